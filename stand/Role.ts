@@ -1,0 +1,77 @@
+// A player's role on the stand-in server: its shares, their states, and what goes out to its client.
+import { type CmdIn, type CmdOut, commands } from '#gen/net';
+import type { Codec } from '../src/net/codec.ts';
+import type { Me, Push, Share, Stand } from './feature.ts';
+
+/** What answers call the result that they carry. */
+const RESULT = /^(\w*code|nRet|error)$/i;
+const same = (a: Uint8Array, b: Uint8Array | undefined) => a.length === b?.length && a.every((byte, i) => byte === b[i]);
+
+export class Role implements Me {
+  #shares = new Map<unknown, Stand<unknown>>();
+  #said = new Map<string, Uint8Array>();
+  #codec: Codec;
+  #clock: () => number;
+  /** Takes what goes out to the client; nobody does while it is away. */
+  write: ((cmd: string, body: Uint8Array) => void) | undefined;
+
+  constructor(codec: Codec, clock: () => number) {
+    this.#codec = codec;
+    this.#clock = clock;
+  }
+  get now() {
+    return this.#clock();
+  }
+  push: Push = (cmd, body) => this.write?.(cmd, this.#encode(cmd, body));
+  of<S>(share: Share<S>): S {
+    const known = this.#shares.get(share) as Stand<S> | undefined;
+    if (known) return known.state;
+    const made = share(this);
+    this.#shares.set(share, made as Stand<unknown>);
+    return made.state;
+  }
+  /** Tells a client that comes in everything. */
+  enter() {
+    this.#said.clear();
+    this.sync();
+  }
+  /** Tells what has become different since it was last told. */
+  sync() {
+    for (const { sync = {}, state } of this.#shares.values())
+      for (const cmd of Object.keys(sync) as (keyof CmdIn)[]) {
+        const body = sync[cmd]?.(state, this);
+        if (!body) continue;
+        const bytes = this.#encode(cmd, body);
+        if (same(bytes, this.#said.get(cmd))) continue;
+        this.#said.set(cmd, bytes);
+        this.write?.(cmd, bytes);
+      }
+  }
+  /** Does what the client asks; tells whether any share knows the command. */
+  receive(cmd: string, bytes: Uint8Array) {
+    const message = commands.out[cmd],
+      body = message ? this.#codec.decode(message, bytes) : {};
+    let known = false;
+    for (const { on = {}, state } of [...this.#shares.values()]) {
+      const answer = on[cmd as keyof CmdOut];
+      if (!answer) continue;
+      known = true;
+      const result = answer(body as never, state, this.push, this);
+      if (typeof result === 'number') this.#result(cmd, body as object, result);
+    }
+    this.sync();
+    return known;
+  }
+  /** The answer repeats what was asked. */
+  #result(cmd: string, asked: object, result: number) {
+    const answer = commands.in[cmd],
+      field = answer && Object.keys(this.#codec.decode(answer, new Uint8Array()) as object).find((name) => RESULT.test(name));
+    if (field) return this.push(cmd as keyof CmdIn, { ...asked, [field]: result });
+    const [maincmd = 0, subcmd = 0] = cmd.split('.').map(Number);
+    this.push('2.6', { maincmd, subcmd, code: result });
+  }
+  #encode(cmd: string, body: object = {}) {
+    const message = commands.in[cmd];
+    return message ? this.#codec.encode(message, body) : new Uint8Array();
+  }
+}
