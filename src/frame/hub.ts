@@ -1,26 +1,75 @@
-// Delivery of commands and events to whoever listens.
+// Who hears what: commands of the server, notices between modules, events of the client.
+import type { CmdIn, stNoticeCode } from '#gen/net';
+import type { Notices, UiEvents } from '#refs';
+import { device } from '../engine/device.ts';
 import { logger } from '../utils/log/Logger.ts';
 
+type Heard = CmdIn & Notices & UiEvents;
+/** What a module or a manager hears. Results of commands come one by one as well: `2.6:3.43`. */
+export type Msgs = { [N in keyof Heard]?: (body: Heard[N]) => void } & { [R: `2.6:${string}`]: (result: stNoticeCode) => void };
+type Body<T> = undefined extends T ? [body?: T] : [body: T];
 type Listener = (body: never) => void;
+
+/** Milliseconds that a frame gives to waiting notices, and to the listeners of one of them. */
+const FRAME = 16.7,
+  SLICE = 33;
 const listeners = new Map<string, Set<Listener>>();
+/** The oldest first; `left` are the listeners that the one in work has yet to reach. */
+const waiting: { name: string; body: unknown; left?: Listener[] }[] = [];
 
 export const hub = {
   /** Told of a listener that fails; the others still run. */
   failed: (name: string, e: unknown) => logger.error(`a listener of ${name} failed: ${e instanceof Error ? e.stack : e}`),
-  reset: () => listeners.clear(),
+  reset() {
+    listeners.clear();
+    waiting.length = 0;
+  },
 };
-/** Calls every listener, in the order in which they came. */
-export function emit(name: string, body: unknown) {
-  for (const run of [...(listeners.get(name) ?? [])])
-    try {
-      run(body as never);
-    } catch (e) {
-      hub.failed(name, e);
-    }
-}
 export function listen(name: string, run: Listener) {
   let all = listeners.get(name);
   if (!all) listeners.set(name, (all = new Set()));
   all.add(run);
   return () => void all.delete(run);
+}
+export function listenAll(msgs: Msgs) {
+  const ends = Object.entries(msgs).map(([name, run]) => listen(name, run as Listener));
+  return () => {
+    for (const end of ends) end();
+  };
+}
+
+/** Calls every listener at once, in the order in which they came. */
+export function emit(name: string, body?: unknown) {
+  for (const run of [...(listeners.get(name) ?? [])]) call(name, run, body);
+}
+/** Has every listener called in a later frame, after all that waits already. */
+export function post(name: string, body?: unknown) {
+  waiting.push({ name, body });
+}
+/** An event of the client: heard before this returns. */
+export const raise = <E extends keyof UiEvents>(event: E, ...[body]: Body<UiEvents[E]>) => emit(event, body);
+/** A notice to other modules: heard in its turn. */
+export const notify = <N extends keyof Notices>(notice: N, ...[body]: Body<Notices[N]>) => post(notice, body);
+
+/** One frame's share of what waits. The next frame goes on at the very listener where this one stopped. */
+export function deliver() {
+  const started = device.now();
+  while (waiting.length && device.now() - started < FRAME) {
+    const notice = waiting[0]!,
+      from = device.now();
+    notice.left ??= [...(listeners.get(notice.name) ?? [])];
+    for (let run = notice.left.shift(); run; run = notice.left.shift()) {
+      call(notice.name, run, notice.body);
+      if (notice.left.length && device.now() - from > SLICE) return;
+    }
+    waiting.shift();
+  }
+}
+function call(name: string, run: Listener, body: unknown) {
+  if (!listeners.get(name)?.has(run)) return; // taken away by an earlier one
+  try {
+    run(body as never);
+  } catch (e) {
+    hub.failed(name, e);
+  }
 }

@@ -1,0 +1,5 @@
+// The modules in the order in which they start, and in which they hear of what concerns several.
+import type { CmnModuleLeader } from './frame/modules.ts';
+
+/** Stage, resources, link, record and figures come before the screens; login and loading screen after them; the launcher last. */
+export const MODULES: readonly (() => CmnModuleLeader)[] = [];
