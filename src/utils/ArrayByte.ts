@@ -30,9 +30,18 @@ export class ArrayByte {
   clear() {
     this.position = this.#length = 0;
   }
-  /** Unpacks its whole content in place. */
-  inflate() {
-    this.#take(unzlibSync(this.bytes) as Uint8Array<ArrayBuffer>);
+  /** Unpacks its whole content in place. When told how long that must get, it takes no more room and throws on any other length. */
+  inflate(length?: number) {
+    const out = unzlibSync(this.bytes, length === undefined ? {} : { out: new Uint8Array(length + 1) });
+    if (out.length !== (length ?? out.length)) throw new RangeError(`does not unpack to ${length} bytes`);
+    this.#take(out as Uint8Array<ArrayBuffer>);
+  }
+  /** Adds bytes behind its end; the position stays. */
+  append(bytes: Uint8Array) {
+    const { position } = this;
+    this.position = this.#length;
+    this.writeBytes(bytes);
+    this.position = position;
   }
 
   writeByte(value: number) {

@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { logger } from '../utils/log/Logger.ts';
+import { SocketBytes, type WebLink } from './SocketBytes.ts';
+
+/** A WebSocket in the test's hands. */
+class Wire implements WebLink {
+  binaryType = '';
+  sent: number[] = [];
+  closed = false;
+  #runs: Record<string, (event: never) => void> = {};
+  constructor(readonly address: string) {}
+  send(bytes: Uint8Array) {
+    this.sent.push(bytes[6]!);
+  }
+  close() {
+    this.closed = true;
+  }
+  addEventListener(type: string, run: (event: never) => void) {
+    this.#runs[type] = run;
+  }
+  fire(type: string, event: object = {}) {
+    this.#runs[type]?.(event as never);
+  }
+  /** A frame of one byte each. */
+  serve(...bytes: number[]) {
+    this.fire('message', { data: Uint8Array.from(bytes.flatMap((b) => [1, 0, 0, 0, 0, 0, b, 0])).buffer });
+  }
+}
+let wires: Wire[], heard: unknown[], lines: unknown[], socket: SocketBytes;
+const { write } = logger;
+beforeEach(() => {
+  [wires, heard, lines] = [[], [], []];
+  logger.write = (...line) => lines.push(line.at(-1));
+  socket = new SocketBytes(
+    (address) => {
+      if (address.includes(' ')) throw new SyntaxError('no address');
+      wires.push(new Wire(address));
+      return wires.at(-1)!;
+    },
+    {
+      opened: () => heard.push('opened'),
+      lost: (event) => heard.push(['lost', event]),
+      received: (payload) => {
+        const byte = payload.readByte();
+        heard.push(byte);
+        if (byte === 13) throw new Error('not to be handled');
+      },
+    },
+  );
+  Object.assign(socket, { host: 'game', port: 7001 });
+});
+afterEach(() => void (logger.write = write));
+const connect = () => {
+  socket.DoConnect();
+  wires.at(-1)!.fire('open');
+  return wires.at(-1)!;
+};
+
+test('the first hundred payloads wait for the link and go out before anything else', () => {
+  for (let n = 1; n <= 101; n++) socket.Write(Uint8Array.of(n));
+  const wire = connect();
+  expect(heard).toEqual(['opened']);
+  socket.Write(Uint8Array.of(200));
+  expect(wire.sent).toEqual([...Array.from({ length: 100 }, (_, n) => n + 1), 200]);
+});
+
+test('the address follows the page; without host or port nothing is opened', () => {
+  connect();
+  socket.reset();
+  socket.secure = true;
+  connect();
+  socket.reset();
+  socket.port = 0;
+  socket.DoConnect();
+  expect(wires.map((w) => w.address)).toEqual(['ws://game:7001', 'wss://game:7001']);
+});
+
+test('a link that was replaced is closed and never heard of again', () => {
+  const old = connect();
+  socket.reset();
+  const next = connect();
+  heard = [];
+  old.serve(1);
+  old.fire('close');
+  next.serve(2);
+  next.fire('close', { code: 1006 });
+  expect(heard).toEqual([2, ['lost', { code: 1006 }]]);
+  expect([old.closed, socket.IsConnected]).toEqual([true, false]);
+});
+
+test('a payload that fails costs itself; a peer that speaks something else costs the link', () => {
+  const wire = connect();
+  wire.serve(1, 13, 3);
+  expect([heard, socket.IsConnected]).toEqual([['opened', 1, 13, 3], true]);
+  wire.fire('message', { data: new Uint8Array(64).fill(255).buffer });
+  wire.serve(4);
+  expect([heard.length, wire.closed, socket.IsConnected]).toEqual([4, true, false]);
+  expect(lines).toHaveLength(3); // the address, the payload, the peer
+});
+
+test('an address that cannot be opened counts as a lost link', () => {
+  socket.host = 'not a host';
+  socket.DoConnect();
+  expect(heard).toEqual([['lost', undefined]]);
+});
