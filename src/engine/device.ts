@@ -8,7 +8,7 @@ export interface Loaded {
   picture: Bitmap;
   atlas: Atlas;
   sound: Clip;
-  /** Name of the family that a font file brings. */
+  /** Name of the family that a font file brings: the file's own, without its ending. */
   font: string;
 }
 /** A picture with its pixels; in Node only its size. */
@@ -16,13 +16,21 @@ export interface Bitmap {
   width: number;
   height: number;
 }
-/** Pictures cut from a common one. */
+/** Where a picture lies in a common one, and where in its own frame, whose empty edges were cut off. */
+export interface Cut {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  left: number;
+  top: number;
+  fullWidth: number;
+  fullHeight: number;
+}
+/** Pictures cut from a common one, in the order of their file. */
 export interface Atlas {
   picture: Bitmap;
-  frames: Record<
-    string,
-    { x: number; y: number; width: number; height: number; left: number; top: number; fullWidth: number; fullHeight: number }
-  >;
+  frames: Record<string, Cut>;
 }
 /** A sound that is ready to be played. */
 export interface Clip {
@@ -30,23 +38,29 @@ export interface Clip {
 }
 
 export interface LoadHow {
-  /** Lower ones load first, 0 to 4. */
+  /** Lower ones load first, 0 to 4; 1 unless told. */
   priority?: number;
   /** Keeps the content under its path until it is released. */
   keep?: boolean;
+  /** Told of the part that is there, from 0 to 1. */
   progress?: (part: number) => void;
 }
-/** Files of the resource tree. One that fails gives nothing, is logged once, and does not stop the rest. */
+/** Files of the resource tree. One that fails gives nothing, is told of once, and does not stop the rest. */
 export interface Loader {
   /** Where the tree stands; every path is relative to it unless it has a scheme. */
   root: string;
   /** Rewrites every relative path before it is asked for: variants, versions. */
   address: (path: string) => string;
-  /** Tells of each file that failed. */
-  failed: ((address: string) => void) | undefined;
+  /** Told of each file that failed, once. */
+  failed: (address: string, why: string) => void;
+  /** Where a file lies, for what the page fetches by itself. */
+  url(path: string): string;
   /** `done` runs once, later than this call; the function returned cancels it. */
   load<K extends keyof Loaded>(path: string, as: K, done: (content: Loaded[K] | undefined) => void, how?: LoadHow): () => void;
+  /** Gives up what is on its way from a path: those who wait for it get nothing. */
+  cancel(path: string): void;
   cached<K extends keyof Loaded>(path: string, as: K): Loaded[K] | undefined;
+  /** Forgets what was kept of a path. */
   release(path: string): void;
 }
 export interface WebRequest {
@@ -54,21 +68,23 @@ export interface WebRequest {
   data?: Record<string, string | number | boolean | undefined> | string;
   post?: boolean;
 }
+export interface Channel {
+  /** From 0 to 1. */
+  volume: number;
+  muted: boolean;
+}
 /** A sound while it plays. */
 export interface Playing {
-  volume: number;
   stop(): void;
   pause(): void;
   resume(): void;
 }
 export interface Sounds {
-  musicVolume: number;
-  soundVolume: number;
-  musicMuted: boolean;
-  soundMuted: boolean;
+  music: Channel;
+  effects: Channel;
   /** One music at a time, round after round. Nothing is heard before the player's first tap. */
   playMusic(path: string): Playing;
-  stopMusic(): void;
+  /** `done` runs when it has ended by itself, or could not be played; not when it was stopped. */
   playSound(path: string, done?: () => void, rounds?: number): Playing;
   stopAllSounds(): void;
 }
@@ -78,15 +94,15 @@ export interface Storage {
   set(key: string, value: unknown): void;
   remove(key: string): void;
 }
-/** Facts that do not change while the page lives. */
 export interface DeviceFacts {
   system: 'ios' | 'android' | 'wp' | 'mac' | 'pc';
   mobile: boolean;
   /** The page runs inside a native shell. */
   native: boolean;
+  /** Compressed pictures of that kind need no unpacking. */
   astc: boolean;
-  /** Height of the notch, in stage pixels. */
-  safeTop: number;
+  /** How much of the stage's top the notch covers, in stage pixels; a resize can change it. */
+  readonly safeTop: number;
 }
 export interface Device {
   loader: Loader;
@@ -97,7 +113,12 @@ export interface Device {
   now(): number;
   /** Text of an answer; fails on no answer and on error codes. */
   request(address: string, how?: WebRequest): Promise<string>;
+  /** Whether the text is on the clipboard now. */
   copy(text: string): Promise<boolean>;
+  /** Plays a silent film over the stage. `done` runs once: at its end, when it fails, or after a tap that skips it. */
+  playVideo(path: string, done: () => void, skips?: boolean): void;
+  /** A box of the system; everything waits until the player has read it. */
+  alert(text: string): void;
   /** Loads the whole client anew. */
   reload(): void;
 }

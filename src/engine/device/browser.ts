@@ -1,0 +1,41 @@
+// The machine as a page sees it.
+import type { Device } from '../device.ts';
+import { Files } from './Files.ts';
+import { facts } from './facts.ts';
+import { read } from './read.ts';
+import { request } from './request.ts';
+import { PageSounds } from './sounds.ts';
+import { KeptJson } from './storage.ts';
+import { playVideo } from './video.ts';
+
+export function browserDevice(): Device {
+  const loader = new Files(read, (run) => queueMicrotask(run));
+  return {
+    loader,
+    sounds: new PageSounds(loader),
+    storage: new KeptJson(() => localStorage),
+    facts: facts(),
+    now: Date.now,
+    request,
+    copy,
+    playVideo: (path, done, skips) => playVideo(loader, path, done, skips),
+    alert: (text) => alert(text),
+    reload: () => location.reload(),
+  };
+}
+
+async function copy(text: string) {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch {
+    return copyMarked(text); // pages without https, and old phones
+  }
+}
+function copyMarked(text: string) {
+  const field = document.body.appendChild(Object.assign(document.createElement('textarea'), { value: text, readOnly: true }));
+  field.select();
+  const done = document.execCommand('copy');
+  field.remove();
+  return done;
+}

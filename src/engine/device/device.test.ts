@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest';
+import { TestDevice } from '#test/device';
+import { clock } from '../clock.ts';
+import type { Loaded } from '../device.ts';
+import { Files } from './Files.ts';
+import { written } from './request.ts';
+import { KeptJson } from './storage.ts';
+
+/** A loader whose files arrive when the test says so. */
+function slow() {
+  const coming = new Map<string, (content: unknown) => void>(),
+    given: string[] = [],
+    lines: string[] = [];
+  const loader = new Files(
+    (address, _as, answer) => {
+      coming.set(address, (content) => answer(content as never));
+      return () => given.push(address);
+    },
+    (run) => run(),
+  );
+  loader.failed = (address) => lines.push(address);
+  return {
+    loader,
+    given,
+    lines,
+    asked: () => [...coming.keys()],
+    arrive: (address: string, content: unknown = 'it') => coming.get(address)?.(content),
+  };
+}
+
+test('what matters most loads first, five at a time, and a failure holds nothing up', () => {
+  const { loader, asked, arrive, lines } = slow(),
+    got: unknown[] = [];
+  for (const path of 'abcdefg') loader.load(path, 'text', (text) => got.push([path, text]), { priority: path === 'g' ? 0 : 3 });
+  expect(asked().join('')).toBe('abcde');
+  arrive('a', new Error('no answer'));
+  arrive('b');
+  expect(asked().join('')).toBe('abcdegf');
+  expect(got).toEqual([
+    ['a', undefined],
+    ['b', 'it'],
+  ]);
+  loader.load('a', 'text', () => {});
+  arrive('a', new Error('no answer'));
+  expect(lines).toEqual(['a']);
+});
+
+test('a file is fetched once for all who want it, and given up when nobody does', () => {
+  const { loader, asked, arrive, given } = slow(),
+    got: string[] = [];
+  const cancel = ['one', 'two'].map((who) => loader.load('x', 'text', () => got.push(who), { keep: true }));
+  cancel[0]?.();
+  arrive('x');
+  expect([got, asked(), loader.cached('x', 'text')]).toEqual([['two'], ['x'], 'it']);
+  loader.release('x');
+  expect(loader.cached('x', 'text')).toBeUndefined();
+
+  loader.load('y', 'text', () => got.push('never'))();
+  loader.load('z', 'text', (text) => got.push(`z ${text}`));
+  loader.cancel('z');
+  expect([got, given]).toEqual([
+    ['two', 'z undefined'],
+    ['y', 'z'],
+  ]);
+});
+
+test('one rule rewrites every path of the tree', () => {
+  const { loader, asked } = slow();
+  loader.root = 'https://files/res/';
+  loader.address = (path) => `${path}?v=2`;
+  for (const path of ['ui/a.png', '/b.png', 'data:,c']) loader.load(path, 'text', () => {});
+  expect(asked()).toEqual(['https://files/res/ui/a.png?v=2', '/b.png?v=2', 'data:,c']);
+});
+
+test('an atlas brings its picture from beside it, a frame later', () => {
+  const device = new TestDevice({
+    'ui/shop.json': {
+      frames: {
+        'bg.png': { frame: { x: 2, y: 3, w: 40, h: 30 }, spriteSourceSize: { x: 5, y: 6, w: 40, h: 30 }, sourceSize: { w: 50, h: 60 } },
+      },
+      meta: { image: 'shop.png' },
+    },
+    'ui/shop.png': { width: 64, height: 64 },
+    'ui/bad.json': {},
+  });
+  const got: (Loaded['atlas'] | undefined)[] = [];
+  device.loader.load('ui/shop.json', 'atlas', (atlas) => got.push(atlas));
+  device.loader.load('ui/bad.json', 'atlas', (atlas) => got.push(atlas));
+  expect(got).toEqual([]);
+  clock.step();
+  expect(got).toEqual([
+    {
+      picture: { width: 64, height: 64 },
+      frames: { 'bg.png': { x: 2, y: 3, width: 40, height: 30, left: 5, top: 6, fullWidth: 50, fullHeight: 60 } },
+    },
+    undefined,
+  ]);
+  expect(device.failures).toEqual(['ui/bad.json']);
+});
+
+test('questions carry their data safely', () => {
+  const data = { name: '关羽&admin=1', empty: undefined, on: true };
+  expect(written('/a?x=1', { data })[0]).toBe('/a?x=1&name=%E5%85%B3%E7%BE%BD%26admin%3D1&on=true');
+  expect(String(written('/a', { data, post: true })[1].body)).toBe('name=%E5%85%B3%E7%BE%BD%26admin%3D1&on=true');
+});
+
+test('what cannot be stored lasts as long as the page; what is damaged counts as absent', () => {
+  const kept = new Map([['old', '{"half":']]);
+  const storage = new KeptJson(() => ({
+    getItem: (key) => kept.get(key) ?? null,
+    setItem() {
+      throw new Error('full');
+    },
+    removeItem: (key) => kept.delete(key),
+  }));
+  storage.set('flags', [1, 2]);
+  expect([storage.get('flags'), storage.get('old')]).toEqual([[1, 2], undefined]);
+});

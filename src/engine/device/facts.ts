@@ -1,0 +1,28 @@
+// What machine the page runs on.
+import type { DeviceFacts } from '../device.ts';
+import { notch } from './overlay.ts';
+
+const SYSTEMS: [RegExp, DeviceFacts['system']][] = [
+  [/Windows Phone|IEMobile/i, 'wp'],
+  [/iPhone|iPad|iPod/i, 'ios'],
+  [/Android/i, 'android'],
+  [/Mac OS/i, 'mac'],
+];
+/** Tablets of one maker call themselves computers; their screens can be touched. */
+export function systemOf(agent: string, touches: number): DeviceFacts['system'] {
+  const system = SYSTEMS.find(([words]) => words.test(agent))?.[1] ?? 'pc';
+  return system === 'mac' && touches > 1 ? 'ios' : system;
+}
+
+export function facts(): DeviceFacts {
+  const system = systemOf(navigator.userAgent, navigator.maxTouchPoints);
+  return {
+    system,
+    mobile: system !== 'pc' && system !== 'mac',
+    native: 'appShell' in globalThis,
+    astc: !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'),
+    get safeTop() {
+      return notch();
+    },
+  };
+}

@@ -1,0 +1,43 @@
+// Reads files in a page, by what they are to be.
+import type { Loaded } from '../device.ts';
+import type { Read } from './Files.ts';
+import type { Progress } from './Shelf.ts';
+import { decode } from './sounds.ts';
+
+export const read: Read = (address, as, answer, progress) => {
+  const off = new AbortController();
+  get(address, off.signal, progress)
+    .then((answered) => INTO[as](answered, address))
+    .then(answer, (e: unknown) => off.signal.aborted || answer(e instanceof Error ? e : new Error(String(e))));
+  return () => off.abort();
+};
+
+type Into = { [K in Parameters<Read>[1]]: (answered: Response, address: string) => Promise<Loaded[K]> };
+const INTO: Into = {
+  text: (r) => r.text(),
+  json: (r) => r.json(),
+  binary: async (r) => new Uint8Array(await r.arrayBuffer()),
+  picture: async (r) => createImageBitmap(await r.blob()),
+  sound: async (r) => decode(await r.arrayBuffer()),
+  async font(r, address) {
+    const family = /([^/?]+?)(\.\w+)?(\?.*)?$/.exec(address)?.[1] ?? address;
+    document.fonts.add(await new FontFace(family, await r.arrayBuffer()).load());
+    return family;
+  },
+};
+
+async function get(address: string, signal: AbortSignal, progress: Progress) {
+  const answered = await fetch(address, { signal });
+  if (!answered.ok) throw new Error(`answer ${answered.status}`);
+  const total = Number(answered.headers.get('content-length'));
+  if (!total || !answered.body) return answered;
+  let there = 0;
+  const counted = new TransformStream<Uint8Array, Uint8Array>({
+    transform(piece, to) {
+      there += piece.length;
+      progress(Math.min(1, there / total)); // a packed file grows beyond its length
+      to.enqueue(piece);
+    },
+  });
+  return new Response(answered.body.pipeThrough(counted), answered);
+}

@@ -1,0 +1,16 @@
+// Questions to web servers, with their data properly written.
+import type { WebRequest } from '../device.ts';
+
+/** Address and settings for `fetch`. */
+export function written(address: string, { data = '', post = false }: WebRequest): [string, RequestInit] {
+  const fields = typeof data === 'string' ? [] : Object.entries(data).flatMap(([k, v]) => (v === undefined ? [] : [[k, String(v)]])),
+    body = typeof data === 'string' ? data : new URLSearchParams(fields);
+  if (post) return [address, { method: 'POST', body }];
+  const query = String(body);
+  return [query ? address + (address.includes('?') ? '&' : '?') + query : address, {}];
+}
+export async function request(address: string, how: WebRequest = {}) {
+  const answered = await fetch(...written(address, how));
+  if (!answered.ok) throw new Error(`${address.split('?')[0]} answered ${answered.status}`); // a query may hold secrets
+  return answered.text();
+}

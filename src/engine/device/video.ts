@@ -1,0 +1,23 @@
+// A silent film over the whole stage.
+import type { Loader } from '../device.ts';
+import { overlay } from './overlay.ts';
+
+export function playVideo(loader: Loader, path: string, done: () => void, skips = true) {
+  const film = Object.assign(document.createElement('video'), { muted: true, playsInline: true, src: loader.url(path) });
+  Object.assign(film.style, { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover', pointerEvents: 'auto' });
+  const end = () => {
+    if (!film.isConnected) return;
+    film.remove();
+    film.removeAttribute('src');
+    film.load(); // frees what was loaded ahead
+    done();
+  };
+  film.oncanplay = () => film.play().catch(end);
+  film.onended = end;
+  film.onerror = () => {
+    if (film.isConnected) loader.failed(film.src, 'no film that can be played');
+    end();
+  };
+  if (skips) film.onclick = end;
+  overlay.append(film);
+}
