@@ -1,0 +1,38 @@
+// The channel through which the game is published, as the rest of the game sees it.
+import type { Id } from '#gen/net';
+import { device } from '../../engine/device.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { once } from '../../frame/once.ts';
+import { LoginDefine } from '../logon/LoginDefine.ts';
+
+/** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
+export class PlatformInterface {
+  static getMe = once(() => new PlatformInterface());
+
+  /** Takes over what the page says, before anything asks for the channel. */
+  static InitPlatCfg() {
+    const { urlVal = '', versiontype } = GameArguments.args;
+    LoginDefine.ProcessParseData(urlVal);
+    if (versiontype) LoginDefine.s_VarsionType = versiontype;
+  }
+
+  /** The game runs inside a mini-game shell. */
+  m_WX = false;
+  /** The loading screen has a start button, and the login waits for it. */
+  m_ShowLogin = false;
+  /** A new account chooses its server, too. */
+  autoNewUser = false;
+
+  /** Signs the player in. `done` takes a check text when the channel has one of its own. */
+  SdkLogin(_query: string, done: (checkParam?: string) => void) {
+    done();
+  }
+  ReloadGame() {
+    device.reload();
+  }
+
+  // what the channel is told
+  SendSelSvr() {}
+  PlatEvt_CreatePlayer(_name: string, _onlyId: Id, _createTime: number) {}
+  PlatEvt_Error(_text: string) {}
+}
