@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import type { GameState } from '#refs';
+import { type LayerName, layers, setState, stage } from './MgrStage.ts';
+
+const turns = ['map', 'main', 'boot', 'maploader', 'preloader', 'microGame'] as const;
+const phases: [GameState, LayerName[]][] = [
+  ['preloading', ['preloader']],
+  ['login', ['boot']],
+  ['normal', ['map', 'main', 'boot']], // the login screen leaves by itself
+  ['enterMicroGame', ['map', 'boot', 'microGame']],
+  ['preloading', ['preloader']],
+  ['maploading', ['maploader']],
+];
+test('each phase shows its layers', () => {
+  for (const [state, shown] of phases) {
+    setState(state);
+    expect(turns.filter((name) => layers[name].visible)).toEqual(shown);
+  }
+});
+test('a locked stage takes no taps and looks the same', () => {
+  setState('normal');
+  layers.float.tap = () => {};
+  const hit = (state: GameState) => {
+    setState(state);
+    return [stage.hit(5, 5)?.name, layers.float.visible];
+  };
+  expect([hit('alert'), hit('lock'), hit('alert')]).toEqual([
+    ['float', true],
+    [undefined, true],
+    ['float', true],
+  ]);
+  layers.float.tap = undefined;
+});
