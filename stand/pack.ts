@@ -1,0 +1,69 @@
+// Sample rows, and the pack that takes them to the client.
+import { zlibSync } from 'fflate';
+import type { Kind, RowClass } from '../src/tables/rows.ts';
+import { SHARED, type TextTable, tables } from '../src/tables/TableParser.ts';
+import { ArrayByte } from '../src/utils/ArrayByte.ts';
+
+/** A row as the pack has it: texts, and numbers for what is written as one. What it leaves out is "0". */
+export type Sample<R> = { readonly [F in keyof R]?: string | number };
+
+const made = new Map<string, string[][]>();
+
+/** Adds rows to a table. */
+export function sample<R extends object, E>({ table, fields }: RowClass<R, E>, ...added: Sample<R>[]) {
+  const columns = [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))],
+    rows = made.get(table) ?? [];
+  for (const row of added) {
+    const texts = columns.map(() => '0');
+    for (const [field, value] of Object.entries(row)) texts[columns.indexOf(fields[field as keyof R].column)] = String(value);
+    rows.push(texts);
+  }
+  made.set(table, rows);
+  tables.set(table, listed(columns, rows));
+}
+function listed(columns: string[], rows: string[][]): TextTable {
+  const byKey: Record<string, string[][]> = Object.create(null);
+  for (const r of rows) (byKey[r[0] ?? ''] ??= []).push(r);
+  return { columns, keys: () => Object.keys(byKey), read: (key) => byKey[key] ?? [] };
+}
+
+/** A file of tables for the client: all that there are, or some by name. */
+export function writePack(names: string[] = [...tables.keys()]) {
+  const chosen = names.flatMap((name) => {
+    const t = name === SHARED.table ? undefined : tables.get(name);
+    return t ? [{ name, columns: t.columns, rows: t.keys().flatMap((key) => t.read(key)) }] : [];
+  });
+  const seen = new Set<string>(),
+    shared = new Map<string, number>();
+  for (const text of chosen.flatMap((t) => t.rows.flat())) {
+    if (seen.has(text) && !shared.has(text)) shared.set(text, shared.size + 1);
+    if (text.length > 4) seen.add(text); // a number in its place takes as much room
+  }
+  const out = new ArrayByte();
+  writeTable(out, { name: SHARED.table, columns: SHARED.columns, rows: [...shared].map(([text, id]) => [String(id), text]) }, new Map());
+  for (const table of chosen) writeTable(out, table, shared);
+  return zlibSync(out.bytes);
+}
+interface Listed {
+  name: string;
+  columns: readonly string[];
+  rows: string[][];
+}
+function writeTable(out: ArrayByte, { name, columns, rows }: Listed, shared: ReadonlyMap<string, number>) {
+  out.writeUTF(name);
+  out.writeInt(rows.length);
+  out.writeByte(columns.length);
+  for (const c of columns) out.writeUTF(c);
+  const row = new ArrayByte();
+  for (const texts of rows) {
+    row.clear();
+    for (const text of texts) {
+      const id = shared.get(text);
+      row.writeBoolean(id !== undefined);
+      if (id === undefined) row.writeUTF(text);
+      else row.writeInt(id);
+    }
+    out.writeInt(row.length);
+    out.writeBytes(row.bytes);
+  }
+}
