@@ -1,0 +1,73 @@
+// How a message's fields travel: one value, a list, a map.
+import type { Reader, Writer } from 'protobufjs';
+import { BYTES, type Kind } from './kinds.ts';
+
+type Body = Record<string, unknown>;
+export interface Field {
+  name: string;
+  /** What it holds when nothing was sent. */
+  zero: unknown;
+  /** Makes that anew for each message, where readers may change it. */
+  fresh?: () => unknown;
+  /** `sent`: the form in which the value comes. */
+  read(r: Reader, sent: number, body: Body): void;
+  write(w: Writer, value: unknown): void;
+}
+
+export const single = (name: string, id: number, { wire, zero, read, write }: Kind): Field => ({
+  name,
+  zero,
+  read(r, sent, body) {
+    if (sent === wire) body[name] = read(r);
+    else r.skipType(sent);
+  },
+  write: (w, value) => write(w.uint32((id << 3) | wire), value),
+});
+
+/** Numbers go one behind the other under one head; both ways are understood. */
+export const list = (name: string, id: number, { wire, read, write }: Kind): Field => ({
+  name,
+  zero: undefined,
+  fresh: () => [],
+  read(r, sent, body) {
+    const items = body[name] as unknown[];
+    if (sent === wire) items.push(read(r));
+    else if (sent !== BYTES) r.skipType(sent);
+    else for (const end = r.uint32() + r.pos; r.pos < end; ) items.push(read(r));
+  },
+  write(w, value) {
+    const items = value as unknown[];
+    if (wire === BYTES) for (const item of items) write(w.uint32((id << 3) | BYTES), item);
+    else if (items.length) {
+      w.uint32((id << 3) | BYTES).fork();
+      for (const item of items) write(w, item);
+      w.ldelim();
+    }
+  },
+});
+
+export function map(name: string, id: number, keys: Kind, values: Kind): Field {
+  const key = single('key', 1, keys),
+    value = single('value', 2, values);
+  return {
+    name,
+    zero: undefined,
+    fresh: () => ({}),
+    read(r, _, body) {
+      const entry: Body = { key: keys.zero, value: values.zero };
+      for (const end = r.uint32() + r.pos; r.pos < end; ) {
+        const tag = r.uint32();
+        (tag >>> 3 === 1 ? key : value).read(r, tag & 7, entry);
+      }
+      (body[name] as Body)[String(entry.key)] = entry.value;
+    },
+    write(w, entries) {
+      for (const [k, v] of Object.entries(entries as Body)) {
+        w.uint32((id << 3) | BYTES).fork();
+        key.write(w, typeof keys.zero === 'number' ? Number(k) : k);
+        value.write(w, v);
+        w.ldelim();
+      }
+    },
+  };
+}
