@@ -1,7 +1,7 @@
 // A player's role on the stand-in server: its shares, their states, and what goes out to its client.
 import { type CmdIn, type CmdOut, commands } from '#gen/net';
 import type { Codec } from '../src/net/codec.ts';
-import type { Me, Push, Share, Stand } from './feature.ts';
+import type { Me, Push, Share, Stand, Who } from './feature.ts';
 
 /** What answers call the result that they carry. */
 const RESULT = /^(\w*code|nRet|error)$/i;
@@ -15,7 +15,11 @@ export class Role implements Me {
   /** Takes what goes out to the client; nobody does while it is away. */
   write: ((cmd: string, body: Uint8Array) => void) | undefined;
 
-  constructor(codec: Codec, clock: () => number) {
+  constructor(
+    readonly who: Who,
+    codec: Codec,
+    clock: () => number,
+  ) {
     this.#codec = codec;
     this.#clock = clock;
   }

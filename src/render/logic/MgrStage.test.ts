@@ -19,6 +19,7 @@ test('each phase shows its layers', () => {
 });
 test('a locked stage takes no taps and looks the same', () => {
   setState('normal');
+  for (const layer of Object.values(layers)) layer.removeAll(); // panels of other tests
   layers.float.tap = () => {};
   const hit = (state: GameState) => {
     setState(state);

@@ -1,0 +1,49 @@
+// Runs the stand-in within the page's own server.
+import type { Plugin, ViteDevServer } from 'vite';
+import { settings } from './settings.ts';
+
+type Stand = Awaited<ReturnType<typeof import('./server.ts')['startStand']>>;
+/** Sources that only a new start takes in. What this file imports starts the whole page server anew. */
+const SOURCES = /\.(stand\.ts|proto|tsv)$|\/stand\/(?!plugin|settings)\w+\.ts$/;
+
+/** Serves all that the client asks a server for. When the stand-in's code changes, it starts anew, and nobody has played yet. */
+export function standIn(): Plugin {
+  let running: Promise<Stand> | undefined,
+    over = false;
+  const start = async (vite: ViteDevServer) => {
+    const { startStand } = (await vite.ssrLoadModule('/stand/server.ts')) as typeof import('./server.ts');
+    return startStand();
+  };
+  async function stop() {
+    const old = running;
+    running = undefined;
+    await (await old?.catch(() => undefined))?.close();
+  }
+  return {
+    name: 'stand-in',
+    apply: 'serve',
+    configureServer(vite) {
+      const get = () => (running ??= start(vite)),
+        tryIt = () => get().catch((e) => over || vite.config.logger.error(`stand-in: ${e.stack ?? e}`));
+      vite.httpServer?.once('listening', tryIt);
+      vite.middlewares.use(async (request, response, next) => {
+        if (![settings.tree, settings.web].some((place) => request.url?.startsWith(place))) return next();
+        try {
+          await (await get()).web(request, response);
+        } catch (e) {
+          next(e);
+        }
+      });
+      vite.watcher.on('change', async (file) => {
+        if (!SOURCES.test(file)) return;
+        await stop();
+        vite.environments.ssr.moduleGraph.invalidateAll();
+        if (!over) await tryIt();
+      });
+    },
+    closeBundle() {
+      over = true;
+      return stop();
+    },
+  };
+}

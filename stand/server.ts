@@ -1,0 +1,69 @@
+/// <reference types="vite/client" />
+// The stand-in: platform host, resource host, login server and game server in one process, for this machine only.
+import { readFileSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { WebSocketServer } from 'ws';
+import { Codec } from '../src/net/codec.ts';
+import { gameTalk } from './game.ts';
+import { loginTalk } from './login.ts';
+import { Peer, type Talk } from './Peer.ts';
+import { settings } from './settings.ts';
+import { treeFile } from './tree.ts';
+import { webCalls } from './web.ts';
+import { World } from './world.ts';
+
+import.meta.glob('../src/**/*.stand.ts', { eager: true });
+
+const BEAT = 10_000;
+
+export async function startStand() {
+  const source = JSON.parse(readFileSync(new URL('../gen/messages.json', import.meta.url), 'utf8')),
+    codec = new Codec(source),
+    world = new World(codec),
+    login = await open(codec, loginTalk(world)),
+    game = await open(codec, gameTalk(world)),
+    ports = { login: login.port, game: game.port },
+    calls = webCalls(world, ports);
+
+  async function web(request: IncomingMessage, response: ServerResponse) {
+    let answer: unknown;
+    try {
+      const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost'),
+        path = decodeURIComponent(pathname);
+      if (path.startsWith(settings.tree)) answer = await treeFile(path.slice(settings.tree.length));
+      else if (path.startsWith(settings.web)) answer = calls.get(path.slice(settings.web.length))?.(searchParams);
+    } catch (e) {
+      console.warn(`stand-in: ${request.url} fails: ${e}`);
+    }
+    response.statusCode = answer === undefined ? 404 : 200;
+    response.setHeader('cache-control', 'no-cache');
+    response.end(answer instanceof Uint8Array || typeof answer === 'string' ? answer : JSON.stringify(answer));
+  }
+  return { web, ports, close: () => Promise.all([login.close(), game.close()]) };
+}
+
+/** A socket server on a free port of the loopback address. Who is silent for two beats is gone. */
+async function open(codec: Codec, talk: (peer: Peer) => Talk) {
+  const peers = new Set<Peer>(),
+    server = new WebSocketServer({ host: '127.0.0.1', port: 0 });
+  await new Promise((ready) => server.once('listening', ready));
+  server.on('connection', (socket) => {
+    const peer = new Peer(socket, codec, talk);
+    peers.add(peer);
+    socket.on('close', () => peers.delete(peer));
+  });
+  const beat = setInterval(() => {
+    for (const peer of peers)
+      if (peer.alive) peer.check();
+      else peer.drop();
+  }, BEAT);
+  return {
+    port: (server.address() as AddressInfo).port,
+    close() {
+      clearInterval(beat);
+      for (const peer of peers) peer.drop();
+      return new Promise((done) => server.close(done));
+    },
+  };
+}

@@ -1,0 +1,49 @@
+// The sample resource tree: what the client loads from a resource host, made from the project's own sources.
+import { readdirSync, readFileSync } from 'node:fs';
+import { zlibSync } from 'fflate';
+import { ArrayByte } from '../src/utils/ArrayByte.ts';
+import { BANNED } from './names.ts';
+import { writePack } from './pack.ts';
+
+const file = (path: string) => readFileSync(new URL(`../${path}`, import.meta.url));
+const FONT = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2';
+const MESSAGES = 'sample/messages/';
+/** The client asks for these, too, though they have no message yet. */
+const NO_MESSAGES = ['about_equip.proto', 'about_pet.proto'];
+const NOTICES = [
+  { type: '公告', prior: '1', ts: '0', content: '<span>欢迎来到本地服务器，祝主公旗开得胜！</span>' },
+  { type: '更新', prior: '0', ts: '0', content: '<span>此处为样例更新说明。</span>' },
+];
+
+/** A text in a file of its own, under a name that nobody reads. */
+function packedText(name: string, text: string) {
+  const out = new ArrayByte(),
+    bytes = new TextEncoder().encode(text);
+  out.writeUTF(name);
+  out.writeInt(bytes.length);
+  out.writeBytes(bytes);
+  return zlibSync(out.bytes);
+}
+
+const made: Record<string, () => Uint8Array | string> = {
+  'template/tables': () => writePack(),
+  'template/nameTable': () => writePack(['thename_vq_utf8']),
+  'template/bannedWords': () => packedText('bannedWords', BANNED.join('\r\n')),
+  'uiCfg/ui.json': () => file('gen/ui.json'),
+  'font/tessary.ttf': () => file(FONT),
+  'resCfg/resCfg': () => packedText('resCfg', versions()),
+};
+for (const name of NO_MESSAGES) made[`protobuf/${name}`] = () => 'syntax = "proto3";\npackage netData;\n';
+for (const name of readdirSync(new URL(`../${MESSAGES}`, import.meta.url))) made[`protobuf/${name}`] = () => file(MESSAGES + name);
+
+/** All files get a new version with every start, so that no browser shows old ones. */
+function versions() {
+  const resVer = Math.floor(Date.now() / 1000),
+    entries = Object.keys(made).map((path) => `<res><resVer>${resVer}</resVer><resPath>${path}</resPath></res>`);
+  return `<list>${entries.join('')}</list>`;
+}
+/** A file by its path in the tree; nothing when there is none. */
+export async function treeFile(path: string): Promise<Uint8Array | string | undefined> {
+  if (path.startsWith('notice/')) return JSON.stringify(NOTICES);
+  return Object.hasOwn(made, path) ? made[path]?.() : undefined;
+}
