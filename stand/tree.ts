@@ -16,7 +16,7 @@ const NOTICES = [
 ];
 
 /** A text in a file of its own, under a name that nobody reads. */
-function packedText(name: string, text: string) {
+export function packedText(name: string, text: string) {
   const out = new ArrayByte(),
     bytes = new TextEncoder().encode(text);
   out.writeUTF(name);

@@ -71,6 +71,7 @@ export class TestDevice implements Device {
   failures: string[] = [];
   copied = '';
   videos: string[] = [];
+  scripts: string[] = [];
   alerts: string[] = [];
   reloads = 0;
 
@@ -85,31 +86,29 @@ export class TestDevice implements Device {
     setItem: (key, value) => this.#kept.set(key, value),
     removeItem: (key) => this.#kept.delete(key),
   }));
-  facts: DeviceFacts = { system: 'pc', mobile: false, native: false, astc: false, safeTop: 0 };
+  facts: DeviceFacts = { system: 'pc', browser: 'unknown', mobile: false, native: false, astc: false, safeTop: 0 };
   now = Date.now;
 
   /** The files by path, or the folder that holds them. */
   constructor(readonly files: FilesByPath | string = {}) {
     this.loader.failed = (address) => this.failures.push(address);
   }
+  // all of it own properties, so that `Object.assign(device, it)` takes them over
   /** Put the web server's answers here. */
-  async request(address: string, _how?: WebRequest): Promise<string> {
+  request = async (address: string, _how?: WebRequest): Promise<string> => {
     throw new Error(`nobody answers ${address}`);
-  }
-  async copy(words: string) {
+  };
+  copy = async (words: string) => {
     this.copied = words;
     return true;
-  }
-  playVideo(path: string, done: () => void) {
+  };
+  playVideo = (path: string, done: () => void) => {
     this.videos.push(path);
     soon(done);
-  }
-  alert(words: string) {
-    this.alerts.push(words);
-  }
-  reload() {
-    this.reloads++;
-  }
+  };
+  runScript = async (path: string) => void this.scripts.push(path);
+  alert = (words: string) => void this.alerts.push(words);
+  reload = () => void this.reloads++;
 
   #read<K extends Parameters<Read>[1]>(address: string, as: K): Loaded[K] | Error {
     const path = address.replace(/\?.*/, '');

@@ -96,6 +96,7 @@ export interface Storage {
 }
 export interface DeviceFacts {
   system: 'ios' | 'android' | 'wp' | 'mac' | 'pc';
+  browser: 'safari' | 'weixin' | 'qq' | 'mqq' | 'unknown';
   mobile: boolean;
   /** The page runs inside a native shell. */
   native: boolean;
@@ -117,6 +118,8 @@ export interface Device {
   copy(text: string): Promise<boolean>;
   /** Plays a silent film over the stage. `done` runs once: at its end, when it fails, or after a tap that skips it. */
   playVideo(path: string, done: () => void, skips?: boolean): void;
+  /** Runs a script of the resource tree, if its content has that SHA-256, in base64. */
+  runScript(path: string, sha: string): Promise<void>;
   /** A box of the system; everything waits until the player has read it. */
   alert(text: string): void;
   /** Loads the whole client anew. */

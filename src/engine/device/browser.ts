@@ -19,11 +19,25 @@ export function browserDevice(): Device {
     request,
     copy,
     playVideo: (path, done, skips) => playVideo(loader, path, done, skips),
+    runScript: (path, sha) => runScript(loader.url(path), sha),
     alert: (text) => alert(text),
     reload: () => location.reload(),
   };
 }
 
+const runScript = (src: string, sha: string) =>
+  new Promise<void>((done, fail) => {
+    const onerror = () => fail(new Error(`${src} did not run`));
+    document.head.append(
+      Object.assign(document.createElement('script'), {
+        src,
+        integrity: `sha256-${sha}`,
+        crossOrigin: 'anonymous',
+        onload: () => done(),
+        onerror,
+      }),
+    );
+  });
 async function copy(text: string) {
   try {
     await navigator.clipboard.writeText(text);

@@ -8,6 +8,12 @@ const SYSTEMS: [RegExp, DeviceFacts['system']][] = [
   [/Android/i, 'android'],
   [/Mac OS/i, 'mac'],
 ];
+const BROWSERS: [RegExp, DeviceFacts['browser']][] = [
+  [/MicroMessenger/i, 'weixin'],
+  [/MQQBrowser/i, 'mqq'],
+  [/\bQQ\//i, 'qq'],
+  [/Version\/.*Safari/i, 'safari'],
+];
 /** Tablets of one maker call themselves computers; their screens can be touched. */
 export function systemOf(agent: string, touches: number): DeviceFacts['system'] {
   const system = SYSTEMS.find(([words]) => words.test(agent))?.[1] ?? 'pc';
@@ -18,6 +24,7 @@ export function facts(): DeviceFacts {
   const system = systemOf(navigator.userAgent, navigator.maxTouchPoints);
   return {
     system,
+    browser: BROWSERS.find(([words]) => words.test(navigator.userAgent))?.[1] ?? 'unknown',
     mobile: system !== 'pc' && system !== 'mac',
     native: 'appShell' in globalThis,
     astc: !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'),

@@ -27,6 +27,12 @@ export class PlatformInterface {
   SdkLogin(_query: string, done: (checkParam?: string) => void) {
     done();
   }
+  /** Shells that have the game's letters load them in their own way. */
+  loadFont?(path: string, done: () => void): void;
+  /** Shells that keep parts of the program apart load and run one. A page has it whole. */
+  loadSubpack(_name: string, done: () => void, _failed: (why: unknown) => void, _progress: (part: number) => void) {
+    done();
+  }
   ReloadGame() {
     device.reload();
   }
@@ -34,7 +40,5 @@ export class PlatformInterface {
   // what the channel is told
   SendSelSvr() {}
   PlatEvt_CreatePlayer(_name: string, _onlyId: Id, _createTime: number) {}
-  PlatEvt_PlayerInfo() {}
-  PlatEvt_LevUp() {}
   PlatEvt_Error(_text: string) {}
 }

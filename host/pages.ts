@@ -1,0 +1,56 @@
+// The host pages: what each sets beside the settings that all share.
+import type { GameArgs } from '../src/frame/GameArguments.ts';
+import type { HostPage } from '../src/logic/startor/AppLauncher.ts';
+import { settings as local } from '../stand/settings.ts';
+
+/** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
+const { RES_ROOT = local.tree, API_HOST = local.web.slice(0, -1) } = process.env;
+
+const SHARED: GameArgs = {
+  res: RES_ROOT,
+  resCfgVer: '1.0',
+  cver: 'GOOGLE',
+  log: 'FATAL',
+  cp_pfAPIHost: API_HOST,
+  dataHost: `${API_HOST}/`,
+  testRechargeHost: API_HOST,
+  commentURL: `${API_HOST}/getInfo/getComment.php`,
+  recharge: 'true',
+  loadUI: 'true',
+  skipIS: 'true',
+};
+const errorLogPath = 'errorInfo.php',
+  quiet = { log: 'ALL', hideNotice: 'true' };
+
+interface Page extends Partial<HostPage> {
+  title?: string;
+}
+export const PAGES: Record<string, Page> = {
+  index: {
+    title: 'Pellaris',
+    gameArgs: {
+      log: 'ALL',
+      errorLogPath,
+      showRights: 1,
+      rights: 'tx_tishi5.png',
+      showAgree: true,
+      ignFrozen: true,
+      用户协议: `${API_HOST}/agreement.html`,
+      隐私政策: `${API_HOST}/privacy.html`,
+    },
+  },
+  index1: { askImei: true },
+  indexAsc: { gameArgs: { errorLogPath, useLow: 1, astc: 1, forceKTX: 1 } },
+  index_hx: { title: 'pellaris_hx', gameArgs: { ...quiet, hx: 1 } },
+  index_hxlow: { title: 'pellaris_hx', gameArgs: { ...quiet, hx: 1, useLow: 1 } },
+  index_low: { title: 'pellaris_hx', gameArgs: { ...quiet, useLow: 1 } },
+  noguide: { gameArgs: { errorLogPath, blockGuide: 'true' } },
+  /** For developers only: their tools, and every command on the console. */
+  dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
+};
+
+/** The template with a page's title and settings in it. */
+export function write(template: string, { title = 'pellaris', gameArgs, ...more }: Page) {
+  const settings = JSON.stringify({ ...more, gameArgs: { ...SHARED, ...gameArgs } }).replaceAll('<', '\\u003c');
+  return template.replace('<!--title-->', title).replace('<!--settings-->', () => settings);
+}

@@ -1,0 +1,28 @@
+// Serves the host pages, and has them built, from one template.
+import { readFileSync } from 'node:fs';
+import { basename, resolve } from 'node:path';
+import type { Plugin } from 'vite';
+import { PAGES, write } from './pages.ts';
+
+const file = (name: string) => resolve(`${name}.html`);
+/** The page that an address or a file stands for. */
+function pageAt(path: string) {
+  const name = basename(path, '.html'),
+    page = PAGES[name];
+  return page && path === file(name) ? write(readFileSync('host/page.html', 'utf8'), page) : undefined;
+}
+export const hostPages = (): Plugin => ({
+  name: 'host-pages',
+  config: () => ({ build: { rolldownOptions: { input: Object.keys(PAGES).map(file) } } }),
+  resolveId: (id) => (pageAt(id) ? id : undefined),
+  load: (id) => pageAt(id),
+  configureServer(server) {
+    server.middlewares.use(async (request, response, next) => {
+      const path = request.url?.split('?')[0] ?? '/',
+        page = pageAt(resolve(`.${path === '/' ? '/index.html' : path}`));
+      if (!page) return next();
+      response.setHeader('content-type', 'text/html');
+      response.end(await server.transformIndexHtml(path, page));
+    });
+  },
+});

@@ -1,0 +1,146 @@
+// What loads before anybody can play, in order.
+import { device } from '../../engine/device.ts';
+import { layouts } from '../../engine/layout.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { notify } from '../../frame/hub.ts';
+import { Codec } from '../../net/codec.ts';
+import { net } from '../../net/net.ts';
+import { TableParser } from '../../tables/TableParser.ts';
+import { ArrayByte } from '../../utils/ArrayByte.ts';
+import { logger } from '../../utils/log/Logger.ts';
+import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { type Content, GResPath, type LoadKind } from './ResKind.ts';
+import { ResSeri } from './ResSeri.ts';
+import { TaskLoader } from './TaskLoader.ts';
+import { readVersions, shaOf } from './versions.ts';
+
+type Report = (part: number) => void;
+export interface Step {
+  /** Its place on the progress bar, from 1. */
+  door: number;
+  desc: string;
+  /** What the player reads when it fails. Without it the game goes on as it can. */
+  fault?: string;
+  run(report: Report): unknown;
+}
+export const DOORS = 10;
+const FONT = 'tessary.ttf';
+
+export const MESSAGES = [
+  ...['login', 'logic_1', 'package', 'package_2', 'equip', 'clan_1', 'pet', 'gamesuper_1', 'battleserver', 'quest', 'fight', 'mail'],
+  ...['activities', 'racerank', 'relation', 'trade'],
+]
+  .map((subject) => `about_${subject}.proto`)
+  .concat('baseStructs.proto');
+/** Grounds that many screens share. */
+const PICTURES = [
+  ['uiACBase', 'di_tongyong.png'],
+  ...['bg_yxzm.jpg', 'img_shangcen.png', 'bg_bag.jpg', 'bg_kapaibeibao1.png'].map((file) => ['uiAtlasClip', 'common', file] as const),
+] as const;
+
+export const STEPS: readonly Step[] = [
+  {
+    door: 1,
+    desc: '(版本号加载中...)',
+    fault: '加载资源版本号错误',
+    async run(report) {
+      readVersions(await load('resCfg', 'resCfg', report));
+      await channelScript();
+      notify('ChkResDone');
+    },
+  },
+  { door: 2, desc: '(字体文件加载中...)', run: font },
+  {
+    door: 3,
+    desc: '(名字库加载中...)',
+    run: async (report) => TableParser.parse(await load('template', 'nameTable', report)),
+  },
+  {
+    door: 4,
+    desc: '(消息协议加载中...)',
+    fault: '网络协议加载失败',
+    async run(report) {
+      net.codec = new Codec(
+        await loadAll(
+          MESSAGES.map((file) => ['protobuf', file]),
+          report,
+        ),
+      );
+      notify('Spe_CanDoLogin');
+      notify('SpeAnalyze', { event: 13 });
+    },
+  },
+  { door: 5, desc: '(正在加载程序文件...)', fault: '程序加载错误', run: subProgram },
+  {
+    door: 6,
+    desc: '(正在加载屏蔽字库文件...)',
+    fault: '屏蔽字库加载失败，请刷新重试',
+    async run(report) {
+      notify('Spe_MainLoaded');
+      const bytes = new ArrayByte(await load('template', 'bannedWords', report));
+      bytes.inflate();
+      bytes.readUTF();
+      ResSeri.BWords = bytes.readUTFBytes(bytes.readInt()).toUpperCase().split('\r\n');
+    },
+  },
+  {
+    door: 7,
+    desc: '(正在加载UI配置信息...)',
+    fault: 'UI资源加载失败 请重试',
+    async run(report) {
+      if (GameArguments.args.loadUI === 'true') Object.assign(layouts, await load('uiCfg', 'ui.json', report));
+    },
+  },
+  {
+    door: 9,
+    desc: '(预加载资源加载中...)',
+    run: (report) => loadAll(PICTURES, report),
+  },
+  {
+    door: 10,
+    desc: '(数据表加载中...)',
+    fault: '数据表加载失败，请刷新重试',
+    run: async (report) => TableParser.parse(await load('template', 'tables', report)),
+  },
+];
+
+/** Files of one kind or several, side by side; `report` counts those that are there. */
+function loadAll<K extends LoadKind>(files: readonly (readonly [kind: K, id: string, file?: string])[], report: Report) {
+  let there = 0;
+  return Promise.all(
+    files.map(async ([kind, id, file]) => {
+      const content = await load(kind, id, undefined, file);
+      report(++there / files.length);
+      return content;
+    }),
+  );
+}
+const load = <K extends LoadKind>(kind: K, id: string, progress?: Report, file?: string) =>
+  new Promise<Content<K>>((done, fail) =>
+    TaskLoader.run(kind, id, (content) => (content === undefined ? fail(new Error(`no ${kind} ${id}`)) : done(content)), {
+      file,
+      progress,
+    }),
+  );
+
+/** The game's own letters; the machines of one maker keep theirs. */
+async function font(report: Report) {
+  const channel = PlatformInterface.getMe();
+  if (channel.loadFont) await new Promise<void>((done) => channel.loadFont?.(GResPath('font', FONT), done));
+  else if (!['ios', 'mac'].includes(device.facts.system)) await load('font', FONT, report);
+}
+/** Shells that bring the program in parts load the rest of it now. */
+async function subProgram(report: Report) {
+  if (!GameArguments.args.subProgram) return;
+  await new Promise<void>((done, fail) => PlatformInterface.getMe().loadSubpack('gamePlay', done, fail, report));
+}
+/** The channel may bring a script of its own. It runs only when the list of resources vouches for its very content. */
+async function channelScript() {
+  const { pfApi, subPack } = GameArguments.args;
+  if (!pfApi || subPack !== 'true') return;
+  const path = GResPath('js', pfApi),
+    sha = /^[\w.-]+$/.test(pfApi) && shaOf(path);
+  if (!sha) return logger.error(`${pfApi} does not run: the list of resources does not vouch for it`);
+  Object.assign(globalThis, { PfApi: PlatformInterface });
+  await device.runScript(path, sha);
+}

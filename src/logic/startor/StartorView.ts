@@ -1,0 +1,49 @@
+// The loading screen, the first thing that a player sees. Its layout comes with the program.
+import { LoadingView } from '#gen/first';
+import type { LoadingViewUI } from '#gen/ui';
+import type { Notices } from '#refs';
+import { device } from '../../engine/device.ts';
+import { View } from '../../engine/scene.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { notify } from '../../frame/hub.ts';
+import { GResPath } from '../loader/ResKind.ts';
+import { LoginDefine } from '../logon/LoginDefine.ts';
+import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { BootStartorDefine } from './BootStartorDefine.ts';
+
+const LIGHT = '#ffffff',
+  LINK = '#ffe59e',
+  /** Light words keep readable on any background. */
+  EDGE = 'strokecolor="#1d1921" stroke="2"';
+const words = (text: string, colour = LIGHT, more = '') => `<span color="${colour}" ${EDGE} ${more}>${text}</span>`;
+const WAY_OUT = words('如果无法进入游戏，') + words('可点击这里刷新', LINK, 'href="reload"');
+
+export class StartorView extends View<LoadingViewUI> {
+  constructor() {
+    super(LoadingView);
+    const { showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
+      { ui } = this;
+    for (const line of [ui.imgYBTip, ui.labDesc, ui.imgHealthTip, ui.labQQ]) line.font = { ...line.font, align: 'center' };
+    for (const line of [ui.imgYBTip, ui.imgHealthTip]) line.html = words(line.html);
+    ui.labVer.text = `ver:${BootStartorDefine.s_CVer}`;
+    ui.labQQ.text = serviceQQ;
+    ui.imgRights.visible = !!showRights;
+    if (rights) ui.imgRights.skin = GResPath('uiClip', 'denglu', rights);
+    if (loginBg) ui.imgBg.skin = GResPath('uiCommon', loginBg);
+    ui.btnLogin.visible = ui.imgYBTip.visible = false;
+    ui.btnLogin.tap = () => notify('goStart');
+    ui.labDesc.link = () => device.reload();
+  }
+  showProgress({ desc, progress, curDoor, maxDoor }: Notices['BCShowProGress']) {
+    this.ui.labDesc.html = WAY_OUT + words(desc);
+    this.ui.imgProg.value = (progress + curDoor - 1) / maxDoor;
+    this.ui.imgYBTip.visible = LoginDefine.s_NewPlayer;
+  }
+  /** Nothing goes on: says why, and how to begin anew. */
+  showFault(text: string) {
+    this.ui.labDesc.html = `${words(text)} ${words('点击这里刷新', LINK, 'href="reload"')}`;
+  }
+  checkShowLoginBtn() {
+    this.ui.btnLogin.visible = PlatformInterface.getMe().m_ShowLogin;
+  }
+}

@@ -1,0 +1,119 @@
+import { afterAll, beforeEach, expect, test } from 'vitest';
+import { writePack } from '#stand/pack';
+import { packedText } from '#stand/tree';
+import { TestDevice } from '#test/device';
+import { clock } from '../../engine/clock.ts';
+import { device } from '../../engine/device.ts';
+import { Finger } from '../../engine/finger.ts';
+import type { GameArgs } from '../../frame/GameArguments.ts';
+import { hub, listenAll } from '../../frame/hub.ts';
+import { SysBoost } from '../../frame/modules.ts';
+import { forgetAll } from '../../frame/once.ts';
+import { MODULES } from '../../modules.ts';
+import { net } from '../../net/net.ts';
+import { layers, setState, stage } from '../../render/logic/MgrStage.ts';
+import { logger } from '../../utils/log/Logger.ts';
+import { ResSeri } from '../loader/ResSeri.ts';
+import { MESSAGES } from '../loader/steps.ts';
+import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { launch } from './AppLauncher.ts';
+import type { StartorView } from './StartorView.ts';
+
+const { codec } = net;
+afterAll(() => {
+  net.codec = codec;
+  setState('normal');
+  logger.level = 'ALL';
+});
+let machine: TestDevice, heard: string[];
+beforeEach(() => {
+  forgetAll();
+  hub.reset();
+  clock.reset();
+  layers.preloader.removeAll();
+  heard = [];
+  machine = new TestDevice({
+    'resCfg/resCfg': packedText('resCfg', '<list></list>'),
+    'font/tessary.ttf': '',
+    'template/nameTable': writePack([]),
+    'template/bannedWords': packedText('bannedWords', 'gm\r\nadmin'),
+    'template/tables': writePack([]),
+    'uiCfg/ui.json': {},
+    ...Object.fromEntries(MESSAGES.map((file) => [`protobuf/${file}`, ''])),
+  });
+  machine.request = async (address) => (address.endsWith('getVer.php') ? ' 25\n' : '');
+  Object.assign(device, machine);
+});
+/** Starts the client and lets it go as far as it can. */
+async function start(gameArgs: GameArgs = {}) {
+  await launch({ gameArgs: { log: 'OFF', cver: 'GOOGLE', loadUI: 'true', urlVal: '?username=a', ...gameArgs } }, async () => {
+    SysBoost(MODULES);
+    listenAll({
+      Spe_CanDoLogin: () => heard.push('protocols'),
+      Spe_MainLoaded: () => heard.push('managers'),
+      LoadingStage1Comp: () => heard.push('loaded'),
+      GoResetLogin: (token) => heard.push(`login ${token?.szAccount}`),
+    });
+  });
+  for (let n = 0; n < 60; n++) {
+    clock.step();
+    await new Promise(setImmediate);
+  }
+  return layers.preloader.children[0] as StartorView | undefined;
+}
+
+/** Follows the link in the line below the bar. */
+function tapLink({ ui: { labDesc } }: StartorView) {
+  const link = labDesc.content.runs.find((run) => run.ink.link),
+    finger = new Finger(stage);
+  if (!link) throw new Error(`no link in ${labDesc.html}`);
+  finger.down(...labDesc.toStage(link.x + 5, link.y + 5));
+  finger.up();
+}
+
+test('the client loads step by step and then signs in by itself', async () => {
+  const view = await start();
+  expect(heard).toEqual(['protocols', 'managers', 'loaded', 'login a']);
+  expect(view?.ui.imgProg.value).toBe(1);
+  expect(ResSeri.BWords).toEqual(['GM', 'ADMIN']);
+});
+
+test('a channel may have the player tap first', async () => {
+  PlatformInterface.getMe().m_ShowLogin = true;
+  const view = await start();
+  expect([heard.at(-1), view?.ui.btnLogin.visible]).toEqual(['loaded', true]);
+});
+
+test.each([
+  ['resCfg/resCfg', '加载资源版本号错误'],
+  ['protobuf/about_mail.proto', '网络协议加载失败'],
+  ['template/bannedWords', '屏蔽字库加载失败，请刷新重试'],
+  ['uiCfg/ui.json', 'UI资源加载失败 请重试'],
+  ['template/tables', '数据表加载失败，请刷新重试'],
+])('without %s the player reads why, and can begin anew', async (path, text) => {
+  machine.broken.add(path);
+  const view = await start();
+  expect(view?.ui.labDesc.html).toContain(text);
+  if (view) tapLink(view);
+  expect([heard.includes('loaded'), machine.reloads]).toEqual([false, 1]);
+});
+
+test.each(['font/tessary.ttf', 'template/nameTable', 'ui/common/bg_bag.jpg'])('%s is not worth stopping for', async (path) => {
+  machine.broken.add(path);
+  await start();
+  expect(heard).toContain('loaded');
+});
+
+test.each([
+  ['26', '游戏已更新，请刷新后进入'],
+  ['x25', '游戏已更新，请刷新后进入'],
+  [new Error('no answer'), '无法连接服务器，请检查网络'],
+])('a platform that answers %s lets nobody in', async (answer, text) => {
+  device.request = async () => {
+    if (typeof answer === 'string') return answer;
+    throw answer;
+  };
+  const view = await start();
+  expect(view?.ui.labDesc.html).toContain(text);
+  expect(heard).toEqual([]);
+});

@@ -1,0 +1,29 @@
+// Where everything comes together: the machine, the stage, every feature, and the modules that bring them to life.
+import { pictureOf } from '../art/picture.ts';
+import { browserDevice } from './engine/device/browser.ts';
+import { device } from './engine/device.ts';
+import { Screen } from './engine/pixi/Screen.ts';
+import { SysBoost } from './frame/modules.ts';
+import { LoginDefine } from './logic/logon/LoginDefine.ts';
+import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
+import { MODULES } from './modules.ts';
+import { stage } from './render/logic/MgrStage.ts';
+
+import.meta.glob('./render/*/index.ts', { eager: true });
+
+async function start() {
+  const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
+  page.gameArgs.urlVal = location.search;
+  Object.assign(device, browserDevice());
+  addEventListener('error', ({ message, error }) => ErrHandler(message, error));
+  addEventListener('unhandledrejection', ({ reason }) => ErrHandler('', reason));
+  if (page.askImei) LoginDefine.s_Imei = prompt('IMEI') || LoginDefine.s_Imei;
+
+  const main = document.querySelector('main');
+  if (main) await Screen.open(stage, main, pictureOf);
+  await launch(page, async () => {
+    for (const load of Object.values(import.meta.glob('./second/index.ts'))) await load();
+    SysBoost(MODULES);
+  });
+}
+start();
