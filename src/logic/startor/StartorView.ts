@@ -32,7 +32,7 @@ export class StartorView extends View<LoadingViewUI> {
     if (loginBg) ui.imgBg.skin = GResPath('uiCommon', loginBg);
     ui.btnLogin.visible = ui.imgYBTip.visible = false;
     ui.btnLogin.tap = () => notify('goStart');
-    ui.labDesc.link = () => device.reload();
+    ui.labDesc.on('link', () => device.reload());
   }
   showProgress({ desc, progress, curDoor, maxDoor }: Notices['BCShowProGress']) {
     this.ui.labDesc.html = WAY_OUT + words(desc);

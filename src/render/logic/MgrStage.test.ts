@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { GameState } from '#refs';
 import { type LayerName, layers, setState, stage } from './MgrStage.ts';
+import { stageMgr } from './StageMgr.ts';
 
 const turns = ['map', 'main', 'boot', 'maploader', 'preloader', 'microGame'] as const;
 const phases: [GameState, LayerName[]][] = [
@@ -18,6 +19,7 @@ test('each phase shows its layers', () => {
   }
 });
 test('a locked stage takes no taps and looks the same', () => {
+  stageMgr.reset();
   setState('normal');
   for (const layer of Object.values(layers)) layer.removeAll(); // panels of other tests
   layers.float.tap = () => {};

@@ -2,19 +2,9 @@
 import type { GameState } from '#refs';
 import { Node, Stage } from '../../engine/node.ts';
 
-/** As large as the stage. While it is locked, taps pass it by. */
-class Layer extends Node {
-  locked = false;
-  constructor(name: string) {
-    super();
-    Object.assign(this, { name, width: stage.width, height: stage.height });
-  }
-  override hit(x: number, y: number) {
-    return this.locked ? undefined : super.hit(x, y);
-  }
-}
 export const stage = new Stage();
-const layer = (name: string) => stage.add(new Layer(name));
+/** As large as the stage. */
+const layer = (name: string) => stage.add(Object.assign(new Node(), { name, left: 0, right: 0, top: 0, bottom: 0 }));
 
 /** From bottom to top. */
 export const layers = {
@@ -38,12 +28,6 @@ export const layers = {
   microGame: layer('microGame'),
 };
 export type LayerName = keyof typeof layers;
-stage.resized = () => {
-  for (const each of Object.values(layers)) {
-    each.height = stage.height;
-    each.flow?.();
-  }
-};
 
 /** What a phase shows of the layers that take turns. The login screen stays until a phase says otherwise. */
 const SHOWN: Partial<Record<GameState, readonly LayerName[]>> = {
@@ -63,5 +47,5 @@ export function setState(state: GameState) {
   const shown = SHOWN[state];
   if (shown) for (const name of TURNS) layers[name].visible = shown.includes(name);
   if (state === 'login' || state === 'preloading') layers.boot.visible = state === 'login';
-  for (const name of LOCKED) layers[name].locked = state === 'lock' || state === 'lockalert';
+  for (const name of LOCKED) layers[name].mouseEnabled = state !== 'lock' && state !== 'lockalert';
 }

@@ -1,0 +1,171 @@
+// A list that keeps cells only for what is in sight.
+import { clock } from '../clock.ts';
+import { Node } from '../node.ts';
+import { ScrollBar } from '../scroll.ts';
+import { mark } from './button.ts';
+
+/** What a list asks of its cells. */
+export interface ListCell<R> extends Node {
+  dataSource: R | undefined;
+}
+
+/** A grid that scrolls. It keeps cells for what is in sight and hands them the records that come into it. */
+export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node {
+  /** Scrolls sideways instead of downwards. */
+  horizontal = false;
+  /** Cells side by side, across the way it scrolls. */
+  across = 1;
+  /** Whether empty cells follow the records down to the end of the screen. */
+  fill = false;
+  /** Whether a tap selects. */
+  selects = true;
+  spaceX = 0;
+  spaceY = 0;
+  cellWidth = 100;
+  cellHeight = 100;
+  /** Makes a cell, for itself or for another place. */
+  make: () => C = () => new Node() as C;
+  renderHandler: ((cell: C, index: number) => void) | undefined;
+  selectHandler: ((index: number) => void) | undefined;
+  readonly scrollBar = new ScrollBar(() => Math.max(0, this.#lines * this.pitch - this.#space - this.#view));
+  #array: readonly R[] = [];
+  #chosen = -1;
+  #first = -1;
+  #stale = false;
+  /** Cells that wait until there is more to show. */
+  readonly #spare: C[] = [];
+
+  constructor() {
+    super();
+    this.scrollBar.on('change', () => this.#lay());
+    this.on('tap', ({ target }) => {
+      const index = this.startIndex + this.cells.findIndex((cell) => cell.holds(target));
+      if (this.selects && index >= this.startIndex && index < this.#array.length) this.selectedIndex = index;
+    });
+  }
+  get cells() {
+    return this.children as Node[] as C[];
+  }
+  /** Index of the record in the first cell. */
+  get startIndex() {
+    return Math.max(0, this.#first);
+  }
+  get array() {
+    return this.#array;
+  }
+  set array(records: readonly R[]) {
+    this.#array = records;
+    Object.assign(this.scrollBar, { min: 0, max: undefined });
+    if (this.#chosen >= records.length) this.selectedIndex = records.length - 1;
+    clock.later(this, this.refresh);
+  }
+  get selectedIndex() {
+    return this.#chosen;
+  }
+  /** Tells its handler of a change only; -1 selects nothing. */
+  set selectedIndex(index: number) {
+    if (index === this.#chosen) return;
+    this.#chosen = index;
+    for (const [i, cell] of this.cells.entries()) mark(cell, this.startIndex + i === index);
+    this.selectHandler?.(index);
+  }
+  get selectedItem() {
+    return this.#array[this.#chosen];
+  }
+  /** From one line of cells to the next. */
+  get pitch() {
+    return this.horizontal ? this.cellWidth + this.spaceX : this.cellHeight + this.spaceY;
+  }
+  /** The cell of a record in sight. */
+  cell(index: number) {
+    return this.cells[index - this.startIndex];
+  }
+  scrollTo(index: number) {
+    this.scrollBar.stopScroll();
+    this.scrollBar.value = this.#place(index);
+  }
+  tweenTo(index: number, ms = 200, done?: () => void) {
+    this.scrollBar.stopScroll();
+    clock.tween(this.scrollBar, { value: this.#place(index) }, ms, { ...(done && { done }) });
+  }
+  /** Draws all cells anew, at once; or one of them. */
+  refresh = (index?: number) => {
+    const cell = index === undefined ? undefined : this.cell(index);
+    if (cell && index !== undefined) return this.#hand(cell, index);
+    this.#stale = true;
+    this.scrollBar.settle();
+  };
+  override destroy() {
+    for (const cell of this.#spare) cell.destroy();
+    super.destroy();
+  }
+  protected override resized() {
+    if (this.children.length) clock.later(this, this.refresh);
+  }
+  override get clips() {
+    return this.#count * this.pitch - this.#space > this.#view + 1;
+  }
+  override get touchable() {
+    return this.scrollBar.movable || this.selects;
+  }
+  override grip(side: 0 | 1) {
+    const own = side === (this.horizontal ? 0 : 1);
+    return own && this.scrollBar.movable ? this.scrollBar.gripOf(this, side) : super.grip(side);
+  }
+
+  get #view() {
+    return this.horizontal ? this.width : this.height;
+  }
+  get #space() {
+    return this.horizontal ? this.spaceX : this.spaceY;
+  }
+  get #lines() {
+    return Math.ceil(this.#array.length / this.across);
+  }
+  /** Lines that there are to show, empty ones included. */
+  get #count() {
+    return this.#lines && this.fill ? Math.max(this.#lines, Math.ceil((this.#view + this.#space) / this.pitch)) : this.#lines;
+  }
+  #place(index: number) {
+    return Math.floor(index / this.across) * this.pitch;
+  }
+  #lay() {
+    const { value } = this.scrollBar,
+      { pitch, across, horizontal } = this,
+      first = Math.max(0, Math.floor(value / pitch)) * across,
+      due = this.#stale ? undefined : this.#roll(first - this.#first);
+    this.#first = first;
+    this.#stale = false;
+    this.#keep(Math.min(Math.ceil(this.#view / pitch) + 1, this.#count) * across);
+    for (const [i, cell] of [...this.cells].entries()) {
+      const along = Math.floor((first + i) / across) * pitch - value,
+        side = i % across;
+      cell.x = horizontal ? along : side * (this.cellWidth + this.spaceX);
+      cell.y = horizontal ? side * (this.cellHeight + this.spaceY) : along;
+      if (!due || due.has(cell)) this.#hand(cell, first + i);
+    }
+  }
+  /** Cells that scrolled out come in again at the other end; these are the ones that need new records. */
+  #roll(by: number): Set<C> | undefined {
+    const { cells } = this;
+    if (Math.abs(by) >= cells.length) return by ? undefined : new Set();
+    const moved = by > 0 ? cells.splice(0, by) : cells.splice(cells.length + by);
+    cells.splice(by > 0 ? cells.length : 0, 0, ...moved);
+    return new Set(moved);
+  }
+  #keep(count: number) {
+    const { cells } = this;
+    while (cells.length < count)
+      this.add(this.#spare.pop() ?? Object.assign(this.make(), { width: this.cellWidth, height: this.cellHeight }));
+    for (const cell of cells.slice(count)) {
+      cell.remove();
+      this.#spare.push(cell);
+    }
+  }
+  #hand(cell: C, index: number) {
+    if (cell.look === 'strip' || cell.look === 'gap') cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'strip';
+    cell.dataSource = this.#array[index];
+    mark(cell, index === this.#chosen);
+    this.renderHandler?.(cell, index);
+  }
+}

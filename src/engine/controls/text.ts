@@ -1,0 +1,102 @@
+// Plain texts, and texts with marks for colours, pictures and links.
+import type { Point } from '../matrix.ts';
+import { Stale, shows } from '../node.ts';
+import { type Content, characters, lay, parse } from '../rich.ts';
+import { type Font, fit, LINE, type } from '../text.ts';
+import type { Touch } from '../touch.ts';
+import { Control } from './box.ts';
+
+const FONT: Font = { size: 22, style: 'body', align: 'left', lines: 1 };
+
+/** A text that is as wide and as high as its letters, until somebody tells it otherwise. */
+abstract class Written extends Control {
+  declare font: Font;
+  /** The size that its letters gave it last. */
+  #own: Point = [0, 0];
+  /** Size of its letters, known as soon as the text is set. */
+  abstract readonly textWidth: number;
+  abstract readonly textHeight: number;
+
+  override touch(part: number) {
+    super.touch(part);
+    if (part & Stale.Look) this.#hug();
+  }
+  /** Where its lines end. */
+  protected get room() {
+    return this.width === this.#own[0] ? Number.POSITIVE_INFINITY : this.width;
+  }
+  #hug() {
+    const [width, height] = this.#own;
+    if (this.width === width) this.width = this.#own[0] = this.textWidth;
+    if (this.height === height) this.height = this.#own[1] = this.textHeight;
+  }
+}
+shows(Written, Stale.Look, { font: FONT });
+
+export class Label extends Written {
+  declare text: string;
+  /** Instead of the colour of its style. */
+  declare color: string;
+  set main(v: unknown) {
+    this.text = String(v);
+  }
+  /** A second name of its colour. */
+  set color2(v: string) {
+    this.color = v;
+  }
+  get textWidth() {
+    const { size, rows } = this.#rows;
+    return Math.max(0, ...rows.map((row) => type.measure(row, size)));
+  }
+  get textHeight() {
+    const { size, rows } = this.#rows,
+      { lineHeight = size * LINE, leading = 0 } = this.font;
+    return rows.length * (lineHeight + leading) - leading;
+  }
+  get #rows() {
+    return fit(this.text, this.room, this.font, type.measure);
+  }
+}
+shows(Label, Stale.Look, { text: '', color: '' });
+
+/** Tells of taps on its links as `link`. What has no room in its height is cut off, and ends in dots. */
+export class Html extends Written {
+  declare html: string;
+  #all: Content | undefined;
+  #seen: Content | undefined;
+  set main(v: unknown) {
+    this.html = String(v);
+  }
+  /** The runs that are seen, each in its place, and their size. */
+  get content(): Content {
+    return (this.#seen ??= this.#lay(this.height || Number.POSITIVE_INFINITY));
+  }
+  get textWidth() {
+    return (this.#all ??= this.#lay()).width;
+  }
+  get textHeight() {
+    return (this.#all ??= this.#lay()).height;
+  }
+  /** Each character with its place. */
+  get characters() {
+    return characters(this.content, type.measure);
+  }
+  override touch(part: number) {
+    if (part & Stale.Look) this.#all = this.#seen = undefined;
+    super.touch(part);
+  }
+  override get touchable() {
+    return super.touchable || this.hears('link');
+  }
+  override answer(touch: Touch) {
+    const [x, y] = this.fromStage(touch.x, touch.y),
+      run = this.content.runs.find((r) => x >= r.x && y >= r.y && x < r.x + r.width && y < r.y + r.height);
+    if (!run?.ink.link || !this.hears('link')) return super.answer(touch);
+    this.emit('link', run.ink.link);
+    return true;
+  }
+  #lay(height?: number) {
+    return lay(parse(this.html, { size: this.font.size }), { ...this.font, width: this.room, ...(height && { height }) }, type.measure);
+  }
+}
+shows(Html, Stale.Look, { html: '' });

@@ -1,0 +1,61 @@
+// What lies over a whole node: masks, filters, blending.
+import { type ColorMatrix, ColorMatrixFilter, type Container, type Filter as Effect, Graphics } from 'pixi.js';
+import type { Filter } from '../filters.ts';
+import type { Mask, Shape } from '../mask.ts';
+import type { Node } from '../node.ts';
+import { GlowFilter } from './GlowFilter.ts';
+
+export interface Covers {
+  body: Container;
+  /** The shape of its mask, which lies in the body itself and moves with it. */
+  clip?: Graphics;
+  effects?: Effect[];
+}
+/** Marks on the first and last cells reach a little over the edge of their list. */
+const LEDGE = 8;
+
+/** Takes over what of a node is seen, and how it is coloured; `scale` is the size of a stage pixel. */
+export function cover(node: Node, view: Covers, scale: number) {
+  const { body } = view,
+    mask = node.mask ?? (node.clips ? edgesOf(node) : undefined);
+  body.blendMode = node.blend === 'add' ? 'add' : 'inherit';
+  if (node.filters?.length || view.effects) {
+    view.effects = (node.filters ?? []).map((filter, n) => tuned(filter, view.effects?.[n], scale));
+    body.filters = view.effects;
+  }
+  if (!mask) return uncover(view);
+  view.clip ??= body.addChildAt(new Graphics(), 0);
+  body.setMask({ mask: view.clip, inverse: mask.inverse ?? false });
+  view.clip.clear();
+  for (const shape of mask.shapes) cut(view.clip, shape).fill(0xffffff);
+}
+export function uncover(view: Covers) {
+  if (!view.clip) return;
+  if (!view.body.destroyed) view.body.mask = null;
+  view.clip.destroy();
+  delete view.clip;
+}
+const edgesOf = ({ width, height }: Node): Mask => ({
+  shapes: [{ rect: [-LEDGE, -LEDGE, width + 2 * LEDGE, height + 2 * LEDGE] }],
+});
+
+function cut(g: Graphics, shape: Shape) {
+  if ('rect' in shape) return g.rect(...shape.rect);
+  const { x, y, radius, from = 0, to = 360 } = shape.pie;
+  if (to - from >= 360) return g.circle(x, y, radius);
+  return g
+    .moveTo(x, y)
+    .arc(x, y, radius, (from * Math.PI) / 180, (to * Math.PI) / 180)
+    .closePath();
+}
+/** A filter of the renderer; one that is there already takes the new values. */
+function tuned(filter: Filter, old: Effect | undefined, scale: number): Effect {
+  if ('glow' in filter) {
+    const glow = old instanceof GlowFilter ? old : new GlowFilter();
+    glow.tune(filter.glow, scale);
+    return glow;
+  }
+  const colours = old instanceof ColorMatrixFilter ? old : new ColorMatrixFilter();
+  colours.matrix = filter.colours.map((v, n) => (n % 5 === 4 ? v / 255 : v)) as ColorMatrix;
+  return colours;
+}

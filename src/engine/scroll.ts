@@ -1,0 +1,107 @@
+// A value that a finger pushes along: it keeps to its range, gives a little beyond it, and runs on after a quick push.
+import { clock } from './clock.ts';
+import { Emitter } from './events.ts';
+import type { Node } from './node.ts';
+import type { Grip } from './touch.ts';
+
+/** The speed, in pixels a millisecond, at which it comes to rest. */
+const STILL = 0.02;
+const within = (v: number, min: number, max: number) => Math.max(min, Math.min(v, max));
+
+export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
+  min = 0;
+  /** Whether a finger moves it. */
+  enabled = true;
+  /** What is left of its speed after each 16 ms of running on; at 0 it stops with the finger. */
+  rollRatio = 0.95;
+  /** How far it gives beyond its range, and how long it takes to come back. */
+  elasticDistance = 0;
+  elasticBackTime = 100;
+  #value = 0;
+  #max: number | undefined;
+  #speed = 0;
+
+  /** `reach` is how far there is something to see. */
+  constructor(readonly reach: () => number = () => 0) {
+    super();
+  }
+  /** As far as there is something to see, until code sets it. */
+  get max(): number {
+    return this.#max ?? this.reach();
+  }
+  set max(v: number | undefined) {
+    this.#max = v;
+  }
+  get value() {
+    return this.#value;
+  }
+  set value(v: number) {
+    this.#speed = 0;
+    this.#go(within(v, this.min, this.max));
+  }
+  /** How far it was pulled beyond its range. */
+  get over() {
+    return this.#value - within(this.#value, this.min, this.max);
+  }
+  set over(v: number) {
+    this.#go(within(this.#value, this.min, this.max) + v);
+  }
+  get movable() {
+    return this.enabled && this.max > this.min;
+  }
+  /** What it moves has another size: keeps to the new range, and has everybody look again. */
+  settle() {
+    this.#value = within(this.#value, this.min, this.max);
+    this.emit('change');
+  }
+  /** Ends running on, and every tween of it. */
+  stopScroll() {
+    this.#speed = 0;
+    clock.stop(this);
+  }
+  push(by: number) {
+    const { min, max, elasticDistance } = this;
+    this.#go(within(this.#value + (this.over ? by / 2 : by), min - elasticDistance, max + elasticDistance));
+  }
+  /** The finger let go of it, at a speed. */
+  release(speed: number) {
+    if (this.over) clock.tween<ScrollBar>(this, { over: 0 }, this.elasticBackTime);
+    else if (this.rollRatio) {
+      this.#speed = speed;
+      clock.loopFrames(1, this, this.#run);
+    }
+    this.emit('end');
+  }
+  /** Has a finger that is drawn over a node move this, along a side. */
+  gripOf(node: Node, side: 0 | 1): Grip {
+    const sign = side ? () => node.globalScaleY : () => node.globalScaleX;
+    return {
+      hold: () => this.stopScroll(),
+      pull: (...by) => this.push(-by[side] / sign()),
+      letGo: (...speed) => this.release(-speed[side] / sign()),
+    };
+  }
+
+  #run = () => {
+    const { delta } = clock,
+      before = this.#value;
+    if (this.#speed) this.#go(within(before + this.#speed * delta, this.min, this.max));
+    this.#speed *= this.rollRatio ** (delta / 16);
+    if (Math.abs(this.#speed) < STILL || this.#value === before) clock.clear(this, this.#run);
+  };
+  #go(value: number) {
+    if (value === this.#value) return;
+    this.#value = value;
+    this.emit('change');
+  }
+}
+
+/** Shows marks while there is more beyond the end, and before the beginning. */
+export function hint(bar: ScrollBar, next?: Node, last?: Node) {
+  const show = () => {
+    if (next) next.visible = bar.value < bar.max - 1;
+    if (last) last.visible = bar.value > bar.min + 1;
+  };
+  show();
+  return bar.on('change', show);
+}
