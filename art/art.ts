@@ -1,0 +1,45 @@
+// Every picture of the client, drawn: each look is the name of a recipe.
+import type { Brush } from '../src/engine/picture.ts';
+import { C, SERIF } from './brush.ts';
+import { buttons } from './buttons.ts';
+import { fields } from './fields.ts';
+import { marks } from './marks.ts';
+import type { Subject } from './recipe.ts';
+import { surfaces } from './surfaces.ts';
+import { seal } from './things.ts';
+
+export { SANS } from './brush.ts';
+export type { Subject } from './recipe.ts';
+
+export interface TextStyle {
+  colour: string;
+  font?: string;
+  bold?: boolean;
+  outline?: string;
+}
+/** Colours and weights of texts by style. */
+export const TEXT: Record<string, TextStyle> = {
+  title: { colour: C.ink, font: SERIF, bold: true },
+  name: { colour: C.ink, bold: true },
+  value: { colour: C.ink },
+  body: { colour: C.ink },
+  caption: { colour: C.soft },
+  note: { colour: C.soft },
+  long: { colour: '#5c463a' },
+  light: { colour: C.light, bold: true },
+  dot: { colour: '#ffffff', bold: true },
+  tag: { colour: C.light, bold: true },
+  count: { colour: '#ffffff', bold: true, outline: '#1d1921' },
+  medal: { colour: C.ink, bold: true, font: SERIF },
+  bar: { colour: '#fff8e8', bold: true, outline: '#4a3628' },
+  head: { colour: C.light, font: SERIF, bold: true },
+};
+
+const RECIPES = { ...surfaces, ...buttons, ...fields, ...marks };
+
+/** Draws a picture by the name of its look, at the context's origin. What has no recipe becomes a seal. */
+export function draw(g: Brush, look: string, width: number, height: number, about: Subject = {}) {
+  const recipe = RECIPES[look];
+  if (recipe) recipe(g, width, height, about);
+  else seal(g, width, height, about.text ?? about.id);
+}

@@ -1,0 +1,137 @@
+// What a finger taps.
+import type { Brush } from '../src/engine/picture.ts';
+import { C, down, fade, fill, line, paint, plate, round, SERIF, within, write } from './brush.ts';
+import type { Recipes, Subject } from './recipe.ts';
+import * as things from './things.ts';
+
+/** Icons above the words of doors into other screens. */
+const TOOLS: readonly [RegExp, string][] = [
+  [/店|购|商/, 'bag'],
+  [/排|榜|公会|联盟|组队/, 'flag'],
+  [/战报|记录|回放|日志|录/, 'scroll'],
+  [/阵|布|主城/, 'token'],
+  [/奖|礼|福利|宝/, 'chest'],
+  [/图鉴|说明|概率|传记|人物|评论|手册/, 'book'],
+  [/邮|聊|信|客服/, 'letter'],
+  [/成员|英雄|好友|申请/, 'helmet'],
+  [/任务|日常/, 'scroll'],
+  [/首领|挑战|战/, 'sword'],
+  [/捐|元宝|充/, 'ingot'],
+  [/膜拜|神/, 'drum'],
+  [/试炼/, 'bow'],
+  [/装备|一键/, 'armour'],
+  [/技能|天赋|心得/, 'book'],
+  [/属性|主公/, 'jade'],
+  [/增益/, 'gourd'],
+];
+const tool = (g: Brush, x: number, y: number, s: number, text = '') =>
+  things.draw(g, TOOLS.find(([re]) => re.test(text))?.[1] ?? text, x, y, s, s, '#c79a5c');
+
+interface Face {
+  top: string;
+  foot: string;
+  edge: string;
+  inside: string;
+}
+function face(g: Brush, w: number, h: number, { state }: Subject, { top, foot, edge, inside }: Face) {
+  const grey = state === 'grey';
+  plate(g, 1, 1, w - 2, h - 2, 7);
+  fill(g, grey ? '#d5ccbd' : down(g, h, top, foot));
+  line(g, grey ? '#a99f90' : edge, 2);
+  plate(g, 5, 5, w - 10, h - 10, 6);
+  line(g, inside, 1);
+}
+function label(g: Brush, w: number, h: number, { text, at = w / 2, size = 26, state }: Subject, colour: string) {
+  if (text) write(g, text, at, h / 2 + 1, size, state === 'grey' ? '#8d8378' : colour, { bold: true });
+}
+function disc(g: Brush, w: number, h: number, ground: string, edge: string, path: string, colour: string, width = 4) {
+  g.beginPath();
+  g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 2, 0, 7);
+  fill(g, ground);
+  line(g, edge, 2);
+  within(g, 0, 0, w, h, 48, () => paint(g, path, null, colour, width));
+}
+
+export const buttons: Recipes = {
+  main: (g, w, h, a) => {
+    face(g, w, h, a, { top: '#c4493b', foot: '#9c3025', edge: '#6d1f17', inside: fade('#ffd9a8', 0.55) });
+    label(g, w, h, a, C.light);
+  },
+  plain: (g, w, h, a) => {
+    face(g, w, h, a, { top: '#fffaf0', foot: '#efe2c8', edge: '#8a7256', inside: fade(C.edge, 0.7) });
+    label(g, w, h, a, C.ink);
+  },
+  soft: (g, w, h, a) => {
+    face(g, w, h, a, { top: '#fff9ee', foot: '#f8e9d6', edge: C.accent, inside: fade(C.accent, 0.25) });
+    label(g, w, h, a, C.accent);
+  },
+  door: (g, w, h, a) => {
+    round(g, 1, 1, w - 2, h - 2, 8);
+    fill(g, down(g, h, '#fffaf0', '#f1e5cc'));
+    line(g, C.edge, 1.5);
+    tool(g, (w - 52) / 2, 6, 52, a.text ?? a.id);
+    write(g, a.text ?? '', w / 2, h - 18, Math.min(a.size ?? 22, (w - 8) / Math.max(1, (a.text ?? '').length)), C.ink, { bold: true });
+  },
+  help: (g, w, h) => {
+    g.beginPath();
+    g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 3, 0, 7);
+    fill(g, '#fdf4e0');
+    line(g, '#8a7256', 2);
+    write(g, '?', w / 2, h / 2 + 1, Math.min(w, h) * 0.6, '#7a5d42', { bold: true, font: SERIF });
+  },
+  close: (g, w, h) => disc(g, w, h, C.accent, '#f6dfb6', 'M16 16 L32 32 M32 16 L16 32', C.light),
+  back: (g, w, h) => disc(g, w, h, '#4a3d36', '#cdb98f', 'M28 14 L18 24 L28 34', C.light),
+  prev: (g, w, h) =>
+    within(g, 0, 0, w, h, 48, () => {
+      paint(g, 'M31 6 L13 24 L31 42', null, '#fff8e8', 9);
+      paint(g, 'M31 6 L13 24 L31 42', null, '#8a5a3c', 5);
+    }),
+  next: (g, w, h) =>
+    within(g, 0, 0, w, h, 48, () => {
+      paint(g, 'M17 6 L35 24 L17 42', null, '#fff8e8', 9);
+      paint(g, 'M17 6 L35 24 L17 42', null, '#8a5a3c', 5);
+    }),
+  chest: (g, w, h) => things.draw(g, 'chest', 0, 0, w, h, '#d9a85a'),
+  less: (g, w, h) => disc(g, w, h, '#fffaf0', '#8a7256', 'M15 24 L33 24', C.ink, 5),
+  more: (g, w, h, a) =>
+    a.mark || h < 30
+      ? within(g, 0, 0, w, h, 24, () => {
+          paint(g, 'M4 8 L12 16 L20 8', null, '#fff8e8', 7);
+          paint(g, 'M4 8 L12 16 L20 8', null, C.accent, 4);
+        })
+      : disc(g, w, h, '#fffaf0', '#8a7256', 'M15 24 L33 24 M24 15 L24 33', C.ink, 5),
+  down: (g, w, h) => disc(g, w, h, '#fffaf0', '#8a7256', 'M15 20 L24 30 L33 20', C.ink, 4),
+  tab: (g, w, h, a) => {
+    if (a.state === 'on') {
+      plate(g, 2, 2, w - 4, h - 4, 6);
+      fill(g, down(g, h, '#4a3b34', C.night));
+      g.fillStyle = C.accent;
+      g.fillRect(w / 2 - 18, h - 9, 36, 3);
+    }
+    write(
+      g,
+      a.text ?? '',
+      w / 2,
+      h / 2,
+      Math.min(a.size ?? 25, (w - 10) / Math.max(1, [...(a.text ?? '')].length)),
+      a.state === 'on' ? C.light : C.soft,
+      { bold: true },
+    );
+  },
+  navtab: (g, w, h, a) => {
+    if (a.state === 'on') {
+      plate(g, 4, 2, w - 8, h - 4, 7);
+      fill(g, down(g, h, '#fdf4e0', '#ead9b8'));
+      line(g, C.gold, 2);
+    }
+    write(
+      g,
+      a.text ?? '',
+      w / 2,
+      h / 2,
+      Math.min(a.size ?? 26, (w - 14) / Math.max(1, [...(a.text ?? '')].length)),
+      a.state === 'on' ? C.deep : '#d9c7a2',
+      { bold: true, font: SERIF },
+    );
+  },
+};

@@ -1,0 +1,143 @@
+// Things, people, and the marks that sit on their pictures.
+import type { Brush } from '../src/engine/picture.ts';
+import { C, campOf, down, fade, fill, line, mix, paint, plate, quality, round, SERIF, within, write } from './brush.ts';
+import { figure, limb, portrait } from './people.ts';
+import type { Recipes } from './recipe.ts';
+import * as things from './things.ts';
+
+function stars(g: Brush, w: number, h: number, n: number) {
+  const s = Math.min(h, w / n);
+  for (let i = 0; i < n; i++)
+    within(g, (w - s * n) / 2 + i * s, (h - s) / 2, s, s, 40, () =>
+      paint(g, 'M20 3 L25 15 L38 16 L28 24 L31 37 L20 30 L9 37 L12 24 L2 16 L15 15Z', '#f0b93a', '#7a4a18', 2.5),
+    );
+}
+
+export const marks: Recipes = {
+  slot: (g, w, h) => things.frame(g, w, h),
+  item: (g, w, h, a) => things.item(g, w, h, a),
+  skill: (g, w, h, a) => {
+    things.frame(g, w, h, a.quality ?? 2);
+    things.draw(g, a.id ?? 'book', w * 0.14, h * 0.14, w * 0.72, h * 0.72, '#ead3a0');
+  },
+  letter: (g, w, h) => things.draw(g, 'letter', 0, 0, w, h),
+  coin: (g, w, h, a) => things.draw(g, a.id ?? 'ingot', 0, 0, w, h),
+  seal: (g, w, h, a) => things.seal(g, w, h, a.text ?? a.id),
+  head: (g, w, h, a) => {
+    portrait(g, w, h, a);
+    round(g, 1.5, 1.5, w - 3, h - 3, 7);
+    line(g, a.quality === undefined ? '#8a7256' : quality(a.quality)[0], 3);
+  },
+  figure: (g, w, h, a) => figure(g, w, h, a),
+  limb: (g, w, h, a) => limb(g, w, h, a),
+  ring: (g, w, h, a) => {
+    round(g, 3, 3, w - 6, h - 6, 8);
+    line(g, a.quality === undefined ? C.gold : quality(a.quality)[0], 4);
+    round(g, 6, 6, w - 12, h - 12, 6);
+    line(g, fade(C.night, 0.5), 1);
+  },
+  select: (g, w, h) => {
+    round(g, 2, 2, w - 4, h - 4, 8);
+    line(g, C.accent, 4);
+  },
+  knot: (g, w, h) =>
+    within(g, 0, 0, w, h, 40, () => {
+      paint(g, 'M20 4 L36 20 L20 36 L4 20Z', C.fold, C.edge, 2);
+      paint(g, 'M20 11 L29 20 L20 29 L11 20Z', null, C.edge, 2);
+    }),
+  dot: (g, w, h) => {
+    g.beginPath();
+    g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 2, 0, 7);
+    fill(g, '#e0402f');
+    line(g, '#fff3e0', 2.5);
+  },
+  lock: (g, w, h) =>
+    within(g, 0, 0, w, h, 40, () => {
+      paint(g, 'M12 20 L12 12 Q12 4 20 4 Q28 4 28 12 L28 20', null, '#4a3d36', 5);
+      paint(g, 'M7 18 L33 18 L33 37 L7 37Z', '#d9b56a', '#4a3d36', 2.5);
+      paint(g, 'M20 24 L20 31', null, '#4a3d36', 4);
+    }),
+  plus: (g, w, h) =>
+    within(g, 0, 0, w, h, 48, () => {
+      paint(g, 'M24 8 L24 40 M8 24 L40 24', null, '#fff8e8', 12);
+      paint(g, 'M24 8 L24 40 M8 24 L40 24', null, '#8a7256', 6);
+    }),
+  stamp: (g, w, h, a) => {
+    g.save();
+    g.translate(w / 2, h / 2);
+    g.rotate(-0.14);
+    round(g, -w / 2 + 3, -h / 2 + 4, w - 6, h - 8, 5);
+    fill(g, fade('#fff8ea', 0.88));
+    line(g, C.accent, 3);
+    write(g, a.text ?? '已领取', 0, 1, Math.min(h * 0.5, (w - 14) / 3), C.accent, { bold: true, font: SERIF });
+    g.restore();
+  },
+  tag: (g, w, h, a) => {
+    paint(g, `M0 0 L${w} 0 L${w - 9} ${h / 2} L${w} ${h} L0 ${h}Z`, C.accent);
+    write(g, a.text ?? '新', w / 2 - 3, h / 2 + 1, h * 0.62, C.light, { bold: true });
+  },
+  camp: (g, w, h, a) => {
+    const [t, c] = campOf(a.camp);
+    g.beginPath();
+    g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 1.5, 0, 7);
+    fill(g, c);
+    line(g, '#fbeed2', 2.5);
+    write(g, t, w / 2, h / 2 + 0.5, h * 0.56, '#fff6e3', { bold: true, font: SERIF });
+  },
+  sign: (g, w, h, a) => {
+    g.beginPath();
+    g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 2, 0, 7);
+    fill(g, C.fold);
+    line(g, C.edge, 1.5);
+    write(g, a.text ?? '属', w / 2, h / 2 + 0.5, h * 0.55, C.deep, { bold: true, font: SERIF });
+  },
+  flag: (g, w, h, a) => {
+    round(g, 1, 1, w - 2, h - 2, 5);
+    fill(g, '#3f6b5c');
+    line(g, '#fbeed2', 2);
+    write(g, a.text ?? '阵', w / 2, h / 2 + 0.5, h * 0.56, '#fff6e3', { bold: true });
+  },
+  vip: (g, w, h, a) => {
+    plate(g, 1, 1, w - 2, h - 2, 5);
+    fill(g, down(g, h, '#f0cb78', '#c08a3c'));
+    line(g, '#7a4e2c', 1.5);
+    write(g, a.text ?? 'VIP6', w / 2, h / 2 + 1, h * 0.56, '#5a3418', { bold: true });
+  },
+  medal: (g, w, h, a) => {
+    const n = a.rank ?? 1,
+      c = ['#dba648', '#aab2b8', '#c08250'][n - 1];
+    if (!c) return;
+    within(g, 0, 0, w, h, 60, () => {
+      paint(g, 'M16 34 L8 56 L20 52 L28 60 L32 40Z M44 34 L52 56 L40 52 L32 60 L28 40Z', C.accent, '#6d1f17', 1.5);
+      paint(g, 'O30 25 21', c, mix(c, '#3a2417', 0.5), 2.5);
+      paint(g, 'O30 25 15', null, fade('#fff8e8', 0.8), 1.5);
+      write(g, String(n), 30, 26, 24, '#fff8e8', { bold: true, font: SERIF, outline: mix(c, '#3a2417', 0.6) });
+    });
+  },
+  star: (g, w, h) => stars(g, w, h, 1),
+  stars: (g, w, h, a) => stars(g, w, h, a.stars ?? 5),
+  to: (g, w, h) => within(g, 0, 0, w, h, 40, () => paint(g, 'M4 15 L22 15 L22 7 L37 20 L22 33 L22 25 L4 25Z', C.earth, '#7a5220', 2)),
+  vs: (g, w, h) => write(g, 'VS', w / 2, h / 2, Math.min(h, 46), C.accent, { bold: true, font: SERIF, outline: '#fff3dc' }),
+  words: (g, w, h, a) => {
+    if (a.text) {
+      write(g, a.text, w / 2, h / 2 + 1, Math.min(28, h * 0.62), C.deep, { bold: true, font: SERIF });
+      return;
+    }
+    for (const s of [-1, 1])
+      paint(g, `M${w / 2 + s * 14} ${h / 2} L${w / 2 + s * Math.min(w / 2 - 4, 90)} ${h / 2}`, null, fade(C.edge, 0.8), 2);
+    paint(g, `M${w / 2} ${h / 2 - 8} L${w / 2 + 8} ${h / 2} L${w / 2} ${h / 2 + 8} L${w / 2 - 8} ${h / 2}Z`, fade(C.accent, 0.55));
+  },
+  nothing: (g, w, h, a) => {
+    within(g, 0, 0, w, h - 30, 100, () => {
+      paint(g, 'M10 84 Q30 60 46 76 Q60 50 90 84Z', fade(C.faint, 0.35));
+      paint(g, 'M22 30 L78 30 L78 72 L22 72Z', C.fold, C.faint, 2);
+      paint(g, 'M16 25 L84 25 L84 33 L16 33Z M16 69 L84 69 L84 77 L16 77Z', C.edge, C.faint, 2);
+    });
+    write(g, a.text ?? '暂无内容', w / 2, h - 16, 22, C.faint);
+  },
+  cost: (g, w, h, a) => {
+    const s = Math.min(36, h);
+    things.draw(g, a.id ?? 'ingot', w / 2 - 48, (h - s) / 2, s, s);
+    write(g, a.text ?? '1280', w / 2 - 6, h / 2 + 1, 24, C.ink, { align: 'left', bold: true });
+  },
+};

@@ -1,0 +1,22 @@
+// How a picture is described and drawn.
+import type { Brush } from '../src/engine/picture.ts';
+
+/** What a picture is to show. */
+export interface Subject {
+  id?: string;
+  text?: string;
+  size?: number;
+  /** Middle of the text, where that is not the picture's. */
+  at?: number;
+  state?: 'on' | 'grey';
+  mark?: string;
+  value?: number;
+  quality?: number;
+  camp?: number;
+  count?: number;
+  rank?: number;
+  stars?: number;
+}
+/** Draws into a space of that size, from its upper left corner. */
+export type Recipe = (g: Brush, width: number, height: number, about: Subject) => void;
+export type Recipes = Record<string, Recipe>;

@@ -1,0 +1,92 @@
+// Everything that is placed is a block: it knows its height at a width and whether it wants more, and can be put somewhere.
+import type { Placed } from '../../src/engine/layout.ts';
+import type { Font } from '../../src/engine/text.ts';
+import type { Settings } from './names.ts';
+import type { Dot, Item, Rect } from './source.ts';
+
+/** A placed control; `at` is measured from the corner of the box it stands in. */
+export interface Spot extends Omit<Placed, 'at' | 'kids' | 'font' | 'set'> {
+  at: Rect;
+  kids: Spot[];
+  font?: Partial<Font>;
+  dots?: Dot[];
+  set?: Settings;
+  /** Placed by hand. */
+  exact?: boolean;
+  /** What it holds stands beside its picture. */
+  beside?: boolean;
+}
+export interface Block {
+  h: number;
+  /** Its share of free height. */
+  grow: number;
+  put(x: number, y: number, w: number, h: number): Spot[];
+}
+
+export const total = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((sum, x) => sum + f(x), 0);
+export const most = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((max, x) => Math.max(max, f(x)), 0);
+
+export function spot(i: Item, x: number, y: number, w: number, h: number, more?: Partial<Spot>): Spot {
+  const { name, kind, text, cell, help, red, more: hint, set, dots } = i;
+  return {
+    name,
+    kind,
+    at: [Math.round(x), Math.round(y), Math.round(w), Math.round(h)],
+    kids: [],
+    ...(text && { text }),
+    ...(cell && { cell }),
+    ...(help && { help }),
+    ...(red && { red }),
+    ...(hint && { more: hint }),
+    ...(set && { set }),
+    ...(dots.length > 0 && { dots }),
+    ...more,
+  };
+}
+/** A picture that no source names. */
+export const picture = (look: string, at: Rect, more?: Partial<Spot>): Spot => ({ name: '', kind: 'Image', look, at, kids: [], ...more });
+
+/** Below each other. Told the numbers of its rows, what holds them can close up when one hides. */
+export const column = (blocks: readonly Block[], gap: number, numbered = false): Block => ({
+  h: total(blocks, (b) => b.h) + gap * Math.max(0, blocks.length - 1),
+  grow: total(blocks, (b) => b.grow),
+  put(x, y, w, h) {
+    const free = h - this.h;
+    let top = y + (this.grow ? 0 : Math.max(0, free / 2));
+    return blocks.flatMap((b, row) => {
+      const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0),
+        spots = b.put(x, top, w, own);
+      top += own + gap;
+      return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && { grow: 1 }) })) : spots;
+    });
+  },
+});
+/** In one place: the first is seen at first, the others carry their number under `key`. */
+export const shared = (blocks: readonly Block[], key: 'page' | 'or'): Block => ({
+  h: most(blocks, (b) => b.h),
+  grow: most(blocks, (b) => b.grow),
+  put: (x, y, w, h) => blocks.flatMap((b, n) => b.put(x, y, w, h).map((k) => (n ? { ...k, [key]: n } : k))),
+});
+let sides = 0;
+/** Side by side. What `closes` carries a common `side`, so that the others close up when one of them hides. */
+export const across = (
+  blocks: readonly Block[],
+  widths: readonly number[],
+  gap: number,
+  align: 'left' | 'center',
+  closes = false,
+): Block => ({
+  h: most(blocks, (b) => b.h),
+  grow: most(blocks, (b) => b.grow),
+  put(x, y, w, h) {
+    const rest = w - total(widths, (v) => v) - gap * (widths.length - 1),
+      side = closes && blocks.length > 1 ? ++sides : 0;
+    let left = x + (align === 'center' ? rest / 2 : 0);
+    return blocks.flatMap((b, n) => {
+      const own = widths[n] ?? 0,
+        spots = b.put(left, y, own, h);
+      left += own + gap;
+      return side ? spots.map((k) => ({ ...k, side })) : spots;
+    });
+  },
+});

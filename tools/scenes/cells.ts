@@ -1,0 +1,202 @@
+// Lays a cell out at the width that its list has for it: the same cell can be a tile in one list and a row in another.
+import { most, type Spot, total } from './block.ts';
+import { button, kindOf, stem, trait, words } from './names.ts';
+import { room } from './room.ts';
+import { arrange } from './rows.ts';
+import type { Item, Row, Source } from './source.ts';
+import { shown, units, within } from './units.ts';
+
+/**
+ * `tile`  a picture with words below it      `chip`  a small picture with a number, or a choice between two arrows
+ * `low`   one line of words                  `card`  a row with picture, words and buttons
+ * `board` other cells in rows, such as a line-up
+ */
+export type Form = 'tile' | 'chip' | 'low' | 'card' | 'board';
+export interface CellLayout {
+  key: string;
+  form: Form;
+  w: number;
+  h: number;
+  /** Whether it takes the width of its column. */
+  fills: boolean;
+  /** Shows somebody at full length. */
+  figure: boolean;
+  exact: boolean;
+  kids: Spot[];
+}
+/** A list, a box, or anything else that shows cells. */
+type User = Pick<Item, 'name' | 'kind' | 'rows' | 'cell'>;
+
+/** All controls of rows, those of plain boxes too. */
+const deep = (rows: readonly Row[]): Item[] =>
+  shown(rows).flatMap((r) => r.items.flatMap((i) => (i.kind === 'Box' && i.rows.length && !i.cell ? deep(i.rows) : [i])));
+const isPicture = (i: Item) => ['pic', 'grow'].includes(trait(i).at);
+
+function formOf(rows: readonly Row[], cols: number, cells: CellBook): Form {
+  const all = deep(rows).filter((i) => !['back', 'over'].includes(trait(i).at) || i.rows.length),
+    [head] = all;
+  if (!head || shown(rows).every((r) => r.items.every((i) => i.at))) return 'tile';
+  const has = (...kinds: string[]) => all.some((i) => kinds.includes(i.kind)),
+    texts = all.filter((i) => i.kind === 'Label');
+  const rounds = all.filter((i) => i.kind === 'Button' && ['prev', 'next', 'less', 'more'].includes(button(i).look)),
+    deeds = all.filter((i) => i.kind === 'Button' && !button(i).round);
+  const inner = all.filter((i) => i.kind === 'Box' && cells.has(i.cell));
+  if (all.every((i) => i.kind === 'Image' && !i.rows.length && trait(i).at === 'flow')) return all.length === 1 ? 'tile' : 'chip';
+  if (rounds.length && rounds.length + texts.length === all.length) return 'chip';
+  if (all.length > 2 && all.every((i) => i.kind === 'Box' && !i.rows.length && (cells.has(i.cell) || trait(i).at === 'pic')))
+    return 'board';
+
+  const lines = shown(rows)
+      .map((r) => r.items.filter((i) => all.includes(i) || i.rows.length))
+      .filter((items) => items.length),
+    first = trait(all.find(isPicture) ?? head);
+  const [one = [], two = []] = lines,
+    top = (one.length === 1 && one[0]?.kind === 'Label' && two[0]) || head; // a day above its reward
+  const picture =
+    isPicture(top) ||
+    (first.at === 'pic' && !['Label', 'Html'].includes(head.kind)) ||
+    (head.cell !== undefined && head.kind !== 'List' && (cells.form(head) ?? 'tile') === 'tile') ||
+    first.at === 'mid';
+  if (cols > 2 || (picture && !texts.length && all.every((i) => i === head || ['Image', 'Anim'].includes(i.kind)))) return 'tile';
+  if (lines.length === 1 && texts.some((i) => /attr/.test(stem(i.name))) && !has('List', 'Button')) return 'low';
+
+  const busy =
+    has('Input', 'Panel') ||
+    inner.length > 1 ||
+    inner.some((i) => ['board', 'card'].includes(cells.form(i) ?? '')) ||
+    texts.some((i) => ['title', 'long'].includes(words(i).style)) ||
+    all.some((i) => (i.kind === 'List' && !/star/.test(stem(i.name))) || (i.kind === 'Html' && words(i).wraps)) ||
+    (has('Progress') && !(first.at === 'pic' && texts.length < 3 && !has('Button'))) ||
+    deeds.length > (cols === 1 ? 0 : 1);
+  const numbered = head.kind === 'Image' && /^(num|html|cost|val)/.test(stem(all[1]?.name ?? '')); // an item's own count is `cnt`
+  if (all.length < 5 && first.at !== 'grow' && !has('Progress') && numbered) return 'chip';
+  if (!busy && picture && first.look !== 'medal' && cols !== 1 && texts.length < 4 && !(has('Button') && texts.length > 1)) return 'tile';
+  if (!busy && all.length === 1 && head.kind === 'Button') return 'tile';
+  return !busy && !has('Button') && lines.length === 1 && first.at !== 'pic' ? 'low' : 'card';
+}
+
+const row = (...names: string[]): Row => ({ items: names.map((name) => ({ name, kind: kindOf(name), rows: [], dots: [] })) });
+/** What a list shows whose cell nobody described: stars, attributes, else things with their names. */
+function usual({ kind, name }: User) {
+  if (kind !== 'List') return [];
+  if (/star|lev$/.test(stem(name))) return [row('imgStar')];
+  return /attr|abi/.test(stem(name)) ? [row('labName', 'labAttr')] : [row('ctn'), row('labName')];
+}
+/** What a cell's user adds stands in for the controls of the same name. */
+function joined(cell: readonly Row[], own: readonly Row[]) {
+  const more = new Map(own.flatMap((r) => r.items.map((k) => [stem(k.name), k]))),
+    used = new Set<Item>();
+  const stand = (k: Item) => {
+    const other = more.get(stem(k.name));
+    if (other) used.add(other);
+    return other ?? k;
+  };
+  const all = more.size ? cell.map((r) => ({ ...r, items: r.items.map(stand) })) : cell;
+  return [...all, ...own.map((r) => ({ ...r, items: r.items.filter((k) => !used.has(k)) })).filter((r) => r.items.length)];
+}
+/** A tile is as wide as its picture and a little more. */
+function tileWidth(i: Item) {
+  if (['Image', 'Box'].includes(i.kind) && !i.rows.length) return i.cell ? 106 : trait(i).w;
+  if (i.kind === 'Button') return button(i).w - 34;
+  return i.kind === 'Label' || i.rows.length ? 96 : 60;
+}
+/** Room at the sides, and above and below. */
+function padding(form: Form, w: number): [number, number] {
+  if (form === 'card') return [14, 14];
+  if (form === 'low') return [10, 3];
+  return form === 'tile' && w > 150 ? [8, 8] : [0, 0];
+}
+
+/** All cells by name and width, made when a list first asks for them. */
+export class CellBook {
+  readonly made = new Map<string, CellLayout>();
+  #sources: ReadonlyMap<string, readonly Row[]>;
+  #forms = new Map<string, Form>();
+  /** Cells written inside their lists, by number. */
+  #own = new Map<readonly Row[], number>();
+  constructor(scenes: readonly Source[]) {
+    this.#sources = new Map(scenes.filter((s) => s.frame === 'cell').map((s) => [s.name, s.rows]));
+  }
+
+  has(name: string | undefined) {
+    return name !== undefined && this.#sources.has(name);
+  }
+  form(i: User, cols = 0): Form | undefined {
+    return this.has(i.cell) ? this.#formOf(i, cols) : undefined;
+  }
+  /** Least width of a row cell: heroes that stand side by side in it must stay people, not dots. */
+  least(i: User): number {
+    const heroes = (r: Row) => r.items.filter((k) => k.kind !== 'List' && this.has(k.cell));
+    return Math.max(
+      this.#formOf(i) === 'low' ? 230 : 260,
+      most(this.#rows(i), (r) => total(heroes(r), (k) => (this.#formOf(k) === 'tile' ? 80 : this.least(k)))),
+    );
+  }
+  /** Width of rows: that of the widest, side by side; exact places count as they are. */
+  width(rows: readonly Row[]) {
+    return most(shown(rows), (r) => {
+      const cx = within({ cells: this, arrange, kind: 'inline', align: 'left' }),
+        us = units(r.items, cx);
+      return Math.max(
+        most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[0] + i.at[2] : 0)),
+        total(us, (u) => room(u, cx).want + 6) + 4,
+      );
+    });
+  }
+  /** The cell of a list or box at a width; 0 asks for its natural one. */
+  of(i: User, wanted: number, cols = 0): CellLayout {
+    const rows = this.#rows(i),
+      form = this.#formOf(i, cols),
+      figure = deep(rows).some((k) => trait(k).look === 'figure'),
+      exact = rows.length > 0 && shown(rows).every((r) => r.items.every((k) => k.at));
+    const w = Math.floor(exact ? this.width(rows) : this.#widthOf(rows, form, wanted, figure)),
+      key = `${this.#nameOf(i)}/${form === 'tile' ? 'tile' : ''}${w}`,
+      known = this.made.get(key);
+    if (known) return known;
+
+    const cell: CellLayout = { key, form, w, h: 60, fills: form !== 'tile' && form !== 'chip', figure, exact, kids: [] };
+    this.made.set(key, cell); // a cell may hold itself
+    const [pad, high] = exact ? [0, 0] : padding(form, w),
+      g = arrange(
+        rows,
+        w - 2 * pad,
+        within({
+          cells: this,
+          arrange,
+          kind: form === 'chip' ? 'inline' : form,
+          align: form === 'tile' || form === 'board' ? 'center' : 'left',
+          gap: form === 'tile' ? 2 : 8,
+        }),
+      );
+    cell.h = Math.max(form === 'low' ? 38 : 30, Math.ceil(g.h + 2 * high));
+    cell.kids = g.put(pad, high, w - 2 * pad, cell.h - 2 * high);
+    return cell;
+  }
+
+  #rows(i: User) {
+    const all = joined(this.#sources.get(i.cell ?? '') ?? [], i.rows);
+    return all.length ? all : usual(i);
+  }
+  #formOf(i: User, cols = 0): Form {
+    if (!i.cell || i.rows.length) return formOf(this.#rows(i), cols, this);
+    const key = `${i.cell}/${cols}`,
+      known = this.#forms.get(key);
+    if (known) return known;
+    this.#forms.set(key, 'tile'); // a cell may hold itself
+    const form = formOf(this.#rows(i), cols, this);
+    this.#forms.set(key, form);
+    return form;
+  }
+  #widthOf(rows: readonly Row[], form: Form, wanted: number, figure: boolean) {
+    if (form === 'chip') return Math.min(wanted || 999, this.width(rows));
+    if (form !== 'tile') return wanted || 600;
+    const natural = 8 + most(rows, (r) => most(r.items, tileWidth));
+    return Math.min(236, Math.max(36, wanted || (figure ? 180 : natural)));
+  }
+  #nameOf(i: User) {
+    const name = this.has(i.cell) ? i.cell : i.name;
+    if (!i.rows.length) return name;
+    if (!this.#own.has(i.rows)) this.#own.set(i.rows, this.#own.size + 1);
+    return `${name}~${this.#own.get(i.rows)}`;
+  }
+}

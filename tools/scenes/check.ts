@@ -1,0 +1,74 @@
+// Looks at compiled scenes as a strict eye would: nothing outside its box, over a neighbour, cut, or too small to tap.
+import type { Spot } from './block.ts';
+import type { CellLayout } from './cells.ts';
+import type { compileAll } from './compile.ts';
+import { wide, words } from './names.ts';
+
+/** Pixels of rounding, the least side of a button, the least size of letters. */
+const SLACK = 2,
+  TAP = 38,
+  SMALL = 18;
+interface Where {
+  cells: ReadonlyMap<string, CellLayout>;
+  path: string;
+  form?: string;
+  scroll?: boolean;
+}
+
+/** Faults by the names of their scenes and cells. */
+export function check({ scenes, cells }: ReturnType<typeof compileAll>) {
+  const found = new Map<string, string[]>();
+  const note = (name: string, faults: string[]) => faults.length && found.set(name, faults);
+  for (const { name, kids, at } of scenes) note(name, look(kids, at[2], at[3], { cells, path: '' }));
+  for (const [key, { kids, w, h, form }] of cells) note(key, look(kids, w, h, { cells, path: '', form }));
+  return found;
+}
+
+function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] {
+  const seen = kids.filter((k) => k.look !== 'none' && !k.hidden),
+    faults: string[] = [];
+  for (const k of seen) {
+    const say = (what: string) => faults.push(`${cx.path}${k.name} ${what}`);
+    outside(k, W, H, cx, say);
+    if (k.kind === 'Label' || k.kind === 'Html') letters(k, cx, say);
+    if (k.kind === 'Button') button(k, say);
+    if (k.tabs?.some((t) => wide(t) * SMALL > k.at[2] / (k.tabs?.length ?? 1))) say('cuts its tabs');
+    const [, , w, h] = k.at,
+      cell = k.look === 'list' || k.look === 'cell' ? cx.cells.get(k.item ?? '') : undefined;
+    if (cell && (h < Math.min(cell.h, 120) - SLACK || (!cell.fills && w < cell.w - SLACK))) say(`has no room for a cell (${w} x ${h})`);
+    if (k.look !== 'tabs' && k.look !== 'nav' && !k.beside)
+      faults.push(...look(k.kids, w, h, { ...cx, path: `${cx.path}${k.name}/`, scroll: k.look === 'scroll' }));
+  }
+  return [...faults, ...covered(seen, W, H, cx)];
+}
+type Say = (what: string) => void;
+function outside({ at: [x, y, w, h], mark, exact }: Spot, W: number, H: number, { scroll }: Where, say: Say) {
+  const map = exact && x <= 0 && y <= 0 && x + w >= W && y + h >= H,
+    free = mark ? 14 : SLACK; // marks may reach over the edge, maps are dragged
+  if (w <= 0 || h <= 0) say(`has no size (${w} x ${h})`);
+  if (!map && !scroll && (x < -free || y < -free || x + w > W + free || y + h > H + free)) say(`is outside (${x},${y} in ${W} x ${H})`);
+}
+function letters(k: Spot, { form }: Where, say: Say) {
+  const { size = 0, lines = 1, style = '' } = k.font ?? {},
+    text = k.text ?? words(k, k.mark ? 'tile' : form).text;
+  if (k.font?.lines === 1 && !['bar', 'dot'].includes(style) && wide(text) * SMALL > k.at[2] + SLACK) say(`cuts "${text}"`);
+  if (k.at[3] < size * 1.1 * lines) say(`is lower than its letters (${k.at[3]})`);
+}
+function button({ at: [, , w, h], look, text, kids }: Spot, say: Say) {
+  const tab = look === 'tab';
+  if (!tab && Math.min(w, h) < TAP) say(`is hard to tap (${w} x ${h})`);
+  if (text && !kids.length && wide(text) * (tab ? 16 : SMALL) > w - (tab ? 0 : 8)) say(`cuts "${text}"`);
+}
+function covered(seen: readonly Spot[], W: number, H: number, { path }: Where) {
+  const faults: string[] = [];
+  const together = (a: Spot, b: Spot) => !a.mark && !b.mark && (a.page ?? 0) === (b.page ?? 0) && (a.or ?? 0) === (b.or ?? 0);
+  for (const [n, a] of seen.entries()) {
+    if (a.exact && a.at[2] * a.at[3] > (W * H) / 2) continue; // the ground of a map
+    for (const b of seen.slice(n + 1)) {
+      const over = (d: 0 | 1) => Math.min(a.at[d] + a.at[d + 2]!, b.at[d] + b.at[d + 2]!) - Math.max(a.at[d], b.at[d]);
+      if (together(a, b) && over(0) > SLACK && over(1) > SLACK)
+        faults.push(`${path}${a.name} lies over ${b.name} (${over(0)} x ${over(1)})`);
+    }
+  }
+  return faults;
+}

@@ -1,0 +1,159 @@
+// Compiles scenes: their frame, title and ground, and all controls in their places.
+import { picture, type Spot, spot } from './block.ts';
+import { CellBook } from './cells.ts';
+import { taller, withMarks } from './marks.ts';
+import { button, stem } from './names.ts';
+import { arrange } from './rows.ts';
+import { fail, type Item, type Row, type Source } from './source.ts';
+import { type Group, within } from './units.ts';
+
+interface Frame {
+  w: number;
+  h?: number;
+  /** Those without a height grow with what they hold. */
+  max?: number;
+  /** Room for the title and its buttons. */
+  top: number;
+  side: number;
+  foot: number;
+}
+const FRAMES: Record<string, Frame> = {
+  full: { w: 750, h: 1334, top: 108, side: 24, foot: 24 },
+  page: { w: 750, h: 1000, top: 12, side: 24, foot: 16 },
+  dialog: { w: 670, max: 1300, top: 90, side: 28, foot: 28 },
+  tip: { w: 590, max: 1000, top: 90, side: 28, foot: 28 },
+  bare: { w: 702, max: 1334, top: 0, side: 0, foot: 0 }, // a piece without a frame, as large as what it holds
+};
+const GAPS = [14, 10, 6];
+
+export interface SceneLayout {
+  name: string;
+  frame: string;
+  flags: string[];
+  at: Spot['at'];
+  /** Pictures below all controls. */
+  ground: Spot[];
+  kids: Spot[];
+}
+
+function compile(scene: Source, cells: CellBook): SceneLayout {
+  const { name, frame, flags } = scene;
+  const f = FRAMES[frame] ?? fail(`${name}: no frame "${frame}"`);
+  const full = frame === 'full';
+  const framed = frame !== 'page' && frame !== 'bare';
+  const rows = scene.rows.slice();
+  const caption = scene.title === undefined && framed ? takeCaption(rows) : undefined;
+  const bar = framed && Boolean(scene.title || caption || scene.corner.length || !flags.includes('noclose'));
+  const top = bar || !framed ? f.top : f.side;
+  const w = frame === 'bare' ? Math.min(f.w, cells.width(rows)) : f.w;
+  const nav = full && footTabs(rows);
+  const foot = nav ? 12 : f.foot;
+  accent(rows);
+
+  // what is too full moves closer together, twice at the most
+  const attempt = (tight: number): { g: Group; corner: Item[] | undefined; need: number } => {
+    const corner = bar ? [...scene.corner] : undefined,
+      g = arrange(rows, w - 2 * f.side, {
+        ...within({ cells, arrange, kind: 'screen', align: 'center', tight, gap: GAPS[tight] ?? 6, open: full && !bar }),
+        corner,
+        stage: true,
+        view: f.h ? name : undefined,
+      }),
+      need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
+    return need > (f.h ?? f.max ?? 0) && tight + 1 < GAPS.length ? attempt(tight + 1) : { g, corner, need };
+  };
+  const { g, corner = [], need } = attempt(0);
+  const lists = g.grow && frame !== 'bare' ? Math.max(120, 420 - g.h / 4) : 0;
+  const high = f.h ?? Math.round(Math.min(f.max ?? 0, (need || 420) + lists));
+
+  const place = (h: number) => {
+    const kids = g.put(f.side, top, w - 2 * f.side, h - top - foot);
+    const middle = full ? 43 : 36;
+    const font = { size: full ? 34 : 30, style: 'head', align: 'center', lines: 1 } as const;
+    if (caption) kids.push(spot(caption, w / 2 - 170, middle - 22, 340, 44, { font }));
+    if (bar && !flags.includes('noclose')) {
+      const close: Item = { name: 'btnClose', kind: 'Button', rows: [], dots: [] };
+      kids.push(spot(close, full ? 14 : w - 62, middle - 26, 52, 52, { look: full ? 'back' : 'close' }));
+    }
+    kids.push(...corner.map((c, n) => spot(c, full ? w - 62 - n * 56 : 12 + n * 56, middle - 24, 48, 48, { look: 'help' })));
+    if (full && !kids.some((k) => k.name === 'imgAdptBg')) kids.unshift({ ...picture('none', [0, 0, w, h]), name: 'imgAdptBg' });
+    return withMarks(kids);
+  };
+  const kids = place(high);
+  if (f.h) taller(kids, place(high + 400), 400, high);
+  const title = caption ? undefined : scene.title || '',
+    at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
+  return { name, frame, flags, at, ground: ground({ name, frame, w, high, title, bar, nav }), kids };
+}
+
+/** A screen without a title takes the one that its first row shows, or that row's only word. */
+function takeCaption(rows: Row[]): Item | undefined {
+  const n = rows.findIndex((r) => !r.hidden),
+    row = rows[n];
+  if (!row || row.page) return undefined;
+  const labels = row.items.filter((i) => i.kind === 'Label'),
+    others = row.items.filter((i) => i.kind !== 'Label' && i.kind !== 'Image' && !(i.kind === 'Button' && button(i).look === 'help')),
+    [one] = labels;
+  if (!one || one.at || labels.length > 1 || others.length) return undefined;
+  const named = /title|^shopname/.test(stem(one.name)),
+    short = row.items.length === 1 && one.text !== undefined && one.text.length < 7;
+  if (!named && !short) return undefined;
+  rows.splice(n, 1, ...(row.items.length > 1 ? [{ ...row, items: row.items.filter((i) => i !== one) }] : []));
+  return one;
+}
+/** Tabs at the foot of a full screen are its way around: they lie on a bar of their own. */
+function footTabs(rows: readonly Row[]) {
+  const row = rows.findLast((r) => !r.hidden);
+  if (!row || row.page) return false;
+  const tab = row.items.flatMap((i) => [i, ...i.rows.flatMap((r) => r.items)]).find((i) => i.kind === 'Tab');
+  if (tab) tab.nav = true;
+  return tab !== undefined;
+}
+/** The last deed on a screen is its one accented button; pages have their own where nothing outside them does. */
+function accent(rows: readonly Row[]) {
+  const within = (i: Item): Item[] => {
+    if (i.kind === 'Button') return button(i).deed ? [i] : [];
+    return i.kind === 'List' || i.cell ? [] : deeds(i.rows);
+  };
+  const deeds = (rows: readonly Row[]) => rows.filter((r) => !r.hidden && !r.page).flatMap((r) => r.items.flatMap(within));
+  const last = deeds(rows).at(-1);
+  if (last) last.main = true;
+  for (const r of last ? [] : rows) {
+    if (r.page) accent([{ items: r.items }]);
+    else for (const i of r.items) if (i.kind !== 'List') accent(i.rows);
+  }
+}
+
+interface Dress {
+  name: string;
+  frame: string;
+  w: number;
+  high: number;
+  title: string | undefined;
+  bar: boolean;
+  nav: boolean;
+}
+/** Paper, title bar or sheet: pictures like any other, below all controls. */
+function ground({ name, frame, w, high, title, bar, nav }: Dress): Spot[] {
+  const whole = (look: string) => picture(look, [0, 0, w, high], { tall: [0, 1], id: name }),
+    text = title !== undefined && { text: title };
+  if (frame === 'bare') return [];
+  if (frame === 'page') return [whole('ground')];
+  if (frame !== 'full') return [picture(bar ? 'sheetbar' : 'sheet', [0, 0, w, high], { ...text })];
+  return [
+    whole(bar ? 'ground' : 'view'),
+    ...(bar ? [picture('titlebar', [0, 0, w, 92], { ...text })] : []),
+    ...(nav ? [picture('navbar', [0, high - 84, w, 84], { tall: [1, 0] })] : []),
+  ];
+}
+
+/** All scenes, and the cells at every width that a list asks for: a list's `item` names its own. Of equal names the last counts. */
+export function compileAll(parsed: readonly Source[]) {
+  const sources = [...new Map(parsed.map((s) => [s.name, s])).values()],
+    cells = new CellBook(sources),
+    scenes = sources.filter((s) => s.frame !== 'cell').map((s) => compile(s, cells));
+  const used = new Set([...cells.made.keys()].map((key) => key.split('/')[0]));
+  for (const { name, frame } of sources) if (frame === 'cell' && !used.has(name)) cells.of({ name, cell: name, kind: 'List', rows: [] }, 0);
+  for (const c of cells.made.values()) c.kids = withMarks(c.kids);
+  return { scenes, cells: cells.made };
+}

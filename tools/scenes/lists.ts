@@ -1,0 +1,97 @@
+// What scrolls or turns pages: lists, panels, tabs.
+import { type Block, most, spot } from './block.ts';
+import { stem } from './names.ts';
+import { inline } from './room.ts';
+import type { Item } from './source.ts';
+import { type Context, inside, isText, within } from './units.ts';
+
+const STRIP = /star|cost|lev$|rwd|reward|skill|show|prev|tab|priv|chlg|boss|free|battle/;
+/** Lists: a strip of rewards keeps one line, attributes a few, all others take the free height. */
+export function list(i: Item, w: number, cx: Context): Block {
+  const s = stem(i.name),
+    loose = cx.cells.of(i, 0, i.cols),
+    gap = loose.fills ? 8 : 10,
+    wanted = i.cols ?? 0,
+    least = loose.fills ? (loose.kids.length > 5 ? 270 : 200) : cx.strict && wanted ? 40 : Math.min(loose.w, wanted > 4 ? 92 : 106);
+  const cols = Math.min(wanted || (loose.fills ? 1 : 99), Math.max(1, Math.floor((w + gap) / (least + gap)))),
+    each = (w - gap * (cols - 1)) / cols;
+  const c = cx.cells.of(i, loose.fills || wanted > 2 ? each : 0, i.cols),
+    low = c.form === 'low',
+    screen = cx.kind === 'screen';
+  const strip = !c.fills && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s))),
+    few = low && (!screen || /attr|abi|buff|add/.test(s));
+  const lines = few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2,
+    first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
+  const h = lines * first + (lines - 1) * gap,
+    across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
+  return {
+    h,
+    grow: strip || !screen ? 0 : few ? 1 : 4,
+    put: (x, y, ww, hh) => {
+      const used = c.fills ? ww : Math.min(ww, across * (c.w + gap) - gap),
+        high = strip ? h : hh,
+        left = cx.align === 'center' ? (ww - used) / 2 : 0;
+      return [spot(i, x + left, y + (hh - high) / 2, used, high, { look: 'list', item: c.key, cols: across, gap })];
+    },
+  };
+}
+
+export function panel(i: Item, w: number, cx: Context): Block {
+  if (!i.rows.length) return { h: 100, grow: 3, put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: 'host' })] };
+  const [first, ...others] = i.rows.length === 1 ? (i.rows[0]?.items ?? []) : [];
+  if (first?.kind === 'Tab') return strip(i, first, others, cx);
+  const g = cx.arrange(i.rows, w, within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind })),
+    story = inside(i).every(isText);
+  return {
+    h: story ? Math.max(g.h, 130) : Math.min(g.h, 240),
+    grow: story && !cx.sole ? 0 : 3,
+    put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: 'scroll', kids: g.put(0, 0, ww, Math.max(g.h, hh)) })],
+  };
+}
+/** Many tabs stand in a strip that scrolls sideways; those that a list makes follow the fixed ones. */
+function strip(i: Item, tab: Item, others: readonly Item[], cx: Context): Block {
+  const n = tab.tabs?.length ?? inside(tab).length,
+    long = (w: number) => Math.max(w, n * 124),
+    cellOf = (k: Item) => (k.kind === 'List' ? cx.cells.of(k, 120, 3) : undefined),
+    h = Math.max(
+      64,
+      most(others, (k) => (cellOf(k)?.h ?? 0) + 4),
+    );
+  const more = (k: Item, x: number) => {
+    const c = cellOf(k);
+    return spot(k, x, 2, c ? 3 * (c.w + 8) : 120, h - 4, c ? { look: 'list', item: c.key, cols: 3, gap: 8 } : { look: 'tab' });
+  };
+  return {
+    h,
+    grow: 0,
+    put: (x, y, w, hh) => [
+      spot(i, x, y + (hh - h) / 2, w, h, {
+        look: 'scroll',
+        kids: [...tabs(tab, cx).put(0, 2, long(w), h - 4), ...others.map((k, j) => more(k, long(w) + 8 + j * 130))],
+      }),
+    ],
+  };
+}
+
+/** Tabs with captions may name some of their items: by number, else the last ones. */
+export function tabs(i: Item, cx: Context): Block {
+  const kids = inside(i),
+    n = i.tabs?.length || kids.length || 4,
+    at = (k: Item, j: number) => (i.tabs ? Number(k.name.match(/^item(\d+)$/)?.[1] ?? n - kids.length + j) : j);
+  const item = (k: Item, j: number, w: number) =>
+    spot(k, at(k, j) * w, 0, w, 60, {
+      look: 'tab',
+      ...(k.rows.length > 0 && { kids: cx.arrange(k.rows, w, inline(cx, { align: 'center' })).put(0, 0, w, 60) }),
+    });
+  return {
+    h: 60,
+    grow: 0,
+    put: (x, y, w, h) => [
+      spot(i, x, y + (h - 60) / 2, w, 60, {
+        look: i.nav ? 'nav' : 'tabs',
+        ...(i.tabs ? { tabs: i.tabs } : !kids.length && { tabs: [] }),
+        kids: kids.map((k, j) => item(k, j, w / n)),
+      }),
+    ],
+  };
+}

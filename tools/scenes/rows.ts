@@ -1,0 +1,253 @@
+// Rows of controls, placed below each other: how each shares out its width, and where it breaks.
+import { across, type Block, column, most, type Spot, shared, spot, total } from './block.ts';
+import { beside, control } from './controls.ts';
+import { button, trait, words } from './names.ts';
+import { room } from './room.ts';
+import type { Item, Row } from './source.ts';
+import { alone, type Context, type Group, isText, type Unit, units, within } from './units.ts';
+
+interface Line {
+  us: Unit[];
+  page?: boolean;
+}
+
+/** A line of words never breaks: what finds no room shares the last place that has some. */
+function squeeze(us: readonly Unit[], w: number, cx: Context) {
+  const out = [...us],
+    least = us[0]?.i.kind === 'Image' ? 3 : 2;
+  while (out.length > least && total(out, (u) => room(u, cx).min + 10) - 10 > w) {
+    const [a, b] = out.splice(-2) as [Unit, Unit],
+      { or = [], ...own } = b.i;
+    out.push({ ...a, i: { ...a.i, or: [...(a.i.or ?? []), own, ...or] } });
+  }
+  return out;
+}
+
+/** A row of buttons: all of one width. Three or more that only lead elsewhere are doors, an icon above each word. */
+function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
+  const screen = cx.kind === 'screen';
+  const each = (w - gap * (us.length - 1)) / us.length;
+  const row = (width: number, g: number, door = false) =>
+    beside(
+      us,
+      us.map(() => width),
+      g,
+      { ...cx, door },
+      true,
+    );
+  const leads = (u: Unit) => !button(u.i).answer && !u.i.rows.length;
+  const deeds = us.filter((u) => button(u.i).deed).length;
+  if (screen && !cx.tight && us.length > 2 && each > 80 && deeds < 2 && us.every(leads)) return row(Math.min(156, each), gap, true);
+  if (total(us, (u) => room(u, cx).min + gap) - gap > w + 1) return undefined; // too many for one row
+  const wanted = most(us, (u) => room(u, cx).want);
+  return row(Math.min(each, screen ? 240 : 150, wanted), screen && us.length < 3 ? 28 : gap);
+}
+
+/** One row: shares out the width, and breaks in two when it is too full. */
+function line(all: readonly Unit[], w: number, cx: Context): Block {
+  const us = cx.kind === 'low' ? squeeze(all, w, cx) : all;
+  const gap = cx.kind === 'screen' ? 14 : cx.kind === 'inline' ? 6 : 10;
+  const gaps = gap * (us.length - 1);
+  const rooms = us.map((u) => room(u, cx));
+  const min = total(rooms, (r) => r.min),
+    want = total(rooms, (r) => r.want),
+    flex = total(rooms, (r) => r.flex);
+  const buttons = us.length > 1 && us.every((u) => u.i.kind === 'Button' && !button(u.i).round) && buttonRow(us, w, gap, cx);
+  if (buttons) return buttons;
+  if (min + gaps > w + 1 && us.length > 1 && cx.kind !== 'low' && cx.kind !== 'board') {
+    const cut = Math.ceil(us.length / 2);
+    return column([line(us.slice(0, cut), w, cx), line(us.slice(cut), w, cx)], gap);
+  }
+  if (us.every((u) => isText(u.i)) && !flex && cx.kind !== 'inline' && want + gaps < w) {
+    const each = (w - gaps) / us.length; // words alone: the first keeps left, the last right
+    const block = (u: Unit, n: number) => control(u, each, { ...cx, last: n > 0 && n === us.length - 1 });
+    return across(
+      us.map(block),
+      us.map(() => each),
+      gap,
+      'left',
+    );
+  }
+  const lack = want + gaps - w;
+  const cut = lack > 0 ? Math.min(1, lack / Math.max(1, want - min)) : 0;
+  const widths = rooms.map((r) => r.want - (r.want - r.min) * cut - (lack < 0 && r.flex ? lack / flex : 0));
+  const used = total(widths, (v) => v);
+  const k = used + gaps > w + 1 ? (w - gaps) / used : 1;
+  return beside(
+    us,
+    widths.map((v) => v * k),
+    gap,
+    cx,
+    !flex,
+  );
+}
+
+/** The usual row of a list: its heading, then a picture over all lines, the words, and the buttons at the right. */
+function entry(lines: Line[], w: number, cx: Context): Block {
+  const gap = 14;
+  const plain = (l: Line) => l.us.every((u) => isText(u.i) && !u.marks.length);
+  const isDeed = (u: Unit) => u.i.kind === 'Button' && !button(u.i).round;
+  const holdsRow = (u: Unit) => u.i.kind === 'Box' && ['card', 'board'].includes(cx.cells.form(u.i) ?? '');
+
+  const heads = lines.every(plain)
+    ? []
+    : lines.splice(
+        0,
+        lines.findIndex((l) => !plain(l)),
+      );
+  const first = lines[0]?.us ?? [];
+  const rest = first.findIndex((u) => !u.pic);
+  const lead = lines.length > 1 || rest > 0 ? first.splice(0, rest < 0 ? first.length : rest) : [];
+  const deeds = lines.flatMap((l) => l.us.filter(isDeed));
+  const below = deeds.length > 2 || w < 380 || lines.some((l) => l.us.some(holdsRow)); // no room for them at the right
+  for (const l of lines) l.us = l.us.filter((u) => !isDeed(u));
+  if (deeds.length && below) lines.push({ us: deeds.splice(0) });
+  const body = lines.filter((l) => l.us.length);
+
+  const widths = lead.map((u) => room(u, cx).want);
+  const parts = lead.map((u, n) => control(u, widths[n] ?? 0, cx));
+  const wanted = most(deeds, (u) => room(u, cx).want);
+  const side = deeds.length && Math.max(112, Math.min(150, wanted));
+  const middle = w - total(widths, (v) => v + gap) - (side && side + gap);
+  const add = (blocks: Block[], width: number, between: number) => {
+    parts.push(column(blocks, between));
+    widths.push(width);
+  };
+  if (body.length)
+    add(
+      body.map((l) => line(l.us, middle, cx)),
+      middle,
+      4,
+    );
+  if (deeds.length)
+    add(
+      deeds.map((u) => control(u, side, cx)),
+      side,
+      8,
+    );
+  const main = across(parts, widths, gap, body.length ? 'left' : cx.align);
+  return heads.length ? column([...heads.map((l) => line(l.us, w, cx)), main], 8) : main;
+}
+/** In a cell, pages of one control each are the states of one place: they join the row above. */
+function joinStates(lines: Line[]) {
+  for (let n = 0; n < lines.length; n++) {
+    let last = n;
+    while (lines[last]?.page && lines[last]?.us.length === 1) last++;
+    const [first, ...others] = lines.slice(n, last).flatMap((l) => l.us);
+    if (!first) continue;
+    const one = { ...first, i: { ...first.i, or: others.map((u) => u.i) } };
+    lines.splice(n, last - n, ...(n ? [] : [{ us: [one] }]));
+    if (n) lines[n - 1]?.us.push(one);
+  }
+}
+
+/** A landscape for a screen where nothing else wants the free room; without a name the room stays free. */
+const landscape = (id: string | undefined): Block => ({
+  h: 0,
+  grow: 1,
+  put: (x, y, w, h) => [
+    spot({ name: '', kind: 'Image', rows: [], dots: [] }, x, y, w, h, { look: id && h > 8 ? 'banner' : 'none', ...(id && { id }) }),
+  ],
+});
+const opensTheRest = (l: Line) =>
+  l.us.some((u) => u.i.kind === 'List' || u.pic) || l.us.every((u) => u.i.kind === 'Button' || u.t.look === 'group');
+
+/** The rows of a box as units, line by line; what belongs elsewhere is left in the context. */
+function linesOf(rows: readonly Row[], cx: Context) {
+  const lists: Unit[] = [],
+    lines: Line[] = [];
+  for (const r of rows) {
+    if (r.hidden) {
+      for (const i of r.items) (trait(i).at === 'back' && !i.rows.length ? cx.back : cx.off).push(i);
+      continue;
+    }
+    const us = units(r.items, cx, lists, r.page),
+      page = r.page ?? false;
+    if (!us.length) continue;
+    cx.started = true; // what has an exact place before the first row lies below all rows
+    const pics = cx.kind === 'tile' ? us.findLastIndex((u) => u.pic) + 1 : 0; // words stand below a tile's picture
+    if (pics && pics < us.length) lines.push({ us: us.splice(0, pics), page });
+    lines.push({ us, page });
+  }
+  return lines;
+}
+function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
+  if (cx.kind === 'card') joinStates(lines);
+  if (cx.kind === 'card' && lines.length && !lines.some((l) => l.page)) return [entry(lines, w, cx)];
+  const blocks: Block[][] = [];
+  for (const [n, l] of lines.entries()) {
+    const b = line(l.us, w, l.page ? { ...cx, paged: true } : cx);
+    if (l.page && lines[n - 1]?.page) blocks.at(-1)?.push(b);
+    else blocks.push([b]);
+  }
+  return blocks.map((b) => (b.length > 1 ? shared(b, 'page') : b[0]!));
+}
+
+/** Rows of source, one below the other, with what lies behind and above them all. */
+export function arrange(rows: readonly Row[], w: number, outer: Context): Group {
+  const cx = within(outer, { corner: outer.corner });
+  // in a cell, marks may be named before the picture they sit on
+  cx.awaits =
+    (cx.kind === 'tile' || cx.kind === 'card') &&
+    rows.some((r) => !r.hidden && r.items.some((i) => trait(i).at === 'pic' && trait(i).look !== 'medal'));
+  const lines = linesOf(rows, cx);
+  cx.sole = lines.length === 1 && lines[0]?.us.length === 1;
+  const parts = blocksOf(lines, w, cx);
+  if (outer.view && parts.length && !parts.some((b) => b.grow)) {
+    const at = lines.findIndex(opensTheRest);
+    const taken = [...cx.ground, ...cx.exact].some((i) => (i.at?.[3] ?? 0) > 400);
+    parts.splice(at < 0 ? parts.length : at, 0, landscape(taken || cx.open ? undefined : outer.view));
+  }
+  const main = column(parts, cx.gap ?? 12, cx.kind !== 'card'),
+    low = most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[1] + i.at[3] : 0));
+  return {
+    h: outer.stage ? main.h : Math.max(main.h, low),
+    low,
+    grow: main.grow,
+    bare: !parts.length && !low,
+    put(x, y, w2, h) {
+      const whole = (i: Item) =>
+        i.rows.length
+          ? aside(i, w2, h, cx)
+          : [spot(i, 0, 0, w2 + 2 * x, h + 2 * y, trait(i).look === 'field' ? { look: 'field', exact: true } : { look: 'none' })];
+      return [
+        ...cx.back.flatMap(whole),
+        ...cx.ground.flatMap((i) => exactly(i, cx)),
+        ...main.put(x, y, w2, h),
+        ...cx.early.flatMap((m) => whole(m.i)),
+        ...cx.exact.flatMap((i) => exactly(i, cx)),
+        ...cx.over.flatMap(whole),
+        ...cx.off.flatMap((i) => aside(i, w2, h, cx)),
+        ...cx.empty.flatMap((i) => aside(i, w2 + 2 * x, h + 2 * y, cx).map((n) => ({ ...n, hidden: false, mark: 'empty' }))),
+      ];
+    },
+  };
+}
+
+/** `@x,y,w,h`: measured from the corner of the box it stands in. */
+function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
+  const [x, y, w, h] = at,
+    u = alone(i, cx),
+    own = w || u.t.w || room(u, cx).want,
+    b = control(u, own, within(cx, { align: 'left', panel: true, strict: true, open: Boolean(cx.open && !i.set?.panel) })),
+    door = i.kind === 'Button' && h > 75 && w < 130 && !i.rows.length && i.text;
+  return b.put(x, y, own, h || b.h).map((n) => {
+    if (w) Object.assign(n, { at, exact: true });
+    if (h && n.font?.lines && n.font.size && words(i).wraps)
+      n.font = { ...n.font, lines: Math.max(1, Math.floor(h / (n.font.size * 1.4))) };
+    if (door) Object.assign(n, { look: 'door', font: { size: 20, align: 'center' } });
+    if (n.look === 'knot' && w > 200) n.look = 'banner';
+    if (cx.open && n.font && n.kind === 'Label') n.font = { ...n.font, style: 'count' }; // on a landscape, not on paper
+    return n;
+  });
+}
+/** Declared only: code shows and moves it, so it has its natural size and waits unseen in the middle. */
+function aside({ at, ...i }: Item, w: number, h: number, cx: Context): Spot[] {
+  const u = alone(i, cx),
+    c = within(cx);
+  if (u.t.at === 'over' && !i.rows.length) return [spot(i, 0, 0, w, h, { look: 'none', hidden: true })];
+  const own = Math.min(w, at?.[2] || room(u, c).want),
+    b = control(u, own, c),
+    [x, y] = at ?? [(w - own) / 2, Math.max(0, (h - b.h) / 2)];
+  return b.put(x, y, own, at?.[3] || b.h).map((n) => ({ ...n, hidden: true }));
+}
