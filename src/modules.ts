@@ -1,5 +1,6 @@
 // The modules in the order in which they start, and in which they hear of what concerns several.
 import type { CmnModuleLeader } from './frame/modules.ts';
+import { LogicMgr } from './logic/LogicMgr.ts';
 import { NGetter } from './logic/loader/NGetter.ts';
 import { BootStartor } from './logic/startor/BootStartor.ts';
 import { ModuleLauncher } from './logic/startor/ModuleLauncher.ts';
@@ -10,6 +11,7 @@ import { RenderMgr } from './render/logic/RenderMgr.ts';
 export const MODULES: readonly (() => CmnModuleLeader)[] = [
   DisplayMgr.getMe,
   NGetter.getMe,
+  LogicMgr.getMe,
   RenderMgr.getMe,
   BootStartor.getMe,
   ModuleLauncher.getMe,

@@ -37,6 +37,7 @@ export class Role implements Me {
   /** Tells a client that comes in everything. */
   enter() {
     this.#said.clear();
+    for (const { enter, state } of [...this.#shares.values()]) enter?.(state, this);
     this.sync();
   }
   /** Tells what has become different since it was last told. */

@@ -8,6 +8,7 @@ import { Codec } from '../src/net/codec.ts';
 import { gameTalk } from './game.ts';
 import { loginTalk } from './login.ts';
 import { Peer, type Talk } from './Peer.ts';
+import './player.ts'; // the first of all shares: the others change what it has told
 import { settings } from './settings.ts';
 import { treeFile } from './tree.ts';
 import { webCalls } from './web.ts';

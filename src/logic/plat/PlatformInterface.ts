@@ -40,5 +40,7 @@ export class PlatformInterface {
   // what the channel is told
   SendSelSvr() {}
   PlatEvt_CreatePlayer(_name: string, _onlyId: Id, _createTime: number) {}
+  PlatEvt_PlayerInfo() {}
+  PlatEvt_LevUp() {}
   PlatEvt_Error(_text: string) {}
 }

@@ -1,0 +1,87 @@
+// The signed-in player, as every feature reads it.
+import type { Id } from '#gen/net';
+import { TblQuanju, type TblVIP } from '#gen/tables';
+import { row } from '../tables/rows.ts';
+import { ContBag } from './container/ContBag.ts';
+import { LoginDefine } from './logon/LoginDefine.ts';
+import { RecordWealth } from './RecordWealth.ts';
+import { MainRole } from './role/MainRole.ts';
+import { serverTime } from './serverTime.ts';
+
+/** The player's record. The server's messages change it, screens read it. */
+export class RecordData {
+  readonly role = new MainRole();
+  readonly CoinRes = new RecordWealth();
+  readonly bag = new ContBag();
+  readonly vault = new ContBag();
+  /** What treasure hunts have found, until it is taken out. */
+  readonly treasure = new ContBag(1000);
+  /** Resources without a kind of wealth, by resource. */
+  readonly coinCotainer = new Map<number, number>();
+  /** Heroes ever obtained, by their star. */
+  cardStars: ReadonlyMap<number, number> = new Map();
+
+  Only64ID: Id = 0;
+  vipTpl: TblVIP | undefined;
+  /** Power of the main line-up. */
+  FightScore = 0;
+  WorldLevel = 0;
+  /** Stage of the main road that the player has come to. */
+  NowStageId = 0;
+  /** Room for heroes, and how often it was enlarged. */
+  BagSize = 0;
+  BagBuyTime = 0;
+  /** Age of the role in days. */
+  CreateRole = 0;
+  /** How often the role was renamed. */
+  ReNameTime = 0;
+  /** Whether touching gold gives more just now. */
+  ActPGoldOpen = false;
+  /** Who was worshipped today, in the arena and among the champions. */
+  arenaWorT = 0;
+  CSGJSWorT = 0;
+  /** What was paid ever and today, in premium currency: 10 for each unit of money. */
+  readonly ReChargeData = { Total: 0, Today: 0 };
+
+  constructor() {
+    serverTime.reset();
+  }
+  get name() {
+    return LoginDefine.s_LoginRoleStr;
+  }
+  /** 1 for a man. */
+  get sex() {
+    return this.role.feature?.sex ?? 0;
+  }
+  get VipLev() {
+    return this.role.feature?.VIPLevel ?? 0;
+  }
+  MyLev() {
+    return this.CoinRes.Lev;
+  }
+  GetCardStarNum(star: number) {
+    return this.cardStars.get(star) ?? 0;
+  }
+  /** Server time in seconds, with a fraction. */
+  get SvrSecs() {
+    return serverTime.now;
+  }
+  /** 1 on the first day of the server. */
+  get SvrOpenDay() {
+    return serverTime.openDay;
+  }
+  /** The server's date as a number; it changes at midnight there. */
+  get dayNumber() {
+    return serverTime.dayNumber;
+  }
+  get SvrOpenTime() {
+    return serverTime.opened;
+  }
+}
+export let GlobalData = new RecordData();
+/** A record that knows nothing yet, for a fresh start. */
+export function newRecord() {
+  GlobalData = new RecordData();
+}
+/** Values that the game's designers turn, by number. */
+export const GlobalID = { getVal: (id: number) => row(TblQuanju, id)?.value ?? 0 };

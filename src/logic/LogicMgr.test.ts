@@ -1,0 +1,139 @@
+import { beforeEach, expect, test } from 'vitest';
+import { TblExp, TblItem, TplCoin } from '#gen/tables';
+import type { UiEvents } from '#refs';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { join } from '#test/join';
+import { ItemPos } from '../define/ItemEm.ts';
+import { WealthDefine as W } from '../define/WealthDefine.ts';
+import { listen } from '../frame/hub.ts';
+import { send } from '../net/net.ts';
+import type { ContBag } from './container/ContBag.ts';
+import { GlobalData } from './GlobalData.ts';
+import { UseItemOnlyID } from './items.ts';
+import { LoginDefine } from './logon/LoginDefine.ts';
+
+const PILL = 2501,
+  SWORD = 2502,
+  ORDER = 2503,
+  CAKE = 2504,
+  COINS = 701001;
+sample(
+  TblItem,
+  { id: PILL, name: '金疮药', type: 2, quality: 1, overlapCount: 99, sellPrice: '1_20' },
+  { id: SWORD, name: '木剑', type: 1, overlapCount: 1, sellPrice: '1_300' },
+  { id: ORDER, name: '军令', type: 2, reqLev: 90 },
+  { id: CAKE, name: '月饼', type: 2, expireTime: 86400 },
+  { id: COINS, name: '铜钱', type: 9 },
+);
+sample(TplCoin, { id: 1, item: COINS, wealth: W.WT_JINBI });
+sample(TblExp, ...[100, 200, 300].map((lvlUpExp, i) => ({ index: i + 1, lvlUpExp })));
+
+let client: ReturnType<typeof join>;
+beforeEach(() => {
+  client = join(player);
+  client.enter();
+});
+/** Events since the last look, in their order. */
+function hear(...names: (keyof UiEvents)[]) {
+  const heard: string[] = [];
+  for (const name of names) listen(name, () => heard.push(name));
+  return () => heard.splice(0);
+}
+const held = (place: ContBag) => [...place.items.values()].map((i) => [i.i64Id, i.dwBaseId, i.dwCount]);
+
+test('the record is that of the server, whatever happens in whatever order', () => {
+  const { player: p, step } = client,
+    record = () => [
+      held(GlobalData.bag),
+      held(GlobalData.vault),
+      held(GlobalData.treasure),
+      [...p.amounts.keys()].map((w) => GlobalData.CoinRes.GetValue(w)),
+    ],
+    server = () => [
+      ...[ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) =>
+        [...p.places.get(place)!.values()].map((i) => [i.i64ItemID, i.dwBaseID, i.dwCount]),
+      ),
+      [...p.amounts.values()],
+    ];
+  let seed = 7;
+  const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides,
+    some = () => [...p.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
+    acts = [
+      () => p.give({ id: [PILL, SWORD, COINS][dice(3)]!, cnt: 1 + dice(150) }),
+      () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),
+      () => p.spend({ id: PILL, cnt: dice(120) }, { wealth: W.WT_JINBI, cnt: dice(200) }),
+      () => UseItemOnlyID(some()),
+      () => send('3.105', { itemOnlyIds: [some()], deletenum: [1 + dice(3)] }),
+      () => client.enter(),
+    ];
+  for (let n = 0; n < 200; n++) {
+    acts[dice(acts.length)]!();
+    step();
+    expect(record()).toEqual(server());
+  }
+  expect(p.amount(W.WT_DENGJI)).toBe(4);
+});
+
+test('a new level is told in its order, then the rest of the change', () => {
+  const heard = hear('UIE_URes', 'UIE_ResNum', 'UIE_MainPLev', 'UIE_MainPExp', 'UIE_PLevChanged', 'gradedClan', 'UIE_CLANTrea'),
+    change = (type: number, finalValue: number, changed = 1) => {
+      client.push('2.2', { type, finalValue, changed, doFlyNum: true });
+      return heard();
+    };
+  expect(change(W.WT_DENGJI, 2)).toEqual(['UIE_MainPExp', 'UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
+  expect([GlobalData.MyLev(), GlobalData.CoinRes.MaxExp]).toEqual([2, 200]);
+  expect(change(W.WT_DENGJI, 99)).toEqual(['UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
+  expect(GlobalData.CoinRes.MaxExp).toBe(200);
+  expect(change(W.WT_EXP1, 5)).toEqual(['UIE_URes', 'UIE_MainPExp']);
+  expect(change(W.WT_GONGXIAN, 5)).toEqual(['gradedClan', 'UIE_URes']);
+  expect(change(W.WT_DAYTIMES, 5)).toEqual(['UIE_URes', 'UIE_CLANTrea']);
+  expect([change(W.WT_JINBI, 70, -30), client.lines]).toEqual([['UIE_URes', 'UIE_ResNum'], ['消耗铜钱30']]);
+});
+
+test('the role enters the world once, then only what it wears changes', () => {
+  client = join(player);
+  const heard = hear('UIE_Feature', 'Spe_CreateMainRole', 'UIE_VipLevChange', 'SpeChangeFeature', 'UIE_MainPlayerAttChange'),
+    feature = { dwOnlyID: LoginDefine.s_LoginOnlyID, level: 7, btCretType: 1, VIPLevel: 3, resfeature: [1, 2, 3] };
+  client.push('2.15', { dwTmpId: 9, feature });
+  expect([heard(), GlobalData.MyLev(), GlobalData.VipLev]).toEqual([['UIE_Feature', 'Spe_CreateMainRole', 'UIE_VipLevChange'], 7, 3]);
+  client.push('2.15', { dwTmpId: 9, feature: { ...feature, resfeature: [1, 5, 6] } });
+  expect(heard()).toEqual(['UIE_Feature', 'SpeChangeFeature', 'SpeChangeFeature']);
+  client.push('2.15', { dwTmpId: 4, feature: { ...feature, dwOnlyID: 5, level: 80 } });
+  expect([heard(), GlobalData.MyLev()]).toEqual([[], 7]);
+});
+
+test('items: what is gone, unknown or expired', () => {
+  const heard = hear('UIE_ItemUpdate', 'UIE_DeleteItemFinal', 'UIE_SYSMes'),
+    { bag, vault } = GlobalData,
+    update = (btPosition: number, i64ItemID: number, dwCount: number, more = {}) =>
+      client.push('3.2', { btPosition, item: { i64ItemID, dwBaseID: CAKE, dwCount, ...more } });
+  client.sent();
+  update(ItemPos.Vault, 1, 0);
+  update(ItemPos.Bag, 2, 0);
+  client.push('3.1', { btPosition: ItemPos.Bag, i64Id: 77 });
+  expect([vault.usedGrid, bag.usedGrid, heard()]).toEqual([0, 1, ['UIE_ItemUpdate', 'UIE_ItemUpdate', 'UIE_DeleteItemFinal']]);
+  update(ItemPos.Bag, 2, 5, { endtime: GlobalData.SvrSecs + 10 });
+  update(ItemPos.Bag, 3, 6);
+  expect([bag.GetItemCnt(CAKE), bag.getItemsByType(2).length]).toEqual([11, 2]);
+  client.step(10_000);
+  expect([bag.GetItemCnt(CAKE), bag.getItemsByType(2).length, bag.GetItemCnt(1)]).toEqual([6, 1, 0]);
+  heard();
+  UseItemOnlyID(2);
+  update(ItemPos.Bag, 4, 1, { dwBaseID: ORDER });
+  UseItemOnlyID(4);
+  expect([heard(), client.lines, client.sent()]).toEqual([['UIE_SYSMes', 'UIE_ItemUpdate'], ['等级不足，无法使用'], []]);
+});
+
+test('the clock of the server runs on, and its days with it', () => {
+  const tell = (dwSvrTime: number) => client.push('2.12', { dwSvrTime });
+  client.push('2.13', { svropendate: 1_700_000_000 });
+  tell(1_700_000_000);
+  expect(GlobalData.SvrOpenDay).toBe(0);
+  client.step(900);
+  tell(1_700_000_000);
+  client.step(86_400_000 - 900);
+  expect([GlobalData.SvrSecs, GlobalData.SvrOpenDay]).toEqual([1_700_086_400, 1]);
+  client.step(1);
+  expect(GlobalData.SvrOpenDay).toBe(2);
+});

@@ -1,0 +1,140 @@
+// The module that keeps the player's record in step with the server.
+import type { CmdIn } from '#gen/net';
+import { TblExp, TblVIP } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import { BASE_WEALTH, WealthDefine as W } from '../define/WealthDefine.ts';
+import { type Msgs, raise } from '../frame/hub.ts';
+import { CmnModuleLeader } from '../frame/modules.ts';
+import { once } from '../frame/once.ts';
+import { send } from '../net/net.ts';
+import { row } from '../tables/rows.ts';
+import { FlowTextUtils } from '../utils/FlowText.ts';
+import { ResTypeEm } from '../utils/ResTypeEm.ts';
+import { WEALTH_EVENTS } from './events.ts';
+import { GlobalData, newRecord } from './GlobalData.ts';
+import { itemMsgs } from './items.ts';
+import { LoginDefine } from './logon/LoginDefine.ts';
+import { PlatformInterface } from './plat/PlatformInterface.ts';
+import { serverTime } from './serverTime.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_Sound: s_Sound;
+    s_CardBagMgr: s_CardBagMgr;
+  }
+  interface s_CardBagMgr {
+    /** The highest star of a hero that the player ever had; it never falls. */
+    maxStar: number;
+  }
+  interface s_Sound {
+    PlayEffVoice(name: string): void;
+  }
+}
+/** Kind of creature that players are. */
+const PLAYER = 1;
+
+export class LogicMgr extends CmnModuleLeader {
+  static getMe = once(() => new LogicMgr());
+  /** The role stands in the world; its features were told once. */
+  m_bRoleAdded = false;
+  /** The channel knows who plays. */
+  m_RepedRole = false;
+
+  override on: Msgs = {
+    '2.2': (b) => this.ResCoinChange(b),
+    '2.3': (b) => this.OnVipChange(b),
+    '2.10': (b) => this.OnUpdateAbi(b),
+    '2.12': (b) => this.SyncBaseInfo(b),
+    '2.13': (b) => {
+      serverTime.opened = b.svropendate;
+    },
+    '2.15': (b) => this.OnSvrFeature(b),
+    /** The server holds back what follows until the client is ready for it. */
+    '2.47': () => send('2.5'),
+    '28.34': ({ infos }) => {
+      GlobalData.cardStars = new Map(infos.map((i) => [i.itemid, i.itemcount]));
+    },
+    ...itemMsgs,
+  };
+  override InitLeader() {
+    newRecord();
+  }
+
+  SyncBaseInfo(b: CmdIn['2.12']) {
+    const { CoinRes } = GlobalData;
+    for (const [field, type] of Object.entries(BASE_WEALTH)) CoinRes.SetValue(type, b[field as keyof typeof BASE_WEALTH]);
+    CoinRes.SetValue(W.WT_YUANZHENGPOING2, b.EPVal);
+    serverTime.now = b.dwSvrTime;
+    Object.assign(GlobalData, {
+      Only64ID: b.onlyid,
+      ReNameTime: b.changenametime,
+      BagSize: b.finalherobagsize,
+      BagBuyTime: b.buyherobagcount,
+      WorldLevel: b.worldlev,
+      ActPGoldOpen: b.oamidasisopen,
+      CreateRole: b.rolecreatetime,
+      arenaWorT: b.arenamobaitime,
+      CSGJSWorT: b.csgjsmobai,
+    } satisfies Partial<typeof GlobalData>);
+    LoginDefine.s_LoginRoleCT = b.rolecreatets;
+    LoginDefine.s_DQID = b.platformid;
+    if (GlobalRef.s_CardBagMgr) GlobalRef.s_CardBagMgr.maxStar = b.histopstar;
+    raise('UIE_MainPlayerAttChange', b);
+    if (!this.m_RepedRole) PlatformInterface.getMe().PlatEvt_PlayerInfo();
+    this.m_RepedRole = true;
+  }
+
+  /** Only the player's own role walks about in this client. */
+  OnSvrFeature({ dwTmpId, feature }: CmdIn['2.15']) {
+    if (!feature || feature.dwOnlyID !== LoginDefine.s_LoginOnlyID) return;
+    const { role } = GlobalData,
+      before = role.feature;
+    role.tmpID = dwTmpId;
+    role.feature = feature;
+    GlobalData.CoinRes.SetValue(W.WT_DENGJI, feature.level);
+    raise('UIE_Feature', feature);
+    if (!this.m_bRoleAdded) {
+      GlobalData.vipTpl = row(TblVIP, feature.VIPLevel);
+      raise('Spe_CreateMainRole');
+      raise('UIE_VipLevChange');
+      this.m_bRoleAdded = true;
+    } else if (before?.btCretType === PLAYER)
+      for (const [type, model] of feature.resfeature.entries())
+        if (model !== before.resfeature[type]) raise('SpeChangeFeature', { id: dwTmpId, type, model, job: before.job });
+  }
+
+  ResCoinChange(b: CmdIn['2.2']) {
+    const { type, finalValue } = b,
+      event = WEALTH_EVENTS[type as keyof typeof WEALTH_EVENTS],
+      resource = ResTypeEm.GetResType(type);
+    GlobalData.CoinRes.SetValue(type, finalValue);
+    if (type === W.WT_DENGJI) this.#levelUp(b);
+    if (type === W.WT_GONGXIAN) raise('gradedClan');
+    raise('UIE_URes', b);
+    if (resource) raise('UIE_ResNum', { type: resource, value: finalValue });
+    if (type === W.WT_EXP1 || type === W.WT_EXP2) raise('UIE_MainPExp', b);
+    if (event) raise(event, b);
+    if (type === W.WT_DENGJI) GlobalRef.s_Sound?.PlayEffVoice('vqty_shengji.mp3');
+    if (b.doFlyNum) FlowTextUtils.messageWealth(type, b.changed);
+  }
+  #levelUp({ finalValue: curLv, changed }: CmdIn['2.2']) {
+    const need = row(TblExp, curLv)?.lvlUpExp;
+    if (need !== undefined) {
+      GlobalData.CoinRes.SetValue(W.WT_EXP2, need);
+      raise('UIE_MainPExp', { type: W.WT_EXP2, finalValue: need });
+    }
+    raise('UIE_PLevChanged', { oldLv: curLv - changed, curLv });
+    PlatformInterface.getMe().PlatEvt_LevUp();
+  }
+
+  OnUpdateAbi({ FightScore }: CmdIn['2.10']) {
+    GlobalData.FightScore = FightScore;
+    raise('UIE_AbiChange');
+  }
+  OnVipChange({ dwVipLevel }: CmdIn['2.3']) {
+    if (GlobalData.vipTpl?.level === dwVipLevel) return;
+    GlobalData.vipTpl = row(TblVIP, dwVipLevel);
+    if (GlobalData.role.feature) GlobalData.role.feature.VIPLevel = dwVipLevel;
+    raise('UIE_VipLevChange');
+  }
+}

@@ -1,0 +1,83 @@
+// An item: a stack the player owns, a cost, a reward, or a picture of one on a screen.
+import type { GemRecord, Id, stItem } from '#gen/net';
+import { TblEquip, TblEquipQiangHua, TblFate, TblFragment, TblGemAttr, TblItem } from '#gen/tables';
+import { ItemEm } from '../../define/ItemEm.ts';
+import { row } from '../../tables/rows.ts';
+import { serverTime } from '../serverTime.ts';
+
+/** What the server tells of an item, with the rows that describe it. Items made for display know no more than what and how many. */
+export class EntityItem {
+  /** Slot of worn equipment. */
+  btIndex = 0;
+  /** Server second at which it expires, 0 for never. */
+  endtime = 0;
+  /** Means something else for each kind of item. */
+  nparm = 0;
+  /** Level of an item made for display; of an owned one the inlaid gem. */
+  param1 = 0;
+  swlev = 0;
+  /** Highest level ever reached. */
+  swhislev = 0;
+  /** Skill id × 100 + level. */
+  swskillinfo = 0;
+  swrefinepreview = 0;
+  gemstoneID = 0;
+  gems: readonly GemRecord[] = [];
+  /** Not looked at yet. */
+  isNew = false;
+
+  constructor(
+    public dwBaseId = 0,
+    public dwCount = 1,
+    public i64Id: Id = 0,
+  ) {}
+  static from(m: stItem) {
+    const item = new EntityItem(m.dwBaseID, m.dwCount, m.i64ItemID);
+    const { btIndex, endtime, nparm, swrefinepreview, gemstoneID, gems } = m;
+    return Object.assign(item, {
+      btIndex,
+      endtime,
+      nparm,
+      swrefinepreview,
+      gemstoneID,
+      gems,
+      param1: gemstoneID,
+      swlev: m.intenlev,
+      swhislev: m.histopintenlev,
+      swskillinfo: m.swskillinfo || m.skillinfo,
+    });
+  }
+
+  get expired() {
+    return this.endtime > 0 && this.baseInfo?.expireTime !== 0 && serverTime.now >= this.endtime;
+  }
+  get mark() {
+    return this.nparm - 100;
+  }
+  get baseInfo() {
+    return row(TblItem, this.dwBaseId);
+  }
+  get equipInfo() {
+    return this.#is(ItemEm.Equip) ? row(TblEquip, this.dwBaseId) : undefined;
+  }
+  /** What a fragment makes. */
+  get fragTpl() {
+    return this.#is(ItemEm.CardFrag) ? row(TblFragment, this.dwBaseId) : undefined;
+  }
+  /** What the highest level reached has brought. */
+  get szTpl() {
+    return (this.equipInfo?.qianghuaLimit ?? 0) > 0 ? row(TblEquipQiangHua, { id: this.dwBaseId, lev: this.swhislev }) : undefined;
+  }
+  get fateTpl() {
+    const fateID = this.baseInfo?.fateID || (this.#is(ItemEm.MingGe) && this.dwBaseId);
+    return fateID ? row(TblFate, { fateID, level: 1 }) : undefined;
+  }
+  /** The gem itself, or the one that is inlaid. */
+  get gemTpl() {
+    const gem = this.#is(ItemEm.Baoshi) ? this.dwBaseId : this.gemstoneID || this.gems[0]?.gemitemid;
+    return gem ? row(TblGemAttr, gem) : undefined;
+  }
+  #is(type: number) {
+    return this.baseInfo?.type === type;
+  }
+}

@@ -1,0 +1,55 @@
+// The player's items: what the server tells of them, and their use.
+import type { CmdIn, Id } from '#gen/net';
+import { ItemPos } from '../define/ItemEm.ts';
+import { type Msgs, raise } from '../frame/hub.ts';
+import { send } from '../net/net.ts';
+import { FlowTextUtils } from '../utils/FlowText.ts';
+import { LT } from '../utils/texts.ts';
+import { EntityItem } from './entity/EntityItem.ts';
+import { GlobalData } from './GlobalData.ts';
+
+const placeOf = (position: number) =>
+  ({
+    [ItemPos.Worn]: GlobalData.role.equipment,
+    [ItemPos.Vault]: GlobalData.vault,
+    [ItemPos.Bag]: GlobalData.bag,
+    [ItemPos.Treasure]: GlobalData.treasure,
+  })[position];
+
+export const itemMsgs: Msgs = { '3.1': OnItemDel, '3.2': ItemUpdate, '3.3': OnInitBag, '3.14': OnBagSlots };
+
+function OnInitBag(b: CmdIn['3.3']) {
+  if (b.btPosition !== ItemPos.Worn) placeOf(b.btPosition)?.fill(b.items.map(EntityItem.from));
+  raise('UIE_ItemsInit', b);
+}
+function ItemUpdate({ btPosition, item: told }: CmdIn['3.2']) {
+  if (!told) return;
+  const item = EntityItem.from(told),
+    place = placeOf(btPosition),
+    before = place?.items.get(item.i64Id),
+    usedUp = item.dwCount <= 0 && (btPosition === ItemPos.Vault || (btPosition === ItemPos.Bag && before !== undefined));
+  if (usedUp) place?.remove(item.i64Id);
+  else place?.put(item);
+  raise('UIE_ItemUpdate', { btPosition, item, oldItem: usedUp ? undefined : before });
+}
+/** Raises its event for an unknown item, too: who waits for the removal must not wait for ever. */
+function OnItemDel({ btPosition: dwPos, i64Id, index }: CmdIn['3.1']) {
+  const item = placeOf(dwPos)?.remove(i64Id);
+  raise('UIE_DeleteItemFinal', { dwPos, index, i64Id, dwBaseId: item?.dwBaseId ?? -1, item });
+}
+/** Bag and vault have other numbers here. */
+function OnBagSlots({ btBagType, btBagCount, nYBSlots, nCanMaxSlots }: CmdIn['3.14']) {
+  if (btBagType === 2) GlobalData.vault.maxGrid = btBagCount;
+  if (btBagType !== 1) return;
+  Object.assign(GlobalData.bag, { maxGrid: btBagCount, ybGrid: nYBSlots, canMaxGrid: nCanMaxSlots });
+  raise('UIE_BagGridsChange');
+}
+
+/** Asks the server to use an item of the bag; the answer comes as changes of items and wealth. */
+export function UseItemOnlyID(i64id: Id) {
+  const item = GlobalData.bag.items.get(i64id);
+  if (!item?.baseInfo) return;
+  if (item.expired) raise('UIE_SYSMes', { szChatMsg: LT(101879) });
+  else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal(101880);
+  else send('2.21', { i64id });
+}

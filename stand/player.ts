@@ -1,0 +1,184 @@
+// The player on the stand-in server: what he is, what he owns, and what he can pay.
+import type { Id, stItem, stSingleCardInfo } from '#gen/net';
+import { TblExp, TblItem } from '#gen/tables';
+import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
+import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
+import type { Draft } from '../src/net/net.ts';
+import { row } from '../src/tables/rows.ts';
+import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
+import { type Me, stand } from './feature.ts';
+import { type Goods, resources, sums } from './goods.ts';
+
+type Item = Draft<stItem> & Pick<stItem, 'i64ItemID' | 'dwBaseID' | 'dwCount'>;
+type Hero = Draft<stSingleCardInfo> & Pick<stSingleCardInfo, 'cardid' | 'cardonlyid'>;
+
+/** What a player has. His client is told of each change at once. */
+export class Player {
+  vip = 0;
+  power = 1000;
+  readonly amounts = new Map<number, number>([[W.WT_DENGJI, 1]]);
+  readonly places = new Map<number, Map<Id, Item>>([ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) => [place, new Map()]));
+  readonly heroes: Hero[] = [];
+  #nextItem = 2n ** 60n;
+  #me: Me;
+
+  constructor(me: Me) {
+    this.#me = me;
+  }
+  amount(wealth: number) {
+    return this.amounts.get(wealth) ?? 0;
+  }
+  count(id: number) {
+    return this.#stacks(id).reduce((n, i) => n + i.dwCount, 0);
+  }
+
+  /** The result code that tells what lacks, 0 when nothing does. */
+  lacks(...costs: readonly Goods[]): number {
+    for (const { wealth, id, cnt } of sums(costs))
+      if ((wealth ? this.amount(wealth) : this.count(id)) < cnt) return wealth ? 1000 + ResTypeEm.GetResType(wealth) : id;
+    return 0;
+  }
+  /** Takes everything; or nothing when something lacks, and returns the code of that. */
+  spend(...costs: readonly Goods[]): number {
+    const lacking = this.lacks(...costs);
+    if (!lacking)
+      for (const { wealth, id, cnt } of sums(costs))
+        if (wealth) this.set(wealth, this.amount(wealth) - cnt);
+        else this.#takeItems(id, cnt);
+    return lacking;
+  }
+  give(...goods: readonly Goods[]) {
+    for (const { wealth, id, cnt } of sums(goods))
+      if (wealth === W.WT_EXP1) this.#learn(cnt);
+      else if (wealth) this.set(wealth, this.amount(wealth) + cnt);
+      else this.#giveItems(id, cnt);
+  }
+  set(wealth: number, finalValue: number) {
+    const changed = finalValue - this.amount(wealth);
+    this.amounts.set(wealth, finalValue);
+    this.#me.push('2.2', { type: wealth, finalValue, changed });
+  }
+  recruit(cardid: number) {
+    const cardinfo: Hero = { cardid, cardonlyid: 1 + (this.heroes.at(-1)?.cardonlyid ?? 1000), lev: 1 };
+    this.heroes.push(cardinfo);
+    this.#me.push('3.46', { cardinfo });
+  }
+
+  /** Some of one stack; refused with a code when there is not so much of it. */
+  take(place: number, i64Id: Id, cnt: number): number {
+    const item = this.places.get(place)?.get(i64Id);
+    if (!item || item.dwCount < cnt || cnt <= 0) return 1;
+    item.dwCount -= cnt;
+    if (item.dwCount) this.#me.push('3.2', { btPosition: place, item });
+    else {
+      this.places.get(place)?.delete(i64Id);
+      this.#me.push('3.1', { btPosition: place, i64Id });
+    }
+    return 0;
+  }
+  /** What a used item is worth grows with its quality. */
+  use(i64Id: Id, cnt: number): number {
+    const tpl = row(TblItem, this.#bag.get(i64Id)?.dwBaseID ?? 0);
+    if (!tpl || this.amount(W.WT_DENGJI) < tpl.reqLev) return 1;
+    const refused = this.take(ItemPos.Bag, i64Id, cnt);
+    if (!refused) this.give({ wealth: ResTypeEm.GetVctType(tpl.getResType) || W.WT_JINBI, cnt: 100 * cnt * (tpl.quality + 1) });
+    return refused;
+  }
+  /** All of them or none. */
+  sell(ids: readonly Id[], counts: readonly number[]): number {
+    const prices = ids.map((id, i) => {
+      const item = this.#bag.get(id),
+        price = item && item.dwCount >= counts[i]! ? resources(row(TblItem, item.dwBaseID)?.sellPrice ?? '') : [];
+      return price.map((p) => ({ ...p, cnt: p.cnt * counts[i]! }));
+    });
+    if (new Set(ids).size < ids.length || prices.some((p) => !p.length)) return 1;
+    for (const [i, id] of ids.entries()) this.take(ItemPos.Bag, id, counts[i]!);
+    this.give(...prices.flat());
+    return 0;
+  }
+  get #bag() {
+    return this.places.get(ItemPos.Bag)!;
+  }
+  #stacks(id: number) {
+    return [...this.#bag.values()].filter((i) => i.dwBaseID === id);
+  }
+  #takeItems(id: number, cnt: number) {
+    for (const stack of this.#stacks(id)) {
+      const part = Math.min(cnt, stack.dwCount);
+      if (part) this.take(ItemPos.Bag, stack.i64ItemID, part);
+      cnt -= part;
+    }
+  }
+  #giveItems(id: number, cnt: number) {
+    const tpl = row(TblItem, id),
+      most = tpl?.overlapCount || Number.POSITIVE_INFINITY;
+    if (tpl?.type === ItemEm.Kapai) {
+      for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
+      return;
+    }
+    while (cnt > 0) {
+      const item = this.#stacks(id).find((i) => i.dwCount < most) ?? { i64ItemID: this.#nextItem++, dwBaseID: id, dwCount: 0 },
+        part = Math.min(cnt, most - item.dwCount);
+      item.dwCount += part;
+      cnt -= part;
+      this.#bag.set(item.i64ItemID, item);
+      this.#me.push('3.2', { btPosition: ItemPos.Bag, item });
+    }
+  }
+  /** Experience raises the level, unless the player does that himself from this one on. */
+  #learn(exp: number) {
+    let now = this.amount(W.WT_EXP1) + exp;
+    for (let lev = this.amount(W.WT_DENGJI), t = row(TblExp, lev); t && !t.hand && now >= t.lvlUpExp; t = row(TblExp, ++lev)) {
+      now -= t.lvlUpExp;
+      this.set(W.WT_DENGJI, lev + 1);
+    }
+    this.set(W.WT_EXP1, now);
+  }
+}
+
+const LOOKS = { btCretType: 1, isPlayer: true, job: 1, resfeature: [100151, 0, 0, 0, 0] };
+
+/** Where the client's record begins; then it follows the changes. */
+function enter(p: Player, { who, now, push }: Me) {
+  const { amounts, places } = p,
+    base = Object.fromEntries(Object.entries(BASE_WEALTH).map(([field, wealth]) => [field, p.amount(wealth)]));
+  push('2.13', { svropendate: who.zone.opened });
+  push('2.15', { dwTmpId: 1, feature: { ...LOOKS, dwOnlyID: who.onlyId, sex: who.sex, level: p.amount(W.WT_DENGJI), VIPLevel: p.vip } });
+  push('2.12', {
+    ...base,
+    i64MaxExp: row(TblExp, p.amount(W.WT_DENGJI))?.lvlUpExp ?? 1,
+    onlyid: who.onlyId,
+    dwSvrTime: now,
+    worldlev: p.amount(W.WT_DENGJI),
+    finalherobagsize: 200,
+    rolecreatetime: Math.ceil((now - who.born) / 86400),
+    rolecreatets: who.born,
+    histopstar: 5,
+  });
+  for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
+  push('2.10', { FightScore: p.power });
+  push('3.14', { btBagType: 1, btBagCount: 800, nCanMaxSlots: 800 });
+  push('3.14', { btBagType: 2, btBagCount: 100 });
+  for (const [btPosition, items] of places) push('3.3', { btPosition, items: [...items.values()] });
+  push('3.45', { cards: p.heroes, heroExp: p.amount(W.WT_CARDEXP) });
+}
+
+/** The player's own share. Others pay from it and give into it: `me.of(player).spend({ id: 5, cnt: 2 })`. */
+export const player = stand<Player>((me) => ({
+  state: new Player(me),
+  enter,
+  on: {
+    '2.21': ({ i64id }, p) => p.use(i64id, 1),
+    '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),
+    '3.39': ({ dwBaseID, items }, p) => {
+      const lacking = p.spend({ id: dwBaseID, cnt: items.reduce((n, i) => n + i.itemcount, 0) });
+      if (!lacking) p.give(...items.map((i) => ({ id: i.itemid, cnt: i.itemcount })));
+      return lacking;
+    },
+    '3.105': ({ itemOnlyIds, deletenum }, p, push) => {
+      const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1),
+        code = p.sell(itemOnlyIds, counts);
+      push('2.6', { maincmd: 3, subcmd: 105, code, deleteitems: itemOnlyIds, erritems: counts });
+    },
+  },
+}));

@@ -1,0 +1,51 @@
+// A client in Node, linked to a share of the stand-in server; it keeps the player's record and shows nothing.
+import { readFileSync } from 'node:fs';
+import type { Share } from '#stand/feature';
+import { link } from '#stand/link';
+import { clock } from '../src/engine/clock.ts';
+import { device } from '../src/engine/device.ts';
+import { hub } from '../src/frame/hub.ts';
+import { forgetAll } from '../src/frame/once.ts';
+import { LogicMgr } from '../src/logic/LogicMgr.ts';
+import { Codec } from '../src/net/codec.ts';
+import { net } from '../src/net/net.ts';
+import { FlowTextUtils } from '../src/utils/FlowText.ts';
+
+export const json = (name: string): unknown => JSON.parse(readFileSync(new URL(`../gen/${name}.json`, import.meta.url), 'utf8'));
+net.codec = new Codec(json('messages') as string[]);
+hub.failed = (name, e) => {
+  throw new Error(`a listener of ${name} failed`, { cause: e });
+};
+/** When every test begins, in milliseconds since 1970. */
+const START = 1_700_000_000_000;
+
+/**
+ * Starts afresh. The player comes in with `enter`, when all who are to hear of it are there.
+ * `player` is what he has on the server: tests give and take there, and the client hears of it.
+ */
+export function join<S>(share: Share<S>) {
+  forgetAll();
+  clock.reset();
+  hub.reset();
+  device.now = () => START + clock.now;
+  LogicMgr.getMe();
+  const lines = (FlowTextUtils.lines = [] as string[]),
+    { deliver, ...server } = link(share);
+  /** A frame: what the server answered since the last one arrives, then time goes on. */
+  const step = (ms = 16) => {
+    const more = deliver();
+    clock.step(ms);
+    return more;
+  };
+  return {
+    ...server,
+    /** Notices that the player has seen. */
+    lines,
+    step,
+    /** Frames until the server has no more to say. */
+    settle() {
+      step();
+      while (step());
+    },
+  };
+}
