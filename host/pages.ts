@@ -4,11 +4,13 @@ import type { HostPage } from '../src/logic/startor/AppLauncher.ts';
 import { settings as local } from '../stand/settings.ts';
 
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
-const { RES_ROOT = local.tree, API_HOST = local.web.slice(0, -1) } = process.env;
+const { RES_ROOT = local.tree, API_HOST = local.web.slice(0, -1), CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver } = process.env;
 
 const SHARED: GameArgs = {
   res: RES_ROOT,
   resCfgVer: '1.0',
+  dwCheckCode: Number(CHECK_CODE),
+  fclientver: Number(CLIENT_PROOF),
   cver: 'GOOGLE',
   log: 'FATAL',
   cp_pfAPIHost: API_HOST,

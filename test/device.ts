@@ -1,10 +1,11 @@
 // The machine as tests see it: files from a map or a folder, answers a frame later, sounds that are only noted down.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { WebSocket } from 'ws';
 import { clock } from '../src/engine/clock.ts';
 import { Files, type Read } from '../src/engine/device/Files.ts';
 import { KeptJson } from '../src/engine/device/storage.ts';
-import type { Channel, Device, DeviceFacts, Loaded, Playing, Sounds, WebRequest } from '../src/engine/device.ts';
+import type { Channel, Device, DeviceFacts, Link, Loaded, Playing, Sounds, WebRequest } from '../src/engine/device.ts';
 
 /** By path: text, bytes, or what the file holds as it is to arrive. A file that is not there fails. */
 export type FilesByPath = Record<string, unknown>;
@@ -98,6 +99,8 @@ export class TestDevice implements Device {
   request = async (address: string, _how?: WebRequest): Promise<string> => {
     throw new Error(`nobody answers ${address}`);
   };
+  /** Real links, also to a server in the test itself. */
+  connect = (address: string): Link => new WebSocket(address);
   copy = async (words: string) => {
     this.copied = words;
     return true;

@@ -105,6 +105,15 @@ export interface DeviceFacts {
   /** How much of the stage's top the notch covers, in stage pixels; a resize can change it. */
   readonly safeTop: number;
 }
+/** A link to a server that carries whole messages both ways: what is used of a WebSocket. */
+export interface Link {
+  binaryType: string;
+  send(bytes: Uint8Array<ArrayBuffer>): void;
+  close(): void;
+  addEventListener(type: 'open' | 'error', run: () => void): void;
+  addEventListener(type: 'close', run: (event: unknown) => void): void;
+  addEventListener(type: 'message', run: (event: { data: unknown }) => void): void;
+}
 export interface Device {
   loader: Loader;
   sounds: Sounds;
@@ -114,6 +123,8 @@ export interface Device {
   now(): number;
   /** Text of an answer; fails on no answer and on error codes. */
   request(address: string, how?: WebRequest): Promise<string>;
+  /** Opens a link to a server; throws when that is no address. */
+  connect(address: string): Link;
   /** Whether the text is on the clipboard now. */
   copy(text: string): Promise<boolean>;
   /** Plays a silent film over the stage. `done` runs once: at its end, when it fails, or after a tap that skips it. */

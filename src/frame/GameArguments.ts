@@ -13,6 +13,9 @@ export interface GameArgs {
   /** Query of the page's address, with the parameters of the sign-in. */
   urlVal?: string;
   resCfgVer?: string;
+  /** What proves the client and its version to the login server. */
+  dwCheckCode?: number;
+  fclientver?: number;
   /** Level of the log: ALL, DEBUG, INFO, WARN, ERROR, FATAL or OFF. */
   log?: string;
   debug?: Switch;

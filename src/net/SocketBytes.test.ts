@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Link } from '../engine/device.ts';
 import { logger } from '../utils/log/Logger.ts';
-import { SocketBytes, type WebLink } from './SocketBytes.ts';
+import { SocketBytes } from './SocketBytes.ts';
 
 /** A WebSocket in the test's hands. */
-class Wire implements WebLink {
+class Wire implements Link {
   binaryType = '';
   sent: number[] = [];
   closed = false;

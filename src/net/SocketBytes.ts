@@ -1,17 +1,9 @@
 // The link to one server at a time: payloads go out framed, and come in whole.
+import type { Link } from '../engine/device.ts';
 import type { ArrayByte } from '../utils/ArrayByte.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { FrameReader, toFrame } from './frame.ts';
 
-/** What is used of a WebSocket: the page's own fits, and so does that of Node's `ws`. */
-export interface WebLink {
-  binaryType: string;
-  send(bytes: Uint8Array<ArrayBuffer>): void;
-  close(): void;
-  addEventListener(type: 'open' | 'error', run: () => void): void;
-  addEventListener(type: 'close', run: (event: unknown) => void): void;
-  addEventListener(type: 'message', run: (event: { data: unknown }) => void): void;
-}
 export interface SocketEvents {
   opened(): void;
   /** Once for each payload, in order. */
@@ -26,13 +18,13 @@ export class SocketBytes {
   port = 0;
   /** TLS, as the page itself was loaded. */
   secure = false;
-  #link: WebLink | undefined;
+  #link: Link | undefined;
   #open = false;
   #kept: Uint8Array[] = [];
-  #make: (address: string) => WebLink;
+  #make: (address: string) => Link;
   #on: SocketEvents;
 
-  constructor(make: (address: string) => WebLink, on: SocketEvents) {
+  constructor(make: (address: string) => Link, on: SocketEvents) {
     this.#make = make;
     this.#on = on;
   }
@@ -81,7 +73,7 @@ export class SocketBytes {
     this.#open = false;
     old?.close();
   }
-  #listen(link: WebLink) {
+  #listen(link: Link) {
     const frames = new FrameReader(),
       current = () => this.#link === link,
       live = () => current() && this.#open;

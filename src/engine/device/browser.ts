@@ -17,6 +17,7 @@ export function browserDevice(): Device {
     facts: facts(),
     now: Date.now,
     request,
+    connect: (address) => new WebSocket(address),
     copy,
     playVideo: (path, done, skips) => playVideo(loader, path, done, skips),
     runScript: (path, sha) => runScript(loader.url(path), sha),

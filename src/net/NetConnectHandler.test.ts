@@ -1,0 +1,142 @@
+import type { AddressInfo } from 'node:net';
+import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
+import { type WebSocket, WebSocketServer } from 'ws';
+import messages from '../../gen/messages.json';
+import { TestDevice } from '../../test/device.ts';
+import { device } from '../engine/device.ts';
+import { GameArguments } from '../frame/GameArguments.ts';
+import { provide } from '../frame/GlobalRef.ts';
+import { deliver, hub, listen, notify } from '../frame/hub.ts';
+import { forgetAll } from '../frame/once.ts';
+import { logger } from '../utils/log/Logger.ts';
+import { Codec } from './codec.ts';
+import { NetConnectHandler } from './NetConnectHandler.ts';
+import { net, send } from './net.ts';
+
+// the other end knows nothing but bytes
+const server = new WebSocketServer({ port: 0, host: '127.0.0.1' }),
+  frames: string[] = [];
+let peer: WebSocket,
+  wake = () => {};
+server.on('connection', (socket) => {
+  peer = socket;
+  socket.on('message', (data: Buffer) => {
+    frames.push(data.toString('hex'));
+    wake();
+  });
+});
+/** The next frames that the client sends, less the zeros at their ends. */
+async function sent(count: number) {
+  while (frames.length < count) await new Promise<void>((go) => (wake = go));
+  return frames.splice(0).map((frame) => frame.replace(/(00)+$/, ''));
+}
+const command = (main: number, sub: number, ...body: number[]) => {
+  const frame = [8 + body.length, 0, 0, 0, 0, 0, 7, 7, main, sub, body.length, 0, 0, 0, ...body];
+  return [...frame, ...Array(Math.ceil(frame.length / 8) * 8 - frame.length).fill(0)];
+};
+const CHECK = [2, 0, 0, 0, 0, 0, 255, 254],
+  CHECKED = '020000000000fffe',
+  PONG = '080000000000fe000231';
+/** Sends all in one go, and gives what the client says to it before it answers the link check at the end. */
+async function serve(...commands: number[][]) {
+  peer.send(Uint8Array.from([...commands, CHECK].flat()));
+  const answers = await sent(1);
+  while (answers.at(-1) !== CHECKED) answers.push(...(await sent(1)));
+  return answers.slice(0, -1);
+}
+const PING = command(2, 48),
+  WAITING = command(2, 47),
+  guides = (id: number) => command(2, 146, 10, 1, id),
+  BROKEN = command(2, 146, 10, 99, 1);
+
+let heard: unknown[], lines: unknown[], relinks: number;
+const { write } = logger,
+  before = { ...net };
+beforeEach(() => {
+  [heard, lines, relinks] = [[], [], 0];
+  frames.length = 0;
+  forgetAll();
+  hub.reset();
+  Object.assign(device, new TestDevice());
+  Object.assign(GameArguments.args, { dwCheckCode: 7, fclientver: 25 });
+  logger.write = (...line) => lines.push(line.at(-1));
+  net.codec = new Codec(messages);
+  provide('TipReLink', () => ({ DoReLink: () => relinks++ }));
+  NetConnectHandler.getMe();
+  listen('2.146', ({ guideids }: { guideids: number[] }) => heard.push(...guideids));
+  for (const name of ['2.48', '2.47', '99.1', 'SpeSOffLine']) listen(name, () => heard.push(name));
+});
+afterEach(async () => {
+  peer.terminate();
+  await link(false);
+  logger.write = write;
+});
+afterAll(() => {
+  Object.assign(net, before);
+  server.close();
+});
+/** Until the client has noticed. */
+const link = async (up: boolean) => {
+  while (net.isUp() !== up) await new Promise((go) => setImmediate(go));
+};
+const connect = (btNeedPreLogin: boolean) => {
+  notify('Spe_TryToGetCon', { ip: '127.0.0.1', port: (server.address() as AddressInfo).port, btNeedPreLogin });
+  deliver();
+};
+const notices = () => {
+  deliver();
+  return heard.splice(0);
+};
+
+test('the login server hears who comes; pings are answered, commands heard in order, faults cost themselves', async () => {
+  connect(true);
+  expect(await sent(1)).toEqual(['0c0000000000fe0001010400000008071019']);
+  expect(await serve(guides(5), PING, BROKEN, command(99, 1), guides(6))).toEqual([PONG]);
+  expect(notices()).toEqual([5, '2.48', '99.1', 6]);
+  expect(lines.slice(1)).toEqual([expect.stringContaining('目前 :2.146'), 'CSMsg is not registered, cmd:99.1']);
+});
+
+test('what comes after "2.47" waits until the client is ready, or links anew', async () => {
+  connect(false);
+  await link(true);
+  expect(await serve(guides(1), WAITING, guides(2), PING)).toEqual([]);
+  expect(notices()).toEqual([1, '2.47']);
+  send('2.5');
+  expect(await sent(1)).toEqual(['080000000000fe000205']);
+  expect(await serve(guides(3), WAITING, guides(4))).toEqual([]);
+  expect(notices()).toEqual([2, '2.48', 3, '2.47']);
+  connect(false);
+  await link(true);
+  expect(await serve(guides(5))).toEqual([]);
+  expect(notices()).toEqual([4, 5]);
+});
+
+test('the newest ticket waits for the game server, and is no use after a new sign-in', async () => {
+  const ticket = (btReloginType: number) => send('1.4', { btReloginType });
+  connect(true);
+  await sent(1);
+  ticket(1);
+  ticket(2);
+  connect(false);
+  expect(await sent(1)).toEqual(['0a0000000000fe000104020000000802']);
+  peer.close();
+  await link(false);
+  ticket(3);
+  connect(true);
+  await sent(1);
+  connect(false);
+  await link(true);
+  expect(await serve()).toEqual([]);
+});
+
+test('a lost link is told, and who sends without one asks for a new one', async () => {
+  connect(false);
+  await link(true);
+  connect(false); // the old link goes in silence
+  await link(true);
+  peer.terminate();
+  await link(false);
+  expect(notices()).toEqual(['SpeSOffLine']);
+  send('2.49');
+  expect([relinks, net.isUp()]).toEqual([1, false]);
+});
