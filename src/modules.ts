@@ -4,6 +4,7 @@ import { LogicMgr } from './logic/LogicMgr.ts';
 import { NGetter } from './logic/loader/NGetter.ts';
 import { BootStartor } from './logic/startor/BootStartor.ts';
 import { ModuleLauncher } from './logic/startor/ModuleLauncher.ts';
+import { NetConnectHandler } from './net/NetConnectHandler.ts';
 import { DisplayMgr } from './render/logic/DisplayMgr.ts';
 import { RenderMgr } from './render/logic/RenderMgr.ts';
 
@@ -11,6 +12,7 @@ import { RenderMgr } from './render/logic/RenderMgr.ts';
 export const MODULES: readonly (() => CmnModuleLeader)[] = [
   DisplayMgr.getMe,
   NGetter.getMe,
+  NetConnectHandler.getMe,
   LogicMgr.getMe,
   RenderMgr.getMe,
   BootStartor.getMe,

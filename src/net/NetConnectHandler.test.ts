@@ -1,15 +1,14 @@
 import type { AddressInfo } from 'node:net';
 import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
 import { type WebSocket, WebSocketServer } from 'ws';
-import messages from '../../gen/messages.json';
 import { TestDevice } from '../../test/device.ts';
+import { fake } from '../../test/play.ts';
 import { device } from '../engine/device.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
-import { provide } from '../frame/GlobalRef.ts';
+
 import { deliver, hub, listen, notify } from '../frame/hub.ts';
 import { forgetAll } from '../frame/once.ts';
 import { logger } from '../utils/log/Logger.ts';
-import { Codec } from './codec.ts';
 import { NetConnectHandler } from './NetConnectHandler.ts';
 import { net, send } from './net.ts';
 
@@ -60,8 +59,7 @@ beforeEach(() => {
   Object.assign(device, new TestDevice());
   Object.assign(GameArguments.args, { dwCheckCode: 7, fclientver: 25 });
   logger.write = (...line) => lines.push(line.at(-1));
-  net.codec = new Codec(messages);
-  provide('TipReLink', () => ({ DoReLink: () => relinks++ }));
+  fake('TipReLink', { DoReLink: () => relinks++ });
   NetConnectHandler.getMe();
   listen('2.146', ({ guideids }: { guideids: number[] }) => heard.push(...guideids));
   for (const name of ['2.48', '2.47', '99.1', 'SpeSOffLine']) listen(name, () => heard.push(name));

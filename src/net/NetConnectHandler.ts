@@ -22,7 +22,10 @@ declare module '#refs' {
     Spe_ReConn: undefined;
   }
   interface Slots {
-    TipReLink: { DoReLink(): void };
+    TipReLink: TipReLink;
+  }
+  interface TipReLink {
+    DoReLink(): void;
   }
 }
 

@@ -1,0 +1,36 @@
+import { diaoxianUI } from '#gen/ui';
+import { clock, device, FmtDateMs, LoginDefine, layers, MgrCmn, net, notify, once } from '#kit';
+
+/** A link may break while the game is away; that is mended without a question this long after it came back. */
+const JUST_BACK = 5000,
+  MINUTE = 60_000;
+
+/** The box of a lost link, with the way back into the game. */
+export class TipReLink extends MgrCmn<diaoxianUI> {
+  static getMe = once(() => new TipReLink(diaoxianUI));
+  override layer = layers.alert;
+  /** When the game last came back with its link still there. */
+  #focused = Number.NEGATIVE_INFINITY;
+  override on = this.msgs({ '2.47': () => this.TurnOff() });
+  override tap = this.taps({ sureBtn: reconnect });
+
+  /** Something was to be sent, but the link is gone. */
+  DoReLink() {
+    if (net.isUp()) return;
+    if (clock.now - this.#focused <= JUST_BACK) reconnect();
+    else this.TurnOn();
+  }
+  /** The player is back in the game. */
+  chkRelink() {
+    if (net.isUp()) this.#focused = clock.now;
+    else reconnect();
+  }
+  override Opened() {
+    const now = device.now();
+    this.ui.labDCTime.text = FmtDateMs('[hh]:[mm]:[ss]', now - new Date(now).getTimezoneOffset() * MINUTE);
+  }
+}
+function reconnect() {
+  LoginDefine.s_NewPlayer = false;
+  notify('Spe_ReConn');
+}
