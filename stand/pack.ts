@@ -67,3 +67,16 @@ function writeTable(out: ArrayByte, { name, columns, rows }: Listed, shared: Rea
     out.writeBytes(row.bytes);
   }
 }
+
+type Words<S> = S extends `${infer A} ${infer B}` ? A | Words<B> : S;
+/** Rows written one a line: cells apart by blanks, in the order of the fields. */
+export const lines = <F extends string>(fields: F, text: string) =>
+  text
+    .trim()
+    .split('\n')
+    .map((line) => {
+      const cells = line.trim().split(/ +/);
+      return Object.fromEntries(fields.split(' ').map((field, i) => [field, cells[i] ?? '0'])) as Record<Words<F>, string>;
+    });
+/** 1, 2 … n. */
+export const upTo = (n: number) => Array.from({ length: n }, (_, i) => i + 1);

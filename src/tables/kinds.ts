@@ -1,27 +1,104 @@
-// Kinds of columns: what a cell's text becomes.
+// Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none; a number that is missing is NaN.
+import { FmtHtm } from '../utils/markup.ts';
 
-/** Reads one field: from the text of its column, or from any column of the row. */
+/** Reads a field from the text of its column, or from any cell of the row. */
 export interface Kind<T> {
   readonly column: string;
   readonly read: (text: string, cell: (column: string) => string) => T;
 }
+/** So many of an item, a hero or whatever goes by an id. */
 export interface IdCount {
   id: number;
   cnt: number;
 }
+/** An attribute or a currency with its value. */
+export interface AttrPair {
+  type: number;
+  value: number;
+}
 const kind =
   <T>(read: Kind<T>['read']) =>
   (column: string): Kind<T> => ({ column, read });
-const split = (s: string, by: string) => (s === '' || s === '0' || s === '0_0' ? [] : s.split(by));
+const whole = (s: string) => Number.parseInt(s, 10);
+const parts = (s: string, by: string) => (s === '' || s === '0' ? [] : s.split(by));
 
-export const int = kind((s) => Number.parseInt(s, 10));
-export const real = kind(Number.parseFloat);
-export const text = kind((s) => s);
-export const picture = kind((s) => (s === '' || s === '0' ? '' : `${s}.png`));
-export const ints = (column: string, by = '_') => kind((s) => split(s, by).map(Number))(column);
-
+/** Pairs such as "1_5|2_3"; what is no pair is passed over. */
+const pairs = (s: string, [list = '|', part = '_'] = '|_') =>
+  s === '0_0'
+    ? []
+    : s.split(list).flatMap((e) => {
+        const [a, b, ...more] = e.split(part);
+        return a === undefined || b === undefined || more.length ? [] : [[a, b] as const];
+      });
 export const Parse2Itm = (s: string, list = '|', part = '_'): IdCount[] =>
-  split(s, list)
-    .map((e) => e.split(part))
-    .map(([id, cnt]) => ({ id: Number(id), cnt: Number(cnt) }));
-export const items = (column: string, list = '|', part = '_') => kind((s) => Parse2Itm(s, list, part))(column);
+  pairs(s, list + part).map(([id, cnt]) => ({ id: whole(id), cnt: whole(cnt) }));
+export const parseAttrs = (s: string, list = '|', part = '_'): AttrPair[] =>
+  pairs(s, list + part).map(([type, value]) => ({ type: whole(type), value: Number.parseFloat(value) }));
+/** Values of the same type added. */
+function sums(s: string, marks: string) {
+  const map: Record<number, number> = {};
+  for (const [type, value] of pairs(s, marks)) map[whole(type)] = (map[whole(type)] ?? 0) + whole(value);
+  return map;
+}
+
+export const int = kind(whole);
+export const real = kind(Number.parseFloat);
+export const flag = kind((s) => Boolean(whole(s)));
+export const text = kind((s) => s);
+export const markup = kind((s) => FmtHtm(s));
+export const texts = (column: string, by = '|') => kind((s) => parts(s, by))(column);
+export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(whole))(column);
+/** Lists of numbers in a list: "1_2|3_4_5". */
+export const groups = (column: string, [list = '|', part = '_'] = '|_') =>
+  kind((s) => parts(s, list).map((group) => group.split(part).map(whole)))(column);
+
+export const items = (column: string, [list, part] = '|_') => kind((s) => Parse2Itm(s, list, part))(column);
+export const item = (column: string, part = '_') => kind((s) => Parse2Itm(s, '|', part)[0])(column);
+export const attrs = (column: string, [list, part] = '|_') => kind((s) => parseAttrs(s, list, part))(column);
+export const attr = (column: string, part = '_') => kind((s) => parseAttrs(s, '|', part)[0])(column);
+/** Each type once, ascending. */
+export const attrsum = (column: string, marks = '|_') =>
+  kind((s) => Object.entries(sums(s, marks)).map(([type, value]): AttrPair => ({ type: Number(type), value })))(column);
+export const attrmap = (column: string, marks = '|_') => kind((s) => sums(s, marks))(column);
+/** A list that is absent instead of empty. */
+export const some = <T>({ column, read }: Kind<T[]>): Kind<T[] | undefined> => ({
+  column,
+  read: (s, cell) => {
+    const list = read(s, cell);
+    return list.length ? list : undefined;
+  },
+});
+
+/** The file of a picture that goes by its name. */
+export const picture = kind((s) => (s === '' || s === '0' ? '' : `${s}.png`));
+/** The look of a button's picture while it is chosen. */
+export const chosen = kind((s) => `${s.split('.')[0]}_1.png`);
+/** Names may carry a note for the editors behind "_". */
+export const name = kind((s) => s.split('_')[0]!);
+/** A text that is empty where the table says "0". */
+export const words = kind((s) => (s === '0' ? '' : s));
+/** One of several numbers in a text, counted from 0. */
+export const nth = (column: string, place: string) => kind((s) => whole(s.split('_')[Number(place)] ?? ''))(column);
+/** Seconds, as milliseconds. */
+export const ms = kind((s) => whole(s) * 1000);
+export const tenth = kind((s) => whole(s) / 10);
+
+// What a single table needs.
+
+/** The skin's number among those of its hero. */
+export const skinIndex = kind((id, cell) => whole(id) - whole(cell('英雄标识')) * 1000);
+export const storyMap = kind((_, cell) => `${cell('章节id')}_${cell('小节')}`);
+/** Heroes who may stand there; absent when all may. */
+export const allowed = kind((s) => (s === '-1' ? undefined : parts(s, '|').map(whole)));
+export const runeAttrs = kind((_, cell) => ['属性1', '属性2', '属性3'].map(cell));
+export const runeSkills = kind((_, cell) => ['技能1', '技能2'].map(cell));
+/** What a refined rune may gain, and how much of the best: "type_value_?_share of 10000". */
+export const refined = kind((s) =>
+  s.split('|').flatMap((e) => {
+    const [type, value, , share, ...more] = e.split('_').map(whole);
+    if (type === undefined || value === undefined || share === undefined || more.length) return [];
+    return [{ type, value, per: share === 10000 ? 'Max' : `(${share / 100}%)` }];
+  }),
+);
+export const effectMotion = kind((s) => s.split('_')[1] || 'texiao');
+export const effectScale = kind((s) => whole(s) || 10000);
