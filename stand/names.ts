@@ -1,5 +1,5 @@
 // Parts of the names that the dice proposes for a new role, and words that no name may hold.
-import { Tbl_thename_vq_utf8 } from '#gen/tables';
+import { TblName } from '#gen/tables';
 import { sample } from './pack.ts';
 
 const SURNAMES = '赵 钱 孙 李 周 吴 郑 王 司马 诸葛 欧阳 上官 夏侯 公孙 慕容 尉迟 东方 独孤 令狐 皇甫'.split(' ');
@@ -8,7 +8,7 @@ const FEMALE = '若雪 清婉 如烟 凝霜 采薇 红袖 倾城 月华 灵犀 �
 const EITHER = '子墨 沐风 云起 知秋 流光 听雨'.split(' ');
 
 sample(
-  Tbl_thename_vq_utf8,
+  TblName,
   ...[SURNAMES, MALE, FEMALE, EITHER]
     .flatMap((parts, i) => parts.map((char) => ({ tag: i + 1, char })))
     .map((part, id) => ({ id: id + 1, ...part })),

@@ -7,18 +7,16 @@ import { ArrayByte } from '../src/utils/ArrayByte.ts';
 /** A row as the pack has it: texts, and numbers for what is written as one. What it leaves out is "0". */
 export type Sample<R> = { readonly [F in keyof R]?: string | number };
 
-const made = new Map<string, string[][]>();
-
 /** Adds rows to a table. */
 export function sample<R extends object, E>({ table, fields }: RowClass<R, E>, ...added: Sample<R>[]) {
   const columns = [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))],
-    rows = made.get(table) ?? [];
+    known = tables.get(table),
+    rows = known?.keys().flatMap((key) => known.read(key)) ?? [];
   for (const row of added) {
     const texts = columns.map(() => '0');
     for (const [field, value] of Object.entries(row)) texts[columns.indexOf(fields[field as keyof R].column)] = String(value);
     rows.push(texts);
   }
-  made.set(table, rows);
   tables.set(table, listed(columns, rows));
 }
 function listed(columns: string[], rows: string[][]): TextTable {

@@ -1,7 +1,9 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TblName } from '#gen/tables';
 import { sample, writePack } from '#stand/pack';
 import { logger } from '../utils/log/Logger.ts';
-import { int, items, row, rowClass, rows, text } from './rows.ts';
+import { GetRandRoleName2 } from './roleName.ts';
+import { int, items, levels, map, type RowOf, row, rowClass, rows, text } from './rows.ts';
 import { TableParser, tables } from './TableParser.ts';
 
 const Thing = rowClass('things', { id: text('编号'), name: text('名称'), kind: int('类型'), price: items('价格') });
@@ -66,4 +68,40 @@ test('a file that was cut or changed on its way is refused whole', () => {
   for (let at = 0; at < file.length; at++) refused(file.slice(0, at), `cut at ${at}`);
   for (let at = 0; at < file.length - 5; at++) refused(file.with(at, file[at]! ^ 4), `changed at ${at}`);
   expect([...tables]).toEqual(before);
+});
+
+test('rows of one key are kept at their level or by name; rows are also found by what they hold', () => {
+  const fields = { id: int('技能'), level: int('等级'), name: text('名称') };
+  type Row = RowOf<typeof fields>;
+  const Skill = rowClass('skills', fields, levels<Row>((r) => r.level)),
+    Ride = rowClass('rides', fields, map<Row>((r) => r.name)),
+    three = [{ id: 5, level: 3, name: '丙' }, { id: 5, level: 1, name: '甲' }, { id: 6, level: 1, name: '' }]; // biome-ignore format: side by side
+  sample(Skill, ...three);
+  sample(Ride, ...three);
+  expect([Object.keys(row(Skill, 5) ?? []), row(Skill, 5)?.[3]?.name]).toEqual([['1', '3'], '丙']);
+  expect([row(Ride, 5)?.丙?.level, row(Ride, 5)?.丁]).toEqual([3, undefined]);
+  expect([row(Skill, { id: 5, level: 3 })?.name, row(Skill, { id: 5, level: 2 })]).toEqual(['丙', undefined]);
+  expect([rows(Skill).length, rows(Skill, { level: '1' }).length, rows(Skill, { name: 0 }).length]).toEqual([3, 2, 1]);
+});
+
+test('what is missing is told once', () => {
+  sample(Thing, { id: 1 });
+  expect([row(Thing, 9), row(Thing, 9), row(Thing, { kind: 9 })]).toEqual([undefined, undefined, undefined]);
+  expect(said()).toEqual(['things LBERROR : UNIT notfind, id:9']);
+  tables.clear();
+  expect([row(Thing, 1), rows(Thing)]).toEqual([undefined, []]);
+  expect(said()).toEqual(['LBERROR: things _LoaderBase not find']);
+});
+
+test('a random name has a surname and a given name that suits', () => {
+  sample(TblName, { id: 1, tag: 1, char: '赵' }, { id: 2, tag: 2, char: '云' }, { id: 3, tag: 4, char: '墨' });
+  const names = (sex: number) =>
+    new Set(
+      Array.from({ length: 50 }, () => {
+        const request = { sex, szName: '' };
+        GetRandRoleName2(request);
+        return request.szName;
+      }),
+    );
+  expect([names(1), names(0)]).toEqual([new Set(['赵云', '赵墨']), new Set(['赵墨'])]);
 });

@@ -3,7 +3,11 @@
 /** `{c:ff0000 s:24 text}`, `{i:picture}` and `{br}`; what stands outside takes the colour and size given. */
 export function FmtHtm(text: string, color = '#5c3b38', size = 22): string {
   if (text.includes('</span>')) return text;
-  const pieces = text.replaceAll('{br}', '/n').match(/\{[^}]*\}|[^{]+/g) ?? [];
+  const pieces =
+    text
+      .replaceAll('{br}', '/n')
+      .replace(/\{[^}]*$/, '') // never closed
+      .match(/\{[^}]*\}|[^{]+/g) ?? [];
   return pieces.map((piece) => FmtHtmDetail(piece, color, size)).join('');
 }
 function FmtHtmDetail(piece: string, color: string, size: number) {

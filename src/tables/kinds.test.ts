@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import * as k from './kinds.ts';
+
+test.each([
+  [k.int, '12天', '12'],
+  [k.int, '', 'null'],
+  [k.flag, '', 'false'],
+  [k.texts, '甲|乙', '["甲","乙"]'],
+  [k.groups, '1_2|3', '[[1,2],[3]]'],
+  [k.items, '1_5|坏|2_3_4|6_7', '[{"id":1,"cnt":5},{"id":6,"cnt":7}]'],
+  [k.items, '0', '[]'],
+  [(c: string) => k.items(c, ';,'), '1,5;6,7', '[{"id":1,"cnt":5},{"id":6,"cnt":7}]'],
+  [(c: string) => k.some(k.items(c)), '0', undefined],
+  [k.item, '7_3', '{"id":7,"cnt":3}'],
+  [k.item, '0', undefined],
+  [k.attrs, '1_100|2_3.5', '[{"type":1,"value":100},{"type":2,"value":3.5}]'],
+  [k.attrs, '0_0', '[]'],
+  [k.attrsum, '2_1|1_5|2_2', '[{"type":1,"value":5},{"type":2,"value":3}]'],
+  [k.allowed, '-1', undefined],
+  [k.refined, '1_20_0_10000|2_5|3_40_0_1250', '[{"type":1,"value":20,"per":"Max"},{"type":3,"value":40,"per":"(12.5%)"}]'],
+  [k.effectMotion, '35', '"texiao"'],
+  [k.chosen, 'share.png', '"share_1.png"'],
+])('%o reads %s as %s', (kind: (column: string) => k.Kind<unknown>, text, value) => {
+  expect(JSON.stringify(kind('列').read(text, () => ''))).toBe(value);
+});
