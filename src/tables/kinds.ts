@@ -45,7 +45,8 @@ export const int = kind(whole);
 export const real = kind(Number.parseFloat);
 export const flag = kind((s) => Boolean(whole(s)));
 export const text = kind((s) => s);
-export const markup = kind((s) => FmtHtm(s));
+/** Texts without marks stay as they are: whatever shows them has its own colour and size. */
+export const markup = kind((s) => (s.includes('{') ? FmtHtm(s) : s));
 export const texts = (column: string, by = '|') => kind((s) => parts(s, by))(column);
 export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(whole))(column);
 /** Lists of numbers in a list: "1_2|3_4_5". */
