@@ -6,6 +6,16 @@ import { settings as local } from '../stand/settings.ts';
 /** Where the client is deployed. Without a word on that it is for this machine, with the stand-in. */
 const { RES_ROOT = local.tree, API_HOST = local.web.slice(0, -1), CHECK_CODE = local.dwCheckCode, CLIENT_PROOF = local.fclientver } = process.env;
 
+/** Code comes from the page's own host and the resource host only, and never out of a text. */
+const HOSTS = ["'self'", ...[RES_ROOT, API_HOST].filter((place) => place.includes('://')).map((place) => new URL(place).origin)].join(' '),
+  POLICY = [
+    `default-src ${HOSTS} data: blob:`,
+    `script-src ${HOSTS}`,
+    "style-src 'self' 'unsafe-inline'",
+    "connect-src 'self' https: ws: wss:",
+    "object-src 'none'",
+  ].join('; ');
+
 const SHARED: GameArgs = {
   res: RES_ROOT,
   resCfgVer: '1.0',
@@ -51,8 +61,10 @@ export const PAGES: Record<string, Page> = {
   dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
 };
 
+export const isPublic = (name: string) => PAGES[name]?.gameArgs?.debug !== 'true';
+
 /** The template with a page's title and settings in it. */
 export function write(template: string, { title = 'pellaris', gameArgs, ...more }: Page) {
   const settings = JSON.stringify({ ...more, gameArgs: { ...SHARED, ...gameArgs } }).replaceAll('<', '\\u003c');
-  return template.replace('<!--title-->', title).replace('<!--settings-->', () => settings);
+  return template.replace('<!--policy-->', POLICY).replace('<!--title-->', title).replace('<!--settings-->', () => settings);
 }

@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import type { Plugin } from 'vite';
-import { PAGES, write } from './pages.ts';
+import { isPublic, PAGES, write } from './pages.ts';
 
 const file = (name: string) => resolve(`${name}.html`);
 /** The page that an address or a file stands for. */
@@ -13,7 +13,7 @@ function pageAt(path: string) {
 }
 export const hostPages = (): Plugin => ({
   name: 'host-pages',
-  config: () => ({ build: { rolldownOptions: { input: Object.keys(PAGES).map(file) } } }),
+  config: () => ({ build: { rolldownOptions: { input: Object.keys(PAGES).filter(isPublic).map(file) } } }),
   resolveId: (id) => (pageAt(id) ? id : undefined),
   load: (id) => pageAt(id),
   configureServer(server) {

@@ -3,6 +3,7 @@ import { pictureOf } from '../art/picture.ts';
 import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
 import { Screen } from './engine/pixi/Screen.ts';
+import { listen } from './frame/hub.ts';
 import { SysBoost } from './frame/modules.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
@@ -20,7 +21,9 @@ async function start() {
   if (page.askImei) LoginDefine.s_Imei = prompt('IMEI') || LoginDefine.s_Imei;
 
   const main = document.querySelector('main');
-  if (main) await Screen.open(stage, main, pictureOf);
+  if (main) await Screen.open(stage, main, pictureOf, device);
+  listen('ChkResDone', () => requestAnimationFrame(() => performance.mark('loading screen')));
+  listen('LoadingStage1Comp', () => document.body.classList.add('ready'));
   await launch(page, async () => {
     for (const load of Object.values(import.meta.glob('./second/index.ts'))) await load();
     SysBoost(MODULES);

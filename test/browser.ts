@@ -4,7 +4,7 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { findChromium } from '../tools/chromium.mjs';
 
-const PICTURES = new URL('./pictures/', import.meta.url).pathname;
+export const PICTURES = new URL('./pictures/', import.meta.url).pathname;
 /** Scripts come from files only, and none makes others. The server for development puts its styles into the page. */
 const POLICY = "default-src 'self' data: blob: ws:; script-src 'self'; style-src 'self' 'unsafe-inline'";
 const ARGS = [
