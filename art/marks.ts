@@ -1,6 +1,6 @@
 // Things, people, and the marks that sit on their pictures.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, campOf, down, fade, fill, line, mix, paint, plate, quality, round, SERIF, within, write } from './brush.ts';
+import { C, campOf, down, fade, fill, line, mix, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
 import { figure, limb, portrait } from './people.ts';
 import type { Recipes } from './recipe.ts';
 import * as things from './things.ts';
@@ -18,13 +18,19 @@ export const marks: Recipes = {
   item: (g, w, h, a) => things.item(g, w, h, a),
   skill: (g, w, h, a) => {
     things.frame(g, w, h, a.quality ?? 2);
-    things.draw(g, a.id ?? 'book', w * 0.14, h * 0.14, w * 0.72, h * 0.72, '#ead3a0');
+    things.thing(g, { id: 'book', ...a }, w * 0.14, h * 0.14, w * 0.72, h * 0.72, '#ead3a0');
   },
   letter: (g, w, h) => things.draw(g, 'letter', 0, 0, w, h),
-  coin: (g, w, h, a) => things.draw(g, a.id ?? 'ingot', 0, 0, w, h),
+  coin: (g, w, h, a) => things.thing(g, { id: 'ingot', ...a }, 0, 0, w, h),
   seal: (g, w, h, a) => things.seal(g, w, h, a.text ?? a.id),
   head: (g, w, h, a) => {
-    portrait(g, w, h, a);
+    if (a.file) {
+      g.save();
+      round(g, 0, 0, w, h, 6);
+      g.clip();
+      show(g, a.file, 0, 0, w, h, true);
+      g.restore();
+    } else portrait(g, w, h, a);
     round(g, 1.5, 1.5, w - 3, h - 3, 7);
     line(g, a.quality === undefined ? '#8a7256' : quality(a.quality)[0], 3);
   },

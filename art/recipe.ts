@@ -16,6 +16,8 @@ export interface Subject {
   count?: number;
   rank?: number;
   stars?: number;
+  /** The resource host's own picture of it. */
+  file?: ImageBitmap;
 }
 /** Draws into a space of that size, from its upper left corner. */
 export type Recipe = (g: Brush, width: number, height: number, about: Subject) => void;

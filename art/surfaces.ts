@@ -1,8 +1,8 @@
 // What controls stand on: the ground of screens, sheets, panels and cards.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, down, fade, fill, line, paint, round, SERIF, write } from './brush.ts';
+import { C, down, fade, fill, line, paint, round, SERIF, show, write } from './brush.ts';
 import { city, field, ground, house, scenery } from './land.ts';
-import type { Recipes } from './recipe.ts';
+import type { Recipe, Recipes } from './recipe.ts';
 
 const shade = (g: Brush, x: number, y: number, w: number, h: number, r: number, soft = 8) => {
   g.save();
@@ -33,10 +33,17 @@ function sheet(g: Brush, w: number, h: number) {
   line(g, C.edge, 1.5);
 }
 
+/** A place in the land: its file, where there is one. */
+const land =
+  (drawn: Recipe): Recipe =>
+  (g, w, h, a) =>
+    a.file ? show(g, a.file, 0, 0, w, h, true) : drawn(g, w, h, a);
+const view = land(scenery);
+
 export const surfaces: Recipes = {
-  ground: (g, w, h, a) => ground(g, w, h, a),
+  ground: land(ground),
   view: (g, w, h, a) => {
-    scenery(g, w, h, a);
+    view(g, w, h, a);
     const s = g.createLinearGradient(0, h * 0.55, 0, h);
     s.addColorStop(0, fade(C.paper, 0));
     s.addColorStop(0.5, fade(C.paper, 0.72));
@@ -48,7 +55,7 @@ export const surfaces: Recipes = {
     g.save();
     round(g, 0, 0, w, h, 10);
     g.clip();
-    scenery(g, w, h, a);
+    view(g, w, h, a);
     g.restore();
     round(g, 1, 1, w - 2, h - 2, 10);
     line(g, C.edge, 2);

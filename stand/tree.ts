@@ -4,6 +4,7 @@ import { zlibSync } from 'fflate';
 import { ArrayByte } from '../src/utils/ArrayByte.ts';
 import { BANNED } from './names.ts';
 import { writePack } from './pack.ts';
+import { pictureFile } from './pictures.ts';
 
 const file = (path: string) => readFileSync(new URL(`../${path}`, import.meta.url));
 const FONT = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2';
@@ -45,5 +46,5 @@ function versions() {
 /** A file by its path in the tree; nothing when there is none. */
 export async function treeFile(path: string): Promise<Uint8Array | string | undefined> {
   if (path.startsWith('notice/')) return JSON.stringify(NOTICES);
-  return Object.hasOwn(made, path) ? made[path]?.() : undefined;
+  return Object.hasOwn(made, path) ? made[path]?.() : pictureFile(path);
 }

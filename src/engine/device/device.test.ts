@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { TestDevice } from '#test/device';
 import { clock } from '../clock.ts';
 import type { Loaded } from '../device.ts';
+import { Delivered } from './Delivered.ts';
 import { Files } from './Files.ts';
 import { written } from './request.ts';
 import { KeptJson } from './storage.ts';
@@ -9,10 +10,12 @@ import { KeptJson } from './storage.ts';
 /** A loader whose files arrive when the test says so. */
 function slow() {
   const coming = new Map<string, (content: unknown) => void>(),
+    asked: string[] = [],
     given: string[] = [],
     lines: string[] = [];
   const loader = new Files(
     (address, _as, answer) => {
+      asked.push(address);
       coming.set(address, (content) => answer(content as never));
       return () => given.push(address);
     },
@@ -23,7 +26,7 @@ function slow() {
     loader,
     given,
     lines,
-    asked: () => [...coming.keys()],
+    asked,
     arrive: (address: string, content: unknown = 'it') => coming.get(address)?.(content),
   };
 }
@@ -32,10 +35,10 @@ test('what matters most loads first, five at a time, and a failure holds nothing
   const { loader, asked, arrive, lines } = slow(),
     got: unknown[] = [];
   for (const path of 'abcdefg') loader.load(path, 'text', (text) => got.push([path, text]), { priority: path === 'g' ? 0 : 3 });
-  expect(asked().join('')).toBe('abcde');
+  expect(asked.join('')).toBe('abcde');
   arrive('a', new Error('no answer'));
   arrive('b');
-  expect(asked().join('')).toBe('abcdegf');
+  expect(asked.join('')).toBe('abcdegf');
   expect(got).toEqual([
     ['a', undefined],
     ['b', 'it'],
@@ -51,7 +54,7 @@ test('a file is fetched once for all who want it, and given up when nobody does'
   const cancel = ['one', 'two'].map((who) => loader.load('x', 'text', () => got.push(who), { keep: true }));
   cancel[0]?.();
   arrive('x');
-  expect([got, asked(), loader.cached('x', 'text')]).toEqual([['two'], ['x'], 'it']);
+  expect([got, asked, loader.cached('x', 'text')]).toEqual([['two'], ['x'], 'it']);
   loader.release('x');
   expect(loader.cached('x', 'text')).toBeUndefined();
 
@@ -69,7 +72,7 @@ test('one rule rewrites every path of the tree', () => {
   loader.root = 'https://files/res/';
   loader.address = (path) => `${path}?v=2`;
   for (const path of ['ui/a.png', '/b.png', 'data:,c']) loader.load(path, 'text', () => {});
-  expect(asked()).toEqual(['https://files/res/ui/a.png?v=2', '/b.png?v=2', 'data:,c']);
+  expect(asked).toEqual(['https://files/res/ui/a.png?v=2', '/b.png?v=2', 'data:,c']);
 });
 
 test('an atlas brings its picture from beside it, a frame later', () => {
@@ -115,4 +118,28 @@ test('what cannot be stored lasts as long as the page; what is damaged counts as
   }));
   storage.set('flags', [1, 2]);
   expect([storage.get('flags'), storage.get('old')]).toEqual([[1, 2], undefined]);
+});
+
+test('a picture is loaded while somebody shows it, once for all, and not again when all is redrawn', () => {
+  const { loader, asked, arrive, given } = slow(),
+    pictures = new Delivered(loader),
+    [one, two, size] = [{}, {}, { width: 8, height: 8 }],
+    got: unknown[] = [];
+  pictures.hold('icon/a.png', one, (picture) => got.push(picture));
+  pictures.drop('icon/a.png', one);
+  expect(given).toEqual(['icon/a.png']);
+  for (const who of [one, two]) pictures.hold('icon/a.png', who, (picture) => got.push(picture));
+  arrive('icon/a.png', size);
+  expect(got).toEqual([size, size]);
+  for (const who of [one, two]) pictures.drop('icon/a.png', who);
+  expect(pictures.hold('icon/a.png', one, () => {})).toBe(size);
+  pictures.drop('icon/a.png', one);
+  clock.step(5000);
+  expect(pictures.hold('icon/a.png', one, () => {})).toBeUndefined();
+
+  pictures.hold('icon/gone.png', one, () => {});
+  arrive('icon/gone.png', new Error('answer 404'));
+  pictures.drop('icon/gone.png', one);
+  pictures.hold('icon/gone.png', two, () => {});
+  expect(asked).toEqual(['icon/a.png', 'icon/a.png', 'icon/a.png', 'icon/gone.png']);
 });

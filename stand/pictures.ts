@@ -1,0 +1,42 @@
+// Pictures of the sample resource tree: drawn as the client would draw them itself, by the name in their address.
+import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
+import { scenery } from '../art/land.ts';
+import { portrait } from '../art/people.ts';
+import { draw, speaks } from '../art/things.ts';
+import type { Brush } from '../src/engine/picture.ts';
+
+for (const face of ['sans-sc/files/noto-sans-sc', 'serif-sc/files/noto-serif-sc'])
+  for (const weight of [400, 700])
+    GlobalFonts.registerFromPath(`node_modules/@fontsource/noto-${face}-chinese-simplified-${weight}-normal.woff2`);
+
+type Painted = [paint: (g: Brush, width: number, height: number, about: { id: string }) => void, width: number, height: number];
+/** Names that begin with "head" are people, and so are Chinese ones that speak of no thing. */
+const isPerson = (name: string) => /^head/.test(name) || (/^[\u4e00-\u9fff]/.test(name) && !speaks(name));
+function shown(path: string): Painted | undefined {
+  const [folder = ''] = path.split(/_low|_hx|\//);
+  if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
+  if (path.endsWith('.jpg') && ['ui', 'map'].includes(folder)) return [scenery, 750, 1334];
+  if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return [isPerson(nameOf(path)) ? portrait : thing, 200, 200];
+  return undefined;
+}
+const thing: Painted[0] = (g, width, height, { id }) => draw(g, id, 0, 0, width, height);
+const nameOf = (path: string) => path.replace(/.*\//, '');
+/** Views ask for an atlas each. These are empty, since the client draws its own look. */
+const ATLASES = 'res/atlas/';
+const atlas = (path: string) => JSON.stringify({ frames: {}, meta: { image: nameOf(path).replace('.json', '.png') } });
+
+const made = new Map<string, Promise<Uint8Array>>();
+/** A picture or atlas by its path in the tree; nothing when it is none. */
+export async function pictureFile(path: string): Promise<Uint8Array | undefined> {
+  if (path.startsWith(ATLASES) && path.endsWith('.json')) return new TextEncoder().encode(atlas(path));
+  const picture = shown(path);
+  if (!picture) return undefined;
+  let file = made.get(path);
+  if (!file) made.set(path, (file = paint(path, ...picture)));
+  return file;
+}
+function paint(path: string, ...[draws, width, height]: Painted) {
+  const canvas = createCanvas(width, height);
+  draws(canvas.getContext('2d') as unknown as Brush, width, height, { id: nameOf(path) });
+  return path.endsWith('.jpg') ? canvas.encode('jpeg') : canvas.encode('png');
+}
