@@ -1,5 +1,5 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
-import type { Id, stItem, stSingleCardInfo } from '#gen/net';
+import type { Id, pbSingleGodWeapon, stItem, stSingleCardInfo } from '#gen/net';
 import { TblExp, TblItem } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
@@ -19,6 +19,8 @@ export class Player {
   readonly amounts = new Map<number, number>([[W.WT_DENGJI, 1]]);
   readonly places = new Map<number, Map<Id, Item>>([ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) => [place, new Map()]));
   readonly heroes: Hero[] = [];
+  /** The first lord is there from the start. */
+  readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
   #nextItem = 2n ** 60n;
   #me: Me;
 
@@ -167,6 +169,7 @@ function enter(p: Player, { who, now, push }: Me) {
 export const player = stand<Player>((me) => ({
   state: new Player(me),
   enter,
+  sync: { '3.27': ({ lords: infos }) => ({ infos }) },
   on: {
     '2.21': ({ i64id }, p) => p.use(i64id, 1),
     '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),

@@ -9,6 +9,7 @@ import { WealthDefine as W } from '../define/WealthDefine.ts';
 import { listen } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
 import type { ContBag } from './container/ContBag.ts';
+import { EntityCardMgr } from './entity/EntityCardMgr.ts';
 import { GlobalData } from './GlobalData.ts';
 import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
@@ -17,7 +18,8 @@ const PILL = 2501,
   SWORD = 2502,
   ORDER = 2503,
   CAKE = 2504,
-  COINS = 701001;
+  COINS = 701001,
+  HERO = 701101;
 sample(
   TblItem,
   { id: PILL, name: '金疮药', type: 2, quality: 1, overlapCount: 99, sellPrice: '1_20' },
@@ -25,6 +27,7 @@ sample(
   { id: ORDER, name: '军令', type: 2, reqLev: 90 },
   { id: CAKE, name: '月饼', type: 2, expireTime: 86400 },
   { id: COINS, name: '铜钱', type: 9 },
+  { id: HERO, name: '关羽', type: 7, cardID: 30105 },
 );
 sample(TplCoin, { id: 1, item: COINS, wealth: W.WT_JINBI });
 sample(TblExp, ...[100, 200, 300].map((lvlUpExp, i) => ({ index: i + 1, lvlUpExp })));
@@ -49,18 +52,20 @@ test('the record is that of the server, whatever happens in whatever order', () 
       held(GlobalData.vault),
       held(GlobalData.treasure),
       [...p.amounts.keys()].map((w) => GlobalData.CoinRes.GetValue(w)),
+      EntityCardMgr.getMe().Cards.map((c) => [c.OnlyID, c.CardID]),
     ],
     server = () => [
       ...[ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) =>
         [...p.places.get(place)!.values()].map((i) => [i.i64ItemID, i.dwBaseID, i.dwCount]),
       ),
       [...p.amounts.values()],
+      p.heroes.map((h) => [h.cardonlyid, h.cardid]),
     ];
   let seed = 7;
   const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides,
     some = () => [...p.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
     acts = [
-      () => p.give({ id: [PILL, SWORD, COINS][dice(3)]!, cnt: 1 + dice(150) }),
+      () => p.give({ id: [PILL, SWORD, COINS, HERO][dice(4)]!, cnt: 1 + dice(150) }),
       () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),
       () => p.spend({ id: PILL, cnt: dice(120) }, { wealth: W.WT_JINBI, cnt: dice(200) }),
       () => UseItemOnlyID(some()),

@@ -10,6 +10,8 @@ import { send } from '../net/net.ts';
 import { row } from '../tables/rows.ts';
 import { FlowTextUtils } from '../utils/FlowText.ts';
 import { ResTypeEm } from '../utils/ResTypeEm.ts';
+import { heroMsgs } from './entity/EntityCardMgr.ts';
+import { lordMsgs } from './entity/EntityLeadrole.ts';
 import { WEALTH_EVENTS } from './events.ts';
 import { GlobalData, newRecord } from './GlobalData.ts';
 import { itemMsgs } from './items.ts';
@@ -55,6 +57,8 @@ export class LogicMgr extends CmnModuleLeader {
       GlobalData.cardStars = new Map(infos.map((i) => [i.itemid, i.itemcount]));
     },
     ...itemMsgs,
+    ...heroMsgs,
+    ...lordMsgs,
   };
   override InitLeader() {
     newRecord();
@@ -134,7 +138,8 @@ export class LogicMgr extends CmnModuleLeader {
   OnVipChange({ dwVipLevel }: CmdIn['2.3']) {
     if (GlobalData.vipTpl?.level === dwVipLevel) return;
     GlobalData.vipTpl = row(TblVIP, dwVipLevel);
-    if (GlobalData.role.feature) GlobalData.role.feature.VIPLevel = dwVipLevel;
+    const { role } = GlobalData;
+    if (role.feature) role.feature = { ...role.feature, VIPLevel: dwVipLevel, btVipLev: dwVipLevel };
     raise('UIE_VipLevChange');
   }
 }

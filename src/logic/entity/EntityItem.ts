@@ -44,7 +44,7 @@ export class EntityItem {
       param1: gemstoneID,
       swlev: m.intenlev,
       swhislev: m.histopintenlev,
-      swskillinfo: m.swskillinfo || m.skillinfo,
+      swskillinfo: m.skillinfo,
     });
   }
 
@@ -66,11 +66,11 @@ export class EntityItem {
   }
   /** What the highest level reached has brought. */
   get szTpl() {
-    return (this.equipInfo?.qianghuaLimit ?? 0) > 0 ? row(TblEquipQiangHua, { id: this.dwBaseId, lev: this.swhislev }) : undefined;
+    return (this.equipInfo?.qianghuaLimit ?? 0) > 0 ? row(TblEquipQiangHua, this.dwBaseId)?.[this.swhislev] : undefined;
   }
   get fateTpl() {
     const fateID = this.baseInfo?.fateID || (this.#is(ItemEm.MingGe) && this.dwBaseId);
-    return fateID ? row(TblFate, { fateID, level: 1 }) : undefined;
+    return fateID ? row(TblFate, fateID)?.[1] : undefined;
   }
   /** The gem itself, or the one that is inlaid. */
   get gemTpl() {

@@ -1,0 +1,174 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { TblCard, TblJiban, TblRide, TblRuneAttr, TblSkill, TplAttrtype } from '#gen/tables';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { join } from '#test/join';
+import { fake } from '#test/play';
+import { listen } from '../../frame/hub.ts';
+import { EntityCard } from './EntityCard.ts';
+import { CampGroup, EntityCardMgr } from './EntityCardMgr.ts';
+import { EntityLeadroleMgr } from './EntityLeadrole.ts';
+
+sample(
+  TblCard,
+  { id: 30105, sign: 301, star: 5, camp: 1, skills: '71_2_0|72_1_3', showSkills: '71_2|72_1' },
+  { id: 30106, sign: 301, star: 6, camp: 1 },
+  { id: 40105, sign: 401, star: 5, camp: 4 },
+);
+sample(TblSkill, { id: 71, level: 1, name: '一' }, { id: 71, level: 2, name: '二' }, { id: 72, level: 1, name: '火' });
+
+let client: ReturnType<typeof join>;
+beforeEach(() => {
+  client = join(player);
+  client.enter();
+});
+
+test('heroes come, rise and go', () => {
+  const heroes = EntityCardMgr.getMe(),
+    ids = (cards: readonly EntityCard[]) => cards.map((c) => c.OnlyID),
+    Refresh = vi.fn();
+  fake('s_CardTujianMgr', { Refresh });
+  for (const card of [30105, 40105, 30105]) client.player.recruit(card);
+  const first = heroes.GetCardByID(30105)[0]!;
+  expect([
+    ids(heroes.Cards),
+    first.isNew,
+    ids(heroes.GetCampCards(CampGroup.YINJIAYANG)),
+    ids(heroes.GetCampCards(CampGroup.NORMALFOR)),
+  ]).toEqual([[1001, 1002, 1003], true, [1002], [1001, 1003]]);
+  client.push('3.46', { cardinfo: { cardid: 30106, cardonlyid: 1001, lev: 9, insqua: 3 } });
+  expect([first.Star, first.Lev, ids(heroes.GetCardByID(30105)), Refresh.mock.calls.length]).toEqual([6, 9, [1003], 1]);
+  client.push('3.21', { cardonlyid: [1001, 5] });
+  expect([first.disposed, ids(heroes.Cards), heroes.FindByOnlyID(1001)]).toEqual([true, [1002, 1003], undefined]);
+});
+
+test('what holds a hero back, in its order, and how it is undone', () => {
+  const held = new Set<string>(),
+    boxes: { html: string; confirm: () => void }[] = [],
+    is = (tie: string) => () => held.has(tie);
+  fake('s_FormationMgr', { IsInFormation: is('line-up'), GetHeroInFmt: () => [2, 0] });
+  fake('s_LongShen', { TransID: 0 });
+  fake('MgrYYChange', { isAdded: is('change') });
+  fake('s_Crystal', { isAdded: is('crystal') });
+  fake('s_FJGrid', { isSISCard: is('deputy'), canHasSisCard: is('deputies') });
+  fake('l_tongyu1', { isTongYu: is('command') });
+  fake('TipBox', { STip: (html, confirm = () => {}) => void boxes.push({ html, confirm }) });
+  const hero = new EntityCard({ cardonlyid: 7, task: 1 }),
+    why = (ignore?: number) => hero.DisMiss(false, ignore);
+  expect([why(), why(7)]).toEqual([0, 7]);
+  const order: [tie: string, code: number, ignore?: number][] = [
+    ['command', 9],
+    ['deputies', 8, 8],
+    ['deputy', 6],
+    ['crystal', 5, 5],
+    ['change', -4, 4],
+    ['lock', 2, 2],
+    ['line-up', 1, 1],
+  ];
+  for (const [i, [tie, code, ignore]] of order.entries()) {
+    held.add(tie);
+    hero.locked = held.has('lock');
+    expect([tie, why(), ignore && why(ignore)]).toEqual([tie, code, ignore && order[i - 1]![1]]);
+  }
+  expect([why(101), new EntityCard({ cardid: 30105 }).DisMiss()]).toEqual([2, 0]);
+
+  client.sent();
+  hero.DisMiss(true);
+  held.clear();
+  hero.DisMiss(true);
+  hero.locked = false;
+  const go = vi.fn();
+  hero.DisMiss(true, 7, go);
+  for (const box of boxes) box.confirm();
+  expect([boxes[0]?.html.replace(/<.*?>/g, ''), client.sent(), go.mock.calls.length]).toEqual([
+    '该英雄正在竞技场中上阵，是否将其下阵？',
+    [
+      ['7.8', { cardonlyid: 7 }],
+      ['3.122', { opttype: 1, param1: 7, param2: 0 }],
+    ],
+    1,
+  ]);
+});
+
+test('skills wait for their grade, and a rune keeps apart what is not saved yet', () => {
+  sample(TplAttrtype, { enum: 1, zhanli: '0.5' }, { enum: 2, zhanli: '2' });
+  sample(TblRuneAttr, { id: 5001, dwBaseId: 6001 });
+  const pairs = (...all: [number, number][]) => all.map(([attrtype, attrvalue]) => ({ attrtype, attrvalue }));
+  client.push('3.46', {
+    cardinfo: {
+      cardid: 30105,
+      cardonlyid: 9,
+      insqua: 2,
+      amulets: [
+        {
+          baseid: 5001,
+          dattrs: [
+            { attrs: pairs([1, 100], [2, 0]), attrsPlus: pairs([2, 3]), skills: [{ itemid: 71, itemcount: 2 }] },
+            { attrs: pairs([1, 150]), skills: [{ itemid: 72 }] },
+          ],
+        },
+      ],
+    },
+  });
+  const hero = EntityCardMgr.getMe().FindByOnlyID(9)!,
+    skills = () => hero.showSkills.map((s) => [s.baseInfo?.name, s.act]),
+    [rune] = hero.rune;
+  expect(skills()).toEqual([
+    ['二', true],
+    ['火', false],
+  ]);
+  hero.GLev = 3;
+  expect(skills()[1]).toEqual(['火', true]);
+  expect([rune?.data.dwBaseId, rune?.attrs, rune?.tmpattrs, rune?.skills.length, rune?.tmpskills, rune?.cp]).toEqual([
+    6001,
+    [{ type: 1, value: 100 }],
+    [{ type: 1, value: 150 }],
+    1,
+    [],
+    56,
+  ]);
+});
+
+test('lords: mounts that grow and eat, and what bound heroes give', () => {
+  sample(TblRide, { lev: 1, leadroleId: 10001, name: '马' }, { lev: 2, leadroleId: 10001, name: '赤兔' });
+  sample(
+    TblJiban,
+    { index: 1, id: 30105, type: 2, attrLeadrole: '1_10|2_5', attrCard: '3_1' },
+    { index: 2, id: 40105, type: 2, attrLeadrole: '1_7' },
+  );
+  const lord = EntityLeadroleMgr.getMe().findEntity(10001)!,
+    heard: unknown[] = [];
+  for (const name of ['EntityEvent.RIDE_UPGRADE_RES', 'EntityEvent.RIDE_PELLET_RES'])
+    listen(name, (body: { success: boolean }) => heard.push([name.slice(17), body.success]));
+  const result = (code: number, parm2: number, more = {}) =>
+    client.push('2.6', { maincmd: 2, subcmd: 139, code, parm2, parm3: 10001, ...more });
+  result(1, 0);
+  result(0, 0, { parm4: 2, parm5: 30 });
+  result(0, 1, { items: [{ itemid: 4, itemcount: 6 }] });
+  expect([heard, lord.ride.tblRide?.name, lord.ride.exp, lord.ride.usedPellets]).toMatchObject([
+    [
+      ['UPGRADE_RES', false],
+      ['UPGRADE_RES', true],
+      ['PELLET_RES', true],
+    ],
+    '赤兔',
+    30,
+    [{ id: 4, cnt: 6 }],
+  ]);
+
+  client.player.recruit(30105);
+  client.player.recruit(40105);
+  lord.jiban.place(2, 0, 1001);
+  lord.jiban.place(2, 1, 1002);
+  lord.jiban.place(3, 0, 55);
+  expect([lord.jiban.getLeadroleAttrAdd(true), lord.jiban.getLeadroleAttrAdd(false, 2), lord.jiban.getLeadroleAttrAdd(true, 3)]).toEqual([
+    [
+      { type: 1, value: 17 },
+      { type: 2, value: 5 },
+    ],
+    [{ type: 3, value: 1 }],
+    [],
+  ]);
+  lord.jiban.place(2, 0, 0);
+  expect([lord.jiban.getTheHeroTypeByOnlyid(1001), lord.jiban.getTheHeroType(40105)]).toEqual([-1, 2]);
+});

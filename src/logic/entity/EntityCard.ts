@@ -1,0 +1,177 @@
+// A hero: one the player owns, or one that a screen shows.
+import type { AssistSkill, CardFateItem, CardJueXue, CardLingShi, CardXinDe, Id, stBaseItemInfo, stSingleCardInfo } from '#gen/net';
+import { LingShiTpl, TblCard, TblMonster, type TblShiYong } from '#gen/tables';
+import { GlobalRef, type HeroExt } from '#refs';
+import { Parse2Itm, row } from '../../tables/rows.ts';
+import { EntityItem } from './EntityItem.ts';
+import { EntitySkill } from './EntitySkill.ts';
+import { DisMiss } from './hero/DisMiss.ts';
+import type { DisplayHero } from './hero/display.ts';
+import { SkyBook } from './hero/SkyBook.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_CardDisTip: s_CardDisTip;
+  }
+  interface s_CardDisTip {
+    /** The skin that the player's heroes of this kind wear. */
+    GetFashionLB(hero: TblCard): { modelUI: string; modelScene: string } | null;
+  }
+  /** What a mode of play notes on its heroes; each mode adds its own fields. */
+  interface HeroExt {
+    hpnow?: number;
+    hpMax?: number;
+    hprate?: number;
+  }
+}
+/** A hero as the server tells him, or as much of him as is known. Those with `tryUse` are lent, and made after a row. */
+export interface HeroInfo extends Partial<stSingleCardInfo> {
+  tryUse?: boolean;
+  tryUseLB?: TblShiYong;
+  endtick?: number;
+}
+/** A worn ornament, with the item that shows it. */
+export interface Ornament extends CardLingShi {
+  data: EntityItem;
+}
+const MONSTERS = 1_000_000;
+export const IsMonsterCard = (id: number) => id >= MONSTERS;
+
+export class EntityCard {
+  /** 0 for a hero who is only shown. */
+  OnlyID!: number;
+  CardID!: number;
+  Lev!: number;
+  /** Grade within the star. */
+  GLev!: number;
+  /** Star tasks that are done, a bit each. */
+  Task!: number;
+  /** The chosen beast, 0 for none, with its grade and level. */
+  selgm!: number;
+  gmgradelev!: number;
+  gmlv!: number;
+
+  FlySkill!: EntitySkill;
+  JueXue!: CardJueXue[];
+  XinDe!: CardXinDe[];
+  Assists!: AssistSkill[];
+  /** How much likelier he comes to assist, in hundredths of a percent. */
+  assistodds!: number;
+  Fates!: CardFateItem[];
+  rune!: SkyBook[];
+  lsitms!: Ornament[];
+  /** What he has eaten, by kind. */
+  Pellet!: stBaseItemInfo[];
+  /** Unique ids of his deputies, with their places. */
+  sisCards!: stBaseItemInfo[];
+
+  /** Lent until `endtick`, and made after a row. */
+  isTryUse!: boolean;
+  TryUseLb: TblShiYong | undefined;
+  endtick!: number;
+
+  locked = false;
+  disposed = false;
+  /** Sits in the crystal, and has his level from there. */
+  isSJ = false;
+  /** Came just now, and was not looked at yet. */
+  isNew = false;
+  /** Neighbours in the order of the hero bag. */
+  Left: EntityCard | undefined;
+  Right: EntityCard | undefined;
+  /** Whose he is, when another player lends him. */
+  playerOnlyID: Id = 0;
+  /** Gear of a hero who is not the player's. */
+  disInfo: DisplayHero | undefined;
+  ext: HeroExt = {};
+
+  constructor(info: HeroInfo = {}) {
+    this.UpdateHeroInfo(info);
+  }
+  UpdateHeroInfo(info: HeroInfo) {
+    const { cardonlyid: OnlyID = 0, cardid: CardID = 0, task: Task = 0, selgm = 0, gmgradelev = 0, gmlv = 0 } = info,
+      { juexue: JueXue = [], xindeinfos: XinDe = [], assistfightinfo, fates: Fates = [], amulets = [], lsitms = [] } = info,
+      { danyao: Pellet = [], siscards: sisCards = [], tryUse: isTryUse = false, tryUseLB: TryUseLb, endtick = 0 } = info;
+    Object.assign(this, {
+      OnlyID,
+      CardID,
+      Task,
+      selgm,
+      gmgradelev,
+      gmlv,
+      JueXue,
+      XinDe,
+      Fates,
+      Pellet,
+      sisCards,
+      isTryUse,
+      TryUseLb,
+      endtick,
+    } satisfies Partial<EntityCard>);
+    this.Lev = info.lev || info.cardlev || (IsMonsterCard(CardID) && row(TblMonster, CardID)?.level) || 0;
+    this.GLev = info.insqua || info.cardqualev || 0;
+    this.FlySkill = new EntitySkill(info.immortskillid, info.immortskilllev);
+    this.Assists = assistfightinfo?.skills ?? [];
+    this.assistodds = assistfightinfo?.alternateodds ?? 0;
+    this.rune = amulets.map((rune) => new SkyBook(rune));
+    this.lsitms = lsitms.map((o) => ({ ...o, pos: row(LingShiTpl, o.baseid)?.pos ?? o.pos, data: new EntityItem(o.baseid) }));
+  }
+  UpdateBook(rune: SkyBook) {
+    this.rune = this.rune.map((worn) => (worn.onlyid === rune.onlyid ? rune : worn));
+  }
+  dispose() {
+    this.disposed = true;
+  }
+  /** Why he may not be used up, 0 for no reason. */
+  DisMiss(tip = false, ignore = 0, go?: () => void) {
+    return DisMiss(this, tip, ignore, go);
+  }
+
+  /** His row among the heroes; monsters have none. */
+  get Tpl() {
+    return IsMonsterCard(this.CardID) ? undefined : row(TblCard, this.CardID);
+  }
+  /** His row, be he hero or monster. */
+  get LB() {
+    return this.Tpl ?? row(TblMonster, this.CardID);
+  }
+  /** The same for all stars of a hero. */
+  get Sign() {
+    return this.Tpl?.sign ?? this.CardID;
+  }
+  get Name() {
+    return this.LB?.name ?? '';
+  }
+  get Star() {
+    return this.LB?.star ?? 0;
+  }
+  get Quality() {
+    return this.LB?.quality ?? 0;
+  }
+  get Camp() {
+    return this.LB?.camp ?? 0;
+  }
+  get job() {
+    return this.LB?.job ?? 0;
+  }
+  /** Puts the better ones first where power does not count. */
+  get strength() {
+    return this.Star * 10 + this.Quality;
+  }
+  get ModelUI() {
+    return this.#skin?.modelUI || this.LB?.uiModel || '';
+  }
+  get ModelScene() {
+    return this.#skin?.modelScene || this.LB?.sceneModel || '';
+  }
+  get #skin() {
+    return this.OnlyID && this.Tpl ? GlobalRef.s_CardDisTip?.GetFashionLB(this.Tpl) : undefined;
+  }
+  /** His skills at their levels; some are not in force before he reaches a grade. */
+  get showSkills() {
+    const grades = new Map(this.Tpl?.skills.map(([id, , grade]) => [id, grade]));
+    return Parse2Itm(this.LB?.showSkills ?? '').map(({ id, cnt }) =>
+      Object.assign(new EntitySkill(id, cnt), { act: (grades.get(id) ?? 0) <= this.GLev }),
+    );
+  }
+}

@@ -1,0 +1,110 @@
+// What holds a hero back from being used up.
+import type { Id } from '#gen/net';
+import { GlobalRef } from '#refs';
+import { send } from '../../../net/net.ts';
+import { CardFormatDefine } from '../../../utils/CardFormatDefine.ts';
+import { FlowTextUtils } from '../../../utils/FlowText.ts';
+import { LT } from '../../../utils/texts.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_FormationMgr: s_FormationMgr;
+    s_LongShen: s_LongShen;
+    MgrYYChange: MgrYYChange;
+    s_Crystal: s_Crystal;
+    s_FJGrid: s_FJGrid;
+    l_tongyu1: l_tongyu1;
+    TipBox: {
+      /** Opens a box of its own with each call. */
+      STip(html: string, confirm?: () => void, cancel?: () => void, title?: string, button?: string, single?: boolean): void;
+    };
+  }
+  interface s_FormationMgr {
+    IsInFormation(hero: Id): boolean;
+    /** Types of the line-ups in which he has a place. */
+    GetHeroInFmt(hero: Id): readonly number[];
+  }
+  interface s_LongShen {
+    /** The hero who is being transformed. */
+    readonly TransID: Id;
+  }
+  interface MgrYYChange {
+    isAdded(hero: Id): boolean;
+  }
+  // With `tip` these tell the player, and offer him to set the hero free.
+  interface s_Crystal {
+    isAdded(hero: Id, tip?: boolean): boolean;
+  }
+  interface s_FJGrid {
+    isSISCard(hero: Id, tip?: boolean): boolean;
+    canHasSisCard(hero: Id, tip?: boolean): boolean;
+  }
+  interface l_tongyu1 {
+    isTongYu(hero: Id): boolean;
+  }
+}
+/** As much of a hero as decides it. */
+export interface Bound {
+  readonly OnlyID: number;
+  readonly locked: boolean;
+  readonly Task: number;
+}
+interface Tie {
+  code: number;
+  /** Callers that ignore one of these pass it over. */
+  but?: readonly number[];
+  holds(hero: Bound, tip: boolean): boolean | undefined;
+  /** Tells the player, and offers him to undo the tie. */
+  tell?(hero: Bound): void;
+}
+/** Ignores line-ups, the crystal and deputies at once. */
+const PLACES = 101;
+/** Asks for the star tasks as well, which are no hindrance otherwise. */
+const TASKS = 7;
+
+const ask = (text: string, yes: () => void) => GlobalRef.TipBox?.STip(`<span style='color:#5c3b38;font-size:24px'>${text}</span>`, yes);
+const transforming = () => FlowTextUtils.messageLocal(101851);
+/** The first that holds decides. */
+const TIES: readonly Tie[] = [
+  {
+    code: 1,
+    but: [1, PLACES],
+    holds: ({ OnlyID }) => GlobalRef.s_FormationMgr?.IsInFormation(OnlyID),
+    tell({ OnlyID: cardonlyid }) {
+      const type = GlobalRef.s_FormationMgr?.GetHeroInFmt(cardonlyid)[0];
+      if (type !== undefined) ask(LT(101848) + CardFormatDefine.getFmtName(type) + LT(101849), () => send('7.8', { cardonlyid }));
+    },
+  },
+  {
+    code: 2,
+    but: [2],
+    holds: ({ locked }) => locked,
+    tell: ({ OnlyID: param1 }) => ask(LT(101850), () => send('3.122', { opttype: 1, param1 })),
+  },
+  { code: -3, but: [3], holds: ({ OnlyID }) => GlobalRef.s_LongShen?.TransID === OnlyID, tell: transforming },
+  { code: -4, but: [4], holds: ({ OnlyID }) => GlobalRef.MgrYYChange?.isAdded(OnlyID), tell: transforming },
+  { code: 5, but: [5, PLACES], holds: ({ OnlyID }, tip) => GlobalRef.s_Crystal?.isAdded(OnlyID, tip) },
+  { code: 6, holds: ({ OnlyID }, tip) => GlobalRef.s_FJGrid?.isSISCard(OnlyID, tip) },
+  { code: 8, but: [8, PLACES], holds: ({ OnlyID }, tip) => GlobalRef.s_FJGrid?.canHasSisCard(OnlyID, tip) },
+  {
+    code: 9,
+    holds: ({ OnlyID }) => GlobalRef.l_tongyu1?.isTongYu(OnlyID),
+    tell: ({ OnlyID: parm1 }) => ask(LT(102090), () => send('2.153', { optype: 2, parm1 })),
+  },
+];
+
+/**
+ * 0 when the hero may be used up, else what holds him back. With `tip` the player is told, and asked whether to undo it;
+ * `ignore` passes one tie over. A hero with star tasks counts only for callers that ignore 7: then `go` runs once the player agrees.
+ */
+export function DisMiss(hero: Bound, tip = false, ignore = 0, go = () => {}): number {
+  if (!hero.OnlyID) return 0;
+  const tie = TIES.find((t) => !t.but?.includes(ignore) && t.holds(hero, tip));
+  if (tie) {
+    if (tip) tie.tell?.(hero);
+    return tie.code;
+  }
+  if (!hero.Task || ignore !== TASKS) return 0;
+  if (tip) ask(LT(101852), go);
+  return TASKS;
+}

@@ -1,0 +1,27 @@
+// Heroes of others, who wear what is usual for their job and star.
+import type { CardFateItem } from '#gen/net';
+import { TblCard, TblJewel, TplHExpdTavern } from '#gen/tables';
+import { row } from '../../../tables/rows.ts';
+import { EntityItem } from '../EntityItem.ts';
+
+export interface DisplayHero {
+  cardid: number;
+  cardlev: number;
+  cardqualev: number;
+  cardonlyid: number;
+  startask: number;
+  equips: EntityItem[];
+  fates: Pick<CardFateItem, 'baseId' | 'level' | 'cellIndex'>[];
+}
+export function GetDisPlay(cardid: number, cardlev: number, star: number, job: number, cardonlyid: number, startask = 0): DisplayHero {
+  const gear = row(TplHExpdTavern, { job, star }),
+    sign = row(TblCard, cardid)?.sign,
+    { equipInfo = [], fateInfo = [], jewel = [], fairy = [] } = gear ?? {},
+    equips = equipInfo.map(([id]) => new EntityItem(id)),
+    treasure = Number(jewel[0]) && sign ? row(TblJewel, { card: sign }) : undefined;
+  if (treasure) equips.push(atLevel(treasure.id, Number(jewel[1])));
+  if (Number(fairy[0])) equips.push(atLevel(Number(fairy[0]), Number(fairy[1])));
+  const fates = fateInfo.map(([baseId = 0, level = 1], cellIndex) => ({ baseId, level, cellIndex }));
+  return { cardid, cardlev, cardqualev: star, cardonlyid, startask, equips, fates };
+}
+const atLevel = (id: number, param1: number) => Object.assign(new EntityItem(id), { param1 });
