@@ -2,6 +2,7 @@
 import type { CmnModuleLeader } from './frame/modules.ts';
 import { LogicMgr } from './logic/LogicMgr.ts';
 import { NGetter } from './logic/loader/NGetter.ts';
+import { LogonMsgHandler } from './logic/logon/LogonMsgHandler.ts';
 import { BootStartor } from './logic/startor/BootStartor.ts';
 import { ModuleLauncher } from './logic/startor/ModuleLauncher.ts';
 import { NetConnectHandler } from './net/NetConnectHandler.ts';
@@ -15,6 +16,7 @@ export const MODULES: readonly (() => CmnModuleLeader)[] = [
   NetConnectHandler.getMe,
   LogicMgr.getMe,
   RenderMgr.getMe,
+  LogonMsgHandler.getMe,
   BootStartor.getMe,
   ModuleLauncher.getMe,
 ];

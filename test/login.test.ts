@@ -1,0 +1,106 @@
+// The whole client in Node against the stand-in: real requests, real sockets, no page.
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { startStand } from '#stand/server';
+import { settings } from '#stand/settings';
+import { clock } from '../src/engine/clock.ts';
+import { Files } from '../src/engine/device/Files.ts';
+import { read } from '../src/engine/device/read.ts';
+import { request } from '../src/engine/device/request.ts';
+import { device } from '../src/engine/device.ts';
+import { GlobalRef } from '../src/frame/GlobalRef.ts';
+import { hub, listen, notify } from '../src/frame/hub.ts';
+import { SysBoost } from '../src/frame/modules.ts';
+import { forgetAll } from '../src/frame/once.ts';
+import { GlobalData } from '../src/logic/GlobalData.ts';
+import { LoginDefine } from '../src/logic/logon/LoginDefine.ts';
+import { launch } from '../src/logic/startor/AppLauncher.ts';
+import { MODULES } from '../src/modules.ts';
+import { net, send } from '../src/net/net.ts';
+import '../src/render/tips/index.ts';
+import { logger } from '../src/utils/log/Logger.ts';
+import { TestDevice } from './device.ts';
+
+const before = { ...net, line: logger.write };
+let stand: Awaited<ReturnType<typeof startStand>>;
+const web = createServer((ask, answer) => stand.web(ask, answer));
+/** What the servers send until the link breaks. */
+let frames = Number.POSITIVE_INFINITY;
+
+beforeAll(async () => {
+  stand = await startStand();
+  await new Promise<void>((ready) => web.listen(0, '127.0.0.1', ready));
+  forgetAll();
+  hub.reset();
+  clock.reset();
+  const soon = (run: () => void) => queueMicrotask(run);
+  Object.assign(device, new TestDevice(), { request, loader: new Files(read, soon), connect });
+});
+afterAll(async () => {
+  Object.assign(net, before);
+  logger.write = before.line;
+  web.close();
+  await stand.close();
+});
+function connect(address: string) {
+  const socket = new WebSocket(address);
+  socket.on('message', () => {
+    if (--frames) return;
+    socket.removeAllListeners('message');
+    socket.terminate();
+  });
+  return socket;
+}
+let inGame = false;
+/** Asks for the way back, and waits until it led somewhere. */
+async function back() {
+  inGame = false;
+  notify('Spe_ReConn');
+  await until(() => (frames > 0 ? inGame : !net.isUp()));
+}
+/** Lets frames pass until it is so. */
+async function until(so: () => unknown) {
+  while (!so()) {
+    await new Promise((go) => setImmediate(go));
+    clock.step(16);
+  }
+}
+
+test('a player gets from the host page into the game, and back into it wherever the link breaks', async () => {
+  const host = `http://127.0.0.1:${(web.address() as AddressInfo).port}`,
+    { dwCheckCode, fclientver } = settings,
+    refused = vi.fn();
+  listen('2.47', () => void (inGame = true));
+  listen('2.6:2.21', refused);
+  logger.write = () => {};
+  await launch(
+    {
+      gameArgs: {
+        ...{ res: host + settings.tree, cp_pfAPIHost: host + settings.web.slice(0, -1), urlVal: '?username=tester' },
+        ...{ cver: 'GOOGLE', loadUI: 'true', skipIS: 'true', log: 'ALL', dwCheckCode, fclientver },
+      },
+    },
+    async () => SysBoost(MODULES),
+  );
+  await until(() => inGame);
+  const name = LoginDefine.s_LoginRoleStr;
+  expect([name.length > 1, GlobalData.Only64ID]).toEqual([true, LoginDefine.s_LoginOnlyID]);
+
+  send('2.21', { i64id: 5 });
+  await until(() => refused.mock.calls.length);
+
+  let n = 0;
+  while (frames > 0) {
+    frames = ++n;
+    await back();
+    if (frames > 0) break; // all of the login went through
+    if (!GlobalRef.TipReLink?.isOpen) send('2.21', { i64id: 5 }); // in the game, the player hears of it when he does something
+    await until(() => GlobalRef.TipReLink?.isOpen);
+    frames = Number.POSITIVE_INFINITY;
+    await back();
+    expect([n, LoginDefine.s_LoginRoleStr, GlobalRef.TipReLink?.isOpen]).toEqual([n, name, false]);
+  }
+  expect(n).toBeGreaterThan(10);
+});
