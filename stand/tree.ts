@@ -5,6 +5,7 @@ import { ArrayByte } from '../src/utils/ArrayByte.ts';
 import { BANNED } from './names.ts';
 import { writePack } from './pack.ts';
 import { pictureFile } from './pictures.ts';
+import { soundFile } from './sounds.ts';
 
 const file = (path: string) => readFileSync(new URL(`../${path}`, import.meta.url));
 const FONT = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2';
@@ -46,5 +47,5 @@ function versions() {
 /** A file by its path in the tree; nothing when there is none. */
 export async function treeFile(path: string): Promise<Uint8Array | string | undefined> {
   if (path.startsWith('notice/')) return JSON.stringify(NOTICES);
-  return Object.hasOwn(made, path) ? made[path]?.() : pictureFile(path);
+  return Object.hasOwn(made, path) ? made[path]?.() : (soundFile(path) ?? pictureFile(path));
 }
