@@ -11,6 +11,7 @@ export class Input extends Control {
   declare prompt: string;
   declare promptColor: string;
   declare size: number;
+  declare color: string;
   /** The page shows its text while the player types. */
   declare focused: boolean;
   /** Several lines. */
@@ -61,4 +62,13 @@ export class Input extends Control {
     this.blur();
   }
 }
-shows(Input, Stale.Look, { text: '', prompt: '', promptColor: '', size: 22, focused: false, multiline: false, password: false });
+shows(Input, Stale.Look, {
+  text: '',
+  prompt: '',
+  promptColor: '',
+  size: 22,
+  color: '#3a2c27',
+  focused: false,
+  multiline: false,
+  password: false,
+});

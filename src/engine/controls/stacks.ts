@@ -24,7 +24,7 @@ export class HBox extends Stack {
       c.y = (this.height - c.height) * this.align;
       x += c.width + this.space;
     }
-    this.width = Math.max(0, x - this.space);
+    this.width = Math.max(0, x && x - this.space);
   }
 }
 export class VBox extends Stack {
@@ -35,7 +35,7 @@ export class VBox extends Stack {
       c.x = (this.width - c.width) * this.align;
       y += c.height + this.space;
     }
-    this.height = Math.max(0, y - this.space);
+    this.height = Math.max(0, y && y - this.space);
   }
 }
 
