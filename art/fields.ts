@@ -48,10 +48,9 @@ export const fields: Recipes = {
     if (a.state === 'on') paint(g, `M9 ${h / 2} L16 ${h / 2 + 8} L27 ${h / 2 - 8}`, null, C.accent, 4);
     if (a.text) write(g, a.text, 42, h / 2, 22, C.ink, { align: 'left' });
   },
-  input: (g, w, h, a) => {
+  input: (g, w, h) => {
     round(g, 1, 1, w - 2, h - 2, 6);
     fill(g, '#fffcf4');
     line(g, '#b39c74', 1.5);
-    write(g, a.text ?? '请输入', 16, h / 2, 22, C.faint, { align: 'left' });
   },
 };

@@ -33,16 +33,20 @@ const cellLayout = ({ key, form, fills, w, h, kids }: CellLayout): Layout => ({
   at: [0, 0, w, h],
   kids: kids.map(slim),
 });
+/** Settings that tell how a control is placed and drawn; all others are the control's own. */
+const HINTS = new Set(['like', 'ring', 'panel']);
 /** Without what only the compiler needs, and what a loader takes for granted. Row 0 is a row like any other. */
-function slim({ kids, at, set: _, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
+function slim({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
   const idle = ([key, v]: [string, unknown]) =>
     (v === 0 && key !== 'row') || v === false || v === 'none' || (Array.isArray(v) && !v.length);
-  const told = Object.fromEntries(Object.entries(rest).filter((entry) => !idle(entry)));
+  const told = Object.fromEntries(Object.entries(rest).filter((entry) => !idle(entry))),
+    further = Object.entries(set ?? {}).filter((entry): entry is [string, string] => !HINTS.has(entry[0]) && entry[1] !== undefined);
   return {
     name: rest.name,
     kind: rest.kind,
     ...(cell && !rest.item && { cell }),
     ...told,
+    ...(further.length && { set: Object.fromEntries(further) }),
     at,
     ...(kids.length && { kids: kids.map(slim) }),
   };
@@ -54,7 +58,7 @@ const ownCells = (cells: Cells) =>
 
 function types(scenes: readonly SceneLayout[], cells: Cells) {
   const known = ownCells(cells),
-    used = new Set(['List']);
+    used = new Set(['GridBox', 'HBox', 'List', 'RadioGroup', 'VBox']);
   const members = (kids: readonly Spot[]): string =>
     Object.entries(flat(kids, cells))
       .map(([name, k]) => `${name}: ${type(k)}`)
@@ -63,6 +67,7 @@ function types(scenes: readonly SceneLayout[], cells: Cells) {
     if (known.has(cell) && kind === 'List') return `List<Rec<'${cell}'>, Cell<'${cell}'>>`;
     if (known.has(cell) && look === 'cell') return `Cell<'${cell}'>`;
     used.add(kind);
+    if (cell && !item && !known.has(cell)) return `Kind<'${cell}', ${kind}>`;
     return kind === 'List' && item.includes('~') ? `Rows<{ ${members(cells.get(item)?.kids ?? [])} }>` : kind;
   };
   const inCells = [...known].map(([name, c]) => `  ${name}: { ${members(c.kids)} };`);
@@ -74,6 +79,9 @@ import { type CellBox, scene } from '../src/engine/scene.ts';
 /** Record of each cell class; a feature adds its own beside the cell. */
 export interface CellRecords {}
 export type Rec<N> = N extends keyof CellRecords ? CellRecords[N] : unknown;
+/** Classes of controls that scenes name; whoever makes one known declares it here. */
+export interface Classes { GridBox: GridBox; HBox: HBox; RadioGroup: RadioGroup; VBox: VBox }
+type Kind<N, Usual> = N extends keyof Classes ? Classes[N] : Usual;
 type Rows<K extends object> = List<Bind<K>, CellBox<K, Bind<K>>>;
 export type Cell<N extends keyof CellKids> = CellBox<CellKids[N], Rec<N>>;
 export interface CellKids {
