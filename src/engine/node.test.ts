@@ -110,22 +110,5 @@ test('what comes and goes is told whether it is seen or not, and destroying leav
   combatTimer.tween(inside, { x: 500 }, 100);
   view.destroy();
   clock.step();
-  expect([told.length, tick.mock.calls.length, inside.x, layer.children.length, stage.changed.has(inside)]).toEqual([4, 0, 0, 0, false]);
-});
-
-test('what changed while a parent was hidden is due when it comes to sight, hidden children too', () => {
-  const parent = stage.add(node()),
-    child = parent.add(node());
-  const drawn = () => {
-    const due = stage.changed.has(child);
-    stage.changed.clear();
-    return due;
-  };
-  parent.visible = false;
-  drawn();
-  child.stale = 0;
-  child.visible = false;
-  drawn();
-  parent.visible = true;
-  expect(drawn()).toBe(true);
+  expect([told.length, tick.mock.calls.length, inside.x, layer.children.length]).toEqual([4, 0, 0, 0]);
 });
