@@ -2,15 +2,20 @@
 import { readFileSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import type { Plugin } from 'vite';
+import type { GameArgs } from '../src/frame/GameArguments.ts';
 import { isPublic, PAGES, write } from './pages.ts';
 
 const file = (name: string) => resolve(`${name}.html`);
 /** The page that an address or a file stands for. */
-function pageAt(path: string) {
+function pageAt(path: string, more?: GameArgs) {
   const name = basename(path, '.html'),
     page = PAGES[name];
-  return page && path === file(name) ? write(readFileSync('host/page.html', 'utf8'), page) : undefined;
+  if (!page || path !== file(name)) return undefined;
+  return write(readFileSync('host/page.html', 'utf8'), { ...page, gameArgs: { ...page.gameArgs, ...more } });
 }
+/** Who plays on this machine without saying a name. */
+const GUEST: GameArgs = { urlVal: '?username=guest' };
+
 export const hostPages = (): Plugin => ({
   name: 'host-pages',
   config: () => ({ build: { rolldownOptions: { input: Object.keys(PAGES).filter(isPublic).map(file) } } }),
@@ -19,7 +24,7 @@ export const hostPages = (): Plugin => ({
   configureServer(server) {
     server.middlewares.use(async (request, response, next) => {
       const path = request.url?.split('?')[0] ?? '/',
-        page = pageAt(resolve(`.${path === '/' ? '/index.html' : path}`));
+        page = pageAt(resolve(`.${path === '/' ? '/index.html' : path}`), GUEST);
       if (!page) return next();
       response.setHeader('content-type', 'text/html');
       response.end(await server.transformIndexHtml(path, page));

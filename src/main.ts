@@ -1,5 +1,6 @@
 // Where everything comes together: the machine, the stage, every feature, and the modules that bring them to life.
 import { pictureOf } from '../art/picture.ts';
+import { showBoot } from './boot.ts';
 import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
 import { Screen } from './engine/pixi/Screen.ts';
@@ -14,15 +15,20 @@ import.meta.glob('./render/*/index.ts', { eager: true });
 
 async function start() {
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
-  page.gameArgs.urlVal = location.search;
+  if (location.search) page.gameArgs.urlVal = location.search;
   Object.assign(device, browserDevice());
   addEventListener('error', ({ message, error }) => ErrHandler(message, error));
   addEventListener('unhandledrejection', ({ reason }) => ErrHandler('', reason));
   if (page.askImei) LoginDefine.s_Imei = prompt('IMEI') || LoginDefine.s_Imei;
 
   const main = document.querySelector('main');
-  if (main) await Screen.open(stage, main, pictureOf, device);
-  listen('ChkResDone', () => requestAnimationFrame(() => performance.mark('loading screen')));
+  if (!main) throw new Error('the page has no place for the game');
+  const hideBoot = showBoot(page, main);
+  await Screen.open(stage, main, pictureOf, device);
+  listen('LoadingScreen', () => {
+    hideBoot();
+    requestAnimationFrame(() => performance.mark('loading screen'));
+  });
   listen('LoadingStage1Comp', () => document.body.classList.add('ready'));
   await launch(page, async () => {
     for (const load of Object.values(import.meta.glob('./second/index.ts'))) await load();

@@ -13,6 +13,9 @@ export interface HostPage {
   gameArgsUrl?: string;
   /** Package name of the app shell. */
   apkName?: string;
+  /** Pictures to look at until the loading screen is there. */
+  bsBg?: string;
+  bsRights?: string;
   /** The tester types the id of the device. */
   askImei?: boolean;
 }

@@ -1,6 +1,6 @@
 // The module that owns the loading screen.
 import { GlobalRef } from '#refs';
-import { type Msgs, notify } from '../../frame/hub.ts';
+import { type Msgs, notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { NGetter } from '../loader/NGetter.ts';
@@ -29,11 +29,12 @@ export class BootStartor extends CmnModuleLeader {
   /** Versions come first, since the screen's own pictures have some. */
   #show() {
     const layer = GlobalRef.display?.getUIPoint('preloader');
-    if (!layer) return undefined;
-    const view = (this.#view ??= new StartorView());
+    if (!layer || this.#view) return this.#view;
+    const view = (this.#view = new StartorView());
     layer.add(view);
     layer.flow = () => view.fit(layer);
     layer.flow();
+    raise('LoadingScreen');
     return view;
   }
 }

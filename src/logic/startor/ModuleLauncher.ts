@@ -1,4 +1,6 @@
 // The module that opens the game: first the loading screen, then the sign-in.
+import { GlobalRef } from '#refs';
+import { GameArguments } from '../../frame/GameArguments.ts';
 import { type Msgs, notify } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
@@ -8,6 +10,13 @@ import { BootStartorDefine } from './BootStartorDefine.ts';
 import { Statics } from './statistics.ts';
 
 declare module '#refs' {
+  interface Slots {
+    PanelTestLogin: PanelTestLogin;
+  }
+  /** Has a tester say who signs in. */
+  interface PanelTestLogin {
+    open(done: () => void): void;
+  }
   interface Notices {
     /** The channel has signed the player in, or has left that to the login. */
     GoResetLogin: LoginTokenObj | undefined;
@@ -23,12 +32,17 @@ export class ModuleLauncher extends CmnModuleLeader {
       if (!PlatformInterface.getMe().m_ShowLogin) notify('goStart');
     },
     goStart: () => {
-      const { s_ClientVerStr, s_UrlStr } = BootStartorDefine;
-      if (s_ClientVerStr === 'INTERNAL') return notify('GoResetLogin');
-      const kept = (this.#check ??= checkText());
-      PlatformInterface.getMe().SdkLogin(s_UrlStr, (own) => notify('GoResetLogin', makeLoginToken(own || kept)));
+      const panel = GameArguments.args.fontPage === 'true' && GlobalRef.PanelTestLogin;
+      if (BootStartorDefine.s_ClientVerStr === 'INTERNAL') notify('GoResetLogin');
+      else if (panel) panel.open(() => this.pfLogin());
+      else this.pfLogin();
     },
   };
+  /** Signs in at the channel. */
+  pfLogin() {
+    const kept = (this.#check ??= checkText());
+    PlatformInterface.getMe().SdkLogin(BootStartorDefine.s_UrlStr, (own) => notify('GoResetLogin', makeLoginToken(own || kept)));
+  }
   override InitLeader() {
     notify('SpeAnalyze', { event: 2 });
     notify('LoadingStep0');

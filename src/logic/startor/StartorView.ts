@@ -30,7 +30,9 @@ export class StartorView extends View<LoadingViewUI> {
     ui.imgRights.visible = !!showRights;
     if (rights) ui.imgRights.skin = GResPath('uiClip', 'denglu', rights);
     if (loginBg) ui.imgBg.skin = GResPath('uiCommon', loginBg);
-    ui.btnLogin.visible = ui.imgYBTip.visible = false;
+    ui.imgModel.bottom = 354; // on his hill, however high the sky
+    ui.imgYBTip.visible = false;
+    ui.btnLogin.look = 'main';
     ui.btnLogin.tap = () => notify('goStart');
     ui.labDesc.on('link', () => device.reload());
   }
@@ -43,7 +45,11 @@ export class StartorView extends View<LoadingViewUI> {
   showFault(text: string) {
     this.ui.labDesc.html = `${words(text)} ${words('点击这里刷新', LINK, 'href="reload"')}`;
   }
+  /** All is there. Some channels have the player tap before the sign-in. */
   checkShowLoginBtn() {
-    this.ui.btnLogin.visible = PlatformInterface.getMe().m_ShowLogin;
+    const { boxLoad, boxStart, labDesc } = this.ui;
+    labDesc.html = WAY_OUT;
+    boxStart.visible = PlatformInterface.getMe().m_ShowLogin;
+    boxLoad.visible = !boxStart.visible;
   }
 }

@@ -81,7 +81,7 @@ test('the client loads step by step and then signs in by itself', async () => {
 test('a channel may have the player tap first', async () => {
   PlatformInterface.getMe().m_ShowLogin = true;
   const view = await start();
-  expect([heard.at(-1), view?.ui.btnLogin.visible]).toEqual(['loaded', true]);
+  expect([heard.at(-1), view?.ui.btnLogin.shown(stage)]).toEqual(['loaded', true]);
 });
 
 test.each([
