@@ -1,8 +1,9 @@
 // What controls stand on: the ground of screens, sheets, panels and cards.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, down, fade, fill, line, paint, round, SERIF, show, write } from './brush.ts';
-import { city, field, ground, house, scenery } from './land.ts';
+import { C, down, fade, fill, line, paint, plate, round, SERIF, show, write } from './brush.ts';
+import { city, cloud, field, ground, house, scenery } from './land.ts';
 import type { Recipe, Recipes } from './recipe.ts';
+import { scroll } from './scroll.ts';
 
 const shade = (g: Brush, x: number, y: number, w: number, h: number, r: number, soft = 8) => {
   g.save();
@@ -13,26 +14,83 @@ const shade = (g: Brush, x: number, y: number, w: number, h: number, r: number, 
   fill(g, C.sheet);
   g.restore();
 };
-/** A title between two small ornaments. */
-function ornament(g: Brush, w: number, y: number, text: string | undefined, size: number) {
+/** Dark lacquer with a gold edge, hollow at its corners. */
+function lacquer(g: Brush, x: number, y: number, w: number, h: number, r: number) {
+  plate(g, x, y, w, h, r);
+  const s = g.createLinearGradient(0, y, 0, y + h);
+  s.addColorStop(0, '#4b3a32');
+  s.addColorStop(0.5, '#352a26');
+  s.addColorStop(1, C.night);
+  fill(g, s);
+  line(g, C.gold, 2);
+  plate(g, x + 5, y + 5, w - 10, h - 10, r - 1);
+  line(g, fade(C.gold, 0.35), 1);
+}
+/** A title on its name board, which hangs from the bar above. */
+function board(g: Brush, w: number, h: number, text: string | undefined, size: number) {
   if (text === undefined) return;
-  const half = text ? ([...text].length * size) / 2 + 22 : 0;
-  if (text) write(g, text, w / 2, y, size, '#fbeed2', { bold: true, font: SERIF });
-  for (const s of [-1, 1]) {
-    const x = w / 2 + s * half;
-    paint(g, `M${x} ${y - 6} L${x + 6} ${y} L${x} ${y + 6} L${x - 6} ${y}Z`, C.gold);
-    paint(g, `M${x + s * 12} ${y} L${x + s * 58} ${y}`, null, fade(C.gold, 0.6), 1.5);
+  const wide = Math.max(190, [...text].length * size + 96),
+    x = (w - wide) / 2;
+  g.save();
+  g.shadowColor = 'rgba(40,26,18,.35)';
+  g.shadowBlur = 8;
+  g.shadowOffsetY = 3;
+  plate(g, x, 5, wide, h, 11);
+  fill(g, C.night);
+  g.restore();
+  lacquer(g, x, 5, wide, h, 11);
+  for (const side of [x + 24, x + wide - 24])
+    paint(g, `M${side} ${h / 2 - 2} L${side + 7} ${h / 2 + 5} L${side} ${h / 2 + 12} L${side - 7} ${h / 2 + 5}Z`, C.accent, C.gold, 1.5);
+  if (text) write(g, text, w / 2, h / 2 + 6, size, '#fbeed2', { bold: true, font: SERIF });
+}
+/** A dark bar along the head, with a pattern of steps. */
+function bar(g: Brush, w: number, h: number) {
+  g.fillStyle = down(g, h, '#4a3931', '#332825');
+  g.fillRect(0, 0, w, h);
+  g.strokeStyle = fade(C.gold, 0.16);
+  g.lineWidth = 2;
+  g.beginPath();
+  for (let x = 8; x < w; x += 34) {
+    g.moveTo(x, h - 14);
+    g.lineTo(x, 14);
+    g.lineTo(x + 22, 14);
+    g.lineTo(x + 22, h - 22);
+    g.lineTo(x + 9, h - 22);
+    g.lineTo(x + 9, 24);
   }
+  g.stroke();
+  g.fillStyle = C.accent;
+  g.fillRect(0, h - 5, w, 3);
+  g.fillStyle = C.gold;
+  g.fillRect(0, h - 2, w, 2);
 }
 function sheet(g: Brush, w: number, h: number) {
   shade(g, 0, 0, w, h, 10, 24);
   round(g, 0, 0, w, h, 10);
-  fill(g, C.paper);
+  fill(g, down(g, h, C.paper, '#f1e5cc'));
   line(g, C.night, 3);
   round(g, 7, 7, w - 14, h - 14, 6);
   line(g, C.edge, 1.5);
+  for (const [x, y, sx, sy] of [
+    [7, 7, 1, 1],
+    [w - 7, 7, -1, 1],
+    [7, h - 7, 1, -1],
+    [w - 7, h - 7, -1, -1],
+  ] as const)
+    paint(
+      g,
+      `M${x + 34 * sx} ${y} L${x} ${y} L${x} ${y + 34 * sy} M${x + 24 * sx} ${y + 8 * sy} L${x + 8 * sx} ${y + 8 * sy} L${x + 8 * sx} ${y + 24 * sy}`,
+      null,
+      C.earth,
+      2.5,
+    );
 }
 
+function disc(g: Brush, x: number, y: number, r: number, colour: string) {
+  g.beginPath();
+  g.arc(x, y, r, 0, 7);
+  fill(g, colour);
+}
 /** A place in the land: its file, where there is one. */
 const land =
   (drawn: Recipe): Recipe =>
@@ -51,35 +109,41 @@ export const surfaces: Recipes = {
     g.fillStyle = s;
     g.fillRect(0, h * 0.55, w, h * 0.45);
   },
-  banner: (g, w, h, a) => {
-    g.save();
-    round(g, 0, 0, w, h, 10);
-    g.clip();
-    view(g, w, h, a);
-    g.restore();
-    round(g, 1, 1, w - 2, h - 2, 10);
-    line(g, C.edge, 2);
+  banner: scroll,
+  /** Where somebody stands at full length: a moon behind, a stone below. */
+  stage: (g, w, h) => {
+    const r = Math.min(w * 0.46, h * 0.4),
+      y = h * 0.46;
+    disc(g, w / 2, y, r, fade('#fffaf0', 0.85));
+    disc(g, w / 2, y, r * 0.86, fade(C.fold, 0.55));
+    g.beginPath();
+    g.arc(w / 2, y, r, 0, 7);
+    line(g, fade(C.gold, 0.55), 2.5);
+    cloud(g, w / 2 - r * 0.8, y + r * 0.62, r / 190, fade(C.earth, 0.5));
+    cloud(g, w / 2 + r * 0.85, y - r * 0.42, r / 230, fade(C.earth, 0.4), -1);
+    const stone = Math.min(w * 0.34, h * 0.3);
+    for (const [drop, colour] of [
+      [12, '#cbb78f'],
+      [0, '#e9dcbd'],
+    ] as const) {
+      g.beginPath();
+      g.ellipse(w / 2, h - 22 + drop, stone, stone * 0.17, 0, 0, 7);
+      fill(g, colour);
+      line(g, fade('#8a7256', 0.6), 2);
+    }
   },
-  titlebar: (g, w, h, a) => {
-    g.fillStyle = down(g, h, '#3b302b', C.night);
-    g.fillRect(0, 0, w, h - 6);
-    g.fillStyle = C.accent;
-    g.fillRect(0, h - 6, w, 3);
-    g.fillStyle = fade(C.gold, 0.8);
-    g.fillRect(0, h - 2, w, 1.5);
-    ornament(g, w, (h - 6) / 2, a.text, 34);
+  titlebar: (g, w, _, a) => {
+    bar(g, w, 84);
+    board(g, w, 80, a.text, 34);
   },
   sheetbar: (g, w, h, a) => {
     sheet(g, w, h);
     g.save();
     round(g, 0, 0, w, 72, 10);
     g.clip();
-    g.fillStyle = down(g, 72, '#3b302b', C.night);
-    g.fillRect(0, 0, w, 72);
-    g.fillStyle = C.accent;
-    g.fillRect(0, 68, w, 4);
+    bar(g, w, 68);
     g.restore();
-    ornament(g, w, 35, a.text, 30);
+    board(g, w, 64, a.text, 30);
   },
   sheet,
   panel: (g, w, h) => {
@@ -97,6 +161,12 @@ export const surfaces: Recipes = {
     round(g, 0, 0, w, h, 6);
     fill(g, fade(C.fold, 0.8));
   },
+  /** Below the cells of a list, and a little wider. */
+  shelf: (g, w, h) => {
+    round(g, -7, -7, w + 14, h + 14, 9);
+    fill(g, fade(C.fold, 0.6));
+    line(g, fade(C.edge, 0.75), 1.5);
+  },
   strip: (g, w, h) => {
     round(g, 0, 0, w, h, 4);
     fill(g, fade(C.fold, 0.75));
@@ -110,11 +180,13 @@ export const surfaces: Recipes = {
     line(g, fade(C.edge, 0.8), 1.5);
   },
   navbar: (g, w, h) => {
-    g.fillStyle = down(g, h, '#3b302b', C.night);
-    g.fillRect(0, 0, w, h);
-    g.fillStyle = C.accent;
-    g.fillRect(0, 0, w, 3);
+    g.save();
+    g.translate(0, h);
+    g.scale(1, -1);
+    bar(g, w, h);
+    g.restore();
   },
+  plaque: (g, w, h) => lacquer(g, 1, 1, w - 2, h - 2, 9),
   line: (g, w, h) => {
     const s = g.createLinearGradient(0, 0, w, 0);
     s.addColorStop(0, fade(C.edge, 0));

@@ -20,6 +20,8 @@ export interface Block {
   h: number;
   /** Its share of free height. */
   grow: number;
+  /** How much of a height it fills with whole rows. */
+  whole?(h: number): number;
   put(x: number, y: number, w: number, h: number): Spot[];
 }
 
@@ -51,12 +53,19 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false):
   h: total(blocks, (b) => b.h) + gap * Math.max(0, blocks.length - 1),
   grow: total(blocks, (b) => b.grow),
   put(x, y, w, h) {
-    const free = h - this.h;
+    const free = h - this.h,
+      several = blocks.filter((b) => b.grow).length > 1, // lists that share the height show whole rows each
+      heights = blocks.map((b) => {
+        const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0);
+        return several && b.whole ? b.whole(own) : own;
+      }),
+      left = this.grow ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0,
+      between = gap + Math.max(0, left) / Math.max(1, blocks.length - 1);
     let top = y + (this.grow ? 0 : Math.max(0, free / 2));
     return blocks.flatMap((b, row) => {
-      const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0),
+      const own = heights[row] ?? 0,
         spots = b.put(x, top, w, own);
-      top += own + gap;
+      top += own + between;
       return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && { grow: 1 }) })) : spots;
     });
   },
@@ -69,24 +78,23 @@ export const shared = (blocks: readonly Block[], key: 'page' | 'or'): Block => (
 });
 let sides = 0;
 /** Side by side. What `closes` carries a common `side`, so that the others close up when one of them hides. */
-export const across = (
-  blocks: readonly Block[],
-  widths: readonly number[],
-  gap: number,
-  align: 'left' | 'center',
-  closes = false,
-): Block => ({
-  h: most(blocks, (b) => b.h),
-  grow: most(blocks, (b) => b.grow),
-  put(x, y, w, h) {
-    const rest = w - total(widths, (v) => v) - gap * (widths.length - 1),
-      side = closes && blocks.length > 1 ? ++sides : 0;
-    let left = x + (align === 'center' ? rest / 2 : 0);
-    return blocks.flatMap((b, n) => {
-      const own = widths[n] ?? 0,
-        spots = b.put(left, y, own, h);
-      left += own + gap;
-      return side ? spots.map((k) => ({ ...k, side })) : spots;
-    });
-  },
-});
+export function across(blocks: readonly Block[], widths: readonly number[], gap: number, align: 'left' | 'center', closes = false): Block {
+  const grow = most(blocks, (b) => b.grow),
+    whole = blocks.find((b) => b.grow === grow)?.whole;
+  return {
+    h: most(blocks, (b) => b.h),
+    grow,
+    ...(grow > 0 && whole && { whole }),
+    put(x, y, w, h) {
+      const rest = w - total(widths, (v) => v) - gap * (widths.length - 1),
+        side = closes && blocks.length > 1 ? ++sides : 0;
+      let left = x + (align === 'center' ? rest / 2 : 0);
+      return blocks.flatMap((b, n) => {
+        const own = widths[n] ?? 0,
+          spots = b.put(left, y, own, h);
+        left += own + gap;
+        return side ? spots.map((k) => ({ ...k, side })) : spots;
+      });
+    },
+  };
+}

@@ -34,7 +34,7 @@ function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] 
     if (k.kind === 'Button') button(k, say);
     if (k.tabs?.some((t) => wide(t) * SMALL > k.at[2] / (k.tabs?.length ?? 1))) say('cuts its tabs');
     const [, , w, h] = k.at,
-      cell = k.look === 'list' || k.look === 'cell' ? cx.cells.get(k.item ?? '') : undefined;
+      cell = cx.cells.get(k.item ?? '');
     if (cell && (h < Math.min(cell.h, 120) - SLACK || (!cell.fills && w < cell.w - SLACK))) say(`has no room for a cell (${w} x ${h})`);
     if (k.look !== 'tabs' && k.look !== 'nav' && !k.beside)
       faults.push(...look(k.kids, w, h, { ...cx, path: `${cx.path}${k.name}/`, scroll: k.look === 'scroll' }));

@@ -89,7 +89,7 @@ function box(i: Item, t: Trait, w: number, cx: Context): Block {
   return {
     h: (cx.tight ?? 0) > 1 ? t.h * 0.6 : t.h,
     grow: t.look === 'host' ? 2 : 1,
-    put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: t.look })],
+    put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: t.look === 'figure' && i.kind === 'Box' && hh > 240 ? 'stage' : t.look })],
   };
 }
 
@@ -145,6 +145,15 @@ function press(i: Item, w: number, cx: Context): Block {
   };
 }
 
+/** Words that belong to a box: above its rows, or before them. */
+const caption = (text: string, at: Rect, align: 'left' | 'center'): Spot => ({
+  name: '',
+  kind: 'Label',
+  text,
+  at,
+  kids: [],
+  font: { size: 22, style: 'caption', align, lines: 1 },
+});
 /** Words, tabs and buttons alone need no panel. */
 const isDull = (i: Item): boolean =>
   inside(i).every((k) => isText(k) || ['Tab', 'Button'].includes(k.kind) || (k.kind === 'Box' && k.rows.length > 0 && isDull(k)));
@@ -181,11 +190,16 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
   );
   if (g.bare && !i.text) return fixed(i, cx, t.w || 100, t.h || 40, { look: t.look, kids: g.put(0, 0, t.w || 100, t.h || 40) });
   const look = sheet ? 'panel' : i.kind !== 'Image' ? 'group' : t.at === 'back' ? t.look : 'note';
+  const heading = (w: number, h: number) =>
+    i.text ? [caption(i.text, above ? [pad, pad, w - 2 * pad, 34] : [pad, 0, before, h], above ? 'center' : 'left')] : [];
   return {
     h: Math.max(before ? 36 : 0, g.h + above + 2 * pad),
     grow: g.grow,
     put: (x, y, ww, hh) => [
-      spot(i, x, y, ww, hh, { look, kids: g.put(pad + before, pad + above, ww - 2 * pad - before, hh - 2 * pad - above) }),
+      spot(i, x, y, ww, hh, {
+        look,
+        kids: [...heading(ww, hh), ...g.put(pad + before, pad + above, ww - 2 * pad - before, hh - 2 * pad - above)],
+      }),
     ],
   };
 }

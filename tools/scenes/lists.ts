@@ -22,16 +22,18 @@ export function list(i: Item, w: number, cx: Context): Block {
     few = low && (!screen || /attr|abi|buff|add/.test(s));
   const lines = few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2,
     first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
+  const look = screen && !cx.panel && !strip && !cx.open && ['tile', 'low'].includes(c.form) ? 'shelf' : 'list';
   const h = lines * first + (lines - 1) * gap,
     across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
   return {
     h,
     grow: strip || !screen ? 0 : few ? 1 : 4,
+    whole: (hh) => Math.max(1, Math.floor((hh + gap) / (first + gap))) * (first + gap) - gap,
     put: (x, y, ww, hh) => {
       const used = c.fills ? ww : Math.min(ww, across * (c.w + gap) - gap),
         high = strip ? h : hh,
         left = cx.align === 'center' ? (ww - used) / 2 : 0;
-      return [spot(i, x + left, y + (hh - high) / 2, used, high, { look: 'list', item: c.key, cols: across, gap })];
+      return [spot(i, x + left, y + (hh - high) / 2, used, high, { look, item: c.key, cols: across, gap })];
     },
   };
 }
@@ -76,6 +78,7 @@ function strip(i: Item, tab: Item, others: readonly Item[], cx: Context): Block 
 /** Tabs with captions may name some of their items: by number, else the last ones. */
 export function tabs(i: Item, cx: Context): Block {
   const kids = inside(i),
+    own = i.tabs ?? (kids.some((k) => k.kind === 'Box' && k.text) ? kids.map((k) => k.text ?? '') : undefined),
     n = i.tabs?.length || kids.length || 4,
     at = (k: Item, j: number) => (i.tabs ? Number(k.name.match(/^item(\d+)$/)?.[1] ?? n - kids.length + j) : j);
   const item = (k: Item, j: number, w: number) =>
@@ -89,7 +92,7 @@ export function tabs(i: Item, cx: Context): Block {
     put: (x, y, w, h) => [
       spot(i, x, y + (h - 60) / 2, w, 60, {
         look: i.nav ? 'nav' : 'tabs',
-        ...(i.tabs ? { tabs: i.tabs } : !kids.length && { tabs: [] }),
+        ...(own ? { tabs: own } : !kids.length && { tabs: [] }),
         kids: kids.map((k, j) => item(k, j, w / n)),
       }),
     ],

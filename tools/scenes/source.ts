@@ -5,6 +5,8 @@ export type Rect = [x: number, y: number, width: number, height: number];
 export interface Dot {
   name: string;
   red?: string;
+  /** Number of the tab that it sits on. */
+  tab?: number;
 }
 /** A control as its scene names it. */
 export interface Item {
@@ -86,11 +88,17 @@ function heading(text: string): Source {
   };
 }
 
+/** `称号+imgTip=Type`: a tab with its own red dot. */
+function captionOf(text: string, tab: number, { dots }: Item) {
+  const [caption = '', ...own] = text.split('+');
+  for (const [name = '', red] of own.map((d) => d.split('='))) dots.push({ name, tab, ...(red && { red }) });
+  return caption;
+}
 /** What may follow a name, in any order. */
 const MARKS: readonly (readonly [RegExp, (i: Item, m: string[]) => void])[] = [
   [/\*(\w+)/y, (i, [cell = '']) => void (i.cell = cell)],
   [/\/(\d+)/y, (i, [cols]) => void (i.cols = Number(cols))],
-  [/\(([^)]*)\)/y, (i, [names = '']) => void (i.tabs = names.split('|'))],
+  [/\(([^)]*)\)/y, (i, [names = '']) => void (i.tabs = names.split('|').map((caption, tab) => captionOf(caption, tab, i)))],
   [/"([^"]*)"/y, (i, [text = '']) => void (i.text = text)],
   [/\+(\w+)(?:=(\w+))?/y, (i, [name = '', red]) => void i.dots.push({ name, ...(red && { red }) })],
   [/>(\w+)/y, (i, [more = '']) => void (i.more = more)],
