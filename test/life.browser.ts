@@ -41,24 +41,39 @@ test('the graphics card forgets everything, the page sleeps, goes to another dis
   expect(faults).toEqual([]);
 });
 
-test("the resource host's picture takes the place of the drawn one; a missing one leaves it there, and one line", async () => {
-  const { page, open } = seen,
-    green = createCanvas(8, 8),
-    lines: string[] = [],
-    brush = green.getContext('2d');
-  brush.fillStyle = '#00ff00';
+/** A compressed picture of four by four equal pixels. */
+function compressed(red: number, green: number, blue: number) {
+  const file = Buffer.alloc(84);
+  file.set([0xab, 0x4b, 0x54, 0x58, 0x20, 0x31, 0x31, 0xbb]);
+  for (const [at, word] of Object.entries({ 28: 0x93b0, 36: 4, 40: 4, 64: 16 })) file.writeUInt32LE(word, Number(at));
+  file.writeUInt32LE(0xfffffdfc, 68);
+  file.writeUInt32LE(0xffffffff, 72);
+  [red, green, blue, 255].forEach((part, i) => file.writeUInt16LE(part * 257, 76 + 2 * i));
+  return file;
+}
+function plain(colour: string) {
+  const canvas = createCanvas(8, 8),
+    brush = canvas.getContext('2d');
+  brush.fillStyle = colour;
   brush.fillRect(0, 0, 8, 8);
+  return canvas.toBuffer('image/png');
+}
+
+test("the resource host's pictures take the place of drawn ones; a missing one leaves it there, and one line", async () => {
+  const { page, open } = seen,
+    lines: string[] = [],
+    files = { 招募令: plain('#00ff00'), 英雄宝箱: compressed(0, 0, 255) };
   page.on('console', (line) => line.type() === 'warning' && lines.push(decodeURIComponent(line.text())));
-  await page.route(`**/res/icon/${encodeURIComponent('招募令')}.png`, (route) => route.fulfill({ body: green.toBuffer('image/png') }));
+  for (const [name, body] of Object.entries(files))
+    await page.route(`**/res/icon/${encodeURIComponent(name)}.png`, (route) => route.fulfill({ body }));
   await open('gallery/?play=bag');
-  /** The colours in the middle of the first two cells. */
+  /** The colours in the middle of the first three cells. */
   const colours = async () => {
     const picture = await loadImage(await page.screenshot()),
-      canvas = createCanvas(780, 1688),
-      look = canvas.getContext('2d');
+      look = createCanvas(picture.width, picture.height).getContext('2d');
     look.drawImage(picture, 0, 0);
-    return [107, 249].map((x) => [...look.getImageData(x, 340, 1, 1).data].join());
+    return [107, 249, 390].map((x) => look.getImageData(x, 340, 1, 1).data.join());
   };
-  await expect.poll(colours, { timeout: 10_000 }).toEqual([expect.not.stringMatching('^0,255,0'), '0,255,0,255']);
+  await expect.poll(colours, { timeout: 20_000 }).toEqual([expect.not.stringMatching(/^0,/), '0,255,0,255', '0,0,255,255']);
   expect(lines.filter((line) => line.includes('回春丹'))).toHaveLength(1);
 });

@@ -1,6 +1,7 @@
 // Reads files in a page, by what they are to be.
 import type { Loaded } from '../device.ts';
 import type { Read } from './Files.ts';
+import { isKtx, unpack } from './ktx.ts';
 import type { Progress } from './Shelf.ts';
 import { decode } from './sounds.ts';
 
@@ -17,7 +18,10 @@ const INTO: Into = {
   text: (r) => r.text(),
   json: (r) => r.json(),
   binary: async (r) => new Uint8Array(await r.arrayBuffer()),
-  picture: async (r) => createImageBitmap(await r.blob()),
+  async picture(r) {
+    const file = new Uint8Array(await r.arrayBuffer());
+    return isKtx(file) ? unpack(file) : createImageBitmap(new Blob([file]));
+  },
   sound: async (r) => decode(await r.arrayBuffer()),
   async font(r, address) {
     const family = /([^/?]+?)(\.\w+)?(\?.*)?$/.exec(address)?.[1] ?? address;
