@@ -2,6 +2,7 @@
 import type { Peer, Talk } from './Peer.ts';
 import type { Role } from './Role.ts';
 import { settings } from './settings.ts';
+import { levelOf } from './web.ts';
 import { Refused, type World, type Zone } from './world.ts';
 
 const NO_ACCOUNT = -7,
@@ -9,13 +10,13 @@ const NO_ACCOUNT = -7,
   NOT_VERIFIED = -26,
   CLOSED = -55;
 const asByte = (code: number) => code & 255;
-const entry = ({ who }: Role) => ({
-  szName: who.name,
-  nLevel: 1,
-  sex: who.sex,
-  dwUserOnlyId: who.onlyId,
-  oldzoneid: who.zone.id,
-  createtime: who.born,
+const entry = (role: Role) => ({
+  szName: role.who.name,
+  nLevel: levelOf(role),
+  sex: role.who.sex,
+  dwUserOnlyId: role.who.onlyId,
+  oldzoneid: role.who.zone.id,
+  createtime: role.who.born,
 });
 
 export const loginTalk =

@@ -5,6 +5,7 @@ import { settings } from './settings.ts';
 type Stand = Awaited<ReturnType<typeof import('./server.ts')['startStand']>>;
 /** Sources that only a new start takes in. What this file imports starts the whole page server anew. */
 const SOURCES = /\.(stand\.ts|proto|tsv)$|\/stand\/(?!plugin|settings)\w+\.ts$/;
+const HOST_PAGE = /^\/(\w+\.html)?(\?|$)/;
 
 /** Serves all that the client asks a server for. When the stand-in's code changes, it starts anew, and nobody has played yet. */
 export function standIn(): Plugin {
@@ -25,9 +26,10 @@ export function standIn(): Plugin {
     configureServer(vite) {
       const get = () => (running ??= start(vite)),
         tryIt = () => get().catch((e) => over || vite.config.logger.error(`stand-in: ${e.stack ?? e}`));
-      vite.httpServer?.once('listening', tryIt);
       vite.middlewares.use(async (request, response, next) => {
-        if (![settings.tree, settings.web].some((place) => request.url?.startsWith(place))) return next();
+        const { url = '' } = request;
+        if (HOST_PAGE.test(url)) tryIt(); // ready by the time that the page asks
+        if (![settings.tree, settings.web].some((place) => url.startsWith(place))) return next();
         try {
           await (await get()).web(request, response);
         } catch (e) {
@@ -36,9 +38,10 @@ export function standIn(): Plugin {
       });
       vite.watcher.on('change', async (file) => {
         if (!SOURCES.test(file)) return;
+        const ran = running;
         await stop();
         vite.environments.ssr.moduleGraph.invalidateAll();
-        if (!over) await tryIt();
+        if (ran && !over) await tryIt();
       });
     },
     closeBundle() {

@@ -5,18 +5,20 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocketServer } from 'ws';
 import { Codec } from '../src/net/codec.ts';
+import { webCalls } from './feature.ts';
 import { gameTalk } from './game.ts';
 import { loginTalk } from './login.ts';
 import { Peer, type Talk } from './Peer.ts';
 import './player.ts'; // the first of all shares: the others change what it has told
 import { settings } from './settings.ts';
 import { treeFile } from './tree.ts';
-import { webCalls } from './web.ts';
+import { openWeb } from './web.ts';
 import { World } from './world.ts';
 
 import.meta.glob('../src/**/*.stand.ts', { eager: true });
 
-const BEAT = 10_000;
+const BEAT = 10_000,
+  LONGEST = 1 << 20;
 
 export async function startStand() {
   const source = JSON.parse(readFileSync(new URL('../gen/messages.json', import.meta.url), 'utf8')),
@@ -24,8 +26,15 @@ export async function startStand() {
     world = new World(codec),
     login = await open(codec, loginTalk(world)),
     game = await open(codec, gameTalk(world)),
-    ports = { login: login.port, game: game.port },
-    calls = webCalls(world, ports);
+    ports = { login: login.port, game: game.port };
+  openWeb(world, ports);
+  /** Who has been silent since the last one is gone. */
+  const beat = () => {
+    for (const peer of [...login.peers, ...game.peers])
+      if (peer.alive) peer.check();
+      else peer.drop();
+  };
+  const beats = setInterval(beat, BEAT);
 
   async function web(request: IncomingMessage, response: ServerResponse) {
     let answer: unknown;
@@ -33,7 +42,7 @@ export async function startStand() {
       const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost'),
         path = decodeURIComponent(pathname);
       if (path.startsWith(settings.tree)) answer = await treeFile(path.slice(settings.tree.length));
-      else if (path.startsWith(settings.web)) answer = calls.get(path.slice(settings.web.length))?.(searchParams);
+      else if (path.startsWith(settings.web)) answer = webCalls.get(path.slice(settings.web.length))?.(searchParams, await textOf(request));
     } catch (e) {
       console.warn(`stand-in: ${request.url} fails: ${e}`);
     }
@@ -41,10 +50,28 @@ export async function startStand() {
     response.setHeader('cache-control', 'no-cache');
     response.end(answer instanceof Uint8Array || typeof answer === 'string' ? answer : JSON.stringify(answer));
   }
-  return { web, ports, close: () => Promise.all([login.close(), game.close()]) };
+  return {
+    web,
+    ports,
+    beat,
+    close() {
+      clearInterval(beats);
+      return Promise.all([login.close(), game.close()]);
+    },
+  };
 }
 
-/** A socket server on a free port of the loopback address. Who is silent for two beats is gone. */
+async function textOf(request: IncomingMessage) {
+  const pieces: Buffer[] = [];
+  let length = 0;
+  for await (const piece of request) {
+    length += piece.length;
+    if (length > LONGEST) throw new RangeError('a request without end');
+    pieces.push(piece);
+  }
+  return Buffer.concat(pieces).toString();
+}
+/** A socket server on a free port of the loopback address. */
 async function open(codec: Codec, talk: (peer: Peer) => Talk) {
   const peers = new Set<Peer>(),
     server = new WebSocketServer({ host: '127.0.0.1', port: 0 });
@@ -54,15 +81,10 @@ async function open(codec: Codec, talk: (peer: Peer) => Talk) {
     peers.add(peer);
     socket.on('close', () => peers.delete(peer));
   });
-  const beat = setInterval(() => {
-    for (const peer of peers)
-      if (peer.alive) peer.check();
-      else peer.drop();
-  }, BEAT);
   return {
+    peers,
     port: (server.address() as AddressInfo).port,
     close() {
-      clearInterval(beat);
       for (const peer of peers) peer.drop();
       return new Promise((done) => server.close(done));
     },

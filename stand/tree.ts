@@ -38,10 +38,11 @@ const made: Record<string, () => Uint8Array | string> = {
 for (const name of NO_MESSAGES) made[`protobuf/${name}`] = () => 'syntax = "proto3";\npackage netData;\n';
 for (const name of readdirSync(new URL(`../${MESSAGES}`, import.meta.url))) made[`protobuf/${name}`] = () => file(MESSAGES + name);
 
-/** All files get a new version with every start, so that no browser shows old ones. */
+/** All files get a new version with every start, so that no browser shows old ones; that of this list stands in the page. */
 function versions() {
   const resVer = Math.floor(Date.now() / 1000),
-    entries = Object.keys(made).map((path) => `<res><resVer>${resVer}</resVer><resPath>${path}</resPath></res>`);
+    paths = Object.keys(made).filter((path) => path !== 'resCfg/resCfg'),
+    entries = paths.map((path) => `<res><resVer>${resVer}</resVer><resPath>${path}</resPath></res>`);
   return `<list>${entries.join('')}</list>`;
 }
 /** A file by its path in the tree; nothing when there is none. */

@@ -1,7 +1,11 @@
-// The platform host's web calls.
+// The web calls of the platform host that the way into the game needs.
+import { WealthDefine } from '../src/define/WealthDefine.ts';
 import { type SrvList, type SrvRecord, SrvState } from '../src/logic/logon/server.ts';
+import { webCalls } from './feature.ts';
+import { player } from './player.ts';
+import type { Role } from './Role.ts';
 import { settings } from './settings.ts';
-import type { World } from './world.ts';
+import type { World, Zone } from './world.ts';
 
 /** Where the two game sockets wait. */
 export interface Ports {
@@ -11,30 +15,32 @@ export interface Ports {
 const PAGE = 5;
 const AGREEMENT = '本游戏为本地样例，不收集任何个人信息。\n祝您游戏愉快！';
 
-/** What each call answers, by its address; a text goes out as it is, anything else as JSON. */
-export function webCalls(world: World, ports: Ports) {
-  const record = ({ id, name, state }: World['zones'][number]): SrvRecord => {
-    const place = { server: '127.0.0.1', loginPort: ports.login, gamePort2: ports.game };
-    return { id, name, state, mpf: '0', pf: 'S', subID: 1, ...place };
-  };
-  const zones = (account: string, type: string): SrvRecord[] => {
+export const levelOf = (role: Role) => role.of(player).amount(WealthDefine.WT_DENGJI);
+
+export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Ports) {
+  const record = ({ id, name, state }: Zone): SrvRecord => ({
+    ...{ id, name, state, mpf: '0', pf: 'S', subID: 1 },
+    ...{ server: '127.0.0.1', loginPort, gamePort2 },
+  });
+  const zones = (type: string | null, account: string) => {
     if (type === 'his')
-      return world.rolesOf(account).map(({ who }) => ({ ...record(world.zones.find((z) => z === who.zone)!), rolename: who.name, lv: 1 }));
-    if (type === 'rec') return world.zones.filter((z) => z.state & SrvState.REC).map(record);
+      return world.rolesOf(account).flatMap((role) => {
+        const zone = world.zones.find(({ id }) => id === role.who.zone.id);
+        return zone ? { ...record(zone), rolename: role.who.name, lv: levelOf(role) } : [];
+      });
+    if (type === 'rec') return world.zones.filter(({ state }) => state & SrvState.REC).map(record);
     const page = Number(type);
-    return world.zones.filter((z) => !page || Math.ceil(z.id / PAGE) === page).map(record);
+    return world.zones.filter(({ id }) => !page || Math.ceil(id / PAGE) === page).map(record);
   };
-  const calls: Record<string, (ask: URLSearchParams) => unknown> = {
-    'getVer.php': () => String(settings.clientVer),
-    'serverlist.php': (ask) =>
-      ({ data: zones(ask.get('account') ?? '', ask.get('type') ?? ''), pagenum: PAGE, total: world.zones.length }) satisfies SrvList,
-    'SendAccountLogin.php': () => '',
-    'SendRoleInfo.php': () => ({}),
-    'getInfo/Agreement.php': () => AGREEMENT,
-    'errorInfo.php': (ask) => {
-      console.warn(`the client reports: ${ask.get('errorInfo')}`);
-      return '';
-    },
-  };
-  return new Map(Object.entries(calls));
+  webCalls.set('getVer.php', () => String(settings.clientVer));
+  webCalls.set('serverlist.php', (ask): SrvList => {
+    return { data: zones(ask.get('type'), ask.get('account') ?? ''), pagenum: PAGE, total: world.zones.length };
+  });
+  webCalls.set('getInfo/Agreement.php', () => AGREEMENT);
+  webCalls.set('SendAccountLogin.php', () => '');
+  webCalls.set('SendRoleInfo.php', () => ({}));
+  webCalls.set('errorInfo.php', (ask) => {
+    console.warn(`the client reports: ${ask.get('errorInfo')}`);
+    return '';
+  });
 }

@@ -8,10 +8,19 @@ beforeAll(async () => {
 });
 afterAll(() => seen?.close());
 
-test('the client starts from its page and loads to the end', async () => {
-  const { page, open, faults } = seen;
+/** What the client says when it is in the game: "2.5". */
+const IN_GAME = '080000000000fe000205';
+
+test('the client starts from its page, loads to the end and enters the game', async () => {
+  const { page, open, faults } = seen,
+    entered = new Promise<void>((done) => {
+      page.on('websocket', (link) =>
+        link.on('framesent', ({ payload }) => Buffer.from(payload).toString('hex').startsWith(IN_GAME) && done()),
+      );
+    });
   page.on('response', (r) => r.status() >= 400 && faults.push(`${r.status()} ${r.url()}`));
   await open('?username=tester');
   await page.screenshot({ path: `${PICTURES}start.png` });
+  await entered;
   expect(faults).toEqual([]);
 });

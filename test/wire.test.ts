@@ -24,7 +24,7 @@ function frame(main: number, sub: number, body: Uint8Array) {
   bytes.set(body, 14);
   return bytes;
 }
-async function connect(port: number) {
+async function connect(port: number, silent = false) {
   const socket = new WebSocket(`ws://127.0.0.1:${port}`),
     heard: { cmd: string; body: Buffer }[] = [];
   let wake = () => {};
@@ -34,7 +34,7 @@ async function connect(port: number) {
       raw = data.subarray(start, start + data.readUInt32LE(0)),
       payload = packed ? inflateSync(raw) : raw;
     expect(data.length % 8).toBe(0);
-    if (payload[0] === 255) return;
+    if (payload[0] === 255) return void (silent || socket.send(Buffer.from([2, 0, 0, 0, 0, 0, 255, 254])));
     heard.push({ cmd: `${payload[2]}.${payload[3]}`, body: payload.subarray(8, 8 + payload.readInt32LE(4)) });
     wake();
   });
@@ -99,4 +99,18 @@ test('nonsense is survived', async () => {
   next.send(1, 4, 'stUserReLoginGameSvr', {});
   await next.next('1.5');
   next.socket.close();
+});
+
+test('who answers stays, who is silent is let go', async () => {
+  const here = await connect(stand.ports.game),
+    gone = await connect(stand.ports.game, true),
+    closed = new Promise((close) => gone.socket.on('close', close));
+  stand.beat();
+  await here.next('2.48');
+  here.send(1, 4, 'stUserReLoginGameSvr', {}); // answered after all that came before it
+  await here.next('1.5');
+  stand.beat();
+  await closed;
+  await here.next('2.48');
+  here.socket.close();
 });

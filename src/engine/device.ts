@@ -100,6 +100,8 @@ export interface DeviceFacts {
   mobile: boolean;
   /** The page runs inside a native shell. */
   native: boolean;
+  /** The page came over TLS, and its links are to go over it, too. */
+  secure: boolean;
   /** Compressed pictures of that kind need no unpacking. */
   astc: boolean;
   /** How much of the stage's top the notch covers, in stage pixels; a resize can change it. */

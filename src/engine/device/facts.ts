@@ -27,6 +27,7 @@ export function facts(): DeviceFacts {
     browser: BROWSERS.find(([words]) => words.test(navigator.userAgent))?.[1] ?? 'unknown',
     mobile: system !== 'pc' && system !== 'mac',
     native: 'appShell' in globalThis,
+    secure: location.protocol === 'https:',
     astc: !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'),
     get safeTop() {
       return notch();

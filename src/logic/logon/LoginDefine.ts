@@ -48,7 +48,7 @@ export const LoginDefine = {
   s_Group: '',
   s_LoginUserData: undefined as { ver?: string } | undefined,
 
-  /** The page came over TLS, so its links to servers do, too. */
+  /** Links to servers go over TLS. */
   s_UseHttps: false,
 
   // the chosen server
@@ -98,7 +98,9 @@ export const LoginDefine = {
 
   /** Takes the parameters out of the page's address. */
   ProcessParseData(address: string) {
-    LoginDefine.s_TheMPF = { android: 1, ios: 2 }[device.facts.system as string] ?? 0;
+    const { system, native, secure } = device.facts;
+    LoginDefine.s_TheMPF = { android: 1, ios: 2 }[system as string] ?? 0;
+    LoginDefine.s_UseHttps = native || secure;
     const query = address.split('?')[1];
     if (!query) return logger.fatal('LoginDefine::ProcessParseData() url 参数不足或错误');
     const its: Partial<Record<string, string>> = (LoginDefine.s_UrlVal = Object.fromEntries(new URLSearchParams(query)));

@@ -19,6 +19,8 @@ import { postLoggedSrv, postNewRole } from './webCalls.ts';
 
 declare module '#refs' {
   interface Slots {
+    /** The box after a refused role. */
+    PanelDCTip: { TurnOn(): boolean };
     /** Where a player without a role makes one. */
     LayCreatePlayer: { TurnOn(): boolean; TurnOff(): void };
     s_YinDao: { AddGuide(guide: number): boolean };
@@ -37,7 +39,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   /** All roles of the account; some may be from other servers. */
   m_Roles: readonly stSelectPlayerInfo[] = [];
   /** What the game server is told of the player. */
-  #ticket: Draft<CmdOut['1.4']> = {};
+  readonly avatarLogon: Draft<CmdOut['1.4']> = {};
   /** From a new link to the login server until a role is chosen: what comes later only renews the ticket. */
   #choosing = false;
   #inGame = false;
@@ -51,18 +53,11 @@ export class LogonMsgHandler extends CmnModuleLeader {
     '1.3': (answer) => this.RecvLogin(answer),
     '1.8': (token) => this.HandleTokenMsg(token),
     '1.10': (answer) => this.NewPlayerCmdHandle(answer),
-    '1.13': ({ arRoles }) => {
-      this.m_Roles = arRoles;
-      if (this.#choosing) this.MainRoleDoLogin();
-    },
+    '1.13': (list) => this.HandleRoleListUpdate(list),
     '1.7': (answer) => this.OnSelMainRole(answer),
-    '1.5': ({ nErrorCode }) => nErrorCode && tellEnd(LT(101818)),
-    '1.15': ({ blocktype, blcokingtime }) =>
-      tellEnd(LT(101863) + (blocktype ? LT(101864) : FmtDateMs(LT(101865), blcokingtime * 1000, false)) + LT(101866)),
-    '2.12': ({ dwLevel }) => {
-      if (!this.#reported) postLoggedSrv(dwLevel);
-      this.#reported = true;
-    },
+    '1.5': ({ nErrorCode }) => nErrorCode && this.#refused(),
+    '1.15': (block) => this.OnMainRoleForbid(block),
+    '2.12': ({ dwLevel }) => this.postLoggerSrv(dwLevel),
     '2.47': () => void (this.#inGame = true),
   };
 
@@ -91,12 +86,12 @@ export class LogonMsgHandler extends CmnModuleLeader {
   RecvLogin({ dwRet, dwAimSvrID, arRoles }: CmdIn['1.3']) {
     if (dwRet) return tellEnd(GetLoginErr2Str(dwRet));
     GlobalRef.ViewLogonToken?.dispose();
-    this.#ticket.loginsvr_id_type = dwAimSvrID;
+    this.avatarLogon.loginsvr_id_type = dwAimSvrID;
     if (arRoles.length) this.m_Roles = arRoles;
     for (const event of [6, 7]) notify('SpeAnalyze', { event });
   }
   HandleTokenMsg({ tokencheck, logintoken: token }: CmdIn['1.8']) {
-    Object.assign(this.#ticket, { tokencheck, token });
+    Object.assign(this.avatarLogon, { tokencheck, token });
     if (!this.#choosing) return;
     notify('ChangeState', 'normal');
     if (this.m_Roles.some(isHere)) this.MainRoleDoLogin();
@@ -126,6 +121,10 @@ export class LogonMsgHandler extends CmnModuleLeader {
     GlobalRef.LayCreatePlayer?.TurnOff();
   }
 
+  HandleRoleListUpdate({ arRoles }: CmdIn['1.13']) {
+    this.m_Roles = arRoles;
+    if (this.#choosing) this.MainRoleDoLogin();
+  }
   /** Plays the newest role that was made on this server. */
   MainRoleDoLogin() {
     const role = this.m_Roles.findLast(isHere) ?? this.m_Roles[0];
@@ -135,14 +134,26 @@ export class LogonMsgHandler extends CmnModuleLeader {
     notify('SpeAnalyze', { event: 12 });
   }
   OnSelMainRole(role: CmdIn['1.7']) {
-    if (role.nErrorCode) return tellEnd(LT(101818));
+    if (role.nErrorCode) return this.#refused();
     const { szName: szPlayerName, gamesvr_id_type, dwUserOnlyId } = role,
       szAccount = this.m_TokenObj?.szAccount ?? '';
-    Object.assign(this.#ticket, { szAccount, szPlayerName, gamesvr_id_type, dwUserOnlyId, ip_type: 255, btReloginType: 0 });
+    Object.assign(this.avatarLogon, { szAccount, szPlayerName, gamesvr_id_type, dwUserOnlyId, ip_type: 255, btReloginType: 0 });
     LoginDefine.s_LoginRoleStr = szPlayerName;
     LoginDefine.s_LoginOnlyID = dwUserOnlyId;
     notify('Spe_TryToGetCon', { ...gameServer(role), btNeedPreLogin: false });
-    send('1.4', this.#ticket);
+    send('1.4', this.avatarLogon);
+  }
+  #refused() {
+    GlobalRef.PanelDCTip?.TurnOn();
+  }
+  OnMainRoleForbid({ blocktype, blcokingtime }: CmdIn['1.15']) {
+    const until = blocktype ? LT(101864) : FmtDateMs(LT(101865), blcokingtime * 1000, false);
+    tellEnd(LT(101863) + until + LT(101866));
+  }
+  /** Once for each way into the game. */
+  postLoggerSrv(level: number) {
+    if (!this.#reported) postLoggedSrv(level);
+    this.#reported = true;
   }
 }
 const isHere = (role: stSelectPlayerInfo) => role.nOrigSvrID === LoginDefine.sid;

@@ -7,7 +7,7 @@ import { PlatformInterface } from '../plat/PlatformInterface.ts';
 declare module '#refs' {
   interface Slots {
     TipBox: {
-      /** Opens a box of its own with each call. */
+      /** Opens a box of its own with each call; one with a single button stands above all, also while the game loads. */
       STip(html: string, confirm?: () => void, cancel?: () => void, title?: string, button?: string, single?: boolean): void;
     };
   }

@@ -1,5 +1,6 @@
 // What tells the player of the link to the server.
 import { provide } from '#kit';
+import { PanelDCTip } from './PanelDCTip.ts';
 import { TipReLink } from './TipReLink.ts';
 
 declare module '#refs' {
@@ -7,4 +8,5 @@ declare module '#refs' {
     chkRelink(): void;
   }
 }
+provide('PanelDCTip', PanelDCTip.getMe);
 provide('TipReLink', TipReLink.getMe);

@@ -1,0 +1,144 @@
+import { beforeEach, expect, test } from 'vitest';
+import { type CmdIn, commands, type stSelectPlayerInfo } from '#gen/net';
+import { TestDevice } from '#test/device';
+import { fake } from '#test/play';
+import { device } from '../../engine/device.ts';
+import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
+import { deliver, hub, listen } from '../../frame/hub.ts';
+import { forgetAll } from '../../frame/once.ts';
+import { type Draft, net } from '../../net/net.ts';
+import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { CreateRoleErr2Str, GetLoginErr2Str } from './errors.ts';
+import { LoginDefine } from './LoginDefine.ts';
+import { makeLoginToken } from './LoginTokenObj.ts';
+import { LogonMsgHandler } from './LogonMsgHandler.ts';
+import { type SrvRecord, SrvState } from './server.ts';
+
+const server = (id: number, state = 0): SrvRecord => ({
+  ...{ id, state, name: '', mpf: '1', pf: 'S', subID: 1 },
+  ...{ server: `s${id}.example`, loginPort: 10 + id, gamePort2: 20 + id },
+});
+let machine: TestDevice, links: string[], sent: [string, unknown][], lists: Partial<Record<string, SrvRecord[]>>;
+beforeEach(() => {
+  forgetAll();
+  hub.reset();
+  Object.assign(device, (machine = new TestDevice()));
+  machine.request = device.request = async (_, how) => {
+    const data = lists[new URLSearchParams(how?.data as Record<string, string>).get('type') ?? ''];
+    return data ? JSON.stringify({ data, pagenum: 10, total: 9 }) : '<html>';
+  };
+  GameArguments.args = { cver: 'GOOGLE', skipIS: 'true' };
+  LoginDefine.ProcessParseData('?username=me');
+  [links, sent, lists] = [[], [], { his: [], rec: [server(3), server(4)], test: [server(9)] }];
+  listen('Spe_TryToGetCon', ({ ip, port }: { ip: string; port: number }) => links.push(`${ip}:${port}`));
+  net.write = (cmd, bytes) => sent.push([cmd, net.codec.decode(commands.out[cmd] ?? '', bytes)]);
+});
+/** The player signs in, and the first notices go their way. */
+async function begin() {
+  const login = LogonMsgHandler.getMe();
+  login.on.GoResetLogin?.(makeLoginToken('check'));
+  for (let n = 0; n < 9; n++) await null;
+  deliver();
+  return login;
+}
+const says = <C extends keyof CmdIn>(cmd: C, body: Draft<CmdIn[C]>) => {
+  net.receive(cmd, net.codec.encode(commands.in[cmd] ?? '', body));
+  deliver();
+};
+
+const agreed = () => device.storage.set('login.checkAgree.me', '1');
+const tester = () => {
+  LoginDefine.s_TheTestStr = true;
+  return [];
+};
+test.each<[string, unknown, GameArgs?, (() => unknown)?]>([
+  ['a new player enters the first recommended server', 's3.example:13'],
+  ['who has played before chooses', [7], {}, () => (lists.his = [server(7)])],
+  ['a closed server is not entered', [3], {}, () => (lists.rec = [server(3, SrvState.OFF | SrvState.REC)])],
+  ['developers choose', [3, 4], { debug: 'true' }],
+  ['one channel always shows its agreements', [3, 4], { cver: 'FELDSPAR' }],
+  ['the agreements are shown first', [3, 4], { showAgree: 1 }],
+  ['who has agreed goes on', 's3.example:13', { showAgree: 1 }, agreed],
+  ['a channel can leave it to the player', [3, 4], {}, () => (PlatformInterface.getMe().autoNewUser = true)],
+  ['testers choose', [9], {}, tester],
+  ['no server to test', '未找到平台标识：GOOGLE', {}, () => (lists.test = tester())],
+  ['no list', '获取服务器列表出错', {}, () => (lists = {})],
+])('%s', async (_, outcome, args = {}, set = () => {}) => {
+  let shown: number[] | undefined;
+  fake('ViewLogonToken', { open: ({ data }) => void (shown = data.map((s) => s.id)) });
+  Object.assign(GameArguments.args, args);
+  set();
+  await begin();
+  expect(shown ?? links[0] ?? machine.alerts[0]).toEqual(outcome);
+  expect(machine.reloads).toBe(machine.alerts.length);
+});
+
+const role = (szName: string, oldzoneid: number): Partial<stSelectPlayerInfo> => ({ szName, oldzoneid });
+test('the newest role of this server plays; what comes later only renews the ticket', async () => {
+  await begin();
+  says('1.3', { players: [role('old', 3), role('new', 3), role('other', 4)] });
+  says('1.8', { logintoken: 'a' });
+  expect(sent.splice(0)).toMatchObject([['1.6', { szName: 'new', ignoreforzen: false }]]);
+  says('1.7', { szName: 'new', dwUserOnlyId: 2n ** 60n });
+  expect([links, sent.splice(0)]).toMatchObject([
+    ['s3.example:13', 's3.example:23'],
+    [['1.4', { szAccount: 'me', szPlayerName: 'new', token: 'a', dwUserOnlyId: 2n ** 60n, ip_type: 255 }]],
+  ]);
+  says('1.8', { logintoken: 'b' });
+  says('1.13', { players: [role('new', 3)] });
+  expect([sent, LogonMsgHandler.getMe().avatarLogon.token, LoginDefine.s_LoginRoleStr]).toEqual([[], 'b', 'new']);
+});
+
+test('without a role on this server the player makes one, until the server takes it', async () => {
+  let open = false;
+  fake('LayCreatePlayer', { TurnOn: () => (open = true), TurnOff: () => void (open = false) });
+  const login = await begin();
+  says('1.3', { players: [role('other', 4)] });
+  says('1.8', {});
+  login.CreateMainRole({ sex: 0, roleName: '关平' });
+  expect([open, sent.splice(0)]).toEqual([true, [['1.9', { szName: '关平', sex: 0 }]]]);
+  says('1.10', { errorcode: 245 });
+  expect([open, machine.alerts, machine.reloads]).toEqual([true, ['角色名已被使用，请换一个'], 0]);
+  says('1.10', { szPlayerName: '关平' });
+  says('1.13', { players: [role('other', 4), role('关平', 3)] });
+  expect([open, sent]).toMatchObject([false, [['1.6', { szName: '关平' }]]]);
+});
+
+test.each<[string, Draft<CmdIn['1.7']>, boolean, string]>([
+  ['across servers', { bCSAffair: true, ip: 0x7f000001, port: 9 }, false, '127.0.0.1:9'],
+  ['across servers, over TLS', { bCSAffair: true, szCSHost: 'cs.example', dwCSPort: 8 }, true, 'cs.example:8'],
+])('the game server %s', async (_, answer, secure, address) => {
+  await begin();
+  LoginDefine.s_UseHttps = secure;
+  says('1.7', answer);
+  expect(links[1]).toBe(address);
+});
+
+test('refusals are told', async () => {
+  expect([-1, -51, -55, 7].map(GetLoginErr2Str)).toEqual(['已登录', '已登录', '服务器正在维护中', '意外错误']);
+  expect(CreateRoleErr2Str(246)).toBe(CreateRoleErr2Str(242));
+  await begin();
+  says('1.3', { nErrorCode: -15 });
+  says('1.15', { blcokingtime: 1_700_000_000 });
+  says('1.15', { blocktype: 1 });
+  expect(machine.alerts).toEqual([
+    '该帐号目前被封禁中',
+    '您的账号已被封禁（2023-11-15 06:13解封），如有疑问请联系客服。',
+    '您的账号已被封禁（永久封禁），如有疑问请联系客服。',
+  ]);
+  expect(machine.reloads).toBe(3);
+});
+
+test('the page says who plays', () => {
+  LoginDefine.ProcessParseData('?username=me&test=1&focus=yes&giftID=&channel=');
+  const { s_Qid, s_TheTestStr, s_Followed, s_GiftID, s_TheAppID, s_TheChannel, s_Login_Time } = LoginDefine;
+  expect([s_Qid, s_TheTestStr, s_Followed, s_GiftID, s_TheAppID, s_TheChannel, s_Login_Time]).toEqual([
+    ...['me', true, false, 0, '0', '', 'undefined'],
+  ]);
+  LoginDefine.srvCfg = server(5);
+  LoginDefine.srvCfg = undefined;
+  expect([LoginDefine.sid, LoginDefine.s_TheSvrName]).toEqual([5, '安卓5服']);
+  LoginDefine.s_DebugSvrID = 6;
+  expect(LoginDefine.sid).toBe(6);
+  LoginDefine.s_DebugSvrID = 0;
+});
