@@ -41,8 +41,8 @@ export interface NodeEvents {
   /** Moved by a finger, and let go by it. */
   drag: undefined;
   dragEnd: undefined;
-  /** Of the stage: a key, by its code. */
-  key: number;
+  /** Of the stage: a key, by its code, and whether Ctrl was down. */
+  key: { code: number; ctrl: boolean };
 
   /** It came on the stage, or left it, seen or not. */
   display: undefined;

@@ -12,7 +12,8 @@ export class Keyboard {
     keyboard.open = (input) => this.#open(input);
     keyboard.close = (input) => this.#close(input);
     window.addEventListener('keydown', (e) => {
-      if (!(e.target instanceof HTMLInputElement || e.target instanceof HTMLTextAreaElement)) stage.emit('key', e.keyCode);
+      if (e.target instanceof HTMLInputElement || e.target instanceof HTMLTextAreaElement) return;
+      stage.emit('key', { code: e.keyCode, ctrl: e.ctrlKey });
     });
   }
   #open(input: Input) {

@@ -1,27 +1,38 @@
 // The module that turns the stage to each phase of the game.
 import { provide } from '#refs';
 import type { Node } from '../../engine/node.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
 import type { Msgs } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { type LayerName, layers, setState } from './MgrStage.ts';
+import { DebugConsole, showFrames } from './DebugConsole.ts';
+import { type LayerName, layers, setState, stage } from './MgrStage.ts';
 
 declare module '#refs' {
   interface Slots {
     display: { getUIPoint(layer: LayerName): Node };
   }
 }
+const KEY_C = 67;
+
 export class DisplayMgr extends CmnModuleLeader {
   static getMe = once(() => new DisplayMgr());
+  #console: DebugConsole | undefined;
   override on: Msgs = {
     ChangeState: (state) => {
       logger.system(`ChangeState ${state}`);
       setState(state);
     },
+    debugInfo: (line) => this.#console?.debugInfo(line),
   };
   override InitLeader() {
     setState('preloading');
+    if (!GameArguments.IsDebug) return;
+    showFrames();
+    stage.on('key', ({ code, ctrl }) => {
+      if (ctrl && code === KEY_C) (this.#console ??= new DebugConsole()).toggle();
+    });
   }
   /** A layer, for modules that stand below the screens. */
   getUIPoint(layer: LayerName) {

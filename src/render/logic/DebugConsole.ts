@@ -1,0 +1,67 @@
+// Lines for developers on the stage itself, where a phone has no other console.
+import { clock } from '../../engine/clock.ts';
+import { Label, Panel } from '../../engine/controls.ts';
+import { Drag } from '../../engine/drag.ts';
+import { BootStartorDefine } from '../../logic/startor/BootStartorDefine.ts';
+import { layers } from './MgrStage.ts';
+
+const LINES = 100,
+  WIDTH = 600,
+  LOW = 40,
+  HIGH = 600;
+
+/** One line high, or tall after a double tap; a finger moves it about, the wheel scrolls it. */
+export class DebugConsole extends Panel {
+  readonly #text = this.add(new Label());
+  #lines: string[] = [];
+  constructor() {
+    super();
+    this.drags = new Drag(layers.debug);
+    Object.assign(this.#text, { width: WIDTH, color: '#ff0000', font: { size: 22, style: 'body', align: 'left', lines: LINES * 10 } });
+    this.#size(LOW);
+    this.on('wheel', ({ by }) => {
+      this.scrollBar.value += by;
+    });
+    this.on('doubleTap', () => {
+      this.#size(this.height === LOW ? HIGH : LOW);
+      if (this.height === LOW) Object.assign(layers.debug, { x: 0, y: 0 });
+    });
+  }
+  override grip() {
+    return this.drags;
+  }
+  toggle() {
+    if (this.parent) this.remove();
+    else layers.debug.add(this);
+  }
+  /** Heard only while it is shown. */
+  debugInfo(text: string) {
+    if (!this.parent) return;
+    this.#lines = [...this.#lines, `${text} ClientVersion:${BootStartorDefine.s_CVer}`].slice(-LINES);
+    this.#text.text = this.#lines.join('\n');
+    this.scrollBar.value = this.contentHeight;
+  }
+  #size(height: number) {
+    Object.assign(this, { width: WIDTH, height });
+    this.picture = {
+      key: `debug console ${height}`,
+      width: WIDTH,
+      height,
+      margin: 0,
+      draw(g) {
+        g.fillStyle = '#00ff00';
+        g.fillRect(0, 0, WIDTH, height);
+      },
+    };
+  }
+}
+
+/** How many frames there were in the last second. */
+export function showFrames() {
+  const label = layers.debug.add(Object.assign(new Label(), { color: '#ff0000', left: 10, bottom: 10 }));
+  let last = clock.frame;
+  clock.loop(1000, label, () => {
+    label.text = `${clock.frame - last} fps`;
+    last = clock.frame;
+  });
+}
