@@ -1,0 +1,34 @@
+// The client as players get it, and its gallery: built, and served together with the stand-in.
+import { rmSync } from 'node:fs';
+import { build, type Plugin, preview } from 'vite';
+import { startStand } from '../stand/server.ts';
+import { settings } from '../stand/settings.ts';
+
+export async function serveBuilt(headers: Record<string, string> = {}) {
+  const own = { emptyOutDir: false, target: 'es2022' };
+  rmSync('dist', { recursive: true, force: true });
+  await Promise.all([
+    build({ logLevel: 'error', build: own }),
+    build({
+      configFile: false,
+      logLevel: 'error',
+      build: { ...own, chunkSizeWarningLimit: 3000, assetsDir: 'gallery', rolldownOptions: { input: 'gallery/index.html' } },
+    }),
+  ]);
+  const stand = await startStand(),
+    standIn: Plugin = {
+      name: 'stand-in',
+      configurePreviewServer: ({ middlewares }) => {
+        for (const place of [settings.tree, settings.web])
+          middlewares.use((request, response, next) => void (request.url?.startsWith(place) ? stand.web(request, response) : next()));
+      },
+    };
+  const server = await preview({ plugins: [standIn], preview: { host: '127.0.0.1', port: 0, headers } });
+  return {
+    address: server.resolvedUrls?.local[0] ?? '',
+    async close() {
+      await server.close();
+      await stand.close();
+    },
+  };
+}
