@@ -5,6 +5,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocketServer } from 'ws';
 import { Codec } from '../src/net/codec.ts';
+import './events.ts';
 import { webCalls } from './feature.ts';
 import { gameTalk } from './game.ts';
 import { loginTalk } from './login.ts';

@@ -25,7 +25,8 @@ export class PlatformInterface {
 
   /** Signs the player in. `done` takes a check text when the channel has one of its own. */
   SdkLogin(_query: string, done: (checkParam?: string) => void) {
-    done();
+    if (LoginDefine.s_Qid) done();
+    else device.alert('没有帐号信息，请从平台重新进入游戏');
   }
   /** Shells that have the game's letters load them in their own way. */
   loadFont?(path: string, done: () => void): void;
