@@ -142,5 +142,5 @@ async function channelScript() {
     sha = /^[\w.-]+$/.test(pfApi) && shaOf(path);
   if (!sha) return logger.error(`${pfApi} does not run: the list of resources does not vouch for it`);
   Object.assign(globalThis, { PfApi: PlatformInterface });
-  await device.runScript(path, sha);
+  await device.runScript(path, sha).catch((e: unknown) => logger.error(e));
 }

@@ -16,7 +16,7 @@ import { logger } from '../../utils/log/Logger.ts';
 import { ResSeri } from '../loader/ResSeri.ts';
 import { MESSAGES } from '../loader/steps.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
-import { launch } from './AppLauncher.ts';
+import { ErrHandler, launch } from './AppLauncher.ts';
 import type { StartorView } from './StartorView.ts';
 
 const { codec } = net;
@@ -25,7 +25,7 @@ afterAll(() => {
   setState('normal');
   logger.level = 'ALL';
 });
-let machine: TestDevice, heard: string[];
+let machine: TestDevice, heard: string[], asked: string[];
 beforeEach(() => {
   forgetAll();
   hub.reset();
@@ -41,7 +41,11 @@ beforeEach(() => {
     'uiCfg/ui.json': {},
     ...Object.fromEntries(MESSAGES.map((file) => [`protobuf/${file}`, ''])),
   });
-  machine.request = async (address) => (address.endsWith('getVer.php') ? ' 25\n' : '');
+  asked = [];
+  machine.request = async (address, { data } = {}) => {
+    asked.push(`${address} ${JSON.stringify(data)}`);
+    return address.endsWith('getVer.php') ? ' 25\n' : '';
+  };
   Object.assign(device, machine);
 });
 /** Starts the client and lets it go as far as it can. */
@@ -76,6 +80,26 @@ test('the client loads step by step and then signs in by itself', async () => {
   expect(heard).toEqual(['protocols', 'managers', 'loaded', 'login a']);
   expect(view?.ui.imgProg.value).toBe(1);
   expect(ResSeri.BWords).toEqual(['GM', 'ADMIN']);
+});
+
+test('the platform hears of milestones, and of each error once', async () => {
+  await start({ statisticsURL: 'stat', cp_pfAPIHost: 'api', errorLogPath: 'err.php', urlVal: '?username=a&sign=secret' });
+  const told = (address: string) => asked.filter((line) => line.startsWith(address));
+  expect(told('stat').map((line) => /"event":(\d+)/.exec(line)?.[1])).toEqual(['2', '13']);
+  for (let n = 0; n < 2; n++) ErrHandler('oh', new Error('x'));
+  expect(told('api/err.php')).toEqual([expect.stringMatching(/GOOGLE==>a.*==>oh.*Error: x/)]);
+  expect(told('api/err.php')[0]).not.toContain('secret');
+});
+
+test.each([
+  ['https://shell/args', '{"cver":"OTHER","cp_pfAPIHost":"there"}', 'there/getVer.php {"cver":"OTHER"}'],
+  ['https://shell/args', '<html>', undefined],
+  ['https://shell/args', '{"cver":{}}', undefined],
+  ['http://shell/args', '{"cver":"OTHER"}', undefined],
+])('settings from %s that read %s', async (gameArgsUrl, answer, next) => {
+  device.request = async (address, how) => (address === gameArgsUrl ? answer : machine.request(address, how));
+  await launch({ gameArgs: { log: 'OFF' }, gameArgsUrl }, async () => {});
+  expect(asked[0]).toBe(next);
 });
 
 test('a channel may have the player tap first', async () => {
