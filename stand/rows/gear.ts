@@ -1,0 +1,119 @@
+// Equipment of heroes and lords: by slot and quality, with its levels and suits.
+import { TblEquip, TblEquipQiangHua, TblItem, TplEquipSuit } from '#gen/tables';
+import { lines, sample, upTo } from '../pack.ts';
+import { ways } from './functions.ts';
+import { thing } from './items.ts';
+
+const IRON = 400101,
+  BLACK_IRON = 400102,
+  GOLD = 1,
+  HIGHEST = 15;
+/** One piece a quality, from green to gold; the attribute of the slot, and what its value begins with. */
+const HERO_GEAR = lines(
+  'index slot type base pieces',
+  `
+  0 武器 2 60 木剑,铁剑,青钢剑,环首刀,青龙偃月刀,倚天剑
+  1 衣服 1 500 布甲,皮甲,锁子甲,明光甲,玄铁战甲,龙鳞甲
+  2 鞋子 4 12 草鞋,布靴,皮靴,战靴,追风靴,踏云履
+  3 头盔 3 35 布帽,皮盔,铁盔,虎头盔,玄铁盔,紫金冠`,
+);
+const LORD_GEAR = lines(
+  'index slot type base pieces',
+  `
+  0 佩剑 2 90 桃木剑,护身剑,镇国剑
+  1 袍服 1 800 锦衣,战袍衣服,龙袍衣服
+  2 战靴 4 18 行军靴,虎纹靴,腾云靴
+  3 冠冕 3 50 纶巾帽,束发冠,冕旒冠`,
+);
+const LORDS = [0, 10001, 20001, 30001];
+
+const heroGear = HERO_GEAR.flatMap((g) =>
+  g.pieces.split(',').map((name, quality) => ({ ...g, name, quality, subType: 1, id: 110001 + 1000 * +g.index + 10 * quality, lord: 0 })),
+);
+const lordGear = LORD_GEAR.flatMap((g) =>
+  g.pieces
+    .split(',')
+    .map((name, i) => ({ ...g, name, quality: i + 2, subType: 5, id: 150001 + 1000 * +g.index + 10 * i, lord: LORDS[+g.index]! })),
+);
+const all = [...heroGear, ...lordGear].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
+
+sample(
+  TblItem,
+  ...all.map(({ id, name, quality, subType, slot }) =>
+    thing({
+      id,
+      name,
+      quality,
+      subType,
+      type: 1,
+      typeName: slot,
+      overlapCount: 1,
+      useFor: `${subType === 5 ? '主公' : '英雄'}的${slot}`,
+      getWay: ways(12, 9),
+      sellPrice: `${GOLD}_${200 * (quality + 1) ** 2}`,
+      meltMat: `${GOLD}_${200 * (quality + 1) ** 2}`,
+      canMelt: 1,
+      disposeFun: 1,
+    }),
+  ),
+);
+sample(
+  TblEquip,
+  ...all.map(({ id, name, quality, slot, index, type, value, lord, subType }, i) => {
+    const better = all[i + 1]?.index === index && all[i + 1]?.subType === subType ? all[i + 1]!.id : 0;
+    return {
+      id,
+      name,
+      typeName: slot,
+      index,
+      type: 1,
+      grade: quality + 1,
+      star: Math.max(1, quality),
+      attrs: `${type}_${value}`,
+      cp: 10 * value,
+      suitID: quality > 2 && subType === 1 ? quality : 0,
+      inlayGem: quality > 1 ? 1 : 0,
+      qianghuaLimit: quality > 0 ? HIGHEST : 0,
+      canMelt: 1,
+      leadroleId: lord,
+      com: better ? `${better}_3_${1000 * (quality + 1)}` : 0,
+      tupoDstEquipId: better,
+      tupoConsumeProp: better ? `${BLACK_IRON}_${5 * (quality + 1)}` : 0,
+      tupoConsumeRes: better ? `${GOLD}_${5000 * (quality + 1)}` : 0,
+      topLimit: quality > 3 ? 1000 : 0,
+    };
+  }),
+);
+sample(
+  TblEquipQiangHua,
+  ...all
+    .filter((g) => g.quality > 0)
+    .flatMap(({ id, type, value }) =>
+      [0, ...upTo(HIGHEST)].map((lev) => ({
+        id,
+        lev,
+        attr: lev ? `${type}_${Math.round(value * 0.1 * lev)}` : 0,
+        rate: 10000 - 400 * lev,
+        strSuccessRate: `${100 - 4 * lev}%`,
+        consumeProp: `${IRON}_${1 + lev}`,
+        consumeRes: `${GOLD}_${500 * (lev + 1)}`,
+        backItem: lev ? `${IRON}_${lev}` : 0,
+      })),
+    ),
+);
+const SUITS = ['虎贲', '玄铁', '龙吟'];
+sample(
+  TplEquipSuit,
+  ...SUITS.flatMap((name, i) =>
+    [2, 4].map((process, step) => ({
+      id: 10 * (i + 3) + step,
+      suitID: i + 3,
+      name: `${name}套装`,
+      suitLev: step + 1,
+      process,
+      equipLev: i + 4,
+      desc: step ? '攻击提升' : '生命提升',
+      attrs: step ? `6_${500 * (i + 1)}` : `5_${500 * (i + 1)}`,
+    })),
+  ),
+);

@@ -1,0 +1,139 @@
+// What heroes cost: levels, grades, stars, and the pieces and items that stand for heroes.
+import { TblFragment, TblItem, TplCardAttr, TplCardBack, TplCardLev, TplCardQua, TplCardStar, TplCardStarItem } from '#gen/tables';
+import { sample, upTo } from '../pack.ts';
+import { ways } from './functions.ts';
+import { attrs, forms, HEROES, heroId, heroItem } from './heroes.ts';
+import { thing } from './items.ts';
+
+/** Resource types and items that are spent. */
+const GOLD = 1,
+  HERO_EXP = 8,
+  INSIGHT = 20, // by the player's value, as the grades want it
+  GRADE_PILL = 400107,
+  ESSENCE = 400108;
+
+/** A grade for every 20 levels, ten of them; the first comes with a hero. */
+const LEVELS = 300,
+  GRADES = 14,
+  gradeFor = (level: number) => Math.min(GRADES, Math.floor((level - 1) / 20));
+const spent = { gold: 0, exp: 0 };
+sample(
+  TplCardLev,
+  ...upTo(LEVELS).map((id) => {
+    const gold = Math.round((100 * id ** 1.6) / 10) * 10,
+      exp = Math.round((60 * id ** 1.7) / 10) * 10;
+    spent.gold += gold;
+    spent.exp += exp;
+    const grade = gradeFor(id);
+    return {
+      id,
+      insqua: grade,
+      star: grade < 5 ? 3 : grade,
+      cost: `${GOLD}_${gold}|${HERO_EXP}_${exp}`,
+      totalCost: `${GOLD}_${spent.gold}|${HERO_EXP}_${spent.exp}`,
+    };
+  }),
+);
+sample(
+  TplCardQua,
+  ...upTo(GRADES).map((id) => ({
+    id,
+    level: id * 20,
+    star: id < 5 ? 3 : id,
+    costWealth: `${INSIGHT}_${500 * id * id}`,
+    costItem: `${GRADE_PILL}_${10 * id}`,
+    totalCostWealth: `63_${upTo(id).reduce((sum, n) => sum + 500 * n * n, 0)}`,
+    totalCostItem: `${GRADE_PILL}_${upTo(id).reduce((sum, n) => sum + 10 * n, 0)}`,
+  })),
+);
+sample(TplCardAttr, ...HEROES.map((h) => ({ id: h.sign, attrs: attrs(h.job, 0.05 * (1 + h.quality / 10)), fujiang: '1_0|2_0' })));
+
+/** The next star takes a copy as it was found, and others of the same camp and star. */
+sample(
+  TplCardStar,
+  ...forms.map(({ sign, camp, star, born, last, id }) => ({
+    id,
+    newID: star < last ? id + 1 : 0,
+    cost1: star < last ? `${heroId(sign, born)}_${star < 9 ? 1 : 2}` : 0,
+    cost2: star < last ? `${camp}_${Math.min(star, 6)}_${star < 9 ? 2 : 3}` : 0,
+    srcCost: star < last && star > 7 ? `${ESSENCE}_${50 * (star - 7)}` : 0,
+  })),
+);
+sample(TplCardBack, ...upTo(15).map((star) => ({ id: star, star, cost1: `${HERO_EXP}_${100 * star ** 2}`, cost2: `${ESSENCE}_${star}` })));
+
+sample(
+  TblItem,
+  ...forms.map((h) =>
+    thing({
+      id: heroItem(h.id),
+      name: h.name,
+      type: 7,
+      typeName: '英雄',
+      quality: h.quality,
+      cardID: h.id,
+      cardCamp: h.camp,
+      useFor: `获得${h.star}星英雄${h.name}`,
+      getWay: ways(26, 43),
+    }),
+  ),
+);
+
+/** Pieces of a hero as he is found: thirty make one of three stars, more the rarer ones. */
+const found = forms.filter((h) => h.star === h.born);
+export const pieceOf = (id: number) => 20000000 + id;
+sample(
+  TblItem,
+  ...found.map((h) =>
+    thing({
+      id: pieceOf(h.id),
+      name: `${h.name}碎片`,
+      icon: h.name,
+      smallIcon: h.name,
+      type: 19,
+      typeName: '英雄碎片',
+      quality: h.quality,
+      cardID: h.id,
+      cardCamp: h.camp,
+      isPatch: 1,
+      useFor: `集齐后可合成英雄${h.name}`,
+      getWay: ways(26, 9),
+    }),
+  ),
+);
+sample(
+  TblFragment,
+  ...found.map((h) => ({
+    id: pieceOf(h.id),
+    reqNum: 10 * h.born,
+    products: `${h.id}_1`,
+    rdTip: 1,
+    starNum: h.born,
+    job: h.job,
+    camp: h.camp,
+  })),
+);
+
+/** Souls that stand in for any hero of a camp and star: 101 for all camps, 103 for 阴 and 阳. */
+const SOULS: [camp: number, name: string][] = [[0, '魏'], [1, '蜀'], [2, '吴'], [3, '群'], [4, '阴'], [5, '阳'], [101, '万能'], [103, '阴阳']]; // biome-ignore format: pairs
+const souls = SOULS.flatMap(([camp, name]) =>
+  [3, 4, 5, 6, 9].map((star) => ({ id: 410000 + 100 * camp + star, camp, star, name: `${name}·${star}星将魂` })),
+);
+sample(TplCardStarItem, ...souls.map(({ id, camp, star }) => ({ id, camp, star })));
+sample(
+  TblItem,
+  ...souls.map(({ id, camp, star, name }) =>
+    thing({
+      id,
+      name,
+      icon: '虎符',
+      smallIcon: '虎符',
+      type: 22,
+      typeName: '将魂',
+      quality: Math.min(5, star - 2),
+      cardCamp: camp,
+      isSpirit: 1,
+      useFor: `升星时可替代一名${star}星英雄`,
+      getWay: ways(43),
+    }),
+  ),
+);

@@ -1,0 +1,13 @@
+// Common sample rows: a small world of the Three Kingdoms that every screen can show.
+import './functions.ts';
+import './items.ts';
+import './heroes.ts';
+import './growth.ts';
+import './gear.ts';
+import './treasures.ts';
+import './lords.ts';
+import './levels.ts';
+import './globals.ts';
+import './world.ts';
+import './quests.ts';
+import './texts.ts';

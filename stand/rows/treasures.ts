@@ -1,0 +1,356 @@
+// What is set into gear and heroes: gems, books, fate stones, ornaments, seals, spirit treasures and artifacts.
+import {
+  LingShiTpl,
+  TblEquip,
+  TblFairy,
+  TblFate,
+  TblGemAttr,
+  TblItem,
+  TblJewel,
+  TblRuneAttr,
+  TblRuneInten,
+  TplYinZhangBase,
+  TplYinZhangQiangHua,
+} from '#gen/tables';
+import { lines, sample, upTo } from '../pack.ts';
+import { ways } from './functions.ts';
+import { thing } from './items.ts';
+
+const JADE = 48,
+  GOLD = 1,
+  CARVER = 400106;
+
+/** A gem for each slot of gear, ten levels each; the id is the item's, too. */
+const GEMS = lines(
+  'pos name attr base',
+  `
+  0 红宝石 2 40
+  1 绿宝石 1 400
+  2 蓝宝石 4 8
+  3 黄宝石 3 30`,
+);
+const gems = GEMS.flatMap((g) =>
+  upTo(10).map((lev) => ({
+    ...g,
+    lev,
+    id: 230000 + 100 * +g.pos + lev,
+    quality: Math.min(5, Math.ceil(lev / 2)),
+    value: Math.round(+g.base * 1.5 ** lev),
+  })),
+);
+sample(
+  TblItem,
+  ...gems.map((g) =>
+    thing({
+      id: g.id,
+      name: `${g.lev}级${g.name}`,
+      icon: g.name,
+      smallIcon: g.name,
+      type: 23,
+      typeName: '宝石',
+      quality: g.quality,
+      gemID: g.id,
+      useFor: '镶嵌在装备上',
+      getWay: ways(37),
+    }),
+  ),
+);
+sample(
+  TblGemAttr,
+  ...gems.map((g) => ({
+    id: g.id,
+    dwBaseId: g.id,
+    name: `${g.lev}级${g.name}`,
+    icon: g.name,
+    typeName: g.name,
+    lev: g.lev,
+    pos: g.pos,
+    attr: `${g.attr}_${g.value}`,
+    score: 10 * g.value,
+    upId: g.lev < 10 ? g.id + 1 : 0,
+    upSrcCost: g.lev < 10 ? `${GOLD}_${1000 * g.lev}` : 0,
+    upItemCost: g.lev < 10 ? `${g.id}_2` : 0,
+    canUp: g.lev < 10 ? 1 : 0,
+    isMax: g.lev < 10 ? 0 : 1,
+    canCom: 1,
+    comType: +g.pos + 1,
+    meltItem: g.lev > 1 ? `${g.id - 1}_2` : 0,
+    canMark: g.lev > 5 ? 1 : 0,
+    markAttr: g.lev > 5 ? `13_${100 * g.lev}|19_${100 * g.lev}` : 0,
+    markCost: g.lev > 5 ? `${CARVER}_1` : 0,
+  })),
+);
+
+/** Books that heroes carry. The last only gives experience. */
+const BOOKS = lines(
+  'id name quality attr skill',
+  `
+  800001 孙子兵法 4 2_800 20021_1
+  800002 孟德新书 4 1_9000 10011_1
+  800003 太平要术 5 56_600 50011_1
+  800004 遁甲天书 5 20_800 60011_1
+  800005 青囊书 3 24_600 60021_1
+  800006 六韬 3 2_500 10021_1
+  800007 三略兵书 2 3_260 10031_1
+  800008 尉缭兵书 2 1_4000 20031_1
+  800009 司马兵法 1 2_180 0
+  800010 吴起兵法 1 3_120 0
+  800033 无字天书 5 2_900 40011_1
+  800102 兵法残页 2 0 0`,
+);
+sample(
+  TblItem,
+  ...BOOKS.map(({ id, name, quality }) =>
+    thing({
+      id,
+      name,
+      icon: '兵法',
+      smallIcon: '兵法',
+      quality,
+      type: 20,
+      typeName: '兵书',
+      BookID: id,
+      useFor: '英雄可随身携带',
+      getWay: ways(57),
+    }),
+  ),
+);
+sample(
+  TblRuneAttr,
+  ...BOOKS.map(({ id, name, quality, attr, skill }) => ({
+    id,
+    dwBaseId: id,
+    name,
+    icon: '兵法',
+    quality,
+    lev: quality,
+    star: Math.max(0, +quality - 2),
+    score: 1000 * (+quality + 1),
+    addAttr: attr,
+    attr1: attr,
+    attr2: attr === '0' ? 0 : '13_200',
+    skill1: skill,
+    canInten: attr === '0' ? 0 : 1,
+    isExp: attr === '0' ? 1 : 0,
+    exp: 100 * (+quality + 1),
+    srcCost: `${GOLD}_5000`,
+    itemCost: '400105_5',
+    itemDesc: '前人的智慧，尽在其中',
+    itemDesc2: '前人的智慧，尽在其中',
+  })),
+);
+sample(TblRuneInten, ...upTo(20).map((lev) => ({ lev, attr: `2_${50 * lev}|1_${500 * lev}`, reqExp: 200 * lev })));
+
+/** Fate stones have an item and ten levels each. */
+const FATES = lines(
+  'id name quality attr base',
+  `
+  610001 青龙 4 2 120
+  610002 白虎 4 15 200
+  610003 朱雀 4 20 150
+  610004 玄武 4 1 1500
+  610005 贪狼 3 13 150
+  610006 武曲 3 2 80
+  610007 文曲 3 56 70
+  610008 天府 2 3 50
+  610009 天机 2 4 10
+  610010 七杀 1 2 30`,
+);
+sample(
+  TblItem,
+  ...FATES.map(({ id, name, quality }) =>
+    thing({
+      id,
+      name: `命格·${name}`,
+      icon: '命格',
+      smallIcon: '命格',
+      quality,
+      type: 13,
+      typeName: '命格',
+      fateID: id,
+      useFor: '嵌入英雄的命宫',
+      getWay: ways(28),
+    }),
+  ),
+);
+sample(
+  TblFate,
+  ...FATES.flatMap(({ id, name, quality, attr, base }, n) =>
+    upTo(10).map((level) => ({
+      fateID: id,
+      id: 100 * (n + 1) + level,
+      name,
+      level,
+      type: n + 1,
+      attr: `${attr}_${+base * level}`,
+      attr3: `${attr}_${base}`,
+      upExp: 100 * level * (+quality + 1),
+      exp: 50 * (+quality + 1),
+      exRes: `12_${50 * (+quality + 1)}`,
+      desc2: `可被其他命格吞噬，提供${50 * (+quality + 1)}点经验`,
+      isLibra: 1,
+    })),
+  ),
+);
+
+const ORNAMENTS = ['簪', '佩', '镯', '坠'].flatMap((part, pos) =>
+  ['碧玉', '紫玉', '血玉'].map((stuff, i) => ({ id: 280001 + 10 * pos + i, name: `${stuff}${part}`, part, pos: pos + 1, quality: i + 2 })),
+);
+sample(
+  TblItem,
+  ...ORNAMENTS.map(({ id, name, quality }) =>
+    thing({
+      id,
+      name,
+      icon: '玉佩',
+      smallIcon: '玉佩',
+      quality,
+      type: 28,
+      subType: 28,
+      typeName: '灵饰',
+      overlapCount: 1,
+      useFor: '英雄佩戴的灵饰',
+      getWay: ways(125),
+    }),
+  ),
+);
+sample(
+  LingShiTpl,
+  ...ORNAMENTS.map(({ id, name, part, pos, quality }) => ({
+    index: id,
+    name,
+    quality,
+    pos,
+    posname: part,
+    star: quality,
+    drawstar: 10,
+    inten: 20,
+    score: 800 * quality,
+    resolve: `400109_${5 * quality}`,
+    wash: '400109_10',
+    washnum: 4,
+    des: '温润有灵',
+  })),
+);
+
+const SEALS = ['虎威', '龙骧', '鹰扬', '凤仪'].flatMap((name, i) =>
+  upTo(3).map((starlev) => ({ id: 270000 + 10 * i + starlev, name: `${name}将军印`, type: i + 1, starlev, quality: starlev + 1 })),
+);
+sample(
+  TblItem,
+  ...SEALS.map(({ id, name, quality }) =>
+    thing({
+      id,
+      name,
+      icon: '印章',
+      smallIcon: '印章',
+      quality,
+      type: 30,
+      typeName: '印章',
+      yzid: id,
+      overlapCount: 1,
+      useFor: '主公佩戴的印章',
+      getWay: ways(133),
+    }),
+  ),
+);
+sample(
+  TplYinZhangBase,
+  ...SEALS.map((s) => ({
+    id: s.id,
+    name: s.name,
+    type: s.type,
+    starlev: s.starlev,
+    pinzhi: s.quality,
+    pinfen: 1500 * s.starlev,
+    desc: '见印如见将军',
+    newid: s.starlev < 3 ? s.id + 1 : 0,
+    xiaohao: s.starlev < 3 ? '2_2' : 0,
+    ziyuan: s.starlev < 3 ? `${JADE}_${100 * s.starlev}` : 0,
+  })),
+);
+sample(
+  TplYinZhangQiangHua,
+  ...SEALS.flatMap((s) =>
+    [0, ...upTo(10)].map((qhlev) => ({
+      index: 100 * s.id + qhlev,
+      id: s.id,
+      qhlev,
+      zgdec: `2_${200 * s.starlev + 40 * qhlev}|1_${2000 * s.starlev + 400 * qhlev}`,
+      wjdec: `2_${100 * s.starlev + 20 * qhlev}|1_${1000 * s.starlev + 200 * qhlev}|3_${60 * s.starlev + 10 * qhlev}|4_${5 * s.starlev + qhlev}`,
+      bilijia: 100 * qhlev,
+      qhdec: qhlev < 10 ? `400110_${2 * (qhlev + 1)}` : 0,
+      qhbackdec: qhlev ? `400110_${qhlev * (qhlev + 1)}` : 0,
+    })),
+  ),
+);
+
+/** Worn in the fifth slot and the sixth: treasures of heroes, then artifacts. */
+const WORN = lines(
+  'id name subType index quality attr',
+  `
+  400141 传国玉玺 2 4 5 2_1500|1_15000
+  400142 太极玉环 2 4 5 56_800|57_800
+  400143 七星宝刀 2 4 4 2_1200
+  400144 白玉璧 2 4 3 1_8000
+  400145 青铜铃 2 4 2 4_60
+  400201 轩辕剑 4 5 5 2_2000|15_500
+  400202 射日弓 4 5 5 2_1800|13_600
+  400203 昆仑镜石 4 5 4 3_900|21_400
+  400204 八卦炉丹 4 5 4 1_20000`,
+);
+sample(
+  TblItem,
+  ...WORN.map(({ id, name, subType, quality }) =>
+    thing({
+      id,
+      name,
+      quality,
+      subType,
+      type: 1,
+      typeName: subType === '2' ? '异宝' : '神器',
+      overlapCount: 1,
+      useFor: '英雄佩戴后大幅提升战力',
+      getWay: ways(49, 85),
+    }),
+  ),
+);
+sample(
+  TblEquip,
+  ...WORN.map(({ id, name, subType, index, quality, attr }) => ({
+    id,
+    name,
+    index,
+    type: 2,
+    typeName: subType === '2' ? '异宝' : '神器',
+    attrs: attr,
+    star: quality,
+    grade: quality,
+    cp: 5000 * +quality,
+  })),
+);
+sample(
+  TblJewel,
+  ...WORN.filter((w) => w.subType === '2').map(({ id, name, quality }) => ({
+    id,
+    name,
+    quality,
+    rank: 5000 * +quality,
+    type: 1,
+    desc: '异宝',
+    camp: -1,
+    eatexp: 100 * +quality,
+    idesc: '天地所钟，人间难得',
+  })),
+);
+sample(
+  TblFairy,
+  ...WORN.filter((w) => w.subType === '4').map(({ id, name }, i) => ({
+    index: i + 1,
+    id,
+    name,
+    type: '神器',
+    itemDesc: '上古遗物，威力无穷',
+    meltItems: '400111_50',
+  })),
+);

@@ -1,0 +1,128 @@
+// The road through the campaign: chapters with their stages, and the enemies that wait there.
+import { TblAutoHunting, TblHuntRwd, TblIns, TblInsMon, TblMonster } from '#gen/tables';
+import { lines, sample, upTo } from '../pack.ts';
+import { HEROES } from './heroes.ts';
+
+const CHAPTERS = lines(
+  'name boss places',
+  `
+  黄巾之乱 张角 涿郡,广宗,下曲阳
+  讨伐董卓 华雄 酸枣,汜水关,虎牢关
+  长安风云 董卓 洛阳,郿坞,长安
+  徐州争夺 吕布 小沛,下邳,白门楼
+  官渡之战 颜良 白马,延津,乌巢
+  平定江东 孙策 曲阿,会稽,神亭岭
+  荆州风雨 黄忠 新野,博望坡,长坂坡
+  赤壁烽火 周瑜 樊口,乌林,华容道
+  西凉铁骑 马超 潼关,渭水,冀城
+  汉中之争 张辽 定军山,阳平关,南郑
+  火烧连营 陆逊 秭归,猇亭,白帝城
+  北伐中原 司马懿 祁山,街亭,五丈原`,
+);
+const STAGES = 10;
+/** Soldiers by job: shield, warrior, mage, support. */
+const SOLDIERS = ['刀盾兵', '长枪兵', '术士', '军医'];
+
+const monsterId = (chapter: number, kind: number) => 1000000 + 100 * chapter + kind;
+sample(
+  TblMonster,
+  ...CHAPTERS.flatMap(({ name, boss }, chapter) => {
+    const hero = HEROES.find((h) => h.name === boss)!,
+      level = 8 * chapter + 5,
+      common = { level, sceneModel: '', uiModel: '', canBeatDown: 1, quality: Math.min(4, Math.floor(chapter / 3)) };
+    return [
+      ...SOLDIERS.map((soldier, job) => ({
+        ...common,
+        id: monsterId(chapter, job),
+        name: soldier,
+        icon: soldier,
+        sceneModel: soldier,
+        uiModel: soldier,
+        job,
+        camp: hero.camp,
+        star: 3,
+        cp: 400 * level,
+        skills: `${hero.sign * 10 + 1}_1`,
+        attrs: `1_${220 * level}|2_${24 * level}|3_${10 * level}|4_${30 + level}`,
+      })),
+      {
+        ...common,
+        id: monsterId(chapter, 9),
+        name: `${name}·${boss}`,
+        icon: boss,
+        sceneModel: boss,
+        uiModel: boss,
+        job: hero.job,
+        camp: hero.camp,
+        star: 5,
+        cp: 1200 * level,
+        quality: 4,
+        skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
+        showSkills: `${hero.sign * 10 + 2}_1`,
+        attrs: `1_${900 * level}|2_${45 * level}|3_${20 * level}|4_${60 + level}`,
+      },
+    ];
+  }),
+);
+
+/** The last stage of a chapter has its boss. */
+const stages = CHAPTERS.flatMap((c, chapter) =>
+  upTo(STAGES).map((n) => ({
+    ...c,
+    chapter,
+    n,
+    id: chapter * STAGES + n,
+    last: n === STAGES,
+    place: c.places.split(',')[Math.floor((3 * (n - 1)) / STAGES)]!,
+  })),
+);
+const insOf = (stage: number) => 10000 + stage;
+sample(
+  TblAutoHunting,
+  ...stages.map((s) => ({
+    id: s.id,
+    insID: insOf(s.id),
+    insName: `${s.chapter + 1}-${s.n} ${s.place}`,
+    chapterID: s.chapter + 1,
+    chapterName: s.name,
+    dmgSec: `${50 * s.id}_${80 * s.id}`,
+    expEff: 20 + 4 * s.id,
+    goldEff: 100 + 15 * s.id,
+    cardExpEff: 40 + 8 * s.id,
+    energyEff: 1,
+    prestEff: 2 + Math.floor(s.id / 5),
+    bossChlgT: 60,
+    bossChlgLev: Math.ceil(s.id * 0.8),
+    prevPrize: s.id,
+    mapRes: s.chapter + 1,
+    jump: s.last ? 0 : 1,
+  })),
+);
+sample(
+  TblHuntRwd,
+  ...stages.map(({ id, last }) => ({
+    id,
+    prevPrize: `701001_${1000 * id}|701013_${400 * id}|400101_${5 + id}|${last ? 207012 : 207015}_1`,
+  })),
+);
+sample(
+  TblIns,
+  ...stages.map((s) => ({
+    id: insOf(s.id),
+    name: `${s.place}_${s.n}`,
+    maxRound: 20,
+    mapID: s.chapter + 1,
+    mapRes: s.chapter + 1,
+    bgm: 'zhandou',
+    showLoad: 1,
+  })),
+);
+sample(
+  TblInsMon,
+  ...stages.map((s) => ({
+    id: insOf(s.id),
+    monInfo: [0, 1, 2, 3, 1, 0].map((job, place) => `${monsterId(s.chapter, s.last && place === 1 ? 9 : job)}_${place}`).join('|'),
+    zhenfatype: 1,
+    zhenfalev: 1 + s.chapter,
+  })),
+);
