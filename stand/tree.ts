@@ -6,6 +6,7 @@ import { BANNED } from './names.ts';
 import { writePack } from './pack.ts';
 import { pictureFile } from './pictures.ts';
 import { soundFile } from './sounds.ts';
+import './rows/index.ts';
 
 const file = (path: string) => readFileSync(new URL(`../${path}`, import.meta.url));
 const FONT = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-simplified-400-normal.woff2';

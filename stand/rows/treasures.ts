@@ -143,27 +143,27 @@ sample(TblRuneInten, ...upTo(20).map((lev) => ({ lev, attr: `2_${50 * lev}|1_${5
 
 /** Fate stones have an item and ten levels each. */
 const FATES = lines(
-  'id name quality attr base',
+  'id name icon quality attr base',
   `
-  610001 青龙 4 2 120
-  610002 白虎 4 15 200
-  610003 朱雀 4 20 150
-  610004 玄武 4 1 1500
-  610005 贪狼 3 13 150
-  610006 武曲 3 2 80
-  610007 文曲 3 56 70
-  610008 天府 2 3 50
-  610009 天机 2 4 10
-  610010 七杀 1 2 30`,
+  610001 青龙 玉佩 4 2 120
+  610002 白虎 虎符 4 15 200
+  610003 朱雀 羽扇 4 20 150
+  610004 玄武 铁甲 4 1 1500
+  610005 贪狼 弓 3 13 150
+  610006 武曲 剑 3 2 80
+  610007 文曲 书 3 56 70
+  610008 天府 宝箱 2 3 50
+  610009 天机 莲花 2 4 10
+  610010 七杀 战旗 1 2 30`,
 );
 sample(
   TblItem,
-  ...FATES.map(({ id, name, quality }) =>
+  ...FATES.map(({ id, name, icon, quality }) =>
     thing({
       id,
       name: `命格·${name}`,
-      icon: '命格',
-      smallIcon: '命格',
+      icon,
+      smallIcon: icon,
       quality,
       type: 13,
       typeName: '命格',
@@ -194,16 +194,23 @@ sample(
 );
 
 const ORNAMENTS = ['簪', '佩', '镯', '坠'].flatMap((part, pos) =>
-  ['碧玉', '紫玉', '血玉'].map((stuff, i) => ({ id: 280001 + 10 * pos + i, name: `${stuff}${part}`, part, pos: pos + 1, quality: i + 2 })),
+  ['碧玉', '紫玉', '赤玉'].map((stuff, i) => ({
+    id: 280001 + 10 * pos + i,
+    name: stuff + part,
+    icon: ['羽', '玉佩', '环', '水晶'][pos]!,
+    part,
+    pos: pos + 1,
+    quality: i + 2,
+  })),
 );
 sample(
   TblItem,
-  ...ORNAMENTS.map(({ id, name, quality }) =>
+  ...ORNAMENTS.map(({ id, name, icon, quality }) =>
     thing({
       id,
       name,
-      icon: '玉佩',
-      smallIcon: '玉佩',
+      icon,
+      smallIcon: icon,
       quality,
       type: 28,
       subType: 28,

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { TblCard, TblItem, TblMonster, TblSkill } from '#gen/tables';
+import { rows } from '../src/tables/rows.ts';
+import { tables } from '../src/tables/TableParser.ts';
+
+/** "200105_1|701001_50": things by their numbers, which have six digits and more. */
+const THINGS = /^\d{6,}_\d+(\|\d{6,}_\d+)*$/;
+
+test('what sample rows give, cost and show is there', () => {
+  const known = new Set(
+      [TblItem, TblCard, TblMonster, TblSkill].flatMap((c) => rows<{ readonly id: number }, unknown>(c).map((r) => r.id)),
+    ),
+    lost = [...tables].flatMap(([name, table]) =>
+      table
+        .keys()
+        .flatMap((key) => table.read(key).flat())
+        .filter((cell) => THINGS.test(cell) && cell.split('|').some((pair) => !known.has(Number.parseInt(pair, 10))))
+        .map((cell) => `${name}: ${cell}`),
+    );
+  expect(lost).toEqual([]);
+});
