@@ -62,7 +62,7 @@ function plain(colour: string) {
 test("the resource host's pictures take the place of drawn ones; a missing one leaves it there, and one line", async () => {
   const { page, open } = seen,
     lines: string[] = [],
-    files = { 招募令: plain('#00ff00'), 英雄宝箱: compressed(0, 0, 255) };
+    files = { 异宝精魄: plain('#00ff00'), 神器灵魄: compressed(0, 0, 255) };
   page.on('console', (line) => line.type() === 'warning' && lines.push(decodeURIComponent(line.text())));
   for (const [name, body] of Object.entries(files))
     await page.route(`**/res/icon/${encodeURIComponent(name)}.png`, (route) => route.fulfill({ body }));
@@ -75,5 +75,5 @@ test("the resource host's pictures take the place of drawn ones; a missing one l
     return [107, 249, 390].map((x) => look.getImageData(x, 340, 1, 1).data.join());
   };
   await expect.poll(colours, { timeout: 20_000 }).toEqual([expect.not.stringMatching(/^0,/), '0,255,0,255', '0,0,255,255']);
-  expect(lines.filter((line) => line.includes('回春丹'))).toHaveLength(1);
+  expect(lines.filter((line) => line.includes('神兵转盘令'))).toHaveLength(1);
 });

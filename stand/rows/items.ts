@@ -6,12 +6,13 @@ import { ways } from './functions.ts';
 /** Kinds that nothing else in this folder makes. */
 const KIND = { potion: 2, currency: 9, box: 14, choice: 15, material: 21, chest: 26, quest: 31 };
 
-/** A thing drawn by its own name. It belongs to no camp, lies in stacks and is not used from its tip, unless told. */
+/** A thing drawn by its own name. It belongs to no camp, lies in stacks behind the common things and is not used from its tip, unless told. */
 export const thing = (row: Sample<TblItem> & { name: string }): Sample<TblItem> => ({
   icon: row.name,
   smallIcon: row.name,
   cardCamp: -1,
   overlapCount: 9999,
+  order: 500,
   typeName: '道具',
   desc: row.name,
   ...row,
