@@ -1,0 +1,37 @@
+// Measures how long the client's tables take to be ready, with a pack of the size that the game has.
+import { upTo, writePack } from '#stand/pack';
+import '#stand/rows/index';
+import { TblItem } from '#gen/tables';
+import { rows } from '../src/tables/rows.ts';
+import { TableParser, type TextTable, tables } from '../src/tables/TableParser.ts';
+
+const TABLES = 300,
+  SIZE = 17e6;
+
+/** The usual tables over and over, each row under keys of its own. */
+function fullPack() {
+  const usual = [...tables.values()],
+    names = upTo(TABLES).map((n) => `full${n}`);
+  for (const [n, name] of names.entries()) {
+    const { columns, keys, read } = usual[n % usual.length]!,
+      texts = keys().flatMap(read),
+      size = texts.flat().reduce((sum, text) => sum + (text.length > 4 ? 5 : 3 + text.length), 4 * texts.length), // long texts stand elsewhere, once
+      count = Math.ceil((texts.length * SIZE) / TABLES / size),
+      full: TextTable = {
+        columns,
+        keys: () => upTo(count).map(String),
+        read: (key) => [[key, ...texts[Number(key) % texts.length]!.slice(1)]],
+      };
+    tables.set(name, full);
+  }
+  const file = writePack(names);
+  for (const name of names) tables.delete(name);
+  return file;
+}
+export function measurePack(timed: (work: () => void) => number) {
+  const file = fullPack(),
+    before = [...tables.keys()],
+    ready = timed(() => TableParser.parse(file));
+  for (const name of tables.keys()) if (!before.includes(name)) tables.delete(name);
+  return { [`${TABLES} tables of 17 MB ready`]: ready, 'all items, first asked for': timed(() => rows(TblItem)) };
+}
