@@ -3,21 +3,29 @@ import { TplCoin } from '#gen/tables';
 import { Parse2Itm, row } from '../src/tables/rows.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 
-/** An item by its id, or an amount by its kind of wealth. */
-export type Goods = { id: number; cnt: number } | { wealth: number; cnt: number };
-
+/** An item by its id, a resource by its type, or an amount by its kind of wealth. */
+export type Goods = { id: number; cnt: number } | { res: number; cnt: number } | { wealth: number; cnt: number };
+/** One of the three, the others are 0. */
+export interface Sum {
+  id: number;
+  res: number;
+  wealth: number;
+  cnt: number;
+}
 /** What tables write as resources with their amounts: "1_500|2_10". */
-export const resources = (text: string): Goods[] => Parse2Itm(text).map(({ id, cnt }) => ({ wealth: ResTypeEm.GetVctType(id), cnt }));
+export const resources = (text: string): Goods[] => Parse2Itm(text).map(({ id: res, cnt }) => ({ res, cnt }));
 
-/** Each kind once. An item that stands for an amount counts as that; items have no wealth. */
-export function sums(goods: readonly Goods[]) {
-  const all = new Map<string, { wealth: number; id: number; cnt: number }>();
-  for (const g of goods) {
-    const wealth = 'wealth' in g ? g.wealth : (row(TplCoin, { item: g.id })?.wealth ?? 0),
-      id = 'id' in g && !wealth ? g.id : 0,
-      known = all.get(`${wealth}/${id}`);
-    if (known) known.cnt += g.cnt;
-    else all.set(`${wealth}/${id}`, { wealth, id, cnt: g.cnt });
+/** Each kind once. Items that stand for a resource count as that, and resources as the wealth that holds them. */
+export function sums(goods: readonly Goods[]): Sum[] {
+  const all = new Map<string, Sum>();
+  for (const { cnt, ...g } of goods) {
+    const res = 'res' in g ? g.res : 'id' in g ? (row(TplCoin, { item: g.id })?.id ?? 0) : 0,
+      wealth = 'wealth' in g ? g.wealth : res && ResTypeEm.GetVctType(res),
+      sum = { id: 'id' in g && !res ? g.id : 0, res: wealth ? 0 : res, wealth, cnt },
+      key = `${sum.id}/${sum.res}/${sum.wealth}`,
+      known = all.get(key);
+    if (known) known.cnt += cnt;
+    else all.set(key, sum);
   }
   return [...all.values()];
 }

@@ -7,7 +7,7 @@ import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { type Me, stand } from './feature.ts';
-import { type Goods, resources, sums } from './goods.ts';
+import { type Goods, resources, type Sum, sums } from './goods.ts';
 
 type Item = Draft<stItem> & Pick<stItem, 'i64ItemID' | 'dwBaseID' | 'dwCount'>;
 type Hero = Draft<stSingleCardInfo> & Pick<stSingleCardInfo, 'cardid' | 'cardonlyid'>;
@@ -17,6 +17,8 @@ export class Player {
   vip = 0;
   power = 1000;
   readonly amounts = new Map<number, number>([[W.WT_DENGJI, 1]]);
+  /** Resources that no kind of wealth holds. */
+  readonly coins = new Map<number, number>();
   readonly places = new Map<number, Map<Id, Item>>([ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) => [place, new Map()]));
   readonly heroes: Hero[] = [];
   /** The first lord is there from the start. */
@@ -36,24 +38,32 @@ export class Player {
 
   /** The result code that tells what lacks, 0 when nothing does. */
   lacks(...costs: readonly Goods[]): number {
-    for (const { wealth, id, cnt } of sums(costs))
-      if ((wealth ? this.amount(wealth) : this.count(id)) < cnt) return wealth ? 1000 + ResTypeEm.GetResType(wealth) : id;
-    return 0;
+    const short = sums(costs).find((c) => this.#held(c) < c.cnt);
+    if (!short) return 0;
+    return short.id || 1000 + (short.res || ResTypeEm.GetResType(short.wealth));
   }
   /** Takes everything; or nothing when something lacks, and returns the code of that. */
   spend(...costs: readonly Goods[]): number {
     const lacking = this.lacks(...costs);
-    if (!lacking)
-      for (const { wealth, id, cnt } of sums(costs))
-        if (wealth) this.set(wealth, this.amount(wealth) - cnt);
-        else this.#takeItems(id, cnt);
+    if (!lacking) for (const c of sums(costs)) this.#change(c, -c.cnt);
     return lacking;
   }
   give(...goods: readonly Goods[]) {
-    for (const { wealth, id, cnt } of sums(goods))
-      if (wealth === W.WT_EXP1) this.#learn(cnt);
-      else if (wealth) this.set(wealth, this.amount(wealth) + cnt);
-      else this.#giveItems(id, cnt);
+    for (const g of sums(goods)) this.#change(g, g.cnt);
+  }
+  #held({ id, res, wealth }: Sum) {
+    return id ? this.count(id) : res ? (this.coins.get(res) ?? 0) : this.amount(wealth);
+  }
+  #change(what: Sum, by: number) {
+    const { id, res, wealth } = what,
+      value = this.#held(what) + by;
+    if (id && by < 0) this.#takeItems(id, -by);
+    else if (id) this.#giveItems(id, by);
+    else if (res) {
+      this.coins.set(res, value);
+      this.#me.push('13.40', { infos: [{ resid: res, value }] });
+    } else if (wealth === W.WT_EXP1) this.#learn(value);
+    else this.set(wealth, value);
   }
   set(wealth: number, finalValue: number) {
     const changed = finalValue - this.amount(wealth);
@@ -83,7 +93,7 @@ export class Player {
     const tpl = row(TblItem, this.#bag.get(i64Id)?.dwBaseID ?? 0);
     if (!tpl || this.amount(W.WT_DENGJI) < tpl.reqLev) return 1;
     const refused = this.take(ItemPos.Bag, i64Id, cnt);
-    if (!refused) this.give({ wealth: ResTypeEm.GetVctType(tpl.getResType) || W.WT_JINBI, cnt: 100 * cnt * (tpl.quality + 1) });
+    if (!refused) this.give({ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) });
     return refused;
   }
   /** All of them or none. */
@@ -129,7 +139,7 @@ export class Player {
   }
   /** Experience raises the level, unless the player does that himself from this one on. */
   #learn(exp: number) {
-    let now = this.amount(W.WT_EXP1) + exp;
+    let now = exp;
     for (let lev = this.amount(W.WT_DENGJI), t = row(TblExp, lev); t && !t.hand && now >= t.lvlUpExp; t = row(TblExp, ++lev)) {
       now -= t.lvlUpExp;
       this.set(W.WT_DENGJI, lev + 1);
@@ -158,6 +168,7 @@ function enter(p: Player, { who, now, push }: Me) {
     histopstar: 5,
   });
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
+  push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
   push('2.10', { FightScore: p.power });
   push('3.14', { btBagType: 1, btBagCount: 800, nCanMaxSlots: 800 });
   push('3.14', { btBagType: 2, btBagCount: 100 });

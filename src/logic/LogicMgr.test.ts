@@ -19,7 +19,8 @@ const PILL = 2501,
   ORDER = 2503,
   CAKE = 2504,
   COINS = 701001,
-  HERO = 701101;
+  HERO = 701101,
+  KEYS = 701029;
 sample(
   TblItem,
   { id: PILL, name: '金疮药', type: 2, quality: 1, overlapCount: 99, sellPrice: '1_20' },
@@ -27,9 +28,10 @@ sample(
   { id: ORDER, name: '军令', type: 2, reqLev: 90 },
   { id: CAKE, name: '月饼', type: 2, expireTime: 86400 },
   { id: COINS, name: '铜钱', type: 9 },
+  { id: KEYS, name: '金钥匙', type: 9 },
   { id: HERO, name: '关羽', type: 7, cardID: 30105 },
 );
-sample(TplCoin, { id: 1, item: COINS, wealth: W.WT_JINBI });
+sample(TplCoin, { id: 1, item: COINS, wealth: W.WT_JINBI }, { id: 42, item: KEYS });
 sample(TblExp, ...[100, 200, 300].map((lvlUpExp, i) => ({ index: i + 1, lvlUpExp })));
 
 let client: ReturnType<typeof join>;
@@ -52,6 +54,7 @@ test('the record is that of the server, whatever happens in whatever order', () 
       held(GlobalData.vault),
       held(GlobalData.treasure),
       [...p.amounts.keys()].map((w) => GlobalData.CoinRes.GetValue(w)),
+      [...GlobalData.coinCotainer],
       EntityCardMgr.getMe().Cards.map((c) => [c.OnlyID, c.CardID]),
     ],
     server = () => [
@@ -59,13 +62,14 @@ test('the record is that of the server, whatever happens in whatever order', () 
         [...p.places.get(place)!.values()].map((i) => [i.i64ItemID, i.dwBaseID, i.dwCount]),
       ),
       [...p.amounts.values()],
+      [...p.coins],
       p.heroes.map((h) => [h.cardonlyid, h.cardid]),
     ];
   let seed = 7;
   const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides,
     some = () => [...p.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
     acts = [
-      () => p.give({ id: [PILL, SWORD, COINS, HERO][dice(4)]!, cnt: 1 + dice(150) }),
+      () => p.give({ id: [PILL, SWORD, COINS, HERO, KEYS][dice(5)]!, cnt: 1 + dice(150) }),
       () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),
       () => p.spend({ id: PILL, cnt: dice(120) }, { wealth: W.WT_JINBI, cnt: dice(200) }),
       () => UseItemOnlyID(some()),

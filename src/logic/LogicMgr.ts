@@ -56,6 +56,14 @@ export class LogicMgr extends CmnModuleLeader {
     '28.34': ({ infos }) => {
       GlobalData.cardStars = new Map(infos.map((i) => [i.itemid, i.itemcount]));
     },
+    '13.40': ({ infos }) => {
+      for (const { resid, value } of infos) {
+        const wealth = ResTypeEm.GetVctType(resid);
+        if (wealth) GlobalData.CoinRes.SetValue(wealth, value);
+        else GlobalData.coinCotainer.set(resid, value);
+      }
+      raise('UIE_URes');
+    },
     ...itemMsgs,
     ...heroMsgs,
     ...lordMsgs,

@@ -169,6 +169,7 @@ test('lords: mounts that grow and eat, and what bound heroes give', () => {
     [{ type: 3, value: 1 }],
     [],
   ]);
+  expect(EntityLeadroleMgr.getMe().findLeadroleHeroByCardonlyid(1002)).toMatchObject({ type: 2, pos: 1, cardid: 40105 });
   lord.jiban.place(2, 0, 0);
   expect([lord.jiban.getTheHeroTypeByOnlyid(1001), lord.jiban.getTheHeroType(40105)]).toEqual([-1, 2]);
 });

@@ -120,6 +120,14 @@ export class EntityLeadroleMgr {
   findEntOid(onlyid: Id) {
     return [...this.dict.values()].find((l) => l.onlyid === onlyid);
   }
+  /** The place of a hero who is bound to any of them. */
+  findLeadroleHeroByCardonlyid(hero: Id) {
+    for (const { jiban } of this.dict.values()) {
+      const bound = jiban.getTheHeroByOnlyid(hero);
+      if (bound) return bound;
+    }
+    return undefined;
+  }
   /** A mount has grown or eaten, or could not. */
   rideResult({ dwRet, nParam2: fed, nParam3: lord, nParam4: lev, nParam5: exp, nParam6: enumValue, items }: CmdIn['2.6']) {
     const entityRide = this.dict.get(lord)?.ride;

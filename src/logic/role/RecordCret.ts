@@ -1,5 +1,6 @@
 // A unit of a battle: its values, and the statuses that lie on it.
-import { TblCard, TblMonster, TblStatus, type TplCardFeature } from '#gen/tables';
+import type { pbCardObjOnMap } from '#gen/net';
+import { TblCard, TblMonster, type TblSkill, TblStatus, type TplCardFeature } from '#gen/tables';
 import { row } from '../../tables/rows.ts';
 import { IsMonsterCard } from '../entity/EntityCard.ts';
 import { modelSlots } from './modelSlots.ts';
@@ -58,6 +59,10 @@ export class RecordCret {
   arModels: number[];
   origModels: readonly number[] = [];
   fashionTpl: TplCardFeature | undefined;
+  /** Its entry in the record of the fight. */
+  insData: pbCardObjOnMap | undefined;
+  /** What it does in idle battles. */
+  huntSkill: TblSkill | undefined;
   /** Statuses leave by themselves when their rounds are over. */
   autoDelBuf = false;
   readonly states = new Map<number, State>();
