@@ -1,6 +1,23 @@
 import { beforeEach, expect, test } from 'vitest';
 import { clock, scriptTimer } from './clock.ts';
-import { Anim, Box, Button, Check, GridBox, HBox, Html, Input, Label, List, Panel, RadioGroup, Slider, Tab, VBox } from './controls.ts';
+import {
+  Anim,
+  Box,
+  Button,
+  Check,
+  GridBox,
+  HBox,
+  Html,
+  Image,
+  Input,
+  Label,
+  List,
+  Panel,
+  RadioGroup,
+  Slider,
+  Tab,
+  VBox,
+} from './controls.ts';
 import { Finger } from './finger.ts';
 import { Node, Stage } from './node.ts';
 import { Script } from './script.ts';
@@ -236,6 +253,17 @@ test('a text is as large as its letters until it is given a size', () => {
   label.font = { ...label.font, lines: 2 };
   label.text = '六个汉字文本';
   expect([label.width, label.textWidth, label.height]).toEqual([100, 88, 2 * 22 * 1.4]);
+});
+
+test('a picture tells when it is there, also those who listen late', () => {
+  const image = Object.assign(new Image(), { skin: 'coin.png' });
+  image.on('loaded', () => say(image.width));
+  clock.step();
+  image.skin = 'gem.png';
+  clock.step();
+  image.skin = '';
+  clock.step();
+  expect(told).toEqual([106, 106]);
 });
 
 test.each<[Partial<Input>, string, string]>([

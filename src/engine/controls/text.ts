@@ -1,4 +1,5 @@
 // Plain texts, and texts with marks for colours, pictures and links.
+import { bitmapFont, widthIn, written } from '../bitmapFont.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
 import { type Content, characters, lay, parse } from '../rich.ts';
@@ -37,6 +38,8 @@ export class Label extends Written {
   declare text: string;
   /** Instead of the colour of its style. */
   declare color: string;
+  /** Name of a font whose letters are pictures; until that is loaded, the usual one stands in. */
+  declare bitmapFont: string;
   set main(v: unknown) {
     this.text = String(v);
   }
@@ -44,8 +47,14 @@ export class Label extends Written {
   set color2(v: string) {
     this.color = v;
   }
+  override drawn() {
+    const font = this.#pictures;
+    return font && this.text ? written(font, this.text, this.width, this.height, this.font.align) : undefined;
+  }
   get textWidth() {
-    const { size, rows } = this.#rows;
+    const { size, rows } = this.#rows,
+      font = this.#pictures;
+    if (font) return widthIn(font, this.text);
     return Math.max(0, ...rows.map((row) => type.measure(row, size)));
   }
   get textHeight() {
@@ -53,11 +62,18 @@ export class Label extends Written {
       { lineHeight = size * LINE, leading = 0 } = this.font;
     return rows.length * (lineHeight + leading) - leading;
   }
+  get #pictures() {
+    return this.bitmapFont ? bitmapFont(this.bitmapFont, this.#loaded) : undefined;
+  }
+  #loaded = () => {
+    this.touch(Stale.Look);
+    this.emit('loaded');
+  };
   get #rows() {
     return fit(this.text, this.room, this.font, type.measure);
   }
 }
-shows(Label, Stale.Look, { text: '', color: '' });
+shows(Label, Stale.Look, { text: '', color: '', bitmapFont: '' });
 
 /** Tells of taps on its links as `link`. What has no room in its height is cut off, and ends in dots. */
 export class Html extends Written {
