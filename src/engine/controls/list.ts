@@ -17,8 +17,8 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   across = 1;
   /** Whether empty cells follow the records down to the end of the screen. */
   fill = false;
-  /** Whether a tap selects. */
-  selects = true;
+  /** Whether a tap selects; it does where somebody handles it, unless told. */
+  selects: boolean | undefined;
   spaceX = 0;
   spaceY = 0;
   cellWidth = 100;
@@ -40,7 +40,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     this.scrollBar.on('change', () => this.#lay());
     this.on('tap', ({ target }) => {
       const index = this.startIndex + this.cells.findIndex((cell) => cell.holds(target));
-      if (this.selects && index >= this.startIndex && index < this.#array.length) this.selectedIndex = index;
+      if (this.#selecting && index >= this.startIndex && index < this.#array.length) this.selectedIndex = index;
     });
   }
   get cells() {
@@ -106,13 +106,16 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     return this.#count * this.pitch - this.#space > this.#view + 1;
   }
   override get touchable() {
-    return this.scrollBar.movable || this.selects;
+    return this.scrollBar.movable || this.#selecting;
   }
   override grip(side: 0 | 1) {
     const own = side === (this.horizontal ? 0 : 1);
     return own && this.scrollBar.movable ? this.scrollBar.gripOf(this, side) : super.grip(side);
   }
 
+  get #selecting() {
+    return this.selects ?? this.selectHandler !== undefined;
+  }
   get #view() {
     return this.horizontal ? this.width : this.height;
   }
