@@ -2,6 +2,7 @@
 import { clock } from '../../engine/clock.ts';
 import { Label, Panel } from '../../engine/controls.ts';
 import { Drag } from '../../engine/drag.ts';
+import type { Picture } from '../../engine/picture.ts';
 import { BootStartorDefine } from '../../logic/startor/BootStartorDefine.ts';
 import { layers } from './MgrStage.ts';
 
@@ -43,14 +44,17 @@ export class DebugConsole extends Panel {
   }
   #size(height: number) {
     Object.assign(this, { width: WIDTH, height });
-    this.picture = {
+  }
+  override drawn(): Picture {
+    const { width, height } = this;
+    return {
       key: `debug console ${height}`,
-      width: WIDTH,
+      width,
       height,
       margin: 0,
       draw(g) {
         g.fillStyle = '#00ff00';
-        g.fillRect(0, 0, WIDTH, height);
+        g.fillRect(0, 0, width, height);
       },
     };
   }
