@@ -12,6 +12,8 @@ export class Role implements Me {
   #said = new Map<string, Uint8Array>();
   #codec: Codec;
   #clock: () => number;
+  /** When it last came into the game, in seconds. */
+  seen = 0;
   /** Takes what goes out to the client; nobody does while it is away. */
   write: ((cmd: string, body: Uint8Array) => void) | undefined;
 
@@ -36,6 +38,7 @@ export class Role implements Me {
   }
   /** Tells a client that comes in everything. */
   enter() {
+    this.seen = this.now;
     this.#said.clear();
     for (const { enter, state } of [...this.#shares.values()]) enter?.(state, this);
     this.sync();

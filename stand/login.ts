@@ -1,4 +1,5 @@
 // The login server's conversation: who is it, which role, and a ticket for the game server.
+import { SrvState } from '../src/logic/logon/server.ts';
 import type { Peer, Talk } from './Peer.ts';
 import type { Role } from './Role.ts';
 import { settings } from './settings.ts';
@@ -9,6 +10,7 @@ const NO_ACCOUNT = -7,
   NO_ROLE = -100,
   NOT_VERIFIED = -26,
   CLOSED = -55;
+const SHUT = SrvState.MAINTAIN | SrvState.OFF;
 const asByte = (code: number) => code & 255;
 const entry = (role: Role) => ({
   szName: role.who.name,
@@ -17,6 +19,7 @@ const entry = (role: Role) => ({
   dwUserOnlyId: role.who.onlyId,
   oldzoneid: role.who.zone.id,
   createtime: role.who.born,
+  lastlogintime: role.seen,
 });
 
 export const loginTalk =
@@ -34,10 +37,10 @@ export const loginTalk =
           else peer.close();
         },
         '1.14': ({ szAccount, zoneidphp }) => {
-          zone = world.zones.find(({ id }) => id === zoneidphp);
-          const nErrorCode = !known ? NOT_VERIFIED : !szAccount ? NO_ACCOUNT : !zone ? CLOSED : 0;
+          const open = world.zones.find(({ id, state }) => id === zoneidphp && !(state & SHUT)),
+            nErrorCode = !known ? NOT_VERIFIED : !szAccount ? NO_ACCOUNT : open ? 0 : CLOSED;
           if (nErrorCode) return peer.send('1.3', { nErrorCode });
-          account = szAccount;
+          [account, zone] = [szAccount, open];
           const logintoken = world.ticket(account);
           peer.send('1.3', { loginsvr_id_type: 1, Zoneid: zoneidphp, players: roles() });
           peer.send('1.8', { tokencheck: logintoken.slice(0, 8), logintoken });

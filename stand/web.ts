@@ -1,6 +1,7 @@
 // The web calls of the platform host that the way into the game needs.
 import { WealthDefine } from '../src/define/WealthDefine.ts';
 import { type SrvList, type SrvRecord, SrvState } from '../src/logic/logon/server.ts';
+import { by } from '../src/utils/by.ts';
 import { webCalls } from './feature.ts';
 import { player } from './player.ts';
 import type { Role } from './Role.ts';
@@ -24,7 +25,7 @@ export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Por
   });
   const zones = (type: string | null, account: string) => {
     if (type === 'his')
-      return world.rolesOf(account).flatMap((role) => {
+      return [...world.rolesOf(account)].sort(by((role) => -role.seen)).flatMap((role) => {
         const zone = world.zones.find(({ id }) => id === role.who.zone.id);
         return zone ? { ...record(zone), rolename: role.who.name, lv: levelOf(role) } : [];
       });

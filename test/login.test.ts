@@ -16,6 +16,7 @@ import { SysBoost } from '../src/frame/modules.ts';
 import { forgetAll } from '../src/frame/once.ts';
 import { GlobalData } from '../src/logic/GlobalData.ts';
 import { LoginDefine } from '../src/logic/logon/LoginDefine.ts';
+import { querySrvList } from '../src/logic/logon/webCalls.ts';
 import { launch } from '../src/logic/startor/AppLauncher.ts';
 import { MODULES } from '../src/modules.ts';
 import { net, send } from '../src/net/net.ts';
@@ -87,6 +88,8 @@ test('a player gets from the host page into the game, and back into it wherever 
   await until(() => inGame);
   const name = LoginDefine.s_LoginRoleStr;
   expect([name.length > 1, GlobalData.Only64ID]).toEqual([true, LoginDefine.s_LoginOnlyID]);
+
+  expect((await querySrvList('his')).data).toMatchObject([{ id: LoginDefine.sid, rolename: name, lv: GlobalData.MyLev() }]);
 
   send('2.21', { i64id: 5 });
   await until(() => refused.mock.calls.length);
