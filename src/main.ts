@@ -31,7 +31,7 @@ async function start() {
   });
   listen('LoadingStage1Comp', () => document.body.classList.add('ready'));
   await launch(page, async () => {
-    for (const load of Object.values(import.meta.glob('./second/index.ts'))) await load();
+    await import('./second/index.ts');
     SysBoost(MODULES);
   });
 }

@@ -5,21 +5,22 @@ import { BYTES, type Kind } from './kinds.ts';
 type Body = Record<string, unknown>;
 export interface Field {
   name: string;
+  wire: number;
   /** What it holds when nothing was sent. */
   zero: unknown;
   /** Makes that anew for each message, where readers may change it. */
   fresh?: () => unknown;
-  /** `sent`: the form in which the value comes. */
+  /** `sent`: the form in which the value comes; other than `wire` for lists and maps only. */
   read(r: Reader, sent: number, body: Body): void;
   write(w: Writer, value: unknown): void;
 }
 
 export const single = (name: string, id: number, { wire, zero, read, write }: Kind): Field => ({
   name,
+  wire,
   zero,
-  read(r, sent, body) {
-    if (sent === wire) body[name] = read(r);
-    else r.skipType(sent);
+  read(r, _, body) {
+    body[name] = read(r);
   },
   write: (w, value) => write(w.uint32((id << 3) | wire), value),
 });
@@ -27,6 +28,7 @@ export const single = (name: string, id: number, { wire, zero, read, write }: Ki
 /** Numbers go one behind the other under one head; both ways are understood. */
 export const list = (name: string, id: number, { wire, read, write }: Kind): Field => ({
   name,
+  wire,
   zero: undefined,
   fresh: () => [],
   read(r, sent, body) {
@@ -51,13 +53,17 @@ export function map(name: string, id: number, keys: Kind, values: Kind): Field {
     value = single('value', 2, values);
   return {
     name,
+    wire: BYTES,
     zero: undefined,
     fresh: () => ({}),
-    read(r, _, body) {
+    read(r, sent, body) {
+      if (sent !== BYTES) return r.skipType(sent);
       const entry: Body = { key: keys.zero, value: values.zero };
       for (const end = r.uint32() + r.pos; r.pos < end; ) {
-        const tag = r.uint32();
-        (tag >>> 3 === 1 ? key : value).read(r, tag & 7, entry);
+        const tag = r.uint32(),
+          part = tag >>> 3 === 1 ? key : value;
+        if ((tag & 7) === part.wire) part.read(r, tag & 7, entry);
+        else r.skipType(tag & 7);
       }
       (body[name] as Body)[String(entry.key)] = entry.value;
     },

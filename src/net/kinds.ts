@@ -13,15 +13,18 @@ export interface Kind {
 export const BYTES = 2;
 
 /** Writes only what the type can carry: anything else would arrive as another value. */
-const kind = (type: string, zero: unknown, fits: (value: unknown) => boolean): Kind => ({
-  wire: (protobuf.types.basic as Record<string, number>)[type] ?? BYTES,
-  zero,
-  read: (r) => r[type as 'int32'](),
-  write(w, value) {
-    if (!fits(value)) throw new TypeError(`${type} expected, not ${value}`);
-    w[type as 'int32'](value as number);
-  },
-});
+function kind(type: string, zero: unknown, fits: (value: unknown) => boolean): Kind {
+  const get = protobuf.Reader.prototype[type as 'int32'];
+  return {
+    wire: (protobuf.types.basic as Record<string, number>)[type] ?? BYTES,
+    zero,
+    read: (r) => get.call(r),
+    write(w, value) {
+      if (!fits(value)) throw new TypeError(`${type} expected, not ${value}`);
+      w[type as 'int32'](value as number);
+    },
+  };
+}
 
 /** 64 bits whole: a number while that is exact, else a bigint. */
 function wide(type: string): Kind {

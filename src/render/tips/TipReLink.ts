@@ -26,8 +26,9 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
     else reconnect();
   }
   override Opened() {
-    const now = device.now();
-    this.ui.labDCTime.text = FmtDateMs('[hh]:[mm]:[ss]', now - new Date(now).getTimezoneOffset() * MINUTE);
+    const now = device.now(),
+      local = now - new Date(now).getTimezoneOffset() * MINUTE;
+    Object.assign(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local), color: '#c45050' });
   }
 }
 function reconnect() {
