@@ -27,6 +27,7 @@ export const TEXT: Record<string, TextStyle> = {
   note: { colour: C.soft },
   long: { colour: '#5c463a' },
   light: { colour: C.light, bold: true },
+  lit: { colour: '#ecd9b4' },
   dot: { colour: '#ffffff', bold: true },
   tag: { colour: C.light, bold: true },
   count: { colour: '#ffffff', bold: true, outline: '#1d1921' },

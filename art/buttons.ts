@@ -1,6 +1,6 @@
 // What a finger taps.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, down, fade, fill, line, paint, plate, round, SERIF, within, write } from './brush.ts';
+import { C, chance, down, fade, fill, line, paint, pick, plate, round, SERIF, within, write } from './brush.ts';
 import type { Recipes, Subject } from './recipe.ts';
 import * as things from './things.ts';
 
@@ -24,8 +24,9 @@ const TOOLS: readonly [RegExp, string][] = [
   [/属性|主公/, 'jade'],
   [/增益/, 'gourd'],
 ];
+const TONES = ['#d9a85a', '#8fb3cc', '#a9c48a', '#c9a0cf', '#e0957a'];
 const tool = (g: Brush, x: number, y: number, s: number, text = '') =>
-  things.draw(g, TOOLS.find(([re]) => re.test(text))?.[1] ?? text, x, y, s, s, '#c79a5c');
+  things.draw(g, TOOLS.find(([re]) => re.test(text))?.[1] ?? text, x, y, s, s, pick(TONES, chance(text)));
 
 interface Face {
   top: string;
@@ -71,6 +72,27 @@ export const buttons: Recipes = {
     line(g, C.edge, 1.5);
     tool(g, (w - 52) / 2, 6, 52, a.text ?? a.id);
     write(g, a.text ?? '', w / 2, h - 18, Math.min(a.size ?? 22, (w - 8) / Math.max(1, (a.text ?? '').length)), C.ink, { bold: true });
+  },
+  /** A door that lies on a landscape: a medal with its name below. */
+  badge: (g, w, h, a) => {
+    const r = Math.min(w, h - 12) / 2 - 3,
+      y = r + 3,
+      size = Math.min(a.size ?? 20, (w + 8) / Math.max(1, [...(a.text ?? '')].length));
+    g.beginPath();
+    g.arc(w / 2, y + 2, r, 0, 7);
+    fill(g, 'rgba(40,26,18,.35)');
+    g.beginPath();
+    g.arc(w / 2, y, r, 0, 7);
+    const glow = g.createRadialGradient(w / 2, y - r / 2, 2, w / 2, y, r);
+    glow.addColorStop(0, '#8a5a44');
+    glow.addColorStop(1, '#43302a');
+    fill(g, glow);
+    line(g, C.gold, 3);
+    g.beginPath();
+    g.arc(w / 2, y, r - 4, 0, 7);
+    line(g, fade(C.gold, 0.4), 1);
+    tool(g, w / 2 - r * 0.68, y - r * 0.74, r * 1.36, a.text ?? a.id);
+    if (a.text) write(g, a.text, w / 2, h - size * 0.55, size, '#fff6e3', { bold: true, outline: '#33231c' });
   },
   help: (g, w, h) => {
     g.beginPath();

@@ -124,14 +124,24 @@ export const marks: Recipes = {
   stars: (g, w, h, a) => stars(g, w, h, a.stars ?? 5),
   to: (g, w, h) => within(g, 0, 0, w, h, 40, () => paint(g, 'M4 15 L22 15 L22 7 L37 20 L22 33 L22 25 L4 25Z', C.earth, '#7a5220', 2)),
   vs: (g, w, h) => write(g, 'VS', w / 2, h / 2, Math.min(h, 46), C.accent, { bold: true, font: SERIF, outline: '#fff3dc' }),
+  /** A ribbon of silk, for words that are a picture. */
   words: (g, w, h, a) => {
-    if (a.text) {
-      write(g, a.text, w / 2, h / 2 + 1, Math.min(28, h * 0.62), C.deep, { bold: true, font: SERIF });
-      return;
-    }
+    const high = Math.min(h - 4, 52),
+      size = Math.min(30, high * 0.62, (w - 60) / Math.max(1, [...(a.text ?? '')].length)),
+      half = a.text ? Math.min(w / 2 - 16, ([...a.text].length * size) / 2 + 34) : w / 2 - 16,
+      [x, y] = [w / 2, h / 2];
     for (const s of [-1, 1])
-      paint(g, `M${w / 2 + s * 14} ${h / 2} L${w / 2 + s * Math.min(w / 2 - 4, 90)} ${h / 2}`, null, fade(C.edge, 0.8), 2);
-    paint(g, `M${w / 2} ${h / 2 - 8} L${w / 2 + 8} ${h / 2} L${w / 2} ${h / 2 + 8} L${w / 2 - 8} ${h / 2}Z`, fade(C.accent, 0.55));
+      paint(
+        g,
+        `M${x + s * (half - 12)} ${y - high / 2 + 6} L${x + s * (half + 14)} ${y - high / 2 + 6} L${x + s * (half + 5)} ${y + 3} L${x + s * (half + 14)} ${y + high / 2} L${x + s * (half - 12)} ${y + high / 2}Z`,
+        '#c9564a',
+        C.deep,
+        1.5,
+      );
+    round(g, x - half, y - high / 2, half * 2, high - 4, 4);
+    fill(g, down(g, h, '#fff6df', '#f3dfb4'));
+    line(g, C.earth, 2);
+    if (a.text) write(g, a.text, x, y - 1, size, C.deep, { bold: true, font: SERIF });
   },
   nothing: (g, w, h, a) => {
     within(g, 0, 0, w, h - 30, 100, () => {

@@ -1,9 +1,11 @@
 // What controls stand on: the ground of screens, sheets, panels and cards.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, down, fade, fill, line, paint, plate, round, SERIF, show, write } from './brush.ts';
-import { city, cloud, field, ground, house, scenery } from './land.ts';
+import { dawn } from './dawn.ts';
+import { cloud, field, ground, scenery } from './land.ts';
 import type { Recipe, Recipes } from './recipe.ts';
 import { scroll } from './scroll.ts';
+import { city, house } from './town.ts';
 
 const shade = (g: Brush, x: number, y: number, w: number, h: number, r: number, soft = 8) => {
   g.save();
@@ -109,6 +111,7 @@ export const surfaces: Recipes = {
     g.fillStyle = s;
     g.fillRect(0, h * 0.55, w, h * 0.45);
   },
+  dawn: land(dawn),
   banner: scroll,
   /** Where somebody stands at full length: a moon behind, a stone below. */
   stage: (g, w, h) => {
@@ -171,9 +174,9 @@ export const surfaces: Recipes = {
     round(g, 0, 0, w, h, 4);
     fill(g, fade(C.fold, 0.75));
   },
-  city: (g, w, h, a) => city(g, w, h, a),
-  field: (g, w, h, a) => field(g, w, h, a),
-  house: (g, w, h, a) => house(g, w, h, a),
+  city,
+  field,
+  house,
   tabs: (g, w, h) => {
     round(g, 0, 0, w, h, 8);
     fill(g, fade('#e2d3b3', 0.75));
@@ -187,6 +190,12 @@ export const surfaces: Recipes = {
     g.restore();
   },
   plaque: (g, w, h) => lacquer(g, 1, 1, w - 2, h - 2, 9),
+  /** Dark and round, for a number on a plaque. */
+  pill: (g, w, h) => {
+    round(g, 1, 1, w - 2, h - 2, h / 2);
+    fill(g, fade('#1d1613', 0.7));
+    line(g, fade(C.gold, 0.6), 1.5);
+  },
   line: (g, w, h) => {
     const s = g.createLinearGradient(0, 0, w, 0);
     s.addColorStop(0, fade(C.edge, 0));

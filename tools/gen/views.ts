@@ -26,9 +26,10 @@ const sceneLayout = ({ name, frame, flags, at, ground, kids }: SceneLayout): Lay
   at,
   kids: [...ground, ...kids].map(slim),
 });
-const cellLayout = ({ key, form, fills, w, h, kids }: CellLayout): Layout => ({
+const cellLayout = ({ key, form, look, fills, w, h, kids }: CellLayout): Layout => ({
   name: key,
   form,
+  ...(look && { look }),
   ...(fills && { fills }),
   at: [0, 0, w, h],
   kids: kids.map(slim),

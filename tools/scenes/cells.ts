@@ -4,7 +4,7 @@ import { button, kindOf, stem, trait, words } from './names.ts';
 import { room } from './room.ts';
 import { arrange } from './rows.ts';
 import type { Item, Row, Source } from './source.ts';
-import { shown, units, within } from './units.ts';
+import { DARK, shown, units, within } from './units.ts';
 
 /**
  * `tile`  a picture with words below it      `chip`  a small picture with a number, or a choice between two arrows
@@ -17,6 +17,8 @@ export interface CellLayout {
   form: Form;
   w: number;
   h: number;
+  /** Its ground. */
+  look: string;
   /** Whether it takes the width of its column. */
   fills: boolean;
   /** Shows somebody at full length. */
@@ -100,6 +102,11 @@ function tileWidth(i: Item) {
   if (i.kind === 'Button') return button(i).w - 34;
   return i.kind === 'Label' || i.rows.length ? 96 : 60;
 }
+/** The ground of a cell that names none. */
+function groundOf(form: Form, w: number, exact: boolean) {
+  if (exact) return '';
+  return form === 'low' ? 'strip' : form === 'card' || (form === 'tile' && w > 150) ? 'card' : '';
+}
 /** Room at the sides, and above and below. */
 function padding(form: Form, w: number): [number, number] {
   if (form === 'card') return [14, 14];
@@ -111,11 +118,14 @@ function padding(form: Form, w: number): [number, number] {
 export class CellBook {
   readonly made = new Map<string, CellLayout>();
   #sources: ReadonlyMap<string, readonly Row[]>;
+  #grounds: ReadonlyMap<string, string>;
   #forms = new Map<string, Form>();
   /** Cells written inside their lists, by number. */
   #own = new Map<readonly Row[], number>();
   constructor(scenes: readonly Source[]) {
-    this.#sources = new Map(scenes.filter((s) => s.frame === 'cell').map((s) => [s.name, s.rows]));
+    const cells = scenes.filter((s) => s.frame === 'cell');
+    this.#sources = new Map(cells.map((s) => [s.name, s.rows]));
+    this.#grounds = new Map(cells.flatMap((s) => (s.ground ? [[s.name, s.ground]] : [])));
   }
 
   has(name: string | undefined) {
@@ -154,7 +164,8 @@ export class CellBook {
       known = this.made.get(key);
     if (known) return known;
 
-    const cell: CellLayout = { key, form, w, h: 60, fills: form !== 'tile' && form !== 'chip', figure, exact, kids: [] };
+    const look = this.#grounds.get(i.cell ?? '') ?? groundOf(form, w, exact),
+      cell: CellLayout = { key, form, w, h: 60, look, fills: form !== 'tile' && form !== 'chip', figure, exact, kids: [] };
     this.made.set(key, cell); // a cell may hold itself
     const [pad, high] = exact ? [0, 0] : padding(form, w),
       g = arrange(
@@ -166,9 +177,10 @@ export class CellBook {
           kind: form === 'chip' ? 'inline' : form,
           align: form === 'tile' || form === 'board' ? 'center' : 'left',
           gap: form === 'tile' ? 2 : 8,
+          dark: DARK.has(look),
         }),
       );
-    cell.h = Math.max(form === 'low' ? 38 : 30, Math.ceil(g.h + 2 * high));
+    cell.h = Math.max(form === 'low' ? 38 : 30, Math.ceil(g.h + 2 * high + (look === 'plaque' ? 12 : 0)));
     cell.kids = g.put(pad, high, w - 2 * pad, cell.h - 2 * high);
     return cell;
   }

@@ -42,9 +42,9 @@ function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] 
   return [...faults, ...covered(seen, W, H, cx)];
 }
 type Say = (what: string) => void;
-function outside({ at: [x, y, w, h], mark, exact }: Spot, W: number, H: number, { scroll }: Where, say: Say) {
+function outside({ at: [x, y, w, h], mark, exact, look }: Spot, W: number, H: number, { scroll }: Where, say: Say) {
   const map = exact && x <= 0 && y <= 0 && x + w >= W && y + h >= H,
-    free = mark ? 14 : SLACK; // marks may reach over the edge, maps are dragged
+    free = mark ? 14 : look === 'figure' ? 24 : SLACK; // marks and people may reach over the edge, maps are dragged
   if (w <= 0 || h <= 0) say(`has no size (${w} x ${h})`);
   if (!map && !scroll && (x < -free || y < -free || x + w > W + free || y + h > H + free)) say(`is outside (${x},${y} in ${W} x ${H})`);
 }

@@ -83,7 +83,14 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   if (f.h) taller(kids, place(high + 400), 400, high);
   const title = caption ? undefined : scene.title || '',
     at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
-  return { name, frame, flags, at, ground: ground({ name, frame, w, high, title, bar, nav }), kids };
+  return {
+    name,
+    frame,
+    flags,
+    at,
+    ground: ground({ name, look: scene.ground, frame, w, high, title, bar, nav, clear: flags.includes('clear') }),
+    kids,
+  };
 }
 
 /** A screen without a title takes the one that its first row shows, or that row's only word. */
@@ -126,22 +133,26 @@ function accent(rows: readonly Row[]) {
 
 interface Dress {
   name: string;
+  /** The look that its source asks for. */
+  look: string | undefined;
   frame: string;
   w: number;
   high: number;
   title: string | undefined;
   bar: boolean;
   nav: boolean;
+  /** It lies on another screen, which is seen through it. */
+  clear: boolean;
 }
 /** Paper, title bar or sheet: pictures like any other, below all controls. */
-function ground({ name, frame, w, high, title, bar, nav }: Dress): Spot[] {
+function ground({ name, look, frame, w, high, title, bar, nav, clear }: Dress): Spot[] {
   const whole = (look: string) => picture(look, [0, 0, w, high], { tall: [0, 1], id: name }),
     text = title !== undefined && { text: title };
-  if (frame === 'bare') return [];
+  if (frame === 'bare' || clear) return [];
   if (frame === 'page') return [whole('ground')];
   if (frame !== 'full') return [picture(bar ? 'sheetbar' : 'sheet', [0, 0, w, high], { ...text })];
   return [
-    whole(bar ? 'ground' : 'view'),
+    whole(look ?? (bar ? 'ground' : 'view')),
     ...(bar ? [picture('titlebar', [0, 0, w, 92], { ...text })] : []),
     ...(nav ? [picture('navbar', [0, high - 84, w, 84], { tall: [1, 0] })] : []),
   ];

@@ -5,7 +5,7 @@ import { button, type Trait, wide, words } from './names.ts';
 import { ring } from './ring.ts';
 import { carries, filled, hasCaption, inline, isBlock, isCell, span } from './room.ts';
 import type { Item, Rect } from './source.ts';
-import { alone, type Context, inside, isText, type Mark, type Place, type Unit, units, within } from './units.ts';
+import { alone, type Context, DARK, inside, isText, type Mark, type Place, type Unit, units, within } from './units.ts';
 
 /** A unit with its marks as a block of a width. */
 export function control(u: Unit, w: number, cx: Context): Block {
@@ -102,7 +102,8 @@ function text(i: Item, w: number, cx: Context): Block {
   const fits = Math.max(18, 2 * Math.floor((v.size * w) / usual / 2));
   const size = v.wraps ? v.size : Math.min(v.size, fits),
     align = cx.align !== 'left' ? ('center' as const) : cx.last ? ('right' as const) : ('left' as const);
-  const font = { size, style: v.style, align, lines };
+  const style = !cx.dark ? v.style : v.style === 'name' ? 'light' : 'lit',
+    font = { size, style, align, lines };
   if (!i.rows.length) return fixed(i, cx, 0, h, { font });
   const own = Math.min(v.w, ((w - 8) * v.w) / (v.w + span(i, cx))) + 8,
     g = cx.arrange(i.rows, w - own, inline(cx)),
@@ -181,12 +182,13 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
   const rowsOfCards = kids.some((k) => k.kind === 'List' && ['card', 'board'].includes(cx.cells.of(k, 0, k.cols).form));
   const sheet = i.set?.panel || (block && cx.kind === 'screen' && !cx.panel && !cx.sole && !dull && !rowsOfCards),
     pad = sheet ? 14 : i.kind === 'Image' ? 8 : 0;
+  const dark = cx.dark || DARK.has(i.set?.look ?? '');
   const g = cx.arrange(
     i.rows,
     w - 2 * pad - before,
     block
-      ? within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: cx.panel || Boolean(sheet) })
-      : inline(cx, { kind: cx.kind === 'low' ? 'low' : 'inline' }),
+      ? within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: cx.panel || Boolean(sheet), dark })
+      : inline(cx, { kind: cx.kind === 'low' ? 'low' : 'inline', dark }),
   );
   if (g.bare && !i.text) return fixed(i, cx, t.w || 100, t.h || 40, { look: t.look, kids: g.put(0, 0, t.w || 100, t.h || 40) });
   const look = sheet ? 'panel' : i.kind !== 'Image' ? 'group' : t.at === 'back' ? t.look : 'note';
@@ -226,7 +228,7 @@ const bar = (i: Item, look: string): Block => ({
       font = { size: 20, style: 'bar', align: 'center', lines: 1 } as const;
     const kids = inside(i)
       .flatMap((k) => [k, ...(k.or ?? [])])
-      .map((k) => spot(k, 0, 0, w, own, { mark: 'fill', ...(isText(k) ? { font } : { look: 'bar' }) }));
+      .map((k) => spot(k, 0, 0, w, own, { mark: 'fill', ...(isText(k) ? { font } : { look: k.kind === 'Image' ? 'gauge' : 'filling' }) }));
     return [spot(i, x, y + (h - own) / 2, w, own, { look, kids })];
   },
 });

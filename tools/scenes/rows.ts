@@ -4,7 +4,7 @@ import { beside, control } from './controls.ts';
 import { button, trait, words } from './names.ts';
 import { room } from './room.ts';
 import type { Item, Row } from './source.ts';
-import { alone, type Context, type Group, isText, type Unit, units, within } from './units.ts';
+import { alone, type Context, DARK, type Group, isSeat, isText, type Unit, units, within } from './units.ts';
 
 interface Line {
   us: Unit[];
@@ -229,13 +229,18 @@ function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
   const [x, y, w, h] = at,
     u = alone(i, cx),
     own = w || u.t.w || room(u, cx).want,
-    b = control(u, own, within(cx, { align: 'left', panel: true, strict: true, open: Boolean(cx.open && !i.set?.panel) })),
+    b = control(
+      u,
+      own,
+      within(cx, { align: 'left', panel: true, strict: true, open: Boolean(cx.open && !i.set?.panel && !DARK.has(i.set?.look ?? '')) }),
+    ),
     door = i.kind === 'Button' && h > 75 && w < 130 && !i.rows.length && i.text;
   return b.put(x, y, own, h || b.h).map((n) => {
     if (w) Object.assign(n, { at, exact: true });
+    if (i.kind === 'Image' && isSeat(u.t.at) && w < 200) n.mark = u.t.at; // it lies on its neighbour
     if (h && n.font?.lines && n.font.size && words(i).wraps)
       n.font = { ...n.font, lines: Math.max(1, Math.floor(h / (n.font.size * 1.4))) };
-    if (door) Object.assign(n, { look: 'door', font: { size: 20, align: 'center' } });
+    if (door) Object.assign(n, { look: cx.open ? 'badge' : 'door', font: { size: 20, align: 'center' } });
     if (n.look === 'knot' && w > 200) n.look = 'banner';
     if (cx.open && n.look === 'stage') n.look = 'figure';
     if (cx.open && n.look === 'host') n.look = 'none';

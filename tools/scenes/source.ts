@@ -42,13 +42,16 @@ export interface Source {
   frame: string;
   title: string | undefined;
   flags: string[];
+  /** Look of its ground, where that is not the usual one. */
+  ground: string | undefined;
   /** Buttons in the corner of the title. */
   corner: Item[];
   rows: Row[];
 }
 
 /** Words on a scene's first line that are no corner buttons. */
-const FLAGS = ['noclose', 'free', 'nohint'];
+const FLAGS = ['noclose', 'free', 'nohint', 'clear'],
+  GROUNDS = ['dawn', 'plaque', 'pill', 'field'];
 export const fail = (why: string): never => {
   throw new Error(why);
 };
@@ -84,7 +87,8 @@ function heading(text: string): Source {
     title,
     rows: [],
     flags: words.map((w) => w.name).filter((w) => FLAGS.includes(w)),
-    corner: words.filter((w) => !FLAGS.includes(w.name)),
+    ground: words.find((w) => GROUNDS.includes(w.name))?.name,
+    corner: words.filter((w) => !FLAGS.includes(w.name) && !GROUNDS.includes(w.name)),
   };
 }
 

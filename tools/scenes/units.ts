@@ -25,6 +25,8 @@ export interface Setting {
   panel?: boolean;
   /** On a landscape, without a title above. */
   open?: boolean;
+  /** On dark ground, where words are light. */
+  dark?: boolean;
   /** On a button, where small pictures are prices. */
   price?: boolean;
   door?: boolean;
@@ -58,6 +60,8 @@ interface Own {
   strict: boolean;
 }
 export type Context = Setting & Own;
+/** Grounds on which words are light. */
+export const DARK: ReadonlySet<string> = new Set(['plaque', 'pill', 'navbar']);
 export const within = (cx: Setting, more?: Partial<Context>): Context => ({
   ...cx,
   ...{ back: [], over: [], ground: [], exact: [], off: [], empty: [], early: [], started: false, pic: undefined, awaits: false },
@@ -144,7 +148,7 @@ export function units(items: readonly Item[], cx: Context, lists: Unit[] = [], p
 }
 
 const SEATS: ReadonlySet<string> = new Set<Seat>(['tl', 'tr', 'bl', 'br', 'foot', 'mid', 'ring', 'dot']);
-const isSeat = (at: string): at is Seat => SEATS.has(at);
+export const isSeat = (at: string): at is Seat => SEATS.has(at);
 /** The place on a picture that a control takes, if it belongs on it. */
 function mark(i: Item, t: Trait, pic: Unit | undefined, cx: Context): Place | undefined {
   if (!pic) return undefined;

@@ -1,0 +1,84 @@
+// What a player sees first: three heroes on a rock above the clouds, before the rising sun.
+import type { Brush } from '../src/engine/picture.ts';
+import { C, chance, fade, mix, paint } from './brush.ts';
+import { banner, cloud, ridge } from './land.ts';
+import { figure } from './people.ts';
+import type { Subject } from './recipe.ts';
+
+/** Who stands there, from back to front: place and size. */
+const HEROES = [
+  { id: '赵云', x: -156, y: -6, k: 0.82 },
+  { id: '孙尚香', x: 160, y: 0, k: 0.8 },
+  { id: '关羽', x: 0, y: 34, k: 1 },
+];
+
+export function dawn(g: Brush, w: number, h: number, { id = 'dawn' }: Subject = {}) {
+  const r = chance(`dawn ${id}`),
+    middle = w / 2,
+    rock = h * 0.62;
+  g.save();
+  g.beginPath();
+  g.rect(0, 0, w, h);
+  g.clip();
+  const sky = g.createLinearGradient(0, 0, 0, rock + 60);
+  sky.addColorStop(0, '#37506a');
+  sky.addColorStop(0.32, '#8c8f9a');
+  sky.addColorStop(0.62, '#e8b98a');
+  sky.addColorStop(1, '#f8e2b4');
+  g.fillStyle = sky;
+  g.fillRect(0, 0, w, h);
+  const sun = h * 0.36,
+    size = w * 0.3,
+    glow = g.createRadialGradient(middle, sun, size * 0.6, middle, sun, size * 2.1);
+  glow.addColorStop(0, '#ffd9a0cc');
+  glow.addColorStop(1, '#ffd9a000');
+  g.fillStyle = glow;
+  g.fillRect(0, 0, w, h);
+  const disc = g.createLinearGradient(0, sun - size, 0, sun + size);
+  disc.addColorStop(0, '#d8452f');
+  disc.addColorStop(1, '#f0a060');
+  g.beginPath();
+  g.arc(middle, sun, size, 0, 7);
+  g.fillStyle = disc;
+  g.fill();
+  for (const [x, y, k, side] of [
+    [0.12, 0.17, 1.3, 1],
+    [0.92, 0.24, 1.1, -1],
+    [0.3, 0.4, 0.9, 1],
+    [0.86, 0.44, 1, -1],
+  ] as const)
+    cloud(g, w * x, h * y, k, '#fff1d8aa', side);
+  ridge(g, w, rock - h * 0.24, h * 0.17, h * 0.12, '#5f6f84bb', r);
+  ridge(g, w, rock - h * 0.14, h * 0.13, h * 0.12, '#4a5a6ccc', r);
+  ridge(g, w, rock - h * 0.05, h * 0.09, h * 0.1, '#3c4856dd', r);
+  banner(g, middle - 262, rock + 30, 1.5, '#3f5f86', 1);
+  banner(g, middle + 262, rock + 30, 1.5, '#a8382b', -1);
+  paint(
+    g,
+    `M-20 ${h} L-20 ${rock + 84} Q${w * 0.12} ${rock + 36} ${w * 0.24} ${rock + 26} Q${middle} ${rock - 2} ${w * 0.78} ${rock + 24} Q${w * 0.9} ${rock + 34} ${w + 20} ${rock + 92} L${w + 20} ${h}Z`,
+    '#3d3531',
+    '#251d1a',
+    4,
+  );
+  for (let n = 0; n < 12; n++) {
+    const x = r() * w,
+      y = rock + 70 + r() * 90;
+    paint(g, `M${x} ${y} L${x + 26} ${y + 40} L${x + 12} ${y + 92}`, null, '#574b45', 3);
+  }
+  for (const { id: who, x, y, k } of HEROES) {
+    const high = h * 0.3 * k;
+    g.save();
+    g.translate(middle + x - high * 0.335, rock + 44 + y - high);
+    figure(g, high * 0.67, high, { id: who });
+    g.restore();
+  }
+  const mist = g.createLinearGradient(0, rock + 40, 0, h);
+  mist.addColorStop(0, fade(C.paper, 0));
+  mist.addColorStop(0.28, fade(mix('#f3dcb4', C.paper, 0.5), 0.9));
+  mist.addColorStop(1, C.paper);
+  g.fillStyle = mist;
+  g.fillRect(0, rock + 40, w, h - rock - 40);
+  cloud(g, w * 0.16, rock + 168, 1.5, fade(C.earth, 0.4));
+  cloud(g, w * 0.9, rock + 140, 1.2, fade(C.earth, 0.35), -1);
+  g.restore();
+}
