@@ -104,8 +104,6 @@ export interface DeviceFacts {
   secure: boolean;
   /** Compressed pictures of that kind need no unpacking. */
   astc: boolean;
-  /** How much of the stage's top the notch covers, in stage pixels; a resize can change it. */
-  readonly safeTop: number;
 }
 /** A link to a server that carries whole messages both ways: what is used of a WebSocket. */
 export interface Link {

@@ -1,6 +1,5 @@
 // What machine the page runs on.
 import type { DeviceFacts } from '../device.ts';
-import { notch } from './overlay.ts';
 
 const SYSTEMS: [RegExp, DeviceFacts['system']][] = [
   [/Windows Phone|IEMobile/i, 'wp'],
@@ -29,8 +28,5 @@ export function facts(): DeviceFacts {
     native: 'appShell' in globalThis,
     secure: location.protocol === 'https:',
     astc: !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'),
-    get safeTop() {
-      return notch();
-    },
   };
 }

@@ -6,6 +6,5 @@ Object.assign(overlay.style, { position: 'absolute', top: 0, transformOrigin: '0
 const edge = overlay.appendChild(document.createElement('div'));
 Object.assign(edge.style, { position: 'absolute', height: 'env(safe-area-inset-top)' });
 
-/** How far the notch reaches into the stage. */
-export const notch = () => (overlay.isConnected ? edge.offsetHeight / scaleOf() : 0);
-const scaleOf = () => overlay.getBoundingClientRect().width / overlay.offsetWidth || 1;
+/** Height of the notch, in CSS pixels. */
+export const notch = () => edge.offsetHeight;

@@ -29,6 +29,12 @@ export const layers = {
 };
 export type LayerName = keyof typeof layers;
 
+/** What is to be read and tapped keeps clear of the notch; what lies behind it does not. */
+const CLEAR = ['main', 'float', 'tips', 'boot', 'alert', 'microGame'] as const;
+stage.on('resize', () => {
+  for (const name of CLEAR) layers[name].top = stage.safeTop;
+});
+
 /** What a phase shows of the layers that take turns. The login screen stays until a phase says otherwise. */
 const SHOWN: Partial<Record<GameState, readonly LayerName[]>> = {
   login: ['boot'],
