@@ -21,9 +21,9 @@ const LORD_GEAR = lines(
   'index slot type base pieces',
   `
   0 佩剑 2 90 桃木剑,护身剑,镇国剑
-  1 袍服 1 800 锦衣,战袍衣服,龙袍衣服
+  1 袍服 1 800 锦袍/衣服,战袍/衣服,龙袍/衣服
   2 战靴 4 18 行军靴,虎纹靴,腾云靴
-  3 冠冕 3 50 纶巾帽,束发冠,冕旒冠`,
+  3 冠冕 3 50 纶巾/帽,束发冠,冕旒冠`,
 );
 const LORDS = [0, 10001, 20001, 30001];
 
@@ -63,7 +63,7 @@ sample(
     const better = all[i + 1]?.index === index && all[i + 1]?.subType === subType ? all[i + 1]!.id : 0;
     return {
       id,
-      name,
+      name: name.split('/')[0]!,
       typeName: slot,
       index,
       type: 1,

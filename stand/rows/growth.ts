@@ -86,9 +86,7 @@ sample(
   ...found.map((h) =>
     thing({
       id: pieceOf(h.id),
-      name: `${h.name}碎片`,
-      icon: h.name,
-      smallIcon: h.name,
+      name: `${h.name}碎片/${h.name}`,
       type: 19,
       typeName: '英雄碎片',
       quality: h.quality,
@@ -124,9 +122,7 @@ sample(
   ...souls.map(({ id, camp, star, name }) =>
     thing({
       id,
-      name,
-      icon: '虎符',
-      smallIcon: '虎符',
+      name: `${name}/虎符`,
       type: 22,
       typeName: '将魂',
       quality: Math.min(5, star - 2),

@@ -3,20 +3,24 @@ import { TblItem, TplCoin, TplSelectBox } from '#gen/tables';
 import { lines, type Sample, sample } from '../pack.ts';
 import { ways } from './functions.ts';
 
-/** Kinds that nothing else in this folder makes. */
-const KIND = { potion: 2, currency: 9, box: 14, choice: 15, material: 21, chest: 26, quest: 31 };
-
-/** A thing drawn by its own name. It belongs to no camp, lies in stacks behind the common things and is not used from its tip, unless told. */
-export const thing = (row: Sample<TblItem> & { name: string }): Sample<TblItem> => ({
-  icon: row.name,
-  smallIcon: row.name,
-  cardCamp: -1,
-  overlapCount: 9999,
-  order: 500,
-  typeName: '道具',
-  desc: row.name,
-  ...row,
-});
+/**
+ * A thing, drawn by its own name or by the word behind a stroke in it. It belongs to no camp, lies in stacks
+ * behind the common things and is not used from its tip, unless told.
+ */
+export function thing({ name, ...row }: Sample<TblItem> & { name: string }): Sample<TblItem> {
+  const [words = '', icon = words] = name.split('/');
+  return {
+    name: words,
+    icon,
+    smallIcon: icon,
+    cardCamp: -1,
+    overlapCount: 9999,
+    order: 500,
+    typeName: '道具',
+    desc: '乱世之中，此物难得。',
+    ...row,
+  };
+}
 
 /** By resource type; what has no place of its own among the player's values is kept by type. */
 const CURRENCIES = lines(
@@ -63,11 +67,11 @@ sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, i
 sample(
   TblItem,
   ...CURRENCIES.map(({ item, name, quality, useFor }, order) =>
-    thing({ id: item, name, quality, useFor, type: KIND.currency, typeName: '货币', order, getWay: ways(47, 12) }),
+    thing({ id: item, name, quality, useFor, type: 9, typeName: '货币', order, getWay: ways(47, 12) }),
   ),
 );
 
-/** Things that features ask for by their ids, and what else a bag holds; behind a stroke, what is drawn for them. */
+/** Things that features ask for by their ids, and what else a bag holds. */
 const THINGS = lines(
   'id name type quality useFor',
   `
@@ -144,13 +148,9 @@ const TYPE_NAMES: Record<string, string> = { 2: '丹药', 14: '宝箱', 15: '自
 sample(
   TblItem,
   ...THINGS.map((t, order) => {
-    const useStr = USED[t.type],
-      [name = '', icon = name] = t.name.split('/');
+    const useStr = USED[t.type];
     return thing({
       ...t,
-      name,
-      icon,
-      smallIcon: icon,
       order,
       typeName: TYPE_NAMES[t.type]!,
       getWay: ways(22, 9),

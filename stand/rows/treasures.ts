@@ -43,9 +43,7 @@ sample(
   ...gems.map((g) =>
     thing({
       id: g.id,
-      name: `${g.lev}级${g.name}`,
-      icon: g.name,
-      smallIcon: g.name,
+      name: `${g.lev}级${g.name}/${g.name}`,
       type: 23,
       typeName: '宝石',
       quality: g.quality,
@@ -103,9 +101,7 @@ sample(
   ...BOOKS.map(({ id, name, quality }) =>
     thing({
       id,
-      name,
-      icon: '兵法',
-      smallIcon: '兵法',
+      name: `${name}/兵法`,
       quality,
       type: 20,
       typeName: '兵书',
@@ -161,9 +157,7 @@ sample(
   ...FATES.map(({ id, name, icon, quality }) =>
     thing({
       id,
-      name: `命格·${name}`,
-      icon,
-      smallIcon: icon,
+      name: `命格·${name}/${icon}`,
       quality,
       type: 13,
       typeName: '命格',
@@ -208,9 +202,7 @@ sample(
   ...ORNAMENTS.map(({ id, name, icon, quality }) =>
     thing({
       id,
-      name,
-      icon,
-      smallIcon: icon,
+      name: `${name}/${icon}`,
       quality,
       type: 28,
       subType: 28,
@@ -248,9 +240,7 @@ sample(
   ...SEALS.map(({ id, name, quality }) =>
     thing({
       id,
-      name,
-      icon: '印章',
-      smallIcon: '印章',
+      name: `${name}/印章`,
       quality,
       type: 30,
       typeName: '印章',
@@ -300,11 +290,11 @@ const WORN = lines(
   400142 太极玉环 2 4 5 56_800|57_800
   400143 七星宝刀 2 4 4 2_1200
   400144 白玉璧 2 4 3 1_8000
-  400145 青铜铃 2 4 2 4_60
+  400145 青铜符 2 4 2 4_60
   400201 轩辕剑 4 5 5 2_2000|15_500
   400202 射日弓 4 5 5 2_1800|13_600
-  400203 昆仑镜石 4 5 4 3_900|21_400
-  400204 八卦炉丹 4 5 4 1_20000`,
+  400203 昆仑玉镜 4 5 4 3_900|21_400
+  400204 八卦丹炉 4 5 4 1_20000`,
 );
 sample(
   TblItem,
