@@ -23,7 +23,10 @@ declare module '#refs' {
     PanelDCTip: { TurnOn(): boolean };
     /** Where a player without a role makes one. */
     LayCreatePlayer: { TurnOn(): boolean; TurnOff(): void };
-    s_YinDao: { AddGuide(guide: number): boolean };
+    s_YinDao: s_YinDao;
+  }
+  interface s_YinDao {
+    AddGuide(guide: number): boolean;
   }
   interface s_Sound {
     ChkPlayVoic(row: undefined, name: string): void;

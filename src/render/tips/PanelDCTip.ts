@@ -4,7 +4,7 @@ import { LT, layers, MgrCmn, once, PlatformInterface } from '#kit';
 /** The box when the servers refuse the player's role: the game has to begin anew. */
 export class PanelDCTip extends MgrCmn<diaoxianUI> {
   static getMe = once(() => new PanelDCTip(diaoxianUI));
-  override layer = layers.alert;
+  override cfg = { uiStage: layers.alert };
   override tap = this.taps({ sureBtn: () => PlatformInterface.getMe().ReloadGame() });
   override Opened() {
     this.ui.labDCDesc.text = LT(101818);

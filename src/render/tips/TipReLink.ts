@@ -8,7 +8,7 @@ const JUST_BACK = 5000,
 /** The box of a lost link, with the way back into the game. */
 export class TipReLink extends MgrCmn<diaoxianUI> {
   static getMe = once(() => new TipReLink(diaoxianUI));
-  override layer = layers.alert;
+  override cfg = { uiStage: layers.alert };
   /** When the game last came back with its link still there. */
   #focused = Number.NEGATIVE_INFINITY;
   override on = this.msgs({ '2.47': () => this.TurnOff() });

@@ -1,0 +1,29 @@
+// What darkens everything below the top panel, and closes it with a tap.
+import { Label } from '../../engine/controls.ts';
+import { Drawing } from '../../engine/shape.ts';
+
+export class Shield extends Drawing {
+  readonly hint = this.add(
+    Object.assign(new Label(), {
+      text: '点击空白处关闭',
+      color: '#e9dcc3',
+      font: { size: 22, style: 'body', align: 'center', lines: 1 },
+      width: 270,
+      height: 40,
+      centerX: 0,
+      bottom: 80,
+    }),
+  );
+  constructor() {
+    super();
+    Object.assign(this, { name: 'shield', left: 0, right: 0, top: 0, bottom: 0, solid: true });
+    this.on('resize', () => this.#paint());
+  }
+  /** Hides what lies below altogether, as stories want it. */
+  set black(on: boolean) {
+    this.alpha = on ? 1 : 0.66;
+  }
+  #paint() {
+    this.strokes = [{ rect: [0, 0, this.width, this.height], fill: '#17110f' }];
+  }
+}
