@@ -2,7 +2,7 @@
 import type { stSelectPlayerInfo } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { GameArguments } from '../../frame/GameArguments.ts';
-import { type Msgs, notify } from '../../frame/hub.ts';
+import { type Msgs, notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { type CmdIn, type CmdOut, type Draft, send } from '../../net/net.ts';
@@ -74,6 +74,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   enter(server: SrvRecord) {
     if (!this.m_TokenObj) return;
     LoginDefine.srvCfg = server;
+    raise('debugInfo', `正式服务器登录id :${server.id}`);
     Object.assign(this.m_TokenObj, { ip: server.server, port: server.loginPort, zoneidphp: LoginDefine.sid });
     this.SendToken();
     PlatformInterface.getMe().SendSelSvr();
