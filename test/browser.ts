@@ -6,7 +6,7 @@ import { inject } from 'vitest';
 
 export const PICTURES = new URL('./pictures/', import.meta.url).pathname;
 
-export async function browse(viewport = { width: 750, height: 1334 }, deviceScaleFactor = 1) {
+export async function browse(viewport = { width: 750, height: 1334 }, deviceScaleFactor = 0.5) {
   mkdirSync(PICTURES, { recursive: true });
   const browser = await chromium.connect(inject('browser')),
     page = await browser.newPage({ viewport, deviceScaleFactor }),

@@ -3,7 +3,8 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { browse } from './browser.ts';
 
-const PHONE = { width: 390, height: 844 };
+/** Half as large as a real one: fewer pixels are drawn sooner. */
+const PHONE = { width: 195, height: 422 };
 let seen: Awaited<ReturnType<typeof browse>>;
 beforeAll(async () => {
   seen = await browse(PHONE, 2);
@@ -31,12 +32,12 @@ test('the graphics card forgets everything, the page sleeps, goes to another dis
   await devtools.send('Page.setWebLifecycleState', { state: 'frozen' });
   await devtools.send('Page.setWebLifecycleState', { state: 'active' });
   await display(3);
-  await page.waitForFunction(() => document.querySelector('canvas')?.width === 1170);
+  await page.waitForFunction(() => document.querySelector('canvas')?.width === 585);
   await display(2);
-  await page.waitForFunction(() => document.querySelector('canvas')?.width === 780);
+  await page.waitForFunction(() => document.querySelector('canvas')?.width === 390);
   expect(await still('life-back')).toBe(opened);
 
-  await page.mouse.click(195, 72);
+  await page.mouse.click(97, 36);
   expect(await still('life-tapped')).not.toBe(opened);
   expect(faults).toEqual([]);
 });
@@ -72,7 +73,7 @@ test("the resource host's pictures take the place of drawn ones; a missing one l
     const picture = await loadImage(await page.screenshot()),
       look = createCanvas(picture.width, picture.height).getContext('2d');
     look.drawImage(picture, 0, 0);
-    return [107, 249, 390].map((x) => look.getImageData(x, 340, 1, 1).data.join());
+    return [53, 124, 195].map((x) => look.getImageData(x, 170, 1, 1).data.join());
   };
   await expect.poll(colours, { timeout: 20_000 }).toEqual([expect.not.stringMatching(/^0,/), '0,255,0,255', '0,0,255,255']);
   expect(lines.filter((line) => line.includes('神兵转盘令'))).toHaveLength(1);
