@@ -37,7 +37,7 @@ function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] 
       cell = cx.cells.get(k.item ?? '');
     if (cell && (h < Math.min(cell.h, 120) - SLACK || (!cell.fills && w < cell.w - SLACK))) say(`has no room for a cell (${w} x ${h})`);
     if (k.look !== 'tabs' && k.look !== 'nav' && !k.beside)
-      faults.push(...look(k.kids, w, h, { ...cx, path: `${cx.path}${k.name}/`, scroll: k.look === 'scroll' }));
+      faults.push(...look(k.kids, w, h, { ...cx, path: `${cx.path}${k.name}/`, scroll: k.kind === 'Panel' }));
   }
   return [...faults, ...covered(seen, W, H, cx)];
 }

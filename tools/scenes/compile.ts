@@ -54,7 +54,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const attempt = (tight: number): { g: Group; corner: Item[] | undefined; need: number } => {
     const corner = bar ? [...scene.corner] : undefined,
       g = arrange(rows, w - 2 * f.side, {
-        ...within({ cells, arrange, kind: 'screen', align: 'center', tight, gap: GAPS[tight] ?? 6, open: full && !bar }),
+        ...within({ cells, arrange, kind: 'screen', align: 'center', tight, gap: GAPS[tight] ?? 6, open: full && !bar, embeds: full }),
         corner,
         stage: true,
         view: f.h ? name : undefined,

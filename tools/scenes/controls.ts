@@ -5,7 +5,7 @@ import { button, type Trait, wide, words } from './names.ts';
 import { ring } from './ring.ts';
 import { carries, filled, hasCaption, inline, isBlock, isCell, span } from './room.ts';
 import type { Item, Rect } from './source.ts';
-import { alone, type Context, DARK, inside, isText, type Mark, type Place, type Unit, units, within } from './units.ts';
+import { alone, type Context, DARK, inside, isText, type Mark, type Place, shelf, type Unit, units, within } from './units.ts';
 
 /** A unit with its marks as a block of a width. */
 export function control(u: Unit, w: number, cx: Context): Block {
@@ -89,7 +89,11 @@ function box(i: Item, t: Trait, w: number, cx: Context): Block {
   return {
     h: (cx.tight ?? 0) > 1 ? t.h * 0.6 : t.h,
     grow: t.look === 'host' ? 2 : 1,
-    put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: t.look === 'figure' && i.kind === 'Box' && hh > 240 ? 'stage' : t.look })],
+    put(x, y, ww, hh) {
+      const stage = t.look === 'figure' && i.kind === 'Box' && hh > 240,
+        look = stage ? 'stage' : t.look === 'host' && hh > 110 ? shelf(cx, t.look) : t.look;
+      return [spot(i, x, y, ww, hh, { look })];
+    },
   };
 }
 

@@ -3,7 +3,7 @@ import { type Block, most, spot } from './block.ts';
 import { stem } from './names.ts';
 import { inline } from './room.ts';
 import type { Item } from './source.ts';
-import { type Context, inside, isText, within } from './units.ts';
+import { type Context, inside, isText, shelf, within } from './units.ts';
 
 const STRIP = /star|cost|lev$|rwd|reward|skill|show|prev|tab|priv|chlg|boss|free|battle/;
 /** Lists: a strip of rewards keeps one line, attributes a few, all others take the free height. */
@@ -39,15 +39,15 @@ export function list(i: Item, w: number, cx: Context): Block {
 }
 
 export function panel(i: Item, w: number, cx: Context): Block {
-  if (!i.rows.length) return { h: 100, grow: 3, put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: 'host' })] };
+  if (!i.rows.length) return { h: 100, grow: 3, put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: shelf(cx, 'host') })] };
   const [first, ...others] = i.rows.length === 1 ? (i.rows[0]?.items ?? []) : [];
   if (first?.kind === 'Tab') return strip(i, first, others, cx);
-  const g = cx.arrange(i.rows, w, within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind })),
+  const g = cx.arrange(i.rows, w, within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: true })),
     story = inside(i).every(isText);
   return {
     h: story ? Math.max(g.h, 130) : Math.min(g.h, 240),
     grow: story && !cx.sole ? 0 : 3,
-    put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: 'scroll', kids: g.put(0, 0, ww, Math.max(g.h, hh)) })],
+    put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: shelf(cx, 'scroll'), kids: g.put(0, 0, ww, Math.max(g.h, hh)) })],
   };
 }
 /** Many tabs stand in a strip that scrolls sideways; those that a list makes follow the fixed ones. */

@@ -25,6 +25,8 @@ export interface Setting {
   panel?: boolean;
   /** On a landscape, without a title above. */
   open?: boolean;
+  /** On a screen whose empty places take whole pages. */
+  embeds?: boolean;
   /** On dark ground, where words are light. */
   dark?: boolean;
   /** On a button, where small pictures are prices. */
@@ -83,6 +85,8 @@ export interface Unit {
   pic?: boolean;
   closed?: boolean;
 }
+/** What lies on paper and is filled by code, or scrolls, has a shelf below it. */
+export const shelf = (cx: Setting, other: string) => (cx.kind === 'screen' && !cx.panel && !cx.open && !cx.embeds ? 'shelf' : other);
 export const alone = (i: Item, cx?: Setting): Unit => ({ i, t: trait(i, cx?.kind), marks: [] });
 export const isText = ({ kind }: Item) => kind === 'Label' || kind === 'Html';
 export const shown = (rows: readonly Row[]) => rows.filter((r) => !r.hidden);
