@@ -25,6 +25,8 @@ const FRAMES: Record<string, Frame> = {
   bare: { w: 702, max: 1334, top: 0, side: 0, foot: 0 }, // a piece without a frame, as large as what it holds
 };
 const GAPS = [14, 10, 6];
+/** Keeps the name board wide enough for a title that code writes. */
+const ROOM = '\u3000'.repeat(6);
 
 export interface SceneLayout {
   name: string;
@@ -81,7 +83,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   };
   const kids = place(high);
   if (f.h) taller(kids, place(high + 400), 400, high);
-  const title = caption ? undefined : scene.title || '',
+  const title = caption ? ROOM : scene.title || '',
     at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
   return {
     name,
