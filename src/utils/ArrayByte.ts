@@ -119,8 +119,14 @@ export class ArrayByte {
     return this.readUTFBytes(this.readUShort());
   }
   readUTFBytes(length: number) {
-    const at = this.#next(length);
-    return utf8.decode(this.#bytes.subarray(at, at + length));
+    const at = this.#next(length),
+      end = at + length;
+    if (length < 12) {
+      let text = ''; // numbers and short keys are read before the decoder would have started
+      for (let i = at; i < end && this.#bytes[i]! < 0x80; i++) text += String.fromCharCode(this.#bytes[i]!);
+      if (text.length === length) return text;
+    }
+    return utf8.decode(this.#bytes.subarray(at, end));
   }
   readGBK(length: number) {
     const at = this.#next(length);
