@@ -25,7 +25,9 @@ const INTO: Into = {
   sound: async (r) => decode(await r.arrayBuffer()),
   async font(r, address) {
     const family = /([^/?]+?)(\.\w+)?(\?.*)?$/.exec(address)?.[1] ?? address;
-    document.fonts.add(await new FontFace(family, await r.arrayBuffer()).load());
+    const face = new FontFace(family, await r.arrayBuffer());
+    document.fonts.add(face); // first: the page tells only of those that it knows
+    await face.load();
     return family;
   },
 };

@@ -107,7 +107,7 @@ export class PageSounds implements Sounds {
     const effect = new Effect(),
       end = () => this.#sounding.delete(effect) && done(),
       start = (clip: Clip | undefined) => {
-        if (!(clip instanceof Sample && this.#out) || document.hidden) return void end(); // later they would all sound at once
+        if (!(clip instanceof Sample && this.#out) || document.hidden) return queueMicrotask(end); // later they would all sound at once
         if (clip.seconds < KEPT_SECONDS) this.#short.set(path, clip);
         effect.start(clip.buffer, this.#out.effects, rounds, end);
       };
