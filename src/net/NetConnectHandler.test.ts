@@ -91,7 +91,10 @@ test('the login server hears who comes; pings are answered, commands heard in or
   expect(await sent(1)).toEqual(['0c0000000000fe0001010400000008071019']);
   expect(await serve(guides(5), PING, BROKEN, command(99, 1), guides(6))).toEqual([PONG]);
   expect(notices()).toEqual([5, '2.48', '99.1', 6]);
-  expect(lines.slice(1)).toEqual([expect.stringContaining('目前 :2.146'), 'CSMsg is not registered, cmd:99.1']);
+  expect(lines.slice(1)).toEqual([
+    expect.objectContaining({ message: 'CSMsg解析错误 上个Msg:2.48 目前 :2.146' }),
+    'CSMsg is not registered, cmd:99.1',
+  ]);
 });
 
 test('what comes after "2.47" waits until the client is ready, or links anew', async () => {
@@ -115,6 +118,7 @@ test('the newest ticket waits for the game server, and is no use after a new sig
   await sent(1);
   ticket(1);
   ticket(2);
+  send('2.21', {}); // a screen that does not know
   connect(false);
   expect(await sent(1)).toEqual(['0a0000000000fe000104020000000802']);
   peer.close();

@@ -70,8 +70,8 @@ export class NetConnectHandler extends CmnModuleLeader {
   #send(cmd: string, body: Uint8Array) {
     const up = this.#socket.IsConnected;
     if (cmd === '1.4' && (this.#preLogin || !up)) this.#ticket = body;
-    else if (up) this.#Send2Svr(cmd, body);
-    else GlobalRef.TipReLink?.DoReLink();
+    else if (!up) GlobalRef.TipReLink?.DoReLink();
+    else if (!this.#preLogin || cmd.startsWith('1.')) this.#Send2Svr(cmd, body); // the login server has no use for the rest
   }
   #Send2Svr(cmd: string, body: Uint8Array) {
     trace(`Spe_Send2Svr:${cmd} Con?${this.#socket.IsConnected}`);
@@ -86,7 +86,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     const body = read(cmd, command.body);
     if (this.#held) return void this.#held.push([cmd, body]);
     tell(post, cmd, body);
-    if (cmd === '2.48') send('2.49');
+    if (cmd === '2.48') this.#Send2Svr('2.49', new Uint8Array());
     if (cmd === '2.47') this.#held = [];
   }
   #resume() {

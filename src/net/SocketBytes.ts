@@ -64,7 +64,7 @@ export class SocketBytes {
     try {
       this.#on.received(payload);
     } catch (e) {
-      logger.error(e instanceof Error ? e.stack : e);
+      logger.error(e);
     }
   }
   #drop() {

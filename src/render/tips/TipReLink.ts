@@ -17,8 +17,9 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
   /** Something was to be sent, but the link is gone. */
   DoReLink() {
     if (net.isUp()) return;
-    if (clock.now - this.#focused <= JUST_BACK) reconnect();
-    else this.TurnOn();
+    if (clock.now - this.#focused > JUST_BACK) return void this.TurnOn();
+    this.#focused = Number.NEGATIVE_INFINITY; // once: a second try on the way would begin anew
+    reconnect();
   }
   /** The player is back in the game. */
   chkRelink() {

@@ -50,4 +50,6 @@ test.each([
     p.mgr.DoReLink();
   }
   expect(now()).toEqual(seen);
+  p.mgr.DoReLink();
+  expect(now()).toEqual([true, seen[1]]);
 });
