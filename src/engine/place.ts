@@ -3,8 +3,8 @@ import { Emitter } from './events.ts';
 import { apply, type Matrix, matrix, type Point, type Rect, times, undo } from './matrix.ts';
 import type { NodeEvents } from './touch.ts';
 
-/** What of a node is to be drawn anew, or placed anew by its size and edges. Where it stands is seen without being told. */
-export const Stale = { Look: 1, Kids: 2, Cover: 4, All: 7, Size: 8, Edge: 16 } as const;
+/** What of a node is to be drawn anew, or placed anew by its size and edges. */
+export const Stale = { Look: 1, Kids: 2, Cover: 4, Place: 8, All: 15, Size: 16, Edge: 32 } as const;
 
 /** Declares properties that show: a new value has the node drawn anew. */
 export function shows<T extends { touch(part: number): void }>(kind: { prototype: T }, part: number, start: Partial<T>) {
@@ -29,29 +29,31 @@ export function shows<T extends { touch(part: number): void }>(kind: { prototype
  * place of the anchor, and it turns and scales about that.
  */
 export abstract class Placed extends Emitter<NodeEvents> {
+  // What changes in every frame are plain numbers: whoever draws looks whether they did.
   x = 0;
   y = 0;
-  declare width: number;
-  declare height: number;
   scaleX = 1;
   scaleY = 1;
-  /** In degrees, as the next two. */
+  /** In degrees. */
   rotation = 0;
-  skewX = 0;
-  skewY = 0;
-  /** A part of its size, or pixels from its corner, which count before that. */
-  anchorX: number | undefined;
-  anchorY: number | undefined;
-  pivotX: number | undefined;
-  pivotY: number | undefined;
+  alpha = 1;
   /** How far what it holds is scrolled. */
   scrollX = 0;
   scrollY = 0;
   /** Place, size and direction in one, about its middle: the limbs of figures have this instead. */
   turn: Matrix | undefined;
-  alpha = 1;
+
+  declare width: number;
+  declare height: number;
+  declare skewX: number;
+  declare skewY: number;
+  /** A part of its size, or pixels from its corner, which count before that. */
+  declare anchorX: number | undefined;
+  declare anchorY: number | undefined;
+  declare pivotX: number | undefined;
+  declare pivotY: number | undefined;
   /** Multiplies all colours of it and of what it holds. */
-  tint = 0xffffff;
+  declare tint: number;
   /** Distances to the edges or the middle of its parent, kept when that changes its size. */
   declare left: number | undefined;
   declare right: number | undefined;
@@ -126,6 +128,8 @@ export abstract class Placed extends Emitter<NodeEvents> {
   }
 }
 shows(Placed, Stale.Look | Stale.Size, { width: 0, height: 0 });
+shows(Placed, Stale.Place, { skewX: 0, skewY: 0, tint: 0xffffff });
+shows(Placed, Stale.Place, { anchorX: undefined, anchorY: undefined, pivotX: undefined, pivotY: undefined });
 const FREE = { left: undefined, right: undefined, top: undefined, bottom: undefined, centerX: undefined, centerY: undefined };
 shows(Placed, Stale.Edge, FREE);
 
