@@ -70,8 +70,8 @@ export class Player {
     this.amounts.set(wealth, finalValue);
     this.#me.push('2.2', { type: wealth, finalValue, changed });
   }
-  recruit(cardid: number) {
-    const cardinfo: Hero = { cardid, cardonlyid: 1 + (this.heroes.at(-1)?.cardonlyid ?? 1000), lev: 1 };
+  recruit(cardid: number, more: Draft<stSingleCardInfo> = {}) {
+    const cardinfo: Hero = { lev: 1, ...more, cardid, cardonlyid: 1 + (this.heroes.at(-1)?.cardonlyid ?? 1000) };
     this.heroes.push(cardinfo);
     this.#me.push('3.46', { cardinfo });
   }

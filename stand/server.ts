@@ -52,6 +52,7 @@ export async function startStand() {
     response.end(answer instanceof Uint8Array || typeof answer === 'string' ? answer : JSON.stringify(answer));
   }
   return {
+    world,
     web,
     ports,
     beat,

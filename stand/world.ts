@@ -3,7 +3,9 @@ import { randomUUID } from 'node:crypto';
 import { SrvState } from '../src/logic/logon/server.ts';
 import type { Codec } from '../src/net/codec.ts';
 import { joinAll } from './feature.ts';
+import { player } from './player.ts';
 import { Role } from './Role.ts';
+import { season } from './seasoned.ts';
 
 const DAY = 86400;
 const { REC, HOT, MAINTAIN, OFF } = SrvState;
@@ -27,6 +29,8 @@ export type Zone = (typeof ZONES)[number];
 /** Why a role is not made; the client has a text for each. */
 export const Refused = { name: -10, taken: -11, length: -12, full: -15, login: -21 } as const;
 const LONGEST = 30;
+/** Accounts with such names begin with nothing. */
+const BEGINNER = 'new';
 
 export class World {
   readonly zones = ZONES;
@@ -54,6 +58,7 @@ export class World {
     const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last),
       role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
     for (const join of joinAll) join(role);
+    if (!account.startsWith(BEGINNER)) season(role.of(player));
     this.#roles.set(account, [...mine, role]);
     return role;
   }

@@ -3,6 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { player } from '#stand/player';
 import { startStand } from '#stand/server';
 import { settings } from '#stand/settings';
 import { clock } from '../src/engine/clock.ts';
@@ -23,6 +24,7 @@ import { net, send } from '../src/net/net.ts';
 import '../src/render/tips/index.ts';
 import { logger } from '../src/utils/log/Logger.ts';
 import { TestDevice } from './device.ts';
+import { held, owned } from './record.ts';
 
 const before = { ...net, line: logger.write };
 let stand: Awaited<ReturnType<typeof startStand>>;
@@ -88,6 +90,9 @@ test('a player gets from the host page into the game, and back into it wherever 
   await until(() => inGame);
   const name = LoginDefine.s_LoginRoleStr;
   expect([name.length > 1, GlobalData.Only64ID]).toEqual([true, LoginDefine.s_LoginOnlyID]);
+  const mine = stand.world.rolesOf('tester')[0]!.of(player);
+  expect(mine.heroes.length).toBeGreaterThan(20);
+  expect(held(mine)).toEqual(owned(mine));
 
   expect((await querySrvList('his')).data).toMatchObject([{ id: LoginDefine.sid, rolename: name, lv: GlobalData.MyLev() }]);
 
@@ -106,4 +111,5 @@ test('a player gets from the host page into the game, and back into it wherever 
     expect([n, LoginDefine.s_LoginRoleStr, GlobalRef.TipReLink?.isOpen]).toEqual([n, name, false]);
   }
   expect(n).toBeGreaterThan(10);
+  expect(held(mine)).toEqual(owned(mine));
 });

@@ -4,12 +4,11 @@ import type { UiEvents } from '#refs';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { join } from '#test/join';
+import { held, owned } from '#test/record';
 import { ItemPos } from '../define/ItemEm.ts';
 import { WealthDefine as W } from '../define/WealthDefine.ts';
 import { listen } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
-import type { ContBag } from './container/ContBag.ts';
-import { EntityCardMgr } from './entity/EntityCardMgr.ts';
 import { GlobalData } from './GlobalData.ts';
 import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
@@ -45,26 +44,9 @@ function hear(...names: (keyof UiEvents)[]) {
   for (const name of names) listen(name, () => heard.push(name));
   return () => heard.splice(0);
 }
-const held = (place: ContBag) => [...place.items.values()].map((i) => [i.i64Id, i.dwBaseId, i.dwCount]);
 
 test('the record is that of the server, whatever happens in whatever order', () => {
-  const { player: p, step } = client,
-    record = () => [
-      held(GlobalData.bag),
-      held(GlobalData.vault),
-      held(GlobalData.treasure),
-      [...p.amounts.keys()].map((w) => GlobalData.CoinRes.GetValue(w)),
-      [...GlobalData.coinCotainer],
-      EntityCardMgr.getMe().Cards.map((c) => [c.OnlyID, c.CardID]),
-    ],
-    server = () => [
-      ...[ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) =>
-        [...p.places.get(place)!.values()].map((i) => [i.i64ItemID, i.dwBaseID, i.dwCount]),
-      ),
-      [...p.amounts.values()],
-      [...p.coins],
-      p.heroes.map((h) => [h.cardonlyid, h.cardid]),
-    ];
+  const { player: p, step } = client;
   let seed = 7;
   const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides,
     some = () => [...p.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
@@ -79,7 +61,7 @@ test('the record is that of the server, whatever happens in whatever order', () 
   for (let n = 0; n < 200; n++) {
     acts[dice(acts.length)]!();
     step();
-    expect(record()).toEqual(server());
+    expect(held(p)).toEqual(owned(p));
   }
   expect(p.amount(W.WT_DENGJI)).toBe(4);
 });

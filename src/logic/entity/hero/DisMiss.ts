@@ -14,10 +14,6 @@ declare module '#refs' {
     s_Crystal: s_Crystal;
     s_FJGrid: s_FJGrid;
     l_tongyu1: l_tongyu1;
-    TipBox: {
-      /** Opens a box of its own with each call. */
-      STip(html: string, confirm?: () => void, cancel?: () => void, title?: string, button?: string, single?: boolean): void;
-    };
   }
   interface s_FormationMgr {
     IsInFormation(hero: Id): boolean;
