@@ -1,10 +1,10 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
 import type { Id, pbSingleGodWeapon, stItem, stSingleCardInfo } from '#gen/net';
-import { TblExp, TblItem } from '#gen/tables';
+import { TblExp, TblItem, TplSelectBox } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
-import { row } from '../src/tables/rows.ts';
+import { Parse2Itm, row } from '../src/tables/rows.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { type Me, stand } from './feature.ts';
 import { type Goods, resources, type Sum, sums } from './goods.ts';
@@ -96,6 +96,17 @@ export class Player {
     if (!refused) this.give({ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) });
     return refused;
   }
+  /** Opens a box for each gift that is picked, by its place in the box. */
+  open(box: number, picks: readonly { id: number; cnt: number }[]): number {
+    const gifts = Parse2Itm(row(TplSelectBox, box)?.items ?? ''),
+      goods = picks.flatMap((pick) =>
+        (pick.cnt > 0 ? gifts.slice(pick.id, pick.id + 1) : []).map(({ id, cnt }) => ({ id, cnt: cnt * pick.cnt })),
+      );
+    if (!picks.length || goods.length < picks.length) return 1;
+    const lacking = this.spend({ id: box, cnt: picks.reduce((n, { cnt }) => n + cnt, 0) });
+    if (!lacking) this.give(...goods);
+    return lacking;
+  }
   /** All of them or none. */
   sell(ids: readonly Id[], counts: readonly number[]): number {
     const prices = ids.map((id, i) => {
@@ -184,11 +195,7 @@ export const player = stand<Player>((me) => ({
   on: {
     '2.21': ({ i64id }, p) => p.use(i64id, 1),
     '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),
-    '3.39': ({ dwBaseID, items }, p) => {
-      const lacking = p.spend({ id: dwBaseID, cnt: items.reduce((n, i) => n + i.itemcount, 0) });
-      if (!lacking) p.give(...items.map((i) => ({ id: i.itemid, cnt: i.itemcount })));
-      return lacking;
-    },
+    '3.39': ({ dwBaseID, items }, p) => p.open(dwBaseID, items),
     '3.105': ({ itemOnlyIds, deletenum }, p, push) => {
       const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1),
         code = p.sell(itemOnlyIds, counts);

@@ -35,6 +35,7 @@ declare module '#refs' {
 /** Kind of creature that players are. */
 const PLAYER = 1;
 
+/** Applies what the server tells of the player, then raises the events by which the screens hear of it. */
 export class LogicMgr extends CmnModuleLeader {
   static getMe = once(() => new LogicMgr());
   /** The role stands in the world; its features were told once. */
