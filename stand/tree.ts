@@ -1,9 +1,12 @@
 // The sample resource tree: what the client loads from a resource host, made from the project's own sources.
 import { readdirSync, readFileSync } from 'node:fs';
 import { zlibSync } from 'fflate';
+import * as declared from '#gen/tables';
+import type { RowClass } from '../src/tables/rows.ts';
+import { tables } from '../src/tables/TableParser.ts';
 import { ArrayByte } from '../src/utils/ArrayByte.ts';
 import { BANNED } from './names.ts';
-import { writePack } from './pack.ts';
+import { sample, writePack } from './pack.ts';
 import { pictureFile } from './pictures.ts';
 import { soundFile } from './sounds.ts';
 import './rows/index.ts';
@@ -28,8 +31,14 @@ export function packedText(name: string, text: string) {
   return zlibSync(out.bytes);
 }
 
+/** Also those that nobody has rows for yet: a client that asks for one is not to find it missing. */
+function allTables() {
+  for (const table of Object.values<RowClass<object, unknown>>(declared)) if (!tables.has(table.table)) sample(table);
+  return writePack();
+}
+
 const made: Record<string, () => Uint8Array | string> = {
-  'template/tables': () => writePack(),
+  'template/tables': allTables,
   'template/nameTable': () => writePack(['thename_vq_utf8']),
   'template/bannedWords': () => packedText('bannedWords', BANNED.join('\r\n')),
   'uiCfg/ui.json': () => file('gen/ui.json'),
