@@ -196,6 +196,19 @@ export const surfaces: Recipes = {
     fill(g, fade('#1d1613', 0.7));
     line(g, fade(C.gold, 0.6), 1.5);
   },
+  /** A dark band that fades at both ends, below short notices. */
+  notice: (g, w, h) => {
+    const s = g.createLinearGradient(0, 0, w, 0);
+    for (const [at, part] of [
+      [0, 0],
+      [0.2, 0.82],
+      [0.8, 0.82],
+      [1, 0],
+    ] as const)
+      s.addColorStop(at, fade('#1d1613', part));
+    g.fillStyle = s;
+    g.fillRect(0, 0, w, h);
+  },
   line: (g, w, h) => {
     const s = g.createLinearGradient(0, 0, w, 0);
     s.addColorStop(0, fade(C.edge, 0));

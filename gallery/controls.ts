@@ -131,7 +131,7 @@ export async function showControls() {
   const chip = stage.child('chip');
   if (chip) chip.drags = new Drag(chip, [20, 20, 650, 260], 0.9);
   values.chip = () => [chip?.x, chip?.y];
-  put(new Html(), 20, 710, 130, { html: TEXT, font: font({ size: 24, lines: 4, leading: 4 }) });
+  put(new Html(), 20, 710, 130, { source: TEXT, font: font({ size: 24, lines: 4, leading: 4 }) });
   y += 140;
   fields();
   lists();

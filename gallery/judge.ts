@@ -48,7 +48,7 @@ function* inSight(node: Node, window?: Omit<Seen, 'node'>): Generator<Seen> {
 }
 function showsSomething(node: Node) {
   if (node instanceof Label) return node.text !== '';
-  if (node instanceof Html) return node.html !== '';
+  if (node instanceof Html) return node.source !== '';
   if (PICTURES.has(node.look)) return true;
   return node instanceof Button || node instanceof Input || node instanceof Progress || node instanceof Slider;
 }

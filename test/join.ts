@@ -2,7 +2,9 @@
 import { readFileSync } from 'node:fs';
 import type { Share } from '#stand/feature';
 import { link } from '#stand/link';
+import '#stand/rows/texts';
 import { clock } from '../src/engine/clock.ts';
+import { KeptJson } from '../src/engine/device/storage.ts';
 import { device } from '../src/engine/device.ts';
 import { hub } from '../src/frame/hub.ts';
 import { forgetAll } from '../src/frame/once.ts';
@@ -28,9 +30,13 @@ export function join<S>(share: Share<S>) {
   clock.reset();
   hub.reset();
   device.now = () => START + clock.now;
+  device.storage = new KeptJson(() => {
+    throw new Error('kept in memory');
+  });
   LogicMgr.getMe();
-  const lines = (FlowTextUtils.lines = [] as string[]),
+  const lines: string[] = [],
     { deliver, ...server } = link(share);
+  FlowTextUtils.show = (line) => void lines.push(String(line));
   /** A frame: what the server answered since the last one arrives, then time goes on. */
   const step = (ms = 16) => {
     const more = deliver();

@@ -2,6 +2,7 @@
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { messages } from './gen/messages.ts';
+import { reddots } from './gen/reddots.ts';
 import { tables } from './gen/tables.ts';
 import { texts } from './gen/texts.ts';
 import { views } from './gen/views.ts';
@@ -27,6 +28,7 @@ const files = inside('sample/messages', '.proto'),
 write('messages.json', JSON.stringify(files));
 write('net.ts', net.types);
 write('tables.ts', tables(read('sample/tables.tsv')));
+write('reddots.ts', reddots(read('sample/reddots.tsv')));
 write('texts.ts', texts(read('sample/texts.tsv')));
 console.log(`generated ${ui.count} scenes and cells, ${net.count} messages in ${Math.round(performance.now() - started)} ms`);
 for (const fault of [...ui.faults, ...net.faults]) console.error(fault);

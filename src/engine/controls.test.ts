@@ -233,13 +233,13 @@ test.each([
 test('a panel scrolls as far as what it holds, and cuts it off only then', () => {
   const panel = add(new Panel(), { height: 100 }),
     text = panel.add(
-      Object.assign(new Html(), { width: 300, font: { size: 20, style: 'body', align: 'left', lines: 1 }, html: '一<br/>二' }),
+      Object.assign(new Html(), { width: 300, font: { size: 20, style: 'body', align: 'left', lines: 1 }, source: '一<br/>二' }),
     );
   expect([text.height, panel.clips, panel.scrollBar.max]).toEqual([56, false, 0]);
-  text.html += '<br/>三<br/>四';
+  text.source += '<br/>三<br/>四';
   panel.scrollBar.value = 500;
   expect([panel.clips, panel.scrollBar.value, panel.scrollY]).toEqual([true, 12, 12]);
-  text.html = '';
+  text.source = '';
   clock.step();
   expect([panel.clips, panel.scrollY]).toEqual([false, 0]);
 });

@@ -83,7 +83,7 @@ test('a new level is told in its order, then the rest of the change', () => {
   expect(change(W.WT_EXP1, 5)).toEqual(['UIE_URes', 'UIE_MainPExp']);
   expect(change(W.WT_GONGXIAN, 5)).toEqual(['gradedClan', 'UIE_URes']);
   expect(change(W.WT_DAYTIMES, 5)).toEqual(['UIE_URes', 'UIE_CLANTrea']);
-  expect([change(W.WT_JINBI, 70, -30), client.lines]).toEqual([['UIE_URes', 'UIE_ResNum'], ['消耗铜钱30']]);
+  expect([change(W.WT_JINBI, 70, -30), client.lines]).toEqual([['UIE_URes', 'UIE_ResNum'], ['消耗 铜钱30']]);
 });
 
 test('the role enters the world once, then only what it wears changes', () => {

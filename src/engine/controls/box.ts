@@ -1,4 +1,5 @@
 // What holds others, and how a record binds to it by the names of its children.
+import { Markup } from '../markup.ts';
 import { Node } from '../node.ts';
 
 /** Properties of a box that a bound record may set. */
@@ -12,7 +13,7 @@ export abstract class Control extends Node {
   abstract set main(value: unknown);
 }
 /** What a record may hold for a box with these children. */
-export type Bind<K> = { [N in keyof K]?: string | number | Partial<K[N]> };
+export type Bind<K> = { [N in keyof K]?: string | number | Markup | Partial<K[N]> };
 
 export class Box<R = unknown> extends Node {
   #record: R | undefined;
@@ -27,7 +28,8 @@ export class Box<R = unknown> extends Node {
       const control = this.named(key);
       if (value === undefined || value === null) continue;
       if (!control) set(this, PLAIN, key, value);
-      else if (typeof value === 'object') for (const part of Object.keys(value)) set(control, TOLD, part, value[part]);
+      else if (typeof value === 'object' && !(value instanceof Markup))
+        for (const part of Object.keys(value)) set(control, TOLD, part, value[part]);
       else if (control instanceof Control) control.main = value;
     }
   }

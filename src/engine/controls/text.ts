@@ -1,5 +1,6 @@
 // Plain texts, and texts with marks for colours, pictures and links.
 import { bitmapFont, widthIn, written } from '../bitmapFont.ts';
+import { Markup, sourceOf } from '../markup.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
 import { type Content, characters, lay, parse } from '../rich.ts';
@@ -77,11 +78,19 @@ shows(Label, Stale.Look, { text: '', color: '', bitmapFont: '' });
 
 /** Tells of taps on its links as `link`. What has no room in its height is cut off, and ends in dots. */
 export class Html extends Written {
-  declare html: string;
+  /** Its text, with marks. */
+  declare source: string;
   #all: Content | undefined;
   #seen: Content | undefined;
+  /** A plain string is shown as it stands. */
+  set html(words: Markup | string) {
+    this.source = sourceOf(words);
+  }
+  get html(): Markup {
+    return new Markup(this.source);
+  }
   set main(v: unknown) {
-    this.html = String(v);
+    this.html = v instanceof Markup ? v : String(v);
   }
   /** The runs that are seen, each in its place, and their size. */
   get content(): Content {
@@ -112,7 +121,7 @@ export class Html extends Written {
     return true;
   }
   #lay(height?: number) {
-    return lay(parse(this.html, { size: this.font.size }), { ...this.font, width: this.room, ...(height && { height }) }, type.measure);
+    return lay(parse(this.source, { size: this.font.size }), { ...this.font, width: this.room, ...(height && { height }) }, type.measure);
   }
 }
-shows(Html, Stale.Look, { html: '' });
+shows(Html, Stale.Look, { source: '' });

@@ -3,6 +3,7 @@ import { LoadingView } from '#gen/first';
 import type { LoadingViewUI } from '#gen/ui';
 import type { Notices } from '#refs';
 import { device } from '../../engine/device.ts';
+import { html, Markup, type Words } from '../../engine/markup.ts';
 import { View } from '../../engine/scene.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { notify } from '../../frame/hub.ts';
@@ -14,9 +15,9 @@ import { BootStartorDefine } from './BootStartorDefine.ts';
 const LIGHT = '#ffffff',
   LINK = '#ffe59e',
   /** Light words keep readable on any background. */
-  EDGE = 'strokecolor="#1d1921" stroke="2"';
-const words = (text: string, colour = LIGHT, more = '') => `<span color="${colour}" ${EDGE} ${more}>${text}</span>`;
-const WAY_OUT = words('如果无法进入游戏，') + words('可点击这里刷新', LINK, 'href="reload"');
+  EDGE = new Markup("strokecolor='#1d1921' stroke='2'");
+const words = (text: Words, colour = LIGHT, link = '') => html`<span color='${colour}' ${EDGE} href='${link}'>${text}</span>`;
+const WAY_OUT = html`${words('如果无法进入游戏，')}${words('可点击这里刷新', LINK, 'reload')}`;
 
 export class StartorView extends View<LoadingViewUI> {
   constructor() {
@@ -37,13 +38,13 @@ export class StartorView extends View<LoadingViewUI> {
     ui.labDesc.on('link', () => device.reload());
   }
   showProgress({ desc, progress, curDoor, maxDoor }: Notices['BCShowProGress']) {
-    this.ui.labDesc.html = WAY_OUT + words(desc);
+    this.ui.labDesc.html = html`${WAY_OUT}${words(desc)}`;
     this.ui.imgProg.value = (progress + curDoor - 1) / maxDoor;
     this.ui.imgYBTip.visible = LoginDefine.s_NewPlayer;
   }
   /** Nothing goes on: says why, and how to begin anew. */
   showFault(text: string) {
-    this.ui.labDesc.html = `${words(text)} ${words('点击这里刷新', LINK, 'href="reload"')}`;
+    this.ui.labDesc.html = html`${words(text)} ${words('点击这里刷新', LINK, 'reload')}`;
   }
   /** All is there. Some channels have the player tap before the sign-in. */
   checkShowLoginBtn() {

@@ -70,7 +70,7 @@ async function start(gameArgs: GameArgs = {}) {
 function tapLink({ ui: { labDesc } }: StartorView) {
   const link = labDesc.content.runs.find((run) => run.ink.link),
     finger = new Finger(stage);
-  if (!link) throw new Error(`no link in ${labDesc.html}`);
+  if (!link) throw new Error(`no link in ${labDesc.source}`);
   finger.down(...labDesc.toStage(link.x + 5, link.y + 5));
   finger.up();
 }
@@ -117,7 +117,7 @@ test.each([
 ])('without %s the player reads why, and can begin anew', async (path, text) => {
   machine.broken.add(path);
   const view = await start();
-  expect(view?.ui.labDesc.html).toContain(text);
+  expect(view?.ui.labDesc.source).toContain(text);
   if (view) tapLink(view);
   expect([heard.includes('loaded'), machine.reloads]).toEqual([false, 1]);
 });
@@ -138,6 +138,6 @@ test.each([
     throw answer;
   };
   const view = await start();
-  expect(view?.ui.labDesc.html).toContain(text);
+  expect(view?.ui.labDesc.source).toContain(text);
   expect(heard).toEqual([]);
 });

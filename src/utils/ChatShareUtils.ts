@@ -1,0 +1,50 @@
+// What a shared fight or an invitation looks like in the chat.
+import { CommonColor as C } from '../define/CommonColor.ts';
+import { html, type Markup } from '../engine/markup.ts';
+import { cStr, linkStr } from './markup.ts';
+import { LT } from './texts.ts';
+
+export interface Shared {
+  /** Its kind, where it is a number. */
+  szChatMsg?: string;
+  chatspecialtype?: number;
+  i64parm1?: number | bigint;
+  i32parm1?: number;
+  szName?: string;
+  szTargetName?: string;
+  dwSrcOnlyId?: number | bigint;
+  win?: boolean;
+}
+const kinds: Record<number, (m: Shared) => Markup> = {
+  /** A fight to watch. */
+  1: ({ i64parm1 = '', i32parm1 = 0, szName = '' }) =>
+    linkStr(
+      [
+        cStr(LT(101225), C.CC_Brown_L),
+        cStr(szName, C.CC_P_LLv),
+        cStr('vs', C.CC_P_LLan),
+        cStr([LT(101226), i32parm1, LT(100467)], C.CC_P_LLv),
+        cStr(LT(101224), C.CC_P_LLan),
+      ],
+      `1?${i64parm1}`,
+    ),
+  /** A friendly fight, and who won it. */
+  2: ({ szName = '', szTargetName = '', win }) =>
+    linkStr(
+      [
+        cStr(szName, C.CC_P_LLan),
+        cStr(LT(101221), C.CC_Brown_L),
+        cStr(szTargetName, C.CC_P_LLan),
+        cStr('发起切磋战斗,由', C.CC_Brown_L),
+        cStr(win ? szName : szTargetName, C.CC_P_LLan),
+        cStr([LT(101223), LT(101224)], C.CC_Brown_L),
+      ],
+      '',
+    ),
+  /** An invitation. */
+  3: ({ dwSrcOnlyId = '' }) => html`${LT(200407)}${linkStr(cStr(LT(200408), C.CC_P_LLan), `198?${dwSrcOnlyId}`)}`,
+};
+export const ChatShareUtils = {
+  getMsg: (message: Shared): Markup | undefined =>
+    kinds[Number.parseInt(message.szChatMsg ?? '', 10) || (message.chatspecialtype ?? 0)]?.(message),
+};

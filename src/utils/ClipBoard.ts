@@ -1,0 +1,5 @@
+// Copying a text, and saying whether that worked.
+import { device } from '../engine/device.ts';
+import { FlowTextUtils } from './FlowText.ts';
+
+export const copyText = async (text: string) => FlowTextUtils.messageLocal((await device.copy(text)) ? 101552 : 101553);

@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import { TblOperTip } from '#gen/tables';
+import { sample } from '#stand/pack';
+import { join } from '#test/join';
+import { Html } from '../engine/controls.ts';
+import { html, type Markup } from '../engine/markup.ts';
+import { ResSeri } from '../logic/loader/ResSeri.ts';
+import { serverTime } from '../logic/serverTime.ts';
+import { BitUtils } from './BitUtils.ts';
+import { ReplaceBannedWords } from './bannedWords.ts';
+import { FlowTextUtils } from './FlowText.ts';
+import { MathUtils } from './MathUtils.ts';
+import { GetFullShortNumStr, GetShopVip, ShowCoinStr, StrReplaceByParm, TextLimit } from './texts.ts';
+import { CalLeftSecs, FmtDateMs, GetCountDownCol, getHour, ShowLeftStrBySec } from './times.ts';
+
+const NAME = '<span href="1?x">{c:ff0000 刘备}</span>';
+test('what a player typed shows as it stands, wherever it gets into a text', () => {
+  const shown = (words: Markup | string) => Object.assign(new Html(), { html: words }).content.runs.map((r) => [r.text, r.ink.link]);
+  for (const words of [NAME, html`${NAME}`, StrReplaceByParm('{&0&}', NAME), StrReplaceByParm('&0&', NAME)])
+    expect(shown(words)).toEqual([[NAME, undefined]]);
+  expect(StrReplaceByParm('&0&对&1&，&0&胜', '甲', '&0&$&')).toBe('甲对&0&$&，甲胜');
+});
+
+test.each([
+  [ShowCoinStr, [99999], '99999'],
+  [ShowCoinStr, [123456], '12万'],
+  [ShowCoinStr, [150000000], '1.5亿'],
+  [ShowCoinStr, [123456, 2], '12.35万'],
+  [GetFullShortNumStr, [1234], '一千二百三十四'],
+  [GetFullShortNumStr, [13], '十三'],
+  [GetFullShortNumStr, [20], '二十'],
+  [GetFullShortNumStr, [0], '零'],
+  [TextLimit, ['ab中', 3, '…'], 'ab…'],
+  [TextLimit, ['abc', 3, '…'], 'abc'],
+  [GetShopVip, [12], 'SVIP2'],
+  [ShowLeftStrBySec, [60000], '01分钟00秒'],
+  [ShowLeftStrBySec, [90000000], '1天01小时'],
+  [FmtDateMs, ['[hour]:[mm]:[ss]', 90000000], '25:00:00'],
+  [GetCountDownCol, [59999], '#c45050'],
+  [getHour, [57600], 0],
+  [BitUtils.setBit, [0, 31, 1], 2147483648],
+  [BitUtils.setBit, [2 ** 40 + 8, 40, 0], 8],
+  [BitUtils.getOneNum, [4294967295], 32],
+  [MathUtils.GetDir, [-90], 0],
+  [MathUtils.GetDir, [180], 6],
+  [MathUtils.GetDir, [-105], 7],
+  [MathUtils.GetDir, [-104], 0],
+  [MathUtils.GetDir, [0], 2],
+])('%o of %j is %j', (f, args, result) => {
+  expect((f as (...a: unknown[]) => unknown)(...args)).toBe(result);
+});
+
+test('the time to a weekday and an hour counts in the server’s zone', () => {
+  const hours = (iso: string, weekday: number, hour: number) => {
+    serverTime.now = Date.parse(`${iso}+08:00`) / 1000;
+    return Math.round(CalLeftSecs(weekday, hour) / 3600_000);
+  };
+  const SUNDAY = '2023-11-19T10:00:00',
+    MONDAY = '2023-11-20T00:30:00';
+  expect([hours(SUNDAY, 0, 12), hours(SUNDAY, 0, 9), hours(MONDAY, 3, 0), hours(MONDAY, 7, 0)]).toEqual([2, 167, 48, 144]);
+});
+
+test('listed words are masked in their order, whatever their case', () => {
+  ResSeri.BWords = ['AB', 'ABC', '*', ''];
+  expect(ReplaceBannedWords('xabcyABz')).toBe('x*cy*z');
+});
+
+test('a result is heard by those who asked, and told to the player', () => {
+  const { lines } = join(() => ({ state: {} })),
+    heard: number[] = [];
+  sample(TblOperTip, { id: '9.9.5', desc: '还差[1]点' });
+  FlowTextUtils.AddMsgExec('9.9', (_, code) => heard.push(code));
+  for (const code of [0, 5, 1000]) FlowTextUtils.StrErr('9.9', code, { nParam1: 3 } as never);
+  expect([heard, lines]).toEqual([
+    [0, 5, 1000],
+    ['还差3点', '操作返回：id->9.9 结果->1000'],
+  ]);
+});
