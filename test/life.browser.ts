@@ -63,18 +63,28 @@ function plain(colour: string) {
 test("the resource host's pictures take the place of drawn ones; a missing one leaves it there, and one line", async () => {
   const { page, open } = seen,
     lines: string[] = [],
-    files = { 异宝精魄: plain('#00ff00'), 神器灵魄: compressed(0, 0, 255) };
-  page.on('console', (line) => line.type() === 'warning' && lines.push(decodeURIComponent(line.text())));
-  for (const [name, body] of Object.entries(files))
-    await page.route(`**/res/icon/${encodeURIComponent(name)}.png`, (route) => route.fulfill({ body }));
+    asked: string[] = [];
+  page.on('console', (line) => line.type() === 'warning' && lines.push(line.text()));
+  await page.route('**/res/icon/*', (route) => {
+    const url = decodeURI(new URL(route.request().url()).pathname);
+    if (!asked.includes(url)) asked.push(url);
+    const answers = [{ status: 404 }, { body: plain('#00ff00') }];
+    return route.fulfill(answers[asked.indexOf(url)] ?? { body: compressed(0, 0, 255) });
+  });
   await open('gallery/?play=bag');
-  /** The colours in the middle of the first three cells. */
+  /** The colours in the middle of the first cells. */
   const colours = async () => {
     const picture = await loadImage(await page.screenshot()),
-      look = createCanvas(picture.width, picture.height).getContext('2d');
+      look = createCanvas(picture.width, picture.height).getContext('2d'),
+      dot = picture.width / 750;
     look.drawImage(picture, 0, 0);
-    return [53, 124, 195].map((x) => look.getImageData(x, 170, 1, 1).data.join());
+    return Array.from({ length: 15 }, (_, i) => {
+      const [x, y] = [103 + 136 * (i % 5), 329 + 148 * Math.floor(i / 5)];
+      return look.getImageData(x * dot, y * dot, 1, 1).data.join();
+    });
   };
-  await expect.poll(colours, { timeout: 20_000 }).toEqual([expect.not.stringMatching(/^0,/), '0,255,0,255', '0,0,255,255']);
-  expect(lines.filter((line) => line.includes('神兵转盘令'))).toHaveLength(1);
+  await expect
+    .poll(colours, { timeout: 20_000 })
+    .toEqual(expect.arrayContaining(['0,255,0,255', '0,0,255,255', expect.not.stringMatching(/^0,/)]));
+  expect(lines.filter((line) => line.includes(asked[0] ?? ''))).toHaveLength(1);
 });

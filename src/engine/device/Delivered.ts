@@ -38,7 +38,7 @@ export class Delivered {
   #ask(path: string) {
     const held: Held = { owners: new Map(), cancel: () => {} };
     this.#held.set(path, held);
-    if (clock.now < (this.#missing.get(path) ?? 0)) return held;
+    if (clock.now < (this.#missing.get(path) ?? Number.NEGATIVE_INFINITY)) return held;
     held.cancel = this.loader.load(path, 'picture', (bitmap) => {
       if (!bitmap) return void this.#missing.set(path, clock.now + REST);
       held.bitmap = bitmap;
