@@ -135,7 +135,7 @@ export class Player {
   #giveItems(id: number, cnt: number) {
     const tpl = row(TblItem, id),
       most = tpl?.overlapCount || Number.POSITIVE_INFINITY;
-    if (tpl?.type === ItemEm.Kapai) {
+    if (tpl?.type === ItemEm.ItemEm_Kapai) {
       for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
       return;
     }

@@ -9,7 +9,7 @@ const GOLD = 1,
   YB = 2,
   EXP = 3;
 /** These do not lie in the bag. */
-const ELSEWHERE = [ItemEm.Kapai, ItemEm.Rec, ItemEm.CardFrag];
+const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec, ItemEm.ItemEm_KapaiSuipian];
 
 /** Some of everything that the tables know, and a hero of each name, at all stages. */
 export function season(player: Player) {

@@ -1,12 +1,27 @@
 // Line-ups by their type.
-import type { TextId } from '#gen/texts';
 import { LT } from './texts.ts';
+import { words } from './words.ts';
 
-const NAMES: Partial<Record<number, TextId>> = { 0: 100461, 2: 100408, 5: 100462, 6: 102065, 7: 100463, 8: 200483, 9: 100463, 10: 100464 };
 export const CardFormatDefine = {
+  ...({
+    CardFormatDefine_Normal: 0,
+    CardFormatDefine_PVP_ATTACK: 1,
+    CardFormatDefine_PVP_DEFENSE: 2,
+    CardFormatDefine_TEMP_FEISHENG: 3,
+    CardFormatDefine_TEMP_STORY: 4,
+    CardFormatDefine_GRABE: 5,
+    CardFormatDefine_TEMP_GEM: 6,
+    CardFormatDefine_Max: 7,
+    CardFormatDefine_LianYuTa: 8,
+    CardFormatDefine_ShiLianTa: 10,
+  } as const),
+  /** The one that the inspection of a player shows. */
+  m_SelectedFormation: 0,
   /** Line-ups that have no name of their own give none. */
-  getFmtName(type: number) {
-    const name = NAMES[type];
-    return name ? LT(name) : '';
-  },
+  getFmtName: words({ 0: 100461, 2: 100408, 5: 100462, 6: 102065, 7: 100463, 8: 200483, 9: 100463, 10: 100464 }),
+};
+/** Kinds of the full line-up. */
+export const FullFormationDef = {
+  ...({ FF_UnEnd: 0, FF_YuanZheng: 1, FF_Story: 3 } as const),
+  getName: (kind: number) => words([100705, 100706])(kind) || LT(100704),
 };

@@ -5,8 +5,9 @@ import { player } from '#stand/player';
 import { join } from '#test/join';
 import { fake } from '#test/play';
 import { listen } from '../../frame/hub.ts';
+import { CardCampType } from '../../utils/CardCampType.ts';
 import { EntityCard } from './EntityCard.ts';
-import { CampGroup, EntityCardMgr } from './EntityCardMgr.ts';
+import { EntityCardMgr } from './EntityCardMgr.ts';
 import { EntityLeadroleMgr } from './EntityLeadrole.ts';
 
 sample(
@@ -33,8 +34,8 @@ test('heroes come, rise and go', () => {
   expect([
     ids(heroes.Cards),
     first.isNew,
-    ids(heroes.GetCampCards(CampGroup.YINJIAYANG)),
-    ids(heroes.GetCampCards(CampGroup.NORMALFOR)),
+    ids(heroes.GetCampCards(CardCampType.CardCampType_YINJIAYANG)),
+    ids(heroes.GetCampCards(CardCampType.CardCampType_NORMALFOR)),
   ]).toEqual([[1001, 1002, 1003], true, [1002], [1001, 1003]]);
   client.push('3.46', { cardinfo: { cardid: 30106, cardonlyid: 1001, lev: 9, insqua: 3 } });
   expect([first.Star, first.Lev, ids(heroes.GetCardByID(30105)), Refresh.mock.calls.length]).toEqual([6, 9, [1003], 1]);

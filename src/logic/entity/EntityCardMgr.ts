@@ -4,6 +4,7 @@ import { GlobalRef } from '#refs';
 import { WealthDefine } from '../../define/WealthDefine.ts';
 import type { Msgs } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
+import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 import { GlobalData } from '../GlobalData.ts';
 import { EntityCard, type HeroInfo } from './EntityCard.ts';
 
@@ -16,10 +17,6 @@ declare module '#refs' {
     Refresh(): void;
   }
 }
-const YIN = 4,
-  YANG = 5;
-/** Groups of camps, which go by numbers like camps. */
-export const CampGroup = { ALL: 101, NORMALFOR: 102, YINJIAYANG: 103 } as const;
 
 /** All heroes by their unique id, as the server told them. */
 export class EntityCardMgr {
@@ -59,10 +56,10 @@ export class EntityCardMgr {
   }
   /** Heroes of a camp or a group of camps. */
   GetCampCards(camp: number) {
-    if (camp === CampGroup.ALL) return this.Cards;
-    const mixed = ({ Camp }: EntityCard) => Camp === YIN || Camp === YANG;
-    if (camp === CampGroup.YINJIAYANG) return this.Cards.filter(mixed);
-    if (camp === CampGroup.NORMALFOR) return this.Cards.filter((c) => !mixed(c));
+    if (camp === Camps.CardCampType_ALL) return this.Cards;
+    const mixed = ({ Camp }: EntityCard) => Camps.CardCampType_YINYANGARRAY.includes(Camp);
+    if (camp === Camps.CardCampType_YINJIAYANG) return this.Cards.filter(mixed);
+    if (camp === Camps.CardCampType_NORMALFOR) return this.Cards.filter((c) => !mixed(c));
     return this.Cards.filter((c) => c.Camp === camp);
   }
 }

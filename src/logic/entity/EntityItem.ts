@@ -58,23 +58,23 @@ export class EntityItem {
     return row(TblItem, this.dwBaseId);
   }
   get equipInfo() {
-    return this.#is(ItemEm.Equip) ? row(TblEquip, this.dwBaseId) : undefined;
+    return this.#is(ItemEm.ItemEm_Wuqi) ? row(TblEquip, this.dwBaseId) : undefined;
   }
   /** What a fragment makes. */
   get fragTpl() {
-    return this.#is(ItemEm.CardFrag) ? row(TblFragment, this.dwBaseId) : undefined;
+    return this.#is(ItemEm.ItemEm_KapaiSuipian) ? row(TblFragment, this.dwBaseId) : undefined;
   }
   /** What the highest level reached has brought. */
   get szTpl() {
     return (this.equipInfo?.qianghuaLimit ?? 0) > 0 ? row(TblEquipQiangHua, this.dwBaseId)?.[this.swhislev] : undefined;
   }
   get fateTpl() {
-    const fateID = this.baseInfo?.fateID || (this.#is(ItemEm.MingGe) && this.dwBaseId);
+    const fateID = this.baseInfo?.fateID || (this.#is(ItemEm.ItemEm_MingGe) && this.dwBaseId);
     return fateID ? row(TblFate, fateID)?.[1] : undefined;
   }
   /** The gem itself, or the one that is inlaid. */
   get gemTpl() {
-    const gem = this.#is(ItemEm.Baoshi) ? this.dwBaseId : this.gemstoneID || this.gems[0]?.gemitemid;
+    const gem = this.#is(ItemEm.ItemEm_Baoshi) ? this.dwBaseId : this.gemstoneID || this.gems[0]?.gemitemid;
     return gem ? row(TblGemAttr, gem) : undefined;
   }
   #is(type: number) {

@@ -1,0 +1,10 @@
+// Texts by number, for whatever goes by one.
+import { LT, type PlainId } from './texts.ts';
+
+/** A lookup of texts; what has none is empty. */
+export const words =
+  <I extends PlainId>(ids: { readonly [key: number]: I }) =>
+  (key: number): string => {
+    const id = ids[key];
+    return id === undefined ? '' : LT(id);
+  };
