@@ -2,16 +2,19 @@
 import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
 import { scenery } from '../art/land.ts';
 import { portrait } from '../art/people.ts';
-import { draw, speaks } from '../art/things.ts';
+import { draw } from '../art/things.ts';
 import type { Brush } from '../src/engine/picture.ts';
+import { HEROES } from './rows/heroes.ts';
+import { LOOKS, LORDS } from './rows/lords.ts';
 
 for (const face of ['sans-sc/files/noto-sans-sc', 'serif-sc/files/noto-serif-sc'])
   for (const weight of [400, 700])
     GlobalFonts.registerFromPath(`node_modules/@fontsource/noto-${face}-chinese-simplified-${weight}-normal.woff2`);
 
 type Painted = [paint: (g: Brush, width: number, height: number, about: { id: string }) => void, width: number, height: number];
-/** Names that begin with "head" are people, and so are Chinese ones that speak of no thing. */
-const isPerson = (name: string) => /^head/.test(name) || (/^[\u4e00-\u9fff]/.test(name) && !speaks(name));
+/** They have portraits, and so has every name that begins with "head". */
+const PEOPLE = new Set([...[...HEROES, ...LORDS].map(({ name }) => name), ...LOOKS].map((name) => `${name}.png`));
+const isPerson = (name: string) => name.startsWith('head') || PEOPLE.has(name);
 function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];

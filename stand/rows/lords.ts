@@ -3,13 +3,15 @@ import { TblChar, TblRide, TplFeature, TplRelicExp } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
 
-const LORDS = lines(
+export const LORDS = lines(
   'id name desc mount motto story',
   `
   10001 刘备 仁德之主 的卢 勿以恶小而为之，勿以善小而不为 织席贩履出身，以仁义聚天下豪杰，终成一方霸业
   20001 曹操 治世能臣 绝影 宁教我负天下人，休教天下人负我 挟天子以令诸侯，横扫北方，慷慨而歌
   30001 孙权 江东之主 快航 生子当如孙仲谋 承父兄之业，坐断东南，与群雄争锋`,
 ).map((l) => ({ ...l, id: +l.id }));
+/** As whom players may show themselves, besides heroes. */
+export const LOOKS = ['书生', '侠客', '将军', '谋士', '女侠', '少年', '少女', '隐士'];
 const RANKS = ['布衣', '县令', '太守', '州牧', '将军', '诸侯', '霸主', '帝王'];
 
 sample(
@@ -63,7 +65,7 @@ sample(
 /** Looks that all may choose, the sixth of them at first; then those of heroes who have come far. */
 sample(
   TplFeature,
-  ...['书生', '侠客', '将军', '谋士', '女侠', '少年', '少女', '隐士'].map((name, i) => ({
+  ...LOOKS.map((name, i) => ({
     id: 1001 + i,
     head: name,
     headFrame: name,
