@@ -1,0 +1,47 @@
+// The help behind every question mark.
+
+import type { TextId } from '#gen/texts';
+import { tishiUI } from '#gen/ui';
+import type { Words } from '../../engine/markup.ts';
+import { html } from '../../engine/markup.ts';
+import { marks } from '../../engine/scene.ts';
+import { once } from '../../frame/once.ts';
+import { LT } from '../../utils/texts.ts';
+import { MgrCmn } from './MgrCmn.ts';
+import { roomFor } from './roomFor.ts';
+
+const MOST = 600,
+  EDGE = 16;
+
+export class PanelIntro extends MgrCmn<tishiUI> {
+  static getMe = once(() => new PanelIntro(tishiUI));
+  override cfg = { free: true };
+  #words: Words = '';
+
+  showDesc(id: TextId) {
+    this.showDescStr(LT(id));
+  }
+  showDescStr(words: Words) {
+    this.#words = words;
+    this.TurnOn();
+  }
+  override InitLay() {
+    const { htmlCotent, pIntro } = this.ui;
+    Object.assign(htmlCotent, { x: EDGE, y: EDGE, width: pIntro.width - 2 * EDGE });
+    htmlCotent.font = { ...htmlCotent.font, align: 'left', lines: 999, lineHeight: 36 };
+  }
+  override Opened() {
+    const { ui, view } = this;
+    ui.htmlCotent.html = html`${this.#words}`;
+    ui.htmlCotent.height = ui.htmlCotent.textHeight;
+    ui.pIntro.scrollBar.value = 0;
+    if (!view) return;
+    roomFor(ui.pIntro, Math.min(MOST, ui.htmlCotent.textHeight + 2 * EDGE), view);
+    if (view.parent) view.fit(view.parent);
+  }
+}
+/** A button's tap that opens a help text. */
+export const showDesc = (text: TextId) => () => PanelIntro.getMe().showDesc(text);
+marks.help = (button, text) => {
+  button.tap = showDesc(text as TextId);
+};

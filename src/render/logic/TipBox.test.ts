@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { start } from '#test/play';
+import { layers } from './MgrStage.ts';
+import { TipBox } from './TipBox.ts';
+
+test('a question is answered once, however fast the player taps', () => {
+  const { tap, step } = start(() => ({ state: {} })),
+    [yes, no] = [vi.fn(), vi.fn()];
+  const box = TipBox.STip('解散公会？', yes, { cancel: no }),
+    { btnConfirm, btnCancel } = box.ui;
+  step(500);
+  tap(btnConfirm);
+  expect(() => tap(btnConfirm)).toThrow('lies under');
+  expect([yes.mock.calls.length, no.mock.calls.length, box.isOpen]).toEqual([1, 0, false]);
+  step(500);
+  expect([box.view?.destroyed, btnCancel.destroyed]).toEqual([true, true]);
+});
+
+test('the player reads for a while before he may confirm, and boxes open above each other', () => {
+  const { tap, step } = start(() => ({ state: {} })),
+    first = TipBox.STip('一'),
+    box = TipBox.STip('二', undefined, { wait: 5 }),
+    { btnConfirm } = box.ui;
+  step(500);
+  expect([btnConfirm.disabled, btnConfirm.label, first.isOpen]).toEqual([true, '4秒', true]);
+  for (let n = 0; n < 12; n++) step(490);
+  expect([btnConfirm.disabled, btnConfirm.label]).toEqual([false, '确定']);
+  tap(btnConfirm);
+  expect([first.isOpen, box.isOpen]).toEqual([true, false]);
+});
+
+test('what only tells stands above everything until its button is tapped', () => {
+  const { tap, step } = start(() => ({ state: {} })),
+    box = TipBox.STip('帐号在别处登录', undefined, { only: true });
+  step(500);
+  expect([box.view?.parent === layers.alert, layers.alert.children.length]).toEqual([true, 2]);
+  tap(box.ui.btnConfirm);
+  step(500);
+  expect(layers.alert.children).toEqual([]);
+});
