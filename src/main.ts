@@ -24,15 +24,18 @@ async function start() {
   const main = document.querySelector('main');
   if (!main) throw new Error('the page has no place for the game');
   const hideBoot = showBoot(page, main);
-  await Screen.open(stage, main, pictureOf, device);
   listen('LoadingScreen', () => {
     hideBoot();
     requestAnimationFrame(() => performance.mark('loading screen'));
   });
   listen('LoadingStage1Comp', () => document.body.classList.add('ready'));
-  await launch(page, async () => {
-    await import('./second/index.ts');
-    SysBoost(MODULES);
-  });
+  const second = import('./second/index.ts');
+  await Promise.all([
+    Screen.open(stage, main, pictureOf, device),
+    launch(page, async () => {
+      await second;
+      SysBoost(MODULES);
+    }),
+  ]);
 }
 start();
