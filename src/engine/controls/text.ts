@@ -3,7 +3,7 @@ import { bitmapFont, widthIn, written } from '../bitmapFont.ts';
 import { Markup, sourceOf } from '../markup.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
-import { type Content, characters, lay, parse } from '../rich.ts';
+import { type Content, characters, first, lay, parse } from '../rich.ts';
 import { type Font, fit, LINE, type } from '../text.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
@@ -80,6 +80,8 @@ shows(Label, Stale.Look, { text: '', color: '', bitmapFont: '' });
 export class Html extends Written {
   /** Its text, with marks. */
   declare source: string;
+  /** How many of its letters are seen. */
+  declare letters: number;
   #all: Content | undefined;
   #seen: Content | undefined;
   /** A plain string is shown as it stands. */
@@ -94,7 +96,7 @@ export class Html extends Written {
   }
   /** The runs that are seen, each in its place, and their size. */
   get content(): Content {
-    return (this.#seen ??= this.#lay(this.height || Number.POSITIVE_INFINITY));
+    return (this.#seen ??= first(this.#lay(this.height || Number.POSITIVE_INFINITY), this.letters));
   }
   get textWidth() {
     return (this.#all ??= this.#lay()).width;
@@ -124,4 +126,4 @@ export class Html extends Written {
     return lay(parse(this.source, { size: this.font.size }), { ...this.font, width: this.room, ...(height && { height }) }, type.measure);
   }
 }
-shows(Html, Stale.Look, { source: '' });
+shows(Html, Stale.Look, { source: '', letters: Number.POSITIVE_INFINITY });
