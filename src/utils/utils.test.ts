@@ -3,6 +3,7 @@ import { TblOperTip } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { Html } from '../engine/controls.ts';
+import { device } from '../engine/device.ts';
 import { html, type Markup } from '../engine/markup.ts';
 import { ResSeri } from '../logic/loader/ResSeri.ts';
 import { serverTime } from '../logic/serverTime.ts';
@@ -51,6 +52,7 @@ test.each([
 });
 
 test('the time to a weekday and an hour counts in the server’s zone', () => {
+  device.now = Date.now;
   const hours = (iso: string, weekday: number, hour: number) => {
     serverTime.now = Date.parse(`${iso}+08:00`) / 1000;
     return Math.round(CalLeftSecs(weekday, hour) / 3600_000);
