@@ -19,3 +19,6 @@ export const RideType = {
   pbLordRideQueryRet_NODRAG: 4, pbLordRideQueryRet_FULLDRAG: 5, pbLordRideQueryRet_NODATA: 6, pbLordRideQueryRet_ETC: 15,
   pbLordRideQuery_QueryType_Grade: 0, pbLordRideQuery_QueryType_Drag: 1,
 } as const;
+
+/** The lord whom everybody has from the start. */
+export const FIRST_LORD = 10001;

@@ -2,6 +2,7 @@
 import type { CmdIn, Id, pbSingleGodWeapon } from '#gen/net';
 import { TblChar, TblRide } from '#gen/tables';
 import { GlobalRef, provide } from '#refs';
+import { FIRST_LORD } from '../../define/CardCommand.ts';
 import { type Msgs, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
@@ -31,8 +32,6 @@ declare module '#refs' {
     'EntityEvent.RIDE_PELLET_RES': { success: boolean; entityRide?: EntityRide | undefined; enumValue?: number };
   }
 }
-/** There for every lord, and shown where one has to be. */
-export const FIRST_LORD = 10001;
 
 export class EntityRide {
   lev = 0;

@@ -1,0 +1,84 @@
+// The attributes of a hero or a lord, gathered from all features that give him some.
+import type { Id } from '#gen/net';
+import type { AttrContext, ShownHero, ShownLord } from '#refs';
+import { once } from '../frame/once.ts';
+import { EntityCardMgr } from '../logic/entity/EntityCardMgr.ts';
+import { EntityLeadroleMgr } from '../logic/entity/EntityLeadrole.ts';
+import type { AttrPair } from '../tables/rows.ts';
+import { AttrKind } from './AttrKind.ts';
+
+declare module '#refs' {
+  /** A hero who is not the player's; sources declare here what else they look at. */
+  interface ShownHero {
+    cardid: number;
+    cardlev: number;
+  }
+  /** A lord who is not the player's. */
+  interface ShownLord {
+    index: number;
+    gradelev: number;
+    lev: number;
+  }
+  /** Where he stands, or whose he is. */
+  interface AttrContext {
+    /** Type of the line-up. */
+    fmt?: number;
+    lordID?: number;
+    /** He counts as placed. */
+    pre?: boolean;
+  }
+}
+/** Whose attributes are asked for: 1 a hero of the player, 2 a lord of his, 3 and 4 those of others. */
+export interface AttrSystems {
+  1: Id;
+  2: number;
+  3: ShownHero;
+  4: ShownLord;
+}
+type System = keyof AttrSystems;
+type Source<S extends System> = (whose: AttrSystems[S], context?: AttrContext) => readonly AttrPair[];
+type Sources = { readonly [S in System]: Source<S>[] };
+
+const none = (): Sources => ({ 1: [], 2: [], 3: [], 4: [] });
+const known = once(() => ({ base: none(), ext: none() }));
+
+const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
+  sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
+/** Percentages of the base values alone, and of all. */
+const BASE = [5, 6, 7, 8, 62, 63],
+  EXTRA = [9, 10, 11, 12, 60, 61, 55];
+const of = (kinds: readonly number[], list: readonly AttrPair[]) => list.filter((a) => kinds.includes(a.type));
+const but = (kinds: readonly number[], list: readonly AttrPair[]) => list.filter((a) => !kinds.includes(a.type));
+
+const LEVEL: { readonly [S in System]: (whose: AttrSystems[S]) => number | undefined } = {
+  1: (id) => EntityCardMgr.getMe().FindByOnlyID(id)?.Lev,
+  2: (id) => EntityLeadroleMgr.getMe().findEntity(id)?.lev,
+  3: (hero) => hero.cardlev,
+  4: () => 0,
+};
+
+export const AttrUtils = {
+  /** Adds a source of what he is, or of what he has besides. */
+  bindFuncBase: <S extends System>(system: S, source: Source<S>) => void known().base[system].push(source),
+  bindFuncExt: <S extends System>(system: S, source: Source<S>) => void known().ext[system].push(source),
+
+  getBaseAttr: <S extends System>(system: S, whose: AttrSystems[S], context?: AttrContext) => gather(known().base, system, whose, context),
+  getExtAttr: <S extends System>(system: S, whose: AttrSystems[S], context?: AttrContext) => gather(known().ext, system, whose, context),
+  /**
+   * Everything together. Percentages of the base raise what he is, all others what he then has in all;
+   * they stay in the list for those who show it, the former only with `showPercent`.
+   */
+  getFinalAttr<S extends System>(system: S, whose: AttrSystems[S], showPercent = true, context?: AttrContext): AttrPair[] {
+    const base = this.getBaseAttr(system, whose, context),
+      ext = this.getExtAttr(system, whose, context),
+      { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind,
+      ofBase = [...of(BASE, base), ...of(BASE, ext)],
+      raised = fold([...but(EXTRA, base), ...of(BASE, ext)]),
+      all = fold([...raised, ...of(EXTRA, base), ...but(BASE, ext)], {
+        remove: false,
+        final: true,
+        level: LEVEL[system](whose) ?? 0,
+      });
+    return showPercent ? add(all, ofBase) : all;
+  },
+};

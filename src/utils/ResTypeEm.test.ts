@@ -1,0 +1,22 @@
+import { beforeEach, expect, test } from 'vitest';
+import '#stand/rows/items';
+import { GlobalData, newRecord } from '../logic/GlobalData.ts';
+import { ResTypeEm } from './ResTypeEm.ts';
+
+beforeEach(newRecord);
+
+test('a resource is counted where the server keeps it', () => {
+  GlobalData.CoinRes.SetValue(32, 8);
+  GlobalData.CoinRes.SetValue(37, 5);
+  GlobalData.CoinRes.SetValue(62, -1);
+  GlobalData.coinCotainer.set(57, 3);
+  expect([25, 57, 6, 55, 0, 16].map((r) => ResTypeEm.GetOwnResNum(r))).toEqual([8, 3, 5, 0, 0, 0]);
+  expect([ResTypeEm.GetResType(32), ResTypeEm.GetResType(62), ResTypeEm.GetResType(4)]).toEqual([25, 55, 0]);
+});
+test('its item gives it name and picture; without one it has neither', () => {
+  const seen = (r: number) => [ResTypeEm.GetResItemID(r), ResTypeEm.GetResItemName(r), ResTypeEm.GetResSmallIcon(r)];
+  expect([25, 1000].map(seen)).toEqual([
+    [701023, '令牌', 'icon/令牌.png'],
+    [1000, '', ''],
+  ]);
+});

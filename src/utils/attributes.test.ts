@@ -1,0 +1,49 @@
+import { beforeEach, expect, test } from 'vitest';
+import '#stand/rows/heroes';
+import { forgetAll } from '../frame/once.ts';
+import { EntityCard } from '../logic/entity/EntityCard.ts';
+import { EntityCardMgr } from '../logic/entity/EntityCardMgr.ts';
+import { AttrKind } from './AttrKind.ts';
+import { AttrUtils } from './AttrUtils.ts';
+
+const list = (text: string) => AttrKind.GetStrToPair(text);
+const text = (attrs: readonly { type: number; value: number }[]) => attrs.map((a) => `${a.type}_${a.value}`).join('|');
+beforeEach(forgetAll);
+
+test('equal kinds are added, and nobody else who holds the entries sees it', () => {
+  const shared = list('2_1'),
+    mine = [...shared];
+  AttrKind.AddAttrsByArray(mine, list('3_4|2_10|3_0|2_5|3_1'));
+  expect([text(mine), text(shared)]).toEqual(['2_16|3_5', '2_1']);
+  expect([text(AttrKind.GetAttrStrToArray('2_100|1_50|2_30')), text(list('0'))]).toEqual(['1_50|2_130', '']);
+});
+
+test.each([
+  ['base percentages come before extra ones', '1_1000|5_1000|9_1000', {}, '1_1210'],
+  ['entries of the same kind count together', '1_1000|1_1000|5_500|5_500', {}, '1_2200'],
+  ['they stay on demand', '1_1000|5_1000', { remove: false }, '1_1100|5_1000'],
+  ['one without its kind goes unused', '2_7|5_1000', {}, '2_7'],
+  ['a level raises speed', '4_100|54_1000', { level: 20 }, '4_102'],
+  ['without a level it waits', '4_100|54_1000', {}, '4_100|54_1000'],
+  ['kinds that nothing lets count are nothing', '56_100|57_100', { final: true }, ''],
+  ['half of them', '55_5000|56_100', { final: true }, '56_50'],
+  ['never more than all', '55_20000|56_100', { final: true }, '56_100'],
+])('folding: %s', (_, attrs, how, folded) => {
+  expect(text(AttrKind.GetPercentAbiIntoFinal(list(attrs), how))).toBe(folded);
+});
+
+test('lists show attack first, in whole numbers, and score counts all', () => {
+  const attrs = list('4_1|3_1|1_10.5|2_1|999_7|5_3');
+  expect(text(AttrKind.GetRoundAttr(attrs))).toBe('2_1|1_11|3_1|4_1');
+  expect([AttrKind.GetAttrShowStr(5, 1550), AttrKind.GetAttrShowDesc(1, 20, '+')]).toEqual(['15.5%', '生命+20']);
+  expect(AttrKind.GetFightScoreByAttrArray(attrs)).toBe(13);
+});
+
+test("a hero's attributes come from all who give him some", () => {
+  EntityCardMgr.getMe().AddCard(new EntityCard({ cardonlyid: 7, cardid: 1, lev: 10 }));
+  AttrUtils.bindFuncBase(1, () => list('1_1000|4_100|5_1000|9_1000'));
+  AttrUtils.bindFuncExt(1, (id, context) => list(`1_${id}00|5_1000|54_1000|2_${context?.fmt ?? 0}`));
+  // (1000 + 20%) + 700, then + 10%; speed + 10 levels of 0.1
+  expect(text(AttrUtils.getFinalAttr(1, 7, false, { fmt: 3 }))).toBe('1_2090|2_3|4_101|9_1000|54_1000');
+  expect(text(AttrUtils.getFinalAttr(1, 7))).toBe('1_2090|4_101|9_1000|54_1000|5_2000');
+});
