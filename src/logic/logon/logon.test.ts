@@ -27,6 +27,12 @@ beforeEach(() => {
     const data = lists[new URLSearchParams(how?.data as Record<string, string>).get('type') ?? ''];
     return data ? JSON.stringify({ data, pagenum: 10, total: 9 }) : '<html>';
   };
+  fake('TipBox', {
+    STip(words, confirm) {
+      machine.alert(words);
+      confirm?.();
+    },
+  });
   GameArguments.args = { cver: 'GOOGLE', skipIS: 'true' };
   LoginDefine.ProcessParseData('?username=me');
   [links, sent, lists] = [[], [], { his: [], rec: [server(3), server(4)], test: [server(9)] }];
