@@ -92,7 +92,7 @@ test('what holds a hero back, in its order, and how it is undone', () => {
 });
 
 test('skills wait for their grade, and a rune keeps apart what is not saved yet', () => {
-  sample(TplAttrtype, { enum: 1, zhanli: '0.5' }, { enum: 2, zhanli: '2' });
+  sample(TplAttrtype, { enum: 301, zhanli: '0.5' }, { enum: 302, zhanli: '2' });
   sample(TblRuneAttr, { id: 5001, dwBaseId: 6001 });
   const pairs = (...all: [number, number][]) => all.map(([attrtype, attrvalue]) => ({ attrtype, attrvalue }));
   client.push('3.46', {
@@ -104,8 +104,8 @@ test('skills wait for their grade, and a rune keeps apart what is not saved yet'
         {
           baseid: 5001,
           dattrs: [
-            { attrs: pairs([1, 100], [2, 0]), attrsPlus: pairs([2, 3]), skills: [{ itemid: 71, itemcount: 2 }] },
-            { attrs: pairs([1, 150]), skills: [{ itemid: 72 }] },
+            { attrs: pairs([301, 100], [302, 0]), attrsPlus: pairs([302, 3]), skills: [{ itemid: 71, itemcount: 2 }] },
+            { attrs: pairs([301, 150]), skills: [{ itemid: 72 }] },
           ],
         },
       ],
@@ -122,8 +122,8 @@ test('skills wait for their grade, and a rune keeps apart what is not saved yet'
   expect(skills()[1]).toEqual(['火', true]);
   expect([rune?.data.dwBaseId, rune?.attrs, rune?.tmpattrs, rune?.skills.length, rune?.tmpskills, rune?.cp]).toEqual([
     6001,
-    [{ type: 1, value: 100 }],
-    [{ type: 1, value: 150 }],
+    [{ type: 301, value: 100 }],
+    [{ type: 301, value: 150 }],
     1,
     [],
     56,
