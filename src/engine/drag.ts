@@ -23,6 +23,7 @@ export class Drag implements Grip {
     for (const bar of [this.#x, this.#y]) bar.stopScroll();
     Object.assign(this.#x, { min: area[0], max: area[0] + area[2], value: node.x });
     Object.assign(this.#y, { min: area[1], max: area[1] + area[3], value: node.y });
+    return undefined;
   }
   pull(x: number, y: number) {
     const { parent } = this.node;

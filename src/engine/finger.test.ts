@@ -125,3 +125,23 @@ test('a list gives a little beyond its end and comes back', () => {
   frames(10);
   expect([pulled, list.cells[0]?.y]).toEqual([100, 0]);
 });
+
+test('a tap that stops a running list does nothing else, and many moves in a frame count for its speed', () => {
+  const list = Object.assign(stage.add(new List()), { width: 100, height: 400, selectHandler: say('selected') });
+  Object.assign(list, { array: Array(100).fill(0), make: () => new Box() });
+  clock.step();
+  finger.down(50, 300);
+  for (let y = 300; y > 200; ) {
+    clock.step();
+    for (let n = 0; n < 4; n++) finger.move(50, (y -= 5));
+  }
+  finger.up();
+  frames(3);
+  const { value } = list.scrollBar;
+  expect(value).toBeGreaterThan(140);
+  tap(50, 50);
+  frames(3);
+  expect([list.scrollBar.value, told]).toEqual([value, []]);
+  tap(50, 50);
+  expect(told).toEqual(['selected']);
+});

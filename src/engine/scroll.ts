@@ -76,7 +76,11 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   gripOf(node: Node, side: 0 | 1): Grip {
     const sign = side ? () => node.globalScaleY : () => node.globalScaleX;
     return {
-      hold: () => this.stopScroll(),
+      hold: () => {
+        const moving = Math.abs(this.#speed) >= STILL;
+        this.stopScroll();
+        return moving;
+      },
       pull: (...by) => this.push(-by[side] / sign()),
       letGo: (...speed) => this.release(-speed[side] / sign()),
     };

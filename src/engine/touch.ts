@@ -18,7 +18,8 @@ export class Touch {
 
 /** What a finger moves while it is drawn over the stage, by pixels of the stage. */
 export interface Grip {
-  hold?(): void;
+  /** The finger took hold of it; tells whether it was moving. */
+  hold?(): boolean | undefined;
   pull(x: number, y: number): void;
   /** Speeds in pixels a millisecond. */
   letGo?(x: number, y: number): void;
