@@ -28,10 +28,12 @@ function fullPack() {
   for (const name of names) tables.delete(name);
   return file;
 }
-export function measurePack(timed: (work: () => void) => number) {
+export async function measurePack(timed: (work: () => void) => number) {
   const file = fullPack(),
-    before = [...tables.keys()],
-    ready = timed(() => TableParser.parse(file));
-  for (const name of tables.keys()) if (!before.includes(name)) tables.delete(name);
+    before = new Set(tables.keys()),
+    started = performance.now();
+  await TableParser.parse(file);
+  const ready = performance.now() - started;
+  for (const name of tables.keys()) if (!before.has(name)) tables.delete(name);
   return { [`${TABLES} tables of 17 MB ready`]: ready, 'all items, first asked for': timed(() => rows(TblItem)) };
 }

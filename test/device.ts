@@ -1,6 +1,7 @@
 // The machine as tests see it: files from a map or a folder, answers a frame later, sounds that are only noted down.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { inflateSync } from 'node:zlib';
 import { WebSocket } from 'ws';
 import { clock } from '../src/engine/clock.ts';
 import { Files, type Read } from '../src/engine/device/Files.ts';
@@ -99,6 +100,7 @@ export class TestDevice implements Device {
   request = async (address: string, _how?: WebRequest): Promise<string> => {
     throw new Error(`nobody answers ${address}`);
   };
+  unpack = async (file: Bytes) => new Uint8Array(inflateSync(file));
   /** Real links, also to a server in the test itself. */
   connect = (address: string): Link => new WebSocket(address);
   copy = async (words: string) => {

@@ -123,6 +123,8 @@ export interface Device {
   now(): number;
   /** Text of an answer; fails on no answer and on error codes. */
   request(address: string, how?: WebRequest): Promise<string>;
+  /** Unpacks a zlib file; fails on one that was cut or changed on its way. */
+  unpack(file: Uint8Array<ArrayBuffer>): Promise<Uint8Array<ArrayBuffer>>;
   /** Opens a link to a server; throws when that is no address. */
   connect(address: string): Link;
   /** Whether the text is on the clipboard now. */

@@ -1,4 +1,5 @@
 // The table pack: each row's place is found at start, its texts are read when somebody asks for them.
+import { device } from '../engine/device.ts';
 import { ArrayByte } from '../utils/ArrayByte.ts';
 import { logger } from '../utils/log/Logger.ts';
 
@@ -18,25 +19,25 @@ export const SHARED = { table: 'mydb_sharedStr_internaltbl', columns: ['id', 'st
 
 export const TableParser = {
   /** Takes in the tables of a file; they take the place of their namesakes from files before. */
-  parse(file: Uint8Array<ArrayBuffer>) {
-    for (const [name, table] of new Pack(file).tables) tables.set(name, table);
+  async parse(file: Uint8Array<ArrayBuffer>) {
+    const pack = new Pack();
+    try {
+      pack.read(await device.unpack(file));
+    } catch (cause) {
+      throw new Error(`the table pack is damaged after ${[...pack.tables.keys()].at(-1) ?? 'its beginning'}`, { cause });
+    }
+    for (const [name, table] of pack.tables) tables.set(name, table);
   },
 };
-
 /** The tables of one file, which keeps its bytes to read rows from. */
 class Pack {
   readonly tables = new Map<string, TextTable>();
-  readonly #bytes: ArrayByte;
+  #bytes = new ArrayByte();
   readonly #shared = new Map<number, string>();
 
-  constructor(file: Uint8Array<ArrayBuffer>) {
-    this.#bytes = new ArrayByte(file);
-    try {
-      this.#bytes.inflate();
-      while (this.#bytes.bytesAvailable) this.tables.set(this.#bytes.readUTF(), this.#nextTable());
-    } catch (cause) {
-      throw new Error(`the table pack is damaged after ${[...this.tables.keys()].at(-1) ?? 'its beginning'}`, { cause });
-    }
+  read(content: Uint8Array<ArrayBuffer>) {
+    this.#bytes = new ArrayByte(content);
+    while (this.#bytes.bytesAvailable) this.tables.set(this.#bytes.readUTF(), this.#nextTable());
   }
 
   #nextTable(): TextTable {

@@ -30,16 +30,11 @@ export class ArrayByte {
   clear() {
     this.position = this.#length = 0;
   }
-  /**
-   * Unpacks its whole content in place; content that was cut or changed on its way is refused.
-   * When told how long that must get, it takes no more room and throws on any other length.
-   */
+  /** Unpacks its whole content in place. When told how long that must get, it takes no more room and throws on any other length. */
   inflate(length?: number) {
-    const sum = this.#length < 6 ? 0 : this.#view.getUint32(this.#length - 4),
-      out = unzlibSync(this.bytes, length === undefined ? {} : { out: new Uint8Array(length + 1) }) as Uint8Array<ArrayBuffer>;
+    const out = unzlibSync(this.bytes, length === undefined ? {} : { out: new Uint8Array(length + 1) });
     if (out.length !== (length ?? out.length)) throw new RangeError(`does not unpack to ${length} bytes`);
-    if (checksum(out) !== sum) throw new RangeError('packed bytes are damaged');
-    this.#take(out);
+    this.#take(out as Uint8Array<ArrayBuffer>);
   }
   /** Adds bytes behind its end; the position stays. */
   append(bytes: Uint8Array) {
@@ -157,17 +152,4 @@ export class ArrayByte {
     this.#length = length;
     this.position = Math.min(position, length);
   }
-}
-
-/** Adler-32, which stands behind packed content. */
-function checksum(bytes: Uint8Array) {
-  let a = 1,
-    b = 0;
-  for (let at = 0; at < bytes.length; ) {
-    const end = Math.min(at + 3800, bytes.length); // as far as the sums stay whole in 32 bits
-    while (at < end) b += a += bytes[at++]!;
-    a %= 65521;
-    b %= 65521;
-  }
-  return ((b << 16) | a) >>> 0;
 }

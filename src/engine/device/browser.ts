@@ -17,6 +17,7 @@ export function browserDevice(): Device {
     facts: facts(),
     now: Date.now,
     request,
+    unpack,
     connect: (address) => new WebSocket(address),
     copy,
     playVideo: (path, done, skips) => playVideo(loader, path, done, skips),
@@ -26,6 +27,11 @@ export function browserDevice(): Device {
   };
 }
 
+/** Beside the script, and sooner than a script could. */
+async function unpack(file: Uint8Array<ArrayBuffer>) {
+  const content = new Blob([file]).stream().pipeThrough(new DecompressionStream('deflate'));
+  return new Uint8Array(await new Response(content).arrayBuffer());
+}
 const runScript = (src: string, sha: string) =>
   new Promise<void>((done, fail) => {
     const onerror = () => fail(new Error(`${src} did not run`));
