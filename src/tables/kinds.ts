@@ -10,6 +10,8 @@ export interface Kind<T> {
 export interface IdCount {
   id: number;
   cnt: number;
+  /** All numbers of the text that it comes from, where there are more. */
+  tplArgs?: readonly number[];
 }
 /** An attribute or a currency with its value. */
 export interface AttrPair {
@@ -30,8 +32,16 @@ const pairs = (s: string, [list = '|', part = '_'] = '|_') =>
         const [a, b, ...more] = e.split(part);
         return a === undefined || b === undefined || more.length ? [] : [[a, b] as const];
       });
-export const Parse2Itm = (s: string, list = '|', part = '_'): IdCount[] =>
-  pairs(s, list + part).map(([id, cnt]) => ({ id: whole(id), cnt: whole(cnt) }));
+const counted = (s: string, marks?: string): IdCount[] => pairs(s, marks).map(([id, cnt]) => ({ id: whole(id), cnt: whole(cnt) }));
+/** Items of a text. Without `part` it lists ids alone, one of each. */
+export function Parse2Itm(s: string, list = '|', part = '_'): IdCount[] {
+  if (s === '0_0') return [];
+  return parts(s, list).map((piece) => {
+    const numbers = (part ? piece.split(part) : [piece]).map(whole),
+      [id = 0, cnt = 1] = numbers;
+    return { id, cnt, ...(numbers.length > 2 && { tplArgs: numbers }) };
+  });
+}
 export const parseAttrs = (s: string, list = '|', part = '_'): AttrPair[] =>
   pairs(s, list + part).map(([type, value]) => ({ type: whole(type), value: Number.parseFloat(value) }));
 /** Values of the same type added. */
@@ -53,8 +63,8 @@ export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(w
 export const groups = (column: string, [list = '|', part = '_'] = '|_') =>
   kind((s) => parts(s, list).map((group) => group.split(part).map(whole)))(column);
 
-export const items = (column: string, [list, part] = '|_') => kind((s) => Parse2Itm(s, list, part))(column);
-export const item = (column: string, part = '_') => kind((s) => Parse2Itm(s, '|', part)[0])(column);
+export const items = (column: string, marks = '|_') => kind((s) => counted(s, marks))(column);
+export const item = (column: string, part = '_') => kind((s) => counted(s, `|${part}`)[0])(column);
 export const attrs = (column: string, [list, part] = '|_') => kind((s) => parseAttrs(s, list, part))(column);
 export const attr = (column: string, part = '_') => kind((s) => parseAttrs(s, '|', part)[0])(column);
 /** Each type once, ascending. */

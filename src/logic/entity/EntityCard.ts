@@ -3,6 +3,7 @@ import type { AssistSkill, CardFateItem, CardJueXue, CardLingShi, CardXinDe, Id,
 import { LingShiTpl, TblCard, TblMonster, type TblShiYong } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
 import { Parse2Itm, row } from '../../tables/rows.ts';
+import { IsMonsterCard } from '../../utils/CretKind.ts';
 import { EntityItem } from './EntityItem.ts';
 import { EntitySkill } from './EntitySkill.ts';
 import { DisMiss } from './hero/DisMiss.ts';
@@ -34,8 +35,6 @@ export interface HeroInfo extends Partial<stSingleCardInfo> {
 export interface Ornament extends CardLingShi {
   data: EntityItem;
 }
-const MONSTERS = 1_000_000;
-export const IsMonsterCard = (id: number) => id >= MONSTERS;
 
 export class EntityCard {
   /** 0 for a hero who is only shown. */

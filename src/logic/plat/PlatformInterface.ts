@@ -1,9 +1,13 @@
 // The channel through which the game is published, as the rest of the game sees it.
 import type { Id } from '#gen/net';
+import type { TplReCharge, TplRmb } from '#gen/tables';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { once } from '../../frame/once.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
+
+/** What is sold for money. */
+export type Goods = TplReCharge | TplRmb;
 
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
@@ -34,6 +38,8 @@ export class PlatformInterface {
   loadSubpack(_name: string, done: () => void, _failed: (why: unknown) => void, _progress: (part: number) => void) {
     done();
   }
+  /** Channels that sell take the order from here. */
+  RunRecharge?(goods: Goods, ext: string): void;
   ReloadGame() {
     device.reload();
   }

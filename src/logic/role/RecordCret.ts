@@ -1,8 +1,8 @@
 // A unit of a battle: its values, and the statuses that lie on it.
 import type { pbCardObjOnMap } from '#gen/net';
-import { TblCard, TblMonster, type TblSkill, TblStatus, type TplCardFeature } from '#gen/tables';
+import { type TblSkill, TblStatus, type TplCardFeature } from '#gen/tables';
 import { row } from '../../tables/rows.ts';
-import { IsMonsterCard } from '../entity/EntityCard.ts';
+import { CretKind } from '../../utils/CretKind.ts';
 import { modelSlots } from './modelSlots.ts';
 
 /** What a unit's statuses ask of the figure that shows it. */
@@ -72,8 +72,7 @@ export class RecordCret {
     this.arModels = modelSlots({ szModel: this.GetLBObj()?.sceneModel ?? 0 });
   }
   GetLBObj() {
-    if (!this.typeId) return undefined;
-    return IsMonsterCard(this.typeId) ? row(TblMonster, this.typeId) : row(TblCard, this.typeId);
+    return this.typeId ? CretKind.GetCardOrMonLoaderBase(this.typeId) : undefined;
   }
   /** In the order in which they came. */
   get stateArr() {

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { TblItem, TplGetItem, TplReCharge } from '#gen/tables';
+import { sample } from '#stand/pack';
+import { join } from '#test/join';
+import { device } from '../engine/device.ts';
+import { GameArguments } from '../frame/GameArguments.ts';
+import { EntityItem } from '../logic/entity/EntityItem.ts';
+import { GlobalData } from '../logic/GlobalData.ts';
+import { PlatformInterface } from '../logic/plat/PlatformInterface.ts';
+import { EconomySrv } from './EconomySrv.ts';
+import { ItemTool } from './ItemTool.ts';
+
+test('texts list items with whatever more they say', () => {
+  expect([ItemTool.Parse2Itm('1001:5|7:1:250', '|', ':'), ItemTool.Parse2Itm('7|9', '|', ''), ItemTool.Parse2Itm('0_0')]).toEqual([
+    [
+      { id: 1001, cnt: 5 },
+      { id: 7, cnt: 1, tplArgs: [7, 1, 250] },
+    ],
+    [
+      { id: 7, cnt: 1 },
+      { id: 9, cnt: 1 },
+    ],
+    [],
+  ]);
+});
+test('rewards of one item are told together, and nobody else sees it', () => {
+  const got = [2, 3].map((cnt) => ({ id: 7, cnt })),
+    sum = ItemTool.sum([...got, { id: 9, cnt: 1 }]);
+  expect([sum.map((i) => [i.id, i.cnt]), got.map((i) => i.cnt)]).toEqual([
+    [
+      [7, 5],
+      [9, 1],
+    ],
+    [2, 3],
+  ]);
+});
+test('an item may be used from its level on until it expires', () => {
+  join(() => ({ state: {} })).enter();
+  sample(TplGetItem, { id: 9001, desc: '商店' });
+  sample(
+    TblItem,
+    { id: 99001, reqLev: GlobalData.MyLev(), expireTime: 1, getWay: '9001_9002' },
+    { id: 99002, reqLev: GlobalData.MyLev() + 1 },
+  );
+  const lasting = Object.assign(new EntityItem(99001), { endtime: GlobalData.SvrSecs + 2 });
+  expect([lasting, new EntityItem(99002)].map(ItemTool.available)).toEqual([true, false]);
+  expect([ItemTool.getRestExpireT(lasting), ItemTool.getAccessList(lasting).map((way) => way.desc)]).toEqual([2000, ['商店']]);
+  lasting.endtime -= 2;
+  expect(ItemTool.available(lasting)).toBe(false);
+});
+
+test('a second tap does not buy a second time', () => {
+  sample(TplReCharge, { id: 3 });
+  const sold: string[] = [],
+    buy = (at: number, recharge: 'true' | 'false' = 'true') => {
+      device.now = () => 5e12 + at;
+      GameArguments.args = { recharge };
+      return EconomySrv.rechargeGoods(3);
+    };
+  PlatformInterface.getMe().RunRecharge = (goods) => void sold.push(String(goods.id));
+  expect([buy(0), buy(1500), buy(1501), buy(3100, 'false'), buy(4000), buy(4601)]).toEqual([true, false, true, false, false, true]);
+  expect(sold).toEqual(['3', '3', '3']);
+  GameArguments.args = {};
+});

@@ -1,0 +1,25 @@
+// What the hall of replays does with its records, and how it labels them.
+import { look } from '../define/look.ts';
+import { LT, ToLev } from './texts.ts';
+import { words } from './words.ts';
+
+const stages = words({ 1: 100438, 2: 101192 }),
+  marks = look({ 2: 'tx_jjc.png', 9: 'tx_gjs.png', 16: 'tx_tt.png', 18: 'tx_qc.png' }, ''),
+  names = words({ 2: 100408, 16: 100732 });
+
+/** "10_20" or "10", as a filter of one kind of fights. */
+function condition(type: number, desc: string): string {
+  const [from = '', to] = desc.split('_'),
+    range = to ? `${from}-${to}` : from;
+  if (type === 16 || (desc === '0' && [-1, 2, 9, 18].includes(type))) return LT(100889);
+  if (type === 2) return range + LT(100890) + (to ? '' : LT(100891));
+  if (type === 18) return ToLev(Number(from)) + (to ? '' : LT(100892));
+  return type === 9 ? stages(Number(from)) : '';
+}
+export const VideoOperType = {
+  ...({ REQ_INFO: 0, REQ_REPLAY: 1, REQ_LIKE: 2, REQ_SHARE: 3, REQ_COLLECT: 4, REQ_CANCEL: 5 } as const),
+  /** The picture that marks a record of that kind, or with `con` the words of a filter. */
+  getDesc: (type: number, desc = '', con = false) => (con ? condition(type, desc) : marks(type)),
+  getChapionDesc: stages,
+  getFightResultType: (type: number) => ({ 18: '切磋', 9: '冠军赛' })[type] ?? names(type),
+};

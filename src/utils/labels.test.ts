@@ -1,0 +1,34 @@
+import '#stand/rows/texts';
+import { expect, test } from 'vitest';
+import { GlobalData, newRecord } from '../logic/GlobalData.ts';
+import { RankEm } from './RankEm.ts';
+import { VideoOperType } from './VideoOperType.ts';
+
+test.each([
+  [{ type: 1, dwValue: 123456 }, '12万'],
+  [{ type: 2, dwValue: 8 }, '8级'],
+  [{ type: 3, dwValue: 123456 }, '123456'],
+  [{ type: 4, dwValue: 1, record: 30 }, '30层'],
+  [{ type: 124, dwValue: 1, val1: 200000 }, '20万'],
+  [{ type: 1000, dwValue: 1, racepoint: 7 }, '7积分'],
+])('a board shows %j as %s', (entry, shown) => {
+  expect(RankEm.GetRankValDesc(entry)).toBe(shown);
+});
+test('the player finds his own value beside a board that has one', () => {
+  newRecord();
+  GlobalData.FightScore = 100_000;
+  expect([1, 6, 5].map((board) => RankEm.GetRankInsValueByType(board))).toEqual(['10万', '0关', '']);
+});
+
+test.each([
+  [2, '0', '全部'],
+  [2, '1000', '1000分以上'],
+  [2, '1000_2000', '1000-2000分'],
+  [9, '2', '32强赛'],
+  [16, '5', '全部'],
+  [18, '20', '20级以上'],
+  [18, '20_30', '20级'],
+  [-1, '5', ''],
+])('replays of kind %i are filtered by %s as %s', (kind, condition, shown) => {
+  expect(VideoOperType.getDesc(kind, condition, true)).toBe(shown);
+});
