@@ -2,8 +2,9 @@
 import { upTo, writePack } from '#stand/pack';
 import '#stand/rows/index';
 import { TblItem } from '#gen/tables';
-import { rows } from '../src/tables/rows.ts';
-import { TableParser, type TextTable, tables } from '../src/tables/TableParser.ts';
+import { rows } from '../../src/tables/rows.ts';
+import { TableParser, type TextTable, tables } from '../../src/tables/TableParser.ts';
+import type { Bench, Rows } from '../bench.ts';
 
 const TABLES = 300,
   SIZE = 17e6;
@@ -28,12 +29,12 @@ function fullPack() {
   for (const name of names) tables.delete(name);
   return file;
 }
-export async function measurePack(timed: (work: () => void) => number) {
+export default async function* ({ timed }: Bench): Rows {
   const file = fullPack(),
     before = new Set(tables.keys()),
     started = performance.now();
   await TableParser.parse(file);
-  const ready = performance.now() - started;
+  yield [`${TABLES} tables of 17 MB ready`, performance.now() - started];
   for (const name of tables.keys()) if (!before.has(name)) tables.delete(name);
-  return { [`${TABLES} tables of 17 MB ready`]: ready, 'all items, first asked for': timed(() => rows(TblItem)) };
+  yield ['all items, first asked for', timed(() => rows(TblItem))];
 }

@@ -1,9 +1,10 @@
 // Measures how long a fight record keeps a frame busy when it arrives.
 import { zlibSync } from 'fflate';
-import messageFile from '../gen/messages.json?url';
-import { Codec } from '../src/net/codec.ts';
-import '../src/net/fight.ts';
-import { loadJson } from './start.ts';
+import messageFile from '../../gen/messages.json?url';
+import { Codec } from '../../src/net/codec.ts';
+import '../../src/net/fight.ts';
+import type { Bench, Rows } from '../bench.ts';
+import { loadJson } from '../start.ts';
 
 const TIMES = 500;
 const run = <T>(length: number, make: (n: number) => T) => Array.from({ length }, (_, n) => make(n));
@@ -29,15 +30,9 @@ function hit(n: number) {
   };
 }
 
-/** The usual time in milliseconds. */
-export async function readRecord() {
+export default async function* ({ usual }: Bench): Rows {
   const codec = new Codec((await loadJson(messageFile)) as string[]),
     compressdata = zlibSync(codec.encode('pbFightRounds', { rounds })),
     record = codec.encode('pbFightResult', { ver: 1, compressedrounds: { compressdata } });
-  const took = run(TIMES, () => {
-    const started = performance.now();
-    codec.decode('pbFightResult', record);
-    return performance.now() - started;
-  });
-  return took.sort((a, b) => a - b)[TIMES / 2]!;
+  yield ['a fight record of 15 KB, read', usual(TIMES, () => codec.decode('pbFightResult', record)), 0.5];
 }
