@@ -1,0 +1,245 @@
+// Effects: a few painted parts each, moved by a skeleton.
+import type { Brush } from '../src/engine/picture.ts';
+import type { Armature, Motion } from '../src/engine/pose.ts';
+import { fade, paint } from './brush.ts';
+
+/** A value at some frames of a motion. */
+type Keys = Record<number, number>;
+interface Part {
+  paint: Painted;
+  x?: Keys;
+  y?: Keys;
+  turn?: Keys;
+  scale?: Keys;
+  /** From 0 to 100. */
+  alpha?: Keys;
+}
+/** Drawn about its middle. */
+interface Painted {
+  width: number;
+  height: number;
+  draw(g: Brush): void;
+}
+export interface Effect {
+  armature: Armature;
+  /** Named p0, p1 … */
+  pictures: Painted[];
+}
+
+const light = (radius: number, colour: string): Painted => ({
+  width: radius * 2,
+  height: radius * 2,
+  draw(g) {
+    const soft = g.createRadialGradient(0, 0, 0, 0, 0, radius);
+    soft.addColorStop(0, fade('#ffffff', 0.95));
+    soft.addColorStop(0.25, fade(colour, 0.8));
+    soft.addColorStop(1, fade(colour, 0));
+    g.fillStyle = soft;
+    g.fillRect(-radius, -radius, radius * 2, radius * 2);
+  },
+});
+/** Four points, two of them long. */
+const spark = (size: number, colour: string): Painted => ({
+  width: size,
+  height: size,
+  draw(g) {
+    const far = size / 2 - 1,
+      near = size / 14;
+    g.shadowColor = colour;
+    g.shadowBlur = size / 6;
+    paint(
+      g,
+      `M0 ${-far} Q${near} ${-near} ${far} 0 Q${near} ${near} 0 ${far} Q${-near} ${near} ${-far} 0 Q${-near} ${-near} 0 ${-far}Z`,
+      '#fffbe8',
+    );
+  },
+});
+const ring = (radius: number, colour: string, width: number): Painted => ({
+  width: radius * 2 + 40,
+  height: radius * 2 + 40,
+  draw(g) {
+    g.shadowColor = colour;
+    g.shadowBlur = 16;
+    for (const [line, tone] of [
+      [width, colour],
+      [width / 3, '#fffbe8'],
+    ] as const)
+      paint(g, `O0 0 ${radius}`, null, tone, line);
+  },
+});
+const rays = (radius: number, colour: string): Painted => ({
+  width: radius * 2,
+  height: radius * 2,
+  draw(g) {
+    const soft = g.createRadialGradient(0, 0, radius * 0.15, 0, 0, radius);
+    soft.addColorStop(0, fade(colour, 0.75));
+    soft.addColorStop(1, fade(colour, 0));
+    for (let n = 0; n < 12; n++) {
+      g.rotate(Math.PI / 6);
+      paint(g, `M0 0 L${radius} ${-radius * 0.1} L${radius} ${radius * 0.1}Z`, soft);
+    }
+  },
+});
+/** Light along the edge of an icon. */
+const edge = (side: number, colour: string): Painted => ({
+  width: side + 36,
+  height: side + 36,
+  draw(g) {
+    g.shadowColor = colour;
+    for (const [blur, line, tone] of [
+      [18, 5, colour],
+      [8, 2, '#fffbe8'],
+    ] as const) {
+      g.shadowBlur = blur;
+      g.beginPath();
+      g.roundRect(-side / 2, -side / 2, side, side, 8);
+      g.strokeStyle = tone;
+      g.lineWidth = line;
+      g.stroke();
+    }
+  },
+});
+const streak = (height: number): Painted => ({
+  width: 70,
+  height,
+  draw(g) {
+    const soft = g.createLinearGradient(-30, 0, 30, 0);
+    for (const [at, part] of [
+      [0, 0],
+      [0.5, 0.75],
+      [1, 0],
+    ] as const)
+      soft.addColorStop(at, fade('#fff8dc', part));
+    paint(g, `M-12 ${-height / 2} L34 ${-height / 2} L12 ${height / 2} L-34 ${height / 2}Z`, soft);
+  },
+});
+
+/** Begins fast and comes to rest; what goes round and round keeps its speed. */
+const SOFT = [0.15, 0.7, 0.4, 1];
+function track(keys: Keys | undefined, steady: boolean, put: (value: number) => object) {
+  const all = Object.entries(keys ?? {}).map(([frame, value]) => [Number(frame), value] as const);
+  return all.map(([frame, value], n) => ({
+    duration: (all[n + 1]?.[0] ?? frame) - frame,
+    ...(steady ? { tweenEasing: 0 } : { curve: SOFT }),
+    ...put(value),
+  }));
+}
+/** Plays under each of the names; all of them show the same. */
+function effect(names: string, duration: number, playTimes: number, parts: readonly Part[]): Effect {
+  const named = parts.map((part, n) => ({ name: `part${n}`, ...part })),
+    pictures = [...new Set(parts.map((part) => part.paint))],
+    steady = playTimes === 0;
+  const motion: Omit<Motion, 'name'> = {
+    duration,
+    playTimes,
+    bone: named.map(({ name, x, y, turn, scale }) => ({
+      name,
+      translateFrame: track(x ?? y, steady, () => ({})).map((key, n) => ({
+        ...key,
+        x: Object.values(x ?? {})[n] ?? 0,
+        y: Object.values(y ?? {})[n] ?? 0,
+      })),
+      rotateFrame: track(turn, steady, (rotate) => ({ rotate })),
+      scaleFrame: track(scale, steady, (both) => ({ x: both, y: both })),
+    })),
+    slot: named.map(({ name, alpha }) => ({ name, colorFrame: track(alpha, steady, (aM) => ({ value: { aM } })) })),
+  };
+  return {
+    pictures,
+    armature: {
+      frameRate: 30,
+      bone: named.map(({ name }) => ({ name })),
+      slot: named.map(({ name }) => ({ name, parent: name })),
+      skin: [{ slot: named.map(({ name, paint }) => ({ name, display: [{ name: `p${pictures.indexOf(paint)}` }] })) }],
+      animation: names.split(' ').map((name) => ({ name, ...motion })),
+    },
+  };
+}
+
+/** Two sparks follow the edge of an icon, which glows and fades. */
+const glow = (colour: string) => {
+  const S = 52,
+    star = spark(40, colour),
+    round = { x: { 0: -S, 15: S, 30: S, 45: -S, 60: -S }, y: { 0: -S, 15: -S, 30: S, 45: S, 60: -S } },
+    back = { x: { 0: S, 15: -S, 30: -S, 45: S, 60: S }, y: { 0: S, 15: S, 30: -S, 45: -S, 60: S } };
+  return effect('texiao', 60, 0, [
+    { paint: edge(104, colour), alpha: { 0: 45, 30: 100, 60: 45 } },
+    { paint: star, ...round, turn: { 0: 0, 60: 180 } },
+    { paint: star, ...back, turn: { 0: 0, 60: 180 } },
+  ]);
+};
+/** Light that breaks out, with sparks flying off. */
+const burst = (colour: string) => {
+  const star = spark(34, colour);
+  return effect('texiao texiao1 texiao2', 18, 1, [
+    { paint: light(90, colour), scale: { 0: 0.2, 5: 1, 18: 1.15 }, alpha: { 0: 100, 5: 90, 18: 0 } },
+    { paint: ring(50, colour, 6), scale: { 0: 0.3, 18: 1.5 }, alpha: { 0: 100, 8: 80, 18: 0 } },
+    ...Array.from({ length: 7 }, (_, n): Part => {
+      const angle = (n * 2 * Math.PI) / 7 - 0.4,
+        far = 78 + (n % 3) * 14;
+      return {
+        paint: star,
+        x: { 0: 0, 18: Math.cos(angle) * far },
+        y: { 0: 0, 18: Math.sin(angle) * far },
+        scale: { 0: 0.4, 6: 1.1, 18: 0.2 },
+        turn: { 0: 0, 18: 90 },
+      };
+    }),
+  ]);
+};
+/** A streak of light that crosses a button, then a pause. */
+const shine = () =>
+  effect('texiao', 75, 0, [
+    { paint: streak(62), x: { 0: -95, 22: 95, 75: 95 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 4: 100, 18: 100, 22: 0, 75: 0 } },
+  ]);
+/** Rings rise and widen around whoever has gone up. */
+const levelUp = (colour: string) => {
+  const circle = ring(90, colour, 8);
+  return effect('texiao tanchu', 40, 1, [
+    { paint: light(120, colour), scale: { 0: 0.3, 10: 1.1, 40: 1.2 }, alpha: { 0: 0, 8: 80, 40: 0 } },
+    ...[0, 6, 12].map(
+      (late): Part => ({
+        paint: circle,
+        y: { 0: 60, [late + 1]: 60, 40: -50 },
+        scale: { 0: 0.2, [late + 1]: 0.2, 40: 1.35 },
+        alpha: { 0: 0, [late + 1]: 0, [late + 5]: 100, 40: 0 },
+      }),
+    ),
+  ]);
+/** Rays that turn behind something won. */
+const glory = (colour: string): Effect => {
+  const [fan, core] = [rays(210, colour), light(130, colour)];
+  const turning = effect('xunhuan texiao', 240, 0, [
+      { paint: fan, turn: { 0: 0, 240: 180 } },
+      { paint: core, scale: { 0: 0.9, 60: 1.1, 120: 0.9, 180: 1.1, 240: 0.9 } },
+    ]),
+    opening = effect('tanchu', 15, 1, [
+      { paint: fan, scale: { 0: 0.1, 15: 1 } },
+      { paint: core, scale: { 0: 0.1, 8: 1.4, 15: 0.9 } },
+    ]);
+  return { ...turning, armature: { ...turning.armature, animation: [...turning.armature.animation, ...opening.armature.animation] } };
+};
+/** A ring that calls for a tap. */
+const call = (colour: string) =>
+  effect('texiao', 36, 0, [
+    { paint: ring(46, colour, 6), scale: { 0: 0.6, 36: 1.25 }, alpha: { 0: 100, 18: 80, 36: 0 } },
+    { paint: ring(46, colour, 4), scale: { 0: 0.9, 18: 1.25, 19: 0.6, 36: 0.9 }, alpha: { 0: 60, 18: 0, 19: 100, 36: 60 } },
+  ]);
+
+/** By the ids that screens and rows use. */
+export const EFFECTS: Record<string, () => Effect> = {
+  11002: () => burst('#ffd36b'),
+  11097: () => burst('#7fd6ff'),
+  11007: () => glory('#ffd36b'),
+  11009: () => glory('#ffb347'),
+  11010: () => glory('#9fb0bd'),
+  11012: shine,
+  11034: shine,
+  11114: () => levelUp('#ffd36b'),
+  11120: () => call('#ffd36b'),
+  40038: () => call('#7be08f'),
+  12003: () => glow('#ffa53a'),
+  12004: () => glow('#ff4f43'),
+  12005: () => glow('#35e6b0'),
+  12006: () => glow('#ffdf70'),
+};

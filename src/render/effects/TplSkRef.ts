@@ -1,0 +1,23 @@
+// Skeleton files: each is loaded once for all that show it.
+import type { Source } from '../../engine/cutout.ts';
+import { device } from '../../engine/device.ts';
+import type { Armature } from '../../engine/pose.ts';
+import { type Load, ResHolder } from '../../logic/loader/ResHolder.ts';
+
+/** Bones and motions, and the common picture of all limbs. */
+export interface Template extends Source {
+  armature: Armature;
+}
+const armatureOf = (file: unknown) => (file as { armature?: readonly Armature[] } | undefined)?.armature?.[0];
+
+/** The picture stands beside its skeleton, with a list of its parts: `11002.sk`, `11002.json`, `11002.png`. */
+const load: Load<Template> = (path, done) => {
+  const { loader } = device;
+  let stop = loader.load(path, 'json', (file) => {
+    const armature = armatureOf(file);
+    if (!armature) return done(undefined);
+    stop = loader.load(path.replace('.sk', '.json'), 'atlas', (atlas) => done(atlas && { path, atlas, armature }));
+  });
+  return () => stop();
+};
+export const TplSkRef = new ResHolder(load);

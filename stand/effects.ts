@@ -1,0 +1,45 @@
+// Effects of the sample resource tree: a skeleton, the common picture of its parts, and where each lies in it.
+import { createCanvas } from '@napi-rs/canvas';
+import { EFFECTS, type Effect } from '../art/effects.ts';
+import type { Brush } from '../src/engine/picture.ts';
+
+/** The parts in a row. */
+function places({ pictures }: Effect) {
+  let x = 0;
+  return pictures.map((part) => {
+    const left = x;
+    x += part.width + 2;
+    return { ...part, left };
+  });
+}
+function picture(effect: Effect) {
+  const all = places(effect),
+    canvas = createCanvas(Math.max(...all.map((p) => p.left + p.width)), Math.max(...all.map((p) => p.height))),
+    g = canvas.getContext('2d') as unknown as Brush;
+  for (const { left, width, height, draw } of all) {
+    g.save();
+    g.beginPath();
+    g.rect(left, 0, width, height);
+    g.clip();
+    g.translate(left + width / 2, height / 2);
+    draw(g);
+    g.restore();
+  }
+  return canvas.encode('png');
+}
+const list = (effect: Effect, image: string) =>
+  JSON.stringify({
+    frames: Object.fromEntries(
+      places(effect).map(({ left, width, height }, n) => [`p${n}`, { frame: { x: left, y: 0, w: width, h: height } }]),
+    ),
+    meta: { image },
+  });
+
+/** `effect/11002/11002.sk`, and the picture and list beside it. */
+export function effectFile(path: string): Promise<Uint8Array> | string | undefined {
+  const [, id = '', ending = ''] = /^effect\/(\d+)\/\1\.(sk|json|png)$/.exec(path) ?? [],
+    effect = EFFECTS[id]?.();
+  if (!effect) return undefined;
+  if (ending === 'sk') return JSON.stringify({ armature: [effect.armature] });
+  return ending === 'png' ? picture(effect) : list(effect, `${id}.png`);
+}
