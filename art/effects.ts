@@ -159,7 +159,7 @@ function effect(names: string, duration: number, playTimes: number, parts: reado
 /** Two sparks follow the edge of an icon, which glows and fades. */
 const glow = (colour: string) => {
   const S = 52,
-    star = spark(40, colour),
+    star = spark(30, colour),
     round = { x: { 0: -S, 15: S, 30: S, 45: -S, 60: -S }, y: { 0: -S, 15: -S, 30: S, 45: S, 60: -S } },
     back = { x: { 0: S, 15: -S, 30: -S, 45: S, 60: S }, y: { 0: S, 15: S, 30: -S, 45: -S, 60: S } };
   return effect('texiao', 60, 0, [
@@ -206,10 +206,12 @@ const levelUp = (colour: string) => {
       }),
     ),
   ]);
+};
 /** Rays that turn behind something won. */
 const glory = (colour: string): Effect => {
-  const [fan, core] = [rays(210, colour), light(130, colour)];
-  const turning = effect('xunhuan texiao', 240, 0, [
+  const fan = rays(210, colour),
+    core = light(130, colour),
+    turning = effect('xunhuan texiao', 240, 0, [
       { paint: fan, turn: { 0: 0, 240: 180 } },
       { paint: core, scale: { 0: 0.9, 60: 1.1, 120: 0.9, 180: 1.1, 240: 0.9 } },
     ]),
@@ -238,7 +240,6 @@ export const EFFECTS: Record<string, () => Effect> = {
   11114: () => levelUp('#ffd36b'),
   11120: () => call('#ffd36b'),
   40038: () => call('#7be08f'),
-  12003: () => glow('#ffa53a'),
   12004: () => glow('#ff4f43'),
   12005: () => glow('#35e6b0'),
   12006: () => glow('#ffdf70'),

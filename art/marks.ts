@@ -1,6 +1,7 @@
 // Things, people, and the marks that sit on their pictures.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, campOf, down, fade, fill, line, mix, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
+import { pictured } from './icons.ts';
 import { figure, limb, portrait } from './people.ts';
 import type { Recipes } from './recipe.ts';
 import * as things from './things.ts';
@@ -14,6 +15,8 @@ function stars(g: Brush, w: number, h: number, n: number) {
 }
 
 export const marks: Recipes = {
+  picture: (g, w, h, a) => pictured(g, w, h, a),
+  face: (g, w, h, a) => pictured(g, w, h, a, true),
   slot: (g, w, h) => things.frame(g, w, h),
   item: (g, w, h, a) => things.item(g, w, h, a),
   skill: (g, w, h, a) => {

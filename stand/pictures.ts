@@ -1,8 +1,7 @@
 // Pictures of the sample resource tree: drawn as the client would draw them itself, by the name in their address.
 import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
+import { pictured, sizeOf } from '../art/icons.ts';
 import { scenery } from '../art/land.ts';
-import { portrait } from '../art/people.ts';
-import { draw } from '../art/things.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { HEROES } from './rows/heroes.ts';
 import { LOOKS, LORDS } from './rows/lords.ts';
@@ -19,10 +18,18 @@ function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
   if (path.endsWith('.jpg') && ['ui', 'map'].includes(folder)) return [scenery, 750, 1334];
-  if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return [isPerson(nameOf(path)) ? portrait : thing, 200, 200];
+  if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return icon(path);
   return undefined;
 }
-const thing: Painted[0] = (g, width, height, { id }) => draw(g, id, 0, 0, width, height);
+/** Twice as fine as icons are usually seen. */
+function icon(path: string): Painted {
+  const [width, height] = sizeOf(path) ?? [100, 100];
+  const paint = (g: Brush) => {
+    g.scale(2, 2);
+    pictured(g, width, height, { id: path }, isPerson(nameOf(path)));
+  };
+  return [paint, 2 * width, 2 * height];
+}
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */
 const ATLASES = 'res/atlas/';

@@ -1,7 +1,11 @@
 // Currencies and common things: what rewards, costs and the bag are made of.
-import { TblItem, TplCoin, TplSelectBox } from '#gen/tables';
+import { TblEffectConfig, TblItem, TplCoin, TplSelectBox } from '#gen/tables';
 import { lines, type Sample, sample } from '../pack.ts';
 import { ways } from './functions.ts';
+
+/** Effects of the highest qualities, from red on. */
+const RARE = 12000;
+sample(TblEffectConfig, ...[4, 5, 6].map((quality) => ({ id: RARE + quality, motion: 'texiao', addBlend: 1 })));
 
 /**
  * A thing, drawn by its own name or by the word behind a stroke in it. It belongs to no camp, lies in stacks
@@ -18,6 +22,7 @@ export function thing({ name, ...row }: Sample<TblItem> & { name: string }): Sam
     order: 500,
     typeName: '道具',
     desc: '乱世之中，此物难得。',
+    effID: Number(row.quality) > 3 ? RARE + Number(row.quality) : 0,
     ...row,
   };
 }

@@ -23,7 +23,7 @@ export class Image extends Control {
   declare text: string;
   declare about: About | undefined;
   set main(v: unknown) {
-    this.skin = String(v);
+    if (typeof v !== 'boolean') this.skin = String(v); // a record's own flags name no picture
   }
   override on<E extends keyof NodeEvents>(event: E, run: (body: NodeEvents[E]) => void) {
     if (event === 'loaded') clock.later(this, this.#loaded); // it may have its picture already

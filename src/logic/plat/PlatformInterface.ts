@@ -40,6 +40,10 @@ export class PlatformInterface {
   }
   /** Channels that sell take the order from here. */
   RunRecharge?(goods: Goods, ext: string): void;
+  /** Whether goods are for sale here. */
+  canPay() {
+    return true;
+  }
   ReloadGame() {
     device.reload();
   }

@@ -1,0 +1,159 @@
+// The icon of every item, hero, rune, gem, seal and skill.
+import { ItemEm } from '../../define/ItemEm.ts';
+import { Label } from '../../engine/controls.ts';
+import { Node } from '../../engine/node.ts';
+import type { Touch } from '../../engine/touch.ts';
+import { GlobalRef } from '../../frame/GlobalRef.ts';
+import type { AniSK } from '../effects/AniSK.ts';
+import { ResUtils } from '../effects/ResUtils.ts';
+import { RTImg } from './ImgApeIcon.ts';
+import { type Face, type IconInfo, type IconRecord, type IconStyle, infoOf, type Looks, looksOf } from './icon.ts';
+
+declare module '#refs' {
+  interface Slots {
+    SItemTips: SItemTips;
+  }
+  /** The tips that tell what a thing is. */
+  interface SItemTips {
+    showTips(item: IconInfo, operations?: boolean): void;
+    showYZTips(seal: { yzwupinInfo: IconInfo['baseInfo']; yzinfo: { intenlev: number } }): void;
+  }
+}
+
+/** Side for which the places below are told. */
+const SIDE = 114;
+type Place = readonly [x: number, y: number, width: number, height: number];
+/** From back to front. Marks of different kinds of things share the upper left corner. */
+const PLACES: { readonly [P in keyof Required<Face>]: Place } = {
+  quality: [0, 0, 114, 114],
+  picture: [15, 12, 84, 84],
+  lord: [4, 4, 30, 30],
+  starGround: [5, 84, 104, 24],
+  bound: [6, 80, 24, 28],
+  expires: [4, 4, 42, 42],
+  gemGround: [-2, -2, 44, 44],
+  gem: [2, 2, 30, 30],
+  camp: [-2, -2, 36, 36],
+  fragment: [74, 3, 36, 36],
+  skinFragment: [74, 3, 36, 36],
+  kind: [7, 7, 28, 28],
+  returns: [4, 5, 34, 34],
+};
+const PARTS = Object.keys(PLACES) as (keyof Face)[];
+/** Heads fill their frame. */
+const HEAD: Place = [8, 8, 98, 98];
+const STAR: Place = [0, 84, 25, 24],
+  OVERLAP = 12;
+const WORDS = { count: 84, level: 6 } as const;
+
+/** Draws whatever a record says, and nothing of the record before. A tap shows what it is. */
+export class IconGrid extends Node {
+  /** Whether a tap opens the tips; else what it lies on gets the tap. */
+  clickEnable = true;
+  canOperate = true;
+  #info: IconInfo | undefined;
+  #style: IconStyle = {};
+  #pictures = new Map<string, RTImg>();
+  #words = new Map<string, Label>();
+  #effects = new Map<'effect' | 'fate', AniSK>();
+
+  constructor(record?: IconRecord, width = SIDE, height = width, style: IconStyle = {}) {
+    super();
+    [this.width, this.height, this.#style] = [width, height, style];
+    if (record) this.info = record;
+  }
+  get info(): IconInfo | undefined {
+    return this.#info;
+  }
+  set info(record: IconRecord | undefined) {
+    this.show(record, this.#style);
+  }
+  get id() {
+    return this.#info?.dwBaseId ?? this.#info?.baseInfo?.id;
+  }
+  show(record: IconRecord | undefined, style: IconStyle = {}) {
+    this.#info = record && infoOf(record);
+    this.#style = style;
+    this.infoUpdate();
+  }
+  /** Draws it anew, after the record was changed in place. */
+  infoUpdate() {
+    this.#draw(this.#info ? looksOf(this.#info, this.#style) : undefined);
+  }
+  /** Shows another count than the record's. */
+  updateCount(count: number) {
+    if (this.#info) this.#write('count', looksOf({ baseInfo: {}, dwCount: count }, this.#style).count);
+  }
+
+  override get touchable() {
+    return super.touchable || this.#tells;
+  }
+  override answer(touch: Touch) {
+    if (this.tap || !this.#tells) return super.answer(touch);
+    this.clickHandler();
+    return true;
+  }
+  clickHandler() {
+    const item = this.#info,
+      tips = GlobalRef.SItemTips,
+      yzwupinInfo = item?.baseInfo;
+    if (yzwupinInfo?.type === ItemEm.ItemEm_Yinzhang) tips?.showYZTips({ yzwupinInfo, yzinfo: { intenlev: 0 } });
+    else if (item) tips?.showTips(item, false);
+  }
+
+  /** Whether a tap shows what it is. */
+  get #tells() {
+    return this.clickEnable && this.canOperate && this.#info !== undefined && !this.#info.expired;
+  }
+  #draw(looks: Looks | undefined) {
+    for (const part of PARTS) this.#show(part, looks?.face[part], part === 'picture' && looks?.person ? HEAD : PLACES[part]);
+    const picture = this.#pictures.get('picture');
+    if (picture)
+      Object.assign(picture, { look: looks?.person ? 'face' : 'picture', about: { quality: this.#info?.baseInfo?.quality ?? -1 } });
+    this.#stars(looks?.stars ?? { count: 0, picture: '' });
+    for (const word of ['count', 'level'] as const) this.#write(word, looks?.[word] ?? '');
+    for (const effect of ['fate', 'effect'] as const) this.#play(effect, looks?.[effect] ?? 0);
+    this.gray = looks?.gray ?? false;
+  }
+  #stars({ count, picture }: Looks['stars']) {
+    const step = STAR[2] - OVERLAP,
+      left = (SIDE - STAR[2] - step * (count - 1)) / 2;
+    for (let n = 0; n < 5; n++) this.#show(`star${n}`, n < count ? picture : '', [left + n * step, ...STAR.slice(1)] as unknown as Place);
+  }
+  #show(part: string, file: string | undefined, [x, y, width, height]: Place) {
+    let image = this.#pictures.get(part);
+    if (!file && !image) return;
+    if (!image) {
+      const order = PARTS.indexOf(part as keyof Face);
+      image = new RTImg('', part !== 'picture' && part !== 'gem');
+      image.zOrder = order < 0 ? PARTS.indexOf('starGround') + 0.5 : order;
+      this.#pictures.set(part, this.add(image));
+    }
+    const [across, down] = [this.width / SIDE, this.height / SIDE];
+    Object.assign(image, { x: x * across, y: y * down, width: width * across, height: height * down, visible: Boolean(file) });
+    image.resID = file ?? '';
+  }
+  #write(word: keyof typeof WORDS, text: string) {
+    let label = this.#words.get(word);
+    if (!text && !label) return;
+    if (!label) {
+      const k = this.height / SIDE,
+        size = Math.max(16, Math.round(20 * k));
+      label = Object.assign(new Label(), { zOrder: PARTS.length, width: this.width - 16 * k, height: size * 1.3, y: WORDS[word] * k });
+      label.font = { ...label.font, size, style: 'count', align: 'right', lines: 1 };
+      this.#words.set(word, this.add(label));
+    }
+    label.text = text;
+  }
+  #play(place: 'effect' | 'fate', id: number) {
+    const old = this.#effects.get(place);
+    if (old?.resID === String(id || '')) return;
+    old?.destroy();
+    this.#effects.delete(place);
+    const effect = ResUtils.playSkEffect(this, id, 'texiao', true);
+    if (!effect) return;
+    effect.zOrder = place === 'fate' ? PARTS.indexOf('picture') : PARTS.indexOf('camp') - 0.5;
+    [effect.scaleX, effect.scaleY] = [this.width / SIDE, this.height / SIDE];
+    this.#effects.set(place, effect);
+  }
+}

@@ -1,0 +1,158 @@
+// What an icon shows of a thing: everything that a player can own or win, by its rows.
+import { LingShiTpl, TblCard, type TblItem, TblRuneAttr, TplCardStarItem } from '#gen/tables';
+import { ItemEm } from '../../define/ItemEm.ts';
+import { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
+import { CardCampType } from '../../utils/CardCampType.ts';
+import { QualityDefine } from '../../utils/QualityDefine.ts';
+import { LT, png, ShowCoinStr } from '../../utils/texts.ts';
+
+type Maybe<T> = { readonly [K in keyof T]?: T[K] | undefined };
+/** An item, or anything else with a row that tells its picture and quality. */
+export interface IconInfo
+  extends Maybe<Pick<EntityItem, 'dwBaseId' | 'dwCount' | 'swhislev' | 'param1' | 'equipInfo' | 'fragTpl' | 'expired'>> {
+  readonly baseInfo?: Maybe<TblItem> | undefined;
+  readonly gemTpl?: { readonly icon: string; readonly lev: number } | undefined;
+  readonly fateTpl?: { readonly eff: number } | undefined;
+  /** Of a spirit stone that a hero wears. */
+  readonly info?: { readonly intenlv: number } | undefined;
+  /** A hero, as an icon. */
+  readonly cardInfo?: { readonly lev: number } | undefined;
+  readonly camp?: number | undefined;
+  readonly btBinding?: number | undefined;
+}
+/** What and how many is enough. */
+export type IconRecord = IconInfo | IdCount | AttrPair;
+
+/** How much of it is shown, and in which form. */
+export interface IconStyle {
+  /** Name of another picture, without its ending. */
+  aptIconId?: string;
+  /** No quality frame; no effect for a high quality; no count. */
+  blockQBg?: boolean;
+  blockQEff?: boolean;
+  spe?: boolean;
+  /** Round frames, of two kinds. */
+  circleBg?: boolean;
+  trueYuanBG?: boolean;
+  /** No badge of the gem in it; a small one. */
+  noBg?: boolean;
+  noGem?: boolean;
+  /** Whether it tells whose lord's equipment it is; it does unless told. */
+  showMark?: boolean;
+  hideBg?: boolean;
+}
+/** Pictures by their place on the icon; what is absent is not shown. */
+export interface Face {
+  quality?: string;
+  picture?: string;
+  lord?: string | undefined;
+  starGround?: string | undefined;
+  bound?: string | undefined;
+  expires?: string | undefined;
+  gemGround?: string | undefined;
+  gem?: string | undefined;
+  camp?: string | undefined;
+  fragment?: string | undefined;
+  skinFragment?: string | undefined;
+  kind?: string | undefined;
+  returns?: string | undefined;
+}
+export interface Looks {
+  face: Face;
+  hero: boolean;
+  /** Whether its picture is somebody's. */
+  person: boolean;
+  /** Effects: of its quality, and of a fate stone, which has no other picture. */
+  effect: number;
+  fate: number;
+  stars: { count: number; picture: string };
+  count: string;
+  level: string;
+  gray: boolean;
+}
+
+export const infoOf = (record: IconRecord): IconInfo => {
+  if ('id' in record) return new EntityItem(record.id, record.cnt);
+  return 'type' in record && 'value' in record ? new EntityItem(record.type, record.value) : record;
+};
+const { ItemEm_Wuqi, ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm,
+  HEROES: readonly (number | undefined)[] = [ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret];
+/** Items that stand in for heroes; most have no row there, which is no fault. */
+const standIn = (id = 0) => row(TplCardStarItem, { id });
+const plus = (level: number | undefined) => (level ? `+${level}` : '');
+
+export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
+  const { baseInfo = {}, equipInfo, fateTpl, dwBaseId = baseInfo.id, dwCount = 1 } = item,
+    { type, subType, quality = -1, cardCamp = -1 } = baseInfo,
+    isGear = type === ItemEm_Wuqi,
+    hero = Boolean(item.cardInfo || HEROES.includes(type) || Number.parseInt(baseInfo.useHeroQuaBg ?? '', 10) || standIn(dwBaseId)),
+    stars = starsOf(item, dwBaseId),
+    camp = type === ItemEm_Kapai ? ((baseInfo.cardID && row(TblCard, baseInfo.cardID)?.camp) ?? item.camp ?? -1) : cardCamp,
+    gem = equipInfo && !style.noBg ? item.gemTpl : undefined,
+    shown = style.blockQBg ? -1 : quality;
+  return {
+    hero,
+    person: Boolean(item.cardInfo) || type === ItemEm_Kapai || type === ItemEm_KapaiSuipian,
+    effect: style.blockQEff ? 0 : baseInfo.effID || 0,
+    fate: fateTpl?.eff || 0,
+    stars,
+    count: dwCount > 1 && !style.spe ? ShowCoinStr(dwCount) : '',
+    level: levelOf(item, style),
+    gray: quality === 999 || Boolean(item.expired),
+    face: {
+      quality: style.hideBg ? '' : frameOf(shown, hero, style),
+      picture: fateTpl?.eff ? '' : pictureOf(item, style),
+      lord:
+        isGear && subType === ItemEm.ItemEm_Sub_LordEquip && style.showMark !== false
+          ? ItemEm.getRelicMark(equipInfo?.leadroleId ?? -1)
+          : '',
+      starGround: stars.count && quality !== 6 ? (style.trueYuanBG ? 'img_stardi.png' : hero ? 'herostarheidi.png' : 'stardi.png') : '',
+      bound: item.btBinding ? 'art_lock.png' : '',
+      expires: (baseInfo.expireTime ?? 0) > 0 ? 'tx_xian.png' : '',
+      gemGround: gem && 'img_gemtips.png',
+      gem: png(gem?.icon),
+      camp: CardCampType.getCampIconName(camp),
+      fragment: baseInfo.isPatch ? 'suipian.png' : '',
+      skinFragment: baseInfo.isFashionPatch ? 'suipian.png' : '',
+      kind:
+        isGear && !style.hideBg
+          ? { [ItemEm.ItemEm_Sub_Xianqi]: 'tx_shen.png', [ItemEm.ItemEm_Sub_Lingbao]: 'tx_ling.png' }[subType ?? 0]
+          : '',
+      returns: type === ItemEm_Ret ? 'CardRet.png' : '',
+    },
+  };
+}
+function frameOf(quality: number, hero: boolean, { trueYuanBG, circleBg }: IconStyle) {
+  if (hero) return QualityDefine.GetTouXiangKuangIconByQua(quality);
+  if (trueYuanBG) return QualityDefine.GetYuanIcon(quality);
+  return circleBg ? QualityDefine.GetTianshuBG(quality) : QualityDefine.GetGridColorByQua(quality);
+}
+/** Round icons show the hero that a fragment is of; one that fits any hero has a picture of its own. */
+function pictureOf({ baseInfo, fragTpl }: IconInfo, { circleBg, aptIconId }: IconStyle) {
+  if (circleBg && fragTpl) {
+    const of = fragTpl.products[0]?.id;
+    if (fragTpl.job === -1 || fragTpl.camp === -1) return 'yicon_100053.png';
+    const icon = of && row(TblCard, of)?.icon;
+    if (icon) return png(icon.replace(/^\w?icon_/, 'yicon_'));
+  }
+  return png(aptIconId ?? baseInfo?.icon);
+}
+function starsOf({ baseInfo, fragTpl, equipInfo }: IconInfo, id = 0) {
+  const hero = baseInfo?.cardID ? row(TblCard, baseInfo.cardID)?.star : 0,
+    rune = baseInfo?.type === ItemEm_Tianshu ? row(TblRuneAttr, id) : undefined,
+    stone = baseInfo?.type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id) : undefined,
+    n = (rune ?? stone ?? equipInfo)?.star ?? fragTpl?.starNum ?? (hero || standIn(id)?.star || 0),
+    grade = Math.ceil(n / 5);
+  return {
+    count: n > 0 ? ((n - 1) % 5) + 1 : 0,
+    picture: ['', 'img_star1.png', 'img_star3.png', 'img_star4.png', 'img_star4.png'][grade] ?? '',
+  };
+}
+function levelOf({ baseInfo, equipInfo, cardInfo, gemTpl, info, swhislev, param1, dwCount = 1 }: IconInfo, { circleBg }: IconStyle) {
+  if (baseInfo?.type === ItemEm_Baoshi) return circleBg ? '' : gemTpl ? plus(gemTpl.lev) : LT(100703);
+  if (cardInfo) return String(cardInfo.lev);
+  if (info) return plus(info.intenlv);
+  if (!equipInfo) return '';
+  return plus(equipInfo.index > 3 && dwCount < 2 ? param1 : swhislev);
+}
