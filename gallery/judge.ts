@@ -1,7 +1,7 @@
 // Looks at a filled scene as a player would, and says what is ugly.
 import { Button, Html, Input, Label, List, type Node, Panel, Progress, Slider, Tab } from '../src/engine/controls.ts';
 import { placed, type View } from '../src/engine/scene.ts';
-import { fit, type } from '../src/engine/text.ts';
+import { fit, widthsOf } from '../src/engine/text.ts';
 
 export interface Fault {
   what: string;
@@ -56,7 +56,7 @@ function showsSomething(node: Node) {
 function cutTexts(all: readonly Seen[]): Fault[] {
   return all.flatMap(({ node }) => {
     if (node instanceof Label && node.text) {
-      const { rows } = fit(node.text, node.width, node.font, type.measure);
+      const { rows } = fit(node.text, node.width, node.font, widthsOf(node.font));
       if (rows.at(-1)?.endsWith('…') && !node.text.endsWith('…')) return [{ what: `${node.name} cuts its words`, weight: 2 }];
     }
     if (node instanceof Html && node.textHeight > node.height + node.font.size)

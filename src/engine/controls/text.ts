@@ -4,7 +4,7 @@ import { Markup, sourceOf } from '../markup.ts';
 import type { Point } from '../matrix.ts';
 import { Stale, shows } from '../node.ts';
 import { type Content, characters, first, lay, parse } from '../rich.ts';
-import { type Font, fit, LINE, type } from '../text.ts';
+import { type Font, fit, LINE, widthsOf } from '../text.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
 
@@ -56,7 +56,7 @@ export class Label extends Written {
     const { size, rows } = this.#rows,
       font = this.#pictures;
     if (font) return widthIn(font, this.text);
-    return Math.max(0, ...rows.map((row) => type.measure(row, size)));
+    return Math.max(0, ...rows.map((row) => widthsOf(this.font)(row, size)));
   }
   get textHeight() {
     const { size, rows } = this.#rows,
@@ -71,7 +71,7 @@ export class Label extends Written {
     this.emit('loaded');
   };
   get #rows() {
-    return fit(this.text, this.room, this.font, type.measure);
+    return fit(this.text, this.room, this.font, widthsOf(this.font));
   }
 }
 shows(Label, Stale.Look, { text: '', color: '', bitmapFont: '' });
@@ -106,7 +106,7 @@ export class Html extends Written {
   }
   /** Each character with its place. */
   get characters() {
-    return characters(this.content, type.measure);
+    return characters(this.content, widthsOf(this.font));
   }
   override touch(part: number) {
     if (part & Stale.Look) this.#all = this.#seen = undefined;
@@ -123,7 +123,11 @@ export class Html extends Written {
     return true;
   }
   #lay(height?: number) {
-    return lay(parse(this.source, { size: this.font.size }), { ...this.font, width: this.room, ...(height && { height }) }, type.measure);
+    return lay(
+      parse(this.source, { size: this.font.size }),
+      { ...this.font, width: this.room, ...(height && { height }) },
+      widthsOf(this.font),
+    );
   }
 }
 shows(Html, Stale.Look, { source: '', letters: Number.POSITIVE_INFINITY });
