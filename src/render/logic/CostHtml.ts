@@ -1,0 +1,53 @@
+// What something costs: a small picture, and how much of it the player has and needs.
+import { CommonColor } from '../../define/CommonColor.ts';
+import type { Html } from '../../engine/controls.ts';
+import { html } from '../../engine/markup.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { cStr } from '../../utils/markup.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
+import { ShowCoinStr } from '../../utils/texts.ts';
+import type { CoinIcon } from './CoinIcon.ts';
+import { cell } from './cell.ts';
+
+/** So much of a resource or an item. */
+export interface Cost {
+  coinType?: number;
+  itemID?: number;
+  cost: number;
+  /** Instead of what the player has. */
+  have?: number;
+  /** Only what is needed is told. */
+  bare?: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    /** One price, or two. */
+    CostHtml: Cost | readonly [Cost, Cost];
+  }
+}
+const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor,
+  BETWEEN = 25;
+
+const owned = ({ coinType, itemID, have }: Cost) =>
+  have ?? (coinType ? ResTypeEm.GetOwnResNum(coinType) : itemID ? GlobalData.bag.GetItemCnt(itemID) : 0);
+/** Whether the player has all of it. */
+export const affords = (...costs: readonly Cost[]) => costs.every((c) => owned(c) >= c.cost);
+
+/** Shows one price beside its picture; gives back where it ends. */
+export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x = icon.x): number {
+  icon.visible = words.visible = Boolean(cost?.cost);
+  if (!cost?.cost) return x;
+  const have = owned(cost),
+    color = have >= cost.cost ? ENOUGH : SHORT;
+  icon.itemID = cost.itemID ?? 0;
+  icon.coinType = cost.coinType ?? 0;
+  icon.x = x;
+  words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowCoinStr(cost.cost), color)}`;
+  words.x = x + icon.width + 6;
+  return words.x + words.textWidth;
+}
+export const CostHtml = cell('CostHtml', (k, costs) => {
+  const [first, second] = 'cost' in costs ? [costs] : costs,
+    end = showCost(k.icon, k.html, first, 0);
+  showCost(k.icon1, k.html1, second, end && end + BETWEEN);
+});
