@@ -7,6 +7,7 @@ import { cStr } from '../../utils/markup.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { ShowCoinStr } from '../../utils/texts.ts';
 import type { CoinIcon } from './CoinIcon.ts';
+import './CoinIcon.ts';
 import { cell } from './cell.ts';
 
 /** So much of a resource or an item. */

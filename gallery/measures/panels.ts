@@ -1,0 +1,41 @@
+// Many panels, opened and closed the way a player does it: nothing of them may stay behind.
+import { clock } from '../../src/engine/clock.ts';
+import { layouts } from '../../src/engine/layout.ts';
+import { scene } from '../../src/engine/scene.ts';
+import { MgrCmn } from '../../src/render/logic/MgrCmn.ts';
+import { layers } from '../../src/render/logic/MgrStage.ts';
+import type { Bench, Rows } from '../bench.ts';
+
+declare global {
+  interface Performance {
+    memory?: { usedJSHeapSize: number };
+  }
+}
+class Panel extends MgrCmn {
+  override single = false;
+  override cfg = { passing: true };
+}
+const COUNT = 500;
+
+export default function* ({ stage, screen }: Bench): Rows {
+  stage.removeAll();
+  stage.add(layers.float);
+  const names = Object.keys(layouts.scenes);
+  /** The heap after a round. */
+  const round = () => {
+    for (let n = 0; n < COUNT; n++) {
+      const panel = new Panel(scene(names[n % names.length] ?? ''));
+      panel.TurnOn();
+      clock.step(500);
+      screen.draw();
+      panel.TurnOff();
+      clock.step(500);
+    }
+    screen.draw();
+    globalThis.gc?.();
+    return performance.memory?.usedJSHeapSize ?? 0;
+  };
+  round(); // what is drawn once stays for a while
+  const before = round();
+  yield [`% of heap that ${COUNT} panels leave behind`, (100 * (round() - before)) / before, 1];
+}
