@@ -1,5 +1,5 @@
 // The three lords with their ranks and mounts, and how players look.
-import { TblChar, TblRide, TplFeature, TplRelicExp } from '#gen/tables';
+import { TblChar, TblRide, TplFeature, TplPortBorder, TplRelicExp } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
 
@@ -88,3 +88,6 @@ sample(
     LockDesc: `拥有${h.born}星英雄${h.name}`,
   })),
 );
+/** Frames of heads: the plain one, and some that are earned. */
+const FRAMES = ['素木', '青铜', '白银', '赤金', '群雄'];
+sample(TplPortBorder, ...FRAMES.map((name, id) => ({ id, name: `${name}头像框`, pic: `headkuang${id}`, desc: '头像外框', IsShow: 1 })));

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { TplFeature, TplPortBorder } from '#gen/tables';
+import { sample } from '#stand/pack';
+import { join } from '#test/join';
+import { Image } from '../../engine/controls.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { FeatureUtils } from './FeatureUtils.ts';
+import '#stand/rows/lords';
+
+sample(TplFeature, { id: 99001, head: 'still' }, { id: 99002, head: 'still', effIcon: '7' });
+sample(TplPortBorder, { id: 99001, pic: 'glow', eff: '7_8' }, { id: 99002, pic: 'plain' });
+const seen = (image: Image) => [image.skin, image.children.length];
+
+test('a head is a picture, or moves', () => {
+  const image = new Image(),
+    looks = [0, 99001, 99002, 99002, 99001, 'boss', 12345].map((look) => {
+      FeatureUtils.setHeadIcon(image, look);
+      return seen(image);
+    });
+  expect(looks).toEqual([
+    ['少年.png', 0],
+    ['still.png', 0],
+    ['', 1],
+    ['', 1],
+    ['still.png', 0],
+    ['boss.png', 0],
+    ['', 0],
+  ]);
+});
+
+test('a frame goes on as it is until another one comes or it expires', () => {
+  join(() => ({ state: {} })).enter();
+  const image = Object.assign(new Image(), { width: 100, height: 100 }),
+    show = (border: number, end?: number) => {
+      FeatureUtils.setCosPortBorder(image, border, end);
+      return seen(image);
+    };
+  expect(show(99001, GlobalData.SvrSecs + 1)).toEqual(['glow.png', 2]);
+  const [effect] = image.children;
+  expect([show(99001), image.children[0] === effect]).toEqual([['glow.png', 2], true]);
+  expect([show(12345), show(99002), show(99001, GlobalData.SvrSecs)]).toEqual([
+    ['glow.png', 2],
+    ['plain.png', 0],
+    ['headkuang0.png', 0],
+  ]);
+});

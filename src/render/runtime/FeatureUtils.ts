@@ -1,0 +1,82 @@
+// How players look: their heads, and the frames around them.
+import { TplFeature, TplPortBorder } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import type { Image, Node } from '../../engine/controls.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { row } from '../../tables/rows.ts';
+import { png } from '../../utils/texts.ts';
+import { ResUtils } from '../effects/ResUtils.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_RoleCfgMgr: s_RoleCfgMgr;
+    s_BorderMgr: s_BorderMgr;
+  }
+  interface s_RoleCfgMgr {
+    /** The frame that the player has chosen. */
+    borderID: number;
+  }
+  interface s_BorderMgr {
+    /** Server second at which a frame of the player expires, 0 for never. */
+    GetExpireTime(border: number): number;
+  }
+}
+/** The look of those who have chosen none. */
+const USUAL = 1006;
+/** Side of a head whose place tells none. */
+const SIDE = 86;
+const moving = new WeakMap<Image, { ids: string; effects: (Node | undefined)[] }>();
+/** Has these effects go on over an image, and no others. */
+function animate(image: Image, ids: string) {
+  const before = moving.get(image);
+  if ((before?.ids ?? '') === ids) return;
+  for (const effect of before?.effects ?? []) effect?.destroy();
+  moving.set(image, { ids, effects: ids.split('_').map((id) => ResUtils.playSkEffect(image, id, 'texiao', true)) });
+}
+const lookOf = (look: number) => row(TplFeature, { id: look || USUAL });
+
+export const FeatureUtils = {
+  getIcon: (look = 0) => png(lookOf(look)?.head),
+  /** Shows a look by its number, or any head by the name of its picture. Some looks move. */
+  setHeadIcon(image: Image, look: number | string = 0) {
+    const tpl = typeof look === 'number' ? lookOf(look) : undefined,
+      effect = Number(tpl?.effIcon) ? tpl?.effIcon : '';
+    if (!image.width || !image.height) image.width = image.height = SIDE;
+    image.skin = effect ? '' : png(typeof look === 'number' ? tpl?.head : look);
+    animate(image, effect || '');
+  },
+
+  /** Shows a frame; one that has expired gives way to the plain one. */
+  setCosPortBorder(image: Image, border = 0, endTime = 0) {
+    const expired = endTime > 0 && GlobalData.SvrSecs >= endTime,
+      tpl = row(TplPortBorder, { id: expired ? 0 : border });
+    if (!tpl) return;
+    image.skin = png(tpl.pic);
+    animate(image, tpl.eff === '0' ? '' : tpl.eff);
+  },
+  setPortBorderByDis(image: Image, { headframeid = 0, headframeendtime = 0 }: { headframeid?: number; headframeendtime?: number }) {
+    FeatureUtils.setCosPortBorder(image, headframeid, headframeendtime);
+  },
+  getMyCosBorderID: () => GlobalRef.s_RoleCfgMgr?.borderID ?? 0,
+  /** The player's own frame. */
+  setMyPortBorder(image: Image) {
+    const border = FeatureUtils.getMyCosBorderID();
+    FeatureUtils.setCosPortBorder(image, border, GlobalRef.s_BorderMgr?.GetExpireTime(border));
+  },
+
+  /** Model of a look's figure, for panels or for the field. */
+  getCosModelID(look: number, panel = false) {
+    const tpl = lookOf(look);
+    return tpl ? String(panel ? tpl.uiModel : tpl.sceneModel) : '';
+  },
+};
+
+const signs = ['head_mzj.png', 'head_nzj.png'];
+export const SexKind = {
+  ...({ m_SexKindNv: 0, m_SetKindNan: 1, ALL: 2 } as const),
+  GetXXIcon: (sex: number) => signs[sex] ?? '',
+  GetSelfSexIcon: () => SexKind.GetXXIcon(GlobalData.sex),
+  /** The player's own head. */
+  GetIconByHead: () => FeatureUtils.getIcon(GlobalData.role.feature?.HeadId),
+  SetIconByHead: (image: Image) => FeatureUtils.setHeadIcon(image, GlobalData.role.feature?.HeadId),
+};
