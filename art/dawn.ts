@@ -1,4 +1,4 @@
-// What a player sees first: three heroes on a rock above the clouds, before the rising sun.
+// The two great views: heroes before the rising sun, and the light in which prizes and new heroes appear.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, chance, fade, mix, paint } from './brush.ts';
 import { banner, cloud, ridge } from './land.ts';
@@ -80,5 +80,47 @@ export function dawn(g: Brush, w: number, h: number, { id = 'dawn' }: Subject = 
   g.fillRect(0, rock + 40, w, h - rock - 40);
   cloud(g, w * 0.16, rock + 168, 1.5, fade(C.earth, 0.4));
   cloud(g, w * 0.9, rock + 140, 1.2, fade(C.earth, 0.35), -1);
+  g.restore();
+}
+
+/** Golden rays from behind what was won. */
+export function glory(g: Brush, w: number, h: number, { id = 'glory' }: Subject = {}) {
+  const r = chance(`glory ${id}`),
+    [x, y] = [w / 2, h * 0.42],
+    far = Math.hypot(w, h);
+  g.save();
+  g.beginPath();
+  g.rect(0, 0, w, h);
+  g.clip();
+  const night = g.createRadialGradient(x, y, 20, x, y, far * 0.7);
+  night.addColorStop(0, '#a8503a');
+  night.addColorStop(0.35, '#5f2a26');
+  night.addColorStop(1, '#231716');
+  g.fillStyle = night;
+  g.fillRect(0, 0, w, h);
+  const light = g.createRadialGradient(x, y, 0, x, y, far * 0.55);
+  light.addColorStop(0, '#ffe2a0aa');
+  light.addColorStop(1, '#ffe2a000');
+  g.fillStyle = light;
+  for (let n = 0; n < 20; n++) {
+    const turn = (n / 20) * 2 * Math.PI,
+      half = 0.05 + (n % 2) * 0.04;
+    g.beginPath();
+    g.moveTo(x, y);
+    g.lineTo(x + Math.cos(turn - half) * far, y + Math.sin(turn - half) * far);
+    g.lineTo(x + Math.cos(turn + half) * far, y + Math.sin(turn + half) * far);
+    g.fill();
+  }
+  for (let n = 0; n < 40; n++) {
+    const size = 2 + r() * 5,
+      [sx, sy] = [r() * w, r() * h];
+    paint(g, `M${sx} ${sy - size} L${sx + size * 0.3} ${sy} L${sx} ${sy + size} L${sx - size * 0.3} ${sy}Z`, '#ffe9b5bb');
+  }
+  for (const [cx, cy, k, side] of [
+    [0.1, 0.96, 1.5, 1],
+    [0.92, 0.93, 1.3, -1],
+    [0.5, 0.985, 1.6, 1],
+  ] as const)
+    cloud(g, w * cx, h * cy, k, '#dba64888', side);
   g.restore();
 }

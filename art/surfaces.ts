@@ -1,7 +1,7 @@
 // What controls stand on: the ground of screens, sheets, panels and cards.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, down, fade, fill, line, paint, plate, round, SERIF, show, write } from './brush.ts';
-import { dawn } from './dawn.ts';
+import { dawn, glory } from './dawn.ts';
 import { cloud, field, ground, scenery } from './land.ts';
 import type { Recipe, Recipes } from './recipe.ts';
 import { scroll } from './scroll.ts';
@@ -112,6 +112,7 @@ export const surfaces: Recipes = {
     g.fillRect(0, h * 0.55, w, h * 0.45);
   },
   dawn: land(dawn),
+  glory: land(glory),
   banner: scroll,
   /** Where somebody stands at full length: a moon behind, a stone below. */
   stage: (g, w, h) => {
@@ -169,6 +170,12 @@ export const surfaces: Recipes = {
     round(g, -7, -7, w + 14, h + 14, 9);
     fill(g, fade(C.fold, 0.6));
     line(g, fade(C.edge, 0.75), 1.5);
+  },
+  /** The same on dark ground. */
+  tray: (g, w, h) => {
+    round(g, -7, -7, w + 14, h + 14, 9);
+    fill(g, fade(C.paper, 0.94));
+    line(g, C.gold, 2);
   },
   strip: (g, w, h) => {
     round(g, 0, 0, w, h, 4);

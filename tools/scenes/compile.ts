@@ -5,7 +5,7 @@ import { taller, withMarks } from './marks.ts';
 import { button, stem } from './names.ts';
 import { arrange } from './rows.ts';
 import { fail, type Item, type Row, type Source } from './source.ts';
-import { type Group, within } from './units.ts';
+import { DARK, type Group, within } from './units.ts';
 
 interface Frame {
   w: number;
@@ -56,10 +56,20 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const attempt = (tight: number): { g: Group; corner: Item[] | undefined; need: number } => {
     const corner = bar ? [...scene.corner] : undefined,
       g = arrange(rows, w - 2 * f.side, {
-        ...within({ cells, arrange, kind: 'screen', align: 'center', tight, gap: GAPS[tight] ?? 6, open: full && !bar, embeds: full }),
+        ...within({
+          cells,
+          arrange,
+          kind: 'screen',
+          align: 'center',
+          tight,
+          gap: GAPS[tight] ?? 6,
+          open: full && !bar,
+          embeds: full,
+          dark: DARK.has(scene.ground ?? ''),
+        }),
         corner,
         stage: true,
-        view: f.h ? name : undefined,
+        view: f.h && !scene.ground ? name : undefined, // what stands before a view of its own keeps to the middle
       }),
       need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
     return need > (f.h ?? f.max ?? 0) && tight + 1 < GAPS.length ? attempt(tight + 1) : { g, corner, need };

@@ -1,7 +1,7 @@
 // Each kind of control as a block: its height, its look, and what it holds.
 import { across, type Block, type Spot, shared, spot } from './block.ts';
 import { list, panel, tabs } from './lists.ts';
-import { button, type Trait, wide, words } from './names.ts';
+import { button, type Trait, trait, wide, words } from './names.ts';
 import { ring } from './ring.ts';
 import { carries, filled, hasCaption, inline, isBlock, isCell, span } from './room.ts';
 import type { Item, Rect } from './source.ts';
@@ -182,11 +182,11 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
   const block = isBlock(i, cx),
     above = i.text && block ? 38 : 0,
     before = i.text && !block ? wide(i.text) * 24 + 8 : 0;
-  const dull = !i.text && isDull(i);
+  const dull = !i.text && (isDull(i) || kids.every((k) => trait(k).look === 'figure'));
   const rowsOfCards = kids.some((k) => k.kind === 'List' && ['card', 'board'].includes(cx.cells.of(k, 0, k.cols).form));
   const sheet = i.set?.panel || (block && cx.kind === 'screen' && !cx.panel && !cx.sole && !dull && !rowsOfCards),
     pad = sheet ? 14 : i.kind === 'Image' ? 8 : 0;
-  const dark = cx.dark || DARK.has(i.set?.look ?? '');
+  const dark = !sheet && (cx.dark || DARK.has(i.set?.look ?? ''));
   const g = cx.arrange(
     i.rows,
     w - 2 * pad - before,

@@ -22,7 +22,8 @@ export function list(i: Item, w: number, cx: Context): Block {
     few = low && (!screen || /attr|abi|buff|add/.test(s));
   const lines = few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2,
     first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
-  const look = screen && !cx.panel && !strip && !cx.open && ['tile', 'low'].includes(c.form) ? 'shelf' : 'list';
+  const onPaper = screen && !cx.panel && ['tile', 'low'].includes(c.form),
+    look = onPaper && cx.dark ? 'tray' : onPaper && !strip && !cx.open ? 'shelf' : 'list';
   const h = lines * first + (lines - 1) * gap,
     across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
   return {

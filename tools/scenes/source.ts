@@ -51,7 +51,7 @@ export interface Source {
 
 /** Words on a scene's first line that are no corner buttons. */
 const FLAGS = ['noclose', 'free', 'nohint', 'clear'],
-  GROUNDS = ['dawn', 'plaque', 'pill', 'field'];
+  GROUNDS = ['dawn', 'glory', 'plaque', 'pill', 'field'];
 export const fail = (why: string): never => {
   throw new Error(why);
 };

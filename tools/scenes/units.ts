@@ -63,7 +63,7 @@ interface Own {
 }
 export type Context = Setting & Own;
 /** Grounds on which words are light. */
-export const DARK: ReadonlySet<string> = new Set(['plaque', 'pill', 'navbar']);
+export const DARK: ReadonlySet<string> = new Set(['plaque', 'pill', 'navbar', 'glory']);
 export const within = (cx: Setting, more?: Partial<Context>): Context => ({
   ...cx,
   ...{ back: [], over: [], ground: [], exact: [], off: [], empty: [], early: [], started: false, pic: undefined, awaits: false },
