@@ -58,9 +58,11 @@ export const buttons: Recipes = {
     face(g, w, h, a, { top: '#c4493b', foot: '#9c3025', edge: '#6d1f17', inside: fade('#ffd9a8', 0.55) });
     label(g, w, h, a, C.light);
   },
+  /** Of several, the chosen one is dark. */
   plain: (g, w, h, a) => {
-    face(g, w, h, a, { top: '#fffaf0', foot: '#efe2c8', edge: '#8a7256', inside: fade(C.edge, 0.7) });
-    label(g, w, h, a, C.ink);
+    const on = a.state === 'on';
+    face(g, w, h, a, { top: on ? '#4a3b34' : '#fffaf0', foot: on ? C.night : '#efe2c8', edge: '#8a7256', inside: fade(C.edge, 0.7) });
+    label(g, w, h, a, on ? C.light : C.ink);
   },
   soft: (g, w, h, a) => {
     face(g, w, h, a, { top: '#fff9ee', foot: '#f8e9d6', edge: C.accent, inside: fade(C.accent, 0.25) });

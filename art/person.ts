@@ -43,6 +43,9 @@ const KNOWN: Record<string, Partial<Person>> = {
   孙尚香: lady('buns', 'bow', '#b4483a'),
   甄姬: lady('long', 'fan', '#7f9cc4'),
   大乔: lady('phoenix', 'fan', '#8fb38a'),
+  // the player's own first looks
+  男主公: man('helmet', 'none', 'sword', '#a8433a'),
+  女主公: lady('phoenix', 'sword', '#4f7f9c'),
   小乔: lady('buns', 'fan', '#d9a05a'),
 };
 

@@ -1,5 +1,6 @@
 // A line or a field that the player types into.
 import { Stale, shows } from '../node.ts';
+import { type } from '../text.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
 
@@ -29,6 +30,9 @@ export class Input extends Control {
     this.text = String(v);
   }
 
+  get textWidth() {
+    return type.measure(this.text, this.size, { size: this.size, style: 'caption', align: 'left', lines: 1 });
+  }
   focus() {
     if (this.focused || !this.editable || !this.stage) return;
     this.focused = true;

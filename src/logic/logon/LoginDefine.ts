@@ -43,6 +43,8 @@ export const LoginDefine = {
   /** Device family: 1 Android, 2 iOS, 0 any other. */
   s_TheMPF: 1,
   s_Imei: 'unknown',
+  /** Package of the app shell, where there is one. */
+  s_ApkName: '',
   /** Values that the channel's sign-in brings. */
   s_Nonce: '',
   s_Group: '',

@@ -62,7 +62,11 @@ export class LogonMsgHandler extends CmnModuleLeader {
     '1.5': ({ nErrorCode }) => nErrorCode && this.#refused(),
     '1.15': (block) => this.OnMainRoleForbid(block),
     '2.12': ({ dwLevel }) => this.postLoggerSrv(dwLevel),
-    '2.47': () => void (this.#inGame = true),
+    '2.47': () => {
+      this.#inGame = true;
+      notify('ChangeState', 'normal');
+    },
+    ChangeState: (state) => state === 'normal' && GlobalRef.ViewLogonToken?.dispose(),
   };
 
   async #begin(token: LoginTokenObj) {
@@ -90,7 +94,6 @@ export class LogonMsgHandler extends CmnModuleLeader {
 
   RecvLogin({ dwRet, dwAimSvrID, arRoles }: CmdIn['1.3']) {
     if (dwRet) return tellEnd(GetLoginErr2Str(dwRet));
-    GlobalRef.ViewLogonToken?.dispose();
     this.avatarLogon.loginsvr_id_type = dwAimSvrID;
     if (arRoles.length) this.m_Roles = arRoles;
     for (const event of [6, 7]) notify('SpeAnalyze', { event });
@@ -98,11 +101,11 @@ export class LogonMsgHandler extends CmnModuleLeader {
   HandleTokenMsg({ tokencheck, logintoken: token }: CmdIn['1.8']) {
     Object.assign(this.avatarLogon, { tokencheck, token });
     if (!this.#choosing) return;
-    notify('ChangeState', 'normal');
     if (this.m_Roles.some(isHere)) this.MainRoleDoLogin();
     else this.#firstRole();
   }
   #firstRole() {
+    notify('ChangeState', 'normal');
     const { s_YinDao, LayCreatePlayer } = GlobalRef;
     if (GameArguments.args.skipIS !== 'true' && s_YinDao) s_YinDao.AddGuide(STORY);
     else if (LayCreatePlayer) LayCreatePlayer.TurnOn();

@@ -12,6 +12,31 @@ export async function querySrvList(type: string): Promise<SrvList> {
     data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver, srvGroup };
   return JSON.parse(await device.request(address('serverlist.php'), { data }));
 }
+export interface Notice {
+  /** Caption of its tab. */
+  type: string;
+  /** Marked text. */
+  content: string;
+}
+/** What is new, as the channel's notice file tells it; nothing when there is no such file. */
+export async function queryNotices(): Promise<readonly Notice[]> {
+  const { res = '', noticeHost, noticeName, cver } = GameArguments.args,
+    { s_TheAppID, s_TheChannel, s_LoginUserData } = LoginDefine,
+    own = cver === 'FELDSPAR' ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver],
+    file = noticeName || [...own.filter((part) => part !== undefined), 'notice.txt'].join('_');
+  try {
+    const notices: unknown = JSON.parse(await device.request(`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }));
+    return Array.isArray(notices) ? notices : [];
+  } catch {
+    return [];
+  }
+}
+/** The words of an agreement. An app shell has its own ones, by its package; a page has their addresses in its settings. */
+export function queryAgreement(type: '用户协议' | '隐私政策') {
+  const data = LoginDefine.s_ApkName ? { apk: LoginDefine.s_ApkName, type } : { url: GameArguments.args[type] };
+  return device.request(address('getInfo/Agreement.php'), { data, post: true });
+}
+
 /** Reports that get lost are lost. */
 const report = (...request: Parameters<typeof device.request>) => void device.request(...request).catch(() => {});
 

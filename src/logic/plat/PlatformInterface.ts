@@ -4,6 +4,7 @@ import type { TplReCharge, TplRmb } from '#gen/tables';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { once } from '../../frame/once.ts';
+import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 
 /** What is sold for money. */
@@ -26,11 +27,24 @@ export class PlatformInterface {
   m_ShowLogin = false;
   /** A new account chooses its server, too. */
   autoNewUser = false;
+  /** The login screen leads back to the platform, and out of the account. */
+  m_PlatHome = false;
+  m_Logout = false;
 
   /** Signs the player in. `done` takes a check text when the channel has one of its own. */
   SdkLogin(_query: string, done: (checkParam?: string) => void) {
     if (LoginDefine.s_Qid) done();
     else device.alert('没有帐号信息，请从平台重新进入游戏');
+  }
+  /** Whether the player may go on from the login screen; a channel may want to sign him in again first. */
+  checkLogin() {
+    return true;
+  }
+  PlatLoginOut() {}
+  PlatEvt_BackHome() {}
+  /** Whether a player's text may be seen by others, and how: `then` is told once. */
+  CheckForbidStr(text: string, then: (banned: boolean, text: string) => void, _kind = 0) {
+    then(ReplaceBannedWords(text) !== text, text);
   }
   /** Shells that have the game's letters load them in their own way. */
   loadFont?(path: string, done: () => void): void;

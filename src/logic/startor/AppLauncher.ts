@@ -24,6 +24,7 @@ const { s_CVer } = BootStartorDefine;
 /** Prepares the client, then has it started. What fails on the way is told to the player, with a way to begin anew. */
 export async function launch({ gameArgs, gameArgsUrl, apkName }: HostPage, start: () => Promise<void>) {
   GameArguments.args = gameArgs;
+  LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;
   try {
     if (gameArgsUrl) GameArguments.args = await fetchArgs(gameArgsUrl, apkName);

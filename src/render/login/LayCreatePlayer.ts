@@ -1,0 +1,88 @@
+import { denglu1UI } from '#gen/ui';
+import { cStr, FlowTextUtils, GetRandRoleName2, html, LogonMsgHandler, LT, MgrCmn, notify, once, PlatformInterface } from '#kit';
+
+const FEMALE = 0,
+  MALE = 1;
+/** Kind of a text that names a role, for the channel's word check. */
+const ROLE_NAME = 2;
+const utf8 = new TextEncoder();
+
+/** Where a new player names the role and picks its sex. */
+export class LayCreatePlayer extends MgrCmn<denglu1UI> {
+  static getMe = once(() => new LayCreatePlayer(denglu1UI));
+  override cfg = { strict4Close: true, hideSheildTip: true };
+  readonly s_MaxBytes = 30;
+  /** Widest name in pixels. */
+  m_MaxWid = 0;
+  m_Sex = -1;
+  /** The player typed since the last name that was drawn. */
+  m_bTyped = false;
+  override tap = this.taps({
+    btnFemale: () => this.SelSex(FEMALE),
+    btnMale: () => this.SelSex(MALE),
+    imgFemale: () => this.SelSex(FEMALE),
+    imgMale: () => this.SelSex(MALE),
+    btnDice: () => this.DoDice(),
+    btnConfirm: () => this.ChkCreatePlayer(),
+  });
+
+  override InitLay() {
+    const { inputName, labDesc, imgFemale, imgMale } = this.ui;
+    imgFemale.skin = '女主公';
+    imgMale.skin = '男主公';
+    inputName.text = LT(100739);
+    this.m_MaxWid = inputName.textWidth;
+    inputName.text = '';
+    inputName.restrict = 'a-zA-Z0-9一-龥';
+    inputName.on('input', () => this.ChangeName());
+    this.#makeWay(inputName);
+    labDesc.font = { ...labDesc.font, lineHeight: 28 };
+    labDesc.html = html`${cStr(LT(100159), '#5c3b38', 24)}`;
+    this.SelSex(MALE);
+    notify('SpeAnalyze', { event: 9 });
+  }
+  /** Who taps the name that was drawn writes his own in its place. */
+  #makeWay(input: denglu1UI['inputName']) {
+    let drawn = '';
+    input.on('focus', () => {
+      if (!this.m_bTyped) [drawn, input.text] = [input.text, ''];
+    });
+    input.on('blur', () => {
+      if (!this.m_bTyped) input.text ||= drawn;
+    });
+  }
+  SelSex(sex: number) {
+    if (sex === this.m_Sex) return;
+    this.m_Sex = sex;
+    const { btnFemale, btnMale, imgFemale, imgMale } = this.ui;
+    btnFemale.selected = sex === FEMALE;
+    btnMale.selected = sex === MALE;
+    imgFemale.alpha = sex === FEMALE ? 1 : 0.35;
+    imgMale.alpha = sex === MALE ? 1 : 0.35;
+    if (!this.m_bTyped) this.DoDice();
+  }
+  DoDice() {
+    const request = { sex: this.m_Sex, szName: '' };
+    GetRandRoleName2(request);
+    this.ui.inputName.text = request.szName;
+    this.m_bTyped = false;
+  }
+  ChangeName() {
+    this.m_bTyped = true;
+    if (this.#isLong()) FlowTextUtils.messageLocal(101525);
+  }
+  ChkCreatePlayer() {
+    const roleName = this.ui.inputName.text;
+    if (this.#isLong()) return FlowTextUtils.messageLocal(101935);
+    if (!roleName) return FlowTextUtils.messageLocal(101524);
+    const answer = (banned: boolean) => {
+      if (banned) FlowTextUtils.messageLocal(101255);
+      else LogonMsgHandler.getMe().CreateMainRole({ sex: this.m_Sex, roleName });
+    };
+    PlatformInterface.getMe().CheckForbidStr(roleName, answer, ROLE_NAME);
+  }
+  #isLong() {
+    const { text, textWidth } = this.ui.inputName;
+    return utf8.encode(text).length > this.s_MaxBytes || textWidth > this.m_MaxWid;
+  }
+}

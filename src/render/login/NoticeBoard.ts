@@ -1,0 +1,45 @@
+// What is new, one tab a notice.
+import type { denglu2UI } from '#gen/ui';
+import { clock, html, Markup, type Notice, pStr, queryNotices } from '#kit';
+import { Drawer } from './Drawer.ts';
+
+const WORDS = { size: 24, lineHeight: 34, lines: 999, valign: 'top' } as const;
+
+/** Opens by itself when there is something to read. */
+export class NoticeBoard {
+  readonly drawer: Drawer;
+  #notices: readonly Notice[] = [];
+
+  constructor(readonly ui: denglu2UI) {
+    this.drawer = new Drawer(ui.boxNotice, ui.imgCloseNotice, { in: 200, out: 200 });
+    ui.btnNotice.tap = () => this.drawer.open();
+    ui.btnCloseNotice.tap = ui.btnConfirmNotice.tap = () => this.drawer.close();
+    ui.labNotice.font = { ...ui.labNotice.font, ...WORDS };
+    ui.tabNotice.selectHandler = (index) => this.#select(index);
+    ui.tabNotice.visible = false;
+    ui.labNotice.html = html`${pStr('暂无公告', 'center')}`;
+  }
+  async load() {
+    const notices = await queryNotices(),
+      { tabNotice, pNotice } = this.ui;
+    if (!notices.length || !tabNotice.stage) return;
+    this.#notices = notices;
+    tabNotice.labels = notices.map(({ type }) => type);
+    tabNotice.visible = notices.length > 1;
+    if (notices.length === 1) {
+      pNotice.height += pNotice.y - tabNotice.y;
+      pNotice.y = tabNotice.y;
+    }
+    tabNotice.selectedIndex = 0;
+    this.drawer.open();
+  }
+  #select(index: number) {
+    const { labNotice, pNotice } = this.ui,
+      notice = this.#notices[index];
+    if (!notice) return;
+    labNotice.html = new Markup(notice.content);
+    labNotice.height = labNotice.textHeight + 4;
+    pNotice.scrollBar.value = 0;
+    clock.later(pNotice, pNotice.refresh);
+  }
+}

@@ -1,0 +1,76 @@
+// The box in which the player looks for a server.
+import type { denglu2UI } from '#gen/ui';
+import { by, FlowTextUtils, querySrvList, type SrvList, type SrvRecord } from '#kit';
+import type { SrvPage, SrvRow } from './cells.ts';
+import { Drawer } from './Drawer.ts';
+
+export class ServerSelector {
+  readonly drawer: Drawer;
+  #list: SrvList | undefined;
+  #servers: readonly SrvRecord[] = [];
+
+  /** `choose` is told of the server that the player takes. */
+  constructor(
+    readonly ui: denglu2UI,
+    readonly choose: (server: SrvRecord) => void,
+  ) {
+    this.drawer = new Drawer(ui.boxSelector, ui.imgCloseSelector, { in: 10, out: 100 }, () => this.#unfold());
+    ui.btnCloseSelector.tap = () => this.drawer.close();
+    ui.btnCurrent.tap = () => this.#showOwn();
+    ui.btnRec.tap = () => this.#ask('rec');
+    ui.listSrvSecs.selectHandler = (index) => index >= 0 && this.#ask(String(ui.listSrvSecs.array[index]?.page));
+    ui.listSrvs.selectHandler = (index) => index >= 0 && this.#tapped(ui.listSrvs.array[index]!);
+    ui.listSrvs.scrollBar.on('end', () => this.#unfold());
+  }
+  /** The servers that the login brought, and the pages that they stand on. */
+  show(list: SrvList | undefined) {
+    this.#list = list;
+    this.ui.listSrvSecs.array = list ? pagesOf(list) : [];
+    this.#showOwn();
+  }
+  #showOwn() {
+    this.#mark('own');
+    this.#fill(this.#list?.data ?? []);
+  }
+  async #ask(type: string) {
+    this.#mark(type);
+    try {
+      const { data } = await querySrvList(type);
+      this.#fill([...data].sort(by((server) => -server.id)));
+    } catch {
+      FlowTextUtils.show('获取服务器列表出错');
+    }
+  }
+  #mark(type: string) {
+    const { btnCurrent, btnRec, listSrvSecs } = this.ui;
+    btnCurrent.selected = type === 'own';
+    btnRec.selected = type === 'rec';
+    if (btnCurrent.selected || btnRec.selected) listSrvSecs.selectedIndex = -1;
+  }
+  #fill(servers: readonly SrvRecord[]) {
+    this.#servers = servers;
+    this.#unfold();
+  }
+  /** Where the account has a role, the player sees it before he takes the server. */
+  #tapped(row: SrvRow) {
+    const server = 'roleOf' in row ? row.roleOf : row;
+    if (row === server && server.rolename) return this.#unfold(server);
+    this.choose(server);
+    this.drawer.close();
+  }
+  /** Puts the role of one server below it, or of none. */
+  #unfold(open?: SrvRecord) {
+    const { listSrvs } = this.ui,
+      { value } = listSrvs.scrollBar;
+    listSrvs.selectedIndex = -1;
+    listSrvs.array = this.#servers.flatMap((server): SrvRow[] => (server === open ? [server, { roleOf: server }] : [server]));
+    listSrvs.scrollBar.value = value;
+  }
+}
+/** From the highest page down; those on which none of the servers stands are left out. */
+export function pagesOf({ data, pagenum, total, tabName }: SrvList): SrvPage[] {
+  const pages = Array.from({ length: Math.ceil(total / pagenum) }, (_, i) => i + 1).reverse();
+  return pages
+    .filter((page) => data.some(({ id }) => Math.ceil(id / pagenum) === page))
+    .map((page) => ({ page, cntPerPage: pagenum, descTxt: tabName?.[page - 1] }));
+}

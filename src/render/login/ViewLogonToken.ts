@@ -1,0 +1,114 @@
+import { denglu2UI } from '#gen/ui';
+import {
+  agreeID,
+  BootStartorDefine,
+  cStr1,
+  device,
+  FlowTextUtils,
+  GameArguments,
+  GResPath,
+  getSrvName,
+  html,
+  LoginDefine,
+  LogonMsgHandler,
+  layers,
+  linkStr,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  type SrvList,
+  type SrvRecord,
+  SrvState,
+  TipBox,
+} from '#kit';
+import { getSrvStateRes } from './cells.ts';
+import { NoticeBoard } from './NoticeBoard.ts';
+import { Reader } from './Reader.ts';
+import { ServerSelector } from './ServerSelector.ts';
+
+const LINK = '#ffe59e',
+  EDGE = '#1d1921';
+const light = (words: string) => cStr1(words, '#ffffff', EDGE, 22, 4);
+const link = (words: string, target: '用户协议' | '隐私政策') => cStr1(linkStr(words, target, 22, LINK), LINK, EDGE, 22, 4);
+
+/** The login screen: notices, agreements, the chosen server, and the way in. */
+export class ViewLogonToken extends MgrCmn<denglu2UI> {
+  static getMe = once(() => new ViewLogonToken(denglu2UI));
+  override single = false;
+  override cfg = { uiStage: layers.boot, passing: true };
+  /** The servers that the login brought last. */
+  loginHis: SrvList | undefined;
+  #server: SrvRecord | undefined;
+  #selector: ServerSelector | undefined;
+  override tap = this.taps({
+    btnEnterGame: () => this.checkLoginSrv(),
+    labSelectOthers: () => this.#selector?.drawer.open(),
+    btnHome: () => PlatformInterface.getMe().PlatEvt_BackHome(),
+    btnLogOut: () => PlatformInterface.getMe().PlatLoginOut(),
+  });
+
+  open(list: SrvList) {
+    this.loginHis = list;
+    this.TurnOn();
+    this.refreshSrv();
+  }
+  dispose() {
+    this.TurnOff();
+  }
+  override InitLay() {
+    const { ui } = this,
+      { hideNotice, showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
+      { m_PlatHome, m_Logout } = PlatformInterface.getMe(),
+      reader = new Reader(ui),
+      board = new NoticeBoard(ui);
+    this.#selector = new ServerSelector(ui, (server) => this.changeSrv(server));
+    ui.labVer.text = `ver:${BootStartorDefine.s_CVer}`;
+    ui.labQQ.text = serviceQQ;
+    ui.btnHome.visible = m_PlatHome;
+    ui.btnLogOut.visible = m_Logout;
+    ui.btnNotice.visible = !hideNotice;
+    ui.imgAgeTips.visible = ui.imgHealthTip.visible = LoginDefine.s_TheSubChannel !== 'MW_HW';
+    ui.imgRights.visible = Boolean(showRights);
+    if (rights) ui.imgRights.skin = GResPath('uiClip', 'denglu', rights);
+    if (loginBg) ui.imgBg.skin = GResPath('uiCommon', loginBg);
+    ui.inputSrvID.visible = GameArguments.IsDebug;
+    ui.boxAgreement.visible = mustAgree();
+    ui.labAgreement.html = html`${light('我已详细阅读并同意')}${link('游戏用户协议', '用户协议')}${light('和')}${link('游戏隐私政策', '隐私政策')}`;
+    ui.labAgreement.on('link', (target) => reader.agreement(target === '用户协议' ? target : '隐私政策'));
+    if (!hideNotice) board.load();
+  }
+  refreshSrv() {
+    const { loginHis, ui } = this,
+      first = loginHis?.data[0];
+    this.#selector?.show(loginHis);
+    if (first) this.changeSrv(first);
+    else ui.labName.text = '';
+    ui.cAgree.selected = Boolean(device.storage.get(agreeID()));
+  }
+  changeSrv(server: SrvRecord) {
+    this.#server = server;
+    this.ui.labName.text = getSrvName(server);
+    Object.assign(this.ui.imgNew, getSrvStateRes(server));
+  }
+  /** The player wants to play: whatever is in the way is told. */
+  checkLoginSrv() {
+    const { ui } = this,
+      server = this.#server,
+      channel = PlatformInterface.getMe();
+    if (!channel.checkLogin()) return;
+    if (!server) return FlowTextUtils.show('请先选择服务器再登录');
+    if (mustAgree()) {
+      if (!ui.cAgree.selected) return FlowTextUtils.show('请勾选开始游戏按钮下方的用户协议和隐私政策，即可进入游戏');
+      device.storage.set(agreeID(), '1');
+    }
+    if (server.state & SrvState.OFF) {
+      TipBox.STip('服务器已关闭，请关注游戏公告或官网通知', () => channel.ReloadGame(), { only: true, title: '提示', ok: '确 定' });
+      return;
+    }
+    LoginDefine.s_DebugSvrID = Number.parseInt(ui.inputSrvID.text, 10) || 0;
+    ui.btnEnterGame.disabled = true;
+    ui.btnEnterGame.label = '正在进入…';
+    LogonMsgHandler.getMe().enter(server);
+  }
+}
+const mustAgree = () => GameArguments.args.cver === 'FELDSPAR' || Boolean(GameArguments.args.showAgree);
