@@ -11,6 +11,8 @@ export const WealthDefine = {
   WT_XUYUANPOINT: 30, WT_DW_WINTIME: 31, WT_DWLINGPAI: 32, WT_POING6: 33, WT_ZLPOING: 34, WT_CARDREBONE: 35, WT_RANKRED: 36,
   WT_GONGXIAN: 37, WT_SHILONG: 44, WT_ZHANLI1: 45, WT_ZHANLI2: 46, WT_XIANSHI_ZL_POINT: 47, WT_KUAFUPOINT1: 49, WT_PLAYERZHANLING: 50,
   WT_JIANGLI: 51, WT_GONGXUN: 53, WT_DAYTIMES: 54, WT_ZHANLI3: 66, WT_ZHANLI4: 67, WT_YUANZHENGPOING2: 997, WT_MINGGEPOING: 998,
+  /** By the short numbers of some tables. */
+  getTypeByBaseInfo: look({ 1: 3, 2: 5, 6: 37 }, -1),
   /** The item that shows an amount on icons and in tips. */
   GetResID: (wealth: number) => itemOf(wealth) ?? wealth,
   /** Its picture among those of the interface. */

@@ -116,7 +116,8 @@ export const AttrKind = {
         (a) => a.type,
       ),
     ),
-  GetRoundAttrNotSort: (list: readonly ShownAttr[]): ShownAttr[] => list.filter(shown).map((a) => ({ ...a, value: Math.round(a.value) })),
+  GetRoundAttrNotSort: (list: readonly ShownAttr[]): ShownAttr[] =>
+    list.filter(shown).map(({ type, value, noName = false }) => ({ type, value: Math.round(value), noName })),
   /** Sorts by the places of the kinds in `order`: the last one there comes first, and what it lacks comes last. */
   SortAttrsWithParmArr: (list: AttrPair[], order: readonly number[] = [4, 3, 1, 2]) => list.sort(by((a) => -order.indexOf(a.type))),
 

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
+import type { CmdIn } from '#gen/net';
 import { TblItem, TplGetItem, TplReCharge } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { device } from '../engine/device.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
+import { listen } from '../frame/hub.ts';
 import { EntityItem } from '../logic/entity/EntityItem.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
 import { PlatformInterface } from '../logic/plat/PlatformInterface.ts';
@@ -23,15 +25,29 @@ test('texts list items with whatever more they say', () => {
     [],
   ]);
 });
-test('rewards of one item are told together, and nobody else sees it', () => {
-  const got = [2, 3].map((cnt) => ({ id: 7, cnt })),
-    sum = ItemTool.sum([...got, { id: 9, cnt: 1 }]);
-  expect([sum.map((i) => [i.id, i.cnt]), got.map((i) => i.cnt)]).toEqual([
+test('rewards of one item are told together, and the message stays as it is', () => {
+  const client = join(() => ({ state: {} })),
+    seen: [number, number][][] = [];
+  listen('28.43', ({ infos }: CmdIn['28.43']) => {
+    for (const all of [true, false]) seen.push(ItemTool.srv2Client(infos, all).map((i) => [i.id, i.cnt]));
+  });
+  const infos = [
+    [7, 2],
+    [9, 1],
+    [7, 3],
+  ].map(([itemid = 0, itemcount = 0]) => ({ itemid, itemcount }));
+  client.push('28.43', { infos });
+  client.settle();
+  expect(seen).toEqual([
     [
       [7, 5],
       [9, 1],
     ],
-    [2, 3],
+    [
+      [7, 2],
+      [9, 1],
+      [7, 3],
+    ],
   ]);
 });
 test('an item may be used from its level on until it expires', () => {
