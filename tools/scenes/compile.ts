@@ -48,6 +48,8 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const bar = framed && Boolean(scene.title || caption || scene.corner.length || !flags.includes('noclose'));
   const top = bar || !framed ? f.top : f.side;
   const w = frame === 'bare' ? Math.min(f.w, cells.width(rows)) : f.w;
+  const map = full && bar && rows.some((r) => !r.hidden && r.items.some(({ at }) => at && at[2] >= f.w && at[3] > 800)),
+    look = scene.ground ?? (map ? 'field' : undefined);
   const nav = full && footTabs(rows);
   const foot = nav ? 12 : f.foot;
   accent(rows);
@@ -63,9 +65,9 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
           align: 'center',
           tight,
           gap: GAPS[tight] ?? 6,
-          open: full && !bar,
+          open: full && (!bar || map),
           embeds: full,
-          dark: DARK.has(scene.ground ?? ''),
+          dark: DARK.has(look ?? ''),
         }),
         corner,
         stage: true,
@@ -100,7 +102,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
     frame,
     flags,
     at,
-    ground: ground({ name, look: scene.ground, frame, w, high, title, bar, nav, clear: flags.includes('clear') }),
+    ground: ground({ name, look, frame, w, high, title, bar, nav, clear: flags.includes('clear') }),
     kids,
   };
 }
