@@ -1,6 +1,7 @@
 // Common sample rows: a small world of the Three Kingdoms that every screen can show.
 import './functions.ts';
 import './items.ts';
+import './arts.ts';
 import './heroes.ts';
 import './growth.ts';
 import './gear.ts';

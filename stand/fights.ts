@@ -1,0 +1,86 @@
+// Fights of a player: the record goes out at once, the result when his client has shown it.
+import type { pbQueryFightResultRet } from '#gen/net';
+import { TblCard, TblIns } from '#gen/tables';
+import type { Draft } from '../src/net/net.ts';
+import { row } from '../src/tables/rows.ts';
+import { type Me, stand } from './feature.ts';
+import { guards, type Place } from './fight/army.ts';
+import { fight, type Side } from './fight/Fight.ts';
+import { gmCommands } from './gm.ts';
+import { type Goods, sums } from './goods.ts';
+import { player } from './player.ts';
+
+type Result = Draft<pbQueryFightResultRet>;
+export interface Prize {
+  /** What a victory brings. */
+  goods?: readonly Goods[];
+  /** Told with a victory beside the goods. */
+  told?: (me: Me) => Result;
+}
+const NO_RESULT = 1,
+  /** Front to back. */
+  PLACES = [0, 1, 2, 3, 4, 7];
+
+export class Fights {
+  /** Who wins, until somebody says otherwise; by itself the stronger one. */
+  won: boolean | undefined;
+  #result: (() => Result) | undefined;
+  #count = 0;
+  constructor(readonly me: Me) {}
+
+  /** The player's best heroes, shields in front. */
+  get own(): Place[] {
+    return this.me
+      .of(player)
+      .heroes.flatMap(({ cardid, lev = 1 }) => {
+        const tpl = row(TblCard, cardid);
+        return tpl ? [{ card: cardid, level: lev, job: tpl.job, worth: lev + 10 * tpl.quality }] : [];
+      })
+      .sort((a, b) => b.worth - a.worth)
+      .slice(0, PLACES.length)
+      .sort((a, b) => a.job - b.job)
+      .map(({ card, level }, n) => ({ card, level, pos: PLACES[n]! }));
+  }
+  get side(): Side {
+    const { me, own } = this,
+      { lords, power } = me.of(player);
+    return {
+      places: own,
+      lord: lords[0]?.index ?? 0,
+      info: { onlyid: me.who.onlyId, playername: me.who.name, playersex: me.who.sex, fightscore: power },
+    };
+  }
+  /** Fights against others, or against those who guard the instance. */
+  begin(ins: number, prize: Prize = {}, foes: Side = { places: guards(ins) }) {
+    const { me, won } = this,
+      record = fight(this.side, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count });
+    this.#result = () => {
+      if (!record.win) return { insid: ins, win: false };
+      const { goods = [], told } = prize;
+      me.of(player).give(...goods);
+      const items = sums(goods).flatMap(({ id, cnt }) => (id ? [{ itemid: id, itemcount: cnt }] : []));
+      return { insid: ins, win: true, items, ...told?.(me) };
+    };
+    me.push('7.11', record);
+    return record.win === true;
+  }
+  /** Once for each fight. */
+  result(): Result {
+    const told = this.#result?.() ?? { thecode: NO_RESULT };
+    this.#result = undefined;
+    return told;
+  }
+}
+export const fights = stand<Fights>((me) => ({
+  state: new Fights(me),
+  on: { '7.12': (_, s, push) => push('7.13', s.result()) },
+}));
+
+const decide = (won: boolean | undefined) => (_: string, me: Me) => {
+  me.of(fights).won = won;
+};
+gmCommands.set(17, { name: '战斗', notice: '开始一场战斗，或决定胜负', run: () => {} });
+gmCommands.set(171, { name: '必胜', notice: '之后的战斗都会胜利', run: decide(true) });
+gmCommands.set(172, { name: '必败', notice: '之后的战斗都会失败', run: decide(false) });
+gmCommands.set(173, { name: '凭实力', notice: '之后的战斗由双方实力决定', run: decide(undefined) });
+gmCommands.set(174, { name: '开战', notice: '输入副本编号', run: (input, me) => void me.of(fights).begin(Number(input) || 10001) });

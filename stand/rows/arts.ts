@@ -1,0 +1,157 @@
+// What skills of each job do in a fight, and how they look there.
+import { TblSkill, TblStatus } from '#gen/tables';
+import { type Sample, sample, upTo } from '../pack.ts';
+
+/** Whom a skill reaches: enemies, or friends where it heals. */
+export type Reach = 'one' | 'line' | 'back' | 'all' | 'beside' | 'weakest' | 'friends' | 'self';
+export interface Art {
+  reach: Reach;
+  /** Percent of the attack. */
+  power: number;
+  heals?: boolean;
+  /** A status for those whom it reaches, and how likely it is, of 100. */
+  state?: readonly [id: number, chance: number];
+  look: Sample<TblSkill>;
+}
+/** Statuses by what they do. */
+export const S = { burns: 1, stunned: 2, shield: 3, strong: 4, frail: 5, thorns: 6, undying: 7, steadfast: 8 } as const;
+
+/** Melee blows land while the weapon comes down, not after it. */
+const BLOW = { castMotion: 'attack', retDelay: -300, beatEff: '13001_0_60_0', castSound: 'zd_dao.mp3' },
+  SHOT = { castMotion: 'attack', isRange: 1, flyEffDelay: -260, flyT: 260, flyEndOffLen: 30 },
+  GREAT = { castMotion: 'dazhao', hilightCrets: 1, shakeScreen: '90_8_240' };
+
+export const BASIC: readonly Art[] = [
+  { reach: 'one', power: 100, look: BLOW },
+  { reach: 'one', power: 110, look: BLOW },
+  { reach: 'one', power: 100, look: { ...SHOT, flyEff: '13010_40_-90', beatEff: '13002_0_60_0', castSound: 'zd_huo.mp3' } },
+  { reach: 'one', power: 90, look: { ...SHOT, flyEff: '13011_40_-90', beatEff: '13003_0_60_0', castSound: 'zd_feng.mp3' } },
+];
+export const SMALL: readonly Art[] = [
+  {
+    reach: 'self',
+    power: 0,
+    heals: true,
+    state: [S.shield, 100],
+    look: { castMotion: 'xiaozhao', isPositive: 1, isRange: 1, castEff: '13020_0_0_0', retDelay: -300 },
+  },
+  {
+    reach: 'one',
+    power: 170,
+    state: [S.frail, 50],
+    look: { ...BLOW, castMotion: 'xiaozhao', dmgDelay: '0|160|160', dotDmgs: '3000|3000|4000', retDelay: -420 },
+  },
+  {
+    reach: 'back',
+    power: 110,
+    state: [S.burns, 60],
+    look: { ...SHOT, castMotion: 'xiaozhao', flyEff: '13010_40_-90', flyT: 340, beatEff: '13002_0_60_0', explodeEff: '13004_0_60_2' },
+  },
+  {
+    reach: 'weakest',
+    power: 160,
+    heals: true,
+    state: [S.strong, 40],
+    look: { castMotion: 'xiaozhao', isPositive: 1, isRange: 1, beatenEffOnce: '13021_0_40_0', retDelay: -300 },
+  },
+];
+export const GREATS: readonly Art[] = [
+  {
+    reach: 'line',
+    power: 130,
+    state: [S.stunned, 45],
+    look: { ...GREAT, aoeType: 1, retDelay: -420, beatEff: '13001_0_60_0', explodeEff: '13005_0_0_1', explodeDelay: 1100 },
+  },
+  {
+    reach: 'one',
+    power: 260,
+    look: { ...GREAT, retDelay: -500, beatEff: '13006_0_60_0', floatParam: '1_60_-120_240|2_90_-60_200|3_110_0_200|4_0_0_300' },
+  },
+  {
+    reach: 'all',
+    power: 120,
+    state: [S.burns, 40],
+    look: { ...GREAT, isRange: 1, aoeType: 3, explodeOnTarget: 1, explodeEff: '13004_0_60_2', explodeDelay: 1000, retDelay: -500 },
+  },
+  {
+    reach: 'friends',
+    power: 140,
+    heals: true,
+    state: [S.strong, 60],
+    look: {
+      ...GREAT,
+      shakeScreen: '0',
+      isPositive: 1,
+      isRange: 1,
+      beatenEffOnce: '13021_0_40_0',
+      fullScreenEff: '13022_0_0_2',
+      retDelay: -400,
+    },
+  },
+];
+
+/** Skills that nobody learns: plain blows by job, and what a fight sets off. */
+export const PLAIN = [1, 2, 3, 4],
+  AGAIN = 5,
+  AVENGES = 6,
+  LORDS = { thunder: 11, blessing: 12, arrows: 13, wall: 14 } as const;
+const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 };
+export const OTHERS: Readonly<Record<number, Art & { name: string }>> = {
+  ...Object.fromEntries(PLAIN.map((id, job) => [id, { name: '普通攻击', ...BASIC[job]! }])),
+  [AGAIN]: { name: '追击', reach: 'one', power: 70, look: { ...BLOW, isToggle: 1 } },
+  [AVENGES]: { name: '复仇', reach: 'one', power: 90, look: BLOW },
+  [LORDS.thunder]: {
+    name: '天雷',
+    reach: 'all',
+    power: 80,
+    look: { ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: '13007_0_60_2', explodeDelay: 300, shakeScreen: '90_10_300', cd: 3 },
+  },
+  [LORDS.blessing]: {
+    name: '甘霖',
+    reach: 'friends',
+    power: 70,
+    heals: true,
+    look: { ...LORD, isPositive: 1, beatenEffOnce: '13021_0_40_0', cd: 4 },
+  },
+  [LORDS.arrows]: {
+    name: '箭雨',
+    reach: 'back',
+    power: 120,
+    look: { ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: '13001_0_60_2', explodeDelay: 300, cd: 3 },
+  },
+  [LORDS.wall]: {
+    name: '铁壁',
+    reach: 'friends',
+    power: 0,
+    heals: true,
+    state: [S.shield, 100],
+    look: { ...LORD, isPositive: 1, beatenEffOnce: '13020_0_0_0', cd: 5 },
+  },
+};
+sample(
+  TblSkill,
+  ...Object.entries(OTHERS).flatMap(([id, { name, look }]) =>
+    upTo(4).map((level) => ({
+      id,
+      name,
+      level,
+      resID: name,
+      desc: name,
+      effDesc: name,
+      ...look,
+      ...(Number(id) > 10 && { castWord: `_${name}` }),
+    })),
+  ),
+);
+
+const STATES = [
+  { id: S.burns, name: '灼烧', desc: '每回合开始时损失生命', lastRound: 2, RSType: 3, toggleEff: '13002_0', beatEff: '13002' },
+  { id: S.stunned, name: '眩晕', desc: '无法行动', lastRound: 1, spEffect: 99, effID: '13030' },
+  { id: S.shield, name: '护盾', desc: '抵挡伤害', lastRound: 3, rplID: 3, effID: '13031' },
+  { id: S.strong, name: '激励', desc: '攻击提升', lastRound: 2, toggleEff: '13021_1' },
+  { id: S.frail, name: '破甲', desc: '防御降低', lastRound: 2 },
+  { id: S.thorns, name: '荆棘', desc: '反弹受到的部分伤害', lastRound: 999 },
+  { id: S.undying, name: '不屈', desc: '首次阵亡时复活', lastRound: 999 },
+  { id: S.steadfast, name: '坚毅', desc: '免疫控制', lastRound: 999 },
+];
+sample(TblStatus, ...STATES.map((s) => ({ level: 1, show: 1, icon: s.name, bigIcon: s.name, desc2: s.desc, changeAlpha: -1, ...s })));
