@@ -1,7 +1,6 @@
 // A round of a fight record as steps that are played one after the other.
 import type { pbSingleCardAction, pbSingleRound } from '#gen/net';
-import { BattleSkillActDefine as Act, GameArguments, LT } from '#kit';
-import { logger } from '../../../utils/log/Logger.ts';
+import { BattleSkillActDefine as Act, GameArguments, LT, logger } from '#kit';
 import { type Cue, Cues } from './cues.ts';
 import type { Scene } from './scene.ts';
 import { playSkill, skillOf } from './skill.ts';

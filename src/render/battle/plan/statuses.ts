@@ -1,8 +1,7 @@
 // Statuses that come, work and go.
 import type { pbStatusChangeDetail } from '#gen/net';
 import { TblStatus } from '#gen/tables';
-import { BattleDmgDefine as Dmg, ActionBuffUpdateKind as Kind, LT, row } from '#kit';
-import { logger } from '../../../utils/log/Logger.ts';
+import { BattleDmgDefine as Dmg, ActionBuffUpdateKind as Kind, LT, logger, row } from '#kit';
 import { given, leave, type Scene, ShowDmg } from './scene.ts';
 
 /** Shows changes one after the other. Who dies of one holds up the rest: returns how long. */
