@@ -54,6 +54,9 @@ export class LogicMgr extends CmnModuleLeader {
     '2.15': (b) => this.OnSvrFeature(b),
     /** The server holds back what follows until the client is ready for it. */
     '2.47': () => send('2.5'),
+    '7.16': ({ curroundindex }) => {
+      GlobalData.NowStageId = curroundindex;
+    },
     '28.34': ({ infos }) => {
       GlobalData.cardStars = new Map(infos.map((i) => [i.itemid, i.itemcount]));
     },

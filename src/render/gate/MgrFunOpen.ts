@@ -1,0 +1,100 @@
+// Which functions of the game are open to the player.
+import { TplFuncOpen } from '#gen/tables';
+import { FlowTextUtils, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, raise, row, rows, ToLev, ToXing } from '#kit';
+
+/** What may keep a function closed. A condition that its row leaves out never does. */
+const closed = {
+  soon: (t: TplFuncOpen) => Boolean(t.openSoon),
+  days: (t: TplFuncOpen) => t.daysOpen >= GlobalData.SvrOpenDay,
+  level: (t: TplFuncOpen) => t.dwOpenLevel > GlobalData.MyLev(),
+  world: (t: TplFuncOpen) => t.worldLev > GlobalData.WorldLevel,
+  vip: (t: TplFuncOpen) => t.reqVip > GlobalData.VipLev,
+  star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr?.maxStar ?? 0),
+  stage: (t: TplFuncOpen) => t.needPass >= GlobalData.NowStageId,
+};
+const dayText = (t: TplFuncOpen) => LT(100672) + (t.daysOpen + 1) + LT(100594),
+  levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT(100446),
+  vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT(100673)}`;
+
+/** Opens functions as the player goes on, and names what still lacks for the others. */
+export class MgrFunOpen extends MgrCmn {
+  static getMe = once(() => new MgrFunOpen());
+  /** The player's level is known. */
+  m_bInited = false;
+  m_LBArr: { readonly tpl: TplFuncOpen; opened: boolean }[] = [];
+  /** A guide that waits until the player is at home and no other one runs. */
+  m_WaitGuide = 0;
+
+  override on = this.msgs({
+    LoadingStage1Comp: () => {
+      this.m_LBArr = rows(TplFuncOpen).map((tpl) => ({ tpl, opened: false }));
+    },
+    '7.16': () => {
+      this.m_bInited = false;
+      this.#changed();
+    },
+    '28.29': () => this.ChkAll(),
+    UIE_MainPlayerAttChange: () => this.#changed(),
+    UIE_MainPLev: () => {
+      this.#changed();
+      GlobalRef.f_FunPre?.updateShowList();
+    },
+    UIE_VipLevChange: () => this.#changed(),
+  });
+
+  /** Silent: what hides or greys out asks this. */
+  FunOK(id: number): boolean {
+    if (!id || !this.m_bInited) return !id;
+    const tpl = row(TplFuncOpen, id);
+    return !tpl || !Object.values(closed).some((because) => because(tpl));
+  }
+  /** Asked when the player wants in: says what lacks, unless `tip` is off. */
+  LayCanOpen(id: number, tip = true): boolean {
+    const tpl = row(TplFuncOpen, id),
+      why = tpl ? this.#why(tpl) : '';
+    if (tip) FlowTextUtils.message(why);
+    return !why;
+  }
+  #why(t: TplFuncOpen): string {
+    if (closed.soon(t)) return LT(100140);
+    if (closed.days(t)) return t.funcName + dayText(t);
+    if (closed.level(t)) return t.funcName + levelText(t);
+    if (closed.world(t)) return LT(100674, t.funcName, ToLev(t.worldLev));
+    if (closed.vip(t)) return t.funcName + LT(100634) + vipText(t);
+    return closed.star(t) ? t.funcName + LT(101449) + ToXing(t.maxStar) + LT(100675) : '';
+  }
+  /** What stands on the lock of a closed function. */
+  OpenDesc(id: number): string {
+    const t = row(TplFuncOpen, id);
+    if (!t) return '';
+    if (closed.level(t)) return levelText(t);
+    if (closed.soon(t)) return LT(100140);
+    if (closed.days(t)) return id === FunctionID.FID_RewardBoss ? LT(200209) : dayText(t);
+    return closed.vip(t) ? vipText(t) : '';
+  }
+
+  #changed() {
+    if (this.m_bInited) return this.ChkAll();
+    if (!GlobalData.MyLev()) return;
+    this.m_bInited = true;
+    raise('UIE_ConInited');
+    for (const f of this.m_LBArr) f.opened = this.FunOK(f.tpl.funcID);
+  }
+  /** What has opened since shows itself by its guide. */
+  ChkAll() {
+    for (const f of this.m_LBArr) {
+      if (f.opened) continue;
+      f.opened = this.FunOK(f.tpl.funcID);
+      if (!f.opened || !f.tpl.idAfterOpen) continue;
+      this.m_WaitGuide = f.tpl.idAfterOpen;
+      this.ChkSysGuideAwaitting();
+    }
+  }
+  ChkSysGuideAwaitting() {
+    const { s_YinDao, s_FunEntry } = GlobalRef,
+      guide = this.m_WaitGuide;
+    if (!guide || !s_FunEntry?.atHome || s_YinDao?.NowGuide?.IsSysGuide) return;
+    this.m_WaitGuide = 0;
+    s_YinDao?.AddGuide(guide);
+  }
+}

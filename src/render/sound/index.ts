@@ -1,0 +1,21 @@
+// What is heard.
+
+import { provide } from '#kit';
+import type { Playing } from '../../engine/device.ts';
+import { MgrVoice } from './MgrVoice.ts';
+
+declare module '#refs' {
+  interface s_Sound {
+    PlayEffVoice(name: string, cover?: boolean): Playing | undefined;
+    PlayStorySoundEff(name: string): void;
+    ChkStorySoundStop(): void;
+    ChkPlayVoic(map?: { bgm: string }, name?: string): void;
+    StopBgm(): void;
+    ResumBgm(): boolean;
+  }
+  interface UiEvents {
+    /** The player's switches: 1 turns the music off, 2 the effects. */
+    Spe_SoundSeting: { nSetting: number };
+  }
+}
+provide('s_Sound', MgrVoice.getMe);
