@@ -110,7 +110,7 @@ export const marks: Recipes = {
     plate(g, 1, 1, w - 2, h - 2, 5);
     fill(g, down(g, h, '#f0cb78', '#c08a3c'));
     line(g, '#7a4e2c', 1.5);
-    write(g, a.text ?? 'VIP6', w / 2, h / 2 + 1, h * 0.56, '#5a3418', { bold: true });
+    write(g, a.text ?? 'VIP', w / 2, h / 2 + 1, h * 0.56, '#5a3418', { bold: true });
   },
   medal: (g, w, h, a) => {
     const n = a.rank ?? 1,

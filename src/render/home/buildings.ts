@@ -35,6 +35,8 @@ export function showBuildings(ui: Ui) {
       open = GlobalRef.s_FOpen?.FunOK(fun) ?? true;
     lock.visible = !open;
     model.visible = content.visible = open;
+    lock.centerX = 0;
+    desc.font = { ...desc.font, size: 22, align: 'center' };
     desc.text = open ? '' : (GlobalRef.s_FOpen?.OpenDesc(fun) ?? '');
     ui[picture].gray = !open;
   }

@@ -8,7 +8,7 @@ import { CellBox, fill, register } from '../../engine/scene.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { LT, png, unSrvName } from '../../utils/texts.ts';
+import { GetShopVip, LT, png, unSrvName } from '../../utils/texts.ts';
 import { openEntry } from '../logic/entries.ts';
 import { portrait } from '../logic/portrait.ts';
 
@@ -32,12 +32,11 @@ export class RoleHeadBox extends CellBox<Kids> {
     for (const box of boxes) box.show();
   }
   begin() {
-    const { head, vipImg, imgExp, vipNum, ...more } = this.ui;
+    const { head, vip, imgExp, vipNum, ...more } = this.ui;
     this.#full = imgExp.width;
     vipNum.text = '';
-    vipImg.turnTo();
     head.tap = () => openEntry('head');
-    vipImg.tap = () => openEntry('vipImg', 'VIP');
+    vip.tap = () => openEntry('vip', 'VIP');
     for (const [name, control] of Object.entries(more)) {
       const [, wealth] = /^coin(\d+)$/.exec(name) ?? [];
       if (wealth) coin(control as Cell<'HeadCoin'>, Number(wealth));
@@ -54,7 +53,7 @@ export class RoleHeadBox extends CellBox<Kids> {
     ui.sex.text = LT(sex ? 100757 : 100758);
     ui.cp.text = LT(100711) + FightScore;
     ui.imgExp.width = this.#full * Math.min(1, CoinRes.NowExp / CoinRes.MaxExp);
-    ui.vipImg.skin = `ui/baseUI/v${VipLev}.png`;
+    ui.vip.text = GetShopVip(VipLev);
     portrait(ui.head, ui.imgBorder, { headId: role.feature?.HeadId ?? 0 });
   }
   override destroy() {

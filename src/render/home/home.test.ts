@@ -1,0 +1,140 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { TplFuncOpen, TplGetItem } from '#gen/tables';
+import { CRedDot, GameAction, GlobalRef, homeEntries, WealthDefine } from '#kit';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { fake, play } from '#test/play';
+import '../gate/index.ts';
+import './home.stand.ts';
+import './index.ts';
+import { MgrActEntry } from './MgrActEntry.ts';
+import { MgrDiLan } from './MgrDiLan.ts';
+
+beforeAll(() => {
+  sample(TplFuncOpen, { funcID: 58, needPass: '' }, { funcID: 9, needPass: '', dwOpenLevel: 8, funcName: '商店' });
+  sample(TplGetItem, { id: 118, funid: 9, desc: '商店' }, { id: 4, funid: 58, desc: '招募' });
+});
+const home = () => {
+  const p = play(MgrActEntry.getMe, player);
+  GlobalRef.s_FOpen?.FunOK(0); // it is there before the player comes in
+  p.enter();
+  p.open();
+  return p;
+};
+const shown = ({ ui }: MgrActEntry) => ui.boxLT1.children.map((icon) => icon.name);
+
+test('an icon shows while anybody wants it and the player is far enough, in its order', () => {
+  const p = play(MgrActEntry.getMe, player),
+    [one, other] = [{}, {}];
+  p.mgr.SetButtonStateMainLay(10, true, one); // long before there is a screen
+  p.open();
+  expect(shown(p.mgr)).toEqual([]);
+  p.player.set(WealthDefine.WT_DENGJI, 5);
+  p.settle();
+  p.mgr.SetButtonStateMainLay(5, true, one);
+  p.mgr.SetButtonStateMainLay(5, true, one);
+  p.mgr.SetButtonStateMainLay(5, true, other);
+  expect(shown(p.mgr)).toEqual(['btnAddLog', 'btnGrowGift']);
+  p.mgr.SetButtonStateMainLay(5, false, one);
+  expect(shown(p.mgr)).toEqual(['btnAddLog', 'btnGrowGift']);
+  p.mgr.SetButtonStateMainLay(5, false, other);
+  expect(shown(p.mgr)).toEqual(['btnGrowGift']);
+});
+
+test('an icon opens the window that asked for it, or what a feature has put behind it; the others say so', () => {
+  const p = home(),
+    TurnOn = vi.fn(),
+    open = vi.fn();
+  homeEntries({ btnFriend: open });
+  p.mgr.SetButtonStateMainLay(53, true, { TurnOn });
+  p.tap(p.ui.btnZSHL);
+  p.tap(p.ui.btnFriend);
+  p.tap(p.ui.btnVideo);
+  expect([TurnOn.mock.calls.length, open.mock.calls.length, p.lines]).toEqual([1, 1, ['录像：敬请期待']]);
+});
+
+test('buildings open by and by, and say what they wait for', () => {
+  const p = home(),
+    shop = vi.fn();
+  GameAction.add({ 118: shop });
+  expect([p.ui.imgSummon.gray, p.ui.imgShop.gray, p.ui.boxShop.ui.desc.text]).toEqual([false, true, '8级开启']);
+  p.mgr.ChkTween2(p.ui.boxShop);
+  for (let n = 0; n < 70; n++) p.step();
+  expect(p.ui.imgSysMap.x).toBe(0);
+  p.tap(p.ui.boxShop);
+  expect([shop.mock.calls.length, p.lines]).toEqual([0, ['商店8级开启']]);
+  p.player.set(WealthDefine.WT_DENGJI, 8);
+  p.settle();
+  p.tap(p.ui.boxShop);
+  expect([shop.mock.calls.length, p.ui.imgShop.gray]).toEqual([1, false]);
+});
+
+test('the city follows a finger to its ends, and a drag is no tap', () => {
+  const p = home(),
+    act = vi.fn();
+  GameAction.add({ 4: act });
+  const [x, y] = p.ui.boxSummon.toStage(100, 100);
+  p.finger.down(x, y);
+  for (let n = 1; n < 9; n++) p.finger.move(x + 100 * n, y);
+  p.finger.up();
+  for (let n = 0; n < 60; n++) p.step();
+  expect([act.mock.calls.length, p.ui.imgSysMap.x]).toEqual([0, 0]);
+});
+
+test('menus fold away, and one mark stands for all that waits in them', () => {
+  const p = home();
+  const rest = () => {
+    for (let n = 0; n < 30; n++) p.step();
+  };
+  CRedDot.STip(p, 'RedEm_Recs', true);
+  expect(p.ui.boxTip.visible).toBe(false);
+  p.tap(p.ui.btnExpend);
+  rest();
+  expect([p.ui.boxTip.visible, p.ui.boxLDH.visible]).toEqual([true, false]);
+  const { x } = p.ui.boxLDH;
+  p.tap(p.ui.btnExpend);
+  rest();
+  expect([p.ui.boxTip.visible, p.ui.boxLDH.visible, x > p.ui.boxLDH.x]).toEqual([false, true, true]);
+});
+
+test('the challenge book reminds once a stage, unless the player has enough of it', () => {
+  const p = home(),
+    at = (itemid: number, itemcount: number) => {
+      p.push('9.36', { info: { itemid, itemcount } });
+      p.settle();
+      return p.mgr.Flag();
+    };
+  p.player.set(WealthDefine.WT_DENGJI, 30);
+  expect([at(1, 0), at(1, 2), at(2, 0), at(2, 1)]).toEqual([false, true, true, true]);
+  p.mgr.checkFlag(false);
+  expect(at(3, 0)).toBe(false);
+});
+
+test('battles take the place of the city, and home leads back', () => {
+  const p = play(MgrDiLan.getMe, player),
+    panel = () => ({
+      isOpen: false,
+      TurnOn() {
+        this.isOpen = true;
+        return true;
+      },
+      TurnOff() {
+        this.isOpen = false;
+      },
+    }),
+    [idle, field, combat] = [panel(), panel(), panel()],
+    HideByOrder = vi.fn();
+  fake('s_HDEntry', { HideByOrder });
+  p.open();
+  p.tap(p.ui.btnAutoHuting);
+  expect([p.mgr.atHome, p.lines]).toEqual([true, ['征战：敬请期待']]);
+  fake('s_Guaji', idle);
+  fake('s_Combat', combat);
+  fake('s_HandleFight', { CurFightLay: field });
+  p.tap(p.ui.btnAutoHuting);
+  expect([p.mgr.atHome, idle.isOpen, combat.isOpen]).toEqual([false, true, true]);
+  p.mgr.Turn2Combat(field);
+  expect([idle.isOpen, field.isOpen, combat.isOpen]).toEqual([false, true, true]);
+  p.tap(p.ui.btnHome);
+  expect([p.mgr.atHome, field.isOpen, combat.isOpen, HideByOrder.mock.lastCall]).toEqual([true, false, false, [p.mgr, false, true]]);
+});
