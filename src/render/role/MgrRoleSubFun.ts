@@ -3,6 +3,7 @@ import type { Id, stNoticeCode } from '#gen/net';
 import { TblMonster, type TblVIP, TplArenaRobot, TplCoin } from '#gen/tables';
 import {
   device,
+  FeatureUtils,
   FlowTextUtils,
   GlobalData,
   GlobalRef,
@@ -170,8 +171,7 @@ export class MgrRoleSubFun extends MgrCmn {
   /** A robot wears the frame of his first fighter. */
   SetBotBorder(image: Image, bot: number, robot: TplArenaRobot | undefined = row(TplArenaRobot, { id: bot })) {
     if (!robot) return device.alert(LT(101100) + bot);
-    const [first] = Parse2Itm(robot.card),
-      frame = first && row(TblMonster, { id: first.id })?.portBorder;
-    image.skin = frame ? `frame/${frame}.png` : '';
+    const [first] = Parse2Itm(robot.card);
+    FeatureUtils.setCosPortBorder(image, first && row(TblMonster, { id: first.id })?.portBorder);
   }
 }

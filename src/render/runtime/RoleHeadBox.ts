@@ -10,7 +10,7 @@ import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { GetShopVip, LT, png, unSrvName } from '../../utils/texts.ts';
 import { openEntry } from '../logic/entries.ts';
-import { portrait } from '../logic/portrait.ts';
+import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -47,14 +47,15 @@ export class RoleHeadBox extends CellBox<Kids> {
   }
   show() {
     const { ui } = this,
-      { CoinRes, FightScore, name, VipLev, sex, role } = GlobalData;
+      { CoinRes, FightScore, name, VipLev, sex } = GlobalData;
     ui.name.text = unSrvName(name);
     ui.level.text = LT(100349, CoinRes.Lev);
     ui.sex.text = LT(sex ? 100757 : 100758);
     ui.cp.text = LT(100711) + FightScore;
     ui.imgExp.width = this.#full * Math.min(1, CoinRes.NowExp / CoinRes.MaxExp);
     ui.vip.text = GetShopVip(VipLev);
-    portrait(ui.head, ui.imgBorder, { headId: role.feature?.HeadId ?? 0 });
+    SexKind.SetIconByHead(ui.head);
+    FeatureUtils.setMyPortBorder(ui.imgBorder);
   }
   override destroy() {
     boxes.delete(this);

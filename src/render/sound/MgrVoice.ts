@@ -1,8 +1,10 @@
 // Music, effects and voices.
-import { Button, clock, device, GResPath, layers, MgrCmn, once } from '#kit';
+import { Button, clock, device, GResPath, layers, MgrCmn, once, ResUtils } from '#kit';
 import type { Playing } from '../../engine/device.ts';
 
 const CLICK = 'vqty_dianji.mp3',
+  /** Flies up where a finger taps. */
+  SPARK = 11060,
   CITY = 'vqbg_zhucheng.mp3',
   /** An effect that is asked for again this soon is heard once. */
   REPEAT = 500;
@@ -28,8 +30,10 @@ export class MgrVoice extends MgrCmn {
     },
   });
   override MgrInit() {
-    layers.main.stage?.on('tap', ({ target }) => {
+    layers.main.stage?.on('tap', ({ target, x, y }) => {
       if (target instanceof Button) this.PlayEffVoice(CLICK);
+      const spark = ResUtils.playSkEffect(layers.alert, SPARK);
+      if (spark) Object.assign(spark, { x, y, scaleX: 1.05, scaleY: 1.05 });
     });
   }
 
