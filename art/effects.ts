@@ -156,16 +156,17 @@ function effect(names: string, duration: number, playTimes: number, parts: reado
   };
 }
 
-/** Two sparks follow the edge of an icon, which glows and fades. */
+/** The edge of an icon glows and fades, and a spark goes round it. */
 const glow = (colour: string) => {
-  const S = 52,
-    star = spark(30, colour),
-    round = { x: { 0: -S, 15: S, 30: S, 45: -S, 60: -S }, y: { 0: -S, 15: -S, 30: S, 45: S, 60: -S } },
-    back = { x: { 0: S, 15: -S, 30: -S, 45: S, 60: S }, y: { 0: S, 15: S, 30: -S, 45: -S, 60: S } };
-  return effect('texiao', 60, 0, [
-    { paint: edge(104, colour), alpha: { 0: 45, 30: 100, 60: 45 } },
-    { paint: star, ...round, turn: { 0: 0, 60: 180 } },
-    { paint: star, ...back, turn: { 0: 0, 60: 180 } },
+  const S = 52;
+  return effect('texiao', 90, 0, [
+    { paint: edge(104, colour), alpha: { 0: 15, 45: 65, 90: 15 } },
+    {
+      paint: spark(30, colour),
+      x: { 0: -S, 22: S, 45: S, 67: -S, 90: -S },
+      y: { 0: -S, 22: -S, 45: S, 67: S, 90: -S },
+      turn: { 0: 0, 90: 180 },
+    },
   ]);
 };
 /** Light that breaks out, with sparks flying off. */
@@ -190,7 +191,7 @@ const burst = (colour: string) => {
 /** A streak of light that crosses a button, then a pause. */
 const shine = () =>
   effect('texiao', 75, 0, [
-    { paint: streak(62), x: { 0: -95, 22: 95, 75: 95 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 4: 100, 18: 100, 22: 0, 75: 0 } },
+    { paint: streak(62), x: { 0: -60, 22: 60, 75: 60 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 6: 100, 16: 100, 22: 0, 75: 0 } },
   ]);
 /** Rings rise and widen around whoever has gone up. */
 const levelUp = (colour: string) => {
