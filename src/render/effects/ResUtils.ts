@@ -23,6 +23,11 @@ export const ResUtils = {
   playSkEffect,
   /** The same: no two skeletons share what they compute. */
   playSkRtEff: playSkEffect,
+  /** Instead of the effects that run on the node. */
+  playBtnEff(node: Node, id: string | number, motion?: string, loop?: boolean) {
+    for (const old of node.children.filter((c) => c instanceof AniSK)) old.destroy();
+    return playSkEffect(node, id, motion, loop);
+  },
   /** Plays an effect of single pictures. */
   playEffect(box: Node, id: string | number | undefined, motion = 'start', loop = false, cycleMs = 0, centre = true): AniEff | undefined {
     const mainId = named(id);

@@ -1,6 +1,7 @@
 // The cells in which nearly every screen shows rewards, costs and goods.
 import type { TplGetItem } from '#gen/tables';
 import { TplFuncOpen } from '#gen/tables';
+import { clock } from '../../engine/clock.ts';
 import type { Label, Node } from '../../engine/controls.ts';
 import { GlobalRef } from '../../frame/GlobalRef.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
@@ -8,6 +9,7 @@ import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
 import { LT, ShowCoinStr } from '../../utils/texts.ts';
 import { cell } from '../logic/cell.ts';
+import { layers } from '../logic/MgrStage.ts';
 import { IconGrid } from './IconGrid.ts';
 import type { IconRecord, IconStyle } from './icon.ts';
 
@@ -54,15 +56,30 @@ declare module '#refs' {
   }
 }
 
+const iconIn = (box: Node) => box.children.find((c) => c instanceof IconGrid);
 /** Puts the icon of a record into a box, as large as fits; without a record, the box shows an empty place. */
 export function showIcon(box: Node, record: IconRecord | undefined, style?: IconStyle) {
-  const old = box.children.find((c) => c instanceof IconGrid);
+  const old = iconIn(box);
   box.look = record ? 'none' : 'slot';
   if (!record) return void old?.destroy();
   const side = Math.min(box.width, box.height),
     icon = old ?? box.add(Object.assign(new IconGrid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
   icon.show(record, style);
   return icon;
+}
+
+/** Sends a copy of the icon in one box to another. */
+export function flyIconFromApe2Ape(from: Node, to: Node) {
+  const own = iconIn(from);
+  if (!own?.info) return;
+  const { alert } = layers,
+    icon = alert.add(new IconGrid(own.info, own.width, own.height)),
+    place = (box: Node) => {
+      const [x, y] = alert.fromStage(...box.toStage(box.width / 2, box.height / 2));
+      return { x: x - icon.width / 2, y: y - icon.height / 2 };
+    };
+  Object.assign(icon, place(own), { mouseEnabled: false });
+  clock.tween<Node>(icon, place(to), 1000, { done: () => icon.destroy() });
 }
 
 /** The parts that a cell has of those that all have in common. */

@@ -11,7 +11,8 @@ import { Node, Stage } from '../../engine/node.ts';
 import { View } from '../../engine/scene.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
-import { type Marks, showIcon } from './cells.ts';
+import { layers } from '../logic/MgrStage.ts';
+import { flyIconFromApe2Ape, type Marks, showIcon } from './cells.ts';
 import { IconGrid } from './IconGrid.ts';
 import { ImgApeIcon, RTImgs } from './ImgApeIcon.ts';
 import { type IconRecord, type IconStyle, looksOf } from './icon.ts';
@@ -108,6 +109,18 @@ test('a tap tells what a thing is, or goes to what the icon lies on', () => {
     [[{ yzwupinInfo: seal, yzinfo: { intenlev: 0 } }]],
     1,
   ]);
+});
+
+test('an icon flies to another box and leaves its own where it is', () => {
+  const [from, to] = [0, 300].map((x) => layers.main.add(Object.assign(new Node(), { x, width: 100, height: 100 }))) as [Node, Node];
+  showIcon(from, item(206001));
+  flyIconFromApe2Ape(from, to);
+  const icon = layers.alert.children.at(-1)!;
+  clock.step(999);
+  expect([icon.x > 290, from.children.length]).toEqual([true, 1]);
+  clock.step(10);
+  expect([icon.destroyed, to.children]).toEqual([true, []]);
+  for (const box of [from, to]) box.destroy();
 });
 
 test('a picture loads on the stage only, takes its size, and forgets the one before', () => {
