@@ -2,7 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import { C, chance, fade, mix, paint } from './brush.ts';
 import { banner, cloud, ridge } from './land.ts';
-import { figure } from './people.ts';
+import { figure } from './limbs.ts';
 import type { Subject } from './recipe.ts';
 
 /** Who stands there, from back to front: place and size. */

@@ -16,13 +16,14 @@ interface Part {
 }
 /** Drawn about its middle. */
 interface Painted {
+  /** Its place in the row, unless it has a name. */
+  name?: string;
   width: number;
   height: number;
   draw(g: Brush): void;
 }
 export interface Effect {
   armature: Armature;
-  /** Named p0, p1 … */
   pictures: Painted[];
 }
 

@@ -81,7 +81,25 @@ const back: Recipe = (g, w, h) =>
     paint(g, 'M28 26 Q30 14 19 13 L19 8 L9 16 L19 24 L19 19 Q24 19 22 27Z', PAPER);
   });
 
+/** A title that players bear: its words on a plaque between clouds. */
+const plaque =
+  (text: string): Recipe =>
+  (g, w) => {
+    g.scale(w / 200, w / 200);
+    paint(g, 'M4 32 Q14 6 34 12 L34 52 Q14 58 4 32Z M196 32 Q186 6 166 12 L166 52 Q186 58 196 32Z', C.accent, C.gold, 3);
+    round(g, 24, 4, 152, 56, 12);
+    fill(g, down(g, 64, mix(C.deep, C.accent, 0.6), C.deep));
+    line(g, C.gold, 4);
+    write(g, text, 100, 33, 34, '#ffe7a8', { bold: true, font: SERIF });
+  };
+const shadow: Recipe = (g, w, h) => {
+  g.beginPath();
+  g.ellipse(w / 2, h / 2, w / 2 - 2, h / 2 - 2, 0, 0, 7);
+  fill(g, 'rgba(58,44,39,.3)');
+};
+
 const OWN: Record<string, Recipe> = {
+  touying: shadow,
   img_star1: star('#ffd24a', '#7a4a18'),
   img_star3: star('#ff7a5c', '#6d1f17'),
   img_star4: star('#d59bff', '#452a68'),
@@ -113,15 +131,19 @@ const NUMBERED: Record<string, (n: number) => Recipe> = {
 /** Sizes at which they are drawn: frames, the ground of the stars, all marks. */
 export function sizeOf(path: string): [width: number, height: number] | undefined {
   if (!named(path)) return undefined;
+  if (isTitle(path)) return [75, 24];
+  if (path.endsWith('touying.png')) return [55, 13];
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }
 const nameOf = (path: string) => path.replace(/.*\/|\.\w+$/g, '');
+const isTitle = (path: string) => nameOf(path).startsWith('title_');
 
 /** The drawing of a part of icons. */
 export function named(path: string): Recipe | undefined {
   const name = nameOf(path),
     [, family = '', number] = /^(\D+)(\d?)$/.exec(name) ?? [];
+  if (isTitle(path)) return plaque(name.slice(6));
   return OWN[name] ?? (path.includes('ui/') ? NUMBERED[family]?.(Number(number)) : undefined);
 }
 /** What a file's name says: a part of icons, a thing, or somebody. */

@@ -2,7 +2,8 @@
 import type { Brush } from '../src/engine/picture.ts';
 import { C, campOf, down, fade, fill, line, mix, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
 import { pictured } from './icons.ts';
-import { figure, limb, portrait } from './people.ts';
+import { figure, limb } from './limbs.ts';
+import { portrait } from './people.ts';
 import type { Recipes } from './recipe.ts';
 import * as things from './things.ts';
 

@@ -19,6 +19,9 @@ export interface Person {
   brow: number;
   weapon: (typeof WEAPONS)[number] | 'bow';
   trim: string;
+  shield?: boolean;
+  /** From common to the highest; what somebody wears tells it. */
+  quality?: number | undefined;
 }
 const man = (hat: Person['hat'], beard: Person['beard'], weapon: Person['weapon'], robe: string, more?: Partial<Person>) => ({
   ...{ woman: false, skin: '#f0cfa6', hair: '#2e2523', trim: '#e3bd62' },
@@ -49,10 +52,21 @@ const KNOWN: Record<string, Partial<Person>> = {
   小乔: lady('buns', 'fan', '#d9a05a'),
 };
 
-/** Told from the id alone; a camp tints the dress of those whom nobody knows. */
-export function person(id: string, camp?: number): Person {
+/** What somebody fights with, by his job: he holds out in front, strikes, casts, or helps the others. */
+const ARMED = [['sword', 'glaive'], ['spear', 'halberd', 'glaive', 'bow'], ['fan', 'sword'], ['fan']] as const;
+const GOLD = '#f0c24e';
+export interface Post {
+  job?: number;
+  quality?: number;
+}
+/** Chance makes women of some whom nobody draws by heart; not of these. */
+const MEN =
+    /^(荀彧|张辽|典韦|夏侯惇|郭嘉|许褚|曹仁|马超|魏延|关平|孙策|孙权|甘宁|太史慈|周泰|华雄|公孙瓒|袁绍|颜良|文丑|张角|董卓|贾诩|左慈|华佗|皇甫嵩|管辂|司马徽|.*兵)$/,
+  WOMEN = /^(黄月英|蔡文姬|女侠|少女)$/;
+/** Told from the id alone; a camp tints the dress of those whom nobody knows, a job arms them. */
+export function person(id: string, camp?: number, { job, quality }: Post = {}): Person {
   const r = chance(id),
-    woman = r() < 0.28,
+    woman = WOMEN.test(id) || (r() < 0.28 && !MEN.test(id)),
     robe = camp === undefined ? pick(ROBES, r) : mix(campOf(camp)[1], pick(ROBES, r), 0.25);
   return {
     woman,
@@ -64,6 +78,8 @@ export function person(id: string, camp?: number): Person {
     brow: r(),
     weapon: woman ? pick(['sword', 'fan', 'bow'] as const, r) : pick(WEAPONS, r),
     trim: pick(['#e3bd62', '#e9dcc0', '#c9d0d4'], r),
+    ...(job !== undefined && { weapon: pick(ARMED[job] ?? WEAPONS, r), shield: job === 0 }),
     ...KNOWN[id],
+    ...(quality !== undefined && { quality, ...(quality > 3 && { trim: GOLD }) }),
   };
 }

@@ -2,7 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import { C, chance, fade, fill, line, round, show } from './brush.ts';
 import { scenery } from './land.ts';
-import { figure } from './people.ts';
+import { figure } from './limbs.ts';
 import type { Recipe, Subject } from './recipe.ts';
 
 /** A place with somebody who belongs there. */

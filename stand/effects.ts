@@ -1,7 +1,9 @@
-// Effects of the sample resource tree: a skeleton, the common picture of its parts, and where each lies in it.
+// Effects and figures of the sample resource tree: a skeleton, the common picture of its parts, and where each lies in it.
 import { createCanvas } from '@napi-rs/canvas';
 import { EFFECTS, type Effect } from '../art/effects.ts';
+import { armature, limbPictures } from '../art/figure.ts';
 import type { Brush } from '../src/engine/picture.ts';
+import { MODELS } from './models.ts';
 
 /** The parts in a row. */
 function places({ pictures }: Effect) {
@@ -30,16 +32,24 @@ function picture(effect: Effect) {
 const list = (effect: Effect, image: string) =>
   JSON.stringify({
     frames: Object.fromEntries(
-      places(effect).map(({ left, width, height }, n) => [`p${n}`, { frame: { x: left, y: 0, w: width, h: height } }]),
+      places(effect).map(({ name, left, width, height }, n) => [name ?? `p${n}`, { frame: { x: left, y: 0, w: width, h: height } }]),
     ),
     meta: { image },
   });
 
-/** `effect/11002/11002.sk`, and the picture and list beside it. */
-export function effectFile(path: string): Promise<Uint8Array> | string | undefined {
-  const [, id = '', ending = ''] = /^effect\/(\d+)\/\1\.(sk|json|png)$/.exec(path) ?? [],
-    effect = EFFECTS[id]?.();
-  if (!effect) return undefined;
-  if (ending === 'sk') return JSON.stringify({ armature: [effect.armature] });
-  return ending === 'png' ? picture(effect) : list(effect, `${id}.png`);
+function figure(id: string): Effect | undefined {
+  const model = MODELS.get(Number(id));
+  return model && { armature: armature(model.size), pictures: limbPictures(model) };
+}
+const made = new Map<string, Promise<Uint8Array>>();
+/** `effect/11002/11002.sk`, and the picture and list beside it; the same for figures in `avatar/`. */
+export function skeletonFile(path: string): Promise<Uint8Array> | string | undefined {
+  const [, kind, id = '', ending = ''] = /^(effect|avatar)\/(\d+)\/\2\.(sk|json|png)$/.exec(path) ?? [],
+    shown = kind === 'avatar' ? figure(id) : EFFECTS[id]?.();
+  if (!shown) return undefined;
+  if (ending === 'sk') return JSON.stringify({ armature: [shown.armature] });
+  if (ending === 'json') return list(shown, `${id}.png`);
+  const file = made.get(path) ?? picture(shown);
+  made.set(path, file);
+  return file;
 }

@@ -1,5 +1,6 @@
 // Heroes of all camps and jobs, with their skills and what makes them grow.
 import { TblCard, TblSkill, TplAttrtype } from '#gen/tables';
+import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { GREATS, SMALL } from './arts.ts';
 
@@ -143,8 +144,7 @@ sample(
     bigIcon: h.name,
     pic: h.name,
     pic2: h.name,
-    uiModel: h.name,
-    sceneModel: h.name,
+    ...model(h.sign, h),
     skillPort: h.name,
     actID: heroItem(h.id),
     lowID: heroId(h.sign, h.born),

@@ -11,4 +11,5 @@ import './levels.ts';
 import './globals.ts';
 import './world.ts';
 import './quests.ts';
+import './statuses.ts';
 import './texts.ts';

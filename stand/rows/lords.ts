@@ -1,5 +1,6 @@
 // The three lords with their ranks and mounts, and how players look.
 import { TblChar, TblRide, TplFeature, TplPortBorder, TplRelicExp } from '#gen/tables';
+import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
 
@@ -27,7 +28,7 @@ sample(
       motto: l.motto,
       story: l.story,
       icon: l.name,
-      uiModelC: l.id,
+      uiModelC: model(l.id, { name: l.name, quality: 4 }).uiModel,
       sceneEff: l.id,
       baseAttr: `1_${3000 * (grade + 1)}|2_${300 * (grade + 1)}|3_${150 * (grade + 1)}`,
       growAttr: `1_${120 + 30 * grade}|2_${12 + 3 * grade}|3_${6 + grade}`,
@@ -70,8 +71,7 @@ sample(
     head: name,
     headFrame: name,
     ShowName: name,
-    sceneModel: 1001 + i,
-    uiModel: 1001 + i,
+    ...model(901 + i, { name }),
     IsShow: 1,
   })),
   ...HEROES.map((h) => ({
@@ -79,8 +79,7 @@ sample(
     head: h.name,
     headFrame: h.name,
     ShowName: h.name,
-    sceneModel: h.sign,
-    uiModel: h.sign,
+    ...model(h.sign, h),
     IsShow: 1,
     type: 1,
     req0: h.sign,

@@ -1,5 +1,6 @@
 // The road through the campaign: chapters with their stages, and the enemies that wait there.
 import { TblAutoHunting, TblHuntRwd, TblIns, TblInsMon, TblMonster } from '#gen/tables';
+import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
 
@@ -29,15 +30,14 @@ sample(
   ...CHAPTERS.flatMap(({ name, boss }, chapter) => {
     const hero = HEROES.find((h) => h.name === boss)!,
       level = 8 * chapter + 5,
-      common = { level, sceneModel: '', uiModel: '', canBeatDown: 1, quality: Math.min(4, Math.floor(chapter / 3)) };
+      common = { level, canBeatDown: 1, quality: Math.min(4, Math.floor(chapter / 3)) };
     return [
       ...SOLDIERS.map((soldier, job) => ({
         ...common,
         id: monsterId(chapter, job),
         name: soldier,
         icon: soldier,
-        sceneModel: soldier,
-        uiModel: soldier,
+        ...model(8000 + 10 * hero.camp + job, { name: soldier, camp: hero.camp, job, quality: 0 }),
         job,
         camp: hero.camp,
         star: 3,
@@ -50,8 +50,7 @@ sample(
         id: monsterId(chapter, 9),
         name: `${name}·${boss}`,
         icon: boss,
-        sceneModel: boss,
-        uiModel: boss,
+        ...model(hero.sign, hero),
         job: hero.job,
         camp: hero.camp,
         star: 5,

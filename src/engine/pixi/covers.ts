@@ -1,5 +1,5 @@
 // What lies over a whole node: masks, filters, blending.
-import { type ColorMatrix, ColorMatrixFilter, type Container, type Filter as Effect, Graphics } from 'pixi.js';
+import { AlphaFilter, type ColorMatrix, ColorMatrixFilter, type Container, type Filter as Effect, Graphics } from 'pixi.js';
 import type { Filter } from '../filters.ts';
 import type { Mask, Shape } from '../mask.ts';
 import type { Node } from '../node.ts';
@@ -10,6 +10,7 @@ export interface Covers {
   /** The shape of its mask, which lies in the body itself and moves with it. */
   clip?: Graphics;
   effects?: Effect[];
+  veil?: AlphaFilter;
 }
 /** Marks on the first and last cells reach a little over the edge of their list. */
 const LEDGE = 8;
@@ -28,6 +29,13 @@ export function cover(node: Node, view: Covers, scale: number) {
   body.setMask({ mask: view.clip, inverse: mask.inverse ?? false });
   view.clip.clear();
   for (const shape of mask.shapes) cut(view.clip, shape).fill(0xffffff);
+}
+/** Makes a node and all in it translucent together. */
+export function fade(view: Covers, alpha: number) {
+  if (alpha === 1 && !view.veil) return;
+  view.veil ??= new AlphaFilter();
+  view.veil.alpha = alpha;
+  view.body.filters = alpha < 1 ? [...(view.effects ?? []), view.veil] : (view.effects ?? []);
 }
 export function uncover(view: Covers) {
   if (!view.clip) return;

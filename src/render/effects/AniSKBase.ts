@@ -9,8 +9,8 @@ import { type Template, TplSkRef } from './TplSkRef.ts';
 
 declare module '../../engine/touch.ts' {
   interface NodeEvents {
-    /** A motion that plays once is over. */
-    MComp: undefined;
+    /** A motion that plays once is over: its name. */
+    MComp: string;
   }
 }
 
@@ -97,7 +97,7 @@ export class AniSKBase extends Node {
   protected tune() {}
   /** A single play is over, or can never begin. */
   protected ended() {
-    this.emit('MComp');
+    this.emit('MComp', this.#motion);
   }
   protected override entered() {
     clock.later(this, this.#check);

@@ -1,11 +1,12 @@
-// How players look: their heads, and the frames around them.
-import { TplFeature, TplPortBorder } from '#gen/tables';
+// How players look: their heads, the frames around them, and whole figures.
+import { TplPortBorder } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Image, Node } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { png } from '../../utils/texts.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
+import { figures, lookOf } from '../figures/looks.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -21,8 +22,6 @@ declare module '#refs' {
     GetExpireTime(border: number): number;
   }
 }
-/** The look of those who have chosen none. */
-const USUAL = 1006;
 /** Side of a head whose place tells none. */
 const SIDE = 86;
 const moving = new WeakMap<Image, { ids: string; effects: (Node | undefined)[] }>();
@@ -33,9 +32,9 @@ function animate(image: Image, ids: string) {
   for (const effect of before?.effects ?? []) effect?.destroy();
   moving.set(image, { ids, effects: ids.split('_').map((id) => ResUtils.playSkEffect(image, id, 'texiao', true)) });
 }
-const lookOf = (look: number) => row(TplFeature, { id: look || USUAL });
 
 export const FeatureUtils = {
+  ...figures,
   getIcon: (look = 0) => png(lookOf(look)?.head),
   /** Shows a look by its number, or any head by the name of its picture. Some looks move. */
   setHeadIcon(image: Image, look: number | string = 0) {
@@ -62,12 +61,6 @@ export const FeatureUtils = {
   setMyPortBorder(image: Image) {
     const border = FeatureUtils.getMyCosBorderID();
     FeatureUtils.setCosPortBorder(image, border, GlobalRef.s_BorderMgr?.GetExpireTime(border));
-  },
-
-  /** Model of a look's figure, for panels or for the field. */
-  getCosModelID(look: number, panel = false) {
-    const tpl = lookOf(look);
-    return tpl ? String(panel ? tpl.uiModel : tpl.sceneModel) : '';
   },
 };
 

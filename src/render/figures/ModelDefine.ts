@@ -1,0 +1,31 @@
+// Figures of heroes and monsters, by their ids.
+import type { RecordCret } from '../../logic/role/RecordCret.ts';
+import { CretKind } from '../../utils/CretKind.ts';
+import { RoleProxy } from './RoleProxy.ts';
+
+/** In panels, people stand a little smaller than they are painted. */
+export const PANEL_SIZE = 0.9;
+
+export const ModelDefine = {
+  /** What the slots of a figure hold. */
+  ...({ Mod_Yifu: 0, Mod_ChiBang: 1, Mod_Bo: 2, Mod_WuQi: 3, Mod_Bolls: 4 } as const),
+  /** As on a battlefield. */
+  GetUIModel(id: number, monster = false) {
+    const szModel = CretKind.GetCardOrMonLoaderBase(id)?.sceneModel;
+    if (!szModel) return undefined;
+    return monster ? RoleProxy.GetMonRole({ szModel }) : RoleProxy.GetPlayerUIRole({ szModel });
+  },
+  /** As panels show him, or in another skin. */
+  GetUiModelCanSmall(id: number, small = true, szModel: number | string | undefined = CretKind.GetCardOrMonLoaderBase(id)?.uiModel) {
+    return szModel ? getUIModel(szModel, small) : undefined;
+  },
+  /** A unit of a battle. */
+  GetCardSceneModel: (cret: RecordCret) => RoleProxy.GetPlayerRole({ cret, arModels: cret.arModels }),
+  GetOnlyCardSceneModel: (id: number) => CretKind.GetCardOrMonLoaderBase(id)?.sceneModel,
+};
+/** A figure for panels by its model. */
+export function getUIModel(szModel: number | string, small = true) {
+  const figure = RoleProxy.GetPlayerUIRole({ szModel });
+  figure.m_RoleAni.scaleX = figure.m_RoleAni.scaleY = small ? PANEL_SIZE : 1;
+  return figure;
+}

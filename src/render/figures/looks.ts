@@ -1,0 +1,61 @@
+// Players as whole figures, in the look that they have chosen.
+import { TplFeature } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { row } from '../../tables/rows.ts';
+import { getUIModel } from './ModelDefine.ts';
+import { type RolePlayerUI, RoleProxy } from './RoleProxy.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_TitleMgr: s_TitleMgr;
+  }
+  interface s_TitleMgr {
+    /** 0 for none. */
+    readonly TitleUsed: number;
+  }
+}
+/** The look of those who have chosen none. */
+const USUAL = 1006;
+export const lookOf = (look: number) => row(TplFeature, { id: look || USUAL });
+/** Figures of the player that follow what he chooses. */
+const own = new Set<RolePlayerUI>();
+const mine = () => ({ look: GlobalData.role.feature?.BodyId ?? 0, title: GlobalRef.s_TitleMgr?.TitleUsed ?? 0 });
+
+/** Model of a look's figure, for panels or for the field. */
+function getCosModelID(look: number, panel = false) {
+  const tpl = lookOf(look);
+  return tpl ? String(panel ? tpl.uiModel : tpl.sceneModel) : '';
+}
+/** Panels leave out the title unless told. */
+function getCosUIModel(look: number, panel = false, title = 0, forceTitle = false) {
+  const figure = getUIModel(getCosModelID(look, panel), panel);
+  if (!panel || forceTitle) figure.changeTitle(title, panel);
+  figure.AddEff_Star(lookOf(look)?.effStr ?? '', !panel);
+  return figure;
+}
+export const figures = {
+  getCosModelID,
+  getCosUIModel,
+  /** The player. With `follow` he changes whenever he chooses another look or title. */
+  getMyUIModel(follow = true, panel = false) {
+    const { look, title } = mine(),
+      figure = getCosUIModel(look, panel, title, true);
+    if (follow) own.add(figure);
+    return figure;
+  },
+  updateMyUIModel() {
+    const { look, title } = mine();
+    for (const figure of own) {
+      if (figure.destroyed) {
+        own.delete(figure);
+        continue;
+      }
+      figure.changeTitle(title);
+      figure.changeModel({ type: 0, model: getCosModelID(look, true) });
+      figure.AddEff_Star(lookOf(look)?.effStr ?? '', true);
+    }
+  },
+  getUIModel,
+  getMonsterModel: (szModel: number | string) => RoleProxy.GetMonRole({ szModel }),
+};

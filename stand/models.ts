@@ -1,0 +1,28 @@
+// Who can be seen as a figure: a model for battlefields and maps, and a larger one for panels.
+import { TblModelConfig } from '#gen/tables';
+import type { Model } from '../art/figure.ts';
+import { timeOf } from '../art/motions.ts';
+import { sample } from './pack.ts';
+
+export const MODELS = new Map<number, Model>();
+const PANEL = 50000,
+  SMALL = 0.5,
+  LARGE = 1.2;
+
+/** Makes both models of somebody, unless they are there already. */
+export function model(id: number, who: Omit<Model, 'size'>) {
+  const ids = { sceneModel: id, uiModel: PANEL + id };
+  if (!MODELS.has(id)) {
+    add(ids.sceneModel, { ...who, size: SMALL });
+    add(ids.uiModel, { ...who, size: LARGE });
+  }
+  return ids;
+}
+/** Those whose length the tables tell. */
+const TOLD = ['daiji', 'pugong', 'shouji', 'siwang', 'zhanshi', 'xiaozhao', 'dazhao', 'fukong1', 'fukong2', 'fukong3'] as const;
+function add(id: number, who: Model) {
+  MODELS.set(id, who);
+  const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)])),
+    [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
+  sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, ...motions });
+}
