@@ -10,10 +10,7 @@ import { png } from './texts.ts';
 
 declare module '#refs' {
   interface Slots {
-    s_GoldMgr: Panel;
-    s_YBShopMgr: Panel;
     s_SummonMgr: s_SummonMgr;
-    GetWayTip: GetWayTip;
   }
   interface entityMgr {
     findEntity(lord: number): { readonly exp: number } | undefined;
@@ -21,10 +18,6 @@ declare module '#refs' {
   interface s_SummonMgr {
     /** Summon points. */
     readonly ChouKaJiFen: number;
-  }
-  interface GetWayTip {
-    /** Shows the ways to an item. */
-    openID(item: number): void;
   }
 }
 // biome-ignore format: several to a line
@@ -66,12 +59,5 @@ export const ResTypeEm = {
       },
       amount = elsewhere[resource] ?? (wealth ? GlobalData.CoinRes.GetValue(wealth) : GlobalData.coinCotainer.get(resource));
     return resource > 0 ? Math.max(amount ?? 0, 0) : 0;
-  },
-  /** Shows where more of it comes from. */
-  GetResGainTip(resource: number) {
-    const item = this.GetResItemID(resource);
-    if (resource === Types.RTE_YB) GlobalRef.s_YBShopMgr?.TurnOn();
-    else if (resource === Types.RTE_JINBI) GlobalRef.s_GoldMgr?.TurnOn();
-    else if (item) GlobalRef.GetWayTip?.openID(item);
   },
 };

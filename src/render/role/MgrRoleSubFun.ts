@@ -36,10 +36,7 @@ export class MgrRoleSubFun extends MgrCmn {
   static getMe = once(() => new MgrRoleSubFun());
   #wealth = new Followers((type) => GlobalData.CoinRes.GetValue(type));
   #items = new Followers((id) => GlobalData.bag.GetItemCnt(id));
-  #resources = new Followers((id) => {
-    const wealth = ResTypeEm.GetVctType(id);
-    return wealth ? GlobalData.CoinRes.GetValue(wealth) : (GlobalData.coinCotainer.get(id) ?? 0);
-  });
+  #resources = new Followers((id) => ResTypeEm.GetOwnResNum(id));
   /** Small numbers that the server keeps for the account. */
   m_SvrVar = new Map<number, number>();
   /** Guides that the player has been through. */
