@@ -58,6 +58,7 @@ export const PAGES: Record<string, Page> = {
   index_low: { title: 'pellaris_hx', gameArgs: { ...quiet, useLow: 1 } },
   noguide: { gameArgs: { errorLogPath, blockGuide: 'true' } },
   /** For developers only: their tools, and every command on the console. */
+  tester: { gameArgs: { ...quiet, debug: 'true', cver: 'BoostOption_Debug', testRechargeHost: API_HOST } },
   dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
 };
 

@@ -7,6 +7,7 @@ import { Screen } from './engine/pixi/Screen.ts';
 import { listen } from './frame/hub.ts';
 import { SysBoost } from './frame/modules.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
+import './logic/plat/channels.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
 import { MODULES } from './modules.ts';
 import { stage } from './render/logic/MgrStage.ts';

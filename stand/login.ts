@@ -10,6 +10,9 @@ const NO_ACCOUNT = -7,
   NO_ROLE = -100,
   NOT_VERIFIED = -26,
   CLOSED = -55;
+/** Accounts whose names begin so are not let in: to see what their players read. */
+const TROUBLE: Record<string, number> = { full: -27, late: -25, wrong: -26 },
+  BLOCKED = 'blocked';
 const SHUT = SrvState.MAINTAIN | SrvState.OFF;
 const asByte = (code: number) => code & 255;
 const entry = (role: Role) => ({
@@ -37,8 +40,11 @@ export const loginTalk =
           else peer.close();
         },
         '1.14': ({ szAccount, zoneidphp }) => {
-          const open = world.zones.find(({ id, state }) => id === zoneidphp && !(state & SHUT)),
-            nErrorCode = !known ? NOT_VERIFIED : !szAccount ? NO_ACCOUNT : open ? 0 : CLOSED;
+          if (szAccount.startsWith(BLOCKED)) return peer.send('1.15', { blocktype: 1 });
+          const trouble = Object.keys(TROUBLE).find((name) => szAccount.startsWith(name)),
+            open = world.zones.find(({ id, state }) => id === zoneidphp && !(state & SHUT)),
+            refused = trouble ? TROUBLE[trouble] : undefined,
+            nErrorCode = !known ? NOT_VERIFIED : !szAccount ? NO_ACCOUNT : (refused ?? (open ? 0 : CLOSED));
           if (nErrorCode) return peer.send('1.3', { nErrorCode });
           [account, zone] = [szAccount, open];
           const logintoken = world.ticket(account);

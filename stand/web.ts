@@ -3,6 +3,7 @@ import { WealthDefine } from '../src/define/WealthDefine.ts';
 import { type SrvList, type SrvRecord, SrvState } from '../src/logic/logon/server.ts';
 import { by } from '../src/utils/by.ts';
 import { webCalls } from './feature.ts';
+import { openPlatform } from './platform.ts';
 import { player } from './player.ts';
 import type { Role } from './Role.ts';
 import { settings } from './settings.ts';
@@ -33,6 +34,7 @@ export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Por
     const page = Number(type);
     return world.zones.filter(({ id }) => !page || Math.ceil(id / PAGE) === page).map(record);
   };
+  openPlatform(world);
   webCalls.set('getVer.php', () => String(settings.clientVer));
   webCalls.set('serverlist.php', (ask): SrvList => {
     return { data: zones(ask.get('type'), ask.get('account') ?? ''), pagenum: PAGE, total: world.zones.length };

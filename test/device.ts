@@ -88,7 +88,7 @@ export class TestDevice implements Device {
     setItem: (key, value) => this.#kept.set(key, value),
     removeItem: (key) => this.#kept.delete(key),
   }));
-  facts: DeviceFacts = { system: 'pc', browser: 'unknown', mobile: false, native: false, secure: false, astc: false };
+  facts: DeviceFacts = { system: 'pc', browser: 'unknown', mobile: false, native: false, secure: false, trusted: true, astc: false };
   now = Date.now;
 
   /** The files by path, or the folder that holds them. */

@@ -67,6 +67,8 @@ export interface WebRequest {
   /** Becomes the query of a GET, and the form of a POST; a ready text goes as it is. */
   data?: Record<string, string | number | boolean | undefined> | string;
   post?: boolean;
+  /** A ready text is said to be JSON. Other hosts must allow that. */
+  json?: boolean;
 }
 export interface Channel {
   /** From 0 to 1. */
@@ -102,6 +104,8 @@ export interface DeviceFacts {
   native: boolean;
   /** The page came over TLS, and its links are to go over it, too. */
   secure: boolean;
+  /** Nobody on the way reads what the page asks its own host: it came over TLS, or from this machine. */
+  trusted: boolean;
   /** Compressed pictures of that kind need no unpacking. */
   astc: boolean;
 }

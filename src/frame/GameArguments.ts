@@ -27,6 +27,15 @@ export interface GameArgs {
   dataHost?: string;
   testRechargeHost?: string;
   commentURL?: string;
+  /** Service that watches over the chat, and the game's number there. */
+  chatReportURL?: string;
+  chatReportGame?: number;
+  /** Key of the game at a channel's web SDK. */
+  gameKey?: string;
+  /** Hosts of the links that players may share, with commas between. */
+  shareHosts?: string;
+  /** Package of the app shell whose store wants its own way out of the account. */
+  logoutPackage?: string;
   /** Scripts on the platform host; none for no reports. */
   errorLogPath?: string;
   statisticsURL?: string;

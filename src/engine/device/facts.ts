@@ -27,6 +27,7 @@ export function facts(): DeviceFacts {
     mobile: system !== 'pc' && system !== 'mac',
     native: 'appShell' in globalThis,
     secure: location.protocol === 'https:',
+    trusted: isSecureContext,
     astc: !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'),
   };
 }

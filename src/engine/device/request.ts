@@ -2,10 +2,10 @@
 import type { WebRequest } from '../device.ts';
 
 /** Address and settings for `fetch`. */
-export function written(address: string, { data = '', post = false }: WebRequest): [string, RequestInit] {
+export function written(address: string, { data = '', post = false, json = false }: WebRequest): [string, RequestInit] {
   const fields = typeof data === 'string' ? [] : Object.entries(data).flatMap(([k, v]) => (v === undefined ? [] : [[k, String(v)]])),
     body = typeof data === 'string' ? data : new URLSearchParams(fields);
-  if (post) return [address, { method: 'POST', body }];
+  if (post) return [address, { method: 'POST', body, ...(json && { headers: { 'content-type': 'application/json' } }) }];
   const query = String(body);
   return [query ? address + (address.includes('?') ? '&' : '?') + query : address, {}];
 }

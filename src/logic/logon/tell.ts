@@ -9,15 +9,17 @@ declare module '#refs' {
   }
   interface Asks {
     /** A box with a single button stands above everything, also while the game loads. */
-    STip(words: string, confirm?: () => void, how?: { only?: boolean }): unknown;
+    STip(words: string, confirm?: () => void, how?: { only?: boolean; title?: string; cancel?: () => void }): unknown;
   }
 }
-export function tell(text: string, done = () => {}) {
+export function tell(text: string, done = () => {}, title = '') {
   const box = GlobalRef.TipBox;
-  if (box) return void box.STip(text, done, { only: true });
+  if (box) return void box.STip(text, done, { only: true, title });
   device.alert(text);
   done();
 }
+export const ask = (title: string, text: string, yes?: () => void, cancel = () => {}) =>
+  void GlobalRef.TipBox?.STip(text, yes, { title, cancel });
 /** The road ends here: the game begins anew. */
 export function tellEnd(text: string): undefined {
   tell(text, () => PlatformInterface.getMe().ReloadGame());

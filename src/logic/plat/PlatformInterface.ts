@@ -1,24 +1,58 @@
 // The channel through which the game is published, as the rest of the game sees it.
-import type { Id } from '#gen/net';
+import type { CmdOut, Id } from '#gen/net';
 import type { TplReCharge, TplRmb } from '#gen/tables';
+import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { once } from '../../frame/once.ts';
 import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
+import { copyText } from '../../utils/ClipBoard.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
+import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
+import { invitation } from './invitation.ts';
+import { hasReserve, type Order, orderBody, orderExtension, parametersOf, TryProcJson } from './orders.ts';
+import { type RoleFacts, roleFacts } from './roleFacts.ts';
+import { WebUrl } from './WebUrl.ts';
 
 /** What is sold for money. */
 export type Goods = TplReCharge | TplRmb;
+export type ChatLine = Pick<CmdOut['2.9'], 'btChatType' | 'szChatMsg'> & Partial<CmdOut['2.9']>;
+/** What a channel is told of a role. */
+export type RoleEvent = 'create' | 'enter' | 'level';
+
+declare module '#refs' {
+  interface Slots {
+    TestRechargeManager: { recharge(goods: Goods, ext: string): void };
+    LayRechargeZV: { open(order: readonly Order[]): void };
+  }
+}
+/** Builds that sell through the test purchase alone. */
+const TEST_SALES = ['GOOGLE', 'VOLTERN'];
 
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
-  static getMe = once(() => new PlatformInterface());
+  /** Adapters by the code of the build; all other builds take this class. */
+  static channels: Readonly<Record<string, () => PlatformInterface>> = {};
+  static getMe = once(() => {
+    const { channels } = PlatformInterface,
+      code = BootStartorDefine.s_ClientVerStr;
+    return (Object.hasOwn(channels, code) && channels[code]?.()) || new PlatformInterface();
+  });
+  /** Role that invited the player. */
+  static m_MasterID: number | undefined;
 
   /** Takes over what the page says, before anything asks for the channel. */
   static InitPlatCfg() {
     const { urlVal = '', versiontype } = GameArguments.args;
+    BootStartorDefine.s_UrlStr = urlVal;
     LoginDefine.ProcessParseData(urlVal);
+    PlatformInterface.DoParse(urlVal);
     if (versiontype) LoginDefine.s_VarsionType = versiontype;
+  }
+  static DoParse(address: string) {
+    const { master, isNew } = invitation(new URLSearchParams(address.split('?')[1]).get('query') ?? '');
+    PlatformInterface.m_MasterID = master ?? PlatformInterface.m_MasterID;
+    LoginDefine.s_NewPlayer = isNew;
   }
 
   /** The game runs inside a mini-game shell. */
@@ -30,6 +64,22 @@ export class PlatformInterface {
   /** The login screen leads back to the platform, and out of the account. */
   m_PlatHome = false;
   m_Logout = false;
+  // what other screens offer
+  m_CanFenXiang = false;
+  m_Kefu = false;
+  m_SwitchAccount = true;
+  m_ShowLive = false;
+  m_Favor = false;
+  m_Desk = false;
+  m_Guanzhu = false;
+  m_SupportRecharge = true;
+  /** The invitation was reported. */
+  checkMsgFlag = false;
+  /** What the shell was started with. */
+  query: Readonly<Record<string, string>> = {};
+  scene = 0;
+  Added2Desk = false;
+  showPR = false;
 
   /** Signs the player in. `done` takes a check text when the channel has one of its own. */
   SdkLogin(_query: string, done: (checkParam?: string) => void) {
@@ -41,31 +91,109 @@ export class PlatformInterface {
     return true;
   }
   PlatLoginOut() {}
+  PlatSwitchAccount() {
+    this.ReloadGame();
+  }
   PlatEvt_BackHome() {}
+
+  /** Whether goods are for sale here. */
+  canPay(_tip = false) {
+    return this.m_SupportRecharge;
+  }
+  RmbDesc(money: number) {
+    return `￥${money}`;
+  }
+  RunRecharge(goods: Goods, ext = '') {
+    if (TEST_SALES.includes(BootStartorDefine.s_ClientVerStr)) GlobalRef.TestRechargeManager?.recharge(goods, ext);
+    else this.QueryDoRecharge(goods, orderExtension(ext));
+  }
+  /** Has the platform host write the order; the game server tells when it is paid. */
+  async QueryDoRecharge(goods: Goods, ext: string) {
+    if (!this.canPay(true)) return;
+    try {
+      const answer = await device.request(WebUrl.rechargeUrl, { data: orderBody(goods, ext, this.orderExtras()), post: true }),
+        order = TryProcJson(answer);
+      if (this.hasReserves && hasReserve(order)) GlobalRef.LayRechargeZV?.open(order);
+      else this.SdkRecharge(answer);
+    } catch {
+      device.alert('非常抱歉 充值请求失败');
+    }
+  }
+  /** Hands an order to the channel's payment. */
+  SdkRecharge(answer: string) {
+    const order = parametersOf(TryProcJson(answer));
+    if (order) this.pay(order);
+  }
+  /** The channel keeps credit that may pay in place of money. */
+  protected hasReserves = false;
+  /** What an order says beside the usual. */
+  protected orderExtras(): object {
+    return {};
+  }
+  protected pay(_order: Order) {}
+
   /** Whether a player's text may be seen by others, and how: `then` is told once. */
   CheckForbidStr(text: string, then: (banned: boolean, text: string) => void, _kind = 0) {
     then(ReplaceBannedWords(text) !== text, text);
   }
+  /** Some channels watch over the chat. */
+  submitChat: (line: ChatLine) => void = () => {};
+  /** A name without the mark of its server; and one for lists across servers. */
+  unSrvName: (name: string) => string = (name) => name;
+  fakeSrvName = (name: string) => name;
+  ClipCopy(text: string): unknown {
+    return copyText(text);
+  }
+
+  shareGame(_title = '', _content = '', then?: (result: { retCode: number }) => void, share?: () => void) {
+    share?.();
+    then?.({ retCode: 0 });
+    if (!GameArguments.IsDebug) return;
+    device.copy(`&${this.ShareParms.query}`);
+    device.alert('分享参数已复制到剪贴板');
+  }
+  /** What the shells' own share menus take. */
+  get ShareParms() {
+    const { shareTitle: title, shareImg: imageUrl } = GameArguments.args;
+    return { title, imageUrl, query: `query=masterId:${LoginDefine.s_LoginOnlyID}_newPlayer:1` };
+  }
+  /** Films that pay are shown by channels that have some: none, so far. */
+  readonly CanShowAD: boolean = false;
+  ShowPlatAD(_kind: number, _caption: string, _earned: () => void) {}
+  playVideo(_file: string, done: () => void, _hide = true, _skips = true) {
+    done();
+  }
+  N2PlatService() {}
+  AddDest() {}
+  AddCSign() {}
+
   /** Shells that have the game's letters load them in their own way. */
   loadFont?(path: string, done: () => void): void;
   /** Shells that keep parts of the program apart load and run one. A page has it whole. */
   loadSubpack(_name: string, done: () => void, _failed: (why: unknown) => void, _progress: (part: number) => void) {
     done();
   }
-  /** Channels that sell take the order from here. */
-  RunRecharge?(goods: Goods, ext: string): void;
-  /** Whether goods are for sale here. */
-  canPay() {
-    return true;
+  ForceUpdate() {
+    this.ReloadGame();
   }
   ReloadGame() {
     device.reload();
   }
+  onGameFocus() {}
 
   // what the channel is told
   SendSelSvr() {}
-  PlatEvt_CreatePlayer(_name: string, _onlyId: Id, _createTime: number) {}
+  PlatEvt_CreatePlayer(name: string, onlyId: Id, createTime: number) {
+    this.tell('create', { ...roleFacts(), name, id: String(onlyId), born: createTime });
+  }
+  PlatEvt_Login() {
+    this.tell('enter', roleFacts());
+  }
+  PlatEvt_LevUp() {
+    this.tell('level', roleFacts());
+  }
+  protected tell(_event: RoleEvent, _role: RoleFacts) {}
   PlatEvt_PlayerInfo() {}
-  PlatEvt_LevUp() {}
+  PlatEvt_Gift() {}
   PlatEvt_Error(_text: string) {}
 }

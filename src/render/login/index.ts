@@ -1,7 +1,12 @@
-// The way into the game: login screen and first role.
+// The way into the game: login screen, first role, sign-in of testers. And payment from a channel's credit.
 import { provide } from '#kit';
+import { ManagerLogin, PanelTestLogin } from './accounts.ts';
 import { LayCreatePlayer } from './LayCreatePlayer.ts';
+import { LayRechargeZV } from './LayRechargeZV.ts';
 import { ViewLogonToken } from './ViewLogonToken.ts';
 
 provide('ViewLogonToken', ViewLogonToken.getMe);
 provide('LayCreatePlayer', LayCreatePlayer.getMe);
+provide('ManagerLogin', ManagerLogin.getMe);
+provide('PanelTestLogin', PanelTestLogin.getMe);
+provide('LayRechargeZV', LayRechargeZV.getMe);

@@ -1,0 +1,221 @@
+// Every channel against a double of its SDK and the platform host of the stand-in.
+import { beforeEach, expect, test, vi } from 'vitest';
+import { TplReCharge } from '#gen/tables';
+import { webCalls } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { openPlatform } from '#stand/platform';
+import { player } from '#stand/player';
+import { World } from '#stand/world';
+import { TestDevice } from '#test/device';
+import { fake } from '#test/play';
+import { WealthDefine } from '../../define/WealthDefine.ts';
+import { device } from '../../engine/device.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { hub } from '../../frame/hub.ts';
+import { forgetAll } from '../../frame/once.ts';
+import { net } from '../../net/net.ts';
+import { LoginDefine } from '../logon/LoginDefine.ts';
+import type { SrvRecord } from '../logon/server.ts';
+import { UserWrapper } from '../logon/UserWrapper.ts';
+import type { PlatformInter } from './PlatformInter.ts';
+import { PlatformInterface } from './PlatformInterface.ts';
+import { WebUrl } from './WebUrl.ts';
+
+type Calls = [name: string, ...rest: unknown[]][];
+let calls: Calls, machine: TestDevice, posted: [string, unknown][], world: World;
+/** Notes every call down; the methods given answer. */
+const double = (methods: object = {}) =>
+  new Proxy(methods, {
+    get: (own, name: string) =>
+      name in own || name === 'then'
+        ? Reflect.get(own, name)
+        : (...rest: unknown[]) => {
+            calls.push([name, ...rest]);
+            return Promise.resolve();
+          },
+  });
+/** Who signs in; nobody real when it is empty. */
+let who = 'me';
+const webSdk = () =>
+  double({
+    ready: (then: () => void) => then(),
+    getPlatform: (then: (its: object) => void) => then({ platform: 'p', serverGroup: 'g', subPlatform: 's' }),
+    login: (then: (its: object) => void) => then({ ticket: who, nonce: 'n', signature: 'sig', timestamp: 1, login_type: 2 }),
+    queryExtraStatus: (_: object, then: (its: object) => void) => then({ bindPhone: { status: 1 }, realNameAuth: { status: 0 } }),
+    checkUic: ({ content }: { content: string }, then: (its: unknown) => void) =>
+      then(content === '?' ? { code: 5 } : { code: 0, data: { count: Number(content === 'bad') } }),
+  });
+const fails = (content: string) => (content === '?' ? Promise.reject(new Error('no answer')) : undefined);
+const shell = () => double({ getLaunchOptionsSync: () => ({ query: { query: 'masterId:7_newPlayer:1' }, scene: 1089 }) });
+const PAGE = {
+  ChannelSdk: function ChannelSdk() {
+    return webSdk();
+  },
+  get pageSdk() {
+    return double();
+  },
+  get wx() {
+    return shell();
+  },
+  get Sdk() {
+    return double({
+      Login: async () => ({ player_uid: who || 'x', session: who, ext: '' }),
+      syLogin: async () => ({ openid: who, uid: who || 'x' }),
+      MsgSecCheck: async ({ content }: { content: string }) => fails(content) ?? (content === 'bad' ? 'no' : 'success'),
+      syMsgSecCheck: async ({ content }: { content: string }) => fails(content) ?? { status: content === 'bad' ? 1 : 1001 },
+    });
+  },
+  get QuickSDK() {
+    return double();
+  },
+  get appShell() {
+    return double({
+      callWithBack: (then: (its: object) => void) => then({ uid: who, sign: 'sig', ext: 'e', channel: 3 }),
+    });
+  },
+  wxUserDataPath: '/kept',
+};
+beforeEach(() => {
+  forgetAll();
+  hub.reset();
+  [calls, posted, who] = [[], [], 'me'];
+  for (const [name, of] of Object.entries(Object.getOwnPropertyDescriptors(PAGE))) vi.stubGlobal(name, of.get ? of.get() : of.value);
+  Object.assign(device, (machine = new TestDevice()));
+  world = new World(net.codec);
+  world.create('me', world.zones[0]!, '关平', 1);
+  openPlatform(world);
+  device.request = async (address, { data } = {}) => {
+    const path = address.replace('api/', ''),
+      call = webCalls.get(path);
+    if (!call) throw new Error(`no ${path}`);
+    if (typeof data === 'string') posted.push([path.replace(/\/.*/, ''), JSON.parse(data)]);
+    const answer = call(new URLSearchParams(data as Record<string, string>), String(data));
+    return typeof answer === 'string' ? answer : JSON.stringify(answer);
+  };
+  sample(TplReCharge, { id: 1, name: '礼包', needMoney: 30 }, { id: 2, name: '大礼包', needMoney: 648 });
+  LoginDefine.ProcessParseData('?gameid=5');
+  Object.assign(LoginDefine, { srvCfg: { id: world.zones[0]!.id, name: '桃园', subID: 1 } as SrvRecord, s_Nonce: '' });
+});
+function channel(cver: string, more = {}) {
+  GameArguments.args = { cver, cp_pfAPIHost: 'api', recharge: 'true', gameKey: 'key', ...more };
+  return PlatformInterface.getMe();
+}
+const settle = () => new Promise(setImmediate);
+
+const FIRM = ['goodsid', 'accountid', 'zoneid', 'zonename', 'rolenameinfo', 'mpf', 'imei', 'payIP'];
+/** Code; what the order says besides; what takes the payment; whether the channel keeps credit. */
+const CHANNELS = [
+  ['MORROW', ['nonce'], 'pay', false],
+  ['TAMSINH5', [], 'pay', false],
+  ['ZAVRELH5', [], 'pay', true],
+  ['ZAVRELWX21', ['party', 'vip'], 'Pay', true],
+  ['ZAVRELDY3', ['party', 'vip'], 'Pay', true],
+  ['VZWX12', ['party', 'vip'], 'syPay', true],
+  ['ZAVRELAndroid5', ['party', 'vip'], 'call', true],
+] as const;
+
+test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s signs in whom the platform host confirms', async (code) => {
+  const done = vi.fn();
+  channel(code).SdkLogin('', done);
+  await settle();
+  expect([done.mock.calls.length, LoginDefine.s_Qid, machine.alerts]).toEqual([1, 'me', []]);
+});
+test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is refused, and begins anew', async (code) => {
+  const done = vi.fn(),
+    told = vi.fn();
+  fake('TipBox', { STip: told });
+  who = '';
+  channel(code).SdkLogin('', done);
+  await settle();
+  expect([done.mock.calls, LoginDefine.s_Qid, told.mock.calls.map(([words]) => words)]).toEqual([[], '', ['登录验证失败，请重新登录']]);
+});
+test.each(CHANNELS)('%s sells', async (code, more, pays, hasCredit) => {
+  const open = vi.fn(),
+    it = channel(code),
+    sold = () => calls.filter(([name, method]) => name === pays && (name !== 'call' || method === 'pay'));
+  fake('LayRechargeZV', { open });
+  LoginDefine.s_Qid = 'me';
+  it.RunRecharge({ id: 2 } as TplReCharge, 'x');
+  await settle();
+  const order = posted[0]?.[1] as { goodsid: number; exts: string };
+  expect([Object.keys(order), order.goodsid, order.exts.split('|')[2]]).toEqual([[...FIRM, ...more, 'exts'], 2, 'x']);
+  expect([sold().length, open.mock.calls.length]).toEqual([1, 0]);
+  it.RunRecharge({ id: 1 } as TplReCharge);
+  await settle();
+  expect([sold().length, open.mock.calls.length]).toEqual(hasCredit ? [1, 1] : [2, 0]);
+});
+test.each(CHANNELS.filter(([code]) => !/H5$|Android/.test(code) || code === 'TAMSINH5'))('%s judges each text once', async (code) => {
+  const said = vi.fn();
+  for (const text of ['good', 'bad', '?']) channel(code).CheckForbidStr(text, said);
+  await settle();
+  expect(new Map(said.mock.calls.map(([banned, text]) => [text, banned]))).toEqual(
+    new Map([
+      ['good', false],
+      ['bad', true],
+      ['?', true],
+    ]),
+  );
+  expect(said).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ['ZAVRELWX13', 'PlatformInterface'],
+  ['zavrelwx', 'PlatformInterface'],
+  ['toString', 'PlatformInterface'],
+  ['ZAVRELWX91', 'PlatformWX'],
+  ['MORROWWX2', 'PlatformWXMW'],
+  ['BoostOption_Debug', 'PlatformInter'],
+])('%s is served by %s', (code, adapter) => expect(channel(code).constructor.name).toBe(adapter));
+
+test('what a small program does with the machine goes through its shell', () => {
+  const it = channel('ZAVRELWX', { shareTitle: 'come' });
+  it.ReloadGame();
+  device.alert('words');
+  it.ClipCopy('text');
+  expect(calls.map(([name]) => name)).toEqual(['onShow', 'onShareAppMessage', 'restartMiniProgram', 'showToast', 'setClipboardData']);
+  expect([it.scene, PlatformInterface.m_MasterID, LoginDefine.s_NewPlayer]).toEqual([1089, 7, true]);
+});
+
+test.each([
+  ['to a friend', 1, { chat_type: 1, to_role_id: '9', to_role_name: '张飞' }],
+  ['in the guild', 5, { chat_type: 6 }],
+  ['to everybody', 3, { chat_type: 0 }],
+])('one firm watches over what is said %s', async (_, btChatType, more) => {
+  webCalls.set('watch', () => '');
+  const line = { btChatType, szChatMsg: '你好', dwDestOnlyId: 9, szTargetName: '张飞' };
+  channel('ZAVRELH5').submitChat(line);
+  expect(posted).toEqual([]);
+  channel('ZAVRELH5', { chatReportURL: 'watch' }).submitChat(line);
+  expect(posted).toEqual([['watch', { list: [expect.objectContaining({ platform: 'ZAVRELH5', chat_content: '你好', ...more })] }]]);
+});
+test.each([
+  ['s3.关平', '关平'],
+  ['关平', '关平'],
+  ['ab12cd', 'ad'],
+])('%s is called %s there', (name, shown) => expect(channel('ZAVRELH5').unSrvName(name)).toBe(shown));
+
+test('an order that was paid from credit is served once, at the price of the host', async () => {
+  const open = vi.fn(),
+    purse = world.rolesOf('me')[0]!.of(player),
+    before = purse.amount(WealthDefine.WT_YB);
+  fake('LayRechargeZV', { open });
+  LoginDefine.s_Qid = 'me';
+  channel('ZAVRELH5').RunRecharge({ id: 1 } as TplReCharge);
+  await settle();
+  const pay = () => device.request(WebUrl.testPayUrl, { data: JSON.stringify({ ...open.mock.calls[0]?.[0][1], amount: 0 }) });
+  expect([await pay(), await pay()]).toEqual(['{"body":"支付成功"}', '{"body":"支付失败"}']);
+  expect(purse.amount(WealthDefine.WT_YB) - before).toBe(300);
+});
+
+test('a tester becomes a guest, then somebody with a name; his password is not kept', async () => {
+  const it = channel('BoostOption_Debug', { debug: 'true', testRechargeHost: 'api' }) as PlatformInter,
+    done = vi.fn(),
+    answers = vi.fn();
+  fake('ManagerLogin', { showLogin: () => {} });
+  it.SdkLogin('', done);
+  await it.GuestLoginAndReg();
+  expect([done.mock.calls.length, UserWrapper.getLastLoginUser()?.guest]).toEqual([1, true]);
+  for (let n = 0; n < 2; n++) await it.BindGuest('somebody', 'password', answers);
+  expect(answers.mock.calls).toEqual([[{ errCode: 0, errMsg: expect.any(String) }], [{ errCode: 1, errMsg: '该账号已被注册' }]]);
+  expect(device.storage.get('login.cur')).toEqual({ account: 'somebody', openid: expect.stringMatching(/^g\d+$/), guest: 'false' });
+});

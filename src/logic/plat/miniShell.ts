@@ -1,0 +1,56 @@
+// The shell of a social platform that runs the game as one of its small programs.
+import { device } from '../../engine/device.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { raise } from '../../frame/hub.ts';
+import { LoginDefine } from '../logon/LoginDefine.ts';
+import { PlatformInterface } from './PlatformInterface.ts';
+
+declare module '#refs' {
+  interface UiEvents {
+    /** The shell shows the game again. */
+    sceneChange: undefined;
+  }
+}
+type Ends = { complete?: () => void; success?: () => void; fail?: (why: unknown) => void };
+export interface MiniShell {
+  getLaunchOptionsSync(): { query?: Record<string, string>; scene?: number };
+  showToast(what: { title: string }): void;
+  onShow(run: () => void): void;
+  onError(run: (error: { message: string } | undefined) => void): void;
+  onShareAppMessage(answer: () => { title: string; imageUrl: string | undefined }): void;
+  setClipboardData(what: { data: string; success: () => void }): void;
+  loadSubpackage(what: { name: string } & Ends): void;
+  restartMiniProgram(how: object): void;
+}
+/** The shell's own start picture, which the game takes away. */
+export interface BootPicture {
+  close(): void;
+}
+
+/** What the machine does in a browser goes through the shell now. */
+export function enterShell(shell: MiniShell, channel: PlatformInterface) {
+  const { query = {}, scene = 0 } = shell.getLaunchOptionsSync();
+  Object.assign(channel, { m_WX: true, query, scene });
+  device.alert = (title) => shell.showToast({ title });
+  device.reload = () => shell.restartMiniProgram({});
+  if (query.query) PlatformInterface.DoParse(`?${new URLSearchParams(query)}`);
+}
+/** Errors are told to the platform host, and the shell's share menu has words of ours. */
+export function hearShell(shell: MiniShell) {
+  const { shareTitle: title, shareImg: imageUrl } = GameArguments.args;
+  shell.onShow(() => raise('sceneChange'));
+  if (title) shell.onShareAppMessage(() => ({ title, imageUrl }));
+  if (!GameArguments.errorLogURL) return;
+  shell.onError((error) => {
+    if (!error) return;
+    const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine,
+      errorInfo = [s_Qid + s_MyClientIP, GameArguments.args.cver, s_LoginRoleStr, error.message].join('==>');
+    device.request(GameArguments.errorLogURL, { data: { errorInfo } }).catch(() => {});
+  });
+}
+export const copyInShell = (shell: MiniShell, data: string) => shell.setClipboardData({ data, success() {} });
+
+/** Either outcome is told once, whatever the shell calls besides. */
+export function loadPart(shell: MiniShell, name: string, done = () => {}, failed: (why: unknown) => void = () => {}) {
+  shell.loadSubpackage({ name, success: done, fail: failed });
+}

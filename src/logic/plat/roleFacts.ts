@@ -1,0 +1,27 @@
+// What channels want to know of the player's role.
+import { GlobalRef } from '#refs';
+import { GlobalData } from '../GlobalData.ts';
+import { LoginDefine } from '../logon/LoginDefine.ts';
+
+declare module '#refs' {
+  interface Slots {
+    ClanDataMgr: ClanDataMgr;
+  }
+  interface ClanDataMgr {
+    /** Name of the player's guild. */
+    readonly ClanName: string;
+  }
+}
+export const roleFacts = () => ({
+  id: String(LoginDefine.s_LoginOnlyID),
+  name: LoginDefine.s_LoginRoleStr,
+  /** When it was made, in seconds. */
+  born: LoginDefine.s_LoginRoleCT,
+  level: GlobalData.MyLev(),
+  vip: GlobalData.VipLev,
+  power: GlobalData.FightScore,
+  guild: GlobalRef.ClanDataMgr?.ClanName ?? '',
+  sid: LoginDefine.sid,
+  server: LoginDefine.s_TheSvrName,
+});
+export type RoleFacts = ReturnType<typeof roleFacts>;

@@ -1,0 +1,32 @@
+import { daibiUI } from '#gen/ui';
+import { device, FlowTextUtils, LT, MgrCmn, type Order, once, PlatformInterface, WebUrl } from '#kit';
+
+/** Lets the player pay from the credit that his channel keeps for him. */
+export class LayRechargeZV extends MgrCmn<daibiUI> {
+  static getMe = once(() => new LayRechargeZV(daibiUI));
+  override cfg = { free: true };
+  m_Data: readonly Order[] = [];
+  override tap = this.taps({
+    btnConfirm: () => this.recharge(),
+    btnClose: () => PlatformInterface.getMe().SdkRecharge(JSON.stringify(this.m_Data)),
+  });
+  open(order: readonly Order[]) {
+    this.m_Data = order;
+    this.TurnOn();
+  }
+  override DrawUI() {
+    const { goodsname, amount, surplus } = this.m_Data[1] ?? {},
+      price = (money: unknown) => PlatformInterface.getMe().RmbDesc(Number(money));
+    this.ui.labName.text = String(goodsname);
+    this.ui.labPrice.text = price(amount);
+    this.ui.labRemain.text = price(surplus);
+    this.ui.htmlDesc.html = LT(200385);
+  }
+  /** Closes at once, so that nobody pays twice. */
+  async recharge() {
+    this.TurnOff();
+    const answer = await device.request(WebUrl.testPayUrl, { data: JSON.stringify(this.m_Data[1]), post: true }).catch(() => '{}'),
+      { body = '' } = JSON.parse(answer) as { body?: string };
+    FlowTextUtils.message(body);
+  }
+}

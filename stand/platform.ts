@@ -1,0 +1,87 @@
+// What the platform host does for channels and testers: it confirms sign-ins, writes orders, and takes payments.
+import { randomUUID } from 'node:crypto';
+import { TplReCharge } from '#gen/tables';
+import { WealthDefine } from '../src/define/WealthDefine.ts';
+import type { UserRecord } from '../src/logic/logon/UserWrapper.ts';
+import { PlatformInterface } from '../src/logic/plat/PlatformInterface.ts';
+import '../src/logic/plat/channels.ts';
+import { row } from '../src/tables/rows.ts';
+import { webCalls } from './feature.ts';
+import { player } from './player.ts';
+import type { World } from './world.ts';
+
+/** Premium currency for each unit of money. */
+const RATE = 10,
+  /** Credit that every account begins with at its channel. */
+  CREDIT = 100;
+interface Bill {
+  account: string;
+  zone: number;
+  goods: TplReCharge;
+  paid: boolean;
+}
+
+/** Channels differ in what they send, and in how they want to hear yes. */
+function confirm(_: URLSearchParams, body: string) {
+  const { ticket, checkParm, uid, session, openid } = JSON.parse(body) as Record<string, string>;
+  if (ticket !== undefined) return ticket ? { code: 0, data: { open_id: ticket } } : { code: -1 };
+  if (checkParm !== undefined) return uid ? { code: 1, sign: randomUUID() } : { code: 0 };
+  return session || openid ? '0' : '1';
+}
+/** The page parameters of a test account. */
+const parameters = (account: string) =>
+  String(
+    new URLSearchParams({
+      username: account,
+      account,
+      gameid: '1',
+      channel: 'test',
+      time: String(Date.now()),
+      sign: randomUUID(),
+      cm: '1',
+    }),
+  );
+
+export function openPlatform(world: World) {
+  const bills = new Map<string, Bill>(),
+    credit = new Map<string, number>(),
+    users = new Set<string>();
+  /** Names and prices are the host's own, whatever the client says. */
+  function order(_: URLSearchParams, body: string) {
+    const { goodsid, accountid, zoneid, exts } = JSON.parse(body) as { goodsid: number; accountid: string; zoneid: number; exts: string },
+      goods = row(TplReCharge, goodsid),
+      orderid = randomUUID();
+    if (!goods || !world.rolesOf(accountid).some(({ who }) => who.zone.id === zoneid)) return '';
+    bills.set(orderid, { account: accountid, zone: zoneid, goods, paid: false });
+    const { name: goodsname, needMoney: amount } = goods;
+    return [
+      { orderid, goodsid, amount, extstr: exts },
+      { orderid, goodsname, amount, surplus: credit.get(accountid) ?? CREDIT },
+    ];
+  }
+  /** What was paid for arrives over the link of the game. */
+  function payFromCredit(_: URLSearchParams, body: string) {
+    const bill = bills.get((JSON.parse(body) as { orderid: string }).orderid),
+      left = bill ? (credit.get(bill.account) ?? CREDIT) - bill.goods.needMoney : -1;
+    if (!bill || bill.paid || left < 0) return { body: '支付失败' };
+    bill.paid = true;
+    credit.set(bill.account, left);
+    const role = world.rolesOf(bill.account).find(({ who }) => who.zone.id === bill.zone);
+    role?.of(player).give({ wealth: WealthDefine.WT_YB, cnt: bill.goods.needMoney * RATE });
+    return { body: '支付成功' };
+  }
+  for (const code of Object.keys(PlatformInterface.channels)) {
+    webCalls.set(`verification/is_${code}.php`, confirm);
+    webCalls.set(`rechargeapi/is_recharge${code}.php`, order);
+    webCalls.set(`testCharge/payCallBack_${code}.php`, payFromCredit);
+  }
+  webCalls.set('loginParam.php', (ask) => `?${parameters(ask.get('account') ?? '')}`);
+  webCalls.set('getParam.php', (ask) => parameters(ask.get('username') ?? ''));
+  webCalls.set('register.php', (_, body) => {
+    const { account } = JSON.parse(body) as UserRecord;
+    if (users.has(account)) return { errCode: 1, errMsg: '该账号已被注册' };
+    users.add(account);
+    return { errCode: 0, userInfo: { account } };
+  });
+  webCalls.set('report.php', () => '');
+}
