@@ -58,8 +58,9 @@ export const PAGES: Record<string, Page> = {
   index_low: { title: 'pellaris_hx', gameArgs: { ...quiet, useLow: 1 } },
   noguide: { gameArgs: { errorLogPath, blockGuide: 'true' } },
   /** For developers only: their tools, and every command on the console. */
-  tester: { gameArgs: { ...quiet, debug: 'true', cver: 'BoostOption_Debug', testRechargeHost: API_HOST } },
   dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
+  /** The same, and its players sign in with accounts of the game's own. */
+  tester: { gameArgs: { ...quiet, debug: 'true', cver: 'BoostOption_Debug', testRechargeHost: API_HOST } },
 };
 
 export const isPublic = (name: string) => PAGES[name]?.gameArgs?.debug !== 'true';

@@ -61,7 +61,6 @@ export class LogonMsgHandler extends CmnModuleLeader {
     '1.7': (answer) => this.OnSelMainRole(answer),
     '1.5': ({ nErrorCode }) => nErrorCode && this.#refused(),
     '1.15': (block) => this.OnMainRoleForbid(block),
-    '1.16': () => tellEnd('您的账号已在其他地方登录，如非本人操作，请尽快修改密码'),
     '2.12': ({ dwLevel }) => this.postLoggerSrv(dwLevel),
     '2.47': () => {
       this.#inGame = true;

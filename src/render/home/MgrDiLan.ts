@@ -36,6 +36,9 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       stageMgr.SetLayShield(false);
       this.TurnOn();
     },
+    '2.47': () => {
+      if (this.view) this.ui.btnChat.visible = true;
+    },
     UIE_AbiChange: () => this.#powerChanged(),
   });
 
@@ -55,6 +58,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     };
     CRedDot.DBind(ui.imgTipChat, 'RedEm_Chat', ui.labMsgNum);
     btnChat.changeLayer(layers.tips);
+    btnChat.visible = false; // nobody talks before he has a name
     btnChat.drags = new Drag(btnChat, [0, 130, layers.tips.width - btnChat.width, layers.tips.height - 260]);
   }
 

@@ -1,11 +1,13 @@
 // What is new, one tab a notice.
 import type { denglu2UI } from '#gen/ui';
-import { clock, html, Markup, type Notice, pStr, queryNotices } from '#kit';
+import { clock, device, html, Markup, type Notice, pStr, queryNotices } from '#kit';
 import { Drawer } from './Drawer.ts';
 
+/** What was shown last on this device. */
+const READ = 'login.notice';
 const WORDS = { size: 24, lineHeight: 34, lines: 999, valign: 'top' } as const;
 
-/** Opens by itself when there is something to read. */
+/** Opens by itself when there is something new to read. */
 export class NoticeBoard {
   readonly drawer: Drawer;
   #notices: readonly Notice[] = [];
@@ -31,6 +33,9 @@ export class NoticeBoard {
       pNotice.y = tabNotice.y;
     }
     tabNotice.selectedIndex = 0;
+    const news = JSON.stringify(notices);
+    if (device.storage.get(READ) === news) return;
+    device.storage.set(READ, news);
     this.drawer.open();
   }
   #select(index: number) {

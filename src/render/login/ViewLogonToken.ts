@@ -54,6 +54,7 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
   }
   dispose() {
     this.TurnOff();
+    this.view = undefined;
   }
   override InitLay() {
     const { ui } = this,

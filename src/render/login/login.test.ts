@@ -123,6 +123,9 @@ test.each([
   answers['res/notice/n.txt'] = Array.isArray(notices) ? notices.map((n) => ({ type: `t${n}`, content: `<span>${n}</span>` })) : notices;
   await open(server(1));
   expect([p.ui.boxNotice.visible, p.ui.tabNotice.visible, String(p.ui.labNotice.html)]).toEqual(seen);
+  p.mgr.dispose();
+  await open(server(1));
+  expect(p.ui.boxNotice.visible).toBe(false); // who has read it goes on
 });
 
 test.each<[string, string, (string | undefined)[], number]>([

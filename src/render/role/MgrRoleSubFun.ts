@@ -15,11 +15,13 @@ import {
   notYet,
   once,
   Parse2Itm,
+  PlatformInterface,
   ResTypeEm,
   RoleHeadBox,
   raise,
   row,
   send,
+  TipBox,
 } from '#kit';
 import { Followers } from './Followers.ts';
 
@@ -55,7 +57,7 @@ export class MgrRoleSubFun extends MgrCmn {
       const items = infos.map((i) => ({ id: i.itemid, cnt: i.itemcount }));
       (usebigpanel ? GlobalRef.LayGotItm : GlobalRef.LayGotEasy)?.OpenLay(items);
     },
-    '1.16': () => device.alert('您的账号已在其他地方登录'),
+    '1.16': () => TipBox.STip('您的账号已在其他地方登录', () => PlatformInterface.getMe().ReloadGame(), { only: true }),
     '2.47': RoleHeadBox.UpdateInfo,
     UIE_MainPLev: RoleHeadBox.UpdateInfo,
     UIE_VipLevChange: RoleHeadBox.UpdateInfo,
