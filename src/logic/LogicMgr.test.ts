@@ -78,7 +78,7 @@ test('a new level is told in its order, then the rest of the change', () => {
     };
   expect(change(W.WT_DENGJI, 2)).toEqual(['UIE_MainPExp', 'UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
   expect([GlobalData.MyLev(), GlobalData.CoinRes.MaxExp]).toEqual([2, 200]);
-  expect(change(W.WT_DENGJI, 99)).toEqual(['UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
+  expect(change(W.WT_DENGJI, 9999)).toEqual(['UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
   expect(GlobalData.CoinRes.MaxExp).toBe(200);
   expect(change(W.WT_EXP1, 5)).toEqual(['UIE_URes', 'UIE_MainPExp']);
   expect(change(W.WT_GONGXIAN, 5)).toEqual(['gradedClan', 'UIE_URes']);
