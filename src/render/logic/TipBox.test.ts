@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { start } from '#test/play';
+import { MessageBoxNext, MessageBoxTime } from './MessageBox.ts';
 import { layers } from './MgrStage.ts';
 import { TipBox } from './TipBox.ts';
 
@@ -37,4 +38,17 @@ test('what only tells stands above everything until its button is tapped', () =>
   tap(box.ui.btnConfirm);
   step(500);
   expect(layers.alert.children).toEqual([]);
+});
+
+test('a box can have a third way out; a tap beside it takes none', () => {
+  const { tap, step, finger } = start(() => ({ state: {} })),
+    answers = [vi.fn(), vi.fn(), vi.fn()] as const;
+  tap(MessageBoxNext.showMsg('继续挑战？', ...answers).ui.btnNext);
+  expect(answers.map((a) => a.mock.calls.length)).toEqual([0, 0, 1]);
+  const { ui, view } = MessageBoxTime.showMsg('次数不足', '', answers[0], answers[1]);
+  expect(ui.labDesc.color).toBe('#c45050');
+  finger.down(5, 700);
+  finger.up();
+  step();
+  expect([view?.destroyed, answers.map((a) => a.mock.calls.length)]).toEqual([true, [0, 0, 1]]);
 });
