@@ -1,6 +1,6 @@
 // Icons of all kinds of things, the cells that show rewards, and effects, with usual and odd records.
 import '#stand/rows/index';
-import { TblItem } from '#gen/tables';
+import { TblItem, TplGetItem } from '#gen/tables';
 import { Button, Image, Label, type List, type Node } from '../src/engine/controls.ts';
 import { layouts } from '../src/engine/layout.ts';
 import { Stage } from '../src/engine/node.ts';
@@ -40,18 +40,25 @@ function icons(title: string, all: readonly Shown[]) {
   }
   y += 116;
 }
-function cells(name: string, array: readonly (IconRecord & Marks)[]) {
-  const key = Object.keys(layouts.cells).find((k) => k.startsWith(`${name}/tile114`)) ?? '',
-    [, , , height] = layouts.cells[key]?.at ?? [0, 0, 0, 0],
-    list = { name: 'list', kind: 'List', look: 'list', item: key, cols: 6, gap: 4, at: [0, 0, 718, height] } as const,
-    view = stage.add(new View<{ list: List<unknown> }>({ name, at: [0, 0, 718, height], kids: [list] }));
-  caption(name);
-  Object.assign(view, { x: 16, y: y + 26 });
-  view.ui.list.array = array;
-  y += height + 34;
+/** Cells side by side, each kind with some records. */
+function cells(kinds: Record<string, readonly ((IconRecord & Marks) | TplGetItem)[]>, width: number) {
+  let [x, low] = [16, 0];
+  for (const [name, array] of Object.entries(kinds)) {
+    const key = Object.keys(layouts.cells).find((k) => k === `${name}/tile${width}` || k === `${name}/${width}`) ?? '',
+      [, , , height] = layouts.cells[key]?.at ?? [0, 0, 0, 0],
+      cols = width > 300 ? 1 : array.length,
+      at = [0, 0, cols * (width + 4), (height + 4) * (array.length / cols)] as const,
+      list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 4, at } as const,
+      view = stage.add(new View<{ list: List<unknown> }>({ name, at, kids: [list] }));
+    caption(name, x, at[2]);
+    Object.assign(view, { x, y: y + 26 });
+    view.ui.list.array = array;
+    x += at[2] + 10;
+    low = Math.max(low, at[3]);
+  }
+  y += low + 32;
 }
 function effects(all: readonly (readonly [id: string, motion: string])[]) {
-  y += 70;
   for (const [n, [id, motion]] of all.entries()) {
     const box = put(new Button(), 16 + n * 122, 114, 62, { look: n ? 'badge' : 'main', label: id, size: 20 }),
       play = () => void ResUtils.playSkEffect(box, id, motion, motion !== 'tanchu' && id !== '11002');
@@ -90,11 +97,28 @@ export async function showIcons() {
     ['无框', item(21), { hideBg: true }],
     ['查无此物', { id: 1, cnt: 3 }],
   ]);
-  const gold = cost(701001, 50_000),
-    some = [gold, cost(701002, 888), cost(206006, 10), cost(207012, 1), cost(500006, 2)];
-  cells('RTIconGridWithName1', [{ ...gold, got: true, setGray: true }, { ...some[1]!, dot: true }, ...some.slice(2)]);
-  cells('RTRewardItm', [{ ...gold, hasGet: true }, { ...some[1]!, lock: true }, { ...some[2]!, first: true }, ...some.slice(3)]);
-  cells('ItemCell', [{ type: 701002, value: 1280 }, { ...gold, got: true }, ...some.slice(2)]);
+  const [gold, jade, book, ticket, chest] = [cost(701001, 50_000), cost(701002, 888), cost(206006, 10), cost(207012, 1), cost(500006, 2)];
+  cells(
+    {
+      RTIconGridWithName1: [{ ...gold, got: true, setGray: true }, { ...jade, dot: true }, chest],
+      RTIconGridWithName2: [{ ...book, can: false }, { ...chest, small: true }, ticket],
+    },
+    114,
+  );
+  cells(
+    {
+      RTRewardItm: [
+        { ...gold, hasGet: true },
+        { ...jade, lock: true },
+        { ...book, first: true },
+      ],
+      RTItmBox: [jade, book, chest],
+    },
+    114,
+  );
+  cells({ ItemCell: [{ type: 701002, value: 1280 }, { ...gold, got: true }, ticket], RTNorRwdItm: [gold, ticket, chest] }, 114);
+  const way = rows(TplGetItem)[0]!;
+  cells({ RTGotItemCell: [{ ...way, funid: 0 }, way] }, 614);
   effects([
     ['11034', 'texiao'],
     ['11002', 'texiao'],
