@@ -12,7 +12,7 @@ export async function browse(viewport = { width: 750, height: 1334 }, deviceScal
     page = await browser.newPage({ viewport, deviceScaleFactor }),
     faults: string[] = [];
   page.on('pageerror', (e) => faults.push(String(e.stack)));
-  await page.route('**/res/icon/*', (route) => route.fulfill({ status: 404 })); // they would come at any time
+  await page.route(/\/res\/(icon|ui|effect)\//, (route) => route.fulfill({ status: 404 })); // they would come at any time, and never stand still
   return {
     page,
     /** What went wrong in the page. */
