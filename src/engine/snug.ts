@@ -1,0 +1,50 @@
+// Views that are as high as what they tell.
+import { Html, Label, List, type Node, Panel } from './controls.ts';
+import { hug } from './flow.ts';
+import type { Placed } from './layout.ts';
+import { placed, type View } from './scene.ts';
+
+/** Rows of longer lists scroll. */
+const LIST = 400;
+const known = new WeakMap<Node, () => number>();
+
+/** Texts and lists get the room that they need, what hides gives up its own. To be asked for again whenever that changes. */
+export function snug(view: View, most = Number.POSITIVE_INFINITY) {
+  const height = heightOf(view);
+  view.height = Math.min(height, most);
+  const [long] = view.children.filter((c): c is Panel => c instanceof Panel && c.visible);
+  if (long && height > most) {
+    squeezed.set(long, long.height - (height - most));
+    heightOf(view);
+    squeezed.delete(long);
+  }
+}
+/** A window on a text that is too long for the screen. */
+const squeezed = new Map<Node, number>();
+
+function need(node: Node, { at }: Placed): number {
+  if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight;
+  if (node instanceof List) {
+    const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across);
+    return Math.min(LIST, Math.max(0, lines * (node.cellHeight + node.spaceY) - node.spaceY));
+  }
+  const height = node.children.some((c) => placed.get(c)?.row !== undefined) ? heightOf(node) : at[3];
+  return squeezed.get(node) ?? height;
+}
+function heightOf(box: Node): number {
+  const run = known.get(box) ?? prepare(box);
+  return run();
+}
+function prepare(box: Node) {
+  const nodes = box.children.filter((c) => placed.has(c)),
+    run = hug(
+      box,
+      nodes.map((n) => placed.get(n)!),
+      nodes,
+      need,
+    );
+  box.flow = undefined; // rows stand where this puts them
+  for (const n of nodes) if (n instanceof Html) n.font = { ...n.font, lines: Number.POSITIVE_INFINITY };
+  known.set(box, run);
+  return run;
+}

@@ -1,0 +1,36 @@
+// The block at the head of a tip: what the thing is, how good, and how many the player has.
+import { LingShiTpl } from '#gen/tables';
+import { CommonColor } from '../../define/CommonColor.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { row } from '../../tables/rows.ts';
+import { QualityDefine } from '../../utils/QualityDefine.ts';
+import { LT, ToLev } from '../../utils/texts.ts';
+import { cell } from '../logic/cell.ts';
+import { showIcon } from './cells.ts';
+import type { IconInfo } from './icon.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBItmData: IconInfo;
+  }
+}
+const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor;
+
+export const RTBItmData = cell('RTBItmData', (k, item) => {
+  const { baseInfo = {} } = item,
+    { id = 0, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo,
+    owned = GlobalData.bag.GetItemCnt(id),
+    asks = reqLev > 1 && subType !== 0,
+    icon = showIcon(k.ctn, item, { spe: true });
+  if (icon) icon.clickEnable = false;
+  k.got.visible = k.dot.visible = false;
+  k.name.text = name;
+  k.name.color = QualityDefine.GetColorBigIn(quality);
+  k.qualityTitle.skin = QualityDefine.getTitleImgRes(quality);
+  k.qualityTitle.text = QualityDefine.GetQuaColorStr(quality);
+  k.listStar.array = Array.from({ length: row(LingShiTpl, id)?.star ?? 0 }, () => ({}));
+  k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
+  k.req.visible = k.reqLev.visible = asks;
+  k.reqLev.text = ToLev(reqLev);
+  k.reqLev.color = GlobalData.MyLev() >= reqLev ? ENOUGH : SHORT;
+});
