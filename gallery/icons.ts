@@ -61,8 +61,11 @@ function cells(kinds: Record<string, readonly ((IconRecord & Marks) | TplGetItem
 function effects(all: readonly (readonly [id: string, motion: string])[]) {
   for (const [n, [id, motion]] of all.entries()) {
     const box = put(new Button(), 16 + n * 122, 114, 62, { look: n ? 'badge' : 'main', label: id, size: 20 }),
-      play = () => void ResUtils.playSkEffect(box, id, motion, motion !== 'tanchu' && id !== '11002');
-    box.tap = play;
+      play = () =>
+        motion === 'start'
+          ? ResUtils.playEffect(box, id, motion, true)
+          : ResUtils.playSkEffect(box, id, motion, motion !== 'tanchu' && id !== '11002');
+    box.tap = () => void play();
     play();
   }
 }
@@ -124,7 +127,7 @@ export async function showIcons() {
     ['11002', 'texiao'],
     ['11120', 'texiao'],
     ['11114', 'tanchu'],
-    ['40038', 'texiao'],
+    ['40038', 'start'],
     ['11009', 'xunhuan'],
   ]);
   await loadFonts(JSON.stringify(rows(TblItem).map((i) => i.name)));

@@ -1,55 +1,94 @@
-// Effects and figures of the sample resource tree: a skeleton, the common picture of its parts, and where each lies in it.
-import { createCanvas } from '@napi-rs/canvas';
+// Effects and figures of the sample resource tree: skeletons with a common picture of their parts, and sequences of pictures.
+import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { EFFECTS, type Effect } from '../art/effects.ts';
 import { armature, limbPictures } from '../art/figure.ts';
 import type { Brush } from '../src/engine/picture.ts';
+import { pose } from '../src/engine/pose.ts';
 import { MODELS } from './models.ts';
 
-/** The parts in a row. */
-function places({ pictures }: Effect) {
-  let x = 0;
-  return pictures.map((part) => {
-    const left = x;
-    x += part.width + 2;
-    return { ...part, left };
-  });
+interface Part {
+  name: string;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** Draws about its middle. */
+  draw(g: Brush): void;
 }
-function picture(effect: Effect) {
-  const all = places(effect),
-    canvas = createCanvas(Math.max(...all.map((p) => p.left + p.width)), Math.max(...all.map((p) => p.height))),
+/** One picture of all parts. */
+function sheet(parts: readonly Part[]): Canvas {
+  const canvas = createCanvas(Math.max(...parts.map((p) => p.x + p.width)), Math.max(...parts.map((p) => p.y + p.height))),
     g = canvas.getContext('2d') as unknown as Brush;
-  for (const { left, width, height, draw } of all) {
+  for (const { x, y, width, height, draw } of parts) {
     g.save();
     g.beginPath();
-    g.rect(left, 0, width, height);
+    g.rect(x, y, width, height);
     g.clip();
-    g.translate(left + width / 2, height / 2);
+    g.translate(x + width / 2, y + height / 2);
     draw(g);
     g.restore();
   }
-  return canvas.encode('png');
+  return canvas;
 }
-const list = (effect: Effect, image: string) =>
-  JSON.stringify({
-    frames: Object.fromEntries(
-      places(effect).map(({ name, left, width, height }, n) => [name ?? `p${n}`, { frame: { x: left, y: 0, w: width, h: height } }]),
-    ),
-    meta: { image },
+/** Where each part lies; `whole` is the side of the square in whose middle it belongs. */
+function list(parts: readonly Part[], image: string, whole?: number) {
+  const frames = parts.map(({ name, x, y, width: w, height: h }) => {
+    const cut = whole && { spriteSourceSize: { x: (whole - w) / 2, y: (whole - h) / 2, w, h }, sourceSize: { w: whole, h: whole } };
+    return [name, { frame: { x, y, w, h }, ...cut }];
   });
+  return JSON.stringify({ frames: Object.fromEntries(frames), meta: { image } });
+}
+
+/** The parts of a skeleton in a row. */
+function limbs({ pictures }: Effect): Part[] {
+  let right = 0;
+  return pictures.map((picture, n) => {
+    const x = right;
+    right += picture.width + 2;
+    return { name: `p${n}`, ...picture, x, y: 0 };
+  });
+}
+const PICTURES = 12,
+  SIDE = 256,
+  WHOLE = 512;
+/** Moments of its first motion, four in a row. */
+function moments({ armature, pictures }: Effect): Part[] {
+  const motion = armature.animation[0];
+  return Array.from({ length: PICTURES }, (_, n) => ({
+    name: `p${n}`,
+    x: (n % 4) * SIDE,
+    y: Math.floor(n / 4) * SIDE,
+    width: SIDE,
+    height: SIDE,
+    draw(g) {
+      for (const { picture = '', alpha, matrix } of pose(armature, motion, (n / PICTURES) * (motion?.duration ?? 0))) {
+        g.save();
+        g.transform(...matrix);
+        g.globalAlpha = alpha;
+        pictures[Number(picture.slice(1))]?.draw(g);
+        g.restore();
+      }
+    },
+  }));
+}
 
 function figure(id: string): Effect | undefined {
   const model = MODELS.get(Number(id));
   return model && { armature: armature(model.size), pictures: limbPictures(model) };
 }
 const made = new Map<string, Promise<Uint8Array>>();
-/** `effect/11002/11002.sk`, and the picture and list beside it; the same for figures in `avatar/`. */
+/**
+ * `effect/11002/11002.sk`, with the picture and list beside it; the same for figures in `avatar/`.
+ * As a sequence, an effect has any motion, seen from the front: `effect/11002/start/A0.json` and its picture.
+ */
 export function skeletonFile(path: string): Promise<Uint8Array> | string | undefined {
-  const [, kind, id = '', ending = ''] = /^(effect|avatar)\/(\d+)\/\2\.(sk|json|png)$/.exec(path) ?? [],
+  const [, kind, id = '', motion, ending = ''] = /^(effect|avatar)\/(\d+)\/(?:\2|(\w+\/A0))\.(sk|json|png)$/.exec(path) ?? [],
     shown = kind === 'avatar' ? figure(id) : EFFECTS[id]?.();
   if (!shown) return undefined;
   if (ending === 'sk') return JSON.stringify({ armature: [shown.armature] });
-  if (ending === 'json') return list(shown, `${id}.png`);
-  const file = made.get(path) ?? picture(shown);
+  const parts = motion ? moments(shown) : limbs(shown);
+  if (ending === 'json') return motion ? list(parts, 'A0.png', WHOLE) : list(parts, `${id}.png`);
+  const file = made.get(path) ?? sheet(parts).encode('png');
   made.set(path, file);
   return file;
 }

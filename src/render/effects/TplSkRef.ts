@@ -8,13 +8,14 @@ import { type Load, ResHolder } from '../../logic/loader/ResHolder.ts';
 export interface Template extends Source {
   armature: Armature;
 }
-const armatureOf = (file: unknown) => (file as { armature?: readonly Armature[] } | undefined)?.armature?.[0];
+const isSkeleton = (file: unknown): file is { armature: readonly Armature[] } =>
+  typeof file === 'object' && file !== null && 'armature' in file && Array.isArray(file.armature);
 
 /** The picture stands beside its skeleton, with a list of its parts: `11002.sk`, `11002.json`, `11002.png`. */
 const load: Load<Template> = (path, done) => {
   const { loader } = device;
   let stop = loader.load(path, 'json', (file) => {
-    const armature = armatureOf(file);
+    const armature = isSkeleton(file) ? file.armature[0] : undefined;
     if (!armature) return done(undefined);
     stop = loader.load(path.replace('.sk', '.json'), 'atlas', (atlas) => done(atlas && { path, atlas, armature }));
   });

@@ -7,7 +7,7 @@ import { GlobalRef } from '../../frame/GlobalRef.ts';
 import type { AniSK } from '../effects/AniSK.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { RTImg } from './ImgApeIcon.ts';
-import { type Face, type IconInfo, type IconRecord, type IconStyle, infoOf, type Looks, looksOf } from './icon.ts';
+import { countOf, type Face, type IconInfo, type IconRecord, type IconStyle, infoOf, type Looks, looksOf } from './icon.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -24,27 +24,29 @@ declare module '#refs' {
 const SIDE = 114;
 type Place = readonly [x: number, y: number, width: number, height: number];
 /** From back to front. Marks of different kinds of things share the upper left corner. */
-const PLACES: { readonly [P in keyof Required<Face>]: Place } = {
-  quality: [0, 0, 114, 114],
-  picture: [15, 12, 84, 84],
-  lord: [4, 4, 30, 30],
-  starGround: [5, 84, 104, 24],
-  bound: [6, 80, 24, 28],
-  expires: [4, 4, 42, 42],
-  gemGround: [-2, -2, 44, 44],
-  gem: [2, 2, 30, 30],
-  camp: [-2, -2, 36, 36],
-  fragment: [74, 3, 36, 36],
-  skinFragment: [74, 3, 36, 36],
-  kind: [7, 7, 28, 28],
-  returns: [4, 5, 34, 34],
-};
-const PARTS = Object.keys(PLACES) as (keyof Face)[];
-/** Heads fill their frame. */
-const HEAD: Place = [8, 8, 98, 98];
-const STAR: Place = [0, 84, 25, 24],
-  OVERLAP = 12;
-const WORDS = { count: 84, level: 6 } as const;
+const PARTS: readonly (readonly [part: keyof Face, at: Place])[] = [
+  ['quality', [0, 0, 114, 114]],
+  ['picture', [15, 12, 84, 84]],
+  ['lord', [4, 4, 30, 30]],
+  ['starGround', [5, 84, 104, 24]],
+  ['bound', [6, 80, 24, 28]],
+  ['expires', [4, 4, 42, 42]],
+  ['gemGround', [-2, -2, 44, 44]],
+  ['gem', [2, 2, 30, 30]],
+  ['camp', [-2, -2, 36, 36]],
+  ['fragment', [74, 3, 36, 36]],
+  ['skinFragment', [74, 3, 36, 36]],
+  ['kind', [7, 7, 28, 28]],
+  ['returns', [4, 5, 34, 34]],
+];
+const after = (part: keyof Face) => PARTS.findIndex(([name]) => name === part) + 0.5;
+/** Faces fill their frame. */
+const FACE: Place = [8, 8, 98, 98];
+/** The stars overlap. */
+const STAR = { width: 25, height: 24, y: 84, step: 13, order: after('starGround') };
+const WORDS = { count: 84, level: 6 } as const,
+  EFFECTS = { fate: after('picture'), effect: after('gem') } as const;
+const NOTHING: Partial<Looks> = {};
 
 /** Draws whatever a record says, and nothing of the record before. A tap shows what it is. */
 export class IconGrid extends Node {
@@ -55,7 +57,7 @@ export class IconGrid extends Node {
   #style: IconStyle = {};
   #pictures = new Map<string, RTImg>();
   #words = new Map<string, Label>();
-  #effects = new Map<'effect' | 'fate', AniSK>();
+  #effects = new Map<string, AniSK>();
 
   constructor(record?: IconRecord, width = SIDE, height = width, style: IconStyle = {}) {
     super();
@@ -78,11 +80,11 @@ export class IconGrid extends Node {
   }
   /** Draws it anew, after the record was changed in place. */
   infoUpdate() {
-    this.#draw(this.#info ? looksOf(this.#info, this.#style) : undefined);
+    this.#draw(this.#info ? looksOf(this.#info, this.#style) : NOTHING);
   }
   /** Shows another count than the record's. */
   updateCount(count: number) {
-    if (this.#info) this.#write('count', looksOf({ baseInfo: {}, dwCount: count }, this.#style).count);
+    this.#write('count', countOf(count, this.#style));
   }
 
   override get touchable() {
@@ -105,38 +107,38 @@ export class IconGrid extends Node {
   get #tells() {
     return this.clickEnable && this.canOperate && this.#info !== undefined && !this.#info.expired;
   }
-  #draw(looks: Looks | undefined) {
-    for (const part of PARTS) this.#show(part, looks?.face[part], part === 'picture' && looks?.person ? HEAD : PLACES[part]);
-    const picture = this.#pictures.get('picture');
-    if (picture)
-      Object.assign(picture, { look: looks?.person ? 'face' : 'picture', about: { quality: this.#info?.baseInfo?.quality ?? -1 } });
-    this.#stars(looks?.stars ?? { count: 0, picture: '' });
-    for (const word of ['count', 'level'] as const) this.#write(word, looks?.[word] ?? '');
-    for (const effect of ['fate', 'effect'] as const) this.#play(effect, looks?.[effect] ?? 0);
-    this.gray = looks?.gray ?? false;
+  #draw({ face, person, stars, gray = false, ...looks }: Partial<Looks>) {
+    for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], part === 'picture' && person ? FACE : at);
+    const picture = this.#pictures.get('picture'),
+      quality = this.#info?.baseInfo?.quality ?? -1;
+    if (picture) Object.assign(picture, { look: person ? 'face' : 'picture', about: { quality } });
+
+    const { count = 0, picture: star } = stars ?? {},
+      { width, height, y, step, order } = STAR,
+      left = (SIDE - width - step * (count - 1)) / 2;
+    for (let n = 0; n < 5; n++) this.#show(`star${n}`, order, n < count ? star : '', [left + n * step, y, width, height]);
+
+    this.#write('count', looks.count);
+    this.#write('level', looks.level);
+    this.#play('fate', looks.fate);
+    this.#play('effect', looks.effect);
+    this.gray = gray;
   }
-  #stars({ count, picture }: Looks['stars']) {
-    const step = STAR[2] - OVERLAP,
-      left = (SIDE - STAR[2] - step * (count - 1)) / 2;
-    for (let n = 0; n < 5; n++) this.#show(`star${n}`, n < count ? picture : '', [left + n * step, ...STAR.slice(1)] as unknown as Place);
-  }
-  #show(part: string, file: string | undefined, [x, y, width, height]: Place) {
+  #show(part: string, order: number, file: string | undefined, [x, y, width, height]: Place) {
     let image = this.#pictures.get(part);
-    if (!file && !image) return;
     if (!image) {
-      const order = PARTS.indexOf(part as keyof Face);
-      image = new RTImg('', part !== 'picture' && part !== 'gem');
-      image.zOrder = order < 0 ? PARTS.indexOf('starGround') + 0.5 : order;
-      this.#pictures.set(part, this.add(image));
+      if (!file) return;
+      image = this.add(Object.assign(new RTImg('', part !== 'picture' && part !== 'gem'), { zOrder: order }));
+      this.#pictures.set(part, image);
     }
     const [across, down] = [this.width / SIDE, this.height / SIDE];
     Object.assign(image, { x: x * across, y: y * down, width: width * across, height: height * down, visible: Boolean(file) });
     image.resID = file ?? '';
   }
-  #write(word: keyof typeof WORDS, text: string) {
+  #write(word: keyof typeof WORDS, text = '') {
     let label = this.#words.get(word);
-    if (!text && !label) return;
     if (!label) {
+      if (!text) return;
       const k = this.height / SIDE,
         size = Math.max(16, Math.round(20 * k));
       label = Object.assign(new Label(), { zOrder: PARTS.length, width: this.width - 16 * k, height: size * 1.3, y: WORDS[word] * k });
@@ -145,15 +147,15 @@ export class IconGrid extends Node {
     }
     label.text = text;
   }
-  #play(place: 'effect' | 'fate', id: number) {
+  /** One that runs already goes on. */
+  #play(place: keyof typeof EFFECTS, id = 0) {
     const old = this.#effects.get(place);
-    if (old?.resID === String(id || '')) return;
+    if (old?.resID === String(id)) return;
     old?.destroy();
     this.#effects.delete(place);
     const effect = ResUtils.playSkEffect(this, id, 'texiao', true);
     if (!effect) return;
-    effect.zOrder = place === 'fate' ? PARTS.indexOf('picture') : PARTS.indexOf('camp') - 0.5;
-    [effect.scaleX, effect.scaleY] = [this.width / SIDE, this.height / SIDE];
+    Object.assign(effect, { zOrder: EFFECTS[place], scaleX: this.width / SIDE, scaleY: this.height / SIDE });
     this.#effects.set(place, effect);
   }
 }

@@ -7,11 +7,11 @@ import { GlobalRef } from '../../frame/GlobalRef.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
-import { LT, ShowCoinStr } from '../../utils/texts.ts';
+import { LT } from '../../utils/texts.ts';
 import { cell } from '../logic/cell.ts';
 import { layers } from '../logic/MgrStage.ts';
 import { IconGrid } from './IconGrid.ts';
-import type { IconRecord, IconStyle } from './icon.ts';
+import { countOf, type IconRecord, type IconStyle } from './icon.ts';
 
 /** What a screen may add to a record; whatever is absent does not hold. */
 export interface Marks {
@@ -95,7 +95,7 @@ function reward({ icon: box, name, count, marks = [] }: Parts, record: IconRecor
     { baseInfo, dwCount = 1 } = icon?.info ?? {},
     words = baseInfo?.name ?? '';
   if (name) name.text = words.length > 4 ? `${words.slice(0, 4)}...` : words;
-  if (count) count.text = dwCount > 1 ? ShowCoinStr(dwCount) : '';
+  if (count) count.text = countOf(dwCount);
   for (const [mark, on] of marks) mark.visible = Boolean(on);
   return icon;
 }

@@ -35,9 +35,8 @@ export interface IconStyle {
   /** Round frames, of two kinds. */
   circleBg?: boolean;
   trueYuanBG?: boolean;
-  /** No badge of the gem in it; a small one. */
+  /** No badge of the gem in it. */
   noBg?: boolean;
-  noGem?: boolean;
   /** Whether it tells whose lord's equipment it is; it does unless told. */
   showMark?: boolean;
   hideBg?: boolean;
@@ -80,6 +79,8 @@ const { ItemEm_Wuqi, ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_
   HEROES: readonly (number | undefined)[] = [ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret];
 /** Items that stand in for heroes; most have no row there, which is no fault. */
 const standIn = (id = 0) => row(TplCardStarItem, { id });
+/** One of a thing needs no number. */
+export const countOf = (count: number, { spe }: IconStyle = {}) => (count > 1 && !spe ? ShowCoinStr(count) : '');
 const plus = (level: number | undefined) => (level ? `+${level}` : '');
 
 export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
@@ -97,7 +98,7 @@ export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
     effect: style.blockQEff ? 0 : baseInfo.effID || 0,
     fate: fateTpl?.eff || 0,
     stars,
-    count: dwCount > 1 && !style.spe ? ShowCoinStr(dwCount) : '',
+    count: countOf(dwCount, style),
     level: levelOf(item, style),
     gray: quality === 999 || Boolean(item.expired),
     face: {
