@@ -5,6 +5,7 @@ import type { Me, Push, Share, Stand, Who } from './feature.ts';
 
 /** What answers call the result that they carry. */
 const RESULT = /^(\w*code|nRet|error)$/i;
+const DAY = 86400;
 const same = (a: Uint8Array, b: Uint8Array | undefined) => a.length === b?.length && a.every((byte, i) => byte === b[i]);
 
 export class Role implements Me {
@@ -12,6 +13,8 @@ export class Role implements Me {
   #said = new Map<string, Uint8Array>();
   #codec: Codec;
   #clock: () => number;
+  /** Seconds that it was sent ahead of everybody else. */
+  #ahead = 0;
   /** When it last came into the game, in seconds. */
   seen = 0;
   /** Takes what goes out to the client; nobody does while it is away. */
@@ -26,7 +29,12 @@ export class Role implements Me {
     this.#clock = clock;
   }
   get now() {
-    return this.#clock();
+    return this.#clock() + this.#ahead;
+  }
+  nextDay() {
+    this.#ahead += DAY;
+    for (const { day, state } of this.#shares.values()) day?.(state, this);
+    this.push('28.29');
   }
   push: Push = (cmd, body) => this.write?.(cmd, this.#encode(cmd, body));
   of<S>(share: Share<S>): S {

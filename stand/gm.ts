@@ -9,7 +9,12 @@ export interface Command {
 /** By index; its digits give the command's place in the tree. */
 export const gmCommands = new Map<number, Command>();
 
-export const gm = stand((me) => ({
-  state: {},
+/** A tester is told of them when he comes in. */
+export const gm = stand<{ tester: boolean }>((me) => ({
+  state: { tester: false },
+  enter: ({ tester }) => {
+    const info = [...gmCommands].map(([nIndex, { name: OperatName, notice }]) => ({ nIndex, OperatName, notice }));
+    if (tester) me.push('9.8', { info });
+  },
   on: { '9.9': ({ nIndex, szinput }) => gmCommands.get(nIndex)?.run(szinput, me) },
 }));

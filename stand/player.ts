@@ -1,10 +1,10 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
 import type { Id, pbSingleGodWeapon, stItem, stSingleCardInfo } from '#gen/net';
-import { TblExp, TblItem, TplSelectBox } from '#gen/tables';
+import { TblExp, TblItem, TblVIP, TplSelectBox } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
-import { Parse2Itm, row } from '../src/tables/rows.ts';
+import { Parse2Itm, row, rows } from '../src/tables/rows.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { type Me, stand } from './feature.ts';
 import { type Goods, resources, type Sum, sums } from './goods.ts';
@@ -12,10 +12,16 @@ import { type Goods, resources, type Sum, sums } from './goods.ts';
 type Item = Draft<stItem> & Pick<stItem, 'i64ItemID' | 'dwBaseID' | 'dwCount'>;
 type Hero = Draft<stSingleCardInfo> & Pick<stSingleCardInfo, 'cardid' | 'cardonlyid'>;
 
+/** Premium currency for a unit of money. */
+const RATE = 10;
+
 /** What a player has. His client is told of each change at once. */
 export class Player {
   vip = 0;
   power = 1000;
+  /** What he has paid, ever and today, in premium currency at the usual rate. */
+  paid = 0;
+  paidToday = 0;
   readonly amounts = new Map<number, number>([[W.WT_DENGJI, 1]]);
   /** Resources that no kind of wealth holds. */
   readonly coins = new Map<number, number>();
@@ -74,6 +80,20 @@ export class Player {
     const cardinfo: Hero = { lev: 1, ...more, cardid, cardonlyid: 1 + (this.heroes.at(-1)?.cardonlyid ?? 1000) };
     this.heroes.push(cardinfo);
     this.#me.push('3.46', { cardinfo });
+  }
+
+  /** Buys premium currency, and becomes an honoured guest by that. */
+  pay(money: number, yb = RATE * money) {
+    this.paid += RATE * money;
+    this.paidToday += RATE * money;
+    this.give({ wealth: W.WT_YB, cnt: yb });
+    const level = rows(TblVIP).findLast((t) => t.recharge <= this.paid)?.level ?? 0;
+    if (level > this.vip) this.welcome(level);
+  }
+  /** Makes him an honoured guest of a level. */
+  welcome(dwVipLevel: number) {
+    this.vip = dwVipLevel;
+    this.#me.push('2.3', { dwVipLevel });
   }
 
   /** Some of one stack; refused with a code when there is not so much of it. */
@@ -161,14 +181,11 @@ export class Player {
 
 const LOOKS = { btCretType: 1, isPlayer: true, job: 1, resfeature: [100151, 0, 0, 0, 0] };
 
-/** Where the client's record begins; then it follows the changes. */
-function enter(p: Player, { who, now, push }: Me) {
-  const { amounts, places } = p,
-    base = Object.fromEntries(Object.entries(BASE_WEALTH).map(([field, wealth]) => [field, p.amount(wealth)]));
-  push('2.13', { svropendate: who.zone.opened });
-  push('2.15', { dwTmpId: 1, feature: { ...LOOKS, dwOnlyID: who.onlyId, sex: who.sex, level: p.amount(W.WT_DENGJI), VIPLevel: p.vip } });
+/** What the client's record begins with. */
+function base(p: Player, { who, now, push }: Me) {
+  const amounts = Object.fromEntries(Object.entries(BASE_WEALTH).map(([field, wealth]) => [field, p.amount(wealth)]));
   push('2.12', {
-    ...base,
+    ...amounts,
     i64MaxExp: row(TblExp, p.amount(W.WT_DENGJI))?.lvlUpExp ?? 1,
     onlyid: who.onlyId,
     dwSvrTime: now,
@@ -178,6 +195,14 @@ function enter(p: Player, { who, now, push }: Me) {
     rolecreatets: who.born,
     histopstar: 5,
   });
+}
+/** Tells a client that comes in all that the player is and has; then it follows the changes. */
+function enter(p: Player, me: Me) {
+  const { who, push } = me,
+    { amounts, places } = p;
+  push('2.13', { svropendate: who.zone.opened });
+  push('2.15', { dwTmpId: 1, feature: { ...LOOKS, dwOnlyID: who.onlyId, sex: who.sex, level: p.amount(W.WT_DENGJI), VIPLevel: p.vip } });
+  base(p, me);
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
   push('2.10', { FightScore: p.power });
@@ -191,7 +216,14 @@ function enter(p: Player, { who, now, push }: Me) {
 export const player = stand<Player>((me) => ({
   state: new Player(me),
   enter,
-  sync: { '3.27': ({ lords: infos }) => ({ infos }) },
+  day(p, me) {
+    p.paidToday = 0;
+    base(p, me);
+  },
+  sync: {
+    '3.27': ({ lords: infos }) => ({ infos }),
+    '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
+  },
   on: {
     '2.21': ({ i64id }, p) => p.use(i64id, 1),
     '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),

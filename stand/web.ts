@@ -1,6 +1,8 @@
 // The web calls of the platform host that the way into the game needs.
+import { TplReCharge } from '#gen/tables';
 import { WealthDefine } from '../src/define/WealthDefine.ts';
 import { type SrvList, type SrvRecord, SrvState } from '../src/logic/logon/server.ts';
+import { row } from '../src/tables/rows.ts';
 import { by } from '../src/utils/by.ts';
 import { webCalls } from './feature.ts';
 import { openPlatform } from './platform.ts';
@@ -38,6 +40,14 @@ export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Por
   webCalls.set('getVer.php', () => String(settings.clientVer));
   webCalls.set('serverlist.php', (ask): SrvList => {
     return { data: zones(ask.get('type'), ask.get('account') ?? ''), pagenum: PAGE, total: world.zones.length };
+  });
+  webCalls.set('getBalance.php', () => ({ cmd: 1, balance: 9999 }));
+  webCalls.set('PayCallback.php', (_, body) => {
+    const { openid, serverid, goodsid } = JSON.parse(body),
+      role = world.rolesOf(openid).find(({ who }) => who.zone.id === Number(serverid)),
+      goods = row(TplReCharge, { id: goodsid });
+    if (role && goods) role.of(player).pay(goods.needMoney, goods.yb);
+    return { body: role && goods ? '购买成功' : '购买失败' };
   });
   webCalls.set('getInfo/Agreement.php', () => AGREEMENT);
   webCalls.set('SendAccountLogin.php', () => '');

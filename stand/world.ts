@@ -3,6 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { SrvState } from '../src/logic/logon/server.ts';
 import type { Codec } from '../src/net/codec.ts';
 import { joinAll } from './feature.ts';
+import { gm } from './gm.ts';
 import { player } from './player.ts';
 import { Role } from './Role.ts';
 import { season } from './seasoned.ts';
@@ -30,7 +31,9 @@ export type Zone = (typeof ZONES)[number];
 export const Refused = { name: -10, taken: -11, length: -12, full: -15, login: -21 } as const;
 const LONGEST = 30;
 /** Accounts with such names begin with nothing. */
-const BEGINNER = 'new';
+const BEGINNER = 'new',
+  /** Those whose names end with this change what the server does. */
+  TESTER = 'gm';
 
 export class World {
   readonly zones = ZONES;
@@ -59,6 +62,7 @@ export class World {
       role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
     for (const join of joinAll) join(role);
     if (!account.startsWith(BEGINNER)) season(role.of(player));
+    role.of(gm).tester = account.endsWith(TESTER);
     this.#roles.set(account, [...mine, role]);
     return role;
   }

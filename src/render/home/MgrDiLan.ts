@@ -57,6 +57,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       openEntry('btnRelic', ui.btnRelic.label);
     };
     CRedDot.DBind(ui.imgTipChat, 'RedEm_Chat', ui.labMsgNum);
+    btnChat.visible = false; // nobody to talk to before the game is entered
     btnChat.changeLayer(layers.tips);
     btnChat.visible = false; // nobody talks before he has a name
     btnChat.drags = new Drag(btnChat, [0, 130, layers.tips.width - btnChat.width, layers.tips.height - 260]);
