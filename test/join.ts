@@ -12,6 +12,7 @@ import { LogicMgr } from '../src/logic/LogicMgr.ts';
 import { Codec } from '../src/net/codec.ts';
 import { net } from '../src/net/net.ts';
 import { FlowTextUtils } from '../src/utils/FlowText.ts';
+import { TestDevice } from './device.ts';
 
 export const json = (name: string): unknown => JSON.parse(readFileSync(new URL(`../gen/${name}.json`, import.meta.url), 'utf8'));
 net.codec = new Codec(json('messages') as string[]);
@@ -33,6 +34,9 @@ export function join<S>(share: Share<S>) {
   device.storage = new KeptJson(() => {
     throw new Error('kept in memory');
   });
+  const { loader, sounds } = new TestDevice(); // without files, where a test brings none
+  device.loader ??= loader;
+  device.sounds ??= sounds;
   LogicMgr.getMe();
   const lines: string[] = [],
     { deliver, ...server } = link(share);

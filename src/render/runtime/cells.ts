@@ -3,12 +3,12 @@ import type { TplGetItem } from '#gen/tables';
 import { TplFuncOpen } from '#gen/tables';
 import { clock } from '../../engine/clock.ts';
 import type { Label, Node } from '../../engine/controls.ts';
-import { GlobalRef } from '../../frame/GlobalRef.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
 import { LT } from '../../utils/texts.ts';
 import { cell } from '../logic/cell.ts';
+import { GameAction } from '../logic/entries.ts';
 import { layers } from '../logic/MgrStage.ts';
 import { IconGrid } from './IconGrid.ts';
 import { countOf, type IconRecord, type IconStyle } from './icon.ts';
@@ -44,15 +44,6 @@ declare module '#gen/ui' {
     RTNorRwdItm: Reward;
     ItemCell: Reward<'got'>;
     RTGotItemCell: TplGetItem;
-  }
-}
-declare module '#refs' {
-  interface Slots {
-    GameAction: GameAction;
-  }
-  interface GameAction {
-    /** Opens what a way, a task or a notice leads to. */
-    doAction(id: number): void;
   }
 }
 
@@ -148,5 +139,5 @@ export const RTGotItemCell = cell('RTGotItemCell', (k, { id, desc, funid }, self
   k.textWay.text = desc;
   k.openDesc.text = open ? '' : LT(100756) + level + LT(100446);
   k.go.visible = k.btnGoto.visible = can;
-  self.tap = k.btnGoto.tap = can ? () => GlobalRef.GameAction?.doAction(id) : undefined;
+  self.tap = k.btnGoto.tap = can ? () => GameAction.doAction(id) : undefined;
 });

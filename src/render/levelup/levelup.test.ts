@@ -1,0 +1,66 @@
+import { beforeAll, expect, test } from 'vitest';
+import { TblExp, TplFuncOpen } from '#gen/tables';
+import { GlobalRef, WealthDefine } from '#kit';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { fake, play } from '#test/play';
+import '../gate/index.ts';
+import './index.ts';
+import { LayLvChange } from './LayLvChange.ts';
+
+beforeAll(() => {
+  sample(
+    TblExp,
+    { index: 9, level: 9, funs: 0 },
+    { index: 10, level: 10, upLevRwd: '1_100|3_50', funs: '0' },
+    { index: 11, level: 11, upLevRwd: '3_20', funs: '-1|801|802|899' },
+  );
+  sample(TplFuncOpen, { funcID: 801, funcName: '商店', needPass: '' }, { funcID: 802, funcName: '远征', needPass: '', daysOpen: 90000 });
+});
+const at = (level: number) => {
+  const p = play(LayLvChange.getMe, player);
+  GlobalRef.s_FOpen?.FunOK(0); // it is there before the player comes in
+  p.enter();
+  p.player.set(WealthDefine.WT_DENGJI, 9);
+  p.settle();
+  return Object.assign(p, {
+    rise() {
+      p.player.set(WealthDefine.WT_DENGJI, level);
+      p.settle();
+    },
+  });
+};
+
+test('a new level shows the rewards of all that were passed, and what opens', () => {
+  const p = at(11);
+  p.rise();
+  const { ui } = p;
+  expect([ui.labOldLev.text, ui.labCurLev.text, ui.listRwd.array]).toEqual([
+    '9',
+    '11',
+    [
+      { id: 1, cnt: 100 },
+      { id: 3, cnt: 70 },
+    ],
+  ]);
+  expect(ui.listFunc.cells.map(({ ui: k }) => [k.labFun.text, k.labCon.text])).toEqual([
+    ['商店', '新功能'],
+    ['远征', '第90001天开启'],
+  ]);
+});
+
+test('a level that opens nothing shows nothing; a rise in battle waits until the player comes home', () => {
+  const quiet = at(10);
+  quiet.rise();
+  expect(quiet.mgr.isOpen).toBe(false);
+  const p = at(11),
+    fight = { CurFightLay: {} as never };
+  fake('s_HandleFight', fight);
+  p.rise();
+  expect(p.mgr.isOpen).toBe(false);
+  p.mgr.checkOpen();
+  expect(p.mgr.isOpen).toBe(true);
+  p.mgr.TurnOff();
+  p.mgr.checkOpen();
+  expect(p.mgr.isOpen).toBe(false);
+});

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { TplCoin } from '#gen/tables';
+import { WealthDefine } from '#kit';
+import { sample } from '#stand/pack';
+import { play } from '#test/play';
+import { MgrOnlineRwd } from './MgrOnlineRwd.ts';
+import './index.ts';
+import { onlineServer } from './online.stand.ts';
+
+sample(TplCoin, { id: 1, item: 701001, wealth: WealthDefine.WT_JINBI });
+
+test('rewards come by and by, and are given once', () => {
+  const p = play(MgrOnlineRwd.getMe, onlineServer);
+  p.open();
+  const steps = () => p.ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => [k.stage.text, k.LEDborder.visible]);
+  expect(steps()).toEqual([
+    ['00:01:00', false],
+    ['5分钟', false],
+    ['10分钟', false],
+  ]);
+  p.tap(p.ui.listRwd.cell(0));
+  expect(p.player.amount(WealthDefine.WT_JINBI)).toBe(0);
+  for (let s = 0; s < 61; s++) p.step(1000);
+  expect(steps().slice(0, 2)).toEqual([
+    ['可领取', true],
+    ['00:03:58', false],
+  ]);
+  p.tap(p.ui.listRwd.cell(0));
+  p.tap(p.ui.listRwd.cell(0));
+  expect([p.player.amount(WealthDefine.WT_JINBI), steps()[0], p.mgr.canShow()]).toEqual([5000, ['已领取', false], true]);
+});

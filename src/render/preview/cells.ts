@@ -1,0 +1,51 @@
+// Lines of what is open at set times, and of what is still closed.
+import type { TextId } from '#gen/texts';
+import { cell, cStr, FmtDateMs, GameAction, GlobalData, GlobalRef, html, LT, Markup, Parse2Itm, type PlainId, png, showDesc } from '#kit';
+import type { Preview } from './FunPre.ts';
+import { type Announced, LayFunListTip, running, untilOpen } from './LayACPreview.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTACEnter: Announced;
+    LayFunListBox: Announced;
+    FunPreCell: Preview;
+  }
+}
+const CLOCK = '[hh]:[mm]:[ss]';
+const go = ({ tpl }: Announced) => GlobalRef.s_FOpen?.LayCanOpen(tpl.id) !== false && GameAction.doAction(tpl.action);
+
+export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
+  const left = untilOpen(announced);
+  k.labName.text = announced.tpl.name;
+  k.labOpen.text = left ? FmtDateMs(CLOCK, left) : '';
+  Object.assign(k.labState, { text: left ? '' : running(announced), color: '#ffe59e' });
+  self.tap = () => go(announced);
+});
+export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
+  const left = untilOpen(announced);
+  k.labTitle.text = announced.tpl.name;
+  k.labState.text = left ? LT(200236) : running(announced);
+  k.labTime.text = left ? FmtDateMs(CLOCK, left) : '';
+  k.btnGo.tap = () => {
+    if (go(announced)) LayFunListTip.getMe().TurnOff();
+  };
+});
+
+/** How far the player is on the way to a condition. */
+const progress = (words: PlainId, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
+export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
+  const level = GlobalData.MyLev(),
+    day = GlobalData.SvrOpenDay,
+    byLevel = fun !== undefined && fun.dwOpenLevel > 1,
+    byDay = fun !== undefined && fun.daysOpen > 0,
+    items = Parse2Itm(tpl.rwd);
+  k.funBg.skin = png(tpl.ImgFunBg);
+  k.labName.text = fun?.funcName ?? '';
+  k.limit.html = new Markup(tpl.OpenLimit);
+  k.prog.html = html`${byLevel ? progress(200294, level, level >= fun.dwOpenLevel) : ''}${byLevel && byDay ? '，' : ''}${
+    byDay ? progress(byLevel ? 200295 : 200298, day, fun.daysOpen < day) : ''
+  }`;
+  k.item.array = items;
+  k.imgCangetTip.visible = items.length > 0;
+  k.btnTip.tap = showDesc(tpl.DescID as TextId);
+});

@@ -1,0 +1,38 @@
+import { beforeEach, expect, test } from 'vitest';
+import { device, raise } from '#kit';
+import { player } from '#stand/player';
+import { TestDevice } from '#test/device';
+import { play } from '#test/play';
+import './index.ts';
+import { MgrVoice } from './MgrVoice.ts';
+
+let { sounds } = new TestDevice();
+beforeEach(() => {
+  ({ sounds } = new TestDevice());
+  device.sounds = sounds;
+});
+
+test('an effect that is asked for twice at once is heard once; a voice takes the place of the one before', () => {
+  const p = play(MgrVoice.getMe, player),
+    { mgr } = p;
+  for (const [name, cover] of [['a.mp3'], ['a.mp3'], ['0'], [''], ['v.mp3', true], ['v.mp3', true]] as [string, boolean?][])
+    mgr.PlayEffVoice(name, cover);
+  expect(sounds.started).toEqual(['sound/a.mp3', 'sound/v.mp3', 'sound/v.mp3']);
+  p.step(500);
+  mgr.PlayEffVoice('a.mp3');
+  expect(sounds.started.length).toBe(4);
+});
+
+test('the music goes on where it was when the player turns it on again', () => {
+  const { mgr } = play(MgrVoice.getMe, player);
+  mgr.ChkPlayVoic({ bgm: 'war.mp3' });
+  expect(sounds.track).toEqual({ path: 'sound/war.mp3', on: true });
+  const { track } = sounds;
+  raise('Spe_SoundSeting', { nSetting: 3 });
+  expect([sounds.track.on, mgr.PlayEffVoice('b.mp3')]).toEqual([false, undefined]);
+  raise('Spe_SoundSeting', { nSetting: 0 });
+  mgr.ChkPlayVoic({ bgm: 'war.mp3' });
+  expect([sounds.track === track, track.on]).toEqual([true, true]);
+  mgr.ChkPlayVoic();
+  expect(sounds.track.path).toBe('sound/vqbg_zhucheng.mp3');
+});
