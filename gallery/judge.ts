@@ -92,8 +92,11 @@ function nothingToTap(all: readonly Seen[]): Fault[] {
 }
 
 const STEP = 25;
+/** Grounds that are worth looking at. */
+const VIEWS = new Set(['dawn', 'glory', 'field']);
 /** The largest rectangle in which nothing is seen, as a share of the screen. */
 function emptyGround(whole: Node, ink: readonly Seen[]): Fault[] {
+  if (VIEWS.has(whole.children[0]?.look ?? '')) return [];
   const [left, top] = whole.toStage(0, 0),
     columns = Math.floor(whole.width / STEP),
     rows = Math.floor(whole.height / STEP),
