@@ -4,6 +4,8 @@ import { mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import { inject } from 'vitest';
 
+/** Files that the tests do without: they would come at any time, and never stand still. */
+export const MISSING = /\/res\/(icon|ui|effect)\//;
 export const PICTURES = new URL('./pictures/', import.meta.url).pathname;
 
 export async function browse(viewport = { width: 750, height: 1334 }, deviceScaleFactor = 0.5) {
@@ -12,7 +14,7 @@ export async function browse(viewport = { width: 750, height: 1334 }, deviceScal
     page = await browser.newPage({ viewport, deviceScaleFactor }),
     faults: string[] = [];
   page.on('pageerror', (e) => faults.push(String(e.stack)));
-  await page.route(/\/res\/(icon|ui|effect)\//, (route) => route.fulfill({ status: 404 })); // they would come at any time, and never stand still
+  await page.route(MISSING, (route) => route.fulfill({ status: 404 }));
   return {
     page,
     /** What went wrong in the page. */
