@@ -10,7 +10,7 @@ import { GetRandRoleName2 } from '../../tables/roleName.ts';
 import { LT } from '../../utils/texts.ts';
 import { FmtDateMs } from '../../utils/times.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
-import { chooseServer } from './chooseServer.ts';
+import { chooseServer, refused } from './chooseServer.ts';
 import { CreateRoleErr2Str, GetLoginErr2Str } from './errors.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import { checkText, type LoginTokenObj, makeLoginToken } from './LoginTokenObj.ts';
@@ -93,6 +93,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
 
   RecvLogin({ dwRet, dwAimSvrID, arRoles }: CmdIn['1.3']) {
+    refused.it = dwRet !== 0;
     if (dwRet) return tellEnd(GetLoginErr2Str(dwRet));
     this.avatarLogon.loginsvr_id_type = dwAimSvrID;
     if (arRoles.length) this.m_Roles = arRoles;
@@ -105,6 +106,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     else this.#firstRole();
   }
   #firstRole() {
+    GlobalRef.TipReLink?.TurnOff(); // a link that was lost on the way is back
     notify('ChangeState', 'normal');
     const { s_YinDao, LayCreatePlayer } = GlobalRef;
     if (GameArguments.args.skipIS !== 'true' && s_YinDao) s_YinDao.AddGuide(STORY);

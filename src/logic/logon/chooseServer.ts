@@ -18,6 +18,17 @@ declare module '#refs' {
 /** Where the account's consent to the agreements is kept. */
 export const agreeID = () => `login.checkAgree.${LoginDefine.s_Qid}`;
 
+/** The account that was not let in last: it chooses its server itself, or it would be sent to the same one for ever. */
+export const refused = {
+  get it() {
+    return device.storage.get('login.refused') === LoginDefine.s_Qid;
+  },
+  set it(yes) {
+    if (yes) device.storage.set('login.refused', LoginDefine.s_Qid);
+    else device.storage.remove('login.refused');
+  },
+};
+
 /** The server to enter at once; none when the player chooses, or cannot go on. */
 export async function chooseServer(): Promise<SrvRecord | undefined> {
   try {
@@ -40,7 +51,14 @@ export async function chooseServer(): Promise<SrvRecord | undefined> {
 function isToChoose({ state }: SrvRecord) {
   const { cver, showAgree } = GameArguments.args,
     mustAgree = (showAgree || cver === 'FELDSPAR') && !device.storage.get(agreeID());
-  return GameArguments.IsDebug || (state & SrvState.OFF) !== 0 || cver === 'FELDSPAR' || PlatformInterface.getMe().autoNewUser || mustAgree;
+  return (
+    GameArguments.IsDebug ||
+    refused.it ||
+    (state & SrvState.OFF) !== 0 ||
+    cver === 'FELDSPAR' ||
+    PlatformInterface.getMe().autoNewUser ||
+    mustAgree
+  );
 }
 /** The login screen with these servers. Without one, the first of them is entered. */
 function LoadLoginJson(list: SrvList): SrvRecord | undefined {

@@ -71,6 +71,7 @@ test.each<[string, unknown, GameArgs?, (() => unknown)?]>([
   ['one channel always shows its agreements', [3, 4], { cver: 'FELDSPAR' }],
   ['the agreements are shown first', [3, 4], { showAgree: 1 }],
   ['who has agreed goes on', 's3.example:13', { showAgree: 1 }, agreed],
+  ['who was not let in chooses', [3, 4], {}, () => device.storage.set('login.refused', 'me')],
   ['a channel can leave it to the player', [3, 4], {}, () => (PlatformInterface.getMe().autoNewUser = true)],
   ['testers choose', [9], {}, tester],
   ['no server to test', '未找到平台标识：GOOGLE', {}, () => (lists.test = tester())],

@@ -12,12 +12,13 @@ import { LoginDefine } from '../logon/LoginDefine.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
 
-const LIGHT = '#ffffff',
-  LINK = '#ffe59e',
-  /** Light words keep readable on any background. */
-  EDGE = new Markup("strokecolor='#1d1921' stroke='2'");
-const words = (text: Words, colour = LIGHT, link = '') => html`<span color='${colour}' ${EDGE} href='${link}'>${text}</span>`;
-const WAY_OUT = html`${words('如果无法进入游戏，')}${words('可点击这里刷新', LINK, 'reload')}`;
+const EDGE = new Markup("strokecolor='#1d1921' stroke='2'");
+/** Ink on our own paper; light words with an edge keep readable on any other background. */
+function words(text: Words, link = '') {
+  const [ink, linked, edge] = GameArguments.args.loginBg ? ['#ffffff', '#ffe59e', EDGE] : ['#5c463a', '#b03a2e', ''];
+  return html`<span color='${link ? linked : ink}' ${edge} href='${link}'>${text}</span>`;
+}
+const wayOut = () => html`${words('如果无法进入游戏，')}${words('可点击这里刷新', 'reload')}`;
 
 export class StartorView extends View<LoadingViewUI> {
   constructor() {
@@ -31,25 +32,24 @@ export class StartorView extends View<LoadingViewUI> {
     ui.imgRights.visible = !!showRights;
     if (rights) ui.imgRights.skin = GResPath('uiClip', 'denglu', rights);
     if (loginBg) ui.imgBg.skin = GResPath('uiCommon', loginBg);
-    ui.imgModel.bottom = 354; // on his hill, however high the sky
     ui.imgYBTip.visible = false;
     ui.btnLogin.look = 'main';
     ui.btnLogin.tap = () => notify('goStart');
     ui.labDesc.on('link', () => device.reload());
   }
   showProgress({ desc, progress, curDoor, maxDoor }: Notices['BCShowProGress']) {
-    this.ui.labDesc.html = html`${WAY_OUT}${words(desc)}`;
+    this.ui.labDesc.html = html`${wayOut()}${words(desc)}`;
     this.ui.imgProg.value = (progress + curDoor - 1) / maxDoor;
     this.ui.imgYBTip.visible = LoginDefine.s_NewPlayer;
   }
   /** Nothing goes on: says why, and how to begin anew. */
   showFault(text: string) {
-    this.ui.labDesc.html = html`${words(text)} ${words('点击这里刷新', LINK, 'reload')}`;
+    this.ui.labDesc.html = html`${words(text)} ${words('点击这里刷新', 'reload')}`;
   }
   /** All is there. Some channels have the player tap before the sign-in. */
   checkShowLoginBtn() {
     const { boxLoad, boxStart, labDesc } = this.ui;
-    labDesc.html = WAY_OUT;
+    labDesc.html = wayOut();
     boxStart.visible = PlatformInterface.getMe().m_ShowLogin;
     boxLoad.visible = !boxStart.visible;
   }

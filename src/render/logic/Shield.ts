@@ -17,6 +17,7 @@ export class Shield extends Drawing {
   constructor() {
     super();
     Object.assign(this, { name: 'shield', left: 0, right: 0, top: 0, bottom: 0, solid: true });
+    this.black = false;
     this.on('resize', () => this.#paint());
   }
   /** Hides what lies below altogether, as stories want it. */
