@@ -1,5 +1,6 @@
 // Every picture of the client, drawn: each look is the name of a recipe.
 import type { Brush } from '../src/engine/picture.ts';
+import { battle } from './battle.ts';
 import { C, SERIF } from './brush.ts';
 import { buttons } from './buttons.ts';
 import { fields } from './fields.ts';
@@ -36,7 +37,7 @@ export const TEXT: Record<string, TextStyle> = {
   head: { colour: C.light, font: SERIF, bold: true },
 };
 
-const RECIPES = { ...surfaces, ...buttons, ...fields, ...marks };
+const RECIPES = { ...surfaces, ...buttons, ...fields, ...marks, ...battle };
 
 /** Draws a picture by the name of its look, at the context's origin. What has no recipe becomes a seal. */
 export function draw(g: Brush, look: string, width: number, height: number, about: Subject = {}) {

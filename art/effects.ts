@@ -5,7 +5,7 @@ import { fade, paint } from './brush.ts';
 
 /** A value at some frames of a motion. */
 type Keys = Record<number, number>;
-interface Part {
+export interface Part {
   paint: Painted;
   x?: Keys;
   y?: Keys;
@@ -15,7 +15,7 @@ interface Part {
   alpha?: Keys;
 }
 /** Drawn about its middle. */
-interface Painted {
+export interface Painted {
   /** Its place in the row, unless it has a name. */
   name?: string;
   width: number;
@@ -27,7 +27,7 @@ export interface Effect {
   pictures: Painted[];
 }
 
-const light = (radius: number, colour: string): Painted => ({
+export const light = (radius: number, colour: string): Painted => ({
   width: radius * 2,
   height: radius * 2,
   draw(g) {
@@ -40,7 +40,7 @@ const light = (radius: number, colour: string): Painted => ({
   },
 });
 /** Four points, two of them long. */
-const spark = (size: number, colour: string): Painted => ({
+export const spark = (size: number, colour: string): Painted => ({
   width: size,
   height: size,
   draw(g) {
@@ -55,7 +55,7 @@ const spark = (size: number, colour: string): Painted => ({
     );
   },
 });
-const ring = (radius: number, colour: string, width: number): Painted => ({
+export const ring = (radius: number, colour: string, width: number): Painted => ({
   width: radius * 2 + 40,
   height: radius * 2 + 40,
   draw(g) {
@@ -126,7 +126,7 @@ function track(keys: Keys | undefined, steady: boolean, put: (value: number) => 
   }));
 }
 /** Plays under each of the names; all of them show the same. */
-function effect(names: string, duration: number, playTimes: number, parts: readonly Part[]): Effect {
+export function effect(names: string, duration: number, playTimes: number, parts: readonly Part[]): Effect {
   const named = parts.map((part, n) => ({ name: `part${n}`, ...part })),
     pictures = [...new Set(parts.map((part) => part.paint))],
     steady = playTimes === 0;
@@ -171,7 +171,7 @@ const glow = (colour: string) => {
   ]);
 };
 /** Light that breaks out, with sparks flying off. */
-const burst = (colour: string) => {
+export const burst = (colour: string) => {
   const star = spark(34, colour);
   return effect('texiao texiao1 texiao2', 18, 1, [
     { paint: light(90, colour), scale: { 0: 0.2, 5: 1, 18: 1.15 }, alpha: { 0: 100, 5: 90, 18: 0 } },

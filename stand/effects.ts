@@ -2,6 +2,7 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { EFFECTS, type Effect } from '../art/effects.ts';
 import { armature, limbPictures } from '../art/figure.ts';
+import { STRIKES } from '../art/strikes.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { pose } from '../src/engine/pose.ts';
 import { MODELS } from './models.ts';
@@ -83,7 +84,7 @@ const made = new Map<string, Promise<Uint8Array>>();
  */
 export function skeletonFile(path: string): Promise<Uint8Array> | string | undefined {
   const [, kind, id = '', motion, ending = ''] = /^(effect|avatar)\/(\d+)\/(?:\2|(\w+\/A0))\.(sk|json|png)$/.exec(path) ?? [],
-    shown = kind === 'avatar' ? figure(id) : EFFECTS[id]?.();
+    shown = kind === 'avatar' ? figure(id) : (EFFECTS[id] ?? STRIKES[id])?.();
   if (!shown) return undefined;
   if (ending === 'sk') return JSON.stringify({ armature: [shown.armature] });
   const parts = motion ? moments(shown) : limbs(shown);

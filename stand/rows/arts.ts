@@ -1,5 +1,5 @@
 // What skills of each job do in a fight, and how they look there.
-import { TblSkill, TblStatus } from '#gen/tables';
+import { TblSkill } from '#gen/tables';
 import { type Sample, sample, upTo } from '../pack.ts';
 
 /** Whom a skill reaches: enemies, or friends where it heals. */
@@ -13,8 +13,8 @@ export interface Art {
   state?: readonly [id: number, chance: number];
   look: Sample<TblSkill>;
 }
-/** Statuses by what they do. */
-export const S = { burns: 1, stunned: 2, shield: 3, strong: 4, frail: 5, thorns: 6, undying: 7, steadfast: 8 } as const;
+/** Statuses by what they do; their rows are with the others. */
+export const S = { burns: 1, stunned: 2, shield: 3, strong: 8, frail: 9, thorns: 10, undying: 11, steadfast: 12 } as const;
 
 /** Melee blows land while the weapon comes down, not after it. */
 const BLOW = { castMotion: 'attack', retDelay: -300, beatEff: '13001_0_60_0', castSound: 'zd_dao.mp3' },
@@ -143,15 +143,3 @@ sample(
     })),
   ),
 );
-
-const STATES = [
-  { id: S.burns, name: '灼烧', desc: '每回合开始时损失生命', lastRound: 2, RSType: 3, toggleEff: '13002_0', beatEff: '13002' },
-  { id: S.stunned, name: '眩晕', desc: '无法行动', lastRound: 1, spEffect: 99, effID: '13030' },
-  { id: S.shield, name: '护盾', desc: '抵挡伤害', lastRound: 3, rplID: 3, effID: '13031' },
-  { id: S.strong, name: '激励', desc: '攻击提升', lastRound: 2, toggleEff: '13021_1' },
-  { id: S.frail, name: '破甲', desc: '防御降低', lastRound: 2 },
-  { id: S.thorns, name: '荆棘', desc: '反弹受到的部分伤害', lastRound: 999 },
-  { id: S.undying, name: '不屈', desc: '首次阵亡时复活', lastRound: 999 },
-  { id: S.steadfast, name: '坚毅', desc: '免疫控制', lastRound: 999 },
-];
-sample(TblStatus, ...STATES.map((s) => ({ level: 1, show: 1, icon: s.name, bigIcon: s.name, desc2: s.desc, changeAlpha: -1, ...s })));

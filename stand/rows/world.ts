@@ -112,6 +112,8 @@ sample(
     maxRound: 20,
     mapID: s.chapter + 1,
     mapRes: s.chapter + 1,
+    mapActType: 1,
+    combatType: 1,
     bgm: 'zhandou',
     showLoad: 1,
   })),

@@ -7,7 +7,7 @@ declare module '#refs' {
   interface Slots {
     s_FunEntry: s_FunEntry;
     s_Guaji: Panel;
-    s_Combat: Panel;
+    s_Combat: s_Combat;
     s_KF_City: Panel;
     s_QiYu: s_QiYu;
     s_LevUpMgr: s_LevUpMgr;
@@ -35,6 +35,7 @@ declare module '#refs' {
     OpenTeamRaceFromTip(show: boolean): void;
   }
   // needed of others
+  interface s_Combat extends Panel {}
   interface s_CardBagMgr {
     readonly isOpen: boolean;
   }

@@ -1,0 +1,76 @@
+// What is seen in fights only: bars over heads, and the letters of flying numbers.
+import { down, mix, SERIF } from './brush.ts';
+import type { Recipes } from './recipe.ts';
+
+/** By name: whose life it is, a shield, energy, and what was just lost. */
+const BARS: Record<string, string> = { life: '#7cc25a', foe: '#e0713f', shield: '#e8eef4', energy: '#f2c14a', lost: '#ffe9c4' };
+/** Colours of the fonts, above and below, and their edge. */
+const FONTS: Record<string, readonly [top: string, foot: string, edge: string]> = {
+  num_ptsh: ['#ffffff', '#ffd9b0', '#6b2016'],
+  num_baoji: ['#fff3a0', '#ff7a1a', '#7a1208'],
+  num_baoji1: ['#ffffff', '#ff9df0', '#5a1470'],
+  num_zlpz: ['#f2ffd8', '#7be05a', '#1f5a1c'],
+  num_ztpz: ['#ffe2ff', '#d58bff', '#47206b'],
+  num_gedang: ['#ffffff', '#a9c8ea', '#23405f'],
+  num_shanbi: ['#ffffff', '#bfe9df', '#1f5a52'],
+  num_yuansu: ['#eaffff', '#5fd4ff', '#0f4a7a'],
+  state: ['#fff8e0', '#ffd76a', '#5c3a10'],
+};
+
+/** In place of letters that no font has. */
+const SIGNS: Record<string, string> = { A: '愈' };
+
+export const battle: Recipes = {
+  'strip-bed': (g, w, h) => {
+    g.fillStyle = '#1d1613c0';
+    g.fillRect(0, 0, w, h);
+  },
+  /** Everything but those who act. */
+  night: (g, w, h) => {
+    g.fillStyle = '#120c0a';
+    g.fillRect(0, 0, w, h);
+  },
+  /** The name of a skill, written in one go. */
+  shout: (g, w, h, { text = '' }) => {
+    if (!text) return;
+    const bed = g.createLinearGradient(0, 0, w, 0);
+    bed.addColorStop(0, '#5c140c00');
+    bed.addColorStop(0.2, '#5c140ce0');
+    bed.addColorStop(0.8, '#5c140ce0');
+    bed.addColorStop(1, '#5c140c00');
+    g.fillStyle = bed;
+    g.fillRect(0, h * 0.18, w, h * 0.64);
+    const size = Math.min(h * 0.62, (w * 0.9) / text.length);
+    Object.assign(g, {
+      font: `bold ${size}px ${SERIF}`,
+      textAlign: 'center',
+      textBaseline: 'middle',
+      lineJoin: 'round',
+      lineWidth: size / 7,
+    });
+    g.strokeStyle = '#2a0d08';
+    g.strokeText(text, w / 2, h / 2);
+    g.fillStyle = down(g, h, '#fffbe6', '#ffcf6a');
+    g.fillText(text, w / 2, h / 2);
+  },
+  strip: (g, w, h, { id = '' }) => {
+    const colour = BARS[id] ?? BARS.life!;
+    g.fillStyle = down(g, h, mix(colour, '#ffffff', 0.35), colour);
+    g.fillRect(0, 0, w, h);
+  },
+  numeral: (g, w, h, { id = '', text: letter = '' }) => {
+    const text = SIGNS[letter] ?? letter;
+    const [top, foot, edge] = FONTS[id] ?? FONTS.num_ptsh!;
+    Object.assign(g, {
+      font: `bold ${Math.round(h * (text > '\u00ff' ? 0.72 : 0.86))}px ${SERIF}`,
+      textAlign: 'center',
+      textBaseline: 'middle',
+      lineJoin: 'round',
+    });
+    g.lineWidth = h * 0.16;
+    g.strokeStyle = edge;
+    g.strokeText(text, w / 2, h / 2);
+    g.fillStyle = down(g, h, top, foot);
+    g.fillText(text, w / 2, h / 2);
+  },
+};

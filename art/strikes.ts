@@ -1,0 +1,142 @@
+// Effects of fights: blows, shots, spells and what statuses show.
+import { fade, paint } from './brush.ts';
+import { burst, type Effect, effect, light, type Painted, type Part, ring, spark } from './effects.ts';
+
+/** The way of a blade. */
+const crescent = (size: number, colour: string): Painted => ({
+  width: size * 2,
+  height: size * 2,
+  draw(g) {
+    const soft = g.createLinearGradient(-size, 0, size, 0);
+    soft.addColorStop(0, fade(colour, 0));
+    soft.addColorStop(0.6, colour);
+    soft.addColorStop(1, '#ffffff');
+    g.shadowColor = colour;
+    g.shadowBlur = size / 6;
+    paint(
+      g,
+      `M${-size * 0.9} ${size * 0.2} Q0 ${-size * 0.95} ${size * 0.9} ${size * 0.2} Q0 ${-size * 0.5} ${-size * 0.9} ${size * 0.2}Z`,
+      soft,
+    );
+  },
+});
+const flame = (size: number, core: string, edge: string): Painted => ({
+  width: size,
+  height: size * 1.4,
+  draw(g) {
+    const h = size * 0.66;
+    g.shadowColor = edge;
+    g.shadowBlur = 10;
+    paint(
+      g,
+      `M0 ${-h} Q${size * 0.5} ${-h * 0.1} ${size * 0.3} ${h * 0.7} Q0 ${h} ${-size * 0.3} ${h * 0.7} Q${-size * 0.5} 0 0 ${-h}Z`,
+      edge,
+    );
+    paint(
+      g,
+      `M0 ${-h * 0.4} Q${size * 0.26} ${h * 0.2} ${size * 0.14} ${h * 0.7} Q0 ${h * 0.85} ${-size * 0.14} ${h * 0.7} Q${-size * 0.26} ${h * 0.2} 0 ${-h * 0.4}Z`,
+      core,
+    );
+  },
+});
+const bolt: Painted = {
+  width: 110,
+  height: 420,
+  draw(g) {
+    g.shadowColor = '#8fc6ff';
+    g.shadowBlur = 22;
+    paint(g, 'M10 -200 L-22 -40 L8 -50 L-26 90 L6 76 L-8 200 L34 40 L4 54 L40 -80 L10 -66 L34 -200Z', '#f4fbff');
+  },
+};
+const dome = (colour: string): Painted => ({
+  width: 170,
+  height: 190,
+  draw(g) {
+    const soft = g.createRadialGradient(0, 10, 30, 0, 10, 90);
+    soft.addColorStop(0, fade(colour, 0));
+    soft.addColorStop(0.75, fade(colour, 0.25));
+    soft.addColorStop(1, fade(colour, 0.85));
+    g.scale(0.9, 1);
+    paint(g, 'O0 0 84', soft, fade('#ffffff', 0.7), 3);
+  },
+});
+
+const slash = (colour: string, turns: readonly number[], size = 74) =>
+  effect('texiao', 10 + 3 * turns.length, 1, [
+    ...turns.map((turn, n): Part => {
+      const from = 3 * n;
+      return {
+        paint: crescent(size, colour),
+        turn: { 0: turn - 50, [from + 1]: turn - 50, [from + 7]: turn + 35 },
+        scale: { 0: 0.6, [from + 1]: 0.6, [from + 5]: 1.1 },
+        alpha: { 0: 0, [from + 1]: 100, [from + 5]: 100, [from + 9]: 0 },
+      };
+    }),
+    { paint: spark(60, '#ffe9b0'), scale: { 0: 0.2, 5: 1.1, 10: 0.3 }, alpha: { 0: 0, 3: 100, 10: 0 } },
+  ]);
+const blaze = (size: number) =>
+  effect('texiao', 20, 1, [
+    { paint: light(size, '#ff9a3c'), scale: { 0: 0.2, 6: 1, 20: 1.1 }, alpha: { 0: 100, 8: 90, 20: 0 } },
+    ...[-0.5, 0, 0.5].map(
+      (side, n): Part => ({
+        paint: flame(size * 0.7, '#fff0a8', '#f0641e'),
+        x: { 0: side * size * 0.5, 20: side * size },
+        y: { 0: 10, 20: -size * (0.9 - Math.abs(side) * 0.4) },
+        scale: { 0: 0.3, [6 + n]: 1, 20: 0.4 },
+        alpha: { 0: 100, 12: 90, 20: 0 },
+      }),
+    ),
+  ]);
+/** Light that rises from the ground around somebody. */
+const blessing = (colour: string) =>
+  effect('texiao', 26, 1, [
+    { paint: light(80, colour), scale: { 0: 0.4, 8: 1, 26: 1.1 }, alpha: { 0: 0, 8: 70, 26: 0 } },
+    ...Array.from({ length: 6 }, (_, n): Part => {
+      const x = -50 + 20 * n;
+      return {
+        paint: spark(30, colour),
+        x: { 0: x, 26: x },
+        y: { 0: 50, [2 + n]: 50, 26: -70 - 8 * (n % 3) },
+        alpha: { 0: 0, [2 + n]: 100, 20: 90, 26: 0 },
+        scale: { 0: 0.5, 14: 1, 26: 0.3 },
+      };
+    }),
+  ]);
+const shot = (parts: readonly Part[]) => effect('texiao', 12, 0, parts);
+
+export const STRIKES: Record<string, () => Effect> = {
+  13001: () => slash('#cfe6ff', [-20]),
+  13002: () => blaze(58),
+  13003: () => burst('#a6ecd0'),
+  13004: () => blaze(100),
+  13005: () =>
+    effect('texiao', 16, 1, [
+      { paint: ring(80, '#d9b27a', 12), scale: { 0: 0.2, 16: 1.5 }, alpha: { 0: 100, 16: 0 } },
+      { paint: light(90, '#c08a3c'), scale: { 0: 0.3, 16: 1.2 }, alpha: { 0: 90, 16: 0 } },
+    ]),
+  13006: () => slash('#ffd08a', [-35, 40, 0], 100),
+  13007: () =>
+    effect('texiao', 16, 1, [
+      { paint: bolt, y: { 0: -190, 16: -190 }, alpha: { 0: 100, 3: 40, 5: 100, 16: 0 } },
+      { paint: light(90, '#9fd0ff'), scale: { 0: 0.4, 4: 1.1, 16: 1 }, alpha: { 0: 100, 8: 80, 16: 0 } },
+    ]),
+  13010: () =>
+    shot([
+      { paint: light(44, '#ff8a2a'), scale: { 0: 0.9, 6: 1.1, 12: 0.9 } },
+      { paint: flame(46, '#fff0a8', '#f0641e'), turn: { 0: -90, 12: -90 }, x: { 0: -14, 12: -14 }, scale: { 0: 1, 6: 1.15, 12: 1 } },
+    ]),
+  13011: () => shot([{ paint: crescent(38, '#8fe6c4'), turn: { 0: 90, 12: 90 }, scale: { 0: 1, 6: 1.1, 12: 1 } }]),
+  13020: () =>
+    effect('texiao', 24, 1, [{ paint: dome('#a9d4ff'), scale: { 0: 0.5, 6: 1.05, 24: 1 }, alpha: { 0: 0, 6: 100, 16: 90, 24: 0 } }]),
+  13021: () => blessing('#9af07a'),
+  13022: () =>
+    effect('texiao', 24, 1, [{ paint: light(300, '#ffe9a0'), scale: { 0: 0.5, 10: 1.5, 24: 1.7 }, alpha: { 0: 0, 8: 60, 24: 0 } }]),
+  13031: () => effect('texiao', 48, 0, [{ paint: dome('#a9d4ff'), alpha: { 0: 55, 24: 75, 48: 55 } }]),
+  900010: () => ({ ...blessing('#ffe08a'), armature: renamed(blessing('#ffe08a'), 'start') }),
+  910059: () => shot([{ paint: light(40, '#c9a0ff') }, { paint: spark(60, '#e6ccff'), turn: { 0: 0, 12: 90 } }]),
+  910060: () => burst('#c9a0ff'),
+};
+const renamed = ({ armature }: Effect, name: string) => ({
+  ...armature,
+  animation: armature.animation.map((motion) => ({ ...motion, name })),
+});
