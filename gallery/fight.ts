@@ -1,11 +1,11 @@
-// A fight between two line-ups, another one for each number: `?fight=7&speed=2`.
+// A fight between two line-ups, another one for each number: `?fight=7&speed=2`. With `film`, it moves only when `film(100)` is called.
 import { fight, type Side } from '#stand/fight/Fight';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import type { pbFightResult } from '#gen/net';
 import { GlobalRef, makeAll, provide, type Slots } from '#refs';
 import messageFile from '../gen/messages.json?url';
-import { combatTimer } from '../src/engine/clock.ts';
+import { clock, combatTimer } from '../src/engine/clock.ts';
 import { layouts } from '../src/engine/layout.ts';
 import { LogicMgr } from '../src/logic/LogicMgr.ts';
 import { Codec } from '../src/net/codec.ts';
@@ -40,5 +40,17 @@ export async function showFight(at: URLSearchParams) {
     record = net.codec.encode('pbFightResult', fight(...sides, { ins: 10001, seed }));
   combatTimer.scale = Number(at.get('speed')) || 1;
   GlobalRef.s_HandleFight?.ParseFightMsg(net.codec.decode('pbFightResult', record) as pbFightResult, true);
+  if (at.has('film'))
+    screen.frame = () => {
+      if (!GlobalRef.s_FightFieldMgr?.m_Ready2Play || 'film' in window) return;
+      clock.paused = true;
+      Object.assign(window, { film });
+    };
+  const film = (ms: number) => {
+    clock.paused = false;
+    for (let t = 0; t < ms; t += 20) clock.step(20);
+    clock.paused = true;
+    screen.draw();
+  };
   return screen;
 }

@@ -1,6 +1,7 @@
 // Battles: the records of fights, the fields on which they are seen, and what follows.
 import type { TblIns } from '#gen/tables';
 import { type IdCount, provide } from '#kit';
+import './cells.ts';
 import { FightLay } from './FightLay.ts';
 import type { FightRecord, FightResult, FProcMgr } from './FProcMgr.ts';
 import { MgrFightRec } from './MgrFightRec.ts';

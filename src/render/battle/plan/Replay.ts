@@ -24,7 +24,7 @@ export class Replay {
   }
   /** However long a frame was, everything comes in its order. */
   advance(ms: number) {
-    this.#time += ms;
+    if (this.running) this.#time += ms;
     for (let step = this.#steps[0]; step; step = this.#steps[0]) {
       const cue = step.cues[this.#next];
       if (cue && (cue.at <= this.#time || step.length <= this.#time)) {
@@ -35,6 +35,7 @@ export class Replay {
         this.#next = 0;
         this.#steps.shift();
         if (!this.#steps.length) this.over();
+        if (!this.#steps.length) this.#time = 0;
       } else return;
     }
   }

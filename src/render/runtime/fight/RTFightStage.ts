@@ -22,6 +22,8 @@ export interface StatusChange {
   readonly statusplies: number;
 }
 export const FULL_ENERGY = 10_000;
+/** Length of the bars over a head. */
+const BAR = 80;
 const RUN = 160,
   DODGE = 150,
   BACK = 70,
@@ -55,6 +57,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     progHP.skin = isFoe ? 'foe' : 'life';
     progEnergy.skin = 'energy';
     for (const bar of [progShield, progEShield]) Object.assign(bar, { skin: 'shield', visible: true });
+    for (const bar of [progHP, progShield, progEShield]) Object.assign(bar, { x: 2, y: 2, width: BAR, height: 9 });
+    Object.assign(progEnergy, { x: 2, y: 12, width: BAR, height: 3 });
   }
   /** 1 looks to the right. */
   get facing() {
