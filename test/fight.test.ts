@@ -1,7 +1,8 @@
 // Fights of the stand-in are what the client can replay.
 import { expect, test } from 'vitest';
 import { fight } from '#stand/fight/Fight';
-import '#stand/rows/index';
+import '#stand/rows/heroes';
+import '#stand/rows/statuses';
 import { recordOf, sides } from './fights.ts';
 
 test('whatever happens, every value follows from the one before', () => {

@@ -2,7 +2,8 @@ import type { pbCardObjOnMap, pbSingleRound, pbSkillEffectDetail } from '#gen/ne
 import { TblSkill, TplCardFeature } from '#gen/tables';
 import { fight } from '#stand/fight/Fight';
 import { sample } from '#stand/pack';
-import '#stand/rows/index';
+import '#stand/rows/heroes';
+import '#stand/rows/statuses';
 import { expect, test } from 'vitest';
 import { recordOf, sides } from '#test/fights';
 import type { Cue, CueKinds, CueName } from './cues.ts';
