@@ -230,6 +230,13 @@ const call = (colour: string) =>
     { paint: ring(46, colour, 4), scale: { 0: 0.9, 18: 1.25, 19: 0.6, 36: 0.9 }, alpha: { 0: 60, 18: 0, 19: 100, 36: 60 } },
   ]);
 
+/** A small ring where a finger has tapped. */
+const tapped = () =>
+  effect('texiao', 9, 1, [
+    { paint: ring(26, '#fff1c9', 4), scale: { 0: 0.3, 9: 1.2 }, alpha: { 0: 90, 9: 0 } },
+    { paint: light(20, '#ffd36b'), scale: { 0: 0.8, 9: 0.3 }, alpha: { 0: 80, 9: 0 } },
+  ]);
+
 /** By the ids that screens and rows use. */
 export const EFFECTS: Record<string, () => Effect> = {
   11002: () => burst('#ffd36b'),
@@ -239,6 +246,7 @@ export const EFFECTS: Record<string, () => Effect> = {
   11010: () => glory('#9fb0bd'),
   11012: shine,
   11034: shine,
+  11060: tapped,
   11114: () => levelUp('#ffd36b'),
   11120: () => call('#ffd36b'),
   40038: () => call('#7be08f'),
