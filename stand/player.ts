@@ -168,6 +168,15 @@ export class Player {
       this.#me.push('3.2', { btPosition: ItemPos.Bag, item });
     }
   }
+  /** Raises the level by hand. */
+  rise(): number {
+    const lev = this.amount(W.WT_DENGJI),
+      need = row(TblExp, lev)?.lvlUpExp ?? Number.POSITIVE_INFINITY;
+    if (this.amount(W.WT_EXP1) < need) return 1;
+    this.set(W.WT_DENGJI, lev + 1);
+    this.set(W.WT_EXP1, this.amount(W.WT_EXP1) - need);
+    return 0;
+  }
   /** Experience raises the level, unless the player does that himself from this one on. */
   #learn(exp: number) {
     let now = exp;
@@ -225,6 +234,7 @@ export const player = stand<Player>((me) => ({
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
   },
   on: {
+    '2.135': (_, p) => p.rise(),
     '2.21': ({ i64id }, p) => p.use(i64id, 1),
     '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),
     '3.39': ({ dwBaseID, items }, p) => p.open(dwBaseID, items),

@@ -1,6 +1,6 @@
 // What the signed-in player needs on many screens, and no single one owns.
 import type { Id, stNoticeCode } from '#gen/net';
-import { TblMonster, type TblVIP, TplArenaRobot, TplCoin } from '#gen/tables';
+import { TblExp, TblMonster, type TblVIP, TplArenaRobot, TplCoin } from '#gen/tables';
 import {
   device,
   FeatureUtils,
@@ -10,18 +10,21 @@ import {
   type Image,
   type Label,
   LT,
+  MessageBoxNext,
   MgrCmn,
   type Node,
   notYet,
   once,
   Parse2Itm,
   PlatformInterface,
+  playerFlag,
   ResTypeEm,
   RoleHeadBox,
   raise,
   row,
   send,
   TipBox,
+  ToLev,
 } from '#kit';
 import { Followers } from './Followers.ts';
 
@@ -42,6 +45,7 @@ export class MgrRoleSubFun extends MgrCmn {
   /** Small numbers that the server keeps for the account. */
   m_SvrVar = new Map<number, number>();
   /** Guides that the player has been through. */
+  #question: { readonly isOpen: boolean } | undefined;
   #guides: ReadonlySet<number> = new Set();
 
   override on = this.msgs({
@@ -63,7 +67,10 @@ export class MgrRoleSubFun extends MgrCmn {
     UIE_VipLevChange: RoleHeadBox.UpdateInfo,
     UIE_AbiChange: RoleHeadBox.UpdateInfo,
     UIE_Feature: RoleHeadBox.UpdateInfo,
-    UIE_MainPExp: RoleHeadBox.UpdateInfo,
+    UIE_MainPExp: () => {
+      RoleHeadBox.UpdateInfo();
+      this.#askLevelUp();
+    },
 
     UIE_MainPlayerAttChange: () => {
       this.#wealth.refresh();
@@ -125,6 +132,25 @@ export class MgrRoleSubFun extends MgrCmn {
     if (shop) shop.TurnOn();
     else if (item && GetWayTip) GetWayTip.openID(item);
     else notYet(ResTypeEm.GetResItemName(resource));
+  }
+
+  /** From some level on players rise when they want to: asks once for each level, unless that is put off. */
+  #askLevelUp() {
+    const lev = GlobalData.MyLev(),
+      tpl = row(TblExp, { level: lev }),
+      never = playerFlag(`handUp${lev}_`);
+    if (!tpl?.hand || tpl.lvlUpExp > GlobalData.CoinRes.NowExp || never.val || this.#question?.isOpen) return;
+    const names = new Map(
+        LT(100210)
+          .split('|')
+          .map((name) => name.split('_') as [string, string]),
+      ),
+      later = () => {
+        never.val = 1;
+      };
+    this.#question = MessageBoxNext.showMsg(LT(100209, names.get(String(lev)) ?? ToLev(lev), tpl.maxStore), later, () =>
+      this.QueryHandUpLv(),
+    );
   }
 
   GetSvrVar(key: number) {

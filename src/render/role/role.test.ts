@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { TplCoin } from '#gen/tables';
-import { WealthDefine } from '#kit';
+import { TblExp, TplCoin } from '#gen/tables';
+import type { tishi11UI } from '#gen/ui';
+import { stageMgr, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -8,7 +9,10 @@ import { Label } from '../../engine/controls.ts';
 import './index.ts';
 import { MgrRoleSubFun } from './MgrRoleSubFun.ts';
 
-beforeAll(() => sample(TplCoin, { id: 1, wealth: WealthDefine.WT_JINBI }));
+beforeAll(() => {
+  sample(TplCoin, { id: 1, wealth: WealthDefine.WT_JINBI });
+  sample(TblExp, ...[80, 81].map((level) => ({ index: level, level, hand: 1, lvlUpExp: 100, maxStore: 900 })));
+});
 
 test('labels follow what the player owns', () => {
   const p = play(MgrRoleSubFun.getMe, player),
@@ -56,4 +60,23 @@ test('what the server keeps for the client, and what the player got', () => {
   expect([5, 6, 7].map((key) => p.mgr.GetSvrVar(key))).toEqual([1, 2, 0]);
   expect([p.mgr.ChkPushGuid(3), p.mgr.ChkPushGuid(4)]).toEqual([true, false]);
   expect([small.mock.calls, large.mock.calls]).toEqual([[[[{ id: 9, cnt: 2 }]]], [[[{ id: 8, cnt: 1 }]]]]);
+});
+
+test('a player who may rise by hand is asked at each level, until he puts it off', () => {
+  const p = play(MgrRoleSubFun.getMe, player),
+    box = () => stageMgr.GetOpenedLay('tishi11')?.ui as tishi11UI | undefined,
+    learn = (exp: number) => {
+      p.player.set(WealthDefine.WT_EXP1, exp);
+      p.settle();
+    };
+  p.player.set(WealthDefine.WT_DENGJI, 80);
+  learn(99);
+  expect(box()).toBeUndefined();
+  learn(250);
+  p.tap(box()?.btnConfirm);
+  expect(p.player.amount(WealthDefine.WT_DENGJI)).toBe(81);
+  learn(160);
+  p.tap(box()?.btnCancel);
+  learn(170);
+  expect(box()).toBeUndefined();
 });

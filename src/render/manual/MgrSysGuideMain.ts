@@ -1,0 +1,127 @@
+// The book of the game's functions.
+import type { AchievementRecord } from '#gen/net';
+import type { TextId } from '#gen/texts';
+import { xitongshoucezhuUI } from '#gen/ui';
+import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, showDesc } from '#kit';
+import { BubbleShouce } from './BubbleShouce.ts';
+import { type Entry, lockText, readManual, sortManual, type Target } from './entries.ts';
+
+/** Marks of the tabs; the first one stands for all of them. */
+const DOTS: readonly RedType[] = [
+  'RedEm_SysGuide_ZL',
+  'RedEm_SysGuide_WJ',
+  'RedEm_SysGuide_YC',
+  'RedEm_SysGuide_PVP',
+  'RedEm_SysGuide_PVE',
+];
+const RECOUNT = 3;
+
+/** Explains each function, sets targets for it, and gives a prize for each that is reached. */
+export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
+  static getMe = once(() => new MgrSysGuideMain(xitongshoucezhuUI));
+  #entries: Entry[] = [];
+  #chosen: Entry | undefined;
+  /** Function of the entry to open with, 0 for the first one. */
+  #wanted = 0;
+
+  override on = this.msgs({
+    '9.45': ({ infos }) => this.#read(infos),
+    '16.64': () => this.#recount(),
+    '3.110': () => this.#recount(),
+    '9.42': () => this.#recount(),
+    '2.88': () => this.#recount(),
+    '3.193': () => this.#recount(),
+    '2.6:9.40': ({ dwRet }) => dwRet || this.#recount(),
+  });
+  override tap = this.taps({ btnDesc: () => this.#chosen && showDesc(this.#chosen.tpl.DetialText as TextId)() });
+
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ShouCe) ?? false;
+  }
+  open(fun: number) {
+    this.#wanted = fun;
+    this.TurnOn();
+  }
+  get entries() {
+    return sortManual(this.#entries);
+  }
+  get #targets() {
+    return this.#entries.flatMap((e) => e.targets);
+  }
+
+  #read(infos: readonly AchievementRecord[]) {
+    if (!this.CanOpen()) return;
+    if (!this.#entries.length) this.#entries = readManual();
+    const told = new Map(infos.map((i) => [i.nIndex, i]));
+    for (const target of this.#targets) {
+      const { nVal: val, nLog: log } = told.get(target.taskid) ?? {};
+      if (val !== undefined && log !== undefined) Object.assign(target, { val, log, canget: val >= target.cnt4Cpl && !log });
+    }
+    this.#changed();
+    this.offer();
+  }
+  /** Some targets count what the client knows itself. */
+  #recount() {
+    clock.onceInFrames(RECOUNT, this, this.#count);
+  }
+  #count = () => {
+    if (!this.#entries.length) return;
+    GlobalRef.s_taskMap?.compArr2(this.#targets);
+    this.#changed();
+  };
+  #changed() {
+    const due = this.#targets.filter((t) => t.canget);
+    this.dot(due.length > 0, 'RedEm_SysGuide');
+    for (const [tab, type] of DOTS.entries()) this.dot(tab ? due.some((t) => t.type === tab) : due.length > 0, type);
+    this.Redraw();
+  }
+  /** Points at what the player has not looked at yet. */
+  offer() {
+    if (this.CanOpen()) BubbleShouce.getMe().open(this.entries);
+  }
+
+  override InitLay() {
+    const { ui } = this;
+    ui.tabSysGuide.selectHandler = (tab) => tab >= 0 && this.#list(tab);
+    ui.listItm.selectHandler = (index) => this.#show(ui.listItm.array[index]);
+    for (const text of [ui.htmlDesc, ui.htmlLock]) text.font = { ...text.font, lines: 4 };
+  }
+  override Opened() {
+    const { tabSysGuide, listItm } = this.ui;
+    send('16.63', { querytype: 0 });
+    tabSysGuide.selectedIndex = -1;
+    tabSysGuide.selectedIndex = 0;
+    const at = listItm.array.findIndex((e) => e.tpl.funId === this.#wanted);
+    if (at < 0) return;
+    listItm.selectedIndex = at;
+    listItm.scrollTo(at);
+  }
+  override Closed() {
+    this.#wanted = 0;
+    this.offer();
+  }
+  #list(tab: number) {
+    const { listItm } = this.ui;
+    listItm.array = this.entries.filter((e) => !tab || e.tpl.type === tab);
+    listItm.selectedIndex = -1;
+    listItm.selectedIndex = 0;
+  }
+  #show(entry: Entry | undefined) {
+    this.#chosen = entry;
+    this.DrawUI();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      entry = this.#chosen;
+    ui.listItm.refresh();
+    if (!entry) return;
+    ui.imgShow.skin = png(entry.tpl.showImg);
+    ui.htmlLock.html = lockText(entry.fun);
+    ui.htmlDesc.html = new Markup(entry.tpl.showHtml);
+    const inOrder = by<Target>(
+      (t) => !t.canget,
+      (t) => t.log !== 0,
+    );
+    ui.listTar.array = [...entry.targets].sort(inOrder).map((target) => ({ target, entry }));
+  }
+}

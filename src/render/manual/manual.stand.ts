@@ -1,0 +1,60 @@
+// The manual's pages, and the targets that it sets.
+import { TblAch, TblShouCe } from '#gen/tables';
+import { Parse2Itm, row, rows, WealthDefine } from '#kit';
+import { stand } from '#stand/feature';
+import { lines, sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { FUNCTIONS } from '#stand/rows/functions';
+
+const HEROES = 1,
+  GROWTH = 2,
+  PVP = 3,
+  PVE = 4;
+sample(
+  TblShouCe,
+  ...lines(
+    'funId type DetialText task',
+    `
+    58 ${HEROES} 100042 301|302|401
+    123 ${GROWTH} 100127 701|702
+    39 ${GROWTH} 101987 101|102
+    113 ${GROWTH} 100119 101|103
+    114 ${GROWTH} 100122 104
+    5 ${PVP} 100070 801|802
+    60 ${PVP} 100070 501|502
+    1 ${PVP} 100081 103
+    31 ${PVP} 100080 503
+    63 ${PVE} 100000 601|602
+    12 ${PVE} 100094 201
+    116 ${PVE} 100072 202|203
+    34 ${PVE} 100095 204`,
+  ).map((page, sort) => {
+    const { funcName = '', funcDesc = '' } = FUNCTIONS.find((f) => f.funcID === page.funId) ?? {};
+    return { ...page, sort: sort + 1, showImg: funcName, showHtml: funcDesc };
+  }),
+);
+
+const LEVEL = 6,
+  OWNED_HEROES = 12,
+  REFUSED = 1;
+export const manualServer = stand<{ got: number[] }>((me) => {
+  const done = ({ type }: TblAch) => {
+    const { heroes } = me.of(player);
+    return { [LEVEL]: me.of(player).amount(WealthDefine.WT_DENGJI), [OWNED_HEROES]: heroes.length }[type] ?? 0;
+  };
+  return {
+    state: { got: [] },
+    sync: {
+      '9.45': ({ got }) => ({ infos: rows(TblAch).map((t) => ({ nIndex: t.index, nVal: done(t), nLog: Number(got.includes(t.index)) })) }),
+    },
+    on: {
+      '2.163': ({ index }, { got }) => {
+        const target = row(TblAch, { index });
+        if (!target || got.includes(index) || done(target) < target.cnt4Cpl) return REFUSED;
+        got.push(index);
+        me.of(player).give(...Parse2Itm(target.rwd));
+        return 0;
+      },
+    },
+  };
+});
