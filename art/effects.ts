@@ -236,6 +236,12 @@ const tapped = () =>
     { paint: ring(26, '#fff1c9', 4), scale: { 0: 0.3, 9: 1.2 }, alpha: { 0: 90, 9: 0 } },
     { paint: light(20, '#ffd36b'), scale: { 0: 0.8, 9: 0.3 }, alpha: { 0: 80, 9: 0 } },
   ]);
+/** A star lights up for a moment. */
+const twinkle = (size: number) =>
+  effect('texiao1', 16, 1, [
+    { paint: light(size, '#ffe9a8'), scale: { 0: 0.2, 6: 1, 16: 0.4 }, alpha: { 0: 0, 6: 90, 16: 0 } },
+    { paint: spark(size * 1.6, '#ffffff'), turn: { 0: 0, 16: 90 }, scale: { 0: 0.1, 6: 1, 16: 0.1 } },
+  ]);
 
 /** By the ids that screens and rows use. */
 export const EFFECTS: Record<string, () => Effect> = {
@@ -248,6 +254,8 @@ export const EFFECTS: Record<string, () => Effect> = {
   11034: shine,
   11060: tapped,
   11114: () => levelUp('#ffd36b'),
+  11048: () => twinkle(26),
+  11062: () => twinkle(16),
   11120: () => call('#ffd36b'),
   40038: () => call('#7be08f'),
   12004: () => glow('#ff4f43'),

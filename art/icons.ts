@@ -98,8 +98,75 @@ const shadow: Recipe = (g, w, h) => {
   fill(g, 'rgba(58,44,39,.3)');
 };
 
+/** For the first three of a board. */
+export const medal: Recipe = (g, w, h, a) => {
+  const n = a.rank ?? 1,
+    c = ['#dba648', '#aab2b8', '#c08250'][n - 1];
+  if (!c) return;
+  within(g, 0, 0, w, h, 60, () => {
+    paint(g, 'M16 34 L8 56 L20 52 L28 60 L32 40Z M44 34 L52 56 L40 52 L32 60 L28 40Z', C.accent, '#6d1f17', 1.5);
+    paint(g, 'O30 25 21', c, mix(c, '#3a2417', 0.5), 2.5);
+    paint(g, 'O30 25 15', null, fade('#fff8e8', 0.8), 1.5);
+    write(g, String(n), 30, 26, 24, '#fff8e8', { bold: true, font: SERIF, outline: mix(c, '#3a2417', 0.6) });
+  });
+};
+/** What belongs into an empty place, faintly. */
+const GEAR = ['剑', '铠甲', '头盔', '战靴', '玉佩', '戒指'];
+const outline =
+  (thing: string): Recipe =>
+  (g, w, h) => {
+    g.globalAlpha = 0.35;
+    draw(g, thing, w * 0.15, h * 0.15, w * 0.7, h * 0.7);
+  };
+/** A band with a word for the quality. */
+const grade =
+  (q: number): Recipe =>
+  (g, w, h) => {
+    const [bright, dark] = quality(q),
+      wide = Math.min(w, h * 2.6);
+    round(g, 1, h * 0.15, wide - 2, h * 0.7, h * 0.35);
+    fill(g, down(g, h, mix(bright, dark, 0.4), dark));
+    line(g, PAPER, 1.5);
+    write(g, ['良品', '精品', '珍品', '绝品', '神品', '圣品', '仙品'][q] ?? '凡品', wide / 2, h / 2 + 1, h * 0.42, PAPER, {
+      bold: true,
+      font: SERIF,
+    });
+  };
+
+/** Health, attack, defence, speed; all others have a knot. */
+const SIGNS = [
+  ['M20 35 L5 19 Q1 9 11 6 Q18 5 20 12 Q22 5 29 6 Q39 9 35 19Z', '#c9493d'],
+  ['M7 33 L11 25 L29 5 L35 5 L35 11 L16 29 Z M5 25 L15 35 M4 36 L9 31', '#aab6bd'],
+  ['M20 4 L34 9 Q35 28 20 37 Q5 28 6 9Z', '#5d87ad'],
+  ['M13 4 L24 4 L24 22 Q36 24 36 34 L11 34Z', '#b98a45'],
+] as const;
+const sign =
+  (n: number): Recipe =>
+  (g, w, h) =>
+    within(g, 0, 0, w, h, 40, () => {
+      const [path, colour] = SIGNS[n - 1] ?? ['M20 4 L36 20 L20 36 L4 20Z M20 12 L28 20 L20 28 L12 20Z', '#8a9a6a'];
+      paint(g, path, colour, '#3a2c27', 2.4);
+    });
+/** Two swords that cross. */
+const swords: Recipe = (g, w, h) =>
+  within(g, 0, 0, w, h, 40, () =>
+    paint(g, 'M4 5 L9 5 L33 31 L30 34Z M36 5 L31 5 L7 31 L10 34Z M25 34 L35 24 M5 24 L15 34', '#d5dcdf', '#3a2c27', 2.2),
+  );
+
 const OWN: Record<string, Recipe> = {
+  img_zhanli: swords,
+  img_yuanbao: (g, w, h) => draw(g, '元宝', 0, 0, w, h),
   touying: shadow,
+  tongjidi1: ground(C.gold),
+  tx_wanmei: seal('满', C.accent),
+  tx_jizhi: seal('极', '#5b4a9a'),
+  '1st': (g, w, h) => medal(g, w, h, { rank: 1 }),
+  '2nd': (g, w, h) => medal(g, w, h, { rank: 2 }),
+  '3rd': (g, w, h) => medal(g, w, h, { rank: 3 }),
+  img_star: star('#ffd24a', '#7a4a18'),
+  img_star2: star('#ff7a5c', '#6d1f17'),
+  img_star6: star('#cbbfa8', '#8f8470'),
+  img_star7: star('#d59bff', '#452a68'),
   img_star1: star('#ffd24a', '#7a4a18'),
   img_star3: star('#ff7a5c', '#6d1f17'),
   img_star4: star('#d59bff', '#452a68'),
@@ -124,6 +191,11 @@ const OWN: Record<string, Recipe> = {
 const NUMBERED: Record<string, (n: number) => Recipe> = {
   icon: (n) => (g, w, h) => frame(g, w, h, n - 1),
   headicon: (n) => (g, w, h) => frame(g, w, h, HEADS[n - 1]),
+  img_attr: sign,
+  tx_attr: sign,
+  zxicon: (n) => (g, w, h) => frame(g, w, h, n > 5 ? -1 : n - 1),
+  buwei: (n) => outline(GEAR[n - 1] ?? '剑'),
+  img_tipspz: (n) => grade(n - 1),
   yicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   xicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   head_job: (n) => camp(campOf(n)),
@@ -142,7 +214,7 @@ const isTitle = (path: string) => nameOf(path).startsWith('title_');
 /** The drawing of a part of icons. */
 export function named(path: string): Recipe | undefined {
   const name = nameOf(path),
-    [, family = '', number] = /^(\D+)(\d?)$/.exec(name) ?? [];
+    [, family = '', number] = /^(\D+)(\d*)$/.exec(name) ?? [];
   if (isTitle(path)) return plaque(name.slice(6));
   return OWN[name] ?? (path.includes('ui/') ? NUMBERED[family]?.(Number(number)) : undefined);
 }

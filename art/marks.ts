@@ -1,7 +1,7 @@
 // Things, people, and the marks that sit on their pictures.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, campOf, down, fade, fill, line, mix, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
-import { pictured } from './icons.ts';
+import { C, campOf, down, fade, fill, line, paint, plate, quality, round, SERIF, show, within, write } from './brush.ts';
+import { medal, pictured } from './icons.ts';
 import { figure, limb } from './limbs.ts';
 import { portrait } from './people.ts';
 import type { Recipes } from './recipe.ts';
@@ -113,17 +113,7 @@ export const marks: Recipes = {
     line(g, '#7a4e2c', 1.5);
     write(g, a.text ?? 'VIP', w / 2, h / 2 + 1, h * 0.56, '#5a3418', { bold: true });
   },
-  medal: (g, w, h, a) => {
-    const n = a.rank ?? 1,
-      c = ['#dba648', '#aab2b8', '#c08250'][n - 1];
-    if (!c) return;
-    within(g, 0, 0, w, h, 60, () => {
-      paint(g, 'M16 34 L8 56 L20 52 L28 60 L32 40Z M44 34 L52 56 L40 52 L32 60 L28 40Z', C.accent, '#6d1f17', 1.5);
-      paint(g, 'O30 25 21', c, mix(c, '#3a2417', 0.5), 2.5);
-      paint(g, 'O30 25 15', null, fade('#fff8e8', 0.8), 1.5);
-      write(g, String(n), 30, 26, 24, '#fff8e8', { bold: true, font: SERIF, outline: mix(c, '#3a2417', 0.6) });
-    });
-  },
+  medal,
   star: (g, w, h) => stars(g, w, h, 1),
   stars: (g, w, h, a) => stars(g, w, h, a.stars ?? 5),
   to: (g, w, h) => within(g, 0, 0, w, h, 40, () => paint(g, 'M4 15 L22 15 L22 7 L37 20 L22 33 L22 25 L4 25Z', C.earth, '#7a5220', 2)),

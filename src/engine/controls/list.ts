@@ -68,6 +68,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     this.#chosen = index;
     for (const [i, cell] of this.cells.entries()) mark(cell, this.startIndex + i === index);
     this.selectHandler?.(index);
+    this.emit('change');
   }
   get selectedItem() {
     return this.#array[this.#chosen];

@@ -1,0 +1,203 @@
+// Rows that tell attributes: what somebody or something has, and what comes with the next step.
+import { LSxilianTpl } from '#gen/tables';
+import type { Cell } from '#gen/ui';
+import { clock } from '../../engine/clock.ts';
+import { Label, type Node } from '../../engine/controls.ts';
+import { type AttrPair, rows } from '../../tables/rows.ts';
+import { AttrKind } from '../../utils/AttrKind.ts';
+import { LT } from '../../utils/texts.ts';
+import { BlingForYY } from '../logic/bling.ts';
+import { cell } from '../logic/cell.ts';
+import { show } from './pictures.ts';
+
+/** An attribute with what a screen wants told about it. */
+export interface AttrRow extends AttrPair {
+  /** After the next step; 0 for none. */
+  nextValue?: number;
+  /** What strengthening adds. */
+  QHval?: number;
+  /** 1 and 2 lift it out of the others. */
+  flag?: number;
+  /** An empty row. */
+  noAttr?: boolean;
+  /** Refining stage and kind: they limit the value. */
+  order?: number;
+  nor?: number;
+  /** The value alone. */
+  noName?: boolean;
+  /** Perfect (-1) or at its limit (1). */
+  isMax?: number;
+  isSpe?: boolean;
+  bling?: boolean;
+  nextBling?: boolean;
+  /** Stands before the name. */
+  prefix?: string;
+  /** Another player's: nothing to gain. */
+  isObserve?: boolean;
+  color?: string;
+  showArrow?: boolean;
+}
+interface MarkedAttr extends AttrPair {
+  /** Only the first two characters of the name. */
+  twoWord?: boolean;
+  markAttr?: { text: number; color: string };
+  /** -1 for none. */
+  soulvalue?: number;
+}
+interface Training extends AttrPair {
+  max: number;
+  /** The name in place of the picture. */
+  useLabName?: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTAbiCell: AttrRow;
+    RTAbiCell4: AttrRow;
+    AbiC1: AttrPair;
+    AbiC1NoDel: AttrPair;
+    AbiC3: MarkedAttr;
+    AbiC4: AttrPair & { empty?: boolean };
+    AbiC5: AttrPair;
+    RTAbiCell2: AttrPair;
+    RTDragAbi: Training;
+    ScoreBox2: { cp: number; addCP?: number };
+  }
+}
+/** Gains, special ones and others, on paper. */
+const GAIN = { special: '#376693', usual: '#2d8858' } as const;
+const { GetAttrName, GetAttrShowStr } = AttrKind;
+const told = ({ type, value }: AttrPair) => GetAttrShowStr(type, value);
+const blink = (node: Node, on: boolean) => (on ? BlingForYY.register(node) : BlingForYY.unregister(node));
+const GAP = 8;
+/** Puts controls behind the words of a label, one after the other; those that are not meant, or do not fit, hide. */
+function follow(label: Label, room: number, parts: readonly (readonly [node: Node, meant: boolean])[]) {
+  let x = label.x + label.textWidth + GAP;
+  for (const [node, meant] of parts) {
+    const width = node instanceof Label ? node.textWidth : node.width;
+    node.visible = meant && x + width <= room;
+    if (!node.visible) continue;
+    [node.x, node.y] = [x, label.y + (label.height - node.height) / 2];
+    x += width + GAP;
+  }
+}
+
+/** How far refining can raise it, if it can: the last entry of `value_weight|…`. */
+function limitOf({ type, order, nor = 0 }: AttrRow) {
+  const dice = order && rows(LSxilianTpl, { order, xltype: nor, attrtype: type })[0];
+  return dice ? Number.parseFloat(dice.prob.split('|').at(-1) ?? '') : undefined;
+}
+/** What strengthening adds, and what refining can make of it; '' where there is nothing to say. */
+function notes(r: AttrRow) {
+  const { type, value, QHval = 0 } = r,
+    limit = limitOf(r);
+  return {
+    intenAttr: QHval > 0 ? `${LT(101148)}${GetAttrShowStr(type, QHval)}]` : '',
+    maxval: limit === undefined ? '' : value >= limit ? LT(200372) : `${LT(102043)} ${GetAttrShowStr(type, limit)}]`,
+  };
+}
+export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
+  const { type, value, noAttr, noName = false, isMax = 0 } = r,
+    next = noAttr ? 0 : (r.nextValue ?? 0),
+    gain = next - value,
+    { intenAttr, maxval } = notes(r),
+    stamped = noName && isMax !== 0;
+  show(k.imgBG, r.flag ? 'tongjidi1.png' : undefined);
+  show(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
+  k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}`;
+  k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);
+  k.labAttr.color = r.color ?? (noName ? GAIN[r.isSpe ? 'special' : 'usual'] : '');
+  k.labNextAttr.text = GetAttrShowStr(type, next);
+  k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
+  k.intenAttr.text = intenAttr;
+  k.maxval.text = maxval;
+  show(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
+  k.boxAddAttr.width = k.labAddAttr.textWidth;
+  follow(k.labAttr, self.width, [
+    [k.imgMax, stamped],
+    [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
+    [k.intenAttr, intenAttr !== '' && !noAttr],
+    [k.maxval, maxval !== '' && !noAttr],
+    [k.imgNextArrow, next !== 0],
+    [k.labNextAttr, next !== 0],
+    [k.boxAddAttr, next !== 0 && gain !== 0 && !r.isObserve],
+  ]);
+  blink(self, noName && Boolean(r.bling));
+  blink(k.labNextAttr, next !== 0 && Boolean(r.nextBling));
+  blink(k.imgNextArrow, next !== 0);
+  blink(k.boxAddAttr, k.boxAddAttr.visible);
+});
+
+/** The same in the tips of things, with its notes in a line of their own. */
+export const RTAbiCell4 = cell('RTAbiCell4', (k, r) => {
+  const { intenAttr, maxval } = notes(r);
+  k.labName.text = GetAttrName(r.type);
+  k.labAttr.text = told(r);
+  k.labAttr.color = r.color ?? '';
+  Object.assign(k.intenAttr, { text: intenAttr, visible: intenAttr !== '' });
+  Object.assign(k.maxval, { text: maxval, visible: maxval !== '' });
+  k.imgMax.visible = k.imgArrow.visible = false;
+});
+
+/** Rows of a name and a value, which differ in what stands between. */
+const plain = (after: string) => (k: { labName: Label; labAttr: Label }, r: AttrPair) => {
+  k.labName.text = GetAttrName(r.type) + after;
+  k.labAttr.text = told(r);
+};
+export const AbiC1 = cell('AbiC1', plain(':'));
+export const AbiC1NoDel = cell('AbiC1NoDel', plain(''));
+export const RTAbiCell2 = cell('RTAbiCell2', plain(''));
+export const AbiC5 = cell('AbiC5', (k, r) => {
+  plain('：')(k, r);
+  k.attName.text = '';
+  k.add.visible = false;
+});
+export const AbiC4 = cell('AbiC4', (k, r) => {
+  plain('')(k, r);
+  if (r.empty) [k.labName.text, k.labAttr.text] = [LT(100031), '?'];
+});
+export const AbiC3 = cell('AbiC3', (k, r) => {
+  const { type, markAttr, soulvalue = 0 } = r,
+    name = GetAttrName(type),
+    bonus = (text: 100825 | 200317, value: number) => `[${LT(text).charAt(0)}+${GetAttrShowStr(type, value)}]`;
+  k.labName.text = `${r.twoWord ? name.slice(0, 2) : name}:`;
+  k.labAttr.text = told(r);
+  k.markAttr.text = markAttr ? bonus(100825, markAttr.text) : '';
+  k.markAttr.color = markAttr?.color ?? '';
+  k.soulAttr.text = soulvalue > 0 ? bonus(200317, soulvalue) : '';
+});
+
+const GROWS = 600;
+type Bar = Cell<'RTDragAbi'>;
+function fill({ ui }: Bar, { type, max }: Training, value: number) {
+  ui.labAttr.text = `${GetAttrShowStr(type, value)}/${GetAttrShowStr(type, max)}`;
+  ui.prog.value = Math.min(1, value / max);
+}
+/** A value on its way to the most that training can make of it. */
+export const RTDragAbi = cell('RTDragAbi', (k, r, self) => {
+  clock.clear(self, 'grows');
+  k.imgType.visible = !r.useLabName;
+  k.labName.visible = Boolean(r.useLabName);
+  show(k.imgType, `tx_attr${r.type}.png`);
+  k.labName.text = `${GetAttrName(r.type)}：`;
+  show(k.imgMax, r.value >= r.max ? 'tx_wanmei.png' : undefined);
+  fill(self, r, r.value);
+});
+/** The bar grows until its value is another one. */
+export function playEff(bar: Bar, target: number) {
+  const r = bar.dataSource,
+    began = clock.now;
+  if (!r) return;
+  const step = () => {
+    const part = Math.min(1, (clock.now - began) / GROWS);
+    fill(bar, r, r.value + Math.floor((target - r.value) * part));
+    if (part < 1) return;
+    r.value = target;
+    bar.dataSource = r;
+  };
+  clock.loop(30, bar, step, { key: 'grows' });
+}
+
+export const ScoreBox2 = cell('ScoreBox2', (k, { cp, addCP = 0 }) => {
+  k.labCP.text = String(Math.floor(cp));
+  k.labAddCP.text = addCP > 0 ? `+${Math.floor(addCP)}` : '';
+});

@@ -1,0 +1,70 @@
+// Icons and cells for one kind of thing each: skills, creatures, the head of an item's tip, a lord's equipment, tabs.
+import type { TblCard, TblMonster, TplCardLibra, TplWechatShare } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { png } from '../../utils/texts.ts';
+import { cell } from '../logic/cell.ts';
+import { showIcon } from './cells.ts';
+import { type HeroRecord, type SkillRecord, showHero } from './heroes.ts';
+import { IconGrid } from './IconGrid.ts';
+import { show } from './pictures.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_CardTujianMgr: s_CardTujianMgr;
+    LayHeroTuJian: LayHeroTuJian;
+  }
+  interface s_CardTujianMgr {
+    /** Whether a prize for a hero's page waits. */
+    isTip(hero: number): boolean;
+    readonly Logs: Readonly<Record<number, unknown>>;
+  }
+  interface LayHeroTuJian {
+    open(hero: HeroRecord): void;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTTjHero: { card: HeroRecord; tpl: TplCardLibra };
+    CardEquipGridLeadrole: { index: number; equip?: EntityItem };
+    WechatTabCell: { tpl: TplWechatShare; dot: boolean; spe?: boolean };
+  }
+}
+/** A skill, which tells more when it is tapped. */
+export class SkillGrid extends IconGrid {
+  constructor(skill: SkillRecord, side = 106) {
+    super({ baseInfo: { icon: skill.baseInfo.resID, quality: -1 } }, side);
+    this.tap = () => GlobalRef.SkillTips?.open(skill);
+  }
+}
+/** A hero or monster, in the frame of its quality. */
+export class FellowGrid extends IconGrid {
+  override clickEnable = false;
+  constructor({ icon, quality }: Pick<TblCard | TblMonster, 'icon' | 'quality'>, side = 106) {
+    super({ baseInfo: { icon, quality, useHeroQuaBg: '1' } }, side);
+  }
+}
+
+/** A hero in the codex, grey until the player has had him. */
+export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
+  const codex = GlobalRef.s_CardTujianMgr;
+  showHero(k, card, self);
+  k.level.text = String(tpl.lev);
+  k.tip2.visible = codex?.isTip(tpl.id) ?? false;
+  self.gray = !codex?.Logs[tpl.id];
+  k.icon.tap = () => GlobalRef.LayHeroTuJian?.open(card);
+});
+/** A place of a lord's equipment; what is worn there changes all at once only. */
+export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip }, self) => {
+  const icon = showIcon(k.ctn, equip);
+  if (icon) icon.clickEnable = false;
+  show(k.pos, equip ? undefined : `buwei${index + 1}.png`);
+  k.tip.visible = k.expire.visible = false;
+  self.tap = () => FlowTextUtils.messageLocal(101994);
+});
+export const WechatTabCell = cell('WechatTabCell', (k, { tpl, dot, spe }) => {
+  show(k.icon, tpl.btnRes, 'icon');
+  k.dot.visible = dot;
+  if (spe) show(k.selectBox, png(`${tpl.btnRes.replace('.png', '')}_1`), 'icon');
+});

@@ -1,0 +1,117 @@
+// The cells in which nearly every screen shows heroes and their skills.
+import type { Id } from '#gen/net';
+import type { TblCard, TblSkill } from '#gen/tables';
+import type { CellKids } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import type { Node } from '../../engine/node.ts';
+import type { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { CardCampType } from '../../utils/CardCampType.ts';
+import { IsMonsterCard } from '../../utils/CretKind.ts';
+import { QualityDefine } from '../../utils/QualityDefine.ts';
+import { png } from '../../utils/texts.ts';
+import { cell } from '../logic/cell.ts';
+import { show, showHead } from './pictures.ts';
+
+declare module '#refs' {
+  interface Slots {
+    CardUtils: CardUtils;
+    MgrHeroLay: MgrHeroLay;
+    SkillTips: SkillTips;
+  }
+  interface CardUtils {
+    /** Whether something can be done for a hero. */
+    getTip(hero: Id): boolean;
+  }
+  interface MgrHeroLay {
+    ShowCardLay(hero: EntityCard): void;
+    OpenCardTabByOid(hero: Id, tab: number): void;
+  }
+  interface SkillTips {
+    open(skill: SkillRecord): void;
+  }
+  interface s_FJGrid {
+    /** Whom a deputy serves. */
+    RET_src(hero: Id): Id;
+  }
+  interface s_FormationMgr {
+    IsInFormationType(hero: Id, type: number): boolean;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardGrid: HeroRecord;
+    CardGridFormat: HeroRecord;
+    HeadBox: Pick<TblCard, 'camp' | 'quality' | 'icon' | 'star'>;
+    RTGridSkill: SkillRecord;
+  }
+}
+export type HeroRecord = EntityCard & {
+  /** A screen may grey him out. */
+  tyGray?: boolean;
+};
+export interface SkillRecord {
+  baseInfo: TblSkill;
+  /** Whether it is in use. */
+  act?: boolean;
+}
+const MAIN = 0,
+  DEPUTIES = 5,
+  IN_CRYSTAL = '#ffe59e';
+
+type Shared = Pick<CellKids['CardGrid'], 'ctn' | 'icon' | 'star' | 'camp' | 'level' | 'team' | 'tip' | 'labName'>;
+/** What all cells of heroes show alike. */
+function common(k: Shared, hero: EntityCard) {
+  const { OnlyID, Lev } = hero;
+  k.labName.text = hero.Name;
+  k.star.Star = hero.Star;
+  show(k.camp, CardCampType.getCampIconName(hero.Camp));
+  k.level.text = Lev ? String(Lev) : '';
+  k.team.visible = GlobalRef.s_FormationMgr?.IsInFormationType(OnlyID, MAIN) ?? false;
+  k.tip.visible = Boolean(OnlyID && GlobalRef.CardUtils?.getTip(OnlyID));
+}
+/** A hero, who tells more about himself when he is tapped. Cells that show more than this begin with it. */
+export function showHero(k: CellKids['CardGrid'], hero: HeroRecord, self: Node) {
+  const { OnlyID, Quality, LB } = hero,
+    deputy = GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
+  common(k, hero);
+  show(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
+  showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
+  k.imgConvert.visible = k.starBg.visible = false;
+  k._sis.visible = deputy;
+  show(k._sis, 'img_fjtips.png');
+  k.level.color = GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
+  self.gray = Boolean(hero.tyGray);
+  k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
+}
+function openHero(hero: EntityCard, deputy: boolean) {
+  const { s_FJGrid, MgrHeroLay } = GlobalRef;
+  if (deputy && s_FJGrid) MgrHeroLay?.OpenCardTabByOid(s_FJGrid.RET_src(hero.OnlyID), DEPUTIES);
+  else MgrHeroLay?.ShowCardLay(hero);
+}
+export const CardGrid = cell('CardGrid', showHero);
+
+/** Where line-ups are shown: a hero with what he has left of his health. */
+export const CardGridFormat = cell('CardGridFormat', (k, hero) => {
+  const { hpnow, hpMax } = hero.ext;
+  common(k, hero);
+  show(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
+  showHead(k.icon, png(hero.LB?.icon.replace('_', '2_')), { camp: hero.Camp });
+  k.progHP.visible = hpMax !== undefined;
+  k.progHP.value = (hpnow ?? 0) / (hpMax || 1);
+});
+export const HeadBox = cell('HeadBox', (k, { camp, quality, icon, star }) => {
+  show(k.imgCamp, CardCampType.getCampIconName(camp));
+  show(k.imgQua, QualityDefine.GetTouXiangKuangIconByQua(quality));
+  showHead(k.imgIcon, png(icon), { camp });
+  k.star.Star = star;
+  k.starBg.visible = star >= 10;
+});
+export const RTGridSkill = cell('RTGridSkill', (k, skill, self) => {
+  const { resID, level, name, quality } = skill.baseInfo;
+  k.icon.skin = png(resID);
+  k.icon.about = { quality };
+  k.level.text = String(level);
+  k.name.text = name;
+  k.icon.tap = () => GlobalRef.SkillTips?.open(skill);
+  self.gray = !skill.act;
+});

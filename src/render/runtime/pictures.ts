@@ -1,0 +1,29 @@
+// Pictures that cells are put together from.
+import type { Image, Label } from '../../engine/controls.ts';
+import { GResPath } from '../../logic/loader/ResKind.ts';
+import { RankEm } from '../../utils/RankEm.ts';
+
+/** Shows a part of the common interface, or else an icon; without a name, nothing. */
+export function show(image: Image, name: string | undefined, kind: 'uiACBase' | 'icon' = 'uiACBase') {
+  image.look = 'picture';
+  image.skin = name ? GResPath(kind, name) : '';
+}
+/** Somebody's head, by the name of its icon. */
+export function showHead(image: Image, name: string, about: Image['about'] = undefined) {
+  image.look = 'face';
+  image.skin = name && GResPath('icon', name);
+  image.about = about;
+}
+const NUMBER = 26;
+/** Characters are twice as wide as figures. */
+const ems = (text: string) => [...text].reduce((sum, c) => sum + (c > '\u2e80' ? 1 : 0.5), 0);
+/** The first three have a medal, all others a number, or words in its place. */
+export function showRank(image: Image, label: Label, rank: number, text = String(rank)) {
+  const medal = RankEm.GetRankIconStr(rank);
+  image.look = 'picture';
+  image.skin = medal;
+  image.visible = medal !== '';
+  label.visible = !medal;
+  label.text = medal ? '' : text;
+  label.font = { ...label.font, size: Math.min(NUMBER, Math.floor(label.width / ems(text)) - 1) }; // words are longer than numbers
+}

@@ -1,0 +1,231 @@
+// The rows of ranking boards, the figures of those at the top, and what the places win.
+import type { Id } from '#gen/net';
+import { TplArenaRobot, TplLadderRot } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import type { Image, Node } from '../../engine/controls.ts';
+import { device } from '../../engine/device.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { send } from '../../net/net.ts';
+import { type AttrPair, Parse2Itm, row, rows } from '../../tables/rows.ts';
+import { RankEm } from '../../utils/RankEm.ts';
+import { LT, ShowCoinStr, unSrvName } from '../../utils/texts.ts';
+import { cell } from '../logic/cell.ts';
+import { FeatureUtils, SexKind } from './FeatureUtils.ts';
+import type { IconRecord } from './icon.ts';
+import { show, showRank } from './pictures.ts';
+
+declare module '#refs' {
+  interface Slots {
+    LayObserv: LayObserv;
+  }
+  interface LayObserv {
+    /** Shows a player from what a board knows of him. */
+    OpenLay(player: object): void;
+  }
+  interface s_SomeMgr {
+    QueryTarDetail(player: Id): void;
+    ToPlatName(name: string): string;
+    BotIcon(bot: number): string;
+  }
+  interface s_FormationMgr {
+    GetScore(type: number): number;
+  }
+}
+/** Boards name the same things differently. */
+interface Ids {
+  guid?: Id;
+  onlyid?: Id;
+  onlyId?: Id;
+}
+/** An entry as the server tells it; the screen adds the kind of its board. */
+export interface RankRecord extends Ids {
+  type: number;
+  rank: number;
+  szName?: string;
+  headId?: number;
+  headframeid?: number;
+  headframe?: number;
+  botid?: number;
+  /** The ladder's names for it. */
+  name?: string;
+  headid?: number;
+  clanname?: string;
+  dwValue?: number;
+  racepoint?: number;
+  record?: number;
+  val1?: number;
+}
+interface TopRecord extends Ids {
+  szName?: string;
+  disInfo?: { bodyId: number; titleid: number };
+  bodyId?: number;
+  titleId?: number;
+  tpl?: { card: string; name: string };
+  botid?: number;
+}
+interface Fighter {
+  /** 0 for none. */
+  rank?: number;
+  headId?: number;
+  headframeid?: number;
+  szName: string;
+  scoreVal: number;
+  dwVal?: number;
+  /** Seconds. */
+  time?: number;
+}
+interface TrialRank {
+  rankIndex: number;
+  guid: Id;
+  headId: number;
+  dwLevel: number;
+  szName: string;
+  dwValue: number;
+  dwValue2: number;
+}
+/** A band of places, from behind `lastid` to `id`, or one value a row. */
+interface Band<R> {
+  id: number;
+  lastid?: number;
+  daily?: boolean;
+  rwd: readonly R[];
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RankCell: RankRecord;
+    RankRoleBox: TopRecord;
+    RTCBPCell: Fighter;
+    RankRwdsCell: { rank: number; rankDesc?: string; rwds: readonly IconRecord[] };
+    RTJJCRwdItm: Band<IconRecord>;
+    RTWJRank: TrialRank;
+    RTWJRankReward: Band<AttrPair>;
+  }
+}
+const { RankEm_ZhanLi, RankEm_WuJing, RankEm_XianHua, RankEm_Meili, RankEm_KF_ZhanBu, RankEm_KF_RengQian, RankEm_KF_Zhanli } = RankEm,
+  { RankEm_KF_Tianti, RankEm_Client_Jingji } = RankEm;
+/** Whom a tap on an entry of a board is about. */
+const personOf = ({ type, guid, onlyid, onlyId }: RankRecord) => {
+  if ([RankEm_Client_Jingji, RankEm_WuJing, RankEm_KF_Tianti].some((kind) => kind === type)) return onlyid;
+  if (type === RankEm_KF_Zhanli) return onlyId;
+  return type === RankEm_XianHua || type === RankEm_Meili ? (onlyId ?? guid) : guid;
+};
+const isMe = (id: Id | undefined) => id !== undefined && id === GlobalData.Only64ID;
+function ask(id: Id | undefined) {
+  if (id && !isMe(id)) GlobalRef.s_SomeMgr?.QueryTarDetail(id);
+}
+function tapped(entry: RankRecord) {
+  const id = personOf(entry),
+    { type } = entry;
+  if (!id && (type === RankEm_Client_Jingji || type === RankEm_WuJing)) GlobalRef.LayObserv?.OpenLay(entry);
+  else if (type !== RankEm_XianHua && type !== RankEm_Meili) ask(id);
+  else if (id && !isMe(id)) send('31.10', { onlyid: id });
+}
+/** Head and frame of somebody; of the player, those that he wears now. */
+function showFace(icon: Image, border: Image, me: boolean, head: number, frame = 0) {
+  if (me) {
+    SexKind.SetIconByHead(icon);
+    FeatureUtils.setMyPortBorder(border);
+  } else {
+    FeatureUtils.setHeadIcon(icon, head);
+    FeatureUtils.setCosPortBorder(border, frame);
+  }
+}
+const BADGES: Partial<Record<number, string>> = { [RankEm_ZhanLi]: 'img_zhanli.png', [RankEm_Client_Jingji]: 'img_yuanbao.png' };
+
+export const RankCell = cell('RankCell', (k, r, self) => {
+  const { szName, name, headId = r.headid ?? 0, botid = 0 } = r,
+    robot = szName || !name ? undefined : rows(TplLadderRot).find((bot) => bot.id === botid),
+    { s_SomeMgr } = GlobalRef;
+  showRank(k.imgRank, k.labRank, r.rank);
+  showFace(k.icon, k.imgBorder, isMe(personOf(r)), headId, r.headframeid || r.headframe);
+  k.name.text = unSrvName(szName ? (s_SomeMgr?.ToPlatName(szName) ?? szName) : (robot?.name ?? name ?? '')) || LT(100318);
+  if (szName) k.val.text = RankEm.GetRankValDesc(r);
+  else k.val.text = name ? (!robot && unSrvName(r.clanname ?? '')) || LT(100780) : '';
+  if (szName && botid) FeatureUtils.setHeadIcon(k.icon, s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '');
+  if (robot) FeatureUtils.setHeadIcon(k.icon, robot.head);
+  k.icon.visible = k.imgBorder.visible = Boolean(szName || name);
+  show(k.imgIde, szName ? BADGES[r.type] : undefined);
+  const idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
+  self.tap = idle ? undefined : () => tapped(r);
+});
+
+/** Whoever stands on the podium. */
+function figureOf(r: TopRecord) {
+  const id = r.onlyid ?? r.onlyId ?? r.guid;
+  if (r.disInfo || id) {
+    if (isMe(id)) return FeatureUtils.getMyUIModel();
+    return FeatureUtils.getCosUIModel(r.disInfo?.bodyId ?? r.bodyId ?? 0, false, r.disInfo?.titleid ?? r.titleId);
+  }
+  const card = r.tpl?.card ?? row(TplArenaRobot, { id: r.botid ?? 0 })?.card;
+  if (card) return FeatureUtils.getUIModel(Parse2Itm(card)[0]?.id ?? 0);
+  device.alert(LT(101579) + r.botid);
+  return undefined;
+}
+export const RankRoleBox = cell('RankRoleBox', {
+  draw(k, r, self) {
+    k.model.visible = true;
+    k.name.text = r.tpl?.name ?? r.szName ?? '';
+    stand(k.model, figureOf(r));
+    self.tap = () => (r.tpl ? device.alert(LT(101571)) : ask(r.guid ?? r.onlyId));
+  },
+  empty(k, self) {
+    stand(k.model, undefined);
+    k.name.text = LT(100318);
+    self.tap = undefined;
+  },
+});
+/** Has somebody stand in a box, as large as he fits, in place of whoever stood there. */
+export function stand(box: Node, figure: ReturnType<typeof FeatureUtils.getUIModel> | undefined) {
+  for (const old of [...box.children]) old.destroy();
+  if (!figure) return;
+  const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
+  box.add(Object.assign(figure, { x: box.width / 2, y: box.height - 14, scaleX: size, scaleY: size }));
+}
+
+const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT(100328)}${s % 60}${LT(100593)}` : s + LT(100593));
+export const RTCBPCell = cell('RTCBPCell', {
+  draw(k, r) {
+    showRank(k.imgRank, k.labRank, r.rank ?? 0, r.rank ? String(r.rank) : LT(100010));
+    showFace(k.imgPort, k.imgBorder, false, r.headId ?? 0, r.headframeid);
+    k.imgBorder.visible = (r.headframeid ?? -1) >= 0;
+    k.labName.text = unSrvName(r.szName);
+    k.labCP.text = String(r.scoreVal);
+    k.labContr.text = r.dwVal === undefined ? '' : ShowCoinStr(r.dwVal);
+    k.labtime.text = timeText(r.time ?? 0);
+    k.labRank2.visible = false;
+  },
+  /** The player himself, who is not on the board. */
+  empty(k) {
+    showRank(k.imgRank, k.labRank, 0, LT(100470));
+    showFace(k.imgPort, k.imgBorder, true, 0);
+    k.imgBorder.visible = true;
+    k.labName.text = unSrvName(GlobalData.name);
+    k.labCP.text = String(GlobalRef.s_FormationMgr?.GetScore(0) ?? 0);
+    k.labContr.text = '0';
+    k.labtime.text = timeText(0);
+    k.labRank2.visible = false;
+  },
+});
+
+const bandOf = ({ id, lastid = 0 }: Band<unknown>) => (lastid + 1 === id ? String(id) : `${lastid + 1}-${id}`);
+export const RankRwdsCell = cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) => {
+  showRank(k.imgRank, k.labRank, rank, rank > 0 ? (rankDesc ?? String(rank)) : LT(100578));
+  k.rwds.array = rwds;
+});
+export const RTJJCRwdItm = cell('RTJJCRwdItm', (k, band) => {
+  showRank(k.imgRank, k.labRank, band.id, bandOf(band));
+  k.listRwd.array = band.rwd;
+});
+export const RTWJRankReward = cell('RTWJRankReward', (k, band) => {
+  showRank(k.imgRank, k.labRank, band.daily ? 0 : band.id, band.daily ? String(band.id) : bandOf(band));
+  k.listRwd.array = band.rwd;
+});
+export const RTWJRank = cell('RTWJRank', (k, r, self) => {
+  showRank(k.imgRank, k.labRank, r.rankIndex);
+  FeatureUtils.setHeadIcon(k.imgHead, r.headId);
+  k.labLev.text = String(r.dwLevel);
+  k.labName.text = unSrvName(r.szName);
+  k.labFloor.text = String(r.dwValue);
+  k.labCP.text = String(r.dwValue2);
+  self.tap = () => ask(r.guid);
+});

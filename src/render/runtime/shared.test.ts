@@ -1,0 +1,163 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import '#stand/rows/index';
+import { LSxilianTpl, TblCard } from '#gen/tables';
+import type { Cell, CellKids, Rec } from '#gen/ui';
+import '#kit';
+import { sample } from '#stand/pack';
+import { fake, start } from '#test/play';
+import { clock } from '../../engine/clock.ts';
+import { List } from '../../engine/controls.ts';
+import { layouts } from '../../engine/layout.ts';
+import { Node, Stage } from '../../engine/node.ts';
+import { View } from '../../engine/scene.ts';
+import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { rows } from '../../tables/rows.ts';
+import { playEff } from './attributes.ts';
+import { CardStarList } from './CardStarList.ts';
+import { AdaptList, FixedList } from './lists.ts';
+import type { RankRecord } from './ranks.ts';
+
+const ME = 5;
+beforeEach(() => {
+  start(() => ({ state: {} }));
+  GlobalData.Only64ID = ME;
+});
+/** A cell as lists make it. */
+function made<N extends keyof CellKids>(name: N, record?: Rec<N>) {
+  const item = Object.keys(layouts.cells).find((key) => key.startsWith(`${name}/`)) ?? '',
+    at = [0, 0, 700, 900] as const,
+    { ui } = new View<{ list: List<Rec<N>, Cell<N>> }>({ name, at, kids: [{ name: 'list', kind: 'List', item, at }] }),
+    cell = ui.list.make();
+  cell.dataSource = record;
+  return cell;
+}
+const hero = (name: string, more: Partial<EntityCard> = {}) =>
+  Object.assign(new EntityCard({ cardid: rows(TblCard).find((c) => c.name === name)?.id ?? 0, cardonlyid: 9, cardlev: 60 }), more);
+
+test('stars come in fives, and a big row keeps the places of those to come', () => {
+  const row = Object.assign(new CardStarList(), { width: 100, height: 20 }),
+    seen = (star: number) => {
+      row.Star = star;
+      return row.children.map((c) => ('skin' in c ? String(c.skin).replace(/.*img_star|\.png/g, '') : ''));
+    };
+  expect([0, 5, 7, 16].map(seen)).toEqual([[], ['1', '1', '1', '1', '1'], ['3', '3'], ['4']]);
+  row._big = true;
+  expect([7, 0].map(seen)).toEqual([
+    ['2', '2', '6', '6', '6'],
+    ['6', '6', '6', '6', '6'],
+  ]);
+});
+
+test('a hero tells more about himself, a deputy about whom he serves', () => {
+  const ShowCardLay = vi.fn(),
+    OpenCardTabByOid = vi.fn();
+  fake('MgrHeroLay', { ShowCardLay, OpenCardTabByOid });
+  const card = hero('关羽'),
+    cell = made('CardGrid', Object.assign(card, { tyGray: true }));
+  cell.ui.icon.tap?.({} as never);
+  expect([cell.gray, cell.ui._sis.visible, ShowCardLay.mock.calls]).toEqual([true, false, [[card]]]);
+  fake('s_FJGrid', { isSISCard: () => true, RET_src: () => 77 });
+  cell.dataSource = hero('张飞', { Lev: 0 });
+  cell.ui.icon.tap?.({} as never);
+  expect([cell.gray, cell.ui.level.text, cell.ui._sis.visible, OpenCardTabByOid.mock.calls]).toEqual([false, '', true, [[77, 5]]]);
+});
+test('a line-up shows the health of those who have a say in it, and never that of another', () => {
+  const cell = made('CardGridFormat', hero('关羽', { ext: { hpnow: 150, hpMax: 600 } })),
+    bar = () => [cell.ui.progHP.visible, cell.ui.progHP.value];
+  expect(bar()).toEqual([true, 0.25]);
+  cell.dataSource = hero('张飞');
+  expect(bar()).toEqual([false, 0]);
+});
+
+test('attributes tell what the next step brings, and how far refining can raise them', () => {
+  sample(LSxilianTpl, { index: 1, order: 2, xltype: 3, attrtype: 1, prob: '10_50|35_1' });
+  const cell = made('RTAbiCell'),
+    { ui } = cell,
+    seen = (record: Rec<'RTAbiCell'>) => {
+      cell.dataSource = record;
+      return [ui.labNextAttr, ui.boxAddAttr, ui.maxval].map((part) => part.visible);
+    };
+  cell.width = 600;
+  expect(seen({ type: 1, value: 100, nextValue: 130 })).toEqual([true, true, false]);
+  expect([ui.labAttr.text, ui.labNextAttr.text, ui.labAddAttr.text]).toEqual(['100', '130', '+30']);
+  expect(seen({ type: 1, value: 100, nextValue: 130, isObserve: true })).toEqual([true, false, false]);
+  expect(seen({ type: 1, value: 100, nextValue: 100 })).toEqual([true, false, false]);
+  expect([seen({ type: 1, value: 20, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[上限 35]']);
+  expect([seen({ type: 1, value: 35, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[已满]']);
+});
+test('a training bar grows to its new value', () => {
+  const record = { type: 1, value: 100, max: 1000 },
+    bar = made('RTDragAbi', record);
+  playEff(bar, 400);
+  for (let n = 0; n < 10; n++) clock.step(30);
+  expect(bar.ui.labAttr.text).toBe('250/1000');
+  for (let n = 0; n < 12; n++) clock.step(30);
+  expect([bar.ui.labAttr.text, record.value, bar.ui.prog.value]).toEqual(['400/1000', 400, 0.4]);
+});
+
+test('a tap on a board asks for whoever stands there, but never for the player himself', () => {
+  const QueryTarDetail = vi.fn(),
+    OpenLay = vi.fn();
+  fake('s_SomeMgr', { QueryTarDetail, ToPlatName: (name) => name });
+  fake('LayObserv', { OpenLay });
+  const cell = made('RankCell'),
+    tap = (more: Partial<RankRecord>) => {
+      cell.dataSource = { type: 1, rank: 2, szName: 's1.Tom9Lee', ...more };
+      cell.tap?.({} as never);
+    };
+  for (const more of [{ guid: 7 }, { guid: ME }, { type: 25, guid: 7 }, { type: 126, onlyid: 8 }, { type: 124, onlyId: 9 }, { type: 4 }])
+    tap(more);
+  expect(QueryTarDetail.mock.calls).toEqual([[7], [8], [9]]);
+  expect([OpenLay.mock.calls.length, cell.ui.name.text, cell.ui.labRank.visible]).toEqual([1, 'Tom9Lee', false]);
+});
+test('prizes name their band of places', () => {
+  const cell = made('RTWJRankReward'),
+    seen = (id: number, lastid: number, daily = false) => {
+      cell.dataSource = { id, lastid, daily, rwd: [] };
+      return cell.ui.imgRank.visible ? 'medal' : cell.ui.labRank.text;
+    };
+  expect([seen(2, 1), seen(10, 3), seen(4, 3), seen(2, 0, true)]).toEqual(['medal', '4-10', '4', '2']);
+});
+
+test('a list comes to rest on a cell; another is as wide as its records', () => {
+  const stage = new Stage(),
+    list = stage.add(
+      Object.assign(new List<number>(), { horizontal: true, width: 500, height: 100, cellWidth: 200, make: () => new Node() as never }),
+    ),
+    fixed = Object.assign(new FixedList(), { scollerBound: 0 });
+  fixed.attach(list);
+  list.array = [1, 2, 3, 4, 5];
+  list.selectedIndex = 0;
+  const pushed = (by: number) => {
+    list.scrollBar.push(by);
+    list.scrollBar.release(0);
+    for (let n = 0; n < 20; n++) clock.step(20);
+    return [list.selectedIndex, list.scrollBar.value];
+  };
+  expect([pushed(9), pushed(10), pushed(240), pushed(-10)]).toEqual([
+    [0, 0],
+    [1, 200],
+    [3, 500],
+    [2, 400],
+  ]);
+  const other = stage.add(
+      Object.assign(new List<number>(), {
+        width: 500,
+        height: 100,
+        cellWidth: 106,
+        spaceX: 10,
+        horizontal: true,
+        make: () => new Node() as never,
+      }),
+    ),
+    adapt = new AdaptList();
+  adapt.attach(other);
+  other.array = [1, 2, 3];
+  clock.step();
+  expect(other.width).toBe(338);
+  adapt.maxW = 300;
+  other.array = [1, 2, 3, 4];
+  clock.step();
+  expect(other.width).toBe(300);
+});
