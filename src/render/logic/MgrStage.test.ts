@@ -25,7 +25,8 @@ test('a locked stage takes no taps and looks the same', () => {
   layers.float.tap = () => {};
   const hit = (state: GameState) => {
     setState(state);
-    return [stage.hit(5, 5)?.name, layers.float.visible];
+    const found = stage.hit(5, 5);
+    return [found === stage ? undefined : found?.name, layers.float.visible]; // others may listen to the stage itself
   };
   expect([hit('alert'), hit('lock'), hit('alert')]).toEqual([
     ['float', true],
