@@ -8,6 +8,7 @@ import { TestDevice } from '#test/device';
 import { play } from '#test/play';
 import type { View } from '../../engine/scene.ts';
 import { ResSeri } from '../../logic/loader/ResSeri.ts';
+import { tables } from '../../tables/TableParser.ts';
 import { setState } from '../logic/MgrStage.ts';
 import { stageMgr } from '../logic/StageMgr.ts';
 import { getSrvStateRes } from './cells.ts';
@@ -151,6 +152,7 @@ test.each<[string, string, (string | undefined)[], number]>([
   expect(create.mock.calls).toEqual(made ? [[{ sex: 0, roleName: name }]] : []);
 });
 test('a drawn name suits the sex, until the player writes his own', () => {
+  tables.delete(TblName.table); // others bring more names
   sample(TblName, { id: 1, tag: 1, char: '赵' }, { id: 2, tag: 2, char: '云' }, { id: 3, tag: 3, char: '襄' });
   const role = LayCreatePlayer.getMe();
   setState('normal');

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { TplCoin } from '#gen/tables';
 import { WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { MgrOnlineRwd } from './MgrOnlineRwd.ts';
 import './index.ts';
 import { onlineServer } from './online.stand.ts';
@@ -10,6 +10,7 @@ import { onlineServer } from './online.stand.ts';
 sample(TplCoin, { id: 1, item: 701001, wealth: WealthDefine.WT_JINBI });
 
 test('rewards come by and by, and are given once', () => {
+  fake('SItemTips', { showTips: () => {} });
   const p = play(MgrOnlineRwd.getMe, onlineServer);
   p.open();
   const steps = () => p.ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => [k.stage.text, k.LEDborder.visible]);
