@@ -6,6 +6,7 @@ import { settings } from '../stand/settings.ts';
 
 export async function serveBuilt(headers: Record<string, string> = {}) {
   const own = { emptyOutDir: false, target: 'es2022' };
+  process.env.NODE_ENV = 'production'; // a test runner says otherwise, and developers' tools would come along
   rmSync('dist', { recursive: true, force: true });
   await Promise.all([
     build({ logLevel: 'error', build: own }),
