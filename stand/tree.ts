@@ -17,9 +17,20 @@ const FONT = 'node_modules/@fontsource/noto-sans-sc/files/noto-sans-sc-chinese-s
 const MESSAGES = 'sample/messages/';
 /** The client asks for these, too, though they have no message yet. */
 const NO_MESSAGES = ['about_equip.proto', 'about_pet.proto'];
+const head = (words: string) => `<span color='#b03a2e' size='28'>${words}</span><br/>`;
 const NOTICES = [
-  { type: '公告', prior: '1', ts: '0', content: '<span>欢迎来到本地服务器，祝主公旗开得胜！</span>' },
-  { type: '更新', prior: '0', ts: '0', content: '<span>此处为样例更新说明。</span>' },
+  {
+    type: '公告',
+    prior: '1',
+    ts: '0',
+    content: `${head('桃园结义 今日开启')}<span>各位主公：</span><br/><span>新服“桃园结义”现已开启，首日登录即可招募名将，共图大业。</span><br/><br/>${head('开服活动')}<span>一、七日登录：每日登录皆有好礼。</span><br/><span>二、冲级竞赛：开服三日内等级靠前的主公另有赏赐。</span><br/><span>三、招募有礼：累计招募可得将魂与铜钱。</span><br/><br/><span>祝主公旗开得胜！</span>`,
+  },
+  {
+    type: '更新',
+    prior: '0',
+    ts: '0',
+    content: `${head('更新说明')}<span>一、新增试炼玩法，二十六级开启。</span><br/><span>二、战斗回放可以分享给公会成员。</span><br/><span>三、修正了若干文字与显示问题。</span>`,
+  },
 ];
 
 /** A text in a file of its own, under a name that nobody reads. */

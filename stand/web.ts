@@ -17,7 +17,14 @@ export interface Ports {
   game: number;
 }
 const PAGE = 5;
-const AGREEMENT = '本游戏为本地样例，不收集任何个人信息。\n祝您游戏愉快！';
+const AGREEMENT = [
+  '欢迎您进入本游戏。请在开始游戏前仔细阅读以下内容：',
+  '一、您的账号仅供本人使用，请妥善保管，不得转让或出借。',
+  '二、请文明游戏，不发布违法、辱骂或广告内容，不使用外挂程序。',
+  '三、游戏内的道具与数据仅限在游戏中使用。',
+  '四、本服务器只在这台设备上运行，不收集任何个人信息。',
+  '祝您游戏愉快！',
+].join('\n');
 
 export const levelOf = (role: Role) => role.of(player).amount(WealthDefine.WT_DENGJI);
 

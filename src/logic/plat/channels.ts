@@ -36,7 +36,7 @@ const webSdk = () => new (need('ChannelSdk'))({ game_key: GameArguments.args.gam
 
 const codes = (start: string, ends: string) => ends.split(' ').map((end) => start + end);
 const ADAPTERS: readonly (readonly [codes: readonly string[], make: () => PlatformInterface])[] = [
-  [['TolvenMarsh', 'BoostOption_Debug'], () => new PlatformInter(page.appShell)],
+  ...(import.meta.env.DEV ? [[['TolvenMarsh', 'BoostOption_Debug'], () => new PlatformInter(page.appShell)] as const] : []),
   [['MORROW'], () => new PlatformMW(webSdk())],
   [['TAMSINH5'], () => new PlatformVZH5(webSdk())],
   [['ZAVRELH5', 'ZAVRELIOS'], () => new PlatformZVH5(need('pageSdk'))],

@@ -14,7 +14,7 @@ export class Drawer {
     readonly closed = () => {},
   ) {
     Object.assign(beside, { left: 0, right: 0, top: 0, bottom: 0 });
-    beside.add(new Shield());
+    beside.add(new Shield()).hint.visible = false;
     box.parent?.add(beside);
     box.parent?.add(box);
     beside.tap = () => this.close();

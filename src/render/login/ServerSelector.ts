@@ -18,6 +18,9 @@ export class ServerSelector {
     ui.btnCloseSelector.tap = () => this.drawer.close();
     ui.btnCurrent.tap = () => this.#showOwn();
     ui.btnRec.tap = () => this.#ask('rec');
+    ui.listSrvSecs.renderHandler = (cell, index) => {
+      cell.ui.btnSrvSec.selected = index === ui.listSrvSecs.selectedIndex;
+    };
     ui.listSrvSecs.selectHandler = (index) => index >= 0 && this.#ask(String(ui.listSrvSecs.array[index]?.page));
     ui.listSrvs.selectHandler = (index) => index >= 0 && this.#tapped(ui.listSrvs.array[index]!);
     ui.listSrvs.scrollBar.on('end', () => this.#unfold());
@@ -46,6 +49,7 @@ export class ServerSelector {
     btnCurrent.selected = type === 'own';
     btnRec.selected = type === 'rec';
     if (btnCurrent.selected || btnRec.selected) listSrvSecs.selectedIndex = -1;
+    listSrvSecs.refresh();
   }
   #fill(servers: readonly SrvRecord[]) {
     this.#servers = servers;

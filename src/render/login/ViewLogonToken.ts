@@ -65,6 +65,7 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     this.#selector = new ServerSelector(ui, (server) => this.changeSrv(server));
     ui.labVer.text = `ver:${BootStartorDefine.s_CVer}`;
     ui.labQQ.text = serviceQQ;
+    for (const line of [ui.labQQ, ui.imgHealthTip]) line.font = { ...line.font, align: 'center' };
     ui.btnHome.visible = m_PlatHome;
     ui.btnLogOut.visible = m_Logout;
     ui.btnNotice.visible = !hideNotice;

@@ -12,6 +12,7 @@ import {
   once,
   PlatformInter,
   PlatformInterface,
+  provide,
   TipBox,
   type UserWrapper,
 } from '#kit';
@@ -115,3 +116,6 @@ export class PanelTestLogin extends MgrCmn<denglu6UI> {
     this.TurnOff();
   }
 }
+
+provide('ManagerLogin', ManagerLogin.getMe);
+provide('PanelTestLogin', PanelTestLogin.getMe);

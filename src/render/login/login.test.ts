@@ -97,6 +97,7 @@ test('a server shows the role there before it is taken; other pages are asked fo
   p.tap(listSrvSecs.cell(1));
   await rest();
   expect(listSrvs.cells.map((c) => c.ui.btnName.label)).toEqual(['5', '4']);
+  expect(listSrvSecs.cells.map((c) => c.ui.btnSrvSec.selected)).toEqual([false, true]);
   p.tap(p.ui.btnRec);
   await rest();
   expect([p.lines, listSrvs.array.length]).toEqual([['获取服务器列表出错'], 2]);
