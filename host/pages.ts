@@ -37,6 +37,10 @@ const errorLogPath = 'errorInfo.php',
 interface Page extends Partial<HostPage> {
   title?: string;
 }
+const app = (script: string): Page => ({
+  gameArgsUrl: `${API_HOST}/login/${script}.php`,
+  gameArgs: { res: './', cver: 'ZAVRELAndroid2', log: 'OFF', errorLogPath, forceKTX: 'true', astc: 1, resCfgVer: '1' },
+});
 export const PAGES: Record<string, Page> = {
   index: {
     title: 'Pellaris',
@@ -57,6 +61,9 @@ export const PAGES: Record<string, Page> = {
   index_hxlow: { title: 'pellaris_hx', gameArgs: { ...quiet, hx: 1, useLow: 1 } },
   index_low: { title: 'pellaris_hx', gameArgs: { ...quiet, useLow: 1 } },
   noguide: { gameArgs: { errorLogPath, blockGuide: 'true' } },
+  // what the app shells open; the platform host says what else they need
+  zvAndroid2: app('zavrelAndroid21'),
+  zvAndroid2a: app('zavrelAndroid2'),
   /** For developers only: their tools, and every command on the console. */
   dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
   /** The same, and its players sign in with accounts of the game's own. */

@@ -7,7 +7,8 @@ import { Screen } from './engine/pixi/Screen.ts';
 import { listen } from './frame/hub.ts';
 import { SysBoost } from './frame/modules.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
-import './logic/plat/channels.ts';
+import { page as pageGlobals } from './logic/plat/channels.ts';
+import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
 import { MODULES } from './modules.ts';
 import { stage } from './render/logic/MgrStage.ts';
@@ -17,6 +18,7 @@ import.meta.glob('./render/*/index.ts', { eager: true });
 async function start() {
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
   if (location.search) page.gameArgs.urlVal = location.search;
+  if (pageGlobals.apkName) page.apkName = pageGlobals.apkName;
   Object.assign(device, browserDevice());
   addEventListener('error', ({ message, error }) => ErrHandler(message, error));
   addEventListener('unhandledrejection', ({ reason }) => ErrHandler('', reason));
@@ -29,7 +31,10 @@ async function start() {
     hideBoot();
     requestAnimationFrame(() => performance.mark('loading screen'));
   });
-  listen('LoadingStage1Comp', () => document.body.classList.add('ready'));
+  listen('LoadingStage1Comp', () => {
+    document.body.classList.add('ready');
+    document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
+  });
   const second = import('./second/index.ts');
   await Promise.all([
     Screen.open(stage, main, pictureOf, device),

@@ -25,8 +25,10 @@ interface PageGlobals {
   wxBoost: BootPicture;
   wxUserDataPath: string;
   appShell: AppShell;
+  /** Package of the app shell. */
+  apkName: string;
 }
-const page = globalThis as Partial<PageGlobals>;
+export const page = globalThis as Partial<PageGlobals>;
 function need<K extends keyof PageGlobals>(name: K): PageGlobals[K] {
   const it = page[name] as PageGlobals[K] | undefined;
   if (!it) throw new Error(`the page of this channel brings no ${name}`);

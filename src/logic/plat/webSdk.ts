@@ -56,6 +56,7 @@ abstract class WebSdkChannel extends PlatformInterface {
   }
   /** What the platform host is to confirm. */
   protected abstract proofOf(login: Signed): object;
+  protected reasonOf: ((answer: string) => string) | undefined;
   protected abstract userData(role: RoleFacts): object;
 
   override SdkLogin(_query: string, done: () => void) {
@@ -68,7 +69,7 @@ abstract class WebSdkChannel extends PlatformInterface {
         account = data?.open_id ?? '';
         return code === 0 && account !== '';
       };
-      if (!(await confirmLogin(this.proofOf(login), accepted))) return;
+      if (!(await confirmLogin(this.proofOf(login), accepted, this.reasonOf))) return;
       LoginDefine.s_PlatformSign = login.signature;
       LoginDefine.s_Nonce = login.nonce;
       LoginDefine.s_Qid = account;
@@ -147,7 +148,12 @@ function isSafe(url: string) {
   return URL.canParse(url) && /^https?:$/.test(new URL(url).protocol) && hosts.includes(new URL(url).host);
 }
 
+/** What the platform host means by its codes, for the log. */
+const REASONS: Record<number, string> = { [-1]: 'ticket不存在或过期', [-2]: '禁止用户登录', [-3]: '游戏已下架' };
+
 export class PlatformVZH5 extends WebSdkChannel {
+  protected override reasonOf = (answer: string) =>
+    REASONS[Number((Object(TryProcJson(answer)) as { code?: unknown }).code)] ?? '请参照签名说明';
   protected override proofOf({ timestamp, nonce, login_type, ticket, game_url, signature }: Signed) {
     return { game_key: this.game_key, timestamp, nonce, login_type, ticket, game_url, signature };
   }

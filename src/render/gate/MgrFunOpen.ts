@@ -1,6 +1,20 @@
 // Which functions of the game are open to the player.
 import { TplFuncOpen } from '#gen/tables';
-import { FlowTextUtils, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, raise, row, rows, ToLev, ToXing } from '#kit';
+import {
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  raise,
+  row,
+  rows,
+  ToLev,
+  ToXing,
+} from '#kit';
 
 /** What may keep a function closed. A condition that its row leaves out never does. */
 const closed = {
@@ -21,6 +35,8 @@ export class MgrFunOpen extends MgrCmn {
   static getMe = once(() => new MgrFunOpen());
   /** The player's level is known. */
   m_bInited = false;
+  /** The channel knows that the player is in. */
+  #told = false;
   m_LBArr: { readonly tpl: TplFuncOpen; opened: boolean }[] = [];
   /** A guide that waits until the player is at home and no other one runs. */
   m_WaitGuide = 0;
@@ -77,6 +93,8 @@ export class MgrFunOpen extends MgrCmn {
     if (this.m_bInited) return this.ChkAll();
     if (!GlobalData.MyLev()) return;
     this.m_bInited = true;
+    if (!this.#told) PlatformInterface.getMe().PlatEvt_Login();
+    this.#told = true;
     raise('UIE_ConInited');
     for (const f of this.m_LBArr) f.opened = this.FunOK(f.tpl.funcID);
   }
