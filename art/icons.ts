@@ -97,6 +97,28 @@ const shadow: Recipe = (g, w, h) => {
   g.ellipse(w / 2, h / 2, w / 2 - 2, h / 2 - 2, 0, 0, 7);
   fill(g, 'rgba(58,44,39,.3)');
 };
+/** Points to the upper left. */
+const hand: Recipe = (g, w, h) =>
+  within(g, 0, 0, w, h, 100, () => {
+    g.translate(32, 38);
+    g.rotate(-0.61);
+    g.translate(-50, -50);
+    paint(g, 'M42 88 L88 88 L90 118 L40 118Z', C.accent, NIGHT, 4);
+    paint(
+      g,
+      'M40 54 L40 14 Q40 5 47 5 Q54 5 54 14 L54 42 Q57 37 62 38 Q67 39 68 45 Q71 40 76 42 Q80 44 80 50 Q84 47 88 50 Q91 53 90 60 L87 80 Q86 88 82 92 L48 92 Q44 84 34 76 L20 62 Q16 55 22 52 Q27 50 32 55Z',
+      '#fbe3c6',
+      NIGHT,
+      4,
+    );
+    paint(g, 'M54 42 L54 58 M68 45 L68 58 M80 50 L80 60', null, fade(NIGHT, 0.55), 3);
+  });
+/** A circle of light that spreads from a finger's tip. */
+const ripple: Recipe = (g, w, h) =>
+  within(g, 0, 0, w, h, 100, () => {
+    paint(g, 'O50 50 44', fade('#ffe9a8', 0.18), fade('#ffd35a', 0.5), 9);
+    paint(g, 'O50 50 44', null, '#fff6d8', 3);
+  });
 
 /** For the first three of a board. */
 export const medal: Recipe = (g, w, h, a) => {
@@ -156,6 +178,8 @@ const swords: Recipe = (g, w, h) =>
 const OWN: Record<string, Recipe> = {
   img_zhanli: swords,
   img_yuanbao: (g, w, h) => draw(g, '元宝', 0, 0, w, h),
+  img_yindao_shou: hand,
+  img_yindao_guangquan1: ripple,
   touying: shadow,
   tongjidi1: ground(C.gold),
   tx_wanmei: seal('满', C.accent),
@@ -205,6 +229,7 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   if (!named(path)) return undefined;
   if (isTitle(path)) return [75, 24];
   if (path.endsWith('touying.png')) return [55, 13];
+  if (path.includes('img_yindao_')) return [70, 70];
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }

@@ -13,14 +13,15 @@ const PANEL = 50000,
 export function model(id: number, who: Omit<Model, 'size'>) {
   const ids = { sceneModel: id, uiModel: PANEL + id };
   if (!MODELS.has(id)) {
-    add(ids.sceneModel, { ...who, size: SMALL });
-    add(ids.uiModel, { ...who, size: LARGE });
+    figure(ids.sceneModel, { ...who, size: SMALL });
+    figure(ids.uiModel, { ...who, size: LARGE });
   }
   return ids;
 }
 /** Those whose length the tables tell. */
 const TOLD = ['daiji', 'pugong', 'shouji', 'siwang', 'zhanshi', 'xiaozhao', 'dazhao', 'fukong1', 'fukong2', 'fukong3'] as const;
-function add(id: number, who: Model) {
+/** A single model under a given id. */
+export function figure(id: number, who: Model) {
   MODELS.set(id, who);
   const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)])),
     [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));

@@ -128,6 +128,7 @@ export const FUNCTIONS = lines(
 );
 const FURTHER: Record<string, object> = {
   49: { worldLev: 60 },
+  60: { idAfterOpen: 4 },
   53: { maxStar: 11 },
   76: { reqVip: 5 },
   79: { reqVip: 3 },

@@ -109,8 +109,8 @@ export class LogonMsgHandler extends CmnModuleLeader {
     GlobalRef.TipReLink?.TurnOff(); // a link that was lost on the way is back
     notify('ChangeState', 'normal');
     const { s_YinDao, LayCreatePlayer } = GlobalRef;
-    if (GameArguments.args.skipIS !== 'true' && s_YinDao) s_YinDao.AddGuide(STORY);
-    else if (LayCreatePlayer) LayCreatePlayer.TurnOn();
+    if (GameArguments.args.skipIS !== 'true' && s_YinDao?.AddGuide(STORY)) return; // the story ends with making a role
+    if (LayCreatePlayer) LayCreatePlayer.TurnOn();
     else {
       const request = { sex: 1, szName: '' };
       GetRandRoleName2(request);

@@ -53,7 +53,7 @@ test.each([
 test('what a new level opens shows itself once the player is at home and no other guide runs', () => {
   const AddGuide = vi.fn(() => true),
     home = { atHome: true },
-    tutorial: { AddGuide: typeof AddGuide; NowGuide: { IsSysGuide: boolean } | undefined } = { AddGuide, NowGuide: undefined };
+    tutorial = { AddGuide, NowGuide: undefined };
   fake('s_FunEntry', home);
   fake('s_YinDao', tutorial);
   const p = start();

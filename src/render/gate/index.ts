@@ -15,7 +15,10 @@ declare module '#refs' {
   }
   // needed of others
   interface s_YinDao {
-    readonly NowGuide: { readonly IsSysGuide: boolean } | undefined;
+    readonly NowGuide: RunningGuide | undefined;
+  }
+  interface RunningGuide {
+    readonly IsSysGuide: boolean;
   }
   interface f_FunPre {
     /** What is still closed may have changed. */

@@ -1,0 +1,42 @@
+import { zhushouUI } from '#gen/ui';
+import { cell, FmtHtm, GlobalRef, layers, MgrCmn, once } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTMMAssisent: string;
+  }
+}
+/** What the assistant said before. */
+export const RTMMAssisent = cell('RTMMAssisent', ({ labWords, imgWords }, words, self) => {
+  const edge = labWords.y - imgWords.y;
+  labWords.html = FmtHtm(words, '#b98b72');
+  imgWords.height = labWords.textHeight + 2 * edge;
+  self.height = imgWords.y + imgWords.height;
+});
+
+/** The assistant says something, above everything else. */
+export class LayMeirenTalk extends MgrCmn<zhushouUI> {
+  static getMe = once(() => new LayMeirenTalk(zhushouUI));
+  override cfg = { uiStage: layers.alert };
+  #words = '';
+  #name = '';
+  #closes = false;
+
+  override InitLay() {
+    this.ui.listPastWords.visible = false;
+    if (this.view)
+      this.view.tap = () => {
+        if (this.#closes) this.TurnOff();
+        else GlobalRef.s_YinDao?.ChkSkip();
+      };
+  }
+  /** With `closes`, a tap has her go; else it goes on with the guide. */
+  speak(words: string, name: string, closes = false) {
+    [this.#words, this.#name, this.#closes] = [words, name, closes];
+    this.TurnOn();
+  }
+  override DrawUI() {
+    this.ui.labCurWords.html = FmtHtm(this.#words, '#5c3b38');
+    this.ui.labMyName.text = this.#name;
+  }
+}

@@ -1,0 +1,97 @@
+import { TblExp, TblGuide } from '#gen/tables';
+import { clock, GameArguments, GlobalRef, layers, MgrCmn, once, row, send } from '#kit';
+import { Guide } from './Guide.ts';
+import { LayGuideTalkVer2 } from './LayGuideTalkVer2.ts';
+import { SmallQiPao } from './SmallQiPao.ts';
+
+const POLL = 100,
+  RESUMED = 1000,
+  /** Guides for new players run once an account. */
+  NEWCOMER = 3;
+
+/** Leads the player by guides that tables tell step by step, one at a time. */
+export class MgrGuide extends MgrCmn {
+  static getMe = once(() => new MgrGuide());
+  NowGuide: Guide | undefined;
+  isPause = false;
+  #queue: Guide[] = [];
+  #running = false;
+  #inGame = false;
+  /** Begun since the server last told which guides the player has had. */
+  #begun = new Set<number>();
+  /** Begun before there was a game server to tell of them. */
+  #unsaved: number[] = [];
+
+  override on = this.msgs({
+    '2.47': () => {
+      this.#inGame = true;
+      for (const newguideid of this.#unsaved.splice(0)) send('2.145', { newguideid });
+    },
+    UIE_MainPLev: ({ finalValue, changed }) => {
+      for (let level = finalValue - changed + 1; level <= finalValue; level++) this.AddGuide(row(TblExp, level)?.guideID ?? 0);
+    },
+  });
+
+  /** Tells whether the player gets to see it. */
+  AddGuide(id: number): boolean {
+    const [first, ...more] = (id && row(TblGuide, id)) || [];
+    if (!first || (first.guideType === NEWCOMER && !this.#begin(id)) || GameArguments.args.blockGuide === 'true') return false;
+    this.NowGuide?.terminate();
+    this.#queue.push(new Guide([first, ...more]));
+    if (!this.#running) {
+      this.#running = true;
+      clock.loop(POLL, this, this.#check);
+      this.#check();
+    }
+    return true;
+  }
+  /** The server keeps in mind that the player has had it; false when he had it before. */
+  #begin(id: number) {
+    if (this.#begun.has(id) || GlobalRef.s_SomeMgr?.ChkPushGuid(id)) return false;
+    this.#begun.add(id);
+    if (this.#inGame) send('2.145', { newguideid: id });
+    else this.#unsaved.push(id);
+    return true;
+  }
+  DelGuide(id: number) {
+    if (this.NowGuide?.guideID === id) this.NowGuide.terminate();
+    else this.#queue = this.#queue.filter((guide) => guide.guideID !== id);
+  }
+  EndNowGuide() {
+    this.NowGuide?.terminate();
+  }
+  #check = () => {
+    const now = (this.NowGuide ??= this.#queue.shift());
+    if (now?.finished) this.NowGuide = undefined;
+    else if (now) now.Check();
+    else {
+      this.#running = false;
+      clock.clear(this, this.#check);
+      GlobalRef.s_FOpen?.ChkSysGuideAwaitting();
+    }
+  };
+
+  /** The player has tapped what was said to him. */
+  ChkSkip() {
+    this.NowGuide?.Cur?.CloseByClick();
+  }
+  /** A guide to a function ends when the player opens something else. */
+  panelOpens(view: object) {
+    const { NowGuide: guide } = this,
+      step = guide?.Cur;
+    if (!step || step.finished || !guide.IsSysGuide || step.Force || view === guide.GetNextUIComp()) return;
+    if (view !== SmallQiPao.getMe().view && view !== LayGuideTalkVer2.getMe().view) guide.terminate();
+  }
+  /** Takes everything that guides show out of sight. */
+  pause() {
+    this.isPause = true;
+    layers.tips.visible = false;
+  }
+  resume() {
+    layers.tips.visible = true;
+    clock.once(RESUMED, this, this.#resumed);
+  }
+  #resumed = () => {
+    this.isPause = false;
+  };
+}

@@ -1,0 +1,14 @@
+import { Button, GlobalRef, layers, once } from '#kit';
+
+/** Lets the player out of a guide that he does not need. */
+export class SkipButton extends Button {
+  static getMe = once(() => new SkipButton());
+  constructor() {
+    super();
+    Object.assign(this, { name: 'guideSkip', look: 'plain', label: '跳过', width: 130, height: 56, right: 22, top: 110 });
+    this.tap = () => GlobalRef.s_YinDao?.EndNowGuide();
+  }
+  show() {
+    layers.tips.add(this);
+  }
+}

@@ -1,0 +1,63 @@
+import { yindaoqipaoUI } from '#gen/ui';
+import { GlobalRef, layers, MgrCmn, type Node, once, RoleProxy, typeOut } from '#kit';
+
+/** Where it stands when nothing is in its way. */
+const HOME = { x: 50, y: 680 };
+const FIGURE = 500021;
+/** Its words keep this far from the edge of the bubble. */
+const PAD = 24;
+
+/** A small helper with a speech bubble, beside what he speaks of. */
+export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
+  static getMe = once(() => new SmallQiPao(yindaoqipaoUI));
+  override cfg = { uiStage: layers.tips, noShield: true, noTween: true, strict4Close: true, free: true };
+  #words = '';
+  #offset = { x: 0, y: 0 };
+  #target: Node | undefined;
+
+  override InitLay() {
+    const { boxModel, ani1, thecontent } = this.ui,
+      figure = boxModel.add(RoleProxy.GetPlayerUIRole({ szModel: FIGURE }));
+    Object.assign(figure, { x: boxModel.width / 2, y: boxModel.height });
+    thecontent.font = { ...thecontent.font, size: 26, lines: 5 };
+    ani1.on('complete', () => typeOut(thecontent, this.#words));
+    if (this.view)
+      this.view.tap = (touch) => {
+        touch.stop(); // it says nothing about what the player wants to do next
+        this.DoClose();
+        GlobalRef.s_YinDao?.ChkSkip();
+      };
+  }
+  ShowTip(words: string, x: number, y: number, target?: Node) {
+    this.#words = words;
+    this.#offset = { x, y };
+    this.#target = target;
+    this.TurnOn();
+  }
+  DoClose() {
+    this.#target = undefined;
+    this.TurnOff();
+  }
+  override Opened() {
+    const { view, ui } = this,
+      { boxC, thecontent, ani1 } = ui;
+    if (!view) return;
+    layers.tips.add(view);
+    thecontent.text = this.#words;
+    boxC.height = thecontent.textHeight + 2 * PAD;
+    thecontent.height = thecontent.textHeight;
+    thecontent.text = '';
+    view.x = HOME.x + this.#offset.x;
+    view.y = clearOf(this.#target, HOME.y + this.#offset.y);
+    ani1.play(0, false);
+  }
+}
+/** Above or below what it speaks of, wherever it would be nearer. */
+function clearOf(target: Node | undefined, y: number) {
+  if (!target) return y;
+  const { tips } = layers,
+    [, top] = tips.fromStage(...target.toStage());
+  if (y + 250 <= top || y >= top + 200) return y;
+  const above = y < top ? y > 400 : y >= 700;
+  return above ? top - 300 : top + (target.height || 300) + 100;
+}
