@@ -3,9 +3,9 @@ import { TblExp, TblGuide } from '#gen/tables';
 import { bagUI, shop6UI } from '#gen/ui';
 import { device, GameAction, GameArguments, layers, MgrCmn, Node, WealthDefine } from '#kit';
 import { type Sample, sample } from '#stand/pack';
+import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
 import { start as join } from '#test/play';
-import { tutorial } from './guide.stand.ts';
 import './index.ts';
 import { MgrGuide } from './MgrGuide.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
@@ -23,7 +23,7 @@ function guide(steps: readonly Sample<TblGuide>[], guideType = 0) {
 class Bag extends MgrCmn<bagUI> {}
 class Shop extends MgrCmn<shop6UI> {}
 function start() {
-  const p = join(tutorial),
+  const p = join(player),
     mgr = MgrGuide.getMe(),
     bag = new Bag(bagUI),
     wait = (ms = 1000) => {
