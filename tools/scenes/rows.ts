@@ -240,7 +240,7 @@ function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
     if (i.kind === 'Image' && isSeat(u.t.at) && w < 200) n.mark = u.t.at; // it lies on its neighbour
     if (h && n.font?.lines && n.font.size && words(i).wraps)
       n.font = { ...n.font, lines: Math.max(1, Math.floor(h / (n.font.size * 1.4))) };
-    if (door) Object.assign(n, { look: cx.open ? 'badge' : 'door', font: { size: 20, align: 'center' } });
+    if (door) Object.assign(n, { look: cx.open || cx.dark ? 'badge' : 'door', font: { size: 20, align: 'center' } });
     if (n.look === 'knot' && w > 200) n.look = 'banner';
     if (cx.open && n.look === 'stage') n.look = 'figure';
     if ((cx.open || h > 1000) && n.look === 'host') n.look = 'none';
