@@ -8,6 +8,8 @@ export async function serveBuilt(headers: Record<string, string> = {}) {
   const own = { emptyOutDir: false, target: 'es2022' };
   process.env.NODE_ENV = 'production'; // a test runner says otherwise, and developers' tools would come along
   rmSync('dist', { recursive: true, force: true });
+  const { NODE_ENV = 'development' } = process.env;
+  process.env.NODE_ENV = 'production'; // a test run has set another, and developers' tools would come along
   await Promise.all([
     build({ logLevel: 'error', build: own }),
     build({
@@ -16,6 +18,7 @@ export async function serveBuilt(headers: Record<string, string> = {}) {
       build: { ...own, chunkSizeWarningLimit: 3000, assetsDir: 'gallery', rolldownOptions: { input: 'gallery/index.html' } },
     }),
   ]);
+  process.env.NODE_ENV = NODE_ENV;
   const stand = await startStand(),
     standIn: Plugin = {
       name: 'stand-in',
