@@ -253,7 +253,7 @@ function aside({ at, ...i }: Item, w: number, h: number, cx: Context): Spot[] {
   const u = alone(i, cx),
     c = within(cx);
   if (u.t.at === 'over' && !i.rows.length) return [spot(i, 0, 0, w, h, { look: 'none', hidden: true })];
-  const own = Math.min(w, at?.[2] || room(u, c).want),
+  const own = at?.[2] || Math.min(w, room(u, c).want),
     b = control(u, own, c),
     [x, y] = at ?? [(w - own) / 2, Math.max(0, (h - b.h) / 2)];
   return b.put(x, y, own, at?.[3] || b.h).map((n) => ({ ...n, hidden: true }));

@@ -13,13 +13,13 @@ import {
   RadioGroup,
   Slider,
   Tab,
-} from '../src/engine/controls.ts';
-import { Drag } from '../src/engine/drag.ts';
-import { brightness, tone } from '../src/engine/filters.ts';
-import { Stage } from '../src/engine/node.ts';
-import type { Font } from '../src/engine/text.ts';
-import { loadFonts, openScreen } from './start.ts';
-import * as say from './vocabulary.ts';
+} from '../../src/engine/controls.ts';
+import { Drag } from '../../src/engine/drag.ts';
+import { brightness, tone } from '../../src/engine/filters.ts';
+import { Stage } from '../../src/engine/node.ts';
+import type { Font } from '../../src/engine/text.ts';
+import { loadFonts, openScreen } from '../start.ts';
+import * as say from '../vocabulary.ts';
 
 const TEXT =
   "<span color='#b03a2e' size='30'>赤壁</span>之战：<span style='strokeColor:#3a2c27;stroke:2px;color:#ffe59e'>东风</span>起时，" +
@@ -105,7 +105,7 @@ function lists() {
   values.inner = () => list.cells[0]?.children.map((c) => (c instanceof List ? c.scrollBar.value : 0))[0];
 }
 
-export async function showControls() {
+export default async function showControls() {
   await loadFonts(JSON.stringify([say, TEXT]));
   put(new Image(), 0, 750, 1334, { look: 'sheet' });
   pictures({

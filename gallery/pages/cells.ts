@@ -3,16 +3,16 @@ import '#stand/rows/index';
 import { TblCard, TblItem, TblSkill, TplWechatShare } from '#gen/tables';
 import type { CellKids, Rec } from '#gen/ui';
 import { sample } from '#stand/pack';
-import { Image, Label, type List } from '../src/engine/controls.ts';
-import { layouts } from '../src/engine/layout.ts';
-import { Stage } from '../src/engine/node.ts';
-import { View } from '../src/engine/scene.ts';
-import { EntityCard } from '../src/logic/entity/EntityCard.ts';
-import { EntityItem } from '../src/logic/entity/EntityItem.ts';
-import { GlobalData } from '../src/logic/GlobalData.ts';
-import type { HeroRecord } from '../src/render/kit.ts';
-import { row, rows } from '../src/tables/rows.ts';
-import { loadFonts, loadLayouts, openScreen } from './start.ts';
+import { Image, Label, type List } from '../../src/engine/controls.ts';
+import { layouts } from '../../src/engine/layout.ts';
+import { Stage } from '../../src/engine/node.ts';
+import { View } from '../../src/engine/scene.ts';
+import { EntityCard } from '../../src/logic/entity/EntityCard.ts';
+import { EntityItem } from '../../src/logic/entity/EntityItem.ts';
+import { GlobalData } from '../../src/logic/GlobalData.ts';
+import type { HeroRecord } from '../../src/render/kit.ts';
+import { row, rows } from '../../src/tables/rows.ts';
+import { loadFonts, loadLayouts, openScreen } from '../start.ts';
 
 const stage = new Stage();
 const WIDE = 718;
@@ -135,9 +135,9 @@ const PAGES: Record<string, () => void> = {
     cells('RankRwdsCell', [{ rank: 0, rwds: gifts }]);
   },
 };
-export async function showCells(page: string) {
+export default async function showCells(page: string) {
   await loadLayouts();
-  await import('../src/render/kit.ts');
+  await import('../../src/render/kit.ts');
   stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
   (PAGES[page] ?? PAGES.heroes)?.();
   await loadFonts(JSON.stringify([rows(TblCard).map((c) => c.name), rows(TblItem).map((i) => i.name), rows(TblSkill)]));

@@ -4,15 +4,15 @@ import { HEROES, heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import type { pbFightResult } from '#gen/net';
 import { GlobalRef, makeAll, provide, type Slots } from '#refs';
-import messageFile from '../gen/messages.json?url';
-import { clock, combatTimer } from '../src/engine/clock.ts';
-import { layouts } from '../src/engine/layout.ts';
-import { LogicMgr } from '../src/logic/LogicMgr.ts';
-import { Codec } from '../src/net/codec.ts';
-import { net } from '../src/net/net.ts';
-import '../src/render/battle/index.ts';
-import { stage } from '../src/render/logic/MgrStage.ts';
-import { loadFonts, loadJson, loadLayouts, openScreen } from './start.ts';
+import messageFile from '../../gen/messages.json?url';
+import { clock, combatTimer } from '../../src/engine/clock.ts';
+import { layouts } from '../../src/engine/layout.ts';
+import { LogicMgr } from '../../src/logic/LogicMgr.ts';
+import { Codec } from '../../src/net/codec.ts';
+import { net } from '../../src/net/net.ts';
+import '../../src/render/battle/index.ts';
+import { stage } from '../../src/render/logic/MgrStage.ts';
+import { loadFonts, loadJson, loadLayouts, openScreen } from '../start.ts';
 
 /** Heroes at these places, with a lord and one who waits. */
 const side = (from: number, lord: number, playername: string): Side => ({
@@ -23,7 +23,7 @@ const side = (from: number, lord: number, playername: string): Side => ({
     return { card: heroId(sign, born), level: 30, pos };
   }),
 });
-export async function showFight(at: URLSearchParams) {
+export default async function showFight(_: string, at: URLSearchParams) {
   const seed = Number(at.get('fight')) || 1,
     [messages] = await Promise.all([loadJson(messageFile), loadLayouts()]);
   net.codec = new Codec(messages as string[]);

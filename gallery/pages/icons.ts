@@ -1,18 +1,18 @@
 // Icons of all kinds of things, the cells that show rewards, and effects, with usual and odd records.
 import '#stand/rows/index';
 import { TblItem, TplGetItem } from '#gen/tables';
-import { Button, Image, Label, type List, type Node } from '../src/engine/controls.ts';
-import { layouts } from '../src/engine/layout.ts';
-import { Stage } from '../src/engine/node.ts';
-import { View } from '../src/engine/scene.ts';
-import { EntityItem } from '../src/logic/entity/EntityItem.ts';
-import { ResUtils } from '../src/render/effects/ResUtils.ts';
-import '../src/render/runtime/cells.ts';
-import type { Marks } from '../src/render/runtime/cells.ts';
-import { IconGrid } from '../src/render/runtime/IconGrid.ts';
-import type { IconRecord, IconStyle } from '../src/render/runtime/icon.ts';
-import { row, rows } from '../src/tables/rows.ts';
-import { loadFonts, loadLayouts, openScreen } from './start.ts';
+import { Button, Image, Label, type List, type Node } from '../../src/engine/controls.ts';
+import { layouts } from '../../src/engine/layout.ts';
+import { Stage } from '../../src/engine/node.ts';
+import { View } from '../../src/engine/scene.ts';
+import { EntityItem } from '../../src/logic/entity/EntityItem.ts';
+import { ResUtils } from '../../src/render/effects/ResUtils.ts';
+import '../../src/render/runtime/cells.ts';
+import type { Marks } from '../../src/render/runtime/cells.ts';
+import { IconGrid } from '../../src/render/runtime/IconGrid.ts';
+import type { IconRecord, IconStyle } from '../../src/render/runtime/icon.ts';
+import { row, rows } from '../../src/tables/rows.ts';
+import { loadFonts, loadLayouts, openScreen } from '../start.ts';
 
 const stage = new Stage();
 let y = 14;
@@ -70,7 +70,7 @@ function effects(all: readonly (readonly [id: string, motion: string])[]) {
   }
 }
 
-export async function showIcons() {
+export default async function showIcons() {
   await loadLayouts();
   stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
   const cost = (id: number, cnt: number) => ({ id, cnt }),

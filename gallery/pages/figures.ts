@@ -1,14 +1,14 @@
 // Figures of all kinds: who they are, what they do, and what happens to them. A tap has somebody show off.
 import '#stand/rows/index';
 import { TblCard, TblChar, TblMonster, TblStatus } from '#gen/tables';
-import { combatTimer } from '../src/engine/clock.ts';
-import { Image, Label } from '../src/engine/controls.ts';
-import { Stage } from '../src/engine/node.ts';
-import { MotionConfig } from '../src/render/figures/MotionConfig.ts';
-import type { RoleBase } from '../src/render/figures/RoleBase.ts';
-import { RoleProxy } from '../src/render/figures/RoleProxy.ts';
-import { row, rows } from '../src/tables/rows.ts';
-import { loadFonts, openScreen } from './start.ts';
+import { combatTimer } from '../../src/engine/clock.ts';
+import { Image, Label } from '../../src/engine/controls.ts';
+import { Stage } from '../../src/engine/node.ts';
+import { MotionConfig } from '../../src/render/figures/MotionConfig.ts';
+import type { RoleBase } from '../../src/render/figures/RoleBase.ts';
+import { RoleProxy } from '../../src/render/figures/RoleProxy.ts';
+import { row, rows } from '../../src/tables/rows.ts';
+import { loadFonts, openScreen } from '../start.ts';
 
 const stage = new Stage();
 let y = 0;
@@ -40,7 +40,7 @@ const does = (motion: string) => (figure: RoleBase) => {
 };
 const hero = (name: string) => rows(TblCard).find((card) => card.name === name);
 
-export async function showFigures() {
+export default async function showFigures() {
   stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
   const names = ['典韦', '关羽', '诸葛亮', '貂蝉', '黄忠', '董卓', '华佗'];
   line(190, [

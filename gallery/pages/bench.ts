@@ -1,0 +1,2 @@
+// The measures of `npm run bench`.
+export { measure as default } from '../bench.ts';
