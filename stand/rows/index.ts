@@ -10,6 +10,7 @@ import './lords.ts';
 import './levels.ts';
 import './globals.ts';
 import './world.ts';
+import './campaign.ts';
 import './quests.ts';
 import './statuses.ts';
 import './texts.ts';

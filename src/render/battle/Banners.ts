@@ -7,12 +7,25 @@ const COMES = 180,
   GOES = 200,
   COUNTS = 200;
 
+export type BannerUI = Pick<
+  zhandouUI,
+  | 'boxMyCast'
+  | 'boxFoeCast'
+  | 'imgMyCastName'
+  | 'imgFoeCastName'
+  | 'imgMyCastPort'
+  | 'imgFoeCastPort'
+  | 'boxMySkillDmg'
+  | 'boxFoeSkillDmg'
+  | 'labMySkillDmg'
+  | 'labFoeSkillDmg'
+>;
 export class Banners {
   #sum = 0;
   /** What the sum shows while it grows. */
   #shown = { value: 0 };
   #label: { text: string } | undefined;
-  constructor(readonly ui: zhandouUI) {
+  constructor(readonly ui: BannerUI) {
     this.clear();
   }
   /** `_word` is a lord's, `word_` comes with the hero's portrait, any other is a plain skill. */

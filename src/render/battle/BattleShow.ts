@@ -20,7 +20,7 @@ import {
 } from '#kit';
 import { FlyWords } from '../runtime/fight/FlyWords.ts';
 import { RTFightStage } from '../runtime/fight/RTFightStage.ts';
-import { Banners } from './Banners.ts';
+import { Banners, type BannerUI } from './Banners.ts';
 import type { Cue, CueKinds, CueName, Place } from './plan/cues.ts';
 import type { Troop, Troops } from './plan/troops.ts';
 
@@ -32,6 +32,22 @@ const BELOW = -1,
 const CHEST = -80,
   HEAD = 30,
   ENTERS = 1000;
+/** What a battle needs of its view. */
+export type Ground = Pick<
+  zhandouUI,
+  | 'boxAniRoot'
+  | 'boxLowEffLayer'
+  | 'boxHighEffLayer'
+  | 'boxWordLayer'
+  | 'imgFuryMask'
+  | 'boxRelicStageMy'
+  | 'boxRelicStageFoe'
+  | 'boxZhuzhanL'
+  | 'boxZhuzhanR'
+  | 'imgAstL'
+  | 'imgAstR'
+> &
+  BannerUI;
 type Play = { [K in CueName]: (cue: CueKinds[K]) => void };
 
 export class BattleShow implements Play {
@@ -44,9 +60,9 @@ export class BattleShow implements Play {
   #banners: Banners;
 
   constructor(
-    readonly ui: zhandouUI,
+    readonly ui: Ground,
     /** Told of rounds, damage and the lords' strength. */
-    readonly told: Pick<Play, 'round' | 'damage' | 'tili' | 'lord'>,
+    readonly told: Partial<Pick<Play, 'round' | 'damage' | 'tili' | 'lord'>>,
   ) {
     const { boxAniRoot, boxLowEffLayer, boxHighEffLayer, boxWordLayer, imgFuryMask } = ui,
       stages = (names: string) =>
@@ -87,12 +103,12 @@ export class BattleShow implements Play {
       else if (troop.index >= 10) this.#waits(troop, true);
     }
   }
-  attach(troop: Troop, enters: boolean) {
+  attach(troop: Troop, enters: boolean, hideHud = false) {
     const slot = this.slotAt(troop);
     if (!slot) return;
     for (const [id, other] of this.slots) if (other === slot) this.slots.delete(id);
     const cret = unitOf(troop);
-    slot.attachCret(cret);
+    slot.attachCret(cret, hideHud);
     cret.onCombat = true;
     this.slots.set(troop.id, slot);
     if (!enters || !slot.model) return;
@@ -297,10 +313,10 @@ export class BattleShow implements Play {
     for (const slot of this.slots.values()) this.#home(slot);
   }
 
-  round = (cue: CueKinds['round']) => this.told.round(cue);
-  damage = (cue: CueKinds['damage']) => this.told.damage(cue);
-  tili = (cue: CueKinds['tili']) => this.told.tili(cue);
-  lord = (cue: { who: number; skill: TblSkill }) => this.told.lord(cue);
+  round = (cue: CueKinds['round']) => this.told.round?.(cue);
+  damage = (cue: CueKinds['damage']) => this.told.damage?.(cue);
+  tili = (cue: CueKinds['tili']) => this.told.tili?.(cue);
+  lord = (cue: { who: number; skill: TblSkill }) => this.told.lord?.(cue);
 }
 /** The unit's record as screens know it. */
 function unitOf({ id, left, index, card, hp, shield, energy }: Troop) {

@@ -200,6 +200,12 @@ export abstract class FProcMgr extends MgrCmn<zhandouUI> {
     this.m_Fighting = this.m_Ready2Play = false;
     if (this.view) this.ui.imgRound.visible = this.ui.boxRs1.visible = this.ui.boxRs2.visible = this.ui.imgLoadingBg.visible = false;
   }
+  /** Towers: the floor that follows; `auto` has the player go on by himself. */
+  nextFight(): { auto: boolean; go(): void } | undefined {
+    return undefined;
+  }
+  /** The player has read what he won. */
+  AfterVictory() {}
   OnPlayFightStart() {}
   OnPlayFightEnd(_wasOpen: boolean) {}
   /** The server's word on a fight: what was won, or how to do better. */

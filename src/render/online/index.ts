@@ -15,7 +15,7 @@ declare module '#refs' {
     canShow(): boolean;
   }
   // needed of others
-  interface s_Fight5 {
+  interface s_Fight5 extends Panel {
     /** Shows the next reward anew. */
     DrawOnlineRwd(): void;
   }

@@ -1,0 +1,206 @@
+// The idle stage: the player's heroes fight wave after wave, and what they win flies into the chest.
+import type { pbCardObjOnMap, pbSingleRound } from '#gen/net';
+import { TblCard, TblInsMon, TblItem, TblQuanju } from '#gen/tables';
+import { zhandou1UI } from '#gen/ui';
+import {
+  CretKind,
+  clock,
+  combatTimer,
+  EntityCardMgr,
+  GlobalID,
+  GlobalRef,
+  ImgApeIcon,
+  InsMapType,
+  LT,
+  MapSwitchUtils,
+  MgrCmn,
+  type Node,
+  once,
+  png,
+  row,
+} from '#kit';
+import { BattleTextSpeakBubble } from '../runtime/fight/BattleTextSpeakBubble.ts';
+import { BattleShow } from './BattleShow.ts';
+import { Hunt } from './Hunt.ts';
+import { MgrGuaJi } from './MgrGuaJi.ts';
+import { Replay } from './plan/Replay.ts';
+import { stepsOf } from './plan/rounds.ts';
+import { Troops } from './plan/troops.ts';
+
+/** Where heroes and monsters stand, and the jobs in the order in which they take these places. */
+const PLACES = [3, 4, 8, 9],
+  JOBS = [1, 2, 0, 3],
+  MONSTERS = 20,
+  WALK_IN = 2000,
+  CRITICAL = 4;
+const pick = <T>(all: readonly T[]) => all[Math.floor(Math.random() * all.length)];
+
+export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
+  static getMe = once(() => new ManagerAutoHunting(zhandou1UI));
+  override cfg = { fixUI: true };
+  #hunt = Hunt.getMe();
+  #stage = 0;
+  #troops = new Troops([]);
+  #show: BattleShow | undefined;
+  #bubble: BattleTextSpeakBubble | undefined;
+  #replay = new Replay(
+    (cue) => {
+      this.#show?.play(cue);
+      if (cue.do === 'values' && cue.hp === 0) this.#drop(cue.who);
+    },
+    () => this.#wave(),
+  );
+  override on = this.msgs({
+    '7.16': () => {
+      if (this.isOpen && this.#hunt.stage !== this.#stage) this.#start();
+    },
+  });
+
+  get stageID() {
+    return this.#hunt.stage;
+  }
+  get bossIndex() {
+    return this.#hunt.boss;
+  }
+  get huntInfo() {
+    return this.#hunt.info;
+  }
+  /** The line-up is another one, or looks different. */
+  checkRefreshAutoHunting() {
+    if (this.isOpen) this.#start();
+  }
+  SFreeSummonVis({ show }: { show: boolean }) {
+    if (this.view) this.ui.btnFree.visible = show;
+  }
+
+  override InitLay() {
+    this.#show = new BattleShow(this.ui, {});
+    this.ui.btnFree.visible = false;
+  }
+  override Opened() {
+    MapSwitchUtils.handleMapChange({ mapActType: InsMapType.IMT_GuaJi });
+    this.view?.parent?.add(this.view, 0);
+    combatTimer.loopFrames(1, this, () => this.#replay.advance(combatTimer.delta), { key: 'play' });
+    this.#start();
+    GlobalRef.s_Fight5?.TurnOn();
+  }
+  override Closed() {
+    GlobalRef.s_Fight5?.TurnOff();
+    if (MapSwitchUtils.isInAct(InsMapType.IMT_GuaJi)) MapSwitchUtils.handleMapChange();
+    this.#clean();
+    combatTimer.clear(this);
+  }
+  #clean() {
+    this.#replay.stop();
+    combatTimer.clear(this, 'wave');
+    this.#bubble?.terminate();
+    this.#bubble = undefined;
+    this.#show?.clear();
+  }
+
+  #start() {
+    const { stageTpl } = this.#hunt;
+    this.#clean();
+    this.#stage = this.#hunt.stage;
+    this.ui.imgField.skin = stageTpl ? `map/${stageTpl.mapRes}/${stageTpl.mapRes}.jpg` : '';
+    this.#wave();
+  }
+  /** New monsters come in; a little later the heroes strike them down, one after the other. */
+  #wave() {
+    const heroes = this.#heroes(),
+      { stageTpl } = this.#hunt,
+      monsters = (row(TblInsMon, stageTpl?.insID ?? 0)?.monInfo ?? '').split('|').map((pair) => Number(pair.split('_')[0]));
+    if (!heroes.length || !monsters[0]) return;
+    const foes = monsters.slice(0, heroes.length).map((id, n) => this.#unit(MONSTERS + n, id, PLACES[n]!, false)),
+      known = this.#show?.slots.size !== 0;
+    this.#troops = new Troops([...heroes, ...foes]);
+    for (const troop of this.#troops.all.values()) if (!troop.left || !known) this.#show?.attach(troop, !troop.left, true);
+    if (Math.random() < GlobalID.getVal(268) / 10_000) this.#talk();
+    combatTimer.once(WALK_IN, this, () => this.#replay.play(stepsOf(this.#fight(heroes, foes), 2, this.#troops).slice(1)), { key: 'wave' });
+  }
+  #fight(heroes: readonly pbCardObjOnMap[], foes: readonly pbCardObjOnMap[]): pbSingleRound {
+    const turns = [...heroes].sort(() => Math.random() - 0.5),
+      actions = foes.map(({ tmpid, nowhp }, n) => {
+        const hero = turns[n % turns.length]!,
+          [skillid = 1, skilllv = 1] = (row(TblCard, hero.cardid)?.huntingSkill ?? '').split('_').map(Number),
+          maineffect = {
+            tmpid,
+            attackertmpid: hero.tmpid,
+            changehp: -nowhp,
+            finalhp: 0,
+            damagemask: CRITICAL,
+            effecttype: 0,
+            shield: 0,
+            xsenergy: 0,
+          };
+        return {
+          tmpid: hero.tmpid,
+          actiontype: 0,
+          bothtili: 0,
+          xsenergyfinal: 0,
+          castskills: { skillid, skilllv, casttype: 0, targets: [{ maineffect, specialeffects: [] }] },
+        };
+      });
+    return { statuseffects: [], xsenergychanges: [], allaction: { actions } } as unknown as pbSingleRound;
+  }
+  #heroes() {
+    const cards = EntityCardMgr.getMe().Cards.flatMap(({ CardID, Lev }) => {
+      const tpl = row(TblCard, { id: CardID });
+      return tpl ? [{ tpl, Lev }] : [];
+    });
+    return cards
+      .sort((a, b) => b.Lev - a.Lev)
+      .slice(0, PLACES.length)
+      .sort((a, b) => JOBS.indexOf(a.tpl.job) - JOBS.indexOf(b.tpl.job))
+      .map(({ tpl, Lev }, n) => this.#unit(n + 1, tpl.id, PLACES[n]!, true, Lev));
+  }
+  #unit(tmpid: number, cardid: number, cardpos: number, isplayerteam: boolean, cardlev = 1) {
+    const [least = 1, most = 1] = this.#hunt.stageTpl?.dmgSec ?? [],
+      nowhp = Math.max(1, Math.round(least + Math.random() * (most - least))),
+      feature = [Number(CretKind.GetCardOrMonLoaderBase(cardid)?.sceneModel) || 0, 0, 0, 0, 0];
+    return {
+      tmpid,
+      cardid,
+      cardlev,
+      cardpos,
+      isplayerteam,
+      nowhp,
+      maxhp: nowhp,
+      xsenergy: 0,
+      feature,
+      task: 0,
+    } as unknown as pbCardObjOnMap;
+  }
+
+  /** Icons fall from a beaten monster, and fly into the chest. */
+  #drop(who: number) {
+    const slot = this.#show?.slots.get(who),
+      chest = MgrGuaJi.getMe().view?.ui.imgTrea,
+      { value = 0, desc = '' } = row(TblQuanju, { id: 267 }) ?? {},
+      icons = desc.split('_').flatMap((id) => row(TblItem, { id: Number(id) })?.icon ?? []),
+      layer = this.ui.boxHighEffLayer;
+    if (!slot || !chest || !icons.length) return;
+    const [x, y] = layer.fromStage(...slot.toStage(slot.width / 2, slot.height * 0.4)),
+      [toX, toY] = layer.fromStage(...chest.toStage(chest.width / 2, chest.height / 2));
+    for (let n = 0; n < value; n++) {
+      const icon = layer.add(
+        Object.assign(new ImgApeIcon(png(pick(icons) ?? ''), false, false), {
+          width: 52,
+          height: 52,
+          x: x - 26 + (Math.random() - 0.5) * 120,
+          y: y - 60,
+        }),
+      );
+      clock.tween<Node>(icon, { y: y + 60 }, 600, { ease: 'bounceOut' });
+      clock.tween<Node>(icon, { x: toX - 26, y: toY - 26 }, 700, { beside: true, delay: 900, ease: 'circIn', done: () => icon.destroy() });
+    }
+  }
+  #talk() {
+    const speaker = pick([...(this.#show?.slots.values() ?? [])].filter((slot) => !slot.isFoe)),
+      words = pick(LT(100163).split('|')) ?? '';
+    if (!speaker || !words) return;
+    const [x, y] = this.ui.boxWordLayer.fromStage(...speaker.toStage(speaker.width / 2, 0));
+    this.#bubble?.terminate();
+    this.#bubble = new BattleTextSpeakBubble().showBubble(words, this.ui.boxWordLayer, x, y);
+  }
+}

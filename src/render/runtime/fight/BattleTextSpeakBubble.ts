@@ -1,0 +1,52 @@
+// What somebody says above his head, for as long as it takes to read.
+import { clock, combatTimer } from '../../../engine/clock.ts';
+import { Image, Label } from '../../../engine/controls.ts';
+import { Node } from '../../../engine/node.ts';
+
+const LETTER = 150,
+  CLOSES = 500,
+  GROWS = 200,
+  WIDTH = 225,
+  EDGE = 14;
+
+export class BattleTextSpeakBubble extends Node {
+  override mouseEnabled = false;
+  readonly #ground = this.add(Object.assign(new Image(), { look: 'bubble' }));
+  readonly #label = this.add(
+    Object.assign(new Label(), { x: EDGE, y: EDGE - 4, font: { size: 20, style: 'value', align: 'left', lines: 9, leading: 4 } }),
+  );
+  #done: (() => void) | undefined;
+  #reading = false;
+
+  /** Its foot stands at that place; `done` follows when it has closed by itself. */
+  showBubble(text: string, parent: Node, x: number, y: number, done?: () => void) {
+    const label = this.#label;
+    Object.assign(label, { width: WIDTH - 2 * EDGE, text });
+    const [width, height] = [Math.min(WIDTH, label.textWidth + 2 * EDGE), label.textHeight + 2 * EDGE + 6];
+    Object.assign(this.#ground, { width, height });
+    Object.assign(this, { width, height, x: x - 26, y: y - height, scaleX: 0, scaleY: 0 });
+    this.#done = done;
+    this.#reading = true;
+    parent.add(this);
+    clock.tween<Node>(this, { scaleX: 1, scaleY: 1 }, GROWS, { ease: 'backOut' });
+    combatTimer.once((text.length + 1) * LETTER, this, () => this.checkFinishWordType(), { key: 'read' });
+    return this;
+  }
+  /** Enough: it closes after a moment. */
+  checkFinishWordType() {
+    if (!this.#reading) return;
+    this.#reading = false;
+    combatTimer.clear(this);
+    combatTimer.once(CLOSES, this, () => {
+      const done = () => {
+        this.terminate();
+        this.#done?.();
+      };
+      clock.tween<Node>(this, { scaleX: 0, scaleY: 0 }, GROWS, { done });
+    });
+  }
+  /** At once, and nothing follows. */
+  terminate() {
+    this.destroy();
+  }
+}

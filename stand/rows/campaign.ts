@@ -1,0 +1,56 @@
+// Along the campaign's road: bosses, rewards for stages, what battles show and who may skip them, and advice for who lost.
+import { TplActHide, TplQuickHuntCost, TplSkipBattle, TplStageBoss, TplStageNoobRwd, TplStageRwd, TplStronger } from '#gen/tables';
+import { sample, upTo } from '../pack.ts';
+import { HEROES } from './heroes.ts';
+
+/** Battles against one boss show what is left of him. */
+const BOSSES = '11|26|34|42|43|44|45|46|48|49|51';
+sample(
+  TplActHide,
+  { id: 1, actList: '0', showInAct: 1 },
+  { id: 2, actList: '-1|0', showInAct: 0 },
+  { id: 3, actList: '0', showInAct: 1 },
+  { id: 4, actList: BOSSES, showInAct: 1 },
+  { id: 5, actList: '-1|0', showInAct: 0 },
+  { id: 6, actList: '9', showInAct: 1 },
+  { id: 10, actList: '40', showInAct: 1 },
+  { id: 12, actList: BOSSES, showInAct: 1 },
+);
+sample(TplSkipBattle, ...[1, 2, 3, 4, 7, 9, 15, 17, 23, 29, 31, 41, 42, 43].map((id) => ({ id, priv: 1, cretLev: 10, vipLev: 1 })));
+sample(
+  TplStageBoss,
+  ...['张角', '华雄', '董卓', '吕布', '颜良', '文丑', '孙策', '马超', '张辽', '陆逊', '周瑜', '司马懿'].map((name, n) => {
+    const hero = HEROES.find((h) => h.name === name);
+    return {
+      id: n + 1,
+      name,
+      model: hero?.sign ?? 0,
+      pic: name,
+      cp: 20_000 * (n + 1),
+      chapterID: 5 * (n + 1),
+      desc: `通关第${5 * (n + 1)}关后可挑战`,
+      expEff: 10 * (n + 1),
+      goldEff: 60 * (n + 1),
+      cardExpEff: 20 * (n + 1),
+      effAdd: `701001_${60 * (n + 1)}|701013_${20 * (n + 1)}`,
+      rwd: `701001_${20_000 * (n + 1)}|400101_${10 * (n + 1)}`,
+      insID: 10_000 + 10 * (n + 1),
+    };
+  }),
+);
+sample(TplStageRwd, ...upTo(12).map((id) => ({ id, reqStage: 10 * id, rwdInfo: `701001_${20_000 * id}|400101_${20 * id}|207015_${id}` })));
+sample(
+  TplStageNoobRwd,
+  ...upTo(6).map((id) => ({ id, reqStage: 3 * id, rwd: `${id % 2 ? 207015 : 400101}_${5 * id}`, rwdDesc: `通关第${3 * id}关可领取` })),
+);
+sample(TplQuickHuntCost, ...upTo(6).map((id) => ({ id, reqYB: 50 * id })));
+sample(
+  TplStronger,
+  ...['升级英雄', '强化装备', '招募英雄', '调整阵容', '培养领主'].map((funName, n) => ({
+    id: n + 1,
+    order: n + 1,
+    res: funName,
+    funName,
+    lev: 1 + 5 * n,
+  })),
+);
