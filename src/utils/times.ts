@@ -1,5 +1,6 @@
 // Lengths and moments of time in words.
 import { serverTime } from '../logic/serverTime.ts';
+import { LT } from './texts.ts';
 
 const MINUTE = 60_000,
   HOUR = 60 * MINUTE,
@@ -38,6 +39,12 @@ export const ShowLeftStrBySec1 = left('[day]天[hh]时', '[hh]时[mm]分', '[mm]
 /** Colour of a time left; `light` is for light grounds. */
 export const GetCountDownCol = (ms: number, light = false) => (ms >= MINUTE ? (light ? '#29794f' : '#4bae79') : ms > 0 ? '#c45050' : '');
 
+/** How long ago something was, in whole minutes, hours or days. */
+export function getOffTStr(secs: number): string {
+  const past = (serverTime.now - secs) * 1000;
+  if (past >= DAY) return FmtDateMs(LT(101440), past);
+  return past >= HOUR ? Math.floor(past / HOUR) + LT(100659) : Math.floor(past / MINUTE) + LT(100658);
+}
 /** The next midnight of the server, in milliseconds since 1970. */
 export const GetNextDayTime = () => (serverTime.dayNumber + 1) * DAY - ZONE;
 /** Milliseconds to the next weekday (0 or 7 is Sunday) at an hour; 0 or less when that was earlier today. */

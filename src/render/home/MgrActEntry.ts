@@ -1,12 +1,28 @@
 // The home screen.
 import { TplBtnPos } from '#gen/tables';
 import { zhujiemian1UI } from '#gen/ui';
-import { Button, CRedDot, clock, GlobalRef, GResPath, LT, MgrCmn, type Node, once, openEntry, raise, rows } from '#kit';
+import {
+  Button,
+  ButtonIdDefine,
+  CRedDot,
+  clock,
+  GlobalRef,
+  GResPath,
+  LT,
+  MgrCmn,
+  type Node,
+  once,
+  openEntry,
+  PlatformInterface,
+  raise,
+  row,
+  rows,
+} from '#kit';
 import { bindBuildings, showBuildings } from './buildings.ts';
 import { City } from './City.ts';
 import { Fold } from './Fold.ts';
 import { Icons, timeBelow } from './Icons.ts';
-import { Reminder } from './Reminder.ts';
+import { CHALLENGE_BOOK, Reminder } from './Reminder.ts';
 
 /** Labels that tell how long events last, by the number under which their features know them. */
 const END_TIMES = [
@@ -59,6 +75,9 @@ export class MgrActEntry extends MgrCmn<zhujiemian1UI> {
       if (this.view) this.ui.boxTask.visible = true;
     },
     '9.36': (b) => this.reminder.update(b),
+    UIE_PLevChanged: ({ curLv }) => {
+      if (curLv === row(TplBtnPos, CHALLENGE_BOOK)?.level) this.later(() => GlobalRef.HdRemindTips?.open(true));
+    },
     '28.115': ({ nVal }) => {
       this.#films = nVal;
     },
@@ -72,7 +91,8 @@ export class MgrActEntry extends MgrCmn<zhujiemian1UI> {
   });
 
   override InitLay() {
-    const { ui } = this;
+    const { ui } = this,
+      { m_Kefu, m_CanFenXiang } = PlatformInterface.getMe();
     this.#city = new City(ui);
     bindBuildings(ui);
     for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => openEntry(control.name, control.label);
@@ -105,7 +125,8 @@ export class MgrActEntry extends MgrCmn<zhujiemian1UI> {
     Object.assign(ui.boxRT1, { SpaceX: 6, Cols: Array.from({ length: 7 }, () => ({ num: 1, dir: 0 })) });
     Object.assign(ui.boxLT1, { SpaceX: 10, SpaceY: 22, Cols: Array.from({ length: 5 }, () => ({ num: 6, dir: 1 })) });
     ui.boxTask.visible = this.#entered;
-    ui.btnService.visible = false;
+    ui.btnService.visible = m_Kefu;
+    this.homeBtn(ButtonIdDefine.BID_FenXiang, m_CanFenXiang);
     this.icons.update();
     this.#buildings();
     this.#wearLoginDay();

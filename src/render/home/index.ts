@@ -25,6 +25,8 @@ declare module '#refs' {
     checkFlag(on: boolean): void;
     checkFg(on: boolean): void;
     getimg(): string;
+    /** What the challenge book gives next. */
+    readonly reminder: { readonly rewards: string };
   }
   interface s_FunEntry {
     Turn2Combat(field?: Panel): void;

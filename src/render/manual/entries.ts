@@ -27,7 +27,7 @@ export interface Entry {
 const targetsOf = ({ task, type }: TblShouCe) =>
   task
     .split('|')
-    .filter((pair) => Number.parseInt(pair))
+    .filter((pair) => /^[1-9]/.test(pair))
     .map((pair): Target => {
       const [taskid = 0, guide = 0] = pair.split('_').map(Number),
         ach = row(TblAch, { index: taskid }),

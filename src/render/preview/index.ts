@@ -1,6 +1,6 @@
 // What opens next: functions that are still closed, and gameplays at set times.
 import type { zhujiemian1UI } from '#gen/ui';
-import { type PlainId, provide } from '#kit';
+import { type Node, type PlainId, provide } from '#kit';
 import './cells.ts';
 import { FunPre } from './FunPre.ts';
 import { LayACPreview } from './LayACPreview.ts';
@@ -15,7 +15,7 @@ declare module '#refs' {
     readonly funlHeight: number;
   }
   interface s_HDEntry {
-    readonly view: { readonly ui: zhujiemian1UI } | undefined;
+    readonly view: (Node & { readonly ui: zhujiemian1UI }) | undefined;
   }
 }
 provide('f_FunPre', FunPre.getMe);

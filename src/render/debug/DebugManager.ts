@@ -1,0 +1,51 @@
+// Compares the attributes that the server reckons with those of the client.
+import type { AbilityBlock } from '#gen/net';
+import { ceshiUI } from '#gen/ui';
+import { AttrKind, type AttrPair, AttrUtils, by, Drag, layers, MgrCmn, once } from '#kit';
+
+interface Attributes {
+  name: string;
+  cp: number;
+  inner: readonly AttrPair[];
+  outer: readonly AttrPair[];
+  all: readonly AttrPair[];
+}
+class DebugAttrPanel extends MgrCmn<ceshiUI> {
+  override single = false;
+  override cfg = { uiStage: layers.alert };
+  override InitLay() {
+    if (this.view) this.view.drags = new Drag(this.view);
+  }
+  open({ name, cp, inner, outer, all }: Attributes) {
+    const sorted = (list: readonly AttrPair[]) => [...list].sort(by((a) => a.type));
+    this.TurnOn();
+    const { ui } = this;
+    ui.labName.text = name;
+    ui.labCP.text = String(cp);
+    ui.listBase.array = sorted(inner);
+    ui.listEx.array = sorted(outer);
+    ui.listAttr.array = sorted(all);
+  }
+}
+const told = (block: AbilityBlock | null | undefined): AttrPair[] =>
+  (block?.valuedetail ?? []).flatMap((value, type) => (type && value ? [{ type, value }] : []));
+
+export class DebugManager extends MgrCmn {
+  static getMe = once(() => new DebugManager());
+  #server = new DebugAttrPanel(ceshiUI);
+  #client = new DebugAttrPanel(ceshiUI);
+  override on = this.msgs({
+    '7.6': ({ cardonlyid, zhugongindex, fightscore, abi, abiinside, abioutside }) => {
+      const [system, whose] = cardonlyid < 0 ? ([2, zhugongindex] as const) : ([1, cardonlyid] as const),
+        all = AttrUtils.getFinalAttr(system, whose);
+      this.#server.open({ name: '后端属性', cp: fightscore, inner: told(abiinside), outer: told(abioutside), all: told(abi) });
+      this.#client.open({
+        name: '前端属性',
+        cp: AttrKind.GetFightScoreByAttrArray(all),
+        inner: AttrUtils.getBaseAttr(system, whose),
+        outer: AttrUtils.getExtAttr(system, whose),
+        all,
+      });
+    },
+  });
+}

@@ -1,0 +1,53 @@
+// What players of the server have achieved.
+import type { NoticeEventEntry } from '#gen/net';
+import { NoticeEventTpl } from '#gen/tables';
+import { NoticeEventListUI } from '#gen/ui';
+import { cell, clock, FeatureUtils, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, Parse2Itm, row, send } from '#kit';
+
+const NEW = 86400,
+  SOON = 3000;
+interface Deed extends NoticeEventEntry {
+  tpl: NoticeEventTpl;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    NoticeEventCell: Deed;
+  }
+}
+export const NoticeEventCell = cell('NoticeEventCell', (k, deed) => {
+  FeatureUtils.setHeadIcon(k.imgHead, deed.nHeadId);
+  FeatureUtils.setCosPortBorder(k.border, deed.nHeadframeid);
+  k.Lev.text = String(deed.nLevel);
+  k.Name.text = deed.name;
+  k.Time.text = getOffTStr(deed.nCompTime);
+  k.desc.html = FmtHtm(deed.tpl.ShowText);
+  k.item.array = Parse2Itm(deed.tpl.Rwd);
+  k.imgNew.visible = GlobalData.SvrSecs - deed.nCompTime <= NEW;
+});
+
+/** The list of great deeds; the player's own ones are told when they happen. */
+export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
+  static getMe = once(() => new MgrNoticeEvent(NoticeEventListUI));
+  override cfg = { free: true, hideSheildTip: true };
+  #deeds: readonly Deed[] = [];
+  override on = this.msgs({
+    '31.193': ({ base }) => {
+      this.#deeds = base.flatMap((entry) => {
+        const tpl = row(NoticeEventTpl, { EventID: entry.nEventId });
+        return tpl ? [{ ...entry, tpl }] : [];
+      });
+      this.Redraw();
+    },
+    '31.194': ({ nIndex }) => {
+      const tpl = row(NoticeEventTpl, { EventID: nIndex });
+      if (tpl) clock.once(SOON, {}, () => GlobalRef.s_cjTS?.openCarry({ desc: tpl.ShowText, limit: tpl.Nparm, rwd: tpl.Rwd }));
+    },
+  });
+  override Opened() {
+    send('31.192');
+  }
+  override DrawUI() {
+    this.ui.ShowList.array = this.#deeds;
+    this.ui.imgNull.visible = !this.#deeds.length;
+  }
+}

@@ -1,0 +1,57 @@
+// How the challenge book reminds of itself.
+import { hdggzjUI, hdtixingUI } from '#gen/ui';
+import { appear, clock, GlobalRef, GResPath, LT, MgrCmn, type Node, once, openEntry, Parse2Itm } from '#kit';
+
+/** A bubble under the book's icon; its tick stops the reminders until the next login. */
+export class HdRemindTips extends MgrCmn<hdtixingUI> {
+  static getMe = once(() => new HdRemindTips(hdtixingUI));
+  open(due: boolean) {
+    const home = GlobalRef.s_HDEntry?.view;
+    if (!due || !home?.ui.btnChlgBook1.stage) return;
+    this.cfg = { uiStage: home, noShield: true, strict4Close: true };
+    this.TurnOn();
+  }
+  override InitLay() {
+    const { view, ui } = this;
+    ui.TipsHtml.html = LT(200297);
+    ui.TipsHtml.font = { ...ui.TipsHtml.font, align: 'left', lines: 3, leading: 4 };
+    if (view) view.tap = () => this.#leave();
+  }
+  override Opened() {
+    const { view } = this,
+      icon = GlobalRef.s_HDEntry?.view?.ui.btnChlgBook1;
+    if (!view?.parent || !icon) return;
+    [view.x, view.y] = view.parent.fromStage(...icon.toStage(icon.width / 2, icon.height));
+    Object.assign(view, { scaleX: 0.7, scaleY: 0.7, alpha: 0.5 });
+    clock.tween<Node>(view, { scaleX: 1, scaleY: 1, alpha: 1 }, 300, 'backOut');
+  }
+  #leave() {
+    GlobalRef.s_HDEntry?.checkFlag(!this.ui.checkEffect.selected);
+    if (this.view)
+      clock.tween<Node>(this.view, { scaleX: 0.7, scaleY: 0.7, alpha: 0 }, 200, { ease: 'backIn', done: () => this.TurnOff() });
+  }
+}
+
+/** Shows the stage that is due, and what it gives. */
+export class GgzjNotice extends MgrCmn<hdggzjUI> {
+  static getMe = once(() => new GgzjNotice(hdggzjUI));
+  override cfg = { free: true };
+  #rewards = '';
+  override tap = this.taps({
+    btnCharge: () => {
+      this.TurnOff();
+      openEntry('btnChlgBook1', '挑战书');
+    },
+  });
+  open(rewards: string) {
+    this.#rewards = rewards;
+    this.TurnOn();
+  }
+  override Opened() {
+    const { ui } = this;
+    ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry?.getimg());
+    ui.rwds.array = Parse2Itm(this.#rewards);
+    ui.rwds.refresh();
+    appear(ui.rwds);
+  }
+}
