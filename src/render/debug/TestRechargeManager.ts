@@ -3,7 +3,6 @@ import { TplReCharge } from '#gen/tables';
 import { chongzhiceshiUI } from '#gen/ui';
 import { device, FlowTextUtils, GameArguments, GlobalData, LoginDefine, LT, MgrCmn, once, row } from '#kit';
 import type { Goods } from '../../logic/plat/PlatformInterface.ts';
-import { BootStartorDefine } from '../../logic/startor/BootStartorDefine.ts';
 
 const PAUSE = 1;
 
@@ -42,7 +41,7 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   }
   async #ask(call: string, order: object, then: (answer: Record<string, unknown>) => void) {
     const { uidOfOs: openid, sid: serverid } = LoginDefine,
-      data = JSON.stringify({ openid, serverid, cver: BootStartorDefine.s_ClientVerStr, ...order });
+      data = JSON.stringify({ openid, serverid, cver: GameArguments.args.cver, ...order });
     try {
       then(JSON.parse(await device.request(`${GameArguments.testAPIPath}/${call}`, { data, post: true })));
     } catch {
