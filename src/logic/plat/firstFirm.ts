@@ -31,6 +31,6 @@ export function submitChat({ btChatType, szChatMsg, dwDestOnlyId, szTargetName }
   device.request(WebUrl.ZVChatSubMitUrl, { data: JSON.stringify({ list: [record] }), post: true, json: true }).catch(() => {});
 }
 /** `s12.关平` -> `关平`. */
-export { unSrvName } from '../../utils/texts.ts';
+export const unSrvName = (name: string) => name.replace(/[a-z]\d+./, '');
 /** Where nothing is for sale, goods are claimed. */
 export const priceOrClaim = (price: string) => (GameArguments.args.recharge === 'true' ? price : '领取');
