@@ -14,6 +14,8 @@ type Hero = Draft<stSingleCardInfo> & Pick<stSingleCardInfo, 'cardid' | 'cardonl
 
 /** Premium currency for a unit of money. */
 const RATE = 10;
+/** Room for items. */
+const GRIDS: Partial<Record<number, number>> = { [ItemPos.Bag]: 800, [ItemPos.Vault]: 100 };
 
 /** What a player has. His client is told of each change at once. */
 export class Player {
@@ -56,6 +58,12 @@ export class Player {
   }
   give(...goods: readonly Goods[]) {
     for (const g of sums(goods)) this.#change(g, g.cnt);
+  }
+  /** Gives, and has the client show it. */
+  win(...goods: readonly Exclude<Goods, { wealth: number }>[]) {
+    this.give(...goods);
+    const infos = goods.map((g) => ({ itemid: 'id' in g ? g.id : ResTypeEm.GetResItemID(g.res), itemcount: g.cnt }));
+    this.#me.push('28.43', { infos });
   }
   #held({ id, res, wealth }: Sum) {
     return id ? this.count(id) : res ? (this.coins.get(res) ?? 0) : this.amount(wealth);
@@ -113,7 +121,7 @@ export class Player {
     const tpl = row(TblItem, this.#bag.get(i64Id)?.dwBaseID ?? 0);
     if (!tpl || this.amount(W.WT_DENGJI) < tpl.reqLev) return 1;
     const refused = this.take(ItemPos.Bag, i64Id, cnt);
-    if (!refused) this.give({ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) });
+    if (!refused) this.win({ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) });
     return refused;
   }
   /** Opens a box for each gift that is picked, by its place in the box. */
@@ -124,10 +132,21 @@ export class Player {
       );
     if (!picks.length || goods.length < picks.length) return 1;
     const lacking = this.spend({ id: box, cnt: picks.reduce((n, { cnt }) => n + cnt, 0) });
-    if (!lacking) this.give(...goods);
+    if (!lacking) this.win(...goods);
     return lacking;
   }
-  /** All of them or none. */
+  /** Some of a stack goes to another place, if there is room. */
+  #move(from: number, to: number, id: Id, cnt: number): number {
+    const item = this.places.get(from)?.get(id);
+    if (!item || this.places.get(to)!.size >= GRIDS[to]!) return 1;
+    const refused = this.take(from, id, cnt);
+    if (!refused) this.#giveItems(item.dwBaseID, cnt, to);
+    return refused;
+  }
+  moveAll(from: number, to: number, items: readonly { i64id: Id; itemnum: number }[]) {
+    return Math.max(0, ...items.map((i) => this.#move(from, to, i.i64id, i.itemnum)));
+  }
+  /** All of them or none; the answer alone tells what has gone. */
   sell(ids: readonly Id[], counts: readonly number[]): number {
     const prices = ids.map((id, i) => {
       const item = this.#bag.get(id),
@@ -135,15 +154,19 @@ export class Player {
       return price.map((p) => ({ ...p, cnt: p.cnt * counts[i]! }));
     });
     if (new Set(ids).size < ids.length || prices.some((p) => !p.length)) return 1;
-    for (const [i, id] of ids.entries()) this.take(ItemPos.Bag, id, counts[i]!);
+    for (const [i, id] of ids.entries()) {
+      const item = this.#bag.get(id)!;
+      item.dwCount -= counts[i]!;
+      if (!item.dwCount) this.#bag.delete(id);
+    }
     this.give(...prices.flat());
     return 0;
   }
   get #bag() {
     return this.places.get(ItemPos.Bag)!;
   }
-  #stacks(id: number) {
-    return [...this.#bag.values()].filter((i) => i.dwBaseID === id);
+  #stacks(id: number, place: number = ItemPos.Bag) {
+    return [...this.places.get(place)!.values()].filter((i) => i.dwBaseID === id);
   }
   #takeItems(id: number, cnt: number) {
     for (const stack of this.#stacks(id)) {
@@ -152,7 +175,7 @@ export class Player {
       cnt -= part;
     }
   }
-  #giveItems(id: number, cnt: number) {
+  #giveItems(id: number, cnt: number, place: number = ItemPos.Bag) {
     const tpl = row(TblItem, id),
       most = tpl?.overlapCount || Number.POSITIVE_INFINITY;
     if (tpl?.type === ItemEm.ItemEm_Kapai) {
@@ -160,12 +183,12 @@ export class Player {
       return;
     }
     while (cnt > 0) {
-      const item = this.#stacks(id).find((i) => i.dwCount < most) ?? { i64ItemID: this.#nextItem++, dwBaseID: id, dwCount: 0 },
+      const item = this.#stacks(id, place).find((i) => i.dwCount < most) ?? { i64ItemID: this.#nextItem++, dwBaseID: id, dwCount: 0 },
         part = Math.min(cnt, most - item.dwCount);
       item.dwCount += part;
       cnt -= part;
-      this.#bag.set(item.i64ItemID, item);
-      this.#me.push('3.2', { btPosition: ItemPos.Bag, item });
+      this.places.get(place)!.set(item.i64ItemID, item);
+      this.#me.push('3.2', { btPosition: place, item });
     }
   }
   /** Raises the level by hand. */
@@ -215,8 +238,8 @@ function enter(p: Player, me: Me) {
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
   push('2.10', { FightScore: p.power });
-  push('3.14', { btBagType: 1, btBagCount: 800, nCanMaxSlots: 800 });
-  push('3.14', { btBagType: 2, btBagCount: 100 });
+  push('3.14', { btBagType: 1, btBagCount: GRIDS[ItemPos.Bag]!, nCanMaxSlots: 800 });
+  push('3.14', { btBagType: 2, btBagCount: GRIDS[ItemPos.Vault]! });
   for (const [btPosition, items] of places) push('3.3', { btPosition, items: [...items.values()] });
   push('3.45', { cards: p.heroes, heroExp: p.amount(W.WT_CARDEXP) });
 }
@@ -237,6 +260,8 @@ export const player = stand<Player>((me) => ({
     '2.135': (_, p) => p.rise(),
     '2.21': ({ i64id }, p) => p.use(i64id, 1),
     '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),
+    '3.8': ({ items }, p, push) => push('3.8', { thecode: p.moveAll(ItemPos.Bag, ItemPos.Vault, items) }),
+    '3.29': ({ items }, p, push) => push('3.29', { thecode: p.moveAll(ItemPos.Vault, ItemPos.Bag, items) }),
     '3.39': ({ dwBaseID, items }, p) => p.open(dwBaseID, items),
     '3.105': ({ itemOnlyIds, deletenum }, p, push) => {
       const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1),

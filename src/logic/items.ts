@@ -16,7 +16,7 @@ const placeOf = (position: number) =>
     [ItemPos.Treasure]: GlobalData.treasure,
   })[position];
 
-export const itemMsgs: Msgs = { '3.1': OnItemDel, '3.2': ItemUpdate, '3.3': OnInitBag, '3.14': OnBagSlots };
+export const itemMsgs: Msgs = { '2.6:3.105': OnSold, '3.1': OnItemDel, '3.2': ItemUpdate, '3.3': OnInitBag, '3.14': OnBagSlots };
 
 function OnInitBag(b: CmdIn['3.3']) {
   if (b.btPosition !== ItemPos.Worn) placeOf(b.btPosition)?.fill(b.items.map(EntityItem.from));
@@ -36,6 +36,18 @@ function ItemUpdate({ btPosition, item: told }: CmdIn['3.2']) {
 function OnItemDel({ btPosition: dwPos, i64Id, index }: CmdIn['3.1']) {
   const item = placeOf(dwPos)?.remove(i64Id);
   raise('UIE_DeleteItemFinal', { dwPos, index, i64Id, dwBaseId: item?.dwBaseId ?? -1, item });
+}
+/** The answer to a sale names what has gone, and how much of each; no other message tells the bag. */
+function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {
+  if (dwRet) return;
+  const { bag } = GlobalData;
+  for (const [i, id] of operItems.entries()) {
+    const item = bag.items.get(id),
+      left = item ? item.dwCount - Number(errItems[i] ?? 0) : 0;
+    if (left <= 0) bag.remove(id);
+    else if (item) bag.put(Object.assign(item, { dwCount: left }));
+  }
+  raise('UIE_ItemsInit', { btPosition: ItemPos.Bag });
 }
 /** Bag and vault have other numbers here. */
 function OnBagSlots({ btBagType, btBagCount, nYBSlots, nCanMaxSlots }: CmdIn['3.14']) {

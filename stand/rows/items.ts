@@ -159,7 +159,7 @@ sample(
       order,
       typeName: TYPE_NAMES[t.type]!,
       getWay: ways(22, 9),
-      ...(useStr && { useStr, canBatch: 1, maxCnt4Batch: 100, redDot2Use: 1, redDotLev: 1 }),
+      ...(useStr && { useStr, canBatch: t.type === '14' ? 0 : 1, maxCnt4Batch: 100, redDot2Use: 1, redDotLev: 1 }),
       ...(t.type === '21' && {
         canMelt: 1,
         canSold: 1,

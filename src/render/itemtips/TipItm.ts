@@ -3,6 +3,7 @@ import { DuiHuanTpl, TblFate } from '#gen/tables';
 import { daojutipsUI } from '#gen/ui';
 import {
   EntityItem,
+  FlowTextUtils,
   FmtDateMs,
   FmtHtm,
   GameAction,
@@ -28,6 +29,7 @@ export class TipItm extends TipsCmn<daojutipsUI, EntityItem> {
   /** Shown from the vault's window, it can be stored or taken out, and nothing else. */
   forVault = false;
 
+  override on = this.msgs({ '2.112': ({ thecode }) => FlowTextUtils.StrErr('2.112', thecode) });
   override tap = this.taps({
     btnDetail: () => this.#leave((item) => GlobalRef.s_CardTujianMgr?.OpenTJ(item.baseInfo?.cardID ?? 0)),
     btnGetWay: () => this.#leave((item) => GlobalRef.GetWayTip?.openID(item.dwBaseId)),

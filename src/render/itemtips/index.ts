@@ -1,5 +1,15 @@
 // What the tips of items offer and need.
 import { type EntityItem, type IconInfo, provide } from '#kit';
+import {
+  CmnShopTip,
+  LayBatchUseItm,
+  LayChooseCnt,
+  type Offer,
+  RandomBoxTip,
+  TipExchangeBox,
+  TipSellCardSoul,
+  TipsVault,
+} from './counts.ts';
 import { GetWayTip } from './GetWayTip.ts';
 import { SItemTips, type Told } from './SItemTips.ts';
 import { TipItm } from './TipItm.ts';
@@ -27,6 +37,9 @@ declare module '#refs' {
     LayBatchUseItm: LayBatchUseItm;
     RandomBoxTip: ItemTip;
     HeroRetTips: ItemTip;
+    LayChooseCnt: LayChooseCnt;
+    CmnShopTip: CmnShopTip;
+    s_LingBaoInten: s_LingBaoInten;
   }
   interface SItemTips {
     /** `canOp`: the player may do something with it; `hide`: not even what each of its kind allows. */
@@ -69,7 +82,29 @@ declare module '#refs' {
   interface LayBatchUseItm {
     BatchUse(item: EntityItem): void;
   }
+  interface LayChooseCnt {
+    Open(item: { id: number }): void;
+    SetCnt(count: number): void;
+  }
+  interface CmnShopTip {
+    open(offer: Offer, buy: (index: number, count: number) => void): void;
+  }
+  /** Where spirit treasures take experience. */
+  interface s_LingBaoInten {
+    /** How much more the treasure can take. */
+    readonly expNum: number;
+    GetChooseCnt(count: number): void;
+    UpdateBar(): void;
+    DrawUI(): void;
+  }
 }
 provide('SItemTips', () => SItemTips);
 provide('TipItm', TipItm.getIns);
 provide('GetWayTip', GetWayTip.getMe);
+provide('TipsVault', () => TipsVault);
+provide('TipSellCardSoul', () => TipSellCardSoul);
+provide('LayBatchUseItm', () => LayBatchUseItm);
+provide('LayChooseCnt', () => LayChooseCnt);
+provide('RandomBoxTip', () => RandomBoxTip);
+provide('TipExchangeBox', () => TipExchangeBox);
+provide('CmnShopTip', () => CmnShopTip);

@@ -29,7 +29,8 @@ export const RTBItmData = cell('RTBItmData', (k, item) => {
   k.qualityTitle.skin = QualityDefine.getTitleImgRes(quality);
   k.qualityTitle.text = QualityDefine.GetQuaColorStr(quality);
   k.listStar.array = Array.from({ length: row(LingShiTpl, id)?.star ?? 0 }, () => ({}));
-  k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
+  if (item.fragTpl) k.num.text = `${LT(100718)}${item.dwCount}/${item.fragTpl.reqNum}`;
+  else k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
   k.req.visible = k.reqLev.visible = asks;
   k.reqLev.text = ToLev(reqLev);
   k.reqLev.color = GlobalData.MyLev() >= reqLev ? ENOUGH : SHORT;

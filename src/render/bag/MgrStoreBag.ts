@@ -1,0 +1,64 @@
+// The vault, beside the bag.
+import { cangkuUI } from '#gen/ui';
+import { cell, EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemPos, MgrCmn, once, send, showIcon } from '#kit';
+import { MgrBag } from './MgrBag.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    /** Places without an item are a promise of room. */
+    VaultCell: EntityItem | 'free';
+  }
+}
+const ROW = 5,
+  LEAST = 10;
+const grids = ({ usedGrid, maxGrid }: typeof GlobalData.bag) => `（${usedGrid}/${maxGrid}）`;
+
+/** Items go between bag and vault: whole stacks with one tap, or as many as the player says. */
+export class MgrStoreBag extends MgrCmn<cangkuUI> {
+  static getMe = once(() => new MgrStoreBag(cangkuUI));
+  override cfg = { free: true };
+
+  override on = this.msgs({
+    '3.8': ({ thecode }) => FlowTextUtils.StrErr('3.8', thecode),
+    '3.29': ({ thecode }) => FlowTextUtils.StrErr('3.29', thecode),
+    '3.14': () => this.Redraw(),
+    UIE_ItemUpdate: (b) => this.#changed(b.btPosition),
+    UIE_DeleteItemFinal: (b) => this.#changed(b.dwPos),
+  });
+  get FastAcc() {
+    return this.ui.btnFastAccess.selected;
+  }
+  override InitLay() {
+    this.ui.btnFastAccess.selected = true;
+  }
+  override Opened() {
+    for (const list of [this.ui.listItemsPack, this.ui.listItemsVault]) list.scrollBar.value = 0;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { bag, vault } = GlobalData,
+      stored = [...vault.items.values()].sort(MgrBag.SortItm),
+      places = Math.max(LEAST, Math.ceil(stored.length / ROW) * ROW);
+    ui.labCountPack.text = grids(bag);
+    ui.labCountVault.text = grids(vault);
+    ui.listItemsPack.array = [...bag.items.values()].filter((i) => i.baseInfo?.vault).sort(MgrBag.SortItm);
+    ui.listItemsVault.array = Array.from({ length: places }, (_, n) => stored[n] ?? 'free');
+  }
+  #changed(place: number) {
+    if (place === ItemPos.Vault || place === ItemPos.Bag) this.later(this.#redraw);
+  }
+  #redraw = () => this.Redraw();
+}
+
+export const VaultCell = cell('VaultCell', (k, item, self) => {
+  const stored = item instanceof EntityItem ? item : undefined,
+    icon = showIcon(k.ctn, stored);
+  if (icon) icon.clickEnable = false;
+  self.tap =
+    stored &&
+    (() => {
+      const cmd = GlobalData.vault.items.has(stored.i64Id) ? '3.29' : '3.8';
+      if (MgrStoreBag.getMe().FastAcc) send(cmd, { items: [{ i64id: stored.i64Id, itemnum: stored.dwCount }] });
+      else GlobalRef.TipItm?.open(stored, false, true);
+    });
+});

@@ -1,0 +1,54 @@
+// The banner of power gained.
+import { zhanlidonghuaUI } from '#gen/ui';
+import { clock, layers, MgrCmn, once } from '#kit';
+
+const COUNT = 600,
+  TICK = 30,
+  RISE = 40,
+  REST = 1000,
+  FADE = 300;
+
+/** Counts from the old power to the new one, shows the gain, and goes by itself. */
+export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
+  static getMe = once(() => new TipsCPChange(zhanlidonghuaUI));
+  override cfg = { uiStage: layers.alert, noTween: true, strict4Close: true, noShield: true };
+  #from = 0;
+  #to = 0;
+  #began = 0;
+  #rest = 0;
+
+  showCPChange(old: number, now: number) {
+    [this.#from, this.#to] = [old, now];
+    this.TurnOn();
+  }
+  override InitLay() {
+    if (this.view) this.view.mouseEnabled = false;
+    this.#rest = this.ui.boxAddCP.y;
+  }
+  override Opened() {
+    const { labAddCP, boxAddCP } = this.ui,
+      { view } = this;
+    if (!view) return;
+    this.#began = clock.now;
+    view.alpha = 1;
+    labAddCP.text = `+${this.#to - this.#from}`;
+    Object.assign(boxAddCP, { visible: false, y: this.#rest + RISE });
+    this.#count();
+    clock.loop(TICK, this, this.#count);
+    clock.tween(boxAddCP, { y: this.#rest }, COUNT, { delay: COUNT, done: this.#fade });
+  }
+  #count = () => {
+    const { labCurCP, boxAddCP } = this.ui,
+      gone = Math.min(clock.now - this.#began, COUNT);
+    labCurCP.text = String(this.#from + Math.floor(((this.#to - this.#from) * gone) / COUNT));
+    if (gone < COUNT) return;
+    boxAddCP.visible = true;
+    clock.clear(this, this.#count);
+  };
+  #fade = () => {
+    if (this.view) clock.tween(this.view, { alpha: 0 }, FADE, { delay: REST, done: () => this.TurnOff() });
+  };
+  override Closed() {
+    clock.clear(this, this.#count);
+  }
+}

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { TblItem } from '#gen/tables';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { play } from '#test/play';
+import { LayGotEasy } from './LayGotEasy.ts';
+import { LayGotItm } from './LayGotItm.ts';
+import { TipsCPChange } from './TipsCPChange.ts';
+
+sample(TblItem, { id: 1, name: '回春丹' }, { id: 2, name: '密信', type: 31 });
+/** Frames go by. */
+function pass(p: { step(ms: number): unknown }, ms: number) {
+  for (let t = 0; t < ms; t += 30) p.step(30);
+}
+const won = (n: number, id = 1) => Array.from({ length: n }, () => ({ id, cnt: 1 }));
+
+test('things come to sight one by one; a newer list takes the place of an older one', () => {
+  const p = play(LayGotItm.getMe, player);
+  p.mgr.OpenLay(won(7));
+  pass(p, 250);
+  const seen = p.ui.listRwd.array.length;
+  p.mgr.OpenLay(won(2));
+  pass(p, 1000);
+  expect([seen, p.ui.listRwd.array.length]).toEqual([3, 2]);
+});
+
+test('doing it again comes before the end, and once', () => {
+  const p = play(LayGotItm.getMe, player),
+    did: string[] = [];
+  p.mgr.OpenLay(won(1), { again: { label: '再来', run: () => did.push('again') }, closed: () => did.push('closed') });
+  p.settle();
+  p.tap(p.ui.btnAgain);
+  expect(() => p.tap(p.ui.btnAgain)).toThrow();
+  expect(did).toEqual(['again', 'closed']);
+});
+
+test('what was won waits while a scene plays, but not for ever', () => {
+  const p = play(LayGotEasy.getMe, player);
+  p.mgr.asyncWait();
+  p.mgr.OpenLay(won(1));
+  expect(p.mgr.isOpen).toBe(false);
+  p.mgr.asyncWait(false);
+  expect(p.mgr.isOpen).toBe(true);
+  p.mgr.TurnOff();
+  p.step(500);
+  p.mgr.asyncWait();
+  p.step(5100);
+  p.mgr.OpenLay(won(1, 2)); // the task tells of these
+  expect(p.mgr.isOpen).toBe(false);
+  p.mgr.OpenLay(won(1));
+  expect(p.mgr.isOpen).toBe(true);
+});
+
+test('power counts up, and the banner goes by itself', () => {
+  const p = play(TipsCPChange.getMe, player),
+    at = (ms: number) => {
+      pass(p, ms);
+      return [p.ui.labCurCP.text, p.ui.boxAddCP.visible, p.mgr.isOpen];
+    };
+  p.mgr.showCPChange(1000, 1600);
+  expect([at(300), at(300), at(1500), at(500)]).toEqual([
+    ['1300', false, true],
+    ['1600', true, true],
+    ['1600', true, true],
+    ['1600', true, false],
+  ]);
+});
