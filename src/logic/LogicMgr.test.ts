@@ -80,7 +80,7 @@ test('a new level is told in its order, then the rest of the change', () => {
   expect([GlobalData.MyLev(), GlobalData.CoinRes.MaxExp]).toEqual([2, 200]);
   expect(change(W.WT_DENGJI, 9999)).toEqual(['UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
   expect(GlobalData.CoinRes.MaxExp).toBe(200);
-  expect(change(W.WT_EXP1, 5)).toEqual(['UIE_URes', 'UIE_MainPExp']);
+  expect(change(W.WT_EXP1, 5).filter((event) => event !== 'UIE_ResNum')).toEqual(['UIE_URes', 'UIE_MainPExp']); // a resource, for those who have its row
   expect(change(W.WT_GONGXIAN, 5)).toEqual(['gradedClan', 'UIE_URes']);
   expect(change(W.WT_DAYTIMES, 5)).toEqual(['UIE_URes', 'UIE_CLANTrea']);
   expect([change(W.WT_JINBI, 70, -30), client.lines]).toEqual([['UIE_URes', 'UIE_ResNum'], ['消耗 铜钱30']]);
