@@ -47,6 +47,14 @@ const TURNS = ['map', 'module', 'main', 'float', 'tips', 'maploader', 'preloader
   LOCKED = ['map', 'module', 'main', 'float', 'tips', 'boot', 'maploader', 'alert', 'microGame'] as const;
 let current: GameState | undefined;
 
+/** Empties the stage, as it was before the first phase. */
+export function clearStage() {
+  current = undefined;
+  for (const layer of stage.children) {
+    layer.removeAll();
+    layer.visible = layer.mouseEnabled = true;
+  }
+}
 export function setState(state: GameState) {
   if (state === current) return;
   current = state;
