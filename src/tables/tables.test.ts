@@ -1,5 +1,5 @@
 import { unzlibSync, zlibSync } from 'fflate';
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TblName } from '#gen/tables';
 import { sample, writePack } from '#stand/pack';
 import { TestDevice } from '#test/device';
@@ -11,18 +11,13 @@ import { TableParser, tables } from './TableParser.ts';
 
 const Thing = rowClass('things', { id: text('编号'), name: text('名称'), kind: int('类型'), price: items('价格') });
 const LONG = '一段反复出现的长文字';
-const others = new Map(tables),
-  lines = vi.spyOn(logger, 'write');
+const lines = vi.spyOn(logger, 'write');
 const said = () => lines.mock.calls.splice(0).map((line) => line.at(-1));
 beforeEach(() => {
   tables.clear();
   Object.assign(device, new TestDevice());
 });
 afterEach(() => expect(said()).toEqual([]));
-afterAll(() => {
-  lines.mockRestore();
-  for (const [name, table] of others) tables.set(name, table);
-});
 /** Sends all tables to a client that has none yet. */
 async function travel() {
   const file = writePack();

@@ -52,7 +52,7 @@ test.each([
 });
 
 test('the time to a weekday and an hour counts in the server’s zone', () => {
-  device.now = Date.now;
+  device.now = () => 0;
   const hours = (iso: string, weekday: number, hour: number) => {
     serverTime.now = Date.parse(`${iso}+08:00`) / 1000;
     return Math.round(CalLeftSecs(weekday, hour) / 3600_000);
