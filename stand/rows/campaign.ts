@@ -1,7 +1,18 @@
 // Along the campaign's road: bosses, rewards for stages, what battles show and who may skip them, and advice for who lost.
-import { TplActHide, TplQuickHuntCost, TplSkipBattle, TplStageBoss, TplStageNoobRwd, TplStageRwd, TplStronger } from '#gen/tables';
+import {
+  TplActHide,
+  TplQuickHuntCost,
+  TplRelicSkill,
+  TplSkipBattle,
+  TplStageBoss,
+  TplStageNoobRwd,
+  TplStageRwd,
+  TplStronger,
+} from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
+import { LORDS as CASTS, OTHERS } from './arts.ts';
 import { HEROES } from './heroes.ts';
+import { LORDS } from './lords.ts';
 
 /** Battles against one boss show what is left of him. */
 const BOSSES = '11|26|34|42|43|44|45|46|48|49|51';
@@ -53,4 +64,14 @@ sample(
     funName,
     lev: 1 + 5 * n,
   })),
+);
+/** Every lord has learned the same four. */
+sample(
+  TplRelicSkill,
+  ...LORDS.flatMap(({ id }) =>
+    Object.values(CASTS).map((skill, n) => {
+      const { name = '' } = OTHERS[skill] ?? {};
+      return { id: id + n + 1, pos: n + 1, relicID: id, isActive: 1, icon: name, name, desc: name, skillInfo: `${skill}_1` };
+    }),
+  ),
 );

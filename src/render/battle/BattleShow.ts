@@ -62,7 +62,7 @@ export class BattleShow implements Play {
   constructor(
     readonly ui: Ground,
     /** Told of rounds, damage and the lords' strength. */
-    readonly told: Partial<Pick<Play, 'round' | 'damage' | 'tili' | 'lord'>>,
+    readonly told: Partial<Pick<Play, 'round' | 'damage' | 'tili' | 'lord' | 'story'>>,
   ) {
     const { boxAniRoot, boxLowEffLayer, boxHighEffLayer, boxWordLayer, imgFuryMask } = ui,
       stages = (names: string) =>
@@ -314,6 +314,7 @@ export class BattleShow implements Play {
   }
 
   round = (cue: CueKinds['round']) => this.told.round?.(cue);
+  story = (cue: CueKinds['story']) => this.told.story?.(cue);
   damage = (cue: CueKinds['damage']) => this.told.damage?.(cue);
   tili = (cue: CueKinds['tili']) => this.told.tili?.(cue);
   lord = (cue: { who: number; skill: TblSkill }) => this.told.lord?.(cue);

@@ -1,27 +1,13 @@
 // The base of all battlefields: shows a fight that the server has decided, and asks for its result.
 import type { pbCardObjOnMap, pbFightResult, pbSingleRound } from '#gen/net';
-import { type TblIns, TplCardFeature } from '#gen/tables';
+import { type TblIns, type TblSkill, TplCardFeature, type TplStory } from '#gen/tables';
 import { zhandouUI } from '#gen/ui';
-import {
-  type CmdIn,
-  CretKind,
-  clock,
-  combatTimer,
-  FeatureUtils,
-  GlobalData,
-  GlobalID,
-  GlobalRef,
-  type Image,
-  LT,
-  layers,
-  MapSwitchUtils,
-  MgrCmn,
-  type Panel,
-  row,
-  send,
-} from '#kit';
+import { type CmdIn, combatTimer, GlobalRef, MapSwitchUtils, MgrCmn, type Panel, row, send } from '#kit';
+import { BattleTextSpeakBubble } from '../runtime/fight/BattleTextSpeakBubble.ts';
 import { BattleShow } from './BattleShow.ts';
-import { effectsOf, FightRes, modelsOf } from './FightRes.ts';
+import { FieldHead } from './FieldHead.ts';
+import { effectsOf, modelsOf } from './FightRes.ts';
+import { LoadingScreen } from './LoadingScreen.ts';
 import { Replay } from './plan/Replay.ts';
 import { stepsOf } from './plan/rounds.ts';
 import { Troops } from './plan/troops.ts';
@@ -41,11 +27,24 @@ const NO_QUERY = [19, 47, 48, 49, 50],
   ENDLESS = 9;
 const STARTS = 1400,
   ENDS = 1000,
-  /** A player who is new sees the loading screen for at least so long. */
-  FAKE = 20,
-  FAKE_MS = 2000,
-  MODELS = -1,
-  PICTURES = 12;
+  FIRST_TALK = 500,
+  NEXT_TALK = 1000;
+
+interface Talk {
+  who: number;
+  words: string;
+  voice: string;
+}
+/** What heroes who help say before the first round. */
+function helpersTalk({ robotInfo, speakWords, speakPos }: TblIns, troops: Troops): Talk[] {
+  const [words, voices] = [speakWords, speakPos].map((text) => text.split('|')) as [string[], string[]];
+  return robotInfo.split('|').flatMap((pair, n) => {
+    const id = Number(pair.split('_')[0]),
+      troop = [...troops.all.values()].find((t) => t.left && t.card.cardid === id),
+      line = words[n];
+    return id && troop && line && line !== '0' ? [{ who: troop.id, words: line, voice: voices[n] === '0' ? '' : (voices[n] ?? '') }] : [];
+  });
+}
 
 export abstract class FProcMgr extends MgrCmn<zhandouUI> {
   override cfg = { fixUI: true };
@@ -72,12 +71,12 @@ export abstract class FProcMgr extends MgrCmn<zhandouUI> {
   m_OpQueryRet = true;
   protected show: BattleShow | undefined;
   protected troops = new Troops([]);
-  #res = new FightRes();
+  #head: FieldHead | undefined;
+  #loading: LoadingScreen | undefined;
   #replay = new Replay(
     (cue) => {
       if (cue.do === 'replace') this.show?.replace(cue, this.troops);
       else if (this.show) this.show.play(cue);
-      else if (cue.do === 'round') this.#told.round(cue);
       else if (cue.do === 'damage') this.#told.damage(cue);
     },
     () => this.GoNextRound(),
@@ -144,16 +143,25 @@ export abstract class FProcMgr extends MgrCmn<zhandouUI> {
     this.troops = new Troops(record.carobjs);
     this.OnPlayFightStart();
     combatTimer.loopFrames(1, this, this.#frame);
-    if (this.isOpen) this.#load();
+    const [first] = this.#rounds,
+      { troops } = this;
+    if (this.isOpen && this.m_InsLB)
+      this.#loading?.load(this.m_InsLB, [...modelsOf(troops), ...(first ? effectsOf(first, troops) : [])], () => this.EndLoading());
     else this.Ready2Fight();
     if (this.view) this.DrawName();
   }
-  /** Everybody takes his place; a little later the first round begins. */
+  EndLoading() {
+    this.Ready2Fight();
+  }
+  /** Everybody takes his place; a little later the first round begins, or when the helpers have spoken. */
   Ready2Fight() {
     if (this.m_Ready2Play || !this.m_Info) return;
     this.m_Ready2Play = true;
     this.show?.place(this.troops, true);
-    combatTimer.once(STARTS, this, () => (this.round = 1), { key: 'start' });
+    const begin = () => (this.round = 1),
+      talks = this.view && this.m_InsLB ? helpersTalk(this.m_InsLB, this.troops) : [];
+    if (talks.length) this.#talk(talks, FIRST_TALK, begin);
+    else combatTimer.once(STARTS, this, begin, { key: 'start' });
   }
   get round() {
     return this.m_Round;
@@ -163,8 +171,8 @@ export abstract class FProcMgr extends MgrCmn<zhandouUI> {
       next = this.#rounds[n];
     this.m_Round = n;
     if (!round) return;
-    if (this.isOpen && next) this.#res.hold(n + 1, effectsOf(next, this.troops));
-    this.#res.release(n - 1);
+    if (this.isOpen && next) this.#loading?.res.hold(n + 1, effectsOf(next, this.troops));
+    this.#loading?.res.release(n - 1);
     this.#replay.play(stepsOf(round, n, this.troops));
   }
   /** The last step of a round is over. */
@@ -194,11 +202,14 @@ export abstract class FProcMgr extends MgrCmn<zhandouUI> {
   DoClean() {
     combatTimer.clear(this);
     this.#replay.stop();
-    this.#res.clear();
+    this.#bubble?.terminate();
+    this.#bubble = undefined;
+    this.#loading?.hide();
+    this.#loading?.res.clear();
     this.show?.clear();
+    this.#head?.clear();
     this.m_Round = this.totalDmg = 0;
     this.m_Fighting = this.m_Ready2Play = false;
-    if (this.view) this.ui.imgRound.visible = this.ui.boxRs1.visible = this.ui.boxRs2.visible = this.ui.imgLoadingBg.visible = false;
   }
   /** Towers: the floor that follows; `auto` has the player go on by himself. */
   nextFight(): { auto: boolean; go(): void } | undefined {
@@ -231,110 +242,77 @@ export abstract class FProcMgr extends MgrCmn<zhandouUI> {
   // the view
 
   override InitLay() {
-    const { ui } = this,
-      { boxChlgInfo, imgRound, imgVS, imgLoadingBg, btnCancel, btnSkip } = ui;
+    const { ui } = this;
     this.show = new BattleShow(ui, this.#told);
-    MapSwitchUtils.bindHideInAct(boxChlgInfo, 2);
-    MapSwitchUtils.bindHideInAct(imgVS, 5);
-    imgRound.visible = btnSkip.visible = ui.boxBossDmg.visible = ui.imgTipArena.visible = false;
-    for (const hidden of [ui.boxRs1, ui.boxRs2, ui.imgMyAlters, ui.imgFoeAlters, ui.boxMyRelic, ui.boxFoeRelic]) hidden.visible = false;
-    Object.assign(imgLoadingBg, { visible: false, solid: true });
-    layers.tips.add(imgLoadingBg);
-    btnCancel.tap = () => {
-      imgLoadingBg.visible = false;
-      GlobalRef.s_FunEntry?.Change2Home(true);
-    };
+    this.#head = new FieldHead(ui);
+    this.#loading = new LoadingScreen(ui);
+    this.#head.clear();
+    MapSwitchUtils.bindHideInAct(ui.boxChlgInfo, 2);
+    MapSwitchUtils.bindHideInAct(ui.imgVS, 5);
+    for (const hidden of [ui.btnSkip, ui.boxBossDmg, ui.boxMyRelic, ui.boxFoeRelic]) hidden.visible = false;
   }
   override Opened() {
-    const { m_InsLB: ins, view } = this;
+    const { view } = this;
     MapSwitchUtils.handleMapChange({ mapActType: this.type });
     if (view?.parent) view.parent.add(view, 0);
-    this.ui.imgField.skin = ins ? `map/${ins.mapRes}/${ins.mapRes}.jpg` : '';
+    this.drawGround();
     if (!this.m_Info) return;
     if (!this.m_Fighting) this.Play();
     else if (!this.show?.slots.size) this.show?.place(this.troops, false); // it went on unseen
   }
   override Closed() {
     if (MapSwitchUtils.isInAct(this.type)) MapSwitchUtils.handleMapChange();
-    this.ui.imgLoadingBg.visible = false;
+    this.#loading?.hide();
+  }
+  protected drawGround() {
+    const ins = this.m_InsLB;
+    this.ui.imgField.skin = ins ? `map/${ins.mapRes}/${ins.mapRes}.jpg` : '';
+  }
+  /** A line of a story; server records have none. */
+  protected tell(_line: TplStory) {}
+  /** The fight waits, or goes on. */
+  protected hold(on: boolean) {
+    this.#replay.held = on;
+  }
+  /** Somebody comes in while the fight is on. */
+  protected join(card: pbCardObjOnMap) {
+    const troop = this.troops.join(card);
+    this.show?.attach(troop, true);
+  }
+  /** Somebody says something above his head. */
+  DoTalk(who: number, words: string, done?: () => void) {
+    const slot = this.show?.slots.get(who),
+      layer = this.ui.boxWordLayer;
+    this.#bubble?.terminate();
+    this.#bubble = undefined;
+    if (!slot) return done?.();
+    const [x, y] = layer.fromStage(...slot.toStage(slot.width / 2, 0));
+    this.#bubble = new BattleTextSpeakBubble().showBubble(words, layer, x, y, done);
+  }
+  #bubble: BattleTextSpeakBubble | undefined;
+  /** One after the other; then `done` follows. */
+  #talk([next, ...rest]: readonly Talk[], delay: number, done: () => void) {
+    if (!next) return done();
+    const speak = () => {
+      if (next.voice) GlobalRef.s_Sound?.PlayEffVoice(next.voice);
+      this.DoTalk(next.who, next.words, () => this.#talk(rest, NEXT_TALK, done));
+    };
+    combatTimer.once(delay, this, speak, { key: 'talk' });
   }
   DrawName() {
-    const { ui, m_Info: record } = this,
-      foe = record?.carobjs.find((card) => !card.isplayerteam && card.cardpos >= 0);
-    ui.labMyName.text = this.GAttName;
-    ui.labTargetName.text = this.GTarName();
-    this.#head(ui.imgMyPort, record?.leftside?.headid ?? 0, undefined);
-    this.#head(ui.imgTargetPort, record?.rightside?.headid ?? 0, foe);
-    ui.labLeftTroop.text = ui.labRightTroop.text = '';
-  }
-  /** Of a player, or of the first whom he sends. */
-  #head(image: Image, head: number, card: pbCardObjOnMap | undefined) {
-    const icon = !head && card ? (CretKind.GetCardOrMonLoaderBase(card.cardid)?.icon ?? '') : '';
-    FeatureUtils.setHeadIcon(image, icon || head);
+    if (this.m_Info) this.#head?.draw(this.m_Info, [this.GAttName, this.GTarName()]);
   }
   #told = {
-    round: ({ round }: { round: number }) => {
-      if (!this.view) return;
-      this.ui.imgRound.visible = true;
-      this.ui.labRound.text = `${LT(100297)}${round}/${this.maxRound}${LT(100549)}`;
-      this.ui.imgTipArena.visible = round > GlobalID.getVal(273) && GlobalID.getVal(273) > 0;
-    },
+    round: ({ round }: { round: number }) => this.#head?.round(round, this.maxRound),
+    tili: ({ left, right }: { left: number; right: number }) => this.#head?.tili(left, right),
+    lord: ({ who, skill }: { who: number; skill: TblSkill }) => this.#head?.cast(who, skill),
     damage: ({ amount }: { amount: number }) => {
       this.totalDmg += amount;
       if (this.view) this.ui.labBossDmg.text = String(this.totalDmg);
       GlobalRef.s_Combat?.DrawTotDmg();
     },
-    tili: ({ left, right }: { left: number; right: number }) => {
-      Object.assign(this.ui.labEnergy1, { text: String(left) });
-      Object.assign(this.ui.labEnergy2, { text: String(right) });
-    },
-    lord: () => {},
+    story: ({ line }: { line: TplStory }) => this.tell(line),
   };
-
-  // loading
-
-  #loading: object | undefined;
-
-  #load() {
-    const { ui, m_InsLB: ins, troops } = this,
-      first = this.#rounds[0],
-      fakes = GlobalData.CoinRes.Lev <= (GlobalRef.s_Combat?.fakeLoadingLev ?? 0) ? FAKE : 0,
-      paths = [...modelsOf(troops), ...(first ? effectsOf(first, troops) : [])],
-      state = { loaded: 0, fake: 0 },
-      all = paths.length + fakes || 1,
-      draw = () => {
-        if (this.#loading !== state) return; // another fight has begun
-        ui.progLoading.value = ui.progSimLoading.value = (state.loaded * paths.length + state.fake) / all;
-        if (state.loaded === 1 && state.fake === fakes) this.EndLoading();
-      };
-    this.#loading = state;
-    ui.imgLoadingBg.visible = Boolean(ins?.showLoad);
-    ui.imgLoadingFg.skin = `newloading${1 + Math.floor(Math.random() * PICTURES)}.jpg`;
-    const tips = LT(100166).split('|');
-    ui.labGameTips.text = tips[Math.floor(Math.random() * tips.length)] ?? '';
-    ui.boxPVP.visible = ins?.balanceMode === 1;
-    ui.btnCancel.visible = GlobalData.CoinRes.Lev >= GlobalID.getVal(755);
-    const combat = GlobalRef.s_Combat;
-    if (combat) combat.hideWLoading = true;
-    if (fakes) clock.tween(state, { fake: fakes }, FAKE_MS, { ease: 'circIn', update: draw });
-    const came = (part: number) => {
-      state.loaded = part;
-      draw();
-    };
-    this.#res.load(
-      MODELS,
-      paths,
-      (part) => came(Math.min(part, 0.99)),
-      () => came(1),
-    );
-  }
-  EndLoading() {
-    const combat = GlobalRef.s_Combat;
-    if (this.m_Ready2Play) return;
-    this.ui.imgLoadingBg.visible = false;
-    if (combat) combat.hideWLoading = false;
-    this.Ready2Fight();
-  }
 }
 /** Skins stand among the models of a record: the unit wears them. */
 function dress(card: pbCardObjOnMap) {

@@ -204,7 +204,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
       chest = steps.filter((t) => t && secs >= t).length;
     ui.labHuntTime.text = FmtDateMs(LT(101882), huntT);
     ui.progHuntT.value = huntT / maxHuntT;
-    ui.imgTipRwd.visible = secs >= this.#hunt.interval;
+    ui.imgTipRwd.visible = secs >= this.#hunt.interval && ui.boxHuntTreasure.visible;
     if (chest === this.#chest) return;
     this.#chest = chest;
     for (const old of [...ui.imgTrea.children]) old.destroy();

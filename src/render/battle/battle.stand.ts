@@ -18,9 +18,19 @@ const TWO_HOURS = 7200,
   GOLD = 1,
   EXP = 3;
 
-export const adventure = stand((me) => {
+interface Road {
+  stage: number;
+  /** When the heroes began to bring something in. */
+  since: number;
+  quick: number;
+  bought: number;
+  steps: number[];
+  novice: number[];
+  boss: number;
+}
+export const adventure = stand<Road>((me) => {
   me.of(gm);
-  const s = { stage: 1, since: me.now - 4 * 3600, quick: 0, bought: 0, steps: [] as number[], novice: [] as number[], boss: 0 },
+  const s: Road = { stage: 1, since: me.now - 4 * 3600, quick: 0, bought: 0, steps: [], novice: [], boss: 0 },
     owner = me.of(player);
   /** What so many seconds on the stage bring. */
   const bring = (seconds: number) => {

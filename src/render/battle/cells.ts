@@ -3,7 +3,7 @@ import type { TblSkill, TplRelicSkill } from '#gen/tables';
 import { cell, FlowTextUtils, GlobalRef, LT, type RecordCret, ResUtils, type State } from '#kit';
 
 /** One of the four skills that a lord has chosen. */
-export type LordSkill = { lock: string } | { rsTpl: TplRelicSkill; skill: TblSkill; cast?: number };
+export type LordSkill = { lock: string } | { rsTpl: TplRelicSkill; skill: TblSkill; rests: number };
 declare module '#gen/ui' {
   interface CellRecords {
     RTFightBufIcon: State;
@@ -34,8 +34,9 @@ export const BattleRSBox = cell('BattleRSBox', (k, slot, box) => {
   const filled = 'skill' in slot ? slot : undefined;
   k.lock.visible = !filled;
   k.imgIcon.skin = filled?.rsTpl.icon ?? '';
-  k.labCost.text = k.labNo.text = '';
-  k.imgMask.visible = false;
+  k.labNo.text = filled?.rests ? String(filled.rests) : '';
+  k.labCost.text = filled?.skill.costPH && !filled.rests ? String(filled.skill.costPH) : '';
+  k.imgMask.visible = Boolean(filled?.rests);
   box.tap = () => {
     if (filled) GlobalRef.TipLordSkill?.open({ tpl: filled.rsTpl });
     else if ('lock' in slot) FlowTextUtils.message(LT(200293, slot.lock));

@@ -21,6 +21,7 @@ declare module '#refs' {
     s_QHunt: Panel;
     s_Video: s_Video;
     s_Lord: s_Lord;
+    LayCampAbi: LayCampAbi;
     s_LimitLoopQuick: s_LimitLoopQuick;
     LayFightFail: LayFightFail;
     LayJieSuan2: LayJieSuan2;
@@ -72,6 +73,10 @@ declare module '#refs' {
     ExecVideo(operation: number): void;
   }
   interface s_Lord extends Panel {}
+  interface LayCampAbi {
+    /** What the camps of a line-up give it. */
+    OpenLay(camps: readonly number[]): void;
+  }
   interface s_SpeRightShop extends Panel {
     GetValueBySPType(kind: number): number;
     GetTimesBySPType(kind: number): number;

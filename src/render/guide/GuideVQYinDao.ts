@@ -9,6 +9,7 @@ import { SmallQiPao } from './SmallQiPao.ts';
 import { CHOSEN, inReach, named, targets } from './targets.ts';
 
 const SPEAK = 1,
+  STORY = 7,
   CITY = 8,
   HERO = 9,
   SHOW = 10,
@@ -45,6 +46,7 @@ export class GuideVQYinDao {
     if (clock.now - this.#since >= PATIENCE) return this.guide.terminate();
     const { type } = this.row;
     if (type === SPEAK) return this.#speak();
+    if (type === STORY) GlobalRef.StoryIntro?.play(); // it goes on by itself
     LayGuideTalkVer2.getMe().TurnOff();
     if (type === SHOW || type === EXPEDITION) return this.#show();
     if (!targets[type]) return this.EndProg();

@@ -6,6 +6,8 @@ export class Replay {
   #steps: Step[] = [];
   #next = 0;
   #time = 0;
+  /** Waits for somebody who speaks. */
+  held = false;
 
   /** `over` is called when there is nothing left to play; it may bring more. */
   constructor(
@@ -20,12 +22,13 @@ export class Replay {
   }
   stop() {
     this.#steps = [];
+    this.held = false;
     this.#next = this.#time = 0;
   }
   /** However long a frame was, everything comes in its order. */
   advance(ms: number) {
-    if (this.running) this.#time += ms;
-    for (let step = this.#steps[0]; step; step = this.#steps[0]) {
+    if (this.running && !this.held) this.#time += ms;
+    for (let step = this.#steps[0]; step && !this.held; step = this.#steps[0]) {
       const cue = step.cues[this.#next];
       if (cue && (cue.at <= this.#time || step.length <= this.#time)) {
         this.#next++;

@@ -1,6 +1,6 @@
 // What a fight shows, as a plain list: each cue has its time, and the view does what it says.
 import type { pbStatusChangeDetail } from '#gen/net';
-import type { TblSkill } from '#gen/tables';
+import type { TblSkill, TplStory } from '#gen/tables';
 
 /** One of the ten slots of a side. */
 export interface Place {
@@ -49,6 +49,8 @@ export interface CueKinds {
   light: { who: number; targets: readonly number[]; dark: boolean };
   /** An action is over: all who took part stand where they belong, with what the record says that is left. */
   settle: { who: number; all: readonly CueKinds['values'][] };
+  /** A line of a story that is told. */
+  story: { line: TplStory };
   /** A hero who waited takes somebody's place. */
   replace: { who: number; instead: number };
 }

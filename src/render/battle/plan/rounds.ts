@@ -1,5 +1,6 @@
 // A round of a fight record as steps that are played one after the other.
 import type { pbSingleCardAction, pbSingleRound } from '#gen/net';
+import type { TplStory } from '#gen/tables';
 import { BattleSkillActDefine as Act, GameArguments, LT, logger } from '#kit';
 import { type Cue, Cues } from './cues.ts';
 import type { Scene } from './scene.ts';
@@ -7,6 +8,12 @@ import { playSkill, skillOf } from './skill.ts';
 import { ProcBuf } from './statuses.ts';
 import type { Troops } from './troops.ts';
 
+declare module '#gen/net' {
+  interface pbSingleCardAction {
+    /** The line of a story that it comes from. */
+    tpl?: TplStory;
+  }
+}
 export interface Step {
   readonly cues: readonly Cue[];
   /** Milliseconds until the next one. */
@@ -17,6 +24,8 @@ interface Leader {
   action: pbSingleCardAction;
   links: pbSingleCardAction[];
 }
+/** Lines of a story that show something for a while. */
+const TAKES_TIME = [3, 5, 6];
 const GAP = 400,
   /** Numbers over one head follow each other. */
   APART = 200,
@@ -74,7 +83,10 @@ function play(scene: Scene, { action, links }: Leader) {
     { tmpid, castskills, replaceinfo } = action;
   troops.touched.clear();
   let end = 0;
-  if (replaceinfo) end = replace(scene, replaceinfo);
+  if (action.tpl && !castskills) {
+    cues.add(0, 'story', { line: action.tpl });
+    end = TAKES_TIME.includes(action.tpl.type) ? action.tpl.lastTime : 0;
+  } else if (replaceinfo) end = replace(scene, replaceinfo);
   else if (castskills) {
     const skill = rowOf(troops, action),
       targets = castskills.targets.flatMap(({ maineffect }) => (maineffect ? [maineffect.tmpid] : []));

@@ -35,10 +35,13 @@ export class Troops {
   readonly touched = new Set<Troop>();
 
   constructor(cards: readonly pbCardObjOnMap[]) {
-    for (const card of cards) {
-      const { tmpid: id, isplayerteam: left, cardpos: index, nowhp: hp, xsenergy: energy } = card;
-      this.all.set(id, { id, left, lord: index === -1, card, index, hp, shield: 0, energy });
-    }
+    for (const card of cards) this.join(card);
+  }
+  join(card: pbCardObjOnMap) {
+    const { tmpid: id, isplayerteam: left, cardpos: index, nowhp: hp, xsenergy: energy } = card,
+      troop: Troop = { id, left, lord: index === -1, card, index, hp, shield: 0, energy };
+    this.all.set(id, troop);
+    return troop;
   }
   get(id: number) {
     return this.all.get(id);

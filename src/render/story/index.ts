@@ -1,0 +1,41 @@
+// What a player sees before he has a role: pictures, a fight that is told, and pictures again.
+import { juqing2UI, juqingUI } from '#gen/ui';
+import { GlobalRef, notify, provide, stageMgr } from '#kit';
+import { JuQingField } from './JuQingField.ts';
+import { LayJuQing } from './pictures.ts';
+
+declare module '#refs' {
+  interface Slots {
+    JuQingField: JuQingField;
+    StoryIntro: StoryIntro;
+  }
+  interface StoryIntro {
+    play(): void;
+  }
+  interface s_FunEntry {
+    /** Hidden while anybody wants it. */
+    HideByOrder(caller: object, hide: boolean): void;
+  }
+}
+const STORY = 100,
+  BEGUN = 21;
+/** Role creation follows in any case, also where a part of the story is missing. */
+const StoryIntro = {
+  play() {
+    const { s_FunEntry, s_FightFieldMgr } = GlobalRef,
+      field = JuQingField.getMe(),
+      last = new LayJuQing(juqing2UI, () => {
+        stageMgr.SetLayShield(false);
+        GlobalRef.LayCreatePlayer?.TurnOn();
+      });
+    notify('SpeAnalyze', { event: BEGUN });
+    if (s_FightFieldMgr) s_FunEntry?.HideByOrder(s_FightFieldMgr, true);
+    stageMgr.SetLayShield(true);
+    new LayJuQing(juqingUI, () => {
+      field.Lay2OpenOnEnd = last;
+      if (!field.play(STORY)) last.TurnOn();
+    }).TurnOn();
+  },
+};
+provide('JuQingField', JuQingField.getMe);
+provide('StoryIntro', () => StoryIntro);

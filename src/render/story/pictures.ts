@@ -1,0 +1,97 @@
+// Pictures that tell a story, one after the other, each with its sound.
+import { TplStorySum } from '#gen/tables';
+import type { juqing2UI, juqingUI } from '#gen/ui';
+import { clock, GlobalRef, type Image, MgrCmn, type Node, ResUtils, row, stageMgr } from '#kit';
+
+const COMES = 500,
+  FADES = 1000,
+  GROUND = '1009';
+type Pictures = juqingUI | juqing2UI;
+
+/** The pictures slide to their places. */
+export class StorySumPanel extends MgrCmn<Pictures> {
+  override cfg = { strict4Close: true, noShield: true, noTween: true };
+  #next = 0;
+  #leaving = false;
+  /** The picture that is coming. */
+  #coming: ReturnType<typeof clock.tween> | undefined;
+
+  constructor(
+    scene: typeof juqingUI,
+    readonly closed: () => void,
+  ) {
+    super(scene);
+  }
+  get tpl() {
+    return row(TplStorySum, this.scene?.name ?? '');
+  }
+  get #pictures() {
+    return [this.ui.img1, this.ui.img2, this.ui.img3];
+  }
+  override InitLay() {
+    this.ui.btnSkip.tap = () => this.#leave();
+    this.view?.on('tap', ({ target }) => {
+      if (target !== this.ui.btnSkip) this.#hurry();
+    });
+  }
+  override Opened() {
+    this.#next = 0;
+    this.#leaving = false;
+    for (const image of this.#pictures) image.visible = false;
+    if (this.view) this.view.alpha = 1;
+    this.#show();
+  }
+  protected entrance(image: Image, n: number) {
+    const [x = 0, y = 0] = (this.tpl?.offsets?.[n] ?? []).map(Number);
+    return clock.tween<Node>(image, { x: image.x + x, y: image.y + y }, COMES, { from: true, done: () => this.#stay(n) });
+  }
+  /** It has come: the next one follows when its time is over. */
+  #stay = (n: number) => {
+    this.#coming = undefined;
+    clock.once((this.tpl?.lastTimes[n] ?? 0) - COMES, this, this.#show);
+  };
+  protected came = (n: number) => this.#stay(n);
+  #show = () => {
+    const n = this.#next++,
+      image = this.#pictures[n],
+      sound = this.tpl?.sounds[n];
+    if (!image || !this.tpl) return this.#leave();
+    GlobalRef.s_Sound?.ChkStorySoundStop();
+    if (sound) GlobalRef.s_Sound?.PlayStorySoundEff(sound);
+    image.visible = true;
+    this.#coming = this.entrance(image, n);
+  };
+  /** A tap brings the picture at once, and the next one without waiting. */
+  #hurry() {
+    if (this.#leaving) return;
+    if (this.#coming) return this.#coming.complete();
+    clock.clear(this, this.#show);
+    this.#show();
+  }
+  #leave() {
+    if (this.#leaving || !this.view) return;
+    this.#leaving = true;
+    clock.clear(this);
+    clock.tween<Node>(this.view, { alpha: 0 }, FADES, { done: () => this.TurnOff() });
+  }
+  override Closed() {
+    this.#coming?.stop();
+    clock.clear(this);
+    GlobalRef.s_Sound?.ChkStorySoundStop();
+    this.closed();
+  }
+}
+/** The pictures come out of the dark. */
+export class LayJuQing extends StorySumPanel {
+  override CanOpen() {
+    stageMgr.AddShieldInFloats();
+    return true;
+  }
+  override InitLay() {
+    super.InitLay();
+    ResUtils.playSkEffect(this.ui.boxBgEff, GROUND, 'texiao', true);
+  }
+  protected override entrance(image: Image, n: number) {
+    return clock.tween<Node>(image, { alpha: 0 }, COMES, { from: true, done: () => this.came(n) });
+  }
+}
