@@ -6,6 +6,7 @@ import type { RowClass } from '../src/tables/rows.ts';
 import { tables } from '../src/tables/TableParser.ts';
 import { ArrayByte } from '../src/utils/ArrayByte.ts';
 import { skeletonFile } from './effects.ts';
+import { mapFile } from './maps.ts';
 import { BANNED } from './names.ts';
 import { sample, writePack } from './pack.ts';
 import { pictureFile } from './pictures.ts';
@@ -70,5 +71,5 @@ function versions() {
 /** A file by its path in the tree; nothing when there is none. */
 export async function treeFile(path: string): Promise<Uint8Array | string | undefined> {
   if (path.startsWith('notice/')) return JSON.stringify(NOTICES);
-  return Object.hasOwn(made, path) ? made[path]?.() : (soundFile(path) ?? skeletonFile(path) ?? pictureFile(path));
+  return Object.hasOwn(made, path) ? made[path]?.() : (soundFile(path) ?? skeletonFile(path) ?? mapFile(path) ?? pictureFile(path));
 }

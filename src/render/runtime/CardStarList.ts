@@ -4,7 +4,7 @@ import { Control } from '../../engine/controls/box.ts';
 import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
-import { show } from './pictures.ts';
+import { showPicture } from './pictures.ts';
 
 declare module '#gen/ui' {
   interface Classes {
@@ -63,7 +63,7 @@ export class CardStarList extends Control {
         star = old instanceof Image ? old : this.add(new Image()),
         named = this._big ? CardStarList.getBigStarRes(n < lit ? this.#star : -1) : CardStarList.getStarRes(this.#star);
       Object.assign(star, { x: left + n * step, y: (this.height - side) / 2, width: side, height: side });
-      show(star, named);
+      showPicture(star, named);
     }
     clock.clear(this);
     if (this.#star < SHINES || !this.stage) return;

@@ -8,7 +8,7 @@ import { AttrKind } from '../../utils/AttrKind.ts';
 import { LT } from '../../utils/texts.ts';
 import { BlingForYY } from '../logic/bling.ts';
 import { cell } from '../logic/cell.ts';
-import { show } from './pictures.ts';
+import { showPicture } from './pictures.ts';
 
 /** An attribute with what a screen wants told about it. */
 export interface AttrRow extends AttrPair {
@@ -101,8 +101,8 @@ export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
     gain = next - value,
     { intenAttr, maxval } = notes(r),
     stamped = noName && isMax !== 0;
-  show(k.imgBG, r.flag ? 'tongjidi1.png' : undefined);
-  show(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
+  showPicture(k.imgBG, r.flag ? 'tongjidi1.png' : undefined);
+  showPicture(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
   k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}`;
   k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);
   k.labAttr.color = r.color ?? (noName ? GAIN[r.isSpe ? 'special' : 'usual'] : '');
@@ -110,7 +110,7 @@ export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
   k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
   k.intenAttr.text = intenAttr;
   k.maxval.text = maxval;
-  show(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
+  showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
   k.boxAddAttr.width = k.labAddAttr.textWidth;
   follow(k.labAttr, self.width, [
     [k.imgMax, stamped],
@@ -177,9 +177,9 @@ export const RTDragAbi = cell('RTDragAbi', (k, r, self) => {
   clock.clear(self, 'grows');
   k.imgType.visible = !r.useLabName;
   k.labName.visible = Boolean(r.useLabName);
-  show(k.imgType, `tx_attr${r.type}.png`);
+  showPicture(k.imgType, `tx_attr${r.type}.png`);
   k.labName.text = `${GetAttrName(r.type)}：`;
-  show(k.imgMax, r.value >= r.max ? 'tx_wanmei.png' : undefined);
+  showPicture(k.imgMax, r.value >= r.max ? 'tx_wanmei.png' : undefined);
   fill(self, r, r.value);
 });
 /** The bar grows until its value is another one. */

@@ -8,7 +8,7 @@ import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
 import { type HeroRecord, type SkillRecord, showHero } from './heroes.ts';
 import { IconGrid } from './IconGrid.ts';
-import { show } from './pictures.ts';
+import { showPicture } from './pictures.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -59,12 +59,12 @@ export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
 export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip }, self) => {
   const icon = showIcon(k.ctn, equip);
   if (icon) icon.clickEnable = false;
-  show(k.pos, equip ? undefined : `buwei${index + 1}.png`);
+  showPicture(k.pos, equip ? undefined : `buwei${index + 1}.png`);
   k.tip.visible = k.expire.visible = false;
   self.tap = () => FlowTextUtils.messageLocal(101994);
 });
 export const WechatTabCell = cell('WechatTabCell', (k, { tpl, dot, spe }) => {
-  show(k.icon, tpl.btnRes, 'icon');
+  showPicture(k.icon, tpl.btnRes, 'icon');
   k.dot.visible = dot;
-  if (spe) show(k.selectBox, png(`${tpl.btnRes.replace('.png', '')}_1`), 'icon');
+  if (spe) showPicture(k.selectBox, png(`${tpl.btnRes.replace('.png', '')}_1`), 'icon');
 });

@@ -10,7 +10,7 @@ import { IsMonsterCard } from '../../utils/CretKind.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
 import { png } from '../../utils/texts.ts';
 import { cell } from '../logic/cell.ts';
-import { show, showHead } from './pictures.ts';
+import { showHead, showPicture } from './pictures.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -64,7 +64,7 @@ function common(k: Shared, hero: EntityCard) {
   const { OnlyID, Lev } = hero;
   k.labName.text = hero.Name;
   k.star.Star = hero.Star;
-  show(k.camp, CardCampType.getCampIconName(hero.Camp));
+  showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
   k.level.text = Lev ? String(Lev) : '';
   k.team.visible = GlobalRef.s_FormationMgr?.IsInFormationType(OnlyID, MAIN) ?? false;
   k.tip.visible = Boolean(OnlyID && GlobalRef.CardUtils?.getTip(OnlyID));
@@ -74,11 +74,11 @@ export function showHero(k: CellKids['CardGrid'], hero: HeroRecord, self: Node) 
   const { OnlyID, Quality, LB } = hero,
     deputy = GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
   common(k, hero);
-  show(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
+  showPicture(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
   showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
   k.imgConvert.visible = k.starBg.visible = false;
   k._sis.visible = deputy;
-  show(k._sis, 'img_fjtips.png');
+  showPicture(k._sis, 'img_fjtips.png');
   k.level.color = GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
   self.gray = Boolean(hero.tyGray);
   k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
@@ -94,14 +94,14 @@ export const CardGrid = cell('CardGrid', showHero);
 export const CardGridFormat = cell('CardGridFormat', (k, hero) => {
   const { hpnow, hpMax } = hero.ext;
   common(k, hero);
-  show(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
+  showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
   showHead(k.icon, png(hero.LB?.icon.replace('_', '2_')), { camp: hero.Camp });
   k.progHP.visible = hpMax !== undefined;
   k.progHP.value = (hpnow ?? 0) / (hpMax || 1);
 });
 export const HeadBox = cell('HeadBox', (k, { camp, quality, icon, star }) => {
-  show(k.imgCamp, CardCampType.getCampIconName(camp));
-  show(k.imgQua, QualityDefine.GetTouXiangKuangIconByQua(quality));
+  showPicture(k.imgCamp, CardCampType.getCampIconName(camp));
+  showPicture(k.imgQua, QualityDefine.GetTouXiangKuangIconByQua(quality));
   showHead(k.imgIcon, png(icon), { camp });
   k.star.Star = star;
   k.starBg.visible = star >= 10;

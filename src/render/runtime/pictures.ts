@@ -4,7 +4,7 @@ import { GResPath } from '../../logic/loader/ResKind.ts';
 import { RankEm } from '../../utils/RankEm.ts';
 
 /** Shows a part of the common interface, or else an icon; without a name, nothing. */
-export function show(image: Image, name: string | undefined, kind: 'uiACBase' | 'icon' = 'uiACBase') {
+export function showPicture(image: Image, name: string | undefined, kind: 'uiACBase' | 'icon' = 'uiACBase') {
   image.look = 'picture';
   image.skin = name ? GResPath(kind, name) : '';
 }

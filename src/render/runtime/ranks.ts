@@ -12,7 +12,7 @@ import { LT, ShowCoinStr, unSrvName } from '../../utils/texts.ts';
 import { cell } from '../logic/cell.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import type { IconRecord } from './icon.ts';
-import { show, showRank } from './pictures.ts';
+import { showPicture, showRank } from './pictures.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -144,7 +144,7 @@ export const RankCell = cell('RankCell', (k, r, self) => {
   if (szName && botid) FeatureUtils.setHeadIcon(k.icon, s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '');
   if (robot) FeatureUtils.setHeadIcon(k.icon, robot.head);
   k.icon.visible = k.imgBorder.visible = Boolean(szName || name);
-  show(k.imgIde, szName ? BADGES[r.type] : undefined);
+  showPicture(k.imgIde, szName ? BADGES[r.type] : undefined);
   const idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
   self.tap = idle ? undefined : () => tapped(r);
 });

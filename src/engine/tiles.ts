@@ -1,0 +1,61 @@
+// Maps of the Tiled editor, as far as they are read here: tiles that lie askew, and objects on them.
+import type { Point } from './matrix.ts';
+
+interface Property {
+  name: string;
+  value: string | number | boolean;
+}
+/** A place or thing on the map. Both its coordinates count in heights of tiles. */
+export interface MapObject {
+  name: string;
+  x: number;
+  y: number;
+  properties?: readonly Property[];
+}
+export interface MapLayer {
+  name: string;
+  type: 'tilelayer' | 'objectgroup';
+  /** Row by row, the number of a tile or 0 for none. */
+  data?: readonly number[];
+  objects?: readonly MapObject[];
+}
+export interface TileSet {
+  firstgid: number;
+  /** Where its picture stands, seen from the map. */
+  image: string;
+  tilewidth: number;
+  tileheight: number;
+  columns: number;
+  tilecount: number;
+}
+export interface TileMap {
+  width: number;
+  height: number;
+  tilewidth: number;
+  tileheight: number;
+  layers: readonly MapLayer[];
+  tilesets: readonly TileSet[];
+  properties?: readonly Property[];
+}
+export const property = (of: { properties?: readonly Property[] }, name: string) => of.properties?.find((p) => p.name === name)?.value;
+
+/** Where tiles lie, in pixels from the upper left corner of the map. A tile begins at its upper tip. */
+export class Grid {
+  constructor(readonly map: Pick<TileMap, 'width' | 'height' | 'tilewidth' | 'tileheight'>) {}
+  get size(): Point {
+    const { width, height, tilewidth, tileheight } = this.map;
+    return [((width + height) * tilewidth) / 2, ((width + height) * tileheight) / 2];
+  }
+  /** Of a place in tiles, fractions included, counted from 0. */
+  pixel(column: number, row: number): Point {
+    const { height, tilewidth, tileheight } = this.map;
+    return [((column - row + height) * tilewidth) / 2, ((column + row) * tileheight) / 2];
+  }
+  /** The place in tiles that lies under a pixel. */
+  place(x: number, y: number): Point {
+    const { height, tilewidth, tileheight } = this.map,
+      across = (2 * x) / tilewidth - height,
+      down = (2 * y) / tileheight;
+    return [(down + across) / 2, (down - across) / 2];
+  }
+}

@@ -1,0 +1,44 @@
+// Somebody on a map: he himself, his name, and up to three titles above it.
+import { TblTitle, TplFeature } from '#gen/tables';
+import type { Cell } from '#gen/ui';
+import { row } from '../../tables/rows.ts';
+import { cell } from '../logic/cell.ts';
+import { showPicture } from '../runtime/pictures.ts';
+import { figures } from './looks.ts';
+import { RoleBase } from './RoleBase.ts';
+
+interface Person {
+  name: string;
+  bodyid: number;
+  titles?: readonly number[];
+}
+interface Player {
+  siminfo: { myname: string; bodyId: number; titleonmap?: readonly number[] };
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    DisplayModel: Person | Player;
+  }
+}
+const personOf = (r: Person | Player): Person => {
+  if (!('siminfo' in r)) return r;
+  const { myname, bodyId, titleonmap = [] } = r.siminfo;
+  return { name: myname, bodyid: bodyId, titles: titleonmap };
+};
+/** The look that a player has chosen, or a model. */
+const modelOf = (body: number) => (row(TplFeature, { id: body }) ? figures.getCosModelID(body) : String(body));
+
+export const DisplayModel = cell('DisplayModel', (k, record) => {
+  const { name, bodyid, titles = [] } = personOf(record),
+    model = modelOf(bodyid),
+    standing = figureOf(k.model);
+  k.name.font = { ...k.name.font, style: 'count', align: 'center' }; // on any ground
+  k.name.text = name;
+  if (standing) standing.changeModel({ type: 0, model });
+  else k.model.add(Object.assign(figures.getUIModel(model), { x: k.model.width / 2, y: k.model.height }));
+  const best = [...titles].sort((a, b) => b - a);
+  for (const [n, image] of [k.chenghao0, k.chenghao1, k.chenghao2].entries())
+    showPicture(image, best[n] ? row(TblTitle, best[n])?.titleRes : undefined, 'icon');
+});
+/** Whoever stands in a box. */
+const figureOf = (box: Cell<'DisplayModel'>['ui']['model']) => box.children.find((c) => c instanceof RoleBase);

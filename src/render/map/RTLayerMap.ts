@@ -1,0 +1,227 @@
+// Maps to walk on: tiles, what stands on them, and the way from one place to another.
+import { Box, Image } from '../../engine/controls.ts';
+import { Cutout, type Source } from '../../engine/cutout.ts';
+import { device } from '../../engine/device.ts';
+import { Drag } from '../../engine/drag.ts';
+import { kinds } from '../../engine/kinds.ts';
+import type { Point } from '../../engine/matrix.ts';
+import { Node } from '../../engine/node.ts';
+import { Grid, type MapObject, property, type TileMap, type TileSet } from '../../engine/tiles.ts';
+import { GResPath } from '../../logic/loader/ResKind.ts';
+import { AniSK } from '../effects/AniSK.ts';
+import { findPath, type PathNode } from './path.ts';
+
+declare module '#gen/ui' {
+  interface Classes {
+    RTLayerMap: RTLayerMap;
+  }
+}
+interface Wanted {
+  /** Name of the map, `99_2`; with its folder where that is not the usual one. */
+  res: string;
+  /** The map is there. */
+  comp?: () => void;
+}
+const ON_TOP = 99_999;
+/** How far a wheel makes it smaller and larger. */
+const ZOOM = [0.6, 1.5] as const;
+
+/** Keeps the place that a map lies in covered by it. */
+class MapDrag extends Drag {
+  override hold() {
+    const { parent, width, height, scaleX } = this.node,
+      side = (room: number, size: number) => [Math.min(0, room - size), Math.abs(room - size)] as const,
+      [x, wide] = side(parent?.width ?? 0, width * scaleX),
+      [y, high] = side(parent?.height ?? 0, height * scaleX);
+    this.area = [x, y, wide, high];
+    return super.hold();
+  }
+}
+
+/** Places on the map are told in pixels from its corner, tiles by column and row from 1. */
+export class RTLayerMap extends Box<Wanted> {
+  /** `clear` takes it down. */
+  needClear = false;
+  /** Whether fingers and wheels move it. */
+  canOper = true;
+  /** Holds whoever and whatever stands on the map, and hears its taps. */
+  itemLayer = new Box();
+  #topLayer = new Node();
+  #mapLayer = new Node();
+  #grid = new Grid({ width: 0, height: 0, tilewidth: 1, tileheight: 1 });
+  #blocked = new Set<number>();
+  #markers = new Map<string, MapObject>();
+  #drag = new MapDrag(this);
+  #saved: Point | undefined;
+  #loading = () => {};
+
+  constructor() {
+    super();
+    this.on('wheel', ({ by, x, y }) => this.canOper && this.#zoom(by, x, y));
+  }
+  override get dataSource() {
+    return super.dataSource;
+  }
+  override set dataSource(wanted: Wanted | undefined) {
+    super.dataSource = wanted;
+    this.#loading();
+    if (!wanted) return;
+    const { res, comp } = wanted,
+      path = GResPath('tile', `${res.includes('/') ? res : `maps/${res}`}.json`);
+    this.#loading = device.loader.load(path, 'json', (file) => {
+      if (!isMap(file) || this.destroyed) return;
+      this.#build(file, path);
+      comp?.();
+    });
+  }
+  /** Places that have a name: `start`, `npc1` … */
+  get objLayer(): ReadonlyMap<string, MapObject> {
+    return this.#markers;
+  }
+  get enableDrag() {
+    return this.drags !== undefined;
+  }
+  set enableDrag(on: boolean) {
+    this.drags = on && this.canOper ? this.#drag : undefined;
+  }
+
+  // places and tiles
+
+  /** The tile under a place; without `floor`, how far into it. */
+  getXYByTilePos(x: number, y: number, floor = true): PathNode {
+    const [column, row] = this.#grid.place(x, y).map((v) => (floor ? Math.floor(v) : Math.round(v * 100) / 100) + 1) as Point;
+    return { x: column, y: row };
+  }
+  /** Where an object of the map file lies. */
+  getScreenPosByTilePos(x: number, y: number): Point {
+    const { tileheight } = this.#grid.map;
+    return this.#grid.pixel(x / tileheight, y / tileheight);
+  }
+  /** Who stands further down is seen before the others. */
+  getZOrder = (column: number, row: number) => Math.min((column + row) * 10, ON_TOP - 1);
+  getIndex = (column: number, row: number) => (row - 1) * this.#grid.map.width + column - 1;
+  addBlock(index: number) {
+    this.#blocked.add(index);
+  }
+  delBlock(index: number) {
+    this.#blocked.delete(index);
+  }
+  /** Puts something where an object of the map file lies; `center` takes the middle of its tile. */
+  addItemByObjLayer(item: Node, x: number, y: number, { center = false, setZ = true, layer = 0, forceZ = 0 } = {}) {
+    const { tileheight } = this.#grid.map,
+      tile = [x / tileheight, y / tileheight] as const,
+      [px, py] = center ? this.#middle(Math.floor(tile[0]), Math.floor(tile[1])) : this.#grid.pixel(...tile),
+      at = this.getXYByTilePos(px, py);
+    Object.assign(item, { anchorX: 0.5, anchorY: 1, x: px, y: py });
+    item.zOrder = forceZ || (setZ ? this.getZOrder(at.x, at.y) : ON_TOP);
+    (layer ? this.#topLayer : this.itemLayer).add(item);
+  }
+
+  // ways
+
+  pathFindingAstar(start: Point, end: Point) {
+    const { width, height } = this.#grid.map,
+      open = (x: number, y: number) => x > 0 && y > 0 && x <= width && y <= height && !this.#blocked.has(this.getIndex(x, y));
+    return findPath(this.getXYByTilePos(...start), this.getXYByTilePos(...end), open);
+  }
+  /** The places to walk through, the last one included; none when there is no way. */
+  getPath(start: Point, end: Point): Point[] {
+    const tiles = this.pathFindingAstar(start, end) ?? [];
+    return [...tiles.slice(1, -1).map(({ x, y }) => this.#middle(x - 1, y - 1)), ...(tiles.length ? [end] : [])];
+  }
+
+  // where it is seen
+
+  setOrig(x = this.x, y = this.y) {
+    this.#saved = [x, y];
+  }
+  back2Orig() {
+    if (this.#saved) [this.x, this.y] = this.#saved;
+  }
+  clear() {
+    if (!this.needClear) return;
+    this.#loading();
+    this.#empty();
+    this.#markers.clear();
+  }
+
+  get #layers() {
+    return [this.#mapLayer, this.itemLayer, this.#topLayer];
+  }
+  #empty() {
+    for (const layer of this.#layers) for (const old of [...layer.children]) old.destroy();
+  }
+  #middle = (column: number, row: number) => this.#grid.pixel(column + 0.5, row + 0.5);
+  #build(map: TileMap, path: string) {
+    const { layers } = map,
+      named = (name: string) => layers.find((layer) => layer.name === name);
+    this.#grid = new Grid(map);
+    this.#empty();
+    for (const layer of this.#layers) {
+      [layer.width, layer.height] = this.#grid.size;
+      this.add(layer);
+    }
+    [this.width, this.height] = this.#grid.size;
+    Object.assign(this, { anchorX: 0, anchorY: 0 });
+    this.itemLayer.hitFirst = true;
+    this.#blocked = new Set(named('block')?.data?.flatMap((tile, index) => (tile > 0 ? index : [])));
+    this.#markers = new Map(named('obj')?.objects?.flatMap((o) => (o.name ? [[o.name, o] as const] : [])));
+    for (const set of map.tilesets) this.#pave(named('map')?.data ?? [], set, path);
+    const folder = String(property(map, 'imgs') ?? 1);
+    for (const thing of named('obj')?.objects ?? []) if (!thing.name) this.#decorate(thing, folder, 0);
+    for (const thing of named('top')?.objects ?? []) if (!thing.name) this.#decorate(thing, folder, 1);
+    this.enableDrag = true;
+  }
+  /** Lays the tiles of a set as soon as its picture is there. */
+  #pave(tiles: readonly number[], set: TileSet, path: string) {
+    const { tilewidth, tileheight, width: columns } = this.#grid.map,
+      image = new URL(set.image, `tree:/${path}`).pathname.slice(1),
+      ground = this.#mapLayer;
+    device.loader.load(image, 'picture', (picture) => {
+      if (!picture || ground.destroyed) return;
+      const source: Source = { path: image, atlas: { picture, frames: cuts(set) } };
+      for (const [index, tile] of tiles.entries()) {
+        if (!source.atlas.frames[tile]) continue;
+        const [x, y] = this.#grid.pixel(index % columns, Math.floor(index / columns));
+        ground.add(Object.assign(new Cutout(source), { skin: String(tile), x: x - tilewidth / 2, y: y + tileheight - set.tileheight }));
+      }
+    });
+  }
+  #decorate(thing: MapObject, folder: string, layer: number) {
+    const [img, eff, zorder] = ['img', 'eff', 'zorder'].map((name) => property(thing, name)),
+      how = { layer, forceZ: layer ? (img ? ON_TOP : 0) : Number(zorder ?? 0) };
+    if (img) {
+      const picture = new Image();
+      picture.look = 'picture';
+      picture.mouseEnabled = false;
+      picture.skin = GResPath('tile', `pic/${folder}/${img}`);
+      device.loader.load(picture.skin, 'picture', (found) => {
+        if (found) [picture.width, picture.height] = [found.width, found.height];
+      });
+      this.addItemByObjLayer(picture, thing.x, thing.y, how);
+    }
+    if (eff) {
+      const effect = new AniSK();
+      effect.resID = String(eff);
+      effect.Change(String(property(thing, 'motion') ?? 'texiao'), true, true);
+      this.addItemByObjLayer(effect, thing.x, thing.y, how);
+    }
+  }
+  /** Whatever lies under the finger stays there. */
+  #zoom(by: number, x: number, y: number) {
+    const scale = Math.min(ZOOM[1], Math.max(ZOOM[0], this.scaleX * (by > 0 ? 0.9 : 1.1))),
+      [px, py] = this.fromStage(x, y);
+    this.x += px * (this.scaleX - scale);
+    this.y += py * (this.scaleY - scale);
+    this.scaleX = this.scaleY = scale;
+  }
+}
+/** Each tile by its number on the map. */
+function cuts({ firstgid, tilewidth: width, tileheight: height, columns, tilecount }: TileSet): Source['atlas']['frames'] {
+  const cut = (n: number) => ({ x: (n % columns) * width, y: Math.floor(n / columns) * height, width, height });
+  return Object.fromEntries(
+    Array.from({ length: tilecount }, (_, n) => [firstgid + n, { ...cut(n), left: 0, top: 0, fullWidth: width, fullHeight: height }]),
+  );
+}
+const isMap = (file: unknown): file is TileMap => typeof file === 'object' && file !== null && 'layers' in file && 'tilesets' in file;
+kinds.control('RTLayerMap', RTLayerMap);

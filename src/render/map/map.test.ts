@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { TestDevice } from '#test/device';
+import { clock } from '../../engine/clock.ts';
+import { device } from '../../engine/device.ts';
+import { Node, Stage } from '../../engine/node.ts';
+import type { TileMap } from '../../engine/tiles.ts';
+import { RTLayerMap } from './RTLayerMap.ts';
+
+/** Walls are written as #. */
+const LAND = ['.....', '.###.', '.#.#.', '.###.', '.....'];
+const data = [...LAND.join('')].map((c) => (c === '#' ? 1 : 0));
+const file: TileMap = {
+  width: 5,
+  height: 5,
+  tilewidth: 100,
+  tileheight: 50,
+  tilesets: [],
+  layers: [
+    { name: 'map', type: 'tilelayer', data: data.map(() => 1) },
+    { name: 'block', type: 'tilelayer', data },
+    {
+      name: 'obj',
+      type: 'objectgroup',
+      objects: [
+        { name: 'start', x: 25, y: 75 },
+        { name: '', x: 125, y: 125, properties: [{ name: 'img', value: 'a.png' }] },
+      ],
+    },
+  ],
+};
+function opened() {
+  clock.reset();
+  Object.assign(device, new TestDevice({ 'tile/maps/9.json': file, 'tile/pic/1/a.png': { width: 30, height: 60 } }));
+  const map = new Stage().add(new RTLayerMap());
+  let there = false;
+  map.dataSource = { res: '9', comp: () => (there = true) };
+  for (let n = 0; n < 5; n++) clock.step();
+  expect(there).toBe(true);
+  return map;
+}
+/** The middle of a tile, as players tap it. */
+const middle = (map: RTLayerMap, column: number, row: number) => map.getScreenPosByTilePos((column - 0.5) * 50, (row - 0.5) * 50);
+const way = (map: RTLayerMap, from: [number, number], to: [number, number]) =>
+  map
+    .pathFindingAstar(middle(map, ...from), middle(map, ...to))
+    ?.map(({ x, y }) => `${x}${y}`)
+    .join(' ');
+
+test('ways lead around what is blocked, and nowhere else', () => {
+  const map = opened();
+  expect([way(map, [1, 1], [1, 1]), way(map, [1, 2], [2, 1]), way(map, [1, 3], [5, 3])?.split(' ').length]).toEqual(['11', '12 21', 7]);
+  expect([way(map, [1, 1], [2, 2]), way(map, [1, 1], [3, 3]), way(map, [1, 1], [0, 1]), way(map, [1, 1], [6, 5])]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  map.delBlock(map.getIndex(2, 3));
+  expect(way(map, [1, 3], [3, 3])).toBe('13 23 33');
+  const goal = middle(map, 5, 1);
+  expect([map.getPath(middle(map, 4, 1), goal), map.getPath(goal, middle(map, 2, 2))]).toEqual([[goal], []]);
+});
+test('things stand where the map has them, the nearer ones in front', () => {
+  const map = opened(),
+    start = map.objLayer.get('start')!,
+    [sign, hero, cloud] = [new Node(), new Node(), new Node()];
+  expect([map.width, map.height, map.getXYByTilePos(...map.getScreenPosByTilePos(start.x, start.y))]).toEqual([500, 250, { x: 1, y: 2 }]);
+  expect(map.getXYByTilePos(...map.getScreenPosByTilePos(125, 75), false)).toEqual({ x: 3.5, y: 2.5 });
+  map.addItemByObjLayer(hero, 25, 175);
+  map.addItemByObjLayer(sign, start.x, start.y);
+  map.addItemByObjLayer(cloud, start.x, start.y, { setZ: false });
+  const [, , tree] = map.itemLayer.children;
+  expect([map.itemLayer.children.map((c) => [sign, hero, tree, cloud].indexOf(c)), tree?.height, cloud.zOrder]).toEqual([
+    [0, 1, 2, 3],
+    60,
+    99_999,
+  ]);
+  map.clear();
+  expect(map.itemLayer.children.length).toBe(4);
+  map.needClear = true;
+  map.clear();
+  expect([map.itemLayer.children.length, map.objLayer.size]).toEqual([0, 0]);
+});
