@@ -1,6 +1,6 @@
-// Cells that many screens share, with usual and odd records: `?cells=heroes`, `attributes`, `ranks`.
+// Cells that many screens share, with usual and odd records: `?cells=heroes`, `attributes`, `ranks`, `videos`.
 import '#stand/rows/index';
-import { TblCard, TblItem, TblSkill, TplWechatShare } from '#gen/tables';
+import { TblCard, TblItem, TblSkill, TplFmtShape, TplWechatShare } from '#gen/tables';
 import type { CellKids, Rec } from '#gen/ui';
 import { sample } from '#stand/pack';
 import { Image, Label, type List } from '../../src/engine/controls.ts';
@@ -115,6 +115,22 @@ const PAGES: Record<string, () => void> = {
       { type: 2, value: 300, max: 300, useLabName: true },
     ]);
     cells('ScoreBox2', [{ cp: 123_456.7 }, { cp: 8800, addCP: 320 }]);
+  },
+  videos() {
+    sample(TplFmtShape, { id: 1, name: '鹤翼阵', fmts: '0|2|4|6|7|8' });
+    const side = (name: string, signs: readonly number[]) => ({
+      name,
+      level: 60,
+      fightscore: 88_000,
+      card: signs.map((sign) => ({ tpl: row(TblCard, sign * 100 + 5)!, lev: 60 })),
+    });
+    const fight = {
+      ...{ fightindex: 1, resulttype: 2, timetick: 1_790_000_000, rounds: 8, roundsmax: 20, winside: 1 },
+      ...{ thumbupcount: 12, replaycount: 40, sharecount: 3 },
+      leftPlayer: side('s1.关平', [2001, 2002, 2003, 3001, 4001, 1001]),
+      rightPlayer: { ...side('小乔', [1002, 3002]), arena: true, racerank: 7 },
+    };
+    cells('VideoBox', [fight, { ...fight, resulttype: 29, hasLike: true, rightPlayer: side('', [5001]) }]);
   },
   ranks() {
     GlobalData.Only64ID = 5;

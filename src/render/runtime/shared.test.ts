@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import '#stand/rows/index';
-import { LSxilianTpl, TblCard } from '#gen/tables';
+import { LSxilianTpl, TblCard, TplFmtShape } from '#gen/tables';
 import type { Cell, CellKids, Rec } from '#gen/ui';
 import '#kit';
 import { sample } from '#stand/pack';
@@ -160,4 +160,48 @@ test('a list comes to rest on a cell; another is as wide as its records', () => 
   other.array = [1, 2, 3, 4];
   clock.step();
   expect(other.width).toBe(300);
+});
+
+test('a record of a fight has its heroes in line, and can be kept once', () => {
+  sample(TplFmtShape, { id: 1, name: '一字', fmts: '9|8|7|6|5|4' });
+  const keeps = { hasCollect: () => false, CanAddFav: () => true, replay: vi.fn() },
+    p = start(() => ({ state: {} }));
+  fake('s_Video', keeps);
+  const id = rows(TblCard)[0]!.id,
+    card = Array.from({ length: 6 }, () => ({ tpl: { id } })),
+    side = { name: 's1.甲', level: 9, card },
+    fight = {
+      fightindex: 4,
+      resulttype: 29,
+      timetick: 9,
+      rounds: 3,
+      roundsmax: 20,
+      winside: 0,
+      leftPlayer: side,
+      rightPlayer: { name: '', level: 1 },
+    },
+    cell = made('VideoBox', fight),
+    { boxLeft, boxRight, btnCollect, btnLook } = cell.ui,
+    { ui } = boxLeft;
+  expect([ui.item0.visible, ui.item4.visible, ui.item9.visible, ui.name.text, boxRight.ui.name.text]).toEqual([
+    false,
+    true,
+    true,
+    '甲',
+    '首领',
+  ]);
+  p.sent();
+  btnCollect.tap?.({} as never);
+  keeps.hasCollect = () => true;
+  keeps.CanAddFav = () => false;
+  cell.dataSource = fight;
+  btnCollect.tap?.({} as never);
+  btnLook.tap?.({} as never);
+  expect([p.sent(), keeps.replay.mock.calls]).toMatchObject([
+    [
+      ['2.70', { opttype: 4 }],
+      ['2.70', { opttype: 5 }],
+    ],
+    [[29, 4, 8]],
+  ]);
 });

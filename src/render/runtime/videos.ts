@@ -1,0 +1,169 @@
+// Records of fights as lists show them, with both sides and what can be done with the record.
+
+import type { Id } from '#gen/net';
+import { TplFmtShape } from '#gen/tables';
+import type { CellKids } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { send } from '../../net/net.ts';
+import { row } from '../../tables/rows.ts';
+import { CardCampType } from '../../utils/CardCampType.ts';
+import { QualityDefine } from '../../utils/QualityDefine.ts';
+import { LT, png, ToLev, unSrvName } from '../../utils/texts.ts';
+import { FmtDateMs } from '../../utils/times.ts';
+import { VideoOperType } from '../../utils/VideoOperType.ts';
+import { cell } from '../logic/cell.ts';
+import { showHead, showPicture } from './pictures.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_Video: s_Video;
+    MgrCardInfo: MgrCardInfo;
+    PanelMyCollect: PanelMyCollect;
+  }
+  interface s_Video {
+    replay(type: number, index: Id, operation?: number): void;
+    showShare(record: VideoRecord): void;
+    hasCollect(index: Id): boolean;
+    CanAddFav(): boolean;
+  }
+  interface MgrCardInfo {
+    /** Shows the hero of another player. */
+    OpenCardLay(hero: { display?: object; onlyId?: Id; tpl?: object }): void;
+  }
+  interface PanelMyCollect {
+    showShare(record: VideoRecord): void;
+  }
+}
+interface Hero {
+  tpl?: { id: number; lev?: number };
+  lev?: number;
+}
+export interface VideoSide {
+  name: string;
+  level: number;
+  win?: boolean;
+  cp?: string;
+  fightscore?: number;
+  /** 0 for none; told for fights of the arena. */
+  racerank?: number;
+  arena?: boolean;
+  zhenxingindex?: number;
+  card?: readonly Hero[];
+  cardlev?: readonly number[];
+  /** Heroes with their places, in another form. */
+  fightobjs?: readonly { cardid: number; cardlev?: number; cardlevel?: number; fightpos: number }[];
+  /** All that is known of the heroes. */
+  cards?: readonly { cardinfo: { cardid: number; cardonlyid: Id } }[];
+}
+export interface VideoRecord {
+  fightindex: Id;
+  resulttype: number;
+  /** Seconds. */
+  timetick: number;
+  rounds: number;
+  roundsmax: number;
+  /** The right side won. */
+  winside: boolean | number;
+  leftPlayer: VideoSide;
+  rightPlayer: VideoSide;
+  thumbupcount?: number;
+  replaycount?: number;
+  sharecount?: number;
+  hasLike?: boolean;
+  /** Shows that it can be liked. */
+  tip?: boolean;
+  /** It stands among those that the player keeps. */
+  collect?: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    VideoBox: VideoRecord;
+    VideoPlayerBox: VideoSide;
+    VideoHero: EntityCard;
+  }
+}
+/** A fight against a boss, who is no player. */
+const BOSS = 29,
+  PLAY_BOSS = 8;
+const LIKED = '#1d1921',
+  NOT_YET = '#5c3b38';
+const { REQ_INFO, REQ_REPLAY, REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
+
+const LEVEL = { size: 16, style: 'count', align: 'right', lines: 1 } as const;
+export const VideoHero = cell('VideoHero', (k, hero) => {
+  showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
+  showHead(k.icon, png(hero.LB?.icon), { camp: hero.Camp });
+  showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
+  k.level.font = LEVEL;
+  k.level.text = hero.Lev ? String(hero.Lev) : '';
+});
+
+/** Heroes by the number of their place. */
+function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex = 1 }: VideoSide) {
+  const all = new Map<number, EntityCard>(),
+    made = (cardid: number, lev = 0) => new EntityCard({ cardid, cardlev: lev }),
+    shape = card.length === SIX ? row(TplFmtShape, zhenxingindex)?.fmts.split('|').map(Number) : undefined;
+  for (const [n, { tpl, lev }] of card.entries()) {
+    const place = shape ? shape[n] : n;
+    if (tpl && place !== undefined) all.set(place, made(tpl.id, cardlev[n] ?? lev ?? tpl.lev));
+  }
+  for (const { cardid, cardlev: lev, cardlevel, fightpos } of fightobjs) if (cardid) all.set(fightpos, made(cardid, lev ?? cardlevel));
+  return all;
+}
+const SIX = 6,
+  PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
+export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
+  const { name, level, win, cp = '', fightscore, racerank, arena } = side;
+  k.name.text = unSrvName(name);
+  k.lev.text = ToLev(level);
+  showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
+  k.cp.text = fightscore === undefined ? cp : LT(101091) + fightscore;
+  k.rank.text = !arena ? '' : racerank ? LT(100588) + racerank : LT(100430);
+  k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex ?? 1 })?.name ?? '';
+  const heroes = placed(side);
+  for (const n of PLACES) {
+    const slot = k[`item${n}`],
+      hero = heroes.get(n);
+    slot.dataSource = hero;
+    slot.tap = hero && side.card?.length ? () => openHero(side, hero) : undefined;
+  }
+});
+function openHero({ cards = [] }: VideoSide, hero: EntityCard) {
+  const display = cards.find(({ cardinfo }) => cardinfo.cardid === hero.CardID)?.cardinfo;
+  if (display && hero.LB) GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: display.cardonlyid, tpl: hero.LB });
+}
+
+export const VideoBox = cell('VideoBox', (k, record) => {
+  const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record,
+    right = Boolean(record.winside);
+  k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000);
+  k.round.text = `${record.rounds}/${record.roundsmax}${LT(100549)}`;
+  k.boxLeft.dataSource = { ...leftPlayer, win: !right };
+  k.boxRight.dataSource = { ...rightPlayer, win: right, ...(resulttype === BOSS && { name: LT(100888) }) };
+  showPicture(k.type, VideoOperType.getDesc(resulttype));
+  k.resultType.text = VideoOperType.getFightResultType(resulttype);
+  k.like.text = `${thumbupcount}`;
+  k.like.color = hasLike ? LIKED : NOT_YET;
+  k.replay.text = `${replaycount}`;
+  k.share.text = `${sharecount}`;
+  k.btnLike.selected = hasLike;
+  k.tip.visible = Boolean(record.tip);
+  act(k, record);
+});
+function act(k: CellKids['VideoBox'], record: VideoRecord) {
+  const { fightindex: recordindex, resulttype: fightresulttype, collect } = record,
+    { s_Video } = GlobalRef,
+    kept = s_Video?.hasCollect(recordindex) ?? false,
+    ask = (opttype: number) => send('2.70', { fightresulttype, opttype, recordindex }),
+    replay = (operation: number) => s_Video?.replay(fightresulttype, recordindex, operation);
+  k.btnCollect.selected = kept;
+  k.btnLike.tap = () => ask(REQ_LIKE);
+  k.btnCollect.tap = () => {
+    if (kept) ask(REQ_CANCEL);
+    else if (s_Video?.CanAddFav()) ask(REQ_COLLECT);
+  };
+  k.btnShare.tap = () => (collect ? GlobalRef.PanelMyCollect : s_Video)?.showShare(record);
+  k.btnData.tap = () => replay(REQ_INFO);
+  k.btnLook.tap = () => replay(fightresulttype === BOSS ? PLAY_BOSS : REQ_REPLAY);
+}
