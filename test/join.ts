@@ -1,6 +1,5 @@
 // A client in Node, linked to a share of the stand-in server; it keeps the player's record and shows nothing.
 import { readFileSync } from 'node:fs';
-import { afterAll } from 'vitest';
 import type { Share } from '#stand/feature';
 import { link } from '#stand/link';
 import '#stand/rows/texts';
@@ -12,7 +11,6 @@ import { forgetAll } from '../src/frame/once.ts';
 import { LogicMgr } from '../src/logic/LogicMgr.ts';
 import { Codec } from '../src/net/codec.ts';
 import { net } from '../src/net/net.ts';
-import { tables } from '../src/tables/TableParser.ts';
 import { FlowTextUtils } from '../src/utils/FlowText.ts';
 import { TestDevice } from './device.ts';
 
@@ -21,14 +19,6 @@ net.codec = new Codec(json('messages') as string[]);
 hub.failed = (name, e) => {
   throw new Error(`a listener of ${name} failed`, { cause: e });
 };
-/** Of these tables a test file knows its own rows alone, whatever the files before it have brought. Call it before `sample`. */
-export function ownRows(...classes: { table: string }[]) {
-  const others = classes.map(({ table }) => [table, tables.get(table)] as const);
-  for (const [name] of others) tables.delete(name);
-  afterAll(() => {
-    for (const [name, rows] of others) if (rows) tables.set(name, rows);
-  });
-}
 /** When every test begins, in milliseconds since 1970. */
 const START = 1_700_000_000_000;
 

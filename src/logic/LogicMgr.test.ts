@@ -3,7 +3,7 @@ import { TblExp, TblItem, TplCoin, TplSelectBox } from '#gen/tables';
 import type { UiEvents } from '#refs';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { join, ownRows } from '#test/join';
+import { join } from '#test/join';
 import { held, owned } from '#test/record';
 import { ItemPos } from '../define/ItemEm.ts';
 import { WealthDefine as W } from '../define/WealthDefine.ts';
@@ -21,7 +21,6 @@ const PILL = 2501,
   HERO = 701101,
   KEYS = 701029,
   BOX = 2505;
-ownRows(TblExp, TblItem, TplCoin, TplSelectBox);
 sample(
   TblItem,
   { id: PILL, name: '金疮药', type: 2, quality: 1, overlapCount: 99, sellPrice: '1_20' },
