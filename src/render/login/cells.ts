@@ -34,6 +34,7 @@ export const SrvItem = cell('SrvItem', (k, row) => {
   k.boxSrv.visible = !role;
   k.imgRole.visible = role;
   if (role) {
+    k.imgPort.skin = row.roleOf.rolename ?? ''; // the same name always has the same face
     k.labRoleName.text = `${row.roleOf.rolename}  lv.${row.roleOf.lv}`;
     return;
   }
