@@ -1,17 +1,25 @@
 // The attributes of a hero or a lord, gathered from all features that give him some.
 import type { Id } from '#gen/net';
-import type { AttrContext, ShownHero, ShownLord } from '#refs';
+import { type AttrContext, GlobalRef, type ShownHero, type ShownLord } from '#refs';
 import { once } from '../frame/once.ts';
-import { EntityCardMgr } from '../logic/entity/EntityCardMgr.ts';
-import { EntityLeadroleMgr } from '../logic/entity/EntityLeadrole.ts';
+import { type Growth, heroAttrs } from '../logic/entity/hero/growth.ts';
 import type { AttrPair } from '../tables/rows.ts';
 import { AttrKind } from './AttrKind.ts';
 
 declare module '#refs' {
+  interface Slots {
+    EntityCardMgr: EntityCardMgr;
+  }
+  interface EntityCardMgr {
+    FindByOnlyID(hero: Id): (Growth & { readonly CardID: number }) | undefined;
+  }
   /** A hero who is not the player's; sources declare here what else they look at. */
   interface ShownHero {
     cardid: number;
     cardlev: number;
+    insqua?: number;
+    cardqualev?: number;
+    startask?: number;
   }
   /** A lord who is not the player's. */
   interface ShownLord {
@@ -39,8 +47,15 @@ type System = keyof AttrSystems;
 type Source<S extends System> = (whose: AttrSystems[S], context?: AttrContext) => readonly AttrPair[];
 type Sources = { readonly [S in System]: Source<S>[] };
 
-const none = (): Sources => ({ 1: [], 2: [], 3: [], 4: [] });
-const known = once(() => ({ base: none(), ext: none() }));
+const own = (id: Id) => GlobalRef.EntityCardMgr?.FindByOnlyID(id);
+/** Heroes are something by themselves; whoever knows lords adds what they are. */
+const born = (): Sources => ({
+  1: [(id) => [own(id)].flatMap((hero) => (hero ? heroAttrs(hero.CardID, hero) : []))],
+  2: [],
+  3: [(h) => heroAttrs(h.cardid, { Lev: h.cardlev, GLev: h.insqua || h.cardqualev || 0, Task: h.startask ?? 0 })],
+  4: [],
+});
+const known = once(() => ({ base: born(), ext: { 1: [], 2: [], 3: [], 4: [] } as Sources }));
 
 const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
   sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
@@ -51,8 +66,8 @@ const of = (kinds: readonly number[], list: readonly AttrPair[]) => list.filter(
 const but = (kinds: readonly number[], list: readonly AttrPair[]) => list.filter((a) => !kinds.includes(a.type));
 
 const LEVEL: { readonly [S in System]: (whose: AttrSystems[S]) => number | undefined } = {
-  1: (id) => EntityCardMgr.getMe().FindByOnlyID(id)?.Lev,
-  2: (id) => EntityLeadroleMgr.getMe().findEntity(id)?.lev,
+  1: (id) => own(id)?.Lev,
+  2: (id) => GlobalRef.entityMgr?.findEntity(id)?.lev,
   3: (hero) => hero.cardlev,
   4: () => 0,
 };

@@ -13,7 +13,7 @@ declare module '#refs' {
     s_SummonMgr: s_SummonMgr;
   }
   interface entityMgr {
-    findEntity(lord: number): { readonly exp: number } | undefined;
+    findEntity(lord: number): { readonly exp: number; readonly lev: number } | undefined;
   }
   interface s_SummonMgr {
     /** Summon points. */

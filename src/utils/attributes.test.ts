@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import '#stand/rows/heroes';
+import { TblCard, TblQuanju, TplCardAttr, TplCardLev, TplCardStar, TplCardStarTask } from '#gen/tables';
+import { sample } from '#stand/pack';
 import { forgetAll } from '../frame/once.ts';
 import { EntityCard } from '../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../logic/entity/EntityCardMgr.ts';
@@ -46,4 +48,19 @@ test("a hero's attributes come from all who give him some", () => {
   // (1000 + 20%) + 700, then + 10%; speed + 10 levels of 0.1
   expect(text(AttrUtils.getFinalAttr(1, 7, false, { fmt: 3 }))).toBe('1_2090|2_3|4_101|9_1000|54_1000');
   expect(text(AttrUtils.getFinalAttr(1, 7))).toBe('1_2090|4_101|9_1000|54_1000|5_2000');
+});
+
+test('a hero grows with levels, grades, stars and tasks; he scores the same wherever he is shown', () => {
+  sample(TblCard, { id: 9, sign: 9, starUp: 2, attrs: '1_100|4_40', starFixed: '1_100000|4_200000' });
+  sample(TplCardAttr, { id: 9, attrs: '1_10|4_1' });
+  sample(TplCardStar, { id: 9, task: '11|12|13' });
+  sample(TplCardStarTask, ...[11, 12, 13].map((id) => ({ id, attr: '1_25000', fixAttr: `1_${id}` })));
+  sample(TblQuanju, { id: 110, value: 200000 }, { id: 111, value: 100000 }, { id: 114, value: 300000 }, { id: 118, value: 500000 });
+  sample(TplCardLev, { id: 500, totalCost: '8_3|1_70' });
+  const info = { cardonlyid: 7, cardid: 9, lev: 500, insqua: 2, task: 0b101 },
+    [mine, shown] = [new EntityCard(info), new EntityCard({ ...info, cardonlyid: 0 })];
+  EntityCardMgr.getMe().AddCard(mine);
+  // 100 + 11 + 13, levels 10 x 500 x 2² x 1.5, grades 2 x 3, stars 2 x 5; speed grows for 450 levels: 40 + 450 x 2
+  expect([text(mine.Attrs), text(shown.Attrs), mine.Cp, shown.Cp]).toEqual(['1_30140|4_940', '1_30140|4_940', 4894, 4894]);
+  expect(mine.StarCost).toBe(70);
 });

@@ -11,7 +11,7 @@ import { BitUtils } from './BitUtils.ts';
 import { ReplaceBannedWords } from './bannedWords.ts';
 import { FlowTextUtils } from './FlowText.ts';
 import { MathUtils } from './MathUtils.ts';
-import { GetFullShortNumStr, GetShopVip, ShowCoinStr, StrReplaceByParm, TextLimit } from './texts.ts';
+import { GetFullShortNumStr, GetShopVip, LT, ShowCoinStr, StrReplaceByParm, TextLimit } from './texts.ts';
 import { CalLeftSecs, FmtDateMs, GetCountDownCol, getHour, ShowLeftStrBySec } from './times.ts';
 
 const NAME = '<span href="1?x">{c:ff0000 刘备}</span>';
@@ -72,9 +72,9 @@ test('a result is heard by those who asked, and told to the player', () => {
     heard: number[] = [];
   sample(TblOperTip, { id: '9.9.5', desc: '还差[1]点' });
   FlowTextUtils.AddMsgExec('9.9', (_, code) => heard.push(code));
-  for (const code of [0, 5, 1000]) FlowTextUtils.StrErr('9.9', code, { nParam1: 3 } as never);
+  for (const code of [0, 5, 1000, 1999]) FlowTextUtils.StrErr('9.9', code, { nParam1: 3 } as never);
   expect([heard, lines]).toEqual([
-    [0, 5, 1000],
-    ['还差3点', '操作返回：id->9.9 结果->1000'],
+    [0, 5, 1000, 1999],
+    ['还差3点', '操作返回：id->9.9 结果->1000', LT(100830)],
   ]);
 });

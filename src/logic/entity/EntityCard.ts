@@ -1,9 +1,12 @@
 // A hero: one the player owns, or one that a screen shows.
 import type { AssistSkill, CardFateItem, CardJueXue, CardLingShi, CardXinDe, Id, stBaseItemInfo, stSingleCardInfo } from '#gen/net';
-import { LingShiTpl, TblCard, TblMonster, type TblShiYong } from '#gen/tables';
+import { LingShiTpl, TblCard, TblMonster, type TblShiYong, TplCardLev, TplCardQua } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
-import { Parse2Itm, row } from '../../tables/rows.ts';
+import { type AttrPair, Parse2Itm, row } from '../../tables/rows.ts';
+import { AttrKind } from '../../utils/AttrKind.ts';
+import { AttrUtils } from '../../utils/AttrUtils.ts';
 import { IsMonsterCard } from '../../utils/CretKind.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { EntityItem } from './EntityItem.ts';
 import { EntitySkill } from './EntitySkill.ts';
 import { DisMiss } from './hero/DisMiss.ts';
@@ -152,6 +155,32 @@ export class EntityCard {
   }
   get job() {
     return this.LB?.job ?? 0;
+  }
+  /** All that makes him strong, with the percentages that are in it already. */
+  get AttrFull(): readonly AttrPair[] {
+    return this.#attrs(true);
+  }
+  get Attrs(): readonly AttrPair[] {
+    return this.#attrs(false);
+  }
+  #attrs(percentages: boolean) {
+    const { OnlyID, CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, disInfo } = this;
+    return GlobalRef.EntityCardMgr?.FindByOnlyID(OnlyID) === this
+      ? AttrUtils.getFinalAttr(1, OnlyID, percentages)
+      : AttrUtils.getFinalAttr(3, { cardid, cardlev, cardqualev, startask, ...disInfo }, percentages);
+  }
+  /** Fight score, reckoned each time: `sorted` puts many heroes in order by it. */
+  get Cp() {
+    return AttrKind.GetFightScoreByAttrArray(this.AttrFull);
+  }
+  get CP2() {
+    return this.Cp;
+  }
+  /** Gold that his levels and grades have cost: the player gets it back when the hero gives them up. */
+  get StarCost() {
+    const { Lev, GLev } = this,
+      spent = [Lev && row(TplCardLev, Lev)?.totalCost, GLev && row(TplCardQua, GLev)?.totalCostWealth];
+    return spent.flatMap((cost) => Parse2Itm(cost || '')).reduce((sum, { id, cnt }) => sum + (id === ResTypeEm.RTE_JINBI ? cnt : 0), 0);
   }
   /** Puts the better ones first where power does not count. */
   get strength() {

@@ -1,6 +1,6 @@
 // The player's heroes.
 import type { CmdIn, Id } from '#gen/net';
-import { GlobalRef } from '#refs';
+import { GlobalRef, provide } from '#refs';
 import { WealthDefine } from '../../define/WealthDefine.ts';
 import type { Msgs } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
@@ -63,6 +63,7 @@ export class EntityCardMgr {
     return this.Cards.filter((c) => c.Camp === camp);
   }
 }
+provide('EntityCardMgr', EntityCardMgr.getMe);
 
 export const heroMsgs: Msgs = {
   '3.45'(b) {

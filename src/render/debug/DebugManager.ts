@@ -1,7 +1,7 @@
 // Compares the attributes that the server reckons with those of the client.
 import type { AbilityBlock } from '#gen/net';
 import { ceshiUI } from '#gen/ui';
-import { AttrKind, type AttrPair, AttrUtils, by, Drag, layers, MgrCmn, once } from '#kit';
+import { AttrKind, type AttrPair, AttrUtils, Drag, layers, MgrCmn, once, sorted } from '#kit';
 
 interface Attributes {
   name: string;
@@ -17,14 +17,14 @@ class DebugAttrPanel extends MgrCmn<ceshiUI> {
     if (this.view) this.view.drags = new Drag(this.view);
   }
   open({ name, cp, inner, outer, all }: Attributes) {
-    const sorted = (list: readonly AttrPair[]) => [...list].sort(by((a) => a.type));
+    const kind = (a: AttrPair) => a.type;
     this.TurnOn();
     const { ui } = this;
     ui.labName.text = name;
     ui.labCP.text = String(cp);
-    ui.listBase.array = sorted(inner);
-    ui.listEx.array = sorted(outer);
-    ui.listAttr.array = sorted(all);
+    ui.listBase.array = sorted(inner, kind);
+    ui.listEx.array = sorted(outer, kind);
+    ui.listAttr.array = sorted(all, kind);
   }
 }
 const told = (block: AbilityBlock | null | undefined): AttrPair[] =>

@@ -1,7 +1,7 @@
 // The panel of commands by which a tester changes what the server does.
 import type { GmCommand } from '#gen/net';
 import { chuanjiabaoUI } from '#gen/ui';
-import { by, Drag, html, LT, layers, linkStr, MgrCmn, once, send } from '#kit';
+import { Drag, html, LT, layers, linkStr, MgrCmn, once, send, sorted } from '#kit';
 
 interface Branch {
   index: number;
@@ -16,7 +16,7 @@ const LINK = 38;
 export function treeOf(commands: readonly GmCommand[]): Branch {
   const root: Branch = { index: 1, name: LT(100699), desc: LT(101476), parent: undefined, children: [] },
     all = new Map([['1', root]]);
-  for (const { nIndex: index, OperatName: name, notice: desc } of [...commands].sort(by((c) => String(c.nIndex).length))) {
+  for (const { nIndex: index, OperatName: name, notice: desc } of sorted(commands, (c) => String(c.nIndex).length)) {
     const digits = String(index);
     let parent = root;
     for (let length = 1; length < digits.length; length++) parent = all.get(digits.slice(0, length)) ?? parent;
@@ -55,7 +55,7 @@ export class MgrXiaoFeiGun extends MgrCmn<chuanjiabaoUI> {
     if (!branch) return;
     const { ui } = this,
       links = branch.children.length
-        ? [...branch.children].sort(by((c) => c.index)).map((c) => [c.name, String(c.index)] as const)
+        ? sorted(branch.children, (c) => c.index).map((c) => [c.name, String(c.index)] as const)
         : ([
             [LT(100287), 'exe'],
             [LT(100688), 'back'],

@@ -1,0 +1,52 @@
+// What a hero is by himself: his row, his levels, grades and stars, and the star tasks that he has done.
+import { type TblCard, TplCardAttr, TplCardStar, TplCardStarTask } from '#gen/tables';
+import { type AttrPair, row } from '../../../tables/rows.ts';
+import { AttrKind } from '../../../utils/AttrKind.ts';
+import { BitUtils } from '../../../utils/BitUtils.ts';
+import { CretKind } from '../../../utils/CretKind.ts';
+import { GlobalID } from '../../GlobalData.ts';
+
+export interface Growth {
+  readonly Lev: number;
+  /** Grade within the star. */
+  readonly GLev: number;
+  /** Star tasks that are done, a bit each. */
+  readonly Task: number;
+}
+/** Kinds that grades and stars raise, and by which of the designers' values. */
+const KINDS = [2, 3, 1, 4, 56, 57],
+  GRADE_FACTOR = [108, 109, 110, 111, 353, 354],
+  GRADE_BONUS = [112, 113, 114, 115, 355, 356],
+  STAR_BONUS = [116, 117, 118, 119, 357, 358];
+const SPEED = 4,
+  LAST_SPEED_LEVEL = 450;
+const { GetStrToPair: parse, AddAttrsByArray: add, GetScaledAttrArray: scaled } = AttrKind;
+
+const inParts = (list: readonly AttrPair[]) => list.map(({ type, value }) => ({ type, value: value / 100_000 }));
+const values = (ids: readonly number[]) => inParts(KINDS.map((type, i) => ({ type, value: GlobalID.getVal(ids[i] ?? 0) })));
+
+function tasksDone({ id }: TblCard, mask: number) {
+  const tasks = mask ? (row(TplCardStar, id)?.task.split('|') ?? []) : [];
+  return tasks.flatMap((task, bit) => (BitUtils.getBit(mask, bit) && row(TplCardStarTask, task)) || []);
+}
+function grown(tpl: TblCard, { Lev, GLev, Task }: Growth): AttrPair[] {
+  const done = tasksDone(tpl, Task),
+    levels = parse(row(TplCardAttr, tpl.sign)?.attrs ?? '').map(({ type, value }) => ({
+      type,
+      value: value * (type === SPEED ? Math.min(LAST_SPEED_LEVEL, Lev) : Lev),
+    }));
+  AttrKind.MultiplyAttrArray(levels, AttrKind.PowAttrArray(values(GRADE_FACTOR), GLev));
+  AttrKind.MultiplyAttrArray(levels, inParts(done.reduce((sum, t) => AttrKind.AddMoreAttrs(sum, t.attr), parse(tpl.starFixed))));
+  return add(parse(tpl.attrs), [
+    ...done.flatMap((t) => parse(t.fixAttr)),
+    ...levels,
+    ...scaled(values(GRADE_BONUS), GLev),
+    ...scaled(values(STAR_BONUS), tpl.starUp),
+  ]);
+}
+/** Not rounded, since others add to it. Monsters are as strong as their row says. */
+export function heroAttrs(id: number, growth: Growth): AttrPair[] {
+  const tpl = CretKind.GetCardOrMonLoaderBase(id);
+  if (!tpl) return [];
+  return 'starUp' in tpl ? grown(tpl, growth) : parse(tpl.attrs);
+}
