@@ -7,7 +7,7 @@ export const MAX_LEVEL = 200;
 /** From here on players raise their level themselves, and save experience until they do. */
 const BY_HAND = 80;
 /** Guides that a level starts. */
-const GUIDES: Record<number, number> = { 1: 2, 3: 3 };
+const GUIDES: Record<number, number> = { 2: 2, 4: 3 };
 sample(
   TblExp,
   ...upTo(MAX_LEVEL).map((level) => {

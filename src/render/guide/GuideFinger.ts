@@ -6,7 +6,7 @@ const FLIGHT = 500,
   SIZE = 140;
 const picture = (file: string) => Object.assign(new RTImg(file, true), { width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 });
 
-/** Flies to a control and taps on it, wherever that moves. */
+/** Flies to a control and taps on it, wherever that moves; near an edge it points from the other side. */
 export class GuideFinger extends Node {
   static getMe = once(() => new GuideFinger());
   override name = 'guideFinger';
@@ -27,6 +27,8 @@ export class GuideFinger extends Node {
     Object.assign(this.#hand, { scaleX: 1.1, scaleY: 1.1 });
     tips.add(this);
     const [toX, toY] = this.#place();
+    this.scaleX = toX + SIZE > tips.width ? -1 : 1;
+    this.scaleY = toY + SIZE > tips.height ? -1 : 1;
     clock.tween<Node>(this, { x: toX, y: toY }, FLIGHT, { ease: 'circOut', done: () => this.#tap() });
   }
   StopHLightTar() {

@@ -14,7 +14,8 @@ for (const [id, size] of [
   figure(id, { name: '诸葛亮', size });
 
 const GIFT = 206099,
-  EXPERIENCE = 3;
+  EXPERIENCE = 3,
+  FIRST_STEP = 80;
 sample(
   TblItem,
   thing({
@@ -42,7 +43,7 @@ const says = (words: string): Step => ({ type: SPEECH, words, dir: 1, showSkipT:
       bbWords,
       forceGuide: 1,
       showSkipT: SKIP,
-      ...(uiName === 'zhujiemianxia' && { offY: -24, qipaoy: 260 }),
+      ...(uiName === 'zhujiemianxia' && { qipaoy: 200 }),
       ...more,
     },
   });
@@ -53,30 +54,32 @@ guide(2, 3, [
   says('主公远道而来，一路辛苦！在下奉命在此等候，助主公平定乱世。'),
   shows('zhujiemian1', 'head', '这里是主公的等级、战力与钱财。', -420),
   shows('zhujiemianxia', 'boxBottom', '英雄、行囊与征战，都由此处进入。', 200),
-  taps('zhujiemianxia', 'btnBag', '在下备了一份见面礼，请打开行囊。'),
-  taps('bag', 'listItems', '就是这只锦囊。', { type: ITEM, itemID: GIFT }),
+  taps('zhujiemianxia', 'btnBag', '在下备了一份见面礼，请打开行囊。', { qipaoy: 200 }),
+  taps('bag', 'listItems', '就是这锦囊。', { type: ITEM, itemID: GIFT }),
   taps('daojutips', 'btnUse', '使用它，主公便能提升等级。', { qipaoy: 400 }),
-]);
-guide(3, 0, [
   says('恭喜主公！等级越高，城中开启的楼阁便越多。'),
   taps('bag', 'btnClose', '我们回主城看看。', { close2Next: 1 }),
   taps('zhujiemian1', 'boxArena', '这里是竞技场，点一下看看何时开启。', { type: BUILDING }),
-  says('城可以左右拖动，点一点便知各处何时开启。乱世正待明主，请主公放手施展！'),
+  says('行囊里还有一只锦囊，主公随时可用。乱世正待明主，请放手施展！'),
+]);
+guide(3, 0, [
+  taps('zhujiemian1', 'btnSysGuide', '主公又有长进！不知该做什么时，就翻开手册。', { qipaoy: 100 }),
+  shows('xitongshoucezhu', 'listTar', '达成这些目标，便有奖励可领。', -100),
+  taps('xitongshoucezhu', 'btnClose', '0', { close2Next: 1 }),
 ]);
 guide(4, 2, [
-  says('竞技场开启了！与同服的主公一较高下，赢取元宝与积分。'),
-  taps('zhujiemian1', 'boxArena', '进去看看吧。', { type: BUILDING }),
+  taps('zhujiemian1', 'boxArena', '竞技场开启了！与同服的主公一较高下，赢取元宝与积分。', { type: BUILDING }),
+  shows('PK', 'listChaPlayer', '从这里挑一位对手。先选战力低的，更有把握。', -420),
 ]);
 
-/** Whoever comes in for the first time has just reached his first level, and finds a gift. */
+/** Whoever comes in for the first time rises by that, and finds a gift. */
 export const tutorial = stand<{ had: number[]; greeted: boolean }>((me) => ({
   state: { had: [], greeted: false },
-  enter(s, { push }) {
-    const level = me.of(player).amount(WealthDefine.WT_DENGJI);
-    if (s.greeted || level > 1) return;
+  enter(s) {
+    const p = me.of(player);
+    if (s.greeted || p.amount(WealthDefine.WT_DENGJI) > 1) return;
     s.greeted = true;
-    me.of(player).give({ id: GIFT, cnt: 1 });
-    push('2.2', { type: WealthDefine.WT_DENGJI, finalValue: 1, changed: 1 });
+    p.give({ id: GIFT, cnt: 2 }, { res: EXPERIENCE, cnt: FIRST_STEP });
   },
   sync: { '2.146': ({ had: guideids }) => ({ guideids }) },
   on: {
