@@ -68,8 +68,8 @@ test("the resource host's pictures take the place of drawn ones; a missing one l
   await page.route('**/res/icon/*', (route) => {
     const url = decodeURI(new URL(route.request().url()).pathname);
     if (!asked.includes(url)) asked.push(url);
-    const answers = [{ status: 404 }, { body: plain('#00ff00') }];
-    return route.fulfill(answers[asked.indexOf(url)] ?? { body: compressed(0, 0, 255) });
+    const answers = [{ status: 404 }, { body: plain('#00ff00') }, { body: compressed(0, 0, 255) }];
+    return route.fulfill(answers[asked.indexOf(url) % answers.length]);
   });
   await open('gallery/?play=bag');
   /** The colours in the middle of the first cells. */
