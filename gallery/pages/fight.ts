@@ -29,7 +29,7 @@ export default async function showFight(_: string, at: URLSearchParams) {
   net.codec = new Codec(messages as string[]);
   net.write = () => {};
   LogicMgr.getMe();
-  const entry: Partial<Slots['s_FunEntry']> = { atHome: false, Turn2Combat: (field) => void field?.TurnOn(), Change2Home() {} };
+  const entry: Partial<Slots['s_FunEntry']> = { HomeMode: false, Turn2Combat: (field) => void field?.TurnOn(), Change2Home() {} };
   provide('s_FunEntry', () => entry as Slots['s_FunEntry']);
   makeAll();
   await loadFonts(

@@ -240,7 +240,7 @@ export class BattleShow implements Play {
     shake(this.ui.boxAniRoot, { x, y }, ms, combatTimer);
   }
   sound({ name }: CueKinds['sound']) {
-    GlobalRef.s_Sound?.PlaySound(name);
+    GlobalRef.s_Sound?.PlayEffVoice(name);
   }
 
   // numbers and words

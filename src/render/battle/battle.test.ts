@@ -41,7 +41,7 @@ function battle(heroes = HEROES) {
     run = (ms: number, frame = 50) => {
       for (let t = 0; t < ms; t += frame) p.step(frame);
     };
-  fake('s_FunEntry', { Turn2Combat, Change2Home, atHome: false });
+  fake('s_FunEntry', { Turn2Combat, Change2Home, HomeMode: false });
   fake('s_Fight5', { TurnOn: () => true, TurnOff: () => {} });
   for (const get of [Hunt, MgrFightRec, ManagerAutoHunting, LayFZZOverride, LayFightFail]) get.getMe();
   for (const id of heroes) p.player.recruit(id, { lev: 40 });

@@ -111,7 +111,7 @@ export class MgrFunOpen extends MgrCmn {
   ChkSysGuideAwaitting() {
     const { s_YinDao, s_FunEntry } = GlobalRef,
       guide = this.m_WaitGuide;
-    if (!guide || !s_FunEntry?.atHome || s_YinDao?.NowGuide?.IsSysGuide) return;
+    if (!guide || !s_FunEntry?.HomeMode || s_YinDao?.NowGuide?.IsSysGuide) return;
     this.m_WaitGuide = 0;
     s_YinDao?.AddGuide(guide);
   }

@@ -52,17 +52,17 @@ test.each([
 
 test('what a new level opens shows itself once the player is at home and no other guide runs', () => {
   const AddGuide = vi.fn(() => true),
-    home = { atHome: true },
+    home = { HomeMode: true },
     tutorial = { AddGuide, NowGuide: undefined };
   fake('s_FunEntry', home);
   fake('s_YinDao', tutorial);
   const p = start();
   p.mgr.on.LoadingStage1Comp?.(undefined);
-  home.atHome = false;
+  home.HomeMode = false;
   p.player.set(WealthDefine.WT_DENGJI, 10);
   p.settle();
   expect([p.mgr.FunOK(902), AddGuide.mock.calls]).toEqual([true, []]);
-  home.atHome = true;
+  home.HomeMode = true;
   p.mgr.ChkSysGuideAwaitting();
   p.mgr.ChkSysGuideAwaitting();
   expect(AddGuide.mock.calls).toEqual([[72]]);

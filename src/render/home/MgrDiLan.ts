@@ -25,7 +25,7 @@ const SOUND = 'vqty_zhengzhan.mp3',
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   static getMe = once(() => new MgrDiLan(zhujiemianxiaUI));
   override cfg = { strict4Close: true, noShield: true, noTween: true };
-  atHome = true;
+  HomeMode = true;
   #power = 0;
   #quietFrom = Number.NEGATIVE_INFINITY;
   /** An offer of the endless trial that waits for the player. */
@@ -49,7 +49,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => openEntry(control.name, control.label);
     ui.btnHome.tap = () => this.#goHome();
     ui.btnAutoHuting.tap = () => {
-      if (this.atHome) GlobalRef.s_Sound?.PlayEffVoice(SOUND);
+      if (this.HomeMode) GlobalRef.s_Sound?.PlayEffVoice(SOUND);
       this.Turn2Combat();
     };
     ui.btnRelic.tap = () => {
@@ -69,7 +69,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       target = field ?? s_Guaji,
       before = s_HandleFight?.CurFightLay;
     if (!target) return void notYet(this.view?.ui.btnAutoHuting.label);
-    this.atHome = false;
+    this.HomeMode = false;
     stageMgr.CloseFloats();
     s_HDEntry?.HideByOrder(this, true);
     if (before !== target) before?.TurnOff();
@@ -79,7 +79,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
   Change2Home(close = false, opener?: MgrCmn | object, open = true) {
     const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat, s_LevUpMgr } = GlobalRef;
-    this.atHome = true;
+    this.HomeMode = true;
     if (close) {
       stageMgr.CloseFloats(opener as MgrCmn | undefined);
       s_LevUpMgr?.checkOpen();

@@ -127,14 +127,14 @@ test('battles take the place of the city, and home leads back', () => {
   fake('s_HDEntry', { HideByOrder });
   p.open();
   p.tap(p.ui.btnAutoHuting);
-  expect([p.mgr.atHome, p.lines]).toEqual([true, ['征战：敬请期待']]);
+  expect([p.mgr.HomeMode, p.lines]).toEqual([true, ['征战：敬请期待']]);
   fake('s_Guaji', idle);
   fake('s_Combat', combat);
   fake('s_HandleFight', { CurFightLay: field });
   p.tap(p.ui.btnAutoHuting);
-  expect([p.mgr.atHome, idle.isOpen, combat.isOpen]).toEqual([false, true, true]);
+  expect([p.mgr.HomeMode, idle.isOpen, combat.isOpen]).toEqual([false, true, true]);
   p.mgr.Turn2Combat(field);
   expect([idle.isOpen, field.isOpen, combat.isOpen]).toEqual([false, true, true]);
   p.tap(p.ui.btnHome);
-  expect([p.mgr.atHome, field.isOpen, combat.isOpen, HideByOrder.mock.lastCall]).toEqual([true, false, false, [p.mgr, false, true]]);
+  expect([p.mgr.HomeMode, field.isOpen, combat.isOpen, HideByOrder.mock.lastCall]).toEqual([true, false, false, [p.mgr, false, true]]);
 });

@@ -53,7 +53,7 @@ export abstract class Obtained<U extends object> extends TipsCmn<U, readonly Won
     if (this.m_Data?.length) this.TurnOn();
   }
   override Opened() {
-    GlobalRef.s_Sound?.PlaySound(SOUND);
+    GlobalRef.s_Sound?.PlayEffVoice(SOUND);
   }
   override Closed() {
     const { closed } = this.how;

@@ -53,9 +53,6 @@ export class MgrVoice extends MgrCmn {
     if (cover) this.#voice = playing;
     return playing;
   }
-  PlaySound(name: string) {
-    this.PlayEffVoice(name);
-  }
   PlayStorySoundEff(name: string) {
     this.#story = this.PlayEffVoice(name);
   }
