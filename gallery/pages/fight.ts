@@ -11,6 +11,7 @@ import { LogicMgr } from '../../src/logic/LogicMgr.ts';
 import { Codec } from '../../src/net/codec.ts';
 import { net } from '../../src/net/net.ts';
 import '../../src/render/battle/index.ts';
+import '../../src/render/idle/index.ts';
 import { stage } from '../../src/render/logic/MgrStage.ts';
 import { loadFonts, loadJson, loadLayouts, openScreen } from '../start.ts';
 

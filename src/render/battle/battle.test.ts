@@ -6,15 +6,18 @@ import { heroId } from '#stand/rows/heroes';
 import { TestDevice } from '#test/device';
 import { fake, start } from '#test/play';
 import '#stand/rows/statuses';
-import { adventure } from './battle.stand.ts';
-import { CalTotDmg, deedsOf } from './damage.ts';
-import { FightLay } from './FightLay.ts';
-import { Hunt } from './Hunt.ts';
+import { FightLay } from '../idle/FightLay.ts';
+import { Hunt } from '../idle/Hunt.ts';
+import { adventure } from '../idle/idle.stand.ts';
+import { CalTotDmg, deedsOf } from '../results/damage.ts';
 import './index.ts';
-import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
+import '../idle/index.ts';
+import '../results/index.ts';
+import { LayFZZOverride } from '../idle/LayFZZOverride.ts';
+import { ManagerAutoHunting } from '../idle/ManagerAutoHunting.ts';
+import { MgrGuaJi } from '../idle/MgrGuaJi.ts';
+import { LayFightFail } from '../results/results.ts';
 import { MgrFightRec } from './MgrFightRec.ts';
-import { MgrGuaJi } from './MgrGuaJi.ts';
-import { LayFightFail, LayFZZOverride } from './results.ts';
 
 /** Far from the stages of the sample world. */
 const INS = 990001,

@@ -19,13 +19,13 @@ import {
   png,
   row,
 } from '#kit';
+import { BattleShow } from '../battle/BattleShow.ts';
+import { Replay } from '../battle/plan/Replay.ts';
+import { stepsOf } from '../battle/plan/rounds.ts';
+import { Troops } from '../battle/plan/troops.ts';
 import { BattleTextSpeakBubble } from '../runtime/fight/BattleTextSpeakBubble.ts';
-import { BattleShow } from './BattleShow.ts';
 import { Hunt } from './Hunt.ts';
 import { MgrGuaJi } from './MgrGuaJi.ts';
-import { Replay } from './plan/Replay.ts';
-import { stepsOf } from './plan/rounds.ts';
-import { Troops } from './plan/troops.ts';
 
 /** Where heroes and monsters stand, and the jobs in the order in which they take these places. */
 const PLACES = [3, 4, 8, 9],

@@ -1,8 +1,7 @@
 // What lies on everybody in the running battle, and what each of it does.
 import { buff1UI, buffUI } from '#gen/ui';
-import { CretKind, cell, LT, MgrCmn, once, type RecordCret, RecordRole, type State, showIcon } from '#kit';
+import { CretKind, cell, GlobalRef, LT, MapSwitchUtils, MgrCmn, once, type RecordCret, RecordRole, type State, showIcon } from '#kit';
 import { shownStates } from '../runtime/fight/RTFightStage.ts';
-import { MgrFightRec } from './MgrFightRec.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -19,7 +18,7 @@ export class PanelCombatBuff extends MgrCmn<buffUI> {
 
   override DrawUI() {
     const { ui } = this,
-      field = MgrFightRec.getMe().CurFightLay,
+      field = GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID),
       units = field?.FInfo ? [...(field.Dic?.values() ?? [])].flatMap(({ cret }) => cret ?? []).sort((a, b) => a.index - b.index) : [];
     ui.listSelf.array = units.filter((u) => u instanceof RecordRole);
     ui.listFoe.array = units.filter((u) => !(u instanceof RecordRole));

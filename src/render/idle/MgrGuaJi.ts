@@ -29,7 +29,6 @@ import { PanelCombatBuff } from './buffs.ts';
 import { Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
-import { MgrFightRec } from './MgrFightRec.ts';
 
 const Ask = { idle: 0, quick: 1, fight: 2 };
 const SPEEDS = [2, 4],
@@ -107,7 +106,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     btnBuff: () => PanelCombatBuff.getMe().TurnOn(),
     btnBack: () => {
       this.disContinue = true;
-      MgrFightRec.getMe().CurFightLay?.CheckPlayEnd();
+      GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID)?.CheckPlayEnd();
     },
     btnClose: () => GlobalRef.s_FunEntry?.Change2Home(false),
     btnSkip: () => this.#skip(),
@@ -287,7 +286,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.#drawSpeed();
   }
   #skip() {
-    const field = MgrFightRec.getMe().CurFightLay;
+    const field = GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID);
     if (!field) return;
     const left = GlobalID.getVal(591) - (GlobalRef.s_RaceMgr?.FightTime ?? 0),
       level = GlobalID.getVal(592),
@@ -311,7 +310,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   }
   /** What was done since the last time rises over the sum. */
   DrawTotDmg() {
-    const total = MgrFightRec.getMe().CurFightLay?.totalDmg;
+    const total = GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID)?.totalDmg;
     if (!this.view || total === undefined) return;
     const { boxAddCP, labAddCP, labDmg } = this.ui,
       before = this.#damage,
