@@ -5,7 +5,7 @@ import { C, SERIF } from './brush.ts';
 import { buttons } from './buttons.ts';
 import { fields } from './fields.ts';
 import { marks } from './marks.ts';
-import type { Subject } from './recipe.ts';
+import type { Recipe, Subject } from './recipe.ts';
 import { surfaces } from './surfaces.ts';
 import { seal } from './things.ts';
 
@@ -37,11 +37,15 @@ export const TEXT: Record<string, TextStyle> = {
   head: { colour: C.light, font: SERIF, bold: true },
 };
 
-const RECIPES = { ...surfaces, ...buttons, ...fields, ...marks, ...battle };
+const RECIPES = new Map<string, Recipe>();
+for (const [look, recipe] of [surfaces, buttons, fields, marks, battle].flatMap(Object.entries)) {
+  if (RECIPES.has(look)) throw new Error(`two recipes for the look "${look}"`);
+  RECIPES.set(look, recipe);
+}
 
 /** Draws a picture by the name of its look, at the context's origin. What has no recipe becomes a seal. */
 export function draw(g: Brush, look: string, width: number, height: number, about: Subject = {}) {
-  const recipe = RECIPES[look];
+  const recipe = RECIPES.get(look);
   if (recipe) recipe(g, width, height, about);
   else seal(g, width, height, about.text ?? about.id);
 }

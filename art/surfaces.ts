@@ -177,7 +177,8 @@ export const surfaces: Recipes = {
     fill(g, fade(C.paper, 0.94));
     line(g, C.gold, 2);
   },
-  strip: (g, w, h) => {
+  /** Below every other line of a list. */
+  stripe: (g, w, h) => {
     round(g, 0, 0, w, h, 4);
     fill(g, fade(C.fold, 0.75));
   },

@@ -105,7 +105,7 @@ function tileWidth(i: Item) {
 /** The ground of a cell that names none. */
 function groundOf(form: Form, w: number, exact: boolean) {
   if (exact) return '';
-  return form === 'low' ? 'strip' : form === 'card' || (form === 'tile' && w > 150) ? 'card' : '';
+  return form === 'low' ? 'stripe' : form === 'card' || (form === 'tile' && w > 150) ? 'card' : '';
 }
 /** Room at the sides, and above and below. */
 function padding(form: Form, w: number): [number, number] {

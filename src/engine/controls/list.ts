@@ -167,7 +167,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     }
   }
   #hand(cell: C, index: number) {
-    if (cell.look === 'strip' || cell.look === 'gap') cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'strip';
+    if (cell.look === 'stripe' || cell.look === 'gap') cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'stripe';
     cell.dataSource = this.#array[index];
     mark(cell, index === this.#chosen);
     this.renderHandler?.(cell, index);
