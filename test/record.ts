@@ -5,7 +5,7 @@ import { EntityLeadroleMgr } from '../src/logic/entity/EntityLeadrole.ts';
 import { GlobalData } from '../src/logic/GlobalData.ts';
 
 export const held = (player: Player) => ({
-  items: [GlobalData.bag, GlobalData.vault, GlobalData.treasure].map((place) =>
+  items: [GlobalData.GetBag, GlobalData.Vault, GlobalData.treasure].map((place) =>
     [...place.items.values()].map((i) => [i.i64Id, i.dwBaseId, i.dwCount]),
   ),
   amounts: [...player.amounts.keys()].map((wealth) => [wealth, GlobalData.CoinRes.GetValue(wealth)]),

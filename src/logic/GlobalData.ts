@@ -1,5 +1,5 @@
 // The signed-in player, as every feature reads it.
-import type { Id } from '#gen/net';
+import type { CmdIn, Id } from '#gen/net';
 import { TblQuanju, type TblVIP } from '#gen/tables';
 import { row } from '../tables/rows.ts';
 import { ContBag } from './container/ContBag.ts';
@@ -12,8 +12,8 @@ import { serverTime } from './serverTime.ts';
 export class RecordData {
   readonly role = new MainRole();
   readonly CoinRes = new RecordWealth();
-  readonly bag = new ContBag();
-  readonly vault = new ContBag();
+  readonly GetBag = new ContBag();
+  readonly Vault = new ContBag();
   /** What treasure hunts have found, until it is taken out. */
   readonly treasure = new ContBag(1000);
   /** Resources without a kind of wealth, by resource. */
@@ -23,8 +23,8 @@ export class RecordData {
 
   Only64ID: Id = 0;
   vipTpl: TblVIP | undefined;
-  /** Power of the main line-up. */
-  FightScore = 0;
+  /** The attributes and the power that the server told last. */
+  Ability: Partial<CmdIn['2.10']> = {};
   WorldLevel = 0;
   /** Stage of the main road that the player has come to. */
   NowStageId = 0;
@@ -58,6 +58,10 @@ export class RecordData {
   }
   MyLev() {
     return this.CoinRes.Lev;
+  }
+  /** Power of the main line-up. */
+  GetFScore() {
+    return this.Ability.FightScore ?? 0;
   }
   GetCardStarNum(star: number) {
     return this.cardStars.get(star) ?? 0;

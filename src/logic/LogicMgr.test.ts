@@ -100,7 +100,7 @@ test('the role enters the world once, then only what it wears changes', () => {
 
 test('items: what is gone, unknown or expired', () => {
   const heard = hear('UIE_ItemUpdate', 'UIE_DeleteItemFinal', 'UIE_SYSMes'),
-    { bag, vault } = GlobalData,
+    { GetBag: bag, Vault: vault } = GlobalData,
     update = (btPosition: number, i64ItemID: number, dwCount: number, more = {}) =>
       client.push('3.2', { btPosition, item: { i64ItemID, dwBaseID: CAKE, dwCount, ...more } });
   client.sent();

@@ -63,7 +63,7 @@ export class LogicMgr extends CmnModuleLeader {
     '13.40': ({ infos }) => {
       for (const { resid, value } of infos) {
         const wealth = ResTypeEm.GetVctType(resid);
-        if (wealth) GlobalData.CoinRes.SetValue(wealth, value);
+        if (wealth) GlobalData.CoinRes.sv(wealth, value);
         else GlobalData.coinCotainer.set(resid, value);
       }
       raise('UIE_URes');
@@ -78,8 +78,8 @@ export class LogicMgr extends CmnModuleLeader {
 
   SyncBaseInfo(b: CmdIn['2.12']) {
     const { CoinRes } = GlobalData;
-    for (const [field, type] of Object.entries(BASE_WEALTH)) CoinRes.SetValue(type, b[field as keyof typeof BASE_WEALTH]);
-    CoinRes.SetValue(W.WT_YUANZHENGPOING2, b.EPVal);
+    for (const [field, type] of Object.entries(BASE_WEALTH)) CoinRes.sv(type, b[field as keyof typeof BASE_WEALTH]);
+    CoinRes.sv(W.WT_YUANZHENGPOING2, b.EPVal);
     serverTime.now = b.dwSvrTime;
     Object.assign(GlobalData, {
       Only64ID: b.onlyid,
@@ -107,7 +107,7 @@ export class LogicMgr extends CmnModuleLeader {
       before = role.feature;
     role.tmpID = dwTmpId;
     role.feature = feature;
-    GlobalData.CoinRes.SetValue(W.WT_DENGJI, feature.level);
+    GlobalData.CoinRes.sv(W.WT_DENGJI, feature.level);
     raise('UIE_Feature', feature);
     if (!this.m_bRoleAdded) {
       GlobalData.vipTpl = row(TblVIP, feature.VIPLevel);
@@ -123,7 +123,7 @@ export class LogicMgr extends CmnModuleLeader {
     const { type, finalValue } = b,
       event = WEALTH_EVENTS[type as keyof typeof WEALTH_EVENTS],
       resource = ResTypeEm.GetResType(type);
-    GlobalData.CoinRes.SetValue(type, finalValue);
+    GlobalData.CoinRes.sv(type, finalValue);
     if (type === W.WT_DENGJI) this.#levelUp(b);
     if (type === W.WT_GONGXIAN) raise('gradedClan');
     raise('UIE_URes', b);
@@ -136,15 +136,15 @@ export class LogicMgr extends CmnModuleLeader {
   #levelUp({ finalValue: curLv, changed }: CmdIn['2.2']) {
     const need = row(TblExp, curLv)?.lvlUpExp;
     if (need !== undefined) {
-      GlobalData.CoinRes.SetValue(W.WT_EXP2, need);
+      GlobalData.CoinRes.sv(W.WT_EXP2, need);
       raise('UIE_MainPExp', { type: W.WT_EXP2, finalValue: need });
     }
     raise('UIE_PLevChanged', { oldLv: curLv - changed, curLv });
     PlatformInterface.getMe().PlatEvt_LevUp();
   }
 
-  OnUpdateAbi({ FightScore }: CmdIn['2.10']) {
-    GlobalData.FightScore = FightScore;
+  OnUpdateAbi(b: CmdIn['2.10']) {
+    GlobalData.Ability = b;
     raise('UIE_AbiChange');
   }
   OnVipChange({ dwVipLevel }: CmdIn['2.3']) {

@@ -9,7 +9,7 @@ export class RecordWealth {
   GetValue(type: number) {
     return this.#amounts.get(type) ?? 0;
   }
-  SetValue(type: number, amount: number) {
+  sv(type: number, amount: number) {
     this.#amounts.set(type, amount);
   }
   get NowExp() {

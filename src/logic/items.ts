@@ -4,15 +4,15 @@ import { ItemPos } from '../define/ItemEm.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
 import { FlowTextUtils } from '../utils/FlowText.ts';
-import { LT } from '../utils/texts.ts';
+import { LT } from '../utils/StrUtils.ts';
 import { EntityItem } from './entity/EntityItem.ts';
 import { GlobalData } from './GlobalData.ts';
 
 const placeOf = (position: number) =>
   ({
     [ItemPos.Worn]: GlobalData.role.equipment,
-    [ItemPos.Vault]: GlobalData.vault,
-    [ItemPos.Bag]: GlobalData.bag,
+    [ItemPos.Vault]: GlobalData.Vault,
+    [ItemPos.Bag]: GlobalData.GetBag,
     [ItemPos.Treasure]: GlobalData.treasure,
   })[position];
 
@@ -40,7 +40,7 @@ function OnItemDel({ btPosition: dwPos, i64Id, index }: CmdIn['3.1']) {
 /** The answer to a sale names what has gone, and how much of each; no other message tells the bag. */
 function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {
   if (dwRet) return;
-  const { bag } = GlobalData;
+  const { GetBag: bag } = GlobalData;
   for (const [i, id] of operItems.entries()) {
     const item = bag.items.get(id),
       left = item ? item.dwCount - Number(errItems[i] ?? 0) : 0;
@@ -51,15 +51,15 @@ function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {
 }
 /** Bag and vault have other numbers here. */
 function OnBagSlots({ btBagType, btBagCount, nYBSlots, nCanMaxSlots }: CmdIn['3.14']) {
-  if (btBagType === 2) GlobalData.vault.maxGrid = btBagCount;
+  if (btBagType === 2) GlobalData.Vault.maxGrid = btBagCount;
   if (btBagType !== 1) return;
-  Object.assign(GlobalData.bag, { maxGrid: btBagCount, ybGrid: nYBSlots, canMaxGrid: nCanMaxSlots });
+  Object.assign(GlobalData.GetBag, { maxGrid: btBagCount, ybGrid: nYBSlots, canMaxGrid: nCanMaxSlots });
   raise('UIE_BagGridsChange');
 }
 
 /** Asks the server to use an item of the bag; the answer comes as changes of items and wealth. */
 export function UseItemOnlyID(i64id: Id) {
-  const item = GlobalData.bag.items.get(i64id);
+  const item = GlobalData.GetBag.items.get(i64id);
   if (!item?.baseInfo) return;
   if (item.expired) raise('UIE_SYSMes', { szChatMsg: LT(101879) });
   else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal(101880);

@@ -1,5 +1,5 @@
 // Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none; a number that is missing is NaN.
-import { markedText } from '../utils/markup.ts';
+import { markedText } from '../utils/HttpTagUtils.ts';
 
 /** Reads a field from the text of its column, or from any cell of the row. */
 export interface Kind<T> {

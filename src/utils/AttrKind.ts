@@ -2,7 +2,7 @@
 import { TplAttrtype } from '#gen/tables';
 import { type AttrPair, Parse2Itm, parseAttrs, row, rows } from '../tables/rows.ts';
 import { by } from './by.ts';
-import { LT } from './texts.ts';
+import { LT } from './StrUtils.ts';
 
 type Attrs = readonly AttrPair[];
 /** An attribute as lists show it. */

@@ -1,5 +1,5 @@
 // Line-ups by their type.
-import { LT } from './texts.ts';
+import { LT } from './StrUtils.ts';
 import { words } from './words.ts';
 
 export const CardFormatDefine = {

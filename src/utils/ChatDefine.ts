@@ -1,5 +1,5 @@
 // Channels of the chat.
-import { LT } from './texts.ts';
+import { LT } from './StrUtils.ts';
 import { words } from './words.ts';
 
 // biome-ignore format: several to a line

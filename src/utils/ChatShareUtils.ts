@@ -1,8 +1,8 @@
 // What a shared fight or an invitation looks like in the chat.
 import { CommonColor as C } from '../define/CommonColor.ts';
 import { html, type Markup } from '../engine/markup.ts';
-import { cStr, linkStr } from './markup.ts';
-import { LT } from './texts.ts';
+import { cStr, linkStr } from './HttpTagUtils.ts';
+import { LT } from './StrUtils.ts';
 
 export interface Shared {
   /** Its kind, where it is a number. */

@@ -2,4 +2,6 @@
 import { device } from '../engine/device.ts';
 import { FlowTextUtils } from './FlowText.ts';
 
-export const copyText = async (text: string) => FlowTextUtils.messageLocal((await device.copy(text)) ? 101552 : 101553);
+export const ClipBoard = {
+  copy: async (text: string) => FlowTextUtils.messageLocal((await device.copy(text)) ? 101552 : 101553),
+};

@@ -4,7 +4,7 @@ import { TplGetItem } from '#gen/tables';
 import { EntityItem } from '../logic/entity/EntityItem.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
 import { type IdCount, Parse2Itm, row } from '../tables/rows.ts';
-import { LT, ToLev } from './texts.ts';
+import { LT, ToLev } from './StrUtils.ts';
 
 /** An item that was won; the mark tells of what kind the win was. */
 export interface Reward extends IdCount {

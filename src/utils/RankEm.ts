@@ -4,7 +4,7 @@ import { GlobalRef } from '#refs';
 import { look } from '../define/look.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
 import { GResPath } from '../logic/loader/ResKind.ts';
-import { LT, ShowCoinStr, ToLev } from './texts.ts';
+import { LT, ShowCoinStr, ToLev } from './StrUtils.ts';
 import { words } from './words.ts';
 
 declare module '#refs' {
@@ -57,7 +57,7 @@ export const RankEm = {
   /** The player's own value, where he has one without being asked for. */
   GetRankInsValueByType(type: number): string {
     const own = {
-      [Kinds.RankEm_ZhanLi]: GlobalData.FightScore,
+      [Kinds.RankEm_ZhanLi]: GlobalData.GetFScore(),
       [Kinds.RankEm_Lev]: GlobalData.MyLev(),
       [Kinds.RankEm_ZhengZhan]: GlobalRef.s_WCStepRwd?.insInfo?.finishedroundindex ?? 0,
     }[type];

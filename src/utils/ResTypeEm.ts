@@ -6,7 +6,7 @@ import { WealthDefine } from '../define/WealthDefine.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
 import { GResPath } from '../logic/loader/ResKind.ts';
 import { row, rows } from '../tables/rows.ts';
-import { png } from './texts.ts';
+import { png } from './StrUtils.ts';
 
 declare module '#refs' {
   interface Slots {

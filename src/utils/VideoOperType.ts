@@ -1,6 +1,6 @@
 // What the hall of replays does with its records, and how it labels them.
 import { look } from '../define/look.ts';
-import { LT, ToLev } from './texts.ts';
+import { LT, ToLev } from './StrUtils.ts';
 import { words } from './words.ts';
 
 const stages = words({ 1: 100438, 2: 101192 }),

@@ -16,7 +16,7 @@ test.each([
 });
 test('the player finds his own value beside a board that has one', () => {
   newRecord();
-  GlobalData.FightScore = 100_000;
+  GlobalData.Ability = { FightScore: 100_000 };
   expect([1, 6, 5].map((board) => RankEm.GetRankInsValueByType(board))).toEqual(['10万', '0关', '']);
 });
 

@@ -11,8 +11,8 @@ import { BitUtils } from './BitUtils.ts';
 import { ReplaceBannedWords } from './bannedWords.ts';
 import { FlowTextUtils } from './FlowText.ts';
 import { MathUtils } from './MathUtils.ts';
-import { GetFullShortNumStr, GetShopVip, LT, ShowCoinStr, StrReplaceByParm, TextLimit } from './texts.ts';
-import { CalLeftSecs, FmtDateMs, GetCountDownCol, getHour, ShowLeftStrBySec } from './times.ts';
+import { GetFullShortNumStr, GetShopVip, LT, ShowCoinStr, StrReplaceByParm, TextLimit } from './StrUtils.ts';
+import { CalLeftSecs, FmtDateMs, GetCountDownCol, getHour, ShowLeftStrBySec } from './TimerOfSvr.ts';
 
 const NAME = '<span href="1?x">{c:ff0000 刘备}</span>';
 test('what a player typed shows as it stands, wherever it gets into a text', () => {

@@ -1,5 +1,5 @@
 // Texts by number, for whatever goes by one.
-import { LT, type PlainId } from './texts.ts';
+import { LT, type PlainId } from './StrUtils.ts';
 
 /** A lookup of texts; what has none is empty. */
 export const words =

@@ -68,7 +68,7 @@ provide('EntityCardMgr', EntityCardMgr.getMe);
 export const heroMsgs: Msgs = {
   '3.45'(b) {
     EntityCardMgr.getMe().Create(b);
-    GlobalData.CoinRes.SetValue(WealthDefine.WT_CARDEXP, b.heroExp);
+    GlobalData.CoinRes.sv(WealthDefine.WT_CARDEXP, b.heroExp);
   },
   '3.46'({ cardinfo }) {
     if (!cardinfo) return;

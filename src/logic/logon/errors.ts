@@ -1,5 +1,5 @@
 // What the player reads when the login server says no.
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 
 const LOGIN: Record<number, string> = {
   [-1]: '已登录',

@@ -6,7 +6,7 @@ import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { once } from '../../frame/once.ts';
 import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
-import { copyText } from '../../utils/ClipBoard.ts';
+import { ClipBoard } from '../../utils/ClipBoard.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { invitation } from './invitation.ts';
@@ -142,7 +142,7 @@ export class PlatformInterface {
   unSrvName: (name: string) => string = (name) => name;
   fakeSrvName = (name: string) => name;
   ClipCopy(text: string): unknown {
-    return copyText(text);
+    return ClipBoard.copy(text);
   }
 
   shareGame(_title = '', _content = '', then?: (result: { retCode: number }) => void, share?: () => void) {

@@ -1,6 +1,6 @@
 // Small programs on social platforms, of the firm that brings its own SDK for them.
 import { GameArguments } from '../../frame/GameArguments.ts';
-import { copyText } from '../../utils/ClipBoard.ts';
+import { ClipBoard } from '../../utils/ClipBoard.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { priceOrClaim, submitChat, unSrvName } from './firstFirm.ts';
 import { type BootPicture, copyInShell, enterShell, hearShell, loadPart, type MiniShell } from './miniShell.ts';
@@ -101,6 +101,6 @@ export class PlatformWX extends MiniProgram {
 /** The same on another platform, whose pages can write to the clipboard. */
 export class PlatformZVDY extends PlatformWX {
   override ClipCopy(text: string) {
-    copyText(text);
+    ClipBoard.copy(text);
   }
 }

@@ -19,7 +19,7 @@ export const roleFacts = () => ({
   born: LoginDefine.s_LoginRoleCT,
   level: GlobalData.MyLev(),
   vip: GlobalData.VipLev,
-  power: GlobalData.FightScore,
+  power: GlobalData.GetFScore(),
   guild: GlobalRef.ClanDataMgr?.ClanName ?? '',
   sid: LoginDefine.sid,
   server: LoginDefine.s_TheSvrName,

@@ -11,7 +11,7 @@ declare module '#gen/ui' {
 }
 const ROW = 5,
   LEAST = 10;
-const grids = ({ usedGrid, maxGrid }: typeof GlobalData.bag) => `（${usedGrid}/${maxGrid}）`;
+const grids = ({ usedGrid, maxGrid }: typeof GlobalData.GetBag) => `（${usedGrid}/${maxGrid}）`;
 
 /** Items go between bag and vault: whole stacks with one tap, or as many as the player says. */
 export class MgrStoreBag extends MgrCmn<cangkuUI> {
@@ -36,7 +36,7 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
   }
   override DrawUI() {
     const { ui } = this,
-      { bag, vault } = GlobalData,
+      { GetBag: bag, Vault: vault } = GlobalData,
       stored = [...vault.items.values()].sort(MgrBag.SortItm),
       places = Math.max(LEAST, Math.ceil(stored.length / ROW) * ROW);
     ui.labCountPack.text = grids(bag);
@@ -57,7 +57,7 @@ export const VaultCell = cell('VaultCell', (k, item, self) => {
   self.tap =
     stored &&
     (() => {
-      const cmd = GlobalData.vault.items.has(stored.i64Id) ? '3.29' : '3.8';
+      const cmd = GlobalData.Vault.items.has(stored.i64Id) ? '3.29' : '3.8';
       if (MgrStoreBag.getMe().FastAcc) send(cmd, { items: [{ i64id: stored.i64Id, itemnum: stored.dwCount }] });
       else GlobalRef.TipItm?.open(stored, false, true);
     });

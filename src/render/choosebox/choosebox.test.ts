@@ -21,7 +21,7 @@ function begin(box: number, count: number) {
   p.player.give({ id: box, cnt: count });
   p.settle();
   p.sent();
-  p.open(() => p.mgr.open(GlobalData.bag.getItemByBaseId(box)!));
+  p.open(() => p.mgr.open(GlobalData.GetBag.getItemByBaseId(box)!));
   p.tap(p.ui.btnDone);
   const chooser = TipChooseBox.getMe(),
     row = (n: number) => chooser.ui.listItem.cell(n)!.ui;
@@ -44,7 +44,7 @@ test('as many picks as boxes; only what is confirmed is opened, and both windows
   p.step();
   expect([chooser.picked(0), chooser.picked(2), row(2).sliPully.value, row(1).btnAdd.disabled]).toEqual([2, 1, 1, true]);
   p.tap(chooser.ui.btnConfim);
-  expect([chooser.isOpen, p.mgr.isOpen, ...[1, 100, 102].map((id) => GlobalData.bag.GetItemCnt(id))]).toEqual([false, false, 0, 4, 2]);
+  expect([chooser.isOpen, p.mgr.isOpen, ...[1, 100, 102].map((id) => GlobalData.GetBag.GetItemCnt(id))]).toEqual([false, false, 0, 4, 2]);
 });
 
 test('ten kinds at most, but for boxes that allow any number', () => {

@@ -45,7 +45,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   override InitLay() {
     const { ui } = this,
       { btnChat } = ui;
-    this.#power = GlobalData.FightScore;
+    this.#power = GlobalData.GetFScore();
     for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => openEntry(control.name, control.label);
     ui.btnHome.tap = () => this.#goHome();
     ui.btnAutoHuting.tap = () => {
@@ -115,7 +115,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
 
   #powerChanged() {
-    const { FightScore: now } = GlobalData,
+    const now = GlobalData.GetFScore(),
       before = this.#power;
     this.#power = now;
     if (!before) this.#quietFrom = clock.now;

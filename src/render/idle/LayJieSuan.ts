@@ -56,7 +56,7 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
   override DrawUI() {
     const { seconds, items } = this.#told,
       quality = ({ id }: IdCount) => row(TblItem, { id })?.quality ?? 0;
-    this.ui.labHuntT.text = FmtDateMs(LT(101881), seconds * 1000);
+    this.ui.labHuntT.text = FmtDateMs(LT(101881), seconds * 1000, true);
     this.ui.listItems.array = [...items].sort((a, b) => quality(b) - quality(a));
   }
   #grow() {

@@ -201,7 +201,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
         .sort((a, b) => a - b)
         .slice(0, 3),
       chest = steps.filter((t) => t && secs >= t).length;
-    ui.labHuntTime.text = FmtDateMs(LT(101882), huntT);
+    ui.labHuntTime.text = FmtDateMs(LT(101882), huntT, true);
     ui.progHuntT.value = huntT / maxHuntT;
     ui.imgTipRwd.visible = secs >= this.#hunt.interval && ui.boxHuntTreasure.visible;
     if (chest === this.#chest) return;

@@ -120,7 +120,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     if (!this.isOpen) return;
     const { ui } = this,
       holds = this.#holds,
-      cards = GlobalData.bag.GetItemCnt(CARD),
+      cards = GlobalData.GetBag.GetItemCnt(CARD),
       free = this.LeftFreeTime,
       left = this.LeftTime,
       told = (start: string, n: number, most: number) =>
@@ -146,7 +146,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   }
   #fight() {
     const { btnFreeCombat } = this.ui,
-      card = GlobalData.bag.GetItemCnt(CARD) ? [...GlobalData.bag.items.values()].find((i) => i.dwBaseId === CARD) : undefined;
+      card = GlobalData.GetBag.GetItemCnt(CARD) ? [...GlobalData.GetBag.items.values()].find((i) => i.dwBaseId === CARD) : undefined;
     btnFreeCombat.disabled = true;
     clock.once(REST, this, () => this.DrawHuntData(), { key: 'rest' });
     if (card) send('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });

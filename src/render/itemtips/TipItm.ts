@@ -77,7 +77,7 @@ export class TipItm extends TipsCmn<daojutipsUI, EntityItem> {
     const { labTime, boxTime, labTime2 } = this.ui;
     labTime.visible = lifetime > 0 && Boolean(item.i64Id);
     boxTime.visible = labTime.visible && item.endtime > 0;
-    labTime.text = FmtDateMs(LT(lifetime > DAY ? 101429 : 101249), Math.max(0, ItemTool.getRestExpireT(item)));
+    labTime.text = FmtDateMs(LT(lifetime > DAY ? 101429 : 101249), Math.max(0, ItemTool.getRestExpireT(item)), true);
     labTime2.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime * 1000, false);
   }
   #buttons(item: EntityItem) {
@@ -85,7 +85,7 @@ export class TipItm extends TipsCmn<daojutipsUI, EntityItem> {
       { getWay = '0', useStr = '0', canMelt = 0, changeType = 0, isDuihuan = [] } = item.baseInfo ?? {},
       may = this.m_CanOp && Boolean(item.i64Id) && !this.forVault,
       forged = !canMelt && row(DuiHuanTpl, changeType)?.phase === FORGED,
-      inVault = GlobalData.vault.items.has(item.i64Id);
+      inVault = GlobalData.Vault.items.has(item.i64Id);
     ui.btnUse.visible = may && useStr !== '0' && !forged;
     ui.btnUse.label = useStr;
     ui.btnMelt.visible = may && canMelt !== 0;

@@ -32,7 +32,7 @@ function begin() {
   return {
     ...p,
     view,
-    item: (id: number) => GlobalData.bag.getItemByBaseId(id)!,
+    item: (id: number) => GlobalData.GetBag.getItemByBaseId(id)!,
     says: () => `${view().ui.inputCnt.text}${view().ui.labMax.text}`,
   };
 }
@@ -84,7 +84,7 @@ test('typing keeps to what is possible', () => {
 
 test('whole stacks and parts of them go to the vault and back', () => {
   const p = begin(),
-    counts = () => [GlobalData.bag.GetItemCnt(1), GlobalData.vault.GetItemCnt(1)];
+    counts = () => [GlobalData.GetBag.GetItemCnt(1), GlobalData.Vault.GetItemCnt(1)];
   TipsVault.open(p.item(1));
   p.settle();
   p.tap(p.view().ui.btnRec);
@@ -94,7 +94,7 @@ test('whole stacks and parts of them go to the vault and back', () => {
   TipsVault.open(p.item(1)); // a single piece needs no question
   p.settle();
   expect(counts()).toEqual([0, 12]);
-  TipsVault.open([...GlobalData.vault.items.values()][0]!);
+  TipsVault.open([...GlobalData.Vault.items.values()][0]!);
   p.step(500);
   p.tap(p.view().ui.btnDone);
   p.settle();

@@ -16,12 +16,12 @@ import {
 } from '#kit';
 import { TipRndRwdBox } from './TipRndRwdBox.ts';
 
-const held = (id: number) => GlobalData.bag.GetItemCnt(id);
+const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
 
 /** Stores an item in the vault, or takes it out again. */
 export const TipsVault = {
   open(item: EntityItem) {
-    const out = GlobalData.vault.items.has(item.i64Id),
+    const out = GlobalData.Vault.items.has(item.i64Id),
       word = LT(out ? 100537 : 100536),
       move = (itemnum: number) => send(out ? '3.29' : '3.8', { items: [{ i64id: item.i64Id, itemnum }] });
     if (item.dwCount === 1) move(1);

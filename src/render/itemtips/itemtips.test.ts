@@ -92,10 +92,10 @@ test('use asks the server once, however fast one taps', () => {
   const p = play(TipItm.getIns, player);
   p.player.give({ id: 1, cnt: 2 });
   p.settle();
-  const [item] = GlobalData.bag.items.values();
+  const [item] = GlobalData.GetBag.items.values();
   p.open(() => p.mgr.open(item!));
   const { btnUse } = p.ui;
   p.tap(btnUse);
   expect(() => p.tap(btnUse)).toThrow();
-  expect([p.sent().length, GlobalData.bag.GetItemCnt(1)]).toEqual([1, 1]);
+  expect([p.sent().length, GlobalData.GetBag.GetItemCnt(1)]).toEqual([1, 1]);
 });

@@ -5,7 +5,7 @@ import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { png } from '../../utils/texts.ts';
+import { png } from '../../utils/StrUtils.ts';
 
 declare module '#refs' {
   interface Slots {

@@ -3,9 +3,9 @@ import { CommonColor } from '../../define/CommonColor.ts';
 import type { Html } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { cStr } from '../../utils/markup.ts';
+import { cStr } from '../../utils/HttpTagUtils.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { ShowCoinStr } from '../../utils/texts.ts';
+import { ShowCoinStr } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from './CoinIcon.ts';
 import './CoinIcon.ts';
 import { cell } from './cell.ts';
@@ -30,7 +30,7 @@ const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor,
   BETWEEN = 25;
 
 const owned = ({ coinType, itemID, have }: Cost) =>
-  have ?? (coinType ? ResTypeEm.GetOwnResNum(coinType) : itemID ? GlobalData.bag.GetItemCnt(itemID) : 0);
+  have ?? (coinType ? ResTypeEm.GetOwnResNum(coinType) : itemID ? GlobalData.GetBag.GetItemCnt(itemID) : 0);
 /** Whether the player has all of it. */
 export const affords = (...costs: readonly Cost[]) => costs.every((c) => owned(c) >= c.cost);
 

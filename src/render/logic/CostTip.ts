@@ -1,7 +1,7 @@
 // The box that tells a price before it is paid.
 import { tishi5UI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { type Cost, showCost } from './CostHtml.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { roomFor } from './roomFor.ts';

@@ -2,7 +2,7 @@
 import { boxtipsUI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { LT, ShowCoinStr } from '../../utils/texts.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import type { IconRecord } from '../runtime/icon.ts';
 import type { Cost } from './CostHtml.ts';
 import { cell } from './cell.ts';

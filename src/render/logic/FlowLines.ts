@@ -4,7 +4,7 @@ import { Html, Image, Node } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
 import { Pool } from '../../engine/pool.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { cStr1 } from '../../utils/markup.ts';
+import { cStr1 } from '../../utils/HttpTagUtils.ts';
 import { layers } from './MgrStage.ts';
 
 const STEP = 73,

@@ -14,7 +14,7 @@ test('an item is used up, or leads somewhere', () => {
   sample(TblItem, { id: 99101, gameActionId: 1 }, { id: 99102, gameActionId: 99 });
   GameAction.add({ 99: (item) => led.push(item?.dwBaseId) });
   const [used, leading] = [new EntityItem(99101, 1, 5), new EntityItem(99102, 1, 6)] as const;
-  GlobalData.bag.put(used, leading);
+  GlobalData.GetBag.put(used, leading);
   ItemOper.useItem(leading);
   ItemOper.useItem(used);
   expect([led, client.sent()]).toMatchObject([[99102], [['2.21', { i64id: 5 }]]]);

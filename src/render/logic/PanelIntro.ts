@@ -6,7 +6,7 @@ import type { Words } from '../../engine/markup.ts';
 import { html } from '../../engine/markup.ts';
 import { marks } from '../../engine/scene.ts';
 import { once } from '../../frame/once.ts';
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { roomFor } from './roomFor.ts';
 

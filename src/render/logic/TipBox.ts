@@ -3,7 +3,7 @@
 import { tongyongquerenkuang1UI } from '#gen/ui';
 import { provide } from '#refs';
 import { html, type Words } from '../../engine/markup.ts';
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import type { LeftRule } from './Countdown.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { layers } from './MgrStage.ts';

@@ -5,7 +5,7 @@ import { GlobalRef } from '#refs';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 
 /** A control of the home screen, of the bar below it, or of the player's header on many screens. */
 export type HomeEntry = keyof (zhujiemian1UI & zhujiemianxiaUI & CellKids['RoleHeadBox']);

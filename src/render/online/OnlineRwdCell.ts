@@ -12,7 +12,7 @@ const GREEN = '#29794f',
 
 export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, next }, self) => {
   const can = !left && !got,
-    wait = next ? FmtDateMs('[hh]:[mm]:[ss]', left) : tpl.time / 60 + LT(100618);
+    wait = next ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT(100618);
   showIcon(k.ctn, Parse2Itm(tpl.rwd)[0]);
   k.ctn.disabled = k.imgstate.visible = got;
   k.ctn.mouseEnabled = !can; // before that, a tap tells what it is

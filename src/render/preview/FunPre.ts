@@ -48,7 +48,7 @@ export class FunPre extends MgrCmn<FunPreUI> {
       return !known && !GlobalRef.s_SomeMgr?.GetSvrVar(KNOWS_DEPUTIES);
     }
     if (fun === FunctionID.FID_ZhuangBeiQiangHua) {
-      const forged = [...GlobalData.bag.items.values()].filter(
+      const forged = [...GlobalData.GetBag.items.values()].filter(
         ({ baseInfo: t, swlev, param1 }) => t?.type === ItemEm.ItemEm_Wuqi && KINDS.includes(t.subType) && (swlev || param1) >= FORGED,
       );
       if (forged.length >= ENOUGH) this.#keep(KNOWS_FORGING, 1);

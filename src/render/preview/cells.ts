@@ -17,7 +17,7 @@ const go = ({ tpl }: Announced) => GlobalRef.s_FOpen?.LayCanOpen(tpl.id) !== fal
 export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
   const left = untilOpen(announced);
   k.labName.text = announced.tpl.name;
-  k.labOpen.text = left ? FmtDateMs(CLOCK, left) : '';
+  k.labOpen.text = left ? FmtDateMs(CLOCK, left, true) : '';
   Object.assign(k.labState, { text: left ? '' : running(announced), color: '#ffe59e' });
   self.tap = () => go(announced);
 });
@@ -25,7 +25,7 @@ export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
   const left = untilOpen(announced);
   k.labTitle.text = announced.tpl.name;
   k.labState.text = left ? LT(200236) : running(announced);
-  k.labTime.text = left ? FmtDateMs(CLOCK, left) : '';
+  k.labTime.text = left ? FmtDateMs(CLOCK, left, true) : '';
   k.btnGo.tap = () => {
     if (go(announced)) LayFunListTip.getMe().TurnOff();
   };

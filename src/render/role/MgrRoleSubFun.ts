@@ -40,7 +40,7 @@ const GOLD = 1,
 export class MgrRoleSubFun extends MgrCmn {
   static getMe = once(() => new MgrRoleSubFun());
   #wealth = new Followers((type) => GlobalData.CoinRes.GetValue(type));
-  #items = new Followers((id) => GlobalData.bag.GetItemCnt(id));
+  #items = new Followers((id) => GlobalData.GetBag.GetItemCnt(id));
   #resources = new Followers((id) => ResTypeEm.GetOwnResNum(id));
   /** Small numbers that the server keeps for the account. */
   m_SvrVar = new Map<number, number>();
@@ -174,8 +174,10 @@ export class MgrRoleSubFun extends MgrCmn {
   }
   /** How far the player has come: level, stages, floors of the tower, power. */
   getValByType(type: number) {
-    const { NowStageId, FightScore } = GlobalData;
-    return { 1: GlobalData.MyLev(), 2: NowStageId - 1, 3: GlobalRef.m_TowerMgr?.myInfo?.topfloor ?? 0, 4: FightScore }[type] ?? 0;
+    const { NowStageId } = GlobalData;
+    return (
+      { 1: GlobalData.MyLev(), 2: NowStageId - 1, 3: GlobalRef.m_TowerMgr?.myInfo?.topfloor ?? 0, 4: GlobalData.GetFScore() }[type] ?? 0
+    );
   }
   GetFmtRoundValue = Math.round;
   ToPlatName(name: string) {

@@ -4,7 +4,7 @@ import { GlobalRef } from '#refs';
 import type { Image, Node } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
-import { png } from '../../utils/texts.ts';
+import { png } from '../../utils/StrUtils.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { figures, lookOf } from '../figures/looks.ts';
 

@@ -6,7 +6,7 @@ import { kinds } from '../../engine/kinds.ts';
 import { Script } from '../../engine/script.ts';
 import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { png } from '../../utils/texts.ts';
+import { png } from '../../utils/StrUtils.ts';
 
 declare module '#refs' {
   interface s_SomeMgr {

@@ -4,7 +4,7 @@ import { CommonColor } from '../../define/CommonColor.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
-import { LT, ToLev } from '../../utils/texts.ts';
+import { LT, ToLev } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
 import type { IconInfo } from './icon.ts';
@@ -19,7 +19,7 @@ const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor;
 export const RTBItmData = cell('RTBItmData', (k, item) => {
   const { baseInfo = {} } = item,
     { id = 0, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo,
-    owned = GlobalData.bag.GetItemCnt(id),
+    owned = GlobalData.GetBag.GetItemCnt(id),
     asks = reqLev > 1 && subType !== 0,
     icon = showIcon(k.ctn, item, { spe: true });
   if (icon) icon.clickEnable = false;

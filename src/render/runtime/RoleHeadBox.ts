@@ -8,7 +8,7 @@ import { CellBox, fill, register } from '../../engine/scene.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { GetShopVip, LT, png, unSrvName } from '../../utils/texts.ts';
+import { GetShopVip, LT, png, unSrvName } from '../../utils/StrUtils.ts';
 import { openEntry } from '../logic/entries.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 
@@ -47,11 +47,11 @@ export class RoleHeadBox extends CellBox<Kids> {
   }
   show() {
     const { ui } = this,
-      { CoinRes, FightScore, name, VipLev, sex } = GlobalData;
+      { CoinRes, name, VipLev, sex } = GlobalData;
     ui.name.text = unSrvName(name);
     ui.level.text = LT(100349, CoinRes.Lev);
     ui.sex.text = LT(sex ? 100757 : 100758);
-    ui.cp.text = LT(100711) + FightScore;
+    ui.cp.text = LT(100711) + GlobalData.GetFScore();
     ui.imgExp.width = this.#full * Math.min(1, CoinRes.NowExp / CoinRes.MaxExp);
     ui.vip.text = GetShopVip(VipLev);
     SexKind.SetIconByHead(ui.head);

@@ -5,7 +5,7 @@ import { clock } from '../../engine/clock.ts';
 import { Label, type Node } from '../../engine/controls.ts';
 import { type AttrPair, rows } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { BlingForYY } from '../logic/bling.ts';
 import { cell } from '../logic/cell.ts';
 import { showPicture } from './pictures.ts';

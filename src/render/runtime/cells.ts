@@ -6,7 +6,7 @@ import type { Label, Node } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
-import { LT } from '../../utils/texts.ts';
+import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { GameAction } from '../logic/entries.ts';
 import { layers } from '../logic/MgrStage.ts';

@@ -3,7 +3,7 @@ import type { TblCard, TblMonster, TplCardLibra, TplWechatShare } from '#gen/tab
 import { GlobalRef } from '#refs';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { png } from '../../utils/texts.ts';
+import { png } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
 import { type HeroRecord, type SkillRecord, showHero } from './heroes.ts';

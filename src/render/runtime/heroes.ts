@@ -8,7 +8,7 @@ import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { IsMonsterCard } from '../../utils/CretKind.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
-import { png } from '../../utils/texts.ts';
+import { png } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { showHead, showPicture } from './pictures.ts';
 

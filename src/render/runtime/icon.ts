@@ -5,7 +5,7 @@ import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { type AttrPair, type IdCount, row } from '../../tables/rows.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
-import { LT, png, ShowCoinStr } from '../../utils/texts.ts';
+import { LT, png, ShowCoinStr } from '../../utils/StrUtils.ts';
 
 type Maybe<T> = { readonly [K in keyof T]?: T[K] | undefined };
 /** An item, or anything else with a row that tells its picture and quality. */

@@ -8,7 +8,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { send } from '../../net/net.ts';
 import { type AttrPair, Parse2Itm, row, rows } from '../../tables/rows.ts';
 import { RankEm } from '../../utils/RankEm.ts';
-import { LT, ShowCoinStr, unSrvName } from '../../utils/texts.ts';
+import { LT, ShowCoinStr, unSrvName } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import type { IconRecord } from './icon.ts';

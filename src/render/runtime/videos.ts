@@ -9,8 +9,8 @@ import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
-import { LT, png, ToLev, unSrvName } from '../../utils/texts.ts';
-import { FmtDateMs } from '../../utils/times.ts';
+import { LT, png, ToLev, unSrvName } from '../../utils/StrUtils.ts';
+import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { VideoOperType } from '../../utils/VideoOperType.ts';
 import { cell } from '../logic/cell.ts';
 import { showHead, showPicture } from './pictures.ts';
@@ -137,7 +137,7 @@ function openHero({ cards = [] }: VideoSide, hero: EntityCard) {
 export const VideoBox = cell('VideoBox', (k, record) => {
   const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record,
     right = Boolean(record.winside);
-  k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000);
+  k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000, false);
   k.round.text = `${record.rounds}/${record.roundsmax}${LT(100549)}`;
   k.boxLeft.dataSource = { ...leftPlayer, win: !right };
   k.boxRight.dataSource = { ...rightPlayer, win: right, ...(resulttype === BOSS && { name: LT(100888) }) };

@@ -33,7 +33,7 @@ export const ManagerItemSell = {
 /** All of the lords' equipment goes at once. */
 export const LordEquipSellTip = {
   open() {
-    const items = GlobalData.bag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip);
+    const items = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip);
     SellTip.getMe().open({
       desc: LT(102005),
       gains: ItemTool.srv2Client(

@@ -33,7 +33,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
 
   GetSellItms(byBoxes = false) {
     const mask = byBoxes ? this.#chosen : this.#saved,
-      items = [...GlobalData.bag.items.values()].filter((i) => isUseless(i, mask));
+      items = [...GlobalData.GetBag.items.values()].filter((i) => isUseless(i, mask));
     if (items.length)
       ManagerItemSell.sellItems(
         items.map((i) => i.i64Id),

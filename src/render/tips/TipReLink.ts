@@ -29,7 +29,7 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
   override Opened() {
     const now = device.now(),
       local = now - new Date(now).getTimezoneOffset() * MINUTE;
-    Object.assign(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local), color: '#c45050' });
+    Object.assign(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local, true), color: '#c45050' });
   }
 }
 function reconnect() {

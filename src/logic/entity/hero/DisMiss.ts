@@ -4,7 +4,7 @@ import { GlobalRef } from '#refs';
 import { send } from '../../../net/net.ts';
 import { CardFormatDefine } from '../../../utils/CardFormatDefine.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
-import { LT } from '../../../utils/texts.ts';
+import { LT } from '../../../utils/StrUtils.ts';
 
 declare module '#refs' {
   interface Slots {

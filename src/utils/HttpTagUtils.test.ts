@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { FmtHtm } from './markup.ts';
+import { FmtHtm } from './HttpTagUtils.ts';
 
 test.each([
   ['{c:ff0000 s:24 红}黑{br}色', '#ff0000 24 红,#5c3b38 22 黑,br,#5c3b38 22 色'],

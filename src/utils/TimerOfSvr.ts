@@ -1,6 +1,6 @@
 // Lengths and moments of time in words.
 import { serverTime } from '../logic/serverTime.ts';
-import { LT } from './texts.ts';
+import { LT } from './StrUtils.ts';
 
 const MINUTE = 60_000,
   HOUR = 60 * MINUTE,
@@ -9,9 +9,9 @@ const MINUTE = 60_000,
   ZONE = 8 * HOUR;
 const two = (n: number) => String(n).padStart(2, '0');
 
-/** Time patterns: "[day]天[hh]小时" and the like, for lengths, and for moments in the server's zone. */
-export function FmtDateMs(pattern: string, ms: number, span = true): string {
-  const at = new Date(span ? ms : ms + ZONE),
+/** Time patterns: "[day]天[hh]小时" and the like, for lengths (`utc`), and for moments in the server's zone. */
+export function FmtDateMs(pattern: string, ms: number, utc: boolean): string {
+  const at = new Date(utc ? ms : ms + ZONE),
     fields: Record<string, string | number> = {
       yy: at.getUTCFullYear(),
       momo: at.getUTCMonth() + 1,
@@ -31,7 +31,7 @@ export function FmtDateMs(pattern: string, ms: number, span = true): string {
 }
 /** Writes the time left with the pattern for days, hours, minutes or seconds; nothing when it is over. */
 const left = (days: string, hours: string, minutes: string, seconds: string) => (ms: number) =>
-  ms > 0 ? FmtDateMs(ms >= DAY ? days : ms >= HOUR ? hours : ms >= MINUTE ? minutes : seconds, ms) : '';
+  ms > 0 ? FmtDateMs(ms >= DAY ? days : ms >= HOUR ? hours : ms >= MINUTE ? minutes : seconds, ms, true) : '';
 export const GetLeftTimeStr = left('[day]天', '[hh]小时', '[mm]分钟', '[ss]秒');
 export const ShowLeftStrBySec = left('[day]天[hh]小时', '[hh]小时[mm]分', '[mm]分钟[ss]秒', '[ss]秒');
 export const ShowLeftStrBySecWST = left('[day]D[hh]H[mm]M', '[hh]H[mm]M', '[mm]M', '[ss]S');
@@ -42,7 +42,7 @@ export const GetCountDownCol = (ms: number, light = false) => (ms >= MINUTE ? (l
 /** How long ago something was, in whole minutes, hours or days. */
 export function getOffTStr(secs: number): string {
   const past = (serverTime.now - secs) * 1000;
-  if (past >= DAY) return FmtDateMs(LT(101440), past);
+  if (past >= DAY) return FmtDateMs(LT(101440), past, true);
   return past >= HOUR ? Math.floor(past / HOUR) + LT(100659) : Math.floor(past / MINUTE) + LT(100658);
 }
 /** The next midnight of the server, in milliseconds since 1970. */
