@@ -24,7 +24,7 @@ export function judge(whole: View): Fault[] {
   const all = [...inSight(whole)],
     ink = all.filter(({ node }) => showsSomething(node));
   const faults = [...cutTexts(all), ...overlaps(ink)];
-  if (isScreen) faults.push(...nothingToTap(all));
+  if (frame === 'full' && isScreen) faults.push(...nothingToTap(all)); // a page is left by the tabs of its window
   if (isScreen || frame === 'dialog') faults.push(...emptyGround(whole, ink));
   const once = new Map(faults.map((f) => [f.what, f])); // all cells of a list have the same ones
   return [...once.values()].sort((a, b) => b.weight - a.weight);

@@ -48,10 +48,17 @@ export function spot(i: Item, x: number, y: number, w: number, h: number, more?:
 /** A picture that no source names. */
 export const picture = (look: string, at: Rect, more?: Partial<Spot>): Spot => ({ name: '', kind: 'Image', look, at, kids: [], ...more });
 
+/** `whole` of something that holds a block and `more` height beside it. */
+export const wholeWithin = (inner: Pick<Block, 'whole'>, more: number) => (h: number) => (inner.whole?.(h - more) ?? h - more) + more;
+
 /** Below each other. Told the numbers of its rows, what holds them can close up when one hides. */
 export const column = (blocks: readonly Block[], gap: number, numbered = false): Block => ({
   h: total(blocks, (b) => b.h) + gap * Math.max(0, blocks.length - 1),
   grow: total(blocks, (b) => b.grow),
+  whole(h) {
+    const [only, other] = blocks.filter((b) => b.grow);
+    return only && !other ? wholeWithin(only, this.h - only.h)(h) : h;
+  },
   put(x, y, w, h) {
     const free = h - this.h,
       several = blocks.filter((b) => b.grow).length > 1, // lists that share the height show whole rows each

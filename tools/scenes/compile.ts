@@ -1,7 +1,7 @@
 // Compiles scenes: their frame, title and ground, and all controls in their places.
 import { picture, type Spot, spot } from './block.ts';
 import { CellBook } from './cells.ts';
-import { taller, withMarks } from './marks.ts';
+import { taller, wholeRows, withMarks } from './marks.ts';
 import { button, stem } from './names.ts';
 import { arrange } from './rows.ts';
 import { fail, type Item, type Row, type Source } from './source.ts';
@@ -71,7 +71,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
         }),
         corner,
         stage: true,
-        view: f.h && !scene.ground ? name : undefined, // what stands before a view of its own keeps to the middle
+        view: (f.h || (framed && !rows.length)) && !scene.ground ? name : undefined, // what stands before a view of its own keeps to the middle
       }),
       need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
     return need > (f.h ?? f.max ?? 0) && tight + 1 < GAPS.length ? attempt(tight + 1) : { g, corner, need };
@@ -95,6 +95,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   };
   const kids = place(high);
   if (f.h) taller(kids, place(high + 400), 400, high);
+  wholeRows(kids, cells.made);
   const title = caption ? ROOM : scene.title || '',
     at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
   return {

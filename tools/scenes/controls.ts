@@ -1,5 +1,5 @@
 // Each kind of control as a block: its height, its look, and what it holds.
-import { across, type Block, type Spot, shared, spot } from './block.ts';
+import { across, type Block, type Spot, shared, spot, wholeWithin } from './block.ts';
 import { list, panel, tabs } from './lists.ts';
 import { button, type Trait, trait, wide, words } from './names.ts';
 import { ring } from './ring.ts';
@@ -201,6 +201,7 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
   return {
     h: Math.max(before ? 36 : 0, g.h + above + 2 * pad),
     grow: g.grow,
+    whole: wholeWithin(g, above + 2 * pad),
     put: (x, y, ww, hh) => [
       spot(i, x, y, ww, hh, {
         look,

@@ -38,6 +38,13 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
   return mark(name, 'Label', [right - 18, top, 36, 26], owner, { font: { size: 18, style: 'dot', align: 'center', lines: 1 } });
 }
 
+/** Where several lists grow, each does so by whole rows. */
+export function wholeRows(kids: readonly Spot[], cells: ReadonlyMap<string, { h: number }>) {
+  const growing = (spots: readonly Spot[]): Spot[] => spots.flatMap((k) => (k.kind === 'List' && k.grow && !k.page ? k : growing(k.kids))),
+    lists = growing(kids);
+  if (lists.length > 1) for (const k of lists) k.step = (cells.get(k.item ?? '')?.h ?? 0) + (k.gap ?? 0);
+}
+
 /**
  * The stage grows with the window. A control's `tall` tells which share of the growth moves and which stretches it.
  * At exact places, maps stretch with all that stands on them; of all others, the lower ones keep to the foot.

@@ -193,7 +193,8 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
   const lines = linesOf(rows, cx);
   cx.sole = lines.length === 1 && lines[0]?.us.length === 1;
   const parts = blocksOf(lines, w, cx);
-  if (outer.view && parts.length && !parts.some((b) => b.grow)) {
+  const unwritten = !rows.length && !cx.open; // code builds all of it
+  if (outer.view && (parts.length || unwritten) && !parts.some((b) => b.grow)) {
     const at = lines.findIndex(opensTheRest);
     const taken = [...cx.ground, ...cx.exact].some((i) => (i.at?.[3] ?? 0) > 400);
     parts.splice(at < 0 ? parts.length : at, 0, landscape(taken || cx.open ? undefined : outer.view));
@@ -204,6 +205,7 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
     h: outer.stage ? main.h : Math.max(main.h, low),
     low,
     grow: main.grow,
+    whole: (h) => main.whole?.(h) ?? h,
     bare: !parts.length && !low,
     put(x, y, w2, h) {
       const whole = (i: Item) =>
