@@ -1,4 +1,5 @@
 // Each kind of control as a block: its height, its look, and what it holds.
+import type { Font } from '../../src/engine/text.ts';
 import { across, type Block, type Spot, shared, spot, wholeWithin } from './block.ts';
 import { list, panel, tabs } from './lists.ts';
 import { button, type Trait, trait, wide, words } from './names.ts';
@@ -97,6 +98,11 @@ function box(i: Item, t: Trait, w: number, cx: Context): Block {
   };
 }
 
+/** `[size=20 align=center style=light]` holds over what the name and the place tell. */
+function ownFont({ set: { size, style, align: written } = {} }: Item): Partial<Font> {
+  const align = (['left', 'center', 'right'] as const).find((side) => side === written);
+  return { ...(size && { size: Number(size) }), ...(style && { style }), ...(align && { align }) };
+}
 function text(i: Item, w: number, cx: Context): Block {
   const v = words(i, cx.kind),
     lines = v.wraps ? Math.min(cx.tight ? 2 : 3, Math.ceil(v.w / w)) : 1,
@@ -107,7 +113,7 @@ function text(i: Item, w: number, cx: Context): Block {
   const size = v.wraps ? v.size : Math.min(v.size, fits),
     align = cx.align !== 'left' ? ('center' as const) : cx.last ? ('right' as const) : ('left' as const);
   const style = !cx.dark ? v.style : v.style === 'name' ? 'light' : 'lit',
-    font = { size, style, align, lines };
+    font = { size, style, align, lines, ...ownFont(i) };
   if (!i.rows.length) return fixed(i, cx, 0, h, { font });
   const own = Math.min(v.w, ((w - 8) * v.w) / (v.w + span(i, cx))) + 8,
     g = cx.arrange(i.rows, w - own, inline(cx)),

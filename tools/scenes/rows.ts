@@ -246,7 +246,7 @@ function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
     if (n.look === 'knot' && w > 200) n.look = 'banner';
     if (cx.open && n.look === 'stage') n.look = 'figure';
     if ((cx.open || h > 1000) && n.look === 'host') n.look = 'none';
-    if (cx.open && n.font && n.kind === 'Label') n.font = { ...n.font, style: 'count' }; // on a landscape, not on paper
+    if (cx.open && n.font && n.kind === 'Label' && !i.set?.style) n.font = { ...n.font, style: 'count' }; // on a landscape, not on paper
     return n;
   });
 }
