@@ -5,7 +5,9 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  InsMapType,
   LT,
+  MapSwitchUtils,
   MgrCmn,
   once,
   PlatformInterface,
@@ -26,6 +28,9 @@ const closed = {
   star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr?.maxStar ?? 0),
   stage: (t: TplFuncOpen) => t.needPass >= GlobalData.NowStageId,
 };
+const conditions = Object.values(closed),
+  ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl)),
+  CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide?.IsSysGuide;
 const dayText = (t: TplFuncOpen) => LT(100672) + (t.daysOpen + 1) + LT(100594),
   levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT(100446),
   vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT(100673)}`;
@@ -36,7 +41,7 @@ export class MgrFunOpen extends MgrCmn {
   /** The player's level is known. */
   m_bInited = false;
   /** The channel knows that the player is in. */
-  #told = false;
+  _initEvts = false;
   m_LBArr: { readonly tpl: TplFuncOpen; opened: boolean }[] = [];
   /** A guide that waits until the player is at home and no other one runs. */
   m_WaitGuide = 0;
@@ -47,9 +52,10 @@ export class MgrFunOpen extends MgrCmn {
     },
     '7.16': () => {
       this.m_bInited = false;
-      this.#changed();
+      this.IninCon();
     },
     '28.29': () => this.ChkAll(),
+    glevChange: () => this.ChkAll(),
     UIE_MainPlayerAttChange: () => this.#changed(),
     UIE_MainPLev: () => {
       this.#changed();
@@ -62,7 +68,7 @@ export class MgrFunOpen extends MgrCmn {
   FunOK(id: number): boolean {
     if (!id || !this.m_bInited) return !id;
     const tpl = row(TplFuncOpen, id);
-    return !tpl || !Object.values(closed).some((because) => because(tpl));
+    return !tpl || ChkOpenState(tpl);
   }
   /** Asked when the player wants in: says what lacks, unless `tip` is off. */
   LayCanOpen(id: number, tip = true): boolean {
@@ -89,12 +95,17 @@ export class MgrFunOpen extends MgrCmn {
     return closed.vip(t) ? vipText(t) : '';
   }
 
+  /** The first level that is heard of makes the gate ready; later ones may open something. */
   #changed() {
-    if (this.m_bInited) return this.ChkAll();
-    if (!GlobalData.MyLev()) return;
+    if (this.m_bInited) this.ChkAll();
+    else this.IninCon();
+  }
+  /** What is open at this moment is no news, and starts no guide. */
+  IninCon() {
+    if (this.m_bInited || !GlobalData.MyLev()) return;
     this.m_bInited = true;
-    if (!this.#told) PlatformInterface.getMe().PlatEvt_Login();
-    this.#told = true;
+    if (!this._initEvts) PlatformInterface.getMe().PlatEvt_Login();
+    this._initEvts = true;
     raise('UIE_ConInited');
     for (const f of this.m_LBArr) f.opened = this.FunOK(f.tpl.funcID);
   }
@@ -103,16 +114,17 @@ export class MgrFunOpen extends MgrCmn {
     for (const f of this.m_LBArr) {
       if (f.opened) continue;
       f.opened = this.FunOK(f.tpl.funcID);
-      if (!f.opened || !f.tpl.idAfterOpen) continue;
-      this.m_WaitGuide = f.tpl.idAfterOpen;
-      this.ChkSysGuideAwaitting();
+      if (f.opened && f.tpl.idAfterOpen) this.ChkSysGuide(f.tpl.idAfterOpen);
     }
   }
+  ChkSysGuide(guide: number) {
+    if (CanRunGuide()) GlobalRef.s_YinDao?.AddGuide(guide);
+    else this.m_WaitGuide = guide;
+  }
   ChkSysGuideAwaitting() {
-    const { s_YinDao, s_FunEntry } = GlobalRef,
-      guide = this.m_WaitGuide;
-    if (!guide || !s_FunEntry?.HomeMode || s_YinDao?.NowGuide?.IsSysGuide) return;
+    const guide = this.m_WaitGuide;
+    if (!guide || !CanRunGuide()) return;
     this.m_WaitGuide = 0;
-    s_YinDao?.AddGuide(guide);
+    GlobalRef.s_YinDao?.AddGuide(guide);
   }
 }

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TplFuncOpen } from '#gen/tables';
-import { GlobalData, WealthDefine } from '#kit';
+import { GlobalData, InsMapType, MapSwitchUtils, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -52,17 +52,15 @@ test.each([
 
 test('what a new level opens shows itself once the player is at home and no other guide runs', () => {
   const AddGuide = vi.fn(() => true),
-    home = { HomeMode: true },
     tutorial = { AddGuide, NowGuide: undefined };
-  fake('s_FunEntry', home);
   fake('s_YinDao', tutorial);
   const p = start();
   p.mgr.on.LoadingStage1Comp?.(undefined);
-  home.HomeMode = false;
+  MapSwitchUtils.handleMapChange({ mapActType: InsMapType.IMT_GuaJi });
   p.player.set(WealthDefine.WT_DENGJI, 10);
   p.settle();
   expect([p.mgr.FunOK(902), AddGuide.mock.calls]).toEqual([true, []]);
-  home.HomeMode = true;
+  MapSwitchUtils.handleMapChange();
   p.mgr.ChkSysGuideAwaitting();
   p.mgr.ChkSysGuideAwaitting();
   expect(AddGuide.mock.calls).toEqual([[72]]);

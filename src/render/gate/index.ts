@@ -13,6 +13,10 @@ declare module '#refs' {
     /** The tutorial has nothing more to show: a guide that waited may start. */
     ChkSysGuideAwaitting(): void;
   }
+  interface UiEvents {
+    /** Something that functions wait for has changed, and has no event of its own: the world level, for one. */
+    glevChange: undefined;
+  }
   // needed of others
   interface s_YinDao {
     readonly NowGuide: RunningGuide | undefined;

@@ -11,25 +11,27 @@ export class Guide {
   readonly guideID: number;
   readonly IsSysGuide: boolean;
   finished = false;
+  /** A step has looked for its target for a long time. */
+  LWaiting = false;
   Cur: GuideVQYinDao | undefined;
   /** What is still to come, the last one first. */
-  readonly #steps: TblGuide[];
+  readonly m_Steps: TblGuide[];
 
   constructor(steps: readonly [TblGuide, ...TblGuide[]]) {
     this.guideID = steps[0].guideID;
     this.IsSysGuide = steps[0].guideType === SYSTEM;
-    this.#steps = [...steps].sort(by((step) => -step.prog));
+    this.m_Steps = [...steps].sort(by((step) => -step.prog));
   }
   /** The panel in which it goes on, if that is open. */
   GetNextUIComp() {
-    const next = this.#steps.at(-1);
+    const next = this.m_Steps.at(-1);
     return next && GuideVQYinDao.panelOf(next);
   }
   Check() {
     if (this.Cur?.finished) this.Cur = undefined;
     else if (this.Cur) this.Cur.CheckProc();
     else {
-      const next = this.#steps.pop();
+      const next = this.m_Steps.pop();
       if (next) this.Cur = new GuideVQYinDao(this, next);
       else this.terminate();
     }
@@ -38,9 +40,9 @@ export class Guide {
   terminate() {
     if (this.finished) return;
     this.finished = true;
-    this.Cur?.stop();
+    this.Cur?.EndLSpeak();
     LayGuideTalkVer2.getMe().TurnOff();
-    const [last] = this.#steps;
+    const [last] = this.m_Steps;
     if (last?.gameAct) GameAction.doAction(last.gameAct);
   }
 }

@@ -6,144 +6,168 @@ import { HoleMask } from './HoleMask.ts';
 import { LayGuideTalkVer2 } from './LayGuideTalkVer2.ts';
 import { SkipButton } from './SkipButton.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
-import { CHOSEN, inReach, named, targets } from './targets.ts';
+import { CHOSEN, inReach, Kind, named, targets } from './targets.ts';
 
-const SPEAK = 1,
-  STORY = 7,
-  CITY = 8,
-  HERO = 9,
-  SHOW = 10,
-  EXPEDITION = 11;
-/** How long a step looks for what it is about. */
-const PATIENCE = 60_000;
+/** How long a step looks for what it is about, and from when on that counts as long. */
+const PATIENCE = 60_000,
+  LONG = 20_000;
 const BUBBLE_DELAY = 200;
 const isTold = (text: string) => text !== '' && text !== '0';
 
 /** One step of a guide: it looks for what it is about, points at it, and waits for the player. */
 export class GuideVQYinDao {
   finished = false;
-  #since: number | undefined;
-  /** While it waits for the player: whether what it shows is still there. */
-  #holds: (() => boolean) | undefined;
+  /** Since when it looks for its target. */
+  m_WTar: number | undefined;
+  m_GotComp = false;
+  /** Set while it waits for the player: tells whether what it shows is still there. */
+  m_WOper: (() => boolean) | undefined;
   #ending: (() => void)[] = [];
-  #centred = false;
 
   constructor(
-    readonly guide: Guide,
-    readonly row: TblGuide,
+    readonly m_Guide: Guide,
+    readonly ProgObj: TblGuide,
   ) {}
   static panelOf({ type, uiName }: TblGuide): View | undefined {
-    return type === EXPEDITION ? GlobalRef.s_YuanZhengMgr?.view : stageMgr.GetOpenedLay(uiName);
+    return type === Kind.expedition ? GlobalRef.s_YuanZhengMgr?.view : stageMgr.GetOpenedLay(uiName);
+  }
+  Root() {
+    return GuideVQYinDao.panelOf(this.ProgObj);
   }
   /** Only the thing itself can be tapped. */
   get Force() {
-    return Boolean(this.row.forceGuide);
+    return Boolean(this.ProgObj.forceGuide);
+  }
+  /** It shows controls, and asks for no tap on them. */
+  get #shows() {
+    return this.ProgObj.type === Kind.show || this.ProgObj.type === Kind.expedition;
   }
 
   CheckProc() {
-    if (this.#holds) return this.#holds() ? undefined : this.#lost();
-    this.#since ??= clock.now;
-    if (clock.now - this.#since >= PATIENCE) return this.guide.terminate();
-    const { type } = this.row;
-    if (type === SPEAK) return this.#speak();
-    if (type === STORY) GlobalRef.StoryIntro?.play(); // it goes on by itself
+    if (this.m_WOper) return this.m_WOper() ? undefined : this.ClickUnder();
+    const searched = clock.now - (this.m_WTar ??= clock.now),
+      { type } = this.ProgObj;
+    if (searched >= PATIENCE) return this.m_Guide.terminate();
+    this.m_Guide.LWaiting ||= searched >= LONG;
+    if (type === Kind.speech) return this._Ex_Speak();
     LayGuideTalkVer2.getMe().TurnOff();
-    if (type === SHOW || type === EXPEDITION) return this.#show();
-    if (!targets[type]) return this.EndProg();
-    const target = this.GetComp();
-    if (target === CHOSEN) this.EndProg();
-    else if (target) this.HilightTar(target);
+    if (this.#shows) return this._Ex_Talk();
+    if (targets[type]) return this._EX_Click();
+    if (type === Kind.story) GlobalRef.StoryIntro?.play(); // it goes on by itself
+    this.EndProg();
   }
   /** What is to be tapped, once a finger can reach it. */
   GetComp() {
-    const { row } = this,
-      panel = GuideVQYinDao.panelOf(row),
-      target = panel && targets[row.type]?.(row, panel);
-    return !target || target === CHOSEN || inReach(target, panel) ? target : undefined;
-  }
-  HilightTar(target: Node) {
-    const { row, Force } = this,
-      { type, offX, offY, bbWords, qipaox, qipaoy } = row,
-      [mask, finger] = [HoleMask.getMe(), GuideFinger.getMe()];
-    if (type === CITY && !this.#centred) GlobalRef.s_HDEntry?.ChkTween2(target);
-    this.#centred = true;
-    this.#wait(() => this.GetComp() === target);
-    mask.show([target], Force ? 'forced' : 'free');
-    finger.HiLightTar(target, offX, offY);
-    this.#ending.push(
-      () => mask.hide(),
-      () => finger.StopHLightTar(),
-      target.on('tap', this.EndProg),
-    );
-    if (!Force && type !== HERO) this.#ending.push(stage.on('tap', (touch) => this.#tapped(target, touch)));
-    if (isTold(bbWords))
-      clock.once(BUBBLE_DELAY, this, () => SmallQiPao.getMe().ShowTip(bbWords, qipaox, qipaoy, target), { key: 'bubble' });
-  }
-  /** Whoever taps elsewhere knows his way. */
-  #tapped(target: Node, { x, y }: Touch) {
-    if (target.covers(...target.fromStage(x, y))) this.EndProg();
-    else if (!GlobalRef.s_YinDao?.isPause) this.guide.terminate();
-  }
-  #speak() {
-    const { row } = this,
-      { bbWords, qipaox, qipaoy } = row;
-    this.#wait(() => true);
-    if (isTold(bbWords)) SmallQiPao.getMe().ShowTip(bbWords, qipaox, qipaoy);
-    else LayGuideTalkVer2.getMe().speak(row);
-  }
-  /** Shows some controls of a panel until the player taps anywhere. */
-  #show() {
-    const { row } = this,
-      { type, compName, bbWords, qipaox, qipaoy } = row,
-      panel = GuideVQYinDao.panelOf(row),
-      shown = panel ? compName.split('_').flatMap((name) => named(panel, name) ?? []) : [],
-      seen = shown.filter((control) => control.stage && control.shown()),
-      mask = HoleMask.getMe();
-    if (!seen.length) return;
-    this.#wait(() => panel?.stage !== undefined);
-    mask.show(seen, this.EndProg, type === EXPEDITION);
-    this.#ending.push(() => mask.hide());
-    if (isTold(bbWords)) SmallQiPao.getMe().ShowTip(bbWords, qipaox, qipaoy);
+    const panel = this.Root(),
+      target = panel && targets[this.ProgObj.type]?.(this.ProgObj, panel);
+    if (!target || target === CHOSEN) return target;
+    if (this.ProgObj.type === Kind.building && !this.m_GotComp && target.stage) GlobalRef.s_HDEntry?.ChkTween2(target);
+    this.m_GotComp = true;
+    return inReach(target, panel) ? target : undefined;
   }
 
-  #wait(holds: () => boolean) {
-    const { type, toNextCD, showSkipT, sound } = this.row;
-    this.#holds = holds;
-    if (toNextCD && !(type === SPEAK && this.Force)) clock.once(toNextCD, this, this.EndProg);
-    if (showSkipT) clock.once(showSkipT, this, () => SkipButton.getMe().show(), { key: 'skip' });
-    const voice = isTold(sound) ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
+  _Ex_Speak() {
+    this.#wait(() => true, this.Force ? undefined : this.EndProg);
+    if (isTold(this.ProgObj.bbWords)) this.#bubble();
+    else LayGuideTalkVer2.getMe().speak(this.ProgObj);
+  }
+  /** Asks for a tap: on a control, or on a cell of a list. */
+  _EX_Click() {
+    const target = this.GetComp();
+    if (target === CHOSEN) return this.EndProg();
+    if (!target) return;
+    this.HilightTar(target);
+    this.#ending.push(target.on('tap', this.EndProg));
+    if (!this.Force && this.ProgObj.type !== Kind.hero) this.#ending.push(stage.on('tap', (touch) => this.checkClick(target, touch)));
+  }
+  /** Shows some controls of a panel until the player taps anywhere. */
+  _Ex_Talk() {
+    const { type, compName, bbWords } = this.ProgObj,
+      panel = this.Root(),
+      m_HilightObj = compName
+        .split('_')
+        .flatMap((name) => (panel && named(panel, name)) ?? [])
+        .filter((control) => control.stage && control.shown()),
+      mask = HoleMask.getMe();
+    if (!m_HilightObj.length) return;
+    this.#wait(() => panel?.stage !== undefined, this.EndLSpeak);
+    mask.show(m_HilightObj, this.EndLSpeak, type === Kind.expedition);
+    this.#ending.push(() => mask.RemoveMask());
+    if (isTold(bbWords)) this.#bubble();
+  }
+
+  HilightTar(target: Node) {
+    const { offX, offY, bbWords } = this.ProgObj,
+      [mask, finger] = [HoleMask.getMe(), GuideFinger.getMe()];
+    this.#wait(
+      () => this.GetComp() === target,
+      () => this.FakeClick(target),
+    );
+    mask.show([target], this.Force ? 'forced' : 'free');
+    finger.HiLightTar(target, offX, offY);
     this.#ending.push(
-      () => voice?.stop(),
+      () => mask.RemoveMask(),
+      () => finger.StopHLightTar(),
+    );
+    if (isTold(bbWords)) clock.once(BUBBLE_DELAY, this, () => this.#bubble(target), { key: 'bubble' });
+  }
+  #bubble(clearOf?: Node) {
+    const { bbWords, qipaox, qipaoy } = this.ProgObj;
+    SmallQiPao.getMe().ShowTip(bbWords, qipaox, qipaoy, clearOf);
+  }
+  /** Waits for the player while `holds`; `late` is what happens when the step's time is up. */
+  #wait(holds: () => boolean, late?: () => void) {
+    const { type, toNextCD, showSkipT, sound } = this.ProgObj,
+      m_Sound = isTold(sound) ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
+    this.m_WOper = holds;
+    if (toNextCD && late) clock.once(toNextCD, this, late, { key: 'late' });
+    if (showSkipT && type !== Kind.hero) clock.once(showSkipT, this, () => SkipButton.getMe().ShowSkip(), { key: 'skip' });
+    this.#ending.push(
+      () => m_Sound?.stop(),
       () => SkipButton.getMe().remove(),
       () => SmallQiPao.getMe().DoClose(),
     );
   }
-  /** What it showed is gone, or something has come over it: that is the player's first. */
-  #lost() {
-    const { row } = this,
-      closed = !GuideVQYinDao.panelOf(row);
-    if (row.type === SHOW || row.type === EXPEDITION) return this.guide.terminate();
-    if (closed && row.close2Next) return this.EndProg();
-    this.#clear();
-    this.#since = undefined;
+
+  /** Whoever taps elsewhere knows his way. */
+  checkClick(target: Node, { x, y }: Touch) {
+    if (GlobalRef.s_YinDao?.isPause) return;
+    if (target.covers(...target.fromStage(x, y))) this.EndProg();
+    else this.m_Guide.terminate();
   }
-  #clear() {
-    this.#holds = undefined;
-    clock.clear(this);
-    for (const end of this.#ending.splice(0)) end();
+  /** The guide taps for the player, since the steps that follow count on what that opens. */
+  FakeClick(target: Node) {
+    HoleMask.getMe().tapThrough(target);
+    this.EndProg();
+  }
+  /** What it showed is gone or covered. It looks for it anew, unless the player has just done what it asked for. */
+  ClickUnder() {
+    const { close2Next } = this.ProgObj;
+    if (this.#shows) return this.m_Guide.terminate();
+    if ((close2Next && !this.Root()) || this.GetComp() === CHOSEN) return this.EndProg();
+    this.#clear();
+    this.m_WTar = undefined;
   }
   /** The player has read what is said, and taps it away. */
   CloseByClick() {
-    if (this.#holds && [SPEAK, SHOW, EXPEDITION].includes(this.row.type)) this.EndProg();
+    if (!this.m_WOper) return;
+    if (this.#shows) this.EndLSpeak();
+    else if (this.ProgObj.type === Kind.speech) this.EndProg();
   }
+
   EndProg = () => {
     if (this.finished) return;
-    this.stop();
-    const { type, gameAct } = this.row;
-    if (gameAct && type !== SHOW && type !== EXPEDITION) GameAction.doAction(gameAct);
+    this.EndLSpeak();
+    if (this.ProgObj.gameAct) GameAction.doAction(this.ProgObj.gameAct);
   };
-  stop() {
+  /** Ends the step without its action. */
+  EndLSpeak = () => {
     this.finished = true;
     this.#clear();
+  };
+  #clear() {
+    this.m_WOper = undefined;
+    clock.clear(this);
+    for (const end of this.#ending.splice(0)) end();
   }
 }

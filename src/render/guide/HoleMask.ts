@@ -1,5 +1,6 @@
 // What darkens the screen around the things that a guide shows.
 import { clock, Drawing, Finger, Image, layers, Node, once, stage, type Touch } from '#kit';
+import { pastMarks } from './targets.ts';
 
 const NIGHT = '#17110f',
   DARK = 0.66,
@@ -11,63 +12,73 @@ const EDGE = 7;
 /** Where taps go: to whatever lies below, to the one thing that is shown, or to whoever shows it. */
 export type Taps = 'free' | 'forced' | (() => void);
 
-/** Leaves some things bright, wherever they move, until it is hidden. */
+/** Leaves some things bright, wherever they move, until it is removed. */
 export class HoleMask extends Node {
   static getMe = once(() => new HoleMask());
-  readonly #sheet = this.add(Object.assign(new Drawing(), { left: 0, right: 0, top: 0, bottom: 0 }));
+  readonly m_Shield = this.add(Object.assign(new Drawing(), { left: 0, right: 0, top: 0, bottom: 0 }));
   readonly #finger = new Finger(stage);
   #shown: readonly Node[] = [];
   /** One around each thing; they tell where the holes are. */
-  #frames: readonly Image[] = [];
+  m_MaskC: readonly Image[] = [];
   #forced = false;
 
   constructor() {
     super();
     Object.assign(this, { name: 'guideMask', left: 0, right: 0, bottom: 0 });
-    this.on('press', (touch) => this.#press(touch));
-    this.on('release', () => this.#finger.up());
+    this.on('press', (touch) => this.onMaskDown(touch));
+    this.on('release', () => this.onMaskUp());
   }
   show(shown: readonly Node[], taps: Taps, unseen = false) {
-    this.hide();
+    this.RemoveMask();
     this.#shown = shown;
-    this.#frames = shown.map(() => this.add(Object.assign(new Image(), { look: 'ring' })));
+    this.m_MaskC = shown.map(() => this.add(Object.assign(new Image(), { look: 'ring' })));
     this.#forced = taps === 'forced';
     this.mouseEnabled = taps !== 'free';
     this.tap = typeof taps === 'function' ? taps : (touch) => touch.stop(); // the press that it hands on is told instead
     this.alpha = unseen ? 0 : 1;
-    this.#sheet.alpha = taps === 'free' ? DIM : DARK;
+    this.m_Shield.alpha = taps === 'free' ? DIM : DARK;
     this.top = -stage.safeTop;
     layers.tips.add(this);
-    this.#sheet.strokes = [{ rect: [0, 0, this.width, this.height], fill: NIGHT }];
-    clock.loopFrames(1, this, this.#follow);
-    this.#follow();
+    this.m_Shield.strokes = [{ rect: [0, 0, this.width, this.height], fill: NIGHT }];
+    clock.loopFrames(1, this, this.Move2TarPos);
+    this.Move2TarPos();
   }
-  hide() {
+  RemoveMask() {
     clock.clear(this);
-    for (const frame of this.#frames) frame.destroy();
-    this.#frames = [];
+    for (const frame of this.m_MaskC) frame.destroy();
+    this.m_MaskC = [];
     this.remove();
   }
-  #follow = () => {
+  Move2TarPos = () => {
     let moved = false;
-    for (const [n, frame] of this.#frames.entries()) {
+    for (const [n, frame] of this.m_MaskC.entries()) {
       const thing = this.#shown[n]!,
         [x, y] = this.fromStage(...thing.toStage()),
         [right, bottom] = this.fromStage(...thing.toStage(thing.width, thing.height)),
         [left, top] = [Math.floor(x) - EDGE, Math.floor(y) - EDGE];
-      moved ||= frame.x !== left || frame.y !== top;
+      if (frame.width && frame.x === left && frame.y === top) continue;
+      moved = true;
       Object.assign(frame, { x: left, y: top, width: Math.round(right - x) + 2 * EDGE, height: Math.round(bottom - y) + 2 * EDGE });
     }
     if (moved)
-      this.#sheet.mask = { inverse: true, shapes: this.#frames.map(({ x, y, width, height }) => ({ rect: hole(x, y, width, height) })) };
+      this.m_Shield.mask = { inverse: true, shapes: this.m_MaskC.map(({ x, y, width, height }) => ({ rect: hole(x, y, width, height) })) };
   };
   /** What is pressed through the hole is the thing itself, even where something small lies over it. */
-  #press({ x, y }: Touch) {
+  onMaskDown({ x, y }: Touch) {
     const [thing] = this.#shown;
-    if (!this.#forced || !thing || !this.#frames[0]?.covers(...this.#frames[0].fromStage(x, y))) return;
-    this.mouseEnabled = false;
-    this.#finger.down(...thing.toStage(thing.width / 2, thing.height / 2));
-    this.mouseEnabled = true;
+    if (!this.#forced || !thing || !this.m_MaskC[0]?.covers(...this.m_MaskC[0].fromStage(x, y))) return;
+    this.#pressThrough(thing);
+  }
+  onMaskUp() {
+    this.#finger.up();
+  }
+  /** A tap that the guide makes itself. */
+  tapThrough(thing: Node) {
+    this.#pressThrough(thing);
+    this.onMaskUp();
+  }
+  #pressThrough(thing: Node) {
+    pastMarks(thing, () => this.#finger.down(...thing.toStage(thing.width / 2, thing.height / 2)));
   }
 }
 const hole = (x: number, y: number, width: number, height: number) => [x + EDGE, y + EDGE, width - 2 * EDGE, height - 2 * EDGE] as const;

@@ -16,7 +16,7 @@ export class LayGuideTalkVer2 extends TalkStrip {
     super.InitLay();
     const { ani2, ani3, labContent } = this.ui;
     labContent.font = { ...labContent.font, leading: 4 };
-    for (const ani of [ani2, ani3]) ani.on('complete', () => this.isOpen && this.type(this.#row?.words ?? ''));
+    for (const ani of [ani2, ani3]) ani.on('complete', () => this.isOpen && this.tickText(this.#row?.words ?? ''));
   }
   speak(row: TblGuide) {
     this.#row = row;

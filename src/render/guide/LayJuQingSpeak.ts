@@ -7,8 +7,8 @@ import { TalkStrip } from './TalkStrip.ts';
 export class LayJuQingSpeak extends TalkStrip {
   static getMe = once(() => new LayJuQingSpeak(zhandou2UI));
   override cfg = { noShield: true, noTween: true, strict4Close: true };
-  #line: TplStory | undefined;
-  #done: (() => void) | undefined;
+  m_Lb: TplStory | undefined;
+  m_CallBack: (() => void) | undefined;
 
   override InitLay() {
     super.InitLay();
@@ -17,26 +17,26 @@ export class LayJuQingSpeak extends TalkStrip {
   }
   /** The next line takes the place of this one; `done` is called once, after its time or a tap. */
   speak(line: TplStory, done?: () => void) {
-    this.#line = line;
-    this.#done = done;
+    this.m_Lb = line;
+    this.m_CallBack = done;
     this.TurnOn();
   }
   override DrawUI() {
-    if (!this.#line) return;
-    const { fellowID, isFoe, words, lastTime } = this.#line,
+    if (!this.m_Lb) return;
+    const { fellowID, isFoe, words, lastTime } = this.m_Lb,
       name = CretKind.GetCardOrMonLoaderBase(fellowID)?.name;
     this.seat({ name: name ? `【${name}】` : '', figure: ModelDefine.GetUiModelCanSmall(fellowID), left: !isFoe });
-    this.type(words);
-    combatTimer.once(lastTime, this, this.#end);
+    this.tickText(words);
+    combatTimer.once(lastTime, this, this.EndTalk);
   }
-  #end = () => {
-    const done = this.#done;
-    this.#done = undefined;
+  EndTalk = () => {
+    const done = this.m_CallBack;
+    this.m_CallBack = undefined;
     done?.();
   };
   protected override tapped() {
     combatTimer.clear(this);
-    this.#end();
+    this.EndTalk();
   }
   override Closed() {
     combatTimer.clear(this);
@@ -44,7 +44,7 @@ export class LayJuQingSpeak extends TalkStrip {
   }
   /** The story breaks off: nobody waits for the line any more. */
   disposeMe() {
-    this.#done = undefined;
+    this.m_CallBack = undefined;
     this.TurnOff();
   }
 }

@@ -18,25 +18,25 @@ export const RTMMAssisent = cell('RTMMAssisent', ({ labWords, imgWords }, words,
 export class LayMeirenTalk extends MgrCmn<zhushouUI> {
   static getMe = once(() => new LayMeirenTalk(zhushouUI));
   override cfg = { uiStage: layers.alert };
-  #words = '';
-  #name = '';
-  #closes = false;
+  m_TalkStr = '';
+  m_name = '';
+  m_bCloseClick = false;
 
   override InitLay() {
     this.ui.listPastWords.visible = false;
     if (this.view)
       this.view.tap = () => {
-        if (this.#closes) this.TurnOff();
+        if (this.m_bCloseClick) this.TurnOff();
         else GlobalRef.s_YinDao?.ChkSkip();
       };
   }
   /** With `closes`, a tap has her go; else it goes on with the guide. */
   speak(words: string, name: string, closes = false) {
-    [this.#words, this.#name, this.#closes] = [words, name, closes];
+    [this.m_TalkStr, this.m_name, this.m_bCloseClick] = [words, name, closes];
     this.TurnOn();
   }
   override DrawUI() {
-    this.ui.labCurWords.html = FmtHtm(this.#words, '#5c3b38');
-    this.ui.labMyName.text = this.#name;
+    this.ui.labCurWords.html = FmtHtm(this.m_TalkStr, '#5c3b38');
+    this.ui.labMyName.text = this.m_name;
   }
 }

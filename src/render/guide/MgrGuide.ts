@@ -9,16 +9,20 @@ const POLL = 100,
   /** Guides for new players run once an account. */
   NEWCOMER = 3;
 
+/** No other bubble points anywhere while guides run. */
+function showBubble(on: boolean) {
+  const { SysTipBubble } = GlobalRef;
+  if (SysTipBubble) SysTipBubble.visible = on;
+}
+
 /** Leads the player by guides that tables tell step by step, one at a time. */
 export class MgrGuide extends MgrCmn {
   static getMe = once(() => new MgrGuide());
   NowGuide: Guide | undefined;
   isPause = false;
-  #queue: Guide[] = [];
+  m_GuideVec: Guide[] = [];
   #running = false;
   #inGame = false;
-  /** Begun since the server last told which guides the player has had. */
-  #begun = new Set<number>();
   /** Begun before there was a game server to tell of them. */
   #unsaved: number[] = [];
 
@@ -35,38 +39,39 @@ export class MgrGuide extends MgrCmn {
   /** Tells whether the player gets to see it. */
   AddGuide(id: number): boolean {
     const [first, ...more] = (id && row(TblGuide, id)) || [];
-    if (!first || (first.guideType === NEWCOMER && !this.#begin(id)) || GameArguments.args.blockGuide === 'true') return false;
+    if (!first || (first.guideType === NEWCOMER && !this.ChkCanGuide(id)) || GameArguments.args.blockGuide === 'true') return false;
     this.NowGuide?.terminate();
-    this.#queue.push(new Guide([first, ...more]));
+    this.m_GuideVec.push(new Guide([first, ...more]));
     if (!this.#running) {
       this.#running = true;
-      clock.loop(POLL, this, this.#check);
-      this.#check();
+      showBubble(false);
+      clock.loop(POLL, this, this.RunTimeGuide);
+      this.RunTimeGuide();
     }
     return true;
   }
   /** The server keeps in mind that the player has had it; false when he had it before. */
-  #begin(id: number) {
-    if (this.#begun.has(id) || GlobalRef.s_SomeMgr?.ChkPushGuid(id)) return false;
-    this.#begun.add(id);
+  ChkCanGuide(id: number) {
+    if (GlobalRef.s_SomeMgr?.ChkPushGuid(id, true)) return false;
     if (this.#inGame) send('2.145', { newguideid: id });
     else this.#unsaved.push(id);
     return true;
   }
   DelGuide(id: number) {
     if (this.NowGuide?.guideID === id) this.NowGuide.terminate();
-    else this.#queue = this.#queue.filter((guide) => guide.guideID !== id);
+    else this.m_GuideVec = this.m_GuideVec.filter((guide) => guide.guideID !== id);
   }
   EndNowGuide() {
     this.NowGuide?.terminate();
   }
-  #check = () => {
-    const now = (this.NowGuide ??= this.#queue.shift());
+  RunTimeGuide = () => {
+    const now = (this.NowGuide ??= this.m_GuideVec.shift());
     if (now?.finished) this.NowGuide = undefined;
     else if (now) now.Check();
     else {
       this.#running = false;
-      clock.clear(this, this.#check);
+      clock.clear(this, this.RunTimeGuide);
+      showBubble(true);
       GlobalRef.s_FOpen?.ChkSysGuideAwaitting();
     }
   };

@@ -1,4 +1,4 @@
-import { Button, GlobalRef, layers, once } from '#kit';
+import { Button, GlobalRef, layers, once, type Touch } from '#kit';
 
 /** Lets the player out of a guide that he does not need. */
 export class SkipButton extends Button {
@@ -6,9 +6,13 @@ export class SkipButton extends Button {
   constructor() {
     super();
     Object.assign(this, { name: 'guideSkip', look: 'plain', label: '跳过', width: 130, height: 56, right: 22, top: 110 });
-    this.tap = () => GlobalRef.s_YinDao?.EndNowGuide();
+    this.tap = (touch) => this.OnQuit(touch);
   }
-  show() {
+  OnQuit(touch: Touch) {
+    touch.stop(); // it is no tap on what is said
+    GlobalRef.s_YinDao?.EndNowGuide();
+  }
+  ShowSkip() {
     layers.tips.add(this);
   }
 }

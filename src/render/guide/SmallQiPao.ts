@@ -2,7 +2,8 @@ import { yindaoqipaoUI } from '#gen/ui';
 import { GlobalRef, layers, MgrCmn, type Node, once, RoleProxy, typeOut } from '#kit';
 
 /** Where it stands when nothing is in its way. */
-const HOME = { x: 50, y: 680 };
+const _SrcX = 50,
+  _SrcY = 680;
 const FIGURE = 500021;
 /** Its words keep this far from the edge of the bubble. */
 const PAD = 24;
@@ -11,16 +12,17 @@ const PAD = 24;
 export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
   static getMe = once(() => new SmallQiPao(yindaoqipaoUI));
   override cfg = { uiStage: layers.tips, noShield: true, noTween: true, strict4Close: true, free: true };
-  #words = '';
-  #offset = { x: 0, y: 0 };
-  #target: Node | undefined;
+  _Content = '';
+  _PianyiX = 0;
+  _PianyiY = 0;
+  _tar: Node | undefined;
 
   override InitLay() {
     const { boxModel, ani1, thecontent } = this.ui,
       figure = boxModel.add(RoleProxy.GetPlayerUIRole({ szModel: FIGURE }));
     Object.assign(figure, { x: boxModel.width / 2, y: boxModel.height });
     thecontent.font = { ...thecontent.font, size: 26, lines: 5 };
-    ani1.on('complete', () => typeOut(thecontent, this.#words));
+    ani1.on('complete', () => typeOut(thecontent, this._Content));
     if (this.view)
       this.view.tap = (touch) => {
         touch.stop(); // it says nothing about what the player wants to do next
@@ -29,13 +31,13 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
       };
   }
   ShowTip(words: string, x: number, y: number, target?: Node) {
-    this.#words = words;
-    this.#offset = { x, y };
-    this.#target = target;
+    this._Content = words;
+    [this._PianyiX, this._PianyiY] = [x || 0, y || 0];
+    this._tar = target;
     this.TurnOn();
   }
   DoClose() {
-    this.#target = undefined;
+    this._tar = undefined;
     this.TurnOff();
   }
   override Opened() {
@@ -43,12 +45,12 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
       { boxC, thecontent, ani1 } = ui;
     if (!view) return;
     layers.tips.add(view);
-    thecontent.text = this.#words;
+    thecontent.text = this._Content;
     boxC.height = thecontent.textHeight + 2 * PAD;
     thecontent.height = thecontent.textHeight;
     thecontent.text = '';
-    view.x = HOME.x + this.#offset.x;
-    view.y = clearOf(this.#target, HOME.y + this.#offset.y);
+    view.x = _SrcX + this._PianyiX;
+    view.y = clearOf(this._tar, _SrcY + this._PianyiY);
     ani1.play(0, false);
   }
 }

@@ -12,8 +12,8 @@ export interface Speaker {
 /** A strip at the foot of the screen on which somebody speaks, letter by letter. A tap anywhere shows the rest. */
 export abstract class TalkStrip extends MgrCmn<zhandou2UI> {
   override single = false;
-  #figure: RoleBase | undefined;
-  #showAll = () => {};
+  m_Model: RoleBase | undefined;
+  endTick = () => {};
 
   protected abstract tapped(): void;
   override InitLay() {
@@ -26,30 +26,30 @@ export abstract class TalkStrip extends MgrCmn<zhandou2UI> {
   override BeforeTurnOn() {
     this.ending(
       stage.on('tap', () => {
-        this.#showAll();
+        this.endTick();
         this.tapped();
       }),
     );
   }
   override Closed() {
-    this.#showAll();
-    this.#figure?.destroy();
-    this.#figure = undefined;
+    this.endTick();
+    this.m_Model?.destroy();
+    this.m_Model = undefined;
   }
   protected seat({ name, figure, left }: Speaker) {
     const { boxMe, boxFoe, labMyName, labFoeName, boxMyModel, boxFoeModel } = this.ui,
       seat = left ? boxMyModel : boxFoeModel;
     [boxMe.visible, boxFoe.visible] = [left, !left];
     (left ? labMyName : labFoeName).text = name;
-    this.#figure?.destroy();
-    this.#figure = figure;
+    this.m_Model?.destroy();
+    this.m_Model = figure;
     if (!figure) return;
     Object.assign(seat.add(figure), { x: seat.width / 2, y: seat.height });
     figure.changeDir(left ? 0 : 1);
   }
-  protected type(words: string) {
-    this.#showAll = typeOut(this.ui.labContent, words, () => {
-      this.#showAll = () => {};
+  protected tickText(words: string) {
+    this.endTick = typeOut(this.ui.labContent, words, () => {
+      this.endTick = () => {};
     });
   }
 }

@@ -6,6 +6,7 @@ import { type Sample, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
 import { start as join } from '#test/play';
+import '../role/index.ts';
 import './index.ts';
 import { MgrGuide } from './MgrGuide.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
@@ -79,6 +80,19 @@ test('a hint leaves the player free: whoever taps elsewhere gets what he taps, a
   p.wait(1100);
   p.tap(p.ui.btnVault);
   expect([tap.mock.calls.length, p.marks(), p.ran.mock.calls]).toEqual([2, [], [[902]]]);
+});
+test('when its time is up a step taps for the player; who skips is left alone', () => {
+  const p = start(),
+    tap = vi.fn(),
+    step = { type: TAP, compName: 'btnVault', forceGuide: 1, showSkipT: 2000 };
+  Object.assign(p.ui.btnVault, { tap });
+  p.begin(guide([{ ...step, toNextCD: 1500, gameAct: 901 }, step, step]));
+  p.wait(1500);
+  expect([tap.mock.calls.length, p.ran.mock.calls, p.marks()]).toEqual([1, [[901]], ['guideMask', 'guideFinger']]);
+  p.wait(2000);
+  p.tap(layers.tips.child('guideSkip'));
+  p.wait();
+  expect([tap.mock.calls.length, p.marks(), p.mgr.NowGuide]).toEqual([1, [], undefined]);
 });
 test('what comes over the thing is dealt with first', () => {
   const p = start(),

@@ -2,6 +2,20 @@
 import type { TblGuide } from '#gen/tables';
 import { CellBox, List, layers, Node, stage, type View } from '#kit';
 
+/** Kinds of steps. */
+export const Kind = {
+  speech: 1,
+  control: 2,
+  item: 3,
+  equipment: 4,
+  entry: 5,
+  inCell: 6,
+  story: 7,
+  building: 8,
+  hero: 9,
+  show: 10,
+  expedition: 11,
+} as const;
 /** What a list should have chosen is chosen already. */
 export const CHOSEN = 'chosen';
 type Found = Node | typeof CHOSEN | undefined;
@@ -10,14 +24,19 @@ export function named({ ui }: { ui: object }, name: string): Node | undefined {
   const control: unknown = Reflect.get(ui, name);
   return control instanceof Node ? control : undefined;
 }
+/** Reaches for a control as if the guide's own marks did not lie over it. */
+export function pastMarks<T>(control: Node, reach: () => T): T {
+  const { tips } = layers,
+    { mouseEnabled } = tips;
+  tips.mouseEnabled = tips.holds(control);
+  const found = reach();
+  tips.mouseEnabled = mouseEnabled;
+  return found;
+}
 /** Whether a finger on the middle of a control gets through to its panel. */
 export function inReach(control: Node, panel: View) {
   if (!control.stage || !control.shown()) return false;
-  const { tips } = layers,
-    { mouseEnabled } = tips;
-  tips.mouseEnabled = tips.holds(control); // the guide's own marks do not count
-  const under = stage.hit(...control.toStage(control.width / 2, control.height / 2));
-  tips.mouseEnabled = mouseEnabled;
+  const under = pastMarks(control, () => stage.hit(...control.toStage(control.width / 2, control.height / 2)));
   return !under || panel.holds(under);
 }
 
@@ -43,19 +62,23 @@ function cellOf(view: View, name: string, wanted: Wanted, choose = false): Found
   if (outside) list.scrollTo(index);
   return list.cell(index);
 }
-const control = ({ compName }: TblGuide, view: View) => named(view, compName),
-  item = ({ compName, itemID }: TblGuide, view: View) => cellOf(view, compName, has(itemID, 'dwBaseId', 'id'));
-
-/** By the kind of a step: what the player is to tap. */
-export const targets: Readonly<Record<number, (step: TblGuide, view: View) => Found>> = {
-  2: control,
-  3: item,
-  4: item,
-  5: ({ compName, selectIndex }, view) => cellOf(view, compName, isAt(selectIndex), true),
-  6({ compName, selectIndex, cellItem }, view) {
+type Finder = (step: TblGuide, view: View) => Found;
+const control: Finder = ({ compName }, view) => named(view, compName),
+  _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, has(itemID, 'dwBaseId', 'id')),
+  _EX_SelLItem: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, isAt(selectIndex), true),
+  _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id'), true),
+  _EX_ClickLItem: Finder = ({ compName, selectIndex, cellItem }, view) => {
     const cell = cellOf(view, compName, isAt(selectIndex));
     return cell instanceof CellBox ? named(cell, cellItem) : undefined;
-  },
-  8: control,
-  9: ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id'), true),
+  };
+
+/** By the kind of a step: what the player is to tap. */
+export const targets: Readonly<Record<number, Finder>> = {
+  [Kind.control]: control,
+  [Kind.building]: control,
+  [Kind.item]: _Ex_UseBItem,
+  [Kind.equipment]: _Ex_UseBItem,
+  [Kind.entry]: _EX_SelLItem,
+  [Kind.inCell]: _EX_ClickLItem,
+  [Kind.hero]: _Ex_Fellow,
 };

@@ -9,8 +9,8 @@ interface Menu {
 }
 const MS = 200,
   BACK = 100,
-  /** How far it goes too far on its way back. */
-  OVER = 0.15;
+  /** By how much it overshoots on its way back. */
+  OVER = 60;
 
 /** Folds menus, and shows by one mark that something waits in them. */
 export class Fold {
@@ -20,7 +20,6 @@ export class Fold {
     menus: readonly Menu[],
     readonly summary: Image,
     readonly dots: readonly Image[],
-    readonly changed = (_folded: boolean) => {},
   ) {
     this.#home = menus.map((menu) => [menu, menu.node.x, menu.node.y]);
     for (const dot of dots) dot.on('visible', () => this.#sum());
@@ -36,10 +35,9 @@ export class Fold {
       }
       Object.assign(node, { visible: true, mouseEnabled: true });
       const rest = () => clock.tween<Node>(node, { x, y }, BACK, 'backOut');
-      clock.tween<Node>(node, { x: x - dx * OVER, y: y - dy * OVER, alpha: 1 }, MS, { done: rest });
+      clock.tween<Node>(node, { x: x - Math.sign(dx) * OVER, y: y - Math.sign(dy) * OVER, alpha: 1 }, MS, { done: rest });
     }
     this.#sum();
-    this.changed(this.folded);
   }
   #sum() {
     this.summary.visible = this.folded && this.dots.some((dot) => dot.visible);

@@ -1,57 +1,64 @@
 // Icons of events and offers in the boxes of the home screen.
 import type { TplBtnPos } from '#gen/tables';
-import { type Box, type Button, GlobalData, type Label, LoginDefine, openEntry } from '#kit';
+import { ButtonIdDefine as B, type Box, type Button, GlobalData, LoginDefine, notYet, openEntry } from '#kit';
 
 interface Icon {
   row: TplBtnPos;
-  button: Button;
-  box: Box;
+  sprite: Button;
+  attach: Box;
 }
-/** Whoever wants to see an icon; a tap on it opens the window that asked for it last. */
-interface Asker {
+/** Whoever wants to see an icon. A tap opens its window, or the frame that it is. */
+export interface Sender {
   TurnOn?(): unknown;
+  open?(): unknown;
 }
-/** The edition for shops that forbid events has only these. */
+/** The edition for shops that forbid events has only two icons. */
 const REDUCED = '1',
-  ALWAYS = [1, 2];
-const SIZE = 84;
+  REDUCED_ICONS: readonly number[] = [B.BID_Fuli, B.BID_Chongzhi];
+/** Icons that lead to nothing but a payment. */
+const PAYING: readonly number[] = [B.BID_Chongzhi, B.BID_HaoHuaChongZhi, B.BID_RiChong];
 
 /** Shows each icon while somebody wants it and the player is far enough, in the order of its row. */
 export class Icons {
-  #askers = new Map<number, Set<Asker>>();
-  #icons = new Map<number, Icon>();
+  readonly m_DicBtn = new Map<number, Icon>();
+  canPay = true;
+  /** By icon; requests may come long before there is a screen to show the icon on. */
+  readonly #senders = new Map<number, Set<Sender>>();
 
-  /** May come long before there is a screen to show the icon on. */
-  ask(id: number, show: boolean, asker: Asker) {
-    const askers = this.#askers.get(id) ?? new Set<Asker>();
-    if (show) askers.add(asker);
-    else askers.delete(asker);
-    this.#askers.set(id, askers);
+  request(id: number, show: boolean, sender: Sender) {
+    const senders = this.#senders.get(id) ?? new Set<Sender>();
+    if (show) senders.add(sender);
+    else senders.delete(sender);
+    this.#senders.set(id, senders);
     this.update();
   }
-  register(row: TplBtnPos, button: Button, box: Box) {
-    if (LoginDefine.s_VarsionType === REDUCED && !ALWAYS.includes(row.id)) return;
-    Object.assign(button, { look: 'badge', size: 20, wordsAt: undefined, width: SIZE, height: SIZE, visible: true });
-    button.remove();
-    button.tap = () => openEntry(button.name, button.label, [...(this.#askers.get(row.id) ?? [])].findLast((a) => a.TurnOn)?.TurnOn);
-    this.#icons.set(row.id, { row, button, box });
+  InitSprites(row: TplBtnPos, sprite: Button, attach: Box) {
+    if (LoginDefine.s_VarsionType === REDUCED && !REDUCED_ICONS.includes(row.id)) return;
+    sprite.remove();
+    Object.assign(sprite, { look: 'badge', size: 20, wordsAt: undefined, visible: true });
+    sprite.tap = () => openEntry(sprite.name, sprite.label, () => this.#openSender(row.id, sprite.label));
+    this.m_DicBtn.set(row.id, { row, sprite, attach });
   }
   update() {
-    for (const icon of this.#icons.values()) {
-      const { row, button, box } = icon,
-        wanted = this.#askers.get(row.id)?.size && GlobalData.MyLev() >= row.level && GlobalData.VipLev >= row.vip;
-      if (!wanted) button.remove();
-      else if (button.parent !== box) box.add(button, this.#placeOf(icon));
+    for (const icon of this.m_DicBtn.values()) {
+      const { sprite, attach } = icon;
+      if (!this.#shows(icon.row)) sprite.remove();
+      else if (sprite.parent !== attach) attach.add(sprite, this.#placeOf(icon));
     }
   }
-  #placeOf({ row, box }: Icon) {
-    const later = new Set<unknown>([...this.#icons.values()].filter((i) => i.row.order > row.order).map((i) => i.button)),
-      at = box.children.findIndex((child) => later.has(child));
-    return at < 0 ? box.children.length : at;
+
+  #shows({ id, level, vip }: TplBtnPos) {
+    return this.#senders.get(id)?.size && GlobalData.MyLev() >= level && GlobalData.VipLev >= vip && (this.canPay || !PAYING.includes(id));
   }
-}
-/** Writes how long something lasts below its icon. */
-export function timeBelow(label: Label) {
-  Object.assign(label, { x: -8, y: SIZE - 4, width: SIZE + 16, height: 24, color: '#fff6e3' });
-  label.font = { ...label.font, size: 18, align: 'center' };
+  #placeOf({ row, attach }: Icon) {
+    const later = new Set<unknown>([...this.m_DicBtn.values()].filter((i) => i.row.order > row.order).map((i) => i.sprite)),
+      at = attach.children.findIndex((child) => later.has(child));
+    return at < 0 ? attach.children.length : at;
+  }
+  /** Where no feature has taken an icon by its name, it belongs to whoever asked for it last. */
+  #openSender(id: number, title: string) {
+    const sender = [...(this.#senders.get(id) ?? [])].findLast((s) => s.TurnOn ?? s.open);
+    if (!sender) return notYet(title);
+    return sender.TurnOn?.() || (!('scene' in sender && sender.scene) && sender.open?.());
+  }
 }

@@ -6,38 +6,29 @@ import {
   ButtonIdDefine,
   CRedDot,
   clock,
+  FunctionID,
+  GameArguments,
+  GlobalData,
   GlobalRef,
-  GResPath,
   LT,
-  MgrCmn,
-  type Node,
+  Node,
   once,
   openEntry,
   PlatformInterface,
   raise,
-  row,
   rows,
 } from '#kit';
-import { bindBuildings, showBuildings } from './buildings.ts';
+import { BindSomeFunc, ChkCanPlayFunVis } from './buildings.ts';
+import { bookLevel } from './ChallengeReminder.ts';
 import { City } from './City.ts';
+import { Floating } from './Floating.ts';
 import { Fold } from './Fold.ts';
-import { Icons, timeBelow } from './Icons.ts';
-import { CHALLENGE_BOOK, Reminder } from './Reminder.ts';
+import { HomeHints } from './HomeHints.ts';
+import { Icons, type Sender } from './Icons.ts';
+import { MgrDiLan } from './MgrDiLan.ts';
 
-/** Labels that tell how long events last, by the number under which their features know them. */
-const END_TIMES = [
-  'labZhuwangTime',
-  'labFateTime',
-  'labGodStoneTime',
-  'labWishTime',
-  'labYBTime',
-  'labMoJinTime',
-  'labQiankunTime',
-  'labKOITime',
-  'labHefuTime',
-] as const;
 /** What the button of the events stands for while they are folded away. */
-const EVENT_DOTS = [
+const m_RedDotPool = [
   'imgTipWeafare',
   'imgTipAllGift',
   'imgTipFund',
@@ -51,146 +42,165 @@ const EVENT_DOTS = [
   'imgTipSeven',
   'imgTipNewRank',
 ] as const;
-/** Rewarded films that a player may watch in a day. */
-const FILMS = 5;
+/** The same for the menus in the corner. */
+const m_BoxTip = ['imgTipMail', 'imgTipFriend', 'imgTipRank', 'imgTipVideo', 'imgTipDailyTask'] as const;
+const BELOW_ALL = -1000;
+/** How far the icon boxes slide when they fold. */
+const SLIDE = 200;
+/** The cross on the fold button becomes a plus. */
+const FOLDED_ANGLE = 45,
+  TURN_MS = 200,
+  FLIP_MS = 100;
 
 /** The city that the player comes home to; around it, the entries of all that goes on. */
-export class MgrActEntry extends MgrCmn<zhujiemian1UI> {
+export class MgrActEntry extends HomeHints {
   static getMe = once(() => new MgrActEntry(zhujiemian1UI));
   override cfg = { fixUI: true };
-  readonly icons = new Icons();
-  readonly reminder = new Reminder();
+  m_bGameEntered = false;
+  readonly #icons = new Icons();
   #city: City | undefined;
-  #entered = false;
-  /** What features told before there was a screen. */
-  #times = new Map<number, string>();
-  #loginDay: { icon: string; index: number } | undefined;
-  #films = 0;
+  #corner: Fold | undefined;
+  #redPacket: Floating | undefined;
 
   override on = this.msgs({
     LoadingStage1Comp: () => this.TurnOn(),
     '2.47': () => {
-      if (!this.#entered) GlobalRef.s_Sound?.ChkPlayVoic();
-      this.#entered = true;
+      if (!this.m_bGameEntered) GlobalRef.s_Sound?.ChkPlayVoic();
+      this.m_bGameEntered = true;
       if (this.view) this.ui.boxTask.visible = true;
     },
-    '9.36': (b) => this.reminder.update(b),
-    UIE_PLevChanged: ({ curLv }) => {
-      if (curLv === row(TplBtnPos, CHALLENGE_BOOK)?.level) this.later(() => GlobalRef.HdRemindTips?.open(true));
-    },
-    '28.115': ({ nVal }) => {
-      this.#films = nVal;
-    },
-    '28.29': () => this.#buildings(),
-    UIE_ConInited: () => this.#buildings(),
-    UIE_MainPLev: () => {
-      this.icons.update();
-      this.#buildings();
-    },
-    UIE_VipLevChange: () => this.icons.update(),
+    '28.29': () => this.#gateChanged(),
+    UIE_ConInited: () => this.#gateChanged(),
+    UIE_MainPLev: () => this.#gateChanged(),
+    UIE_VipLevChange: () => this.#gateChanged(),
+    canPayChange: () => this.CanPay(),
   });
 
   override InitLay() {
+    super.InitLay();
     const { ui } = this,
       { m_Kefu, m_CanFenXiang } = PlatformInterface.getMe();
+    for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => this.MClick(control);
     this.#city = new City(ui);
-    bindBuildings(ui);
-    for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => openEntry(control.name, control.label);
+    BindSomeFunc(ui);
+    this.SetBaseStyle();
+    for (const row of rows(TplBtnPos)) this.#register(row);
+    this.#foldMenus();
+    this.#redPacket = new Floating(ui.btnQQHongbao, () => this.MClick(ui.btnQQHongbao));
+    CRedDot.DBind(ui.btnQQHongbao, 'RedEm_R17');
     ui.imgAdChlgbook.tap = () => openEntry('imgAdChlgbook');
-    for (const row of rows(TplBtnPos)) this.#icon(row);
-    for (const label of [...END_TIMES.map((name) => ui[name]), ui.labTimeChlgBook, ui.labTimeChlgBook2, ui.labTLuckBox]) timeBelow(label);
-    for (const [index, text] of this.#times) this.SetTimeEnd(index, text);
-
-    const corner = new Fold(
-      [
-        { node: ui.boxLDH, x: ui.btnExpend.x - ui.boxLDH.x },
-        { node: ui.boxLDV, y: ui.btnExpend.y - ui.boxLDV.y },
-      ],
-      ui.boxTip,
-      [ui.imgTipMail, ui.imgTipFriend, ui.imgTipRank, ui.imgTipVideo, ui.imgTipDailyTask],
-      (folded) => void clock.tween<Node>(ui.btnExpend, { rotation: folded ? 180 : 0 }, 200),
-    );
-    ui.btnExpend.tap = () => corner.toggle();
-    const events = new Fold(
-      [
-        { node: ui.boxRT1, x: -200 },
-        { node: ui.boxLT1, y: -200 },
-      ],
-      ui.boxTipAct,
-      EVENT_DOTS.map((name) => ui[name]),
-    );
-    ui.btnActPanel.tap = () => events.toggle();
-    CRedDot.DBind(ui.imgTipMail, 'RedEm_Youjian5', ui.labMail);
-
-    Object.assign(ui.boxRT1, { SpaceX: 6, Cols: Array.from({ length: 7 }, () => ({ num: 1, dir: 0 })) });
-    Object.assign(ui.boxLT1, { SpaceX: 10, SpaceY: 22, Cols: Array.from({ length: 5 }, () => ({ num: 6, dir: 1 })) });
-    ui.boxTask.visible = this.#entered;
     ui.btnService.visible = m_Kefu;
-    this.homeBtn(ButtonIdDefine.BID_FenXiang, m_CanFenXiang);
-    this.icons.update();
-    this.#buildings();
-    this.#wearLoginDay();
+    ui.boxTask.visible = this.m_bGameEntered;
+    this.SetButtonStateMainLay(ButtonIdDefine.BID_FenXiang, m_CanFenXiang, {}); // a tap on it is not to open the home screen
+    this.CanPay();
+    this.#gateChanged();
+    if (GlobalRef.s_MainTask?.TaskDone === false) GlobalRef.s_MainTask.TurnOn();
+    GlobalRef.LayACPreview?.speOpen();
+  }
+  SetBaseStyle() {
+    const { boxLT1, boxRT1 } = this.ui,
+      columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
+    Object.assign(boxRT1, { SpaceX: 8, Cols: columns(7, 1, 0), changeHandler: this.OnActChanged });
+    Object.assign(boxLT1, { SpaceX: 10, SpaceY: 22, Cols: columns(5, 6, 1), changeHandler: this.OnActChanged });
   }
   override Opened() {
-    if (this.view) this.view.zOrder = -1000;
+    if (this.view) this.view.zOrder = BELOW_ALL;
   }
   override TweenOverOp() {
     raise('HomeReady');
   }
-  #icon(row: TplBtnPos) {
-    const { ui } = this,
-      button = ui[row.name as keyof zhujiemian1UI],
-      box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
-    if (!(button instanceof Button)) throw new Error(`notfind uicomp : ${row.name}${LT(101451)}`);
-    if (box) this.icons.register(row, button, box);
+  /** Only windows that fill the screen hold it hidden with their view. */
+  override HideByOrder(caller: object, hide: boolean, updateState = true) {
+    super.HideByOrder(caller, hide, updateState);
+    if (caller instanceof Node) for (const floating of [this.#redPacket, MgrDiLan.getMe().chat]) floating?.makeRoom(caller, hide);
   }
-  #buildings() {
-    if (this.view) showBuildings(this.ui);
+  MClick({ name, label }: Button) {
+    openEntry(name, label);
   }
 
   /** Shows an icon while anybody wants it. */
-  SetButtonStateMainLay(id: number, show: boolean, caller: object) {
-    this.icons.ask(id, show, caller);
+  SetButtonStateMainLay(id: number, show: boolean, caller: Sender) {
+    this.#icons.request(id, show, caller);
+  }
+  UpdateBox() {
+    this.#icons.update();
   }
   /** Brings a part of the city to the middle. */
   ChkTween2(target: Node) {
-    this.#city?.lookAt(target);
+    this.#city?.centre(target);
   }
-  /** Writes how long an event lasts below its icon. */
-  SetTimeEnd(index: number, text: string) {
-    const name = END_TIMES[index];
-    this.#times.set(index, text);
-    if (name && this.view) Object.assign(this.ui[name], { text, visible: text !== '' });
+  /** Whether the menus in the corner are unfolded. */
+  get m_BoxVis() {
+    return !this.#corner?.folded;
   }
-  /** The button of the login rewards wears the picture of the day. */
-  SetLogonIcon(day: { icon: string; index: number }) {
-    if (this.#loginDay?.index === day.index) return;
-    this.#loginDay = day;
-    this.#wearLoginDay();
+  CanPay() {
+    this.#icons.canPay = GameArguments.args.recharge === 'true' && PlatformInterface.getMe().m_SupportRecharge;
+    this.UpdateBox();
   }
-  #wearLoginDay() {
-    const icon = this.#loginDay?.icon;
-    if (icon && icon !== '0' && this.view) this.ui.btnAddLog.skin = GResPath('uiAtlasClip', 'zhujieperson', icon);
+  override ChkBtnVis() {
+    if (!this.view) return;
+    this.ui.btnSysGuide.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ShouCe) ?? false;
+    this.ui.imgAdChlgbook.visible = this.reminder.rewards !== '' && GlobalData.MyLev() >= bookLevel();
+    this.SyncTreaVis();
   }
-  UpdateTipMail(count: number, show: boolean) {
-    CRedDot.STip(this, 'RedEm_Youjian5', show, String(count));
+  /** The treasure box is there while a video is left that opens it. */
+  SyncTreaVis() {
+    this.ui.btnTreaAD.visible = this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
   }
-  /** Whether another rewarded film may be watched today. */
-  get ADCntOK() {
-    return this.#films < FILMS;
+  /** Without icons there is nothing to fold away. */
+  OnActChanged = () => {
+    const { btnActPanel, boxLT1, boxRT1 } = this.ui;
+    btnActPanel.visible = boxLT1.children.length + boxRT1.children.length > 0;
+  };
+  /** The button of the events turns over like a card. */
+  OnMouseUpAct() {
+    const { btnActPanel } = this.ui,
+      back = () => clock.tween<Node>(btnActPanel, { scaleX: 1, scaleY: 1 }, FLIP_MS);
+    clock.tween<Node>(btnActPanel, { scaleX: 0 }, FLIP_MS, { done: back });
   }
 
-  /** Whether the challenge book may remind of itself, and with which picture. */
-  Flag() {
-    return this.reminder.flag;
+  #register(row: TplBtnPos) {
+    const { ui } = this,
+      part: unknown = Reflect.get(ui, row.name),
+      box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
+    if (!part) throw new Error(`notfind uicomp : ${row.name}${LT(101451)}`);
+    if (box && part instanceof Button) this.#icons.InitSprites(row, part, box);
   }
-  checkFlag(on: boolean) {
-    this.reminder.wanted = on;
+  #foldMenus() {
+    const { ui } = this,
+      { btnExpend, boxLDH, boxLDV } = ui,
+      corner = new Fold(
+        [
+          { node: boxLDH, x: btnExpend.x - boxLDH.x },
+          { node: boxLDV, y: boxLDV.height / 2 },
+        ],
+        ui.boxTip,
+        m_BoxTip.map((name) => ui[name]),
+      ),
+      events = new Fold(
+        [
+          { node: ui.boxRT1, x: -SLIDE },
+          { node: ui.boxLT1, y: -SLIDE },
+        ],
+        ui.boxTipAct,
+        m_RedDotPool.map((name) => ui[name]),
+      );
+    this.#corner = corner;
+    btnExpend.tap = () => {
+      corner.toggle();
+      clock.tween<Node>(btnExpend, { rotation: this.m_BoxVis ? 0 : FOLDED_ANGLE, scaleX: 1, scaleY: 1 }, TURN_MS);
+      GlobalRef.BubbleShouce?.Vis(this.m_BoxVis);
+    };
+    ui.btnActPanel.tap = () => {
+      events.toggle();
+      this.OnMouseUpAct();
+    };
+    this.OnActChanged();
   }
-  checkFg(on: boolean) {
-    this.reminder.wanted = on;
-  }
-  getimg() {
-    return this.reminder.picture;
+  /** The player's level, his rank or the day has changed. */
+  #gateChanged() {
+    this.UpdateBox();
+    this.ChkBtnVis();
+    if (this.view) ChkCanPlayFunVis(this.ui);
   }
 }

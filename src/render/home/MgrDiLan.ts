@@ -4,63 +4,79 @@ import {
   Button,
   CRedDot,
   clock,
-  Drag,
+  ESoundNames,
   GlobalData,
   GlobalRef,
   layers,
   MgrCmn,
+  type Node,
   notYet,
   once,
   openEntry,
   type Panel,
+  ResUtils,
   send,
   stageMgr,
 } from '#kit';
+import { Floating } from './Floating.ts';
 
-const SOUND = 'vqty_zhengzhan.mp3',
-  /** A first power is no rise, and what follows at once belongs to it. */
-  QUIET = 2000;
+/** The flame on the battle button. */
+const FLAME = 11011;
+/** The first power is no rise, and what follows at once belongs to it. */
+const QUIET_MS = 2000;
+/** The home screen takes taps this long after the game is entered. */
+const SETTLE_MS = 700;
+/** Asks the server for the heroes in the lord's command slots. */
+const COMMAND_SLOTS = 4;
 
 /** The main buttons; they stay while panels and battles come and go. */
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   static getMe = once(() => new MgrDiLan(zhujiemianxiaUI));
   override cfg = { strict4Close: true, noShield: true, noTween: true };
   HomeMode = true;
-  #power = 0;
-  #quietFrom = Number.NEGATIVE_INFINITY;
   /** An offer of the endless trial that waits for the player. */
   BufData: object | undefined;
+  chat: Floating | undefined;
+  m_Sk: ReturnType<typeof ResUtils.playSkEffect>;
+  /** The power seen last, and since when rises are held back. */
+  m_OldScrore = 0;
+  m_ScoreTimeBegin = Number.NEGATIVE_INFINITY;
 
   override on = this.msgs({
     LoadingStage1Comp: () => {
       stageMgr.SetLayShield(false);
       this.TurnOn();
     },
+    ChangeState: (state) => {
+      if (state !== 'normal') layers.main.mouseEnabled = false;
+    },
     '2.47': () => {
       if (this.view) this.ui.btnChat.visible = true;
+      clock.once(SETTLE_MS, this, unlockHome);
     },
-    UIE_AbiChange: () => this.#powerChanged(),
+    UIE_AbiChange: () => this.view && this.#powerChanged(),
   });
 
   override InitLay() {
-    const { ui } = this,
-      { btnChat } = ui;
-    this.#power = GlobalData.GetFScore();
-    for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => openEntry(control.name, control.label);
-    ui.btnHome.tap = () => this.#goHome();
-    ui.btnAutoHuting.tap = () => {
-      if (this.HomeMode) GlobalRef.s_Sound?.PlayEffVoice(SOUND);
-      this.Turn2Combat();
-    };
-    ui.btnRelic.tap = () => {
-      if (GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: 4 });
-      openEntry('btnRelic', ui.btnRelic.label);
-    };
+    const { ui } = this;
+    this.m_OldScrore = GlobalData.GetFScore();
+    for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => this.MClick(control);
     CRedDot.DBind(ui.imgTipChat, 'RedEm_Chat', ui.labMsgNum);
-    btnChat.visible = false; // nobody to talk to before the game is entered
-    btnChat.changeLayer(layers.tips);
-    btnChat.visible = false; // nobody talks before he has a name
-    btnChat.drags = new Drag(btnChat, [0, 130, layers.tips.width - btnChat.width, layers.tips.height - 260]);
+    GlobalRef.s_HDEntry?.BindFightImg(ui.imgTipStageCombat);
+    ui.btnChat.visible = false; // nobody to talk to before the game is entered
+    this.chat = new Floating(ui.btnChat, () => {
+      openEntry('btnChat', ui.btnChat.label);
+      GlobalRef.s_KaoShang?.TurnOff();
+    });
+    this.m_Sk = ResUtils.playSkEffect(ui.btnAutoHuting, FLAME, 'zhengzhan1', true);
+  }
+  MClick(button: Button) {
+    const { ui } = this;
+    stageMgr.ReOpenFloats();
+    if (button === ui.btnHome) return this.#goHome();
+    if (button === ui.btnAutoHuting) return this.#goToBattle();
+    if (button === ui.btnRelic && GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND_SLOTS });
+    openEntry(button.name, button.label);
   }
 
   /** Shows a battle, or else the stage where the heroes fight by themselves. */
@@ -77,15 +93,31 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
   }
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
-  Change2Home(close = false, opener?: MgrCmn | object, open = true) {
+  Change2Home(close = false, opener?: object, open = true) {
     const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat, s_LevUpMgr } = GlobalRef;
     this.HomeMode = true;
     if (close) {
-      stageMgr.CloseFloats(opener as MgrCmn | undefined);
+      stageMgr.CloseFloats(opener instanceof MgrCmn ? opener : undefined);
       s_LevUpMgr?.checkOpen();
     }
     s_HDEntry?.HideByOrder(this, false, open);
     for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
+  }
+  #goToBattle() {
+    if (this.HomeMode) {
+      GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_ZHENGZHAN);
+      this.#flare();
+    }
+    this.Turn2Combat();
+  }
+  /** The flame leaps up once, then burns on as before. */
+  #flare() {
+    const button: Node = this.ui.btnAutoHuting,
+      burnOn = () => {
+        this.m_Sk = ResUtils.playBtnEff(button, FLAME, 'zhengzhan1', true);
+      };
+    this.m_Sk = ResUtils.playBtnEff(button, FLAME, 'zhengzhan2');
+    this.m_Sk?.on('MComp', () => this.later(burnOn));
   }
   #goHome() {
     const { s_QiYu, s_KF_City, s_Sound } = GlobalRef;
@@ -108,7 +140,9 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
   TipWuJing(show: boolean, offer?: object) {
     this.BufData = offer;
-    if (this.view) this.ui.btnTipEndless.visible = this.ui.labTime.visible = show;
+    if (!this.view) return;
+    this.ui.btnTipEndless.visible = show;
+    if (show && offer) GlobalRef.LayChooseBuf?.AutoSel(offer);
   }
   OpenTeamRaceFromTip(show: boolean) {
     if (this.view) this.ui.btnTipTeamArena.visible = show;
@@ -116,10 +150,13 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
 
   #powerChanged() {
     const now = GlobalData.GetFScore(),
-      before = this.#power;
-    this.#power = now;
-    if (!before) this.#quietFrom = clock.now;
-    else if (now > before && clock.now - this.#quietFrom > QUIET && !GlobalRef.s_CardBagMgr?.isOpen)
+      before = this.m_OldScrore;
+    this.m_OldScrore = now;
+    if (!before) this.m_ScoreTimeBegin = clock.now;
+    else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr?.isOpen)
       GlobalRef.TipsCPChange?.showCPChange(before, now);
   }
+}
+function unlockHome() {
+  layers.main.mouseEnabled = true;
 }

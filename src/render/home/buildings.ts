@@ -4,7 +4,8 @@ import { clock, FunctionID as F, GameAction, GlobalRef, type Image, type Node } 
 
 type Ui = zhujiemian1UI;
 type Named<K> = { [N in keyof Ui]: Ui[N] extends K ? N : never }[keyof Ui];
-const BUILDINGS: readonly (readonly [fun: number, action: number, box: Named<Cell<'HomeBuilding'>>, picture: Named<Image>])[] = [
+type Building = Cell<'HomeBuilding'>;
+const m_FunVis: readonly (readonly [fun: number, action: number, box: Named<Building>, picture: Named<Image>])[] = [
   [F.FID_RKZhaoHuan, 4, 'boxSummon', 'imgSummon'],
   [F.FID_RKRace, 6, 'boxArena', 'imgArena'],
   [F.FID_RKShilianta, 7, 'boxTower', 'imgTower'],
@@ -19,25 +20,32 @@ const BUILDINGS: readonly (readonly [fun: number, action: number, box: Named<Cel
   [F.FID_Xiulian, 143, 'boxDev', 'imgDev'],
   [F.FID_Bossrukou, 147, 'boxIns', 'imgBoss'],
 ];
-/** Every building follows a tap, and gives way a little under the finger. */
-export function bindBuildings(ui: Ui) {
-  for (const [, action, box] of BUILDINGS) {
-    const building = ui[box];
-    building.tap = () => GameAction.doAction(action);
-    building.on('press', () => void clock.tween<Node>(building, { scaleX: 0.95, scaleY: 0.95 }, 100));
-    building.on('release', () => void clock.tween<Node>(building, { scaleX: 1, scaleY: 1 }, 100));
-  }
+const PRESSED = 0.95,
+  PRESS_MS = 100;
+
+export function BindSomeFunc(ui: Ui) {
+  for (const [, action, box] of m_FunVis) BindFuncToUIComp(ui[box], action);
 }
-/** A closed one is grey, and says what it waits for. */
-export function showBuildings(ui: Ui) {
-  for (const [fun, , box, picture] of BUILDINGS) {
-    const { lock, desc, model, content } = ui[box].ui,
-      open = GlobalRef.s_FOpen?.FunOK(fun) ?? true;
-    lock.visible = !open;
-    model.visible = content.visible = open;
-    lock.centerX = 0;
-    desc.font = { ...desc.font, size: 22, align: 'center' };
-    desc.text = open ? '' : (GlobalRef.s_FOpen?.OpenDesc(fun) ?? '');
-    ui[picture].gray = !open;
-  }
+/** A building follows a tap, and gives way a little under the finger. */
+function BindFuncToUIComp(building: Building, action: number) {
+  const { lock, desc } = building.ui,
+    scaleTo = (scale: number) => () => void clock.tween<Node>(building, { scaleX: scale, scaleY: scale }, PRESS_MS);
+  building.tap = () => GameAction.doAction(action);
+  building.on('press', scaleTo(PRESSED));
+  building.on('out', scaleTo(1));
+  building.on('release', scaleTo(1));
+  building.add(lock); // above the picture
+  Object.assign(lock, { centerX: 0, bottom: 40 });
+  desc.font = { ...desc.font, size: 20, align: 'center' };
+}
+export function ChkCanPlayFunVis(ui: Ui) {
+  for (const [fun, , box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);
+}
+/** A closed building is grey, and says what it waits for. */
+function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {
+  const { s_FOpen } = GlobalRef,
+    open = s_FOpen?.FunOK(fun) ?? true;
+  ui.lock.visible = picture.gray = !open;
+  ui.model.visible = ui.content.visible = open;
+  ui.desc.text = open ? '' : (s_FOpen?.OpenDesc(fun) ?? '');
 }

@@ -124,7 +124,7 @@ test('battles take the place of the city, and home leads back', () => {
     }),
     [idle, field, combat] = [panel(), panel(), panel()],
     HideByOrder = vi.fn();
-  fake('s_HDEntry', { HideByOrder });
+  fake('s_HDEntry', { HideByOrder, BindFightImg() {} });
   p.open();
   p.tap(p.ui.btnAutoHuting);
   expect([p.mgr.HomeMode, p.lines]).toEqual([true, ['征战：敬请期待']]);

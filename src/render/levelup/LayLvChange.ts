@@ -5,24 +5,25 @@ import { GlobalData, GlobalRef, type IdCount, LT, MgrCmn, once, Parse2Itm, png, 
 
 const LIGHT = 11180,
   GREEN = '#29794f',
-  RED = '#b93434';
+  RED = '#b93434',
+  AMBER = '#a87130';
 
 /** Shows a player who has risen what that brings: rewards, and functions that open. */
 export class LayLvChange extends MgrCmn<dengjitishengUI> {
   static getMe = once(() => new LayLvChange(dengjitishengUI));
   override cfg = { free: true };
-  #before = 0;
-  #now = 0;
+  m_PreLv = 0;
+  m_NowLv = 0;
 
   override on = this.msgs({
     UIE_PLevChanged: ({ oldLv, curLv }) => {
-      [this.#before, this.#now] = [oldLv, curLv];
+      [this.m_PreLv, this.m_NowLv] = [oldLv, curLv];
       if (!GlobalRef.s_HandleFight?.CurFightLay) this.checkOpen();
     },
   });
   /** A rise during a battle waits until the player comes home. */
   checkOpen() {
-    const [first = '0'] = (this.#now > this.#before && row(TblExp, { level: this.#now })?.funs) || [];
+    const [first = '0'] = (this.m_NowLv > this.m_PreLv && row(TblExp, { level: this.m_NowLv })?.funs) || [];
     if (first !== '0') this.TurnOn();
   }
 
@@ -33,26 +34,26 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   }
   override Opened() {
     const { ui } = this;
-    ui.labOldLev.text = String(this.#before);
-    ui.labCurLev.text = String(this.#now);
+    GlobalRef.LayFightZhengZhan?.TurnOff();
+    ui.labOldLev.text = String(this.m_PreLv);
+    ui.labCurLev.text = String(this.m_NowLv);
     ui.listRwd.array = this.#rewards();
     ui.listFunc.array = this.#functions();
-    for (const child of [...ui.boxEff.children]) child.destroy();
-    ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao1')?.on('stopped', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
+    ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('stopped', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
   }
   override Closed() {
-    this.#before = this.#now = 0;
+    this.m_PreLv = this.m_NowLv = 0;
   }
 
   /** What all the levels give that were passed. */
   #rewards(): IdCount[] {
     const sum = new Map<number, number>();
-    for (let level = this.#before + 1; level <= this.#now; level++)
+    for (let level = this.m_PreLv + 1; level <= this.m_NowLv; level++)
       for (const { id, cnt } of Parse2Itm(row(TblExp, { level })?.upLevRwd ?? '')) sum.set(id, (sum.get(id) ?? 0) + cnt);
     return [...sum].map(([id, cnt]) => ({ id, cnt }));
   }
   #functions() {
-    const funs = row(TblExp, { level: this.#now })?.funs ?? [];
+    const funs = row(TblExp, { level: this.m_NowLv })?.funs ?? [];
     return funs.flatMap((funcID) => {
       const fun = row(TplFuncOpen, { funcID });
       if (!fun) return [];
@@ -62,9 +63,9 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   }
   #state(t: TplFuncOpen): [string, string] {
     if (GlobalRef.s_FOpen?.FunOK(t.funcID)) return [LT(100741), GREEN];
-    if (this.#now < t.dwOpenLevel) return [t.dwOpenLevel + LT(100446), RED];
+    if (this.m_NowLv < t.dwOpenLevel) return [t.dwOpenLevel + LT(100446), RED];
     if (t.daysOpen && GlobalData.SvrOpenDay <= t.daysOpen) return [LT(100297) + (t.daysOpen + 1) + LT(100594), RED];
     if (t.worldLev && GlobalData.WorldLevel < t.worldLev) return [LT(100742) + t.worldLev + LT(100446), RED];
-    return [LT(100741), GREEN];
+    return [LT(100741), AMBER]; // closed for another reason
   }
 }

@@ -1,39 +1,44 @@
 // A bubble beside the manual's button.
 import { shouceBubbleUI } from '#gen/ui';
-import { GlobalRef, LT, MgrCmn, once, playerValue } from '#kit';
+import { device, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once } from '#kit';
 import type { Entry } from './entries.ts';
 
 const GAP = 12;
+const key = () => `${GlobalData.Only64ID}_${FunctionID.FID_ShouCe}`;
+/** Functions that this player was pointed at before. */
+function seen(): readonly unknown[] {
+  const kept = device.storage.get(key());
+  return typeof kept === 'object' && kept && 'clickarr' in kept && Array.isArray(kept.clickarr) ? kept.clickarr : [];
+}
 
 /** Points at a function that has opened, until the player has looked at it. */
 export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   static getMe = once(() => new BubbleShouce(shouceBubbleUI));
   #open: readonly number[] = [];
   #news: Entry | undefined;
-  /** Functions that were pointed at before, by their numbers. */
-  readonly #seen = playerValue<string>('137_', '');
 
-  override on = this.msgs({ HomeReady: () => GlobalRef.sys_guide?.offer() });
+  override on = this.msgs({ HomeReady: () => GlobalRef.sys_guide?.opSysBubble() });
   override tap = this.taps({
     btnBub: () => {
       const fun = this.#news?.tpl.funId ?? 0;
-      this.#seen.val = [...new Set([...this.#known(), ...this.#open])].join();
+      device.storage.set(key(), { clickarr: [...new Set([...seen(), ...this.#open])] });
       this.TurnOff();
       GlobalRef.sys_guide?.open(fun);
     },
   });
-  #known() {
-    return this.#seen.val.split(',').filter(Boolean).map(Number);
-  }
   open(entries: readonly Entry[]) {
     const home = GlobalRef.s_HDEntry?.view,
-      known = this.#known();
+      known = seen();
     this.#open = entries.filter((e) => e.isOpen).map((e) => e.tpl.funId);
     this.#news = entries.find((e) => e.isOpen && !known.includes(e.tpl.funId));
     if (!this.#news || !home) return this.TurnOff();
-    this.cfg = { uiStage: home.ui.boxLDV, noShield: true, strict4Close: true };
+    this.cfg = { uiStage: home.ui.boxLDV, noShield: true, strict4Close: true, hideSheildTip: true };
     if (this.isOpen) this.Redraw();
     else this.TurnOn();
+  }
+  /** The menus that it stands beside fold or unfold. */
+  Vis(visible: boolean) {
+    if (this.view) this.ui.btnBubble.visible = visible;
   }
   override DrawUI() {
     const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {},

@@ -4,7 +4,7 @@ import type { TextId } from '#gen/texts';
 import { xitongshoucezhuUI } from '#gen/ui';
 import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, showDesc } from '#kit';
 import { BubbleShouce } from './BubbleShouce.ts';
-import { type Entry, lockText, readManual, sortManual, type Target } from './entries.ts';
+import { chkOpSort, type Entry, FunOpTHtl, readManual, type Target } from './entries.ts';
 
 /** Marks of the tabs; the first one stands for all of them. */
 const DOTS: readonly RedType[] = [
@@ -19,13 +19,18 @@ const RECOUNT = 3;
 /** Explains each function, sets targets for it, and gives a prize for each that is reached. */
 export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   static getMe = once(() => new MgrSysGuideMain(xitongshoucezhuUI));
-  #entries: Entry[] = [];
+  tbshouce: Entry[] = [];
+  pbAchInfos: readonly AchievementRecord[] | undefined;
   #chosen: Entry | undefined;
   /** Function of the entry to open with, 0 for the first one. */
-  #wanted = 0;
+  BubFid = 0;
 
   override on = this.msgs({
-    '9.45': ({ infos }) => this.#read(infos),
+    '9.45': ({ infos }) => {
+      this.pbAchInfos = infos;
+      this.InitData();
+    },
+    UIE_ConInited: () => this.tbshouce.length || this.InitData(), // the records may come before the player's level is known
     '16.64': () => this.#recount(),
     '3.110': () => this.#recount(),
     '9.42': () => this.#recount(),
@@ -39,51 +44,49 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ShouCe) ?? false;
   }
   open(fun: number) {
-    this.#wanted = fun;
+    this.BubFid = fun;
     this.TurnOn();
   }
-  get entries() {
-    return sortManual(this.#entries);
-  }
-  get #targets() {
-    return this.#entries.flatMap((e) => e.targets);
+  get taskArray() {
+    return this.tbshouce.flatMap((e) => e.taskArr);
   }
 
-  #read(infos: readonly AchievementRecord[]) {
-    if (!this.CanOpen()) return;
-    if (!this.#entries.length) this.#entries = readManual();
+  InitData() {
+    const infos = this.pbAchInfos;
+    if (!infos || !this.CanOpen()) return;
+    if (!this.tbshouce.length) this.tbshouce = readManual();
     const told = new Map(infos.map((i) => [i.nIndex, i]));
-    for (const target of this.#targets) {
+    for (const target of this.taskArray) {
       const { nVal: val, nLog: log } = told.get(target.taskid) ?? {};
       if (val !== undefined && log !== undefined) Object.assign(target, { val, log, canget: val >= target.cnt4Cpl && !log });
     }
-    this.#changed();
-    this.offer();
+    this.chkRd();
+    this.opSysBubble();
   }
   /** Some targets count what the client knows itself. */
   #recount() {
-    clock.onceInFrames(RECOUNT, this, this.#count);
+    clock.onceInFrames(RECOUNT, this, this.updataCompare);
   }
-  #count = () => {
-    if (!this.#entries.length) return;
-    GlobalRef.s_taskMap?.compArr2(this.#targets);
-    this.#changed();
+  updataCompare = () => {
+    if (!this.tbshouce.length) return;
+    GlobalRef.s_taskMap?.compArr2(this.taskArray);
+    this.chkRd();
   };
-  #changed() {
-    const due = this.#targets.filter((t) => t.canget);
+  chkRd() {
+    const due = this.taskArray.filter((t) => t.canget);
     this.dot(due.length > 0, 'RedEm_SysGuide');
     for (const [tab, type] of DOTS.entries()) this.dot(tab ? due.some((t) => t.type === tab) : due.length > 0, type);
     this.Redraw();
   }
   /** Points at what the player has not looked at yet. */
-  offer() {
-    if (this.CanOpen()) BubbleShouce.getMe().open(this.entries);
+  opSysBubble() {
+    if (this.CanOpen()) BubbleShouce.getMe().open(chkOpSort(this.tbshouce));
   }
 
   override InitLay() {
     const { ui } = this;
-    ui.tabSysGuide.selectHandler = (tab) => tab >= 0 && this.#list(tab);
-    ui.listItm.selectHandler = (index) => this.#show(ui.listItm.array[index]);
+    ui.tabSysGuide.selectHandler = (tab) => tab >= 0 && this.refreshList(tab);
+    ui.listItm.selectHandler = (index) => this.refreshTar(ui.listItm.array[index]);
     for (const text of [ui.htmlDesc, ui.htmlLock]) text.font = { ...text.font, lines: 4 };
   }
   override Opened() {
@@ -91,22 +94,22 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     send('16.63', { querytype: 0 });
     tabSysGuide.selectedIndex = -1;
     tabSysGuide.selectedIndex = 0;
-    const at = listItm.array.findIndex((e) => e.tpl.funId === this.#wanted);
+    const at = listItm.array.findIndex((e) => e.tpl.funId === this.BubFid);
     if (at < 0) return;
     listItm.selectedIndex = at;
     listItm.scrollTo(at);
   }
   override Closed() {
-    this.#wanted = 0;
-    this.offer();
+    this.BubFid = 0;
+    this.opSysBubble();
   }
-  #list(tab: number) {
+  refreshList(tab: number) {
     const { listItm } = this.ui;
-    listItm.array = this.entries.filter((e) => !tab || e.tpl.type === tab);
+    listItm.array = chkOpSort(this.tbshouce).filter((e) => !tab || e.tpl.type === tab);
     listItm.selectedIndex = -1;
     listItm.selectedIndex = 0;
   }
-  #show(entry: Entry | undefined) {
+  refreshTar(entry: Entry | undefined) {
     this.#chosen = entry;
     this.DrawUI();
   }
@@ -116,12 +119,12 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     ui.listItm.refresh();
     if (!entry) return;
     ui.imgShow.skin = png(entry.tpl.showImg);
-    ui.htmlLock.html = lockText(entry.fun);
+    ui.htmlLock.html = FunOpTHtl(entry.fun);
     ui.htmlDesc.html = new Markup(entry.tpl.showHtml);
     const inOrder = by<Target>(
       (t) => !t.canget,
       (t) => t.log !== 0,
     );
-    ui.listTar.array = [...entry.targets].sort(inOrder).map((target) => ({ target, entry }));
+    ui.listTar.array = [...entry.taskArr].sort(inOrder).map((target) => ({ target, entry }));
   }
 }

@@ -1,6 +1,6 @@
 // Entries of the manual, and their targets.
-import { cell, claim, FlowTextUtils, GameAction, GlobalRef, html, LT, Parse2Itm, StrReplaceByParm, send } from '#kit';
-import { type Entry, lockText, type Target } from './entries.ts';
+import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, LT, Parse2Itm, StrReplaceByParm, send } from '#kit';
+import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -8,25 +8,25 @@ declare module '#gen/ui' {
     SysGuideTarBox: { target: Target; entry: Entry };
   }
 }
-export const SysGuideItmBox = cell('SysGuideItmBox', (k, { fun, isOpen, targets }, self) => {
+export const SysGuideItmBox = cell('SysGuideItmBox', (k, { fun, isOpen, taskArr }, self) => {
   k.labItmName.text = k.labSelName.text = fun?.funcName ?? '';
   self.gray = !isOpen;
-  k.imgTip.visible = targets.some((t) => t.canget);
-  k.imgHasDone.visible = targets.length > 0 && targets.every((t) => t.log);
+  k.imgTip.visible = taskArr.some((t) => t.canget);
+  k.imgHasDone.visible = taskArr.length > 0 && taskArr.every((t) => t.log);
 });
 
 const short = (n: number) => (n >= 1e8 ? `${Math.floor(n / 1e8)}亿` : n >= 1e5 ? `${Math.floor(n / 1e4)}万` : String(n));
 export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) => {
   const progress = `${short(Math.min(t.val, t.cnt4Cpl))}/${short(t.cnt4Cpl)}`,
     got = t.log !== 0;
-  k.TarDesc.html = html`${StrReplaceByParm(t.ach?.name ?? '', progress)}`;
+  k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));
   k.labrate.text = LT(102062) + progress;
   k.rwds.array = Parse2Itm(t.ach?.rwd ?? '');
   k.btnBuy.visible = t.canget || got;
   k.btnGo.visible = !k.btnBuy.visible;
   claim(k.btnBuy, { got, can: t.canget }, () => send('2.163', { index: t.taskid }), k.tip);
   k.btnGo.tap = () => {
-    if (!entry.isOpen) return FlowTextUtils.message(lockText(entry.fun));
+    if (!entry.isOpen) return FlowTextUtils.message(FunOpSim(entry.fun));
     GameAction.doAction(t.ach?.gameactionID ?? 0);
     if (t.guide) GlobalRef.s_YinDao?.AddGuide(t.guide);
   };

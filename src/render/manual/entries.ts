@@ -1,6 +1,6 @@
 // What the manual tells of each function, and what it asks of the player.
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
-import { by, GlobalRef, LT, row, rows } from '#kit';
+import { by, GlobalRef, LT, Markup, type PlainId, row, rows } from '#kit';
 
 /** A target with how far the player is; the achievements count some kinds of it. */
 export interface Target {
@@ -21,7 +21,7 @@ export interface Entry {
   tpl: TblShouCe;
   fun: TplFuncOpen | undefined;
   isOpen: boolean;
-  targets: readonly Target[];
+  taskArr: readonly Target[];
 }
 
 const targetsOf = ({ task, type }: TblShouCe) =>
@@ -35,10 +35,10 @@ const targetsOf = ({ task, type }: TblShouCe) =>
       return { taskid, guide, type, ach, achTarType, moreval, cnt4Cpl, val: 0, log: 0, canget: false };
     });
 export const readManual = (): Entry[] =>
-  rows(TblShouCe).map((tpl) => ({ tpl, fun: row(TplFuncOpen, { funcID: tpl.funId }), isOpen: false, targets: targetsOf(tpl) }));
+  rows(TblShouCe).map((tpl) => ({ tpl, fun: row(TplFuncOpen, { funcID: tpl.funId }), isOpen: false, taskArr: targetsOf(tpl) }));
 
 /** What is open comes first. */
-export function sortManual(entries: Entry[]) {
+export function chkOpSort(entries: Entry[]) {
   for (const entry of entries) entry.isOpen = GlobalRef.s_FOpen?.FunOK(entry.tpl.funId) ?? false;
   return entries.sort(
     by(
@@ -47,14 +47,22 @@ export function sortManual(entries: Entry[]) {
     ),
   );
 }
-/** All that a function waits for. */
-export function lockText(fun: TplFuncOpen | undefined): string {
+/** All that a function waits for, in four texts: its day, its level, a hero's stars, its stage. */
+function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: readonly [PlainId, PlainId, PlainId, PlainId]) {
   if (!fun) return '';
-  const parts = [
-    fun.daysOpen > 0 && LT(102161, fun.daysOpen + 1),
-    fun.dwOpenLevel > 1 && LT(102162, fun.dwOpenLevel),
-    fun.maxStar > 0 && LT(102164, fun.maxStar),
-    fun.needPass > 0 && LT(102163, fun.needPass),
-  ].filter(Boolean);
-  return parts.length ? parts.join('，') + LT(100673) : '';
+  return [
+    fun.daysOpen > 0 && LT(day, fun.daysOpen + 1),
+    fun.dwOpenLevel > 1 && LT(level, fun.dwOpenLevel),
+    fun.maxStar > 0 && LT(star, fun.maxStar),
+    fun.needPass > 0 && LT(stage, fun.needPass),
+  ]
+    .filter(Boolean)
+    .join('，');
 }
+/** For the entry's page. */
+export function FunOpTHtl(fun: TplFuncOpen | undefined) {
+  const text = conditions(fun, [102161, 102162, 102164, 102163]);
+  return new Markup(text && text + LT(100673));
+}
+/** For a toast. */
+export const FunOpSim = (fun: TplFuncOpen | undefined) => conditions(fun, [102185, 102186, 102188, 102187]) + LT(100673);

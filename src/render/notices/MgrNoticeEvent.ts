@@ -29,10 +29,10 @@ export const NoticeEventCell = cell('NoticeEventCell', (k, deed) => {
 export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
   static getMe = once(() => new MgrNoticeEvent(NoticeEventListUI));
   override cfg = { free: true, hideSheildTip: true };
-  #deeds: readonly Deed[] = [];
+  ShowList: readonly Deed[] = [];
   override on = this.msgs({
     '31.193': ({ base }) => {
-      this.#deeds = base.flatMap((entry) => {
+      this.ShowList = base.flatMap((entry) => {
         const tpl = row(NoticeEventTpl, { EventID: entry.nEventId });
         return tpl ? [{ ...entry, tpl }] : [];
       });
@@ -47,7 +47,7 @@ export class MgrNoticeEvent extends MgrCmn<NoticeEventListUI> {
     send('31.192');
   }
   override DrawUI() {
-    this.ui.ShowList.array = this.#deeds;
-    this.ui.imgNull.visible = !this.#deeds.length;
+    this.ui.ShowList.array = this.ShowList;
+    this.ui.imgNull.visible = !this.ShowList.length;
   }
 }

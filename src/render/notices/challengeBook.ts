@@ -15,6 +15,7 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
     const { view, ui } = this;
     ui.TipsHtml.html = LT(200297);
     ui.TipsHtml.font = { ...ui.TipsHtml.font, align: 'left', lines: 3, leading: 4 };
+    ui.checkEffect.on('change', () => this.#keepTick());
     if (view) view.tap = () => this.#leave();
   }
   override Opened() {
@@ -25,8 +26,11 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
     Object.assign(view, { scaleX: 0.7, scaleY: 0.7, alpha: 0.5 });
     clock.tween<Node>(view, { scaleX: 1, scaleY: 1, alpha: 1 }, 300, 'backOut');
   }
-  #leave() {
+  #keepTick() {
     GlobalRef.s_HDEntry?.checkFlag(!this.ui.checkEffect.selected);
+  }
+  #leave() {
+    this.#keepTick();
     if (this.view)
       clock.tween<Node>(this.view, { scaleX: 0.7, scaleY: 0.7, alpha: 0 }, 200, { ease: 'backIn', done: () => this.TurnOff() });
   }

@@ -2,7 +2,7 @@
 import { GlobalRef, homeEntries, once, provide } from '#kit';
 import { GgzjNotice, HdRemindTips } from './challengeBook.ts';
 import { MgrNoticeEvent } from './MgrNoticeEvent.ts';
-import { SysTipBubble } from './TipBB.ts';
+import { SysTipBubble, type TipBB } from './TipBB.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -15,6 +15,7 @@ declare module '#refs' {
   interface HdRemindTips {
     open(due: boolean): void;
   }
+  interface SysTipBubble extends TipBB {}
   interface GgzjNotice {
     /** With its rewards as tables write them. */
     open(rewards: string): void;

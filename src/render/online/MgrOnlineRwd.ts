@@ -1,7 +1,7 @@
 // Rewards for the time that a player is online in a day.
 import { TabkeOnlineRwd } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { clock, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
+import { clock, cStr, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
 
 export interface Step {
   tpl: TabkeOnlineRwd;
@@ -9,39 +9,43 @@ export interface Step {
   /** Milliseconds until it can be claimed, 0 from then on. */
   left: number;
   /** The one that the player waits for. */
-  next: boolean;
+  showTime: boolean;
 }
+
+export const GREEN = '#29794f';
 
 /** Counts on between what the server tells, and lists the steps of the period. */
 export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   static getMe = once(() => new MgrOnlineRwd(zaixianjiangliUI));
-  #period = 0;
-  #got: readonly number[] = [];
-  #secs = 0;
-  #told = 0;
+  period = 0;
+  GotArr: readonly number[] = [];
+  SvrOnlinetime = 0;
+  /** When the server last told the time; the client counts on from there. */
+  _loginTick = 0;
 
   override on = this.msgs({
     '28.44': ({ onlinesec, awardgot, period }) => {
-      [this.#secs, this.#got, this.#period, this.#told] = [onlinesec, awardgot, period, clock.now];
+      [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, clock.now];
       GlobalRef.s_Fight5?.DrawOnlineRwd();
       this.Redraw();
     },
+    '2.6:28.45': ({ dwRet }) => dwRet || GlobalRef.s_Fight5?.DrawOnlineRwd(),
     '28.29': () => {
-      this.#told = clock.now;
+      this._loginTick = clock.now;
       this.TurnOff();
       GlobalRef.s_Fight5?.DrawOnlineRwd();
     },
   });
 
   OnlineTimeMS() {
-    return clock.now - this.#told + this.#secs * 1000;
+    return clock.now - this._loginTick + this.SvrOnlinetime * 1000;
   }
   getrwdList() {
-    return { tpl: rows(TabkeOnlineRwd, { stage: this.#period }), gotArr: this.#got };
+    return { tpl: rows(TabkeOnlineRwd, { stage: this.period }), gotArr: this.GotArr };
   }
   /** Some reward of the period is left. */
   canShow() {
-    return this.getrwdList().tpl.some((t) => !this.#got.includes(t.index));
+    return this.getrwdList().tpl.some((t) => !this.GotArr.includes(t.index));
   }
 
   override Opened() {
@@ -52,10 +56,10 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   override DrawUI() {
     const online = this.OnlineTimeMS();
     let next = true;
-    this.ui.DescHtml.html = LT(200360, Math.floor(online / 60_000));
+    this.ui.DescHtml.html = LT(200360, cStr(Math.floor(online / 60_000), GREEN));
     this.ui.listRwd.array = this.getrwdList().tpl.map((tpl): Step => {
       const left = Math.max(0, tpl.time * 1000 - online),
-        step = { tpl, left, got: this.#got.includes(tpl.index), next: next && left > 0 };
+        step = { tpl, left, got: this.GotArr.includes(tpl.index), showTime: next && left > 0 };
       next &&= !left;
       return step;
     });

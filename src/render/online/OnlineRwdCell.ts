@@ -1,22 +1,21 @@
 // A step of the time online, with its reward.
 import { cell, clock, FmtDateMs, LT, type Node, Parse2Itm, send, showIcon } from '#kit';
-import type { Step } from './MgrOnlineRwd.ts';
+import { GREEN, type Step } from './MgrOnlineRwd.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
     OnlineRwdCell: Step;
   }
 }
-const GREEN = '#29794f',
-  BROWN = '#5c3b38';
+const BROWN = '#5c3b38';
 
-export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, next }, self) => {
+export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
   const can = !left && !got,
-    wait = next ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT(100618);
+    wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT(100618);
   showIcon(k.ctn, Parse2Itm(tpl.rwd)[0]);
   k.ctn.disabled = k.imgstate.visible = got;
   k.ctn.mouseEnabled = !can; // before that, a tap tells what it is
-  Object.assign(k.stage, { text: got ? LT(100254) : can ? LT(200361) : wait, color: can || next ? GREEN : BROWN });
+  Object.assign(k.stage, { text: got ? LT(100254) : can ? LT(200361) : wait, color: can || showTime ? GREEN : BROWN });
   if (can !== k.LEDborder.visible || !self.tap) {
     k.LEDborder.visible = can;
     if (can) clock.tween<Node>(k.LEDborder, { alpha: 0 }, 1000, { endless: 'sway' });

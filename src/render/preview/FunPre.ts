@@ -1,7 +1,7 @@
 // Functions that are still closed, and what they will bring.
 import { FunPreTpl, TplFuncOpen } from '#gen/tables';
 import { BtnFunPreUI, FunPreUI } from '#gen/ui';
-import { appear, EntityCardMgr, FunctionID, GlobalData, GlobalRef, ItemEm, MgrCmn, once, row, rows } from '#kit';
+import { clock, EntityCardMgr, type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, MgrCmn, type Node, once, row, rows } from '#kit';
 
 const MOST = 6,
   /** So many deputies, or well-forged pieces of equipment, show that the player knows about them. */
@@ -11,17 +11,49 @@ const MOST = 6,
 const KNOWS_DEPUTIES = 5,
   KNOWS_FORGING = 6;
 /** Kinds of equipment that are forged. */
-const KINDS = [1, 2, 4, 5];
+const KINDS = [1, 2, 4, 5],
+  SLOTS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
+const RISE_MS = 300,
+  NEXT_MS = 100;
 
 export interface Preview {
   tpl: FunPreTpl;
   fun: TplFuncOpen | undefined;
 }
 
+const isForged = (item: EntityItem | null | undefined) => Boolean(item && (item.swlev || item.param1) >= FORGED);
+const isForgeable = ({ baseInfo: tpl }: EntityItem) => tpl?.type === ItemEm.ItemEm_Wuqi && KINDS.includes(tpl.subType);
+/** Has the server keep a value, and tells whether it keeps any. */
+function kept(key: number, value?: number) {
+  const { s_SomeMgr } = GlobalRef,
+    before = s_SomeMgr?.GetSvrVar(key) ?? 0;
+  if (value !== undefined && value !== before) s_SomeMgr?.SaveSvrVar(key, value);
+  return before !== 0;
+}
+function knowsDeputies() {
+  const enough = EntityCardMgr.getMe().Cards.filter((card) => card.sisCards.length).length >= ENOUGH;
+  return kept(KNOWS_DEPUTIES, enough ? 1 : undefined) || enough;
+}
+/** What the first line-up wears counts while it is worn; only pieces in the bag count for good. */
+function knowsForging() {
+  const { s_FormationMgr, s_CEquipMgr } = GlobalRef,
+    spare = [...GlobalData.GetBag.items.values()].filter((item) => isForgeable(item) && isForged(item)).length,
+    worn = (s_FormationMgr?.GetHerosInType(0) ?? []).flatMap(({ OnlyID }) =>
+      SLOTS.filter((slot) => isForged(s_CEquipMgr?.getEquip(OnlyID, slot))),
+    ),
+    enough = spare + worn.length >= ENOUGH;
+  return kept(KNOWS_FORGING, enough ? Number(spare >= ENOUGH) : undefined) || enough;
+}
+function isNews({ FunID }: FunPreTpl) {
+  if (FunID === FunctionID.FID_FuJiang) return !knowsDeputies();
+  if (FunID === FunctionID.FID_ZhuangBeiQiangHua) return !knowsForging();
+  return GlobalRef.s_FOpen?.FunOK(FunID) === false;
+}
+
 /** The list of what is still to come; it keeps the button that opens it on the home screen. */
 export class FunPre extends MgrCmn<FunPreUI> {
   static getMe = once(() => new FunPre(FunPreUI));
-  override cfg = { free: true };
+  override cfg = { free: true, noTween: true, hideSheildTip: true };
   showList: readonly Preview[] = [];
 
   override on = this.msgs({
@@ -29,46 +61,44 @@ export class FunPre extends MgrCmn<FunPreUI> {
     UIE_ConInited: () => this.later(this.updateShowList),
     '2.148': () => this.later(this.updateShowList),
     '28.29': () => this.updateShowList(),
-    '3.46': () => this.updateShowList(),
+    '3.46': () => this.later(this.updateShowList),
   });
 
   updateShowList = () => {
     this.showList = rows(FunPreTpl)
-      .filter((tpl) => this.#isNews(tpl.FunID))
+      .filter(isNews)
       .map((tpl) => ({ tpl, fun: row(TplFuncOpen, { funcID: tpl.FunID }) }));
-    const seen = this.showList.length > 0 && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FunPre) === true;
-    if (!this.showList.length) this.TurnOff();
-    BtnFunPre.getMe().show(seen);
+    this.HideEnter();
     this.Redraw();
   };
-  #isNews(fun: number) {
-    if (fun === FunctionID.FID_FuJiang) {
-      const known = EntityCardMgr.getMe().Cards.filter((card) => card.sisCards.length).length >= ENOUGH;
-      if (known) this.#keep(KNOWS_DEPUTIES, 1);
-      return !known && !GlobalRef.s_SomeMgr?.GetSvrVar(KNOWS_DEPUTIES);
-    }
-    if (fun === FunctionID.FID_ZhuangBeiQiangHua) {
-      const forged = [...GlobalData.GetBag.items.values()].filter(
-        ({ baseInfo: t, swlev, param1 }) => t?.type === ItemEm.ItemEm_Wuqi && KINDS.includes(t.subType) && (swlev || param1) >= FORGED,
-      );
-      if (forged.length >= ENOUGH) this.#keep(KNOWS_FORGING, 1);
-      return forged.length < ENOUGH && !GlobalRef.s_SomeMgr?.GetSvrVar(KNOWS_FORGING);
-    }
-    return GlobalRef.s_FOpen?.FunOK(fun) === false;
-  }
-  #keep(key: number, value: number) {
-    const { s_SomeMgr } = GlobalRef;
-    if (s_SomeMgr && s_SomeMgr.GetSvrVar(key) !== value) s_SomeMgr.SaveSvrVar(key, value);
+  HideEnter() {
+    const HaveUnopenFun = this.showList.length > 0;
+    if (!HaveUnopenFun) this.TurnOff();
+    BtnFunPre.getMe().show(HaveUnopenFun && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FunPre) === true);
   }
 
   override Opened() {
     this.updateShowList();
-    this.ui.FunList.scrollTo(0);
-    appear(this.ui.FunList);
+    if (this.isOpen) this.OpenAni();
   }
   override DrawUI() {
     this.ui.FunList.array = this.showList.slice(0, MOST);
   }
+  /** One line after the other rises to its place; until the last one stands, the list takes no taps. */
+  OpenAni() {
+    const { FunList: list } = this.ui;
+    list.scrollTo(0);
+    list.refresh();
+    list.mouseEnabled = false;
+    for (const [n, line] of list.cells.entries()) {
+      Object.assign(line, { alpha: 0, y: (n + 1) * list.pitch });
+      clock.tween<Node>(line, { alpha: 1, y: n * list.pitch }, RISE_MS, { ease: 'backOut', delay: n * NEXT_MS });
+    }
+    clock.once(list.cells.length * NEXT_MS, this, this.#stands);
+  }
+  #stands = () => {
+    this.ui.FunList.mouseEnabled = true;
+  };
 }
 
 /** Stands on the home screen while something is still closed. */

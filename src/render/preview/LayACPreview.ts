@@ -20,34 +20,38 @@ const ROWS = 4;
 /** A few lines on the home screen; each leads to what it speaks of. */
 export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   static getMe = once(() => new LayACPreview(wanfayugaoUI));
-  #senders = new Map<object, { fun: number; time: number; text: PlainId | undefined }>();
+  /** By who announces them. */
+  m_FuncTime = new Map<object, { fun: number; time: number; text: PlainId | undefined }>();
   override on = this.msgs({
-    HomeReady: () => this.#update(),
-    UIE_ConInited: () => this.#update(),
-    UIE_PLevChanged: () => this.#update(),
-    '28.29': () => this.#update(),
+    UIE_ConInited: () => this.HideEnter(),
+    UIE_PLevChanged: () => this.HideEnter(),
+    '28.29': () => this.HideEnter(),
   });
-  override tap = this.taps({ btnyugao: () => LayFunListTip.getMe().TurnOn() });
+  override tap = this.taps({ btnyugao: () => LayFunListTip.getMe().Open(this.m_ListFunArr) });
 
   /** A feature announces its gameplay, or no longer does. */
   SetVis(show: boolean, sender: object, fun: number, time = 0, ext?: { strID: PlainId }) {
-    if (show) this.#senders.set(sender, { fun, time, text: ext?.strID });
-    else this.#senders.delete(sender);
-    this.#update();
+    if (show) this.m_FuncTime.set(sender, { fun, time, text: ext?.strID });
+    else this.m_FuncTime.delete(sender);
+    this.HideEnter();
   }
   /** What is announced and open to the player. */
-  get announced(): Announced[] {
-    const all = [...this.#senders.values()];
+  get m_ListFunArr(): Announced[] {
+    const all = [...this.m_FuncTime.values()];
     return rows(TplLimitFunc).flatMap((tpl) => {
       const own = all.find(({ fun }) => fun === tpl.id);
       return own && GlobalRef.s_FOpen?.FunOK(tpl.id) ? { tpl, time: own.time, text: own.text } : [];
     });
   }
-  #update() {
+  speOpen() {
+    this.HideEnter();
+  }
+  /** Seen while there is anything to announce. */
+  HideEnter() {
     const home = GlobalRef.s_HDEntry?.view;
     if (!home) return;
     this.cfg = { uiStage: home.ui.boxLimit, noShield: true, strict4Close: true };
-    if (!this.announced.length) this.TurnOff();
+    if (!this.m_ListFunArr.length) this.TurnOff();
     else if (this.isOpen) this.Redraw();
     else this.TurnOn();
   }
@@ -58,20 +62,26 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   #tick = () => this.Redraw();
   override DrawUI() {
     const { listFun } = this.ui,
-      seen = this.announced.slice(0, ROWS);
+      seen = this.m_ListFunArr.slice(0, ROWS);
     listFun.array = seen;
     listFun.y = (ROWS - seen.length) * listFun.pitch; // they stand on the foot of their place
   }
   get funlHeight() {
-    return this.isOpen ? this.ui.listFun.pitch * Math.min(ROWS, this.announced.length) : 0;
+    return this.isOpen ? this.ui.listFun.pitch * Math.min(ROWS, this.m_ListFunArr.length) : 0;
   }
 }
 /** The same list, with all there is. */
 export class LayFunListTip extends MgrCmn<wanfaListUI> {
   static getMe = once(() => new LayFunListTip(wanfaListUI));
   override cfg = { free: true };
-  override DrawUI() {
-    this.ui.listYugao.array = LayACPreview.getMe().announced;
+  Open(entries: readonly Announced[]) {
+    this.TurnOn();
+    this.ui.listYugao.array = entries;
     this.ui.listYugao.scrollTo(0);
   }
+  override Opened() {
+    clock.loop(1000, this, this.#tick);
+    this.ending(() => clock.clear(this));
+  }
+  #tick = () => this.ui.listYugao.refresh();
 }

@@ -12,7 +12,11 @@ declare module '#gen/ui' {
   }
 }
 const CLOCK = '[hh]:[mm]:[ss]';
-const go = ({ tpl }: Announced) => GlobalRef.s_FOpen?.LayCanOpen(tpl.id) !== false && GameAction.doAction(tpl.action);
+function go({ tpl }: Announced) {
+  const open = GlobalRef.s_FOpen?.LayCanOpen(tpl.id) !== false;
+  if (open) GameAction.doAction(tpl.action);
+  return open;
+}
 
 export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
   const left = untilOpen(announced);

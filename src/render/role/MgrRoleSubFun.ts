@@ -1,5 +1,5 @@
 // What the signed-in player needs on many screens, and no single one owns.
-import type { Id, stNoticeCode } from '#gen/net';
+import type { CmdIn, Id, stNoticeCode } from '#gen/net';
 import { TblExp, TblMonster, type TblVIP, TplArenaRobot, TplCoin } from '#gen/tables';
 import {
   device,
@@ -25,7 +25,9 @@ import {
   send,
   TipBox,
   ToLev,
+  unSrvName,
 } from '#kit';
+import type { UiEvents } from '#refs';
 import { Followers } from './Followers.ts';
 
 /** Results that say nothing new. */
@@ -39,66 +41,101 @@ const GOLD = 1,
 /** Answers that no screen takes for itself, amounts that labels follow, and what the server keeps for the client. */
 export class MgrRoleSubFun extends MgrCmn {
   static getMe = once(() => new MgrRoleSubFun());
-  #wealth = new Followers((type) => GlobalData.CoinRes.GetValue(type));
-  #items = new Followers((id) => GlobalData.GetBag.GetItemCnt(id));
+  m_BinderWealth = new Followers((type) => GlobalData.CoinRes.GetValue(type));
+  m_BinderItmCnt = new Followers((id) => GlobalData.GetBag.GetItemCnt(id));
   #resources = new Followers((id) => ResTypeEm.GetOwnResNum(id));
   /** Small numbers that the server keeps for the account. */
   m_SvrVar = new Map<number, number>();
   /** Guides that the player has been through. */
+  #guides = new Set<number>();
+  /** The box that asks whether he wants to rise. */
   #question: { readonly isOpen: boolean } | undefined;
-  #guides: ReadonlySet<number> = new Set();
+  /** From entering the game until another login takes the account over. */
+  #playing = false;
 
   override on = this.msgs({
     '2.6': (result) => this.#result(result),
-    '2.148': ({ alldata }) => {
-      this.m_SvrVar = new Map(alldata.map((v) => [v.itemid, v.itemcount]));
+    '2.148': (b) => this.LoginResData(b),
+    '2.147': (b) => this.ResData(b),
+    '2.146': (b) => this.SyncGuide(b),
+    '28.43': (b) => this.NewItmGot(b),
+    '6.55': (gift) => gift && send('6.55', gift), // from the server it has no body, and is not sent back
+    '1.16': () => this.OnOtherLogon(),
+    SpeSOffLine: () => this.OnDisConnectToRecon(),
+    Spe_AddBotCard: () => PlatformInterface.getMe().PlatEvt_Gift(),
+
+    '2.47': () => {
+      this.#playing = true;
+      RoleHeadBox.UpdateInfo();
     },
-    '2.147': ({ key, value }) => this.m_SvrVar.set(key, value),
-    '2.146': ({ guideids }) => {
-      this.#guides = new Set(guideids);
-    },
-    '28.43': ({ infos, usebigpanel }) => {
-      const items = infos.map((i) => ({ id: i.itemid, cnt: i.itemcount }));
-      (usebigpanel ? GlobalRef.LayGotItm : GlobalRef.LayGotEasy)?.OpenLay(items);
-    },
-    '1.16': () => TipBox.STip('您的账号已在其他地方登录', () => PlatformInterface.getMe().ReloadGame(), { only: true }),
-    '2.47': RoleHeadBox.UpdateInfo,
     UIE_MainPLev: RoleHeadBox.UpdateInfo,
     UIE_VipLevChange: RoleHeadBox.UpdateInfo,
     UIE_AbiChange: RoleHeadBox.UpdateInfo,
-    UIE_Feature: RoleHeadBox.UpdateInfo,
+    UIE_UName: RoleHeadBox.UpdateInfo,
+    UIE_Feature: () => {
+      RoleHeadBox.UpdateInfo();
+      FeatureUtils.updateMyUIModel();
+    },
     UIE_MainPExp: () => {
       RoleHeadBox.UpdateInfo();
-      this.#askLevelUp();
+      this.ChkLV();
     },
 
     UIE_MainPlayerAttChange: () => {
-      this.#wealth.refresh();
+      this.ChkAllWealth();
       raise('UpdateBagWealth', { type: 0 });
     },
-    UIE_URes: (changed) => {
-      this.#wealth.refresh(changed?.type);
-      this.#resources.refresh();
-    },
-    UIE_ItemsInit: () => {
-      this.#items.refresh();
-      raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
-    },
+    UIE_URes: (changed) => this.UIE_OnURes(changed?.type),
+    UIE_ResNum: ({ type }) => this.#resources.refresh(type),
+
+    UIE_ItemsInit: () => this.OnItmInit(),
     UIE_ItemUpdate: ({ btPosition, item: opItem, oldItem }) => {
       if (btPosition === WORN) raise('ItmUpdateEquip', { type: 'ItmSubUpdateOrAdd', opItem });
-      if (btPosition !== BAG) return;
-      this.#items.refresh(opItem.dwBaseId);
-      raise('itemCmdUpdateBagItem', { type: 'ItmSubUpdateOrAdd', opItem, tplID: opItem.dwBaseId, oldItem });
+      if (btPosition === BAG) this.#bagChanged({ type: 'ItmSubUpdateOrAdd', opItem, tplID: opItem.dwBaseId, oldItem });
     },
-    UIE_DeleteItemFinal: ({ dwPos, dwBaseId, item: opItem }) => {
-      if (!opItem) return;
-      if (dwPos === WORN) raise('ItmUpdateEquip', { type: 'ItmSubDel', opItem });
-      if (dwPos !== BAG) return;
-      this.#items.refresh(dwBaseId);
-      raise('itemCmdUpdateBagItem', { type: 'ItmSubDel', tplID: dwBaseId, opItem });
+    UIE_DeleteItemFinal: (b) => this.DelItmFinal(b),
+    UIE_DelItemIcon: ({ dwBaseId: tplID, item: opItem }) => this.#bagChanged({ type: 'ItmSubDel', tplID, opItem }),
+    UIE_EquipIni: () => raise('ItmUpdateEquip', { type: 'ItmSubInit' }),
+    UIE_EquipItem: ({ item: opItem }) => {
+      raise('ItmUpdateEquip', { type: 'ItmSubWear', opItem });
+      GlobalRef.s_Bag?.TurnOff();
     },
+    UIE_TakeOffItem: ({ item: opItem }) => raise('ItmUpdateEquip', { type: 'ItmSubOff', opItem }),
   });
 
+  OnOtherLogon() {
+    this.#playing = false; // the server ends the link next, and a new one would throw the other login out
+    TipBox.STip('您的账号已在其他地方登录', () => PlatformInterface.getMe().ReloadGame(), { only: true });
+  }
+  /** Before the game is entered, the login minds its own link. */
+  OnDisConnectToRecon() {
+    if (this.#playing) GlobalRef.TipReLink?.DoReLink();
+  }
+  NewItmGot({ infos, usebigpanel }: CmdIn['28.43']) {
+    const items = infos.map((i) => ({ id: i.itemid, cnt: i.itemcount }));
+    (usebigpanel ? GlobalRef.LayGotItm : GlobalRef.LayGotEasy)?.OpenLay(items);
+  }
+  OnItmInit() {
+    this.#bagChanged({ type: 'ItmSubInit' });
+  }
+  DelItmFinal({ dwPos, dwBaseId: tplID, item: opItem }: UiEvents['UIE_DeleteItemFinal']) {
+    if (!opItem) return;
+    if (dwPos === WORN) raise('ItmUpdateEquip', { type: 'ItmSubDel', opItem });
+    if (dwPos === BAG) this.#bagChanged({ type: 'ItmSubDel', tplID, opItem });
+  }
+  #bagChanged(change: UiEvents['itemCmdUpdateBagItem']) {
+    this.m_BinderItmCnt.refresh(change.tplID);
+    raise('itemCmdUpdateBagItem', change);
+  }
+  ChkAllWealth() {
+    this.m_BinderWealth.refresh();
+    this.#resources.refresh();
+  }
+  /** Without a kind, any amount may have changed. */
+  UIE_OnURes(wealth?: number) {
+    if (wealth === undefined) this.ChkAllWealth();
+    else this.m_BinderWealth.refresh(wealth);
+  }
   #result(result: stNoticeCode) {
     const { szCmdID, dwRet, nParam1 } = result;
     if (!QUIET_PARAMETERS.includes(nParam1) && !QUIET[szCmdID]?.includes(dwRet)) FlowTextUtils.StrErr(szCmdID, dwRet, result);
@@ -106,17 +143,17 @@ export class MgrRoleSubFun extends MgrCmn {
 
   /** Has a label, or else a function, follow an amount of the player; a tap on `buy` leads to more of it. */
   AddWealth(type: number, label?: Label, buy?: Node, then?: (amount: number) => void) {
-    this.#wealth.add(type, label, then);
+    this.m_BinderWealth.add(type, label, then);
     if (buy) buy.tap = () => this.GetResGainTip(ResTypeEm.GetResType(type));
   }
   DelWealth(type: number, label?: Label, then?: () => void) {
-    this.#wealth.remove(type, label, then);
+    this.m_BinderWealth.remove(type, label, then);
   }
   BAddItmCnt(item: number, label?: Label, then?: (count: number) => void) {
-    this.#items.add(item, label, then);
+    this.m_BinderItmCnt.add(item, label, then);
   }
   RDelItmCnt(item: number, label?: Label, then?: () => void) {
-    this.#items.remove(item, label, then);
+    this.m_BinderItmCnt.remove(item, label, then);
   }
   bindResEmLab(resource: number, label: Label) {
     this.#resources.add(resource, label);
@@ -135,7 +172,7 @@ export class MgrRoleSubFun extends MgrCmn {
   }
 
   /** From some level on players rise when they want to: asks once for each level, unless that is put off. */
-  #askLevelUp() {
+  ChkLV() {
     const lev = GlobalData.MyLev(),
       tpl = row(TblExp, { level: lev }),
       never = playerFlag(`handUp${lev}_`);
@@ -153,6 +190,14 @@ export class MgrRoleSubFun extends MgrCmn {
     );
   }
 
+  LoginResData({ alldata }: CmdIn['2.148']) {
+    this.m_SvrVar = new Map(alldata.map((v) => [v.itemid, v.itemcount]));
+  }
+  ResData({ key, value }: CmdIn['2.147']) {
+    this.m_SvrVar.set(key, value);
+    GlobalRef.s_VipMgr?.ChkRD();
+    GlobalRef.s_YBShopMgr?.ChkRD();
+  }
   GetSvrVar(key: number) {
     return this.m_SvrVar.get(key) ?? 0;
   }
@@ -160,9 +205,14 @@ export class MgrRoleSubFun extends MgrCmn {
   SaveSvrVar(key: number, value: number) {
     send('2.147', { key, value });
   }
-  /** Whether the player has been through a guide. */
-  ChkPushGuid(guide: number) {
-    return this.#guides.has(guide);
+  SyncGuide({ guideids }: CmdIn['2.146']) {
+    this.#guides = new Set([...this.#guides, ...guideids]);
+  }
+  /** Whether the player has been through a guide; with `mark` he has from now on. */
+  ChkPushGuid(guide: number, mark = false) {
+    const had = this.#guides.has(guide);
+    if (mark) this.#guides.add(guide);
+    return had;
   }
 
   /** What an honoured guest of a level may do how often a day, by the number of the privilege. */
@@ -176,12 +226,15 @@ export class MgrRoleSubFun extends MgrCmn {
   getValByType(type: number) {
     const { NowStageId } = GlobalData;
     return (
-      { 1: GlobalData.MyLev(), 2: NowStageId - 1, 3: GlobalRef.m_TowerMgr?.myInfo?.topfloor ?? 0, 4: GlobalData.GetFScore() }[type] ?? 0
+      { 1: GlobalData.MyLev(), 2: Math.max(0, NowStageId - 1), 3: GlobalRef.m_TowerMgr?.myInfo?.topfloor ?? 0, 4: GlobalData.GetFScore() }[
+        type
+      ] ?? 0
     );
   }
   GetFmtRoundValue = Math.round;
+  /** The name without the server's tag before it. */
   ToPlatName(name: string) {
-    return name;
+    return unSrvName(name);
   }
   /** The answer opens the view of that player. */
   QueryTarDetail(onlyId: Id) {
@@ -190,6 +243,11 @@ export class MgrRoleSubFun extends MgrCmn {
   /** Raises the player's level, where that does not go by itself. */
   QueryHandUpLv() {
     send('2.135');
+  }
+
+  /** Replays a fight of the champions' race. */
+  PlayFightGJS({ fightrecord }: CmdIn['16.52']) {
+    if (fightrecord) GlobalRef.s_HandleFight?.ParseFightMsg(fightrecord, true);
   }
 
   BotIcon(bot: number) {

@@ -1,14 +1,15 @@
 // What every screen asks of the signed-in player.
-import type { Id } from '#gen/net';
+import type { CmdIn, Id, stClanAddItem } from '#gen/net';
 import type { TblVIP, TplArenaRobot } from '#gen/tables';
-import { type EntityItem, type IdCount, type Image, type Label, provide } from '#kit';
+import { type Draft, type EntityItem, type IdCount, type Image, type Label, provide } from '#kit';
 import { MgrRoleSubFun } from './MgrRoleSubFun.ts';
 
 declare module '#refs' {
   interface Slots {
     s_SomeMgr: s_SomeMgr;
     s_GoldMgr: Panel;
-    s_YBShopMgr: Panel;
+    s_YBShopMgr: s_YBShopMgr;
+    s_VipMgr: s_VipMgr;
     GetWayTip: GetWayTip;
     LayGotEasy: LayGotEasy;
     LayGotItm: LayGotItm;
@@ -23,7 +24,7 @@ declare module '#refs' {
     GetResGainTip(resource: number): void;
     GetSvrVar(key: number): number;
     SaveSvrVar(key: number, value: number): void;
-    ChkPushGuid(guide: number): boolean;
+    ChkPushGuid(guide: number, mark?: boolean): boolean;
     GetVCnt(privilege: number, vip?: TblVIP): number;
     readonly MaxEnergy: number;
     getValByType(type: number): number;
@@ -31,10 +32,17 @@ declare module '#refs' {
     ToPlatName(name: string): string;
     QueryTarDetail(player: Id): void;
     QueryHandUpLv(): void;
+    PlayFightGJS(answer: CmdIn['16.52']): void;
     BotIcon(bot: number): string;
     SetBotBorder(image: Image, bot: number, robot?: TplArenaRobot): void;
   }
   // needed of others
+  interface s_YBShopMgr extends Panel {
+    ChkRD(): void;
+  }
+  interface s_VipMgr extends Panel {
+    ChkRD(): void;
+  }
   interface GetWayTip {
     openID(item: number): void;
   }
@@ -50,8 +58,21 @@ declare module '#refs' {
   }
   interface UiEvents {
     /** The lord wears something else. */
-    ItmUpdateEquip: { type: 'ItmSubUpdateOrAdd' | 'ItmSubDel'; opItem: EntityItem };
+    ItmUpdateEquip: { type: 'ItmSubInit' | 'ItmSubUpdateOrAdd' | 'ItmSubDel' | 'ItmSubWear' | 'ItmSubOff'; opItem?: EntityItem };
     UpdateBagWealth: { type: number };
+    /** The player has taken another name. */
+    UIE_UName: { name: string };
+    UIE_EquipIni: undefined;
+    UIE_EquipItem: { item: EntityItem };
+    UIE_TakeOffItem: { item: EntityItem };
+    /** An item is no longer shown in the bag. */
+    UIE_DelItemIcon: { dwBaseId: number; item: EntityItem };
+  }
+  interface Notices {
+    /** Items for the guild's treasury. */
+    '6.55': Draft<stClanAddItem> | undefined;
+    /** The player has got a gift that his channel is to hear of. */
+    Spe_AddBotCard: undefined;
   }
 }
 provide('s_SomeMgr', MgrRoleSubFun.getMe);

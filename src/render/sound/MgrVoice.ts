@@ -1,29 +1,37 @@
 // Music, effects and voices.
-import { Button, clock, device, GResPath, layers, MgrCmn, once, ResUtils } from '#kit';
+import { Button, clock, device, ESoundNames, GlobalRef, GResPath, layers, MgrCmn, once, ResUtils, raise } from '#kit';
 import type { Playing } from '../../engine/device.ts';
 
-const CLICK = 'vqty_dianji.mp3',
-  /** Flies up where a finger taps. */
-  SPARK = 11060,
-  CITY = 'vqbg_zhucheng.mp3',
+const { ESoundNames_BtnSound: CLICK, ESoundNames_ZhuCheng: CITY } = ESoundNames;
+/** Flies up where a finger taps. */
+const SPARK = 11060,
   /** An effect that is asked for again this soon is heard once. */
   REPEAT = 500;
 /** Bits of the player's settings. */
 const NO_MUSIC = 1,
   NO_EFFECTS = 2;
+/** The same in the word that the server keeps. A new account has none set, and hears all. */
+const KEPT_NO_MUSIC = 0x20,
+  KEPT_NO_EFFECTS = 0x10;
 
-/** Plays one music at a time, effects by the name of their file, and voices that take each other's place. */
+/**
+ * Plays one music at a time, effects by the name of their file, and voices that take each other's place.
+ * The device itself is silent while the game is in the background.
+ */
 export class MgrVoice extends MgrCmn {
   static getMe = once(() => new MgrVoice());
   m_BgmPath: string | undefined;
-  #music: Playing | undefined;
-  #voice: Playing | undefined;
-  #story: Playing | undefined;
-  #started = new Map<string, number>();
-  #musicOn = true;
-  #effectsOn = true;
+  m_InitedBgm: Playing | undefined;
+  m_LastVoice: Playing | undefined;
+  m_LastStorySound: Playing | undefined;
+  /** When each effect was last started. */
+  m_Sounds = new Map<string, number>();
+  m_EnableBgm = true;
+  m_EnableSE = true;
 
   override on = this.msgs({
+    '2.27': ({ dwUserConfig: kept }) =>
+      raise('Spe_SoundSeting', { nSetting: (kept & KEPT_NO_MUSIC ? NO_MUSIC : 0) | (kept & KEPT_NO_EFFECTS ? NO_EFFECTS : 0) }),
     Spe_SoundSeting: ({ nSetting }) => {
       this.EnableBgm = !(nSetting & NO_MUSIC);
       this.EnableSEff = !(nSetting & NO_EFFECTS);
@@ -39,51 +47,52 @@ export class MgrVoice extends MgrCmn {
 
   /** With `cover`, a voice: it takes the place of the one before, and may begin again at once. */
   PlayEffVoice(name: string, cover = false): Playing | undefined {
-    if (!this.#effectsOn) return undefined;
-    if (cover && this.#voice) {
-      this.#voice.stop();
-      this.#voice = undefined;
-      this.#started.delete(name);
+    if (!this.m_EnableSE) return undefined;
+    if (cover && this.m_LastVoice) {
+      this.m_LastVoice.stop();
+      this.m_LastVoice = undefined;
+      this.m_Sounds.delete(name);
     }
-    if (!name || name === '0' || clock.now - (this.#started.get(name) ?? -REPEAT) < REPEAT) return undefined;
-    this.#started.set(name, clock.now);
+    if (!name || name === '0' || clock.now - (this.m_Sounds.get(name) ?? -REPEAT) < REPEAT) return undefined;
+    this.m_Sounds.set(name, clock.now);
     const playing = device.sounds.playSound(GResPath('sound', name), () => {
-      if (this.#voice === playing) this.#voice = undefined;
+      if (this.m_LastVoice === playing) this.m_LastVoice = undefined;
     });
-    if (cover) this.#voice = playing;
+    if (cover) this.m_LastVoice = playing;
     return playing;
   }
   PlayStorySoundEff(name: string) {
-    this.#story = this.PlayEffVoice(name);
+    this.m_LastStorySound = this.PlayEffVoice(name);
   }
   ChkStorySoundStop() {
-    this.#story?.stop();
-    this.#story = undefined;
+    this.m_LastStorySound?.stop();
+    this.m_LastStorySound = undefined;
   }
 
   /** Has the music play that belongs to a map, or has a name; else that of the home city. */
   ChkPlayVoic(map?: { bgm: string }, name = map?.bgm || CITY) {
-    if (!this.#musicOn || name === this.m_BgmPath) return;
+    GlobalRef.s_RoleCfgMgr?.SetLoginVoice?.();
+    if (!this.m_EnableBgm || name === this.m_BgmPath) return;
     this.m_BgmPath = name;
-    this.#music = device.sounds.playMusic(GResPath('sound', name));
+    this.m_InitedBgm = device.sounds.playMusic(GResPath('sound', name));
   }
   StopBgm() {
-    this.#music?.stop();
+    this.m_InitedBgm?.stop();
   }
   ResumBgm() {
-    this.#music?.resume();
-    return this.#music !== undefined;
+    this.m_InitedBgm?.resume();
+    return this.m_InitedBgm !== undefined;
   }
   set EnableBgm(on: boolean) {
-    if (on === this.#musicOn) return;
-    this.#musicOn = on;
+    if (on === this.m_EnableBgm) return;
+    this.m_EnableBgm = on;
     device.sounds.music.muted = !on;
-    if (!on) this.#music?.pause();
+    if (!on) this.m_InitedBgm?.pause();
     else if (!this.ResumBgm()) this.ChkPlayVoic();
   }
   set EnableSEff(on: boolean) {
-    if (on === this.#effectsOn) return;
-    this.#effectsOn = on;
+    if (on === this.m_EnableSE) return;
+    this.m_EnableSE = on;
     device.sounds.effects.muted = !on;
     if (!on) device.sounds.stopAllSounds();
   }

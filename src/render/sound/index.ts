@@ -13,6 +13,11 @@ declare module '#refs' {
     StopBgm(): void;
     ResumBgm(): boolean;
   }
+  // needed of others
+  interface s_RoleCfgMgr {
+    /** Applies the player's switches before any music starts. */
+    SetLoginVoice?(): void;
+  }
   interface UiEvents {
     /** The player's switches: 1 turns the music off, 2 the effects. */
     Spe_SoundSeting: { nSetting: number };
