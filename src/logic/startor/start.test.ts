@@ -12,7 +12,7 @@ import { forgetAll } from '../../frame/once.ts';
 import { MODULES } from '../../modules.ts';
 import { net } from '../../net/net.ts';
 import { layers, setState, stage } from '../../render/logic/MgrStage.ts';
-import { stageMgr } from '../../render/logic/StageMgr.ts';
+import { stageMgr } from '../../render/logic/UIStage.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { ResSeri } from '../loader/ResSeri.ts';
 import { MESSAGES } from '../loader/steps.ts';

@@ -1,6 +1,6 @@
 // Names of skills, large, on the side of whoever casts; and the sum of what a skill did.
 import type { zhandouUI } from '#gen/ui';
-import { combatTimer, type Node, shake } from '#kit';
+import { combatTimer, type Node, TweenForYY } from '#kit';
 
 const COMES = 180,
   STAYS = 900,
@@ -50,7 +50,7 @@ export class Banners {
     this.#label = label;
     (left ? boxMySkillDmg : boxFoeSkillDmg).visible = true;
     combatTimer.tween(this.#shown, { value: this.#sum }, COUNTS, { update: () => this.#write() });
-    shake(label, { x: 0, y: 6 }, COUNTS, combatTimer);
+    TweenForYY.shake(label, { x: 0, y: 6 }, COUNTS, combatTimer);
   }
   /** An action is over. */
   end() {

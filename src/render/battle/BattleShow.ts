@@ -16,7 +16,7 @@ import {
   type RoleBase,
   RoleProxy,
   row,
-  shake,
+  TweenForYY,
 } from '#kit';
 import { FlyWords } from '../runtime/fight/FlyWords.ts';
 import { RTFightStage } from '../runtime/fight/RTFightStage.ts';
@@ -237,7 +237,7 @@ export class BattleShow implements Play {
     }
   }
   shake({ x, y, ms }: CueKinds['shake']) {
-    shake(this.ui.boxAniRoot, { x, y }, ms, combatTimer);
+    TweenForYY.shake(this.ui.boxAniRoot, { x, y }, ms, combatTimer);
   }
   sound({ name }: CueKinds['sound']) {
     GlobalRef.s_Sound?.PlayEffVoice(name);

@@ -6,7 +6,7 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, start } from '#test/play';
 import type { View } from '../../engine/scene.ts';
-import { stageMgr } from '../logic/StageMgr.ts';
+import { stageMgr } from '../logic/UIStage.ts';
 import { CmnShopTip, LayBatchUseItm, LayChooseCnt, RandomBoxTip, TipExchangeBox, TipSellCardSoul, TipsVault } from './counts.ts';
 
 sample(TplCoin, { id: 1, item: 701001, wealth: 3 });

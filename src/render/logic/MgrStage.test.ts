@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { GameState } from '#refs';
 import { type LayerName, layers, setState, stage } from './MgrStage.ts';
-import { stageMgr } from './StageMgr.ts';
+import { stageMgr } from './UIStage.ts';
 
 const turns = ['map', 'main', 'boot', 'maploader', 'preloader', 'microGame'] as const;
 const phases: [GameState, LayerName[]][] = [

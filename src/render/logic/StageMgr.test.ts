@@ -3,26 +3,24 @@ import { fake } from '#test/play';
 import { clock } from '../../engine/clock.ts';
 import { layouts, type Placed } from '../../engine/layout.ts';
 import { type Scene, scene } from '../../engine/scene.ts';
-import { provide } from '../../frame/GlobalRef.ts';
-import { forgetViews, MgrCmn } from './MgrCmn.ts';
+import { forgetAll } from '../../frame/once.ts';
+import { MgrCmn } from './MgrCmn.ts';
 import { layers } from './MgrStage.ts';
-import type { Place } from './RTNav.ts';
-import { type LayCfg, stageMgr } from './StageMgr.ts';
+import type { LayCfg } from './StageMgr.ts';
+import { stageMgr } from './UIStage.ts';
 
 const control = (name: string, kind = 'Box', more?: Partial<Placed>): Placed => ({ name, kind, at: [0, 0, 300, 60], ...more });
 const kids: Record<string, Placed[]> = {
   whole: [control('imgAdptBg', 'Image')],
-  window: [control('tabNav', 'Tab', { tabs: ['一', '二'] }), control('boxPage')],
 };
 class Panel extends MgrCmn {
   heard: string[] = [];
   constructor(
     name: string,
     override cfg: LayCfg = {},
-    place?: Place,
   ) {
     layouts.scenes[name] ??= { name, at: [0, 0, 600, 400], kids: kids[name] ?? [] };
-    super(scene(name) as Scene<object>, place);
+    super(scene(name) as Scene<object>);
   }
   override Opened() {
     this.heard.push('opened');
@@ -41,7 +39,7 @@ const settle = () => clock.step(500);
 
 beforeEach(() => {
   stageMgr.reset();
-  forgetViews();
+  forgetAll();
   clock.reset();
 });
 
@@ -73,7 +71,7 @@ test('a closing panel answers no more taps, and the stack waits until it is gone
   settle();
   stageMgr.CloseLayInStack();
   expect([b.isOpen, b.view?.mouseEnabled, b.view?.parent]).toEqual([false, false, layers.float]);
-  stageMgr.CloseLayInStack();
+  stageMgr.ClickShield();
   expect(a.isOpen).toBe(true);
   settle();
   expect([b.view?.parent, a.isOpen]).toEqual([undefined, true]);
@@ -124,26 +122,25 @@ test('who hides a panel lets it open again, when nobody else wants it hidden', (
   expect(a.isOpen).toBe(true);
 });
 
-declare module '#refs' {
-  interface Slots {
-    testWindow: MgrCmn;
-  }
-}
-test('pages open in their window, one at a time, and end with it', () => {
-  const father = make('window'),
-    place = { father: 'testWindow', box: 'boxPage', bar: 'tabNav' } as const;
-  const end = provide('testWindow', () => father);
-  const [first, second] = [make('p1', {}, { ...place, index: 0 }), make('p2', {}, { ...place, index: 1 })];
-  const open = () => [father.isOpen, first.isOpen, second.isOpen];
-  second.TurnOn();
-  expect(open()).toEqual([true, false, true]);
-  father.TurnOff();
-  expect(open()).toEqual([false, false, false]);
-  father.TurnOn();
-  expect(open()).toEqual([true, true, false]);
-  const bar = (father.ui as { tabNav: { selectedIndex: number } }).tabNav;
-  vi.spyOn(second, 'CanOpen').mockReturnValue(false);
-  bar.selectedIndex = 1;
-  expect([open(), bar.selectedIndex]).toEqual([[true, true, false], 0]);
-  end();
+test('a panel whose tweens a feature has cleared still comes to rest, and goes', () => {
+  const a = make('a');
+  a.TurnOn();
+  clock.stop(a.view!);
+  settle();
+  expect(a.view?.x).toBe(75);
+  stageMgr.ClickShield();
+  clock.stop(a.view!);
+  settle();
+  expect(onFloat()).toEqual([]);
+});
+
+test('a whole screen that closes while it is set aside gives the home screen back', () => {
+  const HideByOrder = vi.fn(),
+    whole = make('whole');
+  fake('s_HDEntry', { HideByOrder });
+  whole.TurnOn();
+  settle();
+  stageMgr.storeFloatsToStack();
+  whole.TurnOff();
+  expect(HideByOrder.mock.lastCall).toEqual([whole.view, false]);
 });

@@ -3,7 +3,8 @@ import { clock } from '../../engine/clock.ts';
 import { Html, Label } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
 import { Stage } from '../../engine/node.ts';
-import { shake, typeOut } from './motion.ts';
+import { TweenForYY } from './TweenForYY.ts';
+import { typeOut } from './typing.ts';
 
 test('a text writes itself, or is there at once when the player cannot wait', () => {
   const label = new Label(),
@@ -16,7 +17,6 @@ test('a text writes itself, or is there at once when the player cannot wait', ()
   });
   expect([texts.join(), done.mock.calls.length]).toEqual([',,三,三,三,三国,三国,三国,三国', 1]);
   const hurry = typeOut(rich, html`<span color='#ff0000'>赤</span>壁`, done);
-  clock.step(30);
   expect(rich.content.runs.map((r) => r.text)).toEqual(['赤']);
   hurry();
   expect([rich.content.runs.length, done.mock.calls.length]).toEqual([2, 2]);
@@ -25,9 +25,9 @@ test('a text writes itself, or is there at once when the player cannot wait', ()
 test('however often it is shaken, it comes back to its place', () => {
   const node = new Stage().add(new Label());
   node.x = 10;
-  shake(node, { x: 30, y: 0 }, 300);
+  TweenForYY.shake(node, { x: 30, y: 0 }, 300);
   clock.step(20);
-  shake(node, { x: 30, y: 0 }, 300);
+  TweenForYY.shake(node, { x: 30, y: 0 }, 300);
   for (let n = 0; n < 30; n++) clock.step(16);
   expect(node.x).toBe(10);
 });

@@ -10,7 +10,7 @@ import type { View } from '../../engine/scene.ts';
 import { ResSeri } from '../../logic/loader/ResSeri.ts';
 import { tables } from '../../tables/TableParser.ts';
 import { setState } from '../logic/MgrStage.ts';
-import { stageMgr } from '../logic/StageMgr.ts';
+import { stageMgr } from '../logic/UIStage.ts';
 import { getSrvStateRes } from './cells.ts';
 import { LayCreatePlayer } from './LayCreatePlayer.ts';
 import { pagesOf } from './ServerSelector.ts';

@@ -5,7 +5,7 @@ import { GlobalRef } from '../../../frame/GlobalRef.ts';
 import { row } from '../../../tables/rows.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
-import { stageMgr } from '../../logic/StageMgr.ts';
+import { stageMgr } from '../../logic/UIStage.ts';
 
 type Ending = { imgEff: Image; btnStatistics: Button };
 export const WON = { effect: '11009', sound: 'vqty_shengli.mp3' },

@@ -1,0 +1,178 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { TestDevice } from '#test/device';
+import { start } from '#test/play';
+import type { Box, Button, Label, Tab } from '../../engine/controls.ts';
+import { device } from '../../engine/device.ts';
+import { layouts, type Placed } from '../../engine/layout.ts';
+import { scene, type View } from '../../engine/scene.ts';
+import { provide } from '../../frame/GlobalRef.ts';
+import { raise } from '../../frame/hub.ts';
+import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
+import { MgrCmn } from './MgrCmn.ts';
+import { layers } from './MgrStage.ts';
+import { TabFrame, TabPage } from './TabFrame.ts';
+import { stageMgr } from './UIStage.ts';
+
+interface Controls {
+  btnGo: Button;
+  tabNav: Tab;
+  boxPage: Box;
+  labTime: Label;
+}
+const CONTROLS: Placed[] = [
+  { name: 'btnGo', kind: 'Button', at: [0, 0, 100, 60] },
+  { name: 'labTime', kind: 'Label', at: [200, 0, 100, 60] },
+  { name: 'tabNav', kind: 'Tab', tabs: ['一', '二', '三'], at: [0, 60, 600, 60] },
+  { name: 'boxPage', kind: 'Box', at: [100, 120, 400, 200] },
+];
+function sceneOf(name: string, ...more: Placed[]) {
+  layouts.scenes[name] = name.startsWith('page')
+    ? { name, at: [0, 0, 400, 200] }
+    : { name, at: [0, 0, 600, 400], kids: [...CONTROLS, ...more] };
+  return scene<Controls>(name);
+}
+class Panel extends MgrCmn<Controls> {}
+function booted<M extends MgrCmn>(mgr: M, own: Partial<M> = {}) {
+  Object.assign(mgr, own).boot();
+  return mgr;
+}
+let game: ReturnType<typeof start>;
+beforeEach(() => {
+  game = start(() => ({ state: {} }));
+});
+
+test('on a shared view only the manager in command gets taps, and all hear that it was built', () => {
+  const [go, OnLayLoaded] = [vi.fn(), vi.fn()],
+    shared = sceneOf('shared'),
+    first = booted(new Panel(shared), { tap: { btnGo: go } }),
+    second = booted(new Panel(shared), { OnLayLoaded });
+  first.TurnOn();
+  expect(OnLayLoaded.mock.calls).toEqual([[first.view]]);
+  game.step(500);
+  second.TurnOn();
+  game.tap(second.ui.btnGo);
+  expect(go).not.toHaveBeenCalled();
+  first.TurnOn();
+  game.tap(first.ui.btnGo);
+  expect([go.mock.calls.length, OnLayLoaded.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('what a panel runs ends with it', () => {
+  const ran = vi.fn(),
+    panel = booted(new Panel(sceneOf('running')), { onOpen: { UIE_AbiChange: ran } });
+  panel.TurnOn();
+  const { untilClosed, ui } = panel;
+  untilClosed.loop(100, ran);
+  untilClosed.blink(ui.btnGo);
+  untilClosed.tween<Label>(ui.labTime, { x: 0 }, 1000, { endless: 'sway' });
+  untilClosed.effect(ui.boxPage, 11002, 'texiao', true);
+  game.step(250);
+  expect([ran.mock.calls.length, ui.btnGo.alpha, ui.labTime.x, ui.boxPage.children.length]).toEqual([1, 0.75, 150, 1]);
+  panel.TurnOff();
+  raise('UIE_AbiChange');
+  game.step(250);
+  expect([ran.mock.calls.length, ui.btnGo.alpha, ui.labTime.x, ui.boxPage.children.length]).toEqual([1, 1, 200, 0]);
+});
+
+test.each([
+  ['in the area', [200, 200], true],
+  ['on its border', [100, 120], true],
+  ['on a button beside it', [50, 30], true],
+  ['on the ground beside it', [50, 300], false],
+  ['beside a view without a shield', [-60, -300], false],
+] as const)('a panel with a click area, after a tap %s', (_, [x, y], stays) => {
+  const panel = booted(new Panel(sceneOf('area', { name: 'dianjiquyu', kind: 'Box', hidden: true, at: [0, 0, 9, 9] })), {
+    cfg: { noShield: true },
+  });
+  panel.TurnOn();
+  game.step(500);
+  stageMgr.dianjiRange(panel.view, panel.ui.boxPage);
+  game.finger.down(...panel.view!.toStage(x, y));
+  game.finger.up();
+  expect(panel.isOpen).toBe(stays);
+});
+
+test('a view waits for its atlas, shows gears only when that takes long, and holds it only while open', () => {
+  const { loader } = new TestDevice(),
+    release = vi.spyOn(loader, 'release'),
+    load = vi.spyOn(loader, 'load').mockReturnValue(() => {}),
+    before = device.loader;
+  device.loader = loader;
+  onTestFinished(() => void Object.assign(device, { loader: before }));
+  const wanted = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' }),
+    dropped = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
+  expect([wanted.TurnOn(), dropped.TurnOn(), wanted.TurnOn(), wanted.view, load.mock.calls.length]).toEqual([
+    true,
+    true,
+    true,
+    undefined,
+    1,
+  ]);
+  dropped.TurnOff();
+  const [, , done, how] = load.mock.calls[0]!,
+    gears = layers.tips.children[0] as View<{ labProgress: Label }>;
+  how?.progress?.(0.999);
+  game.step(2990);
+  expect(gears.visible).toBe(false);
+  game.step(20);
+  expect([gears.visible, gears.ui.labProgress.text]).toEqual([true, '99%']);
+  done(undefined);
+  expect([gears.destroyed, wanted.isOpen]).toEqual([true, false]);
+  game.step();
+  TaskLoader.RunCleanNoneRef();
+  expect([wanted.isOpen, dropped.isOpen, release.mock.calls]).toEqual([true, false, []]);
+  wanted.TurnOff();
+  TaskLoader.RunCleanNoneRef();
+  expect(release.mock.calls).toEqual([['res/atlas/ui/lazy.json']]);
+});
+
+declare module '#refs' {
+  interface Slots {
+    testWindow: MgrCmn;
+  }
+}
+class Frame extends TabFrame<Controls> {}
+class Page extends TabPage {
+  there = true;
+  override get offered() {
+    return this.there;
+  }
+}
+function tabbed() {
+  const frame = booted(new Frame(sceneOf('window'), 'tabNav')),
+    page = (index: number) => booted(new Page(sceneOf(`page${index}`), { father: 'testWindow', box: 'boxPage', index })),
+    [first, second] = [page(0), page(1)];
+  onTestFinished(provide('testWindow', () => frame));
+  return { frame, first, second, state: () => [frame.isOpen, first.isOpen, second.isOpen, frame.ui.tabNav.selectedIndex] };
+}
+test('pages open in their window, one at a time, and end with it', () => {
+  const { frame, second, state } = tabbed();
+  second.TurnOn();
+  expect([state(), second.view?.parent === frame.ui.boxPage]).toEqual([[true, false, true, 1], true]);
+  frame.TurnOff();
+  expect(state()).toEqual([false, false, false, -1]);
+  frame.TurnOn();
+  expect(state()).toEqual([true, true, false, 0]);
+  game.step(500);
+  game.tap(frame.ui.tabNav.items[1]);
+  expect(state()).toEqual([true, false, true, 1]);
+});
+test('a tab that refuses, or has no page, leaves the one before; a tab that is not on offer is not there', () => {
+  const { frame, first, second, state } = tabbed();
+  vi.spyOn(first, 'CanOpen').mockReturnValue(false);
+  frame.TurnOn();
+  game.step(500);
+  for (const tab of [0, 2]) game.tap(frame.ui.tabNav.items[tab]);
+  expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('三')]]);
+  vi.restoreAllMocks();
+  second.there = false;
+  frame.nav?.refresh();
+  expect([state(), frame.ui.tabNav.items[1]?.visible]).toEqual([[true, true, false, 0], false]);
+});
+test('a page whose window refuses does not open with it later', () => {
+  const { frame, second, state } = tabbed();
+  vi.spyOn(frame, 'CanOpen').mockReturnValueOnce(false);
+  expect(second.TurnOn()).toBe(false);
+  frame.TurnOn();
+  expect(state()).toEqual([true, true, false, 0]);
+});
