@@ -24,7 +24,7 @@ export const RideType = {
 export const FIRST_LORD = 10001;
 
 /** Places in the list of a figure's models; 0 there is none. */
-export const ModelDefine = {
+export const ModelSlots = {
   Mod_Yifu: 0, Mod_ChiBang: 1, Mod_Bo: 2, Mod_WuQi: 3, Mod_Bolls: 4, Mod_Quanshen: 5, TYPE_NUM: 6,
   GetInitModelArray: () => [0, 0, 0, 0, 0],
 } as const;

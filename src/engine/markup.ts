@@ -10,6 +10,7 @@ export class Markup {
     return this.source
       .replace(/<br\/?>/g, '\n')
       .replace(/<.*?>/g, '')
+      .replaceAll('&#160;', ' ')
       .replace(/&(?:amp|lt|gt|apos|quot);/g, (entity) => Object.keys(SIGNS).find((sign) => SIGNS[sign] === entity) ?? entity);
   }
 }

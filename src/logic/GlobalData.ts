@@ -1,28 +1,45 @@
 // The signed-in player, as every feature reads it.
 import type { CmdIn, Id } from '#gen/net';
 import { TblQuanju, type TblVIP } from '#gen/tables';
+import { GlobalRef } from '#refs';
 import { row } from '../tables/rows.ts';
-import { ContBag } from './container/ContBag.ts';
+import { Container, ContBag } from './container/Container.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
 import { RecordWealth } from './RecordWealth.ts';
-import { MainRole } from './role/MainRole.ts';
+import { RecordRole } from './role/RecordCret.ts';
 import { serverTime } from './serverTime.ts';
+
+declare module '#refs' {
+  interface Slots {
+    ClanDataMgr: ClanDataMgr;
+  }
+  interface ClanDataMgr {
+    readonly ClanName: string;
+  }
+}
 
 /** The player's record. The server's messages change it, screens read it. */
 export class RecordData {
-  readonly role = new MainRole();
+  readonly role = new RecordRole();
   readonly CoinRes = new RecordWealth();
   readonly GetBag = new ContBag();
-  readonly Vault = new ContBag();
+  readonly Vault = new Container();
   /** What treasure hunts have found, until it is taken out. */
   readonly treasure = new ContBag(1000);
   /** Resources without a kind of wealth, by resource. */
   readonly coinCotainer = new Map<number, number>();
   /** Heroes ever obtained, by their star. */
-  cardStars: ReadonlyMap<number, number> = new Map();
+  #cardStars = new Map<number, number>();
 
   Only64ID: Id = 0;
-  vipTpl: TblVIP | undefined;
+  /** The platform and the zone that the role was made on. */
+  PlatStr: { platform: string; zoneid: number } | undefined;
+  PlatFormID = 0;
+  /** Whether the server was merged with others, and when that last happened. */
+  IsHefu = false;
+  HefuTime = 0;
+  /** The row of the player's VIP level. */
+  GetVipLB: TblVIP | undefined;
   /** The attributes and the power that the server told last. */
   Ability: Partial<CmdIn['2.10']> = {};
   WorldLevel = 0;
@@ -40,8 +57,8 @@ export class RecordData {
   /** Who was worshipped today, in the arena and among the champions. */
   arenaWorT = 0;
   CSGJSWorT = 0;
-  /** What was paid ever and today, in premium currency: 10 for each unit of money. */
-  readonly ReChargeData = { Total: 0, Today: 0 };
+  /** What was paid ever and today, in premium currency: `YB_RATE` for each unit of money. */
+  readonly ReChargeData = { Total: 0, Today: 0, YB_RATE: 10 };
 
   constructor() {
     serverTime.reset();
@@ -56,6 +73,10 @@ export class RecordData {
   get VipLev() {
     return this.role.feature?.VIPLevel ?? 0;
   }
+  /** Empty for a player without a guild. */
+  get MyClanName() {
+    return GlobalRef.ClanDataMgr?.ClanName ?? '';
+  }
   MyLev() {
     return this.CoinRes.Lev;
   }
@@ -63,8 +84,11 @@ export class RecordData {
   GetFScore() {
     return this.Ability.FightScore ?? 0;
   }
+  UpdateStarDic(infos: CmdIn['28.34']['infos']) {
+    this.#cardStars = new Map(infos.map((i) => [i.itemid, i.itemcount]));
+  }
   GetCardStarNum(star: number) {
-    return this.cardStars.get(star) ?? 0;
+    return this.#cardStars.get(star) ?? 0;
   }
   /** Server time in seconds, with a fraction. */
   get SvrSecs() {
@@ -77,6 +101,14 @@ export class RecordData {
   /** The server's date as a number; it changes at midnight there. */
   get dayNumber() {
     return serverTime.dayNumber;
+  }
+  /** Seconds since midnight there. */
+  get dayPassSec() {
+    return serverTime.dayPassSec;
+  }
+  /** Milliseconds for which the server has been running. */
+  get SvrRunedTime() {
+    return serverTime.running.value;
   }
   get SvrOpenTime() {
     return serverTime.opened;

@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TblExp, TblVIP } from '#gen/tables';
 import { GlobalRef } from '#refs';
+import { ESoundNames } from '../define/ClientDefine.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../define/WealthDefine.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
@@ -12,6 +13,7 @@ import { FlowTextUtils } from '../utils/FlowText.ts';
 import { ResTypeEm } from '../utils/ResTypeEm.ts';
 import { heroMsgs } from './entity/EntityCardMgr.ts';
 import { lordMsgs } from './entity/EntityLeadrole.ts';
+import { rideMsgs } from './entity/EntityManager.ts';
 import { WEALTH_EVENTS } from './events.ts';
 import { GlobalData, newRecord } from './GlobalData.ts';
 import { itemMsgs } from './items.ts';
@@ -48,18 +50,15 @@ export class LogicMgr extends CmnModuleLeader {
     '2.3': (b) => this.OnVipChange(b),
     '2.10': (b) => this.OnUpdateAbi(b),
     '2.12': (b) => this.SyncBaseInfo(b),
-    '2.13': (b) => {
-      serverTime.opened = b.svropendate;
-    },
+    '2.13': (b) => this.OnSvrSync(b),
     '2.15': (b) => this.OnSvrFeature(b),
     /** The server holds back what follows until the client is ready for it. */
     '2.47': () => send('2.5'),
     '7.16': ({ curroundindex }) => {
       GlobalData.NowStageId = curroundindex;
     },
-    '28.34': ({ infos }) => {
-      GlobalData.cardStars = new Map(infos.map((i) => [i.itemid, i.itemcount]));
-    },
+    '28.34': ({ infos }) => GlobalData.UpdateStarDic(infos),
+    '9.10': ({ nMoney: Total, nDayMoney: Today }) => void Object.assign(GlobalData.ReChargeData, { Total, Today }),
     '13.40': ({ infos }) => {
       for (const { resid, value } of infos) {
         const wealth = ResTypeEm.GetVctType(resid);
@@ -71,6 +70,7 @@ export class LogicMgr extends CmnModuleLeader {
     ...itemMsgs,
     ...heroMsgs,
     ...lordMsgs,
+    ...rideMsgs,
   };
   override InitLeader() {
     newRecord();
@@ -81,7 +81,10 @@ export class LogicMgr extends CmnModuleLeader {
     for (const [field, type] of Object.entries(BASE_WEALTH)) CoinRes.sv(type, b[field as keyof typeof BASE_WEALTH]);
     CoinRes.sv(W.WT_YUANZHENGPOING2, b.EPVal);
     serverTime.now = b.dwSvrTime;
+    serverTime.running.value = b.i64SvrRunT;
     Object.assign(GlobalData, {
+      PlatStr: { platform: b.platform, zoneid: b.zoneid },
+      HefuTime: b.nSvrMergeT,
       Only64ID: b.onlyid,
       ReNameTime: b.changenametime,
       BagSize: b.finalherobagsize,
@@ -100,6 +103,13 @@ export class LogicMgr extends CmnModuleLeader {
     this.m_RepedRole = true;
   }
 
+  OnSvrSync(b: CmdIn['2.13']) {
+    GlobalData.HefuTime = b.meragezonetime;
+    GlobalData.IsHefu = b.isMeragedZone;
+    GlobalData.PlatFormID = b.platid;
+    serverTime.opened = b.svropendate;
+  }
+
   /** Only the player's own role walks about in this client. */
   OnSvrFeature({ dwTmpId, feature }: CmdIn['2.15']) {
     if (!feature || feature.dwOnlyID !== LoginDefine.s_LoginOnlyID) return;
@@ -107,10 +117,13 @@ export class LogicMgr extends CmnModuleLeader {
       before = role.feature;
     role.tmpID = dwTmpId;
     role.feature = feature;
+    role.level = feature.level;
     GlobalData.CoinRes.sv(W.WT_DENGJI, feature.level);
     raise('UIE_Feature', feature);
     if (!this.m_bRoleAdded) {
-      GlobalData.vipTpl = row(TblVIP, feature.VIPLevel);
+      role.roleClass = feature.job;
+      role.name = LoginDefine.s_LoginRoleStr;
+      GlobalData.GetVipLB = row(TblVIP, feature.VIPLevel);
       raise('Spe_CreateMainRole');
       raise('UIE_VipLevChange');
       this.m_bRoleAdded = true;
@@ -130,11 +143,12 @@ export class LogicMgr extends CmnModuleLeader {
     if (resource) raise('UIE_ResNum', { type: resource, value: finalValue });
     if (type === W.WT_EXP1 || type === W.WT_EXP2) raise('UIE_MainPExp', b);
     if (event) raise(event, b);
-    if (type === W.WT_DENGJI) GlobalRef.s_Sound?.PlayEffVoice('vqty_shengji.mp3');
+    if (type === W.WT_DENGJI) GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_LevUp);
     if (b.doFlyNum) FlowTextUtils.messageWealth(type, b.changed);
   }
   #levelUp({ finalValue: curLv, changed }: CmdIn['2.2']) {
     const need = row(TblExp, curLv)?.lvlUpExp;
+    GlobalData.role.level = curLv;
     if (need !== undefined) {
       GlobalData.CoinRes.sv(W.WT_EXP2, need);
       raise('UIE_MainPExp', { type: W.WT_EXP2, finalValue: need });
@@ -144,14 +158,17 @@ export class LogicMgr extends CmnModuleLeader {
   }
 
   OnUpdateAbi(b: CmdIn['2.10']) {
+    const { role } = GlobalData;
     GlobalData.Ability = b;
-    raise('UIE_AbiChange');
+    role.cp = b.FightScore;
+    role.ability = b.Ability;
+    raise('UIE_AbiChange', { role });
   }
   OnVipChange({ dwVipLevel }: CmdIn['2.3']) {
-    if (GlobalData.vipTpl?.level === dwVipLevel) return;
-    GlobalData.vipTpl = row(TblVIP, dwVipLevel);
+    if (GlobalData.GetVipLB?.level === dwVipLevel) return;
+    GlobalData.GetVipLB = row(TblVIP, dwVipLevel);
     const { role } = GlobalData;
     if (role.feature) role.feature = { ...role.feature, VIPLevel: dwVipLevel, btVipLev: dwVipLevel };
-    raise('UIE_VipLevChange');
+    raise('UIE_VipLevChange', { value: dwVipLevel });
   }
 }

@@ -1,6 +1,7 @@
 // Events that the model raises once the record has changed, with their bodies.
 import type { Id, stCretChangeFeature, stCretCharBase, stCretItems, stCretValueChange } from '#gen/net';
 import type { EntityItem } from './entity/EntityItem.ts';
+import type { RecordRole } from './role/RecordCret.ts';
 
 /** One amount of the player has changed; each of these kinds has an event of its own as well. */
 export const WEALTH_EVENTS = {
@@ -33,8 +34,9 @@ declare module '#refs' {
     gradedClan: undefined;
     /** The base values have arrived. */
     UIE_MainPlayerAttChange: stCretCharBase;
-    UIE_AbiChange: undefined;
-    UIE_VipLevChange: undefined;
+    UIE_AbiChange: { role: RecordRole } | undefined;
+    /** Without a level when the role enters the world. */
+    UIE_VipLevChange: { value: number } | undefined;
 
     /** The role enters the world. */
     Spe_CreateMainRole: undefined;

@@ -4,8 +4,8 @@ import { ItemPos } from '../define/ItemEm.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
 import { FlowTextUtils } from '../utils/FlowText.ts';
+import { ItemCopy } from '../utils/ItemUtils.ts';
 import { LT } from '../utils/StrUtils.ts';
-import { EntityItem } from './entity/EntityItem.ts';
 import { GlobalData } from './GlobalData.ts';
 
 const placeOf = (position: number) =>
@@ -19,23 +19,24 @@ const placeOf = (position: number) =>
 export const itemMsgs: Msgs = { '2.6:3.105': OnSold, '3.1': OnItemDel, '3.2': ItemUpdate, '3.3': OnInitBag, '3.14': OnBagSlots };
 
 function OnInitBag(b: CmdIn['3.3']) {
-  if (b.btPosition !== ItemPos.Worn) placeOf(b.btPosition)?.fill(b.items.map(EntityItem.from));
+  if (b.btPosition !== ItemPos.Worn) placeOf(b.btPosition)?.fill(b.items.map(ItemCopy.Copy));
   raise('UIE_ItemsInit', b);
 }
 function ItemUpdate({ btPosition, item: told }: CmdIn['3.2']) {
   if (!told) return;
-  const item = EntityItem.from(told),
+  const item = ItemCopy.Copy(told),
     place = placeOf(btPosition),
     before = place?.items.get(item.i64Id),
     usedUp = item.dwCount <= 0 && (btPosition === ItemPos.Vault || (btPosition === ItemPos.Bag && before !== undefined));
   if (usedUp) place?.remove(item.i64Id);
   else place?.put(item);
-  raise('UIE_ItemUpdate', { btPosition, item, oldItem: usedUp ? undefined : before });
+  raise('UIE_ItemUpdate', { btPosition, item, oldItem: btPosition === ItemPos.Bag && !usedUp ? before : undefined });
 }
 /** Raises its event for an unknown item, too: who waits for the removal must not wait for ever. */
 function OnItemDel({ btPosition: dwPos, i64Id, index }: CmdIn['3.1']) {
-  const item = placeOf(dwPos)?.remove(i64Id);
-  raise('UIE_DeleteItemFinal', { dwPos, index, i64Id, dwBaseId: item?.dwBaseId ?? -1, item });
+  const gone = placeOf(dwPos)?.remove(i64Id),
+    fromBag = dwPos === ItemPos.Bag ? gone : undefined;
+  raise('UIE_DeleteItemFinal', { dwPos, index, i64Id, dwBaseId: fromBag?.dwBaseId ?? -1, item: dwPos === ItemPos.Worn ? gone : fromBag });
 }
 /** The answer to a sale names what has gone, and how much of each; no other message tells the bag. */
 function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {

@@ -5,25 +5,39 @@ const DAY = 86400;
 /** Hours of the server's zone before UTC, in seconds. */
 const ZONE = 8 * 3600;
 
+/** A time that the server told, which runs on until it tells another. */
+class Running {
+  #told = Number.NaN;
+  #at = 0;
+  constructor(readonly unitMs: number) {}
+  get value() {
+    return this.#told + (device.now() - this.#at) / this.unitMs;
+  }
+  /** The same time told twice does not turn the clock back. */
+  set value(told: number) {
+    if (Object.is(told, this.#told)) return;
+    this.#told = told;
+    this.#at = device.now();
+  }
+}
+
 /** Times in seconds since 1970; days and opening hours turn on these, never on the device's clock. */
 export class ServerTime {
-  #secs = Number.NaN;
-  #at = 0;
+  readonly #secs = new Running(1000);
+  /** Milliseconds since the server was started. */
+  readonly running = new Running(1);
   /** When the server opened. */
   opened = Number.NaN;
 
   /** Now, with a fraction; not a number before the server has told its time. */
   get now() {
-    return this.#secs + (device.now() - this.#at) / 1000;
+    return this.#secs.value;
   }
-  /** The same second told twice does not turn the clock back. */
   set now(secs: number) {
-    if (secs === this.#secs) return;
-    this.#secs = secs;
-    this.#at = device.now();
+    this.#secs.value = secs;
   }
   reset() {
-    this.#secs = this.opened = Number.NaN;
+    this.now = this.running.value = this.opened = Number.NaN;
   }
   /** 1 for the first 24 hours after the server opened. */
   get openDay() {
@@ -32,6 +46,10 @@ export class ServerTime {
   /** Days since 1970 in the server's zone: it changes at midnight there. */
   get dayNumber() {
     return Math.floor((this.now + ZONE) / DAY);
+  }
+  /** Seconds since that midnight. */
+  get dayPassSec() {
+    return (this.now + ZONE) % DAY;
   }
 }
 export const serverTime = new ServerTime();

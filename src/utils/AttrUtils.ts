@@ -4,7 +4,7 @@ import { type AttrContext, GlobalRef, type ShownHero, type ShownLord } from '#re
 import { once } from '../frame/once.ts';
 import { type Growth, heroAttrs } from '../logic/entity/hero/growth.ts';
 import type { AttrPair } from '../tables/rows.ts';
-import { AttrKind } from './AttrKind.ts';
+import { AttrKind, SHARE } from './AttrKind.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -60,14 +60,18 @@ const known = once(() => ({ base: born(), ext: { 1: [], 2: [], 3: [], 4: [] } as
 const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
   sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
 /** Percentages of the base values alone, and of all. */
-const BASE = [5, 6, 7, 8, 62, 63],
-  EXTRA = [9, 10, 11, 12, 60, 61, 55];
-const of = (kinds: readonly number[], list: readonly AttrPair[]) => list.filter((a) => kinds.includes(a.type));
-const but = (kinds: readonly number[], list: readonly AttrPair[]) => list.filter((a) => !kinds.includes(a.type));
+const isBaseP = (kind: number) => [5, 6, 7, 8, 62, 63].includes(kind),
+  isExtP = (kind: number) => [9, 10, 11, 12, 60, 61, SHARE].includes(kind);
+/** Takes the percentages of the base out of a list, or the extra ones, and returns them: the last one first. */
+function filterBaseAttrP(list: AttrPair[], base = true) {
+  const taken: AttrPair[] = [];
+  for (let at = list.length - 1; at >= 0; at--) if ((base ? isBaseP : isExtP)(list[at]!.type)) taken.push(...list.splice(at, 1));
+  return taken;
+}
 
 const LEVEL: { readonly [S in System]: (whose: AttrSystems[S]) => number | undefined } = {
   1: (id) => own(id)?.Lev,
-  2: (id) => GlobalRef.entityMgr?.findEntity(id)?.lev,
+  2: (id) => GlobalRef.EntityLeadroleMgr?.findEntity(id)?.lev,
   3: (hero) => hero.cardlev,
   4: () => 0,
 };
@@ -84,16 +88,20 @@ export const AttrUtils = {
    * they stay in the list for those who show it, the former only with `showPercent`.
    */
   getFinalAttr<S extends System>(system: S, whose: AttrSystems[S], showPercent = true, context?: AttrContext): AttrPair[] {
-    const base = this.getBaseAttr(system, whose, context),
-      ext = this.getExtAttr(system, whose, context),
-      { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind,
-      ofBase = [...of(BASE, base), ...of(BASE, ext)],
-      raised = fold([...but(EXTRA, base), ...of(BASE, ext)]),
-      all = fold([...raised, ...of(EXTRA, base), ...but(BASE, ext)], {
-        remove: false,
-        final: true,
-        level: LEVEL[system](whose) ?? 0,
-      });
+    const { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind,
+      base = AttrUtils.getBaseAttr(system, whose, context),
+      ext = AttrUtils.getExtAttr(system, whose, context),
+      ofBase = [...filterBaseAttrP(base), ...filterBaseAttrP(ext)],
+      ofAll = filterBaseAttrP(base, false),
+      raised = fold([...base, ...ofBase]),
+      all = fold([...raised, ...ext, ...ofAll], { remove: false, final: true, ...AttrUtils.getAbi(system, whose) });
     return showPercent ? add(all, ofBase) : all;
   },
+  /** What he is by himself, with kinds 56 and 57 counted as far as all that he has allows. */
+  getSPBaseAttr<S extends System>(system: S, whose: AttrSystems[S], context?: AttrContext): AttrPair[] {
+    const base = AttrUtils.getBaseAttr(system, whose, context).filter((a) => a.type !== SHARE),
+      share = AttrUtils.getFinalAttr(system, whose).filter((a) => a.type === SHARE);
+    return AttrKind.GetPercentAbiIntoFinal([...base, ...share], { remove: false, final: true });
+  },
+  getAbi: <S extends System>(system: S, whose: AttrSystems[S]) => ({ level: LEVEL[system](whose) ?? 0 }),
 };

@@ -4,6 +4,7 @@ import { device } from '../engine/device.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
 import { type Goods, PlatformInterface } from '../logic/plat/PlatformInterface.ts';
 import { row } from '../tables/rows.ts';
+import { LT } from './StrUtils.ts';
 
 /** Milliseconds in which further taps do not count. */
 const PAUSE = 1500;
@@ -23,5 +24,14 @@ export const EconomySrv = {
   rechargeGoods(id: number) {
     const goods = row(TplReCharge, id);
     return goods !== undefined && EconomySrv.gotoPrepay(goods);
+  },
+  /** What a payment service has answered; the player is told when it cannot be read. */
+  parseJsonRet(text: string): unknown {
+    try {
+      return JSON.parse(text);
+    } catch {
+      device.alert(LT(101642));
+      return undefined;
+    }
   },
 };

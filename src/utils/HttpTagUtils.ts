@@ -12,14 +12,28 @@ export const cStr2 = (content: Words, edge: string, stroke = 0) => styled(conten
 /** A tap on it tells `target`. */
 export const linkStr = (content: Words, target: string, size = 0, color = '#2d8858') =>
   html`<span color='${color}' href='${target}'${size > 0 ? html` size='${size}'` : ''}>${content}</span>`;
-export const img = (source: string, style: Record<string, string | number> = {}) =>
-  html`<img src='${source}' style='${Object.entries(style).map(([name, value]) => `${name}:${value};`)}'></img>`;
+export function img(source: string, style?: Record<string, string | number>) {
+  const rules = style && Object.entries(style).map(([name, value]) => `${name}:${value};`);
+  return html`<img src='${source}'${rules ? html` style='${rules}'` : ''}></img>`;
+}
+/** A picture that goes by its key, and tells `link` when it is tapped. */
+export function createPicStr(key = '', id: string | number = Math.random(), tag = '', link: Record<string, string | number> = {}) {
+  const about = Object.entries({ id, ...(tag && { tag }), ...link }).map(([name, value]) => html` ${name}='${value}'`);
+  return html`<pic${about}>${key || 'noContent'}</pic>`;
+}
 export const pStr = (content: Words, align = 'left') => html`<p align='${align}'>${content}</p>`;
 export const cpStr = (content: Words, color: string, align = 'left', size = 0) => pStr(cStr(content, color, size), align);
 
-/** `{c:ff0000 s:24 text}`, `{i:picture}` and `{br}`; what stands outside takes the colour and size given. */
-export function FmtHtm(text: string, color = '#5c3b38', size = 22): Markup {
-  if (text.includes('</span>')) return new Markup(text);
+/** A text that was escaped before it was sent, to be shown as it was typed. Marks that it holds all the same stay harmless. */
+export const translateEscapeCode = (text: string) =>
+  new Markup(text.replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll(' ', '&#160;'));
+
+/** Reads a text of the tables: `{c:ff0000 s:24 text}`, `{i:picture}` and `{br}`. What stands outside takes the colour and size given. */
+export const FmtHtm = (text: string, color?: string, size?: number) =>
+  text.includes('</span>') ? new Markup(text) : FmtHtm2(text, color, size);
+/** Gives colour and size also to a text with spans of its own. Finished markup may hold names: its braces are not read. */
+export function FmtHtm2(text: string | Markup, color = '#5c3b38', size = 22): Markup {
+  if (text instanceof Markup) return cStr(text, color, size);
   const pieces =
     text
       .replaceAll('{br}', '/n')

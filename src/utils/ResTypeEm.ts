@@ -11,8 +11,9 @@ import { png } from './StrUtils.ts';
 declare module '#refs' {
   interface Slots {
     s_SummonMgr: s_SummonMgr;
+    EntityLeadroleMgr: EntityLeadroleMgr;
   }
-  interface entityMgr {
+  interface EntityLeadroleMgr {
     findEntity(lord: number): { readonly exp: number; readonly lev: number } | undefined;
   }
   interface s_SummonMgr {
@@ -30,7 +31,16 @@ const Types = {
 } as const;
 /** Resources of the kinds of wealth that no row names. */
 const UNNAMED: Partial<Record<number, number>> = { 3: 1, 15: 12, 23: 17, 5: 2, 7: 8, 62: 55 };
-const itemOf = (resource: number) => row(TblItem, { id: row(TplCoin, resource)?.item ?? 0 });
+const GetResLoaderBase = (resource: number) => row(TplCoin, resource);
+const itemOf = (resource: number) => row(TblItem, { id: GetResLoaderBase(resource)?.item ?? 0 });
+const GetVctType = (resource: number) => (resource === Types.RTE_LSPoint ? 62 : row(TplCoin, { id: resource })?.wealth || 0);
+/** Most are a kind of wealth; features keep some, and the record the rest. */
+function held(resource: number) {
+  if (resource === Types.RTE_ZHAOMU) return GlobalRef.s_SummonMgr?.ChouKaJiFen;
+  if (resource === Types.RTE_NewLordExp) return GlobalRef.EntityLeadroleMgr?.findEntity(FIRST_LORD)?.exp;
+  const wealth = resource === Types.RTE_GONGXIAN ? WealthDefine.WT_GONGXIAN : GetVctType(resource);
+  return wealth ? GlobalData.CoinRes.GetValue(wealth) : GlobalData.coinCotainer.get(resource);
+}
 
 export const ResTypeEm = {
   ...Types,
@@ -40,8 +50,9 @@ export const ResTypeEm = {
   /** The resource that a kind of wealth counts, 0 for none. */
   GetResType: (wealth: number) => rows(TplCoin, { wealth })[0]?.id ?? UNNAMED[wealth] ?? 0,
   /** The kind of wealth that holds a resource, 0 for none. One is always counted apart, whatever its row says. */
-  GetVctType: (resource: number) => (resource === Types.RTE_LSPoint ? 62 : (row(TplCoin, { id: resource })?.wealth ?? 0)),
-  GetResItemID: (resource: number) => row(TplCoin, resource)?.item ?? resource,
+  GetVctType,
+  GetResLoaderBase,
+  GetResItemID: (resource: number) => GetResLoaderBase(resource)?.item ?? resource,
   GetResItemName: (resource: number) => itemOf(resource)?.name ?? '',
   GetItemNormalIcon: (item: number) => png(row(TblItem, { id: item })?.icon),
   GetResItemSmallIconStr: (resource: number) => png(itemOf(resource)?.smallIcon),
@@ -51,13 +62,5 @@ export const ResTypeEm = {
   },
 
   /** How much of it the player has. */
-  GetOwnResNum(resource: number): number {
-    const wealth = resource === Types.RTE_GONGXIAN ? WealthDefine.WT_GONGXIAN : this.GetVctType(resource),
-      elsewhere: Partial<Record<number, number>> = {
-        [Types.RTE_ZHAOMU]: GlobalRef.s_SummonMgr?.ChouKaJiFen ?? 0,
-        [Types.RTE_NewLordExp]: GlobalRef.entityMgr?.findEntity(FIRST_LORD)?.exp ?? 0,
-      },
-      amount = elsewhere[resource] ?? (wealth ? GlobalData.CoinRes.GetValue(wealth) : GlobalData.coinCotainer.get(resource));
-    return resource > 0 ? Math.max(amount ?? 0, 0) : 0;
-  },
+  GetOwnResNum: (resource: number) => (resource > 0 ? Math.max(held(resource) ?? 0, 0) : 0),
 };

@@ -1,4 +1,6 @@
-// Lengths and moments of time in words.
+// Timers of screens, and lengths and moments of time in words.
+import { clock } from '../engine/clock.ts';
+import { device } from '../engine/device.ts';
 import { serverTime } from '../logic/serverTime.ts';
 import { LT } from './StrUtils.ts';
 
@@ -8,6 +10,59 @@ const MINUTE = 60_000,
   /** The server's zone. */
   ZONE = 8 * HOUR;
 const two = (n: number) => String(n).padStart(2, '0');
+
+/** What a timer counts. */
+export const TimerMode = { Down: 0, Up: 1, Clock: 2 } as const;
+export type TimerMode = (typeof TimerMode)[keyof typeof TimerMode];
+
+/** Tells its listener a time and its text, about twice a second. Who starts one ends it; a countdown also ends by itself. */
+export class TimerOfSvr {
+  /** Gets the milliseconds left or gone by; from a clock, those since 1970. */
+  ListenFun: ((ms: number, text: string) => void) | undefined;
+  #length = 0;
+  /** When the count begins, by the frame clock. */
+  #from = 0;
+  #running = false;
+
+  constructor(
+    public mode: TimerMode,
+    /** It writes lengths, not moments. */
+    readonly utc = false,
+    public showmod = '[yy]年[momo]月[dd]日 [hh]:[mm]:[ss]',
+  ) {}
+  get IsWorking() {
+    return this.#running;
+  }
+  /** The length that it was last started with. */
+  get cdTime() {
+    return this.#length;
+  }
+  get value() {
+    if (this.mode === TimerMode.Clock) return device.now();
+    const gone = clock.now - this.#from;
+    return this.mode === TimerMode.Up ? this.#length + gone : Math.max(0, this.#length - gone);
+  }
+
+  /** Counts down from `length`, or up from there, once `delay` is over. */
+  StartRun(length = 0, delay = 0, every = 490) {
+    this.#length = length;
+    this.#from = clock.now + delay;
+    this.#running = true;
+    clock.loop(every, this, this.#tick);
+    this.#tick();
+  }
+  EndRun() {
+    this.#running = false;
+    clock.clear(this);
+  }
+  #tick = () => {
+    const { value, mode, ListenFun } = this,
+      waits = mode === TimerMode.Down ? clock.now < this.#from : value < 0;
+    if (waits || !ListenFun) return;
+    if (mode === TimerMode.Down && !value) this.EndRun(); // first, so that the listener may start it anew
+    ListenFun(value, FmtDateMs(this.showmod, value, this.utc));
+  };
+}
 
 /** Time patterns: "[day]天[hh]小时" and the like, for lengths (`utc`), and for moments in the server's zone. */
 export function FmtDateMs(pattern: string, ms: number, utc: boolean): string {
@@ -45,8 +100,8 @@ export function getOffTStr(secs: number): string {
   if (past >= DAY) return FmtDateMs(LT(101440), past, true);
   return past >= HOUR ? Math.floor(past / HOUR) + LT(100659) : Math.floor(past / MINUTE) + LT(100658);
 }
-/** The next midnight of the server, in milliseconds since 1970. */
-export const GetNextDayTime = () => (serverTime.dayNumber + 1) * DAY - ZONE;
+/** The next midnight of the server, in seconds or milliseconds since 1970. */
+export const GetNextDayTime = (inSeconds: boolean) => ((serverTime.dayNumber + 1) * DAY - ZONE) / (inSeconds ? 1000 : 1);
 /** Milliseconds to the next weekday (0 or 7 is Sunday) at an hour; 0 or less when that was earlier today. */
 export function CalLeftSecs(weekday: number, hour: number): number {
   const now = serverTime.now * 1000,

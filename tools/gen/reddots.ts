@@ -1,13 +1,14 @@
+import { Enumable } from '../../src/utils/Enumable.ts';
+
 /** Notice marks by name, each with the first of its numbers. */
 export function reddots(source: string) {
-  let next = 0;
+  const numbers = new Enumable();
   const members = source
     .trim()
     .split('\n')
     .map((line) => {
       const [name, count] = line.split('\t');
-      next += Number(count);
-      return `${name}: ${next - Number(count)}`;
+      return `${name}: ${numbers.Skip(Number(count))}`;
     });
   return `export const RedEm = { ${members.join(', ')} } as const;\nexport type RedName = keyof typeof RedEm;\n`;
 }

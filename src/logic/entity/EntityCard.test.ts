@@ -45,7 +45,7 @@ test('heroes come, rise and go', () => {
 
 test('what holds a hero back, in its order, and how it is undone', () => {
   const held = new Set<string>(),
-    boxes: { html: string; confirm: () => void }[] = [],
+    boxes: { text: string; confirm: () => void }[] = [],
     is = (tie: string) => () => held.has(tie);
   fake('s_FormationMgr', { IsInFormation: is('line-up'), GetHeroInFmt: () => [2, 0] });
   fake('s_LongShen', { TransID: 0 });
@@ -53,7 +53,7 @@ test('what holds a hero back, in its order, and how it is undone', () => {
   fake('s_Crystal', { isAdded: is('crystal') });
   fake('s_FJGrid', { isSISCard: is('deputy'), canHasSisCard: is('deputies') });
   fake('l_tongyu1', { isTongYu: is('command') });
-  fake('TipBox', { STip: (html, confirm = () => {}) => void boxes.push({ html, confirm }) });
+  fake('TipBox', { STip: (words, confirm = () => {}) => void boxes.push({ text: String(words), confirm }) });
   const hero = new EntityCard({ cardonlyid: 7, task: 1 }),
     why = (ignore?: number) => hero.DisMiss(false, ignore);
   expect([why(), why(7)]).toEqual([0, 7]);
@@ -81,7 +81,7 @@ test('what holds a hero back, in its order, and how it is undone', () => {
   const go = vi.fn();
   hero.DisMiss(true, 7, go);
   for (const box of boxes) box.confirm();
-  expect([boxes[0]?.html.replace(/<.*?>/g, ''), client.sent(), go.mock.calls.length]).toEqual([
+  expect([boxes[0]?.text, client.sent(), go.mock.calls.length]).toEqual([
     '该英雄正在竞技场中上阵，是否将其下阵？',
     [
       ['7.8', { cardonlyid: 7 }],

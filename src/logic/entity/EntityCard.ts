@@ -29,7 +29,7 @@ declare module '#refs' {
   }
 }
 /** A hero as the server tells him, or as much of him as is known. Those with `tryUse` are lent, and made after a row. */
-export interface HeroInfo extends Partial<stSingleCardInfo> {
+export interface CardData extends Partial<stSingleCardInfo> {
   tryUse?: boolean;
   tryUseLB?: TblShiYong;
   endtick?: number;
@@ -39,7 +39,10 @@ export interface Ornament extends CardLingShi {
   data: EntityItem;
 }
 
+/** Monsters are shown as heroes, too: their id tells them apart. */
 export class EntityCard {
+  /** What he was last made from; a copy of him is made from the same. */
+  Data!: CardData;
   /** 0 for a hero who is only shown. */
   OnlyID!: number;
   CardID!: number;
@@ -87,36 +90,32 @@ export class EntityCard {
   disInfo: DisplayHero | undefined;
   ext: HeroExt = {};
 
-  constructor(info: HeroInfo = {}) {
-    this.UpdateHeroInfo(info);
+  constructor(data: CardData = {}) {
+    this.UpdateHeroInfo(data);
   }
-  UpdateHeroInfo(info: HeroInfo) {
-    const { cardonlyid: OnlyID = 0, cardid: CardID = 0, task: Task = 0, selgm = 0, gmgradelev = 0, gmlv = 0 } = info,
-      { juexue: JueXue = [], xindeinfos: XinDe = [], assistfightinfo, fates: Fates = [], amulets = [], lsitms = [] } = info,
-      { danyao: Pellet = [], siscards: sisCards = [], tryUse: isTryUse = false, tryUseLB: TryUseLb, endtick = 0 } = info;
-    Object.assign(this, {
-      OnlyID,
-      CardID,
-      Task,
-      selgm,
-      gmgradelev,
-      gmlv,
-      JueXue,
-      XinDe,
-      Fates,
-      Pellet,
-      sisCards,
-      isTryUse,
-      TryUseLb,
-      endtick,
-    } satisfies Partial<EntityCard>);
-    this.Lev = info.lev || info.cardlev || (IsMonsterCard(CardID) && row(TblMonster, CardID)?.level) || 0;
-    this.GLev = info.insqua || info.cardqualev || 0;
-    this.FlySkill = new EntitySkill(info.immortskillid, info.immortskilllev);
-    this.Assists = assistfightinfo?.skills ?? [];
-    this.assistodds = assistfightinfo?.alternateodds ?? 0;
-    this.rune = amulets.map((rune) => new SkyBook(rune));
-    this.lsitms = lsitms.map((o) => ({ ...o, pos: row(LingShiTpl, o.baseid)?.pos ?? o.pos, data: new EntityItem(o.baseid) }));
+  UpdateHeroInfo(data: CardData) {
+    this.Data = data;
+    this.OnlyID = data.cardonlyid ?? 0;
+    this.CardID = data.cardid ?? 0;
+    this.Lev = data.lev || data.cardlev || this.#monster?.level || 0;
+    this.GLev = data.insqua || data.cardqualev || 0;
+    this.Task = data.task ?? 0;
+    this.selgm = data.selgm ?? 0;
+    this.gmgradelev = data.gmgradelev ?? 0;
+    this.gmlv = data.gmlv ?? 0;
+    this.FlySkill = new EntitySkill(data.immortskillid, data.immortskilllev);
+    this.JueXue = data.juexue ?? [];
+    this.XinDe = data.xindeinfos ?? [];
+    this.Assists = data.assistfightinfo?.skills ?? [];
+    this.assistodds = data.assistfightinfo?.alternateodds ?? 0;
+    this.Fates = data.fates ?? [];
+    this.rune = data.amulets?.map((rune) => new SkyBook(rune)) ?? [];
+    this.lsitms = data.lsitms?.map((o) => ({ ...o, pos: row(LingShiTpl, o.baseid)?.pos ?? o.pos, data: new EntityItem(o.baseid) })) ?? [];
+    this.Pellet = data.danyao ?? [];
+    this.sisCards = data.siscards ?? [];
+    this.isTryUse = data.tryUse ?? false;
+    this.TryUseLb = data.tryUseLB;
+    this.endtick = data.endtick ?? 0;
   }
   UpdateBook(rune: SkyBook) {
     this.rune = this.rune.map((worn) => (worn.onlyid === rune.onlyid ? rune : worn));
@@ -131,11 +130,14 @@ export class EntityCard {
 
   /** His row among the heroes; monsters have none. */
   get Tpl() {
-    return IsMonsterCard(this.CardID) ? undefined : row(TblCard, this.CardID);
+    return this.CardID && !IsMonsterCard(this.CardID) ? row(TblCard, this.CardID) : undefined;
   }
   /** His row, be he hero or monster. */
   get LB() {
-    return this.Tpl ?? row(TblMonster, this.CardID);
+    return this.Tpl ?? this.#monster;
+  }
+  get #monster() {
+    return IsMonsterCard(this.CardID) ? row(TblMonster, this.CardID) : undefined;
   }
   /** The same for all stars of a hero. */
   get Sign() {
@@ -195,11 +197,16 @@ export class EntityCard {
   get #skin() {
     return this.OnlyID && this.Tpl ? GlobalRef.s_CardDisTip?.GetFashionLB(this.Tpl) : undefined;
   }
-  /** His skills at their levels; some are not in force before he reaches a grade. */
+  /** What he fights with; some skills are not in force before he reaches a grade. Monsters have none. */
+  get skills() {
+    return (this.Tpl?.skills ?? []).map(([id = 0, level = 1, grade = 0]) => this.#skill(id, level, grade));
+  }
+  /** Those that screens show of him. */
   get showSkills() {
     const grades = new Map(this.Tpl?.skills.map(([id, , grade]) => [id, grade]));
-    return Parse2Itm(this.LB?.showSkills ?? '').map(({ id, cnt }) =>
-      Object.assign(new EntitySkill(id, cnt), { act: (grades.get(id) ?? 0) <= this.GLev }),
-    );
+    return Parse2Itm(this.LB?.showSkills ?? '').map(({ id, cnt }) => this.#skill(id, cnt, grades.get(id) ?? 0));
+  }
+  #skill(id: number, level: number, grade: number) {
+    return Object.assign(new EntitySkill(id, level), { act: grade <= this.GLev });
   }
 }

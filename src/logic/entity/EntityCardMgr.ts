@@ -6,7 +6,7 @@ import type { Msgs } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 import { GlobalData } from '../GlobalData.ts';
-import { EntityCard, type HeroInfo } from './EntityCard.ts';
+import { type CardData, EntityCard } from './EntityCard.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -18,49 +18,93 @@ declare module '#refs' {
   }
 }
 
-/** All heroes by their unique id, as the server told them. */
+/** Lists by a number. Each is made when it is first asked for, and stays the same list from then on. */
+class Lists extends Map<number, EntityCard[]> {
+  of(key: number) {
+    let list = this.get(key);
+    if (!list) this.set(key, (list = []));
+    return list;
+  }
+  drop(key: number, card: EntityCard) {
+    const list = this.of(key),
+      at = list.indexOf(card);
+    if (at >= 0) list.splice(at, 1);
+  }
+}
+/** His own camp, all camps, and the group that his camp belongs to. */
+const campsOf = ({ Camp }: EntityCard) => [
+  Camp,
+  Camps.CardCampType_ALL,
+  Camps.CardCampType_YINYANGARRAY.includes(Camp) ? Camps.CardCampType_YINJIAYANG : Camps.CardCampType_NORMALFOR,
+];
+
+/** All heroes as the server told them. Its lists follow every change, so a screen may keep them. */
 export class EntityCardMgr {
   static getMe = once(() => new EntityCardMgr());
+  /** By their unique id. */
   readonly Dic = new Map<Id, EntityCard>();
+  readonly #byCamp = new Lists();
+  readonly #byCardId = new Lists();
+
   /** In the order in which they came. */
-  Cards: readonly EntityCard[] = [];
+  get Cards() {
+    return this.GetCampCards(Camps.CardCampType_ALL);
+  }
+  FindByOnlyID(id: Id) {
+    return this.Dic.get(id);
+  }
+  GetCardByID(cardId: number): readonly EntityCard[] {
+    return this.#byCardId.of(cardId);
+  }
+  /** Heroes of a camp or a group of camps. */
+  GetCampCards(camp: number): readonly EntityCard[] {
+    return this.#byCamp.of(camp);
+  }
 
   /** The full list: every hero is made anew. */
   Create({ cards }: Pick<CmdIn['3.45'], 'cards'>) {
     this.Dic.clear();
-    for (const info of cards) this.Dic.set(info.cardonlyid, new EntityCard(info));
-    this.Cards = [...this.Dic.values()];
+    for (const list of [...this.#byCamp.values(), ...this.#byCardId.values()]) list.length = 0;
+    for (const data of cards) this.AddCard(new EntityCard(data));
   }
   AddCard(card: EntityCard) {
+    this.Hdispos([card.OnlyID]);
     this.Dic.set(card.OnlyID, card);
-    this.Cards = [...this.Dic.values()];
+    this.#Add2Camp(card);
+    this.#Add2ID(card);
   }
-  CardUpdate(card: EntityCard, info: HeroInfo) {
-    const before = card.CardID;
-    card.UpdateHeroInfo(info);
-    if (card.CardID !== before) GlobalRef.s_CardTujianMgr?.Refresh();
+  /** A new star gives a hero another row. */
+  CardUpdate(card: EntityCard, data: CardData) {
+    const risen = data.cardid !== card.CardID;
+    if (risen) this.#DelFromID(card);
+    card.UpdateHeroInfo(data);
+    if (!risen) return;
+    this.#Add2ID(card);
+    GlobalRef.s_CardTujianMgr?.Refresh();
   }
   Hdispos(heroes: readonly Id[]) {
     for (const id of heroes) {
-      this.Dic.get(id)?.dispose();
+      const card = this.Dic.get(id);
+      if (!card) continue;
       this.Dic.delete(id);
+      this.#DelFromCamp(card);
+      this.#DelFromID(card);
+      card.dispose();
     }
-    this.Cards = [...this.Dic.values()];
   }
 
-  FindByOnlyID(id: Id) {
-    return this.Dic.get(id);
+  #Add2Camp(card: EntityCard) {
+    for (const camp of campsOf(card)) this.#byCamp.of(camp).push(card);
   }
-  GetCardByID(cardId: number) {
-    return this.Cards.filter((c) => c.CardID === cardId);
+  /** Out of every list: a hero who was changed into another may no longer be of the camp that he came with. */
+  #DelFromCamp(card: EntityCard) {
+    for (const camp of this.#byCamp.keys()) this.#byCamp.drop(camp, card);
   }
-  /** Heroes of a camp or a group of camps. */
-  GetCampCards(camp: number) {
-    if (camp === Camps.CardCampType_ALL) return this.Cards;
-    const mixed = ({ Camp }: EntityCard) => Camps.CardCampType_YINYANGARRAY.includes(Camp);
-    if (camp === Camps.CardCampType_YINJIAYANG) return this.Cards.filter(mixed);
-    if (camp === Camps.CardCampType_NORMALFOR) return this.Cards.filter((c) => !mixed(c));
-    return this.Cards.filter((c) => c.Camp === camp);
+  #Add2ID(card: EntityCard) {
+    this.#byCardId.of(card.CardID).push(card);
+  }
+  #DelFromID(card: EntityCard) {
+    this.#byCardId.drop(card.CardID, card);
   }
 }
 provide('EntityCardMgr', EntityCardMgr.getMe);

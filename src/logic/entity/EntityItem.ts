@@ -1,14 +1,22 @@
 // An item: a stack the player owns, a cost, a reward, or a picture of one on a screen.
-import type { GemRecord, Id, stItem } from '#gen/net';
+import type { GemRecord, Id } from '#gen/net';
 import { TblEquip, TblEquipQiangHua, TblFate, TblFragment, TblGemAttr, TblItem } from '#gen/tables';
 import { ItemEm } from '../../define/ItemEm.ts';
 import { row } from '../../tables/rows.ts';
 import { serverTime } from '../serverTime.ts';
 
+export interface EntityItemLocation {
+  btLocation: number;
+  btTableID: number;
+  /** Slot of worn equipment. */
+  btIndex: number;
+}
 /** What the server tells of an item, with the rows that describe it. Items made for display know no more than what and how many. */
 export class EntityItem {
-  /** Slot of worn equipment. */
-  btIndex = 0;
+  /** Where an owned one lies. */
+  Location: EntityItemLocation | undefined;
+  /** Other than 0 while it is bound to the player. */
+  btBinding = 0;
   /** Server second at which it expires, 0 for never. */
   endtime = 0;
   /** Means something else for each kind of item. */
@@ -23,6 +31,11 @@ export class EntityItem {
   swrefinepreview = 0;
   gemstoneID = 0;
   gems: readonly GemRecord[] = [];
+  /** Kinds of its additional attributes, and their values. */
+  arAffix: readonly number[] = [];
+  arAffixAttr: readonly number[] = [];
+  /** All numbers of the text that it was read from, where there are more than two. */
+  tplArgs: readonly number[] | undefined;
   /** Not looked at yet. */
   isNew = false;
 
@@ -31,25 +44,12 @@ export class EntityItem {
     public dwCount = 1,
     public i64Id: Id = 0,
   ) {}
-  static from(m: stItem) {
-    const item = new EntityItem(m.dwBaseID, m.dwCount, m.i64ItemID);
-    const { btIndex, endtime, nparm, swrefinepreview, gemstoneID, gems } = m;
-    return Object.assign(item, {
-      btIndex,
-      endtime,
-      nparm,
-      swrefinepreview,
-      gemstoneID,
-      gems,
-      param1: gemstoneID,
-      swlev: m.intenlev,
-      swhislev: m.histopintenlev,
-      swskillinfo: m.skillinfo,
-    });
-  }
 
+  get canExpire() {
+    return (this.baseInfo?.expireTime ?? 0) > 0;
+  }
   get expired() {
-    return this.endtime > 0 && this.baseInfo?.expireTime !== 0 && serverTime.now >= this.endtime;
+    return this.endtime > 0 && this.canExpire && serverTime.now >= this.endtime;
   }
   get mark() {
     return this.nparm - 100;

@@ -2,15 +2,32 @@
 import type { Id, LordTieCell } from '#gen/net';
 import { TblJiban } from '#gen/tables';
 import { type AttrPair, row } from '../../tables/rows.ts';
+import { AttrKind } from '../../utils/AttrKind.ts';
 import { EntityCardMgr } from './EntityCardMgr.ts';
 
-export interface JibanHeroInfo {
-  /** Kind of bond, and the place in it. */
-  type: number;
-  pos: number;
-  cardonlyid: Id;
-  cardid: number;
+/** A hero at a place of a kind of bond. */
+export class JibanHeroInfo {
+  constructor(
+    readonly type: number,
+    readonly pos: number,
+    readonly cardonlyid: Id,
+    readonly cardid: number,
+  ) {}
+  toEntityCard() {
+    return EntityCardMgr.getMe().FindByOnlyID(this.cardonlyid);
+  }
+  /** What he gives there, at the star that he has now. */
+  toTblJiban() {
+    const id = this.toEntityCard()?.CardID;
+    return id === undefined ? undefined : row(TblJiban, { id, type: this.type });
+  }
 }
+/** What a bond's row gives to the lord or to the heroes; with `less`, how much more than that, entry by entry. */
+export function minus(tpl: TblJiban, leadrole: boolean, less?: readonly AttrPair[]): readonly AttrPair[] {
+  const attrs = leadrole ? tpl.attrLeadrole : tpl.attrCard;
+  return less ? attrs.slice(0, less.length).map(({ type, value }, i) => ({ type, value: value - less[i]!.value })) : attrs;
+}
+
 export class EntityJiban {
   heroes: JibanHeroInfo[] = [];
 
@@ -21,7 +38,7 @@ export class EntityJiban {
   /** Binds another hero at a place, or with 0 nobody. */
   place(type: number, pos: number, cardonlyid: Id, cardid = EntityCardMgr.getMe().FindByOnlyID(cardonlyid)?.CardID ?? 0) {
     const there = this.heroes.findIndex((h) => h.type === type && h.pos === pos),
-      hero = cardonlyid ? [{ type, pos, cardonlyid, cardid }] : [];
+      hero = cardonlyid ? [new JibanHeroInfo(type, pos, cardonlyid, cardid)] : [];
     this.heroes.splice(there < 0 ? this.heroes.length : there, 1, ...hero);
   }
   getTheHero({ type, pos }: { type: number; pos: number }) {
@@ -39,13 +56,11 @@ export class EntityJiban {
   }
   /** What all bonds, or those of a kind, give to the lord or to the heroes. */
   getLeadroleAttrAdd(leadrole: boolean, type = -1): AttrPair[] {
-    const sums = new Map<number, number>();
-    for (const hero of this.heroes) {
-      if (type >= 0 && hero.type !== type) continue;
-      const id = EntityCardMgr.getMe().FindByOnlyID(hero.cardonlyid)?.CardID,
-        tpl = id === undefined ? undefined : row(TblJiban, { id, type: hero.type });
-      for (const a of (leadrole ? tpl?.attrLeadrole : tpl?.attrCard) ?? []) sums.set(a.type, (sums.get(a.type) ?? 0) + a.value);
-    }
-    return [...sums].map(([kind, value]) => ({ type: kind, value }));
+    const kinds = type < 0 ? [...new Set(this.heroes.map((h) => h.type))] : [type],
+      bonds = kinds.flatMap((kind) => this.heroes.filter((h) => h.type === kind)).flatMap((h) => h.toTblJiban() ?? []);
+    return AttrKind.AddAttrsByArray(
+      [],
+      bonds.flatMap((tpl) => minus(tpl, leadrole)),
+    );
   }
 }

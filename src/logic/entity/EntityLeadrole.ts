@@ -1,9 +1,8 @@
 // The player's lords, each with his mount and the heroes bound to him.
-import type { CmdIn, Id, pbSingleGodWeapon } from '#gen/net';
+import type { CmdIn, Id, LordRideInfo, pbSingleGodWeapon } from '#gen/net';
 import { TblChar, TblRide } from '#gen/tables';
 import { GlobalRef, provide } from '#refs';
-import { FIRST_LORD } from '../../define/CardCommand.ts';
-import { type Msgs, raise } from '../../frame/hub.ts';
+import type { Msgs } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
 import { EntityJiban } from './EntityJiban.ts';
@@ -11,25 +10,10 @@ import { EntityJiban } from './EntityJiban.ts';
 declare module '#refs' {
   interface Slots {
     m_LordSkill: m_LordSkill;
-    s_Ride: s_Ride;
-    entityMgr: entityMgr;
   }
   interface m_LordSkill {
     readonly isOpen: boolean;
     DrawTechPoint(): void;
-  }
-  interface s_Ride {
-    SetTipVis(): void;
-    SendRDTips(): void;
-  }
-  interface entityMgr {
-    /** The lord whose mount ate last. */
-    readonly ChangeZQ: number;
-  }
-  interface UiEvents {
-    'EntityEvent.RIDE_UPGRADE_RES': { success: boolean; entityRide?: EntityRide | undefined };
-    /** `enumValue` is the kind of pellet. */
-    'EntityEvent.RIDE_PELLET_RES': { success: boolean; entityRide?: EntityRide | undefined; enumValue?: number };
   }
 }
 
@@ -43,6 +27,11 @@ export class EntityRide {
   constructor(readonly id: number) {}
   get tblRide() {
     return row(TblRide, this.lev)?.[this.id];
+  }
+  fromMsg({ lev, exp, drags }: LordRideInfo) {
+    this.lev = lev;
+    this.exp = exp;
+    this.usedPellets = drags;
   }
 }
 export class EntityLeadrole {
@@ -74,36 +63,28 @@ export class EntityLeadrole {
     return row(TblChar, { relicID: this.index, grade: this.gradelev });
   }
   fromMsg(info: pbSingleGodWeapon) {
-    const { onlyid, lev, gradelev, exp, task, subgradestatus, maidlovevalue, cooldowntime, rideinfo, tieinfo } = info,
-      { selectedskills: m_ChoseSkillArr, castorder: m_SkillOrder, zhenfatype: m_ZhenFa, cooldowndaycleartime: CDClearTime } = info,
-      { techpointused: m_TechPointUsed, techpointtotal: m_TechPointTotal } = info;
-    Object.assign(this, {
-      onlyid,
-      lev,
-      gradelev,
-      exp,
-      task,
-      subgradestatus,
-      maidlovevalue,
-      cooldowntime,
-    } satisfies Partial<EntityLeadrole>);
-    Object.assign(this, {
-      m_ChoseSkillArr,
-      m_SkillOrder,
-      m_ZhenFa,
-      CDClearTime,
-      m_TechPointUsed,
-      m_TechPointTotal,
-    } satisfies Partial<EntityLeadrole>);
-    if (rideinfo) Object.assign(this.ride, { lev: rideinfo.lev, exp: rideinfo.exp, usedPellets: rideinfo.drags });
-    this.jiban.fill(tieinfo?.cellinfos ?? []);
+    this.onlyid = info.onlyid;
+    this.lev = info.lev;
+    this.gradelev = info.gradelev;
+    this.exp = info.exp;
+    this.task = info.task;
+    this.m_ChoseSkillArr = info.selectedskills;
+    this.subgradestatus = info.subgradestatus;
+    this.m_SkillOrder = info.castorder;
+    this.m_TechPointUsed = info.techpointused;
+    this.m_TechPointTotal = info.techpointtotal;
+    this.m_ZhenFa = info.zhenfatype;
+    this.maidlovevalue = info.maidlovevalue;
+    this.cooldowntime = info.cooldowntime;
+    this.CDClearTime = info.cooldowndaycleartime;
+    if (info.rideinfo) this.ride.fromMsg(info.rideinfo);
+    this.jiban.fill(info.tieinfo?.cellinfos ?? []);
   }
 }
 /** The lords by their id: 10001, 20001, 30001. */
 export class EntityLeadroleMgr {
   static getMe = once(() => new EntityLeadroleMgr());
   readonly dict = new Map<number, EntityLeadrole>();
-  ChangeZQ = FIRST_LORD;
 
   fromMsg({ infos }: Pick<CmdIn['3.27'], 'infos'>) {
     for (const info of infos) {
@@ -127,23 +108,6 @@ export class EntityLeadroleMgr {
     }
     return undefined;
   }
-  /** A mount has grown or eaten, or could not. */
-  rideResult({ dwRet, nParam2: fed, nParam3: lord, nParam4: lev, nParam5: exp, nParam6: enumValue, items }: CmdIn['2.6']) {
-    const entityRide = this.dict.get(lord)?.ride;
-    if (dwRet) return raise(fed ? 'EntityEvent.RIDE_PELLET_RES' : 'EntityEvent.RIDE_UPGRADE_RES', { success: false });
-    if (!fed) {
-      if (entityRide) Object.assign(entityRide, { lev, exp });
-      return raise('EntityEvent.RIDE_UPGRADE_RES', { success: true, entityRide });
-    }
-    if (entityRide) entityRide.usedPellets = items;
-    raise('EntityEvent.RIDE_PELLET_RES', { success: true, entityRide, enumValue });
-    this.ChangeZQ = lord;
-    GlobalRef.s_Ride?.SetTipVis();
-    GlobalRef.s_Ride?.SendRDTips();
-  }
 }
-provide('entityMgr', EntityLeadroleMgr.getMe);
-export const lordMsgs: Msgs = {
-  '3.27': (b) => EntityLeadroleMgr.getMe().fromMsg(b),
-  '2.6:2.139': (result) => EntityLeadroleMgr.getMe().rideResult(result),
-};
+provide('EntityLeadroleMgr', EntityLeadroleMgr.getMe);
+export const lordMsgs: Msgs = { '3.27': (b) => EntityLeadroleMgr.getMe().fromMsg(b) };

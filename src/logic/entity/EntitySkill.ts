@@ -1,6 +1,5 @@
 // A skill at one of its levels.
-import { TblSkill } from '#gen/tables';
-import { row } from '../../tables/rows.ts';
+import { ItemUtils } from '../../utils/ItemUtils.ts';
 
 export class EntitySkill {
   /** In force, and not only promised. */
@@ -10,6 +9,6 @@ export class EntitySkill {
     public dwLevel = 1,
   ) {}
   get baseInfo() {
-    return this.dwBaseId ? row(TblSkill, this.dwBaseId)?.[this.dwLevel] : undefined;
+    return ItemUtils.GetSkillLB(this);
   }
 }

@@ -2,6 +2,7 @@
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { ArrayByte } from '../../utils/ArrayByte.ts';
+import { GetYaSuoPath, IsPathYSPng } from '../../utils/StrUtils.ts';
 
 interface Entry {
   version: number;
@@ -31,7 +32,6 @@ export const shaOf = (path: string) => listed.get(path)?.sha;
 /** Kinds that are listed by the folder of one model, effect or map. */
 const FOLDERS = /(avatar|effect|skill|map)\//;
 const folderOf = (path: string) => /^[^/]*\/[^/]*(?=\/)/.exec(path)?.[0] ?? '';
-const toKtx = (path: string) => path.replace(path.includes('.png') ? '.png' : '.jpg', '.ktx');
 
 /** The variant that the settings ask for, as far as it is there, and its version. */
 export function addressOf(path: string) {
@@ -43,11 +43,11 @@ export function addressOf(path: string) {
   let suffix = '';
   if (useLow && entry?.low && !path.includes('_low')) suffix += '_low';
   if (hx && entry?.hx && !path.includes('_hx')) suffix += '_hx';
-  const packed = forceKTX || (astc && facts.astc && facts.mobile && !path.endsWith('.ktx')),
-    ktx = packed && (entry?.ktx || listed.get(toKtx(base))?.ktx);
+  const packed = forceKTX || (astc && facts.astc && facts.mobile && !IsPathYSPng(path)),
+    ktx = packed && (entry?.ktx || listed.get(GetYaSuoPath(base))?.ktx);
   [path, base] = [path, base].map((p) => {
     const there = p.replace('/', `${suffix}/`);
-    return ktx ? toKtx(there) : there;
+    return ktx ? GetYaSuoPath(there) : there;
   }) as [string, string];
 
   if (facts.native || path.includes('?v=')) return path;

@@ -29,7 +29,7 @@ beforeEach(() => {
   };
   fake('TipBox', {
     STip(words, confirm) {
-      machine.alert(words);
+      machine.alert(String(words));
       confirm?.();
     },
   });
@@ -40,7 +40,7 @@ beforeEach(() => {
   net.write = (cmd, bytes) => sent.push([cmd, net.codec.decode(commands.out[cmd] ?? '', bytes)]);
   fake('TipBox', {
     STip(words, confirm) {
-      machine.alert(words);
+      machine.alert(String(words));
       confirm?.();
     },
   });

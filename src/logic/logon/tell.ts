@@ -1,6 +1,8 @@
 // Boxes of the login: each has one button, and what comes next waits for it.
+
 import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
+import type { Words } from '../../engine/markup.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 
 declare module '#refs' {
@@ -9,7 +11,7 @@ declare module '#refs' {
   }
   interface Asks {
     /** A box with a single button stands above everything, also while the game loads. */
-    STip(words: string, confirm?: () => void, how?: { only?: boolean; title?: string; cancel?: () => void }): unknown;
+    STip(words: Words, confirm?: () => void, how?: { only?: boolean; title?: string; cancel?: () => void }): unknown;
   }
 }
 export function tell(text: string, done = () => {}, title = '') {

@@ -1,8 +1,9 @@
-// A unit of a battle: its values, and the statuses that lie on it.
-import type { pbCardObjOnMap } from '#gen/net';
+// A unit of a battle or the player's role: its values, and the statuses that lie on it.
+import type { CmdIn, pbCardObjOnMap, stCretFeature } from '#gen/net';
 import { type TblSkill, TblStatus, type TplCardFeature } from '#gen/tables';
 import { row } from '../../tables/rows.ts';
 import { CretKind } from '../../utils/CretKind.ts';
+import { ContEquipment } from '../container/Container.ts';
 import { modelSlots } from './modelSlots.ts';
 
 /** What a unit's statuses ask of the figure that shows it. */
@@ -87,7 +88,7 @@ export class RecordCret {
       state.bNew = true;
       state.dwRestRound = tpl?.lastRound ?? 0;
       const body = bodyOf(tpl),
-        skin = tpl?.fashionModel ? (this.fashionTpl?.modelOff ?? '') : '';
+        skin = tpl?.fashionModel ? this.fashionTpl?.modelOff || '' : '';
       if (body) this.model?.changeModel({ type: 0, model: Number(`${skin}${body}`) });
       if (tpl && tpl.changeAlpha !== -1 && this.model) this.model.AlphaStay = tpl.changeAlpha / 100;
     } else if (before?.dwRestRound !== undefined) state.dwRestRound = before.dwRestRound;
@@ -137,5 +138,14 @@ export class RecordCret {
     this.paralysis = this.beatenDown = false;
   }
 }
-/** A unit of the attackers, on the left. */
-export class RecordRole extends RecordCret {}
+/** One of the player's own: his role in the world, or a hero of his in a battle. */
+export class RecordRole extends RecordCret {
+  override name = '玩家未起名';
+  /** What the role looks like, as the server told it. */
+  feature: stCretFeature | undefined;
+  roleClass = 0;
+  /** Its power, and its attributes by kind. */
+  cp = 0;
+  ability: CmdIn['2.10']['Ability'] | undefined;
+  readonly equipment = new ContEquipment();
+}

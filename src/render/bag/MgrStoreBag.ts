@@ -11,7 +11,7 @@ declare module '#gen/ui' {
 }
 const ROW = 5,
   LEAST = 10;
-const grids = ({ usedGrid, maxGrid }: typeof GlobalData.GetBag) => `（${usedGrid}/${maxGrid}）`;
+const grids = ({ usedGrid, maxGrid }: typeof GlobalData.Vault) => `（${usedGrid}/${maxGrid}）`;
 
 /** Items go between bag and vault: whole stacks with one tap, or as many as the player says. */
 export class MgrStoreBag extends MgrCmn<cangkuUI> {

@@ -1,4 +1,5 @@
 // Figures of heroes and monsters, by their ids.
+import { ModelSlots } from '../../define/CardCommand.ts';
 import type { RecordCret } from '../../logic/role/RecordCret.ts';
 import { CretKind } from '../../utils/CretKind.ts';
 import { RoleProxy } from './RoleProxy.ts';
@@ -7,8 +8,7 @@ import { RoleProxy } from './RoleProxy.ts';
 export const PANEL_SIZE = 0.9;
 
 export const ModelDefine = {
-  /** What the slots of a figure hold. */
-  ...({ Mod_Yifu: 0, Mod_ChiBang: 1, Mod_Bo: 2, Mod_WuQi: 3, Mod_Bolls: 4 } as const),
+  ...ModelSlots,
   /** As on a battlefield. */
   GetUIModel(id: number, monster = false) {
     const szModel = CretKind.GetCardOrMonLoaderBase(id)?.sceneModel;

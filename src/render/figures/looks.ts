@@ -27,11 +27,11 @@ function getCosModelID(look: number, panel = false) {
   const tpl = lookOf(look);
   return tpl ? String(panel ? tpl.uiModel : tpl.sceneModel) : '';
 }
-/** Panels leave out the title unless told. */
-function getCosUIModel(look: number, panel = false, title = 0, forceTitle = false) {
+/** Panels leave out the title unless told, and show the stars of the look in full size. */
+function getCosUIModel(look: number, panel = false, title = 0, forceTitle = false, smallStars = !panel) {
   const figure = getUIModel(getCosModelID(look, panel), panel);
   if (!panel || forceTitle) figure.changeTitle(title, panel);
-  figure.AddEff_Star(lookOf(look)?.effStr ?? '', !panel);
+  figure.AddEff_Star(lookOf(look)?.effStr ?? '', smallStars);
   return figure;
 }
 export const figures = {
@@ -40,7 +40,7 @@ export const figures = {
   /** The player. With `follow` he changes whenever he chooses another look or title. */
   getMyUIModel(follow = true, panel = false) {
     const { look, title } = mine(),
-      figure = getCosUIModel(look, panel, title, true);
+      figure = getCosUIModel(look, panel, title, true, true);
     if (follow) own.add(figure);
     return figure;
   },

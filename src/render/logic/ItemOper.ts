@@ -1,7 +1,17 @@
 // What the use of an item comes to.
+import type { Id } from '#gen/net';
+import { GlobalRef } from '#refs';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { UseItemOnlyID } from '../../logic/items.ts';
+import { send } from '../../net/net.ts';
 import { GameAction } from './entries.ts';
+
+declare module '#refs' {
+  interface MgrHeroLay {
+    /** The hero whom his screen shows. */
+    readonly currID?: Id;
+  }
+}
 
 export const ItemOper = {
   /** Goes where the item leads, or else asks the server to use it up. */
@@ -9,5 +19,10 @@ export const ItemOper = {
     const action = item.baseInfo?.gameActionId ?? 0;
     if (action > 1) GameAction.doAction(action, item);
     else UseItemOnlyID(item.i64Id);
+  },
+  /** Asks the server to take it off the hero who is shown. */
+  takeOffItem({ i64Id: itemid }: EntityItem) {
+    const cardonlyid = GlobalRef.MgrHeroLay?.currID;
+    if (cardonlyid) send('3.7', { itemid, cardonlyid });
   },
 };

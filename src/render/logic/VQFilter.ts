@@ -11,11 +11,16 @@ const shift = (red: number, green = red, blue = red): Filter => ({
 const wave = (ms: number, round: number) => 1 - Math.abs(1 - (2 * (ms % round)) / round);
 const PULSE = 30;
 
+/** Ends a pulse, and takes all filters off. */
+function endPulse(node: Node) {
+  clock.clear(node, 'pulse');
+  node.filters = undefined;
+}
 function pulse(node: Node, filters: (ms: number) => readonly Filter[] | undefined) {
   const began = clock.now,
     step = () => {
       node.filters = filters(clock.now - began);
-      if (!node.filters) VQFilter.end(node);
+      if (!node.filters) endPulse(node);
     };
   clock.loop(PULSE, node, step, { key: 'pulse' });
   step();
@@ -28,7 +33,7 @@ export const VQFilter = {
   },
   GetHuiMatHS: tone,
   GetShadowFilter: shift,
-  GetDarkFilter: (red: number, green: number, blue: number): readonly Filter[] => [shift(red, green, blue), tone(0, -35)],
+  GetDarkFilter: (red: number, green: number, blue: number): readonly Filter[] => [shift(red / 255, green / 255, blue / 255), tone(0, -35)],
   SetHeiMat(node: Node) {
     node.filters = [shift(28, 25, 32), brightness(-50), brightness(-50)];
   },
@@ -38,9 +43,6 @@ export const VQFilter = {
   CombatBright: (node: Node) => pulse(node, (ms) => [shift(20), brightness(80 * wave(ms, 810))]),
   CombatGlow: (node: Node, color: number, blur = 16, x = 0, y = 0, cycles = -1) =>
     pulse(node, (ms) => (cycles >= 0 && ms / 2000 > cycles ? undefined : [{ glow: { color, blur: blur * wave(ms, 2000), x, y } }])),
-  /** Ends a pulse, and takes all filters off. */
-  end(node: Node) {
-    clock.clear(node, 'pulse');
-    node.filters = undefined;
-  },
+  EndBright: endPulse,
+  EndCombatGlow: endPulse,
 };

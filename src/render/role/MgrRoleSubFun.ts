@@ -216,11 +216,11 @@ export class MgrRoleSubFun extends MgrCmn {
   }
 
   /** What an honoured guest of a level may do how often a day, by the number of the privilege. */
-  GetVCnt(privilege: number, vip: TblVIP | undefined = GlobalData.vipTpl) {
+  GetVCnt(privilege: number, vip: TblVIP | undefined = GlobalData.GetVipLB) {
     return vip?.privDic[privilege] ?? 0;
   }
   get MaxEnergy() {
-    return GlobalData.vipTpl?.maxEnergy ?? 0;
+    return GlobalData.GetVipLB?.maxEnergy ?? 0;
   }
   /** How far the player has come: level, stages, floors of the tower, power. */
   getValByType(type: number) {

@@ -25,7 +25,7 @@ export interface Marks {
   noQua?: boolean;
   circle?: boolean;
   /** The numbers of the text that the record was read from; the second is the count. */
-  tplArgs?: readonly (string | number)[];
+  tplArgs?: readonly (string | number)[] | undefined;
   /** `false` locks it. */
   can?: boolean;
   small?: boolean;

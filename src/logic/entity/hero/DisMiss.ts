@@ -1,9 +1,11 @@
 // What holds a hero back from being used up.
 import type { Id } from '#gen/net';
 import { GlobalRef } from '#refs';
+import { CommonColor } from '../../../define/CommonColor.ts';
 import { send } from '../../../net/net.ts';
 import { CardFormatDefine } from '../../../utils/CardFormatDefine.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
+import { cStr } from '../../../utils/HttpTagUtils.ts';
 import { LT } from '../../../utils/StrUtils.ts';
 
 declare module '#refs' {
@@ -58,7 +60,7 @@ const PLACES = 101;
 /** Asks for the star tasks as well, which are no hindrance otherwise. */
 const TASKS = 7;
 
-const ask = (text: string, yes: () => void) => GlobalRef.TipBox?.STip(`<span style='color:#5c3b38;font-size:24px'>${text}</span>`, yes);
+const ask = (text: string, yes: () => void) => GlobalRef.TipBox?.STip(cStr(text, CommonColor.CC_Brown_L, 24), yes);
 const transforming = () => FlowTextUtils.messageLocal(101851);
 /** The first that holds decides. */
 const TIES: readonly Tie[] = [

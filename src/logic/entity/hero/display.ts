@@ -17,11 +17,12 @@ export function GetDisPlay(cardid: number, cardlev: number, star: number, job: n
   const gear = row(TplHExpdTavern, { job, star }),
     sign = row(TblCard, cardid)?.sign,
     { equipInfo = [], fateInfo = [], jewel = [], fairy = [] } = gear ?? {},
-    equips = equipInfo.map(([id]) => new EntityItem(id)),
+    equips = FillEquip(equipInfo),
     treasure = Number(jewel[0]) && sign ? row(TblJewel, { card: sign }) : undefined;
   if (treasure) equips.push(atLevel(treasure.id, Number(jewel[1])));
   if (Number(fairy[0])) equips.push(atLevel(Number(fairy[0]), Number(fairy[1])));
-  const fates = fateInfo.map(([baseId = 0, level = 1], cellIndex) => ({ baseId, level, cellIndex }));
-  return { cardid, cardlev, cardqualev: star, cardonlyid, startask, equips, fates };
+  return { cardid, cardlev, cardqualev: star, cardonlyid, startask, equips, fates: FillLieMing(fateInfo) };
 }
+const FillEquip = (worn: readonly number[][]) => worn.map(([id]) => new EntityItem(id));
+const FillLieMing = (stones: readonly number[][]) => stones.map(([baseId = 0, level = 1], cellIndex) => ({ baseId, level, cellIndex }));
 const atLevel = (id: number, param1: number) => Object.assign(new EntityItem(id), { param1 });
