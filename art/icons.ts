@@ -28,6 +28,10 @@ const star =
       paint(g, 'M20 2 L25 14 L38 15 L28 24 L31 37 L20 30 L9 37 L12 24 L2 15 L15 14Z', inner, edge, 3);
       paint(g, 'M20 9 L22 17 L14 22Z', fade('#ffffff', 0.55));
     });
+const rising =
+  (colour: string): Recipe =>
+  (g, w, h) =>
+    within(g, 0, 0, w, h, 40, () => paint(g, 'M20 4 L35 21 L26 21 L26 36 L14 36 L14 21 L5 21Z', colour, mix(colour, NIGHT, 0.5), 2));
 /** A band that fades at both ends, below the stars. */
 const ground =
   (colour: string): Recipe =>
@@ -188,6 +192,8 @@ const OWN: Record<string, Recipe> = {
   tx_qc: seal('友', '#4f8a5c'),
   tx_tt: seal('梯', '#4a6f98'),
   tongjidi1: ground(C.gold),
+  upjiantou1: rising('#3f9a5a'),
+  jt_up2: rising('#3b7fc4'),
   tx_wanmei: seal('满', C.accent),
   tx_jizhi: seal('极', '#5b4a9a'),
   '1st': (g, w, h) => medal(g, w, h, { rank: 1 }),

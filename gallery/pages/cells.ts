@@ -1,6 +1,6 @@
-// Cells that many screens share, with usual and odd records: `?cells=heroes`, `attributes`, `ranks`, `videos`.
+// Cells that many screens share, with usual and odd records: `?cells=heroes`, `things`, `attributes`, `ranks`, `prizes`, `videos`.
 import '#stand/rows/index';
-import { TblCard, TblItem, TblSkill, TplFmtShape, TplWechatShare } from '#gen/tables';
+import { TblCard, TblItem, TblSkill, TplCardLibra, TplFmtShape, TplWechatShare } from '#gen/tables';
 import type { CellKids, Rec } from '#gen/ui';
 import { sample } from '#stand/pack';
 import { Image, Label, type List } from '../../src/engine/controls.ts';
@@ -16,8 +16,9 @@ import { loadFonts, loadLayouts, openScreen } from '../start.ts';
 
 const stage = new Stage();
 const WIDE = 718;
-sample(TplWechatShare, { btnRes: '宝箱.png' }, { btnRes: '金元宝.png' }, { btnRes: '令牌.png' });
-let y = 14;
+sample(TplWechatShare, ...['宝箱', '金元宝', '令牌'].map((name, id) => ({ id: id + 1, btnRes: `${name}.png` })));
+sample(TplCardLibra, { id: 1, lev: 100 });
+let y = 30;
 
 /** All records in a list of such cells, in the layout that fits best. */
 function cells<N extends keyof CellKids>(name: N, array: readonly (Rec<N> | undefined)[], most = WIDE) {
@@ -45,14 +46,7 @@ const hero = (name: string, star: number, more: Partial<HeroRecord> = {}): HeroR
 
 const PAGES: Record<string, () => void> = {
   heroes() {
-    const all = [
-      hero('关羽', 5),
-      hero('貂蝉', 8),
-      hero('周瑜', 13),
-      hero('华雄', 4, { Lev: 0 }),
-      hero('关平', 3, { tyGray: true }),
-      undefined,
-    ];
+    const all = [hero('关羽', 5), hero('貂蝉', 8), hero('周瑜', 13), hero('华雄', 4, { Lev: 0 }), hero('关平', 3, { tyGray: true })];
     cells('CardGrid', all);
     cells('CardGridFormat', [
       hero('吕布', 9, { ext: { hpnow: 150, hpMax: 600 } }),
@@ -61,13 +55,25 @@ const PAGES: Record<string, () => void> = {
     ]);
     cells(
       'HeadBox',
-      all.slice(0, 4).flatMap(({ LB } = hero('', 0)) => (LB ? [LB] : [])),
+      all.slice(0, 4).flatMap(({ LB }) => (LB ? [LB] : [])),
     );
     const skills = [20011, 20012, 20013, 30011].flatMap((id) => row(TblSkill, id)?.[1] ?? []);
     cells(
       'RTGridSkill',
       skills.map((baseInfo, n) => ({ baseInfo, act: n !== 2 })),
     );
+    cells(
+      'RTTjHero',
+      all.slice(0, 3).flatMap((card) =>
+        rows(TplCardLibra)
+          .slice(0, 1)
+          .map((tpl) => ({ card, tpl })),
+      ),
+    );
+  },
+  things() {
+    Object.assign(GlobalData, { name: 's1.独孤子墨' });
+    cells('RoleHeadBox', [{}]);
     const gear = new EntityItem(rows(TblItem).find((i) => i.type === 1)?.id ?? 0, 1);
     cells('CardEquipGridLeadrole', [{ index: 0 }, { index: 1, equip: gear }, { index: 2 }]);
     cells(
@@ -134,11 +140,10 @@ const PAGES: Record<string, () => void> = {
   },
   ranks() {
     GlobalData.Only64ID = 5;
-    const gifts = [701001, 206006, 207012].map((id) => ({ id, cnt: 20 }));
     cells('RankCell', [
       { type: 1, rank: 1, guid: 7, szName: 's1.关平', headId: 1003, headframeid: 2, dwValue: 1_234_567 },
       { type: 2, rank: 4, guid: 5, szName: '我', headId: 1001, dwValue: 60 },
-      { type: 126, rank: 12, name: 's2.江东小霸王', headid: 1002, clanname: '' },
+      { type: 126, rank: 12, name: '江东小霸王', headid: 1002, clanname: '' },
       { type: 126, rank: 13 },
     ]);
     cells('RankRoleBox', [{ szName: '关平', guid: 7, bodyId: 1002 }, { szName: '曹操', guid: 8, bodyId: 12003, titleId: 3 }, undefined]);
@@ -146,9 +151,23 @@ const PAGES: Record<string, () => void> = {
       { rank: 2, szName: 's1.小乔', headId: 1005, headframeid: 1, scoreVal: 88_000, dwVal: 120_000, time: 125 },
       undefined,
     ]);
-    cells('RTJJCRwdItm', [{ id: 20, lastid: 10, rwd: gifts }]);
     cells('RTWJRank', [{ rankIndex: 3, guid: 9, headId: 1004, dwLevel: 44, szName: 's9.夏侯', dwValue: 120, dwValue2: 77_000 }]);
-    cells('RankRwdsCell', [{ rank: 0, rwds: gifts }]);
+  },
+  prizes() {
+    const rwd = [701001, 206006, 207012].map((id) => ({ id, cnt: 20 })),
+      pairs = rwd.map(({ id, cnt }) => ({ type: id, value: cnt }));
+    cells('RTJJCRwdItm', [
+      { id: 1, rwd },
+      { id: 20, lastid: 10, rwd: rwd.slice(1) },
+    ]);
+    cells('RankRwdsCell', [
+      { rank: 3, rwds: rwd },
+      { rank: 0, rwds: rwd.slice(2) },
+    ]);
+    cells('RTWJRankReward', [
+      { id: 1000, lastid: 500, rwd: pairs },
+      { id: 2, daily: true, rwd: pairs.slice(2) },
+    ]);
   },
 };
 export default async function showCells(page: string) {

@@ -11,7 +11,7 @@ import { row, rows } from '../../src/tables/rows.ts';
 import { loadFonts, openScreen } from '../start.ts';
 
 const stage = new Stage();
-let y = 0;
+let y = 10;
 type Shown = readonly [words: string, model: string | number | undefined, change?: (figure: RoleBase) => void];
 
 /** Those of a line share the ground. */
@@ -42,7 +42,7 @@ const hero = (name: string) => rows(TblCard).find((card) => card.name === name);
 
 export default async function showFigures() {
   stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
-  const names = ['典韦', '关羽', '诸葛亮', '貂蝉', '黄忠', '董卓', '华佗'];
+  const names = ['典韦', '关羽', '诸葛亮', '貂蝉', '黄忠'];
   line(190, [
     ...names.map((name): Shown => [name, hero(name)?.sceneModel]),
     ...[0, 1].map((n): Shown => [rows(TblMonster)[n]?.name ?? '', rows(TblMonster)[n]?.sceneModel]),
@@ -61,7 +61,7 @@ export default async function showFigures() {
     const tpl = row(TblStatus, status)?.[1];
     if (tpl) figure.AddState_Eff(tpl);
   };
-  line(170, [
+  line(200, [
     ['染绿', zhaoYun, (f) => f.dye(1)],
     ['染红', zhaoYun, (f) => f.dye(3)],
     ['石化', zhaoYun, (f) => f.dye(4)],
@@ -78,7 +78,7 @@ export default async function showFigures() {
     ['状态', zhaoYun, lies(3)],
     ['星级', zhaoYun, (f) => f.AddEff_Star('11009_0', true)],
   ]);
-  line(400, [
+  line(380, [
     ['面板中的英雄', hero('关羽')?.uiModel],
     ['主公', row(TblChar, 20001)?.uiModelC, (f) => f.changeTitle(1, true)],
     ['面板中的英雄', hero('孙尚香')?.uiModel],

@@ -41,8 +41,8 @@ export default async function (res: string) {
   };
   map.itemLayer.tap = (touch) => walk(map.getPath([view.x, view.y], map.itemLayer.fromStage(touch.x, touch.y)));
   const people = () => {
-    const start = map.objLayer.get('start'),
-      boss = map.objLayer.get('boss3');
+    const start = map.objLayer.getObjectDataByName('start'),
+      boss = map.objLayer.getObjectDataByName('boss3');
     if (start) map.addItemByObjLayer(view, start.x, start.y);
     if (boss) map.addItemByObjLayer(FeatureUtils.getMonsterModel(4001), boss.x, boss.y);
     [map.x, map.y] = [Math.min(0, 375 - view.x), Math.min(0, 667 - view.y)];

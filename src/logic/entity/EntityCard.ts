@@ -25,6 +25,9 @@ declare module '#refs' {
   interface HeroExt {
     hpnow?: number;
     hpMax?: number;
+    /** The same, as some modes name them. */
+    nowHP?: number;
+    maxHP?: number;
     hprate?: number;
   }
 }

@@ -6,7 +6,7 @@ import { Node } from '../../engine/node.ts';
 import { ColorDyeAide } from '../../utils/ColorDyeAide.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { VQFilter } from '../logic/VQFilter.ts';
-import { AnimateDollWarbeamEff, AniRoleUnit } from './AniRoleUnit.ts';
+import { AnimateDollWarbeamEff, AniRoleUnit, timeOf } from './AniRoleUnit.ts';
 import { MotionConfig } from './MotionConfig.ts';
 
 /** The part that tells when a motion is over. */
@@ -60,8 +60,8 @@ export class AniRole extends Node {
   /** How many milliseconds a motion takes. */
   GetActTime(motion: string) {
     if (!motion || motion === '0') return 0;
-    const time: unknown = this.config && Reflect.get(this.config, motion);
-    if (typeof time === 'number' && time) return time;
+    const time = timeOf(this.config, motion);
+    if (time) return time;
     const id = this.config?.id;
     if (id !== undefined && !missed.has(`${id}:${motion}`)) {
       missed.add(`${id}:${motion}`);
@@ -69,8 +69,11 @@ export class AniRole extends Node {
     }
     return USUAL;
   }
+  GetAniYifu() {
+    return this.#units.get(BODY);
+  }
   IsMotionComp() {
-    return this.#units.get(BODY)?.IsMotionEnd ?? true;
+    return this.GetAniYifu()?.IsMotionEnd ?? true;
   }
   pause() {
     for (const unit of this.#units.values()) unit.ExtPause = true;

@@ -32,10 +32,10 @@ export const DisplayModel = cell('DisplayModel', (k, record) => {
   const { name, bodyid, titles = [] } = personOf(record),
     model = modelOf(bodyid),
     standing = figureOf(k.model);
-  k.name.font = { ...k.name.font, style: 'count', align: 'center' }; // on any ground
   k.name.text = name;
+  showPicture(k.shadow, 'touying.png');
   if (standing) standing.changeModel({ type: 0, model });
-  else k.model.add(Object.assign(figures.getUIModel(model), { x: k.model.width / 2, y: k.model.height }));
+  else k.model.add(Object.assign(figures.getUIModel(model), { x: k.model.width / 2, y: k.shadow.y + k.shadow.height / 2 }));
   const best = [...titles].sort((a, b) => b - a);
   for (const [n, image] of [k.chenghao0, k.chenghao1, k.chenghao2].entries())
     showPicture(image, best[n] ? row(TblTitle, best[n])?.titleRes : undefined, 'icon');

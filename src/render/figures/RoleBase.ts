@@ -97,7 +97,8 @@ export class RoleBase extends Node implements Figure {
   /** 0 looks to the right, all others to the left. */
   changeDir(dir: number) {
     this.#dir = dir;
-    this.m_RoleAni.scaleX = dir ? -1 : 1;
+    const ani = this.m_RoleAni;
+    ani.scaleX = dir ? -ani.scaleY : ani.scaleY; // figures in panels are scaled down
   }
   changeTitle(title: number, isUI = false) {
     this.m_OnHead.changeTitle(title, isUI);

@@ -20,6 +20,10 @@ const USUAL = 1006;
 export const lookOf = (look: number) => row(TplFeature, { id: look || USUAL });
 /** Figures of the player that follow what he chooses. */
 const own = new Set<RolePlayerUI>();
+function followers() {
+  for (const figure of own) if (figure.destroyed) own.delete(figure);
+  return own;
+}
 const mine = () => ({ look: GlobalData.role.feature?.BodyId ?? 0, title: GlobalRef.s_TitleMgr?.TitleUsed ?? 0 });
 
 /** Model of a look's figure, for panels or for the field. */
@@ -41,16 +45,12 @@ export const figures = {
   getMyUIModel(follow = true, panel = false) {
     const { look, title } = mine(),
       figure = getCosUIModel(look, panel, title, true, true);
-    if (follow) own.add(figure);
+    if (follow) followers().add(figure);
     return figure;
   },
   updateMyUIModel() {
     const { look, title } = mine();
-    for (const figure of own) {
-      if (figure.destroyed) {
-        own.delete(figure);
-        continue;
-      }
+    for (const figure of followers()) {
       figure.changeTitle(title);
       figure.changeModel({ type: 0, model: getCosModelID(look, true) });
       figure.AddEff_Star(lookOf(look)?.effStr ?? '', true);

@@ -45,14 +45,18 @@ export class RTLayerMap extends Box<Wanted> {
   /** Whether fingers and wheels move it. */
   canOper = true;
   /** Holds whoever and whatever stands on the map, and hears its taps. */
-  itemLayer = new Box();
+  readonly itemLayer = new Box();
+  /** The ground. */
+  readonly mapLayer = new Node();
+  /** The folder that the pictures of this map lie in. */
+  imgPath = '';
   #topLayer = new Node();
-  #mapLayer = new Node();
   #grid = new Grid({ width: 0, height: 0, tilewidth: 1, tileheight: 1 });
   #blocked = new Set<number>();
   #markers = new Map<string, MapObject>();
   #drag = new MapDrag(this);
   #saved: Point | undefined;
+  #dragEnabled = true;
   #loading = () => {};
 
   constructor() {
@@ -75,13 +79,13 @@ export class RTLayerMap extends Box<Wanted> {
     });
   }
   /** Places that have a name: `start`, `npc1` … */
-  get objLayer(): ReadonlyMap<string, MapObject> {
-    return this.#markers;
-  }
+  readonly objLayer = { getObjectDataByName: (name: string) => this.#markers.get(name) };
+  /** A drag is never a tap as well, so nobody needs to ask whether one is under way. */
   get enableDrag() {
-    return this.drags !== undefined;
+    return this.#dragEnabled;
   }
   set enableDrag(on: boolean) {
+    this.#dragEnabled = on;
     this.drags = on && this.canOper ? this.#drag : undefined;
   }
 
@@ -146,7 +150,7 @@ export class RTLayerMap extends Box<Wanted> {
   }
 
   get #layers() {
-    return [this.#mapLayer, this.itemLayer, this.#topLayer];
+    return [this.mapLayer, this.itemLayer, this.#topLayer];
   }
   #empty() {
     for (const layer of this.#layers) for (const old of [...layer.children]) old.destroy();
@@ -167,16 +171,16 @@ export class RTLayerMap extends Box<Wanted> {
     this.#blocked = new Set(named('block')?.data?.flatMap((tile, index) => (tile > 0 ? index : [])));
     this.#markers = new Map(named('obj')?.objects?.flatMap((o) => (o.name ? [[o.name, o] as const] : [])));
     for (const set of map.tilesets) this.#pave(named('map')?.data ?? [], set, path);
-    const folder = String(property(map, 'imgs') ?? 1);
-    for (const thing of named('obj')?.objects ?? []) if (!thing.name) this.#decorate(thing, folder, 0);
-    for (const thing of named('top')?.objects ?? []) if (!thing.name) this.#decorate(thing, folder, 1);
-    this.enableDrag = true;
+    this.imgPath = String(property(map, 'imgs') ?? 1);
+    for (const thing of named('obj')?.objects ?? []) if (!thing.name) this.#decorate(thing, 0);
+    for (const thing of named('top')?.objects ?? []) if (!thing.name) this.#decorate(thing, 1);
+    this.enableDrag = this.#dragEnabled; // now that `canOper` is settled
   }
   /** Lays the tiles of a set as soon as its picture is there. */
   #pave(tiles: readonly number[], set: TileSet, path: string) {
     const { tilewidth, tileheight, width: columns } = this.#grid.map,
       image = new URL(set.image, `tree:/${path}`).pathname.slice(1),
-      ground = this.#mapLayer;
+      ground = this.mapLayer;
     device.loader.load(image, 'picture', (picture) => {
       if (!picture || ground.destroyed) return;
       const source: Source = { path: image, atlas: { picture, frames: cuts(set) } };
@@ -187,14 +191,14 @@ export class RTLayerMap extends Box<Wanted> {
       }
     });
   }
-  #decorate(thing: MapObject, folder: string, layer: number) {
+  #decorate(thing: MapObject, layer: number) {
     const [img, eff, zorder] = ['img', 'eff', 'zorder'].map((name) => property(thing, name)),
       how = { layer, forceZ: layer ? (img ? ON_TOP : 0) : Number(zorder ?? 0) };
     if (img) {
       const picture = new Image();
       picture.look = 'picture';
       picture.mouseEnabled = false;
-      picture.skin = GResPath('tile', `pic/${folder}/${img}`);
+      picture.skin = GResPath('tile', `pic/${this.imgPath}/${img}`);
       device.loader.load(picture.skin, 'picture', (found) => {
         if (found) [picture.width, picture.height] = [found.width, found.height];
       });

@@ -62,7 +62,7 @@ test('ways lead around what is blocked, and nowhere else', () => {
 });
 test('things stand where the map has them, the nearer ones in front', () => {
   const map = opened(),
-    start = map.objLayer.get('start')!,
+    start = map.objLayer.getObjectDataByName('start')!,
     [sign, hero, cloud] = [new Node(), new Node(), new Node()];
   expect([map.width, map.height, map.getXYByTilePos(...map.getScreenPosByTilePos(start.x, start.y))]).toEqual([500, 250, { x: 1, y: 2 }]);
   expect(map.getXYByTilePos(...map.getScreenPosByTilePos(125, 75), false)).toEqual({ x: 3.5, y: 2.5 });
@@ -79,5 +79,5 @@ test('things stand where the map has them, the nearer ones in front', () => {
   expect(map.itemLayer.children.length).toBe(4);
   map.needClear = true;
   map.clear();
-  expect([map.itemLayer.children.length, map.objLayer.size]).toEqual([0, 0]);
+  expect([map.itemLayer.children.length, map.objLayer.getObjectDataByName('start')]).toEqual([0, 0]);
 });

@@ -1,16 +1,17 @@
 // The player's header on many screens: who he is, how strong, and what he owns.
-import { TblItem, TplCoin } from '#gen/tables';
 import type { Cell, CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import type { Label } from '../../engine/controls.ts';
 import type { Node } from '../../engine/node.ts';
 import { CellBox, fill, register } from '../../engine/scene.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { row } from '../../tables/rows.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
+import { CRedDot } from '../../utils/RedDot.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { GetShopVip, LT, png, unSrvName } from '../../utils/StrUtils.ts';
+import { GetShopVip, LT, unSrvName } from '../../utils/StrUtils.ts';
 import { openEntry } from '../logic/entries.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
+import { HeadItm } from './HeadItm.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -22,6 +23,8 @@ declare module '#refs' {
   }
 }
 type Kids = CellKids['RoleHeadBox'];
+const COIN_STEP = 180,
+  GOLD = 1;
 const boxes = new Set<RoleHeadBox>();
 
 export class RoleHeadBox extends CellBox<Kids> {
@@ -37,10 +40,9 @@ export class RoleHeadBox extends CellBox<Kids> {
     vipNum.text = '';
     head.tap = () => openEntry('head');
     vip.tap = () => openEntry('vip', 'VIP');
-    for (const [name, control] of Object.entries(more)) {
-      const [, wealth] = /^coin(\d+)$/.exec(name) ?? [];
-      if (wealth) coin(control as Cell<'HeadCoin'>, Number(wealth));
-    }
+    const coins = Object.values(more).filter(isCoin);
+    for (const node of coins) count(node, Number(node.name.replace('coin', '')));
+    if (PlatformInterface.getMe().m_WX) this.#avoidMenu(coins);
     boxes.add(this);
     this.show();
     return this;
@@ -61,11 +63,25 @@ export class RoleHeadBox extends CellBox<Kids> {
     boxes.delete(this);
     super.destroy();
   }
+  /** The mini-game shell has its own menu in the upper right corner: the counters take the second line, the power the third. */
+  #avoidMenu(coins: readonly Node[]) {
+    const { cp, cpBg, imgExp } = this.ui,
+      counters = this.children.filter((child) => child.scripts.some((script) => script instanceof HeadItm));
+    for (const [n, node] of [...coins, ...counters].entries()) [node.x, node.y] = [cp.x + n * COIN_STEP, cp.y - 4];
+    for (const node of [cp, cpBg]) {
+      node.x = imgExp.x + this.#full + 10;
+      node.y = imgExp.y + (imgExp.height - node.height) / 2;
+      node.width = this.width - node.x;
+    }
+  }
 }
-function coin(node: Cell<'HeadCoin'>, wealth: number) {
-  const { icon, num, tip } = node.ui;
-  icon.skin = png(row(TblItem, { id: row(TplCoin, { id: ResTypeEm.GetResType(wealth) })?.item ?? 0 })?.smallIcon);
+const isCoin = (node: Node): node is Cell<'HeadCoin'> => /^coin\d+$/.test(node.name);
+function count(coin: Cell<'HeadCoin'>, wealth: number) {
+  const { icon, num, tip } = coin.ui,
+    resource = ResTypeEm.GetResType(wealth);
+  icon.skin = ResTypeEm.GetResItemSmallIconStr(resource);
   tip.visible = false;
-  GlobalRef.s_SomeMgr?.AddWealth(wealth, num, node);
+  if (resource === GOLD) CRedDot.DBind(tip, 'RedEm_Jinbi1');
+  GlobalRef.s_SomeMgr?.AddWealth(wealth, num, coin);
 }
 register('RoleHeadBox', (layout) => fill(new RoleHeadBox(), layout).begin());

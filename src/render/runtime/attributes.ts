@@ -32,6 +32,8 @@ export interface AttrRow extends AttrPair {
   nextBling?: boolean;
   /** Stands before the name. */
   prefix?: string;
+  /** Stands between name and value. */
+  deli?: string;
   /** Another player's: nothing to gain. */
   isObserve?: boolean;
   color?: string;
@@ -69,6 +71,13 @@ const { GetAttrName, GetAttrShowStr } = AttrKind;
 const told = ({ type, value }: AttrPair) => GetAttrShowStr(type, value);
 const blink = (node: Node, on: boolean) => (on ? BlingForYY.register(node) : BlingForYY.unregister(node));
 const GAP = 8;
+/** Has a value begin where the words of its name end, and gives it the rest of the row. */
+function after(name: Label, value: Label, room: number) {
+  name.width = room - name.x; // so that it is measured whole
+  value.x = name.x + (name.text ? name.textWidth + GAP : 0);
+  value.width = room - value.x;
+  value.font = { ...value.font, align: 'left' };
+}
 /** Puts controls behind the words of a label, one after the other; those that are not meant, or do not fit, hide. */
 function follow(label: Label, room: number, parts: readonly (readonly [node: Node, meant: boolean])[]) {
   let x = label.x + label.textWidth + GAP;
@@ -102,8 +111,9 @@ export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
     { intenAttr, maxval } = notes(r),
     stamped = noName && isMax !== 0;
   showPicture(k.imgBG, r.flag ? 'tongjidi1.png' : undefined);
+  Object.assign(k.imgBG, { x: 0, y: 0, width: self.width, height: self.height });
   showPicture(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
-  k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}`;
+  k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}${r.deli ?? ''}`;
   k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);
   k.labAttr.color = r.color ?? (noName ? GAIN[r.isSpe ? 'special' : 'usual'] : '');
   k.labNextAttr.text = GetAttrShowStr(type, next);
@@ -112,6 +122,8 @@ export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
   k.maxval.text = maxval;
   showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
   k.boxAddAttr.width = k.labAddAttr.textWidth;
+  showPicture(k.imgArrow, r.isSpe ? 'jt_up2.png' : 'upjiantou1.png');
+  after(k.labName, k.labAttr, self.width);
   follow(k.labAttr, self.width, [
     [k.imgMax, stamped],
     [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
@@ -138,32 +150,35 @@ export const RTAbiCell4 = cell('RTAbiCell4', (k, r) => {
   k.imgMax.visible = k.imgArrow.visible = false;
 });
 
-/** Rows of a name and a value, which differ in what stands between. */
-const plain = (after: string) => (k: { labName: Label; labAttr: Label }, r: AttrPair) => {
-  k.labName.text = GetAttrName(r.type) + after;
+/** Rows of a name and its value, which differ in what stands between. */
+const plain = (between: string) => (k: { labName: Label; labAttr: Label }, r: AttrPair, self: Node) => {
+  k.labName.text = GetAttrName(r.type) + between;
   k.labAttr.text = told(r);
+  after(k.labName, k.labAttr, self.width);
 };
 export const AbiC1 = cell('AbiC1', plain(':'));
 export const AbiC1NoDel = cell('AbiC1NoDel', plain(''));
 export const RTAbiCell2 = cell('RTAbiCell2', plain(''));
-export const AbiC5 = cell('AbiC5', (k, r) => {
-  plain('：')(k, r);
-  k.attName.text = '';
-  k.add.visible = false;
-});
+export const AbiC5 = cell('AbiC5', plain('：'));
 export const AbiC4 = cell('AbiC4', (k, r) => {
-  plain('')(k, r);
-  if (r.empty) [k.labName.text, k.labAttr.text] = [LT(100031), '?'];
+  k.labName.text = r.empty ? LT(100031) : GetAttrName(r.type);
+  k.labAttr.text = r.empty ? '?' : told(r);
 });
-export const AbiC3 = cell('AbiC3', (k, r) => {
+/** An attribute of equipment, with what its soul and its mark add. */
+export const AbiC3 = cell('AbiC3', (k, r, self) => {
   const { type, markAttr, soulvalue = 0 } = r,
     name = GetAttrName(type),
     bonus = (text: 100825 | 200317, value: number) => `[${LT(text).charAt(0)}+${GetAttrShowStr(type, value)}]`;
   k.labName.text = `${r.twoWord ? name.slice(0, 2) : name}:`;
   k.labAttr.text = told(r);
-  k.markAttr.text = markAttr ? bonus(100825, markAttr.text) : '';
+  k.markAttr.text = bonus(100825, markAttr?.text ?? 0);
   k.markAttr.color = markAttr?.color ?? '';
-  k.soulAttr.text = soulvalue > 0 ? bonus(200317, soulvalue) : '';
+  k.soulAttr.text = bonus(200317, soulvalue);
+  after(k.labName, k.labAttr, self.width);
+  follow(k.labAttr, self.width, [
+    [k.soulAttr, soulvalue > 0],
+    [k.markAttr, Boolean(markAttr?.text && markAttr.color)],
+  ]);
 });
 
 const GROWS = 600;
@@ -197,7 +212,10 @@ export function playEff(bar: Bar, target: number) {
   clock.loop(30, bar, step, { key: 'grows' });
 }
 
-export const ScoreBox2 = cell('ScoreBox2', (k, { cp, addCP = 0 }) => {
+/** A fight score, and what it is about to gain. */
+export const ScoreBox2 = cell('ScoreBox2', (k, { cp, addCP = 0 }, self) => {
   k.labCP.text = String(Math.floor(cp));
-  k.labAddCP.text = addCP > 0 ? `+${Math.floor(addCP)}` : '';
+  k.labAddCP.text = `+${Math.floor(addCP)}`;
+  k.CPbox.width = k.labAddCP.textWidth;
+  follow(k.labCP, self.width, [[k.CPbox, addCP > 0]]);
 });

@@ -38,9 +38,12 @@ export class SkillGrid extends IconGrid {
     this.tap = () => GlobalRef.SkillTips?.open(skill);
   }
 }
-/** A hero or monster, in the frame of its quality. */
-export class FellowGrid extends IconGrid {
+/** An icon that leaves its taps to the cell that it lies in. */
+export class BagGrid extends IconGrid {
   override clickEnable = false;
+}
+/** A hero or monster, in the frame of its quality. */
+export class FellowGrid extends BagGrid {
   constructor({ icon, quality }: Pick<TblCard | TblMonster, 'icon' | 'quality'>, side = 106) {
     super({ baseInfo: { icon, quality, useHeroQuaBg: '1' } }, side);
   }

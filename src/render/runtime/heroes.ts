@@ -79,7 +79,7 @@ export function showHero(k: CellKids['CardGrid'], hero: HeroRecord, self: Node) 
   k.imgConvert.visible = k.starBg.visible = false;
   k._sis.visible = deputy;
   showPicture(k._sis, 'img_fjtips.png');
-  k.level.color = GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
+  k.level.color = hero.isSJ || GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
   self.gray = Boolean(hero.tyGray);
   k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
 }
@@ -92,12 +92,12 @@ export const CardGrid = cell('CardGrid', showHero);
 
 /** Where line-ups are shown: a hero with what he has left of his health. */
 export const CardGridFormat = cell('CardGridFormat', (k, hero) => {
-  const { hpnow, hpMax } = hero.ext;
+  const { nowHP = 0, maxHP, hpnow = nowHP, hpMax = maxHP } = hero.ext;
   common(k, hero);
   showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
   showHead(k.icon, png(hero.LB?.icon.replace('_', '2_')), { camp: hero.Camp });
   k.progHP.visible = hpMax !== undefined;
-  k.progHP.value = (hpnow ?? 0) / (hpMax || 1);
+  k.progHP.value = hpnow / (hpMax || 1);
 });
 export const HeadBox = cell('HeadBox', (k, { camp, quality, icon, star }) => {
   showPicture(k.imgCamp, CardCampType.getCampIconName(camp));

@@ -18,13 +18,22 @@ export class FixedList extends OfList {
   /** Pushes shorter than this change nothing. */
   least = 10;
   ms = 200;
+  #rollRatio = 0;
   override onAwake() {
     const { list } = this,
       bar = list.scrollBar;
-    bar.rollRatio = 0;
+    bar.rollRatio = this.#rollRatio;
     bar.on('change', () => this.#reach());
     bar.on('end', () => this.#settle());
     list.on('change', () => this.tweenTo(list.selectedIndex));
+  }
+  /** How much of its speed the list keeps after a push, from 0 to 1; other values are ignored. */
+  get RollRatio() {
+    return this.#rollRatio;
+  }
+  set RollRatio(ratio: number) {
+    if (ratio >= 0 && ratio <= 1) this.#rollRatio = ratio;
+    this.list.scrollBar.rollRatio = this.#rollRatio;
   }
   /** Moves so many cells on, as far as there are any. */
   scrollCell(offset = 0) {
@@ -62,14 +71,16 @@ export class FixedList1 extends FixedList {
 export class AdaptList extends OfList {
   /** At most; 0 for any width. */
   maxW = 0;
+  /** Width of a cell; 0 for that of the list's own. */
+  boxWidth = 0;
   override onAwake() {
     this.list.scrollBar.on('change', () => this.#fit());
     this.#fit();
   }
   #fit() {
-    const { list, maxW } = this,
+    const { list, maxW, boxWidth } = this,
       count = list.array.length,
-      width = count * (list.cellWidth + list.spaceX) - list.spaceX;
+      width = count * ((boxWidth || list.cellWidth) + list.spaceX) - list.spaceX;
     if (count) list.width = maxW ? Math.min(width, maxW) : width;
   }
 }

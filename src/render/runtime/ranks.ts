@@ -5,10 +5,12 @@ import { GlobalRef } from '#refs';
 import type { Image, Node } from '../../engine/controls.ts';
 import { device } from '../../engine/device.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
 import { type AttrPair, Parse2Itm, row, rows } from '../../tables/rows.ts';
 import { RankEm } from '../../utils/RankEm.ts';
-import { LT, ShowCoinStr, unSrvName } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { ModelDefine } from '../figures/ModelDefine.ts';
 import { cell } from '../logic/cell.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import type { IconRecord } from './icon.ts';
@@ -109,6 +111,8 @@ const personOf = ({ type, guid, onlyid, onlyId }: RankRecord) => {
   if (type === RankEm_KF_Zhanli) return onlyId;
   return type === RankEm_XianHua || type === RankEm_Meili ? (onlyId ?? guid) : guid;
 };
+const unSrvName = (name: string) => PlatformInterface.getMe().unSrvName(name),
+  fakeSrvName = (name: string) => PlatformInterface.getMe().fakeSrvName(name);
 const isMe = (id: Id | undefined) => id !== undefined && id === GlobalData.Only64ID;
 function ask(id: Id | undefined) {
   if (id && !isMe(id)) GlobalRef.s_SomeMgr?.QueryTarDetail(id);
@@ -138,9 +142,9 @@ export const RankCell = cell('RankCell', (k, r, self) => {
     { s_SomeMgr } = GlobalRef;
   showRank(k.imgRank, k.labRank, r.rank);
   showFace(k.icon, k.imgBorder, isMe(personOf(r)), headId, r.headframeid || r.headframe);
-  k.name.text = unSrvName(szName ? (s_SomeMgr?.ToPlatName(szName) ?? szName) : (robot?.name ?? name ?? '')) || LT(100318);
+  k.name.text = szName ? unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName) : fakeSrvName(robot?.name ?? name ?? '') || LT(100318);
   if (szName) k.val.text = RankEm.GetRankValDesc(r);
-  else k.val.text = name ? (!robot && unSrvName(r.clanname ?? '')) || LT(100780) : '';
+  else k.val.text = name ? (!robot && fakeSrvName(r.clanname ?? '')) || LT(100780) : '';
   if (szName && botid) FeatureUtils.setHeadIcon(k.icon, s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '');
   if (robot) FeatureUtils.setHeadIcon(k.icon, robot.head);
   k.icon.visible = k.imgBorder.visible = Boolean(szName || name);
@@ -157,7 +161,7 @@ function figureOf(r: TopRecord) {
     return FeatureUtils.getCosUIModel(r.disInfo?.bodyId ?? r.bodyId ?? 0, false, r.disInfo?.titleid ?? r.titleId);
   }
   const card = r.tpl?.card ?? row(TplArenaRobot, { id: r.botid ?? 0 })?.card;
-  if (card) return FeatureUtils.getUIModel(Parse2Itm(card)[0]?.id ?? 0);
+  if (card) return ModelDefine.GetUIModel(Parse2Itm(card)[0]?.id ?? 0);
   device.alert(LT(101579) + r.botid);
   return undefined;
 }
@@ -192,18 +196,16 @@ export const RTCBPCell = cell('RTCBPCell', {
     k.labCP.text = String(r.scoreVal);
     k.labContr.text = r.dwVal === undefined ? '' : ShowCoinStr(r.dwVal);
     k.labtime.text = timeText(r.time ?? 0);
-    k.labRank2.visible = false;
   },
   /** The player himself, who is not on the board. */
   empty(k) {
     showRank(k.imgRank, k.labRank, 0, LT(100470));
     showFace(k.imgPort, k.imgBorder, true, 0);
     k.imgBorder.visible = true;
-    k.labName.text = unSrvName(GlobalData.name);
+    k.labName.text = fakeSrvName(GlobalData.name);
     k.labCP.text = String(GlobalRef.s_FormationMgr?.GetScore(0) ?? 0);
     k.labContr.text = '0';
     k.labtime.text = timeText(0);
-    k.labRank2.visible = false;
   },
 });
 

@@ -5,11 +5,12 @@ import { TplFmtShape } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
 import { row } from '../../tables/rows.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
-import { LT, png, ToLev, unSrvName } from '../../utils/StrUtils.ts';
+import { LT, png, ToLev } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { VideoOperType } from '../../utils/VideoOperType.ts';
 import { cell } from '../logic/cell.ts';
@@ -51,6 +52,7 @@ export interface VideoSide {
   zhenxingindex?: number;
   card?: readonly Hero[];
   cardlev?: readonly number[];
+  zhenfalev?: readonly number[];
   /** Heroes with their places, in another form. */
   fightobjs?: readonly { cardid: number; cardlev?: number; cardlevel?: number; fightpos: number }[];
   /** All that is known of the heroes. */
@@ -71,6 +73,8 @@ export interface VideoRecord {
   replaycount?: number;
   sharecount?: number;
   hasLike?: boolean;
+  /** Of a championship, where neither side attacks. */
+  chapion?: boolean;
   /** Shows that it can be liked. */
   tip?: boolean;
   /** It stands among those that the player keeps. */
@@ -90,20 +94,32 @@ const LIKED = '#1d1921',
   NOT_YET = '#5c3b38';
 const { REQ_INFO, REQ_REPLAY, REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
 
-const LEVEL = { size: 16, style: 'count', align: 'right', lines: 1 } as const;
-export const VideoHero = cell('VideoHero', (k, hero) => {
-  showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
-  showHead(k.icon, png(hero.LB?.icon), { camp: hero.Camp });
-  showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
-  k.level.font = LEVEL;
-  k.level.text = hero.Lev ? String(hero.Lev) : '';
+/** A place of a line-up; the empty ones show its shape. */
+export const VideoHero = cell('VideoHero', {
+  draw(k, hero) {
+    showPicture(k.ctn, QualityDefine.GetCardGridIconStr(hero.Quality));
+    showHead(k.icon, png(hero.LB?.icon), { camp: hero.Camp });
+    showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
+    k.level.text = hero.Lev ? String(hero.Lev) : '';
+    k.icon.visible = k.camp.visible = true;
+  },
+  empty(k) {
+    Object.assign(k.ctn, { look: 'slot', skin: '' });
+    k.level.text = '';
+    k.icon.visible = k.camp.visible = false;
+  },
 });
 
 /** Heroes by the number of their place. */
-function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex = 1 }: VideoSide) {
+function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex }: VideoSide) {
   const all = new Map<number, EntityCard>(),
     made = (cardid: number, lev = 0) => new EntityCard({ cardid, cardlev: lev }),
-    shape = card.length === SIX ? row(TplFmtShape, zhenxingindex)?.fmts.split('|').map(Number) : undefined;
+    shape =
+      card.length === SIX
+        ? row(TplFmtShape, zhenxingindex || 1)
+            ?.fmts.split('|')
+            .map(Number)
+        : undefined;
   for (const [n, { tpl, lev }] of card.entries()) {
     const place = shape ? shape[n] : n;
     if (tpl && place !== undefined) all.set(place, made(tpl.id, cardlev[n] ?? lev ?? tpl.lev));
@@ -114,13 +130,14 @@ function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex = 1 }: 
 const SIX = 6,
   PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
-  const { name, level, win, cp = '', fightscore, racerank, arena } = side;
-  k.name.text = unSrvName(name);
+  const { name, level, win, cp = '', fightscore, racerank, arena } = side,
+    channel = PlatformInterface.getMe();
+  k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.fakeSrvName(name);
   k.lev.text = ToLev(level);
   showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
   k.cp.text = fightscore === undefined ? cp : LT(101091) + fightscore;
   k.rank.text = !arena ? '' : racerank ? LT(100588) + racerank : LT(100430);
-  k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex ?? 1 })?.name ?? '';
+  k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex || 1 })?.name ?? '';
   const heroes = placed(side);
   for (const n of PLACES) {
     const slot = k[`item${n}`],
@@ -147,6 +164,7 @@ export const VideoBox = cell('VideoBox', (k, record) => {
   k.like.color = hasLike ? LIKED : NOT_YET;
   k.replay.text = `${replaycount}`;
   k.share.text = `${sharecount}`;
+  k.cha.visible = k.def.visible = !record.chapion;
   k.btnLike.selected = hasLike;
   k.tip.visible = Boolean(record.tip);
   act(k, record);
