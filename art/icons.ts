@@ -191,7 +191,6 @@ const OWN: Record<string, Recipe> = {
   tx_gjs: seal('冠', C.accent),
   tx_qc: seal('友', '#4f8a5c'),
   tx_tt: seal('梯', '#4a6f98'),
-  tongjidi1: ground(C.gold),
   upjiantou1: rising('#3f9a5a'),
   jt_up2: rising('#3b7fc4'),
   tx_wanmei: seal('满', C.accent),

@@ -182,6 +182,10 @@ export const surfaces: Recipes = {
     round(g, 0, 0, w, h, 4);
     fill(g, fade(C.fold, 0.75));
   },
+  lifted: (g, w, h) => {
+    round(g, 0, 0, w, h, 4);
+    fill(g, fade(C.gold, 0.3));
+  },
   city,
   field,
   house,

@@ -10,6 +10,7 @@ import { View } from '../../src/engine/scene.ts';
 import { EntityCard } from '../../src/logic/entity/EntityCard.ts';
 import { EntityItem } from '../../src/logic/entity/EntityItem.ts';
 import { GlobalData } from '../../src/logic/GlobalData.ts';
+import { LoginDefine } from '../../src/logic/logon/LoginDefine.ts';
 import type { HeroRecord } from '../../src/render/kit.ts';
 import { row, rows } from '../../src/tables/rows.ts';
 import { loadFonts, loadLayouts, openScreen } from '../start.ts';
@@ -72,7 +73,7 @@ const PAGES: Record<string, () => void> = {
     );
   },
   things() {
-    Object.assign(GlobalData, { name: 's1.独孤子墨' });
+    LoginDefine.s_LoginRoleStr = '独孤子墨';
     cells('RoleHeadBox', [{}]);
     const gear = new EntityItem(rows(TblItem).find((i) => i.type === 1)?.id ?? 0, 1);
     cells('CardEquipGridLeadrole', [{ index: 0 }, { index: 1, equip: gear }, { index: 2 }]);
@@ -133,7 +134,7 @@ const PAGES: Record<string, () => void> = {
     const fight = {
       ...{ fightindex: 1, resulttype: 2, timetick: 1_790_000_000, rounds: 8, roundsmax: 20, winside: 1 },
       ...{ thumbupcount: 12, replaycount: 40, sharecount: 3 },
-      leftPlayer: side('s1.关平', [2001, 2002, 2003, 3001, 4001, 1001]),
+      leftPlayer: side('关平', [2001, 2002, 2003, 3001, 4001, 1001]),
       rightPlayer: { ...side('小乔', [1002, 3002]), arena: true, racerank: 7 },
     };
     cells('VideoBox', [fight, { ...fight, resulttype: 29, hasLike: true, rightPlayer: side('', [5001]) }]);
@@ -141,17 +142,14 @@ const PAGES: Record<string, () => void> = {
   ranks() {
     GlobalData.Only64ID = 5;
     cells('RankCell', [
-      { type: 1, rank: 1, guid: 7, szName: 's1.关平', headId: 1003, headframeid: 2, dwValue: 1_234_567 },
+      { type: 1, rank: 1, guid: 7, szName: '关平', headId: 1003, headframeid: 2, dwValue: 1_234_567 },
       { type: 2, rank: 4, guid: 5, szName: '我', headId: 1001, dwValue: 60 },
       { type: 126, rank: 12, name: '江东小霸王', headid: 1002, clanname: '' },
       { type: 126, rank: 13 },
     ]);
     cells('RankRoleBox', [{ szName: '关平', guid: 7, bodyId: 1002 }, { szName: '曹操', guid: 8, bodyId: 12003, titleId: 3 }, undefined]);
-    cells('RTCBPCell', [
-      { rank: 2, szName: 's1.小乔', headId: 1005, headframeid: 1, scoreVal: 88_000, dwVal: 120_000, time: 125 },
-      undefined,
-    ]);
-    cells('RTWJRank', [{ rankIndex: 3, guid: 9, headId: 1004, dwLevel: 44, szName: 's9.夏侯', dwValue: 120, dwValue2: 77_000 }]);
+    cells('RTCBPCell', [{ rank: 2, szName: '小乔', headId: 1005, headframeid: 1, scoreVal: 88_000, dwVal: 120_000, time: 125 }, undefined]);
+    cells('RTWJRank', [{ rankIndex: 3, guid: 9, headId: 1004, dwLevel: 44, szName: '夏侯', dwValue: 120, dwValue2: 77_000 }]);
   },
   prizes() {
     const rwd = [701001, 206006, 207012].map((id) => ({ id, cnt: 20 })),

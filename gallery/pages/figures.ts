@@ -80,7 +80,14 @@ export default async function showFigures() {
   ]);
   line(380, [
     ['面板中的英雄', hero('关羽')?.uiModel],
-    ['主公', row(TblChar, 20001)?.uiModelC, (f) => f.changeTitle(1, true)],
+    [
+      '主公',
+      row(TblChar, 20001)?.uiModelC,
+      (f) => {
+        f.changeTitle(1, true);
+        f.scaleX = f.scaleY = 0.8;
+      },
+    ],
     ['面板中的英雄', hero('孙尚香')?.uiModel],
   ]);
   await loadFonts(JSON.stringify([names, '染绿红石化选中隐身转状态星级面板的英雄主公刀盾兵长枪']));

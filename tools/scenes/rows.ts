@@ -43,6 +43,21 @@ function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
   return row(Math.min(each, screen ? 240 : 150, wanted), screen && us.length < 3 ? 28 : gap);
 }
 
+/** Words alone: the first keeps left, the last right. Among several, fixed words take no more than they need, and so stay with their values. */
+function wordRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
+  const hugs = us.length > 2 && us.some((u) => !u.i.text),
+    own = us.map((u) => (hugs && u.i.text ? room(u, cx).want : 0)),
+    each = (w - gap * (us.length - 1) - total(own, (v) => v)) / own.filter((v) => !v).length,
+    widths = own.map((v) => v || each),
+    right = own.lastIndexOf(0);
+  return across(
+    us.map((u, n) => control(u, widths[n] ?? 0, { ...cx, last: n === right && n > own.indexOf(0) })),
+    widths,
+    gap,
+    'left',
+  );
+}
+
 /** One row: shares out the width, and breaks in two when it is too full. */
 function line(all: readonly Unit[], w: number, cx: Context): Block {
   const us = cx.kind === 'low' ? squeeze(all, w, cx) : all;
@@ -58,16 +73,7 @@ function line(all: readonly Unit[], w: number, cx: Context): Block {
     const cut = Math.ceil(us.length / 2);
     return column([line(us.slice(0, cut), w, cx), line(us.slice(cut), w, cx)], gap);
   }
-  if (us.every((u) => isText(u.i)) && !flex && cx.kind !== 'inline' && want + gaps < w) {
-    const each = (w - gaps) / us.length; // words alone: the first keeps left, the last right
-    const block = (u: Unit, n: number) => control(u, each, { ...cx, last: n > 0 && n === us.length - 1 });
-    return across(
-      us.map(block),
-      us.map(() => each),
-      gap,
-      'left',
-    );
-  }
+  if (us.every((u) => isText(u.i)) && !flex && cx.kind !== 'inline' && want + gaps < w) return wordRow(us, w, gap, cx);
   const lack = want + gaps - w;
   const cut = lack > 0 ? Math.min(1, lack / Math.max(1, want - min)) : 0;
   const widths = rooms.map((r) => r.want - (r.want - r.min) * cut - (lack < 0 && r.flex ? lack / flex : 0));

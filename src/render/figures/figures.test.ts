@@ -61,6 +61,11 @@ const motion = () => figure.m_RoleAni.motion;
 const parts = () => figure.m_RoleAni.children.flatMap((c) => (c instanceof AniRoleUnit ? [c.resID] : []));
 const effects = () => figure.children.flatMap((c) => (c instanceof AniSK ? [c.resID] : c === figure.m_RoleAni ? ['body'] : []));
 
+test('whoever turns round stays as large as he was', () => {
+  figure.m_RoleAni.scaleX = figure.m_RoleAni.scaleY = 0.5;
+  figure.changeDir(1);
+  expect([figure.m_RoleAni.scaleX, figure.m_RoleAni.scaleY]).toEqual([-0.5, 0.5]);
+});
 test('a skill is not broken off, and whoever ends one stands or walks on', () => {
   expect(figure.MoveAPlay(false, CAST)).toBe(true);
   expect([figure.MoveAPlay(true, IDLE), motion()]).toEqual([false, CAST]);

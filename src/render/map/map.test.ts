@@ -79,5 +79,5 @@ test('things stand where the map has them, the nearer ones in front', () => {
   expect(map.itemLayer.children.length).toBe(4);
   map.needClear = true;
   map.clear();
-  expect([map.itemLayer.children.length, map.objLayer.getObjectDataByName('start')]).toEqual([0, 0]);
+  expect([map.itemLayer.children.length, map.objLayer.getObjectDataByName('start')]).toEqual([0, undefined]);
 });

@@ -110,8 +110,7 @@ export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
     gain = next - value,
     { intenAttr, maxval } = notes(r),
     stamped = noName && isMax !== 0;
-  showPicture(k.imgBG, r.flag ? 'tongjidi1.png' : undefined);
-  Object.assign(k.imgBG, { x: 0, y: 0, width: self.width, height: self.height });
+  Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
   showPicture(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
   k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}${r.deli ?? ''}`;
   k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);

@@ -7,6 +7,7 @@ import { sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { clock } from '../../engine/clock.ts';
 import { List } from '../../engine/controls.ts';
+import { Finger } from '../../engine/finger.ts';
 import { layouts } from '../../engine/layout.ts';
 import { Node, Stage } from '../../engine/node.ts';
 import { View } from '../../engine/scene.ts';
@@ -15,6 +16,7 @@ import { GlobalData } from '../../logic/GlobalData.ts';
 import { rows } from '../../tables/rows.ts';
 import { playEff } from './attributes.ts';
 import { CardStarList } from './CardStarList.ts';
+import { MDownBtn } from './controls.ts';
 import { AdaptList, FixedList } from './lists.ts';
 import type { RankRecord } from './ranks.ts';
 
@@ -103,7 +105,7 @@ test('a tap on a board asks for whoever stands there, but never for the player h
   fake('LayObserv', { OpenLay });
   const cell = made('RankCell'),
     tap = (more: Partial<RankRecord>) => {
-      cell.dataSource = { type: 1, rank: 2, szName: 's1.Tom9Lee', ...more };
+      cell.dataSource = { type: 1, rank: 2, szName: 'Tom9Lee', ...more };
       cell.tap?.({} as never);
     };
   for (const more of [{ guid: 7 }, { guid: ME }, { type: 25, guid: 7 }, { type: 126, onlyid: 8 }, { type: 124, onlyId: 9 }, { type: 4 }])
@@ -169,7 +171,7 @@ test('a record of a fight has its heroes in line, and can be kept once', () => {
   fake('s_Video', keeps);
   const id = rows(TblCard)[0]!.id,
     card = Array.from({ length: 6 }, () => ({ tpl: { id } })),
-    side = { name: 's1.甲', level: 9, card },
+    side = { name: '甲', level: 9, card },
     fight = {
       fightindex: 4,
       resulttype: 29,
@@ -183,7 +185,7 @@ test('a record of a fight has its heroes in line, and can be kept once', () => {
     cell = made('VideoBox', fight),
     { boxLeft, boxRight, btnCollect, btnLook } = cell.ui,
     { ui } = boxLeft;
-  expect([ui.item0.visible, ui.item4.visible, ui.item9.visible, ui.name.text, boxRight.ui.name.text]).toEqual([
+  expect([ui.item0.ui.icon.visible, ui.item4.ui.icon.visible, ui.item9.ui.icon.visible, ui.name.text, boxRight.ui.name.text]).toEqual([
     false,
     true,
     true,
@@ -203,5 +205,22 @@ test('a record of a fight has its heroes in line, and can be kept once', () => {
       ['2.70', { opttype: 5 }],
     ],
     [[29, 4, 8]],
+  ]);
+});
+
+test('a button that is held acts over and over, and letting go of it is no tap', () => {
+  const stage = new Stage(),
+    [tap, downHandler] = [vi.fn(), vi.fn()],
+    finger = new Finger(stage);
+  stage.add(Object.assign(new MDownBtn(), { width: 80, height: 80, tap, downHandler }));
+  const press = (ms: number) => {
+    finger.down(40, 40);
+    for (let at = 0; at < ms; at += 50) clock.step(50);
+    finger.up();
+    return [tap.mock.calls.length, downHandler.mock.calls.length];
+  };
+  expect([press(200), press(1350)]).toEqual([
+    [1, 0],
+    [1, 4],
   ]);
 });
