@@ -1,11 +1,10 @@
 // Where everything comes together: the machine, the stage, every feature, and the modules that bring them to life.
 import { pictureOf } from '../art/picture.ts';
-import { showBoot } from './boot.ts';
+import { ShowBGImg } from './boot.ts';
 import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
 import { Screen } from './engine/pixi/Screen.ts';
 import { listen } from './frame/hub.ts';
-import { SysBoost } from './frame/modules.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
 import { page as pageGlobals } from './logic/plat/channels.ts';
 import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
@@ -15,10 +14,12 @@ import { stage } from './render/logic/MgrStage.ts';
 
 import.meta.glob('./render/*/index.ts', { eager: true });
 
-async function start() {
+async function Kestrun() {
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
   if (location.search) page.gameArgs.urlVal = location.search;
   if (pageGlobals.apkName) page.apkName = pageGlobals.apkName;
+  // App shells read how the screen is to stand; tools that play the page from outside find its controls on the stage.
+  Object.assign(globalThis, { screenOrientation: 'sensor_portrait', Kestrun: { stage } });
   Object.assign(device, browserDevice());
   addEventListener('error', ({ message, error }) => ErrHandler(message, error));
   addEventListener('unhandledrejection', ({ reason }) => ErrHandler('', reason));
@@ -26,22 +27,16 @@ async function start() {
 
   const main = document.querySelector('main');
   if (!main) throw new Error('the page has no place for the game');
-  const hideBoot = showBoot(page, main);
+  const hideBoot = ShowBGImg(page, main);
   listen('LoadingScreen', () => {
     hideBoot();
+    pageGlobals.loadingView?.hideLoadingView();
     requestAnimationFrame(() => performance.mark('loading screen'));
   });
   listen('LoadingStage1Comp', () => {
     document.body.classList.add('ready');
     document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
   });
-  const second = import('./second/index.ts');
-  await Promise.all([
-    Screen.open(stage, main, pictureOf, device),
-    launch(page, async () => {
-      await second;
-      SysBoost(MODULES);
-    }),
-  ]);
+  await Promise.all([Screen.open(stage, main, pictureOf, device), launch(page, MODULES, import('./second/index.ts'))]);
 }
-start();
+Kestrun();

@@ -1,22 +1,69 @@
-// The modules in the order in which they start, and in which they hear of what concerns several.
-import type { CmnModuleLeader } from './frame/modules.ts';
+// The nine modules of the client, and who makes them.
+import { device } from './engine/device.ts';
+import type { ModuleTable } from './frame/FrameConfiger.ts';
+import { GameArguments } from './frame/GameArguments.ts';
+import type { CmnModuleLeader, IModuleCreator } from './frame/modules.ts';
 import { LogicMgr } from './logic/LogicMgr.ts';
 import { NGetter } from './logic/loader/NGetter.ts';
 import { LogonMsgHandler } from './logic/logon/LogonMsgHandler.ts';
 import { BootStartor } from './logic/startor/BootStartor.ts';
 import { ModuleLauncher } from './logic/startor/ModuleLauncher.ts';
 import { NetConnectHandler } from './net/NetConnectHandler.ts';
+import { AvatarInstance } from './render/figures/AvatarInstance.ts';
 import { DisplayMgr } from './render/logic/DisplayMgr.ts';
 import { RenderMgr } from './render/logic/RenderMgr.ts';
+import { logger } from './utils/log/Logger.ts';
 
-/** Stage, resources, link, record and figures come before the screens; login and loading screen after them; the launcher last. */
-export const MODULES: readonly (() => CmnModuleLeader)[] = [
-  DisplayMgr.getMe,
-  NGetter.getMe,
-  NetConnectHandler.getMe,
-  LogicMgr.getMe,
-  RenderMgr.getMe,
-  LogonMsgHandler.getMe,
-  BootStartor.getMe,
-  ModuleLauncher.getMe,
-];
+const creator = (leader: () => CmnModuleLeader): IModuleCreator => ({ start: (context) => context.addBundle(leader()) });
+
+const AvatarCreator = creator(AvatarInstance.getMe),
+  BootStartorCreator = creator(BootStartor.getMe),
+  LogicStartor = creator(LogicMgr.getMe),
+  LogonCreator = creator(LogonMsgHandler.getMe),
+  NetCreator = creator(NetConnectHandler.getMe),
+  RenderCreator = creator(RenderMgr.getMe),
+  DisplayCreator = creator(DisplayMgr.getMe);
+const ResCreator: IModuleCreator = {
+  start(context) {
+    device.loader.root = GameArguments.args.res ?? '';
+    context.addBundle(NGetter.getMe());
+  },
+};
+const ModuleLaucherCreator: IModuleCreator = {
+  start(context) {
+    context.addBundle(ModuleLauncher.getMe());
+    if (!GameArguments.IsDebug) return;
+    logger.info(`启动时模块表：${'-'.repeat(42)}`);
+    for (const { header, leader } of context.getBundles()) logger.info(`\ttrue${leader.m_ModuleID}${header.m_Totem}\t${header.m_SymbStr}`);
+  },
+};
+
+const AVATAR = 'logic.role.avatar',
+  BOOT = 'logic.startor.boot',
+  LAUNCHER = 'logic.startor.laucher',
+  LOGIC = 'logic.startor.logic',
+  LOGON = 'logic.startor.logon',
+  NET = 'logic.net',
+  RENDER = 'logic.startor.render',
+  DISPLAY = 'logic.startor.display',
+  RES = 'logic.loader.res';
+const entry = (m_SymbStr: string, m_Name: string, m_Totem: string, m_Activator: IModuleCreator, ...m_Requires: string[]) => ({
+  ...{ m_SymbStr, m_Name, m_Totem },
+  ...{ m_Activator, m_Requires },
+});
+
+/** The player's record comes before the screens: it is up to date when they hear of a command. */
+export const MODULES: ModuleTable = {
+  first: 'demo',
+  entries: [
+    entry(AVATAR, 'QRT_AVATAR', 'avatar', AvatarCreator, BOOT),
+    entry(BOOT, 'QRT_Bootstrap', 'boot', BootStartorCreator, DISPLAY, RES),
+    entry(LAUNCHER, 'QRT_DEMO', 'demo', ModuleLaucherCreator, AVATAR, BOOT, LOGIC, LOGON, NET, RENDER, DISPLAY, RES),
+    entry(LOGIC, LOGIC, 'logic', LogicStartor, RENDER, BOOT, AVATAR, DISPLAY, RES, NET),
+    entry(LOGON, LOGON, 'login', LogonCreator, NET),
+    entry(NET, NET, 'netconnection', NetCreator),
+    entry(RENDER, 'render', 'Render', RenderCreator, AVATAR, BOOT, DISPLAY, RES),
+    entry(DISPLAY, 'Display_Master', 'display', DisplayCreator),
+    entry(RES, 'Resource_Loader', 'resource', ResCreator),
+  ],
+};

@@ -17,7 +17,7 @@ const isPerson = (name: string) => name.startsWith('head') || PEOPLE.has(name);
 function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
-  if (path.endsWith('.jpg') && ['ui', 'map'].includes(folder)) return [scenery, 750, 1334];
+  if (path.endsWith('.jpg') && ['ui', 'map', 'icon'].includes(folder)) return [scenery, 750, 1334];
   if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return icon(path);
   return undefined;
 }

@@ -13,7 +13,6 @@ import { request } from '../src/engine/device/request.ts';
 import { device } from '../src/engine/device.ts';
 import { GlobalRef } from '../src/frame/GlobalRef.ts';
 import { hub, listen, notify } from '../src/frame/hub.ts';
-import { SysBoost } from '../src/frame/modules.ts';
 import { forgetAll } from '../src/frame/once.ts';
 import { GlobalData } from '../src/logic/GlobalData.ts';
 import { LoginDefine } from '../src/logic/logon/LoginDefine.ts';
@@ -85,7 +84,7 @@ test('a player gets from the host page into the game, and back into it wherever 
         ...{ cver: 'GOOGLE', loadUI: 'true', skipIS: 'true', log: 'ALL', dwCheckCode, fclientver },
       },
     },
-    async () => SysBoost(MODULES),
+    MODULES,
   );
   await until(() => inGame);
   const name = LoginDefine.s_LoginRoleStr;

@@ -14,8 +14,14 @@ type Listener = (body: never) => void;
 const FRAME = 16.7,
   SLICE = 33;
 const listeners = new Map<string, Set<Listener>>();
-/** The oldest first; `left` are the listeners that the one in work has yet to reach. */
-const waiting: { name: string; body: unknown; left?: Listener[] }[] = [];
+interface CmnTotemNotice {
+  name: string;
+  body: unknown;
+  /** Once it is in work: the listeners that it has yet to reach. */
+  left?: Listener[];
+}
+/** The oldest first. */
+const waiting: CmnTotemNotice[] = [];
 
 export const hub = {
   /** Told of a listener that fails; the others still run. */
@@ -54,16 +60,17 @@ export const notify = <N extends keyof Notices>(notice: N, ...[body]: Body<Notic
 /** One frame's share of what waits. The next frame goes on at the very listener where this one stopped. */
 export function deliver() {
   const started = device.now();
-  while (waiting.length && device.now() - started < FRAME) {
-    const notice = waiting[0]!,
-      from = device.now();
-    notice.left ??= [...(listeners.get(notice.name) ?? [])];
-    for (let run = notice.left.shift(); run; run = notice.left.shift()) {
-      call(notice.name, run, notice.body);
-      if (notice.left.length && device.now() - from > SLICE) return;
-    }
-    waiting.shift();
+  while (waiting[0] && device.now() - started < FRAME && SyncExec(waiting[0])) waiting.shift();
+}
+/** Calls the listeners of a notice until the slice is used up; tells whether all have heard. */
+function SyncExec(notice: CmnTotemNotice) {
+  const started = device.now(),
+    left = (notice.left ??= [...(listeners.get(notice.name) ?? [])]);
+  for (let run = left.shift(); run; run = left.shift()) {
+    call(notice.name, run, notice.body);
+    if (device.now() - started > SLICE) break;
   }
+  return !left.length;
 }
 function call(name: string, run: Listener, body: unknown) {
   if (!listeners.get(name)?.has(run)) return; // taken away by an earlier one

@@ -46,7 +46,8 @@ async function serve(...commands: number[][]) {
 const PING = command(2, 48),
   WAITING = command(2, 47),
   guides = (id: number) => command(2, 146, 10, 1, id),
-  BROKEN = command(2, 146, 10, 99, 1);
+  BROKEN = command(2, 146, 10, 99, 1),
+  LYING = guides(7).with(10, 200);
 
 let heard: unknown[], lines: unknown[], relinks: number;
 const { write } = logger,
@@ -89,10 +90,11 @@ const notices = () => {
 test('the login server hears who comes; pings are answered, commands heard in order, faults cost themselves', async () => {
   connect(true);
   expect(await sent(1)).toEqual(['0c0000000000fe0001010400000008071019']);
-  expect(await serve(guides(5), PING, BROKEN, command(99, 1), guides(6))).toEqual([PONG]);
+  expect(await serve(guides(5), PING, BROKEN, LYING, command(99, 1), guides(6))).toEqual([PONG]);
   expect(notices()).toEqual([5, '2.48', '99.1', 6]);
   expect(lines.slice(1)).toEqual([
     expect.objectContaining({ message: 'CSMsg解析错误 上个Msg:2.48 目前 :2.146' }),
+    expect.objectContaining({ message: '2.146 is shorter than it claims' }),
     'CSMsg is not registered, cmd:99.1',
   ]);
 });

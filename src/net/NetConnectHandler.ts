@@ -5,11 +5,14 @@ import { GameArguments } from '../frame/GameArguments.ts';
 import { type Msgs, notify, post, raise } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
 import { once } from '../frame/once.ts';
+import { PreLogonMsg } from '../logic/logon/adaptors.ts';
 import { LoginDefine } from '../logic/logon/LoginDefine.ts';
+import { SpiriteHttpValue } from '../logic/startor/SpiriteHttpValue.ts';
 import type { ArrayByte } from '../utils/ArrayByte.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { fromPayload, LINK_CHECK, toPayload } from './command.ts';
-import { net, read, send, tell } from './net.ts';
+import { GetDecodeData } from './MsgDecoder.ts';
+import { net, send, tell } from './net.ts';
 import { SocketBytes } from './SocketBytes.ts';
 
 declare module '#refs' {
@@ -31,11 +34,7 @@ declare module '#refs' {
 
 export class NetConnectHandler extends CmnModuleLeader {
   static getMe = once(() => new NetConnectHandler());
-  #socket = new SocketBytes((address) => device.connect(address), {
-    opened: () => this.#opened(),
-    received: (payload) => this.#received(payload),
-    lost: (event) => notify('SpeSOffLine', event),
-  });
+  #socket = new SocketBytes((address) => device.connect(address));
   /** The link leads to the login server. */
   #preLogin = true;
   /** What comes between the server's "2.47" and the client's "2.5" waits until the client is ready for it. */
@@ -45,8 +44,29 @@ export class NetConnectHandler extends CmnModuleLeader {
 
   override on: Msgs = { Spe_TryToGetCon: (server) => this.#connect(server) };
   override InitLeader() {
+    const socket = this.#socket;
+    socket.on('socket_bytes_connect', () => this.#opened());
+    socket.on('socket_bytes_update', (payload) => {
+      try {
+        this.#received(payload);
+      } catch (e) {
+        logger.error(e); // a payload that cannot be handled costs itself, not the link
+      }
+    });
+    socket.on('socket_bytes_close', (event) => notify('SpeSOffLine', event));
+    socket.on('socket_io_error', () => notify('SpeSOffLine'));
     net.isUp = () => this.#socket.IsConnected;
     net.write = (cmd, body) => this.#send(cmd, body);
+  }
+
+  override stop() {
+    super.stop();
+    this.DelEvtListen();
+  }
+  /** Closes the link without telling anybody. */
+  DelEvtListen() {
+    this.#socket.mute();
+    this.#socket.reset();
   }
 
   #connect({ ip, port, btNeedPreLogin }: { ip: string; port: number; btNeedPreLogin: boolean }) {
@@ -60,9 +80,8 @@ export class NetConnectHandler extends CmnModuleLeader {
   }
   #opened() {
     if (this.#preLogin) {
-      const { dwCheckCode = 0, fclientver = 0 } = GameArguments.args;
-      send('1.1', { dwCheckCode, fclientver });
-      for (const event of [4, 5]) notify('SpeAnalyze', { event });
+      send('1.1', PreLogonMsg());
+      for (const event of [SpiriteHttpValue.Parm_ConGateSucc, SpiriteHttpValue.Parm_QueryLogin]) notify('SpeAnalyze', { event });
     } else if (this.#ticket) this.#Send2Svr('1.4', this.#ticket);
     this.#ticket = undefined;
   }
@@ -82,8 +101,9 @@ export class NetConnectHandler extends CmnModuleLeader {
     const command = fromPayload(payload);
     if (!command) return this.#socket.Write(LINK_CHECK);
     const { cmd } = command;
-    trace(`recieveCmd:${cmd}`);
-    const body = read(cmd, command.body);
+    trace(`recieved msg:${cmd}`, `recieveCmd:${cmd}`);
+    const body = GetDecodeData(net.codec, cmd, command.body);
+    trace(`parse msg:${cmd}`, `parse:${cmd}`);
     if (this.#held) return void this.#held.push([cmd, body]);
     tell(post, cmd, body);
     if (cmd === '2.48') this.#Send2Svr('2.49', new Uint8Array());
@@ -96,8 +116,8 @@ export class NetConnectHandler extends CmnModuleLeader {
   }
 }
 /** For developers: commands by their numbers, never their bodies. */
-function trace(line: string) {
+function trace(line: string, onStage = line) {
   if (!GameArguments.DebugMsg) return;
   logger.debug(line);
-  raise('debugInfo', line);
+  raise('debugInfo', onStage);
 }

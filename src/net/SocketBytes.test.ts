@@ -32,22 +32,15 @@ const { write } = logger;
 beforeEach(() => {
   [wires, heard, lines] = [[], [], []];
   logger.write = (...line) => lines.push(line.at(-1));
-  socket = new SocketBytes(
-    (address) => {
-      if (address.includes(' ')) throw new SyntaxError('no address');
-      wires.push(new Wire(address));
-      return wires.at(-1)!;
-    },
-    {
-      opened: () => heard.push('opened'),
-      lost: (event) => heard.push(['lost', event]),
-      received: (payload) => {
-        const byte = payload.readByte();
-        heard.push(byte);
-        if (byte === 13) throw new Error('not to be handled');
-      },
-    },
-  );
+  socket = new SocketBytes((address) => {
+    if (address.includes(' ')) throw new SyntaxError('no address');
+    wires.push(new Wire(address));
+    return wires.at(-1)!;
+  });
+  socket.on('socket_bytes_connect', () => heard.push('opened'));
+  socket.on('socket_bytes_close', (event) => heard.push(['lost', event]));
+  socket.on('socket_io_error', () => heard.push('failed'));
+  socket.on('socket_bytes_update', (payload) => heard.push(payload.readByte()));
   Object.assign(socket, { host: 'game', port: 7001 });
 });
 afterEach(() => void (logger.write = write));
@@ -89,18 +82,18 @@ test('a link that was replaced is closed and never heard of again', () => {
   expect([old.closed, socket.IsConnected]).toEqual([true, false]);
 });
 
-test('a payload that fails costs itself; a peer that speaks something else costs the link', () => {
+test('a peer that speaks something else costs the link', () => {
   const wire = connect();
   wire.serve(1, 13, 3);
   expect([heard, socket.IsConnected]).toEqual([['opened', 1, 13, 3], true]);
   wire.fire('message', { data: new Uint8Array(64).fill(255).buffer });
   wire.serve(4);
   expect([heard.length, wire.closed, socket.IsConnected]).toEqual([4, true, false]);
-  expect(lines).toHaveLength(3); // the address, the payload, the peer
+  expect(lines).toHaveLength(2); // the address, the peer
 });
 
 test('an address that cannot be opened counts as a lost link', () => {
   socket.host = 'not a host';
   socket.DoConnect();
-  expect(heard).toEqual([['lost', undefined]]);
+  expect(heard).toEqual(['failed']);
 });

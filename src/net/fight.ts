@@ -1,7 +1,7 @@
 // Fight records come packed: the rounds as a zlib stream, several small numbers in one.
 import type { pbFightRounds, pbSingleCardAction, pbSingleRound, pbStatusChange } from '#gen/net';
 import { ArrayByte } from '../utils/ArrayByte.ts';
-import { adapt } from './adapt.ts';
+import { expandProto } from './ProtoBuilder.ts';
 
 declare module '#gen/net' {
   interface pbFightResult {
@@ -16,7 +16,7 @@ declare module '#gen/net' {
 const REPLACES = 4,
   ROUNDS_LEFT = 5;
 
-adapt('pbFightResult', ({ ver, compressedrounds, newrounds }, codec) => {
+expandProto('pbFightResult', ({ ver, compressedrounds, newrounds }, codec) => {
   if (!ver) return;
   const packed = compressedrounds?.compressdata;
   let all = newrounds;

@@ -2,7 +2,8 @@ import { readFileSync } from 'node:fs';
 import { deflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import type { Messages } from '#gen/net';
-import './adapt.ts';
+import '../logic/logon/adaptors.ts';
+import './protoexDecode.ts';
 import { Codec } from './codec.ts';
 import './fight.ts';
 import type { Draft } from './net.ts';
@@ -135,6 +136,7 @@ test('second names and what messages bring along', () => {
     ...{ szCmdID: '2.139', dwRet: 5, nParam1: 7, nParam6: -1, szParam4: 'x', operItems: [1, 2], errItems: [] },
   });
   expect(sent('stUserRetPreLogin', { passkey1: 0x64636261, passkey2: 0x38373635 }).passkey).toBe('abcd5678');
+  expect(sent('stUserLoginRet', { players: [{ equipPart: [7] }] }).arRoles[0]?.arModels).toEqual([7, 0, 0, 0, 0, 0]);
   expect(sent('stCretFeature', { sex: 1, job: 2, resfeature: [3], level: 9, nowMP: 4 })).toMatchObject({
     ...{ dwLevel: 9, dwCurMP: 4, dwMaxMP: 0, Feature: { sex: 1, job: 2, arModels: [3] } },
   });
@@ -144,7 +146,8 @@ test('a shown hero knows the levels, titles and guild of its player', () => {
   const shown = (clanname: string) =>
     sent('stDisplayInfo', {
       simpleinfo: { crystalattrlev: 3, crystalattrper: 40, clanname, guildtaskLev: 8 },
-      formations: [{ equips: [{ nparm: 105 }] }, {}],
+      formations: [{ equips: [{ nparm: 105 }], mingwenindex: 2 }, {}],
+      mingwenPages: [{ runes: [1] }, { runes: [2] }],
       fashionlevs: [{ itemid: 5, itemcount: 1 }, { itemcount: 9 }, { itemid: 5, itemcount: 2 }],
       titles: [11],
       normalclanskillinfo: [21],
@@ -152,5 +155,6 @@ test('a shown hero knows the levels, titles and guild of its player', () => {
   const [first, second] = shown('蜀');
   expect(first).toMatchObject({ cryslev: 3, crysPer: 40, titles: [11], clanskill: [21], clanTaskLev: 8, fashionlev: new Map([[5, 2]]) });
   expect([first?.equips[0]?.mark, second?.fashionlev]).toEqual([5, first?.fashionlev]);
+  expect([first?.mingwen, second?.mingwen]).toEqual([{ runes: [2] }, undefined]);
   expect(shown('')[0]).not.toHaveProperty('clanskill');
 });

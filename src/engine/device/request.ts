@@ -9,8 +9,12 @@ export function written(address: string, { data = '', post = false, json = false
   const query = String(body);
   return [query ? address + (address.includes('?') ? '&' : '?') + query : address, {}];
 }
+/** Milliseconds after which a host that says nothing counts as failed. */
+const PATIENCE = 20_000;
+
 export async function request(address: string, how: WebRequest = {}) {
-  const answered = await fetch(...written(address, how));
+  const [url, settings] = written(address, how),
+    answered = await fetch(url, { ...settings, signal: AbortSignal.timeout(PATIENCE) });
   if (!answered.ok) throw new Error(`${address.split('?')[0]} answered ${answered.status}`); // a query may hold secrets
   return answered.text();
 }

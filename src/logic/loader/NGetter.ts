@@ -1,8 +1,7 @@
 // The module of the resources: where they lie, and what of them comes first.
 import { clock } from '../../engine/clock.ts';
 import { device } from '../../engine/device.ts';
-import { GameArguments } from '../../frame/GameArguments.ts';
-import { notify } from '../../frame/hub.ts';
+import { notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { logger } from '../../utils/log/Logger.ts';
@@ -13,22 +12,20 @@ import { addressOf } from './versions.ts';
 export class NGetter extends CmnModuleLeader {
   static getMe = once(() => new NGetter());
   override InitLeader() {
-    const { loader } = device;
-    loader.root = GameArguments.args.res ?? '';
-    loader.address = addressOf;
+    device.loader.address = addressOf;
     clock.loop(1000, this, TaskLoader.RunCleanNoneRef);
   }
   /** Goes through all steps, and stops where the player must act. */
   async StartUp() {
-    for (const { door, desc, fault, run } of STEPS) {
-      const report = (progress: number) => notify('BCShowProGress', { desc, progress, curDoor: door, maxDoor: DOORS });
+    for (const { door, desc, fault, run } of STEPS.filter(({ when }) => when?.() ?? true)) {
+      const report = (progress: number, text = desc) => notify('BCShowProGress', { desc: text, progress, curDoor: door, maxDoor: DOORS });
       report(0);
       try {
         await run(report);
         report(1);
       } catch (e) {
         logger.error(`${fault ?? desc} ${e}`);
-        if (fault) return notify('LoadingFailed', fault);
+        if (fault) return raise('LoadingFailed', fault);
       }
     }
     notify('LoadingStage1Comp');

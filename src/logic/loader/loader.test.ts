@@ -6,7 +6,7 @@ import { device } from '../../engine/device.ts';
 import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
 import { ArrayByte } from '../../utils/ArrayByte.ts';
 import { GResPath } from './ResKind.ts';
-import { TaskLoader } from './TaskLoader.ts';
+import { LoaderTaskFactory, TaskLoader } from './TaskLoader.ts';
 import { addressOf, readVersions } from './versions.ts';
 
 beforeEach(() => void Object.assign(device, new TestDevice({ 'icon/a.png': {} })));
@@ -59,10 +59,10 @@ test('a picture stays until the last who needs it lets go', () => {
       TaskLoader.RunCleanNoneRef();
       return device.loader.cached('icon/a.png', 'picture') !== undefined;
     };
-  for (const owner of [one, two, two]) TaskLoader.run('icon', 'a.png', () => {}, { owner });
+  for (const owner of [one, two, two]) LoaderTaskFactory.GetLoader('icon').run('a.png', () => {}, { owner });
   clock.step();
-  TaskLoader.DelTaskRef_Once(one, 'icon/a.png');
+  TaskLoader.DelTaskRefOnce_Url(one, 'icon/a.png');
   const still = there();
-  TaskLoader.DelTaskRef_Once(two, 'icon/a.png');
+  TaskLoader.DelTaskRefOnce_Url(two, 'icon/a.png');
   expect([still, there()]).toEqual([true, false]);
 });

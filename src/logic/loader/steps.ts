@@ -8,19 +8,24 @@ import { net } from '../../net/net.ts';
 import { TableParser } from '../../tables/TableParser.ts';
 import { ArrayByte } from '../../utils/ArrayByte.ts';
 import { logger } from '../../utils/log/Logger.ts';
+import { page } from '../plat/channels.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
 import { type Content, GResPath, type LoadKind } from './ResKind.ts';
 import { ResSeri } from './ResSeri.ts';
-import { TaskLoader } from './TaskLoader.ts';
+import { LoaderTaskFactory } from './TaskLoader.ts';
 import { readVersions, shaOf } from './versions.ts';
 
-type Report = (part: number) => void;
+/** Tells how far the step is, with its own text or another. */
+type Report = (part: number, text?: string) => void;
 export interface Step {
   /** Its place on the progress bar, from 1. */
   door: number;
   desc: string;
   /** What the player reads when it fails. Without it the game goes on as it can. */
   fault?: string;
+  /** Whether this build takes the step; all do, unless told. */
+  when?(): boolean;
   run(report: Report): unknown;
 }
 export const DOORS = 10;
@@ -59,50 +64,70 @@ export const STEPS: readonly Step[] = [
     door: 4,
     desc: '(消息协议加载中...)',
     fault: '网络协议加载失败',
+    when: () => !protocolsArePacked(),
     async run(report) {
-      net.codec = new Codec(
-        await loadAll(
-          MESSAGES.map((file) => ['protobuf', file]),
-          report,
-        ),
-      );
-      notify('Spe_CanDoLogin');
-      notify('SpeAnalyze', { event: 13 });
+      const files = MESSAGES.map((file) => ['protobuf', file] as const);
+      LoadingStep2(await loadAll(files, report));
     },
   },
-  { door: 5, desc: '(正在加载程序文件...)', fault: '程序加载错误', run: subProgram },
   {
-    door: 6,
-    desc: '(正在加载屏蔽字库文件...)',
-    fault: '屏蔽字库加载失败，请刷新重试',
+    door: 4,
+    desc: '(消息协议加载中...)',
+    fault: '消息协议加载失败',
+    when: protocolsArePacked,
     async run(report) {
-      notify('Spe_MainLoaded');
-      const bytes = new ArrayByte(await load('template', 'bannedWords', report));
-      bytes.inflate();
-      bytes.readUTF();
-      ResSeri.BWords = bytes.readUTFBytes(bytes.readInt()).toUpperCase().split('\r\n');
+      await loadSubpack('protos', (part) => report(part, '消息协议加载中...'));
+      if (!page.protos) throw new Error('the package brings no messages');
+      LoadingStep2(page.protos);
     },
   },
+  {
+    door: 5,
+    desc: '(正在加载程序文件...)',
+    fault: '程序加载错误',
+    when: () => Boolean(GameArguments.args.subProgram),
+    run: (report) => loadSubpack('gamePlay', (part) => report(part, '正在加载程序文件...')),
+  },
+  { door: 6, desc: '(正在加载屏蔽字库文件...)', fault: '屏蔽字库加载失败，请刷新重试', run: LogicLoaded },
   {
     door: 7,
     desc: '(正在加载UI配置信息...)',
     fault: 'UI资源加载失败 请重试',
-    async run(report) {
-      if (GameArguments.args.loadUI === 'true') Object.assign(layouts, await load('uiCfg', 'ui.json', report));
-    },
+    when: () => GameArguments.args.loadUI === 'true',
+    run: async (report) => Object.assign(layouts, await load('uiCfg', 'ui.json', report)),
   },
-  {
-    door: 9,
-    desc: '(预加载资源加载中...)',
-    run: (report) => loadAll(PICTURES, report),
-  },
-  {
-    door: 10,
-    desc: '(数据表加载中...)',
-    fault: '数据表加载失败，请刷新重试',
-    run: async (report) => TableParser.parse(await load('template', 'tables', report)),
-  },
+  { door: 9, desc: '(预加载资源加载中...)', run: BasicUisLoaded },
+  { door: 10, desc: '(数据表加载中...)', fault: '数据表加载失败，请刷新重试', run: LoadTables },
 ];
+
+/** Shells bring the message files in a package of their own. */
+function protocolsArePacked() {
+  const { m_WX, m_loadProto } = PlatformInterface.getMe();
+  return m_WX || m_loadProto;
+}
+/** The message files are in. */
+function LoadingStep2(files: Iterable<string>) {
+  net.codec = new Codec(files);
+  notify('Spe_CanDoLogin');
+  notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_SecLogin });
+}
+/** All of the program is in. */
+async function LogicLoaded(report: Report) {
+  notify('Spe_MainLoaded');
+  BWordsLoaded(new ArrayByte(await load('template', 'bannedWords', report)));
+}
+function BWordsLoaded(bytes: ArrayByte) {
+  bytes.inflate();
+  bytes.readUTF();
+  ResSeri.BWords = bytes.readUTFBytes(bytes.readInt()).toUpperCase().split('\r\n');
+}
+/** The layouts are in: the grounds that many of them share follow. */
+function BasicUisLoaded(report: Report) {
+  return loadAll(PICTURES, report);
+}
+async function LoadTables(report: Report) {
+  await TableParser.parse(await load('template', 'tables', report));
+}
 
 /** Files of one kind or several, side by side; `report` counts those that are there. */
 function loadAll<K extends LoadKind>(files: readonly (readonly [kind: K, id: string, file?: string])[], report: Report) {
@@ -117,7 +142,7 @@ function loadAll<K extends LoadKind>(files: readonly (readonly [kind: K, id: str
 }
 const load = <K extends LoadKind>(kind: K, id: string, progress?: Report, file?: string) =>
   new Promise<Content<K>>((done, fail) =>
-    TaskLoader.run(kind, id, (content) => (content === undefined ? fail(new Error(`no ${kind} ${id}`)) : done(content)), {
+    LoaderTaskFactory.GetLoader(kind).run(id, (content) => (content === undefined ? fail(new Error(`no ${kind} ${id}`)) : done(content)), {
       file,
       progress,
     }),
@@ -126,14 +151,16 @@ const load = <K extends LoadKind>(kind: K, id: string, progress?: Report, file?:
 /** The game's own letters; the machines of one maker keep theirs. */
 async function font(report: Report) {
   const channel = PlatformInterface.getMe();
-  if (channel.loadFont) await new Promise<void>((done) => channel.loadFont?.(GResPath('font', FONT), done));
+  if (channel.m_loadFont) await new Promise<void>((done) => channel.loadFont(GResPath('font', FONT), done));
   else if (!['ios', 'mac'].includes(device.facts.system)) await load('font', FONT, report);
 }
-/** Shells that bring the program in parts load the rest of it now. */
-async function subProgram(report: Report) {
-  if (!GameArguments.args.subProgram) return;
-  await new Promise<void>((done, fail) => PlatformInterface.getMe().loadSubpack('gamePlay', done, fail, report));
-}
+/** A part of the program that the shell keeps apart. */
+const loadSubpack = (name: string, report: Report) =>
+  new Promise<void>((done, fail) =>
+    PlatformInterface.getMe().loadSubpack(name, done, fail, ({ totalBytesWritten, totalBytesExpectedToWrite }) =>
+      report(totalBytesWritten / totalBytesExpectedToWrite),
+    ),
+  );
 /** The channel may bring a script of its own. It runs only when the list of resources vouches for its very content. */
 async function channelScript() {
   const { pfApi, subPack } = GameArguments.args;

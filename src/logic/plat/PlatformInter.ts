@@ -23,6 +23,7 @@ export interface Registered {
 }
 
 export class PlatformInter extends PlatformInterface {
+  override m_loadFont = true;
   m_LoginFun: ((checkParam: string) => void) | undefined;
   m_CheckParm: string | undefined;
 

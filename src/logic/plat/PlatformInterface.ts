@@ -4,6 +4,7 @@ import type { TplReCharge, TplRmb } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
@@ -17,6 +18,7 @@ import { WebUrl } from './WebUrl.ts';
 /** What is sold for money. */
 export type Goods = TplReCharge | TplRmb;
 export type ChatLine = Pick<CmdOut['2.9'], 'btChatType' | 'szChatMsg'> & Partial<CmdOut['2.9']>;
+export type Download = Record<'totalBytesWritten' | 'totalBytesExpectedToWrite', number>;
 /** What a channel is told of a role. */
 export type RoleEvent = 'create' | 'enter' | 'level';
 
@@ -57,6 +59,9 @@ export class PlatformInterface {
 
   /** The game runs inside a mini-game shell. */
   m_WX = false;
+  /** The message files come in a package of the shell, and the channel sees to the game's letters. */
+  m_loadProto = false;
+  m_loadFont = false;
   /** The loading screen has a start button, and the login waits for it. */
   m_ShowLogin = false;
   /** A new account chooses its server, too. */
@@ -84,7 +89,7 @@ export class PlatformInterface {
   /** Signs the player in. `done` takes a check text when the channel has one of its own. */
   SdkLogin(_query: string, done: (checkParam?: string) => void) {
     if (LoginDefine.s_Qid) done();
-    else device.alert('没有帐号信息，请从平台重新进入游戏');
+    else raise('LoadingFailed', '没有帐号信息，请从平台重新进入游戏');
   }
   /** Whether the player may go on from the login screen; a channel may want to sign him in again first. */
   checkLogin() {
@@ -167,14 +172,17 @@ export class PlatformInterface {
   AddDest() {}
   AddCSign() {}
 
-  /** Shells that have the game's letters load them in their own way. */
-  loadFont?(path: string, done: () => void): void;
-  /** Shells that keep parts of the program apart load and run one. A page has it whole. */
-  loadSubpack(_name: string, done: () => void, _failed: (why: unknown) => void, _progress: (part: number) => void) {
+  /** Asked only with `m_loadFont`. */
+  loadFont(_path: string, done: () => void) {
     done();
   }
+  /** Shells that keep parts of the program apart load and run one. A page has it whole. */
+  loadSubpack(_name: string, done: () => void, _failed: (why: unknown) => void, _progress: (bytes: Download) => void) {
+    done();
+  }
+  /** This client is out of date. The player begins anew himself: a host that still serves the old one would be asked without end. */
   ForceUpdate() {
-    this.ReloadGame();
+    raise('LoadingFailed', '游戏已更新，请刷新后进入');
   }
   ReloadGame() {
     device.reload();

@@ -21,6 +21,7 @@ const REPORTS = { create: 'CreateRole', enter: 'EnterGame', level: 'Report' } as
 /** What all small programs have, whoever publishes them. */
 export abstract class MiniProgram extends PlatformInterface {
   protected override hasReserves = true;
+  override m_loadFont = true;
   override m_Kefu = true;
   override m_CanFenXiang = true;
   override m_SupportRecharge = GameArguments.args.recharge === 'true';
@@ -100,6 +101,7 @@ export class PlatformWX extends MiniProgram {
 }
 /** The same on another platform, whose pages can write to the clipboard. */
 export class PlatformZVDY extends PlatformWX {
+  override m_loadProto = true;
   override ClipCopy(text: string) {
     ClipBoard.copy(text);
   }

@@ -6,6 +6,7 @@ import { orderExtension } from './orders.ts';
 import { type Goods, PlatformInterface } from './PlatformInterface.ts';
 
 export class PlatformWXMW extends PlatformInterface {
+  override m_loadFont = true;
   constructor(
     private readonly shell: MiniShell & FileShell,
     /** Where the shell keeps files for the game. */

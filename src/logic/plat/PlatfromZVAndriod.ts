@@ -30,6 +30,7 @@ const isLogin = (answer: unknown): answer is ShellLogin => typeof answer === 'ob
 
 export class PlatfromZVAndriod extends PlatformInterface {
   protected override hasReserves = true;
+  override m_loadFont = true;
   override autoNewUser = true;
   override submitChat = submitChat;
   override unSrvName = unSrvName;

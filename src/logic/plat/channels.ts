@@ -1,5 +1,6 @@
 // Which adapter serves which build, and what the channels put into the page: it is read here alone.
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import type { AppShell } from './bridge.ts';
 import type { FileShell } from './fontShelf.ts';
 import type { BootPicture, MiniShell } from './miniShell.ts';
@@ -27,6 +28,10 @@ interface PageGlobals {
   appShell: AppShell;
   /** Package of the app shell. */
   apkName: string;
+  /** The message files, once a shell has run its package of them. */
+  protos: readonly string[];
+  /** What the page shows until the game has a screen of its own. */
+  loadingView: { hideLoadingView(): void };
 }
 export const page = globalThis as Partial<PageGlobals>;
 function need<K extends keyof PageGlobals>(name: K): PageGlobals[K] {
@@ -36,19 +41,16 @@ function need<K extends keyof PageGlobals>(name: K): PageGlobals[K] {
 }
 const webSdk = () => new (need('ChannelSdk'))({ game_key: GameArguments.args.gameKey ?? '', game_ver: '1.0.0' });
 
-const codes = (start: string, ends: string) => ends.split(' ').map((end) => start + end);
+const B = BootStartorDefine;
 const ADAPTERS: readonly (readonly [codes: readonly string[], make: () => PlatformInterface])[] = [
-  ...(import.meta.env.DEV ? [[['TolvenMarsh', 'BoostOption_Debug'], () => new PlatformInter(page.appShell)] as const] : []),
-  [['MORROW'], () => new PlatformMW(webSdk())],
-  [['TAMSINH5'], () => new PlatformVZH5(webSdk())],
-  [['ZAVRELH5', 'ZAVRELIOS'], () => new PlatformZVH5(need('pageSdk'))],
-  [
-    ['ZAVRELWX', ...codes('ZAVRELWX', '2 21 22 31 32 41 42 51 52 61 62 71 72 81 82 91 92')],
-    () => new PlatformWX(need('wx'), need('Sdk'), page.wxBoost),
-  ],
-  [codes('ZAVRELDY', '1 2 3 4 5 12 22 32 42 52'), () => new PlatformZVDY(need('wx'), need('Sdk'), page.wxBoost)],
-  [codes('VZWX', '11 12 21 22'), () => new PlatformWXVZ(need('wx'), need('Sdk'), need('QuickSDK'), page.wxBoost)],
-  [['MORROWWX', 'MORROWWX2'], () => new PlatformWXMW(need('wx'), need('wxUserDataPath'), page.wxBoost)],
-  [['ZAVRELAndroid', ...codes('ZAVRELAndroid', '2 3 4 5')], () => new PlatfromZVAndriod(need('appShell'))],
+  ...(import.meta.env.DEV ? [[[B.BoostOption_Design, B.BoostOption_Debug], () => new PlatformInter(page.appShell)] as const] : []),
+  [[B.BoostOption_MW], () => new PlatformMW(webSdk())],
+  [[B.BoostOption_Tamsin_H5], () => new PlatformVZH5(webSdk())],
+  [[B.BoostOption_Zavrel_H5, B.BoostOption_Zavrel_IOS], () => new PlatformZVH5(need('pageSdk'))],
+  [B.BoostOption_Zavrel_Wx, () => new PlatformWX(need('wx'), need('Sdk'), page.wxBoost)],
+  [B.BoostOption_Zavrel_DY, () => new PlatformZVDY(need('wx'), need('Sdk'), page.wxBoost)],
+  [B.BoostOption_VZWX, () => new PlatformWXVZ(need('wx'), need('Sdk'), need('QuickSDK'), page.wxBoost)],
+  [B.BoostOption_MWWX, () => new PlatformWXMW(need('wx'), need('wxUserDataPath'), page.wxBoost)],
+  [B.BoostOption_Zavrel_Andriod, () => new PlatfromZVAndriod(need('appShell'))],
 ];
 PlatformInterface.channels = Object.fromEntries(ADAPTERS.flatMap(([all, make]) => all.map((code) => [code, make])));

@@ -1,11 +1,15 @@
 // From the host page to the modules: settings, reports of errors, and whether this client may play.
 import { device } from '../../engine/device.ts';
+import type { ModuleTable } from '../../frame/FrameConfiger.ts';
+import { FrameImpl } from '../../frame/FrameImpl.ts';
 import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
+import { raise } from '../../frame/hub.ts';
+import type { ModuleHeader } from '../../frame/modules.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
-import { BootStartor } from './BootStartor.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
+import { StartorProxy } from './StartorProxy.ts';
 
 /** What a host page says; an app shell says where its settings are to be fetched. */
 export interface HostPage {
@@ -21,35 +25,56 @@ export interface HostPage {
 }
 const { s_CVer } = BootStartorDefine;
 
-/** Prepares the client, then has it started. What fails on the way is told to the player, with a way to begin anew. */
-export async function launch({ gameArgs, gameArgsUrl, apkName }: HostPage, start: () => Promise<void>) {
+/**
+ * Prepares the client, then starts its modules as soon as all their code is there.
+ * What fails on the way is told to the player, with a way to begin anew.
+ */
+export async function launch({ gameArgs, gameArgsUrl, apkName }: HostPage, modules: ModuleTable, code?: Promise<unknown>) {
   GameArguments.args = gameArgs;
   LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;
+  StartorProxy.getMe();
+  const arrived = Promise.allSettled([code]);
+  let fault = '无法连接服务器，请检查网络';
   try {
-    if (gameArgsUrl) GameArguments.args = await fetchArgs(gameArgsUrl, apkName);
-    logger.level = GameArguments.args.log || 'ALL';
-    PlatformInterface.InitPlatCfg();
-    device.loader.failed = resourceFailed;
-    if (await isCurrent()) await start();
-    else BootStartor.getMe().fail('游戏已更新，请刷新后进入');
+    if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
+    if (!(await StartGame())) return;
+    fault = '程序加载错误';
+    const [result] = await arrived;
+    if (result.status === 'rejected') throw result.reason;
+    RunDetail(modules);
   } catch (e) {
     logger.error(e instanceof Error ? e.stack : e);
-    BootStartor.getMe().fail('无法连接服务器，请检查网络');
+    raise('LoadingFailed', fault);
   }
 }
 /** Settings decide whom the client trusts: they come from the page's own host or over TLS. */
-async function fetchArgs(address: string, apk: string | undefined): Promise<GameArgs> {
+async function Cfg(address: string, apk: string | undefined): Promise<GameArgs> {
   if (/^(?!https:)[\w+.-]*:|^\/\//i.test(address)) throw new Error(`settings from ${address} are not safe`);
   const args: unknown = JSON.parse(await device.request(address, { data: { ver: s_CVer, apk } }));
   if (typeof args !== 'object' || args === null || Object.values(args).some((value) => typeof value === 'object'))
     throw new Error(`${address} gives no settings`);
   return args;
 }
-async function isCurrent() {
-  const { cp_pfAPIHost = '' } = GameArguments.args,
-    answer = await device.request(`${cp_pfAPIHost}/getVer.php`, { data: { cver: BootStartorDefine.s_ClientVerStr } });
-  return Number.parseInt(answer, 10) === s_CVer;
+/** Joins the channel, and tells whether the platform lets this version play. */
+async function StartGame() {
+  logger.level = GameArguments.args.log || 'ALL';
+  PlatformInterface.InitPlatCfg();
+  const channel = PlatformInterface.getMe();
+  device.loader.failed = resourceFailed;
+  const version = await device.request(`${LoginDefine.getPfApiHost}/getVer.php`, { data: { cver: BootStartorDefine.s_ClientVerStr } }),
+    current = Number.parseInt(version, 10) === s_CVer;
+  if (!current) channel.ForceUpdate();
+  return current;
+}
+function RunDetail(modules: ModuleTable) {
+  const frame = FrameImpl.GetIns();
+  frame.on('frameworkStart', FrameHandle);
+  frame.SysBoost(modules);
+}
+function FrameHandle(symbols: ReadonlyMap<string, ModuleHeader>) {
+  logger.system('AppLauncher added modues');
+  for (const [symbol, { m_Name }] of symbols) logger.system(`${symbol}==>${m_Name}`);
 }
 
 const told = new Set<string>();

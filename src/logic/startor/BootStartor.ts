@@ -1,40 +1,24 @@
 // The module that owns the loading screen.
-import { GlobalRef } from '#refs';
-import { type Msgs, notify, raise } from '../../frame/hub.ts';
+import { type Msgs, notify } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { NGetter } from '../loader/NGetter.ts';
-import { StartorView } from './StartorView.ts';
+import { StartorProxy } from './StartorProxy.ts';
 
 export class BootStartor extends CmnModuleLeader {
   static getMe = once(() => new BootStartor());
-  #view: StartorView | undefined;
+  #screen = StartorProxy.getMe();
   override on: Msgs = {
-    LoadingStep0: () => {
-      notify('ChangeState', 'preloading');
-      NGetter.getMe().StartUp();
-    },
-    ChkResDone: () => this.#show(),
-    BCShowProGress: (step) => this.#view?.showProgress(step),
-    LoadingFailed: (text) => this.fail(text),
-    LoadingStage1Comp: () => this.#view?.checkShowLoginBtn(),
-    ChangeState: (state) => {
-      if (state === 'normal') this.#view?.remove();
-    },
+    LoadingStep0: () => this.preLoading(),
+    ChkResDone: () => this.#screen.createLoadingView(), // versions come first, since the screen's own pictures have some
+    BCShowProGress: (step) => this.#screen.view?.showProgress(step),
+    BCShowProgressPic: ({ flag }) => this.#screen.showProgressPic(flag),
+    CityLoading: () => this.#screen.createLoadingView()?.clearProgress(),
+    LoadingStage1Comp: () => this.#screen.view?.checkShowLoginBtn(),
+    ChangeState: (state) => state === 'normal' && this.#screen.view?.remove(),
   };
-  /** Nothing goes on; it works before the modules have started, too. */
-  fail(text: string) {
-    this.#show()?.showFault(text);
-  }
-  /** Versions come first, since the screen's own pictures have some. */
-  #show() {
-    const layer = GlobalRef.display?.getUIPoint('preloader');
-    if (!layer || this.#view) return this.#view;
-    const view = (this.#view = new StartorView());
-    layer.add(view);
-    layer.flow = () => view.fit(layer);
-    layer.flow();
-    raise('LoadingScreen');
-    return view;
+  preLoading() {
+    notify('ChangeState', 'preloading');
+    NGetter.getMe().StartUp();
   }
 }

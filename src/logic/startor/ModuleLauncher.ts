@@ -7,6 +7,7 @@ import { once } from '../../frame/once.ts';
 import { checkText, type LoginTokenObj, makeLoginToken } from '../logon/LoginTokenObj.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
+import { SpiriteHttpValue } from './SpiriteHttpValue.ts';
 import { Statics } from './statistics.ts';
 
 declare module '#refs' {
@@ -33,7 +34,7 @@ export class ModuleLauncher extends CmnModuleLeader {
     },
     goStart: () => {
       const panel = GameArguments.args.fontPage === 'true' && GlobalRef.PanelTestLogin;
-      if (BootStartorDefine.s_ClientVerStr === 'INTERNAL') notify('GoResetLogin');
+      if (BootStartorDefine.s_ClientVerStr === BootStartorDefine.BoostOption_Default) notify('GoResetLogin');
       else if (panel) panel.open(() => this.pfLogin());
       else this.pfLogin();
     },
@@ -44,7 +45,7 @@ export class ModuleLauncher extends CmnModuleLeader {
     PlatformInterface.getMe().SdkLogin(BootStartorDefine.s_UrlStr, (own) => notify('GoResetLogin', makeLoginToken(own || kept)));
   }
   override InitLeader() {
-    notify('SpeAnalyze', { event: 2 });
+    notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_ExeLoaded });
     notify('LoadingStep0');
   }
 }

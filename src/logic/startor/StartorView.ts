@@ -21,6 +21,9 @@ function words(text: Words, link = '') {
 const wayOut = () => html`${words('如果无法进入游戏，')}${words('可点击这里刷新', 'reload')}`;
 
 export class StartorView extends View<LoadingViewUI> {
+  /** What went wrong stays to be read, whatever progress is still on its way. */
+  #failed = false;
+
   constructor() {
     super(LoadingView);
     const { showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
@@ -32,18 +35,25 @@ export class StartorView extends View<LoadingViewUI> {
     ui.imgRights.visible = !!showRights;
     if (rights) ui.imgRights.skin = GResPath('uiClip', 'denglu', rights);
     if (loginBg) ui.imgBg.skin = GResPath('uiCommon', loginBg);
+    ui.imgHealthTip.visible = LoginDefine.s_TheSubChannel !== 'MW_HW';
     ui.imgYBTip.visible = false;
     ui.btnLogin.look = 'main';
     ui.btnLogin.tap = () => notify('goStart');
     ui.labDesc.on('link', () => device.reload());
   }
   showProgress({ desc, progress, curDoor, maxDoor }: Notices['BCShowProGress']) {
+    if (this.#failed) return;
     this.ui.labDesc.html = html`${wayOut()}${words(desc)}`;
     this.ui.imgProg.value = (progress + curDoor - 1) / maxDoor;
     this.ui.imgYBTip.visible = LoginDefine.s_NewPlayer;
   }
+  clearProgress() {
+    this.ui.labDesc.html = '';
+    this.ui.imgProg.value = 0;
+  }
   /** Nothing goes on: says why, and how to begin anew. */
   showFault(text: string) {
+    this.#failed = true;
     this.ui.labDesc.html = html`${words(text)} ${words('点击这里刷新', 'reload')}`;
   }
   /** All is there. Some channels have the player tap before the sign-in. */

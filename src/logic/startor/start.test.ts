@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { writePack } from '#stand/pack';
 import { packedText } from '#stand/tree';
 import { TestDevice } from '#test/device';
@@ -7,7 +7,6 @@ import { device } from '../../engine/device.ts';
 import { Finger } from '../../engine/finger.ts';
 import type { GameArgs } from '../../frame/GameArguments.ts';
 import { hub, listenAll } from '../../frame/hub.ts';
-import { SysBoost } from '../../frame/modules.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { MODULES } from '../../modules.ts';
 import { net } from '../../net/net.ts';
@@ -50,16 +49,14 @@ beforeEach(() => {
   Object.assign(device, machine);
 });
 /** Starts the client and lets it go as far as it can. */
-async function start(gameArgs: GameArgs = {}) {
-  await launch({ gameArgs: { log: 'OFF', cver: 'GOOGLE', loadUI: 'true', urlVal: '?username=a', ...gameArgs } }, async () => {
-    SysBoost(MODULES);
-    listenAll({
-      Spe_CanDoLogin: () => heard.push('protocols'),
-      Spe_MainLoaded: () => heard.push('managers'),
-      LoadingStage1Comp: () => heard.push('loaded'),
-      GoResetLogin: (token) => heard.push(`login ${token?.szAccount}`),
-    });
+async function start(gameArgs: GameArgs = {}, code?: Promise<unknown>) {
+  listenAll({
+    Spe_CanDoLogin: () => heard.push('protocols'),
+    Spe_MainLoaded: () => heard.push('managers'),
+    LoadingStage1Comp: () => heard.push('loaded'),
+    GoResetLogin: (token) => heard.push(`login ${token?.szAccount}`),
   });
+  await launch({ gameArgs: { log: 'OFF', cver: 'GOOGLE', loadUI: 'true', urlVal: '?username=a', ...gameArgs } }, MODULES, code);
   for (let n = 0; n < 60; n++) {
     clock.step();
     await new Promise(setImmediate);
@@ -84,9 +81,10 @@ test('the client loads step by step and then signs in by itself', async () => {
 });
 
 test('the platform hears of milestones, and of each error once', async () => {
-  await start({ statisticsURL: 'stat', cp_pfAPIHost: 'api', errorLogPath: 'err.php', urlVal: '?username=a&sign=secret' });
+  await start({ statisticsURL: 'stat', cp_pfAPIHost: 'api', errorLogPath: 'err.php', urlVal: '?username=a&sign=secret&inviter=关 %26羽' });
   const told = (address: string) => asked.filter((line) => line.startsWith(address));
-  expect(told('stat').map((line) => /"event":(\d+)/.exec(line)?.[1])).toEqual(['2', '13']);
+  const reports = told('stat').map((line) => Object.fromEntries(new URLSearchParams(line.split(/[? ]/)[1])));
+  expect(reports).toMatchObject([{ event: '2', sid: '0', qid: 'a', inviter: '关 &羽', param1: '' }, { event: '13' }]);
   for (let n = 0; n < 2; n++) ErrHandler('oh', new Error('x'));
   expect(told('api/err.php')).toEqual([expect.stringMatching(/GOOGLE==>a.*==>oh.*Error: x/)]);
   expect(told('api/err.php')[0]).not.toContain('secret');
@@ -99,7 +97,7 @@ test.each([
   ['http://shell/args', '{"cver":"OTHER"}', undefined],
 ])('settings from %s that read %s', async (gameArgsUrl, answer, next) => {
   device.request = async (address, how) => (address === gameArgsUrl ? answer : machine.request(address, how));
-  await launch({ gameArgs: { log: 'OFF' }, gameArgsUrl }, async () => {});
+  await launch({ gameArgs: { log: 'OFF' }, gameArgsUrl }, MODULES);
   expect(asked[0]).toBe(next);
 });
 
@@ -121,6 +119,23 @@ test.each([
   expect(view?.ui.labDesc.source).toContain(text);
   if (view) tapLink(view);
   expect([heard.includes('loaded'), machine.reloads]).toEqual([false, 1]);
+});
+
+test('a program that arrives in part, and a page without an account, are told', async () => {
+  expect((await start({}, Promise.reject(new Error('cut'))))?.ui.labDesc.source).toContain('程序加载错误');
+  expect(heard).toEqual([]);
+  expect((await start({ urlVal: '?gameid=1' }))?.ui.labDesc.source).toContain('没有帐号信息');
+});
+
+test.each([
+  [[''], 'loaded'],
+  [undefined, '消息协议加载失败'],
+])('a shell whose package brings the messages %j', async (protos, outcome) => {
+  PlatformInterface.getMe().m_loadProto = true;
+  vi.stubGlobal('protos', protos);
+  const view = await start();
+  expect(`${heard} ${view?.ui.labDesc.source}`).toContain(outcome);
+  expect(machine.loaded.filter((path) => path.includes('.proto'))).toEqual([]);
 });
 
 test.each(['font/tessary.ttf', 'template/nameTable', 'ui/common/bg_bag.jpg'])('%s is not worth stopping for', async (path) => {

@@ -4,26 +4,26 @@ import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
+import { SpiriteHttpValue } from './SpiriteHttpValue.ts';
 
+/** The frame rate that the game is made for. */
 const FRAMES = 60;
 
-/** Every parameter is there, even an empty one. A report that gets lost is lost. */
+/** A report that gets lost is lost. */
 export function Statics({ event, level = 0, param1 = '' }: Notices['SpeAnalyze']) {
-  const { statisticsURL } = GameArguments,
-    { system, browser } = device.facts,
-    data = {
-      pf: BootStartorDefine.s_ClientVerStr,
-      sid: LoginDefine.srvCfg?.id ?? 0,
-      qid: LoginDefine.uidOfOs,
-      event,
-      lv: level,
-      inviter: LoginDefine.s_IntitorName,
-      fps: FRAMES,
-      os: system === 'mac' ? 'pc' : system,
-      browser,
-      clientVer: BootStartorDefine.s_CVer,
-      seeintro: 0,
-      param1,
-    };
-  if (statisticsURL) device.request(statisticsURL, { data }).catch(() => {});
+  if (!GameArguments.statisticsURL) return;
+  const { system, browser } = device.facts,
+    report = Object.assign(new SpiriteHttpValue(), {
+      parm_platstr: BootStartorDefine.s_ClientVerStr,
+      parm_svrname: String(LoginDefine.srvCfg?.id ?? 0),
+      parm_onlyid: LoginDefine.uidOfOs,
+      s_EventType: event,
+      s_ParmLev: level,
+      s_SomeParm: param1,
+      s_Invitor: LoginDefine.s_IntitorName,
+      s_ParmFps: FRAMES,
+      s_RuntimeOS: system === 'mac' ? 'pc' : system,
+      s_RunTimeBrowser: browser,
+    } satisfies Partial<SpiriteHttpValue>);
+  device.request(report.getResult()).catch(() => {});
 }

@@ -4,7 +4,7 @@ import { clock } from '../../engine/clock.ts';
 import { layouts } from '../../engine/layout.ts';
 import { type Scene, View } from '../../engine/scene.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
-import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
+import { LoaderTaskFactory, TaskLoader } from '../../logic/loader/TaskLoader.ts';
 import { layers } from './MgrStage.ts';
 import { TweenForYY } from './TweenForYY.ts';
 
@@ -55,10 +55,10 @@ export class ImgApe<U extends object = object> {
     return undefined;
   }
   addRef() {
-    if (this.atlas) TaskLoader.AddTaskRef_Once(this, GResPath('uiAtlas', this.atlas));
+    if (this.atlas) TaskLoader.AddTaskRefOnce_Url(this, GResPath('uiAtlas', this.atlas));
   }
   delRef() {
-    if (this.atlas) TaskLoader.DelTaskRef_Once(this, GResPath('uiAtlas', this.atlas));
+    if (this.atlas) TaskLoader.DelTaskRefOnce_Url(this, GResPath('uiAtlas', this.atlas));
   }
 
   #load() {
@@ -78,7 +78,7 @@ export class ImgApe<U extends object = object> {
         for (const loaded of waiting) loaded();
       });
     };
-    TaskLoader.run('uiAtlas', this.atlas, resLoaded, { progress, owner: this });
+    LoaderTaskFactory.GetLoader('uiAtlas').run(this.atlas, resLoaded, { progress, owner: this });
   }
   #take(view: View<U>) {
     this.view = view;

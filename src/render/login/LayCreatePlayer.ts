@@ -1,5 +1,17 @@
 import { denglu1UI } from '#gen/ui';
-import { cStr, FlowTextUtils, GetRandRoleName2, html, LogonMsgHandler, LT, MgrCmn, notify, once, PlatformInterface } from '#kit';
+import {
+  cStr,
+  FlowTextUtils,
+  GetRandRoleName2,
+  html,
+  LogonMsgHandler,
+  LT,
+  MgrCmn,
+  notify,
+  once,
+  PlatformInterface,
+  SpiriteHttpValue,
+} from '#kit';
 
 const FEMALE = 0,
   MALE = 1;
@@ -39,7 +51,7 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     labDesc.font = { ...labDesc.font, lineHeight: 28 };
     labDesc.html = html`${cStr(LT(100159), '#5c3b38', 24)}`;
     this.SelSex(MALE);
-    notify('SpeAnalyze', { event: 9 });
+    notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_CreateRole });
   }
   /** Who taps the name that was drawn writes his own in its place. */
   #makeWay(input: denglu1UI['inputName']) {

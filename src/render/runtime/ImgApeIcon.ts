@@ -2,7 +2,7 @@
 import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
-import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
+import { LoaderTaskFactory, TaskLoader } from '../../logic/loader/TaskLoader.ts';
 
 /** Shows the picture that `resID` names, an icon or a part of the common interface. It loads only while it is on the stage. */
 export class ImgApeIcon extends Image {
@@ -47,8 +47,7 @@ export class ImgApeIcon extends Image {
   #load() {
     if (!this.skin || !this.resize2Text) return;
     const path = this.skin,
-      cancel = TaskLoader.run(
-        this.#kind,
+      cancel = LoaderTaskFactory.GetLoader(this.#kind).run(
         this.#resID,
         (picture) => {
           if (!picture || this.skin !== path) return;
@@ -62,7 +61,7 @@ export class ImgApeIcon extends Image {
   #release() {
     if (!this.#claim) return;
     this.#claim.cancel();
-    TaskLoader.DelTaskRef_Once(this, this.#claim.path);
+    TaskLoader.DelTaskRefOnce_Url(this, this.#claim.path);
     this.#claim = undefined;
   }
 }

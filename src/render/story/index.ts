@@ -1,6 +1,6 @@
 // What a player sees before he has a role: pictures, a fight that is told, and pictures again.
 import { juqing2UI, juqingUI } from '#gen/ui';
-import { GlobalRef, notify, provide, stageMgr } from '#kit';
+import { GlobalRef, notify, provide, SpiriteHttpValue, stageMgr } from '#kit';
 import { JuQingField } from './JuQingField.ts';
 import { LayJuQing } from './pictures.ts';
 
@@ -17,8 +17,7 @@ declare module '#refs' {
     HideByOrder(caller: object, hide: boolean): void;
   }
 }
-const STORY = 100,
-  BEGUN = 21;
+const STORY = 100;
 /** Role creation follows in any case, also where a part of the story is missing. */
 const StoryIntro = {
   play() {
@@ -28,7 +27,7 @@ const StoryIntro = {
         stageMgr.SetLayShield(false);
         GlobalRef.LayCreatePlayer?.TurnOn();
       });
-    notify('SpeAnalyze', { event: BEGUN });
+    notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_SHOW_INTRO_STORY });
     if (s_FightFieldMgr) s_FunEntry?.HideByOrder(s_FightFieldMgr, true);
     stageMgr.SetLayShield(true);
     new LayJuQing(juqingUI, () => {

@@ -1,0 +1,55 @@
+// One report to the statistics address: a milestone of a player's start.
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { BootStartorDefine } from './BootStartorDefine.ts';
+
+export class SpiriteHttpValue {
+  static readonly Parm_ExeLoaded = 2;
+  static readonly Parm_ConGateSucc = 4;
+  static readonly Parm_QueryLogin = 5;
+  static readonly Parm_LoginSucc = 6;
+  static readonly Parm_GotRoleArray = 7;
+  static readonly Parm_CreateRole = 9;
+  static readonly Parm_CreateRoleRet = 11;
+  static readonly Parm_ConToLogic = 12;
+  static readonly Parm_SecLogin = 13;
+  static readonly Parm_DoPing = 16;
+  static readonly Parm_DisCon = 19;
+  static readonly EVENT_ROLE_CREATE_FAIL = 20;
+  static readonly EVENT_SHOW_INTRO_STORY = 21;
+  static readonly EVENT_SHOW_REC_FMT = 22;
+  /** Whether the intro was seen. */
+  static readonly parm_intro = 0;
+
+  /** Code of the channel, id of the server, and the account. */
+  parm_platstr = '';
+  parm_svrname = '0';
+  parm_onlyid = 'noonlyid';
+  s_EventType: number = SpiriteHttpValue.Parm_DoPing;
+  /** A level or a code, and a free parameter: the event says what they mean. */
+  s_ParmLev: string | number = '';
+  s_SomeParm: string | number = '';
+  s_Invitor = '';
+  s_ParmFps = 0;
+  s_RuntimeOS = 'NULL';
+  s_RunTimeBrowser = 'NULL';
+
+  /** The report's address. Every parameter is there, even an empty one. */
+  getResult() {
+    const values = {
+      pf: this.parm_platstr,
+      sid: this.parm_svrname,
+      qid: this.parm_onlyid,
+      event: this.s_EventType,
+      lv: this.s_ParmLev,
+      inviter: this.s_Invitor,
+      fps: this.s_ParmFps,
+      os: this.s_RuntimeOS,
+      browser: this.s_RunTimeBrowser,
+      clientVer: BootStartorDefine.s_CVer,
+      seeintro: SpiriteHttpValue.parm_intro,
+      param1: this.s_SomeParm,
+    };
+    const query = Object.entries(values).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
+    return `${GameArguments.statisticsURL}?${query.join('&')}`;
+  }
+}

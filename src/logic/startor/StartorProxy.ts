@@ -1,0 +1,28 @@
+// Puts the loading screen on the stage. It works before the modules have started, so that a failed start can be told.
+import { GlobalRef } from '#refs';
+import { listenAll, raise } from '../../frame/hub.ts';
+import { once } from '../../frame/once.ts';
+import { StartorView } from './StartorView.ts';
+
+export class StartorProxy {
+  static getMe = once(() => new StartorProxy());
+  view: StartorView | undefined;
+
+  boot() {
+    listenAll({ LoadingFailed: (text) => this.createLoadingView()?.showFault(text) });
+  }
+  /** The one view, on its layer; none while there is no stage. */
+  createLoadingView() {
+    const layer = GlobalRef.display?.getUIPoint('preloader');
+    if (!layer || this.view?.parent) return this.view;
+    const view = (this.view ??= new StartorView());
+    layer.add(view, 0);
+    layer.flow = () => view.fit(layer);
+    layer.flow();
+    raise('LoadingScreen');
+    return view;
+  }
+  showProgressPic(show: boolean) {
+    if (this.view) this.view.visible = show;
+  }
+}
