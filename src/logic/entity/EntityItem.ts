@@ -38,6 +38,8 @@ export class EntityItem {
   tplArgs: readonly number[] | undefined;
   /** Not looked at yet. */
   isNew = false;
+  /** 1 on what the vault's window lists as stored: its tips take it out in place of storing it. */
+  vaultType = 0;
 
   constructor(
     public dwBaseId = 0,

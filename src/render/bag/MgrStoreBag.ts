@@ -1,7 +1,8 @@
 // The vault, beside the bag.
 import { cangkuUI } from '#gen/ui';
-import { cell, EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemPos, MgrCmn, once, send, showIcon } from '#kit';
-import { MgrBag } from './MgrBag.ts';
+import { cell, EntityItem, FlowTextUtils, GlobalData, ItemPos, MgrCmn, moveItem, once, showIcon } from '#kit';
+import { SortItm } from './entries.ts';
+import { ItemTipsVault } from './vaultTips.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -37,11 +38,12 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
   override DrawUI() {
     const { ui } = this,
       { GetBag: bag, Vault: vault } = GlobalData,
-      stored = [...vault.items.values()].sort(MgrBag.SortItm),
+      stored = [...vault.items.values()].sort(SortItm),
       places = Math.max(LEAST, Math.ceil(stored.length / ROW) * ROW);
+    for (const item of stored) item.vaultType = 1;
     ui.labCountPack.text = grids(bag);
     ui.labCountVault.text = grids(vault);
-    ui.listItemsPack.array = [...bag.items.values()].filter((i) => i.baseInfo?.vault).sort(MgrBag.SortItm);
+    ui.listItemsPack.array = [...bag.items.values()].filter((i) => i.baseInfo?.vault).sort(SortItm);
     ui.listItemsVault.array = Array.from({ length: places }, (_, n) => stored[n] ?? 'free');
   }
   #changed(place: number) {
@@ -54,11 +56,5 @@ export const VaultCell = cell('VaultCell', (k, item, self) => {
   const stored = item instanceof EntityItem ? item : undefined,
     icon = showIcon(k.ctn, stored);
   if (icon) icon.clickEnable = false;
-  self.tap =
-    stored &&
-    (() => {
-      const cmd = GlobalData.Vault.items.has(stored.i64Id) ? '3.29' : '3.8';
-      if (MgrStoreBag.getMe().FastAcc) send(cmd, { items: [{ i64id: stored.i64Id, itemnum: stored.dwCount }] });
-      else GlobalRef.TipItm?.open(stored, false, true);
-    });
+  self.tap = stored && (() => (MgrStoreBag.getMe().FastAcc ? moveItem(stored, stored.dwCount) : ItemTipsVault.getMe().Open(stored)));
 });

@@ -2,68 +2,98 @@
 import { TblOperTip } from '#gen/tables';
 import { daojutips3UI } from '#gen/ui';
 import {
-  askCount,
-  type CountTip,
+  ActionTip,
+  type Counting,
+  CountTip,
+  clock,
   type EntityItem,
   FlowTextUtils,
   FmtHtm,
+  GameArguments,
   GlobalRef,
   ItemTool,
   LT,
+  notYet,
   once,
+  openCodex,
   PlatformInterface,
   row,
-  send,
-  TipsCmn,
+  sendOnce,
 } from '#kit';
+import { heroesIn } from './entries.ts';
+
+/** As `job` of a fragment: it makes one of many heroes. */
+const ANY_JOB = -1;
+/** The tip has slid away after this. */
+const GONE = 300;
+
+/** Asks for so many heroes of each kind of fragments. The bag hears the answer. */
+export const compose = (...useinfos: { itemid: number; itemcount: number }[]) => sendOnce('3.43', { useinfos }, '3.44');
+
+/** How many heroes are made of one kind of fragments. It stays open until they are there. */
+export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
+  static getMe = once(() => new PanelBatchCom());
+
+  OpenLay(max: number, item: EntityItem) {
+    this.open({ max, item });
+  }
+  protected override counting({ max, item }: { max: number; item: EntityItem }): Counting {
+    return {
+      title: '批量合成',
+      item,
+      itemTap: () => {},
+      caption: '合成数量：',
+      max,
+      ok: LT(100696),
+      stays: true,
+      done: (itemcount) => compose({ itemid: item.dwBaseId, itemcount }),
+    };
+  }
+}
 
 /** Tells whose fragments these are, and makes heroes of them. */
-export class TipSuiPian extends TipsCmn<daojutips3UI, EntityItem> {
+export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
   static getMe = once(() => new TipSuiPian(daojutips3UI));
-  #asking: CountTip | undefined;
 
   override tap = this.taps({
-    btnMelt: () => {
-      this.TurnOff();
-      if (this.m_Data) GlobalRef.TipSellCardSoul?.open(this.m_Data);
-    },
-    btnWay: () => GlobalRef.GetWayTip?.openID(this.m_Data?.dwBaseId ?? 0),
-    btnComp: () => this.m_Data && this.#compose(this.m_Data),
-    btnDetail: () => {
-      this.TurnOff();
-      GlobalRef.s_CardTujianMgr?.OpenTJ(this.m_Data?.fragTpl?.products[0]?.id ?? 0);
-    },
-    btnPR: () => GlobalRef.CardProbSummon?.OpenType(this.m_Data?.baseInfo?.itmshow ?? 0),
+    btnMelt: this.lastAction((item) => GlobalRef.TipSellCardSoul?.open(item)),
+    btnWay: this.action((item) => GlobalRef.GetWayTip?.open(item)),
+    btnComp: this.action((item) => this.QueryMerage(item)),
+    btnDetail: this.lastAction((item) => openCodex(item.fragTpl?.products[0]?.id ?? 0)),
+    btnPR: this.action((item) => this.#odds(item)),
   });
+  Open(item: EntityItem, canOp = false) {
+    return this.open(item, canOp);
+  }
   override Draw(item: EntityItem) {
     const { ui } = this,
-      { typeName = '', useFor = '', desc = '', canMelt } = item.baseInfo ?? {},
-      { products = [], job = -1 } = item.fragTpl ?? {},
-      own = Boolean(item.i64Id);
+      { name = '', typeName = '', useFor = '', desc = '', canMelt } = item.baseInfo ?? {},
+      { products = [], job = ANY_JOB } = item.fragTpl ?? {};
     ui.boxItem.dataSource = item;
+    Object.assign(ui.labName, { text: `${name} ${item.i64Id}`, visible: GameArguments.IsDebug });
     ui.labType.text = typeName;
     ui.htmlUse.html = FmtHtm(useFor);
     ui.htmlDesc.html = FmtHtm(desc);
-    ui.btnDetail.visible = products.length <= 1 && job !== -1;
+    ui.btnDetail.visible = products.length <= 1 && job !== ANY_JOB;
     ui.btnPR.visible = !ui.btnDetail.visible && PlatformInterface.getMe().showPR;
-    ui.btnMelt.visible = own && Boolean(canMelt);
+    ui.btnMelt.visible = Boolean(canMelt);
     ui.btnWay.visible = ItemTool.getAccessList(item).length > 0;
-    ui.btnComp.visible = own && this.m_CanOp;
+    ui.btnComp.visible = this.m_CanOp;
+    ui.boxBtn.visible = Boolean(item.i64Id);
   }
-  #compose(item: EntityItem) {
-    const { reqNum = 0 } = item.fragTpl ?? {},
-      heroes = reqNum > 0 ? Math.floor(item.dwCount / reqNum) : 0,
-      make = (itemcount: number) => send('3.43', { useinfos: [{ itemid: item.dwBaseId, itemcount }] });
-    if (heroes > 1) this.#asking = askCount({ item, max: heroes, title: '批量合成', ok: LT(100696), stays: true }, make);
-    else if (heroes) make(1);
+  QueryMerage(item: EntityItem) {
+    const heroes = heroesIn(item);
+    if (heroes > 1) PanelBatchCom.getMe().OpenLay(heroes, item);
+    else if (heroes) compose({ itemid: item.dwBaseId, itemcount: 1 });
     else {
       FlowTextUtils.message(row(TblOperTip, '3.44.1')?.desc ?? '');
       this.TurnOff();
     }
   }
-  /** The heroes are there; until then a refusal leaves everything open. */
-  composed() {
-    this.#asking?.TurnOff();
+  #odds({ i64Id, baseInfo }: EntityItem) {
+    const show = () => (GlobalRef.CardProbSummon ? GlobalRef.CardProbSummon.OpenType(baseInfo?.itmshow ?? 0) : notYet('概率'));
+    if (i64Id) return show();
     this.TurnOff();
+    clock.once(GONE, this, show, { key: 'odds' });
   }
 }

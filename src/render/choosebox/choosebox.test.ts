@@ -1,59 +1,95 @@
 import { expect, test } from 'vitest';
 import { TblItem, TplSelectBox } from '#gen/tables';
-import { GlobalData } from '#kit';
+import { EntityItem, GlobalData } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
-import { SelectTips } from './SelectTips.ts';
-import { TipChooseBox } from './TipChooseBox.ts';
+import { TipChooseBox, TipZiXuanBox } from './choosers.ts';
+import { giftName } from './gifts.ts';
+import './index.ts';
+import { SelectTips, SelectTips1 } from './SelectTips.ts';
 
-const GIFTS = Array.from({ length: 11 }, (_, n) => 100 + n);
+const [GRID, LIST, OUTER] = [1, 2, 3],
+  GIFTS = Array.from({ length: 11 }, (_, n) => 100 + n);
 sample(
   TblItem,
-  ...[1, 2].map((id) => ({ id, type: 15, subType: id - 1, useStr: '选择', overlapCount: 9999 })),
+  ...[GRID, LIST, OUTER].map((id) => ({ id, type: 15, subType: id === LIST ? 1 : 0, useStr: '选择', getWay: '9', overlapCount: 9999 })),
   ...GIFTS.map((id) => ({ id, name: `礼物${id}`, overlapCount: 9999 })),
+  { id: 200, name: '专属', typeName: '专属道具', desc: '一二三四五六七八九十一二三四龙胆可由赵云使用' },
 );
-sample(TplSelectBox, ...[1, 2].map((id) => ({ id, items: GIFTS.map((gift) => `${gift}_2`).join('|') })));
-
-function begin(box: number, count: number) {
-  const p = play(SelectTips.getMe, player);
-  fake('s_Bag', { isOpen: true });
-  p.player.give({ id: box, cnt: count });
-  p.settle();
-  p.sent();
-  p.open(() => p.mgr.open(GlobalData.GetBag.getItemByBaseId(box)!));
-  p.tap(p.ui.btnDone);
-  const chooser = TipChooseBox.getMe(),
-    row = (n: number) => chooser.ui.listItem.cell(n)!.ui;
-  return { ...p, chooser, row };
-}
-
-test('as many picks as boxes; only what is confirmed is opened, and both windows go', () => {
-  const { chooser, row, ...p } = begin(1, 3);
-  p.tap(chooser.ui.btnConfim);
-  expect([p.sent(), p.lines.splice(0)]).toEqual([[], ['请先选择奖励']]);
-  p.tap(row(1).btnAdd);
-  chooser.TurnOff();
-  p.step(500);
-  chooser.openFor(p.mgr, p.mgr.m_Data!);
-  p.step(500);
-  expect(chooser.picked(1)).toBe(0);
-  row(0).sliPully.value = 2;
-  p.step();
-  row(2).sliPully.value = 3;
-  p.step();
-  expect([chooser.picked(0), chooser.picked(2), row(2).sliPully.value, row(1).btnAdd.disabled]).toEqual([2, 1, 1, true]);
-  p.tap(chooser.ui.btnConfim);
-  expect([chooser.isOpen, p.mgr.isOpen, ...[1, 100, 102].map((id) => GlobalData.GetBag.GetItemCnt(id))]).toEqual([false, false, 0, 4, 2]);
+sample(TplSelectBox, ...[GRID, LIST].map((id) => ({ id, items: GIFTS.map((gift) => `${gift}_2`).join('|') })), {
+  id: OUTER,
+  items: `${GRID}_1`,
 });
 
-test('ten kinds at most, but for boxes that allow any number', () => {
-  for (const [box, kinds] of [
-    [1, 10],
-    [2, 11],
-  ] as const) {
-    const { chooser, lines } = begin(box, 20);
-    for (const n of GIFTS.keys()) chooser.pick(n, 1);
-    expect([20 - chooser.left, lines]).toEqual([kinds, kinds === 10 ? ['最多可选择10种奖励'] : []]);
-  }
+function begin(box: number, count: number, inBag = true) {
+  const p = play(SelectTips.getMe, player);
+  fake('s_Bag', { isOpen: inBag });
+  p.player.give({ id: box, cnt: count });
+  p.settle();
+  p.mgr.open(GlobalData.GetBag.getItemByBaseId(box)!);
+  p.step(400);
+  const choose = () => {
+    p.tap(p.ui.btnDone);
+    p.step(400);
+  };
+  return { ...p, choose };
+}
+const held = (...ids: number[]) => ids.map((id) => GlobalData.GetBag.GetItemCnt(id));
+
+test('as many picks as boxes; only what is confirmed is opened, and both windows go', () => {
+  const p = begin(GRID, 3),
+    chooser = TipChooseBox.getMe(),
+    gift = (n: number) => chooser.ui.listItems.cell(n)!.ui;
+  p.choose();
+  p.tap(gift(1).add);
+  p.tap(chooser.ui.btnClose);
+  p.step(400);
+  p.choose();
+  p.tap(chooser.ui.btnDone);
+  expect([p.sent(), p.lines]).toEqual([[], ['请先选择奖励']]);
+  for (const n of [2, 0, 0]) p.tap(gift(n).add);
+  expect([gift(0).num.text, gift(1).add.disabled, gift(1).red.disabled]).toEqual(['2', true, true]);
+  p.tap(chooser.ui.btnDone);
+  expect([chooser.isOpen, p.mgr.isOpen, held(GRID, 100, 101, 102)]).toEqual([false, false, [0, 4, 0, 2]]);
+});
+
+test('a slider snaps back from more than is left', () => {
+  const p = begin(LIST, 5);
+  p.choose();
+  const slide = (n: number, to: number) => {
+    const { sliPully } = TipZiXuanBox.getMe().ui.listItem.cell(n)!.ui;
+    sliPully.value = to;
+    p.step();
+    return sliPully.value;
+  };
+  expect([slide(0, 3), slide(1, 4), slide(1, 2)]).toEqual([3, 0, 2]);
+  p.tap(TipZiXuanBox.getMe().ui.btnConfim);
+  expect(held(LIST, 100, 101)).toEqual([0, 6, 4]);
+});
+
+test.each([
+  [GRID, TipChooseBox, 10, ['最多可选择10种奖励']],
+  [LIST, TipZiXuanBox, 11, []],
+] as const)('the grid takes ten kinds at most, the list any number (%i)', (box, Chooser, kinds, lines) => {
+  const p = begin(box, 20);
+  p.choose();
+  for (const n of GIFTS.keys()) Chooser.getMe().pick(n, 1);
+  expect([Chooser.getMe().Used, p.lines]).toEqual([kinds, lines]);
+});
+
+test('away from the bag a box only shows what is in it', () => {
+  const { ui } = begin(GRID, 1, false);
+  expect([ui.listItems.array.length, ui.btnDone.visible, ui.btnGetWay.visible]).toEqual([11, false, false]);
+});
+
+test('a box in a box opens above it, without ways to obtain', () => {
+  const p = begin(OUTER, 1),
+    inner = SelectTips1.getMe();
+  p.tap(p.ui.listItems.cell(0));
+  expect([p.mgr.isOpen, p.ui.btnGetWay.visible, inner.m_Data?.dwBaseId, inner.ui.btnGetWay.visible]).toEqual([true, true, GRID, false]);
+});
+
+test('exclusive things are named by their description', () => {
+  expect(giftName(new EntityItem(200))).toBe('龙胆');
 });

@@ -1,11 +1,22 @@
-// The gifts of a choose box, and how they are called.
+// The gifts of a choose box: how they are called, and what a tap on one shows.
 import { TplSelectBox } from '#gen/tables';
-import { type EntityItem, LT, Parse2Itm, row } from '#kit';
+import { EntityItem, GlobalRef, ItemEm, LT, Parse2Itm, row } from '#kit';
 
-export const giftsOf = (box: EntityItem) => Parse2Itm(row(TplSelectBox, box.dwBaseId)?.items ?? '');
+/** Where the name begins in the description of an exclusive thing. */
+const NAME_AT = 14;
+
+export const giftsOf = (box: EntityItem) =>
+  Parse2Itm(row(TplSelectBox, box.dwBaseId)?.items ?? '').map(({ id, cnt }) => new EntityItem(id, cnt));
 
 /** Exclusive things are told apart by what stands in the middle of their description. */
-export function giftName({ baseInfo }: EntityItem) {
+export function giftName({ baseInfo }: EntityItem, plain = (name: string) => name) {
   const { typeName, desc = '', name = '' } = baseInfo ?? {};
-  return typeName === LT(100417) ? (desc.slice(14).split(LT(101665)[0] ?? '')[0] ?? '') : name;
+  return typeName === LT(100417) ? (desc.slice(NAME_AT).split(LT(101665).charAt(0))[0] ?? '') : plain(name);
+}
+
+export function showGift(gift: EntityItem) {
+  const { baseInfo } = gift;
+  if (ItemEm.ItemIsZiXuanBox(gift)) GlobalRef.SelectTips1?.open(gift);
+  else if (baseInfo?.type === ItemEm.ItemEm_Yinzhang) GlobalRef.TipsWrapper?.OpenYZTip({ yzwupinInfo: baseInfo, yzinfo: { intenlev: 0 } });
+  else GlobalRef.TipsWrapper?.OpenTip(gift);
 }

@@ -1,5 +1,14 @@
 // Boxes whose gifts the player chooses.
 import { provide } from '#kit';
-import { SelectTips } from './SelectTips.ts';
+import { SelectTips, SelectTips1 } from './SelectTips.ts';
 
-provide('SelectTips', () => ({ open: SelectTips.show }));
+declare module '#refs' {
+  interface Slots {
+    SelectTips1: SelectTips;
+  }
+  interface SelectTips {
+    TurnOff(): void;
+  }
+}
+provide('SelectTips', SelectTips.getMe);
+provide('SelectTips1', SelectTips1.getMe);

@@ -1,121 +1,124 @@
 import { expect, test, vi } from 'vitest';
 import { TblItem, TblSummon, TplCoin } from '#gen/tables';
-import type { boxtipsUI } from '#gen/ui';
-import { GlobalData, ItemPos, WealthDefine } from '#kit';
+import { type CountTip, GlobalData } from '#kit';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
 import { fake, start } from '#test/play';
-import type { View } from '../../engine/scene.ts';
-import { stageMgr } from '../logic/UIStage.ts';
-import { CmnShopTip, LayBatchUseItm, LayChooseCnt, RandomBoxTip, TipExchangeBox, TipSellCardSoul, TipsVault } from './counts.ts';
+import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
+import { CmnShopTip, LayBatchUseItm, LayChooseCnt } from './counts.ts';
+import { itemServer } from './itemtips.stand.ts';
 
+const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008];
+const stacks = { type: 21, overlapCount: 9999, useStr: '使用' };
 sample(TplCoin, { id: 1, item: 701001, wealth: 3 });
 sample(
   TblItem,
   { id: 701001, name: '金币' },
-  { id: 1, type: 21, overlapCount: 9999, sellPrice: '1_10', meltMat: '1_10', maxCnt4Batch: 8, useStr: '使用', reqLev: 1 },
-  { id: 2, type: 14, overlapCount: 9999 },
-  { id: 3, type: 21, overlapCount: 9999 },
-  { id: 4, type: 21, overlapCount: 1 },
-  { id: 5, type: 21, overlapCount: 9999, isDuihuan: '4_5_1' },
-  { id: 6, type: 21, overlapCount: 9999, isDuihuan: '3_5_2' },
+  { ...stacks, id: PILL, maxCnt4Batch: 8 },
+  { ...stacks, id: BOX, type: 14 },
+  { ...stacks, id: KEY, name: '钥匙' },
+  { id: SWORD, type: 21, overlapCount: 1 },
+  { ...stacks, id: SCRAP, isDuihuan: `${SWORD}_5_1` },
+  { ...stacks, id: PAGE, isDuihuan: `${KEY}_5_2` },
+  { ...stacks, id: CHEST, type: 26, maxCnt4Batch: 2000 },
+  { ...stacks, id: ELIXIR, maxCnt4Batch: 8, reqLev: 30 },
 );
-sample(TblSummon, { id: 1, type: 33, boxID: 2, itemCost: '3_2', maxUse: 10 });
+sample(TblSummon, { id: 1, type: 33, boxID: BOX, itemCost: `${KEY}_2`, maxUse: 10, rwdRare: `${PILL}_1` });
 
-function begin() {
-  const p = start(player);
+function begin(owned: Record<number, number>) {
+  const p = start(itemServer);
   p.enter();
-  p.player.give({ id: 1, cnt: 12 }, { id: 2, cnt: 5 }, { id: 3, cnt: 3 }, { id: 5, cnt: 10 }, { id: 6, cnt: 50 });
+  p.player.give(...Object.entries(owned).map(([id, cnt]) => ({ id: Number(id), cnt })));
   p.settle();
-  p.sent();
-  const view = () => stageMgr.GetOpenedLay('boxtips') as View<boxtipsUI>;
-  return {
-    ...p,
-    view,
-    item: (id: number) => GlobalData.GetBag.getItemByBaseId(id)!,
-    says: () => `${view().ui.inputCnt.text}${view().ui.labMax.text}`,
-  };
+  return p;
 }
+const item = (id: number) => GlobalData.GetBag.getItemByBaseId(id)!,
+  says = <D>({ ui }: CountTip<D>) => ui.inputCnt.text + ui.labMax.text;
 
-test('each opens at what is possible and sends what was chosen', () => {
-  const p = begin(),
-    { i64Id } = p.item(1),
-    buy = vi.fn();
-  p.player.set(WealthDefine.WT_JINBI, 250);
-  p.settle();
-  for (const [open, shown, sent] of [
-    [() => CmnShopTip.open({ index: 7, item: { id: 1, cnt: 1 }, price: 100, coin: 1, limit: 5 }, buy), '1/2', undefined],
-    [() => TipSellCardSoul.open(p.item(1)), '12/12', ['3.105', { itemOnlyIds: [i64Id], deletenum: [11] }]],
-    [() => LayBatchUseItm.BatchUse(p.item(1)), '1/1', ['3.26', { nItemID: i64Id, nItemNum: 1 }]],
-    [() => RandomBoxTip.open(p.item(2)), '3/3', ['3.62', { choukatype: 33, counttype: 2 }]],
-    [() => TipExchangeBox.openLay(p.item(5), false), '1/1', ['2.111', { srcitem: 5, exchangecount: 1 }]],
-    [() => TipExchangeBox.openLay(p.item(6), true), '10/10', ['2.111', { srcitem: 6, exchangecount: 9 }]],
-  ] as const) {
-    open();
-    p.settle();
-    const { ui } = p.view();
-    expect(p.says()).toBe(shown);
-    if (!ui.btnRec.disabled) p.tap(ui.btnRec);
-    p.tap(ui.btnDone);
-    p.step(500);
-    expect(p.sent()).toMatchObject(sent ? [sent] : []);
-  }
-  expect(buy).toHaveBeenCalledWith(7, 1);
+test.each([
+  ['a batch', LayBatchUseItm, { [PILL]: 12 }, '8/8', { [PILL]: 5 }],
+  ['random chests', LayBatchUseItm, { [CHEST]: 1500 }, '999/999', { [CHEST]: 502 }],
+  ['boxes with keys', RandomBoxTip, { [BOX]: 5, [KEY]: 4 }, '4/4', { [BOX]: 5, [KEY]: 4 }], // the server finds too few keys
+  ['boxes with keys enough', RandomBoxTip, { [BOX]: 3, [KEY]: 9 }, '3/3', { [BOX]: 1, [KEY]: 5, [PILL]: 2 }],
+  ['an exchange', TipExchangeBox, { [PAGE]: 50 }, '10/10', { [PAGE]: 5, [KEY]: 18 }],
+  ['an exchange for what does not stack', TipExchangeBox, { [SCRAP]: 10 }, '1/1', { [SCRAP]: 5, [SWORD]: 1 }],
+] as const)('%s: opens at the most, and one less is what happens', (_, Tip, owned, shown, after) => {
+  const p = begin(owned),
+    tip = Tip.getMe();
+  tip.open(item(Number(Object.keys(owned)[0])));
+  p.step(400);
+  expect(says(tip)).toBe(shown);
+  if (!tip.ui.btnRec.disabled) p.tap(tip.ui.btnRec);
+  p.tap(tip.ui.btnDone);
+  expect(tip.isOpen).toBe(false);
+  for (const [id, count] of Object.entries(after)) expect([id, GlobalData.GetBag.GetItemCnt(Number(id))]).toEqual([id, count]);
 });
 
-test('typing keeps to what is possible', () => {
-  const p = begin();
-  TipSellCardSoul.open(p.item(1));
-  p.settle();
-  const { inputCnt, listGain } = p.view().ui;
-  for (const [typed, taken] of [
-    ['25', '12'],
-    ['0', '1'],
-    ['', '1'],
-    ['7', '7'],
-  ] as const) {
-    inputCnt.focus();
-    inputCnt.type(typed);
-    inputCnt.blur();
-    expect(inputCnt.text).toBe(taken);
-  }
-  expect(listGain.array).toEqual([{ coin: 1, num: 70 }]);
+test.each([
+  ['no key', RandomBoxTip, BOX, 0, '无法开启'],
+  ['too low a level', LayBatchUseItm, ELIXIR, 0, '30'],
+  ['too little to exchange', TipExchangeBox, PAGE, 1, '不足'],
+] as const)('%s: nothing changes, and the player reads why', (_, Tip, id, requests, reason) => {
+  const p = begin({ [id]: 3 }),
+    tip = Tip.getMe();
+  tip.open(item(id));
+  p.step(400);
+  p.tap(tip.ui.btnDone);
+  expect([p.sent().length, item(id).dwCount, p.lines]).toEqual([requests, 3, [expect.stringContaining(reason)]]);
 });
 
-test('whole stacks and parts of them go to the vault and back', () => {
-  const p = begin(),
-    counts = () => [GlobalData.GetBag.GetItemCnt(1), GlobalData.Vault.GetItemCnt(1)];
-  TipsVault.open(p.item(1));
-  p.settle();
-  p.tap(p.view().ui.btnRec);
-  p.tap(p.view().ui.btnDone);
-  p.settle();
-  expect(counts()).toEqual([1, 11]);
-  TipsVault.open(p.item(1)); // a single piece needs no question
-  p.settle();
-  expect(counts()).toEqual([0, 12]);
-  TipsVault.open([...GlobalData.Vault.items.values()][0]!);
-  p.step(500);
-  p.tap(p.view().ui.btnDone);
-  p.settle();
-  expect([counts(), p.player.places.get(ItemPos.Vault)!.size]).toEqual([[12, 0], 0]);
+test('a typed batch keeps to what is possible', () => {
+  const p = begin({ [PILL]: 12 }),
+    tip = LayBatchUseItm.getMe();
+  tip.BatchUse(item(PILL));
+  p.step(400);
+  const typed = ['25', '0', '7', ''].map((text) => {
+    tip.ui.inputCnt.focus();
+    tip.ui.inputCnt.type(text);
+    tip.ui.inputCnt.blur();
+    return says(tip);
+  });
+  expect(typed).toEqual(['8/8', '1/8', '7/8', '1/8']);
 });
 
-test('experience for a treasure: its screen follows the choice, and gets the old one back', () => {
-  const p = begin(),
-    told: number[] = [],
-    redraw = vi.fn(),
-    owner = { expNum: 8, GetChooseCnt: (n: number) => void told.push(n), UpdateBar: redraw, DrawUI: redraw };
+test('experience for a treasure: its screen follows the choice, and gets the old one back unless it is confirmed', () => {
+  const p = begin({ [PILL]: 12 }),
+    tip = LayChooseCnt.getMe(),
+    GetChooseCnt = vi.fn(),
+    owner = { expNum: 8, GetChooseCnt, UpdateBar: vi.fn(), DrawUI: vi.fn() };
   fake('s_LingBaoInten', owner);
-  LayChooseCnt.SetCnt(2);
-  LayChooseCnt.Open({ id: 1 });
-  p.settle();
-  expect(p.says()).toBe('2/8');
-  p.tap(p.view().ui.btnAdd);
-  p.tap(p.view().ui.btnClose);
-  expect([told.at(-1), redraw.mock.calls.length]).toEqual([2, 2]);
+  tip.SetCnt(2);
+  for (const [button, kept] of [
+    ['btnClose', 2],
+    ['btnDone', 3],
+  ] as const) {
+    tip.Open({ id: PILL });
+    p.step(400);
+    p.tap(tip.ui.btnAdd);
+    expect(says(tip)).toBe('3/8');
+    p.tap(tip.ui[button]);
+    expect(GetChooseCnt).toHaveBeenLastCalledWith(kept);
+  }
+  expect(owner.DrawUI).toHaveBeenCalledTimes(2);
   owner.expNum = 0;
-  LayChooseCnt.Open({ id: 1 });
-  LayChooseCnt.Open({ id: 4 });
-  expect(p.lines.splice(0)).toEqual(['所选经验已达上限', '没有可使用的经验道具']);
+  tip.Open({ id: PILL });
+  tip.Open({ id: KEY });
+  expect(p.lines).toEqual(['所选经验已达上限', '没有可使用的经验道具']);
+});
+
+test.each([
+  [{ m_limit: 5, m_price: 100 }, 2, '200'],
+  [{ m_limit: 0, m_price: 30 }, 8, '240'],
+  [{ m_limit: 3, m_price: 2, m_coinC: 0, m_itemC: KEY }, 3, '6'],
+  [{ m_limit: 5, m_price: 300 }, 0, '0'],
+])('a shop sells as many of %o as are left and can be paid', (goods, most, total) => {
+  const p = begin({ 701001: 250, [KEY]: 100 }),
+    tip = CmnShopTip.getMe(),
+    m_func = vi.fn();
+  tip.open({ m_index: 7, m_id: PILL, m_cout: 1, m_coinC: 1, m_itemC: 0, m_func, ...goods });
+  p.step(400);
+  expect(tip.m_BuyCnt).toBe(Math.min(1, most));
+  if (most) p.tap(tip.ui.btnMax);
+  expect(tip.ui.labTotal.text).toBe(total);
+  p.tap(tip.ui.btnBuy);
+  expect([m_func.mock.calls, p.lines]).toEqual(most ? [[[7, most]], []] : [[], ['金币不足']]);
 });

@@ -1,61 +1,61 @@
 // What the tips of items offer and need.
-import { type EntityItem, type IconInfo, provide } from '#kit';
-import {
-  CmnShopTip,
-  LayBatchUseItm,
-  LayChooseCnt,
-  type Offer,
-  RandomBoxTip,
-  TipExchangeBox,
-  TipSellCardSoul,
-  TipsVault,
-} from './counts.ts';
+import type { CardLingShi } from '#gen/net';
+import { type EntityItem, provide, type Shown, TipItm } from '#kit';
+import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
+import { CmnShopTip, LayBatchUseItm, LayChooseCnt, type ShopGoods } from './counts.ts';
 import { GetWayTip } from './GetWayTip.ts';
-import { SItemTips, type Told } from './SItemTips.ts';
-import { TipItm } from './TipItm.ts';
+import { type Seal, SItemTips, TipsWrapper, type Told } from './TipsWrapper.ts';
 
 declare module '#refs' {
   interface Slots {
     SItemTips: SItemTips;
+    TipsWrapper: TipsWrapper;
     TipItm: TipItm;
-    GetWayTip: GetWayTip;
-    RuneTips: RuneTips;
-    LayGemTip: LayGemTip;
+    LayChooseCnt: LayChooseCnt;
+    CmnShopTip: CmnShopTip;
+    // needed of others
     TipSuiPian: TipSuiPian;
     SelectTips: SelectTips;
-    TipLingBao: ItemTip;
-    LayGodWeapon: ItemTip;
-    TipEquips: ItemTip;
+    RuneTips: RuneTips;
+    LayGemTip: LayGemTip;
+    TipLingBao: TipLingBao;
+    LayGodWeapon: LayGodWeapon;
+    TipEquips: TipEquips;
     LingshiTips: LingshiTips;
     Lingshitip: Lingshitip;
     YinZhangRunTips: YinZhangRunTips;
-    s_CardTujianMgr: s_CardTujianMgr;
-    s_Lingshidazao: ItemTip;
-    TipSellCardSoul: ItemTip;
-    TipsVault: ItemTip;
-    TipExchangeBox: TipExchangeBox;
-    LayBatchUseItm: LayBatchUseItm;
-    RandomBoxTip: ItemTip;
-    HeroRetTips: ItemTip;
-    LayChooseCnt: LayChooseCnt;
-    CmnShopTip: CmnShopTip;
     s_LingBaoInten: s_LingBaoInten;
   }
   interface SItemTips {
-    /** `canOp`: the player may do something with it; `hide`: not even what each of its kind allows. */
-    showTips(told: Told, canOp?: boolean, hide?: boolean): void;
+    /** `canOper`: the player may do something with it; `hide`: a gem or a spirit stone offers no buttons of its own. */
+    showTips(told: Told, canOper?: boolean, hide?: boolean): void;
     showID(item: number): void;
+    getCounterItem: typeof SItemTips.getCounterItem;
+  }
+  interface TipsWrapper {
+    OpenTip(told: Told | undefined, canOper?: boolean, hide?: boolean): void;
+    OpenYZTip(seal: Seal): void;
   }
   interface TipItm {
     openId(item: number): void;
-    open(item: EntityItem, canOp?: boolean, forVault?: boolean): void;
+    /** With operations, unless told. */
+    open(item: Shown, canOp?: boolean): void;
+    /** Without operations, unless told. */
+    Open(item: Shown, canOp?: boolean): void;
   }
-  interface GetWayTip {
-    openID(item: number, message?: string): void;
+  interface LayChooseCnt {
+    Open(item: { id: number }): void;
+    SetCnt(count: number): void;
   }
-  // needed of others
-  interface ItemTip {
-    open(item: EntityItem, canOp?: boolean): void;
+  interface CmnShopTip {
+    open(goods: ShopGoods): void;
+  }
+
+  interface TipSuiPian {
+    Open(item: EntityItem, canOp?: boolean): void;
+  }
+  interface SelectTips {
+    open(box: EntityItem, canOp?: boolean): void;
   }
   interface RuneTips {
     open(rune: Told): void;
@@ -63,31 +63,27 @@ declare module '#refs' {
   interface LayGemTip {
     open(gem: Told, hide: boolean): void;
   }
-  interface TipSuiPian extends ItemTip {}
-  interface SelectTips extends ItemTip {}
+  interface TipLingBao {
+    Open(item: EntityItem, buttons: boolean, fromBag: boolean, hero: number, hide: boolean): void;
+  }
+  interface LayGodWeapon {
+    Open(item: EntityItem, buttons: boolean, fromBag: boolean): void;
+  }
+  interface TipEquips {
+    Open(item: EntityItem, buttons: boolean, fromBag: boolean): void;
+  }
+  interface StoneRecord {
+    readonly info: CardLingShi;
+    readonly infos: EntityItem;
+  }
   interface LingshiTips {
-    open(stone: Told): void;
+    Open(stone: StoneRecord, buttons: boolean, fromBag: boolean, hero: number, hide: boolean): void;
   }
-  interface Lingshitip extends ItemTip {}
+  interface Lingshitip {
+    openlay(item: EntityItem, hide: boolean): void;
+  }
   interface YinZhangRunTips {
-    open(seal: { yzwupinInfo: IconInfo['baseInfo']; yzinfo: { intenlev: number } }): void;
-  }
-  interface s_CardTujianMgr {
-    OpenTJ(hero: number): void;
-  }
-  interface TipExchangeBox {
-    /** `composes`: it was reached as a way to make something. */
-    openLay(item: EntityItem, composes: boolean): void;
-  }
-  interface LayBatchUseItm {
-    BatchUse(item: EntityItem): void;
-  }
-  interface LayChooseCnt {
-    Open(item: { id: number }): void;
-    SetCnt(count: number): void;
-  }
-  interface CmnShopTip {
-    open(offer: Offer, buy: (index: number, count: number) => void): void;
+    open(seal: Seal): void;
   }
   /** Where spirit treasures take experience. */
   interface s_LingBaoInten {
@@ -99,12 +95,11 @@ declare module '#refs' {
   }
 }
 provide('SItemTips', () => SItemTips);
+provide('TipsWrapper', TipsWrapper.getMe);
 provide('TipItm', TipItm.getIns);
 provide('GetWayTip', GetWayTip.getMe);
-provide('TipsVault', () => TipsVault);
-provide('TipSellCardSoul', () => TipSellCardSoul);
-provide('LayBatchUseItm', () => LayBatchUseItm);
-provide('LayChooseCnt', () => LayChooseCnt);
-provide('RandomBoxTip', () => RandomBoxTip);
-provide('TipExchangeBox', () => TipExchangeBox);
-provide('CmnShopTip', () => CmnShopTip);
+provide('RandomBoxTip', RandomBoxTip.getMe);
+provide('TipExchangeBox', TipExchangeBox.getMe);
+provide('LayBatchUseItm', LayBatchUseItm.getMe);
+provide('LayChooseCnt', LayChooseCnt.getMe);
+provide('CmnShopTip', CmnShopTip.getMe);

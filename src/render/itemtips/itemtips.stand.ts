@@ -47,7 +47,7 @@ export const itemServer = stand(() => ({
       if (!box?.boxID || !key || counttype < 1 || counttype > box.maxUse) return 1;
       const p = me.of(player),
         lacking = p.spend({ id: box.boxID, cnt: counttype }, { id: key.id, cnt: key.cnt * counttype }),
-        prizes = Parse2Itm(`${box.rwdRare}|${box.rwdGreat}`);
+        prizes = [...Parse2Itm(box.rwdRare), ...Parse2Itm(box.rwdGreat)];
       if (!lacking)
         p.win(...prizes.slice(0, counttype).map((prize, n) => ({ ...prize, cnt: prize.cnt * Math.ceil((counttype - n) / prizes.length) })));
       return lacking;

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { DuiHuanTpl, TblEquip, TblItem, TblRuneAttr, TplGetItem } from '#gen/tables';
-import { EntityItem, GlobalData, type Slots } from '#kit';
+import { DuiHuanTpl, TblEquip, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
+import { EntityItem, GameAction, GlobalData, type Shown, type Slots, TipItm, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
 import './index.ts';
-import { SItemTips } from './SItemTips.ts';
-import { TipItm } from './TipItm.ts';
+import { GetWayTip } from './GetWayTip.ts';
+import { SItemTips } from './TipsWrapper.ts';
 
 sample(
   TblItem,
@@ -14,6 +14,9 @@ sample(
   { id: 2, type: 21, canMelt: 1, useStr: 0 },
   { id: 3, type: 21, changeType: 5, useStr: '使用', isDuihuan: '4_10_1' },
   { id: 4, type: 21 },
+  { id: 5, type: 2, useStr: '使用', reqLev: 30, getWay: '9_404_10' },
+  { id: 6, type: 2, expireTime: 3600 },
+  { id: 7, type: 2, expireTime: 7 * 86400 },
   { id: 19, type: 19 },
   { id: 15, type: 15 },
   { id: 18, type: 15, gameActionId: -1 },
@@ -26,11 +29,12 @@ sample(
 sample(TblEquip, { id: 101, index: 1 }, { id: 102, index: 5 }, { id: 105, index: 5 });
 sample(TblRuneAttr, { id: 4, isExp: 1 });
 sample(DuiHuanTpl, { index: 5, phase: 1 });
-sample(TplGetItem, { id: 9, desc: '商店' });
+sample(TplGetItem, { id: 9, desc: '商店' }, { id: 10, desc: '试炼', funid: 3 });
+sample(TplFuncOpen, { funcID: 3, dwOpenLevel: 30 });
 
 test('each kind of thing has its tip; what none tells of gets the general one', () => {
   const opened: string[] = [],
-    tip = (name: string) => ({ open: vi.fn(() => void opened.push(name)) }),
+    tip = (name: string, open = () => void opened.push(name)) => ({ open, Open: open, openlay: open }),
     tips: (keyof Slots)[] = [
       'RuneTips',
       'LayGemTip',
@@ -41,7 +45,6 @@ test('each kind of thing has its tip; what none tells of gets the general one', 
       'TipEquips',
       'Lingshitip',
       'LingshiTips',
-      'TipItm',
     ];
   play(TipItm.getIns, player);
   for (const name of tips) fake(name, tip(name));
@@ -72,30 +75,69 @@ test('each kind of thing has its tip; what none tells of gets the general one', 
 
 test('the general tip offers what can be done, where it may be done', () => {
   const p = play(TipItm.getIns, player),
-    offered = (item: EntityItem, ...how: [canOp?: boolean, forVault?: boolean]) => {
-      p.open(() => p.mgr.open(item, ...how));
-      return p.ui.boxUse.visible ? p.ui.boxUse1.children.flatMap((b) => (b.visible ? b.name : [])) : [];
-    },
-    own = (id: number) => new EntityItem(id, 1, 77);
-  expect([
-    offered(own(1)),
-    offered(own(1), false),
-    offered(new EntityItem(1)),
-    offered(own(2)),
-    offered(own(3)),
-    offered(own(4)),
-    offered(own(1), true, true),
-  ]).toEqual([['btnGetWay', 'btnUse'], ['btnGetWay'], ['btnGetWay'], ['btnMelt'], ['btnMake', 'btnHC'], [], ['btnGetWay', 'btnVault']]);
+    own = (id: number, more: Partial<Shown> = {}) => Object.assign(new EntityItem(id, 1, 77), more);
+  for (const [item, canOp, buttons] of [
+    [own(1), true, 'btnGetWay btnUse'],
+    [own(1), false, 'btnGetWay'],
+    [new EntityItem(1), true, 'btnGetWay'],
+    [own(1, { vaultType: 1 }), true, 'btnGetWay'],
+    [own(1, { vault: 'vaultDelete' }), true, 'btnGetWay'],
+    [own(2), true, 'btnMelt'],
+    [own(3), true, 'btnGetWay btnHC btnMake'],
+    [own(4), true, ''],
+  ] as const) {
+    p.open(() => p.mgr.open(item, canOp));
+    expect(p.ui.boxUse.children.flatMap((b) => (b.shown() && b.name.startsWith('btn') ? b.name : [])).join(' ')).toBe(buttons);
+  }
 });
 
-test('use asks the server once, however fast one taps', () => {
+test('what expires tells how long it lasts, and the next item shows nothing of that', () => {
+  const p = play(TipItm.getIns, player),
+    told = (id: number, seconds: number, i64Id = 77) => {
+      p.open(() => p.mgr.open(Object.assign(new EntityItem(id, 1, i64Id), { endtime: seconds && GlobalData.SvrSecs + seconds })));
+      const { imgLimit, labTime, boxTime } = p.ui;
+      return [imgLimit.visible, labTime.visible && labTime.text, boxTime.visible];
+    };
+  expect(told(6, 1830)).toEqual([true, '剩余00小时30分', true]);
+  expect(told(7, 2 * 86400 + 5400)).toEqual([true, '剩余2天01小时', true]);
+  expect(told(7, 0, 0)).toEqual([true, false, false]);
+  expect(told(1, 0)).toEqual([false, false, false]);
+});
+
+test('a double tap neither presses a button of the tip that it opens, nor uses two', () => {
   const p = play(TipItm.getIns, player);
-  p.player.give({ id: 1, cnt: 2 });
+  p.player.give({ id: 1, cnt: 2 }, { id: 5, cnt: 1 });
   p.settle();
-  const [item] = GlobalData.GetBag.items.values();
-  p.open(() => p.mgr.open(item!));
-  const { btnUse } = p.ui;
-  p.tap(btnUse);
-  expect(() => p.tap(btnUse)).toThrow();
+  const use = (id: number, after: number) => {
+    p.open(() => p.mgr.open(GlobalData.GetBag.getItemByBaseId(id)!));
+    p.step(after);
+    p.tap(p.ui.btnUse);
+  };
+  use(1, 100);
+  expect([p.sent(), p.mgr.isOpen]).toEqual([[], true]);
+  use(1, 400);
+  expect(() => p.tap(p.ui.btnUse)).toThrow();
   expect([p.sent().length, GlobalData.GetBag.GetItemCnt(1)]).toEqual([1, 1]);
+  use(5, 400);
+  expect([p.sent(), p.lines]).toEqual([[], [expect.stringContaining('等级')]]);
+});
+
+test('ways to obtain lead there once the level is reached; a thing without ways may show a message alone', () => {
+  const p = play(GetWayTip.getMe, player),
+    went: number[] = [];
+  GameAction.add({ 9: () => went.push(9), 10: () => went.push(10) });
+  p.mgr.openID(4, '无处可得');
+  expect([p.mgr.isOpen, p.lines]).toEqual([false, ['无处可得']]);
+  for (const level of [25, 30]) {
+    p.player.set(WealthDefine.WT_DENGJI, level);
+    p.settle();
+    p.mgr.openID(5, '无处可得');
+    p.step(400);
+    expect(p.ui.listGetWay.array.map((way) => way.id)).toEqual([9, 10]);
+    for (const cell of [0, 1].map((n) => p.ui.listGetWay.cell(n)!)) {
+      p.finger.down(...cell.toStage(cell.width / 2, cell.height / 2));
+      p.finger.up();
+    }
+  }
+  expect(went).toEqual([9, 9, 10]);
 });

@@ -1,126 +1,102 @@
 // The dialog that asks how many.
 import { boxtipsUI } from '#gen/ui';
-import { html, type Words } from '../../engine/markup.ts';
+import { CommonColor } from '../../define/CommonColor.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { ShowCoinStr } from '../../utils/StrUtils.ts';
+import { showIcon } from '../runtime/cells.ts';
 import type { IconRecord } from '../runtime/icon.ts';
-import type { Cost } from './CostHtml.ts';
-import { cell } from './cell.ts';
-import { TipsCmn } from './TipsCmn.ts';
+import { ActionTip } from './ActionTip.ts';
+import './CoinIcon.ts';
+import { type Range, Stepper } from './Stepper.ts';
 
-/** So much of a resource, or of an item. */
-export interface Gain {
-  coin?: number;
-  item?: number;
-  num: number;
-}
-declare module '#gen/ui' {
-  interface CellRecords {
-    ResNumIcon: Gain;
-  }
-}
-export interface Counting {
-  item: IconRecord;
-  /** The most that can be chosen; with 0 there is only to be seen what lacks. */
-  max: number;
-  /** What is chosen at first: the most, unless told. */
-  start?: number;
+/** All in which one count dialog differs from the next. */
+export interface Counting extends Range {
   title: string;
-  /** Words of the button. */
-  ok: string;
-  /** A line that may speak of the number. */
-  note?: (count: number) => Words;
-  /** What one costs, and what one brings. */
-  cost?: Cost;
-  gains?: readonly Gain[];
+  item: IconRecord;
+  /** Runs when the item is tapped, in place of its usual tip. */
+  itemTap?: () => void;
+  /** The item's icon shows this many for each that is chosen. */
+  yields?: number;
+  /** Stands before the count. */
+  caption: string;
+  /** The player has no choice, and sees none. */
+  fixed?: boolean;
+  /** The item that is paid with, and the line beside it; `short` turns that red. */
+  cost?: (count: number) => { item: number; text: string; short: boolean };
   /** Shows what there is to win. */
   preview?: () => void;
-  /** Told of each choice, before the player is sure. */
-  chosen?: (count: number) => void;
-  /** Left without an answer. */
-  left?: () => void;
-  /** Why nothing can be chosen. */
+  /** Told of each choice, before it is confirmed. */
+  changed?: (count: number) => void;
+  /** Words of the confirm button. */
+  ok: string;
+  /** A toast that refuses a count of 0. */
   none?: string;
-  /** Stays until its caller closes it. */
+  /** Stays open after `done`, until its owner closes it. */
   stays?: boolean;
+  done: (count: number) => void;
 }
 
-export class CountTip extends TipsCmn<boxtipsUI, Counting> {
+/** Lets the player choose a count. A subclass says of what, up to how many, and what is done with it. */
+export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
   override single = false;
-  override cfg = { free: true, passing: true };
-  #count = 0;
-  #sure = false;
-  constructor(readonly done: (count: number) => void) {
+  #asked: Counting | undefined;
+  #stepper: Stepper | undefined;
+
+  constructor() {
     super(boxtipsUI);
   }
+  protected abstract counting(data: D): Counting;
+
   override tap = this.taps({
-    btnRec: () => this.#choose(this.#count - 1),
-    btnAdd: () => this.#choose(this.#count + 1),
-    btnLeast: () => this.#choose(1),
-    btnMost: () => this.#choose(this.m_Data?.max ?? 1),
-    btnRwd: () => this.m_Data?.preview?.(),
-    btnDone: () => this.#confirm(),
+    btnRwd: this.action(() => this.#asked?.preview?.()),
+    btnDone: this.action(() => this.#confirm()),
   });
+  /** The chosen count; it keeps to what is allowed. */
+  get Num() {
+    return this.#stepper?.value ?? 0;
+  }
+  set Num(count: number) {
+    this.#stepper?.set(count);
+  }
+
   override InitLay() {
-    const { sliderVal, inputCnt } = this.ui;
-    inputCnt.number = true;
-    sliderVal.changeHandler = (value) => this.#choose(value);
-    inputCnt.on('blur', () => this.#choose(Number(inputCnt.text)));
+    const { sliderVal: slider, btnRec: less, btnAdd: more, btnLeast: least, btnMost: most, inputCnt: input } = this.ui;
+    this.#stepper = new Stepper({ slider, less, more, least, most, input }, (count) => this.#show(count));
   }
-  override Draw(asked: Counting) {
+  override Draw(data: D) {
     const { ui } = this,
-      { max, start = max } = asked,
-      free = max > 1;
+      asked = this.counting(data),
+      icon = showIcon(ui.imgIcon, asked.item);
+    this.#asked = asked;
+    if (icon) icon.tap = asked.itemTap;
+    ui.labName.text = icon?.info?.baseInfo?.name ?? '';
     ui.labPanelTitle.text = asked.title;
-    ui.boxItem.dataSource = asked.item;
+    ui.labNum.text = asked.caption;
+    ui.labMax.text = `/${ShowCoinStr(asked.max)}`;
     ui.btnDone.label = asked.ok;
-    ui.btnDone.gray = max < 1;
+    ui.btnDone.gray = asked.max < 1;
+    ui.boxOper.visible = !asked.fixed;
     ui.btnRwd.visible = asked.preview !== undefined;
-    ui.htmlNote.visible = asked.note !== undefined;
     ui.boxKey.visible = asked.cost !== undefined;
-    ui.labMax.text = `/${ShowCoinStr(max)}`;
-    Object.assign(ui.sliderVal, { min: Math.min(1, max), max: Math.max(1, max) });
-    for (const part of [ui.sliderVal, ui.btnRec, ui.btnAdd, ui.btnLeast, ui.btnMost]) part.disabled = !free;
-    ui.inputCnt.editable = free;
-    this.#choose(start);
+    this.#stepper?.reset(asked);
   }
-  #choose(wanted: number) {
-    const { ui, m_Data: asked } = this;
-    if (!asked) return;
-    const { max, gains = [], cost } = asked,
-      count = Math.min(Math.max(Math.floor(wanted) || 0, 1), max),
-      times = Math.max(1, count);
-    ui.inputCnt.text = String(count);
-    ui.sliderVal.value = count;
-    if (asked.note) ui.htmlNote.html = html`${asked.note(count)}`;
-    if (cost) ui.boxKey.dataSource = { ...cost, cost: cost.cost * times };
-    ui.listGain.array = gains.map((g) => ({ ...g, num: g.num * times }));
-    ui.listGain.visible = gains.length > 0;
-    if (count === this.#count) return;
-    this.#count = count;
-    asked.chosen?.(count);
+  #show(count: number) {
+    const { ui } = this,
+      { item, yields, cost, changed } = this.#asked ?? {},
+      price = cost?.(count);
+    if (yields) showIcon(ui.imgIcon, item)?.updateCount(yields * count);
+    if (price) {
+      ui.icon2.itemID = price.item;
+      ui.labNumKey.text = price.text;
+      ui.labNumKey.color = price.short ? CommonColor.CC_CNum4_NOK : CommonColor.CC_CNum2_OK;
+    }
+    changed?.(count);
   }
   #confirm() {
-    const { m_Data: asked } = this;
-    if (!asked || !this.isOpen) return;
-    if (!this.#count) return FlowTextUtils.message(asked.none ?? LT(101710));
-    this.#sure = true;
-    if (!asked.stays) this.TurnOff();
-    this.done(this.#count);
-  }
-  override Closed() {
-    if (!this.#sure) this.m_Data?.left?.();
+    const { Num: count } = this,
+      { none, stays, done } = this.#asked ?? {};
+    if (!count && none) return FlowTextUtils.message(none);
+    done?.(count);
+    if (!stays) this.TurnOff();
   }
 }
-/** Asks how many of something; the answer comes once, with the number. */
-export function askCount(asked: Counting, done: (count: number) => void) {
-  const box = new CountTip(done);
-  box.boot();
-  box.open(asked);
-  return box;
-}
-export const ResNumIcon = cell('ResNumIcon', (k, { coin = 0, item = 0, num }) => {
-  k.icon.coinType = coin;
-  k.icon.itemID = item;
-  k.num.text = ShowCoinStr(num);
-});

@@ -1,17 +1,33 @@
 // The light popup of won things.
 import { gongxihuode3UI } from '#gen/ui';
-import { ItemEm, once } from '#kit';
-import { Obtained, type Won } from './Obtained.ts';
+import { clock, GlobalRef, ItemEm, Obtained, once, type Winning, type Won } from '#kit';
 
-/** Shows all that was won at once; a tap beside it goes on. */
+const IN_SIGHT = 5,
+  /** Time that the strip takes for each thing, when it is too long. */
+  GLIDE = 100;
+
+/** Shows all that was won at once, in a strip; a tap beside it goes on. */
 export class LayGotEasy extends Obtained<gongxihuode3UI> {
   static getMe = once(() => new LayGotEasy(gongxihuode3UI));
-  /** Things that a task collects are told of by the task. */
-  protected override shows = ({ info }: Won) => info.baseInfo?.type !== ItemEm.ItemEm_Task_Collect;
 
+  /** Things that a task collects are told of by the task. */
+  protected override show(won: readonly Won[], how: Winning) {
+    const told = won.filter(({ info }) => info.baseInfo?.type !== ItemEm.ItemEm_Task_Collect);
+    if (told.length) super.show(told, how);
+  }
   override Draw(won: readonly Won[]) {
-    const { listLay } = this.ui;
+    const { listLay, boxEff } = this.ui,
+      { scrollBar } = listLay,
+      beyond = won.length - IN_SIGHT;
+    this.center(listLay, Math.min(won.length, IN_SIGHT));
     listLay.array = won;
-    this.center(listLay, won.length);
+    clock.stop(scrollBar);
+    scrollBar.value = 0;
+    if (beyond > 0) clock.tween(scrollBar, { value: beyond * (listLay.cellWidth + listLay.spaceX) }, GLIDE * won.length, 'cubicInOut');
+    this.PlayEffect(boxEff, '11103', 'texiao', 'texiao1');
+  }
+  override Closed() {
+    super.Closed();
+    GlobalRef.MgrBeliefZhuanPan?.TurnOff();
   }
 }

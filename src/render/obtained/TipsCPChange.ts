@@ -30,6 +30,7 @@ export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
       { view } = this;
     if (!view) return;
     this.#began = clock.now;
+    clock.stop(view); // the banner before this one may be fading
     view.alpha = 1;
     labAddCP.text = `+${this.#to - this.#from}`;
     Object.assign(boxAddCP, { visible: false, y: this.#rest + RISE });

@@ -1,8 +1,6 @@
 // Who tells the player what he has won.
-import { type IconRecord, provide } from '#kit';
+import { type Entry, type IconRecord, LayGotItm, provide, type Winning } from '#kit';
 import { LayGotEasy } from './LayGotEasy.ts';
-import { LayGotItm } from './LayGotItm.ts';
-import type { Winning } from './Obtained.ts';
 import { TipBagFull } from './TipBagFull.ts';
 import { TipsCPChange } from './TipsCPChange.ts';
 
@@ -15,7 +13,7 @@ declare module '#refs' {
   }
   interface Popup {
     readonly isOpen: boolean;
-    OpenLay(items: readonly IconRecord[], how?: Winning): void;
+    OpenLay(items: readonly Entry[], how?: Winning): void;
     /** Until it is let go, what was won waits. */
     asyncWait(lock?: boolean): void;
     setCloseFunc(closed: () => void): void;

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { TblItem } from '#gen/tables';
+import { LayGotItm } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
 import { LayGotEasy } from './LayGotEasy.ts';
-import { LayGotItm } from './LayGotItm.ts';
+
 import { TipsCPChange } from './TipsCPChange.ts';
 
 sample(TblItem, { id: 1, name: '回春丹' }, { id: 2, name: '密信', type: 31 });
@@ -28,7 +29,7 @@ test('doing it again comes before the end, and once', () => {
   const p = play(LayGotItm.getMe, player),
     did: string[] = [];
   p.mgr.OpenLay(won(1), { again: { label: '再来', run: () => did.push('again') }, closed: () => did.push('closed') });
-  p.settle();
+  p.step(400);
   p.tap(p.ui.btnAgain);
   expect(() => p.tap(p.ui.btnAgain)).toThrow();
   expect(did).toEqual(['again', 'closed']);

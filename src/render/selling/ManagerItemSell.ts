@@ -1,46 +1,86 @@
 // Sales of equipment.
 import type { Id } from '#gen/net';
-import { type EntityItem, GlobalData, type IdCount, ItemEm, ItemTool, LT, Parse2Itm, ResTypeEm, send } from '#kit';
-import { SellTip } from './SellTip.ts';
+import { fuwenqianghua3UI, zhuangbeichushou1UI } from '#gen/ui';
+import {
+  ActionTip,
+  type EntityItem,
+  FmtHtm,
+  GlobalData,
+  type IdCount,
+  ItemEm,
+  ItemTool,
+  LT,
+  once,
+  Parse2Itm,
+  ResTypeEm,
+  send,
+  sendOnce,
+} from '#kit';
 
+/** From this quality on, the player has a moment to think before he can confirm. */
 const PRECIOUS = 3,
-  /** What is asked of the server, of several things that it does with lords' equipment. */
-  SELL_ALL = 3;
-const coins = (text: string, times = 1): IdCount[] =>
-  Parse2Itm(text).map(({ id, cnt }) => ({ id: ResTypeEm.GetResItemID(id), cnt: cnt * times }));
+  THINK = 3000;
+/** What is asked of the server, of several things that it does with lords' equipment. */
+const SELL_ALL = 3;
 
+const coins = (text = '', times = 1): IdCount[] =>
+  Parse2Itm(text).map(({ id, cnt }) => ({ id: ResTypeEm.GetResItemID(id), cnt: cnt * times }));
+/** Each kind once. */
+const summed = (gains: readonly IdCount[]) =>
+  ItemTool.srv2Client(
+    gains.filter(({ cnt }) => cnt > 0),
+    true,
+  );
 /** The price, what its levels have cost, and the gem in it. */
 const worth = ({ baseInfo, szTpl, gemTpl }: EntityItem): IdCount[] => [
-  ...coins(baseInfo?.sellPrice ?? ''),
+  ...coins(baseInfo?.sellPrice),
   ...Parse2Itm(szTpl?.backItem ?? ''),
   ...(gemTpl ? [{ id: gemTpl.id, cnt: 1 }] : []),
 ];
 
-export const ManagerItemSell = {
-  open4Sell(items: readonly EntityItem[]) {
-    SellTip.getMe().open({
-      desc: LT(100423) + items.length + LT(101105),
-      gains: ItemTool.srv2Client(items.flatMap(worth), true),
-      precious: items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS),
-      sell: () => ManagerItemSell.sellItems(items.map((i) => i.i64Id)),
-    });
-  },
-  sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
-    send('3.105', { itemOnlyIds, deletenum });
-  },
-};
+/** Shows what pieces of equipment bring, and sells them. The player's record takes them out of the bag when the server agrees. */
+export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly EntityItem[]> {
+  static getMe = once(() => new ManagerItemSell(zhuangbeichushou1UI));
+  #wait = this.clock('btnSell', { steps: [[0, 101104]], end: 100424 }, (left) => {
+    this.ui.btnSell.disabled = left > 0;
+  });
 
-/** All of the lords' equipment goes at once. */
-export const LordEquipSellTip = {
-  open() {
-    const items = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip);
-    SellTip.getMe().open({
-      desc: LT(102005),
-      gains: ItemTool.srv2Client(
-        items.flatMap((i) => coins(i.baseInfo?.meltMat ?? '', i.dwCount)),
-        true,
-      ),
-      sell: () => send('3.179', { optype: SELL_ALL }),
-    });
-  },
-};
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnSell: this.lastAction((items) => this.sellItems(items.map((i) => i.i64Id))),
+  });
+  open4Sell(items: readonly EntityItem[]) {
+    this.open(items);
+  }
+  sellItems(itemOnlyIds: Id[], deletenum = itemOnlyIds.map(() => 1)) {
+    sendOnce('3.105', { itemOnlyIds, deletenum }, '2.6:3.105');
+  }
+  override Draw(items: readonly EntityItem[]) {
+    const { labDesc, listItems, labTip } = this.ui,
+      precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
+    labDesc.text = LT(100423) + items.length + LT(101105);
+    listItems.array = summed(items.flatMap(worth));
+    labTip.visible = precious;
+    this.#wait.run(precious ? THINK : 0);
+  }
+}
+
+/** All of the lords' equipment in the bag goes at once. */
+export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly EntityItem[]> {
+  static getMe = once(() => new LordEquipSellTip(fuwenqianghua3UI));
+  override single = false;
+
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnResolve: this.lastAction(() => send('3.179', { optype: SELL_ALL })) });
+  override open() {
+    return super.open(
+      GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((i) => i.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip),
+    );
+  }
+  override Draw(items: readonly EntityItem[]) {
+    const { title1, htmltem, listItems, btnResolve } = this.ui;
+    title1.visible = false;
+    htmltem.html = FmtHtm(LT(102005));
+    btnResolve.label = LT(100424);
+    listItems.array = summed(items.flatMap((i) => coins(i.baseInfo?.meltMat, i.dwCount)));
+  }
+}

@@ -13,7 +13,7 @@ const EVERY = 5 * 60_000,
 export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   static getMe = once(() => new MgrEquipAutoSell(zhuangbeichushouUI));
   override cfg = { free: true };
-  /** Until there is somebody who keeps the player's settings. */
+  /** Stands in for the player's settings where nobody keeps them. */
   #setting = 0;
 
   override tap = this.taps({
@@ -25,17 +25,19 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     },
     btnSell: () => this.GetSellItms(true),
   });
-  override DrawUI() {
-    for (const [bit, box] of this.#boxes.entries()) box.selected = Boolean(this.#saved & (1 << bit));
-    clock.loop(EVERY, this, this.#sell);
+  /** Nothing is sold behind the back of a player who has not opened this window since he came in. */
+  override InitLay() {
+    clock.loop(EVERY, this, () => this.GetSellItms());
   }
-  #sell = () => this.GetSellItms();
+  override DrawUI() {
+    for (const [bit, box] of this.#allBoxes.entries()) box.selected = Boolean(this.#saved & (1 << bit));
+  }
 
   GetSellItms(byBoxes = false) {
     const mask = byBoxes ? this.#chosen : this.#saved,
       items = [...GlobalData.GetBag.items.values()].filter((i) => isUseless(i, mask));
     if (items.length)
-      ManagerItemSell.sellItems(
+      ManagerItemSell.getMe().sellItems(
         items.map((i) => i.i64Id),
         items.map((i) => i.dwCount),
       );
@@ -48,13 +50,17 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     const { cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4 } = this.ui;
     return [cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4];
   }
+  /** The kinds of equipment are shown, but neither saved nor minded. */
+  get #allBoxes() {
+    return [...this.#boxes, this.ui.checkHeroEquip, this.ui.checkLeadroleEquip];
+  }
   get #chosen() {
     return bits(this.#boxes);
   }
   /** Something stays chosen: the first quality and the first star. */
   #all() {
-    const { cAll, cGreen, cStar1, checkHeroEquip, checkLeadroleEquip } = this.ui;
-    for (const box of [...this.#boxes, checkHeroEquip, checkLeadroleEquip]) box.selected = cAll.selected;
+    const { cAll, cGreen, cStar1 } = this.ui;
+    for (const box of this.#allBoxes) box.selected = cAll.selected;
     cGreen.selected = cStar1.selected = true;
   }
 }

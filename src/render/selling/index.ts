@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { type EntityItem, provide } from '#kit';
 import { LordEquipSellTip, ManagerItemSell } from './ManagerItemSell.ts';
 import { MgrEquipAutoSell } from './MgrEquipAutoSell.ts';
+import { TipSellCardSoul } from './TipSellCardSoul.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -13,7 +14,7 @@ declare module '#refs' {
   }
   interface ManagerItemSell {
     open4Sell(items: readonly EntityItem[]): void;
-    sellItems(ids: readonly Id[], counts?: readonly number[]): void;
+    sellItems(ids: Id[], counts?: number[]): void;
   }
   interface LordEquipSellTip {
     open(): void;
@@ -24,6 +25,7 @@ declare module '#refs' {
     changeSetting(key: string, value: number): void;
   }
 }
-provide('ManagerItemSell', () => ManagerItemSell);
-provide('LordEquipSellTip', () => LordEquipSellTip);
+provide('ManagerItemSell', ManagerItemSell.getMe);
+provide('LordEquipSellTip', LordEquipSellTip.getMe);
+provide('TipSellCardSoul', TipSellCardSoul.getMe);
 provide('MgrEquipAutoSell', MgrEquipAutoSell.getMe);

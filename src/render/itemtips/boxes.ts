@@ -1,0 +1,94 @@
+// Boxes that are opened with keys, and items that are exchanged for others.
+import { TblItem, TblSummon } from '#gen/tables';
+import { boxtips1UI } from '#gen/ui';
+import {
+  type Counting,
+  CountTip,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  once,
+  Parse2Itm,
+  row,
+  send,
+  TipsCmn,
+} from '#kit';
+import { LayBatchUseItm } from './counts.ts';
+
+const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
+
+/** Shows the best and the rare prizes of a random box. */
+export class TipRndRwdBox extends TipsCmn<boxtips1UI, TblSummon> {
+  static getMe = once(() => new TipRndRwdBox(boxtips1UI));
+
+  override Draw({ rwdGreat, rwdRare }: TblSummon) {
+    const { box1, box2, listItem1, listItem2 } = this.ui;
+    listItem1.array = Parse2Itm(rwdGreat);
+    listItem2.array = Parse2Itm(rwdRare);
+    box1.visible = listItem1.array.length > 0;
+    box2.visible = listItem2.array.length > 0;
+  }
+}
+
+const poolOf = (box: EntityItem) => row(TblSummon, { boxID: box.dwBaseId });
+
+/** Opens boxes, each with its keys: to the server that is a draw from the box's pool. */
+export class RandomBoxTip extends CountTip<EntityItem> {
+  static getMe = once(() => new RandomBoxTip());
+
+  /** A box without a pool needs no key, and is used like any other item. */
+  override open(box: EntityItem) {
+    return poolOf(box) ? super.open(box) : LayBatchUseItm.getMe().open(box);
+  }
+  protected override counting(box: EntityItem): Counting {
+    const pool = poolOf(box),
+      [key] = Parse2Itm(pool?.itemCost ?? ''),
+      boxes = held(box.dwBaseId),
+      keys = key ? held(key.id) : boxes,
+      max = Math.min(pool?.maxUse ?? 0, boxes, keys);
+    return {
+      title: '批量使用',
+      item: { id: box.dwBaseId, cnt: boxes },
+      itemTap: () => GlobalRef.TipItm?.openId(box.dwBaseId),
+      caption: LT(100878),
+      min: 0,
+      max,
+      ...(key && { cost: (count) => ({ item: key.id, text: `${count * key.cnt}/${keys}`, short: keys < Math.max(1, count) * key.cnt }) }),
+      preview: () => pool && TipRndRwdBox.getMe().open(pool),
+      ok: '开启',
+      none: LT(max ? 101709 : 101710),
+      done: (counttype) => send('3.62', { choukatype: pool?.type ?? 0, counttype }),
+    };
+  }
+}
+
+/** Turns items into others, at a fixed rate. */
+export class TipExchangeBox extends CountTip<EntityItem> {
+  static getMe = once(() => new TipExchangeBox());
+  /** It was reached as a way to make something, not by using the item. */
+  checkBtn = false;
+
+  override on = this.msgs({ '2.112': ({ thecode }) => FlowTextUtils.StrErr('2.112', thecode) });
+
+  openLay(source: EntityItem, checkBtn: boolean) {
+    this.checkBtn = checkBtn;
+    this.open(source);
+  }
+  protected override counting({ dwBaseId: srcitem, baseInfo }: EntityItem): Counting {
+    const [target = 0, takes = 1, gives = 1] = baseInfo?.isDuihuan ?? [],
+      owned = held(srcitem),
+      possible = Math.floor(owned / takes);
+    return {
+      title: LT(100261),
+      item: { id: target, cnt: 1 },
+      yields: gives,
+      caption: '兑换数量：',
+      max: Math.max(1, Math.min(possible, row(TblItem, target)?.overlapCount ?? 1)), // with too few, the server says what lacks
+      cost: () => ({ item: srcitem, text: `${owned}/${takes}`, short: !possible }),
+      ok: LT(this.checkBtn ? 100696 : 100260),
+      done: (exchangecount) => send('2.111', { srcitem, exchangecount }),
+    };
+  }
+}

@@ -1,0 +1,91 @@
+// The dialog that asks how many of an offer the player wants to buy.
+import { TblItem } from '#gen/tables';
+import { daojugoumaiUI } from '#gen/ui';
+import { CommonColor } from '../../define/CommonColor.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { row } from '../../tables/rows.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { showIcon } from '../runtime/cells.ts';
+import type { IconRecord } from '../runtime/icon.ts';
+import { ActionTip } from './ActionTip.ts';
+import { affords, type Cost } from './CostHtml.ts';
+import { Stepper } from './Stepper.ts';
+
+/** All in which one shop's dialog differs from the next. */
+export interface Offer {
+  /** What one purchase gives, and what it costs. */
+  item: IconRecord;
+  price: Cost;
+  max: number;
+  /** 1, unless told. */
+  start?: number;
+  /** Purchases that are left, where the shop shows them. */
+  limit?: number;
+  /** Tenths of the full price, where the shop shows a discount. */
+  discount?: number;
+  buy: (count: number) => void;
+}
+
+/** How many times the player can pay a price; what is free has no bound. */
+export function affordable({ coinType, itemID = 0, cost }: Cost) {
+  const owned = coinType ? ResTypeEm.GetOwnResNum(coinType) : GlobalData.GetBag.GetItemCnt(itemID);
+  return cost > 0 ? Math.floor(owned / cost) : Number.POSITIVE_INFINITY;
+}
+
+/** Shows the total price of the chosen count. A subclass turns its shop's goods into an offer. */
+export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
+  override single = false;
+  #offer: Offer | undefined;
+  #stepper: Stepper | undefined;
+
+  constructor() {
+    super(daojugoumaiUI);
+  }
+  protected abstract offer(data: D): Offer;
+
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnBuy: this.lastAction(() => this.#buy()),
+  });
+  get m_BuyCnt() {
+    return this.#stepper?.value ?? 0;
+  }
+
+  override InitLay() {
+    const { sliderNum, btnReduce, btnAdd, btnMax } = this.ui;
+    this.#stepper = new Stepper({ slider: sliderNum, less: btnReduce, more: btnAdd, most: btnMax }, (count) => this.#total(count));
+  }
+  override Draw(data: D) {
+    const { ui } = this,
+      offer = this.offer(data),
+      { item, price, max, start = 1, limit, discount } = offer;
+    this.#offer = offer;
+    ui.labName.text = showIcon(ui.imgCtn, item)?.info?.baseInfo?.name ?? '';
+    for (const icon of [ui.imgCost, ui.imgTotal]) Object.assign(icon, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
+    ui.labCost.text = ShowCoinStr(price.cost);
+    ui.labLimit.visible = limit !== undefined;
+    ui.labLimit.text = LT(100245) + (limit ?? 0) + LT(100246);
+    ui.imgCount.visible = ui.labCounts.visible = Boolean(discount);
+    ui.labCounts.text = (discount ?? 0) + LT(100247);
+    ui.btnBuy.gray = max < 1;
+    this.#stepper?.reset({ max, start });
+  }
+  #total(count: number) {
+    const { labNum, labTotal } = this.ui,
+      price = this.#offer?.price,
+      cost = count * (price?.cost ?? 0);
+    labNum.text = String(count);
+    labTotal.text = String(cost);
+    labTotal.color = affords({ ...price, cost }) ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK;
+  }
+  #buy() {
+    const offer = this.#offer;
+    if (!offer) return;
+    if (this.m_BuyCnt) offer.buy(this.m_BuyCnt);
+    else if (affords(offer.price)) FlowTextUtils.messageLocal(101663);
+    else FlowTextUtils.message(nameOf(offer.price) + LT(100830));
+  }
+}
+const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? ResTypeEm.GetResItemName(coinType) : (row(TblItem, itemID)?.name ?? ''));

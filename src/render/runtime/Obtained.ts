@@ -1,0 +1,119 @@
+// What both popups of won things have in common.
+import type { gongxihuode3UI } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import { clock } from '../../engine/clock.ts';
+import type { Words } from '../../engine/markup.ts';
+import type { Node } from '../../engine/node.ts';
+import { GetWithDots } from '../../utils/StrUtils.ts';
+import { ResUtils } from '../effects/ResUtils.ts';
+import { ActionTip } from '../logic/ActionTip.ts';
+import type { Cost } from '../logic/CostHtml.ts';
+import { cell } from '../logic/cell.ts';
+import { showIcon } from './cells.ts';
+import { type IconInfo, type IconRecord, infoOf } from './icon.ts';
+
+/** A thing that was won, in any of the forms that the server tells it in. */
+export type Entry = IconRecord | { itemid: number; itemcount?: number } | { first: number; second: number };
+/** The same as its cell shows it; it pops up once. */
+export interface Won {
+  info: IconInfo;
+  aniPlay: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTGetItm: Won;
+  }
+}
+declare module '#refs' {
+  interface Slots {
+    MgrBeliefZhuanPan: Panel;
+  }
+}
+export interface Winning {
+  desc?: Words;
+  /** A button that does it again, with its words and price. */
+  again?: { label: string; run: () => void; cost?: Cost };
+  /** Runs when the popup has closed. */
+  closed?: () => void;
+}
+const SOUND = 'vqty_huode.mp3',
+  POP = 100,
+  /** Whoever locks a popup and forgets it gives it back after this. */
+  LOCK = 5000;
+
+function recordOf(entry: Entry): IconRecord {
+  if ('itemid' in entry) return { id: entry.itemid, cnt: entry.itemcount || 1 };
+  return 'second' in entry ? { id: entry.first, cnt: entry.second } : entry;
+}
+
+/** Shows the newest list alone: a later one takes the place of an earlier one. */
+export abstract class Obtained<U extends object> extends ActionTip<U, readonly Won[]> {
+  protected how: Winning = {};
+  m_asyncLock = false;
+  /** What the lock holds back. */
+  #waiting: { won: readonly Won[]; how: Winning } | undefined;
+
+  OpenLay(entries: readonly Entry[], how: Winning = {}) {
+    this.#waiting = { won: entries.map((entry) => ({ info: infoOf(recordOf(entry)), aniPlay: true })), how };
+    if (!this.m_asyncLock) this.#release();
+  }
+  /** While a scene plays, what was won waits. */
+  asyncWait(lock = true) {
+    if (lock === this.m_asyncLock) return;
+    this.m_asyncLock = lock;
+    clock.clear(this, this.#lapse);
+    if (lock) clock.once(LOCK, this, this.#lapse);
+    else this.#release();
+  }
+  #lapse = () => {
+    this.m_asyncLock = false;
+  };
+  #release() {
+    const waiting = this.#waiting;
+    this.#waiting = undefined;
+    if (waiting) this.show(waiting.won, waiting.how);
+  }
+  protected show(won: readonly Won[], how: Winning) {
+    this.how = how;
+    this.open(won);
+  }
+  setCloseFunc(closed: () => void) {
+    if (this.#waiting) this.#waiting.how = { ...this.#waiting.how, closed };
+    else this.how = { ...this.how, closed };
+  }
+  override Opened() {
+    super.Opened();
+    GlobalRef.s_Sound?.PlayEffVoice(SOUND);
+  }
+  override Closed() {
+    super.Closed();
+    const { closed } = this.how,
+      field = GlobalRef.s_FightFieldMgr;
+    this.how = {};
+    closed?.();
+    if (field?.prevFight) field.prevFight = false; // back to the battle
+  }
+  /** An effect that comes with one motion and stays with another, until the popup closes. */
+  protected PlayEffect(box: Node, id: string, comes: string, stays: string) {
+    const clear = () => {
+      for (const old of [...box.children]) old.destroy();
+    };
+    clear();
+    ResUtils.playSkEffect(box, id, comes)?.on('stopped', () => ResUtils.playSkEffect(box, id, stays, true));
+    this.ending(clear);
+  }
+  /** A line that is not full stands in the middle. */
+  protected center(list: gongxihuode3UI['listLay'], across: number) {
+    list.width = Math.max(1, across) * (list.cellWidth + list.spaceX) - list.spaceX;
+    list.x = ((this.view?.width ?? 0) - list.width) / 2;
+  }
+}
+
+export const RTGetItm = cell('RTGetItm', (k, won, self) => {
+  showIcon(k.imgIcon, won.info);
+  k.labName.text = GetWithDots(won.info.baseInfo?.name ?? '');
+  if (!won.aniPlay) return;
+  won.aniPlay = false;
+  Object.assign(self, { scaleX: 1.2, scaleY: 1.2 });
+  clock.tween(self, { scaleX: 1, scaleY: 1 }, POP, 'backIn');
+});

@@ -1,0 +1,213 @@
+// The tip of every item that has none of its own kind.
+import { DuiHuanTpl, TblFate } from '#gen/tables';
+import { daojutipsUI } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import { FunctionID } from '../../define/FunctionID.ts';
+import { ItemEm } from '../../define/ItemEm.ts';
+import { html } from '../../engine/markup.ts';
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { once } from '../../frame/once.ts';
+import { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { LoginDefine } from '../../logic/logon/LoginDefine.ts';
+import { send } from '../../net/net.ts';
+import { row } from '../../tables/rows.ts';
+import { cStr, FmtHtm } from '../../utils/HttpTagUtils.ts';
+import { ItemTool } from '../../utils/ItemTool.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { ActionTip } from '../logic/ActionTip.ts';
+import { GameAction, notYet } from '../logic/entries.ts';
+import { ItemOper } from '../logic/ItemOper.ts';
+import { sendOnce } from '../logic/sendOnce.ts';
+
+declare module '#refs' {
+  interface Slots {
+    GetWayTip: GetWayTip;
+    TipSellCardSoul: ItemTip;
+    TipsVault: ItemTip;
+    RandomBoxTip: ItemTip;
+    TipExchangeBox: TipExchangeBox;
+    LayBatchUseItm: LayBatchUseItm;
+    HeroRetTips: HeroRetTips;
+    s_Lingshidazao: ItemTip;
+    s_CardTujianMgr: s_CardTujianMgr;
+  }
+  /** A window that is opened on one item. */
+  interface ItemTip {
+    open(item: EntityItem): void;
+  }
+  interface HeroRetTips extends ItemTip {}
+  interface GetWayTip extends ItemTip {
+    /** With a message, a thing that nothing yields shows that alone. */
+    openID(item: number, message?: string): void;
+  }
+  interface TipExchangeBox {
+    openLay(item: EntityItem, checkBtn: boolean): void;
+  }
+  interface LayBatchUseItm {
+    BatchUse(item: EntityItem): void;
+  }
+  interface s_CardTujianMgr {
+    OpenTJ(hero: number): void;
+  }
+}
+
+/** What a screen may add to an item for its tip. */
+export interface Shown extends EntityItem {
+  /** Server second at which a limited-time record ends, and how many there are of it until then. */
+  endtick?: number;
+  num?: number;
+  /** Takes the use button away. */
+  vault?: 'vaultDelete';
+}
+const DAY = 86400;
+/** A version type of builds. */
+const REDUCED = '1';
+/** As `phase` of a rule of exchange: the item is forged. */
+const FORGED = 1;
+const INK = '#5c3b38',
+  URGENT = '#c45050',
+  SIZE = 24;
+
+const timeLeft = (ms: number, inDays: boolean) => FmtDateMs(LT(inDays ? 101429 : 101249), Math.max(0, ms), true);
+const vaultIsOpen = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Cangku) ?? false;
+
+/** What an item is for, and what can be done with it. */
+export class TipItm extends ActionTip<daojutipsUI, Shown> {
+  static getIns = once(() => new TipItm(daojutipsUI));
+  override single = false;
+
+  override tap = this.taps({
+    btnDetail: this.lastAction((item) => openCodex(item.baseInfo?.cardID ?? 0)),
+    btnGetWay: this.action((item) => this.OnClickGetWay(item)),
+    btnMelt: this.lastAction((item) => GlobalRef.TipSellCardSoul?.open(item)),
+    btnVault: this.lastAction((item) => this.OnClickVault(item)),
+    btnMake: this.lastAction((item) => (GlobalRef.s_Lingshidazao ? GlobalRef.s_Lingshidazao.open(item) : notYet('打造'))),
+    btnHC: this.lastAction((item) => GlobalRef.TipExchangeBox?.openLay(item, true)),
+    btnUse: this.lastAction((item) => this.OnClickUse(item)),
+  });
+  /** Unlike `open`, it offers no operations unless told. */
+  Open(item: Shown, canOp = false) {
+    return this.open(item, canOp);
+  }
+  openId(id: number) {
+    return this.Open(new EntityItem(id));
+  }
+
+  override Draw(item: Shown) {
+    this.DrawBase(item);
+    this.DrawHasTimeLimit(item);
+    this.DrawAbi(item);
+    this.DrawBase2(item);
+    this.DrawAdpBtn(item);
+    this.DrawExpire(item);
+    this.autoShowUseBox();
+  }
+  protected DrawBase(item: Shown) {
+    const { ui } = this,
+      { name = '', useFor = '0', desc = '0' } = item.baseInfo ?? {};
+    ui.boxItem.dataSource = item;
+    ui.htmlUse.visible = useFor !== '0';
+    ui.htmlUse.html = FmtHtm(useFor);
+    ui.htmlDesc.visible = desc !== '0';
+    ui.htmlDesc.html = FmtHtm(desc, INK, SIZE);
+    ui.boxSkill.visible = false;
+    ui.labName.visible = GameArguments.IsDebug;
+    ui.labName.text = `${name}/${item.dwBaseId}\n${item.i64Id || ''}`.trim();
+  }
+  protected DrawHasTimeLimit({ endtick, num }: Shown) {
+    const { htmlTime } = this.ui;
+    htmlTime.visible = Boolean(endtick);
+    if (!endtick) return;
+    const seconds = endtick - GlobalData.SvrSecs,
+      lead = num ? LT(101707) + num + LT(100875) : LT(101708),
+      left = timeLeft(seconds * 1000, seconds > DAY);
+    htmlTime.html = html`${cStr(lead, INK, SIZE)}${cStr(left, URGENT, SIZE)}${cStr(LT(100746), INK, SIZE)}`;
+  }
+  /** The attributes of the fate that it belongs to. */
+  protected DrawAbi({ baseInfo }: Shown) {
+    const attrs = (baseInfo?.fateID && row(TblFate, baseInfo.fateID)?.[1]?.attr3) || [];
+    this.ui.boxAttr.visible = attrs.length > 0;
+    this.ui.listAttr1.array = attrs;
+  }
+  /** Its kind, and whether there is anything to do with it. */
+  protected DrawBase2(item: Shown) {
+    const { ui } = this,
+      { typeName = '', cardID = 0, useStr = '0', getWay = '0', canMelt, vault } = item.baseInfo ?? {},
+      owned = Boolean(item.i64Id),
+      usable = useStr !== '0',
+      operable = (usable || Boolean(canMelt)) && owned && this.m_CanOp && item.vault !== 'vaultDelete';
+    ui.labType.text = typeName;
+    ui.btnDetail.visible = cardID !== 0;
+    ui.btnGetWay.visible = getWay !== '0';
+    ui.boxUse.visible = operable || (Boolean(vault) && owned && vaultIsOpen()) || ui.btnGetWay.visible;
+    ui.btnUse.visible = operable && usable && !item.vaultType;
+    ui.btnUse.label = useStr;
+    ui.btnVault.visible = false;
+    ui.btnVault.label = LT(item.vaultType ? 100537 : 100876);
+  }
+  /** What is forged and cannot be sold is never used from here. */
+  protected DrawAdpBtn(item: Shown) {
+    const { ui } = this,
+      { canMelt, changeType = 0, isDuihuan = [] } = item.baseInfo ?? {},
+      sells = Boolean(canMelt) && !(item.vaultType && vaultIsOpen()),
+      forges = row(DuiHuanTpl, { index: changeType })?.phase === FORGED;
+    ui.btnMelt.visible = sells && Boolean(item.i64Id);
+    ui.btnMake.visible = forges;
+    ui.btnHC.visible = forges && !sells && isDuihuan.length > 1;
+    if (!forges || sells) return;
+    ui.btnGetWay.visible = true;
+    ui.btnUse.visible = false;
+  }
+  protected DrawExpire(item: Shown) {
+    const { imgLimit, labTime, boxTime, labTime2 } = this.ui,
+      lifetime = item.baseInfo?.expireTime ?? 0;
+    imgLimit.visible = lifetime > 0;
+    labTime.visible = lifetime > 0 && Boolean(item.i64Id);
+    boxTime.visible = labTime.visible && item.endtime > 0;
+    labTime.text = LT(101707) + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
+    labTime2.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime * 1000, false);
+  }
+  protected autoShowUseBox() {
+    const { boxUse, btnUse, btnMelt, btnVault, btnGetWay, btnMake } = this.ui;
+    if (![btnUse, btnMelt, btnVault, btnGetWay, btnMake].some((button) => button.visible)) boxUse.visible = false;
+  }
+
+  protected OnClickGetWay(item: Shown) {
+    openWays(this, item);
+  }
+  protected OnClickVault(item: Shown) {
+    if (item.dwCount > 1) GlobalRef.TipsVault?.open(item);
+    else moveItem(item, 1);
+  }
+  /** Goes where the item leads, has the player choose how many or what, or asks the server to use it up. */
+  protected OnClickUse(item: Shown) {
+    const { gameActionId = 0, fashion, isDuihuan = [], canBatch, type } = item.baseInfo ?? {};
+    if (gameActionId > 0) GameAction.doAction(gameActionId, item);
+    else if (fashion) send('2.63', { itemid: item.i64Id });
+    else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
+    else if (canBatch) GlobalRef.LayBatchUseItm?.BatchUse(item);
+    else if (type === ItemEm.ItemEm_RBox) GlobalRef.RandomBoxTip?.open(item);
+    else if (type !== ItemEm.ItemEm_Ret) ItemOper.useItem(item);
+    else if (GlobalRef.HeroRetTips) GlobalRef.HeroRetTips.open(item);
+    else notYet(item.baseInfo?.name);
+  }
+}
+
+/** Leaves a tip for the ways to obtain its item; reduced builds lead nowhere from a tip. */
+export function openWays(tip: { TurnOff(): void }, item: EntityItem) {
+  if (LoginDefine.s_VarsionType === REDUCED) return;
+  tip.TurnOff();
+  GlobalRef.GetWayTip?.openID(item.dwBaseId);
+}
+/** Shows a hero's page of the codex. */
+export function openCodex(hero: number) {
+  if (GlobalRef.s_CardTujianMgr) GlobalRef.s_CardTujianMgr.OpenTJ(hero);
+  else notYet('英雄图鉴');
+}
+/** Stores some of a stack in the vault, or takes it out again if it lies there. */
+export function moveItem({ i64Id: i64id, vaultType }: EntityItem, itemnum: number) {
+  const cmd = vaultType ? '3.29' : '3.8';
+  sendOnce(cmd, { items: [{ i64id, itemnum }] }, cmd);
+}
