@@ -32,12 +32,10 @@ export class Fights {
   get own(): Place[] {
     return this.me
       .of(player)
-      .heroes.flatMap(({ cardid, lev = 1 }) => {
+      .lineUp.flatMap(({ cardid, lev = 1 }) => {
         const tpl = row(TblCard, cardid);
-        return tpl ? [{ card: cardid, level: lev, job: tpl.job, worth: lev + 10 * tpl.quality }] : [];
+        return tpl ? [{ card: cardid, level: lev, job: tpl.job }] : [];
       })
-      .sort((a, b) => b.worth - a.worth)
-      .slice(0, PLACES.length)
       .sort((a, b) => a.job - b.job)
       .map(({ card, level }, n) => ({ card, level, pos: PLACES[n]! }));
   }

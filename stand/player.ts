@@ -1,10 +1,13 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
 import type { Id, pbSingleGodWeapon, stItem, stSingleCardInfo } from '#gen/net';
-import { TblExp, TblItem, TblVIP, TplSelectBox } from '#gen/tables';
+import { TblCard, TblExp, TblItem, TblVIP, TplSelectBox } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
+import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import type { Draft } from '../src/net/net.ts';
 import { Parse2Itm, row, rows } from '../src/tables/rows.ts';
+import { AttrKind } from '../src/utils/AttrKind.ts';
+import { sorted } from '../src/utils/by.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { type Me, stand } from './feature.ts';
 import { type Goods, resources, type Sum, sums } from './goods.ts';
@@ -17,10 +20,18 @@ const RATE = 10;
 /** Room for items. */
 const GRIDS: Partial<Record<number, number>> = { [ItemPos.Bag]: 800, [ItemPos.Vault]: 100 };
 
+/** Places of a line-up. */
+const LINE_UP = 6;
+
+/** By the same rules as on his screen. */
+const scoreOf = ({ cardid, lev = 1, insqua = 0, task = 0 }: Hero) =>
+  AttrKind.GetFightScoreByAttrArray(
+    AttrKind.GetPercentAbiIntoFinal(heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task }), { final: true, level: lev }),
+  );
+
 /** What a player has. His client is told of each change at once. */
 export class Player {
   vip = 0;
-  power = 1000;
   /** What he has paid, ever and today, in premium currency at the usual rate. */
   paid = 0;
   paidToday = 0;
@@ -36,6 +47,13 @@ export class Player {
 
   constructor(me: Me) {
     this.#me = me;
+  }
+  /** Who fights for him: his strongest heroes. */
+  get lineUp() {
+    return sorted(this.heroes, (hero) => -scoreOf(hero)).slice(0, LINE_UP);
+  }
+  get power() {
+    return this.lineUp.reduce((sum, hero) => sum + scoreOf(hero), 0);
   }
   amount(wealth: number) {
     return this.amounts.get(wealth) ?? 0;
@@ -225,7 +243,7 @@ function base(p: Player, { who, now, push }: Me) {
     finalherobagsize: 200,
     rolecreatetime: Math.ceil((now - who.born) / 86400),
     rolecreatets: who.born,
-    histopstar: 5,
+    histopstar: Math.max(0, ...p.heroes.map(({ cardid }) => row(TblCard, { id: cardid })?.star ?? 0)),
   });
 }
 /** Tells a client that comes in all that the player is and has; then it follows the changes. */
@@ -237,7 +255,6 @@ function enter(p: Player, me: Me) {
   base(p, me);
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
-  push('2.10', { FightScore: p.power });
   push('3.14', { btBagType: 1, btBagCount: GRIDS[ItemPos.Bag]!, nCanMaxSlots: 800 });
   push('3.14', { btBagType: 2, btBagCount: GRIDS[ItemPos.Vault]! });
   for (const [btPosition, items] of places) push('3.3', { btPosition, items: [...items.values()] });
@@ -253,6 +270,7 @@ export const player = stand<Player>((me) => ({
     base(p, me);
   },
   sync: {
+    '2.10': ({ power }) => ({ FightScore: power }),
     '3.27': ({ lords: infos }) => ({ infos }),
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
   },

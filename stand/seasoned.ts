@@ -13,7 +13,7 @@ const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec, It
 
 /** Some of everything that the tables know, and a hero of each name, at all stages. */
 export function season(player: Player) {
-  Object.assign(player, { vip: 8, power: 456_789 });
+  player.vip = 8;
   player.set(W.WT_DENGJI, 60);
   const coins = rows(TplCoin).filter((c) => c.id !== EXP);
   player.give(...coins.map(({ id: res }) => ({ res, cnt: 500 })), { res: GOLD, cnt: 8_000_000 }, { res: YB, cnt: 30_000 });

@@ -120,6 +120,24 @@ test('items: what is gone, unknown or expired', () => {
   expect([heard(), client.lines, client.sent()]).toEqual([['UIE_SYSMes', 'UIE_ItemUpdate'], ['等级不足，无法使用'], []]);
 });
 
+test('an item that the tables lack does not keep the rest of the bag away', () => {
+  const items = [PILL, 404, SWORD].map((dwBaseID, n) => ({ i64ItemID: 2n ** 62n + BigInt(n), dwBaseID, dwCount: 2 }));
+  client.push('3.3', { btPosition: ItemPos.Bag, items });
+  expect([...GlobalData.GetBag.items].map(([id, item]) => [id, item.baseInfo?.name])).toEqual([
+    [4611686018427387904n, '金疮药'],
+    [4611686018427387905n, undefined],
+    [4611686018427387906n, '木剑'],
+  ]);
+});
+
+test('what is worn is found by its slot until it is gone', () => {
+  const worn = () => [...GlobalData.role.equipment.indexItems].map(([slot, item]) => [slot, item.dwBaseId]);
+  client.push('3.2', { btPosition: ItemPos.Worn, item: { i64ItemID: 8, dwBaseID: SWORD, btIndex: 3 } });
+  expect(worn()).toEqual([[3, SWORD]]);
+  client.push('3.1', { btPosition: ItemPos.Worn, i64Id: 8 });
+  expect(worn()).toEqual([]);
+});
+
 test('the clock of the server runs on, and its days with it', () => {
   const tell = (dwSvrTime: number) => client.push('2.12', { dwSvrTime });
   client.push('2.13', { svropendate: 1_700_000_000 });

@@ -1,5 +1,6 @@
 // Kinds of columns: what the text of a cell becomes. "", "0" and "0_0" mean none; a number that is missing is NaN.
-import { markedText } from '../utils/HttpTagUtils.ts';
+import { Markup } from '../engine/markup.ts';
+import { FmtHtm } from '../utils/HttpTagUtils.ts';
 
 /** Reads a field from the text of its column, or from any cell of the row. */
 export interface Kind<T> {
@@ -56,7 +57,7 @@ export const real = kind(Number.parseFloat);
 export const flag = kind((s) => Boolean(whole(s)));
 export const text = kind((s) => s);
 /** Texts without marks stay as they are: whatever shows them has its own colour and size. */
-export const markup = kind(markedText);
+export const markup = kind((s) => (s.includes('{') ? FmtHtm(s) : new Markup(s)));
 export const texts = (column: string, by = '|') => kind((s) => parts(s, by))(column);
 export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(whole))(column);
 /** Lists of numbers in a list: "1_2|3_4_5". */

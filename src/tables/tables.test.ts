@@ -95,6 +95,13 @@ test('what is missing is told once', () => {
   expect(said()).toEqual(['LBERROR: things _LoaderBase not find']);
 });
 
+test('asking whether there is a row with some key reads no other', () => {
+  sample(Thing, { id: 1, kind: 2 }, { id: 2 });
+  const read = vi.spyOn(tables.get('things')!, 'read');
+  expect([row(Thing, { id: 1 })?.kind, row(Thing, { id: 1, kind: 3 }), row(Thing, { id: 9 })]).toEqual([2, undefined, undefined]);
+  expect(read.mock.calls).toEqual([['1'], ['9']]);
+});
+
 test('a random name has a surname and a given name that suits', () => {
   sample(TblName, { id: 1, tag: 1, char: '赵' }, { id: 2, tag: 2, char: '云' }, { id: 3, tag: 4, char: '墨' });
   const names = (sex: number) =>

@@ -107,7 +107,7 @@ export const AttrKind = {
   AttrArrayToDic: <A extends AttrPair>(list: readonly A[]): Record<number, A> => Object.fromEntries(list.map((a) => [a.type, a])),
 
   /**
-   * Adds to the entries that `target` has, and appends what it lacks; with `newList` the sum is a list of its own.
+   * Adds to the entries that `target` has, and appends what it lacks; with `newList` the sum is a list of its own, with every kind of both.
    * Entries are never changed, since rows and messages share them.
    */
   AddAttrsByArray(target: AttrPair[], added: Attrs, newList = false): AttrPair[] {
@@ -115,7 +115,7 @@ export const AttrKind = {
       places = new Map(sum.map((a, place) => [a.type, place]));
     for (const { type, value } of added) {
       const place = places.get(type);
-      if (!value) continue;
+      if (!value && !newList) continue;
       if (place === undefined) places.set(type, sum.push({ type, value }) - 1);
       else sum[place] = { ...sum[place], type, value: (sum[place]?.value ?? 0) + value };
     }

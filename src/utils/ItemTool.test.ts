@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { CmdIn } from '#gen/net';
-import { TblItem, TplGetItem, TplReCharge } from '#gen/tables';
+import { TblEquip, TblEquipQiangHua, TblItem, TplGetItem, TplReCharge } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { device } from '../engine/device.ts';
@@ -63,6 +63,15 @@ test('an item may be used from its level on until it expires', () => {
   expect([ItemTool.getRestExpireT(lasting), ItemTool.getAccessList(lasting).map((way) => way.desc)]).toEqual([2000, ['商店']]);
   lasting.endtime -= 2;
   expect(ItemTool.available(lasting)).toBe(false);
+});
+
+test('equipment has what its row gives and what it has gained, and the forging of its best level', () => {
+  sample(TblItem, { id: 99003, type: 1 });
+  sample(TblEquip, { id: 99003, attrs: '2_100|3_40|13_9', qianghuaLimit: 5 });
+  sample(TblEquipQiangHua, ...[0, 1, 2].map((lev) => ({ id: 99003, lev })));
+  const sword = Object.assign(new EntityItem(99003), { arAffix: [2, 3, 2, 13], arAffixAttr: [5, 7, 6, 1], swlev: 1, swhislev: 2 });
+  expect([2, 3, 13, 1].map((kind) => ItemTool.getAttr(sword, kind))).toEqual([111, 40, 1, 0]);
+  expect([sword.szTpl?.lev, ItemTool.cloneItem(sword).szTpl?.lev]).toEqual([2, 0]);
 });
 
 test('a second tap does not buy a second time', () => {

@@ -61,7 +61,7 @@ export const RankEm = {
       [Kinds.RankEm_Lev]: GlobalData.MyLev(),
       [Kinds.RankEm_ZhengZhan]: GlobalRef.s_WCStepRwd?.insInfo?.finishedroundindex ?? 0,
     }[type];
-    return own === undefined ? '' : this.GetRankValDesc({ type, dwValue: own });
+    return own === undefined ? '' : RankEm.GetRankValDesc({ type, dwValue: own });
   },
   /** The group of achievements beside a board, -1 for none. */
   GetCJTypeByRank: look({ 6: 0, 1000: 1, 999: 2, 2: 3, 1: 4, 8: 5, 7: 6, 9: 7, 10: 8, 11: 9, 12: 10 }, -1),

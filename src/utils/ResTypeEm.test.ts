@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import '#stand/rows/items';
+import { fake } from '#test/play';
 import { GlobalData, newRecord } from '../logic/GlobalData.ts';
 import { ResTypeEm } from './ResTypeEm.ts';
 
@@ -19,4 +20,11 @@ test('its item gives it name and picture; without one it has neither', () => {
     [701023, '令牌', 'icon/令牌.png'],
     [1000, '', ''],
   ]);
+});
+test('more of it comes from its own screen, else from where its item does', () => {
+  const opened: unknown[] = [];
+  fake('s_GoldMgr', { TurnOn: () => opened.push('gold') > 0 });
+  fake('GetWayTip', { openID: (item: number) => void opened.push(item) });
+  for (const resource of [1, 25, 0]) ResTypeEm.GetResGainTip(resource);
+  expect(opened).toEqual(['gold', 701023]);
 });

@@ -11,10 +11,17 @@ import { png } from './StrUtils.ts';
 declare module '#refs' {
   interface Slots {
     s_SummonMgr: s_SummonMgr;
+    s_GoldMgr: Panel;
+    s_YBShopMgr: s_YBShopMgr;
+    GetWayTip: GetWayTip;
     EntityLeadroleMgr: EntityLeadroleMgr;
   }
   interface EntityLeadroleMgr {
     findEntity(lord: number): { readonly exp: number; readonly lev: number } | undefined;
+  }
+  interface s_YBShopMgr extends Panel {}
+  interface GetWayTip {
+    openID(item: number): void;
   }
   interface s_SummonMgr {
     /** Summon points. */
@@ -56,11 +63,18 @@ export const ResTypeEm = {
   GetResItemName: (resource: number) => itemOf(resource)?.name ?? '',
   GetItemNormalIcon: (item: number) => png(row(TblItem, { id: item })?.icon),
   GetResItemSmallIconStr: (resource: number) => png(itemOf(resource)?.smallIcon),
-  GetResSmallIcon(resource: number) {
-    const icon = this.GetResItemSmallIconStr(resource);
+  GetResSmallIcon(resource: number): string {
+    const icon = ResTypeEm.GetResItemSmallIconStr(resource);
     return icon && GResPath('icon', icon);
   },
 
   /** How much of it the player has. */
   GetOwnResNum: (resource: number) => (resource > 0 ? Math.max(held(resource) ?? 0, 0) : 0),
+  /** Shows where more of it comes from: gold and premium currency have screens of their own. */
+  GetResGainTip(resource: number) {
+    const shop = resource === Types.RTE_YB ? GlobalRef.s_YBShopMgr : resource === Types.RTE_JINBI ? GlobalRef.s_GoldMgr : undefined,
+      item = ResTypeEm.GetResItemID(resource);
+    if (shop) shop.TurnOn();
+    else if (item) GlobalRef.GetWayTip?.openID(item);
+  },
 };

@@ -1,15 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import '#stand/rows/heroes';
-import { TblCard, TblQuanju, TplCardAttr, TplCardLev, TplCardStar, TplCardStarTask } from '#gen/tables';
+import { TblCard, TblMonster, TblQuanju, TplCardAttr, TplCardLev, TplCardStar, TplCardStarTask } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { forgetAll } from '../frame/once.ts';
 import { EntityCard } from '../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../logic/entity/EntityCardMgr.ts';
+import type { AttrPair } from '../tables/rows.ts';
 import { AttrKind } from './AttrKind.ts';
 import { AttrUtils } from './AttrUtils.ts';
 
 const list = (text: string) => AttrKind.GetStrToPair(text);
-const text = (attrs: readonly { type: number; value: number }[]) => attrs.map((a) => `${a.type}_${a.value}`).join('|');
+const text = (attrs: readonly AttrPair[]) => attrs.map((a) => `${a.type}_${a.value}`).join('|');
 beforeEach(forgetAll);
 
 test('equal kinds are added, and nobody else who holds the entries sees it', () => {
@@ -32,6 +33,27 @@ test.each([
   ['never more than all', '55_20000|56_100', { final: true }, '56_100'],
 ])('folding: %s', (_, attrs, how, folded) => {
   expect(text(AttrKind.GetPercentAbiIntoFinal(list(attrs), how))).toBe(folded);
+});
+
+test.each<[string, (target: AttrPair[]) => unknown, string]>([
+  ['a text adds to the first of a kind', (t) => AttrKind.AddMoreAttrs(t, '9_1|1_-7|5_2'), '2_3|1_-2|1_4|5_2|9_1'],
+  ['or does so down to nothing', (t) => AttrKind.AddHugerAttrs(t, '1_-7'), '2_3|1_0|1_4'],
+  ['factors take the last of a kind', (t) => AttrKind.MultiplyAttrArray(t, list('1_2|7_6')), '2_3|1_5|1_8|7_6'],
+  [
+    'ornaments add theirs',
+    (t) =>
+      AttrKind.AddAttrsByArray1(
+        t,
+        [2, 8].map((attrtype) => ({ attrtype, attrvalue: 1 })),
+      ),
+    '2_4|1_5|1_4|8_1',
+  ],
+  ['a sum of its own leaves it alone', (t) => AttrKind.AddAttrsByArray(t, list('2_1'), true), '2_3|1_5|1_4'],
+  ['the last kind of an order comes first', (t) => AttrKind.SortAttrsWithParmArr(t, [3, 1]), '1_5|1_4|2_3'],
+])('changing a list: %s', (_, change, changed) => {
+  const target = list('2_3|1_5|1_4');
+  change(target);
+  expect(text(target)).toBe(changed);
 });
 
 test('lists show attack first, in whole numbers, and score counts all', () => {
@@ -63,4 +85,11 @@ test('a hero grows with levels, grades, stars and tasks; he scores the same wher
   // 100 + 11 + 13, levels 10 x 500 x 2² x 1.5, grades 2 x 3, stars 2 x 5; speed grows for 450 levels: 40 + 450 x 2
   expect([text(mine.Attrs), text(shown.Attrs), mine.Cp, shown.Cp]).toEqual(['1_30140|4_940', '1_30140|4_940', 4894, 4894]);
   expect(mine.StarCost).toBe(70);
+});
+
+test('a monster is what his row says, whatever features give to heroes', () => {
+  sample(TblMonster, { id: 1000009, level: 12, attrs: '1_500|2_30' });
+  AttrUtils.bindFuncExt(3, () => list('2_1000'));
+  const monster = new EntityCard({ cardid: 1000009 });
+  expect([text(monster.Attrs), monster.Lev, monster.Cp]).toEqual(['1_500|2_30', 12, 80]);
 });

@@ -1,17 +1,31 @@
 import { expect, test } from 'vitest';
-import { TblOperTip } from '#gen/tables';
+import { TblItem, TblOperTip, TplCoin } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { Html } from '../engine/controls.ts';
 import { device } from '../engine/device.ts';
 import { html, type Markup } from '../engine/markup.ts';
+import { GlobalData } from '../logic/GlobalData.ts';
 import { ResSeri } from '../logic/loader/ResSeri.ts';
 import { serverTime } from '../logic/serverTime.ts';
 import { BitUtils } from './BitUtils.ts';
 import { ReplaceBannedWords } from './bannedWords.ts';
+import { ChatShareUtils } from './ChatShareUtils.ts';
 import { FlowTextUtils } from './FlowText.ts';
+import { translateEscapeCode } from './HttpTagUtils.ts';
+import { LHelp } from './LHelp.ts';
 import { MathUtils } from './MathUtils.ts';
-import { GetFullShortNumStr, GetShopVip, LT, ShowCoinStr, StrReplaceByParm, TextLimit } from './StrUtils.ts';
+import {
+  GetFullShortNumStr,
+  GetShopVip,
+  GetTrumStr,
+  LT,
+  leaveChangeName,
+  ModifyEscape,
+  ShowCoinStr,
+  StrReplaceByParm,
+  TextLimit,
+} from './StrUtils.ts';
 import { CalLeftSecs, FmtDateMs, GetCountDownCol, getHour, ShowLeftStrBySec } from './TimerOfSvr.ts';
 
 const NAME = '<span href="1?x">{c:ff0000 刘备}</span>';
@@ -19,6 +33,9 @@ test('what a player typed shows as it stands, wherever it gets into a text', () 
   const shown = (words: Markup | string) => Object.assign(new Html(), { html: words }).content.runs.map((r) => [r.text, r.ink.link]);
   for (const words of [NAME, html`${NAME}`, StrReplaceByParm('{&0&}', NAME), StrReplaceByParm('&0&', NAME)])
     expect(shown(words)).toEqual([[NAME, undefined]]);
+  const shared = shown(ChatShareUtils.getMsg({ szChatMsg: '1', i64parm1: 2n ** 60n + 1n, szName: NAME }) ?? '');
+  expect(shared).toContainEqual([NAME, '1?1152921504606846977']);
+  for (const sent of [ModifyEscape(NAME), NAME]) expect(String(translateEscapeCode(sent))).toBe(NAME); // by a client that escapes, and one that does not
   expect(StrReplaceByParm('&0&对&1&，&0&胜', '甲', '&0&$&')).toBe('甲对&0&$&，甲胜');
 });
 
@@ -26,6 +43,7 @@ test.each([
   [ShowCoinStr, [99999], '99999'],
   [ShowCoinStr, [123456], '12万'],
   [ShowCoinStr, [150000000], '1.5亿'],
+  [ShowCoinStr, [109999999], '1亿'],
   [ShowCoinStr, [123456, 2], '12.35万'],
   [GetFullShortNumStr, [1234], '一千二百三十四'],
   [GetFullShortNumStr, [13], '十三'],
@@ -33,10 +51,12 @@ test.each([
   [GetFullShortNumStr, [0], '零'],
   [TextLimit, ['ab中', 3, '…'], 'ab…'],
   [TextLimit, ['abc', 3, '…'], 'abc'],
+  [GetTrumStr, ['a关羽b', 4], 'a关'],
+  [leaveChangeName, ['s12 关平'], '关平'],
   [GetShopVip, [12], 'SVIP2'],
   [ShowLeftStrBySec, [60000], '01分钟00秒'],
   [ShowLeftStrBySec, [90000000], '1天01小时'],
-  [FmtDateMs, ['[hour]:[mm]:[ss]', 90000000], '25:00:00'],
+  [FmtDateMs, ['[hour]:[mm]:[ss]', 90000000, true], '25:00:00'],
   [GetCountDownCol, [59999], '#c45050'],
   [getHour, [57600], 0],
   [BitUtils.setBit, [0, 31, 1], 2147483648],
@@ -77,4 +97,25 @@ test('a result is heard by those who asked, and told to the player', () => {
     [0, 5, 1000, 1999],
     ['还差3点', '操作返回：id->9.9 结果->1000', LT(100830)],
   ]);
+});
+
+test('the player is told what he lacks, spends and gets', () => {
+  const { lines } = join(() => ({ state: {} }));
+  sample(TblItem, { id: 2005, name: '令牌', tipGot: 1 }, { id: 2006, name: '铜钱' });
+  sample(TplCoin, { id: 5, item: 2006, wealth: 3 });
+  for (const code of [2005, 1005]) FlowTextUtils.StrErr('9.8', code, undefined, true);
+  for (const change of [7, 0, -7]) FlowTextUtils.messageWealth(3, change, false);
+  for (const dwBaseId of [2005, 2006, 1]) FlowTextUtils.messageItem1({ dwBaseId, dwCount: 0 });
+  expect(lines).toEqual([`令牌${LT(100830)}`, `铜钱${LT(100830)}`, '消耗 铜钱7', '获得令牌*1']);
+});
+
+test('each role keeps its own values on the device', () => {
+  join(() => ({ state: {} }));
+  const kept = (role: bigint) => {
+    GlobalData.Only64ID = role;
+    return LHelp.getLocalstorage('asked');
+  };
+  kept(2n ** 60n);
+  LHelp.setLocalstorage('asked', false);
+  expect([kept(2n ** 60n + 1n), kept(2n ** 60n)]).toEqual([0, false]);
 });

@@ -1,14 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { TblCard, TblJiban, TblRide, TblRuneAttr, TblSkill, TplAttrtype } from '#gen/tables';
+import { TblBossWorld, TblCard, TblJewel, TblJiban, TblRide, TblRuneAttr, TblSkill, TplAttrtype, TplHExpdTavern } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { join } from '#test/join';
 import { fake } from '#test/play';
 import { listen } from '../../frame/hub.ts';
+import { sorted } from '../../utils/by.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
+import { GlobalData } from '../GlobalData.ts';
+import { EntityBoss } from './EntityBoss.ts';
 import { EntityCard } from './EntityCard.ts';
 import { EntityCardMgr } from './EntityCardMgr.ts';
 import { EntityLeadroleMgr } from './EntityLeadrole.ts';
+import { GetDisPlay } from './hero/display.ts';
 
 sample(
   TblCard,
@@ -41,6 +45,26 @@ test('heroes come, rise and go', () => {
   expect([first.Star, first.Lev, ids(heroes.GetCardByID(30105)), Refresh.mock.calls.length]).toEqual([6, 9, [1003], 1]);
   client.push('3.21', { cardonlyid: [1001, 5] });
   expect([first.disposed, ids(heroes.Cards), heroes.FindByOnlyID(1001)]).toEqual([true, [1002, 1003], undefined]);
+  const kept = heroes.GetCampCards(1);
+  client.push('3.45', { cards: [{ cardid: 30106, cardonlyid: 7 }] });
+  expect([ids(kept), ids(heroes.GetCardByID(30105)), heroes.FindByOnlyID(1003)]).toEqual([[7], [], undefined]);
+});
+
+test("the player's power is that of his six strongest heroes", () => {
+  sample(TplAttrtype, { enum: 303, zhanli: '2' });
+  const cards = [3, 7, 1, 6, 2, 5, 4].map((n) => ({ id: 50100 + n, attrs: `303_${n}0` }));
+  sample(TblCard, ...cards);
+  for (const { id } of cards) client.player.recruit(id);
+  client.enter();
+  expect([GlobalData.GetFScore(), EntityCardMgr.getMe().Cards.map((c) => c.Cp)]).toEqual([540, [60, 140, 20, 120, 40, 100, 80]]);
+});
+
+test("another's hero wears what is usual for his job and star, and the treasure that is his", () => {
+  sample(TplHExpdTavern, { id: 1, job: 2, star: 5, equipInfo: '11_1|12_1', fateInfo: '21_3', jewel: '1_4', fairy: '41_2' });
+  sample(TblJewel, { id: 31, card: 301 });
+  const worn = (card: number, star: number) => GetDisPlay(card, 50, star, 2, 0).equips.map((e) => `${e.dwBaseId}:${e.param1}`);
+  expect([worn(30105, 5), worn(40105, 5), worn(30105, 6)]).toEqual([['11:0', '12:0', '31:4', '41:2'], ['11:0', '12:0', '41:2'], []]);
+  expect(GetDisPlay(30105, 50, 5, 2, 0).fates).toEqual([{ baseId: 21, level: 3, cellIndex: 0 }]);
 });
 
 test('what holds a hero back, in its order, and how it is undone', () => {
@@ -173,4 +197,12 @@ test('lords: mounts that grow and eat, and what bound heroes give', () => {
   expect(EntityLeadroleMgr.getMe().findLeadroleHeroByCardonlyid(1002)).toMatchObject({ type: 2, pos: 1, cardid: 40105 });
   lord.jiban.place(2, 0, 0);
   expect([lord.jiban.getTheHeroTypeByOnlyid(1001), lord.jiban.getTheHeroType(40105)]).toEqual([-1, 2]);
+});
+
+test('bosses go by their kind and number, those who wait for their revival first', () => {
+  const all = [[1, 3], [2, 1], [1, 1], [1, 2]].map(([type = 0, index = 0], id) => ({ id, type, index })); // biome-ignore format: side by side
+  sample(TblBossWorld, ...all);
+  for (const { type, index } of all) EntityBoss.Add(new EntityBoss(type, index));
+  EntityBoss.Find(1, 3)!.relievetick = 60;
+  expect(sorted(EntityBoss.GetBossVec(1), (b) => b.weight).map((b) => b.index)).toEqual([3, 1, 2]);
 });

@@ -169,6 +169,7 @@ export class EntityCard {
     return this.#attrs(false);
   }
   #attrs(percentages: boolean) {
+    if (IsMonsterCard(this.CardID)) return AttrKind.GetStrToPair(this.#monster?.attrs);
     const { OnlyID, CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, disInfo } = this;
     return GlobalRef.EntityCardMgr?.FindByOnlyID(OnlyID) === this
       ? AttrUtils.getFinalAttr(1, OnlyID, percentages)

@@ -1,6 +1,6 @@
 // What the signed-in player needs on many screens, and no single one owns.
 import type { CmdIn, Id, stNoticeCode } from '#gen/net';
-import { TblExp, TblMonster, type TblVIP, TplArenaRobot, TplCoin } from '#gen/tables';
+import { TblExp, TblMonster, type TblVIP, TplArenaRobot } from '#gen/tables';
 import {
   device,
   FeatureUtils,
@@ -13,7 +13,6 @@ import {
   MessageBoxNext,
   MgrCmn,
   type Node,
-  notYet,
   once,
   Parse2Itm,
   PlatformInterface,
@@ -35,8 +34,6 @@ const QUIET: Partial<Record<string, readonly number[]>> = { '3.35': [0], '3.84':
   QUIET_PARAMETERS = [97, 98];
 const WORN = 1,
   BAG = 3;
-const GOLD = 1,
-  YB = 2;
 
 /** Answers that no screen takes for itself, amounts that labels follow, and what the server keeps for the client. */
 export class MgrRoleSubFun extends MgrCmn {
@@ -144,7 +141,7 @@ export class MgrRoleSubFun extends MgrCmn {
   /** Has a label, or else a function, follow an amount of the player; a tap on `buy` leads to more of it. */
   AddWealth(type: number, label?: Label, buy?: Node, then?: (amount: number) => void) {
     this.m_BinderWealth.add(type, label, then);
-    if (buy) buy.tap = () => this.GetResGainTip(ResTypeEm.GetResType(type));
+    if (buy) buy.tap = () => ResTypeEm.GetResGainTip(ResTypeEm.GetResType(type));
   }
   DelWealth(type: number, label?: Label, then?: () => void) {
     this.m_BinderWealth.remove(type, label, then);
@@ -160,15 +157,6 @@ export class MgrRoleSubFun extends MgrCmn {
   }
   delResEmLab(resource: number, label: Label) {
     this.#resources.remove(resource, label);
-  }
-  /** Shows where more of a resource comes from. */
-  GetResGainTip(resource: number) {
-    const item = row(TplCoin, { id: resource })?.item,
-      { s_GoldMgr, s_YBShopMgr, GetWayTip } = GlobalRef,
-      shop = { [GOLD]: s_GoldMgr, [YB]: s_YBShopMgr }[resource];
-    if (shop) shop.TurnOn();
-    else if (item && GetWayTip) GetWayTip.openID(item);
-    else notYet(ResTypeEm.GetResItemName(resource));
   }
 
   /** From some level on players rise when they want to: asks once for each level, unless that is put off. */

@@ -7,10 +7,7 @@ import { MgrRoleSubFun } from './MgrRoleSubFun.ts';
 declare module '#refs' {
   interface Slots {
     s_SomeMgr: s_SomeMgr;
-    s_GoldMgr: Panel;
-    s_YBShopMgr: s_YBShopMgr;
     s_VipMgr: s_VipMgr;
-    GetWayTip: GetWayTip;
     LayGotEasy: LayGotEasy;
     LayGotItm: LayGotItm;
     m_TowerMgr: m_TowerMgr;
@@ -21,7 +18,6 @@ declare module '#refs' {
     RDelItmCnt(item: number, label?: Label, then?: () => void): void;
     bindResEmLab(resource: number, label: Label): void;
     delResEmLab(resource: number, label: Label): void;
-    GetResGainTip(resource: number): void;
     GetSvrVar(key: number): number;
     SaveSvrVar(key: number, value: number): void;
     ChkPushGuid(guide: number, mark?: boolean): boolean;
@@ -42,9 +38,6 @@ declare module '#refs' {
   }
   interface s_VipMgr extends Panel {
     ChkRD(): void;
-  }
-  interface GetWayTip {
-    openID(item: number): void;
   }
   interface LayGotEasy {
     OpenLay(items: readonly IdCount[]): void;

@@ -14,7 +14,6 @@ declare module '#refs' {
     RDelItmCnt(item: number, label?: Label): void;
     bindResEmLab(resource: number, label: Label): void;
     delResEmLab(resource: number, label: Label): void;
-    GetResGainTip(resource: number): void;
   }
 }
 /** It shows its own picture here, not the small one. */
@@ -45,7 +44,7 @@ export class HeadItm extends Script {
   }
   override onClick() {
     if (this.m_ItmID) GlobalRef.GetWayTip?.openID(this.m_ItmID);
-    else GlobalRef.s_SomeMgr?.GetResGainTip(this.m_resType);
+    else ResTypeEm.GetResGainTip(this.m_resType);
   }
   override onDestroy() {
     this.#release();
