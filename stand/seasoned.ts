@@ -1,9 +1,10 @@
-// A player who has played for a while, so that every screen has something to show.
-import { TblCard, TblItem, TplCoin } from '#gen/tables';
+// What roles begin with: a few companions, or so much that every screen has something to show.
+import { TblCard, TblItem, TplCardLev, TplCoin } from '#gen/tables';
 import { ItemEm } from '../src/define/ItemEm.ts';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
-import { rows } from '../src/tables/rows.ts';
+import { row, rows } from '../src/tables/rows.ts';
 import type { Player } from './player.ts';
+import { heroId } from './rows/heroes.ts';
 
 const GOLD = 1,
   YB = 2,
@@ -11,6 +12,11 @@ const GOLD = 1,
 /** These do not lie in the bag. */
 const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec, ItemEm.ItemEm_KapaiSuipian];
 
+/** A shield, a warrior and a healer: enough for the first stages. */
+const COMPANIONS = [heroId(2009, 3), heroId(2008, 3), heroId(2007, 4)];
+export function outfit(player: Player) {
+  for (const id of COMPANIONS) player.recruit(id, { lev: 10 });
+}
 /** Some of everything that the tables know, and a hero of each name, at all stages. */
 export function season(player: Player) {
   player.vip = 8;
@@ -19,6 +25,10 @@ export function season(player: Player) {
   player.give(...coins.map(({ id: res }) => ({ res, cnt: 500 })), { res: GOLD, cnt: 8_000_000 }, { res: YB, cnt: 30_000 });
   const things = rows(TblItem).filter((t) => !ELSEWHERE.includes(t.type));
   player.give(...things.map(({ id, overlapCount }, i) => ({ id, cnt: overlapCount === 1 ? 1 : 1 + ((i * 37) % 300) })));
-  const heroes = rows(TblCard).filter((c, i, all) => c.sign !== all[i - 1]?.sign); // each at the star with which he is found
-  for (const [i, { id }] of heroes.entries()) player.recruit(id, { lev: 10 + 3 * i, insqua: i % 6 });
+  for (const [i, sign] of [...new Set(rows(TblCard).map((c) => c.sign))].entries()) {
+    const lev = 10 + 3 * i,
+      { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {},
+      form = rows(TblCard, { sign }).find((c) => c.star >= star); // no more than his level needs
+    if (form) player.recruit(form.id, { lev, insqua });
+  }
 }

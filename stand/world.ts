@@ -6,7 +6,7 @@ import { joinAll } from './feature.ts';
 import { gm } from './gm.ts';
 import { player } from './player.ts';
 import { Role } from './Role.ts';
-import { season } from './seasoned.ts';
+import { outfit, season } from './seasoned.ts';
 
 const DAY = 86400;
 const { REC, HOT, MAINTAIN, OFF } = SrvState;
@@ -61,7 +61,7 @@ export class World {
     const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last),
       role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
     for (const join of joinAll) join(role);
-    if (!account.startsWith(BEGINNER)) season(role.of(player));
+    (account.startsWith(BEGINNER) ? outfit : season)(role.of(player));
     role.of(gm).tester = account.endsWith(TESTER);
     this.#roles.set(account, [...mine, role]);
     return role;

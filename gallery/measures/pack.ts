@@ -34,7 +34,7 @@ export default async function* ({ timed }: Bench): Rows {
     before = new Set(tables.keys()),
     started = performance.now();
   await TableParser.parse(file);
-  yield [`${TABLES} tables of 17 MB ready`, performance.now() - started];
+  yield [`${TABLES} tables of 17 MB ready`, performance.now() - started, 250];
   for (const name of tables.keys()) if (!before.has(name)) tables.delete(name);
   yield ['all items, first asked for', timed(() => rows(TblItem))];
 }
