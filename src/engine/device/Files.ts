@@ -52,9 +52,10 @@ export class Files implements Loader {
     for (const shelf of Object.values(this.#shelves)) shelf.release(path);
   }
 
+  /** Below the root of the resources, for which "~" stands, too; addresses with a scheme or a leading stroke stay as they are. */
   url(path: string) {
     const address = absolute(path) ? path : this.address(path);
-    return absolute(address) || address.startsWith('/') ? address : this.root + address;
+    return absolute(address) || address.startsWith('/') ? address : this.root + address.replace(/^~/, '');
   }
   #tell(path: string, { message }: Error) {
     const address = this.url(path);

@@ -71,6 +71,7 @@ test('one rule rewrites every path of the tree', () => {
   const { loader, asked } = slow();
   loader.root = 'https://files/res/';
   loader.address = (path) => `${path}?v=2`;
+  expect(['~a.png', '/a.png'].map((path) => loader.url(path))).toEqual(['https://files/res/a.png?v=2', '/a.png?v=2']);
   for (const path of ['ui/a.png', '/b.png', 'data:,c']) loader.load(path, 'text', () => {});
   expect(asked).toEqual(['https://files/res/ui/a.png?v=2', '/b.png?v=2', 'data:,c']);
 });
