@@ -1,5 +1,6 @@
 // What is seen in fights only: bars over heads, and the letters of flying numbers.
-import { down, mix, SERIF } from './brush.ts';
+import type { Brush } from '../src/engine/picture.ts';
+import { down, mix, SANS, SERIF, show, write } from './brush.ts';
 import type { Recipes } from './recipe.ts';
 
 /** By name: whose life it is, a shield, energy, and what was just lost. */
@@ -20,6 +21,18 @@ const FONTS: Record<string, readonly [top: string, foot: string, edge: string]> 
 /** In place of letters that no font has. */
 const SIGNS: Record<string, string> = { A: '愈' };
 
+/** A stroke between two golden lines, which fades at both ends. */
+function band(g: Brush, w: number, h: number, colour: string) {
+  const fill = (tone: string, y: number, high: number) => {
+    const soft = g.createLinearGradient(0, 0, w, 0);
+    for (const [at, alpha] of [0, 0.15, 0.85, 1].map((at, n) => [at, n % 3 ? 'f0' : '00'] as const)) soft.addColorStop(at, tone + alpha);
+    g.fillStyle = soft;
+    g.fillRect(0, y, w, high);
+  };
+  fill(colour, h * 0.12, h * 0.76);
+  for (const y of [h * 0.12, h * 0.88]) fill('#e9bf6a', y - 1, 2);
+}
+
 export const battle: Recipes = {
   'strip-bed': (g, w, h) => {
     g.fillStyle = '#1d1613c0';
@@ -31,16 +44,11 @@ export const battle: Recipes = {
     g.fillRect(0, 0, w, h);
   },
   /** The name of a skill, written in one go. */
-  shout: (g, w, h, { text = '' }) => {
+  shout: (g, w, h, { text = '', file }) => {
+    if (file) return show(g, file, 0, 0, w, h);
     if (!text) return;
-    const bed = g.createLinearGradient(0, 0, w, 0);
-    bed.addColorStop(0, '#5c140c00');
-    bed.addColorStop(0.2, '#5c140ce0');
-    bed.addColorStop(0.8, '#5c140ce0');
-    bed.addColorStop(1, '#5c140c00');
-    g.fillStyle = bed;
-    g.fillRect(0, h * 0.18, w, h * 0.64);
-    const size = Math.min(h * 0.62, (w * 0.9) / text.length);
+    band(g, w, h, '#5c140c');
+    const size = Math.min(h * 0.56, (w * 0.9) / text.length);
     Object.assign(g, {
       font: `bold ${size}px ${SERIF}`,
       textAlign: 'center',
@@ -53,6 +61,11 @@ export const battle: Recipes = {
     g.fillStyle = down(g, h, '#fffbe6', '#ffcf6a');
     g.fillText(text, w / 2, h / 2);
   },
+  /** The ground of a sum, with the word for it. */
+  tally: (g, w, h, { text = '' }) => {
+    band(g, w, h, '#1d1613');
+    write(g, text, w * 0.26, h / 2 + 1, h * 0.4, '#ffd76a', { bold: true, font: SERIF });
+  },
   strip: (g, w, h, { id = '' }) => {
     const colour = BARS[id] ?? BARS.life!;
     g.fillStyle = down(g, h, mix(colour, '#ffffff', 0.35), colour);
@@ -62,7 +75,7 @@ export const battle: Recipes = {
     const text = SIGNS[letter] ?? letter;
     const [top, foot, edge] = FONTS[id] ?? FONTS.num_ptsh!;
     Object.assign(g, {
-      font: `bold ${Math.round(h * (text > '\u00ff' ? 0.72 : 0.86))}px ${SERIF}`,
+      font: `bold ${Math.round(h * (text > '\u00ff' ? 0.68 : 0.82))}px ${SANS}`,
       textAlign: 'center',
       textBaseline: 'middle',
       lineJoin: 'round',

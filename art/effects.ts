@@ -251,7 +251,6 @@ export const EFFECTS: Record<string, () => Effect> = {
   11009: () => glory('#ffb347'),
   11010: () => glory('#9fb0bd'),
   11012: shine,
-  11034: shine,
   11060: tapped,
   11114: () => levelUp('#ffd36b'),
   11048: () => twinkle(26),

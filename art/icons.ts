@@ -222,6 +222,8 @@ const OWN: Record<string, Recipe> = {
   img_cao: seal('曹', '#4a6f98'),
   img_sun: seal('孙', '#b4483a'),
 };
+/** Statuses and commands are one character on a seal, `debuff_灼`: its colour tells what they do. */
+const SEALS: Record<string, string> = { buff: '#3f8a55', debuff: C.accent, control: '#6a4a9a', ward: '#3b74b0' };
 /** Families whose number tells a quality or camp. */
 const NUMBERED: Record<string, (n: number) => Recipe> = {
   icon: (n) => (g, w, h) => frame(g, w, h, n - 1),
@@ -250,8 +252,10 @@ const isTitle = (path: string) => nameOf(path).startsWith('title_');
 /** The drawing of a part of icons. */
 export function named(path: string): Recipe | undefined {
   const name = nameOf(path),
-    [, family = '', number] = /^(\D+)(\d*)$/.exec(name) ?? [];
+    [, family = '', number] = /^(\D+)(\d*)$/.exec(name) ?? [],
+    [, kind = '', signed] = /^([a-z]+)_([^ -~])$/.exec(name) ?? [];
   if (isTitle(path)) return plaque(name.slice(6));
+  if (signed && SEALS[kind]) return seal(signed, SEALS[kind]);
   return OWN[name] ?? (path.includes('ui/') ? NUMBERED[family]?.(Number(number)) : undefined);
 }
 /** What a file's name says: a part of icons, a thing, or somebody. */

@@ -1,7 +1,9 @@
 // Effects of fights: blows, shots, spells and what statuses show.
-import { fade, paint } from './brush.ts';
+import { down, fade, paint, SERIF, write } from './brush.ts';
 import { burst, type Effect, effect, light, type Painted, type Part, ring, spark } from './effects.ts';
 
+/** From the feet. */
+const CHEST = -72;
 /** The way of a blade. */
 const crescent = (size: number, colour: string): Painted => ({
   width: size * 2,
@@ -74,6 +76,7 @@ const slash = (colour: string, turns: readonly number[], size = 74) =>
     }),
     { paint: spark(60, '#ffe9b0'), scale: { 0: 0.2, 5: 1.1, 10: 0.3 }, alpha: { 0: 0, 3: 100, 10: 0 } },
   ]);
+const at = (y: number, frames: number) => ({ 0: y, [frames]: y });
 const blaze = (size: number) =>
   effect('texiao', 20, 1, [
     { paint: light(size, '#ff9a3c'), scale: { 0: 0.2, 6: 1, 20: 1.1 }, alpha: { 0: 100, 8: 90, 20: 0 } },
@@ -88,21 +91,85 @@ const blaze = (size: number) =>
     ),
   ]);
 /** Light that rises from the ground around somebody. */
-const blessing = (colour: string) =>
-  effect('texiao', 26, 1, [
-    { paint: light(80, colour), scale: { 0: 0.4, 8: 1, 26: 1.1 }, alpha: { 0: 0, 8: 70, 26: 0 } },
+const blessing = (colour: string, y = 0) =>
+  effect('texiao start', 26, 1, [
+    { paint: light(80, colour), y: at(y, 26), scale: { 0: 0.4, 8: 1, 26: 1.1 }, alpha: { 0: 0, 8: 70, 26: 0 } },
     ...Array.from({ length: 6 }, (_, n): Part => {
       const x = -50 + 20 * n;
       return {
         paint: spark(30, colour),
-        x: { 0: x, 26: x },
-        y: { 0: 50, [2 + n]: 50, 26: -70 - 8 * (n % 3) },
+        x: { 0: x, [2 + n]: x, 26: x },
+        y: { 0: y + 50, [2 + n]: y + 50, 26: y - 70 - 8 * (n % 3) },
         alpha: { 0: 0, [2 + n]: 100, 20: 90, 26: 0 },
         scale: { 0: 0.5, 14: 1, 26: 0.3 },
       };
     }),
   ]);
 const shot = (parts: readonly Part[]) => effect('texiao', 12, 0, parts);
+
+/** Small flames around the legs, for as long as a status lasts. */
+const licking = (core: string, edge: string) => {
+  const paint = flame(30, core, edge);
+  return effect(
+    'texiao',
+    30,
+    0,
+    [-26, 4, 28].map((x, n): Part => {
+      const [up, gone] = [8 + 5 * n, 18 + 5 * n];
+      return { paint, x: { 0: x, 30: x }, y: { 0: -14 - 9 * n, 30: -58 - 9 * n }, alpha: { 0: 0, [up]: 95, [gone]: 60, 30: 0 } };
+    }),
+  );
+};
+/** Stars that circle around a head. */
+function dizzy() {
+  const paint = spark(30, '#ffb400'),
+    round = (turn: number, value: (angle: number) => number) =>
+      Object.fromEntries(Array.from({ length: 9 }, (_, n) => [4 * n, value((n / 8 + turn / 3) * 2 * Math.PI)]));
+  return effect(
+    'texiao',
+    32,
+    0,
+    [0, 1, 2].map((n) => ({ paint, x: round(n, (a) => 32 * Math.cos(a)), y: round(n, (a) => 9 * Math.sin(a) - 128) })),
+  );
+}
+/** Large words that fall onto the field and stay for a second. */
+function proclaim(text: string) {
+  const size = Math.min(130, 600 / text.length),
+    height = size * 1.4,
+    words: Painted = {
+      width: size * (text.length + 0.4),
+      height,
+      draw(g) {
+        g.translate(0, -height / 2);
+        Object.assign(g, { font: `bold ${size}px ${SERIF}`, textAlign: 'center', textBaseline: 'middle', lineJoin: 'round' });
+        Object.assign(g, { lineWidth: size / 7, strokeStyle: '#5c140c', fillStyle: down(g, height, '#fffbe6', '#ffb43c') });
+        g.strokeText(text, 0, height / 2);
+        g.fillText(text, 0, height / 2);
+      },
+    };
+  return effect('texiao', 40, 1, [
+    { paint: light(130, '#ff9a3c'), scale: { 0: 0.3, 8: 2, 40: 2.2 }, alpha: { 0: 0, 6: 80, 30: 50, 40: 0 } },
+    { paint: words, scale: { 0: 2.2, 6: 1, 32: 1.04, 40: 1.3 }, alpha: { 0: 0, 4: 100, 32: 100, 40: 0 } },
+  ]);
+}
+/** Light in a lord's colour that crosses the field behind his word. */
+const sweep = (colour: string) =>
+  effect('texiao', 40, 1, [
+    { paint: light(130, colour), x: { 0: -375, 12: 0, 40: 40 }, scale: { 0: 1, 12: 2.4, 40: 2.6 }, alpha: { 0: 0, 8: 85, 30: 60, 40: 0 } },
+    { paint: ring(110, colour, 8), scale: { 0: 0.3, 8: 0.3, 34: 3 }, alpha: { 0: 0, 8: 0, 10: 100, 34: 0 } },
+  ]);
+/** A man of straw, who takes a blow for somebody. */
+const straw: Painted = {
+  width: 96,
+  height: 132,
+  draw(g) {
+    paint(g, 'M-4 20 L4 20 L4 62 L-4 62Z M-44 -18 L44 -18 L44 -8 L-44 -8Z', '#8a6238', '#3a2a24', 2);
+    paint(g, 'M-16 -24 L16 -24 L26 36 L10 28 L0 38 L-10 28 L-26 36Z', '#e3c06a', '#3a2a24', 2.5);
+    paint(g, 'O0 -38 15', '#efd68f', '#3a2a24', 2.5);
+    paint(g, 'M-26 -44 L0 -64 L26 -44Z', '#b98a45', '#3a2a24', 2.5);
+    write(g, '替', 0, 2, 22, '#b03a2e', { bold: true, font: SERIF });
+  },
+};
 
 export const STRIKES: Record<string, () => Effect> = {
   13001: () => slash('#cfe6ff', [-20]),
@@ -127,16 +194,36 @@ export const STRIKES: Record<string, () => Effect> = {
     ]),
   13011: () => shot([{ paint: crescent(38, '#8fe6c4'), turn: { 0: 90, 12: 90 }, scale: { 0: 1, 6: 1.1, 12: 1 } }]),
   13020: () =>
-    effect('texiao', 24, 1, [{ paint: dome('#a9d4ff'), scale: { 0: 0.5, 6: 1.05, 24: 1 }, alpha: { 0: 0, 6: 100, 16: 90, 24: 0 } }]),
+    effect('texiao', 24, 1, [
+      { paint: dome('#a9d4ff'), y: at(CHEST, 24), scale: { 0: 0.5, 6: 1.05, 24: 1 }, alpha: { 0: 0, 6: 100, 16: 90, 24: 0 } },
+    ]),
   13021: () => blessing('#9af07a'),
   13022: () =>
     effect('texiao', 24, 1, [{ paint: light(300, '#ffe9a0'), scale: { 0: 0.5, 10: 1.5, 24: 1.7 }, alpha: { 0: 0, 8: 60, 24: 0 } }]),
-  13031: () => effect('texiao', 48, 0, [{ paint: dome('#a9d4ff'), alpha: { 0: 55, 24: 75, 48: 55 } }]),
-  900010: () => ({ ...blessing('#ffe08a'), armature: renamed(blessing('#ffe08a'), 'start') }),
-  910059: () => shot([{ paint: light(40, '#c9a0ff') }, { paint: spark(60, '#e6ccff'), turn: { 0: 0, 12: 90 } }]),
-  910060: () => burst('#c9a0ff'),
+  13031: () =>
+    effect('texiao', 48, 0, [{ paint: dome('#a9d4ff'), y: at(CHEST, 48), scale: at(0.85, 48), alpha: { 0: 45, 24: 65, 48: 45 } }]),
+  13032: () => licking('#fff0a8', '#f0641e'),
+  13033: dizzy,
+  13034: () => licking('#e9ffd0', '#8a4ad0'),
+  11034: () => proclaim('开战'),
+  11035: () => proclaim('三英战吕布'),
+  11004: () =>
+    effect('texiao', 24, 0, [
+      { paint: flame(30, '#fff0a8', '#f0641e'), scale: { 0: 0.9, 12: 1.05, 24: 0.9 }, turn: { 0: -4, 12: 4, 24: -4 } },
+    ]),
+  11101: () => burst('#ffd36b'),
+  11104: () => sweep('#ff7a5c'),
+  11105: () => sweep('#8fe08a'),
+  11106: () => sweep('#7fb8ff'),
+  1170: () => burst('#ffe08a'),
+  1171: () => blessing('#ffe08a', 90),
+  1172: () =>
+    effect('texiao', 36, 1, [
+      { paint: light(130, '#ffd36b'), y: at(70, 36), scale: { 0: 0.1, 9: 1, 36: 0.8 }, alpha: { 0: 100, 24: 90, 36: 0 } },
+    ]),
+  1173: () => proclaim('援军到'),
+  1174: () => proclaim('敌援到'),
+  900010: () => blessing('#ffe08a', CHEST),
+  910059: () => shot([{ paint: straw, y: at(-62, 12), turn: { 0: -3, 6: 3, 12: -3 } }]),
+  910060: () => blessing('#e8c66a', -50),
 };
-const renamed = ({ armature }: Effect, name: string) => ({
-  ...armature,
-  animation: armature.animation.map((motion) => ({ ...motion, name })),
-});

@@ -1,5 +1,5 @@
 // Records of fights as they arrive, for tests.
-import type { pbFightResult } from '#gen/net';
+import type { pbCardActions, pbFightResult, pbSingleRound, pbSkillEffectDetail, pbStatusChangeDetail } from '#gen/net';
 import type { Side } from '#stand/fight/Fight';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import { Codec } from '../src/net/codec.ts';
@@ -23,4 +23,19 @@ export function sides(seed: number): [Side, Side] {
     }),
   });
   return [side(seed, 10001), side(3 * seed + 2, 20001)];
+}
+/** All that a round tells of single units, in its order. */
+export function* toldOf({ statuseffects, allaction }: pbSingleRound): Iterable<pbSkillEffectDetail | pbStatusChangeDetail> {
+  for (const { selfstatuschange, statusactions } of statuseffects) {
+    yield* selfstatuschange?.changeInfo ?? [];
+    yield* resultsOf(statusactions);
+  }
+  yield* resultsOf(allaction);
+}
+function* resultsOf(some: pbCardActions | null) {
+  for (const { castskills, selfstatuschange } of some?.actions ?? []) {
+    for (const { maineffect, specialeffects } of castskills?.targets ?? [])
+      for (const result of [maineffect ?? [], specialeffects].flat()) yield* [result, ...(result.statuschange?.changeInfo ?? [])];
+    yield* selfstatuschange?.changeInfo ?? [];
+  }
 }

@@ -41,6 +41,7 @@ function unpackAction(action: pbSingleCardAction) {
   const actiontype = action.tmpid % 10,
     { castskills, selfstatuschange } = action;
   Object.assign(action, { actiontype, tmpid: Math.floor(action.tmpid / 10) });
+  for (const { statusgot } of action.switchs) unpackStatus(statusgot);
   if (actiontype === REPLACES) return;
   if (castskills) {
     const { skillid: all } = castskills;

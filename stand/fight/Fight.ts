@@ -2,7 +2,7 @@
 import type { pbFightResult, pbFightSideInfo, pbSingleRound, pbSkillEffectTarget } from '#gen/net';
 import type { Draft } from '../../src/net/net.ts';
 import { CretKind } from '../../src/utils/CretKind.ts';
-import { AGAIN, AVENGES, LORDS, OTHERS, S } from '../rows/arts.ts';
+import { AGAIN, AVENGES, LORD_COST, LORDS, OTHERS, S } from '../rows/arts.ts';
 import { FRONT, type Place, type Skill, type Unit, unitOf } from './army.ts';
 import { ACTION, type Action, actor, CHANGE, type Change, EFFECT, type Effect, energyCode, MASK, skillCode, statusCode } from './record.ts';
 
@@ -22,7 +22,6 @@ export interface Terms {
 }
 const FULL = 10_000,
   EACH_ROUND = 2500,
-  LORD_COST = 60,
   LASTS: Readonly<Record<number, number>> = { [S.burns]: 2, [S.stunned]: 1, [S.shield]: 3, [S.strong]: 2, [S.frail]: 2 };
 
 interface Lord {

@@ -17,15 +17,15 @@ export interface Art {
 export const S = { burns: 1, stunned: 2, shield: 3, strong: 8, frail: 9, thorns: 10, undying: 11, steadfast: 12 } as const;
 
 /** Melee blows land while the weapon comes down, not after it. */
-const BLOW = { castMotion: 'attack', retDelay: -300, beatEff: '13001_0_60_0', castSound: 'zd_dao.mp3' },
+const BLOW = { castMotion: 'attack', retDelay: -300, beatEff: '13001_0_70_2', castSound: 'zd_dao.mp3' },
   SHOT = { castMotion: 'attack', isRange: 1, flyEffDelay: -260, flyT: 260, flyEndOffLen: 30 },
   GREAT = { castMotion: 'dazhao', hilightCrets: 1, shakeScreen: '90_8_240' };
 
 export const BASIC: readonly Art[] = [
   { reach: 'one', power: 100, look: BLOW },
   { reach: 'one', power: 110, look: BLOW },
-  { reach: 'one', power: 100, look: { ...SHOT, flyEff: '13010_40_-90', beatEff: '13002_0_60_0', castSound: 'zd_huo.mp3' } },
-  { reach: 'one', power: 90, look: { ...SHOT, flyEff: '13011_40_-90', beatEff: '13003_0_60_0', castSound: 'zd_feng.mp3' } },
+  { reach: 'one', power: 100, look: { ...SHOT, flyEff: '13010_40_-90', beatEff: '13002_0_70_2', castSound: 'zd_huo.mp3' } },
+  { reach: 'one', power: 90, look: { ...SHOT, flyEff: '13011_40_-90', beatEff: '13003_0_70_2', castSound: 'zd_feng.mp3' } },
 ];
 export const SMALL: readonly Art[] = [
   {
@@ -33,7 +33,7 @@ export const SMALL: readonly Art[] = [
     power: 0,
     heals: true,
     state: [S.shield, 100],
-    look: { castMotion: 'xiaozhao', isPositive: 1, isRange: 1, castEff: '13020_0_0_0', retDelay: -300 },
+    look: { castMotion: 'xiaozhao', isPositive: 1, isRange: 1, castEff: '13020_0_0_2', retDelay: -300 },
   },
   {
     reach: 'one',
@@ -45,14 +45,14 @@ export const SMALL: readonly Art[] = [
     reach: 'back',
     power: 110,
     state: [S.burns, 60],
-    look: { ...SHOT, castMotion: 'xiaozhao', flyEff: '13010_40_-90', flyT: 340, beatEff: '13002_0_60_0', explodeEff: '13004_0_60_2' },
+    look: { ...SHOT, castMotion: 'xiaozhao', flyEff: '13010_40_-90', flyT: 340, beatEff: '13002_0_70_2', explodeEff: '13004_0_60_2' },
   },
   {
     reach: 'weakest',
     power: 160,
     heals: true,
     state: [S.strong, 40],
-    look: { castMotion: 'xiaozhao', isPositive: 1, isRange: 1, beatenEffOnce: '13021_0_40_0', retDelay: -300 },
+    look: { castMotion: 'xiaozhao', isPositive: 1, isRange: 1, beatenEffOnce: '13021_0_60_2', retDelay: -300 },
   },
 ];
 export const GREATS: readonly Art[] = [
@@ -60,12 +60,12 @@ export const GREATS: readonly Art[] = [
     reach: 'line',
     power: 130,
     state: [S.stunned, 45],
-    look: { ...GREAT, aoeType: 1, retDelay: -420, beatEff: '13001_0_60_0', explodeEff: '13005_0_0_1', explodeDelay: 1100 },
+    look: { ...GREAT, aoeType: 1, retDelay: -420, beatEff: '13001_0_70_2', explodeEff: '13005_0_0_1', explodeDelay: 1100 },
   },
   {
     reach: 'one',
     power: 260,
-    look: { ...GREAT, retDelay: -500, beatEff: '13006_0_60_0', floatParam: '1_60_-120_240|2_90_-60_200|3_110_0_200|4_0_0_300' },
+    look: { ...GREAT, retDelay: -500, beatEff: '13006_0_70_2', floatParam: '1_60_-120_240|2_90_-60_200|3_110_0_200|4_0_0_300' },
   },
   {
     reach: 'all',
@@ -83,7 +83,7 @@ export const GREATS: readonly Art[] = [
       shakeScreen: '0',
       isPositive: 1,
       isRange: 1,
-      beatenEffOnce: '13021_0_40_0',
+      beatenEffOnce: '13021_0_60_2',
       fullScreenEff: '13022_0_0_2',
       retDelay: -400,
     },
@@ -95,6 +95,7 @@ export const PLAIN = [1, 2, 3, 4],
   AGAIN = 5,
   AVENGES = 6,
   LORDS = { thunder: 11, blessing: 12, arrows: 13, wall: 14 } as const;
+export const LORD_COST = 60;
 const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 };
 export const OTHERS: Readonly<Record<number, Art & { name: string }>> = {
   ...Object.fromEntries(PLAIN.map((id, job) => [id, { name: '普通攻击', ...BASIC[job]! }])),
@@ -111,7 +112,7 @@ export const OTHERS: Readonly<Record<number, Art & { name: string }>> = {
     reach: 'friends',
     power: 70,
     heals: true,
-    look: { ...LORD, isPositive: 1, beatenEffOnce: '13021_0_40_0', cd: 4 },
+    look: { ...LORD, isPositive: 1, beatenEffOnce: '13021_0_60_2', cd: 4 },
   },
   [LORDS.arrows]: {
     name: '箭雨',
@@ -125,7 +126,7 @@ export const OTHERS: Readonly<Record<number, Art & { name: string }>> = {
     power: 0,
     heals: true,
     state: [S.shield, 100],
-    look: { ...LORD, isPositive: 1, beatenEffOnce: '13020_0_0_0', cd: 5 },
+    look: { ...LORD, isPositive: 1, beatenEffOnce: '13020_0_0_2', cd: 5 },
   },
 };
 sample(
@@ -139,7 +140,7 @@ sample(
       desc: name,
       effDesc: name,
       ...look,
-      ...(Number(id) > 10 && { castWord: `_${name}` }),
+      ...(Number(id) > 10 && { castWord: `_${name}`, costPH: LORD_COST }),
     })),
   ),
 );

@@ -71,7 +71,16 @@ sample(
   ...LORDS.flatMap(({ id }) =>
     Object.values(CASTS).map((skill, n) => {
       const { name = '' } = OTHERS[skill] ?? {};
-      return { id: id + n + 1, pos: n + 1, relicID: id, isActive: 1, icon: name, name, desc: name, skillInfo: `${skill}_1` };
+      return {
+        id: id + n + 1,
+        pos: n + 1,
+        relicID: id,
+        isActive: 1,
+        icon: ['debuff_雷', 'buff_霖', 'control_箭', 'ward_壁'][n]!,
+        name,
+        desc: name,
+        skillInfo: `${skill}_1`,
+      };
     }),
   ),
 );

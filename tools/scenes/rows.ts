@@ -258,6 +258,7 @@ function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
 }
 /** Declared only: code shows and moves it, so it has its natural size and waits unseen in the middle. */
 function aside({ at, ...i }: Item, w: number, h: number, cx: Context): Spot[] {
+  if (at?.[2] && at[3]) return exactly({ ...i, at }, cx).map((n) => ({ ...n, hidden: true }));
   const u = alone(i, cx),
     c = within(cx);
   if (u.t.at === 'over' && !i.rows.length) return [spot(i, 0, 0, w, h, { look: 'none', hidden: true })];

@@ -1,8 +1,20 @@
 // Brings each fight record to the battlefield of its kind, and its result to whoever waits for that.
 import type { pbFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
-import { FlowTextUtils, GlobalRef, InsMapType, LT, logger, MapSwitchUtils, MgrCmn, once, raise, row } from '#kit';
-import type { FightResult, FProcMgr } from './FProcMgr.ts';
+import {
+  type FightResult,
+  FlowTextUtils,
+  type FProcMgr,
+  GlobalRef,
+  InsMapType,
+  LT,
+  logger,
+  MapSwitchUtils,
+  MgrCmn,
+  once,
+  raise,
+  row,
+} from '#kit';
 
 type Handler = (result: FightResult, ins: TblIns) => void;
 /** Their panels look at the map again when a record arrives. */
@@ -44,13 +56,15 @@ export class MgrFightRec extends MgrCmn {
       skips = type === InsMapType.IMT_Jingji && !replay && GlobalRef.s_RaceMgr?.skip;
     if (!rounds.length) logger.error(`${LT(101291)} ${record.insid}`);
     if (skips || field.SkipFight || !rounds.length) field.CheckPlayEnd(true);
-    else if (field.OpenWhenGetMsg || !field.view) GlobalRef.s_FunEntry?.Turn2Combat(field);
-    else field.Play();
+    else {
+      if (field.OpenWhenGetMsg || !field.view) GlobalRef.s_FunEntry?.Turn2Combat(field);
+      if (!field.m_Fighting) field.Play(); // opening starts it, but it may have been open already
+    }
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
   FightRet(result: FightResult) {
     FlowTextUtils.StrErr('7.13', result.thecode);
     const ins = row(TblIns, result.insid);
-    for (const then of (ins && this.m_FRHandle.get(ins.mapActType)) ?? []) then(result, ins!);
+    if (ins) for (const then of this.m_FRHandle.get(ins.mapActType) ?? []) then(result, ins);
   }
 }

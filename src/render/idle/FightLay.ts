@@ -1,7 +1,6 @@
 // The battlefield of the campaign: its stages, and the bosses along the road.
 import type { TblIns } from '#gen/tables';
-import { GlobalData, GlobalID, GlobalRef, type IdCount, InsMapType, once } from '#kit';
-import { type FightResult, FProcMgr } from '../battle/FProcMgr.ts';
+import { type FightResult, FProcMgr, GlobalData, GlobalID, GlobalRef, type IdCount, InsMapType, once } from '#kit';
 import { Hunt } from './Hunt.ts';
 
 const BEGINNER = 293,

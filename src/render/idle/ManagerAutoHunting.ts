@@ -3,7 +3,8 @@ import type { pbCardObjOnMap, pbSingleRound } from '#gen/net';
 import { TblCard, TblInsMon, TblItem, TblQuanju } from '#gen/tables';
 import { zhandou1UI } from '#gen/ui';
 import {
-  CretKind,
+  BattleShow,
+  CreateObjSingle,
   clock,
   combatTimer,
   EntityCardMgr,
@@ -14,16 +15,15 @@ import {
   LT,
   MapSwitchUtils,
   MgrCmn,
+  made,
   type Node,
   once,
   png,
+  Replay,
   row,
+  stepsOf,
+  Troops,
 } from '#kit';
-import { BattleShow } from '../battle/BattleShow.ts';
-import { Replay } from '../battle/plan/Replay.ts';
-import { stepsOf } from '../battle/plan/rounds.ts';
-import { Troops } from '../battle/plan/troops.ts';
-import { BattleTextSpeakBubble } from '../runtime/fight/BattleTextSpeakBubble.ts';
 import { Hunt } from './Hunt.ts';
 import { MgrGuaJi } from './MgrGuaJi.ts';
 
@@ -42,11 +42,10 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   #stage = 0;
   #troops = new Troops([]);
   #show: BattleShow | undefined;
-  #bubble: BattleTextSpeakBubble | undefined;
   #replay = new Replay(
     (cue) => {
       this.#show?.play(cue);
-      if (cue.do === 'values' && cue.hp === 0) this.#drop(cue.who);
+      if (cue.do === 'UpdateHP' && cue.hp === 0) this.#drop(cue.who);
     },
     () => this.#wave(),
   );
@@ -74,7 +73,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   }
 
   override InitLay() {
-    this.#show = new BattleShow(this.ui, {});
+    this.#show = new BattleShow(this.ui);
     this.ui.btnFree.visible = false;
   }
   override Opened() {
@@ -93,8 +92,6 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   #clean() {
     this.#replay.stop();
     combatTimer.clear(this, 'wave');
-    this.#bubble?.terminate();
-    this.#bubble = undefined;
     this.#show?.clear();
   }
 
@@ -114,7 +111,8 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     const foes = monsters.slice(0, heroes.length).map((id, n) => this.#unit(MONSTERS + n, id, PLACES[n]!, false)),
       known = this.#show?.slots.size !== 0;
     this.#troops = new Troops([...heroes, ...foes]);
-    for (const troop of this.#troops.all.values()) if (!troop.left || !known) this.#show?.attach(troop, !troop.left, true);
+    if (!known) for (const hero of heroes) this.#show?.attach(CreateObjSingle(hero), true);
+    for (const foe of foes) this.#show?.attach(CreateObjSingle(foe), true)?.walkIn(300, 1000);
     if (Math.random() < GlobalID.getVal(268) / 10_000) this.#talk();
     combatTimer.once(WALK_IN, this, () => this.#replay.play(stepsOf(this.#fight(heroes, foes), 2, this.#troops).slice(1)), { key: 'wave' });
   }
@@ -122,26 +120,10 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     const turns = [...heroes].sort(() => Math.random() - 0.5),
       actions = foes.map(({ tmpid, nowhp }, n) => {
         const hero = turns[n % turns.length]!,
-          [skillid = 1, skilllv = 1] = (row(TblCard, hero.cardid)?.huntingSkill ?? '').split('_').map(Number),
-          maineffect = {
-            tmpid,
-            attackertmpid: hero.tmpid,
-            changehp: -nowhp,
-            finalhp: 0,
-            damagemask: CRITICAL,
-            effecttype: 0,
-            shield: 0,
-            xsenergy: 0,
-          };
-        return {
-          tmpid: hero.tmpid,
-          actiontype: 0,
-          bothtili: 0,
-          xsenergyfinal: 0,
-          castskills: { skillid, skilllv, casttype: 0, targets: [{ maineffect, specialeffects: [] }] },
-        };
+          skill = (row(TblCard, hero.cardid)?.huntingSkill ?? '').split('_').map(Number);
+        return made.cast(hero.tmpid, skill, [made.target({ tmpid, attackertmpid: hero.tmpid, changehp: -nowhp, damagemask: CRITICAL })]);
       });
-    return { statuseffects: [], xsenergychanges: [], allaction: { actions } } as unknown as pbSingleRound;
+    return made.round(actions);
   }
   #heroes() {
     const cards = EntityCardMgr.getMe().Cards.flatMap(({ CardID, Lev }) => {
@@ -156,20 +138,8 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   }
   #unit(tmpid: number, cardid: number, cardpos: number, isplayerteam: boolean, cardlev = 1) {
     const [least = 1, most = 1] = this.#hunt.stageTpl?.dmgSec ?? [],
-      nowhp = Math.max(1, Math.round(least + Math.random() * (most - least))),
-      feature = [Number(CretKind.GetCardOrMonLoaderBase(cardid)?.sceneModel) || 0, 0, 0, 0, 0];
-    return {
-      tmpid,
-      cardid,
-      cardlev,
-      cardpos,
-      isplayerteam,
-      nowhp,
-      maxhp: nowhp,
-      xsenergy: 0,
-      feature,
-      task: 0,
-    } as unknown as pbCardObjOnMap;
+      maxhp = Math.max(1, Math.round(least + Math.random() * (most - least)));
+    return made.unit({ tmpid, cardid, cardlev, cardpos, isplayerteam, maxhp });
   }
 
   /** Icons fall from a beaten monster, and fly into the chest. */
@@ -198,9 +168,6 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   #talk() {
     const speaker = pick([...(this.#show?.slots.values() ?? [])].filter((slot) => !slot.isFoe)),
       words = pick(LT(100163).split('|')) ?? '';
-    if (!speaker || !words) return;
-    const [x, y] = this.ui.boxWordLayer.fromStage(...speaker.toStage(speaker.width / 2, 0));
-    this.#bubble?.terminate();
-    this.#bubble = new BattleTextSpeakBubble().showBubble(words, this.ui.boxWordLayer, x, y);
+    if (speaker?.cret && words) this.#show?.DoTalk(speaker.cret.tmpID, words);
   }
 }

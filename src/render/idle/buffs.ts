@@ -1,7 +1,19 @@
 // What lies on everybody in the running battle, and what each of it does.
 import { buff1UI, buffUI } from '#gen/ui';
-import { CretKind, cell, GlobalRef, LT, MapSwitchUtils, MgrCmn, once, type RecordCret, RecordRole, type State, showIcon } from '#kit';
-import { shownStates } from '../runtime/fight/RTFightStage.ts';
+import {
+  CretKind,
+  cell,
+  GlobalRef,
+  LT,
+  MapSwitchUtils,
+  MgrCmn,
+  once,
+  type RecordCret,
+  RecordRole,
+  type State,
+  showIcon,
+  shownStates,
+} from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {

@@ -1,6 +1,7 @@
 // What follows a battle: victory, defeat, and who did what.
+
+import type { FightRecord } from '#kit';
 import { type IdCount, provide } from '#kit';
-import type { FightRecord } from '../battle/FProcMgr.ts';
 import { MgrFightStatic } from './MgrFightStatic.ts';
 import { LayFightFail, LayJieSuan2 } from './results.ts';
 

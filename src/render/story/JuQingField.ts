@@ -1,22 +1,46 @@
 // A fight that is told: written beforehand, with what its heroes say.
 import { TblIns, TplStory } from '#gen/tables';
-import { combatTimer, FlowTextUtils, GlobalRef, InsMapType, LT, layers, logger, MapSwitchUtils, once, ResUtils, row, rows } from '#kit';
-import { FProcMgr } from '../battle/FProcMgr.ts';
-import { storyRecord, unitOf } from './storyRecord.ts';
+import {
+  CreateObj,
+  CreateObjSingle,
+  type Cue,
+  combatTimer,
+  FlowTextUtils,
+  FProcMgr,
+  GlobalRef,
+  Image,
+  InsMapType,
+  LT,
+  layers,
+  logger,
+  MapSwitchUtils,
+  once,
+  type RecordCret,
+  ResUtils,
+  type RTFightStage,
+  row,
+  rows,
+  StoryStep,
+} from '#kit';
+import { storyRecord } from './storyRecord.ts';
 
-const Step = { speaks: 1, comes: 3, effect: 5, bubble: 6 } as const;
 /** The field stays until what follows has come to sight. */
 const STAYS = 1000;
+/** From how far somebody comes in later, and how fast. */
+const SLIDES = [400, 500] as const;
+const GROUND = 'ui/common/bg_zhaohuan1.jpg';
 
 export class JuQingField extends FProcMgr {
-  static getMe = once(() => new JuQingField(InsMapType.IMT_JuQing));
+  static getMe = once(() => new JuQingField(InsMapType.IMT_JuQing, { ownResult: true }));
   override cfg = { uiStage: layers.float, fixUI: true };
+  /** The picture behind an effect that fills the screen. */
+  #ground: Image | undefined;
 
   /** Tells whether there is such a story. */
   play(story: number) {
-    const lines = rows(TplStory, { storyID: story }).sort((a, b) => a.id - b.id),
+    const lines = rows(TplStory, { storyID: story }).toSorted((a, b) => a.id - b.id),
       ins = lines[0] && row(TblIns, lines[0].insID);
-    if (this.m_Fighting) logger.info(LT(101528));
+    if (this.m_Fighting) logger.debug(LT(101528));
     else if (!ins) FlowTextUtils.messageLocal(101529);
     if (this.m_Fighting || !ins) return false;
     this.SetFight(storyRecord(lines, ins.id), ins);
@@ -24,49 +48,69 @@ export class JuQingField extends FProcMgr {
   }
   override InitLay() {
     super.InitLay();
-    const { btnSkip, boxChlgInfo } = this.ui;
+    const { btnSkip, boxChlgInfo, imgRound, boxMySkillDmg, boxFoeSkillDmg } = this.ui;
     btnSkip.visible = true;
     btnSkip.tap = () => this.CheckPlayEnd();
-    boxChlgInfo.visible = false;
+    for (const unseen of [boxChlgInfo, imgRound, boxMySkillDmg, boxFoeSkillDmg]) unseen.remove();
   }
   override Opened() {
     MapSwitchUtils.handleMapChange({ mapActType: this.type });
-    this.ui.boxChlgInfo.visible = false;
-    this.drawGround();
-    if (this.m_Info && !this.m_Fighting) this.Play();
+    if (!this.m_Fighting) this.Play();
   }
   override DrawName() {}
-  /** Says or shows what a line of the story has; the fight waits for whoever speaks. */
-  protected override tell(line: TplStory) {
+  override RebureObj(unit: RecordCret, backup = false) {
+    unit.autoDelBuf = true;
+    super.RebureObj(unit, backup);
+  }
+  override CretIn(slot: RTFightStage, backup: boolean) {
+    if (backup) slot.walkIn(...SLIDES);
+  }
+
+  /** Says or shows what a line has; the fight waits for whoever speaks. */
+  override RunDetail({ line }: Cue<'RunDetail'>) {
     const { type, sound, actorID, words, effID } = line,
       { s_Sound, LayJuQingSpeak } = GlobalRef;
     s_Sound?.ChkStorySoundStop();
     if (sound && sound !== '0') s_Sound?.PlayStorySoundEff(sound);
-    if (type === Step.speaks && LayJuQingSpeak) {
-      this.hold(true);
-      return LayJuQingSpeak.speak(line, () => this.hold(false));
-    }
-    LayJuQingSpeak?.disposeMe();
-    if (type === Step.comes) this.join(unitOf(line));
-    else if (type === Step.bubble) this.DoTalk(actorID, words);
-    else if (type === Step.effect) {
-      const [id, x = 0, y = 0] = effID.split('_').map(Number),
-        effect = ResUtils.playSkEffect(this.ui.boxHighEffLayer, id);
-      if (effect) Object.assign(effect, { x, y });
+    if (type === StoryStep.enters) this.RebureObj(CreateObjSingle(CreateObj(line)), true);
+    else if (type === StoryStep.bubble) this.field?.show.DoTalk(actorID, words);
+    else if (type === StoryStep.effect) this.#fillScreen(effID);
+    else if (type === StoryStep.speaks && LayJuQingSpeak) {
+      this.replay.held = true;
+      LayJuQingSpeak.speak(line, () => (this.replay.held = false));
     }
   }
+  /** The strip stays while one speech follows the other. */
+  override EndStep({ next }: Cue<'EndStep'>) {
+    if (next?.tpl?.type !== StoryStep.speaks) GlobalRef.LayJuQingSpeak?.disposeMe();
+  }
+  #fillScreen(effID: string) {
+    const [id, x = 0, y = 0] = effID.split('_').map(Number),
+      ground = Object.assign(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 }),
+      effect = ResUtils.playSkEffect(ground, id);
+    this.#ground?.destroy();
+    if (!effect) return;
+    [effect.x, effect.y] = [x, y];
+    effect.on('MComp', () => this.later(() => ground.destroy()));
+    this.#ground = this.view?.add(ground);
+  }
+
+  override DoClean() {
+    super.DoClean();
+    this.#ground?.destroy();
+  }
+  /** Nobody asks for a result. */
   override EndFightPlay() {
     const next = this.Lay2OpenOnEnd,
       end = () => {
-        GlobalRef.LayJuQingSpeak?.disposeMe();
         this.DoClean();
-        this.m_Info = undefined;
         this.TurnOff();
       };
-    this.hold(true);
-    this.Lay2OpenOnEnd = undefined;
+    combatTimer.clear(this);
+    GlobalRef.LayJuQingSpeak?.disposeMe();
+    this.m_Info = this.Lay2OpenOnEnd = undefined;
     if (!next) return end();
     next.TurnOn();
-    combatTimer.once(STAYS, this, end, { key: 'leave' });
+    combatTimer.once(STAYS, this, end);
   }
 }

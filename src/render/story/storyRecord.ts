@@ -1,63 +1,46 @@
 // Makes a fight record of a story that is written row by row.
-import type { pbCardObjOnMap, pbFightResult, pbSingleCardAction, pbSkillEffectDetail, pbSkillEffectTarget } from '#gen/net';
+import type { pbCardObjOnMap, pbSingleCardAction } from '#gen/net';
 import { TblSkill, type TplStory } from '#gen/tables';
-import { CretKind, BattleDmgDefine as Dmg, logger, row } from '#kit';
+import { ActionBuffUpdateKind, CreateObj, BattleDmgDefine as Dmg, logger, made, row, StoryStep } from '#kit';
 
-const Step = { stands: 2, comes: 3, casts: 4 } as const;
-/** What a skill's formula does to health. */
+/** What a skill does to health, by its `affectType`. */
 const HEALS = [1, 3, 4, 7, 8],
   HURTS = [0, 5, 6, 9];
-
-/** A unit of a story as fights know it. */
-export const unitOf = ({ fellowID, fellowLev, fellowPos, actorID, actorMaxHP, isFoe }: TplStory) =>
-  ({
-    cardid: fellowID,
-    cardlev: fellowLev,
-    isplayerteam: !isFoe,
-    nowhp: actorMaxHP,
-    maxhp: actorMaxHP,
-    cardpos: fellowPos,
-    tmpid: actorID,
-    feature: [Number(CretKind.GetCardOrMonLoaderBase(fellowID)?.sceneModel) || 0, 0, 0, 0, 0],
-    xsenergy: 0,
-    task: 0,
-  }) as unknown as pbCardObjOnMap;
+type Health = Map<number, { now: number; max: number }>;
 
 export function storyRecord(lines: readonly TplStory[], insid: number) {
   const carobjs: pbCardObjOnMap[] = [],
-    health = new Map<number, { now: number; max: number }>(),
+    health: Health = new Map(),
     actions: pbSingleCardAction[] = [];
   for (const line of lines) {
     const { type, actorID, actorMaxHP } = line;
-    if (type === Step.stands || type === Step.comes) health.set(actorID, { now: actorMaxHP, max: actorMaxHP });
-    if (type === Step.stands) carobjs.push(unitOf(line));
-    else
-      actions.push({
-        tmpid: actorID,
-        actiontype: 0,
-        bothtili: 0,
-        xsenergyfinal: 0,
-        ...(type === Step.casts ? cast(line, health) : {}),
-        tpl: line,
-      } as pbSingleCardAction);
+    if (type === StoryStep.stands || type === StoryStep.enters) health.set(actorID, { now: actorMaxHP, max: actorMaxHP });
+    if (type === StoryStep.stands) carobjs.push(CreateObj(line));
+    else actions.push({ ...(type === StoryStep.casts ? cast(line, health) : made.action({ tmpid: actorID })), tpl: line });
   }
-  const round = { roundindex: 1, lefttili: 0, righttili: 0, statuseffects: [], xsenergychanges: [], allaction: { actions } };
-  return { win: true, insid, carobjs, backobjs: [], rounds: [round], targetname: '' } as unknown as pbFightResult;
+  return made.record({ insid, carobjs, rounds: [made.round(actions)] });
 }
-function cast({ skillID, skillLev, actorID, targetInfos }: TplStory, health: Map<number, { now: number; max: number }>) {
-  const affect = row(TblSkill, skillID)?.[skillLev]?.affectType ?? 0,
-    targets = targetInfos.flatMap((info): pbSkillEffectTarget[] => {
-      const [tmpid = 0, critical = 0, amount = 0] = info.split('_').map(Number),
-        left = health.get(tmpid);
-      if (!left) {
-        logger.error(`story: nobody has the number ${tmpid}`);
-        return [];
-      }
-      const changehp = HEALS.includes(affect) ? amount : HURTS.includes(affect) ? -amount : 0;
-      left.now = Math.max(0, Math.min(left.max, left.now + changehp));
-      const damagemask = Dmg.BattleDmgDefine_Normal | (critical ? Dmg.BattleDmgDefine_BAOJI : 0),
-        maineffect = { tmpid, attackertmpid: actorID, changehp, finalhp: left.now, damagemask, effecttype: 0, shield: 0, xsenergy: 0 };
-      return [{ maineffect: maineffect as pbSkillEffectDetail, specialeffects: [] }];
-    });
-  return { castskills: { skillid: skillID, skilllv: skillLev, casttype: 0, targets } };
+function cast({ skillID, skillLev, actorID, targetInfos }: TplStory, health: Health): pbSingleCardAction {
+  const { affectType = 0, buffMeID = 0, buffMeLev = 0, addBuffID = 0, addBuffLev = 0 } = row(TblSkill, skillID)?.[skillLev] ?? {},
+    sign = HEALS.includes(affectType) ? 1 : HURTS.includes(affectType) ? -1 : 0,
+    changetype = ActionBuffUpdateKind.ActionBuffUpdateKind_Add,
+    gets = (tmpid: number, statusid: number, statuslv: number) =>
+      statusid ? { changeInfo: [made.change({ tmpid, statusid, statuslv, changetype, finalhp: health.get(tmpid)?.now ?? 0 })] } : null,
+    selfstatuschange = gets(actorID, buffMeID, buffMeLev),
+    reached = new Set<number>();
+  const targets = targetInfos.flatMap((info) => {
+    const [tmpid = 0, critical = 0, amount = 0] = info.split('_').map(Number),
+      left = health.get(tmpid),
+      changehp = sign * amount;
+    if (!left) {
+      logger.error(`story: nobody has the number ${tmpid}`);
+      return [];
+    }
+    left.now = Math.max(0, Math.min(left.max, left.now + changehp));
+    const damagemask = Dmg.BattleDmgDefine_Normal | (critical ? Dmg.BattleDmgDefine_BAOJI : 0),
+      statuschange = reached.has(tmpid) ? null : gets(tmpid, addBuffID, addBuffLev);
+    reached.add(tmpid);
+    return made.target({ tmpid, attackertmpid: actorID, changehp, finalhp: left.now, damagemask, statuschange });
+  });
+  return { ...made.cast(actorID, [skillID, skillLev], targets), selfstatuschange };
 }

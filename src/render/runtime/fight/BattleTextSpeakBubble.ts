@@ -1,13 +1,15 @@
 // What somebody says above his head, for as long as it takes to read.
 import { clock, combatTimer } from '../../../engine/clock.ts';
 import { Image, Label } from '../../../engine/controls.ts';
+import type { Point } from '../../../engine/matrix.ts';
 import { Node } from '../../../engine/node.ts';
 
 const LETTER = 150,
   CLOSES = 500,
   GROWS = 200,
   WIDTH = 225,
-  EDGE = 14;
+  EDGE = 14,
+  TAIL = 26;
 
 export class BattleTextSpeakBubble extends Node {
   override mouseEnabled = false;
@@ -19,12 +21,15 @@ export class BattleTextSpeakBubble extends Node {
   #reading = false;
 
   /** Its foot stands at that place; `done` follows when it has closed by itself. */
-  showBubble(text: string, parent: Node, x: number, y: number, done?: () => void) {
+  showBubble(text: string, parent: Node, [x, y]: Point, done?: () => void) {
     const label = this.#label;
     Object.assign(label, { width: WIDTH - 2 * EDGE, text });
     const [width, height] = [Math.min(WIDTH, label.textWidth + 2 * EDGE), label.textHeight + 2 * EDGE + 6];
     Object.assign(this.#ground, { width, height });
-    Object.assign(this, { width, height, x: x - 26, y: y - height, scaleX: 0, scaleY: 0 });
+    // its tail points at the speaker from the side that has room
+    const tail = x - TAIL + width > parent.width ? width - TAIL : TAIL;
+    this.#ground.scaleX = tail === TAIL ? 1 : -1;
+    Object.assign(this, { width, height, x: tail === TAIL ? x : x - 2 * TAIL, y, pivotX: tail, pivotY: height, scaleX: 0, scaleY: 0 });
     this.#done = done;
     this.#reading = true;
     parent.add(this);
@@ -47,6 +52,7 @@ export class BattleTextSpeakBubble extends Node {
   }
   /** At once, and nothing follows. */
   terminate() {
+    this.#reading = false;
     this.destroy();
   }
 }

@@ -1,57 +1,132 @@
 // Numbers and words that rise from whoever is hit.
+import { BattleDmgDefine as Dmg } from '../../../define/BattleDefine.ts';
 import { combatTimer } from '../../../engine/clock.ts';
 import { Image } from '../../../engine/controls.ts';
 import { Node } from '../../../engine/node.ts';
+import { LT } from '../../../utils/StrUtils.ts';
+import { ResUtils } from '../../effects/ResUtils.ts';
+import type { Cue, Performer } from './plan/cues.ts';
+import type { RTFightStage } from './RTFightStage.ts';
 
-/** Digits are narrower than words. */
+/** Digits are narrower than words, and letters stand closer than their pictures are wide. */
 const DIGIT = 26,
-  WORD = 38,
-  HEIGHT = 46;
-/** Milliseconds until it has its size, stands, and is gone. */
-const GROWS = 120,
-  STANDS = 380,
-  FADES = 300;
-const RISES = 46;
+  WORD = 36,
+  HEIGHT = 44,
+  TIGHT = 0.78,
+  LINE = 36;
+/** Milliseconds of the player's time until it has its size and place, for which it stands, and in which it goes. */
+const GROWS = 90,
+  STANDS = 460,
+  FADES = 200;
+/** From the top of a slot to the first line; and the most lines over one unit. */
+const CHEST = 100,
+  LINES = 3;
+const REVIVES = '900010';
+const STATE_WORDS: Readonly<Record<string, string>> = {
+  'zt_mianyikongzhi.png': '免疫控制',
+  'zt_chiyuan.png': '驰援',
+  'zt_mianyi.png': '免疫',
+  'zt_bigu.png': '辟谷',
+  'zt_wudi.png': '无敌',
+  'zt_mianyizhuangtai.png': '免疫状态',
+};
+
+/** Font and text of a number; `rising` where it comes from somebody immortal. */
+export function flyText(kind: number, change: number, rising = false): readonly [font: string, text: string] {
+  const signed = change > 0 ? `+${change}` : change ? String(change) : '';
+  switch (kind) {
+    case Dmg.BattleDmgDefine_ZUDANG:
+      return ['num_gedang', LT(100550)];
+    case Dmg.BattleDmgDefine_SHANBI:
+      return ['num_shanbi', LT(100553)];
+    case Dmg.BattleDmgDefine_Normal:
+    case Dmg.BattleDmgDefine_XI:
+      return [change > 0 ? 'num_zlpz' : 'num_ptsh', signed];
+    case Dmg.BattleDmgDefine_ZHUANGTAI:
+    case Dmg.BattleDmgDefine_FANSHE:
+      return [change > 0 ? 'num_zlpz' : 'num_ztpz', signed];
+    case Dmg.BattleDmgDefine_BAOJI:
+      return [rising ? 'num_baoji1' : 'num_baoji', change ? `${LT(100554)}${change}` : ''];
+    case Dmg.BAOJIZHILIAO:
+      return ['num_zlpz', change > 0 ? `A${change}` : ''];
+    case Dmg.BattleDmgDefine_FUHUO:
+      return ['num_zlpz', `${LT(100556)}+${change}`];
+    case Dmg.BattleDmgDefine_HUANYANG:
+      return ['num_zlpz', `${LT(100557)}+${change}`];
+    case Dmg.BattleDmgDefine_YUANSU:
+      return ['num_yuansu', `${LT(100558)}${change}`];
+    default:
+      return ['', ''];
+  }
+}
 
 /** A text in a font whose letters are pictures: each is drawn once, and all numbers are made of them. */
 class Flying extends Node {
   override mouseEnabled = false;
-  show(font: string, text: string, scale: number) {
+  /** The unit that it belongs to, and the height that it is on its way to. */
+  who = 0;
+  goal = 0;
+  #letters: Image[] = [];
+
+  write(font: string, text: string) {
     let x = 0;
     for (const [n, letter] of [...text].entries()) {
-      const image = (this.children[n] as Image | undefined) ?? this.add(Object.assign(new Image(), { look: 'numeral' })),
-        width = letter > '\u00ff' ? WORD : DIGIT;
+      const image = (this.#letters[n] ??= this.add(Object.assign(new Image(), { look: 'numeral' }))),
+        width = letter > '9' ? WORD : DIGIT;
       Object.assign(image, { x, width, height: HEIGHT, skin: font, text: letter, visible: true });
-      x += width * 0.78;
+      x += width * TIGHT;
     }
-    for (const image of this.children.slice(text.length)) image.visible = false;
-    Object.assign(this, { width: x, height: HEIGHT, anchorX: 0.5, anchorY: 0.5, alpha: 1, scaleX: scale * 1.5, scaleY: scale * 1.5 });
+    for (const image of this.#letters.slice(text.length)) image.visible = false;
+    return Object.assign(this, { width: x + DIGIT * (1 - TIGHT), height: HEIGHT, anchorX: 0.5, anchorY: 0.5, alpha: 1 });
   }
 }
 
-/** Lets them fly over a layer, and uses each again when it is gone. */
-export class FlyWords {
+/** Each new line pushes the older ones of its unit up, and all stay long enough to be read at any speed. */
+export class FlyWords implements Performer {
   #free: Flying[] = [];
-  #flying = new Set<Flying>();
-  constructor(readonly layer: Node) {}
+  /** The newest comes first. */
+  #flying: Flying[] = [];
+  constructor(
+    readonly layer: Node,
+    readonly slots: ReadonlyMap<number, RTFightStage>,
+  ) {}
 
-  fly(x: number, y: number, font: string, text: string, scale = 1) {
-    const it = this.#free.pop() ?? new Flying();
-    it.show(font, text, scale);
-    [it.x, it.y] = [x, y];
-    this.#flying.add(it);
-    this.layer.add(it);
-    combatTimer.tween<Node>(it, { scaleX: scale, scaleY: scale }, GROWS, { ease: 'backOut' });
-    combatTimer.tween<Node>(it, { y: y - RISES }, GROWS + STANDS + FADES, { beside: true, ease: 'cubicOut' });
-    combatTimer.tween<Node>(it, { alpha: 0 }, FADES, { beside: true, delay: GROWS + STANDS, done: () => this.#land(it) });
+  ShowDmg({ who, kind, change, from }: Cue<'ShowDmg'>) {
+    const model = this.slots.get(who)?.model,
+      [font, text] = flyText(kind, change, from !== undefined && this.slots.get(from)?.isRising);
+    this.#fly(who, font, text, kind === Dmg.BattleDmgDefine_BAOJI ? 1.1 : 1);
+    if (model && (kind === Dmg.BattleDmgDefine_FUHUO || kind === Dmg.BattleDmgDefine_HUANYANG))
+      ResUtils.playSkEffect(model, REVIVES, 'start');
+  }
+  DrawFlyStr({ who, image }: Cue<'DrawFlyStr'>) {
+    this.#fly(who, 'state', STATE_WORDS[image] ?? '', 0.95);
   }
   clear() {
     for (const it of [...this.#flying]) this.#land(it);
   }
+
+  #fly(who: number, font: string, text: string, scale: number) {
+    const { layer } = this,
+      root = this.slots.get(who)?.root;
+    if (!root || !text) return;
+    const it = (this.#free.pop() ?? new Flying()).write(font, text),
+      [x, y] = layer.fromStage(...root.toStage(root.width / 2, CHEST)),
+      edge = (it.width * scale) / 2,
+      pace = combatTimer.scale;
+    Object.assign(it, { who, x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });
+    for (const [n, older] of this.#flying.filter((other) => other.who === who).entries()) {
+      if (n >= LINES - 1) this.#land(older);
+      else combatTimer.tween<Node>(older, { y: (older.goal = y - (n + 1) * LINE) }, (GROWS / 2) * pace, { beside: true });
+    }
+    this.#flying.unshift(layer.add(it));
+    combatTimer.tween<Node>(it, { scaleX: scale, scaleY: scale }, GROWS * pace, { ease: 'backOut' });
+    const goes = () => combatTimer.tween<Node>(it, { alpha: 0, y: it.goal - LINE }, FADES * pace, { done: () => this.#land(it) });
+    combatTimer.once((GROWS + STANDS) * pace, it, goes);
+  }
   #land(it: Flying) {
-    combatTimer.stop(it);
+    combatTimer.forget(it);
     it.remove();
-    this.#flying.delete(it);
+    this.#flying.splice(this.#flying.indexOf(it), 1);
     this.#free.push(it);
   }
 }

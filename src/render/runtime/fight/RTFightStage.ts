@@ -1,8 +1,8 @@
 // One place on a battlefield, with whoever stands there.
-
 import { type TblSkill, TblStatus } from '#gen/tables';
 import type { CellKids, Rec } from '#gen/ui';
 import { combatTimer } from '../../../engine/clock.ts';
+import type { Point } from '../../../engine/matrix.ts';
 import type { Node } from '../../../engine/node.ts';
 import { CellBox, fill, register } from '../../../engine/scene.ts';
 import type { RecordCret, State } from '../../../logic/role/RecordCret.ts';
@@ -12,6 +12,9 @@ import { ResUtils } from '../../effects/ResUtils.ts';
 import { ModelDefine } from '../../figures/ModelDefine.ts';
 import { MotionConfig } from '../../figures/MotionConfig.ts';
 import type { RoleBase } from '../../figures/RoleBase.ts';
+import { entries, given } from './plan/columns.ts';
+import { getFloatBackTime } from './plan/hits.ts';
+import { SLIDE } from './plan/moves.ts';
 import './RTProBarTween.ts';
 
 /** A status as a record tells it. */
@@ -22,18 +25,21 @@ export interface StatusChange {
   readonly statusplies: number;
 }
 export const FULL_ENERGY = 10_000;
-/** Length of the bars over a head. */
-const BAR = 80;
-const RUN = 160,
-  DODGE = 150,
-  BACK = 70,
+const DODGE = 150,
+  DODGE_FAR = 80,
   /** From one who is struck to the one who strikes, and to one who stands in for him. */
-  REACH = 105,
-  GUARD = 60,
-  SHIELD = 3,
-  PUPPET = '910059',
+  REACH = 108,
+  GUARD = 54,
+  /** The centre of an area lies between this slot and the next. */
+  AREA = { index: 3, lower: 50 };
+/** `rplID` of a shield. */
+const SHIELD = 3;
+const PUPPET = '910059',
   PUPPET_GONE = '910060';
-const MOVES = { slides: 0, runs: 1, jumps: 2 } as const;
+/** `moveType` of a skill: slides, slides while a motion plays, or is there when the motion is over. */
+const Move = { NORMAL: 0, MOTION: 1, MOMENT_MOTION: 2 } as const;
+/** Kinds of the parts of a knock-up. */
+const Float = { waits: 0, hangs: 2, getsUp: 4 } as const;
 
 /** Shows a unit with its bars and statuses, and has it run, dodge and fly. */
 export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFightStage'>> {
@@ -45,10 +51,11 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   model: RoleBase | undefined;
   /** Thrown into the air. */
   floating = false;
-  #dodging = false;
-  #dead = false;
-  #hud = true;
-  #rising = new Set<number>();
+  /** Has run to somebody. */
+  moved = false;
+  #dodge = false;
+  #showHud = true;
+  #riseArr = new Set<number>();
   #puppets: Node[] = [];
 
   checkInit(isFoe: boolean, index: number) {
@@ -57,8 +64,6 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     progHP.skin = isFoe ? 'foe' : 'life';
     progEnergy.skin = 'energy';
     for (const bar of [progShield, progEShield]) Object.assign(bar, { skin: 'shield', visible: true });
-    for (const bar of [progHP, progShield, progEShield]) Object.assign(bar, { x: 2, y: 2, width: BAR, height: 9 });
-    Object.assign(progEnergy, { x: 2, y: 12, width: BAR, height: 3 });
   }
   /** 1 looks to the right. */
   get facing() {
@@ -69,191 +74,201 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   }
   /** In an immortal state. */
   get isRising() {
-    return this.#rising.size > 0;
+    return this.#riseArr.size > 0;
+  }
+  /** A point in the measure of another node, from where the feet stand at home; `ahead` is towards the enemy. */
+  spotIn(layer: Node, ahead = 0, down = 0): Point {
+    const { x, y, width, height } = this.ui.boxModel;
+    return layer.fromStage(...this.toStage(x + width / 2 + ahead * this.facing, y + height + down));
   }
 
   attachCret(cret: RecordCret, hideHud = false) {
     this.removeCret();
-    const { boxModel, imgCamp, labLev, boxHud, progEnergy } = this.ui,
-      model = ModelDefine.GetCardSceneModel(cret);
+    const { boxModel, imgCamp, labLev, progEnergy } = this.ui,
+      model = ModelDefine.GetCardSceneModel(cret),
+      camp = cret.GetLBObj()?.camp ?? 0;
     Object.assign(this, { cret, model, visible: true });
     cret.model = model;
     [model.x, model.y] = [boxModel.width / 2, boxModel.height];
     boxModel.add(model, 0);
     this.#face(1);
-    const camp = cret.GetLBObj()?.camp ?? 0;
     imgCamp.skin = CardCampType.getCampIconName(camp);
     imgCamp.about = { camp };
     labLev.text = String(cret.level);
     progEnergy.visible = Boolean(cret.insData?.task);
-    this.#hud = boxHud.visible = !hideHud;
+    this.#showHud = !hideHud;
     this.refreshHPNFury(true);
     this.refreshStatusList();
   }
   removeCret() {
-    this.recoverStagePos();
     this.model?.destroy();
     for (const puppet of this.#puppets.splice(0)) puppet.destroy();
-    this.#rising.clear();
-    this.#dead = this.floating = false;
+    this.#riseArr.clear();
     if (this.cret) this.cret.model = undefined;
     this.cret = this.model = undefined;
+    this.recoverStagePos();
+    this.refreshStatusList();
     this.visible = false;
   }
 
   // what is left
 
-  refreshHPNFury(quiet = false) {
-    const { cret, model, ui } = this;
+  refreshHPNFury(forbidTween = false) {
+    const { cret, model } = this,
+      { progHP, progShield, progEShield, progEnergy } = this.ui;
     if (!cret || !model) return;
     const { curHP, curShield, curEShield, maxHP, curFury } = cret,
-      all = Math.max(curHP + curShield + curEShield, maxHP) || 1,
-      { progHP, progShield, progEShield, progEnergy } = ui;
-    for (const bar of [progHP, progShield, progEShield, progEnergy]) bar.tween = !quiet;
-    progHP.value = curHP / all;
+      total = Math.max(curHP + curShield + curEShield, maxHP) || 1;
+    progHP.tween = progEnergy.tween = !forbidTween;
+    progShield.tween = progEShield.tween = false; // they move along with the health
+    progHP.value = curHP / total;
     progShield.x = progHP.x + progHP.width * progHP.value;
-    progShield.value = curShield / all;
+    progShield.value = curShield / total;
     progEShield.x = progShield.x + progHP.width * progShield.value;
-    progEShield.value = curEShield / all;
+    progEShield.value = curEShield / total;
     progEnergy.value = curFury / FULL_ENERGY;
-    if (curShield <= 0 && cret.stateArr.some((s) => s.templateInfo?.rplID === SHIELD)) {
+    if (curShield <= 0 && cret.stateArr.some(isShield)) {
       cret.delShieldStatus();
       this.refreshStatusList();
     }
-    if (curHP <= 0 && !this.#dead) this.#die(model);
-    else if (curHP > 0 && this.#dead) this.#rise(model);
+    if (model.dead !== curHP <= 0) {
+      model.dead = curHP <= 0;
+      if (!model.dead && !this.floating && !this.moved) this.root.x = this.root.y = 0;
+      if (!this.floating) model.MoveAPlay(!model.dead, model.dead ? MotionConfig.DIE : MotionConfig.IDLE, true, true);
+    }
+    this.#drawHud();
   }
-  #die(model: RoleBase) {
-    this.#dead = true;
-    if (!this.floating) model.MoveAPlay(false, MotionConfig.DIE, true, true);
-    model.dead = true;
-    this.ui.boxHud.visible = this.floating && this.#hud;
-  }
-  #rise(model: RoleBase) {
-    this.#dead = model.dead = false;
-    model.MoveAPlay(true, MotionConfig.IDLE, true, true);
-    this.ui.boxHud.visible = this.#hud;
+  /** The bars of the dead go when they have landed; those of who stands before another would cover that one's. */
+  #drawHud() {
+    this.ui.boxHud.visible = this.#showHud && !this.moved && (this.floating || !this.model?.dead);
   }
 
   // statuses
 
   attachStatus({ statusid, statuslv, changetype, statusplies }: StatusChange) {
-    const tpl = row(TblStatus, statusid)?.[statuslv];
-    if (!tpl?.show) return;
-    this.cret?.attachState({ dwStatusId: statusid, dwLevel: statuslv, changetype, statusplies }, true);
-    for (const [effect, behind] of tpl.toggleEff.split('|').map((part) => part.split('_'))) {
-      const shown = this.model && ResUtils.playSkRtEff(this.model, effect);
-      if (!shown) continue;
-      shown.scaleX = this.facing;
-      if (Number(behind)) this.model?.add(shown, 0);
+    const { cret, model } = this,
+      tpl = row(TblStatus, statusid)?.[statuslv];
+    if (!tpl?.show || !cret || !model) return;
+    cret.attachState({ dwStatusId: statusid, dwLevel: statuslv, changetype, statusplies }, true);
+    for (const [id, behind] of entries(tpl.toggleEff)) {
+      const effect = ResUtils.playSkRtEff(model, id);
+      if (effect) effect.scaleX = this.facing;
+      if (effect && behind) model.add(effect, 0);
     }
-    if (tpl.isRise) this.#rising.add(statusid);
+    if (tpl.isRise) this.#riseArr.add(statusid);
     this.refreshStatusList();
   }
   deleteStatus(statusid: number) {
     this.cret?.deleteStatus(statusid, true);
-    this.#rising.delete(statusid);
+    this.#riseArr.delete(statusid);
     this.refreshStatusList();
   }
   changeStateRound(statusid: number, rounds: number) {
     const state = this.cret?.states.get(statusid);
     if (state) state.dwRestRound = rounds;
   }
+  updateStatesAfterRound() {
+    this.cret?.updateStatesAfterRound();
+    this.refreshStatusList();
+  }
+  /** While it is immortal, the unit also has its camp's look for that, which is no icon. */
   refreshStatusList() {
-    const { cret } = this,
+    const { cret, isRising } = this,
       camp = CardCampType.getCampBuffID(cret?.GetLBObj()?.camp ?? 0);
-    this.ui.listBuffs.array = cret ? shownStates(cret) : [];
-    if (!cret || !camp) return;
-    if (this.isRising && !cret.states.has(camp)) cret.attachState({ dwStatusId: camp, dwLevel: 1, changetype: 1 });
-    else if (!this.isRising && cret.states.has(camp)) cret.deleteStatus(camp);
+    this.ui.listBuffs.array = cret ? shownStates(cret).filter((state) => state.dwStatusId !== camp) : [];
+    if (!cret || !camp || isRising === cret.states.has(camp)) return;
+    if (isRising) cret.attachState({ dwStatusId: camp, dwLevel: 1, changetype: 1 });
+    else cret.deleteStatus(camp);
   }
 
   // moves
 
+  /** Runs to its place from so far behind it. */
+  walkIn(far: number, ms: number) {
+    Object.assign(this.root, { x: -far * this.facing, visible: true });
+    this.model?.MoveAPlay(true, MotionConfig.RUN, true);
+    combatTimer.tween<Node>(this.root, { x: 0 }, ms, { ease: 'circOut', done: () => this.#stand() });
+  }
   /** Runs to face whoever has that place; without a skill, to stand in for him. */
   move2Target(to: RTFightStage, skill?: TblSkill) {
     const { root, model } = this;
     if (!model) return;
-    const side = to.facing * (skill ? REACH + skill.castPosOffX : GUARD),
-      [x, y] = this.fromStage(...to.toStage(side + to.width / 2, skill ? 2 : 6)),
-      goal = { x: x - this.width / 2, y },
-      type = skill?.moveType ?? MOVES.slides;
-    if (skill && to.isFoe === this.isFoe) this.#face(-1);
-    let ms = RUN,
-      delay = 0;
-    if (skill && type !== MOVES.slides) {
-      ms = model.m_RoleAni.GetActTime(skill.moveMotion);
-      delay = skill.moveDelay;
-      model.MoveAPlay(false, skill.moveMotion, true, true);
-    } else model.MoveAPlay(true, MotionConfig.RUN, true);
-    const [effect, offX, offY] = (skill?.moveEff ?? '').split('_'),
-      shown = ResUtils.playSkRtEff(root, effect);
-    if (shown && Number(offX)) shown.x = Number(offX) * this.facing;
-    if (shown && Number(offY)) shown.y = Number(offY);
-    if (type === MOVES.jumps) combatTimer.once(ms, this, () => Object.assign(root, goal), { key: 'jump' });
-    else combatTimer.tween<Node>(root, goal, Math.max(1, ms - delay), { ease: 'cubicOut', delay });
+    const lower = skill?.aoeType && to.index === AREA.index ? AREA.lower : 2,
+      [toX, toY] = to.spotIn(this, skill ? REACH + skill.castPosOffX : GUARD, lower),
+      [x, y] = this.spotIn(this),
+      goal = { x: toX - x, y: toY - y },
+      { moveType = Move.NORMAL, moveDelay = 0, moveMotion, moveEff } = skill ?? {},
+      motion = given(moveMotion),
+      ms = model.m_RoleAni.GetActTime(motion),
+      done = () => this.#moveFinish(skill && to.isFoe === this.isFoe ? -1 : 1);
+    this.moved = true;
+    this.#drawHud();
+    model.MoveAPlay(!motion, motion || MotionConfig.RUN, true, true);
+    for (const [id, offX = 0, offY = 0] of entries(moveEff)) {
+      const effect = ResUtils.playSkRtEff(root, id);
+      if (effect && (offX || offY)) effect.x = x + offX * this.facing;
+      if (effect && offY) effect.y = y + offY;
+    }
+    if (moveType === Move.MOMENT_MOTION) combatTimer.tween<Node>(root, goal, 0, { delay: ms, done });
+    else if (moveType === Move.MOTION) combatTimer.tween<Node>(root, goal, ms - moveDelay, { delay: moveDelay, done });
+    else combatTimer.tween<Node>(root, goal, SLIDE, { ease: 'cubicOut', done });
   }
   MoveBefore() {
     const { model, root } = this;
     if (!model || model.dead) return;
     model.MoveAPlay(true, MotionConfig.RUN, true);
     this.#face(-1);
-    combatTimer.tween<Node>(root, { x: 0, y: 0 }, RUN, {
-      done: () => {
-        this.#face(1);
-        model.MoveAPlay(true, MotionConfig.IDLE, true);
-      },
-    });
+    const done = () => {
+      this.moved = false;
+      this.#moveFinish(1);
+    };
+    combatTimer.tween<Node>(root, { x: 0, y: 0 }, SLIDE, { done });
   }
   checkDodge() {
     const { root } = this,
       { x } = root;
-    if (this.#dodging || this.floating) return;
-    this.#dodging = true;
-    const back = () => combatTimer.tween<Node>(root, { x }, DODGE, { done: () => (this.#dodging = false) });
-    combatTimer.tween<Node>(root, { x: x - BACK * this.facing }, DODGE, { ease: 'cubicOut', done: back });
+    if (this.#dodge || this.floating) return;
+    this.#dodge = true;
+    const back = () => combatTimer.tween<Node>(root, { x }, DODGE, { done: () => (this.#dodge = false) });
+    combatTimer.tween<Node>(root, { x: x - DODGE_FAR * this.facing }, DODGE, { ease: 'cubicOut', done: back });
   }
   /** Parts `kind_x_y_ms`, one after the other: up, on, down, and up on the feet again. */
   toFloat(script: string) {
     const { root, model } = this,
       { x, y } = root,
-      steps = script.split('|').map((step) => step.split('_').map(Number));
+      steps = entries(script);
     if (!model || this.floating) return;
     this.floating = true;
-    const next = () => {
-      const [kind, dx = 0, dy = 0, ms = 0] = steps.shift() ?? [];
-      if (this.model !== model) return;
-      if (kind === undefined) return this.#land(x, y);
-      if (kind === 0) return combatTimer.once(ms, this, next, { key: 'float' });
-      if (kind === 4) {
-        model.MoveAPlay(false, MotionConfig.FLOAT4, true, true);
-        return combatTimer.once(model.m_RoleAni.GetActTime(MotionConfig.FLOAT4), this, next, { key: 'float' });
-      }
-      model.m_RoleAni.cycleTime = ms + 60;
-      model.MoveAPlay(kind === 2, `${MotionConfig.FLOAT}${kind}`, true, true);
-      combatTimer.tween<Node>(root, { x: x - dx * this.facing, y: y + dy }, ms, { done: next });
+    const next: () => void = () => {
+      const [kind, dx = 0, dy = 0, ms = 0] = steps.shift() ?? [],
+        motion = `${MotionConfig.FLOAT}${kind}`,
+        { m_RoleAni: ani } = model;
+      if (kind === undefined || (kind === Float.getsUp && model.dead)) return this.#land(x, y);
+      if (kind === Float.waits) return combatTimer.once(ms, this, next);
+      ani.cycleTime = kind === Float.getsUp || kind === Float.hangs ? ani.GetActTime(motion) : ms + 60;
+      model.MoveAPlay(kind === Float.hangs, motion, true, true);
+      if (kind === Float.getsUp) combatTimer.once(ani.cycleTime, this, next);
+      else combatTimer.tween<Node>(root, { x: x - dx * this.facing, y: y + dy }, ms, { done: next });
     };
     next();
   }
   #land(x: number, y: number) {
     const { root, model } = this;
     this.floating = false;
-    if (!model) return;
-    if (this.#dead) {
-      this.ui.boxHud.visible = false;
-      return;
-    }
+    this.#drawHud();
+    if (!model || model.dead) return;
+    this.#face((x - root.x) * this.facing < 0 ? -1 : 1);
     model.MoveAPlay(true, MotionConfig.RUN, true, true);
-    const done = () => model.MoveAPlay(true, MotionConfig.IDLE, true, true);
-    combatTimer.tween<Node>(root, { x, y }, 2 * Math.abs(root.x - x) || 1, { done });
+    combatTimer.tween<Node>(root, { x, y }, getFloatBackTime(x, root.x), { done: () => this.#moveFinish(1) });
   }
   /** A puppet that takes somebody's blow. */
   genPuppet(to: RTFightStage) {
     const puppet = ResUtils.playSkEffect(this, PUPPET, 'texiao', true),
-      [x, y] = this.fromStage(...to.toStage(to.width / 2 + GUARD * to.facing, to.height / 2));
+      [x, y] = to.spotIn(this, GUARD);
     if (!puppet) return;
+    [puppet.x, puppet.y] = this.spotIn(this);
     this.#puppets.push(puppet);
-    combatTimer.tween<Node>(puppet, { x, y }, RUN);
+    combatTimer.tween<Node>(puppet, { x, y }, SLIDE);
   }
   breakPuppet() {
     for (const puppet of this.#puppets.splice(0)) {
@@ -262,24 +277,34 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
       puppet.destroy();
     }
   }
-  /** At once, whatever it does. */
+  /** Home at once, whatever it does. Who is falling stays where he falls. */
   recoverStagePos() {
-    combatTimer.stop(this.root);
+    const { root, model, floating } = this;
+    combatTimer.stop(root);
     combatTimer.clear(this);
-    Object.assign(this.root, { x: 0, y: 0 });
-    this.#dodging = this.floating = false;
+    this.#dodge = this.floating = this.moved = false;
+    if (!model?.dead) Object.assign(root, { x: 0, y: 0, visible: true });
+    if (floating && !model?.dead) model?.MoveAPlay(true, MotionConfig.IDLE, true);
+    this.#moveFinish(1);
+  }
+  #moveFinish(way: 1 | -1) {
+    this.#face(way);
+    this.#stand();
+    this.#drawHud();
+  }
+  #stand() {
     if (this.model?.m_RoleAni.motion === MotionConfig.RUN) this.model.toStand();
-    this.#face(1);
   }
   /** 1 looks at the enemy. */
   #face(way: 1 | -1) {
     this.model?.changeDir(way * this.facing > 0 ? 0 : 1);
   }
 }
+const isShield = (state: State) => state.templateInfo?.rplID === SHIELD;
 /** All that are to be seen, but only one shield. */
 export function shownStates(cret: RecordCret): State[] {
-  const all = cret.stateArr.filter((s) => s.templateInfo?.show),
-    shield = all.find((s) => s.templateInfo?.rplID === SHIELD);
-  return all.filter((s) => s === shield || s.templateInfo?.rplID !== SHIELD);
+  const all = cret.stateArr.filter((state) => state.templateInfo?.show),
+    shield = all.find(isShield);
+  return all.filter((state) => state === shield || !isShield(state));
 }
 register('RTFightStage', (layout) => fill(new RTFightStage(), layout));

@@ -1,6 +1,5 @@
 // Plays the cues of one step after the other, at whatever pace time passes.
-import type { Cue } from './cues.ts';
-import type { Step } from './rounds.ts';
+import type { Cue, Step } from './cues.ts';
 
 export class Replay {
   #steps: Step[] = [];

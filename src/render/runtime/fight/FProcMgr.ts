@@ -1,0 +1,346 @@
+// The base of all battlefields: shows a fight that the server has decided, and asks for its result.
+import type { CmdIn, pbFightResult } from '#gen/net';
+import type { TblIns } from '#gen/tables';
+import { zhandouUI } from '#gen/ui';
+import { GlobalRef, type Panel } from '#refs';
+import { InsMapType } from '../../../define/BattleDefine.ts';
+import { combatTimer } from '../../../engine/clock.ts';
+import { ResHolder } from '../../../logic/loader/ResHolder.ts';
+import type { RecordCret } from '../../../logic/role/RecordCret.ts';
+import { send } from '../../../net/net.ts';
+import { MapSwitchUtils } from '../../logic/MapSwitchUtils.ts';
+import { MgrCmn } from '../../logic/MgrCmn.ts';
+import { Field } from './Field.ts';
+import { ALWAYS, effectsOf, FightRes, lastingOf } from './FightRes.ts';
+import { LoadingScreen } from './LoadingScreen.ts';
+import { type Cue, type Performer, perform } from './plan/cues.ts';
+import { Replay } from './plan/Replay.ts';
+import { stepsOf } from './plan/rounds.ts';
+import { Troops } from './plan/troops.ts';
+import type { RTFightStage } from './RTFightStage.ts';
+import { dress, NeedBotTalk, type Talk } from './roster.ts';
+
+export type FightRecord = pbFightResult;
+export type FightResult = CmdIn['7.13'];
+declare module '#refs' {
+  interface Slots {
+    s_Video: s_Video;
+    s_XiongShouDao: s_XiongShouDao;
+  }
+  interface s_LevUpMgr {
+    TurnOff(): void;
+  }
+  interface s_Video {
+    ExecVideo(operation: number): void;
+  }
+  interface s_XiongShouDao extends Panel {
+    setFlag(on: boolean): void;
+  }
+}
+/** What sets the battlefield of one mode apart; all else is a hook to override. */
+export interface Mode {
+  /** The screen that opens again when the player leaves. */
+  back?: () => Panel | undefined;
+  /** Its results come by messages of its own: nobody asks for them, and no result screen opens by itself. */
+  ownResult?: boolean;
+  /** The right side has no bars: the health of a boss stands above the field. */
+  hideFoeHud?: boolean;
+  /** Shows the sum of all damage to the right side. */
+  bossDmg?: boolean;
+}
+export interface Replaying {
+  /** Seen again: nobody asks for its result. */
+  replay?: boolean;
+  /** Names of players get the form that their platform shows. */
+  platNames?: boolean;
+  /** What the hall of records does when it is over; 0 for nothing. */
+  video?: number;
+}
+const { IMT_TianTi, IMT_DuoBao, IMT_BossInvade, IMT_2CityBattle, IMT_2CityBattle2, IMT_ZouQuan } = InsMapType;
+/** These are left as soon as the fight is over. */
+const m_SpeInsType: readonly number[] = [IMT_TianTi, IMT_DuoBao, IMT_BossInvade, IMT_2CityBattle, IMT_2CityBattle2];
+/** Milliseconds until the first round, after the last, and before those who help speak. */
+const STARTS = 1400,
+  ENDS = 1000,
+  FIRST_TALK = 500,
+  NEXT_TALK = 1000,
+  /** After the loading screen the field is seen empty for a moment. */
+  EMPTY = 300;
+/** How far units walk to their places, and for how long. */
+const WALK = [300, 1000] as const;
+
+export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
+  override cfg = { fixUI: true };
+  override single = false;
+  m_Info: FightRecord | undefined;
+  /** Stays after the fight, for its statistics. */
+  m_LastFight: FightRecord | undefined;
+  m_InsLB: TblIns | undefined;
+  m_IsRep = false;
+  m_Video = 0;
+  m_ClientFeature = false;
+  m_Fighting = false;
+  m_Ready2Play = false;
+  m_Round = 0;
+  /** Damage done to the right side. */
+  totalDmg = 0;
+  /** The next record is not played. */
+  SkipFight = false;
+  /** The next record opens the battle view. */
+  OpenWhenGetMsg = true;
+  /** Asks the server for the result. */
+  m_OpQueryRet = true;
+  /** As the round that plays will leave them. */
+  troops = new Troops([]);
+  protected field: Field | undefined;
+  protected readonly replay = new Replay(
+    (cue) => this.#perform(cue),
+    () => this.GoNextRound(),
+  );
+  #res = new FightRes();
+  #loading: LoadingScreen | undefined;
+  #back: Panel | undefined;
+
+  /** `type` is the kind of battle that it shows. */
+  constructor(
+    readonly type: number,
+    readonly mode: Mode = {},
+  ) {
+    super(zhandouUI);
+    this.m_OpQueryRet = !mode.ownResult;
+  }
+  override MgrInit() {
+    GlobalRef.s_HandleFight?.RegFRLay(this.type, this);
+    if (!this.mode.ownResult) GlobalRef.s_HandleFight?.RegHandler(this.type, this, this.FightRet);
+  }
+
+  // what others ask
+
+  get Lay2OpenOnEnd() {
+    return this.#back ?? this.mode.back?.();
+  }
+  set Lay2OpenOnEnd(panel: Panel | undefined) {
+    this.#back = panel;
+  }
+  get FInfo() {
+    return this.m_Info;
+  }
+  /** Slots by the ids of their units. */
+  get Dic() {
+    return this.field?.show.slots;
+  }
+  GetStage(who: number) {
+    return this.Dic?.get(who);
+  }
+  get isVideo() {
+    return this.m_Video !== 0;
+  }
+  get NowRound() {
+    return this.m_Round;
+  }
+  get maxRound() {
+    return this.m_InsLB?.maxRound ?? 0;
+  }
+  get GAttName() {
+    return this.#named(this.m_Info?.leftside?.playername);
+  }
+  GTarName(record = this.m_Info) {
+    if (!record) return '';
+    if (record.tiantibotid) return record.targetname;
+    return this.#named(record.rightside?.playername) || (this.m_InsLB?.name ?? '');
+  }
+  /** Whether its fight is on the screen. */
+  OpenByFighting() {
+    return this.isOpen && this.m_Fighting;
+  }
+  #named(name = '') {
+    return name && this.m_ClientFeature ? (GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name) : name;
+  }
+
+  // the course of a fight
+
+  SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false, video = 0 }: Replaying = {}) {
+    this.m_Info = this.m_LastFight = record;
+    [this.m_InsLB, this.m_IsRep, this.m_ClientFeature, this.m_Video] = [ins, replay, platNames, video];
+    for (const card of [...record.carobjs, ...record.backobjs]) dress(card, ins);
+  }
+  /** A fight that nobody looks at goes on all the same, to be seen whenever the player comes. */
+  Play() {
+    const { m_Info: record, m_InsLB: ins } = this;
+    if (!record || !ins) return;
+    this.loadView();
+    this.DoClean();
+    this.m_Fighting = true;
+    this.troops = new Troops(record.carobjs, record.backobjs);
+    this.ui.imgField.skin = `map/${ins.mapRes}/${ins.mapRes}.jpg`;
+    this.OnPlayFightStart();
+    this.DrawName();
+    combatTimer.loopFrames(1, this, () => this.replay.advance(combatTimer.delta));
+    if (!this.isOpen) return this.Ready2Fight();
+    this.#loading?.load(
+      ins,
+      (came) => this.CheckLoadFightRes(came),
+      () => this.EndLoading(),
+    );
+  }
+  /** Asks for all that the fight needs up to the end of its next round; returns the number of files. */
+  CheckLoadFightRes(came?: () => void) {
+    return this.m_Info ? this.#res.hold(ALWAYS, lastingOf(this.m_Info), came) + this.preloadRoundRes(came) : 0;
+  }
+  preloadRoundRes(came?: () => void) {
+    const next = this.m_Info?.rounds?.[this.m_Round];
+    return next ? this.#res.hold(this.m_Round + 1, effectsOf(next, this.troops), came) : 0;
+  }
+  EndLoading() {
+    this.Ready2Fight();
+  }
+  /** Everybody takes his place; a little later the first round begins, or when the helpers have spoken. */
+  Ready2Fight() {
+    const { m_Info: record, m_InsLB: ins } = this;
+    if (this.m_Ready2Play || !record || !ins) return;
+    this.m_Ready2Play = true;
+    const talks = NeedBotTalk(ins, record.carobjs),
+      place = () => {
+        this.field?.DrawObjs();
+        if (talks.length) this.NextTalk(talks, FIRST_TALK);
+        else combatTimer.once(STARTS, this, () => (this.round = 1));
+      };
+    this.field?.unveil(Boolean(ins.showLoad));
+    if (ins.showLoad) combatTimer.once(EMPTY, this, place);
+    else place();
+  }
+  NextTalk([talk, ...rest]: readonly Talk[], delay = NEXT_TALK) {
+    if (!talk) return void (this.round = 1);
+    combatTimer.once(delay, this, () => {
+      if (talk.voice && this.isOpen) GlobalRef.s_Sound?.PlayEffVoice(talk.voice);
+      this.field?.show.DoTalk(talk.who, talk.words, () => this.NextTalk(rest));
+    });
+  }
+  get round() {
+    return this.m_Round;
+  }
+  /** Plays that round, from 1. */
+  set round(n: number) {
+    const round = this.m_Info?.rounds?.[n - 1];
+    this.m_Round = n;
+    if (this.isOpen) this.preloadRoundRes();
+    if (n > 1) this.#res.releaseRes(n - 1);
+    if (round) this.replay.play(stepsOf(round, n, this.troops));
+    else this.GoNextRound();
+  }
+  /** The last step of a round is over. */
+  GoNextRound() {
+    if (this.m_Round < (this.m_Info?.rounds?.length ?? 0)) this.round++;
+    else combatTimer.once(ENDS, this, () => this.EndFightPlay());
+  }
+  /** Ends it at once; `noFight` when it was never played. */
+  CheckPlayEnd(noFight = false) {
+    if (this.m_Info) this.EndFightPlay(noFight);
+  }
+  EndFightPlay(noFight = false) {
+    const { isOpen, m_Info: record, m_IsRep, m_Video, type } = this,
+      { s_Combat, s_Video } = GlobalRef,
+      fighttype = this.m_InsLB?.combatType ?? 0;
+    if (!noFight) this.DoClean();
+    if (m_IsRep || m_Video || m_SpeInsType.includes(type)) this.CloseRelativeLay();
+    else if (s_Combat?.disContinue) {
+      s_Combat.disContinue = false;
+      send('7.12', { Giveup: 1, fighttype });
+    } else if (this.m_OpQueryRet || type === InsMapType.IMT_WuJing) send('7.12', { fighttype });
+    if (m_Video) s_Video?.ExecVideo(m_Video);
+    else this.OnPlayFightEnd(isOpen);
+    if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // a series may have set its next one
+  }
+  DoClean() {
+    combatTimer.clear(this);
+    this.replay.stop();
+    this.#loading?.stop();
+    this.field?.clear();
+    this.#res.ReleaseFightResRef();
+    ResHolder.clearCheckingRes();
+    this.m_Round = this.totalDmg = 0;
+    this.m_Fighting = this.m_Ready2Play = false;
+  }
+  /** The server's word on a fight: what was won, or how to do better. */
+  FightRet(result: FightResult, ins: TblIns) {
+    if (result.thecode) return;
+    if (!result.win) return GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
+    const rwds = result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+    GlobalRef.LayJieSuan2?.OpenLay({ rwds }, this.type, ins.id);
+  }
+  /** Leaves the field, for where the player came from. */
+  CloseRelativeLay(reopen = true) {
+    const { s_HandleFight, s_FunEntry, s_XiongShouDao } = GlobalRef,
+      back = this.Lay2OpenOnEnd,
+      island = back === s_XiongShouDao ? s_XiongShouDao : undefined;
+    if (s_HandleFight?.CurFightLay === this) {
+      s_FunEntry?.Change2Home(false);
+      if (this.isVideo) return;
+      island?.setFlag(false);
+      back?.TurnOn();
+    } else if (reopen && island) island.setFlag(false);
+    else if (reopen) back?.TurnOn();
+    else if (island && s_FunEntry?.HomeMode) send('31.24', { querytype: 2 });
+  }
+
+  // hooks
+
+  OnPlayFightStart() {}
+  OnPlayFightEnd(_wasOpen: boolean) {}
+  /** Towers: the floor that follows; `auto` has the player go on by himself. */
+  nextFight(): { auto: boolean; go(): void } | undefined {
+    return undefined;
+  }
+  /** The player has read what he won. */
+  AfterVictory() {}
+  DrawName() {
+    if (this.m_Info) this.field?.head.DrawName(this.m_Info, [this.GAttName, this.GTarName()]);
+  }
+  /** Puts a unit into its slot; a `backup` is one who comes while the fight is on. */
+  RebureObj(unit: RecordCret, backup = false) {
+    const slot = this.field?.show.attach(unit, this.mode.hideFoeHud && !unit.insData?.isplayerteam);
+    if (slot) this.CretIn(slot, backup);
+  }
+  CretIn(slot: RTFightStage, backup: boolean) {
+    if (backup) this.field?.reserves.CretIn(slot);
+    else slot.walkIn(...WALK);
+  }
+  /** A leading action is over. */
+  EndStep(_cue: Cue<'EndStep'>) {}
+  /** A line of a story; records of the server have none. */
+  RunDetail(_cue: Cue<'RunDetail'>) {}
+
+  // the view
+
+  override InitLay() {
+    const { ui, type, mode } = this;
+    this.field = new Field(ui, this, type === IMT_ZouQuan);
+    this.#loading = new LoadingScreen(ui);
+    MapSwitchUtils.bindHideInAct(ui.boxChlgInfo, 2);
+    MapSwitchUtils.bindHideInAct(ui.imgVS, 5);
+    ui.btnSkip.visible = false;
+    ui.boxBossDmg.visible = Boolean(mode.bossDmg);
+    this.view?.on('tap', () => this.field?.show.bubble?.checkFinishWordType());
+  }
+  override Opened() {
+    const { view } = this;
+    MapSwitchUtils.handleMapChange({ mapActType: this.type });
+    GlobalRef.s_LevUpMgr?.TurnOff();
+    view?.parent?.add(view, 0);
+    if (!this.m_Fighting) this.Play();
+    else if (this.m_Ready2Play) this.CheckLoadFightRes();
+  }
+  override Closed() {
+    if (MapSwitchUtils.isInAct(this.type)) MapSwitchUtils.handleMapChange();
+    this.#loading?.hide();
+  }
+  #perform(cue: Cue) {
+    this.field?.play(cue);
+    perform(this, cue);
+  }
+  AddTotDmg({ amount }: Cue<'AddTotDmg'>) {
+    this.totalDmg += amount;
+    if (this.ui.boxBossDmg.visible) this.ui.labBossDmg.text = String(this.totalDmg);
+    if (this.isOpen) GlobalRef.s_Combat?.DrawTotDmg();
+  }
+}

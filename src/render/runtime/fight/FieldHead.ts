@@ -1,0 +1,70 @@
+// What stands above a battlefield: who fights whom, and the round.
+import type { pbFightResult } from '#gen/net';
+import type { zhandouUI } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import type { Image } from '../../../engine/controls.ts';
+import { GlobalID } from '../../../logic/GlobalData.ts';
+import type { RecordCret } from '../../../logic/role/RecordCret.ts';
+import { CardCampType } from '../../../utils/CardCampType.ts';
+import { CretKind } from '../../../utils/CretKind.ts';
+import { LT, ShowCoinStr } from '../../../utils/StrUtils.ts';
+import { FeatureUtils } from '../FeatureUtils.ts';
+
+declare module '#refs' {
+  interface Slots {
+    LayCampAbi: LayCampAbi;
+  }
+  interface LayCampAbi {
+    /** What the camps of a line-up give it; `chaos` counts its heroes who belong to all. */
+    OpenLay(camps: readonly number[], chaos: number): void;
+  }
+}
+/** The global value with the round after which a fight is a long one. */
+const LONG_FIGHT = 273;
+
+export class FieldHead {
+  readonly #sides;
+  constructor(readonly ui: zhandouUI) {
+    const { labMyName, labLeftTroop, imgMyPort, imgAtkZhenfa, boxMyFmt, btnMyFmt } = ui,
+      { labTargetName, labRightTroop, imgTargetPort, imgTargetZhenfa, boxFoeFmt, btnFoeFmt } = ui;
+    this.#sides = [
+      { name: labMyName, troop: labLeftTroop, port: imgMyPort, art: imgAtkZhenfa, camps: boxMyFmt, button: btnMyFmt },
+      { name: labTargetName, troop: labRightTroop, port: imgTargetPort, art: imgTargetZhenfa, camps: boxFoeFmt, button: btnFoeFmt },
+    ] as const;
+  }
+  /** Monsters have no portrait of their own: the strongest stands for all. */
+  DrawName({ carobjs, leftside, rightside }: pbFightResult, names: readonly string[]) {
+    for (const [n, { name, troop, port, art }] of this.#sides.entries()) {
+      const info = n ? rightside : leftside,
+        [chief] = carobjs.filter((card) => card.isplayerteam === !n).sort((a, b) => b.maxhp - a.maxhp),
+        icon = chief && !info?.playername && CretKind.GetCardOrMonLoaderBase(chief.cardid)?.icon;
+      name.text = names[n] ?? '';
+      troop.text = info?.fightscore ? `战力 ${ShowCoinStr(info.fightscore)}` : '';
+      FeatureUtils.setHeadIcon(port, info?.headid || icon || 0);
+      art.skin = info?.zhenfatype ? CardCampType.GetZhenFaRes(info.zhenfatype) : '';
+      art.visible = Boolean(art.skin);
+    }
+  }
+  /** Of those who stand on the left, and on the right. */
+  DrawCampFmt(sides: readonly (readonly RecordCret[])[]) {
+    for (const [n, { camps: box, button }] of this.#sides.entries()) {
+      const camps = (sides[n] ?? []).map((unit) => unit.GetLBObj()?.camp ?? 0).sort((a, b) => a - b),
+        images = Object.values<Image>(box.ui);
+      for (const [at, image] of (n ? images.reverse() : images).entries()) {
+        image.visible = at < camps.length;
+        image.about = { camp: camps[at] ?? 0 };
+      }
+      button.tap = () => GlobalRef.LayCampAbi?.OpenLay(camps, camps.filter((camp) => camp === CardCampType.CardCampType_HUNDUN).length);
+    }
+  }
+  DrawRound(round: number, most: number) {
+    const { imgRound, labRound, imgTipArena } = this.ui,
+      long = GlobalID.getVal(LONG_FIGHT);
+    imgRound.visible = true;
+    labRound.text = `${LT(100297)}${round}/${most}${LT(100549)}`;
+    imgTipArena.visible = long > 0 && round > long;
+  }
+  clear() {
+    this.ui.imgRound.visible = this.ui.imgTipArena.visible = false;
+  }
+}
