@@ -48,6 +48,7 @@ export const PAGES: Record<string, Page> = {
       log: 'ALL',
       errorLogPath,
       showRights: 1,
+      showPR: 1,
       rights: 'tx_tishi5.png',
       showAgree: true,
       ignFrozen: true,

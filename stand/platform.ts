@@ -14,6 +14,16 @@ import type { World } from './world.ts';
 const RATE = 10,
   /** Credit that every account begins with at its channel. */
   CREDIT = 100;
+/** An order; one firm has names of its own for the last three. */
+type Asked = {
+  goodsid: number;
+  accountid?: string;
+  zoneid?: number;
+  exts?: string;
+  userRoleId: string;
+  serverId: number;
+  extrasParams: string;
+};
 interface Bill {
   account: string;
   zone: number;
@@ -48,7 +58,8 @@ export function openPlatform(world: World) {
     users = new Set<string>();
   /** Names and prices are the host's own, whatever the client says. */
   function order(_: URLSearchParams, body: string) {
-    const { goodsid, accountid, zoneid, exts } = JSON.parse(body) as { goodsid: number; accountid: string; zoneid: number; exts: string },
+    const asked = JSON.parse(body) as Asked,
+      { goodsid, accountid = asked.userRoleId, zoneid = asked.serverId, exts = asked.extrasParams } = asked,
       goods = row(TplReCharge, goodsid),
       orderid = randomUUID();
     if (!goods || !world.rolesOf(accountid).some(({ who }) => who.zone.id === zoneid)) return '';

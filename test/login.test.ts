@@ -1,6 +1,7 @@
 // The whole client in Node against the stand-in: real requests, real sockets, no page.
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { inspect } from 'node:util';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { player } from '#stand/player';
@@ -12,10 +13,11 @@ import { read } from '../src/engine/device/read.ts';
 import { request } from '../src/engine/device/request.ts';
 import { device } from '../src/engine/device.ts';
 import { GlobalRef } from '../src/frame/GlobalRef.ts';
-import { hub, listen, notify } from '../src/frame/hub.ts';
+import { hub, listen, notify, raise } from '../src/frame/hub.ts';
 import { forgetAll } from '../src/frame/once.ts';
 import { GlobalData } from '../src/logic/GlobalData.ts';
 import { LoginDefine } from '../src/logic/logon/LoginDefine.ts';
+import { LogonMsgHandler } from '../src/logic/logon/LogonMsgHandler.ts';
 import { querySrvList } from '../src/logic/logon/webCalls.ts';
 import { launch } from '../src/logic/startor/AppLauncher.ts';
 import { MODULES } from '../src/modules.ts';
@@ -23,6 +25,7 @@ import { net, send } from '../src/net/net.ts';
 import '../src/render/tips/index.ts';
 import { logger } from '../src/utils/log/Logger.ts';
 import { TestDevice } from './device.ts';
+import { fake } from './play.ts';
 import { held, owned } from './record.ts';
 
 const before = { ...net, line: logger.write };
@@ -76,19 +79,33 @@ test('a player gets from the host page into the game, and back into it wherever 
     refused = vi.fn();
   listen('2.47', () => void (inGame = true));
   listen('2.6:2.21', refused);
-  logger.write = () => {};
+  const log: unknown[] = [];
+  logger.write = (...line) => log.push(line.at(-1));
+  listen('debugInfo', (line) => log.push(line));
+  fake('ViewLogonToken', { open: ({ data: [first] }) => first && raise('login_click', first), dispose() {} });
+  fake('LayCreatePlayer', {
+    TurnOn: () => {
+      LogonMsgHandler.getMe().CreateMainRole({ sex: 1, roleName: '关平' });
+      return true;
+    },
+    TurnOff() {},
+  });
   await launch(
     {
       gameArgs: {
-        ...{ res: host + settings.tree, cp_pfAPIHost: host + settings.web.slice(0, -1), urlVal: '?username=tester' },
-        ...{ cver: 'GOOGLE', loadUI: 'true', skipIS: 'true', log: 'ALL', dwCheckCode, fclientver },
+        ...{
+          res: host + settings.tree,
+          cp_pfAPIHost: host + settings.web.slice(0, -1),
+          urlVal: '?username=tester&sign=SECRET&pfSign=SECRET',
+        },
+        ...{ cver: 'GOOGLE', loadUI: 'true', skipIS: 'true', debug: 'true', cmdDebug: 'true', dwCheckCode, fclientver },
       },
     },
     MODULES,
   );
   await until(() => inGame);
   const name = LoginDefine.s_LoginRoleStr;
-  expect([name.length > 1, GlobalData.Only64ID]).toEqual([true, LoginDefine.s_LoginOnlyID]);
+  expect([name, GlobalData.Only64ID]).toEqual(['关平', LoginDefine.s_LoginOnlyID]);
   const mine = stand.world.rolesOf('tester')[0]!.of(player);
   expect(mine.heroes.length).toBeGreaterThan(20);
   expect(held(mine)).toEqual(owned(mine));
@@ -110,5 +127,9 @@ test('a player gets from the host page into the game, and back into it wherever 
     expect([n, LoginDefine.s_LoginRoleStr, GlobalRef.TipReLink?.isOpen]).toEqual([n, name, false]);
   }
   expect(n).toBeGreaterThan(10);
+  const { token, tokencheck } = LogonMsgHandler.getMe().m_MainRole.avatarLogon,
+    written = log.map((line) => (typeof line === 'string' ? line : inspect(line))).join('\n');
+  expect(written).toContain('Spe_Send2Svr:1.14');
+  for (const secret of ['SECRET', token, tokencheck, dwCheckCode]) expect(written).not.toContain(String(secret));
   expect(held(mine)).toEqual(owned(mine));
 });

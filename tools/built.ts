@@ -6,7 +6,6 @@ import { settings } from '../stand/settings.ts';
 
 export async function serveBuilt(headers: Record<string, string> = {}) {
   const own = { emptyOutDir: false, target: 'es2022' };
-  process.env.NODE_ENV = 'production'; // a test runner says otherwise, and developers' tools would come along
   rmSync('dist', { recursive: true, force: true });
   const { NODE_ENV = 'development' } = process.env;
   process.env.NODE_ENV = 'production'; // a test run has set another, and developers' tools would come along

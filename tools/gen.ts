@@ -22,7 +22,7 @@ const started = performance.now();
 const ui = views([...inside('sample/scenes', '.ui'), ...inside('src', '.ui')]); // what a feature says of its scenes counts
 write('ui.json', JSON.stringify(ui.layouts));
 write('ui.ts', ui.types);
-write('first.ts', `export const LoadingView = ${JSON.stringify(ui.layouts.scenes.LoadingView)} as const;\n`); // shown before the layout file is there
+write('first.ts', `export const LoadingView = ${JSON.stringify(ui.layouts.scenes.denglu4)} as const;\n`); // shown before the layout file is there
 const files = inside('sample/messages', '.proto'),
   net = messages(files, read('sample/commands.tsv'));
 write('messages.json', JSON.stringify(files));

@@ -22,3 +22,12 @@ export const VipAddTime = {
 export const SrvSaveDefine = {
   VIP_DOT: 1, FMT_ALL: 2, Relic_DOT: 3, Recharge_DOT: 4, FunPre_FuJiang: 5, FunPre_ZhuangBei: 6, REPORT_DAY: 10, REPORT_TIME: 11,
 } as const;
+
+/** Small games of the game hall. */
+export const GGGameDic = { ggame_gecao: 1 } as const;
+/** Commands of the peerless gift: its state, and the claim of its reward. */
+export const WskzCmd = { MSG_INFO: '28.17', REQ_RWD: '28.18' } as const;
+/** Rules of a floor in the purgatory tower. */
+export const LianyuBuffDefine = { person7Skill: 1, limitNum: 2, monsterSkill: 3, limitLeader: 4, HpLess: 5 } as const;
+/** What stands on the story map. */
+export const EntKind = { NONE: 0, BLOCK: 1, ENTRY: 2, SWITCH: 3 } as const;

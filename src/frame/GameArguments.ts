@@ -56,6 +56,7 @@ export interface GameArgs {
   /** Picture of the rights that `showRights` shows. */
   rights?: string;
   showAgree?: Flag;
+  showPR?: Flag;
   用户协议?: string;
   隐私政策?: string;
   ignFrozen?: Flag;

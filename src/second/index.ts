@@ -4,4 +4,6 @@ import { AsFactory } from '../frame/AsFactory.ts';
 import { SysRef } from './SysRef.ts';
 
 import.meta.glob('./*/index.ts', { eager: true });
-AsFactory.me = { initSysRef: SysRef.init };
+
+const AsFactoryImpl = { initSysRef: SysRef.init };
+AsFactory.me = AsFactoryImpl;

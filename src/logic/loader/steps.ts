@@ -50,7 +50,7 @@ export const STEPS: readonly Step[] = [
     fault: '加载资源版本号错误',
     async run(report) {
       readVersions(await load('resCfg', 'resCfg', report));
-      await channelScript();
+      await channelScript(report);
       notify('ChkResDone');
     },
   },
@@ -162,12 +162,13 @@ const loadSubpack = (name: string, report: Report) =>
     ),
   );
 /** The channel may bring a script of its own. It runs only when the list of resources vouches for its very content. */
-async function channelScript() {
+async function channelScript(report: Report) {
   const { pfApi, subPack } = GameArguments.args;
   if (!pfApi || subPack !== 'true') return;
   const path = GResPath('js', pfApi),
     sha = /^[\w.-]+$/.test(pfApi) && shaOf(path);
   if (!sha) return logger.error(`${pfApi} does not run: the list of resources does not vouch for it`);
+  report(1, '(SDK加载中...)');
   Object.assign(globalThis, { PfApi: PlatformInterface });
   await device.runScript(path, sha).catch((e: unknown) => logger.error(e));
 }

@@ -68,6 +68,8 @@ export const LoginDefine = {
   /** When the role was made, in seconds. */
   s_LoginRoleCT: 0,
   s_DQID: 0,
+  /** The servers have sent the player away: only a new start leads back. */
+  dismissed: false,
 
   get sid() {
     return LoginDefine.s_DebugSvrID || LoginDefine.s_Sid;

@@ -3,7 +3,9 @@ import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { notify } from '../../frame/hub.ts';
+import { logger } from '../../utils/log/Logger.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
+import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import { type SrvList, type SrvRecord, SrvState } from './server.ts';
 import { tellEnd } from './tell.ts';
@@ -11,10 +13,13 @@ import { querySrvList } from './webCalls.ts';
 
 declare module '#refs' {
   interface Slots {
-    /** The login screen. Whoever starts there enters through the login module. */
+    /** The login screen: it raises `login_click`. */
     ViewLogonToken: { open(list: SrvList): void; dispose(): void };
   }
 }
+/** This build asks for consent to the agreements. */
+export const mustAgree = () =>
+  BootStartorDefine.s_ClientVerStr === BootStartorDefine.BoostOption_Qudao8 || Boolean(GameArguments.args.showAgree);
 /** Where the account's consent to the agreements is kept. */
 export const agreeID = () => `login.checkAgree.${LoginDefine.s_Qid}`;
 
@@ -30,42 +35,41 @@ export const refused = {
 };
 
 /** The server to enter at once; none when the player chooses, or cannot go on. */
-export async function chooseServer(): Promise<SrvRecord | undefined> {
-  try {
-    if (LoginDefine.s_TheTestStr) {
-      const tests = await querySrvList('test');
-      return tests.data.length ? LoadLoginJson(tests) : tellEnd(`未找到平台标识：${GameArguments.args.cver}`);
-    }
-    const history = await querySrvList('his');
-    if (history.data.length) return LoadLoginJson(history);
-    LoginDefine.s_NewPlayer = true;
-    const recommended = await querySrvList('rec'),
-      [first] = recommended.data;
-    if (!first) return tellEnd('暂无可进入的服务器，请稍后再试');
-    return isToChoose(first) ? LoadLoginJson(recommended) : first;
-  } catch {
-    return tellEnd('获取服务器列表出错');
-  }
+export function chooseServer(): Promise<SrvRecord | void> {
+  return (LoginDefine.s_TheTestStr ? GetTestSvrList() : GetLoginHistory()).catch(RecvSvrListErr);
 }
-/** A new player goes straight to the first server, unless there is something to read or to decide. */
-function isToChoose({ state }: SrvRecord) {
-  const { cver, showAgree } = GameArguments.args,
-    mustAgree = (showAgree || cver === 'FELDSPAR') && !device.storage.get(agreeID());
-  return (
+const GetTestSvrList = () => querySrvList('test').then(TestSvrListHandle),
+  GetLoginHistory = () => querySrvList('his').then(LoginHistoryHandler);
+
+function TestSvrListHandle(list: SrvList) {
+  if (list.data.length) LoadLoginJson(list);
+  else tellEnd(`未找到平台标识：${BootStartorDefine.s_ClientVerStr}`);
+}
+function LoginHistoryHandler(list: SrvList) {
+  if (list.data.length) return LoadLoginJson(list);
+  LoginDefine.s_NewPlayer = true;
+  return querySrvList('rec').then(HandleSvrListBack);
+}
+/** A new player goes straight to the first recommended server, unless there is something to read or to decide. */
+function HandleSvrListBack(list: SrvList) {
+  const [first] = list.data;
+  if (!first) return tellEnd('暂无可进入的服务器，请稍后再试');
+  const isToChoose =
     GameArguments.IsDebug ||
     refused.it ||
-    (state & SrvState.OFF) !== 0 ||
-    cver === 'FELDSPAR' ||
+    first.state & SrvState.OFF ||
     PlatformInterface.getMe().autoNewUser ||
-    mustAgree
-  );
+    BootStartorDefine.s_ClientVerStr === BootStartorDefine.BoostOption_Qudao8 ||
+    (mustAgree() && !device.storage.get(agreeID()));
+  return isToChoose ? LoadLoginJson(list) : first;
 }
-/** The login screen with these servers. Without one, the first of them is entered. */
-function LoadLoginJson(list: SrvList): SrvRecord | undefined {
+function RecvSvrListErr(why: unknown) {
+  logger.error(why);
+  tellEnd('获取服务器列表出错');
+}
+/** Shows the login screen with these servers, or before any are known. */
+export function LoadLoginJson(list: SrvList = { data: [], pagenum: 1, total: 0 }) {
   LoginDefine.srvCfg = list.data[0];
-  const screen = GlobalRef.ViewLogonToken;
-  if (!screen) return list.data[0];
   notify('ChangeState', 'login');
-  screen.open(list);
-  return undefined;
+  GlobalRef.ViewLogonToken?.open(list);
 }

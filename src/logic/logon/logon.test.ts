@@ -1,10 +1,10 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { type CmdIn, commands, type stSelectPlayerInfo } from '#gen/net';
 import { TestDevice } from '#test/device';
 import { fake } from '#test/play';
 import { device } from '../../engine/device.ts';
 import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
-import { deliver, hub, listen } from '../../frame/hub.ts';
+import { deliver, hub, listen, notify } from '../../frame/hub.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { type Draft, net } from '../../net/net.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
@@ -49,7 +49,7 @@ beforeEach(() => {
 async function begin() {
   const login = LogonMsgHandler.getMe();
   login.on.GoResetLogin?.(makeLoginToken('check'));
-  for (let n = 0; n < 9; n++) await null;
+  await new Promise(setImmediate);
   deliver();
   return login;
 }
@@ -99,7 +99,7 @@ test('the newest role of this server plays; what comes later only renews the tic
   ]);
   says('1.8', { logintoken: 'b' });
   says('1.13', { players: [role('new', 3)] });
-  expect([sent, LogonMsgHandler.getMe().avatarLogon.token, LoginDefine.s_LoginRoleStr]).toEqual([[], 'b', 'new']);
+  expect([sent, LogonMsgHandler.getMe().m_MainRole.avatarLogon.token, LoginDefine.s_LoginRoleStr]).toEqual([[], 'b', 'new']);
 });
 
 test('without a role on this server the player makes one, until the server takes it', async () => {
@@ -108,10 +108,12 @@ test('without a role on this server the player makes one, until the server takes
   const login = await begin();
   says('1.3', { players: [role('other', 4)] });
   says('1.8', {});
-  login.CreateMainRole({ sex: 0, roleName: '关平' });
+  for (let taps = 0; taps < 2; taps++) login.CreateMainRole({ sex: 0, roleName: '关平' });
   expect([open, sent.splice(0)]).toEqual([true, [['1.9', { szName: '关平', sex: 0 }]]]);
   says('1.10', { errorcode: 245 });
   expect([open, machine.alerts, machine.reloads]).toEqual([true, ['角色名已被使用，请换一个'], 0]);
+  login.CreateMainRole({ sex: 0, roleName: '关平' });
+  expect(sent.splice(0)).toHaveLength(1);
   says('1.10', { szPlayerName: '关平' });
   says('1.13', { players: [role('other', 4), role('关平', 3)] });
   expect([open, sent]).toMatchObject([false, [['1.6', { szName: '关平' }]]]);
@@ -140,6 +142,23 @@ test('refusals are told', async () => {
     '您的账号已被封禁（永久封禁），如有疑问请联系客服。',
   ]);
   expect(machine.reloads).toBe(3);
+});
+
+test.each<[keyof CmdIn, object, boolean]>([
+  ['1.3', { nErrorCode: 0 }, true],
+  ['1.3', { nErrorCode: -27 }, false],
+  ['1.7', { nErrorCode: -100 }, false],
+  ['1.5', { nErrorCode: -26 }, false],
+  ['1.15', {}, false],
+  ['1.16', {}, false],
+])('after %s with %o, a lost link is mended: %s', async (cmd, answer, mended) => {
+  const TurnOff = vi.fn();
+  fake('TipReLink', { TurnOff });
+  await begin();
+  says(cmd, answer);
+  notify('Spe_ReConn');
+  deliver();
+  expect([links.length, TurnOff.mock.calls.length]).toEqual(mended ? [2, 0] : [1, 1]);
 });
 
 test('the page says who plays', () => {

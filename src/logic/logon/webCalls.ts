@@ -1,6 +1,7 @@
 // What the login asks of the platform host, and tells it.
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { LoginDefine } from './LoginDefine.ts';
 import type { SrvList } from './server.ts';
 
@@ -8,8 +9,8 @@ const address = (script: string) => `${LoginDefine.getPfApiHost}/${script}`;
 
 /** Servers: "his" where the account has played, "rec" those that are recommended, "test", or a page by its number. */
 export async function querySrvList(type: string): Promise<SrvList> {
-  const { cver, srvGroup } = GameArguments.args,
-    data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver, srvGroup };
+  const { srvGroup } = GameArguments.args,
+    data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver: BootStartorDefine.s_ClientVerStr, srvGroup };
   return JSON.parse(await device.request(address('serverlist.php'), { data }));
 }
 export interface Notice {
@@ -22,7 +23,7 @@ export interface Notice {
 export async function queryNotices(): Promise<readonly Notice[]> {
   const { res = '', noticeHost, noticeName, cver } = GameArguments.args,
     { s_TheAppID, s_TheChannel, s_LoginUserData } = LoginDefine,
-    own = cver === 'FELDSPAR' ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver],
+    own = cver === BootStartorDefine.BoostOption_Qudao8 ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver],
     file = noticeName || [...own.filter((part) => part !== undefined), 'notice.txt'].join('_');
   try {
     const notices: unknown = JSON.parse(await device.request(`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }));

@@ -7,7 +7,7 @@ import { LoginDefine } from '../logon/LoginDefine.ts';
 import { checkText } from '../logon/LoginTokenObj.ts';
 import { UserWrapper } from '../logon/UserWrapper.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
-import { type AppShell, nativeMethod } from './bridge.ts';
+import { type AppShell, nativeMethod, reloadCovered } from './bridge.ts';
 import { TryProcJson } from './orders.ts';
 import { PlatformInterface } from './PlatformInterface.ts';
 
@@ -23,6 +23,11 @@ export interface Registered {
 }
 
 export class PlatformInter extends PlatformInterface {
+  /** The channel, in the builds where it is this one. */
+  static current() {
+    const it = PlatformInterface.getMe();
+    return it instanceof PlatformInter ? it : undefined;
+  }
   override m_loadFont = true;
   m_LoginFun: ((checkParam: string) => void) | undefined;
   m_CheckParm: string | undefined;
@@ -67,6 +72,9 @@ export class PlatformInter extends PlatformInterface {
     const address = `${GameArguments.testAPIPath}/register.php`;
     if (!isSafe(address)) return Promise.reject(new Error('the host of the test accounts is not safe'));
     return device.request(address, { data: JSON.stringify(record), post: true });
+  }
+  override ReloadGame() {
+    reloadCovered();
   }
   override playVideo(file: string, done: () => void, _hide = true, skips = true) {
     device.playVideo(GResPath('video', file), done, skips);

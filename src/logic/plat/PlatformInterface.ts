@@ -29,7 +29,7 @@ declare module '#refs' {
   }
 }
 /** Builds that sell through the test purchase alone. */
-const TEST_SALES = ['GOOGLE', 'VOLTERN'];
+const TEST_SALES = [BootStartorDefine.BoostOption_Google, 'VOLTERN'];
 
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
@@ -84,8 +84,14 @@ export class PlatformInterface {
   query: Readonly<Record<string, string>> = {};
   scene = 0;
   Added2Desk = false;
-  showPR = false;
+  /** Summons show how far the sure prize is. */
+  showPR = Boolean(GameArguments.args.showPR);
 
+  /** Takes over what a shell was started with: an invitation may be part of it. */
+  QueryParse(query: Readonly<Record<string, string>>) {
+    this.query = query;
+    if (query.query) PlatformInterface.DoParse(`?${new URLSearchParams(query)}`);
+  }
   /** Signs the player in. `done` takes a check text when the channel has one of its own. */
   SdkLogin(_query: string, done: (checkParam?: string) => void) {
     if (LoginDefine.s_Qid) done();
@@ -116,7 +122,7 @@ export class PlatformInterface {
   async QueryDoRecharge(goods: Goods, ext: string) {
     if (!this.canPay(true)) return;
     try {
-      const answer = await device.request(WebUrl.rechargeUrl, { data: orderBody(goods, ext, this.orderExtras()), post: true }),
+      const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true }),
         order = TryProcJson(answer);
       if (this.hasReserves && hasReserve(order)) GlobalRef.LayRechargeZV?.open(order);
       else this.SdkRecharge(answer);
@@ -131,6 +137,9 @@ export class PlatformInterface {
   }
   /** The channel keeps credit that may pay in place of money. */
   protected hasReserves = false;
+  protected orderOf(goods: Goods, ext: string): object {
+    return orderBody(goods, ext, this.orderExtras());
+  }
   /** What an order says beside the usual. */
   protected orderExtras(): object {
     return {};

@@ -1,4 +1,5 @@
 // Small programs on social platforms, of the firm that brings its own SDK for them.
+import { GlobalRef } from '#refs';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
@@ -33,6 +34,7 @@ export abstract class MiniProgram extends PlatformInterface {
     super();
     enterShell(shell, this);
     hearShell(shell);
+    this.QueryParse(shell.getLaunchOptionsSync().query ?? {});
   }
   /** Asks the channel who plays, and gives what the platform host is to confirm. */
   protected abstract signIn(): Promise<{ account: string; proof: object }>;
@@ -63,9 +65,18 @@ export abstract class MiniProgram extends PlatformInterface {
   }
   /** The shell's letters serve. */
   override loadFont(_path: string, done: () => void) {
-    if (GameArguments.args.minigame) loadPart(this.shell, 'minigame');
-    this.boot?.close();
+    if (GameArguments.args.minigame) this.#playMeanwhile();
+    this.closeBoot();
     done();
+  }
+  /** The shell's own small game takes the place of the loading screen. */
+  #playMeanwhile() {
+    const layer = GlobalRef.display?.getUIPoint('preloader');
+    if (layer) layer.visible = false;
+    loadPart(this.shell, 'minigame');
+  }
+  protected closeBoot() {
+    this.boot?.close();
   }
 }
 
@@ -87,7 +98,7 @@ export class PlatformWX extends MiniProgram {
     return (await this.sdk.MsgSecCheck({ content })) === 'success';
   }
   protected override pay(order: Order) {
-    this.sdk.Pay({ ...order, ext: order.extstr });
+    this.sdk.Pay({ ...order, ext: order.extstr }).catch(() => {}); // the game server tells what was paid
   }
   override shareGame() {
     this.sdk.ShareAppMessage(this.ShareParms);

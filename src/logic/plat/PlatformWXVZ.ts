@@ -1,4 +1,6 @@
 // Small programs of the firm whose purchases and roles go through two SDKs.
+import { GameArguments } from '../../frame/GameArguments.ts';
+import { logger } from '../../utils/log/Logger.ts';
 import type { BootPicture, MiniShell } from './miniShell.ts';
 import type { Order } from './orders.ts';
 import type { RoleEvent } from './PlatformInterface.ts';
@@ -37,7 +39,12 @@ export class PlatformWXVZ extends MiniProgram {
   protected override pay(order: Order) {
     const paid = { ...order, ext: order.extstr };
     this.counts.setGamePay(paid);
-    this.sdk.syPay(paid);
+    const note = () => logger.info('支付回调');
+    this.sdk.syPay(paid).then(note, note);
+  }
+  /** Its small game takes the start picture away itself. */
+  protected override closeBoot() {
+    if (!GameArguments.args.minigame) super.closeBoot();
   }
   override shareGame() {
     this.sdk.goShareData(this.ShareParms);

@@ -2,12 +2,13 @@
 import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
-import { notify } from '../../frame/hub.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { GResPath } from '../loader/ResKind.ts';
+import { LoadLoginJson } from '../logon/chooseServer.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
+import { tell } from '../logon/tell.ts';
 import { serverTime } from '../serverTime.ts';
-import { type AppShell, nativeMethod } from './bridge.ts';
+import { type AppShell, nativeMethod, reloadCovered } from './bridge.ts';
 import { priceOrClaim, submitChat, unSrvName } from './firstFirm.ts';
 import { type Order, TryProcJson } from './orders.ts';
 import { PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
@@ -51,9 +52,8 @@ export class PlatfromZVAndriod extends PlatformInterface {
   /** The login screen is there at once: whoever puts the shell's own dialog away comes back to it from there. */
   override SdkLogin(query: string, done: (checkParam: string) => void) {
     this.#again = () => this.SdkLogin(query, done);
-    GlobalRef.ViewLogonToken?.open({ data: [], pagenum: 1, total: 0 });
-    notify('ChangeState', 'login');
-    nativeMethod(this.shell, 'login', (answer) => isLogin(answer) && this.#confirm(answer, done), undefined);
+    LoadLoginJson();
+    nativeMethod(this.shell, 'login', (answer) => isLogin(answer) && this.#confirm(answer, done));
   }
   async #confirm(login: ShellLogin, done: (checkParam: string) => void) {
     const { s_TheAppID, s_ClientStr, s_Login_FcmVerify, s_Login_Time } = LoginDefine,
@@ -65,7 +65,7 @@ export class PlatfromZVAndriod extends PlatformInterface {
       sign = String(said.sign ?? '');
       return String(said.code) === '1';
     };
-    if (!(await confirmLogin({ ...login, checkParm }, accepted))) return;
+    if (!(await confirmLogin({ ...login, checkParm }, accepted, { say: tell }))) return;
     Object.assign(LoginDefine, {
       s_Qid: account,
       ext: String(login.ext ?? ''),
@@ -104,6 +104,9 @@ export class PlatfromZVAndriod extends PlatformInterface {
   }
   override shareGame(title = '') {
     this.shell.ShareAppMessage?.(title);
+  }
+  override ReloadGame() {
+    reloadCovered();
   }
   override playVideo(file: string, done: () => void, _hide = true, skips = true) {
     device.playVideo(GResPath('video', file), done, skips);

@@ -1,4 +1,12 @@
 // The app shell around the game, as far as the game may call it.
+import { GlobalRef } from '#refs';
+import { clock } from '../../engine/clock.ts';
+import { Image } from '../../engine/controls.ts';
+import { device } from '../../engine/device.ts';
+import { GResPath } from '../loader/ResKind.ts';
+
+/** The shell's class that the game talks to. */
+export const BRIDGE = 'demo.JSBridge';
 
 export interface AppShell {
   call(method: string, argument?: unknown): void;
@@ -12,4 +20,11 @@ export function nativeMethod(shell: AppShell, method: string, then?: (answer: un
   const more = argument === undefined ? [] : [argument];
   if (then) shell.callWithBack(then, method, ...more);
   else shell.call(method, ...more);
+}
+/** A shell shows the last frame while it loads anew: that is to be the login's background. */
+export function reloadCovered() {
+  const skin = GResPath('uiAtlasClip', 'common', 'dl_di2.jpg'),
+    cover = Object.assign(new Image(), { skin, left: 0, right: 0, top: 0, bottom: 0 });
+  GlobalRef.display?.getUIPoint('alert').add(cover);
+  clock.onceInFrames(1, cover, () => device.reload());
 }

@@ -9,6 +9,7 @@ import { World } from '#stand/world';
 import { TestDevice } from '#test/device';
 import { fake } from '#test/play';
 import { WealthDefine } from '../../define/WealthDefine.ts';
+import { clock } from '../../engine/clock.ts';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { hub } from '../../frame/hub.ts';
@@ -46,7 +47,11 @@ const webSdk = () =>
       then(content === '?' ? { code: 5 } : { code: 0, data: { count: Number(content === 'bad') } }),
   });
 const fails = (content: string) => (content === '?' ? Promise.reject(new Error('no answer')) : undefined);
-const shell = () => double({ getLaunchOptionsSync: () => ({ query: { query: 'masterId:7_newPlayer:1' }, scene: 1089 }) });
+const shell = () =>
+  double({
+    getSystemInfoSync: () => ({ safeArea: { top: 44 } }),
+    getLaunchOptionsSync: () => ({ query: { query: 'masterId:7_newPlayer:1' }, scene: 1089 }),
+  });
 const PAGE = {
   ChannelSdk: function ChannelSdk() {
     return webSdk();
@@ -69,9 +74,8 @@ const PAGE = {
     return double();
   },
   get appShell() {
-    return double({
-      callWithBack: (then: (its: object) => void) => then({ uid: who, sign: 'sig', ext: 'e', channel: 3 }),
-    });
+    const callWithBack = (then: (its: object) => void) => then({ uid: who, sign: 'sig', ext: 'e', channel: 3 });
+    return { 'demo.JSBridge': double({ callWithBack }) };
   },
   wxUserDataPath: '/kept',
 };
@@ -102,16 +106,17 @@ function channel(cver: string, more = {}) {
 }
 const settle = () => new Promise(setImmediate);
 
-const FIRM = ['goodsid', 'accountid', 'zoneid', 'zonename', 'rolenameinfo', 'mpf', 'imei', 'payIP'];
-/** Code; what the order says besides; what takes the payment; whether the channel keeps credit. */
+const keys = (...more: string[]) => ['goodsid', 'accountid', 'zoneid', 'zonename', 'rolenameinfo', 'mpf', 'imei', 'payIP', ...more, 'exts'],
+  OF_SDK = 'cpOrderNo subject desc goodsid amount extrasParams userRoleId userRoleName serverId serverName userLevel'.split(' ');
+/** Code; what the order says; what takes the payment; whether the channel keeps credit. */
 const CHANNELS = [
-  ['MORROW', ['nonce'], 'pay', false],
-  ['TAMSINH5', [], 'pay', false],
-  ['ZAVRELH5', [], 'pay', true],
-  ['ZAVRELWX21', ['party', 'vip'], 'Pay', true],
-  ['ZAVRELDY3', ['party', 'vip'], 'Pay', true],
-  ['VZWX12', ['party', 'vip'], 'syPay', true],
-  ['ZAVRELAndroid5', ['party', 'vip'], 'call', true],
+  ['MORROW', keys('nonce'), 'pay', false],
+  ['TAMSINH5', OF_SDK, 'pay', false],
+  ['ZAVRELH5', keys(), 'pay', true],
+  ['ZAVRELWX21', keys('party', 'vip'), 'Pay', true],
+  ['ZAVRELDY3', keys('party', 'vip'), 'Pay', true],
+  ['VZWX12', keys('party', 'vip'), 'syPay', true],
+  ['ZAVRELAndroid5', keys('party', 'vip'), 'call', true],
 ] as const;
 
 test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s signs in whom the platform host confirms', async (code) => {
@@ -120,7 +125,7 @@ test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s signs in whom th
   await settle();
   expect([done.mock.calls.length, LoginDefine.s_Qid, machine.alerts]).toEqual([1, 'me', []]);
 });
-test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is refused, and begins anew', async (code) => {
+test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is refused', async (code) => {
   const done = vi.fn(),
     told = vi.fn();
   fake('TipBox', { STip: told });
@@ -129,7 +134,29 @@ test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is ref
   await settle();
   expect([done.mock.calls, LoginDefine.s_Qid, told.mock.calls.map(([words]) => words)]).toEqual([[], '', ['登录验证失败，请重新登录']]);
 });
-test.each(CHANNELS)('%s sells', async (code, more, pays, hasCredit) => {
+test('who is refused by the app shell tries again from the login screen', async () => {
+  const it = channel('ZAVRELAndroid'),
+    done = vi.fn();
+  who = '';
+  it.SdkLogin('', done);
+  await settle();
+  clock.step();
+  who = 'me';
+  expect([it.checkLogin(), machine.reloads]).toEqual([false, 0]);
+  await settle();
+  expect([it.checkLogin(), done.mock.calls]).toEqual([true, [[expect.stringMatching(/me$/)]]]);
+});
+test.each([
+  ['MORROW', ['gameReport', 'enterGame', { role: '7', nickname: '关平' }, { isNew: 1 }]],
+  ['ZAVRELH5', ['createRole', { role_id: '7', role_name: '关平', role_ctime: 99 }]],
+  ['ZAVRELWX', ['CreateRole', { role_id: '7', role_name: '关平' }]],
+  ['VZWX11', ['setGameRole', { role_id: '7', report_type: 'createrole' }]],
+  ['ZAVRELAndroid', ['call', 'report', { role_id: '7', roleCTime: 99, scene: 'createRoleInfo' }]],
+])('%s hears of a new role', (code, call) => {
+  channel(code).PlatEvt_CreatePlayer('关平', 7, 99);
+  expect(calls.at(-1)).toMatchObject(call);
+});
+test.each(CHANNELS)('%s sells', async (code, says, pays, hasCredit) => {
   const open = vi.fn(),
     it = channel(code),
     sold = () => calls.filter(([name, method]) => name === pays && (name !== 'call' || method === 'pay'));
@@ -137,8 +164,8 @@ test.each(CHANNELS)('%s sells', async (code, more, pays, hasCredit) => {
   LoginDefine.s_Qid = 'me';
   it.RunRecharge({ id: 2 } as TplReCharge, 'x');
   await settle();
-  const order = posted[0]?.[1] as { goodsid: number; exts: string };
-  expect([Object.keys(order), order.goodsid, order.exts.split('|')[2]]).toEqual([[...FIRM, ...more, 'exts'], 2, 'x']);
+  const order = posted[0]?.[1] as { goodsid: number; exts?: string; extrasParams?: string };
+  expect([Object.keys(order), order.goodsid, (order.exts ?? order.extrasParams)?.split('|')[2]]).toEqual([says, 2, 'x']);
   expect([sold().length, open.mock.calls.length]).toEqual([1, 0]);
   it.RunRecharge({ id: 1 } as TplReCharge);
   await settle();
@@ -168,7 +195,10 @@ test.each([
 ])('%s is served by %s', (code, adapter) => expect(channel(code).constructor.name).toBe(adapter));
 
 test('what a small program does with the machine goes through its shell', () => {
+  const setSafeAreaTop = vi.fn();
+  fake('display', { setSafeAreaTop });
   const it = channel('ZAVRELWX', { shareTitle: 'come' });
+  expect([LoginDefine.s_UseHttps, setSafeAreaTop.mock.calls]).toEqual([true, [[44]]]);
   it.ReloadGame();
   device.alert('words');
   it.ClipCopy('text');
@@ -191,7 +221,8 @@ test.each([
 test.each([
   ['s3.关平', '关平'],
   ['关平', '关平'],
-  ['ab12cd', 'ad'],
+  ['Tom9Lee', 'Tom9Lee'],
+  ['a12b', 'a12b'],
 ])('%s is called %s there', (name, shown) => expect(channel('ZAVRELH5').unSrvName(name)).toBe(shown));
 
 test('an order that was paid from credit is served once, at the price of the host', async () => {

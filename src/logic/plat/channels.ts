@@ -1,7 +1,7 @@
 // Which adapter serves which build, and what the channels put into the page: it is read here alone.
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
-import type { AppShell } from './bridge.ts';
+import { type AppShell, BRIDGE } from './bridge.ts';
 import type { FileShell } from './fontShelf.ts';
 import type { BootPicture, MiniShell } from './miniShell.ts';
 import { PlatformInter } from './PlatformInter.ts';
@@ -25,7 +25,8 @@ interface PageGlobals {
   QuickSDK: CountingSdk;
   wxBoost: BootPicture;
   wxUserDataPath: string;
-  appShell: AppShell;
+  /** The classes of an app shell, by their names. */
+  appShell: Record<typeof BRIDGE, AppShell>;
   /** Package of the app shell. */
   apkName: string;
   /** The message files, once a shell has run its package of them. */
@@ -43,7 +44,9 @@ const webSdk = () => new (need('ChannelSdk'))({ game_key: GameArguments.args.gam
 
 const B = BootStartorDefine;
 const ADAPTERS: readonly (readonly [codes: readonly string[], make: () => PlatformInterface])[] = [
-  ...(import.meta.env.DEV ? [[[B.BoostOption_Design, B.BoostOption_Debug], () => new PlatformInter(page.appShell)] as const] : []),
+  ...(import.meta.env.DEV
+    ? [[[B.BoostOption_Design, B.BoostOption_Debug], () => new PlatformInter(page.appShell?.[BRIDGE])] as const]
+    : []),
   [[B.BoostOption_MW], () => new PlatformMW(webSdk())],
   [[B.BoostOption_Tamsin_H5], () => new PlatformVZH5(webSdk())],
   [[B.BoostOption_Zavrel_H5, B.BoostOption_Zavrel_IOS], () => new PlatformZVH5(need('pageSdk'))],
@@ -51,6 +54,6 @@ const ADAPTERS: readonly (readonly [codes: readonly string[], make: () => Platfo
   [B.BoostOption_Zavrel_DY, () => new PlatformZVDY(need('wx'), need('Sdk'), page.wxBoost)],
   [B.BoostOption_VZWX, () => new PlatformWXVZ(need('wx'), need('Sdk'), need('QuickSDK'), page.wxBoost)],
   [B.BoostOption_MWWX, () => new PlatformWXMW(need('wx'), need('wxUserDataPath'), page.wxBoost)],
-  [B.BoostOption_Zavrel_Andriod, () => new PlatfromZVAndriod(need('appShell'))],
+  [B.BoostOption_Zavrel_Andriod, () => new PlatfromZVAndriod(need('appShell')[BRIDGE])],
 ];
 PlatformInterface.channels = Object.fromEntries(ADAPTERS.flatMap(([all, make]) => all.map((code) => [code, make])));

@@ -1,6 +1,7 @@
 // The game's letters among the files that a small program may keep on the device.
 import { device } from '../../engine/device.ts';
 import { type } from '../../engine/text.ts';
+import { logger } from '../../utils/log/Logger.ts';
 
 type Ends<T = unknown> = { success: (answer: T) => void; fail: (why: unknown) => void };
 export interface FileShell {
@@ -25,6 +26,7 @@ export async function useKeptFont(shell: FileShell, folder: string, path: string
     );
     if (statusCode !== 200) throw new Error(`the font host answered ${statusCode}`);
     await new Promise((success, fail) => files.copyFile({ srcPath: tempFilePath, destPath: kept, success, fail }));
+    logger.info('remote load font suc');
   }
   type.face = shell.loadFont(kept);
 }

@@ -1,9 +1,11 @@
 // The shell of a social platform that runs the game as one of its small programs.
+import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
-import { PlatformInterface } from './PlatformInterface.ts';
+import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
+import type { PlatformInterface } from './PlatformInterface.ts';
 
 declare module '#refs' {
   interface UiEvents {
@@ -11,9 +13,10 @@ declare module '#refs' {
     sceneChange: undefined;
   }
 }
-type Ends = { complete?: () => void; success?: () => void; fail?: (why: unknown) => void };
+type Ends = { success?: () => void; fail?: (why: unknown) => void };
 export interface MiniShell {
   getLaunchOptionsSync(): { query?: Record<string, string>; scene?: number };
+  getSystemInfoSync(): { safeArea?: { top: number } };
   showToast(what: { title: string }): void;
   onShow(run: () => void): void;
   onError(run: (error: { message: string } | undefined) => void): void;
@@ -29,11 +32,13 @@ export interface BootPicture {
 
 /** What the machine does in a browser goes through the shell now. */
 export function enterShell(shell: MiniShell, channel: PlatformInterface) {
-  const { query = {}, scene = 0 } = shell.getLaunchOptionsSync();
-  Object.assign(channel, { m_WX: true, query, scene });
+  const { scene = 0 } = shell.getLaunchOptionsSync(),
+    { safeArea } = shell.getSystemInfoSync();
+  Object.assign(channel, { m_WX: true, scene });
+  if (safeArea?.top) GlobalRef.display?.setSafeAreaTop(safeArea.top);
+  LoginDefine.s_UseHttps = true; // shells open no other links
   device.alert = (title) => shell.showToast({ title });
   device.reload = () => shell.restartMiniProgram({});
-  if (query.query) PlatformInterface.DoParse(`?${new URLSearchParams(query)}`);
 }
 /** Errors are told to the platform host, and the shell's share menu has words of ours. */
 export function hearShell(shell: MiniShell) {
@@ -44,7 +49,9 @@ export function hearShell(shell: MiniShell) {
   shell.onError((error) => {
     if (!error) return;
     const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine,
-      errorInfo = [s_Qid + s_MyClientIP, GameArguments.args.cver, s_LoginRoleStr, error.message].join('==>');
+      user = `/${s_Qid}${s_MyClientIP}==>`,
+      build = `isIOS:${device.facts.system === 'ios'}cver:${BootStartorDefine.s_ClientVerStr}`,
+      errorInfo = `${user}${build}${user}${s_LoginRoleStr}==>${error.message}\n`;
     device.request(GameArguments.errorLogURL, { data: { errorInfo } }).catch(() => {});
   });
 }

@@ -6,8 +6,8 @@ import { logger } from '../../utils/log/Logger.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { ask, tell } from '../logon/tell.ts';
 import { type Order, TryProcJson } from './orders.ts';
-import { PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
-import type { RoleFacts } from './roleFacts.ts';
+import { type Goods, PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
+import { type RoleFacts, roleFacts } from './roleFacts.ts';
 import { confirmLogin } from './signIn.ts';
 
 type Then<T> = (answer: T) => void;
@@ -69,7 +69,7 @@ abstract class WebSdkChannel extends PlatformInterface {
         account = data?.open_id ?? '';
         return code === 0 && account !== '';
       };
-      if (!(await confirmLogin(this.proofOf(login), accepted, this.reasonOf))) return;
+      if (!(await confirmLogin(this.proofOf(login), accepted, { why: this.reasonOf }))) return;
       LoginDefine.s_PlatformSign = login.signature;
       LoginDefine.s_Nonce = login.nonce;
       LoginDefine.s_Qid = account;
@@ -82,10 +82,11 @@ abstract class WebSdkChannel extends PlatformInterface {
   }
   /** Beside the way into the game: a phone number first, then the real name. */
   #askMore() {
-    const open = (step: keyof Extras) => this.m_platFunc?.[step]?.status === 0,
-      realName = () => open('realNameAuth') && this.sdk.doExtraAction('realNameAuth', this.authSign());
-    if (!open('bindPhone')) return realName();
-    this.sdk.doExtraAction('bindPhone', { ...this.authSign(), autoRedirect: true }, ({ code }) => code === 0 && realName());
+    if (this.m_platFunc?.bindPhone?.status !== 0) return this.authRealName();
+    this.sdk.doExtraAction('bindPhone', { ...this.authSign(), autoRedirect: true }, ({ code }) => code === 0 && this.authRealName());
+  }
+  protected authRealName() {
+    if (this.m_platFunc?.realNameAuth?.status === 0) this.sdk.doExtraAction('realNameAuth', this.authSign());
   }
   /** Says whose account an action is for. */
   protected authSign() {
@@ -157,7 +158,15 @@ export class PlatformVZH5 extends WebSdkChannel {
   protected override proofOf({ timestamp, nonce, login_type, ticket, game_url, signature }: Signed) {
     return { game_key: this.game_key, timestamp, nonce, login_type, ticket, game_url, signature };
   }
-  protected override userData({ id, name, server, level, sid }: RoleFacts) {
-    return { userRoleId: id, userRoleBalance: '', serverId: sid, serverName: server, userLevel: level, userRoleName: name };
+  protected override userData({ server, level, sid }: RoleFacts) {
+    return { userRoleId: LoginDefine.s_Qid, userRoleBalance: '', serverId: sid, serverName: server, userLevel: level };
+  }
+  /** In the words of the SDK. Number and price of the order are left to the platform host. */
+  protected override orderOf({ id: goodsid }: Goods, extrasParams: string) {
+    const { name, sid, server, level } = roleFacts();
+    return {
+      ...{ cpOrderNo: '', subject: '', desc: '', goodsid, amount: '', extrasParams },
+      ...{ userRoleId: LoginDefine.s_Qid, userRoleName: name, serverId: sid, serverName: server, userLevel: level },
+    };
   }
 }

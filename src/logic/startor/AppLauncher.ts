@@ -23,7 +23,9 @@ export interface HostPage {
   /** The tester types the id of the device. */
   askImei?: boolean;
 }
-const { s_CVer } = BootStartorDefine;
+const { s_CVer } = BootStartorDefine,
+  NO_HOST = '无法连接服务器，请检查网络',
+  NO_PROGRAM = '程序加载错误';
 
 /**
  * Prepares the client, then starts its modules as soon as all their code is there.
@@ -35,11 +37,14 @@ export async function launch({ gameArgs, gameArgsUrl, apkName }: HostPage, modul
   device.sounds.music.volume = 0.28;
   StartorProxy.getMe();
   const arrived = Promise.allSettled([code]);
-  let fault = '无法连接服务器，请检查网络';
+  let fault = NO_HOST;
   try {
     if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
-    if (!(await StartGame())) return;
-    fault = '程序加载错误';
+    fault = NO_PROGRAM;
+    const channel = StartGame();
+    fault = NO_HOST;
+    if (!(await isCurrent())) return channel.ForceUpdate();
+    fault = NO_PROGRAM;
     const [result] = await arrived;
     if (result.status === 'rejected') throw result.reason;
     RunDetail(modules);
@@ -56,16 +61,17 @@ async function Cfg(address: string, apk: string | undefined): Promise<GameArgs> 
     throw new Error(`${address} gives no settings`);
   return args;
 }
-/** Joins the channel, and tells whether the platform lets this version play. */
-async function StartGame() {
+/** Joins the channel; throws when the page lacks what that needs. */
+function StartGame() {
   logger.level = GameArguments.args.log || 'ALL';
   PlatformInterface.InitPlatCfg();
-  const channel = PlatformInterface.getMe();
   device.loader.failed = resourceFailed;
-  const version = await device.request(`${LoginDefine.getPfApiHost}/getVer.php`, { data: { cver: BootStartorDefine.s_ClientVerStr } }),
-    current = Number.parseInt(version, 10) === s_CVer;
-  if (!current) channel.ForceUpdate();
-  return current;
+  return PlatformInterface.getMe();
+}
+/** Whether the platform lets this version play. */
+async function isCurrent() {
+  const version = await device.request(`${LoginDefine.getPfApiHost}/getVer.php`, { data: { cver: BootStartorDefine.s_ClientVerStr } });
+  return Number.parseInt(version, 10) === s_CVer;
 }
 function RunDetail(modules: ModuleTable) {
   const frame = FrameImpl.GetIns();

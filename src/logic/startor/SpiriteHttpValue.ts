@@ -4,14 +4,18 @@ import { BootStartorDefine } from './BootStartorDefine.ts';
 
 export class SpiriteHttpValue {
   static readonly Parm_ExeLoaded = 2;
+  static readonly Parm_ConGate = 3;
   static readonly Parm_ConGateSucc = 4;
   static readonly Parm_QueryLogin = 5;
   static readonly Parm_LoginSucc = 6;
   static readonly Parm_GotRoleArray = 7;
+  static readonly Parm_ReadLogin = 8;
   static readonly Parm_CreateRole = 9;
+  static readonly Parm_CreateRoleSended = 10;
   static readonly Parm_CreateRoleRet = 11;
   static readonly Parm_ConToLogic = 12;
   static readonly Parm_SecLogin = 13;
+  static readonly Parm_SecLoginOK = 14;
   static readonly Parm_DoPing = 16;
   static readonly Parm_DisCon = 19;
   static readonly EVENT_ROLE_CREATE_FAIL = 20;

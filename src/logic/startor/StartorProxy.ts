@@ -9,7 +9,14 @@ export class StartorProxy {
   view: StartorView | undefined;
 
   boot() {
-    listenAll({ LoadingFailed: (text) => this.createLoadingView()?.showFault(text) });
+    listenAll({ LoadingFailed: (text) => this.#showFault(text) });
+  }
+  /** Also where a channel has put the loading screen out of sight. */
+  #showFault(text: string) {
+    const view = this.createLoadingView();
+    if (!view?.parent) return;
+    view.visible = view.parent.visible = true;
+    view.showFault(text);
   }
   /** The one view, on its layer; none while there is no stage. */
   createLoadingView() {

@@ -1,6 +1,6 @@
 // The loading screen, the first thing that a player sees. Its layout comes with the program.
 import { LoadingView } from '#gen/first';
-import type { LoadingViewUI } from '#gen/ui';
+import type { denglu4UI } from '#gen/ui';
 import type { Notices } from '#refs';
 import { device } from '../../engine/device.ts';
 import { html, Markup, type Words } from '../../engine/markup.ts';
@@ -20,7 +20,7 @@ function words(text: Words, link = '') {
 }
 const wayOut = () => html`${words('如果无法进入游戏，')}${words('可点击这里刷新', 'reload')}`;
 
-export class StartorView extends View<LoadingViewUI> {
+export class StartorView extends View<denglu4UI> {
   /** What went wrong stays to be read, whatever progress is still on its way. */
   #failed = false;
 

@@ -7,11 +7,11 @@ import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { DebugConsole, showFrames } from './DebugConsole.ts';
-import { type LayerName, layers, setState, stage } from './MgrStage.ts';
+import { type LayerName, LayerOfUI, layers, setState, stage } from './MgrStage.ts';
 
 declare module '#refs' {
   interface Slots {
-    display: { getUIPoint(layer: LayerName): Node };
+    display: { getUIPoint(layer: LayerName): Node; setSafeAreaTop(top: number): void };
   }
 }
 const KEY_C = 67;
@@ -24,7 +24,11 @@ export class DisplayMgr extends CmnModuleLeader {
       logger.system(`ChangeState ${state}`);
       setState(state);
     },
-    debugInfo: (line) => this.#console?.debugInfo(line),
+    debugInfo: (line) => {
+      if (!line) return;
+      logger.system(line);
+      this.#console?.debugInfo(line);
+    },
   };
   override InitLeader() {
     setState('preloading');
@@ -37,6 +41,10 @@ export class DisplayMgr extends CmnModuleLeader {
   /** A layer, for modules that stand below the screens. */
   getUIPoint(layer: LayerName) {
     return layers[layer];
+  }
+  setSafeAreaTop(top: number) {
+    LayerOfUI.safeAreaTop = top;
+    LayerOfUI.keepClear();
   }
 }
 provide('display', DisplayMgr.getMe);

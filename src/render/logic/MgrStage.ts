@@ -31,9 +31,15 @@ export type LayerName = keyof typeof layers;
 
 /** What is to be read and tapped keeps clear of the notch; what lies behind it does not. */
 const CLEAR = ['main', 'float', 'tips', 'boot', 'alert', 'microGame'] as const;
-stage.on('resize', () => {
-  for (const name of CLEAR) layers[name].top = stage.safeTop;
-});
+export const LayerOfUI = {
+  /** The notch, where a shell tells of it and the page cannot. */
+  safeAreaTop: 0,
+  keepClear() {
+    stage.safeTop = Math.max(stage.safeTop, LayerOfUI.safeAreaTop);
+    for (const name of CLEAR) layers[name].top = stage.safeTop;
+  },
+};
+stage.on('resize', LayerOfUI.keepClear);
 
 /** What a phase shows of the layers that take turns. The login screen stays until a phase says otherwise. */
 const SHOWN: Partial<Record<GameState, readonly LayerName[]>> = {

@@ -20,6 +20,9 @@ export class Drawer {
     beside.tap = () => this.close();
     box.visible = beside.visible = false;
   }
+  get isOpen() {
+    return this.beside.visible;
+  }
   open() {
     const { box, beside, ms } = this;
     if (!box.visible) box.x = HIDDEN;

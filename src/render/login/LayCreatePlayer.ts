@@ -3,6 +3,7 @@ import {
   cStr,
   FlowTextUtils,
   GetRandRoleName2,
+  GlobalRef,
   html,
   LogonMsgHandler,
   LT,
@@ -52,6 +53,11 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     labDesc.html = html`${cStr(LT(100159), '#5c3b38', 24)}`;
     this.SelSex(MALE);
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_CreateRole });
+  }
+  /** The story that leads here has put the bottom bar away. */
+  override Closed() {
+    const { s_FunEntry, s_FightFieldMgr } = GlobalRef;
+    if (s_FightFieldMgr) s_FunEntry?.HideByOrder(s_FightFieldMgr, false);
   }
   /** Who taps the name that was drawn writes his own in its place. */
   #makeWay(input: denglu1UI['inputName']) {

@@ -1,9 +1,9 @@
 import { daibiUI } from '#gen/ui';
-import { device, FlowTextUtils, LT, MgrCmn, type Order, once, PlatformInterface, WebUrl } from '#kit';
+import { device, FlowTextUtils, LT, MgrCmn, type Order, once, PlatformInterface, TryProcJson, WebUrl } from '#kit';
 
 /** Lets the player pay from the credit that his channel keeps for him. */
 export class LayRechargeZV extends MgrCmn<daibiUI> {
-  static getMe = once(() => new LayRechargeZV(daibiUI));
+  static getIns = once(() => new LayRechargeZV(daibiUI));
   override cfg = { free: true };
   m_Data: readonly Order[] = [];
   override tap = this.taps({
@@ -25,8 +25,8 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
   /** Closes at once, so that nobody pays twice. */
   async recharge() {
     this.TurnOff();
-    const answer = await device.request(WebUrl.testPayUrl, { data: JSON.stringify(this.m_Data[1]), post: true }).catch(() => '{}'),
-      { body = '' } = JSON.parse(answer) as { body?: string };
-    FlowTextUtils.message(body);
+    const answer = await device.request(WebUrl.testPayUrl, { data: JSON.stringify(this.m_Data[1]), post: true }).catch(() => ''),
+      { body } = Object(TryProcJson(answer)) as { body?: string };
+    if (body) FlowTextUtils.message(body);
   }
 }

@@ -1,19 +1,18 @@
 // What is new, one tab a notice.
 import type { denglu2UI } from '#gen/ui';
-import { clock, device, html, Markup, type Notice, pStr, queryNotices } from '#kit';
+import { clock, html, Markup, type Notice, pStr, queryNotices } from '#kit';
 import { Drawer } from './Drawer.ts';
 
-/** What was shown last on this device. */
-const READ = 'login.notice';
 const WORDS = { size: 24, lineHeight: 34, lines: 999, valign: 'top' } as const;
 
-/** Opens by itself when there is something new to read. */
+/** Opens by itself when there is something to read. The way into the game stays free below it. */
 export class NoticeBoard {
   readonly drawer: Drawer;
   #notices: readonly Notice[] = [];
 
   constructor(readonly ui: denglu2UI) {
     this.drawer = new Drawer(ui.boxNotice, ui.imgCloseNotice, { in: 200, out: 200 });
+    for (const way of [ui.boxServer, ui.btnEnterGame, ui.boxAgreement]) way.parent?.add(way);
     ui.btnNotice.tap = () => this.drawer.open();
     ui.btnCloseNotice.tap = ui.btnConfirmNotice.tap = () => this.drawer.close();
     ui.labNotice.font = { ...ui.labNotice.font, ...WORDS };
@@ -33,9 +32,6 @@ export class NoticeBoard {
       pNotice.y = tabNotice.y;
     }
     tabNotice.selectedIndex = 0;
-    const news = JSON.stringify(notices);
-    if (device.storage.get(READ) === news) return;
-    device.storage.set(READ, news);
     this.drawer.open();
   }
   #select(index: number) {

@@ -27,7 +27,7 @@ export class Reader {
   async agreement(type: '用户协议' | '隐私政策') {
     this.#show(type, html``);
     const words = await queryAgreement(type).catch(() => '暂时无法显示，请稍后再试');
-    if (this.ui.labAgeTitle.text === type) this.#show(type, cStr(lines(words.split(/\r?\n/)), INK, 22));
+    if (this.drawer.isOpen && this.ui.labAgeTitle.text === type) this.#show(type, cStr(lines(words.split(/\r?\n/)), INK, 22));
   }
   #show(title: string, words: Markup) {
     const { labAgeTitle, labAgeTip, pAge } = this.ui;

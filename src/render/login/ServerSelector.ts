@@ -8,6 +8,8 @@ export class ServerSelector {
   readonly drawer: Drawer;
   #list: SrvList | undefined;
   #servers: readonly SrvRecord[] = [];
+  /** The tab in front: a list that comes late for another one is dropped. */
+  #tab = '';
 
   /** `choose` is told of the server that the player takes. */
   constructor(
@@ -39,13 +41,14 @@ export class ServerSelector {
     this.#mark(type);
     try {
       const { data } = await querySrvList(type);
-      this.#fill([...data].sort(by((server) => -server.id)));
+      if (type === this.#tab) this.#fill([...data].sort(by((server) => -server.id)));
     } catch {
       FlowTextUtils.show('获取服务器列表出错');
     }
   }
   #mark(type: string) {
     const { btnCurrent, btnRec, listSrvSecs } = this.ui;
+    this.#tab = type;
     btnCurrent.selected = type === 'own';
     btnRec.selected = type === 'rec';
     if (btnCurrent.selected || btnRec.selected) listSrvSecs.selectedIndex = -1;
@@ -73,8 +76,8 @@ export class ServerSelector {
 }
 /** From the highest page down; those on which none of the servers stands are left out. */
 export function pagesOf({ data, pagenum, total, tabName }: SrvList): SrvPage[] {
-  const pages = Array.from({ length: Math.ceil(total / pagenum) }, (_, i) => i + 1).reverse();
-  return pages
-    .filter((page) => data.some(({ id }) => Math.ceil(id / pagenum) === page))
+  return [...new Set(data.map(({ id }) => Math.ceil(id / pagenum)))]
+    .filter((page) => Number.isFinite(page) && page <= Math.ceil(total / pagenum))
+    .sort(by((page) => -page))
     .map((page) => ({ page, cntPerPage: pagenum, descTxt: tabName?.[page - 1] }));
 }

@@ -10,12 +10,13 @@ import {
   getSrvName,
   html,
   LoginDefine,
-  LogonMsgHandler,
   layers,
   linkStr,
   MgrCmn,
+  mustAgree,
   once,
   PlatformInterface,
+  raise,
   type SrvList,
   type SrvRecord,
   SrvState,
@@ -40,9 +41,13 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
   loginHis: SrvList | undefined;
   #server: SrvRecord | undefined;
   #selector: ServerSelector | undefined;
+  #board: NoticeBoard | undefined;
   override tap = this.taps({
     btnEnterGame: () => this.checkLoginSrv(),
-    labSelectOthers: () => this.#selector?.drawer.open(),
+    labSelectOthers: () => {
+      this.#board?.drawer.close();
+      this.#selector?.drawer.open();
+    },
     btnHome: () => PlatformInterface.getMe().PlatEvt_BackHome(),
     btnLogOut: () => PlatformInterface.getMe().PlatLoginOut(),
   });
@@ -60,8 +65,8 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     const { ui } = this,
       { hideNotice, showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
       { m_PlatHome, m_Logout } = PlatformInterface.getMe(),
-      reader = new Reader(ui),
-      board = new NoticeBoard(ui);
+      board = (this.#board = new NoticeBoard(ui)),
+      reader = new Reader(ui);
     this.#selector = new ServerSelector(ui, (server) => this.changeSrv(server));
     ui.labVer.text = `ver:${BootStartorDefine.s_CVer}`;
     ui.labQQ.text = serviceQQ;
@@ -110,7 +115,6 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     LoginDefine.s_DebugSvrID = Number.parseInt(ui.inputSrvID.text, 10) || 0;
     ui.btnEnterGame.disabled = true;
     ui.btnEnterGame.label = '正在进入…';
-    LogonMsgHandler.getMe().enter(server);
+    raise('login_click', server);
   }
 }
-const mustAgree = () => GameArguments.args.cver === 'FELDSPAR' || Boolean(GameArguments.args.showAgree);

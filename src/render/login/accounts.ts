@@ -1,6 +1,7 @@
 // Dialogs in which testers say who plays.
 import { denglu3UI, denglu5UI, denglu6UI } from '#gen/ui';
 import {
+  BootStartorDefine,
   cStr,
   device,
   GameArguments,
@@ -11,7 +12,6 @@ import {
   MgrCmn,
   once,
   PlatformInter,
-  PlatformInterface,
   provide,
   TipBox,
   type UserWrapper,
@@ -21,11 +21,7 @@ const INK = '#5c3b38',
   ID = { restrict: 'a-zA-Z0-9', maxChars: 12 } as const,
   SHORTEST = 8;
 const tell = (words: string, done?: () => void) => void TipBox.STip(html`${cStr(words, INK, 24)}`, done, { only: true });
-/** The builds in which this is the sign-in. */
-function channel() {
-  const it = PlatformInterface.getMe();
-  return it instanceof PlatformInter ? it : undefined;
-}
+const channel = PlatformInter.current;
 
 /** Signs in with an account, or as a guest. */
 export class ManagerLogin extends MgrCmn<denglu3UI> {
@@ -111,7 +107,8 @@ export class PanelTestLogin extends MgrCmn<denglu6UI> {
     const address = `${LoginDefine.getPfApiHost}/getParam.php`,
       query = await device.request(address, { data: { username: this.ui.inputID.text } }).catch(() => '');
     if (!query) return;
-    LoginDefine.ProcessParseData(`?${query}`);
+    BootStartorDefine.s_UrlStr = `?${query}`;
+    LoginDefine.ProcessParseData(BootStartorDefine.s_UrlStr);
     this.#done();
     this.TurnOff();
   }

@@ -6,5 +6,5 @@ import { ViewLogonToken } from './ViewLogonToken.ts';
 
 provide('ViewLogonToken', ViewLogonToken.getMe);
 provide('LayCreatePlayer', LayCreatePlayer.getMe);
-provide('LayRechargeZV', LayRechargeZV.getMe);
+provide('LayRechargeZV', LayRechargeZV.getIns);
 if (import.meta.env.DEV) await import('./accounts.ts'); // no delivered build lets anybody choose an account

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TblName } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
-import { agreeID, device, GameArguments, LoginDefine, LogonMsgHandler, type SrvRecord, SrvState } from '#kit';
+import { agreeID, device, GameArguments, GlobalRef, LoginDefine, LogonMsgHandler, type SrvRecord, SrvState } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { TestDevice } from '#test/device';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import type { View } from '../../engine/scene.ts';
+import { listen } from '../../frame/hub.ts';
 import { ResSeri } from '../../logic/loader/ResSeri.ts';
 import { tables } from '../../tables/TableParser.ts';
 import { setState } from '../logic/MgrStage.ts';
@@ -38,7 +39,7 @@ beforeEach(() => {
   LoginDefine.s_Qid = 'me';
   setState('login');
   [entered, answers] = [[], {}];
-  vi.spyOn(LogonMsgHandler.getMe(), 'enter').mockImplementation(({ id }) => void entered.push(id));
+  listen('login_click', ({ id }: SrvRecord) => entered.push(id));
 });
 afterEach(() => setState('normal'));
 /** Until answers are in, and what slides has come to rest. */
@@ -125,9 +126,9 @@ test.each([
   answers['res/notice/n.txt'] = Array.isArray(notices) ? notices.map((n) => ({ type: `t${n}`, content: `<span>${n}</span>` })) : notices;
   await open(server(1));
   expect([p.ui.boxNotice.visible, p.ui.tabNotice.visible, String(p.ui.labNotice.html)]).toEqual(seen);
-  p.mgr.dispose();
-  await open(server(1));
-  expect(p.ui.boxNotice.visible).toBe(false); // who has read it goes on
+  p.tap(p.ui.cAgree);
+  p.tap(p.ui.btnEnterGame);
+  expect(entered).toEqual([1]); // no notice is in the way
 });
 
 test.each<[string, string, (string | undefined)[], number]>([
@@ -151,6 +152,15 @@ test.each<[string, string, (string | undefined)[], number]>([
   p.tap(role.ui.btnConfirm);
   expect(p.lines).toEqual(lines);
   expect(create.mock.calls).toEqual(made ? [[{ sex: 0, roleName: name }]] : []);
+});
+test('the bottom bar that the story has put away comes back with the role', () => {
+  const HideByOrder = vi.fn(),
+    role = LayCreatePlayer.getMe();
+  fake('s_FunEntry', { HideByOrder });
+  fake('s_FightFieldMgr', {});
+  role.TurnOn();
+  role.TurnOff();
+  expect(HideByOrder.mock.calls).toEqual([[GlobalRef.s_FightFieldMgr, false]]);
 });
 test('a drawn name suits the sex, until the player writes his own', () => {
   tables.delete(TblName.table); // others bring more names

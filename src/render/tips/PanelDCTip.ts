@@ -6,9 +6,16 @@ export class PanelDCTip extends MgrCmn<diaoxianUI> {
   static getMe = once(() => new PanelDCTip(diaoxianUI));
   override cfg = { uiStage: layers.alert };
   override tap = this.taps({ sureBtn: () => PlatformInterface.getMe().ReloadGame() });
+  /** The login was refused; else the link has failed. */
+  isloginerr = false;
+
+  ChangeIsLoginErr(is: boolean) {
+    this.isloginerr = is;
+  }
   override Opened() {
-    this.ui.labDCDesc.text = LT(101818);
-    this.ui.labDCTime.text = '';
-    this.ui.sureBtn.label = LT(100287);
+    const { labDCDesc, labDCTime, sureBtn } = this.ui;
+    labDCDesc.text = '';
+    labDCTime.text = LT(this.isloginerr ? 101818 : 100755);
+    if (this.isloginerr) sureBtn.label = LT(100287);
   }
 }

@@ -14,6 +14,9 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
   override on = this.msgs({ '2.47': () => this.TurnOff() });
   override tap = this.taps({ sureBtn: reconnect });
 
+  override CanOpen() {
+    return !LoginDefine.dismissed;
+  }
   /** Something was to be sent, but the link is gone. */
   DoReLink() {
     if (net.isUp()) return;
