@@ -38,12 +38,6 @@ beforeEach(() => {
   [links, sent, lists] = [[], [], { his: [], rec: [server(3), server(4)], test: [server(9)] }];
   listen('Spe_TryToGetCon', ({ ip, port }: { ip: string; port: number }) => links.push(`${ip}:${port}`));
   net.write = (cmd, bytes) => sent.push([cmd, net.codec.decode(commands.out[cmd] ?? '', bytes)]);
-  fake('TipBox', {
-    STip(words, confirm) {
-      machine.alert(String(words));
-      confirm?.();
-    },
-  });
 });
 /** The player signs in, and the first notices go their way. */
 async function begin() {
