@@ -243,6 +243,26 @@ const twinkle = (size: number) =>
     { paint: spark(size * 1.6, '#ffffff'), turn: { 0: 0, 16: 90 }, scale: { 0: 0.1, 6: 1, 16: 0.1 } },
   ]);
 
+/** Embers that rise from a button, and a flare when something has happened there. */
+const flame = (): Effect => {
+  const ember = spark(22, '#ffb347'),
+    burning = effect('zhengzhan1', 48, 0, [
+      { paint: light(62, '#ff9a3c'), alpha: { 0: 15, 24: 40, 48: 15 } },
+      ...[-34, 6, 36].map(
+        (x, n): Part => ({
+          paint: ember,
+          x: { 0: x, 48: x * 1.2 },
+          y: { 0: 10 - n * 12, 48: -50 - n * 12 },
+          alpha: { 0: 0, [10 + n * 10]: 100, 48: 0 },
+        }),
+      ),
+    ]),
+    flare = effect('zhengzhan2', 15, 1, [
+      { paint: light(62, '#ff9a3c'), scale: { 0: 1, 6: 1.7, 15: 1 }, alpha: { 0: 15, 6: 100, 15: 15 } },
+    ]);
+  return { ...burning, armature: { ...burning.armature, animation: [...burning.armature.animation, ...flare.armature.animation] } };
+};
+
 /** By the ids that screens and rows use. */
 export const EFFECTS: Record<string, () => Effect> = {
   11002: () => burst('#ffd36b'),
@@ -250,6 +270,7 @@ export const EFFECTS: Record<string, () => Effect> = {
   11007: () => glory('#ffd36b'),
   11009: () => glory('#ffb347'),
   11010: () => glory('#9fb0bd'),
+  11011: flame,
   11012: shine,
   11060: tapped,
   11114: () => levelUp('#ffd36b'),

@@ -1,39 +1,43 @@
-// A player opens the page: everything loads, and nothing is missing.
+// A player opens the built page: the way into the game and back, and what those read who are not let in.
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { browse, MISSING, PICTURES } from './browser.ts';
 
 let seen: Awaited<ReturnType<typeof browse>>;
 beforeAll(async () => {
-  seen = await browse();
+  seen = await browse(undefined, 0.25); // few pixels: there is no graphics card
+  seen.page.on('response', (r) => r.status() >= 400 && !MISSING.test(r.url()) && seen.faults.push(`${r.status()} ${r.url()}`));
 });
 afterAll(() => seen?.close());
 
-/** Closes the notice, agrees to the terms, starts, makes a role. */
-const WAY_IN = [
-  [375, 982],
-  [121, 1125],
-  [375, 1048],
-  [375, 1172],
-] as const;
-/** What the client says when it is in the game: "2.5". */
-const IN_GAME = '080000000000fe000205';
+async function start(account: string) {
+  await seen.open(`?username=${account}&sign=SECRET`);
+  await seen.tap('cAgree');
+  await seen.tap('btnEnterGame');
+}
 
-test('the client starts from its page, loads to the end and enters the game', async () => {
-  const { page, open, faults } = seen,
-    entered = new Promise<void>((done) => {
-      page.on('websocket', (link) =>
-        link.on('framesent', ({ payload }) => Buffer.from(payload).toString('hex').startsWith(IN_GAME) && done()),
-      );
-    });
-  page.on('response', (r) => r.status() >= 400 && !MISSING.test(r.url()) && faults.push(`${r.status()} ${r.url()}`));
-  await open('?username=tester');
-  await page.waitForLoadState('networkidle'); // the notice has come
+test('a player names his role and enters the game; coming back takes one tap', async () => {
+  const { page, open, tap, shown, faults } = seen,
+    log: string[] = [];
+  page.on('console', (line) => log.push(line.text()));
+  await start('tester');
+  await tap('inputName');
+  await page.keyboard.insertText('赵子龙');
   await page.screenshot({ path: `${PICTURES}start.png` });
-  for (const [x, y] of WAY_IN) {
-    await page.mouse.click(x, y);
-    await page.waitForLoadState('networkidle');
-    await page.waitForTimeout(1000);
-  }
-  await entered;
+  await tap('创建角色');
+  await shown('btnBag');
+
+  await open('?username=tester&sign=SECRET');
+  await shown('btnConfirmNotice');
+  await tap('btnEnterGame');
+  await shown('赵子龙');
   expect(faults).toEqual([]);
+  expect([...log, await page.evaluate(() => JSON.stringify(localStorage))].join()).not.toMatch(/SECRET|LBERROR/);
+});
+
+test('who finds the server full reads that, and begins anew', async () => {
+  await start('full');
+  await seen.shown('服务器已满');
+  await Promise.all([seen.page.waitForEvent('load'), seen.tap('btnConfirm')]);
+  await seen.shown('labSelectOthers');
+  expect(seen.faults).toEqual([]);
 });

@@ -10,7 +10,7 @@ declare module '#gen/net' {
   }
   interface pbSingleCardAction {
     /** 0 normal, 1 before the round, 2 set off by a death, 3 immortal art, 4 only replaces an assistant. */
-    readonly actiontype?: number;
+    actiontype?: number;
   }
 }
 const REPLACES = 4,
@@ -40,7 +40,8 @@ function unpackRound({ statuseffects, allaction }: pbSingleRound) {
 function unpackAction(action: pbSingleCardAction) {
   const actiontype = action.tmpid % 10,
     { castskills, selfstatuschange } = action;
-  Object.assign(action, { actiontype, tmpid: Math.floor(action.tmpid / 10) });
+  action.actiontype = actiontype;
+  action.tmpid = Math.floor(action.tmpid / 10);
   for (const { statusgot } of action.switchs) unpackStatus(statusgot);
   if (actiontype === REPLACES) return;
   if (castskills) {
@@ -56,7 +57,8 @@ function unpackAction(action: pbSingleCardAction) {
   unpackStatus(selfstatuschange);
 }
 function unpackStatus(change: pbStatusChange | null | undefined) {
-  for (const status of change?.changeInfo ?? []) {
+  if (!change) return;
+  for (const status of change.changeInfo) {
     const { statusid: all } = status;
     status.statusid = Math.floor(all / 100_000);
     status.changetype = Math.floor((all % 1000) / 100);

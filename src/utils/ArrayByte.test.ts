@@ -15,3 +15,10 @@ test('what is written comes back, past its first size and through inflation', ()
   expect([packed.bytesAvailable, packed.readBytes().at(-1)]).toEqual([200, 9]);
   expect(() => packed.readByte()).toThrow(RangeError);
 });
+
+test.each([2 ** 17 - 1, 2 ** 17, 2 ** 20])('%i bytes unpack whole, and stay as they are when more is unpacked', (length) => {
+  const [first, second] = [7, 8].map((byte) => new ArrayByte(zlibSync(new Uint8Array(length).fill(byte)) as Uint8Array<ArrayBuffer>));
+  first?.inflate();
+  second?.inflate();
+  expect([first?.length, first?.bytes.every((byte) => byte === 7)]).toEqual([length, true]);
+});

@@ -7,6 +7,18 @@ export const LITTLE_ENDIAN = true;
 const utf8 = new TextDecoder();
 const toUtf8 = new TextEncoder();
 
+const scratch = new Uint8Array(1 << 17);
+/** Finding room for a stream of unknown length takes longer than unpacking a short one: those go through a buffer that stays. */
+function unzipped(packed: Uint8Array) {
+  try {
+    const out = unzlibSync(packed, { out: scratch });
+    if (out.length < scratch.length) return out.slice();
+  } catch {
+    // too long for it, or broken: the second try tells which
+  }
+  return unzlibSync(packed);
+}
+
 export class ArrayByte {
   position = 0;
   #bytes = new Uint8Array(64);
@@ -32,7 +44,7 @@ export class ArrayByte {
   }
   /** Unpacks its whole content in place. When told how long that must get, it takes no more room and throws on any other length. */
   inflate(length?: number) {
-    const out = unzlibSync(this.bytes, length === undefined ? {} : { out: new Uint8Array(length + 1) });
+    const out = length === undefined ? unzipped(this.bytes) : unzlibSync(this.bytes, { out: new Uint8Array(length + 1) });
     if (out.length !== (length ?? out.length)) throw new RangeError(`does not unpack to ${length} bytes`);
     this.#take(out as Uint8Array<ArrayBuffer>);
   }

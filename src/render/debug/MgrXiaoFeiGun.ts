@@ -31,7 +31,8 @@ export function treeOf(commands: readonly GmCommand[]): Branch {
 export class MgrXiaoFeiGun extends MgrCmn<chuanjiabaoUI> {
   static getMe = once(() => new MgrXiaoFeiGun(chuanjiabaoUI));
   override cfg = { uiStage: layers.alert };
-  #root = treeOf([]);
+  /** Empty until the server tells: the texts are not there yet when this is made. */
+  #root: Branch = { index: 1, name: '', desc: '', parent: undefined, children: [] };
   #shown = this.#root;
 
   override on = this.msgs({
