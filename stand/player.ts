@@ -1,24 +1,25 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
-import type { Id, pbSingleGodWeapon, stItem, stSingleCardInfo } from '#gen/net';
-import { TblCard, TblExp, TblItem, TblVIP, TplSelectBox } from '#gen/tables';
+import type { pbSingleGodWeapon, stSingleCardInfo } from '#gen/net';
+import { TblCard, TblExp, TblItem, TblVIP } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import type { Draft } from '../src/net/net.ts';
-import { Parse2Itm, row, rows } from '../src/tables/rows.ts';
+import { type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { sorted } from '../src/utils/by.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
+import { Bag, Refusal } from './Bag.ts';
 import { type Me, stand } from './feature.ts';
-import { type Goods, resources, type Sum, sums } from './goods.ts';
+import { type Goods, type Sum, sums } from './goods.ts';
+import { open, sell, use } from './uses.ts';
 
-type Item = Draft<stItem> & Pick<stItem, 'i64ItemID' | 'dwBaseID' | 'dwCount'>;
+/** What the client can show as won. */
+type Prize = Exclude<Goods, { wealth: number }>;
 type Hero = Draft<stSingleCardInfo> & Pick<stSingleCardInfo, 'cardid' | 'cardonlyid'>;
 
 /** Premium currency for a unit of money. */
 const RATE = 10;
-/** Room for items. */
-const GRIDS: Partial<Record<number, number>> = { [ItemPos.Bag]: 800, [ItemPos.Vault]: 100 };
 
 /** Places of a line-up. */
 const LINE_UP = 6;
@@ -38,15 +39,15 @@ export class Player {
   readonly amounts = new Map<number, number>([[W.WT_DENGJI, 1]]);
   /** Resources that no kind of wealth holds. */
   readonly coins = new Map<number, number>();
-  readonly places = new Map<number, Map<Id, Item>>([ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) => [place, new Map()]));
+  readonly bag: Bag;
   readonly heroes: Hero[] = [];
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
-  #nextItem = 2n ** 60n;
   #me: Me;
 
   constructor(me: Me) {
     this.#me = me;
+    this.bag = new Bag(me);
   }
   /** Who fights for him: his strongest heroes. */
   get lineUp() {
@@ -59,7 +60,7 @@ export class Player {
     return this.amounts.get(wealth) ?? 0;
   }
   count(id: number) {
-    return this.#stacks(id).reduce((n, i) => n + i.dwCount, 0);
+    return this.bag.count(id);
   }
 
   /** The result code that tells what lacks, 0 when nothing does. */
@@ -74,14 +75,33 @@ export class Player {
     if (!lacking) for (const c of sums(costs)) this.#change(c, -c.cnt);
     return lacking;
   }
+  hasRoom(...goods: readonly Goods[]) {
+    return this.bag.fits(sums(goods).filter(({ id }) => id));
+  }
   give(...goods: readonly Goods[]) {
-    for (const g of sums(goods)) this.#change(g, g.cnt);
+    this.#tellMailed(this.#add(goods));
   }
   /** Gives, and has the client show it. */
-  win(...goods: readonly Exclude<Goods, { wealth: number }>[]) {
-    this.give(...goods);
-    const infos = goods.map((g) => ({ itemid: 'id' in g ? g.id : ResTypeEm.GetResItemID(g.res), itemcount: g.cnt }));
+  win(...goods: readonly Prize[]) {
+    const mailed = this.#add(goods),
+      infos = goods.map((g) => ({ itemid: 'id' in g ? g.id : ResTypeEm.GetResItemID(g.res), itemcount: g.cnt }));
     this.#me.push('28.43', { infos });
+    this.#tellMailed(mailed);
+  }
+  /** Takes the costs and lets him win; or neither, and returns the code of what lacks, be that room in the bag. */
+  trade(costs: readonly Goods[], gains: readonly Prize[]): number {
+    const refused = this.lacks(...costs) || (this.hasRoom(...gains) ? this.spend(...costs) : Refusal.noRoom);
+    if (!refused) this.win(...gains);
+    return refused;
+  }
+  /** Gives back what went to the mail. */
+  #add(goods: readonly Goods[]) {
+    const before = this.bag.mailed.length;
+    for (const g of sums(goods)) this.#change(g, g.cnt);
+    return this.bag.mailed.slice(before);
+  }
+  #tellMailed(mailed: readonly IdCount[]) {
+    if (mailed.length) this.#me.push('3.178', { items: mailed.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
   }
   #held({ id, res, wealth }: Sum) {
     return id ? this.count(id) : res ? (this.coins.get(res) ?? 0) : this.amount(wealth);
@@ -89,7 +109,7 @@ export class Player {
   #change(what: Sum, by: number) {
     const { id, res, wealth } = what,
       value = this.#held(what) + by;
-    if (id && by < 0) this.#takeItems(id, -by);
+    if (id && by < 0) this.bag.remove(id, -by);
     else if (id) this.#giveItems(id, by);
     else if (res) {
       this.coins.set(res, value);
@@ -122,92 +142,11 @@ export class Player {
     this.#me.push('2.3', { dwVipLevel });
   }
 
-  /** Some of one stack; refused with a code when there is not so much of it. */
-  take(place: number, i64Id: Id, cnt: number): number {
-    const item = this.places.get(place)?.get(i64Id);
-    if (!item || item.dwCount < cnt || cnt <= 0) return 1;
-    item.dwCount -= cnt;
-    if (item.dwCount) this.#me.push('3.2', { btPosition: place, item });
-    else {
-      this.places.get(place)?.delete(i64Id);
-      this.#me.push('3.1', { btPosition: place, i64Id });
-    }
-    return 0;
-  }
-  /** What a used item is worth grows with its quality. */
-  use(i64Id: Id, cnt: number): number {
-    const tpl = row(TblItem, this.#bag.get(i64Id)?.dwBaseID ?? 0);
-    if (!tpl || this.amount(W.WT_DENGJI) < tpl.reqLev) return 1;
-    const refused = this.take(ItemPos.Bag, i64Id, cnt);
-    if (!refused) this.win({ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) });
-    return refused;
-  }
-  /** Opens a box for each gift that is picked, by its place in the box. */
-  open(box: number, picks: readonly { id: number; cnt: number }[]): number {
-    const gifts = Parse2Itm(row(TplSelectBox, box)?.items ?? ''),
-      goods = picks.flatMap((pick) =>
-        (pick.cnt > 0 ? gifts.slice(pick.id, pick.id + 1) : []).map(({ id, cnt }) => ({ id, cnt: cnt * pick.cnt })),
-      );
-    if (!picks.length || goods.length < picks.length) return 1;
-    const lacking = this.spend({ id: box, cnt: picks.reduce((n, { cnt }) => n + cnt, 0) });
-    if (!lacking) this.win(...goods);
-    return lacking;
-  }
-  /** Some of a stack goes to another place, if there is room. */
-  #move(from: number, to: number, id: Id, cnt: number): number {
-    const item = this.places.get(from)?.get(id);
-    if (!item || this.places.get(to)!.size >= GRIDS[to]!) return 1;
-    const refused = this.take(from, id, cnt);
-    if (!refused) this.#giveItems(item.dwBaseID, cnt, to);
-    return refused;
-  }
-  moveAll(from: number, to: number, items: readonly { i64id: Id; itemnum: number }[]) {
-    return Math.max(0, ...items.map((i) => this.#move(from, to, i.i64id, i.itemnum)));
-  }
-  /** All of them or none; the answer alone tells what has gone. */
-  sell(ids: readonly Id[], counts: readonly number[]): number {
-    const prices = ids.map((id, i) => {
-      const item = this.#bag.get(id),
-        price = item && item.dwCount >= counts[i]! ? resources(row(TblItem, item.dwBaseID)?.sellPrice ?? '') : [];
-      return price.map((p) => ({ ...p, cnt: p.cnt * counts[i]! }));
-    });
-    if (new Set(ids).size < ids.length || prices.some((p) => !p.length)) return 1;
-    for (const [i, id] of ids.entries()) {
-      const item = this.#bag.get(id)!;
-      item.dwCount -= counts[i]!;
-      if (!item.dwCount) this.#bag.delete(id);
-    }
-    this.give(...prices.flat());
-    return 0;
-  }
-  get #bag() {
-    return this.places.get(ItemPos.Bag)!;
-  }
-  #stacks(id: number, place: number = ItemPos.Bag) {
-    return [...this.places.get(place)!.values()].filter((i) => i.dwBaseID === id);
-  }
-  #takeItems(id: number, cnt: number) {
-    for (const stack of this.#stacks(id)) {
-      const part = Math.min(cnt, stack.dwCount);
-      if (part) this.take(ItemPos.Bag, stack.i64ItemID, part);
-      cnt -= part;
-    }
-  }
-  #giveItems(id: number, cnt: number, place: number = ItemPos.Bag) {
-    const tpl = row(TblItem, id),
-      most = tpl?.overlapCount || Number.POSITIVE_INFINITY;
-    if (tpl?.type === ItemEm.ItemEm_Kapai) {
-      for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
-      return;
-    }
-    while (cnt > 0) {
-      const item = this.#stacks(id, place).find((i) => i.dwCount < most) ?? { i64ItemID: this.#nextItem++, dwBaseID: id, dwCount: 0 },
-        part = Math.min(cnt, most - item.dwCount);
-      item.dwCount += part;
-      cnt -= part;
-      this.places.get(place)!.set(item.i64ItemID, item);
-      this.#me.push('3.2', { btPosition: place, item });
-    }
+  /** An item that stands for a hero becomes that hero. */
+  #giveItems(id: number, cnt: number) {
+    const tpl = row(TblItem, id);
+    if (tpl?.type !== ItemEm.ItemEm_Kapai) return this.bag.add(id, cnt);
+    for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
   }
   /** Raises the level by hand. */
   rise(): number {
@@ -249,15 +188,13 @@ function base(p: Player, { who, now, push }: Me) {
 /** Tells a client that comes in all that the player is and has; then it follows the changes. */
 function enter(p: Player, me: Me) {
   const { who, push } = me,
-    { amounts, places } = p;
+    { amounts } = p;
   push('2.13', { svropendate: who.zone.opened });
   push('2.15', { dwTmpId: 1, feature: { ...LOOKS, dwOnlyID: who.onlyId, sex: who.sex, level: p.amount(W.WT_DENGJI), VIPLevel: p.vip } });
   base(p, me);
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
-  push('3.14', { btBagType: 1, btBagCount: GRIDS[ItemPos.Bag]!, nCanMaxSlots: 800 });
-  push('3.14', { btBagType: 2, btBagCount: GRIDS[ItemPos.Vault]! });
-  for (const [btPosition, items] of places) push('3.3', { btPosition, items: [...items.values()] });
+  p.bag.enter();
   push('3.45', { cards: p.heroes, heroExp: p.amount(W.WT_CARDEXP) });
 }
 
@@ -276,14 +213,14 @@ export const player = stand<Player>((me) => ({
   },
   on: {
     '2.135': (_, p) => p.rise(),
-    '2.21': ({ i64id }, p) => p.use(i64id, 1),
-    '3.26': ({ nItemID, nItemNum }, p) => p.use(nItemID, nItemNum),
-    '3.8': ({ items }, p, push) => push('3.8', { thecode: p.moveAll(ItemPos.Bag, ItemPos.Vault, items) }),
-    '3.29': ({ items }, p, push) => push('3.29', { thecode: p.moveAll(ItemPos.Vault, ItemPos.Bag, items) }),
-    '3.39': ({ dwBaseID, items }, p) => p.open(dwBaseID, items),
+    '2.21': ({ i64id }, p) => use(p, i64id, 1, me.now),
+    '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me.now),
+    '3.8': ({ items }, p) => p.bag.move(ItemPos.Bag, ItemPos.Vault, items),
+    '3.29': ({ items }, p) => p.bag.move(ItemPos.Vault, ItemPos.Bag, items),
+    '3.39': ({ dwBaseID, items }, p) => open(p, dwBaseID, items),
     '3.105': ({ itemOnlyIds, deletenum }, p, push) => {
       const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1),
-        code = p.sell(itemOnlyIds, counts);
+        code = sell(p, itemOnlyIds, counts);
       push('2.6', { maincmd: 3, subcmd: 105, code, deleteitems: itemOnlyIds, erritems: counts });
     },
   },

@@ -10,7 +10,7 @@ const GOLD = 1,
   YB = 2,
   EXP = 3;
 /** These do not lie in the bag. */
-const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec, ItemEm.ItemEm_KapaiSuipian];
+const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec];
 
 /** A shield, a warrior and a healer: enough for the first stages. */
 const COMPANIONS = [heroId(2009, 3), heroId(2008, 3), heroId(2007, 4)];
@@ -25,6 +25,7 @@ export function season(player: Player) {
   player.give(...coins.map(({ id: res }) => ({ res, cnt: 500 })), { res: GOLD, cnt: 8_000_000 }, { res: YB, cnt: 30_000 });
   const things = rows(TblItem).filter((t) => !ELSEWHERE.includes(t.type));
   player.give(...things.map(({ id, overlapCount }, i) => ({ id, cnt: overlapCount === 1 ? 1 : 1 + ((i * 37) % 300) })));
+  player.bag.stones.push({ onlyid: 7, baseid: 280001, intenlv: 3 });
   for (const [i, sign] of [...new Set(rows(TblCard).map((c) => c.sign))].entries()) {
     const lev = 10 + 3 * i,
       { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {},

@@ -14,7 +14,7 @@ export const held = (player: Player) => ({
   lords: [...EntityLeadroleMgr.getMe().dict.values()].map((l) => [l.index, l.onlyid, l.lev]),
 });
 export const owned = (player: Player): ReturnType<typeof held> => ({
-  items: [...player.places.values()].map((items) => [...items.values()].map((i) => [i.i64ItemID, i.dwBaseID, i.dwCount])),
+  items: [...player.bag.places.values()].map((items) => [...items.values()].map((i) => [i.i64ItemID, i.dwBaseID, i.dwCount])),
   amounts: [...player.amounts],
   coins: [...player.coins],
   heroes: player.heroes.map((h) => [h.cardonlyid, h.cardid, h.lev ?? 0]),

@@ -52,7 +52,7 @@ test('the record is that of the server, whatever happens in whatever order', () 
   const { player: p, step } = client;
   let seed = 7;
   const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides,
-    some = () => [...p.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
+    some = () => [...p.bag.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
     acts = [
       () => p.give({ id: [PILL, SWORD, COINS, HERO, KEYS, BOX][dice(6)]!, cnt: 1 + dice(150) }),
       () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),

@@ -93,6 +93,8 @@ sample(
       cardID: h.id,
       cardCamp: h.camp,
       isPatch: 1,
+      canMelt: 1,
+      meltMat: `35_${h.born}`,
       useFor: `集齐后可合成英雄${h.name}`,
       getWay: ways(26, 9),
     }),

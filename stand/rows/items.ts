@@ -1,6 +1,7 @@
 // Currencies and common things: what rewards, costs and the bag are made of.
 import { TblEffectConfig, TblItem, TplCoin, TplSelectBox } from '#gen/tables';
 import { lines, type Sample, sample } from '../pack.ts';
+import { chests } from '../uses.ts';
 import { ways } from './functions.ts';
 
 /** Effects of the highest qualities, from red on. */
@@ -144,12 +145,18 @@ const THINGS = lines(
   500011 名将自选箱 15 4 任选一名英雄
   500012 宝石自选箱 15 3 任选一颗宝石
   500013 兵书自选箱 15 3 任选一本兵书
+  500014 材料自选箱 15 2 任选一份材料
+  500015 百宝自选箱 15 4 任选一只自选箱或宝箱
   500021 密信 31 1 任务物品，须交给收信人
   500022 军旗 31 1 任务物品，收集齐后可交付
   600001 命格精华 21 2 提升命格`,
 );
 const USED: Record<string, string> = { 2: '使用', 14: '打开', 15: '选择', 26: '打开' };
 const TYPE_NAMES: Record<string, string> = { 2: '丹药', 14: '宝箱', 15: '自选宝箱', 21: '材料', 26: '随机宝箱', 31: '任务物品' };
+/** The resource that a thing gives when it is used; gold, where nothing is told. */
+const GIVES: Record<string, number> = { 206001: 17, 206002: 17, 206003: 17, 206150: 17, 206006: 8, 206007: 8 };
+/** The box whose gifts are chosen from a list. */
+const LISTED = '500014';
 sample(
   TblItem,
   ...THINGS.map((t, order) => {
@@ -159,7 +166,9 @@ sample(
       order,
       typeName: TYPE_NAMES[t.type]!,
       getWay: ways(22, 9),
-      ...(useStr && { useStr, canBatch: t.type === '14' ? 0 : 1, maxCnt4Batch: 100, redDot2Use: 1, redDotLev: 1 }),
+      getResType: GIVES[t.id] ?? 0,
+      subType: t.id === LISTED ? 1 : 0,
+      ...(useStr && { useStr, canBatch: t.type === '14' ? 0 : 1, maxCnt4Batch: 999, redDot2Use: 1, redDotLev: 1, vault: 1 }),
       ...(t.type === '21' && {
         canMelt: 1,
         canSold: 1,
@@ -175,4 +184,16 @@ sample(
   { id: 500011, items: '10100105_1|10200105_1|10300105_1|10400105_1' },
   { id: 500012, items: '230005_1|230105_1|230205_1|230305_1' },
   { id: 500013, items: '800001_1|800002_1|800005_1' },
+  { id: 500014, items: '400101_20|400102_10|400103_3|400104_5|400105_5|400107_10' },
+  { id: 500015, items: '500011_1|500012_1|500013_1|500014_2|500001_20|500002_10|500003_5|500004_2|500005_3|500006_1|500007_2' },
 );
+for (const [id, inside] of Object.entries({
+  206058: '20200903_5|20200604_3|20200305_1',
+  500001: '701001_2000|400101_3',
+  500002: '400101_5|400102_2|400107_2',
+  500003: '400103_1|400104_3|400105_3',
+  500005: '110011_1|111011_1|112021_1|113021_1',
+  500006: '110041_1|111041_1|112041_1|113041_1',
+  500007: '230005_1|230105_1|230205_1|230305_1',
+}))
+  chests.set(Number(id), inside);

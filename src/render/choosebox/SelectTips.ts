@@ -1,6 +1,6 @@
 // What a box lets the player choose from.
 import { daojutips15UI } from '#gen/ui';
-import { ActionTip, cell, type EntityItem, FmtHtm, GetWithDots, GlobalRef, once, openWays, showIcon } from '#kit';
+import { ActionTip, cell, type EntityItem, FmtHtm, GetWithDots, GlobalRef, once, openWays, showBagGrid } from '#kit';
 import { TipChooseBox, TipZiXuanBox } from './choosers.ts';
 import { giftName, giftsOf, showGift } from './gifts.ts';
 
@@ -46,8 +46,7 @@ export class SelectTips1 extends SelectTips {
 }
 
 export const SelectTipCell = cell('SelectTipCell', (k, gift, self) => {
-  const icon = showIcon(k.ctn, gift);
-  if (icon) icon.clickEnable = false;
+  showBagGrid(k.ctn, gift);
   k.name.text = giftName(gift, GetWithDots);
   self.tap = () => showGift(gift);
 });

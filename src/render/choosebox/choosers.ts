@@ -92,7 +92,7 @@ export class TipZiXuanBox extends Chooser<zixuanboxUI> {
   }
 }
 
-/** What the cells of both choosers have. */
+/** What the cells of both choosers have; gives back what minus and plus do. */
 function drawChoice<U extends object>(
   chooser: Chooser<U>,
   { item, index }: Choice,
@@ -106,19 +106,15 @@ function drawChoice<U extends object>(
   k.num.text = String(count);
   less.disabled = !count;
   more.disabled = !chooser.Max;
-  less.tap = () => chooser.pick(index, chooser.picked(index) - 1);
-  more.tap = () => chooser.pick(index, chooser.picked(index) + 1);
+  const step = (by: number) => () => chooser.pick(index, chooser.picked(index) + by),
+    steps = [step(-1), step(1)] as const;
+  [less.tap, more.tap] = steps;
+  return steps;
 }
-/** Buttons that go on stepping while they are held. */
-const repeating = new WeakSet<Button>();
 
 export const SelectNumGrid = cell('SelectNumGrid', (k, choice) => {
-  drawChoice(TipChooseBox.getMe(), choice, k, k.red, k.add);
+  [k.red.downHandler, k.add.downHandler] = drawChoice(TipChooseBox.getMe(), choice, k, k.red, k.add);
   k.item.ui.name.text = giftName(choice.item);
-  for (const button of [k.red, k.add]) {
-    if (!repeating.has(button)) button.on('hold', (touch) => button.tap?.(touch));
-    repeating.add(button);
-  }
 });
 export const SelectNumGrid2 = cell('SelectNumGrid2', (k, choice) => {
   const chooser = TipZiXuanBox.getMe(),

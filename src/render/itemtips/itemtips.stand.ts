@@ -1,13 +1,19 @@
-// What using, exchanging and opening items comes to on the stand-in server.
-import { TblItem, TblSummon } from '#gen/tables';
+// An item for each thing that a tip can offer, and what exchanging and unlocking come to on the stand-in server.
+import { DuiHuanTpl, TblItem, TblSummon } from '#gen/tables';
 import { Parse2Itm, row } from '#kit';
+import { Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
+import { draws } from '#stand/uses';
 
 const GOLDEN = 500004,
-  KEY = 430001;
+  KEY = 430001,
+  ARENA = 6,
+  FORGING = 900,
+  HOUR = 3600;
 sample(TblSummon, {
   id: 900,
   type: 900,
@@ -15,42 +21,54 @@ sample(TblSummon, {
   itemCost: `${KEY}_1`,
   maxUse: 50,
   rwdGreat: '701002_500|500006_1',
-  rwdRare: '500012_1|400103_5|400104_10|207012_1',
+  rwdRare: '500012_1|400103_5|400104_10|207012_1|400107_20',
 });
+sample(DuiHuanTpl, { index: FORGING, phase: 1 });
+const usable = { type: 2, quality: 2, useStr: '使用', useFor: '使用后获得金币', getWay: ways(22, 9), vault: 1 };
 sample(
   TblItem,
+  thing({ ...usable, id: 600101, name: '残卷碎页/兵法', useStr: '兑换', isDuihuan: '206007_10_1', useFor: '十页可兑换一卷兵法残卷' }),
+  thing({ ...usable, id: 600102, name: '钱袋/金币', canMelt: 1, sellPrice: '1_50', meltMat: '1_50' }),
+  thing({ ...usable, id: 600103, name: '王侯俸禄/元宝', quality: 4, subType: 1, reqLev: 80, canBatch: 1, maxCnt4Batch: 10 }),
+  thing({ ...usable, id: 600104, name: '庆功酒/美酒', expireTime: 6 * HOUR, canBatch: 1, maxCnt4Batch: 10 }),
+  thing({ ...usable, id: 600105, name: '七日军饷/军粮', expireTime: 7 * 24 * HOUR }),
+  thing({ ...usable, id: 600106, name: '比武帖/令', useStr: '前往', gameActionId: ARENA, useFor: '前往竞技场一试身手' }),
   thing({
-    id: 600101,
-    name: '残卷碎页/兵法',
+    id: 600107,
+    name: '灵饰图样/兵法',
     type: 21,
-    quality: 2,
-    useStr: '兑换',
-    isDuihuan: '206007_10_1',
-    useFor: '十页可兑换一卷兵法残卷',
+    quality: 3,
+    changeType: FORGING,
+    isDuihuan: '400109_5_1',
+    useFor: '可打造灵饰，或合成碎玉',
   }),
+  thing({
+    id: 600108,
+    name: '残破兵器/铁剑',
+    type: 21,
+    quality: 1,
+    canMelt: 1,
+    meltMat: '1_80',
+    meltItem: '400101_2',
+    useFor: '出售可得金币与矿石',
+  }),
+  thing({ ...usable, id: 600109, name: '称号·百战/虎符', quality: 3, typeName: '称号道具', useStr: 0, useFor: '身经百战者的称号' }),
 );
 
 export const itemServer = stand(() => ({
   state: {},
   on: {
-    '2.111': ({ srcitem, exchangecount }, _, push, me) => {
-      const [target = 0, takes = 1, gives = 1] = row(TblItem, srcitem)?.isDuihuan ?? [],
-        p = me.of(player),
-        thecode = target && exchangecount > 0 ? p.spend({ id: srcitem, cnt: takes * exchangecount }) : 1;
-      if (!thecode) p.win({ id: target, cnt: gives * exchangecount });
-      push('2.112', { thecode });
+    '2.111': ({ srcitem, exchangecount: times }, _, push, me) => {
+      const [id = 0, takes = 1, gives = 1] = row(TblItem, srcitem)?.isDuihuan ?? [],
+        trade = () => me.of(player).trade([{ id: srcitem, cnt: takes * times }], [{ id, cnt: gives * times }]);
+      push('2.112', { thecode: id && times > 0 ? trade() : Refusal.impossible });
     },
-    /** The prizes take turns. */
-    '3.62': ({ choukatype, counttype }, _, _push, me) => {
-      const box = row(TblSummon, { type: choukatype }),
-        [key] = Parse2Itm(box?.itemCost ?? '');
-      if (!box?.boxID || !key || counttype < 1 || counttype > box.maxUse) return 1;
-      const p = me.of(player),
-        lacking = p.spend({ id: box.boxID, cnt: counttype }, { id: key.id, cnt: key.cnt * counttype }),
-        prizes = [...Parse2Itm(box.rwdRare), ...Parse2Itm(box.rwdGreat)];
-      if (!lacking)
-        p.win(...prizes.slice(0, counttype).map((prize, n) => ({ ...prize, cnt: prize.cnt * Math.ceil((counttype - n) / prizes.length) })));
-      return lacking;
+    '3.62': ({ choukatype, counttype: times }, _, _push, me) => {
+      const pool = row(TblSummon, { type: choukatype }),
+        p = me.of(player);
+      if (!pool?.boxID || times < 1 || times > pool.maxUse) return Refusal.impossible;
+      const costs = [{ id: pool.boxID, cnt: 1 }, ...Parse2Itm(pool.itemCost)].map(({ id, cnt }) => ({ id, cnt: cnt * times }));
+      return p.trade(costs, draws([...Parse2Itm(pool.rwdRare), ...Parse2Itm(pool.rwdGreat)], times, p.count(pool.boxID)));
     },
   },
 }));

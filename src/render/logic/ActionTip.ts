@@ -3,7 +3,7 @@ import { clock } from '../../engine/clock.ts';
 import { DOUBLE_TAP } from './sendOnce.ts';
 import { TipsCmn } from './TipsCmn.ts';
 
-/** It opens under the player's finger, so the second half of a double tap must not press one of its buttons. */
+/** It opens under the player's finger, so the second half of a double tap must neither press one of its buttons nor close it. */
 export abstract class ActionTip<U extends object, D> extends TipsCmn<U, D> {
   #opened = 0;
 
@@ -11,10 +11,16 @@ export abstract class ActionTip<U extends object, D> extends TipsCmn<U, D> {
     super.Opened();
     this.#opened = clock.now;
   }
+  override click2Close() {
+    if (this.#listens) super.click2Close();
+  }
+  get #listens() {
+    return this.isOpen && clock.now - this.#opened >= DOUBLE_TAP;
+  }
   /** A tap handler that gets what the tip shows. */
   protected action(run: (data: D) => unknown) {
     return () => {
-      if (this.isOpen && this.m_Data !== undefined && clock.now - this.#opened >= DOUBLE_TAP) run(this.m_Data);
+      if (this.#listens && this.m_Data !== undefined) run(this.m_Data);
     };
   }
   /** The same for a button that closes the tip first. */

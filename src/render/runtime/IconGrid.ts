@@ -159,3 +159,8 @@ export class IconGrid extends Node {
     this.#effects.set(place, effect);
   }
 }
+
+/** An icon that leaves its taps to the cell that it lies in. */
+export class BagGrid extends IconGrid {
+  override clickEnable = false;
+}

@@ -10,7 +10,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { GameAction } from '../logic/entries.ts';
 import { layers } from '../logic/MgrStage.ts';
-import { IconGrid } from './IconGrid.ts';
+import { BagGrid, IconGrid } from './IconGrid.ts';
 import { countOf, type IconRecord, type IconStyle } from './icon.ts';
 
 /** What a screen may add to a record; whatever is absent does not hold. */
@@ -49,15 +49,18 @@ declare module '#gen/ui' {
 
 const iconIn = (box: Node) => box.children.find((c) => c instanceof IconGrid);
 /** Puts the icon of a record into a box, as large as fits; without a record, the box shows an empty place. */
-export function showIcon(box: Node, record: IconRecord | undefined, style?: IconStyle) {
+export function showIcon(box: Node, record: IconRecord | undefined, style?: IconStyle, Grid = IconGrid) {
   const old = iconIn(box);
   box.look = record ? 'none' : 'slot';
   if (!record) return void old?.destroy();
   const side = Math.min(box.width, box.height),
-    icon = old ?? box.add(Object.assign(new IconGrid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
+    icon = old ?? box.add(Object.assign(new Grid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
   icon.show(record, style);
   return icon;
 }
+
+/** The same for a cell that answers taps itself. */
+export const showBagGrid = (box: Node, record: IconRecord | undefined, style?: IconStyle) => showIcon(box, record, style, BagGrid);
 
 /** Sends a copy of the icon in one box to another. */
 export function flyIconFromApe2Ape(from: Node, to: Node) {

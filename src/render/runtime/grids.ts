@@ -7,7 +7,7 @@ import { png } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
 import { type HeroRecord, type SkillRecord, showHero } from './heroes.ts';
-import { IconGrid } from './IconGrid.ts';
+import { BagGrid, IconGrid } from './IconGrid.ts';
 import { showPicture } from './pictures.ts';
 
 declare module '#refs' {
@@ -37,10 +37,6 @@ export class SkillGrid extends IconGrid {
     super({ baseInfo: { icon: skill.baseInfo.resID, quality: -1 } }, side);
     this.tap = () => GlobalRef.SkillTips?.open(skill);
   }
-}
-/** An icon that leaves its taps to the cell that it lies in. */
-export class BagGrid extends IconGrid {
-  override clickEnable = false;
 }
 /** A hero or monster, in the frame of its quality. */
 export class FellowGrid extends BagGrid {

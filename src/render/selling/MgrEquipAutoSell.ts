@@ -31,6 +31,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   }
   override DrawUI() {
     for (const [bit, box] of this.#allBoxes.entries()) box.selected = Boolean(this.#saved & (1 << bit));
+    this.ui.cAll.selected = this.#boxes.every((box) => box.selected);
   }
 
   GetSellItms(byBoxes = false) {
