@@ -210,14 +210,14 @@ const levelUp = (colour: string) => {
   ]);
 };
 /** Rays that turn behind something won. */
-const glory = (colour: string): Effect => {
+const glory = (colour: string, opens = 'tanchu', turns = 'xunhuan texiao'): Effect => {
   const fan = rays(210, colour),
     core = light(130, colour),
-    turning = effect('xunhuan texiao', 240, 0, [
+    turning = effect(turns, 240, 0, [
       { paint: fan, turn: { 0: 0, 240: 180 } },
       { paint: core, scale: { 0: 0.9, 60: 1.1, 120: 0.9, 180: 1.1, 240: 0.9 } },
     ]),
-    opening = effect('tanchu', 15, 1, [
+    opening = effect(opens, 15, 1, [
       { paint: fan, scale: { 0: 0.1, 15: 1 } },
       { paint: core, scale: { 0: 0.1, 8: 1.4, 15: 0.9 } },
     ]);
@@ -271,6 +271,7 @@ export const EFFECTS: Record<string, () => Effect> = {
   11009: () => glory('#ffb347'),
   11010: () => glory('#9fb0bd'),
   11011: flame,
+  11103: () => glory('#ffd36b', 'texiao', 'texiao1'),
   11012: shine,
   11060: tapped,
   11114: () => levelUp('#ffd36b'),

@@ -4,7 +4,7 @@ import { hug } from './flow.ts';
 import type { Placed } from './layout.ts';
 import { placed, type View } from './scene.ts';
 
-/** Rows of longer lists scroll. */
+/** Longer lists scroll, unless their scene says how many lines they show. */
 const LIST = 400;
 const known = new WeakMap<Node, () => number>();
 
@@ -22,11 +22,12 @@ export function snug(view: View, most = Number.POSITIVE_INFINITY) {
 /** A window on a text that is too long for the screen. */
 const squeezed = new Map<Node, number>();
 
-function need(node: Node, { at }: Placed): number {
+function need(node: Node, { at, set }: Placed): number {
   if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight;
   if (node instanceof List) {
-    const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across);
-    return Math.min(LIST, Math.max(0, lines * (node.cellHeight + node.spaceY) - node.spaceY));
+    const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across),
+      high = (n: number) => Math.max(0, n * (node.cellHeight + node.spaceY) - node.spaceY);
+    return Math.min(set?.lines ? high(Number(set.lines)) : LIST, high(lines));
   }
   const height = node.children.some((c) => placed.get(c)?.row !== undefined) ? heightOf(node) : at[3];
   return squeezed.get(node) ?? height;

@@ -37,7 +37,7 @@ export function isBlock(i: Item, cx: Context): boolean {
       (['Box', 'Image'].includes(k.kind) && k.rows.length > 0 && isBlock(k, cx))
     );
   };
-  return rows.length > 1 || rows.some((r) => r.page) || inside(i).some(needsWidth);
+  return Boolean(i.set?.block) || rows.length > 1 || rows.some((r) => r.page) || inside(i).some(needsWidth);
 }
 /** The words that a small picture holds stand at its right. */
 export const hasCaption = (i: Item, t: Trait) =>

@@ -30,6 +30,8 @@ declare module '#refs' {
 }
 /** Builds that sell through the test purchase alone. */
 const TEST_SALES = [BootStartorDefine.BoostOption_Google, 'VOLTERN'];
+/** Milliseconds after which an unanswered order may be posted again. */
+const PATIENCE = 15_000;
 
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
@@ -120,7 +122,9 @@ export class PlatformInterface {
   }
   /** Has the platform host write the order; the game server tells when it is paid. */
   async QueryDoRecharge(goods: Goods, ext: string) {
-    if (!this.canPay(true)) return;
+    const asked = this.#ordered.get(goods.id);
+    if (!this.canPay(true) || (asked !== undefined && Math.abs(device.now() - asked) < PATIENCE)) return;
+    this.#ordered.set(goods.id, device.now());
     try {
       const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true }),
         order = TryProcJson(answer);
@@ -128,8 +132,12 @@ export class PlatformInterface {
       else this.SdkRecharge(answer);
     } catch {
       device.alert('非常抱歉 充值请求失败');
+    } finally {
+      this.#ordered.delete(goods.id);
     }
   }
+  /** When the goods were asked for whose order is still unanswered. */
+  #ordered = new Map<number, number>();
   /** Hands an order to the channel's payment. */
   SdkRecharge(answer: string) {
     const order = parametersOf(TryProcJson(answer));

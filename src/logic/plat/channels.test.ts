@@ -171,6 +171,18 @@ test.each(CHANNELS)('%s sells', async (code, says, pays, hasCredit) => {
   await settle();
   expect([sold().length, open.mock.calls.length]).toEqual(hasCredit ? [1, 1] : [2, 0]);
 });
+test('goods are not ordered again while their order is unanswered, unless the answer is long overdue', () => {
+  const it = channel('MORROW'),
+    request = vi.spyOn(device, 'request').mockReturnValue(new Promise(() => {})),
+    now = vi.spyOn(device, 'now'),
+    orders = (at: number, id: number) => {
+      now.mockReturnValue(at);
+      it.RunRecharge({ id } as TplReCharge);
+      return request.mock.calls.length;
+    };
+  expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(20_000, 1)]).toEqual([1, 1, 2, 3]);
+  for (const spy of [request, now]) spy.mockRestore();
+});
 test.each(CHANNELS.filter(([code]) => !/H5$|Android/.test(code) || code === 'TAMSINH5'))('%s judges each text once', async (code) => {
   const said = vi.fn();
   for (const text of ['good', 'bad', '?']) channel(code).CheckForbidStr(text, said);

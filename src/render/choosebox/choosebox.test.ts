@@ -54,6 +54,18 @@ test('as many picks as boxes; only what is confirmed is opened, and both windows
   expect([chooser.isOpen, p.mgr.isOpen, held(GRID, 100, 101, 102)]).toEqual([false, false, [0, 4, 0, 2]]);
 });
 
+test('a held plus goes on choosing until no pick is left', () => {
+  const p = begin(GRID, 5);
+  p.choose();
+  const { add, num } = TipChooseBox.getMe().ui.listItems.cell(0)!.ui;
+  p.finger.down(...add.toStage(10, 10));
+  const counts = [900, 100, 100, 1000].map((ms) => {
+    for (let t = 0; t < ms; t += 50) p.step(50);
+    return num.text;
+  });
+  expect(counts).toEqual(['0', '1', '2', '5']);
+});
+
 test('a slider snaps back from more than is left', () => {
   const p = begin(LIST, 5);
   p.choose();

@@ -66,6 +66,20 @@ test.each([
   expect([p.sent().length, item(id).dwCount, p.lines]).toEqual([requests, 3, [expect.stringContaining(reason)]]);
 });
 
+test('a full bag refuses what needs a new place, and takes what fits on a stack', () => {
+  const p = begin({ [SCRAP]: 5, [PAGE]: 5, [KEY]: 1, [SWORD]: 797 }),
+    tip = TipExchangeBox.getMe();
+  for (const id of [SCRAP, PAGE]) {
+    tip.open(item(id));
+    p.step(400);
+    p.tap(tip.ui.btnDone);
+  }
+  expect([[SCRAP, SWORD, PAGE, KEY].map((id) => GlobalData.GetBag.GetItemCnt(id)), p.lines]).toEqual([
+    [5, 797, 0, 3],
+    ['背包空间不足，请先整理背包'],
+  ]);
+});
+
 test('a typed batch keeps to what is possible', () => {
   const p = begin({ [PILL]: 12 }),
     tip = LayBatchUseItm.getMe();

@@ -39,7 +39,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
     ui.labCurLev.text = String(this.m_NowLv);
     ui.listRwd.array = this.#rewards();
     ui.listFunc.array = this.#functions();
-    ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('stopped', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
+    ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('MComp', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
   }
   override Closed() {
     this.m_PreLv = this.m_NowLv = 0;

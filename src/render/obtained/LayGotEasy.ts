@@ -9,7 +9,24 @@ const IN_SIGHT = 5,
 /** Shows all that was won at once, in a strip; a tap beside it goes on. */
 export class LayGotEasy extends Obtained<gongxihuode3UI> {
   static getMe = once(() => new LayGotEasy(gongxihuode3UI));
+  override cfg = { free: true, noTween: true };
 
+  /** What waits is shown, also when the lock has lapsed. */
+  override asyncWait(lock = true) {
+    this.m_asyncLock = !lock;
+    super.asyncWait(lock);
+  }
+  override Opened() {
+    super.Opened();
+    const { imgBg } = this.ui,
+      unfold = () => clock.tween(imgBg, { scaleY: 1, alpha: 1 }, 120, { delay: 20 });
+    Object.assign(imgBg, { scaleY: 0, alpha: 0 });
+    clock.tween(imgBg, { scaleY: 0.8, alpha: 0.4 }, 80, { done: unfold });
+  }
+  ScrollZero() {
+    clock.stop(this.ui.listLay.scrollBar);
+    this.ui.listLay.scrollTo(0);
+  }
   /** Things that a task collects are told of by the task. */
   protected override show(won: readonly Won[], how: Winning) {
     const told = won.filter(({ info }) => info.baseInfo?.type !== ItemEm.ItemEm_Task_Collect);
@@ -21,9 +38,8 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
       beyond = won.length - IN_SIGHT;
     this.center(listLay, Math.min(won.length, IN_SIGHT));
     listLay.array = won;
-    clock.stop(scrollBar);
-    scrollBar.value = 0;
-    if (beyond > 0) clock.tween(scrollBar, { value: beyond * (listLay.cellWidth + listLay.spaceX) }, GLIDE * won.length, 'cubicInOut');
+    this.ScrollZero();
+    if (beyond > 0) clock.tween(scrollBar, { value: beyond * listLay.pitch }, GLIDE * won.length, 'cubicInOut');
     this.PlayEffect(boxEff, '11103', 'texiao', 'texiao1');
   }
   override Closed() {

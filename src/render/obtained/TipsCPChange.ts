@@ -5,6 +5,7 @@ import { clock, layers, MgrCmn, once } from '#kit';
 const COUNT = 600,
   TICK = 30,
   RISE = 40,
+  MARGIN = 50,
   REST = 1000,
   FADE = 300;
 
@@ -22,7 +23,6 @@ export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
     this.TurnOn();
   }
   override InitLay() {
-    if (this.view) this.view.mouseEnabled = false;
     this.#rest = this.ui.boxAddCP.y;
   }
   override Opened() {
@@ -31,12 +31,24 @@ export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
     if (!view) return;
     this.#began = clock.now;
     clock.stop(view); // the banner before this one may be fading
-    view.alpha = 1;
+    Object.assign(view, { alpha: 1, mouseEnabled: false });
     labAddCP.text = `+${this.#to - this.#from}`;
+    this.#place(view.width);
     Object.assign(boxAddCP, { visible: false, y: this.#rest + RISE });
     this.#count();
     clock.loop(TICK, this, this.#count);
     clock.tween(boxAddCP, { y: this.#rest }, COUNT, { delay: COUNT, done: this.#fade });
+  }
+  /** Stands in the middle as it will be at its end, so that nothing moves while it counts. */
+  #place(width: number) {
+    const { imgBg, zhanlipic, labCurCP, boxAddCP, labAddCP } = this.ui;
+    labCurCP.text = String(this.#to);
+    const words = labCurCP.textWidth + labAddCP.textWidth;
+    labCurCP.x = (width - words) / 2;
+    zhanlipic.x = labCurCP.x - MARGIN;
+    boxAddCP.x = labCurCP.x + labCurCP.textWidth;
+    imgBg.width = words + 2 * MARGIN;
+    imgBg.x = (width - imgBg.width) / 2;
   }
   #count = () => {
     const { labCurCP, boxAddCP } = this.ui,

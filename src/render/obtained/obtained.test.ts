@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest';
 import { TblItem } from '#gen/tables';
-import { LayGotItm } from '#kit';
+import { GlobalData, LayGotItm } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
 import { LayGotEasy } from './LayGotEasy.ts';
 
+import { TipBagFull } from './TipBagFull.ts';
 import { TipsCPChange } from './TipsCPChange.ts';
 
-sample(TblItem, { id: 1, name: '回春丹' }, { id: 2, name: '密信', type: 31 });
+sample(TblItem, { id: 1, name: '回春丹' }, { id: 2, name: '密信', type: 31 }, { id: 3, name: '木剑', overlapCount: 1 });
 /** Frames go by. */
 function pass(p: { step(ms: number): unknown }, ms: number) {
   for (let t = 0; t < ms; t += 30) p.step(30);
@@ -52,6 +53,33 @@ test('what was won waits while a scene plays, but not for ever', () => {
   expect(p.mgr.isOpen).toBe(true);
 });
 
+test('the light popup shows what waited longer than its lock, and outlasts a double tap', () => {
+  const p = play(LayGotEasy.getMe, player),
+    beside = (after: number) => {
+      p.step(after);
+      p.finger.down(20, 1200);
+      p.finger.up();
+      return p.mgr.isOpen;
+    };
+  p.mgr.asyncWait();
+  p.mgr.OpenLay(won(7));
+  p.step(5100);
+  p.mgr.asyncWait(false);
+  expect([beside(100), beside(700)]).toEqual([true, false]);
+  const { value, max } = p.ui.listLay.scrollBar;
+  expect([value > 0, Math.round(value)]).toEqual([true, Math.round(max)]);
+});
+
+test('what finds no room in the bag is shown as sent by mail', () => {
+  const p = play(TipBagFull.getMe, player);
+  p.player.give({ id: 3, cnt: 800 });
+  p.settle();
+  expect(p.mgr.isOpen).toBe(false);
+  p.player.give({ id: 3, cnt: 2 });
+  p.settle();
+  expect([p.ui.listItems.array, GlobalData.GetBag.usedGrid]).toEqual([[{ id: 3, cnt: 2 }], 800]);
+});
+
 test('power counts up, and the banner goes by itself', () => {
   const p = play(TipsCPChange.getMe, player),
     at = (ms: number) => {
@@ -65,4 +93,6 @@ test('power counts up, and the banner goes by itself', () => {
     ['1600', true, true],
     ['1600', true, false],
   ]);
+  p.mgr.showCPChange(1600, 1700);
+  expect([at(300), p.mgr.view?.alpha, p.mgr.view?.mouseEnabled]).toEqual([['1650', false, true], 1, false]);
 });

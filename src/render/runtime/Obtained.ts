@@ -99,7 +99,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
       for (const old of [...box.children]) old.destroy();
     };
     clear();
-    ResUtils.playSkEffect(box, id, comes)?.on('stopped', () => ResUtils.playSkEffect(box, id, stays, true));
+    ResUtils.playSkEffect(box, id, comes)?.on('MComp', () => ResUtils.playSkEffect(box, id, stays, true));
     this.ending(clear);
   }
   /** A line that is not full stands in the middle. */

@@ -134,7 +134,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   /** Its kind, and whether there is anything to do with it. */
   protected DrawBase2(item: Shown) {
     const { ui } = this,
-      { typeName = '', cardID = 0, useStr = '0', getWay = '0', canMelt, vault } = item.baseInfo ?? {},
+      { typeName = '未知物品', cardID = 0, useStr = '0', getWay = '0', canMelt, vault } = item.baseInfo ?? {},
       owned = Boolean(item.i64Id),
       usable = useStr !== '0',
       operable = (usable || Boolean(canMelt)) && owned && this.m_CanOp && item.vault !== 'vaultDelete';
@@ -157,7 +157,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     ui.btnMake.visible = forges;
     ui.btnHC.visible = forges && !sells && isDuihuan.length > 1;
     if (!forges || sells) return;
-    ui.btnGetWay.visible = true;
+    ui.boxUse.visible = ui.btnGetWay.visible = true;
     ui.btnUse.visible = false;
   }
   protected DrawExpire(item: Shown) {

@@ -77,10 +77,9 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
     );
   }
   override Draw(items: readonly EntityItem[]) {
-    const { title1, htmltem, listItems, btnResolve } = this.ui;
-    title1.visible = false;
+    const { labTitle, htmltem, listItems, btnResolve } = this.ui;
     htmltem.html = FmtHtm(LT(102005));
-    btnResolve.label = LT(100424);
+    labTitle.text = btnResolve.label = LT(100424);
     listItems.array = summed(items.flatMap((i) => coins(i.baseInfo?.meltMat, i.dwCount)));
   }
 }
