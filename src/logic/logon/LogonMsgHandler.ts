@@ -48,12 +48,17 @@ export class LogonMsgHandler extends CmnModuleLeader {
   readonly m_MainRole = new AssignAvatar();
   /** Where the road stands since the last link to the login server. Once a role is chosen, tokens only renew the ticket. */
   #road: 'choosing' | 'creating' | 'entering' | 'playing' = 'choosing';
+  /** The link to the game server is asked for: that the login server hangs up meanwhile is no loss. */
+  #moving = false;
   #reported = false;
 
   override on: Msgs = {
     GoResetLogin: (token) => (token ? this.#begin(token) : this.InternLogin()),
     login_click: (server) => this.#enter(server),
     Spe_ReConn: () => this.SendToken(),
+    Spe_TryToGetCon: () => {
+      this.#moving = false;
+    },
     SpeSOffLine: () => this.ProcOffLine(),
     '1.2': () => this.LoginStep1Back(),
     '1.3': (answer) => this.RecvLogin(answer),
@@ -106,9 +111,12 @@ export class LogonMsgHandler extends CmnModuleLeader {
     this.#reported = false;
     notify('Spe_TryToGetCon', this.m_TokenObj);
   }
-  /** In the game, the role's own screens mind the link. */
+  /** From the login screen the player starts again, maybe elsewhere. In the game, the role's own screens mind the link. */
   ProcOffLine() {
-    if (this.#road !== 'playing') GlobalRef.TipReLink?.TurnOn();
+    if (this.#road === 'playing' || this.#moving || LoginDefine.dismissed) return;
+    const { ViewLogonToken: screen, TipReLink } = GlobalRef;
+    if (screen?.isOpen) screen.linkLost();
+    else TipReLink?.TurnOn();
   }
 
   LoginStep1Back() {
@@ -174,6 +182,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     this.DoConn2LogicSvr(role);
   }
   DoConn2LogicSvr(role: CmdIn['1.7']) {
+    this.#moving = true;
     notify('Spe_TryToGetCon', { ...CommLogicSvr(role), btNeedPreLogin: false });
     send('1.4', this.m_MainRole.avatarLogon);
   }

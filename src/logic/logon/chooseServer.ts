@@ -14,7 +14,7 @@ import { querySrvList } from './webCalls.ts';
 declare module '#refs' {
   interface Slots {
     /** The login screen: it raises `login_click`. */
-    ViewLogonToken: { open(list: SrvList): void; dispose(): void };
+    ViewLogonToken: { open(list: SrvList): void; dispose(): void; readonly isOpen: boolean; linkLost(): void };
   }
 }
 /** This build asks for consent to the agreements. */

@@ -155,6 +155,18 @@ test.each<[keyof CmdIn, object, boolean]>([
   expect([links.length, TurnOff.mock.calls.length]).toEqual(mended ? [2, 0] : [1, 1]);
 });
 
+test('a login server that hangs up when it has done its part is not missed; a game server is', async () => {
+  const linkLost = vi.fn();
+  fake('ViewLogonToken', { isOpen: true, linkLost });
+  await begin();
+  notify('SpeSOffLine');
+  says('1.7', {});
+  expect(linkLost).not.toHaveBeenCalled();
+  notify('SpeSOffLine');
+  deliver();
+  expect(linkLost).toHaveBeenCalledOnce();
+});
+
 test('the page says who plays', () => {
   LoginDefine.ProcessParseData('?username=me&test=1&focus=yes&giftID=&channel=');
   const { s_Qid, s_TheTestStr, s_Followed, s_GiftID, s_TheAppID, s_TheChannel, s_Login_Time } = LoginDefine;

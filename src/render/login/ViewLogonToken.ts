@@ -113,8 +113,15 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
       return;
     }
     LoginDefine.s_DebugSvrID = Number.parseInt(ui.inputSrvID.text, 10) || 0;
-    ui.btnEnterGame.disabled = true;
-    ui.btnEnterGame.label = '正在进入…';
+    this.#board?.drawer.close();
+    this.#entering(true);
     raise('login_click', server);
+  }
+  linkLost() {
+    if (this.ui.btnEnterGame.disabled) TipBox.STip('无法连接服务器，请重试或换区', undefined, { only: true });
+    this.#entering(false);
+  }
+  #entering(is: boolean) {
+    Object.assign(this.ui.btnEnterGame, { disabled: is, label: is ? '正在进入…' : '开始游戏' });
   }
 }

@@ -65,6 +65,18 @@ test('who has not agreed does not get in; who has, is not asked again', async ()
   expect(p.ui.cAgree.selected).toBe(false);
 });
 
+test('a server that cannot be reached is told once, and the player may start again', async () => {
+  await open(server(3));
+  p.tap(p.ui.cAgree);
+  p.tap(p.ui.btnEnterGame);
+  for (let n = 0; n < 2; n++) p.mgr.linkLost(); // a link fails, then closes
+  await rest();
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1') as View<tongyongquerenkuang1UI>).ui.btnConfirm);
+  await rest();
+  p.tap(p.ui.btnEnterGame);
+  expect(entered).toEqual([3, 3]);
+});
+
 test('a closed server says so, and the player begins anew', async () => {
   await open(server(3, { state: SrvState.OFF | SrvState.REC }));
   p.tap(p.ui.cAgree);

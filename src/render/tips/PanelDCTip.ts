@@ -4,6 +4,7 @@ import { LT, layers, MgrCmn, once, PlatformInterface } from '#kit';
 /** The box when the servers refuse the player's role: the game has to begin anew. */
 export class PanelDCTip extends MgrCmn<diaoxianUI> {
   static getMe = once(() => new PanelDCTip(diaoxianUI));
+  override single = false;
   override cfg = { uiStage: layers.alert };
   override tap = this.taps({ sureBtn: () => PlatformInterface.getMe().ReloadGame() });
   /** The login was refused; else the link has failed. */
@@ -15,7 +16,7 @@ export class PanelDCTip extends MgrCmn<diaoxianUI> {
   override Opened() {
     const { labDCDesc, labDCTime, sureBtn } = this.ui;
     labDCDesc.text = '';
-    labDCTime.text = LT(this.isloginerr ? 101818 : 100755);
+    Object.assign(labDCTime, { text: LT(this.isloginerr ? 101818 : 100755), font: labDCDesc.font, color: labDCDesc.color });
     if (this.isloginerr) sureBtn.label = LT(100287);
   }
 }
