@@ -1,6 +1,8 @@
-// What is seen in fights only: bars over heads, and the letters of flying numbers.
+// What is seen in fights only: bars over heads, flying numbers, banners, and the pictures of the story.
 import type { Brush } from '../src/engine/picture.ts';
-import { down, mix, SANS, SERIF, show, write } from './brush.ts';
+import { C, down, line, mix, paint, round, SANS, SERIF, show, write } from './brush.ts';
+import { scenery } from './land.ts';
+import { figure } from './limbs.ts';
 import type { Recipes } from './recipe.ts';
 
 /** By name: whose life it is, a shield, energy, and what was just lost. */
@@ -65,6 +67,34 @@ export const battle: Recipes = {
   tally: (g, w, h, { text = '' }) => {
     band(g, w, h, '#1d1613');
     write(g, text, w * 0.26, h / 2 + 1, h * 0.4, '#ffd76a', { bold: true, font: SERIF });
+  },
+  /** A picture of a story: some people in a landscape, `刘备+关羽`, above a line that tells of them. */
+  tale: (g, w, h, { id = '', text = '' }) => {
+    const people = id.split('+'),
+      [foot, wide] = [h - 58, Math.min(170, (w - 80) / people.length)];
+    scenery(g, w, foot, { id });
+    for (const [n, name] of people.entries()) {
+      g.save();
+      g.translate(w / 2 + (n - people.length / 2) * wide, foot * 0.14);
+      figure(g, wide, foot * 0.86, { id: name });
+      g.restore();
+    }
+    g.fillStyle = C.paper;
+    g.fillRect(0, foot, w, h - foot);
+    write(g, text, w / 2, (foot + h) / 2, 27, C.ink, { bold: true, font: SERIF });
+    round(g, 2, 2, w - 4, h - 4, 3);
+    line(g, C.gold, 4);
+  },
+  /** What somebody says stands in it; its tail points down on the left. */
+  bubble: (g, w, h) => {
+    const [foot, r] = [h - 11, 10];
+    paint(
+      g,
+      `M${r} 1 L${w - r} 1 Q${w - 1} 1 ${w - 1} ${r} L${w - 1} ${foot - r} Q${w - 1} ${foot} ${w - r} ${foot} L44 ${foot} L22 ${h - 1} L26 ${foot} L${r} ${foot} Q1 ${foot} 1 ${foot - r} L1 ${r} Q1 1 ${r} 1Z`,
+      '#fffaf0',
+      '#8a7256',
+      2,
+    );
   },
   strip: (g, w, h, { id = '' }) => {
     const colour = BARS[id] ?? BARS.life!;

@@ -28,6 +28,11 @@ const strike: Doing = {
   },
   move: { 0: [0, 0], 6: [-14, 2], 9: [36, 6], 12: [36, 6], 18: [0, 0] },
 };
+const leap: Doing = {
+  frames: 12,
+  turn: { front: { 0: 0, 3: -50, 9: -50, 12: 0 }, back: { 0: 0, 3: 45, 9: 45, 12: 0 }, arm: { 0: 0, 3: 60, 12: 0 } },
+  move: { 0: [0, 0], 2: [0, 14], 7: [0, -130], 12: [0, 0] },
+};
 const LIES = 54;
 const DOINGS = {
   daiji: { frames: 48, endless: true, turn: { trunk: { 0: 0, 24: 1.5, 48: 0 }, ...SWAY } },
@@ -109,6 +114,7 @@ const DOINGS = {
     },
     move: { 0: [0, 0], 8: [0, 0], 12: [0, -14], 16: [0, 0] },
   },
+  xiaozhaoweiyi: leap,
   tiaoyue: {
     frames: 18,
     turn: { front: { 0: 0, 5: -50, 13: -50, 18: 0 }, back: { 0: 0, 5: 45, 13: 45, 18: 0 }, arm: { 0: 0, 5: 60, 18: 0 } },

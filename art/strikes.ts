@@ -158,6 +158,19 @@ const sweep = (colour: string) =>
     { paint: light(130, colour), x: { 0: -375, 12: 0, 40: 40 }, scale: { 0: 1, 12: 2.4, 40: 2.6 }, alpha: { 0: 0, 8: 85, 30: 60, 40: 0 } },
     { paint: ring(110, colour, 8), scale: { 0: 0.3, 8: 0.3, 34: 3 }, alpha: { 0: 0, 8: 0, 10: 100, 34: 0 } },
   ]);
+/** Sparks that rise all over the screen. */
+function embers() {
+  const paint = light(9, '#ff9a3c');
+  return effect(
+    'texiao',
+    150,
+    0,
+    Array.from({ length: 16 }, (_, n): Part => {
+      const [x, y] = [((n * 283) % 740) - 370, ((n * 457) % 1300) - 520];
+      return { paint, x: { 0: x, 150: x + 30 }, y: { 0: y, 150: y - 260 }, alpha: { 0: 0, [20 + 7 * n]: 90, 150: 0 } };
+    }),
+  );
+}
 /** A man of straw, who takes a blow for somebody. */
 const straw: Painted = {
   width: 96,
@@ -200,12 +213,18 @@ export const STRIKES: Record<string, () => Effect> = {
   13021: () => blessing('#9af07a'),
   13022: () =>
     effect('texiao', 24, 1, [{ paint: light(300, '#ffe9a0'), scale: { 0: 0.5, 10: 1.5, 24: 1.7 }, alpha: { 0: 0, 8: 60, 24: 0 } }]),
+  13023: () =>
+    effect('texiao', 30, 1, [
+      { paint: ring(70, '#ffd36b', 8), y: at(CHEST, 30), scale: { 0: 2, 22: 0.3 }, alpha: { 0: 0, 6: 100, 22: 80, 26: 0 } },
+      { paint: light(110, '#ffb347'), y: at(CHEST, 30), scale: { 0: 0.3, 24: 1.2 }, alpha: { 0: 0, 20: 90, 30: 0 } },
+    ]),
   13031: () =>
     effect('texiao', 48, 0, [{ paint: dome('#a9d4ff'), y: at(CHEST, 48), scale: at(0.85, 48), alpha: { 0: 45, 24: 65, 48: 45 } }]),
   13032: () => licking('#fff0a8', '#f0641e'),
   13033: dizzy,
   13034: () => licking('#e9ffd0', '#8a4ad0'),
   11034: () => proclaim('开战'),
+  1009: embers,
   11035: () => proclaim('三英战吕布'),
   11004: () =>
     effect('texiao', 24, 0, [

@@ -67,6 +67,8 @@ export const PAGES: Record<string, Page> = {
   zvAndroid2a: app('zavrelAndroid2'),
   /** For developers only: their tools, and every command on the console. */
   dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
+  /** The same, and whoever has no role yet sees the story first. */
+  story: { gameArgs: { ...quiet, debug: 'true', skipIS: 'false' } },
   /** The same, and its players sign in with accounts of the game's own. */
   tester: { gameArgs: { ...quiet, debug: 'true', cver: 'BoostOption_Debug', testRechargeHost: API_HOST } },
 };

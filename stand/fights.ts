@@ -4,7 +4,7 @@ import { TblCard, TblIns } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
-import { guards, type Place } from './fight/army.ts';
+import { guards, helpers, type Place } from './fight/army.ts';
 import { fight, type Side } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
 import { type Goods, sums } from './goods.ts';
@@ -50,8 +50,9 @@ export class Fights {
   }
   /** Fights against others, or against those who guard the instance. */
   begin(ins: number, prize: Prize = {}, foes: Side = { places: guards(ins) }) {
-    const { me, won } = this,
-      record = fight(this.side, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count });
+    const { me, won, side } = this,
+      own = { ...side, places: [...side.places, ...helpers(ins)] },
+      record = fight(own, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count });
     this.#result = () => {
       if (!record.win) return { insid: ins, win: false };
       const { goods = [], told } = prize;

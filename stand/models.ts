@@ -19,11 +19,25 @@ export function model(id: number, who: Omit<Model, 'size'>) {
   return ids;
 }
 /** Those whose length the tables tell. */
-const TOLD = ['daiji', 'pugong', 'shouji', 'siwang', 'zhanshi', 'xiaozhao', 'dazhao', 'fukong1', 'fukong2', 'fukong3'] as const;
+const TOLD = [
+  'daiji',
+  'pugong',
+  'shouji',
+  'siwang',
+  'zhanshi',
+  'xiaozhao',
+  'xiaozhaoweiyi',
+  'dazhao',
+  'fukong1',
+  'fukong2',
+  'fukong3',
+] as const;
+/** A plain blow is the most common of all: it is played faster than it is drawn. */
+const attack = 560;
 /** A single model under a given id. */
 export function figure(id: number, who: Model) {
   MODELS.set(id, who);
   const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)])),
     [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
-  sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, ...motions });
+  sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, attack, ...motions });
 }

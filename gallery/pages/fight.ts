@@ -1,6 +1,7 @@
 // A fight between two line-ups, another one for each number: `?fight=7&speed=2`. With `film`, it moves only when `film(100)` is called.
-import { fight, type Side } from '#stand/fight/Fight';
-import { HEROES, heroId } from '#stand/rows/heroes';
+import { fight } from '#stand/fight/Fight';
+import { sides } from '#stand/fight/sides';
+import { HEROES } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import type { pbFightResult } from '#gen/net';
 import { GlobalRef, makeAll, provide, type Slots } from '#refs';
@@ -15,15 +16,6 @@ import '../../src/render/idle/index.ts';
 import { stage } from '../../src/render/logic/MgrStage.ts';
 import { loadFonts, loadJson, loadLayouts, openScreen } from '../start.ts';
 
-/** Heroes at these places, with a lord and one who waits. */
-const side = (from: number, lord: number, playername: string): Side => ({
-  lord,
-  info: { playername },
-  places: [0, 1, 2, 3, 4, 7, 10].map((pos, n) => {
-    const { sign, born } = HEROES[(from + 5 * n) % HEROES.length]!;
-    return { card: heroId(sign, born), level: 30, pos };
-  }),
-});
 export default async function showFight(_: string, at: URLSearchParams) {
   const seed = Number(at.get('fight')) || 1,
     [messages] = await Promise.all([loadJson(messageFile), loadLayouts()]);
@@ -37,8 +29,7 @@ export default async function showFight(_: string, at: URLSearchParams) {
     JSON.stringify([layouts.scenes.zhandou, HEROES, '暴击闪避格挡复活还阳元素免疫控制普通攻击追击复仇天雷甘霖箭雨铁壁第回合愈']),
   );
   const screen = await openScreen(stage),
-    sides = [side(seed, 10001, '桃园盟主'), side(3 * seed + 2, 20001, '乱世枭雄')] as const,
-    record = net.codec.encode('pbFightResult', fight(...sides, { ins: 10001, seed }));
+    record = net.codec.encode('pbFightResult', fight(...sides(seed), { ins: 10002, seed }));
   combatTimer.scale = Number(at.get('speed')) || 1;
   GlobalRef.s_HandleFight?.ParseFightMsg(net.codec.decode('pbFightResult', record) as pbFightResult, true);
   if (at.has('film'))

@@ -1,8 +1,8 @@
 // Who fights: heroes and monsters with what their rows make of them.
-import { TblInsMon } from '#gen/tables';
+import { TblIns, TblInsMon } from '#gen/tables';
 import { row } from '../../src/tables/rows.ts';
 import { CretKind, IsMonsterCard } from '../../src/utils/CretKind.ts';
-import { type Art, BASIC, GREATS, PLAIN, SMALL } from '../rows/arts.ts';
+import { type Art, artsOf, BASIC, PLAIN } from '../rows/arts.ts';
 
 /** One place of a line-up; from 10 on he waits until somebody falls. */
 export interface Place {
@@ -23,6 +23,10 @@ export interface Unit {
   max: number;
   shield: number;
   energy: number;
+  /** Gathers energy for a great skill. */
+  energetic: boolean;
+  /** Has not been called in yet. */
+  backup?: boolean;
   attack: number;
   armour: number;
   speed: number;
@@ -33,7 +37,10 @@ export interface Unit {
   /** Rounds left by status. */
   states: Map<number, number>;
 }
-export const FRONT = 3;
+export const FULL = 10_000;
+/** From the front, and from the top. */
+export const rowOf = ({ pos }: Unit) => (pos < 3 ? 0 : pos < 7 ? 1 : 2);
+export const laneOf = ({ pos }: Unit) => [1.5, 0.5, 2.5, 1, 2, 0, 3, 1.5, 0.5, 2.5][pos] ?? 1.5;
 
 /** Someone who fights, as strong as his row and level say. */
 export function unitOf({ card, level, pos }: Place, id: number, left: boolean): Unit {
@@ -43,8 +50,11 @@ export function unitOf({ card, level, pos }: Place, id: number, left: boolean): 
     [hp = 1, attack = 1, armour = 1, speed = 1] = row.attrs.split('|').map((pair) => Number(pair.split('_')[1])),
     grown = monster ? 1 : 1 + level / 8,
     job = Math.min(3, Math.max(0, row.job)),
-    first = String(row.skills).split(/[|_,]/).map(Number)[0] || 10011,
-    max = Math.round(hp * grown * 1.6);
+    [first = 10011, , second] = String(row.skills)
+      .split(/[|_,]/)
+      .map((n) => Number(n) || undefined),
+    { small, great } = artsOf(Math.floor(first / 10), job),
+    max = Math.round(hp * grown);
   return {
     id,
     left,
@@ -54,17 +64,37 @@ export function unitOf({ card, level, pos }: Place, id: number, left: boolean): 
     hp: max,
     max,
     shield: 0,
-    energy: monster ? 0 : 2000 + 400 * (pos % 4),
+    energy: second ? 1000 + 1500 * (pos % 4) : 0,
+    energetic: second !== undefined,
     attack: attack * grown,
     armour: armour * grown,
     speed,
     job,
     basic: { id: PLAIN[job]!, ...BASIC[job]! },
-    small: { id: first, ...SMALL[job]! },
-    great: { id: first + 1, ...GREATS[job]! },
+    small: { id: first, ...small },
+    great: { id: first + 1, ...great },
     states: new Map(),
   };
 }
+/** As a record lists him. */
+export const cardOf = ({ id, left, card, level, pos, hp, max, energy, energetic }: Unit) => ({
+  tmpid: id,
+  cardid: card,
+  feature: [Number(CretKind.GetCardOrMonLoaderBase(card)?.sceneModel) || 0, 0, 0, 0, 0],
+  cardlev: level,
+  isplayerteam: left,
+  nowhp: hp,
+  maxhp: max,
+  cardpos: pos,
+  xsenergy: energy,
+  task: Number(energetic),
+});
+/** The heroes who help in an instance, behind the player's own. */
+export const helpers = (ins: number): Place[] =>
+  (row(TblIns, ins)?.robotInfo ?? '').split('|').flatMap((pair, n) => {
+    const [card = 0, level = 1] = pair.split('_').map(Number);
+    return card ? [{ card, level, pos: [5, 6, 8, 9][n] ?? 10 }] : [];
+  });
 /** The monsters of an instance. */
 export const guards = (ins: number): Place[] =>
   (row(TblInsMon, ins)?.monInfo ?? '').split('|').flatMap((pair) => {

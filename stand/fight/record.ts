@@ -8,7 +8,17 @@ export type Effect = Draft<pbSkillEffectDetail>;
 export type Change = Draft<pbStatusChangeDetail>;
 
 export const ACTION = { normal: 0, before: 1, death: 2, spell: 3, replaces: 4 } as const;
-export const EFFECT = { normal: 0, guards: 1, reflected: 2, leech: 4, revives: 6, puppet: 7, splash: 8 } as const;
+export const EFFECT = {
+  normal: 0,
+  guards: 1,
+  reflected: 2,
+  statusOnly: 3,
+  leech: 4,
+  killHeal: 5,
+  revives: 6,
+  puppet: 7,
+  splash: 8,
+} as const;
 export const CHANGE = { works: 0, added: 1, ended: 2, removed: 3, stacked: 4, rounds: 5 } as const;
 /** Signed, as the wire has it. */
 export const MASK = {
@@ -19,7 +29,9 @@ export const MASK = {
   blocked: D.BattleDmgDefine_ZUDANG,
   leech: D.BattleDmgDefine_XI,
   immune: D.BattleDmgDefine_Invaild_Ctrl,
-  state: D.BattleDmgDefine_ZHUANGTAI,
+  untouched: D.BattleDmgDefine_NOD_WUDI,
+  spared: D.BattleDmgDefine_NOD_MYSH,
+  reflected: D.BattleDmgDefine_FANSHE,
   revived: D.BattleDmgDefine_FUHUO,
 } as const;
 

@@ -2,7 +2,7 @@
 import { TblAutoHunting, TblHuntRwd, TblIns, TblInsMon, TblMonster } from '#gen/tables';
 import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
-import { HEROES } from './heroes.ts';
+import { HEROES, heroId } from './heroes.ts';
 
 const CHAPTERS = lines(
   'name boss places',
@@ -42,7 +42,7 @@ sample(
         camp: hero.camp,
         star: 3,
         cp: 400 * level,
-        skills: `${hero.sign * 10 + 1}_1`,
+        skills: `${HEROES.findLast((h) => h.job === job && h.born < 5)!.sign * 10 + 1}_1`,
         attrs: `1_${220 * level}|2_${24 * level}|3_${10 * level}|4_${30 + level}`,
       })),
       {
@@ -75,6 +75,8 @@ const stages = CHAPTERS.flatMap((c, chapter) =>
     place: c.places.split(',')[Math.floor((3 * (n - 1)) / STAGES)]!,
   })),
 );
+/** Two brothers stand by the player in his first fight. */
+const HELP = { robotInfo: `${heroId(2001, 5)}_8|${heroId(2004, 4)}_8`, speakWords: '主公莫慌，关某来助！|俺也一样！' };
 const insOf = (stage: number) => 10000 + stage;
 sample(
   TblAutoHunting,
@@ -116,13 +118,14 @@ sample(
     combatType: 1,
     bgm: 'zhandou',
     showLoad: 1,
+    ...(s.id === 1 && HELP),
   })),
 );
 sample(
   TblInsMon,
   ...stages.map((s) => ({
     id: insOf(s.id),
-    monInfo: [0, 1, 2, 3, 1, 0].map((job, place) => `${monsterId(s.chapter, s.last && place === 1 ? 9 : job)}_${place}`).join('|'),
+    monInfo: [1, 0, 0, 2, 1, 3].map((job, n) => `${monsterId(s.chapter, s.last && !n ? 9 : job)}_${n < 5 ? n : 7}`).join('|'),
     zhenfatype: 1,
     zhenfalev: 1 + s.chapter,
   })),

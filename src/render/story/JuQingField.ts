@@ -55,6 +55,7 @@ export class JuQingField extends FProcMgr {
   }
   override Opened() {
     MapSwitchUtils.handleMapChange({ mapActType: this.type });
+    layers.tips.add(this.ui.btnSkip); // above whoever speaks
     if (!this.m_Fighting) this.Play();
   }
   override DrawName() {}
@@ -106,6 +107,7 @@ export class JuQingField extends FProcMgr {
         this.DoClean();
         this.TurnOff();
       };
+    this.ui.btnSkip.remove();
     combatTimer.clear(this);
     GlobalRef.LayJuQingSpeak?.disposeMe();
     this.m_Info = this.Lay2OpenOnEnd = undefined;

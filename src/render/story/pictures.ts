@@ -1,7 +1,7 @@
 // Pictures that tell a story, one after the other, each with its sound.
 import { TplStorySum } from '#gen/tables';
 import type { juqing2UI, juqingUI } from '#gen/ui';
-import { clock, GlobalRef, type Image, MgrCmn, type Node, ResUtils, row, stageMgr } from '#kit';
+import { clock, device, GlobalRef, MgrCmn, type Node, ResUtils, row, stageMgr } from '#kit';
 
 const COMES = 500,
   FADES = 1000,
@@ -26,7 +26,7 @@ export class StorySumPanel extends MgrCmn<Pictures> {
     return row(TplStorySum, this.scene?.name ?? '');
   }
   get #pictures() {
-    return [this.ui.img1, this.ui.img2, this.ui.img3];
+    return Object.entries<Node>({ ...this.ui }).flatMap(([name, node]) => (/^img\d+$/.test(name) ? node : []));
   }
   override InitLay() {
     this.ui.btnSkip.tap = () => this.#leave();
@@ -39,19 +39,18 @@ export class StorySumPanel extends MgrCmn<Pictures> {
     this.#leaving = false;
     for (const image of this.#pictures) image.visible = false;
     if (this.view) this.view.alpha = 1;
-    this.#show();
+    this.#checkNextImg();
   }
-  protected entrance(image: Image, n: number) {
+  protected easeInImg(image: Node, n: number) {
     const [x = 0, y = 0] = (this.tpl?.offsets?.[n] ?? []).map(Number);
-    return clock.tween<Node>(image, { x: image.x + x, y: image.y + y }, COMES, { from: true, done: () => this.#stay(n) });
+    return clock.tween<Node>(image, { x: image.x + x, y: image.y + y }, COMES, { from: true, done: () => this.came(n) });
   }
   /** It has come: the next one follows when its time is over. */
-  #stay = (n: number) => {
+  protected came(n: number) {
     this.#coming = undefined;
-    clock.once((this.tpl?.lastTimes[n] ?? 0) - COMES, this, this.#show);
-  };
-  protected came = (n: number) => this.#stay(n);
-  #show = () => {
+    clock.once((this.tpl?.lastTimes[n] ?? 0) - COMES, this, this.#checkNextImg);
+  }
+  #checkNextImg = () => {
     const n = this.#next++,
       image = this.#pictures[n],
       sound = this.tpl?.sounds[n];
@@ -59,18 +58,20 @@ export class StorySumPanel extends MgrCmn<Pictures> {
     GlobalRef.s_Sound?.ChkStorySoundStop();
     if (sound) GlobalRef.s_Sound?.PlayStorySoundEff(sound);
     image.visible = true;
-    this.#coming = this.entrance(image, n);
+    this.#coming = this.easeInImg(image, n);
   };
   /** A tap brings the picture at once, and the next one without waiting. */
   #hurry() {
     if (this.#leaving) return;
+    device.sounds.stopAllSounds();
     if (this.#coming) return this.#coming.complete();
-    clock.clear(this, this.#show);
-    this.#show();
+    clock.clear(this, this.#checkNextImg);
+    this.#checkNextImg();
   }
   #leave() {
     if (this.#leaving || !this.view) return;
     this.#leaving = true;
+    this.#coming?.complete();
     clock.clear(this);
     clock.tween<Node>(this.view, { alpha: 0 }, FADES, { done: () => this.TurnOff() });
   }
@@ -91,7 +92,7 @@ export class LayJuQing extends StorySumPanel {
     super.InitLay();
     ResUtils.playSkEffect(this.ui.boxBgEff, GROUND, 'texiao', true);
   }
-  protected override entrance(image: Image, n: number) {
+  protected override easeInImg(image: Node, n: number) {
     return clock.tween<Node>(image, { alpha: 0 }, COMES, { from: true, done: () => this.came(n) });
   }
 }

@@ -25,7 +25,7 @@ const DARK = 0.75,
   /** The mask reaches beyond the tallest stage. */
   BEYOND = 600;
 /** From a speaker's feet to the foot of his bubble. */
-const MOUTH = [25, -170] as const;
+const MOUTH = [25, -160] as const;
 
 export class BattleShow implements Performer {
   /** By the unit that they show. */

@@ -15,7 +15,7 @@ export class BattleTextSpeakBubble extends Node {
   override mouseEnabled = false;
   readonly #ground = this.add(Object.assign(new Image(), { look: 'bubble' }));
   readonly #label = this.add(
-    Object.assign(new Label(), { x: EDGE, y: EDGE - 4, font: { size: 20, style: 'value', align: 'left', lines: 9, leading: 4 } }),
+    Object.assign(new Label(), { x: EDGE, y: EDGE - 4, font: { size: 20, style: 'long', align: 'left', lines: 9, leading: 4 } }),
   );
   #done: (() => void) | undefined;
   #reading = false;

@@ -18,9 +18,8 @@ const DIGIT = 26,
 const GROWS = 90,
   STANDS = 460,
   FADES = 200;
-/** From the top of a slot to the first line; and the most lines over one unit. */
-const CHEST = 100,
-  LINES = 3;
+/** From the top of a slot to the first line. */
+const CHEST = 100;
 const REVIVES = '900010';
 const STATE_WORDS: Readonly<Record<string, string>> = {
   'zt_mianyikongzhi.png': '免疫控制',
@@ -63,8 +62,7 @@ export function flyText(kind: number, change: number, rising = false): readonly 
 /** A text in a font whose letters are pictures: each is drawn once, and all numbers are made of them. */
 class Flying extends Node {
   override mouseEnabled = false;
-  /** The unit that it belongs to, and the height that it is on its way to. */
-  who = 0;
+  /** The height that it is on its way to. */
   goal = 0;
   #letters: Image[] = [];
 
@@ -81,7 +79,7 @@ class Flying extends Node {
   }
 }
 
-/** Each new line pushes the older ones of its unit up, and all stay long enough to be read at any speed. */
+/** Each new line pushes older ones out of its way, and all stay long enough to be read at any speed. */
 export class FlyWords implements Performer {
   #free: Flying[] = [];
   /** The newest comes first. */
@@ -113,15 +111,23 @@ export class FlyWords implements Performer {
       [x, y] = layer.fromStage(...root.toStage(root.width / 2, CHEST)),
       edge = (it.width * scale) / 2,
       pace = combatTimer.scale;
-    Object.assign(it, { who, x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });
-    for (const [n, older] of this.#flying.filter((other) => other.who === who).entries()) {
-      if (n >= LINES - 1) this.#land(older);
-      else combatTimer.tween<Node>(older, { y: (older.goal = y - (n + 1) * LINE) }, (GROWS / 2) * pace, { beside: true });
-    }
+    Object.assign(it, { x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });
     this.#flying.unshift(layer.add(it));
+    this.#makeRoom(pace);
     combatTimer.tween<Node>(it, { scaleX: scale, scaleY: scale }, GROWS * pace, { ease: 'backOut' });
     const goes = () => combatTimer.tween<Node>(it, { alpha: 0, y: it.goal - LINE }, FADES * pace, { done: () => this.#land(it) });
     combatTimer.once((GROWS + STANDS) * pace, it, goes);
+  }
+  /** Older lines rise until they cover no newer one. */
+  #makeRoom(pace: number) {
+    const placed: Flying[] = [];
+    for (const it of this.#flying) {
+      const { goal } = it,
+        covers = (other: Flying) => Math.abs(other.goal - it.goal) < LINE - 1 && Math.abs(other.x - it.x) < (other.width + it.width) / 2;
+      for (let other = placed.find(covers); other; other = placed.find(covers)) it.goal = other.goal - LINE;
+      if (it.goal !== goal) combatTimer.tween<Node>(it, { y: it.goal }, (GROWS / 2) * pace, { beside: true });
+      placed.push(it);
+    }
   }
   #land(it: Flying) {
     combatTimer.forget(it);

@@ -30,8 +30,8 @@ const DODGE = 150,
   /** From one who is struck to the one who strikes, and to one who stands in for him. */
   REACH = 108,
   GUARD = 54,
-  /** The centre of an area lies between this slot and the next. */
-  AREA = { index: 3, lower: 50 };
+  /** Who strikes the area around this slot stands lower, and before the row in front of it. */
+  AREA = { index: 3, lower: 50, reach: 208 };
 /** `rplID` of a shield. */
 const SHIELD = 3;
 const PUPPET = '910059',
@@ -193,8 +193,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   move2Target(to: RTFightStage, skill?: TblSkill) {
     const { root, model } = this;
     if (!model) return;
-    const lower = skill?.aoeType && to.index === AREA.index ? AREA.lower : 2,
-      [toX, toY] = to.spotIn(this, skill ? REACH + skill.castPosOffX : GUARD, lower),
+    const { reach, lower } = skill?.aoeType && to.index === AREA.index ? AREA : { reach: REACH, lower: 0 },
+      [toX, toY] = to.spotIn(this, skill ? reach + skill.castPosOffX : GUARD, lower),
       [x, y] = this.spotIn(this),
       goal = { x: toX - x, y: toY - y },
       { moveType = Move.NORMAL, moveDelay = 0, moveMotion, moveEff } = skill ?? {},

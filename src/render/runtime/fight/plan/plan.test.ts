@@ -5,7 +5,8 @@ import { fight } from '#stand/fight/Fight';
 import { sample } from '#stand/pack';
 import '#stand/rows/heroes';
 import '#stand/rows/statuses';
-import { recordOf, sides, toldOf } from '#test/fights';
+import { sides } from '#stand/fight/sides';
+import { recordOf, toldOf } from '#test/fights';
 import { BattleDmgDefine as Dmg } from '../../../../define/BattleDefine.ts';
 import { row } from '../../../../tables/rows.ts';
 import { logger } from '../../../../utils/log/Logger.ts';
@@ -32,7 +33,7 @@ test('whatever the length of a frame, health ends each round as the record says,
     for (const [n, round] of rounds.entries()) {
       replay.play(stepsOf(round, n + 1, troops));
       while (replay.running) replay.advance(5 + 900 * (seed % 12));
-      for (const { tmpid, finalhp, changehp } of toldOf(round)) if (changehp) told.set(tmpid, finalhp);
+      for (const { tmpid, finalhp } of toldOf(round)) told.set(tmpid, finalhp);
       expect(shown, `${seed}: round ${n + 1}`).toEqual(told);
     }
   }
@@ -96,6 +97,11 @@ test('damage in parts rounds towards nothing, ends at the recorded health, and h
   expect(of(step, 'ShowDmg').map((c) => c.change)).toEqual([-200, -300, -500]);
   expect(of(step, 'UpdateHP').map((c) => c.hp)).toEqual([4800, 4500, 3999]);
   expect([times(step, 'ShowDmg'), times(step, 'DrawFlyStr')]).toEqual([[100, 300, 600], [600]]);
+});
+test('health never goes back to what the record told earlier', () => {
+  const thorny = (who: number, left: number) => made.target(result(who), result(1, -2500, { effecttype: 2, finalhp: left })),
+    step = stepOf(cast(904, thorny(11, 2500), thorny(12, 0))); // the second is struck sooner
+  expect(of(step, 'UpdateHP').flatMap((c) => (c.who === 1 ? c.hp : []))).toEqual([0]);
 });
 test('an area skill aims at the column of the last whom it strikes', () => {
   expect(of(stepOf(cast(905, hit(11), hit(12))), 'move2Target').map((c) => c.spot)).toEqual([{ left: false, index: 3 }]);

@@ -60,17 +60,32 @@ function ParseRound(actions: readonly pbSingleCardAction[], troops: Troops) {
 }
 
 const byTime = (a: Cue, b: Cue) => a.at - b.at;
-/** The cues in the order of time, with room between the numbers over one head. */
 function stepOf(troops: Troops, plan: (scene: Scene) => number): Step {
   const cues: Cue[] = [],
-    length = plan({ troops, cues }),
-    last = new Map<string, number>(),
-    spaced = cues.sort(byTime).map((cue) => {
-      if (cue.do !== 'ShowDmg' && cue.do !== 'DrawFlyStr') return cue;
-      const key = `${cue.do}${cue.who}`,
-        at = Math.max(cue.at, (last.get(key) ?? Number.NEGATIVE_INFINITY) + APART);
-      last.set(key, at);
-      return { ...cue, at };
-    });
-  return { cues: spaced.sort(byTime), length };
+    length = plan({ troops, cues });
+  return { cues: spaced(current(cues).sort(byTime)).sort(byTime), length };
+}
+/** A value that the record tells later may be due sooner: the older one must not follow it. */
+function current(cues: readonly Cue[]) {
+  const soonest = new Map<string, number>();
+  return cues.reduceRight<Cue[]>((kept, cue) => {
+    if (cue.do === 'UpdateHP' || cue.do === 'UpdateShield' || cue.do === 'UpdateEng') {
+      const key = cue.do + cue.who;
+      if (cue.at > (soonest.get(key) ?? cue.at)) return kept;
+      soonest.set(key, cue.at);
+    }
+    kept.unshift(cue);
+    return kept;
+  }, []);
+}
+/** With room between the numbers over one head, and between its words. */
+function spaced(cues: readonly Cue[]) {
+  const free = new Map<string, number>();
+  return cues.map((cue) => {
+    if (cue.do !== 'ShowDmg' && cue.do !== 'DrawFlyStr') return cue;
+    const key = cue.do + cue.who,
+      at = Math.max(cue.at, free.get(key) ?? cue.at);
+    free.set(key, at + APART);
+    return { ...cue, at };
+  });
 }
