@@ -6,7 +6,7 @@ import { inject } from 'vitest';
 import type { Node, Stage } from '../src/engine/node.ts';
 
 /** Files that the tests do without: they would come at any time, and never stand still. */
-export const MISSING = /\/res\/(icon|ui|effect)\//;
+export const MISSING = /\/res\/(icon|ui|effect|avatar)\//;
 export const PICTURES = new URL('./pictures/', import.meta.url).pathname;
 
 /** Runs in the page: the middle of the topmost control with that name or text, once it has come to rest. */

@@ -37,7 +37,7 @@ test('the graphics card forgets everything, the page sleeps, goes to another dis
   await page.waitForFunction(() => document.querySelector('canvas')?.width === 390);
   expect(await still('life-back')).toBe(opened);
 
-  await page.mouse.click(97, 36);
+  await seen.tap('碎片');
   expect(await still('life-tapped')).not.toBe(opened);
   expect(faults).toEqual([]);
 });
