@@ -1,5 +1,6 @@
 // Where everything comes together: the machine, the stage, every feature, and the modules that bring them to life.
 import { pictureOf } from '../art/picture.ts';
+import { hideSigns, openingQuery } from './address.ts';
 import { ShowBGImg } from './boot.ts';
 import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
@@ -16,7 +17,8 @@ import.meta.glob('./render/*/index.ts', { eager: true });
 
 async function Kestrun() {
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
-  if (location.search) page.gameArgs.urlVal = location.search;
+  const query = openingQuery();
+  if (query) page.gameArgs.urlVal = query;
   if (pageGlobals.apkName) page.apkName = pageGlobals.apkName;
   // App shells read how the screen is to stand; tools that play the page from outside find its controls on the stage.
   Object.assign(globalThis, { screenOrientation: 'sensor_portrait', Kestrun: { stage } });
@@ -37,6 +39,7 @@ async function Kestrun() {
     document.body.classList.add('ready');
     document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
   });
+  listen('login_click', hideSigns);
   await Promise.all([Screen.open(stage, main, pictureOf, device), launch(page, MODULES, import('./second/index.ts'))]);
 }
 Kestrun();

@@ -16,9 +16,11 @@ async function start(account: string) {
 }
 
 test('a player names his role and enters the game; coming back takes one tap', async () => {
-  const { page, open, tap, shown, faults } = seen,
-    log: string[] = [];
+  const { page, tap, shown, faults } = seen,
+    log: string[] = [],
+    signed = new Set<unknown>();
   page.on('console', (line) => log.push(line.text()));
+  page.on('websocket', (link) => link.on('framesent', ({ payload }) => payload.includes('SECRET') && signed.add(link)));
   await start('tester');
   await tap('inputName');
   await page.keyboard.insertText('赵子龙');
@@ -26,12 +28,12 @@ test('a player names his role and enters the game; coming back takes one tap', a
   await tap('创建角色');
   await shown('btnBag');
 
-  await open('?username=tester&sign=SECRET');
+  await page.reload();
   await shown('btnConfirmNotice');
   await tap('btnEnterGame');
   await shown('赵子龙');
-  expect(faults).toEqual([]);
-  expect([...log, await page.evaluate(() => JSON.stringify(localStorage))].join()).not.toMatch(/SECRET|LBERROR/);
+  expect([faults, signed.size]).toEqual([[], 2]);
+  expect([...log, page.url(), await page.evaluate(() => JSON.stringify(localStorage))].join()).not.toMatch(/SECRET|LBERROR/);
 });
 
 test('who finds the server full reads that, and begins anew', async () => {
