@@ -8,6 +8,7 @@ import { marks } from './marks.ts';
 import type { Recipe, Subject } from './recipe.ts';
 import { surfaces } from './surfaces.ts';
 import { seal } from './things.ts';
+import { wheel } from './wheel.ts';
 
 export { SANS } from './brush.ts';
 export type { Subject } from './recipe.ts';
@@ -38,7 +39,7 @@ export const TEXT: Record<string, TextStyle> = {
 };
 
 const RECIPES = new Map<string, Recipe>();
-for (const [look, recipe] of [surfaces, buttons, fields, marks, battle].flatMap(Object.entries)) {
+for (const [look, recipe] of [surfaces, buttons, fields, marks, battle, wheel].flatMap(Object.entries)) {
   if (RECIPES.has(look)) throw new Error(`two recipes for the look "${look}"`);
   RECIPES.set(look, recipe);
 }

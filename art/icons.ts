@@ -179,6 +179,12 @@ const swords: Recipe = (g, w, h) =>
     paint(g, 'M4 5 L9 5 L33 31 L30 34Z M36 5 L31 5 L7 31 L10 34Z M25 34 L35 24 M5 24 L15 34', '#d5dcdf', '#3a2c27', 2.2),
   );
 
+/** Stands before a line that is in force, or is not. */
+const bullet =
+  (colour: string): Recipe =>
+  (g, w, h) =>
+    within(g, 0, 0, w, h, 40, () => paint(g, 'M20 3 L37 20 L20 37 L3 20Z', colour));
+
 const OWN: Record<string, Recipe> = {
   img_zhanli: swords,
   img_yuanbao: (g, w, h) => draw(g, '元宝', 0, 0, w, h),
@@ -193,6 +199,9 @@ const OWN: Record<string, Recipe> = {
   tx_tt: seal('梯', '#4a6f98'),
   upjiantou1: rising('#3f9a5a'),
   jt_up2: rising('#3b7fc4'),
+  tipsdian1: bullet('#b9ad99'),
+  tipsdian2: bullet('#4bae79'),
+  tongjidi1: ground(C.gold),
   tx_wanmei: seal('满', C.accent),
   tx_jizhi: seal('极', '#5b4a9a'),
   '1st': (g, w, h) => medal(g, w, h, { rank: 1 }),

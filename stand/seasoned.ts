@@ -17,6 +17,10 @@ const COMPANIONS = [heroId(2009, 3), heroId(2008, 3), heroId(2007, 4)];
 export function outfit(player: Player) {
   for (const id of COMPANIONS) player.recruit(id, { lev: 10 });
 }
+
+/** What features add to it. */
+export const seasonings: ((player: Player) => void)[] = [];
+
 /** Some of everything that the tables know, and a hero of each name, at all stages. */
 export function season(player: Player) {
   player.vip = 8;
@@ -32,4 +36,5 @@ export function season(player: Player) {
       form = rows(TblCard, { sign }).find((c) => c.star >= star); // no more than his level needs
     if (form) player.recruit(form.id, { lev, insqua });
   }
+  for (const add of seasonings) add(player);
 }

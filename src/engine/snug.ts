@@ -23,6 +23,7 @@ export function snug(view: View, most = Number.POSITIVE_INFINITY) {
 const squeezed = new Map<Node, number>();
 
 function need(node: Node, { at, set }: Placed): number {
+  if (set?.sized) return node.height;
   if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight;
   if (node instanceof List) {
     const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across),

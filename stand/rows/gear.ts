@@ -1,5 +1,5 @@
 // Equipment of heroes and lords: by slot and quality, with its levels and suits.
-import { TblEquip, TblEquipQiangHua, TblItem, TplEquipSuit } from '#gen/tables';
+import { TblEquip, TblEquipQiangHua, TblItem, TblQuanju, TblSkill, TplEquipSuit } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { thing } from './items.ts';
@@ -25,6 +25,14 @@ const LORD_GEAR = lines(
   2 战靴 4 18 行军靴,虎纹靴,腾云靴
   3 冠冕 3 50 纶巾/帽,束发冠,冕旒冠`,
 );
+const DIVINE_GEAR = lines(
+  'index slot type base name',
+  `
+  0 武器 2 60 轩辕剑
+  1 衣服 1 500 麒麟甲
+  2 鞋子 4 12 凌霄靴
+  3 头盔 3 35 凤翅盔`,
+);
 const LORDS = [0, 10001, 20001, 30001];
 
 const heroGear = HERO_GEAR.flatMap((g) =>
@@ -35,7 +43,8 @@ const lordGear = LORD_GEAR.flatMap((g) =>
     .split(',')
     .map((name, i) => ({ ...g, name, quality: i + 2, subType: 5, id: 150001 + 1000 * +g.index + 10 * i, lord: LORDS[+g.index]! })),
 );
-const all = [...heroGear, ...lordGear].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
+const divineGear = DIVINE_GEAR.map((g) => ({ ...g, quality: 5, subType: 6, id: 160001 + 1000 * +g.index, lord: 0 }));
+const all = [...heroGear, ...lordGear, ...divineGear].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
 
 sample(
   TblItem,
@@ -47,7 +56,7 @@ sample(
       subType,
       type: 1,
       typeName: slot,
-      overlapCount: 1,
+      overlapCount: quality ? 1 : 999,
       useFor: `${subType === 5 ? '主公' : '英雄'}的${slot}`,
       getWay: ways(12, 9),
       sellPrice: `${GOLD}_${200 * (quality + 1) ** 2}`,
@@ -69,9 +78,11 @@ sample(
       type: 1,
       grade: quality + 1,
       star: Math.max(1, quality),
-      attrs: `${type}_${value}`,
+      attrs: subType === 6 ? `${type}_${value}|56_${Math.round(value / 4)}` : `${type}_${value}`,
       cp: 10 * value,
-      suitID: quality > 2 && subType === 1 ? quality : 0,
+      suitID: quality > 2 && subType !== 5 ? quality : 0,
+      classtype: subType === 6 ? '0_21_300|1_15_800|2_20_300|3_24_500' : 0,
+      desc: subType === 6 ? '上古神兵，铸灵之后威力更盛。' : subType === 5 ? '唯有主公方可穿戴。' : '英雄穿戴后可提升属性。',
       inlayGem: quality > 1 ? 1 : 0,
       qianghuaLimit: quality > 0 ? HIGHEST : 0,
       canMelt: 1,
@@ -112,8 +123,41 @@ sample(
       suitLev: step + 1,
       process,
       equipLev: i + 4,
-      desc: step ? '攻击提升' : '生命提升',
+      desc: `${process}件套`,
       attrs: step ? `6_${500 * (i + 1)}` : `5_${500 * (i + 1)}`,
     })),
   ),
+);
+// by grade: what full soul casting adds to a divine weapon, in ten-thousandths
+sample(TblQuanju, { id: 756, strValue: '6_2000|7_2500' });
+
+/** Skills that come with a gem, and with a lord's equipment. */
+export const GEAR_SKILLS = { gem: 900001, piece: 900002 };
+const GEAR_SKILL_LEVELS = 3;
+sample(
+  TblSkill,
+  ...upTo(GEAR_SKILL_LEVELS).flatMap((level) => {
+    const last = level === GEAR_SKILL_LEVELS,
+      common = { level, typeName: '被动技能', quality: level + 1 };
+    return [
+      {
+        ...common,
+        id: GEAR_SKILLS.gem,
+        name: '宝光护体',
+        resID: '护盾',
+        effDesc: `战斗开始时获得护盾，可抵挡相当于生命{c:29794f ${5 * level}%}的伤害`,
+        showBuff: `3_${level}`,
+        upDesc: last ? '已达到最高等级' : `{c:aa6c47 s:22 升级条件：宝石达到${8 + level}级}`,
+      },
+      {
+        ...common,
+        id: GEAR_SKILLS.piece,
+        name: '烈焰破军',
+        resID: '火',
+        effDesc: `普通攻击有{c:29794f ${10 * level}%}的机会使目标灼烧；攻击已灼烧的目标时，有一半的机会使其破甲，并使我方攻击最高的英雄获得激励。每回合最多触发一次。`,
+        showBuff: `1_${level}|9_${level}|8_${level}`,
+        upDesc: last ? '已达到最高等级' : `{c:aa6c47 s:22 升级条件：装备强化至+${5 * (level + 1)}}`,
+      },
+    ];
+  }),
 );

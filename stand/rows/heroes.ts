@@ -2,7 +2,7 @@
 import { TblCard, TblSkill, TplAttrtype } from '#gen/tables';
 import { model } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
-import { artsOf } from './arts.ts';
+import { type Art, artsOf } from './arts.ts';
 
 /** Camps: 0 魏, 1 蜀, 2 吴, 3 群, 4 阴, 5 阳, 6 混沌. Jobs: 0 shield, 1 warrior, 2 mage, 3 support. */
 export const HEROES = lines(
@@ -85,12 +85,13 @@ export const attrs = (job: number, scale: number) => {
 };
 
 const SKILL_LEVELS = 4;
+const lookOf = ({ look, state }: Art) => ({ ...look, showBuff: state ? `${state[0]}_1` : 0 });
 const skillsOf = (h: Hero) => {
   const job = JOBS[h.job]!,
     { small, great } = artsOf(h.sign, h.job);
   return [
-    { name: h.small, typeName: '主动技能', ...small.look, castWord: h.small, cd: 3, does: job.small, power: 120 },
-    { name: h.great, typeName: '必杀技', ...great.look, castWord: `${h.great}_`, cd: 4, does: job.great, power: 180 },
+    { name: h.small, typeName: '主动技能', ...lookOf(small), castWord: h.small, cd: 3, does: job.small, power: 120 },
+    { name: h.great, typeName: '必杀技', ...lookOf(great), castWord: `${h.great}_`, cd: 4, does: job.great, power: 180 },
     { name: `${h.name}之魂`, typeName: '被动技能', castMotion: '0', cd: 0, does: '提升自身生命与攻击', power: 8 },
   ].map((skill, i) => ({ ...skill, id: h.sign * 10 + i + 1 }));
 };
@@ -115,6 +116,8 @@ sample(
           effDesc: effect,
           desc: effect,
           quality: h.quality,
+          upDesc: level < SKILL_LEVELS ? `{c:aa6c47 s:22 升级条件：英雄达到${h.born + 2 * level}星}` : '已达到最高等级',
+          alvieDesc: `获得${h.name}后激活`,
           bonusCP: 500 * level,
           targetNum: 1,
         };

@@ -14,6 +14,7 @@ import {
 } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
+import { GEAR_SKILLS } from './gear.ts';
 import { thing } from './items.ts';
 
 const JADE = 48,
@@ -76,6 +77,7 @@ sample(
     canMark: g.lev > 5 ? 1 : 0,
     markAttr: g.lev > 5 ? `13_${100 * g.lev}|19_${100 * g.lev}` : 0,
     markCost: g.lev > 5 ? `${CARVER}_1` : 0,
+    skill: g.lev > 7 ? `${GEAR_SKILLS.gem}_${g.lev - 7}` : 0,
   })),
 );
 

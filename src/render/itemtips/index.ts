@@ -1,5 +1,4 @@
 // What the tips of items offer and need.
-import type { CardLingShi } from '#gen/net';
 import { type EntityItem, provide, type Shown, TipItm } from '#kit';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
 import { CmnShopTip, LayBatchUseItm, LayChooseCnt, type ShopGoods } from './counts.ts';
@@ -20,9 +19,6 @@ declare module '#refs' {
     LayGemTip: LayGemTip;
     TipLingBao: TipLingBao;
     LayGodWeapon: LayGodWeapon;
-    TipEquips: TipEquips;
-    LingshiTips: LingshiTips;
-    Lingshitip: Lingshitip;
     YinZhangRunTips: YinZhangRunTips;
     s_LingBaoInten: s_LingBaoInten;
   }
@@ -68,19 +64,6 @@ declare module '#refs' {
   }
   interface LayGodWeapon {
     Open(item: EntityItem, buttons: boolean, fromBag: boolean): void;
-  }
-  interface TipEquips {
-    Open(item: EntityItem, buttons: boolean, fromBag: boolean): void;
-  }
-  interface StoneRecord {
-    readonly info: CardLingShi;
-    readonly infos: EntityItem;
-  }
-  interface LingshiTips {
-    Open(stone: StoneRecord, buttons: boolean, fromBag: boolean, hero: number, hide: boolean): void;
-  }
-  interface Lingshitip {
-    openlay(item: EntityItem, hide: boolean): void;
   }
   interface YinZhangRunTips {
     open(seal: Seal): void;

@@ -1,5 +1,6 @@
 // The block at the head of a tip: what the thing is, how good, and how many the player has.
 import { LingShiTpl } from '#gen/tables';
+import type { CellKids } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
@@ -7,7 +8,7 @@ import { QualityDefine } from '../../utils/QualityDefine.ts';
 import { LT, ToLev } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
-import type { IconInfo } from './icon.ts';
+import type { IconInfo, IconStyle } from './icon.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -16,18 +17,24 @@ declare module '#gen/ui' {
 }
 const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor;
 
+/** What all such blocks have: an icon without its count that takes no taps, and the title of the quality. */
+export function showBlock({ ctn, qualityTitle }: Pick<CellKids['RTBItmData'], 'ctn' | 'qualityTitle'>, item: IconInfo, style?: IconStyle) {
+  const icon = showIcon(ctn, item, { ...style, spe: true }),
+    quality = item.baseInfo?.quality ?? -1;
+  if (icon) icon.clickEnable = false;
+  qualityTitle.skin = QualityDefine.getTitleImgRes(quality);
+  qualityTitle.text = QualityDefine.GetQuaColorStr(quality);
+}
+
 export const RTBItmData = cell('RTBItmData', (k, item) => {
   const { baseInfo = {} } = item,
     { id = 0, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo,
     owned = GlobalData.GetBag.GetItemCnt(id),
-    asks = reqLev > 1 && subType !== 0,
-    icon = showIcon(k.ctn, item, { spe: true });
-  if (icon) icon.clickEnable = false;
+    asks = reqLev > 1 && subType !== 0;
+  showBlock(k, item);
   k.got.visible = k.dot.visible = false;
   k.name.text = name;
   k.name.color = QualityDefine.GetColorBigIn(quality);
-  k.qualityTitle.skin = QualityDefine.getTitleImgRes(quality);
-  k.qualityTitle.text = QualityDefine.GetQuaColorStr(quality);
   k.listStar.array = Array.from({ length: row(LingShiTpl, id)?.star ?? 0 }, () => ({}));
   if (item.fragTpl) k.num.text = `${LT(100718)}${item.dwCount}/${item.fragTpl.reqNum}`;
   else k.num.text = owned ? LT(100718) + owned + LT(100246) : '';

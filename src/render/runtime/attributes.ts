@@ -1,6 +1,6 @@
 // Rows that tell attributes: what somebody or something has, and what comes with the next step.
 import { LSxilianTpl } from '#gen/tables';
-import type { Cell } from '#gen/ui';
+import type { Cell, CellKids } from '#gen/ui';
 import { clock } from '../../engine/clock.ts';
 import { Label, type Node } from '../../engine/controls.ts';
 import { type AttrPair, rows } from '../../tables/rows.ts';
@@ -104,49 +104,55 @@ function notes(r: AttrRow) {
     maxval: limit === undefined ? '' : value >= limit ? LT(200372) : `${LT(102043)} ${GetAttrShowStr(type, limit)}]`,
   };
 }
-export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
+/** Writes an attribute; gives back the marks that may follow its value. */
+function nameAndValue(k: Pick<CellKids['RTAbiCell'], 'labName' | 'labAttr' | 'imgMax' | 'imgArrow'>, r: AttrRow, self: Node, deli = '') {
   const { type, value, noAttr, noName = false, isMax = 0 } = r,
+    stamped = noName && isMax !== 0;
+  k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}${deli}`;
+  k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);
+  k.labAttr.color = r.color ?? (noName ? GAIN[r.isSpe ? 'special' : 'usual'] : '');
+  showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
+  showPicture(k.imgArrow, r.isSpe ? 'jt_up2.png' : 'upjiantou1.png');
+  after(k.labName, k.labAttr, self.width);
+  blink(self, noName && Boolean(r.bling));
+  return [
+    [k.imgMax, stamped],
+    [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
+  ] as const;
+}
+export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
+  const { type, value, noAttr, noName } = r,
     next = noAttr ? 0 : (r.nextValue ?? 0),
     gain = next - value,
     { intenAttr, maxval } = notes(r),
-    stamped = noName && isMax !== 0;
+    marks = nameAndValue(k, r, self, r.deli);
   Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
   showPicture(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
-  k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}${r.deli ?? ''}`;
-  k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);
-  k.labAttr.color = r.color ?? (noName ? GAIN[r.isSpe ? 'special' : 'usual'] : '');
   k.labNextAttr.text = GetAttrShowStr(type, next);
   k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
   k.intenAttr.text = intenAttr;
   k.maxval.text = maxval;
-  showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
   k.boxAddAttr.width = k.labAddAttr.textWidth;
-  showPicture(k.imgArrow, r.isSpe ? 'jt_up2.png' : 'upjiantou1.png');
-  after(k.labName, k.labAttr, self.width);
   follow(k.labAttr, self.width, [
-    [k.imgMax, stamped],
-    [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
+    ...marks,
     [k.intenAttr, intenAttr !== '' && !noAttr],
     [k.maxval, maxval !== '' && !noAttr],
     [k.imgNextArrow, next !== 0],
     [k.labNextAttr, next !== 0],
     [k.boxAddAttr, next !== 0 && gain !== 0 && !r.isObserve],
   ]);
-  blink(self, noName && Boolean(r.bling));
   blink(k.labNextAttr, next !== 0 && Boolean(r.nextBling));
   blink(k.imgNextArrow, next !== 0);
   blink(k.boxAddAttr, k.boxAddAttr.visible);
 });
 
-/** The same in the tips of things, with its notes in a line of their own. */
-export const RTAbiCell4 = cell('RTAbiCell4', (k, r) => {
-  const { intenAttr, maxval } = notes(r);
-  k.labName.text = GetAttrName(r.type);
-  k.labAttr.text = told(r);
-  k.labAttr.color = r.color ?? '';
-  Object.assign(k.intenAttr, { text: intenAttr, visible: intenAttr !== '' });
-  Object.assign(k.maxval, { text: maxval, visible: maxval !== '' });
-  k.imgMax.visible = k.imgArrow.visible = false;
+/** The same in the tips of things, where the notes stand in columns of their own. */
+export const RTAbiCell4 = cell('RTAbiCell4', (k, r, self) => {
+  const { intenAttr, maxval } = r.noAttr ? { intenAttr: '', maxval: '' } : notes(r);
+  showPicture(k.imgBG, r.flag === 1 || r.flag === 2 ? 'tongjidi1.png' : undefined);
+  follow(k.labAttr, self.width, nameAndValue(k, r, self, r.deli ?? ':'));
+  k.intenAttr.text = intenAttr;
+  k.maxval.text = maxval;
 });
 
 /** Rows of a name and its value, which differ in what stands between. */

@@ -1,0 +1,124 @@
+// All that the equipment tip tells of a piece.
+import { TblCard, TplEquipSuit } from '#gen/tables';
+import type { daojutips8UI } from '#gen/ui';
+import {
+  ActionTip,
+  CommonColor,
+  type EntityItem,
+  EntitySkill,
+  FmtHtm,
+  GameArguments,
+  GlobalRef,
+  LT,
+  png,
+  QualityDefine,
+  row,
+  rows,
+  ToLev,
+} from '#kit';
+import { baseRows, inlaidGem, isDivine, isLords, jobRows, suitCount } from './attributes.ts';
+
+/** A piece of another player's hero knows who wears it. */
+export type Piece = EntityItem & { readonly cardid?: number };
+
+/** What stands in the type line of a piece that only one lord can wear. */
+const RESERVED: Readonly<Record<number, 100871 | 100872>> = { 10001: 100871, 20001: 100872 };
+/** `swskillinfo` is the skill's id times this, plus its level. */
+const SKILL_LEVELS = 100;
+
+/** The table's own score stands in while nobody adds gem and level to it. */
+export const scoreOf = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? item.equipInfo?.cp ?? 0;
+
+/** The sections of the equipment tip; a piece shows those that it has. */
+export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
+  override single = false;
+  /** The opener allows buttons. */
+  m_bShowBtn = true;
+  /** Else it is worn, or somebody else's. */
+  m_bFromBag = true;
+  /** Card id of the hero for whom it is shown, 0 for none. */
+  m_HeroID = 0;
+
+  override InitLay() {
+    this.ui.labAttrTitle.text = LT(100870);
+  }
+  override Draw(item: Piece) {
+    const { ui } = this,
+      { desc = '0', typeName = '' } = item.equipInfo ?? {};
+    ui.boxItem.dataSource = item;
+    ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
+    ui.labCP.text = String(scoreOf(item));
+    ui.htmlDesc2.html = FmtHtm(desc);
+    ui.boxDesc.visible = desc !== '0';
+    ui.listBaseAttr.array = baseRows(item);
+    ui.pInfo.scrollBar.value = 0;
+    this.DrawEqupID(item);
+    this.DrawSwLv(item);
+    this.DrawJobAbi(item);
+    this.DrawSuit(item);
+    this.DrawGem(item);
+    this.DrawSwSkill(item);
+  }
+  DrawEqupID({ dwBaseId, i64Id }: Piece) {
+    Object.assign(this.ui.labEquipId, { text: `${dwBaseId}/${i64Id}`, visible: GameArguments.IsDebug });
+  }
+  DrawSwLv(item: Piece) {
+    const { labName, labIntensHis } = this.ui,
+      { swlev, swhislev, baseInfo: { name = '', quality = -1 } = {} } = item;
+    labName.text = swlev > 0 ? `${name}+${swlev}` : name;
+    labName.color = isDivine(item) ? CommonColor.CC_P_shenbing : QualityDefine.GetColorByQua(quality);
+    labIntensHis.visible = swlev > 0 && swlev < swhislev;
+    labIntensHis.text = `${LT(100856)}${swhislev}）`;
+    labIntensHis.x = labName.x + labName.textWidth;
+  }
+  DrawEquipTypeLord({ equipInfo }: Piece) {
+    const lord = equipInfo?.leadroleId;
+    return lord ? LT(RESERVED[lord] ?? 100873) : '';
+  }
+  DrawJobAbi(item: Piece) {
+    const hero = this.m_HeroID || item.cardid,
+      jobs = jobRows(item, hero ? row(TblCard, hero)?.job : undefined);
+    this.ui.ListJobAttr.array = jobs;
+    this.ui.BoxJobAttr.visible = jobs.length > 0;
+  }
+  DrawSuit(item: Piece) {
+    const { boxSuit, labSuit, listSuitAttr } = this.ui,
+      suitID = item.equipInfo?.suitID,
+      stages = suitID ? rows(TplEquipSuit, { suitID }) : [],
+      count = !this.m_bFromBag && this.m_bShowBtn ? suitCount(item, wornIn) : 0;
+    boxSuit.visible = stages.length > 0;
+    labSuit.text = `【${stages[0]?.name}】`;
+    listSuitAttr.array = stages.map((stage) => ({ stage, active: stage.process <= count }));
+  }
+  DrawGem(item: Piece) {
+    const { boxGemAttr, labGemName, listGemAttr } = this.ui,
+      gem = inlaidGem(item);
+    boxGemAttr.visible = gem !== undefined;
+    labGemName.text = gem ? `【${gem.name}】` : '';
+    listGemAttr.array = gem?.attrs ?? [];
+    this.DrawGemSkill(gem?.skill && new EntitySkill(gem.skill.id, gem.skill.cnt));
+  }
+  DrawGemSkill(skill: EntitySkill | undefined) {
+    const { boxGemSkill, labSkillName, htmlSkillDesc, imgSkill } = this.ui,
+      baseInfo = skill?.baseInfo;
+    boxGemSkill.visible = baseInfo !== undefined;
+    if (!baseInfo) return;
+    const { name, level, quality, effDesc, resID } = baseInfo;
+    labSkillName.text = `${name} ${ToLev(level)}`;
+    labSkillName.color = QualityDefine.GetColorBigIn(quality);
+    htmlSkillDesc.html = FmtHtm(effDesc);
+    Object.assign(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips?.open({ baseInfo, act: true }) });
+  }
+  DrawSwSkill({ swskillinfo }: Piece) {
+    const { baseInfo } = new EntitySkill(Math.floor(swskillinfo / SKILL_LEVELS), swskillinfo % SKILL_LEVELS);
+    this.ui.boxSkill.visible = baseInfo !== undefined;
+    if (baseInfo) this.ui.boxSkillDesc.dataSource = { baseInfo, act: true, bindTip: this };
+  }
+}
+
+/** What the hero on the screen wears: another player's, or the player's own. */
+function wornIn(slot: number) {
+  const { LayObserv, MgrCardInfo, MgrHeroLay, s_CEquipMgr } = GlobalRef;
+  if (LayObserv?.isOpen) return MgrCardInfo?.FindEquip(slot);
+  return MgrHeroLay?.currID ? s_CEquipMgr?.getEquip(MgrHeroLay.currID, slot) : undefined;
+}

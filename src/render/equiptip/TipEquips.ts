@@ -1,0 +1,105 @@
+// The tips of the equipment of heroes and lords, and of divine weapons.
+import { daojutips8UI } from '#gen/ui';
+import { type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, notYet, once, PanelIntro, send } from '#kit';
+import type { EquipSlot } from '#refs';
+import { isDivine, isLords } from './attributes.ts';
+import { EquipSheet, type Piece, scoreOf } from './EquipSheet.ts';
+
+const stacks = (item: EntityItem) => (item.baseInfo?.overlapCount ?? 1) > 1;
+
+/** Tells of a piece of equipment, and offers what can be done with it where it is. */
+export class TipEquips extends EquipSheet {
+  static getMe = once(() => new TipEquips(daojutips8UI));
+
+  override tap = this.taps({
+    btnTip: this.action((item) => PanelIntro.getMe().showDesc(isDivine(item) ? 200325 : 101986)),
+    btnCom: this.action((item) => GlobalRef.s_EquipMerage?.openItem(item)),
+    btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole?.TurnOn() ?? notYet(this.ui.btnSkill.label)),
+    btnRedo: this.action(() => notYet(this.ui.btnRedo.label)),
+    btnInlay: this.action((item) => this.#inlay(item)),
+    btnOff: this.lastAction((item) => this.SendTakeOff(item)),
+    btnSell: this.lastAction((item) => this.OnClickBtnSell(item)),
+    btnTrans: this.lastAction((item) => (GlobalRef.s_EquipTrans ? GlobalRef.s_EquipTrans.open(item) : notYet(this.ui.btnTrans.label))),
+    btnChange: this.lastAction((equip) => this.OpenEquipListLay({ index: equip.equipInfo?.index ?? 0, equip, cardid: this.m_HeroID })),
+    btnLordSoldAll: this.lastAction(() => GlobalRef.LordEquipSellTip?.open()),
+  });
+
+  Open(item: Piece, showButtons = true, fromBag = true, _worn = false, hero = 0) {
+    this.m_bShowBtn = showButtons;
+    this.m_bFromBag = fromBag;
+    this.m_HeroID = hero;
+    this.open(item);
+  }
+  override Draw(item: Piece) {
+    const { LayObserv, MgrHeroLay } = GlobalRef,
+      { boxBtn } = this.ui;
+    super.Draw(item);
+    boxBtn.visible = this.m_bShowBtn && Boolean(item.i64Id) && !LayObserv?.isOpen && !MgrHeroLay?.isGem;
+    if (boxBtn.visible) this.refreshBtn(item);
+  }
+  refreshBtn(item: Piece) {
+    const { ui, m_bFromBag: fromBag } = this,
+      { s_FOpen, s_EquipMerage, MgrGem } = GlobalRef,
+      heroes = !isLords(item),
+      takesGem = Boolean(item.equipInfo?.inlayGem);
+    ui.btnCom.visible = heroes && fromBag && Boolean(s_EquipMerage?.CanMerage(item.dwBaseId));
+    ui.btnSell.visible = fromBag && item.baseInfo?.subType === ItemEm.ItemEm_Sub_Wuqi;
+    ui.btnOff.visible = ui.btnChange.visible = heroes && !fromBag;
+    ui.changeTip.visible = ui.btnChange.visible && this.Showtip(item);
+    ui.btnTrans.visible = heroes;
+    ui.btnRedo.visible = heroes && item.swskillinfo > 0;
+    ui.btnInlay.visible = heroes && takesGem && !stacks(item) && (!fromBag || Boolean(s_FOpen?.LayCanOpen(FunctionID.FID_SysGem, false)));
+    ui.btnLordSold.visible = ui.btnLordSoldAll.visible = !heroes && fromBag;
+    this.dot(!fromBag && takesGem && Boolean(MgrGem?.ChkEquipGem(item)), 'RedEm_Baoshi12');
+    ui.boxBtn.renderBtns();
+  }
+  /** Whether the player has a better piece for the same slot. */
+  Showtip(item: Piece) {
+    const { type, index = 0 } = item.equipInfo ?? {};
+    if (isLords(item)) return Boolean(GlobalRef.s_Lord?.getMaxEquip(index, item));
+    const score = scoreOf(item),
+      fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
+    return [...GlobalData.GetBag.items.values()].some((other) => fits(other) && !isLords(other) && scoreOf(other) > score);
+  }
+
+  OnClickBtnSell(item: Piece) {
+    if (stacks(item)) GlobalRef.TipSellCardSoul?.open(item);
+    else GlobalRef.ManagerItemSell?.open4Sell([item]);
+  }
+  SendTakeOff({ i64Id: itemid }: Piece) {
+    const hero = GlobalRef.MgrHeroLay?.currID;
+    if (hero) send('3.7', { itemid, cardonlyid: hero });
+    else notYet(this.ui.btnOff.label);
+  }
+  OpenEquipListLay(slot: EquipSlot) {
+    if (GlobalRef.LayEquipChange) GlobalRef.LayEquipChange.open(slot);
+    else notYet(this.ui.btnChange.label);
+  }
+  /** The tip stays: the list of gems closes it when something has changed. */
+  #inlay(item: Piece) {
+    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) === false) return;
+    if (GlobalRef.MgrGemChange) GlobalRef.MgrGemChange.Open(item);
+    else notYet(this.ui.btnInlay.label);
+  }
+}
+
+/** On the lord's screens: taking off and changing concern the lord who is shown. */
+export class EquipTipLeadrole extends TipEquips {
+  static override getMe = once<TipEquips>(() => new EquipTipLeadrole(daojutips8UI));
+
+  override SendTakeOff({ i64Id: itemid }: Piece) {
+    send('3.7', { itemid, cardonlyid: GlobalRef.s_Lord?.curOnlyid ?? 0 });
+  }
+  override OpenEquipListLay(slot: EquipSlot) {
+    GlobalRef.EquiplistPanelLeadrole?.open(slot);
+  }
+}
+
+/** In the panels that work on a piece: it only tells. */
+export class EquipTipTuPo extends TipEquips {
+  static override getMe = once<TipEquips>(() => new EquipTipTuPo(daojutips8UI));
+
+  override refreshBtn() {
+    this.ui.boxBtn.visible = false;
+  }
+}

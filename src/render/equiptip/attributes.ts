@@ -1,0 +1,72 @@
+// What a piece of equipment gives: by itself, by its level and soul, by the wearer's job, by its gem and by its suit.
+import { TblItem, TblQuanju } from '#gen/tables';
+import type { Rec } from '#gen/ui';
+import { AttrKind, type AttrPair, CommonColor, type EntityItem, ItemEm, row } from '#kit';
+
+/** The global value that lists, by grade, what full soul casting adds, in ten-thousandths. */
+const SOUL_RATIOS = 756;
+/** A carved value up to this is none: the gem's row has it then. */
+const UNSET = 0.01;
+const SUIT_SLOTS = 4;
+
+export const isDivine = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_Shenbing;
+export const isLords = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip;
+
+/** The piece's own attributes with their bonuses, then those that only its level brings. */
+export function baseRows(item: EntityItem): Rec<'AbiC3'>[] {
+  const own = AttrKind.GetAttrStrToArray(item.equipInfo?.attrs ?? '').filter(({ type }) => type);
+  if (!item.szTpl) return own;
+  const bonuses = AttrKind.AttrArrayToDic(item.szTpl.attr),
+    marked = (attr: AttrPair) => {
+      const text = bonuses[attr.type]?.value;
+      return text === undefined ? attr : { ...attr, markAttr: { text, color: CommonColor.CC_Lv } };
+    },
+    gained = Object.values(bonuses).filter(({ type }) => !own.some((attr) => attr.type === type));
+  return [
+    ...own.filter(({ type, value }) => value || bonuses[type]).map((attr) => ({ ...marked(attr), soulvalue: soulValue(item, attr.value) })),
+    ...gained.map(({ type }) => marked({ type, value: 0 })),
+  ];
+}
+/** What soul casting has added to a value so far; -1 for pieces that have no soul. */
+function soulValue(item: EntityItem, value: number) {
+  const { grade = 0, topLimit = 0 } = item.equipInfo ?? {};
+  if (!isDivine(item) || !topLimit) return -1;
+  const gradevalue = AttrKind.GetAttrStrToObj(row(TblQuanju, SOUL_RATIOS)?.strValue ?? '')[grade] ?? 0;
+  return Math.floor((value * gradevalue * item.nparm) / (10000 * topLimit));
+}
+
+/** What a divine weapon gives to each job; the wearer's stands out. */
+export function jobRows(item: EntityItem, wearerJob: number | undefined): Rec<'AbiC6'>[] {
+  const jobs = isDivine(item) ? AttrKind.GetAttrStrToArray1(item.equipInfo?.classtype ?? '') : [];
+  return jobs.map((attr) => ({ ...attr, isshow: attr.job === wearerJob }));
+}
+
+/** The inlaid gem: its name, its own attributes followed by the carved one, and its first skill. */
+export function inlaidGem({ gems: [gem], gemTpl }: EntityItem) {
+  if (!gem?.gemonlyid || !gemTpl) return undefined;
+  const { randomattrtype: type, randomattrval } = gem,
+    value = randomattrval > UNSET ? randomattrval : (AttrKind.GetAttrStrToObj(gemTpl.markAttr)[type] ?? 0);
+  return {
+    name: row(TblItem, gem.gemitemid)?.name ?? gemTpl.name,
+    attrs: [...gemTpl.attr, { type, value }].filter((attr) => attr.type && attr.value),
+    skill: gemTpl.skill[0],
+  };
+}
+
+const gradeOf = (item: EntityItem) => item.equipInfo?.grade ?? 0;
+
+/**
+ * How many pieces count towards the suit of `piece` on a hero. Only one grade counts on him, the most frequent and then
+ * the highest; divine weapons join that one, and among themselves make a suit of their lowest grade.
+ */
+export function suitCount(piece: EntityItem, wornIn: (slot: number) => EntityItem | null | undefined) {
+  const worn = Array.from({ length: SUIT_SLOTS }, (_, slot) => wornIn(slot) ?? []).flat(),
+    divine = worn.filter(isDivine).length,
+    grades = worn.filter((item) => !isDivine(item)).map(gradeOf);
+  if (divine === SUIT_SLOTS) return gradeOf(piece) === Math.min(...worn.map(gradeOf)) ? SUIT_SLOTS : 0;
+  if (isDivine(piece) || !grades.length || new Set(grades).size === SUIT_SLOTS)
+    return worn.filter((item) => item.equipInfo?.suitID === piece.equipInfo?.suitID).length;
+  const countOf = (grade: number) => grades.filter((other) => other === grade).length,
+    [leading = 0] = grades.toSorted((a, b) => countOf(b) - countOf(a) || b - a);
+  return gradeOf(piece) === leading ? countOf(leading) + divine : 0;
+}

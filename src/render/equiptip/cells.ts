@@ -1,0 +1,45 @@
+// The head and the rows of the equipment tip.
+import type { TplEquipSuit } from '#gen/tables';
+import { AttrKind, CommonColor, cell, type EntityItem, GlobalData, type Image, type Label, LT, showBlock, showPicture, ToLev } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    EquipBlock: EntityItem;
+    /** What one job gains; `isshow` marks the wearer's. */
+    AbiC6: { job: number; property: number; value: number; isshow: boolean };
+    SuitStageCell: { stage: TplEquipSuit; active: boolean };
+  }
+}
+const { CC_Lv, CC_Anhui, CC_Hong } = CommonColor,
+  JOB_NAMES = [101812, 101813, 101814, 101815] as const,
+  GAP = 10;
+
+/** Green with a lit dot while it is in force, else grey. */
+function light(on: boolean, dot: Image, ...labels: Label[]) {
+  showPicture(dot, on ? 'tipsdian2.png' : 'tipsdian1.png');
+  for (const label of labels) label.color = on ? CC_Lv : CC_Anhui;
+}
+
+/** The item block on a dark ground, on which the tip writes name and score itself. */
+export const EquipBlock = cell('EquipBlock', (k, item) => {
+  const owned = GlobalData.GetBag.GetItemCnt(item.dwBaseId),
+    reqLev = item.baseInfo?.reqLev ?? 0;
+  showBlock(k, item);
+  k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
+  k.reqLev.text = reqLev > 1 ? `需求${ToLev(reqLev)}` : '';
+  k.reqLev.color = GlobalData.MyLev() >= reqLev ? CC_Lv : CC_Hong;
+});
+
+export const AbiC6 = cell('AbiC6', ({ tipimg, labType, labName, labAttr }, { job, property, value, isshow }) => {
+  labType.text = `[${LT(JOB_NAMES[job] ?? JOB_NAMES[0]).charAt(0)}]`;
+  labName.text = `${AttrKind.GetAttrName(property)}:`;
+  labAttr.text = AttrKind.GetAttrShowStr(property, value);
+  labAttr.x = labName.x + labName.textWidth + GAP;
+  light(isshow, tipimg, labType, labName, labAttr);
+});
+
+export const SuitStageCell = cell('SuitStageCell', ({ dot, labName, labAttr }, { stage, active }) => {
+  labName.text = stage.desc;
+  labAttr.text = stage.attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '：')).join('  ');
+  light(active, dot, labName, labAttr);
+});

@@ -1,0 +1,58 @@
+// The tip in which a hero-return item is used.
+import { TblQuanju } from '#gen/tables';
+import { daojutips16UI } from '#gen/ui';
+import { ActionTip, type EntityCard, EntityItem, GlobalID, GlobalRef, notYet, once, Parse2Itm, row, send, ToLev, ToXing } from '#kit';
+import { type Stage, spentSince } from './returns.ts';
+
+/** The kind of rollback, for the server and for the picker of heroes. */
+export const BY_ITEM = 2;
+/** The global value that lists what is shown before a hero is chosen. */
+const PREVIEW = 861;
+
+/** Heroes above the splitting star go back to that; all others further. */
+export function stageAfter(star: number): Stage {
+  const m_BackToStar = GlobalID.getVal(300);
+  return star > m_BackToStar
+    ? { star: m_BackToStar, level: GlobalID.getVal(301) }
+    : { star: GlobalID.getVal(859), level: GlobalID.getVal(860) };
+}
+
+/** Takes a hero of the item's kind back to an earlier star and level, and shows what that returns. */
+export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
+  static getMe = once(() => new HeroRetTips(daojutips16UI));
+  RetCard: EntityCard | undefined;
+
+  override tap = this.taps({
+    ImgChoose: this.action(() => (GlobalRef.MgrCardHuiTuiChoose ? GlobalRef.MgrCardHuiTuiChoose.open(BY_ITEM) : notYet('选择英雄'))),
+    btnSure: this.action(() => {
+      if (!this.RetCard) return;
+      send('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
+      this.TurnOff();
+    }),
+  });
+  override InitLay() {
+    this.ui.cardinfo.mouseEnabled = false; // a tap on the hero chooses another
+  }
+  override Opened() {
+    const picker = GlobalRef.MgrCardHuiTuiChoose;
+    super.Opened();
+    this.RetCard = undefined;
+    if (picker) picker.ZhuanShuSign = Number.parseInt(this.m_Data?.baseInfo?.icon.split('_')[1] ?? '', 10);
+  }
+  /** The picker has closed; without a choice the tip is as it was when it opened. */
+  ReDrawCard(_card: number, hero?: EntityCard) {
+    this.RetCard = hero;
+    this.Redraw();
+  }
+  getCardRet({ CardID, Lev, Star }: EntityCard) {
+    return spentSince(CardID, Lev, stageAfter(Star)).map(({ id, cnt }) => new EntityItem(id, cnt));
+  }
+  override Draw() {
+    const { ui, RetCard: hero } = this;
+    ui.cardinfo.visible = hero !== undefined;
+    ui.btnSure.gray = !hero;
+    ui.listRwd.array = hero ? this.getCardRet(hero) : Parse2Itm(row(TblQuanju, PREVIEW)?.strValue ?? '');
+    ui.labHint.text = hero ? `${ToXing(hero.Star)} ${ToLev(hero.Lev)}` : '点击选择要回退的英雄';
+    if (hero) ui.cardinfo.dataSource = hero;
+  }
+}

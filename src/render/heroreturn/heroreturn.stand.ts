@@ -1,0 +1,50 @@
+// Hero-return items on the stand-in server: each takes one kind of hero back.
+import { TblCard, TblItem, TblQuanju } from '#gen/tables';
+import { ItemEm, row } from '#kit';
+import { stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { thing } from '#stand/rows/items';
+import { BY_ITEM, stageAfter } from './HeroRetTips.ts';
+import { formsSince, spentSince } from './returns.ts';
+
+/** By the hero's sign. */
+const SERVED = { 2001: '关羽', 2004: '张飞' };
+const itemFor = (sign: number) => 320000 + sign;
+
+sample(
+  TblItem,
+  ...Object.entries(SERVED).map(([sign, name]) =>
+    thing({
+      id: itemFor(+sign),
+      name: `${name}回退令/${name}_${sign}`,
+      type: ItemEm.ItemEm_Ret,
+      quality: 4,
+      useStr: '使用',
+      useFor: `回退一名${name}，返还培养所用的材料`,
+    }),
+  ),
+);
+sample(TblQuanju, { id: 859, value: 4 }, { id: 860, value: 1 }, { id: 861, strValue: '701001_1|701013_1|400108_1' });
+
+export const heroReturnServer = stand(() => ({
+  state: {},
+  on: {
+    '3.130': ({ cardonlyid, rollbacktype }, _, push, me) => {
+      if (rollbacktype !== BY_ITEM) return;
+      const p = me.of(player),
+        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
+        tpl = row(TblCard, hero?.cardid ?? 0),
+        refused = hero && tpl ? p.spend({ id: itemFor(tpl.sign), cnt: 1 }) : 1;
+      if (refused || !hero || !tpl) return refused;
+      const { cardid, lev = 1 } = hero,
+        back = stageAfter(tpl.star),
+        returned = spentSince(cardid, lev, back);
+      Object.assign(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
+      push('3.46', { cardinfo: hero });
+      p.give(...returned);
+      const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
+      push('2.6', { maincmd: 3, subcmd: 130, parm1: hero.cardid, parm2: hero.lev ?? 1, deleteitems, erritems });
+    },
+  },
+}));

@@ -1,0 +1,39 @@
+// What was spent on a hero since an earlier star and level. Only a preview: the server decides what comes back.
+import { TblCard, TblItem, TplCardLev, TplCardStar, TplCardStarItem } from '#gen/tables';
+import { type IdCount, ItemEm, Parse2Itm, ResTypeEm, row, rows } from '#kit';
+
+export interface Stage {
+  star: number;
+  level: number;
+}
+
+/** Each row tells the price of the step from its level to the next. */
+const forLevels = (from: number, to: number): IdCount[] =>
+  rows(TplCardLev)
+    .filter(({ id }) => id >= from && id < to)
+    .flatMap(({ cost2 }) => cost2.map(({ type, value }) => ({ id: ResTypeEm.GetResItemID(type), cnt: value })));
+
+/** Copies of the hero come back as they were; other heroes as souls of their camp and star. */
+function forStar(card: number): IdCount[] {
+  const { cost1 = '', cost2 = '', srcCost = '' } = row(TplCardStar, card) ?? {},
+    copies = Parse2Itm(cost1).map(({ id: cardID, cnt }) => ({ id: row(TblItem, { type: ItemEm.ItemEm_Kapai, cardID })?.id ?? 0, cnt })),
+    souls = cost2.split('|').map((pool) => {
+      const [camp = 0, star = 0, cnt = 0] = pool.split('_').map(Number);
+      return { id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt };
+    });
+  return [...copies, ...souls, ...Parse2Itm(srcCost)];
+}
+
+/** The hero's rows from a star on, or from the one he is found with, to below his own. */
+export function formsSince(card: number, star: number) {
+  const now = row(TblCard, card);
+  return now ? rows(TblCard, { sign: now.sign }).filter((form) => form.star >= star && form.star < now.star) : [];
+}
+
+/** Each item once. */
+export function spentSince(card: number, level: number, back: Stage): IdCount[] {
+  const sums = new Map<number, number>();
+  for (const { id, cnt } of [...formsSince(card, back.star).flatMap(({ id }) => forStar(id)), ...forLevels(back.level, level)])
+    if (id && cnt) sums.set(id, (sums.get(id) ?? 0) + cnt);
+  return [...sums].map(([id, cnt]) => ({ id, cnt }));
+}

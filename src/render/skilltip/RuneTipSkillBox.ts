@@ -1,0 +1,35 @@
+// A skill as a row in the tip of the thing that carries it.
+import { cell, FmtHtm, GlobalRef, png, QualityDefine, type SkillRecord, ToLev } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    /** `bindTip` is the tip that makes room when the row unfolds. */
+    RuneTipSkillBox: SkillRecord & { bindTip?: { Resize(): void } };
+  }
+}
+const LINE_HEIGHT = 30,
+  FOLDED_LINES = 2;
+
+/** The effect text is folded to two lines behind an arrow; the icon opens the skill's own tip. */
+export const RuneTipSkillBox = cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) => {
+  const { resID, name, level, quality, effDesc } = skill.baseInfo;
+  Object.assign(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips?.open(skill) });
+  labName.text = `${name} ${ToLev(level)}`;
+  labName.color = QualityDefine.GetColorBigIn(quality);
+  htmlDesc.font = { ...htmlDesc.font, lines: Number.POSITIVE_INFINITY, lineHeight: LINE_HEIGHT };
+  htmlDesc.html = FmtHtm(effDesc);
+
+  const foldedHeight = Math.min(htmlDesc.textHeight, FOLDED_LINES * LINE_HEIGHT),
+    fold = (folded: boolean) => {
+      htmlDesc.height = folded ? foldedHeight : htmlDesc.textHeight;
+      self.height = Math.max(htmlDesc.y + htmlDesc.height, imgSkill.height);
+      arrow.y = self.height - arrow.height;
+      arrow.rotation = folded ? 0 : 180;
+      arrow.tap = () => {
+        fold(!folded);
+        skill.bindTip?.Resize();
+      };
+    };
+  arrow.visible = htmlDesc.textHeight > foldedHeight;
+  fold(true);
+});

@@ -1,0 +1,63 @@
+// The tip behind every skill icon.
+import { TblSkill, TblStatus } from '#gen/tables';
+import { jinengtips1UI } from '#gen/ui';
+import { AttrKind, BuffUI, FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, TipsCmn, ToLev } from '#kit';
+
+/** Longer lists of status effects scroll. */
+const BUFFS_HEIGHT = 260;
+
+/** Explains a skill at one level, the status effects that it applies, and how to get or improve it. */
+export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
+  static getMe = once(() => new SkillTips(jinengtips1UI));
+  m_SkillGrid: SkillGrid | undefined;
+  /** The skill whose icon that is. */
+  #iconOf = 0;
+
+  override Draw(skill: SkillRecord) {
+    this.SetupBase(skill);
+    this.DrawBase(skill.baseInfo);
+    this.#buffs(skill.baseInfo);
+    this.#outlook(skill);
+  }
+  SetupBase(skill: SkillRecord) {
+    const { id, resID: icon } = skill.baseInfo;
+    if (id === this.#iconOf) return this.m_SkillGrid?.show({ baseInfo: { icon, quality: -1 } });
+    this.#iconOf = id;
+    this.m_SkillGrid?.destroy();
+    this.m_SkillGrid = this.ui.imgCtn.add(Object.assign(new SkillGrid(skill), { canOperate: false, mouseEnabled: false }));
+  }
+  DrawBase({ name, quality, level, typeName, effDesc }: TblSkill) {
+    const { labName, labLev, labType, htmlDesc } = this.ui;
+    labName.text = name;
+    labName.color = QualityDefine.GetColorByQua(quality);
+    labLev.text = `（${ToLev(level)}）`;
+    labLev.x = labName.x + labName.textWidth - 1;
+    labType.text = typeName;
+    htmlDesc.html = FmtHtm(effDesc);
+  }
+  #buffs({ showBuff }: TblSkill) {
+    const { boxBuff, pBuff, bBuff } = this.ui,
+      statuses = AttrKind.GetStrToPair(showBuff).flatMap(({ type: id, value: level }) => row(TblStatus, id)?.[level] ?? []);
+    for (const old of [...bBuff.children]) old.destroy();
+    for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
+    bBuff.arrange();
+    boxBuff.visible = statuses.length > 0;
+    boxBuff.height = pBuff.height = Math.min(bBuff.height, BUFFS_HEIGHT);
+    pBuff.scrollBar.value = 0;
+  }
+  /** What the next level brings and asks for; of a skill that the owner lacks, what activates it. */
+  #outlook({ baseInfo, act }: SkillRecord) {
+    const { boxUp, nextLab, htmlUp } = this.ui,
+      words = act ? baseInfo.upDesc : baseInfo.alvieDesc,
+      next = act ? row(TblSkill, baseInfo.id)?.[baseInfo.level + 1] : undefined;
+    boxUp.visible = words !== '0' && words !== '';
+    nextLab.visible = next !== undefined;
+    nextLab.text = (/【.*?】/.exec(LT(200424))?.[0] ?? '') + conditionOf(words);
+    htmlUp.html = FmtHtm(next?.effDesc ?? words);
+  }
+}
+
+/** Out of "{c:aa6c47 s:22 升级条件：英雄达到7星}" the words after the caption; of any other form, all words without their marks. */
+function conditionOf(upDesc: string) {
+  return /：([^}]*)/.exec(upDesc.split(':')[2] ?? '')?.[1] ?? upDesc.replace(/\{(?:[cs]:\S* ?)*|\}/g, '');
+}

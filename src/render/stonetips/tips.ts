@@ -1,0 +1,92 @@
+// The tips of the spirit stones that heroes wear beside their equipment.
+import { LingShiTpl } from '#gen/tables';
+import { LingshiTipsUI, LingshiTipUI } from '#gen/ui';
+import { ActionTip, type EntityItem, FmtHtm, GameArguments, GlobalRef, notYet, once, row } from '#kit';
+import type { StoneRecord } from '#refs';
+
+/** The kind of refining that limits rolled attributes, unless the server names another. */
+const REFINED = 1;
+
+/** What both tips tell from the stone's row. */
+function drawKind({ labEff, labCP, htmlEff }: LingshiTipUI | LingshiTipsUI, id: number) {
+  const { posname = '', score = 0, des = '' } = row(LingShiTpl, id) ?? {};
+  labEff.text = `(${posname})`;
+  labCP.text = String(score);
+  htmlEff.html = FmtHtm(des);
+}
+
+/** A stone that is still a plain item. */
+export class Lingshitip extends ActionTip<LingshiTipUI, EntityItem> {
+  static getMe = once(() => new Lingshitip(LingshiTipUI));
+  m_HideBtn = true;
+
+  override tap = this.taps({ btnforge: this.lastAction((item) => GlobalRef.LayBatchUseItm?.BatchUse(item)) });
+  openlay(item: EntityItem, hideButton = true) {
+    this.m_HideBtn = hideButton;
+    this.open(item);
+  }
+  override Draw(infos: EntityItem) {
+    this.ui.boxItem.dataSource = { infos };
+    this.ui.btnforge.visible = !this.m_HideBtn;
+    drawKind(this.ui, infos.dwBaseId);
+  }
+}
+
+/** One stone, with its level and the attributes that were rolled for it. */
+export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
+  static getMe = once(() => new LingshiTips(LingshiTipsUI));
+  m_FromBag = true;
+  m_HideBtn = false;
+  /** Card id of the hero who wears it. */
+  m_CardID = 0;
+
+  override tap = this.taps({
+    btnChange: this.lastAction(({ info, index = info.pos, cardid = this.m_CardID }) =>
+      GlobalRef.s_Lingshichange
+        ? GlobalRef.s_Lingshichange.open({ index, equip: { ...info, info }, cardid })
+        : notYet(this.ui.btnChange.label),
+    ),
+    btnforge: this.lastAction((stone) =>
+      GlobalRef.s_Lingshiop
+        ? GlobalRef.s_Lingshiop.open({ ...stone, cardonlyid: GlobalRef.MgrHeroLay?.currID ?? 0 })
+        : notYet(this.ui.btnforge.label),
+    ),
+  });
+  /** Takes the arguments of the other tips of worn things; `hideButtons` alone decides on the buttons. */
+  Open(stone: StoneRecord, _showButtons = true, fromBag = true, hero = 0, hideButtons = false) {
+    this.m_FromBag = fromBag;
+    this.m_CardID = hero;
+    this.m_HideBtn = hideButtons;
+    this.open(stone);
+  }
+  override Draw(stone: StoneRecord) {
+    const { ui } = this,
+      { baseid, onlyid, attr } = stone.info,
+      star = row(LingShiTpl, baseid)?.star ?? 0,
+      base = attr?.baseattr,
+      rolled = attr?.exattrs.filter(({ attrtype }) => attrtype) ?? [],
+      score = GlobalRef.s_CEquipMgr?.GetScore(stone);
+    ui.boxItem.dataSource = stone;
+    drawKind(ui, baseid);
+    if (score !== undefined) ui.labCP.text = String(score);
+    Object.assign(ui.labOnlyID, { text: `${baseid}/${onlyid}`, visible: GameArguments.IsDebug });
+    ui.listBaseAttr.array = base?.attrtype ? [{ type: base.attrtype, value: base.attrvalue, QHval: base.QHval }] : [];
+    ui.listRandomAttr.array = rolled.map(({ attrtype: type, attrvalue: value, QHval, order, nor }) => ({
+      type,
+      value,
+      QHval,
+      order: order || star,
+      nor: nor || REFINED,
+    }));
+    ui.boxBaseAttr.visible = ui.listBaseAttr.array.length > 0;
+    ui.boxRandomAttr.visible = ui.listRandomAttr.array.length > 0;
+    this.UpdataBtn();
+  }
+  UpdataBtn() {
+    const { boxBtn, btnChange, btnforge } = this.ui;
+    boxBtn.visible = !this.m_HideBtn;
+    btnChange.visible = !this.m_FromBag;
+    btnforge.visible = true;
+    boxBtn.renderBtns();
+  }
+}

@@ -1,0 +1,24 @@
+// Who has won what on a wheel of late.
+import type { WheelLog } from '#gen/net';
+import { TblItem } from '#gen/tables';
+import { zhuanpanjiluUI } from '#gen/ui';
+import { CommonColor, cell, cStr, FmtDateMs, html, MgrCmn, once, QualityDefine, row } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    WinLogCell: WheelLog;
+  }
+}
+export class WinLog extends MgrCmn<zhuanpanjiluUI> {
+  static getMe = once(() => new WinLog(zhuanpanjiluUI));
+
+  open(wins: readonly WheelLog[]) {
+    if (this.TurnOn()) this.ui.listRecs.array = wins;
+  }
+}
+
+export const WinLogCell = cell('WinLogCell', (k, { name, itemid, timelog }) => {
+  const { name: prize = '', quality = -1 } = row(TblItem, itemid) ?? {};
+  k.htmlWin.html = html`${cStr(name, CommonColor.CC_Lianghuang)} 获得了 ${cStr(prize, QualityDefine.GetColorBigIn(quality))}`;
+  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', timelog * 1000, false);
+});
