@@ -1,0 +1,31 @@
+// A battlefield by itself, for fights between line-ups that a number picks.
+import { fight } from '#stand/fight/Fight';
+import { sides } from '#stand/fight/sides';
+import { HEROES } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import type { pbFightResult } from '#gen/net';
+import { TblIns } from '#gen/tables';
+import messageFile from '../gen/messages.json?url';
+import { InsMapType } from '../src/define/BattleDefine.ts';
+import { layouts } from '../src/engine/layout.ts';
+import { Codec } from '../src/net/codec.ts';
+import { FProcMgr } from '../src/render/runtime/fight/FProcMgr.ts';
+import { row } from '../src/tables/rows.ts';
+import '../src/net/fight.ts';
+import { loadFonts, loadJson } from './start.ts';
+
+const INS = 10002,
+  WORDS = '暴击闪避格挡复活还阳元素免疫控制无敌普通攻击追击复仇天雷甘霖箭雨铁壁第回合愈战力桃园盟主乱世枭雄';
+
+export async function battlefield() {
+  const codec = new Codec((await loadJson(messageFile)) as string[]),
+    field = new FProcMgr(InsMapType.IMT_ZhengZhan);
+  await loadFonts(JSON.stringify([layouts.scenes.zhandou, HEROES, WORDS]));
+  const begin = (seed: number) => {
+    const record = codec.encode('pbFightResult', fight(...sides(seed), { ins: INS, seed }));
+    field.CheckPlayEnd();
+    field.SetFight(codec.decode('pbFightResult', record) as pbFightResult, row(TblIns, INS)!, { replay: true });
+    field.TurnOn();
+  };
+  return { field, begin };
+}
