@@ -38,6 +38,7 @@ function heightOf(box: Node): number {
   return run();
 }
 function prepare(box: Node) {
+  box.height = placed.get(box)?.at[3] ?? box.height; // it may have taken the room of rows that hide
   const nodes = box.children.filter((c) => placed.has(c)),
     run = hug(
       box,

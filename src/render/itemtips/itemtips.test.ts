@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { DuiHuanTpl, TblEquip, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
+import { DuiHuanTpl, TblEquip, TblFate, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
 import { EntityItem, GameAction, GlobalData, type Shown, type Slots, TipItm, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -17,6 +17,7 @@ sample(
   { id: 5, type: 2, useStr: '使用', reqLev: 30, getWay: '9_404_10' },
   { id: 6, type: 2, expireTime: 3600 },
   { id: 7, type: 2, expireTime: 7 * 86400 },
+  { id: 8, type: 13, fateID: 8 },
   { id: 19, type: 19 },
   { id: 15, type: 15 },
   { id: 18, type: 15, gameActionId: -1 },
@@ -27,6 +28,7 @@ sample(
   { id: 105, type: 1, subType: 4 },
 );
 sample(TblEquip, { id: 101, index: 1 }, { id: 102, index: 5 }, { id: 105, index: 5 });
+sample(TblFate, { fateID: 8, level: 1, attr3: '2_120' });
 sample(TblRuneAttr, { id: 4, isExp: 1 });
 sample(DuiHuanTpl, { index: 5, phase: 1 });
 sample(TplGetItem, { id: 9, desc: '商店' }, { id: 10, desc: '试炼', funid: 3 });
@@ -102,6 +104,14 @@ test('what expires tells how long it lasts, and the next item shows nothing of t
   expect(told(7, 2 * 86400 + 5400)).toEqual([true, '剩余2天01小时', true]);
   expect(told(7, 0, 0)).toEqual([true, false, false]);
   expect(told(1, 0)).toEqual([false, false, false]);
+});
+
+test('a fate stone lists its attributes in a box that is no higher than they need', () => {
+  const p = play(TipItm.getIns, player);
+  p.open(() => p.mgr.openId(8));
+  const { boxAttr, listAttr1 } = p.ui;
+  expect(listAttr1.array).toMatchObject([{ type: 2, value: 120 }]);
+  expect(boxAttr.height - listAttr1.y - listAttr1.height).toBeLessThan(30);
 });
 
 test('a double tap neither presses a button of the tip that it opens, nor uses two', () => {
