@@ -30,6 +30,7 @@ const SHARED: GameArgs = {
   recharge: 'true',
   loadUI: 'true',
   skipIS: 'true',
+  topUpGiftApps: process.env.TOP_UP_GIFT_APPS ?? local.apps,
 };
 const errorLogPath = 'errorInfo.php',
   quiet = { log: 'ALL', hideNotice: 'true' };

@@ -128,6 +128,10 @@ export class Player {
     this.#me.push('3.46', { cardinfo });
   }
 
+  /** All the money that he has spent. */
+  get money() {
+    return this.paid / RATE;
+  }
   /** Buys premium currency, and becomes an honoured guest by that. */
   pay(money: number, yb = RATE * money) {
     this.paid += RATE * money;

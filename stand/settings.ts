@@ -8,4 +8,6 @@ export const settings = {
   /** What a client has to say before it may sign in. */
   dwCheckCode: 20250101,
   fclientver: 25,
+  /** App ids of those who come without a channel, and of test accounts. */
+  apps: '0,1',
 };

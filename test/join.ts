@@ -7,12 +7,12 @@ import { clock } from '../src/engine/clock.ts';
 import { KeptJson } from '../src/engine/device/storage.ts';
 import { device } from '../src/engine/device.ts';
 import { hub } from '../src/frame/hub.ts';
-import { forgetAll } from '../src/frame/once.ts';
 import { LogicMgr } from '../src/logic/LogicMgr.ts';
 import { Codec } from '../src/net/codec.ts';
 import { net } from '../src/net/net.ts';
 import { FlowTextUtils } from '../src/utils/FlowText.ts';
 import { TestDevice } from './device.ts';
+import { resetAll } from './reset.ts';
 
 export const json = (name: string): unknown => JSON.parse(readFileSync(new URL(`../gen/${name}.json`, import.meta.url), 'utf8'));
 net.codec = new Codec(json('messages') as string[]);
@@ -27,9 +27,7 @@ const START = 1_700_000_000_000;
  * `player` is what he has on the server: tests give and take there, and the client hears of it.
  */
 export function join<S>(share: Share<S>) {
-  forgetAll();
-  clock.reset();
-  hub.reset();
+  resetAll();
   device.now = () => START + clock.now;
   device.storage = new KeptJson(() => {
     throw new Error('kept in memory');

@@ -15,13 +15,15 @@ class Panel extends MgrCmn {
   override single = false;
   override cfg = { passing: true };
 }
-const COUNT = 500;
+const COUNT = 500,
+  /** Pictures that nobody has shown for so long are given back. */
+  LONG = 130_000;
 
 export default function* ({ stage, screen }: Bench): Rows {
   stage.removeAll();
   stage.add(layers.float);
   const names = Object.keys(layouts.scenes);
-  /** The heap after a round. */
+  /** What is kept after a round. */
   const round = () => {
     for (let n = 0; n < COUNT; n++) {
       const panel = new Panel(scene(names[n % names.length] ?? ''));
@@ -32,10 +34,13 @@ export default function* ({ stage, screen }: Bench): Rows {
       clock.step(500);
     }
     screen.draw();
+    clock.step(LONG);
     globalThis.gc?.();
-    return performance.memory?.usedJSHeapSize ?? 0;
+    return { heap: performance.memory?.usedJSHeapSize ?? 0, textures: screen.textures.size };
   };
   round(); // what is drawn once stays for a while
-  const before = round();
-  yield [`% of heap that ${COUNT} panels leave behind`, (100 * (round() - before)) / before, 1];
+  const before = round(),
+    after = round();
+  yield [`% of heap that ${COUNT} panels leave behind`, (100 * (after.heap - before.heap)) / before.heap, 1];
+  yield ['textures that they leave behind', after.textures, 0];
 }

@@ -24,7 +24,7 @@ const squeezed = new Map<Node, number>();
 
 function need(node: Node, { at, set }: Placed): number {
   if (set?.sized) return node.height;
-  if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight;
+  if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight + 2 * Number(set?.pad ?? 0);
   if (node instanceof List) {
     const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across),
       high = (n: number) => Math.max(0, n * (node.cellHeight + node.spaceY) - node.spaceY);

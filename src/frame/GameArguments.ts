@@ -34,6 +34,8 @@ export interface GameArgs {
   gameKey?: string;
   /** Hosts of the links that players may share, with commas between. */
   shareHosts?: string;
+  /** Ids of the apps that have the exclusive top-up gifts, with commas between. */
+  topUpGiftApps?: string;
   /** Package of the app shell whose store wants its own way out of the account. */
   logoutPackage?: string;
   /** Scripts on the platform host; none for no reports. */

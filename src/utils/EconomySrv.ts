@@ -1,7 +1,9 @@
 // Where every purchase for money begins.
+
 import { TplReCharge } from '#gen/tables';
 import { device } from '../engine/device.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
+import { onForget } from '../frame/once.ts';
 import { type Goods, PlatformInterface } from '../logic/plat/PlatformInterface.ts';
 import { row } from '../tables/rows.ts';
 import { LT } from './StrUtils.ts';
@@ -35,3 +37,6 @@ export const EconomySrv = {
     }
   },
 };
+onForget(() => {
+  tapped = Number.NEGATIVE_INFINITY;
+});

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { resetAll } from '#test/reset';
 import { Image, Label } from '../engine/controls.ts';
 import { CRedDot } from './RedDot.ts';
 
 const [mail, shop] = [{}, {}];
-beforeEach(CRedDot.reset);
+beforeEach(resetAll);
 
 test('a dot is lit while anybody claims it, and its label keeps the last count', () => {
   const dot = new Image(),

@@ -29,7 +29,7 @@ export const total = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((
 export const most = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((max, x) => Math.max(max, f(x)), 0);
 
 export function spot(i: Item, x: number, y: number, w: number, h: number, more?: Partial<Spot>): Spot {
-  const { name, kind, text, cell, help, red, more: hint, set, dots } = i;
+  const { name, kind, text, cell, help, red, more: hint, back, set, dots } = i;
   return {
     name,
     kind,
@@ -40,6 +40,7 @@ export function spot(i: Item, x: number, y: number, w: number, h: number, more?:
     ...(help && { help }),
     ...(red && { red }),
     ...(hint && { more: hint }),
+    ...(back && { back }),
     ...(set && { set }),
     ...(dots.length > 0 && { dots }),
     ...more,

@@ -20,6 +20,7 @@ export interface Item {
   text?: string;
   /** Its scroll hint. */
   more?: string;
+  back?: string;
   help?: number;
   red?: string;
   at?: Rect;
@@ -106,6 +107,7 @@ const MARKS: readonly (readonly [RegExp, (i: Item, m: string[]) => void])[] = [
   [/"([^"]*)"/y, (i, [text = '']) => void (i.text = text)],
   [/\+(\w+)(?:=(\w+))?/y, (i, [name = '', red]) => void i.dots.push({ name, ...(red && { red }) })],
   [/>(\w+)/y, (i, [more = '']) => void (i.more = more)],
+  [/<(\w+)/y, (i, [back = '']) => void (i.back = back)],
   [/\?(\d+)/y, (i, [help]) => void (i.help = Number(help))],
   [/=(\w+)/y, (i, [red = '']) => void (i.red = red)],
   [/@(-?\d+),(-?\d+)(?:,(\d+),(\d+))?/y, (i, [x, y, w = 0, h = 0]) => void (i.at = [Number(x), Number(y), Number(w), Number(h)])],

@@ -1,5 +1,7 @@
 // Resources that many share: loaded for the first who needs one, and kept for a while after the last has gone.
+
 import { clock } from '../../engine/clock.ts';
+import { onForget } from '../../frame/once.ts';
 
 /** Loads what stands at a path; the function returned gives that up. */
 export type Load<T> = (path: string, done: (content: T | undefined) => void) => () => void;
@@ -20,6 +22,7 @@ export class ResHolder<T> {
     readonly stay = 120_000,
   ) {
     all.add(this);
+    onForget(() => this.#held.clear());
   }
   /** `arrived` runs once, later than this call, and gets nothing when the resource does not load. */
   checkAddRef(path: string, user: object, arrived: (content: T | undefined) => void) {

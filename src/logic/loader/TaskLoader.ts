@@ -1,5 +1,7 @@
 // Loads resources by their kind, and keeps them while somebody needs them.
+
 import { device, type LoadHow } from '../../engine/device.ts';
+import { onForget } from '../../frame/once.ts';
 import { type Content, GResPath, type LoadKind, ResKind } from './ResKind.ts';
 
 interface How {
@@ -46,3 +48,4 @@ export const LoaderTaskFactory = {
   /** The one task of a kind. */
   GetLoader: <K extends LoadKind>(kind: K) => ((tasks[kind] as TaskLoader<K> | undefined) ??= new TaskLoader(kind)),
 };
+onForget(() => owners.clear());

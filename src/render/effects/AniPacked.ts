@@ -2,19 +2,24 @@
 
 import { Cutout, type Source } from '../../engine/cutout.ts';
 import { device } from '../../engine/device.ts';
+import { onForget } from '../../frame/once.ts';
 import { type Load, ResHolder } from '../../logic/loader/ResHolder.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 
 /** How often each has failed: after the third time it is not asked for again. */
 const failed = new Map<string, number>(),
   TRIES = 3;
-const load: Load<Source> = (path, done) => {
+/** The pictures of one motion from one direction, and their names in order. */
+interface Frames extends Source {
+  frms: readonly string[];
+}
+const load: Load<Frames> = (path, done) => {
   const tried = failed.get(path) ?? 0;
   if (tried < TRIES)
     return device.loader.load(path, 'atlas', (atlas) => {
-      const good = atlas && Object.keys(atlas.frames).length > 0;
-      if (!good) failed.set(path, tried + 1);
-      done(good ? { path, atlas } : undefined);
+      const frms = Object.keys(atlas?.frames ?? {});
+      if (!frms.length) failed.set(path, tried + 1);
+      done(atlas && frms.length ? { path, atlas, frms } : undefined);
     });
   done(undefined);
   return () => {};
@@ -34,7 +39,9 @@ export class AnimateUnit extends Cutout {
   #mainId = '';
   #motion = '';
   /** By address; nothing while it is on its way. */
-  #sources = new Map<string, Source | undefined>();
+  #sources = new Map<string, Frames | undefined>();
+  /** Addresses of the present motion, by direction. */
+  #paths: string[] = [];
 
   changeMainId(id: string) {
     if (id === this.#mainId) return;
@@ -43,14 +50,16 @@ export class AnimateUnit extends Cutout {
   }
   Change(motion: string) {
     this.#motion = motion;
+    this.#paths = [];
   }
   /** `progress` goes from 0 to 1. */
   updateFrame(progress: number, direction: number, symmetric = true) {
     if (!this.stage || !this.#mainId) return;
     const [art, mirrored] = facing(direction, symmetric);
-    this.source = this.#take(GResPath(this.resType, this.#mainId, `${this.#motion}/A${art}.json`));
-    const names = Object.keys(this.source?.atlas.frames ?? {});
-    this.skin = names[Math.min(Math.floor(names.length * progress), names.length - 1)] ?? '';
+    const frames = this.#take((this.#paths[art] ??= GResPath(this.resType, this.#mainId, `${this.#motion}/A${art}.json`))),
+      count = frames?.frms.length ?? 0;
+    this.source = frames;
+    this.skin = frames?.frms[Math.min(Math.floor(count * progress), count - 1)] ?? '';
     this.scaleX = mirrored ? -1 : 1;
   }
   protected override exited() {
@@ -67,7 +76,9 @@ export class AnimateUnit extends Cutout {
   #release() {
     for (const path of this.#sources.keys()) AniPacked.checkDelRef(path, this);
     this.#sources.clear();
+    this.#paths = [];
     this.source = undefined;
     this.skin = '';
   }
 }
+onForget(() => failed.clear());

@@ -16,7 +16,8 @@ declare module '../../engine/touch.ts' {
 
 /**
  * Plays one motion of a skeleton file, which it needs only while it is on the stage; back there, it goes on where it was.
- * Its place is that of the skeleton's root. Tells `loaded`, `complete` after each round, and `MComp`.
+ * Its place is that of the skeleton's root. Tells `loaded` and `complete` after each round; a single play ends with
+ * `stopped`, and with `MComp` at the end of that frame.
  */
 export class AniSKBase extends Node {
   protected readonly kind: 'avatar' | 'effect' = 'avatar';
@@ -74,6 +75,10 @@ export class AniSKBase extends Node {
   get IsMotionEnd() {
     return this.#loop || (!this.#due && this.#skeleton?.motion === undefined);
   }
+  /** How far the motion is, in milliseconds of the file. */
+  get curFrameT() {
+    return this.#skeleton?.time ?? 0;
+  }
   /** Length of a motion in milliseconds; 0 while the file is not there, or has none of that name. */
   GetMotionOrigTime(motion: string) {
     return this.#skeleton?.duration(motion) ?? 0;
@@ -130,7 +135,10 @@ export class AniSKBase extends Node {
     this.#skeleton = this.add(skeleton);
     skeleton.paused = this.#paused;
     skeleton.on('complete', () => this.emit('complete'));
-    skeleton.on('stopped', () => clock.later(this, () => this.ended(), 'ended'));
+    skeleton.on('stopped', () => {
+      clock.later(this, () => this.ended(), 'ended');
+      this.emit('stopped');
+    });
     if (this.#due) this.#begin();
     else this.#play(this.#left);
     this.emit('loaded');

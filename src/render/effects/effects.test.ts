@@ -56,12 +56,13 @@ const loads = (path: string) => machine.loaded.filter((p) => p === path).length;
 test('an effect stands in the middle of its box, leaves out what it was late for, and is gone after one play', () => {
   const effect = ResUtils.playSkEffect(box, 7),
     told: string[] = [];
+  effect?.on('stopped', () => told.push('stopped'));
   effect?.on('MComp', () => told.push('over'));
   expect([effect?.x, effect?.y]).toEqual([65, 37]);
   pass(500);
   expect(at(effect)).toBeCloseTo(50, -1);
   pass(520);
-  expect([told, box.children.length]).toEqual([['over'], 0]);
+  expect([told, box.children.length]).toEqual([['stopped', 'over'], 0]);
 });
 test('no id shows nothing; what has no file is over at once when it plays once, and is told of once', () => {
   expect([ResUtils.playSkEffect(box, '0'), ResUtils.playSkEffect(box, '')]).toEqual([undefined, undefined]);

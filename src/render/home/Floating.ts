@@ -35,6 +35,10 @@ export class Floating {
     });
     button.tap = () => clock.now - this.#pressed < LONG_PRESS_MS && tap();
   }
+  hide(hidden: boolean) {
+    if (hidden) this.button.remove();
+    else layers.tips.add(this.button, 0);
+  }
   makeRoom(window: object, open: boolean) {
     const { button } = this,
       { width } = layers.tips;

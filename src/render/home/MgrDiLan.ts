@@ -54,6 +54,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       if (this.view) this.ui.btnChat.visible = true;
       clock.once(SETTLE_MS, this, unlockHome);
     },
+    TipsShown: (shown) => this.chat?.hide(shown),
     UIE_AbiChange: () => this.view && this.#powerChanged(),
   });
 

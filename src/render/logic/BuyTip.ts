@@ -1,16 +1,12 @@
 // The dialog that asks how many of an offer the player wants to buy.
-import { TblItem } from '#gen/tables';
 import { daojugoumaiUI } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
-import { GlobalData } from '../../logic/GlobalData.ts';
-import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
-import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { showIcon } from '../runtime/cells.ts';
 import type { IconRecord } from '../runtime/icon.ts';
 import { ActionTip } from './ActionTip.ts';
-import { affords, type Cost } from './CostHtml.ts';
+import { affords, type Cost, lacks } from './CostHtml.ts';
 import { Stepper } from './Stepper.ts';
 
 /** All in which one shop's dialog differs from the next. */
@@ -26,12 +22,6 @@ export interface Offer {
   /** Tenths of the full price, where the shop shows a discount. */
   discount?: number;
   buy: (count: number) => void;
-}
-
-/** How many times the player can pay a price; what is free has no bound. */
-export function affordable({ coinType, itemID = 0, cost }: Cost) {
-  const owned = coinType ? ResTypeEm.GetOwnResNum(coinType) : GlobalData.GetBag.GetItemCnt(itemID);
-  return cost > 0 ? Math.floor(owned / cost) : Number.POSITIVE_INFINITY;
 }
 
 /** Shows the total price of the chosen count. A subclass turns its shop's goods into an offer. */
@@ -84,8 +74,6 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     const offer = this.#offer;
     if (!offer) return;
     if (this.m_BuyCnt) offer.buy(this.m_BuyCnt);
-    else if (affords(offer.price)) FlowTextUtils.messageLocal(101663);
-    else FlowTextUtils.message(nameOf(offer.price) + LT(100830));
+    else if (!lacks(offer.price)) FlowTextUtils.messageLocal(101663);
   }
 }
-const nameOf = ({ coinType, itemID = 0 }: Cost) => (coinType ? ResTypeEm.GetResItemName(coinType) : (row(TblItem, itemID)?.name ?? ''));

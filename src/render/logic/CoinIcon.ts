@@ -23,10 +23,18 @@ declare module '#gen/ui' {
 export class CoinIcon extends Image {
   #coin = 0;
   #item = 0;
-  override tap = () => {
+  #tell = () => {
     const item = this.#coin ? ResTypeEm.GetResItemID(this.#coin) : this.#item;
     if (item) GlobalRef.TipItm?.openId(item);
   };
+  override tap: Image['tap'] = this.#tell;
+  /** Whether a tap tells what it is; else what it lies on gets the tap. */
+  get _tip() {
+    return this.tap === this.#tell;
+  }
+  set _tip(on: boolean) {
+    this.tap = on ? this.#tell : undefined;
+  }
   /** A resource; it takes the place of an item. */
   get coinType() {
     return this.#coin;

@@ -3,9 +3,11 @@ import { CommonColor } from '../../define/CommonColor.ts';
 import type { Html } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
+import { LHelp } from '../../utils/LHelp.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { ShowCoinStr } from '../../utils/StrUtils.ts';
+import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import type { CoinIcon } from './CoinIcon.ts';
 import './CoinIcon.ts';
 import { cell } from './cell.ts';
@@ -19,6 +21,8 @@ export interface Cost {
   have?: number;
   /** Only what is needed is told. */
   bare?: boolean;
+  /** It does not turn red when the player has too little. */
+  calm?: boolean;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -27,25 +31,36 @@ declare module '#gen/ui' {
   }
 }
 const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor,
-  BETWEEN = 25;
+  BETWEEN = 25,
+  ONE_LINE = 750;
 
 const owned = ({ coinType, itemID, have }: Cost) =>
   have ?? (coinType ? ResTypeEm.GetOwnResNum(coinType) : itemID ? GlobalData.GetBag.GetItemCnt(itemID) : 0);
 /** Whether the player has all of it. */
 export const affords = (...costs: readonly Cost[]) => costs.every((c) => owned(c) >= c.cost);
+/** How many times the player can pay a price; what is free has no bound. */
+export const affordable = (price: Cost) => (price.cost > 0 ? Math.floor(owned(price) / price.cost) : Number.POSITIVE_INFINITY);
+/** Whether the player lacks some of it; if so, he is told what. */
+export function lacks(...costs: readonly Cost[]) {
+  const short = costs.find((cost) => !affords(cost));
+  if (short) FlowTextUtils.message((short.coinType ? LHelp.TipNeedItem(short.coinType) : LHelp.TipNeedRes(short.itemID ?? 0)) + LT(100830));
+  return short !== undefined;
+}
 
 /** Shows one price beside its picture; gives back where it ends. */
 export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x = icon.x): number {
   icon.visible = words.visible = Boolean(cost?.cost);
   if (!cost?.cost) return x;
   const have = owned(cost),
-    color = have >= cost.cost ? ENOUGH : SHORT;
+    color = cost.calm || have >= cost.cost ? ENOUGH : SHORT;
   icon.itemID = cost.itemID ?? 0;
   icon.coinType = cost.coinType ?? 0;
   icon.x = x;
   words.html = html`${cost.bare ? '' : cStr(`${ShowCoinStr(have)}/`, color)}${cStr(ShowCoinStr(cost.cost), color)}`;
   words.x = x + icon.width + 6;
-  return words.x + words.textWidth;
+  words.width = ONE_LINE; // to be measured
+  words.width = words.textWidth + 4;
+  return words.x + words.width;
 }
 export const CostHtml = cell('CostHtml', (k, costs) => {
   const [first, second] = 'cost' in costs ? [costs] : costs,

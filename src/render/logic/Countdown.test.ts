@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { clock } from '../../engine/clock.ts';
 import { Label } from '../../engine/controls.ts';
+import { device } from '../../engine/device.ts';
+import { serverTime } from '../../logic/serverTime.ts';
 import { Countdown, LeftStr } from './Countdown.ts';
 
 beforeEach(() => clock.reset());
@@ -26,4 +28,16 @@ test('time left runs out once; time gone by goes on until it is stopped', () => 
   gone.runUp(86_400_000);
   gone.stop();
   expect(after(1000)).toBe('24:00:00');
+});
+
+test("the server's days end in its own zone, the device's in that of the player", () => {
+  const timer = new Countdown(() => undefined, LeftStr),
+    hours = (run: () => void) => {
+      run();
+      return timer.left / 3_600_000;
+    };
+  device.now = () => new Date(2024, 0, 10, 21).getTime();
+  expect(hours(() => timer.runToMidnight())).toBe(0); // before the server has told its time
+  serverTime.now = Date.parse('2024-01-10T18:00+08:00') / 1000;
+  expect([() => timer.runToMidnight(), () => timer.runToMidnight(1), () => timer.runToOwnMidnight()].map(hours)).toEqual([6, 30, 3]);
 });

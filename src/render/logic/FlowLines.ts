@@ -1,8 +1,10 @@
 // Short notices: each pops up at the lower middle of the screen, pushes the older ones up, and fades.
+
 import { clock } from '../../engine/clock.ts';
 import { Html, Image, Node } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
 import { Pool } from '../../engine/pool.ts';
+import { onForget } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr1 } from '../../utils/HttpTagUtils.ts';
 import { layers } from './MgrStage.ts';
@@ -51,3 +53,4 @@ function end(line: Line) {
   pool.give(line);
 }
 FlowTextUtils.show = showLine;
+onForget(() => shown.forEach(end));

@@ -1,8 +1,10 @@
 // Where the player is: the home city, the idle stage or a mode's battlefield; and what shows only there.
+
 import { TplActHide } from '#gen/tables';
 import { InsMapType } from '../../define/BattleDefine.ts';
 import { Node } from '../../engine/node.ts';
 import { emit } from '../../frame/hub.ts';
+import { onForget } from '../../frame/once.ts';
 import { row } from '../../tables/rows.ts';
 
 declare module '#refs' {
@@ -65,8 +67,8 @@ export const MapSwitchUtils = {
   addInOutActHandler(act: number, enter: () => void, leave: () => void) {
     handlers.set(act, [...(handlers.get(act) ?? []), { enter, leave }]);
   },
-  reset() {
-    for (const all of [bound, handlers, hidden]) all.clear();
-    MapSwitchUtils.mapActID = HOME;
-  },
 };
+onForget(() => {
+  for (const all of [bound, handlers, hidden]) all.clear();
+  MapSwitchUtils.mapActID = HOME;
+});

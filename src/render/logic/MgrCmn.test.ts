@@ -169,6 +169,23 @@ test('a tab that refuses, or has no page, leaves the one before; a tab that is n
   frame.nav?.refresh();
   expect([state(), frame.ui.tabNav.items[1]?.visible]).toEqual([[true, true, false, 0], false]);
 });
+test('pages find their tabs by tag, wherever those stand', () => {
+  const { frame } = tabbed(),
+    gems = booted(new Page(sceneOf('page of gems'), { father: 'testWindow', box: 'boxPage', tag: 'gems' })),
+    tabs = (...tags: string[]) => frame.nav?.setTabs(tags.map((tag) => ({ tag, label: tag }))),
+    state = () => [gems.isOpen, frame.ui.tabNav.selectedIndex];
+  frame.TurnOn();
+  tabs('a', 'b', 'gems');
+  frame.nav?.selectByTag('gems');
+  expect(state()).toEqual([true, 2]);
+  tabs('a', 'b', 'c', 'gems');
+  expect([state(), frame.ui.tabNav.items.map((item) => item.selected)]).toEqual([
+    [true, 3],
+    [false, false, false, true],
+  ]);
+  tabs('a', 'b');
+  expect(state()).toEqual([false, -1]);
+});
 test('a page whose window refuses does not open with it later', () => {
   const { frame, second, state } = tabbed();
   vi.spyOn(frame, 'CanOpen').mockReturnValueOnce(false);

@@ -1,9 +1,7 @@
 // The help behind every question mark.
-
 import type { TextId } from '#gen/texts';
 import { tishiUI } from '#gen/ui';
-import type { Words } from '../../engine/markup.ts';
-import { html } from '../../engine/markup.ts';
+import { html, type Words } from '../../engine/markup.ts';
 import { marks } from '../../engine/scene.ts';
 import { once } from '../../frame/once.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -12,6 +10,8 @@ import { roomFor } from './roomFor.ts';
 
 const MOST = 600,
   EDGE = 16;
+/** Help texts in whose place another one is shown. */
+const INSTEAD: { readonly [I in TextId]?: TextId } = { 100138: 100093 };
 
 export class PanelIntro extends MgrCmn<tishiUI> {
   static getMe = once(() => new PanelIntro(tishiUI));
@@ -19,7 +19,7 @@ export class PanelIntro extends MgrCmn<tishiUI> {
   #words: Words = '';
 
   showDesc(id: TextId) {
-    this.showDescStr(LT(id));
+    this.showDescStr(LT(INSTEAD[id] ?? id));
   }
   showDescStr(words: Words) {
     this.#words = words;

@@ -2,7 +2,8 @@
 import type { Tab } from '../../engine/controls.ts';
 
 export interface Page {
-  readonly tabIndex: number | undefined;
+  /** Its tab, by place or by tag. */
+  readonly tab: number | string | undefined;
   readonly isOpen: boolean;
   /** Whether its tab is there at all. */
   readonly offered: boolean;
@@ -11,6 +12,8 @@ export interface Page {
 }
 
 export class RTNav {
+  /** The tag of each tab, in bars whose tabs come and go or change places. */
+  tags: readonly string[] = [];
   #shown: Page | undefined;
   /** The tab that is in force; the bar shows another one while that is being asked. */
   #index = -1;
@@ -25,16 +28,30 @@ export class RTNav {
   get page() {
     return this.#shown;
   }
+  selectByTag(tag: string) {
+    if (this.tags.includes(tag)) this.bar.selectedIndex = this.tags.indexOf(tag);
+  }
+  /** Gives the bar other tabs. The page that is shown stays, if its tab does. */
+  setTabs(tabs: readonly { tag: string; label: string }[]) {
+    const chosen = this.tags[this.#index];
+    this.tags = tabs.map(({ tag }) => tag);
+    this.bar.labels = tabs.map(({ label }) => label);
+    const index = chosen === undefined ? -1 : this.tags.indexOf(chosen);
+    this.#settle(index, index < 0 ? undefined : this.#shown);
+  }
   /** A page has opened: its tab is the chosen one, and the page before it closes. */
   checkTabIndex(page: Page) {
-    this.#settle(page.tabIndex ?? -1, page);
+    this.#settle(this.#indexOf(page), page);
   }
   /** Hides the tabs of pages that are not on offer; while none is chosen, chooses the first that lets the player in. */
   refresh() {
     const { items } = this.bar;
-    for (const { tabIndex = -1, offered } of this.pages()) if (items[tabIndex]) items[tabIndex].visible = offered;
+    for (const page of this.pages()) {
+      const item = items[this.#indexOf(page)];
+      if (item) item.visible = page.offered;
+    }
     if (this.#shown?.offered === false) this.end();
-    const withPage = this.pages().flatMap(({ tabIndex }) => tabIndex ?? []),
+    const withPage = this.pages().map((page) => this.#indexOf(page)),
       candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
     for (const index of candidates) if (this.#index < 0) this.bar.selectedIndex = index;
   }
@@ -42,9 +59,12 @@ export class RTNav {
     this.#settle(-1, undefined);
   }
 
+  #indexOf({ tab = -1 }: Page) {
+    return typeof tab === 'number' ? tab : this.tags.indexOf(tab);
+  }
   #select(index: number) {
     if (index === this.#index) return;
-    const page = this.pages().find((p) => p.tabIndex === index);
+    const page = index < 0 ? undefined : this.pages().find((p) => this.#indexOf(p) === index);
     if (index < 0 || (page ? page.TurnOn() : this.bare(index))) this.#settle(index, page);
     else this.bar.selectedIndex = this.#index;
   }

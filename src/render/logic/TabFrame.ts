@@ -6,18 +6,16 @@ import { notYet } from './entries.ts';
 import { MgrCmn, type Named, type Place } from './MgrCmn.ts';
 import { type Page, RTNav } from './RTNav.ts';
 
-/** Where a page stands, and which tab of its window opens it. */
-export interface TabPlace extends Place {
-  index: number;
-}
+/** Where a page stands, and which tab of its window opens it: the one at a place, or the one with a tag. */
+export type TabPlace = Place & ({ index: number } | { tag: string });
 const allPages = once(() => new Set<Page & Pick<MgrCmn, 'master'>>());
 
 /** Opens when its tab is chosen and `CanOpen` agrees. Opened directly, it opens its window on that tab. */
 export abstract class TabPage<U extends object = object> extends MgrCmn<U> implements Page {
-  readonly tabIndex: number | undefined;
+  readonly tab: number | string | undefined;
   constructor(scene: Scene<U>, place?: TabPlace) {
     super(scene, place);
-    this.tabIndex = place?.index;
+    this.tab = place && ('tag' in place ? place.tag : place.index);
   }
   override boot() {
     allPages().add(this);
@@ -35,11 +33,16 @@ export abstract class TabPage<U extends object = object> extends MgrCmn<U> imple
 
 /** Shows one page at a time; opened by itself, the first that lets the player in. It may be a page of another window. */
 export abstract class TabFrame<U extends object = object> extends TabPage<U> {
-  nav: RTNav | undefined;
+  #nav: RTNav | undefined;
   readonly #bar: () => Tab;
   constructor(scene: Scene<U>, bar: Named<U, Tab>, place?: TabPlace) {
     super(scene, place);
     this.#bar = () => this.ui[bar] as Tab;
+  }
+  /** There as soon as the view is. */
+  get nav() {
+    const pages = () => [...allPages()].filter((page) => page.master === this);
+    return this.view && (this.#nav ??= new RTNav(this.#bar(), pages, (index) => this.OpenTab(index)));
   }
   /** A tab without a page was chosen. A window that draws it by itself does so here, and answers true. */
   OpenTab(index: number): boolean {
@@ -47,9 +50,8 @@ export abstract class TabFrame<U extends object = object> extends TabPage<U> {
   }
   protected override cameOnStage() {
     super.cameOnStage();
-    const pages = () => [...allPages()].filter((page) => page.master === this),
-      nav = (this.nav ??= new RTNav(this.#bar(), pages, (index) => this.OpenTab(index)));
-    this.ending(() => nav.end());
+    const { nav } = this;
+    this.ending(() => nav?.end());
   }
   protected override cameToSight() {
     this.nav?.refresh();

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { start } from '#test/play';
+import { listenAll } from '../../frame/hub.ts';
 import { MessageBoxNext, MessageBoxTime } from './MessageBox.ts';
 import { layers } from './MgrStage.ts';
 import { TipBox } from './TipBox.ts';
@@ -45,10 +46,19 @@ test('a box can have a third way out; a tap beside it takes none', () => {
     answers = [vi.fn(), vi.fn(), vi.fn()] as const;
   tap(MessageBoxNext.showMsg('继续挑战？', ...answers).ui.btnNext);
   expect(answers.map((a) => a.mock.calls.length)).toEqual([0, 0, 1]);
-  const { ui, view } = MessageBoxTime.showMsg('次数不足', '', answers[0], answers[1]);
-  expect(ui.labDesc.color).toBe('#c45050');
+  MessageBoxTime.showMsg('还剩一次', '1');
+  const box = MessageBoxTime.showMsg('次数不足', '', answers[0], answers[1]);
+  expect(box.ui.labDesc.color).toBe('#c45050');
   finger.down(5, 700);
   finger.up();
   step();
-  expect([view?.destroyed, answers.map((a) => a.mock.calls.length)]).toEqual([true, [0, 0, 1]]);
+  expect([layers.tips.children, answers.map((a) => a.mock.calls.length)]).toEqual([[], [0, 0, 1]]);
+});
+
+test('what floats above the panels keeps away until the last tip is gone', () => {
+  start(() => ({ state: {} }));
+  const TipsShown = vi.fn();
+  listenAll({ TipsShown });
+  for (const box of [TipBox.STip('一'), TipBox.STip('二')]) box.TurnOff();
+  expect(TipsShown.mock.calls.flat()).toEqual([true, true, true, false]);
 });

@@ -1,11 +1,14 @@
 // The base of tips.
 import { snug } from '../../engine/snug.ts';
+import { raise } from '../../frame/hub.ts';
+import { once } from '../../frame/once.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { layers } from './MgrStage.ts';
-import type { LayCfg } from './StageMgr.ts';
+import { type LayCfg, putInPlace } from './StageMgr.ts';
 
 /** Room that a tall tip leaves above and below. */
 const EDGE = 30;
+const openTips = once(() => new Set<object>());
 
 /** Tells of one thing, above whatever is open, and is as high as what there is to tell. */
 export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
@@ -13,15 +16,18 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   m_Data: D | undefined;
   /** Whether it offers what can be done with the thing. */
   m_CanOp = true;
+  /** Whether it leaves out the part with its buttons. */
+  m_Hide = false;
 
-  open(data: D, canOp = true) {
+  open(data: D, canOp = true, hide = false) {
     this.m_Data = data;
     this.m_CanOp = canOp;
+    this.m_Hide = hide;
     return this.TurnOn();
   }
   abstract Draw(data: D): void;
   override DrawUI() {
-    if (!this.m_Data) return;
+    if (this.m_Data === undefined) return;
     this.Draw(this.m_Data);
     this.Resize();
   }
@@ -30,6 +36,14 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
     const { view } = this;
     if (!view?.parent) return;
     snug(view, layers.float.height - 2 * EDGE);
-    view.fit(view.parent);
+    putInPlace(view, this.cfg);
+  }
+  protected override cameOnStage() {
+    openTips().add(this);
+    raise('TipsShown', true);
+    this.ending(() => {
+      openTips().delete(this);
+      raise('TipsShown', openTips().size > 0);
+    });
   }
 }

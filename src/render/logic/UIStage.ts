@@ -1,6 +1,8 @@
 // The panel stack in service: it can also set the open panels aside, and bring them back as they were.
+
 import type { Node } from '../../engine/node.ts';
 import type { View } from '../../engine/scene.ts';
+import { onForget } from '../../frame/once.ts';
 import { type Commander, type Lay, StageMgr } from './StageMgr.ts';
 
 interface Stored {
@@ -60,3 +62,4 @@ export class UIStage extends StageMgr {
   }
 }
 export const stageMgr = new UIStage();
+onForget(() => stageMgr.reset());

@@ -1,6 +1,8 @@
 // Nodes that blink, all in the same rhythm.
+
 import { clock } from '../../engine/clock.ts';
 import type { Node } from '../../engine/node.ts';
+import { onForget } from '../../frame/once.ts';
 
 const blinking = new Set<Node>(),
   beat = { alpha: 1 };
@@ -28,3 +30,4 @@ export const BlingForYY = {
     if (!blinking.size) clock.stop(beat);
   },
 };
+onForget(() => blinking.clear());

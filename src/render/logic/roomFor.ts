@@ -16,6 +16,3 @@ export function roomFor(node: Node, height: number, view: Node) {
   }
   view.height += by;
 }
-/** Takes back the room that a box keeps for what hides. */
-export const hug = (box: Node, view: Node) =>
-  roomFor(box, Math.max(0, ...box.children.flatMap((c) => (c.visible ? c.y + c.height : []))), view);

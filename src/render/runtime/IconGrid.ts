@@ -54,36 +54,43 @@ export class IconGrid extends Node {
   clickEnable = true;
   canOperate = true;
   #info: IconInfo | undefined;
+  /** The style that it was given, and that with what the record adds. */
+  #own: IconStyle = {};
   #style: IconStyle = {};
+  /** Shown in place of the record's count. */
+  #count: number | undefined;
   #pictures = new Map<string, RTImg>();
   #words = new Map<string, Label>();
   #effects = new Map<string, AniSK>();
 
   constructor(record?: IconRecord, width = SIDE, height = width, style: IconStyle = {}) {
     super();
-    [this.width, this.height, this.#style] = [width, height, style];
+    [this.width, this.height, this.#own] = [width, height, style];
     if (record) this.info = record;
   }
   get info(): IconInfo | undefined {
     return this.#info;
   }
   set info(record: IconRecord | undefined) {
-    this.show(record, this.#style);
+    this.show(record, this.#own);
   }
   get id() {
     return this.#info?.dwBaseId ?? this.#info?.baseInfo?.id;
   }
   show(record: IconRecord | undefined, style: IconStyle = {}) {
     this.#info = record && infoOf(record);
-    this.#style = style;
+    this.#own = style;
+    this.#style = { ...style, ...(record?.blockQBg && { blockQBg: true }), ...(record?.blockQEff && { blockQEff: true }) };
+    this.#count = undefined;
     this.infoUpdate();
   }
   /** Draws it anew, after the record was changed in place. */
   infoUpdate() {
     this.#draw(this.#info ? looksOf(this.#info, this.#style) : NOTHING);
   }
-  /** Shows another count than the record's. */
+  /** Shows another count than the record's, until it gets another record. */
   updateCount(count: number) {
+    this.#count = count;
     this.#write('count', countOf(count, this.#style));
   }
 
@@ -118,7 +125,7 @@ export class IconGrid extends Node {
       left = (SIDE - width - step * (count - 1)) / 2;
     for (let n = 0; n < 5; n++) this.#show(`star${n}`, order, n < count ? star : '', [left + n * step, y, width, height]);
 
-    this.#write('count', looks.count);
+    this.#write('count', this.#count === undefined ? looks.count : countOf(this.#count, this.#style));
     this.#write('level', looks.level);
     this.#play('fate', looks.fate);
     this.#play('effect', looks.effect);

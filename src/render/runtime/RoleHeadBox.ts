@@ -1,9 +1,11 @@
 // The player's header on many screens: who he is, how strong, and what he owns.
+
 import type { Cell, CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import type { Label } from '../../engine/controls.ts';
 import type { Node } from '../../engine/node.ts';
 import { CellBox, fill, register } from '../../engine/scene.ts';
+import { onForget } from '../../frame/once.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { CRedDot } from '../../utils/RedDot.ts';
@@ -85,3 +87,4 @@ function count(coin: Cell<'HeadCoin'>, wealth: number) {
   GlobalRef.s_SomeMgr?.AddWealth(wealth, num, coin);
 }
 register('RoleHeadBox', (layout) => fill(new RoleHeadBox(), layout).begin());
+onForget(() => boxes.clear());

@@ -1,7 +1,6 @@
 // The cells in which nearly every screen shows rewards, costs and goods.
-import type { TplGetItem } from '#gen/tables';
-import { TplFuncOpen } from '#gen/tables';
-import { clock } from '../../engine/clock.ts';
+import { TplFuncOpen, type TplGetItem } from '#gen/tables';
+import type { CellRecords } from '#gen/ui';
 import type { Label, Node } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
@@ -9,7 +8,6 @@ import { row } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { GameAction } from '../logic/entries.ts';
-import { layers } from '../logic/MgrStage.ts';
 import { BagGrid, IconGrid } from './IconGrid.ts';
 import { countOf, type IconRecord, type IconStyle } from './icon.ts';
 
@@ -47,7 +45,8 @@ declare module '#gen/ui' {
   }
 }
 
-const iconIn = (box: Node) => box.children.find((c) => c instanceof IconGrid);
+/** The icon that stands in a box. */
+export const iconIn = (box: Node) => box.children.find((c) => c instanceof IconGrid);
 /** Puts the icon of a record into a box, as large as fits; without a record, the box shows an empty place. */
 export function showIcon(box: Node, record: IconRecord | undefined, style?: IconStyle, Grid = IconGrid) {
   const old = iconIn(box);
@@ -62,20 +61,6 @@ export function showIcon(box: Node, record: IconRecord | undefined, style?: Icon
 /** The same for a cell that answers taps itself. */
 export const showBagGrid = (box: Node, record: IconRecord | undefined, style?: IconStyle) => showIcon(box, record, style, BagGrid);
 
-/** Sends a copy of the icon in one box to another. */
-export function flyIconFromApe2Ape(from: Node, to: Node) {
-  const own = iconIn(from);
-  if (!own?.info) return;
-  const { alert } = layers,
-    icon = alert.add(new IconGrid(own.info, own.width, own.height)),
-    place = (box: Node) => {
-      const [x, y] = alert.fromStage(...box.toStage(box.width / 2, box.height / 2));
-      return { x: x - icon.width / 2, y: y - icon.height / 2 };
-    };
-  Object.assign(icon, place(own), { mouseEnabled: false });
-  clock.tween<Node>(icon, place(to), 1000, { done: () => icon.destroy() });
-}
-
 /** The parts that a cell has of those that all have in common. */
 interface Parts {
   icon: Node;
@@ -84,28 +69,39 @@ interface Parts {
   count?: Label;
   marks?: readonly (readonly [mark: Node, on: boolean | undefined])[];
 }
-function reward({ icon: box, name, count, marks = [] }: Parts, record: IconRecord, style: IconStyle = {}) {
-  const icon = showIcon(box, record, count ? { ...style, spe: true } : style),
-    { baseInfo, dwCount = 1 } = icon?.info ?? {},
-    words = baseInfo?.name ?? '';
-  if (name) name.text = words.length > 4 ? `${words.slice(0, 4)}...` : words;
+function reward({ icon: box, name, count, marks = [] }: Parts, record: IconRecord) {
+  const icon = showIcon(box, record, { spe: count !== undefined }),
+    { baseInfo, dwCount = 1 } = icon?.info ?? {};
+  if (name) name.text = baseInfo?.name ?? '';
   if (count) count.text = countOf(dwCount);
   for (const [mark, on] of marks) mark.visible = Boolean(on);
   return icon;
 }
 
+/** The parts of the usual reward; a cell of a feature has those that it needs. */
+interface RewardParts {
+  ctn: Node;
+  name?: Label;
+  got?: Node;
+  dot?: Node;
+  /** Shows the count as its table has it. */
+  BmpNum?: Label;
+}
+/** Draws the usual reward, for every cell that is one and more. */
+export function showReward(k: RewardParts, r: CellRecords['RTIconGridWithName1'], self: Node) {
+  const { noQua = false, circle = false, tplArgs } = r,
+    icon = showIcon(k.ctn, r, { blockQBg: noQua, circleBg: circle, spe: Boolean(k.BmpNum && tplArgs) }),
+    name = icon?.info?.baseInfo?.name ?? '';
+  if (k.name) k.name.text = name.length > 4 ? `${name.slice(0, 4)}...` : name;
+  if (k.got) k.got.visible = Boolean(r.got);
+  if (k.dot) k.dot.visible = Boolean(r.dot);
+  if (k.BmpNum) k.BmpNum.text = String(tplArgs?.[1] ?? '');
+  self.gray = Boolean(r.setGray);
+  if (icon) [icon.clickEnable, icon.canOperate] = [!r.clan, !r.canOperate];
+  return icon;
+}
 export const RTIconGridWithName1 = cell('RTIconGridWithName1', {
-  draw(k, r, self) {
-    const { got, dot, noQua = false, circle = false, tplArgs } = r,
-      marks = [
-        [k.got, got],
-        [k.dot, dot],
-      ] as const,
-      icon = reward({ icon: k.ctn, name: k.name, marks }, r, { blockQBg: noQua, circleBg: circle, spe: tplArgs !== undefined });
-    k.BmpNum.text = String(tplArgs?.[1] ?? '');
-    self.gray = Boolean(r.setGray);
-    if (icon) [icon.clickEnable, icon.canOperate] = [!r.clan, !r.canOperate];
-  },
+  draw: showReward,
   empty(k, self) {
     showIcon(k.ctn, undefined);
     k.name.text = k.BmpNum.text = '';

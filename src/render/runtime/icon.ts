@@ -22,7 +22,7 @@ export interface IconInfo
   readonly btBinding?: number | undefined;
 }
 /** What and how many is enough. */
-export type IconRecord = IconInfo | IdCount | AttrPair;
+export type IconRecord = (IconInfo | IdCount | AttrPair) & Pick<IconStyle, 'blockQBg' | 'blockQEff'>;
 
 /** How much of it is shown, and in which form. */
 export interface IconStyle {
@@ -73,7 +73,9 @@ export interface Looks {
 
 export const infoOf = (record: IconRecord): IconInfo => {
   if ('id' in record) return new EntityItem(record.id, record.cnt);
-  return 'type' in record && 'value' in record ? new EntityItem(record.type, record.value) : record;
+  if ('type' in record && 'value' in record) return new EntityItem(record.type, record.value);
+  const bare = record.dwBaseId && !('baseInfo' in record);
+  return bare ? new EntityItem(record.dwBaseId, record.dwCount) : record;
 };
 const { ItemEm_Wuqi, ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm,
   HEROES: readonly (number | undefined)[] = [ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret];

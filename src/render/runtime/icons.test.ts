@@ -11,8 +11,10 @@ import { Node, Stage } from '../../engine/node.ts';
 import { View } from '../../engine/scene.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
+import { AniSK } from '../effects/AniSK.ts';
 import { layers } from '../logic/MgrStage.ts';
-import { flyIconFromApe2Ape, type Marks, showIcon } from './cells.ts';
+import { SpiriteUtils } from '../logic/SpiriteUtils.ts';
+import { type Marks, showIcon } from './cells.ts';
 import { IconGrid } from './IconGrid.ts';
 import { ImgApeIcon, RTImgs } from './ImgApeIcon.ts';
 import { type IconRecord, type IconStyle, looksOf } from './icon.ts';
@@ -87,6 +89,18 @@ test('a cell shows nothing of the record before', () => {
   expect([show(undefined), icon()]).toEqual([['', [], false, false, false], undefined]);
 });
 
+test('an id and a count are enough for an icon; another count stays until the next record', () => {
+  const icon = new IconGrid({ dwBaseId: 206001, dwCount: 3 });
+  expect(seen(icon)).toEqual(['icon1.png', '小还丹.png', '3']);
+  icon.updateCount(7);
+  icon.infoUpdate();
+  expect(seen(icon).at(-1)).toBe('7');
+  icon.info = { id: SWORD, cnt: 2, blockQEff: true };
+  expect([seen(icon).includes('2'), icon.children.some((c) => c instanceof AniSK)]).toEqual([true, false]);
+  icon.info = { id: SWORD, cnt: 2 };
+  expect(icon.children.some((c) => c instanceof AniSK)).toBe(true);
+});
+
 test('a tap tells what a thing is, or goes to what the icon lies on', () => {
   const showTips = vi.fn(),
     showYZTips = vi.fn(),
@@ -114,10 +128,10 @@ test('a tap tells what a thing is, or goes to what the icon lies on', () => {
 test('an icon flies to another box and leaves its own where it is', () => {
   const [from, to] = [0, 300].map((x) => layers.main.add(Object.assign(new Node(), { x, width: 100, height: 100 }))) as [Node, Node];
   showIcon(from, item(206001));
-  flyIconFromApe2Ape(from, to);
+  SpiriteUtils.flyIconFromApe2Ape(from, to);
   const icon = layers.alert.children.at(-1)!;
   clock.step(999);
-  expect([icon.x > 290, from.children.length]).toEqual([true, 1]);
+  expect([icon.x > 340, from.children.length]).toEqual([true, 1]);
   clock.step(10);
   expect([icon.destroyed, to.children]).toEqual([true, []]);
   for (const box of [from, to]) box.destroy();

@@ -1,0 +1,51 @@
+// The box that tells a price before it is paid.
+import { tishi5UI } from '#gen/ui';
+import { html, type Words } from '../../engine/markup.ts';
+import { once } from '../../frame/once.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { AskBox } from './AskBox.ts';
+import { type Cost, showCost } from './CostHtml.ts';
+
+interface Price {
+  desc: Words;
+  /** A second text below the price. */
+  desc1?: Words;
+  cost?: Cost;
+  /** Words of the button. */
+  confirm?: string;
+  /** Words beside a box to tick; it is empty at each opening. */
+  tipDesc?: string;
+  /** What the tick switches on, as a `dayFlag`: while that is on, the price is paid without a question. */
+  skip?: { val: boolean };
+}
+type Pay = (ticked: boolean) => void;
+
+export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
+  static getMe = once(() => new LayTipCost(tishi5UI));
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnConfirm: this.answer(({ pay, skip }) => {
+      const ticked = this.ui.checkTips.selected;
+      if (skip) skip.val = ticked;
+      pay(ticked);
+    }),
+  });
+  override Draw({ desc, desc1, cost, confirm, tipDesc }: Price) {
+    const { ui } = this;
+    ui.htmlDesc.html = html`${desc}`;
+    ui.htmlDesc1.html = html`${desc1 ?? ''}`;
+    ui.htmlDesc1.visible = desc1 !== undefined;
+    ui.boxCost.visible = cost !== undefined;
+    const width = showCost(ui.imgItem, ui.labItem, cost && { ...cost, calm: true }, 0);
+    for (const part of [ui.imgItem, ui.labItem]) part.x += (ui.boxCost.width - width) / 2;
+    ui.checkTips.selected = false;
+    ui.checkTips.visible = ui.labTips.visible = tipDesc !== undefined;
+    ui.labTips.text = tipDesc ?? '';
+    ui.btnConfirm.label = confirm ?? LT(100287);
+  }
+}
+/** Asks with the price in sight. Whether the player can pay is for the caller to see, before or after. */
+export function askCost(price: Price, pay: Pay) {
+  if (price.skip?.val) pay(true);
+  else LayTipCost.getMe().open({ ...price, pay });
+}

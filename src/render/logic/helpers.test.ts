@@ -1,0 +1,63 @@
+import { beforeEach, expect, test } from 'vitest';
+import { start } from '#test/play';
+import { Box, Button, Html, List } from '../../engine/controls.ts';
+import { View } from '../../engine/scene.ts';
+import { buy, claimedLast } from './helpers.ts';
+import { layers } from './MgrStage.ts';
+import { SpiriteUtils } from './SpiriteUtils.ts';
+
+let game: ReturnType<typeof start>;
+beforeEach(() => {
+  game = start(() => ({ state: {} }));
+});
+
+test('rewards that wait come first and claimed ones last, each in the order of their rows', () => {
+  const state = (name: string) => ({ got: name.startsWith('got'), can: name.endsWith('!') });
+  expect(claimedLast(['got1!', 'far1', 'got2', 'near1!', 'far2', 'near2!'], state).join()).toBe('near1!,near2!,far1,far2,got1!,got2');
+});
+
+test('a button sells while any are left, also in a cell that was sold out before', () => {
+  const button = new Button(),
+    shown = (left: number) => {
+      buy(button, { price: '6元', left }, () => {});
+      return [button.label, button.disabled];
+    };
+  expect([shown(-1), shown(1)]).toEqual([
+    ['已购买', true],
+    ['6元', false],
+  ]);
+});
+
+test('a short list stands in its middle, and one that fills its width stays', () => {
+  const list = layers.main.add(Object.assign(new List(), { width: 400, height: 100, horizontal: true, spaceX: 10, make: () => new Box() })),
+    firstAt = (count: number) => {
+      list.array = Array.from({ length: count });
+      SpiriteUtils.centerList(list);
+      game.step();
+      return list.cells[0]?.toStage()[0];
+    };
+  expect([firstAt(2), firstAt(9)]).toEqual([95, 0]);
+});
+
+test('a text is cut to its lines', () => {
+  const text = Object.assign(new Html(), { width: 100, height: 500 });
+  SpiriteUtils.showFixHtm('一二三四五六七八九十百千万', text, 2);
+  expect(text.content.runs.map((run) => run.text)).toEqual(['一二三四', '五六七…']);
+});
+
+test('the hints that a scene names follow their list', () => {
+  const at = [0, 0, 100, 100] as const,
+    kids = [
+      { name: 'list', kind: 'List', at, more: 'next', back: 'prev' },
+      { name: 'next', kind: 'Image', at },
+      { name: 'prev', kind: 'Image', at },
+    ],
+    { list, next, prev } = new View<{ list: List; next: Box; prev: Box }>({ name: 'hints', at, kids }).ui,
+    seenAt = (index: number) => {
+      list.scrollTo(index);
+      game.step();
+      return [prev, next].map((mark) => (mark.visible ? 'x' : '-')).join('');
+    };
+  list.array = [1, 2, 3];
+  expect([0, 1, 2].map(seenAt)).toEqual(['-x', 'xx', 'x-']);
+});

@@ -1,0 +1,10 @@
+// Exclusive top-up gifts: the manager listens from the start, and brings its own icon to the home screen.
+import { provide } from '#kit';
+import { MgrHDWcZhuanShu } from './MgrHDWcZhuanShu.ts';
+
+declare module '#refs' {
+  interface Slots {
+    MgrHDWcZhuanShu: Panel;
+  }
+}
+provide('MgrHDWcZhuanShu', MgrHDWcZhuanShu.getMe);
