@@ -23,9 +23,9 @@ test('each offer shows its own limit, discount and total, and nothing of the one
   ] as const) {
     p.mgr.open({ item: { id: GOODS, cnt: 1 }, price: { itemID: TOKEN, cost: 20 }, buy, ...offer });
     p.step(400);
-    const { labLimit, labCounts, labTotal, btnBuy } = p.ui,
+    const { labLimit, imgCount, labTotal, btnBuy } = p.ui,
       short = labTotal.color === CommonColor.CC_CNum4_NOK;
-    expect([...[labLimit, labCounts].map((label) => label.visible && label.text), labTotal.text, short]).toEqual(shown);
+    expect([...[labLimit, imgCount].map((label) => label.visible && label.text), labTotal.text, short]).toEqual(shown);
     p.tap(btnBuy);
   }
   expect(buy.mock.calls).toEqual([[1], [3]]);

@@ -57,8 +57,8 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     ui.labCost.text = ShowCoinStr(price.cost);
     ui.labLimit.visible = limit !== undefined;
     ui.labLimit.text = LT(100245) + (limit ?? 0) + LT(100246);
-    ui.imgCount.visible = ui.labCounts.visible = Boolean(discount);
-    ui.labCounts.text = (discount ?? 0) + LT(100247);
+    ui.imgCount.visible = Boolean(discount);
+    ui.imgCount.text = (discount ?? 0) + LT(100247);
     ui.btnBuy.gray = max < 1;
     this.#stepper?.reset({ max, start });
   }
