@@ -202,6 +202,16 @@ export const surfaces: Recipes = {
     g.restore();
   },
   plaque: (g, w, h) => lacquer(g, 1, 1, w - 2, h - 2, 9),
+  /** A toothed wheel, which turns while something loads. */
+  cog: (g, w, h) => {
+    const r = Math.min(w, h) / 2;
+    g.beginPath();
+    for (let n = 0; n < 16; n++) g.arc(w / 2, h / 2, n % 2 ? r : 0.76 * r, ((n + 0.15) * Math.PI) / 8, ((n + 0.85) * Math.PI) / 8);
+    g.closePath();
+    g.moveTo(w / 2 + 0.3 * r, h / 2);
+    g.arc(w / 2, h / 2, 0.3 * r, 2 * Math.PI, 0, true);
+    fill(g, C.gold);
+  },
   /** Dark and round, for a number on a plaque. */
   pill: (g, w, h) => {
     round(g, 1, 1, w - 2, h - 2, h / 2);

@@ -20,7 +20,7 @@ export class TimerOfSvr {
   /** Gets the milliseconds left or gone by; from a clock, those since 1970. */
   ListenFun: ((ms: number, text: string) => void) | undefined;
   #length = 0;
-  /** When the count begins, by the frame clock. */
+  /** When the count begins, by the device's time: frames stand still while the page is in the background. */
   #from = 0;
   #running = false;
 
@@ -39,14 +39,14 @@ export class TimerOfSvr {
   }
   get value() {
     if (this.mode === TimerMode.Clock) return device.now();
-    const gone = clock.now - this.#from;
+    const gone = device.now() - this.#from;
     return this.mode === TimerMode.Up ? this.#length + gone : Math.max(0, this.#length - gone);
   }
 
   /** Counts down from `length`, or up from there, once `delay` is over. */
   StartRun(length = 0, delay = 0, every = 490) {
     this.#length = length;
-    this.#from = clock.now + delay;
+    this.#from = device.now() + delay;
     this.#running = true;
     clock.loop(every, this, this.#tick);
     this.#tick();
@@ -57,7 +57,7 @@ export class TimerOfSvr {
   }
   #tick = () => {
     const { value, mode, ListenFun } = this,
-      waits = mode === TimerMode.Down ? clock.now < this.#from : value < 0;
+      waits = mode === TimerMode.Down ? device.now() < this.#from : value < 0;
     if (waits || !ListenFun) return;
     if (mode === TimerMode.Down && !value) this.EndRun(); // first, so that the listener may start it anew
     ListenFun(value, FmtDateMs(this.showmod, value, this.utc));

@@ -5,7 +5,10 @@ import { device } from '../../engine/device.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { Countdown, LeftStr } from './Countdown.ts';
 
-beforeEach(() => clock.reset());
+beforeEach(() => {
+  clock.reset();
+  device.now = () => clock.now;
+});
 
 test('time left runs out once; time gone by goes on until it is stopped', () => {
   const label = new Label(),
@@ -40,4 +43,12 @@ test("the server's days end in its own zone, the device's in that of the player"
   expect(hours(() => timer.runToMidnight())).toBe(0); // before the server has told its time
   serverTime.now = Date.parse('2024-01-10T18:00+08:00') / 1000;
   expect([() => timer.runToMidnight(), () => timer.runToMidnight(1), () => timer.runToOwnMidnight()].map(hours)).toEqual([6, 30, 3]);
+});
+
+test('time goes by also while the page sleeps', () => {
+  const label = new Label();
+  new Countdown(() => label, LeftStr).run(3_600_000);
+  device.now = () => clock.now + 3_000_000;
+  clock.step(1000);
+  expect(label.text).toBe('09分钟59秒');
 });
