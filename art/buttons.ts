@@ -1,32 +1,9 @@
 // What a finger taps.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, chance, down, fade, fill, line, paint, pick, plate, round, SERIF, within, write } from './brush.ts';
+import { C, down, fade, fill, line, paint, plate, round, SERIF, within, write } from './brush.ts';
+import { emblem, medallion } from './emblems.ts';
 import type { Recipes, Subject } from './recipe.ts';
 import * as things from './things.ts';
-
-/** Icons above the words of doors into other screens. */
-const TOOLS: readonly [RegExp, string][] = [
-  [/店|购|商/, 'bag'],
-  [/排|榜|公会|联盟|组队/, 'flag'],
-  [/战报|记录|回放|日志|录/, 'scroll'],
-  [/阵|布|主城/, 'token'],
-  [/奖|礼|福利|宝/, 'chest'],
-  [/图鉴|说明|概率|传记|人物|评论|手册/, 'book'],
-  [/邮|聊|信|客服/, 'letter'],
-  [/成员|英雄|好友|申请/, 'helmet'],
-  [/任务|日常/, 'scroll'],
-  [/首领|挑战|战/, 'sword'],
-  [/捐|元宝|充/, 'ingot'],
-  [/膜拜|神/, 'drum'],
-  [/试炼/, 'bow'],
-  [/装备|一键/, 'armour'],
-  [/技能|天赋|心得/, 'book'],
-  [/属性|主公/, 'jade'],
-  [/增益/, 'gourd'],
-];
-const TONES = ['#d9a85a', '#8fb3cc', '#a9c48a', '#c9a0cf', '#e0957a'];
-const tool = (g: Brush, x: number, y: number, s: number, text = '') =>
-  things.draw(g, TOOLS.find(([re]) => re.test(text))?.[1] ?? text, x, y, s, s, pick(TONES, chance(text)));
 
 interface Face {
   top: string;
@@ -72,29 +49,28 @@ export const buttons: Recipes = {
     round(g, 1, 1, w - 2, h - 2, 8);
     fill(g, down(g, h, '#fffaf0', '#f1e5cc'));
     line(g, C.edge, 1.5);
-    tool(g, (w - 52) / 2, 6, 52, a.text ?? a.id);
+    emblem(g, (w - 52) / 2, 6, 52, a.text ?? a.id);
     write(g, a.text ?? '', w / 2, h - 18, Math.min(a.size ?? 22, (w - 8) / Math.max(1, (a.text ?? '').length)), C.ink, { bold: true });
   },
   /** A door that lies on a landscape: a medal with its name below. */
   badge: (g, w, h, a) => {
-    const r = Math.min(w, h - 12) / 2 - 3,
-      y = r + 3,
-      size = Math.min(a.size ?? 20, (w + 8) / Math.max(1, [...(a.text ?? '')].length));
-    g.beginPath();
-    g.arc(w / 2, y + 2, r, 0, 7);
-    fill(g, 'rgba(40,26,18,.35)');
-    g.beginPath();
-    g.arc(w / 2, y, r, 0, 7);
-    const glow = g.createRadialGradient(w / 2, y - r / 2, 2, w / 2, y, r);
-    glow.addColorStop(0, '#8a5a44');
-    glow.addColorStop(1, '#43302a');
-    fill(g, glow);
-    line(g, C.gold, 3);
-    g.beginPath();
-    g.arc(w / 2, y, r - 4, 0, 7);
-    line(g, fade(C.gold, 0.4), 1);
-    tool(g, w / 2 - r * 0.68, y - r * 0.74, r * 1.36, a.text ?? a.id);
+    const side = Math.min(w, h - 12),
+      size = Math.min(a.size ?? 20, w / Math.max(1, [...(a.text ?? '')].length));
+    medallion(g, (w - side) / 2, 0, side, a.text ?? a.id);
     if (a.text) write(g, a.text, w / 2, h - size * 0.55, size, '#fff6e3', { bold: true, outline: '#33231c' });
+  },
+  /** Words about what stands to its right. */
+  bubble: (g, w, h) => {
+    const right = w - 14,
+      middle = h / 2;
+    paint(
+      g,
+      `M14 2 L${right - 12} 2 Q${right} 2 ${right} 14 L${right} ${middle - 10} L${w - 1} ${middle} L${right} ${middle + 10} L${right} ${h - 14} ` +
+        `Q${right} ${h - 2} ${right - 12} ${h - 2} L14 ${h - 2} Q2 ${h - 2} 2 ${h - 14} L2 14 Q2 2 14 2Z`,
+      down(g, h, '#fffaf0', '#f6e9cd'),
+      '#8a7256',
+      2,
+    );
   },
   help: (g, w, h) => {
     g.beginPath();
@@ -103,6 +79,8 @@ export const buttons: Recipes = {
     line(g, '#8a7256', 2);
     write(g, '?', w / 2, h / 2 + 1, Math.min(w, h) * 0.6, '#7a5d42', { bold: true, font: SERIF });
   },
+  /** A cross, which an eighth of a turn makes a plus. */
+  fold: (g, w, h) => disc(g, w, h, '#5a3e32', C.gold, 'M17 17 L31 31 M31 17 L17 31', C.light),
   close: (g, w, h) => disc(g, w, h, C.accent, '#f6dfb6', 'M16 16 L32 32 M32 16 L16 32', C.light),
   back: (g, w, h) => disc(g, w, h, '#4a3d36', '#cdb98f', 'M28 14 L18 24 L28 34', C.light),
   prev: (g, w, h) =>

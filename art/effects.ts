@@ -157,6 +157,12 @@ export function effect(names: string, duration: number, playTimes: number, parts
   };
 }
 
+/** The motions of two effects that are made of the same parts. */
+const both = (one: Effect, other: Effect): Effect => ({
+  ...one,
+  armature: { ...one.armature, animation: [...one.armature.animation, ...other.armature.animation] },
+});
+
 /** The edge of an icon glows and fades, and a spark goes round it. */
 const glow = (colour: string) => {
   const S = 52;
@@ -221,7 +227,7 @@ const glory = (colour: string, opens = 'tanchu', turns = 'xunhuan texiao'): Effe
       { paint: fan, scale: { 0: 0.1, 15: 1 } },
       { paint: core, scale: { 0: 0.1, 8: 1.4, 15: 0.9 } },
     ]);
-  return { ...turning, armature: { ...turning.armature, animation: [...turning.armature.animation, ...opening.armature.animation] } };
+  return both(turning, opening);
 };
 /** A ring that calls for a tap. */
 const call = (colour: string) =>
@@ -260,7 +266,7 @@ const flame = (): Effect => {
     flare = effect('zhengzhan2', 15, 1, [
       { paint: light(62, '#ff9a3c'), scale: { 0: 1, 6: 1.7, 15: 1 }, alpha: { 0: 15, 6: 100, 15: 15 } },
     ]);
-  return { ...burning, armature: { ...burning.armature, animation: [...burning.armature.animation, ...flare.armature.animation] } };
+  return both(burning, flare);
 };
 
 /** By the ids that screens and rows use. */
@@ -272,6 +278,7 @@ export const EFFECTS: Record<string, () => Effect> = {
   11010: () => glory('#9fb0bd'),
   11011: flame,
   11103: () => glory('#ffd36b', 'texiao', 'texiao1'),
+  11180: () => glory('#ffd36b', 'texiao1', 'texiao2'),
   11012: shine,
   11060: tapped,
   11114: () => levelUp('#ffd36b'),

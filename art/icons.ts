@@ -1,6 +1,7 @@
 // The pictures that an icon is put together from, by their file names: frames, marks, and what lies in them.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, campOf, down, fade, fill, line, mix, paint, quality, round, SERIF, show, within, write } from './brush.ts';
+import { medallion } from './emblems.ts';
 import { portrait } from './people.ts';
 import type { Recipe, Subject } from './recipe.ts';
 import { draw, frame, TONES } from './things.ts';
@@ -250,13 +251,15 @@ const NUMBERED: Record<string, (n: number) => Recipe> = {
 export function sizeOf(path: string): [width: number, height: number] | undefined {
   if (!named(path)) return undefined;
   if (isTitle(path)) return [75, 24];
+  if (isFunction(path)) return [100, 100];
   if (path.endsWith('touying.png')) return [55, 13];
   if (path.includes('img_yindao_')) return [70, 70];
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }
 const nameOf = (path: string) => path.replace(/.*\/|\.\w+$/g, '');
-const isTitle = (path: string) => nameOf(path).startsWith('title_');
+const isTitle = (path: string) => nameOf(path).startsWith('title_'),
+  isFunction = (path: string) => nameOf(path).startsWith('fun_');
 
 /** The drawing of a part of icons. */
 export function named(path: string): Recipe | undefined {
@@ -265,6 +268,7 @@ export function named(path: string): Recipe | undefined {
     [, kind = '', signed] = /^([a-z]+)_([^ -~])$/.exec(name) ?? [];
   if (isTitle(path)) return plaque(name.slice(6));
   if (signed && SEALS[kind]) return seal(signed, SEALS[kind]);
+  if (isFunction(path)) return (g, w) => medallion(g, 0, 0, w, name.slice(4));
   return OWN[name] ?? (path.includes('ui/') ? NUMBERED[family]?.(Number(number)) : undefined);
 }
 /** What a file's name says: a part of icons, a thing, or somebody. */

@@ -2,10 +2,11 @@
 import type { Brush } from '../src/engine/picture.ts';
 import { C, down, fade, fill, line, paint, plate, round, SERIF, show, write } from './brush.ts';
 import { dawn, glory } from './dawn.ts';
+import { house } from './houses.ts';
 import { cloud, field, ground, scenery } from './land.ts';
 import type { Recipe, Recipes } from './recipe.ts';
 import { scroll } from './scroll.ts';
-import { city, house } from './town.ts';
+import { town } from './town.ts';
 
 const shade = (g: Brush, x: number, y: number, w: number, h: number, r: number, soft = 8) => {
   g.save();
@@ -186,7 +187,7 @@ export const surfaces: Recipes = {
     round(g, 0, 0, w, h, 4);
     fill(g, fade(C.gold, 0.3));
   },
-  city,
+  ...town,
   field,
   house,
   tabs: (g, w, h) => {

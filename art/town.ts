@@ -1,11 +1,17 @@
-// The home city: its ground, and the houses on it.
+// The land of the home city, in layers from the sky to the streets: the far ones move less when the player looks around.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, chance, down, fade, fill, line, mix, paint, pick, plate, write } from './brush.ts';
-import { cloud, ridge } from './land.ts';
-import type { Subject } from './recipe.ts';
+import { C, chance, down, mix, paint, pick } from './brush.ts';
+import { ridge } from './land.ts';
+import type { Recipe, Recipes } from './recipe.ts';
 
-const INK = '#3a2c27';
 type Chance = () => number;
+/** The ground is drawn on this plan, and stretched to its picture. */
+const WIDE = 1500,
+  HIGH = 1334,
+  WALL = 340,
+  AVENUE = 750,
+  STREETS = [572, 782, 984],
+  RIVER = 1150;
 
 function tree(g: Brush, x: number, y: number, k: number, r: Chance) {
   const leaves = pick(['#86a06c', '#76946a', '#9aa868', '#d08f86', '#c9a25c'], r),
@@ -27,141 +33,112 @@ function tree(g: Brush, x: number, y: number, k: number, r: Chance) {
   ] as const)
     paint(g, `O${x + dx * k} ${y + dy * k} ${size * k}`, mix(leaves, '#fff4cf', 0.28));
 }
-/** A wall with its gate towers, from one end to the other. */
-function wall(g: Brush, w: number, y: number) {
-  g.fillStyle = '#b9a988';
-  g.fillRect(0, y, w, 54);
-  for (let x = -20; x < w; x += 40)
-    paint(g, `M${x} ${y + 4} L${x} ${y - 14} L${x + 24} ${y - 14} L${x + 24} ${y + 4}Z`, '#b9a988', '#8f7f62', 1.5);
+function wall(g: Brush) {
+  for (let x = -20; x < WIDE; x += 36)
+    paint(g, `M${x} ${WALL + 4} L${x} ${WALL - 13} L${x + 22} ${WALL - 13} L${x + 22} ${WALL + 4}Z`, '#c4b594', '#8f7f62', 1.5);
+  paint(g, `M-9 ${WALL} L${WIDE + 9} ${WALL} L${WIDE + 9} ${WALL + 56} L-9 ${WALL + 56}Z`, '#bcac8a', '#8f7f62', 2);
   for (let row = 0; row < 3; row++)
-    for (let x = (row % 2) * 20 - 10; x < w; x += 40)
-      paint(g, `M${x} ${y + 8 + row * 16} L${x + 26} ${y + 8 + row * 16}`, null, '#9c8c6d66', 2);
-  g.fillStyle = down(g, y + 54, '#00000000', '#5a483622');
-  g.fillRect(0, y, w, 54);
-}
-function river(g: Brush, far: number, r: Chance) {
-  const bed = (drop: number) =>
-    `M-80 ${1206 + drop} Q${far * 0.25} ${1106 + drop} ${far * 0.5} ${1186 + drop} Q${far * 0.75} ${1266 + drop} ${far + 80} ${1146 + drop}`;
-  for (const [water, width] of [
-    ['#a39c72', 156],
-    ['#7fa3a8', 140],
-    ['#95b8b8', 104],
-    ['#a9c8c4', 60],
-  ] as const)
-    paint(g, bed(0), null, water, width);
-  for (let n = 0; n < far / 60; n++) {
-    const x = r() * far,
-      y = 1150 + r() * 80;
-    paint(g, `M${x} ${y} Q${x + 14} ${y - 5} ${x + 28} ${y}`, null, '#e9f2ea88', 2.5);
-  }
-}
-
-/** Hills and the wall at the far end, streets and trees between the houses, a river before them. */
-export function city(g: Brush, w: number, h: number, { id = 'city' }: Subject = {}) {
-  const r = chance(`city ${id}`),
-    k = h / 1334,
-    far = w / k;
-  g.save();
-  g.beginPath();
-  g.rect(0, 0, w, h);
-  g.clip();
-  g.scale(k, k);
-  const sky = g.createLinearGradient(0, 0, 0, 340);
-  sky.addColorStop(0, '#a9c3c6');
-  sky.addColorStop(0.6, '#e4e2c6');
-  sky.addColorStop(1, '#f3e2b8');
-  g.fillStyle = sky;
-  g.fillRect(0, 0, far, 340);
-  for (let x = 90; x < far; x += 420) cloud(g, x + r() * 120, 190 + r() * 50, 0.9 + r() * 0.4, '#fff8e6bb');
-  ridge(g, far, 70, 170, 130, '#7f9c9c99', r);
-  ridge(g, far, 150, 130, 110, '#6f8f78bb', r);
-  g.fillStyle = down(g, 1334, '#b9c283', '#a3b274');
-  g.fillRect(0, 330, far, 1004);
-  for (let n = 0; n < far / 9; n++) {
-    const x = r() * far,
-      y = 390 + r() * 940;
-    paint(g, `M${x} ${y} L${x - 4} ${y - 8} M${x} ${y} L${x + 3} ${y - 10} M${x} ${y} L${x + 8} ${y - 6}`, null, '#8d9f5e88', 2);
-  }
-  wall(g, far, 318);
-  for (const [edge, width] of [
-    ['#a89a6f', 64],
-    ['#e5d6ae', 54],
-    ['#efe3c2', 38],
-  ] as const) {
-    for (const y of [600, 800, 1010])
-      paint(g, `M-20 ${y} Q${far * 0.3} ${y - 50} ${far * 0.5} ${y} Q${far * 0.8} ${y + 50} ${far + 20} ${y - 20}`, null, edge, width);
-    for (const x of [0.25, 0.5, 0.78]) paint(g, `M${far * x} 372 Q${far * x - 60} 700 ${far * x + 20} 1120`, null, edge, width);
-  }
-  river(g, far, r);
-  const trees = Array.from({ length: Math.floor(far / 15) }, (_, n) => ({
-    x: r() * far,
-    y: 400 + ((r() * 97 + n * 61) % 700),
-    k: 0.7 + r() * 0.5,
-  }));
-  for (const t of trees.sort((a, b) => a.y - b.y)) tree(g, t.x, t.y, t.k, r);
-  g.restore();
-}
-
-/** A roof with its tiles, from `half` wide eaves up to its ridge. */
-function roof(g: Brush, y: number, half: number, colour: string, top: boolean) {
-  const eaves = `M${-half - 28} ${y + 3} Q${-half - 4} ${y - 1} ${-half + 12} ${y - 24} L${half - 12} ${y - 24} Q${half + 4} ${y - 1} ${half + 28} ${y + 3} Q${half} ${y + 9} 0 ${y + 3} Q${-half} ${y + 9} ${-half - 28} ${y + 3}Z`;
-  paint(g, eaves, colour, INK, 2.5);
-  for (let n = -4; n <= 4; n++) {
-    const x = (n / 4.6) * half;
-    paint(g, `M${x * 0.82} ${y - 21} Q${x * 0.95} ${y - 8} ${x * 1.12} ${y + 2}`, null, mix(colour, '#1f1a18', 0.3), 2);
-  }
-  paint(g, `M${-half + 12} ${y - 23} L${half - 12} ${y - 23}`, null, mix(colour, '#fff1d0', 0.35), 4);
-  if (top)
+    for (let x = (row % 2) * 20 - 10; x < WIDE; x += 40)
+      paint(g, `M${x} ${WALL + 12 + row * 16} L${x + 26} ${WALL + 12 + row * 16}`, null, '#9c8c6d88', 2);
+  for (let x = 20; x < WIDE; x += 292)
     paint(
       g,
-      `M${-half + 4} ${y - 33} Q${-half + 8} ${y - 24} ${-half + 18} ${y - 25} L${half - 18} ${y - 25} Q${half - 8} ${y - 24} ${half - 4} ${y - 33}`,
-      null,
+      `M${x - 12} ${WALL - 2} L${x + 12} ${WALL - 2} L${x + 12} ${WALL + 42} L${x} ${WALL + 34} L${x - 12} ${WALL + 42}Z`,
+      C.accent,
       C.gold,
-      5,
+      2,
     );
 }
-/** A building of the home city: storeys, roof and size follow its name; `text` hangs over the door. */
-export function house(g: Brush, w: number, h: number, { id = 'house', text }: Subject = {}) {
-  const r = chance(`house ${id}`),
-    floors = 1 + Math.floor(r() * 3),
-    tiles = pick(['#3f6f7c', '#7a4a3c', '#4a7358', '#94483c', '#4e5f86'], r),
-    high = [0, 56, 38, 32][floors] ?? 32,
-    k = Math.min(w / 205, (h - 16) / (floors * (high + 24) + 30));
-  g.save();
-  g.translate(w / 2, h - 16);
-  g.scale(k, k);
-  g.fillStyle = 'rgba(40,30,22,.24)';
-  g.beginPath();
-  g.ellipse(6, 2, 100, 14, 0, 0, 7);
-  g.fill();
-  paint(g, 'M-90 0 L-83 -14 L83 -14 L90 0Z', '#cfc0a0', INK, 2.5);
-  paint(g, 'M-20 0 L-15 -14 L15 -14 L20 0Z M-18 -7 L18 -7', '#e6dabd', INK, 1.5);
-  for (let f = 0, y = -14, half = 66; f < floors; f++, half -= 15) {
-    g.save();
-    g.translate(0, y - high);
-    paint(g, `M${-half} ${high} L${-half} 0 L${half} 0 L${half} ${high}Z`, down(g, high, '#c9b184', '#f4e6c6'), INK, 2.5);
-    g.restore();
-    for (let x = -half + 6; x <= half - 5; x += (2 * half - 12) / 4) paint(g, `M${x} ${y - 1} L${x} ${y - high}`, null, '#a8402f', 7);
-    if (!f) paint(g, `M-14 ${y} L-14 ${y - high + 9} L14 ${y - high + 9} L14 ${y}Z M0 ${y} L0 ${y - high + 9}`, '#6a2f24', INK, 2);
-    y -= high;
-    roof(g, y, half, tiles, f === floors - 1);
-    if (!f)
-      for (const x of [-half - 12, half + 12]) {
-        paint(g, `M${x} ${y + 4} L${x} ${y + 10}`, null, INK, 2);
-        paint(g, `O${x} ${y + 17} 7`, '#d8402c', '#7a1f14', 1.5);
-        paint(g, `M${x} ${y + 24} L${x} ${y + 31}`, null, C.gold, 2.5);
-      }
-    y -= 24;
+/** Three streets cross the avenue that leads from the bridge to the palace. */
+function paving(g: Brush) {
+  const [top = 0, middle = 0] = STREETS;
+  for (const [stone, more] of [
+    ['#a89a6f', 8],
+    ['#eadfbf', 0],
+  ] as const) {
+    for (const y of STREETS) paint(g, `M-20 ${y} L${WIDE + 20} ${y}`, null, stone, 44 + more);
+    paint(g, `M${AVENUE} ${top + 20} L${AVENUE} ${HIGH}`, null, stone, 96 + more);
+    paint(g, `O${AVENUE} ${middle} ${74 + more / 2}`, stone);
   }
+  for (const y of STREETS) for (let x = 0; x < WIDE; x += 46) paint(g, `M${x + 6} ${y - 14} L${x} ${y + 14}`, null, '#d8c9a0', 2);
+  for (let y = top + 44; y < HIGH; y += 30) paint(g, `M${AVENUE - 38} ${y} L${AVENUE + 38} ${y}`, null, '#d8c9a0', 2);
+  paint(g, `O${AVENUE} ${middle} 54`, '#e2d3ab', '#c4b183', 3);
+  paint(g, `O${AVENUE} ${middle} 36`, '#95c2c2', '#8f7f62', 5);
+  paint(g, `O${AVENUE - 12} ${middle + 8} 10 O${AVENUE + 14} ${middle - 10} 8`, '#6f9a66');
+  paint(g, `O${AVENUE - 10} ${middle + 5} 5`, '#f2aaa8');
+}
+function lamp(g: Brush, x: number, y: number) {
+  paint(g, `M${x} ${y} L${x} ${y - 44}`, null, '#6f513a', 4);
+  paint(g, `O${x} ${y - 44} 15`, '#ffd98855');
+  paint(g, `O${x} ${y - 44} 8`, '#e0482f', '#7a1f14', 1.5);
+}
+function river(g: Brush, r: Chance) {
+  const bed = `M-80 ${RIVER + 20} Q375 ${RIVER - 40} ${AVENUE} ${RIVER} Q1125 ${RIVER + 40} ${WIDE + 80} ${RIVER - 20}`;
+  for (const [water, width] of [
+    ['#a39c72', 136],
+    ['#7fa8b0', 122],
+    ['#95bcc0', 92],
+    ['#a9ccca', 52],
+  ] as const)
+    paint(g, bed, null, water, width);
+  for (let n = 0; n < 28; n++) {
+    const [x, y] = [r() * WIDE, RIVER - 30 + r() * 60];
+    paint(g, `M${x} ${y} Q${x + 14} ${y - 5} ${x + 28} ${y}`, null, '#e9f2ea88', 2.5);
+  }
+  for (let y = RIVER - 72; y < RIVER + 72; y += 16) paint(g, `M${AVENUE - 46} ${y + 8} L${AVENUE + 46} ${y + 8}`, null, '#b98f5c', 14);
+  for (const x of [AVENUE - 50, AVENUE + 50]) paint(g, `M${x} ${RIVER - 74} L${x} ${RIVER + 74}`, null, '#a8402f', 7);
+}
+/** All from the wall to the river. */
+const streets: Recipe = (g, w, h) => {
+  const r = chance('streets');
+  g.save();
+  g.scale(w / WIDE, h / HIGH);
+  g.fillStyle = down(g, HIGH, '#c3cc8c', '#9fb470');
+  g.fillRect(0, WALL, WIDE, HIGH - WALL);
+  for (let n = 0; n < 170; n++) {
+    const [x, y] = [r() * WIDE, WALL + 70 + r() * 920];
+    paint(g, `M${x} ${y} L${x - 4} ${y - 8} M${x} ${y} L${x + 3} ${y - 10} M${x} ${y} L${x + 8} ${y - 6}`, null, '#8d9f5e88', 2);
+    if (n % 4 === 0) paint(g, `O${x + 3} ${y - 11} 3`, pick(['#fff6e3', '#f2aaa8', '#f3d06a'], r));
+  }
+  wall(g);
+  paving(g);
+  river(g, r);
+  for (const y of [WALL + 84, ...STREETS.map((street) => street + 104)])
+    for (let x = 10; x < WIDE; x += 46 + r() * 90) if (Math.abs(x - AVENUE) > 100) tree(g, x, y + r() * 26 - 13, 0.7 + r() * 0.4, r);
+  for (const y of [680, 900]) for (const x of [AVENUE - 62, AVENUE + 62]) lamp(g, x, y);
   g.restore();
-  if (text) sign(g, w / 2, h - 17, text);
-}
-function sign(g: Brush, x: number, y: number, text: string) {
-  const w = text.length * 23 + 30;
-  plate(g, x - w / 2, y - 16, w, 32, 6);
-  fill(g, '#8f2d22');
-  line(g, C.gold, 2);
-  plate(g, x - w / 2 + 4, y - 12, w - 8, 24, 5);
-  line(g, fade(C.gold, 0.4), 1);
-  write(g, text, x, y + 1, 21, '#fff1cf', { bold: true });
-}
+};
+const sky: Recipe = (g, w, h) => {
+  g.fillStyle = down(g, h, '#8fb8c8', '#fbe8b8');
+  g.fillRect(0, 0, w, h);
+  paint(g, `O${w * 0.74} ${h * 0.54} 58`, '#fff3cf66');
+  paint(g, `O${w * 0.74} ${h * 0.54} 38`, '#fff6dc');
+};
+/** The narrower the picture, the further away and the paler they are. */
+const hills: Recipe = (g, w, h, { id = 'hills' }) =>
+  ridge(g, w, h * 0.1, h * 0.4, h * 0.9, mix('#8fa9b4', '#5f8a6c', Math.min(1, Math.max(0, (w - 900) / 300))), chance(id));
+
+export const town: Recipes = {
+  sky,
+  hills,
+  streets,
+  /** All of it in one picture. */
+  city: (g, w, h, about) => {
+    sky(g, w, h * 0.3, about);
+    hills(g, w, h * 0.3, about);
+    streets(g, w, h, about);
+  },
+  cloud: (g, w, h) => {
+    g.scale(w / 160, h / 50);
+    paint(g, 'M14 48 Q-6 34 22 28 Q24 8 50 16 Q68 -8 94 14 Q122 6 126 28 Q168 28 148 48Z', '#fffaf0cc');
+  },
+  birds: (g, w, h) => {
+    g.scale(w / 90, h / 40);
+    for (const [x, y] of [
+      [14, 22],
+      [46, 10],
+      [72, 32],
+    ] as const)
+      paint(g, `M${x - 11} ${y - 4} Q${x - 4} ${y - 8} ${x} ${y} Q${x + 4} ${y - 8} ${x + 11} ${y - 4}`, null, '#4a3d36', 2.5);
+  },
+};

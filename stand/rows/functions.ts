@@ -136,8 +136,9 @@ const FURTHER: Record<string, object> = {
   25: { daysOpen: 3 },
   31: { daysOpen: 5 },
 };
+export const pictureOf = ({ funcName = '' } = {}) => `fun_${funcName}`;
 // a stage of 0 would close a function for a player who has passed none
-sample(TplFuncOpen, ...FUNCTIONS.map((f) => ({ ...f, needPass: '', enableImg: f.funcName, ...FURTHER[f.funcID] })));
+sample(TplFuncOpen, ...FUNCTIONS.map((f) => ({ ...f, needPass: '', enableImg: pictureOf(f), ...FURTHER[f.funcID] })));
 
 /** What a tap on a function runs, where the home screen settles it; other functions have an action of their own number past 1000. */
 const ACTIONS: Record<string, string> = Object.fromEntries(

@@ -31,8 +31,9 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
   const [x, y, w, h] = owner.at,
     tabs = owner.tabs?.length ?? 1,
     board = owner.exact && h > 150, // houses carry it on the board with their name
-    top = board ? y + h - 28 : y - 6,
-    right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? 40 : 4);
+    round = owner.look === 'badge' ? w / 10 : 0, // a medal has no corner
+    top = board ? y + h - 40 : y - 6 + round,
+    right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? w / 2 - 56 : 4 + 1.5 * round);
   if (kindOf(name) !== 'Label')
     return mark(name, 'Image', [right - 12, top, 24, 24], owner, { look: 'dot', dot: true, ...(red && { red }) });
   return mark(name, 'Label', [right - 18, top, 36, 26], owner, { font: { size: 18, style: 'dot', align: 'center', lines: 1 } });

@@ -68,10 +68,6 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     this.#wearLoginDay();
   }
   SetTimeDic() {
-    for (const name of [...m_EndTimeDic, 'labTimeChlgBook', 'labTimeChlgBook2', 'labTLuckBox'] as const) {
-      const label = this.ui[name];
-      label.font = { ...label.font, size: 18, style: 'count', align: 'center' };
-    }
     for (const [index, text] of this.#times) this.SetTimeEnd(index, text);
   }
   /** Writes how long an event lasts below its icon. */

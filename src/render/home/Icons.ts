@@ -1,6 +1,6 @@
 // Icons of events and offers in the boxes of the home screen.
 import type { TplBtnPos } from '#gen/tables';
-import { ButtonIdDefine as B, type Box, type Button, GlobalData, LoginDefine, notYet, openEntry } from '#kit';
+import { ButtonIdDefine as B, type Box, type Button, GlobalData, Label, LoginDefine, notYet, openEntry } from '#kit';
 
 interface Icon {
   row: TplBtnPos;
@@ -17,6 +17,18 @@ const REDUCED = '1',
   REDUCED_ICONS: readonly number[] = [B.BID_Fuli, B.BID_Chongzhi];
 /** Icons that lead to nothing but a payment. */
 const PAYING: readonly number[] = [B.BID_Chongzhi, B.BID_HaoHuaChongZhi, B.BID_RiChong];
+
+const SIDE = 84;
+
+/** A medal with its red dot at the corner, and its countdown below its name. */
+function shape(icon: Button) {
+  Object.assign(icon, { look: 'badge', size: 20, wordsAt: undefined, visible: true, width: SIDE, height: SIDE });
+  for (const part of icon.children)
+    if (part instanceof Label) {
+      Object.assign(part, { x: 0, y: SIDE - 2, width: SIDE, height: 20 });
+      part.font = { ...part.font, size: 18, style: 'count', align: 'center' };
+    } else Object.assign(part, { x: SIDE - 26, y: 0 });
+}
 
 /** Shows each icon while somebody wants it and the player is far enough, in the order of its row. */
 export class Icons {
@@ -35,7 +47,7 @@ export class Icons {
   InitSprites(row: TplBtnPos, sprite: Button, attach: Box) {
     if (LoginDefine.s_VarsionType === REDUCED && !REDUCED_ICONS.includes(row.id)) return;
     sprite.remove();
-    Object.assign(sprite, { look: 'badge', size: 20, wordsAt: undefined, visible: true });
+    shape(sprite);
     sprite.tap = () => openEntry(sprite.name, sprite.label, () => this.#openSender(row.id, sprite.label));
     this.m_DicBtn.set(row.id, { row, sprite, attach });
   }

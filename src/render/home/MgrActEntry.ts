@@ -100,8 +100,8 @@ export class MgrActEntry extends HomeHints {
   SetBaseStyle() {
     const { boxLT1, boxRT1 } = this.ui,
       columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
-    Object.assign(boxRT1, { SpaceX: 8, Cols: columns(7, 1, 0), changeHandler: this.OnActChanged });
-    Object.assign(boxLT1, { SpaceX: 10, SpaceY: 22, Cols: columns(5, 6, 1), changeHandler: this.OnActChanged });
+    Object.assign(boxRT1, { SpaceX: 9, Cols: columns(7, 1, 0), changeHandler: this.OnActChanged });
+    Object.assign(boxLT1, { SpaceX: 6, SpaceY: 18, Cols: columns(7, 6, 1), changeHandler: this.OnActChanged });
   }
   override Opened() {
     if (this.view) this.view.zOrder = BELOW_ALL;

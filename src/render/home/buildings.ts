@@ -28,7 +28,7 @@ export function BindSomeFunc(ui: Ui) {
 }
 /** A building follows a tap, and gives way a little under the finger. */
 function BindFuncToUIComp(building: Building, action: number) {
-  const { lock, desc } = building.ui,
+  const { lock } = building.ui,
     scaleTo = (scale: number) => () => void clock.tween<Node>(building, { scaleX: scale, scaleY: scale }, PRESS_MS);
   building.tap = () => GameAction.doAction(action);
   building.on('press', scaleTo(PRESSED));
@@ -36,7 +36,6 @@ function BindFuncToUIComp(building: Building, action: number) {
   building.on('release', scaleTo(1));
   building.add(lock); // above the picture
   Object.assign(lock, { centerX: 0, bottom: 40 });
-  desc.font = { ...desc.font, size: 20, align: 'center' };
 }
 export function ChkCanPlayFunVis(ui: Ui) {
   for (const [fun, , box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);

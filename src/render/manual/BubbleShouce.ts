@@ -3,7 +3,7 @@ import { shouceBubbleUI } from '#gen/ui';
 import { device, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once } from '#kit';
 import type { Entry } from './entries.ts';
 
-const GAP = 12;
+const GAP = 4;
 const key = () => `${GlobalData.Only64ID}_${FunctionID.FID_ShouCe}`;
 /** Functions that this player was pointed at before. */
 function seen(): readonly unknown[] {
