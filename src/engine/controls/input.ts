@@ -25,6 +25,8 @@ export class Input extends Control {
   restrict = '';
   /** Takes digits alone. */
   number = false;
+  /** Told of what the player has typed. */
+  changeHandler: ((text: string) => void) | undefined;
   override solid = true;
   set main(v: unknown) {
     this.text = String(v);
@@ -50,6 +52,7 @@ export class Input extends Control {
     const taken = this.accept(text);
     if (taken === this.text) return;
     this.text = taken;
+    this.changeHandler?.(taken);
     this.emit('input');
   }
   accept(text: string) {

@@ -1,7 +1,7 @@
 // Compares the attributes that the server reckons with those of the client.
-import type { AbilityBlock } from '#gen/net';
+import type { AbilityBlock, Id } from '#gen/net';
 import { ceshiUI } from '#gen/ui';
-import { AttrKind, type AttrPair, AttrUtils, Drag, layers, MgrCmn, once, sorted } from '#kit';
+import { AttrKind, type AttrPair, AttrUtils, Drag, GlobalRef, layers, MgrCmn, once, sorted } from '#kit';
 
 interface Attributes {
   name: string;
@@ -10,11 +10,25 @@ interface Attributes {
   outer: readonly AttrPair[];
   all: readonly AttrPair[];
 }
+declare module '#refs' {
+  interface CardUtils {
+    /** The line-up in which a hero stands, or -1. */
+    inTeamNum(hero: Id): number;
+  }
+}
+
+const COLUMN = 376;
+
+/** One side's reckoning. The two stand beside each other, and can be dragged. */
 class DebugAttrPanel extends MgrCmn<ceshiUI> {
   override single = false;
-  override cfg = { uiStage: layers.alert };
+  constructor(x: number) {
+    super(ceshiUI);
+    this.cfg = { uiStage: layers.alert, fixUI: true, inPos: { x } };
+  }
   override InitLay() {
-    if (this.view) this.view.drags = new Drag(this.view);
+    const { view } = this;
+    if (view) Object.assign(view, { drags: new Drag(view), solid: true });
   }
   open({ name, cp, inner, outer, all }: Attributes) {
     const kind = (a: AttrPair) => a.type;
@@ -32,18 +46,20 @@ const told = (block: AbilityBlock | null | undefined): AttrPair[] =>
 
 export class DebugManager extends MgrCmn {
   static getMe = once(() => new DebugManager());
-  #server = new DebugAttrPanel(ceshiUI);
-  #client = new DebugAttrPanel(ceshiUI);
+  readonly server = new DebugAttrPanel(0);
+  readonly client = new DebugAttrPanel(COLUMN);
   override on = this.msgs({
     '7.6': ({ cardonlyid, zhugongindex, fightscore, abi, abiinside, abioutside }) => {
       const [system, whose] = cardonlyid < 0 ? ([2, zhugongindex] as const) : ([1, cardonlyid] as const),
-        all = AttrUtils.getFinalAttr(system, whose);
-      this.#server.open({ name: '后端属性', cp: fightscore, inner: told(abiinside), outer: told(abioutside), all: told(abi) });
-      this.#client.open({
+        fmt = cardonlyid < 0 ? -1 : (GlobalRef.CardUtils?.inTeamNum(cardonlyid) ?? -1),
+        context = fmt < 0 ? undefined : { fmt },
+        all = AttrUtils.getFinalAttr(system, whose, true, context);
+      this.server.open({ name: '后端属性', cp: fightscore, inner: told(abiinside), outer: told(abioutside), all: told(abi) });
+      this.client.open({
         name: '前端属性',
         cp: AttrKind.GetFightScoreByAttrArray(all),
-        inner: AttrUtils.getBaseAttr(system, whose),
-        outer: AttrUtils.getExtAttr(system, whose),
+        inner: AttrUtils.getBaseAttr(system, whose, context),
+        outer: AttrUtils.getExtAttr(system, whose, context),
         all,
       });
     },

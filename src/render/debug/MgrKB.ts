@@ -1,18 +1,20 @@
 // Keys.
-import { devKeys, GameArguments, layers, MgrCmn, once, stageMgr } from '#kit';
+import { GameArguments, MgrCmn, once, stage, stageMgr } from '#kit';
 
 const ESC = 27;
 
 /** Esc closes the top panel; developers have shortcuts, on their own page alone. */
 export class MgrKB extends MgrCmn {
   static getMe = once(() => new MgrKB());
-  #listens = false;
+  /** Set by the developers' tools. */
+  static shortcut: ((code: number, ctrl: boolean) => unknown) | undefined;
+  #stop: (() => void) | undefined;
+
   override on = this.msgs({
     '2.47': () => {
-      if (this.#listens) return;
-      this.#listens = true;
-      layers.main.stage?.on('key', ({ code, ctrl }) => {
-        if (ctrl && GameArguments.IsDebug) devKeys[code]?.();
+      this.#stop?.();
+      this.#stop = stage.on('key', ({ code, ctrl }) => {
+        if (GameArguments.IsDebug) MgrKB.shortcut?.(code, ctrl);
         if (code === ESC) stageMgr.CloseLayInStack();
       });
     },

@@ -1,7 +1,7 @@
 // The panel of commands by which a tester changes what the server does.
 import type { GmCommand } from '#gen/net';
 import { chuanjiabaoUI } from '#gen/ui';
-import { Drag, html, LT, layers, linkStr, MgrCmn, once, send, sorted } from '#kit';
+import { Button, cell, Drag, LT, layers, MgrCmn, once, send, sorted } from '#kit';
 
 interface Branch {
   index: number;
@@ -10,7 +10,13 @@ interface Branch {
   parent: Branch | undefined;
   children: Branch[];
 }
-const LINK = 38;
+declare module '#gen/ui' {
+  interface CellRecords {
+    GmCommandCell: Branch;
+  }
+}
+/** Where the panel and its handle hang at the right edge. */
+const TOP = 780;
 
 /** Each command hangs under the one whose number its own begins with. */
 export function treeOf(commands: readonly GmCommand[]): Branch {
@@ -27,52 +33,64 @@ export function treeOf(commands: readonly GmCommand[]): Branch {
   return root;
 }
 
-/** Opens when the server tells which commands the player may give, and only then. */
+export const GmCommandCell = cell('GmCommandCell', ({ btnName }, branch) => {
+  btnName.label = branch.name;
+  btnName.tap = () => MgrXiaoFeiGun.getMe().show(branch);
+});
+
+/** There when the server tells which commands the player may give, and only then. It waits as a handle at the edge. */
 export class MgrXiaoFeiGun extends MgrCmn<chuanjiabaoUI> {
   static getMe = once(() => new MgrXiaoFeiGun(chuanjiabaoUI));
-  override cfg = { uiStage: layers.alert };
-  /** Empty until the server tells: the texts are not there yet when this is made. */
-  #root: Branch = { index: 1, name: '', desc: '', parent: undefined, children: [] };
-  #shown = this.#root;
+  override cfg = { uiStage: layers.tips, fixUI: true, inPos: { x: 0, y: 0 } };
+  readonly handle = Object.assign(new Button(), {
+    name: 'btnGM',
+    look: 'plain',
+    label: 'GM',
+    size: 18,
+    width: 48,
+    height: 48,
+    right: -4,
+    y: TOP,
+  });
+  #root: Branch | undefined;
+  m_CurSelNode: Branch | undefined;
 
   override on = this.msgs({
     '9.8': ({ info }) => {
       this.#root = treeOf(info);
-      this.TurnOn();
+      this.handle.tap = () => this.TurnOn();
+      layers.tips.add(this.handle);
+      if (this.isOpen) this.show(this.#root);
     },
   });
-  override tap = this.taps({ btnHome: () => this.#show(this.#root), btnBack: () => this.#show(this.#shown.parent) });
+  override tap = this.taps({
+    btnHome: () => this.show(this.#root),
+    btnBack: () => this.show(this.m_CurSelNode?.parent),
+    btnRun: () => send('9.9', { nIndex: this.m_CurSelNode?.index ?? 0, szinput: this.ui.inpArg.text }),
+  });
 
   override InitLay() {
-    const { ui, view } = this;
-    if (view) view.drags = new Drag(view);
-    ui.htmlContent.font = { ...ui.htmlContent.font, lines: 99, leading: 10 };
-    ui.htmlContent.on('link', (link) => this.#follow(link));
+    const { view } = this;
+    if (!view) return;
+    Object.assign(view, { drags: new Drag(view), solid: true });
+    this.cfg.inPos = { x: layers.tips.width - view.width, y: TOP - view.height / 2 };
   }
   override Opened() {
-    this.#show(this.#root);
+    this.handle.visible = false;
+    this.show(this.#root);
   }
-  #show(branch: Branch | undefined) {
+  override Closed() {
+    this.handle.visible = true;
+    if (this.view) this.cfg.inPos = { x: this.view.x, y: this.view.y }; // it comes back where it was dragged
+  }
+  /** A group lists what it holds; a command takes its argument. */
+  show(branch: Branch | undefined) {
     if (!branch) return;
-    const { ui } = this,
-      links = branch.children.length
-        ? sorted(branch.children, (c) => c.index).map((c) => [c.name, String(c.index)] as const)
-        : ([
-            [LT(100287), 'exe'],
-            [LT(100688), 'back'],
-            [LT(101475), 'close'],
-          ] as const);
-    this.#shown = branch;
-    ui.labName.text = branch.name;
-    ui.txtDesc.text = branch.desc;
-    ui.htmlContent.html = html`${links.map(([words, to]) => html`${linkStr(words, to, LINK)}<br/>`)}`;
-    ui.htmlContent.height = ui.htmlContent.textHeight + 10;
-  }
-  #follow(link: string) {
-    const { index, parent, children } = this.#shown;
-    if (link === 'close') this.TurnOff();
-    else if (link === 'back') this.#show(parent);
-    else if (link === 'exe') send('9.9', { nIndex: index, szinput: this.ui.inpArg.text });
-    else this.#show(children.find((c) => String(c.index) === link));
+    const { labName, txtDesc, pCmdList, inpArg, btnRun } = this.ui;
+    this.m_CurSelNode = branch;
+    labName.text = branch.name;
+    txtDesc.text = branch.desc;
+    pCmdList.array = sorted(branch.children, (c) => c.index);
+    inpArg.visible = btnRun.visible = !branch.children.length && branch !== this.#root;
   }
 }

@@ -4,7 +4,8 @@ import { chongzhiceshiUI } from '#gen/ui';
 import { device, FlowTextUtils, GameArguments, GlobalData, LoginDefine, LT, MgrCmn, once, row } from '#kit';
 import type { Goods } from '../../logic/plat/PlatformInterface.ts';
 
-const PAUSE = 1;
+const PAUSE = 1,
+  LEVEL = 1;
 
 export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   static getMe = once(() => new TestRechargeManager(chongzhiceshiUI));
@@ -34,8 +35,9 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
     const now = GlobalData.SvrSecs,
       ready = now - this.#pressed >= PAUSE;
     this.#pressed = now;
+    if (GlobalData.MyLev() < LEVEL) return FlowTextUtils.message(LEVEL + LT(100829));
     if (!ready) return;
-    const order = { goodsid: this.#goods?.id, rolename: GlobalData.name, exts: this.#ext };
+    const order = { goodsid: this.#goods?.id, rolename: LoginDefine.s_LoginRoleStr, exts: this.#ext };
     this.#ask('PayCallback.php', order, ({ body }) => FlowTextUtils.message(String(body)));
     this.TurnOff();
   }

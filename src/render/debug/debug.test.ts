@@ -21,21 +21,21 @@ test('commands hang under the one whose number theirs begins with, else under th
 
 test('a tester raises his level; nobody else gets the panel', () => {
   const p = play(MgrXiaoFeiGun.getMe, gm);
-  expect(p.mgr.isOpen).toBe(false);
+  expect(p.mgr.handle.stage).toBeUndefined();
   p.state.tester = true;
   p.enter();
-  const follow = (link: string) => {
-    expect(p.ui.htmlContent.source).toContain(`'${link}'`);
-    p.ui.htmlContent.emit('link', link);
-    p.settle();
-  };
-  follow('11');
-  follow('111');
+  const follow = (name: string) => p.tap(p.ui.pCmdList.cells.find(({ ui }) => ui.btnName.label === name)?.ui.btnName);
+  p.tap(p.mgr.handle);
+  follow('主公');
+  follow('等级');
   p.ui.inpArg.text = '30';
-  follow('exe');
+  p.tap(p.ui.btnRun);
   expect(p.player.amount(WealthDefine.WT_DENGJI)).toBe(30);
-  p.tap(p.ui.btnHome);
-  follow('12');
+  p.tap(p.ui.btnBack);
+  expect([p.ui.labName.text, p.ui.btnRun.visible]).toEqual(['主公', false]);
+  p.tap(p.ui.btnClose);
+  p.tap(p.mgr.handle);
+  follow('财物');
 });
 
 test('a test purchase is posted once, however fast the taps come', async () => {

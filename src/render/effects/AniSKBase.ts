@@ -98,6 +98,10 @@ export class AniSKBase extends Node {
     super.destroy();
   }
 
+  /** Nothing while the file is not there. */
+  protected get skeleton() {
+    return this.#skeleton;
+  }
   /** Takes over what the tables say of this motion. */
   protected tune() {}
   /** A single play is over, or can never begin. */

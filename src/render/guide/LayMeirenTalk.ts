@@ -23,12 +23,8 @@ export class LayMeirenTalk extends MgrCmn<zhushouUI> {
   m_bCloseClick = false;
 
   override InitLay() {
-    this.ui.listPastWords.visible = false;
-    if (this.view)
-      this.view.tap = () => {
-        if (this.m_bCloseClick) this.TurnOff();
-        else GlobalRef.s_YinDao?.ChkSkip();
-      };
+    const tap = () => (this.m_bCloseClick ? this.TurnOff() : GlobalRef.s_YinDao?.ChkSkip());
+    if (this.view) Object.assign(this.view, { solid: true, tap });
   }
   /** With `closes`, a tap has her go; else it goes on with the guide. */
   speak(words: string, name: string, closes = false) {

@@ -1,7 +1,7 @@
 // The panel of a new level.
 import { TblExp, TplFuncOpen } from '#gen/tables';
 import { dengjitishengUI } from '#gen/ui';
-import { GlobalData, GlobalRef, type IdCount, LT, MgrCmn, once, Parse2Itm, png, ResUtils, row, stageMgr } from '#kit';
+import { fitSnugly, GlobalData, GlobalRef, type IdCount, LT, MgrCmn, once, Parse2Itm, png, ResUtils, row, stageMgr } from '#kit';
 
 const LIGHT = 11180,
   GREEN = '#29794f',
@@ -29,16 +29,18 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
 
   override InitLay() {
     stageMgr.addSpeCmder(this);
-    for (const label of [this.ui.labOldLev, this.ui.labCurLev]) label.font = { ...label.font, size: 48, style: 'name', align: 'center' };
     if (this.view) this.view.tap = () => this.TurnOff();
   }
   override Opened() {
-    const { ui } = this;
+    const { ui } = this,
+      rewards = ui.listRwd;
     GlobalRef.LayFightZhengZhan?.TurnOff();
     ui.labOldLev.text = String(this.m_PreLv);
     ui.labCurLev.text = String(this.m_NowLv);
-    ui.listRwd.array = this.#rewards();
+    rewards.array = this.#rewards();
+    rewards.width = Math.min(rewards.across, rewards.array.length) * (rewards.cellWidth + rewards.spaceX) - rewards.spaceX;
     ui.listFunc.array = this.#functions();
+    fitSnugly(this);
     ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('MComp', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
   }
   override Closed() {

@@ -60,9 +60,11 @@ export class DebugConsole extends Panel {
   }
 }
 
-/** How many frames there were in the last second. */
-export function showFrames() {
-  const label = layers.debug.add(Object.assign(new Label(), { color: '#ff0000', left: 10, bottom: 10 }));
+/** Shows how many frames there were in the last second, or no longer does. */
+export function toggleFrames() {
+  const shown = layers.debug.child('frames');
+  if (shown) return shown.destroy();
+  const label = layers.debug.add(Object.assign(new Label(), { name: 'frames', color: '#ff0000', left: 10, bottom: 10 }));
   let last = clock.frame;
   clock.loop(1000, label, () => {
     label.text = `${clock.frame - last} fps`;

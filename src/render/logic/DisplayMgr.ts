@@ -6,7 +6,7 @@ import type { Msgs } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { DebugConsole, showFrames } from './DebugConsole.ts';
+import { DebugConsole, toggleFrames } from './DebugConsole.ts';
 import { type LayerName, LayerOfUI, layers, setState, stage } from './MgrStage.ts';
 
 declare module '#refs' {
@@ -33,7 +33,7 @@ export class DisplayMgr extends CmnModuleLeader {
   override InitLeader() {
     setState('preloading');
     if (!GameArguments.IsDebug) return;
-    showFrames();
+    toggleFrames();
     stage.on('key', ({ code, ctrl }) => {
       if (ctrl && code === KEY_C) (this.#console ??= new DebugConsole()).toggle();
     });

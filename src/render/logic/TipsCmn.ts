@@ -10,6 +10,13 @@ import { type LayCfg, putInPlace } from './StageMgr.ts';
 const EDGE = 30;
 const openTips = once(() => new Set<object>());
 
+/** Makes an open panel as high as what there is to tell. */
+export function fitSnugly({ view, cfg }: Pick<MgrCmn, 'view' | 'cfg'>) {
+  if (!view?.parent) return;
+  snug(view, layers.float.height - 2 * EDGE);
+  putInPlace(view, cfg);
+}
+
 /** Tells of one thing, above whatever is open, and is as high as what there is to tell. */
 export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   override cfg: LayCfg = { free: true };
@@ -33,10 +40,7 @@ export abstract class TipsCmn<U extends object, D> extends MgrCmn<U> {
   }
   /** For those who show or hide something later. */
   Resize() {
-    const { view } = this;
-    if (!view?.parent) return;
-    snug(view, layers.float.height - 2 * EDGE);
-    putInPlace(view, this.cfg);
+    fitSnugly(this);
   }
   protected override cameOnStage() {
     openTips().add(this);

@@ -32,7 +32,7 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
     this.#open = entries.filter((e) => e.isOpen).map((e) => e.tpl.funId);
     this.#news = entries.find((e) => e.isOpen && !known.includes(e.tpl.funId));
     if (!this.#news || !home) return this.TurnOff();
-    this.cfg = { uiStage: home.ui.boxLDV, noShield: true, strict4Close: true, hideSheildTip: true };
+    this.cfg = { uiStage: home.ui.boxLDV, fixUI: true };
     if (this.isOpen) this.Redraw();
     else this.TurnOn();
   }

@@ -31,6 +31,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
       this.InitData();
     },
     UIE_ConInited: () => this.tbshouce.length || this.InitData(), // the records may come before the player's level is known
+    UIE_PLevChanged: () => this.opSysBubble(),
     '16.64': () => this.#recount(),
     '3.110': () => this.#recount(),
     '9.42': () => this.#recount(),
@@ -87,7 +88,6 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     const { ui } = this;
     ui.tabSysGuide.selectHandler = (tab) => tab >= 0 && this.refreshList(tab);
     ui.listItm.selectHandler = (index) => this.refreshTar(ui.listItm.array[index]);
-    for (const text of [ui.htmlDesc, ui.htmlLock]) text.font = { ...text.font, lines: 4 };
   }
   override Opened() {
     const { tabSysGuide, listItm } = this.ui;
@@ -106,6 +106,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
   refreshList(tab: number) {
     const { listItm } = this.ui;
     listItm.array = chkOpSort(this.tbshouce).filter((e) => !tab || e.tpl.type === tab);
+    listItm.scrollTo(0);
     listItm.selectedIndex = -1;
     listItm.selectedIndex = 0;
   }
@@ -118,6 +119,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
       entry = this.#chosen;
     ui.listItm.refresh();
     if (!entry) return;
+    ui.labFunName.text = entry.fun?.funcName ?? '';
     ui.imgShow.skin = png(entry.tpl.showImg);
     ui.htmlLock.html = FunOpTHtl(entry.fun);
     ui.htmlDesc.html = new Markup(entry.tpl.showHtml);

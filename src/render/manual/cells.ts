@@ -1,5 +1,5 @@
 // Entries of the manual, and their targets.
-import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, LT, Parse2Itm, StrReplaceByParm, send } from '#kit';
+import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, LT, Parse2Itm, png, StrReplaceByParm, send } from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -8,8 +8,9 @@ declare module '#gen/ui' {
     SysGuideTarBox: { target: Target; entry: Entry };
   }
 }
-export const SysGuideItmBox = cell('SysGuideItmBox', (k, { fun, isOpen, taskArr }, self) => {
-  k.labItmName.text = k.labSelName.text = fun?.funcName ?? '';
+export const SysGuideItmBox = cell('SysGuideItmBox', (k, { tpl, fun, isOpen, taskArr }, self) => {
+  k.imgFun.skin = png(tpl.showImg);
+  k.labItmName.text = fun?.funcName ?? '';
   self.gray = !isOpen;
   k.imgTip.visible = taskArr.some((t) => t.canget);
   k.imgHasDone.visible = taskArr.length > 0 && taskArr.every((t) => t.log);

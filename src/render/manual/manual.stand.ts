@@ -4,7 +4,7 @@ import { Parse2Itm, row, rows, WealthDefine } from '#kit';
 import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { FUNCTIONS } from '#stand/rows/functions';
+import { FUNCTIONS, pictureOf } from '#stand/rows/functions';
 
 const HEROES = 1,
   GROWTH = 2,
@@ -29,8 +29,8 @@ sample(
     116 ${PVE} 100072 202|203
     34 ${PVE} 100095 204`,
   ).map((page, sort) => {
-    const { funcName = '', funcDesc = '' } = FUNCTIONS.find((f) => f.funcID === page.funId) ?? {};
-    return { ...page, sort: sort + 1, showImg: funcName, showHtml: funcDesc };
+    const fun = FUNCTIONS.find((f) => f.funcID === page.funId);
+    return { ...page, sort: sort + 1, showImg: pictureOf(fun), showHtml: `${fun?.funcDesc}。<br/>达成下列目标，便可领取奖励。` };
   }),
 );
 

@@ -8,7 +8,7 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
   open(due: boolean) {
     const home = GlobalRef.s_HDEntry?.view;
     if (!due || !home?.ui.btnChlgBook1.stage) return;
-    this.cfg = { uiStage: home, noShield: true, strict4Close: true };
+    this.cfg = { uiStage: home, fixUI: true };
     this.TurnOn();
   }
   override InitLay() {

@@ -18,6 +18,7 @@ export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTim
   Object.assign(k.stage, { text: got ? LT(100254) : can ? LT(200361) : wait, color: can || showTime ? GREEN : BROWN });
   if (can !== k.LEDborder.visible || !self.tap) {
     k.LEDborder.visible = can;
+    k.LEDborder.alpha = 1;
     if (can) clock.tween<Node>(k.LEDborder, { alpha: 0 }, 1000, { endless: 'sway' });
     else clock.stop(k.LEDborder);
   }

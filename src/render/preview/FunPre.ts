@@ -108,7 +108,7 @@ export class BtnFunPre extends MgrCmn<BtnFunPreUI> {
   show(on: boolean) {
     const home = GlobalRef.s_HDEntry?.view;
     if (!on || !home) return this.TurnOff();
-    this.cfg = { uiStage: home.ui.boxFunPre, noShield: true, strict4Close: true };
+    this.cfg = { uiStage: home.ui.boxFunPre, fixUI: true };
     if (!this.isOpen) this.TurnOn();
   }
 }

@@ -1,7 +1,7 @@
 // Gameplays that are open at set times, announced beside the city.
 import { TplLimitFunc } from '#gen/tables';
 import { wanfaListUI, wanfayugaoUI } from '#gen/ui';
-import { clock, GlobalData, GlobalRef, LT, MgrCmn, once, type PlainId, rows } from '#kit';
+import { clock, GlobalData, GlobalRef, LT, MgrCmn, once, type PlainId, rows, TipsCmn } from '#kit';
 
 export interface Announced {
   tpl: TplLimitFunc;
@@ -27,7 +27,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
     UIE_PLevChanged: () => this.HideEnter(),
     '28.29': () => this.HideEnter(),
   });
-  override tap = this.taps({ btnyugao: () => LayFunListTip.getMe().Open(this.m_ListFunArr) });
+  override tap = this.taps({ btnyugao: () => LayFunListTip.getMe().open(this.m_ListFunArr) });
 
   /** A feature announces its gameplay, or no longer does. */
   SetVis(show: boolean, sender: object, fun: number, time = 0, ext?: { strID: PlainId }) {
@@ -50,7 +50,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   HideEnter() {
     const home = GlobalRef.s_HDEntry?.view;
     if (!home) return;
-    this.cfg = { uiStage: home.ui.boxLimit, noShield: true, strict4Close: true };
+    this.cfg = { uiStage: home.ui.boxLimit, fixUI: true };
     if (!this.m_ListFunArr.length) this.TurnOff();
     else if (this.isOpen) this.Redraw();
     else this.TurnOn();
@@ -67,15 +67,14 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
     listFun.y = (ROWS - seen.length) * listFun.pitch; // they stand on the foot of their place
   }
   get funlHeight() {
-    return this.isOpen ? this.ui.listFun.pitch * Math.min(ROWS, this.m_ListFunArr.length) : 0;
+    const { pitch = 0, spaceY = 0 } = this.view?.ui.listFun ?? {};
+    return pitch * Math.min(ROWS, this.m_ListFunArr.length) - spaceY;
   }
 }
 /** The same list, with all there is. */
-export class LayFunListTip extends MgrCmn<wanfaListUI> {
+export class LayFunListTip extends TipsCmn<wanfaListUI, readonly Announced[]> {
   static getMe = once(() => new LayFunListTip(wanfaListUI));
-  override cfg = { free: true };
-  Open(entries: readonly Announced[]) {
-    this.TurnOn();
+  override Draw(entries: readonly Announced[]) {
     this.ui.listYugao.array = entries;
     this.ui.listYugao.scrollTo(0);
   }

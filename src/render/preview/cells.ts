@@ -20,9 +20,10 @@ function go({ tpl }: Announced) {
 
 export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
   const left = untilOpen(announced);
+  k.imgFunc.skin = png(announced.tpl.res);
   k.labName.text = announced.tpl.name;
   k.labOpen.text = left ? FmtDateMs(CLOCK, left, true) : '';
-  Object.assign(k.labState, { text: left ? '' : running(announced), color: '#ffe59e' });
+  Object.assign(k.labState, { text: left ? '' : running(announced), color: '#ffe59e', visible: !left });
   self.tap = () => go(announced);
 });
 export const LayFunListBox = cell('LayFunListBox', (k, announced) => {

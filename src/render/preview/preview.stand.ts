@@ -1,7 +1,7 @@
 // Functions that are shown before they open, and gameplays that open at set times.
 import { FunPreTpl, TplLimitFunc } from '#gen/tables';
 import { lines, sample } from '#stand/pack';
-import { actionOf, FUNCTIONS } from '#stand/rows/functions';
+import { actionOf, FUNCTIONS, pictureOf } from '#stand/rows/functions';
 
 const fun = (id: string) => FUNCTIONS.find((f) => f.funcID === id);
 sample(
@@ -22,7 +22,7 @@ sample(
   ).map((row, i) => ({
     ...row,
     index: i + 1,
-    ImgFunBg: fun(row.FunID)?.funcName ?? '',
+    ImgFunBg: pictureOf(fun(row.FunID)),
     OpenLimit: `${fun(row.FunID)?.dwOpenLevel}级开启，${fun(row.FunID)?.funcDesc}`,
   })),
 );
@@ -32,7 +32,7 @@ sample(
     index: i + 1,
     id,
     name: fun(id)?.funcName ?? '',
-    res: fun(id)?.funcName ?? '',
+    res: pictureOf(fun(id)),
     action: actionOf(Number(id)),
   })),
 );
