@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TplFuncOpen, TplGetItem } from '#gen/tables';
-import { CRedDot, GameAction, GlobalRef, homeEntries, WealthDefine } from '#kit';
+import { CRedDot, GameAction, GlobalRef, homeEntries, type Node, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -58,9 +58,12 @@ test('buildings open by and by, and say what they wait for', () => {
     shop = vi.fn();
   GameAction.add({ 118: shop });
   expect([p.ui.imgSummon.gray, p.ui.imgShop.gray, p.ui.boxShop.ui.desc.text]).toEqual([false, true, '8级开启']);
-  p.mgr.ChkTween2(p.ui.boxShop);
-  for (let n = 0; n < 70; n++) p.step();
-  expect(p.ui.imgSysMap.x).toBe(0);
+  const centre = (building: Node) => {
+    p.mgr.ChkTween2(building);
+    for (let n = 0; n < 70; n++) p.step();
+    return p.ui.imgSysMap.x;
+  };
+  expect([centre(p.ui.boxWish), centre(p.ui.boxShop)]).toEqual([0, 375 - p.ui.boxShop.x - p.ui.boxShop.width / 2]);
   p.tap(p.ui.boxShop);
   expect([shop.mock.calls.length, p.lines]).toEqual([0, ['商店8级开启']]);
   p.player.set(WealthDefine.WT_DENGJI, 8);
