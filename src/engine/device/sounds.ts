@@ -138,6 +138,7 @@ export class PageSounds implements Sounds {
     if (!this.#out) return;
     const { context } = this.#out,
       sounds = !document.hidden && this.#music?.paused === false;
+    if (document.hidden) this.stopAllSounds(); // half a word is of no use to whoever comes back
     void (document.hidden ? context.suspend() : context.resume());
     if (!sounds) this.#player.pause();
     else if (this.#player.paused) this.#player.play().catch(() => {}); // refused before a touch: the next one tries again

@@ -14,6 +14,9 @@ const NO_MUSIC = 1,
 const KEPT_NO_MUSIC = 0x20,
   KEPT_NO_EFFECTS = 0x10;
 
+/** The app's shell plays its effects unpacked. */
+const effectFile = (name: string) => GResPath('sound', device.facts.native ? name.replace('.mp3', '.wav') : name);
+
 /**
  * Plays one music at a time, effects by the name of their file, and voices that take each other's place.
  * The device itself is silent while the game is in the background.
@@ -55,7 +58,7 @@ export class MgrVoice extends MgrCmn {
     }
     if (!name || name === '0' || clock.now - (this.m_Sounds.get(name) ?? -REPEAT) < REPEAT) return undefined;
     this.m_Sounds.set(name, clock.now);
-    const playing = device.sounds.playSound(GResPath('sound', name), () => {
+    const playing = device.sounds.playSound(effectFile(name), () => {
       if (this.m_LastVoice === playing) this.m_LastVoice = undefined;
     });
     if (cover) this.m_LastVoice = playing;
