@@ -60,7 +60,7 @@ export const buttons: Recipes = {
     if (a.text) write(g, a.text, w / 2, h - size * 0.55, size, '#fff6e3', { bold: true, outline: '#33231c' });
   },
   /** Words about what stands to its right. */
-  bubble: (g, w, h) => {
+  callout: (g, w, h) => {
     const right = w - 14,
       middle = h / 2;
     paint(

@@ -6,10 +6,10 @@ import { play } from '#test/play';
 import './index.ts';
 import { MgrVoice } from './MgrVoice.ts';
 
-let { sounds } = new TestDevice();
+let { sounds, facts } = new TestDevice();
 beforeEach(() => {
-  ({ sounds } = new TestDevice());
-  device.sounds = sounds;
+  ({ sounds, facts } = new TestDevice());
+  Object.assign(device, { sounds, facts });
 });
 
 test('an effect that is asked for twice at once is heard once; a voice takes the place of the one before', () => {
@@ -19,8 +19,9 @@ test('an effect that is asked for twice at once is heard once; a voice takes the
     mgr.PlayEffVoice(name, cover);
   expect(sounds.started).toEqual(['sound/a.mp3', 'sound/v.mp3', 'sound/v.mp3']);
   p.step(500);
+  facts.native = true;
   mgr.PlayEffVoice('a.mp3');
-  expect(sounds.started.length).toBe(4);
+  expect(sounds.started.slice(3)).toEqual(['sound/a.wav']);
 });
 
 test('the music goes on where it was when the player turns it on again', () => {
