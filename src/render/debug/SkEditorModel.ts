@@ -14,12 +14,12 @@ export class SkEditorModel extends AniSKBase {
   get motions() {
     return this.skeleton?.motions ?? [];
   }
-  /** Milliseconds that the motion takes, and how far it is. */
+  /** Milliseconds that the motion takes, and how far it is in this round. */
   get MaxFrameTime() {
     return this.GetMotionOrigTime(this.motion);
   }
-  get curFrameT() {
-    return (this.skeleton?.time ?? 0) % (this.MaxFrameTime || 1);
+  override get curFrameT() {
+    return super.curFrameT % (this.MaxFrameTime || 1);
   }
   /** Shows a moment of the motion, and stays there. */
   scrubTo(ms: number) {
