@@ -190,7 +190,7 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
     before = i.text && !block ? wide(i.text) * 24 + 8 : 0;
   const dull = !i.text && (isDull(i) || kids.every((k) => trait(k).look === 'figure'));
   const rowsOfCards = kids.some((k) => k.kind === 'List' && ['card', 'board'].includes(cx.cells.of(k, 0, k.cols).form));
-  const sheet = i.set?.panel || (block && cx.kind === 'screen' && !cx.panel && !cx.sole && !dull && !rowsOfCards),
+  const sheet = i.set?.panel || (block && !i.set?.look && cx.kind === 'screen' && !cx.panel && !cx.sole && !dull && !rowsOfCards),
     pad = sheet ? 14 : i.kind === 'Image' ? 8 : 0;
   const dark = !sheet && (cx.dark || DARK.has(i.set?.look ?? ''));
   const g = cx.arrange(
