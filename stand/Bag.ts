@@ -58,6 +58,10 @@ export class Bag {
     const left = this.#put(this.#fresh(id), cnt, ItemPos.Bag);
     if (left) this.mailed.push({ id, cnt: left });
   }
+  addStones(itms: Draft<CardLingShi>[]) {
+    this.stones.push(...itms);
+    this.#me.push('3.158', { optype: 1, itms });
+  }
   remove(id: number, cnt: number) {
     if (isFragment(id)) return this.#setFragments(id, this.count(id) - cnt);
     let left = cnt;

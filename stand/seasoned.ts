@@ -29,7 +29,6 @@ export function season(player: Player) {
   player.give(...coins.map(({ id: res }) => ({ res, cnt: 500 })), { res: GOLD, cnt: 8_000_000 }, { res: YB, cnt: 30_000 });
   const things = rows(TblItem).filter((t) => !ELSEWHERE.includes(t.type));
   player.give(...things.map(({ id, overlapCount }, i) => ({ id, cnt: overlapCount === 1 ? 1 : 1 + ((i * 37) % 300) })));
-  player.bag.stones.push({ onlyid: 7, baseid: 280001, intenlv: 3 });
   for (const [i, sign] of [...new Set(rows(TblCard).map((c) => c.sign))].entries()) {
     const lev = 10 + 3 * i,
       { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {},

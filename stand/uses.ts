@@ -10,6 +10,8 @@ import type { Player } from './player.ts';
 
 /** What is in a chest, by the chest's id. */
 export const chests = new Map<number, string>();
+/** By the type of item: what its use does in place of giving something. */
+export const effects = new Map<number, (p: Player, id: number, cnt: number) => void>();
 
 /** What so many draws come to. The prizes take turns, from any place on. */
 export const draws = (prizes: readonly IdCount[], times: number, from: number): IdCount[] =>
@@ -24,6 +26,12 @@ export function use(p: Player, i64Id: Id, cnt: number, now: number): number {
     tpl = item && row(TblItem, item.dwBaseID);
   if (!tpl || cnt < 1 || cnt > item.dwCount || p.amount(WealthDefine.WT_DENGJI) < tpl.reqLev) return Refusal.impossible;
   if (item.endtime && item.endtime <= now) return Refusal.expired;
+  const effect = effects.get(tpl.type);
+  if (effect) {
+    p.bag.take(item, cnt);
+    effect(p, tpl.id, cnt);
+    return 0;
+  }
   const inside = chests.get(tpl.id),
     gains = inside ? draws(Parse2Itm(inside), cnt, item.dwCount) : [{ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) }];
   if (!p.hasRoom(...gains)) return Refusal.noRoom;

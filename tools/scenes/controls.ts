@@ -135,7 +135,10 @@ function press(i: Item, w: number, cx: Context): Block {
   const face = { look: i.main ? 'main' : !screen && b.deed ? 'soft' : b.look, font: { size, align: 'center' as const } };
   if (b.round) return fixed(i, cx, b.w, b.h, { ...face, kids: inside(i).map((k) => spot(k, 0, 0, b.w, b.h, { look: 'none' })) });
   if (cx.door) return fixed(i, cx, 0, 92, { look: 'door', font: { size: 22, align: 'center' } });
-  if (!i.rows.length) return fixed(i, cx, screen ? 260 : 150, high, face);
+  if (inside(i).every((k) => k.at)) {
+    const kids = cx.arrange(i.rows, w, inline(cx)).put(0, 0, w, high); // what has an exact place takes no room from the words
+    return fixed(i, cx, screen ? 260 : 150, high, { ...face, kids });
+  }
   const caption = i.text ? wide(i.text) * size + 10 : 0,
     worded = Boolean(i.text) || inside(i).some(isText),
     g = cx.arrange(i.rows, w - caption - 28, inline(cx, { align: worded ? 'center' : 'left', price: true })),

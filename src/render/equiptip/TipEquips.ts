@@ -1,6 +1,6 @@
 // The tips of the equipment of heroes and lords, and of divine weapons.
 import { daojutips8UI } from '#gen/ui';
-import { type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, notYet, once, PanelIntro, send } from '#kit';
+import { type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, ItemOper, notYet, once, PanelIntro, send } from '#kit';
 import type { EquipSlot } from '#refs';
 import { isDivine, isLords } from './attributes.ts';
 import { EquipSheet, type Piece, scoreOf } from './EquipSheet.ts';
@@ -66,10 +66,8 @@ export class TipEquips extends EquipSheet {
     if (stacks(item)) GlobalRef.TipSellCardSoul?.open(item);
     else GlobalRef.ManagerItemSell?.open4Sell([item]);
   }
-  SendTakeOff({ i64Id: itemid }: Piece) {
-    const hero = GlobalRef.MgrHeroLay?.currID;
-    if (hero) send('3.7', { itemid, cardonlyid: hero });
-    else notYet(this.ui.btnOff.label);
+  SendTakeOff(item: Piece) {
+    ItemOper.takeOffItem(item);
   }
   OpenEquipListLay(slot: EquipSlot) {
     if (GlobalRef.LayEquipChange) GlobalRef.LayEquipChange.open(slot);

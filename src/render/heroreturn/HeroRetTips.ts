@@ -1,8 +1,8 @@
 // The tip in which a hero-return item is used.
 import { TblQuanju } from '#gen/tables';
 import { daojutips16UI } from '#gen/ui';
-import { ActionTip, type EntityCard, EntityItem, GlobalID, GlobalRef, notYet, once, Parse2Itm, row, send, ToLev, ToXing } from '#kit';
-import { type Stage, spentSince } from './returns.ts';
+import { ActionTip, type EntityCard, EntityItem, GlobalID, GlobalRef, once, Parse2Itm, row, SpiriteUtils, send, ToLev, ToXing } from '#kit';
+import { formsSince, type Stage, spentSince } from './returns.ts';
 
 /** The kind of rollback, for the server and for the picker of heroes. */
 export const BY_ITEM = 2;
@@ -17,13 +17,19 @@ export function stageAfter(star: number): Stage {
     : { star: GlobalID.getVal(859), level: GlobalID.getVal(860) };
 }
 
+/** "9星 100级 → 5星 10级"; nobody falls below the star that he is found with. */
+function outlook({ CardID, Star, Lev }: EntityCard) {
+  const { star, level } = stageAfter(Star);
+  return `${ToXing(Star)} ${ToLev(Lev)} → ${ToXing(formsSince(CardID, star)[0]?.star ?? Star)} ${ToLev(Math.min(Lev, level))}`;
+}
+
 /** Takes a hero of the item's kind back to an earlier star and level, and shows what that returns. */
 export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
   static getMe = once(() => new HeroRetTips(daojutips16UI));
   RetCard: EntityCard | undefined;
 
   override tap = this.taps({
-    ImgChoose: this.action(() => (GlobalRef.MgrCardHuiTuiChoose ? GlobalRef.MgrCardHuiTuiChoose.open(BY_ITEM) : notYet('选择英雄'))),
+    ImgChoose: this.action(() => GlobalRef.MgrCardHuiTuiChoose?.open(BY_ITEM)),
     btnSure: this.action(() => {
       if (!this.RetCard) return;
       send('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
@@ -31,7 +37,9 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     }),
   });
   override InitLay() {
-    this.ui.cardinfo.mouseEnabled = false; // a tap on the hero chooses another
+    const { cardinfo, listRwd, listAL, listAR } = this.ui;
+    SpiriteUtils.BindLSTip(listRwd, listAR, listAL);
+    cardinfo.mouseEnabled = false; // a tap on the hero chooses another
   }
   override Opened() {
     const picker = GlobalRef.MgrCardHuiTuiChoose;
@@ -52,7 +60,7 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     ui.cardinfo.visible = hero !== undefined;
     ui.btnSure.gray = !hero;
     ui.listRwd.array = hero ? this.getCardRet(hero) : Parse2Itm(row(TblQuanju, PREVIEW)?.strValue ?? '');
-    ui.labHint.text = hero ? `${ToXing(hero.Star)} ${ToLev(hero.Lev)}` : '点击选择要回退的英雄';
+    ui.labHint.text = hero ? outlook(hero) : '点击选择要回退的英雄';
     if (hero) ui.cardinfo.dataSource = hero;
   }
 }

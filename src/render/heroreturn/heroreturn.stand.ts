@@ -4,7 +4,9 @@ import { ItemEm, row } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { heroId } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
+import { seasonings } from '#stand/seasoned';
 import { BY_ITEM, stageAfter } from './HeroRetTips.ts';
 import { formsSince, spentSince } from './returns.ts';
 
@@ -26,6 +28,9 @@ sample(
   ),
 );
 sample(TblQuanju, { id: 859, value: 4 }, { id: 860, value: 1 }, { id: 861, strValue: '701001_1|701013_1|400108_1' });
+seasonings.push((p) => {
+  for (const sign of Object.keys(SERVED)) p.recruit(heroId(+sign, 7), { lev: 30, insqua: 1 });
+});
 
 export const heroReturnServer = stand(() => ({
   state: {},

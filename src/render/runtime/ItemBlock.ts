@@ -16,6 +16,8 @@ declare module '#gen/ui' {
   }
 }
 const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor;
+/** The highest qualities, for which the texts have no words. */
+const BEYOND_RED: Readonly<Record<number, string>> = { [QualityDefine.BG_Caise]: '彩色', [QualityDefine.BG_shen]: '神级' };
 
 /** What all such blocks have: an icon without its count that takes no taps, and the title of the quality. */
 export function showBlock({ ctn, qualityTitle }: Pick<CellKids['RTBItmData'], 'ctn' | 'qualityTitle'>, item: IconInfo, style?: IconStyle) {
@@ -23,7 +25,7 @@ export function showBlock({ ctn, qualityTitle }: Pick<CellKids['RTBItmData'], 'c
     quality = item.baseInfo?.quality ?? -1;
   if (icon) icon.clickEnable = false;
   qualityTitle.skin = QualityDefine.getTitleImgRes(quality);
-  qualityTitle.text = QualityDefine.GetQuaColorStr(quality);
+  qualityTitle.text = QualityDefine.GetQuaColorStr(quality) || (BEYOND_RED[quality] ?? '');
 }
 
 export const RTBItmData = cell('RTBItmData', (k, item) => {

@@ -25,6 +25,7 @@ import {
   row,
   rows,
   send,
+  sendOnce,
   showIcon,
 } from '#kit';
 import { Dial, prizeOf } from './Dial.ts';
@@ -141,7 +142,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   /** What the shown wheel asks of a player of this level: `mul` of item `id` for one turn, `mul1` for many. */
   get m_ItmData() {
-    const band = rows(TplTurnTable, { type: this.m_LastIdx }).find(({ daycount }) => daycount >= GlobalData.MyLev()),
+    const bands = rows(TplTurnTable, { type: this.m_LastIdx }),
+      band = bands.find(({ daycount }) => daycount >= GlobalData.MyLev()) ?? bands.at(-1),
       [one] = Parse2Itm(band?.src1 ?? ''),
       [many] = Parse2Itm(band?.src10 ?? '');
     return band && one && many && { id: one.id, mul: one.cnt, mul1: many.cnt, vip: band.vip, cost: band.cost };
@@ -246,7 +248,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     labLuck.text = `${luckpoint}/${shown?.luck ?? 0}`;
     progLuck.value = Math.min(1, luckpoint / (shown?.luck || 1));
     if (icon && shown)
-      icon.tap = () => this.ChkTurn() || send('2.44', { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm });
+      icon.tap = () => this.ChkTurn() || sendOnce('2.44', { querytype: OpType.Claim, zhuanpantype: shown.type, parm1: shown.parm }, '2.45');
   }
   #drawSlots({ items }: Wheel) {
     const { spins } = this.#kind;
