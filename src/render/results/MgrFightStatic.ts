@@ -1,22 +1,25 @@
 // Who did how much in a fight.
-
 import type { pbFightResult } from '#gen/net';
-import { TblChar } from '#gen/tables';
+import { TblChar, TblIns } from '#gen/tables';
 import { PK10UI } from '#gen/ui';
-import { CardCampType, CretKind, cell, type IconRecord, MgrCmn, once, row, showIcon } from '#kit';
-import { type Deeds, deedsOf } from './damage.ts';
+import { CardCampType, cell, EntityCard, GResPath, MgrCmn, once, row, showIcon, showPicture } from '#kit';
+import { CalTotDmg, type Deeds, deedsOf, isLord } from './damage.ts';
 
+/** In the order of the tabs; their pictures count from 1. */
 const KINDS = ['damage', 'healing', 'taken'] as const satisfies readonly (keyof Deeds)[];
 interface Value {
-  kind: (typeof KINDS)[number];
+  type: number;
   value: number;
+  /** The full length of its bar. */
   maxValue: number;
 }
 interface UnitRow {
-  card: IconRecord | undefined;
-  camp: number;
+  /** A lord has none. */
+  card: EntityCard | undefined;
+  lord: TblChar | undefined;
   values: Value[];
   dmg: number;
+  /** The most that anybody on its side dealt. */
   maxDmg: number;
   win: boolean;
 }
@@ -30,18 +33,48 @@ export interface FightOfSet {
   fresult: { fightresult: pbFightResult };
 }
 
+/** The lord, who has no hero's card, comes last. */
+const downLord = (units: readonly UnitRow[]) => [...units.filter(({ card }) => card), ...units.filter(({ card }) => !card).slice(-1)];
+/** Units of the chaos camp are listed only when they took part. */
+const tookPart = ({ card, values }: UnitRow) => card?.Camp !== CardCampType.CardCampType_HUNDUN || values.some(({ value }) => value > 0);
+
+/** The rows of the attackers and of the defenders; bars of one kind have one scale on both sides. */
+function sidesOf(record: pbFightResult) {
+  const deeds = deedsOf(record),
+    most = KINDS.map((kind) => Math.max(0, ...[...deeds.values()].map((done) => done[kind])));
+  const side = (attacks: boolean) => {
+    const units = record.carobjs.filter(({ isplayerteam }) => isplayerteam === attacks),
+      maxDmg = Math.max(0, ...units.map(({ tmpid }) => deeds.get(tmpid)?.damage ?? 0));
+    const rows = units.map((unit): UnitRow => {
+      const done = deeds.get(unit.tmpid);
+      return {
+        card: isLord(unit) ? undefined : new EntityCard({ cardid: unit.cardid, lev: unit.cardlev }),
+        lord: isLord(unit) ? row(TblChar, { id: unit.cardid }) : undefined,
+        values: KINDS.map((kind, n) => ({ type: n + 1, value: done?.[kind] ?? 0, maxValue: most[n] ?? 0 })),
+        dmg: done?.damage ?? 0,
+        maxDmg,
+        win: record.win === attacks,
+      };
+    });
+    return downLord(rows.filter(tookPart));
+  };
+  return [side(true), side(false)] as const;
+}
+
 export class MgrFightStatic extends MgrCmn<PK10UI> {
   static getMe = once(() => new MgrFightStatic(PK10UI));
   override cfg = { free: true };
   m_Info: pbFightResult | undefined;
+  /** Several fights to choose from, until the panel closes. */
   m_Arr: readonly FightOfSet[] | undefined;
   override tap = this.taps({ btnConfirm: () => this.TurnOff() });
+  CalTotDmg = CalTotDmg;
 
   OpenStatic(record: pbFightResult) {
     this.m_Info = record;
+    this.m_Arr = undefined;
     this.TurnOn();
   }
-  /** Several fights, to choose from. */
   showStatisticses(fights: readonly FightOfSet[]) {
     this.m_Arr = fights;
     this.m_Info = fights[0]?.fresult.fightresult;
@@ -52,71 +85,69 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
     listBattle.renderHandler = ({ ui }, n) => {
       ui.btn.label = String(n + 1);
       ui.btn.selected = n === listBattle.selectedIndex;
+      ui.btn.visible = n < listBattle.array.length;
     };
-    listBattle.selectHandler = (n) => {
-      const fight = this.m_Arr?.[n];
-      if (fight) this.m_Info = fight.fresult.fightresult;
-      this.Redraw();
-    };
-    tabValueType.selectHandler = () => this.Redraw();
+    listBattle.selectHandler = (n) => this.OnSel(n);
+    tabValueType.selectedIndex = 0;
+    tabValueType.selectHandler = () => this.UpdateShowType();
     for (const [one, other] of [
       [listSelf, listTarget],
       [listTarget, listSelf],
-    ] as const)
+    ] as const) {
+      one.renderHandler = ({ ui, dataSource }) => {
+        ui.listValues.array = dataSource?.values.filter(({ type }) => type === tabValueType.selectedIndex + 1) ?? [];
+      };
+      // both scroll together, as far as the shorter one reaches
       one.scrollBar.on('change', () => {
-        const { value } = one.scrollBar;
-        if (other.scrollBar.max && value <= other.scrollBar.max) other.scrollBar.value = value;
+        const { value, max } = one.scrollBar;
+        if (max && value <= Math.min(max, other.scrollBar.max)) other.scrollBar.value = value;
       });
+    }
   }
   override Opened() {
     const { listBattle } = this.ui;
     listBattle.visible = this.m_Arr !== undefined;
-    if (!this.m_Arr) return;
-    listBattle.array = this.m_Arr.map(() => ({}));
-    listBattle.selectedIndex = 0;
+    listBattle.array = this.m_Arr?.map(() => ({})) ?? [];
+    if (this.m_Arr) listBattle.selectedIndex = 0;
   }
   override Closed() {
     this.m_Arr = undefined;
   }
+  OnSel(n: number) {
+    const fight = this.m_Arr?.[n];
+    if (!fight) return;
+    this.m_Info = fight.fresult.fightresult;
+    this.ui.listBattle.refresh();
+    this.Redraw();
+  }
+  UpdateShowType() {
+    this.ui.listSelf.refresh();
+    this.ui.listTarget.refresh();
+  }
   override DrawUI() {
-    const { ui, m_Info: record } = this,
-      kind = KINDS[Math.max(0, ui.tabValueType.selectedIndex)] ?? 'damage';
+    const { ui, m_Info: record } = this;
     if (!record) return;
-    const deeds = deedsOf(record),
-      maxValue = Math.max(0, ...[...deeds.values()].map((d) => d[kind])),
-      side = (left: boolean) => {
-        const units = record.carobjs.filter((c) => c.isplayerteam === left),
-          maxDmg = Math.max(0, ...units.map((c) => deeds.get(c.tmpid)?.damage ?? 0));
-        return units
-          .sort((a, b) => Number(a.cardpos === -1) - Number(b.cardpos === -1))
-          .map(({ cardid, cardlev, cardpos, tmpid }): UnitRow => {
-            const done = deeds.get(tmpid) ?? { damage: 0, healing: 0, taken: 0 },
-              tpl = cardpos === -1 ? undefined : CretKind.GetCardOrMonLoaderBase(cardid);
-            return {
-              card: { baseInfo: { icon: tpl?.icon ?? row(TblChar, cardid)?.icon, quality: tpl?.quality }, cardInfo: { lev: cardlev } },
-              camp: tpl?.camp ?? 0,
-              values: [{ kind, value: done[kind], maxValue }],
-              dmg: done.damage,
-              maxDmg,
-              win: record.win === left,
-            };
-          });
-      };
-    ui.labMyName.text = record.leftside?.playername ?? '';
-    ui.labTargetName.text = record.rightside?.playername ?? '';
-    ui.listSelf.array = side(true);
-    ui.listTarget.array = side(false);
+    const { leftside, rightside, tiantibotid, targetname, insid, win } = record;
+    ui.labMyName.text = leftside?.playername ?? '';
+    ui.labTargetName.text = tiantibotid ? targetname : rightside?.playername || (row(TblIns, { id: insid })?.name ?? '');
+    showPicture(ui.imgMyResult, win ? 'img_sheng.png' : 'img_bai.png');
+    showPicture(ui.imgTargetResult, win ? 'img_bai.png' : 'img_sheng.png');
+    [ui.listSelf.array, ui.listTarget.array] = sidesOf(record);
+    for (const list of [ui.listSelf, ui.listTarget]) list.scrollTo(0);
   }
 }
-export const RTFStatic = cell('RTFStatic', (k, { card, camp, values, dmg, maxDmg, win }, self) => {
-  self.visible = camp !== CardCampType.CardCampType_HUNDUN || values.some((v) => v.value > 0);
-  showIcon(k.boxGrid, card);
-  k.listValues.array = values;
+
+const GetWinPicSkill = (win: boolean) => (win ? 'mvp.png' : 'svp.png');
+export const RTFStatic = cell('RTFStatic', (k, { card, lord, dmg, maxDmg, win }) => {
+  const { icon, quality, name = '' } = card?.LB ?? { ...lord, quality: LORD_QUALITY };
+  showIcon(k.boxGrid, { baseInfo: { icon, quality }, cardInfo: { lev: card?.Lev ?? 0 } });
+  k.labName.text = name;
   k.imgMVP.visible = dmg > 0 && dmg === maxDmg;
-  k.imgMVP.skin = win ? 'mvp.png' : 'svp.png';
+  showPicture(k.imgMVP, GetWinPicSkill(win));
 });
-export const RTFV = cell('RTFV', (k, { kind, value, maxValue }) => {
-  k.imgType.skin = `img_tongji${KINDS.indexOf(kind)}.png`;
+export const RTFV = cell('RTFV', (k, { type, value, maxValue }) => {
+  showPicture(k.imgType, `img_tongji${type}.png`);
+  k.progValue.skin = GResPath('uiACBase', `progress__tongji${type}.png`);
   k.progValue.value = maxValue ? value / maxValue : 0;
   k.labValue.text = String(value);
 });

@@ -1,27 +1,26 @@
 // Who did what in a fight, from its record.
-import type { pbFightResult, pbSingleCardAction, pbStatusChangeDetail } from '#gen/net';
+import type { pbCardObjOnMap, pbFightResult, pbSingleCardAction, pbStatusChangeDetail } from '#gen/net';
 
-type Loss = { tmpid: number; changehp: number };
-/** Status changes that act on units, by the effects of a record. */
-const changes = (actions: readonly pbSingleCardAction[] | undefined) =>
-  (actions ?? []).flatMap(({ castskills }) =>
-    (castskills?.targets ?? []).flatMap((t) => (t.maineffect ? [t.maineffect, ...t.specialeffects] : t.specialeffects)),
-  );
+type Units = ReadonlyMap<number, pbCardObjOnMap>;
+type Change = Pick<pbStatusChangeDetail, 'tmpid' | 'changehp'>;
+export const isLord = ({ cardpos }: pbCardObjOnMap) => cardpos === -1;
 
-/** All that the units of the right side lost. */
+/** All that an action's skill does to its targets. */
+const effectsOf = ({ castskills }: pbSingleCardAction) =>
+  (castskills?.targets ?? []).flatMap(({ maineffect, specialeffects }) => (maineffect ? [maineffect, ...specialeffects] : specialeffects));
+
+/** Health that defenders among the units lose by these changes. */
+export const GetBufDmg = (units: Units, changes: readonly Change[] = []) =>
+  changes.reduce((sum, { tmpid, changehp }) => (changehp < 0 && units.get(tmpid)?.isplayerteam === false ? sum - changehp : sum), 0);
+
+/** All that the defenders lost by skills, and by statuses at the beginning of rounds. */
 export function CalTotDmg({ carobjs, rounds = [] }: pbFightResult) {
-  const foes = new Set(carobjs.filter((c) => c.cardpos !== -1 && !c.isplayerteam).map((c) => c.tmpid)),
-    lost = ({ tmpid, changehp }: Loss) => (changehp < 0 && foes.has(tmpid) ? -changehp : 0),
-    sum = (all: readonly Loss[]) => all.reduce((total, loss) => total + lost(loss), 0),
-    byStatus = (info: readonly pbStatusChangeDetail[] | undefined) => sum(info ?? []);
-  return rounds.reduce((total, { statuseffects, allaction }) => {
-    const effects = changes(allaction?.actions);
-    return (
-      total +
-      statuseffects.reduce((n, s) => n + byStatus(s.selfstatuschange?.changeInfo), 0) +
-      effects.reduce((n, e) => n + lost(e) + byStatus(e.statuschange?.changeInfo), 0)
-    );
-  }, 0);
+  const units = new Map(carobjs.filter((unit) => !isLord(unit)).map((unit) => [unit.tmpid, unit])),
+    changes = rounds.flatMap(({ statuseffects, allaction }): Change[] => [
+      ...statuseffects.flatMap(({ selfstatuschange }) => selfstatuschange?.changeInfo ?? []),
+      ...(allaction?.actions ?? []).flatMap(effectsOf).flatMap((effect) => [effect, ...(effect.statuschange?.changeInfo ?? [])]),
+    ]);
+  return GetBufDmg(units, changes);
 }
 
 export interface Deeds {
@@ -29,21 +28,39 @@ export interface Deeds {
   healing: number;
   taken: number;
 }
-/** What each unit did: blows, healing, and what it took. */
+/** What each unit dealt, healed and took. A poison or a blessing counts for whoever laid it on. */
 export function deedsOf({ carobjs, rounds = [] }: pbFightResult) {
-  const deeds = new Map<number, Deeds>(carobjs.map((c) => [c.tmpid, { damage: 0, healing: 0, taken: 0 }])),
-    count = (by: number, to: number, change: number) => {
-      const [from, who] = [deeds.get(by), deeds.get(to)];
-      if (change > 0 && from) from.healing += change;
-      if (change < 0 && from) from.damage -= change;
-      if (change < 0 && who) who.taken -= change;
-    };
-  for (const { statuseffects, allaction } of rounds) {
-    for (const { selfstatuschange } of statuseffects) for (const c of selfstatuschange?.changeInfo ?? []) count(0, c.tmpid, c.changehp);
-    for (const e of changes(allaction?.actions)) {
-      count(e.attackertmpid, e.tmpid, e.changehp);
-      for (const c of e.statuschange?.changeInfo ?? []) count(e.attackertmpid, c.tmpid, c.changehp);
+  const deeds = new Map<number, Deeds>(carobjs.map(({ tmpid }) => [tmpid, { damage: 0, healing: 0, taken: 0 }])),
+    /** By unit and status. */
+    laidBy = new Map<string, number>();
+  const count = (by: number | undefined, { tmpid, changehp }: Change) => {
+    const doer = by === undefined ? undefined : deeds.get(by),
+      target = deeds.get(tmpid);
+    if (doer && changehp > 0) doer.healing += changehp;
+    if (doer && changehp < 0 && doer !== target) doer.damage -= changehp;
+    if (target && changehp < 0) target.taken -= changehp;
+  };
+  const statuses = (changes: readonly pbStatusChangeDetail[] = [], by?: number) => {
+    for (const change of changes) {
+      const key = `${change.tmpid} ${change.statusid}`;
+      if (by !== undefined) laidBy.set(key, by);
+      count(laidBy.get(key), change);
     }
+  };
+  const act = (action: pbSingleCardAction) => {
+    for (const effect of effectsOf(action)) {
+      const by = effect.attackertmpid || action.tmpid;
+      count(by, effect);
+      statuses(effect.statuschange?.changeInfo, by);
+    }
+    statuses(action.selfstatuschange?.changeInfo);
+  };
+  for (const { statuseffects, allaction } of rounds) {
+    for (const { selfstatuschange, statusactions } of statuseffects) {
+      statuses(selfstatuschange?.changeInfo);
+      statusactions?.actions.forEach(act);
+    }
+    allaction?.actions.forEach(act);
   }
   return deeds;
 }

@@ -1,25 +1,26 @@
 // What follows a battle: victory, defeat, and who did what.
-
-import type { FightRecord } from '#kit';
-import { type IdCount, provide } from '#kit';
-import { MgrFightStatic } from './MgrFightStatic.ts';
-import { LayFightFail, LayJieSuan2 } from './results.ts';
+import { type IconRecord, LayJieSuan2, provide } from '#kit';
+import { LayFightFail } from './LayFightFail.ts';
+import { type FightOfSet, MgrFightStatic } from './MgrFightStatic.ts';
 
 declare module '#refs' {
   interface Slots {
     LayFightFail: LayFightFail;
     LayJieSuan2: LayJieSuan2;
-    MgrFightStatic: MgrFightStatic;
   }
   interface LayFightFail {
     OpenLay(type: number, ins?: number): void;
     WujingCrossDay(): void;
   }
   interface LayJieSuan2 {
-    OpenLay(info: { rwds: readonly IdCount[] }, type: number, ins?: number): void;
+    OpenLay(info: { rwds: readonly IconRecord[] }, type: number, showText?: boolean, ins?: number): void;
   }
   interface MgrFightStatic {
-    OpenStatic(record: FightRecord): void;
+    showStatisticses(fights: readonly FightOfSet[]): void;
+  }
+  // needed of others
+  interface s_HDEntry {
+    checkFg(on: boolean): void;
   }
 }
 provide('LayFightFail', LayFightFail.getMe);

@@ -1,0 +1,126 @@
+// The victory screen of most modes.
+import { TblItem } from '#gen/tables';
+import { jiesuan3UI } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import { InsMapType } from '../../../define/BattleDefine.ts';
+import type { Words } from '../../../engine/markup.ts';
+import { once } from '../../../frame/once.ts';
+import { row } from '../../../tables/rows.ts';
+import { QualityDefine } from '../../../utils/QualityDefine.ts';
+import { LT } from '../../../utils/StrUtils.ts';
+import { FmtDateMs } from '../../../utils/TimerOfSvr.ts';
+import { Countdown } from '../../logic/Countdown.ts';
+import { type IconRecord, infoOf } from '../icon.ts';
+import { FightEnding, WON } from './FightEnding.ts';
+import { AFTER_VICTORY, nextFloor } from './modes.ts';
+import { closeBeside, showSpoils, shrinkToFit } from './spoils.ts';
+
+declare module '#refs' {
+  interface Slots {
+    f_FightLastDmgData: f_FightLastDmgData;
+  }
+  interface f_FightLastDmgData {
+    /** The damage that the server told last, by kind of battle. */
+    readonly DmgData: Partial<Record<number, number>>;
+  }
+}
+export interface Victory {
+  rwds?: readonly IconRecord[];
+  /** Shown in place of the mode's name, where the caller asks for that. */
+  tipStr?: Words;
+}
+const STAYS = 5000,
+  PER_ROW = 4;
+/** Modes in which the damage done to a boss counts. */
+const SHOWS_DAMAGE: readonly number[] = [
+  InsMapType.IMT_WordBoss,
+  InsMapType.IMT_XuanShangBoss,
+  InsMapType.IMT_BossInvade,
+  InsMapType.IMT_2CityBattle,
+  InsMapType.IMT_ISLAND,
+];
+
+/** Shows what was won; then the player goes back to his mode, or on to a tower's next floor. */
+export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
+  static getMe = once(() => new LayJieSuan2());
+  protected override readonly how = WON;
+  m_Data: Victory = {};
+  m_bShowTxt = false;
+  /** The next floor was asked for. */
+  m_FightNext = false;
+  /** It has no label of its own: `RunForClose` writes the time, so that a mode can do without both. */
+  m_Timer = new Countdown(
+    () => undefined,
+    { steps: [] },
+    (left) => this.RunForClose(left),
+  );
+  override tap = this.taps({
+    btnDone: () => this.TurnOff(),
+    btnNext: () => this.StageHandleNext(),
+  });
+
+  constructor() {
+    super(jiesuan3UI);
+  }
+  OpenLay(info: Victory, type: number, showText = false, ins = -1) {
+    this.TurnOff();
+    [this.m_Data, this.m_bShowTxt] = [info, showText];
+    this.show(type, ins);
+  }
+  override InitLay() {
+    this.ui.listRwd.renderHandler = ({ ui, dataSource }) => {
+      const id = dataSource && infoOf(dataSource).dwBaseId;
+      if (id) ui.name.color = QualityDefine.GetColorByQua(row(TblItem, { id })?.quality ?? 0);
+    };
+  }
+  override Opened() {
+    super.Opened();
+    const { ui, ins, m_bShowTxt } = this,
+      { rwds = [], tipStr = '' } = this.m_Data,
+      damage = this.showDamage();
+    this.m_FightNext = false;
+    ui.BoxWhere.visible = ins !== undefined && !m_bShowTxt;
+    ui.htmlInsName.html = ins && !m_bShowTxt ? LT(100545) + ins.typeName : '';
+    for (const part of [ui.ResultLeft, ui.ResultMid, ui.ResultRight]) part.visible = rwds.length > 0;
+    showSpoils(ui.listRwd, rwds, PER_ROW);
+    ui.btnNext.visible = nextFloor(this.m_MapAcType) !== undefined;
+    Object.assign(ui.btnDone, ui.btnNext.visible ? { label: LT(100546), look: 'plain' } : { label: LT(100366), look: 'main' });
+    ui.labRelic.visible = m_bShowTxt;
+    ui.labRelic.html = m_bShowTxt ? tipStr : '';
+    ui.imgTotalDmg.visible = ui.labTotalDmg.visible = damage !== undefined;
+    ui.labTotalDmg.text = damage === undefined ? '' : LT(100547) + damage;
+    closeBeside(ui.btbox, () => this.TurnOff());
+    this.m_Timer.run(STAYS);
+    this.ending(() => this.m_Timer.stop());
+  }
+  override DrawUI() {
+    shrinkToFit(this.view);
+  }
+  /** The damage done to a boss, in modes that tell it: by the server's count where there is one. */
+  showDamage() {
+    const record = this.field?.m_LastFight,
+      { f_FightLastDmgData, MgrFightStatic } = GlobalRef;
+    if (!record || !SHOWS_DAMAGE.includes(this.ins?.mapActType ?? 0)) return undefined;
+    return f_FightLastDmgData?.DmgData[this.m_MapAcType] || MgrFightStatic?.CalTotDmg(record);
+  }
+  RunForClose(left: number) {
+    const goesOn = nextFloor(this.m_MapAcType)?.auto;
+    this.ui.labTime.text = FmtDateMs(LT(goesOn ? 101288 : 101287), left, true);
+    if (left) return;
+    if (goesOn) this.StageHandleNext();
+    else this.TurnOff();
+  }
+  StageHandleNext() {
+    this.m_FightNext = true;
+    nextFloor(this.m_MapAcType)?.ask();
+    this.TurnOff();
+  }
+  override Closed() {
+    const { field, m_MapAcType: type, m_FightNext } = this;
+    this.m_MapAcType = 0;
+    this.m_bShowTxt = false;
+    if (field && m_FightNext) field.OpenWhenGetMsg = field.isOpen;
+    field?.CloseRelativeLay(field.isOpen && !m_FightNext);
+    AFTER_VICTORY[type]?.();
+  }
+}

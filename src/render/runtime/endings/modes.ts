@@ -1,0 +1,81 @@
+// What particular modes do when one of their fights is over.
+import type { Id } from '#gen/net';
+import { TblLianYuTa } from '#gen/tables';
+import { GlobalRef, type Panel } from '#refs';
+import { InsMapType } from '../../../define/BattleDefine.ts';
+import { device } from '../../../engine/device.ts';
+import { GlobalID } from '../../../logic/GlobalData.ts';
+import { row } from '../../../tables/rows.ts';
+
+declare module '#refs' {
+  interface Slots {
+    m_TowerMgr: m_TowerMgr;
+    m_TowerLianYu: m_TowerLianYu;
+    MgrLyFormation: MgrLyFormation;
+    RBUIMgr: RBUIMgr;
+    s_YuanZhengMgr: s_YuanZhengMgr;
+    s_FightBook: s_FightBook;
+  }
+  interface m_TowerMgr {
+    readonly maxFloor: boolean;
+    readonly myInfo: { topfloor: number };
+    QueryNextFight(): void;
+  }
+  interface m_TowerLianYu {
+    readonly maxFloor: boolean;
+    readonly max_completed_Floor: number;
+    QueryNextFight(): void;
+  }
+  interface MgrLyFormation {
+    setBuff(floor: TblLianYuTa, chosen: number[]): void;
+    /** Fills the line-up, and saves it. */
+    UseOKFormation(): void;
+  }
+  interface RBUIMgr {
+    SendQueryMsg(): void;
+  }
+  interface s_YuanZhengMgr {
+    checkBuffSelOpen(): void;
+  }
+  interface s_FightBook extends Panel {
+    ChkHiden(): void;
+  }
+  interface s_CardBagMgr extends Panel {}
+  interface MgrHeroLay {
+    OpenCardTabByOid(hero: Id, tab: number): void;
+  }
+}
+/** From this floor on, the trial tower goes on by itself. */
+const PRACTICE_FLOOR = 598,
+  STAR_TAB = 1;
+
+/** The floor that follows a victory in a tower; nothing at its top, or in any other mode. */
+export function nextFloor(type: number): { auto: boolean; ask(): void } | undefined {
+  const { m_TowerMgr: trial, m_TowerLianYu: purgatory, MgrLyFormation: lineUp } = GlobalRef;
+  if (type === InsMapType.IMT_Ta && trial && !trial.maxFloor)
+    return { auto: trial.myInfo.topfloor >= GlobalID.getVal(PRACTICE_FLOOR), ask: () => trial.QueryNextFight() };
+  if (type !== InsMapType.IMT_ZouQuan || !purgatory || purgatory.maxFloor) return undefined;
+  const ask = () => {
+    const floor = row(TblLianYuTa, purgatory.max_completed_Floor + 1);
+    if (floor) lineUp?.setBuff(floor, [0, 1]);
+    lineUp?.UseOKFormation();
+    purgatory.QueryNextFight();
+  };
+  return { auto: true, ask };
+}
+
+/** Opens the page of the hero who went into the tribulation. */
+export function showCrossHero() {
+  const hero = Number.parseInt(String(device.storage.get('CrossHeroId')), 10);
+  if (!hero) return;
+  GlobalRef.s_CardBagMgr?.TurnOn();
+  GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, STAR_TAB);
+}
+
+/** By kind of battle: what follows when the victory screen has closed. */
+export const AFTER_VICTORY: Partial<Record<number, () => void>> = {
+  [InsMapType.IMT_XuanShangBoss]: () => GlobalRef.RBUIMgr?.SendQueryMsg(),
+  [InsMapType.IMT_YuanZheng]: () => GlobalRef.s_YuanZhengMgr?.checkBuffSelOpen(),
+  [InsMapType.IMT_TiaoZhanShu]: () => GlobalRef.s_FightBook?.ChkHiden(),
+  [InsMapType.IMT_JieShu]: showCrossHero,
+};

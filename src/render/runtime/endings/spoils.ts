@@ -1,0 +1,47 @@
+// How screens show what was won.
+import { clock } from '../../../engine/clock.ts';
+import type { List, Node } from '../../../engine/controls.ts';
+import type { View } from '../../../engine/scene.ts';
+import { snug } from '../../../engine/snug.ts';
+import { ResUtils } from '../../effects/ResUtils.ts';
+
+/** Rays break out behind the screen's banner and keep turning, until the function returned is called. */
+export function shine(box: Node, effect: string, delay: number) {
+  const stop = () => {
+    clock.clear(box);
+    for (const old of [...box.children]) old.destroy();
+  };
+  stop();
+  box.visible = true;
+  box.parent?.add(box, 0);
+  clock.once(delay, box, () =>
+    ResUtils.playSkEffect(box, effect, 'tanchu')?.on('MComp', () => ResUtils.playSkEffect(box, effect, 'xunhuan', true)),
+  );
+  return stop;
+}
+
+/** Shows rewards from their beginning, `perRow` to a row; fewer stand in the middle. */
+export function showSpoils<R>(list: List<R>, rewards: readonly R[], perRow: number) {
+  const width = Math.min(perRow, rewards.length || 1) * (list.cellWidth + list.spaceX) - list.spaceX;
+  Object.assign(list, { horizontal: false, across: perRow, width, centerX: 0, visible: rewards.length > 0, array: rewards });
+  list.scrollTo(0);
+}
+
+/** A screen without a shield closes by a tap beside it all the same: `zone` lies behind it, over the whole stage. */
+export function closeBeside(zone: Node, close: () => void) {
+  const view = zone.parent,
+    stage = view?.parent;
+  if (!view || !stage) return;
+  Object.assign(zone, { visible: true, x: -stage.width, y: -stage.height, width: 3 * stage.width, height: 3 * stage.height });
+  zone.tap = ({ x, y }) => {
+    if (!view.covers(...view.fromStage(x, y))) close();
+  };
+  view.add(zone, 0);
+}
+
+/** Makes an open dialog as high as what it shows now, and keeps it in the middle of the stage. */
+export function shrinkToFit(view: View | undefined) {
+  if (!view?.parent) return;
+  snug(view);
+  view.y = (view.parent.height - view.height) / 2;
+}
