@@ -7,6 +7,8 @@ import type { Recipes } from './recipe.ts';
 
 /** By name: whose life it is, a shield, energy, and what was just lost. */
 const BARS: Record<string, string> = { life: '#7cc25a', foe: '#e0713f', shield: '#e8eef4', energy: '#f2c14a', lost: '#ffe9c4' };
+// what a unit dealt, healed and took
+Object.assign(BARS, { 'progress__tongji1.png': '#d8503c', 'progress__tongji2.png': '#5faa4a', 'progress__tongji3.png': '#5d87ad' });
 /** Colours of the fonts, above and below, and their edge. */
 const FONTS: Record<string, readonly [top: string, foot: string, edge: string]> = {
   num_ptsh: ['#ffffff', '#ffd9b0', '#6b2016'],

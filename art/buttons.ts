@@ -1,7 +1,7 @@
 // What a finger taps.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, down, fade, fill, line, paint, plate, round, SERIF, within, write } from './brush.ts';
-import { emblem, medallion } from './emblems.ts';
+import { emblem, medal, medallion } from './emblems.ts';
 import type { Recipes, Subject } from './recipe.ts';
 import * as things from './things.ts';
 
@@ -30,6 +30,21 @@ function disc(g: Brush, w: number, h: number, ground: string, edge: string, path
   within(g, 0, 0, w, h, 48, () => paint(g, path, null, colour, width));
 }
 
+function caption(g: Brush, w: number, h: number, { text, size: most = 20 }: Subject) {
+  if (!text) return;
+  const size = Math.min(most, w / [...text].length);
+  write(g, text, w / 2, h - size * 0.55, size, '#fff6e3', { bold: true, outline: '#33231c' });
+}
+/** Signs on the controls of a battle, by their words. */
+const KNOBS: Record<string, string> = {
+  返回: 'M27 12 L15 24 L27 36 M16 24 L37 24',
+  放弃: 'M15 38 L15 11 L35 14 L30 20 L35 27 L15 25',
+  状态: 'M24 10 L36 15 Q36 32 24 38 Q12 32 12 15Z M24 18 L24 29',
+  暂停: 'M18 13 L18 35 M30 13 L30 35',
+  继续: 'M18 13 L35 24 L18 35Z',
+  跳过: 'M11 14 L21 24 L11 34 M22 14 L32 24 L22 34 M38 14 L38 34',
+};
+
 export const buttons: Recipes = {
   main: (g, w, h, a) => {
     face(g, w, h, a, { top: '#c4493b', foot: '#9c3025', edge: '#6d1f17', inside: fade('#ffd9a8', 0.55) });
@@ -54,10 +69,26 @@ export const buttons: Recipes = {
   },
   /** A door that lies on a landscape: a medal with its name below. */
   badge: (g, w, h, a) => {
-    const side = Math.min(w, h - 12),
-      size = Math.min(a.size ?? 20, w / Math.max(1, [...(a.text ?? '')].length));
+    const side = Math.min(w, h - 12);
     medallion(g, (w - side) / 2, 0, side, a.text ?? a.id);
-    if (a.text) write(g, a.text, w / 2, h - size * 0.55, size, '#fff6e3', { bold: true, outline: '#33231c' });
+    caption(g, w, h, a);
+  },
+  /** The same medal for what steers a battle. */
+  knob: (g, w, h, a) => {
+    const side = Math.min(w, h - 12),
+      sign = KNOBS[a.text ?? ''];
+    medal(g, (w - side) / 2, 0, side);
+    if (sign) within(g, w / 2 - side * 0.37, side * 0.11, side * 0.74, side * 0.74, 48, () => paint(g, sign, null, '#ffe9b8', 4));
+    caption(g, w, h, a);
+  },
+  /** The name below a medal, or the words on a button, where they are a picture. */
+  caption: (g, w, h, { text = '' }) =>
+    write(g, text, w / 2, h / 2 + 1, Math.min(30, h * 0.77), '#fff6e3', { bold: true, outline: '#5a1c14' }),
+  /** A ring of light around a medal. */
+  halo: (g, w, h) => {
+    g.beginPath();
+    g.arc(w / 2, h / 2, Math.min(w, h) / 2 - 3, 0, 7);
+    line(g, '#7be08f', 5);
   },
   /** Words about what stands to its right. */
   callout: (g, w, h) => {

@@ -2,6 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import type { Armature, Motion } from '../src/engine/pose.ts';
 import { fade, paint } from './brush.ts';
+import { draw } from './things.ts';
 
 /** A value at some frames of a motion. */
 type Keys = Record<number, number>;
@@ -269,11 +270,35 @@ const flame = (): Effect => {
   return both(burning, flare);
 };
 
+/** The chest of the idle stage: the fuller it is, the more gold lies before it, and the more it shines. */
+const chest = (full: number) => {
+  const thing = (name: string, side: number, tone: string): Painted => ({
+      width: side,
+      height: side,
+      draw: (g) => draw(g, name, -side / 2, -side / 2, side, side, tone),
+    }),
+    ingot = thing('ingot', 40, ''),
+    star = spark(26, '#ffd36b');
+  return effect(`baozang${full + 1}`, 60, 0, [
+    { paint: light(46, '#ffd36b'), alpha: { 0: 12 * full, 30: 30 * full, 60: 12 * full } },
+    { paint: thing('chest', 88, full ? '#d9a85a' : '#a8834f'), scale: { 0: 1, 30: 1 + full / 60, 60: 1 } },
+    ...[-26, 26, 0].slice(0, full).flatMap((x, n): Part[] => [
+      { paint: ingot, x: { 0: x, 60: x }, y: { 0: 26, 60: 26 } },
+      { paint: star, x: { 0: -x, 60: -x }, y: { 0: -10, 60: -36 }, alpha: { 0: 0, [15 + 15 * n]: 100, 60: 0 } },
+    ]),
+  ]);
+};
+
 /** By the ids that screens and rows use. */
 export const EFFECTS: Record<string, () => Effect> = {
   11002: () => burst('#ffd36b'),
   11097: () => burst('#7fd6ff'),
   11007: () => glory('#ffd36b'),
+  11008: () => chest(0),
+  110081: () => chest(1),
+  110082: () => chest(2),
+  110083: () => chest(3),
+  11215: () => effect('animation', 60, 0, [{ paint: ring(34, '#ffd36b', 3), y: { 0: -6, 60: -6 }, alpha: { 0: 10, 30: 90, 60: 10 } }]),
   11009: () => glory('#ffb347'),
   11010: () => glory('#9fb0bd'),
   11011: flame,

@@ -193,7 +193,7 @@ const DRAWN: Record<string, readonly Part[]> = {
 /** Words that call for a drawing or a thing; the first that fits counts. */
 const EMBLEMS = `
   主城|之城|宫殿|铜雀台 gate; 征战|竞技|切磋|战场|逐鹿 swords; 主公|诸王|贵宾 crown; 塔 pagoda; 试炼|副本 target; 聊|意见 talk;
-  客服 feather; 好友|老友|成员|申请|援|副将|回归 friends; 录像|回放|直播|视频 play; 日常|任务|目标|悬赏$ tasks;
+  快速 horse; 世界 peak; 事件 drum; 信仰 gem; 客服 feather; 好友|老友|成员|申请|援|副将|回归 friends; 录像|回放|直播|视频 play; 日常|任务|目标|悬赏$ tasks;
   消费|元宝|捐|^充值 ingot; 神石 ore; 许愿|祭坛|收藏 star; 命格|属性 jade; 秘境|攀登|远征|山河 peak; 阴阳|乾坤 yinyang;
   排行|榜|冠军|天梯|赛 cup; 兵书|图鉴|说明|概率|传记|人物|评论|手册|技能|天赋|心得 book; 宝石|水晶 gem; 坐骑 horse; 灵饰 flower;
   神兵|神器|挑战 sword; 装备|一键|时装|神装 armour; 首领|神兽|凶兽|魔 demon; 战令|犒赏|提醒|活动预告 horn; 预告|预览|限时 hourglass;
@@ -220,11 +220,10 @@ export function emblem(g: Brush, x: number, y: number, side: number, name = '') 
   if (parts) within(g, x, y, side, side, 100, () => sketch(g, parts, tone));
   else draw(g, drawing, x, y, side, side, tone);
 }
-/** An emblem on a round ground with a golden edge. */
-export function medallion(g: Brush, left: number, top: number, side: number, name = '') {
+/** A round ground with a golden edge. */
+export function medal(g: Brush, left: number, top: number, side: number, ground = '#7c5240') {
   const r = side / 2 - 3,
     [x, y] = [left + side / 2, top + side / 2],
-    ground = GROUNDS.find(([words]) => words.test(name))?.[1] ?? '#7c5240',
     glow = g.createRadialGradient(x, y - r / 2, 2, x, y, r),
     disc = (drop: number, radius: number) => {
       g.beginPath();
@@ -239,5 +238,10 @@ export function medallion(g: Brush, left: number, top: number, side: number, nam
   line(g, C.gold, 3);
   disc(0, r - 4);
   line(g, fade(C.gold, 0.4), 1);
-  emblem(g, x - r * 0.76, y - r * 0.8, r * 1.52, name);
+}
+/** An emblem on its medal. */
+export function medallion(g: Brush, left: number, top: number, side: number, name = '') {
+  const r = side / 2 - 3;
+  medal(g, left, top, side, GROUNDS.find(([words]) => words.test(name))?.[1]);
+  emblem(g, left + side / 2 - r * 0.76, top + side / 2 - r * 0.8, r * 1.52, name);
 }

@@ -185,6 +185,18 @@ const bullet =
   (colour: string): Recipe =>
   (g, w, h) =>
     within(g, 0, 0, w, h, 40, () => paint(g, 'M20 3 L37 20 L20 37 L3 20Z', colour));
+/** For who did most in a fight. */
+const best =
+  (text: string, colour: string): Recipe =>
+  (g, w, h) => {
+    round(g, 1, h / 2 - w * 0.24, w - 2, w * 0.48, 4);
+    fill(g, colour);
+    write(g, text, w / 2, h / 2 + 1, w * 0.36, PAPER, { bold: true });
+  };
+const times =
+  (n: number): Recipe =>
+  (g, w, h) =>
+    write(g, `×${n}`, w / 2, h / 2, h * 0.7, '#ffe9b8', { bold: true });
 
 const OWN: Record<string, Recipe> = {
   img_zhanli: swords,
@@ -193,6 +205,15 @@ const OWN: Record<string, Recipe> = {
   img_yindao_guangquan1: ripple,
   touying: shadow,
   img_sheng: seal('胜', C.accent),
+  tx_myxg: plaque('每月限购'),
+  tx_yjjh: plaque('永久激活'),
+  mvp: best('MVP', C.accent),
+  svp: best('SVP', '#6a7a8c'),
+  img_tongji1: sign(2),
+  img_tongji2: sign(1),
+  img_tongji3: sign(3),
+  '2times': times(2),
+  '4times': times(4),
   img_bai: seal('败', '#6a6f76'),
   tx_jjc: seal('竞', '#b8722a'),
   tx_gjs: seal('冠', C.accent),
@@ -252,6 +273,8 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   if (!named(path)) return undefined;
   if (isTitle(path)) return [75, 24];
   if (isFunction(path)) return [100, 100];
+  if (/tx_(myxg|yjjh)/.test(path)) return [138, 44];
+  if (/[ms]vp\.png$/.test(path)) return [54, 34];
   if (path.endsWith('touying.png')) return [55, 13];
   if (path.includes('img_yindao_')) return [70, 70];
   if (/star\w*di\./.test(path)) return [104, 24];

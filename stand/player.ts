@@ -217,8 +217,8 @@ export const player = stand<Player>((me) => ({
   },
   on: {
     '2.135': (_, p) => p.rise(),
-    '2.21': ({ i64id }, p) => use(p, i64id, 1, me.now),
-    '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me.now),
+    '2.21': ({ i64id }, p) => use(p, i64id, 1, me),
+    '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me),
     '3.8': ({ items }, p) => p.bag.move(ItemPos.Bag, ItemPos.Vault, items),
     '3.29': ({ items }, p) => p.bag.move(ItemPos.Vault, ItemPos.Bag, items),
     '3.39': ({ dwBaseID, items }, p) => open(p, dwBaseID, items),

@@ -5,13 +5,14 @@ import { ItemEm } from '../src/define/ItemEm.ts';
 import { WealthDefine } from '../src/define/WealthDefine.ts';
 import { type IdCount, Parse2Itm, row } from '../src/tables/rows.ts';
 import { type Item, Refusal } from './Bag.ts';
+import type { Me } from './feature.ts';
 import { type Goods, resources } from './goods.ts';
 import type { Player } from './player.ts';
 
 /** What is in a chest, by the chest's id. */
 export const chests = new Map<number, string>();
-/** By the type of item: what its use does in place of giving something. */
-export const effects = new Map<number, (p: Player, id: number, cnt: number) => void>();
+/** What the use of some items does, in place of giving something. */
+export const effects: { of(tpl: TblItem): boolean; run(me: Me, cnt: number, id: number): void }[] = [];
 
 /** What so many draws come to. The prizes take turns, from any place on. */
 export const draws = (prizes: readonly IdCount[], times: number, from: number): IdCount[] =>
@@ -21,15 +22,15 @@ export const draws = (prizes: readonly IdCount[], times: number, from: number): 
   });
 
 /** A chest gives what is in it; anything else some of its resource, the more the higher its quality. */
-export function use(p: Player, i64Id: Id, cnt: number, now: number): number {
+export function use(p: Player, i64Id: Id, cnt: number, me: Me): number {
   const item = p.bag.items().get(i64Id),
     tpl = item && row(TblItem, item.dwBaseID);
   if (!tpl || cnt < 1 || cnt > item.dwCount || p.amount(WealthDefine.WT_DENGJI) < tpl.reqLev) return Refusal.impossible;
-  if (item.endtime && item.endtime <= now) return Refusal.expired;
-  const effect = effects.get(tpl.type);
+  if (item.endtime && item.endtime <= me.now) return Refusal.expired;
+  const effect = effects.find(({ of }) => of(tpl));
   if (effect) {
     p.bag.take(item, cnt);
-    effect(p, tpl.id, cnt);
+    effect.run(me, cnt, tpl.id);
     return 0;
   }
   const inside = chests.get(tpl.id),

@@ -1,12 +1,15 @@
 // Along the campaign's road: bosses, rewards for stages, what battles show and who may skip them, and advice for who lost.
 import {
   TplActHide,
+  TplChoiceness,
   TplQuickHuntCost,
+  TplReCharge,
   TplRelicSkill,
   TplSkipBattle,
   TplStageBoss,
   TplStageNoobRwd,
   TplStageRwd,
+  TplStageRwdAd,
   TplStronger,
 } from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
@@ -36,7 +39,7 @@ sample(
       id: n + 1,
       name,
       model: hero?.sign ?? 0,
-      pic: name,
+      pic: `${name}.png`,
       cp: 20_000 * (n + 1),
       chapterID: 5 * (n + 1),
       desc: `通关第${5 * (n + 1)}关后可挑战`,
@@ -52,15 +55,18 @@ sample(
 sample(TplStageRwd, ...upTo(12).map((id) => ({ id, reqStage: 10 * id, rwdInfo: `701001_${20_000 * id}|400101_${20 * id}|207015_${id}` })));
 sample(
   TplStageNoobRwd,
-  ...upTo(6).map((id) => ({ id, reqStage: 3 * id, rwd: `${id % 2 ? 207015 : 400101}_${5 * id}`, rwdDesc: `通关第${3 * id}关可领取` })),
+  ...upTo(20).map((id) => ({ id, reqStage: 3 * id, rwd: `${id % 2 ? 207015 : 400101}_${5 * id}`, rwdDesc: `通关第${3 * id}关可领取` })),
 );
+sample(TplStageRwdAd, ...upTo(6).map((id) => ({ id, reqStage: 10 * id, rwdInfo: `701002_${50 * id}` })));
+sample(TplReCharge, { id: 71, name: '快速战斗特权', needMoney: 30, yb: 300 });
+sample(TplChoiceness, { index: 71, name: '快速战斗特权', rechargeid: 71, rwd: '701002_300|207021_5' });
 sample(TplQuickHuntCost, ...upTo(6).map((id) => ({ id, reqYB: 50 * id })));
 sample(
   TplStronger,
-  ...['升级英雄', '强化装备', '招募英雄', '调整阵容', '培养领主'].map((funName, n) => ({
+  ...['升级英雄', '强化装备', '招募英雄', '调整阵容', '培养主公'].map((funName, n) => ({
     id: n + 1,
     order: n + 1,
-    res: funName,
+    res: ['helmet', 'sword', 'scroll', 'flag', 'jade'][n]!,
     funName,
     lev: 1 + 5 * n,
   })),

@@ -1,6 +1,7 @@
 // Values that features read by number: limits, prices and factors.
 import { TblQuanju } from '#gen/tables';
 import { lines, sample } from '../pack.ts';
+import { heroId } from './heroes.ts';
 import { MAX_LEVEL } from './levels.ts';
 
 const VALUES = lines(
@@ -132,7 +133,7 @@ const VALUES = lines(
   591 20 竞技场可跳过战斗的次数
   592 60 竞技场可跳过战斗的等级
   595 20 过场动画等级
-  596 100 战斗加速
+  596 2000 挂机精力上限
   598 30 试炼塔可扫荡层数
   602 1 可献祭的最低等级
   603 207012 招募消耗的道具
@@ -154,9 +155,10 @@ const VALUES = lines(
   802 50 购买首领次数价格
   803 3 首领每日免费次数
   834 1 刷新特权礼包
+  837 5 赠送英雄所需关卡
   854 400118 寻宝道具
   858 3 自动占卜的贵宾等级`,
 );
-sample(TblQuanju, { id: 2, value: MAX_LEVEL, desc: '等级上限' }, ...VALUES);
+sample(TblQuanju, { id: 838, value: heroId(2003, 5), desc: '赠送的英雄' }, { id: 2, value: MAX_LEVEL, desc: '等级上限' }, ...VALUES);
 // drops of the idle stage, and the times at which its chest grows
 sample(TblQuanju, { id: 267, value: 2, desc: '701001_701013_400101' }, { id: 597, value: 0, desc: '600_1|7200_2|43200_3' });

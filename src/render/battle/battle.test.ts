@@ -16,7 +16,7 @@ import '../results/index.ts';
 import { LayFZZOverride } from '../idle/LayFZZOverride.ts';
 import { ManagerAutoHunting } from '../idle/ManagerAutoHunting.ts';
 import { MgrGuaJi } from '../idle/MgrGuaJi.ts';
-import { LayFightFail } from '../results/results.ts';
+import { LayFightFail } from '../results/LayFightFail.ts';
 import { MgrFightRec } from './MgrFightRec.ts';
 
 /** Far from the stages of the sample world. */
@@ -135,7 +135,7 @@ test('on the idle stage wave follows wave, and the chest is claimed', () => {
   b.sent();
   b.hud.ChkEng();
   b.settle();
-  expect([stage, b.sent().map(([cmd]) => cmd), Hunt.getMe().huntT]).toEqual([STAGE, ['7.14'], 0]);
+  expect([stage, b.sent().map(([cmd]) => cmd), Hunt.getMe().elapsed]).toEqual([STAGE, ['7.14'], 0]);
 });
 test('who did what is told by the record', () => {
   const b = stageFight();

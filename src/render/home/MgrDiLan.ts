@@ -86,8 +86,8 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
       target = field ?? s_Guaji,
       before = s_HandleFight?.CurFightLay;
     if (!target) return void notYet(this.view?.ui.btnAutoHuting.label);
+    stageMgr.CloseFloats(); // first, for a result screen that closes leads home
     this.HomeMode = false;
-    stageMgr.CloseFloats();
     s_HDEntry?.HideByOrder(this, true);
     if (before !== target) before?.TurnOff();
     if (s_Guaji !== target) s_Guaji?.TurnOff();

@@ -8,7 +8,6 @@ import { MgrDiLan } from './MgrDiLan.ts';
 declare module '#refs' {
   interface Slots {
     s_FunEntry: s_FunEntry;
-    s_Guaji: Panel;
     s_Combat: s_Combat;
     s_KF_City: Panel;
     s_QiYu: s_QiYu;

@@ -1,39 +1,61 @@
 // The battlefield of the campaign: its stages, and the bosses along the road.
-import type { TblIns } from '#gen/tables';
-import { type FightResult, FProcMgr, GlobalData, GlobalID, GlobalRef, type IdCount, InsMapType, once } from '#kit';
-import { Hunt } from './Hunt.ts';
+import type { TblAutoHunting, TblIns } from '#gen/tables';
+import { type FightResult, FProcMgr, GlobalData, GlobalID, GlobalRef, InsMapType, once } from '#kit';
+import { counts, Hunt } from './Hunt.ts';
+import { LayFZZOverride } from './LayFZZOverride.ts';
+import { Ask } from './rules.ts';
 
+/** Up to this level, whoever loses is shown how to do better, by that guide. */
 const BEGINNER = 293,
   ADVICE = 294;
-const counts = (goods: FightResult['items']) => goods.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt }));
 
 export class FightLay extends FProcMgr {
   static getMe = once(() => new FightLay(InsMapType.IMT_ZhengZhan));
-  /** The player comes back to the battle when he has seen what he won. */
-  #returns = false;
-  /** Group of the tutorial that follows a victory; the stage is passed by the time it is told. */
-  #guide = 0;
+  /** The stage that is fought for; it is passed by the time the result is told. */
+  m_StageLB: TblAutoHunting | undefined;
+  /** The last victory. */
+  m_Msg: FightResult | undefined;
+  m_LBIns: TblIns | undefined;
+  #prevFight = false;
+  override on = this.msgs({
+    // nobody is left on an empty field when the next stage is refused
+    '7.15': ({ opttype, thecode }) => {
+      if (thecode && opttype === Ask.AOT_ELITEFIGHT && this.isOpen && !this.m_Fighting) GlobalRef.s_FunEntry?.Turn2Combat();
+    },
+  });
 
+  /** The player comes back to the battle when he has seen what he won. */
   get prevFight() {
-    return this.#returns;
+    return this.#prevFight;
   }
   set prevFight(returns: boolean) {
-    if (this.#returns && !returns) GlobalRef.s_FunEntry?.Turn2Combat();
-    this.#returns = returns;
+    const returned = this.#prevFight;
+    this.#prevFight = returns;
+    if (returned) GlobalRef.s_FunEntry?.Turn2Combat();
   }
-  override Opened() {
-    super.Opened();
-    this.#guide = Hunt.getMe().stageTpl?.guideEnd ?? 0;
+  /** One stage may follow the other on a field that stays open. */
+  override SetFight(...fight: Parameters<FProcMgr['SetFight']>) {
+    super.SetFight(...fight);
+    this.m_StageLB = Hunt.getMe().stageTpl;
   }
   override FightRet(result: FightResult, ins: TblIns) {
+    const { s_YinDao } = GlobalRef,
+      guide = this.m_StageLB?.guideEnd;
     if (result.thecode) return;
-    if (!result.win) {
-      super.FightRet(result, ins);
-      if (GlobalData.CoinRes.Lev <= GlobalID.getVal(BEGINNER)) GlobalRef.s_YinDao?.AddGuide(GlobalID.getVal(ADVICE));
-    } else if (!this.#guide || !GlobalRef.s_YinDao?.AddGuide(this.#guide)) this.OpenLay_Succ(result, ins);
+    if (result.win) {
+      [this.m_Msg, this.m_LBIns] = [result, ins];
+      if (!guide || !s_YinDao?.AddGuide(guide)) this.OpenLay_Succ();
+      return;
+    }
+    super.FightRet(result, ins);
+    if (GlobalData.CoinRes.Lev <= GlobalID.getVal(BEGINNER)) s_YinDao?.AddGuide(GlobalID.getVal(ADVICE));
   }
-  OpenLay_Succ({ res, items, expdetail }: FightResult, ins: TblIns) {
-    if (expdetail) return GlobalRef.LayFZZOverride?.showInfo([...counts(res), ...counts(items)], ins.id);
+  OpenLay_Succ() {
+    const { res = [], items = [], expdetail } = this.m_Msg ?? {};
+    if (expdetail) {
+      const { oldlevel, oldexp, addexp } = expdetail;
+      return LayFZZOverride.getMe().showInfo(oldlevel, oldexp, addexp, counts([...res, ...items]), this.m_LBIns?.id);
+    }
     this.CloseRelativeLay(true);
     this.prevFight = true;
   }

@@ -1,17 +1,20 @@
 // How far the player is on the campaign's road, and what his heroes bring in meanwhile.
-import { TblAutoHunting, TblHuntRwd, TblVIP, TplStageBoss } from '#gen/tables';
-import { type CmdIn, GlobalData, GlobalID, MgrCmn, once, Parse2Itm, row } from '#kit';
+import { TblAutoHunting, TblHuntRwd, TplStageBoss } from '#gen/tables';
+import { type CmdIn, GlobalData, GlobalID, type IdCount, MgrCmn, once, Parse2Itm, row } from '#kit';
+import { type Yield, yieldOf } from './rules.ts';
 
 export type Adventure = CmdIn['7.16'];
-/** What the heroes bring in, each settlement. */
-const YIELDS = { exp: 'expEff', gold: 'goldEff', heroExp: 'cardExpEff', energy: 'energyEff', prestige: 'prestEff' } as const;
-const SHARE = 10_000;
+const INTERVAL = 3,
+  MOST = 6,
+  DOUBLES = 467;
+/** Goods as the server tells them. */
+export const counts = (goods: CmdIn['7.15']['items']) => goods.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt }));
 
 /** All screens of the campaign read this. */
 export class Hunt extends MgrCmn {
   static getMe = once(() => new Hunt());
   info: Adventure | undefined;
-  /** Doubled by an advertisement today. */
+  /** Claims that an advertisement has doubled today. */
   usedCnt = 0;
   override on = this.msgs({
     '7.16': (info) => {
@@ -23,43 +26,41 @@ export class Hunt extends MgrCmn {
     },
   });
 
+  get totalCnt() {
+    return GlobalID.getVal(DOUBLES);
+  }
+  /** The stage on which the heroes fight. */
   get stage() {
     return this.info?.curroundindex ?? 0;
   }
   get stageTpl() {
-    return this.stage ? row(TblAutoHunting, { id: this.stage }) : undefined;
+    return this.stage ? row(TblAutoHunting, this.stage) : undefined;
   }
-  get boss() {
-    return this.info?.lilianbossindex ?? 0;
+  get passed() {
+    return this.info?.finishedroundindex ?? 0;
   }
   /** There is no further stage to fight for. */
   get finished() {
-    return this.stage === this.info?.finishedroundindex;
+    return this.stage === this.passed;
   }
-  get totalCnt() {
-    return GlobalID.getVal(467);
-  }
-  get vip() {
-    return row(TblVIP, { level: GlobalData.VipLev });
+  /** The last boss that was beaten. */
+  get boss() {
+    return this.info?.lilianbossindex ?? 0;
   }
   /** Seconds between two settlements. */
   get interval() {
-    return GlobalID.getVal(3) || 60;
+    return GlobalID.getVal(INTERVAL) || 1;
   }
   /** Milliseconds for which the heroes bring something in, at most. */
   get maxHuntT() {
-    return (GlobalID.getVal(6) + (this.vip?.bonusHuntT ?? 0)) * 1000;
+    return (GlobalID.getVal(MOST) + (GlobalData.GetVipLB?.bonusHuntT ?? 0)) * 1000;
   }
-  get huntT() {
-    return this.info ? Math.min(this.maxHuntT, Math.max(0, GlobalData.SvrSecs - this.info.starttick) * 1000) : 0;
+  /** Milliseconds since the last claim. */
+  get elapsed() {
+    return this.info ? Math.max(0, GlobalData.SvrSecs - this.info.starttick) * 1000 : 0;
   }
-  /** The stage and the last boss that was beaten both count, and the player's rank adds its share. */
-  yieldOf(kind: keyof typeof YIELDS) {
-    const { stageTpl, boss, vip } = this,
-      field = YIELDS[kind],
-      bossTpl = boss ? row(TplStageBoss, { id: boss }) : undefined,
-      bonus = { exp: vip?.huntExpRate, gold: vip?.huntGoldRate, heroExp: vip?.huntHeroexpRate, energy: 0, prestige: 0 }[kind] ?? 0;
-    return Math.floor(((stageTpl?.[field] ?? 0) + (bossTpl?.[field] ?? 0)) * (1 + bonus / SHARE));
+  yieldOf(kind: Yield) {
+    return yieldOf(kind, this.stageTpl, this.boss ? row(TplStageBoss, this.boss) : undefined, GlobalData.GetVipLB);
   }
   /** What the stage may bring. */
   get preview() {

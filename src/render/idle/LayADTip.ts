@@ -3,6 +3,7 @@ import { tishi7UI } from '#gen/ui';
 import { type Markup, MgrCmn, once, PlatformInterface } from '#kit';
 
 const KIND = 1;
+
 export class LayADTip extends MgrCmn<tishi7UI> {
   static getMe = once(() => new LayADTip(tishi7UI));
   override cfg = { free: true };

@@ -1,50 +1,51 @@
 // The victory on a stage of the campaign.
 import { TblAutoHunting } from '#gen/tables';
-import { jiesuan2UI } from '#gen/ui';
-import { FightEnding, GlobalRef, type IdCount, InsMapType, once, row, WON } from '#kit';
+import { GlobalRef, LayFightZhengZhan, LT, once, row } from '#kit';
 import { Hunt } from './Hunt.ts';
 
-/** A stage of the campaign is won: the next one waits. */
-export class LayFZZOverride extends FightEnding<jiesuan2UI> {
-  static getMe = once(() => new LayFZZOverride(jiesuan2UI));
-  protected override readonly how = WON;
-  #items: readonly IdCount[] = [];
-  #next = false;
-  #hunt = Hunt.getMe();
-  #left = this.clock('labCloseCD', { steps: [[0, 101289]] }, (left) => this.isOpen && !left && this.TurnOff());
+/** A stage is won: the next one waits, or the heroes fight on by themselves. */
+export class LayFZZOverride extends LayFightZhengZhan {
+  static getMe = once(() => new LayFZZOverride());
+  override m_BackHome = false;
+  /** The next stage was asked for. */
+  m_Next = false;
+  override on = this.msgs({ '7.16': () => this.Redraw() });
   override tap = this.taps({
     btnBack: () => this.TurnOff(),
+    btnClose: () => this.TurnOff(),
     btnConfirm: () => {
-      this.#next = true;
+      this.m_Next = true;
       GlobalRef.s_Combat?.ReqZhengZhan();
       this.TurnOff();
     },
   });
 
-  showInfo(items: readonly IdCount[], ins = -1) {
-    this.#items = items;
-    this.show(InsMapType.IMT_ZhengZhan, ins);
+  override InitLay() {
+    this.ui.btnClose.label = LT(100287);
   }
   override Opened() {
+    this.m_Next = false;
     super.Opened();
-    this.#next = false;
+  }
+  /** After some stages it waits for the player. */
+  override setTimer() {
+    const { stage } = Hunt.getMe();
     this.ui.labCloseCD.text = '';
-    if (row(TblAutoHunting, { id: this.#hunt.stage - 1 })?.jump) this.#left.run(10_000);
+    if (row(TblAutoHunting, { id: stage - 1 })?.jump) super.setTimer();
   }
   override DrawUI() {
-    const { ui, ins } = this,
-      { finished } = this.#hunt;
-    ui.labMapType.text = ins?.typeName ?? '';
-    ui.listItems.array = [...this.#items];
-    ui.boxHuntInfo.visible = !finished;
-    ui.btnBack.visible = finished;
+    (Hunt.getMe().finished ? this.ui.btnBack : this.ui.boxHuntInfo).turnTo();
+    super.DrawUI();
   }
   override Closed() {
-    const { field } = this,
-      open = field?.isOpen === true;
-    if (field && this.#next) field.OpenWhenGetMsg = open;
-    if (this.#next) this.type = 0; // the next fight plays on the same field
+    const { field, goingHome, m_Next } = this,
+      watched = field?.isOpen === true;
+    if (field && m_Next) {
+      field.OpenWhenGetMsg = watched; // the next fight plays where the player is
+      this.m_MapAcType = 0;
+      return;
+    }
     super.Closed();
-    if (!this.#next && open) GlobalRef.s_FunEntry?.Turn2Combat();
+    if (watched && !goingHome) GlobalRef.s_FunEntry?.Turn2Combat();
   }
 }

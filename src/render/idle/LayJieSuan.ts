@@ -1,12 +1,28 @@
 // What the heroes brought in while they fought by themselves; the player's experience fills level after level.
 import { TblExp, TblItem } from '#gen/tables';
 import { jiesuanUI } from '#gen/ui';
-import { clock, FmtDateMs, GlobalData, GlobalID, GlobalRef, type IdCount, LT, MgrCmn, once, ResUtils, row } from '#kit';
+import {
+  clock,
+  dianjiRange,
+  FmtDateMs,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  type IdCount,
+  LT,
+  MgrCmn,
+  once,
+  row,
+  shine,
+  showSpoils,
+  shrinkToFit,
+  sorted,
+} from '#kit';
 
 const SOUND = 'vqty_huode.mp3',
   EFFECT = '11007',
   STEP = 1000,
-  BAR = 477,
+  PER_ROW = 5,
   MAX_LEVEL = 2;
 
 /** The bar fills from one value to another; a level that is left by hand stores more, up to a cap. */
@@ -32,56 +48,64 @@ export function expSteps(level: number, exp: number, added: number): ExpStep[] {
   }
   return steps;
 }
+
 export class LayJieSuan extends MgrCmn<jiesuanUI> {
   static getMe = once(() => new LayJieSuan(jiesuanUI));
   override cfg = { free: true, noShield: true };
-  #told = { seconds: 0, level: 0, exp: 0, added: 0, items: [] as readonly IdCount[] };
+  /** Seconds that were settled. */
+  m_Time = 0;
+  m_OldLv = 0;
+  m_OldExp = 0;
+  m_AddExp = 0;
+  m_ItemArr: readonly IdCount[] = [];
+  /** Counts from one value of a step to the other. */
+  readonly #shown = { exp: 0 };
   override tap = this.taps({ btnConfirm: () => this.TurnOff() });
 
-  GoOpen(seconds: number, level: number, exp: number, added: number, items: readonly IdCount[]) {
-    this.#told = { seconds, level, exp, added, items };
+  GoOpen(seconds: number, oldLv: number, oldExp: number, addExp: number, items: readonly IdCount[]) {
+    this.TurnOff();
+    [this.m_Time, this.m_OldLv, this.m_OldExp, this.m_AddExp] = [seconds, oldLv, oldExp, addExp];
+    this.m_ItemArr = sorted(items, ({ id }) => -(row(TblItem, id)?.quality ?? 0));
     this.TurnOn();
   }
+  override InitLay() {
+    this.ui.boxExp.ui.imgProcess.anchorX = 0;
+  }
   override Opened() {
-    const { effCast } = this.ui;
+    const { ui, view } = this;
     GlobalRef.s_Sound?.PlayEffVoice(SOUND);
-    for (const old of [...effCast.children]) old.destroy();
-    ResUtils.playSkEffect(effCast, EFFECT, 'tanchu')?.on('MComp', () => ResUtils.playSkEffect(effCast, EFFECT, 'xunhuan', true));
+    this.ending(shine(ui.effCast, EFFECT, 1));
+    ui.labHuntT.text = FmtDateMs(LT(101881), this.m_Time * 1000, true);
+    showSpoils(ui.listItems, this.m_ItemArr, PER_ROW);
+    shrinkToFit(view);
+    dianjiRange(view, ui.listItems);
     this.#grow();
   }
   override Closed() {
     clock.clear(this);
-    clock.stop(this);
-  }
-  override DrawUI() {
-    const { seconds, items } = this.#told,
-      quality = ({ id }: IdCount) => row(TblItem, { id })?.quality ?? 0;
-    this.ui.labHuntT.text = FmtDateMs(LT(101881), seconds * 1000, true);
-    this.ui.listItems.array = [...items].sort((a, b) => quality(b) - quality(a));
+    clock.stop(this.#shown);
   }
   #grow() {
-    const { level, exp, added } = this.#told,
+    const { m_OldLv, m_OldExp, m_AddExp } = this,
       { Lev, NowExp, MaxExp } = GlobalData.CoinRes,
-      tpl = row(TblExp, level),
+      tpl = row(TblExp, m_OldLv),
       capped = Boolean(tpl?.hand) && NowExp >= (tpl?.maxStore ?? 0),
-      last = GlobalID.getVal(MAX_LEVEL);
-    if (added && !capped && (!last || level < last)) {
-      for (const [n, step] of expSteps(level, exp, added).entries())
-        clock.once(n * STEP || 1, this, () => this.#fill(step), { beside: true });
-      return;
-    }
-    this.#show({ level: Lev, from: NowExp, to: NowExp, max: MaxExp, capped }, NowExp);
+      last = GlobalID.getVal(MAX_LEVEL),
+      [first, ...more] = m_AddExp && !capped && m_OldLv < last ? expSteps(m_OldLv, m_OldExp, m_AddExp) : [];
+    if (!first) return this.#show(Lev, `${NowExp}${capped ? LT(101298) : '/'}${MaxExp}`, Lev >= last ? 0 : NowExp / MaxExp);
+    this.#fill(first);
+    for (const [n, step] of more.entries()) clock.once((n + 1) * STEP, this, () => this.#fill(step), { beside: true });
   }
-  #fill(step: ExpStep) {
-    const shown = { value: step.from };
-    this.#show(step, step.from);
-    clock.tween(shown, { value: step.to }, STEP, { update: () => this.#show(step, shown.value) });
+  #fill({ level, from, to, max, capped }: ExpStep) {
+    const shown = Object.assign(this.#shown, { exp: from }),
+      update = () => this.#show(level, `${Math.floor(shown.exp)}${capped && shown.exp >= to ? LT(100561) : ''}/${max}`, shown.exp / max);
+    update();
+    clock.tween(shown, { exp: to }, STEP, { update });
   }
-  #show({ level, max, to, capped }: ExpStep, value: number) {
-    const { labLev, labExp, imgProcess } = this.ui,
-      full = capped && value >= to;
+  #show(level: number, exp: string, part: number) {
+    const { labLev, labExp, imgProcess } = this.ui.boxExp.ui;
     labLev.text = `Lv.${level}`;
-    labExp.text = `${Math.floor(value)}${full ? LT(100561) : ''}/${max}`;
-    Object.assign(imgProcess, { anchorX: 0, scaleX: Math.min(1, value / (max || 1)), width: BAR });
+    labExp.text = exp;
+    imgProcess.scaleX = Math.min(1, part || 0);
   }
 }

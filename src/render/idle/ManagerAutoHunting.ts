@@ -1,15 +1,19 @@
 // The idle stage: the player's heroes fight wave after wave, and what they win flies into the chest.
-import type { pbCardObjOnMap, pbSingleRound } from '#gen/net';
-import { TblCard, TblInsMon, TblItem, TblQuanju } from '#gen/tables';
+import { TblInsMon, TblItem, TblMonster, TblQuanju } from '#gen/tables';
 import { zhandou1UI } from '#gen/ui';
 import {
   BattleShow,
   CreateObjSingle,
+  type Cue,
   clock,
   combatTimer,
+  type EntityCard,
   EntityCardMgr,
+  FightRes,
+  GetNumArr,
   GlobalID,
   GlobalRef,
+  GResPath,
   ImgApeIcon,
   InsMapType,
   LT,
@@ -17,43 +21,57 @@ import {
   MgrCmn,
   made,
   type Node,
+  notYet,
   once,
   png,
   Replay,
   row,
-  stepsOf,
+  skillOf,
+  sorted,
   Troops,
 } from '#kit';
 import { Hunt } from './Hunt.ts';
 import { MgrGuaJi } from './MgrGuaJi.ts';
+import { MgrGuaJiAbove } from './MgrGuaJiAbove.ts';
+import { attackHuntingTarget, type Hunter } from './wave.ts';
 
 /** Where heroes and monsters stand, and the jobs in the order in which they take these places. */
-const PLACES = [3, 4, 8, 9],
-  JOBS = [1, 2, 0, 3],
-  MONSTERS = 20,
-  WALK_IN = 2000,
-  CRITICAL = 4;
+const FMT_D = [3, 4, 8, 9],
+  CARD_ORDER = [1, 2, 0, 3],
+  MAIN_LINE_UP = 0;
+/** Monsters walk so far to their places, and stand there for a while. */
+const WALK = 300,
+  EASE_IN_TIME = 1000,
+  STANDS = 1000;
+/** Settings: what a monster drops, and in how many of a hundred waves somebody speaks, times a hundred. */
+const DROPS = 267,
+  TALK_RATE = 268;
+/** A drop falls from above the monster, lies there, and flies into the chest. */
+const DROP = { side: 53, spread: 160, height: 200, falls: 600, lies: 600, flies: 1000 };
 const pick = <T>(all: readonly T[]) => all[Math.floor(Math.random() * all.length)];
 
 export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   static getMe = once(() => new ManagerAutoHunting(zhandou1UI));
   override cfg = { fixUI: true };
-  #hunt = Hunt.getMe();
+  show: BattleShow | undefined;
+  readonly #hunt = Hunt.getMe();
+  readonly #models = new FightRes();
+  readonly #replay = new Replay(
+    (cue) => this.#perform(cue),
+    () => this.finishHuntingRound(),
+  );
+  /** The stage that is shown. */
   #stage = 0;
   #troops = new Troops([]);
-  #show: BattleShow | undefined;
-  #replay = new Replay(
-    (cue) => {
-      this.#show?.play(cue);
-      if (cue.do === 'UpdateHP' && cue.hp === 0) this.#drop(cue.who);
-    },
-    () => this.#wave(),
-  );
-  override on = this.msgs({
-    '7.16': () => {
-      if (this.isOpen && this.#hunt.stage !== this.#stage) this.#start();
-    },
+  #hunters: Hunter[] = [];
+  #freeSummon = false;
+  /** Drops on their way; they pass over all that stands on the screen. */
+  readonly #drops = new Set<Node>();
+  override onOpen = this.whileOpen({
+    '7.16': () => this.stageID === this.#stage || this.#start(),
+    formatrefresh: () => this.checkRefreshAutoHunting(),
   });
+  override tap = this.taps({ btnFree: () => GlobalRef.s_FreeSummon?.TurnOn() ?? notYet(this.ui.btnFree.label) });
 
   get stageID() {
     return this.#hunt.stage;
@@ -64,110 +82,143 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   get huntInfo() {
     return this.#hunt.info;
   }
+  get totalCnt() {
+    return this.#hunt.totalCnt;
+  }
+  get usedCnt() {
+    return this.#hunt.usedCnt;
+  }
   /** The line-up is another one, or looks different. */
   checkRefreshAutoHunting() {
     if (this.isOpen) this.#start();
   }
   SFreeSummonVis({ show }: { show: boolean }) {
-    if (this.view) this.ui.btnFree.visible = show;
+    this.#freeSummon = show;
+    this.Redraw();
   }
 
   override InitLay() {
-    this.#show = new BattleShow(this.ui);
-    this.ui.btnFree.visible = false;
+    this.show = new BattleShow(this.ui);
   }
   override Opened() {
     MapSwitchUtils.handleMapChange({ mapActType: InsMapType.IMT_GuaJi });
     this.view?.parent?.add(this.view, 0);
-    combatTimer.loopFrames(1, this, () => this.#replay.advance(combatTimer.delta), { key: 'play' });
     this.#start();
-    GlobalRef.s_Fight5?.TurnOn();
+    MgrGuaJiAbove.getMe().TurnOn();
+  }
+  override DrawUI() {
+    this.ui.btnFree.visible = this.#freeSummon;
   }
   override Closed() {
-    GlobalRef.s_Fight5?.TurnOff();
+    MgrGuaJiAbove.getMe().TurnOff();
     if (MapSwitchUtils.isInAct(InsMapType.IMT_GuaJi)) MapSwitchUtils.handleMapChange();
-    this.#clean();
-    combatTimer.clear(this);
+    this.cleanField();
+    this.#models.ReleaseFightResRef();
   }
-  #clean() {
-    this.#replay.stop();
-    combatTimer.clear(this, 'wave');
-    this.#show?.clear();
-  }
-
   #start() {
-    const { stageTpl } = this.#hunt;
-    this.#clean();
-    this.#stage = this.#hunt.stage;
-    this.ui.imgField.skin = stageTpl ? `map/${stageTpl.mapRes}/${stageTpl.mapRes}.jpg` : '';
-    this.#wave();
+    this.cleanField();
+    this.#stage = this.stageID;
+    this.refreshFieldBg();
+    this.changeModelRef();
+    combatTimer.loopFrames(1, this, () => this.#replay.advance(combatTimer.delta));
+    this.respawnAutoHuntTroops();
+    this.respawnAutoHuntMons();
   }
-  /** New monsters come in; a little later the heroes strike them down, one after the other. */
-  #wave() {
-    const heroes = this.#heroes(),
-      { stageTpl } = this.#hunt,
-      monsters = (row(TblInsMon, stageTpl?.insID ?? 0)?.monInfo ?? '').split('|').map((pair) => Number(pair.split('_')[0]));
-    if (!heroes.length || !monsters[0]) return;
-    const foes = monsters.slice(0, heroes.length).map((id, n) => this.#unit(MONSTERS + n, id, PLACES[n]!, false)),
-      known = this.#show?.slots.size !== 0;
-    this.#troops = new Troops([...heroes, ...foes]);
-    if (!known) for (const hero of heroes) this.#show?.attach(CreateObjSingle(hero), true);
-    for (const foe of foes) this.#show?.attach(CreateObjSingle(foe), true)?.walkIn(300, 1000);
-    if (Math.random() < GlobalID.getVal(268) / 10_000) this.#talk();
-    combatTimer.once(WALK_IN, this, () => this.#replay.play(stepsOf(this.#fight(heroes, foes), 2, this.#troops).slice(1)), { key: 'wave' });
+  cleanField() {
+    this.#replay.stop();
+    combatTimer.clear(this);
+    this.show?.clear();
+    for (const drop of this.#drops) drop.destroy();
+    this.#drops.clear();
   }
-  #fight(heroes: readonly pbCardObjOnMap[], foes: readonly pbCardObjOnMap[]): pbSingleRound {
-    const turns = [...heroes].sort(() => Math.random() - 0.5),
-      actions = foes.map(({ tmpid, nowhp }, n) => {
-        const hero = turns[n % turns.length]!,
-          skill = (row(TblCard, hero.cardid)?.huntingSkill ?? '').split('_').map(Number);
-        return made.cast(hero.tmpid, skill, [made.target({ tmpid, attackertmpid: hero.tmpid, changehp: -nowhp, damagemask: CRITICAL })]);
-      });
-    return made.round(actions);
+  refreshFieldBg() {
+    const map = this.#hunt.stageTpl?.mapRes;
+    this.ui.imgField.skin = map ? `map/${map}/${map}.jpg` : '';
   }
-  #heroes() {
-    const cards = EntityCardMgr.getMe().Cards.flatMap(({ CardID, Lev }) => {
-      const tpl = row(TblCard, { id: CardID });
-      return tpl ? [{ tpl, Lev }] : [];
-    });
-    return cards
-      .sort((a, b) => b.Lev - a.Lev)
-      .slice(0, PLACES.length)
-      .sort((a, b) => JOBS.indexOf(a.tpl.job) - JOBS.indexOf(b.tpl.job))
-      .map(({ tpl, Lev }, n) => this.#unit(n + 1, tpl.id, PLACES[n]!, true, Lev));
+  /** The figures of the stage's monsters stay loaded from wave to wave, in place of those of the stage before. */
+  changeModelRef() {
+    const models = this.#monsters.flatMap((id) => row(TblMonster, id)?.sceneModel || []);
+    this.#models.hold(
+      0,
+      models.map((id) => GResPath('avatar', id, `${id}.sk`)),
+    );
   }
-  #unit(tmpid: number, cardid: number, cardpos: number, isplayerteam: boolean, cardlev = 1) {
-    const [least = 1, most = 1] = this.#hunt.stageTpl?.dmgSec ?? [],
-      maxhp = Math.max(1, Math.round(least + Math.random() * (most - least)));
-    return made.unit({ tmpid, cardid, cardlev, cardpos, isplayerteam, maxhp });
+  get #monsters() {
+    const tpl = this.#hunt.stageTpl;
+    return GetNumArr(tpl && row(TblInsMon, tpl.insID)?.monInfo, '|');
   }
 
+  // waves
+
+  respawnAutoHuntTroops() {
+    const heroes = sorted(lineUp(), ({ job }) => CARD_ORDER.indexOf(job)).slice(0, FMT_D.length);
+    this.#troops = new Troops([]);
+    this.#hunters = heroes.flatMap(({ CardID, Lev, Tpl, ModelScene }, n) => {
+      const place = FMT_D[n] ?? 0,
+        card = made.unit({ tmpid: place, cardid: CardID, cardlev: Lev, cardpos: place, isplayerteam: true }),
+        [skillid = 0, skilllv = 1] = GetNumArr(Tpl?.huntingSkill);
+      card.fashionTpl = (Tpl && GlobalRef.s_CardDisTip?.GetFashionLB(Tpl)) ?? undefined;
+      card.feature = card.feature.with(0, Number(ModelScene) || (card.feature[0] ?? 0));
+      this.show?.attach(CreateObjSingle(card), true);
+      const troop = this.#troops.join(card),
+        skill = skillOf(troop, { skillid, skilllv });
+      return skill ? { troop, skill } : [];
+    });
+  }
+  /** As many as there are heroes. Their health is the number that flies when they fall. */
+  respawnAutoHuntMons() {
+    const [least = 100, most = least] = this.#hunt.stageTpl?.dmgSec ?? [];
+    const monsters = this.#monsters.slice(0, this.#hunters.length).map((cardid, n) => {
+      const maxhp = Math.round(least + Math.random() * (most - least)) || 1,
+        card = made.unit({ tmpid: -n || 0, cardid, cardpos: FMT_D[n] ?? 0, maxhp });
+      this.show?.attach(CreateObjSingle(card), true)?.walkIn(WALK, EASE_IN_TIME);
+      return this.#troops.join(card);
+    });
+    if (!monsters.length) return;
+    combatTimer.once(EASE_IN_TIME + STANDS, this, () => this.#replay.play([attackHuntingTarget(this.#troops, this.#hunters, monsters)]));
+  }
+  /** Now and then a hero has something to say while the next monsters come. */
+  finishHuntingRound() {
+    const speaker = pick(this.#hunters),
+      phrase = pick(LT(100163).split('|'));
+    this.respawnAutoHuntMons();
+    if (speaker && phrase && Math.random() * 100 < GlobalID.getVal(TALK_RATE) / 100) this.show?.DoTalk(speaker.troop.id, phrase);
+  }
+  #perform(cue: Cue) {
+    this.show?.play(cue);
+    if (cue.do === 'UpdateHP' && !cue.hp) this.cretBeaten(cue.who);
+  }
   /** Icons fall from a beaten monster, and fly into the chest. */
-  #drop(who: number) {
-    const slot = this.#show?.slots.get(who),
-      chest = MgrGuaJi.getMe().view?.ui.imgTrea,
-      { value = 0, desc = '' } = row(TblQuanju, { id: 267 }) ?? {},
-      icons = desc.split('_').flatMap((id) => row(TblItem, { id: Number(id) })?.icon ?? []),
-      layer = this.ui.boxHighEffLayer;
-    if (!slot || !chest || !icons.length) return;
-    const [x, y] = layer.fromStage(...slot.toStage(slot.width / 2, slot.height * 0.4)),
-      [toX, toY] = layer.fromStage(...chest.toStage(chest.width / 2, chest.height / 2));
-    for (let n = 0; n < value; n++) {
-      const icon = layer.add(
-        Object.assign(new ImgApeIcon(png(pick(icons) ?? ''), false, false), {
-          width: 52,
-          height: 52,
-          x: x - 26 + (Math.random() - 0.5) * 120,
-          y: y - 60,
-        }),
-      );
-      clock.tween<Node>(icon, { y: y + 60 }, 600, { ease: 'bounceOut' });
-      clock.tween<Node>(icon, { x: toX - 26, y: toY - 26 }, 700, { beside: true, delay: 900, ease: 'circIn', done: () => icon.destroy() });
+  cretBeaten(who: number) {
+    const slot = this.show?.slots.get(who),
+      hud = MgrGuaJi.getMe().view,
+      { value: count = 0, desc } = row(TblQuanju, DROPS) ?? {},
+      icons = GetNumArr(desc).flatMap((id) => row(TblItem, id)?.icon ?? []);
+    if (!slot || !hud?.stage || !icons.length) return;
+    const { side, spread, height, falls, lies, flies } = DROP,
+      chest = hud.ui.imgHuntTreasure,
+      [x, y] = slot.spotIn(hud),
+      [toX, toY] = hud.fromStage(...chest.toStage(chest.width / 2, chest.height / 2));
+    for (let n = 0; n < count; n++) {
+      const icon = hud.add(new ImgApeIcon(png(pick(icons)), false, false)),
+        done = () => {
+          this.#drops.delete(icon);
+          icon.destroy();
+        };
+      Object.assign(icon, { width: side, height: side, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
+      [icon.x, icon.y] = [x + (Math.random() - 0.5) * spread, y - height];
+      this.#drops.add(icon);
+      clock.tween<Node>(icon, { y }, falls, {
+        ease: 'bounceOut',
+        done: () => clock.tween<Node>(icon, { x: toX, y: toY }, flies, { delay: lies, ease: 'circIn', done }),
+      });
     }
   }
-  #talk() {
-    const speaker = pick([...(this.#show?.slots.values() ?? [])].filter((slot) => !slot.isFoe)),
-      words = pick(LT(100163).split('|')) ?? '';
-    if (speaker?.cret && words) this.#show?.DoTalk(speaker.cret.tmpID, words);
-  }
+}
+
+/** Until there is a line-up to ask, the strongest heroes go. */
+function lineUp(): readonly EntityCard[] {
+  return (
+    GlobalRef.s_FormationMgr?.GetHerosInType(MAIN_LINE_UP) ?? sorted(EntityCardMgr.getMe().Cards, ({ Cp }) => -Cp).slice(0, FMT_D.length)
+  );
 }

@@ -1,337 +1,219 @@
 // The controls over every battle: its speed, pause and skip; and on the idle stage, what the heroes bring in.
-import { TblQuanju, TplSkipBattle, TplStageBoss } from '#gen/tables';
 import { zhandou3UI } from '#gen/ui';
 import {
-  type CmdIn,
-  clock,
-  combatTimer,
   FlowTextUtils,
-  FmtDateMs,
   GlobalData,
   GlobalID,
   GlobalRef,
-  html,
-  InsMapType,
   LT,
   MapSwitchUtils,
   MgrCmn,
+  notYet,
   once,
-  PlatformInterface,
-  playerFlag,
-  ResTypeEm,
-  ResUtils,
-  row,
   send,
-  TipBox,
+  TimerMode,
+  TimerOfSvr,
 } from '#kit';
 import { TipsStageBoss } from './bosses.ts';
 import { PanelCombatBuff } from './buffs.ts';
+import { ChkEng, checkPossiblePrize, showClaimed } from './claims.ts';
+import { FightLay } from './FightLay.ts';
 import { Hunt } from './Hunt.ts';
-import { LayADTip } from './LayADTip.ts';
-import { LayJieSuan } from './LayJieSuan.ts';
+import { MgrQFight, QUICK_LEVEL } from './MgrQFight.ts';
+import { CanSkip, Pace, skip, watched } from './Pace.ts';
+import { Ask } from './rules.ts';
+import { StagePanel } from './StagePanel.ts';
+import { type Played, Tally } from './Tally.ts';
 
-const Ask = { idle: 0, quick: 1, fight: 2 };
-const SPEEDS = [2, 4],
-  QUICK_LEVEL = 15,
-  QUICK_MS = 7_200_000,
-  ENERGY = 17,
-  HP_WIDTH = 435,
-  CHEST = '11008';
-/** Where a boss shows what is left of him in percent. */
-const PERCENT: readonly number[] = [
-  InsMapType.IMT_ClanBoss,
-  InsMapType.IMT_ShiJieBoss,
-  InsMapType.IMT_DuoRenBoss,
-  InsMapType.IMT_XuanShangBoss,
-  InsMapType.IMT_2CityBattle,
-];
+const MAIN_LINE_UP = 0,
+  /** Asks the server for the heroes in the lord's command slots. */
+  COMMAND_SLOTS = 4,
+  FAKE_LOADING = 595;
 /** Controls that show in some places only, by the row that says where. */
 const PLACES = {
-  1: ['boxFightInfo', 'boxBoss'],
+  1: ['boxFightInfo', 'boxBoss', 'boxHead'],
   2: ['boxChlgInfoB'],
-  3: ['boxHuntTreasure', 'boxRelic1', 'boxRelic2'],
+  3: ['boxHuntTreasure'],
   4: ['imgTargetHP'],
   6: ['boxEndless'],
   10: ['imgPlayed'],
-  12: ['boxDmg'],
+  12: ['boxDmg', 'imgDmg1'],
 } as const;
+const mayHuntQuickly = () => GlobalData.CoinRes.Lev >= QUICK_LEVEL;
 
 export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   static getMe = once(() => new MgrGuaJi(zhandou3UI));
   override cfg = { fixUI: true };
   disContinue = false;
-  /** The skip button of the challenge book. */
+  /** Whether the fight of the challenge book may be skipped. */
   fightBook = false;
   readonly quickHuntReqLev = QUICK_LEVEL;
-  #speed = playerFlag('combatSpeed');
-  #target = { now: 0, total: 0, percent: 0 };
-  #damage = 0;
-  #played: { bit: number; round: number; max?: number } | undefined;
-  #chest = -1;
-  #toldFull = false;
-  #hunt = Hunt.getMe();
+  /** The player was told that his chest is full. */
+  m_TipMHuntT = false;
+  m_HideLoading = false;
+  readonly m_HuntTimer = Object.assign(new TimerOfSvr(TimerMode.Up, true, ''), { ListenFun: (ms: number) => this.RunTime(ms) });
+  readonly #hunt = Hunt.getMe();
+  readonly #tally = new Tally();
+  #stage: StagePanel | undefined;
+  #pace: Pace | undefined;
 
   override on = this.msgs({
     '7.16': () => this.SyncInfo(),
-    '7.15': (ret) => this.#claimed(ret),
-    '7.19': ({ ntype, prizes }) => {
-      const energy = ResTypeEm.GetResItemID(ENERGY),
-        more = prizes.filter((p) => p.itemid === energy).reduce((n, p) => n + p.itemcount, 0);
-      if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(596))
-        this.#ask(LT(ntype ? 101307 : 101306), () => send('7.14', { opttype: ntype, param: 0 }));
+    '7.15': showClaimed,
+    '7.19': checkPossiblePrize,
+    // a new fight counts from nothing, and a pause ends with the fight before
+    '7.11': () => {
+      this.#tally.DrawTotDmg(0);
+      this.#pace?.ToggleZanTing(false);
     },
-    UIE_MapChanged: () => this.#adjust(),
+    UIE_MapChanged: () => this.MapChanged(),
     UIE_MainPLev: () => this.Redraw(),
     UIE_VipLevChange: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnRelic: () => GlobalRef.s_Lord?.TurnOn(),
-    btnQuickHunt: () => {
-      if (GlobalData.CoinRes.Lev >= QUICK_LEVEL) GlobalRef.s_QHunt?.TurnOn();
-      else FlowTextUtils.message(LT(100566) + QUICK_LEVEL + LT(100446));
-    },
-    boxHuntTreasure: () => {
-      if (GlobalData.CoinRes.Lev >= QUICK_LEVEL && GlobalRef.s_QHunt) GlobalRef.s_QHunt.TurnOn();
-      else this.ChkEng();
-    },
+    btnRelic: () => GlobalRef.s_Lord?.TurnOn() ?? notYet(this.ui.btnRelic.label),
+    btnQuickHunt: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT(100566) + QUICK_LEVEL + LT(100446))),
+    boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : ChkEng()),
     boxBoss1: () => TipsStageBoss.getMe().autoOpen(),
-    btnSpeed: () => {
-      this.#speed.val = (this.#speed.val + 1) % SPEEDS.length;
-      this.#drawSpeed();
-    },
-    btnPause: () => {
-      combatTimer.paused = !combatTimer.paused;
-      this.#drawSpeed();
-    },
+    btnSpeed: () => this.#pace?.ChangeSpeed(),
+    btnPause: () => this.#pace?.ToggleZanTing(),
     btnBuff: () => PanelCombatBuff.getMe().TurnOn(),
-    btnBack: () => {
-      this.disContinue = true;
-      GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID)?.CheckPlayEnd();
-    },
+    btnBack: () => this.EndFight(),
     btnClose: () => GlobalRef.s_FunEntry?.Change2Home(false),
-    btnSkip: () => this.#skip(),
+    btnSkip: () => {
+      this.#pace?.ToggleZanTing(false);
+      skip();
+    },
     btnChlg: () => {
       const guide = this.#hunt.stageTpl?.guideBegin;
-      if (guide && GlobalRef.s_YinDao?.AddGuide) GlobalRef.s_YinDao.AddGuide(guide);
-      else this.ReqZhengZhan();
+      if (!guide || !GlobalRef.s_YinDao?.AddGuide(guide)) this.ReqZhengZhan();
     },
-    btnFormat: () => GlobalRef.MgrFormation?.open(0),
+    btnFormat: () => {
+      this.OpenZhenRong();
+      if (GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND_SLOTS });
+    },
   });
-
-  // what others ask
-
-  get fakeLoadingLev() {
-    return GlobalID.getVal(595);
-  }
-  set hideWLoading(hide: boolean) {
-    if (this.view) this.ui.boxHideWLoading.visible = !hide;
-  }
-  set played(played: { bit: number; round: number; max?: number } | undefined) {
-    this.#played = played;
-    if (this.view) this.#drawPlayed();
-  }
-  get GoldEff() {
-    return this.#hunt.yieldOf('gold');
-  }
-  UpdateTarHP(now: number, total: number) {
-    Object.assign(this.#target, { now, total });
-    this.#drawTarget();
-  }
-  UpdateClanBossHP(percent: number) {
-    this.#target.percent = percent;
-    this.#drawTarget();
-  }
-  /** Asks for the fight of the current stage. */
-  ReqZhengZhan() {
-    send('7.14', { opttype: Ask.fight });
-  }
-  /** The row that forbids to skip here. */
-  CanSkip() {
-    const tpl = row(TplSkipBattle, { id: MapSwitchUtils.mapActID }),
-      { Lev } = GlobalData.CoinRes;
-    if (!tpl) return undefined;
-    const allowed = (tpl.cretLev && Lev >= tpl.cretLev) || (tpl.vipLev && GlobalData.VipLev >= tpl.vipLev);
-    return allowed ? undefined : tpl;
-  }
-  DrawLord() {
-    if (this.view) this.ui.labRelic.text = '';
-  }
-
-  override InitLay() {
-    const { ui } = this;
-    for (const [id, names] of Object.entries(PLACES)) for (const name of names) MapSwitchUtils.bindHideInAct(ui[name], Number(id));
-    ui.boxAddCP.visible = false;
-    ui.labDmg.text = '0';
-  }
-  override Opened() {
-    this.dot(false, 'RedEm_SomeReward');
-    this.#drawSpeed();
-    this.#adjust();
-    clock.loop(490, this, this.#tick);
-  }
-  override Closed() {
-    clock.clear(this);
-    combatTimer.paused = false;
-  }
-  override DrawUI() {
-    this.#drawStage();
-    this.#drawBoss();
-    this.#drawTarget();
-    this.#drawPlayed();
-    this.#tick();
-  }
 
   // the idle stage
 
+  ChkEng = ChkEng;
+  get maxHuntT() {
+    return this.#hunt.maxHuntT;
+  }
+  get ExpEff() {
+    return this.#hunt.yieldOf('expEff');
+  }
+  get GoldEff() {
+    return this.#hunt.yieldOf('goldEff');
+  }
+  get CardExpEff() {
+    return this.#hunt.yieldOf('cardExpEff');
+  }
+  get EnergyEff() {
+    return this.#hunt.yieldOf('energyEff');
+  }
+  get PrestEff() {
+    return this.#hunt.yieldOf('prestEff');
+  }
   SyncInfo() {
-    const { huntT, maxHuntT } = this.#hunt;
-    if (huntT >= maxHuntT && !this.#toldFull) {
-      this.#toldFull = true;
+    const { elapsed, maxHuntT } = this.#hunt;
+    if (elapsed >= maxHuntT && !this.m_TipMHuntT) {
+      this.m_TipMHuntT = true;
       this.dot(!this.view, 'RedEm_SomeReward');
     }
     this.Redraw();
   }
-  #tick = () => {
-    const { ui } = this,
-      { huntT, maxHuntT } = this.#hunt,
-      secs = Math.floor(huntT / 1000),
-      steps = (row(TblQuanju, { id: 597 })?.desc ?? '')
-        .split('|')
-        .map((part) => Number(part.split('_')[0]) || 0)
-        .sort((a, b) => a - b)
-        .slice(0, 3),
-      chest = steps.filter((t) => t && secs >= t).length;
-    ui.labHuntTime.text = FmtDateMs(LT(101882), huntT, true);
-    ui.progHuntT.value = huntT / maxHuntT;
-    ui.imgTipRwd.visible = secs >= this.#hunt.interval && ui.boxHuntTreasure.visible;
-    if (chest === this.#chest) return;
-    this.#chest = chest;
-    for (const old of [...ui.imgTrea.children]) old.destroy();
-    ResUtils.playSkEffect(ui.imgTrea, chest ? `${CHEST}${chest}` : CHEST, `baozang${chest + 1}`, true);
-  };
-  #drawStage() {
-    const { ui } = this,
-      { stageTpl: tpl, finished, preview } = this.#hunt,
-      { Lev } = GlobalData.CoinRes,
-      ready = !finished && Lev >= (tpl?.bossChlgLev ?? 0);
-    ui.listDropItems.array = preview;
-    ui.imgChlg.visible = ready;
-    ui.btnChlg.disabled = !ready;
-    if (!ready && tpl) ui.btnChlg.label = finished ? LT(100468) : tpl.bossChlgLev + LT(100446);
-    else ui.btnChlg.label = CHALLENGE;
-    ui.labExpEff.text = `经验 ${this.#hunt.yieldOf('exp')}/次`;
-    ui.labGoldEff.text = `金币 ${this.#hunt.yieldOf('gold')}/次`;
+  RunTime(elapsed: number) {
+    const time = this.#stage?.RunTime(elapsed),
+      { lay } = MgrQFight.getMe();
+    if (lay) lay.boxYields.ui.labAfkTime.text = time ?? '';
   }
-  #drawBoss() {
-    const { ui } = this,
-      { boss, stage, info } = this.#hunt,
-      tpl = row(TplStageBoss, { id: boss + 1 });
-    ui.boxBoss1.visible = tpl !== undefined;
-    if (!tpl) return;
-    ui.imgBoss.skin = tpl.pic;
-    ui.labBossName.text = tpl.name;
-    ui.labBossProg.text = `${info?.finishedroundindex ?? 0}/${tpl.chapterID}`;
-    ui.labBossChlg.visible = tpl.chapterID <= stage - 1;
-    ui.htmlBossDesc.html = tpl.desc;
+  /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
+  ReqZhengZhan() {
+    const { s_FormationMgr } = GlobalRef;
+    FightLay.getMe().OpenWhenGetMsg = true;
+    if (this.#hunt.stageTpl?.format && s_FormationMgr) s_FormationMgr.Open(MAIN_LINE_UP);
+    else send('7.14', { opttype: Ask.AOT_ELITEFIGHT });
   }
-  /** Claims what the heroes brought in, or has them fight two hours at once. */
-  ChkEng(type = Ask.idle) {
-    const ms = type === Ask.quick ? QUICK_MS : this.#hunt.huntT,
-      energy = this.#hunt.yieldOf('energy') * Math.ceil(ms / 1000 / this.#hunt.interval),
-      full = GlobalData.CoinRes.OrderEnergy + energy > (GlobalRef.s_SomeMgr?.MaxEnergy ?? Number.POSITIVE_INFINITY),
-      { usedCnt, totalCnt } = this.#hunt,
-      doubles = type === Ask.idle && PlatformInterface.getMe().CanShowAD && usedCnt < totalCnt,
-      claim = () => {
-        if (!doubles) return send('7.14', { opttype: type, param: 0 });
-        const told = `${LT(101311)}${usedCnt}/${totalCnt}`;
-        LayADTip.getMe().AdTip({ name: LT(100573) }, told, (useggtime) => send('7.14', { useggtime, opttype: type, param: 0 }));
-      };
-    if (!full) return claim();
-    this.#ask(type === Ask.quick ? html`${LT(101308)}<br/>${LT(101310)}` : LT(101306), claim);
+  OpenZhenRong() {
+    const { s_FormationMgr } = GlobalRef;
+    if (s_FormationMgr) s_FormationMgr.Open(MAIN_LINE_UP);
+    else notYet(this.view?.ui.btnFormat.label);
   }
-  #ask(words: Parameters<typeof TipBox.STip>[0], confirm: () => void) {
-    TipBox.STip(words, confirm);
-  }
-  #claimed({ thecode, opttype, items, addgold, addheroexp, totaltime, expdetail }: CmdIn['7.15']) {
-    FlowTextUtils.StrErr('7.15', thecode);
-    if (thecode || opttype > Ask.quick) return;
-    const { oldlevel = 0, oldexp = 0, addexp = 0 } = expdetail ?? {},
-      won = [
-        ...items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
-        { id: ResTypeEm.GetResItemID(1), cnt: addgold },
-        { id: ResTypeEm.GetResItemID(8), cnt: addheroexp },
-      ];
-    LayJieSuan.getMe().GoOpen(
-      totaltime,
-      oldlevel,
-      oldexp,
-      addexp,
-      won.filter((w) => w.cnt),
-    );
+  DrawLord() {
+    this.#stage?.DrawLord();
   }
 
   // fights
 
-  #adjust() {
-    if (!this.view) return;
-    const { ui } = this,
-      act = MapSwitchUtils.mapActID,
-      fights = act !== InsMapType.IMT_GuaJi,
-      book = act === InsMapType.IMT_TiaoZhanShu && this.fightBook;
-    combatTimer.paused = false;
-    ui.btnSkip.visible = act === InsMapType.IMT_Jingji || book || (!book && Boolean(row(TplSkipBattle, { id: act })?.priv));
-    ui.btnBack.visible = act === InsMapType.IMT_WuJing;
-    ui.btnBuff.visible = ui.btnPause.visible = fights;
-    this.#damage = 0;
-    this.#drawSpeed();
+  CanSkip = CanSkip;
+  get fakeLoadingLev() {
+    return GlobalID.getVal(FAKE_LOADING);
   }
-  #skip() {
-    const field = GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID);
-    if (!field) return;
-    const left = GlobalID.getVal(591) - (GlobalRef.s_RaceMgr?.FightTime ?? 0),
-      level = GlobalID.getVal(592),
-      free =
-        !MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.m_IsRep || field.isVideo || left <= 0 || GlobalData.CoinRes.Lev >= level;
-    if (free) field.CheckPlayEnd();
-    else FlowTextUtils.message(level + LT(100401) + GlobalID.getVal(591) + LT(100402));
+  get hideWLoading() {
+    return this.m_HideLoading;
   }
-  #drawSpeed() {
-    combatTimer.scale = SPEEDS[this.#speed.val] ?? SPEEDS[0]!;
-    if (!this.view) return;
-    this.ui.btnSpeed.label = `${combatTimer.scale}倍速`;
-    this.ui.btnPause.label = combatTimer.paused ? '继续' : '暂停';
+  set hideWLoading(hide: boolean) {
+    this.m_HideLoading = hide;
+    if (this.view) this.ui.boxHideWLoading.visible = !hide;
   }
-  #drawTarget() {
-    if (!this.view) return;
-    const { now, total, percent } = this.#target,
-      inPercent = PERCENT.includes(MapSwitchUtils.mapActID);
-    this.ui.labTargetHP.text = inPercent ? `${percent}%` : `${now}/${total}`;
-    this.ui.progTargetHP.width = Math.max(1, HP_WIDTH * (inPercent ? percent / 100 : now / (total || 1)));
+  set played(played: Played | undefined) {
+    this.#tally.m_Played = played;
+    this.#tally.drawPlayed();
   }
-  /** What was done since the last time rises over the sum. */
+  UpdateTarHP(now: number, total: number) {
+    Object.assign(this.#tally, { m_NowHP: now, m_TotHp: total }).drawTarget();
+  }
+  UpdateClanBossHP(percent: number) {
+    Object.assign(this.#tally, { m_ClanBossHP: percent }).drawTarget();
+  }
   DrawTotDmg() {
-    const total = GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID)?.totalDmg;
-    if (!this.view || total === undefined) return;
-    const { boxAddCP, labAddCP, labDmg } = this.ui,
-      before = this.#damage,
-      state = { shown: before };
-    this.#damage = total;
-    clock.stop(boxAddCP);
-    clock.stop(labDmg);
-    boxAddCP.visible = total > before;
-    if (total <= before) return void (labDmg.text = String(total));
-    labAddCP.text = `+${total - before}`;
-    boxAddCP.y = 40;
-    clock.tween<typeof boxAddCP>(boxAddCP, { y: 2 }, 600);
-    clock.once(1600, boxAddCP, () => (boxAddCP.visible = false), { key: 'hide' });
-    clock.tween(state, { shown: total }, 1000, { update: () => (labDmg.text = String(Math.ceil(state.shown))) });
+    const field = watched();
+    if (field) this.#tally.DrawTotDmg(field.totalDmg);
   }
-  #drawPlayed() {
-    const { boxRound, labPlayed, labRes } = this.ui,
-      { bit = 0, round = 0 } = this.#played ?? {};
-    boxRound.dataSource = this.#played;
-    labPlayed.text = round ? String(round) : '';
-    labRes.text = bit ? '胜' : '';
+  /** Gives the running fight up. */
+  EndFight() {
+    const field = watched();
+    if (!field?.m_Fighting) return;
+    this.disContinue = true;
+    field.CheckPlayEnd();
+  }
+  /** A fight of the challenge book is seen again, and may be skipped. */
+  change() {
+    this.fightBook = true;
+  }
+  /** One is fought for real, and seen to its end. */
+  change1() {
+    this.fightBook = false;
+  }
+
+  // the view
+
+  override InitLay() {
+    const { ui } = this;
+    this.#stage = new StagePanel(ui);
+    this.#pace = new Pace(ui);
+    this.#tally.attach(ui);
+    ui.boxHideWLoading.visible = !this.m_HideLoading;
+    for (const [id, names] of Object.entries(PLACES)) for (const name of names) MapSwitchUtils.bindHideInAct(ui[name], Number(id));
+    GlobalRef.LayRewardsBuf?.SetStage();
+    this.dot(false, 'RedEm_SomeReward');
+  }
+  override Opened() {
+    this.MapChanged();
+  }
+  override Closed() {
+    this.m_HuntTimer.EndRun();
+    this.#pace?.ToggleZanTing(false);
+  }
+  override DrawUI() {
+    this.m_HuntTimer.StartRun(this.#hunt.elapsed);
+    this.#stage?.DrawStage();
+    this.DrawLord();
+  }
+  MapChanged() {
+    this.#pace?.AdjLay(this.fightBook);
+    this.#tally.drawTarget();
+    this.DrawLord();
   }
 }
-const CHALLENGE = '挑战首领';

@@ -1,119 +1,198 @@
 // What lies above the idle battle: the stage's name, the next prizes, and ways to what the player does meanwhile.
-import { TplStageNoobRwd } from '#gen/tables';
-import { zhandou5UI } from '#gen/ui';
+import { TblItem } from '#gen/tables';
+import { shijietipUI, zhandou5UI } from '#gen/ui';
 import {
-  FlowTextUtils,
+  type Button,
+  type CmdIn,
+  CRedDot,
   GlobalData,
   GlobalID,
   GlobalRef,
-  type IdCount,
+  InsMapType,
+  MapSwitchUtils,
   MgrCmn,
+  notYet,
   once,
-  openEntry,
+  type Panel,
   Parse2Itm,
-  rows,
+  PlatformInterface,
+  png,
+  type RedType,
+  ResUtils,
+  row,
+  ShowCoinStr,
   send,
-  showIcon,
+  showPicture,
+  TipsCmn,
 } from '#kit';
-import { Hunt } from './Hunt.ts';
+import { counts, Hunt } from './Hunt.ts';
 import { MgrZZReward } from './MgrZZReward.ts';
+import { drawPrize, flyToBag, offeredPrize, showPrize } from './NoobPrize.ts';
+import { Ask } from './rules.ts';
 
-const NOOB_PRIZE = 5,
-  FARM = 77,
-  EVENTS = 147,
+/** Functions that open as the player rises. */
+const FARM = 77,
   TASK_MAP = 124,
-  BELIEF = 127;
+  BELIEF = 127,
+  EVENTS = 147;
+/** Settings: beyond which stage the free hero waits, and who he is. */
+const FREE_STAGE = 837,
+  FREE_HERO = 838,
+  FREE_EFFECT = '11215';
+const SHOP = 7,
+  ALL_GOODS = -1,
+  /** The ring of energy begins at its foot. */
+  RING_FROM = 90;
+/** The prize claims the dot of the battle button apart from all others. */
+const PRIZE_DOT = {};
+const opens = (fun: number) => GlobalRef.s_FOpen?.FunOK(fun) ?? false;
+const enter = (panel: Panel | undefined, { label }: Button) => panel?.TurnOn() ?? notYet(label);
 
 export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   static getMe = once(() => new MgrGuaJiAbove(zhandou5UI));
   override cfg = { fixUI: true };
-  #hunt = Hunt.getMe();
-  #events = 0;
-  #freeHero = false;
-  #online = -1;
-  #waits = this.clock('LabTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => !left && this.DrawOnlineRwd());
+  /** Number of the world's events that are announced. */
+  showNoticeEvntBtn = 0;
+  /** The free hero was claimed. */
+  _freeCard = false;
+  /** How much energy there is for orders, from 0 to 1. */
+  m_Eng = 0;
+  /** The reward for time online that a tap claims; -1 while the player waits for it. */
+  ReqIndex = -1;
+  readonly Onlinetimer = this.clock('LabTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.time4Reset(left));
+  readonly #hunt = Hunt.getMe();
 
   override on = this.msgs({
-    '7.16': () => this.Redraw(),
-    '7.15': ({ thecode, opttype, items }) => {
-      if (!thecode && opttype === NOOB_PRIZE) this.#won(items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })));
-    },
-    '31.193': ({ base }) => {
-      this.#events = base.length;
+    '7.16': () => {
+      CRedDot.STip(PRIZE_DOT, 'RedEm_CJ3', offeredPrize()?.can === true);
       this.Redraw();
     },
-    UIE_PLevChanged: () => this.Redraw(),
+    '7.15': (ret) => this.#prizeClaimed(ret),
+    '2.161': ({ prizegift }) => {
+      this._freeCard = prizegift;
+      this.Redraw();
+    },
+    '2.6:2.162': ({ dwRet }) => dwRet || this.#heroClaimed(),
+    '31.193': ({ base }) => {
+      this.showNoticeEvntBtn = base.length;
+      this.Redraw();
+    },
+    UIE_PLevChanged: () => this.later(this.#redraw), // when the functions of the new level are open
   });
   override tap = this.taps({
     btnStageRwd: () => MgrZZReward.getMe().TurnOn(),
-    btnNoobRwdGet: () => this.#prize && send('7.14', { opttype: NOOB_PRIZE, param: this.#prize.id }),
-    btnFarm: () => openEntry('btnFarm', this.ui.btnFarm.label),
-    BtnEvent: () => openEntry('BtnEvent', this.ui.BtnEvent.label),
-    btnLevWorld: () => FlowTextUtils.message(`世界等级 ${GlobalData.WorldLevel}`),
-    btnOrder: () => openEntry('btnOrder', this.ui.btnOrder.label),
-    btnDailyTask: () => openEntry('btnDailyTask', this.ui.btnDailyTask.label),
-    btnXGShop: () => openEntry('btnXGShop', this.ui.btnXGShop.label),
-    btnTaskMap: () => openEntry('btnTaskMap', this.ui.btnTaskMap.label),
-    BtnBelief: () => openEntry('BtnBelief', this.ui.BtnBelief.label),
-    btnGiftAst: () => send('2.161', { querygot: true }),
-    BtnOnlineRwd: () => {
-      if (this.#online >= 0) send('28.45', { prizeindex: this.#online });
-      else GlobalRef.p_OnlineRwd?.TurnOn();
+    btnNoobRwdGet: () => send('7.14', { opttype: Ask.AOT_NEWPLAYERPRIZE, param: offeredPrize()?.tpl.id ?? 0 }),
+    btnFarm: () => enter(GlobalRef.s_Garden, this.ui.btnFarm),
+    BtnEvent: () => enter(GlobalRef.p_NoticeEvent, this.ui.BtnEvent),
+    btnOrder: () => enter(GlobalRef.s_RandYuanZheng, this.ui.btnOrder),
+    btnDailyTask: () => enter(GlobalRef.s_DayTask, this.ui.btnDailyTask),
+    btnTaskMap: () => enter(GlobalRef.s_taskMap, this.ui.btnTaskMap),
+    BtnBelief: () => enter(GlobalRef.f_Belief, this.ui.BtnBelief),
+    btnLevWorld: () => WLevTip.getMe().open({ lev: GlobalData.WorldLevel }),
+    btnXGShop: () => {
+      const { s_XGShop } = GlobalRef;
+      this.dot(false, 'RedEm_XGSHOP_YZ');
+      if (s_XGShop) s_XGShop.openType(SHOP, ALL_GOODS, this.#hunt.info);
+      else notYet(this.ui.btnXGShop.label);
     },
+    btnGiftAst: () => send('2.161', { querygot: true }),
+    BtnOnlineRwd: () => (this.ReqIndex < 0 ? GlobalRef.p_OnlineRwd?.TurnOn() : send('28.45', { prizeindex: this.ReqIndex })),
   });
 
-  /** The prize that a new player fights for next. */
-  get #prize() {
-    return rows(TplStageNoobRwd)[this.#hunt.info?.newplayerprize.length ?? 0];
+  get Lay() {
+    return this.view?.ui;
+  }
+  /** Whether the task map has taken the place of the prizes. */
+  get tmOk() {
+    return !offeredPrize() && opens(TASK_MAP) && PlatformInterface.getMe().canPay();
+  }
+  SetFunVis(type: RedType, on: boolean) {
+    this.dot(on, type);
+  }
+  set OrderEnergy(part: number) {
+    this.m_Eng = part;
+    if (!this.view) return;
+    const ring = this.ui.imgOrderTime,
+      radius = ring.width / 2;
+    ring.visible = part > 0;
+    ring.mask = { shapes: [{ pie: { x: radius, y: ring.height / 2, radius, from: RING_FROM, to: RING_FROM + 360 * part } }] };
+  }
+
+  override InitLay() {
+    const { ui } = this;
+    for (const shown of [ui.labCount, ui.labNum, ui.labEnergy, ui.btnNoobRwdGet]) shown.visible = true;
+    CRedDot.DBind(ui.btnStageRwd, 'RedEm_CJ1');
+    CRedDot.DBind(ui.imgTipOrder, 'RedEm_Dingdan2', ui.labEnergy);
+    ResUtils.playSkEffect(ui.btnGiftAst, FREE_EFFECT, 'animation', true);
+    this.OrderEnergy = this.m_Eng;
   }
   override Opened() {
+    this.ui.boxStageNoob.visible = MapSwitchUtils.isInAct(InsMapType.IMT_GuaJi);
     send('31.192');
     this.DrawOnlineRwd();
   }
+  #redraw = () => this.Redraw();
   override DrawUI() {
     const { ui } = this,
-      { stageTpl, info } = this.#hunt,
-      prize = this.#prize,
-      passed = info?.finishedroundindex ?? 0,
-      opens = (fun: number) => GlobalRef.s_FOpen?.FunOK(fun) ?? false;
+      { stage, stageTpl, passed } = this.#hunt;
     ui.labStageIndex.text = stageTpl?.chapterName ?? '';
     ui.labStageName.text = stageTpl?.insName ?? '';
-    ui.boxStageNoobRwd.visible = prize !== undefined;
-    ui.btnTaskMap.visible = !prize && opens(TASK_MAP);
-    if (prize) {
-      const can = passed >= prize.reqStage;
-      showIcon(ui.boxNoobItem, Parse2Itm(prize.rwd)[0]);
-      ui.labNoobRwdDesc.html = prize.rwdDesc;
-      ui.prgNoobRwd.value = passed / (prize.reqStage || 1);
-      ui.labNoobRwdReq.text = `${passed}/${prize.reqStage}`;
-      ui.btnNoobRwdGet.disabled = !can;
-    }
-    ui.btnFarm.visible = opens(FARM);
-    ui.BtnEvent.visible = opens(EVENTS) && this.#events > 0;
-    ui.BtnBelief.visible = opens(BELIEF);
-    ui.btnStageRwd.visible = MgrZZReward.getMe().m_Data.some((step) => !step.got);
-    ui.btnGiftAst.visible = !this.#freeHero;
-    ui.imgTipAst.visible = this.#hunt.stage > GlobalID.getVal(837);
-    ui.boxBuff.visible = false;
+    drawPrize(ui);
+    ui.btnTaskMap.visible = this.tmOk;
+    ui.btnGiftAst.visible = !this._freeCard;
+    ui.imgTipAst.visible = stage > GlobalID.getVal(FREE_STAGE);
+    this.CheckIfOpen();
+    this.dot(GlobalRef.s_XGShop?.chkGoods(SHOP, passed) ?? false, 'RedEm_XGSHOP_YZ');
   }
+  /** Buttons that hide leave no gap. */
+  CheckIfOpen() {
+    const { btnFarm, BtnEvent, BtnBelief } = this.ui;
+    btnFarm.visible = opens(FARM);
+    BtnEvent.visible = opens(EVENTS) && this.showNoticeEvntBtn > 0;
+    BtnBelief.visible = opens(BELIEF);
+  }
+
   /** The first reward for time online that is not taken: to claim, or with the time until then. */
   DrawOnlineRwd() {
-    const online = GlobalRef.p_OnlineRwd;
-    if (!this.isOpen || !online) return;
+    if (!this.isOpen) return;
     const { ui } = this,
-      { tpl, gotArr } = online.getrwdList(),
-      next = tpl.find((step) => !gotArr.includes(step.index)),
-      left = next ? next.time * 1000 - online.OnlineTimeMS() : 0;
-    ui.BtnOnlineRwd.visible = online.canShow();
-    this.#online = next && left <= 0 ? next.index : -1;
-    ui.TipOnline.visible = this.#online >= 0;
+      online = GlobalRef.p_OnlineRwd,
+      { tpl = [], gotArr = [] } = online?.getrwdList() ?? {},
+      next = tpl.find(({ index }) => !gotArr.includes(index)),
+      [reward] = Parse2Itm(next?.rwd ?? '');
+    this.Onlinetimer.stop();
+    ui.BtnOnlineRwd.visible = online?.canShow() ?? false;
+    if (!online || !next) return;
+    const left = next.time * 1000 - online.OnlineTimeMS();
+    this.ReqIndex = left > 0 ? -1 : next.index;
     ui.LabTime.visible = left > 0;
-    if (next) showIcon(ui.ImgIcon, Parse2Itm(next.rwd)[0]);
-    if (left > 0) this.#waits.run(left);
+    ui.TipOnline.visible = ui.imgklq.visible = left <= 0;
+    showPicture(ui.ImgIcon, png(reward && row(TblItem, reward.id)?.icon), 'icon');
+    ui.labNum.text = reward && reward.cnt > 1 ? ShowCoinStr(reward.cnt) : '';
+    if (left > 0) this.Onlinetimer.run(left);
   }
-  #won(items: readonly IdCount[]) {
-    const sums = new Map<number, number>();
-    for (const { id, cnt } of items) sums.set(id, (sums.get(id) ?? 0) + cnt);
-    GlobalRef.LayGotEasy?.OpenLay([...sums].sort(([a], [b]) => a - b).map(([id, cnt]) => ({ id, cnt })));
+  time4Reset(left: number) {
+    if (left <= 0) this.later(this.#drawOnline);
+  }
+  #drawOnline = () => this.DrawOnlineRwd();
+
+  #prizeClaimed({ thecode, opttype, items }: CmdIn['7.15']) {
+    if (thecode || opttype !== Ask.AOT_NEWPLAYERPRIZE) return;
+    if (this.view && this.isOpen) this.ending(flyToBag(counts(items), this.ui.imgIcon, this.view));
+    showPrize(counts(items));
+  }
+  #heroClaimed() {
+    const card = row(TblItem, { cardID: GlobalID.getVal(FREE_HERO) });
+    this._freeCard = true;
+    this.Redraw();
+    if (card) showPrize([{ id: card.id, cnt: 1 }]);
+  }
+}
+
+/** Tells how far the players of this server have come. */
+export class WLevTip extends TipsCmn<shijietipUI, { lev: number }> {
+  static getMe = once(() => new WLevTip(shijietipUI));
+  override Draw({ lev }: { lev: number }) {
+    this.ui.labWorldLev.text = String(lev);
   }
 }

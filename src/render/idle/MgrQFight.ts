@@ -1,8 +1,9 @@
 // A quick battle: what two hours on the idle stage bring, at once.
-import { TplChoiceness, TplQuickHuntCost } from '#gen/tables';
+import { TplChoiceness, TplQuickHuntCost, TplReCharge } from '#gen/tables';
 import { zhandou6UI } from '#gen/ui';
 import {
   clock,
+  cStr,
   EconomySrv,
   FlowTextUtils,
   GlobalData,
@@ -11,149 +12,220 @@ import {
   html,
   LT,
   MgrCmn,
+  type Node,
+  notYet,
   once,
   Parse2Itm,
   PlatformInterface,
+  ResTypeEm,
   row,
   ShowCoinStr,
   send,
+  showPicture,
+  showSpoils,
+  shrinkToFit,
   typeOut,
 } from '#kit';
+import { ChkEng } from './claims.ts';
 import { Hunt } from './Hunt.ts';
+import { Ask, QUICK_CARD } from './rules.ts';
 
-const LEVEL = 15,
-  CARD = 207021,
-  PACK = 71,
-  LAST_PRICE = 6,
-  FREE = 0,
-  BOUGHT = 5,
+export const QUICK_LEVEL = 15;
+/** Settings: how many are free in a day, and how many can be bought. */
+const FREE_TIMES = 13,
+  BOUGHT_TIMES = 99;
+/** Kinds of privileges, of an honoured guest's counts, and of an event's extra plays. */
+const PRIV_FREE = 0,
+  PRIV_BOUGHT = 5,
   VIP_BOUGHT = 7,
-  PLAYS = 1,
-  IDLE = 0,
-  QUICK = 1,
-  REST = 3000,
-  GREEN = '#29794f',
+  PLAYS = 1;
+const PACK = 71,
+  LAST_PRICE = 6,
+  YB = 2,
+  FOR_EVER = -1,
+  PER_ROW = 5;
+/** Milliseconds: the button rests after a tap, the red dot is looked after, and the speech box opens. */
+const REST = 3000,
+  POLL = 500,
+  SPEAKS = { delay: 1000, ms: 250 };
+const GREEN = '#29794f',
   BROWN = '#5c3b38';
+const privilege = (kind: number) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind) ?? 0;
+/** When the player's privilege ends, in seconds. */
+const privilegeEnd = () => GlobalRef.s_SpeRightShop?.GetTimesBySPType(PRIV_FREE) ?? 0;
+const timesLeft = (start: string, left: number, most: number) =>
+  html`${cStr(start, BROWN)}${cStr(`${left}/${most}`, GREEN)}${cStr(LT(100354), BROWN)}`;
 
 export class MgrQFight extends MgrCmn<zhandou6UI> {
   static getMe = once(() => new MgrQFight(zhandou6UI));
   override cfg = { free: true };
-  #hunt = Hunt.getMe();
+  /** What the pack of the privilege is sold as. */
+  _rmbTpl: TplReCharge | undefined;
+  readonly m_Timer = this.clock(
+    'labAct',
+    {
+      steps: [
+        [86_400_000 - 1, 100927],
+        [3_600_000 - 1, 100928],
+        [60_000 - 1, 100929],
+        [0, 100930],
+      ],
+    },
+    (left) => this.RunTime(left),
+  );
+  readonly #hunt = Hunt.getMe();
+  #rests = false;
+  /** What the speech box says. */
+  #said = '';
   override on = this.msgs({
     '7.16': () => {
+      clock.loop(POLL, this, this.ChkTip); // privileges and events give free battles without a word
       this.ChkTip();
-      this.DrawHuntData();
+      this.Redraw();
     },
     '2.6': () => this.DrawHuntData(),
     '28.29': () => this.TurnOff(),
-    UIE_VipLevChange: () => this.DrawHuntData(),
+    UIE_VipLevChange: () => this.Redraw(),
     UIE_MainPLev: () => this.ChkTip(),
   });
   override tap = this.taps({
-    btnAct: () => GlobalRef.s_SpeRightShop?.TurnOn(),
-    btnFreeCombat: () => this.#fight(),
-    btnGot: () => GlobalRef.s_Combat?.ChkEng(IDLE),
-    btnCharge: () => EconomySrv.rechargeGoods(this.#pack?.rechargeid ?? 0),
+    btnAct: () => this.#toShop(),
+    btnCharge: () => this._rmbTpl && EconomySrv.gotoPrepay(this._rmbTpl),
   });
-  #end = this.clock('labAct', { steps: [[0, '剩余[day]天[hh]小时']] });
 
+  get lay() {
+    return this.view?.ui;
+  }
   override CanOpen() {
-    if (GlobalData.CoinRes.Lev >= LEVEL) return true;
-    FlowTextUtils.message(LT(101300) + LEVEL + LT(100446));
+    if (GlobalData.CoinRes.Lev >= QUICK_LEVEL) return true;
+    FlowTextUtils.message(LT(101300) + QUICK_LEVEL + LT(100446));
     return false;
   }
+  ChkTip = () => this.dot(GlobalData.CoinRes.Lev >= QUICK_LEVEL && this.LeftFreeTime > 0, 'RedEm_R35', 'RedEm_CJ3');
 
   // how often, today
 
   get MaxFreeTime() {
-    return GlobalID.getVal(13) + this.#priv(FREE) + (GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0);
+    return GlobalID.getVal(FREE_TIMES) + privilege(PRIV_FREE) + (GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0);
   }
   get PayTimeMax() {
-    const event = GlobalRef.s_LimitLoopQuick?.GetExPayCnt() ?? 0;
-    return this.#priv(BOUGHT) + GlobalID.getVal(99) + event + (GlobalRef.s_SomeMgr?.GetVCnt(VIP_BOUGHT) ?? 0);
+    const { s_LimitLoopQuick: event, s_SomeMgr } = GlobalRef;
+    return GlobalID.getVal(BOUGHT_TIMES) + privilege(PRIV_BOUGHT) + (event?.GetExPayCnt() ?? 0) + (s_SomeMgr?.GetVCnt(VIP_BOUGHT) ?? 0);
+  }
+  get m_UsedTime() {
+    return this.#hunt.info?.quickdaytimes ?? 0;
   }
   get PayTimeUsed() {
     return this.#hunt.info?.quickdaytimesbuy ?? 0;
   }
   get LeftFreeTime() {
-    return Math.max(0, this.MaxFreeTime - this.#used);
+    return Math.max(0, this.MaxFreeTime - this.m_UsedTime);
   }
   get LeftTime() {
-    return Math.max(0, this.PayTimeMax + this.MaxFreeTime - this.#used - this.PayTimeUsed);
+    return Math.max(0, this.PayTimeMax + this.MaxFreeTime - this.m_UsedTime - this.PayTimeUsed);
   }
-  get #used() {
-    return this.#hunt.info?.quickdaytimes ?? 0;
+  get quickCards() {
+    return GlobalData.GetBag.GetItemCnt(QUICK_CARD);
   }
-  #priv(kind: number) {
-    return GlobalRef.s_SpeRightShop?.GetValueBySPType(kind) ?? 0;
-  }
-  /** When the player's privilege ends, in seconds; -1 for never. */
-  get #until() {
-    return GlobalRef.s_SpeRightShop?.GetTimesBySPType(FREE) ?? 0;
-  }
-  get #pack() {
-    return row(TplChoiceness, { index: PACK });
+  /** The price of the next one that is bought. */
+  get m_CostLB() {
+    return row(TplQuickHuntCost, { id: this.PayTimeUsed + 1 }) ?? row(TplQuickHuntCost, LAST_PRICE);
   }
 
-  override Opened() {
-    const { ui } = this,
-      yields = [
-        [ui.labCardExpEff, 'heroExp'],
-        [ui.labEngrgyEff, 'energy'],
-        [ui.labPrest, 'prestige'],
-        [ui.labExpEff, 'exp'],
-        [ui.labGoldEff, 'gold'],
-      ] as const;
-    for (const [label, kind] of yields) label.text = LT(102008, this.#hunt.yieldOf(kind));
-    ui.listItems.array = this.#hunt.preview;
-    ui.boxItemUse.visible = false;
-    const speech = typeOut(ui.labDesc, LT(this.#holds ? 102007 : 102006));
-    this.ending(speech);
+  // the view
+
+  override InitLay() {
+    const { btnGot, btnFreeCombat, iconCost, iconCost2 } = this.ui.boxDeeds.ui;
+    btnGot.tap = () => ChkEng();
+    btnFreeCombat.tap = () => this.#fight();
+    showPicture(iconCost, ResTypeEm.GetResItemSmallIconStr(YB), 'icon');
+    showPicture(iconCost2, 'sicon_10496.png', 'icon');
   }
-  get #holds() {
-    return this.#until === -1 || this.#until > GlobalData.SvrSecs;
+  override Closed() {
+    this.#said = '';
+    clock.stop(this.ui.imgDesc);
   }
   override DrawUI() {
+    const { ui } = this.ui.boxYields,
+      hunt = this.#hunt;
+    ui.labCardExpEff.text = LT(102008, hunt.yieldOf('cardExpEff'));
+    ui.labEngrgyEff.text = LT(102008, hunt.yieldOf('energyEff'));
+    ui.labPrest.text = LT(102008, hunt.yieldOf('prestEff'));
+    ui.labExpEff.text = LT(102008, hunt.yieldOf('expEff'));
+    ui.labGoldEff.text = LT(102008, hunt.yieldOf('goldEff'));
+    showSpoils(this.ui.listItems, hunt.preview, PER_ROW);
     this.DrawHuntData();
   }
   DrawHuntData() {
     if (!this.isOpen) return;
+    const { btnAct, imgAct, labAct } = this.ui,
+      holds = privilege(PRIV_FREE) !== 0,
+      end = privilegeEnd();
+    btnAct.visible = !holds;
+    imgAct.visible = labAct.visible = holds;
+    this.m_Timer.stop();
+    labAct.text = holds && end === FOR_EVER ? LT(100562) : '';
+    if (holds && end !== FOR_EVER) this.m_Timer.run((end - GlobalData.SvrSecs) * 1000);
+    this.#drawButton(holds);
+    this.drawSP();
+  }
+  /** Cards are spent first, then what is free, then money. */
+  #drawButton(holds: boolean) {
+    const { btnFreeCombat, labCost, labQuick, iconCost, iconCost2 } = this.ui.boxDeeds.ui,
+      { quickCards: cards, LeftFreeTime: free, LeftTime: left } = this,
+      bought = !cards && !free && left > 0,
+      priced = cards > 0 || bought;
+    labCost.visible = labQuick.visible = priced;
+    labCost.text = cards ? `${ShowCoinStr(cards)}/1` : String(this.m_CostLB?.reqYB ?? '');
+    iconCost.visible = bought;
+    iconCost2.visible = cards > 0;
+    btnFreeCombat.label = priced ? '' : free ? LT(100565) : LT(holds ? 100570 : 100569);
+    btnFreeCombat.disabled = this.#rests || (!cards && !left && holds);
+    if (cards) this.ui.labRestT.html = cStr(LT(200290), BROWN);
+    else this.ui.labRestT.html = free ? timesLeft(LT(100564), free, this.MaxFreeTime) : timesLeft(LT(100568), left, this.PayTimeMax);
+  }
+  RunTime(left: number) {
+    const { labAct } = this.ui;
+    if (left > 0) labAct.text = LT(101301) + labAct.text;
+    else this.drawSP();
+  }
+  /** Offers the privilege to whoever lacks it. */
+  drawSP() {
     const { ui } = this,
-      holds = this.#holds,
-      cards = GlobalData.GetBag.GetItemCnt(CARD),
-      free = this.LeftFreeTime,
-      left = this.LeftTime,
-      told = (start: string, n: number, most: number) =>
-        html`<span style="color:${BROWN}">${start}</span><span style="color:${GREEN}">${n}/${most}</span><span style="color:${BROWN}">${LT(100354)}</span>`;
-    ui.btnAct.visible = ui.boxPriv.visible = !holds;
-    ui.imgAct.visible = holds;
-    if (this.#until === -1) ui.labAct.text = LT(100562);
-    else if (holds) this.#end.run((this.#until - GlobalData.SvrSecs) * 1000);
-    else ui.labAct.text = '';
-    if (this.#pack) {
-      ui.listPrivRwd.array = Parse2Itm(this.#pack.rwd);
-      ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this.#pack.nowPrice);
-    }
-    const price = row(TplQuickHuntCost, { id: this.PayTimeUsed + 1 }) ?? row(TplQuickHuntCost, { id: LAST_PRICE }),
-      paid = !cards && !free && left > 0;
-    ui.labCost.visible = cards > 0 || paid;
-    ui.iconCost.visible = paid;
-    ui.iconCost2.visible = cards > 0;
-    ui.labCost.text = cards ? `${ShowCoinStr(cards)}/1` : String(price?.reqYB ?? '');
-    ui.labRestT.html = cards ? LT(200290) : free ? told(LT(100564), free, this.MaxFreeTime) : told(LT(100568), left, this.PayTimeMax);
-    ui.btnFreeCombat.label = cards || paid ? '' : free ? LT(100565) : LT(holds ? 100570 : 100569);
-    ui.btnFreeCombat.disabled = !cards && !left && holds;
+      holds = privilegeEnd() === FOR_EVER || privilegeEnd() > GlobalData.SvrSecs,
+      pack = holds ? undefined : row(TplChoiceness, PACK);
+    this._rmbTpl = pack && row(TplReCharge, pack.rechargeid);
+    ui.boxPriv.visible = this._rmbTpl !== undefined;
+    ui.listPrivRwd.array = Parse2Itm(pack?.rwd ?? '');
+    ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this._rmbTpl?.needMoney ?? 0);
+    showPicture(ui.imgQTip, GlobalRef.s_SpeRightShop?.chkQFightRes ? 'tx_myxg.png' : 'tx_yjjh.png');
+    this.#say(LT(holds ? 102007 : 102006));
+    shrinkToFit(this.view);
   }
+  #say(words: string) {
+    const { imgDesc, labDesc } = this.ui;
+    if (words === this.#said) return;
+    this.#said = words;
+    labDesc.html = words; // it takes its room at once
+    imgDesc.scaleX = imgDesc.scaleY = 0;
+    const done = () => this.ending(typeOut(labDesc, words));
+    labDesc.letters = 0;
+    clock.tween<Node>(imgDesc, { scaleX: 1, scaleY: 1 }, SPEAKS.ms, { delay: SPEAKS.delay, ease: 'backOut', done });
+  }
+
   #fight() {
-    const { btnFreeCombat } = this.ui,
-      card = GlobalData.GetBag.GetItemCnt(CARD) ? [...GlobalData.GetBag.items.values()].find((i) => i.dwBaseId === CARD) : undefined;
-    btnFreeCombat.disabled = true;
-    clock.once(REST, this, () => this.DrawHuntData(), { key: 'rest' });
+    const card = GlobalData.GetBag.getItemByBaseId(QUICK_CARD),
+      rest = (rests: boolean) => {
+        this.#rests = rests;
+        this.DrawHuntData();
+      };
+    rest(true);
+    clock.once(REST, this, () => rest(false));
     if (card) send('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });
-    else if (this.LeftTime) GlobalRef.s_Combat?.ChkEng(QUICK);
-    else GlobalRef.s_SpeRightShop?.TurnOn();
+    else if (this.LeftTime) ChkEng(Ask.AOT_GETPRIZEQUICK);
+    else this.#toShop();
   }
-  ChkTip() {
-    this.dot(GlobalData.CoinRes.Lev >= LEVEL && this.LeftFreeTime > 0, 'RedEm_R35', 'RedEm_CJ3');
+  #toShop() {
+    return GlobalRef.s_SpeRightShop?.TurnOn() ?? notYet(this.ui.btnAct.label);
   }
 }

@@ -1,12 +1,30 @@
 // Rewards for stages that the player has passed.
 import { TplStageRwd } from '#gen/tables';
-import { zhandou7UI } from '#gen/ui';
-import { type CmdIn, cell, FlowTextUtils, GlobalRef, type IconRecord, LT, MgrCmn, once, Parse2Itm, rows, send, ToLev } from '#kit';
+import { type CellKids, zhandou7UI } from '#gen/ui';
+import {
+  cell,
+  FlowTextUtils,
+  GlobalRef,
+  type IconRecord,
+  LT,
+  MgrCmn,
+  type Node,
+  once,
+  Parse2Itm,
+  PlatformInterface,
+  rows,
+  send,
+  sorted,
+  ToLev,
+} from '#kit';
+import { type Adventure, Hunt } from './Hunt.ts';
+import { Ask } from './rules.ts';
 
 /** A step of the campaign, or one of the army flag. */
 export interface StageStep {
-  tpl: TplStageRwd;
+  tpl: Pick<TplStageRwd, 'id' | 'reqStage' | 'rwdInfo'>;
   got: boolean;
+  /** Taken through an advertisement. */
   adGot: boolean;
 }
 export interface FlagStep {
@@ -21,42 +39,47 @@ export interface FlagStep {
 declare module '#gen/ui' {
   interface CellRecords {
     RTStageCellRwd: StageStep | FlagStep;
+    RTStageCellRwdAD: StageStep;
   }
 }
-const CLAIM = 4;
+const AD_KIND = 5;
 
 export class MgrZZReward extends MgrCmn<zhandou7UI> {
   static getMe = once(() => new MgrZZReward(zhandou7UI));
   override cfg = { free: true, hideSheildTip: true };
-  m_Data: StageStep[] = [];
-  insInfo: CmdIn['7.16'] | undefined;
+  /** What can be claimed comes first, what was claimed last. */
+  m_Data: readonly StageStep[] = [];
+  readonly #hunt = Hunt.getMe();
   override on = this.msgs({
-    LoadingStage1Comp: () => {
-      this.m_Data = rows(TplStageRwd).map((tpl) => ({ tpl, got: false, adGot: false }));
-    },
     '7.16': (info) => this.#sync(info),
-    '2.121': ({ thecode }) => FlowTextUtils.StrErr('2.121', thecode),
+    '2.121': ({ thecode }) => {
+      const ads = GlobalRef.MgrLayADPrize;
+      FlowTextUtils.StrErr('2.121', thecode);
+      if (!thecode && ads?.isOpen) ads.UpdateLay();
+    },
   });
-  stageData(id: number) {
-    return this.m_Data.find((s) => s.tpl.id === id);
+
+  get insInfo() {
+    return this.#hunt.info;
   }
-  /** Taken through an advertisement. */
+  stageData(id: number) {
+    return this.m_Data.find(({ tpl }) => tpl.id === id);
+  }
   GotedReward(id: number) {
     return (this.insInfo?.ggstepindex ?? 0) >= id;
   }
-  get passed() {
-    return this.insInfo?.finishedroundindex ?? 0;
-  }
-  #sync(info: CmdIn['7.16']) {
-    this.insInfo = info;
-    const rank = ({ tpl, got }: StageStep) => (got ? 2 : this.passed >= tpl.reqStage ? 0 : 1);
-    for (const step of this.m_Data) step.got ||= info.stepprize.includes(step.tpl.id);
-    this.m_Data.sort((a, b) => rank(a) - rank(b) || a.tpl.reqStage - b.tpl.reqStage);
-    const [first] = this.m_Data,
-      can = first !== undefined && rank(first) === 0;
-    this.dot(first?.got === false, 'RedEm_CJ1');
-    this.dot(can, 'RedEm_CJ2', 'RedEm_CJ3');
+  #sync({ stepprize, finishedroundindex }: Adventure) {
+    const steps = rows(TplStageRwd).map((tpl) => ({ tpl, got: stepprize.includes(tpl.id), adGot: false }));
+    this.m_Data = sorted(
+      steps,
+      ({ got }) => Number(got),
+      ({ tpl }) => tpl.reqStage,
+    );
+    const next = this.m_Data.find(({ got }) => !got);
+    this.dot(next !== undefined, 'RedEm_CJ1');
+    this.dot(next !== undefined && finishedroundindex >= next.tpl.reqStage, 'RedEm_CJ2', 'RedEm_CJ3');
     this.Redraw();
+    GlobalRef.MgrLayADPrize?.UpdateLay();
   }
   override Opened() {
     this.ui.listRwds.scrollTo(0);
@@ -65,17 +88,36 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
     this.ui.listRwds.array = this.m_Data;
   }
 }
-export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
-  const flag = 'treeIndex' in step ? step : undefined,
-    stage = 'tpl' in step ? step : undefined,
-    need = flag?.reqLev ?? stage?.tpl.reqStage ?? 0,
-    have = flag?.curLev ?? MgrZZReward.getMe().passed,
-    got = flag?.hasGet ?? stage?.got ?? false;
+
+type Kids = CellKids['RTStageCellRwd'];
+/** Draws what all steps show alike; returns whether it is reached. */
+function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
+  const flag = 'treeIndex' in step,
+    [have, need] = flag ? [step.curLev, step.reqLev] : [Hunt.getMe().passed, step.tpl.reqStage];
   k.labReqDesc.text = LT(100574) + (flag ? ToLev(need) : need + LT(100330));
   k.labProg.text = `${have}/${need}`;
-  k.prog.value = need ? have / need : 1;
-  k.listItems.array = flag ? [...flag.rwd] : Parse2Itm(stage?.tpl.rwdInfo ?? '');
-  (have < need ? k.btnGoto : got ? k.labGotTip : k.btnGet).turnTo();
-  k.btnGet.tap = () => (flag ? send('7.27', { index: flag.curIndex }) : send('7.14', { opttype: CLAIM, param: stage?.tpl.id ?? 0 }));
-  k.btnGoto.tap = () => GlobalRef.s_FunEntry?.Turn2Combat();
+  k.prog.value = have >= need ? 1 : have / need;
+  k.listItems.array = flag ? step.rwd : Parse2Itm(step.tpl.rwdInfo);
+  k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag?.TurnOff() : GlobalRef.s_FunEntry?.Turn2Combat());
+  return have >= need;
+}
+export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
+  const flag = 'treeIndex' in step,
+    reached = showStep(k, step),
+    got = flag ? step.hasGet : step.got,
+    state: Node = !reached ? k.btnGoto : got ? k.labGotTip : k.btnGet;
+  state.turnTo();
+  k.btnGet.tap = () => (flag ? send('7.27', { index: step.curIndex }) : send('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id }));
+});
+/** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
+export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
+  const channel = PlatformInterface.getMe(),
+    reached = showStep(k, step);
+  (!reached ? k.btnGoto : step.adGot ? k.btnGet : k.btnAD).turnTo();
+  k.btnAD.visible &&= channel.CanShowAD;
+  Object.assign(k.btnGet, { disabled: true, label: LT(100254) });
+  k.btnAD.tap = () => {
+    const index = GlobalRef.MgrLayADPrize?.AdIdx;
+    if (index) channel.ShowPlatAD(AD_KIND, LT(100575), () => send('2.120', { index }));
+  };
 });

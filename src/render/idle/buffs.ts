@@ -1,27 +1,31 @@
 // What lies on everybody in the running battle, and what each of it does.
 import { buff1UI, buffUI } from '#gen/ui';
 import {
-  CretKind,
   cell,
-  GlobalRef,
   LT,
-  MapSwitchUtils,
   MgrCmn,
   once,
+  png,
   type RecordCret,
   RecordRole,
   type State,
-  showIcon,
   shownStates,
+  showState,
+  showUnit,
+  sorted,
+  TipsCmn,
 } from '#kit';
+import { watched } from './Pace.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
     RTFelowBuf: RecordCret;
+    RTPanelBufIcon: State;
     RTBufData: State;
   }
 }
-const WHOLE_FIGHT = 999;
+const WHOLE_FIGHT = 999,
+  BELOW = 10;
 
 /** A picture of the moment in which it opened. */
 export class PanelCombatBuff extends MgrCmn<buffUI> {
@@ -29,42 +33,46 @@ export class PanelCombatBuff extends MgrCmn<buffUI> {
   override cfg = { free: true };
 
   override DrawUI() {
-    const { ui } = this,
-      field = GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID),
+    const { ui } = this.ui.boxSides,
+      field = watched(),
       units = field?.FInfo ? [...(field.Dic?.values() ?? [])].flatMap(({ cret }) => cret ?? []).sort((a, b) => a.index - b.index) : [];
     ui.listSelf.array = units.filter((u) => u instanceof RecordRole);
     ui.listFoe.array = units.filter((u) => !(u instanceof RecordRole));
-    if (!field) return;
+    if (!field?.FInfo) return;
     ui.labSelfName.text = field.GAttName;
     ui.labTargetName.text = field.GTarName();
   }
 }
-export class ManagerPanelBuffList extends MgrCmn<buff1UI> {
+/** What each status of one unit does. */
+export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
   static getMe = once(() => new ManagerPanelBuffList(buff1UI));
-  override cfg = { free: true };
-  #states: readonly State[] = [];
-
   showBuffs(states: readonly State[]) {
-    if (!states.length) return;
-    this.#states = states;
-    this.TurnOn();
+    if (states.length) this.open(states);
   }
-  override DrawUI() {
-    this.ui.listBuffs.array = [...this.#states];
+  /** Entries differ in height, so the list only makes them. */
+  override Draw(states: readonly State[]) {
+    const { boxBuff, listBuffs } = this.ui;
+    for (const old of [...boxBuff.children]) old.destroy();
+    for (const state of states) boxBuff.add(Object.assign(listBuffs.make(), { dataSource: state }));
+    boxBuff.arrange();
   }
 }
+
 export const RTFelowBuf = cell('RTFelowBuf', (k, unit, self) => {
   const dead = unit.curHP <= 0,
-    states = dead ? [] : shownStates(unit).sort((a, b) => (b.dwRestRound ?? 0) - (a.dwRestRound ?? 0)),
-    tpl = CretKind.GetCardOrMonLoaderBase(unit.typeId);
-  showIcon(k.boxGrid, { baseInfo: { icon: tpl?.icon, quality: tpl?.quality }, cardInfo: { lev: unit.level } });
+    states = dead ? [] : sorted(shownStates(unit), (state) => -(state.dwRestRound ?? 0));
+  showUnit(k.boxGrid, unit.GetLBObj(), unit.level);
   k.boxGrid.gray = dead;
   k.listBuffs.array = states;
   self.tap = () => ManagerPanelBuffList.getMe().showBuffs(states);
 });
-export const RTBufData = cell('RTBufData', (k, { templateInfo: tpl, statusplies = 1, dwRestRound = 0 }) => {
-  k.imgIcon.skin = tpl?.icon ?? '';
+export const RTPanelBufIcon = cell('RTPanelBufIcon', showState);
+export const RTBufData = cell('RTBufData', (k, { templateInfo: tpl, statusplies = 1, dwRestRound = 0 }, self) => {
+  k.imgIcon.skin = png(tpl?.icon);
   k.labName.text = `[${tpl?.name ?? ''}]*${statusplies}`;
-  k.labDesc.html = tpl?.desc2 ?? '';
   k.labRestRound.text = tpl?.lastRound === WHOLE_FIGHT ? LT(100544) : LT(100219, dwRestRound);
+  k.labDesc.font = { ...k.labDesc.font, lines: Number.POSITIVE_INFINITY };
+  k.labDesc.html = tpl?.desc2 ?? '';
+  k.labDesc.height = k.labDesc.textHeight;
+  self.height = k.line.y = k.labDesc.y + k.labDesc.height + BELOW;
 });

@@ -1,114 +1,229 @@
-// Battles on the stand-in server: the campaign's stages and bosses, and what the heroes bring in meanwhile.
-import { TblAutoHunting, TblHuntRwd, TplStageBoss, TplStageNoobRwd, TplStageRwd } from '#gen/tables';
-import { type IdCount, Parse2Itm, row, WealthDefine } from '#kit';
-import { stand } from '#stand/feature';
+// The campaign on the stand-in server: its stages and bosses, and what the heroes bring in meanwhile.
+import {
+  TblAutoHunting,
+  TblHuntRwd,
+  TblItem,
+  TblVIP,
+  TplQuickHuntCost,
+  TplStageBoss,
+  TplStageNoobRwd,
+  TplStageRwd,
+  TplStageRwdAd,
+} from '#gen/tables';
+import { type CmdIn, type Draft, GlobalID, type IdCount, Parse2Itm, row, rows, WealthDefine as W } from '#kit';
+import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
-import { gm } from '#stand/gm';
-import { player } from '#stand/player';
+import { gmCommands } from '#stand/gm';
+import { type Player, player } from '#stand/player';
+import { draws, effects } from '#stand/uses';
+import { Ask, QUICK_CARD, QUICK_SECS, type Yield, yieldOf } from './rules.ts';
 
-const Ask = { idle: 0, quick: 1, fight: 2, step: 4, novice: 5, boss: 6 } as const;
-const TWO_HOURS = 7200,
-  MOST = 43_200,
-  EACH = 60,
-  FREE = 2,
-  NO_USES = 1,
-  TOO_EARLY = 11,
-  GOT = 12,
-  LAST_BOSS = 18,
-  GOLD = 1,
-  EXP = 3;
-
-interface Road {
-  stage: number;
-  /** When the heroes began to bring something in. */
-  since: number;
-  quick: number;
-  bought: number;
-  steps: number[];
-  novice: number[];
-  boss: number;
-}
-export const adventure = stand<Road>((me) => {
-  me.of(gm);
-  const s: Road = { stage: 1, since: me.now - 4 * 3600, quick: 0, bought: 0, steps: [], novice: [], boss: 0 },
-    owner = me.of(player);
-  /** What so many seconds on the stage bring. */
-  const bring = (seconds: number) => {
-    const tpl = row(TblAutoHunting, s.stage),
-      times = Math.floor(seconds / EACH),
-      [addgold, addexp, heroExp] = [tpl?.goldEff ?? 0, tpl?.expEff ?? 0, tpl?.cardExpEff ?? 0].map((n) => n * times) as [
-        number,
-        number,
-        number,
-      ],
-      expdetail = { oldlevel: owner.amount(WealthDefine.WT_DENGJI), oldexp: owner.amount(WealthDefine.WT_EXP1), addexp },
-      items = Parse2Itm(row(TblHuntRwd, tpl?.prevPrize ?? 0)?.prevPrize ?? '')
-        .slice(2, 3)
-        .map(({ id, cnt }) => ({ id, cnt: 1 + Math.floor((cnt * times) / 100) }));
-    owner.give({ res: GOLD, cnt: addgold }, { res: EXP, cnt: addexp }, { wealth: WealthDefine.WT_CARDEXP, cnt: heroExp }, ...items);
-    return { addgold, addheroexp: heroExp, totaltime: seconds, expdetail, items: told(items) };
-  };
-  const prize = (known: number[], id: number, needs: number | undefined, goods = '') => {
-    if (known.includes(id)) return { thecode: GOT };
-    if (needs === undefined || s.stage - 1 < needs) return { thecode: TOO_EARLY };
-    known.push(id);
-    owner.give(...Parse2Itm(goods));
-    return { items: told(Parse2Itm(goods)) };
-  };
-  return {
-    state: s,
-    sync: {
-      '7.16': () => ({
-        curroundindex: s.stage,
-        finishedroundindex: s.stage - 1,
-        starttick: s.since,
-        quickdaytimes: s.quick,
-        quickdaytimesbuy: s.bought,
-        stepprize: s.steps,
-        newplayerprize: s.novice,
-        lilianbossindex: s.boss,
-      }),
-    },
-    on: {
-      '7.14': ({ opttype, param }, _, push) => {
-        const answer = (body: object) => push('7.15', { opttype, ...body });
-        if (opttype === Ask.idle) {
-          answer(bring(Math.min(MOST, me.now - s.since)));
-          s.since = me.now;
-        } else if (opttype === Ask.quick) {
-          if (s.quick < FREE) s.quick++;
-          else if (owner.spend({ wealth: WealthDefine.WT_YB, cnt: 50 })) return answer({ thecode: NO_USES });
-          else s.bought++;
-          answer(bring(TWO_HOURS));
-        } else if (opttype === Ask.step) {
-          const tpl = row(TplStageRwd, param);
-          answer(prize(s.steps, param, tpl?.reqStage, tpl?.rwdInfo));
-        } else if (opttype === Ask.novice) {
-          const tpl = row(TplStageNoobRwd, param);
-          answer(prize(s.novice, param, tpl?.reqStage, tpl?.rwd));
-        } else if (opttype === Ask.boss) {
-          const tpl = row(TplStageBoss, { id: s.boss + 1 });
-          if (!tpl || s.stage - 1 < tpl.chapterID) return answer({ thecode: tpl ? TOO_EARLY : LAST_BOSS });
-          me.of(fights).begin(tpl.insID, {
-            goods: Parse2Itm(tpl.rwd),
-            told: () => {
-              s.boss++;
-              return {};
-            },
-          });
-        } else if (opttype === Ask.fight) {
-          const tpl = row(TblAutoHunting, s.stage);
-          if (!tpl) return answer({ thecode: TOO_EARLY });
-          me.of(fights).begin(tpl.insID, {
-            goods: Parse2Itm(row(TblHuntRwd, tpl.prevPrize)?.prevPrize ?? ''),
-            told: () => {
-              s.stage++;
-              return { expdetail: { oldlevel: owner.amount(WealthDefine.WT_DENGJI) } };
-            },
-          });
-        }
-      },
-    },
-  };
-});
+type Answer = Draft<CmdIn['7.15']>;
+const Refused = { noUses: 1, noPrize: 3, tooEarly: 11, got: 12, noLineUp: 16, lastBoss: 18 } as const;
+/** Kinds of resources. */
+const Res = { gold: 1, exp: 3, heroExp: 8, energy: 17, prestige: 63 } as const;
+/** Global settings. */
+const Setting = { interval: 3, most: 6, free: 13, bought: 99, doubles: 467, heroStage: 837, hero: 838 } as const;
+const VIP_BOUGHT = 7,
+  LAST_PRICE = 6,
+  /** An item drops in every so many settlements. */
+  DROPS = 30,
+  /** A stage that is won brings the experience of so many. */
+  WON = 10;
 const told = (goods: readonly IdCount[]) => goods.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
+
+class Road {
+  passed = 0;
+  boss = 0;
+  /** When the heroes began to bring something in; nobody is on the road before he has come into the game. */
+  since = 0;
+  today = { quick: 0, bought: 0, doubled: 0 };
+  steps: number[] = [];
+  novice: number[] = [];
+  adStep = 0;
+  freeHero = false;
+  readonly #owner: Player;
+
+  constructor(readonly me: Me) {
+    this.#owner = me.of(player);
+  }
+  get stage() {
+    return Math.min(this.passed + 1, rows(TblAutoHunting).length);
+  }
+  get #level() {
+    return this.#owner.amount(W.WT_DENGJI);
+  }
+  get #vip() {
+    return row(TblVIP, { level: this.#owner.vip });
+  }
+  /** A seasoned player has come as far as fits his level, and has left a boss and a prize of each kind for now. */
+  begin() {
+    const due = <T>(all: readonly T[], needs: (tpl: T) => number) => all.filter((tpl) => needs(tpl) <= this.passed).slice(0, -1);
+    this.passed ||= Math.floor(0.75 * (this.#level - 1));
+    this.since = this.me.now - (this.passed ? 4 * 3600 : 300);
+    this.boss = due(rows(TplStageBoss), (tpl) => tpl.chapterID).length;
+    this.steps = due(rows(TplStageRwd), (tpl) => tpl.reqStage).map(({ id }) => id);
+    this.novice = due(rows(TplStageNoobRwd), (tpl) => tpl.reqStage).map(({ id }) => id);
+  }
+
+  claim(doubled: boolean): Answer {
+    const { me, today } = this,
+      secs = Math.min(me.now - this.since, GlobalID.getVal(Setting.most) + (this.#vip?.bonusHuntT ?? 0)),
+      doubles = doubled && today.doubled < GlobalID.getVal(Setting.doubles);
+    if (secs < GlobalID.getVal(Setting.interval)) return { thecode: Refused.noPrize };
+    if (doubles) today.doubled++;
+    this.since = me.now;
+    return this.bring(secs, doubles ? 2 : 1);
+  }
+  quick(): Answer {
+    const { today } = this,
+      price = row(TplQuickHuntCost, Math.min(today.bought + 1, LAST_PRICE))?.reqYB ?? 0;
+    if (today.quick < GlobalID.getVal(Setting.free)) today.quick++;
+    else {
+      if (today.bought >= GlobalID.getVal(Setting.bought) + (this.#vip?.privDic[VIP_BOUGHT] ?? 0)) return { thecode: Refused.noUses };
+      const lacking = this.#owner.spend({ wealth: W.WT_YB, cnt: price });
+      if (lacking) return { thecode: lacking };
+      today.bought++;
+    }
+    return this.bring(QUICK_SECS);
+  }
+  /** Gives what so many seconds on the stage bring. */
+  bring(secs: number, factor = 1): Answer {
+    const owner = this.#owner,
+      times = factor * Math.floor(secs / GlobalID.getVal(Setting.interval)),
+      gain = (kind: Yield) => times * this.#yieldOf(kind),
+      [addgold, addheroexp] = [gain('goldEff'), gain('cardExpEff')],
+      addjl = Math.max(0, Math.min(gain('energyEff'), (this.#vip?.maxEnergy ?? 0) - owner.amount(W.WT_OJINGLI))),
+      things = this.#preview.filter(({ id }) => row(TblItem, id)?.getResType === 0).map(({ id }) => ({ id, cnt: 1 })),
+      items = draws(things, Math.floor(times / DROPS), this.me.now),
+      expdetail = this.#learn(gain('expEff'));
+    owner.give(
+      { res: Res.gold, cnt: addgold },
+      { res: Res.heroExp, cnt: addheroexp },
+      { res: Res.energy, cnt: addjl },
+      { res: Res.prestige, cnt: gain('prestEff') },
+      ...items,
+    );
+    return { addgold, addheroexp, addjl, totaltime: secs, expdetail, items: told(items) };
+  }
+  prize(known: number[], id: number, needs: number | undefined, goods = ''): Answer {
+    if (known.includes(id)) return { thecode: Refused.got };
+    if (needs === undefined || this.passed < needs) return { thecode: Refused.tooEarly };
+    known.push(id);
+    this.#owner.give(...Parse2Itm(goods));
+    return { items: told(Parse2Itm(goods)) };
+  }
+  fightStage() {
+    const tpl = row(TblAutoHunting, { id: this.passed + 1 });
+    if (!tpl || this.#level < tpl.bossChlgLev) return { thecode: Refused.tooEarly };
+    return this.#fight(tpl.insID, this.#preview, () => (this.passed = tpl.id));
+  }
+  fightBoss() {
+    const tpl = row(TplStageBoss, { id: this.boss + 1 });
+    if (!tpl || this.passed < tpl.chapterID) return { thecode: tpl ? Refused.tooEarly : Refused.lastBoss };
+    return this.#fight(tpl.insID, Parse2Itm(tpl.rwd), () => (this.boss = tpl.id));
+  }
+  /** The record is its answer. */
+  #fight(ins: number, goods: readonly IdCount[], won: () => void): Answer | undefined {
+    if (!this.#owner.heroes.length) return { thecode: Refused.noLineUp };
+    const told = () => {
+      won();
+      this.me.push('7.16', this.info); // the screen of the victory reads it
+      return { expdetail: this.#learn(WON * this.#yieldOf('expEff')) };
+    };
+    this.me.of(fights).begin(ins, { goods, told });
+    return undefined;
+  }
+  get info(): Draft<CmdIn['7.16']> {
+    return {
+      curroundindex: this.stage,
+      finishedroundindex: this.passed,
+      starttick: this.since,
+      quickdaytimes: this.today.quick,
+      quickdaytimesbuy: this.today.bought,
+      ggtimeused: this.today.doubled,
+      ggstepindex: this.adStep,
+      stepprize: this.steps,
+      newplayerprize: this.novice,
+      lilianbossindex: this.boss,
+    };
+  }
+  get #preview() {
+    return Parse2Itm(row(TblHuntRwd, { id: row(TblAutoHunting, this.stage)?.prevPrize ?? 0 })?.prevPrize ?? '');
+  }
+  #yieldOf(kind: Yield) {
+    return yieldOf(kind, row(TblAutoHunting, this.stage), row(TplStageBoss, { id: this.boss }), this.#vip);
+  }
+  #learn(addexp: number) {
+    const before = { oldlevel: this.#level, oldexp: this.#owner.amount(W.WT_EXP1), addexp };
+    this.#owner.give({ res: Res.exp, cnt: addexp });
+    return before;
+  }
+}
+
+function answer(road: Road, opttype: number, id: number, doubled: boolean): Answer | undefined {
+  const step = row(TplStageRwd, { id }),
+    novice = row(TplStageNoobRwd, { id });
+  switch (opttype) {
+    case Ask.AOT_GETPRIZENOMAL:
+      return road.claim(doubled);
+    case Ask.AOT_GETPRIZEQUICK:
+      return road.quick();
+    case Ask.AOT_STEPPRIZE:
+      return road.prize(road.steps, id, step?.reqStage, step?.rwdInfo);
+    case Ask.AOT_NEWPLAYERPRIZE:
+      return road.prize(road.novice, id, novice?.reqStage, novice?.rwd);
+    case Ask.AOT_LILIANBOSS:
+      return road.fightBoss();
+    default:
+      return road.fightStage();
+  }
+}
+export const adventure = stand<Road>((me) => ({
+  state: new Road(me),
+  enter: (road) => road.since || road.begin(),
+  day: (road) => {
+    road.today = { quick: 0, bought: 0, doubled: 0 };
+  },
+  sync: { '7.16': ({ info }) => info, '2.161': ({ freeHero }) => ({ prizegift: freeHero }) },
+  on: {
+    '7.14': ({ opttype, param, useggtime }, road, push) => {
+      const body = answer(road, opttype, param, useggtime);
+      if (body) push('7.15', { opttype, ...body });
+      // the list of steps shows nothing of its own
+      if (body?.items && opttype === Ask.AOT_STEPPRIZE) push('28.43', { infos: body.items });
+    },
+    '2.120': ({ index }, road, push) => {
+      const tpl = row(TplStageRwdAd, { id: index }),
+        due = tpl && index > road.adStep && road.passed >= tpl.reqStage;
+      if (due) {
+        road.adStep = index;
+        me.of(player).win(...Parse2Itm(tpl.rwdInfo));
+      }
+      push('2.121', { thecode: due ? 0 : 1 });
+    },
+    '2.161': (_, road, push) => {
+      const due = !road.freeHero && road.stage > GlobalID.getVal(Setting.heroStage);
+      if (due) me.of(player).recruit(GlobalID.getVal(Setting.hero));
+      road.freeHero ||= due;
+      push('2.6', { maincmd: 2, subcmd: 162, code: due ? 0 : 1 });
+    },
+  },
+}));
+effects.push({
+ of: ({ id }) => id === QUICK_CARD, run: (me, cnt) => me.push('7.15', { opttype: Ask.AOT_GETPRIZEQUICK, ...me.of(adventure).bring(cnt * QUICK_SECS) })});
+
+gmCommands.set(175, {
+  name: '通关',
+  notice: '输入已通过的关卡数',
+  run: (input, me) => {
+    me.of(adventure).passed = Math.max(0, Math.min(Number(input) || 0, rows(TblAutoHunting).length));
+  },
+});
+gmCommands.set(176, {
+  name: '挂机',
+  notice: '输入已挂机的分钟数',
+  run: (input, me) => {
+    me.of(adventure).since = me.now - 60 * (Number(input) || 0);
+  },
+});

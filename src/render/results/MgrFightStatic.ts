@@ -2,7 +2,7 @@
 import type { pbFightResult } from '#gen/net';
 import { TblChar, TblIns } from '#gen/tables';
 import { PK10UI } from '#gen/ui';
-import { CardCampType, cell, EntityCard, GResPath, MgrCmn, once, row, showIcon, showPicture } from '#kit';
+import { CardCampType, cell, EntityCard, MgrCmn, once, row, showPicture, showUnit } from '#kit';
 import { CalTotDmg, type Deeds, deedsOf, isLord } from './damage.ts';
 
 /** In the order of the tabs; their pictures count from 1. */
@@ -81,7 +81,8 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
     this.TurnOn();
   }
   override InitLay() {
-    const { listBattle, tabValueType, listSelf, listTarget } = this.ui;
+    const { listBattle, tabValueType } = this.ui,
+      { listSelf, listTarget } = this.ui.boxSides.ui;
     listBattle.renderHandler = ({ ui }, n) => {
       ui.btn.label = String(n + 1);
       ui.btn.selected = n === listBattle.selectedIndex;
@@ -121,11 +122,13 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
     this.Redraw();
   }
   UpdateShowType() {
-    this.ui.listSelf.refresh();
-    this.ui.listTarget.refresh();
+    const { listSelf, listTarget } = this.ui.boxSides.ui;
+    listSelf.refresh();
+    listTarget.refresh();
   }
   override DrawUI() {
-    const { ui, m_Info: record } = this;
+    const { ui } = this.ui.boxSides,
+      record = this.m_Info;
     if (!record) return;
     const { leftside, rightside, tiantibotid, targetname, insid, win } = record;
     ui.labMyName.text = leftside?.playername ?? '';
@@ -137,17 +140,18 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
   }
 }
 
+const LORD_QUALITY = 3;
 const GetWinPicSkill = (win: boolean) => (win ? 'mvp.png' : 'svp.png');
 export const RTFStatic = cell('RTFStatic', (k, { card, lord, dmg, maxDmg, win }) => {
-  const { icon, quality, name = '' } = card?.LB ?? { ...lord, quality: LORD_QUALITY };
-  showIcon(k.boxGrid, { baseInfo: { icon, quality }, cardInfo: { lev: card?.Lev ?? 0 } });
-  k.labName.text = name;
+  showUnit(k.boxGrid, card?.LB ?? { icon: lord?.icon, quality: LORD_QUALITY }, card?.Lev);
+  k.labName.text = card?.Name ?? lord?.name ?? '';
   k.imgMVP.visible = dmg > 0 && dmg === maxDmg;
   showPicture(k.imgMVP, GetWinPicSkill(win));
 });
 export const RTFV = cell('RTFV', (k, { type, value, maxValue }) => {
+  k.progValue.tween = false;
   showPicture(k.imgType, `img_tongji${type}.png`);
-  k.progValue.skin = GResPath('uiACBase', `progress__tongji${type}.png`);
+  k.progValue.skin = `progress__tongji${type}.png`;
   k.progValue.value = maxValue ? value / maxValue : 0;
   k.labValue.text = String(value);
 });

@@ -1,6 +1,7 @@
 // Icons and cells for one kind of thing each: skills, creatures, the head of an item's tip, a lord's equipment, tabs.
 import type { TblCard, TblMonster, TplCardLibra, TplWechatShare } from '#gen/tables';
 import { GlobalRef } from '#refs';
+import type { Node } from '../../engine/node.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { png } from '../../utils/StrUtils.ts';
@@ -8,6 +9,7 @@ import { cell } from '../logic/cell.ts';
 import { showIcon } from './cells.ts';
 import { type HeroRecord, type SkillRecord, showHero } from './heroes.ts';
 import { BagGrid, IconGrid } from './IconGrid.ts';
+import type { IconInfo } from './icon.ts';
 import { showPicture } from './pictures.ts';
 
 declare module '#refs' {
@@ -43,6 +45,11 @@ export class FellowGrid extends BagGrid {
   constructor({ icon, quality }: Pick<TblCard | TblMonster, 'icon' | 'quality'>, side = 106) {
     super({ baseInfo: { icon, quality, useHeroQuaBg: '1' } }, side);
   }
+}
+/** The head of somebody in a fight or a line-up; what it lies on gets the tap. */
+export function showUnit(box: Node, tpl: IconInfo['baseInfo'] | Pick<TblCard, 'icon' | 'quality'>, lev = 0) {
+  const icon = showIcon(box, tpl && { baseInfo: { icon: tpl.icon, quality: tpl.quality }, cardInfo: { lev } });
+  if (icon) icon.mouseEnabled = false;
 }
 
 /** A hero in the codex, grey until the player has had him. */

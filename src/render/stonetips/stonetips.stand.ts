@@ -2,6 +2,7 @@
 import { LingShiTpl, LSxilianTpl } from '#gen/tables';
 import { ItemEm, row } from '#kit';
 import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 import { effects } from '#stand/uses';
 
@@ -37,7 +38,9 @@ function stone(onlyid: number, baseid: number, intenlv = 0) {
     baseattr = { attrtype, attrvalue: 10 * step * star, QHval: intenlv * step };
   return { onlyid, baseid, pos, intenlv, attr: { baseattr, exattrs: rolled.slice(0, star + 1) } };
 }
-effects.set(ItemEm.ItemEm_Sub_Lingshi, ({ bag }, id, cnt) => {
+effects.push({
+ of: ({ type }) => type === ItemEm.ItemEm_Sub_Lingshi, run(me, cnt, id) {
+ const { bag } = me.of(player);
   bag.addStones(upTo(cnt).map((n) => stone(bag.stones.length + n, id)));
-});
+}});
 seasonings.push(({ bag }) => bag.addStones([stone(1, 280001, 3)]));

@@ -5,7 +5,8 @@ import { GlobalRef } from '#refs';
 import type { Button, Node } from '../../../engine/controls.ts';
 import { row } from '../../../tables/rows.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
-import { type LayCfg, stageMgr } from '../../logic/UIStage.ts';
+import type { LayCfg } from '../../logic/StageMgr.ts';
+import { stageMgr } from '../../logic/UIStage.ts';
 import { shine } from './spoils.ts';
 
 declare module '#refs' {

@@ -25,7 +25,14 @@ export class LayFightZhengZhan extends FightEnding<jiesuan2UI> {
     super(jiesuan2UI);
   }
   /** Callers tell the experience as well, but only the screen of idle rewards draws it. */
-  showInfo(_oldLv: number, _oldExp: number, _addExp: number, items: readonly IconRecord[], ins = -1, type: number = InsMapType.IMT_ZhengZhan) {
+  showInfo(
+    _oldLv: number,
+    _oldExp: number,
+    _addExp: number,
+    items: readonly IconRecord[],
+    ins = -1,
+    type: number = InsMapType.IMT_ZhengZhan,
+  ) {
     this.m_Items = items;
     this.show(type, ins);
   }

@@ -3,7 +3,7 @@ import { TblItem } from '#gen/tables';
 import { jiesuan3UI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
-import type { Words } from '../../../engine/markup.ts';
+import type { Markup } from '../../../engine/markup.ts';
 import { once } from '../../../frame/once.ts';
 import { row } from '../../../tables/rows.ts';
 import { QualityDefine } from '../../../utils/QualityDefine.ts';
@@ -13,7 +13,7 @@ import { Countdown } from '../../logic/Countdown.ts';
 import { type IconRecord, infoOf } from '../icon.ts';
 import { FightEnding, WON } from './FightEnding.ts';
 import { AFTER_VICTORY, nextFloor } from './modes.ts';
-import { closeBeside, showSpoils, shrinkToFit } from './spoils.ts';
+import { showSpoils, shrinkToFit } from './spoils.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -27,7 +27,7 @@ declare module '#refs' {
 export interface Victory {
   rwds?: readonly IconRecord[];
   /** Shown in place of the mode's name, where the caller asks for that. */
-  tipStr?: Words;
+  tipStr?: Markup | string;
 }
 const STAYS = 5000,
   PER_ROW = 4;
@@ -89,7 +89,6 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     ui.labRelic.html = m_bShowTxt ? tipStr : '';
     ui.imgTotalDmg.visible = ui.labTotalDmg.visible = damage !== undefined;
     ui.labTotalDmg.text = damage === undefined ? '' : LT(100547) + damage;
-    closeBeside(ui.btbox, () => this.TurnOff());
     this.m_Timer.run(STAYS);
     this.ending(() => this.m_Timer.stop());
   }
@@ -119,8 +118,8 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     const { field, m_MapAcType: type, m_FightNext } = this;
     this.m_MapAcType = 0;
     this.m_bShowTxt = false;
-    if (field && m_FightNext) field.OpenWhenGetMsg = field.isOpen;
-    field?.CloseRelativeLay(field.isOpen && !m_FightNext);
+    if (field && m_FightNext) field.OpenWhenGetMsg = field.isOpen; // the next floor is fought where the player is
+    if (!m_FightNext) field?.CloseRelativeLay(field.isOpen);
     AFTER_VICTORY[type]?.();
   }
 }

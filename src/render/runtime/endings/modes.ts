@@ -1,7 +1,6 @@
 // What particular modes do when one of their fights is over.
-import type { Id } from '#gen/net';
 import { TblLianYuTa } from '#gen/tables';
-import { GlobalRef, type Panel } from '#refs';
+import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
 import { device } from '../../../engine/device.ts';
 import { GlobalID } from '../../../logic/GlobalData.ts';
@@ -9,16 +8,13 @@ import { row } from '../../../tables/rows.ts';
 
 declare module '#refs' {
   interface Slots {
-    m_TowerMgr: m_TowerMgr;
     m_TowerLianYu: m_TowerLianYu;
     MgrLyFormation: MgrLyFormation;
     RBUIMgr: RBUIMgr;
-    s_YuanZhengMgr: s_YuanZhengMgr;
     s_FightBook: s_FightBook;
   }
   interface m_TowerMgr {
     readonly maxFloor: boolean;
-    readonly myInfo: { topfloor: number };
     QueryNextFight(): void;
   }
   interface m_TowerLianYu {
@@ -41,9 +37,6 @@ declare module '#refs' {
     ChkHiden(): void;
   }
   interface s_CardBagMgr extends Panel {}
-  interface MgrHeroLay {
-    OpenCardTabByOid(hero: Id, tab: number): void;
-  }
 }
 /** From this floor on, the trial tower goes on by itself. */
 const PRACTICE_FLOOR = 598,
@@ -53,7 +46,7 @@ const PRACTICE_FLOOR = 598,
 export function nextFloor(type: number): { auto: boolean; ask(): void } | undefined {
   const { m_TowerMgr: trial, m_TowerLianYu: purgatory, MgrLyFormation: lineUp } = GlobalRef;
   if (type === InsMapType.IMT_Ta && trial && !trial.maxFloor)
-    return { auto: trial.myInfo.topfloor >= GlobalID.getVal(PRACTICE_FLOOR), ask: () => trial.QueryNextFight() };
+    return { auto: (trial.myInfo?.topfloor ?? 0) >= GlobalID.getVal(PRACTICE_FLOOR), ask: () => trial.QueryNextFight() };
   if (type !== InsMapType.IMT_ZouQuan || !purgatory || purgatory.maxFloor) return undefined;
   const ask = () => {
     const floor = row(TblLianYuTa, purgatory.max_completed_Floor + 1);

@@ -1,5 +1,6 @@
 // How screens show what was won.
 import { clock } from '../../../engine/clock.ts';
+import type { ListCell } from '../../../engine/controls/list.ts';
 import type { List, Node } from '../../../engine/controls.ts';
 import type { View } from '../../../engine/scene.ts';
 import { snug } from '../../../engine/snug.ts';
@@ -21,22 +22,10 @@ export function shine(box: Node, effect: string, delay: number) {
 }
 
 /** Shows rewards from their beginning, `perRow` to a row; fewer stand in the middle. */
-export function showSpoils<R>(list: List<R>, rewards: readonly R[], perRow: number) {
+export function showSpoils<R, C extends ListCell<R>>(list: List<R, C>, rewards: readonly R[], perRow: number) {
   const width = Math.min(perRow, rewards.length || 1) * (list.cellWidth + list.spaceX) - list.spaceX;
   Object.assign(list, { horizontal: false, across: perRow, width, centerX: 0, visible: rewards.length > 0, array: rewards });
   list.scrollTo(0);
-}
-
-/** A screen without a shield closes by a tap beside it all the same: `zone` lies behind it, over the whole stage. */
-export function closeBeside(zone: Node, close: () => void) {
-  const view = zone.parent,
-    stage = view?.parent;
-  if (!view || !stage) return;
-  Object.assign(zone, { visible: true, x: -stage.width, y: -stage.height, width: 3 * stage.width, height: 3 * stage.height });
-  zone.tap = ({ x, y }) => {
-    if (!view.covers(...view.fromStage(x, y))) close();
-  };
-  view.add(zone, 0);
 }
 
 /** Makes an open dialog as high as what it shows now, and keeps it in the middle of the stage. */

@@ -266,7 +266,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (result.thecode) return;
     if (!result.win) return GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
     const rwds = result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
-    GlobalRef.LayJieSuan2?.OpenLay({ rwds }, this.type, ins.id);
+    GlobalRef.LayJieSuan2?.OpenLay({ rwds }, this.type, false, ins.id);
   }
   /** Leaves the field, for where the player came from. */
   CloseRelativeLay(reopen = true) {
@@ -287,12 +287,6 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
 
   OnPlayFightStart() {}
   OnPlayFightEnd(_wasOpen: boolean) {}
-  /** Towers: the floor that follows; `auto` has the player go on by himself. */
-  nextFight(): { auto: boolean; go(): void } | undefined {
-    return undefined;
-  }
-  /** The player has read what he won. */
-  AfterVictory() {}
   DrawName() {
     if (this.m_Info) this.field?.head.DrawName(this.m_Info, [this.GAttName, this.GTarName()]);
   }

@@ -1,5 +1,6 @@
 // Cells of the battlefield: statuses, heroes who wait, and the skills of lords.
 import type { TblSkill, TplRelicSkill } from '#gen/tables';
+import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import type { Node } from '../../../engine/node.ts';
 import type { RecordCret, State } from '../../../logic/role/RecordCret.ts';
@@ -27,11 +28,13 @@ declare module '#refs' {
 }
 const MARK = '11101';
 
-export const RTFightBufIcon = cell('RTFightBufIcon', (k, { templateInfo, statusplies = 0 }) => {
+/** The icon of a status, with its stacks. */
+export function showState(k: CellKids['RTFightBufIcon'], { templateInfo, statusplies = 0 }: State) {
   k.imgIcon.skin = png(templateInfo?.icon);
   k.labNum.text = String(statusplies);
   k.labNum.visible = statusplies > 1;
-});
+}
+export const RTFightBufIcon = cell('RTFightBufIcon', showState);
 export const RTCellAlt = cell('RTCellAlt', (k, unit) => {
   const dead = unit.curHP <= 0,
     { icon, quality = 0 } = unit.GetLBObj() ?? {};

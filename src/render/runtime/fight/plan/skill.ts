@@ -26,7 +26,7 @@ const m_Idx2Col = [0, 0, 0, 3, 3, 3, 3, 7, 7, 7],
   m_Idx2MCol = [0, 0, 0, 0, 0, 0, 0, 3, 3, 3];
 
 /** The skill's row; somebody in a skin may have one of his own. */
-export function skillOf({ card }: Troop, { skillid, skilllv }: pbSkillCastDetail) {
+export function skillOf({ card }: Troop, { skillid, skilllv }: Pick<pbSkillCastDetail, 'skillid' | 'skilllv'>) {
   const off = card.fashionTpl?.skillIDOff;
   return (off ? row(TblSkill, Number(`${off}${skillid}`))?.[skilllv] : undefined) ?? row(TblSkill, skillid)?.[skilllv];
 }

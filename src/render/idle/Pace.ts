@@ -1,0 +1,75 @@
+// How a player steers a battle that he watches: faster, paused, skipped or given up.
+import { TplSkipBattle } from '#gen/tables';
+import type { zhandou3UI } from '#gen/ui';
+import {
+  combatTimer,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  GResPath,
+  InsMapType,
+  LT,
+  MapSwitchUtils,
+  playerFlag,
+  row,
+} from '#kit';
+
+/** By speed level: how much faster than life, which its picture tells as well. */
+const m_SpeedArr = [2, 4] as const;
+/** In the arena a player may skip after so many fights, or from this level on. */
+const ARENA_FIGHTS = 591,
+  ARENA_LEVEL = 592;
+/** The privilege of quick battles also frees the higher speed. */
+const PRIVILEGE = 0;
+
+const rule = () => row(TplSkipBattle, { id: MapSwitchUtils.mapActID });
+const mayHurry = () => !rule()?.speedPriv || Boolean(GlobalRef.s_SpeRightShop?.GetValueBySPType(PRIVILEGE));
+/** The battlefield on which the player is. */
+export const watched = () => GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUtils.mapActID);
+
+/** The row that forbids to skip here. */
+export function CanSkip() {
+  const tpl = rule(),
+    allowed = tpl && ((tpl.cretLev && GlobalData.CoinRes.Lev >= tpl.cretLev) || (tpl.vipLev && GlobalData.VipLev >= tpl.vipLev));
+  return allowed ? undefined : tpl;
+}
+export function skip() {
+  const field = watched(),
+    level = GlobalID.getVal(ARENA_LEVEL),
+    fights = GlobalID.getVal(ARENA_FIGHTS),
+    earned = GlobalData.CoinRes.Lev >= level || (GlobalRef.s_RaceMgr?.FightTime ?? 0) >= fights;
+  if (!field) return;
+  if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.m_IsRep || field.isVideo || earned) field.CheckPlayEnd();
+  else FlowTextUtils.message(level + LT(100401) + fights + LT(100402));
+}
+
+export class Pace {
+  /** The speed level that the player has chosen; it holds wherever he may have it. */
+  readonly m_KSpeed = playerFlag('combatSpeed');
+
+  constructor(readonly ui: zhandou3UI) {}
+  /** Offers what there is to do where the player is now; `fightBook` allows to skip in the challenge book. */
+  AdjLay(fightBook: boolean) {
+    const { btnSkip, btnBack, btnBuff, btnPause, btnClose } = this.ui,
+      act = MapSwitchUtils.mapActID;
+    btnSkip.visible = act === InsMapType.IMT_Jingji || (act === InsMapType.IMT_TiaoZhanShu ? fightBook : Boolean(rule()?.priv));
+    btnBack.visible = act === InsMapType.IMT_WuJing;
+    btnBuff.visible = btnPause.visible = btnClose.visible = act !== InsMapType.IMT_GuaJi;
+    this.ToggleZanTing(false);
+    this.DrawSpeed();
+  }
+  ChangeSpeed() {
+    if (!mayHurry()) return FlowTextUtils.messageLocal(200603);
+    this.m_KSpeed.val = (this.m_KSpeed.val + 1) % m_SpeedArr.length;
+    this.DrawSpeed();
+  }
+  DrawSpeed() {
+    combatTimer.scale = (mayHurry() && m_SpeedArr[this.m_KSpeed.val]) || m_SpeedArr[0];
+    this.ui.imgSpeed.skin = GResPath('uiAtlasClip', 'zhandou', `${combatTimer.scale}times.png`);
+  }
+  ToggleZanTing(paused = !combatTimer.paused) {
+    combatTimer.paused = paused;
+    this.ui.btnPause.label = LT(paused ? 200605 : 200604);
+  }
+}

@@ -1,0 +1,101 @@
+// Below the idle battle: what the stage brings, the next boss, and the chest that fills meanwhile.
+import { TblQuanju, TplStageBoss } from '#gen/tables';
+import type { zhandou3UI } from '#gen/ui';
+import {
+  BitUtils,
+  cell,
+  EntityLeadroleMgr,
+  FmtDateMs,
+  GetNumArr,
+  GlobalData,
+  type IconRecord,
+  LT,
+  ResTypeEm,
+  ResUtils,
+  row,
+  showHead,
+  showIcon,
+  showPicture,
+  sorted,
+} from '#kit';
+import { EXP, GOLD } from './claims.ts';
+import { Hunt } from './Hunt.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTDropItm: IconRecord;
+  }
+}
+const CHEST = '11008',
+  /** The setting that tells after how many seconds the chest grows; it does so three times. */
+  CHEST_TIMES = 597,
+  GROWS = 3;
+/** A lord acts when these are done, a bit each. */
+const TASKS = [0, 1, 2, 3];
+
+export class StagePanel {
+  /** How full the chest looks. */
+  m_TreasureIdx = -1;
+  readonly m_TreasureData = sorted(GetNumArr(row(TblQuanju, CHEST_TIMES)?.desc, '|'), (secs) => secs).slice(0, GROWS);
+  readonly #hunt = Hunt.getMe();
+
+  constructor(readonly ui: zhandou3UI) {
+    showPicture(ui.imgExp, ResTypeEm.GetResItemSmallIconStr(EXP), 'icon');
+    showPicture(ui.imgGold, ResTypeEm.GetResItemSmallIconStr(GOLD), 'icon');
+  }
+  DrawStage() {
+    const { listDropItems, btnChlg, imgChlg } = this.ui,
+      { stageTpl: tpl, finished, preview } = this.#hunt;
+    if (!tpl) return;
+    const ready = !finished && GlobalData.CoinRes.Lev >= tpl.bossChlgLev;
+    listDropItems.array = preview;
+    imgChlg.visible = ready;
+    btnChlg.disabled = !ready;
+    btnChlg.label = ready ? '' : finished ? LT(100468) : tpl.bossChlgLev + LT(100446);
+    this.DrawBoss();
+    this.DrawExpNGoldEff();
+  }
+  DrawBoss() {
+    const { ui } = this,
+      { boss, stage, passed } = this.#hunt,
+      tpl = row(TplStageBoss, { id: boss + 1 });
+    ui.boxBoss1.visible = tpl !== undefined;
+    if (!tpl) return;
+    showHead(ui.imgBoss, tpl.pic);
+    ui.labBossName.text = tpl.name;
+    ui.labBossProg.text = `${passed}/${tpl.chapterID}`;
+    ui.labBossChlg.visible = ui.imgCanChlg.visible = tpl.chapterID <= stage - 1;
+    ui.htmlBossDesc.html = tpl.desc;
+  }
+  DrawExpNGoldEff() {
+    const hunt = this.#hunt;
+    this.ui.labExpEff.text = LT(200601, hunt.yieldOf('expEff'), hunt.interval);
+    this.ui.labGoldEff.text = LT(200601, hunt.yieldOf('goldEff'), hunt.interval);
+  }
+  /** While a lord is yet to be won, his entry tells how many of his tasks are done. */
+  DrawLord() {
+    const { progRelic, labRelic } = this.ui,
+      tasksOf = ({ task }: { task: number }) => TASKS.filter((bit) => BitUtils.getBit(task, bit)).length,
+      done = [...EntityLeadroleMgr.getMe().dict.values()].map(tasksOf).find((n) => n < TASKS.length);
+    progRelic.visible = labRelic.visible = done !== undefined;
+    progRelic.value = (done ?? 0) / TASKS.length;
+    labRelic.text = `${done ?? 0}/${TASKS.length}`;
+  }
+  /** Returns the time as it shows it. */
+  RunTime(elapsed: number) {
+    const { ui } = this,
+      { maxHuntT, interval } = this.#hunt,
+      ms = Math.min(elapsed, maxHuntT),
+      secs = Math.floor(ms / 1000);
+    ui.progHuntT.value = ms / maxHuntT || 0;
+    ui.imgTipRwd.visible = secs >= interval;
+    this.DrawEffBox_Treasure(this.m_TreasureData.filter((from) => secs >= from).length);
+    return (ui.labHuntTime.text = FmtDateMs(LT(101882), ms, true));
+  }
+  DrawEffBox_Treasure(full: number) {
+    if (full === this.m_TreasureIdx) return;
+    this.m_TreasureIdx = full;
+    ResUtils.playBtnEff(this.ui.imgTrea, full ? CHEST + full : CHEST, `baozang${full + 1}`, true);
+  }
+}
+export const RTDropItm = cell('RTDropItm', (k, drop) => void showIcon(k.ctn, drop));

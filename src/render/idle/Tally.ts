@@ -1,0 +1,89 @@
+// Above a battle: what is left of the boss, the damage done to him, and the rounds of a series.
+import type { zhandou3UI } from '#gen/ui';
+import { BitUtils, cell, clock, InsMapType, LT, MapSwitchUtils, type Node } from '#kit';
+
+/** Of `max` rounds, `round` are played; `bit` has one bit for each that was won. */
+export interface Played {
+  bit: number;
+  round: number;
+  max?: number;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RoundBox: Played;
+    RoundMark: { won: boolean; lost: boolean };
+  }
+}
+const { IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, IMT_DuoRenBoss, IMT_XuanShangBoss, IMT_2CityBattle } = InsMapType;
+/** Bosses whom many fight at once show what is left of them in percent. */
+const PERCENT: readonly number[] = [IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, IMT_DuoRenBoss, IMT_XuanShangBoss, IMT_2CityBattle];
+const IsInClanSpePercent = () => PERCENT.includes(MapSwitchUtils.mapActID);
+const USUAL_ROUNDS = 3;
+/** What was added rises from one height to the other, and stays a while; the sum counts up meanwhile. */
+const ADDED = { from: 40, to: 2, rises: 600, stays: 1000 },
+  COUNTS = 1000;
+
+/** Keeps what it is told until there is a view to show it on. */
+export class Tally {
+  ui: zhandou3UI | undefined;
+  m_NowHP = 0;
+  m_TotHp = 0;
+  m_ClanBossHP = 0;
+  m_Played: Played | undefined;
+  _prevDmg = 0;
+  readonly #counted = { dmg: 0 };
+
+  attach(ui: zhandou3UI) {
+    this.ui = ui;
+    Object.assign(ui.progTargetHP, { skin: 'foe', anchorX: 0 });
+    this.DrawTotDmg(0);
+    this.drawTarget();
+    this.drawPlayed();
+  }
+  drawTarget() {
+    const { ui, m_NowHP: now, m_TotHp: total, m_ClanBossHP: percent } = this;
+    if (!ui) return;
+    ui.labTargetHP.text = IsInClanSpePercent() ? `${percent}%` : `${now}/${total}`;
+    ui.progTargetHP.scaleX = (IsInClanSpePercent() ? percent / 100 : now / total) || 0;
+  }
+  DrawTotDmg(total: number) {
+    if (!this.ui) return;
+    const { boxAddCP, labAddCP, labDmg } = this.ui,
+      counted = this.#counted,
+      growth = total - this._prevDmg;
+    counted.dmg = this._prevDmg;
+    this._prevDmg = total;
+    for (const moving of [boxAddCP, counted]) clock.stop(moving);
+    clock.clear(boxAddCP);
+    boxAddCP.visible = growth > 0;
+    labDmg.text = String(growth > 0 ? counted.dmg : Math.min(this.m_TotHp, total));
+    if (growth <= 0) return;
+    labAddCP.text = `+${growth}`;
+    boxAddCP.y = ADDED.from;
+    clock.tween<Node>(boxAddCP, { y: ADDED.to }, ADDED.rises);
+    clock.once(ADDED.rises + ADDED.stays, boxAddCP, () => (boxAddCP.visible = false));
+    clock.tween(counted, { dmg: total }, COUNTS, { update: () => (labDmg.text = String(Math.ceil(counted.dmg))) });
+  }
+  drawPlayed() {
+    if (!this.ui) return;
+    const { boxRound, labPlayed, labRes } = this.ui,
+      played = this.m_Played ?? { bit: 0, round: 0 },
+      won = marksOf(played).filter((mark) => mark.won).length;
+    boxRound.dataSource = played;
+    labPlayed.text = LT(200602, played.round + 1);
+    labRes.text = `${won}:${played.round - won}`;
+  }
+}
+
+const marksOf = ({ bit, round, max }: Played) =>
+  Array.from({ length: max || USUAL_ROUNDS }, (_, n) => {
+    const won = Boolean(BitUtils.getBit(bit, n));
+    return { won: n < round && won, lost: n < round && !won };
+  });
+export const RoundBox = cell('RoundBox', (k, played) => {
+  k.rounds.array = marksOf(played);
+});
+export const RoundMark = cell('RoundMark', (k, { won, lost }) => {
+  k.win.visible = won;
+  k.lose.visible = lost;
+});

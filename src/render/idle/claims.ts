@@ -1,0 +1,53 @@
+// Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
+import { type CmdIn, FlowTextUtils, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, send, TipBox } from '#kit';
+import { counts, Hunt } from './Hunt.ts';
+import { LayADTip } from './LayADTip.ts';
+import { LayJieSuan } from './LayJieSuan.ts';
+import { Ask, QUICK_SECS } from './rules.ts';
+
+/** Kinds of resources. */
+export const GOLD = 1,
+  EXP = 3;
+const HERO_EXP = 8,
+  ENERGY = 17;
+/** The setting for the most energy that a possible prize may lead to. */
+const MAX_ENERGY = 596;
+
+/** Claims what the heroes brought in, or has them fight two hours at once. */
+export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
+  const hunt = Hunt.getMe(),
+    quick = type === Ask.AOT_GETPRIZEQUICK,
+    secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000,
+    energy = GlobalData.CoinRes.OrderEnergy + hunt.yieldOf('energyEff') * Math.ceil(secs / hunt.interval),
+    ask = (more?: { useggtime: boolean }) => send('7.14', { ...more, opttype: type, param: 0 });
+  const claim = () => {
+    const { usedCnt, totalCnt } = hunt;
+    if (quick || !PlatformInterface.getMe().CanShowAD || usedCnt >= totalCnt) return ask();
+    LayADTip.getMe().AdTip({ name: LT(100573) }, `${LT(101311)}${usedCnt}/${totalCnt}`, (useggtime) => ask({ useggtime }));
+  };
+  if (energy <= (GlobalRef.s_SomeMgr?.MaxEnergy ?? energy)) claim();
+  else TipBox.STip(quick ? html`${LT(101308)}<br/>${LT(101310)}` : LT(101306), claim);
+}
+
+/** The server tells what a claim may bring. */
+export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
+  const item = ResTypeEm.GetResItemID(ENERGY),
+    more = prizes.reduce((sum, { itemid, itemcount }) => (itemid === item ? sum + itemcount : sum), 0);
+  if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(MAX_ENERGY))
+    TipBox.STip(LT(ntype ? 101307 : 101306), () => send('7.14', { opttype: ntype, param: 0 }));
+}
+
+/** Tells of every refusal, whatever was asked. */
+export function showClaimed({ thecode, opttype, items, addgold, addheroexp, totaltime, expdetail }: CmdIn['7.15']) {
+  FlowTextUtils.StrErr('7.15', thecode);
+  if (thecode || (opttype !== Ask.AOT_GETPRIZENOMAL && opttype !== Ask.AOT_GETPRIZEQUICK)) return;
+  const { oldlevel = 0, oldexp = 0, addexp = 0 } = expdetail ?? {},
+    won = [...counts(items), { id: ResTypeEm.GetResItemID(GOLD), cnt: addgold }, { id: ResTypeEm.GetResItemID(HERO_EXP), cnt: addheroexp }];
+  LayJieSuan.getMe().GoOpen(
+    totaltime,
+    oldlevel,
+    oldexp,
+    addexp,
+    won.filter(({ cnt }) => cnt > 0),
+  );
+}
