@@ -211,7 +211,9 @@ export const adventure = stand<Road>((me) => ({
   },
 }));
 effects.push({
- of: ({ id }) => id === QUICK_CARD, run: (me, cnt) => me.push('7.15', { opttype: Ask.AOT_GETPRIZEQUICK, ...me.of(adventure).bring(cnt * QUICK_SECS) })});
+  of: ({ id }) => id === QUICK_CARD,
+  run: (me, cnt) => me.push('7.15', { opttype: Ask.AOT_GETPRIZEQUICK, ...me.of(adventure).bring(cnt * QUICK_SECS) }),
+});
 
 gmCommands.set(175, {
   name: '通关',

@@ -39,8 +39,10 @@ function stone(onlyid: number, baseid: number, intenlv = 0) {
   return { onlyid, baseid, pos, intenlv, attr: { baseattr, exattrs: rolled.slice(0, star + 1) } };
 }
 effects.push({
- of: ({ type }) => type === ItemEm.ItemEm_Sub_Lingshi, run(me, cnt, id) {
- const { bag } = me.of(player);
-  bag.addStones(upTo(cnt).map((n) => stone(bag.stones.length + n, id)));
-}});
+  of: ({ type }) => type === ItemEm.ItemEm_Sub_Lingshi,
+  run(me, cnt, id) {
+    const { bag } = me.of(player);
+    bag.addStones(upTo(cnt).map((n) => stone(bag.stones.length + n, id)));
+  },
+});
 seasonings.push(({ bag }) => bag.addStones([stone(1, 280001, 3)]));
