@@ -7,7 +7,7 @@ import { type Me, stand } from './feature.ts';
 import { guards, helpers, type Place } from './fight/army.ts';
 import { fight, type Side } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
-import { type Goods, sums } from './goods.ts';
+import type { Goods } from './goods.ts';
 import { player } from './player.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
@@ -57,7 +57,7 @@ export class Fights {
       if (!record.win) return { insid: ins, win: false };
       const { goods = [], told } = prize;
       me.of(player).give(...goods);
-      const items = sums(goods).flatMap(({ id, cnt }) => (id ? [{ itemid: id, itemcount: cnt }] : []));
+      const items = goods.flatMap((g) => ('id' in g ? { itemid: g.id, itemcount: g.cnt } : []));
       return { insid: ins, win: true, items, ...told?.(me) };
     };
     me.push('7.11', record);

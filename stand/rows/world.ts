@@ -36,7 +36,7 @@ sample(
         ...common,
         id: monsterId(chapter, job),
         name: soldier,
-        icon: soldier,
+        icon: `head_${8000 + 10 * hero.camp + job}`,
         ...model(8000 + 10 * hero.camp + job, { name: soldier, camp: hero.camp, job, quality: 0 }),
         job,
         camp: hero.camp,
@@ -110,7 +110,7 @@ sample(
   TblIns,
   ...stages.map((s) => ({
     id: insOf(s.id),
-    name: `${s.place}_${s.n}`,
+    name: s.place,
     maxRound: 20,
     mapID: s.chapter + 1,
     mapRes: s.chapter + 1,

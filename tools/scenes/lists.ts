@@ -8,7 +8,7 @@ import { type Context, inside, isText, shelf, within } from './units.ts';
 const STRIP = /star|cost|lev$|rwd|reward|skill|show|prev|tab|priv|chlg|boss|free|battle/;
 /** Lists: a strip of rewards keeps one line, attributes a few, all others take the free height. */
 export function list(i: Item, w: number, cx: Context): Block {
-  const s = stem(i.name),
+  const s = stem(i.set?.like ?? i.name),
     loose = cx.cells.of(i, 0, i.cols),
     gap = loose.fills ? 8 : 10,
     wanted = i.cols ?? 0,

@@ -51,7 +51,8 @@ export function expSteps(level: number, exp: number, added: number): ExpStep[] {
 
 export class LayJieSuan extends MgrCmn<jiesuanUI> {
   static getMe = once(() => new LayJieSuan(jiesuanUI));
-  override cfg = { free: true, noShield: true };
+  /** It mostly opens over the quick battle, from which the shield sets it apart. */
+  override cfg = { free: true };
   /** Seconds that were settled. */
   m_Time = 0;
   m_OldLv = 0;

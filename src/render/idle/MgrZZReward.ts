@@ -8,7 +8,6 @@ import {
   type IconRecord,
   LT,
   MgrCmn,
-  type Node,
   once,
   Parse2Itm,
   PlatformInterface,
@@ -98,24 +97,24 @@ function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   k.labProg.text = `${have}/${need}`;
   k.prog.value = have >= need ? 1 : have / need;
   k.listItems.array = flag ? step.rwd : Parse2Itm(step.tpl.rwdInfo);
+  k.btnGoto.visible = have < need;
   k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag?.TurnOff() : GlobalRef.s_FunEntry?.Turn2Combat());
   return have >= need;
 }
 export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
   const flag = 'treeIndex' in step,
     reached = showStep(k, step),
-    got = flag ? step.hasGet : step.got,
-    state: Node = !reached ? k.btnGoto : got ? k.labGotTip : k.btnGet;
-  state.turnTo();
+    got = flag ? step.hasGet : step.got;
+  k.btnGet.visible = reached && !got;
+  k.labGotTip.visible = reached && got;
   k.btnGet.tap = () => (flag ? send('7.27', { index: step.curIndex }) : send('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id }));
 });
 /** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
 export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
   const channel = PlatformInterface.getMe(),
     reached = showStep(k, step);
-  (!reached ? k.btnGoto : step.adGot ? k.btnGet : k.btnAD).turnTo();
-  k.btnAD.visible &&= channel.CanShowAD;
-  Object.assign(k.btnGet, { disabled: true, label: LT(100254) });
+  k.btnAD.visible = reached && !step.adGot && channel.CanShowAD;
+  Object.assign(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT(100254) });
   k.btnAD.tap = () => {
     const index = GlobalRef.MgrLayADPrize?.AdIdx;
     if (index) channel.ShowPlatAD(AD_KIND, LT(100575), () => send('2.120', { index }));

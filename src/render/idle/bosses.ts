@@ -15,6 +15,7 @@ import {
   rows,
   send,
   showHead,
+  showSpoils,
   stand,
   TipsCmn,
 } from '#kit';
@@ -35,7 +36,8 @@ declare module '#gen/ui' {
     RTBOSSCellStage: Boss;
   }
 }
-const SHOWN = 7;
+const SHOWN = 7,
+  PER_ROW = 5;
 const bossOf = (tpl: TplStageBoss): Boss => {
   const { boss: curBoss, stage } = Hunt.getMe();
   return { tpl, comp: tpl.id <= curBoss, curBoss, cur: stage - 1 };
@@ -94,8 +96,8 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
       title = row(TblCard, { sign: Number.parseInt(tpl.model.slice(0, 4), 10) })?.title ?? '';
     ui.labCP.text = String(tpl.cp);
     ui.labName.text = `${title}·${tpl.name}`;
-    ui.listUP.array = Parse2Itm(tpl.effAdd);
-    ui.listRwd.array = Parse2Itm(tpl.rwd);
+    showSpoils(ui.listUP, Parse2Itm(tpl.effAdd), PER_ROW);
+    showSpoils(ui.listRwd, Parse2Itm(tpl.rwd), PER_ROW);
     stand(ui.boxModel, FeatureUtils.getUIModel(tpl.model));
     ui.labDesc.visible = ui.btnDone.disabled = locked;
     ui.labDesc.text = tpl.desc;

@@ -25,7 +25,9 @@ declare module '#gen/ui' {
   }
 }
 const WHOLE_FIGHT = 999,
-  BELOW = 10;
+  /** Room below an entry, and the height from which the entries scroll. */
+  BELOW = 10,
+  SHOWN = 480;
 
 /** A picture of the moment in which it opened. */
 export class PanelCombatBuff extends MgrCmn<buffUI> {
@@ -51,10 +53,12 @@ export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
   }
   /** Entries differ in height, so the list only makes them. */
   override Draw(states: readonly State[]) {
-    const { boxBuff, listBuffs } = this.ui;
+    const { boxBuffs, pBuffs, boxBuff, listBuffs } = this.ui;
     for (const old of [...boxBuff.children]) old.destroy();
     for (const state of states) boxBuff.add(Object.assign(listBuffs.make(), { dataSource: state }));
     boxBuff.arrange();
+    boxBuffs.height = pBuffs.height = Math.min(boxBuff.height, SHOWN);
+    pBuffs.scrollBar.value = 0;
   }
 }
 

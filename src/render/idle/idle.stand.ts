@@ -2,8 +2,8 @@
 import {
   TblAutoHunting,
   TblHuntRwd,
-  TblItem,
   TblVIP,
+  TplCoin,
   TplQuickHuntCost,
   TplStageBoss,
   TplStageNoobRwd,
@@ -94,7 +94,7 @@ class Road {
       gain = (kind: Yield) => times * this.#yieldOf(kind),
       [addgold, addheroexp] = [gain('goldEff'), gain('cardExpEff')],
       addjl = Math.max(0, Math.min(gain('energyEff'), (this.#vip?.maxEnergy ?? 0) - owner.amount(W.WT_OJINGLI))),
-      things = this.#preview.filter(({ id }) => row(TblItem, id)?.getResType === 0).map(({ id }) => ({ id, cnt: 1 })),
+      things = this.#preview.filter(({ id }) => !row(TplCoin, { item: id })).map(({ id }) => ({ id, cnt: 1 })),
       items = draws(things, Math.floor(times / DROPS), this.me.now),
       expdetail = this.#learn(gain('expEff'));
     owner.give(

@@ -1,0 +1,114 @@
+import { expect, test, vi } from 'vitest';
+import { TblExp, TblMonster } from '#gen/tables';
+import { CRedDot, GlobalData, LT, row, rows, TipBox, WealthDefine as W } from '#kit';
+import { campaign } from '#test/campaign';
+import { fake } from '#test/play';
+import { MgrLiLianBoss, TipsStageBoss } from './bosses.ts';
+import { Hunt } from './Hunt.ts';
+import { expSteps, LayJieSuan } from './LayJieSuan.ts';
+import { placesOf } from './LayPveBox1.ts';
+import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
+import { MgrGuaJiAbove } from './MgrGuaJiAbove.ts';
+import { MgrQFight } from './MgrQFight.ts';
+import { MgrZZReward } from './MgrZZReward.ts';
+import { Ask, QUICK_CARD } from './rules.ts';
+
+test('wave follows wave without a word to the server, and the stage leaves nothing behind', () => {
+  const b = campaign(),
+    idle = ManagerAutoHunting.getMe(),
+    beaten = vi.spyOn(idle, 'cretBeaten'),
+    nodes = b.hud.view!.children.length;
+  b.run(30_000);
+  expect([beaten.mock.calls.length > 8, b.sent().filter(([cmd]) => cmd.startsWith('7.'))]).toEqual([true, []]);
+  idle.TurnOff();
+  beaten.mockClear();
+  b.run(30_000);
+  expect([beaten.mock.calls.length, b.hud.view!.children.length]).toEqual([0, nodes]);
+});
+test('a beginner empties the chest with a tap, and sees what was in it', () => {
+  const b = campaign({ level: 5 }),
+    gold = b.player.amount(W.WT_JINBI),
+    result = LayJieSuan.getMe();
+  b.tap(b.hud.ui.boxHuntTreasure);
+  expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
+  expect(result.m_ItemArr).toContainEqual({ id: 701001, cnt: b.player.amount(W.WT_JINBI) - gold });
+});
+test('energy is not wasted unasked', () => {
+  const b = campaign({ level: 5 }),
+    ask = vi.spyOn(TipBox, 'STip');
+  fake('s_SomeMgr', { MaxEnergy: 10, GetVCnt: () => 0 });
+  b.tap(b.hud.ui.boxHuntTreasure);
+  expect([ask.mock.calls.length, b.sent()]).toEqual([1, []]);
+  ask.mock.calls[0]![1]!();
+  expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_GETPRIZENOMAL }]]);
+});
+test('quick battles take cards first, then what is free, then money, until none is left', () => {
+  const b = campaign(),
+    quick = MgrQFight.getMe(),
+    paid: string[] = [];
+  b.player.give({ id: QUICK_CARD, cnt: 1 }, { wealth: W.WT_YB, cnt: 1000 });
+  b.tap(b.hud.ui.btnQuickHunt);
+  b.run(500);
+  const { btnFreeCombat } = quick.ui.boxDeeds.ui,
+    { MaxFreeTime: free, PayTimeMax: bought } = quick;
+  while (quick.LeftTime && paid.length < 20) {
+    const before = GlobalData.CoinRes.YB;
+    b.tap(btnFreeCombat);
+    paid.push(`${b.sent().find(([cmd]) => /^(7\.14|2\.21)$/.test(cmd))?.[0]} ${before - GlobalData.CoinRes.YB}`);
+    expect([btnFreeCombat.disabled, LayJieSuan.getMe().isOpen]).toEqual([true, true]);
+    LayJieSuan.getMe().TurnOff();
+    b.run(3200);
+  }
+  expect(paid).toEqual(['2.21 0', ...Array(free).fill('7.14 0'), ...Array.from({ length: bought }, (_, n) => `7.14 ${50 * (n + 1)}`)]);
+  expect([bought > 0, CRedDot.tipType('RedEm_R35')]).toEqual([true, false]);
+});
+test('rewards for stages: what is due comes first, what is taken last, and each shows its one button', () => {
+  const b = campaign({ level: 35 }),
+    steps = MgrZZReward.getMe(),
+    shown = () =>
+      [0, 1].map((n) => {
+        const { btnGet, btnGoto, labGotTip, labProg } = steps.ui.listRwds.cell(n)!.ui;
+        return [labProg.text, ...[btnGet, btnGoto, labGotTip].flatMap((k) => (k.visible ? k.name : []))].join(' ');
+      });
+  b.tap(MgrGuaJiAbove.getMe().ui.btnStageRwd);
+  b.run(500);
+  expect([shown(), steps.m_Data.at(-1)?.tpl.id, CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/20 btnGet', '25/30 btnGoto'], 1, true]);
+  b.tap(steps.ui.listRwds.cell(0)?.ui.btnGet);
+  expect([shown(), CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/30 btnGoto', '25/40 btnGoto'], false]);
+});
+test('bosses are fought in their order, and a locked one says why', () => {
+  const b = campaign({ level: 1 }),
+    list = MgrLiLianBoss.getMe();
+  b.state.passed = 11;
+  b.sync();
+  b.settle();
+  list.TurnOn();
+  b.run(500);
+  for (const n of [1, 2]) b.tap(list.ui.listBoss.cell(n)?.ui.btnLocked);
+  expect(b.lines).toEqual([LT(100152), LT(100151)]);
+  b.tap(list.ui.listBoss.cell(0)?.ui.btnDone);
+  b.run(500);
+  b.tap(TipsStageBoss.getMe().ui.btnDone);
+  expect([b.sent()[0], b.field.m_Fighting, list.CanOpen()]).toMatchObject([['7.14', { opttype: Ask.AOT_LILIANBOSS }], true, false]);
+});
+test('experience fills level after level; exactly enough fills the bar and stays', () => {
+  campaign();
+  const [one, two] = [1, 2].map((level) => row(TblExp, level)!.lvlUpExp) as [number, number],
+    steps = (added: number) => expSteps(1, 10, added).map(({ level, from, to }) => [level, from, to]);
+  expect(steps(one - 10)).toEqual([[1, 10, one]]);
+  expect(steps(one + two - 5)).toEqual([
+    [1, 10, one],
+    [2, 0, two],
+    [3, 0, 5],
+  ]);
+});
+test('a line-up stands in a row unless its units tell their places; units of the server take the place of all else', () => {
+  campaign();
+  const card = [7, 2].map((fightpos) => ({ tpl: rows(TblMonster)[0], fightpos })),
+    places = (lineUp: Parameters<typeof placesOf>[0]) => placesOf(lineUp).map(({ place }) => place);
+  expect([places({ card }), places({ card, fightpos: true })]).toEqual([
+    [0, 1],
+    [7, 2],
+  ]);
+  expect(places({ card, fightobjs: [0, card[0]!.tpl!.id].map((cardid) => ({ cardid, fightpos: 4 })) })).toEqual([4]);
+});

@@ -1,0 +1,50 @@
+// A player on the campaign's road of the sample world, with the screens of all battles.
+import { vi } from 'vitest';
+import { GlobalRef, type Panel, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import '../src/render/battle/index.ts';
+import '../src/render/idle/index.ts';
+import '../src/render/results/index.ts';
+import { MgrFightRec } from '../src/render/battle/MgrFightRec.ts';
+import { FightLay } from '../src/render/idle/FightLay.ts';
+import { Hunt } from '../src/render/idle/Hunt.ts';
+import { adventure } from '../src/render/idle/idle.stand.ts';
+import { ManagerAutoHunting } from '../src/render/idle/ManagerAutoHunting.ts';
+import { MgrGuaJi } from '../src/render/idle/MgrGuaJi.ts';
+import { MgrGuaJiAbove } from '../src/render/idle/MgrGuaJiAbove.ts';
+import { MgrQFight } from '../src/render/idle/MgrQFight.ts';
+import { MgrZZReward } from '../src/render/idle/MgrZZReward.ts';
+import { fake, start } from './play.ts';
+
+const HEROES = [heroId(1001, 5), heroId(1003, 5), heroId(1004, 4), heroId(2003, 5)];
+
+/** He stands on the idle stage, and has passed three stages for every four levels. */
+export function campaign({ level = 21, heroes = HEROES } = {}) {
+  const p = start(adventure);
+  for (const mgr of [Hunt, MgrFightRec, ManagerAutoHunting, MgrQFight, MgrZZReward, MgrGuaJiAbove]) mgr.getMe();
+  const field = FightLay.getMe(),
+    hud = MgrGuaJi.getMe(),
+    stages = [ManagerAutoHunting.getMe(), field];
+  /** As the bar at the foot of the screen does it. */
+  const Turn2Combat = vi.fn((panel: Panel | undefined = GlobalRef.s_Guaji) => {
+    for (const other of stages) if (other !== panel) other.TurnOff();
+    for (const shown of [panel, hud]) shown?.TurnOn();
+  });
+  fake('s_FunEntry', { Turn2Combat, Change2Home: () => [...stages, hud].forEach((panel) => void panel.TurnOff()), HomeMode: false });
+  p.player.set(WealthDefine.WT_DENGJI, level);
+  for (const id of heroes) p.player.recruit(id, { lev: 20 });
+  p.enter();
+  p.settle();
+  Turn2Combat();
+  p.settle();
+  p.sent();
+  return {
+    ...p,
+    field,
+    hud,
+    run(ms: number, frame = 50) {
+      for (let t = 0; t < ms; t += frame) p.step(frame);
+    },
+  };
+}
