@@ -2,6 +2,7 @@
 import { TplLimitCardRecovery } from '#gen/tables';
 import { yingxiongshengdianzi4UI } from '#gen/ui';
 import { by, cell, type EntityCard, EntityCardMgr, GlobalID, GlobalRef, MgrCmn, once, rows } from '#kit';
+import { showReturned } from './result.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -42,6 +43,7 @@ export class MgrCardHuiTuiChoose extends MgrCmn<yingxiongshengdianzi4UI> {
   ZhuanShuSign = -1;
   chosen: EntityCard | undefined;
 
+  override on = this.msgs({ '2.6:3.130': showReturned });
   override onOpen = this.whileOpen({
     formatrefresh: () => this.Redraw(),
     '2.6:3.122': ({ dwRet, nParam1 }) => !dwRet && nParam1 === LOCK_CHANGED && this.Redraw(),

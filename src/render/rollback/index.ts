@@ -1,7 +1,6 @@
 // What all ways of taking a hero back to an earlier star share: the picker, and the popup of what has come back.
 import { type EntityCard, provide } from '#kit';
 import { MgrCardHuiTuiChoose } from './MgrCardHuiTuiChoose.ts';
-import './result.ts';
 
 declare module '#refs' {
   interface Slots {

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { type EntityItem, GlobalData, ItemEm } from '#kit';
+import { player } from '#stand/player';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { baseRows, suitCount } from './attributes.ts';
+import { EquipTipTuPo, TipEquips } from './TipEquips.ts';
+
+const SWORD = 110051,
+  LORDS = 150021,
+  DIVINE = 160001;
+function owning(id: number) {
+  const p = play(TipEquips.getMe, player);
+  p.player.give({ id, cnt: 1 });
+  p.settle();
+  return Object.assign(p, { piece: GlobalData.GetBag.getItemByBaseId(id)! });
+}
+
+/** Grades of what is worn; those of divine weapons are negative. */
+test.each([
+  [
+    [5, 5, 3, 3],
+    [2, 2, 0, 0],
+  ],
+  [
+    [5, 5, 5, 3],
+    [3, 3, 3, 0],
+  ],
+  [
+    [5, 5, -7, -8],
+    [4, 4, 1, 1],
+  ],
+  [
+    [-7, -8, -8, -9],
+    [4, 0, 0, 0],
+  ],
+  [
+    [2, 3, 4, 5],
+    [1, 1, 1, 1],
+  ],
+])('a hero who wears %j has suits of %j', (grades, counts) => {
+  const worn = grades.map(
+    (grade) =>
+      ({
+        baseInfo: { subType: grade < 0 ? ItemEm.ItemEm_Sub_Shenbing : 1 },
+        equipInfo: { grade: Math.abs(grade), suitID: grade },
+      }) as EntityItem,
+  );
+  expect(worn.map((piece) => suitCount(piece, (slot) => worn[slot]))).toEqual(counts);
+});
+test.each([
+  ['in the bag', SWORD, TipEquips, true, 'btnSell btnTrans'],
+  ['worn', SWORD, TipEquips, false, 'btnOff btnChange btnTrans'],
+  ["a lord's, in the bag", LORDS, TipEquips, true, 'btnLordSold btnLordSoldAll'],
+  ["a lord's, worn", LORDS, TipEquips, false, ''],
+  ['being worked on', SWORD, EquipTipTuPo, true, ''],
+])('a piece %s offers what can be done with it there', (_, id, Tip, fromBag, offered) => {
+  const { piece, settle } = owning(id),
+    tip = Tip.getMe();
+  tip.Open(piece, true, fromBag);
+  settle();
+  const buttons = tip.ui.boxBtn.children.filter((button) => button.shown() && button !== tip.ui.btnInlay);
+  expect(buttons.map(({ name }) => name).join(' ')).toBe(offered);
+});
+test('a piece is taken off once, from the hero who is shown', () => {
+  const p = owning(SWORD);
+  fake('MgrHeroLay', { currID: 7 });
+  p.mgr.Open(p.piece, true, false);
+  p.step(1000);
+  const at = p.ui.btnOff.toStage(20, 20);
+  for (let taps = 0; taps < 2; taps++) {
+    p.finger.down(...at);
+    p.finger.up();
+  }
+  expect([p.sent(), p.mgr.isOpen]).toMatchObject([[['3.7', { itemid: p.piece.i64Id, cardonlyid: 7 }]], false]);
+});
+test('the soul of a divine weapon adds in step with its casting', () => {
+  const { piece } = owning(DIVINE),
+    soul = (part: number) => baseRows(Object.assign(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
+  expect([soul(0), soul(1) > 0, soul(0.5)]).toEqual([0, true, Math.floor(soul(1) / 2)]);
+});

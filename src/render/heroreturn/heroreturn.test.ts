@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest';
+import { EntityCardMgr, EntityItem, GlobalData, LayGotItm } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../rollback/index.ts';
+import '../rollback/rollback.stand.ts';
+import './index.ts';
+import { MgrCardHuiTuiChoose } from '../rollback/MgrCardHuiTuiChoose.ts';
+import { HeroRetTips } from './HeroRetTips.ts';
+import { heroReturnServer } from './heroreturn.stand.ts';
+
+const ITEM = 322001,
+  GOLD = 701001;
+
+test('only heroes of its kind can be picked, and what the tip promised comes back', () => {
+  const p = play(HeroRetTips.getMe, heroReturnServer),
+    picker = MgrCardHuiTuiChoose.getMe(),
+    tap = (node: Parameters<typeof p.tap>[0]) => {
+      p.step(1000);
+      p.tap(node);
+    };
+  for (const sign of [2001, 2004]) p.player.recruit(heroId(sign, 7), { lev: 30 });
+  p.player.give({ id: ITEM, cnt: 1 });
+  p.open(() => p.mgr.open(new EntityItem(ITEM, 1)));
+  tap(p.ui.btnSure);
+  expect(p.sent()).toEqual([]);
+
+  const gold = GlobalData.CoinRes.Gold;
+  tap(p.ui.ImgChoose);
+  expect(picker.ui.listCard.array.map(({ Sign }) => Sign)).toEqual([2001]);
+  tap(picker.ui.listCard.cell(0));
+  tap(picker.ui.btnSure);
+  const promised = p.mgr.getCardRet(p.mgr.RetCard!).map(({ dwBaseId: id, dwCount: cnt }) => ({ id, cnt })),
+    shown = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
+  tap(p.ui.btnSure);
+  expect([p.sent(), p.mgr.isOpen, p.player.count(ITEM)]).toMatchObject([[['3.130', { rollbacktype: 2 }]], false, 0]);
+  expect(promised).toContainEqual({ id: GOLD, cnt: GlobalData.CoinRes.Gold - gold });
+  expect(shown.mock.calls[0]?.[0]).toContainEqual(promised.at(-1));
+  expect(EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 2001)).toMatchObject({ Star: 5, Lev: 10 });
+});

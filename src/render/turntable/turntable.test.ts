@@ -1,0 +1,63 @@
+import { expect, test, vi } from 'vitest';
+import { FunctionID, LayGotItm, LT } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { approach } from './Dial.ts';
+import { MgrTanBao, OpType } from './MgrTanBao.ts';
+import { turntableServer } from './turntable.stand.ts';
+
+const TOKEN = 206033;
+function wheel(tokens: number) {
+  const p = play(MgrTanBao.getMe, turntableServer),
+    shown = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {}),
+    run = (frames: number) => {
+      for (let n = 0; n < frames; n++) p.step();
+    };
+  p.player.give({ id: TOKEN, cnt: tokens });
+  p.open();
+  run(60);
+  p.sent();
+  return { ...p, shown, run };
+}
+
+test('the pointer stops at what was won, and only then the prize is shown; again goes without the spin', () => {
+  const { ui, tap, run, shown, sent, state, player } = wheel(2);
+  tap(ui.btn1);
+  tap(ui.btn1);
+  expect([sent(), shown.mock.calls]).toMatchObject([[['2.44', { querytype: OpType.QueryDo, issingle: true }]], []]);
+  run(200);
+  const [[won, more] = []] = shown.mock.calls,
+    { itemid: id, intemcount: cnt } = state.wheels[0]!.items[ui.imgPoint.rotation / 45]!;
+  expect([won, more?.again?.label]).toEqual([[{ id, cnt }], LT(100264)]);
+  more?.again?.run();
+  run(3);
+  expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);
+});
+test('whoever leaves during the spin still sees his prize, once', () => {
+  const { ui, tap, run, shown, mgr } = wheel(12);
+  tap(ui.btn15);
+  run(10);
+  mgr.TurnOff();
+  run(300);
+  expect(shown.mock.calls.map(([won]) => won.length)).toEqual([15]);
+});
+test('what cannot be done says why, and asks nothing', () => {
+  const { ui, tap, sent, lines, mgr, run } = wheel(11);
+  fake('s_FOpen', { LayCanOpen: (fun) => fun !== FunctionID.FID_HiLevZhuanpan });
+  tap(ui.btn15);
+  tap(ui.tabTable.items[1]);
+  expect([ui.tabTable.selectedIndex, mgr.OpenByIdx(1), sent()]).toEqual([0, false, []]);
+  tap(ui.btnRefresh);
+  tap(ui.btn1); // the new prizes are still being laid out
+  run(60);
+  tap(ui.btnRefresh); // the free one is spent
+  expect([sent().length, lines.slice(-3)]).toEqual([1, [expect.stringContaining('不足'), LT(101712), LT(100967, '元宝')]]);
+});
+test.each([
+  [300, 10, [190, 370]],
+  [0, 0, [180, 360]],
+  [45, 90, [270, 450]],
+  [0, 270, [90, 270]],
+])('from %i° to %i° the pointer brakes over half a lap', (from, goal, way) => {
+  expect(approach(from, goal)).toEqual(way);
+});
