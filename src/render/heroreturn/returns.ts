@@ -1,6 +1,6 @@
 // What was spent on a hero since an earlier star and level. Only a preview: the server decides what comes back.
 import { TblCard, TblItem, TplCardLev, TplCardStar, TplCardStarItem } from '#gen/tables';
-import { type IdCount, ItemEm, Parse2Itm, ResTypeEm, row, rows } from '#kit';
+import { type IdCount, ItemEm, Parse2Itm, ResTypeEm, row, rows, summed } from '#kit';
 
 export interface Stage {
   star: number;
@@ -32,8 +32,6 @@ export function formsSince(card: number, star: number) {
 
 /** Each item once. */
 export function spentSince(card: number, level: number, back: Stage): IdCount[] {
-  const sums = new Map<number, number>();
-  for (const { id, cnt } of [...formsSince(card, back.star).flatMap(({ id }) => forStar(id)), ...forLevels(back.level, level)])
-    if (id && cnt) sums.set(id, (sums.get(id) ?? 0) + cnt);
-  return [...sums].map(([id, cnt]) => ({ id, cnt }));
+  const spent = [...formsSince(card, back.star).flatMap(({ id }) => forStar(id)), ...forLevels(back.level, level)];
+  return summed(spent.filter(({ id, cnt }) => id && cnt));
 }

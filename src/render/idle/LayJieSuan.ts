@@ -5,6 +5,7 @@ import {
   clock,
   dianjiRange,
   FmtDateMs,
+  fitSnugly,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -15,7 +16,6 @@ import {
   row,
   shine,
   showSpoils,
-  shrinkToFit,
   sorted,
 } from '#kit';
 
@@ -78,7 +78,7 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
     this.ending(shine(ui.effCast, EFFECT, 1));
     ui.labHuntT.text = FmtDateMs(LT(101881), this.m_Time * 1000, true);
     showSpoils(ui.listItems, this.m_ItemArr, PER_ROW);
-    shrinkToFit(view);
+    fitSnugly(this);
     dianjiRange(view, ui.listItems);
     this.#grow();
   }

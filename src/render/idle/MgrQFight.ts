@@ -6,6 +6,7 @@ import {
   cStr,
   EconomySrv,
   FlowTextUtils,
+  fitSnugly,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -23,7 +24,6 @@ import {
   send,
   showPicture,
   showSpoils,
-  shrinkToFit,
   typeOut,
 } from '#kit';
 import { ChkEng } from './claims.ts';
@@ -200,7 +200,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this._rmbTpl?.needMoney ?? 0);
     showPicture(ui.imgQTip, GlobalRef.s_SpeRightShop?.chkQFightRes ? 'tx_myxg.png' : 'tx_yjjh.png');
     this.#say(LT(holds ? 102007 : 102006));
-    shrinkToFit(this.view);
+    fitSnugly(this);
   }
   #say(words: string) {
     const { imgDesc, labDesc } = this.ui;

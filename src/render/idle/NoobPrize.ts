@@ -16,6 +16,7 @@ import {
   showHead,
   showPicture,
   sorted,
+  summed,
 } from '#kit';
 import { Hunt } from './Hunt.ts';
 
@@ -63,9 +64,7 @@ export function drawPrize(ui: zhandou5UI) {
 
 /** Lists what was won, each kind once. */
 export function showPrize(items: readonly IdCount[]) {
-  const sums = new Map<number, number>();
-  for (const { id, cnt } of items) sums.set(id, (sums.get(id) ?? 0) + cnt);
-  GlobalRef.LayGotEasy?.OpenLay(sorted([...sums], ([id]) => id).map(([id, cnt]) => ({ id, cnt })));
+  GlobalRef.LayGotEasy?.OpenLay(sorted(summed(items), ({ id }) => id));
 }
 /** The function returned ends all flights. */
 export function flyToBag(items: readonly IdCount[], from: Node, layer: Node) {

@@ -1,9 +1,26 @@
 // The panel of a new level.
 import { TblExp, TplFuncOpen } from '#gen/tables';
 import { dengjitishengUI } from '#gen/ui';
-import { fitSnugly, GlobalData, GlobalRef, type IdCount, LT, MgrCmn, once, Parse2Itm, png, ResUtils, row, stageMgr } from '#kit';
+import {
+  fitSnugly,
+  GlobalData,
+  GlobalRef,
+  type IdCount,
+  LT,
+  MgrCmn,
+  once,
+  Parse2Itm,
+  png,
+  ResUtils,
+  row,
+  rows,
+  showSpoils,
+  stageMgr,
+  summed,
+} from '#kit';
 
 const LIGHT = 11180,
+  PER_ROW = 4,
   GREEN = '#29794f',
   RED = '#b93434',
   AMBER = '#a87130';
@@ -32,13 +49,11 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
     if (this.view) this.view.tap = () => this.TurnOff();
   }
   override Opened() {
-    const { ui } = this,
-      rewards = ui.listRwd;
+    const { ui } = this;
     GlobalRef.LayFightZhengZhan?.TurnOff();
     ui.labOldLev.text = String(this.m_PreLv);
     ui.labCurLev.text = String(this.m_NowLv);
-    rewards.array = this.#rewards();
-    rewards.width = Math.min(rewards.across, rewards.array.length) * (rewards.cellWidth + rewards.spaceX) - rewards.spaceX;
+    showSpoils(ui.listRwd, this.#rewards(), PER_ROW);
     ui.listFunc.array = this.#functions();
     fitSnugly(this);
     ResUtils.playBtnEff(ui.boxEff, LIGHT, 'texiao1')?.on('MComp', () => ResUtils.playSkEffect(ui.boxEff, LIGHT, 'texiao2', true));
@@ -49,10 +64,8 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
 
   /** What all the levels give that were passed. */
   #rewards(): IdCount[] {
-    const sum = new Map<number, number>();
-    for (let level = this.m_PreLv + 1; level <= this.m_NowLv; level++)
-      for (const { id, cnt } of Parse2Itm(row(TblExp, { level })?.upLevRwd ?? '')) sum.set(id, (sum.get(id) ?? 0) + cnt);
-    return [...sum].map(([id, cnt]) => ({ id, cnt }));
+    const passed = rows(TblExp).filter(({ level }) => level > this.m_PreLv && level <= this.m_NowLv);
+    return summed(passed.flatMap(({ upLevRwd }) => Parse2Itm(upLevRwd)));
   }
   #functions() {
     const funs = row(TblExp, { level: this.m_NowLv })?.funs ?? [];

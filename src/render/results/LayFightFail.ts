@@ -4,6 +4,7 @@ import { jiesuan1UI } from '#gen/ui';
 import {
   cell,
   FightEnding,
+  fitSnugly,
   GameAction,
   GlobalData,
   GlobalRef,
@@ -16,7 +17,6 @@ import {
   rows,
   showCrossHero,
   showSpoils,
-  shrinkToFit,
 } from '#kit';
 
 declare module '#gen/ui' {
@@ -67,7 +67,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     const { ui, ins } = this;
     ui.labMapType.text = ins ? LT(100545) + ins.typeName : '';
     this.DrawList();
-    shrinkToFit(this.view);
+    fitSnugly(this);
   }
   DrawList() {
     const open = rows(TplStronger).filter(({ funID, lev }) => (funID ? GlobalRef.s_FOpen?.FunOK(funID) : GlobalData.CoinRes.Lev >= lev));

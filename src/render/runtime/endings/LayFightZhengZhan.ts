@@ -1,9 +1,10 @@
 // The victory on a stage; the campaign and the guild war each have their own kind of it.
 import { jiesuan2UI } from '#gen/ui';
 import { InsMapType } from '../../../define/BattleDefine.ts';
+import { fitSnugly } from '../../logic/TipsCmn.ts';
 import type { IconRecord } from '../icon.ts';
 import { FightEnding, WON } from './FightEnding.ts';
-import { showSpoils, shrinkToFit } from './spoils.ts';
+import { showSpoils } from './spoils.ts';
 
 const STAYS = 10_000,
   PER_ROW = 5;
@@ -47,10 +48,10 @@ export class LayFightZhengZhan extends FightEnding<jiesuan2UI> {
     if (!left) this.TurnOff();
   }
   override DrawUI() {
-    const { ui, view } = this;
+    const { ui } = this;
     ui.labMapType.text = this.ins?.typeName ?? '';
     showSpoils(ui.listItems, this.m_Items, PER_ROW);
-    shrinkToFit(view);
+    fitSnugly(this);
   }
   override Closed() {
     const { field } = this;

@@ -10,10 +10,11 @@ import { QualityDefine } from '../../../utils/QualityDefine.ts';
 import { LT } from '../../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../../utils/TimerOfSvr.ts';
 import { Countdown } from '../../logic/Countdown.ts';
+import { fitSnugly } from '../../logic/TipsCmn.ts';
 import { type IconRecord, infoOf } from '../icon.ts';
 import { FightEnding, WON } from './FightEnding.ts';
 import { AFTER_VICTORY, nextFloor } from './modes.ts';
-import { showSpoils, shrinkToFit } from './spoils.ts';
+import { showSpoils } from './spoils.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -93,7 +94,7 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     this.ending(() => this.m_Timer.stop());
   }
   override DrawUI() {
-    shrinkToFit(this.view);
+    fitSnugly(this);
   }
   /** The damage done to a boss, in modes that tell it: by the server's count where there is one. */
   showDamage() {

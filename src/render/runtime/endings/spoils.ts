@@ -2,8 +2,6 @@
 import { clock } from '../../../engine/clock.ts';
 import type { ListCell } from '../../../engine/controls/list.ts';
 import type { List, Node } from '../../../engine/controls.ts';
-import type { View } from '../../../engine/scene.ts';
-import { snug } from '../../../engine/snug.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 
 /** Rays break out behind the screen's banner and keep turning, until the function returned is called. */
@@ -26,11 +24,4 @@ export function showSpoils<R, C extends ListCell<R>>(list: List<R, C>, rewards: 
   const width = Math.min(perRow, rewards.length || 1) * (list.cellWidth + list.spaceX) - list.spaceX;
   Object.assign(list, { horizontal: false, across: perRow, width, centerX: 0, visible: rewards.length > 0, array: rewards });
   list.scrollTo(0);
-}
-
-/** Makes an open dialog as high as what it shows now, and keeps it in the middle of the stage. */
-export function shrinkToFit(view: View | undefined) {
-  if (!view?.parent) return;
-  snug(view);
-  view.y = (view.parent.height - view.height) / 2;
 }
