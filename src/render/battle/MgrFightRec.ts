@@ -1,5 +1,5 @@
 // Brings each fight record to the battlefield of its kind, and its result to whoever waits for that.
-import type { pbFightResult } from '#gen/net';
+import type { pbFightResult, pbQueryFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import {
   type FightResult,
@@ -14,8 +14,10 @@ import {
   once,
   raise,
   row,
+  send,
 } from '#kit';
 
+export type Query = Partial<pbQueryFightResult>;
 type Handler = (result: FightResult, ins: TblIns) => void;
 /** Their panels look at the map again when a record arrives. */
 const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
@@ -24,9 +26,12 @@ export class MgrFightRec extends MgrCmn {
   static getMe = once(() => new MgrFightRec());
   m_FRFieldHandler = new Map<number, FProcMgr>();
   m_FRHandle = new Map<number, Handler[]>();
+  /** The request for a result that has not come; `repeated` after the link was lost. */
+  #awaited: { query: Query; repeated: boolean } | undefined;
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
+    '2.47': () => this.#awaited && this.askResult(this.#awaited.query, true),
   });
 
   RegFRLay(type: number, field: FProcMgr) {
@@ -62,7 +67,15 @@ export class MgrFightRec extends MgrCmn {
     }
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
+  askResult(query: Query, repeated = false) {
+    this.#awaited = { query, repeated };
+    send('7.12', query);
+  }
   FightRet(result: FightResult) {
+    const field = this.CurFightLay;
+    // the server knows the fight no more: nobody is left on an empty field
+    if (result.thecode && this.#awaited?.repeated && !field?.m_Fighting) field?.CloseRelativeLay();
+    this.#awaited = undefined;
     FlowTextUtils.StrErr('7.13', result.thecode);
     const ins = row(TblIns, result.insid);
     if (ins) for (const then of this.m_FRHandle.get(ins.mapActType) ?? []) then(result, ins);

@@ -5,6 +5,7 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { TestDevice } from '#test/device';
 import { recordOf, toldOf } from '#test/fights';
+import { net } from '../../net/net.ts';
 import { CalTotDmg, deedsOf } from '../results/damage.ts';
 import { LayFightFail } from '../results/LayFightFail.ts';
 import { PanelCombatBuff } from './buffs.ts';
@@ -94,6 +95,20 @@ test('a fight goes on while nobody looks, and is there again for who comes back'
   expect([b.field.m_Fighting, b.field.NowRound > 0]).toEqual([true, true]);
   b.finish();
   expect(LayFZZOverride.getMe().isOpen).toBe(true);
+});
+test.each([
+  ['still knows the fight, its result is shown', false, [true, true]],
+  ['has forgotten it, the field is left', true, [false, false]],
+])('a fight ends while the link is lost: where the server %s', (_, forgets, open) => {
+  const b = stageFight(),
+    { write } = net;
+  net.write = () => {};
+  b.finish();
+  net.write = write;
+  if (forgets) b.state.me.of(fights).result();
+  b.push('2.47');
+  b.settle();
+  expect([b.field.isOpen, LayFZZOverride.getMe().isOpen]).toEqual(open);
 });
 test('a record without rounds ends in its result, and a kind that nobody shows is dropped', () => {
   const b = stageFight(),

@@ -239,14 +239,14 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   EndFightPlay(noFight = false) {
     const { isOpen, m_Info: record, m_IsRep, m_Video, type } = this,
-      { s_Combat, s_Video } = GlobalRef,
+      { s_Combat, s_HandleFight, s_Video } = GlobalRef,
       fighttype = this.m_InsLB?.combatType ?? 0;
     if (!noFight) this.DoClean();
     if (m_IsRep || m_Video || m_SpeInsType.includes(type)) this.CloseRelativeLay();
     else if (s_Combat?.disContinue) {
       s_Combat.disContinue = false;
-      send('7.12', { Giveup: 1, fighttype });
-    } else if (this.m_OpQueryRet || type === InsMapType.IMT_WuJing) send('7.12', { fighttype });
+      s_HandleFight?.askResult({ Giveup: 1, fighttype });
+    } else if (this.m_OpQueryRet || type === InsMapType.IMT_WuJing) s_HandleFight?.askResult({ fighttype });
     if (m_Video) s_Video?.ExecVideo(m_Video);
     else this.OnPlayFightEnd(isOpen);
     if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // a series may have set its next one
