@@ -10,7 +10,7 @@ const SPEED = 4,
   BATTLES = 20;
 const nextFrame = () => new Promise(requestAnimationFrame);
 
-export default async function* ({ stage, screen, timed }: Bench): Rows {
+export default async function* ({ stage, screen, timed, heap }: Bench): Rows {
   const { field, begin } = await battlefield(),
     /** Time passes only here; `steps` frames are drawn as one. */
     frame = (ms: number, steps = 1) => {
@@ -40,8 +40,7 @@ export default async function* ({ stage, screen, timed }: Bench): Rows {
     for (let seed = 1; seed <= battles; seed++) for (await load(seed); field.m_Fighting; await nextFrame()) frame(400, 4);
     frame(5000);
     screen.textures.sweep(0);
-    globalThis.gc?.();
-    return { heap: performance.memory?.usedJSHeapSize ?? 0, textures: screen.textures.size, nodes: screen.mirror.size };
+    return { heap: await heap(), textures: screen.textures.size, nodes: screen.mirror.size };
   };
   const before = await after(BATTLES), // code that runs often is compiled, rows are read
     now = await after(BATTLES);

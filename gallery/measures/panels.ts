@@ -6,11 +6,6 @@ import { MgrCmn } from '../../src/render/logic/MgrCmn.ts';
 import { layers } from '../../src/render/logic/MgrStage.ts';
 import type { Bench, Rows } from '../bench.ts';
 
-declare global {
-  interface Performance {
-    memory?: { usedJSHeapSize: number };
-  }
-}
 class Panel extends MgrCmn {
   override single = false;
   override cfg = { passing: true };
@@ -19,12 +14,12 @@ const COUNT = 500,
   /** Pictures that nobody has shown for so long are given back. */
   LONG = 130_000;
 
-export default function* ({ stage, screen }: Bench): Rows {
+export default async function* ({ stage, screen, heap }: Bench): Rows {
   stage.removeAll();
   stage.add(layers.float);
   const names = Object.keys(layouts.scenes);
   /** What is kept after a round. */
-  const round = () => {
+  const round = async () => {
     for (let n = 0; n < COUNT; n++) {
       const panel = new Panel(scene(names[n % names.length] ?? ''));
       panel.TurnOn();
@@ -35,12 +30,11 @@ export default function* ({ stage, screen }: Bench): Rows {
     }
     screen.draw();
     clock.step(LONG);
-    globalThis.gc?.();
-    return { heap: performance.memory?.usedJSHeapSize ?? 0, textures: screen.textures.size };
+    return { heap: await heap(), textures: screen.textures.size };
   };
-  round(); // what is drawn once stays for a while
-  const before = round(),
-    after = round();
+  await round(); // what is drawn once stays for a while
+  const before = await round(),
+    after = await round();
   yield [`% of heap that ${COUNT} panels leave behind`, (100 * (after.heap - before.heap)) / before.heap, 1];
   yield ['textures that they leave behind', after.textures, 0];
 }

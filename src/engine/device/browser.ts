@@ -27,10 +27,24 @@ export function browserDevice(): Device {
   };
 }
 
-/** Beside the script, and sooner than a script could. */
+/** Sooner than a script could. The parts are joined here: by way of a blob or a response it takes twice as long. */
 async function unpack(file: Uint8Array<ArrayBuffer>) {
-  const content = new Blob([file]).stream().pipeThrough(new DecompressionStream('deflate'));
-  return new Uint8Array(await new Response(content).arrayBuffer());
+  const packed = new ReadableStream({
+    start(stream) {
+      stream.enqueue(file);
+      stream.close();
+    },
+  });
+  const reader = packed.pipeThrough(new DecompressionStream('deflate')).getReader(),
+    parts: Uint8Array[] = [];
+  for (let next = await reader.read(); !next.done; next = await reader.read()) parts.push(next.value);
+  const content = new Uint8Array(parts.reduce((size, { length }) => size + length, 0));
+  let at = 0;
+  for (const part of parts) {
+    content.set(part, at);
+    at += part.length;
+  }
+  return content;
 }
 const runScript = (src: string, sha: string) =>
   new Promise<void>((done, fail) => {
