@@ -1,6 +1,6 @@
 // Above a battle: what is left of the boss, the damage done to him, and the rounds of a series.
 import type { zhandou3UI } from '#gen/ui';
-import { BitUtils, cell, clock, InsMapType, LT, MapSwitchUtils, type Node } from '#kit';
+import { BitUtils, cell, clock, InsMapType, LT, MapSwitchUtils, type Node, SpiriteUtils } from '#kit';
 
 /** Of `max` rounds, `round` are played; `bit` has one bit for each that was won. */
 export interface Played {
@@ -82,6 +82,7 @@ const marksOf = ({ bit, round, max }: Played) =>
   });
 export const RoundBox = cell('RoundBox', (k, played) => {
   k.rounds.array = marksOf(played);
+  SpiriteUtils.centerList(k.rounds);
 });
 export const RoundMark = cell('RoundMark', (k, { won, lost }) => {
   k.win.visible = won;
