@@ -3,8 +3,10 @@ import type { Brush } from '../src/engine/picture.ts';
 import { battle } from './battle.ts';
 import { C, SERIF } from './brush.ts';
 import { buttons } from './buttons.ts';
+import { emblem, isDrawn } from './emblems.ts';
 import { fields } from './fields.ts';
 import { marks } from './marks.ts';
+import { ornaments } from './ornaments.ts';
 import type { Recipe, Subject } from './recipe.ts';
 import { surfaces } from './surfaces.ts';
 import { seal } from './things.ts';
@@ -39,14 +41,16 @@ export const TEXT: Record<string, TextStyle> = {
 };
 
 const RECIPES = new Map<string, Recipe>();
-for (const [look, recipe] of [surfaces, buttons, fields, marks, battle, wheel].flatMap(Object.entries)) {
+for (const [look, recipe] of [surfaces, buttons, fields, marks, battle, wheel, ornaments].flatMap(Object.entries)) {
   if (RECIPES.has(look)) throw new Error(`two recipes for the look "${look}"`);
   RECIPES.set(look, recipe);
 }
 
-/** Draws a picture by the name of its look, at the context's origin. What has no recipe becomes a seal. */
+/** Draws a picture by the name of its look, at the context's origin. Without a recipe, it is the emblem or thing of that name, else a seal. */
 export function draw(g: Brush, look: string, width: number, height: number, about: Subject = {}) {
-  const recipe = RECIPES.get(look);
+  const recipe = RECIPES.get(look),
+    side = Math.min(width, height);
   if (recipe) recipe(g, width, height, about);
+  else if (isDrawn(look)) emblem(g, (width - side) / 2, (height - side) / 2, side, look);
   else seal(g, width, height, about.text ?? about.id);
 }

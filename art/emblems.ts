@@ -1,7 +1,7 @@
 // The emblems of the doors into other screens, 100 x 100 units each: the door's name decides the drawing.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, chance, fade, fill, line, mix, pick, within } from './brush.ts';
-import { draw, type Part, sketch } from './things.ts';
+import { draw, isThing, type Part, sketch } from './things.ts';
 
 const GOLD = '#f0c55e',
   RED = '#d2493a',
@@ -12,7 +12,7 @@ const GOLD = '#f0c55e',
   SKIN = '#f6d6b0',
   DARK = '#3a2a24';
 /** What no player owns; all other emblems are things. */
-const DRAWN: Record<string, readonly Part[]> = {
+export const DRAWN: Record<string, readonly Part[]> = {
   gate: [
     ['M12 56 L88 56 L92 88 L8 88Z', '#d6c7a4'],
     ['M39 88 L39 74 Q50 58 61 74 L61 88Z', '#6a2f24'],
@@ -213,6 +213,8 @@ const GROUNDS: readonly (readonly [RegExp, string])[] = [
   [/征战|充|礼|福|利|活动|典|购|销|惠|财|宝藏|红包|奖励/, '#b8402f'],
 ];
 
+/** Whether there is a drawing of that very name. */
+export const isDrawn = (name: string) => name in DRAWN || isThing(name);
 export function emblem(g: Brush, x: number, y: number, side: number, name = '') {
   const drawing = EMBLEMS.find(([words]) => words.test(name))?.[1] ?? name,
     parts = DRAWN[drawing],

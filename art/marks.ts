@@ -15,6 +15,24 @@ function stars(g: Brush, w: number, h: number, n: number) {
     );
 }
 
+/** What a stamp says by its name, unless its scene writes it. */
+const STAMPS: readonly (readonly [RegExp, string])[] = [
+  [/^un(act|goal)/i, '未达成'],
+  [/nil$|null$/i, '已售罄'],
+  [/sold|sell/i, '已售罄'],
+  [/lock/i, '未解锁'],
+  [/pass/i, '已通关'],
+  [/kill|dead/i, '已击败'],
+  [/act(ive|ived|ed)/i, '已激活'],
+  [/comp|finish|done|goal/i, '已完成'],
+  [/equip/i, '已穿戴'],
+  [/buy|bought/i, '已购买'],
+  [/onway/i, '进行中'],
+  [/win/i, '胜'],
+  [/lose|fail/i, '败'],
+];
+const stamped = (name = '') => STAMPS.find(([words]) => words.test(name))?.[1] ?? '已领取';
+
 export const marks: Recipes = {
   picture: (g, w, h, a) => pictured(g, w, h, a),
   face: (g, w, h, a) => pictured(g, w, h, a, true),
@@ -79,7 +97,8 @@ export const marks: Recipes = {
     round(g, -w / 2 + 3, -h / 2 + 4, w - 6, h - 8, 5);
     fill(g, fade('#fff8ea', 0.88));
     line(g, C.accent, 3);
-    write(g, a.text ?? '已领取', 0, 1, Math.min(h * 0.5, (w - 14) / 3), C.accent, { bold: true, font: SERIF });
+    const text = a.text ?? stamped(a.id);
+    write(g, text, 0, 1, Math.min(h * 0.5, (w - 14) / Math.max(2, text.length)), C.accent, { bold: true, font: SERIF });
     g.restore();
   },
   tag: (g, w, h, a) => {
@@ -117,7 +136,7 @@ export const marks: Recipes = {
   star: (g, w, h) => stars(g, w, h, 1),
   stars: (g, w, h, a) => stars(g, w, h, a.stars ?? 5),
   to: (g, w, h) => within(g, 0, 0, w, h, 40, () => paint(g, 'M4 15 L22 15 L22 7 L37 20 L22 33 L22 25 L4 25Z', C.earth, '#7a5220', 2)),
-  vs: (g, w, h) => write(g, 'VS', w / 2, h / 2, Math.min(h, 46), C.accent, { bold: true, font: SERIF, outline: '#fff3dc' }),
+  vs: (g, w, h) => write(g, 'VS', w / 2, h / 2, Math.min(h, w * 0.64), C.accent, { bold: true, font: SERIF, outline: '#fff3dc' }),
   /** A ribbon of silk, for words that are a picture. */
   words: (g, w, h, a) => {
     const high = Math.min(h - 4, 52),

@@ -80,9 +80,14 @@ function overlaps(ink: readonly Seen[]): Fault[] {
   return faults;
 }
 const area = ({ left, top, right, bottom }: Omit<Seen, 'node'>) => (right - left) * (bottom - top);
-/** People stand on their stage, houses on their city. */
+/** People stand on their stage, houses on their city, a picture in its frame; words with an outline are made for pictures and bars. */
 const rests = (below: Node, above: Node) =>
-  ['stage', 'banner', 'city', 'field', 'house'].includes(below.look) || ['figure', 'limb'].includes(above.look);
+  ['stage', 'banner', 'city', 'field', 'house'].includes(below.look) ||
+  ['figure', 'limb'].includes(above.look) ||
+  (above instanceof Label && OUTLINED.has(above.font.style)) ||
+  (isFramed(below) && isFramed(above) && above.width > below.width * 0.8);
+const OUTLINED = new Set(['bar', 'count', 'dot', 'tag']);
+const isFramed = ({ look }: Node) => look === 'item' || look === 'head' || look === 'picture' || look === 'face';
 
 function nothingToTap(all: readonly Seen[]): Fault[] {
   const answers = all.filter(({ node }) => node instanceof Button || node instanceof Tab || node instanceof Input),

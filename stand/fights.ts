@@ -5,7 +5,7 @@ import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
 import { guards, helpers, type Place } from './fight/army.ts';
-import { fight, type Side } from './fight/Fight.ts';
+import { fight, type Side, type Terms } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
 import type { Goods } from './goods.ts';
 import { player } from './player.ts';
@@ -16,7 +16,12 @@ export interface Prize {
   goods?: readonly Goods[];
   /** Told with a victory beside the goods. */
   told?: (me: Me) => Result;
+  /** The client has seen the end and asks for the result: modes with a message of their own send it now. */
+  ended?: (me: Me, won: boolean) => void;
+  /** Who fought, with the health that he has left. */
+  after?: After;
 }
+type After = NonNullable<Terms['after']>;
 const NO_RESULT = 1,
   /** Front to back. */
   PLACES = [0, 1, 2, 3, 4, 7];
@@ -48,12 +53,18 @@ export class Fights {
       info: { onlyid: me.who.onlyId, playername: me.who.name, playersex: me.who.sex, fightscore: power },
     };
   }
-  /** Fights against others, or against those who guard the instance. */
-  begin(ins: number, prize: Prize = {}, foes: Side = { places: guards(ins) }) {
+  /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
+  record(ins: number, { foes = { places: guards(ins) }, after }: { foes?: Side | undefined; after?: After | undefined } = {}) {
     const { me, won, side } = this,
-      own = { ...side, places: [...side.places, ...helpers(ins)] },
-      record = fight(own, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count });
+      own = { ...side, places: [...side.places, ...helpers(ins)] };
+    return fight(own, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count, ...(after && { after }) });
+  }
+  /** Sends the record, and the result when the client asks for it. */
+  begin(ins: number, prize: Prize = {}, foes?: Side) {
+    const { me } = this,
+      record = this.record(ins, { foes, after: prize.after });
     this.#result = () => {
+      prize.ended?.(me, record.win === true);
       if (!record.win) return { insid: ins, win: false };
       const { goods = [], told } = prize;
       me.of(player).give(...goods);

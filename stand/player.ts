@@ -128,6 +128,19 @@ export class Player {
     this.#me.push('3.46', { cardinfo });
   }
 
+  /** Changes a hero. */
+  grow(hero: Hero, more: Partial<Hero>) {
+    this.#me.push('3.46', { cardinfo: Object.assign(hero, more) });
+  }
+  /** These heroes are no longer his. */
+  dismiss(ids: readonly number[]) {
+    for (const id of ids) {
+      const at = this.heroes.findIndex((hero) => hero.cardonlyid === id);
+      if (at >= 0) this.heroes.splice(at, 1);
+    }
+    this.#me.push('3.21', { cardonlyid: [...ids] });
+  }
+
   /** All the money that he has spent. */
   get money() {
     return this.paid / RATE;

@@ -22,9 +22,9 @@ const fields = (line: string) =>
 
 /** Both forms of the file have a line for each letter, with the same names. */
 export function readFont(source: string, page: Bitmap): BitmapFont {
-  const letters = [...source.matchAll(/\bchar\s([^\n>]+)/g)].map(([, line = '']) => {
+  const letters = [...source.matchAll(/\bchar\s((?:"[^"]*"|[^\n">])+)/g)].flatMap(([, line = '']) => {
     const { id = 0, x = 0, y = 0, width = 0, height = 0, xoffset = 0, yoffset = 0, xadvance = width } = fields(line);
-    return [String.fromCodePoint(id), { x, y, width, height, xoffset, yoffset, xadvance }] as const;
+    return id < 0 ? [] : [[String.fromCodePoint(id), { x, y, width, height, xoffset, yoffset, xadvance }] as const]; // -1 stands for all that it lacks
   });
   return { lineHeight: fields(/\bcommon\s[^\n>]+/.exec(source)?.[0] ?? '').lineHeight ?? 1, letters: new Map(letters), page };
 }

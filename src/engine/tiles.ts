@@ -1,4 +1,5 @@
 // Maps of the Tiled editor, as far as they are read here: tiles that lie askew, and objects on them.
+import { decompressSync } from 'fflate';
 import type { Point } from './matrix.ts';
 
 interface Property {
@@ -15,8 +16,9 @@ export interface MapObject {
 export interface MapLayer {
   name: string;
   type: 'tilelayer' | 'objectgroup';
-  /** Row by row, the number of a tile or 0 for none. */
-  data?: readonly number[];
+  /** Row by row, the number of a tile or 0 for none; packed, it is a text. */
+  data?: readonly number[] | string;
+  compression?: string;
   objects?: readonly MapObject[];
 }
 export interface TileSet {
@@ -27,6 +29,9 @@ export interface TileSet {
   tileheight: number;
   columns: number;
   tilecount: number;
+  margin?: number;
+  spacing?: number;
+  tileoffset?: { x: number; y: number };
 }
 export interface TileMap {
   width: number;
@@ -39,6 +44,14 @@ export interface TileMap {
 }
 export const property = (of: { properties?: readonly Property[] }, name: string) => of.properties?.find((p) => p.name === name)?.value;
 
+/** The numbers of a layer's tiles. */
+export function tilesOf(layer: MapLayer | undefined): readonly number[] {
+  const { data = [], compression } = layer ?? {};
+  if (typeof data !== 'string') return data;
+  const packed = Uint8Array.from(atob(data), (c) => c.charCodeAt(0)),
+    bytes = compression ? decompressSync(packed) : packed;
+  return [...new Uint32Array(bytes.slice().buffer)];
+}
 /** Where tiles lie, in pixels from the upper left corner of the map. A tile begins at its upper tip. */
 export class Grid {
   constructor(readonly map: Pick<TileMap, 'width' | 'height' | 'tilewidth' | 'tileheight'>) {}

@@ -23,6 +23,8 @@ export interface Terms {
   rounds?: number;
   /** Who is to win. */
   won?: boolean | undefined;
+  /** Gets all who fought, with the health that they have left. */
+  after?: (units: readonly Readonly<Unit>[]) => void;
 }
 /** Energy for a hero, and strength for a lord. */
 const EACH_ROUND = 3000,
@@ -46,13 +48,16 @@ export function fight(left: Side, right: Side, terms: Terms): Draft<pbFightResul
   const { won, seed = 1 } = terms;
   for (let n = 0; ; n++) {
     const favour = won === undefined ? 1 : 1.6 ** (won ? n : -n),
-      record = new Fight([left, right], { ...terms, seed: seed + n }, favour).run();
-    if (won === undefined || record.win === won || !left.places.length || !right.places.length) return record;
+      one = new Fight([left, right], { ...terms, seed: seed + n }, favour),
+      record = one.run();
+    if (won !== undefined && record.win !== won && left.places.length && right.places.length) continue;
+    terms.after?.(one.units);
+    return record;
   }
 }
 
 class Fight {
-  readonly #units: Unit[];
+  readonly units: Unit[];
   readonly #lords: Lord[];
   readonly #dice: Dice;
   #actions: Action[] = [];
@@ -65,21 +70,21 @@ class Fight {
     favour: number,
   ) {
     this.#dice = new Dice(terms.seed ?? 1);
-    this.#units = sides.flatMap(({ places, backups = [] }, side) =>
+    this.units = sides.flatMap(({ places, backups = [] }, side) =>
       [...places, ...backups].map((place, n) => ({ ...unitOf(place, 1 + n + RIGHT * side, !side), backup: n >= places.length })),
     );
     this.#lords = sides.flatMap(({ lord, places }, side) =>
       lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, level: places[0]?.level ?? 1, tili: TILI.first, cast: 0 }] : [],
     );
-    for (const unit of this.#units) {
+    for (const unit of this.units) {
       const born = [unit.pos % 2 ? S.thorns : S.steadfast, S.undying, 0, S.untouched][unit.job];
       unit.attack *= unit.left ? favour : 1 / favour;
       if (born && unit.energetic && unit.pos < 10 && this.#dice.chance(unit.job ? 40 : 100)) put(unit, born);
     }
   }
   run(): Draft<pbFightResult> {
-    const carobjs = [...this.#units.filter((u) => !u.backup).map(cardOf), ...this.#lords.map(lordCard)],
-      backobjs = this.#units.filter((u) => u.backup).map(cardOf),
+    const carobjs = [...this.units.filter((u) => !u.backup).map(cardOf), ...this.#lords.map(lordCard)],
+      backobjs = this.units.filter((u) => u.backup).map(cardOf),
       rounds: Draft<pbSingleRound>[] = [],
       { ins: insid, rounds: most = 20 } = this.terms,
       [leftside = null, rightside = null] = this.sides.map((side) => side.info);
@@ -89,7 +94,7 @@ class Fight {
   }
 
   #round(roundindex: number): Draft<pbSingleRound> {
-    const living = this.#units.filter(fights),
+    const living = this.units.filter(fights),
       order = living.toSorted((a, b) => b.speed - a.speed || a.id - b.id),
       xsenergychanges = living.flatMap((unit) => {
         if (!unit.energetic) return [];
@@ -148,7 +153,7 @@ class Fight {
     for (const dead of blows.fallen) if (!this.#callBackup(dead) && !this.#replace(dead)) this.#avenge(dead, unit);
   }
   #callBackup(dead: Unit) {
-    const next = this.#units.find((u) => u.backup && u.left === dead.left && u.pos === dead.pos);
+    const next = this.units.find((u) => u.backup && u.left === dead.left && u.pos === dead.pos);
     if (!next) return false;
     next.backup = false;
     const switchs = [{ listtype: next.left ? 0 : 1, pos: next.job, statusgot: { changeInfo: opening(next) } }];
@@ -157,7 +162,7 @@ class Fight {
   }
   /** Whoever waits takes the place of a fallen one. */
   #replace(dead: Unit) {
-    const assist = this.#units.find((u) => u.left === dead.left && u.pos >= 10);
+    const assist = this.units.find((u) => u.left === dead.left && u.pos >= 10);
     if (!assist) return false;
     assist.pos = dead.pos;
     this.#leading = { tmpid: actor(assist.id, ACTION.replaces), replaceinfo: { assisttmpid: assist.id, replacetmpid: dead.id } };
@@ -183,7 +188,7 @@ class Fight {
       all: near,
     }[reach];
   }
-  #alive = (left: boolean) => this.#units.filter((u) => u.left === left && fights(u));
+  #alive = (left: boolean) => this.units.filter((u) => u.left === left && fights(u));
   #tili = (left: boolean) => this.#lords.find((lord) => lord.left === left)?.tili ?? 0;
 }
 const fights = (unit: Unit) => unit.hp > 0 && unit.pos >= 0 && unit.pos < 10 && !unit.backup;

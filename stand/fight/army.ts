@@ -9,6 +9,8 @@ export interface Place {
   card: number;
   level: number;
   pos: number;
+  /** What health he comes with; all of it, unless told. */
+  hp?: number;
 }
 export interface Skill extends Art {
   id: number;
@@ -43,7 +45,7 @@ export const rowOf = ({ pos }: Unit) => (pos < 3 ? 0 : pos < 7 ? 1 : 2);
 export const laneOf = ({ pos }: Unit) => [1.5, 0.5, 2.5, 1, 2, 0, 3, 1.5, 0.5, 2.5][pos] ?? 1.5;
 
 /** Someone who fights, as strong as his row and level say. */
-export function unitOf({ card, level, pos }: Place, id: number, left: boolean): Unit {
+export function unitOf({ card, level, pos, hp: left0 }: Place, id: number, left: boolean): Unit {
   const row = CretKind.GetCardOrMonLoaderBase(card);
   if (!row) throw new Error(`nobody has the id ${card}`);
   const monster = IsMonsterCard(card),
@@ -61,7 +63,7 @@ export function unitOf({ card, level, pos }: Place, id: number, left: boolean): 
     card,
     level,
     pos,
-    hp: max,
+    hp: Math.min(max, left0 ?? max),
     max,
     shield: 0,
     energy: second ? 1000 + 1500 * (pos % 4) : 0,

@@ -15,6 +15,8 @@ export interface Spot extends Omit<Placed, 'at' | 'kids' | 'font' | 'set'> {
   exact?: boolean;
   /** What it holds stands beside its picture. */
   beside?: boolean;
+  /** A strip that keeps to the middle while it has few records. */
+  middle?: boolean;
 }
 export interface Block {
   h: number;
@@ -29,7 +31,7 @@ export const total = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((
 export const most = <T>(all: readonly T[], f: (x: T) => number) => all.reduce((max, x) => Math.max(max, f(x)), 0);
 
 export function spot(i: Item, x: number, y: number, w: number, h: number, more?: Partial<Spot>): Spot {
-  const { name, kind, text, cell, help, red, more: hint, back, set, dots } = i;
+  const { name, kind, text, cell, help, red, more: hint, back, set: { deed: _, ...set } = {}, dots } = i;
   return {
     name,
     kind,
@@ -41,7 +43,7 @@ export function spot(i: Item, x: number, y: number, w: number, h: number, more?:
     ...(red && { red }),
     ...(hint && { more: hint }),
     ...(back && { back }),
-    ...(set && { set }),
+    ...(Object.keys(set).length > 0 && { set }),
     ...(dots.length > 0 && { dots }),
     ...more,
   };

@@ -59,11 +59,13 @@ function button({ at: [, , w, h], look, text, kids }: Spot, say: Say) {
   if (!tab && Math.min(w, h) < TAP) say(`is hard to tap (${w} x ${h})`);
   if (text && !kids.length && wide(text) * (tab ? 16 : SMALL) > w - (tab ? 0 : 8)) say(`cuts "${text}"`);
 }
+/** A picture whose look the scene names, below what comes after it. */
+const isOrnament = ({ kind, set, kids }: Spot) => kind === 'Image' && set?.look !== undefined && !kids.length;
 function covered(seen: readonly Spot[], W: number, H: number, { path }: Where) {
   const faults: string[] = [];
   const together = (a: Spot, b: Spot) => !a.mark && !b.mark && (a.page ?? 0) === (b.page ?? 0) && (a.or ?? 0) === (b.or ?? 0);
   for (const [n, a] of seen.entries()) {
-    if (a.exact && a.at[2] * a.at[3] > (W * H) / 2) continue; // the ground of a map
+    if (a.exact && (a.at[2] * a.at[3] > (W * H) / 2 || isOrnament(a))) continue; // the ground of others
     for (const b of seen.slice(n + 1)) {
       const over = (d: 0 | 1) => Math.min(a.at[d] + a.at[d + 2]!, b.at[d] + b.at[d + 2]!) - Math.max(a.at[d], b.at[d]);
       if (together(a, b) && over(0) > SLACK && over(1) > SLACK)

@@ -1,8 +1,8 @@
 // Compiles scenes: their frame, title and ground, and all controls in their places.
 import { picture, type Spot, spot } from './block.ts';
 import { CellBook } from './cells.ts';
-import { taller, wholeRows, withMarks } from './marks.ts';
-import { button, stem } from './names.ts';
+import { taller, toTheMiddle, wholeRows, withMarks } from './marks.ts';
+import { button, isMarked, stem } from './names.ts';
 import { arrange } from './rows.ts';
 import { fail, type Item, type Row, type Source } from './source.ts';
 import { DARK, type Group, within } from './units.ts';
@@ -96,6 +96,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const kids = place(high);
   if (f.h) taller(kids, place(high + 400), 400, high);
   wholeRows(kids, cells.made);
+  toTheMiddle(kids, w);
   const title = caption ? ROOM : scene.title || '',
     at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
   return {
@@ -131,14 +132,15 @@ function footTabs(rows: readonly Row[]) {
   if (tab) tab.nav = true;
   return tab !== undefined;
 }
-/** The last deed on a screen is its one accented button; pages have their own where nothing outside them does. */
+/** The marked deed on a screen, else its last, is its one accented button; pages have their own where nothing outside them does. */
 function accent(rows: readonly Row[]) {
   const within = (i: Item): Item[] => {
     if (i.kind === 'Button') return button(i).deed ? [i] : [];
     return i.kind === 'List' || i.cell ? [] : deeds(i.rows);
   };
   const deeds = (rows: readonly Row[]) => rows.filter((r) => !r.hidden && !r.page).flatMap((r) => r.items.flatMap(within));
-  const last = deeds(rows).at(-1);
+  const all = deeds(rows),
+    last = all.findLast(isMarked) ?? all.at(-1);
   if (last) last.main = true;
   for (const r of last ? [] : rows) {
     if (r.page) accent([{ items: r.items }]);
@@ -180,6 +182,9 @@ export function compileAll(parsed: readonly Source[]) {
     scenes = sources.filter((s) => s.frame !== 'cell').map((s) => compile(s, cells));
   const used = new Set([...cells.made.keys()].map((key) => key.split('/')[0]));
   for (const { name, frame } of sources) if (frame === 'cell' && !used.has(name)) cells.of({ name, cell: name, kind: 'List', rows: [] }, 0);
-  for (const c of cells.made.values()) c.kids = withMarks(c.kids);
+  for (const c of cells.made.values()) {
+    c.kids = withMarks(c.kids);
+    toTheMiddle(c.kids, c.w);
+  }
   return { scenes, cells: cells.made };
 }

@@ -18,7 +18,7 @@ export function control(u: Unit, w: number, cx: Context): Block {
       'or',
     );
   }
-  const b = plain(u, w, cx);
+  const b = sized(plain(u, w, cx), Number(u.i.set?.sized));
   if (!u.marks.length) return b;
   return {
     ...b,
@@ -29,15 +29,19 @@ export function control(u: Unit, w: number, cx: Context): Block {
     },
   };
 }
-/** Controls side by side, each with its width. */
-export const beside = (us: readonly Unit[], widths: readonly number[], gap: number, cx: Context, closes = false) =>
-  across(
-    us.map((u, n) => control(u, widths[n] ?? 0, cx)),
-    widths,
-    gap,
-    cx.align,
-    closes,
-  );
+/** Of a height that the scene tells. */
+const sized = (b: Block, h: number): Block => (h ? { h, grow: 0, put: (x, y, w) => b.put(x, y, w, h) } : b);
+/** Controls side by side, each with its width. A number begins right behind its coin. */
+export function beside(us: readonly Unit[], widths: readonly number[], gap: number, cx: Context, closes = false) {
+  const near = Math.min(0, 6 - gap);
+  const part = (u: Unit, n: number) => {
+    const w = widths[n] ?? 0;
+    if (us[n - 1]?.t.look !== 'coin' || !isText(u.i) || u.i.rows.length) return control(u, w, cx);
+    const b = control(u, w, { ...cx, align: 'left', last: false });
+    return { ...b, put: (x: number, y: number, ww: number, h: number) => b.put(x + near, y, ww - near, h) };
+  };
+  return across(us.map(part), widths, gap, cx.align, closes);
+}
 
 /** Of its own height in the middle of its row; the narrow ones keep to the row's side. */
 const fixed = (i: Item, { align }: Pick<Context, 'align'>, own: number, h: number, more: Partial<Spot>): Block => ({

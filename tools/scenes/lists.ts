@@ -5,8 +5,10 @@ import { inline } from './room.ts';
 import type { Item } from './source.ts';
 import { type Context, inside, isText, shelf, within } from './units.ts';
 
+/** Settings with which a scene itself says where its list is, and how wide. */
+const OWN_PLACE = /^(centerX|left|right|[A-Z].*)$/;
 const STRIP = /star|cost|lev$|rwd|reward|skill|show|prev|tab|priv|chlg|boss|free|battle/;
-/** Lists: a strip of rewards keeps one line, attributes a few, all others take the free height. */
+/** Lists: a strip of rewards keeps one line, attributes a few, some as many as their scene says; all others take the free height. */
 export function list(i: Item, w: number, cx: Context): Block {
   const s = stem(i.set?.like ?? i.name),
     loose = cx.cells.of(i, 0, i.cols),
@@ -20,7 +22,8 @@ export function list(i: Item, w: number, cx: Context): Block {
     screen = cx.kind === 'screen';
   const strip = !c.fills && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s))),
     few = low && (!screen || /attr|abi|buff|add/.test(s));
-  const lines = few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2,
+  const told = Number(i.set?.lines ?? 0),
+    lines = told || (few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2),
     first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
   const onPaper = screen && !cx.panel && ['tile', 'low'].includes(c.form),
     look = onPaper && cx.dark ? 'tray' : onPaper && !strip && !cx.open ? 'shelf' : 'list';
@@ -28,13 +31,15 @@ export function list(i: Item, w: number, cx: Context): Block {
     across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
   return {
     h,
-    grow: strip || !screen ? 0 : few ? 1 : 4,
+    grow: strip || !screen || told ? 0 : few ? 1 : 4,
     whole: (hh) => Math.max(1, Math.floor((hh + gap) / (first + gap))) * (first + gap) - gap,
     put: (x, y, ww, hh) => {
       const used = c.fills ? ww : Math.min(ww, across * (c.w + gap) - gap),
-        high = strip ? h : hh,
+        high = strip || told ? h : hh,
         left = cx.align === 'center' ? (ww - used) / 2 : 0;
-      return [spot(i, x + left, y + (hh - high) / 2, used, high, { look, item: c.key, cols: across, gap })];
+      const middle =
+        strip && screen && cx.align === 'center' && !/tab/.test(s) && !Object.keys(i.set ?? {}).some((key) => OWN_PLACE.test(key));
+      return [spot(i, x + left, y + (hh - high) / 2, used, high, { look, item: c.key, cols: across, gap, ...(middle && { middle }) })];
     },
   };
 }

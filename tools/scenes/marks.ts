@@ -35,7 +35,12 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
     top = board ? y + h - 40 : y - 6 + round,
     right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? w / 2 - 56 : 4 + 1.5 * round);
   if (kindOf(name) !== 'Label')
-    return mark(name, 'Image', [right - 12, top, 24, 24], owner, { look: 'dot', dot: true, ...(red && { red }) });
+    return mark(name, 'Image', [right - 12, top, 24, 24], owner, {
+      look: 'dot',
+      dot: true,
+      ...(red && { red }),
+      ...(owner.tabs && { tab: Math.min(tab ?? n, tabs - 1) }),
+    });
   return mark(name, 'Label', [right - 18, top, 36, 26], owner, { font: { size: 18, style: 'dot', align: 'center', lines: 1 } });
 }
 
@@ -46,6 +51,15 @@ export function wholeRows(kids: readonly Spot[], cells: ReadonlyMap<string, { h:
   if (lists.length > 1) for (const k of lists) k.step = (cells.get(k.item ?? '')?.h ?? 0) + (k.gap ?? 0);
 }
 
+/** Short strips are as wide as their records, and keep to where their middle is. */
+export function toTheMiddle(kids: readonly Spot[], width: number) {
+  for (const k of kids) {
+    const [x, , w] = k.at;
+    if (k.middle) k.set = { centerX: String(Math.round(x + w / 2 - width / 2)), ...k.set, AdaptList: 'on', maxW: String(w) };
+    delete k.middle;
+    toTheMiddle(k.kids, w);
+  }
+}
 /**
  * The stage grows with the window. A control's `tall` tells which share of the growth moves and which stretches it.
  * At exact places, maps stretch with all that stands on them; of all others, the lower ones keep to the foot.

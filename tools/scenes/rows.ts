@@ -2,7 +2,7 @@
 import { across, type Block, column, most, type Spot, shared, spot, total } from './block.ts';
 import { beside, control } from './controls.ts';
 import { button, trait, words } from './names.ts';
-import { room } from './room.ts';
+import { type Room, room } from './room.ts';
 import type { Item, Row } from './source.ts';
 import { alone, type Context, DARK, type Group, isSeat, isText, type Unit, units, within } from './units.ts';
 
@@ -23,8 +23,8 @@ function squeeze(us: readonly Unit[], w: number, cx: Context) {
   return out;
 }
 
-/** A row of buttons: all of one width. Three or more that only lead elsewhere are doors, an icon above each word. */
-function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
+/** A row of buttons: all of one width. Three or more that only lead elsewhere are doors, an icon above each word; a deed stands below them. */
+function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context): Block | undefined {
   const screen = cx.kind === 'screen';
   const each = (w - gap * (us.length - 1)) / us.length;
   const row = (width: number, g: number, door = false) =>
@@ -36,8 +36,12 @@ function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
       true,
     );
   const leads = (u: Unit) => !button(u.i).answer && !u.i.rows.length;
-  const deeds = us.filter((u) => button(u.i).deed).length;
-  if (screen && !cx.tight && us.length > 2 && each > 80 && deeds < 2 && us.every(leads)) return row(Math.min(156, each), gap, true);
+  const deeds = us.filter((u) => button(u.i).deed),
+    doors = us.filter((u) => !deeds.includes(u));
+  if (screen && !cx.tight && doors.length > 2 && each > 80 && deeds.length < 2 && us.every(leads)) {
+    if (!deeds.length) return row(Math.min(156, each), gap, true);
+    return column([line(doors, w, cx), line(deeds, w, cx)], gap);
+  }
   if (total(us, (u) => room(u, cx).min + gap) - gap > w + 1) return undefined; // too many for one row
   const wanted = most(us, (u) => room(u, cx).want);
   return row(Math.min(each, screen ? 240 : 150, wanted), screen && us.length < 3 ? 28 : gap);
@@ -56,6 +60,22 @@ function wordRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
     gap,
     'left',
   );
+}
+
+/** Long words with a value at their right. */
+const headed = (us: readonly Unit[], rooms: readonly Room[], cx: Context) =>
+  us.length === 2 &&
+  cx.align === 'left' &&
+  ['card', 'inner'].includes(cx.kind) &&
+  us.every(({ i }) => isText(i) && !i.rows.length) &&
+  !us[1]?.i.text &&
+  Boolean(rooms[0]?.flex && !rooms[1]?.flex);
+/** Code often writes more into the value than its name tells, so it gets some of the room that the words seldom need. */
+function heading(us: readonly Unit[], [long = 0, short = 0]: readonly number[], gap: number, cx: Context) {
+  const own = us[0] ? words(us[0].i, cx.kind).w : 0,
+    more = Math.max(0, Math.min(180 - short, long > own ? long - own : (long - short) / 3)),
+    parts = us.map((u, n) => control(u, n ? short + more : long, { ...cx, last: n > 0 }));
+  return across(parts, [long - more, short + more], gap, 'left');
 }
 
 /** One row: shares out the width, and breaks in two when it is too full. */
@@ -79,6 +99,7 @@ function line(all: readonly Unit[], w: number, cx: Context): Block {
   const widths = rooms.map((r) => r.want - (r.want - r.min) * cut - (lack < 0 && r.flex ? lack / flex : 0));
   const used = total(widths, (v) => v);
   const k = used + gaps > w + 1 ? (w - gaps) / used : 1;
+  if (headed(us, rooms, cx)) return heading(us, widths, gap, cx);
   return beside(
     us,
     widths.map((v) => v * k),
@@ -113,7 +134,8 @@ function entry(lines: Line[], w: number, cx: Context): Block {
   const widths = lead.map((u) => room(u, cx).want);
   const parts = lead.map((u, n) => control(u, widths[n] ?? 0, cx));
   const wanted = most(deeds, (u) => room(u, cx).want);
-  const side = deeds.length && Math.max(112, Math.min(150, wanted));
+  const priced = deeds.some((u) => u.i.text && u.i.rows.length), // its caption and its price stand side by side
+    side = deeds.length && Math.max(112, Math.min(priced && w > 500 ? 200 : 150, wanted));
   const middle = w - total(widths, (v) => v + gap) - (side && side + gap);
   const add = (blocks: Block[], width: number, between: number) => {
     parts.push(column(blocks, between));

@@ -112,6 +112,7 @@ export function units(items: readonly Item[], cx: Context, lists: Unit[] = [], p
   }
   if (!cx.awaits) cx.over.push(...cx.early.splice(0).map((m) => m.i));
   out.forEach(coin);
+  out.forEach(turns);
   return out;
 
   function marks(i: Item, t: Trait, solid: boolean) {
@@ -141,6 +142,14 @@ export function units(items: readonly Item[], cx: Context, lists: Unit[] = [], p
     else if (i.kind !== 'Image') for (const o of out) if (o.pic) o.closed = true;
     if (i.kind === 'List') lists.push(u);
     out.push(u);
+  }
+  /** Arrows on both sides of a list tell that there is more. */
+  function turns({ i }: Unit, n: number) {
+    const [before, after] = [out[n - 1], out[n + 1]];
+    if (i.kind !== 'List' || before?.t.look !== 'prev' || after?.t.look !== 'next') return;
+    if ([before, after].some((u) => u.i.kind !== 'Image')) return;
+    i.back ??= before.i.name;
+    i.more ??= after.i.name;
   }
   /** A small picture before a number, or on a button, is its coin. */
   function coin(u: Unit, n: number) {

@@ -11,9 +11,27 @@ interface Listed {
   frames: Record<string, { frame: Side; spriteSourceSize?: Side; sourceSize?: { w: number; h: number } }>;
   meta: { image: string };
 }
+/** The list that DragonBones writes; its margins count from the part to the whole. */
+interface Parts {
+  imagePath: string;
+  SubTexture: readonly ({ name: string; x: number; y: number; width: number; height: number } & Partial<
+    Record<'frameX' | 'frameY' | 'frameWidth' | 'frameHeight', number>
+  >)[];
+}
+const isParts = (json: unknown): json is Parts => typeof json === 'object' && json !== null && 'SubTexture' in json;
+const ofParts = ({ imagePath, SubTexture }: Parts) => ({
+  image: imagePath,
+  frames: Object.fromEntries(
+    SubTexture.map(({ name, x, y, width, height, frameX = 0, frameY = 0, frameWidth = width, frameHeight = height }): [string, Cut] => [
+      name,
+      { x, y, width, height, left: -frameX, top: -frameY, fullWidth: frameWidth, fullHeight: frameHeight },
+    ]),
+  ),
+});
 const listed = (json: unknown): json is Listed => typeof json === 'object' && json !== null && 'frames' in json && 'meta' in json;
 
 export function atlas(json: unknown): { image: string; frames: Record<string, Cut> } | Error {
+  if (isParts(json)) return ofParts(json);
   if (!listed(json)) return new Error('no list of frames');
   const frames = Object.entries(json.frames).map(([name, { frame, spriteSourceSize: at, sourceSize: full }]): [string, Cut] => [
     name,

@@ -208,7 +208,10 @@ export class EntityCard {
   /** Those that screens show of him. */
   get showSkills() {
     const grades = new Map(this.Tpl?.skills.map(([id, , grade]) => [id, grade]));
-    return Parse2Itm(this.LB?.showSkills ?? '').map(({ id, cnt }) => this.#skill(id, cnt, grades.get(id) ?? 0));
+    return Parse2Itm(this.LB?.showSkills ?? '').flatMap(({ id, cnt }) => {
+      const { baseInfo, act } = this.#skill(id, cnt, grades.get(id) ?? 0);
+      return baseInfo ? { baseInfo, act } : [];
+    });
   }
   #skill(id: number, level: number, grade: number) {
     return Object.assign(new EntitySkill(id, level), { act: grade <= this.GLev });

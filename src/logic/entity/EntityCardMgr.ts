@@ -2,11 +2,12 @@
 import type { CmdIn, Id } from '#gen/net';
 import { GlobalRef, provide } from '#refs';
 import { WealthDefine } from '../../define/WealthDefine.ts';
-import type { Msgs } from '../../frame/hub.ts';
+import { type Msgs, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 import { GlobalData } from '../GlobalData.ts';
 import { type CardData, EntityCard } from './EntityCard.ts';
+import { lentHero } from './hero/lent.ts';
 
 declare module '#refs' {
   interface Slots {
@@ -15,6 +16,12 @@ declare module '#refs' {
   interface s_CardTujianMgr {
     /** A hero has another star: the codex counts anew. */
     Refresh(): void;
+  }
+  interface UiEvents {
+    /** Heroes came or went; a single one that came is told. */
+    bagRefresh: { type: 'add'; card: EntityCard } | undefined;
+    /** A hero was locked or unlocked. */
+    cardrefresh: { onlyid: Id };
   }
 }
 
@@ -43,6 +50,9 @@ export class EntityCardMgr {
   static getMe = once(() => new EntityCardMgr());
   /** By their unique id. */
   readonly Dic = new Map<Id, EntityCard>();
+  /** Lent to the player for a time; they are in no other list. */
+  lent: readonly EntityCard[] = [];
+  #locked = new Set<Id>();
   readonly #byCamp = new Lists();
   readonly #byCardId = new Lists();
 
@@ -52,6 +62,16 @@ export class EntityCardMgr {
   }
   FindByOnlyID(id: Id) {
     return this.Dic.get(id);
+  }
+  /** Whom the server names is locked, and nobody else. */
+  lockOnly(heroes: readonly Id[]) {
+    this.#locked = new Set(heroes);
+    for (const card of this.Cards) card.locked = this.#locked.has(card.OnlyID);
+  }
+  lock(hero: Id, on: boolean) {
+    const others = [...this.#locked].filter((id) => id !== hero);
+    this.lockOnly(on ? [...others, hero] : others);
+    raise('cardrefresh', { onlyid: hero });
   }
   GetCardByID(cardId: number): readonly EntityCard[] {
     return this.#byCardId.of(cardId);
@@ -70,6 +90,7 @@ export class EntityCardMgr {
   AddCard(card: EntityCard) {
     this.Hdispos([card.OnlyID]);
     this.Dic.set(card.OnlyID, card);
+    card.locked = this.#locked.has(card.OnlyID);
     this.#Add2Camp(card);
     this.#Add2ID(card);
   }
@@ -109,17 +130,32 @@ export class EntityCardMgr {
 }
 provide('EntityCardMgr', EntityCardMgr.getMe);
 
+/** As the first parameter of a result about a hero's lock. */
+const LOCKED = 0;
+
 export const heroMsgs: Msgs = {
   '3.45'(b) {
     EntityCardMgr.getMe().Create(b);
     GlobalData.CoinRes.sv(WealthDefine.WT_CARDEXP, b.heroExp);
+    raise('bagRefresh');
   },
   '3.46'({ cardinfo }) {
     if (!cardinfo) return;
     const heroes = EntityCardMgr.getMe(),
       known = heroes.FindByOnlyID(cardinfo.cardonlyid);
-    if (known) heroes.CardUpdate(known, cardinfo);
-    else heroes.AddCard(Object.assign(new EntityCard(cardinfo), { isNew: true }));
+    if (known) return heroes.CardUpdate(known, cardinfo);
+    const card = Object.assign(new EntityCard(cardinfo), { isNew: true });
+    heroes.AddCard(card);
+    raise('bagRefresh', { type: 'add', card });
   },
-  '3.21': ({ cardonlyid }) => EntityCardMgr.getMe().Hdispos(cardonlyid),
+  '3.21'({ cardonlyid }) {
+    EntityCardMgr.getMe().Hdispos(cardonlyid);
+    raise('bagRefresh');
+  },
+  '3.123': ({ alllockedcards }) => EntityCardMgr.getMe().lockOnly(alllockedcards),
+  '2.6:3.122': ({ dwRet, nParam1, nParam2 }) => void (dwRet || EntityCardMgr.getMe().lock(nParam2, nParam1 === LOCKED)),
+  '3.194'({ updatecards }) {
+    EntityCardMgr.getMe().lent = updatecards.flatMap((one) => lentHero(one) ?? []).map((data) => new EntityCard(data));
+    raise('bagRefresh');
+  },
 };

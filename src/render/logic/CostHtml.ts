@@ -34,7 +34,8 @@ const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor,
   BETWEEN = 25,
   ONE_LINE = 750;
 
-const owned = ({ coinType, itemID, have }: Cost) =>
+/** How much of it the player has. */
+export const owned = ({ coinType, itemID, have }: Cost) =>
   have ?? (coinType ? ResTypeEm.GetOwnResNum(coinType) : itemID ? GlobalData.GetBag.GetItemCnt(itemID) : 0);
 /** Whether the player has all of it. */
 export const affords = (...costs: readonly Cost[]) => costs.every((c) => owned(c) >= c.cost);

@@ -8,8 +8,8 @@ import { GameAction } from './entries.ts';
 
 declare module '#refs' {
   interface MgrHeroLay {
-    /** The hero whom his screen shows. */
-    readonly currID?: Id;
+    /** The hero whom his screen shows, 0 for none. */
+    readonly currID: Id;
   }
 }
 

@@ -46,11 +46,15 @@ export class RTNav {
   /** Hides the tabs of pages that are not on offer; while none is chosen, chooses the first that lets the player in. */
   refresh() {
     const { items } = this.bar;
-    for (const page of this.pages()) {
-      const item = items[this.#indexOf(page)];
-      if (item) item.visible = page.offered;
+    for (const [n, item] of items.entries()) {
+      const own = this.pages().filter((page) => this.#indexOf(page) === n);
+      if (own.length) item.visible = own.some((page) => page.offered);
     }
-    if (this.#shown?.offered === false) this.end();
+    if (this.#shown?.offered === false) {
+      const index = this.#index;
+      this.end();
+      if (items[index]?.visible) this.bar.selectedIndex = index; // another page takes its place
+    }
     const withPage = this.pages().map((page) => this.#indexOf(page)),
       candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
     for (const index of candidates) if (this.#index < 0) this.bar.selectedIndex = index;
@@ -64,7 +68,7 @@ export class RTNav {
   }
   #select(index: number) {
     if (index === this.#index) return;
-    const page = index < 0 ? undefined : this.pages().find((p) => this.#indexOf(p) === index);
+    const page = index < 0 ? undefined : this.pages().find((p) => p.offered && this.#indexOf(p) === index);
     if (index < 0 || (page ? page.TurnOn() : this.bare(index))) this.#settle(index, page);
     else this.bar.selectedIndex = this.#index;
   }

@@ -6,7 +6,7 @@ import { Drag } from '../../engine/drag.ts';
 import { kinds } from '../../engine/kinds.ts';
 import type { Point } from '../../engine/matrix.ts';
 import { Node } from '../../engine/node.ts';
-import { Grid, type MapObject, property, type TileMap, type TileSet } from '../../engine/tiles.ts';
+import { Grid, type MapObject, property, type TileMap, type TileSet, tilesOf } from '../../engine/tiles.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 import { AniSK } from '../effects/AniSK.ts';
 import { findPath, type PathNode } from './path.ts';
@@ -168,9 +168,9 @@ export class RTLayerMap extends Box<Wanted> {
     [this.width, this.height] = this.#grid.size;
     Object.assign(this, { anchorX: 0, anchorY: 0 });
     this.itemLayer.hitFirst = true;
-    this.#blocked = new Set(named('block')?.data?.flatMap((tile, index) => (tile > 0 ? index : [])));
+    this.#blocked = new Set(tilesOf(named('block')).flatMap((tile, index) => (tile > 0 ? index : [])));
     this.#markers = new Map(named('obj')?.objects?.flatMap((o) => (o.name ? [[o.name, o] as const] : [])));
-    for (const set of map.tilesets) this.#pave(named('map')?.data ?? [], set, path);
+    for (const set of map.tilesets) this.#pave(tilesOf(named('map')), set, path);
     this.imgPath = String(property(map, 'imgs') ?? 1);
     for (const thing of named('obj')?.objects ?? []) if (!thing.name) this.#decorate(thing, 0);
     for (const thing of named('top')?.objects ?? []) if (!thing.name) this.#decorate(thing, 1);
@@ -183,11 +183,19 @@ export class RTLayerMap extends Box<Wanted> {
       ground = this.mapLayer;
     device.loader.load(image, 'picture', (picture) => {
       if (!picture || ground.destroyed) return;
+      const { x: left, y: top } = set.tileoffset ?? { x: 0, y: 0 };
       const source: Source = { path: image, atlas: { picture, frames: cuts(set) } };
       for (const [index, tile] of tiles.entries()) {
         if (!source.atlas.frames[tile]) continue;
         const [x, y] = this.#grid.pixel(index % columns, Math.floor(index / columns));
-        ground.add(Object.assign(new Cutout(source), { skin: String(tile), x: x - tilewidth / 2, y: y + tileheight - set.tileheight }));
+        ground.add(
+          Object.assign(new Cutout(source), {
+            skin: String(tile),
+            x: x - tilewidth / 2 + left,
+            y: y + tileheight - set.tileheight + top,
+            zOrder: index,
+          }),
+        );
       }
     });
   }
@@ -221,8 +229,21 @@ export class RTLayerMap extends Box<Wanted> {
   }
 }
 /** Each tile by its number on the map. */
-function cuts({ firstgid, tilewidth: width, tileheight: height, columns, tilecount }: TileSet): Source['atlas']['frames'] {
-  const cut = (n: number) => ({ x: (n % columns) * width, y: Math.floor(n / columns) * height, width, height });
+function cuts({
+  firstgid,
+  tilewidth: width,
+  tileheight: height,
+  columns,
+  tilecount,
+  margin = 0,
+  spacing = 0,
+}: TileSet): Source['atlas']['frames'] {
+  const cut = (n: number) => ({
+    x: margin + (n % columns) * (width + spacing),
+    y: margin + Math.floor(n / columns) * (height + spacing),
+    width,
+    height,
+  });
   return Object.fromEntries(
     Array.from({ length: tilecount }, (_, n) => [firstgid + n, { ...cut(n), left: 0, top: 0, fullWidth: width, fullHeight: height }]),
   );

@@ -2,7 +2,8 @@
 import { LSxilianTpl } from '#gen/tables';
 import type { Cell, CellKids } from '#gen/ui';
 import { clock } from '../../engine/clock.ts';
-import { Label, type Node } from '../../engine/controls.ts';
+import { Box, Image, Label, type Node } from '../../engine/controls.ts';
+import { placed } from '../../engine/scene.ts';
 import { type AttrPair, rows } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -78,16 +79,40 @@ function after(name: Label, value: Label, room: number) {
   value.width = room - value.x;
   value.font = { ...value.font, align: 'left' };
 }
+type Part = readonly [node: Node, meant: boolean];
 /** Puts controls behind the words of a label, one after the other; those that are not meant, or do not fit, hide. */
-function follow(label: Label, room: number, parts: readonly (readonly [node: Node, meant: boolean])[]) {
-  let x = label.x + label.textWidth + GAP;
+function follow(label: Label, room: number, parts: readonly Part[], gap = GAP) {
+  let x = label.x + label.textWidth + gap;
   for (const [node, meant] of parts) {
     const width = node instanceof Label ? node.textWidth : node.width;
     node.visible = meant && x + width <= room;
     if (!node.visible) continue;
     [node.x, node.y] = [x, label.y + (label.height - node.height) / 2];
-    x += width + GAP;
+    x += width + gap;
   }
+  return parts.every(([node, meant]) => node.visible === meant);
+}
+/** Sizes of letters. Rows that tell two values in a narrow column begin with smaller ones, so that all of a list are alike. */
+const SIZES = [24, 22, 20, 18, 16],
+  SMALL = 20,
+  NARROW = 400;
+/** The same behind a name and its value, in letters as large as all of it fits. */
+function fitted(name: Label, value: Label, room: number, parts: readonly Part[], largest = SIZES[0]!) {
+  const letters = [value, ...parts.flatMap(([node]) => [node, ...node.children])].filter((node) => node instanceof Label);
+  for (const size of SIZES.filter((s) => s <= largest)) {
+    name.font = { ...name.font, size: size === SIZES[0] ? size + 2 : size };
+    for (const label of letters) Object.assign(label, { font: { ...label.font, size }, width: room });
+    for (const [node] of parts) if (node instanceof Image) shrink(node, size / SIZES[0]!);
+    for (const [node] of parts)
+      if (node instanceof Box) node.width = Math.max(...node.children.map((c) => (c instanceof Label ? c.textWidth : c.width)));
+    after(name, value, room);
+    if (follow(value, room - 4, parts, size / 3)) return;
+  }
+}
+/** From the size that its scene gives it. */
+function shrink(node: Node, part: number) {
+  const [, , width = node.width, height = node.height] = placed.get(node)?.at ?? [];
+  Object.assign(node, { width: width * part, height: height * part });
 }
 
 /** How far refining can raise it, if it can: the last entry of `value_weight|…`. */
@@ -124,23 +149,25 @@ export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
   const { type, value, noAttr, noName } = r,
     next = noAttr ? 0 : (r.nextValue ?? 0),
     gain = next - value,
+    narrow = next !== 0 && self.width < NARROW,
     { intenAttr, maxval } = notes(r),
     marks = nameAndValue(k, r, self, r.deli);
   Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
-  showPicture(k.imgIcon, noName || noAttr ? undefined : AttrKind.GetAttrLabelIcon(type));
+  showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));
+  k.labName.x = narrow ? k.imgIcon.x : (placed.get(k.labName)?.at[0] ?? k.labName.x); // the name takes its picture's place
   k.labNextAttr.text = GetAttrShowStr(type, next);
   k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
   k.intenAttr.text = intenAttr;
   k.maxval.text = maxval;
-  k.boxAddAttr.width = k.labAddAttr.textWidth;
-  follow(k.labAttr, self.width, [
+  const parts: Part[] = [
     ...marks,
     [k.intenAttr, intenAttr !== '' && !noAttr],
     [k.maxval, maxval !== '' && !noAttr],
     [k.imgNextArrow, next !== 0],
     [k.labNextAttr, next !== 0],
     [k.boxAddAttr, next !== 0 && gain !== 0 && !r.isObserve],
-  ]);
+  ];
+  fitted(k.labName, k.labAttr, self.width, parts, narrow ? SMALL : undefined);
   blink(k.labNextAttr, next !== 0 && Boolean(r.nextBling));
   blink(k.imgNextArrow, next !== 0);
   blink(k.boxAddAttr, k.boxAddAttr.visible);
@@ -179,8 +206,7 @@ export const AbiC3 = cell('AbiC3', (k, r, self) => {
   k.markAttr.text = bonus(100825, markAttr?.text ?? 0);
   k.markAttr.color = markAttr?.color ?? '';
   k.soulAttr.text = bonus(200317, soulvalue);
-  after(k.labName, k.labAttr, self.width);
-  follow(k.labAttr, self.width, [
+  fitted(k.labName, k.labAttr, self.width, [
     [k.soulAttr, soulvalue > 0],
     [k.markAttr, Boolean(markAttr?.text && markAttr.color)],
   ]);

@@ -5,7 +5,6 @@ import { MgrTanBao } from './MgrTanBao.ts';
 declare module '#refs' {
   interface Slots {
     MgrTanBao: MgrTanBao;
-    s_ShopMgr: s_ShopMgr;
     PanelRule: PanelRule;
   }
   interface MgrTanBao extends Panel {
@@ -13,9 +12,6 @@ declare module '#refs' {
     OpenByIdx(wheel: number): boolean;
   }
   // needed of others
-  interface s_ShopMgr {
-    OpenType(type: number, sub?: number): void;
-  }
   /** The prizes of a pool with their odds. */
   interface PanelRule {
     OpenLay(pool: number, title1: string, title2: string): void;

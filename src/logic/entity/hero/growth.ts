@@ -25,7 +25,8 @@ const { GetStrToPair: parse, AddAttrsByArray: add, GetScaledAttrArray: scaled } 
 const inParts = (list: readonly AttrPair[]) => list.map(({ type, value }) => ({ type, value: value / 100_000 }));
 const values = (ids: readonly number[]) => inParts(KINDS.map((type, i) => ({ type, value: GlobalID.getVal(ids[i] ?? 0) })));
 
-function tasksDone({ id }: TblCard, mask: number) {
+/** The star tasks that a hero has done. */
+export function tasksDone({ id }: Pick<TblCard, 'id'>, mask: number) {
   const tasks = mask ? (row(TplCardStar, id)?.task.split('|') ?? []) : [];
   return tasks.flatMap((task, bit) => (BitUtils.getBit(mask, bit) && row(TplCardStarTask, task)) || []);
 }

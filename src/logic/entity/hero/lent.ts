@@ -1,0 +1,34 @@
+// A hero whom the server lends: a row tells all that he has.
+import type { TryUseCard } from '#gen/net';
+import { TblShiYong } from '#gen/tables';
+import { Parse2Itm, row } from '../../../tables/rows.ts';
+import type { CardData } from '../EntityCard.ts';
+
+/** Where his fate stones lie, one after the other. */
+const FATE_CELLS = [1, 3, 2, 0, 4, 5, 6];
+
+export function lentHero({ tblindex, endtick, onlyid: cardonlyid }: TryUseCard): CardData | undefined {
+  const tpl = row(TblShiYong, tblindex);
+  if (!tpl) return undefined;
+  const [immortal] = Parse2Itm(tpl.flySkills);
+  return {
+    tryUse: true,
+    tryUseLB: tpl,
+    endtick,
+    cardonlyid,
+    cardid: tpl.cardId,
+    lev: tpl.sycLv,
+    insqua: tpl.grade,
+    immortskillid: immortal?.id ?? 0,
+    immortskilllev: immortal?.cnt ?? 0,
+    fates: Parse2Itm(tpl.mingge).map(({ id: baseId, cnt: level }, n) => ({
+      baseId,
+      level,
+      expVal: 0,
+      onlyId: 0,
+      cellIndex: FATE_CELLS[n] ?? 0,
+    })),
+    juexue: Parse2Itm(tpl.jueji).map(({ id: skillid, cnt: lev }, pos) => ({ skillid, lev, pos })),
+    xindeinfos: Parse2Itm(tpl.xinde).map(({ id: skillid, cnt: level }, npos) => ({ skillid, level, npos })),
+  };
+}

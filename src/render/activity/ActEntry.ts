@@ -1,0 +1,66 @@
+// An event as the player stands in it.
+import type { CmdIn } from '#gen/net';
+import { TplActivityMain, TplActivitySub } from '#gen/tables';
+import { serverTime } from '../../logic/serverTime.ts';
+import { send } from '../../net/net.ts';
+import { row, rows } from '../../tables/rows.ts';
+import { type LeftRule, LeftStr } from '../logic/Countdown.ts';
+import type { Claim } from '../logic/helpers.ts';
+
+/** How long an event still goes on. */
+export const EndsIn: LeftRule = { steps: LeftStr.steps.map(([over, pattern]) => [over, `剩余 ${pattern}`]), end: 100289 };
+
+/** A line of an event: a goal, a step or an offer. */
+export interface Goal extends Claim {
+  tpl: TplActivitySub;
+  /** How far the player is, or how often he has taken it. */
+  count: number;
+  /** Kind of the event, which tells where its goals are worked on. */
+  kind: number;
+}
+/** Its row, and what the server last told of it. */
+export class ActEntry {
+  detail: CmdIn['28.22'] | undefined;
+  constructor(readonly tpl: TplActivityMain) {}
+  /** The events that belong to this one. */
+  get owned() {
+    return rows(TplActivityMain, { ownerType: this.tpl.mainID }).map((tpl) => new ActEntry(tpl));
+  }
+  get lines() {
+    return rows(TplActivitySub, { mainID: this.tpl.mainID });
+  }
+  ask() {
+    send('28.21', { mainid: this.tpl.type, subid: this.tpl.mainID });
+  }
+  /** False when the answer speaks of another event, or refuses. */
+  take(b: CmdIn['28.22']) {
+    const mine = !b.thecode && b.mainid === this.tpl.type && b.subid === this.tpl.mainID;
+    if (mine) this.detail = b;
+    return mine;
+  }
+  /** What the server counts for each line: how often it was taken, how many all players have left. */
+  counts(line: TplActivitySub) {
+    return this.detail?.infos.find((i) => i.subid === line.subID);
+  }
+  /** Its lines with what the player has reached and taken. */
+  goals(count = this.detail?.dbindexvalue ?? 0): Goal[] {
+    const { awardedBit = 0, canAwardBit = 0 } = this.detail ?? {};
+    return this.lines.map((tpl) => {
+      const bit = 1 << (tpl.subID - 1),
+        got = (awardedBit & bit) !== 0;
+      return { tpl, count, kind: this.tpl.subType, got, can: !got && (canAwardBit & bit) !== 0 };
+    });
+  }
+  /** Milliseconds until it ends. */
+  get left() {
+    const { duretime = 0, begintime = 0 } = this.detail ?? {};
+    return duretime * 86400_000 - (serverTime.now - begintime) * 1000;
+  }
+}
+/** Claims or buys a line. */
+export const take = ({ mainID, subID }: TplActivitySub, num?: number) =>
+  send('28.12', { mainid: mainID, subid: subID, ...(num && { num }) });
+export const entryOf = (id: number) => {
+  const tpl = row(TplActivityMain, { mainID: id });
+  return tpl && new ActEntry(tpl);
+};

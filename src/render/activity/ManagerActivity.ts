@@ -1,0 +1,79 @@
+// What all timed events share: which ones are withheld, how often packs were bought, and which panel shows which event.
+import { TplActivityMain, TplRmb } from '#gen/tables';
+import { provide } from '#refs';
+import { raise } from '../../frame/hub.ts';
+import { once } from '../../frame/once.ts';
+import { serverTime } from '../../logic/serverTime.ts';
+import { row } from '../../tables/rows.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { MgrCmn } from '../logic/MgrCmn.ts';
+import { stageMgr } from '../logic/UIStage.ts';
+import type { ActWindow } from './ManagerActFrame.ts';
+import type { MgrActBase } from './MgrActBase.ts';
+
+const DAY = 86400,
+  EVERY_TYPE = 0,
+  NO_LIMIT = -1;
+const panels = new Map<string, () => MgrActBase>();
+const keyOf = (kind: number, big: number) => `${big}/${kind}`;
+/** Makes a panel known for a kind of events; where windows use a kind for different things, for those of one big type. */
+export const RegAct = (kind: number, get: () => MgrActBase, big = EVERY_TYPE) => void panels.set(keyOf(kind, big), get);
+
+export class ManagerActivity extends MgrCmn {
+  static getMe = once(() => new ManagerActivity());
+  blockOA: readonly number[] = [];
+  blockOAType: readonly number[] = [];
+  #bought = new Map<number, number>();
+  override on = this.msgs({
+    '28.12': ({ code, lackrestype }) => FlowTextUtils.StrErr('28.12', code, { nParam1: lackrestype }),
+    '28.122': ({ blockids, blocktypes }) => {
+      [this.blockOA, this.blockOAType] = [blockids, blocktypes];
+      stageMgr.CloseFloats();
+      raise('UIE_ConInited');
+    },
+    '28.14': ({ infos }) => {
+      this.#bought = new Map(infos.map((pack) => [pack.rechargeindex, pack.boughttimes]));
+      raise('lecgiftchange');
+    },
+    '28.15': ({ packinfo }) => {
+      const pack = packinfo && row(TplRmb, { id: packinfo.rechargeindex });
+      if (!pack || pack.limitCnt === NO_LIMIT) return;
+      this.#bought.set(pack.id, packinfo.boughttimes);
+      raise('lecgiftchange');
+    },
+  });
+  /** Every panel listens from the start. */
+  override MgrInit() {
+    for (const get of panels.values()) get();
+  }
+  /** Opens the panel of an event in its window; nothing where nobody shows such events. */
+  OpenAct(entry: TplActivityMain, father: ActWindow) {
+    const panel = (panels.get(keyOf(entry.subType, entry.type)) ?? panels.get(keyOf(entry.subType, EVERY_TYPE)))?.();
+    panel?.open(entry, father);
+    return panel;
+  }
+  isBlock(entry: number) {
+    return this.blockOA.includes(entry);
+  }
+  /** How often a pack was bought. */
+  getGiftChargeNum(pack: number) {
+    return this.#bought.get(pack) ?? 0;
+  }
+  /** Milliseconds since an event began; less than 0 before that. */
+  getOATime(entry: number) {
+    const { startT = '0', openDay = 0 } = row(TplActivityMain, entry) ?? {},
+      [year = 0, month = 1, day = 1, hour = 0, minute = 0] = startT.split('-').map(Number),
+      begins = startT === '0' ? serverTime.opened + openDay * DAY : Date.UTC(year, month - 1, day, hour - 8, minute) / 1000;
+    return (serverTime.now - begins) * 1000;
+  }
+}
+declare module '#refs' {
+  interface Slots {
+    s_ActMainMgr: ManagerActivity;
+  }
+  interface UiEvents {
+    /** Packs were bought. */
+    lecgiftchange: undefined;
+  }
+}
+provide('s_ActMainMgr', ManagerActivity.getMe);

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import { TplActivityMain, TplRmb } from '#gen/tables';
+import { kaifuzhuUI, ShakeOnceUI } from '#gen/ui';
+import { once } from '#kit';
+import { events, openEvents } from '#stand/events';
+import { sample } from '#stand/pack';
+import { play } from '#test/play';
+import { ManagerActFrame, MgrSingleActBase } from './ManagerActFrame.ts';
+import { ManagerActivity } from './ManagerActivity.ts';
+
+sample(
+  TplActivityMain,
+  { mainID: 900, type: 77, rankID: 2, name: '主' },
+  { mainID: 901, type: 77, hook: 900, rankID: 1 },
+  { mainID: 902, type: 77, hook: 900, rankID: 5 },
+  { mainID: 903, type: 77, rankID: 1, name: '旁' },
+  { mainID: 950, type: 78, openDay: 2 },
+  { mainID: 951, type: 78, startT: '2023-11-15-6-13' },
+);
+sample(TplRmb, { id: 5, limitCnt: 3 }, { id: 6, limitCnt: -1 });
+openEvents({ 901: {}, 902: {}, 903: {}, 950: {}, 951: {} });
+
+const Window = once(() => new ManagerActFrame(kaifuzhuUI, { big: [77], dot: 'RedEm_Limit' }));
+class Single extends MgrSingleActBase<object> {
+  static getMe = once(() => new Single(ShakeOnceUI, { big: [78], dot: 'NONE' }));
+  drawn = 0;
+  override DrawUI() {
+    this.drawn++;
+  }
+}
+
+test('events that belong to another one stand on its tab, in the order of their rows', () => {
+  const p = play(Window, events);
+  p.open();
+  expect(p.ui.listTab.array.map((t) => t.tpl.name)).toEqual(['旁', '主']);
+  p.push('28.20', {
+    mainid: 77,
+    infos: [
+      { subid: 902, isopen: true, hasdot: true },
+      { subid: 12345, isopen: true },
+    ],
+  });
+  expect(p.ui.listTab.array.map((t) => [t.tpl.name, t.dot])).toEqual([['主', true]]);
+});
+
+test('a single window shows the first event of its type', () => {
+  const p = play(Single.getMe, events);
+  p.open();
+  p.push('28.22', { mainid: 78, subid: 951 });
+  expect([p.mgr.act?.tpl.mainID, p.mgr.drawn]).toEqual([950, 1]);
+});
+
+test('packs are counted, and events begin by the server time', () => {
+  const { push, mgr } = play(ManagerActivity.getMe, events);
+  push('28.15', { packinfo: { rechargeindex: 6, boughttimes: 2 } });
+  push('28.15', { packinfo: { rechargeindex: 5, boughttimes: 2 } });
+  expect([5, 6, 7].map((pack) => mgr.getGiftChargeNum(pack))).toEqual([2, 0, 0]);
+  expect(mgr.getOATime(951)).toBeCloseTo(20_000, -2);
+});

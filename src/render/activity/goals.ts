@@ -1,0 +1,77 @@
+// Rows of goals: what is asked, how far the player is, what it gives, and the button that claims it or leads there.
+import type { Cell, CellRecords } from '#gen/ui';
+import { GlobalRef, type Panel } from '#refs';
+import type { Button, Html, Image, List } from '../../engine/controls.ts';
+import { type IdCount, Parse2Itm } from '../../tables/rows.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { cell } from '../logic/cell.ts';
+import { GameAction, notYet } from '../logic/entries.ts';
+import { claim } from '../logic/helpers.ts';
+import { showRank } from '../runtime/pictures.ts';
+import { type Goal, take } from './ActEntry.ts';
+
+/** The controls of a goal's row; each cell has its own names for them. */
+interface GoalRow {
+  desc: Html;
+  rewards: List<CellRecords['RTIconGridWithName1'], Cell<'RTIconGridWithName1'>>;
+  button: Button;
+  dot: Image;
+}
+/** Without a way to it, a goal that is not reached has a dead button. */
+export function showGoal({ desc, rewards, button, dot }: GoalRow, goal: Goal, go?: () => unknown) {
+  desc.html = goal.tpl.desc;
+  rewards.array = goal.tpl.rwd0;
+  claim(button, goal, () => take(goal.tpl), dot);
+  if (!go || goal.got || goal.can) return;
+  Object.assign(button, { label: LT(100265), disabled: false, tap: go });
+}
+/** How far the player is, and no further than the goal. */
+const progress = ({ count, got }: Goal, goal: number) => `${got ? goal : Math.min(count, goal)}/${goal}`;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTDianJinCell: Goal;
+    RTHFTask: Goal;
+    RTLimitShengXingBox: Goal;
+    RTLeiChongBox: Goal;
+    RTHFItemCell: Goal;
+    RTDianJinRank: { tpl: { param1: number; param2: number; rwds?: string; rwd0?: IdCount[] } };
+  }
+}
+/** Where the counted goals of each kind of event are worked on. */
+const WAYS: Readonly<Record<number, () => Panel | undefined>> = {
+  16: () => GlobalRef.s_GoldMgr,
+  23: () => GlobalRef.s_QHunt,
+  25: () => GlobalRef.s_RandYuanZheng,
+  35: () => GlobalRef.s_RaceMgr,
+};
+export const RTDianJinCell = cell('RTDianJinCell', (k, goal) => {
+  const way = goal.count < goal.tpl.param1 && WAYS[goal.kind];
+  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, way ? () => way()?.TurnOn() ?? notYet() : undefined);
+  k.labPro.text = progress(goal, goal.tpl.param1);
+});
+export const RTHFTask = cell('RTHFTask', (k, goal) => {
+  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.imgTips }, goal, () => GameAction.doAction(goal.tpl.param3));
+  k.labPro.text = progress(goal, goal.tpl.param2);
+});
+export const RTLimitShengXingBox = cell('RTLimitShengXingBox', (k, goal) => {
+  showGoal({ ...k, rewards: k.rwd, button: k.go, dot: k.tip }, goal, () => GameAction.doAction(goal.tpl.param3));
+  k.labPro.text = `${LT(102062)}${goal.count}/${goal.tpl.limitCnt}`;
+});
+/** Counted in tenths of the money. */
+export const RTLeiChongBox = cell('RTLeiChongBox', (k, goal) => {
+  const [paid, due] = [Math.min(goal.count, goal.tpl.param1) / 10, goal.tpl.param1 / 10];
+  showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.tip }, goal);
+  k.pro.html = `${paid}/${due}${LT(100258)}`;
+});
+export const RTHFItemCell = cell('RTHFItemCell', (k, goal) => {
+  showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
+  k.labReqTitle.html = goal.tpl.bgRes;
+  k.labReqNum.text = progress(goal, goal.tpl.param1);
+  if (!goal.got && !goal.can) k.btnGet.label = LT(100305);
+});
+/** What the places of a ranking win. */
+export const RTDianJinRank = cell('RTDianJinRank', (k, { tpl: { param1: first, param2: last, rwds, rwd0 } }) => {
+  showRank(k.imgRank, k.labRank, first === last ? first : 0, first === last ? `${first}` : `${first}-${last}`);
+  k.listItem.array = rwds ? Parse2Itm(rwds) : (rwd0 ?? []);
+});

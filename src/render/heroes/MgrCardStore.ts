@@ -1,0 +1,141 @@
+// The list of the player's heroes.
+import { TplCardBag } from '#gen/tables';
+import { kapaibeibaoUI } from '#gen/ui';
+import {
+  appear,
+  askCost,
+  CardCampType,
+  CommonColor,
+  campTabs,
+  cell,
+  cStr,
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  type HeroRecord,
+  html,
+  LT,
+  notYet,
+  once,
+  ResTypeEm,
+  row,
+  send,
+  showHero,
+  sorted,
+  TabPage,
+} from '#kit';
+
+/** The line-up that fights for the player. */
+const MAIN = 0;
+const { CC_Brown_L: BROWN, CC_Lianghuang: GOLD } = CommonColor;
+
+export class MgrCardStore extends TabPage<kapaibeibaoUI> {
+  static getMe = once(() => new MgrCardStore(kapaibeibaoUI, { father: 's_CardFMgr', box: 'boxContent', index: 0 }));
+  #maxStar = 0;
+  #camp = () => CardCampType.CardCampType_ALL as number;
+
+  override on = this.msgs({
+    '3.37': (b) => {
+      FlowTextUtils.StrErr('3.37', b.thecode);
+      if (b.thecode) return;
+      Object.assign(GlobalData, { BagBuyTime: b.finalbuytime, BagSize: b.finalherobagsize });
+      this.Redraw();
+    },
+    '3.46': ({ cardinfo }) => {
+      this.maxStar = EntityCardMgr.getMe().FindByOnlyID(cardinfo?.cardonlyid ?? 0)?.Star ?? 0;
+      this.Redraw();
+    },
+    '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.messageLocal(nParam1 ? 100352 : 101112),
+  });
+  override onOpen = this.whileOpen({
+    bagRefresh: () => this.Redraw(),
+    cardrefresh: () => this.Redraw(),
+    formatrefresh: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    imgAdd: () => this.buySlots(),
+    btnFormat: () => notYet('布阵'),
+    btnFashionShop: () => notYet('时装商店'),
+    btnRecomm: () => notYet('推荐阵容'),
+  });
+
+  /** The highest star that any hero of the player ever had. */
+  get maxStar() {
+    return this.#maxStar;
+  }
+  set maxStar(star: number) {
+    this.#maxStar = Math.max(this.#maxStar, star);
+  }
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabBelong, () => {
+      this.DrawUI();
+      this.ui.listItems.scrollTo(0);
+      appear(this.ui.listItems);
+    });
+  }
+  override Opened() {
+    this.ui.tabBelong.selectedIndex = 0;
+  }
+  override Closed() {
+    this.ui.tabBelong.selectedIndex = -1;
+    for (const hero of EntityCardMgr.getMe().Cards) hero.isNew = false;
+  }
+  /** Lies still under the window of a hero: his neighbours there are those that the player last saw here. */
+  override DrawUI() {
+    if (GlobalRef.MgrHeroLay?.isOpen) return;
+    const { listItems, labGrid, imgAdd } = this.ui,
+      heroes = EntityCardMgr.getMe(),
+      camp = this.#camp(),
+      shown = this.SortShowArr([...heroes.GetCampCards(camp), ...heroes.lent.filter((hero) => ofCamp(hero, camp))]);
+    link(shown);
+    listItems.array = shown;
+    labGrid.text = `${heroes.Cards.length}/${GlobalData.BagSize}`;
+    imgAdd.visible = this.#nextSlots !== undefined;
+  }
+  SortShowArr(heroes: readonly EntityCard[]) {
+    const { s_FormationMgr, s_FJGrid } = GlobalRef;
+    return sorted(
+      heroes,
+      (hero) => !hero.isTryUse,
+      (hero) => hero.Camp === CardCampType.CardCampType_HUNDUN || !s_FormationMgr?.IsInFormationType(hero.OnlyID, MAIN),
+      (hero) => !s_FJGrid?.isSISCard(hero.OnlyID),
+      (hero) => -hero.Star,
+      (hero) => -hero.Lev,
+      (hero) => hero.Camp,
+      (hero) => -hero.strength,
+      (hero) => hero.CardID,
+    );
+  }
+  get #nextSlots() {
+    return row(TplCardBag, { id: GlobalData.BagBuyTime + 1 });
+  }
+  buySlots() {
+    const next = this.#nextSlots;
+    if (!next) return;
+    const { cost, grid } = next,
+      desc = html`${cStr(LT(100853), BROWN, 24)}${cStr(cost + LT(100307), GOLD, 24)}${cStr(LT(101111) + grid + LT(100425), BROWN, 24)}`;
+    askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () => send('3.36'));
+  }
+}
+const ofCamp = (hero: EntityCard, camp: number) => camp === CardCampType.CardCampType_ALL || hero.Camp === camp;
+
+/** Who stands beside whom in the window of a hero; deputies are shown by those whom they serve. */
+function link(heroes: readonly EntityCard[]) {
+  const alone = heroes.filter((hero) => !GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID));
+  for (const [n, hero] of alone.entries()) [hero.Left, hero.Right] = [alone[n - 1], alone[n + 1]];
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardGridBig: HeroRecord;
+  }
+}
+export const CardGridBig = cell('CardGridBig', (k, hero, self) => {
+  showHero(k, hero, self);
+  self.tap = k.icon.tap; // also beside the picture
+  k.lock.visible = hero.locked;
+  k.imgNew.visible = hero.isNew;
+  k.imgClock.visible = hero.isTryUse;
+});

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { TblShiYong } from '#gen/tables';
+import { EntityCardMgr, GlobalData, HeroPicker, HeroTab } from '#kit';
+import { sample } from '#stand/pack';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { HeroStar } from './HeroStar.ts';
+import { heroServer } from './heroes.stand.ts';
+import { MgrCardStore } from './MgrCardStore.ts';
+import { MgrHeroLay } from './MgrHeroLay.ts';
+
+const CAO = 1009, // 曹仁, found with three stars
+  XU = 1008; // 许褚, of the same camp
+
+function owned(...heroes: [sign: number, star: number, lev?: number][]) {
+  const p = play(MgrCardStore.getMe, heroServer);
+  for (const [sign, star, lev = 1] of heroes) p.player.recruit(heroId(sign, star), { lev });
+  p.open();
+  const names = () => p.ui.listItems.array.map(({ Name, Star }) => `${Name}${Star}`);
+  return { ...p, names, window: MgrHeroLay.getMe(), hero: (n: number) => EntityCardMgr.getMe().Cards[n]! };
+}
+
+test('heroes are listed by camp, those who fight first; locks and room follow the server', () => {
+  const p = owned([2008, 3], [CAO, 4], [XU, 3, 9], [CAO, 3]);
+  expect(p.names()).toEqual(['曹仁4', '许褚3', '曹仁3', '魏延3']);
+  fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(3).OnlyID, IsInFormation: () => false });
+  p.tap(p.ui.tabBelong.items[1]);
+  expect([p.names(), p.ui.labGrid.text]).toEqual([['曹仁3', '曹仁4', '许褚3'], '4/200']);
+
+  p.window.ShowCardLay(p.hero(1));
+  p.step(1000);
+  p.tap(p.window.ui.btnLock);
+  expect([p.hero(1).locked, p.lines.at(-1)]).toEqual([true, '英雄已锁定']);
+  p.push('3.123', { alllockedcards: [p.hero(2).OnlyID] });
+  p.step();
+  expect([1, 2].map((n) => p.hero(n).locked)).toEqual([false, true]);
+  p.push('3.37', { thecode: 1, finalbuytime: 9, finalherobagsize: 999 });
+  p.step();
+  expect(GlobalData.BagSize).toBe(200);
+});
+
+test('a lent hero comes first, has what his row says, and cannot be raised', () => {
+  sample(TblShiYong, {
+    index: 3,
+    cardId: heroId(2001, 5),
+    sycLv: 100,
+    grade: 5,
+    flySkills: '0',
+    jueji: '11_2|12_3',
+    mingge: '0',
+    xinde: '0',
+  });
+  const p = owned([CAO, 4]);
+  p.push('3.194', { updatecards: [{ tblindex: 3, onlyid: 77, endtick: 9 }] });
+  p.step();
+  const [lent] = p.ui.listItems.array;
+  expect([p.names(), p.ui.labGrid.text, lent]).toMatchObject([['关羽5', '曹仁4'], '1/200', { Lev: 100, isTryUse: true, Fates: [] }]);
+  expect(lent?.JueXue.map(({ skillid, lev, pos }) => [skillid, lev, pos])).toEqual([[11, 2, 0], [12, 3, 1]]); // biome-ignore format: pairs
+  HeroStar.getMe();
+  p.window.ShowCardLay(lent);
+  expect(p.window.ui.tabType.items[HeroTab.Star]?.visible).toBe(false);
+});
+
+test('another star takes copies by itself and others as the player says; who is locked is refused', () => {
+  const p = owned([CAO, 3], [CAO, 3], [XU, 3], [XU, 3], [XU, 3]),
+    star = HeroStar.getMe(),
+    picker = HeroPicker.getMe();
+  EntityCardMgr.getMe().lock(p.hero(2).OnlyID, true);
+  p.window.OpenCardTabByOid(p.hero(0).OnlyID, HeroTab.Star);
+  p.step(1000);
+  const slots = () => star.ui.listCardStar.array.map(({ chosen, need }) => `${chosen}/${need.count}`);
+  expect(slots()).toEqual(['1/1', '0/2']);
+  p.tap(star.ui.listCardStar.cell(1));
+  p.step(1000);
+  p.tap(picker.ui.btnAuto);
+  p.tap(picker.ui.btnSure);
+  p.step(1000);
+  expect(slots()).toEqual(['1/1', '2/2']);
+  p.tap(star.ui.btnUpStar);
+  p.step(1000);
+  expect(EntityCardMgr.getMe().Cards.map(({ Name, Star }) => `${Name}${Star}`)).toEqual(['曹仁4', '许褚3']);
+  expect([p.hero(1).locked, p.window.ui.star.Star, slots()]).toEqual([true, 4, ['0/1', '0/2']]);
+});

@@ -1,0 +1,101 @@
+// Sacrifice: heroes are given up for what they have cost.
+import { yingxiongshendianzi2UI } from '#gen/ui';
+import {
+  CardCampType,
+  campTabs,
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  GlobalID,
+  GlobalRef,
+  LT,
+  once,
+  sorted,
+  TabPage,
+} from '#kit';
+import { TipsBackPrev } from './TipsBackPrev.ts';
+
+const MOST = 15,
+  /** Heroes below this star are given up without much thought. */
+  GOOD = 4,
+  /** The global value that tells how many of three stars stay in each camp. */
+  KEEP = 492;
+const free = (hero: EntityCard) => hero.DisMiss() === 0;
+
+export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
+  static getMe = once(() => new MgrHeroXianJi(yingxiongshendianzi2UI, { father: 's_ShenDian', box: 'boxContent', index: 1 }));
+  #chosen: readonly EntityCard[] = [];
+  #camp = () => CardCampType.CardCampType_ALL as number;
+
+  override onOpen = this.whileOpen({
+    bagRefresh: () => this.#choose([]),
+    formatrefresh: () => this.Redraw(),
+    cardrefresh: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnAuto: () => this.#auto(),
+    btnUndo: () => this.#choose([]),
+    btnAll: () => this.#allWeak(),
+    btnDetail: () => TipsBackPrev.getMe().open({ heroes: this.#chosen, look: true }),
+    btnDone: () => (this.#chosen.length ? TipsBackPrev.getMe().open({ heroes: this.#chosen }) : FlowTextUtils.messageLocal(101561)),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 3),
+  });
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabBelong, () => this.#choose([]));
+  }
+  override Opened() {
+    this.ui.tabBelong.selectedIndex = 0;
+  }
+  override Closed() {
+    this.ui.tabBelong.selectedIndex = -1;
+  }
+  get #heroes() {
+    return sorted(
+      EntityCardMgr.getMe().GetCampCards(this.#camp()),
+      (hero) => !free(hero),
+      (hero) => hero.Star,
+      (hero) => hero.Camp,
+      (hero) => hero.CardID,
+      (hero) => hero.Cp,
+    );
+  }
+  #choose(heroes: readonly EntityCard[]) {
+    this.#chosen = heroes;
+    this.Redraw();
+  }
+  /** Who is held by something tells what it is. */
+  #toggle(hero: EntityCard) {
+    if (this.#chosen.includes(hero)) this.#choose(this.#chosen.filter((one) => one !== hero));
+    else if (!hero.Tpl?.canBack) FlowTextUtils.messageLocal(101563);
+    else if (hero.DisMiss(true)) return;
+    else if (this.#chosen.length >= MOST) FlowTextUtils.message(LT(101482) + MOST + LT(100246));
+    else this.#choose([...this.#chosen, hero]);
+  }
+  #auto() {
+    const weak = this.#heroes.filter((hero) => hero.Star < GOOD && free(hero)).slice(0, MOST);
+    if (!weak.length) FlowTextUtils.messageLocal(101564);
+    this.#choose(weak);
+  }
+  #allWeak() {
+    const heroes = this.#heroes.filter(free),
+      keep = GlobalID.getVal(KEEP),
+      threes = CardCampType.CardCampType_CAMPARRAY.filter((camp) => camp !== CardCampType.CardCampType_HUNDUN).flatMap((camp) => {
+        const own = heroes.filter((hero) => hero.Star === 3 && hero.Camp === camp);
+        return own.slice(0, Math.max(0, own.length - keep));
+      }),
+      weak = [...heroes.filter(({ Star }) => Star < 3), ...threes];
+    if (weak.length) TipsBackPrev.getMe().open({ heroes: weak, all: true });
+    else FlowTextUtils.messageLocal(101565);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      heroes = this.#heroes;
+    ui.listCard.array = heroes.map((of) => ({ of, chosen: this.#chosen.includes(of), choose: () => this.#toggle(of) }));
+    ui.imgNil.visible = !heroes.length;
+    ui.labCount.text = String(heroes.length);
+    ui.labStarNum.text = String(heroes.filter(({ Star }) => Star < GOOD).length);
+    ui.labNum.text = `${this.#chosen.length}/${MOST}`;
+    ui.btnUndo.visible = this.#chosen.length > 0;
+    ui.btnAuto.visible = !ui.btnUndo.visible;
+  }
+}

@@ -1,0 +1,30 @@
+// The palace, where heroes are changed into others or given up. Its pages hang themselves in.
+import { yingxiongshendianzhuUI } from '#gen/ui';
+import { FunctionID, GameAction, GlobalRef, once, provide, TabFrame } from '#kit';
+import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_ShenDian: Panel;
+    s_CardBack: Panel;
+  }
+}
+/** Tabs that are grey until their function opens. */
+const LOCKED = { 2: FunctionID.FID_Shuijing, 3: FunctionID.FID_Huitui };
+
+export class ManagerCardPalace extends TabFrame<yingxiongshendianzhuUI> {
+  static getMe = once(() => new ManagerCardPalace(yingxiongshendianzhuUI, 'tabCardOper'));
+  override onOpen = this.whileOpen({ UIE_MainPLev: () => this.Redraw() });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RKGongdian) ?? true;
+  }
+  override DrawUI() {
+    for (const [tab, fun] of Object.entries(LOCKED)) {
+      const item = this.ui.tabCardOper.items[Number(tab)];
+      if (item) item.gray = GlobalRef.s_FOpen?.FunOK(fun) === false;
+    }
+  }
+}
+provide('s_ShenDian', ManagerCardPalace.getMe);
+provide('s_CardBack', MgrHeroXianJi.getMe);
+GameAction.add({ 83: () => ManagerCardPalace.getMe().TurnOn() });

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, GlobalData } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
+import { palaceServer } from './palace.stand.ts';
+import { returnsOf } from './returns.ts';
+import { TipsBackPrev } from './TipsBackPrev.ts';
+
+test('opened by itself, the page opens the palace on its tab; the weak are given up for what was promised', () => {
+  const p = play(MgrHeroXianJi.getMe, palaceServer),
+    { Cards } = EntityCardMgr.getMe();
+  for (const [star, lev] of [
+    [3, 40],
+    [3, 1],
+    [4, 1],
+  ] as const)
+    p.player.recruit(heroId(1009, star), { lev });
+  p.open();
+  p.step(1000);
+  expect([p.mgr.master?.isOpen, p.ui.listCard.array.length]).toEqual([true, 3]);
+  const promised = returnsOf(Cards.filter(({ Star }) => Star === 3)),
+    gold = GlobalData.CoinRes.Gold;
+  p.tap(p.ui.btnAuto);
+  expect(p.ui.labNum.text).toBe('2/15');
+  p.tap(p.ui.btnDone);
+  p.step(1000);
+  p.tap(TipsBackPrev.getMe().ui.btnDone);
+  p.step(1000);
+  expect([Cards.map(({ Star }) => Star), p.ui.labNum.text]).toEqual([[4], '0/15']);
+  expect(promised).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
+});
+
+test('a closed palace stays closed', () => {
+  const p = play(MgrHeroXianJi.getMe, palaceServer);
+  fake('s_FOpen', { LayCanOpen: () => false, FunOK: () => false });
+  expect([p.open(), p.mgr.isOpen]).toEqual([false, false]);
+});

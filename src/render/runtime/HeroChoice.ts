@@ -1,0 +1,31 @@
+// A hero in a list from which some are chosen.
+import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { cell } from '../logic/cell.ts';
+import { showIcon } from './cells.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    HeroChoice: {
+      /** He, or an item that stands for him. */
+      of: EntityCard | EntityItem;
+      chosen: boolean;
+      choose(): void;
+    };
+  }
+}
+/** Whoever is held by something is grey. */
+export const HeroChoice = cell('HeroChoice', (k, { of, chosen, choose }, self) => {
+  const hero = of instanceof EntityCard;
+  k.card.visible = hero;
+  k.ctn.visible = k.labName.visible = !hero;
+  k.card.mouseEnabled = k.ctn.mouseEnabled = false;
+  if (hero) k.card.dataSource = of;
+  else {
+    showIcon(k.ctn, of);
+    k.labName.text = of.baseInfo?.name ?? '';
+  }
+  k.select.visible = chosen;
+  self.gray = hero && of.DisMiss() !== 0;
+  self.tap = choose;
+});

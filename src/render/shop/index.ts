@@ -1,0 +1,18 @@
+// The fixed shops: other features open one by its type, the player all of them from the city.
+import { GameAction, provide } from '#kit';
+import './cells.ts';
+import { MgrShop } from './MgrShop.ts';
+import { ShopWindow } from './windows.ts';
+
+declare module '#refs' {
+  interface Slots {
+    s_ShopMgr: s_ShopMgr;
+  }
+  interface s_ShopMgr extends MgrShop {}
+  interface UiEvents {
+    /** The player bought something, or may buy more again. */
+    shopChanged: undefined;
+  }
+}
+provide('s_ShopMgr', MgrShop.getMe);
+GameAction.add({ 118: () => ShopWindow.getMe().TurnOn() });

@@ -1,0 +1,67 @@
+// The fixed shops on the stand-in server.
+import { TblOperTip, TblShop } from '#gen/tables';
+import { row } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { lines, sample } from '#stand/pack';
+import { player } from '#stand/player';
+
+const YB = 2,
+  DAILY = 1,
+  Refused = { limit: 1, unknown: 2 };
+/** By type and department: name, currency, and what is sold for how much, how often. */
+const SHOPS = lines(
+  'type ptTab shop department coin goods',
+  `
+  0 0 商城 0 2 400101_10_680_5|207012_1_100_10|400107_20_300_3|701001_50000_50_0|500012_1_880_1|206004_1_60_20
+  1 2 积分 竞技 7 400101_5_200_5|207012_1_400_2|500011_1_2000_1|400102_5_300_0
+  1 5 积分 组队 7 400103_5_200_5|207015_1_400_2
+  2 1 技能 技能 2 400103_10_500_5|400104_20_700_0
+  3 0 时装 0 2 230003_1_1280_1
+  4 0 宝石 0 2 110031_1_980_2|110041_1_980_2`,
+);
+sample(
+  TblShop,
+  ...SHOPS.flatMap(({ type, ptTab, shop, department, coin, goods }, n) =>
+    goods.split('|').map((line, i) => {
+      const [dwBaseId = 0, dwCount = 1, price = 0, limit = 0] = line.split('_');
+      return {
+        ...{ id: 100 * (n + 1) + i, type, ptTab, shopName: shop, ptTabName: department, moneyType: coin, dwBaseId, dwCount, price, limit },
+        ...{ singleBuyMax: 99, resetType: DAILY, canReset: 1, resetCost: `${YB}_50`, superItem: i === 4 ? 9 : 0 },
+      };
+    }),
+  ),
+);
+sample(
+  TblOperTip,
+  { id: '4.18.0', desc: '购买成功' },
+  { id: `4.18.${Refused.limit}`, desc: '购买次数已用完' },
+  { id: '4.17.0', desc: '重置成功' },
+);
+
+const buy = (me: Me, bought: Map<number, number>, id: number, count: number) => {
+  const tpl = row(TblShop, { id });
+  if (!tpl || count < 1) return Refused.unknown;
+  if (tpl.limit && (bought.get(id) ?? 0) + count > tpl.limit) return Refused.limit;
+  return me.of(player).trade([{ res: tpl.moneyType, cnt: tpl.price * count }], [{ id: tpl.dwBaseId, cnt: tpl.dwCount * count }]);
+};
+export const shops = stand(() => ({
+  state: new Map<number, number>(),
+  day: (bought) => bought.clear(),
+  sync: { '4.20': (bought) => ({ info: [...bought].map(([nGoodsID, nGottedNum]) => ({ nGoodsID, nGottedNum })) }) },
+  on: {
+    '4.19': ({ dwGoodsID: id, nCount }, bought, push, me) => {
+      const code = buy(me, bought, id, nCount);
+      if (!code) bought.set(id, (bought.get(id) ?? 0) + nCount);
+      push('2.6', { maincmd: 4, subcmd: 18, code, parm1: id, parm2: bought.get(id) ?? 0 });
+    },
+    '4.17': ({ shoptype, subtype }, bought, push, me) => {
+      const code = me.of(player).spend({ res: YB, cnt: 50 }),
+        ids = [...bought.keys()].filter((id) => {
+          const tpl = row(TblShop, id);
+          return tpl?.type === shoptype && (subtype < 0 || tpl.ptTab === subtype);
+        });
+      if (!code) for (const id of ids) bought.delete(id);
+      push('2.6', { maincmd: 4, subcmd: 17, code, parm1: shoptype, erritems: ids });
+    },
+  },
+}));
