@@ -13,7 +13,7 @@ import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.t
 import { MODULES } from './modules.ts';
 import { stage } from './render/logic/MgrStage.ts';
 
-import.meta.glob('./render/*/index.ts', { eager: true });
+import.meta.glob('./features/*/*/index.ts', { eager: true });
 
 async function Kestrun() {
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');

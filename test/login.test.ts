@@ -22,7 +22,7 @@ import { querySrvList } from '../src/logic/logon/webCalls.ts';
 import { launch } from '../src/logic/startor/AppLauncher.ts';
 import { MODULES } from '../src/modules.ts';
 import { net, send } from '../src/net/net.ts';
-import '../src/render/tips/index.ts';
+import '../src/features/system/relink/index.ts';
 import { logger } from '../src/utils/log/Logger.ts';
 import { TestDevice } from './device.ts';
 import { fake } from './play.ts';

@@ -1,0 +1,151 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { combatTimer, device, logger } from '#kit';
+import { fights } from '#stand/fights';
+import { heroId } from '#stand/rows/heroes';
+import { campaign } from '#test/campaign';
+import { TestDevice } from '#test/device';
+import { recordOf, toldOf } from '#test/fights';
+import { net } from '../../../net/net.ts';
+import { CalTotDmg, deedsOf } from '../results/damage.ts';
+import { LayFightFail } from '../results/LayFightFail.ts';
+import { PanelCombatBuff } from './buffs.ts';
+import { Hunt } from './Hunt.ts';
+import { LayFZZOverride } from './LayFZZOverride.ts';
+import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
+
+const STAGE = 16,
+  INS = 10_016;
+/** From the stage's button to the fight on the screen. */
+function stageFight(won = true, heroes?: number[]) {
+  const b = campaign(heroes && { heroes });
+  b.state.me.of(fights).won = won;
+  b.tap(b.hud.ui.btnChlg);
+  b.run(500);
+  const units = () => [...(b.field.Dic?.values() ?? [])],
+    finish = () => {
+      for (let n = 0; n < 5000 && b.field.m_Fighting; n++) b.step(100);
+      b.settle();
+    };
+  return { ...b, units, finish, asked: () => b.sent().map(([cmd]) => cmd) };
+}
+
+test('a stage is fought to its end, won, and the next one follows on the same field', () => {
+  const b = stageFight(),
+    won = LayFZZOverride.getMe();
+  expect([b.field.isOpen, b.field.m_Fighting, b.units().filter((s) => s.isFoe).length]).toEqual([true, true, 6]);
+  b.finish();
+  expect([won.isOpen, Hunt.getMe().stage]).toEqual([true, STAGE + 1]);
+  b.sent();
+  b.tap(won.ui.btnConfirm);
+  expect([b.asked(), won.isOpen, b.field.isOpen, b.field.m_Fighting]).toEqual([['7.14'], false, true, true]);
+});
+test.each([
+  ['at the usual speed', 0, 16],
+  ['at the highest speed', 1, 16],
+  ['in frames as long as a page in the background has', 1, 1000],
+])('when the last round is over, all bars show what the record says, %s', (_, taps, frame) => {
+  const b = stageFight(),
+    { carobjs, rounds = [] } = b.field.m_LastFight!,
+    told = new Map(carobjs.map(({ tmpid, nowhp }) => [tmpid, nowhp]));
+  for (const { tmpid, finalhp } of rounds.flatMap((round) => [...toldOf(round)])) told.set(tmpid, finalhp);
+  if (taps) b.tap(b.hud.ui.btnSpeed);
+  let shown: [number, number | undefined][] = [];
+  vi.spyOn(b.field, 'EndFightPlay').mockImplementation(() => (shown = [...b.field.Dic!].map(([id, slot]) => [id, slot.cret?.curHP])));
+  for (let t = 0; t < 600_000 && !shown.length; t += frame) b.step(frame);
+  expect([combatTimer.scale, shown.length > 6]).toEqual([2 + 2 * taps, true]);
+  expect(shown).toEqual(shown.map(([id]) => [id, told.get(id)]));
+});
+test('whoever skips while somebody runs sees the end at once; whoever loses reads how to do better', () => {
+  const b = stageFight(false),
+    lost = LayFightFail.getMe();
+  b.run(2000);
+  const places = b.units().map(({ root }) => root.x),
+    runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
+  for (let n = 0; n < 3000 && !runs(); n++) b.step();
+  expect(runs()).toBe(true);
+  b.tap(b.hud.ui.btnSkip);
+  expect([b.field.m_Fighting, b.units(), lost.isOpen, Hunt.getMe().stage]).toEqual([false, [], true, STAGE]);
+  b.tap(lost.ui.btnConfirm);
+  expect(ManagerAutoHunting.getMe().isOpen).toBe(true);
+  b.tap(b.hud.ui.btnChlg);
+  for (let n = 0; n < 3000 && !b.field.NowRound; n++) b.step();
+  expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him
+});
+test('a pause holds everything while the statuses are read, and ends with the battle', () => {
+  const b = stageFight(),
+    at = () => [b.field.NowRound, ...b.units().map((s) => [s.root.x, s.cret?.curHP])],
+    buffs = PanelCombatBuff.getMe();
+  b.run(3000);
+  b.tap(b.hud.ui.btnPause);
+  const before = at();
+  b.tap(b.hud.ui.btnBuff);
+  b.run(20_000);
+  expect([at(), buffs.ui.boxSides.ui.listSelf.array.length]).toEqual([before, 4]);
+  buffs.TurnOff();
+  b.run(500);
+  b.tap(b.hud.ui.btnClose);
+  expect(combatTimer.paused).toBe(false);
+});
+test('a fight goes on while nobody looks, and is there again for who comes back', () => {
+  const b = stageFight();
+  b.run(2000);
+  b.field.TurnOff();
+  b.run(2000);
+  b.field.TurnOn();
+  expect([b.field.m_Fighting, b.field.NowRound > 0]).toEqual([true, true]);
+  b.finish();
+  expect(LayFZZOverride.getMe().isOpen).toBe(true);
+});
+test.each([
+  ['still knows the fight, its result is shown', false, [true, true]],
+  ['has forgotten it, the field is left', true, [false, false]],
+])('a fight ends while the link is lost: where the server %s', (_, forgets, open) => {
+  const b = stageFight(),
+    { write } = net;
+  net.write = () => {};
+  b.finish();
+  net.write = write;
+  if (forgets) b.state.me.of(fights).result();
+  b.push('2.47');
+  b.settle();
+  expect([b.field.isOpen, LayFZZOverride.getMe().isOpen]).toEqual(open);
+});
+test('a record without rounds ends in its result, and a kind that nobody shows is dropped', () => {
+  const b = stageFight(),
+    logged = vi.spyOn(logger, 'error');
+  b.sent();
+  b.push('7.11', { ver: 1, insid: INS, newrounds: { rounds: [] } });
+  b.settle();
+  expect([b.asked(), logged.mock.calls.filter(([line]) => String(line).includes(`${INS}`)).length]).toEqual([['7.12', '7.12'], 1]); // the fight before ended with it
+  b.push('7.11', { ver: 1, insid: 5, newrounds: { rounds: [{}] } });
+  b.settle();
+  expect(b.sent()).toEqual([]);
+});
+test('loading ends though nothing answers', () => {
+  const { loader } = device;
+  onTestFinished(() => void Object.assign(device, { loader }));
+  device.loader = Object.assign(new TestDevice().loader, { load: () => () => {} });
+  const b = stageFight(true, [heroId(7002, 5)]); // nobody has seen him before
+  expect([b.field.m_Fighting, b.field.m_Ready2Play]).toEqual([true, false]);
+  b.run(12_000);
+  expect(b.field.m_Ready2Play).toBe(true);
+});
+test('the statistics count who did what; the total leaves out what the attackers lose and what heals', () => {
+  const lost = (tmpid: number, changehp: number) => ({ tmpid, changehp }),
+    cast = (tmpid: number, ...effects: object[]) => ({
+      tmpid: 10 * tmpid,
+      castskills: { targets: effects.map((maineffect) => ({ maineffect })) },
+    }),
+    actions = [
+      cast(1, lost(11, -100), { ...lost(12, -50), statuschange: { changeInfo: [{ statusid: 12, changehp: -30 }] } }),
+      cast(11, lost(1, -40), lost(12, 25)),
+    ],
+    carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 })),
+    record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ allaction: { actions } }] } });
+  expect(CalTotDmg(record)).toBe(180);
+  expect([...deedsOf(record).values()]).toEqual([
+    { damage: 180, healing: 0, taken: 40 },
+    { damage: 40, healing: 25, taken: 100 },
+    { damage: 0, healing: 0, taken: 80 },
+  ]);
+});

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { CRedDot, GameAction, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import type { ActTab } from '../../../render/activity/ManagerActFrame.ts';
+import { ManagerLimit, ManagerNewSer, ManagerUpStarReturn } from './index.ts';
+import { limited } from './limited.stand.ts';
+
+/** Tabs in sight; those with a dot end in "!". */
+const tabs = (list: { array: readonly ActTab[] }) => list.array.map(({ tpl, dot }) => tpl.name + (dot ? '!' : ''));
+function enter(level = 25) {
+  const p = play(ManagerLimit.getMe, limited);
+  p.player.set(WealthDefine.WT_DENGJI, level);
+  for (const star of [5, 6]) p.player.recruit(heroId(2009, star));
+  p.sync();
+  return p;
+}
+
+test('goals are claimed as often as they allow, or lead to where they are reached; the dots follow', () => {
+  const p = enter(),
+    went: number[] = [];
+  GameAction.add({ 9: () => went.push(9) });
+  p.open();
+  const { ui } = ManagerUpStarReturn.getMe(),
+    go = (row: number) => ui.listRwd.cell(row)?.ui.go,
+    rows = () => ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => `${k.labPro.text} ${k.go.label}`);
+  expect([tabs(p.ui.listTab), ui.labTickAct.text, rows()]).toEqual([
+    ['升星有礼!', '限时累充', '培养礼包'],
+    '剩余 6天23小时',
+    ['进度：0/3 领取', '进度：0/1 领取', '进度：0/1 前往'],
+  ]);
+  p.tap(go(2));
+  for (const row of [0, 0, 0, 0]) p.tap(go(row));
+  expect([went, rows(), tabs(p.ui.listTab), CRedDot.tipType('RedEm_Limit')]).toEqual([
+    [9],
+    ['进度：0/1 前往', '进度：0/1 前往', '进度：0/1 前往'],
+    ['升星有礼', '限时累充', '培养礼包'],
+    false,
+  ]);
+});
+
+test('tabs come with the level and go with their event; what is withheld closes the window', () => {
+  const p = enter(10);
+  p.open(() => p.mgr.OpenType(2, 18));
+  expect([tabs(p.ui.listTab), p.lines]).toEqual([['限时累充', '培养礼包'], ['活动未开启']]);
+  p.player.set(WealthDefine.WT_DENGJI, 25);
+  p.tap(p.ui.listTab.cell(0));
+  expect([tabs(p.ui.listTab), ManagerUpStarReturn.getMe().isOpen]).toEqual([['升星有礼!', '限时累充', '培养礼包'], true]);
+  p.step(3 * 86_400_000);
+  p.nextDay();
+  expect([p.mgr.isOpen, ManagerUpStarReturn.getMe().isOpen]).toEqual([false, false]);
+  p.open();
+  expect(tabs(p.ui.listTab)).toEqual(['升星有礼!', '培养礼包']);
+  p.push('28.122', { blocktypes: [2] });
+  expect([p.mgr.isOpen, p.open()]).toEqual([false, false]);
+});
+
+test('a panel serves each window that has its tab', () => {
+  const p = enter(),
+    other = ManagerNewSer.getMe();
+  p.player.pay(30);
+  p.sync();
+  p.open(() => p.mgr.OpenType(2, 4));
+  const rows = () => p.mgr.ui.boxContent.children.length;
+  expect([rows(), CRedDot.tipType('RedEm_Kaifuhuodong')]).toEqual([1, true]);
+  p.open(() => other.TurnOn());
+  expect([p.mgr.isOpen, rows(), other.ui.boxContent.children.length, tabs(other.ui.listTab)]).toEqual([false, 0, 1, ['超值累充!']]);
+});

@@ -1,0 +1,63 @@
+import { beforeAll, expect, test } from 'vitest';
+import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
+import { CRedDot, GlobalRef, WealthDefine } from '#kit';
+import { sample } from '#stand/pack';
+import { play } from '#test/play';
+import '../gate/index.ts';
+import '../city/index.ts';
+import { BubbleShouce } from './BubbleShouce.ts';
+import './index.ts';
+import { MgrSysGuideMain } from './MgrSysGuideMain.ts';
+import { manualServer } from './manual.stand.ts';
+
+beforeAll(() => {
+  sample(TplFuncOpen, { funcID: 137, needPass: '' }, { funcID: 58, needPass: '', funcName: '招募' });
+  sample(TplFuncOpen, { funcID: 60, needPass: '', funcName: '竞技场', dwOpenLevel: 14, daysOpen: 2 });
+  sample(TblAch, { index: 101, type: 6, cnt4Cpl: 10, name: '主公达到10级' }, { index: 301, type: 12, cnt4Cpl: 200000, name: '英雄&0&' });
+  sample(TblShouCe, { funId: 60, type: 3, sort: 0, task: '301' }, { funId: 58, type: 1, sort: 99, task: '301|101_7' });
+});
+const start = () => {
+  const p = play(MgrSysGuideMain.getMe, manualServer);
+  GlobalRef.s_FOpen?.FunOK(0);
+  GlobalRef.s_HDEntry?.HideByOrder(p, true);
+  GlobalRef.s_HDEntry?.HideByOrder(p, false);
+  p.enter();
+  p.settle();
+  return p;
+};
+
+test('a function that has opened is pointed at once, and its page comes first', () => {
+  const p = start(),
+    bubble = BubbleShouce.getMe();
+  expect(bubble.ui.htmltip.source).toContain('招募');
+  p.tap(bubble.ui.btnBub);
+  expect([bubble.isOpen, p.mgr.isOpen, p.ui.listItm.cells.slice(0, 2).map(({ ui: k }) => k.labItmName.text)]).toEqual([
+    false,
+    true,
+    ['招募', '竞技场'],
+  ]);
+  p.mgr.TurnOff();
+  p.settle();
+  expect(bubble.isOpen).toBe(false);
+});
+
+test('targets show how far the player is, and give their prize once', () => {
+  const p = start(),
+    target = (n: number) => p.ui.listTar.cell(n)?.ui;
+  p.open();
+  expect([target(0)?.labrate.text, target(0)?.btnGo.visible]).toEqual(['进度：0/20万', true]);
+  p.player.set(WealthDefine.WT_DENGJI, 10);
+  p.enter(); // a new login tells it all
+  p.settle();
+  expect([target(0)?.labrate.text, target(0)?.btnBuy.label, CRedDot.tipType('RedEm_SysGuide_WJ')]).toEqual(['进度：10/10', '领取', true]);
+  p.tap(target(0)?.btnBuy);
+  expect([target(1)?.btnBuy.label, CRedDot.tipType('RedEm_SysGuide')]).toEqual(['已领取', false]);
+});
+
+test('a target of a closed function says what that waits for', () => {
+  const p = start();
+  p.open();
+  p.tap(p.ui.tabSysGuide.items[3]);
+  p.tap(p.ui.listTar.cell(0)?.ui.btnGo);
+  expect(p.lines).toEqual(['开服第3天，等级达到14级开启']);
+});

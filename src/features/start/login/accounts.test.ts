@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { device, LT, PlatformInter, PlatformInterface } from '#kit';
+import { stand } from '#stand/feature';
+import { TestDevice } from '#test/device';
+import { play } from '#test/play';
+import type { View } from '../../../engine/scene.ts';
+import { stageMgr } from '../../../render/logic/UIStage.ts';
+import { ManagerRegID } from './accounts.ts';
+import { LayRechargeZV } from './LayRechargeZV.ts';
+
+const nothing = stand(() => ({ state: {} }));
+const answer = vi.fn(async () => '{"body":"支付成功"}');
+beforeEach(() => void answer.mockClear());
+
+test.each([
+  ['1234567', '', '', 100937],
+  ['12345678', '1234567', '1234567', 100938],
+  ['12345678', 'abcdefgh', 'abcdefgH', 100939],
+  ['12345678', 'abcdefgh', 'abcdefgh', 100940],
+] as const)('who registers as %s with %s and %s reads why, or that it is done', async (id, password, again, told) => {
+  const p = play(ManagerRegID.getMe, nothing),
+    channel = new PlatformInter(),
+    bind = vi.spyOn(channel, 'BindGuest').mockImplementation(async (_, _pwd, then) => then({ errCode: 0 }));
+  vi.spyOn(PlatformInterface, 'getMe').mockReturnValue(channel);
+  p.open();
+  p.ui.inID.type(id);
+  p.ui.inPwd.type(password);
+  p.ui.inPwdAgain.type(again);
+  p.tap(p.ui.btnRegNBind);
+  const box = stageMgr.GetOpenedLay('tongyongquerenkuang1') as View<tongyongquerenkuang1UI>;
+  expect([String(box.ui.labDesc.html), bind.mock.calls.length]).toEqual([LT(told), told === 100940 ? 1 : 0]);
+  p.tap(box.ui.btnConfirm);
+  expect(p.mgr.isOpen).toBe(told !== 100940);
+  vi.restoreAllMocks();
+});
+
+test('credit pays once; who would rather top up can do so', async () => {
+  const p = play(LayRechargeZV.getIns, nothing),
+    topUp = vi.spyOn(PlatformInterface.getMe(), 'SdkRecharge'),
+    order = [{ orderid: 1 }, { goodsname: '礼包', amount: 30, surplus: 30 }];
+  Object.assign(device, new TestDevice(), { request: answer });
+  p.open(() => p.mgr.open(order) ?? true);
+  expect([p.ui.labName, p.ui.labPrice, p.ui.labRemain].map((l) => l.text)).toEqual(['礼包', '￥30', '￥30']);
+  p.tap(p.ui.btnClose);
+  expect([p.mgr.isOpen, topUp.mock.calls]).toEqual([true, [[JSON.stringify(order)]]]);
+  p.tap(p.ui.btnConfirm);
+  expect(() => p.tap(p.ui.btnConfirm)).toThrow();
+  await vi.waitFor(() => expect(p.lines).toEqual(['支付成功']));
+  expect(answer.mock.calls).toEqual([[expect.stringContaining('payCallBack_'), { data: JSON.stringify(order[1]), post: true }]]);
+});

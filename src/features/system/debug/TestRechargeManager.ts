@@ -1,0 +1,52 @@
+// Purchases without money, from a reserve that each test account has.
+import { TplReCharge } from '#gen/tables';
+import { chongzhiceshiUI } from '#gen/ui';
+import { device, FlowTextUtils, GameArguments, GlobalData, type Goods, LoginDefine, LT, MgrCmn, once, row } from '#kit';
+
+const PAUSE = 1,
+  LEVEL = 1;
+
+export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
+  static getMe = once(() => new TestRechargeManager(chongzhiceshiUI));
+  override cfg = { free: true };
+  #goods: Goods | undefined;
+  #ext = '';
+  #pressed = 0;
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnConfirm: () => this.#buy() });
+
+  recharge(goods: Goods, ext: string) {
+    if (!GameArguments.IsDebug) return;
+    [this.#goods, this.#ext] = [goods, ext];
+    this.TurnOn();
+  }
+  override Opened() {
+    const { ui } = this;
+    ui.labDesc.html = LT(100161);
+    ui.labGoodsName.text = this.#goods?.name ?? '';
+    ui.labRMB.text = (row(TplReCharge, { id: this.#goods?.id ?? 0 })?.needMoney ?? 0) + LT(100258);
+    this.#ask('getBalance.php', {}, ({ cmd, balance }) => {
+      if (cmd === 1) ui.labRestRMB.text = balance + LT(100258);
+      else FlowTextUtils.messageLocal(101652);
+    });
+  }
+  /** A second press within a second begins the wait anew. */
+  #buy() {
+    const now = GlobalData.SvrSecs,
+      ready = now - this.#pressed >= PAUSE;
+    this.#pressed = now;
+    if (GlobalData.MyLev() < LEVEL) return FlowTextUtils.message(LEVEL + LT(100829));
+    if (!ready) return;
+    const order = { goodsid: this.#goods?.id, rolename: LoginDefine.s_LoginRoleStr, exts: this.#ext };
+    this.#ask('PayCallback.php', order, ({ body }) => FlowTextUtils.message(String(body)));
+    this.TurnOff();
+  }
+  async #ask(call: string, order: object, then: (answer: Record<string, unknown>) => void) {
+    const { uidOfOs: openid, sid: serverid } = LoginDefine,
+      data = JSON.stringify({ openid, serverid, cver: GameArguments.args.cver, ...order });
+    try {
+      then(JSON.parse(await device.request(`${GameArguments.testAPIPath}/${call}`, { data, post: true })));
+    } catch {
+      // the reserve's host is a convenience: without it nothing is bought
+    }
+  }
+}

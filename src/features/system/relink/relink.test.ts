@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { clock, net } from '#kit';
+import { stand } from '#stand/feature';
+import { play } from '#test/play';
+import { deliver, listen } from '../../../frame/hub.ts';
+import { TipReLink } from './TipReLink.ts';
+
+const nothing = stand(() => ({ state: {} })),
+  { isUp } = net;
+let p = play(TipReLink.getMe, nothing),
+  up = true,
+  asked = 0;
+beforeEach(() => {
+  p = play(TipReLink.getMe, nothing);
+  [up, asked] = [true, 0];
+  net.isUp = () => up;
+  listen('Spe_ReConn', () => asked++);
+});
+afterEach(() => void (net.isUp = isUp));
+/** What the player sees, and how often the login was asked to come back. */
+const now = () => {
+  deliver();
+  return [p.mgr.isOpen, asked];
+};
+
+test('the box shows when the link was missed, stays through every try, and goes once the game is back', () => {
+  p.mgr.DoReLink();
+  expect(now()).toEqual([false, 0]);
+  up = false;
+  p.mgr.DoReLink();
+  expect(now()).toEqual([true, 0]);
+  expect(p.ui.labDCTime.text).toMatch(/^\d\d:\d\d:\d\d$/);
+  p.tap(p.ui.sureBtn);
+  p.tap(p.ui.sureBtn);
+  expect(now()).toEqual([true, 2]);
+  p.push('2.47');
+  expect(now()).toEqual([false, 2]);
+});
+
+test.each([
+  ['gone while the game was away', false, 0, [false, 1]],
+  ['lost just after the player came back', true, 5000, [false, 1]],
+  ['lost later', true, 5001, [true, 0]],
+])('a link %s', (_, then, after, seen) => {
+  up = then;
+  p.mgr.chkRelink();
+  if (then) {
+    up = false;
+    clock.step(after);
+    p.mgr.DoReLink();
+  }
+  expect(now()).toEqual(seen);
+  p.mgr.DoReLink();
+  expect(now()).toEqual([true, seen[1]]);
+});

@@ -1,0 +1,82 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { TblExp, TplCoin } from '#gen/tables';
+import type { tishi11UI } from '#gen/ui';
+import { stageMgr, WealthDefine } from '#kit';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { fake, play } from '#test/play';
+import { Label } from '../../../engine/controls.ts';
+import './index.ts';
+import { MgrRoleSubFun } from './MgrRoleSubFun.ts';
+
+beforeAll(() => {
+  sample(TplCoin, { id: 1, wealth: WealthDefine.WT_JINBI });
+  sample(TblExp, ...[80, 81].map((level) => ({ index: level, level, hand: 1, lvlUpExp: 100, maxStore: 900 })));
+});
+
+test('labels follow what the player owns', () => {
+  const p = play(MgrRoleSubFun.getMe, player),
+    [gold, count, coin] = [new Label(), new Label(), new Label()],
+    then = vi.fn();
+  p.mgr.AddWealth(WealthDefine.WT_JINBI, gold);
+  p.mgr.AddWealth(WealthDefine.WT_JINBI, gold);
+  p.mgr.AddWealth(WealthDefine.WT_JINBI, undefined, undefined, then);
+  p.mgr.BAddItmCnt(206004, count);
+  p.mgr.bindResEmLab(1, coin);
+  p.player.set(WealthDefine.WT_JINBI, 1234);
+  p.player.give({ id: 206004, cnt: 3 });
+  p.settle();
+  expect([gold.text, coin.text, count.text, then.mock.lastCall]).toEqual(['1234', '1234', '3', [1234]]);
+  p.mgr.DelWealth(WealthDefine.WT_JINBI, gold);
+  p.player.set(WealthDefine.WT_JINBI, 5);
+  p.player.spend({ id: 206004, cnt: 1 });
+  p.settle();
+  expect([gold.text, count.text, then.mock.lastCall]).toEqual(['1234', '2', [5]]);
+});
+
+test.each([
+  ['a result that says something', { maincmd: 3, subcmd: 44, code: 1 }, ['碎片不足，无法合成']],
+  ['one that the screen shows itself', { maincmd: 3, subcmd: 44, code: 1, parm1: 97 }, []],
+  ['one that is nothing new', { maincmd: 3, subcmd: 84, code: 6 }, []],
+])('%s', (_, result, said) => {
+  const p = play(MgrRoleSubFun.getMe, player);
+  p.push('2.6', result);
+  p.settle();
+  expect(p.lines).toEqual(said);
+});
+
+test('what the server keeps for the client, and what the player got', () => {
+  const p = play(MgrRoleSubFun.getMe, player),
+    small = vi.fn(),
+    large = vi.fn();
+  fake('LayGotEasy', { OpenLay: small });
+  fake('LayGotItm', { OpenLay: large });
+  p.push('2.148', { alldata: [{ itemid: 5, itemcount: 1 }] });
+  p.push('2.147', { key: 6, value: 2 });
+  p.push('2.146', { guideids: [3] });
+  p.push('28.43', { infos: [{ itemid: 9, itemcount: 2 }], usebigpanel: false });
+  p.push('28.43', { infos: [{ itemid: 8, itemcount: 1 }], usebigpanel: true });
+  p.settle();
+  expect([5, 6, 7].map((key) => p.mgr.GetSvrVar(key))).toEqual([1, 2, 0]);
+  expect([p.mgr.ChkPushGuid(3), p.mgr.ChkPushGuid(4)]).toEqual([true, false]);
+  expect([small.mock.calls, large.mock.calls]).toEqual([[[[{ id: 9, cnt: 2 }]]], [[[{ id: 8, cnt: 1 }]]]]);
+});
+
+test('a player who may rise by hand is asked at each level, until he puts it off', () => {
+  const p = play(MgrRoleSubFun.getMe, player),
+    box = () => stageMgr.GetOpenedLay('tishi11')?.ui as tishi11UI | undefined,
+    learn = (exp: number) => {
+      p.player.set(WealthDefine.WT_EXP1, exp);
+      p.settle();
+    };
+  p.player.set(WealthDefine.WT_DENGJI, 80);
+  learn(99);
+  expect(box()).toBeUndefined();
+  learn(250);
+  p.tap(box()?.btnConfirm);
+  expect(p.player.amount(WealthDefine.WT_DENGJI)).toBe(81);
+  learn(160);
+  p.tap(box()?.btnCancel);
+  learn(170);
+  expect(box()).toBeUndefined();
+});
