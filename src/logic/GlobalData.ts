@@ -9,15 +9,6 @@ import { RecordWealth } from './RecordWealth.ts';
 import { RecordRole } from './role/RecordCret.ts';
 import { serverTime } from './serverTime.ts';
 
-declare module '#refs' {
-  interface Slots {
-    ClanDataMgr: ClanDataMgr;
-  }
-  interface ClanDataMgr {
-    readonly ClanName: string;
-  }
-}
-
 /** The player's record. The server's messages change it, screens read it. */
 export class RecordData {
   readonly role = new RecordRole();

@@ -21,19 +21,6 @@ import { LoginDefine } from './logon/LoginDefine.ts';
 import { PlatformInterface } from './plat/PlatformInterface.ts';
 import { serverTime } from './serverTime.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_Sound: s_Sound;
-    s_CardBagMgr: s_CardBagMgr;
-  }
-  interface s_CardBagMgr {
-    /** The highest star of a hero that the player ever had; it never falls. */
-    maxStar: number;
-  }
-  interface s_Sound {
-    PlayEffVoice(name: string): void;
-  }
-}
 /** Kind of creature that players are. */
 const PLAYER = 1;
 

@@ -24,12 +24,6 @@ declare module '#refs' {
     /** The player wants back into the game: the login goes its way again. */
     Spe_ReConn: undefined;
   }
-  interface Slots {
-    TipReLink: TipReLink;
-  }
-  interface TipReLink {
-    DoReLink(): void;
-  }
 }
 
 export class NetConnectHandler extends CmnModuleLeader {

@@ -2,17 +2,11 @@
 import type { Id } from '#gen/net';
 import { type AttrContext, GlobalRef, type ShownHero, type ShownLord } from '#refs';
 import { once } from '../frame/once.ts';
-import { type Growth, heroAttrs } from '../logic/entity/hero/growth.ts';
+import { heroAttrs } from '../logic/entity/hero/growth.ts';
 import type { AttrPair } from '../tables/rows.ts';
 import { AttrKind, SHARE } from './AttrKind.ts';
 
 declare module '#refs' {
-  interface Slots {
-    EntityCardMgr: EntityCardMgr;
-  }
-  interface EntityCardMgr {
-    FindByOnlyID(hero: Id): (Growth & { readonly CardID: number }) | undefined;
-  }
   /** A hero who is not the player's; sources declare here what else they look at. */
   interface ShownHero {
     cardid: number;

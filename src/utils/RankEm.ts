@@ -1,5 +1,3 @@
-// Ranking boards: their kinds, and what an entry of each shows.
-import type { CmdIn } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { look } from '../define/look.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
@@ -7,15 +5,6 @@ import { GResPath } from '../logic/loader/ResKind.ts';
 import { LT, ShowCoinStr, ToLev } from './StrUtils.ts';
 import { words } from './words.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_WCStepRwd: s_WCStepRwd;
-  }
-  interface s_WCStepRwd {
-    /** How far the player has come in the campaign. */
-    readonly insInfo: CmdIn['7.16'] | undefined;
-  }
-}
 /** As much of an entry as its board ranks by. */
 interface Entry {
   readonly type: number;

@@ -8,26 +8,6 @@ import { GResPath } from '../logic/loader/ResKind.ts';
 import { row, rows } from '../tables/rows.ts';
 import { png } from './StrUtils.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_SummonMgr: s_SummonMgr;
-    s_GoldMgr: Panel;
-    s_YBShopMgr: s_YBShopMgr;
-    GetWayTip: GetWayTip;
-    EntityLeadroleMgr: EntityLeadroleMgr;
-  }
-  interface EntityLeadroleMgr {
-    findEntity(lord: number): { readonly exp: number; readonly lev: number } | undefined;
-  }
-  interface s_YBShopMgr extends Panel {}
-  interface GetWayTip {
-    openID(item: number): void;
-  }
-  interface s_SummonMgr {
-    /** Summon points. */
-    readonly ChouKaJiFen: number;
-  }
-}
 // biome-ignore format: several to a line
 const Types = {
   RTE_NONE: 0, RTE_JINBI: 1, RTE_YB: 2, RTE_JINGYAN: 3, RTE_YOUQING: 4, RTE_GONGXIAN: 6, RTE_JINGJI: 7, RTE_KAPAIJINGYAN: 8,

@@ -1,6 +1,6 @@
 // A hero: one the player owns, or one that a screen shows.
 import type { AssistSkill, CardFateItem, CardJueXue, CardLingShi, CardXinDe, Id, stBaseItemInfo, stSingleCardInfo } from '#gen/net';
-import { LingShiTpl, TblCard, TblMonster, type TblShiYong, type TplCardFeature, TplCardLev, TplCardQua } from '#gen/tables';
+import { LingShiTpl, TblCard, TblMonster, type TblShiYong, TplCardLev, TplCardQua } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
 import { type AttrPair, Parse2Itm, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
@@ -14,13 +14,6 @@ import type { DisplayHero } from './hero/display.ts';
 import { SkyBook } from './hero/SkyBook.ts';
 
 declare module '#refs' {
-  interface Slots {
-    s_CardDisTip: s_CardDisTip;
-  }
-  interface s_CardDisTip {
-    /** The skin that the player's heroes of this kind wear. */
-    GetFashionLB(hero: TblCard): TplCardFeature | null;
-  }
   /** What a mode of play notes on its heroes; each mode adds its own fields. */
   interface HeroExt {
     hpnow?: number;

@@ -10,13 +10,6 @@ import { type CardData, EntityCard } from './EntityCard.ts';
 import { lentHero } from './hero/lent.ts';
 
 declare module '#refs' {
-  interface Slots {
-    s_CardTujianMgr: s_CardTujianMgr;
-  }
-  interface s_CardTujianMgr {
-    /** A hero has another star: the codex counts anew. */
-    Refresh(): void;
-  }
   interface UiEvents {
     /** Heroes came or went; a single one that came is told. */
     bagRefresh: { type: 'add'; card: EntityCard } | undefined;

@@ -7,16 +7,6 @@ import { once } from '../../frame/once.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
 import { EntityJiban } from './EntityJiban.ts';
 
-declare module '#refs' {
-  interface Slots {
-    m_LordSkill: m_LordSkill;
-  }
-  interface m_LordSkill {
-    readonly isOpen: boolean;
-    DrawTechPoint(): void;
-  }
-}
-
 export class EntityRide {
   lev = 0;
   exp = 0;

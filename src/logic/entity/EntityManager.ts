@@ -7,18 +7,6 @@ import { once } from '../../frame/once.ts';
 import { EntityLeadroleMgr, type EntityRide } from './EntityLeadrole.ts';
 
 declare module '#refs' {
-  interface Slots {
-    s_Ride: s_Ride;
-    entityMgr: entityMgr;
-  }
-  interface s_Ride {
-    SetTipVis(): void;
-    SendRDTips(): void;
-  }
-  interface entityMgr {
-    /** The lord whose mount ate last. */
-    readonly ChangeZQ: number;
-  }
   interface UiEvents {
     'EntityEvent.RIDE_UPGRADE_RES': { success: boolean; entityRide?: EntityRide | undefined };
     /** `enumValue` is the kind of pellet. */

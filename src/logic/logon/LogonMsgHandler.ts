@@ -20,19 +20,6 @@ import { tell, tellEnd } from './tell.ts';
 import { postLoggedSrv, postNewRole } from './webCalls.ts';
 
 declare module '#refs' {
-  interface Slots {
-    /** The box after a refused role. */
-    PanelDCTip: { TurnOn(): boolean; ChangeIsLoginErr(is: boolean): void };
-    /** Where a player without a role makes one. */
-    LayCreatePlayer: { TurnOn(): boolean; TurnOff(): void };
-    s_YinDao: s_YinDao;
-  }
-  interface s_YinDao {
-    AddGuide(guide: number): boolean;
-  }
-  interface s_Sound {
-    ChkPlayVoic(row: undefined, name: string): void;
-  }
   interface UiEvents {
     /** The player starts from the login screen, on this server. */
     login_click: SrvRecord;

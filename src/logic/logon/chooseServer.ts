@@ -11,12 +11,6 @@ import { type SrvList, type SrvRecord, SrvState } from './server.ts';
 import { tellEnd } from './tell.ts';
 import { querySrvList } from './webCalls.ts';
 
-declare module '#refs' {
-  interface Slots {
-    /** The login screen: it raises `login_click`. */
-    ViewLogonToken: { open(list: SrvList): void; dispose(): void; readonly isOpen: boolean; linkLost(): void };
-  }
-}
 /** This build asks for consent to the agreements. */
 export const mustAgree = () =>
   BootStartorDefine.s_ClientVerStr === BootStartorDefine.BoostOption_Qudao8 || Boolean(GameArguments.args.showAgree);

@@ -2,18 +2,8 @@
 
 import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
-import type { Words } from '../../engine/markup.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 
-declare module '#refs' {
-  interface Slots {
-    TipBox: Asks;
-  }
-  interface Asks {
-    /** A box with a single button stands above everything, also while the game loads. */
-    STip(words: Words, confirm?: () => void, how?: { only?: boolean; title?: string; cancel?: () => void }): unknown;
-  }
-}
 export function tell(text: string, done = () => {}, title = '') {
   const box = GlobalRef.TipBox;
   if (box) return void box.STip(text, done, { only: true, title });

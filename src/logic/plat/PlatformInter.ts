@@ -11,11 +11,6 @@ import { type AppShell, nativeMethod, reloadCovered } from './bridge.ts';
 import { TryProcJson } from './orders.ts';
 import { PlatformInterface } from './PlatformInterface.ts';
 
-declare module '#refs' {
-  interface Slots {
-    ManagerLogin: { showLogin(user?: UserWrapper): void };
-  }
-}
 /** Answer of the test accounts' host. */
 export interface Registered {
   errCode: number;

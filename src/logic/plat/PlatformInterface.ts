@@ -22,12 +22,6 @@ export type Download = Record<'totalBytesWritten' | 'totalBytesExpectedToWrite',
 /** What a channel is told of a role. */
 export type RoleEvent = 'create' | 'enter' | 'level';
 
-declare module '#refs' {
-  interface Slots {
-    TestRechargeManager: { recharge(goods: Goods, ext: string): void };
-    LayRechargeZV: { open(order: readonly Order[]): void };
-  }
-}
 /** Builds that sell through the test purchase alone. */
 const TEST_SALES = [BootStartorDefine.BoostOption_Google, 'VOLTERN'];
 /** Milliseconds after which an unanswered order may be posted again. */

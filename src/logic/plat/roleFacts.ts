@@ -3,15 +3,6 @@ import { GlobalRef } from '#refs';
 import { GlobalData } from '../GlobalData.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 
-declare module '#refs' {
-  interface Slots {
-    ClanDataMgr: ClanDataMgr;
-  }
-  interface ClanDataMgr {
-    /** Name of the player's guild. */
-    readonly ClanName: string;
-  }
-}
 export const roleFacts = () => ({
   id: String(LoginDefine.s_LoginOnlyID),
   name: LoginDefine.s_LoginRoleStr,

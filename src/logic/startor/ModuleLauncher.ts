@@ -11,13 +11,6 @@ import { SpiriteHttpValue } from './SpiriteHttpValue.ts';
 import { Statics } from './statistics.ts';
 
 declare module '#refs' {
-  interface Slots {
-    PanelTestLogin: PanelTestLogin;
-  }
-  /** Has a tester say who signs in. */
-  interface PanelTestLogin {
-    open(done: () => void): void;
-  }
   interface Notices {
     /** The channel has signed the player in, or has left that to the login. */
     GoResetLogin: LoginTokenObj | undefined;

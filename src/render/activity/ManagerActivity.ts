@@ -68,9 +68,6 @@ export class ManagerActivity extends MgrCmn {
   }
 }
 declare module '#refs' {
-  interface Slots {
-    s_ActMainMgr: ManagerActivity;
-  }
   interface UiEvents {
     /** Packs were bought. */
     lecgiftchange: undefined;

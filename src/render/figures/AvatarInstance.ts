@@ -5,11 +5,6 @@ import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { RoleProxy } from './RoleProxy.ts';
 
-declare module '#refs' {
-  interface Slots {
-    RoleProxy: typeof RoleProxy;
-  }
-}
 /** Offers the figure factory to the modules below the screens, once the program is loaded. */
 export class AvatarInstance extends CmnModuleLeader {
   static getMe = once(() => new AvatarInstance());

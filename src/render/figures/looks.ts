@@ -6,15 +6,6 @@ import { row } from '../../tables/rows.ts';
 import { getUIModel } from './ModelDefine.ts';
 import { type RolePlayerUI, RoleProxy } from './RoleProxy.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_TitleMgr: s_TitleMgr;
-  }
-  interface s_TitleMgr {
-    /** 0 for none. */
-    readonly TitleUsed: number;
-  }
-}
 /** The look of those who have chosen none. */
 const USUAL = 1006;
 export const lookOf = (look: number) => row(TplFeature, { id: look || USUAL });

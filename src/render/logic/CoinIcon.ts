@@ -7,14 +7,6 @@ import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { png } from '../../utils/StrUtils.ts';
 
-declare module '#refs' {
-  interface Slots {
-    TipItm: TipItm;
-  }
-  interface TipItm {
-    openId(item: number): void;
-  }
-}
 declare module '#gen/ui' {
   interface Classes {
     CoinIcon: CoinIcon;

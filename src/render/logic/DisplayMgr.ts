@@ -1,6 +1,5 @@
 // The module that turns the stage to each phase of the game.
 import { provide } from '#refs';
-import type { Node } from '../../engine/node.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import type { Msgs } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
@@ -9,11 +8,6 @@ import { logger } from '../../utils/log/Logger.ts';
 import { DebugConsole, toggleFrames } from './DebugConsole.ts';
 import { type LayerName, LayerOfUI, layers, setState, stage } from './MgrStage.ts';
 
-declare module '#refs' {
-  interface Slots {
-    display: { getUIPoint(layer: LayerName): Node; setSafeAreaTop(top: number): void };
-  }
-}
 const KEY_C = 67;
 
 export class DisplayMgr extends CmnModuleLeader {

@@ -1,17 +1,8 @@
-// What the use of an item comes to.
-import type { Id } from '#gen/net';
 import { GlobalRef } from '#refs';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { UseItemOnlyID } from '../../logic/items.ts';
 import { send } from '../../net/net.ts';
 import { GameAction } from './entries.ts';
-
-declare module '#refs' {
-  interface MgrHeroLay {
-    /** The hero whom his screen shows, 0 for none. */
-    readonly currID: Id;
-  }
-}
 
 export const ItemOper = {
   /** Goes where the item leads, or else asks the server to use it up. */

@@ -126,11 +126,6 @@ test('a view waits for its atlas, shows gears only when that takes long, and hol
   expect(release.mock.calls).toEqual([['res/atlas/ui/lazy.json']]);
 });
 
-declare module '#refs' {
-  interface Slots {
-    testWindow: MgrCmn;
-  }
-}
 class Frame extends TabFrame<Controls> {}
 class Page extends TabPage {
   there = true;
@@ -140,9 +135,9 @@ class Page extends TabPage {
 }
 function tabbed() {
   const frame = booted(new Frame(sceneOf('window'), 'tabNav')),
-    page = (index: number) => booted(new Page(sceneOf(`page${index}`), { father: 'testWindow', box: 'boxPage', index })),
+    page = (index: number) => booted(new Page(sceneOf(`page${index}`), { father: 's_ClanMgr', box: 'boxPage', index })),
     [first, second] = [page(0), page(1)];
-  onTestFinished(provide('testWindow', () => frame));
+  onTestFinished(provide('s_ClanMgr', () => frame));
   return { frame, first, second, state: () => [frame.isOpen, first.isOpen, second.isOpen, frame.ui.tabNav.selectedIndex] };
 }
 test('pages open in their window, one at a time, and end with it', () => {
@@ -171,7 +166,7 @@ test('a tab that refuses, or has no page, leaves the one before; a tab that is n
 });
 test('pages find their tabs by tag, wherever those stand', () => {
   const { frame } = tabbed(),
-    gems = booted(new Page(sceneOf('page of gems'), { father: 'testWindow', box: 'boxPage', tag: 'gems' })),
+    gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' })),
     tabs = (...tags: string[]) => frame.nav?.setTabs(tags.map((tag) => ({ tag, label: tag }))),
     state = () => [gems.isOpen, frame.ui.tabNav.selectedIndex];
   frame.TurnOn();

@@ -8,20 +8,6 @@ import { png } from '../../utils/StrUtils.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { figures, lookOf } from '../figures/looks.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_RoleCfgMgr: s_RoleCfgMgr;
-    s_BorderMgr: s_BorderMgr;
-  }
-  interface s_RoleCfgMgr {
-    /** The frame that the player has chosen. */
-    borderID: number;
-  }
-  interface s_BorderMgr {
-    /** Server second at which a frame of the player expires, 0 for never. */
-    GetExpireTime(border: number): number;
-  }
-}
 /** Side of a head whose place tells none. */
 const SIDE = 86;
 const moving = new WeakMap<Image, { ids: string; effects: (Node | undefined)[] }>();

@@ -8,14 +8,6 @@ import { row } from '../../tables/rows.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { png } from '../../utils/StrUtils.ts';
 
-declare module '#refs' {
-  interface s_SomeMgr {
-    BAddItmCnt(item: number, label?: Label): void;
-    RDelItmCnt(item: number, label?: Label): void;
-    bindResEmLab(resource: number, label: Label): void;
-    delResEmLab(resource: number, label: Label): void;
-  }
-}
 /** It shows its own picture here, not the small one. */
 const TICKET = 206004;
 

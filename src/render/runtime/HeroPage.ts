@@ -5,10 +5,6 @@ import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { TabPage } from '../logic/TabFrame.ts';
 
 declare module '#refs' {
-  interface MgrHeroLay {
-    /** Whom the window shows. */
-    readonly card: EntityCard | undefined;
-  }
   interface UiEvents {
     /** The hero window shows another hero, or its hero has changed. */
     HeroShown: EntityCard;

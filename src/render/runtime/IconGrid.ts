@@ -9,17 +9,6 @@ import { ResUtils } from '../effects/ResUtils.ts';
 import { RTImg } from './ImgApeIcon.ts';
 import { countOf, type Face, type IconInfo, type IconRecord, type IconStyle, infoOf, type Looks, looksOf } from './icon.ts';
 
-declare module '#refs' {
-  interface Slots {
-    SItemTips: SItemTips;
-  }
-  /** The tips that tell what a thing is. */
-  interface SItemTips {
-    showTips(item: IconInfo, operations?: boolean): void;
-    showYZTips(seal: { yzwupinInfo: IconInfo['baseInfo']; yzinfo: { intenlev: number } }): void;
-  }
-}
-
 /** Side for which the places below are told. */
 const SIDE = 114;
 type Place = readonly [x: number, y: number, width: number, height: number];

@@ -24,11 +24,6 @@ declare module '#gen/ui' {
     RTGetItm: Won;
   }
 }
-declare module '#refs' {
-  interface Slots {
-    MgrBeliefZhuanPan: Panel;
-  }
-}
 export interface Winning {
   desc?: Words;
   /** A button that does it again, with its words and price. */

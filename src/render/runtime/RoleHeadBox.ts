@@ -2,7 +2,6 @@
 
 import type { Cell, CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
-import type { Label } from '../../engine/controls.ts';
 import type { Node } from '../../engine/node.ts';
 import { CellBox, fill, register } from '../../engine/scene.ts';
 import { onForget } from '../../frame/once.ts';
@@ -15,15 +14,6 @@ import { openEntry } from '../logic/entries.ts';
 import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import { HeadItm } from './HeadItm.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_SomeMgr: s_SomeMgr;
-  }
-  interface s_SomeMgr {
-    /** Has a label or a function follow an amount of the player; a tap on `buy` leads to more of it. */
-    AddWealth(type: number, label?: Label, buy?: Node, then?: (amount: number) => void): void;
-  }
-}
 type Kids = CellKids['RoleHeadBox'];
 const COIN_STEP = 180,
   GOLD = 1;

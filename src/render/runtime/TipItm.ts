@@ -21,38 +21,6 @@ import { GameAction, notYet } from '../logic/entries.ts';
 import { ItemOper } from '../logic/ItemOper.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
 
-declare module '#refs' {
-  interface Slots {
-    GetWayTip: GetWayTip;
-    TipSellCardSoul: ItemTip;
-    TipsVault: ItemTip;
-    RandomBoxTip: ItemTip;
-    TipExchangeBox: TipExchangeBox;
-    LayBatchUseItm: LayBatchUseItm;
-    HeroRetTips: HeroRetTips;
-    s_Lingshidazao: ItemTip;
-    s_CardTujianMgr: s_CardTujianMgr;
-  }
-  /** A window that is opened on one item. */
-  interface ItemTip {
-    open(item: EntityItem): void;
-  }
-  interface HeroRetTips extends ItemTip {}
-  interface GetWayTip extends ItemTip {
-    /** With a message, a thing that nothing yields shows that alone. */
-    openID(item: number, message?: string): void;
-  }
-  interface TipExchangeBox {
-    openLay(item: EntityItem, checkBtn: boolean): void;
-  }
-  interface LayBatchUseItm {
-    BatchUse(item: EntityItem): void;
-  }
-  interface s_CardTujianMgr {
-    OpenTJ(hero: number): void;
-  }
-}
-
 /** What a screen may add to an item for its tip. */
 export interface Shown extends EntityItem {
   /** Server second at which a limited-time record ends, and how many there are of it until then. */

@@ -12,20 +12,6 @@ import { BagGrid, IconGrid } from './IconGrid.ts';
 import type { IconInfo } from './icon.ts';
 import { showPicture } from './pictures.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_CardTujianMgr: s_CardTujianMgr;
-    LayHeroTuJian: LayHeroTuJian;
-  }
-  interface s_CardTujianMgr {
-    /** Whether a prize for a hero's page waits. */
-    isTip(hero: number): boolean;
-    readonly Logs: Readonly<Record<number, unknown>>;
-  }
-  interface LayHeroTuJian {
-    open(hero: HeroRecord): void;
-  }
-}
 declare module '#gen/ui' {
   interface CellRecords {
     RTTjHero: { card: HeroRecord; tpl: TplCardLibra };

@@ -1,5 +1,3 @@
-// The cells in which nearly every screen shows heroes and their skills.
-import type { Id } from '#gen/net';
 import type { TblCard, TblSkill } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
@@ -12,31 +10,6 @@ import { png } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { showHead, showPicture } from './pictures.ts';
 
-declare module '#refs' {
-  interface Slots {
-    CardUtils: CardUtils;
-    MgrHeroLay: MgrHeroLay;
-    SkillTips: SkillTips;
-  }
-  interface CardUtils {
-    /** Whether something can be done for a hero. */
-    getTip(hero: Id): boolean;
-  }
-  interface MgrHeroLay {
-    ShowCardLay(hero: EntityCard): void;
-    OpenCardTabByOid(hero: Id, tab: number): void;
-  }
-  interface SkillTips {
-    open(skill: SkillRecord): void;
-  }
-  interface s_FJGrid {
-    /** Whom a deputy serves. */
-    RET_src(hero: Id): Id;
-  }
-  interface s_FormationMgr {
-    IsInFormationType(hero: Id, type: number): boolean;
-  }
-}
 declare module '#gen/ui' {
   interface CellRecords {
     CardGrid: HeroRecord;

@@ -16,23 +16,6 @@ import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import type { IconRecord } from './icon.ts';
 import { showPicture, showRank } from './pictures.ts';
 
-declare module '#refs' {
-  interface Slots {
-    LayObserv: LayObserv;
-  }
-  interface LayObserv {
-    /** Shows a player from what a board knows of him. */
-    OpenLay(player: object): void;
-  }
-  interface s_SomeMgr {
-    QueryTarDetail(player: Id): void;
-    ToPlatName(name: string): string;
-    BotIcon(bot: number): string;
-  }
-  interface s_FormationMgr {
-    GetScore(type: number): number;
-  }
-}
 /** Boards name the same things differently. */
 interface Ids {
   guid?: Id;

@@ -16,26 +16,6 @@ import { VideoOperType } from '../../utils/VideoOperType.ts';
 import { cell } from '../logic/cell.ts';
 import { showHead, showPicture } from './pictures.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_Video: s_Video;
-    MgrCardInfo: MgrCardInfo;
-    PanelMyCollect: PanelMyCollect;
-  }
-  interface s_Video {
-    replay(type: number, index: Id, operation?: number): void;
-    showShare(record: VideoRecord): void;
-    hasCollect(index: Id): boolean;
-    CanAddFav(): boolean;
-  }
-  interface MgrCardInfo {
-    /** Shows the hero of another player. */
-    OpenCardLay(hero: { display?: object; onlyId?: Id; tpl?: object }): void;
-  }
-  interface PanelMyCollect {
-    showShare(record: VideoRecord): void;
-  }
-}
 interface Hero {
   tpl?: { id: number; lev?: number };
   lev?: number;

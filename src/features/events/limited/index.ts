@@ -72,14 +72,6 @@ declare module '#gen/ui' {
     RTPeiYangCell: Goal;
   }
 }
-declare module '#refs' {
-  interface Slots {
-    s_HD_Limit: s_HD_Limit;
-    s_HD_NewSvr: s_HD_NewSvr;
-  }
-  interface s_HD_Limit extends ManagerLimit {}
-  interface s_HD_NewSvr extends ManagerNewSer {}
-}
 provide('s_HD_Limit', ManagerLimit.getMe);
 provide('s_HD_NewSvr', ManagerNewSer.getMe);
 RegAct(

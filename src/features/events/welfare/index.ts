@@ -3,15 +3,6 @@ import { fuliUI } from '#gen/ui';
 import { ActivityDefine, ButtonIdDefine, ManagerActFrame, once, provide, RegAct } from '#kit';
 import { MgrHDLvUp } from './MgrHDLvUp.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_FuLi_Sign: s_FuLi_Sign;
-    s_SpeRightShop: s_SpeRightShop;
-  }
-  interface s_FuLi_Sign extends MgrFuLi {}
-  // needed of others
-  interface s_SpeRightShop extends Panel {}
-}
 /** The welfare window. */
 export class MgrFuLi extends ManagerActFrame<fuliUI> {
   static getMe = once(() => new MgrFuLi(fuliUI, { big: [ActivityDefine.AD_FULI], dot: 'RedEm_FULI_MAIN', icon: ButtonIdDefine.BID_Fuli }));

@@ -3,12 +3,6 @@ import { yingxiongshendianzhuUI } from '#gen/ui';
 import { FunctionID, GameAction, GlobalRef, once, provide, TabFrame } from '#kit';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_ShenDian: Panel;
-    s_CardBack: Panel;
-  }
-}
 /** Tabs that are grey until their function opens. */
 const LOCKED = { 2: FunctionID.FID_Shuijing, 3: FunctionID.FID_Huitui };
 

@@ -2,13 +2,5 @@
 import { provide } from '#kit';
 import { SelectTips, SelectTips1 } from './SelectTips.ts';
 
-declare module '#refs' {
-  interface Slots {
-    SelectTips1: SelectTips;
-  }
-  interface SelectTips {
-    TurnOff(): void;
-  }
-}
 provide('SelectTips', SelectTips.getMe);
 provide('SelectTips1', SelectTips1.getMe);

@@ -95,7 +95,7 @@ export class EquipTipLeadrole extends TipEquips {
 
 /** In the panels that work on a piece: it only tells. */
 export class EquipTipTuPo extends TipEquips {
-  static override getMe = once<TipEquips>(() => new EquipTipTuPo(daojutips8UI));
+  static override getMe = once(() => new EquipTipTuPo(daojutips8UI));
 
   override refreshBtn() {
     this.ui.boxBtn.visible = false;

@@ -43,7 +43,7 @@ export class TipsWrapper {
     else if (isGem && told.dwCount) this.#general(item);
     else if (type === ItemEm.ItemEm_KapaiSuipian) this.#by(GlobalRef.TipSuiPian, (tip) => tip.Open(item, canOper));
     else if (type === ItemEm.ItemEm_ChooseBox) this.#by(GlobalRef.SelectTips, (tip) => tip.open(item, true));
-    else if ((isGem && gemID) || told.isGem) this.#by(GlobalRef.LayGemTip, (tip) => tip.open(told, hide));
+    else if ((isGem && gemID) || told.isGem) this.#by(GlobalRef.LayGemTip, (tip) => tip.open(told, null, undefined, undefined, hide));
     else if (type === ItemEm.ItemEm_Wuqi) this.TipEquip(canOper);
     else if (type !== ItemEm.ItemEm_Sub_Lingshi) this.#general(item);
     else if (isStone(told)) this.#by(GlobalRef.LingshiTips, (tip) => tip.Open(told, false, true, 0, true));
@@ -59,7 +59,7 @@ export class TipsWrapper {
     else this.#by(GlobalRef.TipEquips, (tip) => tip.Open(item, true, fromBag));
   }
   OpenYZTip(seal: Seal) {
-    const tip = GlobalRef.YinZhangRunTips;
+    const tip = GlobalRef.s_YinZhangTips;
     if (tip) tip.open(seal);
     else TipItm.getIns().openId(seal.yzwupinInfo?.id ?? 0);
   }

@@ -2,9 +2,4 @@
 import { provide } from '#kit';
 import { MgrHDWcZhuanShu } from './MgrHDWcZhuanShu.ts';
 
-declare module '#refs' {
-  interface Slots {
-    MgrHDWcZhuanShu: Panel;
-  }
-}
 provide('MgrHDWcZhuanShu', MgrHDWcZhuanShu.getMe);

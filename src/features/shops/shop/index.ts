@@ -5,10 +5,6 @@ import { MgrShop } from './MgrShop.ts';
 import { ShopWindow } from './windows.ts';
 
 declare module '#refs' {
-  interface Slots {
-    s_ShopMgr: s_ShopMgr;
-  }
-  interface s_ShopMgr extends MgrShop {}
   interface UiEvents {
     /** The player bought something, or may buy more again. */
     shopChanged: undefined;

@@ -4,22 +4,9 @@ import { GlobalRef, notify, provide, SpiriteHttpValue, stageMgr } from '#kit';
 import { JuQingField } from './JuQingField.ts';
 import { LayJuQing } from './pictures.ts';
 
-declare module '#refs' {
-  interface Slots {
-    JuQingField: JuQingField;
-    StoryIntro: StoryIntro;
-  }
-  interface StoryIntro {
-    play(): void;
-  }
-  interface s_FunEntry {
-    /** Hidden while anybody wants it. */
-    HideByOrder(caller: object, hide: boolean): void;
-  }
-}
 const STORY = 100;
 /** Role creation follows in any case, also where a part of the story is missing. */
-const StoryIntro = {
+export const StoryIntro = {
   play() {
     const { s_FunEntry, s_FightFieldMgr } = GlobalRef,
       field = JuQingField.getMe(),

@@ -1,5 +1,5 @@
 // Compares the attributes that the server reckons with those of the client.
-import type { AbilityBlock, Id } from '#gen/net';
+import type { AbilityBlock } from '#gen/net';
 import { ceshiUI } from '#gen/ui';
 import { AttrKind, type AttrPair, AttrUtils, Drag, GlobalRef, layers, MgrCmn, once, sorted } from '#kit';
 
@@ -9,12 +9,6 @@ interface Attributes {
   inner: readonly AttrPair[];
   outer: readonly AttrPair[];
   all: readonly AttrPair[];
-}
-declare module '#refs' {
-  interface CardUtils {
-    /** The line-up in which a hero stands, or -1. */
-    inTeamNum(hero: Id): number;
-  }
 }
 
 const COLUMN = 376;

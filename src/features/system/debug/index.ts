@@ -2,10 +2,5 @@
 import { provide } from '#kit';
 import { MgrKB } from './MgrKB.ts';
 
-declare module '#refs' {
-  interface Slots {
-    MgrKB: object;
-  }
-}
 provide('MgrKB', MgrKB.getMe);
 if (import.meta.env.DEV) await import('./tools.ts');

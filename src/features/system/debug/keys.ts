@@ -16,22 +16,6 @@ import {
 } from '#kit';
 import { ManagerSkEditor } from './ManagerSkEditor.ts';
 
-declare module '#refs' {
-  interface Slots {
-    m_gecaoGame: m_gecaoGame;
-    s_Grab: s_Grab;
-    m_Story: m_Story;
-    s_LieMing: s_LieMing;
-    hd_ChaosZi1: hd_ChaosZi1;
-  }
-  interface m_gecaoGame {
-    openID(stage: number): void;
-  }
-  interface s_Grab extends Panel {}
-  interface m_Story extends Panel {}
-  interface s_LieMing extends Panel {}
-  interface hd_ChaosZi1 extends Panel {}
-}
 const Key = { left: 37, up: 38, right: 39, down: 40, insert: 45 } as const,
   code = (letter: string) => letter.charCodeAt(0);
 const STEP = 0.01;

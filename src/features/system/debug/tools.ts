@@ -7,13 +7,6 @@ import { MgrKB } from './MgrKB.ts';
 import { MgrXiaoFeiGun } from './MgrXiaoFeiGun.ts';
 import { TestRechargeManager } from './TestRechargeManager.ts';
 
-declare module '#refs' {
-  interface Slots {
-    MgrXiaoFeiGun: object;
-    DebugManager: object;
-    s_SKEditor: Panel;
-  }
-}
 provide('MgrXiaoFeiGun', MgrXiaoFeiGun.getMe);
 provide('s_SKEditor', ManagerSkEditor.getMe);
 provide('DebugManager', DebugManager.getMe);

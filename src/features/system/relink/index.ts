@@ -3,10 +3,5 @@ import { provide } from '#kit';
 import { PanelDCTip } from './PanelDCTip.ts';
 import { TipReLink } from './TipReLink.ts';
 
-declare module '#refs' {
-  interface TipReLink extends Panel {
-    chkRelink(): void;
-  }
-}
 provide('PanelDCTip', PanelDCTip.getMe);
 provide('TipReLink', TipReLink.getMe);

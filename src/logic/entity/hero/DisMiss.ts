@@ -1,5 +1,3 @@
-// What holds a hero back from being used up.
-import type { Id } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { CommonColor } from '../../../define/CommonColor.ts';
 import { send } from '../../../net/net.ts';
@@ -8,39 +6,6 @@ import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { cStr } from '../../../utils/HttpTagUtils.ts';
 import { LT } from '../../../utils/StrUtils.ts';
 
-declare module '#refs' {
-  interface Slots {
-    s_FormationMgr: s_FormationMgr;
-    s_LongShen: s_LongShen;
-    MgrYYChange: MgrYYChange;
-    s_Crystal: s_Crystal;
-    s_FJGrid: s_FJGrid;
-    l_tongyu1: l_tongyu1;
-  }
-  interface s_FormationMgr {
-    IsInFormation(hero: Id): boolean;
-    /** Types of the line-ups in which he has a place. */
-    GetHeroInFmt(hero: Id): readonly number[];
-  }
-  interface s_LongShen {
-    /** The hero who is being transformed. */
-    readonly TransID: Id;
-  }
-  interface MgrYYChange {
-    isAdded(hero: Id): boolean;
-  }
-  // With `tip` these tell the player, and offer him to set the hero free.
-  interface s_Crystal {
-    isAdded(hero: Id, tip?: boolean): boolean;
-  }
-  interface s_FJGrid {
-    isSISCard(hero: Id, tip?: boolean): boolean;
-    canHasSisCard(hero: Id, tip?: boolean): boolean;
-  }
-  interface l_tongyu1 {
-    isTongYu(hero: Id): boolean;
-  }
-}
 /** As much of a hero as decides it. */
 export interface Bound {
   readonly OnlyID: number;

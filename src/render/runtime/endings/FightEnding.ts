@@ -1,5 +1,3 @@
-// The base of the screens that end a battle.
-import type { pbFightResult } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Button, Node } from '../../../engine/controls.ts';
@@ -9,16 +7,6 @@ import type { LayCfg } from '../../logic/StageMgr.ts';
 import { stageMgr } from '../../logic/UIStage.ts';
 import { shine } from './spoils.ts';
 
-declare module '#refs' {
-  interface Slots {
-    MgrFightStatic: MgrFightStatic;
-  }
-  interface MgrFightStatic {
-    OpenStatic(record: pbFightResult): void;
-    /** All that the defenders lost. */
-    CalTotDmg(record: pbFightResult): number;
-  }
-}
 export const WON = { effect: '11009', sound: 'vqty_shengli.mp3' },
   LOST = { effect: '11010', sound: 'vqty_shibai.mp3' };
 const NO_STATISTICS = 16,

@@ -16,15 +16,6 @@ import { FightEnding, WON } from './FightEnding.ts';
 import { AFTER_VICTORY, nextFloor } from './modes.ts';
 import { showSpoils } from './spoils.ts';
 
-declare module '#refs' {
-  interface Slots {
-    f_FightLastDmgData: f_FightLastDmgData;
-  }
-  interface f_FightLastDmgData {
-    /** The damage that the server told last, by kind of battle. */
-    readonly DmgData: Partial<Record<number, number>>;
-  }
-}
 export interface Victory {
   rwds?: readonly IconRecord[];
   /** Shown in place of the mode's name, where the caller asks for that. */

@@ -6,38 +6,6 @@ import { device } from '../../../engine/device.ts';
 import { GlobalID } from '../../../logic/GlobalData.ts';
 import { row } from '../../../tables/rows.ts';
 
-declare module '#refs' {
-  interface Slots {
-    m_TowerLianYu: m_TowerLianYu;
-    MgrLyFormation: MgrLyFormation;
-    RBUIMgr: RBUIMgr;
-    s_FightBook: s_FightBook;
-  }
-  interface m_TowerMgr {
-    readonly maxFloor: boolean;
-    QueryNextFight(): void;
-  }
-  interface m_TowerLianYu {
-    readonly maxFloor: boolean;
-    readonly max_completed_Floor: number;
-    QueryNextFight(): void;
-  }
-  interface MgrLyFormation {
-    setBuff(floor: TblLianYuTa, chosen: number[]): void;
-    /** Fills the line-up, and saves it. */
-    UseOKFormation(): void;
-  }
-  interface RBUIMgr {
-    SendQueryMsg(): void;
-  }
-  interface s_YuanZhengMgr {
-    checkBuffSelOpen(): void;
-  }
-  interface s_FightBook extends Panel {
-    ChkHiden(): void;
-  }
-  interface s_CardBagMgr extends Panel {}
-}
 /** From this floor on, the trial tower goes on by itself. */
 const PRACTICE_FLOOR = 598,
   STAR_TAB = 1;

@@ -22,21 +22,6 @@ import { dress, NeedBotTalk, type Talk } from './roster.ts';
 
 export type FightRecord = pbFightResult;
 export type FightResult = CmdIn['7.13'];
-declare module '#refs' {
-  interface Slots {
-    s_Video: s_Video;
-    s_XiongShouDao: s_XiongShouDao;
-  }
-  interface s_LevUpMgr {
-    TurnOff(): void;
-  }
-  interface s_Video {
-    ExecVideo(operation: number): void;
-  }
-  interface s_XiongShouDao extends Panel {
-    setFlag(on: boolean): void;
-  }
-}
 /** What sets the battlefield of one mode apart; all else is a hook to override. */
 export interface Mode {
   /** The screen that opens again when the player leaves. */

@@ -10,15 +10,6 @@ import { CretKind } from '../../../utils/CretKind.ts';
 import { LT, ShowCoinStr } from '../../../utils/StrUtils.ts';
 import { FeatureUtils } from '../FeatureUtils.ts';
 
-declare module '#refs' {
-  interface Slots {
-    LayCampAbi: LayCampAbi;
-  }
-  interface LayCampAbi {
-    /** What the camps of a line-up give it; `chaos` counts its heroes who belong to all. */
-    OpenLay(camps: readonly number[], chaos: number): void;
-  }
-}
 /** The global value with the round after which a fight is a long one. */
 const LONG_FIGHT = 273;
 

@@ -18,14 +18,6 @@ declare module '#gen/ui' {
     BattleRSBox: LordSkill;
   }
 }
-declare module '#refs' {
-  interface Slots {
-    TipLordSkill: TipLordSkill;
-  }
-  interface TipLordSkill {
-    open(about: { tpl: TplRelicSkill }): void;
-  }
-}
 const MARK = '11101';
 
 /** The icon of a status, with its stacks. */
