@@ -1,7 +1,6 @@
 import type { TblCard, TblSkill } from '#gen/tables';
-import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
-import type { Node } from '../../engine/node.ts';
+import type { Image, Label, Node } from '../../engine/controls.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { CardCampType } from '../../utils/CardCampType.ts';
 import { IsMonsterCard } from '../../utils/CretKind.ts';
@@ -31,29 +30,48 @@ const MAIN = 0,
   DEPUTIES = 5,
   IN_CRYSTAL = '#ffe59e';
 
-type Shared = Pick<CellKids['CardGrid'], 'ctn' | 'icon' | 'star' | 'camp' | 'level' | 'team' | 'tip' | 'labName'>;
+/** What cells show of a hero; each has those of the parts that its scene gives it. */
+export interface HeroParts {
+  ctn?: Image;
+  icon?: Image;
+  star?: { Star: number };
+  camp?: Image;
+  level?: Label;
+  team?: Node;
+  tip?: Node;
+  labName?: Label;
+  /** A deputy's mark. */
+  _sis?: Image;
+  lock?: Node;
+  starBg?: Node;
+  imgConvert?: Node;
+}
 /** What all cells of heroes show alike. */
-function common(k: Shared, hero: EntityCard) {
+function common(k: HeroParts, hero: EntityCard) {
   const { OnlyID, Lev } = hero;
-  k.labName.text = hero.Name;
-  k.star.Star = hero.Star;
-  showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
-  k.level.text = Lev ? String(Lev) : '';
-  k.team.visible = GlobalRef.s_FormationMgr?.IsInFormationType(OnlyID, MAIN) ?? false;
-  k.tip.visible = Boolean(OnlyID && GlobalRef.CardUtils?.getTip(OnlyID));
+  if (k.labName) k.labName.text = hero.Name;
+  if (k.star) k.star.Star = hero.Star;
+  if (k.camp) showPicture(k.camp, CardCampType.getCampIconName(hero.Camp));
+  if (k.level) k.level.text = Lev ? String(Lev) : '';
+  if (k.team) k.team.visible = GlobalRef.s_FormationMgr?.IsInFormationType(OnlyID, MAIN) ?? false;
+  if (k.tip) k.tip.visible = Boolean(OnlyID && GlobalRef.CardUtils?.getTip(OnlyID));
 }
 /** A hero, who tells more about himself when he is tapped. Cells that show more than this begin with it. */
-export function showHero(k: CellKids['CardGrid'], hero: HeroRecord, self: Node) {
+export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   const { OnlyID, Quality, LB } = hero,
     deputy = GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
   common(k, hero);
-  showPicture(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
-  showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
-  k.imgConvert.visible = k.starBg.visible = false;
-  k._sis.visible = deputy;
-  showPicture(k._sis, 'img_fjtips.png');
-  k.level.color = hero.isSJ || GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
+  if (k.ctn) showPicture(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
+  if (k.level) k.level.color = hero.isSJ || GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
+  if (k.lock) k.lock.visible = hero.locked;
+  for (const unused of [k.imgConvert, k.starBg]) if (unused) unused.visible = false;
+  if (k._sis) {
+    k._sis.visible = deputy;
+    showPicture(k._sis, 'img_fjtips.png');
+  }
   self.gray = Boolean(hero.tyGray);
+  if (!k.icon) return;
+  showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
   k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
 }
 function openHero(hero: EntityCard, deputy: boolean) {

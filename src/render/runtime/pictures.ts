@@ -18,11 +18,10 @@ const NUMBER = 26;
 /** Characters are twice as wide as figures. */
 const ems = (text: string) => [...text].reduce((sum, c) => sum + (c > '\u2e80' ? 1 : 0.5), 0);
 /** The first three have a medal, all others a number, or words in its place. */
-export function showRank(image: Image, label: Label, rank: number, text = String(rank)) {
-  const medal = RankEm.GetRankIconStr(rank);
-  image.look = 'picture';
-  image.skin = medal;
-  image.visible = medal !== '';
+export function showRank(image: Image | undefined, label: Label | undefined, rank: number, text = String(rank)) {
+  const medal = image ? RankEm.GetRankIconStr(rank) : '';
+  if (image) Object.assign(image, { look: 'picture', skin: medal, visible: medal !== '' });
+  if (!label) return;
   label.visible = !medal;
   label.text = medal ? '' : text;
   label.font = { ...label.font, size: Math.min(NUMBER, Math.floor(label.width / ems(text)) - 1) }; // words are longer than numbers

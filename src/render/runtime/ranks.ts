@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { TplArenaRobot, TplLadderRot } from '#gen/tables';
 import { GlobalRef } from '#refs';
-import type { Image, Node } from '../../engine/controls.ts';
+import type { Image, Label, Node } from '../../engine/controls.ts';
 import { device } from '../../engine/device.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
@@ -108,33 +108,51 @@ function tapped(entry: RankRecord) {
   else if (id && !isMe(id)) send('31.10', { onlyid: id });
 }
 /** Head and frame of somebody; of the player, those that he wears now. */
-function showFace(icon: Image, border: Image, me: boolean, head: number, frame = 0) {
-  if (me) {
-    SexKind.SetIconByHead(icon);
-    FeatureUtils.setMyPortBorder(border);
-  } else {
-    FeatureUtils.setHeadIcon(icon, head);
-    FeatureUtils.setCosPortBorder(border, frame);
-  }
+function showFace(icon: Image | undefined, border: Image | undefined, me: boolean, head: number | string, frame = 0) {
+  if (icon && me) SexKind.SetIconByHead(icon);
+  else if (icon) FeatureUtils.setHeadIcon(icon, head);
+  if (border && me) FeatureUtils.setMyPortBorder(border);
+  else if (border) FeatureUtils.setCosPortBorder(border, frame);
 }
 const BADGES: Partial<Record<number, string>> = { [RankEm_ZhanLi]: 'img_zhanli.png', [RankEm_Client_Jingji]: 'img_yuanbao.png' };
 
-export const RankCell = cell('RankCell', (k, r, self) => {
-  const { szName, name, headId = r.headid ?? 0, botid = 0 } = r,
-    robot = szName || !name ? undefined : rows(TplLadderRot).find((bot) => bot.id === botid),
-    { s_SomeMgr } = GlobalRef;
+/** What a row of a board shows of an entry; each has those of the parts that its scene gives it. */
+export interface RankParts {
+  imgRank?: Image;
+  labRank?: Label;
+  icon?: Image;
+  imgBorder?: Image;
+  name?: Label;
+  val?: Label;
+  imgIde?: Image;
+}
+/** Name, value and head of a player, or of one of the ladder's robots. */
+function entryOf(r: RankRecord) {
+  const { szName, name = '', botid = 0, headId = r.headid ?? 0 } = r,
+    { s_SomeMgr } = GlobalRef,
+    robot = szName || !name ? undefined : rows(TplLadderRot).find((bot) => bot.id === botid);
+  if (szName)
+    return {
+      name: unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName),
+      val: RankEm.GetRankValDesc(r),
+      head: botid ? (s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '') : headId,
+    };
+  if (robot) return { name: fakeSrvName(robot.name), val: LT(100780), head: robot.head };
+  return { name: fakeSrvName(name) || LT(100318), val: name && (fakeSrvName(r.clanname ?? '') || LT(100780)), head: headId };
+}
+/** An entry of a board, which tells more about whom it names when it is tapped. Rows that show more than this begin with it. */
+export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
+  const { name, val, head } = entryOf(r),
+    idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
   showRank(k.imgRank, k.labRank, r.rank);
-  showFace(k.icon, k.imgBorder, isMe(personOf(r)), headId, r.headframeid || r.headframe);
-  k.name.text = szName ? unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName) : fakeSrvName(robot?.name ?? name ?? '') || LT(100318);
-  if (szName) k.val.text = RankEm.GetRankValDesc(r);
-  else k.val.text = name ? (!robot && fakeSrvName(r.clanname ?? '')) || LT(100780) : '';
-  if (szName && botid) FeatureUtils.setHeadIcon(k.icon, s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '');
-  if (robot) FeatureUtils.setHeadIcon(k.icon, robot.head);
-  k.icon.visible = k.imgBorder.visible = Boolean(szName || name);
-  showPicture(k.imgIde, szName ? BADGES[r.type] : undefined);
-  const idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
+  showFace(k.icon, k.imgBorder, isMe(personOf(r)), head, r.headframeid || r.headframe);
+  for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);
+  if (k.name) k.name.text = name;
+  if (k.val) k.val.text = val;
+  if (k.imgIde) showPicture(k.imgIde, r.szName ? BADGES[r.type] : undefined);
   self.tap = idle ? undefined : () => tapped(r);
-});
+}
+export const RankCell = cell('RankCell', showRankRow);
 
 /** Whoever stands on the podium. */
 function figureOf(r: TopRecord) {

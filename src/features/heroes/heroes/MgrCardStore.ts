@@ -135,7 +135,6 @@ declare module '#gen/ui' {
 export const CardGridBig = cell('CardGridBig', (k, hero, self) => {
   showHero(k, hero, self);
   self.tap = k.icon.tap; // also beside the picture
-  k.lock.visible = hero.locked;
   k.imgNew.visible = hero.isNew;
   k.imgClock.visible = hero.isTryUse;
 });
