@@ -107,6 +107,16 @@ test('a selection is told on a change only, marks its cell, and keeps to the rec
   expect(told).toEqual([2, 1, -1]);
 });
 
+test('a tap that something in a cell answers selects nothing, but is told', () => {
+  const it = list({ array: records(2), selectHandler: say });
+  clock.step();
+  it.cell(0)?.add(Object.assign(new Node(), { width: 100, height: 100, tap: () => say('icon') }));
+  it.on('tap', () => say('tap'));
+  tap(it.cell(0));
+  tap(it.cell(1));
+  expect(told).toEqual(['icon', 'tap', 1, 'tap']);
+});
+
 test('a handler may set new records or remove its own cell while it runs', () => {
   const it = list({ array: records(6) });
   it.renderHandler = (cell, index) => {

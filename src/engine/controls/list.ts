@@ -2,6 +2,7 @@
 import { clock } from '../clock.ts';
 import { Node } from '../node.ts';
 import { ScrollBar } from '../scroll.ts';
+import type { Touch } from '../touch.ts';
 import { mark } from './button.ts';
 
 /** What a list asks of its cells. */
@@ -38,10 +39,6 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   constructor() {
     super();
     this.scrollBar.on('change', () => this.#lay());
-    this.on('tap', ({ target }) => {
-      const index = this.startIndex + this.cells.findIndex((cell) => cell.holds(target));
-      if (this.#selecting && index >= this.startIndex && index < this.#array.length) this.selectedIndex = index;
-    });
   }
   get cells() {
     return this.children as Node[] as C[];
@@ -102,6 +99,13 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   protected override resized() {
     if (this.children.length) clock.later(this, this.refresh);
+  }
+  /** A cell is selected by a tap that nothing in it answers. */
+  override answer(touch: Touch) {
+    const index = this.#selecting ? this.cells.findIndex((cell) => cell.holds(touch.target)) + this.startIndex : -1;
+    if (index < this.startIndex || index >= this.#array.length) return super.answer(touch);
+    this.selectedIndex = index;
+    return true;
   }
   override get clips() {
     return this.#count * this.pitch - this.#space > this.#view + 1;

@@ -8,6 +8,7 @@ import { scene, type View } from '../../engine/scene.ts';
 import { provide } from '../../frame/GlobalRef.ts';
 import { raise } from '../../frame/hub.ts';
 import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
+import { notYet } from './entries.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { layers } from './MgrStage.ts';
 import { TabFrame, TabPage } from './TabFrame.ts';
@@ -187,4 +188,31 @@ test('a page whose window refuses does not open with it later', () => {
   expect(second.TurnOn()).toBe(false);
   frame.TurnOn();
   expect(state()).toEqual([true, true, false, 0]);
+});
+test('a page that is asked for comes to sight, also of a window in a window that lies below a free panel', () => {
+  const { frame, second } = tabbed(),
+    inner = booted(new Frame(sceneOf('inner window'), 'tabNav', { father: 's_ClanMgr', box: 'boxPage', index: 0 })),
+    free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
+  onTestFinished(provide('s_CangBaoge', () => inner));
+  const deep = booted(new Page(sceneOf('page within'), { father: 's_CangBaoge', box: 'boxPage', index: 1 })),
+    onTop = (mgr: MgrCmn) => layers.float.children.at(-1) === mgr.view;
+  for (const page of [second, deep, deep]) {
+    free.TurnOn();
+    expect(onTop(free)).toBe(true);
+    page.TurnOn();
+    expect([page.isOpen, onTop(frame)]).toEqual([true, true]);
+  }
+});
+test('a window that chooses its first tab says nothing of those that refuse, and stays below what it opened', () => {
+  const { frame, first, state } = tabbed(),
+    free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
+  vi.spyOn(first, 'CanOpen').mockImplementation(() => notYet('一'));
+  frame.Opened = () => free.TurnOn();
+  frame.TurnOn();
+  expect([state(), game.lines, layers.float.children.at(-1) === free.view]).toEqual([[true, false, true, 1], [], true]);
+  game.step(500);
+  free.TurnOff();
+  game.step(500);
+  game.tap(frame.ui.tabNav.items[0]);
+  expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('一')]]);
 });

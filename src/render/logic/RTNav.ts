@@ -1,5 +1,6 @@
 // A tab bar whose tabs open pages of its window, one at a time.
 import type { Tab } from '../../engine/controls.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
 
 export interface Page {
   /** Its tab, by place or by tag. */
@@ -7,7 +8,8 @@ export interface Page {
   readonly isOpen: boolean;
   /** Whether its tab is there at all. */
   readonly offered: boolean;
-  TurnOn(): boolean;
+  CanOpen(): boolean;
+  TurnOn(byItself?: boolean): boolean;
   TurnOff(): void;
 }
 
@@ -57,7 +59,7 @@ export class RTNav {
     }
     const withPage = this.pages().map((page) => this.#indexOf(page)),
       candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
-    for (const index of candidates) if (this.#index < 0) this.bar.selectedIndex = index;
+    for (const index of candidates) if (this.#index < 0 && this.#lets(index)) this.bar.selectedIndex = index;
   }
   end() {
     this.#settle(-1, undefined);
@@ -66,10 +68,17 @@ export class RTNav {
   #indexOf({ tab = -1 }: Page) {
     return typeof tab === 'number' ? tab : this.tags.indexOf(tab);
   }
+  #pageAt(index: number) {
+    return this.pages().find((page) => page.offered && this.#indexOf(page) === index);
+  }
+  /** Nobody asked for this tab, so a page that refuses says nothing. */
+  #lets(index: number) {
+    return FlowTextUtils.silently(() => this.#pageAt(index)?.CanOpen() ?? true);
+  }
   #select(index: number) {
     if (index === this.#index) return;
-    const page = index < 0 ? undefined : this.pages().find((p) => p.offered && this.#indexOf(p) === index);
-    if (index < 0 || (page ? page.TurnOn() : this.bare(index))) this.#settle(index, page);
+    const page = index < 0 ? undefined : this.#pageAt(index);
+    if (index < 0 || (page ? page.TurnOn(true) : this.bare(index))) this.#settle(index, page);
     else this.bar.selectedIndex = this.#index;
   }
   #settle(index: number, page: Page | undefined) {
