@@ -96,6 +96,8 @@ test('the role enters the world once, then only what it wears changes', () => {
   expect(heard()).toEqual(['UIE_Feature', 'SpeChangeFeature', 'SpeChangeFeature']);
   client.push('2.15', { dwTmpId: 4, feature: { ...feature, dwOnlyID: 5, level: 80 } });
   expect([heard(), GlobalData.MyLev()]).toEqual([[], 7]);
+  client.push('2.22', { viplevel: 4 });
+  expect([heard(), GlobalData.VipLev]).toEqual([['UIE_VipLevChange'], 4]);
 });
 
 test('items: what is gone, unknown or expired', () => {

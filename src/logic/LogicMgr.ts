@@ -35,6 +35,7 @@ export class LogicMgr extends CmnModuleLeader {
   override on: Msgs = {
     '2.2': (b) => this.ResCoinChange(b),
     '2.3': (b) => this.OnVipChange(b),
+    '2.22': ({ viplevel }) => this.OnVipChange({ dwVipLevel: viplevel }),
     '2.10': (b) => this.OnUpdateAbi(b),
     '2.12': (b) => this.SyncBaseInfo(b),
     '2.13': (b) => this.OnSvrSync(b),
@@ -45,14 +46,17 @@ export class LogicMgr extends CmnModuleLeader {
       GlobalData.NowStageId = curroundindex;
     },
     '28.34': ({ infos }) => GlobalData.UpdateStarDic(infos),
-    '9.10': ({ nMoney: Total, nDayMoney: Today }) => void Object.assign(GlobalData.ReChargeData, { Total, Today }),
+    '9.10': (b) => {
+      Object.assign(GlobalData.ReChargeData, { Total: b.nMoney, Today: b.nDayMoney });
+      raise('Spe_ChongZhiGengxin', b);
+    },
     '13.40': ({ infos }) => {
-      for (const { resid, value } of infos) {
-        const wealth = ResTypeEm.GetVctType(resid);
+      for (const { resid: type, value } of infos) {
+        const wealth = ResTypeEm.GetVctType(type);
         if (wealth) GlobalData.CoinRes.sv(wealth, value);
-        else GlobalData.coinCotainer.set(resid, value);
+        else GlobalData.coinCotainer.set(type, value);
+        raise('UIE_URes', { type, value });
       }
-      raise('UIE_URes');
     },
     ...itemMsgs,
     ...heroMsgs,

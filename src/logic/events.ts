@@ -1,5 +1,5 @@
 // Events that the model raises once the record has changed, with their bodies.
-import type { Id, stCretChangeFeature, stCretCharBase, stCretItems, stCretValueChange } from '#gen/net';
+import type { Id, stCretChangeFeature, stCretCharBase, stCretItems, stCretValueChange, stSendVipYB } from '#gen/net';
 import type { EntityItem } from './entity/EntityItem.ts';
 import type { RecordRole } from './role/RecordCret.ts';
 
@@ -24,8 +24,8 @@ type WealthEvents = Record<(typeof WEALTH_EVENTS)[keyof typeof WEALTH_EVENTS], s
 
 declare module '#refs' {
   interface UiEvents extends WealthEvents {
-    /** Any amount; a sync of resources raises it, too. */
-    UIE_URes: Partial<stCretValueChange> | undefined;
+    /** Any amount: a kind of wealth with its `finalValue`, or a resource of a sync with its `value`. */
+    UIE_URes: stCretValueChange | { type: number; value: number };
     /** An amount that counts as a resource, by the resource's number. */
     UIE_ResNum: { type: number; value: number };
     UIE_MainPExp: Pick<stCretValueChange, 'type' | 'finalValue'>;
@@ -37,6 +37,8 @@ declare module '#refs' {
     UIE_AbiChange: { role: RecordRole } | undefined;
     /** Without a level when the role enters the world. */
     UIE_VipLevChange: { value: number } | undefined;
+    /** How much the player has paid, in all and today. */
+    Spe_ChongZhiGengxin: stSendVipYB;
 
     /** The role enters the world. */
     Spe_CreateMainRole: undefined;

@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblItem, TblOperTip, TplCoin } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { Html } from '../engine/controls.ts';
 import { device } from '../engine/device.ts';
 import { html, type Markup } from '../engine/markup.ts';
+import { hub } from '../frame/hub.ts';
 import { GlobalData } from '../logic/GlobalData.ts';
 import { ResSeri } from '../logic/loader/ResSeri.ts';
 import { serverTime } from '../logic/serverTime.ts';
@@ -87,12 +88,17 @@ test('listed words are masked in their order, whatever their case', () => {
   expect(ReplaceBannedWords('xabcyABz')).toBe('x*cy*z');
 });
 
-test('a result is heard by those who asked, and told to the player', () => {
+test('a result is heard by those who asked, also when one of them fails, and told to the player', () => {
   const { lines } = join(() => ({ state: {} })),
+    failed = vi.spyOn(hub, 'failed').mockReturnValue(undefined),
     heard: number[] = [];
+  FlowTextUtils.AddMsgExec('9.9', () => {
+    throw new Error('lost');
+  });
   sample(TblOperTip, { id: '9.9.5', desc: '还差[1]点' });
   FlowTextUtils.AddMsgExec('9.9', (_, code) => heard.push(code));
   for (const code of [0, 5, 1000, 1999]) FlowTextUtils.StrErr('9.9', code, { nParam1: 3 } as never);
+  failed.mockRestore();
   expect([heard, lines]).toEqual([
     [0, 5, 1000, 1999],
     ['还差3点', '操作返回：id->9.9 结果->1000', LT(100830)],

@@ -9,24 +9,32 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr1 } from '../../utils/HttpTagUtils.ts';
 import { layers } from './MgrStage.ts';
 
-const STEP = 73,
+const HEIGHT = 40,
+  GAP = 33,
+  /** Room around the words. */
+  SIDE = 50,
   STAYS = 1050,
   FADES = 350,
   LIGHT = '#ffe59e',
   DARK = '#1d1921';
 
 class Line extends Node {
-  readonly words = Object.assign(new Html(), { left: 50, top: 4, font: { size: 22, style: 'body', align: 'left', lines: 1 } as const });
+  readonly words = Object.assign(new Html(), { left: SIDE, top: 4, font: { size: 22, style: 'body', align: 'left' } as const });
   constructor() {
     super();
     const ground = Object.assign(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 });
-    Object.assign(this, { anchorX: 0.5, anchorY: 0.5, mouseEnabled: false, height: 40 });
+    Object.assign(this, { anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
     this.add(ground);
     this.add(this.words);
   }
+  /** As wide as its words, up to the width of the stage; the rest goes to further lines. */
   write(text: Markup | string, color: string) {
-    this.words.html = html`${cStr1(text, color, DARK, 22, 4)}`;
-    this.width = this.words.textWidth + 100;
+    const { words } = this;
+    words.width = layers.alert.width - 2 * SIDE;
+    words.html = html`${cStr1(text, color, DARK, 22, 4)}`;
+    words.width = Math.min(words.width, words.textWidth);
+    this.width = words.width + 2 * SIDE;
+    this.height = Math.max(HEIGHT, words.textHeight + 9);
   }
 }
 const pool = new Pool(() => new Line()),
@@ -38,7 +46,11 @@ export function showLine(text: Markup | string, color = LIGHT) {
   line.write(text, color);
   Object.assign(line, { x: 50, alpha: 1, scaleX: 1, scaleY: 1 });
   shown = [line, ...shown];
-  for (const [n, other] of shown.entries()) other.y = -STEP * n;
+  let foot = HEIGHT / 2;
+  for (const other of shown) {
+    other.y = foot - other.height / 2;
+    foot -= other.height + GAP;
+  }
   if (!box.parent) layers.alert.add(box);
   box.add(line);
   clock.tween<Line>(line, { scaleX: 1.2, scaleY: 1.2 }, 50, {

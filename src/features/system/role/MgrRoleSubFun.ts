@@ -31,7 +31,10 @@ import { Followers } from './Followers.ts';
 
 /** Results that say nothing new. */
 const QUIET: Partial<Record<string, readonly number[]>> = { '3.35': [0], '3.84': [0, 6], '2.166': [3, 4] },
-  QUIET_PARAMETERS = [97, 98];
+  /** A draw from these pools shows by itself what it brings. */
+  SHOWN_POOLS = [97, 98];
+const saysNothing = ({ szCmdID, dwRet, nParam1 }: stNoticeCode) =>
+  QUIET[szCmdID]?.includes(dwRet) || (szCmdID === '3.63' && dwRet === 0 && SHOWN_POOLS.includes(nParam1));
 const WORN = 1,
   BAG = 3;
 
@@ -51,7 +54,7 @@ export class MgrRoleSubFun extends MgrCmn {
   #playing = false;
 
   override on = this.msgs({
-    '2.6': (result) => this.#result(result),
+    '2.6': (result) => saysNothing(result) || FlowTextUtils.StrErr(result.szCmdID, result.dwRet, result),
     '2.148': (b) => this.LoginResData(b),
     '2.147': (b) => this.ResData(b),
     '2.146': (b) => this.SyncGuide(b),
@@ -82,7 +85,7 @@ export class MgrRoleSubFun extends MgrCmn {
       this.ChkAllWealth();
       raise('UpdateBagWealth', { type: 0 });
     },
-    UIE_URes: (changed) => this.UIE_OnURes(changed?.type),
+    UIE_URes: (changed) => this.UIE_OnURes(changed),
     UIE_ResNum: ({ type }) => this.#resources.refresh(type),
 
     UIE_ItemsInit: () => this.OnItmInit(),
@@ -128,14 +131,11 @@ export class MgrRoleSubFun extends MgrCmn {
     this.m_BinderWealth.refresh();
     this.#resources.refresh();
   }
-  /** Without a kind, any amount may have changed. */
-  UIE_OnURes(wealth?: number) {
-    if (wealth === undefined) this.ChkAllWealth();
-    else this.m_BinderWealth.refresh(wealth);
-  }
-  #result(result: stNoticeCode) {
-    const { szCmdID, dwRet, nParam1 } = result;
-    if (!QUIET_PARAMETERS.includes(nParam1) && !QUIET[szCmdID]?.includes(dwRet)) FlowTextUtils.StrErr(szCmdID, dwRet, result);
+  /** A resource may be a kind of wealth as well. */
+  UIE_OnURes(changed: UiEvents['UIE_URes']) {
+    const isResource = 'value' in changed;
+    this.m_BinderWealth.refresh(isResource ? ResTypeEm.GetVctType(changed.type) : changed.type);
+    if (isResource) this.#resources.refresh(changed.type);
   }
 
   /** Has a label, or else a function, follow an amount of the player; a tap on `buy` leads to more of it. */

@@ -16,27 +16,35 @@ beforeAll(() => {
 
 test('labels follow what the player owns', () => {
   const p = play(MgrRoleSubFun.getMe, player),
-    [gold, count, coin] = [new Label(), new Label(), new Label()],
+    [gold, count, coin, keys] = [new Label(), new Label(), new Label(), new Label()],
     then = vi.fn();
   p.mgr.AddWealth(WealthDefine.WT_JINBI, gold);
   p.mgr.AddWealth(WealthDefine.WT_JINBI, gold);
   p.mgr.AddWealth(WealthDefine.WT_JINBI, undefined, undefined, then);
   p.mgr.BAddItmCnt(206004, count);
   p.mgr.bindResEmLab(1, coin);
+  p.mgr.bindResEmLab(42, keys);
   p.player.set(WealthDefine.WT_JINBI, 1234);
   p.player.give({ id: 206004, cnt: 3 });
   p.settle();
   expect([gold.text, coin.text, count.text, then.mock.lastCall]).toEqual(['1234', '1234', '3', [1234]]);
+  p.push('13.40', {
+    infos: [
+      { resid: 1, value: 99 },
+      { resid: 42, value: 7 },
+    ],
+  });
+  expect([gold.text, coin.text, keys.text]).toEqual(['99', '99', '7']);
   p.mgr.DelWealth(WealthDefine.WT_JINBI, gold);
   p.player.set(WealthDefine.WT_JINBI, 5);
   p.player.spend({ id: 206004, cnt: 1 });
   p.settle();
-  expect([gold.text, count.text, then.mock.lastCall]).toEqual(['1234', '2', [5]]);
+  expect([gold.text, count.text, then.mock.lastCall]).toEqual(['99', '2', [5]]);
 });
 
 test.each([
   ['a result that says something', { maincmd: 3, subcmd: 44, code: 1 }, ['碎片不足，无法合成']],
-  ['one that the screen shows itself', { maincmd: 3, subcmd: 44, code: 1, parm1: 97 }, []],
+  ['a failure, whatever its first value', { maincmd: 3, subcmd: 44, code: 1, parm1: 97 }, ['碎片不足，无法合成']],
   ['one that is nothing new', { maincmd: 3, subcmd: 84, code: 6 }, []],
 ])('%s', (_, result, said) => {
   const p = play(MgrRoleSubFun.getMe, player);
