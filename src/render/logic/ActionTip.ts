@@ -1,5 +1,6 @@
 // The base of tips whose buttons spend or change something.
 import { clock } from '../../engine/clock.ts';
+import { catchSecondTap } from './secondTap.ts';
 import { DOUBLE_TAP } from './sendOnce.ts';
 import { TipsCmn } from './TipsCmn.ts';
 
@@ -27,6 +28,7 @@ export abstract class ActionTip<U extends object, D> extends TipsCmn<U, D> {
   protected lastAction(run: (data: D) => unknown) {
     return this.action((data) => {
       this.TurnOff();
+      catchSecondTap();
       run(data);
     });
   }

@@ -1,6 +1,7 @@
 // The base of boxes that ask the player something.
 import { layers } from './MgrStage.ts';
 import { Shield } from './Shield.ts';
+import { catchSecondTap } from './secondTap.ts';
 import { TipsCmn } from './TipsCmn.ts';
 
 /** Each question is answered once. Outside the float layer, the box brings a shield of its own. */
@@ -15,7 +16,10 @@ export abstract class AskBox<U extends object, D> extends TipsCmn<U, D> {
       try {
         run(asked);
       } finally {
-        if (this.m_Data === asked) this.TurnOff();
+        if (this.m_Data === asked) {
+          this.TurnOff();
+          catchSecondTap();
+        }
       }
     };
   }

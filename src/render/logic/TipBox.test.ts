@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { start } from '#test/play';
+import { Button } from '../../engine/controls.ts';
 import { listenAll } from '../../frame/hub.ts';
 import { MessageBoxNext, MessageBoxTime } from './MessageBox.ts';
 import { layers } from './MgrStage.ts';
@@ -16,6 +17,17 @@ test('a question is answered once, however fast the player taps', () => {
   expect([yes.mock.calls.length, no.mock.calls.length, box.isOpen]).toEqual([1, 0, false]);
   step(500);
   expect([box.view?.destroyed, btnCancel.destroyed]).toEqual([true, true]);
+});
+
+test('the second half of a double tap on an answer does not fall on what lies below', () => {
+  const { tap, step } = start(() => ({ state: {} })),
+    below = Object.assign(layers.main.add(new Button()), { left: 0, right: 0, top: 0, bottom: 0, tap: vi.fn() });
+  tap(MessageBoxNext.showMsg('继续挑战？').ui.btnConfirm);
+  step(250);
+  expect(() => tap(below)).toThrow('lies under');
+  step(50);
+  tap(below);
+  expect(below.tap).toHaveBeenCalledOnce();
 });
 
 test('the player reads for a while before he may confirm, and boxes open above each other', () => {
@@ -46,6 +58,7 @@ test('a box can have a third way out; a tap beside it takes none', () => {
     answers = [vi.fn(), vi.fn(), vi.fn()] as const;
   tap(MessageBoxNext.showMsg('继续挑战？', ...answers).ui.btnNext);
   expect(answers.map((a) => a.mock.calls.length)).toEqual([0, 0, 1]);
+  step(300);
   MessageBoxTime.showMsg('还剩一次', '1');
   const box = MessageBoxTime.showMsg('次数不足', '', answers[0], answers[1]);
   expect(box.ui.labDesc.color).toBe('#c45050');

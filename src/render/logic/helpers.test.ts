@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { start } from '#test/play';
 import { Box, Button, Html, List } from '../../engine/controls.ts';
 import { View } from '../../engine/scene.ts';
-import { buy, claimedLast } from './helpers.ts';
+import { appear, buy, claimedLast } from './helpers.ts';
 import { layers } from './MgrStage.ts';
 import { SpiriteUtils } from './SpiriteUtils.ts';
 
@@ -37,6 +37,19 @@ test('a short list stands in its middle, and one that fills its width stays', ()
       return list.cells[0]?.toStage()[0];
     };
   expect([firstAt(2), firstAt(9)]).toEqual([95, 0]);
+});
+
+test('the rows of a list come in one after the other, and stand in their places when it is swiped meanwhile', () => {
+  const list = layers.main.add(Object.assign(new List(), { width: 100, height: 300, make: () => new Box() })),
+    rows = () => list.cells.map(({ alpha, y }) => [alpha, y]);
+  list.array = Array.from({ length: 9 });
+  appear(list);
+  game.step();
+  expect(rows()[3]).toEqual([0, 305]);
+  game.step(60);
+  list.scrollBar.value = 150;
+  game.step(500);
+  expect(rows()).toEqual([-50, 50, 150, 250].map((y) => [1, y]));
 });
 
 test('a text is cut to its lines', () => {

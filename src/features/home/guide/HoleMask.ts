@@ -27,6 +27,9 @@ export class HoleMask extends Node {
     Object.assign(this, { name: 'guideMask', left: 0, right: 0, bottom: 0 });
     this.on('press', (touch) => this.onMaskDown(touch));
     this.on('release', () => this.onMaskUp());
+    this.on('resize', () => {
+      this.m_Shield.strokes = [{ rect: [0, 0, this.width, this.height], fill: NIGHT }];
+    });
   }
   show(shown: readonly Node[], taps: Taps, unseen = false) {
     this.RemoveMask();
@@ -39,7 +42,6 @@ export class HoleMask extends Node {
     this.m_Shield.alpha = taps === 'free' ? DIM : DARK;
     this.top = -stage.safeTop;
     layers.tips.add(this);
-    this.m_Shield.strokes = [{ rect: [0, 0, this.width, this.height], fill: NIGHT }];
     clock.loopFrames(1, this, this.Move2TarPos);
     this.Move2TarPos();
   }

@@ -49,8 +49,7 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
     boxC.height = thecontent.textHeight + 2 * PAD;
     thecontent.height = thecontent.textHeight;
     thecontent.text = '';
-    view.x = _SrcX + this._PianyiX;
-    view.y = clearOf(this._tar, _SrcY + this._PianyiY);
+    this.standAt(_SrcX + this._PianyiX, clearOf(this._tar, _SrcY + this._PianyiY));
     ani1.play(0, false);
   }
 }

@@ -1,13 +1,14 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblExp, TblGuide } from '#gen/tables';
 import { bagUI, shop6UI } from '#gen/ui';
-import { device, GameAction, GameArguments, layers, MgrCmn, Node, WealthDefine } from '#kit';
+import { device, GameAction, GameArguments, layers, MgrCmn, Node, stage, WealthDefine } from '#kit';
 import { type Sample, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
 import { start as join } from '#test/play';
 import '../../system/role/index.ts';
 import './index.ts';
+import { HoleMask } from './HoleMask.ts';
 import { MgrGuide } from './MgrGuide.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
 
@@ -62,6 +63,16 @@ test('where the player has no choice, only the thing itself can be tapped, and a
     [],
     undefined,
   ]);
+});
+test('on another stage height the screen is dark to its end, and the bubble stays where it was put', () => {
+  const p = start(),
+    painted = () => HoleMask.getMe().m_Shield.strokes[0],
+    bubble = SmallQiPao.getMe();
+  onTestFinished(() => void (stage.height = 1334));
+  p.begin(guide([{ type: TAP, compName: 'btnSellEquips' }]));
+  bubble.ShowTip('看这里', 100, -300);
+  stage.height = 1500;
+  expect([painted(), bubble.view?.x, bubble.view?.y]).toEqual([expect.objectContaining({ rect: [0, 0, 750, 1500] }), 150, 380]);
 });
 test('a hint leaves the player free: whoever taps elsewhere gets what he taps, and no more of the guide', () => {
   const p = start(),

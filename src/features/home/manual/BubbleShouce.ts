@@ -44,8 +44,6 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
     const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {},
       { btnBubble, htmltip } = this.ui;
     htmltip.html = LT(102181, this.#news?.fun?.funcName ?? '');
-    if (!btnSysGuide || !this.view) return;
-    this.view.x = btnSysGuide.x - btnBubble.width - GAP;
-    this.view.y = btnSysGuide.y + (btnSysGuide.height - btnBubble.height) / 2;
+    if (btnSysGuide) this.standAt(btnSysGuide.x - btnBubble.width - GAP, btnSysGuide.y + (btnSysGuide.height - btnBubble.height) / 2);
   }
 }

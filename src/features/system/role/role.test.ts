@@ -84,6 +84,7 @@ test('a player who may rise by hand is asked at each level, until he puts it off
   p.tap(box()?.btnConfirm);
   expect(p.player.amount(WealthDefine.WT_DENGJI)).toBe(81);
   learn(160);
+  p.step(300);
   p.tap(box()?.btnCancel);
   learn(170);
   expect(box()).toBeUndefined();
