@@ -101,9 +101,15 @@ const PAGES: Record<string, () => void> = {
         { type: 2, value: 77, noName: true },
         { type: 2, value: 77, noName: true, isMax: 1 },
         { type: 999999, value: 5 },
+        { type: 4, value: 1_234_567, nextValue: 2_345_678 },
+        { type: 4, value: 1_234_567, QHval: 234_567 },
       ],
-      350,
+      280,
     );
+    cells('RTAbiCell4', [
+      { type: 1, value: 1_234_567, QHval: 1_234_567 },
+      { type: 5, value: 1500, QHval: 200 },
+    ]);
     const pairs = [
       { type: 1, value: 1200 },
       { type: 2, value: 88 },

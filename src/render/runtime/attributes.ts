@@ -1,6 +1,6 @@
 // Rows that tell attributes: what somebody or something has, and what comes with the next step.
 import { LSxilianTpl } from '#gen/tables';
-import type { Cell, CellKids } from '#gen/ui';
+import type { Cell } from '#gen/ui';
 import { clock } from '../../engine/clock.ts';
 import { Box, Image, Label, type Node } from '../../engine/controls.ts';
 import { placed } from '../../engine/scene.ts';
@@ -39,13 +39,29 @@ export interface AttrRow extends AttrPair {
   isObserve?: boolean;
   color?: string;
   showArrow?: boolean;
-}
-interface MarkedAttr extends AttrPair {
   /** Only the first two characters of the name. */
   twoWord?: boolean;
+  /** What the level of equipment adds, and what its soul does; -1 for none. */
   markAttr?: { text: number; color: string };
-  /** -1 for none. */
   soulvalue?: number;
+}
+/** What rows show of an attribute; each has those of the parts that its scene gives it. */
+export interface AttrParts {
+  /** Without it the name stands before the value. */
+  labName?: Label;
+  labAttr: Label;
+  imgIcon?: Image;
+  imgBG?: Image;
+  imgMax?: Image;
+  imgArrow?: Image;
+  imgNextArrow?: Image;
+  labNextAttr?: Label;
+  boxAddAttr?: Box;
+  labAddAttr?: Label;
+  intenAttr?: Label;
+  maxval?: Label;
+  soulAttr?: Label;
+  markAttr?: Label;
 }
 interface Training extends AttrPair {
   max: number;
@@ -58,7 +74,7 @@ declare module '#gen/ui' {
     RTAbiCell4: AttrRow;
     AbiC1: AttrPair;
     AbiC1NoDel: AttrPair;
-    AbiC3: MarkedAttr;
+    AbiC3: AttrRow;
     AbiC4: AttrPair & { empty?: boolean };
     AbiC5: AttrPair;
     RTAbiCell2: AttrPair;
@@ -69,44 +85,45 @@ declare module '#gen/ui' {
 /** Gains, special ones and others, on paper. */
 const GAIN = { special: '#376693', usual: '#2d8858' } as const;
 const { GetAttrName, GetAttrShowStr } = AttrKind;
-const told = ({ type, value }: AttrPair) => GetAttrShowStr(type, value);
-const blink = (node: Node, on: boolean) => (on ? BlingForYY.register(node) : BlingForYY.unregister(node));
+const blink = (node: Node | undefined, on: boolean) => node && (on ? BlingForYY.register(node) : BlingForYY.unregister(node));
 const GAP = 8;
-/** Has a value begin where the words of its name end, and gives it the rest of the row. */
+const widthOf = (node: Node): number => (node instanceof Label ? node.textWidth : node.width);
+/** Puts controls behind the words of a label, one after the other, and gives back where they end; what hides takes no room. */
+function follow(label: Label, parts: readonly Node[], gap = GAP) {
+  let x = label.x + label.textWidth;
+  for (const node of parts) {
+    if (!node.visible) continue;
+    [node.x, node.y] = [x + gap, label.y + (label.height - node.height) / 2];
+    x = node.x + widthOf(node);
+  }
+  return x;
+}
+/** Has a value begin where the words of its name end, if they share a line, and gives it the rest of the row. */
 function after(name: Label, value: Label, room: number) {
+  if (Math.abs(name.y - value.y) > GAP) return;
   name.width = room - name.x; // so that it is measured whole
   value.x = name.x + (name.text ? name.textWidth + GAP : 0);
   value.width = room - value.x;
   value.font = { ...value.font, align: 'left' };
 }
-type Part = readonly [node: Node, meant: boolean];
-/** Puts controls behind the words of a label, one after the other; those that are not meant, or do not fit, hide. */
-function follow(label: Label, room: number, parts: readonly Part[], gap = GAP) {
-  let x = label.x + label.textWidth + gap;
-  for (const [node, meant] of parts) {
-    const width = node instanceof Label ? node.textWidth : node.width;
-    node.visible = meant && x + width <= room;
-    if (!node.visible) continue;
-    [node.x, node.y] = [x, label.y + (label.height - node.height) / 2];
-    x += width + gap;
-  }
-  return parts.every(([node, meant]) => node.visible === meant);
-}
-/** Sizes of letters. Rows that tell two values in a narrow column begin with smaller ones, so that all of a list are alike. */
-const SIZES = [24, 22, 20, 18, 16],
-  SMALL = 20,
+const sizeIn = (label: Label) => placed.get(label)?.font?.size ?? label.font.size ?? 0;
+/** Rows that tell two values in a narrow column begin with smaller letters, so that all of a list are alike. */
+const SMALL = 20,
+  SMALLEST = 12,
   NARROW = 400;
-/** The same behind a name and its value, in letters as large as all of it fits. */
-function fitted(name: Label, value: Label, room: number, parts: readonly Part[], largest = SIZES[0]!) {
-  const letters = [value, ...parts.flatMap(([node]) => [node, ...node.children])].filter((node) => node instanceof Label);
-  for (const size of SIZES.filter((s) => s <= largest)) {
-    name.font = { ...name.font, size: size === SIZES[0] ? size + 2 : size };
+/** A name, its value and what follows, in letters as large as all of it fits. */
+function fit(name: Label | undefined, value: Label, room: number, parts: readonly Node[], largest: number) {
+  const usual = sizeIn(value),
+    letters = [value, ...parts.flatMap((node) => [node, ...node.children])].filter((node) => node instanceof Label);
+  for (let size = Math.min(usual, largest); size >= SMALLEST; size -= 2) {
+    if (name) name.font = { ...name.font, size: size === usual ? sizeIn(name) : size };
     for (const label of letters) Object.assign(label, { font: { ...label.font, size }, width: room });
-    for (const [node] of parts) if (node instanceof Image) shrink(node, size / SIZES[0]!);
-    for (const [node] of parts)
-      if (node instanceof Box) node.width = Math.max(...node.children.map((c) => (c instanceof Label ? c.textWidth : c.width)));
-    after(name, value, room);
-    if (follow(value, room - 4, parts, size / 3)) return;
+    for (const node of parts) {
+      if (node instanceof Image) shrink(node, size / usual);
+      if (node instanceof Box) node.width = Math.max(...node.children.map((c) => c.x + widthOf(c)));
+    }
+    if (name) after(name, value, room);
+    if (follow(value, parts, size / 3) <= room) return;
   }
 }
 /** From the size that its scene gives it. */
@@ -120,96 +137,80 @@ function limitOf({ type, order, nor = 0 }: AttrRow) {
   const dice = order && rows(LSxilianTpl, { order, xltype: nor, attrtype: type })[0];
   return dice ? Number.parseFloat(dice.prob.split('|').at(-1) ?? '') : undefined;
 }
-/** What strengthening adds, and what refining can make of it; '' where there is nothing to say. */
-function notes(r: AttrRow) {
-  const { type, value, QHval = 0 } = r,
-    limit = limitOf(r);
-  return {
-    intenAttr: QHval > 0 ? `${LT(101148)}${GetAttrShowStr(type, QHval)}]` : '',
-    maxval: limit === undefined ? '' : value >= limit ? LT(200372) : `${LT(102043)} ${GetAttrShowStr(type, limit)}]`,
-  };
+const bonus = (text: 100825 | 200317, { type }: AttrPair, more = 0) =>
+  more > 0 ? `[${LT(text).charAt(0)}+${GetAttrShowStr(type, more)}]` : '';
+function limitWords(r: AttrRow) {
+  const limit = limitOf(r);
+  if (limit === undefined) return '';
+  return r.value >= limit ? LT(200372) : `${LT(102043)} ${GetAttrShowStr(r.type, limit)}]`;
 }
-/** Writes an attribute; gives back the marks that may follow its value. */
-function nameAndValue(k: Pick<CellKids['RTAbiCell'], 'labName' | 'labAttr' | 'imgMax' | 'imgArrow'>, r: AttrRow, self: Node, deli = '') {
-  const { type, value, noAttr, noName = false, isMax = 0 } = r,
-    stamped = noName && isMax !== 0;
-  k.labName.text = noName || noAttr ? '' : `${r.prefix ?? ''}${GetAttrName(type)}${deli}`;
-  k.labAttr.text = noAttr || stamped || (noName && !value) ? '' : told(r);
-  k.labAttr.color = r.color ?? (noName ? GAIN[r.isSpe ? 'special' : 'usual'] : '');
-  showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
-  showPicture(k.imgArrow, r.isSpe ? 'jt_up2.png' : 'upjiantou1.png');
-  after(k.labName, k.labAttr, self.width);
-  blink(self, noName && Boolean(r.bling));
-  return [
-    [k.imgMax, stamped],
-    [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
-  ] as const;
+/** Writes the name and the value of an attribute, and its pictures. */
+function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: string) {
+  const { type, noAttr = false, noName = false, isMax = 0, isSpe = false } = r,
+    whole = GetAttrName(type),
+    name = noName || noAttr ? '' : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`,
+    value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
+  if (k.imgBG) Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
+  if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));
+  if (k.imgMax) showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
+  if (k.imgArrow) showPicture(k.imgArrow, isSpe ? 'jt_up2.png' : 'upjiantou1.png');
+  if (k.labName) k.labName.text = name;
+  if (k.labName && k.imgIcon) k.labName.x = narrow ? k.imgIcon.x : (placed.get(k.labName)?.at[0] ?? 0); // the name takes its picture's place
+  k.labAttr.text = k.labName ? value : name + value;
+  k.labAttr.color = r.color ?? (noName ? GAIN[isSpe ? 'special' : 'usual'] : '');
 }
-export const RTAbiCell = cell('RTAbiCell', (k, r, self) => {
-  const { type, value, noAttr, noName } = r,
+/**
+ * An attribute, what adds to it, and what the next step brings; whatever has no place in the scene follows the value.
+ * Rows that show more than this begin with it.
+ */
+export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
+  const { type, value, noAttr, noName = false, QHval = 0, markAttr } = r,
     next = noAttr ? 0 : (r.nextValue ?? 0),
-    gain = next - value,
+    gain = next && next - value,
     narrow = next !== 0 && self.width < NARROW,
-    { intenAttr, maxval } = notes(r),
-    marks = nameAndValue(k, r, self, r.deli);
-  Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
-  showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));
-  k.labName.x = narrow ? k.imgIcon.x : (placed.get(k.labName)?.at[0] ?? k.labName.x); // the name takes its picture's place
-  k.labNextAttr.text = GetAttrShowStr(type, next);
-  k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
-  k.intenAttr.text = intenAttr;
-  k.maxval.text = maxval;
-  const parts: Part[] = [
-    ...marks,
-    [k.intenAttr, intenAttr !== '' && !noAttr],
-    [k.maxval, maxval !== '' && !noAttr],
-    [k.imgNextArrow, next !== 0],
-    [k.labNextAttr, next !== 0],
-    [k.boxAddAttr, next !== 0 && gain !== 0 && !r.isObserve],
-  ];
-  fitted(k.labName, k.labAttr, self.width, parts, narrow ? SMALL : undefined);
+    stamped = noName && Boolean(r.isMax),
+    added = [
+      [k.intenAttr, QHval > 0 ? `${LT(101148)}${GetAttrShowStr(type, QHval)}]` : ''],
+      [k.maxval, limitWords(r)],
+      [k.soulAttr, bonus(200317, r, r.soulvalue)],
+      [k.markAttr, markAttr?.color ? bonus(100825, r, markAttr.text) : ''],
+    ] as const,
+    parts = [
+      [k.imgMax, stamped],
+      [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
+      ...(noAttr ? added.map(([label]) => [label, ''] as const) : added),
+      [k.imgNextArrow, next !== 0],
+      [k.labNextAttr, next ? GetAttrShowStr(type, next) : ''],
+      [k.boxAddAttr ?? k.labAddAttr, gain !== 0 && !r.isObserve],
+    ] as const,
+    behind: Node[] = [];
+  write(k, r, self, narrow, between);
+  if (k.markAttr) k.markAttr.color = markAttr?.color ?? '';
+  if (k.labAddAttr) k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
+  let room = self.width - 4;
+  for (const [node, meant] of parts) {
+    if (!node) continue;
+    if (node instanceof Label && typeof meant === 'string') node.text = meant;
+    node.visible = Boolean(meant);
+    if (placed.get(node)?.hidden) behind.push(node);
+    else room = Math.min(room, node.x - GAP);
+  }
+  fit(k.labName, k.labAttr, room, behind, narrow ? SMALL : Number.POSITIVE_INFINITY);
+  blink(self, noName && Boolean(r.bling));
   blink(k.labNextAttr, next !== 0 && Boolean(r.nextBling));
   blink(k.imgNextArrow, next !== 0);
-  blink(k.boxAddAttr, k.boxAddAttr.visible);
-});
-
-/** The same in the tips of things, where the notes stand in columns of their own. */
-export const RTAbiCell4 = cell('RTAbiCell4', (k, r, self) => {
-  const { intenAttr, maxval } = r.noAttr ? { intenAttr: '', maxval: '' } : notes(r);
-  showPicture(k.imgBG, r.flag === 1 || r.flag === 2 ? 'tongjidi1.png' : undefined);
-  follow(k.labAttr, self.width, nameAndValue(k, r, self, r.deli ?? ':'));
-  k.intenAttr.text = intenAttr;
-  k.maxval.text = maxval;
-});
-
-/** Rows of a name and its value, which differ in what stands between. */
-const plain = (between: string) => (k: { labName: Label; labAttr: Label }, r: AttrPair, self: Node) => {
-  k.labName.text = GetAttrName(r.type) + between;
-  k.labAttr.text = told(r);
-  after(k.labName, k.labAttr, self.width);
-};
-export const AbiC1 = cell('AbiC1', plain(':'));
-export const AbiC1NoDel = cell('AbiC1NoDel', plain(''));
-export const RTAbiCell2 = cell('RTAbiCell2', plain(''));
-export const AbiC5 = cell('AbiC5', plain('：'));
+  blink(k.boxAddAttr, gain !== 0 && !r.isObserve);
+}
+export const RTAbiCell = cell('RTAbiCell', (k, r, self) => showAttr(k, r, self));
+export const RTAbiCell2 = cell('RTAbiCell2', (k, r, self) => showAttr(k, r, self));
+export const AbiC1NoDel = cell('AbiC1NoDel', (k, r, self) => showAttr(k, r, self));
+export const RTAbiCell4 = cell('RTAbiCell4', (k, r, self) => showAttr(k, r, self, ':'));
+export const AbiC1 = cell('AbiC1', (k, r, self) => showAttr(k, r, self, ':'));
+export const AbiC3 = cell('AbiC3', (k, r, self) => showAttr(k, r, self, ':'));
+export const AbiC5 = cell('AbiC5', (k, r, self) => showAttr(k, r, self, '：'));
 export const AbiC4 = cell('AbiC4', (k, r) => {
   k.labName.text = r.empty ? LT(100031) : GetAttrName(r.type);
-  k.labAttr.text = r.empty ? '?' : told(r);
-});
-/** An attribute of equipment, with what its soul and its mark add. */
-export const AbiC3 = cell('AbiC3', (k, r, self) => {
-  const { type, markAttr, soulvalue = 0 } = r,
-    name = GetAttrName(type),
-    bonus = (text: 100825 | 200317, value: number) => `[${LT(text).charAt(0)}+${GetAttrShowStr(type, value)}]`;
-  k.labName.text = `${r.twoWord ? name.slice(0, 2) : name}:`;
-  k.labAttr.text = told(r);
-  k.markAttr.text = bonus(100825, markAttr?.text ?? 0);
-  k.markAttr.color = markAttr?.color ?? '';
-  k.soulAttr.text = bonus(200317, soulvalue);
-  fitted(k.labName, k.labAttr, self.width, [
-    [k.soulAttr, soulvalue > 0],
-    [k.markAttr, Boolean(markAttr?.text && markAttr.color)],
-  ]);
+  k.labAttr.text = r.empty ? '?' : GetAttrShowStr(r.type, r.value);
 });
 
 const GROWS = 600;
@@ -244,9 +245,10 @@ export function playEff(bar: Bar, target: number) {
 }
 
 /** A fight score, and what it is about to gain. */
-export const ScoreBox2 = cell('ScoreBox2', (k, { cp, addCP = 0 }, self) => {
+export const ScoreBox2 = cell('ScoreBox2', (k, { cp, addCP = 0 }) => {
   k.labCP.text = String(Math.floor(cp));
   k.labAddCP.text = `+${Math.floor(addCP)}`;
   k.CPbox.width = k.labAddCP.textWidth;
-  follow(k.labCP, self.width, [[k.CPbox, addCP > 0]]);
+  k.CPbox.visible = addCP > 0;
+  follow(k.labCP, [k.CPbox]);
 });

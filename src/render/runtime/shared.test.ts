@@ -6,7 +6,7 @@ import '#kit';
 import { sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { clock } from '../../engine/clock.ts';
-import { List } from '../../engine/controls.ts';
+import { Label, List } from '../../engine/controls.ts';
 import { Finger } from '../../engine/finger.ts';
 import { layouts } from '../../engine/layout.ts';
 import { Node, Stage } from '../../engine/node.ts';
@@ -87,6 +87,18 @@ test('attributes tell what the next step brings, and how far refining can raise 
   expect(seen({ type: 1, value: 100, nextValue: 100 })).toEqual([true, false, false]);
   expect([seen({ type: 1, value: 20, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[上限 35]']);
   expect([seen({ type: 1, value: 35, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[已满]']);
+});
+test('in the narrowest column seven digits still tell what an upgrade brings', () => {
+  const cell = made('RTAbiCell'),
+    { ui } = cell;
+  cell.width = 272;
+  for (const type of [1, 999_999]) {
+    cell.dataSource = { type, value: 1_234_567, nextValue: 2_345_678 };
+    const ends = [ui.labAttr, ui.labNextAttr, ui.boxAddAttr].map((part) => part.x + (part instanceof Label ? part.textWidth : part.width));
+    expect([ui.labNextAttr.visible, ui.boxAddAttr.visible, ui.labAddAttr.text]).toEqual([true, true, '+1111111']);
+    expect(ends.toSorted((a, b) => a - b)).toEqual(ends);
+    expect(ends[2]).toBeLessThanOrEqual(272);
+  }
 });
 test('a training bar grows to its new value', () => {
   const record = { type: 1, value: 100, max: 1000 },
