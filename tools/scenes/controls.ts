@@ -260,6 +260,7 @@ const FONTS: Partial<Record<Place, [size: number, style: string, align: 'center'
 function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, marks: readonly Mark[], cx: Context): Spot {
   const n = marks.filter((m) => m.on === on).findIndex((m) => m.i === i),
     k = Math.min(1, w / 100),
+    counted = marks.some((m) => m.on === 'br') ? 0.42 : 0, // stars make room for a count
     mid = (mw: number, mh: number): Rect => [x + (w - mw) / 2, y + (h - mh) / 2, mw, mh];
   const places: Record<Place, Rect> = {
     cover: [x + 4, y + 4, w - 8, h - 8],
@@ -270,7 +271,7 @@ function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, marks: readonly Mark[], cx
     tr: [x + w - 60 * k, y + 3 + n * 26, 56 * k, 26 * k],
     bl: [n % 2 ? x + w - 30 * k : x + 2, y + h - 58 - Math.floor(n / 2) * 30 * k, 28 * k, 28 * k],
     br: [x + 4, y + h - 30, w - 10, 28],
-    foot: [x + 5, y + h - 26 * k, w - 10, 22 * k],
+    foot: [x + 5, y + h - 26 * k, (w - 10) * (1 - counted), 22 * k],
     mid: mid(Math.min(w, t.w), t.h),
     number: mid(w, 36),
     hint: [x + w / 2 - 15, y + h - 14, 30, 20],

@@ -100,6 +100,7 @@ function line(all: readonly Unit[], w: number, cx: Context): Block {
   const used = total(widths, (v) => v);
   const k = used + gaps > w + 1 ? (w - gaps) / used : 1;
   if (headed(us, rooms, cx)) return heading(us, widths, gap, cx);
+  if (cx.kind === 'card' && used + gaps < w && isText(us[0]!.i) && us.at(-1)?.t.look === 'words') widths[0]! += w - gaps - used; // a ribbon stands at the right
   return beside(
     us,
     widths.map((v) => v * k),

@@ -31,8 +31,10 @@ const PARTS: readonly (readonly [part: keyof Face, at: Place])[] = [
 const after = (part: keyof Face) => PARTS.findIndex(([name]) => name === part) + 0.5;
 /** Faces fill their frame. */
 const FACE: Place = [8, 8, 98, 98];
-/** The stars overlap. */
-const STAR = { width: 25, height: 24, y: 84, step: 13, order: after('starGround') };
+/** The stars overlap; beside a count they stand closer together, at the left. */
+const STAR = { side: 25, y: 84, step: 13 },
+  STAR_BESIDE_COUNT = { side: 19, y: 87, step: 11 },
+  STAR_ORDER = after('starGround');
 const WORDS = { count: 84, level: 6 } as const,
   EFFECTS = { fate: after('picture'), effect: after('gem') } as const;
 const NOTHING: Partial<Looks> = {};
@@ -109,12 +111,13 @@ export class IconGrid extends Node {
       quality = this.#info?.baseInfo?.quality ?? -1;
     if (picture) Object.assign(picture, { look: person ? 'face' : 'picture', about: { quality } });
 
-    const { count = 0, picture: star } = stars ?? {},
-      { width, height, y, step, order } = STAR,
-      left = (SIDE - width - step * (count - 1)) / 2;
-    for (let n = 0; n < 5; n++) this.#show(`star${n}`, order, n < count ? star : '', [left + n * step, y, width, height]);
+    const text = this.#count === undefined ? looks.count : countOf(this.#count, this.#style),
+      { count = 0, picture: star } = stars ?? {},
+      { side, y, step } = text ? STAR_BESIDE_COUNT : STAR,
+      left = text ? 6 : (SIDE - side - step * (count - 1)) / 2;
+    for (let n = 0; n < 5; n++) this.#show(`star${n}`, STAR_ORDER, n < count ? star : '', [left + n * step, y, side, side]);
 
-    this.#write('count', this.#count === undefined ? looks.count : countOf(this.#count, this.#style));
+    this.#write('count', text);
     this.#write('level', looks.level);
     this.#play('fate', looks.fate);
     this.#play('effect', looks.effect);

@@ -1,50 +1,34 @@
-// Buttons that float above all panels, wherever the player has dragged them.
-import { type Button, clock, Drag, layers, type Node } from '#kit';
+// Buttons that float above the home screen, wherever the player has dragged them.
+import { type Button, clock, Drag, layers } from '#kit';
 
 /** It cannot be dragged over the header or the bottom bar. */
 const TOP = 130,
   FOOT = 130;
 /** A press that lasts this long was meant as a drag. */
 const LONG_PRESS_MS = 500;
-/** What stays in sight of a docked button: about the margin of a window. */
-const PEEK = 26,
-  DOCK_MS = 200;
+/** Above the city, the bar and the battles; windows cover it. */
+const ABOVE_HOME = 1;
 
-/** Docks at the nearer edge while a window fills the screen, so that it covers nothing there. */
 export class Floating {
-  readonly #windows = new Set<object>();
   #pressed = 0;
-  /** Where the player left it. */
-  #x: number;
 
   constructor(
     readonly button: Button,
     tap: () => void,
   ) {
-    const { tips } = layers,
+    const { main } = layers,
       drag = new Drag(button);
-    button.changeLayer(tips);
-    this.#x = button.x;
+    button.changeLayer(main);
+    button.zOrder = ABOVE_HOME;
     button.drags = drag;
     button.on('press', () => {
       this.#pressed = clock.now;
-      drag.area = [0, TOP, tips.width - button.width, tips.height - button.height - TOP - FOOT];
-    });
-    button.on('dragEnd', () => {
-      this.#x = button.x;
+      drag.area = [0, TOP, main.width - button.width, main.height - button.height - TOP - FOOT];
     });
     button.tap = () => clock.now - this.#pressed < LONG_PRESS_MS && tap();
   }
   hide(hidden: boolean) {
     if (hidden) this.button.remove();
-    else layers.tips.add(this.button, 0);
-  }
-  makeRoom(window: object, open: boolean) {
-    const { button } = this,
-      { width } = layers.tips;
-    if (open) this.#windows.add(window);
-    else this.#windows.delete(window);
-    const docked = this.#x < width / 2 ? PEEK - button.width : width - PEEK;
-    clock.tween<Node>(button, { x: this.#windows.size ? docked : this.#x }, DOCK_MS);
+    else layers.main.add(this.button);
   }
 }

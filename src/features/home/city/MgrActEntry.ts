@@ -11,7 +11,7 @@ import {
   GlobalData,
   GlobalRef,
   LT,
-  Node,
+  type Node,
   once,
   openEntry,
   PlatformInterface,
@@ -25,7 +25,6 @@ import { Floating } from './Floating.ts';
 import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
 import { Icons, type Sender } from './Icons.ts';
-import { MgrDiLan } from './MgrDiLan.ts';
 
 /** What the button of the events stands for while they are folded away. */
 const m_RedDotPool = [
@@ -60,7 +59,6 @@ export class MgrActEntry extends HomeHints {
   readonly #icons = new Icons();
   #city: City | undefined;
   #corner: Fold | undefined;
-  #redPacket: Floating | undefined;
 
   override on = this.msgs({
     LoadingStage1Comp: () => this.TurnOn(),
@@ -86,7 +84,7 @@ export class MgrActEntry extends HomeHints {
     this.SetBaseStyle();
     for (const row of rows(TplBtnPos)) this.#register(row);
     this.#foldMenus();
-    this.#redPacket = new Floating(ui.btnQQHongbao, () => this.MClick(ui.btnQQHongbao));
+    new Floating(ui.btnQQHongbao, () => this.MClick(ui.btnQQHongbao));
     CRedDot.DBind(ui.btnQQHongbao, 'RedEm_R17');
     ui.imgAdChlgbook.tap = () => openEntry('imgAdChlgbook');
     ui.btnService.visible = m_Kefu;
@@ -108,11 +106,6 @@ export class MgrActEntry extends HomeHints {
   }
   override TweenOverOp() {
     raise('HomeReady');
-  }
-  /** Only windows that fill the screen hold it hidden with their view. */
-  override HideByOrder(caller: object, hide: boolean, updateState = true) {
-    super.HideByOrder(caller, hide, updateState);
-    if (caller instanceof Node) for (const floating of [this.#redPacket, MgrDiLan.getMe().chat]) floating?.makeRoom(caller, hide);
   }
   MClick({ name, label }: Button) {
     openEntry(name, label);
