@@ -49,7 +49,7 @@ export class Bag {
   /** Whether the bag has room for all of it. */
   fits(goods: readonly IdCount[]) {
     const lying = goods.filter(({ id }) => !isFragment(id) && typeOf(id) !== ItemEm.ItemEm_Kapai);
-    return lying.reduce((n, { id, cnt }) => n + this.#newStacks(this.#fresh(id), cnt, ItemPos.Bag), 0) <= this.#free(ItemPos.Bag);
+    return lying.reduce((n, { id, cnt }) => n + this.#newStacks(this.#fresh(id), cnt, ItemPos.Bag), 0) <= this.free();
   }
 
   /** What finds no room goes to the mail. */
@@ -82,13 +82,18 @@ export class Bag {
     item.dwCount -= cnt;
     if (!item.dwCount) this.items(place).delete(item.i64ItemID);
   }
+  /** Something that was elsewhere comes back as it was. */
+  lay(item: Item) {
+    this.items().set(item.i64ItemID, item);
+    this.#me.push('3.2', { btPosition: ItemPos.Bag, item });
+  }
   /** Parts of stacks go to the other place, up to the first that cannot; gives the result code. */
   move(from: Place, to: Place, parts: readonly { i64id: Id; itemnum: number }[]): number {
     for (const { i64id, itemnum } of parts) {
       const item = this.items(from).get(i64id);
       if (!item || itemnum < 1 || itemnum > item.dwCount) return Refusal.impossible;
       if (to === ItemPos.Vault && !row(TblItem, item.dwBaseID)?.vault) return Refusal.impossible;
-      if (this.#newStacks(item, itemnum, to) > this.#free(to)) return Refusal.noRoom;
+      if (this.#newStacks(item, itemnum, to) > this.free(to)) return Refusal.noRoom;
       this.take(item, itemnum, from);
       this.#put(item, itemnum, to);
     }
@@ -107,7 +112,8 @@ export class Bag {
   #open({ dwBaseID, endtime }: Item, place: Place) {
     return this.#stacks(dwBaseID, place).filter((i) => i.endtime === endtime && i.dwCount < stackOf(dwBaseID));
   }
-  #free(place: Place) {
+  /** How many more stacks a place takes. */
+  free(place: Place = ItemPos.Bag) {
     return GRIDS[place] - this.items(place).size;
   }
   #newStacks(like: Item, cnt: number, place: Place) {
@@ -119,7 +125,7 @@ export class Bag {
   #put(like: Item, cnt: number, btPosition: Place) {
     const open = this.#open(like, btPosition);
     let left = cnt;
-    while (left > 0 && (open.length || this.#free(btPosition) > 0)) {
+    while (left > 0 && (open.length || this.free(btPosition) > 0)) {
       const item = open.shift() ?? { ...like, i64ItemID: this.#next++, dwCount: 0 },
         part = Math.min(left, stackOf(like.dwBaseID) - item.dwCount);
       item.dwCount += part;

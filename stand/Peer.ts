@@ -4,6 +4,7 @@ import { type CmdOut, commands } from '#gen/net';
 import type { Codec } from '../src/net/codec.ts';
 import { fromPayload, LINK_CHECK, toPayload } from '../src/net/command.ts';
 import { FrameReader, toFrame } from '../src/net/frame.ts';
+import type { ArrayByte } from '../src/utils/ArrayByte.ts';
 import type { Push } from './feature.ts';
 
 /** What a server answers to, by command; `other` takes all the rest, as it came. */
@@ -31,7 +32,7 @@ export class Peer {
     socket.on('message', (data: Buffer) => {
       this.alive = true;
       try {
-        for (const payload of frames.read(new Uint8Array(data))) this.#hear(fromPayload(payload));
+        for (const payload of frames.read(new Uint8Array(data))) this.#hear(payload);
       } catch (e) {
         console.warn(`stand-in: a client is sent away: ${e}`);
         socket.terminate();
@@ -63,14 +64,16 @@ export class Peer {
   }
 
   /** A message that makes no sense costs itself, not the link. */
-  #hear(command: ReturnType<typeof fromPayload>) {
-    if (!command) return;
-    const { cmd, body } = command,
-      answer = this.#talk.on[cmd as keyof CmdOut],
-      message = commands.out[cmd];
+  #hear(payload: ArrayByte) {
+    let cmd = 'a message';
     try {
-      if (answer) answer((message ? this.#codec.decode(message, body) : {}) as never);
-      else this.#talk.other?.(cmd, body);
+      const command = fromPayload(payload);
+      if (!command) return;
+      cmd = command.cmd;
+      const answer = this.#talk.on[cmd as keyof CmdOut],
+        message = commands.out[cmd];
+      if (answer) answer((message ? this.#codec.decode(message, command.body) : {}) as never);
+      else this.#talk.other?.(cmd, command.body);
     } catch (e) {
       console.warn(`stand-in: ${cmd} fails: ${e instanceof Error ? e.stack : e}`);
     }

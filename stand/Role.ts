@@ -1,10 +1,10 @@
 // A player's role on the stand-in server: its shares, their states, and what goes out to its client.
 import { type CmdIn, type CmdOut, commands } from '#gen/net';
+import type { TplReCharge } from '#gen/tables';
 import type { Codec } from '../src/net/codec.ts';
-import type { Me, Push, Share, Stand, Who } from './feature.ts';
+import { answerOf, resultField } from './answers.ts';
+import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 
-/** What answers call the result that they carry. */
-const RESULT = /^(\w*code|nRet|error)$/i;
 const DAY = 86400;
 const same = (a: Uint8Array, b: Uint8Array | undefined) => a.length === b?.length && a.every((byte, i) => byte === b[i]);
 
@@ -30,6 +30,9 @@ export class Role implements Me {
   }
   get now() {
     return this.#clock() + this.#ahead;
+  }
+  adds(hero: Hero) {
+    return [...this.#shares.values()].flatMap(({ attrs, state }) => attrs?.(hero, state, this) ?? []);
   }
   nextDay() {
     this.#ahead += DAY;
@@ -73,18 +76,23 @@ export class Role implements Me {
       if (!answer) continue;
       known = true;
       const result = answer(body as never, state, this.push, this);
-      if (typeof result === 'number') this.#result(cmd, body as object, result);
+      if (result !== undefined) this.#result(cmd, body as object, result);
     }
     this.sync();
     return known;
   }
+  /** Serves what was paid for. */
+  buy(goods: TplReCharge, ext = '') {
+    for (const { paid, state } of [...this.#shares.values()]) paid?.(goods, ext, state, this);
+    this.sync();
+  }
   /** The answer repeats what was asked. */
-  #result(cmd: string, asked: object, result: number) {
-    const answer = commands.in[cmd],
-      field = answer && Object.keys(this.#codec.decode(answer, new Uint8Array()) as object).find((name) => RESULT.test(name));
-    if (field) return this.push(cmd as keyof CmdIn, { ...asked, [field]: result });
-    const [maincmd = 0, subcmd = 0] = cmd.split('.').map(Number);
-    this.push('2.6', { maincmd, subcmd, code: result });
+  #result(cmd: string, asked: object, result: number | Result) {
+    const answer = answerOf(cmd),
+      field = typeof result === 'number' && resultField(answer, this.#codec);
+    if (field) return this.push(answer as keyof CmdIn, { ...asked, [field]: result });
+    const [maincmd = 0, subcmd = 0] = answer.split('.').map(Number);
+    this.push('2.6', { maincmd, subcmd, ...(typeof result === 'number' ? { code: result } : result) });
   }
   #encode(cmd: string, body: object = {}) {
     const message = commands.in[cmd];

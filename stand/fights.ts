@@ -8,7 +8,7 @@ import { guards, helpers, type Place } from './fight/army.ts';
 import { fight, type Side, type Terms } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
 import type { Goods } from './goods.ts';
-import { player } from './player.ts';
+import { player, scoreOf } from './player.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
 export interface Prize {
@@ -35,14 +35,15 @@ export class Fights {
 
   /** The player's best heroes, shields in front. */
   get own(): Place[] {
-    return this.me
-      .of(player)
-      .lineUp.flatMap(({ cardid, lev = 1 }) => {
-        const tpl = row(TblCard, cardid);
-        return tpl ? [{ card: cardid, level: lev, job: tpl.job }] : [];
+    const p = this.me.of(player);
+    return p.lineUp
+      .flatMap((hero) => {
+        const { cardid: card, lev: level = 1 } = hero,
+          tpl = row(TblCard, card);
+        return tpl ? [{ card, level, strength: p.score(hero) / scoreOf(hero), job: tpl.job }] : [];
       })
       .sort((a, b) => a.job - b.job)
-      .map(({ card, level }, n) => ({ card, level, pos: PLACES[n]! }));
+      .map(({ job: _, ...hero }, n) => ({ ...hero, pos: PLACES[n]! }));
   }
   get side(): Side {
     const { me, own } = this,

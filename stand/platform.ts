@@ -1,19 +1,17 @@
 // What the platform host does for channels and testers: it confirms sign-ins, writes orders, and takes payments.
 import { randomUUID } from 'node:crypto';
 import { TplReCharge } from '#gen/tables';
-import { WealthDefine } from '../src/define/WealthDefine.ts';
 import type { UserRecord } from '../src/logic/logon/UserWrapper.ts';
 import { PlatformInterface } from '../src/logic/plat/PlatformInterface.ts';
 import '../src/logic/plat/channels.ts';
+import { BootStartorDefine } from '../src/logic/startor/BootStartorDefine.ts';
 import { row } from '../src/tables/rows.ts';
 import { webCalls } from './feature.ts';
-import { player } from './player.ts';
+import type { Role } from './Role.ts';
 import type { World } from './world.ts';
 
-/** Premium currency for each unit of money. */
-const RATE = 10,
-  /** Credit that every account begins with at its channel. */
-  CREDIT = 100;
+/** Credit that every account begins with at its channel. */
+const CREDIT = 100;
 /** An order; one firm has names of its own for the last three. */
 type Asked = {
   goodsid: number;
@@ -26,8 +24,10 @@ type Asked = {
 };
 interface Bill {
   account: string;
-  zone: number;
+  role: Role;
   goods: TplReCharge;
+  /** What the screen said that sold them. */
+  ext: string;
   paid: boolean;
 }
 
@@ -61,9 +61,11 @@ export function openPlatform(world: World) {
     const asked = JSON.parse(body) as Asked,
       { goodsid, accountid = asked.userRoleId, zoneid = asked.serverId, exts = asked.extrasParams } = asked,
       goods = row(TplReCharge, goodsid),
-      orderid = randomUUID();
-    if (!goods || !world.rolesOf(accountid).some(({ who }) => who.zone.id === zoneid)) return '';
-    bills.set(orderid, { account: accountid, zone: zoneid, goods, paid: false });
+      role = world.roleOn(zoneid, accountid),
+      orderid = randomUUID(),
+      [, , ...ext] = exts.split('|'); // role and level stand before it
+    if (!goods || !role) return '';
+    bills.set(orderid, { account: accountid, role, goods, ext: ext.join('|'), paid: false });
     const { name: goodsname, needMoney: amount } = goods;
     return [
       { orderid, goodsid, amount, extstr: exts },
@@ -75,17 +77,27 @@ export function openPlatform(world: World) {
     const bill = bills.get((JSON.parse(body) as { orderid: string }).orderid),
       left = bill ? (credit.get(bill.account) ?? CREDIT) - bill.goods.needMoney : -1;
     if (!bill || bill.paid || left < 0) return { body: '支付失败' };
-    bill.paid = true;
     credit.set(bill.account, left);
-    const role = world.rolesOf(bill.account).find(({ who }) => who.zone.id === bill.zone);
-    role?.of(player).give({ wealth: WealthDefine.WT_YB, cnt: bill.goods.needMoney * RATE });
+    serve(bill);
     return { body: '支付成功' };
+  }
+  function serve(bill: Bill) {
+    bill.paid = true;
+    bill.role.buy(bill.goods, bill.ext);
+  }
+  /** Without a channel nobody asks for money: the goods arrive at once. */
+  function giveAway(ask: URLSearchParams, body: string) {
+    const written = order(ask, body),
+      bill = written && bills.get(written[0]!.orderid);
+    if (bill) serve(bill);
+    return written;
   }
   for (const code of Object.keys(PlatformInterface.channels)) {
     webCalls.set(`verification/is_${code}.php`, confirm);
     webCalls.set(`rechargeapi/is_recharge${code}.php`, order);
     webCalls.set(`testCharge/payCallBack_${code}.php`, payFromCredit);
   }
+  webCalls.set(`rechargeapi/is_recharge${BootStartorDefine.BoostOption_Default}.php`, giveAway);
   webCalls.set('loginParam.php', (ask) => `?${parameters(ask.get('account') ?? '')}`);
   webCalls.set('getParam.php', (ask) => parameters(ask.get('username') ?? ''));
   webCalls.set('register.php', (_, body) => {

@@ -1,22 +1,22 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
 import type { pbSingleGodWeapon, stSingleCardInfo } from '#gen/net';
-import { TblCard, TblExp, TblItem, TblVIP } from '#gen/tables';
+import { TblCard, TblEquip, TblExp, TblItem, TblVIP } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import type { Draft } from '../src/net/net.ts';
-import { type IdCount, row, rows } from '../src/tables/rows.ts';
+import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { sorted } from '../src/utils/by.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Bag, Refusal } from './Bag.ts';
-import { type Me, stand } from './feature.ts';
+import { type Hero, type Me, stand } from './feature.ts';
 import { type Goods, type Sum, sums } from './goods.ts';
 import { open, sell, use } from './uses.ts';
+import { Worn } from './Worn.ts';
 
 /** What the client can show as won. */
 type Prize = Exclude<Goods, { wealth: number }>;
-type Hero = Draft<stSingleCardInfo> & Pick<stSingleCardInfo, 'cardid' | 'cardonlyid'>;
 
 /** Premium currency for a unit of money. */
 const RATE = 10;
@@ -24,10 +24,10 @@ const RATE = 10;
 /** Places of a line-up. */
 const LINE_UP = 6;
 
-/** By the same rules as on his screen. */
-const scoreOf = ({ cardid, lev = 1, insqua = 0, task = 0 }: Hero) =>
+/** By the same rules as on his screen; `more` is what others add. */
+export const scoreOf = ({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'cardonlyid'>, more: readonly AttrPair[] = []) =>
   AttrKind.GetFightScoreByAttrArray(
-    AttrKind.GetPercentAbiIntoFinal(heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task }), { final: true, level: lev }),
+    AttrKind.GetPercentAbiIntoFinal([...heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task }), ...more], { final: true, level: lev }),
   );
 
 /** What a player has. His client is told of each change at once. */
@@ -40,6 +40,7 @@ export class Player {
   /** Resources that no kind of wealth holds. */
   readonly coins = new Map<number, number>();
   readonly bag: Bag;
+  readonly worn: Worn;
   readonly heroes: Hero[] = [];
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
@@ -48,13 +49,17 @@ export class Player {
   constructor(me: Me) {
     this.#me = me;
     this.bag = new Bag(me);
+    this.worn = new Worn(me, this.bag);
   }
   /** Who fights for him: his strongest heroes. */
   get lineUp() {
-    return sorted(this.heroes, (hero) => -scoreOf(hero)).slice(0, LINE_UP);
+    return sorted(this.heroes, (hero) => -this.score(hero)).slice(0, LINE_UP);
   }
   get power() {
-    return this.lineUp.reduce((sum, hero) => sum + scoreOf(hero), 0);
+    return this.lineUp.reduce((sum, hero) => sum + this.score(hero), 0);
+  }
+  score(hero: Hero) {
+    return scoreOf(hero, this.#me.adds(hero));
   }
   amount(wealth: number) {
     return this.amounts.get(wealth) ?? 0;
@@ -137,6 +142,7 @@ export class Player {
     for (const id of ids) {
       const at = this.heroes.findIndex((hero) => hero.cardonlyid === id);
       if (at >= 0) this.heroes.splice(at, 1);
+      this.worn.strip(id);
     }
     this.#me.push('3.21', { cardonlyid: [...ids] });
   }
@@ -212,6 +218,7 @@ function enter(p: Player, me: Me) {
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });
   p.bag.enter();
+  p.worn.enter();
   push('3.45', { cards: p.heroes, heroExp: p.amount(W.WT_CARDEXP) });
 }
 
@@ -219,6 +226,8 @@ function enter(p: Player, me: Me) {
 export const player = stand<Player>((me) => ({
   state: new Player(me),
   enter,
+  attrs: ({ cardonlyid }, p) => p.worn.of(cardonlyid).flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
+  paid: ({ needMoney, yb }, _, p) => p.pay(needMoney, yb),
   day(p, me) {
     p.paidToday = 0;
     base(p, me);
@@ -232,13 +241,19 @@ export const player = stand<Player>((me) => ({
     '2.135': (_, p) => p.rise(),
     '2.21': ({ i64id }, p) => use(p, i64id, 1, me),
     '3.26': ({ nItemID, nItemNum }, p) => use(p, nItemID, nItemNum, me),
+    '3.6': ({ i64WearId, cardonlyid: roleIndex }, p, push) => {
+      const btPos = row(TblEquip, p.bag.items().get(i64WearId)?.dwBaseID ?? 0)?.index ?? 0;
+      push('3.19', { nErrorCode: p.worn.wear(roleIndex, i64WearId), roleIndex, btPos, i64WearId });
+    },
+    '3.7': ({ cardonlyid, itemid }, p) => p.worn.takeOff(cardonlyid, itemid),
+    '3.17': ({ cardonlyid, i64EquipId }, p) => p.worn.wear(cardonlyid, ...i64EquipId),
     '3.8': ({ items }, p) => p.bag.move(ItemPos.Bag, ItemPos.Vault, items),
     '3.29': ({ items }, p) => p.bag.move(ItemPos.Vault, ItemPos.Bag, items),
     '3.39': ({ dwBaseID, items }, p) => open(p, dwBaseID, items),
-    '3.105': ({ itemOnlyIds, deletenum }, p, push) => {
+    '3.105': ({ itemOnlyIds, deletenum }, p) => {
       const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1),
         code = sell(p, itemOnlyIds, counts);
-      push('2.6', { maincmd: 3, subcmd: 105, code, deleteitems: itemOnlyIds, erritems: counts });
+      return { code, deleteitems: itemOnlyIds, erritems: counts };
     },
   },
 }));

@@ -50,10 +50,10 @@ export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Por
   });
   webCalls.set('getBalance.php', () => ({ cmd: 1, balance: 9999 }));
   webCalls.set('PayCallback.php', (_, body) => {
-    const { openid, serverid, goodsid } = JSON.parse(body),
-      role = world.rolesOf(openid).find(({ who }) => who.zone.id === Number(serverid)),
+    const { openid, serverid, goodsid, exts } = JSON.parse(body),
+      role = world.roleOn(Number(serverid), openid),
       goods = row(TplReCharge, { id: goodsid });
-    if (role && goods) role.of(player).pay(goods.needMoney, goods.yb);
+    if (role && goods) role.buy(goods, exts);
     return { body: role && goods ? '购买成功' : '购买失败' };
   });
   webCalls.set('getInfo/Agreement.php', () => AGREEMENT);

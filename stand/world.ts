@@ -49,6 +49,10 @@ export class World {
   rolesOf(account: string): readonly Role[] {
     return this.#roles.get(account) ?? [];
   }
+  /** An account has no more than one on a server. */
+  roleOn(zone: number, account: string) {
+    return this.rolesOf(account).find(({ who }) => who.zone.id === zone);
+  }
   /** A new role, or why there is none. */
   create(account: string, zone: Zone, name: string, sex: number): Role | number {
     const everybody = [...this.#roles.values()].flat();

@@ -92,6 +92,8 @@ test('nonsense is survived', async () => {
     frame(200, 1, new Uint8Array(3)),
   ])
     game.socket.send(Buffer.from(bytes));
+  game.send(1, 4, 'stUserReLoginGameSvr', {});
+  await game.next('1.5'); // the link still stands
   const closed = new Promise((close) => game.socket.on('close', close));
   game.socket.send(Buffer.alloc(8, 255)); // claims 4 GB
   await closed;

@@ -11,6 +11,8 @@ export interface Place {
   pos: number;
   /** What health he comes with; all of it, unless told. */
   hp?: number;
+  /** How many times as strong as his row and level say. */
+  strength?: number;
 }
 export interface Skill extends Art {
   id: number;
@@ -45,12 +47,12 @@ export const rowOf = ({ pos }: Unit) => (pos < 3 ? 0 : pos < 7 ? 1 : 2);
 export const laneOf = ({ pos }: Unit) => [1.5, 0.5, 2.5, 1, 2, 0, 3, 1.5, 0.5, 2.5][pos] ?? 1.5;
 
 /** Someone who fights, as strong as his row and level say. */
-export function unitOf({ card, level, pos, hp: left0 }: Place, id: number, left: boolean): Unit {
+export function unitOf({ card, level, pos, hp: left0, strength = 1 }: Place, id: number, left: boolean): Unit {
   const row = CretKind.GetCardOrMonLoaderBase(card);
   if (!row) throw new Error(`nobody has the id ${card}`);
   const monster = IsMonsterCard(card),
     [hp = 1, attack = 1, armour = 1, speed = 1] = row.attrs.split('|').map((pair) => Number(pair.split('_')[1])),
-    grown = monster ? 1 : 1 + level / 8,
+    grown = strength * (monster ? 1 : 1 + level / 8),
     job = Math.min(3, Math.max(0, row.job)),
     [first = 10011, , second] = String(row.skills)
       .split(/[|_,]/)

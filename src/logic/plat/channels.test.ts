@@ -96,7 +96,7 @@ beforeEach(() => {
     const answer = call(new URLSearchParams(data as Record<string, string>), String(data));
     return typeof answer === 'string' ? answer : JSON.stringify(answer);
   };
-  sample(TplReCharge, { id: 1, name: '礼包', needMoney: 30 }, { id: 2, name: '大礼包', needMoney: 648 });
+  sample(TplReCharge, { id: 1, name: '礼包', needMoney: 30, yb: 300 }, { id: 2, name: '大礼包', needMoney: 648 });
   LoginDefine.ProcessParseData('?gameid=5');
   Object.assign(LoginDefine, { srvCfg: { id: world.zones[0]!.id, name: '桃园', subID: 1 } as SrvRecord, s_Nonce: '' });
 });
@@ -248,6 +248,15 @@ test('an order that was paid from credit is served once, at the price of the hos
   const pay = () => device.request(WebUrl.testPayUrl, { data: JSON.stringify({ ...open.mock.calls[0]?.[0][1], amount: 0 }) });
   expect([await pay(), await pay()]).toEqual(['{"body":"支付成功"}', '{"body":"支付失败"}']);
   expect(purse.amount(WealthDefine.WT_YB) - before).toBe(300);
+});
+
+test('where no channel asks for money, the goods arrive at once', async () => {
+  const purse = world.rolesOf('me')[0]!.of(player),
+    before = purse.amount(WealthDefine.WT_YB);
+  LoginDefine.s_Qid = 'me';
+  channel('').RunRecharge({ id: 1 } as TplReCharge);
+  await settle();
+  expect([purse.amount(WealthDefine.WT_YB) - before, machine.alerts]).toEqual([300, []]);
 });
 
 test('a tester becomes a guest, then somebody with a name; his password is not kept', async () => {

@@ -193,20 +193,20 @@ export const adventure = stand<Road>((me) => ({
       // the list of steps shows nothing of its own
       if (body?.items && opttype === Ask.AOT_STEPPRIZE) push('28.43', { infos: body.items });
     },
-    '2.120': ({ index }, road, push) => {
+    '2.120': ({ index }, road) => {
       const tpl = row(TplStageRwdAd, { id: index }),
         due = tpl && index > road.adStep && road.passed >= tpl.reqStage;
       if (due) {
         road.adStep = index;
         me.of(player).win(...Parse2Itm(tpl.rwdInfo));
       }
-      push('2.121', { thecode: due ? 0 : 1 });
+      return due ? 0 : 1;
     },
-    '2.161': (_, road, push) => {
+    '2.161': (_, road) => {
       const due = !road.freeHero && road.stage > GlobalID.getVal(Setting.heroStage);
       if (due) me.of(player).recruit(GlobalID.getVal(Setting.hero));
       road.freeHero ||= due;
-      push('2.6', { maincmd: 2, subcmd: 162, code: due ? 0 : 1 });
+      return due ? 0 : 1;
     },
   },
 }));

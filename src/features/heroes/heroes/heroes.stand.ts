@@ -35,10 +35,10 @@ export const heroServer = stand(() => ({
       p.grow(hero, { cardid: next.newID });
       return 0;
     },
-    '3.122'({ opttype, param1 }, s, push) {
+    '3.122'({ opttype, param1 }, s) {
       const others = s.locked.filter((id) => id !== param1);
       s.locked = opttype ? others : [...others, param1];
-      push('2.6', { maincmd: 3, subcmd: 122, parm1: opttype, parm2: param1 });
+      return { parm1: opttype, parm2: param1 };
     },
   },
 }));

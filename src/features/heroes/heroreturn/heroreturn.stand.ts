@@ -36,7 +36,7 @@ export const heroReturnServer = stand(() => ({
   state: {},
   on: {
     '3.130': ({ cardonlyid, rollbacktype }, _, push, me) => {
-      if (rollbacktype !== BY_ITEM) return;
+      if (rollbacktype !== BY_ITEM) return undefined;
       const p = me.of(player),
         hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
         tpl = row(TblCard, hero?.cardid ?? 0),
@@ -49,7 +49,7 @@ export const heroReturnServer = stand(() => ({
       push('3.46', { cardinfo: hero });
       p.give(...returned);
       const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
-      push('2.6', { maincmd: 3, subcmd: 130, parm1: hero.cardid, parm2: hero.lev ?? 1, deleteitems, erritems });
+      return { parm1: hero.cardid, parm2: hero.lev ?? 1, deleteitems, erritems };
     },
   },
 }));

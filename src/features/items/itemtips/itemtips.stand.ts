@@ -58,15 +58,16 @@ sample(
 export const itemServer = stand(() => ({
   state: {},
   on: {
-    '2.111': ({ srcitem, exchangecount: times }, _, push, me) => {
+    '2.111': ({ srcitem, exchangecount: times }, _, __, me) => {
       const [id = 0, takes = 1, gives = 1] = row(TblItem, srcitem)?.isDuihuan ?? [],
         trade = () => me.of(player).trade([{ id: srcitem, cnt: takes * times }], [{ id, cnt: gives * times }]);
-      push('2.112', { thecode: id && times > 0 ? trade() : Refusal.impossible });
+      return id && times > 0 ? trade() : Refusal.impossible;
     },
-    '3.62': ({ choukatype, counttype: times }, _, _push, me) => {
+    '3.62': ({ choukatype, counttype: times }, _, __, me) => {
       const pool = row(TblSummon, { type: choukatype }),
         p = me.of(player);
-      if (!pool?.boxID || times < 1 || times > pool.maxUse) return Refusal.impossible;
+      if (!pool?.boxID) return undefined; // no chest's, but a draw of another feature
+      if (times < 1 || times > pool.maxUse) return Refusal.impossible;
       const costs = [{ id: pool.boxID, cnt: 1 }, ...Parse2Itm(pool.itemCost)].map(({ id, cnt }) => ({ id, cnt: cnt * times }));
       return p.trade(costs, draws([...Parse2Itm(pool.rwdRare), ...Parse2Itm(pool.rwdGreat)], times, p.count(pool.boxID)));
     },

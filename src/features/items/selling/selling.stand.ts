@@ -11,8 +11,8 @@ const SELL_ALL = 3;
 export const sellingServer = stand(() => ({
   state: {},
   on: {
-    '3.179': ({ optype }, _, _push, me) => {
-      if (optype !== SELL_ALL) return undefined;
+    '3.179': ({ optype }, _, push, me) => {
+      if (optype !== SELL_ALL) return;
       const p = me.of(player),
         sold = [...p.bag.items().values()].flatMap((item) => {
           const tpl = row(TblItem, item.dwBaseID);
@@ -22,7 +22,8 @@ export const sellingServer = stand(() => ({
         p.give(...resources(tpl.meltMat).map((gain) => ({ ...gain, cnt: gain.cnt * item.dwCount })));
         p.bag.take(item, item.dwCount);
       }
-      return sold.length ? 0 : Refusal.impossible;
+      // not as the forge's own result, which the same command brings
+      push('2.6', { maincmd: 3, subcmd: 179, code: sold.length ? 0 : Refusal.impossible });
     },
   },
 }));

@@ -49,19 +49,19 @@ export const shops = stand(() => ({
   day: (bought) => bought.clear(),
   sync: { '4.20': (bought) => ({ info: [...bought].map(([nGoodsID, nGottedNum]) => ({ nGoodsID, nGottedNum })) }) },
   on: {
-    '4.19': ({ dwGoodsID: id, nCount }, bought, push, me) => {
+    '4.19': ({ dwGoodsID: id, nCount }, bought, _, me) => {
       const code = buy(me, bought, id, nCount);
       if (!code) bought.set(id, (bought.get(id) ?? 0) + nCount);
-      push('2.6', { maincmd: 4, subcmd: 18, code, parm1: id, parm2: bought.get(id) ?? 0 });
+      return { code, parm1: id, parm2: bought.get(id) ?? 0 };
     },
-    '4.17': ({ shoptype, subtype }, bought, push, me) => {
+    '4.17': ({ shoptype, subtype }, bought, _, me) => {
       const code = me.of(player).spend({ res: YB, cnt: 50 }),
         ids = [...bought.keys()].filter((id) => {
           const tpl = row(TblShop, id);
           return tpl?.type === shoptype && (subtype < 0 || tpl.ptTab === subtype);
         });
       if (!code) for (const id of ids) bought.delete(id);
-      push('2.6', { maincmd: 4, subcmd: 17, code, parm1: shoptype, erritems: ids });
+      return { code, parm1: shoptype, erritems: ids };
     },
   },
 }));
