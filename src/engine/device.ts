@@ -123,7 +123,7 @@ export interface Device {
   sounds: Sounds;
   storage: Storage;
   facts: DeviceFacts;
-  /** Milliseconds since 1970. */
+  /** Milliseconds since 1970, counted evenly while the client runs, whatever becomes of the machine's clock. */
   now(): number;
   /** Text of an answer; fails on no answer and on error codes. */
   request(address: string, how?: WebRequest): Promise<string>;

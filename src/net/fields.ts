@@ -1,5 +1,5 @@
 // How a message's fields travel: one value, a list, a map.
-import type { Reader, Writer } from 'protobufjs';
+import type { Reader, Writer } from 'protobufjs/minimal.js';
 import { BYTES, type Kind } from './kinds.ts';
 
 type Body = Record<string, unknown>;

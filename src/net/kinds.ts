@@ -1,5 +1,5 @@
 // How single values travel, by the type that a message file names.
-import protobuf, { type Reader, type Writer } from 'protobufjs';
+import { Reader, type Writer } from 'protobufjs/minimal.js';
 
 export interface Kind {
   /** How the length of a value is told. */
@@ -11,12 +11,17 @@ export interface Kind {
 }
 /** The wire form of all that brings its own length. */
 export const BYTES = 2;
+const WIRES: Record<string, number> = {
+  ...{ string: BYTES, bytes: BYTES },
+  ...{ fixed64: 1, sfixed64: 1, double: 1 },
+  ...{ fixed32: 5, sfixed32: 5, float: 5 },
+};
 
 /** Writes only what the type can carry: anything else would arrive as another value. */
 function kind(type: string, zero: unknown, fits: (value: unknown) => boolean): Kind {
-  const get = protobuf.Reader.prototype[type as 'int32'];
+  const get = Reader.prototype[type as 'int32'];
   return {
-    wire: (protobuf.types.basic as Record<string, number>)[type] ?? BYTES,
+    wire: WIRES[type] ?? 0,
     zero,
     read: (r) => get.call(r),
     write(w, value) {
@@ -56,6 +61,7 @@ const text = kind('string', '', (v) => typeof v === 'string'),
 
 export function kindOf(type: string, name = '', amount = false): Kind {
   if (type === 'bytes') return name === 'compressdata' ? packed : text; // names and chat may travel as bytes
-  const known = kinds.get(type) ?? kinds.get('int32')!; // what is left is an enumeration
+  const known = kinds.get(type);
+  if (!known) throw new Error(`no message file tells what ${type} is`);
   return amount ? { ...known, read: (r) => Number(known.read(r)) } : known;
 }

@@ -30,6 +30,18 @@ test('every field arrives, with its default where nothing was sent, and nothing 
   expect(all.decode('All', new Uint8Array())).toEqual(nothing);
 });
 
+test('message files are understood however they are written', () => {
+  const file = `syntax="proto3";package netData;option x = "a//b";
+    /* message Old { int32 a = 1; } */
+    message Outer{message Inner {oneof what { string name=1;Kind kind = 2 ; }
+      enum Kind{A=0;B=1;}} // }
+      reserved 3, 4; optional .netData.Outer.Inner one = 1 [ deprecated=true ]; map < string,Inner > more=2;}`;
+  const codec = new Codec([file]),
+    body = { one: { name: 'x', kind: 1 }, more: { a: { name: '', kind: 0 } } };
+  expect([codec.decode('Outer', codec.encode('Outer', body)), codec.has('Old')]).toEqual([body, false]);
+  expect(() => new Codec(['message Cut { int32 a = 1;'])).toThrow('never ends');
+});
+
 test('what is sent arrives: ids whole, amounts as numbers', () => {
   const body = {
     id: -9007199254740993n,

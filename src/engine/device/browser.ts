@@ -15,7 +15,7 @@ export function browserDevice(): Device {
     sounds: new PageSounds(loader),
     storage: new KeptJson(() => localStorage),
     facts: facts(),
-    now: Date.now,
+    now: () => Math.floor(performance.timeOrigin + performance.now()), // whoever sets the machine's clock moves no countdown
     request,
     unpack,
     connect: (address) => new WebSocket(address),

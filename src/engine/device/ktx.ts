@@ -18,9 +18,10 @@ void main() {
   colour.rgb *= colour.a;
 }`;
 
-export const isKtx = (file: Uint8Array) => MARK.every((byte, i) => file[i] === byte);
+const isKtx = (file: Uint8Array) => MARK.every((byte, i) => file[i] === byte);
 
 export function unpack(file: Uint8Array): ImageBitmap {
+  if (!isKtx(file)) throw new Error('no picture');
   const words = new DataView(file.buffer, file.byteOffset),
     word = (at: number) => words.getUint32(at, true),
     [format, width, height, notes] = [word(28), word(36), word(40), word(60)],

@@ -1,7 +1,7 @@
 // Reads files in a page, by what they are to be.
 import type { Loaded } from '../device.ts';
 import type { Read } from './Files.ts';
-import { isKtx, unpack } from './ktx.ts';
+import { unpack } from './ktx.ts';
 import type { Progress } from './Shelf.ts';
 import { decode } from './sounds.ts';
 
@@ -14,13 +14,15 @@ export const read: Read = (address, as, answer, progress) => {
 };
 
 type Into = { [K in Parameters<Read>[1]]: (answered: Response, address: string) => Promise<Loaded[K]> };
+/** Files of so many bytes take a while on a phone's link: of these a player sees how far they are. */
+const LARGE = 250_000;
 const INTO: Into = {
   text: (r) => r.text(),
   json: (r) => r.json(),
   binary: async (r) => new Uint8Array(await r.arrayBuffer()),
   async picture(r) {
-    const file = new Uint8Array(await r.arrayBuffer());
-    return isKtx(file) ? unpack(file) : createImageBitmap(new Blob([file]));
+    const file = await r.blob();
+    return createImageBitmap(file).catch(async () => unpack(new Uint8Array(await file.arrayBuffer())));
   },
   sound: async (r) => decode(await r.arrayBuffer()),
   async font(r, address) {
@@ -36,7 +38,7 @@ async function get(address: string, signal: AbortSignal, progress: Progress) {
   const answered = await fetch(address, { signal });
   if (!answered.ok) throw new Error(`answer ${answered.status}`);
   const total = Number(answered.headers.get('content-length'));
-  if (!total || !answered.body) return answered;
+  if (total < LARGE || !answered.body) return answered;
   let there = 0;
   const counted = new TransformStream<Uint8Array, Uint8Array>({
     transform(piece, to) {
