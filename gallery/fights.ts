@@ -4,13 +4,12 @@ import { sides } from '#stand/fight/sides';
 import { HEROES } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import type { pbFightResult } from '#gen/net';
-import { TblIns } from '#gen/tables';
 import messageFile from '../gen/messages.json?url';
 import { InsMapType } from '../src/define/BattleDefine.ts';
 import { layouts } from '../src/engine/layout.ts';
+import { provide, type Slots } from '../src/frame/GlobalRef.ts';
 import { Codec } from '../src/net/codec.ts';
 import { FProcMgr } from '../src/render/runtime/fight/FProcMgr.ts';
-import { row } from '../src/tables/rows.ts';
 import '../src/net/fight.ts';
 import { loadFonts, loadJson } from './start.ts';
 
@@ -21,11 +20,10 @@ export async function battlefield() {
   const codec = new Codec((await loadJson(messageFile)) as string[]),
     field = new FProcMgr(InsMapType.IMT_ZhengZhan);
   await loadFonts(JSON.stringify([layouts.scenes.zhandou, HEROES, WORDS]));
+  provide('s_FunEntry', () => ({ Turn2Combat: () => field.TurnOn() }) as unknown as Slots['s_FunEntry']);
   const begin = (seed: number) => {
     const record = codec.encode('pbFightResult', fight(...sides(seed), { ins: INS, seed }));
-    field.CheckPlayEnd();
-    field.SetFight(codec.decode('pbFightResult', record) as pbFightResult, row(TblIns, INS)!, { replay: true });
-    field.TurnOn();
+    field.fight(codec.decode('pbFightResult', record) as pbFightResult, { replay: true });
   };
   return { field, begin };
 }

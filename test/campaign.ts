@@ -1,6 +1,5 @@
 // A player on the campaign's road of the sample world, with the screens of all battles.
-import { vi } from 'vitest';
-import { GlobalRef, type Panel, WealthDefine } from '#kit';
+import { WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import '../src/features/battles/battle/index.ts';
@@ -15,7 +14,9 @@ import { MgrGuaJi } from '../src/features/battles/idle/MgrGuaJi.ts';
 import { MgrGuaJiAbove } from '../src/features/battles/idle/MgrGuaJiAbove.ts';
 import { MgrQFight } from '../src/features/battles/idle/MgrQFight.ts';
 import { MgrZZReward } from '../src/features/battles/idle/MgrZZReward.ts';
-import { fake, start } from './play.ts';
+import '../src/features/home/city/index.ts';
+import { MgrDiLan } from '../src/features/home/city/MgrDiLan.ts';
+import { start } from './play.ts';
 
 const HEROES = [heroId(1001, 5), heroId(1003, 5), heroId(1004, 4), heroId(2003, 5)];
 
@@ -25,22 +26,17 @@ export function campaign({ level = 21, heroes = HEROES } = {}) {
   for (const mgr of [Hunt, MgrFightRec, ManagerAutoHunting, MgrQFight, MgrZZReward, MgrGuaJiAbove]) mgr.getMe();
   const field = FightLay.getMe(),
     hud = MgrGuaJi.getMe(),
-    stages = [ManagerAutoHunting.getMe(), field];
-  /** As the bar at the foot of the screen does it. */
-  const Turn2Combat = vi.fn((panel: Panel | undefined = GlobalRef.s_Guaji) => {
-    for (const other of stages) if (other !== panel) other.TurnOff();
-    for (const shown of [panel, hud]) shown?.TurnOn();
-  });
-  fake('s_FunEntry', { Turn2Combat, Change2Home: () => [...stages, hud].forEach((panel) => void panel.TurnOff()), HomeMode: false });
+    bar = MgrDiLan.getMe();
   p.player.set(WealthDefine.WT_DENGJI, level);
   for (const id of heroes) p.player.recruit(id, { lev: 20 });
   p.enter();
   p.settle();
-  Turn2Combat();
+  bar.Turn2Combat();
   p.settle();
   p.sent();
   return {
     ...p,
+    bar,
     field,
     hud,
     run(ms: number, frame = 50) {

@@ -8,7 +8,6 @@ import {
   GlobalRef,
   InsMapType,
   LT,
-  logger,
   MapSwitchUtils,
   MgrCmn,
   once,
@@ -21,17 +20,19 @@ export type Query = Partial<pbQueryFightResult>;
 type Handler = (result: FightResult, ins: TblIns) => void;
 /** Their panels look at the map again when a record arrives. */
 const LOOK: readonly number[] = [InsMapType.IMT_WuJing, InsMapType.IMT_Ta];
+/** With these codes of a result the endless trial goes on, or its day is over; all others but 0 say that there is none. */
+const TRIAL: readonly number[] = [4, 5, 6];
 
 export class MgrFightRec extends MgrCmn {
   static getMe = once(() => new MgrFightRec());
   m_FRFieldHandler = new Map<number, FProcMgr>();
   m_FRHandle = new Map<number, Handler[]>();
-  /** The request for a result that has not come; `repeated` after the link was lost. */
-  #awaited: { query: Query; repeated: boolean } | undefined;
+  /** The request for a result that has not come. */
+  #awaited: Query | undefined;
   override on = this.msgs({
     '7.11': (record) => this.ParseFightMsg(record),
     '7.13': (result) => this.FightRet(result),
-    '2.47': () => this.#awaited && this.askResult(this.#awaited.query, true),
+    '2.47': () => this.#awaited && this.askResult(this.#awaited),
   });
 
   RegFRLay(type: number, field: FProcMgr) {
@@ -51,33 +52,23 @@ export class MgrFightRec extends MgrCmn {
   }
 
   ParseFightMsg(record: pbFightResult, replay = false, video = 0) {
-    const ins = row(TblIns, record.insid),
-      type = ins?.mapActType ?? 0,
-      field = this.m_FRFieldHandler.get(type);
-    if (!ins || !field) return;
-    field.CheckPlayEnd();
-    field.SetFight(record, ins, { replay, platNames: type === InsMapType.IMT_Jingji, video });
-    const { rounds = [] } = record,
-      skips = type === InsMapType.IMT_Jingji && !replay && GlobalRef.s_RaceMgr?.skip;
-    if (!rounds.length) logger.error(`${LT(101291)} ${record.insid}`);
-    if (skips || field.SkipFight || !rounds.length) field.CheckPlayEnd(true);
-    else {
-      if (field.OpenWhenGetMsg || !field.view) GlobalRef.s_FunEntry?.Turn2Combat(field);
-      if (!field.m_Fighting) field.Play(); // opening starts it, but it may have been open already
-    }
+    const type = row(TblIns, record.insid)?.mapActType ?? 0,
+      platNames = type === InsMapType.IMT_Jingji,
+      skip = platNames && !replay && GlobalRef.s_RaceMgr?.skip;
+    this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, video, ...(skip && { skip }) });
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
-  askResult(query: Query, repeated = false) {
-    this.#awaited = { query, repeated };
+  askResult(query: Query) {
+    this.#awaited = query;
     send('7.12', query);
   }
   FightRet(result: FightResult) {
-    const field = this.CurFightLay;
-    // the server knows the fight no more: nobody is left on an empty field
-    if (result.thecode && this.#awaited?.repeated && !field?.m_Fighting) field?.CloseRelativeLay();
+    const { thecode } = result,
+      field = this.CurFightLay,
+      ins = row(TblIns, result.insid);
     this.#awaited = undefined;
-    FlowTextUtils.StrErr('7.13', result.thecode);
-    const ins = row(TblIns, result.insid);
+    FlowTextUtils.StrErr('7.13', thecode);
+    if (thecode && !TRIAL.includes(thecode) && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field
     if (ins) for (const then of this.m_FRHandle.get(ins.mapActType) ?? []) then(result, ins);
   }
 }

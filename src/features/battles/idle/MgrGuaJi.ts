@@ -61,11 +61,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     '7.16': () => this.SyncInfo(),
     '7.15': showClaimed,
     '7.19': checkPossiblePrize,
-    // a new fight counts from nothing, and a pause ends with the fight before
-    '7.11': () => {
-      this.#tally.DrawTotDmg(0);
-      this.#pace?.ToggleZanTing(false);
-    },
+    '7.11': () => this.#pace?.ToggleZanTing(false), // a pause ends with the fight before
     UIE_MapChanged: () => this.MapChanged(),
     UIE_MainPLev: () => this.Redraw(),
     UIE_VipLevChange: () => this.Redraw(),

@@ -86,13 +86,13 @@ test('a pause holds everything while the statuses are read, and ends with the ba
   b.tap(b.hud.ui.btnClose);
   expect(combatTimer.paused).toBe(false);
 });
-test('a fight goes on while nobody looks, and is there again for who comes back', () => {
+test('a fight goes on while its player is at home, and is there again when he comes back to battle', () => {
   const b = stageFight();
   b.run(2000);
-  b.field.TurnOff();
+  b.bar.Change2Home(true);
   b.run(2000);
-  b.field.TurnOn();
-  expect([b.field.m_Fighting, b.field.NowRound > 0]).toEqual([true, true]);
+  b.bar.Turn2Combat();
+  expect([b.field.isOpen, b.field.m_Fighting, b.field.NowRound > 0, ManagerAutoHunting.getMe().isOpen]).toEqual([true, true, true, false]);
   b.finish();
   expect(LayFZZOverride.getMe().isOpen).toBe(true);
 });

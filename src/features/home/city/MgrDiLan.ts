@@ -80,12 +80,13 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     openEntry(button.name, button.label);
   }
 
-  /** Shows a battle, or else the stage where the heroes fight by themselves. */
+  /** Shows a battle; else the fight for a stage, while there is one, or the stage where the heroes fight by themselves. */
   Turn2Combat(field?: Panel) {
-    const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat } = GlobalRef,
+    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_Combat } = GlobalRef,
       target = field ?? s_Guaji,
       before = s_HandleFight?.CurFightLay;
     if (!target) return void notYet(this.view?.ui.btnAutoHuting.label);
+    if (!field && s_FightFieldMgr?.OpenByFighting()) return;
     stageMgr.CloseFloats(); // first, for a result screen that closes leads home
     this.HomeMode = false;
     s_HDEntry?.HideByOrder(this, true);

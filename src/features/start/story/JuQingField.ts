@@ -31,7 +31,7 @@ const SLIDES = [400, 500] as const;
 const GROUND = 'ui/common/bg_zhaohuan1.jpg';
 
 export class JuQingField extends FProcMgr {
-  static getMe = once(() => new JuQingField(InsMapType.IMT_JuQing, { ownResult: true }));
+  static getMe = once(() => new JuQingField(InsMapType.IMT_JuQing));
   override cfg = { uiStage: layers.float, fixUI: true };
   /** The picture behind an effect that fills the screen. */
   #ground: Image | undefined;

@@ -111,7 +111,7 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     this.m_MapAcType = 0;
     this.m_bShowTxt = false;
     if (field && m_FightNext) field.OpenWhenGetMsg = field.isOpen; // the next floor is fought where the player is
-    if (!m_FightNext) field?.CloseRelativeLay(field.isOpen);
+    field?.CloseRelativeLay(!m_FightNext && field.isOpen); // the server may refuse it: nobody waits on an empty field
     AFTER_VICTORY[type]?.();
   }
 }

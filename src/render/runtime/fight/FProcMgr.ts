@@ -1,6 +1,6 @@
 // The base of all battlefields: shows a fight that the server has decided, and asks for its result.
 import type { CmdIn, pbFightResult } from '#gen/net';
-import type { TblIns } from '#gen/tables';
+import { TblIns } from '#gen/tables';
 import { zhandouUI } from '#gen/ui';
 import { GlobalRef, type Panel } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
@@ -8,6 +8,9 @@ import { combatTimer } from '../../../engine/clock.ts';
 import { ResHolder } from '../../../logic/loader/ResHolder.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
 import { send } from '../../../net/net.ts';
+import { row } from '../../../tables/rows.ts';
+import { logger } from '../../../utils/log/Logger.ts';
+import { LT } from '../../../utils/StrUtils.ts';
 import { MapSwitchUtils } from '../../logic/MapSwitchUtils.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
 import { Field } from './Field.ts';
@@ -22,17 +25,28 @@ import { dress, NeedBotTalk, type Talk } from './roster.ts';
 
 export type FightRecord = pbFightResult;
 export type FightResult = CmdIn['7.13'];
-/** What sets the battlefield of one mode apart; all else is a hook to override. */
-export interface Mode {
-  /** The screen that opens again when the player leaves. */
-  back?: () => Panel | undefined;
-  /** Its results come by messages of its own: nobody asks for them, and no result screen opens by itself. */
-  ownResult?: boolean;
-  /** The right side has no bars: the health of a boss stands above the field. */
-  hideFoeHud?: boolean;
-  /** Shows the sum of all damage to the right side. */
-  bossDmg?: boolean;
+/** How a fight has ended; of a series, its last one. */
+export interface FightEnd {
+  readonly win: boolean;
+  readonly ins: TblIns;
+  readonly record: FightRecord;
 }
+/** What sets the battlefield of one mode apart. All of it is read anew for each fight, so that getters can change it. */
+export interface Mode {
+  /** What opens again when the player leaves: the mode's screen, or anything else with a `TurnOn`. */
+  readonly back?: () => Way | undefined;
+  /** Shows the server's word on a fight, in place of the usual screens; does nothing where a message of the mode's own tells it. */
+  readonly ownResult?: (result: FightResult, ins: TblIns) => void;
+  /** The mode has the result before the fight is seen, so nobody asks for it: shows it, when the player has left the field. */
+  readonly over?: (end: FightEnd) => void;
+  /** The right side has no bars: the health of a boss stands above the field. */
+  readonly hideFoeHud?: boolean;
+  /** What there is of a boss before the fight, in percent, where many players fight him. */
+  readonly bossLeft?: number;
+  /** Shows the sum of all damage to the right side. */
+  readonly bossDmg?: boolean;
+}
+type Way = Pick<Panel, 'TurnOn'>;
 export interface Replaying {
   /** Seen again: nobody asks for its result. */
   replay?: boolean;
@@ -41,9 +55,8 @@ export interface Replaying {
   /** What the hall of records does when it is over; 0 for nothing. */
   video?: number;
 }
-const { IMT_TianTi, IMT_DuoBao, IMT_BossInvade, IMT_2CityBattle, IMT_2CityBattle2, IMT_ZouQuan } = InsMapType;
-/** These are left as soon as the fight is over. */
-const m_SpeInsType: readonly number[] = [IMT_TianTi, IMT_DuoBao, IMT_BossInvade, IMT_2CityBattle, IMT_2CityBattle2];
+/** A series has so many marks above the field, also when fewer fights decide it. */
+const USUAL_SERIES = 3;
 /** Milliseconds until the first round, after the last, and before those who help speak. */
 const STARTS = 1400,
   ENDS = 1000,
@@ -54,6 +67,16 @@ const STARTS = 1400,
 /** How far units walk to their places, and for how long. */
 const WALK = [300, 1000] as const;
 
+/**
+ * `fight` is all that a mode calls: what ran here ends, and the new fight is played, in the battle view or unseen. When it is over, the
+ * field is cleaned and the server asked for the result. `FightRet` shows that, and its screen leads the player back as it closes. A mode
+ * that has the result leaves at once and shows it then. At last the record is forgotten.
+ *
+ * Where `Mode` is not enough, a subclass may extend one of these steps, and call its base: `SetFight` (a record is in), `Ready2Fight`
+ * (all files are there), `RebureObj` and `CretIn` (somebody comes), `CloseRelativeLay` (the way back). Or replace one: `GTarName`,
+ * `FightRet`, `GoNextRound`, and `OnPlayFightStart` and `OnPlayFightEnd`, which are empty; replays call them too. `Play`, `DoClean` and
+ * `EndFightPlay` hold them together and stay as they are.
+ */
 export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override cfg = { fixUI: true };
   override single = false;
@@ -73,8 +96,6 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   SkipFight = false;
   /** The next record opens the battle view. */
   OpenWhenGetMsg = true;
-  /** Asks the server for the result. */
-  m_OpQueryRet = true;
   /** As the round that plays will leave them. */
   troops = new Troops([]);
   protected field: Field | undefined;
@@ -84,7 +105,11 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   );
   #res = new FightRes();
   #loading: LoadingScreen | undefined;
-  #back: Panel | undefined;
+  #back: Way | undefined;
+  /** The fights that follow each other, how many of them have begun, and how they are shown. */
+  #series: readonly FightRecord[] = [];
+  #begun = 0;
+  #how: Replaying = {};
 
   /** `type` is the kind of battle that it shows. */
   constructor(
@@ -92,20 +117,19 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     readonly mode: Mode = {},
   ) {
     super(zhandouUI);
-    this.m_OpQueryRet = !mode.ownResult;
   }
   override MgrInit() {
     GlobalRef.s_HandleFight?.RegFRLay(this.type, this);
-    if (!this.mode.ownResult) GlobalRef.s_HandleFight?.RegHandler(this.type, this, this.FightRet);
+    GlobalRef.s_HandleFight?.RegHandler(this.type, this, this.FightRet);
   }
 
   // what others ask
 
-  get Lay2OpenOnEnd() {
+  get Lay2OpenOnEnd(): Way | undefined {
     return this.#back ?? this.mode.back?.();
   }
-  set Lay2OpenOnEnd(panel: Panel | undefined) {
-    this.#back = panel;
+  set Lay2OpenOnEnd(way) {
+    this.#back = way;
   }
   get FInfo() {
     return this.m_Info;
@@ -134,9 +158,10 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (record.tiantibotid) return record.targetname;
     return this.#named(record.rightside?.playername) || (this.m_InsLB?.name ?? '');
   }
-  /** Whether its fight is on the screen. */
+  /** While it fights, that comes to the front in place of the screen that asks. */
   OpenByFighting() {
-    return this.isOpen && this.m_Fighting;
+    if (this.m_Fighting) GlobalRef.s_FunEntry?.Turn2Combat(this);
+    return this.m_Fighting;
   }
   #named(name = '') {
     return name && this.m_ClientFeature ? (GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name) : name;
@@ -144,7 +169,37 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
 
   // the course of a fight
 
-  SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false, video = 0 }: Replaying = {}) {
+  /** Shows a fight, or several that follow each other. `skip` goes on to the end of them all. */
+  fight(fights: FightRecord | readonly FightRecord[], { skip = this.SkipFight, ...how }: Replaying & { skip?: boolean } = {}) {
+    this.#series = []; // a series ends with the fight that runs
+    this.CheckPlayEnd();
+    this.#series = [fights].flat();
+    this.#begun = skip ? this.#series.length - 1 : 0;
+    this.#how = how;
+    if (!this.#setNext()) return;
+    const unseen = !this.m_Info?.rounds?.length;
+    if (unseen) logger.error(`${LT(101291)} ${this.m_Info?.insid}`);
+    if (skip || unseen) return this.CheckPlayEnd(true);
+    if (this.OpenWhenGetMsg || !this.view) GlobalRef.s_FunEntry?.Turn2Combat(this);
+    if (!this.m_Fighting) this.Play(); // opening starts it, but it may have been open already
+  }
+  /** Sets the next fight of the series. Above the field stands who has won those before. */
+  #setNext() {
+    const { length } = this.#series,
+      round = this.#begun,
+      record = this.#series[round],
+      ins = record && row(TblIns, record.insid),
+      { s_Combat } = GlobalRef;
+    if (s_Combat && length > 1) {
+      const bit = this.#series.slice(0, round).reduce((bits, { win }, n) => (win ? bits + 2 ** n : bits), 0);
+      s_Combat.played = ins && { bit, round, max: Math.max(USUAL_SERIES, length) };
+    }
+    if (!ins) return false;
+    this.#begun++;
+    this.SetFight(record, ins, this.#how);
+    return true;
+  }
+  protected SetFight(record: FightRecord, ins: TblIns, { replay = false, platNames = false, video = 0 }: Replaying = {}) {
     this.m_Info = this.m_LastFight = record;
     [this.m_InsLB, this.m_IsRep, this.m_ClientFeature, this.m_Video] = [ins, replay, platNames, video];
     for (const card of [...record.carobjs, ...record.backobjs]) dress(card, ins);
@@ -158,6 +213,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.m_Fighting = true;
     this.troops = new Troops(record.carobjs, record.backobjs);
     this.ui.imgField.skin = `map/${ins.mapRes}/${ins.mapRes}.jpg`;
+    this.ui.boxBossDmg.visible = this.mode.bossDmg ?? false;
+    if (this.mode.bossLeft !== undefined) GlobalRef.s_Combat?.UpdateClanBossHP(this.mode.bossLeft);
+    if (this.isOpen) GlobalRef.s_Combat?.DrawTotDmg();
     this.OnPlayFightStart();
     this.DrawName();
     combatTimer.loopFrames(1, this, () => this.replay.advance(combatTimer.delta));
@@ -223,18 +281,22 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (this.m_Info) this.EndFightPlay(noFight);
   }
   EndFightPlay(noFight = false) {
-    const { isOpen, m_Info: record, m_IsRep, m_Video, type } = this,
+    const { isOpen, m_Info: record, m_InsLB: ins, m_IsRep, m_Video, mode } = this,
       { s_Combat, s_HandleFight, s_Video } = GlobalRef,
-      fighttype = this.m_InsLB?.combatType ?? 0;
+      waits = isOpen || noFight; // whoever has gone elsewhere is left alone
+    if (!record || !ins) return;
     if (!noFight) this.DoClean();
-    if (m_IsRep || m_Video || m_SpeInsType.includes(type)) this.CloseRelativeLay();
-    else if (s_Combat?.disContinue) {
-      s_Combat.disContinue = false;
-      s_HandleFight?.askResult({ Giveup: 1, fighttype });
-    } else if (this.m_OpQueryRet || type === InsMapType.IMT_WuJing) s_HandleFight?.askResult({ fighttype });
-    if (m_Video) s_Video?.ExecVideo(m_Video);
-    else this.OnPlayFightEnd(isOpen);
-    if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // a series may have set its next one
+    if (this.#setNext()) return this.Play();
+    if (m_IsRep || m_Video || mode.over) this.CloseRelativeLay(waits);
+    else {
+      s_HandleFight?.askResult({ ...(s_Combat?.disContinue && { Giveup: 1 }), fighttype: ins.combatType });
+      if (s_Combat) s_Combat.disContinue = false;
+    }
+    if (!m_Video) {
+      if (!m_IsRep) mode.over?.({ win: record.win, ins, record });
+      this.OnPlayFightEnd(isOpen);
+    } else if (waits) s_Video?.ExecVideo(m_Video);
+    if (this.m_Info === record) this.m_Info = this.m_InsLB = undefined; // unless one of these steps has begun another fight
   }
   DoClean() {
     combatTimer.clear(this);
@@ -249,6 +311,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   /** The server's word on a fight: what was won, or how to do better. */
   FightRet(result: FightResult, ins: TblIns) {
     if (result.thecode) return;
+    if (this.mode.ownResult) return this.mode.ownResult(result, ins);
     if (!result.win) return GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
     const rwds = result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
     GlobalRef.LayJieSuan2?.OpenLay({ rwds }, this.type, false, ins.id);
@@ -292,13 +355,12 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   // the view
 
   override InitLay() {
-    const { ui, type, mode } = this;
-    this.field = new Field(ui, this, type === IMT_ZouQuan);
+    const { ui, type } = this;
+    this.field = new Field(ui, this, type === InsMapType.IMT_ZouQuan);
     this.#loading = new LoadingScreen(ui);
     MapSwitchUtils.bindHideInAct(ui.boxChlgInfo, 2);
     MapSwitchUtils.bindHideInAct(ui.imgVS, 5);
     ui.btnSkip.visible = false;
-    ui.boxBossDmg.visible = Boolean(mode.bossDmg);
     this.view?.on('tap', () => this.field?.show.bubble?.checkFinishWordType());
   }
   override Opened() {

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { TblIns } from '#gen/tables';
+import { FProcMgr, InsMapType, type Mode, once } from '#kit';
+import { fights } from '#stand/fights';
+import { sample } from '#stand/pack';
+import { campaign } from '#test/campaign';
+import { recordOf } from '#test/fights';
+
+const STAGE = 10_016,
+  INS = 40_001,
+  TYPE = InsMapType.IMT_GroupJingJi;
+sample(TblIns, { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 });
+
+/** A mode that knows its results, and what it did in their turn. */
+function mode(more: Mode = {}) {
+  const b = campaign(),
+    did: unknown[] = [],
+    field: FProcMgr = once(
+      () =>
+        new FProcMgr(TYPE, {
+          back: () => ({ TurnOn: () => did.push('back') > 0 }),
+          over: ({ win }) => void did.push([win, field.isOpen, field.m_Fighting]),
+          ...more,
+        }),
+    )();
+  const records = (...all: boolean[]) =>
+    all.map((won) => {
+      const server = b.state.me.of(fights);
+      server.won = won;
+      return recordOf({ ...server.record(STAGE), insid: INS });
+    });
+  return { ...b, field, did, records };
+}
+
+test('a series: each fight follows the other, the marks tell who won, and the result shows when the field is left', () => {
+  const b = mode(),
+    round = () => {
+      b.run(500);
+      return [b.field.isOpen, b.field.m_Fighting, b.hud.ui.boxRound.dataSource];
+    };
+  b.field.fight(b.records(true, false, true));
+  expect(round()).toEqual([true, true, { bit: 0, round: 0, max: 3 }]);
+  b.field.CheckPlayEnd();
+  expect(round()).toEqual([true, true, { bit: 1, round: 1, max: 3 }]);
+  b.field.CheckPlayEnd();
+  expect(round()).toEqual([true, true, { bit: 1, round: 2, max: 3 }]);
+  b.sent();
+  b.field.CheckPlayEnd();
+  expect([b.did, b.sent(), b.field.OpenByFighting()]).toEqual([['back', [true, false, false]], [], false]);
+});
+test('whoever has gone home hears of the end, and stays there', () => {
+  const b = mode();
+  b.field.fight(b.records(false));
+  b.run(500);
+  b.bar.Change2Home(true);
+  b.field.CheckPlayEnd();
+  expect([b.did, b.bar.HomeMode]).toEqual([[[false, false, false]], true]);
+});
+test('a fight takes the place of a series that runs', () => {
+  const b = mode(),
+    [one, two, next] = b.records(true, true, false);
+  next!.carobjs.length = 3;
+  b.field.fight([one!, two!]);
+  b.run(3000);
+  b.field.fight(next!);
+  b.run(3000);
+  expect([b.did, b.field.FInfo === next, b.field.Dic?.size]).toEqual([['back', [true, false, false]], true, 3]);
+});
