@@ -53,7 +53,8 @@ test('a panel makes room for itself, but for those that stay, and the shield lie
   b.TurnOn();
   settle();
   expect(onFloat()).toEqual(['c', 'shield', 'b']);
-  stageMgr.UnMutex(a, b);
+  fake('s_ClanMgr', b);
+  a.cfg = { ...a.cfg, beside: ['s_ClanMgr'] };
   a.TurnOn();
   settle();
   expect(onFloat()).toEqual(['c', 'b', 'shield', 'a']);
