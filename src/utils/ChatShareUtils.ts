@@ -1,4 +1,5 @@
 // What a shared fight or an invitation looks like in the chat.
+import { ActionID } from '../define/ActionID.ts';
 import { CommonColor as C } from '../define/CommonColor.ts';
 import { html, type Markup } from '../engine/markup.ts';
 import { cStr, linkStr } from './HttpTagUtils.ts';
@@ -26,7 +27,7 @@ const kinds: Record<number, (m: Shared) => Markup> = {
         cStr([LT(101226), i32parm1, LT(100467)], C.CC_P_LLv),
         cStr(LT(101224), C.CC_P_LLan),
       ],
-      `1?${i64parm1}`,
+      `${ActionID.SharedFight}?${i64parm1}`,
     ),
   /** A friendly fight, and who won it. */
   2: ({ szName = '', szTargetName = '', win }) =>
@@ -39,10 +40,10 @@ const kinds: Record<number, (m: Shared) => Markup> = {
         cStr(win ? szName : szTargetName, C.CC_P_LLan),
         cStr([LT(101223), LT(101224)], C.CC_Brown_L),
       ],
-      '',
+      `${ActionID.FriendlyFight}?0`,
     ),
   /** An invitation. */
-  3: ({ dwSrcOnlyId = '' }) => html`${LT(200407)}${linkStr(cStr(LT(200408), C.CC_P_LLan), `198?${dwSrcOnlyId}`)}`,
+  3: ({ dwSrcOnlyId = '' }) => html`${LT(200407)}${linkStr(cStr(LT(200408), C.CC_P_LLan), `${ActionID.Invitation}?${dwSrcOnlyId}`)}`,
 };
 export const ChatShareUtils = {
   getMsg: (message: Shared): Markup | undefined =>

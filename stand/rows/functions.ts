@@ -1,5 +1,6 @@
 // What opens when, and the ways that lead to things.
 import { TplFuncOpen, TplGetItem } from '#gen/tables';
+import { actionOf } from '../../src/define/ActionID.ts';
 import { lines, sample } from '../pack.ts';
 
 export const FUNCTIONS = lines(
@@ -140,13 +141,6 @@ export const pictureOf = ({ funcName = '' } = {}) => `fun_${funcName}`;
 // a stage of 0 would close a function for a player who has passed none
 sample(TplFuncOpen, ...FUNCTIONS.map((f) => ({ ...f, needPass: '', enableImg: pictureOf(f), ...FURTHER[f.funcID] })));
 
-/** What a tap on a function runs, where the home screen settles it; other functions have an action of their own number past 1000. */
-const ACTIONS: Record<string, string> = Object.fromEntries(
-  '9:118 14:7 15:6 26:4 35:47 43:74 57:14 58:4 60:6 63:7 64:74 65:83 68:84 87:157 113:143 116:147 119:156 120:155'
-    .split(' ')
-    .map((pair) => pair.split(':')),
-);
-export const actionOf = (funcID: number) => Number(ACTIONS[funcID] ?? 1000 + funcID);
 sample(TplGetItem, ...FUNCTIONS.map(({ funcID, funcName }) => ({ id: actionOf(+funcID), desc: funcName, funid: funcID, showBtn: 1 })));
 /** Ways to a thing: the functions that give it. */
 export const ways = (...functions: number[]) => functions.map(actionOf).join('_');

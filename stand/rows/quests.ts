@@ -1,7 +1,7 @@
 // What players are asked to do: the main quest, targets of the day and the week, achievements.
 import { TblAch, TblDailyTask, TblMainTask, TblTaskRwd } from '#gen/tables';
+import { actionOf } from '../../src/define/ActionID.ts';
 import { lines, sample } from '../pack.ts';
-import { actionOf } from './functions.ts';
 
 /** What counts is told by its number, which the server raises. */
 const MAIN = lines(

@@ -5,17 +5,23 @@ import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { GameAction } from './entries.ts';
+import { followLink, GameAction } from './entries.ts';
 import { ItemOper } from './ItemOper.ts';
 
 test('an item is used up, or leads somewhere', () => {
   const client = join(() => ({ state: {} })),
     led: (number | undefined)[] = [];
   sample(TblItem, { id: 99101, gameActionId: 1 }, { id: 99102, gameActionId: 99 });
-  GameAction.add({ 99: (item) => led.push(item?.dwBaseId) });
+  GameAction.add({ 99: ({ item }) => led.push(item?.dwBaseId) });
   const [used, leading] = [new EntityItem(99101, 1, 5), new EntityItem(99102, 1, 6)] as const;
   GlobalData.GetBag.put(used, leading);
   ItemOper.useItem(leading);
   ItemOper.useItem(used);
   expect([led, client.sent()]).toMatchObject([[99102], [['2.21', { i64id: 5 }]]]);
+});
+test('a link leads to its action, with all that follows', () => {
+  const led: unknown[] = [];
+  GameAction.add({ 17: ({ value }) => led.push(value) });
+  expect(['17?9007199254740993', '17?{"word":"why?"}', '17', '', 'x?17'].map(followLink)).toEqual([true, true, true, false, false]);
+  expect(led).toEqual(['9007199254740993', '{"word":"why?"}', undefined]);
 });

@@ -8,7 +8,7 @@ export const ItemOper = {
   /** Goes where the item leads, or else asks the server to use it up. */
   useItem(item: EntityItem) {
     const action = item.baseInfo?.gameActionId ?? 0;
-    if (action > 1) GameAction.doAction(action, item);
+    if (action > 1) GameAction.doAction(action, { item });
     else UseItemOnlyID(item.i64Id);
   },
   /** Asks the server to take it off the hero who is shown. */

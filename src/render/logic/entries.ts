@@ -1,17 +1,25 @@
 // What the entries of the home screen open, and what the actions do that tables name by number. Features add their own.
 import { TplGetItem } from '#gen/tables';
-import type { CellKids, zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
+import type { zhujiemian1UI, zhujiemianxiaUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
+import type { Button } from '../../engine/controls.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
 
-/** A control of the home screen, of the bar below it, or of the player's header on many screens. */
-export type HomeEntry = keyof (zhujiemian1UI & zhujiemianxiaUI & CellKids['RoleHeadBox']);
+type Buttons<U> = { [N in keyof U]: U[N] extends Button ? N : never }[keyof U];
+/** These are the home screen's own. */
+type Own = 'btnHome' | 'btnAutoHuting' | 'btnExpend' | 'btnActPanel';
+/** A button of the home screen, of the bar below it, or of the player's header on many screens. Buildings are actions. */
+export type HomeEntry = Exclude<Buttons<zhujiemian1UI & zhujiemianxiaUI>, Own> | 'imgAdChlgbook' | 'head' | 'vip';
 type Open = () => unknown;
-/** Gets the item whose use leads there. */
-type Act = (item?: EntityItem) => unknown;
+/** What leads to an action: the item that is used, or a link with its value. */
+interface Cause {
+  item?: EntityItem;
+  value?: string;
+}
+type Act = (cause: Cause) => unknown;
 const entries = new Map<string, Open>(),
   actions = new Map<number, Act>();
 
@@ -20,7 +28,7 @@ export function notYet(name = ''): false {
   FlowTextUtils.message((name && `${name}：`) + LT(100140));
   return false;
 }
-/** `homeEntries({ btnMail: () => MgrMail.getMe().TurnOn() })` */
+/** `homeEntries({ btnMail: () => MgrMail.getMe().TurnOn() })`. An icon that nobody takes opens whatever window wanted it shown last. */
 export function homeEntries(own: { readonly [N in HomeEntry]?: Open }) {
   for (const [name, open] of Object.entries(own)) entries.set(name, open);
 }
@@ -30,14 +38,21 @@ export function openEntry(name: string, title?: string, otherwise: Open = () => 
 }
 
 export const GameAction = {
+  /** `GameAction.add({ [ActionID.FID_Shangdian]: () => MgrShop.getMe().TurnOn() })` */
   add(own: Readonly<Record<number, Act>>) {
     for (const [action, act] of Object.entries(own)) actions.set(Number(action), act);
   },
   /** Goes where an action leads, if its function is open to the player. */
-  doAction(action: number, item?: EntityItem): boolean {
+  doAction(action: number, cause: Cause = {}): boolean {
     const way = row(TplGetItem, { id: action });
     if (way?.funid && GlobalRef.s_FOpen?.LayCanOpen(way.funid) === false) return false;
     const act = actions.get(action);
-    return act ? act(item) !== false : notYet(way?.desc);
+    return act ? act(cause) !== false : notYet(way?.desc);
   },
 };
+/** Goes where a link in a text leads: `17` is an action, `17?x` one with a value. */
+export function followLink(link: string) {
+  const [action = ''] = link.split('?', 1),
+    value = link.slice(action.length + 1);
+  return Boolean(Number(action)) && GameAction.doAction(Number(action), value ? { value } : {});
+}

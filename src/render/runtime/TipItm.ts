@@ -152,7 +152,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   /** Goes where the item leads, has the player choose how many or what, or asks the server to use it up. */
   protected OnClickUse(item: Shown) {
     const { gameActionId = 0, fashion, isDuihuan = [], canBatch, type } = item.baseInfo ?? {};
-    if (gameActionId > 0) GameAction.doAction(gameActionId, item);
+    if (gameActionId > 0) GameAction.doAction(gameActionId, { item });
     else if (fashion) send('2.63', { itemid: item.i64Id });
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
     else if (canBatch) GlobalRef.LayBatchUseItm?.BatchUse(item);

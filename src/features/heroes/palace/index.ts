@@ -1,6 +1,6 @@
 // The palace, where heroes are changed into others or given up. Its pages hang themselves in.
 import { yingxiongshendianzhuUI } from '#gen/ui';
-import { FunctionID, GameAction, GlobalRef, once, provide, TabFrame } from '#kit';
+import { ActionID, FunctionID, GameAction, GlobalRef, once, provide, TabFrame } from '#kit';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 
 /** Tabs that are grey until their function opens. */
@@ -21,4 +21,4 @@ export class ManagerCardPalace extends TabFrame<yingxiongshendianzhuUI> {
 }
 provide('s_ShenDian', ManagerCardPalace.getMe);
 provide('s_CardBack', MgrHeroXianJi.getMe);
-GameAction.add({ 83: () => ManagerCardPalace.getMe().TurnOn() });
+GameAction.add({ [ActionID.FID_RKGongdian]: () => ManagerCardPalace.getMe().TurnOn() });

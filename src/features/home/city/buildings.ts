@@ -1,30 +1,30 @@
 // The buildings of the city: each opens a function, once that is open to the player.
 import type { Cell, zhujiemian1UI } from '#gen/ui';
-import { clock, FunctionID as F, GameAction, GlobalRef, type Image, type Node } from '#kit';
+import { actionOf, clock, FunctionID as F, GameAction, GlobalRef, type Image, type Node } from '#kit';
 
 type Ui = zhujiemian1UI;
 type Named<K> = { [N in keyof Ui]: Ui[N] extends K ? N : never }[keyof Ui];
 type Building = Cell<'HomeBuilding'>;
-const m_FunVis: readonly (readonly [fun: number, action: number, box: Named<Building>, picture: Named<Image>])[] = [
-  [F.FID_RKZhaoHuan, 4, 'boxSummon', 'imgSummon'],
-  [F.FID_RKRace, 6, 'boxArena', 'imgArena'],
-  [F.FID_RKShilianta, 7, 'boxTower', 'imgTower'],
-  [F.FID_Com, 14, 'boxMelt', 'imgMelt'],
-  [F.FID_RKXuanyuan, 74, 'boxWish', 'imgWish'],
-  [F.FID_RKGongdian, 83, 'boxPalace', 'imgPalace'],
-  [F.FID_RKCS, 84, 'boxCS', 'imgCS'],
-  [F.FID_Shangdian, 118, 'boxShop', 'imgShop'],
-  [F.FID_SMTX, 155, 'boxSMTX', 'imgSMTX'],
-  [F.FID_QXZL, 156, 'boxQXZL', 'imgQXZL'],
-  [F.FID_WGOD, 157, 'boxWSZB', 'imgWSZB'],
-  [F.FID_Xiulian, 143, 'boxDev', 'imgDev'],
-  [F.FID_Bossrukou, 147, 'boxIns', 'imgBoss'],
+const m_FunVis: readonly (readonly [fun: number, box: Named<Building>, picture: Named<Image>])[] = [
+  [F.FID_RKZhaoHuan, 'boxSummon', 'imgSummon'],
+  [F.FID_RKRace, 'boxArena', 'imgArena'],
+  [F.FID_RKShilianta, 'boxTower', 'imgTower'],
+  [F.FID_Com, 'boxMelt', 'imgMelt'],
+  [F.FID_RKXuanyuan, 'boxWish', 'imgWish'],
+  [F.FID_RKGongdian, 'boxPalace', 'imgPalace'],
+  [F.FID_RKCS, 'boxCS', 'imgCS'],
+  [F.FID_Shangdian, 'boxShop', 'imgShop'],
+  [F.FID_SMTX, 'boxSMTX', 'imgSMTX'],
+  [F.FID_QXZL, 'boxQXZL', 'imgQXZL'],
+  [F.FID_WGOD, 'boxWSZB', 'imgWSZB'],
+  [F.FID_Xiulian, 'boxDev', 'imgDev'],
+  [F.FID_Bossrukou, 'boxIns', 'imgBoss'],
 ];
 const PRESSED = 0.95,
   PRESS_MS = 100;
 
 export function BindSomeFunc(ui: Ui) {
-  for (const [, action, box] of m_FunVis) BindFuncToUIComp(ui[box], action);
+  for (const [fun, box] of m_FunVis) BindFuncToUIComp(ui[box], actionOf(fun));
 }
 /** A building follows a tap, and gives way a little under the finger. */
 function BindFuncToUIComp(building: Building, action: number) {
@@ -38,7 +38,7 @@ function BindFuncToUIComp(building: Building, action: number) {
   Object.assign(lock, { centerX: 0, bottom: 40 });
 }
 export function ChkCanPlayFunVis(ui: Ui) {
-  for (const [fun, , box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);
+  for (const [fun, box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);
 }
 /** A closed building is grey, and says what it waits for. */
 function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {

@@ -1,7 +1,8 @@
 // Functions that are shown before they open, and gameplays that open at set times.
 import { FunPreTpl, TplLimitFunc } from '#gen/tables';
+import { actionOf } from '#kit';
 import { lines, sample } from '#stand/pack';
-import { actionOf, FUNCTIONS, pictureOf } from '#stand/rows/functions';
+import { FUNCTIONS, pictureOf } from '#stand/rows/functions';
 
 const fun = (id: string) => FUNCTIONS.find((f) => f.funcID === id);
 sample(

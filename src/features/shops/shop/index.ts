@@ -1,5 +1,5 @@
 // The fixed shops: other features open one by its type, the player all of them from the city.
-import { GameAction, provide } from '#kit';
+import { ActionID, GameAction, provide } from '#kit';
 import './cells.ts';
 import { MgrShop } from './MgrShop.ts';
 import { ShopWindow } from './windows.ts';
@@ -11,4 +11,4 @@ declare module '#refs' {
   }
 }
 provide('s_ShopMgr', MgrShop.getMe);
-GameAction.add({ 118: () => ShopWindow.getMe().TurnOn() });
+GameAction.add({ [ActionID.FID_Shangdian]: () => ShopWindow.getMe().TurnOn() });

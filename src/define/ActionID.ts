@@ -1,0 +1,48 @@
+// What buildings, quests, ways to items and links lead to, by number; `GameAction` goes there.
+import { FunctionID } from './FunctionID.ts';
+
+/** Functions that the home screen or a price leads to. */
+const OWN: Readonly<Record<number, number>> = {
+  [FunctionID.FID_Chouka]: 4,
+  [FunctionID.FID_RKZhaoHuan]: 4,
+  [FunctionID.FID_JingjiChang]: 6,
+  [FunctionID.FID_RKRace]: 6,
+  [FunctionID.FID_Shilianta]: 7,
+  [FunctionID.FID_RKShilianta]: 7,
+  [FunctionID.FID_Com]: 14,
+  [FunctionID.FID_YuanZheng]: 47,
+  [FunctionID.FID_Xuyuan]: 74,
+  [FunctionID.FID_RKXuanyuan]: 74,
+  [FunctionID.FID_RKGongdian]: 83,
+  [FunctionID.FID_RKCS]: 84,
+  [FunctionID.FID_Shangdian]: 118,
+  [FunctionID.FID_Xiulian]: 143,
+  [FunctionID.FID_Bossrukou]: 147,
+  [FunctionID.FID_SMTX]: 155,
+  [FunctionID.FID_QXZL]: 156,
+  [FunctionID.FID_WGOD]: 157,
+};
+/** All others have a number that follows from their own. */
+export const actionOf = (fun: number) => OWN[fun] ?? 1000 + fun;
+const ofFunctions = Object.fromEntries(Object.entries(FunctionID).map(([name, fun]) => [name, actionOf(fun)]));
+
+export const ActionID = {
+  ...(ofFunctions as { readonly [N in keyof typeof FunctionID]: number }),
+  /** These get what a link names: a shared fight, a word, a player of this server or of another. */
+  SharedFight: 1,
+  Support: 17,
+  Player: 81,
+  FarPlayer: 82,
+  LadderFight: 90,
+  /** The friendly fight that was answered last. */
+  FriendlyFight: 100,
+  SharedHero: 101,
+  Invitation: 198,
+  /** In the city of all servers. */
+  FarRanks: 33,
+  FarBoss: 88,
+  FarWorship: 132,
+  WarGod: 133,
+  LeaveExpedition: 99,
+  Recharge: 108,
+} as const;
