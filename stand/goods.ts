@@ -1,6 +1,6 @@
 // What can be paid and given: items, and amounts of the player.
 import { TplCoin } from '#gen/tables';
-import { Parse2Itm, row } from '../src/tables/rows.ts';
+import { type AttrPair, parseAttrs, row } from '../src/tables/rows.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 
 /** An item by its id, a resource by its type, or an amount by its kind of wealth. */
@@ -12,8 +12,9 @@ export interface Sum {
   wealth: number;
   cnt: number;
 }
-/** What tables write as resources with their amounts: "1_500|2_10". */
-export const resources = (text: string): Goods[] => Parse2Itm(text).map(({ id: res, cnt }) => ({ res, cnt }));
+/** Resources with their amounts, as rows have them, or as their text "1_500|2_10". */
+export const resources = (money: string | readonly AttrPair[]): Goods[] =>
+  (typeof money === 'string' ? parseAttrs(money) : money).map(({ type, value }) => ({ res: type, cnt: value }));
 
 /** Each kind once. Items that stand for a resource count as that, and resources as the wealth that holds them. */
 export function sums(goods: readonly Goods[]): Sum[] {

@@ -1,6 +1,6 @@
 // Packs that are sold for money: what is in them, and how many of each were bought.
 import { TplReCharge, TplRmb } from '#gen/tables';
-import { Parse2Itm, row } from '../src/tables/rows.ts';
+import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
 import { type Sample, sample } from './pack.ts';
 import { player } from './player.ts';
@@ -27,6 +27,6 @@ export const sales = stand<Map<number, number>>(() => ({
     if (!pack) return;
     bought.set(id, times);
     me.push('28.15', { packinfo: told(id, times) });
-    me.of(player).win(...Parse2Itm(pack.rwd));
+    me.of(player).win(...pack.rwd);
   },
 }));

@@ -43,7 +43,7 @@ export function use(p: Player, i64Id: Id, cnt: number, me: Me): number {
 
 /** Opens a box for each gift that is picked, by its place in the box. */
 export function open(p: Player, box: number, picks: readonly IdCount[]): number {
-  const gifts = Parse2Itm(row(TplSelectBox, box)?.items ?? ''),
+  const gifts = row(TplSelectBox, box)?.items ?? [],
     gains = picks.flatMap(({ id: place, cnt }) => {
       const gift = gifts[place];
       return gift && cnt > 0 ? { id: gift.id, cnt: gift.cnt * cnt } : [];
@@ -54,11 +54,11 @@ export function open(p: Player, box: number, picks: readonly IdCount[]): number 
 
 /** Equipment brings its price and what was put into it; all else what it melts to. */
 function worth({ dwBaseID, histopintenlev = 0, gemstoneID }: Item): Goods[] {
-  const { type, sellPrice = '0', meltMat = '0', meltItem = '0' } = row(TblItem, dwBaseID) ?? {};
-  if (sellPrice === '0') return [...resources(meltMat), ...Parse2Itm(meltItem)];
-  if (type !== ItemEm.ItemEm_Wuqi) return resources(meltMat === '0' ? sellPrice : meltMat);
-  const spent = histopintenlev ? row(TblEquipQiangHua, dwBaseID)?.[histopintenlev]?.backItem : undefined;
-  return [...resources(sellPrice), ...Parse2Itm(spent ?? ''), ...(gemstoneID ? [{ id: gemstoneID, cnt: 1 }] : [])];
+  const { type, sellPrice, meltMat = [], meltItem = [] } = row(TblItem, dwBaseID) ?? {};
+  if (!sellPrice) return [...resources(meltMat), ...meltItem];
+  if (type !== ItemEm.ItemEm_Wuqi) return resources(meltMat.length ? meltMat : [sellPrice]);
+  const spent = histopintenlev ? row(TblEquipQiangHua, dwBaseID)?.[histopintenlev]?.backItem : [];
+  return [...resources([sellPrice]), ...(spent ?? []), ...(gemstoneID ? [{ id: gemstoneID, cnt: 1 }] : [])];
 }
 /** All of them or none. Fragments go by their item id; of all else the answer alone tells what has gone. */
 export function sell(p: Player, ids: readonly Id[], counts: readonly number[]): number {

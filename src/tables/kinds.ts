@@ -22,6 +22,8 @@ export interface AttrPair {
 const kind =
   <T>(read: Kind<T>['read']) =>
   (column: string): Kind<T> => ({ column, read });
+/** The server's hours before UTC. */
+const ZONE = 8;
 const whole = (s: string) => Number.parseInt(s, 10);
 const parts = (s: string, by: string) => (s === '' || s === '0' ? [] : s.split(by));
 
@@ -33,18 +35,22 @@ const pairs = (s: string, [list = '|', part = '_'] = '|_') =>
         const [a, b, ...more] = e.split(part);
         return a === undefined || b === undefined || more.length ? [] : [[a, b] as const];
       });
-const counted = (s: string, marks?: string): IdCount[] => pairs(s, marks).map(([id, cnt]) => ({ id: whole(id), cnt: whole(cnt) }));
-/** Items of a text. Without `part` it lists ids alone, one of each. */
-export function Parse2Itm(s: string, list = '|', part = '_'): IdCount[] {
-  if (s === '0_0') return [];
-  return parts(s, list).map((piece) => {
+/** Items of a text; an id that stands alone is one of them, and what has none is passed over. */
+export const Parse2Itm = (s: string, list = '|', part = '_'): IdCount[] =>
+  parts(s, list).flatMap((piece) => {
     const numbers = (part ? piece.split(part) : [piece]).map(whole),
-      [id = 0, cnt = 1] = numbers;
-    return { id, cnt, ...(numbers.length > 2 && { tplArgs: numbers }) };
+      [id, cnt = 1] = numbers;
+    return id ? { id, cnt, ...(numbers.length > 2 && { tplArgs: numbers }) } : [];
   });
-}
 export const parseAttrs = (s: string, list = '|', part = '_'): AttrPair[] =>
   pairs(s, list + part).map(([type, value]) => ({ type: whole(type), value: Number.parseFloat(value) }));
+export function parseDate(s: string): number | undefined {
+  const [year, month = 1, day = 1, hour = 0, minute = 0, second = 0] = s
+    .replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3')
+    .split(/\D+/)
+    .map(Number);
+  return year ? Date.UTC(year, month - 1, day, hour - ZONE, minute, second) / 1000 : undefined;
+}
 /** Values of the same type added. */
 function sums(s: string, marks: string) {
   const map: Record<number, number> = {};
@@ -64,8 +70,10 @@ export const ints = (column: string, by = '_') => kind((s) => parts(s, by).map(w
 export const groups = (column: string, [list = '|', part = '_'] = '|_') =>
   kind((s) => parts(s, list).map((group) => group.split(part).map(whole)))(column);
 
-export const items = (column: string, marks = '|_') => kind((s) => counted(s, marks))(column);
-export const item = (column: string, part = '_') => kind((s) => counted(s, `|${part}`)[0])(column);
+export const items = (column: string, [list, part] = '|_') => kind((s) => Parse2Itm(s, list, part))(column);
+/** One pair of numbers; absent where there is none. */
+export const item = (column: string, part = '_') =>
+  kind((s): IdCount | undefined => pairs(s, `|${part}`).map(([id, cnt]) => ({ id: whole(id), cnt: whole(cnt) }))[0])(column);
 export const attrs = (column: string, [list, part] = '|_') => kind((s) => parseAttrs(s, list, part))(column);
 export const attr = (column: string, part = '_') => kind((s) => parseAttrs(s, '|', part)[0])(column);
 /** Each type once, ascending. */
@@ -93,6 +101,8 @@ export const words = kind((s) => (s === '0' ? '' : s));
 export const nth = (column: string, place: string) => kind((s) => whole(s.split('_')[Number(place)] ?? ''))(column);
 /** Seconds, as milliseconds. */
 export const ms = kind((s) => whole(s) * 1000);
+/** A moment in the server's zone, such as "2024-5-1-10-30" or "20240501", in seconds since 1970; absent where there is none. */
+export const date = kind(parseDate);
 export const tenth = kind((s) => whole(s) / 10);
 
 // What a single table needs.

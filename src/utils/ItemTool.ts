@@ -38,7 +38,7 @@ export const ItemTool = {
 
   /** The ways to get one. */
   getAccessList: ({ baseInfo }: Pick<EntityItem, 'baseInfo'>): TplGetItem[] =>
-    (baseInfo?.getWay ?? '').split('_').flatMap((id) => (Number(id) && row(TplGetItem, { id })) || []),
+    (baseInfo?.getWay ?? []).flatMap((id) => row(TplGetItem, { id }) ?? []),
   /** Milliseconds until it expires. */
   getRestExpireT: ({ endtime }: EntityItem) => (endtime - GlobalData.SvrSecs) * 1000,
   /** Whether the player may use it. */

@@ -51,7 +51,7 @@ export function unitOf({ card, level, pos, hp: left0, strength = 1 }: Place, id:
   const row = CretKind.GetCardOrMonLoaderBase(card);
   if (!row) throw new Error(`nobody has the id ${card}`);
   const monster = IsMonsterCard(card),
-    [hp = 1, attack = 1, armour = 1, speed = 1] = row.attrs.split('|').map((pair) => Number(pair.split('_')[1])),
+    [hp = 1, attack = 1, armour = 1, speed = 1] = row.attrs.map(({ value }) => value),
     grown = strength * (monster ? 1 : 1 + level / 8),
     job = Math.min(3, Math.max(0, row.job)),
     [first = 10011, , second] = String(row.skills)
@@ -101,8 +101,7 @@ export const helpers = (ins: number): Place[] =>
   });
 /** The monsters of an instance. */
 export const guards = (ins: number): Place[] =>
-  (row(TblInsMon, ins)?.monInfo ?? '').split('|').flatMap((pair) => {
-    const [card = 0, pos = 0] = pair.split('_').map(Number),
-      found = card && CretKind.GetCardOrMonLoaderBase(card);
+  (row(TblInsMon, ins)?.monInfo ?? []).flatMap(({ id: card, cnt: pos }) => {
+    const found = CretKind.GetCardOrMonLoaderBase(card);
     return found ? [{ card, pos, level: 'level' in found ? found.level : 1 }] : [];
   });

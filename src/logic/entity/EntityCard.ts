@@ -2,7 +2,7 @@
 import type { AssistSkill, CardFateItem, CardJueXue, CardLingShi, CardXinDe, Id, stBaseItemInfo, stSingleCardInfo } from '#gen/net';
 import { LingShiTpl, TblCard, TblMonster, type TblShiYong, TplCardLev, TplCardQua } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
-import { type AttrPair, Parse2Itm, row } from '../../tables/rows.ts';
+import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { AttrUtils } from '../../utils/AttrUtils.ts';
 import { IsMonsterCard } from '../../utils/CretKind.ts';
@@ -162,7 +162,7 @@ export class EntityCard {
     return this.#attrs(false);
   }
   #attrs(percentages: boolean) {
-    if (IsMonsterCard(this.CardID)) return AttrKind.GetStrToPair(this.#monster?.attrs);
+    if (IsMonsterCard(this.CardID)) return this.#monster?.attrs ?? [];
     const { OnlyID, CardID: cardid, Lev: cardlev, GLev: cardqualev, Task: startask, disInfo } = this;
     return GlobalRef.EntityCardMgr?.FindByOnlyID(OnlyID) === this
       ? AttrUtils.getFinalAttr(1, OnlyID, percentages)
@@ -179,7 +179,7 @@ export class EntityCard {
   get StarCost() {
     const { Lev, GLev } = this,
       spent = [Lev && row(TplCardLev, Lev)?.totalCost, GLev && row(TplCardQua, GLev)?.totalCostWealth];
-    return spent.flatMap((cost) => Parse2Itm(cost || '')).reduce((sum, { id, cnt }) => sum + (id === ResTypeEm.RTE_JINBI ? cnt : 0), 0);
+    return spent.flatMap((cost) => cost || []).reduce((sum, { type, value }) => sum + (type === ResTypeEm.RTE_JINBI ? value : 0), 0);
   }
   /** Puts the better ones first where power does not count. */
   get strength() {
@@ -201,7 +201,7 @@ export class EntityCard {
   /** Those that screens show of him. */
   get showSkills() {
     const grades = new Map(this.Tpl?.skills.map(([id, , grade]) => [id, grade]));
-    return Parse2Itm(this.LB?.showSkills ?? '').flatMap(({ id, cnt }) => {
+    return (this.LB?.showSkills ?? []).flatMap(({ id, cnt }) => {
       const { baseInfo, act } = this.#skill(id, cnt, grades.get(id) ?? 0);
       return baseInfo ? { baseInfo, act } : [];
     });

@@ -61,10 +61,8 @@ export class ManagerActivity extends MgrCmn {
   }
   /** Milliseconds since an event began; less than 0 before that. */
   getOATime(entry: number) {
-    const { startT = '0', openDay = 0 } = row(TplActivityMain, entry) ?? {},
-      [year = 0, month = 1, day = 1, hour = 0, minute = 0] = startT.split('-').map(Number),
-      begins = startT === '0' ? serverTime.opened + openDay * DAY : Date.UTC(year, month - 1, day, hour - 8, minute) / 1000;
-    return (serverTime.now - begins) * 1000;
+    const { startT, openDay = 0 } = row(TplActivityMain, entry) ?? {};
+    return (serverTime.now - (startT ?? serverTime.opened + openDay * DAY)) * 1000;
   }
 }
 declare module '#refs' {

@@ -2,7 +2,7 @@
 import type { Cell, CellRecords } from '#gen/ui';
 import { GlobalRef, type Panel } from '#refs';
 import type { Button, Html, Image, List } from '../../engine/controls.ts';
-import { type IdCount, Parse2Itm } from '../../tables/rows.ts';
+import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { GameAction, notYet } from '../logic/entries.ts';
@@ -35,7 +35,7 @@ declare module '#gen/ui' {
     RTLimitShengXingBox: Goal;
     RTLeiChongBox: Goal;
     RTHFItemCell: Goal;
-    RTDianJinRank: { tpl: { param1: number; param2: number; rwds?: string; rwd0?: IdCount[] } };
+    RTDianJinRank: { tpl: { param1: number; param2: number; rwds?: readonly IdCount[]; rwd0?: readonly IdCount[] } };
   }
 }
 /** Where the counted goals of each kind of event are worked on. */
@@ -73,5 +73,5 @@ export const RTHFItemCell = cell('RTHFItemCell', (k, goal) => {
 /** What the places of a ranking win. */
 export const RTDianJinRank = cell('RTDianJinRank', (k, { tpl: { param1: first, param2: last, rwds, rwd0 } }) => {
   showRank(k.imgRank, k.labRank, first === last ? first : 0, first === last ? `${first}` : `${first}-${last}`);
-  k.listItem.array = rwds ? Parse2Itm(rwds) : (rwd0 ?? []);
+  k.listItem.array = rwds ?? rwd0 ?? [];
 });

@@ -5,7 +5,7 @@ import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { Parse2Itm, row } from '../../tables/rows.ts';
+import { type IdCount, row } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 import { HeroPicker } from './HeroPicker.ts';
@@ -52,13 +52,13 @@ export class HeroPrice {
   ) {
     this.#chosen = needs.map(() => []);
   }
-  /** Reads `card_count|…` and `camp_star_count|…`, as the tables have them. */
-  static of(copies: string, others: string, hero: Id = 0) {
-    const named = Parse2Itm(copies).map(({ id: card, cnt: count }) => {
+  /** As the tables have them: copies of heroes, and groups of camp, star and count. */
+  static of(copies: readonly IdCount[], others: readonly (readonly number[])[], hero: Id = 0) {
+    const named = copies.map(({ id: card, cnt: count }) => {
         const { camp = 0, star = 0 } = row(TblCard, { id: card }) ?? {};
         return { card, camp, star, count };
       }),
-      any = Parse2Itm(others).map(({ id: camp, tplArgs: [, star = 0, count = 0] = [] }) => ({ camp, star, count }));
+      any = others.map(([camp = 0, star = 0, count = 0]) => ({ camp, star, count }));
     return new HeroPrice(
       [...named, ...any].filter(({ count }) => count > 0),
       hero,

@@ -102,13 +102,13 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   /** Its kind, and whether there is anything to do with it. */
   protected DrawBase2(item: Shown) {
     const { ui } = this,
-      { typeName = '未知物品', cardID = 0, useStr = '0', getWay = '0', canMelt, vault } = item.baseInfo ?? {},
+      { typeName = '未知物品', cardID = 0, useStr = '0', getWay = [], canMelt, vault } = item.baseInfo ?? {},
       owned = Boolean(item.i64Id),
       usable = useStr !== '0',
       operable = (usable || Boolean(canMelt)) && owned && this.m_CanOp && item.vault !== 'vaultDelete';
     ui.labType.text = typeName;
     ui.btnDetail.visible = cardID !== 0;
-    ui.btnGetWay.visible = getWay !== '0';
+    ui.btnGetWay.visible = getWay.length > 0;
     ui.boxUse.visible = operable || (Boolean(vault) && owned && vaultIsOpen()) || ui.btnGetWay.visible;
     ui.btnUse.visible = operable && usable && !item.vaultType;
     ui.btnUse.label = useStr;

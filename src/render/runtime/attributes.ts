@@ -4,7 +4,7 @@ import type { Cell } from '#gen/ui';
 import { clock } from '../../engine/clock.ts';
 import { Box, Image, Label, type Node } from '../../engine/controls.ts';
 import { placed } from '../../engine/scene.ts';
-import { type AttrPair, rows } from '../../tables/rows.ts';
+import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { BlingForYY } from '../logic/bling.ts';
@@ -132,10 +132,10 @@ function shrink(node: Node, part: number) {
   Object.assign(node, { width: width * part, height: height * part });
 }
 
-/** How far refining can raise it, if it can: the last entry of `value_weight|…`. */
+/** How far refining can raise it, if it can: the best of its values, which is the last. */
 function limitOf({ type, order, nor = 0 }: AttrRow) {
-  const dice = order && rows(LSxilianTpl, { order, xltype: nor, attrtype: type })[0];
-  return dice ? Number.parseFloat(dice.prob.split('|').at(-1) ?? '') : undefined;
+  const dice = order ? row(LSxilianTpl, { order, xltype: nor, attrtype: type }) : undefined;
+  return dice?.prob.at(-1)?.id;
 }
 const bonus = (text: 100825 | 200317, { type }: AttrPair, more = 0) =>
   more > 0 ? `[${LT(text).charAt(0)}+${GetAttrShowStr(type, more)}]` : '';

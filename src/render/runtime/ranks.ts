@@ -7,7 +7,7 @@ import { device } from '../../engine/device.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
-import { type AttrPair, Parse2Itm, row, rows } from '../../tables/rows.ts';
+import { type AttrPair, type IdCount, row, rows } from '../../tables/rows.ts';
 import { RankEm } from '../../utils/RankEm.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
@@ -45,7 +45,7 @@ interface TopRecord extends Ids {
   disInfo?: { bodyId: number; titleid: number };
   bodyId?: number;
   titleId?: number;
-  tpl?: { card: string; name: string };
+  tpl?: { card: readonly IdCount[]; name: string };
   botid?: number;
 }
 interface Fighter {
@@ -162,7 +162,7 @@ function figureOf(r: TopRecord) {
     return FeatureUtils.getCosUIModel(r.disInfo?.bodyId ?? r.bodyId ?? 0, false, r.disInfo?.titleid ?? r.titleId);
   }
   const card = r.tpl?.card ?? row(TplArenaRobot, { id: r.botid ?? 0 })?.card;
-  if (card) return ModelDefine.GetUIModel(Parse2Itm(card)[0]?.id ?? 0);
+  if (card) return ModelDefine.GetUIModel(card[0]?.id ?? 0);
   device.alert(LT(101579) + r.botid);
   return undefined;
 }

@@ -94,12 +94,7 @@ export const VideoHero = cell('VideoHero', {
 function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex }: VideoSide) {
   const all = new Map<number, EntityCard>(),
     made = (cardid: number, lev = 0) => new EntityCard({ cardid, cardlev: lev }),
-    shape =
-      card.length === SIX
-        ? row(TplFmtShape, zhenxingindex || 1)
-            ?.fmts.split('|')
-            .map(Number)
-        : undefined;
+    shape = card.length === SIX ? row(TplFmtShape, zhenxingindex || 1)?.fmts : undefined;
   for (const [n, { tpl, lev }] of card.entries()) {
     const place = shape ? shape[n] : n;
     if (tpl && place !== undefined) all.set(place, made(tpl.id, cardlev[n] ?? lev ?? tpl.lev));

@@ -1,6 +1,6 @@
 // How far the player is on the campaign's road, and what his heroes bring in meanwhile.
 import { TblAutoHunting, TblHuntRwd, TplStageBoss } from '#gen/tables';
-import { type CmdIn, GlobalData, GlobalID, type IdCount, MgrCmn, once, Parse2Itm, row } from '#kit';
+import { type CmdIn, GlobalData, GlobalID, type IdCount, MgrCmn, once, row } from '#kit';
 import { type Yield, yieldOf } from './rules.ts';
 
 export type Adventure = CmdIn['7.16'];
@@ -65,6 +65,6 @@ export class Hunt extends MgrCmn {
   /** What the stage may bring. */
   get preview() {
     const tpl = this.stageTpl;
-    return Parse2Itm((tpl && row(TblHuntRwd, tpl.prevPrize)?.prevPrize) ?? '');
+    return (tpl && row(TblHuntRwd, tpl.prevPrize)?.prevPrize) ?? [];
   }
 }

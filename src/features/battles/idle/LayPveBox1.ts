@@ -1,6 +1,6 @@
 // A line-up of somebody else, each at his place.
 import { type TblCard, type TblMonster, TplFmtShape } from '#gen/tables';
-import { CretKind, cell, GetNumArr, row, showUnit } from '#kit';
+import { CretKind, cell, row, showUnit } from '#kit';
 
 export interface LineUp {
   card?: readonly { tpl: TblCard | TblMonster | undefined; lev?: number; fightpos?: number }[];
@@ -27,7 +27,7 @@ export function placesOf({ card = [], cardlev = [], zhenfatype, fightpos, fighto
       .slice(0, PLACES)
       .filter(({ cardid }) => cardid)
       .map((unit) => ({ place: unit.fightpos, tpl: CretKind.GetCardOrMonLoaderBase(unit.cardid), lev: unit.cardlev || unit.cardlevel }));
-  const formation = !fightpos && card.length === FULL ? GetNumArr(row(TplFmtShape, zhenfatype || 1)?.fmts, '|') : undefined;
+  const formation = !fightpos && card.length === FULL ? row(TplFmtShape, zhenfatype || 1)?.fmts : undefined;
   return card.map(({ tpl, lev, fightpos: own }, n) => ({
     place: fightpos ? own : formation ? formation[n] : n,
     tpl,

@@ -145,7 +145,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   }
   get #monsters() {
     const tpl = this.#hunt.stageTpl;
-    return GetNumArr(tpl && row(TblInsMon, tpl.insID)?.monInfo, '|');
+    return (tpl && row(TblInsMon, tpl.insID)?.monInfo)?.map(({ id }) => id) ?? [];
   }
 
   // waves
@@ -156,7 +156,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     this.#hunters = heroes.flatMap(({ CardID, Lev, Tpl, ModelScene }, n) => {
       const place = FMT_D[n] ?? 0,
         card = made.unit({ tmpid: place, cardid: CardID, cardlev: Lev, cardpos: place, isplayerteam: true }),
-        [skillid = 0, skilllv = 1] = GetNumArr(Tpl?.huntingSkill);
+        { id: skillid = 0, cnt: skilllv = 1 } = Tpl?.huntingSkill ?? {};
       card.fashionTpl = (Tpl && GlobalRef.s_CardDisTip?.GetFashionLB(Tpl)) ?? undefined;
       card.feature = card.feature.with(0, Number(ModelScene) || (card.feature[0] ?? 0));
       this.show?.attach(CreateObjSingle(card), true);

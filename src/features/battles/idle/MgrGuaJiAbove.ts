@@ -14,7 +14,6 @@ import {
   notYet,
   once,
   type Panel,
-  Parse2Itm,
   PlatformInterface,
   png,
   type RedType,
@@ -159,7 +158,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
       online = GlobalRef.p_OnlineRwd,
       { tpl = [], gotArr = [] } = online?.getrwdList() ?? {},
       next = tpl.find(({ index }) => !gotArr.includes(index)),
-      [reward] = Parse2Itm(next?.rwd ?? '');
+      reward = next?.rwd[0];
     this.Onlinetimer.stop();
     ui.BtnOnlineRwd.visible = online?.canShow() ?? false;
     if (!online || !next) return;

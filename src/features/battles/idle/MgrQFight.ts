@@ -16,7 +16,6 @@ import {
   type Node,
   notYet,
   once,
-  Parse2Itm,
   PlatformInterface,
   ResTypeEm,
   row,
@@ -196,7 +195,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
       pack = holds ? undefined : row(TplChoiceness, PACK);
     this._rmbTpl = pack && row(TplReCharge, pack.rechargeid);
     ui.boxPriv.visible = this._rmbTpl !== undefined;
-    ui.listPrivRwd.array = Parse2Itm(pack?.rwd ?? '');
+    ui.listPrivRwd.array = pack?.rwd ?? [];
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this._rmbTpl?.needMoney ?? 0);
     showPicture(ui.imgQTip, GlobalRef.s_SpeRightShop?.chkQFightRes ? 'tx_myxg.png' : 'tx_yjjh.png');
     this.#say(LT(holds ? 102007 : 102006));

@@ -1,21 +1,7 @@
 // Rewards for stages that the player has passed.
 import { TplStageRwd } from '#gen/tables';
 import { type CellKids, zhandou7UI } from '#gen/ui';
-import {
-  cell,
-  FlowTextUtils,
-  GlobalRef,
-  type IconRecord,
-  LT,
-  MgrCmn,
-  once,
-  Parse2Itm,
-  PlatformInterface,
-  rows,
-  send,
-  sorted,
-  ToLev,
-} from '#kit';
+import { cell, FlowTextUtils, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, send, sorted, ToLev } from '#kit';
 import { type Adventure, Hunt } from './Hunt.ts';
 import { Ask } from './rules.ts';
 
@@ -96,7 +82,7 @@ function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   k.labReqDesc.text = LT(100574) + (flag ? ToLev(need) : need + LT(100330));
   k.labProg.text = `${have}/${need}`;
   k.prog.value = have >= need ? 1 : have / need;
-  k.listItems.array = flag ? step.rwd : Parse2Itm(step.tpl.rwdInfo);
+  k.listItems.array = flag ? step.rwd : step.tpl.rwdInfo;
   k.btnGoto.visible = have < need;
   k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag?.TurnOff() : GlobalRef.s_FunEntry?.Turn2Combat());
   return have >= need;

@@ -8,7 +8,6 @@ import {
   type IdCount,
   ImgApeIcon,
   type Node,
-  Parse2Itm,
   png,
   row,
   rows,
@@ -49,7 +48,7 @@ export function drawPrize(ui: zhandou5UI) {
   ui.boxStageNoobRwd.visible = offered !== undefined;
   if (!offered) return;
   const { tpl, passed, can } = offered,
-    [{ id, cnt } = { id: 0, cnt: 0 }] = Parse2Itm(tpl.rwd),
+    [{ id, cnt } = { id: 0, cnt: 0 }] = tpl.rwd,
     item = new EntityItem(id, cnt),
     { hero, stars } = faceOf(item);
   if (hero) showHead(ui.imgIcon, png(hero));

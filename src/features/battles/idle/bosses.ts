@@ -1,24 +1,7 @@
 // The bosses along the campaign's road, beaten one after the other.
 import { TblCard, TblInsMon, TblMonster, TplStageBoss } from '#gen/tables';
 import { lilianboss1UI, lilianboss2UI, lilianboss3UI } from '#gen/ui';
-import {
-  cell,
-  cStr,
-  FeatureUtils,
-  FlowTextUtils,
-  GetNumPair,
-  LT,
-  MgrCmn,
-  once,
-  Parse2Itm,
-  row,
-  rows,
-  send,
-  showHead,
-  showSpoils,
-  stand,
-  TipsCmn,
-} from '#kit';
+import { cell, cStr, FeatureUtils, FlowTextUtils, LT, MgrCmn, once, row, rows, send, showHead, showSpoils, stand, TipsCmn } from '#kit';
 import { FightLay } from './FightLay.ts';
 import { Hunt } from './Hunt.ts';
 import './LayPveBox1.ts';
@@ -96,8 +79,8 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
       title = row(TblCard, { sign: Number.parseInt(tpl.model.slice(0, 4), 10) })?.title ?? '';
     ui.labCP.text = String(tpl.cp);
     ui.labName.text = `${title}·${tpl.name}`;
-    showSpoils(ui.listUP, Parse2Itm(tpl.effAdd), PER_ROW);
-    showSpoils(ui.listRwd, Parse2Itm(tpl.rwd), PER_ROW);
+    showSpoils(ui.listUP, tpl.effAdd, PER_ROW);
+    showSpoils(ui.listRwd, tpl.rwd, PER_ROW);
     stand(ui.boxModel, FeatureUtils.getUIModel(tpl.model));
     ui.labDesc.visible = ui.btnDone.disabled = locked;
     ui.labDesc.text = tpl.desc;
@@ -112,9 +95,8 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
 export class TipsLiLianBoss extends TipsCmn<lilianboss3UI, { pvpID: number }> {
   static getMe = once(() => new TipsLiLianBoss(lilianboss3UI));
   override Draw({ pvpID }: { pvpID: number }) {
-    const card = GetNumPair(row(TblInsMon, pvpID)?.monInfo)
-      .slice(0, SHOWN)
-      .map(([id, place]) => ({ tpl: row(TblMonster, Number(id)), fightpos: Number(place) }));
+    const guards = row(TblInsMon, pvpID)?.monInfo ?? [],
+      card = guards.slice(0, SHOWN).map(({ id, cnt: fightpos }) => ({ tpl: row(TblMonster, id), fightpos }));
     this.ui.ListBox.dataSource = { card, fightpos: true };
   }
 }

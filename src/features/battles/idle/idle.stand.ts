@@ -10,7 +10,7 @@ import {
   TplStageRwd,
   TplStageRwdAd,
 } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, type IdCount, Parse2Itm, row, rows, WealthDefine as W } from '#kit';
+import { type CmdIn, type Draft, GlobalID, type IdCount, row, rows, WealthDefine as W } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
@@ -106,12 +106,12 @@ class Road {
     );
     return { addgold, addheroexp, addjl, totaltime: secs, expdetail, items: told(items) };
   }
-  prize(known: number[], id: number, needs: number | undefined, goods = ''): Answer {
+  prize(known: number[], id: number, needs: number | undefined, goods: readonly IdCount[] = []): Answer {
     if (known.includes(id)) return { thecode: Refused.got };
     if (needs === undefined || this.passed < needs) return { thecode: Refused.tooEarly };
     known.push(id);
-    this.#owner.give(...Parse2Itm(goods));
-    return { items: told(Parse2Itm(goods)) };
+    this.#owner.give(...goods);
+    return { items: told(goods) };
   }
   fightStage() {
     const tpl = row(TblAutoHunting, { id: this.passed + 1 });
@@ -121,7 +121,7 @@ class Road {
   fightBoss() {
     const tpl = row(TplStageBoss, { id: this.boss + 1 });
     if (!tpl || this.passed < tpl.chapterID) return { thecode: tpl ? Refused.tooEarly : Refused.lastBoss };
-    return this.#fight(tpl.insID, Parse2Itm(tpl.rwd), () => (this.boss = tpl.id));
+    return this.#fight(tpl.insID, tpl.rwd, () => (this.boss = tpl.id));
   }
   /** The record is its answer. */
   #fight(ins: number, goods: readonly IdCount[], won: () => void): Answer | undefined {
@@ -149,7 +149,7 @@ class Road {
     };
   }
   get #preview() {
-    return Parse2Itm(row(TblHuntRwd, { id: row(TblAutoHunting, this.stage)?.prevPrize ?? 0 })?.prevPrize ?? '');
+    return row(TblHuntRwd, { id: row(TblAutoHunting, this.stage)?.prevPrize ?? 0 })?.prevPrize ?? [];
   }
   #yieldOf(kind: Yield) {
     return yieldOf(kind, row(TblAutoHunting, this.stage), row(TplStageBoss, { id: this.boss }), this.#vip);
@@ -198,7 +198,7 @@ export const adventure = stand<Road>((me) => ({
         due = tpl && index > road.adStep && road.passed >= tpl.reqStage;
       if (due) {
         road.adStep = index;
-        me.of(player).win(...Parse2Itm(tpl.rwdInfo));
+        me.of(player).win(...tpl.rwdInfo);
       }
       return due ? 0 : 1;
     },

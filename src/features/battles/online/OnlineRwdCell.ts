@@ -1,5 +1,5 @@
 // A step of the time online, with its reward.
-import { cell, clock, FmtDateMs, LT, type Node, Parse2Itm, send, showIcon } from '#kit';
+import { cell, clock, FmtDateMs, LT, type Node, send, showIcon } from '#kit';
 import { GREEN, type Step } from './MgrOnlineRwd.ts';
 
 declare module '#gen/ui' {
@@ -12,7 +12,7 @@ const BROWN = '#5c3b38';
 export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
   const can = !left && !got,
     wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT(100618);
-  showIcon(k.ctn, Parse2Itm(tpl.rwd)[0]);
+  showIcon(k.ctn, tpl.rwd[0]);
   k.ctn.disabled = k.imgstate.visible = got;
   k.ctn.mouseEnabled = !can; // before that, a tap tells what it is
   Object.assign(k.stage, { text: got ? LT(100254) : can ? LT(200361) : wait, color: can || showTime ? GREEN : BROWN });

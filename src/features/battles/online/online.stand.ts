@@ -1,6 +1,6 @@
 // Counts a player's time online, and gives what that earns.
 import { TabkeOnlineRwd } from '#gen/tables';
-import { Parse2Itm, row } from '#kit';
+import { row } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -28,7 +28,7 @@ export const onlineServer = stand<{ since: number; got: number[] }>((me) => ({
       if (!step || me.now - s.since < step.time) return NOT_YET;
       if (s.got.includes(prizeindex)) return TAKEN;
       s.got.push(prizeindex);
-      me.of(player).give(...Parse2Itm(step.rwd));
+      me.of(player).give(...step.rwd);
       push('28.44', { onlinesec: me.now - s.since, awardgot: s.got, period: 1 });
       return 0;
     },

@@ -20,7 +20,6 @@ import {
   MgrCmn,
   notYet,
   once,
-  Parse2Itm,
   ResTypeEm,
   row,
   rows,
@@ -144,8 +143,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   get m_ItmData() {
     const bands = rows(TplTurnTable, { type: this.m_LastIdx }),
       band = bands.find(({ daycount }) => daycount >= GlobalData.MyLev()) ?? bands.at(-1),
-      [one] = Parse2Itm(band?.src1 ?? ''),
-      [many] = Parse2Itm(band?.src10 ?? '');
+      { src1: one, src10: many } = band ?? {};
     return band && one && many && { id: one.id, mul: one.cnt, mul1: many.cnt, vip: band.vip, cost: band.cost };
   }
   /** The wins of the shown wheel, the newest first, without the one that the pointer has yet to reach. */

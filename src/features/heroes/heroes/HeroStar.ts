@@ -1,21 +1,7 @@
 // What another star takes, and what it brings.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongshengxingUI } from '#gen/ui';
-import {
-  AttrKind,
-  CommonColor,
-  cell,
-  EntityCard,
-  HeroPage,
-  HeroPrice,
-  HeroTab,
-  lacks,
-  type Need,
-  once,
-  Parse2Itm,
-  row,
-  sendOnce,
-} from '#kit';
+import { AttrKind, CommonColor, cell, EntityCard, HeroPage, HeroPrice, HeroTab, lacks, type Need, once, row, sendOnce } from '#kit';
 
 /** From this star on, heroes rise by tasks. */
 const ASCENDS = 11;
@@ -32,7 +18,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   /** What was chosen counts for this hero and star alone. */
   #priceFor({ OnlyID, CardID }: EntityCard) {
     const who = `${OnlyID} ${CardID}`,
-      { cost1 = '', cost2 = '' } = row(TplCardStar, CardID) ?? {};
+      { cost1 = [], cost2 = [] } = row(TplCardStar, CardID) ?? {};
     if (who !== this.#paidFor) {
       this.#price = HeroPrice.of(cost1, cost2, OnlyID);
       this.#price.fill();
@@ -60,7 +46,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     if (item) ui.boxCost.dataSource = item;
   }
   #items({ CardID }: EntityCard) {
-    return Parse2Itm(row(TplCardStar, CardID)?.srcCost ?? '').map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
+    return (row(TplCardStar, CardID)?.srcCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
   }
   #rise() {
     const { hero } = this;

@@ -1,6 +1,6 @@
 // Heroes on the stand-in server: locks, and room for more of them.
 import { TblOperTip, TplCardBag, TplCardStar } from '#gen/tables';
-import { HeroPrice, Parse2Itm, ResTypeEm, row } from '#kit';
+import { HeroPrice, ResTypeEm, row } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -29,7 +29,7 @@ export const heroServer = stand(() => ({
         wanted = next ? HeroPrice.of(next.cost1, next.cost2).needs.reduce((sum, need) => sum + need.count, 0) : 0;
       if (!hero || !next?.newID) return Refused.NoStar;
       if (Parm1OnlyId.length + Parm2OnlyId.length + items.length < wanted) return Refused.Material;
-      const lacking = p.spend(...items, ...Parse2Itm(next.srcCost));
+      const lacking = p.spend(...items, ...next.srcCost);
       if (lacking) return lacking;
       p.dismiss([...Parm1OnlyId, ...Parm2OnlyId]);
       p.grow(hero, { cardid: next.newID });

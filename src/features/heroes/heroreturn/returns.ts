@@ -1,6 +1,6 @@
 // What was spent on a hero since an earlier star and level. Only a preview: the server decides what comes back.
 import { TblCard, TblItem, TplCardLev, TplCardStar, TplCardStarItem } from '#gen/tables';
-import { type IdCount, ItemEm, Parse2Itm, ResTypeEm, row, rows, summed } from '#kit';
+import { type IdCount, ItemEm, ResTypeEm, row, rows, summed } from '#kit';
 
 export interface Stage {
   star: number;
@@ -15,13 +15,10 @@ const forLevels = (from: number, to: number): IdCount[] =>
 
 /** Copies of the hero come back as they were; other heroes as souls of their camp and star. */
 function forStar(card: number): IdCount[] {
-  const { cost1 = '', cost2 = '', srcCost = '' } = row(TplCardStar, card) ?? {},
-    copies = Parse2Itm(cost1).map(({ id: cardID, cnt }) => ({ id: row(TblItem, { type: ItemEm.ItemEm_Kapai, cardID })?.id ?? 0, cnt })),
-    souls = cost2.split('|').map((pool) => {
-      const [camp = 0, star = 0, cnt = 0] = pool.split('_').map(Number);
-      return { id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt };
-    });
-  return [...copies, ...souls, ...Parse2Itm(srcCost)];
+  const { cost1 = [], cost2 = [], srcCost = [] } = row(TplCardStar, card) ?? {},
+    copies = cost1.map(({ id: cardID, cnt }) => ({ id: row(TblItem, { type: ItemEm.ItemEm_Kapai, cardID })?.id ?? 0, cnt })),
+    souls = cost2.map(([camp = 0, star = 0, cnt = 0]) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt }));
+  return [...copies, ...souls, ...srcCost];
 }
 
 /** The hero's rows from a star on, or from the one he is found with, to below his own. */

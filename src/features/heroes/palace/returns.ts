@@ -1,6 +1,6 @@
 // What heroes leave behind when they are given up. Only a preview: the server decides.
 import { TplCardBack, TplCardLev } from '#gen/tables';
-import { type EntityCard, GlobalID, type IdCount, Parse2Itm, ResTypeEm, row, summed, tasksDone } from '#kit';
+import { type EntityCard, GlobalID, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
 
 /** The global value up to which levels are not paid back. */
 const LEVEL_LIMIT = 301;
@@ -8,14 +8,14 @@ const RESOURCES = 100;
 
 function levels(lev: number): IdCount[] {
   const limit = GlobalID.getVal(LEVEL_LIMIT),
-    spent = (at: number) => Parse2Itm(row(TplCardLev, at)?.totalCost ?? '');
+    spent = (at: number) => (row(TplCardLev, at)?.totalCost ?? []).map(({ type, value }) => ({ id: type, cnt: value }));
   return lev > limit ? summed([...spent(lev), ...spent(limit).map(({ id, cnt }) => ({ id, cnt: -cnt }))]) : [];
 }
 export function returnsOf(heroes: readonly EntityCard[]): IdCount[] {
   const all = heroes.flatMap(({ CardID, Star, Lev, Task }) => {
-    const { cost1 = '', cost2 = '' } = row(TplCardBack, { star: Star }) ?? {},
-      tasks = tasksDone({ id: CardID }, Task).flatMap(({ rwd1, rwd2 }) => [rwd1, rwd2]);
-    return [...[cost1, cost2, ...tasks].flatMap((items) => Parse2Itm(items)), ...levels(Lev)];
+    const { cost1 = [], cost2 = [] } = row(TplCardBack, { star: Star }) ?? {},
+      tasks = tasksDone({ id: CardID }, Task).flatMap(({ rwd1, rwd2 }) => [...rwd1, ...rwd2]);
+    return [...cost1, ...cost2, ...tasks, ...levels(Lev)];
   });
   return summed(all.map(({ id, cnt }) => ({ id: id < RESOURCES ? ResTypeEm.GetResItemID(id) : id, cnt }))).filter(({ cnt }) => cnt > 0);
 }

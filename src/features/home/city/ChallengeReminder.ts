@@ -1,7 +1,7 @@
 // When the challenge book reminds of itself, and with which picture.
 import type { CmdIn } from '#gen/net';
 import { TplBtnPos, TplChlgBook } from '#gen/tables';
-import { ButtonIdDefine, GlobalData, row, rows } from '#kit';
+import { ButtonIdDefine, GlobalData, type IdCount, row, rows } from '#kit';
 
 /** The level from which the book's icon shows. */
 export const bookLevel = () => row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0;
@@ -13,7 +13,7 @@ const FIRST = 1,
 export class ChallengeReminder {
   /** Picture and prizes of the stage that is due. */
   strimg = '';
-  rewards = '';
+  rewards: readonly IdCount[] = [];
   /** A reminder is due. */
   m_flag = false;
   /** Off for the rest of the login, when the player wants that. */

@@ -133,7 +133,7 @@ export class MgrActEntry extends HomeHints {
   override ChkBtnVis() {
     if (!this.view) return;
     this.ui.btnSysGuide.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ShouCe) ?? false;
-    this.ui.imgAdChlgbook.visible = this.reminder.rewards !== '' && GlobalData.MyLev() >= bookLevel();
+    this.ui.imgAdChlgbook.visible = this.reminder.rewards.length > 0 && GlobalData.MyLev() >= bookLevel();
     this.SyncTreaVis();
   }
   /** The treasure box is there while a video is left that opens it. */

@@ -9,7 +9,6 @@ import {
   LT,
   MgrCmn,
   once,
-  Parse2Itm,
   png,
   ResUtils,
   row,
@@ -65,7 +64,7 @@ export class LayLvChange extends MgrCmn<dengjitishengUI> {
   /** What all the levels give that were passed. */
   #rewards(): IdCount[] {
     const passed = rows(TblExp).filter(({ level }) => level > this.m_PreLv && level <= this.m_NowLv);
-    return summed(passed.flatMap(({ upLevRwd }) => Parse2Itm(upLevRwd)));
+    return summed(passed.flatMap(({ upLevRwd }) => upLevRwd));
   }
   #functions() {
     const funs = row(TblExp, { level: this.m_NowLv })?.funs ?? [];

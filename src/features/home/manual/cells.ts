@@ -1,5 +1,5 @@
 // Entries of the manual, and their targets.
-import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, LT, Parse2Itm, png, StrReplaceByParm, send } from '#kit';
+import { cell, claim, cStr, FlowTextUtils, GameAction, GlobalRef, LT, png, StrReplaceByParm, send } from '#kit';
 import { type Entry, FunOpSim, type Target } from './entries.ts';
 
 declare module '#gen/ui' {
@@ -22,7 +22,7 @@ export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) =
     got = t.log !== 0;
   k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));
   k.labrate.text = LT(102062) + progress;
-  k.rwds.array = Parse2Itm(t.ach?.rwd ?? '');
+  k.rwds.array = t.ach?.rwd ?? [];
   k.btnBuy.visible = t.canget || got;
   k.btnGo.visible = !k.btnBuy.visible;
   claim(k.btnBuy, { got, can: t.canget }, () => send('2.163', { index: t.taskid }), k.tip);

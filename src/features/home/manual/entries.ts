@@ -26,11 +26,9 @@ export interface Entry {
 
 const targetsOf = ({ task, type }: TblShouCe) =>
   task
-    .split('|')
-    .filter((pair) => /^[1-9]/.test(pair))
-    .map((pair): Target => {
-      const [taskid = 0, guide = 0] = pair.split('_').map(Number),
-        ach = row(TblAch, { index: taskid }),
+    .filter(([id]) => id)
+    .map(([taskid = 0, guide = 0]): Target => {
+      const ach = row(TblAch, { index: taskid }),
         { type: achTarType = 0, moreval = 0, cnt4Cpl = 1 } = ach ?? {};
       return { taskid, guide, type, ach, achTarType, moreval, cnt4Cpl, val: 0, log: 0, canget: false };
     });

@@ -1,6 +1,6 @@
 // The manual's pages, and the targets that it sets.
 import { TblAch, TblShouCe } from '#gen/tables';
-import { Parse2Itm, row, rows, WealthDefine } from '#kit';
+import { row, rows, WealthDefine } from '#kit';
 import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -52,7 +52,7 @@ export const manualServer = stand<{ got: number[] }>((me) => {
         const target = row(TblAch, { index });
         if (!target || got.includes(index) || done(target) < target.cnt4Cpl) return REFUSED;
         got.push(index);
-        me.of(player).give(...Parse2Itm(target.rwd));
+        me.of(player).give(...target.rwd);
         return 0;
       },
     },

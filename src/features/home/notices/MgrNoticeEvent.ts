@@ -2,7 +2,7 @@
 import type { NoticeEventEntry } from '#gen/net';
 import { NoticeEventTpl } from '#gen/tables';
 import { NoticeEventListUI } from '#gen/ui';
-import { cell, clock, FeatureUtils, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, Parse2Itm, row, send } from '#kit';
+import { cell, clock, FeatureUtils, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send } from '#kit';
 
 const NEW = 86400,
   SOON = 3000;
@@ -21,7 +21,7 @@ export const NoticeEventCell = cell('NoticeEventCell', (k, deed) => {
   k.Name.text = deed.name;
   k.Time.text = getOffTStr(deed.nCompTime);
   k.desc.html = FmtHtm(deed.tpl.ShowText);
-  k.item.array = Parse2Itm(deed.tpl.Rwd);
+  k.item.array = deed.tpl.Rwd;
   k.imgNew.visible = GlobalData.SvrSecs - deed.nCompTime <= NEW;
 });
 

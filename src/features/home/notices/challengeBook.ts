@@ -1,6 +1,6 @@
 // How the challenge book reminds of itself.
 import { hdggzjUI, hdtixingUI } from '#gen/ui';
-import { appear, clock, GlobalRef, GResPath, LT, MgrCmn, type Node, once, openEntry, Parse2Itm } from '#kit';
+import { appear, clock, GlobalRef, GResPath, type IdCount, LT, MgrCmn, type Node, once, openEntry } from '#kit';
 
 /** A bubble under the book's icon; its tick stops the reminders until the next login. */
 export class HdRemindTips extends MgrCmn<hdtixingUI> {
@@ -40,21 +40,21 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
 export class GgzjNotice extends MgrCmn<hdggzjUI> {
   static getMe = once(() => new GgzjNotice(hdggzjUI));
   override cfg = { free: true };
-  #rewards = '';
+  #rewards: readonly IdCount[] = [];
   override tap = this.taps({
     btnCharge: () => {
       this.TurnOff();
       openEntry('btnChlgBook1', '挑战书');
     },
   });
-  open(rewards: string) {
+  open(rewards: readonly IdCount[]) {
     this.#rewards = rewards;
     this.TurnOn();
   }
   override Opened() {
     const { ui } = this;
     ui.Showimg.skin = GResPath('uiAtlasClip', 'common', GlobalRef.s_HDEntry?.getimg());
-    ui.rwds.array = Parse2Itm(this.#rewards);
+    ui.rwds.array = this.#rewards;
     ui.rwds.refresh();
     appear(ui.rwds);
   }

@@ -21,7 +21,18 @@ test('the list shows who did what, and how long ago; an own deed is told after a
   p.settle();
   expect([p.ui.ShowList.array.length, p.ui.imgNull.visible, openCarry.mock.calls.length]).toEqual([0, true, 0]);
   p.step(3000);
-  expect(openCarry.mock.calls).toEqual([[{ desc: '首位达到60级', limit: 60, rwd: '701002_300|207012_5' }]]);
+  expect(openCarry.mock.calls).toEqual([
+    [
+      {
+        desc: '首位达到60级',
+        limit: 60,
+        rwd: [
+          { id: 701002, cnt: 300 },
+          { id: 207012, cnt: 5 },
+        ],
+      },
+    ],
+  ]);
 });
 
 test.each([

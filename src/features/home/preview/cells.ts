@@ -1,6 +1,6 @@
 // Lines of what is open at set times, and of what is still closed.
 import type { TextId } from '#gen/texts';
-import { cell, cStr, FmtDateMs, GameAction, GlobalData, GlobalRef, html, LT, Markup, Parse2Itm, type PlainId, png, showDesc } from '#kit';
+import { cell, cStr, FmtDateMs, GameAction, GlobalData, GlobalRef, html, LT, Markup, type PlainId, png, showDesc } from '#kit';
 import type { Preview } from './FunPre.ts';
 import { type Announced, LayFunListTip, running, untilOpen } from './LayACPreview.ts';
 
@@ -43,7 +43,7 @@ export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
     day = GlobalData.SvrOpenDay,
     byLevel = fun !== undefined && fun.dwOpenLevel > 1,
     byDay = fun !== undefined && fun.daysOpen > 0,
-    items = Parse2Itm(tpl.rwd);
+    items = tpl.rwd;
   k.funBg.skin = png(tpl.ImgFunBg);
   k.labName.text = fun?.funcName ?? '';
   k.limit.html = new Markup(tpl.OpenLimit);

@@ -23,14 +23,14 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
   });
   override Draw(box: EntityItem) {
     const { ui } = this,
-      { typeName = '', useFor = '', useStr = '0', getWay = '0' } = box.baseInfo ?? {},
+      { typeName = '', useFor = '', useStr = '0', getWay = [] } = box.baseInfo ?? {},
       operable = this.m_CanOp && GlobalRef.s_Bag?.isOpen === true;
     ui.boxItem.dataSource = box;
     ui.labType.text = typeName;
     ui.htmlUse.html = FmtHtm(useFor);
     ui.listItems.array = giftsOf(box);
     ui.listItems.scrollBar.value = 0;
-    ui.btnGetWay.visible = operable && getWay !== '0';
+    ui.btnGetWay.visible = operable && getWay.length > 0;
     ui.btnDone.visible = operable && useStr !== '0';
     ui.btnDone.label = useStr;
   }

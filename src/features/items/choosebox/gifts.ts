@@ -1,12 +1,11 @@
 // The gifts of a choose box: how they are called, and what a tap on one shows.
 import { TplSelectBox } from '#gen/tables';
-import { EntityItem, GlobalRef, ItemEm, LT, Parse2Itm, row } from '#kit';
+import { EntityItem, GlobalRef, ItemEm, LT, row } from '#kit';
 
 /** Where the name begins in the description of an exclusive thing. */
 const NAME_AT = 14;
 
-export const giftsOf = (box: EntityItem) =>
-  Parse2Itm(row(TplSelectBox, box.dwBaseId)?.items ?? '').map(({ id, cnt }) => new EntityItem(id, cnt));
+export const giftsOf = (box: EntityItem) => (row(TplSelectBox, box.dwBaseId)?.items ?? []).map(({ id, cnt }) => new EntityItem(id, cnt));
 
 /** Exclusive things are told apart by what stands in the middle of their description. */
 export function giftName({ baseInfo }: EntityItem, plain = (name: string) => name) {

@@ -14,7 +14,7 @@ export const isLords = (item: EntityItem) => item.baseInfo?.subType === ItemEm.I
 
 /** The piece's own attributes with their bonuses, then those that only its level brings. */
 export function baseRows(item: EntityItem): Rec<'AbiC3'>[] {
-  const own = AttrKind.GetAttrStrToArray(item.equipInfo?.attrs ?? '').filter(({ type }) => type);
+  const own = (item.equipInfo?.attrs ?? []).filter(({ type }) => type);
   if (!item.szTpl) return own;
   const bonuses = AttrKind.AttrArrayToDic(item.szTpl.attr),
     marked = (attr: AttrPair) => {
@@ -45,7 +45,7 @@ export function jobRows(item: EntityItem, wearerJob: number | undefined): Rec<'A
 export function inlaidGem({ gems: [gem], gemTpl }: EntityItem) {
   if (!gem?.gemonlyid || !gemTpl) return undefined;
   const { randomattrtype: type, randomattrval } = gem,
-    value = randomattrval > UNSET ? randomattrval : (AttrKind.GetAttrStrToObj(gemTpl.markAttr)[type] ?? 0);
+    value = randomattrval > UNSET ? randomattrval : (gemTpl.markAttr.find((carved) => carved.type === type)?.value ?? 0);
   return {
     name: row(TblItem, gem.gemitemid)?.name ?? gemTpl.name,
     attrs: [...gemTpl.attr, { type, value }].filter((attr) => attr.type && attr.value),

@@ -1,20 +1,7 @@
 // Boxes that are opened with keys, and items that are exchanged for others.
 import { TblItem, TblSummon } from '#gen/tables';
 import { boxtips1UI } from '#gen/ui';
-import {
-  type Counting,
-  CountTip,
-  type EntityItem,
-  FlowTextUtils,
-  GlobalData,
-  GlobalRef,
-  LT,
-  once,
-  Parse2Itm,
-  row,
-  send,
-  TipsCmn,
-} from '#kit';
+import { type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, LT, once, row, send, TipsCmn } from '#kit';
 import { LayBatchUseItm } from './counts.ts';
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
@@ -25,8 +12,8 @@ export class TipRndRwdBox extends TipsCmn<boxtips1UI, TblSummon> {
 
   override Draw({ rwdGreat, rwdRare }: TblSummon) {
     const { box1, box2, listItem1, listItem2 } = this.ui;
-    listItem1.array = Parse2Itm(rwdGreat);
-    listItem2.array = Parse2Itm(rwdRare);
+    listItem1.array = rwdGreat;
+    listItem2.array = rwdRare;
     box1.visible = listItem1.array.length > 0;
     box2.visible = listItem2.array.length > 0;
   }
@@ -44,7 +31,7 @@ export class RandomBoxTip extends CountTip<EntityItem> {
   }
   protected override counting(box: EntityItem): Counting {
     const pool = poolOf(box),
-      [key] = Parse2Itm(pool?.itemCost ?? ''),
+      key = pool?.itemCost,
       boxes = held(box.dwBaseId),
       keys = key ? held(key.id) : boxes,
       max = Math.min(pool?.maxUse ?? 0, boxes, keys);

@@ -1,6 +1,6 @@
 // An item for each thing that a tip can offer, and what exchanging and unlocking come to on the stand-in server.
 import { DuiHuanTpl, TblItem, TblSummon } from '#gen/tables';
-import { Parse2Itm, row } from '#kit';
+import { row } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -68,8 +68,8 @@ export const itemServer = stand(() => ({
         p = me.of(player);
       if (!pool?.boxID) return undefined; // no chest's, but a draw of another feature
       if (times < 1 || times > pool.maxUse) return Refusal.impossible;
-      const costs = [{ id: pool.boxID, cnt: 1 }, ...Parse2Itm(pool.itemCost)].map(({ id, cnt }) => ({ id, cnt: cnt * times }));
-      return p.trade(costs, draws([...Parse2Itm(pool.rwdRare), ...Parse2Itm(pool.rwdGreat)], times, p.count(pool.boxID)));
+      const costs = [{ id: pool.boxID, cnt: 1 }, pool.itemCost ?? []].flat().map(({ id, cnt }) => ({ id, cnt: cnt * times }));
+      return p.trade(costs, draws([...pool.rwdRare, ...pool.rwdGreat], times, p.count(pool.boxID)));
     },
   },
 }));

@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { fuwenqianghua3UI, zhuangbeichushou1UI } from '#gen/ui';
 import {
   ActionTip,
+  type AttrPair,
   type EntityItem,
   FmtHtm,
   GlobalData,
@@ -11,7 +12,6 @@ import {
   ItemTool,
   LT,
   once,
-  Parse2Itm,
   ResTypeEm,
   send,
   sendOnce,
@@ -23,8 +23,8 @@ const PRECIOUS = 3,
 /** What is asked of the server, of several things that it does with lords' equipment. */
 const SELL_ALL = 3;
 
-const coins = (text = '', times = 1): IdCount[] =>
-  Parse2Itm(text).map(({ id, cnt }) => ({ id: ResTypeEm.GetResItemID(id), cnt: cnt * times }));
+const coins = (money: readonly AttrPair[] = [], times = 1): IdCount[] =>
+  money.map(({ type, value }) => ({ id: ResTypeEm.GetResItemID(type), cnt: value * times }));
 /** Each kind once. */
 const summed = (gains: readonly IdCount[]) =>
   ItemTool.srv2Client(
@@ -33,8 +33,8 @@ const summed = (gains: readonly IdCount[]) =>
   );
 /** The price, what its levels have cost, and the gem in it. */
 const worth = ({ baseInfo, szTpl, gemTpl }: EntityItem): IdCount[] => [
-  ...coins(baseInfo?.sellPrice),
-  ...Parse2Itm(szTpl?.backItem ?? ''),
+  ...coins(baseInfo?.sellPrice && [baseInfo.sellPrice]),
+  ...(szTpl?.backItem ?? []),
   ...(gemTpl ? [{ id: gemTpl.id, cnt: 1 }] : []),
 ];
 

@@ -1,6 +1,6 @@
 // Sales of a part of a stack.
 import { fenjietipsUI } from '#gen/ui';
-import { ActionTip, cell, EntityItem, once, Parse2Itm, ShowCoinStr, Stepper } from '#kit';
+import { ActionTip, cell, EntityItem, once, ShowCoinStr, Stepper } from '#kit';
 import { ManagerItemSell } from './ManagerItemSell.ts';
 
 /** So much of a resource, or of an item. */
@@ -17,10 +17,10 @@ declare module '#gen/ui' {
 
 /** What has a price brings money alone. */
 function gainsOf({ baseInfo }: EntityItem, count: number): Gain[] {
-  const { sellPrice = '0', meltMat = '0', meltItem = '0' } = baseInfo ?? {};
+  const { sellPrice, meltMat = [], meltItem = [] } = baseInfo ?? {};
   return [
-    ...Parse2Itm(meltMat).map(({ id, cnt }) => ({ coin: id, num: cnt * count })),
-    ...(sellPrice === '0' ? Parse2Itm(meltItem) : []).map(({ id, cnt }) => ({ item: id, num: cnt * count })),
+    ...meltMat.map(({ type, value }) => ({ coin: type, num: value * count })),
+    ...(sellPrice ? [] : meltItem).map(({ id, cnt }) => ({ item: id, num: cnt * count })),
   ];
 }
 

@@ -1,7 +1,7 @@
 // The tip behind every skill icon.
 import { TblSkill, TblStatus } from '#gen/tables';
 import { jinengtips1UI } from '#gen/ui';
-import { AttrKind, BuffUI, FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, TipsCmn, ToLev } from '#kit';
+import { BuffUI, FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, TipsCmn, ToLev } from '#kit';
 
 /** Longer lists of status effects scroll. */
 const BUFFS_HEIGHT = 260;
@@ -37,7 +37,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
   }
   #buffs({ showBuff }: TblSkill) {
     const { boxBuff, pBuff, bBuff } = this.ui,
-      statuses = AttrKind.GetStrToPair(showBuff).flatMap(({ type: id, value: level }) => row(TblStatus, id)?.[level] ?? []);
+      statuses = showBuff.flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []);
     for (const old of [...bBuff.children]) old.destroy();
     for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
     bBuff.arrange();

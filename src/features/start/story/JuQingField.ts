@@ -85,9 +85,8 @@ export class JuQingField extends FProcMgr {
   override EndStep({ next }: Cue<'EndStep'>) {
     if (next?.tpl?.type !== StoryStep.speaks) GlobalRef.LayJuQingSpeak?.disposeMe();
   }
-  #fillScreen(effID: string) {
-    const [id, x = 0, y = 0] = effID.split('_').map(Number),
-      ground = Object.assign(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 }),
+  #fillScreen([id, x = 0, y = 0]: readonly number[]) {
+    const ground = Object.assign(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 }),
       effect = ResUtils.playSkEffect(ground, id);
     this.#ground?.destroy();
     if (!effect) return;

@@ -14,7 +14,6 @@ import {
   MgrCmn,
   type Node,
   once,
-  Parse2Itm,
   PlatformInterface,
   playerFlag,
   ResTypeEm,
@@ -244,7 +243,7 @@ export class MgrRoleSubFun extends MgrCmn {
   /** A robot wears the frame of his first fighter. */
   SetBotBorder(image: Image, bot: number, robot: TplArenaRobot | undefined = row(TplArenaRobot, { id: bot })) {
     if (!robot) return device.alert(LT(101100) + bot);
-    const [first] = Parse2Itm(robot.card);
+    const [first] = robot.card;
     FeatureUtils.setCosPortBorder(image, first && row(TblMonster, { id: first.id })?.portBorder);
   }
 }

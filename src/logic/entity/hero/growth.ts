@@ -20,34 +20,40 @@ const KINDS = [2, 3, 1, 4, 56, 57],
   STAR_BONUS = [116, 117, 118, 119, 357, 358];
 const SPEED = 4,
   LAST_SPEED_LEVEL = 450;
-const { GetStrToPair: parse, AddAttrsByArray: add, GetScaledAttrArray: scaled } = AttrKind;
+const { AddAttrsByArray: add, GetScaledAttrArray: scaled } = AttrKind;
 
 const inParts = (list: readonly AttrPair[]) => list.map(({ type, value }) => ({ type, value: value / 100_000 }));
 const values = (ids: readonly number[]) => inParts(KINDS.map((type, i) => ({ type, value: GlobalID.getVal(ids[i] ?? 0) })));
 
 /** The star tasks that a hero has done. */
 export function tasksDone({ id }: Pick<TblCard, 'id'>, mask: number) {
-  const tasks = mask ? (row(TplCardStar, id)?.task.split('|') ?? []) : [];
+  const tasks = mask ? (row(TplCardStar, id)?.task ?? []) : [];
   return tasks.flatMap((task, bit) => (BitUtils.getBit(mask, bit) && row(TplCardStarTask, task)) || []);
 }
 function grown(tpl: TblCard, { Lev, GLev, Task }: Growth): AttrPair[] {
   const done = tasksDone(tpl, Task),
-    levels = parse(row(TplCardAttr, tpl.sign)?.attrs ?? '').map(({ type, value }) => ({
+    levels = (row(TplCardAttr, tpl.sign)?.attrs ?? []).map(({ type, value }) => ({
       type,
       value: value * (type === SPEED ? Math.min(LAST_SPEED_LEVEL, Lev) : Lev),
     }));
   AttrKind.MultiplyAttrArray(levels, AttrKind.PowAttrArray(values(GRADE_FACTOR), GLev));
-  AttrKind.MultiplyAttrArray(levels, inParts(done.reduce((sum, t) => AttrKind.AddMoreAttrs(sum, t.attr), parse(tpl.starFixed))));
-  return add(parse(tpl.attrs), [
-    ...done.flatMap((t) => parse(t.fixAttr)),
-    ...levels,
-    ...scaled(values(GRADE_BONUS), GLev),
-    ...scaled(values(STAR_BONUS), tpl.starUp),
-  ]);
+  AttrKind.MultiplyAttrArray(
+    levels,
+    inParts(
+      add(
+        [...tpl.starFixed],
+        done.flatMap((t) => t.attr),
+      ),
+    ),
+  );
+  return add(
+    [...tpl.attrs],
+    [...done.flatMap((t) => t.fixAttr), ...levels, ...scaled(values(GRADE_BONUS), GLev), ...scaled(values(STAR_BONUS), tpl.starUp)],
+  );
 }
 /** Not rounded, since others add to it. Monsters are as strong as their row says. */
 export function heroAttrs(id: number, growth: Growth): AttrPair[] {
   const tpl = CretKind.GetCardOrMonLoaderBase(id);
   if (!tpl) return [];
-  return 'starUp' in tpl ? grown(tpl, growth) : parse(tpl.attrs);
+  return 'starUp' in tpl ? grown(tpl, growth) : [...tpl.attrs];
 }
