@@ -199,7 +199,7 @@ const EMBLEMS = `
   神兵|神器|挑战 sword; 装备|一键|时装|神装 armour; 首领|神兽|凶兽|魔 demon; 战令|犒赏|提醒|活动预告 horn; 预告|预览|限时 hourglass;
   新服|盛典 fireworks; 登录|签到|每日|月卡 calendar; 红包 packet; 转盘 wheel; 锦鲤 carp; 猫 cat; 蛋 egg; 骰|游戏 dice; 牌|刮 cards;
   聚宝|财神|基金 bowl; 返利 coin; 抢购|热销|特惠 tag; 店|购|商|铺 stall; 机关|合成 cog; 分享|邀请 share; 关注 heart; 盲盒|奇遇 riddle;
-  成长|农场 grain; 节日|活动 lantern; 背包|袋 bag; 宝|仓库|奖 chest; 礼|福利 gift; 招募|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
+  成长|农场 grain; 节日|活动 lantern; 背包|袋 bag; 宝|仓库|奖 chest; 礼|福利 gift; 招募|故事|战报|记录|日志|录 scroll; 公会|联盟|组队 flag;
   阵|布|桌面|印 token; 邮|信 letter; 英雄|将|群英 helmet; 守|玩法 shield; 战 sword; 膜拜|神 drum; 增益 gourd`
   .split(';')
   .map((entry) => entry.trim().split(' '))

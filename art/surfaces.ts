@@ -213,9 +213,9 @@ export const surfaces: Recipes = {
     g.arc(w / 2, h / 2, 0.3 * r, 2 * Math.PI, 0, true);
     fill(g, C.gold);
   },
-  /** Dark and round, for a number on a plaque. */
+  /** Dark and round, for a number on a plaque, or for icons on a landscape. */
   pill: (g, w, h) => {
-    round(g, 1, 1, w - 2, h - 2, h / 2);
+    round(g, 1, 1, w - 2, h - 2, Math.min(h / 2, 28));
     fill(g, fade('#1d1613', 0.7));
     line(g, fade(C.gold, 0.6), 1.5);
   },

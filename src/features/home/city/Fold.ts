@@ -1,5 +1,5 @@
 // Menus that fold away to leave the city free.
-import { clock, type Image, type Node } from '#kit';
+import { clock, Image, type Node } from '#kit';
 
 interface Menu {
   node: Node;
@@ -12,6 +12,9 @@ const MS = 200,
   /** By how much it overshoots on its way back. */
   OVER = 60;
 
+const isDot = (node: Node): node is Image => node instanceof Image && node.look === 'dot';
+const waits = (node: Node): boolean => node.visible && (isDot(node) || node.children.some(waits));
+
 /** Folds menus, and shows by one mark that something waits in them. */
 export class Fold {
   folded = false;
@@ -19,11 +22,9 @@ export class Fold {
   constructor(
     menus: readonly Menu[],
     readonly summary: Image,
-    readonly dots: readonly Image[],
   ) {
     this.#home = menus.map((menu) => [menu, menu.node.x, menu.node.y]);
-    for (const dot of dots) dot.on('visible', () => this.#sum());
-    this.#sum();
+    summary.visible = false;
   }
   toggle() {
     this.folded = !this.folded;
@@ -37,9 +38,10 @@ export class Fold {
       const rest = () => clock.tween<Node>(node, { x, y }, BACK, 'backOut');
       clock.tween<Node>(node, { x: x - Math.sign(dx) * OVER, y: y - Math.sign(dy) * OVER, alpha: 1 }, MS, { done: rest });
     }
-    this.#sum();
+    this.sum();
   }
-  #sum() {
-    this.summary.visible = this.folded && this.dots.some((dot) => dot.visible);
+  /** To be called whenever a red dot has changed, or what the menus hold. */
+  sum() {
+    this.summary.visible = this.folded && this.#home.some(([{ node }]) => node.children.some(waits));
   }
 }

@@ -18,7 +18,7 @@ const REDUCED = '1',
 /** Icons that lead to nothing but a payment. */
 const PAYING: readonly number[] = [B.BID_Chongzhi, B.BID_HaoHuaChongZhi, B.BID_RiChong];
 
-const SIDE = 84;
+export const SIDE = 84;
 
 /** A medal with its red dot at the corner, and its countdown below its name. */
 function shape(icon: Button) {

@@ -10,6 +10,7 @@ import {
   GameArguments,
   GlobalData,
   GlobalRef,
+  Image,
   LT,
   type Node,
   once,
@@ -24,25 +25,15 @@ import { City } from './City.ts';
 import { Floating } from './Floating.ts';
 import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
-import { Icons, type Sender } from './Icons.ts';
+import { Icons, type Sender, SIDE } from './Icons.ts';
 
-/** What the button of the events stands for while they are folded away. */
-const m_RedDotPool = [
-  'imgTipWeafare',
-  'imgTipAllGift',
-  'imgTipFund',
-  'imgTipLimit',
-  'imgTipHitRwd',
-  'imgTipMerge',
-  'imgTipSuperReturn',
-  'imgTipGrowUp',
-  'imgTipLogin',
-  'imgTipOffer',
-  'imgTipSeven',
-  'imgTipNewRank',
-] as const;
-/** The same for the menus in the corner. */
-const m_BoxTip = ['imgTipMail', 'imgTipFriend', 'imgTipRank', 'imgTipVideo', 'imgTipDailyTask'] as const;
+/** Icons beside the city: so many in a column, and two columns. More of them wait in a drawer that is as wide as the screen. */
+const COLUMN = 6,
+  DRAWER = 7,
+  PITCH = { x: 93, y: 102 };
+const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir })),
+  BESIDE = columns(2, COLUMN, 1),
+  ROWS = columns(DRAWER, 99, 0);
 const BELOW_ALL = -1000;
 /** How far the icon boxes slide when they fold. */
 const SLIDE = 200;
@@ -59,6 +50,8 @@ export class MgrActEntry extends HomeHints {
   readonly #icons = new Icons();
   #city: City | undefined;
   #corner: Fold | undefined;
+  #events: Fold | undefined;
+  #crowded = false;
 
   override on = this.msgs({
     LoadingStage1Comp: () => this.TurnOn(),
@@ -97,9 +90,9 @@ export class MgrActEntry extends HomeHints {
   }
   SetBaseStyle() {
     const { boxLT1, boxRT1 } = this.ui,
-      columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
-    Object.assign(boxRT1, { SpaceX: 9, Cols: columns(7, 1, 0), changeHandler: this.OnActChanged });
-    Object.assign(boxLT1, { SpaceX: 6, SpaceY: 18, Cols: columns(7, 6, 1), changeHandler: this.OnActChanged });
+      space = { SpaceX: PITCH.x - SIDE, SpaceY: PITCH.y - SIDE };
+    Object.assign(boxRT1, { ...space, Cols: ROWS });
+    Object.assign(boxLT1, { ...space, Cols: BESIDE, changeHandler: this.OnActChanged });
   }
   override Opened() {
     if (this.view) this.view.zOrder = BELOW_ALL;
@@ -140,10 +133,21 @@ export class MgrActEntry extends HomeHints {
   SyncTreaVis() {
     this.ui.btnTreaAD.visible = this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
   }
-  /** Without icons there is nothing to fold away. */
+  /** One column leaves the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {
-    const { btnActPanel, boxLT1, boxRT1 } = this.ui;
-    btnActPanel.visible = boxLT1.children.length + boxRT1.children.length > 0;
+    const { btnActPanel, boxLT1, imgActs } = this.ui,
+      count = boxLT1.children.length,
+      crowded = count > BESIDE.length * COLUMN,
+      events = this.#events;
+    if (!events) return;
+    boxLT1.Cols = crowded ? ROWS : BESIDE;
+    imgActs.visible = crowded;
+    boxLT1.height = (crowded ? Math.ceil(count / DRAWER) : COLUMN) * PITCH.y;
+    imgActs.height = boxLT1.height + 2 * boxLT1.y;
+    if (crowded !== this.#crowded && crowded !== events.folded) events.toggle();
+    this.#crowded = crowded;
+    btnActPanel.visible = count > COLUMN || events.folded;
+    events.sum();
   };
   /** The button of the events turns over like a card. */
   OnMouseUpAct() {
@@ -152,42 +156,43 @@ export class MgrActEntry extends HomeHints {
     clock.tween<Node>(btnActPanel, { scaleX: 0 }, FLIP_MS, { done: back });
   }
 
+  /** A table may call a control otherwise: its number tells which it is. */
   #register(row: TplBtnPos) {
     const { ui } = this,
-      part: unknown = Reflect.get(ui, row.name),
+      part = Reflect.get(ui, row.name) ?? Object.values(ui).find((control) => Reflect.get(control, 'icon') === row.id),
       box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
     if (!part) throw new Error(`notfind uicomp : ${row.name}${LT(101451)}`);
     if (box && part instanceof Button) this.#icons.InitSprites(row, part, box);
   }
   #foldMenus() {
     const { ui } = this,
-      { btnExpend, boxLDH, boxLDV } = ui,
+      { btnExpend, btnActPanel, boxLDH, boxLDV } = ui,
       corner = new Fold(
         [
           { node: boxLDH, x: btnExpend.x - boxLDH.x },
           { node: boxLDV, y: boxLDV.height / 2 },
         ],
         ui.boxTip,
-        m_BoxTip.map((name) => ui[name]),
       ),
-      events = new Fold(
-        [
-          { node: ui.boxRT1, x: -SLIDE },
-          { node: ui.boxLT1, y: -SLIDE },
-        ],
-        ui.boxTipAct,
-        m_RedDotPool.map((name) => ui[name]),
-      );
+      events = new Fold([{ node: ui.pBox, y: -SLIDE }], ui.boxTipAct);
     this.#corner = corner;
+    this.#events = events;
     btnExpend.tap = () => {
       corner.toggle();
       clock.tween<Node>(btnExpend, { rotation: this.m_BoxVis ? 0 : FOLDED_ANGLE, scaleX: 1, scaleY: 1 }, TURN_MS);
       GlobalRef.BubbleShouce?.Vis(this.m_BoxVis);
     };
-    ui.btnActPanel.tap = () => {
+    btnActPanel.tap = () => {
       events.toggle();
       this.OnMouseUpAct();
     };
+    ui.imgSysMap.on('tap', () => this.#crowded && !events.folded && events.toggle());
+    for (const dot of Object.values(ui))
+      if (dot instanceof Image)
+        dot.on('visible', () => {
+          corner.sum();
+          events.sum();
+        });
     this.OnActChanged();
   }
   /** The player's level, his rank or the day has changed. */

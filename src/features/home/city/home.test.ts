@@ -100,6 +100,31 @@ test('menus fold away, and one mark stands for all that waits in them', () => {
   expect([p.ui.boxTip.visible, p.ui.boxLDH.visible, x > p.ui.boxLDH.x]).toEqual([false, true, true]);
 });
 
+test('icons that would cover the city wait in a drawer, and its button wears their red dots', () => {
+  const p = home(),
+    { btnActPanel, boxTipAct, pBox, boxLT1 } = p.ui,
+    rest = () => {
+      for (let n = 0; n < 30; n++) p.step();
+    },
+    ask = (ids: readonly number[], on: boolean) => {
+      for (const id of ids) p.mgr.SetButtonStateMainLay(id, on, p);
+      rest();
+      return [boxLT1.children.length, btnActPanel.visible, pBox.visible, boxTipAct.visible];
+    },
+    BOX = 42; // the blind box
+  p.player.set(WealthDefine.WT_DENGJI, 30);
+  p.settle();
+  CRedDot.STip(p, 'RedEm_Manghe', true);
+  expect(ask([BOX, 5, 6, 9, 10, 13], true)).toEqual([6, false, true, false]);
+  expect(ask([14, 15, 16, 17, 18, 20], true)).toEqual([12, true, true, false]);
+  expect(ask([21], true)).toEqual([13, true, false, true]);
+  p.tap(btnActPanel);
+  expect(ask([], true)).toEqual([13, true, true, false]);
+  p.tap(p.ui.boxShop); // beside the drawer
+  expect(ask([BOX, 22], true)).toEqual([14, true, false, true]);
+  expect(ask([BOX], false)).toEqual([13, true, false, false]);
+});
+
 test('the challenge book reminds once a stage, unless the player has enough of it', () => {
   const p = home(),
     at = (itemid: number, itemcount: number) => {
