@@ -8,7 +8,7 @@ import { type LeftRule, LeftStr } from '../logic/Countdown.ts';
 import type { Claim } from '../logic/helpers.ts';
 
 /** How long an event still goes on. */
-export const EndsIn: LeftRule = { steps: LeftStr.steps.map(([over, pattern]) => [over, `剩余 ${pattern}`]), end: 100289 };
+export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: 100289 };
 
 /** A line of an event: a goal, a step or an offer. */
 export interface Goal extends Claim {

@@ -14,7 +14,7 @@ test('time left runs out once; time gone by goes on until it is stopped', () => 
   const label = new Label(),
     told: number[] = [],
     left = new Countdown(
-      () => label,
+      () => [label, undefined],
       LeftStr,
       (ms) => told.push(ms),
     ),
@@ -25,7 +25,7 @@ test('time left runs out once; time gone by goes on until it is stopped', () => 
   left.run(61_000);
   expect([label.text, after(1500), after(70_000), after(5000)]).toEqual(['01分钟01秒', '59秒', '', '']);
   expect(told).toEqual([61_000, 59_500, 0]);
-  const gone = new Countdown(() => label, { steps: [[0, '[hourhour]:[mm]:[ss]']] });
+  const gone = new Countdown(() => [label], { steps: [[0, '[hourhour]:[mm]:[ss]']] });
   gone.runUp();
   expect([label.text, after(90_000)]).toEqual(['00:00:00', '00:01:30']);
   gone.runUp(86_400_000);
@@ -34,7 +34,7 @@ test('time left runs out once; time gone by goes on until it is stopped', () => 
 });
 
 test("the server's days end in its own zone, the device's in that of the player", () => {
-  const timer = new Countdown(() => undefined, LeftStr),
+  const timer = new Countdown(() => [], LeftStr),
     hours = (run: () => void) => {
       run();
       return timer.left / 3_600_000;
@@ -47,8 +47,8 @@ test("the server's days end in its own zone, the device's in that of the player"
 
 test('time goes by also while the page sleeps', () => {
   const label = new Label();
-  new Countdown(() => label, LeftStr).run(3_600_000);
+  new Countdown(() => [label], { ...LeftStr, before: '剩余 ' }).run(3_600_000);
   device.now = () => clock.now + 3_000_000;
   clock.step(1000);
-  expect(label.text).toBe('09分钟59秒');
+  expect(label.text).toBe('剩余 09分钟59秒');
 });

@@ -42,7 +42,7 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   m_FightNext = false;
   /** It has no label of its own: `RunForClose` writes the time, so that a mode can do without both. */
   m_Timer = new Countdown(
-    () => undefined,
+    () => [],
     { steps: [] },
     (left) => this.RunForClose(left),
   );
