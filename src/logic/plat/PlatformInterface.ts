@@ -27,6 +27,18 @@ const TEST_SALES = [BootStartorDefine.BoostOption_Google, 'VOLTERN'];
 /** Milliseconds after which an unanswered order may be posted again. */
 const PATIENCE = 15_000;
 
+/** What a text is that a channel judges. */
+export const TextKind = { other: 0, chat: 1, roleName: 2, guildName: 3, guildNotice: 4 } as const;
+interface TextAbout {
+  msgtype?: number;
+  popenid?: string;
+  prolename?: string;
+  guildname?: string;
+  guildid?: number | bigint;
+}
+/** The text comes back as it may be sent; with `forceself`, its author alone is to see it. */
+export type Verdict = (banned: boolean, text: string, forceself?: boolean) => void;
+
 /** Everything that differs between channels. This one needs nothing special: its account comes from the page's address. */
 export class PlatformInterface {
   /** Adapters by the code of the build; all other builds take this class. */
@@ -149,7 +161,7 @@ export class PlatformInterface {
   protected pay(_order: Order) {}
 
   /** Whether a player's text may be seen by others, and how: `then` is told once. */
-  CheckForbidStr(text: string, then: (banned: boolean, text: string) => void, _kind = 0) {
+  CheckForbidStr(text: string, then: Verdict, _kind: number = TextKind.other, _about: TextAbout = {}) {
     then(ReplaceBannedWords(text) !== text, text);
   }
   /** Some channels watch over the chat. */

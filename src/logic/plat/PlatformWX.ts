@@ -6,7 +6,7 @@ import { LoginDefine } from '../logon/LoginDefine.ts';
 import { priceOrClaim, submitChat, unSrvName } from './firstFirm.ts';
 import { type BootPicture, copyInShell, enterShell, hearShell, loadPart, type MiniShell } from './miniShell.ts';
 import type { Order } from './orders.ts';
-import { PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
+import { PlatformInterface, type RoleEvent, type Verdict } from './PlatformInterface.ts';
 import { type RoleFacts, roleFacts } from './roleFacts.ts';
 import { confirmLogin } from './signIn.ts';
 
@@ -47,7 +47,7 @@ export abstract class MiniProgram extends PlatformInterface {
     done();
   }
   /** What could not be checked is refused. */
-  override async CheckForbidStr(text: string, then: (banned: boolean, text: string) => void) {
+  override async CheckForbidStr(text: string, then: Verdict) {
     then(!(await this.isClean(text).catch(() => false)), text);
   }
   protected override orderExtras() {

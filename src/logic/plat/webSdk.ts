@@ -6,7 +6,7 @@ import { logger } from '../../utils/log/Logger.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { ask, tell } from '../logon/tell.ts';
 import { type Order, TryProcJson } from './orders.ts';
-import { type Goods, PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
+import { type Goods, PlatformInterface, type RoleEvent, type Verdict } from './PlatformInterface.ts';
 import { type RoleFacts, roleFacts } from './roleFacts.ts';
 import { confirmLogin } from './signIn.ts';
 
@@ -99,7 +99,7 @@ abstract class WebSdkChannel extends PlatformInterface {
     this.sdk.pay(order, '', () => {});
   }
   /** What could not be checked is refused. */
-  override CheckForbidStr(text: string, then: (banned: boolean, text: string) => void) {
+  override CheckForbidStr(text: string, then: Verdict) {
     const { s_Qid: openId, s_Group: group } = LoginDefine;
     this.sdk.checkUic({ openId, group, content: text, source: 'createrole|chat|union' }, (answer) =>
       then(answer?.code !== 0 || answer.data?.count !== 0, text),

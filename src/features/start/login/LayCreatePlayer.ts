@@ -12,12 +12,11 @@ import {
   once,
   PlatformInterface,
   SpiriteHttpValue,
+  TextKind,
 } from '#kit';
 
 const FEMALE = 0,
   MALE = 1;
-/** Kind of a text that names a role, for the channel's word check. */
-const ROLE_NAME = 2;
 const utf8 = new TextEncoder();
 
 /** Where a new player names the role and picks its sex. */
@@ -97,7 +96,7 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
       if (banned) FlowTextUtils.messageLocal(101255);
       else LogonMsgHandler.getMe().CreateMainRole({ sex: this.m_Sex, roleName });
     };
-    PlatformInterface.getMe().CheckForbidStr(roleName, answer, ROLE_NAME);
+    PlatformInterface.getMe().CheckForbidStr(roleName, answer, TextKind.roleName);
   }
   #isLong() {
     const { text, textWidth } = this.ui.inputName;
