@@ -35,7 +35,7 @@ const cellLayout = ({ key, form, look, fills, w, h, kids }: CellLayout): Layout 
   kids: kids.map(slim),
 });
 /** Settings that tell how a control is placed and drawn; all others are the control's own. */
-const HINTS = new Set(['like', 'ring', 'panel', 'block']);
+const HINTS = new Set(['like', 'ring', 'panel', 'block', 'grow']);
 /** Without what only the compiler needs, and what a loader takes for granted. Row 0 is a row like any other. */
 function slim({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
   const idle = ([key, v]: [string, unknown]) =>

@@ -80,11 +80,11 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false):
     });
   },
 });
-/** In one place: the first is seen at first, the others carry their number under `key`. */
-export const shared = (blocks: readonly Block[], key: 'page' | 'or'): Block => ({
+/** In one place: the first is seen at first, the others carry what `told` says of them. */
+export const shared = (blocks: readonly Block[], told: (n: number) => Partial<Spot> = (n) => (n ? { or: n } : {})): Block => ({
   h: most(blocks, (b) => b.h),
   grow: most(blocks, (b) => b.grow),
-  put: (x, y, w, h) => blocks.flatMap((b, n) => b.put(x, y, w, h).map((k) => (n ? { ...k, [key]: n } : k))),
+  put: (x, y, w, h) => blocks.flatMap((b, n) => b.put(x, y, w, h).map((k) => ({ ...k, ...told(n) }))),
 });
 let sides = 0;
 /** Side by side. What `closes` carries a common `side`, so that the others close up when one of them hides. */

@@ -3,6 +3,7 @@ import type { Spot } from './block.ts';
 import type { CellLayout } from './cells.ts';
 import type { compileAll } from './compile.ts';
 import { wide, words } from './names.ts';
+import type { Row, Source } from './source.ts';
 
 /** Pixels of rounding, the least side of a button, the least size of letters. */
 const SLACK = 2,
@@ -16,12 +17,35 @@ interface Where {
 }
 
 /** Faults by the names of their scenes and cells. */
-export function check({ scenes, cells }: ReturnType<typeof compileAll>) {
-  const found = new Map<string, string[]>();
-  const note = (name: string, faults: string[]) => faults.length && found.set(name, faults);
-  for (const { name, kids, at } of scenes) note(name, look(kids, at[2], at[3], { cells, path: '' }));
-  for (const [key, { kids, w, h, form }] of cells) note(key, look(kids, w, h, { cells, path: '', form }));
+export function check({ sources, scenes, cells }: ReturnType<typeof compileAll>) {
+  const found = new Map<string, string[]>(),
+    told = new Map(sources.map((s) => [s.name, s]));
+  const note = (key: string, kids: readonly Spot[], faults: string[]) => {
+    const all = [...lost(told.get(key.split('/')[0] ?? ''), kids, cells), ...faults];
+    if (all.length) found.set(key, all);
+  };
+  for (const { name, kids, at } of scenes) note(name, kids, look(kids, at[2], at[3], { cells, path: '' }));
+  for (const [key, { kids, w, h, form }] of cells) note(key, kids, look(kids, w, h, { cells, path: '', form }));
   return found;
+}
+
+/** What a source names and its layout lacks. */
+function lost(source: Source | undefined, kids: readonly Spot[], cells: Where['cells']) {
+  const has = new Set<string>(),
+    gather = (spots: readonly Spot[]) => {
+      for (const { name, kids, item } of spots) {
+        has.add(name);
+        gather(kids);
+        if (item?.includes('~')) gather(cells.get(item)?.kids ?? []);
+      }
+    };
+  const names = (rows: readonly Row[]): string[] =>
+    rows.flatMap((r) =>
+      r.items.flatMap((i) => [i, ...(i.or ?? [])]).flatMap((i) => [i.name, ...i.dots.map((d) => d.name), ...names(i.rows)]),
+    );
+  gather(kids);
+  const all = source ? names([{ items: source.corner }, ...source.rows]) : [];
+  return all.filter((name) => !has.has(name)).map((name) => `has no place for ${name}`);
 }
 
 function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] {

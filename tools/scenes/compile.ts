@@ -186,5 +186,5 @@ export function compileAll(parsed: readonly Source[]) {
     c.kids = withMarks(c.kids);
     toTheMiddle(c.kids, c.w);
   }
-  return { scenes, cells: cells.made };
+  return { sources, scenes, cells: cells.made };
 }

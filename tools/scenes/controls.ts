@@ -13,10 +13,7 @@ export function control(u: Unit, w: number, cx: Context): Block {
   if (u.i.or) {
     const { or, ...own } = u.i,
       states = [{ ...u, i: own }, ...or.map((i) => alone(i, cx))];
-    return shared(
-      states.map((s) => control(s, w, cx)),
-      'or',
-    );
+    return shared(states.map((s) => control(s, w, cx)));
   }
   const b = sized(plain(u, w, cx), Number(u.i.set?.sized));
   if (!u.marks.length) return b;
@@ -234,7 +231,12 @@ function picture(i: Item, t: Trait, cx: Context): Block {
     .map((u): Mark => ({ ...u, on: isText(u.i) ? 'br' : 'cover' }));
   const marks = [...pic.marks, ...loose],
     person = marks.some((m) => m.t.look === 'ring');
-  const kids = [...[...c.over, ...c.back].map((k) => spot(k, ...at, { look: 'none' })), ...marks.map((m) => seat(m, at, marks, cx))];
+  const exact = [...c.ground, ...c.exact],
+    kids = [
+      ...[...c.over, ...c.back].map((k) => spot(k, ...at, { look: 'none' })),
+      ...marks.map((m) => seat(m, at, marks, cx)),
+      ...cx.arrange([{ items: exact }], t.w, inline(cx)).put(...at),
+    ];
   return fixed(i, cx, t.w, t.h, { look: person ? 'head' : t.look, kids });
 }
 /** A bar with its filling and its words; upright ones stand beside long lists. */

@@ -19,8 +19,9 @@ export function list(i: Item, w: number, cx: Context): Block {
     each = (w - gap * (cols - 1)) / cols;
   const c = cx.cells.of(i, loose.fills || wanted > 2 ? each : 0, i.cols),
     low = c.form === 'low',
-    screen = cx.kind === 'screen';
-  const strip = !c.fills && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s))),
+    screen = cx.kind === 'screen',
+    grows = Boolean(i.set?.grow);
+  const strip = !c.fills && !grows && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s))),
     few = low && (!screen || /attr|abi|buff|add/.test(s));
   const told = Number(i.set?.lines ?? 0),
     lines = told || (few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2),
@@ -31,7 +32,7 @@ export function list(i: Item, w: number, cx: Context): Block {
     across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
   return {
     h,
-    grow: strip || !screen || told ? 0 : few ? 1 : 4,
+    grow: strip || told || (!screen && !grows) ? 0 : few ? 1 : 4,
     whole: (hh) => Math.max(1, Math.floor((hh + gap) / (first + gap))) * (first + gap) - gap,
     put: (x, y, ww, hh) => {
       const used = c.fills ? ww : Math.min(ww, across * (c.w + gap) - gap),

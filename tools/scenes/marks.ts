@@ -62,24 +62,26 @@ export function toTheMiddle(kids: readonly Spot[], width: number) {
 }
 /**
  * The stage grows with the window. A control's `tall` tells which share of the growth moves and which stretches it.
- * At exact places, maps stretch with all that stands on them; of all others, the lower ones keep to the foot.
+ * At exact places, maps stretch with all that stands on them, and so do those that are marked; of all others, the lower ones
+ * and what stands below one that stretches keep to the foot.
  * `later` are the same controls on a stage that is `by` higher.
  */
 export function taller(kids: readonly Spot[], later: readonly Spot[], by: number, high: number, map = false) {
+  const stretches = ({ exact, at: [, y, , h], set }: Spot) => exact && (Boolean(set?.grow) || (y <= 0 && h >= high)),
+    ends = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at[1] + at[3]),
+    isLow = ([, y, , h]: Rect) => (ends.length ? y >= Math.min(...ends) : (y + h / 2) / high > 0.6);
   let own: Spot | undefined;
   for (const [n, k] of kids.entries()) {
     const grown = later[n];
     if (!grown) continue;
     if (k.mark !== 'dot') own = k;
-    const [, y, , h] = k.at,
-      whole = Boolean(k.exact && y <= 0 && h >= high),
-      middle = (y + h / 2) / high;
+    const [, y, , h] = k.at;
     let share = [(grown.at[1] - y) / by, (grown.at[3] - h) / by];
-    if (whole) share = [0, 1];
-    else if (k.exact) share = [map ? middle : Number(middle > 0.6), 0];
+    if (stretches(k)) share = [0, 1];
+    else if (k.exact) share = [map ? (y + h / 2) / high : Number(isLow(k.at)), 0];
     else if (own !== k && own?.exact) share = [own.tall?.[0] ?? 0, 0]; // a dot goes with its control
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);
     if (moves || grows) k.tall = [moves, grows];
-    if (whole || !k.exact) taller(k.kids, grown.kids, by, h, whole);
+    if (grows || !k.exact) taller(k.kids, grown.kids, by, h, k.exact && !k.set?.grow);
   }
 }

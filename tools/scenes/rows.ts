@@ -3,12 +3,14 @@ import { across, type Block, column, most, type Spot, shared, spot, total } from
 import { beside, control } from './controls.ts';
 import { button, trait, words } from './names.ts';
 import { type Room, room } from './room.ts';
-import type { Item, Row } from './source.ts';
-import { alone, type Context, DARK, type Group, isSeat, isText, type Unit, units, within } from './units.ts';
+import type { Item, Page, Row } from './source.ts';
+import { alone, type Context, DARK, type Group, inside, isSeat, isText, type Unit, units, within } from './units.ts';
 
 interface Line {
   us: Unit[];
-  page?: boolean;
+  page?: Page | undefined;
+  /** Nothing but free height. */
+  free?: boolean | undefined;
 }
 
 /** A line of words never breaks: what finds no room shares the last place that has some. */
@@ -170,46 +172,69 @@ function joinStates(lines: Line[]) {
   }
 }
 
+/** Below this a painting is a strip that shows nothing. */
+const LOW = 110;
 /** A landscape for a screen where nothing else wants the free room; without a name the room stays free. */
 const landscape = (id: string | undefined): Block => ({
   h: 0,
   grow: 1,
   put: (x, y, w, h) => [
-    spot({ name: '', kind: 'Image', rows: [], dots: [] }, x, y, w, h, { look: id && h > 8 ? 'banner' : 'none', ...(id && { id }) }),
+    spot({ name: '', kind: 'Image', rows: [], dots: [] }, x, y, w, h, { look: id && h > LOW ? 'banner' : 'none', ...(id && { id }) }),
   ],
 });
 const opensTheRest = (l: Line) =>
   l.us.some((u) => u.i.kind === 'List' || u.pic) || l.us.every((u) => u.i.kind === 'Button' || u.t.look === 'group');
 
+/** Whether the scene says that free height goes there. */
+const grows = (i: Item): boolean => Boolean(i.set?.grow) || inside(i).some(grows);
+
 /** The rows of a box as units, line by line; what belongs elsewhere is left in the context. */
 function linesOf(rows: readonly Row[], cx: Context) {
   const lists: Unit[] = [],
     lines: Line[] = [];
+  let turn = 1,
+    page = 0;
   for (const r of rows) {
     if (r.hidden) {
       for (const i of r.items) (trait(i).at === 'back' && !i.rows.length ? cx.back : cx.off).push(i);
       continue;
     }
-    const us = units(r.items, cx, lists, r.page),
-      page = r.page ?? false;
+    if (!r.page) {
+      turn++;
+      page = 0;
+    }
+    const own = r.page ? { turn, page } : undefined,
+      us = units(own ? r.items.map((i) => (i.at ? { ...i, page: own } : i)) : r.items, cx, lists, r.page);
+    if (own && (us.length || r.items.some((i) => i.at))) page++; // what lies behind all is on every page
+    if (r.free) lines.push({ us, free: true });
     if (!us.length) continue;
     cx.started = true; // what has an exact place before the first row lies below all rows
     const pics = cx.kind === 'tile' ? us.findLastIndex((u) => u.pic) + 1 : 0; // words stand below a tile's picture
-    if (pics && pics < us.length) lines.push({ us: us.splice(0, pics), page });
-    lines.push({ us, page });
+    if (pics && pics < us.length) lines.push({ us: us.splice(0, pics), page: own });
+    lines.push({ us, page: own });
   }
   return lines;
 }
 function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
   if (cx.kind === 'card') joinStates(lines);
   if (cx.kind === 'card' && lines.length && !lines.some((l) => l.page)) return [entry(lines, w, cx)];
-  const blocks: Block[][] = [];
-  for (const [n, l] of lines.entries()) {
-    const b = line(l.us, w, l.page ? { ...cx, paged: true } : cx);
-    if (l.page && lines[n - 1]?.page) blocks.at(-1)?.push(b);
-    else blocks.push([b]);
+  const places: Line[][] = [];
+  for (const l of lines) {
+    const last = places.at(-1);
+    if (l.page && last?.[0]?.page?.turn === l.page.turn) last.push(l);
+    else places.push([l]);
   }
-  return blocks.map((b) => (b.length > 1 ? shared(b, 'page') : b[0]!));
+  const block = (all: readonly Line[]) => {
+    const [first] = all as [Line];
+    if (!first.page) return first.free ? landscape(undefined) : line(first.us, w, cx);
+    return shared(
+      all.map((l) => line(l.us, w, { ...cx, paged: true })),
+      (n) => all[n]?.page ?? {},
+    );
+  };
+  const marked = places.map((all) => all.some((l) => l.free || l.us.some((u) => grows(u.i)))),
+    told = marked.includes(true);
+  return places.map(block).map((b, n) => (told ? { ...b, grow: marked[n] ? Math.max(1, b.grow) : 0 } : b));
 }
 
 /** Rows of source, one below the other, with what lies behind and above them all. */
@@ -256,7 +281,7 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
 }
 
 /** `@x,y,w,h`: measured from the corner of the box it stands in. */
-function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
+function exactly({ at = [0, 0, 0, 0], page, ...i }: Item, cx: Context): Spot[] {
   const [x, y, w, h] = at,
     u = alone(i, cx),
     own = w || u.t.w || room(u, cx).want,
@@ -268,6 +293,7 @@ function exactly({ at = [0, 0, 0, 0], ...i }: Item, cx: Context): Spot[] {
     door = i.kind === 'Button' && h > 75 && w < 130 && !i.rows.length && i.text;
   return b.put(x, y, own, h || b.h).map((n) => {
     if (w) Object.assign(n, { at, exact: true });
+    Object.assign(n, page);
     if (i.kind === 'Image' && isSeat(u.t.at) && w < 200) n.mark = u.t.at; // it lies on its neighbour
     if (h && n.font?.lines && n.font.size && words(i).wraps)
       n.font = { ...n.font, lines: Math.max(1, Math.floor(h / (n.font.size * 1.4))) };

@@ -31,12 +31,21 @@ export interface Item {
   main?: boolean;
   /** Tabs that are a screen's way around. */
   nav?: boolean;
+  /** Of what has an exact place: the page that it is on. */
+  page?: Page;
+}
+/** One of several in a place: which of its box's places, and the how manieth there. */
+export interface Page {
+  turn: number;
+  page: number;
 }
 export interface Row {
   items: Item[];
   /** Declared for code alone. */
   hidden?: boolean;
   page?: boolean;
+  /** Nothing but free height. */
+  free?: boolean;
 }
 export interface Source {
   name: string;
@@ -52,7 +61,7 @@ export interface Source {
 
 /** Words on a scene's first line that are no corner buttons. */
 const FLAGS = ['noclose', 'free', 'nohint', 'clear'],
-  GROUNDS = ['dawn', 'glory', 'plaque', 'pill', 'field'];
+  GROUNDS = ['dawn', 'glory', 'plaque', 'pill', 'field', 'card', 'panel'];
 export const fail = (why: string): never => {
   throw new Error(why);
 };
@@ -71,6 +80,10 @@ export function parse(text: string): Source[] {
       continue;
     }
     open = open.filter((o) => o.indent < indent);
+    if (words === '...') {
+      open.at(-1)?.rows.push({ items: [], free: true });
+      continue;
+    }
     const items = controls(words.replace(/^[-~]/, ''));
     open.at(-1)?.rows.push({ items, hidden: words.startsWith('-'), page: words.startsWith('~') });
     open.push({ indent, rows: items.at(-1)?.rows ?? [] });

@@ -1,0 +1,59 @@
+// What the rules for scenes promise: nothing is dropped in silence, and free height goes where the scene says.
+import { expect, test } from 'vitest';
+import type { Node } from '../src/engine/node.ts';
+import { Stage } from '../src/engine/node.ts';
+import { View } from '../src/engine/scene.ts';
+import { views } from '../tools/gen/views.ts';
+
+/** The scene on a stage, with its controls by name. */
+function show(source: string, height = 1334) {
+  const { layouts, faults } = views([source]),
+    [layout] = Object.values(layouts.scenes),
+    view = new View<Record<string, Node>>(layout!);
+  view.fit(new Stage(750, height));
+  view.flow?.();
+  return { ui: view.ui, faults };
+}
+
+test('what more height a stage has goes to what is marked, and moves what stands below', () => {
+  const exact = `one full "一"
+  boxTop@24,120,702,200
+  boxMid[look=panel grow]@24,340,702,300{pMsg[grow]@10,10,300,100 btnSend"发"@10,200,200,60}
+  boxLow@24,660,702,100`;
+  const rows = `two full "二"
+  labHead
+  boxMid[grow]{labA labB}
+  ...
+  btnGo"去"`;
+  const place = (source: string, ...names: string[]) => {
+    const [low, tall] = [show(source).ui, show(source, 1534).ui];
+    return names.map((name) => [tall[name]!.y - low[name]!.y, tall[name]!.height - low[name]!.height]);
+  };
+  expect(place(exact, 'boxTop', 'boxMid', 'pMsg', 'btnSend', 'boxLow')).toEqual([
+    [0, 0],
+    [0, 200],
+    [0, 200],
+    [200, 0],
+    [200, 0],
+  ]);
+  expect(place(rows, 'labHead', 'boxMid', 'btnGo')).toEqual([
+    [0, 0],
+    [0, 100],
+    [200, 0],
+  ]);
+});
+
+test('pages at exact places take turns; a picture holds what stands on it; what finds no place is named', () => {
+  const { ui, faults } = show(`three full "三"
+  boxAll@0,100,750,900
+    ~boxOne@24,0,702,300
+    ~boxTwo@24,0,702,300{imgGood[look=item]{labMore@4,4,60,30}}
+    boxLast@24,400,702,100
+  progA{btnB"去"{imgC}}`);
+  const seen = () => ['boxOne', 'boxTwo', 'boxLast'].filter((name) => ui[name]!.visible);
+  expect(seen()).toEqual(['boxOne', 'boxLast']);
+  ui.boxTwo!.turnTo();
+  expect(seen()).toEqual(['boxTwo', 'boxLast']);
+  expect([ui.labMore!.x, ui.labMore!.parent]).toEqual([4, ui.imgGood]);
+  expect(faults.join()).toContain('has no place for imgC');
+});
