@@ -3,7 +3,6 @@ import { DuiHuanTpl, TblFate } from '#gen/tables';
 import { daojutipsUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
-import { ItemEm } from '../../define/ItemEm.ts';
 import { html } from '../../engine/markup.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { once } from '../../frame/once.ts';
@@ -19,6 +18,7 @@ import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
 import { GameAction, notYet } from '../logic/entries.ts';
 import { ItemOper } from '../logic/ItemOper.ts';
+import { itemUses } from '../logic/itemTables.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
 
 /** What a screen may add to an item for its tip. */
@@ -156,10 +156,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     else if (fashion) send('2.63', { itemid: item.i64Id });
     else if (isDuihuan[0]) GlobalRef.TipExchangeBox?.openLay(item, false);
     else if (canBatch) GlobalRef.LayBatchUseItm?.BatchUse(item);
-    else if (type === ItemEm.ItemEm_RBox) GlobalRef.RandomBoxTip?.open(item);
-    else if (type !== ItemEm.ItemEm_Ret) ItemOper.useItem(item);
-    else if (GlobalRef.HeroRetTips) GlobalRef.HeroRetTips.open(item);
-    else notYet(item.baseInfo?.name);
+    else (itemUses.of(type) ?? ItemOper.useItem)(item);
   }
 }
 

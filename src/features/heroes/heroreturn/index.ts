@@ -1,5 +1,6 @@
 // What the tip of hero-return items offers.
-import { provide } from '#kit';
+import { ItemEm, itemUses, provide } from '#kit';
 import { HeroRetTips } from './HeroRetTips.ts';
 
 provide('HeroRetTips', HeroRetTips.getMe);
+itemUses.add({ [ItemEm.ItemEm_Ret]: (item) => HeroRetTips.getMe().open(item) });

@@ -9,14 +9,20 @@ import {
   FmtHtm,
   GameArguments,
   GlobalRef,
+  gearRows,
+  gearScore,
+  inlaidGem,
+  isDivine,
+  isLords,
+  jobRows,
   LT,
   png,
   QualityDefine,
   row,
   rows,
+  suitCount,
   ToLev,
 } from '#kit';
-import { baseRows, inlaidGem, isDivine, isLords, jobRows, suitCount } from './attributes.ts';
 
 /** A piece of another player's hero knows who wears it. */
 export type Piece = EntityItem & { readonly cardid?: number };
@@ -25,9 +31,6 @@ export type Piece = EntityItem & { readonly cardid?: number };
 const RESERVED: Readonly<Record<number, 100871 | 100872>> = { 10001: 100871, 20001: 100872 };
 /** `swskillinfo` is the skill's id times this, plus its level. */
 const SKILL_LEVELS = 100;
-
-/** The table's own score stands in while nobody adds gem and level to it. */
-export const scoreOf = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? item.equipInfo?.cp ?? 0;
 
 /** The sections of the equipment tip; a piece shows those that it has. */
 export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
@@ -47,10 +50,10 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
       { desc = '0', typeName = '' } = item.equipInfo ?? {};
     ui.boxItem.dataSource = item;
     ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
-    ui.labCP.text = String(scoreOf(item));
+    ui.labCP.text = String(gearScore(item));
     ui.htmlDesc2.html = FmtHtm(desc);
     ui.boxDesc.visible = desc !== '0';
-    ui.listBaseAttr.array = baseRows(item);
+    ui.listBaseAttr.array = gearRows(item);
     ui.pInfo.scrollBar.value = 0;
     this.DrawEqupID(item);
     this.DrawSwLv(item);

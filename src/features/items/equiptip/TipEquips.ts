@@ -1,9 +1,22 @@
 // The tips of the equipment of heroes and lords, and of divine weapons.
 import { daojutips8UI } from '#gen/ui';
-import { type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, ItemOper, notYet, once, PanelIntro, send } from '#kit';
+import {
+  type EntityItem,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  gearScore,
+  ItemEm,
+  ItemOper,
+  isDivine,
+  isLords,
+  notYet,
+  once,
+  PanelIntro,
+  send,
+} from '#kit';
 import type { EquipSlot } from '#refs';
-import { isDivine, isLords } from './attributes.ts';
-import { EquipSheet, type Piece, scoreOf } from './EquipSheet.ts';
+import { EquipSheet, type Piece } from './EquipSheet.ts';
 
 const stacks = (item: EntityItem) => (item.baseInfo?.overlapCount ?? 1) > 1;
 
@@ -57,9 +70,9 @@ export class TipEquips extends EquipSheet {
   Showtip(item: Piece) {
     const { type, index = 0 } = item.equipInfo ?? {};
     if (isLords(item)) return Boolean(GlobalRef.s_Lord?.getMaxEquip(index, item));
-    const score = scoreOf(item),
+    const score = gearScore(item),
       fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
-    return [...GlobalData.GetBag.items.values()].some((other) => fits(other) && !isLords(other) && scoreOf(other) > score);
+    return [...GlobalData.GetBag.items.values()].some((other) => fits(other) && !isLords(other) && gearScore(other) > score);
   }
 
   OnClickBtnSell(item: Piece) {

@@ -1,15 +1,20 @@
 import { expect, test } from 'vitest';
-import { type EntityItem, GlobalData, ItemEm } from '#kit';
+import { TblEquip, TblItem } from '#gen/tables';
+import { EntityItem, GlobalData, gearRows, ItemEm, itemTips, suitCount } from '#kit';
+import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
-import { baseRows, suitCount } from './attributes.ts';
 import { EquipTipTuPo, TipEquips } from './TipEquips.ts';
 
 const SWORD = 110051,
   LORDS = 150021,
-  DIVINE = 160001;
+  DIVINE = 160001,
+  ARTIFACT = 1,
+  TREASURE = 2;
+sample(TblItem, { id: ARTIFACT, type: 1, subType: 4 }, { id: TREASURE, type: 1, subType: 2 });
+sample(TblEquip, { id: ARTIFACT, index: 5 }, { id: TREASURE, index: 5 });
 function owning(id: number) {
   const p = play(TipEquips.getMe, player);
   p.player.give({ id, cnt: 1 });
@@ -63,6 +68,16 @@ test.each([
   const buttons = tip.ui.boxBtn.children.filter((button) => button.shown() && button !== tip.ui.btnInlay);
   expect(buttons.map(({ name }) => name).join(' ')).toBe(offered);
 });
+test('artifacts and spirit treasures have tips of their own', () => {
+  const opened: string[] = [],
+    tip = (name: string) => ({ Open: () => void opened.push(name) });
+  owning(SWORD);
+  fake('LayGodWeapon', tip('artifact'));
+  fake('TipLingBao', tip('treasure'));
+  for (const told of [SWORD, ARTIFACT, TREASURE].map((id) => new EntityItem(id)))
+    itemTips.of(ItemEm.ItemEm_Wuqi)?.(told, { told, canOper: false, hide: true });
+  expect([TipEquips.getMe().isOpen, opened]).toEqual([true, ['artifact', 'treasure']]);
+});
 test('a piece is taken off once, from the hero who is shown', () => {
   const p = owning(SWORD);
   fake('MgrHeroLay', { currID: 7 });
@@ -77,6 +92,6 @@ test('a piece is taken off once, from the hero who is shown', () => {
 });
 test('the soul of a divine weapon adds in step with its casting', () => {
   const { piece } = owning(DIVINE),
-    soul = (part: number) => baseRows(Object.assign(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
+    soul = (part: number) => gearRows(Object.assign(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
   expect([soul(0), soul(1) > 0, soul(0.5)]).toEqual([0, true, Math.floor(soul(1) / 2)]);
 });

@@ -1,5 +1,5 @@
 // What the tips of items offer and need.
-import { provide, TipItm } from '#kit';
+import { ItemEm, itemUses, provide, TipItm } from '#kit';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
 import { CmnShopTip, LayBatchUseItm, LayChooseCnt } from './counts.ts';
 import { GetWayTip } from './GetWayTip.ts';
@@ -14,3 +14,4 @@ provide('TipExchangeBox', TipExchangeBox.getMe);
 provide('LayBatchUseItm', LayBatchUseItm.getMe);
 provide('LayChooseCnt', LayChooseCnt.getMe);
 provide('CmnShopTip', CmnShopTip.getMe);
+itemUses.add({ [ItemEm.ItemEm_RBox]: (box) => RandomBoxTip.getMe().open(box) });

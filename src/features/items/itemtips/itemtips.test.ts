@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { DuiHuanTpl, TblEquip, TblFate, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
-import { EntityItem, GameAction, GlobalData, type Shown, type Slots, TipItm, WealthDefine } from '#kit';
+import { DuiHuanTpl, TblFate, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
+import { EntityItem, GameAction, GlobalData, ItemEm, itemTips, type Shown, TipItm, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { fake, play } from '#test/play';
+import { play } from '#test/play';
 import './index.ts';
 import { GetWayTip } from './GetWayTip.ts';
 import { SItemTips } from './TipsWrapper.ts';
@@ -18,16 +18,12 @@ sample(
   { id: 6, type: 2, expireTime: 3600 },
   { id: 7, type: 2, expireTime: 7 * 86400 },
   { id: 8, type: 13, fateID: 8 },
-  { id: 19, type: 19 },
   { id: 15, type: 15 },
   { id: 18, type: 15, gameActionId: -1 },
+  { id: 20, type: 20 },
   { id: 23, type: 23 },
-  { id: 28, type: 28 },
-  { id: 101, type: 1, subType: 1 },
-  { id: 102, type: 1, subType: 2 },
-  { id: 105, type: 1, subType: 4 },
+  { id: 101, type: 1 },
 );
-sample(TblEquip, { id: 101, index: 1 }, { id: 102, index: 5 }, { id: 105, index: 5 });
 sample(TblFate, { fateID: 8, level: 1, attr3: '2_120' });
 sample(TblRuneAttr, { id: 4, isExp: 1 });
 sample(DuiHuanTpl, { index: 5, phase: 1 });
@@ -35,44 +31,26 @@ sample(TplGetItem, { id: 9, desc: '商店' }, { id: 10, desc: '试炼', funid: 3
 sample(TplFuncOpen, { funcID: 3, dwOpenLevel: 30 });
 
 test('each kind of thing has its tip; what none tells of gets the general one', () => {
-  const opened: string[] = [],
-    tip = (name: string, open = () => void opened.push(name)) => ({ open, Open: open, openlay: open }),
-    tips: (keyof Slots)[] = [
-      'RuneTips',
-      'LayGemTip',
-      'TipSuiPian',
-      'SelectTips',
-      'TipLingBao',
-      'LayGodWeapon',
-      'TipEquips',
-      'Lingshitip',
-      'LingshiTips',
-    ];
+  const opened: unknown[] = [],
+    { ItemEm_Wuqi, ItemEm_ChooseBox, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm;
   play(TipItm.getIns, player);
-  for (const name of tips) fake(name, tip(name));
-  vi.spyOn(TipItm.getIns(), 'open').mockImplementation(() => opened.push('TipItm') > 0);
-  const item = (id: number) => new EntityItem(id);
+  vi.spyOn(TipItm.getIns(), 'open').mockImplementation(() => opened.push('general') > 0);
+  for (const type of [ItemEm_Wuqi, ItemEm_ChooseBox, ItemEm_Tianshu, ItemEm_Baoshi]) itemTips.add({ [type]: () => opened.push(type) });
+  const item = (id: number) => new EntityItem(id),
+    rune = (data: EntityItem) => ({ isRune: true, data });
   for (const told of [
     item(1),
-    item(19),
     item(15),
     item(18),
+    item(101),
     item(23),
     { isGem: true, data: item(23) },
-    { isRune: true, data: item(1) },
-    { isRune: true, data: item(4) },
-    item(101),
-    item(102),
-    item(105),
-    item(28),
-    { infos: item(28), info: { intenlv: 1 } },
+    rune(item(1)),
+    rune(item(4)),
+    item(20),
   ])
     SItemTips.showTips(told);
-  // biome-ignore format: in the order of the things
-  expect(opened).toEqual([
-    'TipItm', 'TipSuiPian', 'SelectTips', 'TipItm', 'TipItm', 'LayGemTip', 'RuneTips', 'TipItm',
-    'TipEquips', 'TipLingBao', 'LayGodWeapon', 'Lingshitip', 'LingshiTips',
-  ]);
+  expect(opened).toEqual(['general', 15, 'general', 1, 'general', 23, 20, 'general', 'general']);
 });
 
 test('the general tip offers what can be done, where it may be done', () => {

@@ -1,6 +1,7 @@
 // What the tips of spirit stones offer and need.
 import type { CardLingShi } from '#gen/net';
-import { type EntityItem, provide } from '#kit';
+import { type EntityItem, ItemEm, itemTips, provide, type Told } from '#kit';
+import type { StoneRecord } from '#refs';
 import './cells.ts';
 import { LingshiTips, Lingshitip } from './tips.ts';
 
@@ -13,5 +14,11 @@ declare module '#refs' {
     readonly cardid?: number;
   }
 }
+/** Whether the server's record of the stone came with it. */
+const isStone = (told: Told): told is Told & StoneRecord => Boolean(told.info && told.infos);
 provide('LingshiTips', LingshiTips.getMe);
 provide('Lingshitip', Lingshitip.getMe);
+itemTips.add({
+  [ItemEm.ItemEm_Sub_Lingshi]: (item, { told, hide }) =>
+    isStone(told) ? LingshiTips.getMe().Open(told, false, true, 0, true) : Lingshitip.getMe().openlay(item, hide),
+});

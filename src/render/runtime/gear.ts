@@ -1,7 +1,12 @@
 // What a piece of equipment gives: by itself, by its level and soul, by the wearer's job, by its gem and by its suit.
 import { TblItem, TblQuanju } from '#gen/tables';
-import type { Rec } from '#gen/ui';
-import { AttrKind, type AttrPair, CommonColor, type EntityItem, ItemEm, row } from '#kit';
+import { GlobalRef } from '#refs';
+import { CommonColor } from '../../define/CommonColor.ts';
+import { ItemEm } from '../../define/ItemEm.ts';
+import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { type AttrPair, row } from '../../tables/rows.ts';
+import { AttrKind, type JobAttr } from '../../utils/AttrKind.ts';
+import type { AttrRow } from './attributes.ts';
 
 /** The global value that lists, by grade, what full soul casting adds, in ten-thousandths. */
 const SOUL_RATIOS = 756;
@@ -12,8 +17,11 @@ const SUIT_SLOTS = 4;
 export const isDivine = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_Shenbing;
 export const isLords = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip;
 
+/** The table's own score stands in while nobody adds gem and level to it. */
+export const gearScore = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? item.equipInfo?.cp ?? 0;
+
 /** The piece's own attributes with their bonuses, then those that only its level brings. */
-export function baseRows(item: EntityItem): Rec<'AbiC3'>[] {
+export function gearRows(item: EntityItem): AttrRow[] {
   const own = (item.equipInfo?.attrs ?? []).filter(({ type }) => type);
   if (!item.szTpl) return own;
   const bonuses = AttrKind.AttrArrayToDic(item.szTpl.attr),
@@ -36,7 +44,7 @@ function soulValue(item: EntityItem, value: number) {
 }
 
 /** What a divine weapon gives to each job; the wearer's stands out. */
-export function jobRows(item: EntityItem, wearerJob: number | undefined): Rec<'AbiC6'>[] {
+export function jobRows(item: EntityItem, wearerJob: number | undefined): (JobAttr & { isshow: boolean })[] {
   const jobs = isDivine(item) ? AttrKind.GetAttrStrToArray1(item.equipInfo?.classtype ?? '') : [];
   return jobs.map((attr) => ({ ...attr, isshow: attr.job === wearerJob }));
 }
