@@ -6,6 +6,7 @@ import '../logic/logon/adaptors.ts';
 import './protoexDecode.ts';
 import { Codec } from './codec.ts';
 import './fight.ts';
+import { idOf } from './kinds.ts';
 import type { Draft } from './net.ts';
 
 const files = JSON.parse(readFileSync(new URL('../../gen/messages.json', import.meta.url), 'utf8')) as string[],
@@ -28,6 +29,14 @@ test('every field arrives, with its default where nothing was sent, and nothing 
   expect(empty).toEqual(nothing);
   empty.many.push(1);
   expect(all.decode('All', new Uint8Array())).toEqual(nothing);
+});
+
+test('a default of its own counts where nothing was sent', () => {
+  const codec = new Codec([
+    'message Own { int32 side = 1 [default = 2]; bool on = 2 [ default=true ]; string name = 3 [default = "无"]; }',
+  ]);
+  expect(codec.decode('Own', new Uint8Array())).toEqual({ side: 2, on: true, name: '无' });
+  expect(codec.decode('Own', codec.encode('Own', { side: 0, on: false, name: '' }))).toEqual({ side: 0, on: false, name: '' });
 });
 
 test('message files are understood however they are written', () => {
@@ -60,6 +69,10 @@ test('what is sent arrives: ids whole, amounts as numbers', () => {
   expect(all.decode('All', all.encode('All', body))).toEqual(body);
 });
 
+test('a typed id stays whole', () => {
+  expect(['12', ' 1152921504606846977', '', '12a', '-1', '9223372036854775808'].map(idOf)).toEqual([12, 2n ** 60n + 1n, 0, 0, 0, 0]);
+});
+
 test('what another encoder sends is understood', () => {
   // 150 in field 1, the list once packed and once not, an unknown field, a known one in another form
   expect(all.decode('All', bytes('08 9601 2a 02 0102 28 03 a201 03 616263 3a 03 e68891 20 03 52 01 00'))).toEqual({
@@ -80,12 +93,18 @@ test.each([
   expect(() => all.decode('All', bytes(hex))).toThrow();
 });
 
-test.each([[{ change: 1.5 }], [{ many: [Number.NaN] }], [{ name: 7 }], [{ on: 1 }], [{ id: '12' }]])(
-  '%o is not sent as something else',
-  (body) => {
-    expect(() => all.encode('All', body)).toThrow(TypeError);
-  },
-);
+test.each([
+  [{ change: 1.5 }],
+  [{ many: [Number.NaN] }],
+  [{ name: 7 }],
+  [{ on: 1 }],
+  [{ id: '12' }],
+  [{ many: [2 ** 31] }],
+  [{ uid: 2n ** 64n }],
+  [{ uid: -1 }],
+])('%o is not sent as something else', (body) => {
+  expect(() => all.encode('All', body)).toThrow(TypeError);
+});
 
 test('a fight record arrives unpacked, wherever it stands', () => {
   const status = (statusid: number, statuslv = 0) => ({ changeInfo: [{ statusid, statuslv }] }),

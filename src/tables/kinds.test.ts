@@ -3,6 +3,7 @@ import * as k from './kinds.ts';
 
 test.each([
   [k.int, '12天', '12'],
+  [k.int, '0x1F', '31'],
   [k.int, '', 'null'],
   [k.flag, '', 'false'],
   [k.texts, '甲|乙', '["甲","乙"]'],

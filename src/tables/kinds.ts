@@ -24,7 +24,8 @@ const kind =
   (column: string): Kind<T> => ({ column, read });
 /** The server's hours before UTC. */
 const ZONE = 8;
-const whole = (s: string) => Number.parseInt(s, 10);
+/** Leading digits, or hexadecimal ones behind "0x". */
+const whole = (s: string) => Number.parseInt(s, /^\s*[+-]?0x/i.test(s) ? 16 : 10);
 const parts = (s: string, by: string) => (s === '' || s === '0' ? [] : s.split(by));
 
 /** Pairs such as "1_5|2_3"; what is no pair is passed over. */

@@ -117,8 +117,8 @@ test('what cannot be stored lasts as long as the page; what is damaged counts as
     },
     removeItem: (key) => kept.delete(key),
   }));
-  storage.set('flags', [1, 2]);
-  expect([storage.get('flags'), storage.get('old')]).toEqual([[1, 2], undefined]);
+  storage.set('flags', [1, 2n ** 60n]);
+  expect([storage.get('flags'), storage.get('old')]).toEqual([[1, 2n ** 60n], undefined]);
 });
 
 test('a picture is loaded while somebody shows it, once for all, and not again when all is redrawn', () => {

@@ -1,5 +1,15 @@
 // A hero: one the player owns, or one that a screen shows.
-import type { AssistSkill, CardFateItem, CardJueXue, CardLingShi, CardXinDe, Id, stBaseItemInfo, stSingleCardInfo } from '#gen/net';
+import type {
+  AssistSkill,
+  CardFateItem,
+  CardJueXue,
+  CardLingShi,
+  CardXinDe,
+  Id,
+  stBaseItemInfo,
+  stOnlyIdInfo,
+  stSingleCardInfo,
+} from '#gen/net';
 import { LingShiTpl, TblCard, TblMonster, type TblShiYong, TplCardLev, TplCardQua } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
 import { type AttrPair, row } from '../../tables/rows.ts';
@@ -64,7 +74,7 @@ export class EntityCard {
   /** What he has eaten, by kind. */
   Pellet!: stBaseItemInfo[];
   /** Unique ids of his deputies, with their places. */
-  sisCards!: stBaseItemInfo[];
+  sisCards!: stOnlyIdInfo[];
 
   /** Lent until `endtick`, and made after a row. */
   isTryUse!: boolean;
