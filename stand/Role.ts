@@ -5,7 +5,9 @@ import type { Codec } from '../src/net/codec.ts';
 import { answerOf, resultField } from './answers.ts';
 import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 
-const DAY = 86400;
+const DAY = 86400,
+  /** The server's zone. */
+  ZONE = 8 * 3600;
 const same = (a: Uint8Array, b: Uint8Array | undefined) => a.length === b?.length && a.every((byte, i) => byte === b[i]);
 
 export class Role implements Me {
@@ -15,6 +17,8 @@ export class Role implements Me {
   #clock: () => number;
   /** Seconds that it was sent ahead of everybody else. */
   #ahead = 0;
+  /** The day that its shares are in, counted from 1970. */
+  #day: number;
   /** When it last came into the game, in seconds. */
   seen = 0;
   /** Takes what goes out to the client; nobody does while it is away. */
@@ -27,6 +31,7 @@ export class Role implements Me {
   ) {
     this.#codec = codec;
     this.#clock = clock;
+    this.#day = this.#today;
   }
   get now() {
     return this.#clock() + this.#ahead;
@@ -34,10 +39,25 @@ export class Role implements Me {
   adds(hero: Hero) {
     return [...this.#shares.values()].flatMap(({ attrs, state }) => attrs?.(hero, state, this) ?? []);
   }
-  nextDay() {
-    this.#ahead += DAY;
-    for (const { day, state } of this.#shares.values()) day?.(state, this);
+  get #today() {
+    return Math.floor((this.now + ZONE) / DAY);
+  }
+  nextDay(days = 1) {
+    this.#ahead += days * DAY;
+    this.turn();
+  }
+  /** Has every share begin the days that have come since, and with each Monday a week. */
+  turn() {
+    if (this.#day >= this.#today) return;
+    while (this.#day < this.#today) {
+      const monday = ++this.#day % 7 === 4;
+      for (const { day, week, state } of [...this.#shares.values()]) {
+        day?.(state, this);
+        if (monday) week?.(state, this);
+      }
+    }
     this.push('28.29');
+    this.sync();
   }
   push: Push = (cmd, body) => this.write?.(cmd, this.#encode(cmd, body));
   of<S>(share: Share<S>): S {
@@ -49,6 +69,7 @@ export class Role implements Me {
   }
   /** Tells a client that comes in everything. */
   enter() {
+    this.turn();
     this.seen = this.now;
     this.#said.clear();
     for (const { enter, state } of [...this.#shares.values()]) enter?.(state, this);
@@ -59,6 +80,7 @@ export class Role implements Me {
     for (const { sync = {}, state } of this.#shares.values())
       for (const cmd of Object.keys(sync) as (keyof CmdIn)[]) {
         const body = sync[cmd]?.(state, this);
+        if (!body) this.#said.delete(cmd);
         if (!body) continue;
         const bytes = this.#encode(cmd, body);
         if (same(bytes, this.#said.get(cmd))) continue;
@@ -68,6 +90,7 @@ export class Role implements Me {
   }
   /** Does what the client asks; tells whether any share knows the command. */
   receive(cmd: string, bytes: Uint8Array) {
+    this.turn();
     const message = commands.out[cmd],
       body = message ? this.#codec.decode(message, bytes) : {};
     let known = false;

@@ -1,14 +1,16 @@
 // Fights of a player: the record goes out at once, the result when his client has shown it.
 import type { pbQueryFightResultRet } from '#gen/net';
-import { TblCard, TblIns } from '#gen/tables';
+import { TblIns } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
-import { guards, helpers, type Place } from './fight/army.ts';
+import { guards, helpers } from './fight/army.ts';
 import { fight, type Side, type Terms } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
 import type { Goods } from './goods.ts';
-import { player, scoreOf } from './player.ts';
+import { people, sideOf } from './people.ts';
+import { player } from './player.ts';
+import { replays } from './replays.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
 export interface Prize {
@@ -20,11 +22,11 @@ export interface Prize {
   ended?: (me: Me, won: boolean) => void;
   /** Who fought, with the health that he has left. */
   after?: After;
+  /** Keeps the record, among those of a kind. */
+  kept?: number;
 }
 type After = NonNullable<Terms['after']>;
-const NO_RESULT = 1,
-  /** Front to back. */
-  PLACES = [0, 1, 2, 3, 4, 7];
+const NO_RESULT = 1;
 
 export class Fights {
   /** Who wins, until somebody says otherwise; by itself the stronger one. */
@@ -33,30 +35,10 @@ export class Fights {
   #count = 0;
   constructor(readonly me: Me) {}
 
-  /** The player's best heroes, shields in front. */
-  get own(): Place[] {
-    const p = this.me.of(player);
-    return p.lineUp
-      .flatMap((hero) => {
-        const { cardid: card, lev: level = 1 } = hero,
-          tpl = row(TblCard, card);
-        return tpl ? [{ card, level, strength: p.score(hero) / scoreOf(hero), job: tpl.job }] : [];
-      })
-      .sort((a, b) => a.job - b.job)
-      .map(({ job: _, ...hero }, n) => ({ ...hero, pos: PLACES[n]! }));
-  }
-  get side(): Side {
-    const { me, own } = this,
-      { lords, power } = me.of(player);
-    return {
-      places: own,
-      lord: lords[0]?.index ?? 0,
-      info: { onlyid: me.who.onlyId, playername: me.who.name, playersex: me.who.sex, fightscore: power },
-    };
-  }
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
   record(ins: number, { foes = { places: guards(ins) }, after }: { foes?: Side | undefined; after?: After | undefined } = {}) {
-    const { me, won, side } = this,
+    const { me, won } = this,
+      side = sideOf(me.of(people).self),
       own = { ...side, places: [...side.places, ...helpers(ins)] };
     return fight(own, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count, ...(after && { after }) });
   }
@@ -72,6 +54,7 @@ export class Fights {
       const items = goods.flatMap((g) => ('id' in g ? { itemid: g.id, itemcount: g.cnt } : []));
       return { insid: ins, win: true, items, ...told?.(me) };
     };
+    if (prize.kept !== undefined) me.of(replays).keep(prize.kept, record);
     me.push('7.11', record);
     return record.win === true;
   }

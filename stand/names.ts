@@ -13,4 +13,9 @@ sample(
     .flatMap((parts, i) => parts.map((char) => ({ tag: i + 1, char })))
     .map((part, id) => ({ id: id + 1, ...part })),
 );
+/** A whole name; no two of the first hundred are alike. */
+export function nameOf(sex: number, n: number) {
+  const given = [...(sex ? MALE : FEMALE), ...EITHER];
+  return SURNAMES[(7 * n) % SURNAMES.length]! + given[(n + Math.floor(n / SURNAMES.length)) % given.length]!;
+}
 export const BANNED = ['外挂', '代练', '刷元宝', '私服', 'GM', 'admin'];

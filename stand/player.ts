@@ -44,22 +44,22 @@ export class Player {
   readonly heroes: Hero[] = [];
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
-  #me: Me;
+  readonly me: Me;
 
   constructor(me: Me) {
-    this.#me = me;
+    this.me = me;
     this.bag = new Bag(me);
     this.worn = new Worn(me, this.bag);
   }
   /** Who fights for him: his strongest heroes. */
   get lineUp() {
-    return sorted(this.heroes, (hero) => -this.score(hero)).slice(0, LINE_UP);
+    return sorted(
+      this.heroes.map((hero) => ({ hero, score: scoreOf(hero, this.me.adds(hero)) })),
+      ({ score }) => -score,
+    ).slice(0, LINE_UP);
   }
   get power() {
-    return this.lineUp.reduce((sum, hero) => sum + this.score(hero), 0);
-  }
-  score(hero: Hero) {
-    return scoreOf(hero, this.#me.adds(hero));
+    return this.lineUp.reduce((sum, { score }) => sum + score, 0);
   }
   amount(wealth: number) {
     return this.amounts.get(wealth) ?? 0;
@@ -90,7 +90,7 @@ export class Player {
   win(...goods: readonly Prize[]) {
     const mailed = this.#add(goods),
       infos = goods.map((g) => ({ itemid: 'id' in g ? g.id : ResTypeEm.GetResItemID(g.res), itemcount: g.cnt }));
-    this.#me.push('28.43', { infos });
+    this.me.push('28.43', { infos });
     this.#tellMailed(mailed);
   }
   /** Takes the costs and lets him win; or neither, and returns the code of what lacks, be that room in the bag. */
@@ -106,7 +106,7 @@ export class Player {
     return this.bag.mailed.slice(before);
   }
   #tellMailed(mailed: readonly IdCount[]) {
-    if (mailed.length) this.#me.push('3.178', { items: mailed.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
+    if (mailed.length) this.me.push('3.178', { items: mailed.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
   }
   #held({ id, res, wealth }: Sum) {
     return id ? this.count(id) : res ? (this.coins.get(res) ?? 0) : this.amount(wealth);
@@ -118,24 +118,24 @@ export class Player {
     else if (id) this.#giveItems(id, by);
     else if (res) {
       this.coins.set(res, value);
-      this.#me.push('13.40', { infos: [{ resid: res, value }] });
+      this.me.push('13.40', { infos: [{ resid: res, value }] });
     } else if (wealth === W.WT_EXP1) this.#learn(value);
     else this.set(wealth, value);
   }
   set(wealth: number, finalValue: number) {
     const changed = finalValue - this.amount(wealth);
     this.amounts.set(wealth, finalValue);
-    this.#me.push('2.2', { type: wealth, finalValue, changed });
+    this.me.push('2.2', { type: wealth, finalValue, changed });
   }
   recruit(cardid: number, more: Draft<stSingleCardInfo> = {}) {
     const cardinfo: Hero = { lev: 1, ...more, cardid, cardonlyid: 1 + (this.heroes.at(-1)?.cardonlyid ?? 1000) };
     this.heroes.push(cardinfo);
-    this.#me.push('3.46', { cardinfo });
+    this.me.push('3.46', { cardinfo });
   }
 
   /** Changes a hero. */
   grow(hero: Hero, more: Partial<Hero>) {
-    this.#me.push('3.46', { cardinfo: Object.assign(hero, more) });
+    this.me.push('3.46', { cardinfo: Object.assign(hero, more) });
   }
   /** These heroes are no longer his. */
   dismiss(ids: readonly number[]) {
@@ -144,7 +144,7 @@ export class Player {
       if (at >= 0) this.heroes.splice(at, 1);
       this.worn.strip(id);
     }
-    this.#me.push('3.21', { cardonlyid: [...ids] });
+    this.me.push('3.21', { cardonlyid: [...ids] });
   }
 
   /** All the money that he has spent. */
@@ -162,7 +162,7 @@ export class Player {
   /** Makes him an honoured guest of a level. */
   welcome(dwVipLevel: number) {
     this.vip = dwVipLevel;
-    this.#me.push('2.3', { dwVipLevel });
+    this.me.push('2.3', { dwVipLevel });
   }
 
   /** An item that stands for a hero becomes that hero. */

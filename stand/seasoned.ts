@@ -18,6 +18,13 @@ export function outfit(player: Player) {
   for (const id of COMPANIONS) player.recruit(id, { lev: 10 });
 }
 
+/** A hero at a level, with the stars and the grade that it needs; none when he never gets so far. */
+export function heroAt(sign: number, lev: number) {
+  const { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {},
+    form = rows(TblCard, { sign }).find((c) => c.star >= star);
+  return form && { cardid: form.id, lev, insqua };
+}
+
 /** What features add to it. */
 export const seasonings: ((player: Player) => void)[] = [];
 
@@ -30,10 +37,8 @@ export function season(player: Player) {
   const things = rows(TblItem).filter((t) => !ELSEWHERE.includes(t.type));
   player.give(...things.map(({ id, overlapCount }, i) => ({ id, cnt: overlapCount === 1 ? 1 : 1 + ((i * 37) % 300) })));
   for (const [i, sign] of [...new Set(rows(TblCard).map((c) => c.sign))].entries()) {
-    const lev = 10 + 3 * i,
-      { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {},
-      form = rows(TblCard, { sign }).find((c) => c.star >= star); // no more than his level needs
-    if (form) player.recruit(form.id, { lev, insqua });
+    const hero = heroAt(sign, 10 + 3 * i);
+    if (hero) player.recruit(hero.cardid, hero);
   }
   for (const add of seasonings) add(player);
 }

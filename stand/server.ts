@@ -11,6 +11,8 @@ import { gameTalk } from './game.ts';
 import { loginTalk } from './login.ts';
 import { Peer, type Talk } from './Peer.ts';
 import './player.ts'; // the first of all shares: the others change what it has told
+import './guilds.ts';
+import './rankings.ts';
 import './sales.ts';
 import { settings } from './settings.ts';
 import { treeFile } from './tree.ts';

@@ -1,6 +1,10 @@
 // What all shares of the stand-in lean on.
 import { beforeAll, expect, test } from 'vitest';
 import type { Share } from '#stand/feature';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import { boards, rankings } from '#stand/rankings';
+import { replays } from '#stand/replays';
 import { sellPacks } from '#stand/sales';
 import '#stand/rows/index';
 import { listen } from '../src/frame/hub.ts';
@@ -79,5 +83,84 @@ test('a hero wears what lay in the bag, is the stronger for it, and gives it bac
     ['3.19', { nErrorCode: 0, roleIndex: cardonlyid, btPos: 0, i64WearId: ids[0] }],
     ['3.19', { nErrorCode: 0, i64WearId: ids[1] }],
     ['3.16', { thecode: 0, cardonlyid, itemid: ids[1] }],
+  ]);
+});
+
+test('days turn at midnight where the server stands, weeks with their Monday', () => {
+  const turns: Share<string[]> = () => ({ state: [], day: (s) => void s.push('day'), week: (s) => void s.push('week') }),
+    { state, nextDay, step, settle } = hear(turns); // a Wednesday, 6:13 in the morning
+  step(17 * 3_600_000);
+  send('2.163');
+  settle();
+  expect(state).toEqual([]);
+  step(3_600_000);
+  send('2.163');
+  settle();
+  expect(state).toEqual(['day']);
+  nextDay(5);
+  expect(state).toEqual(['day', 'day', 'day', 'day', 'day', 'week', 'day']);
+});
+
+test('anybody can be looked at, whatever he is called', () => {
+  const { heard, settle, state } = hear(people, '2.17', '2.6');
+  for (const { onlyId } of [...state.others, { onlyId: 5 }]) send('2.16', { onlyId });
+  settle();
+  const shown = heard.map(
+    (told) => (told as [string, { displayInfo?: { simpleinfo: { onlyId: unknown; myname: string } } }])[1].displayInfo?.simpleinfo,
+  );
+  expect(shown.map((one) => one?.onlyId)).toEqual([...state.others.map(({ onlyId }) => onlyId), undefined]);
+  expect(shown.map((one) => one?.myname)).toEqual(expect.arrayContaining(['s1.<b>&"x"', 's1.']));
+  expect(heard.at(-1)).toMatchObject(['2.6', { szCmdID: '2.16', code: 1 }]);
+});
+
+test('a board ranks everybody by what it measures, the player among them', () => {
+  const BOARD = 9999,
+    { heard, settle, player } = hear(rankings, '16.2');
+  boards.set(BOARD, (p, me) => (p.isMe ? me.of(people).near(1)[0]!.some(1, 900) : p.some(1, 900)));
+  player.recruit(200105, { lev: 100 });
+  send('16.1', { _type: BOARD });
+  settle();
+  const [[, { info }]] = heard as [[string, { info: { szName: string; dwValue: number; rank: number }[] }]];
+  expect(info.map(({ dwValue }) => dwValue)).toEqual(info.map(({ dwValue }) => dwValue).sort((a, b) => b - a));
+  expect(info.find(({ szName }) => szName === '主公')?.rank).toBeGreaterThan(10);
+});
+
+test('a fight that was kept is found by its number, liked once, and stays among the favourites', () => {
+  const KIND = 18,
+    { heard, settle, state, player, enter } = hear(replays, '2.71', '2.72', '2.73', '2.74'),
+    ask = (opttype: number, recordindex: number | bigint) => {
+      heard.length = 0;
+      send('2.70', { opttype, recordindex, fightresulttype: KIND });
+      settle();
+      return heard;
+    };
+  const [{ fightindex: others = 0 } = {}] = state.list(KIND),
+    record = state.find(others)!.record,
+    mine = state.keep(KIND, record);
+  expect(ask(0, 0)).toMatchObject([['2.71', { infos: [{ fightindex: mine }, ...Array(6).fill({ resulttype: KIND })] }]]);
+  expect(ask(1, mine)).toMatchObject([['2.72', { errcode: 0, recordindex: mine, fightrecord: { win: record.win } }]]);
+  expect(ask(1, 3)).toMatchObject([['2.72', { errcode: 1 }]]);
+  expect([ask(2, mine)[0], ask(2, mine)[0], player.amount(29)]).toMatchObject([['2.73', { errcode: 0 }], ['2.73', { errcode: 2 }], 1]);
+  ask(4, mine);
+  heard.length = 0;
+  enter();
+  expect(heard).toMatchObject([['2.74', { infos: [{ fightindex: mine, thumbupcount: 1 }] }]]);
+});
+
+test('whoever joins a guild is told of it, and again after he has left', () => {
+  const { heard, settle, state, sync } = hear(guilds, '6.1', '6.29', '6.27'),
+    guild = state.found('义勇军');
+  sync();
+  send('6.26');
+  settle();
+  state.leave();
+  sync();
+  state.join(guild);
+  sync();
+  expect(heard).toMatchObject([
+    ['6.29', { Clandb: { szName: 's1.义勇军' }, nNowMember: 1, masterName: '主公' }],
+    ['6.27', { msg: [{ cretName: '主公', power: 2 }] }],
+    ['6.1', { btType: 90 }],
+    ['6.29', { Clandb: { szName: 's1.义勇军' }, masterName: '' }],
   ]);
 });

@@ -38,6 +38,8 @@ const LORDS = [0, 10001, 20001, 30001];
 const heroGear = HERO_GEAR.flatMap((g) =>
   g.pieces.split(',').map((name, quality) => ({ ...g, name, quality, subType: 1, id: 110001 + 1000 * +g.index + 10 * quality, lord: 0 })),
 );
+/** What a hero wears of each quality, by slot. */
+export const GEAR = [0, 1, 2, 3, 4, 5].map((quality) => heroGear.filter((g) => g.quality === quality).map(({ id }) => id));
 const lordGear = LORD_GEAR.flatMap((g) =>
   g.pieces
     .split(',')

@@ -22,7 +22,7 @@ const commands: Record<number, Command> = {
   122: own('元宝', WealthDefine.WT_YB),
   123: own('金币', WealthDefine.WT_JINBI),
   13: { name: '时间', notice: '改变日期', run() {} },
-  131: { name: '明天', notice: '立刻进入第二天', run: (_, me) => me.nextDay() },
+  131: { name: '明天', notice: '立刻进入第二天，或输入天数', run: (input, me) => me.nextDay(Number(input) || 1) },
   14: { name: '充值', notice: '不花钱的充值', run() {} },
   141: { name: '充值', notice: '输入金额', run: (input, me) => me.of(player).pay(Number(input) || 6) },
 };

@@ -1,0 +1,88 @@
+// A hundred players, made up once from one seed.
+import type { Id, pbSingleGodWeapon } from '#gen/net';
+import { TblCard, TblEquip } from '#gen/tables';
+import type { Draft } from '../src/net/net.ts';
+import { row } from '../src/tables/rows.ts';
+import { by } from '../src/utils/by.ts';
+import type { Item } from './Bag.ts';
+import type { Hero } from './feature.ts';
+import { Dice } from './fight/Dice.ts';
+import { nameOf } from './names.ts';
+import { scoreOf } from './player.ts';
+import { GEAR } from './rows/gear.ts';
+import { HEROES } from './rows/heroes.ts';
+import { LOOKS, LORDS } from './rows/lords.ts';
+import { heroAt } from './seasoned.ts';
+
+/** One of a line-up, with what he wears and what that makes of him. */
+export type Fighter = Hero & { equips: readonly Item[]; strength: number };
+export interface Somebody {
+  readonly onlyId: Id;
+  /** It may hold anything, or nothing. */
+  readonly name: string;
+  /** 0 female, 1 male. */
+  readonly sex: number;
+  readonly level: number;
+  readonly vip: number;
+  /** Ids of his looks. */
+  readonly head: number;
+  readonly frame: number;
+  readonly body: number;
+  /** Who fight for him, from front to back, and the lord who leads them. */
+  readonly heroes: readonly Fighter[];
+  readonly lord: Draft<pbSingleGodWeapon>;
+  readonly power: number;
+  /** Seconds since he was last here, 0 while he plays. */
+  readonly away: number;
+  /** An amount of anything, always the same for the same `what`: the stronger he is, the more, up to `most`. */
+  some(what: number, most: number): number;
+}
+
+const CROWD = 100,
+  /** Beyond what a plain number holds. */
+  FIRST_ID = 1n << 58n,
+  LINE_UP = 6,
+  /** Level of the strongest one's heroes. */
+  BEST = 180,
+  DAY = 86400;
+/** Every client has to cope with such names. */
+const ODD: Record<number, string> = { 11: '<b>&"x"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
+
+/** Shields stand in front. */
+export const inOrder = (heroes: readonly Fighter[]) =>
+  heroes.filter(({ cardid }) => row(TblCard, cardid)).sort(by(({ cardid }) => row(TblCard, cardid)?.job ?? 0));
+/** What is common at a level. */
+const gearAt = (lev: number, owner: number): Item[] =>
+  GEAR[Math.min(GEAR.length - 1, Math.floor(lev / 35))]!.map((dwBaseID, slot) => ({ i64ItemID: 10 * owner + slot, dwBaseID, dwCount: 1 }));
+
+function somebody(n: number): Somebody {
+  const seed = 1_299_709 * (n + 1),
+    dice = new Dice(seed),
+    rate = 1 - n / CROWD,
+    best = Math.round(5 + BEST * rate ** 1.4),
+    first = Math.floor(dice.between(0, HEROES.length)),
+    known = HEROES.flatMap((_, i) => heroAt(HEROES[(first + 5 * i) % HEROES.length]!.sign, Math.max(1, best - 2 * i)) ?? []),
+    scored = known.slice(0, LINE_UP).map((hero, i) => {
+      const cardonlyid = 100 * (n + 1) + i,
+        equips = gearAt(best, cardonlyid),
+        score = scoreOf(
+          hero,
+          equips.flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
+        );
+      return { score, fighter: { ...hero, cardonlyid, equips, strength: score / scoreOf(hero) } };
+    }),
+    index = LORDS[n % LORDS.length]!.id,
+    look = 1001 + (n % LOOKS.length);
+  return {
+    ...{ onlyId: FIRST_ID + BigInt(n), name: ODD[n] ?? nameOf(n % 2, n), sex: n % 2, head: look, frame: n % 5, body: look },
+    ...{ level: Math.round(5 + 115 * rate), vip: Math.floor(dice.between(0, 12 * rate)) },
+    heroes: inOrder(scored.map(({ fighter }) => fighter)),
+    lord: { index, lev: Math.ceil(best / 10), gradelev: Math.floor(7 * rate), castorder: [1, 2, 3, 4].map((skill) => index + skill) },
+    power: scored.reduce((sum, { score }) => sum + score, 0),
+    away: n % 3 ? Math.round(dice.between(300, 5 * DAY)) : 0,
+    some: (what, most) => Math.ceil(most * rate * new Dice(seed + 7919 * (what + 1)).between(0.7, 1)),
+  };
+}
+let made: readonly Somebody[] | undefined;
+/** The strongest first. */
+export const crowd = () => (made ??= Array.from({ length: CROWD }, (_, n) => somebody(n)).sort(by((one) => -one.power)));

@@ -1,0 +1,148 @@
+// Guilds on the stand-in server: who is in which, who leads it, and what the player hears of his own.
+import type { Id, stCertSendClanMsgRet, stClanSynopsis } from '#gen/net';
+import type { Draft } from '../src/net/net.ts';
+import { type Me, stand } from './feature.ts';
+import { type Guild, type People, type Person, people } from './people.ts';
+import { seasonings } from './seasoned.ts';
+
+export const Post = { member: 0, deputy: 1, leader: 2 } as const;
+const QUIT = 90;
+
+/** What a guild has decided and gathered. */
+interface Charter {
+  funds: number;
+  notice: string;
+  /** Whom it takes. */
+  minLevel: number;
+  minPower: number;
+  /** Somebody looks at who asks. */
+  watched: boolean;
+  /** Those who are more than members, by their unique ids. */
+  posts: Map<Id, number>;
+}
+export class Guilds {
+  readonly #charters = new Map<Guild, Charter>();
+  readonly #people: People;
+  constructor(readonly me: Me) {
+    this.#people = me.of(people);
+  }
+  get mine() {
+    return this.#people.guild;
+  }
+  members(guild: Guild): Person[] {
+    return this.#people.all.filter((person) => person.guild === guild);
+  }
+  /** At first the strongest leads, and the next one is his deputy. */
+  charter(guild: Guild): Charter {
+    const known = this.#charters.get(guild),
+      [leader, deputy] = this.members(guild),
+      posts = new Map<Id, number>();
+    if (known) return known;
+    if (leader) posts.set(leader.onlyId, Post.leader);
+    if (deputy) posts.set(deputy.onlyId, Post.deputy);
+    const made = {
+      funds: 500 * guild.level,
+      notice: '同心协力，共襄盛举',
+      minLevel: 5 * guild.level,
+      minPower: 0,
+      watched: guild.level > 4,
+      posts,
+    };
+    this.#charters.set(guild, made);
+    return made;
+  }
+  post(guild: Guild, id: Id): number {
+    return this.charter(guild).posts.get(id) ?? Post.member;
+  }
+  room({ level }: Guild) {
+    return 20 + 5 * level;
+  }
+  /** A new guild, which the player leads. */
+  found(name: string) {
+    const { guilds } = this.#people,
+      guild = { id: guilds.length + 1, name: `s${this.me.who.zone.id}.${name}`, level: 1 };
+    guilds.push(guild);
+    this.join(guild, Post.leader);
+    return guild;
+  }
+  join(guild: Guild, post: number = Post.member) {
+    const { posts } = this.charter(guild);
+    this.#people.guild = guild;
+    posts.set(this.me.who.onlyId, post);
+  }
+  /** The player is out of his guild. */
+  leave() {
+    const { guild } = this.#people;
+    if (guild) this.charter(guild).posts.delete(this.me.who.onlyId);
+    this.#people.guild = undefined;
+    this.me.push('6.1', { btType: QUIT });
+  }
+  /** What its members are told. */
+  record(guild: Guild): Draft<stCertSendClanMsgRet> {
+    const members = this.members(guild),
+      { funds, notice, minLevel, minPower, watched } = this.charter(guild),
+      holders = (post: number) => members.filter(({ onlyId }) => this.post(guild, onlyId) === post);
+    return {
+      Clandb: {
+        ...{ dwID: guild.id, szName: guild.name, dwLevel: guild.level, i64CurrentExp: funds, szNotice: notice },
+        ...{ AutoAgreeType: Number(watched), nLevLimit: minLevel, nScoreValLimit: minPower },
+      },
+      ...{ nNowMember: members.length, nMaxMember: this.room(guild), nSMnum: holders(Post.deputy).length },
+      masterName: holders(Post.leader)[0]?.name ?? '',
+      totalScoreVal: members.reduce((sum, person) => sum + person.power, 0),
+      totalGuildtaskVal: members.reduce((sum, person) => sum + person.some(6, 200), 0),
+    };
+  }
+  /** What others are told, the strongest first. */
+  get list(): Draft<stClanSynopsis>[] {
+    return this.#people.guilds
+      .map((guild) => ({ guild, told: this.record(guild) }))
+      .sort((a, b) => (b.told.totalScoreVal ?? 0) - (a.told.totalScoreVal ?? 0))
+      .map(({ guild, told }) => ({
+        ...{ clanID: guild.id, strClanName: guild.name, clanLevel: guild.level, strClanMasterName: told.masterName ?? '' },
+        ...{ clanMember: told.nNowMember ?? 0, clanMemberMax: told.nMaxMember ?? 0, scoreVal: told.totalScoreVal ?? 0 },
+      }));
+  }
+}
+
+export const guilds = stand<Guilds>((me) => ({
+  state: new Guilds(me),
+  sync: {
+    '6.29': (s) => s.mine && s.record(s.mine),
+    '6.36': (s) => {
+      const { onlyId: dwonlyid } = me.who;
+      return s.mine && { member: { dwClanId: s.mine.id, btClanPower: s.post(s.mine, dwonlyid), dwonlyid } };
+    },
+  },
+  on: {
+    '6.28': (_, s, push) => void (s.mine && push('6.29', s.record(s.mine))),
+    '6.26'(_, s, push) {
+      const { mine } = s,
+        members = mine ? s.members(mine) : [],
+        post = ({ onlyId }: Person) => (mine ? s.post(mine, onlyId) : Post.member);
+      push('6.27', {
+        msg: members.map((p) => ({
+          ...{ onlyId: p.onlyId, cretName: p.name, cretlevel: p.level, headId: p.head, headframeId: p.frame, fightscore: p.power },
+          ...{ power: post(p), conValue: p.some(7, 100), conValTotal: p.some(8, 50_000), actLev: Math.ceil(p.level / 20) },
+          ...{ online: !p.away, offline: me.now - p.away },
+        })),
+        secondMasterNum: members.filter((p) => post(p) === Post.deputy).length,
+      });
+    },
+    '6.3'({ notFull }, s, push) {
+      const list = s.list.filter((guild) => !notFull || guild.clanMember! < guild.clanMemberMax!);
+      if (s.mine) return push('6.4', { infos: list });
+      const doors = new Map(me.of(people).guilds.map((guild) => [guild.id, s.charter(guild)]));
+      push('6.5', {
+        ClanMsg: list.map((ClanInfo) => {
+          const door = doors.get(ClanInfo.clanID!);
+          return { ClanInfo, combatLimit: door?.minPower ?? 0, levLimit: door?.minLevel ?? 0 };
+        }),
+      });
+    },
+  },
+}));
+seasonings.push(({ me }) => {
+  const [guild] = me.of(people).guilds;
+  if (guild) me.of(guilds).join(guild, Post.deputy);
+});

@@ -1,0 +1,133 @@
+// Everybody who plays, as others see him: one list from which features take friends, rivals, members and rankings.
+import type { Id, pbDisPlayFormationSingle, stDisplayInfo, stSimpleDisplayInfo } from '#gen/net';
+import { WealthDefine as W } from '../src/define/WealthDefine.ts';
+import type { Draft } from '../src/net/net.ts';
+import { by } from '../src/utils/by.ts';
+import { crowd, inOrder, type Somebody } from './crowd.ts';
+import { type Me, stand } from './feature.ts';
+import type { Place } from './fight/army.ts';
+import type { Side } from './fight/Fight.ts';
+import { player, scoreOf } from './player.ts';
+
+export interface Guild {
+  readonly id: number;
+  /** Behind the tag of its server, as names of players are. */
+  readonly name: string;
+  level: number;
+}
+/** His name stands behind the tag of his server. */
+export interface Person extends Somebody {
+  /** The player himself. */
+  readonly isMe: boolean;
+  /** He plays on another server. */
+  readonly foreign: boolean;
+  guild: Guild | undefined;
+}
+const GUILDS = ['桃园义社', '虎豹骑', '江东子弟', '西凉铁骑', '荆襄水师', '白马义从', '常山营', '卧龙书院'];
+/** Where a line-up stands, from front to back. */
+const PLACES = [0, 1, 2, 3, 4, 7],
+  /** Types of line-ups that others may ask for; all have the same heroes. */
+  LINE_UPS = 11;
+
+export class People {
+  /** Everybody but the player himself, the strongest first. */
+  readonly others: readonly Person[];
+  readonly guilds: Guild[];
+  /** The player's own. */
+  guild: Guild | undefined;
+
+  constructor(readonly me: Me) {
+    const home = me.who.zone.id;
+    this.guilds = GUILDS.map((name, n) => ({ id: n + 1, name: `s${home}.${name}`, level: GUILDS.length - n }));
+    this.others = crowd().map((one, n) => {
+      const foreign = n % 5 === 4;
+      return {
+        ...one,
+        isMe: false,
+        foreign,
+        name: `s${foreign ? home + 1 + (n % 7) : home}.${one.name}`,
+        guild: foreign || n % 9 === 8 ? undefined : this.guilds[n % GUILDS.length],
+      };
+    });
+  }
+  /** The player, as the others see him now. */
+  get self(): Person {
+    const { guild, me } = this,
+      { onlyId, name, sex } = me.who,
+      p = me.of(player),
+      lineUp = p.lineUp,
+      heroes = lineUp.map(({ hero, score }) => ({ ...hero, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) }));
+    return {
+      ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
+      ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: 0, frame: 0, body: 0 },
+      ...{ heroes: inOrder(heroes), lord: p.lords[0] ?? {}, power: lineUp.reduce((sum, { score }) => sum + score, 0) },
+    };
+  }
+  get all(): readonly Person[] {
+    return [this.self, ...this.others];
+  }
+  /** Those of the player's own server. */
+  get neighbours() {
+    return this.others.filter((person) => !person.foreign);
+  }
+  find(id: Id) {
+    return id === this.me.who.onlyId ? this.self : this.others.find(({ onlyId }) => onlyId === id);
+  }
+  /** So many of his server who are about as strong as the player, or as that power. */
+  near(count: number, power = this.self.power) {
+    const distance = (person: Person) => Math.abs(Math.log(person.power / (power || 1)));
+    return this.neighbours
+      .sort(by(distance))
+      .slice(0, count)
+      .sort(by((person) => -person.power));
+  }
+  /** Everybody who has any of it, the player among them, with his place. */
+  ranked(value: (person: Person) => number, among = this.all) {
+    return among
+      .map((person) => ({ person, value: value(person) }))
+      .filter((entry) => entry.value > 0)
+      .sort(by((entry) => -entry.value))
+      .map((entry, n) => ({ ...entry, place: n + 1 }));
+  }
+}
+
+/** What lists tell of somebody. */
+export const simpleDisplay = (p: Person): Draft<stSimpleDisplayInfo> => ({
+  ...{ onlyId: p.onlyId, myname: p.name, lev: p.level, viplev: p.vip, sex: p.sex, clanname: p.guild?.name ?? '' },
+  ...{ headId: p.head, headframeid: p.frame, bodyId: p.body, fightscore: Array(LINE_UPS).fill(p.power) },
+});
+/** All that can be seen of somebody. */
+export function displayOf(person: Person): Draft<stDisplayInfo> {
+  const { heroes, lord } = person,
+    onlyId = Array.from({ length: 10 }, (_, pos) => heroes[PLACES.indexOf(pos)]?.cardonlyid ?? 0);
+  return {
+    simpleinfo: simpleDisplay(person),
+    formations: heroes.map(({ cardid, cardonlyid, lev = 1, insqua = 0, task = 0, equips }): Draft<pbDisPlayFormationSingle> => {
+      return { cardid, cardonlyid, cardlev: lev, cardqualev: insqua, startask: task, equips: [...equips] };
+    }),
+    formationOnlyIds: Array(LINE_UPS).fill({ onlyId }),
+    formationgws: Array(LINE_UPS).fill({ godweaponindex: lord.index ?? 0 }),
+    leadcardinfo: { godweapons: [lord] },
+  };
+}
+/** Somebody as one side of a fight. */
+export const sideOf = (p: Person): Side => ({
+  places: p.heroes.map(({ cardid: card, lev: level = 1, strength }, n): Place => ({ card, level, strength, pos: PLACES[n]! })),
+  lord: p.lord.index ?? 0,
+  info: {
+    ...{ onlyid: p.onlyId, playername: p.name, playersex: p.sex, headid: p.head, headframeid: p.frame },
+    ...{ level: p.level, fightscore: p.power, clanid: p.guild?.id ?? 0 },
+  },
+});
+
+export const people = stand<People>((me) => ({
+  state: new People(me),
+  on: {
+    '2.16'({ onlyId }, s, push) {
+      const person = s.find(onlyId);
+      if (!person) return 1;
+      push('2.17', { displayInfo: displayOf(person), bOtherSvr: person.foreign });
+      return undefined;
+    },
+  },
+}));

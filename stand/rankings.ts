@@ -1,0 +1,50 @@
+// Rankings of everybody who plays, by whatever a board measures.
+import { TblCard } from '#gen/tables';
+import { row } from '../src/tables/rows.ts';
+import { by } from '../src/utils/by.ts';
+import { RankEm } from '../src/utils/RankEm.ts';
+import { type Me, stand } from './feature.ts';
+import { type Person, people } from './people.ts';
+import { scoreOf } from './player.ts';
+
+/** What somebody has of it; who has nothing is not listed. */
+type Measure = (person: Person, me: Me) => number;
+/** By the type of their board. A feature adds its own: `boards.set(29, (p, me) => (p.isMe ? me.of(draws).count : p.some(29, 300)))`. */
+export const boards = new Map<number, Measure>([
+  [RankEm.RankEm_ZhanLi, ({ power }) => power],
+  [RankEm.RankEm_Lev, ({ level }) => level],
+]);
+/** Boards of heroes, in the order of their camps. */
+const { RankEm_Wei: FIRST_CAMP, RankEm_Mo: LAST_CAMP } = RankEm,
+  LONGEST = 100;
+const powerOf = (hero: Person['heroes'][number]) => Math.round(scoreOf(hero) * hero.strength);
+for (let type = FIRST_CAMP; type <= LAST_CAMP; type++) boards.set(type, (person) => Math.max(0, ...ofCamp(type, person).map(powerOf)));
+/** The best one first. */
+const ofCamp = (type: number, { heroes }: Person) =>
+  heroes.filter(({ cardid }) => row(TblCard, cardid)?.camp === type - FIRST_CAMP).sort(by((hero) => -powerOf(hero)));
+
+export const rankings = stand(() => ({
+  state: {},
+  on: {
+    '16.1'({ _type }, _, push, me) {
+      const measure = boards.get(_type);
+      if (!measure) return;
+      const list = me
+        .of(people)
+        .ranked((person) => measure(person, me))
+        .slice(0, LONGEST);
+      push('16.2', {
+        ...{ _type, retmsgValid: true },
+        info: list.map(({ place, value, person: p }) => ({
+          ...{ rank: place, guid: p.onlyId, szName: p.name, dwLevel: p.level, dwValue: value, headId: p.head, headframeid: p.frame },
+        })),
+        tops: list.slice(0, 3).map(({ person: p }) => ({ onlyId: p.onlyId, myname: p.name, bodyId: p.body })),
+        cardInfo: list.flatMap(({ person }) =>
+          ofCamp(_type, person)
+            .slice(0, 1)
+            .map(({ cardid, lev = 1 }) => ({ itemid: cardid, itemcount: lev })),
+        ),
+      });
+    },
+  },
+}));
