@@ -25,14 +25,20 @@ export class Cutout extends Image {
     const { source, skin } = this,
       cut = source?.atlas.frames[skin];
     if (!source || !cut) return undefined;
-    const { x, y, width, height, left, top, fullWidth, fullHeight } = cut,
+    const { x, y, width, height, left, top, fullWidth, fullHeight, turned } = cut,
       { picture } = source.atlas;
     return {
       key: `${source.path} ${skin}`,
       width: fullWidth,
       height: fullHeight,
       margin: 0,
-      draw: (g) => picture instanceof ImageBitmap && g.drawImage(picture, x, y, width, height, left, top, width, height),
+      draw(g) {
+        if (!(picture instanceof ImageBitmap)) return;
+        if (!turned) return g.drawImage(picture, x, y, width, height, left, top, width, height);
+        g.translate(left, top + height);
+        g.rotate(-Math.PI / 2);
+        g.drawImage(picture, x, y, height, width, 0, 0, height, width);
+      },
     };
   }
 }

@@ -26,6 +26,8 @@ export interface Cut {
   top: number;
   fullWidth: number;
   fullHeight: number;
+  /** It lies on its side in the common picture, its head to the right. */
+  turned?: boolean;
 }
 /** Pictures cut from a common one, in the order of their file. */
 export interface Atlas {

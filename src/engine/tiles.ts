@@ -33,13 +33,18 @@ export interface TileSet {
   spacing?: number;
   tileoffset?: { x: number; y: number };
 }
+/** A set in a file of its own, named as seen from the map. */
+export interface SetFile {
+  firstgid: number;
+  source: string;
+}
 export interface TileMap {
   width: number;
   height: number;
   tilewidth: number;
   tileheight: number;
   layers: readonly MapLayer[];
-  tilesets: readonly TileSet[];
+  tilesets: readonly (TileSet | SetFile)[];
   properties?: readonly Property[];
 }
 export const property = (of: { properties?: readonly Property[] }, name: string) => of.properties?.find((p) => p.name === name)?.value;
@@ -51,6 +56,33 @@ export function tilesOf(layer: MapLayer | undefined): readonly number[] {
   const packed = Uint8Array.from(atob(data), (c) => c.charCodeAt(0)),
     bytes = compression ? decompressSync(packed) : packed;
   return [...new Uint32Array(bytes.slice().buffer)];
+}
+/** The tile that a number means, and how it lies: the editor keeps that in the number's highest bits. */
+export function lying(number: number) {
+  const [across, down, askew] = [31, 30, 29].map((bit) => (number >>> bit) % 2) as [number, number, number],
+    mirror = (on: number) => (on ? -1 : 1);
+  return {
+    tile: number & 0xfffffff,
+    rotation: askew * 90,
+    scaleX: mirror(askew ? down : across),
+    scaleY: mirror(askew ? 1 - across : down),
+  };
+}
+/** A set as its own file tells it: a record, or marks like `<image source="ground.png"/>`. */
+export function setOf(file: object | string): Omit<TileSet, 'firstgid'> {
+  if (typeof file === 'object') return file as TileSet;
+  const told = (tag: string, key: string) => new RegExp(`<${tag}\\s[^>]*\\b${key}="([^"]*)"`).exec(file)?.[1] ?? '',
+    number = (key: string, tag = 'tileset') => Number(told(tag, key));
+  return {
+    image: told('image', 'source'),
+    tilewidth: number('tilewidth'),
+    tileheight: number('tileheight'),
+    columns: number('columns'),
+    tilecount: number('tilecount'),
+    margin: number('margin'),
+    spacing: number('spacing'),
+    tileoffset: { x: number('x', 'tileoffset'), y: number('y', 'tileoffset') },
+  };
 }
 /** Where tiles lie, in pixels from the upper left corner of the map. A tile begins at its upper tip. */
 export class Grid {

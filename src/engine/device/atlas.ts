@@ -8,13 +8,13 @@ interface Side {
   h: number;
 }
 interface Listed {
-  frames: Record<string, { frame: Side; spriteSourceSize?: Side; sourceSize?: { w: number; h: number } }>;
+  frames: Record<string, { frame: Side; rotated?: boolean; spriteSourceSize?: Side; sourceSize?: { w: number; h: number } }>;
   meta: { image: string };
 }
-/** The list that DragonBones writes; its margins count from the part to the whole. */
+/** The list that DragonBones writes; its margins count from the part to the whole, and turned parts are told as they lie there. */
 interface Parts {
   imagePath: string;
-  SubTexture: readonly ({ name: string; x: number; y: number; width: number; height: number } & Partial<
+  SubTexture: readonly ({ name: string; x: number; y: number; width: number; height: number; rotated?: boolean } & Partial<
     Record<'frameX' | 'frameY' | 'frameWidth' | 'frameHeight', number>
   >)[];
 }
@@ -22,10 +22,11 @@ const isParts = (json: unknown): json is Parts => typeof json === 'object' && js
 const ofParts = ({ imagePath, SubTexture }: Parts) => ({
   image: imagePath,
   frames: Object.fromEntries(
-    SubTexture.map(({ name, x, y, width, height, frameX = 0, frameY = 0, frameWidth = width, frameHeight = height }): [string, Cut] => [
-      name,
-      { x, y, width, height, left: -frameX, top: -frameY, fullWidth: frameWidth, fullHeight: frameHeight },
-    ]),
+    SubTexture.map(({ name, x, y, rotated, frameX = 0, frameY = 0, ...part }): [string, Cut] => {
+      const [width, height] = rotated ? [part.height, part.width] : [part.width, part.height],
+        { frameWidth: fullWidth = width, frameHeight: fullHeight = height } = part;
+      return [name, { x, y, width, height, left: -frameX, top: -frameY, fullWidth, fullHeight, ...(rotated && { turned: true }) }];
+    }),
   ),
 });
 const listed = (json: unknown): json is Listed => typeof json === 'object' && json !== null && 'frames' in json && 'meta' in json;
@@ -33,7 +34,7 @@ const listed = (json: unknown): json is Listed => typeof json === 'object' && js
 export function atlas(json: unknown): { image: string; frames: Record<string, Cut> } | Error {
   if (isParts(json)) return ofParts(json);
   if (!listed(json)) return new Error('no list of frames');
-  const frames = Object.entries(json.frames).map(([name, { frame, spriteSourceSize: at, sourceSize: full }]): [string, Cut] => [
+  const frames = Object.entries(json.frames).map(([name, { frame, rotated, spriteSourceSize: at, sourceSize: full }]): [string, Cut] => [
     name,
     {
       x: frame.x,
@@ -44,6 +45,7 @@ export function atlas(json: unknown): { image: string; frames: Record<string, Cu
       top: at?.y ?? 0,
       fullWidth: full?.w ?? frame.w,
       fullHeight: full?.h ?? frame.h,
+      ...(rotated && { turned: true }),
     },
   ]);
   return { image: json.meta.image, frames: Object.fromEntries(frames) };

@@ -80,7 +80,12 @@ test('an atlas brings its picture from beside it, a frame later', () => {
   const device = new TestDevice({
     'ui/shop.json': {
       frames: {
-        'bg.png': { frame: { x: 2, y: 3, w: 40, h: 30 }, spriteSourceSize: { x: 5, y: 6, w: 40, h: 30 }, sourceSize: { w: 50, h: 60 } },
+        'bg.png': {
+          frame: { x: 2, y: 3, w: 40, h: 30 },
+          rotated: true,
+          spriteSourceSize: { x: 5, y: 6, w: 40, h: 30 },
+          sourceSize: { w: 50, h: 60 },
+        },
       },
       meta: { image: 'shop.png' },
     },
@@ -95,7 +100,7 @@ test('an atlas brings its picture from beside it, a frame later', () => {
   expect(got).toEqual([
     {
       picture: { width: 64, height: 64 },
-      frames: { 'bg.png': { x: 2, y: 3, width: 40, height: 30, left: 5, top: 6, fullWidth: 50, fullHeight: 60 } },
+      frames: { 'bg.png': { x: 2, y: 3, width: 40, height: 30, left: 5, top: 6, fullWidth: 50, fullHeight: 60, turned: true } },
     },
     undefined,
   ]);

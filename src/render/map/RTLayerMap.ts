@@ -6,7 +6,7 @@ import { Drag } from '../../engine/drag.ts';
 import { kinds } from '../../engine/kinds.ts';
 import type { Point } from '../../engine/matrix.ts';
 import { Node } from '../../engine/node.ts';
-import { Grid, type MapObject, property, type TileMap, type TileSet, tilesOf } from '../../engine/tiles.ts';
+import { Grid, lying, type MapObject, property, setOf, type TileMap, type TileSet, tilesOf } from '../../engine/tiles.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 import { AniSK } from '../effects/AniSK.ts';
 import { findPath, type PathNode } from './path.ts';
@@ -170,7 +170,18 @@ export class RTLayerMap extends Box<Wanted> {
     this.itemLayer.hitFirst = true;
     this.#blocked = new Set(tilesOf(named('block')).flatMap((tile, index) => (tile > 0 ? index : [])));
     this.#markers = new Map(named('obj')?.objects?.flatMap((o) => (o.name ? [[o.name, o] as const] : [])));
-    for (const set of map.tilesets) this.#pave(tilesOf(named('map')), set, path);
+    const tiles = tilesOf(named('map'));
+    for (const set of map.tilesets) {
+      if ('image' in set) this.#pave(tiles, set, path);
+      else {
+        const file = beside(path, set.source);
+        device.loader.load(
+          file,
+          file.endsWith('.tsx') ? 'text' : 'json',
+          (own) => own && this.#pave(tiles, { ...setOf(own), ...set }, file),
+        );
+      }
+    }
     this.imgPath = String(property(map, 'imgs') ?? 1);
     for (const thing of named('obj')?.objects ?? []) if (!thing.name) this.#decorate(thing, 0);
     for (const thing of named('top')?.objects ?? []) if (!thing.name) this.#decorate(thing, 1);
@@ -179,20 +190,22 @@ export class RTLayerMap extends Box<Wanted> {
   /** Lays the tiles of a set as soon as its picture is there. */
   #pave(tiles: readonly number[], set: TileSet, path: string) {
     const { tilewidth, tileheight, width: columns } = this.#grid.map,
-      image = new URL(set.image, `tree:/${path}`).pathname.slice(1),
+      image = beside(path, set.image),
       ground = this.mapLayer;
     device.loader.load(image, 'picture', (picture) => {
       if (!picture || ground.destroyed) return;
       const { x: left, y: top } = set.tileoffset ?? { x: 0, y: 0 };
       const source: Source = { path: image, atlas: { picture, frames: cuts(set) } };
-      for (const [index, tile] of tiles.entries()) {
+      for (const [index, number] of tiles.entries()) {
+        const { tile, ...turn } = lying(number);
         if (!source.atlas.frames[tile]) continue;
-        const [x, y] = this.#grid.pixel(index % columns, Math.floor(index / columns));
+        const [x, y] = this.#grid.pixel(index % columns, Math.floor(index / columns)),
+          upright = turn.rotation ? (set.tileheight - set.tilewidth) / 2 : 0; // on its side, it stands on the same corner
         ground.add(
-          Object.assign(new Cutout(source), {
+          Object.assign(new Cutout(source), turn, {
             skin: String(tile),
-            x: x - tilewidth / 2 + left,
-            y: y + tileheight - set.tileheight + top,
+            x: x - tilewidth / 2 + left + upright,
+            y: y + tileheight - set.tileheight + top + upright,
             zOrder: index,
           }),
         );
@@ -228,6 +241,8 @@ export class RTLayerMap extends Box<Wanted> {
     this.scaleX = this.scaleY = scale;
   }
 }
+/** Where a file lies that another one names. */
+const beside = (path: string, name: string) => new URL(name, `tree:/${path}`).pathname.slice(1);
 /** Each tile by its number on the map. */
 function cuts({
   firstgid,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { TestDevice } from '#test/device';
 import { clock } from '../../engine/clock.ts';
+import type { Cutout } from '../../engine/cutout.ts';
 import { device } from '../../engine/device.ts';
 import { Node, Stage } from '../../engine/node.ts';
 import type { TileMap } from '../../engine/tiles.ts';
@@ -28,9 +29,12 @@ const file: TileMap = {
     },
   ],
 };
-function opened() {
+function opened(land = file, files = {}) {
   clock.reset();
-  Object.assign(device, new TestDevice({ 'tile/maps/9.json': file, 'tile/pic/1/a.png': { width: 30, height: 60 } }));
+  Object.assign(
+    device,
+    new TestDevice({ 'tile/maps/9.json': land, 'tile/pic/1/a.png': { width: 30, height: 60 }, 'tile/sets/g.png': {}, ...files }),
+  );
   const map = new Stage().add(new RTLayerMap());
   let there = false;
   map.dataSource = { res: '9', comp: () => (there = true) };
@@ -59,6 +63,22 @@ test('ways lead around what is blocked, and nowhere else', () => {
   expect(way(map, [1, 3], [3, 3])).toBe('13 23 33');
   const goal = middle(map, 5, 1);
   expect([map.getPath(middle(map, 4, 1), goal), map.getPath(goal, middle(map, 2, 2))]).toEqual([[goal], []]);
+});
+test('a set of tiles may have a file of its own, and its tiles lie as they were turned', () => {
+  const [across, down, askew] = [2 ** 31, 2 ** 30, 2 ** 29],
+    set =
+      '<tileset tilewidth="100" tileheight="80" tilecount="2" columns="2"><tileoffset x="3" y="4"/><image source="g.png" width="200"/></tileset>',
+    ground = { name: 'map', type: 'tilelayer', data: [7, 8 + across, 7 + down, 8 + askew] } as const,
+    map = opened(
+      { ...file, width: 2, height: 2, layers: [ground], tilesets: [{ firstgid: 7, source: '../sets/a.tsx' }] },
+      { 'tile/sets/a.tsx': set },
+    );
+  expect(map.mapLayer.children.map((c) => [(c as Cutout).skin, c.x, c.y, c.scaleX, c.scaleY, c.rotation])).toEqual([
+    ['7', 53, -26, 1, 1, 0],
+    ['8', 103, -1, -1, 1, 0],
+    ['7', 3, -1, 1, -1, 0],
+    ['8', 43, 14, 1, -1, 90],
+  ]);
 });
 test('things stand where the map has them, the nearer ones in front', () => {
   const map = opened(),
