@@ -3,6 +3,7 @@ import { clock } from '../clock.ts';
 import { Node, Stale, shows } from '../node.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
+import { Panel } from './panel.ts';
 
 /** How a button looks under a finger, and how long that takes. */
 const PRESSED = { scale: 0.9, tint: 0xcccccc, ms: 100 };
@@ -79,6 +80,7 @@ export class RadioGroup extends Node {
 /** A row of buttons that share its width; those that hide make room for the others. */
 export class Tab extends RadioGroup {
   declare items: readonly Button[];
+  #pitch: number | undefined;
   set labels(names: readonly string[]) {
     for (const item of this.items) item.destroy();
     this.items = [];
@@ -89,6 +91,18 @@ export class Tab extends RadioGroup {
     this.items = [...this.items, item];
     mark(item, this.items.length - 1 === this.selectedIndex);
     return this.add(item, this.items.length - 1);
+  }
+  /** Shows these of its buttons, in this order. A row that scrolls is as long as they need. */
+  show(buttons: readonly Button[]) {
+    this.#pitch ??= this.width / this.items.length;
+    for (const item of this.items) item.visible = false;
+    this.items = buttons;
+    for (const [n, item] of buttons.entries()) {
+      item.visible = true;
+      mark(item, n === this.selectedIndex);
+      this.add(item, n);
+    }
+    if (this.parent instanceof Panel) this.width = this.#pitch * buttons.length;
   }
   delItem(item: Button) {
     this.items = this.items.filter((i) => i !== item);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { TestDevice } from '#test/device';
 import { start } from '#test/play';
-import type { Box, Button, Label, Tab } from '../../engine/controls.ts';
+import { type Box, type Button, Image, type Label, type Tab } from '../../engine/controls.ts';
 import { device } from '../../engine/device.ts';
 import { layouts, type Placed } from '../../engine/layout.ts';
 import { scene, type View } from '../../engine/scene.ts';
@@ -181,6 +181,32 @@ test('pages find their tabs by tag, wherever those stand', () => {
   ]);
   tabs('a', 'b');
   expect(state()).toEqual([false, -1]);
+});
+test('a window shows the tabs of its scene by a table, in its order, and their dots go with them', () => {
+  const { frame } = tabbed(),
+    gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' }));
+  frame.TurnOn();
+  const { nav, ui } = frame,
+    [a, b, c] = ui.tabNav.items as [Button, Button, Button],
+    dot = a.add(new Image()),
+    seen = () => ui.tabNav.items.map(({ label, x, width }) => [label, x, width]);
+  nav?.showTabs([
+    { tag: 'gems', button: c },
+    { tag: 'rest', button: a },
+  ]);
+  nav?.selectByTag('gems');
+  expect([seen(), b.visible, gems.isOpen, c.selected, dot.shown()]).toEqual([
+    [
+      ['三', 0, 300],
+      ['一', 300, 300],
+    ],
+    false,
+    true,
+    true,
+    true,
+  ]);
+  nav?.showTabs([{ tag: 'rest', button: a }]);
+  expect([seen(), gems.isOpen, dot.shown()]).toEqual([[['一', 0, 600]], false, true]);
 });
 test('a page whose window refuses does not open with it later', () => {
   const { frame, second, state } = tabbed();

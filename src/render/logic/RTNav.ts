@@ -1,5 +1,5 @@
 // A tab bar whose tabs open pages of its window, one at a time.
-import type { Tab } from '../../engine/controls.ts';
+import type { Button, Tab } from '../../engine/controls.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 
 export interface Page {
@@ -35,11 +35,13 @@ export class RTNav {
   }
   /** Gives the bar other tabs. The page that is shown stays, if its tab does. */
   setTabs(tabs: readonly { tag: string; label: string }[]) {
-    const chosen = this.tags[this.#index];
-    this.tags = tabs.map(({ tag }) => tag);
-    this.bar.labels = tabs.map(({ label }) => label);
-    const index = chosen === undefined ? -1 : this.tags.indexOf(chosen);
-    this.#settle(index, index < 0 ? undefined : this.#shown);
+    this.#retag(tabs, () => {
+      this.bar.labels = tabs.map(({ label }) => label);
+    });
+  }
+  /** The same with buttons of the scene: those that are not named hide, with their dots. */
+  showTabs(tabs: readonly { tag: string; button: Button }[]) {
+    this.#retag(tabs, () => this.bar.show(tabs.map(({ button }) => button)));
   }
   /** A page has opened: its tab is the chosen one, and the page before it closes. */
   checkTabIndex(page: Page) {
@@ -65,8 +67,15 @@ export class RTNav {
     this.#settle(-1, undefined);
   }
 
+  #retag(tabs: readonly { tag: string }[], change: () => void) {
+    const chosen = this.tags[this.#index];
+    this.tags = tabs.map(({ tag }) => tag);
+    change();
+    const index = chosen === undefined ? -1 : this.tags.indexOf(chosen);
+    this.#settle(index, index < 0 ? undefined : this.#shown);
+  }
   #indexOf({ tab = -1 }: Page) {
-    return typeof tab === 'number' ? tab : this.tags.indexOf(tab);
+    return typeof tab === 'number' && !this.tags.length ? tab : this.tags.indexOf(String(tab));
   }
   #pageAt(index: number) {
     return this.pages().find((page) => page.offered && this.#indexOf(page) === index);
