@@ -1,10 +1,14 @@
-// Where everything comes together: the machine, the stage, every feature, and the modules that bring them to life.
+// Where everything comes together: the machine, the stage, and the modules that bring them to life. The features follow.
+
+import { first } from '#gen/first';
 import { pictureOf } from '../art/picture.ts';
 import { hideSigns, openingQuery } from './address.ts';
 import { ShowBGImg } from './boot.ts';
 import { browserDevice } from './engine/device/browser.ts';
 import { device } from './engine/device.ts';
+import { layouts } from './engine/layout.ts';
 import { Screen } from './engine/pixi/Screen.ts';
+import type { GameState } from './frame/GlobalRef.ts';
 import { listen } from './frame/hub.ts';
 import { LoginDefine } from './logic/logon/LoginDefine.ts';
 import { page as pageGlobals } from './logic/plat/channels.ts';
@@ -12,8 +16,10 @@ import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
 import { MODULES } from './modules.ts';
 import { stage } from './render/logic/MgrStage.ts';
+import './features/start/login/index.ts'; // the player signs in while all others are on their way
 
-import.meta.glob('./features/*/*/index.ts', { eager: true });
+/** What a player waits for is measured. */
+const seen = (what: string) => requestAnimationFrame(() => performance.mark(what));
 
 async function Kestrun() {
   const page: HostPage = JSON.parse(document.querySelector('#page')?.textContent ?? '');
@@ -23,6 +29,7 @@ async function Kestrun() {
   // App shells read how the screen is to stand; tools that play the page from outside find its controls on the stage.
   Object.assign(globalThis, { screenOrientation: 'sensor_portrait', Kestrun: { stage } });
   Object.assign(device, browserDevice());
+  Object.assign(layouts, first);
   addEventListener('error', ({ message, error }) => ErrHandler(message, error));
   addEventListener('unhandledrejection', ({ reason }) => ErrHandler('', reason));
   if (page.askImei) LoginDefine.s_Imei = prompt('IMEI') || LoginDefine.s_Imei;
@@ -33,13 +40,15 @@ async function Kestrun() {
   listen('LoadingScreen', () => {
     hideBoot();
     pageGlobals.loadingView?.hideLoadingView();
-    requestAnimationFrame(() => performance.mark('loading screen'));
+    seen('loading screen');
   });
+  listen('ChangeState', (state: GameState) => state === 'login' && seen('login screen'));
   listen('LoadingStage1Comp', () => {
     document.body.classList.add('ready');
     document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
   });
   listen('login_click', hideSigns);
-  await Promise.all([Screen.open(stage, main, pictureOf, device), launch(page, MODULES, import('./second/index.ts'))]);
+  const others = import('./features/index.ts').then(() => import('./second/index.ts'));
+  await Promise.all([launch(page, MODULES, others), Screen.open(stage, main, pictureOf, device)]);
 }
 Kestrun();

@@ -3,6 +3,8 @@
 import { readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { promisify } from 'node:util';
+import { gzip as pack } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { Codec } from '../src/net/codec.ts';
 import './events.ts';
@@ -21,6 +23,9 @@ import { World } from './world.ts';
 
 import.meta.glob('../src/**/*.stand.ts', { eager: true });
 
+/** Files that travel packed, as any web server has it. */
+const TEXTS = /\.(json|proto)\b/,
+  gzip = promisify(pack);
 const BEAT = 10_000,
   LONGEST = 1 << 20;
 
@@ -52,7 +57,10 @@ export async function startStand() {
     }
     response.statusCode = answer === undefined ? 404 : 200;
     response.setHeader('cache-control', 'no-cache');
-    response.end(answer instanceof Uint8Array || typeof answer === 'string' ? answer : JSON.stringify(answer));
+    const body = answer instanceof Uint8Array || typeof answer === 'string' ? answer : JSON.stringify(answer);
+    if (!TEXTS.test(request.url ?? '') || !request.headers['accept-encoding']?.includes('gzip')) return void response.end(body);
+    response.setHeader('content-encoding', 'gzip');
+    response.end(await gzip(body));
   }
   return {
     world,

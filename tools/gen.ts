@@ -22,9 +22,17 @@ const write = (name: string, content: string) => writeFileSync(join('gen', name)
 
 const started = performance.now();
 const ui = views([...inside('sample/scenes', '.ui'), ...inside('src', '.ui')]); // what a feature says of its scenes counts
+/** What is shown before the layout file is there: the loading screen, the login, and the boxes that both open. */
+const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.ui', 'src/render/logic/boxes.ui'],
+  early = new Set(FIRST.flatMap((file) => read(file).match(/^\w+/gm))),
+  pick = <T>(all: Record<string, T>) => Object.fromEntries(Object.entries(all).filter(([key]) => early.has(key.split(/[/~]/, 1)[0] ?? ''))),
+  first = { scenes: pick(ui.layouts.scenes), cells: pick(ui.layouts.cells) };
 write('ui.json', JSON.stringify(ui.layouts));
 write('ui.ts', ui.types);
-write('first.ts', `export const LoadingView = ${JSON.stringify(ui.layouts.scenes.denglu4)} as const;\n`); // shown before the layout file is there
+write(
+  'first.ts',
+  `import type { layouts } from '../src/engine/layout.ts';\nexport const first: typeof layouts = ${JSON.stringify(first)};\n`,
+);
 const protos = inside('sample/messages', '.proto'),
   net = messages(protos, read('sample/commands.tsv'));
 write('messages.json', JSON.stringify(protos));

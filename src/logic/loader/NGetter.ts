@@ -5,7 +5,7 @@ import { notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { logger } from '../../utils/log/Logger.ts';
-import { DOORS, STEPS } from './steps.ts';
+import { DOORS, STEPS, type Step } from './steps.ts';
 import { TaskLoader } from './TaskLoader.ts';
 import { addressOf } from './versions.ts';
 
@@ -15,19 +15,47 @@ export class NGetter extends CmnModuleLeader {
     device.loader.address = addressOf;
     clock.loop(1000, this, TaskLoader.RunCleanNoneRef);
   }
-  /** Goes through all steps, and stops where the player must act. */
-  async StartUp() {
-    for (const { door, desc, fault, run } of STEPS.filter(({ when }) => when?.() ?? true)) {
-      const report = (progress: number, text = desc) => notify('BCShowProGress', { desc: text, progress, curDoor: door, maxDoor: DOORS });
-      report(0);
-      try {
-        await run(report);
-        report(1);
-      } catch (e) {
-        logger.error(`${fault ?? desc} ${e}`);
-        if (fault) return raise('LoadingFailed', fault);
-      }
-    }
-    notify('LoadingStage1Comp');
+  /** Whether all has been loaded, once that is known: nobody enters the game before. */
+  loading = Promise.resolve(true);
+  StartUp() {
+    this.loading = load();
   }
+}
+
+/** The versions come first: the addresses of all the rest follow from them. */
+async function load() {
+  const steps = STEPS.filter(({ when }) => when?.() ?? true),
+    done = (await inTurn(steps.slice(0, 1))) && (await inTurn(steps.slice(1)));
+  if (done) notify('LoadingStage1Comp');
+  return done;
+}
+/** What the steps need comes side by side; each is shown and finished in its turn. Stops where the player must act. */
+async function inTurn(steps: readonly Step[]) {
+  for (const { desc, fault, finish } of steps.map((step) => ({ ...step, finish: begin(step) })))
+    try {
+      await finish();
+    } catch (e) {
+      logger.error(`${fault ?? desc} ${e}`);
+      if (!fault) continue;
+      raise('LoadingFailed', fault);
+      return false;
+    }
+  return true;
+}
+function begin({ door, desc, run }: Step) {
+  let last = { desc, progress: 0 },
+    shown = false;
+  const show = () => notify('BCShowProGress', { ...last, curDoor: door, maxDoor: DOORS }),
+    report = (progress: number, text = desc) => {
+      last = { desc: text, progress };
+      if (shown) show();
+    },
+    there = run(report);
+  there.catch(() => {}); // heard in its turn
+  return async () => {
+    shown = true;
+    show();
+    await (await there)?.();
+    report(1);
+  };
 }

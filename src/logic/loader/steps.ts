@@ -26,9 +26,12 @@ export interface Step {
   fault?: string;
   /** Whether this build takes the step; all do, unless told. */
   when?(): boolean;
-  run(report: Report): unknown;
+  /** Begins at once, beside the others; what it returns is done when all before it have finished. */
+  run(report: Report): Promise<(() => unknown) | void>;
 }
-export const DOORS = 10;
+export const DOORS = 11;
+/** The rest of the program, on its way since the page was opened. */
+export const program = { arrives: Promise.resolve() as Promise<unknown> };
 const FONT = 'tessary.ttf';
 
 export const MESSAGES = [
@@ -54,7 +57,6 @@ export const STEPS: readonly Step[] = [
       notify('ChkResDone');
     },
   },
-  { door: 2, desc: '(字体文件加载中...)', run: font },
   {
     door: 3,
     desc: '(名字库加载中...)',
@@ -66,8 +68,11 @@ export const STEPS: readonly Step[] = [
     fault: '网络协议加载失败',
     when: () => !protocolsArePacked(),
     async run(report) {
-      const files = MESSAGES.map((file) => ['protobuf', file] as const);
-      LoadingStep2(await loadAll(files, report));
+      const files = await loadAll(
+        MESSAGES.map((file) => ['protobuf', file] as const),
+        report,
+      );
+      return () => LoadingStep2(files);
     },
   },
   {
@@ -77,27 +82,46 @@ export const STEPS: readonly Step[] = [
     when: protocolsArePacked,
     async run(report) {
       await loadSubpack('protos', (part) => report(part, '消息协议加载中...'));
-      if (!page.protos) throw new Error('the package brings no messages');
-      LoadingStep2(page.protos);
+      const { protos } = page;
+      if (!protos) throw new Error('the package brings no messages');
+      return () => LoadingStep2(protos);
     },
   },
   {
     door: 5,
     desc: '(正在加载程序文件...)',
     fault: '程序加载错误',
-    when: () => Boolean(GameArguments.args.subProgram),
-    run: (report) => loadSubpack('gamePlay', (part) => report(part, '正在加载程序文件...')),
+    async run(report) {
+      if (GameArguments.args.subProgram) await loadSubpack('gamePlay', (part) => report(part, '正在加载程序文件...'));
+      await program.arrives;
+      return LogicLoaded;
+    },
   },
-  { door: 6, desc: '(正在加载屏蔽字库文件...)', fault: '屏蔽字库加载失败，请刷新重试', run: LogicLoaded },
+  {
+    door: 6,
+    desc: '(正在加载屏蔽字库文件...)',
+    fault: '屏蔽字库加载失败，请刷新重试',
+    run: async (report) => BWordsLoaded(new ArrayByte(await load('template', 'bannedWords', report))),
+  },
   {
     door: 7,
     desc: '(正在加载UI配置信息...)',
     fault: 'UI资源加载失败 请重试',
     when: () => GameArguments.args.loadUI === 'true',
-    run: async (report) => Object.assign(layouts, await load('uiCfg', 'ui.json', report)),
+    run: async (report) => void Object.assign(layouts, await load('uiCfg', 'ui.json', report)),
   },
-  { door: 9, desc: '(预加载资源加载中...)', run: BasicUisLoaded },
-  { door: 10, desc: '(数据表加载中...)', fault: '数据表加载失败，请刷新重试', run: LoadTables },
+  { door: 9, desc: '(预加载资源加载中...)', run: async (report) => void (await loadAll(PICTURES, report)) },
+  {
+    door: 10,
+    desc: '(数据表加载中...)',
+    fault: '数据表加载失败，请刷新重试',
+    async run(report) {
+      const pack = await load('template', 'tables', report);
+      return () => TableParser.parse(pack);
+    },
+  },
+  /** Large, and the login can do without: what has been written by then is written anew. */
+  { door: 11, desc: '(字体文件加载中...)', run: font },
 ];
 
 /** Shells bring the message files in a package of their own. */
@@ -112,23 +136,12 @@ function LoadingStep2(files: Iterable<string>) {
   notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_SecLogin });
 }
 /** All of the program is in. */
-async function LogicLoaded(report: Report) {
-  notify('Spe_MainLoaded');
-  BWordsLoaded(new ArrayByte(await load('template', 'bannedWords', report)));
-}
+const LogicLoaded = () => notify('Spe_MainLoaded');
 function BWordsLoaded(bytes: ArrayByte) {
   bytes.inflate();
   bytes.readUTF();
   ResSeri.BWords = bytes.readUTFBytes(bytes.readInt()).toUpperCase().split('\r\n');
 }
-/** The layouts are in: the grounds that many of them share follow. */
-function BasicUisLoaded(report: Report) {
-  return loadAll(PICTURES, report);
-}
-async function LoadTables(report: Report) {
-  await TableParser.parse(await load('template', 'tables', report));
-}
-
 /** Files of one kind or several, side by side; `report` counts those that are there. */
 function loadAll<K extends LoadKind>(files: readonly (readonly [kind: K, id: string, file?: string])[], report: Report) {
   let there = 0;

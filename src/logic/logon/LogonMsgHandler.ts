@@ -8,6 +8,7 @@ import { once } from '../../frame/once.ts';
 import { type CmdIn, send } from '../../net/net.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { NGetter } from '../loader/NGetter.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { SpiriteHttpValue } from '../startor/SpiriteHttpValue.ts';
 import { AssignAvatar } from './AssignAvatar.ts';
@@ -79,12 +80,12 @@ export class LogonMsgHandler extends CmnModuleLeader {
   async #begin(token: LoginTokenObj) {
     this.m_TokenObj = token;
     LoginDefine.dismissed = false;
-    GlobalRef.s_Sound?.ChkPlayVoic(undefined, ESoundNames.ESoundNames_ZhuCheng);
+    NGetter.getMe().loading.then(() => GlobalRef.s_Sound?.ChkPlayVoic(undefined, ESoundNames.ESoundNames_ZhuCheng));
     const server = await chooseServer();
     if (server) this.#enter(server);
   }
-  #enter(server: SrvRecord) {
-    if (!this.m_TokenObj) return;
+  async #enter(server: SrvRecord) {
+    if (!(await NGetter.getMe().loading) || !this.m_TokenObj) return;
     LoginDefine.srvCfg = server;
     raise('debugInfo', `正式服务器登录id :${server.id}`);
     Object.assign(this.m_TokenObj, { ip: server.server, port: server.loginPort, zoneidphp: LoginDefine.sid });

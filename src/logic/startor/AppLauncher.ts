@@ -6,6 +6,7 @@ import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
 import type { ModuleHeader } from '../../frame/modules.ts';
 import { logger } from '../../utils/log/Logger.ts';
+import { program } from '../loader/steps.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
@@ -28,15 +29,20 @@ const { s_CVer } = BootStartorDefine,
   NO_PROGRAM = '程序加载错误';
 
 /**
- * Prepares the client, then starts its modules as soon as all their code is there.
+ * Prepares the client and starts its modules; `code` is the rest of the program, which the loading waits for.
  * What fails on the way is told to the player, with a way to begin anew.
  */
-export async function launch({ gameArgs, gameArgsUrl, apkName }: HostPage, modules: ModuleTable, code?: Promise<unknown>) {
+export async function launch(
+  { gameArgs, gameArgsUrl, apkName }: HostPage,
+  modules: ModuleTable,
+  code: Promise<unknown> = Promise.resolve(),
+) {
+  program.arrives = code;
+  code.catch(() => {}); // told when the loading comes to it
   GameArguments.args = gameArgs;
   LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;
   StartorProxy.getMe();
-  const arrived = Promise.allSettled([code]);
   let fault = NO_HOST;
   try {
     if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
@@ -45,8 +51,6 @@ export async function launch({ gameArgs, gameArgsUrl, apkName }: HostPage, modul
     fault = NO_HOST;
     if (!(await isCurrent())) return channel.ForceUpdate();
     fault = NO_PROGRAM;
-    const [result] = await arrived;
-    if (result.status === 'rejected') throw result.reason;
     RunDetail(modules);
   } catch (e) {
     logger.error(e instanceof Error ? e.stack : e);

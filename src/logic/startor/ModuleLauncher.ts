@@ -22,8 +22,8 @@ export class ModuleLauncher extends CmnModuleLeader {
   #check: string | undefined;
   override on: Msgs = {
     SpeAnalyze: Statics,
-    LoadingStage1Comp: () => {
-      if (!PlatformInterface.getMe().m_ShowLogin) notify('goStart');
+    Spe_CanDoLogin: () => {
+      if (!PlatformInterface.getMe().m_ShowLogin) notify('goStart'); // else the loading screen's button does
     },
     goStart: () => {
       const panel = GameArguments.args.fontPage === 'true' && GlobalRef.PanelTestLogin;

@@ -1,5 +1,5 @@
 // The loading screen, the first thing that a player sees. Its layout comes with the program.
-import { LoadingView } from '#gen/first';
+import { first } from '#gen/first';
 import type { denglu4UI } from '#gen/ui';
 import type { Notices } from '#refs';
 import { device } from '../../engine/device.ts';
@@ -25,7 +25,7 @@ export class StartorView extends View<denglu4UI> {
   #failed = false;
 
   constructor() {
-    super(LoadingView);
+    super(first.scenes.denglu4!);
     const { showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
       { ui } = this;
     for (const line of [ui.imgYBTip, ui.labDesc, ui.imgHealthTip, ui.labQQ]) line.font = { ...line.font, align: 'center' };

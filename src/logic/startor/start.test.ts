@@ -44,6 +44,7 @@ beforeEach(() => {
   asked = [];
   machine.request = async (address, { data } = {}) => {
     asked.push(`${address} ${JSON.stringify(data)}`);
+    if (address.endsWith('serverlist.php')) return new Promise(() => {}); // the way goes no further here
     return address.endsWith('getVer.php') ? ' 25\n' : '';
   };
   Object.assign(device, machine);
@@ -73,7 +74,7 @@ function tapLink({ ui: { labDesc } }: StartorView) {
   finger.up();
 }
 
-test('the client loads step by step and then signs in by itself', async () => {
+test('the client loads step by step and signs in by itself', async () => {
   const view = await start();
   expect(heard).toEqual(['protocols', 'managers', 'loaded', 'login a']);
   expect(view?.ui.imgProg.value).toBe(1);
@@ -121,10 +122,13 @@ test.each([
   expect([heard.includes('loaded'), machine.reloads]).toEqual([false, 1]);
 });
 
-test('a program that arrives in part, and a page without an account, are told', async () => {
-  expect((await start({}, Promise.reject(new Error('cut'))))?.ui.labDesc.source).toContain('程序加载错误');
-  expect(heard).toEqual([]);
+test('a page without an account says so', async () => {
   expect((await start({ urlVal: '?gameid=1' }))?.ui.labDesc.source).toContain('没有帐号信息');
+});
+
+test('a program that arrives in part is told; meanwhile the player signs in', async () => {
+  expect((await start({}, Promise.reject(new Error('cut'))))?.ui.labDesc.source).toContain('程序加载错误');
+  expect(heard).toEqual(['protocols', 'login a']);
 });
 
 test.each([

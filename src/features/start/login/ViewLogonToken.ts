@@ -42,6 +42,12 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
   #server: SrvRecord | undefined;
   #selector: ServerSelector | undefined;
   #board: NoticeBoard | undefined;
+  /** What the button says while it waits: who wants in before all is loaded reads how far that is. */
+  #busy = '正在进入…';
+  override on = this.msgs({
+    BCShowProGress: ({ progress, curDoor, maxDoor }) => this.#waits(`加载中 ${Math.floor((100 * (progress + curDoor - 1)) / maxDoor)}%`),
+    LoadingStage1Comp: () => this.#waits('正在进入…'),
+  });
   override tap = this.taps({
     btnEnterGame: () => this.checkLoginSrv(),
     labSelectOthers: () => {
@@ -121,7 +127,11 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     if (this.ui.btnEnterGame.disabled) TipBox.STip('无法连接服务器，请重试或换区', undefined, { only: true });
     this.#entering(false);
   }
+  #waits(words: string) {
+    this.#busy = words;
+    if (this.isOpen) this.#entering(this.ui.btnEnterGame.disabled);
+  }
   #entering(is: boolean) {
-    Object.assign(this.ui.btnEnterGame, { disabled: is, label: is ? '正在进入…' : '开始游戏' });
+    Object.assign(this.ui.btnEnterGame, { disabled: is, label: is ? this.#busy : '开始游戏' });
   }
 }
