@@ -111,4 +111,7 @@ export function newRecord() {
   GlobalData = new RecordData();
 }
 /** Values that the game's designers turn, by number. */
-export const GlobalID = { getVal: (id: number) => row(TblQuanju, id)?.value ?? 0 };
+export const GlobalID = {
+  getVal: (id: number) => row(TblQuanju, id)?.value ?? 0,
+  getStrVal: (id: number) => row(TblQuanju, id)?.strValue ?? '',
+};

@@ -8,6 +8,7 @@ import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
+import { unSrvName } from '../../utils/StrUtils.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
 import { invitation } from './invitation.ts';
@@ -166,8 +167,8 @@ export class PlatformInterface {
   }
   /** Some channels watch over the chat. */
   submitChat: (line: ChatLine) => void = () => {};
-  /** A name without the mark of its server; and one for lists across servers. */
-  unSrvName: (name: string) => string = (name) => name;
+  /** A name without the mark of its server; and one for lists across servers, which keep it. */
+  unSrvName = unSrvName;
   fakeSrvName = (name: string) => name;
   ClipCopy(text: string): unknown {
     return ClipBoard.copy(text);

@@ -3,7 +3,7 @@ import { GlobalRef } from '#refs';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
-import { priceOrClaim, submitChat, unSrvName } from './firstFirm.ts';
+import { priceOrClaim, submitChat } from './firstFirm.ts';
 import { type BootPicture, copyInShell, enterShell, hearShell, loadPart, type MiniShell } from './miniShell.ts';
 import type { Order } from './orders.ts';
 import { PlatformInterface, type RoleEvent, type Verdict } from './PlatformInterface.ts';
@@ -82,7 +82,6 @@ export abstract class MiniProgram extends PlatformInterface {
 
 export class PlatformWX extends MiniProgram {
   override submitChat = submitChat;
-  override unSrvName = unSrvName;
   constructor(
     shell: MiniShell,
     private readonly sdk: MiniSdk,

@@ -1,6 +1,6 @@
 // Web and iOS builds of the firm whose page brings its own SDK object.
 import { GlobalRef } from '#refs';
-import { submitChat, unSrvName } from './firstFirm.ts';
+import { submitChat } from './firstFirm.ts';
 import type { Order } from './orders.ts';
 import { PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
 import type { RoleFacts } from './roleFacts.ts';
@@ -14,7 +14,6 @@ const REPORTS = { create: 'createRole', enter: 'enterGame', level: 'changeLevel'
 export class PlatformZVH5 extends PlatformInterface {
   protected override hasReserves = true;
   override submitChat = submitChat;
-  override unSrvName = unSrvName;
 
   constructor(private readonly sdk: PageSdk) {
     super();

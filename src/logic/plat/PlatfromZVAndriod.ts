@@ -9,7 +9,7 @@ import { LoginDefine } from '../logon/LoginDefine.ts';
 import { tell } from '../logon/tell.ts';
 import { serverTime } from '../serverTime.ts';
 import { type AppShell, nativeMethod, reloadCovered } from './bridge.ts';
-import { priceOrClaim, submitChat, unSrvName } from './firstFirm.ts';
+import { priceOrClaim, submitChat } from './firstFirm.ts';
 import { type Order, TryProcJson } from './orders.ts';
 import { PlatformInterface, type RoleEvent } from './PlatformInterface.ts';
 import { type RoleFacts, roleFacts } from './roleFacts.ts';
@@ -34,7 +34,6 @@ export class PlatfromZVAndriod extends PlatformInterface {
   override m_loadFont = true;
   override autoNewUser = true;
   override submitChat = submitChat;
-  override unSrvName = unSrvName;
   /** The platform host has accepted the sign-in. */
   m_logined = false;
   #again = () => {};

@@ -235,7 +235,9 @@ test.each([
   ['关平', '关平'],
   ['Tom9Lee', 'Tom9Lee'],
   ['a12b', 'a12b'],
-])('%s is called %s there', (name, shown) => expect(channel('ZAVRELH5').unSrvName(name)).toBe(shown));
+])('%s is called %s on every channel', (name, shown) => {
+  for (const code of ['MORROW', 'ZAVRELH5']) expect(channel(code).unSrvName(name)).toBe(shown);
+});
 
 test('an order that was paid from credit is served once, at the price of the host', async () => {
   const open = vi.fn(),

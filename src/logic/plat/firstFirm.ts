@@ -30,7 +30,5 @@ export function submitChat({ btChatType, szChatMsg, dwDestOnlyId, szTargetName }
     };
   device.request(WebUrl.ZVChatSubMitUrl, { data: JSON.stringify({ list: [record] }), post: true, json: true }).catch(() => {});
 }
-/** `s12.关平` -> `关平`. The mark stands in front and ends in a sign that no name has: `Tom9Lee` stays whole. */
-export const unSrvName = (name: string) => name.replace(/^[a-z]\d+[^\p{L}\p{N}]/u, '');
 /** Where nothing is for sale, goods are claimed. */
 export const priceOrClaim = (price: string) => (GameArguments.args.recharge === 'true' ? price : '领取');

@@ -1,9 +1,9 @@
 // What a piece of equipment gives: by itself, by its level and soul, by the wearer's job, by its gem and by its suit.
-import { TblItem, TblQuanju } from '#gen/tables';
-import { GlobalRef } from '#refs';
+import { TblItem } from '#gen/tables';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { GlobalID } from '../../logic/GlobalData.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind, type JobAttr } from '../../utils/AttrKind.ts';
 import type { AttrRow } from './attributes.ts';
@@ -16,9 +16,6 @@ const SUIT_SLOTS = 4;
 
 export const isDivine = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_Shenbing;
 export const isLords = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip;
-
-/** The table's own score stands in while nobody adds gem and level to it. */
-export const gearScore = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? item.equipInfo?.cp ?? 0;
 
 /** The piece's own attributes with their bonuses, then those that only its level brings. */
 export function gearRows(item: EntityItem): AttrRow[] {
@@ -39,7 +36,7 @@ export function gearRows(item: EntityItem): AttrRow[] {
 function soulValue(item: EntityItem, value: number) {
   const { grade = 0, topLimit = 0 } = item.equipInfo ?? {};
   if (!isDivine(item) || !topLimit) return -1;
-  const gradevalue = AttrKind.GetAttrStrToObj(row(TblQuanju, SOUL_RATIOS)?.strValue ?? '')[grade] ?? 0;
+  const gradevalue = AttrKind.GetAttrStrToObj(GlobalID.getStrVal(SOUL_RATIOS))[grade] ?? 0;
   return Math.floor((value * gradevalue * item.nparm) / (10000 * topLimit));
 }
 

@@ -1,7 +1,6 @@
 // The tip in which a hero-return item is used.
-import { TblQuanju } from '#gen/tables';
 import { daojutips16UI } from '#gen/ui';
-import { ActionTip, type EntityCard, EntityItem, GlobalID, GlobalRef, once, Parse2Itm, row, SpiriteUtils, send, ToLev, ToXing } from '#kit';
+import { ActionTip, type EntityCard, EntityItem, GlobalID, GlobalRef, once, Parse2Itm, SpiriteUtils, send, ToLev, ToXing } from '#kit';
 import { formsSince, type Stage, spentSince } from './returns.ts';
 
 /** The kind of rollback, for the server and for the picker of heroes. */
@@ -59,7 +58,7 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     const { ui, RetCard: hero } = this;
     ui.cardinfo.visible = hero !== undefined;
     ui.btnSure.gray = !hero;
-    ui.listRwd.array = hero ? this.getCardRet(hero) : Parse2Itm(row(TblQuanju, PREVIEW)?.strValue ?? '');
+    ui.listRwd.array = hero ? this.getCardRet(hero) : Parse2Itm(GlobalID.getStrVal(PREVIEW));
     ui.labHint.text = hero ? outlook(hero) : '点击选择要回退的英雄';
     if (hero) ui.cardinfo.dataSource = hero;
   }

@@ -6,11 +6,11 @@ import {
   CommonColor,
   type EntityItem,
   EntitySkill,
+  EquipDefine,
   FmtHtm,
   GameArguments,
   GlobalRef,
   gearRows,
-  gearScore,
   inlaidGem,
   isDivine,
   isLords,
@@ -50,7 +50,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
       { desc = '0', typeName = '' } = item.equipInfo ?? {};
     ui.boxItem.dataSource = item;
     ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
-    ui.labCP.text = String(gearScore(item));
+    ui.labCP.text = String(EquipDefine.GetWeightWithInten(item));
     ui.htmlDesc2.html = FmtHtm(desc);
     ui.boxDesc.visible = desc !== '0';
     ui.listBaseAttr.array = gearRows(item);

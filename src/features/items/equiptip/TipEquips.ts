@@ -2,10 +2,10 @@
 import { daojutips8UI } from '#gen/ui';
 import {
   type EntityItem,
+  EquipDefine,
   FunctionID,
   GlobalData,
   GlobalRef,
-  gearScore,
   ItemEm,
   ItemOper,
   isDivine,
@@ -70,9 +70,11 @@ export class TipEquips extends EquipSheet {
   Showtip(item: Piece) {
     const { type, index = 0 } = item.equipInfo ?? {};
     if (isLords(item)) return Boolean(GlobalRef.s_Lord?.getMaxEquip(index, item));
-    const score = gearScore(item),
+    const score = EquipDefine.GetWeightWithInten(item),
       fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
-    return [...GlobalData.GetBag.items.values()].some((other) => fits(other) && !isLords(other) && gearScore(other) > score);
+    return [...GlobalData.GetBag.items.values()].some(
+      (other) => fits(other) && !isLords(other) && EquipDefine.GetWeightWithInten(other) > score,
+    );
   }
 
   OnClickBtnSell(item: Piece) {

@@ -23,7 +23,6 @@ import {
   send,
   TipBox,
   ToLev,
-  unSrvName,
 } from '#kit';
 import type { UiEvents } from '#refs';
 import { Followers } from './Followers.ts';
@@ -142,13 +141,13 @@ export class MgrRoleSubFun extends MgrCmn {
     this.m_BinderWealth.add(type, label, then);
     if (buy) buy.tap = () => ResTypeEm.GetResGainTip(ResTypeEm.GetResType(type));
   }
-  DelWealth(type: number, label?: Label, then?: () => void) {
+  DelWealth(type: number, label?: Label, then?: (amount: number) => void) {
     this.m_BinderWealth.remove(type, label, then);
   }
   BAddItmCnt(item: number, label?: Label, then?: (count: number) => void) {
     this.m_BinderItmCnt.add(item, label, then);
   }
-  RDelItmCnt(item: number, label?: Label, then?: () => void) {
+  RDelItmCnt(item: number, label?: Label, then?: (count: number) => void) {
     this.m_BinderItmCnt.remove(item, label, then);
   }
   bindResEmLab(resource: number, label: Label) {
@@ -219,10 +218,8 @@ export class MgrRoleSubFun extends MgrCmn {
     );
   }
   GetFmtRoundValue = Math.round;
-  /** The name without the server's tag before it. */
-  ToPlatName(name: string) {
-    return unSrvName(name);
-  }
+  /** A name as the server sends it; the channel takes the server's mark away where that is not to be seen. */
+  ToPlatName = (name: string) => name;
   /** The answer opens the view of that player. */
   QueryTarDetail(onlyId: Id) {
     send('2.16', { onlyId });
