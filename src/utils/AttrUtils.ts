@@ -1,5 +1,5 @@
 // The attributes of a hero or a lord, gathered from all features that give him some.
-import type { Id } from '#gen/net';
+import type { Id, stDisplayInfo } from '#gen/net';
 import { type AttrContext, GlobalRef, type ShownHero, type ShownLord } from '#refs';
 import { once } from '../frame/once.ts';
 import { heroAttrs } from '../logic/entity/hero/growth.ts';
@@ -28,6 +28,8 @@ declare module '#refs' {
     lordID?: number;
     /** He counts as placed. */
     pre?: boolean;
+    /** The player whose hero or lord he is, if that is another one. */
+    displayInfo?: stDisplayInfo;
   }
 }
 /** Whose attributes are asked for: 1 a hero of the player, 2 a lord of his, 3 and 4 those of others. */

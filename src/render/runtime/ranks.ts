@@ -12,7 +12,7 @@ import { RankEm } from '../../utils/RankEm.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
 import { cell } from '../logic/cell.ts';
-import { FeatureUtils, SexKind } from './FeatureUtils.ts';
+import { FeatureUtils, SexKind, showFigure } from './FeatureUtils.ts';
 import type { IconRecord } from './icon.ts';
 import { showPicture, showRank } from './pictures.ts';
 
@@ -170,23 +170,15 @@ export const RankRoleBox = cell('RankRoleBox', {
   draw(k, r, self) {
     k.model.visible = true;
     k.name.text = r.tpl?.name ?? r.szName ?? '';
-    stand(k.model, figureOf(r));
+    showFigure(k.model, figureOf(r));
     self.tap = () => (r.tpl ? device.alert(LT(101571)) : ask(r.guid ?? r.onlyId));
   },
   empty(k, self) {
-    stand(k.model, undefined);
+    showFigure(k.model, undefined);
     k.name.text = LT(100318);
     self.tap = undefined;
   },
 });
-/** Has somebody stand in a box, as large as he fits, in place of whoever stood there. */
-export function stand(box: Node, figure: ReturnType<typeof FeatureUtils.getUIModel> | undefined) {
-  for (const old of [...box.children]) old.destroy();
-  if (!figure) return;
-  const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
-  box.add(Object.assign(figure, { x: box.width / 2, y: box.height - 14, scaleX: size, scaleY: size }));
-}
-
 const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT(100328)}${s % 60}${LT(100593)}` : s + LT(100593));
 export const RTCBPCell = cell('RTCBPCell', {
   draw(k, r) {

@@ -1,7 +1,22 @@
 // The bosses along the campaign's road, beaten one after the other.
 import { TblCard, TblInsMon, TblMonster, TplStageBoss } from '#gen/tables';
 import { lilianboss1UI, lilianboss2UI, lilianboss3UI } from '#gen/ui';
-import { cell, cStr, FeatureUtils, FlowTextUtils, LT, MgrCmn, once, row, rows, send, showHead, showSpoils, stand, TipsCmn } from '#kit';
+import {
+  cell,
+  cStr,
+  FeatureUtils,
+  FlowTextUtils,
+  LT,
+  MgrCmn,
+  once,
+  row,
+  rows,
+  send,
+  showFigure,
+  showHead,
+  showSpoils,
+  TipsCmn,
+} from '#kit';
 import { FightLay } from './FightLay.ts';
 import { Hunt } from './Hunt.ts';
 import './LayPveBox1.ts';
@@ -81,13 +96,13 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
     ui.labName.text = `${title}·${tpl.name}`;
     showSpoils(ui.listUP, tpl.effAdd, PER_ROW);
     showSpoils(ui.listRwd, tpl.rwd, PER_ROW);
-    stand(ui.boxModel, FeatureUtils.getUIModel(tpl.model));
+    showFigure(ui.boxModel, FeatureUtils.getUIModel(tpl.model));
     ui.labDesc.visible = ui.btnDone.disabled = locked;
     ui.labDesc.text = tpl.desc;
     ui.btnDone.label = locked ? LT(100461) + tpl.chapterID + LT(100330) : LT(100469);
   }
   override Closed() {
-    stand(this.ui.boxModel, undefined);
+    showFigure(this.ui.boxModel, undefined);
   }
 }
 

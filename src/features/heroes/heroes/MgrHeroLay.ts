@@ -11,8 +11,8 @@ import {
   once,
   raise,
   send,
+  showFigure,
   showPicture,
-  stand,
   TabFrame,
 } from '#kit';
 import { MgrCardStore } from './MgrCardStore.ts';
@@ -79,7 +79,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnNext.visible = card.Right !== undefined;
     ui.btnLock.visible = card.OnlyID !== 0 && !card.isTryUse;
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
-    if (card.ModelUI !== this.#model) stand(ui.boxModel, FeatureUtils.getUIModel(card.ModelUI));
+    if (card.ModelUI !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(card.ModelUI));
     this.#model = card.ModelUI;
   }
   override Closed() {

@@ -1,7 +1,7 @@
 // The shops as the player sees them: one by itself, or all of them with their departments.
 import { TblShop } from '#gen/tables';
 import { shop4UI, shopUI } from '#gen/ui';
-import { FeatureUtils, LT, MgrCmn, once, rows, stand, typeOut } from '#kit';
+import { FeatureUtils, LT, MgrCmn, once, rows, showFigure, typeOut } from '#kit';
 import { drawCounter } from './counter.ts';
 
 /** Departments that are only reached from elsewhere, or have a page of their own. */
@@ -33,7 +33,7 @@ export class ShopWindow extends MgrCmn<shopUI> {
   override onOpen = this.whileOpen({ shopChanged: () => this.Redraw(), UIE_URes: () => this.Redraw(), UIE_MainPLev: () => this.Redraw() });
   override InitLay() {
     const { tabShop, listPoint, boxModel } = this.ui;
-    stand(boxModel, FeatureUtils.getUIModel(KEEPER));
+    showFigure(boxModel, FeatureUtils.getUIModel(KEEPER));
     tabShop.selectHandler = (type) => {
       this.#departments = [...new Map(rows(TblShop, { type }).map((tpl) => [tpl.ptTab, tpl])).values()].filter(
         (t) => !APART.includes(t.ptTab),
