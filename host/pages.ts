@@ -52,6 +52,7 @@ export const PAGES: Record<string, Page> = {
       showPR: 1,
       rights: 'tx_tishi5.png',
       showAgree: true,
+      ...(!process.env.API_HOST && { cver: 'INTERNAL' }), // the stand-in sells without a channel
       ignFrozen: true,
       用户协议: `${API_HOST}/agreement.html`,
       隐私政策: `${API_HOST}/privacy.html`,

@@ -34,10 +34,10 @@ export class Guilds {
   }
   /** At first the strongest leads, and the next one is his deputy. */
   charter(guild: Guild): Charter {
-    const known = this.#charters.get(guild),
-      [leader, deputy] = this.members(guild),
-      posts = new Map<Id, number>();
+    const known = this.#charters.get(guild);
     if (known) return known;
+    const [leader, deputy] = this.members(guild),
+      posts = new Map<Id, number>();
     if (leader) posts.set(leader.onlyId, Post.leader);
     if (deputy) posts.set(deputy.onlyId, Post.deputy);
     const made = {

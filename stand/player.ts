@@ -24,11 +24,15 @@ const RATE = 10;
 /** Places of a line-up. */
 const LINE_UP = 6;
 
+/** Reckoned once for each stage of a hero, since his power is told after every command. */
+const grown = new Map<string, AttrPair[]>();
 /** By the same rules as on his screen; `more` is what others add. */
-export const scoreOf = ({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'cardonlyid'>, more: readonly AttrPair[] = []) =>
-  AttrKind.GetFightScoreByAttrArray(
-    AttrKind.GetPercentAbiIntoFinal([...heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task }), ...more], { final: true, level: lev }),
-  );
+export function scoreOf({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'cardonlyid'>, more: readonly AttrPair[] = []) {
+  const stage = `${cardid} ${lev} ${insqua} ${task}`,
+    own = grown.get(stage) ?? heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task });
+  grown.set(stage, own);
+  return AttrKind.GetFightScoreByAttrArray(AttrKind.GetPercentAbiIntoFinal([...own, ...more], { final: true, level: lev }));
+}
 
 /** What a player has. His client is told of each change at once. */
 export class Player {
