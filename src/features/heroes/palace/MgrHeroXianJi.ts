@@ -13,7 +13,7 @@ import {
   sorted,
   TabPage,
 } from '#kit';
-import { TipsBackPrev } from './TipsBackPrev.ts';
+import { giveUp, showLeft } from './giveUp.ts';
 
 const MOST = 15,
   /** Heroes below this star are given up without much thought. */
@@ -36,8 +36,8 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     btnAuto: () => this.#auto(),
     btnUndo: () => this.#choose([]),
     btnAll: () => this.#allWeak(),
-    btnDetail: () => TipsBackPrev.getMe().open({ heroes: this.#chosen, look: true }),
-    btnDone: () => (this.#chosen.length ? TipsBackPrev.getMe().open({ heroes: this.#chosen }) : FlowTextUtils.messageLocal(101561)),
+    btnDetail: () => showLeft(this.#chosen),
+    btnDone: () => (this.#chosen.length ? giveUp(this.#chosen) : FlowTextUtils.messageLocal(101561)),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 3),
   });
   override InitLay() {
@@ -84,7 +84,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
         return own.slice(0, Math.max(0, own.length - keep));
       }),
       weak = [...heroes.filter(({ Star }) => Star < 3), ...threes];
-    if (weak.length) TipsBackPrev.getMe().open({ heroes: weak, all: true });
+    if (weak.length) giveUp(weak, true);
     else FlowTextUtils.messageLocal(101565);
   }
   override DrawUI() {

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
-import { EntityCardMgr, GlobalData } from '#kit';
+import { expect, test, vi } from 'vitest';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { ActionID, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -7,7 +8,6 @@ import './index.ts';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 import { palaceServer } from './palace.stand.ts';
 import { returnsOf } from './returns.ts';
-import { TipsBackPrev } from './TipsBackPrev.ts';
 
 test('opened by itself, the page opens the palace on its tab; the weak are given up for what was promised', () => {
   const p = play(MgrHeroXianJi.getMe, palaceServer),
@@ -27,10 +27,28 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   expect(p.ui.labNum.text).toBe('2/15');
   p.tap(p.ui.btnDone);
   p.step(1000);
-  p.tap(TipsBackPrev.getMe().ui.btnDone);
+  p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
   expect([Cards.map(({ Star }) => Star), p.ui.labNum.text]).toEqual([[4], '0/15']);
   expect(promised).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
+});
+
+test('gold beyond what a player may hold is to be spent before heroes are given up', () => {
+  const p = play(MgrHeroXianJi.getMe, palaceServer),
+    go = vi.fn();
+  GameAction.add({ [ActionID.FID_Shangdian]: go });
+  p.player.recruit(heroId(1009, 3), { lev: 40 });
+  p.player.set(WealthDefine.WT_JINBI, ResTypeEm.Max_JINBI - 1);
+  p.settle();
+  p.open();
+  p.step(1000);
+  p.tap(p.ui.btnAuto);
+  p.tap(p.ui.btnDone);
+  p.step(1000);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(1000);
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  expect([p.sent(), go.mock.calls.length]).toEqual([[], 1]);
 });
 
 test('a closed palace stays closed', () => {

@@ -1,0 +1,52 @@
+// The box that tells what comes back when something is reset, taken apart or given up.
+import { yingxiongshendian2UI } from '#gen/ui';
+import { ActionID } from '../../define/ActionID.ts';
+import { html, type Words } from '../../engine/markup.ts';
+import { once } from '../../frame/once.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { ActionTip } from '../logic/ActionTip.ts';
+import type { Cost } from '../logic/CostHtml.ts';
+import { GameAction } from '../logic/entries.ts';
+import { TipBox } from '../logic/TipBox.ts';
+import { type IconRecord, infoOf } from './icon.ts';
+
+interface Returns {
+  /** What happens to the thing, above the items. */
+  words: Words;
+  items: readonly IconRecord[];
+  title?: string;
+  cost?: Cost;
+  /** Words of the button. */
+  ok?: string;
+}
+interface Asked extends Returns {
+  yes: (() => void) | undefined;
+}
+const GOLD = ResTypeEm.RTE_JINBI;
+
+export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
+  static getMe = once(() => new LayReturns(yingxiongshendian2UI));
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: this.lastAction(goOn) });
+
+  override Draw({ words, items, title, cost, ok, yes }: Asked) {
+    const { ui } = this;
+    ui.labTitle.text = title ?? '返还';
+    ui.labDesc.html = html`${words}`;
+    ui.listItems.array = items;
+    ui.boxCost.visible = cost !== undefined;
+    if (cost) ui.boxCost.dataSource = cost;
+    ui.btnCancel.label = LT(yes ? 100376 : 100287);
+    ui.btnDone.visible = yes !== undefined;
+    ui.btnDone.label = ok ?? LT(100287);
+  }
+}
+/** More gold than a player may hold would be lost. */
+function goOn({ items, yes }: Asked) {
+  const returned = items.map(infoOf).filter(({ dwBaseId }) => dwBaseId === ResTypeEm.GetResItemID(GOLD)),
+    gold = returned.reduce((sum, { dwCount = 0 }) => sum + dwCount, ResTypeEm.GetOwnResNum(GOLD));
+  if (gold <= ResTypeEm.Max_JINBI) yes?.();
+  else TipBox.STip(LT(200520), () => GameAction.doAction(ActionID.FID_Shangdian), { ok: LT(100265) });
+}
+/** Shows what would come back, and asks whether to go on; without `yes` it only shows it. */
+export const askReturns = (returns: Returns, yes?: () => void) => LayReturns.getMe().open({ ...returns, yes });
