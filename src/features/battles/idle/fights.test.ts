@@ -55,6 +55,19 @@ test.each([
   expect([combatTimer.scale, shown.length > 6]).toEqual([2 + 2 * taps, true]);
   expect(shown).toEqual(shown.map(([id]) => [id, told.get(id)]));
 });
+test('the field does not flash: from one great skill to the next it stays dark', () => {
+  const b = stageFight(),
+    mask = b.field.ui.imgFuryMask,
+    /** How long it was light before each time it went dark. */
+    light = [0];
+  for (let n = 0; n < 5000 && b.field.m_Fighting; n++) {
+    b.step(50);
+    if (!mask.visible) light[0]! += 50;
+    else if (light[0]) light.unshift(0);
+  }
+  expect(light.length).toBeGreaterThan(2);
+  expect(Math.min(...light.slice(1))).toBeGreaterThan(400); // the pause between two actions, at twice the speed, is 200
+});
 test('whoever skips while somebody runs sees the end at once; whoever loses reads how to do better', () => {
   const b = stageFight(false),
     lost = LayFightFail.getMe();

@@ -22,6 +22,9 @@ export type Ground = Pick<zhandouUI, 'boxAniRoot' | 'boxLowEffLayer' | 'boxHighE
 const Z = { low: -1, acts: 2000, mask: 5000, lit: 10_000, high: 20_000, words: 20_001 };
 const DARK = 0.75,
   DARKENS = 150,
+  LIGHTENS = 250,
+  /** The dark stays for whatever follows at once: a little longer than the longest pause between two actions. */
+  LINGERS = 650,
   /** The mask reaches beyond the tallest stage. */
   BEYOND = 600;
 /** From a speaker's feet to the foot of his bubble. */
@@ -35,6 +38,9 @@ export class BattleShow implements Performer {
   /** The bubble that was shown last. */
   bubble: BattleTextSpeakBubble | undefined;
   #lords = new Map<number, RoleBase>();
+  /** Who acts, and who stands out in the dark. */
+  #acts: number | undefined;
+  #lit: readonly number[] = [];
   #effects: SkillEffects = new SkillEffects(this);
   #words: FlyWords;
 
@@ -51,7 +57,7 @@ export class BattleShow implements Performer {
     ] as const)
       root.add(Object.assign(layer, { x: 0, y: 0, width, height, zOrder, mouseEnabled: false, visible: true }));
     // a small picture, stretched
-    Object.assign(imgFuryMask, { look: 'night', width: 20, height: 20, x: width / 2, y: height / 2, visible: false });
+    Object.assign(imgFuryMask, { look: 'night', width: 20, height: 20, x: width / 2, y: height / 2, alpha: 0, visible: false });
     imgFuryMask.scaleX = imgFuryMask.scaleY = (height + 2 * BEYOND) / 16;
     this.#words = new FlyWords(boxWordLayer, this.slots);
   }
@@ -108,20 +114,42 @@ export class BattleShow implements Performer {
     if (x === undefined || y === undefined) done?.();
     else this.bubble = new BattleTextSpeakBubble().showBubble(words, boxWordLayer, [x + MOUTH[0], y + MOUTH[1]], done);
   }
-  /** These stand before the others; in the dark only they are seen. */
+  /** The first of these stands before all others; in the dark only they are seen. */
   light(lit: readonly number[], dark: boolean) {
+    this.#acts = lit[0];
+    if (dark) {
+      this.#lit = lit;
+      combatTimer.tween<Node>(Object.assign(this.ui.imgFuryMask, { visible: true }), { alpha: DARK }, DARKENS);
+    } else {
+      this.#lit = [...this.#lit, ...lit];
+      this.brighten(0);
+    }
+    this.#order();
+  }
+  /** The dark goes, unless something follows for which it stays. */
+  brighten(delay = LINGERS) {
+    const { imgFuryMask: mask } = this.ui,
+      done = () => {
+        mask.visible = false;
+        this.#lit = [];
+        this.#order();
+      };
+    if (mask.visible) combatTimer.tween<Node>(mask, { alpha: 0 }, LIGHTENS, { delay, done });
+  }
+  #order() {
     const { imgFuryMask: mask, boxLowEffLayer } = this.ui;
-    if (dark && !mask.visible) combatTimer.tween<Node>(Object.assign(mask, { alpha: 0 }), { alpha: DARK }, DARKENS);
-    mask.visible = dark;
-    boxLowEffLayer.zOrder = dark ? Z.mask + 1 : Z.low;
+    boxLowEffLayer.zOrder = mask.visible ? Z.mask + 1 : Z.low;
     for (const [id, slot] of this.slots) {
-      const zOrder = slot.y + (dark && lit.includes(id) ? Z.lit : 0) + (id === lit[0] ? Z.acts : 0);
+      const zOrder = slot.y + (mask.visible && this.#lit.includes(id) ? Z.lit : 0) + (id === this.#acts ? Z.acts : 0);
       if (slot.zOrder !== zOrder) slot.zOrder = zOrder;
     }
   }
   clear() {
-    const { boxAniRoot, boxLowEffLayer, boxHighEffLayer } = this.ui;
-    this.light([], false);
+    const { boxAniRoot, boxLowEffLayer, boxHighEffLayer, imgFuryMask } = this.ui;
+    combatTimer.stop(imgFuryMask);
+    Object.assign(imgFuryMask, { visible: false, alpha: 0 });
+    [this.#acts, this.#lit] = [undefined, []];
+    this.#order();
     TweenForYY.stopShake(boxAniRoot);
     this.bubble?.terminate();
     this.bubble = undefined;
@@ -145,7 +173,9 @@ export class BattleShow implements Performer {
       this.#set(who, { curHP, curShield, curFury });
       this.slots.get(who)?.recoverStagePos();
     }
-    this.light([], false);
+    this.#acts = undefined;
+    this.#order();
+    this.brighten();
   }
 
   // moves

@@ -370,6 +370,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     view?.parent?.add(view, 0);
     if (!this.m_Fighting) this.Play();
     else if (this.m_Ready2Play) this.CheckLoadFightRes();
+    else if (this.m_InsLB) this.#loading?.show(this.m_InsLB);
   }
   override Closed() {
     if (MapSwitchUtils.isInAct(this.type)) MapSwitchUtils.handleMapChange();

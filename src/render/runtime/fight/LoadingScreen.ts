@@ -50,7 +50,7 @@ export class LoadingScreen {
       };
     this.stop();
     this.#running = loaded;
-    this.#show(ins);
+    this.show(ins);
     const all = fakes + ask(came);
     if (fakes) clock.tween(loaded, { fake: fakes }, FAKE_MS, { ease: 'circIn', update: CheckAllLoadDone });
     clock.once(LIMIT, this, end);
@@ -69,7 +69,7 @@ export class LoadingScreen {
     this.#running = undefined;
     this.hide();
   }
-  #show({ showLoad, balanceMode, mapActType }: TblIns) {
+  show({ showLoad, balanceMode, mapActType }: TblIns) {
     const { ui } = this,
       { s_Combat } = GlobalRef,
       tips = LT(100166).split('|'),

@@ -7,9 +7,9 @@ import type { Performer } from './plan/cues.ts';
 import type { RTFightStage } from './RTFightStage.ts';
 import { put } from './SkillEffects.ts';
 
-/** Milliseconds from the call until each thing happens; the last second he walks. */
-const AT = { leaves: 1000, gone: 1500, gate: 1800, steps: 2100 },
-  WALKS = 1000;
+/** Milliseconds from the call until each thing happens; then he walks. */
+const AT = { leaves: 200, gone: 450, gate: 450, steps: 650 },
+  WALKS = 700;
 const LEAVES = 1170,
   GATE = { front: 1171, back: 1172, behind: 100, up: 150 };
 
@@ -46,7 +46,7 @@ export class Reserves implements Performer {
     this.draw([], []);
   }
 
-  /** Everybody holds still in the dark, while he leaves his picture and steps out of a gate of light. */
+  /** Everybody is seen and holds still, while he leaves his picture and steps out of a gate of light. */
   CretIn(slot: RTFightStage) {
     const { show } = this,
       { root, cret } = slot,
@@ -54,7 +54,7 @@ export class Reserves implements Performer {
       layer = show.ui.boxHighEffLayer,
       waited = cret && this.#backups.includes(cret) ? panel : icon,
       at = (ms: number, run: () => void) => combatTimer.once(ms, this, run);
-    show.light(cret ? [cret.tmpID] : [], true);
+    show.light([...show.slots.keys()], show.ui.imgFuryMask.visible);
     for (const other of show.slots.values()) if (other !== slot) other.model?.halt(true);
     root.visible = false;
     put(layer, call, [x, layer.height / 2]);
@@ -71,7 +71,7 @@ export class Reserves implements Performer {
     const { show } = this,
       slot = show.slots.get(who);
     combatTimer.clear(this);
-    show.light([], false);
+    show.brighten();
     for (const other of show.slots.values()) other.model?.halt(false);
     slot?.recoverStagePos();
     if (slot?.cret && !this.#backups.includes(slot.cret)) this.#sides[slot.isFoe ? 1 : 0].box.visible = false;

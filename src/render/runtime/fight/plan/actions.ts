@@ -15,9 +15,9 @@ export interface Leader {
   readonly links: pbSingleCardAction[];
 }
 /** Until somebody who comes in stands in his place, and the pauses after that. */
-const ENTERS = 3100;
-const AFTER_ASSIST = 300,
-  AFTER_BACKUPS = 500;
+const ENTERS = 1400;
+const AFTER_ASSIST = 100,
+  AFTER_BACKUPS = 200;
 
 export function skillRowOf(troops: Troops, { tmpid, castskills }: pbSingleCardAction) {
   const troop = troops.get(tmpid);

@@ -162,7 +162,7 @@ test('the last two digits of an energy change name the unit', () => {
 });
 test('an assist hero takes the place of another, and is struck there', () => {
   const [comes, struck] = steps([made.action({ replaceinfo: { assisttmpid: 14, replacetmpid: 12 } }), cast(901, hit(14))]);
-  expect(comes?.length).toBe(3100 + 300 + GAP);
+  expect(comes?.length).toBe(1400 + 100 + GAP);
   expect(of(struck, 'move2Target').map((c) => c.spot.index)).toEqual([5]);
 });
 test.each([
