@@ -1,8 +1,8 @@
 // A hundred players, made up once from one seed.
 import type { Id, pbSingleGodWeapon } from '#gen/net';
-import { TblCard, TblEquip } from '#gen/tables';
+import { TblCard, TblEquip, TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
-import { row } from '../src/tables/rows.ts';
+import { row, rows } from '../src/tables/rows.ts';
 import { by } from '../src/utils/by.ts';
 import type { Item } from './Bag.ts';
 import type { Hero } from './feature.ts';
@@ -28,6 +28,8 @@ export interface Somebody {
   readonly head: number;
   readonly frame: number;
   readonly body: number;
+  /** 0 for none. */
+  readonly title: number;
   /** Who fight for him, from front to back, and the lord who leads them. */
   readonly heroes: readonly Fighter[];
   readonly lord: Draft<pbSingleGodWeapon>;
@@ -76,6 +78,7 @@ function somebody(n: number): Somebody {
   return {
     ...{ onlyId: FIRST_ID + BigInt(n), name: ODD[n] ?? nameOf(n % 2, n), sex: n % 2, head: look, frame: n % 5, body: look },
     ...{ level: Math.round(5 + 115 * rate), vip: Math.floor(dice.between(0, 12 * rate)) },
+    title: rows(TblTitle)[n]?.id ?? 0, // the strongest have them
     heroes: inOrder(scored.map(({ fighter }) => fighter)),
     lord: { index, lev: Math.ceil(best / 10), gradelev: Math.floor(7 * rate), castorder: [1, 2, 3, 4].map((skill) => index + skill) },
     power: scored.reduce((sum, { score }) => sum + score, 0),

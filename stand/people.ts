@@ -59,7 +59,7 @@ export class People {
       heroes = lineUp.map(({ hero, score }) => ({ ...hero, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) }));
     return {
       ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
-      ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: 0, frame: 0, body: 0 },
+      ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: 0, frame: 0, body: 0, title: 0 },
       ...{ heroes: inOrder(heroes), lord: p.lords[0] ?? {}, power: lineUp.reduce((sum, { score }) => sum + score, 0) },
     };
   }
@@ -94,7 +94,13 @@ export class People {
 /** What lists tell of somebody. */
 export const simpleDisplay = (p: Person): Draft<stSimpleDisplayInfo> => ({
   ...{ onlyId: p.onlyId, myname: p.name, lev: p.level, viplev: p.vip, sex: p.sex, clanname: p.guild?.name ?? '' },
-  ...{ headId: p.head, headframeid: p.frame, bodyId: p.body, fightscore: Array(LINE_UPS).fill(p.power) },
+  ...{
+    headId: p.head,
+    headframeid: p.frame,
+    bodyId: p.body,
+    titleonmap: p.title ? [p.title] : [],
+    fightscore: Array(LINE_UPS).fill(p.power),
+  },
 });
 /** All that can be seen of somebody. */
 export function displayOf(person: Person): Draft<stDisplayInfo> {

@@ -38,7 +38,7 @@ export const rankings = stand(() => ({
         info: list.map(({ place, value, person: p }) => ({
           ...{ rank: place, guid: p.onlyId, szName: p.name, dwLevel: p.level, dwValue: value, headId: p.head, headframeid: p.frame },
         })),
-        tops: list.slice(0, 3).map(({ person: p }) => ({ onlyId: p.onlyId, myname: p.name, bodyId: p.body })),
+        tops: list.slice(0, 3).map(({ person: p }) => ({ onlyId: p.onlyId, myname: p.name, bodyId: p.body, titleid: p.title })),
         cardInfo: list.flatMap(({ person }) =>
           ofCamp(_type, person)
             .slice(0, 1)

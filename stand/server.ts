@@ -7,15 +7,11 @@ import { promisify } from 'node:util';
 import { gzip as pack } from 'node:zlib';
 import { WebSocketServer } from 'ws';
 import { Codec } from '../src/net/codec.ts';
-import './events.ts';
+import './common.ts'; // before those of the features
 import { webCalls } from './feature.ts';
 import { gameTalk } from './game.ts';
 import { loginTalk } from './login.ts';
 import { Peer, type Talk } from './Peer.ts';
-import './player.ts'; // the first of all shares: the others change what it has told
-import './guilds.ts';
-import './rankings.ts';
-import './sales.ts';
 import { settings } from './settings.ts';
 import { treeFile } from './tree.ts';
 import { openWeb } from './web.ts';

@@ -1,0 +1,8 @@
+// The shares that no feature owns.
+import './player.ts'; // the first of all: the others change what it has told
+import './events.ts';
+import './guilds.ts';
+import './people.ts';
+import './rankings.ts';
+import './replays.ts';
+import './sales.ts';
