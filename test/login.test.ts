@@ -32,7 +32,9 @@ const before = { ...net, line: logger.write };
 let stand: Awaited<ReturnType<typeof startStand>>;
 const web = createServer((ask, answer) => stand.web(ask, answer));
 /** What the servers send until the link breaks. */
-let frames = Number.POSITIVE_INFINITY;
+let frames = Number.POSITIVE_INFINITY,
+  /** … and until the player taps a second time, in the very frame in which they answer. */
+  taps = 0;
 
 beforeAll(async () => {
   stand = await startStand();
@@ -52,6 +54,7 @@ afterAll(async () => {
 function connect(address: string) {
   const socket = new WebSocket(address);
   socket.on('message', () => {
+    if (!--taps) notify('Spe_ReConn');
     if (--frames) return;
     socket.removeAllListeners('message');
     socket.terminate();
@@ -63,7 +66,7 @@ let inGame = false;
 async function back() {
   inGame = false;
   notify('Spe_ReConn');
-  await until(() => (frames > 0 ? inGame : !net.isUp()));
+  await until(() => (frames > 0 ? inGame : LoginDefine.road === 'lost'));
 }
 /** Lets frames pass until it is so. */
 async function until(so: () => unknown) {
@@ -115,16 +118,20 @@ test('a player gets from the host page into the game, and back into it wherever 
   send('2.21', { i64id: 5 });
   await until(() => refused.mock.calls.length);
 
+  for (const tap of [1, 2, 3, 4, 5]) {
+    taps = tap;
+    await back();
+  }
   let n = 0;
   while (frames > 0) {
     frames = ++n;
     await back();
     if (frames > 0) break; // all of the login went through
-    if (!GlobalRef.TipReLink?.isOpen) send('2.21', { i64id: 5 }); // in the game, the player hears of it when he does something
-    await until(() => GlobalRef.TipReLink?.isOpen);
+    expect([n, GlobalRef.TipReLink?.isOpen]).toEqual([n, true]);
     frames = Number.POSITIVE_INFINITY;
     await back();
-    expect([n, LoginDefine.s_LoginRoleStr, GlobalRef.TipReLink?.isOpen]).toEqual([n, name, false]);
+    await until(() => !GlobalRef.TipReLink?.isOpen);
+    expect([n, LoginDefine.s_LoginRoleStr]).toEqual([n, name]);
   }
   expect(n).toBeGreaterThan(10);
   const { token, tokencheck } = LogonMsgHandler.getMe().m_MainRole.avatarLogon,

@@ -14,9 +14,14 @@ type Listener = (body: never) => void;
 const FRAME = 16.7,
   SLICE = 33;
 const listeners = new Map<string, Set<Listener>>();
+/** Who has something to tell, and may be gone before its turn comes. */
+export interface Source {
+  gone: boolean;
+}
 interface CmnTotemNotice {
   name: string;
   body: unknown;
+  from: Source | undefined;
   /** Once it is in work: the listeners that it has yet to reach. */
   left?: Listener[];
 }
@@ -48,9 +53,9 @@ export function listenAll(msgs: Msgs) {
 export function emit(name: string, body?: unknown) {
   for (const run of [...(listeners.get(name) ?? [])]) call(name, run, body);
 }
-/** Has every listener called in a later frame, after all that waits already. */
-export function post(name: string, body?: unknown) {
-  waiting.push({ name, body });
+/** Has every listener called in a later frame, after all that waits already; none when its source is gone by then. */
+export function post(name: string, body?: unknown, from?: Source) {
+  waiting.push({ name, body, from });
 }
 /** An event of the client: heard before this returns. */
 export const raise = <E extends keyof UiEvents>(event: E, ...[body]: Body<UiEvents[E]>) => emit(event, body);
@@ -64,6 +69,7 @@ export function deliver() {
 }
 /** Calls the listeners of a notice until the slice is used up; tells whether all have heard. */
 function SyncExec(notice: CmnTotemNotice) {
+  if (notice.from?.gone && !notice.left) return true;
   const started = device.now(),
     left = (notice.left ??= [...(listeners.get(notice.name) ?? [])]);
   for (let run = left.shift(); run; run = left.shift()) {

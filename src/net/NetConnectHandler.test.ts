@@ -3,11 +3,13 @@ import { afterAll, afterEach, beforeEach, expect, test } from 'vitest';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { TestDevice } from '../../test/device.ts';
 import { fake } from '../../test/play.ts';
+import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
 
-import { deliver, hub, listen, notify } from '../frame/hub.ts';
+import { deliver, hub, listen } from '../frame/hub.ts';
 import { forgetAll } from '../frame/once.ts';
+import { LoginDefine } from '../logic/logon/LoginDefine.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { NetConnectHandler } from './NetConnectHandler.ts';
 import { net, send } from './net.ts';
@@ -65,9 +67,9 @@ beforeEach(() => {
   listen('2.146', ({ guideids }: { guideids: number[] }) => heard.push(...guideids));
   for (const name of ['2.48', '2.47', '99.1', 'SpeSOffLine']) listen(name, () => heard.push(name));
 });
-afterEach(async () => {
-  peer.terminate();
-  await link(false);
+afterEach(() => {
+  NetConnectHandler.getMe().stop();
+  LoginDefine.road = 'outside';
   logger.write = write;
 });
 afterAll(() => {
@@ -79,8 +81,7 @@ const link = async (up: boolean) => {
   while (net.isUp() !== up) await new Promise((go) => setImmediate(go));
 };
 const connect = (btNeedPreLogin: boolean) => {
-  notify('Spe_TryToGetCon', { ip: '127.0.0.1', port: (server.address() as AddressInfo).port, btNeedPreLogin });
-  deliver();
+  net.connect({ ip: '127.0.0.1', port: (server.address() as AddressInfo).port, btNeedPreLogin });
 };
 const notices = () => {
   deliver();
@@ -99,7 +100,7 @@ test('the login server hears who comes; pings are answered, commands heard in or
   ]);
 });
 
-test('what comes after "2.47" waits until the client is ready, or links anew', async () => {
+test('what comes after "2.47" waits until the client is ready; what a link has told goes with it', async () => {
   connect(false);
   await link(true);
   expect(await serve(guides(1), WAITING, guides(2), PING)).toEqual([]);
@@ -108,29 +109,49 @@ test('what comes after "2.47" waits until the client is ready, or links anew', a
   expect(await sent(1)).toEqual(['080000000000fe000205']);
   expect(await serve(guides(3), WAITING, guides(4))).toEqual([]);
   expect(notices()).toEqual([2, '2.48', 3, '2.47']);
+  send('2.5');
+  await sent(1);
+  peer.close();
+  await link(false); // it is told in the next frame, unless there is a new one by then
   connect(false);
   await link(true);
   expect(await serve(guides(5))).toEqual([]);
-  expect(notices()).toEqual([4, 5]);
+  expect(notices()).toEqual([5]);
 });
 
-test('the newest ticket waits for the game server, and is no use after a new sign-in', async () => {
-  const ticket = (btReloginType: number) => send('1.4', { btReloginType });
-  connect(true);
-  await sent(1);
-  ticket(1);
-  ticket(2);
-  send('2.21', {}); // a screen that does not know
+test('the ticket waits for the game server that it is for', async () => {
   connect(false);
-  expect(await sent(1)).toEqual(['0a0000000000fe000104020000000802']);
-  peer.close();
-  await link(false);
-  ticket(3);
-  connect(true);
-  await sent(1);
+  send('1.4', { btReloginType: 1 });
+  connect(false);
+  send('1.4', { btReloginType: 2 });
+  send('2.21', {}); // a screen that does not know
+  expect([await sent(1), relinks]).toEqual([['0a0000000000fe000104020000000802'], 1]);
+});
+
+test('a server that falls silent is given up; in the game any sign of life will do', async () => {
+  const quiet = (seconds: number) => {
+    for (let n = 0; n < seconds; n++) clock.step(1000);
+    return notices();
+  };
   connect(false);
   await link(true);
-  expect(await serve()).toEqual([]);
+  await serve(guides(1));
+  expect(quiet(60)).toEqual([1]); // nobody has asked anything
+  send('1.4', {});
+  await sent(1);
+  quiet(15);
+  expect(await serve(PING)).toEqual([PONG]);
+  expect([quiet(6), net.isUp()]).toEqual([['2.48', 'SpeSOffLine'], false]);
+
+  LoginDefine.road = 'playing';
+  connect(false);
+  await link(true);
+  await serve(PING);
+  send('2.5');
+  await sent(1);
+  expect([quiet(15), net.isSilent()]).toEqual([['2.48'], true]);
+  await serve(PING);
+  expect([quiet(15), net.isSilent(), net.isUp()]).toEqual([['2.48'], false, true]);
 });
 
 test('a lost link is told, and who sends without one asks for a new one', async () => {

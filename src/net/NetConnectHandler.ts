@@ -1,8 +1,9 @@
 // The module of the link, the only one that talks to servers.
 import { GlobalRef } from '#refs';
+import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
-import { type Msgs, notify, post, raise } from '../frame/hub.ts';
+import { notify, post, raise, type Source } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
 import { once } from '../frame/once.ts';
 import { PreLogonMsg } from '../logic/logon/adaptors.ts';
@@ -17,26 +18,29 @@ import { SocketBytes } from './SocketBytes.ts';
 
 declare module '#refs' {
   interface Notices {
-    /** A link to this server is wanted in place of the one there is. The login server expects an introduction. */
-    Spe_TryToGetCon: { ip: string; port: number; btNeedPreLogin: boolean };
-    /** The link is gone: the socket's closing event, none after an error. */
+    /** The link is gone: the socket's closing event, none after an error or a long silence. */
     SpeSOffLine: unknown;
     /** The player wants back into the game: the login goes its way again. */
     Spe_ReConn: undefined;
   }
 }
+/** A server that says nothing for so long after it was asked is gone, even if the machine believes in the link. */
+const SILENCE = 20_000;
+
+/** One link. What it has told is forgotten when another takes its place: that server tells everything anew. */
+interface Passage extends Source {
+  toLogin: boolean;
+  /** What comes between the server's "2.47" and the client's "2.5" waits until the client is ready for it. */
+  held?: [cmd: string, body: unknown][] | undefined;
+  /** Something was asked, and not a word came since. */
+  asked: boolean;
+}
 
 export class NetConnectHandler extends CmnModuleLeader {
   static getMe = once(() => new NetConnectHandler());
   #socket = new SocketBytes((address) => device.connect(address));
-  /** The link leads to the login server. */
-  #preLogin = true;
-  /** What comes between the server's "2.47" and the client's "2.5" waits until the client is ready for it. */
-  #held: [cmd: string, body: unknown][] | undefined;
-  /** What the game server lets the player in with: it waits for a link there. */
-  #ticket: Uint8Array | undefined;
+  #link: Passage = { toLogin: true, gone: true, asked: false };
 
-  override on: Msgs = { Spe_TryToGetCon: (server) => this.#connect(server) };
   override InitLeader() {
     const socket = this.#socket;
     socket.on('socket_bytes_connect', () => this.#opened());
@@ -47,9 +51,11 @@ export class NetConnectHandler extends CmnModuleLeader {
         logger.error(e); // a payload that cannot be handled costs itself, not the link
       }
     });
-    socket.on('socket_bytes_close', (event) => notify('SpeSOffLine', event));
-    socket.on('socket_io_error', () => notify('SpeSOffLine'));
-    net.isUp = () => this.#socket.IsConnected;
+    socket.on('socket_bytes_close', (event) => this.#lost(event));
+    socket.on('socket_io_error', () => this.#lost());
+    net.connect = (server) => this.#connect(server);
+    net.isUp = () => socket.IsConnected && !this.#link.toLogin;
+    net.isSilent = () => this.#link.asked;
     net.write = (cmd, body) => this.#send(cmd, body);
   }
 
@@ -61,30 +67,48 @@ export class NetConnectHandler extends CmnModuleLeader {
   DelEvtListen() {
     this.#socket.mute();
     this.#socket.reset();
+    this.#hear();
   }
 
-  #connect({ ip, port, btNeedPreLogin }: { ip: string; port: number; btNeedPreLogin: boolean }) {
+  #connect({ ip, port, btNeedPreLogin }: Parameters<typeof net.connect>[0]) {
     raise('debugInfo', `Spe_TryToGetCon:${ip}:${port}:${btNeedPreLogin}`);
-    this.#resume(); // the old server will never hear that the client is ready
-    if (btNeedPreLogin) this.#ticket = undefined;
-    if (btNeedPreLogin || this.#socket.IsConnected) this.#socket.reset();
-    this.#preLogin = btNeedPreLogin;
+    this.#link.gone = true;
+    this.#link = { toLogin: btNeedPreLogin, gone: false, asked: false };
+    this.#socket.reset();
     Object.assign(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
     this.#socket.DoConnect();
+    this.#wait();
   }
   #opened() {
-    if (this.#preLogin) {
-      send('1.1', PreLogonMsg());
-      for (const event of [SpiriteHttpValue.Parm_ConGateSucc, SpiriteHttpValue.Parm_QueryLogin]) notify('SpeAnalyze', { event });
-    } else if (this.#ticket) this.#Send2Svr('1.4', this.#ticket);
-    this.#ticket = undefined;
+    if (!this.#link.toLogin) return;
+    send('1.1', PreLogonMsg());
+    for (const event of [SpiriteHttpValue.Parm_ConGateSucc, SpiriteHttpValue.Parm_QueryLogin]) notify('SpeAnalyze', { event });
   }
+  #lost(event?: unknown) {
+    this.#hear();
+    post('SpeSOffLine', event, this.#link);
+  }
+  /** From now on the server has to say something. */
+  #wait() {
+    if (this.#link.asked) return;
+    this.#link.asked = true;
+    clock.once(SILENCE, this, this.#giveUp);
+  }
+  #hear() {
+    this.#link.asked = false;
+    clock.clear(this, this.#giveUp);
+  }
+  #giveUp = () => {
+    logger.error(`${this.#socket.host}:${this.#socket.port} has fallen silent`);
+    this.#socket.reset();
+    this.#lost();
+  };
 
+  /** The login's own commands wait until the link is open. */
   #send(cmd: string, body: Uint8Array) {
-    const up = this.#socket.IsConnected;
-    if (cmd === '1.4' && (this.#preLogin || !up)) this.#ticket = body;
-    else if (!up) GlobalRef.TipReLink?.DoReLink();
-    else if (!this.#preLogin || cmd.startsWith('1.')) this.#Send2Svr(cmd, body); // the login server has no use for the rest
+    if (!cmd.startsWith('1.') && !net.isUp()) return GlobalRef.TipReLink?.DoReLink();
+    this.#Send2Svr(cmd, body);
+    this.#wait();
   }
   #Send2Svr(cmd: string, body: Uint8Array) {
     trace(`Spe_Send2Svr:${cmd} Con?${this.#socket.IsConnected}`);
@@ -92,21 +116,28 @@ export class NetConnectHandler extends CmnModuleLeader {
     if (cmd === '2.5') this.#resume();
   }
   #received(payload: ArrayByte) {
-    const command = fromPayload(payload);
+    const command = fromPayload(payload),
+      link = this.#link,
+      isBeat = !command || command.cmd === '2.48';
+    if (!isBeat || LoginDefine.road === 'playing') this.#hear(); // on his way in, the player needs an answer
     if (!command) return this.#socket.Write(LINK_CHECK);
     const { cmd } = command;
     trace(`recieved msg:${cmd}`, `recieveCmd:${cmd}`);
     const body = GetDecodeData(net.codec, cmd, command.body);
     trace(`parse msg:${cmd}`, `parse:${cmd}`);
-    if (this.#held) return void this.#held.push([cmd, body]);
-    tell(post, cmd, body);
+    if (link.held) return void link.held.push([cmd, body]);
+    this.#tell(cmd, body);
     if (cmd === '2.48') this.#Send2Svr('2.49', new Uint8Array());
-    if (cmd === '2.47') this.#held = [];
+    if (cmd === '2.47') link.held = [];
   }
   #resume() {
-    const held = this.#held ?? [];
-    this.#held = undefined;
-    for (const [cmd, body] of held) tell(post, cmd, body);
+    const held = this.#link.held ?? [];
+    this.#link.held = undefined;
+    for (const [cmd, body] of held) this.#tell(cmd, body);
+  }
+  #tell(cmd: string, body: unknown) {
+    const link = this.#link;
+    tell((name, told) => post(name, told, link), cmd, body);
   }
 }
 /** For developers: commands by their numbers, never their bodies. */

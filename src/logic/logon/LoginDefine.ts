@@ -7,6 +7,12 @@ import { getSrvName, type SrvRecord } from './server.ts';
 
 let server: SrvRecord | undefined;
 
+/**
+ * Before the login server; there, with his role yet to be chosen or made; on his way into the game with it; in the game.
+ * One who has lost his link comes back by the same way, one whom the servers have sent away begins anew.
+ */
+export type Road = 'outside' | 'choosing' | 'creating' | 'entering' | 'playing' | 'lost' | 'dismissed';
+
 export const LoginDefine = {
   // what the publishing platform hands over in the page's address
   s_AppKey: '',
@@ -68,8 +74,8 @@ export const LoginDefine = {
   /** When the role was made, in seconds. */
   s_LoginRoleCT: 0,
   s_DQID: 0,
-  /** The servers have sent the player away: only a new start leads back. */
-  dismissed: false,
+  /** Where the player stands. Only the login changes it. */
+  road: 'outside' as Road,
 
   get sid() {
     return LoginDefine.s_DebugSvrID || LoginDefine.s_Sid;

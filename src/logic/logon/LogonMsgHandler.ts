@@ -5,7 +5,7 @@ import { GameArguments } from '../../frame/GameArguments.ts';
 import { listen, type Msgs, notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
-import { type CmdIn, send } from '../../net/net.ts';
+import { type CmdIn, net, send } from '../../net/net.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { NGetter } from '../loader/NGetter.ts';
@@ -34,19 +34,12 @@ export class LogonMsgHandler extends CmnModuleLeader {
   /** Kept for the whole run: a lost link is rebuilt with it. */
   m_TokenObj: LoginTokenObj | undefined;
   readonly m_MainRole = new AssignAvatar();
-  /** Where the road stands since the last link to the login server. Once a role is chosen, tokens only renew the ticket. */
-  #road: 'choosing' | 'creating' | 'entering' | 'playing' = 'choosing';
-  /** The link to the game server is asked for: that the login server hangs up meanwhile is no loss. */
-  #moving = false;
   #reported = false;
 
   override on: Msgs = {
     GoResetLogin: (token) => (token ? this.#begin(token) : this.InternLogin()),
     login_click: (server) => this.#enter(server),
-    Spe_ReConn: () => this.SendToken(),
-    Spe_TryToGetCon: () => {
-      this.#moving = false;
-    },
+    Spe_ReConn: () => this.#return(),
     SpeSOffLine: () => this.ProcOffLine(),
     '1.2': () => this.LoginStep1Back(),
     '1.3': (answer) => this.RecvLogin(answer),
@@ -59,7 +52,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     '1.16': dismiss,
     '2.12': ({ dwLevel }) => this.postLoggerSrv(dwLevel),
     '2.47': () => {
-      this.#road = 'playing';
+      LoginDefine.road = 'playing';
       notify('ChangeState', 'normal');
     },
     // the login screen stays until there is something else to look at
@@ -79,7 +72,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   async #begin(token: LoginTokenObj) {
     this.m_TokenObj = token;
-    LoginDefine.dismissed = false;
+    LoginDefine.road = 'outside';
     NGetter.getMe().loading.then(() => GlobalRef.s_Sound?.ChkPlayVoic(undefined, ESoundNames.ESoundNames_ZhuCheng));
     const server = await chooseServer();
     if (server) this.#enter(server);
@@ -94,16 +87,23 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   /** Links to the login server; the road from there to the game needs no screen. */
   SendToken() {
-    if (!this.m_TokenObj?.ip || LoginDefine.dismissed) return;
-    this.#road = 'choosing';
+    if (!this.m_TokenObj?.ip) return;
+    LoginDefine.road = 'choosing';
     this.#reported = false;
-    notify('Spe_TryToGetCon', this.m_TokenObj);
+    net.connect(this.m_TokenObj);
   }
-  /** From the login screen the player starts again, maybe elsewhere. In the game, the role's own screens mind the link. */
+  /** Who is on his way already does not begin again. */
+  #return() {
+    if (LoginDefine.road === 'lost' || LoginDefine.road === 'playing') this.SendToken();
+  }
+  /** From the login screen the player starts again, maybe elsewhere. */
   ProcOffLine() {
-    if (this.#road === 'playing' || this.#moving || LoginDefine.dismissed) return;
-    const { ViewLogonToken: screen, TipReLink } = GlobalRef;
+    const { ViewLogonToken: screen, TipReLink } = GlobalRef,
+      { road } = LoginDefine;
+    if (road === 'outside' || road === 'lost' || road === 'dismissed') return;
+    LoginDefine.road = screen?.isOpen ? 'outside' : 'lost';
     if (screen?.isOpen) screen.linkLost();
+    else if (road === 'playing') TipReLink?.DoReLink();
     else TipReLink?.TurnOn();
   }
 
@@ -122,7 +122,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   HandleTokenMsg({ tokencheck, logintoken: token }: CmdIn['1.8']) {
     Object.assign(this.m_MainRole.avatarLogon, { tokencheck, token });
-    if (this.#road !== 'choosing') return;
+    if (LoginDefine.road !== 'choosing') return; // once a role is chosen, tokens only renew the ticket
     if (this.m_MainRole.here) return this.MainRoleDoLogin();
     GlobalRef.TipReLink?.TurnOff(); // a link that was lost on the way is back
     notify('ChangeState', 'normal');
@@ -131,13 +131,13 @@ export class LogonMsgHandler extends CmnModuleLeader {
 
   /** One request at a time, however often the player taps. */
   CreateMainRole({ sex, roleName }: { sex: number; roleName: string }) {
-    if (this.#road !== 'choosing') return;
-    this.#road = 'creating';
+    if (LoginDefine.road !== 'choosing') return;
+    LoginDefine.road = 'creating';
     send('1.9', { szName: roleName, sex });
   }
   NewPlayerCmdHandle({ errorcode, szPlayerName, dwOnlyId, createtime }: CmdIn['1.10']) {
     if (errorcode) {
-      this.#road = 'choosing';
+      LoginDefine.road = 'choosing';
       notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_ROLE_CREATE_FAIL, role: szPlayerName, level: errorcode });
       return tell(CreateRoleErr2Str(errorcode));
     }
@@ -148,13 +148,13 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   HandleRoleListUpdate({ arRoles }: CmdIn['1.13']) {
     this.m_MainRole.roles = arRoles;
-    if (this.#road === 'choosing' || this.#road === 'creating') this.MainRoleDoLogin();
+    if (LoginDefine.road === 'choosing' || LoginDefine.road === 'creating') this.MainRoleDoLogin();
   }
 
   MainRoleDoLogin() {
     const role = this.m_MainRole.here ?? this.m_MainRole.roles[0];
     if (!role) return;
-    this.#road = 'entering';
+    LoginDefine.road = 'entering';
     GlobalRef.LayCreatePlayer?.TurnOff(); // the role may have been made just before a link broke
     send('1.6', { szName: role.szName, onlyId: role.i64OnlyID, ignoreforzen: !!GameArguments.args.ignFrozen });
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_ConToLogic });
@@ -170,8 +170,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     this.DoConn2LogicSvr(role);
   }
   DoConn2LogicSvr(role: CmdIn['1.7']) {
-    this.#moving = true;
-    notify('Spe_TryToGetCon', { ...CommLogicSvr(role), btNeedPreLogin: false });
+    net.connect({ ...CommLogicSvr(role), btNeedPreLogin: false });
     send('1.4', this.m_MainRole.avatarLogon);
   }
   HandleRelogin({ nErrorCode }: CmdIn['1.5']) {
@@ -191,7 +190,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
 
 /** The servers have sent the player away. They close the link next, and no offer to mend it is to cover their reason. */
 function dismiss() {
-  LoginDefine.dismissed = true;
+  LoginDefine.road = 'dismissed';
   GlobalRef.TipReLink?.TurnOff();
 }
 function roleRefused() {

@@ -4,7 +4,7 @@ import { TestDevice } from '#test/device';
 import { fake } from '#test/play';
 import { device } from '../../engine/device.ts';
 import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
-import { deliver, hub, listen, notify } from '../../frame/hub.ts';
+import { deliver, hub, notify } from '../../frame/hub.ts';
 import { forgetAll } from '../../frame/once.ts';
 import { type Draft, net } from '../../net/net.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
@@ -36,7 +36,7 @@ beforeEach(() => {
   GameArguments.args = { cver: 'GOOGLE', skipIS: 'true' };
   LoginDefine.ProcessParseData('?username=me');
   [links, sent, lists] = [[], [], { his: [], rec: [server(3), server(4)], test: [server(9)] }];
-  listen('Spe_TryToGetCon', ({ ip, port }: { ip: string; port: number }) => links.push(`${ip}:${port}`));
+  net.connect = ({ ip, port }) => links.push(`${ip}:${port}`);
   net.write = (cmd, bytes) => sent.push([cmd, net.codec.decode(commands.out[cmd] ?? '', bytes)]);
 });
 /** The player signs in, and the first notices go their way. */
@@ -147,24 +147,29 @@ test.each<[keyof CmdIn, object, boolean]>([
   ['1.16', {}, false],
 ])('after %s with %o, a lost link is mended: %s', async (cmd, answer, mended) => {
   const TurnOff = vi.fn();
-  fake('TipReLink', { TurnOff });
+  fake('TipReLink', { TurnOff, TurnOn: () => true });
   await begin();
   says(cmd, answer);
+  notify('SpeSOffLine');
   notify('Spe_ReConn');
   deliver();
   expect([links.length, TurnOff.mock.calls.length]).toEqual(mended ? [2, 0] : [1, 1]);
 });
 
-test('a login server that hangs up when it has done its part is not missed; a game server is', async () => {
-  const linkLost = vi.fn();
-  fake('ViewLogonToken', { isOpen: true, linkLost });
+test.each([
+  ['the login screen', true, 'outside', 1],
+  ['elsewhere, where the way back begins', false, 'lost', 2],
+])('a lost link is told once, at %s', async (_, isOpen, road, tries) => {
+  const told = vi.fn();
+  fake('ViewLogonToken', { isOpen, linkLost: told });
+  fake('TipReLink', { TurnOn: told });
   await begin();
-  notify('SpeSOffLine');
-  says('1.7', {});
-  expect(linkLost).not.toHaveBeenCalled();
-  notify('SpeSOffLine');
+  for (const _ of ['an error', 'the end']) notify('SpeSOffLine');
   deliver();
-  expect(linkLost).toHaveBeenCalledOnce();
+  expect([told.mock.calls.length, LoginDefine.road]).toEqual([1, road]);
+  for (const _ of ['a tap', 'another']) notify('Spe_ReConn');
+  deliver();
+  expect(links).toHaveLength(tries);
 });
 
 test('the page says who plays', () => {

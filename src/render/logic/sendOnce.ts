@@ -1,22 +1,38 @@
 // Requests from buttons that stay on the screen until the server has answered.
 import { clock } from '../../engine/clock.ts';
-import { listenAll } from '../../frame/hub.ts';
+import { listen, listenAll } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
-import { type CmdIn, type CmdOut, type Draft, send } from '../../net/net.ts';
+import { type CmdIn, type CmdOut, type Draft, net, send } from '../../net/net.ts';
 
 /** Two taps within this many milliseconds are meant as one. */
 export const DOUBLE_TAP = 300;
 /** A request that gets no answer may be repeated after this. */
 const PATIENCE = 5000;
 
-/** The last request of each command. */
-const latest = once(() => new Map<string, { body: string; sent: number; answered: boolean; stop: () => void }>());
+interface Request {
+  body: string;
+  sent: number;
+  answered: boolean;
+  stop: () => void;
+}
+/** The last request of each command. What a lost link has dropped is forgotten when the player is back in the game. */
+const latest = once(() => {
+  const all = new Map<string, Request>();
+  listen('2.47', () => {
+    for (const { stop } of all.values()) stop();
+    all.clear();
+  });
+  return all;
+});
+/** Its answer may still come, late as it is: from a link that has fallen silent nobody knows what it has brought. */
+const isOut = ({ sent, answered }: Request) => !answered && (clock.now - sent < PATIENCE || net.isSilent());
 
-/** Sends a request, unless the very same one is still unanswered, or one of its kind went out a double tap ago. */
+/** Sends a request, unless the very same one is still unanswered or went out a double tap ago. */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, answer: keyof CmdIn | `2.6:${string}`) {
+  if (!net.isUp()) return send(cmd, draft); // which tells the player
   const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value)),
     last = latest().get(cmd);
-  if (last && clock.now - last.sent < (last.body === body && !last.answered ? PATIENCE : DOUBLE_TAP)) return;
+  if (last?.body === body && (clock.now - last.sent < DOUBLE_TAP || isOut(last))) return;
   last?.stop();
   const answered = () => {
       request.answered = true;

@@ -1,9 +1,11 @@
 import { diaoxianUI } from '#gen/ui';
-import { clock, device, FmtDateMs, LoginDefine, layers, MgrCmn, net, notify, once } from '#kit';
+import { clock, device, FmtDateMs, GlobalData, LoginDefine, layers, MgrCmn, net, notify, once } from '#kit';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
 const JUST_BACK = 5000,
   MINUTE = 60_000;
+/** The login is under way. */
+const isComing = () => ['choosing', 'creating', 'entering'].includes(LoginDefine.road);
 
 /** The box of a lost link, with the way back into the game. */
 export class TipReLink extends MgrCmn<diaoxianUI> {
@@ -11,17 +13,23 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
   override cfg = { uiStage: layers.alert };
   /** When the game last came back with its link still there. */
   #focused = Number.NEGATIVE_INFINITY;
-  override on = this.msgs({ '2.47': () => this.TurnOff() });
-  override tap = this.taps({ sureBtn: reconnect });
+  override on = this.msgs({ '2.47': () => this.TurnOff(), SpeSOffLine: () => this.Redraw() });
+  override tap = this.taps({
+    sureBtn: () => {
+      reconnect();
+      this.#show(true);
+    },
+  });
 
   override CanOpen() {
-    return !LoginDefine.dismissed;
+    return LoginDefine.road !== 'dismissed';
   }
-  /** Something was to be sent, but the link is gone. */
+  /** Something was to be sent, but the game does not hear it. */
   DoReLink() {
     if (net.isUp()) return;
+    if (isComing()) return void (GlobalData.role.feature && this.TurnOn()); // at the first login nobody has lost anything
     if (clock.now - this.#focused > JUST_BACK) return void this.TurnOn();
-    this.#focused = Number.NEGATIVE_INFINITY; // once: a second try on the way would begin anew
+    this.#focused = Number.NEGATIVE_INFINITY; // once: a link that breaks again is no accident
     reconnect();
   }
   /** The player is back in the game. */
@@ -33,6 +41,12 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
     const now = device.now(),
       local = now - new Date(now).getTimezoneOffset() * MINUTE;
     Object.assign(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local, true), color: '#c45050' });
+  }
+  override DrawUI() {
+    this.#show(isComing());
+  }
+  #show(works: boolean) {
+    Object.assign(this.ui.sureBtn, { disabled: works, label: works ? '正在连接…' : '重新连接' });
   }
 }
 function reconnect() {

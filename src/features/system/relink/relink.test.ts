@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { clock, net } from '#kit';
+import { clock, net, notify } from '#kit';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
 import { deliver, listen } from '../../../frame/hub.ts';
@@ -30,9 +30,13 @@ test('the box shows when the link was missed, stays through every try, and goes 
   p.mgr.DoReLink();
   expect(now()).toEqual([true, 0]);
   expect(p.ui.labDCTime.text).toMatch(/^\d\d:\d\d:\d\d$/);
-  p.tap(p.ui.sureBtn);
-  p.tap(p.ui.sureBtn);
-  expect(now()).toEqual([true, 2]);
+  for (const tries of [1, 2]) {
+    p.tap(p.ui.sureBtn);
+    expect([now(), p.ui.sureBtn.disabled]).toEqual([[true, tries], true]);
+    notify('SpeSOffLine');
+    deliver();
+    expect(p.ui.sureBtn.disabled).toBe(false);
+  }
   p.push('2.47');
   expect(now()).toEqual([false, 2]);
 });

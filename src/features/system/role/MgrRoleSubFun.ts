@@ -48,8 +48,6 @@ export class MgrRoleSubFun extends MgrCmn {
   #guides = new Set<number>();
   /** The box that asks whether he wants to rise. */
   #question: { readonly isOpen: boolean } | undefined;
-  /** From entering the game until another login takes the account over. */
-  #playing = false;
 
   override on = this.msgs({
     '2.6': (result) => saysNothing(result) || FlowTextUtils.StrErr(result.szCmdID, result.dwRet, result),
@@ -59,13 +57,9 @@ export class MgrRoleSubFun extends MgrCmn {
     '28.43': (b) => this.NewItmGot(b),
     '6.55': (gift) => gift && send('6.55', gift), // from the server it has no body, and is not sent back
     '1.16': () => this.OnOtherLogon(),
-    SpeSOffLine: () => this.OnDisConnectToRecon(),
     Spe_AddBotCard: () => PlatformInterface.getMe().PlatEvt_Gift(),
 
-    '2.47': () => {
-      this.#playing = true;
-      RoleHeadBox.UpdateInfo();
-    },
+    '2.47': RoleHeadBox.UpdateInfo,
     UIE_MainPLev: RoleHeadBox.UpdateInfo,
     UIE_VipLevChange: RoleHeadBox.UpdateInfo,
     UIE_AbiChange: RoleHeadBox.UpdateInfo,
@@ -102,12 +96,7 @@ export class MgrRoleSubFun extends MgrCmn {
   });
 
   OnOtherLogon() {
-    this.#playing = false; // the server ends the link next, and a new one would throw the other login out
     TipBox.STip('您的账号已在其他地方登录', () => PlatformInterface.getMe().ReloadGame(), { only: true });
-  }
-  /** Before the game is entered, the login minds its own link. */
-  OnDisConnectToRecon() {
-    if (this.#playing) GlobalRef.TipReLink?.DoReLink();
   }
   NewItmGot({ infos, usebigpanel }: CmdIn['28.43']) {
     const items = infos.map((i) => ({ id: i.itemid, cnt: i.itemcount }));
