@@ -175,12 +175,16 @@ export class Player {
     if (tpl?.type !== ItemEm.ItemEm_Kapai) return this.bag.add(id, cnt);
     for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
   }
+  #reach(level: number) {
+    this.set(W.WT_DENGJI, level);
+    this.give(...(row(TblExp, level)?.upLevRwd ?? []));
+  }
   /** Raises the level by hand. */
   rise(): number {
     const lev = this.amount(W.WT_DENGJI),
       need = row(TblExp, lev)?.lvlUpExp ?? Number.POSITIVE_INFINITY;
     if (this.amount(W.WT_EXP1) < need) return 1;
-    this.set(W.WT_DENGJI, lev + 1);
+    this.#reach(lev + 1);
     this.set(W.WT_EXP1, this.amount(W.WT_EXP1) - need);
     return 0;
   }
@@ -189,7 +193,7 @@ export class Player {
     let now = exp;
     for (let lev = this.amount(W.WT_DENGJI), t = row(TblExp, lev); t && !t.hand && now >= t.lvlUpExp; t = row(TblExp, ++lev)) {
       now -= t.lvlUpExp;
-      this.set(W.WT_DENGJI, lev + 1);
+      this.#reach(lev + 1);
     }
     this.set(W.WT_EXP1, now);
   }

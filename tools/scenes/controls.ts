@@ -100,9 +100,9 @@ function box(i: Item, t: Trait, w: number, cx: Context): Block {
 }
 
 /** `[size=20 align=center style=light]` holds over what the name and the place tell. */
-function ownFont({ set: { size, style, align: written } = {} }: Item): Partial<Font> {
+function ownFont({ set: { size, style, lines, align: written } = {} }: Item): Partial<Font> {
   const align = (['left', 'center', 'right'] as const).find((side) => side === written);
-  return { ...(size && { size: Number(size) }), ...(style && { style }), ...(align && { align }) };
+  return { ...(size && { size: Number(size) }), ...(style && { style }), ...(lines && { lines: Number(lines) }), ...(align && { align }) };
 }
 function text(i: Item, w: number, cx: Context): Block {
   const v = words(i, cx.kind),

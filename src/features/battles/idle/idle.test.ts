@@ -27,11 +27,11 @@ test('wave follows wave without a word to the server, and the stage leaves nothi
 });
 test('a beginner empties the chest with a tap, and sees what was in it', () => {
   const b = campaign({ level: 5 }),
-    gold = b.player.amount(W.WT_JINBI),
+    STONE = 400101,
     result = LayJieSuan.getMe();
   b.tap(b.hud.ui.boxHuntTreasure);
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
-  expect(result.m_ItemArr).toContainEqual({ id: 701001, cnt: b.player.amount(W.WT_JINBI) - gold });
+  expect(result.m_ItemArr).toContainEqual({ id: STONE, cnt: b.player.count(STONE) });
 });
 test('energy is not wasted unasked', () => {
   const b = campaign({ level: 5 }),
@@ -43,7 +43,7 @@ test('energy is not wasted unasked', () => {
   expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_GETPRIZENOMAL }]]);
 });
 test('quick battles take cards first, then what is free, then money, until none is left', () => {
-  const b = campaign(),
+  const b = campaign({ level: 80 }), // from here on a player rises by hand, and gets no gifts in between
     quick = MgrQFight.getMe(),
     paid: string[] = [];
   b.player.give({ id: QUICK_CARD, cnt: 1 }, { wealth: W.WT_YB, cnt: 1000 });

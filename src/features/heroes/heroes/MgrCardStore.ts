@@ -20,6 +20,7 @@ import {
   notYet,
   once,
   ResTypeEm,
+  raise,
   row,
   send,
   showHero,
@@ -66,7 +67,9 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     return this.#maxStar;
   }
   set maxStar(star: number) {
-    this.#maxStar = Math.max(this.#maxStar, star);
+    if (star <= this.#maxStar) return;
+    this.#maxStar = star;
+    raise('glevChange');
   }
   override InitLay() {
     this.#camp = campTabs(this.ui.tabBelong, () => {

@@ -1,6 +1,6 @@
 // What the home screen tells the player of things that wait for him. Its red dots are bound in the scene.
 import type { zhujiemian1UI } from '#gen/ui';
-import { type CmdIn, CRedDot, clock, GlobalData, GlobalRef, GResPath, type Image, MgrCmn } from '#kit';
+import { type CmdIn, CRedDot, clock, GlobalData, GlobalID, GlobalRef, GResPath, type Image, MgrCmn } from '#kit';
 import { bookLevel, ChallengeReminder } from './ChallengeReminder.ts';
 
 /** Labels that tell how long events last, by the number under which their features know them. */
@@ -17,6 +17,7 @@ const m_EndTimeDic = [
 ] as const;
 /** The server counts top-ups in tenths. */
 const TENTHS = 10;
+const VIDEOS_A_DAY = 478;
 export interface LoginDay {
   icon: string;
   index: number;
@@ -28,9 +29,8 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   /** All that the player has paid. */
   TotalRmb = 0;
   m_LoginLB: LoginDay | undefined;
-  /** Rewarded videos watched today, and how many a day allows. */
+  /** Rewarded videos watched today. */
   m_TAdCnt = 0;
-  readonly m_AdCntMax = 5;
   readonly #times = new Map<number, string>();
   #fightDot: Image | undefined;
   #campaign: CmdIn['7.16'] | undefined;
@@ -103,7 +103,7 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
   };
   /** Whether another rewarded video may be watched today. */
   get ADCntOK() {
-    return this.m_TAdCnt < this.m_AdCntMax;
+    return this.m_TAdCnt < GlobalID.getVal(VIDEOS_A_DAY);
   }
 
   /** Whether the challenge book may remind of itself. */

@@ -29,6 +29,9 @@ const SETTLE_MS = 700;
 /** Asks the server for the heroes in the lord's command slots. */
 const COMMAND_SLOTS = 4;
 
+/** Where invitations stand: below the icons of the home screen, and below those of a battle. */
+const HINTS = { home: 560, battle: 345 };
+
 /** The main buttons; they stay while panels and battles come and go. */
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   static getMe = once(() => new MgrDiLan(zhujiemianxiaUI));
@@ -88,7 +91,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     if (!target) return void notYet(this.view?.ui.btnAutoHuting.label);
     if (!field && s_FightFieldMgr?.OpenByFighting()) return;
     stageMgr.CloseFloats(); // first, for a result screen that closes leads home
-    this.HomeMode = false;
+    this.#setMode(false);
     s_HDEntry?.HideByOrder(this, true);
     if (before !== target) before?.TurnOff();
     if (s_Guaji !== target) s_Guaji?.TurnOff();
@@ -97,13 +100,17 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
   Change2Home(close = false, opener?: object, open = true) {
     const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat, s_LevUpMgr } = GlobalRef;
-    this.HomeMode = true;
+    this.#setMode(true);
     if (close) {
       stageMgr.CloseFloats(opener instanceof MgrCmn ? opener : undefined);
       s_LevUpMgr?.checkOpen();
     }
     s_HDEntry?.HideByOrder(this, false, open);
     for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
+  }
+  #setMode(home: boolean) {
+    this.HomeMode = home;
+    if (this.view) this.ui.boxHints.y = home ? HINTS.home : HINTS.battle;
   }
   #goToBattle() {
     if (this.HomeMode) {
@@ -143,7 +150,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   TipWuJing(show: boolean, offer?: object) {
     this.BufData = offer;
     if (!this.view) return;
-    this.ui.btnTipEndless.visible = show;
+    this.ui.btnTipEndless.visible = this.ui.labTime.visible = show;
     if (show && offer) GlobalRef.LayChooseBuf?.AutoSel(offer);
   }
   OpenTeamRaceFromTip(show: boolean) {

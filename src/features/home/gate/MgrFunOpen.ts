@@ -56,6 +56,7 @@ export class MgrFunOpen extends MgrCmn {
     },
     '28.29': () => this.ChkAll(),
     glevChange: () => this.ChkAll(),
+    UIE_MapChanged: () => this.later(this.ChkSysGuideAwaitting), // he may only pass through home
     UIE_MainPlayerAttChange: () => this.#changed(),
     UIE_MainPLev: () => {
       this.#changed();
@@ -121,10 +122,10 @@ export class MgrFunOpen extends MgrCmn {
     if (CanRunGuide()) GlobalRef.s_YinDao?.AddGuide(guide);
     else this.m_WaitGuide = guide;
   }
-  ChkSysGuideAwaitting() {
+  ChkSysGuideAwaitting = () => {
     const guide = this.m_WaitGuide;
     if (!guide || !CanRunGuide()) return;
     this.m_WaitGuide = 0;
     GlobalRef.s_YinDao?.AddGuide(guide);
-  }
+  };
 }

@@ -61,8 +61,10 @@ test('what a new level opens shows itself once the player is at home and no othe
   p.settle();
   expect([p.mgr.FunOK(902), AddGuide.mock.calls]).toEqual([true, []]);
   MapSwitchUtils.handleMapChange();
-  p.mgr.ChkSysGuideAwaitting();
-  p.mgr.ChkSysGuideAwaitting();
+  p.step();
+  MapSwitchUtils.handleMapChange({ mapActType: InsMapType.IMT_GuaJi });
+  MapSwitchUtils.handleMapChange();
+  p.step();
   expect(AddGuide.mock.calls).toEqual([[72]]);
 });
 

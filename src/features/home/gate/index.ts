@@ -4,7 +4,7 @@ import { MgrFunOpen } from './MgrFunOpen.ts';
 
 declare module '#refs' {
   interface UiEvents {
-    /** Something that functions wait for has changed, and has no event of its own: the world level, for one. */
+    /** Something that functions wait for has changed, and has no event of its own: the highest star of a hero, for one. */
     glevChange: undefined;
   }
 }

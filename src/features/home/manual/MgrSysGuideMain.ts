@@ -30,8 +30,10 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
       this.pbAchInfos = infos;
       this.InitData();
     },
-    UIE_ConInited: () => this.tbshouce.length || this.InitData(), // the records may come before the player's level is known
-    UIE_PLevChanged: () => this.opSysBubble(),
+    UIE_ConInited: () => this.#progressed(), // the records may come before the player's level is known
+    UIE_PLevChanged: () => this.#progressed(),
+    UIE_VipLevChange: () => this.#progressed(),
+    '28.29': () => this.#progressed(),
     '16.64': () => this.#recount(),
     '3.110': () => this.#recount(),
     '9.42': () => this.#recount(),
@@ -63,6 +65,11 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     }
     this.chkRd();
     this.opSysBubble();
+  }
+  /** The manual may be open to the player by now, or another function in it. */
+  #progressed() {
+    if (this.tbshouce.length) this.opSysBubble();
+    else this.InitData();
   }
   /** Some targets count what the client knows itself. */
   #recount() {

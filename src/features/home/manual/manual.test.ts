@@ -11,16 +11,17 @@ import { MgrSysGuideMain } from './MgrSysGuideMain.ts';
 import { manualServer } from './manual.stand.ts';
 
 beforeAll(() => {
-  sample(TplFuncOpen, { funcID: 137, needPass: '' }, { funcID: 58, needPass: '', funcName: '招募' });
+  sample(TplFuncOpen, { funcID: 137, needPass: '', dwOpenLevel: 5 }, { funcID: 58, needPass: '', funcName: '招募' });
   sample(TplFuncOpen, { funcID: 60, needPass: '', funcName: '竞技场', dwOpenLevel: 14, daysOpen: 2 });
   sample(TblAch, { index: 101, type: 6, cnt4Cpl: 10, name: '主公达到10级' }, { index: 301, type: 12, cnt4Cpl: 200000, name: '英雄&0&' });
   sample(TblShouCe, { funId: 60, type: 3, sort: 0, task: '301' }, { funId: 58, type: 1, sort: 99, task: '301|101_7' });
 });
-const start = () => {
+const start = (level = 5) => {
   const p = play(MgrSysGuideMain.getMe, manualServer);
   GlobalRef.s_FOpen?.FunOK(0);
   GlobalRef.s_HDEntry?.HideByOrder(p, true);
   GlobalRef.s_HDEntry?.HideByOrder(p, false);
+  p.player.set(WealthDefine.WT_DENGJI, level);
   p.enter();
   p.settle();
   return p;
@@ -39,6 +40,15 @@ test('a function that has opened is pointed at once, and its page comes first', 
   p.mgr.TurnOff();
   p.settle();
   expect(bubble.isOpen).toBe(false);
+});
+
+test('the manual fills when it opens to the player in play', () => {
+  const p = start(4);
+  expect([p.open(), p.mgr.tbshouce]).toEqual([false, []]);
+  p.player.set(WealthDefine.WT_DENGJI, 5);
+  p.settle();
+  p.open();
+  expect(p.ui.listItm.array).not.toEqual([]);
 });
 
 test('targets show how far the player is, and give their prize once', () => {

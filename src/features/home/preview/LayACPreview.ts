@@ -15,7 +15,11 @@ export const untilOpen = ({ time }: Announced) => Math.max(0, (time - GlobalData
 const SIGN_UP = 138;
 export const running = ({ tpl, text }: Announced) => LT(text ?? (tpl.action === SIGN_UP ? 100680 : 101983));
 
-const ROWS = 4;
+const ROWS = 4,
+  GAP = 4;
+/** Where its button stands; the main quest takes the place of the lines, and of all beside them. */
+const FOOT = 16,
+  ABOVE_QUEST = -80;
 
 /** A few lines on the home screen; each leads to what it speaks of. */
 export class LayACPreview extends MgrCmn<wanfayugaoUI> {
@@ -61,14 +65,16 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   }
   #tick = () => this.Redraw();
   override DrawUI() {
-    const { listFun } = this.ui,
-      seen = this.m_ListFunArr.slice(0, ROWS);
+    const { listFun, btnyugao } = this.ui,
+      seen = this.m_ListFunArr.slice(0, ROWS),
+      quest = GlobalRef.s_MainTask?.isOpen ?? false;
+    btnyugao.y = quest ? ABOVE_QUEST : FOOT;
+    listFun.visible = !quest;
     listFun.array = seen;
     listFun.y = (ROWS - seen.length) * listFun.pitch; // they stand on the foot of their place
   }
   get funlHeight() {
-    const { pitch = 0, spaceY = 0 } = this.view?.ui.listFun ?? {};
-    return pitch * Math.min(ROWS, this.m_ListFunArr.length) - spaceY;
+    return this.view ? this.ui.listFun.pitch * Math.min(ROWS, this.m_ListFunArr.length) - GAP : 0;
   }
 }
 /** The same list, with all there is. */
