@@ -17,7 +17,11 @@ export class Guide {
   /** What is still to come, the last one first. */
   readonly m_Steps: TblGuide[];
 
-  constructor(steps: readonly [TblGuide, ...TblGuide[]]) {
+  /** `done` runs when it is over, however it ended. */
+  constructor(
+    steps: readonly [TblGuide, ...TblGuide[]],
+    readonly done?: () => void,
+  ) {
     this.guideID = steps[0].guideID;
     this.IsSysGuide = steps[0].guideType === SYSTEM;
     this.m_Steps = [...steps].sort(by((step) => -step.prog));
@@ -44,5 +48,6 @@ export class Guide {
     LayGuideTalkVer2.getMe().TurnOff();
     const [last] = this.m_Steps;
     if (last?.gameAct) GameAction.doAction(last.gameAct);
+    this.done?.();
   }
 }

@@ -36,12 +36,12 @@ export class MgrGuide extends MgrCmn {
     },
   });
 
-  /** Tells whether the player gets to see it. */
-  AddGuide(id: number): boolean {
+  /** Tells whether the player gets to see it; if so, `done` runs when it is over. */
+  AddGuide(id: number, done?: () => void): boolean {
     const [first, ...more] = (id && row(TblGuide, id)) || [];
     if (!first || (first.guideType === NEWCOMER && !this.ChkCanGuide(id)) || GameArguments.args.blockGuide === 'true') return false;
     this.NowGuide?.terminate();
-    this.m_GuideVec.push(new Guide([first, ...more]));
+    this.m_GuideVec.push(new Guide([first, ...more], done));
     if (!this.#running) {
       this.#running = true;
       showBubble(false);
@@ -59,7 +59,11 @@ export class MgrGuide extends MgrCmn {
   }
   DelGuide(id: number) {
     if (this.NowGuide?.guideID === id) this.NowGuide.terminate();
-    else this.m_GuideVec = this.m_GuideVec.filter((guide) => guide.guideID !== id);
+    else {
+      const dropped = this.m_GuideVec.filter((guide) => guide.guideID === id);
+      this.m_GuideVec = this.m_GuideVec.filter((guide) => !dropped.includes(guide));
+      for (const guide of dropped) guide.done?.();
+    }
   }
   EndNowGuide() {
     this.NowGuide?.terminate();

@@ -38,8 +38,8 @@ function start() {
   GameAction.add({ 901: () => ran(901), 902: () => ran(902) });
   /** What the guide has on the screen, its words aside. */
   const marks = () => layers.tips.children.map(({ name }) => name).filter((name) => name.startsWith('guide'));
-  const begin = (id: number) => {
-    mgr.AddGuide(id);
+  const begin = (id: number, done?: () => void) => {
+    mgr.AddGuide(id, done);
     wait();
   };
   return { ...p, mgr, ui: bag.ui, wait, ran, marks, begin };
@@ -118,18 +118,20 @@ test('what comes over the thing is dealt with first', () => {
   expect(p.marks()).toHaveLength(2);
 });
 test('a guide looks for a thing for a minute, then gives what its last step would have done', () => {
-  const p = start();
+  const p = start(),
+    done = vi.fn();
   p.begin(
     guide([
       { type: TAP, compName: 'nothing' },
       { type: 99, gameAct: 901 },
       { type: 99, gameAct: 902 },
     ]),
+    done,
   );
   p.wait(58_000);
-  expect(p.mgr.NowGuide).toBeDefined();
+  expect([p.mgr.NowGuide === undefined, done.mock.calls.length]).toEqual([false, 0]);
   p.wait(2000);
-  expect([p.mgr.NowGuide, p.ran.mock.calls]).toEqual([undefined, [[902]]]);
+  expect([p.mgr.NowGuide, p.ran.mock.calls, done.mock.calls.length]).toEqual([undefined, [[902]], 1]);
 });
 test('an entry of a list is brought to sight; one that is chosen already needs no tap', () => {
   const p = start(),
