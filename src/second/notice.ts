@@ -1,13 +1,11 @@
 // What the features of this bundle tell those of the first.
-import type { CmdIn, Id } from '#gen/net';
+import type { Id } from '#gen/net';
 import { CardCommand } from '../define/CardCommand.ts';
 import { raise } from '../frame/hub.ts';
+import type { ChatEntry } from '../render/logic/events.ts';
 
-type ChatEntry = Pick<CmdIn['2.9'], 'btChatType' | 'szName' | 'szChatMsg'> & Partial<CmdIn['2.9']>;
 declare module '#refs' {
   interface UiEvents {
-    /** A line for the chat that no server has sent. */
-    putNInChat: { notice: ChatEntry };
     /** A hero has changed. */
     cardrefresh: { onlyid: Id };
   }
