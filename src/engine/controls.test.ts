@@ -107,6 +107,30 @@ test('a selection is told on a change only, marks its cell, and keeps to the rec
   expect(told).toEqual([2, 1, -1]);
 });
 
+test('rows that differ in height follow each other, also when one grows', () => {
+  const records = [40, 200, 60, 90, 120, 30].map((height) => ({ height })),
+    it = add(new List<{ height: number }, Box<{ height: number }>>(), { height: 250, uneven: true, spaceY: 10, make: () => new Box() });
+  it.renderHandler = (cell, index) => {
+    cell.height = records[index]?.height ?? 0;
+  };
+  const rows = () => it.cells.flatMap((c) => (c.y < 250 && c.dataSource ? [[c.y, c.height]] : []));
+  it.array = records;
+  it.scrollTo(5);
+  clock.step();
+  expect([it.scrollBar.value, rows()]).toEqual([
+    340,
+    [
+      [-10, 90],
+      [90, 120],
+      [220, 30],
+    ],
+  ]);
+  records[4]!.height = 150;
+  it.refresh(4);
+  clock.step();
+  expect([it.scrollBar.max, it.cell(5)!.y - it.cell(4)!.y]).toEqual([370, 160]);
+});
+
 test('a tap that something in a cell answers selects nothing, but is told', () => {
   const it = list({ array: records(2), selectHandler: say });
   clock.step();

@@ -18,6 +18,8 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   across = 1;
   /** Whether empty cells follow the records down to the end of the screen. */
   fill = false;
+  /** Each cell is as high as it makes itself for its record; for a single column that scrolls downwards. */
+  uneven = false;
   /** Whether a tap selects; it does where somebody handles it, unless told. */
   selects: boolean | undefined;
   spaceX = 0;
@@ -28,13 +30,17 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   make: () => C = () => new Node() as C;
   renderHandler: ((cell: C, index: number) => void) | undefined;
   selectHandler: ((index: number) => void) | undefined;
-  readonly scrollBar = new ScrollBar(() => Math.max(0, this.#lines * this.pitch - this.#space - this.#view));
+  readonly scrollBar = new ScrollBar(() => Math.max(0, this.#top(this.#lines) - this.#space - this.#view));
   #array: readonly R[] = [];
   #chosen = -1;
   #first = -1;
   #stale = false;
   /** Cells that wait until there is more to show. */
   readonly #spare: C[] = [];
+  /** Of an uneven list: how high the cell of each record is, and where each line begins. */
+  #heights = new WeakMap<object, number>();
+  #tops: readonly number[] | undefined;
+  #lowest = 0;
 
   constructor() {
     super();
@@ -52,6 +58,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   set array(records: readonly R[]) {
     this.#array = records;
+    this.#tops = undefined;
     Object.assign(this.scrollBar, { min: 0, max: undefined });
     if (this.#chosen >= records.length) this.selectedIndex = records.length - 1;
     clock.later(this, this.refresh);
@@ -108,7 +115,7 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     return true;
   }
   override get clips() {
-    return this.#count * this.pitch - this.#space > this.#view + 1;
+    return this.#top(this.#count) - this.#space > this.#view + 1;
   }
   override get touchable() {
     return this.scrollBar.movable || this.#selecting;
@@ -135,18 +142,50 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     return this.#lines && this.fill ? Math.max(this.#lines, Math.ceil((this.#view + this.#space) / this.pitch)) : this.#lines;
   }
   #place(index: number) {
-    return Math.floor(index / this.across) * this.pitch;
+    return this.#top(Math.floor(index / this.across));
+  }
+  /** Where a line begins. */
+  #top(line: number): number {
+    if (!this.uneven) return line * this.pitch;
+    this.#tops ??= this.#measure();
+    return this.#tops[line] ?? this.#tops.at(-1) ?? 0;
+  }
+  /** A cell that nobody sees takes the records that no cell has shown yet. */
+  #measure() {
+    const tops = [0];
+    let gauge: C | undefined;
+    for (const [index, record] of this.#array.entries()) {
+      let height = this.#heights.get(record as object);
+      if (height === undefined) {
+        gauge ??= this.#cell();
+        this.#draw(gauge, index);
+        height = gauge.height;
+        this.#heights.set(record as object, height);
+      }
+      tops.push(tops.at(-1)! + height + this.spaceY);
+    }
+    if (gauge) this.#spare.push(gauge);
+    this.#lowest = Math.min(...tops.slice(1).map((end, n) => end - tops[n]!));
+    return tops;
+  }
+  /** The first line of which something is in sight. */
+  #lineAt(value: number) {
+    if (!this.uneven) return Math.max(0, Math.floor(value / this.pitch));
+    let line = 0;
+    while (line + 1 < this.#lines && this.#top(line + 1) <= value) line++;
+    return line;
   }
   #lay() {
     const { value } = this.scrollBar,
-      { pitch, across, horizontal } = this,
-      first = Math.max(0, Math.floor(value / pitch)) * across,
+      { across, horizontal } = this,
+      first = this.#lineAt(value) * across,
+      most = Math.ceil(this.#view / (this.uneven ? this.#lowest : this.pitch)) + 1,
       due = this.#stale ? undefined : this.#roll(first - this.#first);
     this.#first = first;
     this.#stale = false;
-    this.#keep(Math.min(Math.ceil(this.#view / pitch) + 1, this.#count) * across);
+    this.#keep(Math.min(most, this.#count) * across);
     for (const [i, cell] of [...this.cells].entries()) {
-      const along = Math.floor((first + i) / across) * pitch - value,
+      const along = this.#place(first + i) - value,
         side = i % across;
       cell.x = horizontal ? along : side * (this.cellWidth + this.spaceX);
       cell.y = horizontal ? side * (this.cellHeight + this.spaceY) : along;
@@ -163,14 +202,24 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   }
   #keep(count: number) {
     const { cells } = this;
-    while (cells.length < count)
-      this.add(this.#spare.pop() ?? Object.assign(this.make(), { width: this.cellWidth, height: this.cellHeight }));
+    while (cells.length < count) this.add(this.#cell());
     for (const cell of cells.slice(count)) {
       cell.remove();
       this.#spare.push(cell);
     }
   }
+  #cell() {
+    return this.#spare.pop() ?? Object.assign(this.make(), { width: this.cellWidth, height: this.cellHeight });
+  }
   #hand(cell: C, index: number) {
+    this.#draw(cell, index);
+    const record = this.#array[index];
+    if (!this.uneven || record === undefined || this.#heights.get(record as object) === cell.height) return;
+    this.#heights.set(record as object, cell.height); // it has changed since it was measured
+    this.#tops = undefined;
+    clock.later(this, this.refresh);
+  }
+  #draw(cell: C, index: number) {
     if (cell.look === 'stripe' || cell.look === 'gap') cell.look = Math.floor(index / this.across) % 2 ? 'gap' : 'stripe';
     cell.dataSource = this.#array[index];
     mark(cell, index === this.#chosen);
