@@ -8,7 +8,7 @@ import { player } from './player.ts';
 /** Puts packs up for sale: each is a row of its own, and goods of the same id. */
 export function sellPacks(...packs: (Sample<TplRmb> & { id: number; money: number })[]) {
   sample(TplRmb, ...packs.map(({ money: _, ...pack }) => pack));
-  sample(TplReCharge, ...packs.map(({ id, money }) => ({ id, name: `${money}元`, needMoney: money })));
+  sample(TplReCharge, ...packs.map(({ id, money }) => ({ id, name: `￥${money}`, needMoney: money })));
 }
 
 const told = (rechargeindex: number, boughttimes: number) => ({ rechargeindex, boughttimes });
