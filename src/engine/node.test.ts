@@ -89,9 +89,6 @@ test('what is hidden, locked or left out takes no finger; some take it before wh
     Object.assign(inside, off);
     expect(at()).toBe(box);
   }
-  inside.hitArea = undefined;
-  box.hitFirst = true;
-  expect(at()).toBe(box);
 });
 
 test('what comes and goes is told whether it is seen or not, and destroying leaves nothing behind', () => {

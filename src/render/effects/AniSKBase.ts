@@ -139,10 +139,7 @@ export class AniSKBase extends Node {
     this.#skeleton = this.add(skeleton);
     skeleton.paused = this.#paused;
     skeleton.on('complete', () => this.emit('complete'));
-    skeleton.on('stopped', () => {
-      clock.later(this, () => this.ended(), 'ended');
-      this.emit('stopped');
-    });
+    skeleton.on('stopped', () => this.#over());
     if (this.#due) this.#begin();
     else this.#play(this.#left);
     this.emit('loaded');
@@ -155,9 +152,16 @@ export class AniSKBase extends Node {
   #play(from: number) {
     const { resID, motion, loop } = this,
       skeleton = this.#skeleton;
-    if (!skeleton?.motions.includes(motion)) return logger.error(`未查找到动作 ： ${resID} Motion ： ${motion}`);
-    this.#pace();
-    skeleton.play(motion, { loop, from });
+    if (skeleton?.motions.includes(motion)) {
+      this.#pace();
+      return skeleton.play(motion, { loop, from });
+    }
+    logger.error(`未查找到动作 ： ${resID} Motion ： ${motion}`);
+    if (!loop) this.#over(); // somebody may wait for that
+  }
+  #over() {
+    clock.later(this, () => this.ended(), 'ended');
+    this.emit('stopped');
   }
   #pace() {
     if (this.#skeleton) this.#skeleton.rate = this.#cycle ? (this.GetMotionOrigTime(this.#motion) || 100) / this.#cycle : 1;

@@ -64,10 +64,11 @@ test('an effect stands in the middle of its box, leaves out what it was late for
   pass(520);
   expect([told, box.children.length]).toEqual([['stopped', 'over'], 0]);
 });
-test('no id shows nothing; what has no file is over at once when it plays once, and is told of once', () => {
+test('no id shows nothing; what has no file or no such motion is over at once when it plays once', () => {
   expect([ResUtils.playSkEffect(box, '0'), ResUtils.playSkEffect(box, '')]).toEqual([undefined, undefined]);
   for (let n = 0; n < 2; n++) ResUtils.playSkEffect(box, 404);
   ResUtils.playSkEffect(box, 404, 'texiao', true);
+  ResUtils.playSkEffect(box, 7, 'unknown');
   pass(100);
   expect([box.children.length, machine.failures]).toEqual([1, ['effect/404/404.sk']]);
 });

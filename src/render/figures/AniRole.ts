@@ -14,7 +14,7 @@ const BODY = '0';
 /** Effects around the figure: they play on, whatever it does. */
 const EFFECTS = ['2', '5'];
 const FLASH = 200;
-/** For motions of which the tables tell no length. */
+/** For motions of which the tables tell no length; for some, such as walking, they have no column. */
 const USUAL = 400;
 /** What was missed already: a figure that walks would miss it at each step. */
 const missed = new Set<string>();
@@ -62,10 +62,11 @@ export class AniRole extends Node {
     if (!motion || motion === '0') return 0;
     const time = timeOf(this.config, motion);
     if (time) return time;
-    const id = this.config?.id;
-    if (id !== undefined && !missed.has(`${id}:${motion}`)) {
-      missed.add(`${id}:${motion}`);
-      logger.error(`AniRole 没有找到act数据当执行 GetActTime ${id}:${motion}`);
+    const { config } = this,
+      name = `${config?.id}:${motion}`;
+    if (config && motion in config && !missed.has(name)) {
+      missed.add(name);
+      logger.error(`AniRole 没有找到act数据当执行 GetActTime ${name}`);
     }
     return USUAL;
   }

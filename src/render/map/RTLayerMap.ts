@@ -4,7 +4,7 @@ import { Cutout, type Source } from '../../engine/cutout.ts';
 import { device } from '../../engine/device.ts';
 import { Drag } from '../../engine/drag.ts';
 import { kinds } from '../../engine/kinds.ts';
-import type { Point } from '../../engine/matrix.ts';
+import type { Point, Rect } from '../../engine/matrix.ts';
 import { Node } from '../../engine/node.ts';
 import { Grid, lying, type MapObject, property, setOf, type TileMap, type TileSet, tilesOf } from '../../engine/tiles.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
@@ -26,17 +26,18 @@ const ON_TOP = 99_999;
 /** How far a wheel makes it smaller and larger. */
 const ZOOM = [0.6, 1.5] as const;
 
-/** Keeps the place that a map lies in covered by it. */
+/** Where a map may lie, so that it covers all of its place. */
+function areaOf({ parent, width, height, scaleX }: Node): Rect {
+  const [wide, high] = [(parent?.width ?? 0) - width * scaleX, (parent?.height ?? 0) - height * scaleX];
+  return [Math.min(0, wide), Math.min(0, high), Math.abs(wide), Math.abs(high)];
+}
 class MapDrag extends Drag {
   override hold() {
-    const { parent, width, height, scaleX } = this.node,
-      side = (room: number, size: number) => [Math.min(0, room - size), Math.abs(room - size)] as const,
-      [x, wide] = side(parent?.width ?? 0, width * scaleX),
-      [y, high] = side(parent?.height ?? 0, height * scaleX);
-    this.area = [x, y, wide, high];
+    this.area = areaOf(this.node);
     return super.hold();
   }
 }
+const nowhere = () => new Grid({ width: 0, height: 0, tilewidth: 1, tileheight: 1 });
 
 /** Places on the map are told in pixels from its corner, tiles by column and row from 1. */
 export class RTLayerMap extends Box<Wanted> {
@@ -51,11 +52,12 @@ export class RTLayerMap extends Box<Wanted> {
   /** The folder that the pictures of this map lie in. */
   imgPath = '';
   #topLayer = new Node();
-  #grid = new Grid({ width: 0, height: 0, tilewidth: 1, tileheight: 1 });
+  #grid = nowhere();
+  /** What the map's own file put on it. */
+  #own: Node[] = [];
   #blocked = new Set<number>();
   #markers = new Map<string, MapObject>();
   #drag = new MapDrag(this);
-  #saved: Point | undefined;
   #dragEnabled = true;
   #loading = () => {};
 
@@ -136,30 +138,36 @@ export class RTLayerMap extends Box<Wanted> {
 
   // where it is seen
 
-  setOrig(x = this.x, y = this.y) {
-    this.#saved = [x, y];
-  }
-  back2Orig() {
-    if (this.#saved) [this.x, this.y] = this.#saved;
+  /** Brings a place of it into the middle, as far as the map reaches. */
+  centre(x: number, y: number) {
+    const { parent, scaleX } = this,
+      [left, top, wide, high] = areaOf(this);
+    this.x = Math.min(left + wide, Math.max(left, (parent?.width ?? 0) / 2 - x * scaleX));
+    this.y = Math.min(top + high, Math.max(top, (parent?.height ?? 0) / 2 - y * scaleX));
   }
   clear() {
     if (!this.needClear) return;
     this.#loading();
     this.#empty();
+    this.#grid = nowhere();
     this.#markers.clear();
   }
 
   get #layers() {
     return [this.mapLayer, this.itemLayer, this.#topLayer];
   }
+  /** Whoever was put on the map leaves it, and can be put on the next one. */
   #empty() {
-    for (const layer of this.#layers) for (const old of [...layer.children]) old.destroy();
+    for (const old of this.#own) old.destroy();
+    this.#own = [];
+    for (const layer of this.#layers) for (const guest of [...layer.children]) guest.remove();
   }
   #middle = (column: number, row: number) => this.#grid.pixel(column + 0.5, row + 0.5);
   #build(map: TileMap, path: string) {
     const { layers } = map,
       named = (name: string) => layers.find((layer) => layer.name === name);
-    this.#grid = new Grid(map);
+    const grid = new Grid(map);
+    this.#grid = grid;
     this.#empty();
     for (const layer of this.#layers) {
       [layer.width, layer.height] = this.#grid.size;
@@ -167,7 +175,6 @@ export class RTLayerMap extends Box<Wanted> {
     }
     [this.width, this.height] = this.#grid.size;
     Object.assign(this, { anchorX: 0, anchorY: 0 });
-    this.itemLayer.hitFirst = true;
     this.#blocked = new Set(tilesOf(named('block')).flatMap((tile, index) => (tile > 0 ? index : [])));
     this.#markers = new Map(named('obj')?.objects?.flatMap((o) => (o.name ? [[o.name, o] as const] : [])));
     const tiles = tilesOf(named('map'));
@@ -178,7 +185,7 @@ export class RTLayerMap extends Box<Wanted> {
         device.loader.load(
           file,
           file.endsWith('.tsx') ? 'text' : 'json',
-          (own) => own && this.#pave(tiles, { ...setOf(own), ...set }, file),
+          (own) => own && grid === this.#grid && this.#pave(tiles, { ...setOf(own), ...set }, file),
         );
       }
     }
@@ -189,26 +196,25 @@ export class RTLayerMap extends Box<Wanted> {
   }
   /** Lays the tiles of a set as soon as its picture is there. */
   #pave(tiles: readonly number[], set: TileSet, path: string) {
-    const { tilewidth, tileheight, width: columns } = this.#grid.map,
-      image = beside(path, set.image),
-      ground = this.mapLayer;
+    const grid = this.#grid,
+      { tilewidth, tileheight, width: columns } = grid.map,
+      image = beside(path, set.image);
     device.loader.load(image, 'picture', (picture) => {
-      if (!picture || ground.destroyed) return;
+      if (!picture || this.destroyed || grid !== this.#grid) return;
       const { x: left, y: top } = set.tileoffset ?? { x: 0, y: 0 };
       const source: Source = { path: image, atlas: { picture, frames: cuts(set) } };
       for (const [index, number] of tiles.entries()) {
         const { tile, ...turn } = lying(number);
         if (!source.atlas.frames[tile]) continue;
-        const [x, y] = this.#grid.pixel(index % columns, Math.floor(index / columns)),
+        const [x, y] = grid.pixel(index % columns, Math.floor(index / columns)),
           upright = turn.rotation ? (set.tileheight - set.tilewidth) / 2 : 0; // on its side, it stands on the same corner
-        ground.add(
-          Object.assign(new Cutout(source), turn, {
-            skin: String(tile),
-            x: x - tilewidth / 2 + left + upright,
-            y: y + tileheight - set.tileheight + top + upright,
-            zOrder: index,
-          }),
-        );
+        const paved = Object.assign(new Cutout(source), turn, {
+          skin: String(tile),
+          x: x - tilewidth / 2 + left + upright,
+          y: y + tileheight - set.tileheight + top + upright,
+          zOrder: index,
+        });
+        this.#own.push(this.mapLayer.add(paved));
       }
     });
   }
@@ -223,12 +229,14 @@ export class RTLayerMap extends Box<Wanted> {
       device.loader.load(picture.skin, 'picture', (found) => {
         if (found) [picture.width, picture.height] = [found.width, found.height];
       });
+      this.#own.push(picture);
       this.addItemByObjLayer(picture, thing.x, thing.y, how);
     }
     if (eff) {
       const effect = new AniSK();
       effect.resID = String(eff);
       effect.Change(String(property(thing, 'motion') ?? 'texiao'), true, true);
+      this.#own.push(effect);
       this.addItemByObjLayer(effect, thing.x, thing.y, how);
     }
   }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TestDevice } from '#test/device';
 import { clock } from '../../engine/clock.ts';
 import type { Cutout } from '../../engine/cutout.ts';
@@ -6,6 +6,7 @@ import { device } from '../../engine/device.ts';
 import { Node, Stage } from '../../engine/node.ts';
 import type { TileMap } from '../../engine/tiles.ts';
 import { RTLayerMap } from './RTLayerMap.ts';
+import { Walker } from './Walker.ts';
 
 /** Walls are written as #. */
 const LAND = ['.....', '.###.', '.#.#.', '.###.', '.....'];
@@ -79,6 +80,38 @@ test('a set of tiles may have a file of its own, and its tiles lie as they were 
     ['7', 3, -1, 1, -1, 0],
     ['8', 43, 14, 1, -1, 90],
   ]);
+});
+test('whoever stands on a map has his own taps, and goes whole to the next map; nothing of the old one comes after him', () => {
+  const set = { firstgid: 1, image: '../sets/g.png', tilewidth: 100, tileheight: 50, columns: 1, tilecount: 1 },
+    map = opened({ ...file, tilesets: [set] }),
+    hero = Object.assign(new Node(), { width: 60, height: 90, tap: () => {} }),
+    foot = map.getScreenPosByTilePos(125, 125);
+  map.itemLayer.tap = () => {};
+  map.addItemByObjLayer(hero, 125, 125);
+  const hit = (dy: number) => map.stage?.hit(foot[0], foot[1] + dy);
+  expect([hit(-20), hit(20)]).toEqual([hero, map.itemLayer]);
+  const tiles = map.mapLayer.children.length;
+  map.dataSource = { res: '9' };
+  map.dataSource = { res: '9' };
+  for (let n = 0; n < 9; n++) clock.step();
+  expect([tiles, map.mapLayer.children.length, hero.destroyed, hero.parent]).toEqual([25, 25, false, undefined]);
+});
+test('a walk goes around what is blocked at an even pace, and the map moves along', () => {
+  const map = opened(),
+    place = map.stage!,
+    hero = new Node(),
+    walker = new Walker(map, hero, true),
+    arrived = vi.fn(),
+    [x, y] = middle(map, 5, 3);
+  [place.width, place.height] = [200, 100];
+  walker.standAt('start');
+  const seen = () => map.toStage(hero.x, hero.y).map(Math.round);
+  expect(seen()).toEqual([100, 50]);
+  expect([walker.gotoPos(...middle(map, 2, 2)), walker.gotoPos(x, y, arrived), map.enableDrag]).toEqual([false, true, false]);
+  for (let t = 0; t < 400; t += 20) clock.step(20);
+  expect([arrived.mock.calls.length, seen()]).toEqual([0, [100, 50]]);
+  for (let t = 0; t < 800; t += 20) clock.step(20);
+  expect([arrived.mock.calls.length, [hero.x, hero.y], map.enableDrag]).toEqual([1, [x, y], true]);
 });
 test('things stand where the map has them, the nearer ones in front', () => {
   const map = opened(),
