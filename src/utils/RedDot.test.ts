@@ -26,8 +26,11 @@ test('the dot of a cell that shows another row follows that row alone', () => {
   CRedDot.STip(mail, 1, true);
   CRedDot.DBind(dot, 1);
   expect(dot.visible).toBe(true);
-  CRedDot.releaseRD(dot, 1);
   CRedDot.DBind(dot, 2);
   CRedDot.STip(shop, 1, true);
+  expect(dot.visible).toBe(false);
+  CRedDot.DBind(dot, 1);
+  CRedDot.DBind(dot, 0);
+  CRedDot.STip(mail, 1, false);
   expect(dot.visible).toBe(false);
 });
