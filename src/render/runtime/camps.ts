@@ -1,7 +1,9 @@
-// A bar of camps above a list of heroes.
+// Camps: as a bar above a list of heroes, and those of a line-up.
+
+import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
-import type { Tab } from '../../engine/controls.ts';
+import type { Button, Image, Tab } from '../../engine/controls.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 
 /** Its tabs: all heroes, then each camp. */
@@ -13,4 +15,41 @@ export function campTabs(bar: Tab, chosen: () => void) {
   if (chaos) chaos.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
   bar.selectHandler = (index) => index >= 0 && chosen();
   return () => TABS[bar.selectedIndex] ?? Camps.CardCampType_ALL;
+}
+
+/** One hero of a line-up. */
+export interface OnCamp {
+  readonly camp: number;
+  readonly pos: number;
+}
+const CHAOS: number = Camps.CardCampType_HUNDUN,
+  MOST = 7;
+/**
+ * A line-up as its bonuses count it: heroes of chaos join the camp that has most; of two, the one that comes first among the strong.
+ * They complete a line-up in which each camp has one.
+ */
+export function countCamps(heroes: readonly OnCamp[]): readonly OnCamp[] {
+  const others = heroes.filter(({ camp }) => camp !== CHAOS),
+    present = new Set(others.map(({ camp }) => camp)),
+    free = Camps.CardCampType_CAMPARRAY.filter((camp) => camp !== CHAOS && !present.has(camp)),
+    sizeOf = (camp: number) => others.filter((hero) => hero.camp === camp).length,
+    most = Math.max(...[...present].map(sizeOf)),
+    largest = [...present].filter((camp) => sizeOf(camp) === most).sort((a, b) => a - b),
+    joined = Camps.CardCampType_SORTED_CAMPARRAY.find((camp) => largest.slice(-2).includes(camp)) ?? Camps.CardCampType_YIN,
+    completes = heroes.length === MOST && present.size === others.length;
+  return heroes.flatMap((hero) => {
+    const camp = hero.camp !== CHAOS ? hero.camp : completes ? free.shift() : joined;
+    return camp === undefined ? [] : { ...hero, camp };
+  });
+}
+/** Shows a line-up by its camps, and has the button beside it tell their bonuses. */
+export function showCamps(k: CellKids['FmtIcon'], heroes: readonly OnCamp[], button: Button, mirrored = false) {
+  const counted = countCamps(heroes),
+    camps = counted.map(({ camp }) => camp).sort((a, b) => a - b),
+    images = Object.values<Image>(k);
+  for (const [n, image] of (mirrored ? images.reverse() : images).entries()) {
+    image.visible = n < camps.length;
+    image.about = { camp: camps[n] ?? 0 };
+  }
+  button.tap = () => GlobalRef.LayCampAbi?.OpenLay(counted, heroes.length - heroes.filter(({ camp }) => camp !== CHAOS).length);
 }

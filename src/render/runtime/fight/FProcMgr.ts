@@ -358,7 +358,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const { ui, type } = this;
     this.field = new Field(ui, this, type === InsMapType.IMT_ZouQuan);
     this.#loading = new LoadingScreen(ui);
-    MapSwitchUtils.bindHideInAct(ui.boxChlgInfo, 2);
+    for (const head of [ui.boxChlgInfo, ui.imgRound]) MapSwitchUtils.bindHideInAct(head, 2);
     MapSwitchUtils.bindHideInAct(ui.imgVS, 5);
     ui.btnSkip.visible = false;
     this.view?.on('tap', () => this.field?.show.bubble?.checkFinishWordType());

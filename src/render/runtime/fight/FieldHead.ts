@@ -1,15 +1,22 @@
 // What stands above a battlefield: who fights whom, and the round.
 import type { pbFightResult } from '#gen/net';
 import type { zhandouUI } from '#gen/ui';
-import { GlobalRef } from '#refs';
-import type { Image } from '../../../engine/controls.ts';
 import { GlobalID } from '../../../logic/GlobalData.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
 import { CardCampType } from '../../../utils/CardCampType.ts';
 import { CretKind } from '../../../utils/CretKind.ts';
 import { LT, ShowCoinStr } from '../../../utils/StrUtils.ts';
+import { showCamps } from '../camps.ts';
 import { FeatureUtils } from '../FeatureUtils.ts';
 
+declare module '#gen/net' {
+  interface pbFightResult {
+    /** Head and formation art of a ladder's robot: his mode fills them in from his row. */
+    rHeadId?: number;
+    zhenfatype?: number;
+    zhenfalev?: number;
+  }
+}
 /** The global value with the round after which a fight is a long one. */
 const LONG_FIGHT = 273;
 
@@ -24,9 +31,10 @@ export class FieldHead {
     ] as const;
   }
   /** Monsters have no portrait of their own: the strongest stands for all. */
-  DrawName({ carobjs, leftside, rightside }: pbFightResult, names: readonly string[]) {
+  DrawName({ carobjs, leftside, rightside, tiantibotid, rHeadId, zhenfatype }: pbFightResult, names: readonly string[]) {
+    const robot = tiantibotid ? { playername: names[1], headid: rHeadId, fightscore: 0, zhenfatype } : undefined;
     for (const [n, { name, troop, port, art }] of this.#sides.entries()) {
-      const info = n ? rightside : leftside,
+      const info = n ? (robot ?? rightside) : leftside,
         [chief] = carobjs.filter((card) => card.isplayerteam === !n).sort((a, b) => b.maxhp - a.maxhp),
         icon = chief && !info?.playername && CretKind.GetCardOrMonLoaderBase(chief.cardid)?.icon;
       name.text = names[n] ?? '';
@@ -38,24 +46,20 @@ export class FieldHead {
   }
   /** Of those who stand on the left, and on the right. */
   DrawCampFmt(sides: readonly (readonly RecordCret[])[]) {
-    for (const [n, { camps: box, button }] of this.#sides.entries()) {
-      const camps = (sides[n] ?? []).map((unit) => unit.GetLBObj()?.camp ?? 0).sort((a, b) => a - b),
-        images = Object.values<Image>(box.ui);
-      for (const [at, image] of (n ? images.reverse() : images).entries()) {
-        image.visible = at < camps.length;
-        image.about = { camp: camps[at] ?? 0 };
-      }
-      button.tap = () => GlobalRef.LayCampAbi?.OpenLay(camps, camps.filter((camp) => camp === CardCampType.CardCampType_HUNDUN).length);
+    for (const [n, { camps, button }] of this.#sides.entries()) {
+      const heroes = (sides[n] ?? []).map((unit) => ({ camp: unit.GetLBObj()?.camp ?? 0, pos: unit.index }));
+      showCamps(camps.ui, heroes, button, n > 0);
     }
   }
   DrawRound(round: number, most: number) {
     const { imgRound, labRound, imgTipArena } = this.ui,
       long = GlobalID.getVal(LONG_FIGHT);
-    imgRound.visible = true;
+    imgRound.alpha = 1; // it is visible where its row says
     labRound.text = `${LT(100297)}${round}/${most}${LT(100549)}`;
     imgTipArena.visible = long > 0 && round > long;
   }
   clear() {
-    this.ui.imgRound.visible = this.ui.imgTipArena.visible = false;
+    this.ui.imgRound.alpha = 0;
+    this.ui.imgTipArena.visible = false;
   }
 }

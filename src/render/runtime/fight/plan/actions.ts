@@ -72,9 +72,11 @@ function changeRole({ troops, cues }: Scene, at: number, troop: Troop, index: nu
 /** An assist hero takes the place of another unit. */
 function ActionRpl(scene: Scene, { assisttmpid, replacetmpid }: pbAssistReplace) {
   const assist = scene.troops.get(assisttmpid),
-    gone = scene.troops.onField(replacetmpid);
-  if (!assist) scene.troops.fault(`no unit ${assisttmpid}`);
-  if (!assist || !gone) return 0;
+    gone = scene.troops.get(replacetmpid); // somebody else may have his place by now
+  if (!assist || !gone) {
+    scene.troops.fault(`no unit ${assist ? replacetmpid : assisttmpid}`);
+    return 0;
+  }
   changeRole(scene, 0, assist, gone.index);
   return ENTERS + AFTER_ASSIST;
 }

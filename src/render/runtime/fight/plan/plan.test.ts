@@ -160,8 +160,9 @@ test('the last two digits of an energy change name the unit', () => {
   const [opening] = stepsOf(made.round([], { xsenergychanges: [{ finalval: 5012 }] }), 1, new Troops(UNITS));
   expect(of(opening, 'UpdateEng')).toMatchObject([{ who: 12, energy: 5000 }]);
 });
-test('an assist hero takes the place of another, and is struck there', () => {
-  const [comes, struck] = steps([made.action({ replaceinfo: { assisttmpid: 14, replacetmpid: 12 } }), cast(901, hit(14))]);
+test('an assist hero takes the place of another, even if somebody has taken it before, and is struck there', () => {
+  const take = (assisttmpid: number, replacetmpid: number) => made.action({ replaceinfo: { assisttmpid, replacetmpid } }),
+    [comes, , struck] = steps([take(13, 12), take(14, 12), cast(901, hit(14))]);
   expect(comes?.length).toBe(1400 + 100 + GAP);
   expect(of(struck, 'move2Target').map((c) => c.spot.index)).toEqual([5]);
 });
