@@ -39,8 +39,10 @@ export interface RankRecord extends Ids {
   racepoint?: number;
   record?: number;
   val1?: number;
+  /** In place of the value that its kind of board has. */
+  text?: string;
 }
-interface TopRecord extends Ids {
+export interface TopRecord extends Ids {
   szName?: string;
   disInfo?: { bodyId: number; titleid: number };
   bodyId?: number;
@@ -94,7 +96,7 @@ const personOf = ({ type, guid, onlyid, onlyId }: RankRecord) => {
   if (type === RankEm_KF_Zhanli) return onlyId;
   return type === RankEm_XianHua || type === RankEm_Meili ? (onlyId ?? guid) : guid;
 };
-const unSrvName = (name: string) => PlatformInterface.getMe().unSrvName(name),
+export const unSrvName = (name: string) => PlatformInterface.getMe().unSrvName(name),
   fakeSrvName = (name: string) => PlatformInterface.getMe().fakeSrvName(name);
 const isMe = (id: Id | undefined) => id !== undefined && id === GlobalData.Only64ID;
 function ask(id: Id | undefined) {
@@ -148,7 +150,7 @@ export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   showFace(k.icon, k.imgBorder, isMe(personOf(r)), head, r.headframeid || r.headframe);
   for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);
   if (k.name) k.name.text = name;
-  if (k.val) k.val.text = val;
+  if (k.val) k.val.text = r.text ?? val;
   if (k.imgIde) showPicture(k.imgIde, r.szName ? BADGES[r.type] : undefined);
   self.tap = idle ? undefined : () => tapped(r);
 }

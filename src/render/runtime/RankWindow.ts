@@ -1,0 +1,93 @@
+// The window of every ranking: who stands where, the player's own place, and what the places win.
+import { rankBoardUI } from '#gen/ui';
+import { once } from '../../frame/once.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import type { IdCount } from '../../tables/rows.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { MgrCmn } from '../logic/MgrCmn.ts';
+import { FeatureUtils, SexKind } from './FeatureUtils.ts';
+import { type RankRecord, type TopRecord, unSrvName } from './ranks.ts';
+
+/** Places from `first` to `last` win the same. */
+export interface Tier {
+  readonly first: number;
+  readonly last: number;
+  readonly rwds: readonly IdCount[];
+}
+/** Tables tell of each tier its last place; some count places `from` 0. */
+export function tiersOf(rows: readonly { readonly rank: number; readonly rwds: readonly IdCount[] }[], from: 0 | 1 = 1): readonly Tier[] {
+  let first = 1;
+  return rows.map(({ rank, rwds }) => {
+    const tier = { first, last: rank + 1 - from, rwds };
+    first = tier.last + 1;
+    return tier;
+  });
+}
+export const tierAt = (tiers: readonly Tier[], place: number) => tiers.find(({ first, last }) => place >= first && place <= last);
+
+/** What a ranking shows. */
+export interface Board {
+  readonly title?: string;
+  /** In their order. */
+  readonly entries: readonly RankRecord[];
+  /** The figures of the first three, where there are any. */
+  readonly tops?: readonly TopRecord[];
+  /** The player's place, from 1; 0 for none, which `text` may explain. */
+  readonly own: { readonly rank: number; readonly val: string | number; readonly text?: string };
+  /** What is counted. */
+  readonly caption?: string;
+  readonly tiers?: readonly Tier[];
+  /** What the player wins, where that is not the tier of his place. */
+  readonly ownTier?: Tier | undefined;
+}
+
+export class RankWindow extends MgrCmn<rankBoardUI> {
+  static getMe = once(() => new RankWindow(rankBoardUI));
+  override cfg = { free: true, hideSheildTip: true };
+  #board: Board = { entries: [], own: { rank: 0, val: '' } };
+
+  /** `prizes`: begins with what the places win. */
+  open(board: Board, prizes = false) {
+    this.#board = board;
+    if (!this.TurnOn()) return;
+    this.ui.tabType.selectedIndex = prizes && board.tiers ? 1 : 0;
+  }
+  /** The board has changed; somebody else's may be open by now. */
+  update(before: Board, board: Board) {
+    if (this.#board !== before) return;
+    this.#board = board;
+    this.Redraw();
+  }
+  override InitLay() {
+    const { tabType, boxRank, boxRwd } = this.ui;
+    tabType.selectHandler = (tab) => {
+      boxRank.visible = tab === 0;
+      boxRwd.visible = tab === 1;
+    };
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { title = LT(100463), entries, tops, own, caption = '', tiers = [], ownTier = tierAt(tiers, own.rank) } = this.#board,
+      place = own.text ?? (own.rank > 0 ? String(own.rank) : LT(100010));
+    ui.labTitle.text = title;
+    ui.tabType.visible = tiers.length > 0;
+    ui.boxTop.visible = tops !== undefined;
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops?.[n];
+    ui.listRank.array = entries;
+    ui.labNone.visible = !entries.length;
+    SexKind.SetIconByHead(ui.imgMyHead);
+    FeatureUtils.setMyPortBorder(ui.imgMyBorder);
+    ui.labMyName.text = unSrvName(GlobalData.name);
+    ui.labMyRank.text = place;
+    ui.labCaption.text = caption;
+    ui.labMyVal.text = String(own.val);
+    ui.listRwd.array = tiers.map(({ first, last, rwds }) => ({
+      rank: last,
+      rwds,
+      ...(first < last && { rank: 4, rankDesc: `${first}-${last}` }),
+    }));
+    ui.listMyRwd.array = ownTier?.rwds ?? [];
+    ui.labNoRwd.visible = !ownTier;
+    ui.labNoRwd.text = place;
+  }
+}
