@@ -49,8 +49,9 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   /** `prizes`: begins with what the places win. */
   open(board: Board, prizes = false) {
     this.#board = board;
-    if (!this.TurnOn()) return;
-    this.ui.tabType.selectedIndex = prizes && board.tiers ? 1 : 0;
+    const opened = this.TurnOn();
+    if (opened) this.ui.tabType.selectedIndex = prizes && board.tiers ? 1 : 0;
+    return opened;
   }
   /** The board has changed; somebody else's may be open by now. */
   update(before: Board, board: Board) {
