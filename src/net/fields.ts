@@ -1,6 +1,6 @@
 // How a message's fields travel: one value, a list, a map.
-import type { Reader, Writer } from 'protobufjs/minimal.js';
 import { BYTES, type Kind } from './kinds.ts';
+import type { Reader, Writer } from './wire.ts';
 
 type Body = Record<string, unknown>;
 export interface Field {
@@ -22,7 +22,10 @@ export const single = (name: string, id: number, { wire, zero, read, write }: Ki
   read(r, _, body) {
     body[name] = read(r);
   },
-  write: (w, value) => write(w.uint32((id << 3) | wire), value),
+  write(w, value) {
+    w.varint((id << 3) | wire);
+    write(w, value);
+  },
 });
 
 /** Numbers go one behind the other under one head; both ways are understood. */
@@ -34,16 +37,21 @@ export const list = (name: string, id: number, { wire, read, write }: Kind): Fie
   read(r, sent, body) {
     const items = body[name] as unknown[];
     if (sent === wire) items.push(read(r));
-    else if (sent !== BYTES) r.skipType(sent);
-    else for (const end = r.uint32() + r.pos; r.pos < end; ) items.push(read(r));
+    else if (sent !== BYTES) r.skip(sent);
+    else for (const end = r.end(); r.pos < end; ) items.push(read(r));
   },
   write(w, value) {
     const items = value as unknown[];
-    if (wire === BYTES) for (const item of items) write(w.uint32((id << 3) | BYTES), item);
+    if (wire === BYTES)
+      for (const item of items) {
+        w.varint((id << 3) | BYTES);
+        write(w, item);
+      }
     else if (items.length) {
-      w.uint32((id << 3) | BYTES).fork();
+      w.varint((id << 3) | BYTES);
+      const from = w.open();
       for (const item of items) write(w, item);
-      w.ldelim();
+      w.close(from);
     }
   },
 });
@@ -57,22 +65,23 @@ export function map(name: string, id: number, keys: Kind, values: Kind): Field {
     zero: undefined,
     fresh: () => ({}),
     read(r, sent, body) {
-      if (sent !== BYTES) return r.skipType(sent);
+      if (sent !== BYTES) return r.skip(sent);
       const entry: Body = { key: keys.zero, value: values.zero };
-      for (const end = r.uint32() + r.pos; r.pos < end; ) {
-        const tag = r.uint32(),
+      for (const end = r.end(); r.pos < end; ) {
+        const tag = r.varint(),
           part = tag >>> 3 === 1 ? key : value;
         if ((tag & 7) === part.wire) part.read(r, tag & 7, entry);
-        else r.skipType(tag & 7);
+        else r.skip(tag & 7);
       }
       (body[name] as Body)[String(entry.key)] = entry.value;
     },
     write(w, entries) {
       for (const [k, v] of Object.entries(entries as Body)) {
-        w.uint32((id << 3) | BYTES).fork();
+        w.varint((id << 3) | BYTES);
+        const from = w.open();
         key.write(w, typeof keys.zero === 'number' ? Number(k) : k);
         value.write(w, v);
-        w.ldelim();
+        w.close(from);
       }
     },
   };
