@@ -120,6 +120,7 @@ export function displayOf(person: Person): Draft<stDisplayInfo> {
 export const sideOf = (p: Person): Side => ({
   places: p.heroes.map(({ cardid: card, lev: level = 1, strength }, n): Place => ({ card, level, strength, pos: PLACES[n]! })),
   lord: p.lord.index ?? 0,
+  order: p.lord.castorder,
   info: {
     ...{ onlyid: p.onlyId, playername: p.name, playersex: p.sex, headid: p.head, headframeid: p.frame },
     ...{ level: p.level, fightscore: p.power, clanid: p.guild?.id ?? 0 },

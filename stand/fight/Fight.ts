@@ -14,6 +14,8 @@ export interface Side {
   backups?: readonly Place[];
   /** A lord casts now and then; 0 for none. */
   lord?: number;
+  /** The skills that he has chosen, in their order. */
+  order?: readonly number[] | undefined;
   info?: Draft<pbFightSideInfo>;
 }
 export interface Terms {
@@ -37,6 +39,7 @@ interface Lord {
   left: boolean;
   lord: number;
   level: number;
+  order: readonly number[];
   /** His side's strength for what he casts. */
   tili: number;
   cast: number;
@@ -73,8 +76,8 @@ class Fight {
     this.units = sides.flatMap(({ places, backups = [] }, side) =>
       [...places, ...backups].map((place, n) => ({ ...unitOf(place, 1 + n + RIGHT * side, !side), backup: n >= places.length })),
     );
-    this.#lords = sides.flatMap(({ lord, places }, side) =>
-      lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, level: places[0]?.level ?? 1, tili: TILI.first, cast: 0 }] : [],
+    this.#lords = sides.flatMap(({ lord, places, order = [1, 2, 3, 4].map((n) => (lord ?? 0) + n) }, side) =>
+      lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, level: places[0]?.level ?? 1, order, tili: TILI.first, cast: 0 }] : [],
     );
     for (const unit of this.units) {
       const born = [unit.pos % 2 ? S.thorns : S.steadfast, S.undying, 0, S.untouched][unit.job];
@@ -126,12 +129,14 @@ class Fight {
   }
   /** The lord's skills take turns, when his side has the strength. */
   #command(lord: Lord) {
-    const [friend] = this.#alive(lord.left);
-    if (!friend || lord.tili < LORD_COST) return;
+    const [friend] = this.#alive(lord.left),
+      chosen = lord.order.flatMap((id) => Object.values(LORDS)[id - lord.lord - 1] ?? []),
+      skill = chosen[lord.cast % chosen.length];
+    if (!friend || !skill || lord.tili < LORD_COST) return;
     lord.tili -= LORD_COST;
-    const skill = other(Object.values(LORDS)[(lord.cast++ + (lord.left ? 0 : 2)) % 4]!),
-      attack = this.#alive(lord.left).reduce((sum, unit, _, all) => sum + unit.attack / all.length, 0);
-    this.#cast({ ...friend, id: lord.id, attack, pos: -1, energy: 0, states: new Map() }, skill, ACTION.before);
+    lord.cast++;
+    const attack = this.#alive(lord.left).reduce((sum, unit, _, all) => sum + unit.attack / all.length, 0);
+    this.#cast({ ...friend, id: lord.id, attack, pos: -1, energy: 0, states: new Map() }, other(skill), ACTION.before);
   }
 
   #cast(unit: Unit, skill: Skill, type: number) {
@@ -195,11 +200,11 @@ const fights = (unit: Unit) => unit.hp > 0 && unit.pos >= 0 && unit.pos < 10 && 
 const ready = (unit: Unit) => fights(unit) && !unit.states.has(S.stunned);
 /** What somebody brings into the fight. */
 const opening = (unit: Unit) => [...unit.states.keys()].map((status) => told(unit, status, CHANGE.added));
-const lordCard = ({ id, left, lord, level }: Lord) => ({
+const lordCard = ({ id, left, lord, level, order }: Lord) => ({
   tmpid: id,
   cardid: lord,
   cardlev: level,
   isplayerteam: left,
   cardpos: -1,
-  castorder: [1, 2, 3, 4].map((n) => lord + n),
+  castorder: [...order],
 });

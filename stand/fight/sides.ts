@@ -9,7 +9,8 @@ export function sides(seed: number): [Side, Side] {
       const { sign, born } = HEROES[(from + 5 * n) % HEROES.length]!;
       return { card: heroId(sign, born), level: 30, pos };
     });
-    return { lord, places, backups: backup ? [backup] : [], info: { playername, fightscore: 88_000 + 1234 * from } };
+    const order = [1, 2, 3, 4].map((n) => lord + 1 + ((n + from) % 4)); // each lord has an order of his own
+    return { lord, order, places, backups: backup ? [backup] : [], info: { playername, fightscore: 88_000 + 1234 * from } };
   };
   return [side(seed, 10001, '桃园盟主'), side(3 * seed + 2, 20001, '乱世枭雄')];
 }

@@ -18,7 +18,9 @@ import { Troops } from './troops.ts';
 
 test('whatever the length of a frame, health ends each round as the record says, and the dead do nothing', () => {
   for (let seed = 1; seed <= 40; seed++) {
-    const { carobjs, backobjs, rounds = [] } = recordOf(fight(...sides(seed), { ins: 10001, seed })),
+    const armies = sides(seed);
+    if (seed % 2 === 0) for (const side of armies) side.lord = 0;
+    const { carobjs, backobjs, rounds = [] } = recordOf(fight(...armies, { ins: 10001, seed })),
       troops = new Troops(carobjs, backobjs),
       shown = new Map([...carobjs, ...backobjs].map((card) => [card.tmpid, card.nowhp])),
       told = new Map(shown),

@@ -63,7 +63,7 @@ const byTime = (a: Cue, b: Cue) => a.at - b.at;
 function stepOf(troops: Troops, plan: (scene: Scene) => number): Step {
   const cues: Cue[] = [],
     length = plan({ troops, cues });
-  return { cues: spaced(current(cues).sort(byTime)).sort(byTime), length };
+  return { cues: spaced(withoutFallen(current(cues).sort(byTime))).sort(byTime), length };
 }
 /** A value that the record tells later may be due sooner: the older one must not follow it. */
 function current(cues: readonly Cue[]) {
@@ -77,6 +77,14 @@ function current(cues: readonly Cue[]) {
     kept.unshift(cue);
     return kept;
   }, []);
+}
+/** A guard may fall before he is on his way home: then he stays. */
+function withoutFallen(cues: readonly Cue[]) {
+  const fallen = new Set<number>();
+  return cues.filter((cue) => {
+    if (cue.do === 'UpdateHP') fallen[cue.hp > 0 ? 'delete' : 'add'](cue.who);
+    return cue.do !== 'MoveBefore' || !fallen.has(cue.who);
+  });
 }
 /** With room between the numbers over one head, and between its words. */
 function spaced(cues: readonly Cue[]) {
