@@ -47,7 +47,7 @@ async function Kestrun() {
     document.body.classList.add('ready');
     document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
   });
-  listen('login_click', hideSigns);
+  listen('GoResetLogin', hideSigns); // the channel has read them
   const others = import('./features/index.ts').then(() => import('./second/index.ts'));
   await Promise.all([launch(page, MODULES, others), Screen.open(stage, main, pictureOf, device)]);
 }

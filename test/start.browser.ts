@@ -20,6 +20,7 @@ test('a player names his role and enters the game; coming back takes one tap', a
     log: string[] = [],
     signed = new Set<unknown>();
   page.on('console', (line) => log.push(line.text()));
+  page.on('request', (ask) => log.push(ask.headers().referer ?? ''));
   page.on('websocket', (link) => link.on('framesent', ({ payload }) => payload.includes('SECRET') && signed.add(link)));
   await start('tester');
   await tap('inputName');
