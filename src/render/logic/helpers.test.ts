@@ -28,6 +28,21 @@ test('a button sells while any are left, also in a cell that was sold out before
   ]);
 });
 
+test('of a double tap the second half buys nothing, also when it falls on the next offer', () => {
+  const button = new Button(),
+    bought: number[] = [];
+  for (const [offer, after] of [
+    [1, 0],
+    [2, 200],
+    [3, 100],
+  ] as const) {
+    buy(button, { price: '6元', left: 1 }, () => bought.push(offer));
+    game.step(after);
+    button.tap?.({} as never);
+  }
+  expect(bought).toEqual([1, 3]);
+});
+
 test('a short list stands in its middle, and one that fills its width stays', () => {
   const list = layers.main.add(Object.assign(new List(), { width: 400, height: 100, horizontal: true, spaceX: 10, make: () => new Box() })),
     firstAt = (count: number) => {

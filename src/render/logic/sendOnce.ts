@@ -27,8 +27,8 @@ const latest = once(() => {
 /** Its answer may still come, late as it is: from a link that has fallen silent nobody knows what it has brought. */
 const isOut = ({ sent, answered }: Request) => !answered && (clock.now - sent < PATIENCE || net.isSilent());
 
-/** Sends a request, unless the very same one is still unanswered or went out a double tap ago. */
-export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, answer: keyof CmdIn | `2.6:${string}`) {
+/** Sends a request, unless the very same one went out a double tap ago or waits for any of its answers. */
+export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, ...answers: (keyof CmdIn | `2.6:${string}`)[]) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
   const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value)),
     last = latest().get(cmd);
@@ -37,7 +37,7 @@ export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>
   const answered = () => {
       request.answered = true;
     },
-    request = { body, sent: clock.now, answered: false, stop: listenAll({ [answer]: answered }) };
+    request = { body, sent: clock.now, answered: false, stop: listenAll(Object.fromEntries(answers.map((answer) => [answer, answered]))) };
   latest().set(cmd, request);
   send(cmd, draft);
 }

@@ -11,6 +11,7 @@ import {
   notYet,
   once,
   send,
+  sendOnce,
   TimerMode,
   TimerOfSvr,
 } from '#kit';
@@ -129,7 +130,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     const { s_FormationMgr } = GlobalRef;
     FightLay.getMe().OpenWhenGetMsg = true;
     if (this.#hunt.stageTpl?.format && s_FormationMgr) s_FormationMgr.Open(MAIN_LINE_UP);
-    else send('7.14', { opttype: Ask.AOT_ELITEFIGHT });
+    else sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT }, '7.15', '7.11');
   }
   OpenZhenRong() {
     const { s_FormationMgr } = GlobalRef;

@@ -1,7 +1,21 @@
 // Rewards for stages that the player has passed.
 import { TplStageRwd } from '#gen/tables';
 import { type CellKids, zhandou7UI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalRef, type IconRecord, LT, MgrCmn, once, PlatformInterface, rows, send, sorted, ToLev } from '#kit';
+import {
+  cell,
+  FlowTextUtils,
+  GlobalRef,
+  type IconRecord,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  rows,
+  send,
+  sendOnce,
+  sorted,
+  ToLev,
+} from '#kit';
 import { type Adventure, Hunt } from './Hunt.ts';
 import { Ask } from './rules.ts';
 
@@ -93,7 +107,10 @@ export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
     got = flag ? step.hasGet : step.got;
   k.btnGet.visible = reached && !got;
   k.labGotTip.visible = reached && got;
-  k.btnGet.tap = () => (flag ? send('7.27', { index: step.curIndex }) : send('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id }));
+  k.btnGet.tap = () =>
+    flag
+      ? sendOnce('7.27', { index: step.curIndex }, '7.28')
+      : sendOnce('7.14', { opttype: Ask.AOT_STEPPRIZE, param: step.tpl.id }, '7.15');
 });
 /** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
 export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {

@@ -11,7 +11,7 @@ import {
   once,
   row,
   rows,
-  send,
+  sendOnce,
   showFigure,
   showHead,
   showSpoils,
@@ -74,7 +74,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
   override tap = this.taps({
     btnDone: () => {
       FightLay.getMe().OpenWhenGetMsg = true;
-      send('7.14', { opttype: Ask.AOT_LILIANBOSS });
+      sendOnce('7.14', { opttype: Ask.AOT_LILIANBOSS }, '7.15', '7.11');
     },
     btnFormat: () => TipsLiLianBoss.getMe().open({ pvpID: this.m_Data?.tpl.insID ?? 0 }),
     btnAll: () => {

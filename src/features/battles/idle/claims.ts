@@ -1,5 +1,5 @@
 // Claims of what the heroes brought in, and quick battles: the player is asked before energy goes to waste.
-import { type CmdIn, FlowTextUtils, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, send, TipBox } from '#kit';
+import { type CmdIn, FlowTextUtils, GlobalData, GlobalID, GlobalRef, html, LT, PlatformInterface, ResTypeEm, sendOnce, TipBox } from '#kit';
 import { counts, Hunt } from './Hunt.ts';
 import { LayADTip } from './LayADTip.ts';
 import { LayJieSuan } from './LayJieSuan.ts';
@@ -19,7 +19,7 @@ export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
     quick = type === Ask.AOT_GETPRIZEQUICK,
     secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000,
     energy = GlobalData.CoinRes.OrderEnergy + hunt.yieldOf('energyEff') * Math.ceil(secs / hunt.interval),
-    ask = (more?: { useggtime: boolean }) => send('7.14', { ...more, opttype: type, param: 0 });
+    ask = (more?: { useggtime: boolean }) => sendOnce('7.14', { ...more, opttype: type, param: 0 }, '7.15');
   const claim = () => {
     const { usedCnt, totalCnt } = hunt;
     if (quick || !PlatformInterface.getMe().CanShowAD || usedCnt >= totalCnt) return ask();
@@ -34,7 +34,7 @@ export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
   const item = ResTypeEm.GetResItemID(ENERGY),
     more = prizes.reduce((sum, { itemid, itemcount }) => (itemid === item ? sum + itemcount : sum), 0);
   if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(MAX_ENERGY))
-    TipBox.STip(LT(ntype ? 101307 : 101306), () => send('7.14', { opttype: ntype, param: 0 }));
+    TipBox.STip(LT(ntype ? 101307 : 101306), () => sendOnce('7.14', { opttype: ntype, param: 0 }, '7.15'));
 }
 
 /** Tells of every refusal, whatever was asked. */

@@ -33,6 +33,15 @@ test('a beginner empties the chest with a tap, and sees what was in it', () => {
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
   expect(result.m_ItemArr).toContainEqual({ id: STONE, cnt: b.player.count(STONE) });
 });
+test('a double tap starts one fight', () => {
+  const b = campaign(),
+    { btnChlg } = b.hud.ui;
+  for (const _ of [1, 2, 3]) {
+    b.finger.down(...btnChlg.toStage(20, 20));
+    b.finger.up();
+  }
+  expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_ELITEFIGHT }]]);
+});
 test('energy is not wasted unasked', () => {
   const b = campaign({ level: 5 }),
     ask = vi.spyOn(TipBox, 'STip');

@@ -10,7 +10,7 @@ import {
   HeroTab,
   once,
   raise,
-  send,
+  sendOnce,
   showFigure,
   showPicture,
   TabFrame,
@@ -35,7 +35,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   override tap = this.taps({
     btnPrev: () => this.ShowCardLay(this.card?.Left),
     btnNext: () => this.ShowCardLay(this.card?.Right),
-    btnLock: () => this.card && send('3.122', { opttype: this.card.locked ? Lock.Off : Lock.On, param1: this.card.OnlyID }),
+    btnLock: () =>
+      this.card && sendOnce('3.122', { opttype: this.card.locked ? Lock.Off : Lock.On, param1: this.card.OnlyID }, '2.6:3.122'),
   });
 
   get currID() {
