@@ -119,7 +119,11 @@ test('items: what is gone, unknown or expired', () => {
   UseItemOnlyID(2);
   update(ItemPos.Bag, 4, 1, { dwBaseID: ORDER });
   UseItemOnlyID(4);
-  expect([heard(), client.lines, client.sent()]).toEqual([['UIE_SYSMes', 'UIE_ItemUpdate'], ['等级不足，无法使用'], []]);
+  expect([heard(), client.lines, client.sent()]).toEqual([
+    ['UIE_SYSMes', 'UIE_ItemUpdate'],
+    ['该物品已过期，无法使用', '等级不足，无法使用'],
+    [],
+  ]);
 });
 
 test('an item that the tables lack does not keep the rest of the bag away', () => {

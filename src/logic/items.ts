@@ -62,7 +62,9 @@ function OnBagSlots({ btBagType, btBagCount, nYBSlots, nCanMaxSlots }: CmdIn['3.
 export function UseItemOnlyID(i64id: Id) {
   const item = GlobalData.GetBag.items.get(i64id);
   if (!item?.baseInfo) return;
-  if (item.expired) raise('UIE_SYSMes', { szChatMsg: LT(101879) });
-  else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal(101880);
+  if (item.expired) {
+    FlowTextUtils.messageLocal(101879);
+    raise('UIE_SYSMes', { szChatMsg: LT(101879) });
+  } else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal(101880);
   else send('2.21', { i64id });
 }

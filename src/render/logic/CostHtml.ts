@@ -63,8 +63,14 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
   words.width = words.textWidth + 4;
   return words.x + words.width;
 }
-export const CostHtml = cell('CostHtml', (k, costs) => {
+/** One price or two, in the middle of their line. */
+export const CostHtml = cell('CostHtml', (k, costs, self) => {
   const [first, second] = 'cost' in costs ? [costs] : costs,
-    end = showCost(k.icon, k.html, first, 0);
-  showCost(k.icon1, k.html1, second, end && end + BETWEEN);
+    below = k.icon1.y > k.icon.y;
+  self.flow = undefined; // it knows nothing of how long they are
+  const end = showCost(k.icon, k.html, first, 0),
+    last = showCost(k.icon1, k.html1, second, below || !end ? 0 : end + BETWEEN),
+    middle = (width: number) => (self.width - width) / 2;
+  for (const node of [k.icon, k.html]) node.x += middle(below || !second?.cost ? end : last);
+  for (const node of [k.icon1, k.html1]) node.x += middle(last);
 });

@@ -16,21 +16,13 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
   /** What is still to be revealed. */
   protected m_GotItms: Won[] = [];
 
-  override tap = this.taps({
-    btnConfirm: () => this.TurnOff(),
-    btnAgain: this.action(() => {
-      this.how.again?.run();
-      this.TurnOff();
-    }),
-  });
+  override tap = this.taps({ btnConfirm: () => this.TurnOff(), btnAgain: this.repeat });
   override Draw(won: readonly Won[]) {
     const { ui } = this,
-      { desc = '', again } = this.how;
+      { desc = '' } = this.how;
     ui.htmlDesc.html = html`${desc}`;
     ui.htmlDesc.visible = Boolean(desc);
-    ui.btnAgain.visible = again !== undefined;
-    ui.btnAgain.label = again?.label ?? '';
-    ui.boxCost.dataSource = again?.cost;
+    this.offerAgain(ui);
     ui.listCard.visible = false;
     ui.listRwd.array = won; // the popup takes the room for all of them
     this.center(ui.listRwd, Math.min(won.length, ROW));

@@ -47,8 +47,11 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   m_asyncLock = false;
   /** What the lock holds back. */
   #waiting: { won: readonly Won[]; how: Winning } | undefined;
+  /** Whoever waits for the end of a list that a newer one has replaced. */
+  #before: (() => void)[] = [];
 
   OpenLay(entries: readonly Entry[], how: Winning = {}) {
+    this.#replace(this.#waiting?.how);
     this.#waiting = { won: entries.map((entry) => ({ info: infoOf(recordOf(entry)), aniPlay: true })), how };
     if (!this.m_asyncLock) this.#release();
   }
@@ -69,8 +72,12 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
     if (waiting) this.show(waiting.won, waiting.how);
   }
   protected show(won: readonly Won[], how: Winning) {
+    this.#replace(this.how);
     this.how = how;
     this.open(won);
+  }
+  #replace({ closed }: Winning = {}) {
+    if (closed) this.#before.push(closed);
   }
   setCloseFunc(closed: () => void) {
     if (this.#waiting) this.#waiting.how = { ...this.#waiting.how, closed };
@@ -82,11 +89,23 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   }
   override Closed() {
     super.Closed();
-    const { closed } = this.how,
+    const ends = [...this.#before, this.how.closed],
       field = GlobalRef.s_FightFieldMgr;
+    this.#before = [];
     this.how = {};
-    closed?.();
+    for (const end of ends) end?.();
     if (field?.prevFight) field.prevFight = false; // back to the battle
+  }
+  /** For the button that does it again. */
+  protected repeat = this.action(() => {
+    this.how.again?.run();
+    this.TurnOff();
+  });
+  protected offerAgain({ btnAgain, boxCost }: Pick<gongxihuode3UI, 'btnAgain' | 'boxCost'>) {
+    const { again } = this.how;
+    btnAgain.visible = again !== undefined;
+    btnAgain.label = again?.label ?? '';
+    boxCost.dataSource = again?.cost;
   }
   /** An effect that comes with one motion and stays with another, until the popup closes. */
   protected PlayEffect(box: Node, id: string, comes: string, stays: string) {

@@ -100,6 +100,20 @@ test('in the narrowest column seven digits still tell what an upgrade brings', (
     expect(ends[2]).toBeLessThanOrEqual(272);
   }
 });
+test('prices keep to the middle, whatever the cell has shown before', () => {
+  const gold = { coinType: 1, cost: 3, have: 20 },
+    cell = made('CostHtml'),
+    { icon, html, icon1, html1 } = cell.ui,
+    ends = (record: Rec<'CostHtml'>) => {
+      cell.dataSource = record;
+      const shown = [icon, html, icon1, html1].filter((part) => part.visible);
+      return [shown[0]!.x, cell.width - shown.at(-1)!.x - shown.at(-1)!.width].map(Math.round);
+    };
+  for (const record of [gold, [gold, gold], gold] as const) {
+    const [before, after] = ends(record);
+    expect([before, before! > 0]).toEqual([after, true]);
+  }
+});
 test('a training bar grows to its new value', () => {
   const record = { type: 1, value: 100, max: 1000 },
     bar = made('RTDragAbi', record);

@@ -53,6 +53,20 @@ test.each([
   for (const [id, count] of Object.entries(after)) expect([id, GlobalData.GetBag.GetItemCnt(Number(id))]).toEqual([id, count]);
 });
 
+test('the dialog follows its stack: the choice stands as far as it can, and with the last piece it closes', () => {
+  const p = begin({ [PILL]: 7 }),
+    tip = LayBatchUseItm.getMe(),
+    { i64Id } = item(PILL),
+    left = (dwCount: number) => {
+      p.push('3.2', { btPosition: 3, item: { i64ItemID: i64Id, dwBaseID: PILL, dwCount } });
+      return tip.isOpen && says(tip);
+    };
+  tip.open(item(PILL));
+  p.step(400);
+  p.tap(tip.ui.btnRec);
+  expect([says(tip), left(8), left(3), left(0)]).toEqual(['6/7', '6/8', '3/3', false]);
+});
+
 test.each([
   ['no key', RandomBoxTip, BOX, 0, '无法开启'],
   ['too low a level', LayBatchUseItm, ELIXIR, 0, '30'],

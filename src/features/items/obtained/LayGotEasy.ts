@@ -3,6 +3,7 @@ import { gongxihuode3UI } from '#gen/ui';
 import { clock, GlobalRef, ItemEm, Obtained, once, type Winning, type Won } from '#kit';
 
 const IN_SIGHT = 5,
+  EDGE = 40,
   /** Time that the strip takes for each thing, when it is too long. */
   GLIDE = 100;
 
@@ -10,6 +11,7 @@ const IN_SIGHT = 5,
 export class LayGotEasy extends Obtained<gongxihuode3UI> {
   static getMe = once(() => new LayGotEasy(gongxihuode3UI));
   override cfg = { free: true, noTween: true };
+  override tap = this.taps({ btnAgain: this.repeat });
 
   /** What waits is shown, also when the lock has lapsed. */
   override asyncWait(lock = true) {
@@ -33,9 +35,12 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
     if (told.length) super.show(told, how);
   }
   override Draw(won: readonly Won[]) {
-    const { listLay, boxEff } = this.ui,
+    const { listLay, boxEff, imgBg, btnAgain, boxPrice } = this.ui,
       { scrollBar } = listLay,
       beyond = won.length - IN_SIGHT;
+    this.offerAgain(this.ui);
+    imgBg.height = (btnAgain.visible ? btnAgain.y + btnAgain.height : listLay.y + listLay.height) + EDGE - imgBg.y;
+    boxPrice.visible = this.how.again?.cost !== undefined;
     this.center(listLay, Math.min(won.length, IN_SIGHT));
     listLay.array = won;
     this.ScrollZero();

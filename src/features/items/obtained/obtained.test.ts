@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { TblItem } from '#gen/tables';
 import { GlobalData, LayGotItm } from '#kit';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
+import { type Player, player } from '#stand/player';
 import { play } from '#test/play';
 import { LayGotEasy } from './LayGotEasy.ts';
 
@@ -26,14 +26,25 @@ test('things come to sight one by one; a newer list takes the place of an older 
   expect([seen, p.ui.listRwd.array.length]).toEqual([3, 2]);
 });
 
-test('doing it again comes before the end, and once', () => {
-  const p = play(LayGotItm.getMe, player),
+test.each([LayGotItm, LayGotEasy])('doing it again comes before the end, and once: %o', (Popup) => {
+  const p = play<LayGotItm | LayGotEasy, Player>(Popup.getMe, player),
     did: string[] = [];
   p.mgr.OpenLay(won(1), { again: { label: '再来', run: () => did.push('again') }, closed: () => did.push('closed') });
   p.step(400);
   p.tap(p.ui.btnAgain);
   expect(() => p.tap(p.ui.btnAgain)).toThrow();
   expect(did).toEqual(['again', 'closed']);
+});
+
+test('whoever waits for the end of a popup is told also when a newer one took its place', () => {
+  const p = play(LayGotEasy.getMe, player),
+    ended: string[] = [];
+  for (const name of ['first', 'second']) p.mgr.OpenLay(won(1), { closed: () => ended.push(name) });
+  expect(ended).toEqual([]);
+  p.mgr.TurnOff();
+  p.mgr.OpenLay(won(1));
+  p.mgr.TurnOff();
+  expect(ended).toEqual(['first', 'second']);
 });
 
 test('what was won waits while a scene plays, but not for ever', () => {

@@ -5,11 +5,12 @@ import { ManagerItemSell } from './ManagerItemSell.ts';
 
 const EVERY = 5 * 60_000,
   SETTING = 'autosellconfig',
-  /** Bits of the setting: four qualities from 0 on, then stars from 1 on. */
-  QUALITIES = 4,
+  /** Bits of the setting: qualities from 0 on, then stars from 1 on, then whose equipment it is. */
+  [QUALITY, STAR, KIND] = [0, 4, 8],
+  KINDS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Wuqi, ItemEm.ItemEm_Sub_LordEquip],
   bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask | (box.selected ? 1 << bit : 0), 0);
 
-/** The player says which qualities and stars he has no use for: they sell now, and from then on every five minutes. */
+/** The player says which kinds, qualities and stars he has no use for: they sell now, and from then on every five minutes. */
 export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   static getMe = once(() => new MgrEquipAutoSell(zhuangbeichushouUI));
   override cfg = { free: true };
@@ -30,7 +31,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     clock.loop(EVERY, this, () => this.GetSellItms());
   }
   override DrawUI() {
-    for (const [bit, box] of this.#allBoxes.entries()) box.selected = Boolean(this.#saved & (1 << bit));
+    for (const [bit, box] of this.#boxes.entries()) box.selected = Boolean(this.#saved & (1 << bit));
     this.ui.cAll.selected = this.#boxes.every((box) => box.selected);
   }
 
@@ -48,12 +49,8 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     return GlobalRef.s_RoleCfgMgr?.getSetting(SETTING) ?? this.#setting;
   }
   get #boxes() {
-    const { cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4 } = this.ui;
-    return [cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4];
-  }
-  /** The kinds of equipment are shown, but neither saved nor minded. */
-  get #allBoxes() {
-    return [...this.#boxes, this.ui.checkHeroEquip, this.ui.checkLeadroleEquip];
+    const { cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4, checkHeroEquip, checkLeadroleEquip } = this.ui;
+    return [cGreen, cBlue, cPurple, cOrange, cStar1, cStar2, cStar3, cStar4, checkHeroEquip, checkLeadroleEquip];
   }
   get #chosen() {
     return bits(this.#boxes);
@@ -61,22 +58,21 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   /** Something stays chosen: the first quality and the first star. */
   #all() {
     const { cAll, cGreen, cStar1 } = this.ui;
-    for (const box of this.#allBoxes) box.selected = cAll.selected;
+    for (const box of this.#boxes) box.selected = cAll.selected;
     cGreen.selected = cStar1.selected = true;
   }
 }
 /** Plain equipment that nobody has put anything into. */
 function isUseless({ baseInfo, equipInfo, gemTpl, szTpl }: EntityItem, mask: number) {
-  const { type, subType, sellPrice = '0', quality = -1 } = baseInfo ?? {},
-    star = equipInfo?.star ?? 0;
+  const { type, subType, sellPrice, quality = -1 } = baseInfo ?? {},
+    has = (first: number, nth: number, count = 4) => nth >= 0 && nth < count && Boolean(mask & (1 << (first + nth)));
   return (
     type === ItemEm.ItemEm_Wuqi &&
-    subType === ItemEm.ItemEm_Sub_Wuqi &&
-    sellPrice !== '0' &&
+    sellPrice !== undefined &&
     !gemTpl &&
     !szTpl?.lev &&
-    has(mask, quality, QUALITIES) &&
-    has(mask >> QUALITIES, star - 1, 4)
+    has(KIND, KINDS.indexOf(subType), KINDS.length) &&
+    has(QUALITY, quality) &&
+    has(STAR, (equipInfo?.star ?? 0) - 1)
   );
 }
-const has = (mask: number, bit: number, count: number) => bit >= 0 && bit < count && Boolean(mask & (1 << bit));

@@ -133,16 +133,21 @@ test('automatic sales take the chosen plain pieces: now by the boxes, later by w
   fake('s_RoleCfgMgr', { getSetting: (key) => settings.get(key) ?? 0, changeSetting: (key, value) => settings.set(key, value) });
   mgr.TurnOn();
   p.step(400);
-  const { btnSell, btnSave, cAll, cBlue, cStar2 } = mgr.ui;
+  const { btnSell, btnSave, cAll, cBlue, cStar2, checkHeroEquip, checkLeadroleEquip } = mgr.ui;
   p.tap(btnSell);
   expect([p.sent(), p.lines.length]).toEqual([[], 1]);
-  for (const control of [cAll, cAll, btnSell]) p.tap(control); // the first quality and the first star stay chosen
+  for (const control of [cAll, cAll, btnSell]) p.tap(control); // the first quality and the first star stay chosen, but of no kind
+  expect(left()).toHaveLength(6);
+  for (const control of [checkHeroEquip, btnSell]) p.tap(control);
   expect(left()).toEqual([GREEN, GREEN, GREEN_TWO_STARS, BLUE, LORDS]);
   for (const control of [cBlue, btnSave, cStar2]) p.tap(control);
   mgr.TurnOff();
   p.step(5 * 60_000);
   p.settle();
-  expect([settings.get('autosellconfig'), left()]).toEqual([0b1_0011, [GREEN, GREEN, GREEN_TWO_STARS, LORDS]]);
+  expect([settings.get('autosellconfig'), left()]).toEqual([0b1_0001_0011, [GREEN, GREEN, GREEN_TWO_STARS, LORDS]]);
   mgr.TurnOn();
+  p.step(400);
+  for (const control of [checkHeroEquip, checkLeadroleEquip, btnSell]) p.tap(control);
+  expect(left()).toEqual([GREEN, GREEN, GREEN_TWO_STARS]);
   expect([cBlue.selected, cStar2.selected]).toEqual([true, false]);
 });
