@@ -229,6 +229,13 @@ test('a page that is asked for comes to sight, also of a window in a window that
     expect([page.isOpen, onTop(frame)]).toEqual([true, true]);
   }
 });
+test('a window whose first tab is still to come opens on the next one without a word', () => {
+  const frame = booted(new Frame(sceneOf('half a window'), 'tabNav')),
+    page = booted(new Page(sceneOf('page there is'), { father: 's_CangBaoge', box: 'boxPage', index: 1 }));
+  onTestFinished(provide('s_CangBaoge', () => frame));
+  frame.TurnOn();
+  expect([page.isOpen, game.lines]).toEqual([true, []]);
+});
 test('a window that chooses its first tab says nothing of those that refuse, and stays below what it opened', () => {
   const { frame, first, state } = tabbed(),
     free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });

@@ -9,7 +9,7 @@ export interface Page {
   /** Whether its tab is there at all. */
   readonly offered: boolean;
   CanOpen(): boolean;
-  TurnOn(byItself?: boolean): boolean;
+  TurnOn(asTab?: boolean): boolean;
   TurnOff(): void;
 }
 
@@ -61,7 +61,7 @@ export class RTNav {
     }
     const withPage = this.pages().map((page) => this.#indexOf(page)),
       candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
-    for (const index of candidates) if (this.#index < 0 && this.#lets(index)) this.bar.selectedIndex = index;
+    for (const index of candidates) if (this.#index < 0) this.#offer(index);
   }
   end() {
     this.#settle(-1, undefined);
@@ -80,9 +80,14 @@ export class RTNav {
   #pageAt(index: number) {
     return this.pages().find((page) => page.offered && this.#indexOf(page) === index);
   }
-  /** Nobody asked for this tab, so a page that refuses says nothing. */
-  #lets(index: number) {
-    return FlowTextUtils.silently(() => this.#pageAt(index)?.CanOpen() ?? true);
+  /** Chooses a tab that nobody has asked for: where it refuses, it does not say why. */
+  #offer(index: number) {
+    const page = this.#pageAt(index),
+      choose = () => {
+        this.bar.selectedIndex = index;
+      };
+    if (!page) FlowTextUtils.silently(choose);
+    else if (FlowTextUtils.silently(() => page.CanOpen())) choose();
   }
   #select(index: number) {
     if (index === this.#index) return;
