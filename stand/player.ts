@@ -175,9 +175,12 @@ export class Player {
     if (tpl?.type !== ItemEm.ItemEm_Kapai) return this.bag.add(id, cnt);
     for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
   }
+  /** Each level that is passed brings its reward. */
   #reach(level: number) {
+    const before = this.amount(W.WT_DENGJI);
+    if (level === before) return;
     this.set(W.WT_DENGJI, level);
-    this.give(...(row(TblExp, level)?.upLevRwd ?? []));
+    this.give(...rows(TblExp).flatMap((t) => (t.level > before && t.level <= level ? t.upLevRwd : [])));
   }
   /** Raises the level by hand. */
   rise(): number {
@@ -190,11 +193,10 @@ export class Player {
   }
   /** Experience raises the level, unless the player does that himself from this one on. */
   #learn(exp: number) {
-    let now = exp;
-    for (let lev = this.amount(W.WT_DENGJI), t = row(TblExp, lev); t && !t.hand && now >= t.lvlUpExp; t = row(TblExp, ++lev)) {
-      now -= t.lvlUpExp;
-      this.#reach(lev + 1);
-    }
+    let now = exp,
+      level = this.amount(W.WT_DENGJI);
+    for (let t = row(TblExp, level); t && !t.hand && now >= t.lvlUpExp; t = row(TblExp, ++level)) now -= t.lvlUpExp;
+    this.#reach(level);
     this.set(W.WT_EXP1, now);
   }
 }

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { TblExp, TplFuncOpen } from '#gen/tables';
-import { GlobalRef, WealthDefine } from '#kit';
+import { GlobalData, GlobalRef, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -11,9 +11,9 @@ import { LayLvChange } from './LayLvChange.ts';
 beforeAll(() => {
   sample(
     TblExp,
-    { index: 9, level: 9, funs: 0 },
-    { index: 10, level: 10, upLevRwd: '1_100|3_50', funs: '0' },
-    { index: 11, level: 11, upLevRwd: '3_20', funs: '-1|801|802|899' },
+    { index: 9, level: 9, funs: 0, lvlUpExp: 10 },
+    { index: 10, level: 10, upLevRwd: '1_100|3_50', funs: '0', lvlUpExp: 10 },
+    { index: 11, level: 11, upLevRwd: '3_20', funs: '-1|801|802|899', lvlUpExp: 10 },
   );
   sample(TplFuncOpen, { funcID: 801, funcName: '商店', needPass: '' }, { funcID: 802, funcName: '远征', needPass: '', daysOpen: 90000 });
 });
@@ -25,7 +25,7 @@ const at = (level: number) => {
   p.settle();
   return Object.assign(p, {
     rise() {
-      p.player.set(WealthDefine.WT_DENGJI, level);
+      p.player.give({ wealth: WealthDefine.WT_EXP1, cnt: 10 * (level - 9) });
       p.settle();
     },
   });
@@ -43,6 +43,7 @@ test('a new level shows the rewards of all that were passed, and what opens', ()
       { id: 3, cnt: 70 },
     ],
   ]);
+  expect([1, 3].map((id) => GlobalData.GetBag.GetItemCnt(id))).toEqual([100, 70]);
   expect(ui.listFunc.cells.map(({ ui: k }) => [k.labFun.text, k.labCon.text])).toEqual([
     ['商店', '新功能'],
     ['远征', '第90001天开启'],
