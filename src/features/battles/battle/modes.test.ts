@@ -1,15 +1,19 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
-import { FProcMgr, InsMapType, type Mode, once } from '#kit';
+import { FProcMgr, InsMapType, LayJieSuan2, type Mode, once } from '#kit';
+import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
 import { recordOf } from '#test/fights';
+import { fake } from '#test/play';
 
 const STAGE = 10_016,
   INS = 40_001,
-  TYPE = InsMapType.IMT_GroupJingJi;
-sample(TblIns, { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 });
+  TYPE = InsMapType.IMT_GroupJingJi,
+  FLOOR = 40_002,
+  TOWER = InsMapType.IMT_Ta;
+sample(TblIns, { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 }, { id: FLOOR, mapActType: TOWER, mapRes: 2, maxRound: 20 });
 
 /** A mode that knows its results, and what it did in their turn. */
 function mode(more: Mode = {}) {
@@ -65,4 +69,26 @@ test('a fight takes the place of a series that runs', () => {
   b.field.fight(next!);
   b.run(3000);
   expect([b.did, b.field.FInfo === next, b.field.Dic?.size]).toEqual([['back', [true, false, false]], true, 3]);
+});
+test('a tower goes on from its own screen, so that nobody waits on an empty field when the next floor is refused', () => {
+  const b = campaign(),
+    won = LayJieSuan2.getMe(),
+    asks = vi.fn(),
+    back = { TurnOn: vi.fn(() => true) },
+    field = once(() => new FProcMgr(TOWER, { back: () => back }))(),
+    climb = () => {
+      b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
+      b.settle();
+      const shown = field.isOpen;
+      field.CheckPlayEnd();
+      b.settle();
+      return [shown, won.isOpen];
+    };
+  fake('m_TowerMgr', { maxFloor: false, myInfo: { topfloor: 1 }, QueryNextFight: asks });
+  b.state.me.of(fights).won = true;
+  expect(climb()).toEqual([true, true]);
+  b.run(500);
+  b.tap(won.ui.btnNext);
+  expect([asks.mock.calls.length, back.TurnOn.mock.calls.length, field.isOpen]).toEqual([1, 1, false]);
+  expect(climb()).toEqual([true, true]); // it was granted
 });

@@ -110,15 +110,16 @@ test('a fight goes on while its player is at home, and is there again when he co
   expect(LayFZZOverride.getMe().isOpen).toBe(true);
 });
 test.each([
-  ['still knows the fight, its result is shown', false, [true, true]],
-  ['has forgotten it, the field is left', true, [false, false]],
-])('a fight ends while the link is lost: where the server %s', (_, forgets, open) => {
+  ['still knows the fight, its result is shown', 0, [true, true]],
+  ['has forgotten it, the field is left', 1, [false, false]],
+  ['has the endless trial go on, the player stays', 4, [true, false]],
+])('a fight ends while the link is lost: where the server %s', (_, thecode, open) => {
   const b = stageFight(),
     { write } = net;
   net.write = () => {};
   b.finish();
   net.write = write;
-  if (forgets) b.state.me.of(fights).result();
+  if (thecode) b.state.me.of(fights).result = () => ({ thecode });
   b.push('2.47');
   b.settle();
   expect([b.field.isOpen, LayFZZOverride.getMe().isOpen]).toEqual(open);
