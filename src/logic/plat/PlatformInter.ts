@@ -37,7 +37,7 @@ export class PlatformInter extends PlatformInterface {
     this.ShowLogin();
   }
   ShowLogin() {
-    GlobalRef.ManagerLogin?.showLogin();
+    GlobalRef.ManagerLogin?.showLogin(UserWrapper.getLastLoginUser());
   }
   /** The platform host knows the page parameters of every test account. */
   async DoLogin(account: string) {

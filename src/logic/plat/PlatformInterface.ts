@@ -8,6 +8,7 @@ import { raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { ReplaceBannedWords } from '../../utils/bannedWords.ts';
 import { ClipBoard } from '../../utils/ClipBoard.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { unSrvName } from '../../utils/StrUtils.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { BootStartorDefine } from '../startor/BootStartorDefine.ts';
@@ -159,7 +160,9 @@ export class PlatformInterface {
   protected orderExtras(): object {
     return {};
   }
-  protected pay(_order: Order) {}
+  protected pay(_order: Order) {
+    FlowTextUtils.message('此渠道尚未开通充值');
+  }
 
   /** Whether a player's text may be seen by others, and how: `then` is told once. */
   CheckForbidStr(text: string, then: Verdict, _kind: number = TextKind.other, _about: TextAbout = {}) {

@@ -33,7 +33,7 @@ export abstract class MiniProgram extends PlatformInterface {
   ) {
     super();
     enterShell(shell, this);
-    hearShell(shell);
+    hearShell(shell, this);
     this.QueryParse(shell.getLaunchOptionsSync().query ?? {});
   }
   /** Asks the channel who plays, and gives what the platform host is to confirm. */

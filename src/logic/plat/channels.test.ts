@@ -17,7 +17,6 @@ import { forgetAll } from '../../frame/once.ts';
 import { net } from '../../net/net.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import type { SrvRecord } from '../logon/server.ts';
-import { UserWrapper } from '../logon/UserWrapper.ts';
 import type { PlatformInter } from './PlatformInter.ts';
 import { PlatformInterface } from './PlatformInterface.ts';
 import { WebUrl } from './WebUrl.ts';
@@ -216,6 +215,9 @@ test('what a small program does with the machine goes through its shell', () => 
   it.ClipCopy('text');
   expect(calls.map(([name]) => name)).toEqual(['onShow', 'onShareAppMessage', 'restartMiniProgram', 'showToast', 'setClipboardData']);
   expect([it.scene, PlatformInterface.m_MasterID, LoginDefine.s_NewPlayer]).toEqual([1089, 7, true]);
+  const [, comeBack] = calls[0] as [string, (launch: object) => void];
+  comeBack({ scene: 1001, query: { act: 'coupons' } });
+  expect([it.scene, it.query]).toEqual([1001, { act: 'coupons' }]);
 });
 
 test.each([
@@ -265,10 +267,12 @@ test('a tester becomes a guest, then somebody with a name; his password is not k
   const it = channel('BoostOption_Debug', { debug: 'true', testRechargeHost: 'api' }) as PlatformInter,
     done = vi.fn(),
     answers = vi.fn();
-  fake('ManagerLogin', { showLogin: () => {} });
+  const showLogin = vi.fn();
+  fake('ManagerLogin', { showLogin });
   it.SdkLogin('', done);
   await it.GuestLoginAndReg();
-  expect([done.mock.calls.length, UserWrapper.getLastLoginUser()?.guest]).toEqual([1, true]);
+  it.ShowLogin(); // where a guest can register
+  expect([done.mock.calls.length, showLogin.mock.lastCall?.[0].guest]).toEqual([1, true]);
   for (let n = 0; n < 2; n++) await it.BindGuest('somebody', 'password', answers);
   expect(answers.mock.calls).toEqual([[{ errCode: 0, errMsg: expect.any(String) }], [{ errCode: 1, errMsg: '该账号已被注册' }]]);
   expect(device.storage.get('login.cur')).toEqual({ account: 'somebody', openid: expect.stringMatching(/^g\d+$/), guest: 'false' });

@@ -14,11 +14,16 @@ declare module '#refs' {
   }
 }
 type Ends = { success?: () => void; fail?: (why: unknown) => void };
+/** From where in the platform the player came, and with what. */
+interface Launch {
+  query?: Record<string, string>;
+  scene?: number;
+}
 export interface MiniShell {
-  getLaunchOptionsSync(): { query?: Record<string, string>; scene?: number };
+  getLaunchOptionsSync(): Launch;
   getSystemInfoSync(): { safeArea?: { top: number } };
   showToast(what: { title: string }): void;
-  onShow(run: () => void): void;
+  onShow(run: (launch?: Launch) => void): void;
   onError(run: (error: { message: string } | undefined) => void): void;
   onShareAppMessage(answer: () => { title: string; imageUrl: string | undefined }): void;
   setClipboardData(what: { data: string; success: () => void }): void;
@@ -41,9 +46,12 @@ export function enterShell(shell: MiniShell, channel: PlatformInterface) {
   device.reload = () => shell.restartMiniProgram({});
 }
 /** Errors are told to the platform host, and the shell's share menu has words of ours. */
-export function hearShell(shell: MiniShell) {
+export function hearShell(shell: MiniShell, channel: PlatformInterface) {
   const { shareTitle: title, shareImg: imageUrl } = GameArguments.args;
-  shell.onShow(() => raise('sceneChange'));
+  shell.onShow(({ scene, query } = {}) => {
+    Object.assign(channel, scene !== undefined && { scene }, query && { query });
+    raise('sceneChange');
+  });
   if (title) shell.onShareAppMessage(() => ({ title, imageUrl }));
   if (!GameArguments.errorLogURL) return;
   shell.onError((error) => {

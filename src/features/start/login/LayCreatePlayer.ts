@@ -38,6 +38,9 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     btnConfirm: () => this.ChkCreatePlayer(),
   });
 
+  /** A name that was drawn and is somebody's already gives way to another. */
+  override onOpen = this.whileOpen({ '1.10': ({ errorcode }) => errorcode && !this.m_bTyped && this.DoDice() });
+
   override InitLay() {
     const { inputName, labDesc, imgFemale, imgMale } = this.ui;
     imgFemale.skin = '女主公';

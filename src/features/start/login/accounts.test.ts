@@ -37,7 +37,7 @@ test.each([
 
 test('credit pays once; who would rather top up can do so', async () => {
   const p = play(LayRechargeZV.getIns, nothing),
-    topUp = vi.spyOn(PlatformInterface.getMe(), 'SdkRecharge'),
+    topUp = vi.spyOn(PlatformInterface.getMe(), 'SdkRecharge').mockImplementation(() => {}),
     order = [{ orderid: 1 }, { goodsname: '礼包', amount: 30, surplus: 30 }];
   Object.assign(device, new TestDevice(), { request: answer });
   p.open(() => p.mgr.open(order) ?? true);

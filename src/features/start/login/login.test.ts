@@ -174,7 +174,7 @@ test('the bottom bar that the story has put away comes back with the role', () =
   role.TurnOff();
   expect(HideByOrder.mock.calls).toEqual([[GlobalRef.s_FightFieldMgr, false]]);
 });
-test('a drawn name suits the sex, until the player writes his own', () => {
+test('a drawn name suits the sex and gives way when it is taken, until the player writes his own', () => {
   tables.delete(TblName.table); // others bring more names
   sample(TblName, { id: 1, tag: 1, char: '赵' }, { id: 2, tag: 2, char: '云' }, { id: 3, tag: 3, char: '襄' });
   const role = LayCreatePlayer.getMe();
@@ -184,6 +184,9 @@ test('a drawn name suits the sex, until the player writes his own', () => {
   p.step(500);
   const { inputName, imgFemale, btnMale } = role.ui,
     names = [inputName.text];
+  sample(TblName, { id: 2, tag: 2, char: '虎' });
+  p.push('1.10', { errorcode: 242 });
+  names.push(inputName.text);
   p.tap(imgFemale);
   names.push(inputName.text);
   inputName.focus();
@@ -192,5 +195,5 @@ test('a drawn name suits the sex, until the player writes his own', () => {
   names.push(inputName.text);
   inputName.type('我');
   p.tap(btnMale);
-  expect([...names, inputName.text]).toEqual(['赵云', '赵襄', '', '赵襄', '我']);
+  expect([...names, inputName.text]).toEqual(['赵云', '赵虎', '赵襄', '', '赵襄', '我']);
 });
