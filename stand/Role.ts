@@ -8,11 +8,21 @@ import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 const DAY = 86400,
   /** The server's zone. */
   ZONE = 8 * 3600;
+/** Stands for the time of day among the shares that somebody has asked for. */
+const CLOCK = 'clock';
+/** One share in a player's game, with those that it has known since it was made: it may look into them at any time. */
+interface Part extends Stand<unknown> {
+  knows: ReadonlySet<unknown>;
+}
+const meet = (a: ReadonlySet<unknown>, b: ReadonlySet<unknown>) => [...a].some((one) => b.has(one));
 const same = (a: Uint8Array, b: Uint8Array | undefined) => a.length === b?.length && a.every((byte, i) => byte === b[i]);
 
 export class Role implements Me {
-  #shares = new Map<unknown, Stand<unknown>>();
-  #said = new Map<string, Uint8Array>();
+  #shares = new Map<unknown, Part>();
+  /** What the client was told last, and the shares that this came from. */
+  #said = new Map<string, { bytes: Uint8Array | undefined; from: ReadonlySet<unknown> }>();
+  /** The shares that were asked for: any of them may have changed. */
+  #asked = new Set<unknown>();
   #codec: Codec;
   #clock: () => number;
   /** Seconds that it was sent ahead of everybody else. */
@@ -34,10 +44,14 @@ export class Role implements Me {
     this.#day = this.#today;
   }
   get now() {
+    this.#asked.add(CLOCK);
     return this.#clock() + this.#ahead;
   }
   adds(hero: Hero) {
-    return [...this.#shares.values()].flatMap(({ attrs, state }) => attrs?.(hero, state, this) ?? []);
+    return [...this.#shares.values()].flatMap((part) => {
+      if (part.attrs) this.#ask(part);
+      return part.attrs?.(hero, part.state, this) ?? [];
+    });
   }
   get #today() {
     return Math.floor((this.now + ZONE) / DAY);
@@ -61,11 +75,29 @@ export class Role implements Me {
   }
   push: Push = (cmd, body) => this.write?.(cmd, this.#encode(cmd, body));
   of<S>(share: Share<S>): S {
-    const known = this.#shares.get(share) as Stand<S> | undefined;
-    if (known) return known.state;
-    const made = share(this);
-    this.#shares.set(share, made as Stand<unknown>);
-    return made.state;
+    let part = this.#shares.get(share);
+    if (!part) {
+      const [made, knows] = this.#noting(() => share(this));
+      knows.delete(CLOCK);
+      this.#shares.set(share, (part = { ...(made as Stand<unknown>), knows: knows.add(share) }));
+    }
+    this.#ask(part);
+    return part.state as S;
+  }
+  #ask({ knows }: Part) {
+    for (const share of knows) this.#asked.add(share);
+  }
+  /** Does something, and tells which shares that has asked for. */
+  #noting<T>(run: () => T): [T, Set<unknown>] {
+    const before = this.#asked,
+      asked = new Set<unknown>();
+    this.#asked = asked;
+    try {
+      return [run(), asked];
+    } finally {
+      this.#asked = before;
+      for (const share of asked) before.add(share);
+    }
   }
   /** Tells a client that comes in everything. */
   enter() {
@@ -75,18 +107,21 @@ export class Role implements Me {
     for (const { enter, state } of [...this.#shares.values()]) enter?.(state, this);
     this.sync();
   }
-  /** Tells what has become different since it was last told. */
-  sync() {
-    for (const { sync = {}, state } of this.#shares.values())
-      for (const cmd of Object.keys(sync) as (keyof CmdIn)[]) {
-        const body = sync[cmd]?.(state, this);
-        if (!body) this.#said.delete(cmd);
-        if (!body) continue;
-        const bytes = this.#encode(cmd, body);
-        if (same(bytes, this.#said.get(cmd))) continue;
-        this.#said.set(cmd, bytes);
-        this.write?.(cmd, bytes);
+  /** Tells what has become different since it was last told, as far as it comes from shares that may have changed: from any, unless told. */
+  sync(changed?: ReadonlySet<unknown>) {
+    for (const part of this.#shares.values())
+      for (const cmd of Object.keys(part.sync ?? {}) as (keyof CmdIn)[]) {
+        const said = this.#said.get(cmd);
+        if (changed && said && !meet(changed, said.from)) continue;
+        const [body, from] = this.#noting(() => {
+            this.#ask(part);
+            return part.sync?.[cmd]?.(part.state, this);
+          }),
+          bytes = body && this.#encode(cmd, body);
+        this.#said.set(cmd, { bytes, from });
+        if (bytes && !same(bytes, said?.bytes)) this.write?.(cmd, bytes);
       }
+    this.#asked.clear();
   }
   /** Does what the client asks; tells whether any share knows the command. */
   receive(cmd: string, bytes: Uint8Array) {
@@ -94,14 +129,16 @@ export class Role implements Me {
     const message = commands.out[cmd],
       body = message ? this.#codec.decode(message, bytes) : {};
     let known = false;
-    for (const { on = {}, state } of [...this.#shares.values()]) {
-      const answer = on[cmd as keyof CmdOut];
+    for (const part of [...this.#shares.values()]) {
+      const { on = {}, state } = part,
+        answer = on[cmd as keyof CmdOut];
       if (!answer) continue;
       known = true;
+      this.#ask(part);
       const result = answer(body as never, state, this.push, this);
       if (result !== undefined) this.#result(cmd, body as object, result);
     }
-    this.sync();
+    this.sync(new Set(this.#asked).add(CLOCK));
     return known;
   }
   /** Serves what was paid for. */

@@ -164,3 +164,31 @@ test('whoever joins a guild is told of it, and again after he has left', () => {
     ['6.29', { Clandb: { szName: 's1.义勇军' }, masterName: '' }],
   ]);
 });
+
+test('a command has only those shares told anew that it can have changed, however they know of each other', () => {
+  const asked: string[] = [],
+    tells = (id: string, body: object) => {
+      asked.push(id);
+      return body;
+    },
+    counted: Share<{ n: number }> = () => ({ state: { n: 0 }, sync: { '2.46': (s) => tells('own', { thepoint: s.n }) } }),
+    looks: Share<object> = (me) => ({ state: {}, sync: { '13.47': () => tells('looks', { starlev: [me.of(counted).n] }) } }),
+    holds: Share<object> = (me) => {
+      const it = me.of(counted);
+      return { state: {}, sync: { '28.102': () => tells('holds', { curround: it.n }) }, on: { '28.103': () => void it.n++ } };
+    },
+    other: Share<object> = () => ({ state: {}, sync: { '9.45': () => tells('other', {}) }, on: { '2.135': () => {} } }),
+    { heard, step } = hear((me) => ({ state: [looks, holds, other].map((share) => me.of(share)) }), '2.46', '13.47', '28.102');
+  const does = (cmd: keyof CmdOut) => {
+    asked.length = 0;
+    send(cmd, {});
+    step();
+    return [...asked];
+  };
+  expect(does('28.103').sort()).toEqual(['holds', 'looks', 'own']);
+  expect(heard).toMatchObject([
+    ['13.47', { starlev: [1] }],
+    ['2.46', { thepoint: 1 }],
+    ['28.102', { curround: 1 }],
+  ]);
+});
