@@ -2,6 +2,7 @@
 import { LingShiTpl } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
+import { ItemEm } from '../../define/ItemEm.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { QualityDefine } from '../../utils/QualityDefine.ts';
@@ -30,14 +31,15 @@ export function showBlock({ ctn, qualityTitle }: Pick<CellKids['RTBItmData'], 'c
 
 export const RTBItmData = cell('RTBItmData', (k, item) => {
   const { baseInfo = {} } = item,
-    { id = 0, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo,
+    { id = 0, type, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo,
+    stars = type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id)?.star : 0,
     owned = GlobalData.GetBag.GetItemCnt(id),
     asks = reqLev > 1 && subType !== 0;
   showBlock(k, item);
   k.got.visible = k.dot.visible = false;
   k.name.text = name;
   k.name.color = QualityDefine.GetColorBigIn(quality);
-  k.listStar.array = Array.from({ length: row(LingShiTpl, id)?.star ?? 0 }, () => ({}));
+  k.listStar.array = Array.from({ length: stars ?? 0 }, () => ({}));
   if (item.fragTpl) k.num.text = `${LT(100718)}${item.dwCount}/${item.fragTpl.reqNum}`;
   else k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
   k.req.visible = k.reqLev.visible = asks;

@@ -108,11 +108,14 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
       this.ShowRed = true;
       this.ChkRD();
     },
+    UIE_ItemsInit: () => this.ChkRD(),
+    UIE_ItemUpdate: () => this.ChkRD(),
+    UIE_DeleteItemFinal: () => this.ChkRD(),
   });
   override onOpen = this.whileOpen({
-    itemCmdUpdateBagItem: () => this.#tokensChanged(),
-    UIE_ItemUpdate: () => this.#tokensChanged(),
-    UIE_DeleteItemFinal: () => this.#tokensChanged(),
+    UIE_ItemsInit: () => this.DrawHtmAndCost(),
+    UIE_ItemUpdate: () => this.DrawHtmAndCost(),
+    UIE_DeleteItemFinal: () => this.DrawHtmAndCost(),
     UIE_MainPLev: () => this.ResetBtnState(),
   });
   override tap = this.taps({
@@ -157,9 +160,11 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.ChkRD();
     if (this.isOpen) this.DrawHtmAndCost();
   }
-  /** Only lights dots: looking at the wheels puts them out. */
+  /** Wheels that the player has tokens for call him until he has looked; while he looks, their tabs go on. */
   override ChkRD() {
-    if (this.ShowRed) for (const { dot } of WHEELS.filter(isAffordable)) this.dot(true, dot, 'RedEm_HD_1');
+    const due = WHEELS.filter(isAffordable);
+    for (const wheel of WHEELS) this.dot((this.ShowRed || this.isOpen) && due.includes(wheel), wheel.dot);
+    this.dot(this.ShowRed && due.length > 0, 'RedEm_HD_1');
   }
   OpenByIdx(idx: number) {
     if (!isUnlocked(idx, true)) return false;
@@ -188,7 +193,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.#endTurn();
     this.m_bIsRefresh = false;
     this.m_OpenIdx = -1;
-    this.dot(false, ...WHEELS.map(({ dot }) => dot));
+    this.ChkRD();
     if (won.length) LayGotItm.getMe().OpenLay(won);
   }
   OnChangeTab(idx: number) {
@@ -222,7 +227,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (!this.m_bIsTurn) this.#drawSlots(wheel);
     this.DrawRewards(wheel);
     this.ShowRed = false;
-    this.dot(false, 'RedEm_HD_1');
+    this.ChkRD();
   }
   DrawHtmAndCost() {
     const { id: itemID = 0, mul = 0, mul1 = 0 } = this.m_ItmData ?? {};
@@ -259,10 +264,6 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   #drawPoints() {
     this.ui.labPoints.text = `探宝积分 ${this.m_Points}`;
-  }
-  #tokensChanged() {
-    this.DrawHtmAndCost();
-    for (const [type, wheel] of WHEELS.entries()) this.dot(isAffordable(wheel, type), wheel.dot);
   }
 
   ChkTurn() {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { FunctionID, LayGotItm, LT } from '#kit';
+import { CRedDot, FunctionID, LayGotItm, LT } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { approach } from './Dial.ts';
@@ -32,6 +32,21 @@ test('the pointer stops at what was won, and only then the prize is shown; again
   more?.again?.run();
   run(3);
   expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);
+});
+test('the dots call for a wheel while there are tokens for it, until the player has looked', () => {
+  const p = play(MgrTanBao.getMe, turntableServer),
+    lit = () => (['RedEm_Zhuanpan2', 'RedEm_HD_1'] as const).map((type) => CRedDot.hasSender(p.mgr, type)),
+    after = (deed: () => unknown) => {
+      deed();
+      p.settle();
+      return lit();
+    };
+  p.player.spend({ id: TOKEN, cnt: p.player.count(TOKEN) });
+  expect(after(() => p.player.give({ id: TOKEN, cnt: 12 }))).toEqual([true, true]);
+  expect(after(() => p.player.spend({ id: TOKEN, cnt: 5 }))).toEqual([false, false]);
+  expect(after(() => p.player.give({ id: TOKEN, cnt: 5 }))).toEqual([true, true]);
+  expect(after(() => p.open())).toEqual([true, false]);
+  expect(after(() => p.mgr.TurnOff())).toEqual([false, false]);
 });
 test('whoever leaves during the spin still sees his prize, once', () => {
   const { ui, tap, run, shown, mgr } = wheel(12);
