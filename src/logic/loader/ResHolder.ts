@@ -25,7 +25,7 @@ export class ResHolder<T> {
     onForget(() => this.#held.clear());
   }
   /** `arrived` runs once, later than this call, and gets nothing when the resource does not load. */
-  checkAddRef(path: string, user: object, arrived: (content: T | undefined) => void) {
+  checkAddRef(path: string, user: object, arrived: (content: T | undefined) => void = () => {}) {
     const held = this.#held.get(path) ?? this.#ask(path),
       { answer, users } = held;
     clock.clear(held);

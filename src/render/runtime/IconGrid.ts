@@ -31,6 +31,7 @@ const PARTS: readonly (readonly [part: keyof Face, at: Place])[] = [
 const after = (part: keyof Face) => PARTS.findIndex(([name]) => name === part) + 0.5;
 /** Faces fill their frame. */
 const FACE: Place = [8, 8, 98, 98];
+const SMALL_GEM: { readonly [P in keyof Face]?: Place } = { gemGround: [-1, -1, 34, 34], gem: [3, 3, 22, 22] };
 /** The stars overlap; beside a count they stand closer together, at the left. */
 const STAR = { side: 25, y: 84, step: 13 },
   STAR_BESIDE_COUNT = { side: 19, y: 87, step: 11 },
@@ -106,7 +107,8 @@ export class IconGrid extends Node {
     return this.clickEnable && this.canOperate && this.#info !== undefined && !this.#info.expired;
   }
   #draw({ face, person, stars, gray = false, ...looks }: Partial<Looks>) {
-    for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], part === 'picture' && person ? FACE : at);
+    const placeOf = (part: keyof Face) => (part === 'picture' && person ? FACE : this.#style.noGem ? SMALL_GEM[part] : undefined);
+    for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], placeOf(part) ?? at);
     const picture = this.#pictures.get('picture'),
       quality = this.#info?.baseInfo?.quality ?? -1;
     if (picture) Object.assign(picture, { look: person ? 'face' : 'picture', about: { quality } });

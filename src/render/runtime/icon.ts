@@ -35,8 +35,9 @@ export interface IconStyle {
   /** Round frames, of two kinds. */
   circleBg?: boolean;
   trueYuanBG?: boolean;
-  /** No badge of the gem in it. */
+  /** No badge of the gem in it; a small one, as on worn equipment. */
   noBg?: boolean;
+  noGem?: boolean;
   /** Whether it tells whose lord's equipment it is; it does unless told. */
   showMark?: boolean;
   hideBg?: boolean;
