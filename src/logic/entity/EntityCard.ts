@@ -87,9 +87,6 @@ export class EntityCard {
   isSJ = false;
   /** Came just now, and was not looked at yet. */
   isNew = false;
-  /** Neighbours in the order of the hero bag. */
-  Left: EntityCard | undefined;
-  Right: EntityCard | undefined;
   /** Whose he is, when another player lends him. */
   playerOnlyID: Id = 0;
   /** Gear of a hero who is not the player's. */

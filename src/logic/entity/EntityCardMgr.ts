@@ -56,6 +56,10 @@ export class EntityCardMgr {
   FindByOnlyID(id: Id) {
     return this.Dic.get(id);
   }
+  /** The player's own, or one who is lent to him. */
+  getCard(id: Id) {
+    return this.Dic.get(id) ?? this.lent.find((hero) => hero.OnlyID === id);
+  }
   /** Whom the server names is locked, and nobody else. */
   lockOnly(heroes: readonly Id[]) {
     this.#locked = new Set(heroes);

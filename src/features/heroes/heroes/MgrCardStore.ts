@@ -1,4 +1,5 @@
 // The list of the player's heroes.
+import type { Id } from '#gen/net';
 import { TplCardBag } from '#gen/tables';
 import { kapaibeibaoUI } from '#gen/ui';
 import {
@@ -35,6 +36,8 @@ const { CC_Brown_L: BROWN, CC_Lianghuang: GOLD } = CommonColor;
 export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   static getMe = once(() => new MgrCardStore(kapaibeibaoUI, { father: 's_CardFMgr', box: 'boxContent', index: 0 }));
   #maxStar = 0;
+  /** Who was listed last, by unique id. */
+  #order: readonly Id[] = [];
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override on = this.msgs({
@@ -92,10 +95,16 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
       heroes = EntityCardMgr.getMe(),
       camp = this.#camp(),
       shown = this.SortShowArr([...heroes.GetCampCards(camp), ...heroes.lent.filter((hero) => ofCamp(hero, camp))]);
-    link(shown);
+    this.#order = shown.map(({ OnlyID }) => OnlyID);
     listItems.array = shown;
     labGrid.text = `${heroes.Cards.length}/${GlobalData.BagSize}`;
     imgAdd.visible = this.#nextSlots !== undefined;
+  }
+  /** The next or previous one in the list that the player last saw; deputies are shown by those whom they serve. */
+  beside(hero: Id, by: 1 | -1) {
+    const alone = this.#order.filter((id) => EntityCardMgr.getMe().getCard(id) && !GlobalRef.s_FJGrid?.isSISCard(id)),
+      at = alone.indexOf(hero);
+    return at < 0 ? undefined : EntityCardMgr.getMe().getCard(alone[at + by] ?? 0);
   }
   SortShowArr(heroes: readonly EntityCard[]) {
     const { s_FormationMgr, s_FJGrid } = GlobalRef;
@@ -123,12 +132,6 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
 }
 const ofCamp = (hero: EntityCard, camp: number) => camp === CardCampType.CardCampType_ALL || hero.Camp === camp;
-
-/** Who stands beside whom in the window of a hero; deputies are shown by those whom they serve. */
-function link(heroes: readonly EntityCard[]) {
-  const alone = heroes.filter((hero) => !GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID));
-  for (const [n, hero] of alone.entries()) [hero.Left, hero.Right] = [alone[n - 1], alone[n + 1]];
-}
 
 declare module '#gen/ui' {
   interface CellRecords {

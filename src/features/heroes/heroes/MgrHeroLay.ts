@@ -1,13 +1,17 @@
-// The window of one hero. What can be done for him stands on its pages, most of which other features bring.
+// The window of one hero: who he is, what he wears, and doors to all that can be done for him. His pages stand below, most of them
+// brought by other features.
 import type { Id } from '#gen/net';
 import { yingxiongxinxiUI } from '#gen/ui';
 import {
+  type Box,
   CardCampType,
   CardJobDefine,
   type EntityCard,
   EntityCardMgr,
   FeatureUtils,
+  GlobalRef,
   HeroTab,
+  notYet,
   once,
   raise,
   sendOnce,
@@ -16,6 +20,7 @@ import {
   TabFrame,
 } from '#kit';
 import { MgrCardStore } from './MgrCardStore.ts';
+import { showWorn } from './worn.ts';
 
 /** As the first parameter of a lock command. */
 const Lock = { On: 0, Off: 1 };
@@ -23,22 +28,37 @@ const Lock = { On: 0, Off: 1 };
 export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   static getMe = once(() => new MgrHeroLay(yingxiongxinxiUI, 'tabType'));
   override cfg = { free: true, noTween: true };
-  card: EntityCard | undefined;
+  /** His unique id, since the server may tell him anew at any time; one who is not the player's is shown as he came. */
+  #who: Id | EntityCard = 0;
   /** The model that stands there. */
   #model = '';
 
   override onOpen = this.whileOpen({
     '3.46': () => this.refresh(),
     cardrefresh: () => this.Redraw(),
-    bagRefresh: () => this.card?.disposed && this.TurnOff(),
+    bagRefresh: () => (this.card ? this.refresh() : this.TurnOff()),
   });
   override tap = this.taps({
-    btnPrev: () => this.ShowCardLay(this.card?.Left),
-    btnNext: () => this.ShowCardLay(this.card?.Right),
+    btnPrev: () => this.#step(-1),
+    btnNext: () => this.#step(1),
     btnLock: () =>
       this.card && sendOnce('3.122', { opttype: this.card.locked ? Lock.Off : Lock.On, param1: this.card.OnlyID }, '2.6:3.122'),
+    btnMaster: () => this.#lead('强化', GlobalRef.ReinMaster, (door, hero) => door.open(hero)),
+    btnPellet: () => this.#lead('丹药', GlobalRef.s_DragMgr, (door, hero) => door.OpenDragCard(hero)),
+    btnFeature: () => this.#lead('时装', GlobalRef.s_CardDisTip, (door, card) => door.open({ card })),
+    btnLegend: () => this.#lead('传记', GlobalRef.TipHeroStory, (door, hero) => door.open(hero)),
+    btnComment: () => this.#lead('评论', GlobalRef.LayHeroComment, (door, hero) => door.open(hero)),
+    btnReborn: () => notYet('重生'),
+    btnResolve: () => notYet('分解'),
+    btnSeal: () => notYet('封印'),
+    btnShare: () => this.#unfold(this.ui.boxShare),
+    btnOper: () => this.#unfold(this.ui.boxMore),
   });
 
+  /** Whom it shows; nobody when he is gone. */
+  get card() {
+    return typeof this.#who === 'object' ? this.#who : EntityCardMgr.getMe().getCard(this.#who);
+  }
   get currID() {
     return this.card?.OnlyID ?? 0;
   }
@@ -48,14 +68,14 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   ShowCardLay(hero: EntityCard | undefined) {
     if (!hero) return;
-    this.card = hero;
+    this.#who = hero.OnlyID || hero;
     hero.isNew = false;
     if (this.isOpen) this.refresh();
     else this.TurnOn();
   }
   /** On one of `HeroTab`. */
   OpenCardTabByOid(id: Id, tab: number) {
-    this.ShowCardLay(EntityCardMgr.getMe().FindByOnlyID(id));
+    this.ShowCardLay(EntityCardMgr.getMe().getCard(id));
     if (this.nav) this.nav.bar.selectedIndex = tab;
   }
   /** The hero, or something of his, has changed. */
@@ -63,12 +83,31 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     if (!this.isOpen || !this.card) return;
     this.nav?.refresh();
     this.DrawUI();
-    raise('HeroShown', this.card);
+  }
+  #step(by: 1 | -1) {
+    this.ShowCardLay(MgrCardStore.getMe().beside(this.currID, by));
+  }
+  #lead<T>(name: string, door: T | undefined, open: (door: T, hero: EntityCard) => void) {
+    if (door && this.card) open(door, this.card);
+    else notYet(name);
+  }
+  /** A few buttons behind one; the next tap anywhere folds them up again. */
+  #unfold(menu: Box) {
+    menu.visible = true;
+  }
+  override InitLay() {
+    const { boxShare, boxMore } = this.ui;
+    this.view?.on('press', () => (boxShare.visible = boxMore.visible = false));
+  }
+  override BeforeTurnOn() {
+    this.ui.boxShare.visible = this.ui.boxMore.visible = false;
   }
   override DrawUI() {
-    const { ui, card } = this;
+    const { ui, card } = this,
+      store = MgrCardStore.getMe();
     if (!card) return;
-    const { Tpl: tpl } = card;
+    const { Tpl: tpl } = card,
+      own = card.OnlyID !== 0 && !card.isTryUse;
     showPicture(ui.imgIcon, CardCampType.getCampIconName(card.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(card.job));
     ui.labName.text = tpl ? `${tpl.title}·${card.Name}` : card.Name;
@@ -76,15 +115,18 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.labProp.color = CardJobDefine.getDutyColor(tpl?.jobNameColor ?? 0);
     ui.star.Star = card.Star;
     ui.boxCP.dataSource = { cp: card.Cp };
-    ui.btnPrev.visible = card.Left !== undefined;
-    ui.btnNext.visible = card.Right !== undefined;
-    ui.btnLock.visible = card.OnlyID !== 0 && !card.isTryUse;
+    ui.btnPrev.visible = store.beside(card.OnlyID, -1) !== undefined;
+    ui.btnNext.visible = store.beside(card.OnlyID, 1) !== undefined;
+    ui.btnLock.visible = own;
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
+    for (const door of [ui.btnMaster, ui.btnShare, ui.btnOper]) door.disabled = !own;
+    showWorn(ui, card);
     if (card.ModelUI !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(card.ModelUI));
     this.#model = card.ModelUI;
+    raise('HeroShown', card);
   }
   override Closed() {
-    this.card = undefined;
+    this.#who = 0;
     MgrCardStore.getMe().later(() => MgrCardStore.getMe().Redraw());
   }
 }

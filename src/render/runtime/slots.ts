@@ -1,0 +1,101 @@
+// The places around a hero for what he wears. Each shows the piece, and leads to what could take its place.
+import { TplFateGrid } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import { FunctionID } from '../../define/FunctionID.ts';
+import { ItemEm } from '../../define/ItemEm.ts';
+import type { Image, Node } from '../../engine/controls.ts';
+import type { Ornament } from '../../logic/entity/EntityCard.ts';
+import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import type { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { rows } from '../../tables/rows.ts';
+import { sorted } from '../../utils/by.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { cell } from '../logic/cell.ts';
+import { showIcon } from './cells.ts';
+
+/** A place for equipment, and for whom it is; without a hero it is only shown. */
+export interface EquipSlot {
+  index: number;
+  equip?: EntityItem | undefined;
+  /** The hero's row. */
+  cardid?: number;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardEquipGrid: EquipSlot;
+    /** The spirit treasure: it opens by stars. */
+    JewelEquipGrid: EquipSlot & { star: number };
+    /** An ornament. */
+    CardEquipGrid3: { index: number; info?: Ornament | undefined; cardid?: number };
+    RuinItem: { index: number; info?: SkyBook | undefined };
+    /** The artifact. */
+    FairyGrid: { equip?: EntityItem | undefined };
+  }
+}
+/** Kinds of equipment that heroes can put on by themselves. */
+const WEARABLE = (subType: number) => subType < 2 || subType === 6;
+
+/** The best piece in the bag for a place, if it beats the one that is worn there. */
+export function getMaxEquip({ index, equip, cardid }: EquipSlot): EntityItem | undefined {
+  const gear = GlobalRef.s_CEquipMgr;
+  if (!gear || !cardid) return undefined;
+  const score = (item: EntityItem) => gear.GetEquipScore(item, cardid),
+    fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
+      (item) => item.equipInfo?.index === index && WEARABLE(item.baseInfo?.subType ?? 0),
+    ),
+    [best] = sorted(fitting, (item) => -score(item));
+  return best && score(best) > (equip ? score(equip) : 0) ? best : undefined;
+}
+interface SlotParts {
+  ctn: Node;
+  tip?: Image;
+  expire?: Image;
+}
+/** Draws a place with what is worn there. Cells that show more than this begin with it. */
+export function showSlot(k: SlotParts, equip: EntityItem | undefined, better = false) {
+  const icon = showIcon(k.ctn, equip, { circleBg: true });
+  if (icon) icon.mouseEnabled = false;
+  if (k.expire) k.expire.visible = equip?.expired ?? false;
+  if (k.tip) k.tip.visible = better && !GlobalRef.MgrHeroLay?.card?.isTryUse;
+}
+export const CardEquipGrid = cell('CardEquipGrid', (k, slot, self) => {
+  const { index, equip, cardid } = slot;
+  showSlot(k, equip, getMaxEquip(slot) !== undefined);
+  self.tap = () => {
+    if (equip) GlobalRef.TipEquips?.Open(equip, true, false, true, cardid);
+    else if (cardid) GlobalRef.LayEquipChange?.open({ index, equip: null, cardid });
+  };
+});
+
+/** The kind of place that runes have among all that open by level or star. */
+const RUNES = 1;
+/** What keeps a place for runes closed, if anything does. */
+function closedBy(index: number) {
+  const { lev = 0, star = 0 } = rows(TplFateGrid, { type: RUNES })[index] ?? {},
+    hero = GlobalRef.MgrHeroLay?.card;
+  if (index === 0 ? (hero?.Lev ?? 0) >= lev : (hero?.Star ?? 0) >= star) return undefined;
+  return lev ? lev + LT(100446) : star ? star + LT(100761) : LT(101625);
+}
+export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
+  const closed = closedBy(index);
+  showSlot(k, info);
+  k.imgLock.visible = !info && closed !== undefined;
+  self.tap = () => {
+    const { RuneTips, LayBookChange } = GlobalRef;
+    if (info) RuneTips?.open({ index, info });
+    else if (closed) FlowTextUtils.message(closed);
+    else LayBookChange?.Open(index);
+  };
+});
+export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
+  const { s_FOpen, s_GodWeapon, LayGodWeaponList } = GlobalRef,
+    hero = GlobalRef.MgrHeroLay?.card,
+    open = (tip: boolean) =>
+      Boolean(hero && s_GodWeapon?.ChkIsLock(hero, tip)) && (s_FOpen?.LayCanOpen(FunctionID.FID_Xianqi, tip) ?? true);
+  showSlot(k, equip);
+  k.lock.visible = !equip && !open(false);
+  k.tip.visible = Boolean(hero && !hero.isTryUse && s_GodWeapon?.ChkRDFairy(hero));
+  self.tap = () => open(true) && LayGodWeaponList?.OpenLay({ equip });
+});
