@@ -54,8 +54,16 @@ export const picture = (look: string, at: Rect, more?: Partial<Spot>): Spot => (
 /** `whole` of something that holds a block and `more` height beside it. */
 export const wholeWithin = (inner: Pick<Block, 'whole'>, more: number) => (h: number) => (inner.whole?.(h - more) ?? h - more) + more;
 
-/** Below each other. Told the numbers of its rows, what holds them can close up when one hides. */
-export const column = (blocks: readonly Block[], gap: number, numbered = false): Block => ({
+let loose = false;
+/** How something would be placed if lists that share a height did not have to show whole rows. */
+export function loosely<T>(place: () => T): T {
+  loose = true;
+  const placed = place();
+  loose = false;
+  return placed;
+}
+/** Below each other. Told the numbers of its rows, what holds them can close up when one hides; without one that grows they may spread. */
+export const column = (blocks: readonly Block[], gap: number, numbered = false, spread = false): Block => ({
   h: total(blocks, (b) => b.h) + gap * Math.max(0, blocks.length - 1),
   grow: total(blocks, (b) => b.grow),
   whole(h) {
@@ -64,14 +72,14 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false):
   },
   put(x, y, w, h) {
     const free = h - this.h,
-      several = blocks.filter((b) => b.grow).length > 1, // lists that share the height show whole rows each
+      several = !loose && blocks.filter((b) => b.grow).length > 1, // lists that share the height show whole rows each
       heights = blocks.map((b) => {
         const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0);
         return several && b.whole ? b.whole(own) : own;
       }),
-      left = this.grow ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0,
+      left = this.grow || spread ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0,
       between = gap + Math.max(0, left) / Math.max(1, blocks.length - 1);
-    let top = y + (this.grow ? 0 : Math.max(0, free / 2));
+    let top = y + (this.grow || spread ? 0 : Math.max(0, free / 2));
     return blocks.flatMap((b, row) => {
       const own = heights[row] ?? 0,
         spots = b.put(x, top, w, own);

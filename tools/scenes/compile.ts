@@ -1,5 +1,5 @@
 // Compiles scenes: their frame, title and ground, and all controls in their places.
-import { picture, type Spot, spot } from './block.ts';
+import { loosely, picture, type Spot, spot } from './block.ts';
 import { CellBook } from './cells.ts';
 import { taller, toTheMiddle, wholeRows, withMarks } from './marks.ts';
 import { button, isMarked, stem } from './names.ts';
@@ -50,6 +50,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const w = frame === 'bare' ? Math.min(f.w, cells.width(rows)) : f.w;
   const map = full && bar && rows.some((r) => !r.hidden && r.items.some(({ at }) => at && at[2] >= f.w && at[3] > 800)),
     look = scene.ground ?? (map ? 'field' : undefined);
+  const open = full && (!bar || map);
   const nav = full && footTabs(rows);
   const foot = nav ? 12 : f.foot;
   accent(rows);
@@ -65,12 +66,12 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
           align: 'center',
           tight,
           gap: GAPS[tight] ?? 6,
-          open: full && (!bar || map),
+          open,
           embeds: full,
           dark: DARK.has(look ?? ''),
         }),
         corner,
-        stage: true,
+        stage: (f.h ?? 0) - top - foot,
         view: (f.h || (framed && !rows.length)) && !scene.ground ? name : undefined, // what stands before a view of its own keeps to the middle
       }),
       need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
@@ -94,7 +95,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
     return withMarks(kids);
   };
   const kids = place(high);
-  if (f.h) taller(kids, place(high + 400), 400, high);
+  if (f.h) loosely(() => taller(kids, [place(high), place(high + 400)], 400, high, { open, head: top }));
   wholeRows(kids, cells.made);
   toTheMiddle(kids, w);
   const title = caption ? ROOM : scene.title || '',

@@ -201,7 +201,7 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
     i.rows,
     w - 2 * pad - before,
     block
-      ? within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: cx.panel || Boolean(sheet), dark })
+      ? within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: cx.panel || Boolean(sheet), dark, fixed: cx.strict })
       : inline(cx, { kind: cx.kind === 'low' ? 'low' : 'inline', dark }),
   );
   if (g.bare && !i.text) return fixed(i, cx, t.w || 100, t.h || 40, { look: t.look, kids: g.put(0, 0, t.w || 100, t.h || 40) });

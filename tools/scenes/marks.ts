@@ -1,5 +1,5 @@
 // Marks beside their controls, and what moves when the stage grows.
-import type { Spot } from './block.ts';
+import { most, type Spot, total } from './block.ts';
 import { kindOf } from './names.ts';
 import type { Dot, Rect } from './source.ts';
 
@@ -60,28 +60,66 @@ export function toTheMiddle(kids: readonly Spot[], width: number) {
     toTheMiddle(k.kids, w);
   }
 }
+/** What controls at exact places stand on, and where a title above them ends. */
+interface Ground {
+  /** A landscape that stretches with all that stands on it. */
+  map?: boolean | undefined;
+  /** A view without a title: what is low keeps to the foot, all else to the head. */
+  open?: boolean;
+  head?: number;
+}
 /**
  * The stage grows with the window. A control's `tall` tells which share of the growth moves and which stretches it.
- * At exact places, maps stretch with all that stands on them, and so do those that are marked; of all others, the lower ones
- * and what stands below one that stretches keep to the foot.
- * `later` are the same controls on a stage that is `by` higher.
+ * At exact places, maps stretch with all that stands on them, and so do those that are marked, above all that lies below;
+ * without such, the larger gaps between them grow. `grown` are the same controls on this stage and on one that is `by` higher.
  */
-export function taller(kids: readonly Spot[], later: readonly Spot[], by: number, high: number, map = false) {
+export function taller(
+  kids: readonly Spot[],
+  grown: readonly [readonly Spot[], readonly Spot[]],
+  by: number,
+  high: number,
+  on: Ground = {},
+) {
   const stretches = ({ exact, at: [, y, , h], set }: Spot) => exact && (Boolean(set?.grow) || (y <= 0 && h >= high)),
     ends = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at[1] + at[3]),
-    isLow = ([, y, , h]: Rect) => (ends.length ? y >= Math.min(...ends) : (y + h / 2) / high > 0.6);
+    above = ends.length ? (middle: number) => Number(middle > Math.min(...ends)) : growthAbove(kids, high, on);
   let own: Spot | undefined;
   for (const [n, k] of kids.entries()) {
-    const grown = later[n];
-    if (!grown) continue;
+    const [before, later] = [grown[0][n], grown[1][n]];
+    if (!before || !later) continue;
     if (k.mark !== 'dot') own = k;
     const [, y, , h] = k.at;
-    let share = [(grown.at[1] - y) / by, (grown.at[3] - h) / by];
+    let share = [(later.at[1] - before.at[1]) / by, (later.at[3] - before.at[3]) / by];
     if (stretches(k)) share = [0, 1];
-    else if (k.exact) share = [map ? (y + h / 2) / high : Number(isLow(k.at)), 0];
+    else if (k.exact) share = [above(y + h / 2), 0];
     else if (own !== k && own?.exact) share = [own.tall?.[0] ?? 0, 0]; // a dot goes with its control
     const [moves = 0, grows = 0] = share.map((v) => Math.round(v * 100) / 100);
     if (moves || grows) k.tall = [moves, grows];
-    if (grows || !k.exact) taller(k.kids, grown.kids, by, h, k.exact && !k.set?.grow);
+    if (grows || !k.exact)
+      taller(k.kids, [before.kids, later.kids], Math.max(1, k.exact ? by : later.at[3] - before.at[3]), h, {
+        map: k.exact && !k.set?.grow,
+      });
   }
+}
+/** Smaller gaps join what belongs together. */
+const GAP = 36;
+/** Tells how much of the growth lies above a height, where nothing is marked: what has no larger gap lets its deeds keep to the foot. */
+function growthAbove(kids: readonly Spot[], high: number, { map, open, head = 0 }: Ground): (middle: number) => number {
+  if (map || kids.some((k) => (k.set?.look ?? k.look) === 'city')) return (middle) => middle / high;
+  const placed = kids.filter((k) => k.name && !k.hidden && !k.mark && k.at[3] < high * 0.9).sort((a, b) => a.at[1] - b.at[1]),
+    top = placed[0]?.at[1] ?? 0,
+    free: { middle: number; size: number }[] = [];
+  let low = top;
+  for (const { at } of placed) {
+    if (at[1] > low) free.push({ middle: (low + at[1]) / 2, size: at[1] - low });
+    low = Math.max(low, at[1] + at[3]);
+  }
+  const widest = most(free, (f) => f.size),
+    edges = [top - head, high - low].sort((a, b) => a - b) as [number, number];
+  if (edges[0] > Math.max(GAP, widest, edges[1] / 2)) return () => 0.5; // all of it keeps to the middle
+  if (open) return (middle) => Number(middle / high > 0.6);
+  const deeds = most(placed, (k) => (k.kind === 'Button' && k.at[3] < 80 ? k.at[1] : 0)) || high,
+    large = widest > GAP ? free.filter((f) => f.size > widest / 2) : free.filter((f) => f.middle < deeds).slice(-1),
+    sum = (some: typeof free) => total(some, (f) => f.size);
+  return (middle) => sum(large.filter((f) => f.middle < middle)) / (sum(large) || 1);
 }

@@ -80,6 +80,11 @@ function heading(us: readonly Unit[], [long = 0, short = 0]: readonly number[], 
   return across(parts, [long - more, short + more], gap, 'left');
 }
 
+/** A list, also one that has a box to itself. */
+function listIn(i: Item): Item | undefined {
+  const [only, other] = i.kind === 'Box' ? inside(i) : [];
+  return i.kind === 'List' ? i : only && !other ? listIn(only) : undefined;
+}
 /** One row: shares out the width, and breaks in two when it is too full. */
 function line(all: readonly Unit[], w: number, cx: Context): Block {
   const us = cx.kind === 'low' ? squeeze(all, w, cx) : all;
@@ -89,8 +94,14 @@ function line(all: readonly Unit[], w: number, cx: Context): Block {
   const min = total(rooms, (r) => r.min),
     want = total(rooms, (r) => r.want),
     flex = total(rooms, (r) => r.flex);
-  const buttons = us.length > 1 && us.every((u) => u.i.kind === 'Button' && !button(u.i).round) && buttonRow(us, w, gap, cx);
+  const isDeed = (u: Unit) => u.i.kind === 'Button' && !button(u.i).round,
+    deeds = us.filter(isDeed),
+    [long, other] = us.filter((u) => !isDeed(u));
+  const buttons = us.length > 1 && deeds.length === us.length && buttonRow(us, w, gap, cx);
   if (buttons) return buttons;
+  const list = long && listIn(long.i);
+  if (cx.kind === 'screen' && deeds.length && !other && list && cx.cells.of(list, 0, list.cols).fills)
+    return column([line([long], w, cx), line(deeds, w, cx)], gap); // rows want the whole width
   if (min + gaps > w + 1 && us.length > 1 && cx.kind !== 'low' && cx.kind !== 'board') {
     const cut = Math.ceil(us.length / 2);
     return column([line(us.slice(0, cut), w, cx), line(us.slice(cut), w, cx)], gap);
@@ -248,30 +259,35 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
   cx.sole = lines.length === 1 && lines[0]?.us.length === 1;
   const parts = blocksOf(lines, w, cx);
   const unwritten = !rows.length && !cx.open; // code builds all of it
-  if (outer.view && (parts.length || unwritten) && !parts.some((b) => b.grow)) {
+  const gap = cx.gap ?? 12,
+    still = Boolean(outer.view && (parts.length || unwritten) && !parts.some((b) => b.grow)),
+    spread = still && parts.length > 1 && (outer.stage ?? 0) - column(parts, gap).h - gap < LOW;
+  if (still && !spread) {
     const at = lines.findIndex(opensTheRest);
     const taken = [...cx.ground, ...cx.exact].some((i) => (i.at?.[3] ?? 0) > 400);
     parts.splice(at < 0 ? parts.length : at, 0, landscape(taken || cx.open ? undefined : outer.view));
   }
-  const main = column(parts, cx.gap ?? 12, cx.kind !== 'card'),
+  const main = column(parts, gap, cx.kind !== 'card', spread),
     low = most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[1] + i.at[3] : 0));
   return {
-    h: outer.stage ? main.h : Math.max(main.h, low),
+    h: outer.stage !== undefined ? main.h : Math.max(main.h, low),
     low,
     grow: main.grow,
     whole: (h) => main.whole?.(h) ?? h,
     bare: !parts.length && !low,
     put(x, y, w2, h) {
+      const more = outer.stage !== undefined || outer.fixed ? 0 : Math.max(0, h - Math.max(main.h, low)),
+        exact = (all: readonly Item[]) => stretched(all, more).flatMap((i) => exactly(i, cx));
       const whole = (i: Item) =>
         i.rows.length
           ? aside(i, w2, h, cx)
           : [spot(i, 0, 0, w2 + 2 * x, h + 2 * y, trait(i).look === 'field' ? { look: 'field', exact: true } : { look: 'none' })];
       return [
         ...cx.back.flatMap(whole),
-        ...cx.ground.flatMap((i) => exactly(i, cx)),
+        ...exact(cx.ground),
         ...main.put(x, y, w2, h),
         ...cx.early.flatMap((m) => whole(m.i)),
-        ...cx.exact.flatMap((i) => exactly(i, cx)),
+        ...exact(cx.exact),
         ...cx.over.flatMap(whole),
         ...cx.off.flatMap((i) => aside(i, w2, h, cx)),
         ...cx.empty.flatMap((i) => aside(i, w2 + 2 * x, h + 2 * y, cx).map((n) => ({ ...n, hidden: false, mark: 'empty' }))),
@@ -280,6 +296,16 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
   };
 }
 
+/** What is marked takes `more` height; what lies below it moves down. */
+function stretched(all: readonly Item[], more: number): readonly Item[] {
+  const ends = all.flatMap(({ at, set }) => (at && set?.grow ? at[1] + at[3] : []));
+  if (!more || !ends.length) return all;
+  const end = Math.min(...ends);
+  return all.map(({ at: [x, y, w, h] = [0, 0, 0, 0], ...i }) => ({
+    ...i,
+    at: i.set?.grow ? [x, y, w, h + more] : [x, y >= end ? y + more : y, w, h],
+  }));
+}
 /** `@x,y,w,h`: measured from the corner of the box it stands in. */
 function exactly({ at = [0, 0, 0, 0], page, ...i }: Item, cx: Context): Spot[] {
   const [x, y, w, h] = at,

@@ -57,9 +57,11 @@ interface Own {
   corner: Item[] | undefined;
   /** Names the landscape that fills a screen without lists. */
   view: string | undefined;
-  stage: boolean;
-  /** Its size is told in the source. */
+  /** Of a screen: the height that it has. */
+  stage: number | undefined;
+  /** Its size is told in the source; `fixed` is what stands in such a box. */
   strict: boolean;
+  fixed: boolean;
 }
 export type Context = Setting & Own;
 /** Grounds on which words are light. */
@@ -67,7 +69,7 @@ export const DARK: ReadonlySet<string> = new Set(['plaque', 'pill', 'navbar', 'g
 export const within = (cx: Setting, more?: Partial<Context>): Context => ({
   ...cx,
   ...{ back: [], over: [], ground: [], exact: [], off: [], empty: [], early: [], started: false, pic: undefined, awaits: false },
-  ...{ corner: undefined, view: undefined, stage: false, strict: false },
+  ...{ corner: undefined, view: undefined, stage: undefined, strict: false, fixed: false },
   ...more,
 });
 
