@@ -149,9 +149,23 @@ test('a server that falls silent is given up; in the game any sign of life will 
   await serve(PING);
   send('2.5');
   await sent(1);
-  expect([quiet(15), net.isSilent()]).toEqual([['2.48'], true]);
+  expect(quiet(15)).toEqual(['2.48']);
   await serve(PING);
-  expect([quiet(15), net.isSilent(), net.isUp()]).toEqual([['2.48'], false, true]);
+  expect([quiet(15), net.isUp()]).toEqual([['2.48'], true]);
+});
+
+test('what was asked is not asked again while the server is silent: the first may still arrive', async () => {
+  const buy = (nCount: number) => send('4.19', { dwGoodsID: 1, nCount });
+  connect(false);
+  await link(true);
+  for (let taps = 0; taps < 2; taps++) buy(1);
+  expect(await sent(2)).toHaveLength(2); // quick taps are meant
+  clock.step(2001);
+  buy(1);
+  buy(2);
+  expect(await serve(guides(1))).toHaveLength(1);
+  buy(1);
+  expect(await serve()).toHaveLength(1);
 });
 
 test('a lost link is told, and who sends without one asks for a new one', async () => {

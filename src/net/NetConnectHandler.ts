@@ -10,6 +10,7 @@ import { PreLogonMsg } from '../logic/logon/adaptors.ts';
 import { LoginDefine } from '../logic/logon/LoginDefine.ts';
 import { SpiriteHttpValue } from '../logic/startor/SpiriteHttpValue.ts';
 import type { ArrayByte } from '../utils/ArrayByte.ts';
+import { FlowTextUtils } from '../utils/FlowText.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { fromPayload, LINK_CHECK, toPayload } from './command.ts';
 import { GetDecodeData } from './MsgDecoder.ts';
@@ -26,20 +27,24 @@ declare module '#refs' {
 }
 /** A server that says nothing for so long after it was asked is gone, even if the machine believes in the link. */
 const SILENCE = 20_000;
+/** After a shorter one it is not asked the same again: all that is under way may still arrive. */
+const LAG = 2000;
 
 /** One link. What it has told is forgotten when another takes its place: that server tells everything anew. */
 interface Passage extends Source {
   toLogin: boolean;
   /** What comes between the server's "2.47" and the client's "2.5" waits until the client is ready for it. */
   held?: [cmd: string, body: unknown][] | undefined;
-  /** Something was asked, and not a word came since. */
-  asked: boolean;
+  /** What was asked since the server last said something, and when that began. */
+  readonly asked: Set<string>;
+  since: number;
 }
+const passage = (toLogin: boolean): Passage => ({ toLogin, gone: false, asked: new Set(), since: 0 });
 
 export class NetConnectHandler extends CmnModuleLeader {
   static getMe = once(() => new NetConnectHandler());
   #socket = new SocketBytes((address) => device.connect(address));
-  #link: Passage = { toLogin: true, gone: true, asked: false };
+  #link = passage(true);
 
   override InitLeader() {
     const socket = this.#socket;
@@ -55,7 +60,6 @@ export class NetConnectHandler extends CmnModuleLeader {
     socket.on('socket_io_error', () => this.#lost());
     net.connect = (server) => this.#connect(server);
     net.isUp = () => socket.IsConnected && !this.#link.toLogin;
-    net.isSilent = () => this.#link.asked;
     net.write = (cmd, body) => this.#send(cmd, body);
   }
 
@@ -73,11 +77,11 @@ export class NetConnectHandler extends CmnModuleLeader {
   #connect({ ip, port, btNeedPreLogin }: Parameters<typeof net.connect>[0]) {
     raise('debugInfo', `Spe_TryToGetCon:${ip}:${port}:${btNeedPreLogin}`);
     this.#link.gone = true;
-    this.#link = { toLogin: btNeedPreLogin, gone: false, asked: false };
+    this.#link = passage(btNeedPreLogin);
     this.#socket.reset();
     Object.assign(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
     this.#socket.DoConnect();
-    this.#wait();
+    this.#wait('a link');
   }
   #opened() {
     if (!this.#link.toLogin) return;
@@ -89,13 +93,16 @@ export class NetConnectHandler extends CmnModuleLeader {
     post('SpeSOffLine', event, this.#link);
   }
   /** From now on the server has to say something. */
-  #wait() {
-    if (this.#link.asked) return;
-    this.#link.asked = true;
-    clock.once(SILENCE, this, this.#giveUp);
+  #wait(asked: string) {
+    const link = this.#link;
+    if (!link.asked.size) {
+      link.since = clock.now;
+      clock.once(SILENCE, this, this.#giveUp);
+    }
+    link.asked.add(asked);
   }
   #hear() {
-    this.#link.asked = false;
+    this.#link.asked.clear();
     clock.clear(this, this.#giveUp);
   }
   #giveUp = () => {
@@ -107,8 +114,11 @@ export class NetConnectHandler extends CmnModuleLeader {
   /** The login's own commands wait until the link is open. */
   #send(cmd: string, body: Uint8Array) {
     if (!cmd.startsWith('1.') && !net.isUp()) return GlobalRef.TipReLink?.DoReLink();
+    const request = `${cmd} ${body}`,
+      { asked, since } = this.#link;
+    if (asked.has(request) && clock.now - since > LAG) return FlowTextUtils.message('网络不稳定，请稍候');
     this.#Send2Svr(cmd, body);
-    this.#wait();
+    this.#wait(request);
   }
   #Send2Svr(cmd: string, body: Uint8Array) {
     trace(`Spe_Send2Svr:${cmd} Con?${this.#socket.IsConnected}`);

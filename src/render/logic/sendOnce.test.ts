@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { join } from '#test/join';
-import { net } from '../../net/net.ts';
 import { sendOnce } from './sendOnce.ts';
 
 test('the same is not asked twice while its answer may still come; anything else is', () => {
@@ -13,10 +12,6 @@ test('the same is not asked twice while its answer may still come; anything else
   expect([ask(1), ask(1), ask(2), ask(2, 400), ask(2, 5000)]).toEqual([1, 0, 1, 0, 1]);
   p.push('2.6', { maincmd: 4, subcmd: 18 });
   expect([ask(2), ask(2, 300)]).toEqual([0, 1]);
-  const { isSilent } = net;
-  net.isSilent = () => true;
-  expect(ask(2, 9000)).toBe(0);
-  net.isSilent = isSilent;
   p.push('2.47'); // the link was lost, and with it what was asked
   p.sent();
   expect(ask(2)).toBe(1);

@@ -24,15 +24,12 @@ const latest = once(() => {
   });
   return all;
 });
-/** Its answer may still come, late as it is: from a link that has fallen silent nobody knows what it has brought. */
-const isOut = ({ sent, answered }: Request) => !answered && (clock.now - sent < PATIENCE || net.isSilent());
-
 /** Sends a request, unless the very same one went out a double tap ago or waits for any of its answers. */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, ...answers: (keyof CmdIn | `2.6:${string}`)[]) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
   const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value)),
     last = latest().get(cmd);
-  if (last?.body === body && (clock.now - last.sent < DOUBLE_TAP || isOut(last))) return;
+  if (last?.body === body && clock.now - last.sent < (last.answered ? DOUBLE_TAP : PATIENCE)) return;
   last?.stop();
   const answered = () => {
       request.answered = true;
