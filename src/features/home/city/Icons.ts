@@ -25,8 +25,8 @@ function shape(icon: Button) {
   Object.assign(icon, { look: 'badge', size: 20, wordsAt: undefined, visible: true, width: SIDE, height: SIDE });
   for (const part of icon.children)
     if (part instanceof Label) {
-      Object.assign(part, { x: 0, y: SIDE - 2, width: SIDE, height: 20 });
-      part.font = { ...part.font, size: 18, style: 'count', align: 'center' };
+      Object.assign(part, { x: -7, y: SIDE - 2, width: SIDE + 14, height: 20 });
+      part.font = { ...part.font, size: 17, style: 'count', align: 'center' };
     } else Object.assign(part, { x: SIDE - 26, y: 0 });
 }
 

@@ -30,7 +30,7 @@ import { Icons, type Sender, SIDE } from './Icons.ts';
 /** Icons beside the city: so many in a column, and two columns. More of them wait in a drawer that is as wide as the screen. */
 const COLUMN = 6,
   DRAWER = 7,
-  PITCH = { x: 93, y: 102 };
+  PITCH = { x: 93, y: 109 };
 const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir })),
   BESIDE = columns(2, COLUMN, 1),
   ROWS = columns(DRAWER, 99, 0);
