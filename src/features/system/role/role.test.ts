@@ -40,6 +40,12 @@ test('labels follow what the player owns', () => {
   p.player.spend({ id: 206004, cnt: 1 });
   p.settle();
   expect([gold.text, count.text, then.mock.lastCall]).toEqual(['99', '2', [5]]);
+  const follow = (amount: number) => void then(amount);
+  p.mgr.BAddItmCnt(206004, undefined, follow);
+  p.mgr.RDelItmCnt(206004, undefined, follow);
+  p.player.spend({ id: 206004, cnt: 1 });
+  p.settle();
+  expect([count.text, then.mock.lastCall]).toEqual(['1', [2]]);
 });
 
 test.each([
