@@ -53,6 +53,9 @@ export class Role implements Me {
       return part.attrs?.(hero, part.state, this) ?? [];
     });
   }
+  holds(hero: number) {
+    return [...this.#shares.values()].some((part) => part.holds?.(hero, part.state, this));
+  }
   get #today() {
     return Math.floor((this.now + ZONE) / DAY);
   }

@@ -4,7 +4,8 @@ import { TblCard, TblEquip, TblExp, TblItem, TblVIP } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
-import type { Draft } from '../src/net/net.ts';
+import { covered, type Need } from '../src/logic/entity/hero/needs.ts';
+import type { CmdOut, Draft } from '../src/net/net.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { sorted } from '../src/utils/by.ts';
@@ -18,6 +19,8 @@ import { Worn } from './Worn.ts';
 /** What the client can show as won. */
 type Prize = Exclude<Goods, { wealth: number }>;
 
+/** What was chosen for a price in heroes. */
+type CardPay = Pick<CmdOut['3.56'], 'Parm1OnlyId' | 'Parm2OnlyId' | 'Parm2Item'>;
 /** Premium currency for a unit of money. */
 const RATE = 10;
 
@@ -140,6 +143,21 @@ export class Player {
   /** Changes a hero. */
   grow(hero: Hero, more: Partial<Hero>) {
     this.me.push('3.46', { cardinfo: Object.assign(hero, more) });
+  }
+  /**
+   * Takes the heroes and items that were chosen for a price, and what it costs besides; or nothing, and returns the code of what is
+   * wrong. `hero` is whom it is paid for.
+   */
+  useUp(needs: readonly Need[], given: CardPay, hero = 0, ...costs: readonly Goods[]): number {
+    const ids = [...given.Parm1OnlyId, ...given.Parm2OnlyId],
+      heroes = this.heroes.filter(({ cardonlyid }) => ids.includes(cardonlyid) && cardonlyid !== hero && !this.me.holds(cardonlyid)),
+      items = given.Parm2Item.map((id) => ({ id, cnt: 1 })),
+      wanted = needs.reduce((sum, { count }) => sum + count, 0),
+      paid = [...heroes.map(({ cardid: id }) => ({ id })), ...items];
+    if (heroes.length < ids.length || paid.length !== wanted || !covered(needs, paid)) return Refusal.impossible;
+    const lacking = this.spend(...items, ...costs);
+    if (!lacking) this.dismiss(ids);
+    return lacking;
   }
   /** These heroes are no longer his. */
   dismiss(ids: readonly number[]) {

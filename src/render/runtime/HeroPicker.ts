@@ -2,6 +2,7 @@
 import { yingxiongbeibaoUI } from '#gen/ui';
 import { once } from '../../frame/once.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { sorted } from '../../utils/by.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { TipsCmn } from '../logic/TipsCmn.ts';
@@ -19,6 +20,8 @@ interface Choice {
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
 
+const held = ({ of }: Payer) => of instanceof EntityCard && of.DisMiss() !== 0;
+
 export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   static getMe = once(() => new HeroPicker(yingxiongbeibaoUI));
   #chosen = new Set<Payer['key']>();
@@ -31,19 +34,28 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   });
   override tap = this.taps({
     btnAuto: () => {
-      for (const { key, of } of this.m_Data?.list() ?? [])
-        if (this.#room && !(of instanceof EntityCard && of.DisMiss())) this.#chosen.add(key);
+      for (const payer of this.m_Data?.list() ?? []) if (this.#room && !held(payer)) this.#chosen.add(payer.key);
       this.Redraw();
     },
     btnSure: () => {
-      const { list, done } = this.m_Data ?? {},
-        chosen = list?.().filter(({ key }) => this.#chosen.has(key)) ?? [];
+      const { done } = this.m_Data ?? {},
+        chosen = this.#picked;
       this.TurnOff();
       done?.(chosen);
     },
   });
+  /** Has the player choose one hero, or nobody. */
+  pick(heroes: () => readonly EntityCard[], done: (hero: EntityCard | undefined) => void, desc?: string) {
+    const list = () =>
+      sorted(heroes(), (of) => of.DisMiss() !== 0, (of) => of.Star, (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })); // biome-ignore format: one line
+    this.open({ list, chosen: [], count: 1, ...(desc && { desc }), done: ([first]) => done(first?.of as EntityCard | undefined) });
+  }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
+  }
+  /** Whoever is gone by now, or held by something, is no longer chosen. */
+  get #picked() {
+    return this.m_Data?.list().filter((payer) => this.#chosen.has(payer.key) && !held(payer)) ?? [];
   }
   get #room() {
     return this.#chosen.size < (this.m_Data?.count ?? 0);
@@ -51,16 +63,18 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   /** Who is held by something stays; the player is told by what, and may set him free. */
   toggle({ key, of }: Payer) {
     const add = () => {
+      if (!this.#room) this.#chosen.clear(); // of one alone, the next takes the place
       this.#chosen.add(key);
       this.Redraw();
     };
     if (this.#chosen.delete(key)) this.Redraw();
-    else if (!this.#room) FlowTextUtils.messageLocal(101175);
+    else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal(101175);
     else if (!(of instanceof EntityCard && of.DisMiss(true, WARN, add))) add();
   }
   override Draw({ list, count, desc }: Choice) {
     const { ui } = this,
       payers = list();
+    this.#chosen = new Set(this.#picked.map(({ key }) => key));
     ui.labDesc.text = desc ?? LT(101139);
     ui.listCard.array = payers.map((payer) => ({ of: payer.of, chosen: this.#chosen.has(payer.key), choose: () => this.toggle(payer) }));
     ui.imgNull.visible = !payers.length;

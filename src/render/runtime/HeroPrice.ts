@@ -1,23 +1,15 @@
 // A price in heroes: who may be given for it, and whom the player has chosen.
 import type { Id } from '#gen/net';
-import { TblCard, TplCardStarItem } from '#gen/tables';
+import { TplCardStarItem } from '#gen/tables';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../logic/entity/EntityCardMgr.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { covered, itemsFor, type Need, priceOf, serves } from '../../logic/entity/hero/needs.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
-import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 import { HeroPicker } from './HeroPicker.ts';
 
-/** So many heroes of a camp and star. */
-export interface Need {
-  camp: number;
-  star: number;
-  count: number;
-  /** Only copies of this one will do. */
-  card?: number;
-}
 /** A hero, or one of the items that stand for a hero. */
 export interface Payer {
   readonly key: Id | string;
@@ -25,61 +17,51 @@ export interface Payer {
 }
 /** As many of an item as are ever listed. */
 const MOST = 10;
-/** By camp, the camps whose items stand for its heroes; the four usual ones have an item together. */
-const ITEMS: { readonly [camp: number]: readonly number[] } = {
-  100: Camps.ITEM_CAMP,
-  101: Camps.ITEM_CAMP,
-  102: [101, 1, 0, 2, 3],
-  103: [101, 5, 4, 103],
-};
-const itemsFor = (camp: number) => ITEMS[camp] ?? (Camps.isNor(camp) ? [101, 102, camp] : [101, camp]);
-
-function substitutes(camp: number, star: number): Payer[] {
-  return itemsFor(camp).flatMap((camp) => {
-    const id = row(TplCardStarItem, { camp, star })?.id ?? 0,
-      count = id && Math.min(MOST, GlobalData.GetBag.GetItemCnt(id));
-    return Array.from({ length: count }, (_, n) => ({ key: `${id}#${n}`, of: new EntityItem(id) }));
-  });
-}
+const stacks = (item: number) => Array.from({ length: Math.min(MOST, GlobalData.GetBag.GetItemCnt(item)) }, (_, n) => `${item}#${n}`);
 const refused = ({ of }: Payer) => of instanceof EntityCard && of.DisMiss() !== 0;
+const idOf = ({ of }: Payer) => ({ id: of instanceof EntityCard ? of.CardID : of.dwBaseId });
 
 export class HeroPrice {
-  #chosen: readonly (readonly Payer[])[];
+  /** By key, since heroes come and go while the player chooses. */
+  #chosen: readonly ReadonlySet<Payer['key']>[];
   /** `hero` is whom it is paid for: he is not on offer himself. */
   constructor(
     readonly needs: readonly Need[],
     readonly hero: Id = 0,
   ) {
-    this.#chosen = needs.map(() => []);
+    this.#chosen = needs.map(() => new Set());
   }
   /** As the tables have them: copies of heroes, and groups of camp, star and count. */
   static of(copies: readonly IdCount[], others: readonly (readonly number[])[], hero: Id = 0) {
-    const named = copies.map(({ id: card, cnt: count }) => {
-        const { camp = 0, star = 0 } = row(TblCard, { id: card }) ?? {};
-        return { card, camp, star, count };
-      }),
-      any = others.map(([camp = 0, star = 0, count = 0]) => ({ camp, star, count }));
-    return new HeroPrice(
-      [...named, ...any].filter(({ count }) => count > 0),
-      hero,
-    );
+    return new HeroPrice(priceOf(copies, others), hero);
   }
+  /** Whoever was locked, placed or used up since is no longer among them. */
   chosen(slot: number) {
-    return this.#chosen[slot] ?? [];
+    const keys = this.#chosen[slot];
+    return keys?.size ? this.payers(slot).filter((payer) => keys.has(payer.key) && !refused(payer)) : [];
   }
   get paid() {
     return this.needs.every(({ count }, slot) => this.chosen(slot).length >= count);
   }
+  /** Whether the player has all that it takes, and nothing holds them. */
+  get payable() {
+    const all = new Map(this.needs.flatMap((need) => this.#fitting(need)).map((payer) => [payer.key, payer]));
+    return covered(this.needs, [...all.values()].filter((payer) => !refused(payer)).map(idOf));
+  }
   /** Who may be given for a part of it: items first, then free heroes, the weakest first. Nobody is given twice. */
   payers(slot: number): Payer[] {
     const need = this.needs[slot],
-      elsewhere = new Set(this.#chosen.flatMap((payers, n) => (n === slot ? [] : payers.map(({ key }) => key)))),
-      heroes = EntityCardMgr.getMe();
-    if (!need) return [];
-    const cards = need.card ? heroes.GetCardByID(need.card) : heroes.GetCampCards(need.camp).filter((h) => h.Star === need.star),
-      free = cards.filter((h) => h.OnlyID !== this.hero).map((of) => ({ key: of.OnlyID, of })),
-      order = sorted(free, refused, ({ of }) => of.Camp, ({ of }) => of.Sign, ({ of }) => of.Lev); // biome-ignore format: one line
-    return [need.card ? [] : substitutes(need.camp, need.star), order].flat().filter(({ key }) => !elsewhere.has(key));
+      elsewhere = new Set(this.#chosen.flatMap((keys, n) => (n === slot ? [] : [...keys])));
+    return need ? this.#fitting(need).filter(({ key }) => !elsewhere.has(key)) : [];
+  }
+  #fitting(need: Need): Payer[] {
+    const items = need.card ? [] : itemsFor(need.camp).flatMap((camp) => row(TplCardStarItem, { camp, star: need.star }) ?? []),
+      heroes = EntityCardMgr.getMe().Cards.filter((h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID })),
+      payers = heroes.map((of) => ({ key: of.OnlyID, of }));
+    return [
+      ...items.flatMap(({ id }) => stacks(id).map((key) => ({ key, of: new EntityItem(id) }))),
+      ...sorted(payers, refused, ({ of }) => of.Camp, ({ of }) => of.Sign, ({ of }) => of.Lev), // biome-ignore format: one line
+    ];
   }
   /** Chooses for the player, as far as nothing holds them; where any hero of a camp will do, that is his to say. */
   fill() {
@@ -100,18 +82,19 @@ export class HeroPrice {
     HeroPicker.getMe().open({ ...choice, ...(desc && { desc }) });
   }
   #choose(slot: number, payers: readonly Payer[]) {
-    this.#chosen = this.#chosen.map((before, n) => (n === slot ? payers : before));
+    this.#chosen = this.#chosen.map((before, n) => (n === slot ? new Set(payers.map(({ key }) => key)) : before));
   }
   /** All that was chosen, as commands want it. */
   get request() {
-    const ids = (named: boolean) =>
-      this.needs.flatMap((need, slot) =>
-        Boolean(need.card) === named ? this.chosen(slot).flatMap(({ of }) => (of instanceof EntityCard ? of.OnlyID : [])) : [],
-      );
+    const all = this.needs.map((need, slot) => ({ need, payers: this.chosen(slot) })),
+      ids = (named: boolean) =>
+        all.flatMap(({ need, payers }) =>
+          Boolean(need.card) === named ? payers.flatMap(({ of }) => (of instanceof EntityCard ? of.OnlyID : [])) : [],
+        );
     return {
       Parm1OnlyId: ids(true),
       Parm2OnlyId: ids(false),
-      Parm2Item: this.#chosen.flat().flatMap(({ of }) => (of instanceof EntityItem ? of.dwBaseId : [])),
+      Parm2Item: all.flatMap(({ payers }) => payers.flatMap(({ of }) => (of instanceof EntityItem ? of.dwBaseId : []))),
     };
   }
 }

@@ -1,18 +1,18 @@
 // Heroes on the stand-in server: locks, and room for more of them.
 import { TblOperTip, TplCardBag, TplCardStar } from '#gen/tables';
-import { HeroPrice, ResTypeEm, row } from '#kit';
+import { priceOf, ResTypeEm, row } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const ROOM = 200,
-  Refused = { NoStar: 1, Material: 2 };
-sample(TblOperTip, { id: '3.56.0', desc: '升星成功' }, { id: '3.56.1', desc: '该英雄无法升星' }, { id: '3.56.2', desc: '材料不足' });
+const ROOM = 200;
+sample(TblOperTip, { id: '3.56.0', desc: '升星成功' });
 sample(TplCardBag, ...upTo(20).map((id) => ({ id, grid: 10, cost: 100 * id })));
 const roomFor = (bought: number) => ROOM + 10 * bought;
 
 export const heroServer = stand(() => ({
   state: { locked: [] as number[], bought: 0 },
+  holds: (hero, { locked }) => locked.includes(hero),
   sync: { '3.123': ({ locked }) => ({ alllockedcards: locked }) },
   on: {
     '3.36'(_, s, push, me) {
@@ -21,19 +21,14 @@ export const heroServer = stand(() => ({
       if (!thecode) s.bought++;
       push('3.37', { thecode, finalbuytime: s.bought, finalherobagsize: roomFor(s.bought) });
     },
-    '3.56'({ HeroOnlyId, Parm1OnlyId, Parm2OnlyId, Parm2Item }, _, __, me) {
+    '3.56'({ HeroOnlyId, ...given }, _, __, me) {
       const p = me.of(player),
         hero = p.heroes.find((h) => h.cardonlyid === HeroOnlyId),
-        next = row(TplCardStar, hero?.cardid ?? 0),
-        items = Parm2Item.map((id) => ({ id, cnt: 1 })),
-        wanted = next ? HeroPrice.of(next.cost1, next.cost2).needs.reduce((sum, need) => sum + need.count, 0) : 0;
-      if (!hero || !next?.newID) return Refused.NoStar;
-      if (Parm1OnlyId.length + Parm2OnlyId.length + items.length < wanted) return Refused.Material;
-      const lacking = p.spend(...items, ...next.srcCost);
-      if (lacking) return lacking;
-      p.dismiss([...Parm1OnlyId, ...Parm2OnlyId]);
-      p.grow(hero, { cardid: next.newID });
-      return 0;
+        next = row(TplCardStar, hero?.cardid ?? 0);
+      if (!hero || !next?.newID) return 1;
+      const refused = p.useUp(priceOf(next.cost1, next.cost2), given, HeroOnlyId, ...next.srcCost);
+      if (!refused) p.grow(hero, { cardid: next.newID });
+      return refused;
     },
     '3.122'({ opttype, param1 }, s) {
       const others = s.locked.filter((id) => id !== param1);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TblShiYong } from '#gen/tables';
-import { EntityCardMgr, GlobalData, HeroPicker, HeroTab } from '#kit';
+import { EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, send } from '#kit';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -19,7 +19,11 @@ function owned(...heroes: [sign: number, star: number, lev?: number][]) {
   for (const [sign, star, lev = 1] of heroes) p.player.recruit(heroId(sign, star), { lev });
   p.open();
   const names = () => p.ui.listItems.array.map(({ Name, Star }) => `${Name}${Star}`);
-  return { ...p, names, window: MgrHeroLay.getMe(), hero: (n: number) => EntityCardMgr.getMe().Cards[n]! };
+  const tell: typeof send = (...what) => {
+    send(...what);
+    p.settle();
+  };
+  return { ...p, tell, names, window: MgrHeroLay.getMe(), hero: (n: number) => EntityCardMgr.getMe().Cards[n]! };
 }
 
 test('heroes are listed by camp, those who fight first; locks and room follow the server', () => {
@@ -82,4 +86,30 @@ test('another star takes copies by itself and others as the player says; who is 
   p.step(1000);
   expect(EntityCardMgr.getMe().Cards.map(({ Name, Star }) => `${Name}${Star}`)).toEqual(['曹仁4', '许褚3']);
   expect([p.hero(1).locked, p.window.ui.star.Star, slots()]).toEqual([true, 4, ['0/1', '0/2']]);
+});
+
+test('who was chosen and then locked is no longer among those who are given, and the server refuses him', () => {
+  const p = owned([CAO, 3], [CAO, 3]),
+    price = HeroPrice.of([{ id: heroId(CAO, 3), cnt: 1 }], [], p.hero(0).OnlyID);
+  price.fill();
+  expect([price.payable, price.request.Parm1OnlyId]).toEqual([true, [p.hero(1).OnlyID]]);
+  p.tell('3.122', { opttype: 0, param1: p.hero(1).OnlyID });
+  expect([price.payable, price.paid, price.request.Parm1OnlyId]).toEqual([false, false, []]);
+  p.tell('3.56', { HeroOnlyId: p.hero(0).OnlyID, Parm1OnlyId: [p.hero(1).OnlyID] });
+  expect(p.player.heroes.length).toBe(2);
+});
+
+test('the window follows its hero by id: neighbours who were used up are passed over, and it closes when he is gone', () => {
+  const p = owned([CAO, 5], [CAO, 4], [CAO, 3]);
+  p.window.ShowCardLay(p.hero(0));
+  p.step(1000);
+  p.player.dismiss([p.hero(1).OnlyID]);
+  p.step();
+  p.tap(p.window.ui.btnNext);
+  p.push('3.45', { cards: p.player.heroes, heroExp: 0 });
+  p.step(1000);
+  expect([p.window.card === p.hero(1), p.window.card?.Star, p.window.ui.btnNext.visible]).toEqual([true, 3, false]);
+  p.player.dismiss([p.window.currID]);
+  p.step();
+  expect(p.window.isOpen).toBe(false);
 });

@@ -1,6 +1,22 @@
 // The tip in which a hero-return item is used.
+import { TplLimitCardRecovery } from '#gen/tables';
 import { daojutips16UI } from '#gen/ui';
-import { ActionTip, type EntityCard, EntityItem, GlobalID, GlobalRef, once, Parse2Itm, SpiriteUtils, send, ToLev, ToXing } from '#kit';
+import {
+  ActionTip,
+  type EntityCard,
+  EntityCardMgr,
+  EntityItem,
+  GlobalID,
+  HeroPicker,
+  once,
+  Parse2Itm,
+  rows,
+  SpiriteUtils,
+  send,
+  ToLev,
+  ToXing,
+} from '#kit';
+import { showReturned } from './result.ts';
 import { formsSince, type Stage, spentSince } from './returns.ts';
 
 /** The kind of rollback, for the server and for the picker of heroes. */
@@ -27,8 +43,14 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
   static getMe = once(() => new HeroRetTips(daojutips16UI));
   RetCard: EntityCard | undefined;
 
+  override on = this.msgs({ '2.6:3.130': showReturned });
   override tap = this.taps({
-    ImgChoose: this.action(() => GlobalRef.MgrCardHuiTuiChoose?.open(BY_ITEM)),
+    ImgChoose: this.action(() =>
+      HeroPicker.getMe().pick(
+        () => this.#heroes,
+        (hero) => this.ReDrawCard(hero),
+      ),
+    ),
     btnSure: this.action(() => {
       if (!this.RetCard) return;
       send('3.130', { cardonlyid: this.RetCard.OnlyID, rollbacktype: BY_ITEM });
@@ -41,13 +63,16 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
     cardinfo.mouseEnabled = false; // a tap on the hero chooses another
   }
   override Opened() {
-    const picker = GlobalRef.MgrCardHuiTuiChoose;
     super.Opened();
     this.RetCard = undefined;
-    if (picker) picker.ZhuanShuSign = Number.parseInt(this.m_Data?.baseInfo?.icon.split('_')[1] ?? '', 10);
   }
-  /** The picker has closed; without a choice the tip is as it was when it opened. */
-  ReDrawCard(_card: number, hero?: EntityCard) {
+  /** The name of the item's picture tells whom it is for. */
+  get #heroes() {
+    const sign = Number.parseInt(this.m_Data?.baseInfo?.icon.split('_')[1] ?? '', 10),
+      least = rows(TplLimitCardRecovery)[0]?.star ?? 0;
+    return EntityCardMgr.getMe().Cards.filter((hero) => hero.Sign === sign && hero.Star >= least);
+  }
+  ReDrawCard(hero: EntityCard | undefined) {
     this.RetCard = hero;
     this.Redraw();
   }

@@ -1,5 +1,5 @@
 // Hero-return items on the stand-in server: each takes one kind of hero back.
-import { TblCard, TblItem, TblQuanju } from '#gen/tables';
+import { TblCard, TblItem, TblQuanju, TplLimitCardRecovery } from '#gen/tables';
 import { ItemEm, row } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -27,6 +27,7 @@ sample(
     }),
   ),
 );
+sample(TplLimitCardRecovery, ...[6, 7, 8, 9].map((star) => ({ star })));
 sample(TblQuanju, { id: 859, value: 4 }, { id: 860, value: 1 }, { id: 861, strValue: '701001_1|701013_1|400108_1' });
 seasonings.push((p) => {
   for (const sign of Object.keys(SERVED)) p.recruit(heroId(+sign, 7), { lev: 30, insqua: 1 });

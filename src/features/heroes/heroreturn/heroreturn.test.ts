@@ -1,12 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, EntityItem, GlobalData, LayGotItm } from '#kit';
+import { EntityCard, EntityCardMgr, EntityItem, GlobalData, HeroPicker, LayGotItm } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import '../rollback/index.ts';
-import '../rollback/rollback.stand.ts';
 import './index.ts';
-import { MgrCardHuiTuiChoose } from '../rollback/MgrCardHuiTuiChoose.ts';
 import { HeroRetTips } from './HeroRetTips.ts';
 import { heroReturnServer } from './heroreturn.stand.ts';
 
@@ -15,7 +12,7 @@ const ITEM = 322001,
 
 test('only heroes of its kind can be picked, and what the tip promised comes back', () => {
   const p = play(HeroRetTips.getMe, heroReturnServer),
-    picker = MgrCardHuiTuiChoose.getMe(),
+    picker = HeroPicker.getMe(),
     tap = (node: Parameters<typeof p.tap>[0]) => {
       p.step(1000);
       p.tap(node);
@@ -28,7 +25,7 @@ test('only heroes of its kind can be picked, and what the tip promised comes bac
 
   const gold = GlobalData.CoinRes.Gold;
   tap(p.ui.ImgChoose);
-  expect(picker.ui.listCard.array.map(({ Sign }) => Sign)).toEqual([2001]);
+  expect(picker.ui.listCard.array.map(({ of }) => of instanceof EntityCard && of.Sign)).toEqual([2001]);
   tap(picker.ui.listCard.cell(0));
   tap(picker.ui.btnSure);
   const promised = p.mgr.getCardRet(p.mgr.RetCard!).map(({ dwBaseId: id, dwCount: cnt }) => ({ id, cnt })),

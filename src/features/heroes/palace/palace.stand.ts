@@ -15,7 +15,8 @@ export const palaceServer = stand(() => ({
     '3.79'({ cardonlyid }, _, __, me) {
       const p = me.of(player),
         heroes = p.heroes.filter((hero) => cardonlyid.includes(hero.cardonlyid));
-      if (heroes.length < cardonlyid.length || heroes.some(({ cardid }) => !row(TblCard, cardid)?.canBack)) return REFUSED;
+      if (heroes.length < cardonlyid.length || heroes.some((h) => me.holds(h.cardonlyid) || !row(TblCard, h.cardid)?.canBack))
+        return REFUSED;
       p.dismiss(cardonlyid);
       p.win(...returnsOf(heroes.map(({ cardid, lev = 1, task = 0 }) => new EntityCard({ cardid, lev, task }))));
       return 0;
