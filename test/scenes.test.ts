@@ -57,3 +57,14 @@ test('pages at exact places take turns; a picture holds what stands on it; what 
   expect([ui.labMore!.x, ui.labMore!.parent]).toEqual([4, ui.imgGood]);
   expect(faults.join()).toContain('has no place for imgC');
 });
+
+test('what is compiled anew after a change is what would come out afresh', () => {
+  const list = 'one full "一"\n  listA*Outer/1\ntwo full "二"\n  labB\n',
+    cells = (inner: string) => `Outer cell\n  labName boxIn*Inner\nInner cell\n  ${inner}\n`,
+    before = views([list, cells('imgIcon')]),
+    after = [list, cells('imgIcon labCount btnGo"去"')];
+  const [renewed, afresh] = [views(after, before), views(after)];
+  expect([renewed.layouts, renewed.types]).toEqual([afresh.layouts, afresh.types]);
+  expect(renewed.layouts).not.toEqual(before.layouts);
+  expect(renewed.layouts.scenes.two).toBe(before.layouts.scenes.two);
+});

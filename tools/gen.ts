@@ -1,5 +1,6 @@
 // Writes gen/ from the sources: layouts with typed views, messages, rows, texts.
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { messages } from './gen/messages.ts';
 import { reddots } from './gen/reddots.ts';
@@ -21,14 +22,23 @@ mkdirSync('gen', { recursive: true });
 const write = (name: string, content: string) => writeFileSync(join('gen', name), name.endsWith('.json') ? content : HEAD + content);
 
 const started = performance.now();
-const ui = views([...inside('sample/scenes', '.ui'), ...inside('src', '.ui')]); // what a feature says of its scenes counts
+/** Layouts take most of the time, and few sources change between two runs. */
+const KEPT = 'gen/kept.json',
+  kept = existsSync(KEPT) ? { layouts: JSON.parse(read('gen/ui.json')), known: JSON.parse(read(KEPT)) } : undefined,
+  rules = createHash('sha1')
+    .update([...inside('tools/scenes', '.ts'), read('tools/gen/views.ts')].join())
+    .digest('hex');
+const ui = views([...inside('sample/scenes', '.ui'), ...inside('src', '.ui')], kept, rules), // what a feature says of its scenes counts
+  { layouts, known } = ui;
+rmSync(KEPT, { force: true });
 /** What is shown before the layout file is there: the loading screen, the login, and the boxes that both open. */
 const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.ui', 'src/render/logic/boxes.ui'],
   early = new Set(FIRST.flatMap((file) => read(file).match(/^\w+/gm))),
   pick = <T>(all: Record<string, T>) => Object.fromEntries(Object.entries(all).filter(([key]) => early.has(key.split(/[/~]/, 1)[0] ?? ''))),
-  first = { scenes: pick(ui.layouts.scenes), cells: pick(ui.layouts.cells) };
-write('ui.json', JSON.stringify(ui.layouts));
+  first = { scenes: pick(layouts.scenes), cells: pick(layouts.cells) };
+write('ui.json', JSON.stringify(layouts));
 write('ui.ts', ui.types);
+if (!ui.faults.length) write('kept.json', JSON.stringify(known)); // faults are told each time
 write(
   'first.ts',
   `import type { layouts } from '../src/engine/layout.ts';\nexport const first: typeof layouts = ${JSON.stringify(first)};\n`,

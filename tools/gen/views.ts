@@ -1,22 +1,78 @@
 // The layouts of all scenes, and types that know each view's controls and each cell's children.
-import type { Layout, Placed } from '../../src/engine/layout.ts';
+import { createHash } from 'node:crypto';
+import type { Layout, layouts, Placed } from '../../src/engine/layout.ts';
 import type { Spot } from '../scenes/block.ts';
 import type { CellLayout } from '../scenes/cells.ts';
 import { check } from '../scenes/check.ts';
 import { compileAll, type SceneLayout } from '../scenes/compile.ts';
+import { KINDS } from '../scenes/names.ts';
 import { parse } from '../scenes/source.ts';
 
 type Cells = ReadonlyMap<string, CellLayout>;
+/** What was generated: the next time, only what has changed since is compiled again. */
+export interface Kept {
+  layouts: typeof layouts;
+  known: Record<string, { hash: string; type: string; natural?: string }>;
+}
 
-export function views(sources: readonly string[]) {
-  const compiled = compileAll(sources.flatMap(parse)),
-    { scenes, cells } = compiled;
-  const layouts = {
-    scenes: Object.fromEntries(scenes.map((s) => [s.name, sceneLayout(s)])),
-    cells: Object.fromEntries([...cells].map(([key, c]) => [key, cellLayout(c)])),
+/** Of equal names the last source counts. `rules` stands for all else that layouts depend on. */
+export function views(files: readonly string[], before?: Kept, rules = '') {
+  const sources = new Map(
+      files.flatMap((text) => [...text.matchAll(/^(\w+) .*(?:\n(?!\w).*)*/gm)]).map(([text, name = '']) => [name, text]),
+    ),
+    isCell = (name: string) => /^\w+ cell\b/.test(sources.get(name) ?? ''),
+    needs = new Map([...sources.keys()].map((name) => [name, closure(name)]));
+  /** A scene or cell with all cells that it speaks of. */
+  function closure(name: string, found = new Set<string>()) {
+    if (!found.has(name)) {
+      found.add(name);
+      for (const [, cell = ''] of sources.get(name)?.matchAll(/\*(\w+)/g) ?? []) if (isCell(cell)) closure(cell, found);
+    }
+    return found;
+  }
+  const textOf = (names: ReadonlySet<string>) => [...names].map((name) => sources.get(name)).join('\n'),
+    hashes = new Map([...needs].map(([name, all]) => [name, createHash('sha1').update(rules).update(textOf(all)).digest('base64')])),
+    stale = [...hashes].flatMap(([name, hash]) => (before?.known[name]?.hash === hash ? [] : name)),
+    compiled = compileAll(parse(textOf(new Set(stale.flatMap((name) => [...(needs.get(name) ?? [])]))))),
+    scenes = new Map(compiled.scenes.map((s) => [s.name, s]));
+
+  const layouts: Kept['layouts'] = { scenes: {}, cells: {} },
+    known: Kept['known'] = {};
+  /** Takes the cells that are shown, and those that these show. */
+  const take = (key: string) => {
+    const cell = compiled.cells.get(key),
+      layout = layouts.cells[key] ? undefined : cell ? cellLayout(cell) : before?.layouts.cells[key];
+    if (layout) within((layouts.cells[key] = layout).kids);
   };
-  const faults = [...check(compiled)].map(([name, list]) => `${name}: ${list.join('; ')}`);
-  return { layouts, types: types(scenes, cells), faults, count: scenes.length + cells.size };
+  const within = (kids: readonly Placed[] = []) => {
+    for (const k of kids) {
+      if (k.item) take(k.item);
+      within(k.kids);
+    }
+  };
+  for (const [name, hash] of hashes) {
+    const scene = scenes.get(name),
+      cell = compiled.natural.get(name),
+      fresh = scene ?? cell;
+    known[name] = fresh
+      ? { hash, type: members(fresh.kids, compiled.cells, isCell), ...(cell && { natural: cell.key }) }
+      : (before?.known[name] ?? { hash, type: '' });
+    const layout = scene ? sceneLayout(scene) : before?.layouts.scenes[name];
+    if (layout && !isCell(name)) within((layouts.scenes[name] = layout).kids);
+  }
+  const shown = new Set(Object.keys(layouts.cells).map((key) => key.split('/')[0]));
+  for (const [name, { natural }] of Object.entries(known)) if (natural && !shown.has(name)) take(natural);
+
+  const faults = [...check(compiled)].flatMap(([key, list]) =>
+    key in layouts.scenes || key in layouts.cells ? `${key}: ${list.join('; ')}` : [],
+  );
+  return {
+    layouts,
+    known,
+    types: types(known, isCell),
+    faults,
+    count: Object.keys(layouts.scenes).length + Object.keys(layouts.cells).length,
+  };
 }
 
 const sceneLayout = ({ name, frame, flags, at, ground, kids }: SceneLayout): Layout => ({
@@ -24,7 +80,7 @@ const sceneLayout = ({ name, frame, flags, at, ground, kids }: SceneLayout): Lay
   frame,
   ...(flags.length && { flags }),
   at,
-  kids: [...ground, ...kids].map(slim),
+  kids: slim([...ground, ...kids]),
 });
 const cellLayout = ({ key, form, look, fills, w, h, kids }: CellLayout): Layout => ({
   name: key,
@@ -32,12 +88,16 @@ const cellLayout = ({ key, form, look, fills, w, h, kids }: CellLayout): Layout 
   ...(look && { look }),
   ...(fills && { fills }),
   at: [0, 0, w, h],
-  kids: kids.map(slim),
+  kids: slim(kids),
 });
 /** Settings that tell how a control is placed and drawn; all others are the control's own. */
 const HINTS = new Set(['like', 'ring', 'panel', 'block', 'grow']);
+const slim = (kids: readonly Spot[]): Placed[] => {
+  const sides = [...new Set(kids.map((k) => k.side))]; // numbered anew, for the same source always gives the same layout
+  return kids.map((k) => slimmer(k.side ? { ...k, side: sides.indexOf(k.side) + 1 } : k));
+};
 /** Without what only the compiler needs, and what a loader takes for granted. Row 0 is a row like any other. */
-function slim({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
+function slimmer({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
   const idle = ([key, v]: [string, unknown]) =>
     (v === 0 && key !== 'row') || v === false || v === 'none' || (Array.isArray(v) && !v.length);
   const told = Object.fromEntries(Object.entries(rest).filter((entry) => !idle(entry))),
@@ -49,32 +109,31 @@ function slim({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spo
     ...told,
     ...(further.length && { set: Object.fromEntries(further) }),
     at,
-    ...(kids.length && { kids: kids.map(slim) }),
+    ...(kids.length && { kids: slim(kids) }),
   };
 }
 
-/** Names of cells that have a source of their own, each with one of its layouts. */
-const ownCells = (cells: Cells) =>
-  new Map([...cells].filter(([key]) => !key.includes('~')).map(([key, c]) => [key.split('/')[0] ?? '', c]));
-
-function types(scenes: readonly SceneLayout[], cells: Cells) {
-  const known = ownCells(cells),
-    used = new Set(['GridBox', 'HBox', 'List', 'RadioGroup', 'VBox']);
-  const members = (kids: readonly Spot[]): string =>
-    Object.entries(flat(kids, cells))
-      .map(([name, k]) => `${name}: ${type(k)}`)
-      .join('; ');
+/** Controls with their types, as TypeScript has them. */
+function members(kids: readonly Spot[], cells: Cells, isCell: (name: string) => boolean): string {
   const type = ({ kind, cell = '', item = '', look }: Spot) => {
-    if (known.has(cell) && kind === 'List') return `List<Rec<'${cell}'>, Cell<'${cell}'>>`;
-    if (known.has(cell) && look === 'cell') return `Cell<'${cell}'>`;
-    used.add(kind);
-    if (cell && !item && !known.has(cell)) return `Kind<'${cell}', ${kind}>`;
-    return kind === 'List' && item.includes('~') ? `Rows<{ ${members(cells.get(item)?.kids ?? [])} }>` : kind;
+    if (isCell(cell) && kind === 'List') return `List<Rec<'${cell}'>, Cell<'${cell}'>>`;
+    if (isCell(cell) && look === 'cell') return `Cell<'${cell}'>`;
+    if (cell && !item && !isCell(cell)) return `Kind<'${cell}', ${kind}>`;
+    return kind === 'List' && item.includes('~') ? `Rows<{ ${members(cells.get(item)?.kids ?? [], cells, isCell)} }>` : kind;
   };
-  const inCells = [...known].map(([name, c]) => `  ${name}: { ${members(c.kids)} };`);
-  const ofViews = scenes.map(
-    ({ name, kids }) => `export interface ${name}UI { ${members(kids)} }\nexport const ${name}UI = scene<${name}UI>('${name}');`,
-  );
+  return Object.entries(flat(kids, cells))
+    .map(([name, k]) => `${name}: ${type(k)}`)
+    .join('; ');
+}
+function types(known: Kept['known'], isCell: (name: string) => boolean) {
+  const all = Object.entries(known),
+    inCells = all.flatMap(([name, { type }]) => (isCell(name) ? `  ${name}: { ${type} };` : [])),
+    ofViews = all.flatMap(([name, { type }]) =>
+      isCell(name) ? [] : `export interface ${name}UI { ${type} }\nexport const ${name}UI = scene<${name}UI>('${name}');`,
+    );
+  const text = [...inCells, ...ofViews].join(),
+    kinds = [...new Set(Object.values(KINDS))].filter((kind) => new RegExp(`[:,] ${kind}\\b`).test(text)),
+    used = new Set([...kinds, 'GridBox', 'HBox', 'List', 'RadioGroup', 'VBox']);
   return `import type { Bind, ${[...used].sort().join(', ')} } from '../src/engine/controls.ts';
 import { type CellBox, scene } from '../src/engine/scene.ts';
 /** Record of each cell class; a feature adds its own beside the cell. */

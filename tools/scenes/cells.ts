@@ -84,6 +84,9 @@ function usual({ kind, name }: User) {
   if (/star|lev$/.test(stem(name))) return [row('imgStar')];
   return /attr|abi/.test(stem(name)) ? [row('labName', 'labAttr')] : [row('ctn'), row('labName')];
 }
+/** The rows of all controls that hold some. */
+const ownRows = (rows: readonly Row[]): (readonly Row[])[] =>
+  rows.flatMap((r) => r.items.flatMap((i) => [i, ...(i.or ?? [])]).flatMap((i) => (i.rows.length ? [i.rows, ...ownRows(i.rows)] : [])));
 /** What a cell's user adds stands in for the controls of the same name. */
 function joined(cell: readonly Row[], own: readonly Row[]) {
   const more = new Map(own.flatMap((r) => r.items.map((k) => [stem(k.name), k]))),
@@ -120,9 +123,13 @@ export class CellBook {
   #sources: ReadonlyMap<string, readonly Row[]>;
   #grounds: ReadonlyMap<string, string>;
   #forms = new Map<string, Form>();
-  /** Cells written inside their lists, by number. */
-  #own = new Map<readonly Row[], number>();
+  /** Cells written inside their lists, by their scene and number. */
+  #own = new Map<readonly Row[], string>();
   constructor(scenes: readonly Source[]) {
+    for (const { name, rows } of scenes) {
+      let n = 0;
+      for (const own of ownRows(rows)) this.#own.set(own, `${name}.${++n}`);
+    }
     const cells = scenes.filter((s) => s.frame === 'cell');
     this.#sources = new Map(cells.map((s) => [s.name, s.rows]));
     this.#grounds = new Map(cells.flatMap((s) => (s.ground ? [[s.name, s.ground]] : [])));
@@ -207,8 +214,6 @@ export class CellBook {
   }
   #nameOf(i: User) {
     const name = this.has(i.cell) ? i.cell : i.name;
-    if (!i.rows.length) return name;
-    if (!this.#own.has(i.rows)) this.#own.set(i.rows, this.#own.size + 1);
-    return `${name}~${this.#own.get(i.rows)}`;
+    return i.rows.length ? `${name}~${this.#own.get(i.rows)}` : name;
   }
 }

@@ -176,16 +176,18 @@ function ground({ name, look, frame, w, high, title, bar, nav, clear }: Dress): 
   ];
 }
 
-/** All scenes, and the cells at every width that a list asks for: a list's `item` names its own. Of equal names the last counts. */
-export function compileAll(parsed: readonly Source[]) {
-  const sources = [...new Map(parsed.map((s) => [s.name, s])).values()],
-    cells = new CellBook(sources),
+/** All scenes, and the cells at every width that a list asks for: a list's `item` names its own. Each cell is there at its natural width, too. */
+export function compileAll(sources: readonly Source[]) {
+  const cells = new CellBook(sources),
     scenes = sources.filter((s) => s.frame !== 'cell').map((s) => compile(s, cells));
-  const used = new Set([...cells.made.keys()].map((key) => key.split('/')[0]));
-  for (const { name, frame } of sources) if (frame === 'cell' && !used.has(name)) cells.of({ name, cell: name, kind: 'List', rows: [] }, 0);
+  const natural = new Map(
+    sources.flatMap(({ name, frame }) =>
+      frame === 'cell' ? [[name, cells.of({ name, cell: name, kind: 'List', rows: [] }, 0)] as const] : [],
+    ),
+  );
   for (const c of cells.made.values()) {
     c.kids = withMarks(c.kids);
     toTheMiddle(c.kids, c.w);
   }
-  return { sources, scenes, cells: cells.made };
+  return { sources, scenes, cells: cells.made, natural };
 }
