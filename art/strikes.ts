@@ -223,6 +223,10 @@ export const STRIKES: Record<string, () => Effect> = {
   13032: () => licking('#fff0a8', '#f0641e'),
   13033: dizzy,
   13034: () => licking('#e9ffd0', '#8a4ad0'),
+  13035: () =>
+    effect('texiao', 48, 0, [
+      { paint: light(110, '#ffd36b'), y: at(CHEST, 48), scale: { 0: 0.9, 24: 1.1, 48: 0.9 }, alpha: { 0: 50, 24: 80, 48: 50 } },
+    ]),
   11034: () => proclaim('开战'),
   1009: embers,
   11035: () => proclaim('三英战吕布'),
