@@ -49,6 +49,8 @@ export class Player {
   readonly bag: Bag;
   readonly worn: Worn;
   readonly heroes: Hero[] = [];
+  /** Room for heroes. */
+  heroPlaces = 200;
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
   readonly me: Me;
@@ -230,7 +232,7 @@ function base(p: Player, { who, now, push }: Me) {
     onlyid: who.onlyId,
     dwSvrTime: now,
     worldlev: p.amount(W.WT_DENGJI),
-    finalherobagsize: 200,
+    finalherobagsize: p.heroPlaces,
     rolecreatetime: Math.ceil((now - who.born) / 86400),
     rolecreatets: who.born,
     histopstar: Math.max(0, ...p.heroes.map(({ cardid }) => row(TblCard, { id: cardid })?.star ?? 0)),

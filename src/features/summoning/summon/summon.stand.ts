@@ -1,0 +1,62 @@
+// The pools of the summon screen, with what they hold.
+import { TblSummon, TplSummonPro } from '#gen/tables';
+import { LotteryType } from '#kit';
+import { lines, sample } from '#stand/pack';
+import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
+import '#stand/pools';
+
+const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
+sample(
+  TblSummon,
+  { id: 1, type: SP_POINT, srcCost: '10_1000', vipLev: 1, playAni: 1, desc: '积分招募' },
+  { id: 2, type: SP_YOUQING, srcCost: '4_10', freeCnt: 1, playAni: 1, desc: '友情招募' },
+  { id: 3, type: SP_BASIC, itemCost: '207015_1', freeCnt: 1, playAni: 1, desc: '普通招募' },
+  { id: 4, type: SP_ADV, srcCost: '2_200', itemCost: '207012_1', freeCnt: 1, playAni: 1, desc: '高级招募' },
+);
+
+/** Camps whose heroes come with all the others, and seldom. */
+const USUAL = 4,
+  SELDOM = 6;
+/** In percent, by pool and by the star with which a hero is found. */
+const CHANCES = lines(
+  'pool five four three',
+  `
+  0 100 0 0
+  1 0 10 90
+  2 1 19 80
+  3 8 32 60`,
+);
+const STARS = [
+  ['five', 5, '五星'],
+  ['four', 4, '四星'],
+  ['three', 3, '三星'],
+] as const;
+const WHOLE = 1000;
+let index = 0;
+for (const chances of CHANCES)
+  for (const [field, star, name] of STARS) {
+    const found = HEROES.filter(({ born, camp }) => born === star && camp < SELDOM),
+      parts = found.map(({ camp }) => (camp < USUAL ? 2 : 1)),
+      sum = parts.reduce((all, part) => all + part, 0),
+      whole = +chances[field] * WHOLE,
+      odds = parts.map((part) => Math.floor((whole * part) / sum));
+    odds[0]! += whole - odds.reduce((all, part) => all + part, 0);
+    if (whole)
+      sample(
+        TplSummonPro,
+        ...found.map(({ sign, name: hero, camp }, order) => ({
+          ...{
+            index: ++index,
+            type: chances.pool,
+            id: heroItem(heroId(sign, star)),
+            name: hero,
+            count: 1,
+            oppo: odds[order]!,
+            star,
+            camp,
+            order,
+          },
+          desc: `{c:5c3b38 s:24 ${name}英雄}{c:2d8858 s:22 　总概率${chances[field]}%}`,
+        })),
+      );
+  }

@@ -1,0 +1,52 @@
+// Who has drawn what of late: the player, and everybody on his server.
+import { TblItem } from '#gen/tables';
+import { FateLogUI } from '#gen/ui';
+import { html } from '../../engine/markup.ts';
+import { once } from '../../frame/once.ts';
+import { row } from '../../tables/rows.ts';
+import { by } from '../../utils/by.ts';
+import { cStr } from '../../utils/HttpTagUtils.ts';
+import { QualityDefine } from '../../utils/QualityDefine.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
+import { cell } from '../logic/cell.ts';
+import { MgrCmn } from '../logic/MgrCmn.ts';
+
+export interface Drawn {
+  /** Seconds. */
+  readonly logtime: number;
+  readonly playername: string;
+  readonly itemid: number;
+  readonly itemnum: number;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    DrawLogCell: Drawn;
+  }
+}
+const newestFirst = (records: readonly Drawn[]) => [...records].sort(by(({ logtime }) => -logtime));
+
+export class DrawLog extends MgrCmn<FateLogUI> {
+  static getMe = once(() => new DrawLog(FateLogUI));
+  override cfg = { free: true };
+  myLog: readonly Drawn[] = [];
+  svrLog: readonly Drawn[] = [];
+
+  openByme(own: readonly Drawn[], all: readonly Drawn[]) {
+    this.myLog = newestFirst(own);
+    this.svrLog = newestFirst(all);
+    this.TurnOn();
+  }
+  override DrawUI() {
+    const { ui } = this;
+    ui.listSelf.array = this.myLog;
+    ui.listAll.array = this.svrLog;
+    ui.imgNoneSelf.visible = !this.myLog.length;
+    ui.imgNoneAll.visible = !this.svrLog.length;
+  }
+}
+export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
+  const { name = '', quality = -1 } = row(TblItem, itemid) ?? {},
+    time = FmtDateMs(LT(101323), logtime * 1000, false);
+  k.htmlLog.html = html`${time} ${LT(101631)}${playername}${LT(100543)}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
+});

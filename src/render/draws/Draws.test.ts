@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { TblSummon, TplSummonPro } from '#gen/tables';
+import { sample } from '#stand/pack';
+import { pools } from '#stand/pools';
+import { heroId, heroItem } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { start } from '#test/play';
+import { makeAll } from '../../frame/GlobalRef.ts';
+import { LayTipCost } from '../logic/LayTipCost.ts';
+import { Draws, draw } from './Draws.ts';
+
+const POOL = 3,
+  TOKEN = 207012,
+  YB = 2;
+sample(TblSummon, { id: 1, type: POOL, srcCost: '2_200', itemCost: `${TOKEN}_1`, freeCnt: 1 });
+sample(TplSummonPro, { index: 1, type: POOL, id: heroItem(heroId(1009, 3)), oppo: 100_000 });
+
+function pool() {
+  const p = start(pools);
+  makeAll();
+  p.enter();
+  p.player.give({ id: TOKEN, cnt: 11 });
+  p.settle();
+  p.sent();
+  return p;
+}
+const request = (ten: boolean, more = {}) => ['3.62', { choukatype: POOL, counttype: Number(ten), ...more }];
+
+test('a draw is free, then paid with tokens, then with currency, once the player has agreed; what lacks is told', () => {
+  const p = pool(),
+    box = LayTipCost.getMe(),
+    after = (ten: boolean) => {
+      draw(POOL, ten);
+      p.step(1000);
+      p.settle();
+      return [p.sent().length, p.player.count(TOKEN), box.isOpen];
+    };
+  expect([Draws.getMe().free(POOL), after(false), Draws.getMe().free(POOL)]).toEqual([1, [1, 11, false], 0]);
+  expect([after(true), after(false)]).toEqual([[1, 1, false], [1, 0, false]]); // biome-ignore format: a table
+  expect([after(true), p.lines.at(-1)]).toEqual([[0, 0, false], '高级招募令或元宝不足']);
+  p.player.give({ res: YB, cnt: 4000 });
+  expect(after(true)).toEqual([0, 0, true]);
+  p.tap(box.ui.checkTips);
+  p.tap(box.ui.btnConfirm);
+  expect([p.sent(), p.player.heroes.length]).toMatchObject([[request(true)], 22]);
+  p.step(1000);
+  expect([after(true), p.player.lacks({ res: YB, cnt: 1 }) > 0]).toEqual([[1, 0, false], true]);
+});
+
+test('a double tap draws once; the next draw from the pool chooses the same hero again', () => {
+  const p = pool();
+  draw(POOL, true, { herocardid: 5 });
+  draw(POOL, true, { herocardid: 5 });
+  p.settle();
+  p.step(1000);
+  p.player.give({ id: TOKEN, cnt: 10 });
+  p.settle();
+  Draws.getMe().again(POOL, true);
+  expect(p.sent()).toMatchObject([request(true, { herocardid: 5 }), request(true, { herocardid: 5 })]);
+});

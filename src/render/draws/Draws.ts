@@ -1,0 +1,116 @@
+// Draws from pools of heroes and prizes: what one costs, when it is free, and the question before premium currency is spent.
+import type { CmdIn, CmdOut } from '#gen/net';
+import { TblItem, TblSummon } from '#gen/tables';
+import { GlobalRef, provide } from '#refs';
+import { LotteryType } from '../../define/ActivityDefine.ts';
+import { html, type Words } from '../../engine/markup.ts';
+import { once } from '../../frame/once.ts';
+import { GlobalID } from '../../logic/GlobalData.ts';
+import { serverTime } from '../../logic/serverTime.ts';
+import type { Draft } from '../../net/net.ts';
+import { row } from '../../tables/rows.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { logger } from '../../utils/log/Logger.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { affords, type Cost } from '../logic/CostHtml.ts';
+import { askCost } from '../logic/LayTipCost.ts';
+import { MgrCmn } from '../logic/MgrCmn.ts';
+import { sendOnce } from '../logic/sendOnce.ts';
+
+const YB = ResTypeEm.RTE_YB,
+  TEN = 10,
+  /** Global values: ten draws in premium currency, and what is bought with each draw. */
+  PRICE_OF_TEN = 269,
+  BONUS = 408,
+  BONUS_COUNT = 409;
+/** The player has ticked that he need not be asked again before he signs in anew. */
+const unasked = once(() => ({ val: false }));
+
+/** What one draw or ten cost: an item, and the currency that takes its place. */
+export const drawPrices = ({ itemCost, srcCost }: TblSummon, ten = false) => ({
+  item: itemCost && { itemID: itemCost.id, cost: itemCost.cnt * (ten ? TEN : 1) },
+  coin: srcCost && {
+    coinType: srcCost.type,
+    cost: ten && srcCost.type === YB ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * (ten ? TEN : 1),
+  },
+});
+/** Of both prices the one that would be paid now. */
+export function drawCost(pool: TblSummon, ten = false): Cost | undefined {
+  const { item, coin } = drawPrices(pool, ten);
+  return coin && !(item && affords(item)) ? coin : item;
+}
+
+/** Asks before so many draws are paid in premium currency. */
+export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT(100851)) {
+  const bonus = row(TblItem, GlobalID.getVal(BONUS))?.name ?? '',
+    desc = html`${LT(100853)}${price}${LT(100307)}${LT(100260)}${cnt * GlobalID.getVal(BONUS_COUNT)}${bonus}${LT(100852)}${cnt}${LT(100354)}${called}`;
+  askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT(100244), skip: unasked() }) }, pay);
+}
+
+type Draw = Draft<Omit<CmdOut['3.62'], 'choukatype'>>;
+interface How {
+  /** What a draw of this kind is called in the question. */
+  called?: Words;
+  /** Runs before the draw is sent, which it does itself: an effect, say. */
+  first?: (draw: () => void) => void;
+}
+
+/** Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told. */
+export function draw(type: number, ten = false, more: Draw = {}, { called, first = (go) => go() }: How = {}) {
+  const pool = row(TblSummon, { type }),
+    all = Draws.getMe();
+  if (!pool) return logger.error(`no pool ${type} to draw from`);
+  const { item, coin } = drawPrices(pool, ten),
+    go = () =>
+      first(() => {
+        all.last.set(type, more);
+        sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, '2.6:3.63');
+      });
+  if ((!ten && all.free(type)) || (item && affords(item)) || (!item && !coin)) return go();
+  if (!coin || !affords(coin)) return tellLack(item, coin);
+  if (coin.coinType !== YB) return go();
+  askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? 100850 : 100851));
+}
+function tellLack(item: Cost | undefined, coin: Cost | undefined) {
+  const thing = row(TblItem, item?.itemID ?? 0)?.name ?? '',
+    money = ResTypeEm.GetResItemName(coin?.coinType ?? 0);
+  if (!coin) FlowTextUtils.messageLocal(200253, thing);
+  else FlowTextUtils.messageLocal(200242, item ? thing + LT(101936) + money : money);
+  if (item?.itemID) GlobalRef.GetWayTip?.openID(item.itemID);
+  else ResTypeEm.GetResGainTip(coin?.coinType ?? 0);
+}
+
+/** What the server counts of each pool. */
+export class Draws extends MgrCmn {
+  static getMe = once(() => new Draws());
+  told: CmdIn['3.64'] | undefined;
+  /** What the last draw from each pool asked for beside the number. */
+  readonly last = new Map<number, Draw>();
+  override on = this.msgs({
+    '3.64': (b) => {
+      this.told = b;
+    },
+  });
+  countsOf(type: number) {
+    return this.told?.infos.find(({ choukatype }) => choukatype === type);
+  }
+  /** Free draws that are left. */
+  free(type: number) {
+    const counts = this.countsOf(type),
+      most = row(TblSummon, { type })?.freeCnt ?? 0;
+    if (!counts) return 0;
+    const { nextresettime: renewed, freetimesused: used } = counts;
+    return renewed && renewed <= serverTime.now ? most : Math.max(0, most - used);
+  }
+  /** Milliseconds until the free draws of a pool come back, 0 where none are awaited. */
+  freeIn(type: number) {
+    return Math.max(0, (this.countsOf(type)?.nextresettime ?? 0) - serverTime.now) * 1000;
+  }
+  /** The same draw once more; whom the player has chosen for it is chosen again. */
+  again(type: number, ten: boolean) {
+    const { herocardid = 0, xyspecardid = 0 } = this.last.get(type) ?? {};
+    draw(type, ten, { herocardid, xyspecardid });
+  }
+}
+provide('Draws', Draws.getMe);

@@ -1,0 +1,110 @@
+// Pools of heroes and prizes that players draw from.
+import type { CmdIn, CmdOut } from '#gen/net';
+import { TblItem, TblOperTip, TblSummon, TplSummonPro } from '#gen/tables';
+import { LotteryType } from '../src/define/ActivityDefine.ts';
+import { GlobalID } from '../src/logic/GlobalData.ts';
+import type { Draft } from '../src/net/net.ts';
+import { type IdCount, row, rows } from '../src/tables/rows.ts';
+import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
+import { Refusal } from './Bag.ts';
+import { type Me, type Result, stand } from './feature.ts';
+import type { Goods } from './goods.ts';
+import { sample } from './pack.ts';
+import { player } from './player.ts';
+
+type Ask = CmdOut['3.62'];
+/** `weight` tells how likely it is, beside the others in its pool. */
+type Lot = IdCount & { readonly weight: number };
+/** What is in a pool, by its type, where the table of odds does not tell it. */
+export const lots = new Map<number, (ask: Ask) => readonly Lot[]>();
+const published = ({ choukatype: type }: Ask): readonly Lot[] =>
+  rows(TplSummonPro, { type }).map(({ id, count, oppo }) => ({ id, cnt: count || 1, weight: oppo }));
+
+const TEN = 10,
+  /** A mass draw takes as many as there are tokens and places for. */
+  MASS = 2,
+  MOST = 100,
+  FREE_AGAIN = 86400,
+  /** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
+  POINTS = 10,
+  GUARANTEED = 100,
+  /** A stride of the golden ratio: all lots have their turn as often as they should. */
+  STRIDE = 0.618034,
+  PRICE_OF_TEN = 269,
+  BONUS = 408,
+  BONUS_COUNT = 409,
+  NO_PLACE = 4;
+sample(TblOperTip, { id: `3.63.${NO_PLACE}`, desc: '英雄背包已满，请先整理英雄' });
+
+class ServerPools {
+  /** What the counters tell besides: some events have their own. */
+  readonly told: Draft<CmdIn['3.64']> = {};
+  readonly #counts = new Map<number, { used: number; renewed: number; total: number }>();
+  #at = 0;
+  constructor(readonly me: Me) {}
+
+  of(type: number) {
+    const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0 };
+    this.#counts.set(type, counts);
+    if (counts.renewed && counts.renewed <= this.me.now) Object.assign(counts, { used: 0, renewed: 0 });
+    return counts;
+  }
+  get infos() {
+    return rows(TblSummon, { boxID: 0 }).map(({ type, reCount }) => {
+      const { used, renewed, total } = this.of(type);
+      return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime: reCount && total % reCount };
+    });
+  }
+  /** The tokens of the pool, or else its currency. */
+  #price({ itemCost, itemCost2, srcCost }: TblSummon, times: number): Goods[] {
+    const tokens = [itemCost, itemCost2].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : [])),
+      paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens[0]);
+    if (paid) return [paid];
+    if (!srcCost) return [];
+    const { type: res, value } = srcCost;
+    return [{ res, cnt: res === ResTypeEm.RTE_YB && times === TEN ? GlobalID.getVal(PRICE_OF_TEN) : value * times }];
+  }
+  #pick(all: readonly Lot[]): IdCount {
+    this.#at = (this.#at + STRIDE) % 1;
+    let left = this.#at * all.reduce((sum, { weight }) => sum + weight, 0);
+    const { id, cnt } = all.find(({ weight }) => (left -= weight) < 0) ?? all.at(-1)!;
+    return { id, cnt };
+  }
+  draw(ask: Ask, pool: TblSummon): Result | number {
+    const { type, freeCnt, itemCost } = pool,
+      p = this.me.of(player),
+      counts = this.of(type),
+      all = lots.get(type)?.(ask) ?? published(ask),
+      room = p.heroPlaces - p.heroes.length,
+      held = itemCost ? Math.floor(p.count(itemCost.id) / itemCost.cnt) : 0,
+      times = ask.counttype === MASS ? Math.min(MOST, room, held) : ask.counttype ? TEN : 1,
+      free = times === 1 && counts.used < freeCnt;
+    if (!all.length) return Refusal.impossible;
+    if (room < Math.max(1, times)) return NO_PLACE;
+    const lacking = free ? 0 : p.spend(...this.#price(pool, Math.max(1, times)));
+    if (lacking) return lacking;
+    if (free) Object.assign(counts, { used: counts.used + 1, renewed: this.me.now + FREE_AGAIN });
+    const advanced = type === LotteryType.SP_ADV,
+      quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0,
+      best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality))),
+      won = Array.from({ length: times }, () => this.#pick(advanced && ++counts.total === GUARANTEED ? best : all)),
+      bonus = { id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times };
+    if (!advanced) counts.total += times;
+    p.give(...won, bonus, ...(advanced ? [{ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times }] : []));
+    const told = [...won, bonus];
+    return { parm1: type, parm2: times, parm3: 1, erritems: told.map(({ id }) => id), deleteitems: told.map(({ cnt }) => cnt) };
+  }
+}
+/** Chests are drawn from, too: they are among the items. */
+export const pools = stand<ServerPools>((me) => ({
+  state: new ServerPools(me),
+  sync: {
+    '3.64': ({ infos, told }) => ({ infos, choukajifen: me.of(player).coins.get(ResTypeEm.RTE_ZHAOMU) ?? 0, ...told }),
+  },
+  on: {
+    '3.62': (ask, s) => {
+      const pool = row(TblSummon, { type: ask.choukatype });
+      return pool?.boxID ? undefined : pool ? s.draw(ask, pool) : Refusal.impossible;
+    },
+  },
+}));
