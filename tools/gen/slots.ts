@@ -41,7 +41,7 @@ export function slots(table: string, sources: ReadonlyMap<string, string>, gener
       const from = new RegExp(`^import [^;]*\\b${name}\\b[^;]*from '([^']+)'`, 'm').exec(text)?.[1],
         home = !from ? path : from.startsWith('.') ? join(dirname(path), from) : from;
       const type = importOf(home.startsWith('#') ? home : `../${home}`, name);
-      offers.set(slot, lazy ? `typeof ${type}` : type);
+      offers.set(slot, lazy ? `typeof ${type}` : /^[a-z]/.test(name) ? `ReturnType<typeof ${type}>` : type); // a class, or a getter
     }
   for (const [slot = '', , operations = '-'] of rows)
     if (!offers.has(slot)) offers.set(slot, operations === '-' ? 'Panel' : `Panel & { ${typed(operations, slot)} }`);

@@ -6,9 +6,12 @@ import { send } from '../../net/net.ts';
 import { row, rows } from '../../tables/rows.ts';
 import { type LeftRule, LeftStr } from '../logic/Countdown.ts';
 import type { Claim } from '../logic/helpers.ts';
+import { sendOnce } from '../logic/sendOnce.ts';
 
 /** How long an event still goes on. */
 export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: 100289 };
+/** Where a view has the time left. */
+export const TIMES = ['labTickAct', 'labTime'] as const;
 
 /** A line of an event: a goal, a step or an offer. */
 export interface Goal extends Claim {
@@ -57,9 +60,9 @@ export class ActEntry {
     return duretime * 86400_000 - (serverTime.now - begintime) * 1000;
   }
 }
-/** Claims or buys a line. */
+/** Claims or buys a line, once for a double tap. */
 export const take = ({ mainID, subID }: TplActivitySub, num?: number) =>
-  send('28.12', { mainid: mainID, subid: subID, ...(num && { num }) });
+  sendOnce('28.12', { mainid: mainID, subid: subID, ...(num && { num }) }, '28.12');
 export const entryOf = (id: number) => {
   const tpl = row(TplActivityMain, { mainID: id });
   return tpl && new ActEntry(tpl);

@@ -1,4 +1,5 @@
 // What all timed events share: which ones are withheld, how often packs were bought, and which panel shows which event.
+import type { pbLuaOARechargePack } from '#gen/net';
 import { TplActivityMain, TplRmb } from '#gen/tables';
 import { provide } from '#refs';
 import { raise } from '../../frame/hub.ts';
@@ -8,7 +9,7 @@ import { row } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { stageMgr } from '../logic/UIStage.ts';
-import type { ActWindow } from './ManagerActFrame.ts';
+import type { ActWindow } from './ActWindow.ts';
 import type { MgrActBase } from './MgrActBase.ts';
 
 const DAY = 86400,
@@ -23,7 +24,7 @@ export class ManagerActivity extends MgrCmn {
   static getMe = once(() => new ManagerActivity());
   blockOA: readonly number[] = [];
   blockOAType: readonly number[] = [];
-  #bought = new Map<number, number>();
+  #bought = new Map<number, Pick<pbLuaOARechargePack, 'boughttimes' | 'actversion'>>();
   override on = this.msgs({
     '28.12': ({ code, lackrestype }) => FlowTextUtils.StrErr('28.12', code, { nParam1: lackrestype }),
     '28.122': ({ blockids, blocktypes }) => {
@@ -32,13 +33,13 @@ export class ManagerActivity extends MgrCmn {
       raise('UIE_ConInited');
     },
     '28.14': ({ infos }) => {
-      this.#bought = new Map(infos.map((pack) => [pack.rechargeindex, pack.boughttimes]));
+      this.#bought = new Map(infos.map((pack) => [pack.rechargeindex, pack]));
       raise('lecgiftchange');
     },
     '28.15': ({ packinfo }) => {
       const pack = packinfo && row(TplRmb, { id: packinfo.rechargeindex });
       if (!pack || pack.limitCnt === NO_LIMIT) return;
-      this.#bought.set(pack.id, packinfo.boughttimes);
+      this.#bought.set(pack.id, packinfo);
       raise('lecgiftchange');
     },
   });
@@ -55,9 +56,10 @@ export class ManagerActivity extends MgrCmn {
   isBlock(entry: number) {
     return this.blockOA.includes(entry);
   }
-  /** How often a pack was bought. */
-  getGiftChargeNum(pack: number) {
-    return this.#bought.get(pack) ?? 0;
+  /** How often a pack was bought; with a version, while the event that sells it had that one. */
+  getGiftChargeNum(pack: number, version?: number) {
+    const { boughttimes = 0, actversion } = this.#bought.get(pack) ?? {};
+    return version === undefined || version === actversion ? boughttimes : 0;
   }
   /** Milliseconds since an event began; less than 0 before that. */
   getOATime(entry: number) {

@@ -1,35 +1,9 @@
-// The hubs of events for a limited time and of new servers, and their plain goal lists.
-import { chaozhileichongUI, kaifuzhuUI, peiyanglibaoUI, shengxingyouliUI, xianshizhuUI } from '#gen/ui';
-import {
-  ActivityDefine,
-  ButtonIdDefine,
-  buy,
-  cell,
-  type Goal,
-  GoalList,
-  LT,
-  ManagerActFrame,
-  once,
-  owned,
-  provide,
-  RegAct,
-  ResTypeEm,
-  ShowCoinStr,
-  take,
-} from '#kit';
+// Plain events of these windows: a ladder for what was paid, rewards for stars, packs for training.
+import { chaozhileichongUI, peiyanglibaoUI, shengxingyouliUI } from '#gen/ui';
+import { buy, cell, type Goal, GoalList, LT, once, owned, RegAct, ResTypeEm, ShowCoinStr, take } from '#kit';
 
 const COIN = 48;
 
-export class ManagerLimit extends ManagerActFrame<xianshizhuUI> {
-  static getMe = once(
-    () => new ManagerLimit(xianshizhuUI, { big: [ActivityDefine.AD_LIMIT], dot: 'RedEm_Limit', icon: ButtonIdDefine.BID_XianShiHuoDong }),
-  );
-}
-export class ManagerNewSer extends ManagerActFrame<kaifuzhuUI> {
-  static getMe = once(
-    () => new ManagerNewSer(kaifuzhuUI, { big: [ActivityDefine.AD_KAIFU], dot: 'RedEm_Kaifuhuodong', icon: ButtonIdDefine.BID_XinFu }),
-  );
-}
 /** Rewards for stars: each as often as its line allows, once a hero has that many. */
 export class ManagerUpStarReturn extends GoalList<shengxingyouliUI> {
   static getMe = once(() => new ManagerUpStarReturn(shengxingyouliUI));
@@ -72,8 +46,6 @@ declare module '#gen/ui' {
     RTPeiYangCell: Goal;
   }
 }
-provide('s_HD_Limit', ManagerLimit.getMe);
-provide('s_HD_NewSvr', ManagerNewSer.getMe);
 RegAct(
   4,
   once(() => new GoalList(chaozhileichongUI)),

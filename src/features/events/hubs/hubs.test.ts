@@ -4,13 +4,14 @@ import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
 import type { ActTab } from '../../../render/activity/ManagerActFrame.ts';
-import { ManagerLimit, ManagerNewSer, ManagerUpStarReturn } from './index.ts';
-import { limited } from './limited.stand.ts';
+import { limited } from './hubs.stand.ts';
+import { limitedEvents, newServer } from './index.ts';
+import { ManagerUpStarReturn } from './panels.ts';
 
 /** Tabs in sight; those with a dot end in "!". */
 const tabs = (list: { array: readonly ActTab[] }) => list.array.map(({ tpl, dot }) => tpl.name + (dot ? '!' : ''));
 function enter(level = 25) {
-  const p = play(ManagerLimit.getMe, limited);
+  const p = play(limitedEvents, limited);
   p.player.set(WealthDefine.WT_DENGJI, level);
   for (const star of [5, 6]) p.player.recruit(heroId(2009, star));
   p.sync();
@@ -58,7 +59,7 @@ test('tabs come with the level and go with their event; what is withheld closes 
 
 test('a panel serves each window that has its tab', () => {
   const p = enter(),
-    other = ManagerNewSer.getMe();
+    other = newServer();
   p.player.pay(30);
   p.sync();
   p.open(() => p.mgr.OpenType(2, 4));

@@ -1,0 +1,117 @@
+// What all windows of events have in common: they follow which events are open, and keep their icon and red dot.
+import type { CmdIn } from '#gen/net';
+import { TplActivityMain } from '#gen/tables';
+import { GlobalRef } from '#refs';
+import type { Scene } from '../../engine/scene.ts';
+import { serverTime } from '../../logic/serverTime.ts';
+import { send } from '../../net/net.ts';
+import { row } from '../../tables/rows.ts';
+import type { RedType } from '../../utils/RedDot.ts';
+import { ShowLeftStrBySec, TimerMode, TimerOfSvr } from '../../utils/TimerOfSvr.ts';
+import { MgrCmn } from '../logic/MgrCmn.ts';
+import { ManagerActivity } from './ManagerActivity.ts';
+
+/** What sets one event window apart from the next. */
+export interface Hub {
+  /** The big types that it serves; where the first is withheld, the window is. */
+  big: readonly number[];
+  dot: RedType;
+  /** Its icon on the home screen, */
+  icon?: number;
+  /** and which label there tells how long its events stay. */
+  time?: number;
+  /** The icon has its dot until the window was opened once. */
+  fresh?: boolean;
+  /** Events whose tab has a dot the first time that the window is open, until it was chosen. */
+  news?: (event: TplActivityMain) => boolean;
+}
+/** An event that is open now. */
+export interface OpenEvent {
+  tpl: TplActivityMain;
+  dot: boolean;
+}
+/** These never want attention. */
+const QUIET = [511, 512, 513, 514, 515, 516];
+
+export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
+  /** The events that are open, by big type. */
+  protected readonly shown = new Map<number, readonly OpenEvent[]>();
+  /** Whether there is something to be had. */
+  #lit = false;
+  #states: CmdIn['28.4']['infos'] = [];
+  /** Big types that this opening still waits for. */
+  #awaited = new Set<number>();
+  readonly #ends = new TimerOfSvr(TimerMode.Down);
+  constructor(
+    scene: Scene<U> | undefined,
+    readonly hub: Hub,
+  ) {
+    super(scene);
+  }
+  override on = this.msgs({
+    '28.4': ({ infos }) => {
+      this.#states = infos.filter(({ mainid }) => this.hub.big.includes(mainid));
+      this.light(this.#states.some((state) => state.reddot));
+      this.#runTime();
+    },
+    '28.10': ({ dottype, values }) => dottype === 1 && this.light(values.some((big) => this.hub.big.includes(big))),
+    '28.20': ({ mainid, infos }) => {
+      if (!this.hub.big.includes(mainid)) return;
+      const open = infos.flatMap(({ subid, isopen, hasdot }) => {
+        const tpl = row(TplActivityMain, { mainID: subid });
+        return isopen && tpl && !ManagerActivity.getMe().isBlock(subid) ? [{ tpl, dot: hasdot && !QUIET.includes(subid) }] : [];
+      });
+      this.#awaited.delete(mainid);
+      this.shown.set(mainid, open);
+      this.changed();
+    },
+    '28.29': () => this.TurnOff(),
+    '28.122': () => this.TurnOff(),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_MainPLev: () => this.shown.size && this.changed(),
+  });
+  override MgrInit() {
+    ManagerActivity.getMe(); // it hears what is withheld before the windows do
+  }
+  /** Whether there are events for it. */
+  get opened() {
+    return this.#states.length > 0 && this.CanOpen();
+  }
+  override CanOpen() {
+    return !ManagerActivity.getMe().blockOAType.some((big) => big === this.hub.big[0]);
+  }
+  override ChkRD() {
+    const { dot, icon, fresh } = this.hub;
+    this.dot(this.#lit || (fresh === true && !this.view && this.opened), dot);
+    if (icon) this.homeBtn(icon, this.opened);
+  }
+  override Opened() {
+    const announced = this.hub.big.filter((big) => this.#states.some(({ mainid }) => mainid === big));
+    this.#awaited = new Set(announced.length ? announced : this.hub.big);
+    this.ask(this.#awaited);
+  }
+  /** Asks which events are open, and which have a dot. */
+  ask(types: Iterable<number> = this.shown.keys()) {
+    for (const mainid of types) send('28.11', { mainid });
+  }
+  /** Whether the server has told all since the window was opened. */
+  protected get complete() {
+    return this.#awaited.size === 0;
+  }
+  protected get events() {
+    return [...this.shown.values()].flat();
+  }
+  /** Other events are open now, or have other dots. */
+  protected abstract changed(): void;
+  protected light(on: boolean) {
+    this.#lit = on;
+    this.ChkRD();
+  }
+  #runTime() {
+    const { time } = this.hub,
+      end = this.#states.at(-1)?.endtime;
+    if (time === undefined || !end) return;
+    this.#ends.ListenFun = (left) => GlobalRef.s_HDEntry?.SetTimeEnd(time, ShowLeftStrBySec(left));
+    this.#ends.StartRun((end - serverTime.now) * 1000);
+  }
+}
