@@ -26,7 +26,7 @@ const channel = PlatformInter.current;
 /** Signs in with an account, or as a guest. */
 export class ManagerLogin extends MgrCmn<denglu3UI> {
   static getMe = once(() => new ManagerLogin(denglu3UI));
-  override cfg = { uiStage: layers.preloader };
+  override cfg = { uiStage: layers.preloader, strict4Close: true };
   #user: UserWrapper | undefined;
   override tap = this.taps({
     btnLoginAsUser: () => this.#signIn(this.ui.inputID.text),
@@ -55,7 +55,9 @@ export class ManagerLogin extends MgrCmn<denglu3UI> {
     Object.assign(this.ui.inputID, ID);
   }
   override Opened() {
-    this.ui.labGuestID.text = this.#user?.account ?? '';
+    const { account = '', guest = true } = this.#user ?? {};
+    this.ui.labGuestID.text = account;
+    this.ui.inputID.text = guest ? '' : account;
     this.#show(false);
   }
   #show(guest: boolean) {
@@ -79,6 +81,10 @@ export class ManagerRegID extends MgrCmn<denglu5UI> {
     const { inID, inPwd, inPwdAgain } = this.ui;
     for (const input of [inID, inPwd, inPwdAgain]) Object.assign(input, ID);
     inPwd.password = inPwdAgain.password = true;
+  }
+  /** Whoever he is now, he has yet to sign in. */
+  override Closed() {
+    channel()?.ShowLogin();
   }
   #register() {
     const { inID, inPwd, inPwdAgain } = this.ui;
