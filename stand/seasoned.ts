@@ -8,7 +8,9 @@ import { heroId } from './rows/heroes.ts';
 
 const GOLD = 1,
   YB = 2,
-  EXP = 3;
+  EXP = 3,
+  HERO_EXP = 8,
+  INSIGHT = 63;
 /** These do not lie in the bag. */
 const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec];
 
@@ -34,6 +36,7 @@ export function season(player: Player) {
   player.set(W.WT_DENGJI, 60);
   const coins = rows(TplCoin).filter((c) => c.id !== EXP);
   player.give(...coins.map(({ id: res }) => ({ res, cnt: 500 })), { res: GOLD, cnt: 8_000_000 }, { res: YB, cnt: 30_000 });
+  player.give({ res: HERO_EXP, cnt: 5_000_000 }, { res: INSIGHT, cnt: 100_000 });
   const things = rows(TblItem).filter((t) => !ELSEWHERE.includes(t.type));
   player.give(...things.map(({ id, overlapCount }, i) => ({ id, cnt: overlapCount === 1 ? 1 : 1 + ((i * 37) % 300) })));
   for (const [i, sign] of [...new Set(rows(TblCard).map((c) => c.sign))].entries()) {

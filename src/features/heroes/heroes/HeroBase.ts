@@ -1,12 +1,109 @@
-// What a hero is: his level, attributes and skills.
+// What a hero is: his level, attributes and skills, and his next levels.
+import { TblCard, TplCardLev } from '#gen/tables';
 import { yingxiongjichuUI } from '#gen/ui';
-import { AttrKind, type EntityCard, HeroPage, HeroTab, once, ToLev } from '#kit';
+import {
+  AttrKind,
+  type AttrPair,
+  affords,
+  type Cost,
+  type EntityCard,
+  FlowTextUtils,
+  GlobalRef,
+  HeroPage,
+  HeroTab,
+  LeftStr,
+  LT,
+  levelCap,
+  nextGrade,
+  nextLevels,
+  notYet,
+  once,
+  ResTypeEm,
+  row,
+  rows,
+  sendOnce,
+  ToGrade,
+  ToLev,
+} from '#kit';
+import { dropAll, takeAll, wearing } from './wear.ts';
+
+/** From this star on, a hero can learn an immortal skill. */
+const ASCENDED = 11;
+
+const costs = (price: readonly AttrPair[]) => price.map(({ type: coinType, value: cost }): Cost => ({ coinType, cost }));
+/** The next grade, if that is what holds him; else as many levels as he can have at once. */
+function nextStep(hero: EntityCard) {
+  const grade = nextGrade(hero);
+  if (grade) {
+    const { costWealth, costItem } = grade,
+      price: Cost[] = [
+        { coinType: ResTypeEm.GetResType(costWealth?.type ?? 0), cost: costWealth?.value ?? 0 },
+        { itemID: costItem?.id ?? 0, cost: costItem?.cnt ?? 0 },
+      ];
+    return { grade: true, price, label: '', can: affords(...price) };
+  }
+  const { count, price } = nextLevels(hero, (sum) => affords(...costs(sum)));
+  return {
+    grade: false,
+    price: costs(count ? price : (row(TplCardLev, { id: hero.Lev + 1 })?.cost2 ?? [])),
+    label: LT(count ? 101842 : 100488, count),
+    can: count > 0,
+  };
+}
 
 export class HeroBase extends HeroPage<yingxiongjichuUI> {
   static getMe = once(() => new HeroBase(yingxiongjichuUI, HeroTab.Base));
+  m_Free = this.clock('labFreeTime', { ...LeftStr, before: '试用剩余 ' });
+
+  override tap = this.taps({
+    btnAttr: () => this.hero && (GlobalRef.LayHeroAbi ? GlobalRef.LayHeroAbi.open({ card: this.hero, title: 0 }) : notYet('属性详情')),
+    btnEquip: () => this.hero && takeAll(this.hero),
+    btnDropAll: () => this.hero && dropAll(this.hero),
+    btnLevUp: () => this.#rise(),
+    btnQuaUp: () => this.#rise(),
+    imgXs: () => FlowTextUtils.messageLocal(this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? 100141 : 100142),
+  });
+
+  #rise() {
+    const { hero } = this;
+    if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID }, '2.6:3.32');
+  }
+  override canDo(hero: EntityCard) {
+    return nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID);
+  }
   override Draw(hero: EntityCard) {
-    this.ui.labMaxLev.text = ToLev(hero.Lev);
-    this.ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
-    this.ui.listSkill.array = hero.showSkills;
+    this.#drawSelf(hero);
+    this.#drawGrowth(hero);
+  }
+  #drawSelf(hero: EntityCard) {
+    const { ui } = this,
+      { FlySkill: immortal, Tpl: tpl } = hero,
+      ascends = (rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0) >= ASCENDED;
+    ui.labLevel.text = ToLev(hero.Lev);
+    ui.labMaxLev.text = `/${ToLev(levelCap(hero))}`;
+    ui.labIns.text = ToGrade(hero.GLev);
+    ui.labwujiangzizhi.text = `资质 ${tpl?.zizhi ?? 0}`;
+    ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
+    ui.listSkill.array = [...hero.showSkills, ...(immortal.baseInfo ? [{ baseInfo: immortal.baseInfo, act: true }] : [])];
+    ui.imgXs.visible = ascends && !immortal.baseInfo;
+  }
+  #drawGrowth(hero: EntityCard) {
+    const { ui } = this,
+      { grade, price, label, can } = nextStep(hero),
+      own = hero.OnlyID !== 0 && !hero.isTryUse,
+      full = !grade && hero.Lev >= levelCap(hero),
+      { any, better } = wearing(hero);
+    ui.labFreeTime.visible = hero.isTryUse;
+    if (hero.isTryUse) this.m_Free.runTo(hero.endtick);
+    ui.boxCost.visible = own && !full;
+    ui.boxCost.dataSource = [price[0] ?? { cost: 0 }, price[1] ?? { cost: 0 }];
+    ui.btnLevUp.visible = own && !grade && !full;
+    ui.btnLevUp.label = label;
+    ui.btnQuaUp.visible = own && grade;
+    ui.labFull.visible = own && full;
+    ui.imgTipUp.visible = ui.imgTipQua.visible = can;
+    ui.btnDropAll.visible = own && any && !better;
+    ui.btnEquip.visible = own && !ui.btnDropAll.visible;
+    ui.imgTipEquip.visible = better;
   }
 }

@@ -1,10 +1,41 @@
 // What another star takes, and what it brings.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongshengxingUI } from '#gen/ui';
-import { AttrKind, CommonColor, cell, EntityCard, HeroPage, HeroPrice, HeroTab, lacks, type Need, once, row, sendOnce } from '#kit';
+import {
+  AttrKind,
+  affords,
+  CommonColor,
+  cell,
+  EntityCard,
+  EntitySkill,
+  FlowTextUtils,
+  GlobalRef,
+  getMaxIns,
+  getMaxLev,
+  HeroPage,
+  HeroPrice,
+  HeroTab,
+  LT,
+  lacks,
+  type Need,
+  once,
+  row,
+  sendOnce,
+  ToLev,
+} from '#kit';
 
 /** From this star on, heroes rise by tasks. */
 const ASCENDS = 11;
+
+/** Where a star holds its heroes. */
+const levels = (star: number) => getMaxLev(getMaxIns(star), star);
+/** The skill that the next star improves. */
+function better(card: number, next: number) {
+  const before = new Map(row(TblCard, card)?.skills.map(([id, level = 0]) => [id, level])),
+    risen = row(TblCard, next)?.showSkills.filter(({ id, cnt }) => cnt > (before.get(id) ?? cnt)) ?? [],
+    [only] = risen;
+  return risen.length > 1 ? LT(101797) : only ? (new EntitySkill(only.id, only.cnt).baseInfo?.name ?? '') : '';
+}
 
 export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   static getMe = once(() => new HeroStar(yingxiongshengxingUI, HeroTab.Star));
@@ -13,7 +44,18 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
 
   override tap = this.taps({ btnUpStar: () => this.#rise() });
   override suits({ CardID, Star, OnlyID, isTryUse }: EntityCard) {
-    return OnlyID > 0 && !isTryUse && Star < ASCENDS && Boolean(row(TplCardStar, { id: CardID })?.newID);
+    const next = row(TplCardStar, { id: CardID });
+    return OnlyID > 0 && !isTryUse && Star < ASCENDS && Boolean(next?.newID) && !next?.task.length;
+  }
+  override canDo(hero: EntityCard) {
+    const { cost1 = [], cost2 = [], lev = 0 } = row(TplCardStar, hero.CardID) ?? {},
+      { s_Crystal } = GlobalRef;
+    return (
+      (!s_Crystal || s_Crystal.SJLev >= lev) &&
+      !s_Crystal?.isAdded(hero.OnlyID) &&
+      affords(...this.#items(hero)) &&
+      HeroPrice.of(cost1, cost2, hero.OnlyID).payable
+    );
   }
   /** What was chosen counts for this hero and star alone. */
   #priceFor({ OnlyID, CardID }: EntityCard) {
@@ -37,6 +79,9 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     ui.star0.Star = hero.Star;
     ui.star1.Star = hero.Star + 1;
     ui.listAttrs.array = now.map((a) => ({ ...a, nextValue: next.find(({ type }) => type === a.type)?.value ?? 0 }));
+    ui.labLev2.text = `${ToLev(levels(hero.Star))} → ${ToLev(levels(hero.Star + 1))}`;
+    ui.labTipSkill.text = better(hero.CardID, newID);
+    ui.labSkill.visible = ui.labTipSkill.text !== '';
     ui.listCardStar.array = price.needs.map((need, slot) => ({
       need,
       chosen: price.chosen(slot).length,
@@ -50,7 +95,8 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   }
   #rise() {
     const { hero } = this;
-    if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request }, '2.6');
+    if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101134);
+    else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request }, '2.6');
   }
 }
 

@@ -6,10 +6,13 @@ import {
   appear,
   askCost,
   CardCampType,
+  CardUtils,
   CommonColor,
   campTabs,
   cell,
+  clock,
   cStr,
+  device,
   type EntityCard,
   EntityCardMgr,
   FlowTextUtils,
@@ -29,6 +32,9 @@ import {
   TabPage,
 } from '#kit';
 
+/** Frames until all that comes together has come, and milliseconds that a frame can spare. */
+const SETTLED = 20,
+  SLICE = 8;
 /** The line-up that fights for the player. */
 const MAIN = 0;
 const { CC_Brown_L: BROWN, CC_Lianghuang: GOLD } = CommonColor;
@@ -50,7 +56,13 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     '3.46': ({ cardinfo }) => {
       this.maxStar = EntityCardMgr.getMe().FindByOnlyID(cardinfo?.cardonlyid ?? 0)?.Star ?? 0;
       this.Redraw();
+      this.#checkSoon();
     },
+    '2.47': () => this.#checkSoon(),
+    '2.2': () => this.#checkSoon(),
+    '13.40': () => this.#checkSoon(),
+    itemCmdUpdateBagItem: () => this.#checkSoon(),
+    formatrefresh: () => this.ChkCardRD(),
     '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.messageLocal(nParam1 ? 100352 : 101112),
   });
   override onOpen = this.whileOpen({
@@ -83,6 +95,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
   override Opened() {
     this.ui.tabBelong.selectedIndex = 0;
+    this.ChkCardRD();
   }
   override Closed() {
     this.ui.tabBelong.selectedIndex = -1;
@@ -105,6 +118,23 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     const alone = this.#order.filter((id) => EntityCardMgr.getMe().getCard(id) && !GlobalRef.s_FJGrid?.isSISCard(id)),
       at = alone.indexOf(hero);
     return at < 0 ? undefined : EntityCardMgr.getMe().getCard(alone[at + by] ?? 0);
+  }
+  #checkSoon() {
+    clock.onceInFrames(SETTLED, this, () => this.ChkCardRD(), { key: 'soon' });
+  }
+  /** Asks for every hero whether something can be done for him, as many in a frame as it can spare. */
+  ChkCardRD() {
+    const heroes = [...EntityCardMgr.getMe().Cards],
+      tips = CardUtils.getMe();
+    let any = false;
+    const slice = () => {
+      for (const end = device.now() + SLICE; heroes[0] && device.now() < end; ) any = tips.ChkRD(heroes.shift()!) || any;
+      if (heroes.length) return;
+      clock.clear(this, 'tips');
+      this.dot(any, 'RedEm_Kapai', 'RedEm_KapaiBag');
+      this.Redraw();
+    };
+    clock.loopFrames(1, this, slice, { key: 'tips' });
   }
   SortShowArr(heroes: readonly EntityCard[]) {
     const { s_FormationMgr, s_FJGrid } = GlobalRef;

@@ -32,11 +32,20 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   #who: Id | EntityCard = 0;
   /** The model that stands there. */
   #model = '';
+  /** The most power that the player has seen of him here; what goes beyond it is worth a word. */
+  #power = 0;
 
+  /** Whatever changes him, or what the player could spend on him. */
+  #follow = () => this.later(this.#refresh);
+  #refresh = () => (this.card ? this.refresh() : this.TurnOff());
   override onOpen = this.whileOpen({
-    '3.46': () => this.refresh(),
-    cardrefresh: () => this.Redraw(),
-    bagRefresh: () => (this.card ? this.refresh() : this.TurnOff()),
+    '3.46': this.#follow,
+    '2.2': this.#follow,
+    '13.40': this.#follow,
+    bagRefresh: this.#follow,
+    cardrefresh: this.#follow,
+    formatrefresh: this.#follow,
+    itemCmdUpdateBagItem: this.#follow,
   });
   override tap = this.taps({
     btnPrev: () => this.#step(-1),
@@ -69,6 +78,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   ShowCardLay(hero: EntityCard | undefined) {
     if (!hero) return;
     this.#who = hero.OnlyID || hero;
+    this.#power = 0;
     hero.isNew = false;
     if (this.isOpen) this.refresh();
     else this.TurnOn();
@@ -106,7 +116,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     const { ui, card } = this,
       store = MgrCardStore.getMe();
     if (!card) return;
-    const { Tpl: tpl } = card,
+    const { Tpl: tpl, Cp: cp } = card,
       own = card.OnlyID !== 0 && !card.isTryUse;
     showPicture(ui.imgIcon, CardCampType.getCampIconName(card.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(card.job));
@@ -114,7 +124,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.labProp.text = tpl?.jobName ?? '';
     ui.labProp.color = CardJobDefine.getDutyColor(tpl?.jobNameColor ?? 0);
     ui.star.Star = card.Star;
-    ui.boxCP.dataSource = { cp: card.Cp };
+    ui.boxCP.dataSource = { cp };
+    if (this.#power && cp > this.#power) GlobalRef.TipsCPChange?.showCPChange(this.#power, cp);
+    this.#power = Math.max(this.#power, cp);
     ui.btnPrev.visible = store.beside(card.OnlyID, -1) !== undefined;
     ui.btnNext.visible = store.beside(card.OnlyID, 1) !== undefined;
     ui.btnLock.visible = own;
@@ -127,6 +139,6 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   override Closed() {
     this.#who = 0;
-    MgrCardStore.getMe().later(() => MgrCardStore.getMe().Redraw());
+    MgrCardStore.getMe().ChkCardRD();
   }
 }

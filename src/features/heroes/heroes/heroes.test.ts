@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
-import { TblShiYong } from '#gen/tables';
-import { EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, send } from '#kit';
+import { TblShiYong, TplCardLev } from '#gen/tables';
+import { CardUtils, CRedDot, EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, row, send } from '#kit';
+import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
+import { HeroBase } from './HeroBase.ts';
 import { HeroStar } from './HeroStar.ts';
 import { heroServer } from './heroes.stand.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
@@ -112,4 +114,29 @@ test('the window follows its hero by id: neighbours who were used up are passed 
   p.player.dismiss([p.window.currID]);
   p.step();
   expect(p.window.isOpen).toBe(false);
+});
+
+test('levels come as many at once as can be paid, then the grade that they wait for; who fights shows that it can be done', () => {
+  const p = owned([CAO, 5, 18], [XU, 5, 18]),
+    base = HeroBase.getMe(),
+    buttons = () => [base.ui.btnLevUp, base.ui.btnQuaUp].filter(({ visible }) => visible).map(({ label }) => label);
+  fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(0).OnlyID, IsInFormation: () => false });
+  p.window.ShowCardLay(p.hero(0));
+  p.step(1000);
+  expect([buttons(), base.ui.imgTipUp.visible, CRedDot.tipType('RedEm_Kapai')]).toEqual([['升级'], false, false]);
+  const price = (levels: number[]) => levels.flatMap((lev) => resources(row(TplCardLev, lev)?.cost2 ?? []));
+  p.player.give(...price([19, 20]), { id: 400107, cnt: 10 });
+  for (let frame = 0; frame < 30; frame++) p.step();
+  expect([buttons(), CRedDot.tipType('RedEm_Kapai')]).toEqual([['升2级'], true]);
+  expect([0, 1].map((n) => CardUtils.getMe().getTip(p.hero(n).OnlyID))).toEqual([true, false]);
+
+  p.tap(base.ui.btnLevUp);
+  p.step(1000);
+  expect([p.hero(0).Lev, buttons(), base.ui.imgTipQua.visible]).toEqual([20, ['升阶'], false]);
+  p.player.give(resources('63_500')[0]!);
+  p.step(1000);
+  p.tap(base.ui.btnQuaUp);
+  for (let frame = 0; frame < 30; frame++) p.step();
+  expect([p.hero(0).GLev, buttons(), p.player.lacks({ id: 400107, cnt: 1 }) > 0]).toEqual([1, ['升级'], true]);
+  expect([CRedDot.tipType('RedEm_Kapai'), p.window.ui.boxCP.dataSource?.cp]).toEqual([false, p.hero(0).Cp]);
 });

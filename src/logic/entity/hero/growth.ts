@@ -1,6 +1,6 @@
 // What a hero is by himself: his row, his levels, grades and stars, and the star tasks that he has done.
-import { type TblCard, TplCardAttr, TplCardStar, TplCardStarTask } from '#gen/tables';
-import { type AttrPair, row } from '../../../tables/rows.ts';
+import { type TblCard, TplCardAttr, TplCardLev, TplCardQua, TplCardStar, TplCardStarTask } from '#gen/tables';
+import { type AttrPair, row, rows } from '../../../tables/rows.ts';
 import { AttrKind } from '../../../utils/AttrKind.ts';
 import { BitUtils } from '../../../utils/BitUtils.ts';
 import { CretKind } from '../../../utils/CretKind.ts';
@@ -56,4 +56,40 @@ export function heroAttrs(id: number, growth: Growth): AttrPair[] {
   const tpl = CretKind.GetCardOrMonLoaderBase(id);
   if (!tpl) return [];
   return 'starUp' in tpl ? grown(tpl, growth) : [...tpl.attrs];
+}
+
+/** A hero, as far as his next levels go. */
+export interface Rising extends Growth {
+  readonly CardID: number;
+  readonly Star: number;
+}
+/** The highest grade that heroes of a star reach. */
+export const getMaxIns = (star: number) => rows(TplCardQua).findLast((grade) => grade.star <= star)?.id ?? 0;
+/** The level at which a grade and a star hold a hero. */
+export const getMaxLev = (grade: number, star: number) =>
+  rows(TplCardLev).findLast((level) => level.insqua <= grade && level.star - level.task <= star)?.id ?? 0;
+/** The same for this hero: in the last grade of his star, the star tasks that he has done count as well. */
+export function levelCap({ CardID, Star, GLev, Task }: Rising) {
+  const bonus = GLev < getMaxIns(Star) ? 0 : tasksDone({ id: CardID }, Task).reduce((sum, { levMax }) => sum + Number(levMax), 0);
+  return getMaxLev(GLev, Star) + bonus;
+}
+/** How far one request raises a hero: up to this level, and from there on a few levels each time. */
+const SLOW_FROM = 80,
+  SLOW = 5;
+/** The levels that one request brings him, and their price; none when not even the next one can be paid. */
+export function nextLevels(hero: Rising, affords: (price: readonly AttrPair[]) => boolean) {
+  const last = Math.min(hero.Lev < SLOW_FROM ? SLOW_FROM : hero.Lev + SLOW, levelCap(hero));
+  let count = 0,
+    price: readonly AttrPair[] = [];
+  for (let lev = hero.Lev + 1; lev <= last; lev++) {
+    const more = add([...price], row(TplCardLev, { id: lev })?.cost2 ?? []);
+    if (!affords(more)) break;
+    [count, price] = [count + 1, more];
+  }
+  return { count, price };
+}
+/** The grade that his next level asks for, when that is all that holds him. */
+export function nextGrade({ Lev, GLev, Star }: Rising) {
+  const wanted = row(TplCardLev, { id: Lev + 1 })?.insqua ?? 0;
+  return wanted > GLev && GLev < getMaxIns(Star) ? row(TplCardQua, { id: GLev + 1 }) : undefined;
 }

@@ -1,0 +1,47 @@
+// Has a hero put on the best that the player has, or take everything off.
+import type { Id } from '#gen/net';
+import { LingShiTpl } from '#gen/tables';
+import { type EntityCard, GlobalRef, getMaxEquip, row, send } from '#kit';
+import { wornIn } from './worn.ts';
+
+const SLOTS = [0, 1, 2, 3];
+const Ornament = { On: 0, Off: 1 };
+
+const pieces = (hero: EntityCard) => SLOTS.flatMap((slot) => wornIn(hero, slot) ?? []);
+const betterPieces = (hero: EntityCard) =>
+  SLOTS.flatMap((index) => getMaxEquip({ index, equip: wornIn(hero, index), cardid: hero.CardID }) ?? []);
+/** Of each place the best one that lies in the bag, if the hero may wear it and it beats what he has there. */
+function betterOrnaments({ lsitms, Star }: EntityCard) {
+  const score = (ornament: object) => GlobalRef.s_CEquipMgr?.GetScore(ornament) ?? 0,
+    best = GlobalRef.s_Lingshichange?.takeAll() ?? [];
+  return best.flatMap((found, place) => {
+    const worn = lsitms.find(({ pos }) => pos === place),
+      allowed = found && Star >= (row(LingShiTpl, found.info.baseid)?.drawstar ?? 0);
+    return allowed && (!worn || score(found.info) > score(worn)) ? [found.info] : [];
+  });
+}
+export const wearing = (hero: EntityCard) => ({
+  any: pieces(hero).length + hero.lsitms.length > 0,
+  better: !hero.isTryUse && betterPieces(hero).length + betterOrnaments(hero).length > 0,
+});
+
+const ornament = ({ OnlyID: cardonlyid }: EntityCard, optype: number, itemid: Id) =>
+  send('3.165', { optype, cardonlyid, itms: [{ itemid, itemcount: 0 }] });
+/** Gems move over into a better piece that has none. */
+export function takeAll(hero: EntityCard) {
+  const { OnlyID: cardonlyid } = hero,
+    best = betterPieces(hero),
+    gems = best.flatMap((piece) => {
+      const old = wornIn(hero, piece.equipInfo?.index ?? -1),
+        [gem] = old?.gems ?? [];
+      return old?.gemstoneID && gem && !piece.gemstoneID ? [{ old, gem, piece }] : [];
+    });
+  for (const { old } of gems) send('3.96', { itemOnlyId: old.i64Id, cardonlyid });
+  for (const { onlyid } of betterOrnaments(hero)) ornament(hero, Ornament.On, onlyid);
+  send('3.17', { i64EquipId: best.map(({ i64Id }) => i64Id), cardonlyid });
+  for (const { gem, piece } of gems) send('3.95', { stoneonlyid: gem.gemonlyid, itemOnlyId: piece.i64Id, cardonlyid });
+}
+export function dropAll(hero: EntityCard) {
+  for (const { i64Id: itemid } of pieces(hero)) send('3.7', { itemid, cardonlyid: hero.OnlyID });
+  for (const { onlyid } of hero.lsitms) ornament(hero, Ornament.Off, onlyid);
+}
