@@ -3,7 +3,7 @@ import type { Id, pbSingleGodWeapon } from '#gen/net';
 import { TblCard, TblEquip, TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row, rows } from '../src/tables/rows.ts';
-import { by } from '../src/utils/by.ts';
+import { by, sorted } from '../src/utils/by.ts';
 import type { Item } from './Bag.ts';
 import type { Hero } from './feature.ts';
 import { Dice } from './fight/Dice.ts';
@@ -15,7 +15,7 @@ import { LOOKS, LORDS } from './rows/lords.ts';
 import { heroAt } from './seasoned.ts';
 
 /** One of a line-up, with what he wears and what that makes of him. */
-export type Fighter = Hero & { equips: readonly Item[]; strength: number };
+export type Fighter = Hero & { equips: readonly Item[]; strength: number; pos: number };
 export interface Somebody {
   readonly onlyId: Id;
   /** It may hold anything, or nothing. */
@@ -50,9 +50,11 @@ const CROWD = 100,
 /** Every client has to cope with such names. */
 const ODD: Record<number, string> = { 11: '<b>&"x"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 
+/** Where a line-up stands, from front to back. */
+const PLACES = [0, 3, 4, 7, 8, 9];
 /** Shields stand in front. */
-export const inOrder = (heroes: readonly Fighter[]) =>
-  heroes.filter(({ cardid }) => row(TblCard, cardid)).sort(by(({ cardid }) => row(TblCard, cardid)?.job ?? 0));
+export const inPlace = <T extends object>(heroes: readonly T[], card: (hero: T) => number) =>
+  sorted(heroes, (hero) => row(TblCard, card(hero))?.job ?? 0).map((hero, n) => ({ ...hero, pos: PLACES[n] ?? 0 }));
 /** What is common at a level. */
 const gearAt = (lev: number, owner: number): Item[] =>
   GEAR[Math.min(GEAR.length - 1, Math.floor(lev / 35))]!.map((dwBaseID, slot) => ({ i64ItemID: 10 * owner + slot, dwBaseID, dwCount: 1 }));
@@ -79,7 +81,10 @@ function somebody(n: number): Somebody {
     ...{ onlyId: FIRST_ID + BigInt(n), name: ODD[n] ?? nameOf(n % 2, n), sex: n % 2, head: look, frame: n % 5, body: look },
     ...{ level: Math.round(5 + 115 * rate), vip: Math.floor(dice.between(0, 12 * rate)) },
     title: rows(TblTitle)[n]?.id ?? 0, // the strongest have them
-    heroes: inOrder(scored.map(({ fighter }) => fighter)),
+    heroes: inPlace(
+      scored.map(({ fighter }) => fighter),
+      ({ cardid }) => cardid,
+    ),
     lord: { index, lev: Math.ceil(best / 10), gradelev: Math.floor(7 * rate), castorder: [1, 2, 3, 4].map((skill) => index + skill) },
     power: scored.reduce((sum, { score }) => sum + score, 0),
     away: n % 3 ? Math.round(dice.between(300, 5 * DAY)) : 0,

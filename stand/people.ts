@@ -3,10 +3,11 @@ import type { Id, pbDisPlayFormationSingle, stDisplayInfo, stSimpleDisplayInfo }
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
-import { crowd, inOrder, type Somebody } from './crowd.ts';
+import { crowd, type Somebody } from './crowd.ts';
 import { type Me, stand } from './feature.ts';
 import type { Place } from './fight/army.ts';
 import type { Side } from './fight/Fight.ts';
+import { lineUps } from './lineups.ts';
 import { player, scoreOf } from './player.ts';
 
 export interface Guild {
@@ -24,10 +25,8 @@ export interface Person extends Somebody {
   guild: Guild | undefined;
 }
 const GUILDS = ['桃园义社', '虎豹骑', '江东子弟', '西凉铁骑', '荆襄水师', '白马义从', '常山营', '卧龙书院'];
-/** Where a line-up stands, from front to back. */
-const PLACES = [0, 1, 2, 3, 4, 7],
-  /** Types of line-ups that others may ask for; all have the same heroes. */
-  LINE_UPS = 11;
+/** Types of line-ups that others may ask for; all have the same heroes. */
+const LINE_UPS = 11;
 
 export class People {
   /** Everybody but the player himself, the strongest first. */
@@ -55,12 +54,14 @@ export class People {
     const { guild, me } = this,
       { onlyId, name, sex } = me.who,
       p = me.of(player),
-      lineUp = p.lineUp,
-      heroes = lineUp.map(({ hero, score }) => ({ ...hero, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) }));
+      lineUp = me.of(lineUps).fighting(),
+      heroes = lineUp.map(({ hero, pos, score }) => ({
+        ...{ ...hero, pos, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) },
+      }));
     return {
       ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
       ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: 0, frame: 0, body: 0, title: 0 },
-      ...{ heroes: inOrder(heroes), lord: p.lords[0] ?? {}, power: lineUp.reduce((sum, { score }) => sum + score, 0) },
+      ...{ heroes, lord: p.lords[0] ?? {}, power: lineUp.reduce((sum, { score }) => sum + score, 0) },
     };
   }
   get all(): readonly Person[] {
@@ -105,7 +106,7 @@ export const simpleDisplay = (p: Person): Draft<stSimpleDisplayInfo> => ({
 /** All that can be seen of somebody. */
 export function displayOf(person: Person): Draft<stDisplayInfo> {
   const { heroes, lord } = person,
-    onlyId = Array.from({ length: 10 }, (_, pos) => heroes[PLACES.indexOf(pos)]?.cardonlyid ?? 0);
+    onlyId = Array.from({ length: 10 }, (_, pos) => heroes.find((hero) => hero.pos === pos)?.cardonlyid ?? 0);
   return {
     simpleinfo: simpleDisplay(person),
     formations: heroes.map(({ cardid, cardonlyid, lev = 1, insqua = 0, task = 0, equips }): Draft<pbDisPlayFormationSingle> => {
@@ -118,7 +119,7 @@ export function displayOf(person: Person): Draft<stDisplayInfo> {
 }
 /** Somebody as one side of a fight. */
 export const sideOf = (p: Person): Side => ({
-  places: p.heroes.map(({ cardid: card, lev: level = 1, strength }, n): Place => ({ card, level, strength, pos: PLACES[n]! })),
+  places: p.heroes.map(({ cardid: card, lev: level = 1, strength, pos }): Place => ({ card, level, strength, pos })),
   lord: p.lord.index ?? 0,
   order: p.lord.castorder,
   info: {

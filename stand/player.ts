@@ -8,7 +8,6 @@ import { covered, type Need } from '../src/logic/entity/hero/needs.ts';
 import type { CmdOut, Draft } from '../src/net/net.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
-import { sorted } from '../src/utils/by.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Bag, Refusal } from './Bag.ts';
 import { type Hero, type Me, stand } from './feature.ts';
@@ -23,9 +22,6 @@ type Prize = Exclude<Goods, { wealth: number }>;
 type CardPay = Pick<CmdOut['3.56'], 'Parm1OnlyId' | 'Parm2OnlyId' | 'Parm2Item'>;
 /** Premium currency for a unit of money. */
 const RATE = 10;
-
-/** Places of a line-up. */
-const LINE_UP = 6;
 
 /** Reckoned once for each stage of a hero, since his power is told after every command. */
 const grown = new Map<string, AttrPair[]>();
@@ -59,16 +55,6 @@ export class Player {
     this.me = me;
     this.bag = new Bag(me);
     this.worn = new Worn(me, this.bag);
-  }
-  /** Who fights for him: his strongest heroes. */
-  get lineUp() {
-    return sorted(
-      this.heroes.map((hero) => ({ hero, score: scoreOf(hero, this.me.adds(hero)) })),
-      ({ score }) => -score,
-    ).slice(0, LINE_UP);
-  }
-  get power() {
-    return this.lineUp.reduce((sum, { score }) => sum + score, 0);
   }
   amount(wealth: number) {
     return this.amounts.get(wealth) ?? 0;
@@ -263,7 +249,6 @@ export const player = stand<Player>((me) => ({
     base(p, me);
   },
   sync: {
-    '2.10': ({ power }) => ({ FightScore: power }),
     '3.27': ({ lords: infos }) => ({ infos }),
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
   },

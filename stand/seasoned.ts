@@ -3,6 +3,7 @@ import { TblCard, TblItem, TplCardLev, TplCoin } from '#gen/tables';
 import { ItemEm } from '../src/define/ItemEm.ts';
 import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { row, rows } from '../src/tables/rows.ts';
+import { lineUps } from './lineups.ts';
 import type { Player } from './player.ts';
 import { heroId } from './rows/heroes.ts';
 
@@ -18,6 +19,7 @@ const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec];
 const COMPANIONS = [heroId(2009, 3), heroId(2008, 3), heroId(2007, 4)];
 export function outfit(player: Player) {
   for (const id of COMPANIONS) player.recruit(id, { lev: 10 });
+  player.me.of(lineUps).arrange();
 }
 
 /** A hero at a level, with the stars and the grade that it needs; none when he never gets so far. */
@@ -43,5 +45,6 @@ export function season(player: Player) {
     const hero = heroAt(sign, 10 + 3 * i);
     if (hero) player.recruit(hero.cardid, hero);
   }
+  player.me.of(lineUps).arrange();
   for (const add of seasonings) add(player);
 }

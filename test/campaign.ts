@@ -1,5 +1,6 @@
 // A player on the campaign's road of the sample world, with the screens of all battles.
-import { WealthDefine } from '#kit';
+import { MgrFormation, WealthDefine } from '#kit';
+import { lineUps } from '#stand/lineups';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import '../src/features/battles/battle/index.ts';
@@ -23,12 +24,13 @@ const HEROES = [heroId(1001, 5), heroId(1003, 5), heroId(1004, 4), heroId(2003, 
 /** He stands on the idle stage, and has passed three stages for every four levels. */
 export function campaign({ level = 21, heroes = HEROES } = {}) {
   const p = start(adventure);
-  for (const mgr of [Hunt, MgrFightRec, ManagerAutoHunting, MgrQFight, MgrZZReward, MgrGuaJiAbove]) mgr.getMe();
+  for (const mgr of [MgrFormation, Hunt, MgrFightRec, ManagerAutoHunting, MgrQFight, MgrZZReward, MgrGuaJiAbove]) mgr.getMe();
   const field = FightLay.getMe(),
     hud = MgrGuaJi.getMe(),
     bar = MgrDiLan.getMe();
   p.player.set(WealthDefine.WT_DENGJI, level);
   for (const id of heroes) p.player.recruit(id, { lev: 20 });
+  p.player.me.of(lineUps).arrange();
   p.enter();
   p.settle();
   bar.Turn2Combat();

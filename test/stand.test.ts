@@ -2,6 +2,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import type { Share } from '#stand/feature';
 import { guilds } from '#stand/guilds';
+import { lineUps } from '#stand/lineups';
 import { people } from '#stand/people';
 import { boards, rankings } from '#stand/rankings';
 import { replays } from '#stand/replays';
@@ -64,17 +65,18 @@ test('a hero wears what lay in the bag, is the stronger for it, and gives it bac
   player.give({ id: SWORD, cnt: 1 }, { id: BETTER, cnt: 1 });
   const [{ cardonlyid } = { cardonlyid: 0 }] = player.heroes,
     ids = [...player.bag.items().keys()],
-    powers = [player.power];
+    power = () => player.me.of(lineUps).power(),
+    powers = [power()];
   for (const i64WearId of ids) {
     send('3.6', { i64WearId, cardonlyid });
     settle();
-    powers.push(player.power);
+    powers.push(power());
   }
   expect(powers).toEqual([...new Set(powers)].sort((a, b) => a - b));
   expect(bag()).toEqual([SWORD]);
   send('3.7', { itemid: ids[1]!, cardonlyid });
   settle();
-  expect([player.power, bag()]).toEqual([powers[0], [SWORD, BETTER]]);
+  expect([power(), bag()]).toEqual([powers[0], [SWORD, BETTER]]);
   send('3.17', { i64EquipId: ids, cardonlyid });
   settle();
   player.dismiss([cardonlyid]);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { TblBossWorld, TblCard, TblJewel, TblJiban, TblRide, TblRuneAttr, TblSkill, TplAttrtype, TplHExpdTavern } from '#gen/tables';
+import { lineUps } from '#stand/lineups';
 import { sample } from '#stand/pack';
-import { player } from '#stand/player';
 import { join } from '#test/join';
 import { fake } from '#test/play';
 import { listen } from '../../frame/hub.ts';
@@ -24,7 +24,7 @@ sample(TblSkill, { id: 71, level: 1, name: 'ä¸€' }, { id: 71, level: 2, name: 'ä
 
 let client: ReturnType<typeof join>;
 beforeEach(() => {
-  client = join(player);
+  client = join(lineUps);
   client.enter();
 });
 
@@ -52,11 +52,11 @@ test('heroes come, rise and go', () => {
 
 test("the player's power is that of his six strongest heroes", () => {
   sample(TplAttrtype, { enum: 303, zhanli: '2' });
-  const cards = [3, 7, 1, 6, 2, 5, 4].map((n) => ({ id: 50100 + n, attrs: `303_${n}0` }));
+  const cards = [3, 7, 1, 6, 2, 5, 4].map((n) => ({ id: 50100 + n, sign: n, attrs: `303_${n}0` }));
   sample(TblCard, ...cards);
   for (const { id } of cards) client.player.recruit(id);
   client.enter();
-  expect([GlobalData.GetFScore(), EntityCardMgr.getMe().Cards.map((c) => c.Cp)]).toEqual([540, [60, 140, 20, 120, 40, 100, 80]]);
+  expect([GlobalData.GetFScore(), EntityCardMgr.getMe().Cards.map((c) => c.Cp)]).toEqual([570, [65, 145, 25, 125, 45, 105, 85]]);
 });
 
 test("another's hero wears what is usual for his job and star, and the treasure that is his", () => {

@@ -3,10 +3,9 @@ import type { Id } from '#gen/net';
 import { GlobalRef, provide } from '#refs';
 import { once } from '../../frame/once.ts';
 import type { EntityCard } from '../../logic/entity/EntityCard.ts';
+import { FULL, MAIN } from './lineups/LineUps.ts';
 
 export type HeroTest = (hero: EntityCard) => boolean;
-/** The line-up that fights for the player: only who stands there is worth a dot. */
-const MAIN = 0;
 
 /** Features add their tests; whoever changes heroes has them asked anew. */
 export class CardUtils {
@@ -22,7 +21,7 @@ export class CardUtils {
   getTip(hero: Id) {
     return this.#lit.has(hero);
   }
-  /** Asks whether anything can be done for him. */
+  /** Asks whether anything can be done for him: only who fights for the player is worth a dot. */
   ChkRD(hero: EntityCard): boolean {
     const on =
       !hero.isTryUse &&
@@ -31,6 +30,16 @@ export class CardUtils {
     if (on) this.#lit.add(hero.OnlyID);
     else this.#lit.delete(hero.OnlyID);
     return on;
+  }
+  /** Whether he may stand in a line-up; with `tip` the player is told why not. */
+  checkCanFmt({ OnlyID, playerOnlyID }: EntityCard, tip = true) {
+    return Boolean(playerOnlyID) || !GlobalRef.s_FJGrid?.isSISCard(OnlyID, tip);
+  }
+  /** Whether he stands in any line-up, or in one of a type. */
+  IsInFormation(hero: Id, type = -1) {
+    const { s_FormationMgr, s_SetFormationMgr } = GlobalRef;
+    if (type < 0) return s_FormationMgr?.IsInFormation(hero) ?? false;
+    return (type < FULL ? s_FormationMgr : s_SetFormationMgr)?.IsInFormationType(hero, type) ?? false;
   }
   /** The line-up in which he stands, -1 for none. */
   inTeamNum(hero: Id) {

@@ -7,8 +7,6 @@ import {
   type Cue,
   clock,
   combatTimer,
-  type EntityCard,
-  EntityCardMgr,
   FightRes,
   GetNumArr,
   GlobalID,
@@ -17,6 +15,7 @@ import {
   ImgApeIcon,
   InsMapType,
   LT,
+  MAIN,
   MapSwitchUtils,
   MgrCmn,
   made,
@@ -37,8 +36,7 @@ import { attackHuntingTarget, type Hunter } from './wave.ts';
 
 /** Where heroes and monsters stand, and the jobs in the order in which they take these places. */
 const FMT_D = [3, 4, 8, 9],
-  CARD_ORDER = [1, 2, 0, 3],
-  MAIN_LINE_UP = 0;
+  CARD_ORDER = [1, 2, 0, 3];
 /** Monsters walk so far to their places, and stand there for a while. */
 const WALK = 300,
   EASE_IN_TIME = 1000,
@@ -151,7 +149,10 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   // waves
 
   respawnAutoHuntTroops() {
-    const heroes = sorted(lineUp(), ({ job }) => CARD_ORDER.indexOf(job)).slice(0, FMT_D.length);
+    const heroes = sorted(GlobalRef.s_FormationMgr?.GetHerosInType(MAIN) ?? [], ({ job }) => CARD_ORDER.indexOf(job)).slice(
+      0,
+      FMT_D.length,
+    );
     this.#troops = new Troops([]);
     this.#hunters = heroes.flatMap(({ CardID, Lev, Tpl, ModelScene }, n) => {
       const place = FMT_D[n] ?? 0,
@@ -214,11 +215,4 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
       });
     }
   }
-}
-
-/** Until there is a line-up to ask, the strongest heroes go. */
-function lineUp(): readonly EntityCard[] {
-  return (
-    GlobalRef.s_FormationMgr?.GetHerosInType(MAIN_LINE_UP) ?? sorted(EntityCardMgr.getMe().Cards, ({ Cp }) => -Cp).slice(0, FMT_D.length)
-  );
 }

@@ -6,6 +6,7 @@ import {
   GlobalID,
   GlobalRef,
   LT,
+  MAIN,
   MapSwitchUtils,
   MgrCmn,
   notYet,
@@ -26,9 +27,8 @@ import { Ask } from './rules.ts';
 import { StagePanel } from './StagePanel.ts';
 import { type Played, Tally } from './Tally.ts';
 
-const MAIN_LINE_UP = 0,
-  /** Asks the server for the heroes in the lord's command slots. */
-  COMMAND_SLOTS = 4,
+/** Asks the server for the heroes in the lord's command slots. */
+const COMMAND_SLOTS = 4,
   FAKE_LOADING = 595;
 /** Controls that show in some places only, by the row that says where. */
 const PLACES = {
@@ -127,15 +127,14 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   }
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */
   ReqZhengZhan() {
-    const { s_FormationMgr } = GlobalRef;
+    const fight = () => sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT }, '7.15', '7.11');
     FightLay.getMe().OpenWhenGetMsg = true;
-    if (this.#hunt.stageTpl?.format && s_FormationMgr) s_FormationMgr.Open(MAIN_LINE_UP);
-    else sendOnce('7.14', { opttype: Ask.AOT_ELITEFIGHT }, '7.15', '7.11');
+    if (this.#hunt.stageTpl?.format) GlobalRef.s_FormationMgr?.Open(MAIN, fight);
+    else fight();
   }
+  /** Only to arrange his line-up. */
   OpenZhenRong() {
-    const { s_FormationMgr } = GlobalRef;
-    if (s_FormationMgr) s_FormationMgr.Open(MAIN_LINE_UP);
-    else notYet(this.view?.ui.btnFormat.label);
+    GlobalRef.s_FormationMgr?.Open(MAIN);
   }
   DrawLord() {
     this.#stage?.DrawLord();

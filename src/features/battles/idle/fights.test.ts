@@ -139,7 +139,7 @@ test('loading ends though nothing answers', () => {
   const { loader } = device;
   onTestFinished(() => void Object.assign(device, { loader }));
   device.loader = Object.assign(new TestDevice().loader, { load: () => () => {} });
-  const b = stageFight(true, [heroId(7002, 5)]); // nobody has seen him before
+  const b = stageFight(true, [heroId(6002, 5)]); // nobody has seen him before
   expect([b.field.m_Fighting, b.field.m_Ready2Play]).toEqual([true, false]);
   b.run(12_000);
   expect(b.field.m_Ready2Play).toBe(true);

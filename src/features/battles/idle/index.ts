@@ -8,11 +8,6 @@ import { MgrGuaJiAbove } from './MgrGuaJiAbove.ts';
 import { MgrQFight } from './MgrQFight.ts';
 import { MgrZZReward } from './MgrZZReward.ts';
 
-declare module '#refs' {
-  interface UiEvents {
-    formatrefresh: undefined;
-  }
-}
 provide('Hunt', Hunt.getMe); // the first to hear how far the player is
 provide('s_FightFieldMgr', FightLay.getMe);
 provide('s_Guaji', ManagerAutoHunting.getMe);

@@ -72,7 +72,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   });
   override tap = this.taps({
     imgAdd: () => this.buySlots(),
-    btnFormat: () => notYet('布阵'),
+    btnFormat: () => void GlobalRef.s_FormationMgr?.Open(),
     btnFashionShop: () => notYet('时装商店'),
     btnRecomm: () => notYet('推荐阵容'),
   });

@@ -1,0 +1,81 @@
+// A line-up on its screen: places with those who stand on them, and the heroes to choose from.
+import type { CellKids } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import type { Node } from '../../../engine/controls.ts';
+import { Drag } from '../../../engine/drag.ts';
+import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
+import { CardCampType, CardJobDefine } from '../../../utils/CardCampType.ts';
+import { cell } from '../../logic/cell.ts';
+import { FeatureUtils, showFigure } from '../FeatureUtils.ts';
+import { showHero } from '../heroes.ts';
+import { showPicture } from '../pictures.ts';
+
+/** Somebody who can be taken away by a tap. */
+interface Member {
+  hero: EntityCard;
+  remove(): void;
+}
+interface Standing extends Member {
+  /** He was dragged there, on the stage. */
+  drop(x: number, y: number): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    FormatNumBox: { pos: number; open: boolean; member: Standing | undefined };
+    FormatModelBox: Standing;
+    AssistCardGrid: { member: Member | undefined; look(): void };
+    CardFormatBox: { hero: EntityCard; chosen: boolean; choose(): void };
+  }
+}
+/** Places from the back to the front, as they cover each other. */
+const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6],
+  DRAGGED = 100,
+  IN_CRYSTAL = '#ffe59e';
+
+export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, member }, self) => {
+  self.zOrder = member ? DEPTH.indexOf(pos) : 0;
+  k.imgStand.visible = k.labPos.visible = open && !member;
+  k.labPos.text = String(pos + 1);
+  k.imgBan.visible = !open && !member;
+  k.model.dataSource = member;
+});
+
+/** Whose figures stand where: it is made anew only for somebody else. */
+const figures = new WeakMap<Node, string>();
+function stand(box: Node, hero: EntityCard) {
+  if (figures.get(box) === hero.ModelScene) return;
+  figures.set(box, hero.ModelScene);
+  showFigure(box, FeatureUtils.getMonsterModel(hero.ModelScene));
+}
+function tellOf(k: CellKids['FormatModelBox'], hero: EntityCard) {
+  showPicture(k.camp, CardCampType.getFlagRes1(hero.Camp));
+  showPicture(k.job, CardJobDefine.GetModIcon(hero.job));
+  k.level.text = String(hero.Lev);
+  k.level.color = GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? IN_CRYSTAL : '';
+}
+export const FormatModelBox = cell('FormatModelBox', (k, { hero, remove }, self) => {
+  stand(k.model, hero);
+  tellOf(k, hero);
+  self.tap = remove;
+  if (self.drags) return;
+  self.drags = new Drag(self);
+  self.on('drag', () => {
+    if (self.parent) self.parent.zOrder = DRAGGED;
+  });
+  self.on('dragEnd', () => {
+    const [x, y] = self.toStage(self.width / 2, self.height / 2);
+    self.x = self.y = 0;
+    self.dataSource?.drop(x, y);
+  });
+});
+export const AssistCardGrid = cell('AssistCardGrid', (k, { member, look }) => {
+  k.cardinfo.dataSource = member?.hero.LB;
+  k.cardinfo.mouseEnabled = false;
+  k.zzBg.tap = member?.remove ?? look;
+});
+export const CardFormatBox = cell('CardFormatBox', (k, { hero, chosen, choose }, self) => {
+  showHero(k, hero, self);
+  k.icon.tap = undefined;
+  k.select.visible = chosen;
+  self.tap = choose;
+});

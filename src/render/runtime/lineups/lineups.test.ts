@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import { EntityCard, EntityCardMgr, GlobalData, GlobalRef, type LineUpMode } from '#kit';
+import { lineUps } from '#stand/lineups';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { LineUpEditor } from './LineUpEditor.ts';
+
+const [ZHANG_LIAO, CAO_REN, XU_CHU, GUAN_YU, ZHOU_YU, DIAO_CHAN, GUAN_LU, SIMA_HUI] = [1003, 1009, 1008, 2001, 3001, 4002, 7001, 7002];
+const names = (heroes: readonly ({ Name: string } | undefined)[]) => Array.from(heroes, (hero) => hero?.Name);
+
+/** Heroes with five stars, the first with the highest level. */
+function arranging(mode: LineUpMode, ...signs: number[]) {
+  const p = play(LineUpEditor.getMe, lineUps);
+  for (const [n, sign] of signs.entries()) p.player.recruit(heroId(sign, 5), { lev: 50 - n });
+  p.sync();
+  p.open(() => p.mgr.open(mode));
+  p.step(1000);
+  const listed = (sign: number) => p.ui.listCard.cell(p.ui.listCard.array.findIndex(({ hero }) => hero.Sign === sign));
+  return {
+    ...p,
+    choose: (...wanted: number[]) => wanted.forEach((sign) => p.tap(listed(sign))), // biome-ignore format: one line
+    places: () => names(p.mgr.draft.heroes),
+    assists: () => names(p.mgr.draft.assists),
+    store: GlobalRef.s_FormationMgr!,
+    id: (sign: number) => EntityCardMgr.getMe().Cards.find((hero) => hero.Sign === sign)!.OnlyID,
+  };
+}
+
+test('a tap adds a hero or takes him away, a drag moves him; what is saved is told to all', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN, GUAN_LU, SIMA_HUI),
+    _ = undefined;
+  p.choose(ZHANG_LIAO, CAO_REN, GUAN_LU, SIMA_HUI);
+  expect([p.places().slice(0, 4), p.assists(), p.lines]).toEqual([['张辽', _, _, '曹仁'], ['管辂'], ['助战位已满']]);
+  const box = (n: 1 | 2 | 5) => p.ui[`box${n}`],
+    middle = (n: 1 | 2 | 5) => box(n).toStage(60, 80),
+    drag = (from: 1 | 2 | 5, to: 1 | 2 | 5) => {
+      p.finger.down(...middle(from));
+      p.finger.move(...middle(to));
+      p.finger.up();
+      p.step();
+    };
+  drag(1, 5);
+  drag(5, 2);
+  expect([p.places().slice(0, 5), p.lines.at(-1)]).toEqual([[_, _, _, '曹仁', '张辽'], '该位置无法上阵']);
+  p.tap(p.ui.box4);
+  expect(p.places().slice(3, 5)).toEqual([_, '张辽']);
+
+  expect(p.store.IsInFormation(p.id(ZHANG_LIAO))).toBe(false);
+  p.tap(p.ui.checkFmtAll);
+  p.tap(p.ui.btnSave);
+  expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
+  expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0)]).toEqual([true, GlobalData.GetFScore()]);
+});
+
+test('the automatic set-up takes each hero once, shields in front; another shape moves those without a place', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN, XU_CHU, GUAN_YU, ZHOU_YU, DIAO_CHAN, GUAN_LU, ZHANG_LIAO);
+  p.tap(p.ui.btnAuto);
+  const _ = undefined;
+  expect([p.places(), p.assists()]).toEqual([['曹仁', _, _, '许褚', '张辽', _, _, '关羽', '周瑜', '貂蝉'], ['管辂']]);
+  p.mgr.saveFmtShape = 2;
+  expect(p.places()).toEqual(['曹仁', '周瑜', '貂蝉', '许褚', '张辽', _, _, '关羽', _, _]);
+});
+
+test('who arranges for a fight gets it once the line-up is saved, or was the same; a refused one stays', () => {
+  let fights = 0;
+  const fight: LineUpMode = { type: 1, saved: () => fights++ },
+    p = arranging(fight, ZHANG_LIAO, ZHANG_LIAO);
+  p.tap(p.ui.btnSave);
+  expect([fights, p.lines.at(-1)]).toEqual([0, '请先上阵英雄']);
+  p.choose(ZHANG_LIAO);
+  p.tap(p.ui.btnSave);
+  p.sent();
+  p.push('2.6', { maincmd: 7, subcmd: 3, parm1: 2 }); // of another line-up
+  p.step(1000);
+  expect(fights).toBe(1);
+  p.tap(p.ui.btnSave);
+  expect([fights, p.sent()]).toEqual([2, []]);
+});
+
+test('where heroes are lent, one of another player stands beside the player’s own of the same id', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO),
+    full = GlobalRef.s_SetFormationMgr!,
+    [own] = EntityCardMgr.getMe().Cards,
+    lent = Object.assign(new EntityCard({ ...own!.Data, cardid: heroId(GUAN_YU, 5) }), { playerOnlyID: 2n ** 60n });
+  full.OpenByFmt(1, [own!, lent], () => {});
+  p.step(1000);
+  p.sent();
+  expect(names(p.ui.listCard.array.map(({ hero }) => hero))).toEqual(['关羽', '张辽']);
+  p.choose(GUAN_YU, ZHANG_LIAO);
+  p.tap(p.ui.btnSave);
+  const id = own!.OnlyID;
+  expect(p.sent()).toMatchObject([
+    [
+      '7.4',
+      {
+        formationtype: 1,
+        setinfos: [
+          { playeronlyid: 2n ** 60n, cardonlyid: id, cardpos: 0 },
+          { cardonlyid: id, cardpos: 3 },
+        ],
+      },
+    ],
+  ]);
+  const placed = (playeronlyid: bigint, cardpos: number) => ({ playeronlyid, cardpos, curhp: 40, cardinfo: { cardonlyid: id } });
+  p.push('7.5', { allformation: [{ formationType: 1, cardinfos: [placed(2n ** 60n, 0), placed(5n, 1)] }] });
+  p.step();
+  expect([names(full.GetHerosInType(1)), lent.ext.hprate, full.IsInFormation(id)]).toEqual([['关羽'], 40, false]);
+});

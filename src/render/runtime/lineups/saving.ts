@@ -1,0 +1,48 @@
+// What the server is told of a line-up that the player has arranged.
+import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
+import { GlobalData } from '../../../logic/GlobalData.ts';
+import { sendOnce } from '../../logic/sendOnce.ts';
+import type { LineUpDraft } from './LineUpDraft.ts';
+import { FULL, type LineUp, LineUps, type Placed } from './LineUps.ts';
+
+/** The lord stands among the heroes of a full line-up. */
+const LORD = -1;
+const places = (heroes: readonly (EntityCard | undefined)[]) => heroes.flatMap((hero, pos) => (hero ? { hero, pos } : []));
+/** The same heroes on the same places. */
+const alike = (draft: readonly (EntityCard | undefined)[], saved: readonly Placed[]) =>
+  places(draft).length === saved.length && saved.every(({ hero, pos }) => draft[pos]?.OnlyID === hero);
+const unchanged = ({ heroes, assists, lord, art, shape }: LineUpDraft, saved: LineUp) =>
+  alike(heroes, saved.heroes) && alike(assists, saved.assists) && lord === saved.lord && art === saved.art && shape === (saved.shape || 1);
+
+/** Tells whether there was anything to ask for; `all` gives the line-up to all types. */
+export function saveLineUp(draft: LineUpDraft, all = false): boolean {
+  const { type } = draft.rules;
+  if (type >= FULL) {
+    saveFull(draft);
+    return true;
+  }
+  if (!all && unchanged(draft, LineUps.getMe().of(type))) return false;
+  const body = {
+    ftype: type,
+    cardids: places(draft.heroes).map(({ hero, pos }) => ({ cardonlyid: hero.OnlyID, belongtype: type, postype: pos })),
+    godweaponindex: draft.lord,
+    zhenfatype: draft.art,
+    zhenxingindex: draft.shape,
+    afinfos: places(draft.assists).map(({ hero, pos }) => ({ cardonlyid: hero.OnlyID, afpostype: pos })),
+  };
+  sendOnce('7.2', all ? { ...body, syncother: true } : body, '2.6:7.3');
+  return true;
+}
+/** These are sent also when nothing has changed: their heroes may have. `task` is that of a story. */
+export function saveFull({ rules, heroes, assists, lord, art, shape }: LineUpDraft, task: { param1?: number; param2?: number } = {}) {
+  const me = GlobalData.Only64ID,
+    info = (isafcard: boolean) => (one: ReturnType<typeof places>[number]) => ({
+      playeronlyid: one.hero.OnlyID < 0 ? 0 : one.hero.playerOnlyID || me, // one whom the game lends is nobody's
+      cardonlyid: one.hero.OnlyID,
+      cardpos: one.pos,
+      isafcard,
+    }),
+    setinfos = [...places(heroes).map(info(false)), ...places(assists).map(info(true))];
+  if (lord) setinfos.push({ playeronlyid: me, cardonlyid: lord, cardpos: LORD, isafcard: false });
+  sendOnce('7.4', { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task }, '2.6:7.4');
+}
