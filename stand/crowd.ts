@@ -3,10 +3,11 @@ import type { Id, pbSingleGodWeapon } from '#gen/net';
 import { TblCard, TblEquip, TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row, rows } from '../src/tables/rows.ts';
-import { by, sorted } from '../src/utils/by.ts';
+import { by } from '../src/utils/by.ts';
 import type { Item } from './Bag.ts';
 import type { Hero } from './feature.ts';
 import { Dice } from './fight/Dice.ts';
+import { inPlace } from './lineups.ts';
 import { nameOf } from './names.ts';
 import { scoreOf } from './player.ts';
 import { GEAR } from './rows/gear.ts';
@@ -50,11 +51,6 @@ const CROWD = 100,
 /** Every client has to cope with such names. */
 const ODD: Record<number, string> = { 11: '<b>&"x"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 
-/** Where a line-up stands, from front to back. */
-const PLACES = [0, 3, 4, 7, 8, 9];
-/** Shields stand in front. */
-export const inPlace = <T extends object>(heroes: readonly T[], card: (hero: T) => number) =>
-  sorted(heroes, (hero) => row(TblCard, card(hero))?.job ?? 0).map((hero, n) => ({ ...hero, pos: PLACES[n] ?? 0 }));
 /** What is common at a level. */
 const gearAt = (lev: number, owner: number): Item[] =>
   GEAR[Math.min(GEAR.length - 1, Math.floor(lev / 35))]!.map((dwBaseID, slot) => ({ i64ItemID: 10 * owner + slot, dwBaseID, dwCount: 1 }));

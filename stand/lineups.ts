@@ -4,7 +4,6 @@ import { TblCard, TblOperTip, TplFmtShape } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { sorted } from '../src/utils/by.ts';
-import { inPlace } from './crowd.ts';
 import { type Hero, type Me, stand } from './feature.ts';
 import { sample } from './pack.ts';
 import { player, scoreOf } from './player.ts';
@@ -52,6 +51,12 @@ results('7.3', {
   ...{ 8: '该位置无法上阵', 9: '主公尚未激活', 17: '阵型不存在', 19: '布阵已保存，并应用到所有阵容' },
 });
 results('7.8', { 0: '英雄已下阵', 1: '阵容中至少需要一名英雄', 3: '英雄未上阵' });
+
+/** Where a line-up stands, from front to back. */
+const PLACES = [0, 3, 4, 7, 8, 9];
+/** Shields stand in front. */
+export const inPlace = <T extends object>(heroes: readonly T[], card: (hero: T) => number) =>
+  sorted(heroes, (hero) => row(TblCard, card(hero))?.job ?? 0).map((hero, n) => ({ ...hero, pos: PLACES[n] ?? 0 }));
 
 export class LineUps {
   readonly saved = new Map<number, LineUp>();
