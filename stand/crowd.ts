@@ -1,6 +1,6 @@
 // A hundred players, made up once from one seed.
 import type { Id, pbSingleGodWeapon } from '#gen/net';
-import { TblCard, TblEquip, TblTitle } from '#gen/tables';
+import { TblEquip, TblTitle } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row, rows } from '../src/tables/rows.ts';
 import { by } from '../src/utils/by.ts';
