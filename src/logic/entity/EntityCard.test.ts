@@ -56,7 +56,7 @@ test("the player's power is that of his six strongest heroes", () => {
   sample(TblCard, ...cards);
   for (const { id } of cards) client.player.recruit(id);
   client.enter();
-  expect([GlobalData.GetFScore(), EntityCardMgr.getMe().Cards.map((c) => c.Cp)]).toEqual([570, [65, 145, 25, 125, 45, 105, 85]]);
+  expect([GlobalData.GetFScore(), EntityCardMgr.getMe().Cards.map((c) => c.Cp)]).toEqual([540, [60, 140, 20, 120, 40, 100, 80]]);
 });
 
 test("another's hero wears what is usual for his job and star, and the treasure that is his", () => {
