@@ -94,7 +94,9 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   /** Who is on his way already does not begin again. */
   #return() {
-    if (LoginDefine.road === 'lost' || LoginDefine.road === 'playing') this.SendToken();
+    if (LoginDefine.road !== 'lost' && LoginDefine.road !== 'playing') return;
+    LoginDefine.s_NewPlayer = false;
+    this.SendToken();
   }
   /** From the login screen the player starts again, maybe elsewhere. */
   ProcOffLine() {

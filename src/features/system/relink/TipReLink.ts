@@ -49,7 +49,4 @@ export class TipReLink extends MgrCmn<diaoxianUI> {
     Object.assign(this.ui.sureBtn, { disabled: works, label: works ? '正在连接…' : '重新连接' });
   }
 }
-function reconnect() {
-  LoginDefine.s_NewPlayer = false;
-  notify('Spe_ReConn');
-}
+const reconnect = () => notify('Spe_ReConn');
