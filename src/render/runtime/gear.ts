@@ -1,10 +1,11 @@
-// What a piece of equipment gives: by itself, by its level and soul, by the wearer's job, by its gem and by its suit.
-import { TblItem } from '#gen/tables';
+// What equipment gives: a piece by itself, by its level and soul, by the wearer's job and by its gem; several by their suit, and when
+// all of them are strong.
+import { TblCard, TblItem, TplEquipSuit, TplReinMaster } from '#gen/tables';
 import { CommonColor } from '../../define/CommonColor.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { GlobalID } from '../../logic/GlobalData.ts';
-import { type AttrPair, row } from '../../tables/rows.ts';
+import { type AttrPair, row, rows } from '../../tables/rows.ts';
 import { AttrKind, type JobAttr } from '../../utils/AttrKind.ts';
 import type { AttrRow } from './attributes.ts';
 
@@ -74,4 +75,29 @@ export function suitCount(piece: EntityItem, wornIn: (slot: number) => EntityIte
   const countOf = (grade: number) => grades.filter((other) => other === grade).length,
     [leading = 0] = grades.toSorted((a, b) => countOf(b) - countOf(a) || b - a);
   return gradeOf(piece) === leading ? countOf(leading) + divine : 0;
+}
+
+/** The tier of mastery that all four ordinary pieces have reached by their levels. */
+export function masterTier(worn: readonly EntityItem[]) {
+  const ordinary = worn.filter((item) => (item.equipInfo?.index ?? SUIT_SLOTS) < SUIT_SLOTS),
+    reached = ordinary.length < SUIT_SLOTS ? 0 : Math.min(...ordinary.map((item) => item.swhislev));
+  return rows(TplReinMaster).findLast(({ needLev }) => needLev <= reached);
+}
+/** All that a hero gains by what he wears. */
+export function gearAttrs(worn: readonly EntityItem[], card: number): AttrPair[] {
+  const job = row(TblCard, card)?.job,
+    wornIn = (slot: number) => worn.find((item) => item.equipInfo?.index === slot),
+    suits = new Map(worn.flatMap((item) => (item.equipInfo?.suitID ? [[item.equipInfo.suitID, suitCount(item, wornIn)]] : [])));
+  return [
+    ...worn.flatMap((item) => [
+      ...(item.equipInfo?.attrs ?? []).flatMap((attr) => [attr, { type: attr.type, value: Math.max(0, soulValue(item, attr.value)) }]),
+      ...(item.szTpl?.attr ?? []),
+      ...jobRows(item, job).flatMap(({ isshow, property, value }) => (isshow ? [{ type: property, value }] : [])),
+      ...(inlaidGem(item)?.attrs ?? []),
+    ]),
+    ...[...suits].flatMap(([suitID, count]) =>
+      rows(TplEquipSuit, { suitID }).flatMap(({ process, attrs }) => (process <= count ? attrs : [])),
+    ),
+    ...(masterTier(worn)?.attr ?? []),
+  ].filter(({ type, value }) => type && value);
 }

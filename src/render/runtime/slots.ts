@@ -41,7 +41,7 @@ const WEARABLE = (subType: number) => subType < 2 || subType === 6;
 export function getMaxEquip({ index, equip, cardid }: EquipSlot): EntityItem | undefined {
   const gear = GlobalRef.s_CEquipMgr;
   if (!gear || !cardid) return undefined;
-  const score = (item: EntityItem) => gear.GetEquipScore(item, cardid),
+  const score = (item: EntityItem) => gear.GetEquipScore(item),
     fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
       (item) => item.equipInfo?.index === index && WEARABLE(item.baseInfo?.subType ?? 0),
     ),
@@ -65,7 +65,7 @@ export const CardEquipGrid = cell('CardEquipGrid', (k, slot, self) => {
   showSlot(k, equip, getMaxEquip(slot) !== undefined);
   self.tap = () => {
     if (equip) GlobalRef.TipEquips?.Open(equip, true, false, true, cardid);
-    else if (cardid) GlobalRef.LayEquipChange?.open({ index, equip: null, cardid });
+    else if (cardid) GlobalRef.LayEquipChange?.open({ index, cardid });
   };
 });
 

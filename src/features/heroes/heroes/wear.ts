@@ -1,5 +1,5 @@
 // Has a hero put on the best that the player has, or take everything off.
-import type { Id } from '#gen/net';
+import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
 import { type EntityCard, GlobalRef, getMaxEquip, row, send } from '#kit';
 import { wornIn } from './worn.ts';
@@ -12,7 +12,7 @@ const betterPieces = (hero: EntityCard) =>
   SLOTS.flatMap((index) => getMaxEquip({ index, equip: wornIn(hero, index), cardid: hero.CardID }) ?? []);
 /** Of each place the best one that lies in the bag, if the hero may wear it and it beats what he has there. */
 function betterOrnaments({ lsitms, Star }: EntityCard) {
-  const score = (ornament: object) => GlobalRef.s_CEquipMgr?.GetScore(ornament) ?? 0,
+  const score = (info: CardLingShi) => GlobalRef.s_CEquipMgr?.GetScore({ info }) ?? 0,
     best = GlobalRef.s_Lingshichange?.takeAll() ?? [];
   return best.flatMap((found, place) => {
     const worn = lsitms.find(({ pos }) => pos === place),

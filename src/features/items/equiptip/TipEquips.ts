@@ -3,6 +3,7 @@ import { daojutips8UI } from '#gen/ui';
 import {
   type EntityItem,
   EquipDefine,
+  type EquipSlot,
   FunctionID,
   GlobalData,
   GlobalRef,
@@ -15,7 +16,6 @@ import {
   PanelIntro,
   send,
 } from '#kit';
-import type { EquipSlot } from '#refs';
 import { EquipSheet, type Piece } from './EquipSheet.ts';
 
 const stacks = (item: EntityItem) => (item.baseInfo?.overlapCount ?? 1) > 1;

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, EntityCardMgr, EquipDefine } from '#kit';
+import { player } from '#stand/player';
+import { GEAR } from '#stand/rows/gear';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { LayEquipChange } from './LayEquipChange.ts';
+import { MgrHeroEquip } from './MgrHeroEquip.ts';
+
+const ATTACK = 2,
+  { EquipPos_WuQi: index } = EquipDefine,
+  swords = [0, 2, 4].map((quality) => GEAR[quality]![index]!);
+
+test('a hero wears what is best for a place, is stronger by it, and has it still after a reload', () => {
+  const p = play(LayEquipChange.getMe, player);
+  p.player.recruit(heroId(1009, 4), { lev: 30 });
+  for (const id of swords) p.player.give({ id, cnt: 1 });
+  p.settle();
+  const hero = EntityCardMgr.getMe().Cards.at(-1)!,
+    gear = MgrHeroEquip.getMe(),
+    worn = () => gear.getEquip(hero.OnlyID, index)?.dwBaseId,
+    attack = () => AttrUtils.getFinalAttr(1, hero.OnlyID).find(({ type }) => type === ATTACK)?.value ?? 0,
+    choose = (n: number) => {
+      p.open(() => p.mgr.open({ index, equip: gear.getEquip(hero.OnlyID, index) }));
+      p.tap(p.ui.listEquip.cell(n)?.ui.btnuse);
+      p.step(400);
+      return [worn(), p.mgr.isOpen, gear.ChkRDEquip(hero)];
+    };
+  fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
+  const bare = attack();
+  expect([gear.ChkRDEquip(hero), choose(1)]).toEqual([true, [swords[1], false, true]]);
+  const armed = attack();
+  expect(armed).toBeGreaterThan(bare);
+  expect([choose(0), attack() > armed]).toEqual([[swords[2], false, false], true]);
+
+  const piece = gear.getEquip(hero.OnlyID, index)!;
+  expect([gear.GetOidByEquip(piece.i64Id), gear.GetHeroEquips(hero.OnlyID)?.length]).toEqual([hero.OnlyID, 1]);
+  p.enter();
+  p.step();
+  expect(worn()).toBe(swords[2]);
+  p.open(() => p.mgr.open({ index, equip: piece }));
+  p.tap(p.ui.boxEquip.ui.btndrop);
+  expect([worn(), attack()]).toEqual([undefined, bare]);
+});
