@@ -1,11 +1,11 @@
 // Compiles scenes: their frame, title and ground, and all controls in their places.
 import { loosely, picture, type Spot, spot } from './block.ts';
-import { CellBook } from './cells.ts';
+import { CellBook, type CellLayout } from './cells.ts';
 import { taller, toTheMiddle, wholeRows, withMarks } from './marks.ts';
 import { button, isMarked, stem } from './names.ts';
 import { arrange } from './rows.ts';
 import { fail, type Item, type Row, type Source } from './source.ts';
-import { DARK, type Group, within } from './units.ts';
+import { DARK, type Group, shown, within } from './units.ts';
 
 interface Frame {
   w: number;
@@ -25,6 +25,9 @@ const FRAMES: Record<string, Frame> = {
   bare: { w: 702, max: 1334, top: 0, side: 0, foot: 0 }, // a piece without a frame, as large as what it holds
 };
 const GAPS = [14, 10, 6];
+/** Dialogs lower than this keep more air around their words. */
+const SHORT = 320,
+  AIR = 32;
 /** Keeps the name board wide enough for a title that code writes. */
 const ROOM = '\u3000'.repeat(6);
 
@@ -56,7 +59,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   accent(rows);
 
   // what is too full moves closer together, twice at the most
-  const attempt = (tight: number): { g: Group; corner: Item[] | undefined; need: number } => {
+  const attempt = (tight: number, gap = GAPS[tight] ?? 6): { g: Group; corner: Item[] | undefined; need: number } => {
     const corner = bar ? [...scene.corner] : undefined,
       g = arrange(rows, w - 2 * f.side, {
         ...within({
@@ -65,7 +68,7 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
           kind: 'screen',
           align: 'center',
           tight,
-          gap: GAPS[tight] ?? 6,
+          gap,
           open,
           embeds: full,
           dark: DARK.has(look ?? ''),
@@ -77,9 +80,11 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
       need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
     return need > (f.h ?? f.max ?? 0) && tight + 1 < GAPS.length ? attempt(tight + 1) : { g, corner, need };
   };
-  const { g, corner = [], need } = attempt(0);
-  const lists = g.grow && frame !== 'bare' ? Math.max(120, 420 - g.h / 4) : 0;
-  const high = f.h ?? Math.round(Math.min(f.max ?? 0, (need || 420) + lists));
+  const first = attempt(0),
+    short = framed && !f.h && rows.length > 1 && !first.g.grow && first.need < SHORT, // a few words and an answer
+    { g, corner = [], need } = short ? attempt(0, AIR) : first;
+  const lists = g.grow && frame !== 'bare' ? Math.max(120, (hasRows(rows, cells) ? 620 : 420) - g.h / 4) : 0;
+  const high = f.h ?? Math.round(Math.min(f.max ?? 0, (need || 420) + lists + (short ? AIR : 0)));
 
   const place = (h: number) => {
     const kids = g.put(f.side, top, w - 2 * f.side, h - top - foot);
@@ -110,6 +115,10 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   };
 }
 
+const isRow = ({ form, exact, w }: CellLayout) => form === 'card' || (exact && w > 400);
+/** Whether a list shows row below row, which take more height than tiles. */
+const hasRows = (rows: readonly Row[], cells: CellBook): boolean =>
+  shown(rows).some((r) => r.items.some((i) => (i.kind === 'List' ? isRow(cells.of(i, 0, i.cols)) : !i.cell && hasRows(i.rows, cells))));
 /** A screen without a title takes the one that its first row shows, or that row's only word. */
 function takeCaption(rows: Row[]): Item | undefined {
   const n = rows.findIndex((r) => !r.hidden),
