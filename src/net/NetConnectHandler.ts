@@ -80,8 +80,8 @@ export class NetConnectHandler extends CmnModuleLeader {
     this.#link = passage(btNeedPreLogin);
     this.#socket.reset();
     Object.assign(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
-    this.#socket.DoConnect();
     this.#wait('a link');
+    this.#socket.DoConnect();
   }
   #opened() {
     if (!this.#link.toLogin) return;
