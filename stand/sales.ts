@@ -11,8 +11,20 @@ export function sellPacks(...packs: (Sample<TplRmb> & { id: number; money: numbe
   sample(TplReCharge, ...packs.map(({ id, money }) => ({ id, name: `￥${money}`, needMoney: money })));
 }
 
+/** The fixed part of a pack, and what was chosen from its pools: two digits for each, the first pool last. */
+const contentsOf = ({ rwd, items1, items2, items3 }: TplRmb, chosen: number) => [
+  ...rwd,
+  ...[items1, items2, items3].flatMap((pool, n) => pool[(Math.floor(chosen / 100 ** n) % 100) - 1] ?? []),
+];
+const Refused = { unknown: 3, none: 4, noRoom: 7 };
+
 const told = (rechargeindex: number, boughttimes: number) => ({ rechargeindex, boughttimes });
 const tellAll = (bought: Map<number, number>, { push }: Me) => push('28.14', { infos: [...bought].map((pack) => told(...pack)) });
+function count({ id }: TplRmb, bought: Map<number, number>, me: Me) {
+  const times = 1 + (bought.get(id) ?? 0);
+  bought.set(id, times);
+  me.push('28.15', { packinfo: told(id, times) });
+}
 /** By id. */
 export const sales = stand<Map<number, number>>(() => ({
   state: new Map(),
@@ -21,12 +33,20 @@ export const sales = stand<Map<number, number>>(() => ({
     for (const id of bought.keys()) if (row(TplRmb, id)?.reset) bought.set(id, 0);
     tellAll(bought, me);
   },
-  paid({ id }, _, bought, me) {
-    const pack = row(TplRmb, id),
-      times = 1 + (bought.get(id) ?? 0);
+  paid({ id }, ext, bought, me) {
+    const pack = row(TplRmb, id);
     if (!pack) return;
-    bought.set(id, times);
-    me.push('28.15', { packinfo: told(id, times) });
-    me.of(player).win(...pack.rwd);
+    me.of(player).win(...contentsOf(pack, Number(ext)));
+    count(pack, bought, me);
+  },
+  on: {
+    '28.16': ({ recharindex, chooseval }, bought, _, me) => {
+      const pack = row(TplRmb, recharindex);
+      if (!pack) return Refused.unknown;
+      if ((bought.get(pack.id) ?? 0) >= pack.limitCnt) return Refused.none;
+      if (me.of(player).trade([], contentsOf(pack, chooseval))) return Refused.noRoom;
+      count(pack, bought, me);
+      return 0;
+    },
   },
 }));

@@ -45,13 +45,18 @@ export class ActEntry {
   counts(line: TplActivitySub) {
     return this.detail?.infos.find((i) => i.subid === line.subID);
   }
+  /** How often the player took a line. */
+  taken(line: TplActivitySub) {
+    return this.counts(line)?.nAwardedTime || Number(this.#bit('awardedBit', line));
+  }
+  #bit(bits: 'awardedBit' | 'canAwardBit', { subID }: TplActivitySub) {
+    return ((this.detail?.[bits] ?? 0) & (1 << (subID - 1))) !== 0;
+  }
   /** Its lines with what the player has reached and taken. */
   goals(count = this.detail?.dbindexvalue ?? 0): Goal[] {
-    const { awardedBit = 0, canAwardBit = 0 } = this.detail ?? {};
     return this.lines.map((tpl) => {
-      const bit = 1 << (tpl.subID - 1),
-        got = (awardedBit & bit) !== 0;
-      return { tpl, count, kind: this.tpl.subType, got, can: !got && (canAwardBit & bit) !== 0 };
+      const got = this.#bit('awardedBit', tpl);
+      return { tpl, count, kind: this.tpl.subType, got, can: !got && this.#bit('canAwardBit', tpl) };
     });
   }
   /** Milliseconds until it ends. */

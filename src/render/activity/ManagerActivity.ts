@@ -11,6 +11,8 @@ import { MgrCmn } from '../logic/MgrCmn.ts';
 import { stageMgr } from '../logic/UIStage.ts';
 import type { ActWindow } from './ActWindow.ts';
 import type { MgrActBase } from './MgrActBase.ts';
+import { PanelRMBGift } from './PanelRMBGift.ts';
+import { moneyPacks } from './packs.ts';
 
 const DAY = 86400,
   EVERY_TYPE = 0,
@@ -53,6 +55,10 @@ export class ManagerActivity extends MgrCmn {
     panel?.open(entry, father);
     return panel;
   }
+  /** Has the player buy packs, by their ids. */
+  OpenRmbGift(packs: readonly number[], title: string, desc = '') {
+    PanelRMBGift.getMe().open({ title, desc, packs: () => moneyPacks(packs) });
+  }
   isBlock(entry: number) {
     return this.blockOA.includes(entry);
   }
@@ -69,7 +75,7 @@ export class ManagerActivity extends MgrCmn {
 }
 declare module '#refs' {
   interface UiEvents {
-    /** Packs were bought. */
+    /** Packs were bought, or what is in them was chosen. */
     lecgiftchange: undefined;
   }
 }

@@ -1,6 +1,6 @@
 // Plain events of these windows: a ladder for what was paid, rewards for stars, packs for training.
 import { chaozhileichongUI, peiyanglibaoUI, shengxingyouliUI } from '#gen/ui';
-import { buy, cell, type Goal, GoalList, LT, once, owned, RegAct, ResTypeEm, ShowCoinStr, take } from '#kit';
+import { coinPacks, GoalList, MgrActBase, once, owned, RegAct, ShowCoinStr, soldLast } from '#kit';
 
 const COIN = 48;
 
@@ -24,26 +24,14 @@ export class ManagerUpStarReturn extends GoalList<shengxingyouliUI> {
   }
 }
 /** Packs for training, each for less than before. */
-export class CultivateGift extends GoalList<peiyanglibaoUI> {
+export class CultivateGift extends MgrActBase<peiyanglibaoUI> {
   static getMe = once(() => new CultivateGift(peiyanglibaoUI));
   override RedDot() {}
   override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
   override DrawUI() {
-    super.DrawUI();
+    this.ui.listRwd.array = soldLast(coinPacks(this.act, this.act.lines, true));
     this.ui.costnum.coinType = COIN;
     this.ui.num.text = ShowCoinStr(owned({ coinType: COIN, cost: 0 }));
-  }
-}
-cell('RTPeiYangCell', (k, goal) => {
-  const { tpl, got } = goal;
-  k.desc.html = tpl.desc;
-  k.count.text = `${LT(100245)} ${got ? 0 : tpl.limitCnt}/${tpl.limitCnt}`;
-  k.rwd.array = tpl.rwd0;
-  buy(k.needcost, { price: ResTypeEm.GetResItemName(tpl.param1) + tpl.param2, left: Number(!got) }, () => take(tpl, tpl.limitCnt));
-});
-declare module '#gen/ui' {
-  interface CellRecords {
-    RTPeiYangCell: Goal;
   }
 }
 RegAct(

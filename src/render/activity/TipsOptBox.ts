@@ -1,0 +1,115 @@
+// Packs of which the buyer chooses a part: one item from each of up to three pools.
+import type { TplRmb } from '#gen/tables';
+import { zixuanlibao1UI } from '#gen/ui';
+import { raise } from '../../frame/hub.ts';
+import { once } from '../../frame/once.ts';
+import type { IdCount } from '../../tables/rows.ts';
+import { playerFlag } from '../../utils/LHelp.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { cell } from '../logic/cell.ts';
+import { TipsCmn } from '../logic/TipsCmn.ts';
+import { showIcon } from '../runtime/cells.ts';
+import { infoOf } from '../runtime/icon.ts';
+
+/** What was chosen from one of the pools of a pack. */
+export interface Slot {
+  pool: readonly IdCount[];
+  /** Which of the three pools it is. */
+  column: number;
+  /** From 1; 0 for nothing yet. */
+  pick: number;
+  /** It shows that it can still be changed. */
+  showChange?: boolean;
+}
+/** Two digits for each pool, the first pool last: so purchases tell it, and so the device keeps it. */
+const BASE = 100;
+const kept = ({ id }: TplRmb) => playerFlag(`optBox${id}`),
+  packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
+
+/** A slot for each pool of a pack. Where there is no choice, it is made. */
+export function slotsOf(pack: TplRmb): Slot[] {
+  const { val } = kept(pack);
+  return [pack.items1, pack.items2, pack.items3].flatMap((pool, column) => {
+    const pick = Math.floor(val / BASE ** column) % BASE;
+    return pool.length ? [{ pool, column, pick: pool.length === 1 ? 1 : pick > pool.length ? 0 : pick }] : [];
+  });
+}
+/** What was chosen for a pack, as its purchase tells it. */
+export const chosenValue = (pack: TplRmb) => packed(slotsOf(pack));
+/** The first slot of a pack that is still empty; -1 when it can be bought. */
+export const unchosen = (pack: TplRmb) => slotsOf(pack).findIndex(({ pick }) => !pick);
+
+/** Leads from slot to slot. What was chosen is kept when it closes, unless the player cancels. */
+export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
+  static getMe = once(() => new TipsOptBox(zixuanlibao1UI));
+  #slots: Slot[] = [];
+  #at = 0;
+  override tap = this.taps({
+    btnCancel: () => {
+      this.#slots = [];
+      this.TurnOff();
+    },
+    btnGet: () => {
+      if (this.#last) this.TurnOff();
+      else this.#turnTo(this.#at + 1);
+    },
+  });
+  get #last() {
+    return this.#at >= this.#slots.length - 1;
+  }
+  /** Begins with one of its slots. */
+  OpenIdx(pack: TplRmb, slot: number) {
+    this.#slots = slotsOf(pack);
+    this.#at = slot;
+    return super.open(pack);
+  }
+  override open(pack: TplRmb) {
+    return this.OpenIdx(pack, 0);
+  }
+  override InitLay() {
+    const { listItem1, listItem2 } = this.ui;
+    listItem1.selectHandler = (n) => n >= 0 && n !== this.#at && this.#turnTo(n);
+    listItem2.selectHandler = (n) => {
+      const slot = this.#slots[this.#at];
+      if (!slot || n < 0 || slot.pick === n + 1) return;
+      slot.pick = n + 1;
+      this.Redraw();
+    };
+  }
+  #turnTo(slot: number) {
+    this.#at = slot;
+    this.Redraw();
+  }
+  override Draw() {
+    const { listItem1, listItem2, labName, htmlDesc, btnGet } = this.ui,
+      { pool = [], pick = 0 } = this.#slots[this.#at] ?? {},
+      chosen = pool[pick - 1],
+      item = chosen && infoOf(chosen).baseInfo;
+    listItem1.array = [...this.#slots];
+    listItem1.selectedIndex = this.#at;
+    listItem2.array = pool.map((one) => ({ ...one, clan: true }));
+    listItem2.selectedIndex = pick - 1;
+    labName.text = item?.name ?? LT(100363);
+    htmlDesc.html = item?.descLight ?? '';
+    btnGet.label = LT(this.#last ? 100287 : 100288);
+  }
+  override Closed() {
+    const pack = this.m_Data;
+    if (!pack || !this.#slots.length) return;
+    kept(pack).val = packed(this.#slots);
+    raise('lecgiftchange');
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTChooseItmBox: Slot;
+  }
+}
+cell('RTChooseItmBox', (k, { pool, pick, showChange }) => {
+  const chosen = pool[pick - 1],
+    icon = showIcon(k.ctn, chosen);
+  if (icon) icon.clickEnable = false;
+  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.add.visible = !chosen;
+  k.change.visible = Boolean(chosen && showChange);
+});

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { TplRmb } from '#gen/tables';
+import '#stand/rows/index';
+import { row } from '#kit';
+import { sales, sellPacks } from '#stand/sales';
+import { play } from '#test/play';
+import { PanelRMBGift } from './PanelRMBGift.ts';
+import { moneyPacks } from './packs.ts';
+import { slotsOf, TipsOptBox } from './TipsOptBox.ts';
+
+const FREE = 10_000_001;
+sellPacks(
+  { id: 9101, money: 30, limitCnt: 2, rwd: '400101_5' },
+  { id: 9102, money: 6, limitCnt: -1, rwd: '400101_1' },
+  { id: 9103, money: 12, limitCnt: 1, rwd: '400101_1', items2: '400101_7_1|400107_3_2', items3: '207012_1_1' },
+  { id: FREE, money: 0, limitCnt: 1, rwd: '400101_2' },
+);
+function shop() {
+  const p = play(PanelRMBGift.getMe, sales),
+    rows = () => p.ui.listGift.cells.map(({ ui: k }) => `${k.buy.label} ${k.count.html}`.replace(/<.*?>/g, ''));
+  p.open(() => p.mgr.open({ title: '礼包', packs: () => moneyPacks([9101, 9102, 9103, FREE, 404]) }));
+  p.step(300);
+  return { ...p, rows, button: (n: number) => p.ui.listGift.cell(n)?.ui.buy };
+}
+
+test('packs are sold until none is left; those without a limit always', () => {
+  const p = shop();
+  expect(p.rows()).toEqual(['￥30 剩余：2次', '￥6 ', '￥12 剩余：1次', '免费领取 剩余：1次']);
+  for (const pack of [9101, 9101, 9102]) p.buy(pack);
+  p.settle();
+  p.tap(p.button(2));
+  expect(p.rows()).toEqual(['￥6 ', '￥12 剩余：1次', '已售罄 剩余：0次', '已售罄 剩余：0次']);
+});
+
+test('a pack is bought once something is chosen from each of its pools; what was cancelled is forgotten', () => {
+  const p = shop(),
+    tips = TipsOptBox.getMe(),
+    picks = () => slotsOf(row(TplRmb, 9103)!).map(({ pick }) => pick);
+  p.tap(p.button(2));
+  p.step(300);
+  p.tap(tips.ui.listItem2.cell(1));
+  p.tap(tips.ui.btnCancel);
+  expect(picks()).toEqual([0, 1]);
+  p.step(300);
+  p.tap(p.button(2));
+  p.step(300);
+  p.tap(tips.ui.listItem2.cell(1));
+  for (const _ of [1, 2]) p.tap(tips.ui.btnGet);
+  expect([picks(), tips.isOpen]).toEqual([[2, 1], false]);
+});

@@ -1,0 +1,131 @@
+// Packs: things that are sold so many times, for money, for a currency or for nothing. All lists of them show the same record.
+import { TplReCharge, TplRmb } from '#gen/tables';
+import type { CellRecords } from '#gen/ui';
+import type { Box, Button, Html, Label } from '../../engine/controls.ts';
+import { html, type Markup } from '../../engine/markup.ts';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
+import { row } from '../../tables/rows.ts';
+import { EconomySrv } from '../../utils/EconomySrv.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { cStr } from '../../utils/HttpTagUtils.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import type { CoinIcon } from '../logic/CoinIcon.ts';
+import type { Cost } from '../logic/CostHtml.ts';
+import { cell } from '../logic/cell.ts';
+import { buy, claimedLast } from '../logic/helpers.ts';
+import { sendOnce } from '../logic/sendOnce.ts';
+import { type ActEntry, take } from './ActEntry.ts';
+import { ManagerActivity } from './ManagerActivity.ts';
+import { chosenValue, TipsOptBox, unchosen } from './TipsOptBox.ts';
+
+export interface Pack {
+  readonly name?: Markup;
+  readonly rwds: readonly CellRecords['RTIconGridWithName1'][];
+  /** How often a player may have it, and how often he had it. */
+  readonly limit: number;
+  readonly bought: number;
+  /** What its button says, or the currency that stands there. */
+  readonly price: string | Cost;
+  /** Whether it may be had again each day. */
+  readonly reset: boolean;
+  buy(): void;
+}
+export const leftOf = ({ limit, bought }: Pack) => Math.max(0, limit - bought);
+
+/** What is sold out comes last. */
+export const soldLast = (packs: readonly Pack[]) => claimedLast(packs, (pack) => ({ got: !leftOf(pack), can: false }));
+
+/** From this number on packs cost nothing. */
+const FREE = 10_000_000,
+  NO_LIMIT = -1;
+/** A pack that is paid with money; a version counts only what was bought while its event had that one. None where nobody sells it. */
+export function moneyPack(id: number, version?: number): Pack | undefined {
+  const tpl = row(TplRmb, id),
+    goods = row(TplReCharge, id),
+    free = id >= FREE;
+  if (!tpl || !(goods || free)) return undefined;
+  return {
+    rwds: tpl.rwd,
+    limit: tpl.limitCnt === NO_LIMIT ? Number.POSITIVE_INFINITY : tpl.limitCnt,
+    bought: ManagerActivity.getMe().getGiftChargeNum(id, version),
+    price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT(100306),
+    reset: tpl.reset > 0,
+    buy() {
+      const slot = unchosen(tpl);
+      if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal(101052);
+      else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot);
+      else if (free) sendOnce('28.16', { recharindex: id, chooseval: chosenValue(tpl) }, '2.6:28.16');
+      else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl));
+    },
+  };
+}
+export const moneyPacks = (ids: readonly number[], version?: number) => ids.flatMap((id) => moneyPack(id, version) ?? []);
+/** Lines of an event that are paid with a currency; a line may sell all that it has at once. */
+export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pack[] =>
+  lines.map((tpl) => ({
+    name: tpl.desc,
+    rwds: tpl.rwd0,
+    limit: tpl.limitCnt,
+    bought: act.taken(tpl),
+    price: { coinType: tpl.param1, cost: tpl.param2 },
+    reset: act.tpl.reset > 0,
+    buy: () => take(tpl, atOnce ? tpl.limitCnt : 1),
+  }));
+
+/** The controls of a pack; each cell has its own names for them. */
+interface PackRow {
+  rewards: { array: Pack['rwds'] };
+  button: Button;
+  /** Tells how many are left. */
+  left?: Html;
+  name?: Html;
+  /** Lies on the button. */
+  cost?: { box: Box; icon: CoinIcon; num: Label };
+}
+const INK = '#5c3b38',
+  SOME = '#29794f',
+  NONE = '#b93434';
+export function showPack({ rewards, button, left, name, cost }: PackRow, pack: Pack) {
+  const { price, limit } = pack,
+    count = leftOf(pack),
+    coin = typeof price === 'object' ? price : undefined;
+  rewards.array = pack.rwds;
+  if (name) name.html = pack.name ?? '';
+  if (left)
+    left.html =
+      limit < Number.POSITIVE_INFINITY ? html`${cStr(LT(100563), INK)}${cStr(count, count ? SOME : NONE)}${cStr(LT(100354), INK)}` : '';
+  buy(button, { price: typeof price === 'string' ? price : '', left: count, none: 101971 }, () => pack.buy());
+  if (!cost) return;
+  cost.box.visible = coin !== undefined && count > 0;
+  if (!coin) return;
+  Object.assign(cost.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0, _tip: false });
+  cost.num.text = String(coin.cost);
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTHeroPrizeBox: Pack;
+    LotteGiftBox: Pack;
+    HolidayGiftCell: Pack;
+    RMBGiftCell: Pack;
+    XianShiGiftBox: Pack;
+    RTPeiYangCell: Pack;
+  }
+}
+cell('RTHeroPrizeBox', (k, pack) =>
+  showPack({ rewards: k.item, button: k.buy, left: k.count, name: k.name, cost: { box: k.boxCost, icon: k.icon, num: k.cost } }, pack),
+);
+cell('LotteGiftBox', (k, pack) =>
+  showPack({ rewards: k.item, button: k.buy, left: k.html, name: k.name, cost: { box: k.boxCost, icon: k.icon, num: k.cost } }, pack),
+);
+cell('HolidayGiftCell', (k, pack) => showPack({ rewards: k.listItem, button: k.btnCharge, left: k.desc }, pack));
+cell('RMBGiftCell', (k, pack) => showPack({ rewards: k.rwds, button: k.done, left: k.time }, pack));
+cell('XianShiGiftBox', (k, pack) =>
+  showPack({ rewards: k.item, button: k.buy, left: k.count, cost: { box: k.boxCost, icon: k.coinIcon, num: k.coinPrice } }, pack),
+);
+cell('RTPeiYangCell', (k, pack) =>
+  showPack(
+    { rewards: k.rwd, button: k.needcost, left: k.count, name: k.desc, cost: { box: k.boxCost, icon: k.btncost, num: k.cost } },
+    pack,
+  ),
+);
