@@ -1,6 +1,7 @@
 // Packs: things that are sold so many times, for money, for a currency or for nothing. All lists of them show the same record.
 import { TplReCharge, TplRmb } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
+import { GlobalRef } from '#refs';
 import type { Box, Button, Html, Label } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
@@ -16,7 +17,6 @@ import { cell } from '../logic/cell.ts';
 import { buy, claimedLast } from '../logic/helpers.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
 import { type ActEntry, take } from './ActEntry.ts';
-import { ManagerActivity } from './ManagerActivity.ts';
 import { chosenValue, TipsOptBox, unchosen } from './TipsOptBox.ts';
 
 export interface Pack {
@@ -48,7 +48,7 @@ export function moneyPack(id: number, version?: number): Pack | undefined {
   return {
     rwds: tpl.rwd,
     limit: tpl.limitCnt === NO_LIMIT ? Number.POSITIVE_INFINITY : tpl.limitCnt,
-    bought: ManagerActivity.getMe().getGiftChargeNum(id, version),
+    bought: GlobalRef.s_ActMainMgr?.getGiftChargeNum(id, version) ?? 0,
     price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT(100306),
     reset: tpl.reset > 0,
     buy() {
