@@ -72,7 +72,7 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false, 
   },
   put(x, y, w, h) {
     const free = h - this.h,
-      several = !loose && blocks.filter((b) => b.grow).length > 1, // lists that share the height show whole rows each
+      several = !loose && blocks.filter((b) => b.grow && b.whole).length > 1, // lists that share the height show whole rows each
       heights = blocks.map((b) => {
         const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0);
         return several && b.whole ? b.whole(own) : own;

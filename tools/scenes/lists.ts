@@ -1,6 +1,6 @@
 // What scrolls or turns pages: lists, panels, tabs.
 import { type Block, most, spot } from './block.ts';
-import { stem } from './names.ts';
+import { stem, wide } from './names.ts';
 import { inline } from './room.ts';
 import type { Item } from './source.ts';
 import { type Context, inside, isText, shelf, within } from './units.ts';
@@ -59,8 +59,9 @@ export function panel(i: Item, w: number, cx: Context): Block {
 }
 /** Many tabs stand in a strip that scrolls sideways; those that a list makes follow the fixed ones. */
 function strip(i: Item, tab: Item, others: readonly Item[], cx: Context): Block {
-  const n = tab.tabs?.length ?? inside(tab).length,
-    long = (w: number) => Math.max(w, n * 124),
+  const captions = tab.tabs ?? inside(tab).map((k) => k.text ?? ''),
+    each = most(captions, (text) => Math.max(96, wide(text) * 26 + 44)),
+    long = (w: number) => Math.max(w, captions.length * each),
     cellOf = (k: Item) => (k.kind === 'List' ? cx.cells.of(k, 120, 3) : undefined),
     h = Math.max(
       64,
