@@ -1,5 +1,15 @@
 // What heroes cost: levels, grades, stars, and the pieces and items that stand for heroes.
-import { TblFragment, TblItem, TplCardAttr, TplCardBack, TplCardLev, TplCardQua, TplCardStar, TplCardStarItem } from '#gen/tables';
+import {
+  TblFragment,
+  TblItem,
+  TplCardAttr,
+  TplCardBack,
+  TplCardLev,
+  TplCardQua,
+  TplCardStar,
+  TplCardStarItem,
+  TplFateGrid,
+} from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { attrs, forms, HEROES, heroId, heroItem } from './heroes.ts';
@@ -47,6 +57,15 @@ sample(
   })),
 );
 sample(TplCardAttr, ...HEROES.map((h) => ({ id: h.sign, attrs: attrs(h.job, 0.05 * (1 + h.quality / 10)), fujiang: '1_0|2_0' })));
+
+/** Places that open around a hero: 1 for runes, by level and by star; then by star 2 for talents, 3 for deputies, 5 for insights. */
+const PLACES = { 1: [0, 7], 2: [5, 7, 10, 13], 3: [6, 7, 8, 9], 5: [8, 10, 12, 16] };
+sample(
+  TplFateGrid,
+  ...Object.entries(PLACES).flatMap(([type, stars]) =>
+    stars.map((star, gid) => ({ id: +type * 100 + gid, gid, type, star, lev: star ? 0 : 60 })),
+  ),
+);
 
 /** The next star takes a copy as it was found, and others of the same camp and star. */
 sample(

@@ -84,6 +84,10 @@ export const attrs = (job: number, scale: number) => {
   ].join('|');
 };
 
+/** Talents, and skills of those who come to assist: two suit each job. */
+export const talentsFor = (job: number) => [800 + 2 * job, 801 + 2 * job];
+export const assistsFor = (job: number) => [820 + 2 * (job % 2), 821 + 2 * (job % 2)];
+
 const SKILL_LEVELS = 4;
 const lookOf = ({ look, state }: Art) => ({ ...look, showBuff: state ? `${state[0]}_1` : 0 });
 const skillsOf = (h: Hero) => {
@@ -154,6 +158,8 @@ sample(
     lowID: heroId(h.sign, h.born),
     skills: skillsAt(h, h.star),
     showSkills: skillsAt(h, h.star),
+    skill: talentsFor(h.job).join('|'),
+    AssistSk: h.camp === 6 ? assistsFor(h.job).join('|') : 0,
     huntingSkill: `${h.sign * 10 + 1}_1`,
     attrs: attrs(h.job, 1 + (h.quality + h.star) / 10),
     starFixed: [1, 2, 3, 4].map((type) => `${type}_${100000 + 15000 * (h.star - h.born)}`).join('|'),

@@ -5,9 +5,11 @@ import {
   AttrKind,
   type AttrPair,
   affords,
+  CardCampType,
   type Cost,
   type EntityCard,
   FlowTextUtils,
+  FunctionID,
   GlobalRef,
   HeroPage,
   HeroTab,
@@ -61,6 +63,8 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     btnDropAll: () => this.hero && dropAll(this.hero),
     btnLevUp: () => this.#rise(),
     btnQuaUp: () => this.#rise(),
+    boxStageSkill: () => GlobalRef.as_sktip?.TurnOn() ?? notYet('助战技能'),
+    boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn() ?? notYet('混沌降临'),
     imgXs: () => FlowTextUtils.messageLocal(this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? 100141 : 100142),
   });
 
@@ -85,6 +89,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.labwujiangzizhi.text = `资质 ${tpl?.zizhi ?? 0}`;
     ui.listAttrs.array = AttrKind.GetRoundAttr(hero.Attrs);
     ui.listSkill.array = [...hero.showSkills, ...(immortal.baseInfo ? [{ baseInfo: immortal.baseInfo, act: true }] : [])];
+    ui.boxHundun.visible = hero.Camp === CardCampType.CardCampType_HUNDUN && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true);
     ui.imgXs.visible = ascends && !immortal.baseInfo;
   }
   #drawGrowth(hero: EntityCard) {

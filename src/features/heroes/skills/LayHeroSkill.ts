@@ -1,0 +1,130 @@
+// The page with a hero's talent skills and insights.
+import type { CardJueXue, CardXinDe } from '#gen/net';
+import { yingxiongjinengUI } from '#gen/ui';
+import {
+  affords,
+  askReturns,
+  cell,
+  type EntityCard,
+  EntitySkill,
+  FlowTextUtils,
+  GlobalRef,
+  HeroPage,
+  HeroTab,
+  LT,
+  notYet,
+  once,
+  sendOnce,
+  sorted,
+  ToXing,
+} from '#kit';
+import { type Choice, SkillChoice, showSkill } from './SkillChoice.ts';
+import { SkillStep } from './SkillStep.ts';
+import { canFill, costs, insightPlaces, learnable, levelOf, nextOf, type Place, suits, talentPlaces } from './talents.ts';
+
+/** The result codes with which the server says yes. */
+const Done = { Learned: 6, Reset: 4, Raised: 5 };
+
+export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
+  static getMe = once(() => new LayHeroSkill(yingxiongjinengUI, HeroTab.Skill));
+  override on = this.msgs({
+    '3.97': ({ thecode }) => this.#answered('3.97', thecode, Done.Learned),
+    '3.98': ({ thecode }) => this.#answered('3.98', thecode, Done.Reset),
+    '3.99': ({ thecode }) => this.#answered('3.99', thecode, Done.Raised),
+  });
+  override tap = this.taps({
+    btnPreview: () => GlobalRef.RuneSkillPanel?.TurnOn() ?? notYet('预览'),
+    btnShop: () => (GlobalRef.s_ShopMgr ? GlobalRef.s_ShopMgr.OpenType(2, 1) : notYet('商店')),
+  });
+  #answered(cmd: '3.97' | '3.98' | '3.99', code: number, done: number) {
+    FlowTextUtils.StrErr(cmd, code);
+    if (code !== done) return;
+    SkillChoice.getMe().TurnOff();
+    SkillStep.getMe().TurnOff();
+  }
+  override suits(hero: EntityCard) {
+    return talentPlaces(hero).some(({ lock }) => !lock);
+  }
+  override canDo(hero: EntityCard) {
+    return talentPlaces(hero).some((place) => canFill(hero, place)) || insightPlaces(hero).some(canChoose);
+  }
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      talents = talentPlaces(hero),
+      insights = insightPlaces(hero);
+    for (const [pos, box] of [ui.boxSkill1, ui.boxSkill2, ui.boxSkill3, ui.boxSkill4].entries()) {
+      const place = talents[pos];
+      box.dataSource = place && { ...place, tip: !hero.isTryUse && canFill(hero, place), open: () => this.#open(hero, place) };
+    }
+    ui.boxXinDe.visible = GlobalRef.s_exSK !== undefined;
+    for (const [pos, box] of [ui.ExSkill1, ui.ExSkill2, ui.ExSkill3, ui.ExSkill4].entries()) {
+      const place = insights[pos];
+      box.dataSource = place && { ...place, dot: canChoose(place) };
+    }
+  }
+  #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
+    if (lock) FlowTextUtils.messageLocal(200343, ToXing(star));
+    else if (info) this.#raise(hero, info);
+    else if (!hero.isTryUse) SkillChoice.getMe().open(() => this.#choices(hero, pos));
+  }
+  #choices(hero: EntityCard, pos: number) {
+    const known = new Set(hero.JueXue.map(({ skillid }) => skillid)),
+      all = learnable().map(({ id, itemCost }): Choice => {
+        const price = costs(itemCost),
+          can = affords(...price),
+          has = known.has(id),
+          ask = () => sendOnce('3.97', { cardonlyid: hero.OnlyID, skillid: id, pos }, '3.97');
+        return {
+          skill: new EntitySkill(id),
+          price,
+          deed: '领悟',
+          go: () => (can ? ask() : FlowTextUtils.messageLocal(200268)),
+          gray: has,
+          rec: suits(hero, id),
+          tip: can && !has,
+          ...(has && { refuse: () => FlowTextUtils.messageLocal(101177) }),
+        };
+      });
+    return sorted(all, ({ gray }) => Boolean(gray), ({ tip }) => !tip, ({ rec }) => !rec, ({ skill }) => skill.dwBaseId); // biome-ignore format: one line
+  }
+  #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue) {
+    const { skillid, lev, pos } = info,
+      next = nextOf(info),
+      now = levelOf(info);
+    SkillStep.getMe().open({
+      now: new EntitySkill(skillid, lev),
+      price: next && costs(next.itemCost),
+      rise: () => sendOnce('3.99', { cardonlyid, pos }, '3.99'),
+      other: '重置',
+      else() {
+        const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
+        askReturns({ title: '重置天赋', words: LT(200286), items: now?.itemReturn ?? [], cost: { coinType: type, cost } }, () =>
+          sendOnce('3.98', { cardonlyid, pos }, '3.98'),
+        );
+      },
+      lent,
+    });
+  }
+}
+/** Whether there is an insight to be chosen for it. */
+const canChoose = ({ info, lock }: Place<unknown>) => !info && !lock && (GlobalRef.s_exSK?.FreeNums ?? 0) > 0;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardSkillBox: (Place<CardJueXue> & { tip: boolean; open(): void }) | undefined;
+    /** A place for an insight. */
+    ExSkillBox: (Place<CardXinDe> & { dot: boolean }) | undefined;
+  }
+}
+export const CardSkillBox = cell('CardSkillBox', (k, { info, lock, star, tip, open }, self) => {
+  const skill = info && new EntitySkill(info.skillid, info.lev).baseInfo;
+  k.icon.visible = info !== undefined;
+  showSkill(k.icon, skill);
+  k.skilllev.text = String(info?.lev ?? '');
+  k.name.text = skill?.name ?? '';
+  k.add.visible = !info && !lock;
+  k.imgLock.visible = lock;
+  k.tip.visible = tip;
+  k.labTip.text = lock ? star + LT(100475) : '';
+  self.tap = open;
+});

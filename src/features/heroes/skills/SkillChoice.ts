@@ -1,0 +1,88 @@
+// The window in which one of several skills is chosen, and what is done with it there.
+import type { TblSkill } from '#gen/tables';
+import { tianfulingwuUI } from '#gen/ui';
+import { type Cost, cell, type EntityCard, type EntitySkill, FmtHtm, type Image, once, png, showHead, TipsCmn } from '#kit';
+
+export interface Choice {
+  skill: EntitySkill;
+  price: readonly Cost[];
+  /** The button, and what it does. */
+  deed: string;
+  go(): void;
+  /** The hero has it already, or nobody has learned it yet. */
+  gray?: boolean;
+  /** It suits the hero. */
+  rec?: boolean;
+  tip?: boolean;
+  /** Who uses it. */
+  wearer?: EntityCard | undefined;
+  /** Says why it cannot be chosen. */
+  refuse?: () => void;
+}
+interface Listed extends Choice {
+  chosen: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    SkillLearnBox: Listed;
+  }
+}
+export function showSkill(icon: Image, skill: TblSkill | undefined) {
+  icon.skin = png(skill?.resID);
+  icon.about = { quality: skill?.quality ?? 0 };
+}
+/** One price, or two side by side. */
+export const showPrice = ([first = { cost: 0 }, second]: readonly Cost[]) => (second ? ([first, second] as const) : first);
+
+export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]> {
+  static getMe = once(() => new SkillChoice(tianfulingwuUI));
+  #chosen = 0;
+
+  override onOpen = this.whileOpen({
+    '3.46': () => this.Redraw(),
+    '3.173': () => this.Redraw(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    bagRefresh: () => this.Redraw(),
+  });
+  override tap = this.taps({ btnLearn: () => this.#current?.go() });
+
+  get #current() {
+    const choices = this.m_Data?.() ?? [];
+    return choices.find(({ skill, refuse }) => skill.dwBaseId === this.#chosen && !refuse) ?? choices.find(({ refuse }) => !refuse);
+  }
+  override InitLay() {
+    const { listSkill } = this.ui;
+    listSkill.selectHandler = (index) => {
+      const choice = listSkill.array[index];
+      if (choice?.refuse) return choice.refuse();
+      this.#chosen = choice?.skill.dwBaseId ?? 0;
+      this.Redraw();
+    };
+  }
+  override BeforeTurnOn() {
+    this.#chosen = 0;
+  }
+  override Draw(choices: () => readonly Choice[]) {
+    const { ui } = this,
+      current = this.#current,
+      info = current?.skill.baseInfo;
+    ui.listSkill.array = choices().map((choice) => ({ ...choice, chosen: choice.skill.dwBaseId === current?.skill.dwBaseId }));
+    showSkill(ui.imgIcon, info);
+    ui.labName.text = info?.name ?? '';
+    ui.htmlDesc.html = FmtHtm(info?.effSum ?? '');
+    ui.boxCost.visible = Boolean(current?.price.length);
+    ui.boxCost.dataSource = showPrice(current?.price ?? []);
+    ui.btnLearn.visible = current !== undefined;
+    ui.btnLearn.label = current?.deed ?? '';
+  }
+}
+export const SkillLearnBox = cell('SkillLearnBox', (k, { skill, gray, rec, tip, wearer, chosen }) => {
+  showSkill(k.icon, skill.baseInfo);
+  k.icon.gray = Boolean(gray);
+  k.name.text = skill.baseInfo?.name ?? '';
+  k.tip.visible = Boolean(tip);
+  k.state.visible = Boolean(rec);
+  k.select.visible = chosen;
+  k.head.visible = wearer !== undefined;
+  if (wearer) showHead(k.head, png(wearer.LB?.icon), { camp: wearer.Camp });
+});

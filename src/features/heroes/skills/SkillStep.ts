@@ -1,0 +1,43 @@
+// The window that tells what a skill does now, what it does at its next level, and what that costs.
+import { tianfujinengUI } from '#gen/ui';
+import { ActionTip, type Cost, EntitySkill, FmtHtm, lacks, once, QualityDefine } from '#kit';
+import { showPrice, showSkill } from './SkillChoice.ts';
+
+export interface Step {
+  now: EntitySkill;
+  /** Nothing at its highest level. */
+  price: readonly Cost[] | undefined;
+  /** Asks for the next level. */
+  rise(): void;
+  /** The other thing that can be done: the words of its button. */
+  other: string;
+  else(): void;
+  /** Only looked at. */
+  lent?: boolean;
+}
+export class SkillStep extends ActionTip<tianfujinengUI, Step> {
+  static getMe = once(() => new SkillStep(tianfujinengUI));
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({
+    btnUp: this.action(({ price, rise }) => price && !lacks(...price) && rise()),
+    btnReset: this.action((step) => step.else()),
+  });
+  override Draw({ now, price, other, lent = false }: Step) {
+    const { ui } = this;
+    for (const [{ baseInfo }, icon, name, effect] of [
+      [now, ui.imgIcon1, ui.labName1, ui.htmlDesc1],
+      [new EntitySkill(now.dwBaseId, now.dwLevel + (price ? 1 : 0)), ui.imgIcon2, ui.labName2, ui.htmlDesc2],
+    ] as const) {
+      showSkill(icon, baseInfo);
+      name.text = baseInfo?.name ?? '';
+      name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? 0);
+      effect.html = FmtHtm(baseInfo?.effSum ?? '');
+    }
+    ui.box2.visible = ui.boxCost.visible = price !== undefined;
+    ui.boxCost.dataSource = showPrice(price ?? []);
+    ui.labMax.visible = !price;
+    ui.btnReset.label = other;
+    ui.btnReset.disabled = lent;
+    ui.btnUp.disabled = lent || !price;
+  }
+}

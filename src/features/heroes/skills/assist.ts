@@ -1,0 +1,136 @@
+// The skills with which heroes of the chaos camp come to assist, and how likely they come.
+import { TblAssistSkill } from '#gen/tables';
+import { AssistOddsUpUI } from '#gen/ui';
+import {
+  type CmdIn,
+  CommonColor,
+  cStr,
+  type EntityCard,
+  EntityCardMgr,
+  EntitySkill,
+  FlowTextUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  LT,
+  lacks,
+  MgrCmn,
+  once,
+  Parse2Itm,
+  row,
+  rows,
+  sendOnce,
+  sorted,
+  TipBox,
+} from '#kit';
+import { type Choice, SkillChoice, showPrice } from './SkillChoice.ts';
+import { SkillStep } from './SkillStep.ts';
+import { costs } from './talents.ts';
+
+/** As the type of a request, and of its result. */
+const Oper = { Raise: 0, Set: 1, Odds: 2 };
+const ODDS = 810,
+  ODDS_PRICE = 809;
+const ANSWER = '2.6:3.170';
+const open = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
+const priceAt = (id: number, lev: number) => row(TblAssistSkill, { id, lev })?.unLockItm;
+
+/** Knows the skills of the player, of which each serves one hero at a time. */
+export class LayAssistStageSK extends MgrCmn {
+  static getMe = once(() => new LayAssistStageSK());
+  #levels = new Map<number, number>();
+
+  override on = this.msgs({
+    '3.173': ({ skillinfos }) => {
+      this.#levels = new Map(skillinfos.map(({ skillid, skilllev }) => [skillid, skilllev]));
+    },
+    [ANSWER]: ({ dwRet, nParam1: skill, nParam2: level, nParam3: oper }: CmdIn['2.6']) => {
+      if (dwRet || oper === Oper.Set) return;
+      if (oper === Oper.Raise) this.#levels.set(skill, level);
+      FlowTextUtils.messageLocal(oper === Oper.Raise && level === 1 ? 200507 : 200506);
+      SkillStep.getMe().TurnOff();
+      SkillChoice.getMe().Redraw();
+    },
+  });
+  /** For the hero who is shown: what his skill can become, or which one he is to have. */
+  override TurnOn() {
+    const hero = GlobalRef.MgrHeroLay?.card,
+      [worn] = hero?.Assists ?? [];
+    if (!hero || !open()) return false;
+    if (!worn) return this.#choose(hero);
+    const price = priceAt(worn.skillid, worn.skilllev + 1);
+    return SkillStep.getMe().open({
+      now: new EntitySkill(worn.skillid, worn.skilllev),
+      price: price && costs(price),
+      rise: () => sendOnce('3.170', { opttype: Oper.Raise, skillid: worn.skillid }, ANSWER),
+      other: '更换技能',
+      else: () => {
+        SkillStep.getMe().TurnOff();
+        this.#choose(hero);
+      },
+      lent: hero.isTryUse,
+    });
+  }
+  #choose({ OnlyID }: EntityCard) {
+    return SkillChoice.getMe().open(() => {
+      const hero = EntityCardMgr.getMe().getCard(OnlyID);
+      return hero ? this.#choices(hero) : [];
+    });
+  }
+  #choices(hero: EntityCard) {
+    const ids = [...new Set(rows(TblAssistSkill).map(({ id }) => id))],
+      all = ids.map((id): Choice => {
+        const level = this.#levels.get(id),
+          wearer = EntityCardMgr.getMe().Cards.find(({ Assists }) => Assists[0]?.skillid === id),
+          his = wearer === hero,
+          put = (skillid: number) => {
+            sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 }, ANSWER);
+            SkillChoice.getMe().TurnOff();
+          },
+          ask = () => TipBox.STip(LT(200502, cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
+        return {
+          skill: new EntitySkill(id, level ?? 1),
+          price: level ? [] : costs(priceAt(id, 1) ?? []),
+          deed: !level ? '解锁' : his ? '卸下' : '配置',
+          go() {
+            if (!level) sendOnce('3.170', { opttype: Oper.Raise, skillid: id }, ANSWER);
+            else if (his) put(0);
+            else if (wearer) ask();
+            else put(id);
+          },
+          gray: !level,
+          rec: hero.Tpl?.AssistSk.includes(id) ?? false,
+          wearer,
+        };
+      });
+    return sorted(all, ({ gray, wearer }) => (gray ? 2 : 0) + (wearer ? 1 : 0), ({ rec }) => !rec, ({ skill }) => -skill.dwBaseId); // biome-ignore format: one line
+  }
+}
+
+/** How likely a hero comes to assist. */
+export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
+  static getMe = once(() => new LayAssistStageOdds(AssistOddsUpUI));
+  override onOpen = this.whileOpen({ '3.46': () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({
+    btnUpgrade: () => {
+      const cardonlyid = GlobalRef.MgrHeroLay?.currID;
+      if (cardonlyid && !lacks(...this.#price)) sendOnce('3.170', { opttype: Oper.Odds, cardonlyid }, ANSWER);
+    },
+  });
+  override CanOpen() {
+    return open();
+  }
+  get #price() {
+    return costs(Parse2Itm(GlobalID.getStrVal(ODDS_PRICE)).slice(0, 1));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      odds = Math.min(100, ((GlobalRef.MgrHeroLay?.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100),
+      most = odds >= 100;
+    ui.htmlskdesc.html = LT(200497);
+    ui.htmlDetail.html = LT(200496, `${odds}%`);
+    ui.boxCost.visible = ui.btnUpgrade.visible = !most;
+    ui.boxCost.dataSource = showPrice(this.#price);
+    ui.labMax.visible = most;
+  }
+}

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import { EntityCardMgr, LayReturns } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../heroes/index.ts';
+import './index.ts';
+import { MgrHeroLay } from '../heroes/MgrHeroLay.ts';
+import { LayAssistStageOdds, LayAssistStageSK } from './assist.ts';
+import { LayHeroSkill } from './LayHeroSkill.ts';
+import { SkillChoice } from './SkillChoice.ts';
+import { SkillStep } from './SkillStep.ts';
+import { skillServer } from './skills.stand.ts';
+
+const BOOK = 431001,
+  ORDER = 431002,
+  BELL = 431003;
+let p: ReturnType<typeof play<LayHeroSkill, unknown>>;
+beforeEach(() => {
+  p = play(LayHeroSkill.getMe, skillServer);
+});
+const hero = (n: number) => EntityCardMgr.getMe().Cards[n]!;
+const tap = (node: Parameters<typeof p.tap>[0]) => {
+  p.step(1000);
+  p.tap(node);
+  p.step(1000);
+};
+
+test('a talent is learned, raised and reset; what the hero has already cannot be chosen', () => {
+  p.player.recruit(heroId(2001, 7)); // a warrior, for whom 势如破竹 and 一骑当千 are made
+  p.player.give({ id: BOOK, cnt: 12 }, { res: 1, cnt: 50000 });
+  MgrHeroLay.getMe().OpenCardTabByOid(hero(0).OnlyID, 3);
+  const choice = SkillChoice.getMe(),
+    step = SkillStep.getMe(),
+    places = () => [p.ui.boxSkill1, p.ui.boxSkill2, p.ui.boxSkill3, p.ui.boxSkill4].map(({ ui, visible }) => visible && ui.name.text),
+    listed = () => choice.ui.listSkill.array.map(({ skill }) => skill.baseInfo?.name);
+  p.step(1000);
+  expect([places(), p.ui.boxSkill1.ui.tip.visible]).toEqual([['', '', '', ''], true]);
+  tap(p.ui.boxSkill1);
+  expect([listed().slice(0, 3), choice.ui.labName.text]).toEqual([['势如破竹', '一骑当千', '铜墙铁壁'], '势如破竹']);
+  tap(choice.ui.btnLearn);
+  expect([choice.isOpen, places()[0], p.player.count(BOOK)]).toEqual([false, '势如破竹', 7]);
+
+  tap(p.ui.boxSkill2);
+  tap(choice.ui.listSkill.cell(listed().indexOf('势如破竹')));
+  expect([p.lines.at(-1), choice.ui.labName.text]).toEqual(['该英雄已拥有此技能', '一骑当千']);
+  choice.TurnOff();
+
+  tap(p.ui.boxSkill1);
+  tap(step.ui.btnUp);
+  expect([step.isOpen, p.lines.at(-1)]).toEqual([true, '天赋书不足']);
+  p.player.give({ id: BOOK, cnt: 3 });
+  tap(step.ui.btnUp);
+  expect([step.isOpen, hero(0).JueXue]).toMatchObject([false, [{ lev: 2, pos: 0 }]]);
+  tap(p.ui.boxSkill1);
+  tap(step.ui.btnReset);
+  tap(LayReturns.getMe().ui.btnDone);
+  expect([step.isOpen, places()[0], p.player.count(BOOK)]).toEqual([false, '', 12]);
+});
+
+test('an assist skill serves one hero at a time, and who has one can come more often', () => {
+  for (const sign of [7001, 7002]) p.player.recruit(heroId(sign, 5));
+  p.player.give({ id: ORDER, cnt: 15 }, { id: BELL, cnt: 2 });
+  const choice = SkillChoice.getMe(),
+    window = MgrHeroLay.getMe(),
+    show = (n: number) => {
+      window.ShowCardLay(hero(n));
+      p.open(() => LayAssistStageSK.getMe().TurnOn());
+    },
+    worn = () => [0, 1].map((n) => hero(n).Assists.map(({ skilllev }) => skilllev));
+  show(0);
+  expect(choice.ui.btnLearn.label).toBe('解锁');
+  tap(choice.ui.btnLearn);
+  tap(choice.ui.btnLearn);
+  expect([choice.isOpen, worn()]).toEqual([false, [[1], []]]);
+  show(0);
+  tap(SkillStep.getMe().ui.btnUp);
+  expect(worn()).toEqual([[2], []]);
+  show(1);
+  tap(choice.ui.listSkill.cell(choice.ui.listSkill.array.findIndex(({ wearer }) => wearer)));
+  expect(choice.ui.btnLearn.label).toBe('配置');
+
+  const odds = LayAssistStageOdds.getMe();
+  p.open(() => odds.TurnOn());
+  expect(String(odds.ui.htmlDetail.html)).toContain('20%');
+  tap(odds.ui.btnUpgrade);
+  expect(String(odds.ui.htmlDetail.html)).toContain('25%');
+});
