@@ -47,6 +47,8 @@ export class Player {
   readonly heroes: Hero[] = [];
   /** Room for heroes. */
   heroPlaces = 200;
+  /** Draws from the best pool since he last took a present for them. */
+  recruits = 0;
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
   readonly me: Me;
@@ -55,6 +57,10 @@ export class Player {
     this.me = me;
     this.bag = new Bag(me);
     this.worn = new Worn(me, this.bag);
+  }
+  /** What no change of its own is told of. */
+  tellBase() {
+    base(this, this.me);
   }
   amount(wealth: number) {
     return this.amounts.get(wealth) ?? 0;
@@ -219,6 +225,7 @@ function base(p: Player, { who, now, push }: Me) {
     dwSvrTime: now,
     worldlev: p.amount(W.WT_DENGJI),
     finalherobagsize: p.heroPlaces,
+    gaojichoukacount: p.recruits,
     rolecreatetime: Math.ceil((now - who.born) / 86400),
     rolecreatets: who.born,
     histopstar: Math.max(0, ...p.heroes.map(({ cardid }) => row(TblCard, { id: cardid })?.star ?? 0)),

@@ -1,6 +1,6 @@
 // Pools of heroes and prizes that players draw from.
 import type { CmdIn, CmdOut } from '#gen/net';
-import { TblItem, TblOperTip, TblSummon, TplSummonPro } from '#gen/tables';
+import { TblCard, TblItem, TblOperTip, TblSummon, TplCardBack, TplSummonPro } from '#gen/tables';
 import { LotteryType } from '../src/define/ActivityDefine.ts';
 import { GlobalID } from '../src/logic/GlobalData.ts';
 import type { Draft } from '../src/net/net.ts';
@@ -33,8 +33,18 @@ const TEN = 10,
   PRICE_OF_TEN = 269,
   BONUS = 408,
   BONUS_COUNT = 409,
-  NO_PLACE = 4;
+  NO_PLACE = 4,
+  /** From this star on nobody is given up unasked. */
+  KEPT = 4,
+  RESOURCES = 100;
 sample(TblOperTip, { id: `3.63.${NO_PLACE}`, desc: '英雄背包已满，请先整理英雄' });
+
+/** What a weak hero leaves who is given up at once. */
+function sacrificed(won: IdCount): IdCount[] {
+  const { star = 0 } = row(TblCard, row(TblItem, won.id)?.cardID ?? 0) ?? {},
+    { cost1, cost2 } = (star && star < KEPT && row(TplCardBack, { star })) || { cost1: [won], cost2: [] };
+  return [...cost1, ...cost2].map(({ id, cnt }) => ({ id: id < RESOURCES ? ResTypeEm.GetResItemID(id) : id, cnt }));
+}
 
 class ServerPools {
   /** What the counters tell besides: some events have their own. */
@@ -89,9 +99,13 @@ class ServerPools {
       best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality))),
       won = Array.from({ length: times }, () => this.#pick(advanced && ++counts.total === GUARANTEED ? best : all)),
       bonus = { id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times };
-    if (!advanced) counts.total += times;
-    p.give(...won, bonus, ...(advanced ? [{ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times }] : []));
-    const told = [...won, bonus];
+    if (advanced) {
+      p.recruits += times;
+      p.tellBase();
+      p.give({ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times });
+    } else counts.total += times;
+    const told = [...(ask.autosacrifice ? won.flatMap(sacrificed) : won), bonus];
+    p.give(...told);
     return { parm1: type, parm2: times, parm3: 1, erritems: told.map(({ id }) => id), deleteitems: told.map(({ cnt }) => cnt) };
   }
 }

@@ -2,16 +2,27 @@
 import type { Loader } from '../device.ts';
 import { overlay } from './overlay.ts';
 
+/** A film that comes to a halt for so long has failed. */
+const PATIENCE = 5000;
+
 export function playVideo(loader: Loader, path: string, done: () => void, skips = true) {
   const film = Object.assign(document.createElement('video'), { muted: true, playsInline: true, src: loader.url(path) });
   Object.assign(film.style, { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover', pointerEvents: 'auto' });
+  let halt = 0;
   const end = () => {
+    clearTimeout(halt);
     if (!film.isConnected) return;
     film.remove();
     film.removeAttribute('src');
     film.load(); // frees what was loaded ahead
     done();
   };
+  const wait = () => {
+    clearTimeout(halt);
+    halt = window.setTimeout(end, PATIENCE);
+  };
+  film.onwaiting = wait;
+  film.onplaying = () => clearTimeout(halt);
   film.oncanplay = () => film.play().catch(end);
   film.onended = end;
   film.onerror = () => {
@@ -20,4 +31,5 @@ export function playVideo(loader: Loader, path: string, done: () => void, skips 
   };
   if (skips) film.onclick = end;
   overlay.append(film);
+  wait();
 }

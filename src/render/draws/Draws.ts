@@ -56,18 +56,24 @@ interface How {
   first?: (draw: () => void) => void;
 }
 
-/** Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told. */
+/**
+ * Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told.
+ * A `counttype` of its own, as for as many as possible, is paid in items alone.
+ */
 export function draw(type: number, ten = false, more: Draw = {}, { called, first = (go) => go() }: How = {}) {
   const pool = row(TblSummon, { type }),
     all = Draws.getMe();
   if (!pool) return logger.error(`no pool ${type} to draw from`);
-  const { item, coin } = drawPrices(pool, ten),
+  const prices = drawPrices(pool, ten),
+    { item } = prices,
+    usual = more.counttype === undefined,
+    coin = usual ? prices.coin : undefined,
     go = () =>
       first(() => {
         all.last.set(type, more);
         sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, '2.6:3.63');
       });
-  if ((!ten && all.free(type)) || (item && affords(item)) || (!item && !coin)) return go();
+  if ((usual && !ten && all.free(type)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
   askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? 100850 : 100851));

@@ -1,9 +1,16 @@
 // The pools of the summon screen, with what they hold.
 import { TblSummon, TplSummonPro } from '#gen/tables';
 import { LotteryType } from '#kit';
+import { stand } from '#stand/feature';
+import { figure } from '#stand/models';
 import { lines, sample } from '#stand/pack';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 import '#stand/pools';
+import { player } from '#stand/player';
+import { GIFT } from './MgrMainSummon.ts';
+
+/** She receives whoever comes to draw. */
+figure(500031, { name: '貂蝉', size: 1.7 });
 
 const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
 sample(
@@ -60,3 +67,17 @@ for (const chances of CHANCES)
         })),
       );
   }
+
+/** The present for many draws. */
+export const recruitGift = stand(() => ({
+  state: {},
+  on: {
+    '28.172': (_, __, ___, me) => {
+      const p = me.of(player);
+      if (p.recruits < GIFT.draws) return { code: 1 };
+      p.recruits -= GIFT.draws;
+      p.win({ id: GIFT.id, cnt: 1 });
+      return { code: 0, parm1: p.recruits };
+    },
+  },
+}));

@@ -1,0 +1,25 @@
+// A draw for the points that all other draws have brought.
+import { TblSummon } from '#gen/tables';
+import { zhaohuan1UI } from '#gen/ui';
+import { draw, drawCost, GlobalRef, LotteryType, LT, MgrCmn, once, row } from '#kit';
+
+const POINTS = LotteryType.SP_POINT;
+
+export class InterGralPanel extends MgrCmn<zhaohuan1UI> {
+  static getMe = once(() => new InterGralPanel(zhaohuan1UI));
+  override onOpen = this.whileOpen({ '3.64': () => this.Redraw() });
+  override tap = this.taps({
+    btnSummon: () => {
+      this.TurnOff();
+      draw(POINTS);
+    },
+  });
+  override DrawUI() {
+    const { ui } = this,
+      summon = GlobalRef.s_SummonMgr,
+      pool = row(TblSummon, { type: POINTS });
+    ui.labVip.text = `(vip${summon?.vipLev ?? 0}${LT(100849)}`;
+    ui.boxCost.dataSource = pool && drawCost(pool);
+    ui.btnSummon.disabled = !summon?.CanSummon;
+  }
+}

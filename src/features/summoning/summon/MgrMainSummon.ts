@@ -1,0 +1,231 @@
+// The summon screen: three pools, each with its price, its free draws and what comes on top.
+import type { stNoticeCode } from '#gen/net';
+import { TblSummon } from '#gen/tables';
+import { zhaohuanUI } from '#gen/ui';
+import {
+  affordable,
+  affords,
+  askDraws,
+  CommonColor,
+  clock,
+  Draws,
+  draw,
+  drawCost,
+  drawPrices,
+  EntityCardMgr,
+  FeatureUtils,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  LayGotItm,
+  LotteryType,
+  LT,
+  MgrCmn,
+  once,
+  playerFlag,
+  row,
+  sendOnce,
+  showFigure,
+  showIcon,
+} from '#kit';
+import { InterGralPanel } from './InterGralPanel.ts';
+import { openPoolOdds } from './odds.ts';
+import { canSkip, SumAniPanel, skipsAll } from './SumAniPanel.ts';
+
+const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV, LS_WEI, LS_SHU, LS_WU, LS_QUN, LS_YY } = LotteryType,
+  /** By tab. */
+  POOLS = [SP_BASIC, SP_YOUQING, SP_ADV],
+  DOTS = ['RedEm_ZH6', 'RedEm_ZH7', 'RedEm_ZH3'] as const,
+  /** The altar and the lucky boxes show by themselves what was drawn. */
+  APART: readonly number[] = [LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, 97, 98];
+/** A present for so many draws of the best pool, from a level on. */
+export const GIFT = { id: 500011, draws: 100, level: 20 };
+/** Comes with every draw, and is no prize. */
+const BONUS = 701013,
+  TEN = 10,
+  /** A mass draw, and the most that it takes. */
+  MASS = 2,
+  MOST = 100,
+  /** A result that is shown as a list. */
+  PLAIN = 2,
+  /** The draw that is sure to bring one of the best. */
+  GUARANTEED = 100,
+  SUMMONER = 500031,
+  LOOK_AGAIN = 2000;
+const { CC_CNum2_OK: ENOUGH, CC_CNum4_NOK: SHORT } = CommonColor;
+
+export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
+  static getMe = once(() => new MgrMainSummon(zhaohuanUI));
+  /** The tab that the opener wants, -1 for the first. */
+  m_OpenIdx = -1;
+  /** Draws that count for the present. */
+  RecruitPoint = 0;
+  /** Hears what the server counts before this does. */
+  readonly #draws = Draws.getMe();
+  #autoMelt = playerFlag('AutoSaf');
+  m_Timer = this.clock('labFree', { steps: [[0, '[hour]:[mm]:[ss]后免费']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
+
+  override on = this.msgs({
+    '2.6:3.63': (result) => this.OnSummonRet(result),
+    '3.64': () => this.#changed(),
+    '2.12': ({ gaojichoukacount }) => this.#recruited(gaojichoukacount),
+    '2.6:28.173': ({ dwRet, nParam1 }) => dwRet || this.#recruited(nParam1),
+    '2.47': () => clock.loop(LOOK_AGAIN, this, () => this.ChkRD(), { key: 'dots' }),
+  });
+  override onOpen = this.whileOpen({
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+    UIE_MainPLev: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btn1: () => this.#draw(false),
+    btn10: () => this.#draw(true),
+    btnCrazy: () => this.#draw(false, { counttype: MASS }),
+    btnIntro: () => openPoolOdds(this.#type),
+    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
+    btnIntergral: () => InterGralPanel.getMe().TurnOn(),
+    BtnGift: () => this.#takeGift(),
+  });
+
+  /** Points for a draw from a pool of their own. */
+  get ChouKaJiFen() {
+    return this.#draws.told?.choukajifen ?? 0;
+  }
+  /** Whether drawn heroes of little worth are sacrificed at once. */
+  get AutoMelt() {
+    return this.#autoMelt.val > 0;
+  }
+  get vipLev() {
+    return row(TblSummon, { type: SP_POINT })?.vipLev ?? 0;
+  }
+  get CanSummon() {
+    return this.ChouKaJiFen >= this.#pointsNeeded && GlobalData.VipLev >= this.vipLev;
+  }
+  get #pointsNeeded() {
+    return row(TblSummon, { type: SP_POINT })?.srcCost?.value ?? 0;
+  }
+  /** Asks before premium currency is spent on a draw that is no draw from a pool. */
+  tipCost(of: { price: number; cnt: number; fun: () => void }, called?: string) {
+    askDraws(of, of.fun, called);
+  }
+  /** The pool whose tab is open. */
+  get #type() {
+    return POOLS[this.ui.tabSummon.selectedIndex] ?? SP_BASIC;
+  }
+  #draw(ten: boolean, more = {}) {
+    draw(this.#type, ten, { autosacrifice: this.AutoMelt, ...more });
+  }
+
+  override InitLay() {
+    const { ui } = this;
+    ui.tabSummon.selectHandler = (tab) => {
+      ui.checkCrazy.selected = false;
+      if (tab >= 0) this.Redraw();
+    };
+    ui.checkCrazy.on('change', () => this.Redraw());
+    ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
+    ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
+    ui.htmlDesc2.html = LT(101995);
+    showIcon(ui.itemImg, { id: GIFT.id, cnt: 1 });
+    showFigure(ui.boxModel, FeatureUtils.getUIModel(SUMMONER));
+  }
+  override Opened() {
+    const { ui } = this;
+    ui.checkSkip.visible = canSkip();
+    ui.checkSkip.selected = skipsAll().val > 0;
+    ui.checkBack.selected = this.AutoMelt;
+    ui.tabSummon.selectedIndex = Math.max(0, this.m_OpenIdx);
+    this.m_OpenIdx = -1;
+    this.ChkRD();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      best = this.#type === SP_ADV,
+      left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
+    ui.labProcess.text = `${this.ChouKaJiFen}/${this.#pointsNeeded}`;
+    ui.imgPro.value = Math.min(1, this.ChouKaJiFen / (this.#pointsNeeded || 1));
+    ui.labLev.visible = best && left > 0;
+    ui.labLev.text = `再招募${left}次必得五星英雄`;
+    ui.GiftBox.visible = best;
+    ui.PlanLab.text = `${this.RecruitPoint}/${GIFT.draws}`;
+    ui.PlanLab.color = this.RecruitPoint >= GIFT.draws ? ENOUGH : SHORT;
+    ui.GiftTip.visible = this.RecruitPoint >= GIFT.draws;
+    ui.checkCrazy.visible = best && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_CRAZYSUMMON) !== false;
+    this.#drawPrices();
+  }
+  #drawPrices() {
+    const { ui } = this,
+      type = this.#type,
+      pool = row(TblSummon, { type }),
+      free = this.#draws.free(type),
+      wait = this.#draws.freeIn(type),
+      mass = ui.checkCrazy.visible && ui.checkCrazy.selected;
+    if (!pool) return;
+    ui.btnCrazy.visible = mass;
+    ui.btn10.visible = !mass;
+    ui.labTipFree.visible = free > 0;
+    ui.labTipFree.text = `${LT(100248)}${free}${LT(100354)}`;
+    ui.boxCost1.dataSource = free ? undefined : drawCost(pool);
+    ui.boxCost10.dataSource = mass ? this.#massCost(pool) : drawCost(pool, true);
+    ui.labFree.visible = !free && wait > 0;
+    if (ui.labFree.visible) this.m_Timer.run(wait);
+    else this.m_Timer.stop();
+  }
+  /** As many as there are tokens and places for heroes. */
+  #massCost(pool: TblSummon) {
+    const { item } = drawPrices(pool),
+      places = GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
+    return item && { ...item, cost: Math.max(1, Math.min(MOST, places, affordable(item))) };
+  }
+
+  #changed() {
+    this.Redraw();
+    this.ChkRD();
+  }
+  #recruited(points: number) {
+    this.RecruitPoint = points;
+    this.Redraw();
+  }
+  #takeGift() {
+    if (GlobalData.MyLev() < GIFT.level) FlowTextUtils.messageLocal(200488);
+    else if (this.RecruitPoint >= GIFT.draws) sendOnce('28.172', {}, '2.6:28.173');
+    else GlobalRef.TipItm?.openId(GIFT.id);
+  }
+  /** Whether a draw can be had for nothing, or for what the player has kept for it. */
+  #due(type: number) {
+    const pool = row(TblSummon, { type }),
+      { item, coin } = pool ? drawPrices(pool) : {},
+      price = type === SP_YOUQING ? (item ?? coin) : item;
+    return this.#draws.free(type) > 0 || (price !== undefined && affords(price));
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Chouka) !== false,
+      due = POOLS.map((type) => open && this.#due(type)),
+      points = open && this.CanSummon;
+    for (const [tab, dot] of DOTS.entries()) this.dot(due[tab] ?? false, dot);
+    this.dot(points, 'RedEm_ZH2');
+    this.dot(!this.view && (points || due.includes(true)), 'RedEm_ZH1');
+  }
+
+  /** Every draw that is no feature's own shows here what it brought. */
+  OnSummonRet(result: stNoticeCode) {
+    const { dwRet, nParam1: type, nParam2: times, nParam3: kind, errItems, operItems } = result,
+      pool = row(TblSummon, { type });
+    if (dwRet || APART.includes(type) || !errItems.length) return;
+    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
+      turns = pool?.playAni === 1 && pool.isTreasure !== 1,
+      list = kind === PLAIN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
+    if (turns && !list) SumAniPanel.getMe().open(result, { atOnce: this.isOpen && canSkip() && skipsAll().val > 0 });
+    else if (pool?.isTreasure) GlobalRef.LayGotEasy?.OpenLay(won);
+    else
+      LayGotItm.getMe().OpenLay(
+        turns ? won.filter(({ id }) => id !== BONUS) : won,
+        type === SP_ADV && times <= TEN ? { again: again(type, times) } : {},
+      );
+  }
+}
+const again = (type: number, times: number) => ({
+  label: LT(times > 1 ? 100263 : 100264),
+  run: () => Draws.getMe().again(type, times > 1),
+});

@@ -1,0 +1,87 @@
+// Drawn heroes, one at a time: the best ones as they arrive, and any of them as a tip.
+import { zhaohuan2UI, zhaohuan5UI } from '#gen/ui';
+import {
+  AttrKind,
+  CardCampType,
+  CardJobDefine,
+  type EntityCard,
+  FeatureUtils,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  QualityDefine,
+  ResUtils,
+  showFigure,
+  showPicture,
+  TipsCmn,
+} from '#kit';
+
+/** Names may say more behind a stroke. */
+const nameOf = ({ Name }: EntityCard) => Name.split('|')[0] ?? '';
+const GREAT = 5,
+  GROWS = 200;
+
+export class LayHeroSummon extends MgrCmn<zhaohuan2UI> {
+  static getMe = once(() => new LayHeroSummon(zhaohuan2UI));
+  override cfg = { free: true, noTween: true, strict4Close: true };
+  #hero: EntityCard | undefined;
+  #then = () => {};
+
+  override tap = this.taps({
+    btnShare: () => (this.#hero && GlobalRef.LayHeroComment ? GlobalRef.LayHeroComment.open(this.#hero) : notYet('评论')),
+    btnReborn: () => (this.#hero && GlobalRef.TipHeroStory ? GlobalRef.TipHeroStory.open(this.#hero) : notYet('人物志')),
+  });
+  /** A tap anywhere else goes on with `then`. */
+  show(hero: EntityCard, then: () => void) {
+    this.#hero = hero;
+    this.#then = then;
+    this.TurnOn();
+  }
+  override InitLay() {
+    if (this.view) this.view.tap = () => this.TurnOff();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      hero = this.#hero,
+      tpl = hero?.Tpl;
+    if (!hero || !tpl) return;
+    ui.labSuperName.text = nameOf(hero);
+    showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
+    showPicture(ui.imgJob, CardJobDefine.getIcon(hero.job));
+    ui.labPos.text = tpl.jobName;
+    ui.labwujiangzizhi.text = String(tpl.zizhi);
+    ui.listStar.Star = hero.Star;
+    ui.imgSR.visible = tpl.rare > 0 && hero.Star === GREAT;
+    ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
+    showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
+    this.untilClosed.tween(ui.boxModel, { scaleX: 0.8, scaleY: 0.8 }, GROWS, { ease: 'backOut', from: true });
+    ResUtils.playBtnEff(ui.boxRareEff, '11079', 'texiao2', true);
+  }
+  override Closed() {
+    const then = this.#then;
+    this.#then = () => {};
+    then();
+  }
+}
+
+/** The attributes that every hero has, in the order in which they are told. */
+const BASE = [1, 2, 3, 4];
+
+export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
+  static getMe = once(() => new MgrcardTips(zhaohuan5UI));
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      attrs = BASE.flatMap((type) => hero.Attrs.find((attr) => attr.type === type) ?? []),
+      skills = new Map(hero.showSkills.map((skill) => [skill.baseInfo.id, { ...skill, act: true }]));
+    ui.card.dataSource = hero;
+    ui.labName.text = nameOf(hero);
+    ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
+    ui.labType.text = hero.Tpl?.jobName ?? '';
+    ui.labwujiangzizhi.text = String(hero.Tpl?.zizhi ?? '');
+    ui.labCP.text = LT(101091) + AttrKind.GetFightScoreByAttrArray(attrs);
+    ui.listAttr.array = AttrKind.GetRoundAttr(attrs);
+    ui.listSkill.array = [...skills.values()].sort((a, b) => a.baseInfo.id - b.baseInfo.id);
+  }
+}

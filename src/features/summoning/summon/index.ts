@@ -1,0 +1,8 @@
+// Heroes are drawn here; every draw of other features shows here, too, what it brought.
+import { ActionID, GameAction, provide } from '#kit';
+import { MgrMainSummon } from './MgrMainSummon.ts';
+import { CardProbSummon } from './odds.ts';
+
+provide('s_SummonMgr', MgrMainSummon.getMe);
+provide('CardProbSummon', CardProbSummon.getMe);
+GameAction.add({ [ActionID.FID_Chouka]: () => MgrMainSummon.getMe().TurnOn() });

@@ -1,0 +1,33 @@
+// What the pools of heroes hold, star by star.
+import { TblSummon, TplSummonPro } from '#gen/tables';
+import { by, FmtHtm, LotteryType, type OddsPage, OddsWindow, once, row, rows, type Shelf } from '#kit';
+
+const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType,
+  /** By tab. */
+  POOLS: readonly number[] = [SP_BASIC, SP_YOUQING, SP_ADV, SP_POINT],
+  STARS = [5, 4, 3, 2, 1],
+  /** Chances are told in thousandths of a percent. */
+  PARTS = 1000;
+
+function shelves(type: number): readonly Shelf[] {
+  const all = rows(TplSummonPro, { type }).sort(by(({ order }) => order));
+  return STARS.flatMap((star) => {
+    const found = all.filter((hero) => hero.star === star),
+      [first] = found;
+    return first
+      ? { title: FmtHtm(first.desc), prizes: found.map(({ id, count, oppo }) => ({ id, cnt: count, chance: oppo / PARTS })) }
+      : [];
+  });
+}
+const pageOf = (type: number): OddsPage => ({ name: row(TblSummon, { type })?.desc ?? '', shelves: shelves(type) });
+
+/** All pools of the summon screen, on the tab of one of them. */
+export const openPoolOdds = (type: number) => OddsWindow.getMe().open(POOLS.map(pageOf), POOLS.indexOf(type));
+
+/** One pool alone. */
+export class CardProbSummon {
+  static getMe = once(() => new CardProbSummon());
+  OpenType(pool: number) {
+    OddsWindow.getMe().open([pageOf(pool)]);
+  }
+}

@@ -1,0 +1,96 @@
+import { expect, test, vi } from 'vitest';
+import { TplSummonPro } from '#gen/tables';
+import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, rows } from '#kit';
+import { pools } from '#stand/pools';
+import { heroItem } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { LayHeroSummon } from './heroes.ts';
+import './index.ts';
+import { MgrMainSummon } from './MgrMainSummon.ts';
+import { SumAniPanel } from './SumAniPanel.ts';
+import './summon.stand.ts';
+
+const { SP_ADV, SP_POINT } = LotteryType,
+  TOKEN = 207012,
+  POINTS = 10;
+function summon(tokens = 0) {
+  const p = play(MgrMainSummon.getMe, pools),
+    run = (ms: number) => {
+      for (let left = ms; left > 0; left -= 50) p.step(50);
+      p.settle();
+    };
+  p.player.give({ id: TOKEN, cnt: tokens });
+  p.mgr.m_OpenIdx = 2;
+  p.open();
+  run(500);
+  p.sent();
+  return { ...p, run, reveal: SumAniPanel.getMe(), best: LayHeroSummon.getMe() };
+}
+
+test('ten heroes turn over one by one, the best ones stop the row; closed in the middle, they are there all the same', () => {
+  const p = summon(100),
+    shown = vi.spyOn(p.best, 'show'),
+    open = () => p.reveal.ui.listCards.array.filter((card) => card.open).length;
+  p.tap(p.ui.btn10);
+  p.run(100);
+  expect([open(), EntityCardMgr.getMe().Cards.length]).toEqual([0, 10]);
+  for (let draws = 0; draws < 9 && !shown.mock.calls.length; draws++) {
+    p.run(5000);
+    if (shown.mock.calls.length) break;
+    expect(open()).toBe(10);
+    p.tap(p.reveal.ui.btnSure);
+    p.run(50);
+  }
+  const at = open();
+  p.run(3000);
+  expect([p.best.isOpen, open(), at < 10]).toEqual([true, at, true]);
+  p.best.TurnOff();
+  p.reveal.TurnOff();
+  p.run(1000);
+  expect([p.best.isOpen, p.reveal.isOpen, p.mgr.isOpen]).toEqual([false, false, true]);
+});
+
+test('a hundred draws bring what the odds tell, and the guarantee counts what the server counts', () => {
+  const p = summon(100),
+    { Cards } = EntityCardMgr.getMe();
+  expect(p.ui.labLev.text).toContain('100');
+  for (let n = 0; n < 9; n++) {
+    draw(SP_ADV, true);
+    p.run(400);
+    SumAniPanel.getMe().TurnOff();
+  }
+  expect(p.ui.labLev.text).toContain('10次');
+  const odds = rows(TplSummonPro, { type: SP_ADV }),
+    share = (star: number) => odds.filter((o) => o.star === star).reduce((sum, { oppo }) => sum + (90 * oppo) / 100_000, 0);
+  for (const star of [3, 4, 5]) expect(Math.abs(Cards.filter((hero) => hero.Star === star).length - share(star))).toBeLessThan(2);
+  expect(Cards.every((hero) => odds.some(({ id }) => id === heroItem(hero.CardID)))).toBe(true);
+});
+
+test('points draw once there are enough; a mass draw takes all tokens and ends in a list', () => {
+  const p = summon(37),
+    list = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
+  p.player.give({ res: POINTS, cnt: 1000 });
+  p.player.welcome(1);
+  p.sync();
+  p.settle();
+  expect([p.mgr.CanSummon, GlobalRef.s_SummonMgr?.ChouKaJiFen]).toEqual([true, 1000]);
+  draw(SP_POINT);
+  p.run(300);
+  expect([p.mgr.CanSummon, p.reveal.isOpen]).toEqual([false, true]);
+  p.reveal.TurnOff();
+  p.tap(p.ui.checkBack);
+  p.tap(p.ui.checkCrazy);
+  p.tap(p.ui.btnCrazy);
+  p.run(300);
+  expect([p.player.count(TOKEN), list.mock.calls[0]?.[0].length]).toEqual([0, 37]);
+});
+
+test('odds open on the pool that is shown, the best heroes first', () => {
+  const p = summon();
+  p.tap(p.ui.btnIntro);
+  const { ui } = OddsWindow.getMe(),
+    shelves = ui.listShelves.array;
+  expect([ui.tabPools.selectedIndex, shelves.length]).toEqual([2, 3]);
+  expect(shelves.map(({ prizes }) => Math.round(prizes.reduce((sum, { chance }) => sum + chance, 0)))).toEqual([8, 32, 60]);
+});
