@@ -26,6 +26,7 @@ const STAMPS: readonly (readonly [RegExp, string])[] = [
   [/act(ive|ived|ed)/i, '已激活'],
   [/comp|finish|done|goal/i, '已完成'],
   [/equip/i, '已穿戴'],
+  [/placed/i, '已上阵'],
   [/buy|bought/i, '已购买'],
   [/onway/i, '进行中'],
   [/win/i, '胜'],

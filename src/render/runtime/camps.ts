@@ -1,9 +1,11 @@
 // Camps: as a bar above a list of heroes, and those of a line-up.
 
+import { TblFmt } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
 import type { Button, Image, Tab } from '../../engine/controls.ts';
+import { row } from '../../tables/rows.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 
 /** Its tabs: all heroes, then each camp. */
@@ -23,7 +25,9 @@ export interface OnCamp {
   readonly pos: number;
 }
 const CHAOS: number = Camps.CardCampType_HUNDUN,
-  MOST = 7;
+  MOST = 7,
+  /** So many camps there are beside it. */
+  EACH = 6;
 /**
  * A line-up as its bonuses count it: heroes of chaos join the camp that has most; of two, the one that comes first among the strong.
  * They complete a line-up in which each camp has one.
@@ -42,14 +46,20 @@ export function countCamps(heroes: readonly OnCamp[]): readonly OnCamp[] {
     return camp === undefined ? [] : { ...hero, camp };
   });
 }
+/** Which camps light the flower: where chaos joins, only those that are enough for a bonus. */
+function litBy(heroes: readonly OnCamp[], counted: readonly OnCamp[]) {
+  const camps = counted.map(({ camp }) => camp).sort((a, b) => a - b),
+    all = !heroes.some(({ camp }) => camp === CHAOS) || new Set(camps).size === EACH;
+  return all ? camps : camps.filter((camp) => row(TblFmt, { camp, reqNum: camps.filter((other) => other === camp).length }));
+}
 /** Shows a line-up by its camps, and has the button beside it tell their bonuses. */
 export function showCamps(k: CellKids['FmtIcon'], heroes: readonly OnCamp[], button: Button, mirrored = false) {
   const counted = countCamps(heroes),
-    camps = counted.map(({ camp }) => camp).sort((a, b) => a - b),
+    camps = litBy(heroes, counted),
     images = Object.values<Image>(k);
   for (const [n, image] of (mirrored ? images.reverse() : images).entries()) {
     image.visible = n < camps.length;
     image.about = { camp: camps[n] ?? 0 };
   }
-  button.tap = () => GlobalRef.LayCampAbi?.OpenLay(counted, heroes.length - heroes.filter(({ camp }) => camp !== CHAOS).length);
+  button.tap = () => GlobalRef.LayCampAbi?.OpenLay(counted);
 }

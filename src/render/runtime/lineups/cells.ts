@@ -76,6 +76,6 @@ export const AssistCardGrid = cell('AssistCardGrid', (k, { member, look }) => {
 export const CardFormatBox = cell('CardFormatBox', (k, { hero, chosen, choose }, self) => {
   showHero(k, hero, self);
   k.icon.tap = undefined;
-  k.select.visible = chosen;
+  k.imgPlaced.visible = chosen;
   self.tap = choose;
 });

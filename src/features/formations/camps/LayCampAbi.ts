@@ -1,0 +1,34 @@
+// The bonuses of a line-up's camps: all there are, and those that it has.
+import { yingxiongbuzhen1UI } from '#gen/ui';
+import { CommonColor, cell, FmtHtm, LT, type OnCamp, once, TipsCmn } from '#kit';
+import { type Bonus, bonusesOf } from './bonuses.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    FmtCell: Bonus;
+  }
+}
+export class LayCampAbi extends TipsCmn<yingxiongbuzhen1UI, readonly OnCamp[]> {
+  static getMe = once(() => new LayCampAbi(yingxiongbuzhen1UI));
+
+  /** Heroes of chaos count for other camps already. */
+  OpenLay(heroes: readonly OnCamp[]) {
+    return this.open(heroes);
+  }
+  override Draw(heroes: readonly OnCamp[]) {
+    const { listSix, listFour, listTwo, listSum, tips } = this.ui,
+      { kinds, sum } = bonusesOf(heroes);
+    for (const [n, list] of [listSix, listFour, listTwo].entries()) list.array = kinds[n] ?? [];
+    listSum.array = sum.map((attr) => ({ ...attr, deli: '+' }));
+    listSum.visible = sum.length > 0;
+    tips.visible = !sum.length;
+  }
+}
+const { CC_P_LLv: ON, CC_Anhui: OFF, CC_Brown_L: WORDS } = CommonColor;
+/** Whatever colours its text has give way to the one that says it is there. */
+const inOne = (text: string, color: string) => text.replace(/(?<=c:)[0-9a-f]{6}/gi, color.slice(1));
+export const FmtCell = cell('FmtCell', (k, { tpl, count }) => {
+  k.labDesc.html = FmtHtm(count ? inOne(tpl.desc, ON) : tpl.desc, count ? ON : WORDS);
+  k.labcount.text = count ? LT(101981, count) : `（${LT(100016)}）`;
+  k.labcount.color = count ? ON : OFF;
+});
