@@ -4,7 +4,7 @@ import { type CountTip, GlobalData } from '#kit';
 import { sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
-import { CmnShopTip, LayBatchUseItm, LayChooseCnt } from './counts.ts';
+import { LayBatchUseItm, LayChooseCnt } from './counts.ts';
 import { itemServer } from './itemtips.stand.ts';
 
 const [PILL, BOX, KEY, SWORD, SCRAP, PAGE, CHEST, ELIXIR] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008];
@@ -131,22 +131,4 @@ test('experience for a treasure: its screen follows the choice, and gets the old
   tip.Open({ id: PILL });
   tip.Open({ id: KEY });
   expect(p.lines).toEqual(['所选经验已达上限', '没有可使用的经验道具']);
-});
-
-test.each([
-  [{ m_limit: 5, m_price: 100 }, 2, '200'],
-  [{ m_limit: 0, m_price: 30 }, 8, '240'],
-  [{ m_limit: 3, m_price: 2, m_coinC: 0, m_itemC: KEY }, 3, '6'],
-  [{ m_limit: 5, m_price: 300 }, 0, '0'],
-])('a shop sells as many of %o as are left and can be paid', (goods, most, total) => {
-  const p = begin({ 701001: 250, [KEY]: 100 }),
-    tip = CmnShopTip.getMe(),
-    m_func = vi.fn();
-  tip.open({ m_index: 7, m_id: PILL, m_cout: 1, m_coinC: 1, m_itemC: 0, m_func, ...goods });
-  p.step(400);
-  expect(tip.m_BuyCnt).toBe(Math.min(1, most));
-  if (most) p.tap(tip.ui.btnMax);
-  expect(tip.ui.labTotal.text).toBe(total);
-  p.tap(tip.ui.btnBuy);
-  expect([m_func.mock.calls, p.lines]).toEqual(most ? [[[7, most]], []] : [[], ['金币不足']]);
 });

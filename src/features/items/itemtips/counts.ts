@@ -1,19 +1,6 @@
 // Dialogs that ask how many of an item are used, fed or bought.
 import type { TblItem } from '#gen/tables';
-import {
-  affordable,
-  BuyTip,
-  type Counting,
-  CountTip,
-  type EntityItem,
-  FlowTextUtils,
-  GlobalData,
-  GlobalRef,
-  ItemEm,
-  type Offer,
-  once,
-  send,
-} from '#kit';
+import { type Counting, CountTip, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemEm, once, send } from '#kit';
 
 /** Random chests that can be opened at once. */
 const MOST_CHESTS = 999;
@@ -88,31 +75,5 @@ export class LayChooseCnt extends CountTip<Food> {
     this.m_Used = false;
     GlobalRef.s_LingBaoInten?.UpdateBar();
     GlobalRef.s_LingBaoInten?.DrawUI();
-  }
-}
-
-/** An offer of a score or event shop. */
-export interface ShopGoods {
-  /** Its place in the shop. */
-  m_index: number;
-  /** The item, and how many of it one purchase gives. */
-  m_id: number;
-  m_cout: number;
-  /** Purchases that are left; 0 for any number. */
-  m_limit: number;
-  /** The resource that it is paid in, or else the item. */
-  m_coinC: number;
-  m_itemC: number;
-  m_price: number;
-  m_func: (index: number, count: number) => void;
-}
-/** Asks how many of an offer the player wants; the shop buys them. */
-export class CmnShopTip extends BuyTip<ShopGoods> {
-  static getMe = once(() => new CmnShopTip());
-
-  protected override offer({ m_index, m_id, m_cout, m_limit, m_coinC, m_itemC, m_price, m_func }: ShopGoods): Offer {
-    const price = { coinType: m_coinC, itemID: m_itemC, cost: m_price },
-      max = Math.min(m_limit || Number.POSITIVE_INFINITY, affordable(price));
-    return { item: { id: m_id, cnt: m_cout }, price, max: Number.isFinite(max) ? max : 1, buy: (count) => m_func(m_index, count) };
   }
 }

@@ -1,7 +1,7 @@
 // What the tips of items offer and need.
 import { ItemEm, itemUses, provide, TipItm } from '#kit';
 import { RandomBoxTip, TipExchangeBox } from './boxes.ts';
-import { CmnShopTip, LayBatchUseItm, LayChooseCnt } from './counts.ts';
+import { LayBatchUseItm, LayChooseCnt } from './counts.ts';
 import { GetWayTip } from './GetWayTip.ts';
 import { SItemTips, TipsWrapper } from './TipsWrapper.ts';
 
@@ -13,5 +13,4 @@ provide('RandomBoxTip', RandomBoxTip.getMe);
 provide('TipExchangeBox', TipExchangeBox.getMe);
 provide('LayBatchUseItm', LayBatchUseItm.getMe);
 provide('LayChooseCnt', LayChooseCnt.getMe);
-provide('CmnShopTip', CmnShopTip.getMe);
 itemUses.add({ [ItemEm.ItemEm_RBox]: (box) => RandomBoxTip.getMe().open(box) });

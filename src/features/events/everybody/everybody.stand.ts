@@ -1,0 +1,20 @@
+// An event for everybody on the stand-in server: all players together are on their way to the third chest.
+import { hold } from '#stand/events';
+import type { Me } from '#stand/feature';
+import { player } from '#stand/player';
+
+const ALL = 300_000,
+  CHESTS = [50_000, 100_000, 500_000, 1_000_000, 2_000_000],
+  paid = (me: Me) => me.of(player).paid;
+hold(
+  { mainID: 210, type: 2, subType: 111, name: '全民狂欢', btnRes: '宝箱.png', rankID: 5 },
+  [
+    ...CHESTS.map((param1, n) => ({
+      ...{ subType: 1, param1, rwd0: `701002:${100 * (n + 1)}|400101:${n + 1}`, desc: '全服玩家累计充值，共享宝箱奖励' },
+    })),
+    ...[60, 300, 980].map((param2, n) => ({
+      ...{ param2, bgRes: `个人目标${n + 1}`, desc: `累计充值${param2 / 10}元`, rwd0: `701002:${param2}|207012:${5 * (n + 1)}` },
+    })),
+  ],
+  { count: paid, all: ALL, reached: (line, me) => (line.subType ? ALL >= line.param1 : paid(me) >= line.param2) },
+);

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { once, ScoreShop } from '#kit';
+import '#stand/rows/index';
+import { events } from '#stand/events';
+import { play } from '#test/play';
+import { CmnShopTip } from '../../../render/activity/trades.ts';
+import './exchange.stand.ts';
+
+test('goods are exchanged until the limit or the currency is gone', () => {
+  const p = play(
+      once(() => ScoreShop.getMe()),
+      events,
+    ),
+    goods = () => p.ui.listItem.cells.map(({ ui: k, gray }) => k.limit.text + (gray ? '!' : '')),
+    tip = CmnShopTip.getMe(),
+    exchange = (cell: number, most = false) => {
+      p.tap(p.ui.listItem.cell(cell));
+      p.step(400);
+      if (!tip.isOpen) return;
+      if (most) p.tap(tip.ui.btnMax);
+      p.tap(tip.ui.btnBuy);
+      p.step(400);
+    };
+  p.player.give({ res: 2, cnt: 450 });
+  p.open(() => p.mgr.openType(2, 280));
+  p.step(400);
+  expect([goods(), p.ui.listcost.cells.map(({ ui: k }) => k.num.text)]).toEqual([
+    ['0/10', '0/3', '0/1', ''],
+    ['450', '0'],
+  ]);
+  exchange(1, true);
+  exchange(0);
+  exchange(0);
+  exchange(2);
+  expect([goods(), p.lines]).toEqual([
+    ['1/10', '2/3', '0/1', ''],
+    ['元宝不足', '精铁矿石不足'],
+  ]);
+  p.player.give({ res: 2, cnt: 200 });
+  for (const _ of [1, 2]) exchange(1);
+  expect([goods()[1], p.lines.at(-1)]).toEqual(['3/3!', '购买次数已用完']);
+});

@@ -1,0 +1,77 @@
+// Where the currencies of events are exchanged: in a window, and on the tab of an event.
+import { duihuanUI, ScoreShopUI } from '#gen/ui';
+import { provide } from '#refs';
+import { once } from '../../frame/once.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { MgrCmn } from '../logic/MgrCmn.ts';
+import { PanelIntro } from '../logic/PanelIntro.ts';
+import { TipBox } from '../logic/TipBox.ts';
+import { type ActEntry, EndsIn, entryOf } from './ActEntry.ts';
+import { RegAct } from './ManagerActivity.ts';
+import { MgrActBase } from './MgrActBase.ts';
+import { coinsOf, tradesOf } from './trades.ts';
+
+const DAY = 86400_000;
+type Counter = Pick<ScoreShopUI, 'listcost' | 'listItem'>;
+function draw({ listcost, listItem }: Counter, act: ActEntry) {
+  const trades = tradesOf(act);
+  listcost.array = coinsOf(trades);
+  listItem.array = trades;
+}
+/** What changes how much the player has of a currency. */
+const SPENT = ['UIE_URes', 'UIE_ItemUpdate', 'UIE_DeleteItemFinal'] as const;
+const whenSpent = (draw: () => void) => Object.fromEntries(SPENT.map((event) => [event, draw]));
+
+export class ScoreShop extends MgrCmn<ScoreShopUI> {
+  static getMe = once(() => new ScoreShop(ScoreShopUI));
+  override cfg = { free: true, hideSheildTip: true };
+  #act: ActEntry | undefined;
+  #title = '';
+  readonly #time = this.clock('labTime', EndsIn);
+  override onOpen = this.whileOpen({
+    ...whenSpent(() => this.Redraw()),
+    '28.22': (b) => {
+      if (!this.#act?.take(b)) return;
+      this.#time.run(this.#act.left);
+      this.Redraw();
+    },
+  });
+  /** Sells the lines of an event. */
+  openType(_big: number, entry: number, title = '') {
+    this.#act = entryOf(entry);
+    this.#title = title || (this.#act?.tpl.name ?? '');
+    return this.#act !== undefined && this.TurnOn();
+  }
+  override Opened() {
+    this.#act?.ask();
+  }
+  override DrawUI() {
+    this.ui.ShopName.text = this.#title;
+    if (this.#act) draw(this.ui, this.#act);
+  }
+}
+provide('a_ScoreShop', ScoreShop.getMe);
+
+/** An event that exchanges; a second one that belongs to it has a window of its own. */
+export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
+  static getMe = once(() => new MgrZhenHuoActRwd(duihuanUI));
+  #warned = false;
+  override onOpen = this.whileOpen(whenSpent(() => this.Redraw()));
+  override tap = this.taps({
+    btnDone: () => this.#shop && ScoreShop.getMe().openType(this.#shop.type, this.#shop.mainID, this.#shop.name),
+    btnTip: () => this.#shop && PanelIntro.getMe().showDescStr(this.#shop.desc),
+  });
+  get #shop() {
+    return this.act.owned[0]?.tpl;
+  }
+  override RedDot() {}
+  override DrawUI() {
+    const { btnDone, btnTip } = this.ui;
+    draw(this.ui, this.act);
+    btnDone.visible = btnTip.visible = this.#shop !== undefined;
+    if (this.#warned || this.act.left > DAY) return;
+    this.#warned = true;
+    TipBox.STip(LT(101044));
+  }
+}
+for (const kind of [3, 141]) RegAct(kind, MgrZhenHuoActRwd.getMe);

@@ -1,0 +1,82 @@
+// Exchanges: what an event gives for its currencies, each so many times.
+import type { CellRecords } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import { once } from '../../frame/once.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { ResTypeEm } from '../../utils/ResTypeEm.ts';
+import { ShowCoinStr } from '../../utils/StrUtils.ts';
+import { BuyTip, type Offer } from '../logic/BuyTip.ts';
+import { affordable, affords, type Cost, lacks, owned } from '../logic/CostHtml.ts';
+import { cell } from '../logic/cell.ts';
+import { showIcon } from '../runtime/cells.ts';
+import { type ActEntry, take } from './ActEntry.ts';
+
+/** How many of it one exchange may take at once, where there is no limit. */
+const MOST = 99;
+
+export interface Trade {
+  readonly item: CellRecords['RTIconGridWithName1'];
+  readonly price: Cost;
+  /** How often it may be had, and how often it was. */
+  readonly limit: number;
+  readonly bought: number;
+  buy(count: number): void;
+}
+/** The lines of an event as goods: they cost an item, or else a resource. */
+export const tradesOf = (act: ActEntry): Trade[] =>
+  act.lines.flatMap((tpl) => {
+    const [item] = tpl.rwd0,
+      [need] = tpl.needItems,
+      price = need ? { itemID: need.id, cost: need.cnt } : { coinType: tpl.param3, cost: tpl.param1 },
+      limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
+    return item ? { item, price, limit, bought: act.taken(tpl), buy: (count) => void take(tpl, count) } : [];
+  });
+const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
+
+/** Asks how often the player wants to exchange. */
+export class CmnShopTip extends BuyTip<Trade> {
+  static getMe = once(() => new CmnShopTip());
+  protected override offer(trade: Trade): Offer {
+    const { item, price, limit, buy } = trade,
+      left = leftOf(trade);
+    return { item, price, max: Math.min(left, affordable(price), MOST), ...(Number.isFinite(limit) && { limit: left }), buy };
+  }
+}
+/** Opens the dialog, or says why there is nothing to be had. */
+function choose(trade: Trade) {
+  const { price } = trade;
+  if (!leftOf(trade)) FlowTextUtils.messageLocal(101663);
+  else if (affords(price)) CmnShopTip.getMe().open(trade);
+  else {
+    lacks(price);
+    GlobalRef.GetWayTip?.openID(price.itemID ?? ResTypeEm.GetResItemID(price.coinType ?? 0));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CmnShopCell: Trade;
+    /** Shows how much of it the player has. */
+    ScoreCoin: Cost;
+  }
+}
+cell('CmnShopCell', (k, trade, self) => {
+  const { price, bought, limit } = trade,
+    icon = showIcon(k.ctn, trade.item),
+    soldOut = !leftOf(trade);
+  if (icon) icon.clickEnable = false;
+  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.limit.text = Number.isFinite(limit) ? `${Math.min(bought, limit)}/${limit}` : '';
+  k.soldout.visible = soldOut;
+  self.gray = soldOut;
+  Object.assign(k.wealthType, { coinType: price.coinType ?? 0, itemID: price.itemID ?? 0, _tip: false });
+  k.money.text = ShowCoinStr(price.cost);
+  self.tap = () => choose(trade);
+});
+cell('ScoreCoin', (k, coin) => {
+  Object.assign(k.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0 });
+  k.num.text = ShowCoinStr(owned(coin));
+});
+/** The currencies of an exchange, each once. */
+export const coinsOf = (trades: readonly Trade[]) => [
+  ...new Map(trades.map(({ price }) => [`${price.coinType}/${price.itemID}`, price])).values(),
+];
