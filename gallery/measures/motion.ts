@@ -10,6 +10,7 @@ export default async function* (bench: Bench): Rows {
     const coin = Object.assign(new Image(), { look: 'coin', skin: `coin${n % 20}`, width: 32, height: 32, x: n % 700 });
     clock.tween(stage.add(coin), { x: 700 - coin.x, y: 1300, rotation: 360 }, 5000, { endless: 'sway', delay: n });
   }
+  clock.step(2000); // by now the last of them has set out
   yield ['2,000 moving nodes, a frame', await bench.frame(() => clock.step()), 3];
   stage.removeAll();
   bench.open('zhandou');
