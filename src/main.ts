@@ -51,4 +51,4 @@ async function Kestrun() {
   const others = import('./features/index.ts').then(() => import('./second/index.ts'));
   await Promise.all([launch(page, MODULES, others), Screen.open(stage, main, pictureOf, device)]);
 }
-Kestrun();
+queueMicrotask(Kestrun); // from within the module, whoever notes where a request came from would have to read all of it

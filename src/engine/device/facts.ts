@@ -19,6 +19,7 @@ export function systemOf(agent: string, touches: number): DeviceFacts['system'] 
   return system === 'mac' && touches > 1 ? 'ios' : system;
 }
 
+let astc: boolean | undefined;
 export function facts(): DeviceFacts {
   const system = systemOf(navigator.userAgent, navigator.maxTouchPoints);
   return {
@@ -28,6 +29,9 @@ export function facts(): DeviceFacts {
     native: 'appShell' in globalThis,
     secure: location.protocol === 'https:',
     trusted: isSecureContext,
-    astc: !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'),
+    /** To ask the graphics card takes a while: only who has compressed pictures does. */
+    get astc() {
+      return (astc ??= !!document.createElement('canvas').getContext('webgl2')?.getExtension('WEBGL_compressed_texture_astc'));
+    },
   };
 }

@@ -25,7 +25,7 @@ export const ResKind = {
   mapCfg: { at: 'mapCfg/{0}', as: 'binary' },
   template: { at: 'template/{0}', as: 'binary' },
   resCfg: { at: 'resCfg/{0}', as: 'binary' },
-  protobuf: { at: 'protobuf/{0}', as: 'text' },
+  protobuf: { at: 'protobuf/{0}', as: 'text', priority: 0 }, // the login waits for them
   font: { at: 'font/{0}', as: 'font' },
   js: { at: 'js/{0}' },
   bitmapFont: { at: 'bitmapFont/{0}.fnt' },
