@@ -7,7 +7,7 @@ import { battlefield } from '../fights.ts';
 const SPEED = 4,
   FRAME = 1000 / 60,
   FRAMES = 300,
-  BATTLES = 20;
+  BATTLES = 10;
 const nextFrame = () => new Promise(requestAnimationFrame);
 
 export default async function* ({ stage, screen, timed, heap }: Bench): Rows {
