@@ -94,6 +94,7 @@ sample(
       tupoConsumeProp: better ? `${BLACK_IRON}_${5 * (quality + 1)}` : 0,
       tupoConsumeRes: better ? `${GOLD}_${5000 * (quality + 1)}` : 0,
       topLimit: quality > 3 ? 1000 : 0,
+      addprogress: subType === 1 ? 20 * (quality + 1) : 0,
     };
   }),
 );

@@ -1,4 +1,5 @@
 // The places around a hero for what he wears. Each shows the piece, and leads to what could take its place.
+import type { Id } from '#gen/net';
 import { TplFateGrid } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
@@ -21,6 +22,8 @@ export interface EquipSlot {
   equip?: EntityItem | undefined;
   /** The hero's row. */
   cardid?: number;
+  /** Who wears it; the hero on the screen unless told. */
+  owner?: Id;
 }
 declare module '#gen/ui' {
   interface CellRecords {

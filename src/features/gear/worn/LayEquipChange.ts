@@ -3,6 +3,7 @@ import { TblJewel } from '#gen/tables';
 import { zhuangbeigenghuanUI } from '#gen/ui';
 import {
   cell,
+  EntityCardMgr,
   type EntityItem,
   EquipDefine,
   type EquipOp,
@@ -30,7 +31,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
 
   /** Who is to wear it. */
   get owner() {
-    return GlobalRef.MgrHeroLay?.currID ?? 0;
+    return this.m_Data?.owner ?? GlobalRef.MgrHeroLay?.currID ?? 0;
   }
   fits(item: EntityItem, index: number) {
     return item.equipInfo?.index === index && item.baseInfo?.subType !== ItemEm.ItemEm_Sub_LordEquip;
@@ -39,7 +40,7 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
   #order(item: EntityItem) {
     const treasure = row(TblJewel, item.dwBaseId);
     if (!treasure) return [0, 0, -EquipDefine.GetWeightWithInten(item)];
-    return [-treasure.type, treasure.type === 1 && treasure.camp === GlobalRef.MgrHeroLay?.card?.Camp ? 0 : 1, -item.param1];
+    return [-treasure.type, treasure.type === 1 && treasure.camp === EntityCardMgr.getMe().getCard(this.owner)?.Camp ? 0 : 1, -item.param1];
   }
   override Draw({ index, equip }: EquipSlot) {
     const { ui, owner } = this,

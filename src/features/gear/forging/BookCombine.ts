@@ -1,0 +1,36 @@
+// The workshop: what makes things out of others, or takes them apart. Its pages bring themselves.
+import { combineUI } from '#gen/ui';
+import { FunctionID, GlobalRef, once, TabFrame, type TabPage } from '#kit';
+import { breakable, canInten, feedable, ordinary } from './forge.ts';
+
+export class BookCombine extends TabFrame<combineUI> {
+  static getMe = once(() => new BookCombine(combineUI, 'tabOper'));
+  override cfg = { free: true, beside: ['s_Bag'] as const };
+  override on = this.msgs({
+    '3.16': () => this.Combine5RD(),
+    '3.19': () => this.Combine5RD(),
+    '3.180': () => this.Combine5RD(),
+    '2.6:3.140': () => this.Combine5RD(),
+    UIE_ConInited: () => this.Combine5RD(),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Com) ?? true;
+  }
+  openMan(page: TabPage) {
+    return page.TurnOn();
+  }
+  override Opened() {
+    this.Combine5RD();
+  }
+  /** Whether something that the main line-up wears can be made better. */
+  Combine5RD() {
+    const worn = fighters().flatMap(({ OnlyID }) => ordinary(OnlyID)),
+      inten = worn.some(canInten),
+      soul = worn.some((piece) => feedable(piece) || breakable(piece));
+    this.dot(inten, 'RedEm_QIANGHUA');
+    this.dot(soul, 'RedEm_ZHULING');
+    for (const dot of ['RedEm_DaZao', 'RedEm_Hecheng6'] as const) this.dot(inten || soul, dot);
+  }
+}
+/** Those of the main line-up. */
+export const fighters = () => GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? [];

@@ -1,0 +1,130 @@
+// The other half of the forge: divine weapons devour pieces of their place, and become more than they were.
+import type { Id } from '#gen/net';
+import {
+  AttrKind,
+  type AttrRow,
+  cell,
+  cStr,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalID,
+  GlobalRef,
+  html,
+  ItemPicker,
+  isDivine,
+  LT,
+  notYet,
+  sendOnce,
+  showAttr,
+  TipBox,
+} from '#kit';
+import { breakable, fodderOf, isFinal, isFull } from './forge.ts';
+import type { LayMakeEquip } from './LayMakeEquip.ts';
+
+/** The global value that lists, by grade, what a full soul adds, in ten-thousandths. */
+const RATIOS = 756,
+  MOST = 10,
+  INK = '#3a2c27',
+  GAIN = '#4bae79';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    AbiC7Oth: AttrRow;
+  }
+}
+cell('AbiC7Oth', (k, attr, self) => showAttr(k, attr, self));
+
+export class Infusion {
+  readonly #forge: LayMakeEquip;
+  #chosen: readonly Id[] = [];
+  constructor(forge: LayMakeEquip) {
+    this.#forge = forge;
+  }
+  #fodder(piece: EntityItem) {
+    return fodderOf(piece).filter(({ i64Id }) => this.#chosen.includes(i64Id));
+  }
+  /** Another piece is worked on, or this one has devoured. */
+  forget() {
+    this.#chosen = [];
+  }
+  done() {
+    this.forget();
+    this.#forge.Redraw();
+  }
+  choose() {
+    const { piece } = this.#forge;
+    if (!piece) return;
+    const soul = (items: readonly EntityItem[]) => piece.nparm + soulOf(items);
+    ItemPicker.getMe().open({
+      title: '选择吞噬',
+      offer: () => fodderOf(piece),
+      chosen: this.#fodder(piece),
+      most: MOST,
+      refuse: (item, chosen) => {
+        if (item.gems[0]?.gemitemid) return LT(200314);
+        if (soul(chosen) >= limitOf(piece)) return LT(200317);
+        return chosen.length >= MOST ? LT(200316) : undefined;
+      },
+      sum: (chosen) => `+${soulOf(chosen)}`,
+      done: (chosen) => {
+        this.#chosen = chosen.map(({ i64Id }) => i64Id);
+        this.#forge.Redraw();
+      },
+    });
+  }
+  /** Devours what was chosen; one that is full becomes something higher. */
+  go() {
+    const { piece } = this.#forge;
+    if (!piece) return;
+    if (isFull(piece)) {
+      if (GlobalRef.s_shenbingjinjie) GlobalRef.s_shenbingjinjie.open(piece);
+      else notYet(LT(100695));
+      return;
+    }
+    const food = this.#fodder(piece),
+      cardoid = GlobalRef.s_CEquipMgr?.GetOidByEquip(piece.i64Id) ?? -1,
+      devour = () =>
+        sendOnce(
+          '3.139',
+          { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
+          '2.6:3.140',
+        );
+    if (!food.length) FlowTextUtils.message(LT(200313));
+    else if (food.some(({ swlev }) => swlev)) TipBox.STip(LT(200315), devour);
+    else devour();
+  }
+  draw(piece: EntityItem | undefined) {
+    const { ui } = this.#forge,
+      divine = piece !== undefined && isDivine(piece) && limitOf(piece) > 0,
+      full = divine && isFull(piece);
+    ui.labZL.visible = piece !== undefined && !divine;
+    ui.boxZLInfo.visible = divine;
+    ui.labcastfull.visible = full;
+    ui.boxfixsel.visible = divine && !full;
+    ui.btnfixsoul.disabled = !divine || full;
+    ui.btnbreak.disabled = !divine || isFinal(piece) || (!full && !this.#chosen.length);
+    ui.btnbreak.label = LT(full && !isFinal(piece) ? 100695 : 102037);
+    ui.tipFix.visible = divine && !full && fodderOf(piece).length > 0;
+    ui.tipBreak.visible = divine && breakable(piece);
+    if (!divine) return;
+    const limit = limitOf(piece),
+      food = this.#fodder(piece),
+      after = Math.min(limit, piece.nparm + soulOf(food)),
+      gain = after - piece.nparm,
+      ratio = AttrKind.GetAttrStrToObj(GlobalID.getStrVal(RATIOS))[piece.equipInfo?.grade ?? 0] ?? 0,
+      share = (value: number, soul: number) => Math.floor((value * ratio * soul) / (10000 * limit));
+    ui.labSNum.text = food.length + LT(102152);
+    ui.ProgY.width = (ui.ProgBar.width * Math.min(piece.nparm, limit)) / limit;
+    ui.ProgW.width = (ui.ProgBar.width * after) / limit;
+    ui.Exp.visible = !isFinal(piece);
+    ui.expfull.visible = isFinal(piece);
+    ui.Exp.html = html`${cStr(piece.nparm, INK)}${cStr(gain ? `+${gain}` : '', GAIN)}${cStr(`/${limit}`, INK)}`;
+    ui.SoulAttr.array = (piece.equipInfo?.attrs ?? []).map(({ type, value }) => ({
+      type,
+      value: share(value, piece.nparm),
+      nextValue: gain ? share(value, after) : 0,
+    }));
+  }
+}
+const limitOf = (item: EntityItem) => item.equipInfo?.topLimit ?? 0;
+const soulOf = (items: readonly EntityItem[]) => items.reduce((sum, { equipInfo }) => sum + (equipInfo?.addprogress ?? 0), 0);

@@ -1,0 +1,228 @@
+// The forge: what the heroes of the line-up wear is strengthened, or devours other pieces.
+import type { CmdIn, Id } from '#gen/net';
+import { combine5UI } from '#gen/ui';
+import {
+  AttrKind,
+  askReturns,
+  cell,
+  type EntityCard,
+  EntityCardMgr,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  notYet,
+  once,
+  sendOnce,
+  showDesc,
+  showHero,
+  showIcon,
+  TabPage,
+  TipBox,
+} from '#kit';
+import { fighters } from './BookCombine.ts';
+import { breakable, canInten, feedable, ordinary, priceOf, stepOf, weakest } from './forge.ts';
+import { Infusion } from './Infusion.ts';
+
+/** As the kind of a request. */
+const Strengthen = 0,
+  Reset = 2;
+/** A try that failed also tells the piece's levels. */
+const TOLD = [0, 18, 21, 22];
+const INFUSE = 1,
+  PLACES = [0, 1, 2, 3],
+  STARS = 10;
+/** Milliseconds between two steps of the quick way, and until an answer that stays out ends it. */
+const STEP = 100,
+  PATIENCE = 5000;
+
+interface Smith {
+  hero: EntityCard;
+  dot: boolean;
+}
+interface Place {
+  index: number;
+  hero: EntityCard;
+  equip: EntityItem | undefined;
+  /** There is nothing to do here with such a piece. */
+  dull: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardMakeEquip: Smith;
+    EquipComBox2: Place;
+  }
+}
+cell('CardMakeEquip', (k, { hero, dot }, self) => {
+  showHero({ ...k, level: k.level }, hero, self);
+  k.icon.tap = undefined; // the row is chosen
+  k.dot.visible = dot;
+});
+cell('EquipComBox2', (k, { index, hero, equip, dull }) => {
+  const icon = showIcon(k.ctn, equip);
+  if (icon) icon.mouseEnabled = false;
+  k.imgEType.visible = !equip;
+  k.ctn.gray = dull;
+  k.btnChange.label = equip ? '更换' : '穿戴';
+  k.btnChange.tap = () => GlobalRef.LayEquipChange?.open({ index, equip, cardid: hero.CardID, owner: hero.OnlyID });
+});
+
+export class LayMakeEquip extends TabPage<combine5UI> {
+  static getMe = once(() => new LayMakeEquip(combine5UI, { father: 's_CombineMgr', box: 'boxStage', index: 3 }));
+  #hero: Id = 0;
+  /** The quick way goes on until this answers false. */
+  #running = false;
+  readonly #infusion = new Infusion(this);
+
+  override on = this.msgs({ '3.180': (b) => this.#answered(b) });
+  override onOpen = this.whileOpen({
+    '3.19': ({ nErrorCode, btPos }) => {
+      if (!nErrorCode) this.ui.listEquip.selectedIndex = btPos;
+      this.Redraw();
+    },
+    '3.16': () => this.Redraw(),
+    '3.28': () => this.Redraw(),
+    '2.6:3.140': () => this.#infusion.done(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnUp: () => this.piece && this.#ask(this.piece, Strengthen),
+    btnQuickUp: () => TipBox.STip(LT(102026), () => this.quickUp()),
+    btnReset1: () => this.#reset(),
+    reinforce: () => {
+      const master = this.CardOid ? GlobalRef.ReinMaster : undefined,
+        hero = EntityCardMgr.getMe().getCard(this.CardOid);
+      if (master && hero) master.open(hero);
+      else notYet('强化大师');
+    },
+    btnRule: () => showDesc(this.ui.tabChange.selectedIndex === INFUSE ? 200325 : 100127)(),
+    btnfixsoul: () => this.#infusion.choose(),
+    btnbreak: () => this.#infusion.go(),
+  });
+
+  get CardOid() {
+    return this.#hero;
+  }
+  get piece() {
+    return this.ui.listEquip.selectedItem?.equip;
+  }
+  override InitLay() {
+    const { tabChange, listHero, listEquip } = this.ui;
+    tabChange.selectHandler = () => this.Redraw();
+    listHero.selectHandler = (index) => {
+      const hero = listHero.array[index]?.hero.OnlyID ?? 0;
+      if (hero === this.#hero) return;
+      this.#hero = hero;
+      this.Redraw();
+    };
+    listEquip.selectHandler = () => {
+      this.#infusion.forget();
+      this.#drawPiece();
+    };
+  }
+  override BeforeTurnOn() {
+    this.ui.tabChange.selectedIndex = 0;
+  }
+  override Closed() {
+    this.#running = false;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      soul = ui.tabChange.selectedIndex === INFUSE,
+      useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece)),
+      heroes = fighters().map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) })),
+      index = Math.max(
+        0,
+        heroes.findIndex(({ hero }) => hero.OnlyID === this.#hero),
+      ),
+      hero = heroes[index]?.hero;
+    this.#hero = hero?.OnlyID ?? 0;
+    ui.listHero.array = heroes;
+    ui.listHero.selectedIndex = index;
+    ui.listEquip.array = hero
+      ? PLACES.map((place) => {
+          const equip = GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, place);
+          return { index: place, hero, equip, dull: Boolean(equip && !(soul ? equip.equipInfo?.topLimit : stepOf(equip))) };
+        })
+      : [];
+    if (ui.listEquip.selectedIndex < 0) ui.listEquip.selectedIndex = 0;
+    ui.boxEquipUP.visible = !soul;
+    ui.boxZhuL.visible = soul;
+    this.#drawPiece();
+  }
+  #drawPiece() {
+    const { ui, piece } = this;
+    ui.boxEqInfo.dataSource = piece;
+    this.#drawLevels(piece);
+    this.#infusion.draw(piece);
+  }
+  #drawLevels(piece: EntityItem | undefined) {
+    const { ui } = this,
+      step = piece && stepOf(piece),
+      price = piece && priceOf(piece),
+      now = AttrKind.AttrArrayToDic(piece?.szTpl?.attr ?? []),
+      rising = piece && step?.next && step.next.lev > piece.swhislev ? step.next.attr : undefined;
+    ui.listLev.visible = ui.listAttrs.visible = ui.boxCost.visible = Boolean(step);
+    ui.labCost2.visible = Boolean(piece && !step);
+    ui.labCost.visible = Boolean(step && !step.next);
+    ui.boxCost.visible = Boolean(price);
+    [ui.boxCost1.dataSource, ui.boxCost2.dataSource] = price ?? [];
+    ui.btnReset1.disabled = !piece?.swlev;
+    ui.btnUp.disabled = !step?.next;
+    ui.tipUp.visible = Boolean(piece && canInten(piece));
+    const last = weakest(ordinary(this.#hero));
+    ui.btnQuickUp.disabled = this.#running || !last;
+    ui.tipQuickUp.visible = !ui.btnQuickUp.disabled && Boolean(last && canInten(last));
+    if (!piece || !step) return;
+    // Ten stars for each ten levels; those that a reset has taken are grey.
+    const full = piece.swlev > 0 && piece.swlev % STARS === 0 && piece.swhislev === piece.swlev,
+      round = full ? piece.swlev - STARS : piece.swlev - (piece.swlev % STARS);
+    ui.listLev.array = Array.from({ length: STARS }, (_, n) => ({
+      star: { visible: n < piece.swhislev - round, gray: n >= piece.swlev - round },
+    }));
+    ui.listAttrs.array = (rising ?? Object.values(now)).map(({ type, value }) => ({
+      type: `${AttrKind.GetAttrName(type)}：`,
+      value: AttrKind.GetAttrShowStr(type, now[type]?.value ?? 0),
+      to: { visible: rising !== undefined },
+      nextValue: rising ? AttrKind.GetAttrShowStr(type, value) : '',
+    }));
+  }
+  #ask({ i64Id: itemonlyid }: EntityItem, optype: number) {
+    const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
+    sendOnce('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
+  }
+  #reset() {
+    const { piece } = this;
+    if (piece) askReturns({ words: LT(102000), items: stepOf(piece)?.now.backItem ?? [] }, () => this.#ask(piece, Reset));
+  }
+  /** Strengthens whatever is lowest, again and again, until the server refuses or nothing is left to do. */
+  quickUp() {
+    const piece = weakest(ordinary(this.#hero));
+    this.#running = piece !== undefined;
+    if (piece) {
+      this.#ask(piece, Strengthen);
+      this.untilClosed.once(PATIENCE, () => this.#stop(), 'quick');
+    }
+    this.Redraw();
+  }
+  #stop() {
+    this.#running = false;
+    this.Redraw();
+  }
+  #answered({ thecode, optype, itemonlyid, itemintenlev, itemhistoplev, itemnewbaseid }: CmdIn['3.180']) {
+    FlowTextUtils.StrErr('3.180', thecode);
+    const piece = GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ?? GlobalData.GetBag.items.get(itemonlyid);
+    if (piece && TOLD.includes(thecode)) {
+      if (optype === Strengthen || optype === Reset) [piece.swlev, piece.swhislev] = [itemintenlev, itemhistoplev];
+      else piece.dwBaseId = itemnewbaseid;
+      GlobalRef.MgrHeroLay?.refresh();
+    }
+    if (!this.isOpen) return;
+    if (!thecode && optype === Strengthen) this.untilClosed.effect(this.ui.EffboxOnce, 11120, 'texiao2');
+    if (this.#running && !thecode) this.untilClosed.once(STEP, () => this.quickUp(), 'quick');
+    else if (this.#running) this.#stop();
+    this.Redraw();
+  }
+}

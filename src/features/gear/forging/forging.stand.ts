@@ -1,0 +1,68 @@
+// The forge on the stand-in server: strengthening succeeds by the odds that it shows, and a reset gives back what it took.
+import type { Id } from '#gen/net';
+import { TblEquip, TblEquipQiangHua } from '#gen/tables';
+import { row } from '#kit';
+import { type Item, Refusal } from '#stand/Bag';
+import { type Me, stand } from '#stand/feature';
+import { player } from '#stand/player';
+
+const Strengthen = 0,
+  Reset = 2,
+  /** The try was paid for, and failed. */
+  FAILED = 18,
+  FULL = 10000;
+
+function pieceOf(me: Me, id: Id) {
+  const { worn, bag } = me.of(player),
+    item = worn.change(id, {}) ?? bag.items().get(id),
+    change = (more: Partial<Item>) => {
+      if (item && !worn.change(id, more)) bag.lay(Object.assign(item, more));
+    };
+  return { item, change };
+}
+const soulOf = ({ dwBaseID }: Item) => row(TblEquip, dwBaseID)?.addprogress ?? 0;
+
+export const forge = stand(() => ({
+  state: {},
+  on: {
+    '3.179': ({ optype, itemonlyid }, _, push, me) => {
+      if (optype !== Strengthen && optype !== Reset) return;
+      const { item, change } = pieceOf(me, itemonlyid),
+        { intenlev = 0, histopintenlev = 0 } = item ?? {},
+        levels = row(TblEquipQiangHua, item?.dwBaseID ?? 0),
+        level = levels?.[intenlev],
+        answer = (thecode: number) =>
+          push('3.180', {
+            ...{ optype, thecode, itemonlyid },
+            ...{ itemintenlev: item?.intenlev ?? 0, itemhistoplev: item?.histopintenlev ?? 0 },
+          });
+      if (!level) return answer(Refusal.impossible);
+      if (optype === Reset) {
+        change({ intenlev: 0 });
+        me.of(player).win(...level.backItem);
+        return answer(0);
+      }
+      const { consumeProp: prop, consumeRes: res } = level,
+        lacking = !levels?.[intenlev + 1] || !prop || !res || me.of(player).spend(prop, { res: res.type, cnt: res.value });
+      if (lacking) return answer(lacking === true ? Refusal.impossible : lacking);
+      if (Math.random() * FULL >= level.rate) return answer(FAILED);
+      change({ intenlev: intenlev + 1, histopintenlev: Math.max(histopintenlev, intenlev + 1) });
+      return answer(0);
+    },
+    '3.139': ({ qtype, srcitm, onlyids }, _, push, me) => {
+      const { item, change } = pieceOf(me, srcitm),
+        { bag } = me.of(player),
+        food = onlyids.flatMap((id) => bag.items().get(id) ?? []),
+        fits = item && qtype === 0 && food.length > 0 && food.length === onlyids.length && food.every(soulOf);
+      if (fits) {
+        const limit = row(TblEquip, item.dwBaseID)?.topLimit ?? 0;
+        for (const piece of food) bag.take(piece, 1);
+        change({ nparm: Math.min(limit, (item.nparm ?? 0) + food.reduce((sum, piece) => sum + soulOf(piece), 0)) });
+      }
+      push('2.6', {
+        ...{ maincmd: 3, subcmd: 140, code: fits ? 0 : Refusal.impossible },
+        ...{ parm1: srcitm, parm2: qtype, parm3: item?.nparm ?? 0 },
+      });
+    },
+  },
+}));

@@ -1,0 +1,74 @@
+import { expect, test, vi } from 'vitest';
+import { EntityCardMgr, type EntityItem, ItemPicker, LayReturns } from '#kit';
+import { GEAR } from '#stand/rows/gear';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../worn/index.ts';
+import './index.ts';
+import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
+import { forge } from './forging.stand.ts';
+import { LayMakeEquip } from './LayMakeEquip.ts';
+
+const IRON = 400101,
+  DIVINE = 160001,
+  [SWORD = 0, COAT = 0] = GEAR[2]!;
+
+/** A hero who wears some pieces, and a bag with what the forge takes. */
+function smithy(worn: readonly number[], more: readonly number[] = []) {
+  const p = play(LayMakeEquip.getMe, forge);
+  if (!p.player.heroes.length) p.player.recruit(heroId(1009, 4), { lev: 30 });
+  p.player.give({ id: IRON, cnt: 5 }, { res: 1, cnt: 100000 }, ...[...worn, ...more].map((id) => ({ id, cnt: 1 })));
+  const hero = p.player.heroes[0]!.cardonlyid!,
+    ids = worn.map((id) => [...p.player.bag.items().values()].find((i) => i.dwBaseID === id)!.i64ItemID);
+  p.player.worn.wear(hero, ...ids);
+  p.settle();
+  fake('s_FormationMgr', { GetHerosInType: () => EntityCardMgr.getMe().Cards });
+  p.open();
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  const at = (slot: number) => MgrHeroEquip.getMe().getEquip(EntityCardMgr.getMe().Cards[0]!.OnlyID, slot) as EntityItem;
+  return { ...p, at, levels: () => worn.map((_, slot) => [at(slot).swlev, at(slot).swhislev]) };
+}
+
+test('a piece is strengthened at its price; a reset gives that back and leaves what was reached', () => {
+  const p = smithy([SWORD]);
+  p.tap(p.ui.btnUp);
+  p.step(500);
+  expect([p.levels(), p.player.count(IRON)]).toEqual([[[1, 1]], 4]);
+  p.tap(p.ui.btnReset1);
+  p.step(500);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(500);
+  expect([p.levels(), p.player.count(IRON)]).toEqual([[[0, 1]], 5]);
+});
+test('the quick way raises the lowest piece as long as the material reaches', () => {
+  const p = smithy([SWORD, COAT]);
+  p.mgr.quickUp();
+  for (let n = 0; n < 20; n++) p.step(200);
+  expect([p.levels(), p.player.count(IRON), p.ui.btnQuickUp.disabled]).toEqual([
+    [
+      [2, 2],
+      [1, 1],
+    ],
+    1,
+    false,
+  ]);
+});
+test('a divine weapon devours what was chosen for it, and nothing that has been confirmed by nobody', () => {
+  const p = smithy([DIVINE], [SWORD, SWORD]),
+    picker = ItemPicker.getMe(),
+    choose = (button: 'btnSure' | 'btnCancel') => {
+      p.tap(p.ui.btnfixsoul);
+      p.step(500);
+      p.tap(picker.ui.listCost.cell(0));
+      p.tap(picker.ui[button]);
+      p.step(500);
+    };
+  p.tap(p.ui.tabChange.items[1]);
+  choose('btnCancel');
+  expect(p.ui.btnbreak.disabled).toBe(true);
+  choose('btnSure');
+  p.tap(p.ui.btnbreak);
+  p.step(500);
+  expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 1, '0件']);
+});

@@ -1,0 +1,81 @@
+// Things of the bag are chosen to be used up: one window for all that devours, merges or takes apart.
+import type { Id } from '#gen/net';
+import { shenbing3UI } from '#gen/ui';
+import { once } from '../../frame/once.ts';
+import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { cell } from '../logic/cell.ts';
+import { TipsCmn } from '../logic/TipsCmn.ts';
+import { showIcon } from './cells.ts';
+
+export interface Picking {
+  readonly title?: string;
+  /** What is on offer now; whatever leaves it also leaves the choice. */
+  readonly offer: () => readonly EntityItem[];
+  readonly chosen: readonly EntityItem[];
+  readonly most: number;
+  /** Why a piece cannot join those that are chosen: the text, or nothing. */
+  readonly refuse?: (item: EntityItem, chosen: readonly EntityItem[]) => string | undefined;
+  /** What they come to, beside their count. */
+  readonly sum?: (chosen: readonly EntityItem[]) => string;
+  readonly done: (chosen: readonly EntityItem[]) => void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTCostShenBSel: { item: EntityItem; chosen: boolean };
+  }
+}
+cell('RTCostShenBSel', (k, { item, chosen }) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = item.baseInfo?.name ?? '';
+  k.select.visible = chosen;
+});
+
+export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
+  static getMe = once(() => new ItemPicker(shenbing3UI));
+  /** A copy: the former choice holds until this one is confirmed. */
+  readonly #chosen = new Set<Id>();
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnSure: () => {
+      const { m_Data: picking, chosen } = this;
+      this.TurnOff();
+      picking?.done(chosen);
+    },
+  });
+
+  override open(picking: Picking) {
+    this.#chosen.clear();
+    for (const { i64Id } of picking.chosen) this.#chosen.add(i64Id);
+    return super.open(picking);
+  }
+  get chosen() {
+    return this.m_Data?.offer().filter(({ i64Id }) => this.#chosen.has(i64Id)) ?? [];
+  }
+  override InitLay() {
+    const { listCost } = this.ui;
+    listCost.selectHandler = (index) => {
+      const item = listCost.array[index]?.item;
+      if (item) this.#toggle(item);
+      listCost.selectedIndex = -1;
+    };
+  }
+  #toggle(item: EntityItem) {
+    const { most = 0, refuse } = this.m_Data ?? {},
+      why = refuse?.(item, this.chosen);
+    if (this.#chosen.delete(item.i64Id)) return this.Redraw();
+    if (why) return FlowTextUtils.message(why);
+    if (this.#chosen.size < most) this.#chosen.add(item.i64Id);
+    this.Redraw();
+  }
+  override Draw({ title = '选择材料', offer, most, sum }: Picking) {
+    const { ui, chosen } = this,
+      items = offer();
+    ui.labTitle.text = title;
+    ui.listCost.array = items.map((item) => ({ item, chosen: this.#chosen.has(item.i64Id) }));
+    ui.labNone.visible = !items.length;
+    ui.labCnt.text = `${chosen.length}/${most}${sum ? `  ${sum(chosen)}` : ''}`;
+  }
+}
