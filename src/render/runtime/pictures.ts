@@ -2,6 +2,7 @@
 import type { Image, Label } from '../../engine/controls.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 import { RankEm } from '../../utils/RankEm.ts';
+import { GetShopVip } from '../../utils/StrUtils.ts';
 
 /** Shows a part of the common interface, or else an icon; without a name, nothing. */
 export function showPicture(image: Image, name: string | undefined, kind: 'uiACBase' | 'icon' = 'uiACBase') {
@@ -13,6 +14,10 @@ export function showHead(image: Image, name: string, about: Image['about'] = und
   image.look = 'face';
   image.skin = name && GResPath('icon', name);
   image.about = about;
+}
+/** How honoured a guest somebody is; nothing for who hides that. */
+export function showVip(image: Image, level: number | undefined) {
+  Object.assign(image, { look: 'vip', text: GetShopVip(level ?? 0), visible: Boolean(level) });
 }
 const NUMBER = 26;
 /** Characters are twice as wide as figures. */

@@ -1,0 +1,94 @@
+// The player's guild, as all features read it: its record, his post there, and what he gave today.
+import type { CmdIn } from '#gen/net';
+import { CRedDot, FlowTextUtils, GlobalData, GlobalRef, LT, MgrCmn, once, raise, WealthDefine, words } from '#kit';
+
+/** A higher number is a higher post. */
+export const ClanJobKind = {
+  ...({ CJ_Normal: 0, CJ_FuTongLing: 1, CJ_TongLing: 2 } as const),
+  GetNameByClanJob: words({ 0: 100512, 1: 100513, 2: 100514 }),
+};
+
+export class ClanDataMgr extends MgrCmn {
+  static getMe = once(() => new ClanDataMgr());
+  #record: CmdIn['6.29'] | undefined;
+  myData: CmdIn['6.36'] | undefined;
+  GiveTime: CmdIn['6.90'] | undefined;
+  /** Changes of the funds are told from the second one on. */
+  #tellsFunds = false;
+
+  override on = this.msgs({
+    '6.1': () => this.dispose(),
+    '6.29': (record) => {
+      this.ClanData = record;
+    },
+    '6.36': (member) => {
+      this.myData = member;
+      raise('gradedClan');
+    },
+    '6.90': (times) => {
+      this.GiveTime = times;
+    },
+  });
+
+  get ClanData() {
+    return this.#record;
+  }
+  set ClanData(record) {
+    const joined = !this.CalnId && Boolean(record?.Clandb?.dwID),
+      before = this.ClanDB?.i64CurrentExp;
+    this.#record = record;
+    if (before !== undefined && record?.Clandb) this.#fundsChanged(Number(record.Clandb.i64CurrentExp) - Number(before));
+    raise('gradedClan');
+    if (joined) this.#enter();
+  }
+  get ClanDB() {
+    return this.#record?.Clandb ?? undefined;
+  }
+  get CalnId() {
+    return this.ClanDB?.dwID ?? 0;
+  }
+  /** Empty for a player without a guild. */
+  get ClanName() {
+    return this.ClanDB?.szName ?? '';
+  }
+  get GetClanLev() {
+    return this.ClanDB?.dwLevel ?? 0;
+  }
+  get CP() {
+    return this.#record?.totalScoreVal ?? 0;
+  }
+  get MemNum() {
+    return this.#record?.nNowMember ?? 0;
+  }
+  get maxNum() {
+    return this.#record?.nMaxMember ?? 0;
+  }
+  /** The player's post, -1 for none. */
+  get ClanPower() {
+    return this.myData?.member?.btClanPower ?? -1;
+  }
+  get MyContribute() {
+    return GlobalData.CoinRes.GetValue(WealthDefine.WT_GONGXIAN);
+  }
+
+  #fundsChanged(by: number) {
+    if (!by) return;
+    if (this.#tellsFunds) FlowTextUtils.message(LT(by > 0 ? 101274 : 101275) + by);
+    this.#tellsFunds = true;
+  }
+  /** Who waited in the list of guilds, or in the chat, sees his new one. */
+  #enter() {
+    const { LayClanLists, s_ChatMgr, s_ClanMgr } = GlobalRef,
+      waits = [LayClanLists, s_ChatMgr].find((panel) => panel?.isOpen);
+    waits?.TurnOff();
+    if (waits) s_ClanMgr?.TurnOn();
+  }
+  /** The player is out of his guild: its windows close when they hear of it. */
+  dispose() {
+    this.#record = this.myData = undefined;
+    raise('gradedClan');
+    GlobalRef.s_ClanMgr?.TurnOff();
+    GlobalRef.s_ChatMgr?.ClanDispose();
+    CRedDot.clearTip('RedEm_Clan1');
+  }
+}

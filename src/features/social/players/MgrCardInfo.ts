@@ -1,0 +1,190 @@
+// All about a hero who is not the player's: of another player, or of a robot, of whom no more is known than his row.
+import type { Id } from '#gen/net';
+import { BeastBaseTpl, TblCard, type TblMonster, TblSkill, TplFateGrid } from '#gen/tables';
+import { PK5UI } from '#gen/ui';
+import {
+  AttrKind,
+  type AttrPair,
+  AttrUtils,
+  by,
+  CardCampType,
+  type CardData,
+  CretKind,
+  EntityCard,
+  EntityItem,
+  fitSnugly,
+  GetNumArr,
+  GetNumArrParm2,
+  GlobalRef,
+  ItemCopy,
+  MgrCmn,
+  once,
+  png,
+  QualityDefine,
+  row,
+  rows,
+  type ShownCard,
+  showHead,
+  showPicture,
+  sorted,
+  ToGrade,
+  ToLev,
+} from '#kit';
+
+/** The kind of place that fate stones have among all that open by level or star. */
+const FATE = 0;
+/** Where equipment lies, and behind it both runes. */
+const SLOTS = [0, 1, 3, 2],
+  RUNES = [0, 1],
+  [TREASURE, ARTIFACT] = [4, 5],
+  FOUR = [0, 1, 2, 3],
+  STONES = 7;
+/** Who can get as far as this star may learn an immortal skill. */
+const IMMORTAL = 11;
+const BASE: readonly number[] = [1, 2, 3, 4],
+  IN_CRYSTAL = '#ffe59e';
+/** A row's "id_level_slot|…"; "0" for none. */
+const triples = (text: string) => GetNumArrParm2(text === '0' ? '' : text).filter(([id]) => id);
+
+/** What a row says of a hero, in the form in which the server tells of one. */
+function dataOf(tpl: TblCard | TblMonster): CardData {
+  const data: CardData = { cardid: tpl.id };
+  if (!('superSkill' in tpl)) return data;
+  return {
+    ...data,
+    juexue: triples(tpl.superSkill).map(([skillid = 0, lev = 1, pos = 0]) => ({ skillid, lev, pos })),
+    fates: triples(tpl.fate).map(([baseId = 0, level = 1, cellIndex = 0]) => ({ baseId, level, cellIndex, expVal: 0, onlyId: 0 })),
+    amulets: triples(tpl.rune).map(([baseid = 0, pos = 0]) => ({ baseid, pos, lev: 1, exp: 0, onlyid: 0, tryuse: false, dattrs: [] })),
+  };
+}
+const skillAt = (id = 0, level = 1) => row(TblSkill, id)?.[level];
+/** Skills that a hero has learned are worth more than their attributes. */
+function bonusOf({ JueXue, XinDe, FlySkill }: EntityCard) {
+  const best = new Map<number, number>(),
+    learned = [
+      ...JueXue.map(({ skillid, lev }) => [skillid, lev] as const),
+      ...XinDe.map(({ skillid, level }) => [skillid, level] as const),
+      [FlySkill.dwBaseId, FlySkill.dwLevel] as const,
+    ];
+  for (const [id, level] of learned) best.set(id, Math.max(best.get(id) ?? 0, level));
+  return [...best].reduce((sum, [id, level]) => sum + (skillAt(id, level)?.bonusCP ?? 0), 0);
+}
+const maxStar = (sign: number) => Math.max(0, ...rows(TblCard, { sign }).map(({ star }) => star));
+
+export class MgrCardInfo extends MgrCmn<PK5UI> {
+  static getMe = once(() => new MgrCardInfo(PK5UI));
+  override cfg = { free: true };
+  m_Obj: ShownCard | undefined;
+  #hero = new EntityCard();
+  #worn: ReadonlyMap<number, EntityItem> = new Map();
+  #attrs: readonly AttrPair[] = [];
+  /** All attributes are listed, and not only the first four. */
+  #full = false;
+
+  override tap = this.taps({
+    btnAttr: () => {
+      this.#full = !this.#full;
+      this.#drawAttrs();
+    },
+  });
+
+  OpenCardLay(shown: ShownCard) {
+    this.m_Obj = shown;
+    this.#full = false;
+    this.TurnOn();
+  }
+  /** The piece that he wears in a slot; suits are counted by it. */
+  FindEquip(slot: number) {
+    return this.#worn.get(slot);
+  }
+  /** Whoever is shown, if he wears that fate stone. */
+  FateInCard(stone: Id) {
+    return this.#hero.Fates.some(({ onlyId }) => onlyId === stone) ? this.m_Obj : undefined;
+  }
+  get shenqi() {
+    return this.m_Obj && { skillid: this.#hero.FlySkill.dwBaseId };
+  }
+
+  override DrawUI() {
+    const { m_Obj: shown, ui } = this;
+    if (!shown) return;
+    const { display, onlyId } = shown,
+      live = Boolean(display || onlyId),
+      tpl = shown.tpl ?? CretKind.GetCardOrMonLoaderBase(display?.cardid ?? 0),
+      hero = (this.#hero = new EntityCard(display ? { ...display, cardonlyid: 0, siscards: [] } : tpl && dataOf(tpl)));
+    this.#worn = new Map(this.#pieces(live, tpl).flatMap((item) => (item.equipInfo ? [[item.equipInfo.index, item]] : [])));
+    this.#attrs = live
+      ? AttrUtils.getFinalAttr(3, { ...display, cardid: hero.CardID, cardlev: hero.Lev }, true, {
+          ...(shown.owner && { displayInfo: shown.owner }),
+        })
+      : AttrKind.AddAttrsByArray([], tpl?.attrs ?? []);
+    ui.labCP.text = String(live ? AttrKind.GetFightScoreByAttrArray(this.#attrs) + bonusOf(hero) : (tpl && 'cp' in tpl && tpl.cp) || 0);
+    this.#drawHead(hero);
+    this.#drawSkills(hero);
+    this.#drawWorn(hero);
+    this.#drawAttrs();
+    ui.pContain.scrollBar.value = 0;
+  }
+  #pieces(live: boolean, tpl: TblCard | TblMonster | undefined) {
+    const equips = this.m_Obj?.display?.equips ?? [];
+    if (live) return equips.map((item) => (item instanceof EntityItem ? item : ItemCopy.Copy(item)));
+    return tpl && 'equip' in tpl && tpl.equip !== '0' ? GetNumArr(tpl.equip, '|').map((id) => new EntityItem(id)) : [];
+  }
+  #drawHead(hero: EntityCard) {
+    const { ui } = this,
+      color = QualityDefine.GetColorByQua(hero.Quality);
+    showHead(ui.imgHead, png(hero.LB?.icon), { camp: hero.Camp });
+    showPicture(ui.imgQua, QualityDefine.GetTouXiangKuangIconByQua(hero.Quality));
+    showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
+    Object.assign(ui.labName, { text: hero.Name, color });
+    Object.assign(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color });
+    Object.assign(ui.labLev, { text: ToLev(hero.Lev), color: this.m_Obj?.display?.iscrystalslothero ? IN_CRYSTAL : '' });
+    ui.labType.text = hero.LB && 'jobName' in hero.LB ? hero.LB.jobName : (hero.LB?.pos ?? '');
+    ui.listStar.Star = hero.Star;
+  }
+  #drawAttrs() {
+    const lacking = AttrKind.s_AttrOnPanel
+      .filter((type) => !this.#attrs.some((attr) => attr.type === type))
+      .map((type) => ({ type, value: 0 }));
+    this.ui.listAttr.array = this.#full
+      ? AttrKind.GetRoundAttrNotSort([...this.#attrs, ...lacking])
+      : this.#attrs.filter(({ type }) => BASE.includes(type)).sort(by(({ type }) => type));
+    fitSnugly(this);
+  }
+  #drawSkills(hero: EntityCard) {
+    const { ui } = this,
+      { baseInfo } = hero.FlySkill,
+      inSlots = (skills: readonly { pos: number; id: number; level: number }[]) =>
+        FOUR.map((slot) => {
+          const skill = skills.find(({ pos }) => pos === slot);
+          return { baseInfo: skill && skillAt(skill.id, skill.level) };
+        });
+    ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
+    ui.listSuperSkill.array = inSlots(hero.JueXue.map(({ skillid: id, lev: level, pos }) => ({ id, level, pos })));
+    ui.listXindeSkill.array = inSlots(hero.XinDe.map(({ skillid: id, level }, pos) => ({ id, level, pos })));
+    ui.boxImmortal.visible = maxStar(hero.Sign) >= IMMORTAL;
+    Object.assign(ui.imgXs, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
+    ui.imgXs.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
+    ui.XsLevBorder.visible = Boolean(baseInfo);
+    ui.XsLev.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : '';
+    const beast = rows(BeastBaseTpl, { id: hero.selgm, order: hero.gmgradelev })[0];
+    ui.BoxBeast.visible = Boolean(hero.selgm && beast);
+    ui.Beastlist.array = (beast?.showskill ?? []).flatMap((text) => {
+      const [id, level, grade = 0] = GetNumArr(text),
+        tpl = skillAt(id, level);
+      return tpl ? { baseInfo: tpl, act: hero.gmgradelev >= grade } : [];
+    });
+  }
+  #drawWorn(hero: EntityCard) {
+    const { ui } = this,
+      cardid = hero.CardID,
+      runes = RUNES.map((place) => hero.rune.find(({ pos }) => pos === place)),
+      opens = new Map(rows(TplFateGrid, { type: FATE }).map(({ gid, id }) => [gid, id])),
+      stones = sorted(hero.Fates, ({ cellIndex }) => opens.get(cellIndex) ?? cellIndex);
+    ui.listEquip.array = [...SLOTS.map((slot) => this.#worn.get(slot)), ...runes].map((item) => ({ item, cardid }));
+    ui.listJewel.array = [TREASURE, ARTIFACT].map((slot) => ({ item: this.#worn.get(slot), cardid }));
+    for (const [slot, box] of [ui.LINGSHI0, ui.LINGSHI1, ui.LINGSHI2, ui.LINGSHI3].entries())
+      box.dataSource = { stone: hero.lsitms.find(({ pos }) => pos === slot) };
+    ui.listFate.array = Array.from({ length: STONES }, (_, n) => ({ stone: stones[n] }));
+  }
+}

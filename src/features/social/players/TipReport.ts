@@ -1,0 +1,100 @@
+// Reports a player who misbehaves to the platform.
+import type { stSimpleDisplayInfo } from '#gen/net';
+import { jubaoUI } from '#gen/ui';
+import {
+  BootStartorDefine,
+  ChatDefine,
+  choose,
+  cStr,
+  device,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  html,
+  once,
+  PlatformInterface,
+  SrvSaveDefine,
+  TipsCmn,
+  translateEscapeCode,
+  WebUrl,
+} from '#kit';
+
+/** Reports a day. The server keeps for the client on which day they were last filled up, and how many are left. */
+const R_TIME = 10,
+  { REPORT_DAY: DAY, REPORT_TIME: LEFT } = SrvSaveDefine,
+  LINES = 10;
+const SOME = '#5c3b38',
+  NONE = '#b93434';
+
+export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
+  static getIns = once(() => new TipReport(jubaoUI));
+  #reason = -1;
+  /** The last things that he said, of which the ticked ones go along. */
+  #said: readonly { szChatMsg: string; btChatType: number }[] = [];
+  #waits = false;
+
+  override tap = this.taps({ btnDone: () => void this.report() });
+  get #left() {
+    const { s_SomeMgr } = GlobalRef;
+    return s_SomeMgr?.GetSvrVar(DAY) === GlobalData.SvrOpenDay ? s_SomeMgr.GetSvrVar(LEFT) : R_TIME;
+  }
+  get #reasons() {
+    const { chk0, chk1, chk2, chk3, chk4, chk5 } = this.ui;
+    return [chk0, chk1, chk2, chk3, chk4, chk5];
+  }
+  override InitLay() {
+    this.ui.listSupport.renderHandler = ({ ui: k }, n) => {
+      const line = this.#said[n];
+      k.chk.selected = false;
+      if (line) k.desc.html = html`${cStr(ChatDefine.getChatTitle(line.btChatType), NONE)} ${translateEscapeCode(line.szChatMsg)}`;
+    };
+  }
+  override Draw({ onlyId, myname }: stSimpleDisplayInfo) {
+    const { ui } = this,
+      pick = choose(this.#reasons, (n) => (this.#reason = n));
+    pick(-1);
+    ui.iptDesc.text = '';
+    ui.labName.text = PlatformInterface.getMe().unSrvName(myname);
+    this.#said = GlobalRef.s_ChatMgr?.getPlayerMsg(onlyId, LINES) ?? [];
+    ui.listSupport.array = this.#said.map(() => ({}));
+    this.#showLeft();
+  }
+  #showLeft() {
+    const left = this.#left;
+    this.ui.labTime.text = String(left);
+    this.ui.labTime.color = left > 0 ? SOME : NONE;
+  }
+  async report() {
+    const { ui, m_Data: who } = this,
+      reason = this.#reasons[this.#reason]?.label;
+    if (this.#left <= 0) return FlowTextUtils.messageLocal(102049);
+    if (!reason) return FlowTextUtils.messageLocal(102048);
+    if (!who || this.#waits) return;
+    const data = JSON.stringify({
+      ...{
+        cver: BootStartorDefine.s_ClientVerStr,
+        name: who.myname,
+        onlyid: String(who.onlyId),
+        reason: `${reason}|`,
+        desc: ui.iptDesc.text,
+      },
+      proof: this.#said.flatMap(({ szChatMsg }, n) => (ui.listSupport.cell(n)?.ui.chk.selected ? szChatMsg : [])),
+    });
+    this.#waits = true;
+    const sent = await device.request(WebUrl.reportUrl, { data, post: true }).then(
+      () => true,
+      () => false,
+    );
+    this.#waits = false;
+    if (!sent) return FlowTextUtils.message('举报未能送达，请稍后再试');
+    this.#count();
+    FlowTextUtils.messageLocal(102047);
+    this.TurnOff();
+  }
+  #count() {
+    const left = this.#left - 1,
+      today = GlobalData.SvrOpenDay;
+    if (GlobalRef.s_SomeMgr?.GetSvrVar(DAY) !== today) GlobalRef.s_SomeMgr?.SaveSvrVar(DAY, today);
+    GlobalRef.s_SomeMgr?.SaveSvrVar(LEFT, left);
+  }
+}

@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import type { Id } from '#gen/net';
+import { GlobalRef, TypeOfFight } from '#kit';
+import { replays } from '#stand/replays';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { ChkShow, MgrVideoHall } from './MgrVideoHall.ts';
+import './replays.stand.ts';
+
+const { TF_JJC, TF_FIGHT, TF_GUANJUN } = TypeOfFight;
+
+test.each([
+  [TF_JJC, '50', { racerank: 0 }, true],
+  [TF_JJC, '50', { racerank: 50 }, false],
+  [TF_JJC, '1_10', { racerank: 10 }, true],
+  [TF_FIGHT, '100', { level: 99 }, true],
+  [TF_FIGHT, '100_150', { level: 151 }, false],
+  [TF_GUANJUN, '2', {}, true],
+  [TF_GUANJUN, '1', {}, false],
+])('of kind %i, the filter %s lets %o pass: %s', (resulttype, condition, side, passes) => {
+  const player = { name: '', level: 0, racerank: 0, cp: 0, fightscore: 0, fightobjs: [], zhenxingindex: 0, ...side },
+    brief = { resulttype, leftPlayer: player, rightPlayer: player, championleagueperiod: 2 };
+  expect(ChkShow(brief as never, condition)).toBe(passes);
+});
+
+test('each answer follows its own request, and a record that is gone says so', () => {
+  const p = play(MgrVideoHall.getMe, replays),
+    [one, two] = p.state.list(TF_JJC).map(({ fightindex }) => fightindex),
+    ParseFightMsg = vi.fn(),
+    OpenStatic = vi.fn();
+  fake('s_HandleFight', { ParseFightMsg });
+  fake('MgrFightStatic', { OpenStatic });
+  const answer = (recordindex: Id) => p.push('2.72', { recordindex, fightrecord: p.state.find(recordindex)!.record });
+  p.mgr.replay(TF_JJC, one!, 0);
+  p.mgr.replay(TF_JJC, two!, 6);
+  p.settle();
+  answer(one!); // to somebody else
+  expect([ParseFightMsg.mock.calls.map((call) => call.slice(1)), OpenStatic.mock.calls.length]).toEqual([[[false, 6]], 1]);
+  p.mgr.replay(TF_JJC, 5);
+  p.settle();
+  expect(p.lines.at(-1)).toBe('该录像已失效');
+});
+
+test('likes run out, favourites are kept, and a filter hides what it does not want', () => {
+  const p = play(MgrVideoHall.getMe, replays);
+  p.open();
+  const first = () => p.ui.listVideo.cell(0)!.ui;
+  p.tap(first().btnLike);
+  expect([p.ui.labLikes.text, first().btnLike.selected]).toEqual(['今日还可点赞9次', true]);
+  p.tap(first().btnCollect);
+  expect([GlobalRef.s_Video?.hasCollect(p.mgr.m_VideoArr[0]!.fightindex), first().btnCollect.selected]).toEqual([true, true]);
+});
