@@ -21,6 +21,7 @@ export interface Choice {
 }
 interface Listed extends Choice {
   chosen: boolean;
+  choose(): void;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -50,14 +51,10 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     const choices = this.m_Data?.() ?? [];
     return choices.find(({ skill, refuse }) => skill.dwBaseId === this.#chosen && !refuse) ?? choices.find(({ refuse }) => !refuse);
   }
-  override InitLay() {
-    const { listSkill } = this.ui;
-    listSkill.selectHandler = (index) => {
-      const choice = listSkill.array[index];
-      if (choice?.refuse) return choice.refuse();
-      this.#chosen = choice?.skill.dwBaseId ?? 0;
-      this.Redraw();
-    };
+  #choose({ refuse, skill }: Choice) {
+    if (refuse) return refuse();
+    this.#chosen = skill.dwBaseId;
+    this.Redraw();
   }
   override BeforeTurnOn() {
     this.#chosen = 0;
@@ -66,7 +63,11 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     const { ui } = this,
       current = this.#current,
       info = current?.skill.baseInfo;
-    ui.listSkill.array = choices().map((choice) => ({ ...choice, chosen: choice.skill.dwBaseId === current?.skill.dwBaseId }));
+    ui.listSkill.array = choices().map((choice) => ({
+      ...choice,
+      chosen: choice.skill.dwBaseId === current?.skill.dwBaseId,
+      choose: () => this.#choose(choice),
+    }));
     showSkill(ui.imgIcon, info);
     ui.labName.text = info?.name ?? '';
     ui.htmlDesc.html = FmtHtm(info?.effSum ?? '');
@@ -76,13 +77,14 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     ui.btnLearn.label = current?.deed ?? '';
   }
 }
-export const SkillLearnBox = cell('SkillLearnBox', (k, { skill, gray, rec, tip, wearer, chosen }) => {
+export const SkillLearnBox = cell('SkillLearnBox', (k, { skill, gray, rec, tip, wearer, chosen, choose }, self) => {
   showSkill(k.icon, skill.baseInfo);
   k.icon.gray = Boolean(gray);
   k.name.text = skill.baseInfo?.name ?? '';
   k.tip.visible = Boolean(tip);
   k.state.visible = Boolean(rec);
   k.select.visible = chosen;
+  self.tap = choose;
   k.head.visible = wearer !== undefined;
   if (wearer) showHead(k.head, png(wearer.LB?.icon), { camp: wearer.Camp });
 });

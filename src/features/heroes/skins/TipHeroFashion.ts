@@ -1,0 +1,234 @@
+// The window in which a hero is dressed.
+import { TblCard, TblItem, TplCardFeature } from '#gen/tables';
+import { yingxiongpifuUI } from '#gen/ui';
+import {
+  AttrUtils,
+  CardCampType,
+  CardJobDefine,
+  CardUtils,
+  CommonColor,
+  cell,
+  cStr,
+  type EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  FlowTextUtils,
+  FmtDateMs,
+  GlobalData,
+  GlobalRef,
+  html,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  png,
+  QualityDefine,
+  row,
+  rows,
+  sendOnce,
+  showFigure,
+  showHead,
+  showPicture,
+  TipBox,
+} from '#kit';
+import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
+import { TipsFeatureUp } from './TipsFeatureUp.ts';
+import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } from './wardrobe.ts';
+
+/** The slider's middle shows a figure in its own size. */
+const USUAL = 10,
+  MOST = 20,
+  PART = 0.05;
+/** How a skin is come by, as its row says. */
+const WAYS = { Shop: 0, SkinShop: 1 };
+const SHOP = 3,
+  LEFT = 100931;
+
+export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
+  static getMe = once(() => new TipHeroFashion(yingxiongpifuUI));
+  override cfg = { free: true };
+  #hero: EntityCard | undefined;
+  /** The skin that is looked at, 0 for his own look. */
+  #shown = 0;
+  #model = '';
+  m_Left = this.clock('labTime', {
+    steps: [
+      [86400_000, 100931, CommonColor.CC_Lv],
+      [3600_000, 100941, CommonColor.CC_Hong],
+      [0, 100933, CommonColor.CC_Hong],
+    ],
+  });
+
+  override on = this.msgs({
+    '2.62': (b) => {
+      Wardrobe.getMe().sync(b);
+      this.Redraw();
+      TipsFeatureUp.getMe().Redraw();
+      GlobalRef.MgrHeroLay?.refresh();
+    },
+    '2.64': ({ thecode }) => FlowTextUtils.StrErr('2.64', thecode),
+    '2.66': ({ thecode }) => this.#dressed('2.66', thecode),
+    '2.68': ({ thecode }) => this.#dressed('2.68', thecode),
+    '2.123': ({ thecode }) => FlowTextUtils.StrErr('2.123', thecode),
+  });
+  override tap = this.taps({
+    btnPrev: () => this.ui.listSkins.selectedIndex--,
+    btnNext: () => this.ui.listSkins.selectedIndex++,
+    btnDone: () => this.#wear(),
+    btnOff: () => sendOnce('2.67', { fashionid: this.#shown }, '2.68'),
+    btnUP: () => TipsFeatureUp.getMe().open(this.#shown),
+    btnGet: () => this.#obtain(),
+    btnShop: () => GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店'),
+    btnAdd: () => this.#zoom(this.ui.sliderScale.value + 1),
+    btnRed: () => this.#zoom(this.ui.sliderScale.value - 1),
+    btnObs: () => this.#observe(true),
+  });
+  override MgrInit() {
+    const wardrobe = Wardrobe.getMe();
+    AttrUtils.bindFuncExt(1, (id) => bonus(EntityCardMgr.getMe().FindByOnlyID(id)?.Sign ?? 0, wardrobe));
+    AttrUtils.bindFuncExt(3, ({ cardid }, { displayInfo } = {}) =>
+      displayInfo ? bonus(Wardrobe.signOf(cardid), { times: pairs(displayInfo.fashions), levels: pairs(displayInfo.fashionlevs) }) : [],
+    );
+    CardUtils.getMe().bindTip((hero) => this.ChkCardRD(hero));
+  }
+  #dressed(cmd: '2.66' | '2.68', code: number) {
+    FlowTextUtils.StrErr(cmd, code);
+    GlobalRef.s_Guaji?.checkRefreshAutoHunting();
+  }
+
+  open({ card }: { card: EntityCard }) {
+    if (!rows(TplCardFeature, { sign: card.Sign }).length) return FlowTextUtils.messageLocal(101886);
+    this.#hero = card;
+    this.#shown = Wardrobe.getMe().wornBy(card.Sign)?.id ?? 0;
+    if (this.isOpen) this.DrawUI();
+    else this.TurnOn();
+  }
+  GetFashionLB({ sign }: { sign: number }) {
+    return Wardrobe.getMe().wornBy(sign);
+  }
+  /** How heroes of a kind look on the field. */
+  GetSceneMod(hero: { sign: number; sceneModel: string } | number) {
+    const tpl = typeof hero === 'number' ? row(TblCard, { id: hero }) : hero;
+    return (tpl && (this.GetFashionLB(tpl)?.modelScene || tpl.sceneModel)) ?? '';
+  }
+  IsActOnce(skin: number) {
+    return Wardrobe.getMe().hadOnce(skin);
+  }
+  ChkCardRD({ Sign }: { Sign: number }) {
+    const wardrobe = Wardrobe.getMe();
+    return wardrobe.looks(Sign).some((look) => wardrobe.canRise(look));
+  }
+  OpenStore() {
+    TipsFeatureCollect.getMe().open({ count: collected(Wardrobe.getMe()) });
+  }
+
+  override InitLay() {
+    const { sliderScale, listSkins } = this.ui;
+    sliderScale.max = MOST;
+    sliderScale.changeHandler = (value) => this.#zoom(value);
+    listSkins.selectHandler = (index) => this.#show(listSkins.array[index]?.tpl?.id ?? 0);
+    this.view?.on('press', () => this.#observe(false));
+  }
+  override Opened() {
+    this.#zoom(USUAL);
+  }
+  override Closed() {
+    this.#hero = undefined;
+  }
+  #zoom(value: number) {
+    const { sliderScale, boxModel2 } = this.ui;
+    sliderScale.value = Math.min(MOST, Math.max(0, value));
+    boxModel2.scaleX = boxModel2.scaleY = 1 + (sliderScale.value - USUAL) * PART;
+  }
+  /** Nothing but the figure, until the next touch. */
+  #observe(on: boolean) {
+    const { boxStage, boxModel2 } = this.ui;
+    for (const part of [...(this.view?.children ?? []), ...boxStage.children])
+      if (part !== boxStage && part !== boxModel2) part.alpha = on ? 0 : 1;
+  }
+  #show(skin: number) {
+    if (skin === this.#shown) return;
+    this.#shown = skin;
+    this.Redraw();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      hero = this.#hero;
+    if (!hero) return;
+    const looks = Wardrobe.getMe().looks(hero.Sign),
+      at = Math.max(
+        0,
+        looks.findIndex(({ tpl }) => (tpl?.id ?? 0) === this.#shown),
+      ),
+      { title = '' } = hero.Tpl ?? {};
+    ui.listSkins.array = looks.map((look) => ({ ...look, hero }));
+    ui.listSkins.selectedIndex = at;
+    ui.listSkins.tweenTo(at);
+    showPicture(ui.imgCamp, CardCampType.getImgJobByCamp2(hero.Camp));
+    showPicture(ui.imgJob, CardJobDefine.getIcon(hero.job));
+    ui.labName.text = title ? `${title}·${hero.Name}` : hero.Name;
+    ui.btnPrev.visible = at > 0;
+    ui.btnNext.visible = at < looks.length - 1;
+    this.#drawLook(hero, looks[at]!);
+  }
+  #drawLook(hero: EntityCard, look: Look) {
+    const { ui } = this,
+      { tpl, worn, time, lev } = look,
+      can = usable(look),
+      model = tpl?.modelUI ?? hero.LB?.uiModel ?? '';
+    if (model !== this.#model || !ui.boxModel2.children.length) showFigure(ui.boxModel2, FeatureUtils.getUIModel(model));
+    this.#model = model;
+    showHead(ui.boxIcon, png(tpl?.icon ?? hero.Tpl?.pic), { camp: hero.Camp });
+    ui.listAttr.array = tpl ? attrsOf(tpl, lev) : [];
+    ui.labNil.visible = !tpl;
+    ui.listAttr.visible = tpl !== undefined;
+    this.m_Left.stop();
+    ui.labForeever.visible = !tpl?.time;
+    ui.labTime.visible = Boolean(tpl?.time);
+    ui.labTime.text = tpl?.time ? FmtDateMs(LT(LEFT), 1000 * tpl.time, true) : '';
+    ui.labTime.color = CommonColor.CC_Lv;
+    if (time > GlobalData.SvrSecs) this.m_Left.runTo(time);
+    ui.btnGet.visible = !can;
+    ui.btnDone.visible = can && !worn;
+    ui.btnOff.visible = can && worn && tpl !== undefined;
+    ui.btnUP.visible = can && tpl !== undefined && step(tpl.id, 1) !== undefined;
+    ui.imgTip.visible = Wardrobe.getMe().canRise(look);
+  }
+  /** His own look comes back when the skin goes. */
+  #wear() {
+    const worn = Wardrobe.getMe().wornBy(this.#hero?.Sign ?? 0);
+    if (this.#shown) sendOnce('2.65', { fashionid: this.#shown }, '2.66');
+    else if (worn) sendOnce('2.67', { fashionid: worn.id }, '2.68');
+  }
+  /** By the item that the player has, or else in a shop. */
+  #obtain() {
+    const item = row(TblItem, { fashion: this.#shown }),
+      mine = item && GlobalData.GetBag.getItemByBaseId(item.id),
+      words = (text: 101152 | 101153) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
+    if (mine)
+      return TipBox.STip(html`${words(101152)}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words(101153)}`, () =>
+        sendOnce('2.63', { itemid: mine.i64Id }, '2.64'),
+      );
+    const way = row(TplCardFeature, { id: this.#shown })?.type;
+    if (way === WAYS.Shop) TipBox.STip(LT(101154), () => (GlobalRef.s_ShopMgr ? GlobalRef.s_ShopMgr.OpenType(SHOP) : notYet('商店')));
+    else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店');
+    else FlowTextUtils.messageLocal(101155);
+  }
+}
+
+const LIMITS = ['', 'szxiandin.png', 'szguanjun.png'];
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTHeroFashion: Look & { hero: EntityCard };
+  }
+}
+export const RTHeroFashion = cell('RTHeroFashion', (k, look) => {
+  const { tpl, worn, hero } = look,
+    can = usable(look);
+  showHead(k.ctn, png(tpl?.res ?? hero.Tpl?.pic2), { camp: hero.Camp });
+  k.ctn.gray = !can;
+  k.lock.visible = !can;
+  k.goted.visible = worn;
+  k.name.text = tpl?.name ?? hero.Name;
+  showPicture(k.limit, LIMITS[tpl?.limit ?? 0]);
+});

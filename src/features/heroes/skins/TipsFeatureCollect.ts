@@ -1,0 +1,28 @@
+// What a large collection of skins brings to all heroes.
+import { TplFeatureCollect } from '#gen/tables';
+import { fashion1UI } from '#gen/ui';
+import { AttrKind, cell, FmtHtm, LT, once, rows, TipsCmn } from '#kit';
+
+interface Stage {
+  tpl: TplFeatureCollect;
+  reached: boolean;
+}
+export class TipsFeatureCollect extends TipsCmn<fashion1UI, { count: number }> {
+  static getMe = once(() => new TipsFeatureCollect(fashion1UI));
+  override Draw({ count }: { count: number }) {
+    this.ui.labLev.text = LT(200395, count);
+    this.ui.listRank.array = rows(TplFeatureCollect)
+      .filter(({ attr }) => attr.length)
+      .map((tpl): Stage => ({ tpl, reached: tpl.lev <= count }));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTDisColBox: Stage;
+  }
+}
+export const RTDisColBox = cell('RTDisColBox', (k, { tpl, reached }, self) => {
+  k.desc.html = FmtHtm(tpl.desc);
+  k.attrs.text = tpl.attr2.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join('  ');
+  self.gray = !reached;
+});

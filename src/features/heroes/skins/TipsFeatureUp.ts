@@ -1,0 +1,38 @@
+// What the next level of a skin costs and brings.
+import { TplCardFeature } from '#gen/tables';
+import { fashionUI } from '#gen/ui';
+import { type AttrRow, affords, EntityItem, GlobalRef, lacks, once, row, sendOnce, TipsCmn, ToLev } from '#kit';
+import { step, Wardrobe } from './wardrobe.ts';
+
+export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
+  static getMe = once(() => new TipsFeatureUp(fashionUI));
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({
+    btnIntens: () => !lacks(...this.#price) && sendOnce('2.122', { fashionid: this.m_Data ?? 0 }, '2.123'),
+    btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore(),
+  });
+  get #price() {
+    const id = this.m_Data ?? 0,
+      next = step(id, (Wardrobe.getMe().levels.get(id) ?? 0) + 1);
+    return (next?.cost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
+  }
+  override Draw(id: number) {
+    const { ui } = this,
+      lev = Wardrobe.getMe().levels.get(id) ?? 0,
+      now = (lev && step(id, lev)?.attr) || [],
+      next = step(id, lev + 1),
+      price = this.#price,
+      [first = { cost: 0 }, second] = price;
+    ui.boxItem.dataSource = new EntityItem(row(TplCardFeature, { id })?.itemID);
+    ui.labLev.text = next ? `${ToLev(lev)} → ${ToLev(lev + 1)}` : ToLev(lev);
+    ui.listAttrs.array = (next?.attr ?? now).map(({ type, value }): AttrRow => {
+      const before = now.find((attr) => attr.type === type)?.value ?? 0;
+      return { type, value: before, ...(next && { nextValue: value }) };
+    });
+    ui.boxCost.visible = next !== undefined;
+    ui.boxCost.dataSource = second ? [first, second] : first;
+    ui.labFull.visible = !next;
+    ui.btnIntens.disabled = !next;
+    ui.imgTip.visible = next !== undefined && affords(...price);
+  }
+}

@@ -1,0 +1,114 @@
+// Skins on the stand-in server: what lies in the bag is put on, and rises level by level.
+import { TblItem, TblOperTip, TplCardFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
+import { row } from '#kit';
+import { stand } from '#stand/feature';
+import { model } from '#stand/models';
+import { lines, sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { HEROES } from '#stand/rows/heroes';
+import { thing } from '#stand/rows/items';
+
+const LEVELS = 5,
+  SILK = 433000;
+const SKINS = lines(
+  'sign order name days limit',
+  `
+  2001 1 赤兔踏雪 0 0
+  2003 1 银枪白龙 0 1
+  2003 2 银枪白龙·七日 7 0
+  3001 1 赤壁夜宴 0 0
+  3002 1 红妆点将 0 2
+  4001 1 方天战神 0 0
+  4002 1 月下霓裳 0 1
+  4002 2 月下霓裳·七日 7 0`,
+).map((s) => ({ ...s, sign: +s.sign, id: +s.sign * 1000 + +s.order, base: +s.sign * 1000 + 1, time: 86400 * +s.days }));
+const itemOf = (id: number) => 433_000_000 + id;
+
+sample(
+  TplCardFeature,
+  ...SKINS.map(({ id, sign, base, time, name, limit }) => {
+    const hero = HEROES.find((h) => h.sign === sign)!,
+      { sceneModel: modelScene, uiModel: modelUI } = model(sign + 10000, { ...hero, camp: (hero.camp + 2) % 7, quality: 5 });
+    const pictures = { res: hero.name, icon: hero.name, modelScene, modelUI };
+    return { id, sign, featureSign: base, time, name, limit, type: 2, isShow: 1, itemID: itemOf(id), attrs: '1_500|2_60', ...pictures };
+  }),
+);
+sample(
+  TblItem,
+  thing({ id: SILK, name: '云锦/香囊', type: 21, quality: 3, useFor: '提升时装等级的材料' }),
+  ...SKINS.map(({ id, name }) =>
+    thing({ id: itemOf(id), name: `${name}/桃花`, type: 21, quality: 4, fashion: id, useFor: `激活时装${name}` }),
+  ),
+);
+sample(
+  TplFeatureUp,
+  ...SKINS.filter(({ time }) => !time).flatMap(({ id: fID, sign, name }) =>
+    upTo(LEVELS).map((lev) => ({
+      id: fID * 10 + lev,
+      fID,
+      sign,
+      lev,
+      name,
+      cost: `${SILK}_${10 * lev}`,
+      attr: `1_${300 * lev}|2_${40 * lev}`,
+    })),
+  ),
+);
+sample(
+  TplFeatureCollect,
+  ...[1, 3, 6, 10, 15, 20].map((lev, n) => ({
+    id: n + 1,
+    lev,
+    attr: `1_${200 * lev}|2_${20 * lev}`,
+    attr2: `1_${200 * lev}|2_${20 * lev}`,
+    desc: `收集度达到${lev}`,
+  })),
+);
+const SAID = {
+  '2.64.0': '时装已激活',
+  '2.64.1': '无法激活该时装',
+  '2.66.0': '穿戴成功',
+  '2.68.0': '已卸下时装',
+  '2.123.0': '时装升级成功',
+};
+sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
+
+const pairs = (all: ReadonlyMap<number, number>) => [...all].map(([itemid, itemcount]) => ({ itemid, itemcount }));
+export const skinServer = stand(() => ({
+  state: { times: new Map<number, number>(), levels: new Map<number, number>(), worn: new Map<number, number>() },
+  sync: {
+    '2.62': ({ times, levels, worn }) => ({
+      fashionlev: pairs(levels),
+      cardselects: pairs(times),
+      fashions: pairs(worn),
+      acedfashions: [...times.keys()],
+    }),
+  },
+  on: {
+    '2.63'({ itemid }, { times }, push, me) {
+      const p = me.of(player),
+        fashionid = row(TblItem, p.bag.items().get(itemid)?.dwBaseID ?? 0)?.fashion ?? 0,
+        tpl = row(TplCardFeature, { id: fashionid }),
+        thecode = tpl ? p.spend({ id: itemOf(fashionid), cnt: 1 }) : 1;
+      if (tpl && !thecode) times.set(fashionid, tpl.time && me.now + tpl.time);
+      push('2.64', { thecode, fashionid });
+    },
+    '2.65'({ fashionid }, { times, worn }, push, me) {
+      const ends = times.get(fashionid) ?? -1,
+        sign = row(TplCardFeature, { id: fashionid })?.sign ?? 0,
+        can = ends === 0 || ends > me.now;
+      if (can) worn.set(sign, fashionid);
+      push('2.66', { thecode: can ? 0 : 1 });
+    },
+    '2.67'({ fashionid }, { worn }, push) {
+      push('2.68', { thecode: worn.delete(row(TplCardFeature, { id: fashionid })?.sign ?? 0) ? 0 : 1 });
+    },
+    '2.122'({ fashionid }, { times, levels }, push, me) {
+      const newlev = (levels.get(fashionid) ?? 0) + 1,
+        next = times.has(fashionid) ? row(TplFeatureUp, { fID: fashionid, lev: newlev }) : undefined,
+        thecode = next ? me.of(player).spend(...next.cost) : 1;
+      if (!thecode) levels.set(fashionid, newlev);
+      push('2.123', { thecode, fashionid, newlev });
+    },
+  },
+}));

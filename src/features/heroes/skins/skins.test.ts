@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { TplFeatureUp } from '#gen/tables';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { EntityCardMgr, GlobalData, row, stageMgr } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import './index.ts';
+import { skinServer } from './skins.stand.ts';
+import { TipHeroFashion } from './TipHeroFashion.ts';
+import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
+import { TipsFeatureUp } from './TipsFeatureUp.ts';
+
+const DRAGON = 2003001,
+  FOR_A_WEEK = 2003002,
+  itemOf = (skin: number) => 433_000_000 + skin;
+function dressing() {
+  const p = play(TipHeroFashion.getMe, skinServer);
+  p.player.recruit(heroId(2003, 5), { lev: 30 });
+  p.settle();
+  const hero = EntityCardMgr.getMe().Cards[0]!,
+    tap = (node: Parameters<typeof p.tap>[0]) => {
+      p.step(1000);
+      p.tap(node);
+      p.step(1000);
+    },
+    look = (n: number) => p.mgr.ui.listSkins.cell(n),
+    agree = () => tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.mgr.open({ card: hero });
+  p.step(1000);
+  return { p, hero, tap, look, agree, seen: () => p.ui.listSkins.array.map(({ tpl, worn }) => `${tpl?.name ?? '本来'}${worn ? '*' : ''}`) };
+}
+
+test('a skin is activated by its item, worn and raised; it dresses all heroes of its kind and makes them stronger', () => {
+  const { p, hero, tap, look, agree, seen } = dressing(),
+    plain = hero.Cp,
+    model = hero.ModelUI;
+  expect(seen()).toEqual(['本来*', '银枪白龙']);
+  tap(look(1));
+  tap(p.ui.btnGet);
+  expect(p.lines.at(-1)).toBe('该时装暂无获取途径');
+  p.player.give({ id: itemOf(DRAGON), cnt: 1 }, { id: 433000, cnt: 10 });
+  tap(p.ui.btnGet);
+  agree();
+  expect(hero.Cp).toBeGreaterThan(plain);
+  tap(p.ui.btnDone);
+  expect([seen(), hero.ModelUI === model]).toEqual([['本来', '银枪白龙*'], false]);
+
+  const worn = hero.Cp,
+    up = TipsFeatureUp.getMe();
+  expect(p.mgr.ChkCardRD(hero)).toBe(true);
+  tap(p.ui.btnUP);
+  expect(up.ui.listAttrs.array).toMatchObject(
+    row(TplFeatureUp, { fID: DRAGON, lev: 1 })!.attr.map((a) => ({ value: 0, nextValue: a.value })),
+  );
+  tap(up.ui.btnIntens);
+  expect([up.ui.labLev.text, hero.Cp > worn, p.mgr.ChkCardRD(hero)]).toEqual(['1级 → 2级', true, false]);
+  tap(up.ui.btnCollect);
+  expect(TipsFeatureCollect.getMe().ui.listRank.array.map(({ reached }) => reached)).toEqual([true, false, false, false, false, false]);
+  TipsFeatureCollect.getMe().TurnOff();
+  up.TurnOff();
+  tap(p.ui.btnOff);
+  expect([seen(), hero.ModelUI === model]).toEqual([['本来*', '银枪白龙'], true]);
+});
+
+test('a skin for some days takes the place of the one that lasts, and is lost when they are over', () => {
+  const { p, hero, tap, look, agree, seen } = dressing(),
+    plain = hero.Cp;
+  p.player.give({ id: itemOf(FOR_A_WEEK), cnt: 1 });
+  p.push('2.62', { cardselects: [{ itemid: FOR_A_WEEK, itemcount: Math.ceil(GlobalData.SvrSecs) + 7200 }] });
+  p.step();
+  expect(seen()).toEqual(['本来*', '银枪白龙·七日']);
+  tap(look(1));
+  const dressed = hero.Cp;
+  expect([p.ui.btnDone.visible, p.ui.labTime.text, dressed > plain]).toEqual([true, '01小时59分', true]);
+  p.push('2.62', { cardselects: [{ itemid: FOR_A_WEEK, itemcount: Math.floor(GlobalData.SvrSecs) - 1 }] });
+  p.step();
+  expect([p.ui.btnDone.visible, p.ui.btnGet.visible, p.ui.labTime.text, hero.Cp < dressed]).toEqual([false, true, '7天00小时', true]);
+  tap(p.ui.btnGet);
+  agree();
+  expect(p.ui.btnDone.visible).toBe(true);
+});
