@@ -16,7 +16,7 @@ import { LOOKS, LORDS } from './rows/lords.ts';
 import { heroAt } from './seasoned.ts';
 
 /** One of a line-up, with what he wears and what that makes of him. */
-export type Fighter = Hero & { equips: readonly Item[]; strength: number; pos: number };
+export type Fighter = Hero & { equips: readonly Item[]; strength: number; pos: number; hp?: number };
 export interface Somebody {
   readonly onlyId: Id;
   /** It may hold anything, or nothing. */

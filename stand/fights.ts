@@ -24,6 +24,8 @@ export interface Prize {
   after?: After;
   /** Keeps the record, among those of a kind. */
   kept?: number;
+  /** The type of the line-up that fights; the main one, unless told. */
+  lineUp?: number;
 }
 type After = NonNullable<Terms['after']>;
 const NO_RESULT = 1;
@@ -36,16 +38,23 @@ export class Fights {
   constructor(readonly me: Me) {}
 
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
-  record(ins: number, { foes = { places: guards(ins) }, after }: { foes?: Side | undefined; after?: After | undefined } = {}) {
+  record(
+    ins: number,
+    {
+      foes = { places: guards(ins) },
+      after,
+      lineUp,
+    }: { foes?: Side | undefined; after?: After | undefined; lineUp?: number | undefined } = {},
+  ) {
     const { me, won } = this,
-      side = sideOf(me.of(people).self),
+      side = sideOf(me.of(people).with(lineUp)),
       own = { ...side, places: [...side.places, ...helpers(ins)] };
     return fight(own, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count, ...(after && { after }) });
   }
   /** Sends the record, and the result when the client asks for it. */
   begin(ins: number, prize: Prize = {}, foes?: Side) {
     const { me } = this,
-      record = this.record(ins, { foes, after: prize.after });
+      record = this.record(ins, { foes, after: prize.after, lineUp: prize.lineUp });
     this.#result = () => {
       prize.ended?.(me, record.win === true);
       if (!record.win) return { insid: ins, win: false };

@@ -1,5 +1,5 @@
 // The player's line-ups on the stand-in server: who fights for him, and where they stand.
-import type { pbFormationTeam } from '#gen/net';
+import type { Id, pbFormationTeam, pbSingleFullDataFormationInfo } from '#gen/net';
 import { TblCard, TblOperTip, TplFmtShape } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
@@ -17,6 +17,16 @@ const MAIN = 0,
 interface Placed {
   hero: number;
   pos: number;
+  /** Another player who lends him. */
+  owner?: Id;
+}
+/** A hero who has a health of his own in a mode, or is lent there. */
+export interface Crew {
+  hero: Hero;
+  /** Another player who lends him. */
+  owner?: Id;
+  hp: number;
+  max: number;
 }
 interface LineUp {
   heroes: readonly Placed[];
@@ -30,9 +40,20 @@ export interface Fighting {
   hero: Hero;
   pos: number;
   score: number;
+  /** What health he comes with, where that is kept. */
+  hp?: number;
 }
+/** From here on types keep the health of their heroes, and can have some who are lent. */
+export const FULL = 10_000;
+/** Their numbers where heroes and their health are told. */
+const MODES: Readonly<Record<number, number>> = { 0: 1, 1: 0, 3: 2 };
 const Refused = { type: 1, count: 2, twice: 4, nobody: 5, sameHero: 7, place: 8, lord: 9, shape: 17 },
+  /** The same reasons in the answer for a full line-up, and that somebody has fallen. */
+  IN_FULL: Readonly<Record<number, number>> = { 2: 17, 4: 6, 5: 4, 7: 7, 8: 2, 9: 3, 17: 16 },
+  FALLEN = 9,
   COPIED = 19,
+  /** Where the lord stands in a full line-up. */
+  LORD = -1,
   /** Of a hero who is to leave all line-ups. */
   LAST = 1,
   NOWHERE = 3;
@@ -50,6 +71,17 @@ results('7.3', {
   ...{ 0: '布阵已保存', 1: '阵容类型错误', 2: '上阵人数错误', 4: '同一英雄不能重复上阵', 5: '英雄不存在', 7: '同名英雄只能上阵一个' },
   ...{ 8: '该位置无法上阵', 9: '主公尚未激活', 17: '阵型不存在', 19: '布阵已保存，并应用到所有阵容' },
 });
+results('7.4', {
+  ...{
+    2: '该位置无法上阵',
+    3: '主公尚未激活',
+    4: '英雄不存在',
+    6: '同一英雄不能重复上阵',
+    7: '同名英雄只能上阵一个',
+    9: '阵亡的英雄不能上阵',
+  },
+  ...{ 16: '阵型不存在', 17: '上阵人数错误', 18: '阵容不符合故事战斗的要求' },
+});
 results('7.8', { 0: '英雄已下阵', 1: '阵容中至少需要一名英雄', 3: '英雄未上阵' });
 
 /** Where a line-up stands, from front to back. */
@@ -60,22 +92,45 @@ export const inPlace = <T extends object>(heroes: readonly T[], card: (hero: T) 
 
 export class LineUps {
   readonly saved = new Map<number, LineUp>();
+  readonly #crews = new Map<number, readonly Crew[]>();
+  /** By type, what else a mode asks of a line-up: the code that refuses it, or 0. */
+  readonly terms = new Map<number, (heroes: readonly Placed[], param1: number, param2: number) => number>();
   constructor(readonly me: Me) {}
 
-  #heroOf(id: number) {
-    return this.me.of(player).heroes.find((hero) => hero.cardonlyid === id);
+  /** Says who has a health of his own in a mode, or is lent there. */
+  setCrew(type: number, crew: readonly Crew[]) {
+    this.#crews.set(type, crew);
+    this.#tell(type, crew);
   }
-  #fighting({ hero: id, pos }: Placed): Fighting[] {
-    const hero = this.#heroOf(id);
-    return hero ? [{ hero, pos, score: scoreOf(hero, this.me.adds(hero)) }] : [];
+  tellCrews() {
+    for (const [type, crew] of this.#crews) this.#tell(type, crew);
+  }
+  #tell(type: number, crew: readonly Crew[]) {
+    const told = crew.map(({ hero, owner = 0, hp: hpnow, max: hpMax }) => ({ hero, hpnow, hpMax, hireOnlyId: owner })),
+      lent = told.filter(({ hireOnlyId }) => hireOnlyId);
+    this.me.push('2.33', { funcType: MODES[type - FULL] ?? 0, myHeros: told.filter((one) => !lent.includes(one)), hireHrros: lent });
+  }
+  #crew({ hero: id, owner = 0 }: Placed, type: number) {
+    return this.#crews.get(type)?.find(({ hero, owner: whose = 0 }) => hero.cardonlyid === id && whose === owner);
+  }
+  /** Below 0 stand those whom the game lends, by their card. */
+  #heroOf(placed: Placed, type = MAIN): Hero | undefined {
+    const { hero: id, owner } = placed,
+      own = owner ? undefined : this.me.of(player).heroes.find((hero) => hero.cardonlyid === id);
+    return id < 0 ? { cardid: -id, cardonlyid: id } : (own ?? this.#crew(placed, type)?.hero);
+  }
+  #fighting(placed: Placed, type = MAIN): Fighting[] {
+    const hero = this.#heroOf(placed, type),
+      hp = this.#crew(placed, type)?.hp;
+    return hero ? [{ hero, pos: placed.pos, score: scoreOf(hero, this.me.adds(hero)), ...(hp !== undefined && { hp }) }] : [];
   }
   /** Whoever has arranged nothing fights with his strongest. */
-  fighting(type = MAIN): Fighting[] {
-    const placed = (this.saved.get(type) ?? this.saved.get(MAIN))?.heroes.flatMap((one) => this.#fighting(one));
+  fighting(type = MAIN, lineUp = this.saved.get(type) ?? this.saved.get(MAIN)): Fighting[] {
+    const placed = lineUp?.heroes.flatMap((one) => this.#fighting(one, type));
     return placed?.length ? placed : this.strongest();
   }
   strongest(): Fighting[] {
-    const all = this.me.of(player).heroes.flatMap(({ cardonlyid }) => this.#fighting({ hero: cardonlyid, pos: 0 })),
+    const all = this.me.of(player).heroes.flatMap(({ cardonlyid: hero }) => this.#fighting({ hero, pos: 0 })),
       signs = new Set<number | undefined>(),
       first = sorted(all, ({ score }) => -score).filter(({ hero }) => {
         const { sign, camp } = row(TblCard, hero.cardid) ?? {};
@@ -93,13 +148,14 @@ export class LineUps {
   }
 
   /** Why it cannot be, 0 for no reason. */
-  refuses({ heroes, assists, lord, shape }: LineUp): number {
-    const all = [...heroes, ...assists].map(({ hero }) => hero),
+  refuses({ heroes, assists, lord, shape }: LineUp, type: number): number {
+    const all = [...heroes, ...assists],
       open = row(TplFmtShape, shape)?.fmts,
-      signs = all.flatMap((id) => row(TblCard, this.#heroOf(id)?.cardid ?? 0)?.sign ?? []);
+      cards = all.flatMap((one) => this.#heroOf(one, type)?.cardid ?? []),
+      signs = cards.map((card) => row(TblCard, card)?.sign ?? card);
     if (!heroes.length || heroes.length > MOST) return Refused.count;
-    if (new Set(all).size < all.length) return Refused.twice;
-    if (signs.length < all.length) return Refused.nobody;
+    if (new Set(all.map(({ hero, owner = 0 }) => `${owner} ${hero}`)).size < all.length) return Refused.twice;
+    if (cards.length < all.length) return Refused.nobody;
     if (new Set(signs).size < signs.length) return Refused.sameHero;
     if (!open) return Refused.shape;
     if (heroes.some(({ pos }) => !open.includes(pos))) return Refused.place;
@@ -107,7 +163,7 @@ export class LineUps {
   }
   /** Takes a hero out of all of them; the last one of any stays. */
   leave(hero: number): number {
-    const holding = [...this.saved].filter(([, { heroes, assists }]) => [...heroes, ...assists].some((one) => one.hero === hero)),
+    const holding = this.kept(false).filter(([, { heroes, assists }]) => [...heroes, ...assists].some((one) => one.hero === hero)),
       others = (all: readonly Placed[]) => all.filter((one) => one.hero !== hero);
     if (!holding.length) return NOWHERE;
     if (holding.some(([, { heroes }]) => !others(heroes).length)) return LAST;
@@ -116,20 +172,43 @@ export class LineUps {
     return 0;
   }
   team(type: number, { heroes, assists, lord, art, shape }: LineUp): Draft<pbFormationTeam> {
-    const here = ({ hero }: Placed) => this.#heroOf(hero) !== undefined;
+    const here = (one: Placed) => this.#heroOf(one) !== undefined;
     return {
       ...{ formationtype: type, fightscore: this.power(type), godweapon: lord, zhenfatype: art, zhenxingindex: shape },
       infos: heroes.filter(here).map(({ hero, pos }) => ({ cardonlyid: hero, belongtype: type, postype: pos })),
       afinfos: assists.filter(here).map(({ hero, pos }) => ({ cardonlyid: hero, afpostype: pos })),
     };
   }
+  fullTeam(type: number, { heroes, assists, lord, art, shape }: LineUp): Draft<pbSingleFullDataFormationInfo> {
+    const card = (isafcard: boolean) => (placed: Placed) => {
+      const hero = this.#heroOf(placed, type),
+        cardinfo = { cardid: hero?.cardid ?? 0, cardonlyid: placed.hero, cardlev: hero?.lev ?? 1 };
+      return {
+        playeronlyid: placed.owner ?? this.me.who.onlyId,
+        curhp: this.#crew(placed, type)?.hp ?? 0,
+        cardpos: placed.pos,
+        cardinfo,
+        isafcard,
+      };
+    };
+    return {
+      ...{ formationType: type - FULL, publicinfo: { zhenfatype: art, zhenxingindex: shape }, leadcard: { godweaponindex: lord } },
+      cardinfos: [...heroes.map(card(false)), ...assists.map(card(true))],
+    };
+  }
+  /** The ordinary line-ups, or the full ones. */
+  kept(full: boolean) {
+    return [...this.saved].filter(([type]) => type >= FULL === full);
+  }
 }
 
 export const lineUps = stand<LineUps>((me) => ({
   state: new LineUps(me),
+  enter: (s) => s.tellCrews(),
   sync: {
     '2.10': (s) => ({ FightScore: s.power() }),
-    '7.1': (s) => (s.saved.size ? { teams: [...s.saved].map(([type, lineUp]) => s.team(type, lineUp)) } : undefined),
+    '7.1': (s) => (s.saved.size ? { teams: s.kept(false).map((one) => s.team(...one)) } : undefined),
+    '7.5': (s) => (s.kept(true).length ? { allformation: s.kept(true).map((one) => s.fullTeam(...one)) } : undefined),
     '2.60': (s) => {
       const scores = Array.from({ length: TYPES }, (_, type) => (s.saved.has(type) ? s.power(type) : 0));
       return s.saved.size ? { scores, topscores: scores } : undefined;
@@ -140,9 +219,31 @@ export const lineUps = stand<LineUps>((me) => ({
       const heroes = cardids.map(({ cardonlyid: hero, postype: pos }) => ({ hero, pos })),
         assists = afinfos.map(({ cardonlyid: hero, afpostype: pos }) => ({ hero, pos })),
         lineUp = { heroes, assists, lord, art, shape },
-        code = ftype < TYPES ? s.refuses(lineUp) : Refused.type;
-      if (!code) for (const type of syncother ? [ftype, ...s.saved.keys()] : [ftype]) s.saved.set(type, lineUp);
+        code = ftype < TYPES ? s.refuses(lineUp, ftype) : Refused.type;
+      if (!code) for (const type of syncother ? [ftype, ...s.kept(false).map(([type]) => type)] : [ftype]) s.saved.set(type, lineUp);
       return { code: code || (syncother ? COPIED : 0), parm1: ftype };
+    },
+    '7.4'({ formationtype, setinfos, zhenfatype: art, zhenxingindex: shape, param1, param2 }, s) {
+      const type = FULL + formationtype,
+        of = (assist: boolean) =>
+          setinfos
+            .filter(({ isafcard, cardpos }) => cardpos !== LORD && isafcard === assist)
+            .map(({ playeronlyid: owner, cardonlyid: hero, cardpos: pos }) => ({
+              hero,
+              pos,
+              ...(owner !== me.who.onlyId && owner && { owner }),
+            })),
+        lineUp = {
+          heroes: of(false),
+          assists: of(true),
+          lord: setinfos.find(({ cardpos }) => cardpos === LORD)?.cardonlyid ?? 0,
+          art,
+          shape,
+        },
+        fallen = s.fighting(type, lineUp).some(({ hp }) => hp === 0) ? FALLEN : 0,
+        code = IN_FULL[s.refuses(lineUp, type)] || fallen || (s.terms.get(type)?.(lineUp.heroes, param1, param2) ?? 0);
+      if (!code) s.saved.set(type, lineUp);
+      return { code, parm1: formationtype };
     },
     '7.8': ({ cardonlyid }, s) => s.leave(cardonlyid),
   },

@@ -51,12 +51,17 @@ export class People {
   }
   /** The player, as the others see him now. */
   get self(): Person {
+    return this.with();
+  }
+  /** The player with one of his line-ups, by its type. */
+  with(type?: number): Person {
     const { guild, me } = this,
       { onlyId, name, sex } = me.who,
       p = me.of(player),
-      lineUp = me.of(lineUps).fighting(),
-      heroes = lineUp.map(({ hero, pos, score }) => ({
+      lineUp = me.of(lineUps).fighting(type),
+      heroes = lineUp.map(({ hero, pos, score, hp }) => ({
         ...{ ...hero, pos, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) },
+        ...(hp !== undefined && { hp }),
       }));
     return {
       ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
@@ -119,7 +124,9 @@ export function displayOf(person: Person): Draft<stDisplayInfo> {
 }
 /** Somebody as one side of a fight. */
 export const sideOf = (p: Person): Side => ({
-  places: p.heroes.map(({ cardid: card, lev: level = 1, strength, pos }): Place => ({ card, level, strength, pos })),
+  places: p.heroes.map(
+    ({ cardid: card, lev: level = 1, strength, pos, hp }): Place => ({ card, level, strength, pos, ...(hp !== undefined && { hp }) }),
+  ),
   lord: p.lord.index ?? 0,
   order: p.lord.castorder,
   info: {

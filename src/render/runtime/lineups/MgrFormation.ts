@@ -1,9 +1,11 @@
 // What the rest of the client asks about the player's line-ups, and how it has him arrange them.
-import type { Id } from '#gen/net';
+import type { CmdIn, Id } from '#gen/net';
 import { provide } from '#refs';
+import { listenAll } from '../../../frame/hub.ts';
 import { once } from '../../../frame/once.ts';
 import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
 import { EntityCardMgr } from '../../../logic/entity/EntityCardMgr.ts';
+import { hiredHeroes } from './hired.ts';
 import { lordScore, scoreIn } from './LineUpDraft.ts';
 import { LineUpEditor, type LineUpMode } from './LineUpEditor.ts';
 import { FULL, LineUps, MAIN, type Placed } from './LineUps.ts';
@@ -76,7 +78,16 @@ export class MgrYZFormation extends MgrFormation {
   static override getMe = once(() => new MgrYZFormation());
   /** Who may stand in each, where that is not the player's heroes as they are. */
   readonly #heroes = new Map<number, readonly EntityCard[]>();
+  /** By the mode's number, as the server told them last. */
+  readonly #hired = new Map<number, CmdIn['2.33']>();
 
+  boot() {
+    listenAll({ '2.33': (b) => void this.#hired.set(b.funcType, b) });
+  }
+  /** Heroes for a mode: 0 is the expedition, 1 the endless trial, 2 the story. */
+  hired(mode: number) {
+    return hiredHeroes(this.#hired.get(mode));
+  }
   SetDic(type: number, heroes: readonly EntityCard[]) {
     this.#heroes.set(full(type), heroes);
   }

@@ -1,10 +1,11 @@
 // A line-up on its screen: places with those who stand on them, and the heroes to choose from.
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
-import type { Node } from '../../../engine/controls.ts';
+import type { Node, Progress } from '../../../engine/controls.ts';
 import { Drag } from '../../../engine/drag.ts';
 import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
 import { CardCampType, CardJobDefine } from '../../../utils/CardCampType.ts';
+import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { cell } from '../../logic/cell.ts';
 import { FeatureUtils, showFigure } from '../FeatureUtils.ts';
 import { showHero } from '../heroes.ts';
@@ -25,6 +26,7 @@ declare module '#gen/ui' {
     FormatModelBox: Standing;
     AssistCardGrid: { member: Member | undefined; look(): void };
     CardFormatBox: { hero: EntityCard; chosen: boolean; choose(): void };
+    RTYZGrid: EntityCard;
   }
 }
 /** Places from the back to the front, as they cover each other. */
@@ -73,9 +75,23 @@ export const AssistCardGrid = cell('AssistCardGrid', (k, { member, look }) => {
   k.cardinfo.mouseEnabled = false;
   k.zzBg.tap = member?.remove ?? look;
 });
+/** What he has left of his health, where that is kept, and whether another player lends him. */
+function tellState(k: { progHP: Progress; imgHired: Node }, { ext, playerOnlyID }: EntityCard, self: Node) {
+  const { hpnow = 0, hpMax = 0 } = ext;
+  k.progHP.visible = hpMax > 0;
+  k.progHP.value = Math.min(1, hpnow / (hpMax || 1));
+  k.imgHired.visible = Boolean(playerOnlyID);
+  self.gray = hpMax > 0 && hpnow <= 0;
+}
 export const CardFormatBox = cell('CardFormatBox', (k, { hero, chosen, choose }, self) => {
   showHero(k, hero, self);
+  tellState(k, hero, self);
   k.icon.tap = undefined;
   k.imgPlaced.visible = chosen;
   self.tap = choose;
+});
+export const RTYZGrid = cell('RTYZGrid', (k, hero, self) => {
+  showHero(k, hero, self);
+  tellState(k, hero, self);
+  if (hero.playerOnlyID) k.icon.tap = () => FlowTextUtils.messageLocal(101485);
 });

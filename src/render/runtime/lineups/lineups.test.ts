@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCard, EntityCardMgr, GlobalData, GlobalRef, type LineUpMode } from '#kit';
+import { EntityCardMgr, FULL, GlobalData, GlobalRef, type LineUpMode } from '#kit';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -78,32 +78,27 @@ test('who arranges for a fight gets it once the line-up is saved, or was the sam
   expect([fights, p.sent()]).toEqual([2, []]);
 });
 
-test('where heroes are lent, one of another player stands beside the player’s own of the same id', () => {
-  const p = arranging({ type: 0 }, ZHANG_LIAO),
+test('where heroes are lent, one of another player stands beside the player’s own of the same id, each with his health', () => {
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN),
     full = GlobalRef.s_SetFormationMgr!,
-    [own] = EntityCardMgr.getMe().Cards,
-    lent = Object.assign(new EntityCard({ ...own!.Data, cardid: heroId(GUAN_YU, 5) }), { playerOnlyID: 2n ** 60n });
-  full.OpenByFmt(1, [own!, lent], () => {});
-  p.step(1000);
-  p.sent();
-  expect(names(p.ui.listCard.array.map(({ hero }) => hero))).toEqual(['关羽', '张辽']);
-  p.choose(GUAN_YU, ZHANG_LIAO);
-  p.tap(p.ui.btnSave);
-  const id = own!.OnlyID;
-  expect(p.sent()).toMatchObject([
-    [
-      '7.4',
-      {
-        formationtype: 1,
-        setinfos: [
-          { playeronlyid: 2n ** 60n, cardonlyid: id, cardpos: 0 },
-          { cardonlyid: id, cardpos: 3 },
-        ],
-      },
-    ],
+    [ZHANG] = p.player.heroes,
+    id = ZHANG!.cardonlyid,
+    owner = 2n ** 60n,
+    guan = { cardid: heroId(GUAN_YU, 5), cardonlyid: id, lev: 9 };
+  p.state.setCrew(FULL + 1, [
+    { hero: guan, owner, hp: 40, max: 100 },
+    { hero: ZHANG!, hp: 0, max: 100 },
   ]);
-  const placed = (playeronlyid: bigint, cardpos: number) => ({ playeronlyid, cardpos, curhp: 40, cardinfo: { cardonlyid: id } });
-  p.push('7.5', { allformation: [{ formationType: 1, cardinfos: [placed(2n ** 60n, 0), placed(5n, 1)] }] });
-  p.step();
-  expect([names(full.GetHerosInType(1)), lent.ext.hprate, full.IsInFormation(id)]).toEqual([['关羽'], 40, false]);
+  let fights = 0;
+  p.settle();
+  full.OpenByFmt(1, full.hired(0), () => fights++);
+  p.step(1000);
+  expect(p.ui.listCard.array.map(({ hero }) => [hero.Name, hero.ext.hpnow! > 0])).toEqual([['关羽', true], ['张辽', false], ['曹仁', true]]); // biome-ignore format: pairs
+  p.tap(p.ui.btnAuto);
+  p.tap(p.ui.btnSave);
+  expect([fights, full.GetHerosInType(1).map(({ Name, ext }) => [Name, ext.hprate])]).toEqual([1, [['曹仁', 0], ['关羽', 40]]]); // biome-ignore format: pairs
+  expect([full.IsInFormation(id), full.GetScore(1)]).toEqual([false, Math.round(p.mgr.draft.power)]);
+  p.choose(ZHANG_LIAO);
+  p.tap(p.ui.btnSave);
+  expect([fights, full.GetHerosInType(1).length]).toEqual([1, 2]);
 });
