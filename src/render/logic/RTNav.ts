@@ -17,6 +17,7 @@ export class RTNav {
   /** The tag of each tab, in bars whose tabs come and go or change places. */
   tags: readonly string[] = [];
   #shown: Page | undefined;
+  #strip: readonly { tag: string; button: Button }[] = [];
   /** The tab that is in force; the bar shows another one while that is being asked. */
   #index = -1;
   /** `bare` is asked for tabs that have no page, and may refuse them. */
@@ -39,9 +40,17 @@ export class RTNav {
       this.bar.labels = tabs.map(({ label }) => label);
     });
   }
-  /** The same with buttons of the scene: those that are not named hide, with their dots. */
+  /** The same with buttons of the scene: those that are not named hide, with their dots; so do those whose pages are not on offer. */
   showTabs(tabs: readonly { tag: string; button: Button }[]) {
-    this.#retag(tabs, () => this.bar.show(tabs.map(({ button }) => button)));
+    this.#strip = tabs;
+    this.#showStrip();
+  }
+  #showStrip() {
+    const tabs = this.#strip.filter(({ tag }) => {
+      const own = this.pages().filter((page) => page.tab === tag);
+      return !own.length || own.some((page) => page.offered);
+    });
+    if (tabs.map(({ tag }) => tag).join() !== this.tags.join()) this.#retag(tabs, () => this.bar.show(tabs.map(({ button }) => button)));
   }
   /** A page has opened: its tab is the chosen one, and the page before it closes. */
   checkTabIndex(page: Page) {
@@ -49,6 +58,7 @@ export class RTNav {
   }
   /** Hides the tabs of pages that are not on offer; while none is chosen, chooses the first that lets the player in. */
   refresh() {
+    if (this.#strip.length) this.#showStrip();
     const { items } = this.bar;
     for (const [n, item] of items.entries()) {
       const own = this.pages().filter((page) => this.#indexOf(page) === n);

@@ -1,0 +1,98 @@
+// The pass whose great prize the player picks himself, and the dialog in which he does.
+import { TblReward } from '#gen/tables';
+import { zhanlingzi1UI } from '#gen/ui';
+import {
+  FlowTextUtils,
+  type IdCount,
+  LT,
+  MgrCmn,
+  once,
+  Pass,
+  PassEvent,
+  PassPage,
+  rows,
+  sendOnce,
+  showIcon,
+  TipBox,
+  WealthDefine,
+} from '#kit';
+import { timed } from './passes.ts';
+
+const TYPE = 9,
+  event = once(() => new PassEvent(40, 101));
+/** The prizes by the cycle whose levels come with them. */
+const prizes = () =>
+  new Map(
+    rows(TblReward, { type: TYPE })
+      .toReversed()
+      .map(({ grade, actRwd: [prize] }) => [grade, prize]),
+  );
+
+export class MgrChooseZL extends PassPage {
+  static getMe = once(() => new MgrChooseZL());
+  /** Picked, and not locked yet. */
+  #pick = 0;
+  constructor() {
+    const pass = new Pass(TYPE, WealthDefine.WT_JIANGLI);
+    super({ father: 's_ZLMgr', box: 'boxContent', tag: 'item6' }, timed(pass, event(), 82, ['RedEm_ZXRWD1', 'RedEm_JL1']));
+  }
+  override on = this.msgs({ '13.65': ({ errcode }) => FlowTextUtils.StrErr('13.65', errcode) });
+  override tap = this.taps({
+    btnLockCus: () => this.grade && TipBox.STip(LT(101593), () => sendOnce('13.65', { type: this.grade }, '13.65')),
+  });
+  get hasChoose() {
+    return Boolean(this.pass?.state?.lock);
+  }
+  /** The cycle of the prize that is locked, else of the one that is picked. */
+  get grade() {
+    return this.hasChoose ? (this.pass?.state?.step ?? 0) : this.#pick;
+  }
+  set grade(pick: number) {
+    this.#pick = pick;
+    this.Redraw();
+  }
+  protected override get choose() {
+    return this.hasChoose ? undefined : () => void PanelOpRwdChoose.getMe().TurnOn();
+  }
+  override DrawUI() {
+    super.DrawUI();
+    const { boxPick, imgOpRwd, btnLockCus } = this.ui,
+      { hasChoose, grade, choose } = this,
+      icon = showIcon(imgOpRwd, prizes().get(grade));
+    boxPick.visible = true;
+    if (icon) icon.clickEnable = hasChoose;
+    imgOpRwd.tap = choose;
+    btnLockCus.disabled = hasChoose || !grade;
+  }
+  protected override activate() {
+    if (this.hasChoose) super.activate();
+    else FlowTextUtils.messageLocal(101594);
+  }
+}
+
+export class PanelOpRwdChoose extends MgrCmn<zhanlingzi1UI> {
+  static getMe = once(() => new PanelOpRwdChoose(zhanlingzi1UI));
+  override cfg = { free: true };
+  #grades: readonly number[] = [];
+  override tap = this.taps({
+    btnConfirm: () => {
+      const grade = this.#grades[this.ui.listItem2.selectedIndex];
+      if (!grade) return FlowTextUtils.messageLocal(101592);
+      MgrChooseZL.getMe().grade = grade;
+      this.TurnOff();
+    },
+  });
+  override InitLay() {
+    this.ui.listItem2.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    const all = [...prizes()].filter((entry): entry is [number, IdCount] => entry[1] !== undefined).sort(([a], [b]) => a - b);
+    this.#grades = all.map(([grade]) => grade);
+    this.ui.listItem2.array = all.map(([, { id, cnt }]) => ({ id, cnt, clan: true }));
+    this.ui.listItem2.selectedIndex = this.#grades.indexOf(MgrChooseZL.getMe().grade);
+  }
+  override DrawUI() {
+    const { imgCtn, listItem2 } = this.ui;
+    showIcon(imgCtn, listItem2.array[listItem2.selectedIndex]);
+  }
+}

@@ -1,0 +1,32 @@
+// The window of all passes.
+import { zhanlingUI } from '#gen/ui';
+import { GlobalData, hint, once, TabFrame } from '#kit';
+import { MgrChooseZL } from './MgrChooseZL.ts';
+import { daily, heroes, ladder, limited, secondLimited, skins, spirits, war } from './passes.ts';
+
+const HOME_ICON = 6,
+  MIN_LEVEL = 10;
+/** By the numbers under which others know them. */
+const PAGES = { 0: daily, 1: war, 2: heroes, 3: ladder, 4: limited, 5: secondLimited, 6: MgrChooseZL.getMe, 9: spirits };
+
+export class MgrNowmalZL extends TabFrame<zhanlingUI> {
+  static getMe = once(() => new MgrNowmalZL(zhanlingUI, 'tabZL'));
+  #home = () => this.homeBtn(HOME_ICON, GlobalData.MyLev() >= MIN_LEVEL);
+  override on = this.msgs({ '2.47': this.#home, UIE_MainPLev: this.#home });
+  override onOpen = this.whileOpen({ '28.29': () => this.TurnOff(), passChanged: () => this.later(() => this.nav?.refresh()) });
+  override MgrInit() {
+    for (const page of [...Object.values(PAGES), ...skins]) page();
+  }
+  override InitLay() {
+    this.nav?.showTabs(this.ui.tabZL.items.map((button) => ({ tag: button.name, button })));
+  }
+  override Opened() {
+    const { pTab, imgLeft, imgRight } = this.ui;
+    this.later(() => this.ending(hint(pTab.scrollBar, imgRight, imgLeft)));
+  }
+  /** Opens one of the passes, if that runs. */
+  TurnOnByIdx(tab: number) {
+    const page = PAGES[tab as keyof typeof PAGES]?.();
+    return page?.offered === true && page.TurnOn();
+  }
+}

@@ -1,0 +1,230 @@
+// Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
+import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
+import { BitUtils, row, rows, WealthDefine as W } from '#kit';
+import { events, openEvents } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { gmCommands } from '#stand/gm';
+import { sample, upTo } from '#stand/pack';
+import { type Player, player } from '#stand/player';
+
+const DAY = 86400,
+  GOODS = 880,
+  LEVELS = 12;
+/** Type, points and the money that it costs; how many cycles, and for how many days it runs. */
+const PASSES = [
+  { type: 1, points: W.WT_DAYSCORE, money: 30, days: 7 },
+  { type: 2, points: W.WT_WARSCORE, money: 68, days: 30 },
+  { type: 3, points: W.WT_DW_WINTIME, money: 68, days: 4 },
+  { type: 10, points: 62, money: 98, days: 30 },
+  { type: 4, points: W.WT_ZLPOING, money: 98, days: 14 },
+  { type: 7, points: W.WT_XIANSHI_ZL_POINT, money: 68, days: 14 },
+  { type: 9, points: W.WT_JIANGLI, money: 128, days: 14, prizes: ['400101_30', '207012_20', '701002_3000'] },
+  { type: 5, points: W.WT_ZHANLI1, money: 98, days: 14 },
+  { type: 6, points: W.WT_ZHANLI2, money: 98, days: 14 },
+  { type: 1001, points: 0, money: 68, days: 20 },
+] as const;
+type Kind = (typeof PASSES)[number];
+const prizesOf = (kind: Kind) => ('prizes' in kind ? kind.prizes : ['701002_680|400101_5']);
+
+for (const [n, kind] of PASSES.entries()) {
+  const step = kind.points ? 100 : 1;
+  sample(TplReCharge, { id: GOODS + n, name: `￥${kind.money}`, needMoney: kind.money });
+  sample(
+    TblReward,
+    ...prizesOf(kind).flatMap((actRwd, cycle) =>
+      upTo(LEVELS).map((order) => ({
+        ...{ index: kind.type * 1000 + cycle * 100 + order, grade: cycle + 1, type: kind.type, order, con: order * step, actRwd },
+        ...{
+          rechargeid: GOODS + n,
+          name: '积分',
+          free: order % 3 ? `701001_${order}0000` : '0',
+          showRwd: '701002_2000|400101_20|207012_30',
+        },
+        rmb: `701002_${order * 20}|400101_${order}`,
+      })),
+    ),
+  );
+}
+const VALUES = {
+  339: 100,
+  340: 100,
+  341: 701031,
+  342: 701021,
+  343: DAY,
+  373: 1,
+  374: 15,
+  377: 14,
+  378: 14,
+  379: 100,
+  380: 100,
+  841: 20,
+  823: 0,
+  824: 0,
+  827: 0,
+  828: 0,
+};
+sample(TblQuanju, ...Object.entries(VALUES).map(([id, value]) => ({ id, value })), { id: 381, value: 701059 }, { id: 382, value: 701060 });
+
+/** What tasks count. */
+const COUNTS: Readonly<Record<number, (me: Me) => number>> = {
+  1: () => 1,
+  2: (me) => me.of(player).heroes.length,
+  3: (me) => me.of(player).paidToday / 10,
+};
+const TASKS = [
+  ['每日登录', '登录游戏', 1, 1, 1],
+  ['招兵买马', '拥有英雄', 2, 30, 26],
+  ['一掷千金', '今日充值', 3, 30, 108],
+] as const;
+const GROUPS = { 10: 701027, 50: 701027, 82: 701027 },
+  pointsOf: Record<number, number> = { 10: W.WT_ZLPOING, 50: W.WT_XIANSHI_ZL_POINT, 82: W.WT_JIANGLI };
+for (const [mainid, item] of Object.entries(GROUPS))
+  for (const type of [1, 2])
+    sample(
+      TblTimeZL,
+      ...TASKS.map(([name, desc, reqType, value, action], n) => ({
+        ...{ id: Number(mainid) * 100 + type * 10 + n, mainid, type, round: 1, taskID: n + 1, rwd: `${item}_${80 * type}` },
+        ...{ name, desc, value: value * type, action, reqType },
+      })),
+    );
+sample(
+  TplCardReward,
+  ...[5, 6].flatMap((type) =>
+    [1, 2].flatMap((taskType) =>
+      TASKS.map(([name, desc, enumVal, con, gameactionId], n) => ({
+        ...{ index: type * 100 + taskType * 10 + n, taskType, type, order: n + 1, day: 1, enumVal, rwd: '701059_80', desc, name },
+        ...{ con: con * taskType, gameactionId },
+      })),
+    ),
+  ),
+);
+
+const EVENTS = [
+  [58, 8, 28, '701027:100'],
+  [254, 31, 28, '701027:100'],
+  [340, 40, 101, '701027:100'],
+] as const;
+for (const [mainID, type, subType, rwd0] of EVENTS) {
+  sample(TplActivityMain, { mainID, type, subType, name: '战令' });
+  sample(TplActivitySub, { id: mainID * 100, mainID, subID: 1, param1: 100, rwd0, limitCnt: 99 });
+  openEvents({ [mainID]: { days: 14, reached: () => true, price: () => ({ res: 2, cnt: 100 }) } });
+}
+
+const fresh = (me: Me) => ({ ends: me.now, npay: 0, free: 0, paid: 0, step: 1, lock: 0 });
+type State = ReturnType<typeof fresh>;
+interface Passes {
+  of: Map<number, State>;
+  /** Claimed tasks, by group and category, or by index. */
+  claimed: Set<string>;
+}
+const scoreOf = ({ points, days }: Kind, { ends }: State, me: Me) =>
+  points ? me.of(player).amount(points) : Math.ceil(days - (ends - me.now) / DAY);
+/** What has ended begins anew. */
+function renew(s: Passes, me: Me) {
+  for (const { type, days, points } of PASSES) {
+    const state = s.of.get(type);
+    if (state && state.ends > me.now) continue;
+    s.of.set(type, { ...fresh(me), ends: me.now + days * DAY });
+    if (state && points) me.of(player).set(points, 0);
+  }
+}
+function claim(s: Passes, type: number, orders: readonly number[], me: Me) {
+  const kind = PASSES.find((pass) => pass.type === type),
+    state = s.of.get(type);
+  if (!kind || !state) return;
+  for (const tpl of rows(TblReward, { type, grade: state.step })) {
+    if (!orders.includes(tpl.order) || scoreOf(kind, state, me) < tpl.con) continue;
+    const free = !BitUtils.getBit(state.free, tpl.order),
+      paid = state.npay > 0 && !BitUtils.getBit(state.paid, tpl.order);
+    if (free) state.free = BitUtils.setBit(state.free, tpl.order, 1);
+    if (paid) state.paid = BitUtils.setBit(state.paid, tpl.order, 1);
+    const won = [...(free ? tpl.free : []), ...(paid ? tpl.rmb : [])];
+    if (won.length) me.of(player).win(...won);
+  }
+}
+const summaries = (group: number, { claimed }: Passes, me: Me) =>
+  [1, 2].map((type) => ({
+    ...{ type, round: 1, info: Object.entries(COUNTS).map(([trigger, count]) => ({ trigger: Number(trigger), num: count(me) })) },
+    bitlog: TASKS.reduce((log, _, n) => (claimed.has(`${group}/${type}/${n + 1}`) ? log + 2 ** (n + 1) : log), 0),
+  }));
+
+export const passes = stand<Passes>((me) => {
+  const state: Passes = { of: new Map(), claimed: new Set() };
+  renew(state, me);
+  me.of(events);
+  const finish = (key: string, done: boolean, wealth: number, points: number) => {
+    if (!done || state.claimed.has(key)) return 1;
+    state.claimed.add(key);
+    me.of(player).give({ wealth, cnt: points });
+    return 0;
+  };
+  return {
+    state,
+    day(s) {
+      renew(s, me);
+      for (const key of s.claimed) if (/^\d+\/1\//.test(key)) s.claimed.delete(key);
+    },
+    paid({ id }, _, s) {
+      const kind = PASSES[id - GOODS],
+        pass = kind && s.of.get(kind.type);
+      if (!pass) return;
+      pass.npay = 1;
+      me.of(player).win(...(row(TblReward, { type: kind.type, grade: pass.step })?.actRwd ?? []));
+    },
+    sync: {
+      '13.39': (s) => ({
+        info: [...s.of].map(([type, { ends: nresettime, free: nawardfreelog, paid: nawardlog, ...rest }]) => ({
+          ...{ type, nresettime, nawardfreelog, nawardlog },
+          ...rest,
+        })),
+      }),
+      '13.52': (s) => ({ info: summaries(10, s, me), info2: summaries(50, s, me), info4: summaries(82, s, me) }),
+      '13.63': (s) => ({
+        day: 1,
+        tasks: rows(TplCardReward).map(({ index, enumVal }) => ({
+          ...{ val1: index, val2: COUNTS[enumVal]?.(me) ?? 0, val3: Number(s.claimed.has(`${index}`)) },
+        })),
+      }),
+    },
+    on: {
+      '13.62': ({ type, order }, s) => claim(s, type, order, me),
+      '13.51': ({ type, order, fromType }) => {
+        const task = row(TblTimeZL, { mainid: fromType, type, taskID: order });
+        if (task)
+          finish(
+            `${fromType}/${type}/${order}`,
+            (COUNTS[task.reqType]?.(me) ?? 0) >= task.value,
+            pointsOf[fromType] ?? 0,
+            task.rwd[0]?.cnt ?? 0,
+          );
+      },
+      '13.64': ({ index }) => {
+        const task = row(TplCardReward, index),
+          wealth = PASSES.find(({ type }) => type === task?.type)?.points;
+        return task && wealth ? finish(`${index}`, (COUNTS[task.enumVal]?.(me) ?? 0) >= task.con, wealth, task.rwd[0]?.cnt ?? 0) : 1;
+      },
+      '13.61': ({ nType }) => {
+        const wealth = PASSES.find(({ type }) => type === nType)?.points,
+          lacking = me.of(player).spend({ res: 2, cnt: 100 });
+        if (wealth && !lacking) me.of(player).give({ wealth, cnt: 100 });
+        return lacking;
+      },
+      '13.65': ({ type }, s) => {
+        const pass = s.of.get(9);
+        if (!pass || pass.lock) return 1;
+        Object.assign(pass, { lock: 1, step: type });
+        return 0;
+      },
+    },
+  };
+});
+export const samplePoints = (me: Player) => {
+  for (const { points } of PASSES) if (points) me.set(points, 350);
+};
+gmCommands.set(142, {
+  name: '战令积分',
+  notice: '输入积分，所有战令同时增加',
+  run: (input, me) => {
+    for (const { points } of PASSES) if (points) me.of(player).give({ wealth: points, cnt: Number(input) || 300 });
+  },
+});

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { CRedDot, MgrBuyZL, WealthDefine as W } from '#kit';
+import { fake, play } from '#test/play';
+import { MgrChooseZL, PanelOpRwdChoose } from './MgrChooseZL.ts';
+import { MgrNowmalZL } from './MgrNowmalZL.ts';
+import { passes } from './pass.stand.ts';
+import { daily, ladder, limited } from './passes.ts';
+import './index.ts';
+
+function enter() {
+  const p = play(MgrNowmalZL.getMe, passes);
+  p.player.set(W.WT_DENGJI, 70);
+  p.player.set(W.WT_DAYSCORE, 250);
+  p.settle();
+  const tabs = () => p.ui.tabZL.items.filter(({ visible }) => visible).map(({ label }) => label),
+    levels = () =>
+      daily()
+        .ui.listRwd.cells.slice(0, 4)
+        .map(({ ui: k }) => k.btnOper.label + (k.btnOper.disabled ? '' : '!'));
+  return { p, tabs, levels };
+}
+
+test('all levels are claimed at once, more of them after the pass is bought; then the dot goes out', () => {
+  const { p, levels } = enter();
+  p.open();
+  expect([levels(), CRedDot.tipType('RedEm_JLT1')]).toEqual([['领取!', '领取!', '领取', '领取'], true]);
+  p.tap(daily().ui.listRwd.cell(1)?.ui.btnOper);
+  expect([levels(), CRedDot.tipType('RedEm_JLT1')]).toEqual([['激活领取!', '激活领取!', '领取', '领取'], false]);
+  p.tap(daily().ui.listRwd.cell(1)?.ui.btnOper);
+  const shop = MgrBuyZL.getMe().ui;
+  expect([shop.btnBuy.label, shop.btnBuy.disabled]).toEqual(['￥30购买', false]);
+  p.buy(880);
+  p.settle();
+  expect([shop.btnBuy.disabled, levels()[0], CRedDot.tipType('RedEm_JLT1')]).toEqual([true, '领取!', true]);
+  MgrBuyZL.getMe().TurnOff();
+  p.step(400);
+  p.tap(daily().ui.listRwd.cell(0)?.ui.btnOper);
+  expect([levels(), CRedDot.tipType('RedEm_JLT1')]).toEqual([['已领取', '已领取', '领取', '领取'], false]);
+});
+
+test('tabs come with their functions and events, and go with them', () => {
+  let closed = 53;
+  fake('s_FOpen', { FunOK: (id) => id !== closed });
+  const { p, tabs } = enter();
+  p.open();
+  expect(tabs()).toEqual(['每日', '战争', '限时', '限时二', '自选', '灵石', '皮肤一']);
+  expect([p.mgr.TurnOnByIdx(3), ladder().isOpen]).toEqual([false, false]);
+  closed = 0;
+  expect([p.mgr.TurnOnByIdx(3), ladder().isOpen]).toEqual([true, true]);
+});
+
+test('tasks earn points by themselves, each once', () => {
+  const { p } = enter();
+  p.step(100);
+  expect(p.player.amount(W.WT_ZLPOING)).toBe(80);
+  p.open(() => p.mgr.TurnOnByIdx(4));
+  limited().ui.tabContentType.selectedIndex = 1;
+  p.settle();
+  expect(limited().ui.listTask.cells.map(({ ui: k }) => `${k.labDesc.text} ${k.btnOper.label}`)).toEqual([
+    '拥有英雄(0/30) 前往',
+    '今日充值(0/30) 前往',
+    '登录游戏(1/1) 已领取',
+  ]);
+});
+
+test('a prize is picked and locked before the pass is sold; until then the pick is shown', () => {
+  const { p } = enter();
+  p.open(() => p.mgr.TurnOnByIdx(6));
+  const mgr = MgrChooseZL.getMe(),
+    picker = PanelOpRwdChoose.getMe();
+  p.tap(mgr.ui.btnActive);
+  expect(p.lines.at(-1)).toBe('请先锁定自选奖励');
+  p.tap(mgr.ui.imgOpRwd);
+  p.tap(picker.ui.listItem2.cell(1));
+  p.tap(picker.ui.btnConfirm);
+  expect([mgr.grade, mgr.ui.btnLockCus.disabled]).toEqual([2, false]);
+  p.push('13.65', { errcode: 0 });
+  p.state.of.get(9)!.lock = 1;
+  p.state.of.get(9)!.step = 2;
+  p.sync();
+  p.step(100);
+  expect([mgr.hasChoose, mgr.grade, mgr.ui.btnLockCus.disabled]).toEqual([true, 2, true]);
+});

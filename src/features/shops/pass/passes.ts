@@ -1,0 +1,105 @@
+// All passes of the window, as records.
+import { TblReward } from '#gen/tables';
+import {
+  GameAction,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  notYet,
+  once,
+  type Panel,
+  Pass,
+  PassEvent,
+  PassPage,
+  type PassRecord,
+  RedEm,
+  ResTypeEm,
+  row,
+  type TaskGroup,
+  tasksOf,
+  WealthDefine as W,
+} from '#kit';
+import { HeroTasks, heroPass } from './heroes.ts';
+import { pointSale } from './pointSale.ts';
+
+const DAY = 86400,
+  MIN_LEVEL = 10,
+  SOON = 5;
+const at = (index: number) => ({ father: 's_ZLMgr', box: 'boxContent', tag: `item${index}` }) as const,
+  enough = () => GlobalData.MyLev() >= MIN_LEVEL,
+  opening = (panel: () => Panel | undefined) => () => panel()?.TurnOn() ?? notYet();
+
+/** Those that always run; their points are for sale shortly before they begin anew. */
+function own(index: number, type: number, points: number, { func = 0, ...record }: Omit<PassRecord, 'pass'> & { func?: number }) {
+  return once(() => {
+    const pass = new Pass(type, points),
+      [price, item] = index ? [340, 342] : [339, 341];
+    return new PassPage(at(index), {
+      pass: () => pass,
+      offered: () => enough() && GlobalRef.s_FOpen?.FunOK(func) !== false,
+      sale: () =>
+        (pass.state?.nresettime ?? 0) - GlobalData.SvrSecs <= GlobalID.getVal(343)
+          ? pointSale(type, GlobalID.getVal(price), GlobalID.getVal(item))
+          : undefined,
+      ...record,
+    });
+  });
+}
+export const daily = own(0, 1, W.WT_DAYSCORE, { help: 100114, dots: ['RedEm_JLT1', 'RedEm_JL1'], go: opening(() => GlobalRef.s_DayTask) });
+export const war = own(1, 2, W.WT_WARSCORE, {
+  ...{ func: 35, help: 100115, dots: ['RedEm_JLT2', 'RedEm_JL1'] },
+  go: () => GameAction.doAction(47),
+});
+export const ladder = own(3, 3, W.WT_DW_WINTIME, {
+  ...{ func: 53, help: 100116, dots: ['RedEm_R5', 'RedEm_JL1'], go: opening(() => GlobalRef.s_KingRoad) },
+  warns: (days) => (days > SOON ? '' : days > 1 ? LT(100808) + (days - 1) + LT(101598) : LT(101597)),
+});
+export const spirits = own(7, 10, ResTypeEm.GetVctType(ResTypeEm.RTE_LSPoint), {
+  ...{ func: 125, help: 200397, dots: ['RedEm_R42', 'RedEm_JL1'], go: opening(() => GlobalRef.s_CardBagMgr) },
+});
+
+/** What runs as long as its event does, and has tasks. */
+export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: PassRecord['dots']): PassRecord => ({
+  ...{ pass: () => pass, help: 100063, dots },
+  offered: () => event.opened && pass.state !== undefined,
+  ends: () => event.ends,
+  sale: () => event.sale,
+  tasks: [tasksOf(group, 1), tasksOf(group, 2)],
+});
+const LEVELS = 28,
+  limitedEvent = once(() => new PassEvent(8, LEVELS)),
+  secondEvent = once(() => new PassEvent(31, LEVELS, { id: 41, opens: (): PassPage => secondLimited() }));
+export const limited = once(() => new PassPage(at(4), timed(new Pass(4, W.WT_ZLPOING), limitedEvent(), 10, ['RedEm_ZL_P1', 'RedEm_JL1'])));
+export const secondLimited = once(
+  () => new PassPage(at(5), timed(new Pass(7, W.WT_XIANSHI_ZL_POINT), secondEvent(), 50, ['RedEm_Zhanling11', 'RedEm_JL1'])),
+);
+
+export const heroes = once(() => {
+  const tasks = HeroTasks.getMe();
+  return new PassPage(at(2), {
+    ...{ pass: () => heroPass()?.pass, help: 100063, dots: ['RedEm_R1', 'RedEm_JL1'] },
+    offered: () => enough() && heroPass() !== undefined,
+    ends: () => heroPass()?.ends ?? 0,
+    sale: () => heroPass()?.sale,
+    tasks: [() => tasks.list(1), () => tasks.list(2)],
+    due: () => tasks.all,
+  });
+});
+
+/** A level opens each day. */
+const skin = (n: number) =>
+  once(() => {
+    const type = 1001 + n,
+      pass: Pass = new Pass(
+        type,
+        () => Math.ceil(GlobalID.getVal(841) - ((pass.state?.nresettime ?? 0) - GlobalData.SvrSecs) / DAY),
+        false,
+      );
+    return new PassPage(at(8 + n), {
+      ...{ pass: () => pass, help: 200523, dots: [RedEm.RedEm_ZLSkin1 + n, 'RedEm_JL1'] },
+      offered: () => pass.state !== undefined && row(TblReward, { type }) !== undefined,
+      caption: (con) => LT(100297) + con + LT(100327),
+    });
+  });
+export const skins = [0, 1, 2].map(skin);

@@ -1,0 +1,159 @@
+// The page of a pass in its window: levels, tasks, and how to get further sooner.
+import type { TextId } from '#gen/texts';
+import { zhanling3UI } from '#gen/ui';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import type { RedType } from '../../utils/RedDot.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { type Cost, lacks } from '../logic/CostHtml.ts';
+import { LeftStr } from '../logic/Countdown.ts';
+import { askCost } from '../logic/LayTipCost.ts';
+import { showDesc } from '../logic/PanelIntro.ts';
+import { TabPage, type TabPlace } from '../logic/TabFrame.ts';
+import { TipBox } from '../logic/TipBox.ts';
+import { MgrBuyZL, passPrice } from './MgrBuyZL.ts';
+import type { Pass } from './Pass.ts';
+import { AutoClaim, type PassTask, tasksInOrder } from './tasks.ts';
+import './cells.ts';
+
+const DAY = 86400,
+  /** With less time than this left, a player is asked whether he still wants to buy a pass. */
+  LATE = 3 * DAY;
+
+/** Points for a price. */
+export interface PointSale {
+  price: Cost;
+  /** What he gets, in words. */
+  gain: string;
+  buy(): void;
+}
+/** What sets the page of one pass apart from the next. */
+export interface PassRecord {
+  /** None while it does not run. */
+  pass: () => Pass | undefined;
+  help: TextId;
+  /** Of the tab, and of what else shows that something waits. */
+  dots: readonly RedType[];
+  /** Whether it is there at all; by default, as long as there is a pass. */
+  offered?: () => boolean;
+  /** In seconds of the server's clock; by default the pass itself knows. */
+  ends?: () => number;
+  /** What a level says; by default its points. */
+  caption?: (con: number) => string;
+  /** Tasks of the day and tasks for longer. */
+  tasks?: readonly [() => readonly PassTask[], () => readonly PassTask[]];
+  /** All that is claimed by itself, where that is more than both lists. */
+  due?: () => readonly PassTask[];
+  /** Leads to where points are earned. */
+  go?: () => unknown;
+  sale?: () => PointSale | undefined;
+  /** Has the player confirm before he sees what the pass costs. */
+  warns?: (daysLeft: number) => string;
+}
+
+export class PassPage extends TabPage<zhanling3UI> {
+  #done = new AutoClaim();
+  protected readonly timer = this.clock('labTime', LeftStr);
+  constructor(
+    place: TabPlace,
+    readonly record: PassRecord,
+  ) {
+    super(zhanling3UI, place);
+  }
+  override on = this.msgs({
+    passChanged: () => this.follow(),
+    UIE_URes: () => this.follow(),
+    UIE_MainPLev: () => this.follow(),
+    '2.47': () => this.follow(),
+    '28.29': () => this.follow(),
+  });
+  override tap = this.taps({
+    btnIntro: () => showDesc(this.record.help)(),
+    btnGo: () => this.record.go?.(),
+    btnActive: () => this.activate(),
+    btnBuyPoints: () => this.#buyPoints(),
+  });
+  override get offered() {
+    const { pass, offered = () => pass() !== undefined } = this.record;
+    return offered();
+  }
+  get pass() {
+    return this.record.pass();
+  }
+  protected get secondsLeft() {
+    return (this.record.ends?.() ?? this.pass?.state?.nresettime ?? 0) - GlobalData.SvrSecs;
+  }
+  /** Much may change at once: it looks again when all of it is told. */
+  protected follow() {
+    this.later(() => {
+      const { tasks = [], due = () => tasks.flatMap((list) => list()) } = this.record;
+      if (this.offered) this.#done.run(due());
+      this.ChkRD();
+      this.Redraw();
+    });
+  }
+  /** What waits: levels, and tasks of the two lists. */
+  get #waits() {
+    const [daily, longer] = this.record.tasks ?? [],
+      some = (list?: () => readonly PassTask[]) => this.offered && (list?.().some(({ can }) => can) ?? false);
+    return [this.offered && Boolean(this.pass?.waits), some(daily), some(longer)] as const;
+  }
+  override ChkRD() {
+    this.dot(this.#waits.includes(true), ...this.record.dots);
+  }
+  override Opened() {
+    const { tabContentType } = this.ui;
+    tabContentType.selectHandler = () => this.Redraw();
+    tabContentType.selectedIndex = 0;
+    this.DrawUI();
+    this.ui.listRwd.scrollTo(this.#place);
+  }
+  /** The level before the last one that can be claimed; else the first that is not reached. */
+  get #place() {
+    const levels = this.pass?.levels ?? [],
+      claimable = levels.findLastIndex(({ tpl, pass }) => pass.claimable(tpl)),
+      ahead = levels.findIndex(({ tpl, pass }) => pass.score < tpl.con);
+    return Math.max(0, claimable >= 0 ? claimable - 1 : ahead >= 0 ? ahead : levels.length - 1);
+  }
+  /** While something is still to be chosen, levels show that in place of their rewards. */
+  protected get choose(): (() => void) | undefined {
+    return undefined;
+  }
+  override DrawUI() {
+    const { ui, pass, record, choose } = this,
+      { caption = String, tasks, go, sale } = record,
+      levels = pass?.levels ?? [],
+      first = levels[0]?.tpl,
+      waits = this.#waits,
+      list = tasks?.[ui.tabContentType.selectedIndex - 1];
+    ui.imgBg.skin = first?.bg ?? '';
+    ui.boxPick.visible = false;
+    ui.tabContentType.visible = tasks !== undefined;
+    for (const [n, tip] of [ui.imgTipRwd, ui.imgTipDaily, ui.imgTipWeekly].entries())
+      tip.visible = tasks !== undefined && waits[n] === true;
+    ui.boxRwds.visible = !list;
+    ui.listTask.visible = list !== undefined;
+    ui.listTask.array = list ? tasksInOrder(list()) : [];
+    ui.listRwd.array = levels.map((level) => ({ ...level, caption: caption(level.tpl.con), choose }));
+    ui.ListShowRwd.array = first?.actRwd ?? [];
+    ui.btnActive.label = pass ? passPrice(pass, first) : '';
+    ui.btnActive.disabled = !first || pass?.bought === true;
+    ui.labPoints.text = String(pass?.score ?? 0);
+    ui.btnGo.visible = go !== undefined;
+    ui.btnBuyPoints.visible = sale?.() !== undefined;
+    this.timer.run(this.secondsLeft * 1000);
+  }
+  protected activate() {
+    const { pass, secondsLeft } = this,
+      tpl = pass?.levels[0]?.tpl,
+      warning = this.record.warns?.(Math.ceil(secondsLeft / DAY));
+    if (!pass || !tpl) return;
+    const open = () => MgrBuyZL.getMe().open({ pass, tpl, confirm: !warning && secondsLeft <= LATE ? LT(101061) : undefined });
+    if (warning) TipBox.STip(warning, open, { wait: 3 });
+    else open();
+  }
+  #buyPoints() {
+    const sale = this.record.sale?.();
+    if (!sale || lacks(sale.price)) return;
+    askCost({ desc: LT(100853), cost: sale.price, desc1: LT(100292) + sale.gain }, () => sale.buy());
+  }
+}

@@ -1,0 +1,66 @@
+// The levels of a pass on their line of progress, and its tasks.
+import type { TblReward } from '#gen/tables';
+import type { Image, Node } from '../../engine/controls.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { cell } from '../logic/cell.ts';
+import { GameAction } from '../logic/entries.ts';
+import { claim } from '../logic/helpers.ts';
+import { showIcon } from '../runtime/cells.ts';
+import { MgrBuyZL } from './MgrBuyZL.ts';
+import type { PassLevel } from './Pass.ts';
+import type { PassTask } from './tasks.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    /** What waits to be chosen hides the rewards. */
+    ZLRwdCell: PassLevel & { caption: string; choose: (() => void) | undefined };
+    ZLTaskCell: PassTask;
+  }
+}
+/** Half of the way to a neighbour, filled as far as the points go. */
+function stretch(bar: Image, back: Node, from: TblReward | undefined, to: TblReward | undefined, score: number, second: boolean) {
+  back.visible = Boolean(from && to);
+  if (!from || !to) return;
+  const half = (to.con - from.con) / 2,
+    done = score - from.con - (second ? half : 0);
+  bar.height = back.height * (half > 0 ? Math.min(1, Math.max(0, done / half)) : Number(score >= to.con));
+}
+cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
+  const { score, bought } = pass,
+    [free] = tpl.free,
+    reached = score >= tpl.con,
+    taken = pass.taken(tpl),
+    buysFirst = reached && taken.free && !taken.paid && !bought;
+  stretch(k.imgUpProg, k.imgUpBg, before, tpl, score, true);
+  stretch(k.imgDownProg, k.imgDownBg, tpl, next, score, false);
+  k.imgTop.visible = !before;
+  k.imgBottom.visible = !next;
+  k.imgAv.visible = reached;
+  k.labdays.text = caption;
+  k.imgFreeRwd.visible = free !== undefined && !choose;
+  showIcon(k.imgFreeRwd, free);
+  k.imgFreeGot.visible = free !== undefined && taken.free;
+  k.imgFreeRwd.gray = taken.free;
+  k.listPayRwd.array = choose ? [] : tpl.rmb.map(({ id, cnt }) => ({ id, cnt, lock: !bought, hasGet: taken.paid }));
+  k.imgBuy.visible = choose !== undefined;
+  k.imgBuy.tap = choose;
+  claim(
+    k.btnOper,
+    { got: taken.free && taken.paid, can: reached },
+    () => (choose ? FlowTextUtils.messageLocal(101591) : buysFirst ? MgrBuyZL.getMe().open({ pass, tpl }) : pass.OneKey()),
+    k.imgTip,
+  );
+  if (buysFirst) k.btnOper.label = LT(100375);
+  k.imgTip.visible = pass.claimable(tpl);
+});
+cell('ZLTaskCell', (k, task) => {
+  const { tpl, count, goal, got, can, way, ask } = task;
+  showIcon(k.imgIcon, tpl.rwd[0]);
+  k.imgIcon.gray = k.imgGot.visible = got;
+  k.labName.text = tpl.name;
+  k.labDesc.text = `${tpl.desc}(${Math.min(count, goal)}/${goal})`;
+  claim(k.btnOper, task, ask, k.imgTip);
+  if (got || can) return;
+  Object.assign(k.btnOper, { label: LT(100265), disabled: false, tap: () => GameAction.doAction(way) });
+});
