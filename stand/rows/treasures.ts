@@ -339,6 +339,7 @@ sample(
     desc: '异宝',
     camp: -1,
     eatexp: 100 * +quality,
+    backItem: `400111_${20 * +quality}`,
     idesc: '天地所钟，人间难得',
   })),
 );

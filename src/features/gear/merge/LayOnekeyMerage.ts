@@ -1,0 +1,138 @@
+// The page of the workshop where several pieces of equipment become a better one.
+import { combine1UI } from '#gen/ui';
+import {
+  askReturns,
+  cell,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalRef,
+  LT,
+  once,
+  ResTypeEm,
+  ShowCoinStr,
+  Stepper,
+  sendOnce,
+  showIcon,
+  TabPage,
+  TipBox,
+} from '#kit';
+import { hasRaised, mergeAll, ownedOf, possible, type Recipe, recipes, recipesOf } from './recipes.ts';
+
+/** The slot behind each tab: weapon, clothes, helmet, shoes. */
+const SLOTS = [0, 1, 3, 2];
+const TAB_DOTS = ['RedEm_Equip1', 'RedEm_Equip2', 'RedEm_Equip4', 'RedEm_Equip6'] as const,
+  KIND_DOTS = ['RedEm_Equip10', 'RedEm_Equip15'] as const;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    EquipComBox: Recipe & { dot: boolean };
+  }
+}
+cell('EquipComBox', (k, { item, dot }) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.mouseEnabled = false;
+  k.imgTip.visible = dot;
+});
+
+export class LayOnekeyMerage extends TabPage<combine1UI> {
+  static getMe = once(() => new LayOnekeyMerage(combine1UI, { father: 's_CombineMgr', box: 'boxStage', index: 0 }));
+  #count: Stepper | undefined;
+  override on = this.msgs({
+    '2.47': () => this.ChkRD(),
+    '3.101': ({ thecode }) => {
+      FlowTextUtils.StrErr('3.101', thecode);
+      if (!thecode) GlobalRef.s_Sound?.PlayEffVoice('vqty_hechengzb.mp3');
+    },
+    itemCmdUpdateBagItem: () => {
+      this.later(this.ChkRD);
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({
+    btnCom: () => this.#merge(),
+    btnAll: () => this.#mergeAll(),
+  });
+
+  CanMerage(source: number) {
+    return recipes().some((r) => r.source === source);
+  }
+  openItem(item: EntityItem) {
+    const recipe = recipes().find(({ source }) => source === item.dwBaseId);
+    if (!this.TurnOn() || !recipe) return;
+    const { tabTypeTop, tabType, listEquip } = this.ui;
+    tabTypeTop.selectedIndex = recipe.kind;
+    tabType.selectedIndex = SLOTS.indexOf(recipe.slot);
+    listEquip.selectedIndex = this.#shown.indexOf(recipe);
+    listEquip.scrollTo(listEquip.selectedIndex);
+  }
+  get #shown() {
+    const { tabTypeTop, tabType } = this.ui;
+    return recipesOf(Math.max(0, tabTypeTop.selectedIndex), SLOTS[tabType.selectedIndex] ?? 0);
+  }
+  get #recipe() {
+    return this.ui.listEquip.selectedItem;
+  }
+  override ChkRD = () => {
+    const kind = this.view ? Math.max(0, this.ui.tabTypeTop.selectedIndex) : 0,
+      kinds = KIND_DOTS.map((_, k) => recipes().some((r) => r.kind === k && possible(r)));
+    for (const [slot, dot] of TAB_DOTS.entries()) this.dot(recipesOf(kind, slot).some(possible), dot);
+    for (const [k, dot] of KIND_DOTS.entries()) this.dot(kinds[k] ?? false, dot);
+    this.dot(kinds.includes(true), 'RedEm_Hecheng4');
+  };
+  override InitLay() {
+    const { tabTypeTop, tabType, listEquip, sliderCnt: slider, btnDecrease: less, btnAdd: more } = this.ui,
+      other = () => {
+        listEquip.selectedIndex = 0;
+        this.ChkRD();
+        this.Redraw();
+        listEquip.scrollTo(0);
+      };
+    this.#count = new Stepper({ slider, less, more }, (count) => this.#drawCount(count));
+    tabTypeTop.selectHandler = tabType.selectHandler = other;
+    listEquip.selectHandler = () => this.#drawRecipe();
+  }
+  override BeforeTurnOn() {
+    const { tabTypeTop, tabType } = this.ui;
+    tabTypeTop.selectedIndex = tabType.selectedIndex = 0;
+  }
+  override DrawUI() {
+    const { tabTypeTop, tabType, listEquip } = this.ui,
+      names = LT(tabTypeTop.selectedIndex === 1 ? 101915 : 101916).split('|');
+    for (const [n, tab] of tabType.items.entries()) tab.label = names[n] ?? '';
+    listEquip.array = this.#shown.map((recipe) => ({ ...recipe, dot: possible(recipe) }));
+    if (listEquip.selectedIndex < 0) listEquip.selectedIndex = 0;
+    this.#drawRecipe();
+  }
+  #drawRecipe() {
+    const { ui } = this,
+      recipe = this.#recipe,
+      most = recipe ? Math.floor(ownedOf(recipe) / recipe.needs) : 0;
+    showIcon(ui.imgItem, recipe && { id: recipe.source, cnt: 1 });
+    showIcon(ui.imgItem1, recipe?.item);
+    ui.labPro.text = recipe ? `${ownedOf(recipe)}/${recipe.needs}` : '';
+    ui.labMaxCnt.text = `/ ${most}`;
+    this.#count?.reset({ min: 0, max: most });
+  }
+  #drawCount(count: number) {
+    this.ui.labCnt.text = String(count);
+    this.ui.labSrc.text = `${ResTypeEm.GetResItemName(ResTypeEm.RTE_JINBI)} ${ShowCoinStr(count * (this.#recipe?.gold ?? 0))}`;
+  }
+  #merge() {
+    const recipe = this.#recipe,
+      targetnum = this.#count?.value ?? 0;
+    if (!recipe || !targetnum) return FlowTextUtils.messageLocal(101621);
+    const { source: srcequipid, slot: equippos, kind: meragetype } = recipe,
+      go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype }, '3.101');
+    if (hasRaised(recipe)) TipBox.STip(LT(101998), go);
+    else go();
+  }
+  #mergeAll() {
+    const { results, gold } = mergeAll(this.#shown),
+      [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = this.#shown;
+    if (!results.length) return FlowTextUtils.messageLocal(101622);
+    if (ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) < gold) return FlowTextUtils.messageLocal(101247);
+    askReturns({ title: '装备合成', words: LT(100812), items: results, cost: { coinType: ResTypeEm.RTE_JINBI, cost: gold } }, () =>
+      sendOnce('3.100', { isbatch: true, equippos, meragetype }, '3.101'),
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { LayReturns } from '#kit';
+import { GEAR } from '#stand/rows/gear';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../forging/index.ts';
+import './index.ts';
+import { LayOnekeyMerage } from './LayOnekeyMerage.ts';
+import { merging } from './merge.stand.ts';
+import { mergeAll, recipesOf } from './recipes.ts';
+
+const [A = 0, B = 0, C = 0] = GEAR.map(([sword]) => sword);
+
+test.each([
+  ['one step feeds the next', { [A]: 7, [B]: 1 }, [[C, 1]], 2 * 2000 + 3000],
+  ['what cannot go on stays', { [A]: 7 }, [[B, 2]], 2 * 2000],
+  ['too few of all', { [A]: 2, [B]: 2 }, [], 0],
+])('merging everything: %s', (_, bag: Record<number, number>, becomes, gold) => {
+  const all = mergeAll(recipesOf(0, 0), (source) => bag[source] ?? 0);
+  expect(all.results.map(({ id, cnt }) => [id, cnt])).toEqual(becomes);
+  expect(all.gold > 0).toBe(gold > 0);
+});
+test('merges as many as chosen, or all there are after a question', () => {
+  const p = play(LayOnekeyMerage.getMe, merging);
+  p.player.give({ id: A, cnt: 7 }, { res: 1, cnt: 1e6 });
+  p.settle();
+  p.open();
+  expect([p.ui.labPro.text, p.ui.labCnt.text]).toEqual(['7/3', '2']);
+  p.tap(p.ui.btnDecrease);
+  p.tap(p.ui.btnCom);
+  p.step(500);
+  expect([A, B].map((id) => p.player.count(id))).toEqual([4, 1]);
+  p.tap(p.ui.btnAll);
+  p.step(500);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(500);
+  expect([A, B].map((id) => p.player.count(id))).toEqual([1, 2]);
+});

@@ -1,0 +1,106 @@
+// The page of the workshop that takes treasures, artifacts and ornaments apart.
+import type { Id } from '#gen/net';
+import { combine4UI } from '#gen/ui';
+import { cell, type EntityItem, FlowTextUtils, FunctionID, GlobalRef, LT, once, showIcon, summed, TabPage, TipBox } from '#kit';
+import { KINDS, kindOf, type Piece } from './kinds.ts';
+
+const MOST = 15,
+  VALUABLE = 4,
+  ORNAMENTS = 2;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    EquipMeltGrid: Piece & { chosen: boolean };
+  }
+}
+cell('EquipMeltGrid', (k, { item, chosen }) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = item.baseInfo?.name ?? '';
+  k.select.visible = chosen;
+});
+
+export class LayEquipResolve extends TabPage<combine4UI> {
+  static getMe = once(() => new LayEquipResolve(combine4UI, { father: 's_CombineMgr', box: 'boxStage', index: 4 }));
+  readonly #chosen = new Set<Id>();
+  override on = this.msgs({
+    '2.47': () => this.ChkRD(),
+    '2.105': ({ thecode }) => FlowTextUtils.StrErr('2.105', thecode),
+    '3.109': ({ thecode }) => FlowTextUtils.StrErr('3.109', thecode),
+    itemCmdUpdateBagItem: () => {
+      this.later(this.ChkRD);
+      this.Redraw();
+    },
+    '3.158': () => this.Redraw(),
+    '3.167': () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnAll: () => {
+      for (const { id } of this.#pieces().slice(0, MOST)) if (this.#chosen.size < MOST) this.#chosen.add(id);
+      if (!this.#chosen.size) FlowTextUtils.messageLocal(101623);
+      this.Redraw();
+    },
+    btnFenJie: () => this.#resolve(),
+  });
+
+  /** Opens with one thing chosen. */
+  openItem(item: EntityItem) {
+    if (!this.TurnOn()) return;
+    this.ui.tabType.selectedIndex = kindOf(item);
+    this.#chosen.add(item.i64Id);
+    this.Redraw();
+  }
+  override ChkRD = () => {
+    this.dot(
+      KINDS.slice(0, ORNAMENTS).some((kind) => kind.pieces().length > 0),
+      'RedEm_Hecheng8',
+    );
+  };
+  get #kind() {
+    return KINDS[this.ui.tabType.selectedIndex] ?? KINDS[0]!;
+  }
+  #pieces() {
+    return this.#kind.pieces();
+  }
+  override InitLay() {
+    const { tabType, listEquip } = this.ui;
+    tabType.selectHandler = () => {
+      this.#chosen.clear();
+      this.Redraw();
+      listEquip.scrollTo(0);
+    };
+    listEquip.selectHandler = (index) => {
+      const piece = listEquip.array[index];
+      listEquip.selectedIndex = -1;
+      if (!piece) return;
+      if (!this.#chosen.delete(piece.id)) {
+        if (this.#chosen.size < MOST) this.#chosen.add(piece.id);
+        else FlowTextUtils.messageLocal(100020);
+      }
+      this.Redraw();
+    };
+  }
+  override BeforeTurnOn() {
+    this.#chosen.clear();
+    this.ui.tabType.selectedIndex = 0;
+    this.ui.BtnLinshi.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_LingShi) ?? true;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      pieces = this.#pieces(),
+      chosen = pieces.filter(({ id }) => this.#chosen.has(id));
+    ui.listEquip.array = pieces.map((piece) => ({ ...piece, chosen: this.#chosen.has(piece.id) }));
+    ui.labNone.visible = !pieces.length;
+    ui.labFenJieCount.text = `${chosen.length}/${MOST}`;
+    ui.listGains.array = summed(chosen.flatMap(({ gains }) => gains));
+  }
+  #resolve() {
+    const kind = this.#kind,
+      chosen = this.#pieces().filter(({ id }) => this.#chosen.has(id)),
+      go = () => kind.resolve(chosen.map(({ id }) => id)),
+      doubt = chosen.find(({ level, item }) => level || (item.baseInfo?.quality ?? 0) >= VALUABLE);
+    if (!chosen.length) FlowTextUtils.messageLocal(101623);
+    else if (doubt) TipBox.STip(LT(doubt.level ? kind.raised : 101921), go);
+    else go();
+  }
+}

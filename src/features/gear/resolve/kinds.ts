@@ -1,0 +1,77 @@
+// What can be taken apart: three kinds of things, each with its own rows and its own command.
+import type { CardLingShi, Id } from '#gen/net';
+import { LingShiTpl, LSqianghuaTpl, TblFairy, TblFairyInten, TblJewel, TblJewelInten } from '#gen/tables';
+import { EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, row, rows, sendOnce, sorted } from '#kit';
+
+export interface Piece {
+  id: Id;
+  item: EntityItem;
+  level: number;
+  /** All that it comes to. */
+  gains: readonly IdCount[];
+}
+interface Kind {
+  pieces(): readonly Piece[];
+  /** Takes them apart, at most so many as one request carries. */
+  resolve(ids: Id[]): void;
+  /** The question before something with a level goes. */
+  raised: 101624 | 200384;
+}
+type Raised = Pick<EntityItem, 'dwBaseId' | 'param1'>;
+export const treasureGains = ({ dwBaseId, param1 }: Raised) => [
+  ...(row(TblJewelInten, dwBaseId)?.[param1]?.backItem ?? []),
+  ...(row(TblJewel, dwBaseId)?.backItem ?? []),
+];
+export const artifactGains = ({ dwBaseId: id, param1: lev }: Raised) => [
+  ...(lev ? (rows(TblFairyInten, { id, lev })[0]?.recastItems ?? []) : []),
+  ...(rows(TblFairy, { id })[0]?.meltItems ?? []),
+];
+export const ornamentGains = ({ baseid, intenlv }: Pick<CardLingShi, 'baseid' | 'intenlv'>) => [
+  ...((intenlv && row(LSqianghuaTpl, intenlv)?.qhback) || []),
+  ...(row(LingShiTpl, baseid)?.resolve ?? []),
+];
+/** The least valuable first. */
+const byWorth = (pieces: readonly Piece[]) =>
+  sorted(
+    pieces,
+    ({ item }) => item.baseInfo?.quality ?? 0,
+    ({ item }) => item.equipInfo?.star ?? 0,
+    ({ item }) => item.equipInfo?.index ?? 0,
+    ({ level }) => level,
+  );
+const gear = (subType: number, gainsOf: (item: EntityItem) => readonly IdCount[]) =>
+  byWorth(
+    GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).flatMap((item) => {
+      const gains = item.baseInfo?.subType === subType ? gainsOf(item) : [];
+      return gains.length ? [{ id: item.i64Id, item, level: item.param1, gains }] : [];
+    }),
+  );
+
+/** By the order of their tabs. */
+export const KINDS: readonly Kind[] = [
+  {
+    pieces: () => gear(ItemEm.ItemEm_Sub_Lingbao, treasureGains),
+    resolve: (itemids) => sendOnce('3.108', { itemids }, '3.109'),
+    raised: 101624,
+  },
+  {
+    pieces: () => gear(ItemEm.ItemEm_Sub_Xianqi, artifactGains),
+    resolve: (itemonlyids) => sendOnce('2.104', { itemonlyids }, '2.105'),
+    raised: 101624,
+  },
+  {
+    pieces: () =>
+      byWorth(
+        (GlobalRef.s_Bag?.GetLingshiBag() ?? []).map((stone) => ({
+          id: stone.onlyid,
+          item: new EntityItem(stone.baseid, 1, stone.onlyid),
+          level: stone.intenlv,
+          gains: ornamentGains(stone),
+        })),
+      ),
+    resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }, '3.169'),
+    raised: 200384,
+  },
+];
+export const kindOf = (item: EntityItem) =>
+  Math.max(0, [ItemEm.ItemEm_Sub_Lingbao, ItemEm.ItemEm_Sub_Xianqi].indexOf((item.baseInfo?.subType ?? 0) as 2 | 4));

@@ -1,0 +1,35 @@
+// Taking things apart on the stand-in server: it gives what the screen announces.
+import type { Id } from '#gen/net';
+import { Refusal } from '#stand/Bag';
+import { type Me, stand } from '#stand/feature';
+import { player } from '#stand/player';
+import { artifactGains, ornamentGains, treasureGains } from './kinds.ts';
+
+const RESOLVE = 6;
+
+function melt(me: Me, ids: readonly Id[], gainsOf: typeof treasureGains) {
+  const { bag } = me.of(player),
+    items = ids.flatMap((id) => bag.items().get(id) ?? []),
+    gains = items.map((item) => gainsOf({ dwBaseId: item.dwBaseID, param1: item.gemstoneID ?? 0 }));
+  if (!items.length || items.length < ids.length || gains.some((all) => !all.length)) return Refusal.impossible;
+  for (const item of items) bag.take(item, 1);
+  me.of(player).win(...gains.flat());
+  return 0;
+}
+export const melting = stand(() => ({
+  state: {},
+  on: {
+    '3.108': ({ itemids }, _, push, me) => push('3.109', { thecode: melt(me, itemids, treasureGains) }),
+    '2.104': ({ itemonlyids }, _, push, me) => push('2.105', { thecode: melt(me, itemonlyids, artifactGains) }),
+    '3.168': ({ optype, fjitms }, _, push, me) => {
+      if (optype !== RESOLVE) return;
+      const { bag } = me.of(player),
+        gone = bag.stones.filter((stone) => stone.onlyid !== undefined && fjitms.includes(stone.onlyid));
+      if (!gone.length || gone.length < fjitms.length) return void push('3.169', { thecode: Refusal.impossible });
+      for (const stone of gone) bag.stones.splice(bag.stones.indexOf(stone), 1);
+      push('3.167', { oids: gone.map(({ onlyid }) => onlyid!) });
+      me.of(player).win(...gone.flatMap(({ baseid = 0, intenlv = 0 }) => ornamentGains({ baseid, intenlv })));
+      push('3.169', { thecode: 0 });
+    },
+  },
+}));

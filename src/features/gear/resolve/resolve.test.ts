@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { TblItem } from '#gen/tables';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { ItemEm, rows, stageMgr } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../../system/role/index.ts';
+import '../forging/index.ts';
+import './index.ts';
+import { LayEquipResolve } from './LayEquipResolve.ts';
+import { melting } from './resolve.stand.ts';
+
+const DUST = 400111,
+  [TREASURE = 0, OTHER = 0] = rows(TblItem, { type: ItemEm.ItemEm_Wuqi, subType: ItemEm.ItemEm_Sub_Lingbao }).map(({ id }) => id);
+
+test('what was chosen becomes what was announced; valuable things are asked about, and no more than fifteen go at once', () => {
+  const p = play(LayEquipResolve.getMe, melting);
+  p.player.give(...Array.from({ length: 16 }, () => ({ id: TREASURE, cnt: 1 })), { id: OTHER, cnt: 1 });
+  p.settle();
+  p.open();
+  p.tap(p.ui.btnAll);
+  p.tap(p.ui.listEquip.cell(16));
+  expect([p.ui.labFenJieCount.text, p.lines.length]).toEqual(['15/15', 1]);
+  const [gain] = p.ui.listGains.array;
+  p.tap(p.ui.btnFenJie);
+  p.step(500);
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.step(500);
+  expect(gain).toMatchObject({ id: DUST, cnt: p.player.count(DUST) });
+  expect([p.player.count(TREASURE) + p.player.count(OTHER), p.ui.labFenJieCount.text]).toEqual([2, '0/15']);
+});
