@@ -1,0 +1,137 @@
+// What players say about a hero.
+import { yingxiongxinxi1UI } from '#gen/ui';
+import {
+  cell,
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  LoginDefine,
+  LT,
+  once,
+  PlatformInterface,
+  ReplaceBannedWords,
+  TextKind,
+  TipsCmn,
+} from '#kit';
+import { ask, type Calls, type Comment, type Likes, type Reply, type Votes } from './service.ts';
+
+const MOST_COUNTED = 228,
+  LEVEL = 743;
+const LONGEST = 20,
+  HOT = 5;
+const Vote = { Up: 'id_thumbsup', Down: 'id_stamp' } as const;
+type Vote = (typeof Vote)[keyof typeof Vote];
+
+export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
+  static getMe = once(() => new LayHeroComment(yingxiongxinxi1UI));
+  #comments: readonly Comment[] = [];
+  #likes: Likes = { sumlike: 0, hislike: 0 };
+
+  override tap = this.taps({ btnLike: () => this.#like(), btnSend: () => this.#post() });
+  override InitLay() {
+    this.ui.inputWords.maxChars = 35;
+    this.ui.inputWords.prompt = LT(101118);
+  }
+  override Opened() {
+    this.#tell([], undefined);
+    this.#read();
+  }
+  /** Nothing when the service says no, which the player is told, or when the window shows another hero by now. */
+  async #ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
+    const hero = this.m_Data,
+      reply = await ask(cmd, about);
+    if (!this.isOpen || this.m_Data !== hero || !reply) return undefined;
+    if (!reply.errCode) return reply;
+    FlowTextUtils.message(String(reply.errMsg));
+    return undefined;
+  }
+  async #read() {
+    const reply = await this.#ask('get_comment', { heroid: this.m_Data?.Sign ?? 0, page: 1 });
+    if (reply) this.#tell(listOf(reply), reply.errHeroMsg?.[0]);
+  }
+  #tell(comments: readonly Comment[], likes: Likes = { sumlike: 0, hislike: 0 }) {
+    [this.#comments, this.#likes] = [comments, likes];
+    this.Redraw();
+  }
+  async #like() {
+    const { Sign: heroid } = this.m_Data ?? { Sign: 0 };
+    if (!EntityCardMgr.getMe().Cards.some(({ Sign }) => Sign === heroid)) return FlowTextUtils.messageLocal(101121);
+    const reply = await this.#ask('id_like', { heroid, state: this.#likes.hislike > 0 ? 0 : 1 }),
+      likes = reply && listOf(reply)[0];
+    if (!likes) return;
+    FlowTextUtils.messageLocal(likes.hislike > 0 ? 101117 : 200263);
+    this.#tell(this.#comments, likes);
+  }
+  /** One who has voted the other way takes that back first. */
+  async vote(way: Vote, { commentid, histhumbsup = 0, hisstamp = 0 }: Comment) {
+    const heroid = this.m_Data?.Sign ?? 0,
+      [mine, other, against] =
+        way === Vote.Up ? ([histhumbsup, hisstamp, Vote.Down] as const) : ([hisstamp, histhumbsup, Vote.Up] as const);
+    if (!mine && other && !(await this.#ask(against, { commentid, state: 0 }))) return;
+    const reply = await this.#ask(way, { commentid, state: mine ? 0 : 1, heroid }),
+      votes = reply && listOf(reply)[0];
+    if (!votes) return;
+    if (!mine) FlowTextUtils.messageLocal(way === Vote.Up ? 101908 : 200266);
+    this.#tell(
+      this.#comments.map((comment) => (comment.commentid === votes.commentid ? counted(comment, votes) : comment)),
+      this.#likes,
+    );
+  }
+  #post() {
+    const { inputWords } = this.ui;
+    if (GlobalData.MyLev() < GlobalID.getVal(LEVEL)) return FlowTextUtils.messageLocal(101119);
+    PlatformInterface.getMe().CheckForbidStr(
+      ReplaceBannedWords(inputWords.text),
+      (banned, text) => {
+        if (banned) FlowTextUtils.messageLocal(101212);
+        else if (!text) FlowTextUtils.messageLocal(200207);
+        else if (text.length > LONGEST) FlowTextUtils.messageLocal(101816);
+        else void this.#send(text);
+      },
+      TextKind.other,
+    );
+  }
+  async #send(comment: string) {
+    this.ui.inputWords.text = '';
+    const reply = await this.#ask('id_comment', { heroid: this.m_Data?.Sign ?? 0, rolename: LoginDefine.s_LoginRoleStr, comment });
+    if (reply) FlowTextUtils.messageLocal(101116);
+    if (this.isOpen) await this.#read();
+  }
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      { sumlike, hislike } = this.#likes;
+    ui.boxCard.dataSource = hero;
+    ui.boxCard.mouseEnabled = false;
+    ui.labName.text = hero.Name;
+    ui.labLike.text = `${sumlike} 人点赞`;
+    ui.btnLike.label = hislike > 0 ? '已赞' : '点赞';
+    ui.btnLike.selected = hislike > 0;
+    ui.labNum.text = LT(101799) + Math.min(this.#comments.length, GlobalID.getVal(MOST_COUNTED));
+    ui.listComment.array = this.#comments.map((comment, n) => ({ ...comment, fire: n < HOT, vote: (way) => this.vote(way, comment) }));
+    ui.imgNil.visible = !this.#comments.length;
+  }
+}
+const listOf = <T>({ errMsg }: Reply<T>): readonly T[] => (Array.isArray(errMsg) ? errMsg : []);
+const counted = (comment: Comment, { sumthumbsup: thumbsup, sumstamp: stamp, histhumbsup, hisstamp }: Votes): Comment => ({
+  ...comment,
+  ...{ thumbsup, stamp, histhumbsup, hisstamp },
+});
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardCommentBox: Comment & { fire: boolean; vote(way: Vote): void };
+  }
+}
+export const CardCommentBox = cell('CardCommentBox', (k, r) => {
+  k.name.text = PlatformInterface.getMe().unSrvName(r.rolename);
+  k.comment.text = r.comment;
+  k.likeNum.text = String(r.thumbsup ?? 0);
+  k.dislikeNum.text = String(r.stamp ?? 0);
+  k.like.selected = Boolean(r.histhumbsup);
+  k.dislike.selected = Boolean(r.hisstamp);
+  k.like.tap = () => r.vote(Vote.Up);
+  k.dislike.tap = () => r.vote(Vote.Down);
+  k.fire.visible = r.fire;
+});

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { device, EntityCard, EntityCardMgr, LoginDefine } from '#kit';
+import { webCalls } from '#stand/feature';
+import { player } from '#stand/player';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import './comments.stand.ts';
+import { LayHeroComment } from './LayHeroComment.ts';
+
+test('a player reads what others say of a hero, agrees or not, and has a word himself', async () => {
+  const p = play(LayHeroComment.getMe, player),
+    asked: string[] = [],
+    settled = async () => {
+      for (let n = 0; n < 9; n++) await Promise.resolve();
+      p.step(1000);
+    },
+    tap = async (node: Parameters<typeof p.tap>[0]) => {
+      p.tap(node);
+      await settled();
+    },
+    first = () => p.ui.listComment.cell(0)!.ui,
+    count = () => p.ui.listComment.array.length;
+  LoginDefine.s_Login_Sign = 'sign';
+  device.request = async (_, how) => {
+    const text = String(how?.data),
+      { cmd, body } = JSON.parse(text);
+    asked.push(`${cmd}${body.state ?? ''}`);
+    return JSON.stringify(webCalls.get('getInfo/getComment.php')?.(new URLSearchParams(), text));
+  };
+  p.player.set(6, 20);
+  p.settle();
+  p.mgr.open(new EntityCard({ cardid: heroId(2001, 5) }));
+  await settled();
+  expect([count(), first().name.text, first().likeNum.text, first().fire.visible]).toEqual([6, expect.stringMatching(/^过客/), '30', true]);
+  expect(p.ui.listComment.array[2]?.comment).toBe('<b>升到六星</b>再说');
+
+  await tap(first().dislike);
+  expect([first().dislikeNum.text, first().dislike.selected]).toEqual(['1', true]);
+  asked.length = 0;
+  await tap(first().like);
+  expect([asked, first().likeNum.text, first().dislikeNum.text]).toEqual([['id_stamp0', 'id_thumbsup1'], '31', '0']);
+
+  await tap(p.ui.btnLike);
+  expect(p.lines.at(-1)).toBe('拥有该英雄后才能点赞');
+  p.player.recruit(heroId(2001, 6));
+  p.settle();
+  expect(EntityCardMgr.getMe().Cards.length).toBe(1);
+  await tap(p.ui.btnLike);
+  expect([p.ui.labLike.text, p.ui.btnLike.label]).toEqual(['4 人点赞', '已赞']);
+
+  for (const [words, said, more] of [
+    ['一'.repeat(21), '评论不能超过20个字', 0],
+    ['', '评论内容不能为空', 0],
+    ['义薄云天', '评论成功', 1],
+  ] as const) {
+    const before = count();
+    p.ui.inputWords.text = words;
+    await tap(p.ui.btnSend);
+    await settled();
+    expect([p.lines.at(-1), count() - before]).toEqual([said, more]);
+  }
+  device.request = async () => '<html>';
+  p.mgr.TurnOff();
+  p.mgr.open(new EntityCard({ cardid: heroId(2004, 5) }));
+  await settled();
+  expect([count(), p.ui.imgNil.visible]).toEqual([0, true]);
+});

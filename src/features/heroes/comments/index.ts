@@ -1,0 +1,5 @@
+// Comments on heroes.
+import { provide } from '#kit';
+import { LayHeroComment } from './LayHeroComment.ts';
+
+provide('LayHeroComment', LayHeroComment.getMe);
