@@ -24,10 +24,16 @@ const write = (name: string, content: string) => writeFileSync(join('gen', name)
 const started = performance.now();
 /** Layouts take most of the time, and few sources change between two runs. */
 const KEPT = 'gen/kept.json',
-  kept = existsSync(KEPT) ? { layouts: JSON.parse(read('gen/ui.json')), known: JSON.parse(read(KEPT)) } : undefined,
-  rules = createHash('sha1')
-    .update([...inside('tools/scenes', '.ts'), read('tools/gen/views.ts')].join())
-    .digest('hex');
+  digest = (text: string) => createHash('sha1').update(text).digest('hex'),
+  rules = digest([...inside('tools/scenes', '.ts'), read('tools/gen/views.ts')].join());
+/** The layouts of the last run; none where another run, as that of the page's server, has written one of the two files meanwhile. */
+function lastRun() {
+  if (!existsSync(KEPT)) return undefined;
+  const { known, of } = JSON.parse(read(KEPT)),
+    layouts = read('gen/ui.json');
+  return digest(layouts) === of ? { layouts: JSON.parse(layouts), known } : undefined;
+}
+const kept = lastRun();
 const ui = views([...inside('sample/scenes', '.ui'), ...inside('src', '.ui')], kept, rules), // what a feature says of its scenes counts
   { layouts, known } = ui;
 rmSync(KEPT, { force: true });
@@ -36,9 +42,10 @@ const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.u
   early = new Set(FIRST.flatMap((file) => read(file).match(/^\w+/gm))),
   pick = <T>(all: Record<string, T>) => Object.fromEntries(Object.entries(all).filter(([key]) => early.has(key.split(/[/~]/, 1)[0] ?? ''))),
   first = { scenes: pick(layouts.scenes), cells: pick(layouts.cells) };
-write('ui.json', JSON.stringify(layouts));
+const written = JSON.stringify(layouts);
+write('ui.json', written);
 write('ui.ts', ui.types);
-if (!ui.faults.length) write('kept.json', JSON.stringify(known)); // faults are told each time
+if (!ui.faults.length) write('kept.json', JSON.stringify({ known, of: digest(written) })); // faults are told each time
 write(
   'first.ts',
   `import type { layouts } from '../src/engine/layout.ts';\nexport const first: typeof layouts = ${JSON.stringify(first)};\n`,

@@ -1,0 +1,40 @@
+// What a new hero needs to grow is exchanged for an item of the event.
+import { xinyingxiongziUpDateUI } from '#gen/ui';
+import { FeatureUtils, MgrActBase, once, owned, showFigure, showIcon, take } from '#kit';
+
+export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
+  static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
+  override tap = this.taps({
+    btnExchange: () => {
+      const [line] = this.act.lines;
+      if (line) take(line, 1);
+      this.tabDot(false);
+    },
+  });
+  /** For this kind of event the server counts where it marks lines elsewhere. */
+  get #taken() {
+    return this.act.detail?.awardedBit ?? 0;
+  }
+  override RedDot() {
+    const [line] = this.act.lines,
+      [cost] = line?.needItems ?? [];
+    this.tabDot(Boolean(line && cost && this.#taken < line.limitCnt && owned({ itemID: cost.id, cost: 0 }) >= cost.cnt));
+  }
+  override DrawUI() {
+    const [line] = this.act.lines,
+      { ui } = this;
+    if (!line) return;
+    const { plain: model, rwd0, needItems, limitCnt } = line,
+      [cost] = needItems,
+      soldOut = this.#taken >= limitCnt;
+    showFigure(ui.ModelBox, FeatureUtils.getUIModel(Number(model)));
+    showIcon(ui.tarCtn, rwd0[0]);
+    ui.labLimit.text = `${Math.min(this.#taken, limitCnt)}/${limitCnt}`;
+    ui.labSoldOut.visible = soldOut;
+    ui.btnExchange.disabled = soldOut;
+    ui.boxCost.visible = !soldOut && cost !== undefined;
+    if (!cost) return;
+    Object.assign(ui.icon, { itemID: cost.id, _tip: false });
+    ui.cost.text = `${owned({ itemID: cost.id, cost: 0 })}/${cost.cnt}`;
+  }
+}

@@ -1,0 +1,167 @@
+// Seven days of a new hero: what each brings to those who come, and what is sold on it.
+import { TblFragment, TplReCharge } from '#gen/tables';
+import { leijidengluUI } from '#gen/ui';
+import {
+  askReturns,
+  type Claim,
+  cell,
+  EconomySrv,
+  GlobalRef,
+  type IdCount,
+  infoOf,
+  LT,
+  MgrActBase,
+  once,
+  openCodex,
+  Parse2Itm,
+  PlatformInterface,
+  row,
+  rows,
+  showIcon,
+  take,
+} from '#kit';
+
+interface Day extends Claim {
+  /** From 1. */
+  day: number;
+  item: IdCount | undefined;
+  chosen?: boolean;
+  tap(): void;
+}
+const WEEK = 7;
+const tell = (item: IdCount | undefined) => item && GlobalRef.TipItm?.openId(item.id);
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    PreCardRwdBox: Day;
+  }
+}
+cell('PreCardRwdBox', (k, { day, item, got, can, chosen, tap }, self) => {
+  const icon = showIcon(k.imgIcon, item);
+  if (icon) icon.clickEnable = false;
+  k.day.text = LT(100297) + day + LT(100327);
+  k.num.text = icon?.info?.baseInfo?.name ?? '';
+  k.tip.visible = can;
+  k.imgGot.visible = got;
+  k.selectBox.visible = chosen === true;
+  k.imgIcon.gray = got;
+  self.tap = tap;
+});
+
+/** What the days have in common: a picture of the hero, and seven places. */
+abstract class Days extends MgrActBase<leijidengluUI> {
+  protected abstract days(): readonly Day[];
+  override DrawUI() {
+    const { box1, box2, box3, box4, box5, box6, box7 } = this.ui,
+      days = this.days();
+    for (const [n, box] of [box1, box2, box3, box4, box5, box6, box7].entries()) box.dataSource = days[n];
+  }
+}
+/** Each day is claimed. */
+export class MgrLoginAct extends Days {
+  static getMe = once(() => new MgrLoginAct(leijidengluUI));
+  protected days() {
+    return this.goals().map((goal, n) => {
+      const [item] = goal.tpl.rwd0;
+      return { ...goal, day: n + 1, item, tap: () => void (goal.can ? take(goal.tpl) : tell(item)) };
+    });
+  }
+  override DrawUI() {
+    const { tabAddLogin, btnGet, htmlStr } = this.ui;
+    super.DrawUI();
+    tabAddLogin.visible = btnGet.visible = htmlStr.visible = false;
+  }
+}
+
+/** The days are shown first; each has a pack, which is sold once the player has come that often. */
+export class MgrPreSell extends Days {
+  static getMe = once(() => new MgrPreSell(leijidengluUI));
+  #came = 0;
+  /** The packs that were bought, by the bit of their day. */
+  #bought = 0;
+  /** The pack that he has chosen; until he does, the next one. */
+  #chosen: number | undefined;
+  /** Packs that he has looked at want nothing more. */
+  readonly #seen = new Set<number>();
+  override on = this.msgs({
+    '28.94': ({ logindays, buylog }) => {
+      [this.#came, this.#bought, this.#chosen] = [logindays, buylog, undefined];
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({ btnGet: () => this.#buy(this.#day) });
+  override InitLay() {
+    this.ui.tabAddLogin.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    super.Opened();
+    this.#chosen = undefined;
+    this.ui.tabAddLogin.selectedIndex = 0;
+  }
+  /** Its lines behind the first week. */
+  get #packs() {
+    return this.act.lines.slice(WEEK).map((tpl, n) => {
+      const got = (this.#bought & (1 << (n + 1))) !== 0;
+      return { tpl, got, can: !got && this.#came > n };
+    });
+  }
+  /** The first pack that can be bought; else the first that is still to come. */
+  get #day() {
+    const packs = this.#packs,
+      open = packs.findIndex((pack) => pack.can),
+      later = packs.findIndex((pack) => !pack.got);
+    return this.#chosen ?? (open >= 0 ? open : later >= 0 ? later : packs.length - 1);
+  }
+  protected days() {
+    const { tabAddLogin } = this.ui;
+    return tabAddLogin.selectedIndex === 1 ? this.#sale() : this.#preview();
+  }
+  #preview(): Day[] {
+    return this.act.lines.slice(0, WEEK).map(({ plain }, n) => {
+      const [item] = Parse2Itm(plain, '|', ':'),
+        hero = item && rows(TblFragment, { id: item.id })[0]?.products[0];
+      return { day: n + 1, item, got: false, can: false, tap: () => (hero ? openCodex(hero.id) : tell(item)) };
+    });
+  }
+  #sale(): Day[] {
+    return this.#packs.map(({ tpl, got, can }, n) => {
+      const [item] = tpl.rwd0,
+        tap = () => {
+          this.#chosen = n;
+          this.Redraw();
+          if (can) this.#ask(n);
+          else tell(item);
+        };
+      return { day: n + 1, item, got, can, chosen: n === this.#day, tap };
+    });
+  }
+  override DrawUI() {
+    const { tabAddLogin, btnGet, htmlStr, imgTip } = this.ui,
+      selling = tabAddLogin.selectedIndex === 1,
+      pack = this.#packs[this.#day],
+      goods = pack && row(TplReCharge, pack.tpl.param2);
+    if (selling) this.#seen.add(this.#day);
+    super.DrawUI();
+    tabAddLogin.visible = true;
+    btnGet.visible = selling && goods !== undefined;
+    btnGet.label = pack?.got ? LT(100259) : PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
+    btnGet.disabled = !pack?.can;
+    htmlStr.visible = selling;
+    htmlStr.html = this.act.tpl.desc;
+    imgTip.visible = this.#waits;
+    this.tabDot(this.#waits);
+  }
+  get #waits() {
+    return this.#packs.some(({ can }, n) => can && !this.#seen.has(n));
+  }
+  override RedDot() {} // it comes with the drawing
+  #ask(day: number) {
+    const [item] = this.#packs[day]?.tpl.rwd0 ?? [];
+    if (item)
+      askReturns({ title: LT(101063), words: infoOf(item).baseInfo?.name ?? '', items: [item], ok: LT(101063) }, () => this.#buy(day));
+  }
+  #buy(day: number) {
+    const pack = this.#packs[day];
+    if (pack?.can) EconomySrv.rechargeGoods(pack.tpl.param2);
+  }
+}

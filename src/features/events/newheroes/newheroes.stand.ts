@@ -1,0 +1,47 @@
+// Events of a new hero on the stand-in server.
+import { TplReCharge } from '#gen/tables';
+import { events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { sellPacks } from '#stand/sales';
+
+const WEEK = [1, 2, 3, 4, 5, 6, 7],
+  GOODS = 9400,
+  PACKS = 9420,
+  BIG = 34,
+  /** Stages of the hero trial that are passed. */
+  PASSED = 13;
+const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
+sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
+sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
+
+hold({ mainID: 340, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' }, [
+  ...WEEK.map((day) => ({ desc: `701002:${20 * day}` })),
+  ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
+]);
+hold(
+  { mainID: 341, type: BIG, subType: 102, name: '试炼礼包', btnRes: '宝箱.png', rankID: 3 },
+  WEEK.map((n) => ({ param1: PACKS + n, param2: n, desc: `通过英雄试炼第${n}章`, rwd0: `701002:${50 * n}` })),
+  { reached: ({ param2 }) => Math.floor(PASSED / 6) >= param2 },
+);
+hold(
+  { mainID: 343, type: BIG, subType: 150, name: '英雄进阶', btnRes: '兵书.png', rankID: 5 },
+  [{ desc: '52009', needItems: '400101:10', rwd0: '400107:200', limitCnt: 2 }],
+  { counted: true },
+);
+hold(
+  { mainID: 344, type: BIG, subType: 155, name: '七日登录', btnRes: '日历.png', rankID: 6 },
+  WEEK.map((day) => ({ param1: day, rwd0: `701002:${30 * day}` })),
+  { count: came },
+);
+/** The days whose packs were bought, by their bits. */
+export const newHeroes = stand<{ buylog: number; events: unknown }>((me) => ({
+  state: { buylog: 0, events: me.of(events) },
+  paid({ id }, _, s) {
+    if (id > GOODS && id <= GOODS + WEEK.length) s.buylog |= 1 << (id - GOODS);
+  },
+  sync: {
+    '28.94': ({ buylog }) => ({ logindays: came(me), buylog }),
+    '28.107': () => ({ nIndex: PASSED }),
+  },
+}));

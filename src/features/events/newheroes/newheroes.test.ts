@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { newHeroes as hub } from '../hubs/index.ts';
+import './index.ts';
+import { ManagerCardPracGift } from './ManagerCardPracGift.ts';
+import { MgrPreSell } from './MgrPreSell.ts';
+import { newHeroes } from './newheroes.stand.ts';
+
+function enter(kind: number) {
+  const p = play(hub, newHeroes);
+  p.open(() => p.mgr.OpenType(34, kind));
+  p.step(500);
+  return p;
+}
+const dots = (p: ReturnType<typeof enter>) => p.ui.listTab.array.filter((tab) => tab.dot).map((tab) => tab.tpl.name);
+
+test('a pre-sale offers the next pack that the player may buy, and wants attention until he has looked', () => {
+  const p = enter(70),
+    { ui } = MgrPreSell.getMe(),
+    offer = () => [ui.btnGet.label, ui.btnGet.disabled, ui.box1.dataSource?.got];
+  p.push('28.94', { logindays: 2, buylog: 2 });
+  expect(dots(p)).toContain('英雄预售');
+  p.tap(ui.tabAddLogin.items[1]);
+  expect([offer(), dots(p).includes('英雄预售')]).toEqual([['￥12', false, true], false]);
+  p.push('28.94', { logindays: 2, buylog: 6 });
+  expect(offer()).toEqual(['￥18', true, true]);
+});
+
+test('chapter gifts open with the trial; only the free ones want attention', () => {
+  const p = enter(102),
+    { ui } = ManagerCardPracGift.getMe(),
+    rows = () => ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => [k.btnFree.disabled, k.btnRmb.disabled]);
+  expect(rows()).toEqual([
+    [false, false],
+    [false, false],
+    [true, true],
+  ]);
+  for (const _ of [1, 2]) p.tap(ui.listRwd.cell(0)?.ui.btnFree);
+  expect(dots(p)).not.toContain('试炼礼包');
+});
