@@ -116,9 +116,11 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
 }
 
 const isRow = ({ form, exact, w }: CellLayout) => form === 'card' || (exact && w > 400);
-/** Whether a list shows row below row, which take more height than tiles. */
+/** Whether a list shows row below row, which take more height than tiles; of several pages the first one counts. */
 const hasRows = (rows: readonly Row[], cells: CellBook): boolean =>
-  shown(rows).some((r) => r.items.some((i) => (i.kind === 'List' ? isRow(cells.of(i, 0, i.cols)) : !i.cell && hasRows(i.rows, cells))));
+  shown(rows)
+    .filter((r, n, all) => !r.page || !all[n - 1]?.page)
+    .some((r) => r.items.some((i) => (i.kind === 'List' ? isRow(cells.of(i, 0, i.cols)) : !i.cell && hasRows(i.rows, cells))));
 /** A screen without a title takes the one that its first row shows, or that row's only word. */
 function takeCaption(rows: Row[]): Item | undefined {
   const n = rows.findIndex((r) => !r.hidden),
