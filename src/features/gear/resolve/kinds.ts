@@ -19,7 +19,7 @@ interface Kind {
 }
 type Raised = Pick<EntityItem, 'dwBaseId' | 'param1'>;
 export const treasureGains = ({ dwBaseId, param1 }: Raised) => [
-  ...(row(TblJewelInten, dwBaseId)?.[param1]?.backItem ?? []),
+  ...((param1 && row(TblJewelInten, dwBaseId)?.[param1]?.backItem) || []),
   ...(row(TblJewel, dwBaseId)?.backItem ?? []),
 ];
 export const artifactGains = ({ dwBaseId: id, param1: lev }: Raised) => [
