@@ -160,6 +160,7 @@ sample(
     showSkills: skillsAt(h, h.star),
     skill: talentsFor(h.job).join('|'),
     AssistSk: h.camp === 6 ? assistsFor(h.job).join('|') : 0,
+    resolveItem: `400108_${h.star}`,
     huntingSkill: `${h.sign * 10 + 1}_1`,
     attrs: attrs(h.job, 1 + (h.quality + h.star) / 10),
     starFixed: [1, 2, 3, 4].map((type) => `${type}_${100000 + 15000 * (h.star - h.born)}`).join('|'),

@@ -20,6 +20,7 @@ import {
   TabFrame,
 } from '#kit';
 import { MgrCardStore } from './MgrCardStore.ts';
+import { isResolve, MgrHeroReburn, resolve } from './reborn.ts';
 import { showWorn } from './worn.ts';
 
 /** As the first parameter of a lock command. */
@@ -57,8 +58,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnFeature: () => this.#lead('时装', GlobalRef.s_CardDisTip, (door, card) => door.open({ card })),
     btnLegend: () => this.#lead('传记', GlobalRef.TipHeroStory, (door, hero) => door.open(hero)),
     btnComment: () => this.#lead('评论', GlobalRef.LayHeroComment, (door, hero) => door.open(hero)),
-    btnReborn: () => notYet('重生'),
-    btnResolve: () => notYet('分解'),
+    btnReborn: () => this.card && MgrHeroReburn.getMe().open(this.card),
+    btnResolve: () => this.card && resolve(this.card),
     btnSeal: () => notYet('封印'),
     btnShare: () => this.#unfold(this.ui.boxShare),
     btnOper: () => this.#unfold(this.ui.boxMore),
@@ -132,6 +133,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnLock.visible = own;
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
     for (const door of [ui.btnMaster, ui.btnShare, ui.btnOper]) door.disabled = !own;
+    ui.btnResolve.disabled = !isResolve(card);
     showWorn(ui, card);
     if (card.ModelUI !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(card.ModelUI));
     this.#model = card.ModelUI;

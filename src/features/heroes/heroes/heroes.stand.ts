@@ -1,18 +1,32 @@
 // Heroes on the stand-in server: locks, and room for more of them.
 import { TblCard, TblOperTip, TplCardBag, TplCardStar } from '#gen/tables';
-import { nextGrade, nextLevels, priceOf, ResTypeEm, row } from '#kit';
-import { stand } from '#stand/feature';
+import { EntityCard, GlobalID, nextGrade, nextLevels, priceOf, ResTypeEm, row, WealthDefine } from '#kit';
+import { type Hero, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
+import { getBackItems } from '../givenBack.ts';
 
 const ROOM = 200;
-sample(TblOperTip, { id: '3.56.0', desc: '升星成功' }, { id: '3.32.0', desc: '0' });
+sample(
+  TblOperTip,
+  { id: '3.56.0', desc: '升星成功' },
+  { id: '3.32.0', desc: '0' },
+  { id: '3.129.0', desc: '重生成功' },
+  { id: '3.129.1', desc: '该英雄暂时无法重生' },
+  { id: '3.187.0', desc: '分解成功' },
+  { id: '3.187.1', desc: '该英雄无法分解' },
+);
 sample(TplCardBag, ...upTo(20).map((id) => ({ id, grid: 10, cost: 100 * id })));
+const grownOf = ({ cardid, lev = 1, insqua = 0 }: Hero) => getBackItems(new EntityCard({ cardid, lev, insqua }), ['grade', 'level']);
 const roomFor = (bought: number) => ROOM + 10 * bought;
 
 export const heroServer = stand(() => ({
-  state: { locked: [] as number[], bought: 0 },
+  state: { locked: [] as number[], bought: 0, reborn: 0 },
+  day(s, me) {
+    s.reborn = 0;
+    me.of(player).set(WealthDefine.WT_CARDREBONE, 0);
+  },
   holds: (hero, { locked }) => locked.includes(hero),
   sync: { '3.123': ({ locked }) => ({ alllockedcards: locked }) },
   on: {
@@ -52,6 +66,29 @@ export const heroServer = stand(() => ({
       const refused = p.useUp(priceOf(next.cost1, next.cost2), given, HeroOnlyId, ...next.srcCost);
       if (!refused) p.grow(hero, { cardid: next.newID });
       return refused;
+    },
+    '3.129'({ cardonlyid }, s, _, me) {
+      const p = me.of(player),
+        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
+        lev = hero?.lev ?? 1,
+        cost = lev < GlobalID.getVal(291) ? 0 : GlobalID.getVal(292);
+      if (!hero || lev <= 1 || s.reborn >= GlobalID.getVal(290)) return 1;
+      const returned = grownOf(hero),
+        lacking = p.spend({ res: ResTypeEm.RTE_YB, cnt: cost });
+      if (lacking) return lacking;
+      p.set(WealthDefine.WT_CARDREBONE, ++s.reborn);
+      p.grow(hero, { lev: 1, insqua: 0 });
+      p.win(...returned);
+      return 0;
+    },
+    '3.187'({ cardonlyid }, _, __, me) {
+      const p = me.of(player),
+        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
+        { resolveItem } = row(TblCard, { id: hero?.cardid ?? 0 }) ?? {};
+      if (!hero || !resolveItem || me.holds(cardonlyid)) return 1;
+      p.dismiss([cardonlyid]);
+      p.win(resolveItem, ...grownOf(hero));
+      return 0;
     },
     '3.122'({ opttype, param1 }, s) {
       const others = s.locked.filter((id) => id !== param1);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TblShiYong, TplCardLev } from '#gen/tables';
-import { CardUtils, CRedDot, EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, row, send } from '#kit';
+import { CardUtils, CRedDot, EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, LayReturns, row, send } from '#kit';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -139,4 +139,30 @@ test('levels come as many at once as can be paid, then the grade that they wait 
   for (let frame = 0; frame < 30; frame++) p.step();
   expect([p.hero(0).GLev, buttons(), p.player.lacks({ id: 400107, cnt: 1 }) > 0]).toEqual([1, ['升级'], true]);
   expect([CRedDot.tipType('RedEm_Kapai'), p.window.ui.boxCP.dataSource?.cp]).toEqual([false, p.hero(0).Cp]);
+});
+
+test('a hero who begins anew gives back what he has cost; one who is resolved leaves with his window', () => {
+  const p = owned([CAO, 4, 30], [XU, 3, 20]),
+    { ui } = p.window.ShowCardLay(p.hero(0)) ?? p.window,
+    box = LayReturns.getMe(),
+    tap = (...nodes: Parameters<typeof p.tap>[0][]) => {
+      for (const node of nodes) {
+        p.step(1000);
+        p.tap(node);
+        p.step(1000);
+      }
+    },
+    gold = () => GlobalData.CoinRes.Gold,
+    spent = (lev: number) => row(TplCardLev, lev)?.totalCost.find(({ type }) => type === 1)?.value;
+  tap(ui.btnOper, ui.btnReborn);
+  expect(box.ui.listItems.array[0]).toMatchObject({ cardInfo: { lev: 1 }, baseInfo: { name: '曹仁' } });
+  tap(box.ui.btnDone);
+  expect([p.hero(0).Lev, gold()]).toEqual([1, spent(30)]);
+  tap(ui.btnOper, ui.btnReborn);
+  expect([p.lines.at(-1), box.isOpen]).toEqual(['该英雄尚未升级，无需重生', false]);
+
+  const before = gold();
+  p.window.ShowCardLay(p.hero(1));
+  tap(ui.btnOper, ui.btnResolve, box.ui.btnDone);
+  expect([p.window.isOpen, p.names(), gold() - before]).toEqual([false, ['曹仁4'], spent(20)]);
 });

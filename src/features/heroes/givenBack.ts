@@ -1,0 +1,39 @@
+// What a hero has cost, and gives back when he begins anew or goes. Only a preview: the server decides.
+import { TblCard, TplCardLev, TplCardQua, TplCardSkill, TplCardStarItem } from '#gen/tables';
+import { type AttrPair, type EntityCard, GlobalRef, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
+
+const EQUIPMENT = [0, 1, 2, 3],
+  TREASURE = 4;
+const amounts = (list: readonly AttrPair[] = []): IdCount[] =>
+  list.map(({ type, value }) => ({ id: ResTypeEm.GetResItemID(type), cnt: value }));
+const one = (id: number): IdCount => ({ id, cnt: 1 });
+const worn = (hero: EntityCard, slots: readonly number[]) =>
+  slots.flatMap((slot) => GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, slot) ?? []).map(({ dwBaseId }) => one(dwBaseId));
+
+/** By what it was spent on. */
+const SPENT = {
+  grade({ GLev }: EntityCard): IdCount[] {
+    const { totalCostWealth, totalCostItem = [] } = (GLev && row(TplCardQua, { id: GLev })) || {};
+    return [...amounts(totalCostWealth), ...totalCostItem];
+  },
+  level: ({ Lev }: EntityCard) => amounts(Lev > 1 ? row(TplCardLev, { id: Lev })?.totalCost : []),
+  /** Copies come back as the items that stand for them, other heroes as those that take their place. */
+  tasks: ({ CardID, Task }: EntityCard) =>
+    tasksDone({ id: CardID }, Task).flatMap(({ cardCost1, cardCost2, itemCost1, itemCost2 }) => [
+      ...cardCost1.map(({ id, cnt }) => ({ id: Number(row(TblCard, { id })?.actID), cnt })),
+      ...cardCost2.map(([camp = 0, star = 0, cnt = 0]) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt })),
+      ...itemCost1,
+      ...itemCost2,
+    ]),
+  gear: (hero: EntityCard) => worn(hero, [...EQUIPMENT, TREASURE]),
+  fates: ({ Fates }: EntityCard) => Fates.map(({ baseId }) => one(baseId)),
+  runes: ({ rune }: EntityCard) => rune.map(({ baseid }) => one(baseid)),
+  talents: ({ JueXue }: EntityCard) => JueXue.flatMap(({ skillid: id, lev }) => row(TplCardSkill, { id, lev })?.itemRecovery ?? []),
+  pellets: ({ Pellet }: EntityCard) => Pellet.map(({ cnt }) => ({ id: GlobalRef.s_DragMgr?.itemID ?? 0, cnt })),
+};
+type Part = keyof typeof SPENT;
+
+/** Each item once; of all that was spent on him, or of these parts alone. */
+export function getBackItems(hero: EntityCard, parts: readonly Part[] = Object.keys(SPENT) as Part[]): IdCount[] {
+  return summed(parts.flatMap((part) => SPENT[part](hero))).filter(({ id, cnt }) => id && cnt);
+}

@@ -1,0 +1,78 @@
+// A hero begins anew, or goes for good: either gives back what he has cost.
+import type { Id } from '#gen/net';
+import { TblItem, TplFateGrid } from '#gen/tables';
+import {
+  askReturns,
+  CommonColor,
+  cStr,
+  type EntityCard,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  MgrCmn,
+  once,
+  ResTypeEm,
+  row,
+  rows,
+  sendOnce,
+  WealthDefine,
+} from '#kit';
+import { getBackItems } from '../givenBack.ts';
+
+/** Global values: how often a day, from which level on it has a price, and that price. */
+const DAILY = 290,
+  DEAR_FROM = 291,
+  PRICE = 292;
+const RUNES = 1;
+
+export class MgrHeroReburn extends MgrCmn {
+  static getMe = once(() => new MgrHeroReburn());
+  /** Whose insights go as soon as the server says yes. */
+  #asked: Id = 0;
+  override on = this.msgs({
+    '2.6:3.129': ({ dwRet }) => dwRet || GlobalRef.s_exSK?.clearEXSkillById(this.#asked),
+  });
+
+  /** What he wears where only levels let him comes off as well. */
+  #returns(hero: EntityCard) {
+    const places = rows(TplFateGrid, { type: RUNES }).filter(({ lev }) => lev > 1),
+      runes = hero.rune.filter(({ pos }) => places.some(({ gid }) => gid === pos)).map(({ baseid: id }) => ({ id, cnt: 1 })),
+      himself = { baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } };
+    return [himself, ...getBackItems(hero, ['grade', 'level']), ...runes];
+  }
+  open(hero: EntityCard) {
+    if (hero.isTryUse) return FlowTextUtils.messageLocal(200543);
+    if (hero.Lev <= 1) return FlowTextUtils.messageLocal(101133);
+    const most = GlobalID.getVal(DAILY),
+      left = Math.max(0, most - GlobalData.CoinRes.GetValue(WealthDefine.WT_CARDREBONE)),
+      count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong),
+      cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE),
+      go = () => {
+        this.#asked = hero.OnlyID;
+        sendOnce('3.129', { cardonlyid: hero.OnlyID }, '2.6:3.129');
+      };
+    return askReturns(
+      {
+        title: '重生',
+        words: html`英雄回到1级，返还以下道具<br/>${LT(101137)}${count}`,
+        items: this.#returns(hero),
+        cost: { coinType: ResTypeEm.RTE_YB, cost },
+        ok: '重生',
+      },
+      left ? go : undefined,
+    );
+  }
+}
+export const isResolve = ({ OnlyID, isTryUse, Tpl }: EntityCard) => OnlyID !== 0 && !isTryUse && Tpl?.resolveItem !== undefined;
+/** Who is held by something is not asked for; the player is told by what. */
+export function resolve(hero: EntityCard) {
+  const { resolveItem } = hero.Tpl ?? {};
+  if (!resolveItem || hero.DisMiss(true)) return;
+  askReturns(
+    { title: LT(100690), words: LT(101138), items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])], ok: LT(100690) },
+    () => sendOnce('3.187', { cardonlyid: hero.OnlyID }, '2.6:3.187'),
+  );
+}
