@@ -6,7 +6,7 @@ import {
   type Box,
   CardCampType,
   CardJobDefine,
-  type EntityCard,
+  EntityCard,
   EntityCardMgr,
   FeatureUtils,
   GlobalRef,
@@ -84,6 +84,11 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     if (this.isOpen) this.refresh();
     else this.TurnOn();
   }
+  /** A hero whom the player does not have, by his row. */
+  openID(cardid: number) {
+    const hero = new EntityCard({ cardid, lev: 1 });
+    if (hero.LB) this.ShowCardLay(hero);
+  }
   /** On one of `HeroTab`. */
   OpenCardTabByOid(id: Id, tab: number) {
     this.ShowCardLay(EntityCardMgr.getMe().getCard(id));
@@ -132,7 +137,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnNext.visible = store.beside(card.OnlyID, 1) !== undefined;
     ui.btnLock.visible = own;
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
-    for (const door of [ui.btnMaster, ui.btnShare, ui.btnOper]) door.disabled = !own;
+    for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
     showWorn(ui, card);
     if (card.ModelUI !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(card.ModelUI));

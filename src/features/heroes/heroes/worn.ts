@@ -16,7 +16,7 @@ export function wornIn({ OnlyID, isTryUse, TryUseLb: lent }: EntityCard, slot: n
   return made(piece?.id, piece?.cnt);
 }
 export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
-  const { CardID: cardid, Star: star, Tpl: tpl } = hero,
+  const { CardID: cardid, Star: star, OnlyID, Tpl: tpl } = hero,
     ornaments = [ui.boxEquip8, ui.boxEquip9, ui.boxEquip10, ui.boxEquip11],
     runes = [ui.boxEquip4, ui.boxEquip5];
   for (const [index, slot] of [ui.boxEquip0, ui.boxEquip1, ui.boxEquip2, ui.boxEquip3].entries())
@@ -27,6 +27,7 @@ export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
     slot.visible = star >= (row(TplFuncOpen, FunctionID.FID_LingShi)?.maxStar ?? 0);
   }
   ui.boxEquip6.dataSource = { index: TREASURE, equip: wornIn(hero, TREASURE), cardid, star };
-  ui.boxEquip6.visible = Boolean(tpl?.CanWearLingBao);
+  ui.boxEquip6.visible = OnlyID !== 0 && Boolean(tpl?.CanWearLingBao);
+  ui.boxEquip7.visible = OnlyID !== 0;
   ui.boxEquip7.dataSource = { equip: wornIn(hero, ARTIFACT) };
 }
