@@ -16,6 +16,7 @@ import { PlatformInterface } from './logic/plat/PlatformInterface.ts';
 import { ErrHandler, type HostPage, launch } from './logic/startor/AppLauncher.ts';
 import { MODULES } from './modules.ts';
 import { stage } from './render/logic/MgrStage.ts';
+import './render/logic/FlowLines.ts'; // notices
 import './features/start/login/index.ts'; // the player signs in while all others are on their way
 
 /** What a player waits for is measured. */
