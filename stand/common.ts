@@ -4,5 +4,6 @@ import './events.ts';
 import './guilds.ts';
 import './people.ts';
 import './rankings.ts';
+import './mails.ts';
 import './replays.ts';
 import './sales.ts';

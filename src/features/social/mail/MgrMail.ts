@@ -1,0 +1,167 @@
+// The player's mail.
+import type { stMailDetail, stMailSummary } from '#gen/net';
+import { youjian2UI, youjianUI } from '#gen/ui';
+import {
+  ActionTip,
+  by,
+  cell,
+  clock,
+  FlowTextUtils,
+  FmtHtm,
+  GlobalData,
+  GlobalRef,
+  getOffTStr,
+  LHelp,
+  LT,
+  MgrCmn,
+  once,
+  send,
+  sendOnce,
+} from '#kit';
+
+/** The most that a count shows. */
+const s_MaxCnt = 50,
+  /** The home screen comes to rest before it tells of mails. */
+  FIRST = 1500,
+  MINUTE = 60,
+  HOUR = 3600;
+/** Results of the mail's commands: one is done with, or all that were read. */
+const DONE = { one: 12, read: 18 };
+
+const endOf = ({ tSendTime, keepDay }: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) => tSendTime + keepDay * LHelp.s_DaySecs;
+const expired = (mail: stMailSummary) => GlobalData.SvrSecs > endOf(mail);
+const waits = ({ boRead, boAccessory }: stMailSummary) => !boRead || boAccessory;
+
+const ageOf = (sent: number) => (GlobalData.SvrSecs - sent < MINUTE ? LT(100743) : getOffTStr(sent));
+function leftOf(mail: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) {
+  const left = endOf(mail) - GlobalData.SvrSecs;
+  if (left >= LHelp.s_DaySecs) return Math.floor(left / LHelp.s_DaySecs) + LT(100327) + LT(100746);
+  if (left >= HOUR) return Math.floor(left / HOUR) + LT(100598) + LT(100746);
+  return (left >= MINUTE ? Math.floor(left / MINUTE) + LT(100618) : LT(100745)) + LT(100746);
+}
+
+export class MgrMail extends MgrCmn<youjianUI> {
+  static getMe = once(() => new MgrMail(youjianUI));
+  m_Mails: readonly stMailSummary[] = [];
+  /** Those that came since the last list. */
+  m_AddCnt = 0;
+  #told = false;
+  #held = false;
+
+  override on = this.msgs({
+    '8.2': ({ mails }) => this.SyncList(mails),
+    '8.4': ({ newmails }) => {
+      this.m_AddCnt += newmails;
+      this.ChkRDMail();
+      if (this.isOpen) send('8.1');
+    },
+    '8.7': ({ MailDetail }) => MailDetail && this.DrawMailDetail(MailDetail),
+    '2.6:8.24': ({ dwRet }) => this.#done(dwRet),
+  });
+  override tap = this.taps({
+    btnGet: () => sendOnce('8.10', {}, '2.6:8.24'),
+    btnDel: () => this.DelReaded(),
+  });
+
+  override InitLay() {
+    const { listMail } = this.ui;
+    listMail.selectHandler = (n) => {
+      const mail = this.#shown[n];
+      if (mail) sendOnce('8.3', { dwMailID: mail.dwMailID }, '8.7');
+      listMail.selectedIndex = -1;
+    };
+    listMail.on('press', () => (this.#held = true));
+    listMail.on('release', () => (this.#held = false));
+  }
+  override Opened() {
+    send('8.1');
+    this.#held = false;
+    this.untilClosed.loop(1000, () => {
+      if (this.#held) return;
+      this.Redraw();
+      this.ChkRDMail();
+    });
+  }
+  override Closed() {
+    this.ChkRDMail();
+  }
+  SyncList(mails: readonly stMailSummary[]) {
+    this.m_AddCnt = 0;
+    this.#take(mails);
+  }
+  #take(mails: readonly stMailSummary[]) {
+    this.m_Mails = mails.toSorted(
+      by(
+        ({ boRead }) => Number(boRead),
+        ({ tSendTime }) => -tSendTime,
+      ),
+    );
+    this.Redraw();
+    this.ChkRDMail();
+  }
+  DrawMailDetail(detail: stMailDetail) {
+    LayMailDetail.getMe().open(detail);
+    this.#take(this.m_Mails.map((mail) => (mail.dwMailID === detail.dwMailID ? { ...mail, boRead: detail.boRead } : mail)));
+  }
+  DelReaded() {
+    if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory)) return FlowTextUtils.messageLocal(200231);
+    sendOnce('8.22', {}, '2.6:8.24');
+  }
+  #done(code: number) {
+    if (code === DONE.one || code === DONE.read) LayMailDetail.getMe().TurnOff();
+    send('8.1');
+  }
+  ChkRDMail() {
+    const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt),
+      tell = () => GlobalRef.s_HDEntry?.UpdateTipMail(count(), count() > 0);
+    if (this.#told) return tell();
+    this.#told = true;
+    clock.once(FIRST, this, tell);
+  }
+  get #shown() {
+    return this.m_Mails.filter((mail) => !expired(mail));
+  }
+  override DrawUI() {
+    const { listMail, labMailCnt, imgNothing } = this.ui,
+      mails = this.#shown;
+    if (mails.length === listMail.array.length && mails.every((mail, n) => mail === listMail.array[n])) listMail.refresh();
+    else listMail.array = mails;
+    labMailCnt.text = `${Math.min(s_MaxCnt, mails.length)}封邮件`;
+    listMail.visible = labMailCnt.visible = mails.length > 0;
+    imgNothing.visible = !mails.length;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTMailItm: stMailSummary;
+  }
+}
+cell('RTMailItm', (k, mail) => {
+  k.imgMail.look = 'letter';
+  k.imgTip.visible = waits(mail);
+  k.labTitle.text = mail.szTitle;
+  k.labTime.text = ageOf(mail.tSendTime);
+  k.labExpire.text = leftOf(mail);
+  k.imgLeaf.alpha = mail.boRead ? 0.5 : 1;
+});
+
+/** One mail, with what came along. */
+export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
+  static getMe = once(() => new LayMailDetail(youjian2UI));
+  override cfg = { free: true, beside: ['s_MainMgr'] as const };
+  override tap = this.taps({
+    btnGet: this.action(({ dwMailID, stItems }) => sendOnce(stItems.length ? '8.5' : '8.6', { dwMailID }, '2.6:8.24')),
+  });
+  override Draw(mail: stMailDetail) {
+    const { ui } = this,
+      items = mail.stItems.map(({ dwItemId: id, dwItemNum: cnt }) => ({ id, cnt }));
+    ui.labTitle.text = `【${mail.szTitle}】`;
+    ui.labTime.text = ageOf(mail.tSendTime);
+    ui.labExpire.text = leftOf(mail);
+    ui.htmlDesc.html = FmtHtm(mail.szNotice);
+    ui.labName1.text = LT(200291);
+    ui.boxRwd.visible = items.length > 0;
+    ui.listRwd.array = items;
+    ui.btnGet.label = LT(items.length ? 100255 : 100747);
+  }
+}

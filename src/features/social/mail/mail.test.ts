@@ -1,0 +1,64 @@
+import { expect, test, vi } from 'vitest';
+import { mails } from '#stand/mails';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { LayMailDetail, MgrMail } from './MgrMail.ts';
+
+const TICKET = 206004,
+  DAY = 86_400_000;
+function withMails() {
+  const p = play(MgrMail.getMe, mails),
+    UpdateTipMail = vi.fn();
+  fake('s_HDEntry', { UpdateTipMail });
+  p.state.send('奖励', '请查收', [{ id: TICKET, cnt: 2 }]);
+  p.state.send('问候', '{c:b93434 s:24 你好}', [], { days: 3 });
+  p.open();
+  p.step(1500);
+  return {
+    ...p,
+    /** Titles, with a mark on what was not read. */
+    rows: () => p.ui.listMail.array.map(({ szTitle, boRead }) => szTitle + (boRead ? '' : '!')),
+    read: (title: string) => p.tap(p.ui.listMail.cell(p.ui.listMail.array.findIndex(({ szTitle }) => szTitle === title))),
+    told: () => UpdateTipMail.mock.lastCall,
+    detail: LayMailDetail.getMe(),
+  };
+}
+
+test('a full bag refuses what a mail brings; with room it is taken', () => {
+  const { player, ui, tap, step, rows, read, told, detail, lines } = withMails();
+  expect([rows(), told()]).toEqual([
+    ['奖励!', '问候!'],
+    [2, true],
+  ]);
+  read('奖励');
+  expect([rows(), told()]).toEqual([
+    ['问候!', '奖励'],
+    [2, true],
+  ]);
+  vi.spyOn(player, 'hasRoom').mockReturnValueOnce(false);
+  tap(detail.ui.btnGet);
+  expect([detail.isOpen, player.count(TICKET)]).toEqual([true, 0]);
+  detail.TurnOff();
+  step(300);
+  tap(ui.btnDel);
+  expect([lines.at(-1), rows().length]).toEqual(['部分已读邮件仍有附件未领取', 2]);
+  read('奖励');
+  tap(detail.ui.btnGet);
+  expect([detail.isOpen, player.count(TICKET), told()]).toEqual([false, 2, [1, true]]);
+  step(300);
+  tap(ui.btnDel);
+  expect(rows()).toEqual(['问候!']);
+});
+
+test('a mail that runs out goes, but not under the finger', () => {
+  const { ui, step, rows, finger, told } = withMails();
+  finger.down(...ui.listMail.toStage(50, 50));
+  step(3 * DAY);
+  step(1000);
+  expect(rows()).toHaveLength(2);
+  finger.move(0, 0);
+  finger.up();
+  step(1000);
+  expect([rows(), told()?.[0]]).toEqual([['奖励!'], 1]);
+});
