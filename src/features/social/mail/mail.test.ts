@@ -19,14 +19,17 @@ function withMails() {
     ...p,
     /** Titles, with a mark on what was not read. */
     rows: () => p.ui.listMail.array.map(({ szTitle, boRead }) => szTitle + (boRead ? '' : '!')),
-    read: (title: string) => p.tap(p.ui.listMail.cell(p.ui.listMail.array.findIndex(({ szTitle }) => szTitle === title))),
+    read(title: string) {
+      p.tap(p.ui.listMail.cell(p.ui.listMail.array.findIndex(({ szTitle }) => szTitle === title)));
+      p.step(300);
+    },
     told: () => UpdateTipMail.mock.lastCall,
     detail: LayMailDetail.getMe(),
   };
 }
 
 test('a full bag refuses what a mail brings; with room it is taken', () => {
-  const { player, ui, tap, step, rows, read, told, detail, lines } = withMails();
+  const { player, ui, tap, step, rows, read, told, detail, lines, sent } = withMails();
   expect([rows(), told()]).toEqual([
     ['奖励!', '问候!'],
     [2, true],
@@ -38,7 +41,7 @@ test('a full bag refuses what a mail brings; with room it is taken', () => {
   ]);
   vi.spyOn(player, 'hasRoom').mockReturnValueOnce(false);
   tap(detail.ui.btnGet);
-  expect([detail.isOpen, player.count(TICKET)]).toEqual([true, 0]);
+  expect([detail.isOpen, player.count(TICKET), sent().at(-1)?.[0]]).toEqual([true, 0, '8.5']);
   detail.TurnOff();
   step(300);
   tap(ui.btnDel);
