@@ -41,7 +41,7 @@ test('a full bag refuses what a mail brings; with room it is taken', () => {
   ]);
   vi.spyOn(player, 'hasRoom').mockReturnValueOnce(false);
   tap(detail.ui.btnGet);
-  expect([detail.isOpen, player.count(TICKET), sent().at(-1)?.[0]]).toEqual([true, 0, '8.5']);
+  expect([detail.isOpen, player.count(TICKET), sent().at(-2)?.[0]]).toEqual([true, 0, '8.5']);
   detail.TurnOff();
   step(300);
   tap(ui.btnDel);

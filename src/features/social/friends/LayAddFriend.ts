@@ -1,0 +1,53 @@
+// Looks for new friends: by name, by id, or among those whom the server proposes.
+import type { RelationInfo } from '#gen/net';
+import { haoyou1UI } from '#gen/ui';
+import { FlowTextUtils, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
+import { MgrRelation, Relation } from './MgrRelation.ts';
+
+export class LayAddFriend extends MgrCmn<haoyou1UI> {
+  static getMe = once(() => new LayAddFriend(haoyou1UI));
+  #found: readonly RelationInfo[] = [];
+  /** They were looked for by the player. */
+  _isSearch = false;
+
+  override on = this.msgs({
+    '10.29': ({ _infos }) => this.#show(_infos, false),
+    '10.13': ({ results }) => this.#show(results, true),
+  });
+  override tap = this.taps({
+    btnAdd: () => this.ChkAdd(),
+    btnRefreshRec: () => sendOnce('10.28', {}, '10.29'),
+    btnAddAllRec: () => {
+      for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : [])
+        MgrRelation.getMe().QueryAddF(Relation.friend, '', dwOnlyId);
+      if (!this._isSearch) MgrRelation.getMe().AddFromRecomm(...this.#found.map(({ szName }) => szName));
+      this.TurnOff();
+    },
+  });
+  #show(found: readonly RelationInfo[], search: boolean) {
+    this.#found = found;
+    this._isSearch = search;
+    this.Redraw();
+  }
+  ask({ szName, dwOnlyId }: RelationInfo) {
+    if (this._isSearch) MgrRelation.getMe().QueryAddF(Relation.friend, '', dwOnlyId);
+    else MgrRelation.getMe().AddFromRecomm(szName);
+  }
+  ChkAdd() {
+    const { text } = this.ui.inputName;
+    if (!text) FlowTextUtils.messageLocal(101439);
+    else if (text.includes('.')) FlowTextUtils.messageLocal(200276);
+    else send('10.12', /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text });
+  }
+  override Opened() {
+    this.ui.inputName.text = '';
+    send('10.28');
+  }
+  override DrawUI() {
+    const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
+    listRecFriends.array = this.#found;
+    labFriendNum1.text = LT(100657) + MgrRelation.getMe().friendCount;
+    labNoRecTip.visible = !this.#found.length;
+    btnAddAllRec.visible = this.#found.length > 0;
+  }
+}

@@ -1,0 +1,211 @@
+// The player's friends, who wants to be one, what they have sent him, and whom he does not want to hear of.
+import type { CmdIn, Id, RelationInfo } from '#gen/net';
+import { haoyouUI } from '#gen/ui';
+import {
+  CRedDot,
+  FlowTextUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  send,
+  sendOnce,
+  sorted,
+  TipBox,
+  WealthDefine,
+} from '#kit';
+import { LayAddFriend } from './LayAddFriend.ts';
+
+/** Kinds of lists, as the server numbers them. */
+export const Relation = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as const;
+/** In the order of the tabs. */
+const TABS = [Relation.friend, Relation.applicant, Relation.gift, Relation.blocked] as const;
+/** Designers' values. */
+const MAX = { friends: 22, sent: 2003, taken: 2004, applicants: 2005, blocked: 2006 };
+const STATES: Readonly<Record<number, (name: string) => string>> = {
+  3: (name) => name + LT(100663),
+  4: (name) => name + LT(100664),
+  5: (name) => LT(101442) + name,
+};
+const allowed = (what: keyof typeof MAX) => GlobalID.getVal(MAX[what]);
+
+export class MgrRelation extends MgrCmn<haoyouUI> {
+  static getMe = once(() => new MgrRelation(haoyouUI));
+  readonly m_Dic = new Map<number, readonly RelationInfo[]>();
+  /** To whom the player has sent something today, and how much he has taken. */
+  m_GiftLogs: CmdIn['10.7'] | undefined;
+  DelMode = false;
+  /** Each friend can be invited to the player's team. */
+  m_bTeamRace = false;
+
+  override on = this.msgs({
+    '2.47': () => {
+      for (const btType of [Relation.friend, Relation.applicant, Relation.gift]) send('10.1', { btType });
+    },
+    '10.2': ({ btType, friendlist }) => this.#set(btType, friendlist),
+    '10.7': (log) => {
+      this.m_GiftLogs = log;
+      this.#changed();
+    },
+    '10.8': ({ btType, friendinfo }) => friendinfo && this.UpdateRelation(btType, friendinfo),
+    '10.9': ({ btType, dwOnlyId }) =>
+      this.#set(
+        btType,
+        this.list(btType).filter((one) => one.dwOnlyId !== dwOnlyId),
+      ),
+    '10.27': ({ onlineState, szName }) => FlowTextUtils.message(STATES[onlineState]?.(szName)),
+  });
+  override tap = this.taps({
+    btnDelFriend: () => {
+      this.DelMode = !this.DelMode;
+      this.Redraw();
+    },
+    btnAddFriend: () => LayAddFriend.getMe().TurnOn(),
+    btnSendAllGift: () => this.QuerySendGiftAll(),
+    btnGetAllGift: () => this.GetAllGifts(),
+    btnAgree: () => sendOnce('10.32', { nType: 1 }, '10.9'),
+    btnRefuse: () => sendOnce('10.32', { nType: 2 }, '10.9'),
+  });
+
+  list(type: number) {
+    return this.m_Dic.get(type) ?? [];
+  }
+  #set(type: number, list: readonly RelationInfo[]) {
+    this.m_Dic.set(type, list);
+    this.#changed();
+  }
+  UpdateRelation(type: number, entry: RelationInfo) {
+    const known = this.list(type),
+      place = known.findIndex(({ szName }) => szName === entry.szName);
+    this.#set(type, place < 0 ? [...known, entry] : known.with(place, entry));
+  }
+  #changed() {
+    this.Redraw();
+    LayAddFriend.getMe().Redraw();
+    this.ChkRDOper();
+  }
+  ChkRDOper() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_HaoYou) ?? true,
+      gifts = open && this.m_GiftLogs && this.#mayTake > 0 ? this.list(Relation.gift).length : 0,
+      applicants = open ? this.list(Relation.applicant).length : 0;
+    CRedDot.STip(this, 'RedEm_Haoyou2', gifts > 0, String(gifts));
+    CRedDot.STip(this, 'RedEm_Haoyou1', applicants > 0, String(applicants));
+    this.dot(gifts + applicants > 0, 'RedEm_Haoyou3');
+  }
+
+  /** How many friends there are, of how many. */
+  get friendCount() {
+    return `${this.list(Relation.friend).length}/${allowed('friends')}`;
+  }
+
+  // what others ask
+
+  IsRelationType(name: string) {
+    return this.list(Relation.friend).some(({ szName }) => szName === name);
+  }
+  /** Asks somebody to be a friend, or says yes to who has asked. */
+  QueryAddF(btType: number, szName: string, dwOnlyId: Id) {
+    if (this.list(Relation.friend).length >= allowed('friends')) return FlowTextUtils.message('好友数量已达上限');
+    sendOnce('10.3', { btType, szName, dwOnlyId }, '2.6:10.3', '10.8');
+  }
+  QueryDelR(btType: number, szName: string, dwOnlyId: Id) {
+    sendOnce('10.23', { btType, szName, dwOnlyId }, '2.6:10.23', '10.9');
+  }
+  ConfirmDel({ szName, dwOnlyId }: RelationInfo) {
+    TipBox.STip(`确定要与${szName}解除好友关系吗？`, () => this.QueryDelR(Relation.friend, szName, dwOnlyId));
+  }
+  /** Asks these, or everybody, of those whom the server has proposed. */
+  AddFromRecomm(...names: readonly string[]) {
+    if (names.length) sendOnce('10.30', { names: [...names] }, '2.6:10.30', '10.8');
+  }
+  OpenTab(tab: number, invite = false) {
+    if (!this.TurnOn()) return;
+    this.m_bTeamRace = invite;
+    this.ui.tabFriendFunc.selectedIndex = tab;
+    this.Redraw();
+  }
+
+  // gifts: one to each friend a day
+
+  get #maySend() {
+    return allowed('sent') - (this.m_GiftLogs?.names.length ?? 0);
+  }
+  get #mayTake() {
+    return allowed('taken') - (this.m_GiftLogs?.Recieve ?? 0);
+  }
+  /** Whether somebody has got his today. */
+  SendGifts(name: string) {
+    return this.m_GiftLogs?.names.includes(name) ?? false;
+  }
+  give(...friends: readonly string[]) {
+    const sznames = friends.filter((name) => !this.SendGifts(name)).slice(0, Math.max(0, this.#maySend));
+    if (this.#maySend <= 0) FlowTextUtils.messageLocal(101447);
+    else if (!sznames.length) FlowTextUtils.messageLocal(101448);
+    else sendOnce('10.4', { sznames }, '10.7');
+  }
+  take(...from: readonly string[]) {
+    const sznames = from.slice(0, Math.max(0, this.#mayTake));
+    if (sznames.length) sendOnce('10.5', { sznames }, '10.7');
+    else FlowTextUtils.messageLocal(this.#mayTake > 0 ? 101445 : 101446);
+  }
+  GetAllGifts() {
+    this.take(...this.list(Relation.gift).map(({ szName }) => szName));
+  }
+  QuerySendGiftAll() {
+    this.give(...this.#inOrder(Relation.friend).map(({ szName }) => szName));
+  }
+
+  // the view
+
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_HaoYou) ?? true;
+  }
+  override InitLay() {
+    const { tabFriendFunc, labFriendPoint, labFriendPoint1 } = this.ui;
+    tabFriendFunc.selectHandler = (tab) => {
+      this.DelMode = false;
+      send('10.1', { btType: TABS[tab] ?? Relation.friend });
+      this.DrawUI();
+    };
+    for (const label of [labFriendPoint, labFriendPoint1]) GlobalRef.s_SomeMgr?.AddWealth(WealthDefine.WT_FEXP, label);
+  }
+  override Opened() {
+    const { tabFriendFunc } = this.ui;
+    this.m_bTeamRace = false;
+    if (tabFriendFunc.selectedIndex < 0) tabFriendFunc.selectedIndex = 0;
+    else send('10.1', { btType: TABS[tabFriendFunc.selectedIndex] ?? Relation.friend });
+    this.untilClosed.loop(30_000, () => this.Redraw()); // how long ago somebody was here
+  }
+  /** Who is here comes first. */
+  #inOrder(type: number) {
+    return sorted(
+      this.list(type),
+      ({ btState }) => Number(!btState),
+      ({ dwLevel }) => -dwLevel,
+    );
+  }
+  override DrawUI() {
+    const { ui, DelMode: deletes, m_bTeamRace: invites } = this,
+      type = TABS[ui.tabFriendFunc.selectedIndex] ?? Relation.friend,
+      people = this.#inOrder(type),
+      count = (most: keyof typeof MAX) => `${people.length}/${allowed(most)}`;
+    for (const [n, box] of [ui.boxFriends, ui.boxApplicants, ui.boxGiftList, ui.boxBlocked].entries()) box.visible = TABS[n] === type;
+    if (type === Relation.friend) {
+      ui.listFriends.array = people.map((who) => ({ who, deletes, invites }));
+      ui.labFriendNum.text = LT(100657) + this.friendCount;
+      ui.btnDelFriend.label = deletes ? '完成' : '删除好友';
+    } else if (type === Relation.applicant) {
+      ui.listApp.array = people;
+      ui.labAppNum.text = `申请：${count('applicants')}`;
+    } else if (type === Relation.gift) {
+      ui.listGifts.array = people;
+      ui.labGiftNum.text = `今日已领取：${this.m_GiftLogs?.Recieve ?? 0}/${allowed('taken')}`;
+    } else {
+      ui.listBlocked.array = people;
+      ui.labBlockNum.text = `黑名单：${count('blocked')}`;
+    }
+    for (const none of [ui.labNoFriendTip, ui.labNoAppTip, ui.labNoGiftTips, ui.labNoBlockTip]) none.visible = !people.length;
+  }
+}

@@ -1,0 +1,87 @@
+// Rows of friends, of who wants to be one, of gifts and of blocked players.
+import type { RelationInfo } from '#gen/net';
+import {
+  cell,
+  FeatureUtils,
+  GlobalData,
+  GlobalRef,
+  getOffTStr,
+  type Image,
+  type Label,
+  LT,
+  PlatformInterface,
+  sendOnce,
+  ToLev,
+} from '#kit';
+import { LayAddFriend } from './LayAddFriend.ts';
+import { MgrRelation, Relation } from './MgrRelation.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    /** `deletes`: friends are being let go; `invites`: they are asked into the player's team. */
+    RTHYBaseCell: { who: RelationInfo; deletes: boolean; invites: boolean };
+    RTHYApCell: RelationInfo;
+    RTHYGift: RelationInfo;
+    RTHYHei: RelationInfo;
+    RTHYRec: RelationInfo;
+  }
+}
+const HERE = '#29794f',
+  AWAY = '#5c3b38',
+  INVITE = 19;
+interface Parts {
+  imgHead: Image;
+  imgBorder: Image;
+  labLev: Label;
+  labName: Label;
+  labCP: Label;
+  labOffT?: Label;
+}
+function showPerson(k: Parts, who: RelationInfo) {
+  FeatureUtils.setHeadIcon(k.imgHead, who.headId);
+  FeatureUtils.setCosPortBorder(k.imgBorder, who.headFrameId, who.headFrameEndTime);
+  k.labLev.text = ToLev(who.dwLevel);
+  k.labName.text = PlatformInterface.getMe().unSrvName(who.szName);
+  k.labCP.text = LT(100303) + who.dwFightScore;
+  k.imgHead.tap = () => who.dwOnlyId !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(who.dwOnlyId);
+  if (k.labOffT)
+    Object.assign(k.labOffT, who.btState ? { text: LT(100660), color: HERE } : { text: getOffTStr(who.dwLastOnlineTime), color: AWAY });
+}
+cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
+  const friends = MgrRelation.getMe(),
+    { szName, dwOnlyId, dwLevel, nSex, headId, headFrameId: headframeid } = who;
+  showPerson(k, who);
+  k.btnSendGift.visible = !deletes && !friends.SendGifts(szName);
+  k.btnSendGift.tap = () => friends.give(szName);
+  k.btnSendInvite.visible = invites;
+  k.btnSendInvite.tap = () => sendOnce('31.140', { eType: INVITE, parm1: dwOnlyId });
+  k.btnPM.label = deletes ? '删除' : '私聊';
+  k.btnPM.tap = () => {
+    if (deletes) return friends.ConfirmDel(who);
+    GlobalRef.s_ChatMgr?.ChkAddPMTar({ dwOnlyId, szName, dwLevel, nSex, headId, headframeid });
+    GlobalRef.s_ChatMgr?.OpenPm(dwOnlyId);
+  };
+});
+cell('RTHYApCell', (k, who) => {
+  showPerson(k, who);
+  k.btnAgree.tap = () => MgrRelation.getMe().QueryAddF(Relation.applicant, who.szName, who.dwOnlyId);
+  k.btnReject.tap = () => MgrRelation.getMe().QueryDelR(Relation.applicant, who.szName, who.dwOnlyId);
+});
+cell('RTHYGift', (k, who) => {
+  const friends = MgrRelation.getMe(),
+    { szName, dwOnlyId } = who;
+  showPerson(k, who);
+  k.btnOper.tap = () => {
+    if (!friends.IsRelationType(szName)) friends.QueryAddF(Relation.friend, szName, dwOnlyId);
+    if (!friends.SendGifts(szName)) friends.give(szName);
+    friends.take(szName);
+  };
+});
+cell('RTHYHei', (k, who) => {
+  showPerson(k, who);
+  k.btnDel.tap = () => MgrRelation.getMe().QueryDelR(Relation.blocked, who.szName, who.dwOnlyId);
+});
+cell('RTHYRec', (k, who) => {
+  showPerson(k, who);
+  k.btnAdd.tap = () => LayAddFriend.getMe().ask(who);
+});

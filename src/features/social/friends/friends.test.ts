@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { CRedDot } from '#kit';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { friends } from './friends.stand.ts';
+import './index.ts';
+import { LayAddFriend } from './LayAddFriend.ts';
+import { MgrRelation, Relation } from './MgrRelation.ts';
+
+/** The player has so many friends, each with a gift for him, and two who would like to be one. */
+function among(count: number) {
+  const p = play(MgrRelation.getMe, friends),
+    near = p.state.me.of(people).near(count + 2);
+  for (const who of near.slice(0, count)) for (const kind of [Relation.friend, Relation.gift]) p.state.add(kind, who);
+  for (const who of near.slice(count)) p.state.add(Relation.applicant, who);
+  p.sync();
+  p.open();
+  p.sent();
+  return { ...p, near };
+}
+const asked = (sent: readonly [string, unknown][], cmd: string) => sent.filter(([name]) => name === cmd).map(([, body]) => body);
+
+test('no more gifts go out and are taken in a day than the day allows, and nobody gets two', () => {
+  const { ui, tap, sent, state, lines, player, near, nextDay } = among(12);
+  tap(ui.listFriends.cell(0)?.ui.btnSendGift);
+  expect(ui.listFriends.cell(0)?.ui.btnSendGift.visible).toBe(false);
+  tap(ui.btnSendAllGift);
+  expect([new Set(state.names).size, asked(sent(), '10.4').length]).toEqual([10, 2]);
+  tap(ui.btnSendAllGift);
+  expect([lines.at(-1), sent()]).toEqual(['今日赠送次数已达上限', []]);
+  tap(ui.tabFriendFunc.items[2]);
+  expect(CRedDot.getTypeDesc('RedEm_Haoyou2')).toBe('12');
+  tap(ui.btnGetAllGift);
+  expect([state.Recieve, player.amount(9), CRedDot.tipType('RedEm_Haoyou2')]).toEqual([10, 100, false]);
+  nextDay();
+  expect(MgrRelation.getMe().SendGifts(near[0]!.name)).toBe(false);
+});
+
+test('who asks is accepted or refused, a friend can be let go, and the red dot follows', () => {
+  const { ui, tap, mgr, near } = among(1);
+  tap(ui.tabFriendFunc.items[1]);
+  tap(ui.listApp.cell(0)?.ui.btnReject);
+  tap(ui.listApp.cell(0)?.ui.btnAgree);
+  expect([mgr.list(Relation.friend).length, CRedDot.tipType('RedEm_Haoyou1')]).toEqual([2, false]);
+  expect(mgr.IsRelationType(near[0]!.name)).toBe(true);
+});
+
+test.each([
+  ['288230376151711744', [{ onlyid: 288230376151711744n, szName: '' }]],
+  ['关平2', [{ szName: '关平2' }]],
+  ['s1.关平', []],
+  ['', []],
+])('a search for "%s"', (text, sends) => {
+  const { tap, sent, ui } = among(0),
+    panel = LayAddFriend.getMe();
+  tap(ui.btnAddFriend);
+  panel.ui.inputName.text = text;
+  sent();
+  tap(panel.ui.btnAdd);
+  expect(asked(sent(), '10.12')).toMatchObject(sends);
+});
