@@ -1,8 +1,9 @@
 // Looks for new friends: by name, by id, or among those whom the server proposes.
 import type { RelationInfo } from '#gen/net';
 import { haoyou1UI } from '#gen/ui';
-import { FlowTextUtils, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
-import { MgrRelation, Relation } from './MgrRelation.ts';
+import { FlowTextUtils, GlobalRef, idOf, LT, MgrCmn, once, send, sendOnce } from '#kit';
+
+const FRIEND = 0;
 
 export class LayAddFriend extends MgrCmn<haoyou1UI> {
   static getMe = once(() => new LayAddFriend(haoyou1UI));
@@ -19,8 +20,8 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     btnRefreshRec: () => sendOnce('10.28', {}, '10.29'),
     btnAddAllRec: () => {
       for (const { dwOnlyId } of this._isSearch ? this.#found.slice(0, 1) : [])
-        MgrRelation.getMe().QueryAddF(Relation.friend, '', dwOnlyId);
-      if (!this._isSearch) MgrRelation.getMe().AddFromRecomm(...this.#found.map(({ szName }) => szName));
+        GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
+      if (!this._isSearch) GlobalRef.s_FriendMgr?.AddFromRecomm(...this.#found.map(({ szName }) => szName));
       this.TurnOff();
     },
   });
@@ -30,8 +31,8 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
     this.Redraw();
   }
   ask({ szName, dwOnlyId }: RelationInfo) {
-    if (this._isSearch) MgrRelation.getMe().QueryAddF(Relation.friend, '', dwOnlyId);
-    else MgrRelation.getMe().AddFromRecomm(szName);
+    if (this._isSearch) GlobalRef.s_FriendMgr?.QueryAddF(FRIEND, '', dwOnlyId);
+    else GlobalRef.s_FriendMgr?.AddFromRecomm(szName);
   }
   ChkAdd() {
     const { text } = this.ui.inputName;
@@ -46,7 +47,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
     listRecFriends.array = this.#found;
-    labFriendNum1.text = LT(100657) + MgrRelation.getMe().friendCount;
+    labFriendNum1.text = LT(100657) + (GlobalRef.s_FriendMgr?.friendCount ?? '');
     labNoRecTip.visible = !this.#found.length;
     btnAddAllRec.visible = this.#found.length > 0;
   }

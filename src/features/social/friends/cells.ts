@@ -51,7 +51,7 @@ cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   const friends = MgrRelation.getMe(),
     { szName, dwOnlyId, dwLevel, nSex, headId, headFrameId: headframeid } = who;
   showPerson(k, who);
-  k.btnSendGift.visible = !deletes && !friends.SendGifts(szName);
+  k.btnSendGift.visible = !deletes && !invites && !friends.SendGifts(szName);
   k.btnSendGift.tap = () => friends.give(szName);
   k.btnSendInvite.visible = invites;
   k.btnSendInvite.tap = () => sendOnce('31.140', { eType: INVITE, parm1: dwOnlyId });
