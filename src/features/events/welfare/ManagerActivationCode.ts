@@ -1,0 +1,26 @@
+// A code from outside the game is exchanged for a gift.
+import { jihuomaduihuanUI } from '#gen/ui';
+import { BootStartorDefine, ButtonIdDefine, FlowTextUtils, once, sendOnce, TabPage } from '#kit';
+
+const SHORTEST = 6,
+  LONGEST = 10;
+export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
+  static getMe = once(() => new ManagerActivationCode(jihuomaduihuanUI, { father: 's_FuLi_Sign', box: 'boxContent', tag: 'code' }));
+  override on = this.msgs({
+    '2.47': () => this.homeBtn(ButtonIdDefine.BID_Fuli, true),
+    '23.2': ({ m_ucResult }) => {
+      FlowTextUtils.StrErr('23.2', m_ucResult);
+      if (!m_ucResult && this.view) this.ui.txtInput.text = '';
+    },
+  });
+  override tap = this.taps({ btnGetRwd: () => this.#redeem() });
+  override Closed() {
+    this.ui.txtInput.text = '';
+  }
+  #redeem() {
+    const { text } = this.ui.txtInput;
+    if (!text) FlowTextUtils.messageLocal(100943);
+    else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal(100944);
+    else sendOnce('23.1', { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr }, '23.2');
+  }
+}
