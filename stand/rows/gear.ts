@@ -1,5 +1,5 @@
 // Equipment of heroes and lords: by slot and quality, with its levels and suits.
-import { TblEquip, TblEquipQiangHua, TblItem, TblQuanju, TblSkill, TplEquipSuit } from '#gen/tables';
+import { TblEquip, TblEquipQiangHua, TblItem, TblQuanju, TblSkill, TplEquipSuit, TplReinMaster } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { thing } from './items.ts';
@@ -114,6 +114,10 @@ sample(
         backItem: lev ? `${IRON}_${lev}` : 0,
       })),
     ),
+);
+sample(
+  TplReinMaster,
+  ...[3, 6, 9, 12, 15].map((needLev, n) => ({ index: n + 1, lev: n + 1, needLev, attr: `1_${800 * (n + 1)}|2_${200 * (n + 1)}` })),
 );
 const SUITS = ['虎贲', '玄铁', '龙吟'];
 sample(

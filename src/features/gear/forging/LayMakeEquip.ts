@@ -11,6 +11,7 @@ import {
   FlowTextUtils,
   GlobalData,
   GlobalRef,
+  isDivine,
   LT,
   notYet,
   once,
@@ -97,11 +98,17 @@ export class LayMakeEquip extends TabPage<combine5UI> {
       if (master && hero) master.open(hero);
       else notYet('强化大师');
     },
+    btnGrade: () => this.piece && GlobalRef.TipEquipGrade?.open(this.piece),
     btnRule: () => showDesc(this.ui.tabChange.selectedIndex === INFUSE ? 200325 : 100127)(),
     btnfixsoul: () => this.#infusion.choose(),
     btnbreak: () => this.#infusion.go(),
   });
 
+  /** Opens with a hero chosen, if he stands in the line-up. */
+  openFor(hero: Id) {
+    this.#hero = hero;
+    return this.TurnOn();
+  }
   get CardOid() {
     return this.#hero;
   }
@@ -155,6 +162,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   #drawPiece() {
     const { ui, piece } = this;
     ui.boxEqInfo.dataSource = piece;
+    ui.btnGrade.visible = Boolean(piece && !isDivine(piece) && piece.equipInfo?.tupoDstEquipId);
     this.#drawLevels(piece);
     this.#infusion.draw(piece);
   }

@@ -1,16 +1,19 @@
 // The forge on the stand-in server: strengthening succeeds by the odds that it shows, and a reset gives back what it took.
 import type { Id } from '#gen/net';
 import { TblEquip, TblEquipQiangHua } from '#gen/tables';
-import { row } from '#kit';
+import { GlobalID, row } from '#kit';
 import { type Item, Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
 
 const Strengthen = 0,
+  Break = 1,
   Reset = 2,
   /** The try was paid for, and failed. */
   FAILED = 18,
-  FULL = 10000;
+  FULL = 10000,
+  /** The global value that limits the transfers of a day. */
+  A_DAY = 160;
 
 function pieceOf(me: Me, id: Id) {
   const { worn, bag } = me.of(player),
@@ -23,10 +26,13 @@ function pieceOf(me: Me, id: Id) {
 const soulOf = ({ dwBaseID }: Item) => row(TblEquip, dwBaseID)?.addprogress ?? 0;
 
 export const forge = stand(() => ({
-  state: {},
+  state: { transfers: 0 },
+  day: (s) => {
+    s.transfers = 0;
+  },
   on: {
     '3.179': ({ optype, itemonlyid }, _, push, me) => {
-      if (optype !== Strengthen && optype !== Reset) return;
+      if (optype !== Strengthen && optype !== Break && optype !== Reset) return;
       const { item, change } = pieceOf(me, itemonlyid),
         { intenlev = 0, histopintenlev = 0 } = item ?? {},
         levels = row(TblEquipQiangHua, item?.dwBaseID ?? 0),
@@ -36,6 +42,21 @@ export const forge = stand(() => ({
             ...{ optype, thecode, itemonlyid },
             ...{ itemintenlev: item?.intenlev ?? 0, itemhistoplev: item?.histopintenlev ?? 0 },
           });
+      if (optype === Break) {
+        const {
+            tupoDstEquipId: itemnewbaseid = 0,
+            tupoConsumeRes: coin,
+            tupoConsumeProp: things = [],
+          } = row(TblEquip, item?.dwBaseID ?? 0) ?? {},
+          price = [...things, ...(coin ? [{ res: coin.type, cnt: coin.value }] : [])],
+          refused = itemnewbaseid ? me.of(player).spend(...price) : Refusal.impossible;
+        if (!refused) change({ dwBaseID: itemnewbaseid });
+        return push('3.180', {
+          ...{ optype, thecode: refused, itemonlyid, itemnewbaseid },
+          itemintenlev: intenlev,
+          itemhistoplev: histopintenlev,
+        });
+      }
       if (!level) return answer(Refusal.impossible);
       if (optype === Reset) {
         change({ intenlev: 0 });
@@ -48,6 +69,16 @@ export const forge = stand(() => ({
       if (Math.random() * FULL >= level.rate) return answer(FAILED);
       change({ intenlev: intenlev + 1, histopintenlev: Math.max(histopintenlev, intenlev + 1) });
       return answer(0);
+    },
+    '3.161': (querymsg, s, push, me) => {
+      const from = pieceOf(me, querymsg.scritemonlyid),
+        to = pieceOf(me, querymsg.taritemonlyid),
+        level = { intenlev: from.item?.intenlev ?? 0, histopintenlev: from.item?.histopintenlev ?? 0 };
+      if (!from.item || !to.item || s.transfers >= GlobalID.getVal(A_DAY)) return void push('3.162', { thecode: Refusal.impossible });
+      s.transfers++;
+      to.change(level);
+      from.change({ intenlev: 0, histopintenlev: 0 });
+      push('3.162', { thecode: 0, dayintentime: s.transfers, querymsg, srcitem: { ...from.item }, taritem: { ...to.item } });
     },
     '3.139': ({ qtype, srcitm, onlyids }, _, push, me) => {
       const { item, change } = pieceOf(me, srcitm),

@@ -1,0 +1,70 @@
+// What a hero gains when all four pieces are strong.
+import { TplReinMaster } from '#gen/tables';
+import { qianghuadashiUI } from '#gen/ui';
+import {
+  AttrKind,
+  cell,
+  type EntityCard,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalRef,
+  LT,
+  masterTier,
+  once,
+  rows,
+  showIcon,
+  TipsCmn,
+  ToLev,
+} from '#kit';
+
+const PLACES = [0, 1, 2, 3];
+declare module '#gen/ui' {
+  interface CellRecords {
+    MasterPiece: { item: EntityItem; goal: number };
+  }
+}
+cell('MasterPiece', (k, { item, goal }) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.mouseEnabled = false;
+  k.prog.text = `${item.szTpl ? item.swhislev : 0}/${goal}`;
+});
+
+export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
+  static getMe = once(() => new ReinMaster(qianghuadashiUI));
+  override tap = this.taps({
+    btnIntro: () => {
+      const hero = this.m_Data?.OnlyID ?? 0;
+      this.TurnOff();
+      GlobalRef.s_EquipMake?.openFor(hero);
+    },
+  });
+  get #worn() {
+    const hero = this.m_Data?.OnlyID ?? 0;
+    return PLACES.flatMap((place) => GlobalRef.s_CEquipMgr?.getEquip(hero, place) ?? []);
+  }
+  override CanOpen() {
+    const all = this.#worn.length === PLACES.length;
+    if (!all) FlowTextUtils.messageLocal(102023);
+    return all;
+  }
+  override Draw() {
+    const { ui } = this,
+      worn = this.#worn,
+      tiers = rows(TplReinMaster),
+      now = masterTier(worn),
+      next = tiers[now ? tiers.indexOf(now) + 1 : 0],
+      goal = (next ?? now)?.needLev ?? 0,
+      has = AttrKind.AttrArrayToDic(now?.attr ?? []);
+    ui.listItem.array = worn.map((item) => ({ item, goal }));
+    ui.listAttrs.array = [
+      { type: LT(101924), value: ToLev(now?.lev ?? 0), to: { visible: next !== undefined }, nextValue: next ? ToLev(next.lev) : '' },
+      ...(next ?? now ?? { attr: [] }).attr.map(({ type, value }) => ({
+        type: `${AttrKind.GetAttrName(type)}:`,
+        value: AttrKind.GetAttrShowStr(type, has[type]?.value ?? 0),
+        to: { visible: next !== undefined },
+        nextValue: next ? AttrKind.GetAttrShowStr(type, value) : '',
+      })),
+    ];
+    ui.htmlDesc.html = next ? LT(102024, next.needLev) : LT(102025);
+  }
+}

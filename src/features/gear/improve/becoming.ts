@@ -1,0 +1,158 @@
+// A piece of equipment, and what it becomes: a higher one by breaking through, or a strong one by the levels of another.
+import type { CmdIn } from '#gen/net';
+import { qianghuazhuanyiUI, zhuangbeitupoUI } from '#gen/ui';
+import {
+  cell,
+  EntityCardMgr,
+  EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  ItemEm,
+  ItemPicker,
+  LT,
+  once,
+  raise,
+  sendOnce,
+  showIcon,
+  sorted,
+  TipBox,
+  TipsCmn,
+} from '#kit';
+
+const BREAK = 1,
+  /** The global value that limits the transfers of a day. */
+  A_DAY = 160;
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTEquipOp: { equip: EntityItem | undefined; tap?: () => void };
+  }
+}
+cell('RTEquipOp', (k, { equip, tap }, self) => {
+  const icon = showIcon(k.ctn, equip);
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = equip?.baseInfo?.name ?? LT(100226);
+  self.tap = tap ?? (equip && (() => GlobalRef.EquipTipTuPo?.Open(equip)));
+});
+const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr?.GetOidByEquip(i64Id) ?? -1;
+
+export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
+  static getMe = once(() => new TipEquipGrade(zhuangbeitupoUI));
+  override onOpen = this.whileOpen({ '3.180': () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({
+    btnBreak: () => {
+      const { m_Data: item } = this;
+      if (!item) return;
+      const cardonlyid = ownerOf(item);
+      sendOnce('3.179', { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
+    },
+  });
+  override Draw(equip: EntityItem) {
+    const { ui } = this,
+      { tupoDstEquipId, tupoConsumeRes: coin, tupoConsumeProp: things = [] } = equip.equipInfo ?? {},
+      { swlev, swhislev, swskillinfo, gems } = equip;
+    ui.boxEquipSrc.dataSource = { equip };
+    ui.boxBreak.visible = Boolean(tupoDstEquipId);
+    ui.labMax.visible = !tupoDstEquipId;
+    if (!tupoDstEquipId) return;
+    ui.boxEquipDst.dataSource = { equip: Object.assign(new EntityItem(tupoDstEquipId), { swlev, swhislev, swskillinfo, gems }) };
+    ui.boxCostRes.dataSource = coin && { coinType: coin.type, cost: coin.value, bare: true };
+    for (const [n, box] of [ui.boxCost1, ui.boxCost2].entries()) {
+      const thing = things[n];
+      box.visible = thing !== undefined;
+      if (thing) box.dataSource = { itemID: thing.id, cost: thing.cnt };
+    }
+  }
+}
+
+export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
+  static getMe = once(() => new MgrEquipIntenTrans(qianghuazhuanyiUI));
+  /** Used today. */
+  #used = 0;
+  #target: EntityItem | undefined;
+  override on = this.msgs({
+    '2.12': ({ dayintentime }) => {
+      this.#used = dayintentime;
+    },
+    '3.162': (b) => this.#moved(b),
+  });
+  override tap = this.taps({ btnTrans: () => this.#ask() });
+
+  override Closed() {
+    this.#target = undefined;
+  }
+  /** What lies in the bag and could take the levels over: of equal pieces, one. */
+  #takers(from: EntityItem) {
+    const fits = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
+        ({ equipInfo, baseInfo, swhislev, expired }) =>
+          !expired &&
+          equipInfo?.qianghuaLimit &&
+          equipInfo.index === from.equipInfo?.index &&
+          baseInfo?.subType === from.baseInfo?.subType &&
+          swhislev < from.swhislev,
+      ),
+      kinds = new Map(fits.toReversed().map((item) => [`${item.dwBaseId}/${item.swskillinfo}`, item]));
+    return sorted(
+      [...kinds.values()],
+      (item) => -(item.baseInfo?.quality ?? 0),
+      (item) => -(item.equipInfo?.star ?? 0),
+      (item) => -item.swhislev,
+    );
+  }
+  #choose(from: EntityItem) {
+    ItemPicker.getMe().open({
+      title: '选择装备',
+      offer: () => this.#takers(from),
+      chosen: this.#target ? [this.#target] : [],
+      most: 1,
+      done: ([target]) => {
+        this.#target = target;
+        this.Redraw();
+      },
+    });
+  }
+  override Draw(from: EntityItem) {
+    const { ui } = this,
+      most = GlobalID.getVal(A_DAY),
+      target = this.#target && Object.assign(new EntityItem(this.#target.dwBaseId), { swhislev: from.swhislev });
+    ui.boxEquipSrc.dataSource = { equip: from };
+    ui.boxEquipDst.dataSource = { equip: target, tap: () => this.#choose(from) };
+    ui.labTime.text = `今日剩余次数：${most - this.#used}/${most}`;
+    ui.btnTrans.disabled = !target;
+  }
+  #ask() {
+    const { m_Data: from } = this,
+      to = GlobalData.GetBag.items.get(this.#target?.i64Id ?? 0);
+    if (!from || !to) return;
+    const owner = ownerOf(from),
+      hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined,
+      go = () =>
+        sendOnce(
+          '3.161',
+          {
+            ...{ scritemonlyid: from.i64Id, taritemonlyid: to.i64Id },
+            ...{ srccardonlyid: hero ? owner : 0, srclordonlyid: hero || owner === -1 ? 0 : owner },
+          },
+          '3.162',
+        );
+    if (to.swhislev) TipBox.STip(LT(100223), go);
+    else go();
+  }
+  #moved({ thecode, dayintentime, querymsg, srcitem, taritem }: CmdIn['3.162']) {
+    FlowTextUtils.StrErr('3.162', thecode);
+    if (thecode || !querymsg) return;
+    const { scritemonlyid, taritemonlyid } = querymsg,
+      worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(scritemonlyid),
+      both = [
+        [worn ?? GlobalData.GetBag.items.get(scritemonlyid), srcitem],
+        [GlobalData.GetBag.items.get(taritemonlyid), taritem],
+      ] as const;
+    this.#used = dayintentime;
+    for (const [item, told] of both) if (item && told) [item.swlev, item.swhislev] = [told.intenlev, told.histopintenlev];
+    if (worn) GlobalRef.MgrHeroLay?.refresh();
+    raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
+    if (this.isOpen) this.untilClosed.effect(this.ui.boxEquipDst, 11097, 'texiao1');
+    this.Redraw();
+  }
+}

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, type EntityItem, GlobalData, ItemPicker } from '#kit';
+import { GEAR } from '#stand/rows/gear';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../worn/index.ts';
+import { forge } from '../forging/forging.stand.ts';
+import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
+import { MgrEquipIntenTrans, TipEquipGrade } from './becoming.ts';
+import { ReinMaster } from './ReinMaster.ts';
+
+/** A hero in four pieces of one quality, strengthened that far. */
+function clad(levels: readonly number[]) {
+  const p = play(ReinMaster.getMe, forge),
+    pieces = GEAR[2]!;
+  p.player.recruit(heroId(1009, 4), { lev: 30 });
+  p.player.give(...pieces.map((id) => ({ id, cnt: 1 })), { id: 400102, cnt: 99 }, { res: 1, cnt: 1e6 });
+  const owner = p.player.heroes.at(-1)!.cardonlyid!,
+    items = [...p.player.bag.items().values()].filter((i) => pieces.includes(i.dwBaseID));
+  for (const [n, item] of items.entries()) Object.assign(item, { intenlev: levels[n], histopintenlev: levels[n] });
+  p.player.worn.wear(owner, ...items.slice(0, levels.length).map((i) => i.i64ItemID));
+  p.settle();
+  const hero = EntityCardMgr.getMe().getCard(owner)!;
+  return Object.assign(p, { hero, at: (slot: number) => MgrHeroEquip.getMe().getEquip(owner, slot) as EntityItem });
+}
+
+test.each([
+  ['below the first tier', [5, 9, 2, 7], ['0级', '1级'], '2/3'],
+  ['between two', [5, 9, 4, 7], ['1级', '2级'], '4/6'],
+  ['at the top', [15, 15, 15, 15], ['5级', ''], '15/15'],
+])('the weakest of four pieces makes the master: %s', (_, levels, master, progress) => {
+  const p = clad(levels);
+  p.open(() => p.mgr.open(p.hero));
+  const [{ value, nextValue } = { value: '', nextValue: '' }] = p.ui.listAttrs.array;
+  expect([value, nextValue, p.ui.listItem.cell(2)?.ui.prog.text]).toEqual([...master, progress]);
+});
+test('three pieces make no master', () => {
+  const p = clad([9, 9, 9]);
+  expect([p.open(() => p.mgr.open(p.hero)), p.lines.length]).toEqual([false, 1]);
+});
+test('a piece breaks through and keeps its levels; they move to another piece of its kind', () => {
+  const p = clad([7, 0, 0, 0]),
+    grade = TipEquipGrade.getMe(),
+    move = MgrEquipIntenTrans.getMe(),
+    old = p.at(0).dwBaseId;
+  p.open(() => grade.open(p.at(0)));
+  p.tap(grade.ui.btnBreak);
+  p.step(500);
+  expect([p.at(0).dwBaseId > old, p.at(0).swlev]).toEqual([true, 7]);
+  grade.TurnOff();
+  p.player.give({ id: old, cnt: 1 });
+  p.settle();
+  p.open(() => move.open(p.at(0)));
+  p.tap(move.ui.boxEquipDst);
+  p.step(500);
+  p.tap(ItemPicker.getMe().ui.listCost.cell(0));
+  p.tap(ItemPicker.getMe().ui.btnSure);
+  p.step(500);
+  p.tap(move.ui.btnTrans);
+  p.step(500);
+  expect([p.at(0).swlev, GlobalData.GetBag.getItemByBaseId(old)?.swlev, move.ui.labTime.text]).toEqual([
+    0,
+    7,
+    expect.stringContaining('2/3'),
+  ]);
+});
