@@ -127,8 +127,8 @@ export class EntityCardMgr {
 }
 provide('EntityCardMgr', EntityCardMgr.getMe);
 
-/** As the first parameter of a result about a hero's lock. */
-const LOCKED = 0;
+/** As the first parameter of a result about a hero's lock; the same command also shares him. */
+const Lock = { On: 0, Off: 1 };
 
 export const heroMsgs: Msgs = {
   '3.45'(b) {
@@ -150,7 +150,9 @@ export const heroMsgs: Msgs = {
     raise('bagRefresh');
   },
   '3.123': ({ alllockedcards }) => EntityCardMgr.getMe().lockOnly(alllockedcards),
-  '2.6:3.122': ({ dwRet, nParam1, nParam2 }) => void (dwRet || EntityCardMgr.getMe().lock(nParam2, nParam1 === LOCKED)),
+  '2.6:3.122': ({ dwRet, nParam1, nParam2 }) => {
+    if (!dwRet && nParam1 <= Lock.Off) EntityCardMgr.getMe().lock(nParam2, nParam1 === Lock.On);
+  },
   '3.194'({ updatecards }) {
     EntityCardMgr.getMe().lent = updatecards.flatMap((one) => lentHero(one) ?? []).map((data) => new EntityCard(data));
     raise('bagRefresh');

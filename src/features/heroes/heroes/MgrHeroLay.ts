@@ -6,39 +6,50 @@ import {
   type Box,
   CardCampType,
   CardJobDefine,
+  ChatDefine,
   EntityCard,
   EntityCardMgr,
-  FeatureUtils,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
   GlobalRef,
   HeroTab,
   notYet,
   once,
+  type Playing,
   raise,
   sendOnce,
-  showFigure,
   showPicture,
   TabFrame,
 } from '#kit';
+import { Poser } from '../Poser.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
 import { isResolve, MgrHeroReburn, resolve } from './reborn.ts';
 import { showWorn } from './worn.ts';
 
 /** As the first parameter of a lock command. */
-const Lock = { On: 0, Off: 1 };
+const Lock = { On: 0, Off: 1, Share: 2 };
+/** The global value that tells how often he speaks, in seconds; those who have just begun do not hear him. */
+const PAUSE = 200,
+  BEGINNER = 10;
+const SEAL = '11216',
+  SEALING = 2000;
 
 export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   static getMe = once(() => new MgrHeroLay(yingxiongxinxiUI, 'tabType'));
   override cfg = { free: true, noTween: true };
   /** His unique id, since the server may tell him anew at any time; one who is not the player's is shown as he came. */
   #who: Id | EntityCard = 0;
-  /** The model that stands there. */
-  #model = '';
+  #poser: Poser | undefined;
+  #voice: Playing | undefined;
+  /** He is being sealed, and who is shown after him. */
+  #sealing: { next: EntityCard | undefined } | undefined;
   /** The most power that the player has seen of him here; what goes beyond it is worth a word. */
   #power = 0;
 
   /** Whatever changes him, or what the player could spend on him. */
   #follow = () => this.later(this.#refresh);
-  #refresh = () => (this.card ? this.refresh() : this.TurnOff());
+  #refresh = () => (this.card ? this.refresh() : this.#leave());
   override onOpen = this.whileOpen({
     '3.46': this.#follow,
     '2.2': this.#follow,
@@ -60,7 +71,11 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnComment: () => this.#lead('评论', GlobalRef.LayHeroComment, (door, hero) => door.open(hero)),
     btnReborn: () => this.card && MgrHeroReburn.getMe().open(this.card),
     btnResolve: () => this.card && resolve(this.card),
-    btnSeal: () => notYet('封印'),
+    btnSeal: () => this.#seal(),
+    btnShare1: () => this.#share(ChatDefine.ChatDefine_KuaFu),
+    btnShare2: () => this.#share(ChatDefine.ChatDefine_GameSvr),
+    btnShare3: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal(101132)),
+    boxModel: () => this.PlayHeroSound(),
     btnShare: () => this.#unfold(this.ui.boxShare),
     btnOper: () => this.#unfold(this.ui.boxMore),
   });
@@ -100,8 +115,38 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.nav?.refresh();
     this.DrawUI();
   }
+  /** He is gone; whoever was sealed is seen off. */
+  #leave() {
+    const next = this.#sealing?.next;
+    if (!this.#sealing) return this.TurnOff();
+    this.#sealing = undefined;
+    this.untilClosed.effect(this.ui.boxModel, SEAL);
+    this.untilClosed.once(SEALING, () => (next ? this.ShowCardLay(next) : this.TurnOff()));
+  }
+  #seal() {
+    const hero = this.card,
+      store = MgrCardStore.getMe(),
+      { s_CardSealMgr } = GlobalRef;
+    if (!s_CardSealMgr || !hero) return notYet('封印');
+    return s_CardSealMgr.seal(hero, () => {
+      this.#sealing = { next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
+    });
+  }
+  #share(param2: number) {
+    const { s_ChatMgr } = GlobalRef;
+    if (this.card && s_ChatMgr?.ChkChannel(param2, true) !== false)
+      sendOnce('3.122', { opttype: Lock.Share, param1: this.card.OnlyID, param2 }, '2.6:3.122');
+  }
+  /** He shows what he can, and says something, unless he is at it already. */
+  PlayHeroSound() {
+    const voices = this.card?.Tpl?.sound2.filter((name) => name !== '0') ?? [],
+      name = voices[Math.floor(Math.random() * voices.length)];
+    if (!this.#poser?.pose() || !name || GlobalData.MyLev() <= BEGINNER) return;
+    this.#voice = GlobalRef.s_Sound?.PlayEffVoice(name, true);
+  }
   #step(by: 1 | -1) {
     this.ShowCardLay(MgrCardStore.getMe().beside(this.currID, by));
+    this.PlayHeroSound();
   }
   #lead<T>(name: string, door: T | undefined, open: (door: T, hero: EntityCard) => void) {
     if (door && this.card) open(door, this.card);
@@ -112,7 +157,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     menu.visible = true;
   }
   override InitLay() {
-    const { boxShare, boxMore } = this.ui;
+    const { boxShare, boxMore, boxModel } = this.ui;
+    this.#poser = new Poser(boxModel);
     this.view?.on('press', () => (boxShare.visible = boxMore.visible = false));
   }
   override BeforeTurnOn() {
@@ -140,12 +186,16 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
     showWorn(ui, card);
-    if (card.ModelUI !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(card.ModelUI));
-    this.#model = card.ModelUI;
+    this.#poser?.show(card.ModelUI);
     raise('HeroShown', card);
   }
+  override Opened() {
+    this.untilClosed.loop(1000 * GlobalID.getVal(PAUSE), () => this.PlayHeroSound(), 'voice');
+  }
   override Closed() {
+    this.#voice?.stop();
     this.#who = 0;
+    this.#sealing = undefined;
     MgrCardStore.getMe().ChkCardRD();
   }
 }

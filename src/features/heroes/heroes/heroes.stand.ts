@@ -92,7 +92,7 @@ export const heroServer = stand(() => ({
     },
     '3.122'({ opttype, param1 }, s) {
       const others = s.locked.filter((id) => id !== param1);
-      s.locked = opttype ? others : [...others, param1];
+      if (opttype < 2) s.locked = opttype ? others : [...others, param1];
       return { parm1: opttype, parm2: param1 };
     },
   },

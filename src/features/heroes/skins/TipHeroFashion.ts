@@ -11,7 +11,6 @@ import {
   cStr,
   type EntityCard,
   EntityCardMgr,
-  FeatureUtils,
   FlowTextUtils,
   FmtDateMs,
   GlobalData,
@@ -26,11 +25,11 @@ import {
   row,
   rows,
   sendOnce,
-  showFigure,
   showHead,
   showPicture,
   TipBox,
 } from '#kit';
+import { Poser } from '../Poser.ts';
 import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
 import { TipsFeatureUp } from './TipsFeatureUp.ts';
 import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } from './wardrobe.ts';
@@ -50,7 +49,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   #hero: EntityCard | undefined;
   /** The skin that is looked at, 0 for his own look. */
   #shown = 0;
-  #model = '';
+  #poser: Poser | undefined;
   m_Left = this.clock('labTime', {
     steps: [
       [86400_000, 100931, CommonColor.CC_Lv],
@@ -81,6 +80,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     btnShop: () => GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店'),
     btnAdd: () => this.#zoom(this.ui.sliderScale.value + 1),
     btnRed: () => this.#zoom(this.ui.sliderScale.value - 1),
+    boxModel2: () => this.#poser?.pose(),
     btnObs: () => this.#observe(true),
   });
   override MgrInit() {
@@ -123,7 +123,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
 
   override InitLay() {
-    const { sliderScale, listSkins } = this.ui;
+    const { sliderScale, listSkins, boxModel2 } = this.ui;
+    this.#poser = new Poser(boxModel2);
     sliderScale.max = MOST;
     sliderScale.changeHandler = (value) => this.#zoom(value);
     listSkins.selectHandler = (index) => this.#show(listSkins.array[index]?.tpl?.id ?? 0);
@@ -176,8 +177,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
       { tpl, worn, time, lev } = look,
       can = usable(look),
       model = tpl?.modelUI ?? hero.LB?.uiModel ?? '';
-    if (model !== this.#model || !ui.boxModel2.children.length) showFigure(ui.boxModel2, FeatureUtils.getUIModel(model));
-    this.#model = model;
+    this.#poser?.show(model);
     showHead(ui.boxIcon, png(tpl?.icon ?? hero.Tpl?.pic), { camp: hero.Camp });
     ui.listAttr.array = tpl ? attrsOf(tpl, lev) : [];
     ui.labNil.visible = !tpl;

@@ -1,0 +1,105 @@
+// Heroes who are sealed: nothing is left of them but how many there are of each kind.
+import { TblItem } from '#gen/tables';
+import { fengyinUI } from '#gen/ui';
+import {
+  CardCampType,
+  CommonColor,
+  type Counting,
+  CountTip,
+  campTabs,
+  cell,
+  cStr,
+  EntityCard,
+  FunctionID,
+  GlobalRef,
+  html,
+  type IdCount,
+  once,
+  row,
+  sendOnce,
+  TabPage,
+  TipBox,
+} from '#kit';
+
+const SEALABLE = [4, 5],
+  RELEASE = 1;
+
+interface Sealed {
+  card: EntityCard;
+  num: number;
+}
+export class MgrCardSeal extends TabPage<fengyinUI> {
+  static getMe = once(() => new MgrCardSeal(fengyinUI, { father: 's_CardFMgr', box: 'boxContent', index: 2 }));
+  #sealed: readonly IdCount[] = [];
+  #camp = () => CardCampType.CardCampType_ALL as number;
+
+  override on = this.msgs({
+    '28.183': ({ cards }) => {
+      this.#sealed = cards;
+      this.Redraw();
+    },
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_cardSeal) ?? true;
+  }
+  /** Only whoever is as he came, and needed nowhere. */
+  canSeal(hero: EntityCard) {
+    const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero,
+      gear = GlobalRef.s_CEquipMgr?.GetHeroEquips(OnlyID) ?? [],
+      has = [gear, lsitms, rune, Fates, XinDe, JueXue, Pellet, Assists].some((list) => list.length);
+    return SEALABLE.includes(Star) && Lev <= 1 && !GLev && !has && !selgm && !assistodds && !hero.isSJ && !hero.isTryUse && !hero.DisMiss();
+  }
+  /** `sealed` hears of the player's yes. */
+  seal(hero: EntityCard, sealed: () => void) {
+    if (!this.CanOpen()) return;
+    if (!this.canSeal(hero)) return void (hero.DisMiss(true) || TipBox.STip('只能封印4星或5星、未培养且未穿戴的英雄'));
+    TipBox.STip(html`是否封印${cStr(hero.Name, CommonColor.CC_Hong)}？封印后可在封印列表中解封`, () => {
+      sealed();
+      sendOnce('28.182', { cardonlyid: hero.OnlyID }, '2.6:28.182');
+    });
+  }
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabBelong, () => this.DrawUI());
+  }
+  override Opened() {
+    this.ui.tabBelong.selectedIndex = 0;
+  }
+  override Closed() {
+    this.ui.tabBelong.selectedIndex = -1;
+  }
+  override DrawUI() {
+    const camp = this.#camp(),
+      all = this.#sealed.map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num })),
+      shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
+    this.ui.SealCards.array = shown;
+    this.ui.labGrid.text = String(all.reduce((sum, { num }) => sum + num, 0));
+    this.ui.imgNil.visible = !shown.length;
+  }
+}
+
+/** Asks how many of a kind come back. */
+export class LayHeroSeal extends CountTip<Sealed> {
+  static getMe = once(() => new LayHeroSeal());
+  protected override counting({ card, num }: Sealed): Counting {
+    return {
+      title: '解除封印',
+      item: { baseInfo: row(TblItem, { id: card.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } },
+      itemTap: () => GlobalRef.LayHeroTuJian?.open(card),
+      caption: '解封数量：',
+      max: num,
+      ok: '解封',
+      done: (number) => sendOnce('28.181', { opt: RELEASE, cardonlyid: card.CardID, number }, '2.6:28.181'),
+    };
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardSealBox: Sealed;
+  }
+}
+export const CardSealBox = cell('CardSealBox', (k, sealed, self) => {
+  k.card.dataSource = sealed.card;
+  k.card.mouseEnabled = false;
+  k.nums.text = String(sealed.num);
+  self.tap = () => LayHeroSeal.getMe().open(sealed);
+});

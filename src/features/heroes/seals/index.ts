@@ -1,0 +1,5 @@
+// Sealed heroes.
+import { provide } from '#kit';
+import { MgrCardSeal } from './MgrCardSeal.ts';
+
+provide('s_CardSealMgr', MgrCardSeal.getMe);

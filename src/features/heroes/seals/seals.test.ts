@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { EntityCardMgr, stageMgr } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../heroes/index.ts';
+import './index.ts';
+import { MgrCardStore } from '../heroes/MgrCardStore.ts';
+import { MgrHeroLay } from '../heroes/MgrHeroLay.ts';
+import { LayHeroSeal, MgrCardSeal } from './MgrCardSeal.ts';
+import { sealServer } from './seals.stand.ts';
+
+test('a hero as he came can be sealed; the window sees him off and shows the next; later he comes back', () => {
+  const p = play(MgrCardSeal.getMe, sealServer),
+    window = MgrHeroLay.getMe(),
+    tap = (node: Parameters<typeof p.tap>[0]) => {
+      p.step(1000);
+      p.tap(node);
+      p.step(100);
+    },
+    agree = () => tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm),
+    heroes = () => EntityCardMgr.getMe().Cards.map(({ Name }) => Name);
+  for (const [sign, lev] of [
+    [2001, 1],
+    [2003, 9],
+  ] as const)
+    p.player.recruit(heroId(sign, 5), { lev });
+  MgrCardStore.getMe().TurnOn();
+  p.settle();
+  const [guan, zhao] = EntityCardMgr.getMe().Cards;
+  window.ShowCardLay(zhao);
+  tap(window.ui.btnOper);
+  tap(window.ui.btnSeal);
+  agree();
+  expect([p.mgr.canSeal(zhao!), heroes()]).toEqual([false, ['关羽', '赵云']]);
+
+  window.ShowCardLay(guan);
+  tap(window.ui.btnOper);
+  tap(window.ui.btnSeal);
+  agree();
+  expect([heroes(), window.isOpen]).toEqual([['赵云'], true]);
+  p.step(3000);
+  expect(window.card?.Name).toBe('赵云');
+  window.TurnOff();
+
+  p.mgr.TurnOn();
+  p.settle();
+  expect(p.ui.SealCards.array.map(({ card, num }) => [card.Name, num])).toEqual([['关羽', 1]]);
+  tap(p.ui.SealCards.cell(0));
+  tap(LayHeroSeal.getMe().ui.btnDone);
+  expect([heroes(), p.ui.SealCards.array]).toEqual([['赵云', '关羽'], []]);
+});
