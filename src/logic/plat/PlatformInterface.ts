@@ -51,7 +51,7 @@ export class PlatformInterface {
     return (Object.hasOwn(channels, code) && channels[code]?.()) || new PlatformInterface();
   });
   /** Role that invited the player. */
-  static m_MasterID: number | undefined;
+  static m_MasterID: Id | undefined;
 
   /** Takes over what the page says, before anything asks for the channel. */
   static InitPlatCfg() {

@@ -49,7 +49,7 @@ const fails = (content: string) => (content === '?' ? Promise.reject(new Error('
 const shell = () =>
   double({
     getSystemInfoSync: () => ({ safeArea: { top: 44 } }),
-    getLaunchOptionsSync: () => ({ query: { query: 'masterId:7_newPlayer:1' }, scene: 1089 }),
+    getLaunchOptionsSync: () => ({ query: { query: `masterId:${2n ** 60n + 1n}_newPlayer:1` }, scene: 1089 }),
   });
 const PAGE = {
   ChannelSdk: function ChannelSdk() {
@@ -214,7 +214,7 @@ test('what a small program does with the machine goes through its shell', () => 
   device.alert('words');
   it.ClipCopy('text');
   expect(calls.map(([name]) => name)).toEqual(['onShow', 'onShareAppMessage', 'restartMiniProgram', 'showToast', 'setClipboardData']);
-  expect([it.scene, PlatformInterface.m_MasterID, LoginDefine.s_NewPlayer]).toEqual([1089, 7, true]);
+  expect([it.scene, PlatformInterface.m_MasterID, LoginDefine.s_NewPlayer]).toEqual([1089, 2n ** 60n + 1n, true]);
   const [, comeBack] = calls[0] as [string, (launch: object) => void];
   comeBack({ scene: 1001, query: { act: 'coupons' } });
   expect([it.scene, it.query]).toEqual([1001, { act: 'coupons' }]);

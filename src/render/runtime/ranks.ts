@@ -3,11 +3,12 @@ import type { Id } from '#gen/net';
 import { TplArenaRobot, TplLadderRot } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Image, Label, Node } from '../../engine/controls.ts';
-import { device } from '../../engine/device.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
 import { type AttrPair, type IdCount, row, rows } from '../../tables/rows.ts';
+import { FlowTextUtils } from '../../utils/FlowText.ts';
+import { logger } from '../../utils/log/Logger.ts';
 import { RankEm } from '../../utils/RankEm.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { ModelDefine } from '../figures/ModelDefine.ts';
@@ -165,7 +166,7 @@ function figureOf(r: TopRecord) {
   }
   const card = r.tpl?.card ?? row(TplArenaRobot, { id: r.botid ?? 0 })?.card;
   if (card) return ModelDefine.GetUIModel(card[0]?.id ?? 0);
-  device.alert(LT(101579) + r.botid);
+  logger.error(LT(101579) + r.botid);
   return undefined;
 }
 export const RankRoleBox = cell('RankRoleBox', {
@@ -173,7 +174,7 @@ export const RankRoleBox = cell('RankRoleBox', {
     k.model.visible = true;
     k.name.text = r.tpl?.name ?? r.szName ?? '';
     showFigure(k.model, figureOf(r));
-    self.tap = () => (r.tpl ? device.alert(LT(101571)) : ask(r.guid ?? r.onlyId));
+    self.tap = () => (r.tpl ? FlowTextUtils.messageLocal(101571) : ask(r.guid ?? r.onlyId));
   },
   empty(k, self) {
     showFigure(k.model, undefined);

@@ -4,6 +4,7 @@ import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
 import { device } from '../../../engine/device.ts';
 import { GlobalID } from '../../../logic/GlobalData.ts';
+import { idOf } from '../../../net/kinds.ts';
 import { row } from '../../../tables/rows.ts';
 
 /** From this floor on, the trial tower goes on by itself. */
@@ -27,7 +28,7 @@ export function nextFloor(type: number): { auto: boolean; ask(): void } | undefi
 
 /** Opens the page of the hero who went into the tribulation. */
 export function showCrossHero() {
-  const hero = Number.parseInt(String(device.storage.get('CrossHeroId')), 10);
+  const hero = idOf(String(device.storage.get('CrossHeroId')));
   if (!hero) return;
   GlobalRef.s_CardBagMgr?.TurnOn();
   GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, STAR_TAB);
