@@ -1,31 +1,72 @@
-// What all shops have in common: the goods, what the player has to pay with, and the button that lifts the limits.
-import { TblShop } from '#gen/tables';
+// What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
-import { askCost, type Cost, GlobalData, html, LT, lacks, owned, rows, ShowCoinStr, send } from '#kit';
+import { type Cost, GlobalData, type Markup, owned, ShowCoinStr } from '#kit';
+import type { Ware } from './wares.ts';
 
-export const priceOf = ({ itemCost: [item], moneyType, price }: TblShop): Cost =>
-  item ? { itemID: item.id, cost: item.cnt } : { coinType: moneyType, cost: price };
-/** What a shop sells to this player; without a department, all of it. */
-export const goodsOf = (type: number, sub = -1) =>
-  rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) }).filter(
-    ({ openLev, openDay: [from = 0] }) => GlobalData.MyLev() >= openLev && GlobalData.SvrOpenDay > from,
-  );
+/** The shop whose goods come and go with the days. */
+export const RARE = 10;
 
-type Counter = Pick<shop4UI, 'boxCoin' | 'imgCoin' | 'labNum' | 'listItem' | 'btnReset'>;
-export function drawCounter(ui: Counter, type: number, sub = -1) {
-  const goods = goodsOf(type, sub),
-    [first] = goods;
-  ui.listItem.array = goods;
-  ui.boxCoin.visible = first !== undefined;
-  if (!first) return;
-  const price = priceOf(first),
-    [coin = 0, cost = 0] = first.resetCost.map(Number);
-  Object.assign(ui.imgCoin, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
-  ui.labNum.text = ShowCoinStr(owned(price));
-  ui.btnReset.visible = first.canReset > 0 && coin > 0;
-  ui.btnReset.tap = () => {
-    if (lacks({ coinType: coin, cost })) return;
-    const desc = html`${LT(100525)}${first.ptTabName === '0' ? first.shopName : first.ptTabName}${LT(100836)}`;
-    askCost({ desc, desc1: LT(101669), cost: { coinType: coin, cost } }, () => send('4.17', { shoptype: type, subtype: sub }));
-  };
+export interface Counter {
+  name: string;
+  wares: readonly Ware[];
+  /** What is paid there; its amount does not matter. */
+  coin?: Cost | undefined;
+  /** An item that can be exchanged there, too. */
+  also?: number | undefined;
+  note?: Markup | undefined;
+  /** When it begins anew, in seconds of the server's clock; 0 for never. */
+  resets?: number;
+  refresh?:
+    | {
+        label: string;
+        price?: Cost;
+        /** How often it can still be paid for. */
+        left?: string;
+        /** When the next free one is there, in seconds; 0 while there are all. */
+        nextFree?: number;
+        run(): void;
+      }
+    | undefined;
+  odds?: () => void;
 }
+type Controls = Pick<
+  shop4UI,
+  | 'boxAlso'
+  | 'imgAlso'
+  | 'labAlso'
+  | 'boxCoin'
+  | 'imgCoin'
+  | 'labNum'
+  | 'listItem'
+  | 'btnReset'
+  | 'htmlDesc'
+  | 'labTimeRef'
+  | 'boxCost'
+  | 'btnOdds'
+  | 'labRefresh'
+>;
+export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, odds }: Counter) {
+  ui.listItem.array = wares;
+  ui.boxCoin.visible = coin !== undefined && !note;
+  if (coin) {
+    Object.assign(ui.imgCoin, { itemID: coin.itemID ?? 0, coinType: coin.coinType ?? 0 });
+    ui.labNum.text = ShowCoinStr(owned(coin));
+  }
+  ui.boxAlso.visible = also !== undefined;
+  if (also) {
+    ui.imgAlso.itemID = also;
+    ui.labAlso.text = ShowCoinStr(owned({ itemID: also, cost: 0 }));
+  }
+  ui.htmlDesc.html = note ?? '';
+  ui.htmlDesc.visible = note !== undefined;
+  ui.btnReset.visible = refresh !== undefined;
+  ui.btnReset.label = refresh?.label ?? '';
+  ui.btnReset.tap = refresh?.run;
+  ui.boxCost.visible = refresh?.price !== undefined;
+  ui.boxCost.dataSource = refresh?.price ?? { cost: 0 };
+  ui.labRefresh.visible = ui.labTimeRef.visible = refresh?.left !== undefined;
+  ui.labTimeRef.text = refresh?.left ?? '';
+  ui.btnOdds.visible = odds !== undefined;
+  ui.btnOdds.tap = odds;
+}
+export const secondsTo = (moment = 0) => (moment ? (moment - GlobalData.SvrSecs) * 1000 : 0);

@@ -1,7 +1,6 @@
-// The fixed shops: other features open one by its type, the player all of them from the city.
+// Shops: other features open one by its type, or have a player buy what he lacks; he finds all of them in the city.
 import { ActionID, GameAction, provide } from '#kit';
-import './cells.ts';
-import { MgrShop } from './MgrShop.ts';
+import { earnedGoods, MgrShop, quickBuy } from './MgrShop.ts';
 import { ShopWindow } from './windows.ts';
 
 declare module '#refs' {
@@ -11,4 +10,6 @@ declare module '#refs' {
   }
 }
 provide('s_ShopMgr', MgrShop.getMe);
+provide('s_XGShop', () => earnedGoods);
+provide('TipBuyItm', () => quickBuy);
 GameAction.add({ [ActionID.FID_Shangdian]: () => ShopWindow.getMe().TurnOn() });

@@ -17,7 +17,8 @@ const SHOPS = lines(
   1 5 积分 组队 7 400103_5_200_5|207015_1_400_2
   2 1 技能 技能 2 400103_10_500_5|400104_20_700_0
   3 0 时装 0 2 230003_1_1280_1
-  4 0 宝石 0 2 110031_1_980_2|110041_1_980_2`,
+  4 0 宝石 0 2 110031_1_980_2|110041_1_980_2
+  10 0 稀有 0 48 400101_10_100_3|207012_5_200_5|400103_1_0_1`,
 );
 sample(
   TblShop,
@@ -30,6 +31,14 @@ sample(
       };
     }),
   ),
+);
+/** Goods for those who have come far on the main road. */
+sample(
+  TblShop,
+  ...[5, 20, 60, 200].map((unlockNum, n) => ({
+    ...{ id: 900 + n, type: 7, shopName: '征战', moneyType: 2, dwBaseId: 400101, dwCount: 10 * (n + 1), price: 100, limit: 1 },
+    ...{ unlockNum, unlockType: 2 },
+  })),
 );
 sample(
   TblOperTip,

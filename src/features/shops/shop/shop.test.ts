@@ -1,34 +1,80 @@
-import { expect, test } from 'vitest';
-import { GlobalRef, WealthDefine } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { GlobalRef, LayGotItm, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { TipBuyItm } from './cells.ts';
+import { randomShops } from './random.stand.ts';
 import { shops } from './shop.stand.ts';
+import { WareTip } from './wares.ts';
 import { ShopWindow, TipShop } from './windows.ts';
 import './index.ts';
+
+const plain = (html: unknown) => String(html).replace(/<.*?>/g, '');
 
 test('goods are bought up to their limit, which begins anew with the day', () => {
   const p = play(ShopWindow.getMe, shops);
   p.player.set(WealthDefine.WT_YB, 5000);
   p.open();
-  const shelf = () => [p.ui.listItem.cells[0]?.ui.limit.text, p.ui.listItem.cells[0]?.ui.soldout.visible, p.ui.labNum.text];
-  expect(shelf()).toEqual(['限购 5/5', false, '5000']);
+  const shelf = () => [plain(p.ui.listItem.cells[0]?.ui.limit.html), p.ui.listItem.cells[0]?.ui.soldout.visible, p.ui.labNum.text];
+  expect(shelf()).toEqual(['每日限购 0/5', false, '5000']);
   p.tap(p.ui.listItem.cell(0));
-  const { ui } = TipBuyItm.getMe();
+  const { ui } = WareTip.getMe();
   p.step(400);
   p.tap(ui.btnMax);
   p.tap(ui.btnBuy);
   p.step(400);
-  expect(shelf()).toEqual(['限购 0/5', true, '1600']);
+  expect(shelf()).toEqual(['每日限购 5/5', true, '1600']);
   p.tap(p.ui.listItem.cell(0));
   expect(p.lines).toEqual(['购买次数已用完']);
   p.nextDay();
   p.settle();
-  expect(shelf()).toEqual(['限购 5/5', false, '1600']);
+  expect(shelf()).toEqual(['每日限购 0/5', false, '1600']);
 });
 
 test('other features open a department by its number; one that sells nothing stays shut', () => {
   const p = play(TipShop.getMe, shops);
   expect([GlobalRef.s_ShopMgr?.OpenType(1, 5), p.ui.title.text, p.ui.listItem.array.length]).toEqual([true, '组队商店', 2]);
   expect([GlobalRef.s_ShopMgr?.OpenType(9), p.lines]).toEqual([false, ['该商店暂未开放']]);
+});
+
+test('what a player lacks is sold at once, and he goes on when he has it', () => {
+  const p = play(TipShop.getMe, shops),
+    then = vi.fn();
+  GlobalRef.TipBuyItm?.openByID(207015, then);
+  expect(p.lines).toHaveLength(1);
+  p.player.give({ res: 7, cnt: 1000 });
+  GlobalRef.TipBuyItm?.openByID(207015, then);
+  p.step(400);
+  expect(then).not.toHaveBeenCalled();
+  p.tap(WareTip.getMe().ui.btnBuy);
+  expect([then.mock.calls.length, p.player.count(207015)]).toEqual([1, 1]);
+});
+
+test('goods of other modes are locked until the player has come so far there', () => {
+  const p = play(TipShop.getMe, shops);
+  GlobalRef.s_XGShop?.openType(7, -1, { finishedroundindex: 20 });
+  p.settle();
+  expect(p.ui.listItem.cells.slice(0, 4).map(({ ui }) => plain(ui.limit.html))).toEqual([
+    '永久限购 0/1',
+    '永久限购 0/1',
+    '达到60关解锁',
+    '达到200关解锁',
+  ]);
+  expect([GlobalRef.s_XGShop?.getCnt(7, 20), GlobalRef.s_XGShop?.chkGoods(7, 4)]).toEqual([2, false]);
+});
+
+test('drawn goods are refreshed for free, then for a price, then no more', () => {
+  const p = play(TipShop.getMe, randomShops);
+  p.player.set(WealthDefine.WT_YB, 1000);
+  p.open(() => GlobalRef.s_ShopMgr?.OpenType(1, 1));
+  const seen = () => [p.ui.btnReset.label, p.ui.labTimeRef.text, p.player.amount(WealthDefine.WT_YB)];
+  expect(seen()).toEqual(['免费刷新(3/3)', '5/5', 1000]);
+  for (const _ of [1, 2, 3, 4]) p.tap(p.ui.btnReset);
+  expect(seen()).toEqual(['重置', '4/5', 980]);
+  for (const _ of [1, 2, 3, 4, 5]) p.tap(p.ui.btnReset);
+  expect([seen(), p.lines.at(-1)]).toEqual([['重置', '0/5', 900], '刷新次数已用完']);
+  p.tap(p.ui.listItem.cell(0));
+  p.step(400);
+  p.tap(WareTip.getMe().ui.btnBuy);
+  LayGotItm.getMe().TurnOff();
+  expect(p.ui.listItem.cells.map(({ ui }) => ui.soldout.visible).slice(0, 2)).toEqual([true, false]);
 });

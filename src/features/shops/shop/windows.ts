@@ -1,57 +1,112 @@
-// The shops as the player sees them: one by itself, or all of them with their departments.
-import { TblShop } from '#gen/tables';
-import { shop4UI, shopUI } from '#gen/ui';
-import { FeatureUtils, LT, MgrCmn, once, rows, showFigure, typeOut } from '#kit';
-import { drawCounter } from './counter.ts';
+// The shops as the player sees them: one by itself, heroes by their camps, or all with their departments.
+import { TblShop, TplRandShop } from '#gen/tables';
+import { shop3UI, shop4UI, shopUI } from '#gen/ui';
+import { CardCampType, FeatureUtils, GlobalRef, LeftStr, LT, MgrCmn, once, rows, showFigure, typeOut } from '#kit';
+import { type Counter, drawCounter, RARE, secondsTo } from './counter.ts';
+import { campShop, fixedShop } from './fixed.ts';
+import { RandomShops } from './random.ts';
 
 /** Departments that are only reached from elsewhere, or have a page of their own. */
-const APART = [0, 7, 10, 13];
-
+const APART = [0, 7, 10, 13],
+  /** Shops by the tabs of the window. */
+  TABS = [0, 1, 2, 3, 4, RARE];
 const KEEPER = 500021,
   GREETING = '欢迎光临，看看今天需要些什么？';
 
-export class TipShop extends MgrCmn<shop4UI> {
-  static getMe = once(() => new TipShop(shop4UI));
-  override cfg = { free: true, hideSheildTip: true };
-  #shown: readonly [type: number, sub: number] = [0, -1];
-  override onOpen = this.whileOpen({ shopChanged: () => this.Redraw(), UIE_URes: () => this.Redraw() });
-  openType(type: number, sub: number) {
-    this.#shown = [type, sub];
-    return this.TurnOn();
-  }
+/** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
+abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
+  #resets = this.clock('labTime' as never, LeftStr);
+  #free = this.clock('labTimeFree' as never, LeftStr);
+  override onOpen = this.whileOpen({
+    shopChanged: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+    UIE_MainPLev: () => this.Redraw(),
+    UIE_VipLevChange: () => this.Redraw(),
+  });
+  protected abstract get counter(): Counter;
   override DrawUI() {
-    const [type, sub] = this.#shown,
-      first = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) })[0];
-    this.ui.title.text = (sub < 0 ? first?.shopName : first?.ptTabName) + LT(200205);
-    drawCounter(this.ui, type, sub);
+    const { counter, ui } = this,
+      { resets, refresh } = counter;
+    drawCounter(ui, counter);
+    ui.boxResets.visible = Boolean(resets);
+    ui.boxFree.visible = Boolean(refresh?.nextFree);
+    this.#resets.run(secondsTo(resets));
+    this.#free.run(secondsTo(refresh?.nextFree));
   }
 }
-
-export class ShopWindow extends MgrCmn<shopUI> {
+export class TipShop extends Shop<shop4UI> {
+  static getMe = once(() => new TipShop(shop4UI));
+  override cfg = { free: true, hideSheildTip: true };
+  #shop: () => Counter = () => fixedShop(0);
+  openShop(shop: () => Counter) {
+    this.#shop = shop;
+    return this.TurnOn();
+  }
+  protected override get counter() {
+    return this.#shop();
+  }
+  override DrawUI() {
+    super.DrawUI();
+    this.ui.title.text = this.counter.name + LT(200205);
+  }
+}
+export class CampShop extends Shop<shop3UI> {
+  static getMe = once(() => new CampShop(shop3UI));
+  override cfg = { free: true };
+  override InitLay() {
+    this.ui.tabShop.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabShop.selectedIndex = 0;
+  }
+  protected override get counter() {
+    return campShop(CardCampType.CardCampType_CAMPARRAY[this.ui.tabShop.selectedIndex] ?? 0);
+  }
+}
+export class ShopWindow extends Shop<shopUI> {
   static getMe = once(() => new ShopWindow(shopUI));
-  #departments: readonly TblShop[] = [];
-  override onOpen = this.whileOpen({ shopChanged: () => this.Redraw(), UIE_URes: () => this.Redraw(), UIE_MainPLev: () => this.Redraw() });
+  #departments: readonly { sub: number; name: string }[] = [];
+  get #type() {
+    return TABS[this.ui.tabShop.selectedIndex] ?? 0;
+  }
+  override tap = this.taps({
+    btnFashion: () => GlobalRef.s_FashionShop?.TurnOn(),
+    btnDaily: () => GlobalRef.LayTequanFuli?.TurnOn(),
+  });
   override InitLay() {
     const { tabShop, listPoint, boxModel } = this.ui;
     showFigure(boxModel, FeatureUtils.getUIModel(KEEPER));
-    tabShop.selectHandler = (type) => {
-      this.#departments = [...new Map(rows(TblShop, { type }).map((tpl) => [tpl.ptTab, tpl])).values()].filter(
-        (t) => !APART.includes(t.ptTab),
-      );
+    tabShop.selectHandler = () => {
+      this.#departments = this.#find();
       listPoint.selectedIndex = -1;
-      listPoint.labels = this.#departments.map((t) => t.ptTabName);
+      listPoint.labels = this.#departments.map(({ name }) => name);
       listPoint.visible = this.#departments.length > 1;
       listPoint.selectedIndex = 0;
       this.Redraw();
     };
     listPoint.selectHandler = () => this.Redraw();
   }
+  #find() {
+    const type = this.#type,
+      fixed = rows(TblShop, { type }).flatMap(({ ptTab: sub, ptTabName: name, wxBlock, func }) =>
+        wxBlock || APART.includes(sub) || GlobalRef.s_FOpen?.FunOK(func) === false ? [] : { sub, name },
+      ),
+      random = rows(TplRandShop, { type2: type }).flatMap(({ ptTab: sub, tabName: name }) =>
+        sub && RandomShops.getMe().shop(type, sub) ? { sub, name } : [],
+      );
+    return [...new Map([...random, ...fixed].map((one) => [one.sub, one])).values()].sort((a, b) => a.sub - b.sub);
+  }
   override Opened() {
     this.ui.tabShop.selectedIndex = 0;
     typeOut(this.ui.labWords, GREETING);
   }
+  protected override get counter() {
+    const sub = this.#departments[this.ui.listPoint.selectedIndex]?.sub ?? -1;
+    return RandomShops.getMe().shop(this.#type, sub) ?? fixedShop(this.#type, sub);
+  }
   override DrawUI() {
-    const { tabShop, listPoint } = this.ui;
-    drawCounter(this.ui, tabShop.selectedIndex, this.#departments[listPoint.selectedIndex]?.ptTab);
+    super.DrawUI();
+    this.ui.btnFashion.visible = this.#type === 3;
+    this.ui.btnDaily.visible = this.#type === RARE;
   }
 }

@@ -1,0 +1,85 @@
+// Shops with goods of their own: what a row of theirs is worth, what is listed, and what lifts the limits.
+import { TblItem, TblShop } from '#gen/tables';
+import { askCost, type Cost, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
+import { type Counter, RARE } from './counter.ts';
+import { MgrShop } from './MgrShop.ts';
+import { leftOf, type Ware } from './wares.ts';
+
+/** What limits are called, by how they begin anew. */
+const PERIODS = [200305, 100362, 100832, 100833] as const,
+  INK = '#5c3b38',
+  HIGH = '#b93434',
+  SOME = '#29794f',
+  GEMS = 4,
+  ESSENCE = 206087;
+
+export const priceOf = ({ itemCost: [item], moneyType, price }: TblShop): Cost =>
+  item ? { itemID: item.id, cost: item.cnt } : { coinType: moneyType, cost: price };
+/** What a shop sells to this player; without a department, all of it. */
+export const goodsOf = (type: number, sub = -1) =>
+  rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) }).filter(
+    ({ openLev, openDay: [from = 0, to = 0] }) =>
+      GlobalData.MyLev() >= openLev && GlobalData.SvrOpenDay > from && (type !== RARE || to <= 0 || GlobalData.SvrOpenDay <= to),
+  );
+export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware => ({
+  ...{ item: { id: tpl.dwBaseId, cnt: tpl.dwCount }, price: priceOf(tpl), limit: tpl.limit, bought: MgrShop.getMe().bought(tpl.id) },
+  ...{ period: LT(PERIODS[tpl.resetType] ?? 100245), single: tpl.singleBuyMax, vip: tpl.superItem, locked },
+  buy: (count) => MgrShop.getMe().QueryBuy(tpl, count, then),
+});
+
+export function fixedShop(type: number, sub = -1): Counter {
+  const goods = goodsOf(type, sub),
+    first = goods[0],
+    [coinType = 0, cost = 0] = first?.resetCost.map(Number) ?? [],
+    name = (sub < 0 || first?.ptTabName === '0' ? first?.shopName : first?.ptTabName) ?? '',
+    reset = () => {
+      if (lacks({ coinType, cost })) return;
+      const desc = html`${LT(100525)}${name}${LT(100836)}`;
+      askCost({ desc, desc1: LT(101669), cost: { coinType, cost } }, () => send('4.17', { shoptype: type, subtype: sub }));
+    };
+  return {
+    ...{ name, wares: goods.map((tpl) => wareOf(tpl)), coin: first && priceOf(first) },
+    also: type === GEMS ? ESSENCE : undefined,
+    refresh: first?.canReset && coinType ? { label: LT(100525), price: { coinType, cost }, run: reset } : undefined,
+  };
+}
+/** Heroes of a camp, the dearest first. */
+export function campShop(camp: number): Counter {
+  const sub = 10,
+    goods = rows(TblShop, { ptTab: sub }).filter(({ dwBaseId }) => row(TblItem, { id: dwBaseId })?.cardCamp === camp),
+    inItems = goods[0]?.itemCost.length,
+    listed = inItems
+      ? sorted(
+          goods,
+          ({ itemCost: [item] }) => -(item?.cnt ?? 0),
+          ({ id }) => id,
+        )
+      : goods;
+  return { name: LT(200205), wares: listed.map((tpl) => wareOf(tpl)), coin: goods[0] && priceOf(goods[0]) };
+}
+
+/** Shops whose goods are won elsewhere first: how that is told, and counted. */
+const MODES: Readonly<Record<number, readonly [mode: 102001 | 100461 | 100705 | 200483, unit: 100709 | 100330]>> = {
+  6: [102001, 100709],
+  7: [100461, 100330],
+  8: [100705, 100330],
+  9: [200483, 100330],
+};
+export function earnedShop(type: number, sub: number, reached: number): Counter {
+  const goods = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) }),
+    wares = goods.map((tpl) => {
+      const unit = LT(tpl.unlockType === 1 ? 100709 : 100330),
+        due = html`${cStr(LT(100574), INK)}${cStr(tpl.unlockNum + unit, HIGH)}${cStr(LT(100648), INK)}`;
+      return wareOf(tpl, tpl.unlockNum > reached ? due : undefined);
+    }),
+    [mode, unit] = MODES[type] ?? [];
+  return {
+    name: goods[0]?.shopName ?? '',
+    wares: sorted(wares, (ware) => leftOf(ware) <= 0),
+    coin: goods[0] && priceOf(goods[0]),
+    note: mode && unit && html`${cStr(LT(mode) + LT(102003), INK)}${cStr(reached, SOME)}${cStr(LT(unit), INK)}`,
+  };
+}
+/** How many kinds of goods wait there to be bought for the last time. */
+export const waiting = (type: number, reached: number) =>
+  rows(TblShop, { type }).filter(({ id, limit, unlockNum }) => MgrShop.getMe().bought(id) < limit && unlockNum <= reached).length;

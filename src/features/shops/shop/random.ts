@@ -1,0 +1,120 @@
+// Shops whose goods the server draws anew: each day, when the player asks for it, and for free as time goes by.
+import type { CmdIn } from '#gen/net';
+import { TplRandShop, TplRandShopPack, TplTurnTablePre } from '#gen/tables';
+import {
+  type Cost,
+  FlowTextUtils,
+  GetNextDayTime,
+  GlobalData,
+  LayGotItm,
+  LT,
+  lacks,
+  MgrCmn,
+  OddsWindow,
+  once,
+  raise,
+  rows,
+  sendOnce,
+  sorted,
+} from '#kit';
+import type { Counter } from './counter.ts';
+import type { Ware } from './wares.ts';
+
+const DAY = 86400,
+  ZONE = 28800,
+  /** What `resetType` says of a shop. */
+  Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 },
+  REFRESH = 0,
+  BUY = 1;
+type Told = CmdIn['2.51']['shopinfos'][number];
+
+/** In seconds of the server's clock; a month has thirty days there. */
+function resetsAt(kinds: number) {
+  const days = Math.floor((GlobalData.SvrSecs + ZONE) / DAY),
+    left = kinds & Resets.daily ? 1 : kinds & Resets.weekly ? 7 - ((days + 3) % 7) : kinds & Resets.monthly ? 30 - (days % 30) : 0;
+  return left && GetNextDayTime(true) + (left - 1) * DAY;
+}
+export class RandomShops extends MgrCmn {
+  static getMe = once(() => new RandomShops());
+  #told = new Map<number, Told>();
+  /** The place that was bought from last. */
+  #place = 0;
+  override on = this.msgs({
+    '2.51': ({ shoptype, shopinfos }) => {
+      if (shoptype < 0) this.#told.clear();
+      for (const shop of shopinfos) this.#told.set(shoptype < 0 ? shop.shoptype : shoptype, shop);
+      raise('shopChanged');
+    },
+    '2.53': ({ thecode, querytype, shoptype, itemupdate }) => {
+      if (thecode) return FlowTextUtils.StrErr('2.53', thecode);
+      if (querytype !== BUY || !itemupdate) return;
+      const entry = this.#told.get(shoptype)?.items[this.#place];
+      if (entry?.itemid === itemupdate.itemid) entry.buyedcount = itemupdate.buyedcount;
+      LayGotItm.getMe().OpenLay([{ itemid: itemupdate.itemid, itemcount: itemupdate.itemcount }]);
+      raise('shopChanged');
+    },
+  });
+  /** Of several rows of a department, the highest that the player has come to. */
+  shop(type: number, sub: number): Counter | undefined {
+    const all = rows(TplRandShop, { type2: type, ptTab: Math.max(sub, 0) }).filter(
+        ({ lev, dwOpenLev, dwOpenDay }) => GlobalData.MyLev() >= Math.max(lev, dwOpenLev) && GlobalData.SvrOpenDay > dwOpenDay,
+      ),
+      tpl = sorted(all, ({ lev }) => -lev)[0];
+    if (!tpl) return undefined;
+    const told = this.#told.get(tpl.type);
+    return {
+      ...{ name: tpl.shopName, wares: told?.items.flatMap((item, place) => this.#ware(tpl, item, place) ?? []) ?? [] },
+      ...{ coin: { itemID: tpl.cost1, coinType: tpl.cost1 ? 0 : tpl.cost2, cost: 0 }, resets: resetsAt(tpl.resetType) },
+      refresh: this.#refresh(tpl, told),
+      odds: showOdds,
+    };
+  }
+  #ware(tpl: TplRandShop, { itemid, itemcount, itempack, buyedcount }: Told['items'][number], place: number): Ware | undefined {
+    const pack = rows(TplRandShopPack, { packID: itempack }).at(-1),
+      line = pack?.items.find(([id]) => Number(id) === itemid),
+      slot = tpl.items[place];
+    if (!pack || !line || !slot) return undefined;
+    const [, limit = 0, discount = 0, , single = 0] = slot.map(Number),
+      { resetType: kinds, type: shoptype } = tpl,
+      period = kinds & Resets.daily ? 100362 : kinds & Resets.weekly ? 100832 : kinds & Resets.monthly ? 100833 : 100245;
+    return {
+      ...{ item: { id: itemid, cnt: itemcount }, limit, bought: buyedcount, period: LT(period), single, vip: 0, discount: discount / 1000 },
+      price: { itemID: pack.cost1, coinType: pack.cost1 ? 0 : pack.cost2, cost: Number(line[3]) },
+      buy: (buynum) => {
+        this.#place = place;
+        sendOnce('2.52', { querytype: BUY, shoptype, itemindex: place, buynum }, '2.53');
+      },
+    };
+  }
+  #refresh(tpl: TplRandShop, told: Told | undefined): Counter['refresh'] {
+    const { resetType: kinds, resetCost, type: shoptype, free: mostFree, resetTime: most, freeTime } = tpl,
+      { freerefreshcount: free = 0, costrefreshcount: used = 0, lastrefreshfreecounttime: since = 0 } = told ?? {},
+      [what = 0, cost = 0] = resetCost,
+      price: Cost = kinds & Resets.costsItem ? { itemID: what, cost } : { coinType: what, cost },
+      left = Math.max(0, most - used),
+      comesBack = (kinds & Resets.free) > 0 && free < mostFree;
+    if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
+    const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype }, '2.53');
+    return {
+      ...(free ? { label: `${LT(100834)}${free}/${mostFree})` } : { label: LT(100525), price }),
+      ...{ left: `${left}/${most}`, nextFree: comesBack ? since + freeTime : 0 },
+      run() {
+        if (free) query();
+        else if (!left) FlowTextUtils.messageLocal(200271);
+        else if (!lacks(price)) query();
+      },
+    };
+  }
+}
+const ODDS = 99;
+/** What may be drawn, and how likely, on this day of the server. */
+function showOdds() {
+  const all = sorted(
+      rows(TplTurnTablePre, { type: ODDS }).filter(({ kfdaynum }) => kfdaynum >= GlobalData.SvrOpenDay),
+      ({ kfdaynum }) => kfdaynum,
+    ),
+    prizes = all.filter(({ kfdaynum }) => kfdaynum === all[0]?.kfdaynum);
+  OddsWindow.getMe().open([
+    { name: '', shelves: [{ prizes: prizes.map(({ dwBaseId: id, probability }) => ({ id, chance: probability / 100 })) }] },
+  ]);
+}

@@ -1,0 +1,83 @@
+// What any shop sells, as one record: all shops show it alike, and sell it by one dialog.
+import type { CellRecords } from '#gen/ui';
+import {
+  affordable,
+  affords,
+  BuyTip,
+  type Cost,
+  cell,
+  FlowTextUtils,
+  GetShopVip,
+  GlobalData,
+  GlobalRef,
+  html,
+  LT,
+  type Markup,
+  type Offer,
+  once,
+  ResTypeEm,
+  ShowCoinStr,
+  showIcon,
+} from '#kit';
+
+export interface Ware {
+  item: { id: number; cnt: number };
+  price: Cost;
+  /** How often it may be bought until the limit begins anew; 0 for always. */
+  limit: number;
+  bought: number;
+  /** What the limit is called. */
+  period: string;
+  /** How many at once; 0 for any number. */
+  single: number;
+  vip: number;
+  /** Tenths of the full price. */
+  discount?: number;
+  /** What the player has to reach first. */
+  locked?: Markup | undefined;
+  buy(count: number): void;
+}
+/** Where nothing else bounds it. */
+const MOST = 99;
+export const leftOf = ({ limit, bought }: Ware) => (limit > 0 ? Math.max(0, limit - bought) : Number.POSITIVE_INFINITY);
+
+export class WareTip extends BuyTip<Ware> {
+  static getMe = once(() => new WareTip());
+  protected override offer(ware: Ware): Offer {
+    const { item, price, limit, single, discount = 0 } = ware,
+      left = leftOf(ware);
+    return {
+      ...{ item, price, discount, max: Math.min(left, affordable(price), single || MOST, MOST) },
+      ...(limit > 0 && { limit: left }),
+      buy: (count) => ware.buy(count),
+    };
+  }
+}
+function choose(ware: Ware) {
+  const { price, vip, locked } = ware;
+  if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT(101667) + GetShopVip(vip) + LT(100835));
+  if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal(101663);
+  if (locked) return FlowTextUtils.messageLocal(200287);
+  if (affords(price)) return WareTip.getMe().open(ware);
+  GlobalRef.TipItm?.openId(price.itemID || ResTypeEm.GetResItemID(price.coinType ?? 0));
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    ShopCell: Ware;
+  }
+}
+cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
+  const { item, price, limit, bought, period, vip, discount = 0, locked } = ware,
+    barred = vip > GlobalData.VipLev,
+    icon = showIcon(k.ctn, item);
+  if (icon) icon.clickEnable = false;
+  k.ctn.gray = leftOf(ware) <= 0 || locked !== undefined;
+  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.limit.html = locked ?? (barred ? GetShopVip(vip) + LT(101665) : limit > 0 ? html`${period} ${bought}/${limit}` : '');
+  k.soldout.visible = leftOf(ware) <= 0;
+  k.imgCount.visible = discount > 0;
+  k.count.text = discount + LT(100247);
+  Object.assign(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
+  k.money.text = ShowCoinStr(price.cost);
+  self.tap = () => choose(ware);
+});
