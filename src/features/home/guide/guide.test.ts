@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblExp, TblGuide } from '#gen/tables';
-import { bagUI, shop6UI } from '#gen/ui';
+import { bagUI, shop4UI } from '#gen/ui';
 import { device, GameAction, GameArguments, layers, MgrCmn, Node, stage, WealthDefine } from '#kit';
 import { type Sample, sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -23,7 +23,7 @@ function guide(steps: readonly Sample<TblGuide>[], guideType = 0) {
   return guideID;
 }
 class Bag extends MgrCmn<bagUI> {}
-class Shop extends MgrCmn<shop6UI> {}
+class Shop extends MgrCmn<shop4UI> {}
 function start() {
   const p = join(player),
     mgr = MgrGuide.getMe(),
@@ -107,7 +107,7 @@ test('when its time is up a step taps for the player; who skips is left alone', 
 });
 test('what comes over the thing is dealt with first', () => {
   const p = start(),
-    shop = new Shop(shop6UI);
+    shop = new Shop(shop4UI);
   p.begin(guide([{ type: TAP, compName: 'btnSellEquips', forceGuide: 1 }]));
   shop.cfg = { free: true };
   shop.TurnOn();
@@ -161,10 +161,10 @@ test('a guide to a function ends when another panel opens than the one where it 
   const p = start(),
     steps = [
       { type: TAP, compName: 'btnVault', bbWords: '仓库' },
-      { type: TAP, uiName: 'shop6', compName: 'btnClose' },
+      { type: TAP, uiName: 'shop4', compName: 'btnClose' },
     ],
     open = () => {
-      const shop = new Shop(shop6UI);
+      const shop = new Shop(shop4UI);
       shop.cfg = { free: true };
       shop.TurnOn();
       p.wait(200);

@@ -75,7 +75,7 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.limit.html = locked ?? (barred ? GetShopVip(vip) + LT(101665) : limit > 0 ? html`${period} ${bought}/${limit}` : '');
   k.soldout.visible = leftOf(ware) <= 0;
-  k.imgCount.visible = discount > 0;
+  k.count.visible = discount > 0;
   k.count.text = discount + LT(100247);
   Object.assign(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
