@@ -1,39 +1,17 @@
-// All shops: what the player bought there, the request to buy more, and the ways in for others.
+// The ways into all shops for others.
 import { TblShop } from '#gen/tables';
-import { FlowTextUtils, GlobalRef, lacks, MgrCmn, once, raise, row, rows, sendOnce } from '#kit';
+import { FlowTextUtils, GlobalRef, lacks, MgrCmn, once, row, rows } from '#kit';
 import { earnedShop, fixedShop, goodsOf, priceOf, waiting, wareOf } from './fixed.ts';
+import { Purchases } from './Purchases.ts';
 import { RandomShops } from './random.ts';
 import { leftOf, WareTip } from './wares.ts';
 import { CampShop, TipShop } from './windows.ts';
 
 export class MgrShop extends MgrCmn {
   static getMe = once(() => new MgrShop());
-  #bought = new Map<number, number>();
-  #then: { id: number; run: (() => void) | undefined } | undefined;
-  override on = this.msgs({
-    '4.20': ({ info }) => this.#changed(new Map(info.map((r) => [r.nGoodsID, r.nGottedNum]))),
-    '2.6:4.18': ({ dwRet, nParam1, nParam2 }) => {
-      const then = this.#then;
-      this.#then = undefined;
-      if (dwRet) return;
-      this.#changed(this.#bought.set(nParam1, nParam2));
-      if (then?.id === nParam1) then.run?.();
-    },
-    '2.6:4.17': ({ dwRet, errItems }) => {
-      if (dwRet) return;
-      for (const id of errItems) this.#bought.delete(Number(id));
-      this.#changed(this.#bought);
-    },
-  });
   override MgrInit() {
+    Purchases.getMe();
     RandomShops.getMe();
-  }
-  #changed(bought: Map<number, number>) {
-    this.#bought = bought;
-    raise('shopChanged');
-  }
-  bought(goods: number) {
-    return this.#bought.get(goods) ?? 0;
   }
   /** Opens a shop, or one department of it. */
   OpenType(type: number, sub = -1): boolean {
@@ -48,9 +26,8 @@ export class MgrShop extends MgrCmn {
   OpenLay() {
     return CampShop.getMe().TurnOn();
   }
-  QueryBuy({ id }: TblShop, nCount: number, run?: () => void) {
-    this.#then = { id, run };
-    sendOnce('4.19', { dwGoodsID: id, nCount }, '2.6:4.18');
+  QueryBuy(tpl: TblShop, count: number) {
+    Purchases.getMe().QueryBuy(tpl, count);
   }
 }
 

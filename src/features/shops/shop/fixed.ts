@@ -2,7 +2,7 @@
 import { TblItem, TblShop } from '#gen/tables';
 import { askCost, type Cost, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
 import { type Counter, RARE } from './counter.ts';
-import { MgrShop } from './MgrShop.ts';
+import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './wares.ts';
 
 /** What limits are called, by how they begin anew. */
@@ -22,9 +22,9 @@ export const goodsOf = (type: number, sub = -1) =>
       GlobalData.MyLev() >= openLev && GlobalData.SvrOpenDay > from && (type !== RARE || to <= 0 || GlobalData.SvrOpenDay <= to),
   );
 export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware => ({
-  ...{ item: { id: tpl.dwBaseId, cnt: tpl.dwCount }, price: priceOf(tpl), limit: tpl.limit, bought: MgrShop.getMe().bought(tpl.id) },
+  ...{ item: { id: tpl.dwBaseId, cnt: tpl.dwCount }, price: priceOf(tpl), limit: tpl.limit, bought: Purchases.getMe().bought(tpl.id) },
   ...{ period: LT(PERIODS[tpl.resetType] ?? 100245), single: tpl.singleBuyMax, vip: tpl.superItem, locked },
-  buy: (count) => MgrShop.getMe().QueryBuy(tpl, count, then),
+  buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
 });
 
 export function fixedShop(type: number, sub = -1): Counter {
@@ -82,4 +82,4 @@ export function earnedShop(type: number, sub: number, reached: number): Counter 
 }
 /** How many kinds of goods wait there to be bought for the last time. */
 export const waiting = (type: number, reached: number) =>
-  rows(TblShop, { type }).filter(({ id, limit, unlockNum }) => MgrShop.getMe().bought(id) < limit && unlockNum <= reached).length;
+  rows(TblShop, { type }).filter(({ id, limit, unlockNum }) => Purchases.getMe().bought(id) < limit && unlockNum <= reached).length;

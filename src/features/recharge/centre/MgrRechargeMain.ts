@@ -1,0 +1,48 @@
+// The recharge centre: a window whose tabs the table puts in their order, and opens by level.
+import { Tplpagecontrol } from '#gen/tables';
+import { chongzhiUI } from '#gen/ui';
+import { GlobalData, hint, once, row, sorted, TabFrame, TabPage } from '#kit';
+
+/** By their rows in the table. */
+const TABS = {
+  11: 'btnRecharge',
+  12: 'btnVip',
+  13: 'btnDaily',
+  14: 'btnTequan',
+  15: 'btnLeichong',
+  16: 'btnOneDay',
+  18: 'btnWushuang',
+  19: 'btnJade',
+} as const;
+type TabName = (typeof TABS)[keyof typeof TABS];
+const controlOf = (tag: string) => row(Tplpagecontrol, Number(Object.entries(TABS).find(([, name]) => name === tag)?.[0]));
+
+export class MgrRechargeMain extends TabFrame<chongzhiUI> {
+  static getMe = once(() => new MgrRechargeMain(chongzhiUI, 'tabRecharge'));
+  override onOpen = this.whileOpen({
+    UIE_MainPLev: () => this.nav?.refresh(),
+    UIE_VipLevChange: () => this.nav?.refresh(),
+    '28.29': () => this.TurnOff(),
+  });
+  override InitLay() {
+    const tabs = Object.values(TABS).map((tag) => ({ tag, button: this.ui[tag] }));
+    this.nav?.showTabs(sorted(tabs, ({ tag }) => controlOf(tag)?.order ?? 0));
+  }
+  override Opened() {
+    const { pTab, imgArrowL, imgArrowR } = this.ui;
+    this.later(() => this.ending(hint(pTab.scrollBar, imgArrowR, imgArrowL)));
+  }
+}
+/** Its tab is there from a level of the player, and of his rank, on. */
+export abstract class RechargePage<U extends object> extends TabPage<U> {
+  constructor(
+    scene: ConstructorParameters<typeof TabPage<U>>[0],
+    readonly tag: TabName,
+  ) {
+    super(scene, { father: 's_RechargeMgr', box: 'boxRecharge', tag });
+  }
+  override get offered() {
+    const { level, vip } = controlOf(this.tag) ?? { level: 0, vip: 0 };
+    return GlobalData.MyLev() >= level && GlobalData.VipLev >= vip;
+  }
+}

@@ -1,0 +1,193 @@
+// What is given for money paid today or at once, and packs that may be bought so many times.
+import { DaychargeTpl, LB_WuShuang, TblCard, TplLimitShop, TplReCharge } from '#gen/tables';
+import { leijichongzhiUI, wushuangkuizengUI, xiangoushangchengUI } from '#gen/ui';
+import {
+  type Claim,
+  cell,
+  claim,
+  claimedLast,
+  EconomySrv,
+  FeatureUtils,
+  GetNextDayTime,
+  GlobalData,
+  GlobalRef,
+  LeftStr,
+  LT,
+  once,
+  type Pack,
+  PlatformInterface,
+  row,
+  rows,
+  sendOnce,
+  showFigure,
+  showPack,
+} from '#kit';
+import { RechargePage } from './MgrRechargeMain.ts';
+
+const DAY = 86400;
+interface DayGoal extends Claim {
+  tpl: DaychargeTpl;
+  paid: number;
+}
+/** Rewards for all that was paid today; they grow older with the server. */
+export class MgrDayChongzhi extends RechargePage<leijichongzhiUI> {
+  static getMe = once(() => new MgrDayChongzhi(leijichongzhiUI, 'btnLeichong'));
+  #paid = 0;
+  #got: readonly number[] = [];
+  #left = this.clock('labTime', LeftStr);
+  override on = this.msgs({
+    '28.145': ({ infos, rmb }) => {
+      [this.#got, this.#paid] = [infos, rmb];
+      this.dot(
+        this.#goals.some(({ got, can }) => can && !got),
+        'DAILYRECHARGE',
+        'RedEm_CZ_MAIN',
+      );
+      this.Redraw();
+    },
+  });
+  get #goals(): DayGoal[] {
+    const tier = rows(DaychargeTpl).find(({ daysOpen }) => daysOpen >= GlobalData.SvrOpenDay)?.daysOpen ?? 0;
+    return rows(DaychargeTpl, { daysOpen: tier }).map((tpl) => ({
+      ...{ tpl, paid: this.#paid, got: this.#got.includes(tpl.index), can: this.#paid >= tpl.rechargeNum },
+    }));
+  }
+  override DrawUI() {
+    this.ui.listRwd.array = claimedLast(this.#goals, (goal) => goal);
+    this.#left.runToMidnight();
+  }
+}
+interface LimitPack {
+  tpl: TplLimitShop;
+  bought: number;
+}
+const PAGES = ['oneday', 'week', 'limitmonth'];
+/** Packs of the day, of two weeks and of the month; some are free, some show once another one is bought. */
+export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
+  static getMe = once(() => new MgrShopLimited(xiangoushangchengUI, 'btnOneDay'));
+  #bought: ReadonlyMap<number, number> | undefined;
+  #wanted = 0;
+  #left = this.clock('labTime', LeftStr);
+  #check = () => {
+    const free = [1, 2, 3].map((type) => this.#packs(type).some(({ tpl, bought }) => tpl.nrechargeid < 0 && bought < tpl.count)),
+      on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true;
+    this.dot(on(0), 'RedEM_CZ_DAY');
+    this.dot(on(1), 'RedEM_CZ_WEEK', 'RedEm_XianGrouZhou');
+    this.dot(on(2), 'RedEm_Xiangouyue');
+    this.dot(on(0) || on(1) || on(2), 'RedEm_XiangouRi', 'RedEm_CZ_MAIN');
+  };
+  override on = this.msgs({
+    '13.36': ({ infos }) => {
+      this.#bought = new Map(infos.map(({ nrechargeid, ntimes }) => [nrechargeid, ntimes]));
+      this.#check();
+      this.Redraw();
+    },
+    UIE_MainPLev: this.#check,
+    '28.29': this.#check,
+  });
+  #packs(type: number): LimitPack[] {
+    const day = GlobalData.SvrOpenDay,
+      bought = (id: number) => this.#bought?.get(id) ?? 0,
+      open = rows(TplLimitShop).filter(({ openTime: [from = 0, to = -1] }) => day >= from && (to < 0 || day < to)),
+      unlocked = open.filter(({ hideGroup, nrechargeid }) => !hideGroup && bought(nrechargeid)).map(({ group }) => group);
+    return open
+      .filter((tpl) => tpl.type === type && (!tpl.hideGroup || unlocked.includes(tpl.group)))
+      .map((tpl) => ({ tpl, bought: bought(tpl.nrechargeid) }));
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(56) !== false;
+  }
+  openByTag(tag: string) {
+    this.#wanted = Math.max(0, PAGES.indexOf(tag));
+    return this.TurnOn();
+  }
+  override InitLay() {
+    this.ui.tabType.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabType.selectedIndex = this.#wanted;
+    this.#wanted = 0;
+  }
+  /** In seconds: tomorrow, after two weeks of the server's, with the month. */
+  get #resets() {
+    const { SvrSecs: now, SvrOpenTime: opened } = GlobalData,
+      here = new Date((now + 28800) * 1000);
+    return [
+      GetNextDayTime(true),
+      now + 14 * DAY - ((now - opened) % (14 * DAY)),
+      Date.UTC(here.getUTCFullYear(), here.getUTCMonth() + 1) / 1000 - 28800,
+    ][this.ui.tabType.selectedIndex];
+  }
+  override DrawUI() {
+    this.ui.listItem.array = this.#packs(this.ui.tabType.selectedIndex + 1);
+    this.#left.runTo(this.#resets ?? 0);
+  }
+}
+interface Single extends Claim {
+  tpl: LB_WuShuang;
+}
+/** Rewards for so much money at once. */
+export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
+  static getMe = once(() => new MgrHDWuShuang(wushuangkuizengUI, 'btnWushuang'));
+  #goals: readonly Single[] = [];
+  #ends = 0;
+  #left = this.clock('FreeCD', LeftStr);
+  override on = this.msgs({
+    '28.17': ({ infos, nversion: version, nextresettime }) => {
+      this.#ends = nextresettime;
+      this.#goals = rows(LB_WuShuang, { version }).map((tpl) => {
+        const told = infos.find(({ nindex }) => nindex === tpl.id);
+        return { tpl, can: told !== undefined, got: Boolean(told?.hasgot) };
+      });
+      this.dot(
+        this.#goals.some(({ got, can }) => can && !got),
+        'RedEm_HD8',
+        'RedEm_CZ_MAIN',
+      );
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({ btnModel: () => GlobalRef.TipItm?.openId(this.#hero) });
+  get #hero() {
+    return this.#goals[0]?.tpl.cardID ?? 0;
+  }
+  override get offered() {
+    return super.offered && this.#goals.some(({ got }) => !got);
+  }
+  override DrawUI() {
+    const hero = row(TblCard, { id: this.#hero });
+    this.ui.labName.text = hero?.name ?? '';
+    this.ui.htmlDesc.html = this.#goals[0]?.tpl.desc ?? '';
+    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(this.#hero));
+    this.ui.listRecharge.array = claimedLast(this.#goals, (goal) => goal);
+    this.#left.runTo(this.#ends);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    DailyRechargeCell: DayGoal;
+    RTLimitShop: LimitPack;
+    wskzCell: Single;
+  }
+}
+cell('DailyRechargeCell', (k, goal) => {
+  const { tpl, paid } = goal;
+  k.desc.html = tpl.text;
+  k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT(100258)}`;
+  k.listItem.array = tpl.rwd;
+  claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }, '28.145'), k.tip);
+});
+cell('RTLimitShop', (k, { tpl, bought }) => {
+  const free = tpl.nrechargeid < 0,
+    pack: Pack = {
+      ...{ rwds: tpl.reward, limit: tpl.count, bought, price: tpl.price, reset: true },
+      buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }, '13.36') : EconomySrv.rechargeGoods(tpl.nrechargeid)),
+    };
+  showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);
+  k.btnCharge.visible = free || row(TplReCharge, tpl.nrechargeid) !== undefined;
+});
+cell('wskzCell', (k, goal) => {
+  k.desc.html = `单笔充值${PlatformInterface.getMe().RmbDesc(goal.tpl.rmb)}`;
+  k.rwd.array = goal.tpl.rwds;
+  claim(k.btnGet, goal, () => sendOnce('28.18', { nindex: goal.tpl.id }, '28.17'), k.tip);
+});

@@ -1,0 +1,21 @@
+// The recharge centre: the way in from the home screen, and what others ask of its pages.
+import { GameAction, homeEntries, provide } from '#kit';
+import { MgrDayChongzhi, MgrHDWuShuang, MgrShopLimited } from './daily.ts';
+import { MgrRechargeMain } from './MgrRechargeMain.ts';
+import { DailySelection, MgrPrivilegeShop } from './privileges.ts';
+import { MgrJadeCharge, MgrYBShop } from './topups.ts';
+import { LayTequanFuli, MgrVipPrivilege } from './vip.ts';
+
+provide('s_RechargeMgr', MgrRechargeMain.getMe);
+provide('s_YBShopMgr', MgrYBShop.getMe);
+provide('s_VipMgr', MgrVipPrivilege.getMe);
+provide('s_SpeRightShop', MgrPrivilegeShop.getMe);
+provide('s_LimitShop', MgrShopLimited.getMe);
+provide('s_DayJingXuan', DailySelection.getMe);
+provide('LayTequanFuli', LayTequanFuli.getMe);
+provide('MgrDayChongzhi', MgrDayChongzhi.getMe);
+provide('MgrHDWuShuang', MgrHDWuShuang.getMe);
+provide('MgrJadeCharge', MgrJadeCharge.getMe);
+const open = () => MgrRechargeMain.getMe().TurnOn();
+homeEntries({ btnChongzhi: open, vip: () => MgrVipPrivilege.getMe().TurnOn() });
+GameAction.add({ 108: open });

@@ -1,0 +1,178 @@
+// Privileges: what the player holds, until when, what that is worth elsewhere, and where it is sold. The selection of the day is
+// sold the same way.
+import { TplChoiceness, TplReCharge, TplSPMall } from '#gen/tables';
+import { chongzhizi1UI, tequanlibaoUI } from '#gen/ui';
+import {
+  buy,
+  cell,
+  EconomySrv,
+  GlobalData,
+  GlobalID,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  raise,
+  row,
+  rows,
+  ShowLeftStrBySec,
+  sendOnce,
+} from '#kit';
+import { RechargePage } from './MgrRechargeMain.ts';
+
+const FOREVER = -1,
+  PRIVILEGES = 3,
+  /** Goods that stand for a privilege, by its number. */
+  LINKED: Readonly<Record<number, number>> = { 71: 1, 300: 5, 301: 7 },
+  /** Global values that tell from which level on each of them is sold; one always is. */
+  LEVELS = [604, 605, 606, 607, 0, 629, 608],
+  LATE_GOODS = 301,
+  LATE_DAY = 631,
+  /** Roles that are older never get the quick fights for a time. */
+  OLD_ROLE = 1677477084;
+interface Held {
+  /** In seconds; -1 for ever. */
+  time: number;
+  totalbuytimes: number;
+}
+const runs = (held: Held | undefined) => held !== undefined && (held.time === FOREVER || held.time > GlobalData.SvrSecs);
+/** Not bought yet, or for the first time and still running. */
+const timed = (held: Held | undefined) => !held || held.totalbuytimes < 1 || (held.totalbuytimes === 1 && runs(held));
+
+class Holdings extends MgrCmn {
+  static getMe = once(() => new Holdings());
+  privileges = new Map<number, Held>();
+  packs = new Map<number, Held>();
+  override on = this.msgs({
+    '28.56': ({ infos }) => {
+      this.privileges = new Map(
+        infos.map(({ tequanmallid, endtime, totalbuytimes }) => [tequanmallid, { time: endtime || FOREVER, totalbuytimes }]),
+      );
+      raise('spchange');
+    },
+    '13.35': ({ infos }) => {
+      this.packs = new Map(infos.map(({ itemid, endtime, itemcount }) => [itemid, { time: endtime, totalbuytimes: itemcount }]));
+      raise('mrjxchange');
+      raise('spchange');
+    },
+  });
+  of(goods: number) {
+    const linked = LINKED[goods];
+    return linked ? this.privileges.get(linked) : this.packs.get(goods);
+  }
+}
+declare module '#refs' {
+  interface UiEvents {
+    /** The player's privileges have changed. */
+    spchange: undefined;
+    /** Packs of the daily selection were bought. */
+    mrjxchange: undefined;
+  }
+}
+export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
+  static getMe = once(() => new MgrPrivilegeShop(tequanlibaoUI, 'btnTequan'));
+  #follow = () => {
+    this.ChkRD();
+    this.Redraw();
+  };
+  override on = this.msgs({ spchange: this.#follow, UIE_URes: () => this.later(this.#follow) });
+  override MgrInit() {
+    Holdings.getMe();
+  }
+  override CanOpen() {
+    return PlatformInterface.getMe().canPay(true);
+  }
+  get #goods() {
+    return rows(TplChoiceness, { type: PRIVILEGES }).filter(({ index }, n) => {
+      const level = LEVELS[n];
+      return (
+        level !== undefined &&
+        GlobalData.MyLev() >= (level && GlobalID.getVal(level)) &&
+        (index !== LATE_GOODS || GlobalData.SvrOpenDay >= GlobalID.getVal(LATE_DAY))
+      );
+    });
+  }
+  override ChkRD() {
+    const affordable = this.#goods.some(
+      ({ rechargeid, nowPrice, index }) => !rechargeid && nowPrice <= GlobalData.CoinRes.YB && !runs(Holdings.getMe().of(index)),
+    );
+    this.dot(affordable, 'RedEm_SMShop');
+  }
+  override DrawUI() {
+    this.ui.listItem.array = this.#goods.map((tpl) => ({ tpl, held: Holdings.getMe().of(tpl.index), sold: false }));
+  }
+
+  get PrivilegeData(): Readonly<Record<number, Held>> {
+    return Object.fromEntries(Holdings.getMe().privileges);
+  }
+  chkPrivilege(id: number) {
+    return runs(Holdings.getMe().privileges.get(id));
+  }
+  /** Holds for good what he has bought twice. */
+  checkJiHuo(id: number) {
+    const held = Holdings.getMe().privileges.get(id);
+    return held !== undefined && (held.totalbuytimes === 2 || runs(held));
+  }
+  /** What all running privileges add of a kind. */
+  GetValueBySPType(type: number) {
+    return rows(TplSPMall).reduce((sum, { id, privs }) => (this.chkPrivilege(id) ? sum + (privs[type] ?? 0) : sum), 0);
+  }
+  /** When the first privilege of a kind ends; -1 for never, 0 for none. */
+  GetTimesBySPType(type: number) {
+    const tpl = rows(TplSPMall).find(({ id, privs }) => privs[type] !== undefined && Holdings.getMe().privileges.has(id));
+    return tpl ? (tpl.time ? (Holdings.getMe().privileges.get(tpl.id)?.time ?? 0) : FOREVER) : 0;
+  }
+  /** Whether a privilege is still sold for a time only. */
+  checkForever(id: number) {
+    return timed(Holdings.getMe().privileges.get(id));
+  }
+  get chkQFightRes() {
+    return GlobalData.SvrSecs - GlobalData.CreateRole * 86400 > OLD_ROLE && this.checkForever(1);
+  }
+  get checkSta() {
+    return this.checkForever(5);
+  }
+}
+/** Packs that are picked anew each day; one of them holds the others. */
+export class DailySelection extends RechargePage<chongzhizi1UI> {
+  static getMe = once(() => new DailySelection(chongzhizi1UI, 'btnDaily'));
+  override on = this.msgs({ mrjxchange: () => this.Redraw() });
+  override tap = this.taps({ btnAll: () => this.#bundle && order(this.#bundle) });
+  get #goods() {
+    return rows(TplChoiceness).filter(({ type, day }) => type !== PRIVILEGES && (!day || day >= GlobalData.SvrOpenDay));
+  }
+  get #bundle() {
+    return this.#goods.find(({ contain }) => contain.length > 1);
+  }
+  override DrawUI() {
+    const bundle = this.#bundle,
+      bought = ({ index, limit }: TplChoiceness) => (Holdings.getMe().packs.get(index)?.totalbuytimes ?? 0) >= (limit || 1),
+      listed = this.#goods.filter((tpl) => tpl !== bundle);
+    this.ui.listItem.array = listed.map((tpl) => ({ tpl, held: undefined, sold: bought(tpl) }));
+    this.ui.btnAll.visible = bundle !== undefined;
+    if (bundle)
+      buy(this.ui.btnAll, { price: `${bundle.name} ${priceOf(bundle)}`, left: Number(!listed.some(bought)) }, () => order(bundle));
+  }
+}
+function priceOf({ rechargeid, nowPrice }: TplChoiceness) {
+  const goods = rechargeid ? row(TplReCharge, rechargeid) : undefined;
+  return goods ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : nowPrice + LT(100307);
+}
+function order({ rechargeid, index }: TplChoiceness) {
+  if (rechargeid) EconomySrv.rechargeGoods(rechargeid);
+  else sendOnce('13.48', { index }, '13.35');
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    SPMallBox: { tpl: TplChoiceness; held: Held | undefined; sold: boolean };
+  }
+}
+cell('SPMallBox', (k, { tpl, held, sold }) => {
+  const has = sold || runs(held);
+  k.name.text = tpl.name;
+  k.time.text = !runs(held) ? '' : held?.time === FOREVER ? '永久' : ShowLeftStrBySec(((held?.time ?? 0) - GlobalData.SvrSecs) * 1000);
+  k.desc.html = tpl.desc;
+  k.rwds.array = tpl.rwd;
+  k.tip.visible = !has && !tpl.rechargeid && tpl.nowPrice <= GlobalData.CoinRes.YB;
+  buy(k.btnBuy, { price: priceOf(tpl), left: Number(!has) }, () => order(tpl));
+});

@@ -1,0 +1,35 @@
+// What the player bought of goods with a limit, and the request to buy more.
+import type { TblShop } from '#gen/tables';
+import { MgrCmn, once, raise, sendOnce } from '#kit';
+
+export class Purchases extends MgrCmn {
+  static getMe = once(() => new Purchases());
+  #bought = new Map<number, number>();
+  #then: { id: number; run: (() => void) | undefined } | undefined;
+  override on = this.msgs({
+    '4.20': ({ info }) => this.#changed(new Map(info.map((r) => [r.nGoodsID, r.nGottedNum]))),
+    '2.6:4.18': ({ dwRet, nParam1, nParam2 }) => {
+      const then = this.#then;
+      this.#then = undefined;
+      if (dwRet) return;
+      this.#changed(this.#bought.set(nParam1, nParam2));
+      if (then?.id === nParam1) then.run?.();
+    },
+    '2.6:4.17': ({ dwRet, errItems }) => {
+      if (dwRet) return;
+      for (const id of errItems) this.#bought.delete(Number(id));
+      this.#changed(this.#bought);
+    },
+  });
+  #changed(bought: Map<number, number>) {
+    this.#bought = bought;
+    raise('shopChanged');
+  }
+  bought(goods: number) {
+    return this.#bought.get(goods) ?? 0;
+  }
+  QueryBuy({ id }: TblShop, nCount: number, run?: () => void) {
+    this.#then = { id, run };
+    sendOnce('4.19', { dwGoodsID: id, nCount }, '2.6:4.18');
+  }
+}
