@@ -3,6 +3,7 @@ import { Tplpagecontrol } from '#gen/tables';
 import { chongzhiUI } from '#gen/ui';
 import { GlobalData, hint, once, row, sorted, TabFrame, TabPage } from '#kit';
 
+const HOME_ICON = 2;
 /** By their rows in the table. */
 const TABS = {
   11: 'btnRecharge',
@@ -19,6 +20,7 @@ const controlOf = (tag: string) => row(Tplpagecontrol, Number(Object.entries(TAB
 
 export class MgrRechargeMain extends TabFrame<chongzhiUI> {
   static getMe = once(() => new MgrRechargeMain(chongzhiUI, 'tabRecharge'));
+  override on = this.msgs({ '2.47': () => this.homeBtn(HOME_ICON, true) });
   override onOpen = this.whileOpen({
     UIE_MainPLev: () => this.nav?.refresh(),
     UIE_VipLevChange: () => this.nav?.refresh(),
@@ -39,7 +41,7 @@ export abstract class RechargePage<U extends object> extends TabPage<U> {
     scene: ConstructorParameters<typeof TabPage<U>>[0],
     readonly tag: TabName,
   ) {
-    super(scene, { father: 's_RechargeMgr', box: 'boxRecharge', tag });
+    super(scene, { father: 's_RechargeMgr', box: 'boxContent', tag });
   }
   override get offered() {
     const { level, vip } = controlOf(this.tag) ?? { level: 0, vip: 0 };

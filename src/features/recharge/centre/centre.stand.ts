@@ -13,7 +13,7 @@ import {
 } from '#gen/tables';
 import { BitUtils, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { sample, upTo } from '#stand/pack';
+import { sample } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 
@@ -70,14 +70,15 @@ sample(
   ...SELECTION.map(({ money, index }) => ({
     index,
     type: 1,
-    rechargeid: 60 + index,
+    rechargeid: 160 + index,
     limit: 1,
     name: `精选${money}元礼包`,
+    desc: '每日限购一次',
     rwd: `701002_${10 * money}|400101_${money}`,
   })),
-  { index: 14, type: 1, rechargeid: 74, limit: 1, name: '一键购买', rwd: '400107_50', contain: '11|12|13' },
+  { index: 14, type: 1, rechargeid: 174, limit: 1, name: '一键购买', rwd: '400107_50', contain: '11|12|13' },
 );
-sample(TplReCharge, ...SELECTION.map(({ money, index }) => ({ id: 60 + index, name: `￥${money}`, needMoney: money })), {
+sample(TplReCharge, ...SELECTION.map(({ money, index }) => ({ id: 160 + index, name: `￥${money}`, needMoney: money })), {
   id: 74,
   name: '￥45',
   needMoney: 45,

@@ -52,7 +52,7 @@ export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {
   override DrawUI() {
     const { ui } = this,
       { text, value, desc } = vipProgress(),
-      channelType = LoginDefine.s_RechargeOSType;
+      channelType = LoginDefine.s_RechargeOSType || 1;
     ui.labVIP.text = GetShopVip(GlobalData.VipLev);
     ui.labVal.text = text;
     ui.progVal.value = value;

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { CRedDot, GlobalRef, WealthDefine as W } from '#kit';
+import { play } from '#test/play';
+import { centre } from './centre.stand.ts';
+import { MgrDayChongzhi, MgrShopLimited } from './daily.ts';
+import { MgrRechargeMain } from './MgrRechargeMain.ts';
+import { MgrPrivilegeShop } from './privileges.ts';
+import { MgrYBShop } from './topups.ts';
+import { LayTequanFuli, MgrVipPrivilege } from './vip.ts';
+import './index.ts';
+
+function enter() {
+  const p = play(MgrRechargeMain.getMe, centre);
+  p.player.set(W.WT_DENGJI, 60);
+  p.open();
+  return p;
+}
+
+test('the first purchase of a pack has a bonus; what was paid raises the rank and its pack can be had', () => {
+  const p = enter(),
+    shop = MgrYBShop.getMe();
+  expect([shop.ui.listItem.cell(1)?.ui.tip.visible, shop.ui.labVIP.text]).toEqual([true, 'VIP0']);
+  p.buy(2);
+  p.settle();
+  expect([shop.ui.listItem.cell(1)?.ui.tip.visible, p.player.amount(W.WT_YB), shop.ui.labVIP.text]).toEqual([false, 600, 'VIP2']);
+  p.open(() => MgrVipPrivilege.getMe().TurnOn());
+  const { ui } = MgrVipPrivilege.getMe();
+  expect([ui.listVip.selectedIndex, CRedDot.tipType('RedEm_Vip_6')]).toEqual([0, true]);
+  p.tap(ui.btnBuy);
+  expect([ui.btnBuy.label, ui.btnBuy.disabled, p.player.amount(W.WT_YB)]).toEqual(['已购买', true, 550]);
+  p.open(() => LayTequanFuli.getMe().TurnOn());
+  p.tap(LayTequanFuli.getMe().ui.listVip.cell(0)?.ui.btnGet);
+  expect(CRedDot.tipType('RedEm_CZFree')).toBe(false);
+  p.nextDay();
+  p.step(100);
+  expect(CRedDot.tipType('RedEm_CZFree')).toBe(true);
+});
+
+test('what is due for money paid today is claimed once, and free packs darken their dots', () => {
+  const p = enter();
+  p.player.pay(30);
+  p.sync();
+  p.open(() => MgrDayChongzhi.getMe().TurnOn());
+  const goals = () =>
+    MgrDayChongzhi.getMe()
+      .ui.listRwd.cells.slice(0, 3)
+      .map(({ ui }) => ui.btnGet.label + (ui.btnGet.disabled ? '' : '!'));
+  expect([goals(), CRedDot.tipType('DAILYRECHARGE')]).toEqual([['领取!', '领取!', '领取'], true]);
+  for (const _ of [1, 2]) p.tap(MgrDayChongzhi.getMe().ui.listRwd.cell(0)?.ui.btnGet);
+  expect(CRedDot.tipType('DAILYRECHARGE')).toBe(false);
+  p.open(() => GlobalRef.s_LimitShop?.openByTag('week'));
+  p.tap(MgrShopLimited.getMe().ui.listItem.cell(0)?.ui.btnCharge);
+  expect([CRedDot.tipType('RedEM_CZ_WEEK'), CRedDot.tipType('RedEM_CZ_DAY')]).toEqual([false, true]);
+});
+
+test('a privilege counts while it runs, and for good once it was bought twice', () => {
+  const p = enter(),
+    mgr = MgrPrivilegeShop.getMe();
+  expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(5), mgr.checkForever(5)]).toEqual([false, 0, true]);
+  p.buy(300);
+  p.settle();
+  expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(5), mgr.checkForever(5)]).toEqual([true, 1, true]);
+  p.buy(300);
+  p.settle();
+  expect([mgr.checkJiHuo(5), mgr.GetTimesBySPType(5), mgr.checkForever(5)]).toEqual([true, -1, false]);
+});
