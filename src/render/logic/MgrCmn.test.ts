@@ -8,6 +8,7 @@ import { scene, type View } from '../../engine/scene.ts';
 import { provide } from '../../frame/GlobalRef.ts';
 import { raise } from '../../frame/hub.ts';
 import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
+import { send } from '../../net/net.ts';
 import { notYet } from './entries.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { layers } from './MgrStage.ts';
@@ -248,4 +249,16 @@ test('a window that chooses its first tab says nothing of those that refuse, and
   game.step(500);
   game.tap(frame.ui.tabNav.items[0]);
   expect([state(), game.lines]).toEqual([[true, false, true, 1], [expect.stringContaining('一')]]);
+});
+
+test('who comes back after a lost link finds his open window filled: what it asked as it opened is asked again', () => {
+  const mgr = booted(new Panel(sceneOf('asks')), { Opened: () => send('8.1') }),
+    asked = () => game.sent().map(([cmd]) => cmd);
+  mgr.TurnOn();
+  asked();
+  game.push('2.47');
+  expect(asked()).toContain('8.1');
+  mgr.TurnOff();
+  game.push('2.47');
+  expect(asked()).not.toContain('8.1');
 });
