@@ -1,0 +1,42 @@
+// All that there is to tell of a gem, and what can be done with it.
+import { baoshitipsUI } from '#gen/ui';
+import { ActionTip, GlobalRef, notYet, once } from '#kit';
+import { TipGemDiaoKe, TipGemTuPo } from './better.ts';
+import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
+
+export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
+  static getMe = once(() => new LayGemTip(baoshitipsUI));
+  override tap = this.taps({
+    btnOff: this.lastAction((gem) => MgrGemOp.getMe().takeOut(gem)),
+    btnChange: this.lastAction((gem) => {
+      const piece = GlobalRef.s_CEquipMgr?.GetEquipByOID(MgrGemOp.getMe().GetAttachGem(gem)?.itemOnlyId ?? 0);
+      if (piece) GlobalRef.MgrGemChange?.Open(piece);
+    }),
+    btnMark: this.lastAction((gem) => TipGemDiaoKe.getMe().open(gem)),
+    btnUp: this.lastAction((gem) => TipGemTuPo.getMe().open(gem)),
+    btnBreak: this.lastAction(() => notYet('分解')),
+  });
+  /** Takes the arguments of other tips; `hide` alone decides on the buttons. */
+  override open(gem: Gem, _attach?: unknown, _operate?: boolean, _takeOff?: boolean, hide = false) {
+    return super.open(gem, true, hide);
+  }
+  override Draw(gem: Gem) {
+    const { ui } = this,
+      { tpl } = gem,
+      carved = carvedOf(gem),
+      worn = MgrGemOp.getMe().GetAttachGem(gem) !== undefined;
+    ui.boxItem.dataSource = gem.data;
+    ui.labType.text = tpl?.typeName ?? '';
+    ui.labCP.text = String(tpl?.score ?? 0);
+    ui.listBaseAttr.array = tpl?.attr ?? [];
+    ui.boxBaseAttr.visible = Boolean(tpl?.attr.length);
+    ui.listSpecialAttr.array = carved ? [carved] : [];
+    ui.boxSpecialAttr.visible = carved !== undefined;
+    ui.boxBtn.visible = !this.m_Hide && gem.gemonlyid !== 0 && !GlobalRef.MgrHeroLay?.card?.isTryUse;
+    ui.btnOff.visible = ui.btnChange.visible = worn;
+    ui.btnBreak.visible = !worn;
+    ui.btnMark.visible = Boolean(tpl?.canMark);
+    ui.btnUp.visible = Boolean(tpl?.canUp);
+    ui.Btns.renderBtns();
+  }
+}

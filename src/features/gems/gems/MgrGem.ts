@@ -1,0 +1,96 @@
+// The page of the hero window for the gems in his equipment.
+import { baoshixinxiUI } from '#gen/ui';
+import {
+  AttrKind,
+  type EntityCard,
+  type EntityItem,
+  FlowTextUtils,
+  FunctionID,
+  GlobalRef,
+  getMaxLev,
+  HeroPage,
+  HeroTab,
+  inlaidGem,
+  LT,
+  notYet,
+  once,
+  sorted,
+  ToLev,
+} from '#kit';
+import { gemOf, MgrGemOp } from './MgrGemOp.ts';
+
+const PLACES = [0, 1, 2, 3] as const,
+  HIGHEST = 10,
+  /** These come first in the list of what the gems give. */
+  FIRST = [6, 5, 30, 31],
+  SHOP = 4;
+
+export class MgrGem extends HeroPage<baoshixinxiUI> {
+  static getMe = once(() => new MgrGem(baoshixinxiUI, HeroTab.Gem));
+  override tap = this.taps({
+    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, this.#sum(this.hero)),
+    btnShop: () => (this.#open ? GlobalRef.s_ShopMgr?.OpenType(SHOP) : FlowTextUtils.messageLocal(100140)),
+    btnIns: () => GlobalRef.s_GemIns?.TurnOn() ?? notYet('宝石副本'),
+    ...(Object.fromEntries(PLACES.map((place) => [`boxGem${place}`, () => this.#choose(place)])) as Record<
+      `boxGem${0 | 1 | 2 | 3}`,
+      () => void
+    >),
+  });
+  get #open() {
+    return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_SysGem) ?? true;
+  }
+  override canDo(hero: EntityCard) {
+    return this.ChkGemRD(hero);
+  }
+  /** Whether a piece could hold a better gem. */
+  ChkEquipGem(item: EntityItem | undefined) {
+    if (!item?.equipInfo?.inlayGem || !this.#open) return false;
+    const level = item.gems[0]?.gemitemid ? (item.gemTpl?.lev ?? 0) : 0;
+    return (
+      level < HIGHEST &&
+      MgrGemOp.getMe()
+        .GetGemBag()
+        .some(({ tpl }) => tpl !== undefined && tpl.pos === item.equipInfo?.index && tpl.lev > level)
+    );
+  }
+  ChkGemRD({ OnlyID }: EntityCard) {
+    return PLACES.some((place) => this.ChkEquipGem(this.#at(OnlyID, place)));
+  }
+  #at(hero: EntityCard['OnlyID'], place: number) {
+    return GlobalRef.s_CEquipMgr?.getEquip(hero, place);
+  }
+  #sum({ OnlyID }: EntityCard) {
+    return PLACES.reduce(
+      (sum, place) => {
+        const item = this.#at(OnlyID, place);
+        return AttrKind.AddAttrsByArray(sum, (item && inlaidGem(item)?.attrs) ?? []);
+      },
+      [] as { type: number; value: number }[],
+    );
+  }
+  #choose(place: number) {
+    const item = this.hero && this.#at(this.hero.OnlyID, place),
+      [gem] = item?.gems ?? [];
+    if (!item) FlowTextUtils.messageLocal(101128);
+    else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal(101127);
+    else if (gem?.gemitemid) GlobalRef.LayGemTip?.open(gemOf(gem));
+    else GlobalRef.MgrGemChange?.Open(item);
+  }
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      sum = this.#sum(hero),
+      levels = [ui.labLev0, ui.labLev1, ui.labLev2, ui.labLev3],
+      slots = [ui.boxEquip0, ui.boxEquip1, ui.boxEquip2, ui.boxEquip3];
+    for (const place of PLACES) {
+      const equip = this.#at(hero.OnlyID, place),
+        gem = equip?.gems[0]?.gemitemid ? equip.gemTpl : undefined;
+      slots[place]!.dataSource = { index: place, equip, cardid: hero.CardID };
+      levels[place]!.text = gem ? `${gem.typeName}+${gem.lev}` : equip?.equipInfo?.inlayGem ? LT(100683) : '—';
+      this.dot(this.ChkEquipGem(equip), `RedEm_Baoshi${place}`);
+    }
+    ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(sum));
+    ui.labLevel.text = String(hero.Lev);
+    ui.labMaxLev.text = `/${ToLev(getMaxLev(hero.GLev, hero.Star))}`;
+    ui.listAttrs.array = sorted(sum, ({ type }) => (FIRST.indexOf(type) + FIRST.length + 1) % (FIRST.length + 1));
+  }
+}

@@ -1,0 +1,56 @@
+// The gems that fit a piece of equipment: one is put in, or taken out.
+import { TblSkill } from '#gen/tables';
+import { baoshigenghuanUI } from '#gen/ui';
+import { cell, type EntityItem, GlobalRef, LT, once, row, showIcon, sorted, TipsCmn } from '#kit';
+import { carvedOf, type Gem, gemOf, MgrGemOp } from './MgrGemOp.ts';
+
+interface Choice {
+  gem: Gem;
+  inlaid: boolean;
+  choose(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RGBSBag: Choice;
+  }
+}
+cell('RGBSBag', (k, { gem, inlaid, choose }) => {
+  const { tpl } = gem,
+    carved = carvedOf(gem),
+    icon = showIcon(k.ctn, gem.data);
+  if (icon) icon.tap = () => GlobalRef.LayGemTip?.open(gem, null, false, false, true);
+  k.name.text = tpl?.name ?? '';
+  k.score.text = String(tpl?.score ?? 0);
+  k.attr.array = [...(tpl?.attr ?? []), ...(carved ? [carved] : [])];
+  k.skill.array = (tpl?.skill ?? []).map(({ id, cnt }) => ({ name: `[${row(TblSkill, id)?.[cnt]?.name ?? ''}]` }));
+  Object.assign(k.btnOper, { label: LT(inlaid ? 100682 : 100683), tap: choose });
+});
+
+export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {
+  static getMe = once(() => new MgrGemChange(baoshigenghuanUI));
+  override onOpen = this.whileOpen({ gemsChanged: () => this.Redraw(), '3.28': () => this.Redraw() });
+
+  Open(piece: EntityItem) {
+    return this.open(piece);
+  }
+  #done(run: () => void) {
+    run();
+    this.TurnOff();
+    GlobalRef.TipEquips?.TurnOff();
+  }
+  override Draw(piece: EntityItem) {
+    const { ui } = this,
+      gems = MgrGemOp.getMe(),
+      now = GlobalRef.s_CEquipMgr?.GetEquipByOID(piece.i64Id) ?? piece,
+      [held] = now.gems,
+      inlaid = held?.gemitemid ? gemOf(held) : undefined,
+      fitting = gems.GetGemBag().filter(({ tpl }) => tpl?.pos === piece.equipInfo?.index);
+    ui.boxEquip.dataSource = inlaid && { gem: inlaid, inlaid: true, choose: () => this.#done(() => gems.takeOut(inlaid)) };
+    ui.listBag.array = sorted(
+      fitting,
+      ({ tpl }) => -(tpl?.lev ?? 0),
+      ({ tpl }) => -(tpl?.id ?? 0),
+    ).map((gem) => ({ gem, inlaid: false, choose: () => this.#done(() => gems.inlay(gem.gemonlyid, piece.i64Id)) }));
+    ui.imgNil.visible = !fitting.length;
+  }
+}

@@ -1,0 +1,71 @@
+// The player's gems: those in their bag, and where a gem sits.
+import type { GemRecord, Id } from '#gen/net';
+import { AttrKind, type AttrPair, FlowTextUtils, GlobalRef, ItemUtils, MgrCmn, once, raise, sendOnce } from '#kit';
+
+export type Gem = ReturnType<typeof ItemUtils.GetGemLB> & GemRecord;
+export const gemOf = (record: GemRecord): Gem => ItemUtils.GetGemLB(record);
+/** A carved value up to this is none: the gem's row has it then. */
+const UNSET = 0.01;
+export function carvedOf({ randomattrtype: type, randomattrval, tpl }: Gem): AttrPair | undefined {
+  if (!type) return undefined;
+  return { type, value: randomattrval > UNSET ? randomattrval : (AttrKind.AttrArrayToDic(tpl?.markAttr ?? [])[type]?.value ?? 0) };
+}
+
+export class MgrGemOp extends MgrCmn {
+  static getMe = once(() => new MgrGemOp());
+  #gems = new Map<Id, Gem>();
+  override on = this.msgs({
+    '3.90': ({ infos }) => {
+      this.#gems = new Map(infos.map((gem) => [gem.gemonlyid, gemOf(gem)]));
+      this.#changed();
+    },
+    '3.76': ({ geminfo }) => {
+      if (geminfo) this.#gems.set(geminfo.gemonlyid, gemOf(geminfo));
+      this.#changed();
+    },
+    '3.126': ({ gems }) => {
+      for (const id of gems) this.#gems.delete(id);
+      this.#changed();
+    },
+    '3.94': ({ thecode }) => FlowTextUtils.StrErr('3.94', thecode),
+  });
+  #changed() {
+    GlobalRef.s_Bag?.UpdateItms();
+    GlobalRef.MgrHeroLay?.refresh();
+    raise('gemsChanged');
+  }
+  GetGemBag(): Gem[] {
+    return [...this.#gems.values()];
+  }
+  /** A gem as it is now, in the bag or in a piece that somebody wears. */
+  now({ gemonlyid }: Gem): Gem | undefined {
+    const { worn } = this.#seat(gemonlyid);
+    return this.#gems.get(gemonlyid) ?? (worn?.gems[0] && gemOf(worn.gems[0]));
+  }
+  /** The piece that holds a gem, and who wears that. */
+  #seat(gem: Id) {
+    const gear = GlobalRef.s_CEquipMgr,
+      piece = gear?.GetEquipGemOid(gem) ?? 0,
+      owner = piece && gear ? gear.GetOidByEquip(piece) : -1;
+    return { piece, owner, worn: gear?.GetEquipByOID(piece) };
+  }
+  /** As requests name its place: nothing for a gem in the bag. */
+  GetAttachGem({ gemonlyid }: Gem): { cardonlyid: number; itemOnlyId: Id } | undefined {
+    const { piece, owner } = this.#seat(gemonlyid);
+    return piece ? { cardonlyid: owner === -1 ? 0 : Number(owner), itemOnlyId: piece } : undefined;
+  }
+  inlay(stoneonlyid: Id, itemOnlyId: Id) {
+    const owner = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1;
+    sendOnce('3.95', { stoneonlyid, itemOnlyId, cardonlyid: owner === -1 ? 0 : owner }, '2.6:3.95');
+  }
+  takeOut(gem: Gem) {
+    const seat = this.GetAttachGem(gem);
+    if (seat) sendOnce('3.96', seat, '2.6:3.96');
+  }
+}
+declare module '#refs' {
+  interface UiEvents {
+    /** A gem came, went or changed. */
+    gemsChanged: undefined;
+  }
+}

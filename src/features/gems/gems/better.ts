@@ -1,0 +1,85 @@
+// A gem is carved, for one more attribute by chance, or becomes the next of its line.
+import { baoshidiaozhuoUI, baoshitupoUI } from '#gen/ui';
+import { type Cost, EntityItem, FlowTextUtils, FunctionID, GlobalRef, lacks, once, sendOnce, TipsCmn } from '#kit';
+import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
+
+const opened = () => GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) ?? true;
+/** The gem as it is by now; one that is gone closes what worked on it. */
+function fresh(tip: TipsCmn<object, Gem>) {
+  const now = tip.m_Data && MgrGemOp.getMe().now(tip.m_Data);
+  if (!now) return tip.TurnOff();
+  tip.m_Data = now;
+  tip.Redraw();
+}
+
+export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
+  static getMe = once(() => new TipGemDiaoKe(baoshidiaozhuoUI));
+  override onOpen = this.whileOpen({
+    gemsChanged: () => this.refresh(),
+    '3.28': () => this.refresh(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: () => this.#carve() });
+  override CanOpen = opened;
+  refresh() {
+    fresh(this);
+  }
+  #carve() {
+    const { m_Data: gem } = this,
+      [itemID = 0, cost = 0] = gem?.tpl?.markCost ?? [];
+    if (!gem || lacks({ itemID, cost })) return;
+    const { gemonlyid } = gem,
+      seat = MgrGemOp.getMe().GetAttachGem(gem),
+      equiponlyid = seat?.itemOnlyId ?? 0;
+    if (seat?.cardonlyid) sendOnce('3.92', { cardonlyid: seat.cardonlyid, equiponlyid }, '3.94');
+    else sendOnce('3.92', seat ? { equiponlyid, gemonlyid } : { gemonlyid }, '3.94');
+  }
+  override Draw(gem: Gem) {
+    const { ui } = this,
+      carved = carvedOf(gem),
+      [itemID = 0, cost = 0] = gem.tpl?.markCost ?? [];
+    ui.boxItem.dataSource = gem.data;
+    ui.labName.text = gem.tpl?.name ?? '';
+    ui.listAttr1.array = gem.tpl?.attr ?? [];
+    ui.boxNewAttr.visible = carved !== undefined;
+    if (carved) ui.boxNewAttr.dataSource = carved;
+    ui.labNil.visible = !carved;
+    ui.boxCost.dataSource = { itemID, cost };
+  }
+}
+
+export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
+  static getMe = once(() => new TipGemTuPo(baoshitupoUI));
+  override on = this.msgs({ '2.6:3.91': ({ code }) => void (code || FlowTextUtils.messageLocal(200278)) });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), UIE_URes: () => this.Redraw() });
+  override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
+  override CanOpen = opened;
+  #price({ tpl }: Gem): { coin?: Cost; thing?: Cost } {
+    const [coinType, much] = tpl?.upSrcCost ?? [],
+      [itemID, many] = tpl?.upItemCost ?? [];
+    return {
+      ...(much && { coin: { coinType: Number(coinType), cost: +much } }),
+      ...(many && { thing: { itemID: Number(itemID), cost: +many } }),
+    };
+  }
+  #rise() {
+    const { m_Data: gem } = this;
+    if (!gem || lacks(...Object.values(this.#price(gem)))) return;
+    const { gemonlyid } = gem,
+      seat = MgrGemOp.getMe().GetAttachGem(gem),
+      itemOnlyId = seat?.itemOnlyId ?? 0;
+    this.TurnOff();
+    if (seat?.cardonlyid) sendOnce('3.91', { cardonlyId: seat.cardonlyid, itemOnlyId }, '2.6:3.91');
+    else sendOnce('3.91', seat ? { itemOnlyId, gemonlyid } : { gemonlyid }, '2.6:3.91');
+  }
+  override Draw(gem: Gem) {
+    const { ui } = this,
+      { coin, thing } = this.#price(gem);
+    ui.box1.dataSource = gem.data;
+    ui.box2.dataSource = new EntityItem(gem.tpl?.upId ?? 0);
+    ui.boxCost.visible = coin !== undefined;
+    if (coin) ui.boxCost.dataSource = coin;
+    ui.boxItem.visible = thing !== undefined;
+    if (thing) ui.boxCost2.dataSource = thing;
+  }
+}

@@ -1,0 +1,82 @@
+// Gems on the stand-in server: set into equipment and taken out, carved by chance, raised at their price.
+import type { GemRecord, Id } from '#gen/net';
+import { TblEquip, TblGemAttr } from '#gen/tables';
+import { row } from '#kit';
+import { Refusal } from '#stand/Bag';
+import { type Me, stand } from '#stand/feature';
+import { player } from '#stand/player';
+
+const FIRST_ID = 9_000_000_001;
+/** A player of some standing has one of several levels for each place. */
+const LEVELS = [3, 6, 8],
+  PLACES = [0, 1, 2, 3];
+const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
+  ...{ gemitemid, gemonlyid, lev: row(TblGemAttr, gemitemid)?.lev ?? 0 },
+  ...{ randomattrtype: 0, randomattrval: 0 },
+});
+
+export const gemServer = stand((me: Me) => {
+  const gems = new Map<Id, GemRecord>(),
+    wornBy = (id: Id) => me.of(player).worn.change(id, {}),
+    tell = (gem: GemRecord) => {
+      gems.set(gem.gemonlyid, gem);
+      me.push('3.76', { geminfo: gem });
+    };
+  for (const [n, id] of PLACES.flatMap((place) => LEVELS.map((lev) => 230000 + 100 * place + lev)).entries())
+    gems.set(FIRST_ID + n, fresh(id, FIRST_ID + n));
+  /** The gem that a request names, and how it is changed where it sits. */
+  const named = (piece: Id | undefined, id: Id | undefined) => {
+    const worn = piece ? wornBy(piece) : undefined,
+      gem = worn ? (worn.gems?.[0] as GemRecord | undefined) : gems.get(id ?? 0),
+      change = (more: Partial<GemRecord>) => {
+        const now = { ...gem!, ...more };
+        if (worn && piece) me.of(player).worn.change(piece, { gems: [now], gemstoneID: now.gemitemid });
+        else tell(now);
+      };
+    return { gem, change };
+  };
+  const takeOut = (piece: Id) => {
+    const held = wornBy(piece)?.gems?.[0] as GemRecord | undefined;
+    if (!held?.gemitemid) return Refusal.impossible;
+    me.of(player).worn.change(piece, { gems: [], gemstoneID: 0 });
+    tell(held);
+    return 0;
+  };
+  return {
+    state: gems,
+    enter: () => me.push('3.90', { infos: [...gems.values()] }),
+    on: {
+      '3.95': ({ stoneonlyid, itemOnlyId }) => {
+        const gem = gems.get(stoneonlyid),
+          piece = wornBy(itemOnlyId),
+          { inlayGem, index } = row(TblEquip, piece?.dwBaseID ?? 0) ?? {};
+        if (!gem || !inlayGem || row(TblGemAttr, gem.gemitemid)?.pos !== index) return Refusal.impossible;
+        takeOut(itemOnlyId);
+        gems.delete(stoneonlyid);
+        me.push('3.126', { gems: [stoneonlyid] });
+        me.of(player).worn.change(itemOnlyId, { gems: [gem], gemstoneID: gem.gemitemid });
+        return 0;
+      },
+      '3.96': ({ itemOnlyId }) => takeOut(itemOnlyId),
+      '3.92': ({ equiponlyid, gemonlyid }, _, push) => {
+        const { gem, change } = named(equiponlyid, gemonlyid),
+          { markCost: [id = 0, cnt = 0] = [], markAttr = [] } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {},
+          thecode = gem && markAttr.length ? me.of(player).spend({ id, cnt }) : Refusal.impossible;
+        if (!thecode) change({ randomattrtype: markAttr[Math.floor(Math.random() * markAttr.length)]?.type ?? 0, randomattrval: 0 });
+        push('3.94', { thecode });
+      },
+      '3.91': ({ itemOnlyId, gemonlyid }) => {
+        const { gem, change } = named(itemOnlyId, gemonlyid),
+          {
+            upId = 0,
+            upSrcCost: [res = 0, much = 0] = [],
+            upItemCost: [id = 0, many = 0] = [],
+          } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {};
+        if (!gem || !upId) return Refusal.impossible;
+        const refused = me.of(player).spend({ res: +res, cnt: +much }, { id: +id, cnt: +many });
+        if (!refused) change({ gemitemid: upId, lev: row(TblGemAttr, upId)?.lev ?? 0 });
+        return refused;
+      },
+    },
+  };
+});

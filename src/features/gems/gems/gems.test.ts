@@ -1,0 +1,63 @@
+import { expect, test, vi } from 'vitest';
+import { AttrUtils, EntityCardMgr, type EntityItem } from '#kit';
+import { GEAR } from '#stand/rows/gear';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../../gear/worn/index.ts';
+import './index.ts';
+import { MgrHeroEquip } from '../../gear/worn/MgrHeroEquip.ts';
+import { TipGemDiaoKe, TipGemTuPo } from './better.ts';
+import { gemServer } from './gems.stand.ts';
+import { LayGemTip } from './LayGemTip.ts';
+import { MgrGem } from './MgrGem.ts';
+import { MgrGemChange } from './MgrGemChange.ts';
+import { gemOf, MgrGemOp } from './MgrGemOp.ts';
+
+const ATTACK = 2,
+  CARVER = 400106;
+
+test('a gem is put in, raised, carved and taken out; the hero has what it gives, and only this gem changes', () => {
+  const p = play(MgrGemChange.getMe, gemServer),
+    sword = GEAR[3]![0]!;
+  p.player.recruit(heroId(1009, 4), { lev: 30 });
+  p.player.give({ id: sword, cnt: 1 }, { id: CARVER, cnt: 3 }, { id: 230008, cnt: 2 }, { res: 1, cnt: 1e6 });
+  const owner = p.player.heroes.at(-1)!.cardonlyid!;
+  p.player.worn.wear(owner, [...p.player.bag.items().values()].find((i) => i.dwBaseID === sword)!.i64ItemID);
+  p.settle();
+  const hero = EntityCardMgr.getMe().getCard(owner)!,
+    piece = () => MgrHeroEquip.getMe().getEquip(owner, 0) as EntityItem,
+    gem = () => piece().gems[0],
+    attack = () => AttrUtils.getFinalAttr(1, owner).find(({ type }) => type === ATTACK)?.value ?? 0,
+    page = MgrGem.getMe(),
+    bag = () => MgrGemOp.getMe().GetGemBag().length,
+    bare = attack(),
+    all = bag();
+
+  expect(page.ChkGemRD(hero)).toBe(true);
+  p.open(() => p.mgr.Open(piece()));
+  p.tap(p.ui.listBag.cell(0)?.ui.btnOper);
+  p.step(500);
+  const set = attack();
+  expect([gem()?.gemitemid, bag(), set > bare, page.ChkGemRD(hero)]).toEqual([230008, all - 1, true, false]);
+
+  const rise = TipGemTuPo.getMe(),
+    carve = TipGemDiaoKe.getMe();
+  p.open(() => rise.open(gemOf(gem()!)));
+  p.tap(rise.ui.btnUp);
+  p.step(500);
+  expect([gem()?.gemitemid, attack() > set, bag()]).toEqual([230009, true, all - 1]);
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  p.open(() => carve.open(gemOf(gem()!)));
+  p.tap(carve.ui.btnDone);
+  p.step(500);
+  expect([gem()?.randomattrtype, carve.ui.labNil.visible]).toEqual([13, false]);
+  carve.TurnOff();
+
+  const tip = LayGemTip.getMe();
+  p.open(() => tip.open(gemOf(gem()!)));
+  p.step(500);
+  p.tap(tip.ui.btnOff);
+  p.step(500);
+  expect([gem(), attack(), bag()]).toEqual([undefined, bare, all]);
+});
