@@ -5,6 +5,7 @@ import { WealthDefine as W } from '../src/define/WealthDefine.ts';
 import type { Draft } from '../src/net/net.ts';
 import { by } from '../src/utils/by.ts';
 import { VideoOperType as Ask } from '../src/utils/VideoOperType.ts';
+import { chat } from './chat.ts';
 import { type Me, stand } from './feature.ts';
 import { fight } from './fight/Fight.ts';
 import { people, sideOf } from './people.ts';
@@ -115,9 +116,18 @@ export const replays = stand<Replays>((me) => ({
   day: () => me.of(player).set(W.WT_LIKES, 0),
   sync: { '2.74': (s) => ({ infos: [...s.favourites].flatMap((id) => s.find(id)?.brief ?? []) }) },
   on: {
-    '2.70'({ opttype, fightresulttype, recordindex }, s, push) {
+    '2.70'({ opttype, fightresulttype, recordindex, strvsinfo, chattype }, s, push) {
       if (opttype === Ask.REQ_INFO) return push('2.71', { fightresulttype, infos: s.list(fightresulttype) });
-      if (opttype !== Ask.REQ_REPLAY) return s.mark(opttype, recordindex);
+      if (opttype !== Ask.REQ_REPLAY) {
+        const refused = s.mark(opttype, recordindex);
+        if (!refused && opttype === Ask.REQ_SHARE)
+          me.of(chat).say(me.of(people).self, chattype, strvsinfo, {
+            chatspecialtype: 2,
+            i64parm1: recordindex,
+            i32parm1: fightresulttype,
+          });
+        return refused;
+      }
       const found = s.find(recordindex);
       if (found) found.brief.replaycount = 1 + (found.brief.replaycount ?? 0);
       return push('2.72', { recordindex, errcode: found ? 0 : Refused.gone, fightrecord: found?.record ?? null });

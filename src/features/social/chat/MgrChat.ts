@@ -1,0 +1,310 @@
+// The chat: six channels, one of them for private conversations.
+import type { CmdIn, Id } from '#gen/net';
+import { TblChatCfg } from '#gen/tables';
+import { talkUI } from '#gen/ui';
+import {
+  ChatDefine,
+  type ChatEntry,
+  CRedDot,
+  clock,
+  FlowTextUtils,
+  GetTrumStr,
+  GlobalData,
+  GlobalRef,
+  getCharLength,
+  LT,
+  MgrCmn,
+  ModifyEscape,
+  once,
+  PlatformInterface,
+  playerValue,
+  raise,
+  row,
+  send,
+  TextKind,
+  TipBox,
+  WealthDefine,
+} from '#kit';
+import { ChatLog } from './ChatLog.ts';
+
+const {
+  ChatDefine_SiLiao: PRIVATE,
+  ChatDefine_Sys_Player: TOLD,
+  ChatDefine_Guild: GUILD,
+  ChatDefine_GameSvr: WORLD,
+  ChatDefine_Sys: NOTICE,
+  ChatDefine_Fly: FLIES,
+  ChatDefine_Box: SYSTEM,
+  ChatDefine_TongCheng: CITY,
+  ChatDefine_KuaFu: SERVERS,
+  ChatDefine_KuaFuDanMu: BARRAGE,
+  ChatDefine_SingleWorldDanMu: OWN_BARRAGE,
+  ChatDefine_ClientUse_Box: CLIENT,
+} = ChatDefine;
+/** In the order of the tabs. */
+const m_Type2Idx: readonly number[] = [SYSTEM, WORLD, SERVERS, PRIVATE, GUILD, CITY],
+  /** They count what the player has not seen. */
+  s_TipLists: readonly number[] = [SERVERS, GUILD, WORLD, CITY],
+  TOASTS: readonly number[] = [TOLD, NOTICE, FLIES];
+const MOST = 99,
+  HERO = 1;
+
+/** Somebody with whom the player speaks alone. */
+export interface Partner {
+  readonly dwOnlyId: Id;
+  readonly szName: string;
+  readonly dwLevel: number;
+  readonly nSex?: number;
+  readonly headId: number;
+  readonly headframeid?: number;
+  unread: number;
+}
+/** When a channel was looked at last. */
+const seen = (channel: number) => playerValue<number>(`chatTipTime${channel}`, 0);
+const isMe = (id: Id | undefined) => id === GlobalData.Only64ID;
+
+export class MgrChat extends MgrCmn<talkUI> {
+  static getMe = once(() => new MgrChat(talkUI));
+  readonly log = new ChatLog();
+  m_PMTarArr: readonly Partner[] = [];
+  /** The channel that is shown, -1 before there was one. */
+  m_ShowTYpe = -1;
+  #partner: Id | undefined;
+  readonly m_TipDic = new Map(s_TipLists.map((channel) => [channel, 0]));
+  /** The latest head of each player. */
+  readonly m_Heads = new Map<Id, number>();
+  /** From when on the player may speak again. */
+  #silentUntil = 0;
+
+  override on = this.msgs({
+    '2.9': (line) => this.#hear(line),
+    '2.76': ({ lines }) => lines.forEach((line) => this.PushMsg2Type(line)),
+    '2.86': ({ onlyid }) => {
+      this.log.silence(onlyid);
+      this.Redraw();
+    },
+    putNInChat: ({ notice }) => this.PushMsg2Type(notice),
+    UIE_MainPLev: () => this.view && this.UpdateInput(),
+  });
+  override tap = this.taps({ btnSend: () => this.ChkSend() });
+
+  // what is heard
+
+  #hear(line: CmdIn['2.9']) {
+    if (line.chatspecialtype === HERO && isMe(line.dwSrcOnlyId)) FlowTextUtils.messageLocal(101199);
+    this.PushMsg2Type(line);
+  }
+  PushMsg2Type(told: ChatEntry) {
+    const channel = told.btChatType === CLIENT ? SYSTEM : told.btChatType,
+      words = typeof told.szChatMsg === 'string' ? [...told.szChatMsg].filter((sign) => sign >= ' ').join('') : told.szChatMsg,
+      line = { ...told, btChatType: channel, szChatMsg: words };
+    if (TOASTS.includes(channel)) return FlowTextUtils.message(String(words));
+    if (channel === BARRAGE) return GlobalRef.MgrBarrage?.AddBarr({ desc: String(words) });
+    if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild?.AddBarr({ desc: String(words) });
+    if (!m_Type2Idx.includes(channel) || (channel === GUILD && !GlobalData.MyClanName)) return;
+    if (line.dwSrcOnlyId && line.headId !== undefined) this.m_Heads.set(line.dwSrcOnlyId, line.headId);
+    this.log.add(line);
+    if (channel === PRIVATE) this.#whisper(line);
+    else if (this.m_TipDic.has(channel) && !this.#shows(channel) && (line.dwSendTime ?? Infinity) >= seen(channel).val)
+      this.m_TipDic.set(channel, (this.m_TipDic.get(channel) ?? 0) + 1);
+    if (this.#shows(channel)) this.#drawLines();
+    this.ChkRD();
+  }
+  /** Whoever is spoken with is a partner from then on. What the player has not seen counts until he opens the conversation. */
+  #whisper({ dwSrcOnlyId = 0, szName = '', nLev = 0, cretSex = 0, headId = 0, headframeid = 0, ...line }: ChatEntry) {
+    const mine = isMe(dwSrcOnlyId),
+      id = mine ? (line.dwDestOnlyId ?? 0) : dwSrcOnlyId,
+      known = this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === id),
+      unread = (known?.unread ?? 0) + Number(!mine && !(this.#shows(PRIVATE) && this.#partner === id)),
+      none = { dwLevel: 0, headId: 0 },
+      partner = mine
+        ? { ...none, ...known, dwOnlyId: id, szName: line.szTargetName || (known?.szName ?? ''), unread }
+        : { dwOnlyId: id, szName, dwLevel: nLev, nSex: cretSex, headId, headframeid, unread };
+    this.m_PMTarArr = known ? this.m_PMTarArr.map((one) => (one === known ? partner : one)) : [...this.m_PMTarArr, partner];
+    if (this.#shows(PRIVATE)) this.#drawPartners();
+  }
+  #shows(channel: number) {
+    return this.isOpen && this.m_ShowTYpe === channel;
+  }
+  /** The line of another feature, as if the server had sent it. */
+  sendMsg(line: ChatEntry) {
+    raise('putNInChat', { notice: line });
+  }
+  getHead({ dwOnlyId, dwSrcOnlyId, headId = 0 }: { dwOnlyId?: Id; dwSrcOnlyId?: Id; headId?: number }) {
+    return this.m_Heads.get(dwSrcOnlyId || dwOnlyId || 0) ?? headId;
+  }
+  getPlayerMsg(player: Id, count = 0) {
+    return this.log.saidBy(player, count).map(({ szChatMsg, btChatType }) => ({ szChatMsg: String(szChatMsg), btChatType }));
+  }
+  ClanDispose() {
+    this.log.clear(GUILD);
+    this.m_TipDic.set(GUILD, 0);
+    if (this.#shows(GUILD)) this.SetShowTYpe = WORLD;
+    this.ChkRD();
+  }
+
+  // who is spoken with alone
+
+  ChkAddPMTar(partner: Omit<Partner, 'unread'>) {
+    if (this.m_PMTarArr.some(({ dwOnlyId }) => dwOnlyId === partner.dwOnlyId)) return;
+    this.m_PMTarArr = [...this.m_PMTarArr, { ...partner, unread: 0 }];
+    if (this.#shows(PRIVATE)) this.#drawPartners();
+  }
+  ChkDelPMTar(player: Id) {
+    this.m_PMTarArr = this.m_PMTarArr.filter(({ dwOnlyId }) => dwOnlyId !== player);
+    if (this.#partner === player) this.#partner = this.m_PMTarArr[0]?.dwOnlyId;
+    if (this.#shows(PRIVATE)) this.DrawUI();
+    this.ChkRD();
+  }
+  OpenPm(player: Id) {
+    this.#partner = player;
+    if (!this.isOpen) this.TurnOn();
+    this.SetShowTYpe = PRIVATE;
+  }
+
+  // what is said
+
+  /** Whether the player may speak in a channel. */
+  ChkChannel(channel: number, tip = false) {
+    const { reqLev = 0, reqVip = 0, reqProop = 0, reqGold = 0 } = row(TblChatCfg, { id: channel }) ?? {},
+      why =
+        channel === GUILD && !GlobalData.MyClanName
+          ? LT(101209)
+          : GlobalData.MyLev() < reqLev
+            ? `${LT(100444)}${reqLev}${LT(100445)}`
+            : GlobalData.VipLev < reqVip
+              ? `VIP${reqVip}可发言`
+              : (reqProop && !GlobalData.GetBag.GetItemCnt(reqProop)) || GlobalData.CoinRes.GetValue(WealthDefine.WT_JINBI) < reqGold
+                ? '发言所需的道具或金币不足'
+                : '';
+    if (tip) FlowTextUtils.message(why);
+    return !why;
+  }
+  /** A line goes where it was written, however late the channel's service has judged it. */
+  ChkSend() {
+    const { inputWords } = this.ui,
+      channel = this.m_ShowTYpe,
+      partner = channel === PRIVATE ? this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === this.#partner) : undefined,
+      typed = inputWords.text;
+    inputWords.blur();
+    if (!typed.trim()) return;
+    if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal(101210);
+    if (channel === PRIVATE && !partner) return FlowTextUtils.messageLocal(101211);
+    if (!this.ChkChannel(channel, true)) return;
+    const { reqTime = 0 } = row(TblChatCfg, { id: channel }) ?? {},
+      about = { msgtype: channel, popenid: '', prolename: partner?.szName ?? '' };
+    PlatformInterface.getMe().CheckForbidStr(
+      typed,
+      (banned, text, forceself = false) => {
+        if (banned) return FlowTextUtils.messageLocal(101212);
+        if (inputWords.text === typed) inputWords.text = '';
+        this.#silentUntil = clock.now + reqTime * 1000;
+        this.SendChat2Svr(channel, text, forceself, partner);
+      },
+      TextKind.chat,
+      about,
+    );
+  }
+  SendChat2Svr(btChatType: number, text: string, forceself: boolean, partner: Partner | undefined) {
+    const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {},
+      line = {
+        ...{ btChatType, dwSrcOnlyId: GlobalData.Only64ID, forceself: Number(forceself) },
+        szChatMsg: ModifyEscape(limit && getCharLength(text) > limit ? GetTrumStr(text, limit) : text),
+        ...(partner && { szTargetName: partner.szName, dwDestOnlyId: partner.dwOnlyId }),
+        ...(btChatType === SERVERS && { szName: GlobalData.name }),
+      };
+    send('2.9', line);
+    PlatformInterface.getMe().submitChat(line);
+  }
+
+  // the view
+
+  override InitLay() {
+    const { tabType, listPMTargets, inputWords } = this.ui;
+    tabType.selectHandler = (tab) => this.OnSel(tab);
+    inputWords.on('enter', () => this.ChkSend());
+    listPMTargets.selectHandler = (n) => {
+      const partner = this.m_PMTarArr[n];
+      if (!partner || partner.dwOnlyId === this.#partner) return;
+      this.#partner = partner.dwOnlyId;
+      this.DrawUI();
+    };
+  }
+  /** Begins where there is something new. */
+  override Opened() {
+    const news = m_Type2Idx.find((channel) =>
+      channel === PRIVATE ? this.m_PMTarArr.some(({ unread }) => unread) : this.m_TipDic.get(channel),
+    );
+    this.SetShowTYpe = news ?? WORLD;
+  }
+  override Closed() {
+    seen(this.m_ShowTYpe).val = GlobalData.SvrSecs;
+  }
+  OnSel(tab: number) {
+    const channel = m_Type2Idx[tab] ?? WORLD;
+    if (channel !== GUILD || GlobalData.MyClanName) {
+      this.SetShowTYpe = channel;
+      return;
+    }
+    this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(WORLD);
+    TipBox.STip(LT(101209), () => GlobalRef.s_ClanMgr?.TurnOn());
+  }
+  set SetShowTYpe(channel: number) {
+    if (!this.view) return;
+    for (const shown of [this.m_ShowTYpe, channel]) seen(shown).val = GlobalData.SvrSecs;
+    this.m_ShowTYpe = channel;
+    this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(channel);
+    this.DrawUI();
+  }
+  override DrawUI() {
+    if (this.m_ShowTYpe < 0) return;
+    this.m_TipDic.set(this.m_ShowTYpe, 0);
+    if (this.m_ShowTYpe === PRIVATE && !this.m_PMTarArr.some(({ dwOnlyId }) => dwOnlyId === this.#partner))
+      this.#partner = this.m_PMTarArr[0]?.dwOnlyId;
+    this.#drawPartners();
+    this.UpdateInput();
+    this.#drawLines();
+    this.ChkRD();
+  }
+  #drawPartners() {
+    const { listPMTargets, imgContent } = this.ui,
+      shown = this.m_ShowTYpe === PRIVATE;
+    for (const partner of this.m_PMTarArr) if (shown && partner.dwOnlyId === this.#partner) partner.unread = 0;
+    listPMTargets.visible = shown && this.m_PMTarArr.length > 0;
+    imgContent.visible = shown && !this.m_PMTarArr.length;
+    listPMTargets.array = this.m_PMTarArr;
+    listPMTargets.selectedIndex = this.m_PMTarArr.findIndex(({ dwOnlyId }) => dwOnlyId === this.#partner);
+  }
+  #drawLines() {
+    const { listMsg } = this.ui,
+      { scrollBar } = listMsg;
+    listMsg.array = this.m_ShowTYpe !== PRIVATE ? this.log.of(this.m_ShowTYpe) : this.#partner ? this.log.with(this.#partner) : [];
+    this.later(() => {
+      scrollBar.stopScroll();
+      scrollBar.value = scrollBar.max;
+    });
+  }
+  UpdateInput() {
+    const { inputWords, btnSend, boxSend, boxCost, labCsNum, imgBan } = this.ui,
+      reads = this.m_ShowTYpe === SYSTEM,
+      { reqLev = 0, reqGold = 0, limit = 0 } = row(TblChatCfg, { id: this.m_ShowTYpe }) ?? {},
+      may = GlobalData.MyLev() >= reqLev;
+    boxSend.visible = !reads;
+    imgBan.visible = reads;
+    boxCost.visible = !reads && reqGold > 0;
+    labCsNum.text = String(reqGold);
+    inputWords.prompt = may ? LT(101118) : `${LT(100444)}${reqLev}${LT(100445)}`;
+    inputWords.maxChars = limit;
+    inputWords.editable = may;
+    btnSend.disabled = !may;
+  }
+  override ChkRD() {
+    const whispers = this.m_PMTarArr.reduce((sum, { unread }) => sum + unread, 0),
+      count = [...this.m_TipDic.values()].reduce((sum, n) => sum + n, whispers);
+    CRedDot.STip(this, 'RedEm_Chat', count > 0, String(Math.min(MOST, count)));
+    if (!this.view) return;
+    const { tip0, tip1, tip2, tip3, tip4, tip5 } = this.ui;
+    for (const [n, tip] of [tip0, tip1, tip2, tip3, tip4, tip5].entries())
+      tip.visible = m_Type2Idx[n] === PRIVATE ? whispers > 0 : Boolean(this.m_TipDic.get(m_Type2Idx[n] ?? 0));
+  }
+}

@@ -1,0 +1,113 @@
+// The lines of the chat, and who is spoken with alone.
+import { TblTitle } from '#gen/tables';
+import type { CellKids } from '#gen/ui';
+import {
+  ActionID,
+  ChatDefine,
+  type ChatEntry,
+  CommonColor,
+  cell,
+  cStr,
+  FeatureUtils,
+  followLink,
+  GlobalData,
+  GlobalRef,
+  html,
+  LT,
+  linkStr,
+  Markup,
+  type Node,
+  PlatformInterface,
+  png,
+  row,
+  showVip,
+  TextLimit,
+  ToLev,
+  translateEscapeCode,
+} from '#kit';
+import { MgrChat, type Partner } from './MgrChat.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTItmChatMsg: ChatEntry;
+    RTCellCPM: Partner;
+  }
+}
+/** What a player's line can show beside his words, by the numbers in its record. */
+const SHARED: Readonly<Record<number, number>> = { 1: ActionID.SharedHero, 2: ActionID.SharedFight };
+const { ChatDefine_Box: SYSTEM, ChatDefine_TongCheng: CITY, ChatDefine_KuaFu: SERVERS } = ChatDefine;
+const WORDS = 380,
+  LINE_GAP = 8,
+  /** Around the words of a bubble. */
+  PAD = [20, 12] as const,
+  LEAST = 126,
+  NAME = 10;
+
+/** Marks count where the server or a feature speaks; what a player has typed is shown as he typed it. */
+function wordsOf({ szChatMsg, dwSrcOnlyId, chatspecialtype = 0, i64parm1, i32parm1 }: ChatEntry) {
+  if (typeof szChatMsg !== 'string') return html`${szChatMsg}`;
+  if (!dwSrcOnlyId) return new Markup(szChatMsg);
+  const action = SHARED[chatspecialtype],
+    words = translateEscapeCode(szChatMsg);
+  return action ? html`${words}${linkStr(cStr(LT(101200), CommonColor.CC_P_LLan), `${action}?${i64parm1}_${i32parm1}`)}` : words;
+}
+const spoken = ({ dwSrcOnlyId, szName, btChatType }: ChatEntry) => Boolean(dwSrcOnlyId || szName) && btChatType !== SYSTEM;
+
+cell('RTItmChatMsg', (k, line, self) => {
+  const speaks = spoken(line);
+  for (const part of [k.head, k.imgBorder, k.lev, k.name, k.bg, k.msg]) part.visible = speaks;
+  k.sys.visible = k.imgSys.visible = !speaks;
+  if (speaks) drawBubble(k, line, self);
+  else {
+    k.imgVIP.visible = k.imgTitle.visible = false;
+    k.imgSys.text = LT(100449);
+    k.sys.html = wordsOf(line);
+    self.height = k.sys.textHeight + 2 * PAD[1];
+  }
+  for (const text of [k.msg, k.sys]) if (!text.hears('link')) text.on('link', followLink);
+});
+/** The player's own lines stand on the right. */
+function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
+  const { dwSrcOnlyId = 0, szName = '', btChatType } = line,
+    mine = dwSrcOnlyId === GlobalData.Only64ID,
+    title = row(TblTitle, { id: line.titleid ?? 0 })?.smallRes,
+    { unSrvName, fakeSrvName } = PlatformInterface.getMe(),
+    side = (node: Node, x: number) => {
+      node.x = mine ? self.width - x - node.width : x;
+    };
+  FeatureUtils.setHeadIcon(k.head, MgrChat.getMe().getHead(line));
+  FeatureUtils.setCosPortBorder(k.imgBorder, line.headframeid);
+  k.head.tap = mine || !dwSrcOnlyId ? undefined : () => GlobalRef.s_SomeMgr?.QueryTarDetail(dwSrcOnlyId);
+  k.lev.text = ToLev(line.nLev ?? 0);
+  k.name.text = btChatType === CITY || btChatType === SERVERS ? fakeSrvName(szName) : unSrvName(szName);
+  k.name.width = WORDS;
+  k.name.width = k.name.textWidth + 1;
+  showVip(k.imgVIP, line.btGuider ? undefined : line.btVipLv);
+  k.imgTitle.skin = png(title);
+  k.imgTitle.visible = Boolean(title);
+  k.msg.font = { ...k.msg.font, lines: Number.POSITIVE_INFINITY, leading: LINE_GAP };
+  k.msg.width = WORDS;
+  k.msg.html = wordsOf(line);
+  k.msg.height = k.msg.textHeight;
+  k.msg.width = k.msg.textWidth + 1;
+  Object.assign(k.bg, { width: k.msg.width + 2 * PAD[0], height: k.msg.height + 2 * PAD[1] });
+  self.height = Math.max(LEAST, k.bg.y + k.bg.height + NAME);
+
+  side(k.head, 4);
+  side(k.imgBorder, 1);
+  side(k.lev, 4);
+  side(k.imgVIP, 102);
+  side(k.name, k.imgVIP.visible ? 166 : 102);
+  side(k.imgTitle, (k.imgVIP.visible ? 166 : 102) + k.name.width + NAME);
+  side(k.bg, 98);
+  side(k.msg, 98 + PAD[0]);
+}
+
+cell('RTCellCPM', (k, partner) => {
+  FeatureUtils.setHeadIcon(k.imgPort, MgrChat.getMe().getHead(partner));
+  FeatureUtils.setCosPortBorder(k.imgBorder, partner.headframeid);
+  k.labName.text = TextLimit(PlatformInterface.getMe().unSrvName(partner.szName), 10, '…');
+  k.labLev.text = partner.dwLevel ? ToLev(partner.dwLevel) : '';
+  k.tip.visible = partner.unread > 0;
+  k.imgClose.tap = () => MgrChat.getMe().ChkDelPMTar(partner.dwOnlyId);
+});

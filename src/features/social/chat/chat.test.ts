@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ChatDefine, CRedDot, PlatformInterface } from '#kit';
+import { chat } from '#stand/chat';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { MgrChat } from './MgrChat.ts';
+
+const { ChatDefine_SiLiao: PRIVATE, ChatDefine_GameSvr: WORLD, ChatDefine_Guild: GUILD, ChatDefine_Box: SYSTEM } = ChatDefine;
+beforeEach(() => fake('s_SomeMgr', {}));
+function talking() {
+  const p = play(MgrChat.getMe, chat),
+    [friend, other] = p.state.me.of(people).neighbours;
+  p.player.set(6, 60);
+  p.settle();
+  return {
+    p,
+    friend: friend!,
+    other: other!,
+    shown: () => p.ui.listMsg.array.map(({ szChatMsg }) => String(szChatMsg)),
+    write(text: string) {
+      p.ui.inputWords.text = text;
+      p.tap(p.ui.btnSend);
+    },
+    dot: () => (CRedDot.tipType('RedEm_Chat') ? CRedDot.getTypeDesc('RedEm_Chat') : ''),
+    whisper: (who: typeof friend, text: string) => p.state.say(who!, PRIVATE, text, { dwDestOnlyId: p.state.me.who.onlyId }),
+  };
+}
+
+test('a line goes where it was written, however late it is judged, and shows as it was typed', () => {
+  const { p, write, shown } = talking(),
+    { open, sent, settle, step, mgr, tap } = p,
+    late: (() => void)[] = [];
+  vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementation((text, then) => void late.push(() => then(false, text)));
+  open();
+  sent();
+  write('<b>&"好"');
+  tap(p.ui.tabType.items[2]);
+  late[0]!();
+  expect(sent()).toMatchObject([['2.9', { btChatType: WORLD, szChatMsg: '&lt;b&gt;&amp;&quot;好&quot;' }]]);
+  settle();
+  expect(shown()).toEqual([]);
+  mgr.SetShowTYpe = WORLD;
+  step();
+  expect(p.ui.listMsg.cell(0)?.ui.msg.html.toString()).toBe('<b>&"好"');
+});
+
+test('a long line is cut in whole letters before it is escaped, and nobody speaks too fast', () => {
+  const { p, write } = talking(),
+    { open, sent, lines } = p;
+  open();
+  sent();
+  write(`${'<'.repeat(99)}龙`);
+  write('再来');
+  expect(sent()).toMatchObject([['2.9', { szChatMsg: '&lt;'.repeat(99) }]]);
+  expect(lines.at(-1)).toBe('发言过于频繁，请稍后再试');
+});
+
+test('what somebody whispers counts until his conversation is shown, or until he is let go', () => {
+  const { p, friend, other, whisper, dot, shown } = talking(),
+    { open, mgr, step } = p;
+  whisper(friend, '在吗');
+  whisper(friend, '？');
+  whisper(other, '你好');
+  expect(dot()).toBe('3');
+  open();
+  expect([p.ui.tabType.selectedIndex, shown(), dot()]).toEqual([3, ['在吗', '？'], '1']);
+  mgr.ChkDelPMTar(other.onlyId);
+  expect([dot(), mgr.m_PMTarArr.length]).toEqual(['', 1]);
+  whisper(friend, '再见');
+  step();
+  expect([shown().length, dot()]).toEqual([3, '']);
+});
+
+test('the guild is heard by its members alone, marks count in lines of the server, and one player can be silenced', () => {
+  const { p, friend, shown } = talking(),
+    { open, push, mgr, state, step } = p;
+  state.say(friend, GUILD, '集合');
+  expect(mgr.log.of(GUILD)).toEqual([]);
+  push('2.9', { btChatType: SYSTEM, szChatMsg: "<span color='#ff0000'>恭喜</span>\n" });
+  push('2.9', { btChatType: 991, szChatMsg: '切磋' });
+  open();
+  mgr.SetShowTYpe = SYSTEM;
+  step();
+  expect([p.ui.listMsg.cell(0)?.ui.sys.html.toString(), p.ui.boxSend.visible, shown().length]).toEqual(['恭喜', false, 2]);
+  state.say(friend, WORLD, '广告');
+  push('2.86', { onlyid: friend.onlyId });
+  expect(mgr.getPlayerMsg(friend.onlyId)).toEqual([]);
+});

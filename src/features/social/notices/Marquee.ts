@@ -1,0 +1,48 @@
+// A band across the top of the screen, on which texts pass one after another.
+import { clock, cStr1, Html, html, Image, layers, type Markup, Node } from '#kit';
+
+const WIDTH = 750,
+  HEIGHT = 44,
+  TOP = 115,
+  OPENS = 500,
+  /** Between two texts. */
+  GAP = 40,
+  /** Pixels in a millisecond. */
+  SPEED = 0.18;
+
+export class Marquee extends Node {
+  readonly #waiting: Markup[] = [];
+  #open = false;
+  override get clips() {
+    return true;
+  }
+  constructor() {
+    super();
+    Object.assign(this, { name: 'marquee', width: WIDTH, height: HEIGHT, anchorX: 0.5, centerX: 0, y: TOP, scaleX: 0 });
+    Object.assign(this, { mouseEnabled: false, zOrder: -999 });
+    this.add(Object.assign(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
+  }
+  show(words: Markup) {
+    this.#waiting.push(words);
+    if (this.#open) return;
+    this.#open = true;
+    layers.tips.add(this);
+    clock.tween<Node>(this, { scaleX: 1 }, OPENS, { done: this.#next });
+  }
+  /** The next text follows when there is room behind the last one. */
+  #next = () => {
+    const words = this.#waiting.shift();
+    if (!words) return;
+    const line = this.add(Object.assign(new Html(), { x: WIDTH, y: 8, font: { size: 22, style: 'body', align: 'left' } as const }));
+    line.html = html`${cStr1(words, '#ffffff', '#1d1921', 22, 4)}`;
+    clock.tween<Node>(line, { x: -line.textWidth }, (WIDTH + line.textWidth) / SPEED, { done: () => this.#passed(line) });
+    clock.once((line.textWidth + GAP) / SPEED, this, this.#next);
+  };
+  #passed(line: Node) {
+    line.destroy();
+    if (this.children.length > 1) return; // others are on their way
+    if (this.#waiting.length) return this.#next();
+    this.#open = false;
+    clock.tween<Node>(this, { scaleX: 0 }, OPENS, { done: () => this.remove() });
+  }
+}

@@ -1,0 +1,64 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import type { stChatNotice } from '#gen/net';
+import { TblNotice } from '#gen/tables';
+import { layers, type Node } from '#kit';
+import { sample } from '#stand/pack';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { listen } from '../../../frame/hub.ts';
+import { getShowMsg } from './ChatNoticeDefine.ts';
+import { MgrSvrChatNotice } from './index.ts';
+import { notices } from './notices.stand.ts';
+
+const TICKET = 206004;
+beforeAll(() =>
+  sample(
+    TblNotice,
+    { id: 1, type: 3, content: '[1|0]成为SVIP[5|0]' },
+    { id: 2, type: 1, content: '[1|0]得到[8|1]和[9|0]' },
+    { id: 3, type: 3, content: '[13|0]{看看|17}' },
+    { id: 22, type: 2, content: '[1|0]' },
+  ),
+);
+const notice = (nID: number, more: Partial<stChatNotice> = {}): stChatNotice => ({
+  ...{ nID, nParam: [13], onlyids: [7], szSrcName: ['s1.[5|0]'], BoardItems: [] },
+  ...more,
+});
+
+test.each([
+  [notice(0), '恭喜[5|0]成为尊贵的SVIP3', "href='81?7'"],
+  [notice(0, { nParam: [7], onlyids: [] }), '恭喜[5|0]成为尊贵的VIP7', ''],
+  [notice(1), '[5|0]成为SVIP13', ''],
+  [
+    notice(2, { BoardItems: [0, 1, 2].map((itemcount) => ({ itemid: TICKET, itemcount }) as never) }),
+    /^\[5\|0\]得到\[.+\] \[.+\]x2 和战阵13$/,
+    '',
+  ],
+  [notice(2, { BoardItems: [0, 1].map(() => ({ itemid: 1, itemcount: 1 }) as never) }), undefined, ''],
+  [notice(3), '[5|0]看看', "href='17?13'"],
+  [notice(22), '[5|0]', "href='82?7'"],
+])('a notice puts names and things into its text, each once', (told, words, mark) => {
+  play(MgrSvrChatNotice.getMe, notices);
+  const made = getShowMsg(told);
+  if (words instanceof RegExp) expect(String(made)).toMatch(words);
+  else expect(made && String(made)).toBe(words);
+  expect(made?.source ?? '').toContain(mark);
+});
+
+test('texts pass one after another and never meet; the chat has them at once', () => {
+  const p = play(MgrSvrChatNotice.getMe, notices),
+    band = () => layers.tips.child('marquee') as Node | undefined,
+    said = vi.fn(),
+    end = listen('putNInChat', said);
+  p.push('26.5', { szBuf: '维护' });
+  p.push('2.28', notice(0));
+  expect(said).toHaveBeenCalledTimes(2);
+  p.step(600);
+  for (let n = 0; n < 2000 && band(); n++) {
+    p.step(16);
+    const [, one, two] = band()?.children ?? [];
+    if (one && two) expect(two.x - one.x - one.width).toBeGreaterThanOrEqual(39);
+  }
+  expect(band()).toBeUndefined();
+  end();
+});
