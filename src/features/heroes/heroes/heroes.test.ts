@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { TblShiYong, TplCardLev } from '#gen/tables';
+import { TblRuneAttr, TblShiYong, TplCardLev } from '#gen/tables';
 import { CardUtils, CRedDot, EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, LayReturns, row, send } from '#kit';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
@@ -57,13 +57,26 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
     jueji: '11_2|12_3',
     mingge: '0',
     xinde: '0',
+    tianshu: '71|72',
+    lingshi: '81_3|82_1',
+    lingshiAttr: '2_50:1_300:3_7|1_90',
+    zzskill: '820_2',
   });
+  sample(TblRuneAttr, { id: 71, attr1: '2_40', attr2: '0', skill1: '801_1' });
   const p = owned([CAO, 4]);
   p.push('3.194', { updatecards: [{ tblindex: 3, onlyid: 77, endtick: 9 }] });
   p.step();
   const [lent] = p.ui.listItems.array;
   expect([p.names(), p.ui.labGrid.text, lent]).toMatchObject([['关羽5', '曹仁4'], '1/200', { Lev: 100, isTryUse: true, Fates: [] }]);
   expect(lent?.JueXue.map(({ skillid, lev, pos }) => [skillid, lev, pos])).toEqual([[11, 2, 0], [12, 3, 1]]); // biome-ignore format: pairs
+  expect([lent?.rune.map(({ pos, attrs, skills }) => [pos, attrs, skills.length]), lent?.Assists[0]?.skilllev]).toEqual([
+    [
+      [0, [{ type: 2, value: 40 }], 1],
+      [1, [], 0],
+    ],
+    2,
+  ]);
+  expect(lent?.lsitms.map(({ intenlv, attr }) => [intenlv, attr?.baseattr?.value, attr?.exattrs.map(({ type }) => type)])).toEqual([[3, 50, [1, 3]], [1, 90, []]]); // biome-ignore format: pairs
   HeroStar.getMe();
   p.window.ShowCardLay(lent);
   expect(p.window.ui.tabType.items[HeroTab.Star]?.visible).toBe(false);

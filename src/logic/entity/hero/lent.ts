@@ -1,12 +1,31 @@
 // A hero whom the server lends: a row tells all that he has.
-import type { TryUseCard } from '#gen/net';
-import { TblShiYong } from '#gen/tables';
-import { row } from '../../../tables/rows.ts';
+import type { CardLingShi, RuneInfo, TryUseCard } from '#gen/net';
+import { TblRuneAttr, TblShiYong } from '#gen/tables';
+import { type AttrPair, type IdCount, Parse2Itm, parseAttrs, row } from '../../../tables/rows.ts';
 import type { CardData } from '../EntityCard.ts';
 
 /** Where his fate stones lie, one after the other. */
 const FATE_CELLS = [1, 3, 2, 0, 4, 5, 6];
 
+const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtype, attrvalue, type: attrtype, value: attrvalue });
+const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
+/** His runes have all that their kind can have. */
+function runeOf(baseid: number, pos: number): RuneInfo {
+  const { attr1 = '', attr2 = '', attr3 = '', skill1 = '', skill2 = '' } = row(TblRuneAttr, baseid) ?? {},
+    attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text)).map(attribute),
+    skills = [skill1, skill2].flatMap((text) => Parse2Itm(text)).map(skill);
+  return { baseid, pos, lev: 1, exp: 0, onlyid: 0, tryuse: true, dattrs: [{ attrs, attrsPlus: [], skills }] };
+}
+/** The first of the attributes is the ornament's own. */
+function ornamentsOf({ lingshi, lingshiAttr }: TblShiYong): CardLingShi[] {
+  if (!lingshiAttr || lingshiAttr === '0') return [];
+  const told = lingshiAttr.split('|'),
+    mark = { order: 0, nor: 0, QHval: 0 };
+  return lingshi.map(({ id: baseid, cnt: intenlv }, pos) => {
+    const [baseattr, ...exattrs] = parseAttrs(told[pos] ?? '', ':').map((attr) => ({ ...attribute(attr), ...mark }));
+    return { baseid, intenlv, pos, onlyid: 0, attr: { baseattr: baseattr ?? null, exattrs }, unsavexl: null, unsavejd: null };
+  });
+}
 export function lentHero({ tblindex, endtick, onlyid: cardonlyid }: TryUseCard): CardData | undefined {
   const tpl = row(TblShiYong, tblindex);
   if (!tpl) return undefined;
@@ -28,6 +47,12 @@ export function lentHero({ tblindex, endtick, onlyid: cardonlyid }: TryUseCard):
       cellIndex: FATE_CELLS[n] ?? 0,
     })),
     juexue: tpl.jueji.map(({ id: skillid, cnt: lev }, pos) => ({ skillid, lev, pos })),
+    amulets: tpl.tianshu.map(runeOf),
+    lsitms: ornamentsOf(tpl),
+    assistfightinfo: {
+      alternateodds: tpl.stageOdd,
+      skills: Parse2Itm(tpl.zzskill).map(({ id: skillid, cnt: skilllev }) => ({ skillid, skilllev, cardonlyid })),
+    },
     xindeinfos: tpl.xinde.map(({ id: skillid, cnt: level }, npos) => ({ skillid, level, npos })),
   };
 }
