@@ -15,6 +15,7 @@ import {
   device,
   type EntityCard,
   EntityCardMgr,
+  EntityLeadroleMgr,
   FlowTextUtils,
   GlobalData,
   GlobalRef,
@@ -44,6 +45,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   #maxStar = 0;
   /** Who was listed last, by unique id. */
   #order: readonly Id[] = [];
+  #seated: ReadonlySet<Id> = new Set();
   #camp = () => CardCampType.CardCampType_ALL as number;
 
   override on = this.msgs({
@@ -57,6 +59,10 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
       this.maxStar = EntityCardMgr.getMe().FindByOnlyID(cardinfo?.cardonlyid ?? 0)?.Star ?? 0;
       this.Redraw();
       this.#checkSoon();
+    },
+    '3.110': ({ slotInfo }) => {
+      this.#seated = new Set(slotInfo.flatMap(({ cardInfo }) => cardInfo?.cardonlyid ?? []));
+      this.Redraw();
     },
     '2.47': () => this.#checkSoon(),
     '2.2': () => this.#checkSoon(),
@@ -94,6 +100,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     });
   }
   override Opened() {
+    send('3.110'); // who sits in the crystal
     this.ui.tabBelong.selectedIndex = 0;
     this.ChkCardRD();
   }
@@ -108,6 +115,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
       heroes = EntityCardMgr.getMe(),
       camp = this.#camp(),
       shown = this.SortShowArr([...heroes.GetCampCards(camp), ...heroes.lent.filter((hero) => ofCamp(hero, camp))]);
+    for (const hero of shown) hero.isSJ = this.#seated.has(hero.OnlyID);
     this.#order = shown.map(({ OnlyID }) => OnlyID);
     listItems.array = shown;
     labGrid.text = `${heroes.Cards.length}/${GlobalData.BagSize}`;
@@ -137,12 +145,14 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     clock.loopFrames(1, this, slice, { key: 'tips' });
   }
   SortShowArr(heroes: readonly EntityCard[]) {
-    const { s_FormationMgr, s_FJGrid } = GlobalRef;
+    const { s_FormationMgr, s_FJGrid } = GlobalRef,
+      lords = EntityLeadroleMgr.getMe();
     return sorted(
       heroes,
       (hero) => !hero.isTryUse,
       (hero) => hero.Camp === CardCampType.CardCampType_HUNDUN || !s_FormationMgr?.IsInFormationType(hero.OnlyID, MAIN),
-      (hero) => !s_FJGrid?.isSISCard(hero.OnlyID),
+      (hero) => !s_FormationMgr?.isAssistCard(hero.OnlyID),
+      (hero) => (lords.findLeadroleHeroByCardonlyid(hero.OnlyID) ? 1 : s_FJGrid?.isSISCard(hero.OnlyID) ? 0 : 2),
       (hero) => -hero.Star,
       (hero) => -hero.Lev,
       (hero) => hero.Camp,

@@ -31,7 +31,7 @@ function owned(...heroes: [sign: number, star: number, lev?: number][]) {
 test('heroes are listed by camp, those who fight first; locks and room follow the server', () => {
   const p = owned([2008, 3], [CAO, 4], [XU, 3, 9], [CAO, 3]);
   expect(p.names()).toEqual(['曹仁4', '许褚3', '曹仁3', '魏延3']);
-  fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(3).OnlyID, IsInFormation: () => false });
+  fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(3).OnlyID, IsInFormation: () => false, isAssistCard: () => false });
   p.tap(p.ui.tabBelong.items[1]);
   expect([p.names(), p.ui.labGrid.text]).toEqual([['曹仁3', '曹仁4', '许褚3'], '4/200']);
 
@@ -133,7 +133,7 @@ test('levels come as many at once as can be paid, then the grade that they wait 
   const p = owned([CAO, 5, 18], [XU, 5, 18]),
     base = HeroBase.getMe(),
     buttons = () => [base.ui.btnLevUp, base.ui.btnQuaUp].filter(({ visible }) => visible).map(({ label }) => label);
-  fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(0).OnlyID, IsInFormation: () => false });
+  fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(0).OnlyID, IsInFormation: () => false, isAssistCard: () => false });
   p.window.ShowCardLay(p.hero(0));
   p.step(1000);
   expect([buttons(), base.ui.imgTipUp.visible, CRedDot.tipType('RedEm_Kapai')]).toEqual([['升级'], false, false]);
