@@ -202,9 +202,9 @@ const shine = () =>
     { paint: streak(62), x: { 0: -60, 22: 60, 75: 60 }, y: { 0: 0, 22: 0, 75: 0 }, alpha: { 0: 0, 6: 100, 16: 100, 22: 0, 75: 0 } },
   ]);
 /** Rings rise and widen around whoever has gone up. */
-const levelUp = (colour: string) => {
+const levelUp = (colour: string, names = 'texiao tanchu') => {
   const circle = ring(90, colour, 8);
-  return effect('texiao tanchu', 40, 1, [
+  return effect(names, 40, 1, [
     { paint: light(120, colour), scale: { 0: 0.3, 10: 1.1, 40: 1.2 }, alpha: { 0: 0, 8: 80, 40: 0 } },
     ...[0, 6, 12].map(
       (late): Part => ({
@@ -307,6 +307,8 @@ export const EFFECTS: Record<string, () => Effect> = {
   11084: () => glow('#b98bff'),
   11090: () => burst('#fff1c9'),
   11096: () => burst('#ffb347'),
+  11099: () => levelUp('#b98bff', 'texiao texiao2'),
+  11100: () => levelUp('#ffd36b'),
   11103: () => glory('#ffd36b', 'texiao', 'texiao1'),
   11180: () => glory('#ffd36b', 'texiao1', 'texiao2'),
   11012: shine,

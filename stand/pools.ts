@@ -98,13 +98,13 @@ class ServerPools {
       quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0,
       best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality))),
       won = Array.from({ length: times }, () => this.#pick(advanced && ++counts.total === GUARANTEED ? best : all)),
-      bonus = { id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times };
+      bonus = pool.srcCost?.type === ResTypeEm.RTE_YB ? [{ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times }] : [];
     if (advanced) {
       p.recruits += times;
       p.tellBase();
       p.give({ res: ResTypeEm.RTE_ZHAOMU, cnt: POINTS * times });
     } else counts.total += times;
-    const told = [...(ask.autosacrifice ? won.flatMap(sacrificed) : won), bonus];
+    const told = [...(ask.autosacrifice ? won.flatMap(sacrificed) : won), ...bonus];
     p.give(...told);
     return { parm1: type, parm2: times, parm3: 1, erritems: told.map(({ id }) => id), deleteitems: told.map(({ cnt }) => cnt) };
   }

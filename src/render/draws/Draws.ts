@@ -27,14 +27,13 @@ const YB = ResTypeEm.RTE_YB,
 /** The player has ticked that he need not be asked again before he signs in anew. */
 const unasked = once(() => ({ val: false }));
 
-/** What one draw or ten cost: an item, and the currency that takes its place. */
-export const drawPrices = ({ itemCost, srcCost }: TblSummon, ten = false) => ({
-  item: itemCost && { itemID: itemCost.id, cost: itemCost.cnt * (ten ? TEN : 1) },
-  coin: srcCost && {
-    coinType: srcCost.type,
-    cost: ten && srcCost.type === YB ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * (ten ? TEN : 1),
-  },
-});
+/** What one draw or ten cost: an item, and the currency that takes its place. Some pools have a second item, which goes first. */
+export function drawPrices({ itemCost, itemCost2, srcCost }: TblSummon, ten = false) {
+  const times = ten ? TEN : 1,
+    [item, other] = [itemCost, itemCost2].map((one) => one && { itemID: one.id, cost: one.cnt * times }),
+    coin = srcCost && { coinType: srcCost.type, cost: ten && srcCost.type === YB ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * times };
+  return { item: other && affords(other) ? other : item, coin };
+}
 /** Of both prices the one that would be paid now. */
 export function drawCost(pool: TblSummon, ten = false): Cost | undefined {
   const { item, coin } = drawPrices(pool, ten);

@@ -1,4 +1,5 @@
 // What something costs: a small picture, and how much of it the player has and needs.
+import { GlobalRef } from '#refs';
 import { CommonColor } from '../../define/CommonColor.ts';
 import type { Html } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
@@ -28,6 +29,7 @@ declare module '#gen/ui' {
   interface CellRecords {
     /** One price, or two. */
     CostHtml: Cost | readonly [Cost, Cost];
+    ItemNumCell: number;
   }
 }
 const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor,
@@ -73,4 +75,10 @@ export const CostHtml = cell('CostHtml', (k, costs, self) => {
     middle = (width: number) => (self.width - width) / 2;
   for (const node of [k.icon, k.html]) node.x += middle(below || !second?.cost ? end : last);
   for (const node of [k.icon1, k.html1]) node.x += middle(last);
+});
+/** How much of an item the player has, and the way to more of it. */
+export const ItemNumCell = cell('ItemNumCell', (k, item) => {
+  k.icon.itemID = item;
+  k.num.text = ShowCoinStr(GlobalData.GetBag.GetItemCnt(item));
+  k.add.tap = () => GlobalRef.GetWayTip?.openID(item);
 });

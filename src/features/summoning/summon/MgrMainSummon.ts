@@ -1,6 +1,6 @@
 // The summon screen: three pools, each with its price, its free draws and what comes on top.
 import type { stNoticeCode } from '#gen/net';
-import { TblSummon } from '#gen/tables';
+import { TblItem, TblSummon } from '#gen/tables';
 import { zhaohuanUI } from '#gen/ui';
 import {
   affordable,
@@ -214,7 +214,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
       pool = row(TblSummon, { type });
     if (dwRet || APART.includes(type) || !errItems.length) return;
     const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
-      turns = pool?.playAni === 1 && pool.isTreasure !== 1,
+      turns = pool?.playAni === 1 && pool.isTreasure !== 1 && won.some(({ id }) => row(TblItem, id)?.cardID),
       list = kind === PLAIN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
     if (turns && !list) SumAniPanel.getMe().open(result, { atOnce: this.isOpen && canSkip() && skipsAll().val > 0 });
     else if (pool?.isTreasure) GlobalRef.LayGotEasy?.OpenLay(won);

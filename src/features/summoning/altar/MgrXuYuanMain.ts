@@ -1,0 +1,177 @@
+// Wishes at the altar: for heroes of a camp, or, while a race of wishes runs, for one hero.
+import type { CmdIn, stNoticeCode } from '#gen/net';
+import { TblCard, TblSummon, TplActivityMain, TplSelWish } from '#gen/tables';
+import { longshenjitan1UI } from '#gen/ui';
+import {
+  affords,
+  CardCampType,
+  cell,
+  Draws,
+  draw,
+  drawCost,
+  EntityCard,
+  ESoundNames,
+  FeatureUtils,
+  FunctionID,
+  GlobalRef,
+  HeroPicker,
+  LHelp,
+  LotteryType,
+  LT,
+  once,
+  RankEm,
+  ResTypeEm,
+  ResUtils,
+  row,
+  rows,
+  send,
+  showFigure,
+  showPicture,
+  TabPage,
+  TipBox,
+} from '#kit';
+import { openWishOdds } from './odds.ts';
+
+const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN } = LotteryType,
+  { CardCampType_SHU, CardCampType_WEI, CardCampType_WU, CardCampType_QUN, CardCampType_YINJIAYANG } = CardCampType;
+/** In the order in which they stand. */
+const ALTARS = [
+    { type: LS_SHU, camp: CardCampType_SHU },
+    { type: LS_WEI, camp: CardCampType_WEI },
+    { type: LS_WU, camp: CardCampType_WU },
+    { type: LS_QUN, camp: CardCampType_QUN },
+    { type: LS_YY, camp: CardCampType_YINJIAYANG },
+  ] as const,
+  /** Of the wish hero, by his camp. */
+  FOR_HERO = [SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN],
+  PRIEST = 500032,
+  /** Where events with a ranking are told of. */
+  RACES = 46,
+  /** The wish rises before it is heard. */
+  RISES = 700,
+  NO_TOKEN = 10,
+  NO_POINTS = 5,
+  TEN = 10;
+declare module '#gen/ui' {
+  interface CellRecords {
+    WishAltar: (typeof ALTARS)[number];
+  }
+}
+
+export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
+  static getMe = once(() => new MgrXuYuanMain(longshenjitan1UI, { father: 's_XuYuan', box: 'boxContent', index: 0 }));
+  /** The hero for whom the player wishes, by his card; the server keeps him from the first wish on. */
+  selHero = 0;
+  #race = false;
+
+  override on = this.msgs({
+    '3.64': ({ xyspecardid }) => this.#wishFor(xyspecardid),
+    '28.20': (b) => b.mainid === RACES && this.updateActState(b),
+  });
+  override onOpen = this.whileOpen({
+    '2.6:3.63': (result) => this.OnRetChouKa(result),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    UIE_MainPLev: () => this.Redraw(),
+    '28.29': () => this.TurnOff(),
+  });
+  override tap = this.taps({
+    btnDone: () => this.#wish(false),
+    btnTen: () => this.#wish(true),
+    btnSelOne: () => this.#wishOne(),
+    btnSet: () => this.#choose(),
+    imgNoSel: () => this.#choose(),
+    btnRwd: () => openWishOdds(this.#altar.camp),
+    btnShop: () => GlobalRef.s_ShopMgr?.TurnOn(),
+    btnStar: () => GlobalRef.s_LongShenSummon?.TurnOn(),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Xuyuan) ?? true;
+  }
+  get #altar() {
+    return ALTARS[this.ui.listAltars.selectedIndex] ?? ALTARS[0];
+  }
+
+  override InitLay() {
+    this.ui.listAltars.array = ALTARS;
+    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(PRIEST));
+    this.ui.listAltars.selectHandler = () => this.Redraw();
+    this.ui.boxSel.mouseEnabled = false;
+  }
+  override Opened() {
+    this.ui.listAltars.selectedIndex = ALTARS.length - 1;
+    send('28.11', { mainid: RACES });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { type } = this.#altar,
+      pool = row(TblSummon, { type }),
+      ten = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_shilianxuyuan) !== false;
+    ui.boxCost0.dataSource = LHelp.s_XYCost1;
+    ui.boxCost1.dataSource = LHelp.s_XYCost2;
+    ui.boxCost.dataSource = pool && drawCost(pool);
+    ui.boxCostTen.dataSource = ten ? pool && drawCost(pool, true) : undefined;
+    ui.btnTen.visible = ten;
+    this.#drawHero();
+  }
+  #drawHero() {
+    const { ui, selHero } = this,
+      pool = selHero ? row(TblSummon, { type: this.#poolFor(selHero) }) : undefined,
+      cost = pool && drawCost(pool);
+    ui.imgSel.visible = this.#race;
+    ui.boxSel.dataSource = selHero ? new EntityCard({ cardid: selHero }) : undefined;
+    ui.labWish.text = selHero ? `为${row(TblCard, selHero)?.name ?? ''}许愿` : '许愿榜进行中';
+    ui.imgNoSel.visible = ui.btnSet.visible = !selHero;
+    ui.btnSelOne.visible = selHero > 0;
+    ui.boxCostSel.dataSource = cost;
+    ui.imgTipsel.visible = cost !== undefined && affords(cost);
+  }
+  #poolFor(hero: number) {
+    return FOR_HERO[row(TblCard, hero)?.camp ?? -1] ?? row(TplSelWish, hero)?.sumType ?? 0;
+  }
+  #wishFor(hero: number) {
+    this.selHero = hero;
+    this.Redraw();
+  }
+  updateActState({ infos }: CmdIn['28.20']) {
+    this.#race = infos.some(({ subid, isopen }) => isopen && row(TplActivityMain, subid)?.rankType === RankEm.RankEm_HD_XuYuan);
+    this.Redraw();
+  }
+  #choose() {
+    const heroes = rows(TplSelWish).map(({ index: cardid }) => new EntityCard({ cardid }));
+    HeroPicker.getMe().open({
+      ...{ chosen: [], count: 1, desc: LT(200376) },
+      list: () => heroes.map((of) => ({ key: of.CardID, of })),
+      done: ([first]) => first && TipBox.STip(LT(200378), () => this.#wishFor(Number(first.key))),
+    });
+  }
+
+  #wish(ten: boolean) {
+    const altar = this.ui.listAltars.cell(this.ui.listAltars.selectedIndex);
+    draw(this.#altar.type, ten, {}, { first: (go) => this.#rise(altar, '11100', go) });
+  }
+  #wishOne() {
+    const { selHero: xyspecardid } = this;
+    draw(this.#poolFor(xyspecardid), false, { xyspecardid }, { first: (go) => this.#rise(this.ui.boxSel, '11114', go) });
+  }
+  /** One wish rises at a time; whoever leaves before it is heard has not paid. */
+  #rise(from: Parameters<typeof ResUtils.playSkEffect>[0] | undefined, effect: string, then: () => void) {
+    GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_WishEff);
+    if (from) ResUtils.playSkEffect(from, effect);
+    this.untilClosed.once(RISES, then, 'wish');
+  }
+  OnRetChouKa({ dwRet, nParam1: type, nParam2: times, nParam3, errItems, operItems }: stNoticeCode) {
+    const ours = ALTARS.some((altar) => altar.type === type);
+    if (dwRet === NO_TOKEN && ours) GlobalRef.GetWayTip?.openID(LHelp.s_XYCost1);
+    if (dwRet === NO_POINTS) GlobalRef.GetWayTip?.openID(ResTypeEm.GetResItemID(ResTypeEm.RTE_XUYUAN));
+    if (dwRet) return;
+    if (FOR_HERO.some((pool) => pool === type)) this.#wishFor(nParam3);
+    if (!ours) return;
+    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
+      ten = times >= TEN;
+    GlobalRef.LayGotEasy?.OpenLay(won, { again: { label: LT(ten ? 100263 : 100264), run: () => Draws.getMe().again(type, ten) } });
+  }
+}
+export const WishAltar = cell('WishAltar', (k, { camp }) => {
+  showPicture(k.imgCamp, CardCampType.getCampIconName(camp));
+  k.labName.text = CardCampType.getCampStr(camp);
+});

@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, FunctionID, HeroPicker } from '#kit';
+import { pools } from '#stand/pools';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { MgrXuYuanMain } from './MgrXuYuanMain.ts';
+import './altar.stand.ts';
+import { MgrLSMain } from './index.ts';
+
+const TOKEN = 207013,
+  YIN_YANG = 17,
+  WU = 15;
+function altar(tokens: number) {
+  const show = vi.fn();
+  fake('LayGotEasy', { OpenLay: show });
+  const p = play(MgrXuYuanMain.getMe, pools),
+    run = (ms: number) => {
+      for (let left = ms; left > 0; left -= 100) p.step(100);
+      p.settle();
+    };
+  p.player.give({ id: TOKEN, cnt: tokens });
+  p.push('2.47');
+  p.settle();
+  const lit = CRedDot.hasSender(MgrLSMain.getMe(), 'RedEm_XY1');
+  p.open();
+  run(500);
+  p.sent();
+  return { ...p, run, show, lit };
+}
+
+test('a wish goes to the altar that was tapped, and again to that of the result; who leaves before has not paid', () => {
+  const p = altar(12);
+  expect([p.lit, CRedDot.hasSender(MgrLSMain.getMe(), 'RedEm_XY1')]).toEqual([true, false]);
+  p.tap(p.ui.btnTen);
+  p.ui.listAltars.selectedIndex = 2;
+  p.run(1000);
+  expect([p.sent(), p.player.count(TOKEN)]).toMatchObject([[['3.62', { choukatype: YIN_YANG, counttype: 1 }]], 2]);
+  p.tap(p.ui.btnDone);
+  p.run(1000);
+  p.ui.listAltars.selectedIndex = 0;
+  p.show.mock.lastCall?.[1].again.run();
+  p.run(1000);
+  const single = ['3.62', { choukatype: WU, counttype: 0 }];
+  expect([p.sent(), p.player.count(TOKEN)]).toMatchObject([[single, single], 0]);
+  p.player.give({ id: TOKEN, cnt: 1 });
+  p.settle();
+  p.tap(p.ui.btnDone);
+  p.mgr.TurnOff();
+  p.run(1000);
+  expect([p.sent(), p.player.count(TOKEN)]).toEqual([[], 1]);
+});
+
+test('one hero can be wished for while a race of wishes runs; ten wishes have a function of their own', () => {
+  fake('s_FOpen', { LayCanOpen: () => true, FunOK: (fun) => fun !== FunctionID.FID_shilianxuyuan });
+  const p = altar(1),
+    race = (isopen: boolean) => p.push('28.20', { mainid: 46, infos: [{ subid: 4601, isopen }] });
+  expect([p.ui.btnTen.visible, p.ui.imgSel.visible]).toEqual([false, false]);
+  race(true);
+  p.push('28.20', { mainid: 2, infos: [] });
+  p.settle();
+  expect(p.ui.imgSel.visible).toBe(true);
+  p.tap(p.ui.btnSet);
+  p.run(500);
+  expect(HeroPicker.getMe().ui.listCard.array.length).toBeGreaterThan(5);
+});

@@ -1,0 +1,140 @@
+// Changes a hero into another one: the player pays, sees the new hero beside the old one, and keeps or discards him.
+import type { CmdIn, stSingleCardInfo } from '#gen/net';
+import type { longshenjitan2UI } from '#gen/ui';
+import {
+  CardCampType,
+  CardJobDefine,
+  EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  FlowTextUtils,
+  HeroPicker,
+  type IdCount,
+  lacks,
+  type MgrCmn,
+  ResUtils,
+  sendOnce,
+  showFigure,
+  showPicture,
+  ToLev,
+} from '#kit';
+
+/** What sets one such exchange apart from another. */
+export interface Kind {
+  readonly ask: '3.102' | '28.81';
+  readonly answer: '3.103' | '28.82';
+  /** How `DisMiss` calls the hero whom this exchange holds. */
+  readonly tie: number;
+  readonly camps: readonly number[];
+  readonly words: string;
+  price(hero: EntityCard): IdCount | undefined;
+  /** Too few items: what leads to more. */
+  short(item: number): void;
+}
+/** Only heroes of this star are changed. */
+const STAR = 5,
+  TOO_FEW = 3;
+
+export class HeroExchange {
+  /** The hero whom the player has chosen, and the one who would take his place. */
+  #chosen = 0;
+  #pending: stSingleCardInfo | undefined;
+  constructor(
+    readonly screen: MgrCmn<longshenjitan2UI>,
+    readonly kind: Kind,
+  ) {}
+
+  get taps() {
+    const choose = () => this.#choose();
+    return {
+      btnCards: choose,
+      btnChange: choose,
+      btnDone: () => this.#change(),
+      btnConfirm: () => this.source?.DisMiss(true, this.kind.tie) === 0 && this.#ask({ issave: true }),
+      btnCancel: () => this.#ask({ iscancel: true }),
+    };
+  }
+  /** Whom nobody else may use up meanwhile. */
+  get held() {
+    return this.#chosen;
+  }
+  get source() {
+    return EntityCardMgr.getMe().getCard(this.#chosen);
+  }
+  /** Without anything pending the choice ends with the window. */
+  closed() {
+    if (!this.#pending) this.#chosen = 0;
+  }
+
+  #ask(body: { cardonlyid?: number; issave?: boolean; iscancel?: boolean }) {
+    sendOnce(this.kind.ask, body, this.kind.answer);
+  }
+  #choose() {
+    const fits = ({ Star, Camp }: EntityCard) => Star === STAR && this.kind.camps.includes(Camp);
+    HeroPicker.getMe().pick(
+      () => EntityCardMgr.getMe().Cards.filter(fits),
+      (hero) => {
+        if (this.#pending || !hero) return;
+        this.#chosen = hero.OnlyID;
+        this.screen.Redraw();
+      },
+    );
+  }
+  #change() {
+    const hero = this.source,
+      cost = hero && this.#cost(hero);
+    if (hero && cost && !lacks(cost)) this.#ask({ cardonlyid: hero.OnlyID });
+  }
+  #cost(hero: EntityCard) {
+    const price = this.kind.price(hero);
+    return price && { itemID: price.id, cost: price.cnt };
+  }
+  /** What the server says counts also while the screen is closed. */
+  answered({ thecode, newcard }: CmdIn['3.103' | '28.82']) {
+    const { screen, kind } = this;
+    if (screen.isOpen) FlowTextUtils.StrErr(kind.answer, thecode);
+    if (thecode === TOO_FEW && screen.isOpen && this.source) kind.short(this.#cost(this.source)?.itemID ?? 0);
+    if (thecode) return;
+    this.#pending = newcard?.cardid ? newcard : undefined;
+    if (!this.#pending) this.#chosen = 0;
+    else if (screen.isOpen) ResUtils.playSkEffect(screen.ui.boxModel1, '11099', 'texiao2');
+    screen.Redraw();
+  }
+  /** An exchange waits for the player, or does no longer. */
+  told(b: CmdIn['3.104'] | CmdIn['28.83']) {
+    const ends = 'isfromcancel' in b && b.isfromcancel;
+    this.#pending = !ends && b.newcard?.cardid ? b.newcard : undefined;
+    this.#chosen = this.#pending ? b.srccardonlyid : 0;
+    this.screen.Redraw();
+  }
+
+  draw() {
+    const { ui } = this.screen,
+      hero = this.source,
+      next = this.#pending && new EntityCard({ ...this.#pending, cardonlyid: 0 }),
+      cost = hero && !next ? this.#cost(hero) : undefined;
+    showSide({ model: ui.boxModel0, name: ui.labName0, camp: ui.imgType0, job: ui.classType0, lev: ui.labLev0, star: ui.listStar0 }, hero);
+    showSide({ model: ui.boxModel1, name: ui.labName1, camp: ui.imgType1, job: ui.classType1, lev: ui.labLev1, star: ui.listStar1 }, next);
+    ui.btnCards.visible = !hero;
+    ui.labUnknown.visible = hero !== undefined && !next;
+    ui.btnChange.visible = hero !== undefined && !next;
+    ui.labWords.text = this.kind.words;
+    ui.boxCost.dataSource = cost;
+    ui.btnDone.visible = cost !== undefined;
+    ui.boxAct.visible = next !== undefined;
+  }
+}
+type Side = Record<'model', longshenjitan2UI['boxModel0']> &
+  Record<'name' | 'lev', longshenjitan2UI['labName0']> &
+  Record<'camp' | 'job', longshenjitan2UI['imgType0']> &
+  Record<'star', longshenjitan2UI['listStar0']>;
+/** One of the two, or an empty place. */
+function showSide({ model, name, camp, job, lev, star }: Side, hero: EntityCard | undefined) {
+  name.text = hero?.Name ?? '';
+  lev.text = hero ? ToLev(hero.Lev) : '';
+  star.Star = hero?.Star ?? 0;
+  showPicture(camp, hero && CardCampType.getCampIconName(hero.Camp));
+  showPicture(job, hero && CardJobDefine.getIcon(hero.job));
+  camp.visible = job.visible = hero !== undefined;
+  showFigure(model, hero && FeatureUtils.getUIModel(hero.ModelUI));
+}

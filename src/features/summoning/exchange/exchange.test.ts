@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, HeroPicker } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../altar/index.ts';
+import { transform } from './exchange.stand.ts';
+import { MgrLongShenTrans } from './index.ts';
+
+const LAMP = 207014;
+function altar() {
+  const p = play(MgrLongShenTrans.getMe, transform),
+    { Cards } = EntityCardMgr.getMe(),
+    tap = (node: Parameters<typeof p.tap>[0]) => {
+      p.step(1000);
+      p.tap(node);
+      p.step(1000);
+    };
+  for (const star of [4, 5]) p.player.recruit(heroId(star === 5 ? 2001 : 2004, star), { lev: 30 });
+  p.player.give({ id: LAMP, cnt: 3 });
+  p.open();
+  return { ...p, Cards, tap, signs: () => EntityCardMgr.getMe().Cards.map(({ Sign }) => Sign) };
+}
+function change(p: ReturnType<typeof altar>) {
+  const picker = HeroPicker.getMe();
+  p.tap(p.ui.btnCards);
+  expect(picker.ui.listCard.array.length).toBe(1); // only five stars
+  p.tap(picker.ui.listCard.cell(0));
+  p.tap(picker.ui.btnSure);
+  p.tap(p.ui.btnDone);
+}
+
+test('the new hero waits beside the old one, also after a lost link, and takes his place when he is kept', () => {
+  const p = altar();
+  change(p);
+  const old = EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 2001)!;
+  expect([p.ui.labName1.text !== '', p.player.count(LAMP), old.DisMiss()]).toEqual([true, 0, -3]);
+  p.mgr.TurnOff();
+  p.enter();
+  expect([p.mgr.TransID, old.DisMiss()]).toEqual([old.OnlyID, -3]);
+  p.open();
+  p.tap(p.ui.btnConfirm);
+  expect([p.signs().includes(2001), p.signs().length, p.mgr.TransID, p.ui.boxAct.visible]).toEqual([false, 2, 0, false]);
+});
+
+test('a discarded hero leaves the old one free; a choice ends with the window', () => {
+  const p = altar();
+  change(p);
+  p.tap(p.ui.btnCancel);
+  expect([p.signs(), p.mgr.TransID]).toEqual([[2004, 2001], 0]);
+  p.player.give({ id: LAMP, cnt: 3 });
+  p.tap(p.ui.btnCards);
+  p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+  p.tap(HeroPicker.getMe().ui.btnSure);
+  expect(p.mgr.TransID).not.toBe(0);
+  p.mgr.TurnOff();
+  expect(p.mgr.TransID).toBe(0);
+});

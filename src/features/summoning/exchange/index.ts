@@ -1,0 +1,74 @@
+// Two ways to change a hero into another: at the altar, and in an event for heroes of yin and yang.
+import { TplFellowTrans, TplYYTrans } from '#gen/tables';
+import { longshenjitan2UI } from '#gen/ui';
+import { CardCampType, GlobalRef, LT, MgrActBase, once, provide, RegAct, row, showDesc, TabPage } from '#kit';
+import { HeroExchange } from './HeroExchange.ts';
+
+const { CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType;
+
+export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
+  static getMe = once(() => new MgrLongShenTrans(longshenjitan2UI, { father: 's_XuYuan', box: 'boxContent', index: 1 }));
+  override single = false;
+  readonly #exchange = new HeroExchange(this, {
+    ...{ ask: '3.102', answer: '3.103', tie: 3 },
+    camps: CardCampType.CardCampType_CAMPARRAY,
+    words: '一名五星英雄会变为另一名五星英雄',
+    price: ({ Camp: camp, Star: star }) => row(TplFellowTrans, { camp, star })?.cost,
+    short: (item) => GlobalRef.GetWayTip?.openID(item),
+  });
+  override on = this.msgs({
+    '3.103': (b) => this.#exchange.answered(b),
+    '3.104': (b) => this.#exchange.told(b),
+  });
+  override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });
+  override tap = this.taps({ ...this.#exchange.taps, btnTip: () => showDesc(100136) });
+  /** Whom it holds. */
+  get TransID() {
+    return this.#exchange.held;
+  }
+  override InitLay() {
+    this.ui.btnGift.visible = this.ui.labTickAct.visible = false;
+  }
+  override DrawUI() {
+    this.#exchange.draw();
+  }
+  override Closed() {
+    this.#exchange.closed();
+  }
+}
+
+export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
+  static getMe = once(() => new MgrYYChange(longshenjitan2UI));
+  override single = false;
+  readonly #exchange = new HeroExchange(this, {
+    ...{ ask: '28.81', answer: '28.82', tie: 4 },
+    camps: YIN_YANG,
+    words: '一名五星阴阳英雄会变为另一名五星阴阳英雄',
+    price: ({ Camp: camp, Star: star }) => row(TplYYTrans, { camp, star })?.cost,
+    short: () => this.#gifts(),
+  });
+  override on = this.msgs({
+    '28.82': (b) => this.#exchange.answered(b),
+    '28.83': (b) => this.#exchange.told(b),
+  });
+  override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });
+  override tap = this.taps({ ...this.#exchange.taps, btnTip: () => showDesc(100069), btnGift: () => this.#gifts() });
+  isAdded(hero: number) {
+    return hero > 0 && this.#exchange.held === hero;
+  }
+  /** Packs with what it costs. */
+  #gifts() {
+    const packs = this.act.lines[0]?.desc ?? '';
+    GlobalRef.s_ActMainMgr?.OpenRmbGift(String(packs).split('|').map(Number), LT(100390));
+  }
+  override DrawUI() {
+    this.#exchange.draw();
+  }
+  override Closed() {
+    this.#exchange.closed();
+  }
+}
+const YIN_YANG_CHANGE = 130;
+provide('s_LongShen', MgrLongShenTrans.getMe);
+provide('MgrYYChange', MgrYYChange.getMe);
+RegAct(YIN_YANG_CHANGE, MgrYYChange.getMe);
