@@ -1,5 +1,19 @@
 // Music, effects and voices.
-import { Button, clock, device, ESoundNames, GlobalRef, GResPath, layers, MgrCmn, once, type Playing, ResUtils, raise } from '#kit';
+import {
+  Button,
+  clock,
+  device,
+  ESoundNames,
+  GlobalRef,
+  GResPath,
+  layers,
+  MgrCmn,
+  once,
+  type Playing,
+  ResUtils,
+  raise,
+  type Touch,
+} from '#kit';
 
 const { ESoundNames_BtnSound: CLICK, ESoundNames_ZhuCheng: CITY } = ESoundNames;
 /** Flies up where a finger taps. */
@@ -13,6 +27,10 @@ const NO_MUSIC = 1,
 const KEPT_NO_MUSIC = 0x20,
   KEPT_NO_EFFECTS = 0x10;
 
+function showSpark({ x, y }: Touch) {
+  const spark = ResUtils.playSkEffect(layers.alert, SPARK);
+  if (spark) Object.assign(spark, { x, y, scaleX: 1.05, scaleY: 1.05 });
+}
 /** The app's shell plays its effects unpacked. */
 const effectFile = (name: string) => GResPath('sound', device.facts.native ? name.replace('.mp3', '.wav') : name);
 
@@ -34,17 +52,14 @@ export class MgrVoice extends MgrCmn {
   override on = this.msgs({
     '2.27': ({ dwUserConfig: kept }) =>
       raise('Spe_SoundSeting', { nSetting: (kept & KEPT_NO_MUSIC ? NO_MUSIC : 0) | (kept & KEPT_NO_EFFECTS ? NO_EFFECTS : 0) }),
+    LoadingStage1Comp: () => layers.main.stage?.on('tap', showSpark), // tables tell how it looks
     Spe_SoundSeting: ({ nSetting }) => {
       this.EnableBgm = !(nSetting & NO_MUSIC);
       this.EnableSEff = !(nSetting & NO_EFFECTS);
     },
   });
   override MgrInit() {
-    layers.main.stage?.on('tap', ({ target, x, y }) => {
-      if (target instanceof Button) this.PlayEffVoice(CLICK);
-      const spark = ResUtils.playSkEffect(layers.alert, SPARK);
-      if (spark) Object.assign(spark, { x, y, scaleX: 1.05, scaleY: 1.05 });
-    });
+    layers.main.stage?.on('tap', ({ target }) => target instanceof Button && this.PlayEffVoice(CLICK));
   }
 
   /** With `cover`, a voice: it takes the place of the one before, and may begin again at once. */

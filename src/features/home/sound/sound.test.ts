@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { device, raise } from '#kit';
+import { device, layers, raise } from '#kit';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
 import { play } from '#test/play';
@@ -37,4 +37,17 @@ test('the music goes on where it was when the player turns it on again', () => {
   expect([sounds.track === track, track.on]).toEqual([true, true]);
   mgr.ChkPlayVoic();
   expect(sounds.track.path).toBe('sound/vqbg_zhucheng.mp3');
+});
+
+test('taps give off sparks once the tables are there', () => {
+  const p = play(MgrVoice.getMe, player),
+    sparks = () => {
+      const { length } = layers.alert.children;
+      p.finger.down(9, 9);
+      p.finger.up();
+      return layers.alert.children.length - length;
+    };
+  expect(sparks()).toBe(0);
+  p.mgr.on.LoadingStage1Comp?.(undefined);
+  expect(sparks()).toBe(1);
 });
