@@ -25,6 +25,13 @@ export function ground(g: Brush, n: number) {
   else paint(g, 'O48 30 1.6 O70 38 1.8 O84 28 1.4', stroke);
 }
 
+/** Wood on a stone tower, to be lit. */
+function beacon(g: Brush) {
+  shade(g, 40, 102, 30);
+  paint(g, 'M22 58 L58 58 L64 102 L16 102Z', '#a89c88', INK, 3);
+  paint(g, 'M20 74 L60 74 M18 88 L62 88 M40 58 L40 74 M30 74 L30 88 M50 88 L50 102', null, fade(INK, 0.5), 2);
+  paint(g, 'M20 48 L60 42 L62 50 L22 58Z M22 40 L58 52 L56 60 L18 48Z', '#8a5d35', INK, 2.5);
+}
 /** Each stands on the lower edge of its picture. */
 export const STANDING: Record<string, readonly [width: number, height: number, draw: (g: Brush) => void]> = {
   pine: [
@@ -69,6 +76,16 @@ export const STANDING: Record<string, readonly [width: number, height: number, d
       paint(g, 'M70 12 L128 98 L12 98Z', '#efe2c4', INK, 3);
       paint(g, 'M70 12 L88 98 L52 98Z', C.accent, INK, 2.5);
       paint(g, 'M70 12 L70 -4 L92 2 L70 8', C.gold, INK, 2);
+    },
+  ],
+  beacon: [80, 110, (g) => beacon(g)],
+  beacon_lit: [
+    80,
+    110,
+    (g) => {
+      beacon(g);
+      paint(g, 'M40 2 Q58 22 52 40 Q48 50 40 50 Q30 50 27 38 Q24 24 34 18 Q38 12 40 2Z', '#e0662e', INK, 2.5);
+      paint(g, 'M40 20 Q49 32 45 42 Q41 47 36 42 Q32 34 40 20Z', '#f7d27a');
     },
   ],
   tower: [

@@ -18,6 +18,7 @@ function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
   if (path.endsWith('.jpg') && ['ui', 'map', 'icon'].includes(folder)) return [scenery, 750, 1334];
+  if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
   if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return icon(path);
   return undefined;
 }

@@ -86,9 +86,11 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const lists = g.grow && frame !== 'bare' ? Math.max(120, (hasRows(rows, cells) ? 620 : 420) - g.h / 4) : 0;
   const high = f.h ?? Math.round(Math.min(f.max ?? 0, (need || 420) + lists + (short ? AIR : 0)));
 
+  const title = caption ? ROOM : scene.title || '';
   const place = (h: number) => {
     const kids = g.put(f.side, top, w - 2 * f.side, h - top - foot);
     const middle = full ? 43 : 36;
+    if (map) kids.push({ ...titlebar(w, title), exact: true, set: { look: 'titlebar' } }); // the map moves about below it
     const font = { size: full ? 34 : 30, style: 'head', align: 'center', lines: 1 } as const;
     if (caption) kids.push(spot(caption, w / 2 - 170, middle - 22, 340, 44, { font }));
     if (bar && !flags.includes('noclose')) {
@@ -103,14 +105,13 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   if (f.h) loosely(() => taller(kids, [place(high), place(high + 400)], 400, high, { open, head: top }));
   wholeRows(kids, cells.made);
   toTheMiddle(kids, w);
-  const title = caption ? ROOM : scene.title || '',
-    at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
+  const at: Spot['at'] = full || !framed ? [0, 0, w, high] : [(750 - w) / 2, Math.round((1334 - high) / 2), w, high];
   return {
     name,
     frame,
     flags,
     at,
-    ground: ground({ name, look, frame, w, high, title, bar, nav, clear: flags.includes('clear') }),
+    ground: ground({ name, look, frame, w, high, title, bar: bar && !map, nav, clear: flags.includes('clear') }),
     kids,
   };
 }
@@ -173,6 +174,7 @@ interface Dress {
   /** It lies on another screen, which is seen through it. */
   clear: boolean;
 }
+const titlebar = (w: number, title: string | undefined) => picture('titlebar', [0, 0, w, 92], title !== undefined ? { text: title } : {});
 /** Paper, title bar or sheet: pictures like any other, below all controls. */
 function ground({ name, look, frame, w, high, title, bar, nav, clear }: Dress): Spot[] {
   const whole = (look: string) => picture(look, [0, 0, w, high], { tall: [0, 1], id: name }),
@@ -182,7 +184,7 @@ function ground({ name, look, frame, w, high, title, bar, nav, clear }: Dress): 
   if (frame !== 'full') return [picture(bar ? 'sheetbar' : 'sheet', [0, 0, w, high], { ...text })];
   return [
     whole(look ?? (bar ? 'ground' : 'view')),
-    ...(bar ? [picture('titlebar', [0, 0, w, 92], { ...text })] : []),
+    ...(bar ? [titlebar(w, title)] : []),
     ...(nav ? [picture('navbar', [0, high - 84, w, 84], { tall: [1, 0] })] : []),
   ];
 }

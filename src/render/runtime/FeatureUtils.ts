@@ -59,10 +59,18 @@ export const SexKind = {
   GetIconByHead: () => FeatureUtils.getIcon(GlobalData.role.feature?.HeadId),
   SetIconByHead: (image: Image) => FeatureUtils.setHeadIcon(image, GlobalData.role.feature?.HeadId),
 };
+/** Whose figure stands in a box. */
+const models = new WeakMap<Node, string>();
 /** Has somebody stand in a box, as large as he fits, in place of whoever stood there. */
 export function showFigure(box: Node, figure: ReturnType<typeof FeatureUtils.getUIModel> | undefined) {
   for (const old of [...box.children]) old.destroy();
   if (!figure) return;
   const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
   box.add(Object.assign(figure, { x: box.width / 2, y: box.height - 14, scaleX: size, scaleY: size }));
+}
+/** By the name of his model, as he fights; he is made anew only when it is another one. */
+export function showModel(box: Node, model: string) {
+  if (models.get(box) === model) return;
+  models.set(box, model);
+  showFigure(box, FeatureUtils.getMonsterModel(model));
 }

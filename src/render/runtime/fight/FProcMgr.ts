@@ -247,14 +247,14 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
       place = () => {
         this.field?.DrawObjs();
         if (talks.length) this.NextTalk(talks, FIRST_TALK);
-        else combatTimer.once(STARTS, this, () => (this.round = 1));
+        else combatTimer.once(STARTS, this, () => this.GoNextRound());
       };
     this.field?.unveil(Boolean(ins.showLoad));
     if (ins.showLoad) combatTimer.once(EMPTY, this, place);
     else place();
   }
   NextTalk([talk, ...rest]: readonly Talk[], delay = NEXT_TALK) {
-    if (!talk) return void (this.round = 1);
+    if (!talk) return this.GoNextRound();
     combatTimer.once(delay, this, () => {
       if (talk.voice && this.isOpen) GlobalRef.s_Sound?.PlayEffVoice(talk.voice);
       this.field?.show.DoTalk(talk.who, talk.words, () => this.NextTalk(rest));
@@ -272,7 +272,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (round) this.replay.play(stepsOf(round, n, this.troops));
     else this.GoNextRound();
   }
-  /** The last step of a round is over. */
+  /** Everybody stands at his place, or the last step of a round is over. */
   GoNextRound() {
     if (this.m_Round < (this.m_Info?.rounds?.length ?? 0)) this.round++;
     else combatTimer.once(ENDS, this, () => this.EndFightPlay());

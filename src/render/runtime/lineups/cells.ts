@@ -7,7 +7,7 @@ import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
 import { CardCampType, CardJobDefine } from '../../../utils/CardCampType.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { cell } from '../../logic/cell.ts';
-import { FeatureUtils, showFigure } from '../FeatureUtils.ts';
+import { showModel } from '../FeatureUtils.ts';
 import { showHero } from '../heroes.ts';
 import { showPicture } from '../pictures.ts';
 
@@ -42,21 +42,14 @@ export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, member }, self
   k.model.dataSource = member;
 });
 
-/** Whose figures stand where: it is made anew only for somebody else. */
-const figures = new WeakMap<Node, string>();
-function stand(box: Node, hero: EntityCard) {
-  if (figures.get(box) === hero.ModelScene) return;
-  figures.set(box, hero.ModelScene);
-  showFigure(box, FeatureUtils.getMonsterModel(hero.ModelScene));
-}
 function tellOf(k: CellKids['FormatModelBox'], hero: EntityCard) {
   showPicture(k.camp, CardCampType.getFlagRes1(hero.Camp));
   showPicture(k.job, CardJobDefine.GetModIcon(hero.job));
-  k.level.text = String(hero.Lev);
+  k.level.text = hero.Lev ? String(hero.Lev) : '';
   k.level.color = GlobalRef.s_Crystal?.isAdded(hero.OnlyID) ? IN_CRYSTAL : '';
 }
 export const FormatModelBox = cell('FormatModelBox', (k, { hero, remove }, self) => {
-  stand(k.model, hero);
+  showModel(k.model, hero.ModelScene);
   tellOf(k, hero);
   self.tap = remove;
   if (self.drags) return;

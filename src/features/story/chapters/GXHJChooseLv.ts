@@ -1,0 +1,81 @@
+// The three stages of a chapter.
+import type { TplStoryBase } from '#gen/tables';
+import { gxhj2UI } from '#gen/ui';
+import { BitUtils, clock, FlowTextUtils, type Image, LT, MgrCmn, once, png } from '#kit';
+import { StoryProgress } from './progress.ts';
+import { StoryMapManager } from './StoryMapManager.ts';
+import { veil } from './veil.ts';
+
+const FAINT = 0.6,
+  GROWS = 200;
+
+export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
+  static getMe = once(() => new GXHJChooseLv(gxhj2UI));
+  override cfg = { free: true };
+  readonly #story = StoryProgress.getMe();
+  #chapter = 1;
+  #chosen = 0;
+  /** A picture grows as it is chosen; until it is back, no other can be. */
+  #growing = false;
+
+  override onOpen = this.whileOpen({ storyMoved: () => this.Redraw() });
+  override tap = this.taps({ btnConfirm: () => this.#enter() });
+
+  openChap(chapter: number) {
+    this.#chapter = chapter;
+    return this.TurnOn();
+  }
+  get #stages() {
+    return this.#story.stagesOf(this.#chapter);
+  }
+  get #pictures(): readonly Image[] {
+    const { img0, img1, img2 } = this.ui;
+    return [img0, img1, img2];
+  }
+  override InitLay() {
+    for (const [n, picture] of this.#pictures.entries()) picture.tap = () => this.#choose(n);
+  }
+  #choose(n: number) {
+    const picture = this.#pictures[n];
+    if (this.#growing || n === this.#chosen || !picture) return;
+    this.#chosen = n;
+    this.#growing = true;
+    this.Redraw();
+    const scaled = (to: number, done: () => void) => clock.tween<Image>(picture, { scaleX: to, scaleY: to }, GROWS, { done });
+    scaled(1.1, () => scaled(1, () => (this.#growing = false)));
+  }
+  override DrawUI() {
+    const { hard1, hard2, hard3, lev1, lev2, lev3 } = this.ui,
+      locks = [hard1, hard2, hard3],
+      words = [lev1, lev2, lev3];
+    for (const [n, picture] of this.#pictures.entries()) {
+      const stage = this.#stages[n],
+        closed = !stage || stage.closed || !this.#story.reached(stage);
+      picture.skin = png(`storychap${this.#chapter}_${n + 1}`);
+      picture.alpha = n === this.#chosen ? 1 : FAINT;
+      picture.gray = closed;
+      locks[n]!.visible = closed;
+      words[n]!.text = !stage || stage.closed ? LT(100140) : closed ? conditionOf(stage) : '';
+    }
+  }
+  /** Why the chosen stage cannot be entered; nothing when it can. */
+  #closedBy(stage: TplStoryBase) {
+    const { chapID, stageID, closed } = stage,
+      chapter = this.#story.getInfo(chapID);
+    if (closed) return LT(100140);
+    if (!this.#story.reached(stage)) return conditionOf(stage);
+    if (chapter && chapter.unlocksectionid < stageID)
+      return LT(BitUtils.getOneNum(chapter.sectiondonebit) >= stageID - 1 ? 200233 : 101018);
+    return !chapter && (stageID > 1 || !this.#story.checkNowChap(chapID)) ? LT(101018) : '';
+  }
+  #enter() {
+    const stage = this.#stages[this.#chosen],
+      closed = stage ? this.#closedBy(stage) : LT(100140);
+    if (!stage || closed) return FlowTextUtils.message(closed);
+    veil.close(() => {
+      StoryMapManager.getMe().open(stage);
+      this.TurnOff();
+    });
+  }
+}
+const conditionOf = ({ condition }: TplStoryBase) => LT(100785) + condition + LT(100670);

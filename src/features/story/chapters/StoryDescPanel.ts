@@ -1,0 +1,27 @@
+// A few lines that write themselves, before a stage and after some tasks.
+import { story6UI } from '#gen/ui';
+import { LT, once, TipsCmn, ToChinaNum } from '#kit';
+import { veil } from './veil.ts';
+
+interface Subtitle {
+  /** Its lines stand between strokes: `/n`. */
+  subtitle: string;
+  chapID: number;
+  stageID: number;
+}
+export class StoryDescPanel extends TipsCmn<story6UI, Subtitle> {
+  static getMe = once(() => new StoryDescPanel(story6UI));
+  override tap = this.taps({ btnSkip: () => this.TurnOff() });
+
+  override Draw({ subtitle, chapID, stageID }: Subtitle) {
+    const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui,
+      labels = [labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4],
+      lines = [LT(200463, ToChinaNum(chapID)), LT(200466, ToChinaNum(stageID)), ...subtitle.split('/n')],
+      write = (n: number) => {
+        const line = lines[n];
+        if (line && this.isOpen) labels[n]?.tickText(line, () => write(n + 1));
+      };
+    for (const label of labels) label.tickText('');
+    veil.open(() => write(0));
+  }
+}

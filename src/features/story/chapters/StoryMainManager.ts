@@ -1,0 +1,73 @@
+// The story's chapters, and what the server says of them.
+import { TplStoryBase } from '#gen/tables';
+import { gxhj1UI } from '#gen/ui';
+import { appear, cell, FlowTextUtils, LT, MgrCmn, once, png, raise, row, rows, ToChinaNum } from '#kit';
+import { GXHJChooseLv } from './GXHJChooseLv.ts';
+import { Ask, StoryProgress } from './progress.ts';
+import { ChapRwdTip } from './rewards.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    StoryChapBox: TplStoryBase;
+  }
+}
+declare module '#refs' {
+  interface UiEvents {
+    /** The player has come further in the story. */
+    storyMoved: undefined;
+  }
+}
+/** A row for each chapter: its first stage, at the first difficulty. */
+export const chapters = () => rows(TplStoryBase, { diff: 1, stageID: 1 });
+
+export class StoryMainManager extends MgrCmn<gxhj1UI> {
+  static getMe = once(() => new StoryMainManager(gxhj1UI));
+  override cfg = { free: true, noTween: true };
+  readonly #story = StoryProgress.getMe();
+
+  override on = this.msgs({
+    '2.140': (b) => {
+      this.#story.updateInfo(b);
+      this.ChkRD();
+      raise('storyMoved');
+      this.Redraw();
+    },
+    '2.144': ({ thecode, querymsg }) => {
+      FlowTextUtils.StrErr('2.144', thecode);
+      if (thecode || querymsg?.querytype !== Ask.Prize || querymsg.parm2) return;
+      const chapter = this.#story.getInfo(row(TplStoryBase, querymsg.parm1)?.chapID ?? 0);
+      if (chapter) chapter.gotchaperprize = true;
+      ChapRwdTip.getMe().refresh();
+    },
+  });
+  override tap = this.taps({ btnChapRwd: () => ChapRwdTip.getMe().open(chapters()) });
+
+  override ChkRD() {
+    const waits = chapters().some(({ chapID }) => this.#story.stagesOf(chapID).some((stage) => this.#story.mayClaim(stage)));
+    this.dot(waits, 'RedEm_Story');
+  }
+  override Opened() {
+    this.ui.listRifts.scrollTo(0);
+    this.Redraw();
+    appear(this.ui.listRifts);
+  }
+  override DrawUI() {
+    this.ui.listRifts.array = chapters();
+  }
+}
+/** Why a chapter cannot be entered, as a text; 0 when it can. */
+function closedBy(chapter: number) {
+  const story = StoryProgress.getMe();
+  if (!story.checkNowChap(chapter)) return 200556;
+  return story.chkTimeCanFight(chapter) ? 0 : 200233;
+}
+export const StoryChapBox = cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
+  const closed = closedBy(chapID);
+  k.imgBg.skin = png(`storychap${chapID}`);
+  k.labName.text = `${LT(200463, ToChinaNum(chapID))} ${chapterName}`;
+  k.star.Star = StoryProgress.getMe().getInfo(chapID)?.currentmode || 1;
+  k.labDesc.text = closed ? LT(closed) : '';
+  k.imgMask.visible = closed !== 0;
+  self.gray = closed !== 0;
+  self.tap = () => (closed ? FlowTextUtils.messageLocal(closed) : GXHJChooseLv.getMe().openChap(chapID));
+});

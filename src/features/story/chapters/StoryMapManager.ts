@@ -1,0 +1,320 @@
+// A stage of the story: the player walks over its map, meets people, and does what they ask of him.
+import type { CmdIn } from '#gen/net';
+import { type TplStoryBase, TplStoryTask } from '#gen/tables';
+import { gxhj3UI } from '#gen/ui';
+import {
+  clock,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  MgrCmn,
+  notYet,
+  once,
+  type Point,
+  type Progress,
+  playerFlag,
+  row,
+  sendOnce,
+  showIcon,
+} from '#kit';
+import type { MapEntity } from './entities.ts';
+import { arrange } from './lineUp.ts';
+import { Ask, Kind, MAIN, SIDE, StoryProgress } from './progress.ts';
+import { GXHJReward } from './rewards.ts';
+import { StoryDescPanel } from './StoryDescPanel.ts';
+import { isNear, type Person, StoryScene } from './scene.ts';
+import './tasks.ts';
+import { veil } from './veil.ts';
+
+/** To look around, or to pick something up. */
+const WORKS = 2000,
+  LOOKS = 200,
+  SHOP = { type: 1, subType: 18 },
+  /** The answer to somebody who has picked up all there is. */
+  COMPLETE = 5;
+
+export class StoryMapManager extends MgrCmn<gxhj3UI> {
+  static getMe = once(() => new StoryMapManager(gxhj3UI));
+  override cfg = { free: true, noTween: true };
+  /** Whose fight the player prepares or sees. */
+  fighting: TplStoryTask | undefined;
+  readonly #story = StoryProgress.getMe();
+  #stage: TplStoryBase | undefined;
+  #scene: StoryScene | undefined;
+  /** He is on his way to it by himself. */
+  #going: TplStoryTask | undefined;
+  /** He has to stay where he is. */
+  #held = false;
+  /** Encounters that he knows of. */
+  #met = new Set<TplStoryTask>();
+  /** What is to be read when he is back on the map. */
+  #subtitle = '';
+  #wait = this.clock('labStayTime', { steps: [[0, '[mm]:[ss]']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
+
+  override on = this.msgs({ '2.144': (b) => this.#answered(b) });
+  override onOpen = this.whileOpen({ storyMoved: () => this.Redraw() });
+  override tap = this.taps({
+    btnSupport: () => notYet('支援'),
+    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType) ?? notYet('商店'),
+    btnRwd: () => this.#stage && GXHJReward.getMe().open(this.#stage),
+  });
+
+  open(stage: TplStoryBase) {
+    if (stage !== this.#stage) this.#leave();
+    this.#stage = stage;
+    if (!this.TurnOn()) veil.drop();
+  }
+  override CanOpen() {
+    const stage = this.#stage;
+    if (!stage || GlobalRef.m_StoryField?.OpenByFighting()) return false;
+    if (this.#story.reached(stage)) return true;
+    FlowTextUtils.messageLocal(101801, stage.condition);
+    return false;
+  }
+  override InitLay() {
+    this.ui.boxMap.needClear = true;
+    this.#stopWork();
+  }
+  override Opened() {
+    const stage = this.#stage;
+    if (!stage) return;
+    this.untilClosed.loop(LOOKS, () => this.#lookAround());
+    if (!this.#scene) this.#arrive(stage);
+    if (this.#subtitle) this.#tell(this.#subtitle);
+    this.#subtitle = '';
+  }
+  override Closed() {
+    this.#stopWork();
+    this.#scene?.me.stopPath();
+    this.#going = undefined;
+  }
+  /** The first visit begins with a few words. */
+  #arrive(stage: TplStoryBase) {
+    const { boxMap } = this.ui,
+      known = playerFlag(`story_${stage.index}`);
+    if (stage.subtitle && stage.subtitle !== '0' && !known.val) this.#tell(stage.subtitle);
+    else veil.open();
+    known.val = 1;
+    boxMap.dataSource = {
+      res: `story/${stage.chapterMap}`,
+      comp: () => {
+        this.#scene = new StoryScene(this.ui, stage);
+        boxMap.itemLayer.tap = ({ x, y }) => this.#walk(boxMap.itemLayer.fromStage(x, y));
+        for (const thing of this.#scene.things) thing.tap = () => this.#use(thing);
+        this.Redraw();
+      },
+    };
+  }
+  #leave() {
+    this.#scene?.clear();
+    this.#scene = undefined;
+    this.#held = false;
+    this.#met.clear();
+  }
+  #tell(subtitle: string) {
+    const { chapID = 0, stageID = 0 } = this.#stage ?? {};
+    StoryDescPanel.getMe().open({ subtitle, chapID, stageID });
+  }
+
+  // walking
+
+  #walk(to: Point | Person, arrived?: () => void, task?: TplStoryTask) {
+    const scene = this.#scene,
+      done = () => {
+        this.#going = undefined;
+        this.Redraw();
+        arrived?.();
+      };
+    if (!scene || this.#held) return;
+    this.#stopWork();
+    const goes = 'box' in to ? scene.visit(to, done) : scene.walkTo(to, done);
+    this.#going = goes ? task : undefined;
+    this.Redraw();
+  }
+  /** He sees who and what is close, and begins to wait where a task has him wait. */
+  #lookAround() {
+    const { main, side } = this.#open,
+      scene = this.#scene;
+    if (!scene) return;
+    const { tile } = scene,
+      here = [main, ...side].filter((task) => task && scene.isAt(task.pathParm));
+    for (const { box, tile: at } of scene.people.values()) {
+      const near = isNear(tile, at);
+      if (box.dataSource && box.dataSource.near !== near) box.dataSource = { ...box.dataSource, near };
+    }
+    for (const task of here) if (task?.mode === Kind.Wait) this.doTask(task);
+    this.#offer(here.find((task) => task?.mode === Kind.Explore));
+  }
+  /** Over his head appears what he could find here. */
+  #offer(task: TplStoryTask | undefined) {
+    const { icon } = this.ui.boxPlayer.ui;
+    if (icon.visible !== (task !== undefined) && task) showIcon(icon, { id: task.compCondi[0] ?? 0, cnt: 1 });
+    icon.visible = task !== undefined;
+    icon.tap = task && (() => this.doTask(task));
+  }
+  #use(thing: MapEntity) {
+    const scene = this.#scene;
+    if (!scene) return;
+    if (!isNear(scene.tile, thing.tile)) return this.#walk([thing.x, thing.y]);
+    thing.trigger();
+    const { main, side } = this.#open;
+    for (const task of [main, ...side]) if (task?.mode === Kind.Switch && thing.id && task.compCondi[0] === thing.id) this.doTask(task);
+    if (thing.isEntry) this.switchMap();
+  }
+  /** A way out leads to the chapter's other stages. */
+  switchMap() {
+    const { chapID = 1 } = this.#stage ?? {};
+    this.TurnOff();
+    GlobalRef.GXHJChooseLv?.openChap(chapID);
+  }
+
+  // tasks
+
+  get #open() {
+    return this.#stage ? this.#story.openTasks(this.#stage) : { main: undefined, side: [] };
+  }
+  /** Whether a task has to do with somebody. */
+  #wants(task: TplStoryTask, { tpl, place }: Person) {
+    const { mode, compCondi, pathParm, collectCondi } = task;
+    if (mode === Kind.Find) return compCondi[0] === tpl.index;
+    if (mode === Kind.Fight) return pathParm[0] === tpl.index;
+    if (mode !== Kind.Collect || !this.#stage || this.#story.hasTaken(this.#stage, place)) return false;
+    return collectCondi.some(({ id }) => tpl.rwd[0]?.id === id);
+  }
+  /** Goes to where a task is, and does it there; a lever is left to the player. */
+  autoTask(task: TplStoryTask) {
+    const { mode, pathParm, pathType } = task,
+      scene = this.#scene,
+      byPerson = mode === Kind.Find || mode === Kind.Fight || (mode === Kind.Collect && pathType !== 1),
+      person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined;
+    if (person) this.#walk(person, () => this.doTask(task, person.place), task);
+    else if (scene && !byPerson) this.#walk(scene.spot(pathParm), mode === Kind.Switch ? undefined : () => this.doTask(task), task);
+  }
+  /** Stops him on his way. */
+  stopPath() {
+    this.#scene?.me.stopPath();
+    this.#going = undefined;
+    this.Redraw();
+  }
+  #meet(person: Person) {
+    this.#walk(person, () => {
+      const { main, side } = this.#open,
+        task = [main, ...side].find((one) => one && this.#wants(one, person));
+      if (task) this.doTask(task, person.place);
+    });
+  }
+  doTask(task: TplStoryTask, place = 0) {
+    const { mode, type, pathParm } = task,
+      { main } = this.#open;
+    if (this.#story.isDone(task) || (type === MAIN && task !== main)) return;
+    if (type === SIDE && !this.#met.has(task)) FlowTextUtils.messageLocal(200460);
+    this.#met.add(task);
+    if (mode === Kind.Explore) this.#work(() => this.#submit(task));
+    else if (mode === Kind.Collect) this.#work(() => this.#ask(Ask.Collect, task, place));
+    else if (mode === Kind.Wait) this.#await(task, pathParm[0]);
+    else this.#afterGuide(task, () => (mode === Kind.Fight ? this.#fight(task) : this.#submit(task)));
+  }
+  #afterGuide({ guide }: TplStoryTask, go: () => void) {
+    if (!GlobalRef.s_YinDao?.AddGuide(guide[0]?.[0] ?? 0, go)) go();
+  }
+  #fight(task: TplStoryTask) {
+    this.fighting = task;
+    arrange(task, () => this.#submit(task));
+  }
+  #ask(querytype: number, { mainID: parm3, subID: parm4 }: TplStoryTask, parm5 = 0) {
+    const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.#stage ?? {};
+    sendOnce('2.143', { querytype, parm1, parm2, parm3, parm4, ...(parm5 && { parm5 }) }, '2.144');
+  }
+  #submit(task: TplStoryTask) {
+    this.#ask(Ask.Task, task);
+  }
+  /** The bar under his name fills; whoever walks on leaves it. */
+  #work(done: () => void) {
+    const { bar } = this.ui.boxPlayer.ui;
+    Object.assign(bar, { visible: true, value: 0 });
+    clock.tween<Progress>(bar, { value: 1 }, WORKS, {
+      ease: 'linear',
+      done: () => {
+        bar.visible = false;
+        done();
+      },
+    });
+  }
+  #stopWork() {
+    const { bar } = this.ui.boxPlayer.ui;
+    clock.stop(bar);
+    bar.visible = false;
+  }
+
+  #await(task: TplStoryTask, parm5 = 0) {
+    if (!this.#stage || this.#story.waitsTo(this.#stage, task.type)) return;
+    this.#ask(Ask.Wait, task, parm5);
+    this.stopPath();
+  }
+  /** Shows a wait that goes on; one that is over is told to the server. */
+  #drawWait(stage: TplStoryBase) {
+    const { main, side } = this.#open,
+      waiting = [main, ...side].flatMap((task) => (task?.mode === Kind.Wait ? { task, end: this.#story.waitsTo(stage, task.type) } : [])),
+      now = waiting.find(({ end }) => end > GlobalData.SvrSecs);
+    this.#held = now !== undefined;
+    this.ui.boxWait.visible = this.#held;
+    if (now) this.#wait.runTo(now.end);
+    else for (const { task, end } of waiting) if (end) this.#submit(task);
+  }
+
+  #answered({ thecode, querymsg }: CmdIn['2.144']) {
+    const stage = this.#stage,
+      { querytype, parm3: mainID = 0, parm4: subID = 0, parm5: place = 0 } = querymsg ?? {},
+      task = row(TplStoryTask, { mainID, subID });
+    if (!stage || !task) return;
+    if (querytype === Ask.Collect && thecode === COMPLETE) this.#submit(task);
+    if (thecode) return;
+    if (querytype === Ask.Task) this.#finished(task);
+    if (querytype === Ask.Collect) {
+      this.#story.take(stage, place);
+      const taken = this.#story.getCollectedItems(stage);
+      if (task.collectCondi.every(({ id, cnt }) => (taken.get(id) ?? 0) >= cnt)) this.#submit(task);
+    }
+    this.Redraw();
+  }
+  #finished(task: TplStoryTask) {
+    const { pos, subTitle } = task,
+      told = subTitle !== '0' ? subTitle : '';
+    this.#story.finish(task);
+    if (pos.length > 1) this.#scene?.putAt(pos);
+    if (told && this.isOpen) this.#tell(told);
+    else this.#subtitle = told;
+  }
+
+  // what is seen
+
+  override DrawUI() {
+    const { ui } = this,
+      stage = this.#stage,
+      { main, side } = this.#open;
+    if (!stage) return;
+    ui.listBoss.array = main ? [{ tpl: main, going: this.#going === main }] : [];
+    ui.labNoSub.visible = !main && side.length > 0;
+    ui.boxTasks.visible = main !== undefined || side.length > 0;
+    ui.imgTipRwd.visible = this.#story.mayClaim(stage);
+    this.#drawPeople(stage);
+    this.#drawWait(stage);
+  }
+  #drawPeople(stage: TplStoryBase) {
+    const { main, side } = this.#open,
+      tasks = this.#story.tasksOf(stage, MAIN),
+      past = main ? tasks.slice(0, tasks.indexOf(main) + 1) : tasks,
+      changed = past.findLast(({ changeModel }) => changeModel !== '0' && changeModel !== ''),
+      hidden = new Map(past.flatMap(({ npcVis }) => npcVis.map(([npc, hides]) => [npc, hides === 1] as const)));
+    this.ui.boxPlayer.dataSource = {
+      name: changed?.changeName ?? stage.playerName,
+      model: changed?.changeModel ?? String(stage.model),
+    };
+    for (const person of this.#scene?.people.values() ?? []) {
+      const { box, tpl } = person,
+        task = [main, ...side].find((one) => one && this.#wants(one, person));
+      box.dataSource = { tpl, wanted: task?.mode, near: box.dataSource?.near ?? false, tap: () => this.#meet(person) };
+      box.visible = !(hidden.get(tpl.index) ?? tpl.hide);
+    }
+  }
+}

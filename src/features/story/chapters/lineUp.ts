@@ -1,0 +1,23 @@
+// The line-up for a fight of the story: a task may lend a hero, and say how many go.
+import type { TplStoryTask } from '#gen/tables';
+import { EntityCard, FullFormationDef, GlobalRef, saveFull } from '#kit';
+
+const STORY = FullFormationDef.FF_Story,
+  HEROES = 2;
+
+export function arrange({ fmtParm, mainID, subID }: TplStoryTask, saved: () => void) {
+  const [card = 0, most = 6] = fmtParm,
+    lent = card ? new EntityCard({ cardid: card, cardonlyid: -card }) : undefined,
+    editor = GlobalRef.s_SetFormationMgr,
+    able = editor?.hired(HEROES).filter(({ ext, playerOnlyID }) => playerOnlyID || ext.hpnow) ?? [];
+  editor?.OpenByFmt(STORY, able, saved, {
+    most,
+    auto: 'adds',
+    stays: (hero) => (hero === lent ? 101802 : undefined),
+    begin(draft) {
+      for (const hero of draft.all) draft.remove(hero);
+      if (lent) draft.add(lent);
+    },
+    save: (draft) => saveFull(draft, { param1: mainID, param2: subID }),
+  });
+}

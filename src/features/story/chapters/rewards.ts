@@ -1,0 +1,48 @@
+// What stages and whole chapters of the story bring.
+import type { TplStoryBase } from '#gen/tables';
+import { gxhj6UI, story2UI } from '#gen/ui';
+import { BitUtils, cell, claim, LT, once, sendOnce, TipsCmn } from '#kit';
+import { Ask, StoryProgress } from './progress.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    ChapRwdCell: TplStoryBase;
+  }
+}
+export class GXHJReward extends TipsCmn<gxhj6UI, TplStoryBase> {
+  static getMe = once(() => new GXHJReward(gxhj6UI));
+  override onOpen = this.whileOpen({ storyMoved: () => this.Redraw() });
+  override tap = this.taps({
+    btnGO: () => {
+      const { chapID: parm1 = 0, stageID: parm2 = 0 } = this.m_Data ?? {};
+      sendOnce('2.143', { querytype: Ask.Prize, parm1, parm2 }, '2.144');
+      this.TurnOff();
+    },
+  });
+  override Draw(stage: TplStoryBase) {
+    const { listItems, btnGO } = this.ui,
+      story = StoryProgress.getMe(),
+      got = BitUtils.isIndexSet(story.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
+    listItems.array = stage.rwd;
+    btnGO.disabled = !story.mayClaim(stage);
+    btnGO.label = LT(got ? 100254 : 100255);
+  }
+}
+export class ChapRwdTip extends TipsCmn<story2UI, readonly TplStoryBase[]> {
+  static getMe = once(() => new ChapRwdTip(story2UI));
+  refresh() {
+    this.Redraw();
+  }
+  override Draw(chapters: readonly TplStoryBase[]) {
+    this.ui.listBoss.array = chapters;
+  }
+}
+/** A chapter pays when the next one has begun. */
+export const ChapRwdCell = cell('ChapRwdCell', (k, { index, chapID, chapterName, rwd }) => {
+  const story = StoryProgress.getMe(),
+    got = story.getInfo(chapID)?.gotchaperprize ?? false;
+  k.chapterName.text = chapterName;
+  k.rwds.array = rwd;
+  claim(k.btnDone, { got, can: !got }, () => sendOnce('2.143', { querytype: Ask.Prize, parm1: index }, '2.144'));
+  k.btnDone.visible = chapID < story.curChapter;
+});

@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest';
+import { device, GlobalData, LineUpEditor, send } from '#kit';
+import { fights } from '#stand/fights';
+import { map } from '#stand/land';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { TestDevice } from '#test/device';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { MapEntity } from './entities.ts';
+import { GXHJChooseLv } from './GXHJChooseLv.ts';
+import { StoryProgress } from './progress.ts';
+import { GXHJReward } from './rewards.ts';
+import { StoryDescPanel } from './StoryDescPanel.ts';
+import { StoryMainManager } from './StoryMainManager.ts';
+import { StoryMapManager } from './StoryMapManager.ts';
+import { story } from './story.stand.ts';
+
+/** A player on the map of the first chapter's stage. */
+function travelling(stage = 1) {
+  const p = play(StoryMainManager.getMe, story),
+    road = StoryMapManager.getMe(),
+    run = (ms: number) => {
+      for (let t = 0; t < ms; t += 50) p.step(50);
+    };
+  device.loader = new TestDevice({ [`tile/story/1_${stage}.json`]: map(`1_${stage}`, true) }).loader;
+  fake('s_Guaji', { stageID: 9 });
+  for (const sign of [1003, 1009, 2003, 3001]) p.player.recruit(heroId(sign, 5), { lev: 40 });
+  p.sync();
+  const [chapter] = p.state.chapters;
+  chapter!.unlocksectionid = stage;
+  p.sync();
+  p.open();
+  run(1000);
+  p.tap(p.ui.listRifts.cell(0));
+  run(1000);
+  const choice = GXHJChooseLv.getMe();
+  if (stage > 1) p.tap(choice.ui[`img${(stage - 1) as 1 | 2}`]);
+  p.tap(choice.ui.btnConfirm);
+  run(3000);
+  p.tap(StoryDescPanel.getMe().ui.btnSkip);
+  run(500);
+  p.sent();
+  return {
+    ...p,
+    run,
+    road,
+    task: () => road.ui.listBoss.array[0]?.tpl.name,
+    go(ms = 9000) {
+      p.tap(road.ui.listBoss.cell(0)?.ui.btnGo);
+      run(ms);
+    },
+  };
+}
+
+test('a stage: people are met, things picked up, a fight is won with a lent hero, and the prize waits', () => {
+  const p = travelling();
+  expect(p.task()).toBe('拜访关羽');
+  p.go();
+  expect(p.task()).toBe('收集草药');
+  p.go();
+  p.go();
+  expect(p.task()).toBe('击退黄巾');
+  p.go();
+  const editor = LineUpEditor.getMe();
+  expect([editor.isOpen, editor.draft.all.map(({ Name }) => Name)]).toEqual([true, ['关羽']]);
+  p.tap(editor.ui.box1);
+  p.tap(editor.ui.btnAuto);
+  expect([p.lines.at(-1), editor.draft.all.length]).toEqual(['该英雄无法下阵', 4]);
+  p.sent();
+  p.state.me.of(fights).won = true;
+  p.tap(editor.ui.btnSave);
+  const [[, saved], asked] = p.sent() as [[string, { setinfos: object[] }], unknown];
+  expect(saved).toMatchObject({
+    formationtype: 3,
+    param2: 3,
+    setinfos: [{ playeronlyid: 0, cardonlyid: -heroId(2001, 5), cardpos: 0 }, {}, {}, {}],
+  });
+  expect(asked).toMatchObject(['2.143', { querytype: 1, parm1: 1, parm2: 1, parm4: 3 }]);
+  send('7.12'); // the fight was seen
+  p.settle();
+  expect([p.task(), p.road.ui.labNoSub.visible, p.road.ui.imgTipRwd.visible]).toEqual([undefined, true, true]);
+
+  editor.TurnOff();
+  p.run(1000);
+  StoryDescPanel.getMe().TurnOff();
+  p.run(1000);
+  p.tap(p.road.ui.btnRwd);
+  p.run(1000);
+  p.tap(GXHJReward.getMe().ui.btnGO);
+  expect([p.road.ui.imgTipRwd.visible, p.state.chapters[0]?.sectionawardgetbit]).toEqual([false, 0b10]);
+});
+
+test('a lever is worked by hand, and a wait holds the player until it is over', () => {
+  const p = travelling(2),
+    { ui } = p.road,
+    place = () => [ui.boxPlayer.x, ui.boxPlayer.y];
+  p.go();
+  expect(p.task()).toBe('点燃烽火');
+  p.go();
+  expect(p.task()).toBe('点燃烽火');
+  const [beacon] = ui.boxMap.itemLayer.children.filter((node) => node instanceof MapEntity);
+  p.tap(beacon);
+  p.run(1000);
+  expect(p.task()).toBe('等候援军');
+  p.go(6000);
+  expect([ui.boxWait.visible, ui.labStayTime.text]).toEqual([true, expect.stringMatching(/^00:\d\d$/)]);
+  const before = place();
+  p.tap(ui.listBoss.cell(0)?.ui.btnGo);
+  p.run(2000);
+  expect([place(), p.task()]).toEqual([before, '等候援军']);
+  p.run(12_000);
+  expect([ui.boxWait.visible, p.task()]).toEqual([false, '迎战渠帅']);
+});
+
+test.each([
+  ['never begun', undefined, false, true],
+  ['not at its hardest', { currentmode: 2, sectiondonebit: 14 }, false, true],
+  ['mastered today', { currentmode: 3, sectiondonebit: 14 }, true, false],
+  ['mastered before', { currentmode: 3, sectiondonebit: 14 }, true, true],
+])('a chapter opens when the one before it was %s', (_, before, open, due) => {
+  play(StoryMainManager.getMe, story);
+  const progress = StoryProgress.getMe(),
+    sectiondonetick = GlobalData.SvrSecs - (due ? 86400 : 0);
+  if (before) progress.updateInfo({ tasklog: [], chapterid: 0, chapterinfos: [{ ...EMPTY, ...before, chapterid: 4, sectiondonetick }] });
+  expect([progress.checkNowChap(5), progress.chkTimeCanFight(5)]).toEqual([open, due]);
+});
+const EMPTY = {
+  ...{ currentmode: 1, sectiondonebit: 0, sectionawardgetbit: 0, unlocksectionid: 1, gotchaperprize: false },
+  ...{ collectmask: 0, sectioninfos: [] },
+};

@@ -1,0 +1,69 @@
+// The lands of the sample world: each name makes one, with a river and a road, and places for whoever stands on it.
+import { chance } from '../art/brush.ts';
+import { GROUNDS, STANDING, TILE } from '../art/tiles.ts';
+import type { MapObject, TileMap } from '../src/engine/tiles.ts';
+
+const SIDE = 22,
+  { width: tilewidth, height: tileheight } = TILE;
+const [MEADOW, GREEN, ROAD, WATER, SAND] = [1, 2, 3, 4, 5] as const;
+const BLOCKED = 1;
+
+/** Maps of the story number their people and things anew on each: 1101 is the first on `1_1`. */
+function about(kind: string, n: number, name: string, story: boolean) {
+  const own = 100 * Number(name.replace('_', '')) + n,
+    told = story && kind === 'npc' ? { id: own } : story && kind === 'ent' ? { id: n, entid: own, state: 0 } : { id: n };
+  return Object.entries(told).map(([key, value]) => ({ name: key, value }));
+}
+export function map(name: string, story = false): TileMap {
+  const r = chance(name),
+    bend = r() * 6,
+    bridge = 8 + Math.floor(r() * 5),
+    river = (row: number) => Math.round(SIDE * 0.62 + 2.5 * Math.sin(row / 3 + bend)),
+    road = (column: number) => bridge + Math.round(1.2 * Math.sin(column / 4)),
+    groundAt = (column: number, row: number) => {
+      const wet = column - river(row);
+      if (row === road(column)) return ROAD;
+      if (wet === 0 || wet === 1) return WATER;
+      return wet === -1 || wet === 2 ? SAND : r() < 0.5 ? MEADOW : GREEN;
+    };
+  const tiles = Array.from({ length: SIDE * SIDE }, (_, index) => groundAt(index % SIDE, Math.floor(index / SIDE))),
+    blocks = tiles.map((tile) => (tile === WATER ? BLOCKED : 0)),
+    at = (column: number, row: number): Pick<MapObject, 'x' | 'y'> => ({ x: (column + 0.5) * tileheight, y: (row + 0.5) * tileheight });
+
+  const kinds = Object.keys(STANDING).filter((kind) => !kind.startsWith('beacon')),
+    things = Array.from({ length: 46 }, (): MapObject | undefined => {
+      const [column, row] = [Math.floor(r() * SIDE), Math.floor(r() * SIDE)],
+        index = row * SIDE + column,
+        tile = tiles[index];
+      if ((tile !== MEADOW && tile !== GREEN) || blocks[index]) return undefined;
+      blocks[index] = BLOCKED;
+      return {
+        name: '',
+        ...at(column, row + 0.3),
+        properties: [{ name: 'img', value: `${kinds[Math.floor(r() ** 2 * kinds.length)]}.png` }],
+      };
+    }).filter((thing) => thing !== undefined);
+  /** Along the road, so that everybody can be reached. */
+  const along = ['npc', 'ent', 'boss', 'elite', 'flag'].flatMap((kind, k) =>
+    Array.from({ length: 10 }, (_, n): MapObject => {
+      const column = 3 + ((n * 2 + k) % (SIDE - 5));
+      return { name: `${kind}${n + 1}`, ...at(column, road(column)), properties: about(kind, n + 1, name, story) };
+    }),
+  );
+  return {
+    width: SIDE,
+    height: SIDE,
+    tilewidth,
+    tileheight,
+    layers: [
+      { name: 'map', type: 'tilelayer', data: tiles },
+      { name: 'block', type: 'tilelayer', data: blocks },
+      { name: 'obj', type: 'objectgroup', objects: [{ name: 'start', ...at(5, road(5)) }, ...along, ...things] },
+      { name: 'top', type: 'objectgroup', objects: [] },
+    ],
+    tilesets: [{ firstgid: 1, image: '../origin/land.png', tilewidth, tileheight, columns: GROUNDS.length, tilecount: GROUNDS.length }],
+  };
+}
+/** Places of a land by their names. */
+export const objectsOf = (name: string, story = false) =>
+  new Map(map(name, story).layers.flatMap(({ objects = [] }) => objects.map((o) => [o.name, o] as const)));
