@@ -1,5 +1,6 @@
 // Pictures of the sample resource tree: drawn as the client would draw them itself, by the name in their address.
 import { createCanvas, GlobalFonts } from '@napi-rs/canvas';
+import { SERIF, write } from '../art/brush.ts';
 import { pictured, sizeOf } from '../art/icons.ts';
 import { scenery } from '../art/land.ts';
 import type { Brush } from '../src/engine/picture.ts';
@@ -17,6 +18,7 @@ const isPerson = (name: string) => name.startsWith('head') || PEOPLE.has(name);
 function shown(path: string): Painted | undefined {
   const [folder = ''] = path.split(/_low|_hx|\//);
   if (path.startsWith(ATLASES)) return [() => {}, 1, 1];
+  if (nameOf(path).startsWith(BANNER)) return [banner, 690, 176];
   if (path.endsWith('.jpg') && ['ui', 'map', 'icon'].includes(folder)) return [scenery, 750, 1334];
   if (nameOf(path).startsWith('storychap')) return [scenery, 560, 316];
   if (path.endsWith('.png') && ['ui', 'icon'].includes(folder)) return icon(path);
@@ -31,6 +33,18 @@ function icon(path: string): Painted {
   };
   return [paint, 2 * width, 2 * height];
 }
+/** A wide picture that says what it announces: "横幅神将降临.jpg". */
+const BANNER = '横幅';
+const banner: Painted[0] = (g, width, height, { id }) => {
+  g.save();
+  scenery(g, width, height, { id });
+  g.restore();
+  write(g, id.slice(BANNER.length).replace('.jpg', ''), width * 0.3, height / 2, 44, '#3a2c27', {
+    font: SERIF,
+    bold: true,
+    outline: '#f7f0e1',
+  });
+};
 const nameOf = (path: string) => path.replace(/.*\//, '');
 /** Views ask for an atlas each. These are empty, since the client draws its own look. */
 const ATLASES = 'res/atlas/';

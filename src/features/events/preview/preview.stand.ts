@@ -8,5 +8,9 @@ const MINUTE = 60_000,
 const later = (minutes: number) => new Date(Date.now() + ZONE + minutes * MINUTE).toISOString().slice(0, 19).replace(/\D/g, '-');
 sample(
   TplActivityNotice,
-  ...[3, 200, 1500, 5000, 9000, 20_000].map((minutes, n) => ({ index: n + 1, picRes: `活动预告${n + 1}.jpg`, beginTime: later(minutes) })),
+  ...Object.entries({ 春节庆典: 3, 神将降临: 200, 招募狂欢: 1500, 跨服争霸: 5000, 节日兑换: 9000, 全民寻宝: 20_000 }).map(
+    ([name, minutes], n) => ({
+      ...{ index: n + 1, picRes: `横幅${name}.jpg`, beginTime: later(minutes) },
+    }),
+  ),
 );

@@ -1,0 +1,109 @@
+// The window of a race between servers: who leads, how far the player is, what there is to win and to buy.
+import { TplCrossActRwd } from '#gen/tables';
+import type { TextId } from '#gen/texts';
+import { huodongzi8UI } from '#gen/ui';
+import {
+  cell,
+  type Hub,
+  LT,
+  MgrSingleActBase,
+  type Msgs,
+  moneyPacks,
+  notYet,
+  PanelRMBGift,
+  Parse2Itm,
+  type PlainId,
+  Ranking,
+  type RankRecord,
+  rows,
+  ShowCoinStr,
+  showDesc,
+  showRank,
+  tiersOf,
+} from '#kit';
+
+/** What sets one race apart from the next. */
+export interface Race extends Hub {
+  /** The board that it is run on, and the type of its prizes. */
+  rank: number;
+  prizes: number;
+  /** Tells how far the player is. */
+  counter: (count: (value: number) => void) => Msgs;
+  title: PlainId | string;
+  intro: TextId;
+  /** Behind the values of the first three. */
+  unit: PlainId;
+  /** Before the player's own value. */
+  own?: PlainId;
+  packs?: PlainId;
+  /** Where the race is run. */
+  link?: { name: PlainId | string; go: () => unknown };
+}
+const words = (text: PlainId | string) => (typeof text === 'number' ? LT(text) : text);
+
+export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
+  readonly #ranking: Ranking;
+  #value = 0;
+  constructor(readonly race: Race) {
+    super(huodongzi8UI, race);
+    this.#ranking = new Ranking(race.rank);
+    this.on = this.msgs({
+      ...race.counter((value) => {
+        this.#value = value;
+        this.Redraw();
+      }),
+      '16.2': (b) => {
+        if (!this.#ranking.take(b)) return;
+        this.#ranking.update(this.#shown);
+        this.Redraw();
+      },
+    });
+    this.onOpen = this.whileOpen({ lecgiftchange: () => this.#ranking.ask() });
+  }
+  override tap = this.taps({
+    btnIntro: () => showDesc(this.race.intro)(),
+    labRankDetail: () => this.#ranking.show(this.#shown),
+    btnRwd: () => this.#ranking.show(this.#shown, true),
+    btnGift: () => PanelRMBGift.getMe().open({ title: words(this.race.packs ?? ''), packs: () => moneyPacks(this.#packs) }),
+    btnStone: () => this.race.link?.go() ?? notYet(),
+  });
+  get #shown() {
+    const { prizes: actType, rank: type, title } = this.race;
+    return { title: words(title), val: this.#value, tiers: tiersOf(rows(TplCrossActRwd, { actType, type })) };
+  }
+  /** Its first line tells what is sold, and what there is to win. */
+  get #packs() {
+    return (this.act?.lines[0]?.bgRes ?? '').split('|').map(Number).filter(Boolean);
+  }
+  protected override choose(open: Parameters<MgrSingleActBase['choose']>[0]) {
+    return open.find(({ subType }) => subType === 1);
+  }
+  override Opened() {
+    super.Opened();
+    this.#ranking.ask();
+    this.ChkRD();
+  }
+  override DrawUI() {
+    const { ui, race, act } = this,
+      { entries } = this.#ranking;
+    ui.labTitle.text = words(race.title);
+    ui.htmlDesc.html = act?.tpl.desc ?? '';
+    ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
+    ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
+    if (race.own) ui.labNumTitle.text = LT(race.own);
+    ui.labNum.text = ShowCoinStr(this.#value);
+    ui.btnGift.visible = this.#packs.length > 0;
+    ui.btnStone.visible = race.link !== undefined;
+    if (race.link) ui.btnStone.label = words(race.link.name);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    YBPayRankTopBox: { rank: number; unit: string; entry: RankRecord | undefined };
+  }
+}
+cell('YBPayRankTopBox', (k, { rank, unit, entry }) => {
+  showRank(k.imgRank, undefined, rank);
+  k.labName.text = entry?.szName ?? LT(100318);
+  k.labFloor.text = entry?.dwValue ? `[${ShowCoinStr(entry.dwValue)}${unit}]` : '';
+});

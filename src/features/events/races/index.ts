@@ -1,0 +1,50 @@
+// The races between servers. Each has its icon, its board and its prizes.
+import { ActivityDefine as A, ButtonIdDefine as B, GlobalRef, notYet, once, provide, RankEm as R } from '#kit';
+import { type Race, RaceWindow } from './RaceWindow.ts';
+
+const race = (record: Race) => once(() => new RaceWindow({ fresh: true, ...record }));
+/** A page of the bag, and the tab of the hero trial among the limited events. */
+const RUNES = 3,
+  LIMITED = 2,
+  TRIAL = 72;
+
+export const spending = race({
+  ...{ big: [A.AD_PAYYBRANK], dot: 'RedEm_YB7', icon: B.BID_YBCostRank, time: 4, rank: R.RankEm_KF_RengQian, prizes: 5 },
+  ...{ title: '元宝消费争霸', intro: 100067, unit: 100307 },
+  counter: (count) => ({ '2.110': ({ num }) => count(num) }),
+});
+export const runes = race({
+  ...{ big: [A.AD_ZHUBAORANK], dot: 'RedEm_Rank11', icon: B.BID_ShenShiCostRank, time: 2, rank: R.RankEm_KF_ZhuBao, prizes: 3 },
+  ...{ title: '神石争霸', intro: 100053, unit: 100309, packs: 100310 },
+  link: { name: '前往神石', go: () => GlobalRef.s_Bag?.OpenBagByType(RUNES) },
+  counter: (count) => ({ '2.96': ({ num }) => count(num) }),
+});
+export const wishes = race({
+  ...{ big: [A.AD_XUYUANRANK], dot: 'RedEm_XYRank', icon: B.BID_KF_XuYuanRank, time: 3, rank: R.RankEm_KF_XuYuan, prizes: 4 },
+  ...{ title: 100285, intro: 100065, unit: 100283, packs: 100284 },
+  link: { name: 100286, go: () => GlobalRef.s_XuYuanSummon?.TurnOn() ?? notYet() },
+  counter: (count) => ({ '2.103': ({ value }) => count(value) }),
+});
+export const fates = race({
+  ...{ big: [A.AD_ZBRANK], dot: 'RedEm_YunshiRun2', icon: B.BID_KF_LieMingRank, time: 1, rank: R.RankEm_KF_ZhanBu, prizes: 2 },
+  ...{ title: 100272, intro: 100051, unit: 100270, packs: 100271, own: 100274 },
+  link: { name: 100273, go: () => GlobalRef.s_LieMing?.TurnOn() ?? notYet() },
+  counter: (count) => ({ '2.87': ({ thevalue }) => count(thevalue) }),
+});
+export const treasures = race({
+  ...{ big: [A.AD_MOJINRANK], dot: 'RedEm_Kuafumijing1', icon: B.BID_KF_MoJin, time: 5, rank: R.RankEm_KF_MoJin, prizes: 6 },
+  ...{ title: 100277, intro: 100062, unit: 100275, packs: 100276 },
+  counter: (count) => ({ '2.131': ({ value }) => count(value) }),
+});
+export const trials = race({
+  ...{ big: [A.AD_QIANKUN], dot: 'RedEm_QK1', icon: B.BID_QianKunRank, time: 6, rank: R.RankEm_KF_Qiankun, prizes: 7 },
+  ...{ title: 100281, intro: 100062, unit: 100279 },
+  link: { name: 100282, go: () => GlobalRef.s_HD_Limit?.OpenType(LIMITED, TRIAL) },
+  counter: (count) => ({ '2.133': ({ value }) => count(value) }),
+});
+provide('MgrYBCostRank', spending);
+provide('MgrZhuBaoRank', runes);
+provide('MgrXuYuan', wishes);
+provide('MgrZhuBaoMaster', fates);
+provide('MgrMoJinRank', treasures);
+provide('ManagerQiankunDashi', trials);

@@ -1,0 +1,65 @@
+// A board that an event ranks its players on: asked for, kept, and shown in the window of all rankings.
+import type { CmdIn } from '#gen/net';
+import { TblRank } from '#gen/tables';
+import { GlobalData } from '../../logic/GlobalData.ts';
+import { send } from '../../net/net.ts';
+import { rows } from '../../tables/rows.ts';
+import { LT } from '../../utils/StrUtils.ts';
+import { type Board, RankWindow, type Tier } from '../runtime/RankWindow.ts';
+
+interface Shown {
+  title?: string;
+  /** What is counted, and how much of it the player has while he is not listed. */
+  caption?: string;
+  val: number;
+  tiers?: readonly Tier[];
+}
+export class Ranking {
+  entries: Board['entries'] = [];
+  #tops: NonNullable<Board['tops']> = [];
+  #shown: Board | undefined;
+  constructor(readonly type: number) {}
+
+  ask() {
+    send('16.1', { _type: this.type });
+  }
+  /** False when the answer is of another board. */
+  take({ _type: type, retmsgValid, info, tops }: CmdIn['16.2']) {
+    if (type !== this.type || !retmsgValid) return false;
+    this.entries = info.map((entry, n) => ({ ...entry, type, rank: entry.rank || n + 1 }));
+    this.#tops = tops.flatMap((top, n) => (info[n] ? [{ ...info[n], disInfo: { bodyId: top.bodyId, titleid: top.titleid } }] : []));
+    return true;
+  }
+  /** The player's own entry; his name may be somebody else's too. */
+  get own() {
+    return this.entries.find(({ guid }) => guid === GlobalData.Only64ID);
+  }
+  get place() {
+    return this.own?.rank ?? 0;
+  }
+  /** Who has reached what the board asks for, but is not listed, wins with the last. */
+  board({ title, caption, val, tiers }: Shown): Board {
+    const { own, place } = this,
+      [row] = rows(TblRank, { type: this.type }),
+      counts = !own && row !== undefined && val >= row.limit;
+    return {
+      ...{ entries: this.entries, tops: this.#tops, own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT(100269) }) } },
+      ...(title && { title }),
+      ...(caption && { caption }),
+      ...(tiers && { tiers }),
+      ...(counts && { ownTier: tiers?.at(-1) }),
+    };
+  }
+  /** Opens the window; `prizes`: on what the places win. */
+  show(how: Shown, prizes = false) {
+    this.#shown = this.board(how);
+    return RankWindow.getMe().open(this.#shown, prizes);
+  }
+  /** A newer answer, while the window still shows this board. */
+  update(how: Shown) {
+    if (!this.#shown) return;
+    const before = this.#shown;
+    this.#shown = this.board(how);
+    RankWindow.getMe().update(before, this.#shown);
+  }
+}
