@@ -13,9 +13,10 @@ import {
 } from '#gen/tables';
 import { BitUtils, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { sample } from '#stand/pack';
+import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/levels';
 
 const DAY = 86400,
   DONE = 1,
@@ -37,18 +38,9 @@ sample(
   ...[30, 128, 648].map((needMoney, n) => ({ id: 51 + n, name: `￥${needMoney}`, needMoney, resID: '宝玉', yb: needMoney, chargeType: 5 })),
 );
 sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 18, 19].map((id, order) => ({ id, type: 2, order, level: id === 19 ? 30 : 1 })));
-const RANKS = [0, 60, 300, 980, 1980, 3280, 6480, 10000, 20000, 50000, 100000, 200000, 300000];
-if (!row(TblVIP, 1))
-  sample(
-    TblVIP,
-    ...RANKS.map((recharge, level) => ({
-      ...{ level, recharge, privilege: `每日可多购买${level}次挑战|newVIP${level}专属礼包|挂机收益提升${5 * level}%` },
-      dailyRwd: `701002_${20 * level}|701001_${level}0000`,
-    })),
-  );
 sample(
   TplVipGift,
-  ...RANKS.map((_, vip) => ({
+  ...[0, ...upTo(12)].map((vip) => ({
     ...{ id: vip + 1, name: `VIP${vip}礼包`, vip, orig: 500 + 500 * vip, money: 50 + 100 * vip },
     rwds: `400101_${5 + 5 * vip}|207012_${1 + vip}|701001_${1 + vip}00000`,
   })),

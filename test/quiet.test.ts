@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import '#kit';
+import { joinAll, type Share } from '#stand/feature';
+import { type Player, player } from '#stand/player';
+import '#stand/rows/index';
+import { season } from '#stand/seasoned';
+import { device } from '../src/engine/device.ts';
+import { makeAll } from '../src/frame/GlobalRef.ts';
+import { logger } from '../src/utils/log/Logger.ts';
+import { TestDevice } from './device.ts';
+import { start } from './play.ts';
+
+import.meta.glob('../src/features/*/*/{index,*.stand}.ts', { eager: true });
+
+/** All features at once. */
+const everything: Share<Player> = (me) => {
+  for (const join of joinAll) join(me);
+  return { state: me.of(player) };
+};
+test.each(['a beginner', 'an old player'])('with all features, %s comes in without a complaint in the log', (who) => {
+  const lines: string[] = [];
+  logger.write = (...line) => lines.push(line.join(' '));
+  Object.assign(device, new TestDevice());
+  const client = start(everything);
+  if (who !== 'a beginner') season(client.player);
+  makeAll();
+  client.enter();
+  client.push('2.47');
+  client.settle();
+  for (let n = 0; n < 20; n++) client.step(100);
+  expect(lines.filter((line) => /LBERROR|Error/.test(line))).toEqual([]);
+});
