@@ -22,6 +22,7 @@ import {
   LotteryType,
   LT,
   MgrCmn,
+  notYet,
   once,
   playerFlag,
   row,
@@ -83,7 +84,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     btn10: () => this.#draw(true),
     btnCrazy: () => this.#draw(false, { counttype: MASS }),
     btnIntro: () => openPoolOdds(this.#type),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
+    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn() ?? notYet(this.ui.btnRecomm.label),
     btnIntergral: () => InterGralPanel.getMe().TurnOn(),
     BtnGift: () => this.#takeGift(),
   });

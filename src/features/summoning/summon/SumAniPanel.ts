@@ -99,8 +99,8 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     this.#place(alone);
     ui.btnSure.visible = this.#repeats;
     ui.btnSure.label = LT(times >= TEN ? 100263 : 100264);
-    ui.boxCost.visible = this.#repeats && cost !== undefined;
-    if (cost) ui.boxCost.dataSource = cost;
+    ui.boxPrice.visible = this.#repeats && cost !== undefined;
+    ui.boxCost.dataSource = cost;
     ui.btnClose.x = this.#repeats ? 0 : (ui.boxRepeat.width - ui.btnClose.width) / 2;
   }
   /** One alone stands in the middle, and is larger. */

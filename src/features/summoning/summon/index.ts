@@ -2,7 +2,9 @@
 import { ActionID, GameAction, provide } from '#kit';
 import { MgrMainSummon } from './MgrMainSummon.ts';
 import { CardProbSummon } from './odds.ts';
+import { SumAniPanel } from './SumAniPanel.ts';
 
 provide('s_SummonMgr', MgrMainSummon.getMe);
+provide('SumAniPanel', SumAniPanel.getMe);
 provide('CardProbSummon', CardProbSummon.getMe);
 GameAction.add({ [ActionID.FID_Chouka]: () => MgrMainSummon.getMe().TurnOn() });

@@ -1,0 +1,159 @@
+// Ten heroes for nothing: in each of five rounds the player draws up to four sets, compares them and takes one.
+import type { CmdIn } from '#gen/net';
+import { FreeSummontpl, TblItem } from '#gen/tables';
+import { zixuanzhaohuan1UI, zixuanzhaohuanUI } from '#gen/ui';
+import {
+  ButtonIdDefine,
+  CretKind,
+  cStr,
+  EntityCard,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LayGotItm,
+  LT,
+  MgrCmn,
+  once,
+  row,
+  rows,
+  sendOnce,
+  TipBox,
+  TipsCmn,
+} from '#kit';
+
+const ROUNDS = 5,
+  OPTIONS = 4,
+  DOTS = ['RedEm_MZhaohuan3', 'RedEm_MZhaohuan2', 'RedEm_MZhaohuan5', 'RedEm_MZhaohuan4'] as const,
+  /** From the second round on a set can be taken from this stage on. */
+  STAGE = 40,
+  /** The global value that tells the stage before which nobody takes a set. */
+  LEAST_STAGE = 609,
+  GREAT = 5,
+  ADVANCED = 3,
+  TEN = 10;
+const stage = () => GlobalData.NowStageId,
+  grown = ({ level }: FreeSummontpl) => GlobalData.MyLev() >= level;
+/** Whether a set of this round can be taken. */
+const open = (last: FreeSummontpl) => (last.showType === 1 ? stage() > last.stage : grown(last) && stage() >= STAGE);
+/** Whether this very set can: in the first round a stage earlier. */
+const takeable = (option: FreeSummontpl) => (option.showType === 1 ? stage() >= option.stage : grown(option) && stage() >= STAGE);
+const heroOf = (id: number) => new EntityCard({ cardid: CretKind.GetCardLoaderBase(id)?.id ?? row(TblItem, id)?.cardID ?? id, lev: 1 });
+
+export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
+  static getMe = once(() => new MgrSummonFree(zixuanzhaohuanUI));
+  /** 0 before the server has told it, 6 after the last one. */
+  m_CurRounds = 0;
+  #got = false;
+  #sets: ReadonlyMap<number, readonly number[]> = new Map();
+
+  override on = this.msgs({
+    '3.132': ({ ngotround, got, cards }) => {
+      this.m_CurRounds = ngotround + 1;
+      this.#got = got;
+      this.#sets = new Map(cards.map((set) => [set.nindex, set.cards]));
+      this.Redraw();
+      this.ChkRD();
+      FreeSet.getMe().Redraw();
+    },
+    '3.134': (b) => this.#drawn(b),
+    '3.136': (b) => this.#taken(b),
+    '7.16': () => this.ChkRD(),
+    '2.47': () => this.ChkRD(),
+    UIE_MainPLev: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btn1: () => this.QuerySummon(0),
+    btn2: () => this.QuerySummon(1),
+    btn3: () => this.QuerySummon(2),
+    btn4: () => this.QuerySummon(3),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Shilian) ?? true;
+  }
+  get #options() {
+    return rows(FreeSummontpl, { showType: this.m_CurRounds }).slice(0, OPTIONS);
+  }
+  setOf({ index }: FreeSummontpl) {
+    return this.#sets.get(index) ?? [];
+  }
+  /** A set that was drawn already shows at once; the server may draw it anew. */
+  QuerySummon(n: number) {
+    const option = this.#options[n];
+    if (!option) return;
+    sendOnce('3.133', { nindex: option.index }, '3.134');
+    if (this.setOf(option).length) FreeSet.getMe().open(option);
+  }
+  #drawn({ thecode, gotcards: errItems }: CmdIn['3.134']) {
+    FlowTextUtils.StrErr('3.134', thecode);
+    if (!thecode && this.isOpen && !FreeSet.getMe().isOpen)
+      GlobalRef.SumAniPanel?.open({ nParam1: ADVANCED, nParam2: TEN, errItems }, { repeats: false });
+  }
+  #taken({ thecode, gotcards }: CmdIn['3.136']) {
+    FlowTextUtils.StrErr('3.136', thecode);
+    if (thecode) return;
+    FreeSet.getMe().TurnOff();
+    this.TurnOff();
+    LayGotItm.getMe().OpenLay(gotcards.map((id) => ({ id, cnt: 1 })));
+  }
+
+  override DrawUI() {
+    const { ui, m_CurRounds: round } = this,
+      options = this.#options,
+      last = options.at(-1),
+      ready = last !== undefined && open(last);
+    ui.rounds.text = `第${Math.min(round, ROUNDS)}轮 / 共${ROUNDS}轮`;
+    ui.proRwd.value = round / ROUNDS;
+    ui.term1.text = options[0]?.desc.join('') ?? '';
+    ui.condition.visible = !ready;
+    for (const [n, { button, card }] of [
+      { button: ui.btn1, card: ui.Card1 },
+      { button: ui.btn2, card: ui.Card2 },
+      { button: ui.btn3, card: ui.Card3 },
+      { button: ui.btn4, card: ui.Card4 },
+    ].entries()) {
+      const option = options[n],
+        set = option ? this.setOf(option) : [];
+      button.disabled = !option;
+      button.label = LT(!set.length ? 101945 : ready ? 100255 : 101946);
+      card.dataSource = set.map(heroOf).find(({ Star }) => Star >= GREAT);
+    }
+  }
+  override ChkRD() {
+    const options = this.#options,
+      last = options.at(-1),
+      due = last !== undefined && (last.showType === 1 ? stage() - 1 > last.stage : grown(last) && stage() - 1 >= last.stage),
+      shown = this.m_CurRounds <= ROUNDS,
+      unlocked = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shilian) !== false;
+    this.homeBtn(ButtonIdDefine.BID_FreeChouKa, shown && unlocked);
+    GlobalRef.s_Guaji?.SFreeSummonVis({ show: shown && unlocked });
+    for (const [n, dot] of DOTS.entries()) {
+      const option = options[n];
+      this.dot(unlocked && !this.#got && option !== undefined && (due || !this.setOf(option).length), dot);
+    }
+    this.dot(unlocked && due, 'RedEm_MZhaohuan1');
+  }
+}
+
+/** One of the sets, with all its heroes: nobody takes ten whom he has not seen. */
+export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
+  static getMe = once(() => new FreeSet(zixuanzhaohuan1UI));
+  override tap = this.taps({ btnGet: () => this.#take() });
+  override Draw(option: FreeSummontpl) {
+    const { ui } = this,
+      can = takeable(option);
+    ui.htmlDesc.html = can ? LT(101676) : html`${cStr(option.name, '#aa6c47')}`;
+    ui.listItems.array = MgrSummonFree.getMe().setOf(option).map(heroOf);
+    ui.btnGet.disabled = !can;
+  }
+  #take() {
+    const { m_Data: option } = this,
+      least = GlobalID.getVal(LEAST_STAGE);
+    if (!option) return;
+    if (stage() < least) return FlowTextUtils.message(LT(101680) + least + LT(100848));
+    const words = `${LT(101677)}1${LT(101678)}3${LT(101679)}`;
+    TipBox.STip(words, () => sendOnce('3.135', { nindex: option.index }, '3.136'), { wait: 5 });
+  }
+}
