@@ -45,6 +45,8 @@ export class Player {
   readonly bag: Bag;
   readonly worn: Worn;
   readonly heroes: Hero[] = [];
+  /** The id given last: none is given twice, since other shares keep what they know of a hero by it. */
+  #lastHero = 1000;
   /** Room for heroes. */
   heroPlaces = 200;
   /** Draws from the best pool since he last took a present for them. */
@@ -129,7 +131,7 @@ export class Player {
     this.me.push('2.2', { type: wealth, finalValue, changed });
   }
   recruit(cardid: number, more: Draft<stSingleCardInfo> = {}) {
-    const cardinfo: Hero = { lev: 1, ...more, cardid, cardonlyid: 1 + (this.heroes.at(-1)?.cardonlyid ?? 1000) };
+    const cardinfo: Hero = { lev: 1, ...more, cardid, cardonlyid: ++this.#lastHero };
     this.heroes.push(cardinfo);
     this.me.push('3.46', { cardinfo });
   }

@@ -81,6 +81,8 @@ test('a hero wears what lay in the bag, is the stronger for it, and gives it bac
   settle();
   player.dismiss([cardonlyid]);
   expect(bag().sort()).toEqual([SWORD, BETTER]);
+  player.recruit(200105);
+  expect(player.heroes.at(-1)?.cardonlyid).not.toBe(cardonlyid); // whatever is still known of him is not the new one's
   expect(heard).toMatchObject([
     ['3.19', { nErrorCode: 0, roleIndex: cardonlyid, btPos: 0, i64WearId: ids[0] }],
     ['3.19', { nErrorCode: 0, i64WearId: ids[1] }],
