@@ -1,0 +1,36 @@
+// Counting events on the stand-in server: quick fights and the touch of Midas; both count what the player has paid.
+import { TblQuanju } from '#gen/tables';
+import { events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { boards, rankings } from '#stand/rankings';
+
+const count = (me: Me) => Math.floor(me.of(player).paid / 10),
+  TIERS = [
+    [1, 1],
+    [2, 3],
+    [4, 10],
+    [11, 100],
+  ] as const;
+sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 5000 }).map(([id, value]) => ({ id: Number(id), value })));
+for (const [mainID, subType, board, name, deed] of [
+  [220, 23, 15, '速战狂欢', '快速战斗'],
+  [222, 16, 13, '点金狂欢', '点金'],
+] as const) {
+  hold(
+    { mainID, type: 2, subType, name, btnRes: '旗帜.png', rankID: 7 },
+    [1, 5, 10, 30].map((param1) => ({ param1, desc: `${deed}${param1}次`, rwd0: `701002:${20 * param1}|400101:${param1}` })),
+    { count },
+  );
+  hold(
+    { mainID: mainID + 1, type: 2, hook: mainID, name },
+    TIERS.map(([param1, param2]) => ({ param1, param2, rwd0: `701002:${Math.round(2000 / param2)}` })),
+    { reached: () => false },
+  );
+  boards.set(board, (one, me) => (one.isMe ? count(me) : one.some(board, 90)));
+}
+export const counting = stand((me) => ({
+  state: [me.of(events), me.of(rankings)],
+  sync: { '13.50': () => ({ info: [{ type: 7, num: count(me), chartnum: count(me) }] }) },
+}));

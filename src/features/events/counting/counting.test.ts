@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { RankWindow } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { limitedEvents } from '../hubs/index.ts';
+import { counting } from './counting.stand.ts';
+import { MgrLoopQFight } from './index.ts';
+
+test('goals follow the counter, the board tells the place, and the bonus ends with the event', () => {
+  const p = play(limitedEvents, counting),
+    panel = MgrLoopQFight.getMe();
+  p.player.pay(6);
+  p.sync();
+  p.open(() => p.mgr.OpenType(2, 23));
+  p.step(500);
+  expect(panel.ui.listRwd.cells.map(({ ui: k }) => `${k.labPro.text} ${k.btnGet.label}`)).toEqual([
+    '1/1 领取',
+    '5/5 领取',
+    '6/10 前往',
+    '6/30 前往',
+  ]);
+  p.tap(panel.ui.btnRank);
+  p.step(500);
+  expect(Number(RankWindow.getMe().ui.labMyRank.text)).toBeGreaterThan(1);
+  expect(panel.GetExPayCnt()).toBe(2);
+  p.push('13.50', { info: [] });
+  expect(panel.GetExPayCnt()).toBe(0);
+});
