@@ -73,7 +73,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     if (hero && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID, true)) sendOnce('3.32', { heroOnlyId: hero.OnlyID }, '2.6:3.32');
   }
   override canDo(hero: EntityCard) {
-    return nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID);
+    return wearing(hero).better || (nextStep(hero).can && !GlobalRef.s_Crystal?.isAdded(hero.OnlyID));
   }
   override Draw(hero: EntityCard) {
     this.#drawSelf(hero);
@@ -98,7 +98,7 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
       own = hero.OnlyID !== 0 && !hero.isTryUse,
       full = !grade && hero.Lev >= levelCap(hero),
       { any, better } = wearing(hero);
-    ui.labFreeTime.visible = hero.isTryUse;
+    ui.boxFree.visible = hero.isTryUse;
     if (hero.isTryUse) this.m_Free.runTo(hero.endtick);
     ui.boxCost.visible = own && !full;
     ui.boxCost.dataSource = [price[0] ?? { cost: 0 }, price[1] ?? { cost: 0 }];

@@ -19,6 +19,7 @@ import {
   lacks,
   type Need,
   once,
+  type Payer,
   row,
   sendOnce,
   ToLev,
@@ -84,7 +85,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     ui.labSkill.visible = ui.labTipSkill.text !== '';
     ui.listCardStar.array = price.needs.map((need, slot) => ({
       need,
-      chosen: price.chosen(slot).length,
+      chosen: price.chosen(slot),
       choose: () => price.ask(slot, () => this.Redraw()),
     }));
     ui.boxCost.visible = item !== undefined;
@@ -102,7 +103,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
 
 interface Slot {
   need: Need;
-  chosen: number;
+  chosen: readonly Payer[];
   choose(): void;
 }
 declare module '#gen/ui' {
@@ -111,10 +112,11 @@ declare module '#gen/ui' {
   }
 }
 export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, self) => {
-  k.head.dataSource = row(TblCard, { id: need.card ?? 0 }) ?? { ...need, quality: 0, icon: '' };
-  k.head.gray = chosen < need.count;
-  k.add.visible = chosen < need.count;
-  k.labCnt.text = `${chosen}/${need.count}`;
-  k.labCnt.color = chosen < need.count ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;
+  const hero = chosen.map(({ of }) => of).find((of) => of instanceof EntityCard),
+    lacking = chosen.length < need.count;
+  k.head.dataSource = row(TblCard, { id: need.card ?? hero?.CardID ?? 0 }) ?? { ...need, quality: 0, icon: '' };
+  k.head.gray = k.add.visible = lacking;
+  k.labCnt.text = `${chosen.length}/${need.count}`;
+  k.labCnt.color = lacking ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;
   self.tap = choose;
 });

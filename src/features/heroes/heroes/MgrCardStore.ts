@@ -36,6 +36,8 @@ import {
 /** Frames until all that comes together has come, and milliseconds that a frame can spare. */
 const SETTLED = 20,
   SLICE = 8;
+/** Asks whom the lord has in his command. */
+const COMMAND = 4;
 /** The line-up that fights for the player. */
 const MAIN = 0;
 const { CC_Brown_L: BROWN, CC_Lianghuang: GOLD } = CommonColor;
@@ -78,9 +80,12 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   });
   override tap = this.taps({
     imgAdd: () => this.buySlots(),
-    btnFormat: () => void GlobalRef.s_FormationMgr?.Open(),
-    btnFashionShop: () => notYet('时装商店'),
-    btnRecomm: () => notYet('推荐阵容'),
+    btnFormat: () => {
+      GlobalRef.s_FormationMgr?.Open(MAIN);
+      if (GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND });
+    },
+    btnFashionShop: () => GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店'),
+    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn() ?? notYet('推荐阵容'),
   });
 
   /** The highest star that any hero of the player ever had. */

@@ -107,7 +107,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   /** On one of `HeroTab`. */
   OpenCardTabByOid(id: Id, tab: number) {
     this.ShowCardLay(EntityCardMgr.getMe().getCard(id));
-    if (this.nav) this.nav.bar.selectedIndex = tab;
+    const { bar } = this.nav ?? {};
+    if (bar?.items[tab]?.visible) bar.selectedIndex = tab;
+    else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal(200339);
   }
   /** The hero, or something of his, has changed. */
   refresh() {

@@ -89,7 +89,7 @@ test('another star takes copies by itself and others as the player says; who is 
   EntityCardMgr.getMe().lock(p.hero(2).OnlyID, true);
   p.window.OpenCardTabByOid(p.hero(0).OnlyID, HeroTab.Star);
   p.step(1000);
-  const slots = () => star.ui.listCardStar.array.map(({ chosen, need }) => `${chosen}/${need.count}`);
+  const slots = () => star.ui.listCardStar.array.map(({ chosen, need }) => `${chosen.length}/${need.count}`);
   expect(slots()).toEqual(['1/1', '0/2']);
   p.tap(star.ui.listCardStar.cell(1));
   p.step(1000);
