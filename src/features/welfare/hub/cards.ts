@@ -1,0 +1,132 @@
+// Cards that pay out every day: two that are bought, and two that come with what was paid in all.
+import type { CmdIn } from '#gen/net';
+import { TplMonCard, TplMonthCard, TplReCharge } from '#gen/tables';
+import { yueka1UI } from '#gen/ui';
+import {
+  type Claim,
+  cell,
+  claim,
+  EconomySrv,
+  GlobalData,
+  GlobalRef,
+  type IdCount,
+  LT,
+  MgrCmn,
+  once,
+  raise,
+  row,
+  rows,
+  sendOnce,
+} from '#kit';
+
+/** By type, with what kind of goods sells each. */
+const BOUGHT = [
+    { type: 3, chargeType: 3 },
+    { type: 2, chargeType: 2 },
+  ],
+  EARNED = [1, 2],
+  BIG = 2,
+  /** What `cardflag` says. */
+  Flags = { taken: 1, inactive: 2 };
+interface DayCard extends Claim {
+  name: string;
+  left: string;
+  desc: string;
+  rwds: readonly IdCount[];
+  /** How a player comes to it who does not have it. */
+  way?: { label: string; go: () => unknown } | undefined;
+  take(): void;
+}
+export class MgrMonthCards extends MgrCmn<yueka1UI> {
+  static getMe = once(() => new MgrMonthCards(yueka1UI));
+  #bought: CmdIn['13.21']['info'] = [];
+  #earned: CmdIn['13.55']['infos'] = [];
+  #changed = () => {
+    this.dot(
+      this.cards.some(({ got, can }) => can && !got),
+      'RedEm_Yueka2',
+      'RedEm_FULI_MAIN',
+    );
+    this.Redraw();
+  };
+  override on = this.msgs({
+    '13.21': ({ info }) => {
+      this.#bought = info;
+      this.#changed();
+    },
+    '13.55': ({ infos }) => {
+      this.#earned = infos;
+      this.#changed();
+      raise('bigCard');
+    },
+    Spe_ChongZhiGengxin: this.#changed,
+  });
+  /** The large card that comes with what was paid is active. */
+  get ActedMonthCard() {
+    return this.#active(BIG);
+  }
+  #active(type: number) {
+    const card = this.#earned.find(({ cardtype }) => cardtype === type);
+    return card !== undefined && !(card.cardflag & Flags.inactive);
+  }
+  get cards(): DayCard[] {
+    return [...BOUGHT.flatMap((card) => this.#forSale(card) ?? []), ...EARNED.flatMap((type) => this.#forPaid(type) ?? [])];
+  }
+  #forSale({ type, chargeType }: (typeof BOUGHT)[number]): DayCard | undefined {
+    const { left = 0, todayget: got = false, times = 0 } = this.#bought.find(({ monthcardtype }) => monthcardtype === type) ?? {},
+      runs = left > 0 || got,
+      all = rows(TplMonthCard, { type }),
+      tpl = all.findLast((one) => one.times <= (runs ? times : times + 1)) ?? all[0],
+      goods = row(TplReCharge, { chargeType });
+    if (!tpl) return undefined;
+    return {
+      ...{
+        name: tpl.name,
+        left: runs ? `${LT(100563)}${left}${LT(100327)}` : '',
+        rwds: runs ? tpl.ybShow : [...tpl.rwds, ...tpl.ybShow],
+        got,
+      },
+      desc: runs ? LT(101533) : `购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT(100307)}`,
+      can: runs,
+      way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
+      take: () => sendOnce('13.20', { type }, '13.21'),
+    };
+  }
+  #forPaid(type: number): DayCard | undefined {
+    const tpl = row(TplMonCard, type),
+      card = this.#earned.find(({ cardtype }) => cardtype === type),
+      active = this.#active(type),
+      paid = (card?.rechargeyb ?? GlobalData.ReChargeData.Total) / 10;
+    if (!tpl) return undefined;
+    return {
+      ...{ name: tpl.name, rwds: tpl.rwds, can: active, got: active && ((card?.cardflag ?? 0) & Flags.taken) > 0 },
+      left: active ? `${LT(100563)}${tpl.days - (card?.prizegotdayindex ?? 0)}${LT(100327)}` : `${Math.min(paid, tpl.money)}/${tpl.money}`,
+      desc: active ? LT(101533) : LT(101534) + tpl.money + LT(100258) + LT(100729),
+      way: active ? undefined : { label: '去充值', go: () => GlobalRef.s_YBShopMgr?.TurnOn() },
+      take: () => sendOnce('13.54', { cardtype: type }, '13.55'),
+    };
+  }
+  override DrawUI() {
+    this.ui.listCard.array = this.cards;
+  }
+}
+declare module '#refs' {
+  interface UiEvents {
+    /** The large card, without which some funds are not sold, may have come or gone. */
+    bigCard: undefined;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    DayCardBox: DayCard;
+  }
+}
+cell('DayCardBox', (k, card) => {
+  const { name, left, desc, rwds, way } = card;
+  k.name.text = name;
+  k.left.text = left;
+  k.desc.html = desc;
+  k.listItem.array = rwds;
+  claim(k.btn, card, () => card.take(), k.tip);
+  if (way) Object.assign(k.btn, { label: way.label, disabled: false, tap: way.go });
+});

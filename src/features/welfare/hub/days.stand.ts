@@ -1,0 +1,285 @@
+// Welfare on the stand-in: cards and funds pay out, days with a payment count, meals have their hours, and yesterday left something.
+import {
+  BaoziEXE,
+  TblFund,
+  TplActivityMain,
+  TplActivitySub,
+  TplIndulgence,
+  TplMonCard,
+  TplMonthCard,
+  Tplpagecontrol,
+  TplReCharge,
+  TplResRecovery,
+  TplWealLeap,
+} from '#gen/tables';
+import { BitUtils, row, WealthDefine } from '#kit';
+import { events, openEvents } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+
+const DAY = 86400,
+  WEEK_CARD = 341,
+  MONTH_CARD = 342,
+  FUNDS = 350,
+  MONTH_FUNDS = 390;
+sample(Tplpagecontrol, ...[5, 8, 6, 3, 20, 9, 4].map((id, order) => ({ id, type: 1, order, level: 1 })));
+sample(
+  TplReCharge,
+  { id: WEEK_CARD, name: '￥18', needMoney: 18, chargeType: 3 },
+  { id: MONTH_CARD, name: '￥30', needMoney: 30, chargeType: 2 },
+);
+sample(
+  TplMonthCard,
+  ...[
+    [3, '周卡', 7, 60],
+    [2, '月卡', 30, 100],
+  ].map(([type = 0, name = '', days = 0, yb], n) => ({
+    ...{ id: n + 1, type, times: 1, name, days, ybShow: `701002_${yb}`, rwds: `701002_${3 * Number(yb)}`, rechargeId: WEEK_CARD + n },
+  })),
+);
+// their money stands in tenths there
+sample(
+  TplMonCard,
+  { id: 1, type: 1, money: 300, days: 30, name: '特权小卡', rwds: '701002_50' },
+  { id: 2, type: 2, money: 980, days: 30, name: '特权大卡', rwds: '701002_150|400101_2' },
+);
+const STEPS: Readonly<Record<number, readonly number[]>> = {
+  1: [20, 30, 40, 50, 60, 80],
+  3: [5, 10, 20, 40, 60, 100],
+  4: [10000, 30000, 50000, 100000, 300000, 1000000],
+};
+for (const [type, steps] of Object.entries(STEPS))
+  for (const grade of [1, 2]) {
+    const rechargeid = FUNDS + 10 * grade + Number(type);
+    sample(TplReCharge, { id: rechargeid, name: `￥${98 * grade}`, needMoney: 98 * grade });
+    sample(
+      TblFund,
+      ...steps.map((req, n) => ({
+        ...{
+          index: Number(type) * 1000 + grade * 100 + n,
+          type,
+          grade,
+          order: n + 1,
+          rechargeid,
+          req: req * grade,
+          rwd: `701002_${200 * (n + 1)}`,
+        },
+        desc: `${{ 1: '主公等级', 3: '试炼塔层数', 4: '战力' }[type]}达到${req * grade}`,
+      })),
+    );
+  }
+for (const type of [1, 2]) {
+  sample(
+    TplReCharge,
+    { id: MONTH_FUNDS + type, name: `￥${68 * type}`, needMoney: 68 * type },
+    { id: MONTH_FUNDS + 5 + type, name: `￥${98 * type}`, needMoney: 98 * type },
+  );
+  sample(
+    TplIndulgence,
+    ...upTo(30).map((sort) => ({
+      ...{ id: type * 100 + sort, type, round: 1, sort, reward: sort % 5 ? `701002_${60 * type}` : `400101_${5 * type}`, disTime: 7 },
+      ...{ disStep: MONTH_FUNDS + type, chargeStep: MONTH_FUNDS + 5 + type, total: 3000 * type, immediately: 680 * type },
+    })),
+  );
+}
+sample(
+  TplWealLeap,
+  ...[1, 2].flatMap((type) =>
+    upTo(7).map((days) => ({
+      ...{ id: type * 10 + days, round: 1, days, type, yb: type === 1 ? 120 : 980, name: `累计充值${days}天` },
+      rwd: `400101_${days * type * 2}|207012_${days * type}`,
+    })),
+  ),
+);
+const MEALS = [
+  ['7_0', '10_0'],
+  ['11_0', '14_0'],
+  ['17_0', '20_0'],
+] as const;
+sample(
+  BaoziEXE,
+  ...MEALS.map(([begainTime, endTime], n) => ({ index: n + 1, begainTime, endTime, GetAgainCost: 20, rwd: '701002_30|206001_2' })),
+);
+sample(
+  TplResRecovery,
+  ...['日常副本_金币', '快速战斗', '命格占卜'].map((name, n) => ({
+    ...{
+      index: n + 1,
+      recoveryType: 10 - n,
+      name,
+      ybConsume: 30 * (n + 1),
+      recoveryReward: `701001_${20000 * (n + 1)}|701013_${6000 * (n + 1)}`,
+    },
+  })),
+);
+
+sample(TplActivityMain, { mainID: 101, type: 1, subType: 1, name: '升级有礼', btnRes: '宝箱.png' });
+sample(
+  TplActivitySub,
+  ...[30, 40, 50, 60].map((param1, i) => ({
+    ...{
+      id: 10100 + i,
+      mainID: 101,
+      subID: i + 1,
+      param1,
+      desc: `主公达到${param1}级`,
+      rwd0: `701002:${100 * (i + 1)}|400101:${5 * (i + 1)}`,
+    },
+  })),
+);
+openEvents({ 101: { count: (me) => me.of(player).amount(WealthDefine.WT_DENGJI), left: { 1: 9, 2: 12, 3: 5, 4: 5 }, days: 2 } });
+
+interface State {
+  /** When each card ends. */
+  cards: Map<number, number>;
+  cardsTaken: Set<number>;
+  since: Map<number, number>;
+  /** Claimed lines of the funds that were bought. */
+  funds: Map<string, number>;
+  monthFunds: Map<number, { began: number; got: number }>;
+  leaps: { days: number; today: boolean; got: number }[];
+  meals: number[];
+  missed: Map<number, number>;
+}
+const MISSED = 3,
+  EARNED = [1, 2],
+  moneyOf = (type: number) => row(TplMonCard, type)?.money ?? 0,
+  daysSince = (began: number, me: Me) => 1 + Math.floor((me.now - began) / DAY);
+/** What was paid makes cards active, and days count. */
+const follow = (s: State, me: Me) => {
+  const { money, paidToday } = me.of(player);
+  for (const type of EARNED) if (money >= moneyOf(type) && !s.since.has(type)) s.since.set(type, me.now);
+  for (const [n, leap] of s.leaps.entries())
+    if (!leap.today && paidToday >= [120, 980][n]!) Object.assign(leap, { today: true, days: leap.days + 1 });
+};
+export const welfare = stand<State>((me) => {
+  me.of(events);
+  return {
+    state: {
+      ...{ cards: new Map(), cardsTaken: new Set(), since: new Map(), funds: new Map(), monthFunds: new Map(), meals: [] },
+      leaps: [1, 2].map(() => ({ days: 0, today: false, got: 0 })),
+      missed: new Map([8, 9, 10].map((type) => [type, 0])),
+    },
+    day(s) {
+      s.cardsTaken.clear();
+      s.meals = [];
+      for (const type of s.missed.keys()) s.missed.set(type, 0);
+      for (const leap of s.leaps) leap.today = false;
+    },
+    paid({ id }, _, s) {
+      const card = { [WEEK_CARD]: 3, [MONTH_CARD]: 2 }[id],
+        tpl = card && row(TplMonthCard, { type: card }),
+        fund = row(TblFund, { rechargeid: id }),
+        month = [1, 2].find((type) => [MONTH_FUNDS + type, MONTH_FUNDS + 5 + type].includes(id));
+      if (tpl) {
+        s.cards.set(tpl.type, Math.max(me.now, s.cards.get(tpl.type) ?? 0) + tpl.days * DAY);
+        me.of(player).win(...tpl.rwds);
+      }
+      if (fund) s.funds.set(`${fund.type}/${fund.grade}`, 0);
+      if (month) s.monthFunds.set(month, { began: me.now, got: 0 });
+    },
+    sync: {
+      '13.21': ({ cards, cardsTaken }) => ({
+        info: [...cards].map(([monthcardtype, ends]) => ({
+          ...{ monthcardtype, left: Math.max(0, Math.ceil((ends - me.now) / DAY)), todayget: cardsTaken.has(monthcardtype), times: 1 },
+        })),
+      }),
+      '13.55': (s) => {
+        follow(s, me);
+        return {
+          infos: EARNED.map((cardtype) => ({
+            ...{ cardtype, cardflag: (s.cardsTaken.has(10 + cardtype) ? 1 : 0) + (s.since.has(cardtype) ? 0 : 2) },
+            ...{
+              prizegotdayindex: s.since.has(cardtype) ? daysSince(s.since.get(cardtype) ?? 0, me) - 1 : 0,
+              rechargeyb: me.of(player).paid,
+            },
+          })),
+        };
+      },
+      '13.33': ({ funds }) => ({
+        info: [...funds].map(([key, nawardlog]) => {
+          const [type = 0, step = 0] = key.split('/').map(Number);
+          return { type, step, nawardlog };
+        }),
+      }),
+      '28.90': ({ monthFunds }) => ({
+        infos: [...monthFunds].map(([type, { began, got }]) => ({
+          type,
+          ver: 1,
+          getdays: got,
+          durtime: 30,
+          starttime: began,
+          days: daysSince(began, me),
+        })),
+        infosver: [1, 2].map((type) => ({ type, ver: 1 })),
+      }),
+      '13.22': ({ leaps }) => ({ infos: leaps.map(({ days, got }) => ({ ntimes: days, nawardlog: got, nround: 1 })) }),
+      '28.153': ({ meals }) => ({ gotaward: meals, freetimeinfos: meals.length ? [{ addtype: 1, addnum: meals.length }] : [] }),
+      '2.124': ({ missed }) => ({ infos: [...missed].map(([nType, nNum]) => ({ nType, nTotal: MISSED, nNum })) }),
+    },
+    on: {
+      '13.20': ({ type }, s) => {
+        if (s.cardsTaken.has(type) || (s.cards.get(type) ?? 0) < me.now) return 1;
+        s.cardsTaken.add(type);
+        me.of(player).win(...(row(TplMonthCard, { type })?.ybShow ?? []));
+        return 0;
+      },
+      '13.54': ({ cardtype }, s) => {
+        if (s.cardsTaken.has(10 + cardtype) || !s.since.has(cardtype)) return 1;
+        s.cardsTaken.add(10 + cardtype);
+        me.of(player).win(...(row(TplMonCard, cardtype)?.rwds ?? []));
+        return 0;
+      },
+      '13.32': ({ type, step, order }, s) => {
+        const key = `${type}/${step}`,
+          log = s.funds.get(key),
+          tpl = row(TblFund, { type, grade: step, order });
+        if (log === undefined || !tpl || BitUtils.getBit(log, order)) return 1;
+        s.funds.set(key, BitUtils.setBit(log, order, 1));
+        me.of(player).win(...tpl.rwd);
+        return 0;
+      },
+      '28.89': ({ type, ver, order }, s, push) => {
+        const fund = s.monthFunds.get(type),
+          errcode = !fund ? 1 : daysSince(fund.began, me) < order ? 2 : BitUtils.getBit(fund.got, order) ? 3 : 5;
+        push('28.89', { type, ver, order, errcode });
+        if (!fund || errcode !== 5) return;
+        fund.got = BitUtils.setBit(fund.got, order, 1);
+        me.of(player).win(...(row(TplIndulgence, { type, sort: order })?.reward ?? []));
+      },
+      '13.23': ({ ntype }, s) => {
+        const leap = s.leaps[ntype - 1];
+        if (!leap) return 1;
+        for (let days = 1; days <= leap.days; days++)
+          if (!BitUtils.getBit(leap.got, days)) {
+            leap.got = BitUtils.setBit(leap.got, days, 1);
+            me.of(player).win(...(row(TplWealLeap, { type: ntype, days })?.rwd ?? []));
+          }
+        return 0;
+      },
+      '28.152': ({ awardbegintime }, s) => {
+        const n = MEALS.findIndex(([from]) => Number.parseInt(from, 10) * 3600 === awardbegintime),
+          now = (me.now + 28800) % DAY,
+          ends = Number.parseInt(MEALS[n]?.[1] ?? '0', 10) * 3600;
+        if (n < 0 || now < awardbegintime) return 1;
+        if (s.meals.includes(n + 1)) return 3;
+        const lacking = now > ends ? me.of(player).spend({ res: 2, cnt: 20 }) : 0;
+        if (lacking) return lacking;
+        s.meals = [...s.meals, n + 1];
+        me.of(player).win(...(row(BaoziEXE, n + 1)?.rwd ?? []));
+        return 0;
+      },
+      '2.125': ({ nType, bYb }, s) => {
+        const tpl = row(TplResRecovery, { recoveryType: nType }),
+          done = s.missed.get(nType) ?? MISSED,
+          lacking = bYb ? me.of(player).lacks({ res: 2, cnt: tpl?.ybConsume ?? 0 }) : 0;
+        if (!tpl || done >= MISSED || lacking) return lacking || 1;
+        if (bYb) me.of(player).spend({ res: 2, cnt: tpl.ybConsume });
+        s.missed.set(nType, done + 1);
+        me.of(player).win(...tpl.recoveryReward.map(({ id, cnt }) => ({ id, cnt: bYb ? cnt : Math.floor(cnt / 2) })));
+        return 0;
+      },
+    },
+  };
+});

@@ -1,0 +1,206 @@
+// Funds: bought once, they pay out as the player gets further; others pay day by day, to those who hold the large card.
+import type { CmdIn } from '#gen/net';
+import { TblFund, TplIndulgence, TplReCharge } from '#gen/tables';
+import { jijin1UI, jijinUI } from '#gen/ui';
+import {
+  BitUtils,
+  buy,
+  type Claim,
+  cell,
+  claim,
+  claimedLast,
+  EconomySrv,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LeftStr,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  row,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  showDesc,
+  showIcon,
+} from '#kit';
+import { MgrMonthCards } from './cards.ts';
+
+const DAY = 86400;
+/** Kinds of funds, with their dots and what explains them. */
+const KINDS = [
+  { type: 1, dot: 'RedEM_FULI_CZ1', help: 100098 },
+  { type: 3, dot: 'RedEM_FULI_CZ3', help: 100099 },
+  { type: 4, dot: 'RedEM_FULI_CZ4', help: 100052 },
+] as const;
+interface FundLine extends Claim {
+  tpl: TblFund;
+  val: number;
+}
+export class MgrJiJin extends MgrCmn<jijinUI> {
+  static getMe = once(() => new MgrJiJin(jijinUI));
+  #bought: CmdIn['13.33']['info'] = [];
+  #changed = () =>
+    this.later(() => {
+      const lit = KINDS.map(({ type, dot }) => {
+        const on = this.#stage(type).lines.some(({ got, can }) => can && !got);
+        this.dot(on, dot);
+        return on;
+      });
+      this.dot(lit.includes(true), 'RedEm_JJMain', 'RedEm_FULI_MAIN');
+      this.Redraw();
+    });
+  override on = this.msgs({
+    '13.33': ({ info }) => {
+      this.#bought = info;
+      this.#changed();
+    },
+    UIE_MainPLev: this.#changed,
+    UIE_AbiChange: this.#changed,
+  });
+  override tap = this.taps({ btnIntro: () => showDesc(this.#kind.help)() });
+  get #kind() {
+    return KINDS[this.ui.TabChange.selectedIndex] ?? KINDS[0];
+  }
+  /** The first stage of which something is left, else the last. */
+  #stage(type: number) {
+    const all = rows(TblFund, { type }),
+      val = GlobalRef.s_SomeMgr?.getValByType(type) ?? 0,
+      stages = [...new Set(all.map(({ grade }) => grade))].map((grade) => {
+        const held = this.#bought.find((one) => one.type === type && one.step === grade),
+          lines: FundLine[] = all
+            .filter((tpl) => tpl.grade === grade)
+            .map((tpl) => ({
+              tpl,
+              val,
+              got: BitUtils.isIndexSet(held?.nawardlog ?? 0, tpl.order),
+              can: held !== undefined && val >= tpl.req,
+            }));
+        return { grade, bought: held !== undefined, lines };
+      });
+    return stages.find(({ lines }) => lines.some(({ got }) => !got)) ?? stages.at(-1) ?? { grade: 0, bought: false, lines: [] };
+  }
+  /** All is paid out: its tab goes. */
+  get over() {
+    return KINDS.every(({ type }) => this.#stage(type).lines.every(({ got }) => got));
+  }
+  override InitLay() {
+    this.ui.TabChange.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.TabChange.selectedIndex = Math.max(0, this.ui.TabChange.selectedIndex);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { grade, bought, lines } = this.#stage(this.#kind.type),
+      goods = row(TplReCharge, lines[0]?.tpl.rechargeid ?? 0);
+    ui.imgRes.skin = lines[0]?.tpl.res ?? '';
+    ui.labGrade.text = String(grade);
+    ui.listItem.array = claimedLast(lines, (line) => line);
+    ui.btnBuy.visible = goods !== undefined;
+    if (goods)
+      buy(ui.btnBuy, { price: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT(100292), left: Number(!bought) }, () =>
+        EconomySrv.gotoPrepay(goods),
+      );
+  }
+}
+
+interface FundDay extends Claim {
+  tpl: TplIndulgence;
+  /** What lies there can still be looked at. */
+  take(): void;
+}
+const TYPES = [1, 2],
+  DONE = 5,
+  /** By the codes of refused claims. */
+  REFUSALS = [101744, 101745, 101746, 100954, 100970] as const,
+  DOTS = ['RedEM_FULI_TZTH', 'RedEM_FULI_TZHH'] as const;
+export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
+  static getMe = once(() => new MgrJiJinFanLi(jijin1UI));
+  #told: CmdIn['28.90'] | undefined;
+  #left = this.clock('labTime', LeftStr);
+  #changed = () => {
+    const lit = TYPES.map((type, n) => {
+      const on = this.#days(type).some(({ got, can }) => can && !got);
+      if (DOTS[n]) this.dot(on, DOTS[n]);
+      return on;
+    });
+    this.dot(lit.includes(true), 'RedEm_Jijin2', 'RedEm_FULI_MAIN');
+    this.Redraw();
+  };
+  override on = this.msgs({
+    '28.90': (b) => {
+      this.#told = b;
+      this.#changed();
+    },
+    '28.89': ({ errcode }) => {
+      const why = errcode === DONE ? undefined : REFUSALS[errcode];
+      if (why) FlowTextUtils.messageLocal(why);
+    },
+    bigCard: () => this.Redraw(),
+  });
+  #fund(type: number) {
+    return this.#told?.infos.find((fund) => fund.type === type);
+  }
+  #days(type: number): FundDay[] {
+    const fund = this.#fund(type),
+      round = fund?.ver ?? this.#told?.infosver.find((one) => one.type === type)?.ver ?? 1;
+    return rows(TplIndulgence, { type, round }).map((tpl) => ({
+      ...{ tpl, got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort), can: fund !== undefined && fund.days >= tpl.sort },
+      take: () => sendOnce('28.89', { type, ver: round, order: tpl.sort }, '28.89'),
+    }));
+  }
+  override InitLay() {
+    this.ui.tabChange.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabChange.selectedIndex = Math.max(0, this.ui.tabChange.selectedIndex);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      type = TYPES[ui.tabChange.selectedIndex] ?? 1,
+      days = this.#days(type),
+      first = days[0]?.tpl,
+      fund = this.#fund(type),
+      began = fund?.starttime || GlobalData.SvrOpenTime,
+      cheap = !fund && first !== undefined && first.disStep > 0 && GlobalData.SvrOpenDay <= first.disTime,
+      goods = row(TplReCharge, (cheap ? first?.disStep : first?.chargeStep) ?? 0),
+      usual = row(TplReCharge, first?.chargeStep ?? 0),
+      price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
+    ui.desc1.html = first && first.text1 !== '0' ? first.text1 : '';
+    ui.totalValue.text = ShowCoinStr(first?.total ?? 0);
+    ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0);
+    ui.listRwd.array = days;
+    ui.orig.visible = cheap;
+    ui.orig.text = LT(100257) + price(usual?.needMoney);
+    ui.labTimeMaster.text = cheap ? LT(100911) : LT(100912);
+    this.#left.runTo(cheap ? GlobalData.SvrOpenTime + first.disTime * DAY : began + (fund?.durtime || GlobalID.getVal(402)) * DAY);
+    buy(ui.btnBuy, { price: price(goods?.needMoney) + LT(100292), left: Number(!fund) }, () => goods && EconomySrv.gotoPrepay(goods));
+    if (fund || MgrMonthCards.getMe().ActedMonthCard) return;
+    Object.assign(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTFundRwdBox1: FundLine;
+    RTJiJinCell: FundDay;
+  }
+}
+cell('RTFundRwdBox1', (k, line) => {
+  const { tpl, val } = line;
+  k.name.text = tpl.desc;
+  k.pro.text = `${ShowCoinStr(Math.min(val, tpl.req))}/${ShowCoinStr(tpl.req)}`;
+  k.listItem.array = tpl.rwd;
+  claim(k.btnGet, line, () => sendOnce('13.32', { type: tpl.type, step: tpl.grade, order: tpl.order }, '13.33'), k.tip);
+});
+cell('RTJiJinCell', (k, { tpl, got, can, take }, self) => {
+  const icon = showIcon(k.ctn, tpl.reward[0]),
+    waits = can && !got;
+  if (icon) icon.clickEnable = !waits;
+  k.day.text = LT(100297) + tpl.sort + LT(100327);
+  k.state1.visible = k.ctn.gray = got;
+  k.tip.visible = waits;
+  self.tap = waits ? take : undefined;
+});

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { CRedDot, WealthDefine as W } from '#kit';
+import { fake, play } from '#test/play';
+import { MgrMonthCards } from './cards.ts';
+import { welfare } from './days.stand.ts';
+import { MgrBaozi, MgrJiTianLeiChong } from './days.ts';
+import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
+import { MgrFuLi } from './index.ts';
+import { MgrHDLvUp } from './MgrHDLvUp.ts';
+
+function enter(tag = '') {
+  const p = play(MgrFuLi.getMe, welfare);
+  p.player.set(W.WT_DENGJI, 45);
+  p.open(() => (tag ? p.mgr.openTag(tag) : p.mgr.OpenType(1, 1)));
+  return p;
+}
+
+test('tiers are listed, claimed and counted down', () => {
+  const p = enter(),
+    { ui } = MgrHDLvUp.getMe(),
+    tiers = () => ui.listRwds.cells.map(({ ui: k }) => [k.desc.text, k.num.text, k.done.label, k.done.disabled, k.tip.visible]);
+  expect(tiers()).toEqual([
+    ['主公达到30级 (45/30)', '剩余：9份', '领取', false, true],
+    ['主公达到40级 (45/40)', '剩余：12份', '领取', false, true],
+    ['主公达到50级 (45/50)', '剩余：5份', '领取', true, false],
+    ['主公达到60级 (45/60)', '剩余：5份', '领取', true, false],
+  ]);
+  expect(ui.labTime.text).toBe('剩余 1天23小时');
+  for (const _ of [1, 2]) p.tap(ui.listRwds.cell(0)?.ui.done);
+  expect(tiers()[3]).toEqual(['主公达到40级 (45/40)', '剩余：11份', '已领取', true, false]);
+});
+
+test('cards pay out each day while they run', () => {
+  const p = enter('moncard'),
+    { ui } = MgrMonthCards.getMe(),
+    cards = () => ui.listCard.cells.map(({ ui: k }) => `${k.left.text} ${k.btn.label}${k.btn.disabled ? '' : '!'}`);
+  expect(cards()).toEqual([' ￥18!', ' ￥30!', '0/30 去充值!', '0/98 去充值!']);
+  p.buy(342);
+  p.settle();
+  expect([cards().slice(1, 3), CRedDot.tipType('RedEm_Yueka2')]).toEqual([['剩余：30天 领取!', '剩余：30天 领取!'], true]);
+  for (const n of [1, 2]) p.tap(ui.listCard.cell(n)?.ui.btn);
+  expect([cards().slice(1, 3), CRedDot.tipType('RedEm_Yueka2')]).toEqual([['剩余：30天 已领取', '剩余：30天 已领取'], false]);
+});
+
+test('a fund pays for what is reached once it is bought; others are sold to holders of the large card', () => {
+  fake('s_SomeMgr', { getValByType: () => 45 });
+  const p = enter('fund0'),
+    { ui } = MgrJiJin.getMe();
+  expect([ui.btnBuy.label, ui.listItem.cell(0)?.ui.btnGet.disabled]).toEqual(['￥98购买', true]);
+  p.buy(361);
+  p.step(100);
+  p.tap(ui.listItem.cell(0)?.ui.btnGet);
+  p.step(100);
+  expect([p.player.amount(W.WT_YB) > 0, ui.btnBuy.label, CRedDot.tipType('RedEM_FULI_CZ1')]).toEqual([true, '已购买', true]);
+  p.open(() => p.mgr.openTag('indulgence'));
+  const days = MgrJiJinFanLi.getMe().ui;
+  expect(days.btnBuy.label).toBe('￥98购买');
+  p.buy(396);
+  p.settle();
+  p.tap(days.listRwd.cell(0));
+  expect([days.listRwd.cell(0)?.ui.state1.visible, CRedDot.tipType('RedEM_FULI_TZTH')]).toEqual([true, false]);
+});
+
+test('days with enough money paid count, and meals grant more attempts', () => {
+  const p = enter('leap');
+  p.player.pay(30);
+  p.sync();
+  p.settle();
+  const { ui } = MgrJiTianLeiChong.getMe();
+  expect(ui.listRwds.cell(0)?.ui.done.label).toBe('领取');
+  p.tap(ui.listRwds.cell(0)?.ui.done);
+  expect(CRedDot.tipType('RedEm_R49')).toBe(false);
+  p.push('28.153', { gotaward: [1], freetimeinfos: [{ addtype: 3, addnum: 2 }] });
+  expect([MgrBaozi.getMe().getGamePlayTime(3), MgrBaozi.getMe().getGamePlayTime(1)]).toEqual([2, 0]);
+});
