@@ -5,7 +5,7 @@ import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
 import { heroAttrs } from '../src/logic/entity/hero/growth.ts';
 import { covered, type Need } from '../src/logic/entity/hero/needs.ts';
-import type { CmdOut, Draft } from '../src/net/net.ts';
+import type { CmdIn, CmdOut, Draft } from '../src/net/net.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
@@ -47,6 +47,8 @@ export class Player {
   readonly heroes: Hero[] = [];
   /** The id given last: none is given twice, since other shares keep what they know of a hero by it. */
   #lastHero = 1000;
+  /** What other shares tell with the base values: `facts.push(() => ({ logindays: 3 }))`. */
+  readonly facts: (() => Draft<CmdIn['2.12']>)[] = [];
   /** Room for heroes. */
   heroPlaces = 200;
   /** Draws from the best pool since he last took a present for them. */
@@ -222,6 +224,7 @@ function base(p: Player, { who, now, push }: Me) {
   const amounts = Object.fromEntries(Object.entries(BASE_WEALTH).map(([field, wealth]) => [field, p.amount(wealth)]));
   push('2.12', {
     ...amounts,
+    ...Object.assign({}, ...p.facts.map((tell) => tell())),
     i64MaxExp: row(TblExp, p.amount(W.WT_DENGJI))?.lvlUpExp ?? 1,
     onlyid: who.onlyId,
     dwSvrTime: now,

@@ -4,6 +4,7 @@ import {
   LB_WuShuang,
   TblOperTip,
   TblVIP,
+  TplAddLogin,
   TplChoiceness,
   TplLimitShop,
   Tplpagecontrol,
@@ -132,7 +133,8 @@ const fresh = () => ({
   firsts: 0,
   jade: new Set<number>(),
   gifts: 0,
-  taken: false,
+  /** The day on which the gift of his rank was last taken. */
+  taken: 0,
   paidToday: new Set<number>(),
   privileges: new Map<number, Held>(),
   selection: new Map<number, number>(),
@@ -153,86 +155,91 @@ function grant(id: number, s: State, me: Me) {
     s.selection.set(pack.index, 1);
     me.of(player).win(...pack.rwd);
   }
+  if (row(TplAddLogin, { rechargeid: id })) s.packs.set(id, 1);
   const limited = row(TplLimitShop, { nrechargeid: id });
   if (limited) take(limited, s, me);
 }
 function take({ nrechargeid, count, reward }: TplLimitShop, { packs }: State, me: Me): number {
   const times = packs.get(nrechargeid) ?? 0;
-  if (times >= count) return 1;
+  if (times >= count) return 2;
   packs.set(nrechargeid, times + 1);
   me.of(player).win(...reward);
   return 0;
 }
-export const centre = stand<State>((me) => ({
-  state: fresh(),
-  day(s) {
-    s.taken = false;
-    s.paidToday.clear();
-    s.selection.clear();
-    for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 1) s.packs.delete(nrechargeid);
-  },
-  week(s) {
-    for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 2) s.packs.delete(nrechargeid);
-  },
-  paid({ id, chargeType, needMoney, firstCharge }, _, s) {
-    if (chargeType === 1 && !BitUtils.getBit(s.firsts, id)) {
-      s.firsts = BitUtils.setBit(s.firsts, id, 1);
-      me.of(player).give({ res: 2, cnt: firstCharge });
-    }
-    if (chargeType === 5) s.jade.add(id);
-    for (const tpl of rows(LB_WuShuang)) if (needMoney >= tpl.rmb && !s.single.has(tpl.id)) s.single.set(tpl.id, false);
-    grant(id, s, me);
-  },
-  sync: {
-    '2.14': ({ firsts }) => ({ logs: firsts }),
-    '28.19': ({ jade }) => ({ infos: [...jade].map((rechargeindex) => ({ rechargeindex, buytimes: 1 })) }),
-    '13.31': ({ gifts }) => ({ vipgiftlog: gifts }),
-    '28.56': ({ privileges }) => ({
-      infos: [...privileges].map(([tequanmallid, { end, times }]) => ({ tequanmallid, endtime: end, totalbuytimes: times })),
-    }),
-    '13.35': ({ selection }) => ({ infos: [...selection].map(([itemid, itemcount]) => ({ itemid, itemcount })) }),
-    '13.36': ({ packs }) => ({ infos: [...packs].map(([nrechargeid, ntimes]) => ({ nrechargeid, ntimes })) }),
-    '28.145': ({ paidToday }) => ({ infos: [...paidToday], rmb: me.of(player).paidToday / 10 }),
-    '28.17': ({ single }) => ({
-      infos: [...single].map(([nindex, got]) => ({ nindex, hasgot: Number(got) })),
-      nversion: 1,
-      nextresettime: me.who.born + 3000 * DAY,
-    }),
-  },
-  on: {
-    '13.30': ({ index }, s) => {
-      const gift = row(TplVipGift, index),
-        p = me.of(player);
-      if (!gift || p.vip < gift.vip || BitUtils.getBit(s.gifts, index)) return 2;
-      const lacking = p.trade([{ res: 2, cnt: gift.money }], gift.rwds);
-      if (lacking) return lacking;
-      s.gifts = BitUtils.setBit(s.gifts, index, 1);
-      return { code: DONE, parm1: s.gifts };
+const today = (me: Me) => Math.floor((me.now + 28800) / DAY);
+export const centre = stand<State>((me) => {
+  const state = fresh();
+  me.of(player).facts.push(() => ({ vipdaily: Number(state.taken === today(me)) }));
+  return {
+    state,
+    day(s) {
+      s.paidToday.clear();
+      s.selection.clear();
+      for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 1) s.packs.delete(nrechargeid);
     },
-    '13.34': (_, s) => {
-      if (s.taken) return 2;
-      s.taken = true;
-      me.of(player).win(...(row(TblVIP, me.of(player).vip)?.dailyRwd ?? []));
-      return DONE;
+    week(s) {
+      for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 2) s.packs.delete(nrechargeid);
     },
-    '13.37': ({ nrechargeid }, s) => {
-      const pack = row(TplLimitShop, { nrechargeid });
-      return pack && nrechargeid < 0 ? take(pack, s, me) : 1;
+    paid({ id, chargeType, needMoney, firstCharge }, _, s) {
+      if (chargeType === 1 && !BitUtils.getBit(s.firsts, id)) {
+        s.firsts = BitUtils.setBit(s.firsts, id, 1);
+        me.of(player).give({ res: 2, cnt: firstCharge });
+      }
+      if (chargeType === 5) s.jade.add(id);
+      for (const tpl of rows(LB_WuShuang)) if (needMoney >= tpl.rmb && !s.single.has(tpl.id)) s.single.set(tpl.id, false);
+      grant(id, s, me);
     },
-    '28.144': ({ index }, s) => {
-      const goal = row(DaychargeTpl, index);
-      if (!goal || me.of(player).paidToday / 10 < goal.rechargeNum) return 3;
-      if (s.paidToday.has(index)) return 4;
-      s.paidToday.add(index);
-      me.of(player).win(...goal.rwd);
-      return 0;
+    sync: {
+      '2.14': ({ firsts }) => ({ logs: firsts }),
+      '28.19': ({ jade }) => ({ infos: [...jade].map((rechargeindex) => ({ rechargeindex, buytimes: 1 })) }),
+      '13.31': ({ gifts }) => ({ vipgiftlog: gifts }),
+      '28.56': ({ privileges }) => ({
+        infos: [...privileges].map(([tequanmallid, { end, times }]) => ({ tequanmallid, endtime: end, totalbuytimes: times })),
+      }),
+      '13.35': ({ selection }) => ({ infos: [...selection].map(([itemid, itemcount]) => ({ itemid, itemcount })) }),
+      '13.36': ({ packs }) => ({ infos: [...packs].map(([nrechargeid, ntimes]) => ({ nrechargeid, ntimes })) }),
+      '28.145': ({ paidToday }) => ({ infos: [...paidToday], rmb: me.of(player).paidToday / 10 }),
+      '28.17': ({ single }) => ({
+        infos: [...single].map(([nindex, got]) => ({ nindex, hasgot: Number(got) })),
+        nversion: 1,
+        nextresettime: me.who.born + 3000 * DAY,
+      }),
     },
-    '28.18': ({ nindex }, s) => {
-      if (s.single.get(nindex) !== false) return s.single.has(nindex) ? 3 : 2;
-      s.single.set(nindex, true);
-      me.of(player).win(...(row(LB_WuShuang, nindex)?.rwds ?? []));
-      return 0;
+    on: {
+      '13.30': ({ index }, s) => {
+        const gift = row(TplVipGift, index),
+          p = me.of(player);
+        if (!gift || p.vip < gift.vip || BitUtils.getBit(s.gifts, index)) return 2;
+        const lacking = p.trade([{ res: 2, cnt: gift.money }], gift.rwds);
+        if (lacking) return lacking;
+        s.gifts = BitUtils.setBit(s.gifts, index, 1);
+        return { code: DONE, parm1: s.gifts };
+      },
+      '13.34': (_, s) => {
+        if (s.taken === today(me)) return 2;
+        s.taken = today(me);
+        me.of(player).win(...(row(TblVIP, me.of(player).vip)?.dailyRwd ?? []));
+        return DONE;
+      },
+      '13.37': ({ nrechargeid }, s) => {
+        const pack = row(TplLimitShop, { nrechargeid });
+        return pack && nrechargeid < 0 ? take(pack, s, me) || DONE : undefined;
+      },
+      '28.144': ({ index }, s) => {
+        const goal = row(DaychargeTpl, index);
+        if (!goal || me.of(player).paidToday / 10 < goal.rechargeNum) return 3;
+        if (s.paidToday.has(index)) return 4;
+        s.paidToday.add(index);
+        me.of(player).win(...goal.rwd);
+        return 0;
+      },
+      '28.18': ({ nindex }, s) => {
+        if (s.single.get(nindex) !== false) return s.single.has(nindex) ? 3 : 2;
+        s.single.set(nindex, true);
+        me.of(player).win(...(row(LB_WuShuang, nindex)?.rwds ?? []));
+        return 0;
+      },
     },
-  },
-}));
+  };
+});
 export const samplePaid = (me: Player) => me.pay(30);

@@ -1,0 +1,143 @@
+// First payments and growing heroes on the stand-in.
+import { TblCard, TplDayCharge, TplGrowthGift, TplLuxuryCharge, TplReCharge } from '#gen/tables';
+import { BitUtils, row, rows } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { heroId } from '#stand/rows/heroes';
+
+const DAY = 86400,
+  DONE = 1,
+  GROWTH = 420,
+  NEED = [60, 980];
+sample(
+  TplDayCharge,
+  ...[...upTo(14).map((n) => [1, n - 1]), ...upTo(7).map((n) => [2, n - 1])].flatMap(([type = 1, time = 0]) =>
+    [60, 300, 980].map((yb, gear) => ({
+      ...{
+        id: type * 1000 + time * 10 + gear + 1,
+        type,
+        time,
+        gear: gear + 1,
+        yb,
+        rwds: `701002_${yb}|400101_${5 * (gear + 1)}|207012_${gear + 1}`,
+      },
+    })),
+  ),
+);
+sample(
+  TplLuxuryCharge,
+  ...NEED.flatMap((yb, n) =>
+    [1, 2, 3].map((days) => ({
+      ...{
+        id: n * 10 + days,
+        type: n + 1,
+        days,
+        yb,
+        desc3: '首次充值，连续三天领取豪礼',
+        rwds: `400101_${10 * days * (n + 1)}|207012_${5 * days}`,
+      },
+    })),
+  ),
+);
+const SERIES = [2009, 2008];
+for (const [n, serType] of SERIES.entries())
+  sample(
+    TplGrowthGift,
+    ...[3, 4, 5, 6, 7].map((star, at) => ({
+      ...{
+        index: (n + 1) * 100 + at,
+        serType,
+        subIdx: at + 1,
+        desc: `英雄达到${star}星`,
+        star,
+        heroId: heroId(serType, star),
+        sPrice: `￥${6 * (at + 1)}`,
+      },
+      ...{
+        freeReward: `400101_${5 * (at + 1)}`,
+        payReward: `701002_${200 * (at + 1)}|207012_${at + 1}`,
+        nrechargeid: GROWTH + 10 * n + at,
+      },
+    })),
+  );
+sample(
+  TplReCharge,
+  ...SERIES.flatMap((_, n) => upTo(5).map((at) => ({ id: GROWTH + 10 * n + at - 1, name: `￥${6 * at}`, needMoney: 6 * at }))),
+);
+
+interface State {
+  daily: number;
+  packs: { since: number; log: number }[];
+  growth: { free: number; paid: number }[];
+}
+/** How far the best hero of a series has come. */
+const reached = (serType: number, me: Me) => {
+  const best = Math.max(
+    0,
+    ...me
+      .of(player)
+      .heroes.map(({ cardid }) => row(TblCard, { id: cardid }))
+      .flatMap((tpl) => (tpl?.sign === serType ? tpl.star : [])),
+  );
+  return rows(TplGrowthGift, { serType }).filter(({ star }) => star <= best).length;
+};
+const daysOf = ({ since }: State['packs'][number], me: Me) => (since ? 1 + Math.floor((me.now - since) / DAY) : 0);
+export const firsts = stand<State>((me) => ({
+  state: { daily: 0, packs: NEED.map(() => ({ since: 0, log: 0 })), growth: SERIES.map(() => ({ free: 0, paid: 0 })) },
+  day(s) {
+    s.daily = 0;
+  },
+  paid({ id }, _, s) {
+    const tpl = row(TplGrowthGift, { nrechargeid: id }),
+      one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
+    if (!one) return;
+    one.paid = BitUtils.setBit(one.paid, tpl.subIdx, 1);
+    me.of(player).win(...tpl.payReward);
+  },
+  sync: {
+    '13.43': ({ packs }) => ({
+      infos: packs.map((pack, n) => {
+        const { paid } = me.of(player);
+        if (paid >= NEED[n]! && !pack.since) pack.since = me.now;
+        return { realyb: paid, needyb: NEED[n]!, logindays: daysOf(pack, me), bitlog: pack.log };
+      }),
+    }),
+    '13.46': ({ growth }) => ({
+      infos: growth.map(({ free, paid }, n) => ({
+        ...{
+          heroid: SERIES[n]!,
+          nmaxorder: reached(SERIES[n]!, me),
+          bitlog: free,
+          bitlogrecharge: paid,
+          endtime: me.who.born + 4000 * DAY,
+        },
+      })),
+    }),
+  },
+  on: {
+    '13.44': ({ index: gear }, s) => {
+      const tpl = row(TplDayCharge, { gear });
+      if (!tpl || me.of(player).paidToday < tpl.yb || BitUtils.getBit(s.daily, gear)) return 2;
+      s.daily = BitUtils.setBit(s.daily, gear, 1);
+      me.of(player).win(...tpl.rwds);
+      return { code: DONE, parm1: s.daily };
+    },
+    '13.42': ({ needyb, logindays: day }, s) => {
+      const n = NEED.indexOf(needyb),
+        pack = s.packs[n];
+      if (!pack || daysOf(pack, me) < day || BitUtils.getBit(pack.log, day)) return 2;
+      pack.log = BitUtils.setBit(pack.log, day, 1);
+      me.of(player).win(...(row(TplLuxuryCharge, { type: n + 1, days: day })?.rwds ?? []));
+      return { code: DONE, parm1: pack.log, parm2: needyb };
+    },
+    '13.45': ({ heroid }, s) => {
+      const tpl = row(TplGrowthGift, { heroId: heroid }),
+        one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
+      if (!one || reached(tpl.serType, me) < tpl.subIdx || BitUtils.getBit(one.free, tpl.subIdx)) return 2;
+      one.free = BitUtils.setBit(one.free, tpl.subIdx, 1);
+      me.of(player).win(...tpl.freeReward);
+      return 0;
+    },
+  },
+}));

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { CRedDot } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import { MgrDayFirstCZ, MgrSuperShouChong } from './charges.ts';
+import { firsts } from './firsts.stand.ts';
+import { MgrHDGiftGrow } from './growth.ts';
+
+test('each step of the day is claimed once it is paid for', () => {
+  const p = play(MgrDayFirstCZ.getMe, firsts);
+  p.open();
+  expect([p.ui.btnGet.label, CRedDot.tipType('RedEm_Richong')]).toEqual(['去充值', false]);
+  p.player.pay(6);
+  p.sync();
+  p.settle();
+  expect([p.ui.btnGet.label, CRedDot.tipType('RedEm_Richong')]).toEqual(['领取', true]);
+  p.tap(p.ui.btnGet);
+  expect([p.ui.btnGet.label, CRedDot.tipType('RedEm_Richong')]).toEqual(['已领取', false]);
+});
+
+test('the first payment brings something for three days', () => {
+  const p = play(MgrSuperShouChong.getMe, firsts);
+  p.player.pay(6);
+  p.sync();
+  p.open();
+  const days = () => p.ui.listDays.cells.map(({ ui }) => ui.btnDone.label + (ui.btnDone.disabled ? '' : '!'));
+  expect(days()).toEqual(['领取!', '领取', '领取']);
+  p.tap(p.ui.listDays.cell(0)?.ui.btnDone);
+  expect([days(), CRedDot.tipType('RedEm_CZ7')]).toEqual([['已领取', '领取', '领取'], false]);
+  p.nextDay();
+  p.settle();
+  expect(CRedDot.tipType('RedEm_CZ7')).toBe(true);
+});
+
+test('a hero who has grown brings gifts; only steps that he has reached are sold', () => {
+  const p = play(MgrHDGiftGrow.getMe, firsts);
+  p.player.recruit(heroId(2009, 4));
+  p.sync();
+  p.open();
+  const step = (n: number) => p.ui.listItem.cell(n)?.ui;
+  expect([step(0)?.btnFree.disabled, step(1)?.btnCost.disabled, step(2)?.btnCost.disabled]).toEqual([false, false, true]);
+  for (const n of [0, 1]) p.tap(step(n)?.btnFree);
+  expect(CRedDot.tipType('RedEm_CZLW')).toBe(false);
+});

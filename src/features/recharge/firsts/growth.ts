@@ -1,0 +1,79 @@
+// Gifts for heroes that grow: each step has something for everybody, and something that is sold.
+import type { CmdIn } from '#gen/net';
+import { TblCard, TplGrowthGift } from '#gen/tables';
+import { chengzhanglibaoUI } from '#gen/ui';
+import { BitUtils, buy, type Claim, cell, claim, EconomySrv, GlobalData, LeftStr, MgrCmn, once, row, rows, sendOnce, sorted } from '#kit';
+
+const ICON = 10;
+interface Step extends Claim {
+  tpl: TplGrowthGift;
+  bought: boolean;
+}
+type Series = CmdIn['13.46']['infos'][number];
+
+export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
+  static getMe = once(() => new MgrHDGiftGrow(chengzhanglibaoUI));
+  #told: readonly Series[] = [];
+  #left = this.clock('labTime', LeftStr, (left) => left || this.later(() => this.#changed()));
+  override on = this.msgs({
+    '13.46': ({ infos }) => {
+      this.#told = infos;
+      this.#changed();
+    },
+  });
+  /** Those that run, with something left to reach, to take or to buy. */
+  get #series() {
+    return this.#told.filter((one) => one.endtime > GlobalData.SvrSecs && this.#steps(one).some(({ got, bought }) => !got || !bought));
+  }
+  #steps({ heroid, nmaxorder, bitlog, bitlogrecharge }: Series): Step[] {
+    return rows(TplGrowthGift, { serType: heroid, isCus: 0 }).map((tpl) => ({
+      ...{ tpl, can: nmaxorder >= tpl.subIdx, got: BitUtils.isIndexSet(bitlog, tpl.subIdx) },
+      bought: BitUtils.isIndexSet(bitlogrecharge, tpl.subIdx),
+    }));
+  }
+  #changed() {
+    const series = this.#series;
+    this.dot(
+      series.some((one) => this.#steps(one).some(({ got, can }) => can && !got)),
+      'RedEm_CZLW',
+    );
+    this.homeBtn(ICON, series.length > 0);
+    if (series.length) this.Redraw();
+    else this.TurnOff();
+  }
+  override CanOpen() {
+    return this.#series.length > 0;
+  }
+  override InitLay() {
+    this.ui.tabOpt.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabOpt.labels = this.#series.map(({ heroid: sign }) => row(TblCard, { sign })?.name ?? '');
+    this.ui.tabOpt.selectedIndex = 0;
+    this.DrawUI();
+  }
+  override DrawUI() {
+    const one = this.#series[this.ui.tabOpt.selectedIndex];
+    if (!one) return;
+    this.ui.listItem.array = sorted(
+      this.#steps(one),
+      ({ got, bought }) => got && bought,
+      ({ can }) => !can,
+    );
+    this.#left.runTo(one.endtime);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTGrowItm: Step;
+  }
+}
+cell('RTGrowItm', (k, step) => {
+  const { tpl, got, can, bought } = step;
+  k.htmlDesc.html = tpl.desc;
+  k.listFree.array = tpl.freeReward.map(({ id, cnt }) => ({ id, cnt, got }));
+  k.listCost.array = tpl.payReward.map(({ id, cnt }) => ({ id, cnt, got: bought }));
+  claim(k.btnFree, step, () => sendOnce('13.45', { heroid: tpl.heroId }, '13.46'), k.tip);
+  buy(k.btnCost, { price: tpl.sPrice, left: Number(!bought) }, () => EconomySrv.rechargeGoods(tpl.nrechargeid));
+  if (!can) k.btnCost.disabled = true;
+});
