@@ -113,6 +113,33 @@ test('a lever is worked by hand, and a wait holds the player until it is over', 
   expect([ui.boxWait.visible, p.task()]).toEqual([false, '迎战渠帅']);
 });
 
+test('a way is found by looking around; a lost fight leaves its task, and the chapter begins anew when all prizes are taken', () => {
+  const p = travelling(3),
+    { chapters, me } = p.state,
+    editor = LineUpEditor.getMe(),
+    fight = (won: boolean) => {
+      me.of(fights).won = won;
+      if (!editor.isOpen) p.go();
+      p.tap(editor.ui.btnAuto);
+      p.tap(editor.ui.btnSave);
+      send('7.12');
+      p.settle();
+      editor.TurnOff();
+      p.run(1000);
+    };
+  p.go();
+  expect(p.task()).toBe('寻找密道');
+  p.go();
+  fight(false);
+  expect(p.task()).toBe('决战张角');
+  fight(true);
+  expect([p.task(), chapters[0]?.sectiondonebit]).toEqual([undefined, 0b1000]);
+  Object.assign(chapters[0]!, { sectiondonebit: 0b1110, sectionawardgetbit: 0b0110 });
+  send('2.143', { querytype: 5, parm1: 1, parm2: 3 });
+  p.settle();
+  expect(StoryProgress.getMe().getInfo(1)).toMatchObject({ currentmode: 2, sectiondonebit: 0, unlocksectionid: 1 });
+});
+
 test.each([
   ['never begun', undefined, false, true],
   ['not at its hardest', { currentmode: 2, sectiondonebit: 14 }, false, true],
