@@ -1,5 +1,5 @@
 // Fights of a player: the record goes out at once, the result when his client has shown it.
-import type { pbQueryFightResultRet } from '#gen/net';
+import type { pbFightResult, pbQueryFightResultRet } from '#gen/net';
 import { TblIns } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
@@ -53,8 +53,14 @@ export class Fights {
   }
   /** Sends the record, and the result when the client asks for it. */
   begin(ins: number, prize: Prize = {}, foes?: Side) {
-    const { me } = this,
-      record = this.record(ins, { foes, after: prize.after, lineUp: prize.lineUp });
+    const record = this.record(ins, { foes, after: prize.after, lineUp: prize.lineUp });
+    this.await(ins, record, prize);
+    this.me.push('7.11', record);
+    return record.win === true;
+  }
+  /** Keeps the result of a record that travels in an answer of its mode, until the client asks for it. */
+  await(ins: number, record: Draft<pbFightResult>, prize: Prize = {}) {
+    const { me } = this;
     this.#result = () => {
       prize.ended?.(me, record.win === true);
       if (!record.win) return { insid: ins, win: false };
@@ -64,8 +70,6 @@ export class Fights {
       return { insid: ins, win: true, items, ...told?.(me) };
     };
     if (prize.kept !== undefined) me.of(replays).keep(prize.kept, record);
-    me.push('7.11', record);
-    return record.win === true;
   }
   /** Once for each fight. */
   result(): Result {

@@ -36,7 +36,7 @@ export function slots(table: string, sources: ReadonlyMap<string, string>, gener
   const offers = new Map<string, string>(),
     known = new Set(rows.map(([slot]) => slot));
   for (const [path, text] of sources)
-    for (const [, slot = '', lazy, name = ''] of text.matchAll(/\bprovide\(\s*'(\w+)',\s*(\(\) => )?(?:once\(\(\) => new )?(\w+)/g)) {
+    for (const [, slot = '', lazy, name = ''] of text.matchAll(/\bprovide\(\s*'(\w+)',\s*(\(\) => )?(?:once\(\s*\(\) =>\s+new )?(\w+)/g)) {
       if (!known.has(slot) && slot !== name) faults.push(`${path} provides ${slot}, which slots.tsv does not know`);
       const from = new RegExp(`^import [^;]*\\b${name}\\b[^;]*from '([^']+)'`, 'm').exec(text)?.[1],
         home = !from ? path : from.startsWith('.') ? join(dirname(path), from) : from;

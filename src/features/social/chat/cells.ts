@@ -12,6 +12,7 @@ import {
   followLink,
   GlobalData,
   GlobalRef,
+  type Html,
   html,
   LT,
   linkStr,
@@ -51,6 +52,12 @@ function wordsOf({ szChatMsg, dwSrcOnlyId, chatspecialtype = 0, i64parm1, i32par
     words = translateEscapeCode(szChatMsg);
   return action ? html`${words}${linkStr(cStr(LT(101200), CommonColor.CC_P_LLan), `${action}?${i64parm1}_${i32parm1}`)}` : words;
 }
+/** As high as its words are. */
+function write(text: Html, words: Markup) {
+  text.font = { ...text.font, lines: Number.POSITIVE_INFINITY, leading: LINE_GAP };
+  text.html = words;
+  text.height = text.textHeight;
+}
 const spoken = ({ dwSrcOnlyId, szName, btChatType }: ChatEntry) => Boolean(dwSrcOnlyId || szName) && btChatType !== SYSTEM;
 
 cell('RTItmChatMsg', (k, line, self) => {
@@ -61,8 +68,8 @@ cell('RTItmChatMsg', (k, line, self) => {
   else {
     k.imgVIP.visible = k.imgTitle.visible = false;
     k.imgSys.text = LT(100449);
-    k.sys.html = wordsOf(line);
-    self.height = k.sys.textHeight + 2 * PAD[1];
+    write(k.sys, wordsOf(line));
+    self.height = k.sys.height + 2 * PAD[1];
   }
   for (const text of [k.msg, k.sys]) if (!text.hears('link')) text.on('link', followLink);
 });
@@ -85,10 +92,8 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   showVip(k.imgVIP, line.btGuider ? undefined : line.btVipLv);
   k.imgTitle.skin = png(title);
   k.imgTitle.visible = Boolean(title);
-  k.msg.font = { ...k.msg.font, lines: Number.POSITIVE_INFINITY, leading: LINE_GAP };
   k.msg.width = WORDS;
-  k.msg.html = wordsOf(line);
-  k.msg.height = k.msg.textHeight;
+  write(k.msg, wordsOf(line));
   k.msg.width = k.msg.textWidth + 1;
   Object.assign(k.bg, { width: k.msg.width + 2 * PAD[0], height: k.msg.height + 2 * PAD[1] });
   self.height = Math.max(LEAST, k.bg.y + k.bg.height + NAME);

@@ -50,18 +50,21 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
     sendOnce('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype, recordindex }, '2.72');
   }
   QueryRecRet({ recordindex, errcode, fightrecord: record, forcereplay }: CmdIn['2.72']) {
-    const request = this.#asked.get(recordindex),
-      { s_HandleFight, s_Combat, MgrFightStatic, ClanDataMgr } = GlobalRef;
+    const request = this.#asked.get(recordindex);
     this.#asked.delete(recordindex);
     if (!request && !forcereplay) return; // another screen has asked for itself
     if (errcode || !record) return FlowTextUtils.message('该录像已失效');
     const { operation, ownLeft } = request ?? { operation: Operation.Plain, ownLeft: false },
-      guild = ClanDataMgr?.CalnId;
+      guild = GlobalRef.ClanDataMgr?.CalnId;
     if (ownLeft && guild && record.rightside?.clanid === guild) mirror(record);
-    if (forcereplay || PLAIN.includes(operation)) return s_HandleFight?.ParseFightMsg(record, true);
+    this.watch(record, forcereplay ? Operation.Plain : operation);
+  }
+  /** Shows a record that is there. */
+  watch(record: pbFightResult, operation: number = Operation.Windows) {
+    const { s_HandleFight, s_Combat, MgrFightStatic, s_FunEntry } = GlobalRef;
+    if (PLAIN.includes(operation)) return s_HandleFight?.ParseFightMsg(record, true);
     if (operation === Operation.Statistics) return MgrFightStatic?.OpenStatic(record);
-    if (operation === Operation.Windows)
-      stageMgr.storeFloatsToStack(layers.float.children.filter((panel) => panel === GlobalRef.s_FunEntry?.view));
+    if (operation === Operation.Windows) stageMgr.storeFloatsToStack(layers.float.children.filter((panel) => panel === s_FunEntry?.view));
     if (operation === Operation.FightBook) s_Combat?.change();
     s_HandleFight?.ParseFightMsg(record, false, operation);
   }

@@ -1,0 +1,73 @@
+// Friendly fights: any player can be challenged for fun.
+import type { CmdIn } from '#gen/net';
+import {
+  ActionID,
+  CommonColor as C,
+  ChatDefine,
+  cStr,
+  FlowTextUtils,
+  FProcMgr,
+  GameAction,
+  GlobalData,
+  GlobalRef,
+  html,
+  InsMapType,
+  LT,
+  linkStr,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  provide,
+  raise,
+} from '#kit';
+import { LayFightRet } from './LayFightRet.ts';
+
+/** So many fights can still be watched from the chat. */
+const KEPT = 20;
+
+export class FriendlyFights extends MgrCmn {
+  static getMe = once(() => new FriendlyFights());
+  /** By the number that their line in the chat has. */
+  readonly #fights = new Map<number, CmdIn['29.22']>();
+  #count = 0;
+  override on = this.msgs({ '29.22': (fight) => this.ProcQieCuoRet(fight) });
+
+  get latest() {
+    return this.#fights.get(this.#count);
+  }
+  ProcQieCuoRet(fight: CmdIn['29.22']) {
+    const { thecode, attonlyid, fightrecord: record, tardisplayinfo } = fight,
+      rival = tardisplayinfo?.simpleinfo?.myname ?? '';
+    FlowTextUtils.StrErr('29.22', thecode);
+    if (thecode || !record) return;
+    this.#fights.set(++this.#count, fight);
+    this.#fights.delete(this.#count - KEPT);
+    const name = (who: string) => cStr(PlatformInterface.getMe().unSrvName(who), C.CC_P_LLan),
+      said = (id: 101221 | 101918 | 101223) => cStr(LT(id), C.CC_Brown_L),
+      attacker = record.leftside?.playername ?? '',
+      szChatMsg = html`${[name(attacker), said(101221), name(rival), said(101918), name(record.win ? attacker : rival), said(101223)]}${linkStr(
+        cStr(LT(101224), C.CC_Lv),
+        `${ActionID.FriendlyFight}?${this.#count}`,
+      )}`;
+    raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg } });
+    if (attonlyid === GlobalData.Only64ID) GlobalRef.s_HandleFight?.ParseFightMsg(record);
+  }
+  /** Shows a fight again, and then the windows that are open now. */
+  watch(number: number) {
+    const record = this.#fights.get(number)?.fightrecord;
+    if (record) GlobalRef.s_Video?.watch(record);
+    else FlowTextUtils.message('该录像已失效');
+  }
+}
+provide('FriendlyFights', FriendlyFights.getMe);
+provide('LayFightRet', LayFightRet.getMe);
+provide(
+  's_FightField',
+  once(
+    () =>
+      new FProcMgr(InsMapType.IMT_QieCuo, {
+        ownResult: ({ win }) => LayFightRet.getMe().OpenLay(FriendlyFights.getMe().latest, win),
+      }),
+  ),
+);
+GameAction.add({ [ActionID.FriendlyFight]: ({ value }) => FriendlyFights.getMe().watch(Number(value)) });

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest';
+import { GlobalRef, send } from '#kit';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { listen } from '../../../frame/hub.ts';
+import { FriendlyFights } from './index.ts';
+import { LayFightRet } from './LayFightRet.ts';
+import { spar } from './spar.stand.ts';
+
+test('each line in the chat leads to its own fight; the last one ends with both players side by side', () => {
+  const p = play(FriendlyFights.getMe, spar),
+    rivals = p.player.me.of(people).neighbours,
+    ParseFightMsg = vi.fn(),
+    watch = vi.fn(),
+    lines: string[] = [],
+    end = listen('putNInChat', ({ notice }: never) => lines.push((notice as { szChatMsg: { source: string } }).szChatMsg.source));
+  fake('s_HandleFight', { ParseFightMsg, RegFRLay: vi.fn(), RegHandler: vi.fn() });
+  fake('s_Video', { watch });
+  for (const rival of [rivals.at(-1), rivals[0]]) {
+    send('29.21', { taronlyid: rival!.onlyId });
+    p.settle();
+  }
+  expect(lines.map((line) => /100\?\d/.exec(line)?.[0])).toEqual(['100?1', '100?2']);
+  p.mgr.watch(1);
+  expect(watch.mock.lastCall?.[0].rightside.playername).toBe(rivals.at(-1)!.name);
+  const ending = LayFightRet.getMe();
+  ending.OpenLay(p.mgr.latest, false);
+  expect([ending.ui.labRivalName.text, ending.ui.imgMyResult.text]).toEqual([rivals[0]!.name.slice(3), '败']);
+  p.step(5500);
+  expect([ending.isOpen, GlobalRef.s_FightField?.isOpen]).toEqual([false, false]);
+  end();
+});
