@@ -16,8 +16,8 @@ import {
   ToLev,
   ToXing,
 } from '#kit';
+import { formsSince, type Stage, spentSince } from '../spent.ts';
 import { showReturned } from './result.ts';
-import { formsSince, type Stage, spentSince } from './returns.ts';
 
 /** The kind of rollback, for the server and for the picker of heroes. */
 export const BY_ITEM = 2;

@@ -1,14 +1,14 @@
 // Hero-return items on the stand-in server: each takes one kind of hero back.
-import { TblCard, TblItem, TblQuanju, TplLimitCardRecovery } from '#gen/tables';
-import { ItemEm, row } from '#kit';
+import { TblCard, TblItem, TblQuanju, TplCardRecovery, TplLimitCardRecovery } from '#gen/tables';
+import { GlobalID, ItemEm, row } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
 import { seasonings } from '#stand/seasoned';
+import { formsSince, spentSince } from '../spent.ts';
 import { BY_ITEM, stageAfter } from './HeroRetTips.ts';
-import { formsSince, spentSince } from './returns.ts';
 
 /** By the hero's sign. */
 const SERVED = { 2001: '关羽', 2004: '张飞' };
@@ -33,16 +33,24 @@ seasonings.push((p) => {
   for (const sign of Object.keys(SERVED)) p.recruit(heroId(+sign, 7), { lev: 30, insqua: 1 });
 });
 
+/** At the palace the first one of a month is free, and costs from then on. */
+const FREE = 835,
+  PALACE = 0;
+sample(TplCardRecovery, ...[6, 7, 8, 9, 10, 11].map((star) => ({ star, needItem: `206038_${star - 5}` })));
+
 export const heroReturnServer = stand(() => ({
-  state: {},
+  state: { month: 0 },
   on: {
-    '3.130': ({ cardonlyid, rollbacktype }, _, push, me) => {
-      if (rollbacktype !== BY_ITEM) return undefined;
+    '3.130': ({ cardonlyid, rollbacktype }, s, push, me) => {
       const p = me.of(player),
         hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
-        tpl = row(TblCard, hero?.cardid ?? 0),
-        refused = hero && tpl ? p.spend({ id: itemFor(tpl.sign), cnt: 1 }) : 1;
-      if (refused || !hero || !tpl) return refused;
+        tpl = row(TblCard, hero?.cardid ?? 0);
+      if (!hero || !tpl || me.holds(cardonlyid)) return 1;
+      const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE),
+        price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []),
+        refused = free ? 0 : p.spend(...price);
+      if (refused) return refused;
+      if (free) s.month++;
       const { cardid, lev = 1 } = hero,
         back = stageAfter(tpl.star),
         returned = spentSince(cardid, lev, back);
@@ -50,7 +58,7 @@ export const heroReturnServer = stand(() => ({
       push('3.46', { cardinfo: hero });
       p.give(...returned);
       const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];
-      return { parm1: hero.cardid, parm2: hero.lev ?? 1, deleteitems, erritems };
+      return { parm1: hero.cardid, parm2: hero.lev ?? 1, parm6: s.month, deleteitems, erritems };
     },
   },
 }));

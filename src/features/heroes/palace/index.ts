@@ -1,6 +1,7 @@
 // The palace, where heroes are changed into others or given up. Its pages hang themselves in.
 import { yingxiongshendianzhuUI } from '#gen/ui';
 import { ActionID, FunctionID, GameAction, GlobalRef, once, provide, TabFrame } from '#kit';
+import { MgrHeroHuiTui } from './MgrHeroHuiTui.ts';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 
 /** Tabs that are grey until their function opens. */
@@ -21,4 +22,5 @@ export class ManagerCardPalace extends TabFrame<yingxiongshendianzhuUI> {
 }
 provide('s_ShenDian', ManagerCardPalace.getMe);
 provide('s_CardBack', MgrHeroXianJi.getMe);
+provide('s_CardRecovery', MgrHeroHuiTui.getMe);
 GameAction.add({ [ActionID.FID_RKGongdian]: () => ManagerCardPalace.getMe().TurnOn() });

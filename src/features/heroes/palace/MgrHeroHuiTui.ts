@@ -1,0 +1,108 @@
+// Takes a hero back to the star from which on he was made of others, and returns what that had cost.
+import type { CmdIn } from '#gen/net';
+import { TplCardRecovery } from '#gen/tables';
+import { yingxiongshendianzi3UI } from '#gen/ui';
+import {
+  askReturns,
+  type EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  HeroPicker,
+  LT,
+  lacks,
+  once,
+  row,
+  sendOnce,
+  showFigure,
+  TabPage,
+  ToLev,
+} from '#kit';
+import { formsSince, spentSince } from '../spent.ts';
+
+/** Kind of rollback, for the server. */
+const PALACE = 0,
+  /** Global values: whereto a hero falls, from which star on, and how often a month for nothing. */
+  BACK_STAR = 300,
+  BACK_LEVEL = 301,
+  LEAST_STAR = 602,
+  FREE_A_MONTH = 835;
+
+export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
+  static getMe = once(() => new MgrHeroHuiTui(yingxiongshendianzi3UI, { father: 's_ShenDian', box: 'boxContent', index: 3 }));
+  freecount = 0;
+  MouthCnt = 0;
+  #chosen = 0;
+
+  override on = this.msgs({
+    '2.12': ({ rollbackfreecount, monthbacktime }) => this.#count(rollbackfreecount, monthbacktime),
+    '2.6:3.130': ({ dwRet, nParam3, nParam4, nParam6 }) => dwRet || this.#count(nParam4, nParam3 ? this.MouthCnt : nParam6),
+  });
+  override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({
+    btnClickCard: () => this.#choose(),
+    btnChange: () => this.#choose(),
+    btnRecovery: () => this.hero && this.#takeBack(this.hero),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Huitui) ?? true;
+  }
+  override Closed() {
+    this.#chosen = 0;
+  }
+  #count(free: CmdIn['2.12']['rollbackfreecount'], month: number) {
+    [this.freecount, this.MouthCnt] = [free, month];
+    this.Redraw();
+  }
+  /** Nobody once he has fallen below the star from which on it goes. */
+  get hero() {
+    const hero = EntityCardMgr.getMe().getCard(this.#chosen);
+    return hero && hero.Star >= GlobalID.getVal(LEAST_STAR) ? hero : undefined;
+  }
+  #choose() {
+    HeroPicker.getMe().pick(
+      () => EntityCardMgr.getMe().Cards.filter((hero) => !hero.isTryUse && hero.Star >= GlobalID.getVal(LEAST_STAR)),
+      (hero) => {
+        this.#chosen = hero?.OnlyID ?? 0;
+        this.Redraw();
+      },
+    );
+  }
+  get #free() {
+    return this.freecount > 0 || this.MouthCnt < GlobalID.getVal(FREE_A_MONTH);
+  }
+  #cost({ Star }: EntityCard) {
+    const price = this.#free ? undefined : row(TplCardRecovery, Star)?.needItem[0];
+    return price && { itemID: price.id, cost: price.cnt };
+  }
+  #returned({ CardID, Lev }: EntityCard) {
+    return spentSince(CardID, Lev, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) });
+  }
+  #takeBack(hero: EntityCard) {
+    const cost = this.#cost(hero),
+      ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
+    if (hero.DisMiss(true) || (cost && lacks(cost))) return;
+    askReturns({ ...ask, ...(cost && { cost }) }, () => sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE }, '2.6:3.130'));
+  }
+  /** Nobody falls below the star that he is found with. */
+  #star({ CardID, Star }: EntityCard) {
+    return formsSince(CardID, GlobalID.getVal(BACK_STAR))[0]?.star ?? Star;
+  }
+  override DrawUI() {
+    const { ui, hero } = this;
+    ui.btnClickCard.visible = !hero;
+    ui.boxOld.visible = ui.boxNew.visible = ui.btnChange.visible = ui.btnRecovery.visible = hero !== undefined;
+    ui.labFree.text = this.#free ? `本次回退${LT(100248)}` : '';
+    ui.labCardName.text = hero?.Name ?? '';
+    ui.boxCost.dataSource = hero && this.#cost(hero);
+    ui.listItems.array = hero ? this.#returned(hero) : [];
+    showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
+    if (!hero) return;
+    ui.listStar0.Star = hero.Star;
+    ui.listStar2.Star = this.#star(hero);
+    ui.labCurrLvl.text = ToLev(hero.Lev);
+    ui.labRecLvl.text = ToLev(Math.min(hero.Lev, GlobalID.getVal(BACK_LEVEL)));
+  }
+}
