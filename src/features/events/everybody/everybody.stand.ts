@@ -7,7 +7,7 @@ const ALL = 300_000,
   CHESTS = [50_000, 100_000, 500_000, 1_000_000, 2_000_000],
   paid = (me: Me) => me.of(player).paid;
 hold(
-  { mainID: 210, type: 2, subType: 111, name: '全民狂欢', btnRes: '宝箱.png', rankID: 5 },
+  { mainID: 240, type: 2, subType: 111, name: '全民狂欢', btnRes: '宝箱.png', rankID: 5 },
   [
     ...CHESTS.map((param1, n) => ({
       ...{ subType: 1, param1, rwd0: `701002:${100 * (n + 1)}|400101:${n + 1}`, desc: '全服玩家累计充值，共享宝箱奖励' },
