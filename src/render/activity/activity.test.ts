@@ -43,6 +43,18 @@ test('events that belong to another one stand on its tab, in the order of their 
   expect(p.ui.listTab.array.map((t) => [t.tpl.name, t.dot])).toEqual([['主', true]]);
 });
 
+test('a page stands among the events; a window that has lost its last tab closes', () => {
+  const p = play(Window, events),
+    page = Single.getMe(),
+    open = { is: true };
+  p.mgr.addPages({ name: '页', btnRes: '', rankID: 0, panel: () => page, offered: () => open.is });
+  p.open(() => p.mgr.openTab((tab) => tab.name === '页'));
+  expect([p.ui.listTab.array.map((t) => t.tpl.name), page.isOpen]).toEqual([['页', '旁', '主'], true]);
+  open.is = false;
+  p.push('28.20', { mainid: 77, infos: [] });
+  expect([p.mgr.isOpen, page.isOpen, p.lines]).toEqual([false, false, ['已结束']]);
+});
+
 test('a single window shows the first event of its type', () => {
   const p = play(Single.getMe, events);
   p.open();
