@@ -16,17 +16,24 @@ const isSkeleton = (file: unknown): file is { armature: readonly Armature[] } =>
 /** Files whose log line is written. */
 const told = new Set<string>();
 onForget(() => told.clear());
+/** Whoever stands in the middle of a screen comes before the icons around him. */
+const how = { priority: 0 };
 /** The picture stands beside its skeleton, with a list of its parts: `11002.sk`, `11002.json`, `11002.png`. */
 const load: Load<Template> = (path, done) => {
   const { loader } = device;
-  let stop = loader.load(path, 'json', (file) => {
-    const armature = isSkeleton(file) ? file.armature[0] : undefined;
-    if (!armature) return done(undefined);
-    const left = told.has(path) ? [] : undrawn(armature);
-    if (left.length) logger.warn(`${path} is drawn without ${left.join(', ')}`);
-    told.add(path);
-    stop = loader.load(path.replace('.sk', '.json'), 'atlas', (atlas) => done(atlas && { path, atlas, armature }));
-  });
+  let stop = loader.load(
+    path,
+    'json',
+    (file) => {
+      const armature = isSkeleton(file) ? file.armature[0] : undefined;
+      if (!armature) return done(undefined);
+      const left = told.has(path) ? [] : undrawn(armature);
+      if (left.length) logger.warn(`${path} is drawn without ${left.join(', ')}`);
+      told.add(path);
+      stop = loader.load(path.replace('.sk', '.json'), 'atlas', (atlas) => done(atlas && { path, atlas, armature }), how);
+    },
+    how,
+  );
   return () => stop();
 };
 export const TplSkRef = new ResHolder(load);
