@@ -18,7 +18,7 @@ export class Marquee extends Node {
   }
   constructor() {
     super();
-    Object.assign(this, { name: 'marquee', width: WIDTH, height: HEIGHT, centerX: 0, y: TOP, scaleX: 0 });
+    Object.assign(this, { name: 'marquee', width: WIDTH, height: HEIGHT, x: 0, y: TOP, scaleX: 0 });
     Object.assign(this, { mouseEnabled: false, zOrder: -999 });
     this.add(Object.assign(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
