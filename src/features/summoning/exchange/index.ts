@@ -56,10 +56,13 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
   isAdded(hero: number) {
     return hero > 0 && this.#exchange.held === hero;
   }
-  /** Packs with what it costs. */
-  #gifts() {
-    const packs = this.act.lines[0]?.desc ?? '';
-    GlobalRef.s_ActMainMgr?.OpenRmbGift(String(packs).split('|').map(Number), LT(100390));
+  /** Packs with what it costs; without any, the ways to it. */
+  #gifts(item = row(TplYYTrans, 1)?.cost?.id ?? 0) {
+    const packs = String(this.act.lines[0]?.desc ?? '')
+      .split('|')
+      .flatMap((id) => Number(id) || []);
+    if (packs.length) GlobalRef.s_ActMainMgr?.OpenRmbGift(packs, LT(100390));
+    else GlobalRef.GetWayTip?.openID(item);
   }
   override DrawUI() {
     this.#exchange.draw();
