@@ -1,7 +1,7 @@
 // Serves the host pages, and has them built, from one template.
 import { readFileSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
-import type { Plugin } from 'vite';
+import type { IndexHtmlTransform, Plugin } from 'vite';
 import type { GameArgs } from '../src/frame/GameArguments.ts';
 import { isPublic, PAGES, write } from './pages.ts';
 
@@ -16,8 +16,18 @@ function pageAt(path: string, more?: GameArgs) {
 /** Who plays on this machine without saying a name. */
 const GUEST: GameArgs = { urlVal: '?username=guest' };
 
+/** The features come while the player sees the loading screen, and run when that has time for them. */
+const preload: IndexHtmlTransform = {
+  order: 'post',
+  handler: (_, { bundle = {} }) =>
+    Object.keys(bundle)
+      .filter((file) => /\/features-.*\.js$/.test(file))
+      .map((file) => ({ tag: 'link', attrs: { rel: 'preload', as: 'script', crossorigin: true, href: `/${file}` } })),
+};
+
 export const hostPages = (): Plugin => ({
   name: 'host-pages',
+  transformIndexHtml: preload,
   config: () => ({ build: { rolldownOptions: { input: Object.keys(PAGES).filter(isPublic).map(file) } } }),
   resolveId: (id) => (pageAt(id) ? id : undefined),
   load: (id) => pageAt(id),

@@ -49,7 +49,7 @@ async function Kestrun() {
     document.addEventListener('visibilitychange', () => document.hidden || PlatformInterface.getMe().onGameFocus());
   });
   listen('GoResetLogin', hideSigns); // the channel has read them
-  const others = import('./features/index.ts').then(() => import('./second/index.ts'));
-  await Promise.all([launch(page, MODULES, others), Screen.open(stage, main, pictureOf, device)]);
+  const features = () => import('./features/index.ts').then(() => import('./second/index.ts'));
+  await Promise.all([launch(page, MODULES, features), Screen.open(stage, main, pictureOf, device)]);
 }
 queueMicrotask(Kestrun); // from within the module, whoever notes where a request came from would have to read all of it

@@ -1,5 +1,4 @@
 // The nine modules of the client, and who makes them.
-import { device } from './engine/device.ts';
 import type { ModuleTable } from './frame/FrameConfiger.ts';
 import { GameArguments } from './frame/GameArguments.ts';
 import type { CmnModuleLeader, IModuleCreator } from './frame/modules.ts';
@@ -22,13 +21,8 @@ const AvatarCreator = creator(AvatarInstance.getMe),
   LogonCreator = creator(LogonMsgHandler.getMe),
   NetCreator = creator(NetConnectHandler.getMe),
   RenderCreator = creator(RenderMgr.getMe),
-  DisplayCreator = creator(DisplayMgr.getMe);
-const ResCreator: IModuleCreator = {
-  start(context) {
-    device.loader.root = GameArguments.args.res ?? '';
-    context.addBundle(NGetter.getMe());
-  },
-};
+  DisplayCreator = creator(DisplayMgr.getMe),
+  ResCreator = creator(NGetter.getMe);
 const ModuleLaucherCreator: IModuleCreator = {
   start(context) {
     context.addBundle(ModuleLauncher.getMe());

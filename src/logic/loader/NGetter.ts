@@ -1,18 +1,15 @@
 // The module of the resources: where they lie, and what of them comes first.
 import { clock } from '../../engine/clock.ts';
-import { device } from '../../engine/device.ts';
 import { notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
 import { once } from '../../frame/once.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { DOORS, STEPS, type Step } from './steps.ts';
 import { TaskLoader } from './TaskLoader.ts';
-import { addressOf } from './versions.ts';
 
 export class NGetter extends CmnModuleLeader {
   static getMe = once(() => new NGetter());
   override InitLeader() {
-    device.loader.address = addressOf;
     clock.loop(1000, this, TaskLoader.RunCleanNoneRef);
   }
   /** Whether all has been loaded, once that is known: nobody enters the game before. */

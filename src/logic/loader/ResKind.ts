@@ -24,7 +24,7 @@ export const ResKind = {
   map: { at: 'map/{0}/{1}', as: 'picture', priority: 0 },
   mapCfg: { at: 'mapCfg/{0}', as: 'binary' },
   template: { at: 'template/{0}', as: 'binary' },
-  resCfg: { at: 'resCfg/{0}', as: 'binary' },
+  resCfg: { at: 'resCfg/{0}', as: 'binary', ...kept },
   protobuf: { at: 'protobuf/{0}', as: 'text', priority: 0 }, // the login waits for them
   font: { at: 'font/{0}', as: 'font' },
   js: { at: 'js/{0}' },

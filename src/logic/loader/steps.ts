@@ -30,8 +30,8 @@ export interface Step {
   run(report: Report): Promise<(() => unknown) | void>;
 }
 export const DOORS = 11;
-/** The rest of the program, on its way since the page was opened. */
-export const program = { arrives: Promise.resolve() as Promise<unknown> };
+/** The rest of the program. */
+export const program = { load: (): Promise<unknown> => Promise.resolve() };
 const FONT = 'tessary.ttf';
 
 export const MESSAGES = [
@@ -93,8 +93,10 @@ export const STEPS: readonly Step[] = [
     fault: '程序加载错误',
     async run(report) {
       if (GameArguments.args.subProgram) await loadSubpack('gamePlay', (part) => report(part, '正在加载程序文件...'));
-      await program.arrives;
-      return LogicLoaded;
+      return async () => {
+        await program.load();
+        notify('Spe_MainLoaded');
+      };
     },
   },
   {
@@ -135,8 +137,6 @@ function LoadingStep2(files: Iterable<string>) {
   notify('Spe_CanDoLogin');
   notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_SecLogin });
 }
-/** All of the program is in. */
-const LogicLoaded = () => notify('Spe_MainLoaded');
 function BWordsLoaded(bytes: ArrayByte) {
   bytes.inflate();
   bytes.readUTF();

@@ -7,6 +7,8 @@ import { raise } from '../../frame/hub.ts';
 import type { ModuleHeader } from '../../frame/modules.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { program } from '../loader/steps.ts';
+import { LoaderTaskFactory } from '../loader/TaskLoader.ts';
+import { addressOf } from '../loader/versions.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { PlatformInterface } from '../plat/PlatformInterface.ts';
 import { BootStartorDefine } from './BootStartorDefine.ts';
@@ -29,16 +31,15 @@ const { s_CVer } = BootStartorDefine,
   NO_PROGRAM = '程序加载错误';
 
 /**
- * Prepares the client and starts its modules; `code` is the rest of the program, which the loading waits for.
+ * Prepares the client and starts its modules; `code` brings the rest of the program, when the loading comes to it.
  * What fails on the way is told to the player, with a way to begin anew.
  */
 export async function launch(
   { gameArgs, gameArgsUrl, apkName }: HostPage,
   modules: ModuleTable,
-  code: Promise<unknown> = Promise.resolve(),
+  code: () => Promise<unknown> = async () => undefined,
 ) {
-  program.arrives = code;
-  code.catch(() => {}); // told when the loading comes to it
+  program.load = code;
   GameArguments.args = gameArgs;
   LoginDefine.s_ApkName = apkName ?? '';
   device.sounds.music.volume = 0.28;
@@ -48,6 +49,7 @@ export async function launch(
     if (gameArgsUrl) GameArguments.args = await Cfg(gameArgsUrl, apkName);
     fault = NO_PROGRAM;
     const channel = StartGame();
+    LoaderTaskFactory.GetLoader('resCfg').run('resCfg', () => {}); // the loading begins with it: it comes while the platform answers
     fault = NO_HOST;
     if (!(await isCurrent())) return channel.ForceUpdate();
     fault = NO_PROGRAM;
@@ -69,7 +71,7 @@ async function Cfg(address: string, apk: string | undefined): Promise<GameArgs> 
 function StartGame() {
   logger.level = GameArguments.args.log || 'ALL';
   PlatformInterface.InitPlatCfg();
-  device.loader.failed = resourceFailed;
+  Object.assign(device.loader, { root: GameArguments.args.res ?? '', address: addressOf, failed: resourceFailed });
   return PlatformInterface.getMe();
 }
 /** Whether the platform lets this version play. */

@@ -50,7 +50,7 @@ beforeEach(() => {
   Object.assign(device, machine);
 });
 /** Starts the client and lets it go as far as it can. */
-async function start(gameArgs: GameArgs = {}, code?: Promise<unknown>) {
+async function start(gameArgs: GameArgs = {}, code?: () => Promise<unknown>) {
   listenAll({
     Spe_CanDoLogin: () => heard.push('protocols'),
     Spe_MainLoaded: () => heard.push('managers'),
@@ -127,7 +127,7 @@ test('a page without an account says so', async () => {
 });
 
 test('a program that arrives in part is told; meanwhile the player signs in', async () => {
-  expect((await start({}, Promise.reject(new Error('cut'))))?.ui.labDesc.source).toContain('程序加载错误');
+  expect((await start({}, () => Promise.reject(new Error('cut'))))?.ui.labDesc.source).toContain('程序加载错误');
   expect(heard).toEqual(['protocols', 'login a']);
 });
 
