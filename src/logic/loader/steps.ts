@@ -123,7 +123,7 @@ export const STEPS: readonly Step[] = [
     },
   },
   /** Large, and the login can do without: what has been written by then is written anew. */
-  { door: 11, desc: '(字体文件加载中...)', run: font },
+  { door: 11, desc: '(字体文件加载中...)', run: async (report) => () => font(report) },
 ];
 
 /** Shells bring the message files in a package of their own. */

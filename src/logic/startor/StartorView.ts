@@ -58,6 +58,7 @@ export class StartorView extends View<denglu4UI> {
   }
   /** All is there. Some channels have the player tap before the sign-in. */
   checkShowLoginBtn() {
+    if (this.#failed) return;
     const { boxLoad, boxStart, labDesc } = this.ui;
     labDesc.html = wayOut();
     boxStart.visible = PlatformInterface.getMe().m_ShowLogin;

@@ -76,7 +76,7 @@ function tapLink({ ui: { labDesc } }: StartorView) {
 
 test('the client loads step by step and signs in by itself', async () => {
   const view = await start();
-  expect(heard).toEqual(['protocols', 'managers', 'loaded', 'login a']);
+  expect(heard).toEqual(['protocols', 'managers', 'login a', 'loaded']);
   expect(view?.ui.imgProg.value).toBe(1);
   expect(ResSeri.BWords).toEqual(['GM', 'ADMIN']);
 });
