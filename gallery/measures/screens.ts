@@ -5,7 +5,7 @@ import { layouts } from '../../src/engine/layout.ts';
 import { type Bench, FRAMES, type Rows } from '../bench.ts';
 
 export default async function* (bench: Bench): Rows {
-  for (const name of ['zhujiemian1', 'bag', 'shop6']) {
+  for (const name of ['zhujiemian1', 'bag', 'shop']) {
     yield [`${name}, first opening`, bench.timed(() => bench.open(name)), 150];
     yield [`${name}, opened again`, bench.usual(9, () => bench.open(name)), 20];
     const list = Object.values(bench.open(name).ui).find((n) => n instanceof List && n.scrollBar.movable);
