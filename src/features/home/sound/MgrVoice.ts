@@ -1,19 +1,5 @@
 // Music, effects and voices.
-import {
-  Button,
-  clock,
-  device,
-  ESoundNames,
-  GlobalRef,
-  GResPath,
-  layers,
-  MgrCmn,
-  once,
-  type Playing,
-  ResUtils,
-  raise,
-  type Touch,
-} from '#kit';
+import { Button, clock, device, ESoundNames, GResPath, layers, MgrCmn, once, type Playing, ResUtils, raise, type Touch } from '#kit';
 
 const { ESoundNames_BtnSound: CLICK, ESoundNames_ZhuCheng: CITY } = ESoundNames;
 /** Flies up where a finger taps. */
@@ -88,7 +74,6 @@ export class MgrVoice extends MgrCmn {
 
   /** Has the music play that belongs to a map, or has a name; else that of the home city. */
   ChkPlayVoic(map?: { bgm: string }, name = map?.bgm || CITY) {
-    GlobalRef.s_RoleCfgMgr?.SetLoginVoice?.();
     if (!this.m_EnableBgm || name === this.m_BgmPath) return;
     this.m_BgmPath = name;
     this.m_InitedBgm = device.sounds.playMusic(GResPath('sound', name));

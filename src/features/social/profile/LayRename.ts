@@ -1,0 +1,65 @@
+// Gives the player another name. The first time is free.
+import type { CmdIn } from '#gen/net';
+import { gaimingUI } from '#gen/ui';
+import {
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  getCharLength,
+  LoginDefine,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  raise,
+  sendOnce,
+  TextKind,
+  TipBox,
+} from '#kit';
+
+const CARD = 92,
+  /** In UTF-8, and as wide as ten characters of the script. */
+  BYTES = 30,
+  WIDTH = 20,
+  LACKS_CARD = 3;
+const bytesOf = (text: string) => new TextEncoder().encode(text).length;
+
+export class LayRename extends MgrCmn<gaimingUI> {
+  static getMe = once(() => new LayRename(gaimingUI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({ btnDone: () => this.DoRename(), btnCancel: () => this.TurnOff() });
+
+  get #card() {
+    return GlobalID.getVal(CARD);
+  }
+  override InitLay() {
+    this.ui.textName.restrict = 'a-zA-Z0-9一-龥';
+  }
+  override DrawUI() {
+    const { Free, boxCost1 } = this.ui,
+      free = GlobalData.ReNameTime <= 0;
+    Free.visible = free;
+    boxCost1.dataSource = free ? undefined : { itemID: this.#card, cost: 1 };
+  }
+  DoRename() {
+    const { text } = this.ui.textName;
+    if (!text) return FlowTextUtils.messageLocal(200274);
+    if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal(200273);
+    PlatformInterface.getMe().CheckForbidStr(
+      text,
+      (banned) => (banned ? FlowTextUtils.messageLocal(101255) : sendOnce('2.55', { newname: text }, '2.56')),
+      TextKind.roleName,
+    );
+  }
+  answered({ thecode, newname }: CmdIn['2.56']) {
+    FlowTextUtils.StrErr('2.56', thecode);
+    if (thecode === LACKS_CARD) TipBox.STip(LT(101656), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT(100770) });
+    if (thecode) return;
+    GlobalData.ReNameTime++;
+    LoginDefine.s_LoginRoleStr = newname;
+    raise('UIE_UName', { name: newname });
+    this.TurnOff();
+  }
+}

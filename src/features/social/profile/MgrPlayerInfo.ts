@@ -1,0 +1,147 @@
+// The player's own panel: who he is, and what the server keeps of his settings.
+import type { CmdIn } from '#gen/net';
+import { TblCityChat, TblExp, TblTitle } from '#gen/tables';
+import { gerenxinxiUI } from '#gen/ui';
+import {
+  ClipBoard,
+  FeatureUtils,
+  GetNumObj,
+  GlobalData,
+  GlobalRef,
+  getSrvName,
+  LoginDefine,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  PlatformInterface,
+  png,
+  row,
+  SexKind,
+  send,
+  showFigure,
+  showVip,
+  TipBox,
+  ToLev,
+} from '#kit';
+import { AreaTip } from './AreaTip.ts';
+import { LayRename } from './LayRename.ts';
+
+/** A set bit says no: to effects, to music, to others seeing how honoured a guest he is. */
+const SILENT = 0x10,
+  NO_MUSIC = 0x20,
+  HIDES_VIP = 0x100,
+  OWN = SILENT | NO_MUSIC | HIDES_VIP;
+type Settings = Omit<CmdIn['2.27'], 'appearanceids'>;
+
+export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
+  static getMe = once(() => new MgrPlayerInfo(gerenxinxiUI));
+  m_Data: Settings = { autosellconfig: 0, headId: 0, headframeid: 0, bodyId: 0, dwUserConfig: 0, dwTalkConfig: 0 };
+  #area = 0;
+  #fights = { mywintime: 0, mylosetime: 0 };
+  #title = 0;
+
+  override on = this.msgs({
+    '2.27': ({ appearanceids: _, ...settings }) => {
+      this.m_Data = settings;
+      this.#area = settings.dwTalkConfig;
+      this.Redraw();
+    },
+    '29.23': (fights) => {
+      this.#fights = fights;
+      this.Redraw();
+    },
+    '13.2': ({ titleId }) => {
+      this.#title = titleId;
+      this.Redraw();
+    },
+    '2.56': (answer) => LayRename.getMe().answered(answer),
+    UIE_UName: () => this.Redraw(),
+    UIE_MainPLev: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnCopy: () => ClipBoard.copy(this.ui.labID.text),
+    btnRename: () => LayRename.getMe().TurnOn(),
+    btnChange: () => this.#changeHead(),
+    imgIcon: () => this.#changeHead(),
+    btnUp: () => this.QueryLvUp(),
+    btnTitle: () => notYet(this.ui.btnTitle.label),
+    btnCode: () => GlobalRef.s_FuLi_Sign?.openTag('code') ?? notYet(this.ui.btnCode.label),
+    btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
+    btnArea: () =>
+      AreaTip.getMe().choose((area) => {
+        this.#area = area;
+        this.Redraw();
+      }),
+  });
+  #changeHead() {
+    return GlobalRef.s_HeadShowMgr?.TurnOn() ?? notYet(this.ui.btnChange.label);
+  }
+
+  get borderID() {
+    return this.m_Data.headframeid;
+  }
+  getSetting(key: string) {
+    return this.m_Data[key as keyof Settings] ?? 0;
+  }
+  /** All settings go out together: whatever is left out would be lost. */
+  changeSetting(key: string, value: number) {
+    send('2.27', { ...this.m_Data, [key]: value });
+  }
+
+  override InitLay() {
+    const { btnSet, btnCode } = this.ui,
+      channel = PlatformInterface.getMe();
+    btnSet.visible = channel.m_SwitchAccount;
+    btnCode.visible = channel.canPay();
+  }
+  override BeforeTurnOn() {
+    const { checkEffect, checkMusic, HideVip } = this.ui,
+      { dwUserConfig: word, dwTalkConfig } = this.m_Data;
+    checkEffect.selected = !(word & SILENT);
+    checkMusic.selected = !(word & NO_MUSIC);
+    HideVip.selected = Boolean(word & HIDES_VIP);
+    this.#area = dwTalkConfig;
+  }
+  override Opened() {
+    showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(true, true));
+  }
+  override Closed() {
+    const { checkEffect, checkMusic, HideVip } = this.ui,
+      { dwUserConfig: before, dwTalkConfig } = this.m_Data,
+      chosen = (checkEffect.selected ? 0 : SILENT) | (checkMusic.selected ? 0 : NO_MUSIC) | (HideVip.selected ? HIDES_VIP : 0),
+      dwUserConfig = (before & ~OWN) | chosen;
+    if (dwUserConfig !== before || this.#area !== dwTalkConfig) send('2.27', { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { unSrvName } = PlatformInterface.getMe(),
+      area = row(TblCityChat, this.#area),
+      rank = GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? -1,
+      title = row(TblTitle, this.#title)?.smallRes;
+    ui.labName.text = unSrvName(GlobalData.name);
+    ui.labLev.text = ToLev(GlobalData.MyLev());
+    ui.labID.text = String(GlobalData.Only64ID);
+    showVip(ui.imgVip, GlobalData.VipLev);
+    SexKind.SetIconByHead(ui.imgIcon);
+    FeatureUtils.setMyPortBorder(ui.imgPortBorder);
+    ui.labGuild.text = unSrvName(GlobalData.MyClanName) || LT(100398);
+    ui.labSrv.text = LoginDefine.srvCfg ? getSrvName(LoginDefine.srvCfg) : '';
+    ui.labArenaRank.text = rank >= 0 ? String(rank) : LT(100398);
+    ui.labWin.text = this.#fights.mywintime + LT(100465);
+    ui.labLose.text = this.#fights.mylosetime + LT(100466);
+    ui.labProvince.text = area?.province ?? LT(100817);
+    ui.labCity.text = area?.city ?? '';
+    ui.imgTitle.skin = png(title);
+    ui.imgTitle.visible = Boolean(title);
+    ui.btnUp.visible = this.#mayRise;
+  }
+  get #mayRise() {
+    const tpl = row(TblExp, { level: GlobalData.MyLev() });
+    return Boolean(tpl?.hand && tpl.lvlUpExp <= GlobalData.CoinRes.NowExp);
+  }
+  QueryLvUp() {
+    const lev = GlobalData.MyLev();
+    if (this.#mayRise) TipBox.STip(LT(100211, GetNumObj(LT(100210))[lev] ?? ToLev(lev)), () => GlobalRef.s_SomeMgr?.QueryHandUpLv());
+  }
+}

@@ -1,0 +1,7 @@
+import { homeEntries, provide } from '#kit';
+import { LayRename } from './LayRename.ts';
+import { MgrPlayerInfo } from './MgrPlayerInfo.ts';
+
+provide('s_RoleCfgMgr', MgrPlayerInfo.getMe);
+provide('LayRename', LayRename.getMe);
+homeEntries({ head: () => MgrPlayerInfo.getMe().TurnOn() });

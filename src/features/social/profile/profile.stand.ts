@@ -1,0 +1,44 @@
+// Settings and names on the stand-in server.
+import type { Cmd2_27 } from '#gen/net';
+import { TblCityChat, TblOperTip } from '#gen/tables';
+import type { Draft } from '#kit';
+import { stand } from '#stand/feature';
+import { lines, sample } from '#stand/pack';
+import { people } from '#stand/people';
+import { player } from '#stand/player';
+
+const AREAS = {
+  北京: ['北京'],
+  上海: ['上海'],
+  湖北: ['武汉', '襄阳', '荆州', '宜昌'],
+  四川: ['成都', '绵阳', '乐山'],
+  河南: ['洛阳', '许昌', '开封'],
+};
+sample(
+  TblCityChat,
+  ...Object.entries(AREAS)
+    .flatMap(([province, cities]) => cities.map((city) => ({ province, city })))
+    .map((area, n) => ({ id: n + 1, ...area })),
+);
+sample(TblOperTip, ...lines('id desc', '2.56.0 改名成功\n2.56.1 名字已被使用'));
+const CARD = { id: 206005, cnt: 1 },
+  Refused = { taken: 1, card: 3 };
+
+export const profile = stand(() => ({
+  state: { settings: { dwUserConfig: 0 } as Draft<Cmd2_27>, renamed: 0 },
+  sync: { '2.27': ({ settings }) => ({ ...settings }) },
+  on: {
+    '2.27'(settings, s) {
+      s.settings = settings;
+    },
+    '2.55'({ newname }, s, push, me) {
+      const taken = me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`)),
+        thecode = taken ? Refused.taken : s.renamed && me.of(player).spend(CARD) ? Refused.card : 0;
+      if (!thecode) {
+        s.renamed++;
+        me.who.name = newname;
+      }
+      push('2.56', { thecode, newname });
+    },
+  },
+}));

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest';
+import { PlatformInterface } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { AreaTip } from './AreaTip.ts';
+import './index.ts';
+import { LayRename } from './LayRename.ts';
+import { MgrPlayerInfo } from './MgrPlayerInfo.ts';
+import { profile } from './profile.stand.ts';
+
+test('only a change is saved, with all that the server keeps beside it', () => {
+  const p = play(MgrPlayerInfo.getMe, profile);
+  p.state.settings = { dwUserConfig: 0x1020, headId: 3, bodyId: 4, autosellconfig: 5 };
+  p.sync();
+  p.open();
+  expect([p.ui.checkEffect.selected, p.ui.checkMusic.selected]).toEqual([true, false]);
+  p.sent();
+  p.mgr.TurnOff();
+  expect(p.sent()).toEqual([]);
+  p.step(300);
+  p.open();
+  p.tap(p.ui.HideVip);
+  p.tap(p.ui.btnArea);
+  const { listProvince, listCity } = AreaTip.getMe().ui;
+  p.tap(listProvince.cell(2));
+  p.tap(listCity.cell(1));
+  expect([p.ui.labProvince.text, p.ui.labCity.text]).toEqual(['湖北', '襄阳']);
+  p.mgr.TurnOff();
+  expect(p.sent()).toMatchObject([['2.27', { dwUserConfig: 0x1120, dwTalkConfig: 4, headId: 3, bodyId: 4, autosellconfig: 5 }]]);
+});
+
+test('the first new name is free; a bad one is not sent, and a missing card is offered', () => {
+  const p = play(MgrPlayerInfo.getMe, profile),
+    panel = LayRename.getMe(),
+    openByID = vi.fn();
+  fake('TipBuyItm', { openByID });
+  p.open();
+  p.tap(p.ui.btnRename);
+  p.sent();
+  const rename = (name: string) => {
+    panel.ui.textName.text = name;
+    p.tap(panel.ui.btnDone);
+    return p.sent().length;
+  };
+  expect([rename(''), rename('一二三四五六七八九十百')]).toEqual([0, 0]);
+  vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementationOnce((text, then) => then(true, text));
+  expect([rename('坏'), panel.ui.Free.visible]).toEqual([0, true]);
+  expect([rename('赵子龙'), p.ui.labName.text, panel.isOpen]).toEqual([1, '赵子龙', false]);
+  p.step(300);
+  p.tap(p.ui.btnRename);
+  expect([panel.ui.Free.visible, rename('关云长'), panel.isOpen, p.ui.labName.text]).toEqual([false, 1, true, '赵子龙']);
+});
