@@ -1,0 +1,114 @@
+// Rankings on the stand-in server: what everybody together has reached, a look at a ranked hero, and the boards of all servers.
+import type { pbChartAchPlayerInfo } from '#gen/net';
+import { TblCard, TblOperTip, TblRank, TblRankAch } from '#gen/tables';
+import { type Draft, RankEm, row, rows } from '#kit';
+import { stand } from '#stand/feature';
+import { guilds } from '#stand/guilds';
+import { lines, sample } from '#stand/pack';
+import { displayOf, type Person, people } from '#stand/people';
+import { player } from '#stand/player';
+import { boards } from '#stand/rankings';
+
+const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian } = RankEm,
+  Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 },
+  Refused = { got: 1, condition: 2 },
+  Cross = { power: 1, guilds: 2, ladder: 3 },
+  DAY = 86400,
+  SHOWN = 50;
+boards.set(RankEm_AchPoint, (p) => (p.isMe ? 120 : p.some(RankEm_AchPoint, 3000)));
+boards.set(RankEm_HD_CardShiLian, (p) => (p.isMe ? 0 : p.some(RankEm_HD_CardShiLian, 60)));
+sample(
+  TblRank,
+  ...[POWER, RankEm_AchPoint, LEVEL, 7, 8, 9, 10, 11, 12].map((type, n) => ({ id: n + 1, type, index: type < FIRST_CAMP ? 1 : 2 })),
+);
+sample(
+  TblRankAch,
+  ...[50_000, 80_000, 100_000, 200_000].map((cond, n) => ({
+    id: n + 1,
+    type: 4,
+    cond,
+    rankType: POWER,
+    desc: `全服首位战力达到${cond}的玩家`,
+    reward: `701002_${50 * (n + 1)}|701001_50000`,
+  })),
+  ...[80, 100, 120, 200].map((cond, n) => ({
+    id: n + 11,
+    type: 3,
+    cond,
+    rankType: LEVEL,
+    desc: `全服首位达到${cond}级的玩家`,
+    reward: `701002_${50 * (n + 1)}`,
+  })),
+);
+sample(TblOperTip, ...lines('id desc', '28.1.0 领取成功\n28.1.1 奖励已领取\n28.1.2 尚未达成'));
+
+const reached = ({ rankType, cond }: TblRankAch, all: readonly Person[]) =>
+  all.filter(({ power, level }) => (rankType === POWER ? power : level) >= cond);
+
+export const achievements = stand<Set<number>>((me) => {
+  const told = (p: Person, n: number): Draft<pbChartAchPlayerInfo> => ({
+      ...{ playeronlyid: p.onlyId, playername: p.name, playerlevel: p.level, headid: p.head, timetick: me.now - (SHOWN - n) * DAY },
+    }),
+    home = () => me.of(people).neighbours,
+    claim = (got: Set<number>, id: number) => {
+      const tpl = row(TblRankAch, id);
+      if (got.has(id)) return Refused.got;
+      if (!tpl || !reached(tpl, home()).length) return Refused.condition;
+      got.add(id);
+      me.of(player).win(...tpl.reward);
+      return 0;
+    };
+  return {
+    state: new Set<number>(),
+    sync: { '28.7': (got) => ({ prizegetlog: [...got] }) },
+    on: {
+      '28.1'({ opttype, chartachindex, arrayindex }, got, push) {
+        const tpl = row(TblRankAch, chartachindex);
+        if (opttype === Ask.summary)
+          return push('28.2', {
+            infos: rows(TblRankAch).map((one) => ({
+              chartachindex: one.id,
+              playerinfo: reached(one, home()).slice(0, 1).map(told)[0] ?? null,
+            })),
+          });
+        if (opttype === Ask.detail)
+          return push('28.3', { chartachindex, playerinfos: tpl ? reached(tpl, home()).slice(0, SHOWN).map(told) : [] });
+        if (opttype === Ask.claim) return { code: claim(got, chartachindex), parm1: opttype, parm2: chartachindex };
+        return { code: Math.max(0, ...arrayindex.map((id) => claim(got, id))), parm1: opttype };
+      },
+      '28.8': (_, got, push) =>
+        push('28.8', {
+          chartachtypes: [...new Set(rows(TblRankAch).flatMap((tpl) => (!got.has(tpl.id) && reached(tpl, home()).length ? tpl.type : [])))],
+        }),
+      '16.13'({ nType, userOnlyId }, _, push) {
+        const person = me.of(people).find(userOnlyId),
+          camp = nType - FIRST_CAMP,
+          info = person && displayOf(person).formations?.find(({ cardid }) => row(TblCard, cardid ?? 0)?.camp === camp);
+        push('16.13', { nType, userOnlyId, info: info ?? null });
+      },
+      '31.84'({ rankType }, _, push) {
+        const all = me
+          .of(people)
+          .ranked(({ power }) => power)
+          .slice(0, SHOWN);
+        if (rankType === Cross.guilds) return push('31.83', { infos: me.of(guilds).list.map((baseInfo) => ({ baseInfo })) });
+        if (rankType === Cross.power)
+          return push('31.85', {
+            infos: all.map(({ person: p, value }) => ({
+              onlyId: p.onlyId,
+              szName: p.name,
+              headId: p.head,
+              headframeid: p.frame,
+              val1: value,
+            })),
+          });
+        return push('31.86', {
+          simpleranks: all.map(({ person: p, place }) => ({
+            ...{ onlyid: p.onlyId, name: p.name, clanname: p.guild?.name ?? '', headid: p.head, headframeid: p.frame },
+            ...{ lev: p.level, fightscore: p.some(RankEm.RankEm_KF_Tianti, 2000), rank: place },
+          })),
+        });
+      },
+    },
+  };
+});

@@ -1,0 +1,79 @@
+import { beforeEach, expect, test } from 'vitest';
+import { CRedDot, RankEm } from '#kit';
+import { people } from '#stand/people';
+import '#stand/rankings';
+import { rankings } from '#stand/rankings';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { MgrRankReward, TipsRankDetail } from './Achievements.ts';
+import { CrossServer } from './CrossServer.ts';
+import './index.ts';
+import { MgrRankShow } from './MgrRankShow.ts';
+import { achievements } from './rankings.stand.ts';
+
+beforeEach(() => fake('s_SomeMgr', { ToPlatName: (name) => name, QueryTarDetail: () => {} }));
+function boards() {
+  const p = play(MgrRankShow.getMe, achievements);
+  p.player.me.of(rankings);
+  return p;
+}
+
+test('an answer fills only the board that it belongs to, and the player is found by his id', () => {
+  const p = boards(),
+    { Only64ID: guid } = { Only64ID: p.player.me.who.onlyId };
+  p.open(() => p.mgr.OnByMain(1));
+  const power = p.ui.listRank.array.length;
+  expect(power).toBeGreaterThan(50);
+  p.push('16.2', {
+    _type: RankEm.RankEm_Lev,
+    retmsgValid: true,
+    info: [
+      { guid: 5, szName: '主公' },
+      { guid, szName: '主公', dwValue: 7 },
+    ],
+  });
+  p.push('16.2', { _type: RankEm.RankEm_WuJing, retmsgValid: true, info: [] });
+  expect(p.ui.listRank.array.length).toBe(power);
+  p.tap(p.ui.tabRank1.items[2]);
+  p.push('16.2', {
+    _type: RankEm.RankEm_Lev,
+    retmsgValid: true,
+    info: [
+      { guid: 5, szName: '主公' },
+      { guid, szName: '主公', dwValue: 7 },
+    ],
+  });
+  p.step();
+  expect([p.ui.listRank.array.length, p.ui.labRank.text, p.ui.labVal.text]).toEqual([2, '2', '7级']);
+  p.mgr.OnByMain(2);
+  p.settle();
+  expect([p.ui.boxThree.visible, p.ui.listRank5.array[0]?.cardInfo?.itemid]).toEqual([false, expect.any(Number)]);
+});
+
+test('what the server has reached is claimed once, one by one or together, and its dots go out', () => {
+  const p = boards(),
+    window = MgrRankReward.getMe();
+  p.open(() => p.mgr.OnByMain(1));
+  expect([CRedDot.tipType('RedEm_PH_1'), p.ui.imgTipCP.visible]).toEqual([true, true]);
+  p.tap(p.ui.btnReward);
+  const first = window.ui.listRank.cell(0)?.ui;
+  p.tap(first?.scaBtnLook);
+  expect(TipsRankDetail.getMe().ui.listRank.array.length).toBeGreaterThan(1);
+  TipsRankDetail.getMe().TurnOff();
+  p.step(300);
+  window.claim(1);
+  p.settle();
+  expect(window.ui.listRank.array.map(({ tpl, got }) => tpl.id * (got ? -1 : 1)).at(-1)).toBe(-1);
+  p.tap(window.ui.btnDone);
+  expect([p.ui.imgTipCP.visible, p.ui.imgTipLevel.visible, window.ui.btnDone.disabled]).toEqual([false, true, true]);
+});
+
+test('boards of all servers keep their names apart', () => {
+  const p = boards(),
+    cross = CrossServer.getMe(),
+    [best] = p.player.me.of(people).others;
+  p.open(() => cross.openWithIndex(0));
+  expect([cross.ui.listRank.array.length > 5, cross.ui.labRank.text]).toEqual([true, '未上榜']);
+  p.tap(cross.ui.tabRank2.items[1]);
+  expect(cross.ui.ListScore.cell(0)?.ui.name.text).toBe(best!.name);
+});
