@@ -71,7 +71,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     '13.40': () => this.#checkSoon(),
     itemCmdUpdateBagItem: () => this.#checkSoon(),
     formatrefresh: () => this.ChkCardRD(),
-    '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.message([LT(101112), LT(100352), LT(101199)][nParam1] ?? ''),
+    '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.message([LT(101112), LT(100352)][nParam1] ?? ''),
   });
   override onOpen = this.whileOpen({
     bagRefresh: () => this.Redraw(),

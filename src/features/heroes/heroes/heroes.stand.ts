@@ -1,13 +1,16 @@
 // Heroes on the stand-in server: locks, and room for more of them.
 import { TblCard, TblOperTip, TplCardBag, TplCardStar } from '#gen/tables';
 import { EntityCard, GlobalID, nextGrade, nextLevels, priceOf, ResTypeEm, row, WealthDefine } from '#kit';
+import { chat } from '#stand/chat';
 import { type Hero, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample, upTo } from '#stand/pack';
+import { people } from '#stand/people';
 import { player } from '#stand/player';
 import { getBackItems } from '../givenBack.ts';
 
-const ROOM = 200;
+const ROOM = 200,
+  SHARE = 2;
 sample(
   TblOperTip,
   { id: '3.56.0', desc: '升星成功' },
@@ -90,7 +93,10 @@ export const heroServer = stand(() => ({
       p.win(resolveItem, ...grownOf(hero));
       return 0;
     },
-    '3.122'({ opttype, param1 }, s) {
+    '3.122'({ opttype, param1, param2 }, s, _, me) {
+      const shared = opttype === SHARE && me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === param1),
+        words = shared && `分享英雄：${row(TblCard, shared.cardid)?.name}`;
+      if (words) me.of(chat).say(me.of(people).self, param2, words, { chatspecialtype: 1, i64parm1: me.who.onlyId, i32parm1: param1 });
       const others = s.locked.filter((id) => id !== param1);
       if (opttype < 2) s.locked = opttype ? others : [...others, param1];
       return { parm1: opttype, parm2: param1 };
