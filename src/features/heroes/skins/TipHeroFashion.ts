@@ -18,6 +18,7 @@ import {
   html,
   LT,
   MgrCmn,
+  type Node,
   notYet,
   once,
   png,
@@ -143,9 +144,9 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
   /** Nothing but the figure, until the next touch. */
   #observe(on: boolean) {
-    const { boxStage, boxModel2 } = this.ui;
-    for (const part of [...(this.view?.children ?? []), ...boxStage.children])
-      if (part !== boxStage && part !== boxModel2) part.alpha = on ? 0 : 1;
+    const { imgAdptBg, boxStage, boxModel2 } = this.ui,
+      stays: readonly Node[] = [imgAdptBg, boxStage, boxModel2];
+    for (const part of [...(this.view?.children ?? []), ...boxStage.children]) if (!stays.includes(part)) part.alpha = on ? 0 : 1;
   }
   #show(skin: number) {
     if (skin === this.#shown) return;

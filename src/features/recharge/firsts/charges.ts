@@ -107,6 +107,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);
   }
+  override tap = this.taps({ btnCharge: toPay });
   #days(n: number) {
     const { realyb = 0, needyb = 0, logindays = 0, bitlog = 0 } = this.#packs[n] ?? {};
     return rows(TplLuxuryCharge, { type: n + 1 }).map(({ days: day, rwds }) => ({
@@ -133,8 +134,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ got, can }) => can && !got);
     ui.imgRes.skin = first?.pic ?? '';
     ui.htmlDesc.html = `${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT(100258)}`;
-    const reached = realyb >= needyb,
-      price = '去充值';
-    ui.listDays.array = this.#days(n).map((day) => (reached || day.got ? day : { ...day, can: true, price, take: toPay }));
+    ui.listDays.array = this.#days(n);
+    ui.btnCharge.visible = realyb < needyb;
   }
 }

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { bags } from './bag.stand.ts';
+import { MgrFDBag } from './index.ts';
+
+test('one bag is opened on each floor, and the prize of a floor is taken', () => {
+  const p = play(MgrFDBag.getMe, bags);
+  p.player.give({ id: 800171, cnt: 30 });
+  p.open();
+  const floor = (n: number) => p.ui.listItems.cell(n)?.ui;
+  expect([floor(0)?.btnGetPrize.disabled, p.ui.htmlCost.text]).toEqual([true, '30']);
+  p.tap(floor(1)?.listGoods.cell(0));
+  expect(p.state.found).toHaveLength(0);
+  p.tap(floor(0)?.listGoods.cell(1));
+  p.tap(floor(1)?.listGoods.cell(2));
+  expect([floor(0)?.btnGetPrize.disabled, floor(1)?.btnGetPrize.disabled, p.ui.htmlCost.text]).toEqual([false, false, '27']);
+});

@@ -1,0 +1,175 @@
+// Lucky bags: a tower of floors, on each of which the player opens one bag. All players together earn further rewards.
+import type { CmdIn } from '#gen/net';
+import { TplActivityMain as Events, type TplActivityMain, TplLuckyWelfareBag } from '#gen/tables';
+import { fudai3UI, fudaiUI } from '#gen/ui';
+import {
+  cell,
+  claim,
+  claimedLast,
+  DrawLog,
+  FlowTextUtils,
+  GlobalData,
+  type Goal,
+  LT,
+  MgrCmn,
+  MgrSingleActBase,
+  moneyPacks,
+  OddsWindow,
+  once,
+  PanelRMBGift,
+  provide,
+  row,
+  rows,
+  ScoreShop,
+  sendOnce,
+  showIcon,
+  TipBox,
+  take,
+} from '#kit';
+
+const BIG = 17,
+  KIND = 1,
+  SHOP = 94,
+  ICON = 27;
+interface Bag {
+  /** From 1. */
+  place: number;
+  /** What was found there; other bags of an open floor stay shut. */
+  found: { id: number; cnt: number } | undefined;
+  state: 'open' | 'next' | 'later';
+}
+interface Floor {
+  tpl: TplLuckyWelfareBag;
+  drawn: boolean;
+  bags: readonly Bag[];
+}
+export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
+  static getMe = once(() => new MgrFDBag(fudaiUI, { big: [BIG], dot: 'RedEm_xingyunwelf1', icon: ICON }));
+  #told: CmdIn['28.61'] | undefined;
+  #shown = -1;
+  points = 0;
+  paid = 0;
+  override on = this.msgs({
+    '28.61': (b) => {
+      this.#told = b;
+      this.#earn(b);
+    },
+    '28.46': (b) => this.#earn(b),
+    UIE_ItemUpdate: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnLookRwd: () => this.#preview(),
+    btnLookLog: () => this.#log(),
+    btnSvrPoint: () => MgrFDPoints.getMe().TurnOn(),
+    btnShop: () => this.#shop(),
+    btnAddItem: () => {
+      const ids = String(this.act?.lines[0]?.bgRes ?? '')
+        .split('|')
+        .map(Number);
+      PanelRMBGift.getMe().open({ title: LT(100915), packs: () => moneyPacks(ids) });
+    },
+  });
+  protected override choose(open: readonly TplActivityMain[]) {
+    return open.find(({ subType }) => subType === KIND);
+  }
+  #earn({ nYb, nVal }: { nYb: number; nVal: number }) {
+    [this.paid, this.points] = [nYb, nVal];
+    this.Redraw();
+    MgrFDPoints.getMe().Redraw();
+  }
+  get #floors(): Floor[] {
+    const drawn = this.#told?.datas ?? [];
+    return rows(TplLuckyWelfareBag, { type: this.act?.lines[0]?.param3 ?? 0 }).map((tpl, n) => {
+      const found = drawn[n];
+      return {
+        ...{ tpl, drawn: found !== undefined },
+        bags: Array.from({ length: tpl.wefbagNum }, (_, at) => ({
+          ...({ place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
+          found: found?.item && found.nIndex === at + 1 ? { id: Number(found.item.itemid), cnt: Number(found.item.itemcount) } : undefined,
+        })),
+      };
+    });
+  }
+  #preview() {
+    OddsWindow.getMe().open(
+      this.#floors.map(({ tpl }) => {
+        const prizes = tpl.rwdPriview.map((line) => {
+          const [id = 0, cnt = 1, rate = 0] = line.split('_').map(Number);
+          return { id, cnt, chance: rate / 100 };
+        });
+        return { name: `${tpl.floor}层`, shelves: [{ prizes }] };
+      }),
+    );
+  }
+  #log() {
+    const own = (this.#told?.logs ?? []).map(({ dwtime: logtime, item }) => ({
+      ...{ logtime, playername: GlobalData.name, itemid: Number(item?.itemid ?? 0), itemnum: Number(item?.itemcount ?? 0) },
+    }));
+    DrawLog.getMe().openByme(own, []);
+  }
+  #shop() {
+    const shop = row(Events, { type: BIG, subType: SHOP });
+    if (shop) ScoreShop.getMe().openType(BIG, shop.mainID, '福袋商店');
+    else FlowTextUtils.messageLocal(100942);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      floors = this.#floors,
+      cost = floors[0]?.tpl.costItem,
+      next = this.#told?.datas.length ?? 0;
+    ui.listItems.array = floors;
+    if (next !== this.#shown) ui.listItems.scrollTo(Math.max(0, Math.min(next - 1, floors.length - 2)));
+    this.#shown = next;
+    ui.imgCost.itemID = cost?.id ?? 0;
+    ui.htmlCost.text = String(GlobalData.GetBag.GetItemCnt(cost?.id ?? 0));
+    ui.labPoint.text = String(this.points);
+    ui.labRecharge.text = this.paid + LT(100258);
+  }
+  override Closed() {
+    this.#shown = -1;
+  }
+}
+/** What all players have earned together, for those who paid a little themselves. */
+export class MgrFDPoints extends MgrCmn<fudai3UI> {
+  static getMe = once(() => new MgrFDPoints(fudai3UI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({ '28.22': () => this.later(() => this.Redraw()) });
+  override DrawUI() {
+    this.ui.listRwd.array = claimedLast(MgrFDBag.getMe().act?.goals() ?? [], (goal) => goal);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTFDBagCell: Floor;
+    RTFDBagGrid: Bag;
+    RTFDSvrPoint: Goal;
+  }
+}
+cell('RTFDBagCell', (k, { tpl, drawn, bags }) => {
+  k.labFloor.text = LT(100267) + tpl.floor + LT(100268);
+  k.imgCost.itemID = tpl.costItem?.id ?? 0;
+  k.labNum.text = String(tpl.costItem?.cnt ?? 0);
+  k.listGoods.array = bags;
+  k.btnGetPrize.disabled = !drawn;
+  k.btnGetPrize.tap = () =>
+    TipBox.STip('领取后福袋将从这一层重新开始，是否领取？', () => sendOnce('28.63', { nIndex: tpl.floor }, '2.6:28.63'));
+});
+cell('RTFDBagGrid', (k, { place, found, state }, self) => {
+  k.ctn.visible = found !== undefined;
+  if (found) showIcon(k.ctn, found);
+  k.imgBack.visible = !found;
+  self.gray = !found && state !== 'next';
+  self.tap =
+    state === 'open'
+      ? undefined
+      : () => (state === 'next' ? sendOnce('28.62', { nPos: place }, '28.61', '2.6:28.63') : FlowTextUtils.messageLocal(101749));
+});
+cell('RTFDSvrPoint', (k, goal) => {
+  const { tpl } = goal,
+    { points, paid } = MgrFDBag.getMe();
+  k.points.text = `${LT(101752)}${points}/${tpl.param2}`;
+  k.paid.text = `${LT(101753)}${paid}/${tpl.param1 / 10}${LT(100258)}`;
+  k.listItem.array = tpl.rwd0;
+  claim(k.btnGet, goal, () => take(tpl), k.imgTip);
+});
+provide('s_FudaiMgr', MgrFDBag.getMe);

@@ -1,0 +1,97 @@
+// A board of goods far below their price: dealt anew as long as there are chances, each bought once.
+
+import type { TplActivityMain } from '#gen/tables';
+import { TblFanPai, TblItem } from '#gen/tables';
+import { zhigouUI } from '#gen/ui';
+import {
+  buy,
+  cell,
+  EconomySrv,
+  GlobalID,
+  LeftStr,
+  LT,
+  lacks,
+  MgrSingleActBase,
+  once,
+  owned,
+  PlatformInterface,
+  provide,
+  ResTypeEm,
+  row,
+  sendOnce,
+  showIcon,
+  TipBox,
+} from '#kit';
+
+const BIG = 9,
+  KIND = 31,
+  ICON = 18,
+  MOST = 308,
+  JADE = 48,
+  /** What a good is paid with, by `isCostYB`; the first is money. */
+  COINS = [0, ResTypeEm.RTE_YB, JADE];
+interface Card {
+  tpl: TblFanPai;
+  sold: boolean;
+}
+export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
+  static getMe = once(() => new MgrFuLuXianDai(zhigouUI, { big: [BIG], dot: 'NONE', icon: ICON }));
+  #cards: readonly Card[] = [];
+  #chances = 0;
+  #spent = '';
+  #next = 0;
+  #left = this.clock('labChanceT', LeftStr);
+  override on = this.msgs({
+    '28.58': ({ refreshVal, refreshSec, datas, rmbLog, ybLog }) => {
+      this.#cards = datas.flatMap(({ itemid, itemcount }) => {
+        const tpl = row(TblFanPai, Number(itemid));
+        return tpl ? [{ tpl, sold: Number(itemcount) > 0 }] : [];
+      });
+      this.#chances = refreshVal;
+      this.#next = refreshSec * 1000;
+      this.#spent = `活动中已花费：${rmbLog}${LT(100258)}，${ybLog}${LT(100307)}`;
+      this.Redraw();
+    },
+    UIE_URes: () => this.Redraw(),
+  });
+  override tap = this.taps({ btnRefresh: () => this.#refresh() });
+  protected override choose(open: readonly TplActivityMain[]) {
+    return open.find(({ subType }) => subType === KIND);
+  }
+  #refresh() {
+    const deal = () => sendOnce('28.59', {}, '28.58', '2.6:28.58');
+    if (this.#cards.some(({ tpl, sold }) => tpl.isRare && !sold)) TipBox.STip(LT(101083), deal);
+    else deal();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      most = GlobalID.getVal(MOST);
+    ui.listGoods.array = this.#cards;
+    ui.labSpent.text = this.#spent;
+    ui.labPink.text = String(owned({ coinType: JADE, cost: 0 }));
+    ui.btnRefresh.label = this.#cards.length ? `${LT(100396)}${this.#chances}/${most})` : LT(100397);
+    ui.boxChanceT.visible = this.#cards.length > 0 && this.#chances < most;
+    this.#left.run(this.#next);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTFanPaiCell: Card;
+  }
+}
+cell('RTFanPaiCell', (k, { tpl, sold }) => {
+  const [id = 0, cnt = 1] = tpl.item,
+    [before = 0, now = 0] = tpl.price,
+    coinType = COINS[tpl.isCostYB] ?? 0,
+    priced = (cost: number) => (coinType ? cost + ResTypeEm.GetResItemName(coinType) : PlatformInterface.getMe().RmbDesc(cost));
+  showIcon(k.ctn, { id, cnt });
+  k.ctn.gray = k.sold.visible = sold;
+  k.name.text = row(TblItem, { id })?.name ?? '';
+  k.discount.text = tpl.discount + LT(100247);
+  k.orig.text = `原价${priced(before)}`;
+  buy(k.btnBuy, { price: priced(now), left: Number(!sold) }, () => {
+    if (!coinType) EconomySrv.rechargeGoods(tpl.rechargeID);
+    else if (!lacks({ coinType, cost: now })) sendOnce('28.60', { indexVal: tpl.id }, '28.58', '2.6:28.58');
+  });
+});
+provide('MgrFuLuXianDai', MgrFuLuXianDai.getMe);

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { WealthDefine } from '#kit';
+import { play } from '#test/play';
+import { MgrFuLuXianDai } from './index.ts';
+import { purchases } from './purchase.stand.ts';
+
+test('goods are dealt, and each is bought once', () => {
+  const p = play(MgrFuLuXianDai.getMe, purchases);
+  p.player.set(WealthDefine.WT_YB, 250);
+  p.open();
+  p.tap(p.ui.btnRefresh);
+  const card = (n: number) => p.ui.listGoods.cell(n)?.ui;
+  expect([p.ui.listGoods.array.length, card(0)?.btnBuy.label]).toEqual([6, '250元宝']);
+  p.tap(card(0)?.btnBuy);
+  expect([card(0)?.btnBuy.disabled, p.player.amount(WealthDefine.WT_YB), p.player.count(400101)]).toEqual([true, 0, 20]);
+  p.tap(card(1)?.btnBuy);
+  expect([card(1)?.btnBuy.disabled, p.player.count(207012)]).toEqual([false, 0]);
+});
