@@ -144,9 +144,10 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
   /** Nothing but the figure, until the next touch. */
   #observe(on: boolean) {
-    const { imgAdptBg, boxStage, boxModel2 } = this.ui,
-      stays: readonly Node[] = [imgAdptBg, boxStage, boxModel2];
-    for (const part of [...(this.view?.children ?? []), ...boxStage.children]) if (!stays.includes(part)) part.alpha = on ? 0 : 1;
+    const { boxStage, boxModel2 } = this.ui,
+      stays: readonly Node[] = [boxStage, boxModel2];
+    for (const part of [...(this.view?.children ?? []), ...boxStage.children])
+      if (part.name && !stays.includes(part)) part.alpha = on ? 0 : 1; // its ground has no name
   }
   #show(skin: number) {
     if (skin === this.#shown) return;
