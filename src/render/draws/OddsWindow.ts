@@ -45,6 +45,7 @@ export class OddsWindow extends MgrCmn<drawOddsUI> {
     tabPools.selectedIndex = at;
   }
   override InitLay() {
+    this.ui.listShelves.uneven = true;
     this.ui.tabPools.selectHandler = (at) => {
       const shelves = this.#pages[at]?.shelves.filter(({ prizes }) => prizes.length) ?? [];
       this.ui.listShelves.array = shelves;
