@@ -18,6 +18,12 @@ export class ChatLog {
       ({ dwSrcOnlyId, dwDestOnlyId }) => dwSrcOnlyId === player || dwDestOnlyId === player,
     );
   }
+  /** A link that comes back brings along what was said before. */
+  has({ btChatType, dwSendTime, dwSrcOnlyId, szChatMsg }: ChatEntry) {
+    return this.of(btChatType).some(
+      (line) => line.dwSendTime === dwSendTime && line.dwSrcOnlyId === dwSrcOnlyId && line.szChatMsg === szChatMsg,
+    );
+  }
   add(line: ChatEntry) {
     this.#all = [...this.#all, line].slice(-LINES);
     this.#channels.set(line.btChatType, [...this.of(line.btChatType), line].slice(-LINES));

@@ -59,8 +59,12 @@ export interface Partner {
   readonly headframeid?: number;
   unread: number;
 }
-/** When a channel was looked at last. */
-const seen = (channel: number) => playerValue<number>(`chatTipTime${channel}`, 0);
+/** When a channel was looked at last, or the conversation with a player. */
+const seen = (channel: Id) => playerValue<number>(`chatTipTime${channel}`, 0);
+const look = (channel: Id) => {
+  seen(channel).val = Math.floor(GlobalData.SvrSecs);
+};
+const isNew = ({ dwSendTime = Number.POSITIVE_INFINITY }: ChatEntry, where: Id) => dwSendTime >= seen(where).val;
 const isMe = (id: Id | undefined) => id === GlobalData.Only64ID;
 
 export class MgrChat extends MgrCmn<talkUI> {
@@ -78,7 +82,9 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   override on = this.msgs({
     '2.9': (line) => this.#hear(line),
-    '2.76': ({ lines }) => lines.forEach((line) => this.PushMsg2Type(line)),
+    '2.76': ({ lines }) => {
+      for (const line of lines) if (!this.log.has(line)) this.PushMsg2Type(line);
+    },
     '2.86': ({ onlyid }) => {
       this.log.silence(onlyid);
       this.Redraw();
@@ -105,7 +111,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     if (line.dwSrcOnlyId && line.headId !== undefined) this.m_Heads.set(line.dwSrcOnlyId, line.headId);
     this.log.add(line);
     if (channel === PRIVATE) this.#whisper(line);
-    else if (this.m_TipDic.has(channel) && !this.#shows(channel) && (line.dwSendTime ?? Infinity) >= seen(channel).val)
+    else if (this.m_TipDic.has(channel) && !this.#shows(channel) && isNew(line, channel))
       this.m_TipDic.set(channel, (this.m_TipDic.get(channel) ?? 0) + 1);
     if (this.#shows(channel)) this.#drawLines();
     this.ChkRD();
@@ -115,7 +121,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     const mine = isMe(dwSrcOnlyId),
       id = mine ? (line.dwDestOnlyId ?? 0) : dwSrcOnlyId,
       known = this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === id),
-      unread = (known?.unread ?? 0) + Number(!mine && !(this.#shows(PRIVATE) && this.#partner === id)),
+      unread = (known?.unread ?? 0) + Number(!mine && !(this.#shows(PRIVATE) && this.#partner === id) && isNew(line, id)),
       none = { dwLevel: 0, headId: 0 },
       partner = mine
         ? { ...none, ...known, dwOnlyId: id, szName: line.szTargetName || (known?.szName ?? ''), unread }
@@ -238,7 +244,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     this.SetShowTYpe = news ?? WORLD;
   }
   override Closed() {
-    seen(this.m_ShowTYpe).val = GlobalData.SvrSecs;
+    look(this.m_ShowTYpe);
+    if (this.m_ShowTYpe === PRIVATE && this.#partner) look(this.#partner);
   }
   OnSel(tab: number) {
     const channel = m_Type2Idx[tab] ?? WORLD;
@@ -251,7 +258,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   }
   set SetShowTYpe(channel: number) {
     if (!this.view) return;
-    for (const shown of [this.m_ShowTYpe, channel]) seen(shown).val = GlobalData.SvrSecs;
+    for (const shown of [this.m_ShowTYpe, channel]) look(shown);
     this.m_ShowTYpe = channel;
     this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(channel);
     this.DrawUI();
@@ -269,7 +276,11 @@ export class MgrChat extends MgrCmn<talkUI> {
   #drawPartners() {
     const { listPMTargets, imgContent } = this.ui,
       shown = this.m_ShowTYpe === PRIVATE;
-    for (const partner of this.m_PMTarArr) if (shown && partner.dwOnlyId === this.#partner) partner.unread = 0;
+    for (const partner of this.m_PMTarArr) {
+      if (!shown || partner.dwOnlyId !== this.#partner) continue;
+      partner.unread = 0;
+      look(partner.dwOnlyId);
+    }
     listPMTargets.visible = shown && this.m_PMTarArr.length > 0;
     imgContent.visible = shown && !this.m_PMTarArr.length;
     listPMTargets.array = this.m_PMTarArr;

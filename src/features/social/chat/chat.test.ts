@@ -88,3 +88,16 @@ test('the guild is heard by its members alone, marks count in lines of the serve
   push('2.86', { onlyid: friend.onlyId });
   expect(mgr.getPlayerMsg(friend.onlyId)).toEqual([]);
 });
+
+test('what is told again when the link comes back is there once, and counts once', () => {
+  const { p, friend, whisper, dot } = talking();
+  whisper(friend, '在吗');
+  p.enter();
+  expect([p.mgr.log.with(friend.onlyId).length, dot()]).toEqual([1, '1']);
+  p.open();
+  p.step(2000);
+  p.mgr.TurnOff();
+  p.mgr.log.clear(PRIVATE); // as after a new start of the page
+  p.enter();
+  expect([p.mgr.log.with(friend.onlyId).length, dot()]).toEqual([1, '']);
+});
