@@ -96,7 +96,7 @@ cell('RTDSCJBox', (k, { tpl, gold, left }) => {
   const steps = tpl.cost,
     price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - left))]?.value ?? 0;
   k.labCount.text = ShowCoinStr(gold);
-  k.labHours.text = `${Math.floor(tpl.times / 3600) || Math.floor(tpl.times / 60)}小时收益`;
+  k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
   k.labLeftCnt.text = String(Math.max(0, left));
   k.btnGet.label = price ? price + LT(100307) : LT(100306);
   k.btnGet.disabled = left <= 0;
