@@ -114,6 +114,8 @@ export interface DeviceFacts {
 /** A link to a server that carries whole messages both ways: what is used of a WebSocket. */
 export interface Link {
   binaryType: string;
+  /** 1 while it is open; a link that closes says so before its event does. */
+  readonly readyState: number;
   send(bytes: Uint8Array<ArrayBuffer>): void;
   close(): void;
   addEventListener(type: 'open' | 'error', run: () => void): void;

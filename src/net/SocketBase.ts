@@ -54,7 +54,7 @@ export abstract class SocketBase extends Emitter<EventSocket> {
   }
   /** Sends a payload; while the link is down, the first hundred wait for it. */
   Write(payload: Uint8Array) {
-    if (this.#open) this.#link?.send(this.CreateSendByte(payload));
+    if (this.#open && this.#link?.readyState === 1) this.#link.send(this.CreateSendByte(payload));
     else if (this.#kept.length < KEPT) this.#kept.push(payload);
   }
   /** Forgets the link and all that waits; nobody hears of it any more. */

@@ -6,6 +6,7 @@ import { SocketBytes } from './SocketBytes.ts';
 /** A WebSocket in the test's hands. */
 class Wire implements Link {
   binaryType = '';
+  readyState = 1;
   sent: number[] = [];
   closed = false;
   #runs: Record<string, (event: never) => void> = {};
@@ -56,6 +57,10 @@ test('the first hundred payloads wait for the link and go out before anything el
   expect(heard).toEqual(['opened']);
   socket.Write(Uint8Array.of(200));
   expect(wire.sent).toEqual([...Array.from({ length: 100 }, (_, n) => n + 1), 200]);
+  wire.readyState = 2; // it closes, and its event is still to come
+  socket.Write(Uint8Array.of(201));
+  wire.fire('close');
+  expect([wire.sent.at(-1), connect().sent]).toEqual([200, [201]]);
 });
 
 test('the address follows the page; without host or port nothing is opened', () => {

@@ -50,8 +50,10 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   }
   override on = this.msgs({
     '28.4': ({ infos }) => {
+      const before = this.#ending;
       this.#states = infos.filter(({ mainid }) => this.hub.big.includes(mainid));
       this.light(this.#states.some((state) => state.reddot));
+      if (this.#ending !== before) this.announced();
       this.#runTime();
     },
     '28.10': ({ dottype, values }) => dottype === 1 && this.light(values.some((big) => this.hub.big.includes(big))),
@@ -86,8 +88,8 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     if (icon) this.homeBtn(icon, this.opened);
   }
   override Opened() {
-    const announced = this.hub.big.filter((big) => this.#states.some(({ mainid }) => mainid === big));
-    this.#awaited = new Set(announced.length ? announced : this.hub.big);
+    const told = this.hub.big.filter((big) => this.#states.some(({ mainid }) => mainid === big));
+    this.#awaited = new Set(told.length ? told : this.hub.big);
     this.ask(this.#awaited);
   }
   /** Asks which events are open, and which have a dot. */
@@ -101,6 +103,12 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
   protected get events() {
     return [...this.shown.values()].flat();
   }
+  /** When its events end. */
+  get #ending() {
+    return this.#states.map(({ endtime }) => endtime).join();
+  }
+  /** There are events for it now, or none any more, or they end at another time. */
+  protected announced() {}
   /** Other events are open now, or have other dots. */
   protected abstract changed(): void;
   protected light(on: boolean) {

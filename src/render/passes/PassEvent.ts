@@ -23,9 +23,7 @@ export class PassEvent extends ActWindow {
   override on = this.msgs({
     '28.22': (b) => this.#act?.take(b) && raise('passChanged'),
   });
-  /** The server has told which events run. */
-  protected override light(on: boolean) {
-    super.light(on);
+  protected override announced() {
     if (this.opened) this.ask(this.hub.big);
     raise('passChanged');
   }
