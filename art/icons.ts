@@ -33,6 +33,10 @@ const rising =
   (colour: string): Recipe =>
   (g, w, h) =>
     within(g, 0, 0, w, h, 40, () => paint(g, 'M20 4 L35 21 L26 21 L26 36 L14 36 L14 21 L5 21Z', colour, mix(colour, NIGHT, 0.5), 2));
+const falling =
+  (colour: string): Recipe =>
+  (g, w, h) =>
+    within(g, 0, 0, w, h, 40, () => paint(g, 'M20 36 L5 19 L14 19 L14 4 L26 4 L26 19 L35 19Z', colour, mix(colour, NIGHT, 0.5), 2));
 /** A band that fades at both ends, below the stars. */
 const ground =
   (colour: string): Recipe =>
@@ -221,6 +225,7 @@ const OWN: Record<string, Recipe> = {
   tx_tt: seal('梯', '#4a6f98'),
   upjiantou1: rising('#3f9a5a'),
   jt_up2: rising('#3b7fc4'),
+  img_downjt2: falling(C.accent),
   tipsdian1: bullet('#b9ad99'),
   tipsdian2: bullet('#4bae79'),
   tongjidi1: ground(C.gold),

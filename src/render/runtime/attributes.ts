@@ -21,6 +21,8 @@ export interface AttrRow extends AttrPair {
   flag?: number;
   /** An empty row. */
   noAttr?: boolean;
+  /** Stand there in place of an attribute. */
+  words?: string;
   /** Refining stage and kind: they limit the value. */
   order?: number;
   nor?: number;
@@ -146,9 +148,10 @@ function limitWords(r: AttrRow) {
 }
 /** Writes the name and the value of an attribute, and its pictures. */
 function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: string) {
-  const { type, noAttr = false, noName = false, isMax = 0, isSpe = false } = r,
+  const { type, noName = false, isMax = 0, isSpe = false, words } = r,
+    noAttr = r.noAttr || words !== undefined,
     whole = GetAttrName(type),
-    name = noName || noAttr ? '' : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`,
+    name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`,
     value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
   if (k.imgBG) Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
   if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));

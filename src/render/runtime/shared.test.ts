@@ -88,6 +88,17 @@ test('attributes tell what the next step brings, and how far refining can raise 
   expect([seen({ type: 1, value: 20, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[上限 35]']);
   expect([seen({ type: 1, value: 35, order: 2, nor: 3 }), ui.maxval.text]).toEqual([[false, false, true], '[已满]']);
 });
+test('what something is stands beside what it would be; a lock takes the place of the arrow', () => {
+  const cell = made('NowAndNew'),
+    { now, next, to, lock } = cell.ui,
+    seen = (record: Rec<'NowAndNew'>) => {
+      cell.dataSource = record;
+      return [now.ui.labName.text, now.ui.labAttr.text, next.visible && next.ui.labAttr.text, to.visible, lock.visible];
+    };
+  expect(seen({ now: { type: 1, value: 20 }, next: { type: 1, value: 30 } })).toEqual(['生命', '20', '30', true, false]);
+  expect(seen({ now: '随机', next: '?', lock: { on: true, tap: () => {} } })).toEqual(['随机', '', '', false, true]);
+  expect(seen({ now: { type: 1, value: 20 } })).toEqual(['生命', '20', false, false, false]);
+});
 test('in the narrowest column seven digits still tell what an upgrade brings', () => {
   const cell = made('RTAbiCell'),
     { ui } = cell;
