@@ -8,26 +8,27 @@ import { guards, helpers } from './fight/army.ts';
 import { fight, type Side, type Terms } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
 import type { Goods } from './goods.ts';
+import { lineUps } from './lineups.ts';
 import { people, sideOf } from './people.ts';
 import { player } from './player.ts';
 import { replays } from './replays.ts';
 
 type Result = Draft<pbQueryFightResultRet>;
-export interface Prize {
+/** How the player's own side fights. */
+interface Manner extends Pick<Terms, 'after' | 'anyway'> {
+  /** The type of the line-up that fights; the main one, unless told. Heroes who keep their health there keep what is left of it. */
+  lineUp?: number | undefined;
+}
+export interface Prize extends Manner {
   /** What a victory brings. */
   goods?: readonly Goods[];
   /** Told with a victory beside the goods. */
   told?: (me: Me) => Result;
   /** The client has seen the end and asks for the result: modes with a message of their own send it now. */
   ended?: (me: Me, won: boolean) => void;
-  /** Who fought, with the health that he has left. */
-  after?: After;
   /** Keeps the record, among those of a kind. */
   kept?: number;
-  /** The type of the line-up that fights; the main one, unless told. */
-  lineUp?: number;
 }
-type After = NonNullable<Terms['after']>;
 const NO_RESULT = 1;
 
 export class Fights {
@@ -38,22 +39,21 @@ export class Fights {
   constructor(readonly me: Me) {}
 
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
-  record(
-    ins: number,
-    {
-      foes = { places: guards(ins) },
-      after,
-      lineUp,
-    }: { foes?: Side | undefined; after?: After | undefined; lineUp?: number | undefined } = {},
-  ) {
+  record(ins: number, { foes = { places: guards(ins) }, after, anyway, lineUp }: Manner & { foes?: Side | undefined } = {}) {
     const { me, won } = this,
       side = sideOf(me.of(people).with(lineUp)),
       own = { ...side, places: [...side.places, ...helpers(ins)] };
-    return fight(own, foes, { ins, won, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count, ...(after && { after }) });
+    return fight(own, foes, {
+      ...{ ins, won, anyway, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count },
+      after(traces) {
+        if (lineUp !== undefined) me.of(lineUps).wound(lineUp, traces.own);
+        after?.(traces);
+      },
+    });
   }
   /** Sends the record, and the result when the client asks for it. */
   begin(ins: number, prize: Prize = {}, foes?: Side) {
-    const record = this.record(ins, { foes, after: prize.after, lineUp: prize.lineUp });
+    const record = this.record(ins, { ...prize, foes });
     this.await(ins, record, prize);
     this.me.push('7.11', record);
     return record.win === true;

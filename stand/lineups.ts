@@ -5,6 +5,7 @@ import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { sorted } from '../src/utils/by.ts';
 import { type Hero, type Me, stand } from './feature.ts';
+import { healthOf } from './fight/army.ts';
 import { sample } from './pack.ts';
 import { player, scoreOf } from './player.ts';
 
@@ -101,6 +102,19 @@ export class LineUps {
   setCrew(type: number, crew: readonly Crew[]) {
     this.#crews.set(type, crew);
     this.#tell(type, crew);
+  }
+  /** Somebody who joins such a crew, with all his health. */
+  rested(hero: Hero, owner?: Id): Crew {
+    const { cardid: card, lev: level = 1 } = hero,
+      max = healthOf({ card, level, strength: scoreOf(hero, owner ? [] : this.me.adds(hero)) / scoreOf(hero) });
+    return { hero, ...(owner && { owner }), hp: max, max };
+  }
+  /** What a fight has left of the health of those who keep it. */
+  wound(type: number, left: readonly { pos: number; hp: number }[]) {
+    const placed = (this.saved.get(type) ?? this.saved.get(MAIN))?.heroes ?? [],
+      hpOf = (one: Crew) => left.find(({ pos }) => placed.some((p) => p.pos === pos && this.#crew(p, type) === one))?.hp ?? one.hp,
+      crew = this.#crews.get(type)?.map((one) => ({ ...one, hp: hpOf(one) }));
+    if (crew) this.setCrew(type, crew);
   }
   tellCrews() {
     for (const [type, crew] of this.#crews) this.#tell(type, crew);

@@ -1,6 +1,7 @@
 // Fights of the stand-in are what the client can replay.
 import { expect, test } from 'vitest';
-import { fight } from '#stand/fight/Fight';
+import type { Place } from '#stand/fight/army';
+import { fight, type Traces } from '#stand/fight/Fight';
 import { sides } from '#stand/fight/sides';
 import '#stand/rows/statuses';
 import { recordOf, toldOf } from './fights.ts';
@@ -37,4 +38,20 @@ test('all kinds of things happen, and every health follows from the one before',
 });
 test.each([true, false])('the winner can be decided: %s', (won) => {
   for (let seed = 1; seed <= 5; seed++) expect(fight(...sides(seed), { ins: 10001, seed, won }).win).toBe(won);
+});
+test('whoever has fought comes again with what health he has left, and the fallen stay away', () => {
+  const [own, foes] = sides(3),
+    left: Traces[] = [],
+    begin = (places: readonly Place[], anyway = false) =>
+      fight(own, { ...foes, places, backups: [] }, { ins: 10001, rounds: 2, anyway, after: (traces) => left.push(traces) });
+  expect(begin(foes.places).win).toBe(false);
+  const [{ foes: wounded, damage }] = left as [Traces],
+    record = begin(wounded, true),
+    standing = wounded.filter(({ hp }) => hp);
+  expect([damage > 0, standing.length < wounded.length]).toEqual([true, true]);
+  expect(damage).toBe(wounded.reduce((sum, { hp, max }) => sum + max - hp, 0));
+  expect(record.carobjs?.flatMap(({ isplayerteam, cardpos = -1, nowhp }) => (isplayerteam || cardpos < 0 ? [] : nowhp))).toEqual(
+    standing.map(({ hp }) => hp),
+  );
+  expect(record.win).toBe(true);
 });

@@ -25,8 +25,21 @@ export interface Terms {
   rounds?: number;
   /** Who is to win. */
   won?: boolean | undefined;
-  /** Gets all who fought, with the health that they have left. */
-  after?: (units: readonly Readonly<Unit>[]) => void;
+  /** It counts as won whatever is left of the others, as against a boss whom many fight. */
+  anyway?: boolean | undefined;
+  /** Learns how the fight has left everybody, whoever wins. */
+  after?: ((traces: Traces) => void) | undefined;
+}
+/** All who came, in their order and with the health that they have left: the same places can fight again. */
+export interface Traces {
+  own: Left[];
+  foes: Left[];
+  /** What the foes have lost. */
+  damage: number;
+}
+export interface Left extends Place {
+  hp: number;
+  max: number;
 }
 /** Energy for a hero, and strength for a lord. */
 const EACH_ROUND = 3000,
@@ -46,16 +59,18 @@ interface Lord {
 }
 const other = (id: number): Skill => ({ id, ...OTHERS[id]! });
 
+const living = ({ hp }: Place) => hp !== 0;
 /** If somebody is to win, the others grow weaker until he does. A side that sends nobody cannot. */
 export function fight(left: Side, right: Side, terms: Terms): Draft<pbFightResult> {
-  const { won, seed = 1 } = terms;
+  const { anyway = false, seed = 1 } = terms,
+    won = anyway ? undefined : terms.won;
   for (let n = 0; ; n++) {
     const favour = won === undefined ? 1 : 1.6 ** (won ? n : -n),
       one = new Fight([left, right], { ...terms, seed: seed + n }, favour),
       record = one.run();
-    if (won !== undefined && record.win !== won && left.places.length && right.places.length) continue;
-    terms.after?.(one.units);
-    return record;
+    if (won !== undefined && record.win !== won && left.places.some(living) && right.places.some(living)) continue;
+    terms.after?.(one.traces());
+    return anyway ? { ...record, win: true } : record;
   }
 }
 
@@ -86,14 +101,21 @@ class Fight {
     }
   }
   run(): Draft<pbFightResult> {
-    const carobjs = [...this.units.filter((u) => !u.backup).map(cardOf), ...this.#lords.map(lordCard)],
-      backobjs = this.units.filter((u) => u.backup).map(cardOf),
+    const came = this.units.filter((u) => u.came), // who has fallen in an earlier fight stays away
+      carobjs = [...came.filter((u) => !u.backup).map(cardOf), ...this.#lords.map(lordCard)],
+      backobjs = came.filter((u) => u.backup).map(cardOf),
       rounds: Draft<pbSingleRound>[] = [],
       { ins: insid, rounds: most = 20 } = this.terms,
       [leftside = null, rightside = null] = this.sides.map((side) => side.info);
     while (rounds.length < most && this.#alive(true).length && this.#alive(false).length) rounds.push(this.#round(rounds.length + 1));
     const win = !this.#alive(false).length;
     return { ver: 1, win, insid, carobjs, backobjs, newrounds: { rounds }, newroundsize: rounds.length, leftside, rightside };
+  }
+
+  traces(): Traces {
+    const side = (own: boolean) => this.units.filter((u) => u.left === own),
+      left = ({ place, hp, max }: Unit): Left => ({ ...place, hp, max });
+    return { own: side(true).map(left), foes: side(false).map(left), damage: side(false).reduce((sum, u) => sum + u.came - u.hp, 0) };
   }
 
   #round(roundindex: number): Draft<pbSingleRound> {
@@ -158,7 +180,7 @@ class Fight {
     for (const dead of blows.fallen) if (!this.#callBackup(dead) && !this.#replace(dead)) this.#avenge(dead, unit);
   }
   #callBackup(dead: Unit) {
-    const next = this.units.find((u) => u.backup && u.left === dead.left && u.pos === dead.pos);
+    const next = this.units.find((u) => u.backup && u.hp > 0 && u.left === dead.left && u.pos === dead.pos);
     if (!next) return false;
     next.backup = false;
     const switchs = [{ listtype: next.left ? 0 : 1, pos: next.job, statusgot: { changeInfo: opening(next) } }];
@@ -167,7 +189,7 @@ class Fight {
   }
   /** Whoever waits takes the place of a fallen one. */
   #replace(dead: Unit) {
-    const assist = this.units.find((u) => u.left === dead.left && u.pos >= 10);
+    const assist = this.units.find((u) => u.left === dead.left && u.pos >= 10 && u.hp > 0);
     if (!assist) return false;
     assist.pos = dead.pos;
     this.#leading = { tmpid: actor(assist.id, ACTION.replaces), replaceinfo: { assisttmpid: assist.id, replacetmpid: dead.id } };

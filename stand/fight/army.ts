@@ -19,11 +19,15 @@ export interface Skill extends Art {
 }
 export interface Unit {
   id: number;
+  /** Where he came from. */
+  place: Place;
   left: boolean;
   card: number;
   level: number;
   pos: number;
   hp: number;
+  /** What health he came with. */
+  came: number;
   max: number;
   shield: number;
   energy: number;
@@ -47,7 +51,8 @@ export const rowOf = ({ pos }: Unit) => (pos < 3 ? 0 : pos < 7 ? 1 : 2);
 export const laneOf = ({ pos }: Unit) => [1.5, 0.5, 2.5, 1, 2, 0, 3, 1.5, 0.5, 2.5][pos] ?? 1.5;
 
 /** Someone who fights, as strong as his row and level say. */
-export function unitOf({ card, level, pos, hp: left0, strength = 1 }: Place, id: number, left: boolean): Unit {
+export function unitOf(place: Place, id: number, left: boolean): Unit {
+  const { card, level, pos, hp: left0, strength = 1 } = place;
   const row = CretKind.GetCardOrMonLoaderBase(card);
   if (!row) throw new Error(`nobody has the id ${card}`);
   const monster = IsMonsterCard(card),
@@ -58,14 +63,17 @@ export function unitOf({ card, level, pos, hp: left0, strength = 1 }: Place, id:
       .split(/[|_,]/)
       .map((n) => Number(n) || undefined),
     { small, great } = artsOf(Math.floor(first / 10), job),
-    max = Math.round(hp * grown);
+    max = Math.round(hp * grown),
+    came = Math.min(max, left0 ?? max);
   return {
     id,
+    place,
     left,
     card,
     level,
     pos,
-    hp: Math.min(max, left0 ?? max),
+    hp: came,
+    came,
     max,
     shield: 0,
     energy: second ? 1000 + 1500 * (pos % 4) : 0,
@@ -80,6 +88,8 @@ export function unitOf({ card, level, pos, hp: left0, strength = 1 }: Place, id:
     states: new Map(),
   };
 }
+/** All the health that he can have. */
+export const healthOf = (place: Omit<Place, 'pos'>) => unitOf({ ...place, pos: 0 }, 0, true).max;
 /** As a record lists him. */
 export const cardOf = ({ id, left, card, level, pos, hp, max, energy, energetic }: Unit) => ({
   tmpid: id,

@@ -71,6 +71,14 @@ interface TrialRank {
   dwValue: number;
   dwValue2: number;
 }
+/** What somebody has done to a boss; without a name the place is free. */
+export interface DamageRow {
+  rank: number;
+  name?: string;
+  /** Some messages have it for the name. */
+  szname?: string;
+  damage?: number;
+}
 /** A band of places, from behind `lastid` to `id`, or one value a row. */
 interface Band<R> {
   id: number;
@@ -86,6 +94,7 @@ declare module '#gen/ui' {
     RankRwdsCell: { rank: number; rankDesc?: string; rwds: readonly IconRecord[] };
     RTJJCRwdItm: Band<IconRecord>;
     RTWJRank: TrialRank;
+    RTBOSSCellDmg: DamageRow;
     RTWJRankReward: Band<AttrPair>;
   }
 }
@@ -226,4 +235,12 @@ export const RTWJRank = cell('RTWJRank', (k, r, self) => {
   k.labFloor.text = String(r.dwValue);
   k.labCP.text = String(r.dwValue2);
   self.tap = () => ask(r.guid);
+});
+/** The three who have done most; places that nobody has taken yet are shown, too. */
+export const topThree = (best: readonly Omit<DamageRow, 'rank'>[]): DamageRow[] => [1, 2, 3].map((rank) => ({ ...best[rank - 1], rank }));
+export const RTBOSSCellDmg = cell('RTBOSSCellDmg', (k, { rank, name, szname, damage = 0 }) => {
+  const who = name || szname;
+  showRank(k.rank, undefined, rank);
+  k.name.text = who ? unSrvName(who) : LT(100318);
+  k.dmg.text = who ? `[${ShowCoinStr(damage)}]` : '';
 });
