@@ -23,6 +23,9 @@ interface Charter {
 export class Guilds {
   readonly #charters = new Map<Guild, Charter>();
   readonly #people: People;
+  /** Notices by which the player's guild looked for members today, and how often he has left one. */
+  published = 0;
+  left = 0;
   constructor(readonly me: Me) {
     this.#people = me.of(people);
   }
@@ -70,12 +73,24 @@ export class Guilds {
     this.#people.guild = guild;
     posts.set(this.me.who.onlyId, post);
   }
-  /** The player is out of his guild. */
+  /** The player is out of his guild. Where he led it, his deputy does, or else the strongest; with the last one a guild ends. */
   leave() {
-    const { guild } = this.#people;
-    if (guild) this.charter(guild).posts.delete(this.me.who.onlyId);
+    const { guild, guilds } = this.#people;
     this.#people.guild = undefined;
+    this.left++;
     this.me.push('6.1', { btType: QUIT });
+    if (!guild) return;
+    const { posts } = this.charter(guild),
+      left = this.members(guild),
+      led = posts.get(this.me.who.onlyId) === Post.leader,
+      heir = left.find(({ onlyId }) => posts.has(onlyId)) ?? left[0];
+    posts.delete(this.me.who.onlyId);
+    if (led && heir) posts.set(heir.onlyId, Post.leader);
+    if (!left.length) guilds.splice(guilds.indexOf(guild), 1);
+  }
+  dissolve() {
+    for (const person of this.#people.others) if (person.guild === this.mine) person.guild = undefined;
+    this.leave();
   }
   /** What its members are told. */
   record(guild: Guild): Draft<stCertSendClanMsgRet> {
@@ -126,18 +141,7 @@ export const guilds = stand<Guilds>((me) => ({
           ...{ power: post(p), conValue: p.some(7, 100), conValTotal: p.some(8, 50_000), actLev: Math.ceil(p.level / 20) },
           ...{ online: !p.away, offline: me.now - p.away },
         })),
-        secondMasterNum: members.filter((p) => post(p) === Post.deputy).length,
-      });
-    },
-    '6.3'({ notFull }, s, push) {
-      const list = s.list.filter((guild) => !notFull || guild.clanMember! < guild.clanMemberMax!);
-      if (s.mine) return push('6.4', { infos: list });
-      const doors = new Map(me.of(people).guilds.map((guild) => [guild.id, s.charter(guild)]));
-      push('6.5', {
-        ClanMsg: list.map((ClanInfo) => {
-          const door = doors.get(ClanInfo.clanID!);
-          return { ClanInfo, combatLimit: door?.minPower ?? 0, levLimit: door?.minLevel ?? 0 };
-        }),
+        ...{ secondMasterNum: members.filter((p) => post(p) === Post.deputy).length, dailyRecruit: s.published, msgOutClanNum: s.left },
       });
     },
   },

@@ -139,7 +139,7 @@ function tabbed() {
   const frame = booted(new Frame(sceneOf('window'), 'tabNav')),
     page = (index: number) => booted(new Page(sceneOf(`page${index}`), { father: 's_ClanMgr', box: 'boxPage', index })),
     [first, second] = [page(0), page(1)];
-  onTestFinished(provide('s_ClanMgr', () => frame));
+  onTestFinished(provide('s_ClanMgr', () => frame as never));
   return { frame, first, second, state: () => [frame.isOpen, first.isOpen, second.isOpen, frame.ui.tabNav.selectedIndex] };
 }
 test('pages open in their window, one at a time, and end with it', () => {

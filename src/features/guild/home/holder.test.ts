@@ -3,7 +3,7 @@ import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
-import { ClanDataMgr } from './ClanDataMgr.ts';
+import { ClanDataMgr } from '../ClanDataMgr.ts';
 import './index.ts';
 
 test('the guild is known from its record until the server says that the player is out', () => {

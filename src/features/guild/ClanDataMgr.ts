@@ -27,6 +27,7 @@ export class ClanDataMgr extends MgrCmn {
     },
     '6.90': (times) => {
       this.GiveTime = times;
+      raise('gradedClan');
     },
   });
 

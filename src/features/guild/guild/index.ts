@@ -1,4 +1,0 @@
-import { provide } from '#kit';
-import { ClanDataMgr } from './ClanDataMgr.ts';
-
-provide('ClanDataMgr', ClanDataMgr.getMe);

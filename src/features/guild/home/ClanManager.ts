@@ -1,0 +1,101 @@
+// The home of the player's guild: how it does, what it is told, and the ways to all that members do together.
+import type { stInviteMsg } from '#gen/net';
+import { TplClanLevel } from '#gen/tables';
+import { guild1UI } from '#gen/ui';
+import { FunctionID, GlobalRef, LT, once, PlatformInterface, row, send, translateEscapeCode } from '#kit';
+import { ClanJobKind } from '../ClanDataMgr.ts';
+import { GuildPanel } from '../GuildPanel.ts';
+import { ClanResult as R } from '../results.ts';
+import { LayClanGongGao } from './LayClanGongGao.ts';
+
+const DONATIONS = 3,
+  GUILD_POINTS = 4,
+  /** After these the guild is another. */
+  CHANGES: readonly number[] = [R.EC_CREATE_SUCC, R.EC_CHANGE_POWER_SUCC, R.EC_CLANBOSS_OP];
+
+export class ClanManager extends GuildPanel<guild1UI> {
+  static getMe = once(() => new ClanManager(guild1UI));
+  /** Who would like to join, as far as the player has a say in it. */
+  applicants: readonly stInviteMsg[] = [];
+
+  override on = this.msgs({
+    '6.8': ({ msg }) => this.#apply(msg),
+    '6.37': ({ onlyId }) => this.#apply(this.applicants.filter(({ onlyid }) => onlyid !== onlyId)),
+    '2.6:6.1': ({ dwRet }) => CHANGES.includes(dwRet) && send('6.28'),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_MainPLev: () => this.ChkRD(),
+    UIE_VipLevChange: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btnClanBattle: () => GlobalRef.s_ClanBattleMgr?.reqQueryUiInfo(0),
+    btnBoss: () => GlobalRef.s_ClanBoss?.TurnOn(),
+    btnMember: () => GlobalRef.PanelClanMember?.TurnOn(),
+    btnNotice: () => LayClanGongGao.getMe().TurnOn(),
+    btnList: () => GlobalRef.PanelClanRank?.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, GUILD_POINTS),
+    btnExpend: () => this.#expand(!this.ui.pNotice.visible),
+    btnSkill: () => GlobalRef.s_ClanSkill?.TurnOn(),
+    btnDonate: () => GlobalRef.PanelClanDonate?.TurnOn(),
+    btnQuest: () => GlobalRef.s_ClanTask?.TurnOn(),
+    btnFm: () => GlobalRef.s_fm?.TurnOn(),
+  });
+  /** Donations that the player has left today; none before the server has told how many he made. */
+  get donationsLeft() {
+    const { GiveTime } = this.guild;
+    return GiveTime ? Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(DONATIONS) ?? 0) - GiveTime.nTimes) : 0;
+  }
+
+  /** Who has no guild yet is led to the list of all. */
+  override CanOpen() {
+    if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Clan) ?? true)) return false;
+    if (!this.guild.CalnId) GlobalRef.LayClanLists?.TurnOn();
+    return this.guild.CalnId !== 0;
+  }
+  override Opened() {
+    send('6.28');
+  }
+  override BeforeTurnOn() {
+    this.#expand(true);
+  }
+  #expand(open: boolean) {
+    const { btnExpend, pNotice, imgNotice } = this.ui;
+    btnExpend.rotation = open ? 180 : 0;
+    pNotice.visible = open;
+    imgNotice.visible = !open;
+  }
+  #apply(applicants: readonly stInviteMsg[]) {
+    this.applicants = applicants;
+    this.ChkRD();
+  }
+
+  override DrawUI() {
+    const { ui, guild } = this,
+      { unSrvName } = PlatformInterface.getMe(),
+      { ClanDB, ClanData, GetClanLev: level } = guild,
+      funds = ClanDB?.i64CurrentExp ?? 0,
+      needed = row(TplClanLevel, { id: level + 1 })?.money4up,
+      share = needed ? Math.min(1, funds / needed) : 1;
+    ui.labName.text = unSrvName(guild.ClanName);
+    ui.labMaster.text = unSrvName(ClanData?.masterName ?? '');
+    ui.labLev.text = String(level);
+    ui.labNum.text = `${guild.MemNum}/${guild.maxNum}`;
+    ui.labFund.text = needed ? `${funds}/${needed}` : String(funds);
+    ui.progExp.value = share;
+    ui.labWeekContr.text = LT(100515) + (ClanData?.totalGuildtaskVal ?? 0);
+    const { width, height } = ui.imgProg;
+    ui.imgProg.mask = {
+      shapes: [{ pie: { x: width / 2, y: height / 2, radius: width / 2, from: 260 - 345 * share, to: share ? 280 : 260 } }],
+    };
+    ui.htmlNotice.html = ui.htmlNotice2.html = translateEscapeCode(ClanDB?.szNotice ?? '');
+    ui.btnNotice.visible = guild.ClanPower > ClanJobKind.CJ_Normal;
+  }
+  override ChkRD() {
+    if (this.guild.ClanPower === ClanJobKind.CJ_Normal) this.applicants = [];
+    const { belongs } = this,
+      asked = belongs && this.applicants.length > 0,
+      gives = belongs && this.donationsLeft > 0;
+    this.dot(asked, 'RedEm_Clan5');
+    this.dot(gives, 'RedEm_Clan7');
+    this.dot(asked || gives, 'RedEm_Clan1', 'RedEm_R29');
+  }
+}

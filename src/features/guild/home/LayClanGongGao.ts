@@ -1,0 +1,36 @@
+// The guild's notice, as its leaders write it.
+import { guild11UI } from '#gen/ui';
+import { FlowTextUtils, ModifyEscape, once, PlatformInterface, sendOnce, TextKind, translateEscapeCode } from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+import { ClanResult } from '../results.ts';
+
+export class LayClanGongGao extends GuildPanel<guild11UI> {
+  static getMe = once(() => new LayClanGongGao(guild11UI));
+  override cfg = { beside: ['s_ClanMgr'] } as const;
+  #before = '';
+  override onOpen = this.whileOpen({ '2.6:6.1': ({ dwRet }) => dwRet === ClanResult.EC_NOTICE_SUCC && this.TurnOff() });
+  override tap = this.taps({ btnEnter: () => this.#save(), btnCancel: () => this.TurnOff() });
+
+  override InitLay() {
+    this.ui.inputMsg.on('input', () => this.#count());
+  }
+  override Opened() {
+    this.ui.inputMsg.text = this.#before = String(translateEscapeCode(this.guild.ClanDB?.szNotice ?? ''));
+    this.#count();
+  }
+  #count() {
+    const { text, maxChars } = this.ui.inputMsg;
+    this.ui.labNum.text = `(${[...text].length}/${maxChars})`;
+  }
+  #save() {
+    const { text } = this.ui.inputMsg,
+      { ClanName: guildname, CalnId: guildid } = this.guild;
+    if (text === this.#before) return FlowTextUtils.messageLocal(101257);
+    PlatformInterface.getMe().CheckForbidStr(
+      text,
+      (banned, checked) => (banned ? FlowTextUtils.messageLocal(101256) : sendOnce('6.13', { szNotice: ModifyEscape(checked) }, '2.6:6.1')),
+      TextKind.guildNotice,
+      { guildname, guildid },
+    );
+  }
+}

@@ -1,0 +1,83 @@
+// Guilds that a player without one may ask to join.
+import type { stClanSynopsisForApply } from '#gen/net';
+import { guildUI } from '#gen/ui';
+import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowCoinStr, send, sendOnce, ToLev } from '#kit';
+import { LayCreateClan } from './LayCreateClan.ts';
+
+const CJK = '一-龥',
+  LONGEST_NAME = 7,
+  SHORT = '#b93434',
+  MET = '#5c3b38';
+
+export class LayClanLists extends MgrCmn<guildUI> {
+  static getMe = once(() => new LayClanLists(guildUI));
+  override cfg = { free: true };
+  #guilds: readonly stClanSynopsisForApply[] = [];
+  /** These were looked for by name. */
+  #found = false;
+
+  override onOpen = this.whileOpen({
+    '6.5': ({ ClanMsg }) => this.#show(ClanMsg, false),
+    '6.22': ({ infos }) => this.#show(infos, true),
+    '6.35': ({ ClanId }) =>
+      this.#show(
+        this.#guilds.map((one) => (one.ClanInfo?.clanID === Number(ClanId) ? { ...one, apply: !one.apply } : one)),
+        this.#found,
+      ),
+  });
+  override tap = this.taps({
+    btnSearch: () => {
+      const { text: keystring } = this.ui.iSearch;
+      if (keystring) send('6.14', { keystring });
+      else FlowTextUtils.messageLocal(101261);
+    },
+    btnReturn: () => this.#ask(),
+    btnCreate: () => LayCreateClan.getMe().TurnOn(),
+  });
+  override InitLay() {
+    const { iSearch, cNotFullMem } = this.ui;
+    Object.assign(iSearch, { restrict: CJK, maxChars: LONGEST_NAME });
+    cNotFullMem.on('change', () => this.#ask());
+  }
+  #ask() {
+    send('6.3', { notFull: this.ui.cNotFullMem.selected });
+  }
+  override Opened() {
+    this.#ask();
+  }
+  override Closed() {
+    this.ui.cNotFullMem.selected = false;
+  }
+  #show(guilds: readonly stClanSynopsisForApply[], found: boolean) {
+    this.#guilds = guilds;
+    this.#found = found;
+    this.DrawUI();
+  }
+  override DrawUI() {
+    const { ui } = this;
+    ui.btnReturn.visible = this.#found;
+    ui.cNotFullMem.visible = !this.#found;
+    ui.listGuild.array = this.#guilds;
+    ui.labNoGuildTip1.visible = !this.#guilds.length;
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBClan: stClanSynopsisForApply;
+  }
+}
+cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
+  if (!guild) return;
+  const { unSrvName } = PlatformInterface.getMe(),
+    { clanMember, clanMemberMax, clanID } = guild;
+  k.name.text = `${unSrvName(guild.strClanName)} (${guild.clanLevel}${LT(100493)}`;
+  k.master.text = unSrvName(guild.strClanMasterName);
+  k.num.text = `${clanMember}/${clanMemberMax}`;
+  k.condi1.text = levLimit > 1 ? LT(100494) + ToLev(levLimit) : '';
+  k.condi1.color = GlobalData.MyLev() < levLimit ? SHORT : MET;
+  k.condi2.text = combatLimit ? LT(100495) + ShowCoinStr(combatLimit) : '';
+  k.condi2.color = GlobalData.GetFScore() < combatLimit ? SHORT : MET;
+  k.btnApply.disabled = apply || clanMember >= clanMemberMax;
+  k.btnApply.tap = () => sendOnce('6.6', { clanID }, '2.6:6.1');
+});

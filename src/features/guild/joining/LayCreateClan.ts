@@ -1,0 +1,44 @@
+// Founds a guild.
+import { TblClan } from '#gen/tables';
+import { guild0UI } from '#gen/ui';
+import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, row, sendOnce, TextKind } from '#kit';
+import { ClanResult } from '../results.ts';
+import { showConditions } from './conditions.ts';
+
+const LONGEST_NAME = 10,
+  LONGEST_NOTICE = 200;
+
+export class LayCreateClan extends MgrCmn<guild0UI> {
+  static getMe = once(() => new LayCreateClan(guild0UI));
+  override cfg = { free: true };
+  #chosen: ReturnType<typeof showConditions> | undefined;
+  override onOpen = this.whileOpen({ '2.6:6.1': ({ dwRet }) => dwRet === ClanResult.EC_CREATE_SUCC && this.TurnOff() });
+  override tap = this.taps({ btnCreate: () => this.#create() });
+
+  override InitLay() {
+    const { iName, iNotice } = this.ui;
+    Object.assign(iName, { restrict: '一-龥', maxChars: LONGEST_NAME });
+    Object.assign(iNotice, { multiline: true, maxChars: LONGEST_NOTICE });
+  }
+  override BeforeTurnOn() {
+    const { iName, iNotice, labCost } = this.ui,
+      { notice = [], reqYB = 0 } = row(TblClan, 1) ?? {};
+    iName.text = '';
+    iNotice.text = notice[Math.floor(Math.random() * notice.length)] ?? '';
+    labCost.text = String(reqYB);
+    this.#chosen = showConditions(this.ui);
+  }
+  #create() {
+    const szClanName = this.ui.iName.text,
+      szNotice = ModifyEscape(this.ui.iNotice.text),
+      { auto: bAuto = 0, level: levLimit = 0, power: scoreValLimit = 0 } = this.#chosen?.() ?? {};
+    PlatformInterface.getMe().CheckForbidStr(
+      szClanName,
+      (banned) =>
+        banned
+          ? FlowTextUtils.messageLocal(101255)
+          : sendOnce('6.2', { szClanName, szNotice, clanLev: 1, scoreValLimit, levLimit, bAuto }, '2.6:6.1'),
+      TextKind.guildName,
+    );
+  }
+}

@@ -1,0 +1,53 @@
+// Whom the guild takes, as its leaders want it, and the notice by which it looks for members.
+import { guild5UI, guild6UI } from '#gen/ui';
+import { affords, FlowTextUtils, GlobalID, GlobalRef, LT, once, ResTypeEm, sendOnce } from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+import { showConditions } from './conditions.ts';
+
+export class PanelClanJoinReq extends GuildPanel<guild5UI> {
+  static getMe = once(() => new PanelClanJoinReq(guild5UI));
+  override cfg = { free: true };
+  #chosen: ReturnType<typeof showConditions> | undefined;
+  override tap = this.taps({
+    btnConfirm: () => {
+      const { auto: _AutoType = 0, power: combat = 0, level = 0 } = this.#chosen?.() ?? {};
+      sendOnce('6.51', { _AutoType, combat, level }, '2.6:6.1');
+    },
+    btnRecruit: () => PanelClanRecruit.getMe().TurnOn(),
+  });
+  override Opened() {
+    this.#chosen = showConditions(this.ui, this.guild.ClanDB);
+  }
+}
+
+const MOST = 170,
+  PRICE = 171,
+  RISE = 172;
+export class PanelClanRecruit extends GuildPanel<guild6UI> {
+  static getMe = once(() => new PanelClanRecruit(guild6UI));
+  override cfg = { free: true };
+  override tap = this.taps({
+    btnConfirm: () => {
+      if (!affords(this.#price)) return FlowTextUtils.messageLocal(101273);
+      sendOnce('6.31', {}, '2.6:6.1');
+      this.TurnOff();
+    },
+    btnCancel: () => this.TurnOff(),
+  });
+  /** How many notices went out today. */
+  get #published() {
+    return GlobalRef.PanelClanMember?.memInfo?.dailyRecruit ?? 0;
+  }
+  get #price() {
+    return { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(PRICE) + GlobalID.getVal(RISE) * this.#published };
+  }
+  override DrawUI() {
+    const { title, boxCost, labFreeTip, labRestT } = this.ui,
+      price = this.#price,
+      free = price.cost <= 0;
+    title.html = (free ? '' : LT(100853) + price.cost + LT(100307)) + LT(200285);
+    boxCost.dataSource = free ? undefined : price;
+    labFreeTip.visible = free;
+    labRestT.text = LT(100522) + Math.max(0, GlobalID.getVal(MOST) - this.#published);
+  }
+}

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { GlobalRef } from '#kit';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../home/index.ts';
+import '../home/home.stand.ts';
+import './index.ts';
+import { joining } from './joining.stand.ts';
+import { LayClanLists } from './LayClanLists.ts';
+import { LayCreateClan } from './LayCreateClan.ts';
+
+/** A player of this level who looks for a guild. */
+function looking(level = 60) {
+  const p = play(LayClanLists.getMe, joining);
+  p.player.set(6, level);
+  p.player.give({ res: 2, cnt: 600 });
+  p.sync();
+  p.open(() => GlobalRef.s_ClanMgr?.TurnOn());
+  const rowOf = (name: string) => p.ui.listGuild.cells.find((one) => one.visible && one.ui.name.text.startsWith(name))?.ui;
+  return { ...p, rowOf, home: GlobalRef.s_ClanMgr!, all: p.state.me.of(guilds) };
+}
+
+test('who asks a guild is in it once its leaders have looked, and finds himself in its home', () => {
+  const { ui, tap, rowOf, mgr, home, step, sync, state } = looking();
+  expect([mgr.isOpen, home.isOpen]).toEqual([true, false]);
+  tap(rowOf('桃园义社')?.btnApply);
+  expect([rowOf('桃园义社')?.btnApply.disabled, home.isOpen]).toEqual([true, false]);
+  step(20_000);
+  sync();
+  expect([mgr.isOpen, home.isOpen, home.ui.labName.text]).toEqual([false, true, '桃园义社']);
+  expect(state.guilds.size).toBe(0);
+  expect(ui.cNotFullMem.selected).toBe(false);
+});
+
+test('a guild is found by letters of its name, and refuses who is too weak for it', () => {
+  const { ui, tap, rowOf, lines, sent, state } = looking(18);
+  sent();
+  tap(ui.btnSearch);
+  expect([lines.at(-1), sent()]).toEqual(['请输入要搜索的公会名称', []]);
+  ui.iSearch.text = '虎豹';
+  tap(ui.btnSearch);
+  expect([ui.listGuild.array.length, ui.btnReturn.visible, rowOf('虎豹骑')?.condi1.color]).toEqual([1, true, '#b93434']);
+  tap(rowOf('虎豹骑')?.btnApply);
+  expect([state.guilds.size, rowOf('虎豹骑')?.btnApply.disabled]).toEqual([0, false]);
+  tap(ui.btnReturn);
+  expect(ui.listGuild.array.length).toBe(8);
+});
+
+test('a new guild takes whom its founder wants, and tells what he wrote', () => {
+  const { ui, tap, home, player, all, state } = looking(),
+    panel = LayCreateClan.getMe(),
+    gold = player.amount(5);
+  tap(ui.btnCreate);
+  panel.ui.iName.text = '义勇军';
+  panel.ui.iNotice.text = '<b>&"来"';
+  tap(panel.ui.boxLevel.ui.btnNext);
+  tap(panel.ui.boxCP.ui.btnPre);
+  tap(panel.ui.btnCreate);
+  expect([panel.isOpen, home.isOpen, gold - player.amount(5)]).toEqual([false, true, 500]);
+  expect(all.charter(state.me.of(people).guild!)).toMatchObject({ minLevel: 20, minPower: 1_000_000, watched: false });
+  expect(String(home.ui.htmlNotice.html)).toBe('<b>&"来"');
+});

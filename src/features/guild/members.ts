@@ -1,0 +1,45 @@
+// A member as lists show him.
+import type { simpleClanMember } from '#gen/net';
+import { FeatureUtils, FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, PlatformInterface, ToLev } from '#kit';
+import { ClanJobKind } from './ClanDataMgr.ts';
+
+const HERE = '#29794f',
+  AWAY = '#5c3b38',
+  MINUTE = 60,
+  HOUR = 3600,
+  DAY = 86400;
+interface Parts {
+  imgIcon: Image;
+  imgBorder: Image;
+  labName: Label;
+  labState: Label;
+  labLev: Label;
+  job: Label;
+  labContr: Label;
+  labCurContr: Label;
+  labActiveLev: Label;
+}
+/** Since when somebody is away. */
+export function awayFor(secs: number) {
+  const tell = (pattern: string) => FmtDateMs(pattern, secs * 1000, true);
+  if (secs >= DAY) return tell(LT(101440));
+  if (secs >= HOUR) return tell(LT(101249)) + LT(100503);
+  return secs > MINUTE ? tell(LT(101250)) + LT(100503) : LT(100504);
+}
+export function showMember(k: Parts, member: simpleClanMember, self: Node) {
+  const { onlyId, online, offline } = member;
+  FeatureUtils.setHeadIcon(k.imgIcon, member.headId);
+  FeatureUtils.setCosPortBorder(k.imgBorder, member.headframeId);
+  k.labName.text = PlatformInterface.getMe().unSrvName(member.cretName);
+  Object.assign(
+    k.labState,
+    online ? { text: LT(100502), color: HERE } : { text: `（${awayFor(GlobalData.SvrSecs - offline)}）`, color: AWAY },
+  );
+  k.labState.x = k.labName.textWidth + 5;
+  k.labLev.text = ToLev(member.cretlevel);
+  k.job.text = ClanJobKind.GetNameByClanJob(member.power);
+  k.labContr.text = String(member.conValTotal);
+  k.labCurContr.text = String(member.conValue);
+  k.labActiveLev.text = String(member.actLev);
+  self.tap = () => onlyId !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(onlyId);
+}

@@ -1,0 +1,53 @@
+// Who would like to join the guild: its leaders say yes or no.
+import type { stInviteMsg } from '#gen/net';
+import { guild7UI } from '#gen/ui';
+import { cell, FeatureUtils, GlobalData, GlobalRef, LT, once, PlatformInterface, send, sendOnce, sorted, ToLev } from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+
+const MOST = 100;
+
+export class PanelClanApplyList extends GuildPanel<guild7UI> {
+  static getMe = once(() => new PanelClanApplyList(guild7UI));
+  override cfg = { free: true, hideSheildTip: true };
+  /** The oldest first. */
+  #asking: readonly stInviteMsg[] = [];
+  override on = this.msgs({
+    '6.8': ({ msg }) => {
+      this.#asking = sorted(msg, ({ dwHour }) => dwHour);
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({ btnAgree: () => this.#all('6.9'), btnRefuse: () => this.#all('6.34') });
+
+  override Opened() {
+    send('6.7');
+  }
+  override DrawUI() {
+    this.ui.listApply.array = this.#asking;
+    this.ui.labAppNum.text = `${LT(100506)}${this.#asking.length}/${MOST}`;
+  }
+  #all(answer: '6.9' | '6.34') {
+    for (const { onlyid } of this.#asking) send(answer, { onlyid });
+    this.TurnOff();
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBAppClan: stInviteMsg;
+  }
+}
+cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVal }) => {
+  const answer = (cmd: '6.9' | '6.34') => () => {
+    sendOnce(cmd, { onlyid }, '2.6:6.1');
+    send('6.28');
+    send('6.7');
+  };
+  FeatureUtils.setHeadIcon(k.imgIcon, headId);
+  FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
+  k.imgIcon.tap = () => onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(onlyid);
+  k.labLev.text = ToLev(level);
+  k.labName.text = PlatformInterface.getMe().unSrvName(szInviteName);
+  k.labCP.text = LT(100492) + scoreVal;
+  k.btnYes.tap = answer('6.9');
+  k.btnNo.tap = answer('6.34');
+});

@@ -1,0 +1,120 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, TipBox } from '#kit';
+import { guilds, Post } from '#stand/guilds';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../home/home.stand.ts';
+import '../home/index.ts';
+import { LayClanGongGao } from '../home/LayClanGongGao.ts';
+import { awayFor } from '../members.ts';
+import './index.ts';
+import { leading } from './members.stand.ts';
+import { PanelClanApplyList } from './PanelClanApplyList.ts';
+import { MemberTip, PanelClanMember } from './PanelClanMember.ts';
+
+/** The player has a post in the largest guild, and some others would like to be in it. */
+function member(post: number) {
+  const p = play(PanelClanMember.getMe, leading),
+    all = p.state.me.of(guilds),
+    [guild] = p.state.me.of(people).guilds,
+    ask = vi.spyOn(TipBox, 'STip');
+  p.player.set(6, 60);
+  all.join(guild!, post);
+  p.state.draw();
+  p.sync();
+  p.open();
+  return {
+    ...p,
+    all,
+    guild: guild!,
+    names: () => p.ui.listMass.array.map(({ cretName }) => cretName),
+    /** Says yes to what was asked last, as soon as that is allowed. */
+    agree() {
+      p.step(5500);
+      p.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
+    },
+  };
+}
+const operable = ({ ui }: ReturnType<typeof member>) => ui.listMass.cells.filter(({ ui: k }) => k.btnOper.visible).length;
+
+test.each([
+  [Post.member, false],
+  [Post.deputy, true],
+  [Post.leader, true],
+])('what a member of post %s may do', (post, leads) => {
+  const p = member(post),
+    { ui } = p;
+  expect([ui.btnApp.visible, ui.btnRecruit.visible, operable(p) > 0]).toEqual([leads, leads, leads]);
+  expect(CRedDot.tipType('RedEm_Clan5')).toBe(leads);
+  expect(ui.btnLeave.label).toBe(post === Post.leader ? '解散公会' : '退出公会');
+});
+
+test('the leaders take one, refuse the others, and their dot goes out', () => {
+  const { ui, tap, state, all, guild } = member(Post.deputy),
+    before = all.members(guild).length,
+    panel = PanelClanApplyList.getMe();
+  tap(ui.btnApp);
+  expect(panel.ui.labAppNum.text).toBe('申请人数：4/100');
+  const [first] = state.asking;
+  tap(panel.ui.listApply.cell(0)?.ui.btnYes);
+  expect([all.members(guild).includes(first!), panel.ui.listApply.array.length]).toEqual([true, 3]);
+  tap(panel.ui.btnRefuse);
+  expect([all.members(guild).length, state.asking.length, CRedDot.tipType('RedEm_Clan5')]).toEqual([before + 1, 0, false]);
+});
+
+test('the leader names a deputy, has somebody go, and hands the guild over', () => {
+  const { ui, tap, all, guild, names, agree, mgr, step } = member(Post.leader),
+    tip = MemberTip.getMe(),
+    last = () => ui.listMass.array.findIndex(({ power }) => power === Post.member),
+    choose = () => {
+      const at = last(),
+        who = ui.listMass.array[at]!;
+      step(300);
+      tap(ui.listMass.cell(at)?.ui.btnOper);
+      step(300);
+      return who;
+    };
+  const [deputy] = guild ? all.members(guild).filter(({ onlyId }) => all.post(guild, onlyId) === Post.deputy) : [];
+  const gone = choose();
+  tap(tip.ui.btnfire);
+  agree();
+  expect(names()).not.toContain(gone.cretName);
+  all.charter(guild).posts.delete(deputy!.onlyId);
+  const named = choose();
+  tap(tip.ui.btnjob2);
+  expect(all.post(guild, named.onlyId)).toBe(Post.deputy);
+  const heir = choose();
+  tap(tip.ui.btnjob1);
+  agree();
+  expect([all.post(guild, heir.onlyId), mgr.guild.ClanPower, mgr.isOpen]).toEqual([Post.leader, Post.member, false]);
+});
+
+test('a notice keeps its signs however often it is edited', () => {
+  const { open, all, guild, tap, lines } = member(Post.deputy),
+    panel = LayClanGongGao.getMe();
+  for (const words of ['<b>&"好" ', '<b>&"好" &&']) {
+    open(() => panel.TurnOn());
+    panel.ui.inputMsg.text = words;
+    tap(panel.ui.btnEnter);
+    expect(panel.isOpen).toBe(false);
+  }
+  open(() => panel.TurnOn());
+  expect([panel.ui.inputMsg.text, all.charter(guild).notice]).toEqual(['<b>&"好" &&', '&lt;b&gt;&amp;&quot;好&quot; &amp;&amp;']);
+  tap(panel.ui.btnEnter);
+  expect(lines.at(-1)).toBe('公告内容没有修改');
+});
+
+test('who leaves finds all windows of the guild closed', () => {
+  const { ui, tap, agree, mgr, state } = member(Post.member);
+  tap(ui.btnLeave);
+  agree();
+  expect([mgr.isOpen, mgr.guild.ClanName, state.post]).toEqual([false, '', -1]);
+});
+
+test.each([
+  [60, '刚刚'],
+  [3599, '59分钟前'],
+  [3600, '01小时00分前'],
+  [86400, '1天前'],
+])('somebody away for %s seconds', (secs, told) => expect(awayFor(secs)).toBe(told));
