@@ -1,0 +1,83 @@
+// The window that leads to all trials.
+import { TplFuncOpen, TplTraining } from '#gen/tables';
+import { fubenUI } from '#gen/ui';
+import {
+  ActionID,
+  by,
+  CRedDot,
+  cell,
+  FeatureUtils,
+  FunctionID,
+  GameAction,
+  GlobalData,
+  GlobalRef,
+  GResPath,
+  LT,
+  MgrCmn,
+  once,
+  type Panel,
+  type RedType,
+  row,
+  rows,
+  showFigure,
+  ToXing,
+} from '#kit';
+
+/** The model of the old general who shows the way. */
+const HOST = 102400;
+
+/** Lists the trials; each of them makes itself known here by the number of its function. */
+export class ManagerTraining extends MgrCmn<fubenUI> {
+  static getMe = once(() => new ManagerTraining(fubenUI));
+  readonly #modes = new Map<number, { man: Pick<Panel, 'TurnOn'>; dot: RedType }>();
+  override onOpen = this.whileOpen({ UIE_MainPLev: () => this.ui.listSys.refresh() });
+
+  /** Has the entry of a function open a window, and wear its red dot. */
+  registerSysMan(fun: number, man: Pick<Panel, 'TurnOn'>, dot: RedType) {
+    this.#modes.set(fun, { man, dot });
+  }
+  getRedEm(fun: number): RedType {
+    return this.#modes.get(fun)?.dot ?? 'NONE';
+  }
+  enter(fun: number) {
+    if (fun === FunctionID.FID_YuanZheng) GameAction.doAction(ActionID.FID_YuanZheng);
+    else this.#modes.get(fun)?.man.TurnOn();
+  }
+
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true;
+  }
+  override InitLay() {
+    const { Model, listSys } = this.ui,
+      host = FeatureUtils.getUIModel(HOST);
+    showFigure(Model, host);
+    host.scaleX *= -1;
+    listSys.array = rows(TplTraining).sort(by((t) => t.rank));
+  }
+  override DrawUI() {
+    this.ui.listSys.refresh();
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    TrainingCell: TplTraining;
+  }
+}
+cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
+  const hub = ManagerTraining.getMe(),
+    { dwOpenLevel = 0, daysOpen = 0, maxStar = 0 } = row(TplFuncOpen, sysID) ?? {},
+    open = GlobalRef.s_FOpen?.FunOK(sysID) ?? true,
+    why = (line: typeof k.lev, lacks: boolean, text: string) => Object.assign(line, { visible: lacks, text });
+  self.tap = () => hub.enter(sysID);
+  CRedDot.DBind(k.imgTip, hub.getRedEm(sysID));
+  k.imgBg.skin = GResPath('uiClip', 'richangfuben', bgRes);
+  k.imgBg.gray = !open;
+  k.labDesc.html = desc;
+  k.listRwd.array = rwdPrev;
+  k.listRwd.visible = k.labOf0.visible = open;
+  k.imgMask.visible = k.boxWhy.visible = !open;
+  why(k.lev, GlobalData.MyLev() < dwOpenLevel, dwOpenLevel + LT(100883));
+  why(k.day, GlobalData.SvrOpenDay <= daysOpen, LT(100672) + (daysOpen + 1) + LT(100594));
+  why(k.star, (GlobalRef.s_CardBagMgr?.maxStar ?? 0) < maxStar, LT(101619) + ToXing(maxStar) + LT(100675));
+});

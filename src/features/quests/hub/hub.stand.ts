@@ -1,0 +1,24 @@
+// The entries of the trial hub, and its host.
+import { TplTraining } from '#gen/tables';
+import { FunctionID as F } from '#kit';
+import { figure } from '#stand/models';
+import { lines, sample } from '#stand/pack';
+
+figure(102400, { name: '黄忠', size: 1 });
+sample(
+  TplTraining,
+  ...lines(
+    'sysID sysName bgRes words rwdPrev',
+    `
+    ${F.FID_RiChangIns} 日常副本 richang.jpg 每日数次，资源丰厚 701001_20000|701013_5000|207015_2
+    ${F.FID_WuJing} 无尽试炼 wujin.jpg 一波接一波，看你能走多远 701002_50|400105_5|400101_50
+    ${F.FID_YuanZheng} 远征 yuanzheng.jpg 率领英雄，远赴他乡 701002_30|207012_1|400108_10
+    ${F.FID_GemIns} 宝石秘境 baoshi.jpg 秘境之中，宝石遍地 701001_50000|400105_3
+    ${F.PEACH} 桃园 taoyuan.jpg 守护桃树，收获蟠桃 701013_10000|206006_2`,
+  ).map(({ words, ...entry }, i) => ({
+    ...entry,
+    id: i + 1,
+    rank: i + 1,
+    desc: `{c:1d1921 s:28 ${entry.sysName}}<br>{c:78624f s:20 ${words}}`,
+  })),
+);
