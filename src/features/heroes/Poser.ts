@@ -1,5 +1,5 @@
 // A hero who stands in a window, and shows what he can when he is touched.
-import { FeatureUtils, MotionConfig, type Node, showFigure } from '#kit';
+import { type EntityCard, FeatureUtils, GlobalRef, MotionConfig, type Node, showFigure } from '#kit';
 
 export class Poser {
   #model = '';
@@ -15,4 +15,10 @@ export class Poser {
   pose() {
     return this.#figure?.MoveAPlay(false, MotionConfig.SHOW) ?? false;
   }
+}
+/** One of his lines, in place of the last one; some heroes have none. */
+export function speak({ Tpl }: EntityCard) {
+  const voices = Tpl?.sound2.filter((name) => name !== '0') ?? [],
+    name = voices[Math.floor(Math.random() * voices.length)];
+  return name ? GlobalRef.s_Sound?.PlayEffVoice(name, true) : undefined;
 }

@@ -8,15 +8,16 @@ import type { Button, Image, Tab } from '../../engine/controls.ts';
 import { row } from '../../tables/rows.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
 
-/** Its tabs: all heroes, then each camp. */
+/** Its tabs: all heroes, if it has so many, then each camp. */
 const TABS = [Camps.CardCampType_ALL, ...Camps.CardCampType_CAMPARRAY];
 
 /** Shows the chaos camp only once it has a part in the game; the function returned tells the camp that is chosen. */
 export function campTabs(bar: Tab, chosen: () => void) {
-  const chaos = bar.items[TABS.indexOf(Camps.CardCampType_HUNDUN)];
+  const tabs = TABS.slice(-bar.items.length),
+    chaos = bar.items[tabs.indexOf(Camps.CardCampType_HUNDUN)];
   if (chaos) chaos.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
   bar.selectHandler = (index) => index >= 0 && chosen();
-  return () => TABS[bar.selectedIndex] ?? Camps.CardCampType_ALL;
+  return () => tabs[bar.selectedIndex] ?? Camps.CardCampType_ALL;
 }
 
 /** One hero of a line-up. */

@@ -45,7 +45,7 @@ export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
   k.level.text = String(tpl.lev);
   k.tip2.visible = codex?.isTip(tpl.id) ?? false;
   self.gray = !codex?.Logs[tpl.id];
-  k.icon.tap = () => GlobalRef.LayHeroTuJian?.open(card);
+  self.tap = k.icon.tap = () => GlobalRef.LayHeroTuJian?.open(card);
 });
 /** A place of a lord's equipment; what is worn there changes all at once only. */
 export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip }, self) => {

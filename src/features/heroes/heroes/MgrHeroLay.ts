@@ -22,7 +22,7 @@ import {
   showPicture,
   TabFrame,
 } from '#kit';
-import { Poser } from '../Poser.ts';
+import { Poser, speak } from '../Poser.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
 import { isResolve, MgrHeroReburn, resolve } from './reborn.ts';
 import { showWorn } from './worn.ts';
@@ -53,6 +53,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   override onOpen = this.whileOpen({
     '3.46': this.#follow,
     '2.2': this.#follow,
+    '3.128': this.#follow,
     '13.40': this.#follow,
     bagRefresh: this.#follow,
     cardrefresh: this.#follow,
@@ -141,10 +142,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   }
   /** He shows what he can, and says something, unless he is at it already. */
   PlayHeroSound() {
-    const voices = this.card?.Tpl?.sound2.filter((name) => name !== '0') ?? [],
-      name = voices[Math.floor(Math.random() * voices.length)];
-    if (!this.#poser?.pose() || !name || GlobalData.MyLev() <= BEGINNER) return;
-    this.#voice = GlobalRef.s_Sound?.PlayEffVoice(name, true);
+    if (this.card && this.#poser?.pose() && GlobalData.MyLev() > BEGINNER) this.#voice = speak(this.card);
   }
   #step(by: 1 | -1) {
     this.ShowCardLay(MgrCardStore.getMe().beside(this.currID, by));
@@ -187,6 +185,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
     for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
+    ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr?.isTip(card.CardID) ?? false;
     showWorn(ui, card);
     this.#poser?.show(card.ModelUI);
     raise('HeroShown', card);

@@ -1,0 +1,34 @@
+// What the peerless artifacts can do, group by group.
+import { TplWsLibra } from '#gen/tables';
+import { wushuangtujianUI } from '#gen/ui';
+import { cell, EntitySkill, MgrCmn, once, rows } from '#kit';
+
+const SKILLS = 0;
+
+export class LayHeroFSkill extends MgrCmn<wushuangtujianUI> {
+  static getMe = once(() => new LayHeroFSkill(wushuangtujianUI));
+  override InitLay() {
+    this.ui.listGroups.uneven = true;
+    this.ui.listGroups.array = rows(TplWsLibra);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTFskillCell: TplWsLibra;
+  }
+}
+/** As high as its icons need. */
+export const RTFskillCell = cell('RTFskillCell', (k, { type, name, content }, self) => {
+  const skills = content.flatMap(({ id, cnt }) => {
+      const { baseInfo } = type === SKILLS ? new EntitySkill(id, cnt) : {};
+      return baseInfo ? { baseInfo, act: true } : [];
+    }),
+    list = type === SKILLS ? k.listSkill : k.listItem;
+  k.lev.text = name;
+  k.listSkill.array = skills;
+  k.listItem.array = type === SKILLS ? [] : content;
+  k.listSkill.visible = type === SKILLS;
+  k.listItem.visible = type !== SKILLS;
+  list.height = Math.ceil(content.length / list.across) * list.pitch;
+  self.height = list.y + list.height;
+});

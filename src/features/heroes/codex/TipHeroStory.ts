@@ -1,0 +1,34 @@
+// A hero's story, and what the player gets for having had him.
+import { tujian1UI } from '#gen/ui';
+import { claim, type EntityCard, ESoundNames, FlowTextUtils, FmtHtm, GlobalRef, once, sendOnce, TipsCmn } from '#kit';
+import { legendOf } from './legend.ts';
+
+export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
+  static getMe = once(() => new TipHeroStory(tujian1UI));
+  override onOpen = this.whileOpen({ '3.127': () => this.Redraw(), '3.128': () => this.Redraw() });
+
+  get #legend() {
+    return this.m_Data && legendOf(this.m_Data.CardID);
+  }
+  override CanOpen() {
+    const told = Boolean(this.#legend && this.#legend.desc !== '0');
+    if (!told) FlowTextUtils.messageLocal(101883);
+    return told;
+  }
+  override Opened() {
+    GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
+  }
+  override Draw({ Tpl, Name, CardID }: EntityCard) {
+    const { ui } = this,
+      tpl = this.#legend,
+      codex = GlobalRef.s_CardTujianMgr,
+      got = codex?.hasGet(CardID) ?? false;
+    if (!tpl) return;
+    ui.labName.text = `【${Tpl?.title} ${Name}】`;
+    ui.htmlDesc.html = FmtHtm(tpl.desc);
+    ui.htmlName.html = FmtHtm(tpl.sig);
+    ui.getBox.visible = tpl.yb > 0;
+    ui.ybnum.text = String(tpl.yb);
+    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce('3.128', { heroId: tpl.id }, '3.128'), ui.imgTip);
+  }
+}
