@@ -78,3 +78,9 @@ export const lines = <F extends string>(fields: F, text: string) =>
     });
 /** 1, 2 … n. */
 export const upTo = (n: number) => Array.from({ length: n }, (_, i) => i + 1);
+
+const MINUTE = 60_000,
+  ZONE = 8 * 60 * MINUTE;
+/** A moment so many minutes later, as tables write it. */
+export const moment = (minutes: number, from = Date.now()) =>
+  new Date(from + ZONE + minutes * MINUTE).toISOString().slice(0, 19).replace(/\D/g, '-');

@@ -25,6 +25,8 @@ const Kinds = {
   RankEm_HD_CardShiLian: 46, RankEm_KF_Zhanli: 124, RankEm_KF_Clan: 125, RankEm_KF_Tianti: 126, RankEm_Tower: 999,
   RankEm_Client_Jingji: 1000,
 } as const;
+/** Boards of limited-time races between servers. */
+export const RankType = { Kf_lieming: 51, Kf_lingshi: 52, Kf_xuyuan: 53, Kf_shenbing: 54, Kf_chongzhu: 55 } as const;
 const medal = (place: number) => {
   const picture = ['', '1st.png', '2nd.png', '3rd.png'][place];
   return picture ? GResPath('uiACBase', picture) : '';

@@ -10,17 +10,18 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { stageMgr } from '../logic/UIStage.ts';
 import type { ActWindow } from './ActWindow.ts';
-import type { MgrActBase } from './MgrActBase.ts';
 import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
 
 const DAY = 86400,
   EVERY_TYPE = 0,
   NO_LIMIT = -1;
-const panels = new Map<string, () => MgrActBase>();
+/** Shows events of a kind: on a tab of their window, or in a window of its own. */
+type ActPanel = MgrCmn & { open(entry: TplActivityMain, father: ActWindow): unknown };
+const panels = new Map<string, () => ActPanel>();
 const keyOf = (kind: number, big: number) => `${big}/${kind}`;
 /** Makes a panel known for a kind of events; where windows use a kind for different things, for those of one big type. */
-export const RegAct = (kind: number, get: () => MgrActBase, big = EVERY_TYPE) => void panels.set(keyOf(kind, big), get);
+export const RegAct = (kind: number, get: () => ActPanel, big = EVERY_TYPE) => void panels.set(keyOf(kind, big), get);
 
 export class ManagerActivity extends MgrCmn {
   static getMe = once(() => new ManagerActivity());

@@ -68,7 +68,7 @@ export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pac
     rwds: tpl.rwd0,
     limit: tpl.limitCnt,
     bought: act.taken(tpl),
-    price: { coinType: tpl.param1, cost: tpl.param2 },
+    price: tpl.param2 ? { coinType: tpl.param1, cost: tpl.param2 } : LT(100248),
     reset: act.tpl.reset > 0,
     buy: () => take(tpl, atOnce ? tpl.limitCnt : 1),
   }));

@@ -1,4 +1,4 @@
-// Counting events on the stand-in server: quick fights and the touch of Midas; both count what the player has paid.
+// Counting events on the stand-in server: quick fights, the touch of Midas, a race of divinations; all count what the player has paid.
 import { TblQuanju } from '#gen/tables';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
@@ -32,5 +32,5 @@ for (const [mainID, subType, board, name, deed] of [
 }
 export const counting = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
-  sync: { '13.50': () => ({ info: [{ type: 7, num: count(me), chartnum: count(me) }] }) },
+  sync: { '13.50': () => ({ info: [7, 93].map((type) => ({ type, num: count(me), chartnum: count(me) })) }) },
 }));

@@ -1,0 +1,170 @@
+// A limited-time race: who leads, what the places win, its packs, and what comes back of what was spent.
+import { TplActivityMain, type TplActivitySub, TplCrossActRwd } from '#gen/tables';
+import { xianshipaihang1UI } from '#gen/ui';
+import {
+  ActEntry,
+  cell,
+  coinPacks,
+  FeatureUtils,
+  FmtHtm,
+  GlobalData,
+  type IdCount,
+  LT,
+  MgrCmn,
+  moneyPacks,
+  once,
+  type Pack,
+  PanelIntro,
+  Ranking,
+  type RankRecord,
+  rows,
+  SexKind,
+  ShowCoinStr,
+  showRank,
+  showRankRow,
+  soldLast,
+  type Tier,
+  tierAt,
+  tiersOf,
+} from '#kit';
+import { ManagerReceRank } from './ManagerReceRank.ts';
+import { REBATE, RepayRwdAct } from './RepayRwdAct.ts';
+import { boardOf, getRankName, RaceCounts } from './races.ts';
+
+/** What places win: some win more, and some ask for a score. */
+interface Prize extends Tier {
+  readonly more?: readonly IdCount[];
+  readonly least?: number;
+}
+const TOP = 3,
+  REBATES = 3;
+/** Which of the first three prizes a place earns: a score that is too low for it, that of a lower one. */
+export function GetRwdRank(place: number, score: number, [first = 0, second = 0]: readonly number[]) {
+  if (place < 1 || place > TOP) throw new Error(`no rank: ${place}`);
+  const reached = score <= second ? 2 : score <= first ? 1 : 0;
+  return Math.max(place - 1, reached);
+}
+export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
+  static getMe = once(() => new ManagerLimitRank(xianshipaihang1UI));
+  override cfg = { free: true, hideSheildTip: true };
+  #race: ActEntry | undefined;
+  #packs: ActEntry | undefined;
+  #rebate: ActEntry | undefined;
+  #ranking = new Ranking(0);
+  override onOpen = this.whileOpen({
+    '16.2': (b) => this.#ranking.take(b) && this.Redraw(),
+    '28.22': (b) => this.#packs?.take(b) && this.Redraw(),
+    lecgiftchange: () => {
+      this.#ranking.ask();
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({ btnIntro: () => this.#race && PanelIntro.getMe().showDescStr(this.#race.tpl.desc) });
+
+  override MgrInit() {
+    RaceCounts.getMe(); // it listens from the start
+  }
+  open(tpl: TplActivityMain) {
+    this.#race = new ActEntry(tpl);
+    this.#packs = this.#race.owned.find((event) => event.tpl.subType !== REBATE);
+    this.#rebate = rows(TplActivityMain, { hook: tpl.mainID, subType: REBATE }).map((row) => new ActEntry(row))[0];
+    this.#ranking = new Ranking(boardOf(tpl));
+    return this.TurnOn();
+  }
+  override InitLay() {
+    const { tabRank1, boxRank, boxRwd, boxGift, boxRebate } = this.ui;
+    tabRank1.selectHandler = (tab) => {
+      for (const [n, box] of [boxRank, boxRwd, boxGift, boxRebate].entries()) box.visible = n === tab;
+      if (tab === REBATES && this.#rebate) RepayRwdAct.getMe().openAct(this.#rebate.tpl, this, this.ui.boxRebate, this.#board, this.#score);
+    };
+  }
+  override Opened() {
+    this.ui.tabRank1.selectedIndex = 0;
+    this.#ranking.ask();
+    this.#packs?.ask();
+  }
+  override Closed() {
+    this.dot(false, 'RedEM_RACEFREEGIFT');
+  }
+  get #board() {
+    return this.#ranking.type;
+  }
+  get #score() {
+    return this.#ranking.own?.dwValue ?? RaceCounts.getMe().of(this.#board);
+  }
+  get #prizes(): readonly Prize[] {
+    if (this.#race?.tpl.kuafuRankType) return tiersOf(rows(TplCrossActRwd, { type: this.#board }));
+    return (this.#race?.lines ?? []).map((line) => ({
+      ...{ first: line.param1, last: line.param2, rwds: line.rwd1, more: line.rwd0 },
+      ...(line.param1 <= TOP && { least: Number.parseInt(line.param4Desc, 10) || 0 }),
+    }));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      packs = this.#packs?.detail ? this.#packs : undefined,
+      rebate = this.#rebate?.tpl.mainID;
+    ui.labTitle1.text = getRankName(this.#board) || (this.#race?.tpl.name ?? '');
+    ui.listGift.array = packs ? soldLast(packs.lines.flatMap((line) => sold(packs, line))) : [];
+    this.dot(packs?.goals().some(({ tpl, can }) => can && isPack(tpl) && !tpl.param2) ?? false, 'RedEM_RACEFREEGIFT');
+    const tab = ui.tabRank1.items[REBATES];
+    if (tab) tab.visible = rebate !== undefined && ManagerReceRank.getMe().checkActOpen(rebate);
+    this.#drawRanking();
+    this.#drawPrizes();
+  }
+  /** The first three places are there before anybody has them. */
+  #drawRanking() {
+    const { ui } = this,
+      { entries, place, type } = this.#ranking,
+      across = Boolean(this.#race?.tpl.kuafuRankType),
+      empty = Array.from({ length: Math.max(0, TOP - entries.length) }, (_, n) => ({ type, rank: entries.length + n + 1 }));
+    ui.listRank.array = [...entries, ...empty].map((entry) => ({ ...entry, across }));
+    SexKind.SetIconByHead(ui.imgMyHead);
+    FeatureUtils.setMyPortBorder(ui.imgMyPort);
+    ui.labMyName.text = GlobalData.name;
+    ui.myRankNum.text = place ? String(place) : LT(100010);
+    ui.labMyScore.text = ShowCoinStr(this.#score);
+  }
+  #drawPrizes() {
+    const { ui } = this,
+      { place } = this.#ranking,
+      prizes = this.#prizes,
+      least = prizes.flatMap((prize) => prize.least ?? []),
+      own: Prize | undefined = place > 0 && place <= TOP ? prizes[GetRwdRank(place, this.#score, least)] : tierAt(prizes, place);
+    ui.listRwd.array = prizes;
+    ui.Labjj.visible = prizes.some(({ more }) => more?.length);
+    ui.listRwdRank.array = own?.rwds ?? [];
+    ui.MyRwd.array = own?.more ?? [];
+    ui.labRwdRnk.text = place ? String(place) : LT(100010);
+  }
+}
+/** Lines are packs themselves, or name some that are paid with money. */
+const isPack = ({ plain }: TplActivitySub) => plain === '0';
+const sold = (act: ActEntry, line: TplActivitySub): readonly Pack[] =>
+  isPack(line) ? coinPacks(act, [line]) : moneyPacks(line.plain.split('|').map(Number));
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    XianShiRankCell: RankRecord & { across: boolean; info?: string };
+    XianShiRwdCell: Prize;
+  }
+}
+/** Between servers a name keeps that of its own. */
+cell('XianShiRankCell', (k, entry, self) => {
+  const { szName, across, info } = entry;
+  showRankRow(
+    { imgRank: k.imgRank, labRank: k.labRank, icon: k.imgHead, imgBorder: k.imgPortBorder, name: k.labName, val: k.labScore },
+    entry,
+    self,
+  );
+  if (szName && across) k.labName.text = szName;
+  k.labScore.visible = Boolean(szName);
+  k.labName.visible = Boolean(szName) || !info;
+  k.htmlDesc.visible = !k.labName.visible;
+  k.htmlDesc.html = info ? FmtHtm(info) : '';
+});
+cell('XianShiRwdCell', (k, { first, last, rwds, more = [], least = 0 }) => {
+  showRank(k.imgRank, k.labRank, first === last ? first : 0, first === last ? `${first}` : `${first}-${last}`);
+  k.listRwd.array = rwds;
+  k.listRwd1.array = more;
+  k.labTipNum.text = least ? `积分超过${least}` : '';
+});

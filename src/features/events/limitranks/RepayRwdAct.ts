@@ -1,0 +1,49 @@
+// What comes back of all that was spent in a race: a share of the player's count, paid in one item.
+import type { TplActivityMain } from '#gen/tables';
+import { xianshipaihang2UI } from '#gen/ui';
+import { type Box, GlobalID, type LeftRule, MgrActBase, type MgrCmn, once, PanelIntro } from '#kit';
+
+/** The kind of such events. */
+export const REBATE = 126;
+const HOUR = 3600_000,
+  HALF_HOUR = HOUR / 2,
+  RATES = 141,
+  WHOLE = 10_000;
+/** It is settled before the event ends. */
+const SettledIn: LeftRule = {
+  steps: [
+    [24 * HOUR - 1, '[day]天[hh]小时', '#29794f'],
+    [HOUR - 1, '[hh]小时[mm]分', '#29794f'],
+    [0, '[mm]分钟[ss]秒', '#b93434'],
+  ],
+  before: '剩余 ',
+  end: 200299,
+};
+
+export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {
+  static getMe = once(() => new RepayRwdAct(xianshipaihang2UI));
+  readonly #left = this.clock('labTickAct', SettledIn);
+  #board = 0;
+  #count = 0;
+  override tap = this.taps({ btnInfro2: () => PanelIntro.getMe().showDescStr(this.act.tpl.desc) });
+
+  openAct(tpl: TplActivityMain, father: MgrCmn, box: Box, board: number, count: number) {
+    [this.#board, this.#count] = [board, count];
+    return this.open(tpl, father, box);
+  }
+  override DrawTime() {
+    this.#left.run(this.act.left - HALF_HOUR);
+  }
+  /** In ten-thousandths, by board. */
+  get #rate() {
+    const rates = GlobalID.getStrVal(RATES).split('|');
+    return Number(rates.find((pair) => pair.startsWith(`${this.#board}-`))?.split('-')[1] ?? 0);
+  }
+  override DrawUI() {
+    const { htmlDesc, listRwds4 } = this.ui,
+      [line] = this.act.lines,
+      id = line?.param3 || Number.parseInt(line?.bgRes ?? '', 10);
+    htmlDesc.html = line?.desc ?? '';
+    listRwds4.array = id ? [{ id, cnt: Math.floor((this.#count * this.#rate) / WHOLE) }] : [];
+  }
+}

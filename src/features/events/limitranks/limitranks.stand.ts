@@ -1,0 +1,83 @@
+// Limited-time races on the stand-in server: one of this server, one between servers, and one that is to come.
+import { TblQuanju, TplCrossActRwd } from '#gen/tables';
+import { events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { moment, sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { boards, rankings } from '#stand/rankings';
+import { sellPacks } from '#stand/sales';
+
+const FATES = 33,
+  WEAPONS = 54,
+  SUMMONS = 32,
+  DAY = 24 * 60,
+  PACKS = 9540,
+  YB = 2,
+  /** What others have at most. */
+  MOST = 600,
+  score = (me: Me) => Math.floor(me.of(player).paid / 10),
+  PLACES = [
+    [1, 1],
+    [2, 2],
+    [3, 3],
+    [4, 10],
+    [11, 50],
+  ] as const,
+  desc = '活动期间参与玩法即可获得积分，活动结束后按排名发放奖励。';
+
+sellPacks(
+  ...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `400101_${5 * n}|207012_${2 * n}`, name: `限时礼包${n}` })),
+);
+sample(TblQuanju, { id: 141, strValue: `${FATES}-5000|${WEAPONS}-2500` });
+sample(
+  TplCrossActRwd,
+  ...PLACES.map(([, rank], n) => ({
+    id: 5400 + n,
+    actType: 99,
+    type: WEAPONS,
+    rank,
+    rwds: `701002_${3000 - 500 * n}|207012_${50 - 8 * n}`,
+  })),
+);
+for (const board of [FATES, WEAPONS, SUMMONS]) boards.set(board, (one, me) => (one.isMe ? score(me) : one.some(board, MOST)));
+
+type Event = Omit<Parameters<typeof hold>[0], 'mainID'>;
+const race = (mainID: number, row: Event) =>
+  hold(
+    { ...row, mainID, type: 46, desc },
+    PLACES.map(([param1, param2], n) => ({
+      ...{ param1, param2, rwd1: `701002:${2000 - 300 * n}|400101:${10 - 2 * n}`, param4Desc: n < 3 ? 300 - 100 * n : 0 },
+      ...(n < 3 && { rwd0: `207012:${30 - 10 * n}` }),
+    })),
+    { reached: () => false },
+  );
+/** What belongs to a race: its packs, and what comes back. */
+function extras(race: number, subType: number) {
+  const own = { type: 46, hook: race, rankType: -1 };
+  hold(
+    { ...own, mainID: race + 1, subType, name: '限时礼包' },
+    [
+      { param1: YB, limitCnt: 1, rwd0: '701002:100|400101:1' },
+      { param1: YB, param2: 200, limitCnt: 5, rwd0: '207012:3|400101:2' },
+      { desc: `${PACKS + 1}|${PACKS + 2}` },
+    ],
+    { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ plain }) => plain === '0' },
+  );
+  hold({ ...own, mainID: race + 2, subType: 126, name: '排行返利' }, [{ param3: 400101, desc: '活动积分按比例返还道具，结算后发放。' }], {
+    reached: () => false,
+  });
+}
+/** Tables tell when they begin. */
+export function holdRaces(now?: number) {
+  const begins = (days: number) => ({ startT: moment(days * DAY, now), stayTime: 7 });
+  race(4631, { subType: 112, rankType: FATES, name: '占卜排行', picRes: '横幅占卜.jpg', ...begins(-1) });
+  race(4641, { subType: 152, kuafuRankType: WEAPONS, name: '跨服神兵排行', picRes: '横幅神兵.jpg', ...begins(-2) });
+  race(4651, { subType: 112, rankType: SUMMONS, name: '招募排行', picRes: '横幅招募.jpg', ...begins(2) });
+}
+holdRaces();
+extras(4631, 0);
+extras(4641, 113);
+export const limitRanks = stand((me) => ({
+  state: [me.of(events), me.of(rankings)],
+  sync: { '2.159': () => ({ thevalue: score(me) }) },
+}));

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { CRedDot } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import './index.ts';
+import { holdRaces, limitRanks } from './limitranks.stand.ts';
+import { GetRwdRank, ManagerLimitRank } from './ManagerLimitRank.ts';
+import { ManagerReceRank } from './ManagerReceRank.ts';
+import { RepayRwdAct } from './RepayRwdAct.ts';
+
+function enter() {
+  holdRaces(1_700_000_000_000);
+  const p = play(ManagerReceRank.getMe, limitRanks),
+    race = ManagerLimitRank.getMe();
+  p.open();
+  p.step(900);
+  return { p, race, list: () => p.ui.limitTimeRankList.cells.map(({ ui: k }) => k.labName.text + (k.dot.visible ? '!' : '')) };
+}
+
+test('races that run come first; the free pack of one lights its dot until it is taken', () => {
+  const { p, race, list } = enter();
+  expect([list(), CRedDot.tipType('RedEM_RACERANK')]).toEqual([['占卜排行!', '跨服神兵排行!', '招募排行'], true]);
+  for (const n of [0, 1]) {
+    p.tap(p.ui.limitTimeRankList.cell(n));
+    p.step(500);
+    expect(race.ui.imgTipFreegift.visible).toBe(true);
+    p.tap(race.ui.tabRank1.items[2]);
+    p.tap(race.ui.listGift.cell(0)?.ui.buy);
+    expect(race.ui.imgTipFreegift.visible).toBe(false);
+    p.tap(race.ui.btnClose);
+    p.step(500);
+  }
+  expect([list(), CRedDot.tipType('RedEM_RACERANK')]).toEqual([['占卜排行', '跨服神兵排行', '招募排行'], false]);
+});
+test('the own place tells what is won, and the score what comes back', () => {
+  const { p, race } = enter();
+  p.player.pay(9000);
+  p.sync();
+  p.tap(p.ui.limitTimeRankList.cell(1));
+  p.step(500);
+  expect([race.ui.myRankNum.text, race.ui.labMyScore.text]).toEqual(['1', '9000']);
+  p.tap(race.ui.tabRank1.items[3]);
+  p.step(500);
+  expect(RepayRwdAct.getMe().ui.listRwds4.array).toEqual([{ id: 400101, cnt: 2250 }]);
+});
+test('a place of the first three asks for a score', () => {
+  const least = [300, 200, 100];
+  expect([301, 300, 200].map((score) => GetRwdRank(1, score, least))).toEqual([0, 1, 2]);
+  expect([GetRwdRank(2, 999, least), GetRwdRank(3, 999, least)]).toEqual([1, 2]);
+  expect(() => GetRwdRank(4, 1, least)).toThrow('no rank: 4');
+});

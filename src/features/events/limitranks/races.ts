@@ -1,0 +1,55 @@
+// What limited-time races count: their names, and how far the player is in each.
+import type { TplActivityMain } from '#gen/tables';
+import { RankType as K, LT, MgrCmn, once, type PlainId, RankEm as R } from '#kit';
+
+/** The board of a race; 0 for an event that only belongs to one. */
+export const boardOf = ({ kuafuRankType, rankType }: TplActivityMain) => kuafuRankType || Math.max(0, rankType);
+
+/** By board: the name, and the server's counter for those within one server. */
+const RACES: Readonly<Record<number, readonly [name: PlainId, counter?: number]>> = {
+  [R.RankEm_HD_DrawCard]: [200211, 92],
+  [R.RankEm_HD_LieMingCost]: [200212, 93],
+  [R.RankEm_HD_WxjhCost]: [200213, 94],
+  [R.RankEm_HD_XuYuan]: [200214, 95],
+  [R.RankEm_HD_LordCost]: [200215, 96],
+  [R.RankEm_HD_EquipCost]: [200216, 97],
+  [R.RankEm_HD_BingfaCost]: [200217, 98],
+  39: [200218, 99],
+  40: [200219, 100],
+  41: [200220, 101],
+  42: [200382, 108],
+  43: [200383, 109],
+  44: [200464, 110],
+  45: [200455, 114],
+  50: [200551, 120],
+  [K.Kf_lieming]: [200212],
+  [K.Kf_lingshi]: [200455],
+  [K.Kf_xuyuan]: [200214],
+  [K.Kf_shenbing]: [200216],
+  [K.Kf_chongzhu]: [200464],
+};
+export const getRankName = (board: number) => {
+  const [name] = RACES[board] ?? [];
+  return name ? LT(name) : '';
+};
+/** Hears from the start how far the player is. */
+export class RaceCounts extends MgrCmn {
+  static getMe = once(() => new RaceCounts());
+  readonly #counts = new Map<number, number>();
+  override on = this.msgs({
+    '13.50': ({ info }) => {
+      for (const [board, [, counter]] of Object.entries(RACES)) {
+        const told = counter && info.find(({ type }) => type === counter);
+        if (told) this.#counts.set(Number(board), told.chartnum);
+      }
+    },
+    '2.87': ({ thevalue }) => this.#counts.set(K.Kf_lieming, thevalue),
+    '2.103': ({ value }) => this.#counts.set(K.Kf_xuyuan, value),
+    '2.155': ({ thevalue }) => this.#counts.set(K.Kf_lingshi, thevalue),
+    '2.159': ({ thevalue }) => this.#counts.set(K.Kf_shenbing, thevalue),
+    '2.160': ({ thevalue }) => this.#counts.set(K.Kf_chongzhu, thevalue),
+  });
+  of(board: number) {
+    return this.#counts.get(board) ?? 0;
+  }
+}
