@@ -254,9 +254,9 @@ const OWN: Record<string, Recipe> = {
   head_job7: camp(['四', '#8a6a3f']),
   CardRet: back,
   img_zhu: seal('主', '#7a5d42'),
-  img_liu: seal('刘', '#4f8a5c'),
-  img_cao: seal('曹', '#4a6f98'),
-  img_sun: seal('孙', '#b4483a'),
+  img_liu: seal('青', '#4f8a5c'),
+  img_cao: seal('赤', '#b4483a'),
+  img_sun: seal('玄', '#4a5168'),
 };
 /** Statuses and commands are one character on a seal, `debuff_灼`: its colour tells what they do. */
 const SEALS: Record<string, string> = { buff: '#3f8a55', debuff: C.accent, control: '#6a4a9a', ward: '#3b74b0' };

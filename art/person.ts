@@ -50,6 +50,10 @@ const KNOWN: Record<string, Partial<Person>> = {
   男主公: man('helmet', 'none', 'sword', '#a8433a'),
   女主公: lady('phoenix', 'sword', '#4f7f9c'),
   小乔: lady('buns', 'fan', '#d9a05a'),
+  // the three lords
+  青主: man('crown', 'moustache', 'sword', '#5f8f72'),
+  赤主: man('crown', 'goatee', 'halberd', '#b4483a', { brow: 0.8 }),
+  玄主: man('winged', 'long', 'fan', '#4a5168', { trim: '#8fb3cc' }),
 };
 
 /** What somebody fights with, by his job: he holds out in front, strikes, casts, or helps the others. */

@@ -8,6 +8,7 @@ import type { Item } from './Bag.ts';
 import type { Hero } from './feature.ts';
 import { Dice } from './fight/Dice.ts';
 import { inPlace } from './lineups.ts';
+import { castOrder } from './lords.ts';
 import { nameOf } from './names.ts';
 import { scoreOf } from './player.ts';
 import { GEAR } from './rows/gear.ts';
@@ -81,7 +82,13 @@ function somebody(n: number): Somebody {
       scored.map(({ fighter }) => fighter),
       ({ cardid }) => cardid,
     ),
-    lord: { index, lev: Math.ceil(best / 10), gradelev: Math.floor(7 * rate), castorder: [1, 2, 3, 4].map((skill) => index + skill) },
+    lord: {
+      index,
+      lev: Math.ceil(190 * rate),
+      gradelev: Math.ceil(20 * rate),
+      castorder: castOrder(index, n),
+      rideinfo: { lev: Math.ceil(40 * rate) },
+    },
     power: scored.reduce((sum, { score }) => sum + score, 0),
     away: n % 3 ? Math.round(dice.between(300, 5 * DAY)) : 0,
     some: (what, most) => Math.ceil(most * rate * new Dice(seed + 7919 * (what + 1)).between(0.7, 1)),

@@ -143,6 +143,10 @@ export class LineUps {
     const placed = lineUp?.heroes.flatMap((one) => this.#fighting(one, type));
     return placed?.length ? placed : this.strongest();
   }
+  /** Who leads them, 0 for nobody. */
+  lord(type = MAIN) {
+    return (this.saved.get(type) ?? this.saved.get(MAIN))?.lord ?? 0;
+  }
   strongest(): Fighting[] {
     const all = this.me.of(player).heroes.flatMap(({ cardonlyid: hero }) => this.#fighting({ hero, pos: 0 })),
       signs = new Set<number | undefined>(),

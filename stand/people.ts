@@ -66,7 +66,11 @@ export class People {
     return {
       ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
       ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: 0, frame: 0, body: 0, title: 0 },
-      ...{ heroes, lord: p.lords[0] ?? {}, power: lineUp.reduce((sum, { score }) => sum + score, 0) },
+      ...{
+        heroes,
+        lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
+        power: lineUp.reduce((sum, { score }) => sum + score, 0),
+      },
     };
   }
   get all(): readonly Person[] {

@@ -12,6 +12,7 @@ import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Bag, Refusal } from './Bag.ts';
 import { type Hero, type Me, stand } from './feature.ts';
 import { type Goods, type Sum, sums } from './goods.ts';
+import { newLord } from './lords.ts';
 import { open, sell, use } from './uses.ts';
 import { Worn } from './Worn.ts';
 
@@ -20,6 +21,8 @@ type Prize = Exclude<Goods, { wealth: number }>;
 
 /** What was chosen for a price in heroes. */
 type CardPay = Pick<CmdOut['3.56'], 'Parm1OnlyId' | 'Parm2OnlyId' | 'Parm2Item'>;
+/** The resource by which all lords grow. */
+const LORD_EXP = 16;
 /** Premium currency for a unit of money. */
 const RATE = 10;
 
@@ -54,7 +57,9 @@ export class Player {
   /** Draws from the best pool since he last took a present for them. */
   recruits = 0;
   /** The first lord is there from the start. */
-  readonly lords: Draft<pbSingleGodWeapon>[] = [{ index: 10001, onlyid: 2n ** 56n, task: 15, lev: 1, gradelev: 1, rideinfo: { lev: 1 } }];
+  readonly lords: Draft<pbSingleGodWeapon>[] = [newLord(10001, 15)];
+  /** What was taken for their ranks, and for the favour of their maids. */
+  readonly lordAwards: Pick<Draft<CmdIn['3.27']>, 'gradeawardgot' | 'awardgot'> = {};
   readonly me: Me;
 
   constructor(me: Me) {
@@ -261,7 +266,7 @@ export const player = stand<Player>((me) => ({
     base(p, me);
   },
   sync: {
-    '3.27': ({ lords: infos }) => ({ infos }),
+    '3.27': ({ lords, lordAwards, coins }) => ({ infos: lords.map((lord) => ({ ...lord, exp: coins.get(LORD_EXP) ?? 0 })), ...lordAwards }),
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
   },
   on: {

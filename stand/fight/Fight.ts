@@ -1,7 +1,11 @@
 // Fights any two line-ups, and writes down what happens as the client replays it.
 import type { pbFightResult, pbFightSideInfo, pbSingleRound, pbStatusEffect } from '#gen/net';
+import { TplRelicSkill } from '#gen/tables';
 import type { Draft } from '../../src/net/net.ts';
-import { AGAIN, AVENGES, LORD_COST, LORDS, OTHERS, S } from '../rows/arts.ts';
+import { row } from '../../src/tables/rows.ts';
+import { castOrder } from '../lords.ts';
+import '../rows/lords.ts';
+import { AGAIN, AVENGES, LORD_COST, OTHERS, S } from '../rows/arts.ts';
 import { cardOf, FULL, laneOf, type Place, rowOf, type Skill, type Unit, unitOf } from './army.ts';
 import { Blows } from './Blows.ts';
 import { Dice } from './Dice.ts';
@@ -91,7 +95,7 @@ class Fight {
     this.units = sides.flatMap(({ places, backups = [] }, side) =>
       [...places, ...backups].map((place, n) => ({ ...unitOf(place, 1 + n + RIGHT * side, !side), backup: n >= places.length })),
     );
-    this.#lords = sides.flatMap(({ lord, places, order = [1, 2, 3, 4].map((n) => (lord ?? 0) + n) }, side) =>
+    this.#lords = sides.flatMap(({ lord, places, order = castOrder(lord ?? 0) }, side) =>
       lord ? [{ id: RIGHT * (side + 1) - 1, left: !side, lord, level: places[0]?.level ?? 1, order, tili: TILI.first, cast: 0 }] : [],
     );
     for (const unit of this.units) {
@@ -152,7 +156,7 @@ class Fight {
   /** The lord's skills take turns, when his side has the strength. */
   #command(lord: Lord) {
     const [friend] = this.#alive(lord.left),
-      chosen = lord.order.flatMap((id) => Object.values(LORDS)[id - lord.lord - 1] ?? []),
+      chosen = lord.order.flatMap((id) => row(TplRelicSkill, { id })?.skillInfo[0] ?? []),
       skill = chosen[lord.cast % chosen.length];
     if (!friend || !skill || lord.tili < LORD_COST) return;
     lord.tili -= LORD_COST;

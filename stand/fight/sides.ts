@@ -1,4 +1,6 @@
 // Line-ups to look at and to test with.
+
+import { castOrder } from '../lords.ts';
 import { HEROES, heroId } from '../rows/heroes.ts';
 import type { Side } from './Fight.ts';
 
@@ -9,8 +11,13 @@ export function sides(seed: number): [Side, Side] {
       const { sign, born } = HEROES[(from + 5 * n) % HEROES.length]!;
       return { card: heroId(sign, born), level: 30, pos };
     });
-    const order = [1, 2, 3, 4].map((n) => lord + 1 + ((n + from) % 4)); // each lord has an order of his own
-    return { lord, order, places, backups: backup ? [backup] : [], info: { playername, fightscore: 88_000 + 1234 * from } };
+    return {
+      lord,
+      order: castOrder(lord, from),
+      places,
+      backups: backup ? [backup] : [],
+      info: { playername, fightscore: 88_000 + 1234 * from },
+    };
   };
   return [side(seed, 10001, '桃园盟主'), side(3 * seed + 2, 20001, '乱世枭雄')];
 }

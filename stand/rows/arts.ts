@@ -136,54 +136,104 @@ export const artsOf = (sign: number, job: number) => ({
 /** Skills that nobody learns: plain blows by job, and what a fight sets off. */
 export const PLAIN = [1, 2, 3, 4],
   AGAIN = 5,
-  AVENGES = 6,
-  LORDS = { thunder: 11, blessing: 12, arrows: 13, wall: 14 } as const;
+  AVENGES = 6;
 export const LORD_COST = 60;
-const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 };
-export const OTHERS: Readonly<Record<number, Art & { name: string }>> = {
-  ...Object.fromEntries(PLAIN.map((id, job) => [id, { name: '普通攻击', ...BASIC[job]! }])),
-  [AGAIN]: { name: '追击', reach: 'one', power: 70, look: { ...BLOW, isToggle: 1 } },
-  [AVENGES]: { name: '复仇', reach: 'one', power: 90, look: BLOW },
-  [LORDS.thunder]: {
-    name: '天雷',
-    reach: 'all',
-    power: 80,
-    look: { ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: '13007_0_60_2', explodeDelay: 1300, shakeScreen: '90_10_300_2700', cd: 3 },
+const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 },
+  strike = (effect: number) => ({
+    ...{ ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: `${effect}_0_60_2`, explodeDelay: 1300 },
+    ...{ shakeScreen: '90_10_300_2700', cd: 3 },
+  }),
+  aid = (effect: number) => ({ ...LORD, isPositive: 1, beatenEffOnce: `${effect}_0_60_2`, cd: 4 });
+interface LordArt extends Art {
+  name: string;
+  icon: string;
+  desc: string;
+}
+/** What lords learn: one of three with each of their first four grades. */
+export const LORD_ARTS: readonly LordArt[] = [
+  { name: '天雷', icon: 'debuff_雷', desc: '天雷轰击敌方全体', reach: 'all', power: 80, look: strike(13007) },
+  { name: '箭雨', icon: 'debuff_箭', desc: '箭雨射向敌方后排', reach: 'back', power: 120, look: strike(13001) },
+  {
+    name: '火攻',
+    icon: 'debuff_火',
+    desc: '焚烧敌方一排，可能使其灼烧',
+    reach: 'line',
+    power: 90,
+    state: [S.burns, 60],
+    look: strike(13004),
   },
-  [LORDS.blessing]: {
-    name: '甘霖',
-    reach: 'all',
-    power: 70,
-    heals: true,
-    look: { ...LORD, isPositive: 1, beatenEffOnce: '13021_0_60_2', cd: 4 },
-  },
-  [LORDS.arrows]: {
-    name: '箭雨',
-    reach: 'back',
-    power: 120,
-    look: { ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: '13001_0_60_2', explodeDelay: 1300, cd: 3 },
-  },
-  [LORDS.wall]: {
+  { name: '甘霖', icon: 'buff_霖', desc: '为己方全体恢复生命', reach: 'all', power: 70, heals: true, look: aid(13021) },
+  {
     name: '铁壁',
+    icon: 'ward_壁',
+    desc: '为己方全体加上护盾',
     reach: 'all',
     power: 0,
     heals: true,
     state: [S.shield, 100],
-    look: { ...LORD, isPositive: 1, beatenEffOnce: '13020_0_0_2', cd: 5 },
+    look: aid(13020),
   },
+  {
+    name: '战鼓',
+    icon: 'buff_鼓',
+    desc: '己方全体攻击提升',
+    reach: 'all',
+    power: 20,
+    heals: true,
+    state: [S.strong, 100],
+    look: aid(13021),
+  },
+  {
+    name: '震慑',
+    icon: 'control_震',
+    desc: '重击一名敌人，可能使其眩晕',
+    reach: 'one',
+    power: 160,
+    state: [S.stunned, 60],
+    look: strike(13007),
+  },
+  {
+    name: '毒瘴',
+    icon: 'debuff_瘴',
+    desc: '毒瘴弥漫敌方全体，可能使其中毒',
+    reach: 'all',
+    power: 50,
+    state: [S.poisoned, 50],
+    look: strike(13004),
+  },
+  {
+    name: '破阵',
+    icon: 'debuff_破',
+    desc: '冲破敌方一排，可能降低其防御',
+    reach: 'line',
+    power: 100,
+    state: [S.frail, 60],
+    look: strike(13001),
+  },
+  { name: '天罚', icon: 'debuff_罚', desc: '对一名敌人造成巨大伤害', reach: 'one', power: 280, look: strike(13007) },
+  { name: '回天', icon: 'buff_回', desc: '为最虚弱的同伴恢复大量生命', reach: 'weakest', power: 220, heals: true, look: aid(13021) },
+  { name: '总攻', icon: 'debuff_攻', desc: '万箭齐发，攻击敌方全体', reach: 'all', power: 100, look: strike(13001) },
+];
+const FIRST_LORD_ART = 11;
+export const lordArt = (n: number) => FIRST_LORD_ART + n;
+export const OTHERS: Readonly<Record<number, Art & { name: string; icon?: string; desc?: string }>> = {
+  ...Object.fromEntries(PLAIN.map((id, job) => [id, { name: '普通攻击', ...BASIC[job]! }])),
+  [AGAIN]: { name: '追击', reach: 'one', power: 70, look: { ...BLOW, isToggle: 1 } },
+  [AVENGES]: { name: '复仇', reach: 'one', power: 90, look: BLOW },
+  ...Object.fromEntries(LORD_ARTS.map((art, n) => [lordArt(n), art])),
 };
 sample(
   TblSkill,
-  ...Object.entries(OTHERS).flatMap(([id, { name, look }]) =>
+  ...Object.entries(OTHERS).flatMap(([id, { name, icon = name, desc = name, state, look }]) =>
     upTo(4).map((level) => ({
       id,
       name,
       level,
-      resID: name,
-      desc: name,
-      effDesc: name,
+      resID: icon,
+      desc,
+      effDesc: desc,
       ...look,
-      ...(Number(id) > 10 && { castWord: `_${name}`, costPH: LORD_COST }),
+      ...(Number(id) >= FIRST_LORD_ART && { castWord: `_${name}`, costPH: LORD_COST, ...(state && { showBuff: `${state[0]}_1` }) }),
     })),
   ),
 );

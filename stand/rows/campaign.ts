@@ -4,7 +4,6 @@ import {
   TplChoiceness,
   TplQuickHuntCost,
   TplReCharge,
-  TplRelicSkill,
   TplSkipBattle,
   TplStageBoss,
   TplStageNoobRwd,
@@ -13,9 +12,7 @@ import {
   TplStronger,
 } from '#gen/tables';
 import { sample, upTo } from '../pack.ts';
-import { LORDS as CASTS, OTHERS } from './arts.ts';
 import { HEROES } from './heroes.ts';
-import { LORDS } from './lords.ts';
 
 /** Battles against one boss show what is left of him. */
 const BOSSES = '11|26|34|42|43|44|45|46|48|49|51';
@@ -70,23 +67,4 @@ sample(
     funName,
     lev: 1 + 5 * n,
   })),
-);
-/** Every lord has learned the same four. */
-sample(
-  TplRelicSkill,
-  ...LORDS.flatMap(({ id }) =>
-    Object.values(CASTS).map((skill, n) => {
-      const { name = '' } = OTHERS[skill] ?? {};
-      return {
-        id: id + n + 1,
-        pos: n + 1,
-        relicID: id,
-        isActive: 1,
-        icon: ['debuff_雷', 'buff_霖', 'control_箭', 'ward_壁'][n]!,
-        name,
-        desc: name,
-        skillInfo: `${skill}_1`,
-      };
-    }),
-  ),
 );

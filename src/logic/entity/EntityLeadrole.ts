@@ -1,7 +1,7 @@
 // The player's lords, each with his mount and the heroes bound to him.
 import type { CmdIn, Id, LordRideInfo, pbSingleGodWeapon } from '#gen/net';
 import { TblChar, TblRide } from '#gen/tables';
-import { GlobalRef, provide } from '#refs';
+import { provide } from '#refs';
 import type { Msgs } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { type IdCount, row } from '../../tables/rows.ts';
@@ -27,7 +27,7 @@ export class EntityRide {
 export class EntityLeadrole {
   onlyid: Id = 0;
   lev = 0;
-  gradelev = 0;
+  gradelev = 1;
   exp = 0;
   /** Activation tasks that are done, a bit each; he acts with all four. */
   task = 0;
@@ -82,7 +82,6 @@ export class EntityLeadroleMgr {
       this.dict.set(info.index, lord);
       lord.fromMsg(info);
     }
-    if (GlobalRef.m_LordSkill?.isOpen) GlobalRef.m_LordSkill.DrawTechPoint();
   }
   findEntity(lord: number) {
     return this.dict.get(lord);

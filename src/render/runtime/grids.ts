@@ -15,7 +15,8 @@ import { showPicture } from './pictures.ts';
 declare module '#gen/ui' {
   interface CellRecords {
     RTTjHero: { card: HeroRecord; tpl: TplCardLibra };
-    CardEquipGridLeadrole: { index: number; equip?: EntityItem };
+    /** `open` tells of what is worn there. */
+    CardEquipGridLeadrole: { index: number; equip?: EntityItem; open?(): void };
     WechatTabCell: { tpl: TplWechatShare; dot: boolean; spe?: boolean };
   }
 }
@@ -48,12 +49,12 @@ export const RTTjHero = cell('RTTjHero', (k, { card, tpl }, self) => {
   self.tap = k.icon.tap = () => GlobalRef.LayHeroTuJian?.open(card);
 });
 /** A place of a lord's equipment; what is worn there changes all at once only. */
-export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip }, self) => {
+export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, equip, open }, self) => {
   const icon = showIcon(k.ctn, equip);
   if (icon) icon.clickEnable = false;
   showPicture(k.pos, equip ? undefined : `buwei${index + 1}.png`);
   k.tip.visible = k.expire.visible = false;
-  self.tap = () => FlowTextUtils.messageLocal(101994);
+  self.tap = open ?? (() => FlowTextUtils.messageLocal(101994));
 });
 export const WechatTabCell = cell('WechatTabCell', (k, { tpl, dot, spe }) => {
   showPicture(k.icon, tpl.btnRes, 'icon');

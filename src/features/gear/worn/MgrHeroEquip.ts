@@ -92,6 +92,7 @@ export class MgrHeroEquip extends MgrCmn {
     if (before) worn.delete(before.i64Id);
     this.#owners.set(roleIndex, worn.add(i64WearId));
     GlobalRef.LayEquipChange?.TurnOff();
+    GlobalRef.EquiplistPanelLeadrole?.TurnOff();
     this.#changed();
   }
   #changed() {

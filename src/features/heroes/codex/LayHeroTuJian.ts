@@ -12,6 +12,7 @@ import {
   notYet,
   once,
   type Playing,
+  Poser,
   png,
   row,
   showHead,
@@ -20,7 +21,7 @@ import {
   ToLev,
 } from '#kit';
 import { placeStars, ruleOf } from '../deputies.ts';
-import { Poser, speak } from '../Poser.ts';
+import { speak } from '../speak.ts';
 import { LayHeroFSkill } from './LayHeroFSkill.ts';
 import { TipHeroStory } from './TipHeroStory.ts';
 

@@ -17,12 +17,13 @@ import {
   notYet,
   once,
   type Playing,
+  Poser,
   raise,
   sendOnce,
   showPicture,
   TabFrame,
 } from '#kit';
-import { Poser, speak } from '../Poser.ts';
+import { speak } from '../speak.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
 import { isResolve, MgrHeroReburn, resolve } from './reborn.ts';
 import { showWorn } from './worn.ts';

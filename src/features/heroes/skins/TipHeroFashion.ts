@@ -21,6 +21,7 @@ import {
   type Node,
   notYet,
   once,
+  Poser,
   png,
   QualityDefine,
   row,
@@ -30,7 +31,6 @@ import {
   showPicture,
   TipBox,
 } from '#kit';
-import { Poser } from '../Poser.ts';
 import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
 import { TipsFeatureUp } from './TipsFeatureUp.ts';
 import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } from './wardrobe.ts';

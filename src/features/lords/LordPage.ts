@@ -1,0 +1,73 @@
+// Pages of the lords' window: all of them show the same lord, and have the player choose another one.
+import { type EntityLeadrole, FlowTextUtils, type Image, type Node, type Tab, TabPage } from '#kit';
+import { activeLords, isActive, LORDS, lordOf, Shown } from './lords.ts';
+
+/** The tabs of the window, in their order. */
+export const LordTab = { Lord: 0, Tech: 1, Ride: 2, Art: 3, Command: 4, Bonds: 5 } as const;
+interface Arrows {
+  btnPrev: Node;
+  btnNext: Node;
+  imgTipPrev?: Image;
+  imgTipNext?: Image;
+}
+
+export abstract class LordPage<U extends object> extends TabPage<U> {
+  /** The bar with a tab for each lord. */
+  protected abstract readonly lords: keyof U;
+  /** Only lords who act have such a side. */
+  protected readonly active: boolean = true;
+
+  get #bar() {
+    return this.ui[this.lords] as Tab;
+  }
+  get lord(): EntityLeadrole {
+    return lordOf(Shown.getMe().lord);
+  }
+  /** His place among the lords. */
+  get nth() {
+    return LORDS.indexOf(this.lord.index);
+  }
+  override get offered() {
+    return !this.active || activeLords().length > 0;
+  }
+  override CanOpen() {
+    if (!this.offered) FlowTextUtils.messageLocal(100022);
+    return this.offered;
+  }
+  override InitLay() {
+    this.#bar.selectHandler = (nth) => this.choose(nth);
+  }
+  override BeforeTurnOn() {
+    const [first] = activeLords();
+    if (this.active && first && !isActive(this.lord)) Shown.getMe().lord = first.index;
+  }
+  choose(nth: number) {
+    const id = LORDS[nth];
+    if (id === undefined || id === this.lord.index) return;
+    if (this.active && !isActive(lordOf(id))) {
+      FlowTextUtils.messageLocal(100147);
+      this.#bar.selectedIndex = this.nth;
+      return;
+    }
+    Shown.getMe().lord = id;
+    this.Redraw();
+    this.greet();
+  }
+  /** Another lord has come to sight. */
+  protected greet() {}
+  abstract Draw(lord: EntityLeadrole): void;
+  override DrawUI() {
+    this.#bar.selectedIndex = this.nth;
+    this.Draw(this.lord);
+  }
+  /** The arrows to his neighbours, each with a dot if there is something to do for that one. */
+  protected drawArrows({ btnPrev, btnNext, imgTipPrev, imgTipNext }: Arrows, todo: (lord: EntityLeadrole) => boolean) {
+    for (const [arrow, dot, id] of [
+      [btnPrev, imgTipPrev, LORDS[this.nth - 1]],
+      [btnNext, imgTipNext, LORDS[this.nth + 1]],
+    ] as const) {
+      arrow.visible = id !== undefined;
+      if (dot) dot.visible = id !== undefined && todo(lordOf(id));
+    }
+  }
+}

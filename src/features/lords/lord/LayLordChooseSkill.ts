@@ -1,0 +1,57 @@
+// With his next rank a lord learns one of three techs: the player says which, and pays for the rank.
+import { TblStatus, type TplRelicSkill } from '#gen/tables';
+import { keji6UI } from '#gen/ui';
+import { BuffUI, cell, type EntityLeadrole, FlowTextUtils, FmtHtm, LT, once, png, row, sendOnce, TipsCmn } from '#kit';
+import { skillIn } from '../techs.ts';
+import { rankPrice } from './growth.ts';
+
+interface Choice {
+  tpls: readonly TplRelicSkill[];
+  relic: EntityLeadrole;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTCharSkillCell: { tpl: TplRelicSkill; chosen: boolean; choose(): void };
+  }
+}
+export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
+  static getMe = once(() => new LayLordChooseSkill(keji6UI));
+  #chosen: TplRelicSkill | undefined;
+
+  override onOpen = this.whileOpen({ '2.2': () => this.Redraw(), itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({ btnConfirm: () => this.QueryDone(), btnCancel1: () => this.TurnOff() });
+
+  QueryDone() {
+    const { m_Data: { relic } = {} } = this;
+    if (!relic || !this.#chosen) return FlowTextUtils.message(LT(100207));
+    sendOnce('2.129', { godweaponindex: relic.index, techid: this.#chosen.id }, '2.6:2.130');
+    this.TurnOff();
+  }
+  override Opened() {
+    this.#choose(this.m_Data?.tpls[0]);
+  }
+  #choose(tech: TplRelicSkill | undefined) {
+    this.#chosen = tech;
+    this.Redraw();
+  }
+  override Draw({ tpls, relic }: Choice) {
+    const { ui } = this,
+      tech = this.#chosen,
+      [price, more] = rankPrice(relic),
+      [buff] = (tech && skillIn(tech)?.showBuff) ?? [],
+      status = buff && row(TblStatus, buff.id)?.[buff.cnt];
+    ui.listSkill.array = tpls.map((tpl) => ({ tpl, chosen: tpl === tech, choose: () => this.#choose(tpl) }));
+    ui.boxCost.dataSource = [price ?? { cost: 0 }, more ?? { cost: 0 }];
+    ui.labName.text = tech ? `【${tech.name}】` : '';
+    ui.htmlDesc.html = FmtHtm(tech?.desc ?? '');
+    for (const old of [...ui.boxBuff.children]) old.destroy();
+    ui.boxBuff.visible = Boolean(status);
+    if (status) ui.boxBuff.height = ui.boxBuff.add(new BuffUI()).setData(status, false) ?? 0;
+  }
+}
+export const RTCharSkillCell = cell('RTCharSkillCell', (k, { tpl, chosen, choose }, self) => {
+  k.imgIcon.skin = png(tpl.icon);
+  k.labName.text = tpl.name;
+  k.selected.visible = chosen;
+  self.tap = choose;
+});

@@ -1,0 +1,225 @@
+// The page of a lord himself: how he comes to the player's side, how he grows, and what he wears.
+import type { CmdIn, Id } from '#gen/net';
+import { shenqiUI } from '#gen/ui';
+import {
+  AttrKind,
+  AttrUtils,
+  BitUtils,
+  type EntityItem,
+  EntityLeadrole,
+  EntityLeadroleMgr,
+  FlowTextUtils,
+  GlobalRef,
+  LT,
+  notYet,
+  once,
+  Poser,
+  ResTypeEm,
+  raise,
+  send,
+  sendOnce,
+  ToGrade,
+  ToLev,
+} from '#kit';
+import { LordPage, LordTab } from '../LordPage.ts';
+import { activeLords, DONE, isActive, LORDS, lordOf, Shown, TASKS } from '../lords.ts';
+import { techsAt } from '../techs.ts';
+import { bindLords } from './attributes.ts';
+import { betterPiece, betterPieces, canGrow, canRise, hasNextRank, isFull, nextLevels, SLOTS, wornIn } from './growth.ts';
+import { LayLordChooseSkill } from './LayLordChooseSkill.ts';
+import { PanelAttr } from './PanelAttr.ts';
+import { RelicFrameManager } from './RelicFrameManager.ts';
+import { TipLordActed } from './TipLordActed.ts';
+import { Stories, TipLordStory } from './TipLordStory.ts';
+import { canClaim, nextLord, tasksOf } from './tasks.ts';
+
+const EXP = ResTypeEm.RTE_NewLordExp,
+  RISEN = '11098',
+  /** The player's setting that tells which lords had come when another one did, a bit each. */
+  SEEN = 3;
+
+export class MgrLord extends LordPage<shenqiUI> {
+  static getMe = once(() => new MgrLord(shenqiUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Lord }));
+  protected override readonly lords = 'tabRelic';
+  protected override readonly active = false;
+  readonly relicIds = LORDS;
+  #poser: Poser | undefined;
+  #seen = 0;
+
+  override on = this.msgs({
+    '3.27': ({ gradeawardgot }) => {
+      const last = LORDS.map(lordOf).findLast(({ onlyid }) => onlyid);
+      Stories.getMe().claimed = gradeawardgot;
+      if (last) raise('UIE_ResNum', { type: EXP, value: last.exp });
+      this.#changed();
+    },
+    '2.137': ({ lordchanged }) => {
+      for (const { lordid, exp, lev } of lordchanged) Object.assign(EntityLeadroleMgr.getMe().findEntity(lordid) ?? {}, { exp, lev });
+      const last = lordchanged.at(-1);
+      if (last) raise('UIE_ResNum', { type: EXP, value: last.exp });
+      this.#changed();
+    },
+    '3.51': (b) => this.#joined(b),
+    UIE_ConInited: () => this.ChkRD(),
+    itemCmdUpdateBagItem: () => this.#changed(),
+    '2.2': () => this.#changed(),
+    '3.24': () => this.#changed(),
+    '3.28': () => this.#changed(),
+    '2.6:2.130': ({ dwRet }) => !dwRet && this.isOpen && this.later(() => this.untilClosed.effect(this.ui.imgIcon, RISEN)),
+  });
+  override tap = this.taps({
+    btnPrev: () => this.choose(this.nth - 1),
+    btnNext: () => this.choose(this.nth + 1),
+    boxDJ: () => this.greet(),
+    btnLev: () => sendOnce('2.132', { lordindex: this.lord.index }, '2.137', '2.6:2.132'),
+    btnUpgrade: () => this.#rise(),
+    btnEquipAll: () => send('3.17', { i64EquipId: betterPieces(this.lord).map(({ i64Id }) => i64Id), cardonlyid: this.curOnlyid }),
+    btnDrop: () => {
+      for (const slot of SLOTS) {
+        const worn = wornIn(this.lord, slot);
+        if (worn) send('3.7', { itemid: worn.i64Id, cardonlyid: this.curOnlyid });
+      }
+    },
+    btnAttr: () => PanelAttr.getMe().open({ attr2: this.#attrs, isLeader: true }),
+    btnPrac: () => GlobalRef.m_LordLev?.TurnOn() ?? notYet(this.ui.btnPrac.label),
+    btnLegend: () => this.lord.tblChar && TipLordStory.getMe().open(this.lord.tblChar),
+  });
+  override MgrInit() {
+    bindLords();
+  }
+
+  // what others ask
+
+  get CurrRelic() {
+    return this.lord;
+  }
+  get currIndex() {
+    return this.lord.index;
+  }
+  get curOnlyid() {
+    return this.lord.onlyid;
+  }
+  /** The lord whose turn it is to come, and how many of his tasks are done. */
+  get Acting() {
+    return nextLord();
+  }
+  /** How many lords act. */
+  GetLockedCnt() {
+    return activeLords().length;
+  }
+  getData(lord: number) {
+    return lordOf(lord);
+  }
+  /** The best piece in the bag for a place, if it beats the one that is worn there. */
+  getMaxEquip(slot: number, worn?: EntityItem, onlyid?: Id) {
+    const lord = onlyid ? EntityLeadroleMgr.getMe().findEntOid(onlyid) : this.lord;
+    return lord && betterPiece(lord, slot, worn);
+  }
+  /** Whom the window is to show. */
+  setWaitOpenLeadroleId(lord: number) {
+    Shown.getMe().lord = lord;
+  }
+
+  // what happens
+
+  #changed() {
+    this.later(() => {
+      this.ChkRD();
+      this.Redraw();
+    });
+  }
+  #joined({ thecode, index, task }: CmdIn['3.51']) {
+    const all = EntityLeadroleMgr.getMe(),
+      lord = all.findEntity(index) ?? new EntityLeadrole(index);
+    FlowTextUtils.StrErr('3.51', thecode);
+    if (thecode) return;
+    all.dict.set(index, lord);
+    lord.task = task;
+    if (task === DONE) {
+      TipLordActed.getMe().open({ index });
+      if (index !== LORDS.at(-1)) {
+        this.#seen = BitUtils.setBit(this.#seen, LORDS.indexOf(index), 1);
+        GlobalRef.s_SomeMgr?.SaveSvrVar(SEEN, this.#seen);
+      }
+    }
+    GlobalRef.s_Combat?.DrawLord();
+    RelicFrameManager.getMe().refreshBtnState();
+    this.#changed();
+  }
+  #rise() {
+    const { lord } = this,
+      { index: godweaponindex, gradelev } = lord,
+      tpls = techsAt(godweaponindex, gradelev + 1);
+    if (!isFull(lord)) FlowTextUtils.messageLocal(100149);
+    else if (tpls.length) LayLordChooseSkill.getMe().open({ tpls, relic: lord });
+    else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex }, '2.6:2.130');
+    else FlowTextUtils.messageLocal(100150);
+  }
+  override ChkRD() {
+    const on = canClaim() || LORDS.map(lordOf).some((lord) => canGrow(lord) || (isActive(lord) && Stories.getMe().waits(lord)));
+    this.dot(on, 'RedEm_Lord', 'RedEm_XQ1');
+  }
+
+  // what is seen
+
+  /** He shows what he can, and says something, unless he is at it already. */
+  protected override greet() {
+    const { sound = '0' } = this.lord.tblChar ?? {};
+    if (this.#poser?.pose() && sound !== '0') GlobalRef.s_Sound?.PlayEffVoice(sound, true);
+  }
+  override InitLay() {
+    super.InitLay();
+    this.#poser = new Poser(this.ui.imgIcon);
+  }
+  override Opened() {
+    this.greet();
+  }
+  get #attrs() {
+    return AttrUtils.getFinalAttr(2, this.lord.index);
+  }
+  override Draw(lord: EntityLeadrole) {
+    const { ui } = this,
+      { tblChar: tpl, task } = lord,
+      active = isActive(lord),
+      worn = SLOTS.map((slot) => wornIn(lord, slot));
+    this.drawArrows(ui, (other) => canGrow(other) || (other.index === nextLord()?.index && canClaim()));
+    this.#poser?.show(String(tpl?.uiModelC ?? ''));
+    ui.imgName.text = tpl?.name ?? '';
+    ui.labGradeName.text = tpl?.desc ?? '';
+    ui.labIns.text = ToGrade(lord.gradelev);
+    ui.labLevel.text = String(lord.lev);
+    ui.labMaxLev.text = `/${ToLev(tpl?.maxLev ?? 0)}`;
+    ui.imTipLegend.visible = active && Stories.getMe().waits(lord);
+    ui.listEquips.array = worn.map((equip, index) => ({
+      index,
+      ...(equip && { equip, open: () => GlobalRef.EquipTipLeadrole?.Open(equip, true, false, true) }),
+    }));
+    ui.btnEquipAll.visible = ui.btnDrop.visible = active;
+    ui.imgTipEquip.visible = active && betterPieces(lord).length > 0;
+    ui.btnDrop.disabled = !worn.some(Boolean);
+    ui.boxTask.visible = !active;
+    ui.boxAttr.visible = active;
+    if (active) return this.#drawGrowth(lord);
+    const done = TASKS.filter((bit) => BitUtils.isIndexSet(task, bit)).length;
+    ui.imgVal.value = done / TASKS.length;
+    ui.labTask.text = `${done}/${TASKS.length}`;
+    ui.listTask.array = tasksOf(lord.index);
+  }
+  #drawGrowth(lord: EntityLeadrole) {
+    const { ui } = this,
+      attrs = this.#attrs,
+      full = isFull(lord),
+      last = full && !hasNextRank(lord),
+      { count, need } = nextLevels(lord);
+    ui.boxCP.dataSource = { cp: AttrKind.GetFightScoreByAttrArray(attrs) };
+    ui.listAttrs.array = AttrKind.GetRoundAttr(attrs);
+    ui.boxCost.visible = ui.btnLev.visible = !full;
+    ui.boxCost.dataSource = { coinType: EXP, cost: need, have: lord.exp };
+    ui.btnLev.label = LT(101842, count > 1 ? count : '');
+    ui.imgTipLev.visible = count > 0;
+    ui.btnUpgrade.visible = full;
+    ui.btnUpgrade.disabled = last;
+    ui.imgTipUpgrade.visible = canRise(lord);
+    ui.labLvMax.visible = last;
+  }
+}

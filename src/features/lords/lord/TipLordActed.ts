@@ -1,0 +1,25 @@
+// A lord has come to the player's side.
+import type { TblChar } from '#gen/tables';
+import { shenqijihuotishiUI } from '#gen/ui';
+import { cell, FeatureUtils, LT, once, png, showFigure, showHead, TipsCmn } from '#kit';
+import { LORDS, lordOf } from '../lords.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RelicGrid: { tpl: TblChar };
+  }
+}
+export class TipLordActed extends TipsCmn<shenqijihuotishiUI, { index: number }> {
+  static getMe = once(() => new TipLordActed(shenqijihuotishiUI));
+  override tap = this.taps({ boxRelic: () => this.TurnOff() });
+  override Draw({ index }: { index: number }) {
+    const { tblChar: tpl } = lordOf(index);
+    this.ui.boxRelic.dataSource = tpl && { tpl };
+    this.ui.labRelic.text = LT(101835).split('|')[LORDS.indexOf(index)] ?? '';
+  }
+}
+export const RelicGrid = cell('RelicGrid', (k, { tpl }) => {
+  showHead(k.icon, png(tpl.icon));
+  k.name.text = tpl.name;
+  showFigure(k.eff, FeatureUtils.getUIModel(String(tpl.uiModelC)));
+});

@@ -1,0 +1,76 @@
+// The story of a lord, and what the player gets for it with each rank that he reaches.
+import type { CmdIn } from '#gen/net';
+import { TblChar, TblItem } from '#gen/tables';
+import { tujian1UI } from '#gen/ui';
+import {
+  claim,
+  type EntityLeadrole,
+  ESoundNames,
+  FlowTextUtils,
+  FmtHtm,
+  GlobalRef,
+  LT,
+  once,
+  png,
+  row,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  TipsCmn,
+} from '#kit';
+import { lordOf } from '../lords.ts';
+
+/** Where each of the lords comes from, by his name. */
+const HOMES = [
+  [200347, 200344],
+  [200348, 200345],
+  [200349, 200346],
+] as const;
+
+/** Which rewards the player has had. */
+export class Stories {
+  static getMe = once(() => new Stories());
+  claimed: CmdIn['3.27']['gradeawardgot'] = [];
+  /** The next one that he has not had, whether or not the lord has come that far. */
+  next(lord: number) {
+    const { gotgrades = [] } = this.claimed.find(({ lordindex }) => lordindex === lord) ?? {};
+    return rows(TblChar, { relicID: lord }).find(({ rwd, grade }) => rwd.length && !gotgrades.includes(grade));
+  }
+  waits({ index, gradelev }: EntityLeadrole) {
+    return (this.next(index)?.grade ?? Number.POSITIVE_INFINITY) <= gradelev;
+  }
+}
+
+export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
+  static getMe = once(() => new TipLordStory(tujian1UI));
+  override cfg = { free: true, noTween: true };
+  override onOpen = this.whileOpen({
+    '3.27': () => this.Redraw(),
+    '2.6:3.141': ({ dwRet }) => dwRet === 1 && FlowTextUtils.messageLocal(200352, this.#reward?.grade ?? 0),
+  });
+  override tap = this.taps({ getBox: () => !this.#reward && FlowTextUtils.messageLocal(101065) });
+  get #reward() {
+    return this.m_Data && Stories.getMe().next(this.m_Data.relicID);
+  }
+  override Opened() {
+    this.ui.panelstory.scrollBar.value = 0;
+    GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
+  }
+  override Draw(lord: TblChar) {
+    const { ui } = this,
+      reward = this.#reward,
+      [item] = (reward ?? lord).rwd,
+      home = HOMES.find(([name]) => LT(name) === lord.name)?.[1];
+    ui.labName.text = `【${home ? `${LT(home)}·` : ''}${lord.name}】`;
+    ui.htmlDesc.html = FmtHtm(lord.story);
+    ui.htmlName.html = FmtHtm(`${lord.motto}——${lord.name}`);
+    ui.getBox.visible = item !== undefined;
+    ui.ybicon.skin = png(item && row(TblItem, item.id)?.icon);
+    ui.ybnum.text = ShowCoinStr(item?.cnt ?? 0);
+    claim(ui.btnGet, { got: !reward, can: true }, () => this.#ask(reward));
+    ui.imgTip.visible = Stories.getMe().waits(lordOf(lord.relicID));
+  }
+  #ask(reward: TblChar | undefined) {
+    if (reward) sendOnce('3.141', { lordindex: reward.relicID, awardgrade: reward.grade }, '2.6:3.141', '3.27');
+  }
+}

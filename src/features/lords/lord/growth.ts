@@ -1,0 +1,58 @@
+// How a lord grows: his levels, his ranks, and what he wears.
+import { TplRelicExp } from '#gen/tables';
+import {
+  affords,
+  BagUpgradeDefine,
+  type EntityItem,
+  type EntityLeadrole,
+  GlobalData,
+  GlobalRef,
+  ItemEm,
+  row,
+  sorted,
+  upgradeStep,
+} from '#kit';
+import { isActive } from '../lords.ts';
+
+/** As many levels as one press can bring. */
+const MAX_UPLEV = 5;
+export const SLOTS = [0, 1, 2, 3];
+
+export const isFull = ({ lev, tblChar }: EntityLeadrole) => lev >= (tblChar?.maxLev ?? 0);
+/** How many levels his experience is worth, and what they take; the first one's price where it is worth none. */
+export function nextLevels({ index, lev, exp, tblChar }: EntityLeadrole) {
+  const cap = tblChar?.maxLev ?? 0,
+    priceAt = (level: number) => (level < cap ? row(TplRelicExp, index)?.[level]?.cost[1] : undefined);
+  let [count, need] = [0, 0];
+  for (let price = priceAt(lev); price !== undefined && count < MAX_UPLEV && exp >= need + price; price = priceAt(lev + count)) {
+    need += price;
+    count++;
+  }
+  return { count, need: count ? need : (priceAt(lev) ?? 0) };
+}
+
+const rankStep = ({ index }: EntityLeadrole, rank: number) => upgradeStep(BagUpgradeDefine.CHAR, rank, index);
+export const rankPrice = (lord: EntityLeadrole) => rankStep(lord, lord.gradelev)?.price ?? [];
+export const hasNextRank = (lord: EntityLeadrole) => rankStep(lord, lord.gradelev + 1) !== undefined;
+export const canRise = (lord: EntityLeadrole) => isFull(lord) && hasNextRank(lord) && affords(...rankPrice(lord));
+
+export const wornIn = ({ onlyid }: EntityLeadrole, slot: number) => GlobalRef.s_CEquipMgr?.getEquip(onlyid, slot);
+/** The best piece in the bag that he may wear in a slot, if it beats the one that is there. */
+export function betterPiece(lord: EntityLeadrole, slot: number, worn: EntityItem | undefined = wornIn(lord, slot)) {
+  const score = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? 0,
+    [best] = sorted(
+      GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => mayWear(lord, item, slot)),
+      (item) => -score(item),
+    );
+  return best && score(best) > (worn ? score(worn) : 0) ? best : undefined;
+}
+export const mayWear = ({ index }: EntityLeadrole, { equipInfo, baseInfo, expired }: EntityItem, slot: number) =>
+  equipInfo?.index === slot &&
+  baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip &&
+  !expired &&
+  (!equipInfo.leadroleId || equipInfo.leadroleId === index);
+export const betterPieces = (lord: EntityLeadrole) => SLOTS.flatMap((slot) => betterPiece(lord, slot) ?? []);
+
+/** Whether there is anything to do for a lord who acts. */
+export const canGrow = (lord: EntityLeadrole) =>
+  isActive(lord) && (canRise(lord) || betterPieces(lord).length > 0 || nextLevels(lord).count > 0);

@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, CRedDot, EntityLeadroleMgr, GlobalRef } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../../gear/worn/index.ts';
+import './index.ts';
+import { LayLordChooseSkill } from './LayLordChooseSkill.ts';
+import { lordServer } from './lord.stand.ts';
+import { MgrLord } from './MgrLord.ts';
+import { TipLordActed } from './TipLordActed.ts';
+import { TipLordStory } from './TipLordStory.ts';
+
+const [FIRST, SECOND, THIRD] = [10001, 20001, 30001],
+  EXP = 16,
+  SEAL = 400120;
+const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
+function begin(exp = 0) {
+  const p = play(MgrLord.getMe, lordServer);
+  if (exp) p.player.give({ res: EXP, cnt: exp });
+  const tell = () => {
+    p.sync();
+    p.settle();
+  };
+  tell();
+  p.open();
+  return { ...p, tell };
+}
+/** All tasks are done that anybody asks about. */
+const achieved = () => fake('s_DayTask', { GetCJInfo: (nIndex: number) => ({ nIndex, nVal: 1, nLog: 0 }) });
+
+test('experience brings levels up to the rank, and the next rank a tech of the player’s choice', () => {
+  const p = begin(100 + 200 + 300 + 50),
+    attack = () => AttrUtils.getFinalAttr(2, FIRST!).find(({ type }) => type === 2)?.value ?? 0,
+    weak = attack();
+  expect([p.ui.btnLev.label, p.ui.imgTipLev.visible]).toEqual(['升3级', true]);
+  p.tap(p.ui.btnLev);
+  expect([lord().lev, lord().exp, p.ui.btnLev.label, p.ui.imgTipLev.visible, attack() > weak]).toEqual([4, 50, '升级', false, true]);
+
+  p.player.give({ res: EXP, cnt: 1e5 }, { res: 1, cnt: 1e6 }, { id: SEAL, cnt: 5 });
+  p.tell();
+  p.tap(p.ui.btnLev);
+  p.tap(p.ui.btnLev);
+  expect([lord().lev, p.ui.btnLev.visible, p.ui.imgTipUpgrade.visible]).toEqual([10, false, true]);
+  p.tap(p.ui.btnUpgrade);
+  const choice = LayLordChooseSkill.getMe();
+  p.tap(choice.ui.listSkill.cell(2));
+  p.tap(choice.ui.btnConfirm);
+  expect([lord().gradelev, lord().m_ChoseSkillArr[1], p.ui.btnLev.visible]).toEqual([2, 10203, true]);
+});
+
+test('lords come one after the other, each by his four tasks', () => {
+  achieved();
+  const p = begin();
+  p.player.lords.push({ index: SECOND!, onlyid: 5, task: 7, lev: 1, gradelev: 1 });
+  p.tell();
+  expect([p.mgr.Acting, CRedDot.tipType('RedEm_XQ1'), p.ui.imgTipNext.visible]).toEqual([{ index: SECOND, val: 3 }, true, true]);
+  p.open(() => p.mgr.choose(2));
+  p.tap(p.ui.listTask.cell(0)?.ui.done);
+  expect([p.lines.at(-1), p.mgr.currIndex]).toEqual(['请先激活上一位主公', THIRD]);
+  p.tap(p.ui.btnPrev);
+  p.tap(p.ui.listTask.cell(3)?.ui.done);
+  expect([p.mgr.GetLockedCnt(), TipLordActed.getMe().isOpen, p.ui.boxAttr.visible]).toEqual([2, true, true]);
+});
+
+test('the story pays for a rank when he has reached it, once', () => {
+  const p = begin(),
+    story = TipLordStory.getMe(),
+    ask = () => p.tap(story.ui.btnGet);
+  p.tap(p.ui.btnLegend);
+  ask();
+  expect([p.lines.at(-1), p.ui.imTipLegend.visible]).toEqual(['主公达到2阶后可领取', false]);
+  p.player.lords[0]!.gradelev = 2;
+  p.tell();
+  expect(CRedDot.tipType('RedEm_XQ1')).toBe(true);
+  ask();
+  p.step();
+  expect([p.player.amount(5), p.ui.imTipLegend.visible]).toEqual([100, false]);
+});
+
+test('he wears the best that nobody else claims', () => {
+  const p = begin(),
+    SWORD = 150001,
+    best = () => p.mgr.getMaxEquip(0)?.dwBaseId;
+  p.player.give({ id: SWORD, cnt: 1 }, { id: SWORD + 10, cnt: 1 });
+  p.tell();
+  expect([best(), p.mgr.getMaxEquip(0, undefined, 99)]).toEqual([SWORD + 10, undefined]);
+  p.tap(p.ui.btnEquipAll);
+  expect([GlobalRef.s_CEquipMgr?.getEquip(lord().onlyid, 0)?.dwBaseId, best(), p.ui.imgTipEquip.visible]).toEqual([
+    SWORD + 10,
+    undefined,
+    false,
+  ]);
+  p.tap(p.ui.btnDrop);
+  expect(best()).toBe(SWORD + 10);
+});

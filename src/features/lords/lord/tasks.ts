@@ -1,0 +1,73 @@
+// The tasks that bring a lord to the player's side: achievements, of which each lord has four.
+import { TblAch, TblChar } from '#gen/tables';
+import {
+  BitUtils,
+  type Claim,
+  cell,
+  claim,
+  EntityLeadroleMgr,
+  FlowTextUtils,
+  FunctionID,
+  GameAction,
+  GlobalRef,
+  row,
+  sendOnce,
+  showIcon,
+} from '#kit';
+import { isActive, LORDS, lordOf, TASKS } from '../lords.ts';
+
+interface Task extends Claim {
+  tpl: TblAch;
+  value: number;
+  claim(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RelicTaskBox: Task;
+  }
+}
+/** They stand in the row of his first rank. */
+export function tasksOf(relicID: number): Task[] {
+  const { task } = lordOf(relicID);
+  return (row(TblChar, { relicID, grade: 1 })?.tasks ?? []).flatMap((id, taskindex) => {
+    const tpl = row(TblAch, { index: id }),
+      { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask?.GetCJInfo(id) ?? {},
+      got = nLog !== 0 || BitUtils.isIndexSet(task, taskindex);
+    if (!tpl) return [];
+    return {
+      tpl,
+      got,
+      can: nVal >= tpl.cnt4Cpl,
+      value: got ? tpl.cnt4Cpl : Math.min(nVal, tpl.cnt4Cpl),
+      claim: () => take(relicID, taskindex),
+    };
+  });
+}
+/** Lords come one after the other. */
+function take(index: number, taskindex: number) {
+  const before = LORDS[LORDS.indexOf(index) - 1];
+  if (before && !isActive(lordOf(before))) FlowTextUtils.messageLocal(101585);
+  else sendOnce('3.50', { index, taskindex }, '3.51');
+}
+/** The lord whose turn it is, with how many of his tasks are done. */
+export function nextLord() {
+  const index = LORDS.find((id) => !isActive(lordOf(id))),
+    { task = 0 } = EntityLeadroleMgr.getMe().findEntity(index ?? 0) ?? {};
+  return index ? { index, val: TASKS.filter((bit) => BitUtils.isIndexSet(task, bit)).length } : null;
+}
+export function canClaim() {
+  const next = nextLord(),
+    open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Lord) ?? true;
+  return open && next !== null && tasksOf(next.index).some(({ got, can }) => can && !got);
+}
+export const RelicTaskBox = cell('RelicTaskBox', (k, task) => {
+  const { tpl, value, got, can } = task;
+  showIcon(k.ctn, tpl.rwd[0]);
+  k.name.text = tpl.name;
+  k.labVal.text = `${value}/${tpl.cnt4Cpl}`;
+  claim(k.done, task, task.claim, k.tip);
+  k.done.visible = can && !got;
+  k.acted.visible = got;
+  k.action.visible = !can && !got;
+  k.action.tap = () => GameAction.doAction(tpl.gameactionID);
+});

@@ -1,0 +1,26 @@
+// The player's lords as all their screens need them, and which of them is shown.
+import { EntityLeadrole, EntityLeadroleMgr, GlobalRef, MAIN, once } from '#kit';
+
+/** In the order in which they come. */
+export const LORDS = [10001, 20001, 30001];
+/** The tasks that bring a lord to the player's side, a bit each. */
+export const TASKS = [0, 1, 2, 3],
+  DONE = 15;
+
+/** Who has not come yet is there as a blank record. */
+export const lordOf = (id: number) => EntityLeadroleMgr.getMe().findEntity(id) ?? new EntityLeadrole(id);
+export const isActive = ({ task }: Pick<EntityLeadrole, 'task'>) => task >= DONE;
+export const activeLords = () => LORDS.map(lordOf).filter(isActive);
+
+/** All pages of the lords' window show the same one. */
+export class Shown {
+  static getMe = once(() => new Shown());
+  #lord = 0;
+  /** Who leads the main line-up, until another one is chosen. */
+  get lord() {
+    return this.#lord || GlobalRef.s_FormationMgr?.GetLord(MAIN) || LORDS[0]!;
+  }
+  set lord(id: number) {
+    this.#lord = id;
+  }
+}
