@@ -38,6 +38,10 @@ export const ActionID = {
   FriendlyFight: 100,
   SharedHero: 101,
   Invitation: 198,
+  /** Where the heroes fight by themselves; who they are; how they stand. */
+  Campaign: 2,
+  Heroes: 3,
+  LineUp: 5,
   /** In the city of all servers. */
   FarRanks: 33,
   FarBoss: 88,

@@ -1,120 +1,156 @@
 // What players are asked to do: the main quest, targets of the day and the week, achievements.
-import { TblAch, TblDailyTask, TblMainTask, TblTaskRwd } from '#gen/tables';
-import { actionOf } from '../../src/define/ActionID.ts';
+import { TblAch, TblDailyTask, TblMainTask, TblTaskRwd, TplGetItem } from '#gen/tables';
+import { ActionID } from '../../src/define/ActionID.ts';
+import { Deed } from '../deeds.ts';
 import { lines, sample } from '../pack.ts';
 
-/** What counts is told by its number, which the server raises. */
+/** Where each deed is done. */
+const WAYS: Readonly<Record<string, number>> = {
+  Stage: ActionID.Campaign,
+  Recruit: ActionID.FID_Chouka,
+  LineUp: ActionID.LineUp,
+  HeroLevel: ActionID.Heroes,
+  Worn: ActionID.Heroes,
+  Level: ActionID.Campaign,
+  Arena: ActionID.FID_JingjiChang,
+  Idle: ActionID.Campaign,
+  Quick: ActionID.Campaign,
+  Guild: ActionID.FID_Clan,
+  Gift: ActionID.FID_HaoYou,
+  Heroes: ActionID.FID_Chouka,
+  Power: ActionID.Heroes,
+  Stars: ActionID.FID_RKGongdian,
+  Instance: ActionID.FID_RiChangIns,
+  Bounty: ActionID.FID_XS,
+};
+sample(
+  TplGetItem,
+  { id: ActionID.Campaign, desc: '征战', funid: 0 },
+  { id: ActionID.LineUp, desc: '布阵', funid: 0 },
+  { id: ActionID.Heroes, desc: '英雄', funid: 0 },
+);
+const deed = (name: string) => ({ type: Deed[name as keyof typeof Deed], gameactionID: WAYS[name] ?? 0 });
+
 const MAIN = lines(
-  'name type condition rwd func',
+  'desc deed condition rwd',
   `
-  通关黄巾之乱第一关 1 1 701001_1000 0
-  招募一名英雄 2 1 207015_1 26
-  上阵两名英雄 3 2 701013_500 0
-  将一名英雄升至5级 4 5 701013_1000 0
-  通关黄巾之乱第五关 1 5 207015_1 0
-  为英雄穿戴一件装备 5 1 500005_1 0
-  主公达到10级 6 10 701002_50 0
-  参加一次竞技场 7 1 206004_2 15
-  领取一次挂机奖励 8 1 701001_5000 0
-  击败张角 1 10 207012_1 0
-  将一名英雄升至20级 4 20 701013_5000 0
-  强化装备三次 9 3 400101_20 123
-  加入一个公会 10 1 701005_100 1
-  挑战试炼塔第五层 11 5 400105_5 14
-  主公达到20级 6 20 701002_100 0
-  击败华雄 1 20 207012_2 0
-  拥有十名英雄 12 10 500011_1 26
-  合成一名英雄 13 1 207015_5 0
-  主公达到30级 6 30 701002_200 0
-  击败董卓 1 30 500011_1 0`,
+  通关黄巾之乱第一关 Stage 1 701001_1000
+  招募一名英雄 Recruit 1 207015_1
+  上阵四名英雄 LineUp 4 701013_500
+  将一名英雄升至12级 HeroLevel 12 701013_1000
+  通关黄巾之乱第三关 Stage 3 207015_1
+  为英雄穿戴一件装备 Worn 1 500005_1
+  主公达到5级 Level 5 701002_50
+  领取一次挂机奖励 Idle 1 701001_5000
+  通关黄巾之乱第六关 Stage 6 207012_1
+  招募十名英雄 Recruit 10 701013_5000
+  主公达到10级 Level 10 400101_20
+  进行一次快速战斗 Quick 1 701013_2000
+  拥有十名英雄 Heroes 10 500011_1
+  通关第十关 Stage 10 207012_2|701002_50
+  参加一次竞技场 Arena 1 206004_2
+  向好友赠送三次友情点 Gift 3 701004_20
+  完成一次日常副本 Instance 1 701001_20000
+  加入一个公会 Guild 1 701005_100
+  完成两次悬赏 Bounty 2 206006_2
+  将一名英雄升至5星 Stars 5 400108_5
+  通关第二十关 Stage 20 207012_3
+  主公达到30级 Level 30 701002_200`,
 );
 sample(
   TblMainTask,
-  ...MAIN.map(({ func, ...task }, i) => ({
+  ...MAIN.map(({ deed: kind, ...task }, i) => ({
     ...task,
+    ...deed(kind),
     id: i + 1,
-    desc: task.name,
+    name: task.desc,
     lastTask: i,
     nextTask: i + 1 < MAIN.length ? i + 2 : 0,
-    gameactionID: func === '0' ? 0 : actionOf(+func),
   })),
 );
 
 const TARGETS = lines(
-  'name type week cnt4Cpl liveless rwd func',
+  'name deed panelType cnt4Cpl liveless rwd',
   `
-  登录游戏 1 0 1 10 701002_20 0
-  领取挂机奖励 2 0 3 10 701001_5000 0
-  快速战斗 3 0 1 10 701013_2000 0
-  招募英雄 4 0 1 10 207015_1 26
-  参加竞技场 5 0 3 15 206004_1 15
-  强化装备 6 0 2 10 400101_10 123
-  赠送友情点 7 0 3 10 701004_10 5
-  挑战日常副本 8 0 2 15 701001_10000 12
-  扫荡试炼塔 9 0 1 10 400105_3 14
-  完成悬赏 10 0 2 10 206006_2 51
-  累计登录 1 1 5 30 701002_100 0
-  竞技场获胜 11 1 10 30 206004_5 15
-  招募英雄 4 1 10 30 207012_1 26
-  挑战首领 12 1 5 30 500003_1 116
-  消耗元宝 13 1 1000 30 500004_1 9`,
+  登录游戏 Day 0 1 10 701002_20
+  领取挂机奖励 Idle 0 3 15 701001_5000
+  快速战斗 Quick 0 1 15 701013_2000
+  招募英雄 Recruit 0 1 15 207015_1
+  参加竞技场 Arena 0 3 15 206004_1
+  赠送友情点 Gift 0 3 10 701004_10
+  挑战日常副本 Instance 0 2 15 701001_10000
+  完成悬赏 Bounty 0 2 15 206006_2
+  累计登录 Day 1 5 30 701002_100
+  参加竞技场 Arena 1 15 30 206004_5
+  招募英雄 Recruit 1 20 30 207012_1
+  挑战日常副本 Instance 1 10 30 500003_1
+  完成悬赏 Bounty 1 10 30 500004_1`,
 );
-sample(
-  TblDailyTask,
-  ...TARGETS.map(({ week, func, ...target }, i) => ({
-    ...target,
-    index: i + 1,
-    panelType: week,
-    gameactionID: func === '0' ? 0 : actionOf(+func),
-  })),
-);
+sample(TblDailyTask, ...TARGETS.map(({ deed: kind, ...target }, i) => ({ ...target, ...deed(kind), index: i + 1 })));
 const CHESTS = ['701001_20000|206006_2', '207015_1|400101_20', '701002_50|500003_1', '207012_1|701002_100'];
 sample(
   TblTaskRwd,
   ...[0, 1].flatMap((type) =>
-    CHESTS.map((rwd, i) => ({ index: 4 * type + i, type, liveless: 25 * (i + 1) * (1 + type / 2), rwd, showItem: rwd })),
+    CHESTS.map((rwd, i) => ({ index: 4 * type + i, type, liveless: 25 * (i + 1) * (1 + type / 5), rwd, showItem: rwd })),
   ),
 );
 
+/** The first step of each is in the book for beginners, the others in the volumes of the other one, which open by and by. */
 const ACHIEVEMENTS = lines(
-  'name type steps gives func',
-  `
-  主公达到&0&级 6 10,20,40,60,80,100 701002 0
-  通关&0&个主线关卡 1 10,30,60,90,120 207012 0
-  拥有&0&名英雄 12 5,10,20,30,40 207015 26
-  英雄最高达到&0&星 14 5,6,8,10,12 400108 0
-  竞技场获胜&0&次 11 10,50,100,300 206004 15
-  试炼塔达到&0&层 15 10,30,60,100 400105 14
-  强化装备&0&次 9 10,50,200,500 400101 123
-  结交&0&名好友 16 1,5,10,20 701004 5`,
-);
+    'title name deed achtype steps gives',
+    `
+    步步高升 主公达到&0&级 Level 1 10,20,40,60,80,100 701002
+    南征北战 通关&0&个主线关卡 Stage 2 10,30,60,90,120 207012
+    招贤纳士 拥有&0&名英雄 Heroes 3 5,10,20,30,40 207015
+    将星闪耀 英雄最高达到&0&星 Stars 3 5,6,8,10,12 400108
+    武艺超群 参加竞技场&0&次 Arena 5 1,10,50,100,300 206004
+    兵强马壮 战力达到&0& Power 1 10,50,200,1000,5000 400105
+    披坚执锐 穿戴&0&件装备 Worn 4 1,6,18,36 400101
+    广纳英才 招募英雄&0&次 Recruit 3 1,20,100,300 701013
+    礼尚往来 赠送&0&次友情点 Gift 5 1,20,100,300 701004
+    日积月累 登录游戏&0&天 Day 5 2,7,30,100 701001`,
+  ),
+  NUMERALS = '一二三四五六',
+  LOCKS = [0, 0, 30, 80, 160, 300];
 sample(
   TblAch,
-  ...ACHIEVEMENTS.flatMap(({ name, type, steps, gives, func }, group) =>
-    steps.split(',').map((count, i) => ({
+  ...ACHIEVEMENTS.flatMap(({ title, name, deed: kind, achtype, steps, gives }, group) =>
+    steps.split(',').map((cnt4Cpl, i) => ({
+      ...deed(kind),
       index: 100 * (group + 1) + i + 1,
       showType: group + 1,
       order: i + 1,
-      type,
-      cnt4Cpl: count,
-      name: name.replace('&0&', count),
-      achname: name.replace('&0&', count),
+      cnt4Cpl,
+      name,
+      achname: `${title}·${NUMERALS[i]}`,
       rwd: `${gives}_${10 * (i + 1)}`,
-      panelType: 1,
+      tasktype: 1,
+      achtype,
+      achclass: i ? 2 : 1,
+      achsubclass: i,
       achpoint: 10 * (i + 1),
-      gameactionID: func === '0' ? 0 : actionOf(+func),
+      pointlock: LOCKS[i] ?? 0,
     })),
   ),
 );
-// what brings each lord to the player's side
+
+/** What brings each lord to the player's side. */
+const LORD_TASKS = lines(
+  'name deed cnt4Cpl',
+  `
+  主公达到&0&级 Level 20
+  拥有&0&名英雄 Heroes 10
+  通关&0&个主线关卡 Stage 30
+  参加竞技场&0&次 Arena 10`,
+);
 sample(
   TblAch,
   ...[10001, 20001, 30001].flatMap((lord) =>
-    ['主公达到20级', '拥有十名英雄', '通关讨伐董卓', '竞技场获胜十次'].map((name, i) => ({
+    LORD_TASKS.map(({ name, deed: kind, cnt4Cpl }, i) => ({
+      ...deed(kind),
       index: lord + i + 1,
-      type: i + 1,
-      cnt4Cpl: 1,
-      name,
+      cnt4Cpl,
+      name: name.replace('&0&', cnt4Cpl),
       rwd: '701002_50',
     })),
   ),

@@ -11,6 +11,7 @@ import {
   TplStageRwdAd,
 } from '#gen/tables';
 import { type CmdIn, type Draft, GlobalID, type IdCount, row, rows, WealthDefine as W } from '#kit';
+import { Deed, reached } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
@@ -179,6 +180,7 @@ function answer(road: Road, opttype: number, id: number, doubled: boolean): Answ
       return road.fightStage();
   }
 }
+reached.set(Deed.Stage, (me) => me.of(adventure).passed);
 export const adventure = stand<Road>((me) => ({
   state: new Road(me),
   enter: (road) => road.since || road.begin(),

@@ -1,9 +1,8 @@
 // The manual's pages, and the targets that it sets.
-import { TblAch, TblShouCe } from '#gen/tables';
-import { row, rows, WealthDefine } from '#kit';
+import { TblShouCe } from '#gen/tables';
+import { achievements } from '#stand/achievements';
 import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
-import { player } from '#stand/player';
 import { FUNCTIONS, pictureOf } from '#stand/rows/functions';
 
 const HEROES = 1,
@@ -20,7 +19,7 @@ sample(
     39 ${GROWTH} 101987 101|102
     113 ${GROWTH} 100119 101|103
     114 ${GROWTH} 100122 104
-    5 ${PVP} 100070 801|802
+    5 ${PVP} 100070 901|902
     60 ${PVP} 100070 501|502
     1 ${PVP} 100081 103
     31 ${PVP} 100080 503
@@ -34,27 +33,8 @@ sample(
   }),
 );
 
-const LEVEL = 6,
-  OWNED_HEROES = 12,
-  REFUSED = 1;
-export const manualServer = stand<{ got: number[] }>((me) => {
-  const done = ({ type }: TblAch) => {
-    const { heroes } = me.of(player);
-    return { [LEVEL]: me.of(player).amount(WealthDefine.WT_DENGJI), [OWNED_HEROES]: heroes.length }[type] ?? 0;
-  };
-  return {
-    state: { got: [] },
-    sync: {
-      '9.45': ({ got }) => ({ infos: rows(TblAch).map((t) => ({ nIndex: t.index, nVal: done(t), nLog: Number(got.includes(t.index)) })) }),
-    },
-    on: {
-      '2.163': ({ index }, { got }) => {
-        const target = row(TblAch, { index });
-        if (!target || got.includes(index) || done(target) < target.cnt4Cpl) return REFUSED;
-        got.push(index);
-        me.of(player).give(...target.rwd);
-        return 0;
-      },
-    },
-  };
+/** Its targets are achievements, with a claim of their own. */
+export const manualServer = stand((me) => {
+  const all = me.of(achievements);
+  return { state: {}, on: { '2.163': ({ index }) => all.claim(index) } };
 });

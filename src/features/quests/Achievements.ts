@@ -1,0 +1,95 @@
+// What the player has achieved, as the server tells it: windows, books, insights, toasts and dots all read it here.
+import type { AchievementRecord, LearnedXinde } from '#gen/net';
+import { TblAch } from '#gen/tables';
+import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, MgrCmn, once, raise, rows } from '#kit';
+
+/** An achievement with how far the player is. */
+export interface Achieved {
+  tpl: TblAch;
+  val: number;
+  got: boolean;
+  /** Its target is reached, whether its prize was taken or not. */
+  can: boolean;
+}
+export const due = ({ can, got }: { can: boolean; got: boolean }) => can && !got;
+
+const gemLevels = () => [
+    ...(GlobalRef.s_GemMgr?.GetGemBag() ?? []).flatMap(({ tpl }) => tpl ?? []),
+    ...[...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].flatMap(({ gemTpl }) => gemTpl ?? []),
+  ],
+  getGem = (least: number) => gemLevels().filter(({ lev }) => lev >= least).length,
+  getWeaponGem = (least: number) => gemLevels().filter(({ lev, pos }) => lev >= least && !pos).length,
+  deputies = () => (GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? []).reduce((sum, { sisCards }) => sum + sisCards.length, 0),
+  bound = () => EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => EntityLeadroleMgr.getMe().findLeadroleHeroByCardonlyid(OnlyID)).length;
+
+/** Kinds of achievements that the client counts: the number is the least level, where there is one. */
+const GEMS: Readonly<Record<number, (least: number) => number>> = { 160: getWeaponGem, 161: getGem };
+/** In the manual it counts these, too. */
+export const COUNTED: typeof GEMS = {
+  ...GEMS,
+  185: () => (GlobalRef.m_TowerLianYu?.max_completed_Floor ?? 0) - (GlobalRef.m_TowerLianYu?.Lordint() ?? 0),
+  189: () => GlobalRef.s_CrystalMain?.addSjLv ?? 0,
+  190: () => Achievements.getMe().insights.length,
+  192: deputies,
+  193: bound,
+  197: () => GlobalRef.l_yinzhang?.UseInfo()?.items.filter(({ baseid }) => baseid).length ?? 0,
+};
+
+/** Tells that anything here has changed, by the event `UChengJiuInfo`. */
+export class Achievements extends MgrCmn {
+  static getMe = once(() => new Achievements());
+  #records = new Map<number, AchievementRecord>();
+  /** Nothing is shown before all has been told. */
+  told = false;
+  points = 0;
+  /** By their rows, the newest first. */
+  recent: readonly number[] = [];
+  /** Steps of points whose prize was taken; unknown at first. */
+  awards: readonly number[] | undefined;
+  insights: readonly LearnedXinde[] = [];
+
+  override on = this.msgs({
+    '9.45': ({ infos, recentdone, pointVal }) => {
+      this.#records = new Map(infos.map((one) => [one.nIndex, one]));
+      this.recent = [...recentdone].reverse();
+      this.points = pointVal;
+      this.told = true;
+      raise('UChengJiuInfo');
+    },
+    '9.42': ({ gotawards, xindeinfos }) => {
+      this.awards = gotawards;
+      this.insights = xindeinfos;
+      raise('UChengJiuInfo');
+    },
+    '2.6:9.43': ({ dwRet, nParam1 }) => {
+      if (dwRet) return;
+      this.awards = [...(this.awards ?? []), nParam1];
+      FlowTextUtils.messageLocal(200334);
+      raise('UChengJiuInfo');
+    },
+    '2.6:9.40': ({ dwRet, nParam1: skillid }) => {
+      if (dwRet) return;
+      this.insights = [...this.insights.filter((one) => one.skillid !== skillid), { skillid, cardonlyid: 0 }];
+      raise('UChengJiuInfo');
+    },
+  });
+  /** What was told of an achievement; nothing done when it never was. */
+  GetCJInfo(nIndex: number): Pick<AchievementRecord, 'nIndex' | 'nVal' | 'nLog'> {
+    return this.#records.get(nIndex) ?? { nIndex, nVal: 0, nLog: 0 };
+  }
+  of(tpl: TblAch): Achieved {
+    const { nVal, nLog } = this.GetCJInfo(tpl.index),
+      val = GEMS[tpl.type]?.(tpl.moreval) ?? nVal;
+    return { tpl, val, got: nLog !== 0, can: val >= tpl.cnt4Cpl };
+  }
+  /** Those that the books have, in the order of their numbers. */
+  get books() {
+    return this.told ? rows(TblAch, { tasktype: 1 }).map((tpl) => this.of(tpl)) : [];
+  }
+}
+declare module '#refs' {
+  interface UiEvents {
+    /** How far the player is with his achievements. */
+    UChengJiuInfo: undefined;
+  }
+}

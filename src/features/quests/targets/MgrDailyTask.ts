@@ -1,0 +1,194 @@
+// What the player is to do each day and each week, and the next step of each achievement.
+import type { TargetGroup } from '#gen/net';
+import { TblDailyTask, TblTaskRwd } from '#gen/tables';
+import { dailyTaskUI } from '#gen/ui';
+import {
+  askReturns,
+  BitUtils,
+  type Claim,
+  cell,
+  claimedLast,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  type IdCount,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  rows,
+  StrReplaceByParm,
+  sendOnce,
+} from '#kit';
+import { type Achieved, Achievements, due } from '../Achievements.ts';
+import { taskButton } from '../taskButton.ts';
+
+interface Task extends Claim {
+  tpl: { name: string; cnt4Cpl: number; rwd: readonly IdCount[]; gameactionID: number };
+  val: number;
+  take(): void;
+  /** Claims it once more for a film, where that is possible. */
+  again?: (() => void) | undefined;
+}
+interface Chest extends Claim {
+  tpl: TblTaskRwd;
+}
+const TABS = [
+    { title: 101822, tip: 101694 },
+    { title: 101823, tip: 101695 },
+    { title: 101824, tip: undefined },
+  ] as const,
+  DAILY = 0,
+  WEEKLY = 1,
+  ACHIEVEMENTS = 2;
+/** Achievements open at this level. */
+const LEVEL = 10,
+  AGAIN_A_DAY = 466,
+  FILM = 2;
+
+export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
+  static getMe = once(() => new MgrDailyTask(dailyTaskUI));
+  #groups = new Map<number, TargetGroup>();
+  #again = 0;
+  #asked = DAILY;
+  readonly #store = Achievements.getMe();
+  override on = this.msgs({
+    '9.12': ({ ggtimeused, infos }) => {
+      this.#again = ggtimeused;
+      this.#groups = new Map(infos.map((group) => [group.tasktype, group]));
+      this.#changed();
+    },
+    UChengJiuInfo: () => this.#changed(),
+    UIE_MainPLev: () => this.#changed(),
+    UIE_ConInited: () => this.#changed(),
+  });
+
+  GetCJInfo(index: number) {
+    return this.#store.GetCJInfo(index);
+  }
+  /** Films that claim a target once more, today. */
+  get TaskLeftCnt() {
+    return GlobalID.getVal(AGAIN_A_DAY) - this.#again;
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangTask) ?? true;
+  }
+  OpenType(tab: number) {
+    this.#asked = tab;
+    return this.TurnOn();
+  }
+
+  targets(panelType: number): Task[] {
+    const { log = [], gglog = [], infos = [] } = this.#groups.get(panelType) ?? {},
+      canShow = panelType === DAILY && this.TaskLeftCnt > 0 && PlatformInterface.getMe().CanShowAD;
+    return rows(TblDailyTask, { panelType }).map((tpl) => {
+      const val = infos.find(({ nIndex }) => nIndex === tpl.type)?.nVal ?? 0,
+        ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime }, '9.12', '2.6:9.11'),
+        got = log.includes(tpl.index);
+      return {
+        ...{ tpl, val, got, can: val >= tpl.cnt4Cpl, take: () => ask(false) },
+        again:
+          got && canShow && !gglog.includes(tpl.index)
+            ? () => PlatformInterface.getMe().ShowPlatAD(FILM, LT(100858), () => ask(true))
+            : undefined,
+      };
+    });
+  }
+  points(type: number) {
+    return this.#groups.get(type)?.point ?? 0;
+  }
+  chests(type: number): Chest[] {
+    const opened = this.#groups.get(type)?.prize ?? 0;
+    return rows(TblTaskRwd, { type }).map((tpl) => ({
+      tpl,
+      got: BitUtils.isIndexSet(opened, tpl.index),
+      can: this.points(type) >= tpl.liveless,
+    }));
+  }
+  /** The first step of each group that is not claimed yet, else its last one. */
+  achievements(): Task[] {
+    const groups = new Map<number, Achieved[]>();
+    for (const one of this.#store.books) groups.set(one.tpl.showType, [...(groups.get(one.tpl.showType) ?? []), one]);
+    return [...groups.values()].flatMap((steps) => {
+      const step = steps.find(({ got }) => !got) ?? steps.at(-1);
+      if (!step || GlobalRef.s_FOpen?.FunOK(step.tpl.funID) === false) return [];
+      return { ...step, take: () => sendOnce('9.44', { nIndex: step.tpl.index }, '9.45', '2.6:9.44') };
+    });
+  }
+  #changed() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_RiChangTask) ?? true,
+      [day, week] = [DAILY, WEEKLY].map((type) => open && (this.targets(type).some(due) || this.chests(type).some(due)));
+    this.dot(Boolean(day), 'RedEm_DTask2');
+    this.dot(Boolean(week), 'RedEm_DTask4');
+    this.dot(Boolean(day || week), 'RedEm_DTask1');
+    this.dot(open && GlobalData.MyLev() >= LEVEL && this.achievements().some(due), 'RedEm_DTask3');
+    this.Redraw();
+  }
+
+  override InitLay() {
+    const { tabTask, listTask } = this.ui;
+    let shown = DAILY;
+    tabTask.selectHandler = (tab) => {
+      if (tab === ACHIEVEMENTS && GlobalData.MyLev() < LEVEL) {
+        FlowTextUtils.message(LT(100857) + LEVEL + LT(100446));
+        tabTask.selectedIndex = shown;
+        return;
+      }
+      shown = tab;
+      this.DrawUI();
+      listTask.scrollTo(0);
+    };
+  }
+  override BeforeTurnOn() {
+    this.ui.tabTask.selectedIndex = this.#asked;
+    this.#asked = DAILY;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      tab = ui.tabTask.selectedIndex,
+      { title, tip } = TABS[tab as 0] ?? TABS[DAILY],
+      tasks = tab === ACHIEVEMENTS ? this.achievements() : this.targets(tab);
+    ui.tasktest.text = LT(title);
+    ui.listTask.array = claimedLast(tasks, (task) => task);
+    ui.boxPro.visible = ui.labTip.visible = tip !== undefined;
+    if (!tip) return;
+    const chests = this.chests(tab);
+    ui.labTip.text = LT(tip);
+    ui.labProRwd.text = String(this.points(tab));
+    ui.proRwd.value = Math.min(1, this.points(tab) / (chests.at(-1)?.tpl.liveless ?? 1));
+    ui.listRwd.array = chests;
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    TaskBox: Task;
+    TaskRwdBox: Chest;
+  }
+}
+cell('TaskBox', (k, task) => {
+  const { tpl, val, got, take, again } = task,
+    shown = Math.min(val, tpl.cnt4Cpl);
+  k.labDesc.text = String(StrReplaceByParm(tpl.name, tpl.cnt4Cpl));
+  k.labProgress.text = `${shown}/${tpl.cnt4Cpl}`;
+  k.proTask.value = shown / tpl.cnt4Cpl;
+  k.listRwd.array = tpl.rwd;
+  taskButton(k.btnGet, task, take, tpl.gameactionID, k.imgTip);
+  k.btnGet.visible = !got;
+  k.btnAD.visible = again !== undefined;
+  k.btnAD.tap = again;
+  k.imgGet.visible = got && !again;
+});
+cell('TaskRwdBox', (k, chest) => {
+  const { tpl } = chest;
+  k.btnRwd.gray = chest.got;
+  k.imgTipRwd.visible = due(chest);
+  k.labCnt.text = String(tpl.liveless);
+  k.btnRwd.tap = () => {
+    if (chest.got) FlowTextUtils.messageLocal(101065);
+    else if (chest.can) sendOnce('9.13', { tasktype: tpl.type }, '9.12', '2.6:9.13');
+    else askReturns({ title: '奖励预览', words: `${tpl.liveless}点活跃度可开启`, items: tpl.showItem });
+  };
+});

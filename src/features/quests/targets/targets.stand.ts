@@ -1,0 +1,66 @@
+// Targets on the stand-in server: it counts what the player has done today, and this week.
+import { TblDailyTask, TblQuanju, TblTaskRwd } from '#gen/tables';
+import { row, rows } from '#kit';
+import { deeds } from '#stand/deeds';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+
+sample(TblQuanju, { id: 466, value: 3, desc: '每日目标广告领取次数' });
+const REFUSED = 1,
+  TODAY = 0;
+
+class Targets {
+  log: number[] = [];
+  chests = 0;
+  constructor(
+    readonly type: number,
+    readonly me: Me,
+  ) {}
+  begin() {
+    Object.assign(this, { log: [], chests: 0 });
+  }
+  #count(kind: number) {
+    const done = this.me.of(deeds);
+    return this.type === TODAY ? done.today(kind) : done.thisWeek(kind);
+  }
+  get told() {
+    return {
+      ...{ tasktype: this.type, point: this.#points, prize: this.chests, log: this.log },
+      infos: rows(TblDailyTask, { panelType: this.type }).map(({ type }) => ({ nIndex: type, nVal: this.#count(type) })),
+    };
+  }
+  get #points() {
+    return this.log.reduce((sum, index) => sum + (row(TblDailyTask, { index })?.liveless ?? 0), 0);
+  }
+  claim(tpl: TblDailyTask) {
+    if (this.log.includes(tpl.index) || this.#count(tpl.type) < tpl.cnt4Cpl) return REFUSED;
+    this.log.push(tpl.index);
+    this.me.of(player).win(...tpl.rwd);
+    return 0;
+  }
+  open() {
+    const due = rows(TblTaskRwd, { type: this.type }).filter(
+      ({ index, liveless }) => !(this.chests & (1 << index)) && this.#points >= liveless,
+    );
+    for (const { index } of due) this.chests |= 1 << index;
+    if (due.length) this.me.of(player).win(...due.flatMap(({ rwd }) => rwd));
+    return due.length ? 0 : REFUSED;
+  }
+}
+export const targets = stand((me) => {
+  const [day, week] = [new Targets(0, me), new Targets(1, me)] as const;
+  return {
+    state: {},
+    day: () => day.begin(),
+    week: () => week.begin(),
+    sync: { '9.12': () => ({ infos: [day.told, week.told] }) },
+    on: {
+      '9.11': ({ theindex }) => {
+        const tpl = row(TblDailyTask, { index: theindex });
+        return tpl ? (tpl.panelType ? week : day).claim(tpl) : REFUSED;
+      },
+      '9.13': ({ tasktype }) => (tasktype ? week : day).open(),
+    },
+  };
+});

@@ -1,0 +1,56 @@
+// Achievements: how far the player is with each, and the prizes that he has taken.
+import { TblAch } from '../gen/tables.ts';
+import { row, rows } from '../src/tables/rows.ts';
+import { deeds } from './deeds.ts';
+import { type Me, stand } from './feature.ts';
+import { player } from './player.ts';
+
+const REFUSED = 1,
+  RECENT = 10;
+class Achievements {
+  readonly got = new Set<number>();
+  /** In the order in which they were reached. */
+  readonly done = new Set<number>();
+  constructor(readonly me: Me) {}
+  count({ type }: TblAch) {
+    return this.me.of(deeds).ever(type);
+  }
+  /** The achievements that the player has reached since this was asked last. */
+  news() {
+    const news = rows(TblAch).filter((tpl) => !this.done.has(tpl.index) && this.count(tpl) >= tpl.cnt4Cpl);
+    for (const { index } of news) this.done.add(index);
+    return news.map(({ index }) => index);
+  }
+  /** Points come with the prizes. */
+  get points() {
+    return rows(TblAch).reduce((sum, { index, achpoint }) => sum + (this.got.has(index) ? achpoint : 0), 0);
+  }
+  claim(index: number): number {
+    const tpl = row(TblAch, { index });
+    if (!tpl || this.got.has(index) || this.count(tpl) < tpl.cnt4Cpl || this.points < tpl.pointlock) return REFUSED;
+    this.got.add(index);
+    this.me.of(player).win(...tpl.rwd);
+    return 0;
+  }
+}
+export const achievements = stand<Achievements>((me) => ({
+  state: new Achievements(me),
+  enter: (s) => void s.news(), // what he comes with is none
+  sync: {
+    '9.41'(s) {
+      const doneindex = s.news();
+      return doneindex.length ? { doneindex } : undefined;
+    },
+    '9.45': (s) => ({
+      infos: rows(TblAch).map((tpl) => ({
+        nIndex: tpl.index,
+        nVal: s.count(tpl),
+        nLog: Number(s.got.has(tpl.index)),
+        tasktype: tpl.tasktype,
+      })),
+      recentdone: [...s.done].slice(-RECENT),
+      pointVal: s.points,
+    }),
+  },
+  on: { '9.44': ({ nIndex }, s) => s.claim(nIndex) },
+}));
