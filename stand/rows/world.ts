@@ -24,7 +24,8 @@ const STAGES = 10;
 /** Soldiers by job: shield, warrior, mage, support. */
 const SOLDIERS = ['刀盾兵', '长枪兵', '术士', '军医'];
 
-const monsterId = (chapter: number, kind: number) => 1000000 + 100 * chapter + kind;
+/** Soldiers by job, and 9 for the boss. */
+export const monsterId = (chapter: number, kind: number) => 1000000 + 100 * chapter + kind;
 sample(
   TblMonster,
   ...CHAPTERS.flatMap(({ name, boss }, chapter) => {

@@ -39,6 +39,8 @@ export interface Board {
   readonly tiers?: readonly Tier[];
   /** What the player wins, where that is not the tier of his place. */
   readonly ownTier?: Tier | undefined;
+  /** A button that leads further. */
+  readonly more?: readonly [label: string, tap: () => void];
 }
 
 export class RankWindow extends MgrCmn<rankBoardUI> {
@@ -68,7 +70,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   }
   override DrawUI() {
     const { ui } = this,
-      { title = LT(100463), entries, tops, own, caption = '', tiers = [], ownTier = tierAt(tiers, own.rank) } = this.#board,
+      { title = LT(100463), entries, tops, own, caption = '', more, tiers = [], ownTier = tierAt(tiers, own.rank) } = this.#board,
       place = own.text ?? (own.rank > 0 ? String(own.rank) : LT(100010));
     ui.labTitle.text = title;
     ui.tabType.visible = tiers.length > 0;
@@ -82,6 +84,9 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     ui.labMyRank.text = place;
     ui.labCaption.text = caption;
     ui.labMyVal.text = String(own.val);
+    ui.btnMore.visible = more !== undefined;
+    ui.btnMore.label = more?.[0] ?? '';
+    ui.btnMore.tap = more?.[1];
     ui.listRwd.array = tiers.map(({ first, last, rwds }) => ({
       rank: last,
       rwds,

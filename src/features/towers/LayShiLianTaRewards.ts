@@ -1,0 +1,63 @@
+// What a tower gives to those who have come so high. Targets are claimed one after the other.
+import { shilianzhita4UI } from '#gen/ui';
+import { cell, claimedLast, type IdCount, LT, MgrCmn, once } from '#kit';
+
+export interface Target {
+  readonly index: number;
+  readonly desc: string;
+  readonly recommandFloor: number;
+  readonly rwd: readonly IdCount[];
+}
+interface Climbed {
+  readonly targets: readonly Target[];
+  readonly myInfo: { readonly topfloor: number; readonly targetindex: number };
+  claim(target: Target): void;
+}
+interface Reward {
+  tpl: Target;
+  floor: number;
+  got: boolean;
+  can: boolean;
+  go(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTSLTRewardsItm: Reward;
+  }
+}
+
+export class LayShiLianTaRewards extends MgrCmn<shilianzhita4UI> {
+  static getMe = once(() => new LayShiLianTaRewards(shilianzhita4UI));
+  override cfg = { free: true, hideSheildTip: true };
+  #tower: Climbed | undefined;
+
+  OpenLay(tower: Climbed) {
+    this.#tower = tower;
+    return this.TurnOn();
+  }
+  UpdateLay(tower: Climbed) {
+    if (tower === this.#tower) this.Redraw();
+  }
+  override Opened() {
+    this.ui.listRwd.scrollTo(0);
+  }
+  override DrawUI() {
+    const tower = this.#tower;
+    if (!tower) return;
+    const { topfloor: floor, targetindex } = tower.myInfo,
+      rewards = tower.targets.map((tpl, n): Reward => {
+        const can = floor >= tpl.recommandFloor;
+        return { tpl, floor, can, got: n < targetindex, go: () => (can ? tower.claim(tpl) : this.TurnOff()) };
+      });
+    this.ui.listRwd.array = claimedLast(rewards, (reward) => reward);
+  }
+}
+export const RTSLTRewardsItm = cell('RTSLTRewardsItm', (k, { tpl, floor, got, can, go }) => {
+  k.labDesc.text = tpl.desc;
+  k.labPro.text = `${floor}/${tpl.recommandFloor}`;
+  k.proLev.value = got || can ? 1 : floor / tpl.recommandFloor;
+  k.listRwd.array = tpl.rwd;
+  k.imgTip.visible = can && !got;
+  Object.assign(k.btnGo, { label: LT(got ? 100254 : can ? 100308 : 100770), look: can && !got ? 'main' : 'plain', disabled: got });
+  k.btnGo.tap = go;
+});

@@ -1,0 +1,123 @@
+// The screen of a tower, and what the player may do there: both towers count floors, attempts and targets alike.
+import type { CmdIn } from '#gen/net';
+import { type Attempts, CommonColor, GlobalRef, type Label, type List, LT, type RedType, stage, TabPage } from '#kit';
+import type { Doors, Floor } from './floors.ts';
+import { LayShiLianTaRewards, type Target } from './LayShiLianTaRewards.ts';
+import type { TowerField } from './TowerField.ts';
+
+/** What a tower is asked for. */
+export enum Ask {
+  State = 0,
+  Fight = 1,
+  Buy = 3,
+  Sweep = 4,
+  Target = 5,
+}
+type State = Pick<CmdIn['16.64'], 'topfloor' | 'targetindex' | 'donetime' | 'buyedtime'>;
+type FloorList = Pick<List, 'array' | 'scrollBar' | 'pitch' | 'height'>;
+/** A phone that is taller than this shows a floor more. */
+const USUAL = 1334,
+  AHEAD = 3;
+
+export abstract class Tower<U extends { listTower: FloorList }> extends TabPage<U> {
+  /** As the server told it last. */
+  myInfo: State = { topfloor: 0, targetindex: 0, donetime: 0, buyedtime: 0 };
+  readonly doors: Doors = new Map();
+  protected abstract readonly fun: number;
+  protected abstract readonly field: TowerField;
+  protected abstract readonly attempts: Attempts;
+  protected abstract readonly dots: { readonly tries: RedType; readonly target: RedType };
+  /** From the lowest. */
+  protected abstract readonly floors: readonly Omit<Floor, 'passed'>[];
+  abstract readonly targets: readonly Target[];
+  abstract ask(what: Ask, parm1?: number): void;
+  /** Where it shows how many attempts are left. */
+  protected abstract get labLeft(): Label;
+  #afterwards: (() => void) | undefined;
+  override on = this.msgs({
+    UIE_ConInited: () => this.ask(Ask.State),
+    '28.29': () => this.ask(Ask.State),
+  });
+
+  /** The player stands on its top. */
+  get maxFloor() {
+    return this.myInfo.topfloor >= this.floors.length;
+  }
+  override CanOpen() {
+    return !this.field.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(this.fun) ?? true);
+  }
+  override BeforeTurnOn() {
+    this.doors.clear();
+  }
+  override Opened() {
+    this.field.OpenWhenGetMsg = true;
+    this.ask(Ask.State);
+    this.DrawUI();
+    this.#lookUp();
+  }
+
+  /** The server told of some of it. */
+  protected sync(news: Partial<State>) {
+    const { topfloor } = this.myInfo;
+    this.myInfo = { ...this.myInfo, ...news };
+    [this.attempts.used, this.attempts.bought] = [this.myInfo.donetime, this.myInfo.buyedtime];
+    this.ChkRD();
+    this.Redraw();
+    if (this.isOpen && topfloor !== this.myInfo.topfloor) this.#lookUp();
+    LayShiLianTaRewards.getMe().UpdateLay(this);
+  }
+  get hasTarget() {
+    const { targetindex, topfloor } = this.myInfo;
+    return this.targets.some(({ recommandFloor }, n) => n >= targetindex && recommandFloor <= topfloor);
+  }
+  /** Attempts that were bought light no dot. */
+  override ChkRD() {
+    const { free, extra = 0 } = this.attempts.rule(),
+      open = GlobalRef.s_FOpen?.FunOK(this.fun) ?? true;
+    this.dot(open && free + extra > this.attempts.used, 'RedEm_T1', this.dots.tries);
+    this.dot(open && this.hasTarget, this.dots.target);
+  }
+
+  /** Offers one more attempt; what the player wanted it for follows by itself. */
+  buy(then?: () => void) {
+    const ask = () => {
+      this.#afterwards = then;
+      this.ask(Ask.Buy);
+    };
+    this.attempts.offer(ask, { what: LT(101825).slice(2) });
+  }
+  /** Purchases are answered like this, and whatever the server refuses. */
+  protected answered({ dwRet, nParam1 }: CmdIn['2.6']) {
+    const then = this.#afterwards;
+    this.#afterwards = undefined;
+    if (dwRet) return this.field.refused();
+    this.sync({ buyedtime: nParam1 });
+    then?.();
+  }
+  claim({ index }: Target) {
+    this.ask(Ask.Target, index);
+  }
+  QueryNextFight() {
+    if (this.maxFloor) return;
+    this.field.awaitNext();
+    this.ask(Ask.Fight, this.myInfo.topfloor + 1);
+  }
+
+  /** All floors that are passed, and some more behind their doors. Above the last one the tower is closed. */
+  override DrawUI() {
+    const { floors, attempts, labLeft } = this,
+      passed = this.myInfo.topfloor,
+      shown = floors.slice(0, Math.max(passed, 1) + AHEAD + Number(stage.height > USUAL)),
+      top = passed + 1 < floors.length ? [] : [{ floor: floors.length + 1, ins: 0, power: 0 }];
+    this.ui.listTower.array = [...shown, ...top].map((floor) => ({ ...floor, passed })).reverse();
+    labLeft.text = String(attempts);
+    labLeft.color = attempts.left ? '' : CommonColor.CC_CNum_NOK;
+  }
+  /** The last floor that was passed stands at the foot of the screen. */
+  #lookUp() {
+    const { array, scrollBar, pitch, height } = this.ui.listTower,
+      lowest = (array as Floor[]).findIndex(({ floor }) => floor === Math.max(this.myInfo.topfloor, 1));
+    scrollBar.stopScroll();
+    scrollBar.value = Math.max(0, (lowest + 1) * pitch - height);
+  }
+}

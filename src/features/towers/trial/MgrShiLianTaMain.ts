@@ -1,0 +1,213 @@
+// The trial tower: it is climbed floor by floor, and floors that are passed can be swept every day.
+import type { CmdIn } from '#gen/net';
+import { TplPracticeTower, TplPracticeTowerRwd } from '#gen/tables';
+import { shilianzhitaUI } from '#gen/ui';
+import {
+  Attempts,
+  CardFormatDefine,
+  cell,
+  EntityCardMgr,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  InsMapType,
+  LineUpEditor,
+  LT,
+  once,
+  RankEm,
+  RankWindow,
+  raise,
+  rows,
+  ShopKindDef,
+  sendOnce,
+  sorted,
+} from '#kit';
+import { type Floor, floorName, isNext, showFloor } from '../floors.ts';
+import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
+import { LayTrainTower } from '../LayTrainTower.ts';
+import { Ask, Tower } from '../Tower.ts';
+import { TowerField } from '../TowerField.ts';
+
+declare module '#refs' {
+  interface UiEvents {
+    /** The player's state in the trial tower was told anew. */
+    UIEtowerChange: undefined;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTSLTItmCell: Floor;
+  }
+}
+const SHOP = ShopKindDef.SK_ShiLianTa,
+  LINE_UP = CardFormatDefine.CardFormatDefine_ShiLianTa,
+  Setting = { free: 84, forSale: 85, price: 86, dearer: 87, dearest: 88 },
+  /** Meals give more attempts, by the number of this mode. */
+  PLAYS = 2,
+  ACHIEVEMENTS = 2;
+
+export const trialField = once(
+  () => new TowerField(InsMapType.IMT_Ta, { back: () => GlobalRef.m_TowerMgr, ownResult: () => {} }), // "16.30" tells it
+);
+
+export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
+  static getMe = once(() => new MgrShiLianTaMain(shilianzhitaUI, { father: 'm_TowerNav', box: 'boxContent', index: 0 }));
+  /** The best climbers, in their order. */
+  TowerInfo: CmdIn['16.28']['infos'] = [];
+  #records: CmdIn['16.32']['infos'] = [];
+  protected override readonly fun = FunctionID.FID_Shilianta;
+  protected override readonly dots = { tries: 'RedEm_ShiLian', target: 'RedEm_T2' } as const;
+  protected override readonly attempts = new Attempts(() => ({
+    free: GlobalID.getVal(Setting.free),
+    extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
+    forSale: GlobalID.getVal(Setting.forSale),
+    price: GlobalID.getVal(Setting.price),
+    dearer: GlobalID.getVal(Setting.dearer),
+    dearest: GlobalID.getVal(Setting.dearest),
+  }));
+  override on = this.msgs({
+    '16.25': ({ code, rankinfo, ...state }) => {
+      if (code) return;
+      if (rankinfo) this.#rank(rankinfo);
+      this.sync(state);
+      raise('UIEtowerChange');
+    },
+    '16.28': (ranks) => this.#rank(ranks),
+    '16.30': (result) => this.#fought(result),
+    '16.32': ({ infos }) => {
+      this.#records = infos;
+    },
+    '16.34': ({ thecode, daywipetime: donetime, prizeitems }) => this.#got('16.34', thecode, prizeitems, { donetime }),
+    '16.35': ({ thecode, theindex: targetindex, prizeitems }) => this.#got('16.35', thecode, prizeitems, { targetindex }),
+    '2.6:16.24': (result) => this.answered(result),
+    '28.29': () => {
+      this.ask(Ask.State);
+      if (this.isOpen) this.master?.TurnOff();
+    },
+  });
+  override tap = this.taps({
+    btnRwdBox: () => LayShiLianTaRewards.getMe().OpenLay(this),
+    btnBuy: () => this.buy(),
+    btnRank: () => this.#openRanks(),
+    btnXGShop: () => {
+      GlobalRef.s_XGShop?.openType(SHOP, -1, this.myInfo);
+      this.dot(false, 'RedEm_XGSHOP_SLT');
+    },
+  });
+
+  protected override get field() {
+    return trialField();
+  }
+  protected override get floors() {
+    return rows(TplPracticeTower).map(({ index: floor, insID: ins, recommandCP: power }) => ({ floor, ins, power }));
+  }
+  override get targets() {
+    return rows(TplPracticeTowerRwd);
+  }
+  protected override get labLeft() {
+    return this.ui.labRestCnt;
+  }
+  override ask(querytype: Ask, parm1 = 0) {
+    sendOnce('16.24', { querytype, parm1 }, '16.25', '16.30', '16.34', '16.35', '2.6:16.24', '7.11');
+  }
+  override DrawUI() {
+    super.DrawUI();
+    this.ui.labLeftTime.text = LT(101569) + this.attempts.forSale;
+    this.ui.labRecCP.text = String(GlobalRef.s_FormationMgr?.GetScore(LINE_UP) ?? 0);
+  }
+  override ChkRD() {
+    super.ChkRD();
+    this.dot(this.attempts.left > 0 || this.hasTarget, 'RedEm_ZZZ');
+    this.dot(GlobalRef.s_XGShop?.chkGoods(SHOP, this.myInfo.topfloor) ?? false, 'RedEm_XGSHOP_SLT');
+  }
+  #rank({ infos }: CmdIn['16.28']) {
+    this.TowerInfo = sorted(
+      infos,
+      ({ record }) => -record,
+      ({ round }) => round,
+      ({ triggertime }) => triggertime,
+    );
+  }
+  #openRanks() {
+    const entries = this.TowerInfo.map((one, n) => ({
+        ...{ type: RankEm.RankEm_Tower, rank: n + 1, text: `${one.record}${LT(100709)} ${one.round}${LT(100549)}` },
+        ...{ onlyid: one.onlyid, guid: one.onlyid, szName: one.name, headId: one.headId, headframe: one.headframe },
+        disInfo: { bodyId: one.bodyId, titleid: one.titleId },
+      })),
+      mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
+    RankWindow.getMe().open({
+      ...{ title: LT(100464), entries, tops: entries.slice(0, 3), caption: '最高层数' },
+      own: { rank: mine?.rank ?? 0, val: mine?.text ?? this.myInfo.topfloor + LT(100709) },
+      more: ['排行成就', () => GlobalRef.s_RankRwdMgr?.openWithType(ACHIEVEMENTS)],
+    });
+  }
+  #fought({ iswin, topfloor, donetime, prizeitems: rwds }: CmdIn['16.30']) {
+    const { type, m_LastFight } = this.field;
+    this.sync({ topfloor, donetime });
+    if (iswin) GlobalRef.LayJieSuan2?.OpenLay({ rwds }, type, false, m_LastFight?.insid);
+    else GlobalRef.LayFightFail?.OpenLay(type, m_LastFight?.insid);
+  }
+  #got(cmd: string, code: number, items: CmdIn['16.34']['prizeitems'], news: Parameters<typeof this.sync>[0]) {
+    FlowTextUtils.StrErr(cmd, code);
+    if (code) return;
+    GlobalRef.LayGotEasy?.OpenLay(items);
+    this.sync(news);
+  }
+
+  /** Where there is no attempt left for it, the player may buy one first. */
+  sweep(floor: number) {
+    const ask = () => this.ask(Ask.Sweep, floor);
+    if (this.attempts.left) ask();
+    else this.buy(ask);
+  }
+  /** The floor that comes next takes no attempt. */
+  #fight(floor: number) {
+    if (GlobalRef.s_FormationMgr?.GetHerosInType(LINE_UP).length) return this.ask(Ask.Fight, floor);
+    FlowTextUtils.messageLocal(100029);
+    this.#arrange(floor);
+  }
+  /** Heroes who are lent to the player may help him here. */
+  #arrange(floor: number) {
+    const { Cards, lent } = EntityCardMgr.getMe();
+    LineUpEditor.getMe().open({
+      type: LINE_UP,
+      heroes: () => [...lent, ...Cards],
+      tells: () => LT(102201),
+      saved: () => this.ask(Ask.Fight, floor),
+    });
+  }
+  look({ floor, ins, power, passed }: Floor, only = false) {
+    const tpl = rows(TplPracticeTower, { index: floor })[0],
+      done = floor <= passed,
+      recordOf = (kind: number) => this.#records.find((record) => record.floor === floor && record.rectype === kind),
+      [fastest, weakest] = [recordOf(0), recordOf(1)];
+    if (!tpl) return;
+    LayTrainTower.getMe().open({
+      name: floorName(floor),
+      ...{ ins, power, lineUp: LINE_UP, first: !done, rwds: done ? tpl.rwd4Com : tpl.first4Com },
+      records: [fastest?.round ? fastest.name : '', weakest?.fightscore ? weakest.name : ''],
+      ...(!only && {
+        other: done ? [LT(100768), () => this.sweep(floor)] : [LT(100760), () => this.#arrange(floor)],
+        fight: () => this.#fight(floor),
+      }),
+    });
+  }
+}
+
+export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
+  const tower = MgrShiLianTaMain.getMe(),
+    done = at.floor <= at.passed,
+    next = isNext(at) && at.ins > 0;
+  showFloor(k, at, tower.doors);
+  k.imgtip.visible = !done && !next;
+  k.imgVs.visible = next;
+  k.imgDone.visible = done;
+  k.info.visible = at.ins > 0;
+  k.info.tap = () => tower.look(at, true);
+  k.btnCha.visible = done || next;
+  Object.assign(k.btnCha, { label: LT(done ? 100491 : 100469), look: done ? 'plain' : 'main' });
+  k.btnCha.tap = () => (done ? tower.sweep(at.floor) : tower.look(at));
+  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal(101568);
+});

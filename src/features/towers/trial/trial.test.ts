@@ -1,0 +1,86 @@
+import { expect, test, vi } from 'vitest';
+import { LayJieSuan2, TipBox, WealthDefine } from '#kit';
+import { campaign } from '#test/campaign';
+import { play } from '#test/play';
+import '#stand/rows/index';
+import { fights } from '#stand/fights';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import { Ask } from '../Tower.ts';
+import './index.ts';
+import { MgrShiLianTaMain, trialField } from './MgrShiLianTaMain.ts';
+import { trialTower } from './trial.stand.ts';
+
+function tower(topfloor: number) {
+  const p = play(MgrShiLianTaMain.getMe, trialTower);
+  p.state.topfloor = topfloor;
+  p.open();
+  p.step(700);
+  p.sent();
+  /** Floors from above, with what the player can do there. */
+  const floors = () =>
+    p.ui.listTower.array.map(({ floor }, n) => {
+      const k = p.ui.listTower.cell(n)?.ui;
+      return k?.btnCha.visible ? `${floor} ${k.btnCha.label}` : floor;
+    });
+  return { ...p, floors, cellOf: (floor: number) => p.ui.listTower.cell(p.ui.listTower.array.findIndex((one) => one.floor === floor))?.ui };
+}
+
+test.each([
+  [0, [4, 3, 2, '1 挑战']],
+  [29, [31, '30 挑战', '29 扫荡', '28 扫荡']],
+  [30, [31, '30 扫荡', '29 扫荡', '28 扫荡']],
+])('after %i floors the next one is open, others are behind their doors', (topfloor, first) => {
+  const { floors, mgr } = tower(topfloor);
+  expect([floors().slice(0, 4), mgr.maxFloor]).toEqual([first, topfloor === 30]);
+});
+
+test('who has no attempt left buys one, and the sweep follows by itself', () => {
+  const { tap, cellOf, sent, state, ui, player, step } = tower(2),
+    ask = vi.spyOn(TipBox, 'STip'),
+    sweep = () => {
+      step(500);
+      tap(cellOf(2)?.btnCha);
+      return sent();
+    };
+  state.tries.used = 2;
+  expect([sweep(), sweep(), ui.labRestCnt.text]).toMatchObject([[['16.24', { querytype: 4, parm1: 2 }]], [], '0/3']);
+  player.set(WealthDefine.WT_YB, 60);
+  step(500);
+  tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+  expect([sent(), ui.labRestCnt.text, ui.labLeftTime.text, player.amount(WealthDefine.WT_YB)]).toMatchObject([
+    [
+      ['16.24', { querytype: 3 }],
+      ['16.24', { querytype: 4, parm1: 2 }],
+    ],
+    '0/3',
+    '剩余购买次数：4',
+    10,
+  ]);
+});
+
+test('who asks for the next floor waits on the field, and goes back to the tower when it is refused', () => {
+  const b = campaign(),
+    tower = MgrShiLianTaMain.getMe(),
+    field = trialField(),
+    { me } = b.state,
+    server = me.of(trialTower),
+    win = (meanwhile = () => {}) => {
+      b.settle();
+      field.CheckPlayEnd();
+      b.settle();
+      b.run(500);
+      meanwhile();
+      b.tap(LayJieSuan2.getMe().ui.btnNext);
+      return [server.topfloor, field.isOpen, tower.isOpen];
+    };
+  makeAll();
+  me.of(fights).won = true;
+  b.push('2.47');
+  b.settle();
+  tower.ask(Ask.Fight, 1);
+  expect([win(), field.m_Fighting]).toEqual([[2, true, false], true]); // the second floor is fought already
+  const elsewhere = () => {
+    server.topfloor = 5;
+  };
+  expect(win(elsewhere)).toEqual([5, false, true]);
+});

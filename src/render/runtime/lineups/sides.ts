@@ -1,0 +1,51 @@
+// The two sides of a fight that is still to come, as they will stand on the field.
+import { TblIns, TblInsMon } from '#gen/tables';
+import { EntityCard } from '../../../logic/entity/EntityCard.ts';
+import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
+import { row } from '../../../tables/rows.ts';
+import { CretKind } from '../../../utils/CretKind.ts';
+import { LT } from '../../../utils/StrUtils.ts';
+import { cell } from '../../logic/cell.ts';
+
+/** By place, with holes. */
+export interface Troop {
+  readonly heroes: readonly (EntityCard | undefined)[];
+  /** They look to the left. */
+  readonly foes?: boolean;
+}
+export interface FightSide extends Troop {
+  readonly name: string;
+  /** Power, where the screen tells it. */
+  readonly cp?: number | undefined;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    LayPvEBox: FightSide;
+    YZFmtBox: Troop;
+  }
+}
+/** Those who guard an instance. */
+export function guardsOf(ins: number): FightSide {
+  const heroes: EntityCard[] = [];
+  for (const { id, cnt: pos } of row(TblInsMon, ins)?.monInfo ?? []) {
+    const tpl = CretKind.GetCardOrMonLoaderBase(id);
+    if (tpl) heroes[pos] = new EntityCard({ cardid: id, lev: 'level' in tpl ? tpl.level : 1 });
+  }
+  return { name: row(TblIns, ins)?.name ?? '', heroes, foes: true };
+}
+
+export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => {
+  const boxes = [k.item0, k.item1, k.item2, k.item3, k.item4, k.item5, k.item6, k.item7, k.item8, k.item9],
+    turned = k.item0.x < k.item7.x;
+  for (const [pos, box] of boxes.entries()) {
+    if (turned !== foes) box.x = self.width - box.width - box.x;
+    box.dataSource = heroes[pos];
+    box.ui.labName.visible = false; // there is no room between them
+  }
+});
+export const LayPvEBox = cell('LayPvEBox', (k, side) => {
+  k.name.text = PlatformInterface.getMe().unSrvName(side.name);
+  k.imgCpDi.visible = side.cp !== undefined;
+  k.cp.text = LT(101091) + (side.cp ?? 0);
+  k.ListBox.dataSource = side;
+});
