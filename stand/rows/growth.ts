@@ -56,7 +56,19 @@ sample(
     totalCostItem: `${GRADE_PILL}_${upTo(id).reduce((sum, n) => sum + 10 * n, 0)}`,
   })),
 );
-sample(TplCardAttr, ...HEROES.map((h) => ({ id: h.sign, attrs: attrs(h.job, 0.05 * (1 + h.quality / 10)), fujiang: '1_0|2_0' })));
+/** Anybody of his camp serves a hero, and the one who is next to him there. */
+const friendOf = ({ sign, camp }: (typeof HEROES)[number]) => {
+  const own = HEROES.filter((h) => h.camp === camp);
+  return own[(own.findIndex((h) => h.sign === sign) + 1) % own.length]!.sign;
+};
+sample(
+  TplCardAttr,
+  ...HEROES.map((h) => ({
+    id: h.sign,
+    attrs: attrs(h.job, 0.05 * (1 + h.quality / 10)),
+    fujiang: `1_${h.camp}|2_${friendOf(h)}|1_${h.camp}|1_${h.camp}`,
+  })),
+);
 
 /** Places that open around a hero: 1 for runes, by level and by star; then by star 2 for talents, 3 for deputies, 5 for insights. */
 const PLACES = { 1: [0, 7], 2: [5, 7, 10, 13], 3: [6, 7, 8, 9], 5: [8, 10, 12, 16] };

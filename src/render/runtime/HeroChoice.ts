@@ -10,12 +10,14 @@ declare module '#gen/ui' {
       /** He, or an item that stands for him. */
       of: EntityCard | EntityItem;
       chosen: boolean;
+      /** Whether he is to be grey, where not everything that can hold a hero counts. */
+      held?: boolean;
       choose(): void;
     };
   }
 }
 /** Whoever is held by something is grey. */
-export const HeroChoice = cell('HeroChoice', (k, { of, chosen, choose }, self) => {
+export const HeroChoice = cell('HeroChoice', (k, { of, chosen, held, choose }, self) => {
   const hero = of instanceof EntityCard;
   k.card.visible = hero;
   k.ctn.visible = k.labName.visible = !hero;
@@ -26,6 +28,6 @@ export const HeroChoice = cell('HeroChoice', (k, { of, chosen, choose }, self) =
     k.labName.text = of.baseInfo?.name ?? '';
   }
   k.select.visible = chosen;
-  self.gray = hero && of.DisMiss() !== 0;
+  self.gray = held ?? (hero && of.DisMiss() !== 0);
   self.tap = choose;
 });

@@ -20,7 +20,7 @@ import {
   ToGrade,
   ToLev,
 } from '#kit';
-import { placeStars, ruleOf } from '../deputies.ts';
+import { placeStars, ruleOf, wanted } from '../deputyPlaces.ts';
 import { speak } from '../speak.ts';
 import { LayHeroFSkill } from './LayHeroFSkill.ts';
 import { TipHeroStory } from './TipHeroStory.ts';
@@ -113,12 +113,12 @@ declare module '#gen/ui' {
 export const RTHeroSis = cell('RTHeroSis', (k, { hero, place }) => {
   const needed = placeStars()[place] ?? 0,
     rule = hero.Star < needed ? undefined : ruleOf(hero.Sign, place),
-    wanted = rule && 'sign' in rule ? row(TblCard, { sign: rule.sign }) : undefined,
-    camp = rule && 'camp' in rule ? rule.camp : (wanted?.camp ?? 0);
+    named = rule && 'sign' in rule ? row(TblCard, { sign: rule.sign }) : undefined,
+    camp = rule && 'camp' in rule ? rule.camp : (named?.camp ?? 0);
   k._imgS.visible = !rule;
-  k.head.visible = wanted !== undefined;
+  k.head.visible = named !== undefined;
   k.camp.visible = rule !== undefined;
-  showHead(k.head, png(wanted?.icon), { camp });
+  showHead(k.head, png(named?.icon), { camp });
   showPicture(k.camp, CardCampType.getCampIconName(camp));
-  k.labName.text = !rule ? `${needed}星开启` : (wanted?.name ?? `${CardCampType.getCampStr(camp)}英雄`);
+  k.labName.text = rule ? wanted(hero.Sign, place) : `${needed}星开启`;
 });

@@ -1,0 +1,94 @@
+// Has the player choose who serves a hero.
+import type { Id } from '#gen/net';
+import { fujiang1UI } from '#gen/ui';
+import { type EntityCard, EntityCardMgr, GlobalRef, LT, MgrCmn, once, sendOnce, sorted } from '#kit';
+import { ruleOf } from '../deputyPlaces.ts';
+import { byScore, byStar, type Deputy } from './bonus.ts';
+import { MgrFuJiangGrid } from './MgrFuJiangGrid.ts';
+import { TipFuJiang } from './TipFuJiang.ts';
+
+/** Deputies have more stars than this, and fewer than whom they serve. */
+const WEAK = 4,
+  CRYSTAL = 5;
+
+/** Whoever fits the place, whether or not something holds him. */
+export function candidates({ Sign, Star }: EntityCard, place: number): EntityCard[] {
+  const rule = ruleOf(Sign, place);
+  return EntityCardMgr.getMe().Cards.filter(
+    (hero) => rule && hero.Star > WEAK && hero.Star < Star && ('camp' in rule ? hero.Camp === rule.camp : hero.Sign === rule.sign),
+  );
+}
+export const deputyAt = ({ sisCards }: EntityCard, place: number): Id =>
+  sisCards.find(({ itemcount }) => Number(itemcount) === place)?.itemid ?? 0;
+
+interface Place {
+  master: Id;
+  place: number;
+}
+export class DeputyChoice extends MgrCmn<fujiang1UI> {
+  static getMe = once(() => new DeputyChoice(fujiang1UI));
+  override cfg = { free: true };
+  #at: Place = { master: 0, place: 0 };
+  #chosen: Id = 0;
+
+  override onOpen = this.whileOpen({
+    formatrefresh: () => this.Redraw(),
+    cardrefresh: () => this.Redraw(),
+    bagRefresh: () => this.Redraw(),
+    '2.90': ({ thecode }) => thecode || this.TurnOff(),
+    '2.92': ({ thecode }) => thecode || this.TurnOff(),
+  });
+  override tap = this.taps({
+    btnRemove: () => MgrFuJiangGrid.getMe().remove(this.#at.master, this.#at.place),
+    btnsave: () => this.#save(this.#at),
+    imgtips: () => this.#master && TipFuJiang.getMe().open({ master: this.#master, place: this.#at.place, score: this.#hero?.Cp ?? 0 }),
+  });
+  /** For a place of one of the player's heroes. */
+  open(master: EntityCard, place: number) {
+    this.#at = { master: master.OnlyID, place };
+    this.#chosen = deputyAt(master, place);
+    this.TurnOn();
+  }
+  get #master() {
+    return EntityCardMgr.getMe().FindByOnlyID(this.#at.master);
+  }
+  get #hero() {
+    return EntityCardMgr.getMe().FindByOnlyID(this.#chosen);
+  }
+  /** What he has learned by insight stays behind. */
+  #save({ master, place: gridindex }: Place) {
+    const hero = this.#hero;
+    if (!hero) return MgrFuJiangGrid.getMe().remove(master, gridindex);
+    if (hero.XinDe.length) GlobalRef.s_exSK?.clearEXSkillwCard(hero);
+    sendOnce('2.89', { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex }, '2.90');
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { place } = this.#at,
+      master = this.#master,
+      hero = this.#hero,
+      deputies = MgrFuJiangGrid.getMe();
+    if (!master) return this.TurnOff();
+    const now = deputyAt(master, place),
+      held = ({ OnlyID }: EntityCard) => OnlyID !== now && !deputies.canBecomeSisCard(OnlyID),
+      all = sorted(candidates(master, place), ({ OnlyID }) => OnlyID !== now, held, ({ Star }) => -Star, ({ Lev }) => -Lev, ({ CardID }) => -CardID), // biome-ignore format: one line
+      chosen: Deputy | undefined = hero && { sign: hero.Sign, star: hero.Star, score: hero.Cp, place };
+    ui.labName.text = LT(200267) + (hero?.Name ?? LT(100485));
+    ui.labCP.text = hero ? LT(200208) + hero.Cp : '';
+    ui.listAttr.array = chosen ? byStar(chosen) : [];
+    ui.CpAttrList.array = chosen ? byScore(master.Sign, chosen) : [];
+    ui.listCard.array = all.map((of) => ({
+      of,
+      chosen: of === hero,
+      held: held(of),
+      choose: () => {
+        if (held(of)) return void of.DisMiss(true, CRYSTAL);
+        this.#chosen = of === hero ? 0 : of.OnlyID;
+        this.Redraw();
+      },
+    }));
+    ui.imgNull.visible = !all.length;
+    ui.btnRemove.visible = now !== 0;
+    ui.btnsave.disabled = now === this.#chosen;
+  }
+}

@@ -1,0 +1,63 @@
+// Who serves whom. The whole game asks here whether a hero is free.
+import type { Id } from '#gen/net';
+import { EntityCardMgr, EntityLeadroleMgr, FlowTextUtils, GlobalRef, LT, MgrCmn, once, send, TipBox } from '#kit';
+
+/** Deputies may sit in the crystal. */
+const CRYSTAL = 5;
+
+export class MgrFuJiangGrid extends MgrCmn {
+  static getMe = once(() => new MgrFuJiangGrid());
+  /** By deputy, whom he serves. */
+  #masters = new Map<Id, Id>();
+  /** The lord for whom heroes are being bound, 0 for none: those who are bound to others count as free meanwhile. */
+  leadroleId = 0;
+
+  override on = this.msgs({
+    '2.88': ({ syscards }) => {
+      this.#masters = new Map(syscards.map(({ itemid, itemcount }) => [itemid, itemcount]));
+    },
+    '2.90': ({ thecode }) => FlowTextUtils.StrErr('2.90', thecode),
+    '2.92': ({ thecode }) => {
+      if (!thecode) FlowTextUtils.messageLocal(200265);
+      FlowTextUtils.StrErr('2.92', thecode);
+    },
+  });
+
+  /** Whether he serves another hero, or a lord. With `tip` the player may set him free. */
+  isSISCard(hero: Id, tip = false): boolean {
+    const master = this.#masters.get(hero);
+    if (master !== undefined) {
+      const place = EntityCardMgr.getMe()
+          .getCard(master)
+          ?.sisCards.find(({ itemid }) => itemid === hero)?.itemcount,
+        free = () => place !== undefined && this.remove(master, Number(place));
+      if (tip) TipBox.STip(LT(100032), free);
+      return true;
+    }
+    const lords = EntityLeadroleMgr.getMe(),
+      bound = this.leadroleId
+        ? lords.findEntity(this.leadroleId)?.jiban.getTheHeroByOnlyid(hero)
+        : lords.findLeadroleHeroByCardonlyid(hero);
+    if (bound && tip) TipBox.STip(LT(200387), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
+    return bound !== undefined;
+  }
+  /** Whether others serve him. */
+  canHasSisCard(hero: Id, tip = false): boolean {
+    const { sisCards = [] } = EntityCardMgr.getMe().getCard(hero) ?? {};
+    if (sisCards.length && tip)
+      TipBox.STip(LT(101123), () => {
+        for (const { itemcount } of sisCards) this.remove(hero, Number(itemcount));
+      });
+    return sisCards.length > 0;
+  }
+  /** Whom he serves; -1 for no hero. */
+  RET_src(hero: Id): Id {
+    return EntityCardMgr.getMe().getCard(hero) ? (this.#masters.get(hero) ?? -1) : -1;
+  }
+  canBecomeSisCard(hero: Id) {
+    return EntityCardMgr.getMe().getCard(hero)?.DisMiss(false, CRYSTAL) === 0;
+  }
+  remove(master: Id, gridindex: number) {
+    send('2.91', { cardonlyid: Number(master), gridindex });
+  }
+}

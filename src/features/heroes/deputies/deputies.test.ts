@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { EntityCardMgr, GlobalRef, HeroTab, stageMgr } from '#kit';
+import { scoreOf } from '#stand/player';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import '../heroes/index.ts';
+import './index.ts';
+import { byScore } from './bonus.ts';
+import { DeputyChoice } from './DeputyChoice.ts';
+import { deputyServer } from './deputies.stand.ts';
+import { MgrFuJiang } from './MgrFuJiang.ts';
+
+const XUN = 1001,
+  SIMA = 1002, // who serves 荀彧 in the second place
+  ZHANG = 1003;
+
+test('a deputy lends his master strength, is bound until the player frees him, and lights no dot any more', () => {
+  const p = play(MgrFuJiang.getMe, deputyServer),
+    heroes = EntityCardMgr.getMe(),
+    choice = DeputyChoice.getMe(),
+    grid = GlobalRef.s_FJGrid!;
+  for (const [sign, star] of [
+    [XUN, 7],
+    [ZHANG, 7],
+    [SIMA, 5],
+    [SIMA, 7],
+  ] as const)
+    p.player.recruit(heroId(sign, star), { lev: 50 });
+  const [master, equal, deputy] = heroes.Cards as [(typeof heroes.Cards)[0], (typeof heroes.Cards)[0], (typeof heroes.Cards)[0]],
+    power = master.Cp;
+  GlobalRef.MgrHeroLay?.OpenCardTabByOid(master.OnlyID, HeroTab.Deputy);
+  p.step(1000);
+  expect(p.mgr.canDo(master)).toBe(true);
+  p.tap(p.ui.box2);
+  expect([p.lines.at(-1), choice.isOpen]).toEqual(['该副将位暂未开放', false]);
+  p.tap(p.ui.box1);
+  p.step(1000);
+  expect(choice.ui.listCard.array.map(({ of }) => of)).toEqual([deputy]); // neither as many stars as his, nor another name
+  p.tap(choice.ui.listCard.cell(0));
+  p.tap(choice.ui.btnsave);
+  p.step(1000);
+  const [told] = p.player.heroes;
+  expect([choice.isOpen, master.Cp > power, master.Cp]).toEqual([false, true, scoreOf(told!, p.player.me.adds(told!))]);
+  expect([deputy.DisMiss(), master.DisMiss(), equal.DisMiss(), grid.RET_src(deputy.OnlyID)]).toEqual([6, 8, 0, master.OnlyID]);
+  expect(p.mgr.canDo(master)).toBe(false);
+
+  deputy.DisMiss(true);
+  p.step(1000);
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.step(1000);
+  expect([deputy.DisMiss(), master.DisMiss(), master.Cp === power, p.lines.at(-1)]).toEqual([0, 0, true, '卸下成功']);
+});
+
+test('the strongest deputies give as much as the last bracket', () => {
+  const gift = (score: number) => byScore(XUN, { sign: SIMA, star: 5, place: 0, score })[0]?.value;
+  expect([gift(100), gift(2001), gift(1e9)]).toEqual([undefined, 2000, gift(2_000_000)]);
+});
