@@ -1,12 +1,11 @@
 // A hero's story, and what the player gets for having had him.
 import { TblItem } from '#gen/tables';
 import { tujian1UI } from '#gen/ui';
-import { type EntityCard, ESoundNames, FlowTextUtils, FmtHtm, GlobalRef, once, png, ResTypeEm, row, sendOnce, TipsCmn } from '#kit';
+import { claim, type EntityCard, ESoundNames, FlowTextUtils, FmtHtm, GlobalRef, once, png, ResTypeEm, row, sendOnce, TipsCmn } from '#kit';
 import { legendOf } from './legend.ts';
 
 export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
   static getMe = once(() => new TipHeroStory(tujian1UI));
-  override tap = this.taps({ getBox: () => this.#legend && sendOnce('3.128', { heroId: this.#legend.id }, '3.128') });
   override onOpen = this.whileOpen({ '3.127': () => this.Redraw(), '3.128': () => this.Redraw() });
 
   get #legend() {
@@ -23,19 +22,15 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
   override Draw({ Tpl, Name, CardID }: EntityCard) {
     const { ui } = this,
       tpl = this.#legend,
-      waits = GlobalRef.s_CardTujianMgr?.isTip(CardID) ?? false,
-      got = GlobalRef.s_CardTujianMgr?.hasGet(CardID) ?? false;
+      codex = GlobalRef.s_CardTujianMgr,
+      got = codex?.hasGet(CardID) ?? false;
     if (!tpl) return;
     ui.labName.text = `【${Tpl?.title} ${Name}】`;
     ui.htmlDesc.html = FmtHtm(tpl.desc);
-    ui.labName2.text = `——${Name}`;
     ui.htmlName.html = FmtHtm(tpl.sig);
     ui.getBox.visible = tpl.yb > 0;
     ui.ybicon.skin = png(row(TblItem, ResTypeEm.GetResItemID(ResTypeEm.RTE_YB))?.icon);
     ui.ybnum.text = String(tpl.yb);
-    ui.getBox.disabled = !waits;
-    ui.imgGet.visible = !got;
-    ui.imgTip.visible = waits;
-    ui.imgDone.visible = got;
+    claim(ui.btnGet, { got, can: codex?.isTip(CardID) ?? false }, () => sendOnce('3.128', { heroId: tpl.id }, '3.128'), ui.imgTip);
   }
 }

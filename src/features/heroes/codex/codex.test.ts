@@ -33,9 +33,9 @@ test('who comes is lit at once, and his legend is paid once, whatever star he ha
   p.sync();
   story.open(hero!);
   p.step(1000);
-  p.tap(story.ui.getBox);
+  p.tap(story.ui.btnGet);
   p.step(1000);
-  expect([GlobalData.CoinRes.YB - before, story.ui.getBox.disabled, dots()]).toEqual([20, true, [false, false, false]]);
+  expect([GlobalData.CoinRes.YB - before, story.ui.btnGet.disabled, dots()]).toEqual([20, true, [false, false, false]]);
 });
 
 test('the preview steps along the shelves, and ends at their ends', () => {
