@@ -26,7 +26,7 @@ function begin(exp = 0) {
   return { ...p, tell };
 }
 /** All tasks are done that anybody asks about. */
-const achieved = () => fake('s_DayTask', { GetCJInfo: (nIndex: number) => ({ nIndex, nVal: 1, nLog: 0 }) });
+const achieved = () => fake('s_DayTask', { GetCJInfo: (nIndex: number) => ({ nIndex, nVal: 1e9, nLog: 0 }) });
 
 test('experience brings levels up to the rank, and the next rank a tech of the player’s choice', () => {
   const p = begin(100 + 200 + 300 + 50),
