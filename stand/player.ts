@@ -13,6 +13,7 @@ import { Bag, Refusal } from './Bag.ts';
 import { type Hero, type Me, stand } from './feature.ts';
 import { type Goods, type Sum, sums } from './goods.ts';
 import { newLord } from './lords.ts';
+import { upTo } from './pack.ts';
 import { open, sell, use } from './uses.ts';
 import { Worn } from './Worn.ts';
 
@@ -222,6 +223,7 @@ export class Player {
   }
 }
 
+const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0;
 const LOOKS = { btCretType: 1, isPlayer: true, job: 1, resfeature: [100151, 0, 0, 0, 0] };
 
 /** What the client's record begins with. */
@@ -238,7 +240,7 @@ function base(p: Player, { who, now, push }: Me) {
     gaojichoukacount: p.recruits,
     rolecreatetime: Math.ceil((now - who.born) / 86400),
     rolecreatets: who.born,
-    histopstar: Math.max(0, ...p.heroes.map(({ cardid }) => row(TblCard, { id: cardid })?.star ?? 0)),
+    histopstar: Math.max(0, ...p.heroes.map(starOf)),
   });
 }
 /** Tells a client that comes in all that the player is and has; then it follows the changes. */
@@ -267,6 +269,9 @@ export const player = stand<Player>((me) => ({
   },
   sync: {
     '3.27': ({ lords, lordAwards, coins }) => ({ infos: lords.map((lord) => ({ ...lord, exp: coins.get(LORD_EXP) ?? 0 })), ...lordAwards }),
+    '28.34': ({ heroes }) => ({
+      infos: upTo(15).map((itemid) => ({ itemid, itemcount: heroes.filter((h) => starOf(h) >= itemid).length })),
+    }),
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
   },
   on: {

@@ -48,6 +48,11 @@ export class Attempts {
     const { free, extra = 0, refills } = this.rule();
     return Math.max(0, free + extra + (refills ? 0 : this.bought) - this.used);
   }
+  /** Of those that cost nothing. */
+  get freeLeft() {
+    const { free, extra = 0 } = this.rule();
+    return Math.max(0, free + extra - this.used);
+  }
   /** How many can still be bought. */
   get forSale() {
     const { forSale = 0, refills } = this.rule();

@@ -1,0 +1,162 @@
+// What the screens of all bosses share: portraits in a row, and of the chosen one his figure, his health and what he brings.
+import type { gerenbossUI } from '#gen/ui';
+import {
+  type Box,
+  cell,
+  FeatureUtils,
+  FmtDateMs,
+  FProcMgr,
+  GlobalData,
+  GlobalRef,
+  type IconRecord,
+  type IdCount,
+  LT,
+  MgrCmn,
+  type Mode,
+  once,
+  type RedType,
+  showFigure,
+  showHead,
+  showReward,
+} from '#kit';
+
+export interface BossEntry {
+  tpl: { icon: string; name: string };
+  /** Beaten, or dead. */
+  comp?: boolean;
+  /** The player may not fight him yet. */
+  lock?: boolean;
+  /** When a dead one comes back, in seconds of server time. */
+  nextTick?: number;
+}
+type BossReward = IconRecord & { isRwd?: boolean; isKillRwd?: boolean };
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBOSSPBox: BossEntry;
+    RTBOSSRwd: BossReward;
+  }
+}
+const SECOND = 1000;
+/** What everybody gets who fights him, then what is for his end. */
+export const bossRewards = (fight: readonly IdCount[], kill: readonly IdCount[]): BossReward[] => [
+  ...fight.map((r) => ({ ...r, isRwd: true })),
+  ...kill.map((r) => ({ ...r, isKillRwd: true })),
+];
+export const RTBOSSRwd = cell('RTBOSSRwd', (k, r, self) => {
+  showReward(k, r, self);
+  k.type.visible = Boolean(r.isRwd || r.isKillRwd);
+  k.type.text = r.isKillRwd ? '击杀' : '挑战';
+});
+export const RTBOSSPBox = cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick = 0 }) => {
+  showHead(k.icon, tpl.icon);
+  k.name.text = tpl.name;
+  k.imgComp.visible = k.icon.gray = k.ctn.gray = comp;
+  k.imgComp.visible &&= !nextTick;
+  k.labtime.text = nextTick ? FmtDateMs(LT(101882), Math.max(0, nextTick - GlobalData.SvrSecs) * SECOND, true) : '';
+});
+
+/** Whose figure it is, how much of him is left, from 0 to 1, and what he brings. */
+export interface ShownBoss {
+  model: number;
+  left: number;
+  /** That in words; whole percent, unless told. */
+  hp?: string;
+  rwds: readonly BossReward[];
+}
+export type BossParts = Pick<gerenbossUI, 'boxModel' | 'diHP' | 'barHP' | 'labHP' | 'listChlg'>;
+/** Whoever has any health left has one percent. */
+export const percentLeft = (left: number) => Math.ceil(left * 100);
+const shown = new WeakMap<Box, number>();
+export function showBoss(k: BossParts, { model, left, hp = `${percentLeft(left)}%`, rwds }: ShownBoss) {
+  if (shown.get(k.boxModel) !== model) showFigure(k.boxModel, FeatureUtils.getUIModel(model));
+  shown.set(k.boxModel, model);
+  k.barHP.width = Math.min(1, left) * k.diHP.width;
+  k.labHP.text = hp;
+  k.listChlg.array = rwds;
+}
+
+export type ListParts = BossParts & Pick<gerenbossUI, 'listBoss' | 'labChlgTime' | 'btnChlg'>;
+/** What sets one kind of bosses apart from the next. */
+export interface Kind {
+  type: number;
+  /** The function that opens it. */
+  fun: number;
+  /** The kind of its battles. */
+  battle: number;
+  dot: RedType;
+}
+/** Where the player comes back to from a fight. */
+export const toHub = () => {
+  const { s_BossList } = GlobalRef;
+  return s_BossList && { TurnOn: () => s_BossList.TurnOnLast() };
+};
+export abstract class BossScreen<U extends ListParts, E extends BossEntry> extends MgrCmn<U> {
+  override cfg = { free: true, hideSheildTip: true };
+  protected abstract readonly kind: Kind;
+  protected readonly mode: Mode = { back: toHub };
+  readonly #field = once(() => new FProcMgr(this.kind.battle, this.mode));
+  #entries: readonly E[] = [];
+  /** It has been opened, and chooses by itself whom it shows. */
+  #chooses = false;
+  /** It is opened after a fight, and stays with him who still stands. */
+  #returns = false;
+
+  protected abstract entries(): readonly E[];
+  /** Whom the player will want to see first. */
+  protected abstract first(entries: readonly E[]): number;
+  protected abstract Draw(entry: E): ShownBoss;
+
+  /** Whether there is something to do that costs nothing. */
+  protected abstract get waits(): boolean;
+
+  override MgrInit() {
+    this.#field(); // it is there before the first record
+  }
+  override CanOpen() {
+    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(this.kind.fun) !== false;
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(this.kind.fun) !== false;
+    this.dot(open && this.waits, this.kind.dot, 'RedEm_GerenBoss');
+  }
+  /** The server has told something new. */
+  Sync() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  protected get chosen() {
+    return this.#entries[this.view?.ui.listBoss.selectedIndex ?? -1];
+  }
+  /** A fight is over. */
+  OpenLast() {
+    this.#returns = true;
+    this.TurnOn();
+    this.#returns = false;
+  }
+  override InitLay() {
+    this.ui.listBoss.selectHandler = () => this.onSelect();
+  }
+  protected onSelect() {
+    this.Redraw();
+  }
+  override Opened() {
+    this.#chooses = true;
+    this.untilClosed.loop(SECOND, () => this.entries().some(({ nextTick }) => nextTick) && this.ui.listBoss.refresh());
+  }
+  /** The list may change its order: it shows the same one as before. */
+  override DrawUI() {
+    const { listBoss } = this.ui,
+      before = this.chosen?.tpl,
+      entries = this.entries(),
+      same = entries.findIndex(({ tpl }) => tpl === before),
+      stays = same >= 0 && (!this.#chooses || (this.#returns && !entries[same]?.comp)),
+      index = stays ? same : this.first(entries);
+    listBoss.array = this.#entries = entries;
+    if (!entries.length) return;
+    if (this.#chooses) listBoss.scrollTo(index);
+    this.#chooses = false;
+    listBoss.selectedIndex = index;
+    const { chosen } = this;
+    if (chosen) showBoss(this.ui, this.Draw(chosen));
+  }
+}

@@ -1,0 +1,130 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, GlobalRef, LayJieSuan2, LineUpEditor, TipBox, WealthDefine } from '#kit';
+import { fights } from '#stand/fights';
+import { heroId } from '#stand/rows/heroes';
+import { campaign } from '#test/campaign';
+import '../system/role/index.ts';
+import './hub/index.ts';
+import { MgrBossList } from './hub/MgrBossList.ts';
+import './hub/hub.stand.ts';
+import './shared/index.ts';
+import { MgrBossDuoRen } from './shared/MgrBossDuoRen.ts';
+import { MgrBossWorld } from './shared/MgrBossWorld.ts';
+import { sharedBosses } from './shared/shared.stand.ts';
+import { MgrBossPerson, MgrVipBoss } from './solo/index.ts';
+import { soloBosses } from './solo/solo.stand.ts';
+
+/** Among the bosses, with three heroes of five stars. */
+function among() {
+  const b = campaign({ level: 60, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] }),
+    { me } = b.state,
+    hub = MgrBossList.getMe(),
+    won = LayJieSuan2.getMe();
+  for (const mgr of [MgrBossWorld, MgrBossDuoRen, MgrBossPerson, MgrVipBoss]) mgr.getMe();
+  expect(GlobalRef.s_SomeMgr).toBeDefined(); // it says why something is refused
+  b.player.vip = 5;
+  b.player.set(WealthDefine.WT_YB, 1000);
+  me.of(sharedBosses);
+  me.of(soloBosses);
+  b.enter();
+  b.bar.Change2Home(true);
+  b.settle();
+  /** The fight is seen to its end, and what was won is taken. */
+  const finish = () => {
+    const field = GlobalRef.s_HandleFight?.CurFightLay;
+    b.settle();
+    field?.CheckPlayEnd();
+    b.settle();
+    b.run(1000);
+    const shown = won.isOpen;
+    for (const ending of [won, GlobalRef.LayFightFail]) ending?.TurnOff();
+    b.settle();
+    b.run(500);
+    return shown;
+  };
+  return { ...b, me, hub, finish, server: me.of(fights) };
+}
+
+test('a world boss is fought by all: he loses health, counts as won, and is there again after the fight; his end brings the next one', () => {
+  const b = among(),
+    world = MgrBossWorld.getMe(),
+    [, dong] = b.me.of(sharedBosses).bosses,
+    names = () => world.ui.listBoss.array.map(({ tpl }) => tpl.name.slice(2));
+  b.hub.TurnOn();
+  b.settle();
+  b.tap(b.hub.ui.bossBox4);
+  expect([names(), world.ui.labName.text, world.ui.labChlgTime.text]).toEqual([['张角', '董卓', '吕布', '司马懿'], '魔·董卓', '3/3']);
+  const before = dong!.hp;
+  b.tap(world.ui.btnChlg);
+  expect(b.finish()).toBe(true);
+  expect([dong!.hp < before, b.hub.isOpen, world.isOpen, world.ui.labName.text]).toEqual([true, true, true, '魔·董卓']);
+  expect([world.ui.labChlgTime.text, GlobalRef.s_Combat?.isOpen]).toEqual(['2/3', false]);
+  dong!.kill();
+  b.sync();
+  b.settle();
+  expect([names()[3], world.ui.btnChlg.disabled, world.ui.labHP.text, world.ui.labTime.text.slice(0, 4)]).toEqual([
+    '董卓',
+    true,
+    '0%',
+    '0:29',
+  ]);
+  b.step(1_900_000);
+  b.sync();
+  b.settle();
+  expect([names()[1], world.ui.btnChlg.disabled, world.ui.labTime.text]).toEqual(['董卓', false, '']);
+});
+
+test('challenges of a boss for many are bought when they are used up, and need a rest between them', () => {
+  const b = among(),
+    mgr = MgrBossDuoRen.getMe(),
+    [, count] = b.me.of(sharedBosses).counts;
+  mgr.TurnOn();
+  b.settle();
+  const { ui } = mgr;
+  b.tap(ui.btnChlg);
+  expect([b.finish(), mgr.isOpen]).toEqual([true, false]); // he did not come from the hub
+  mgr.TurnOn();
+  b.settle();
+  expect([ui.labChlgTime.text, ui.labQuick.visible]).toEqual(['4/5', true]);
+  b.tap(ui.btnChlg);
+  expect(b.lines.at(-1)).toBe('挑战过于频繁');
+  count!.tries.used = 5;
+  b.sync();
+  b.settle();
+  b.tap(ui.btnChlg);
+  expect([b.lines.at(-1), CRedDot.tipType('RedEm_BOSS_MUL')]).toEqual(['挑战次数不足', false]);
+  const asks = vi.spyOn(TipBox, 'STip');
+  b.tap(ui.btnPlusChlg);
+  b.step(500);
+  b.tap(asks.mock.results[0]?.value.ui.btnConfirm);
+  expect([ui.labChlgTime.text, b.player.amount(WealthDefine.WT_YB)]).toEqual(['1/5', 950]);
+});
+
+test('whoever is beaten alone can be swept, and the next one is waiting; bosses of honoured guests keep their wounds', () => {
+  const b = among(),
+    [mine, vip] = [MgrBossPerson.getMe(), MgrVipBoss.getMe()],
+    challenge = (mgr: typeof mine | typeof vip) => {
+      b.tap(mgr.ui.btnChlg);
+      b.run(500);
+      b.tap(LineUpEditor.getMe().ui.btnSave);
+      return b.finish();
+    };
+  b.hub.TurnOn();
+  b.settle();
+  b.tap(b.hub.ui.bossBox1);
+  b.server.won = true;
+  expect([mine.ui.bossname.text, challenge(mine), mine.ui.bossname.text]).toEqual(['张角', true, '华雄']);
+  b.server.won = false;
+  expect([challenge(mine), mine.isOpen, mine.ui.bossname.text, mine.ui.labHP.text]).toEqual([false, true, '华雄', '100%']);
+  mine.ui.listBoss.selectedIndex = 0;
+  b.step();
+  for (const left of ['2/3', '1/3', '0/3']) {
+    b.tap(mine.ui.btnQuick);
+    expect(mine.ui.labChlgTime.text).toBe(left);
+  }
+  b.tap(mine.ui.btnQuick);
+  expect(b.lines.at(-1)).toBe('今日扫荡次数已用完');
+  mine.TurnOff();
+  b.tap(b.hub.ui.bossBox2);
+  expect([challenge(vip), vip.ui.bossName.text, Number.parseFloat(vip.ui.labHP.text) < 100]).toEqual([false, '貂蝉', true]);
+});

@@ -1,0 +1,60 @@
+// All kinds of bosses in one place.
+import { TplBossEntran, TplFuncOpen } from '#gen/tables';
+import { bosslistUI } from '#gen/ui';
+import { cell, FeatureUtils, FunctionID, GlobalRef, MgrCmn, notYet, once, row, rows, showFigure } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBOSSEnter: TplBossEntran;
+  }
+}
+/** Who receives the visitor. */
+const HOST = 102300;
+const modes = () => {
+  const { s_PBoss, s_VBoss, s_MBoss, s_WBoss, RBUIMgr } = GlobalRef;
+  return [s_PBoss, s_VBoss, s_MBoss, s_WBoss, RBUIMgr && { TurnOn: () => RBUIMgr.OpenLast(), OpenLast: () => RBUIMgr.OpenLast() }];
+};
+
+export class MgrBossList extends MgrCmn<bosslistUI> {
+  static getMe = once(() => new MgrBossList(bosslistUI));
+  override cfg = { free: true };
+  /** The one that the player has entered last. */
+  m_LastType = 0;
+
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Bossrukou) !== false;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      boxes = [ui.bossBox1, ui.bossBox2, ui.bossBox3, ui.bossBox4, ui.bossBox5],
+      entries = rows(TplBossEntran);
+    for (const [n, box] of boxes.entries()) {
+      box.dataSource = entries[n];
+      box.tap = () => this.OnClick(n + 1);
+    }
+  }
+  override InitLay() {
+    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(HOST, false));
+  }
+  OnClick(type: number) {
+    this.m_LastType = type;
+    modes()[type - 1]?.TurnOn() ?? notYet();
+  }
+  /** After a fight: the mode stands on top of the others again. */
+  TurnOnLast() {
+    const opened = this.TurnOn();
+    if (opened) modes()[this.m_LastType - 1]?.OpenLast();
+    return opened;
+  }
+}
+/** Until it opens, the player reads what it waits for. */
+export const RTBOSSEnter = cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
+  const { s_FOpen } = GlobalRef,
+    locked = s_FOpen?.FunOK(func) === false;
+  k.name.text = row(TplFuncOpen, func)?.funcName ?? '';
+  k.labDesc.html = desc;
+  k.listItems.array = rwds;
+  k.listItems.visible = !locked;
+  k.imgMask.visible = locked;
+  k.open.text = locked ? (s_FOpen?.OpenDesc(func) ?? '') : '';
+});

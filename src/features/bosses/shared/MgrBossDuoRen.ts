@@ -1,0 +1,47 @@
+// The bosses for many: each opens at a level, and there is a rest between two fights.
+import { type TblBossWorld, TblMultiBossRank } from '#gen/tables';
+import { duorenbossUI } from '#gen/ui';
+import { EntityBoss, FlowTextUtils, FunctionID, GlobalData, GlobalID, InsMapType, LT, once, row } from '#kit';
+import { REST } from './records.ts';
+import { type SharedBoss, SharedBosses } from './SharedBosses.ts';
+
+export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
+  static getMe = once(() => new MgrBossDuoRen(duorenbossUI));
+  protected override readonly kind = {
+    ...{ type: EntityBoss.EB_MPLAYER, fun: FunctionID.FID_MBoss, battle: InsMapType.IMT_DuoRenBoss },
+    dot: 'RedEm_BOSS_MUL',
+  } as const;
+  readonly #rest = this.clock('labChlgCD', { steps: [[0, 101881]] }, (left) => {
+    this.ui.labQuick.visible = left > 0;
+  });
+  override tap = this.taps({
+    btnChlg: () => (this.attempts.left ? this.QueryOp(EntityBoss.OP_FIGHT) : FlowTextUtils.messageLocal(101347)),
+    btnPlusChlg: () => {
+      const what = LT(200280, 1) + LT(200279, this.attempts.forSale);
+      this.attempts.offer(() => this.QueryOp(EntityBoss.OP_BUY), { what, none: 101901 });
+    },
+    paihangbtn: () => this.QueryOp(EntityBoss.OP_RANK),
+  });
+
+  protected override unlocked({ needLevel }: TblBossWorld) {
+    return GlobalData.MyLev() >= needLevel;
+  }
+  protected override first() {
+    return 0;
+  }
+  protected override tiers(boss: number) {
+    return [...(row(TblMultiBossRank, boss) ?? [])].flatMap((band) =>
+      band ? { first: band.rankPre, last: band.rank, rwds: band.awards } : [],
+    );
+  }
+  protected override Draw(entry: SharedBoss) {
+    const { ui } = this,
+      { tpl, lock } = entry,
+      last = this.data.getBossData(this.kind.type)?.dwlastfighttick;
+    ui.labbossName.text = tpl.name;
+    ui.labRequireLevel.text = lock ? LT(100225, tpl.needLevel) : '';
+    ui.labLeftBuyCnt.text = LT(100222, this.attempts.forSale);
+    this.#rest.runTo(last ? last + GlobalID.getVal(REST) : 0);
+    return super.Draw(entry);
+  }
+}

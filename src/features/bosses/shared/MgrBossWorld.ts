@@ -1,0 +1,47 @@
+// The world bosses: each opens to who has enough heroes of some stars.
+import type { TblBossWorld } from '#gen/tables';
+import { shijiebossUI } from '#gen/ui';
+import { EntityBoss, FunctionID, GlobalData, InsMapType, LT, once, ToXing } from '#kit';
+import { type SharedBoss, SharedBosses } from './SharedBosses.ts';
+
+export class MgrBossWorld extends SharedBosses<shijiebossUI> {
+  static getMe = once(() => new MgrBossWorld(shijiebossUI));
+  protected override readonly kind = {
+    ...{ type: EntityBoss.EB_WORLD, fun: FunctionID.FID_WBoss, battle: InsMapType.IMT_ShiJieBoss },
+    dot: 'RedEm_BOSS_WORLD',
+  } as const;
+  readonly #revival = this.clock('labTime', { steps: [[0, 101882]] }, (left) => {
+    this.ui.labTimeText.visible = left > 0;
+  });
+  #asked = false;
+  override on = this.msgs({
+    // the red dot is right before the player has opened anything
+    UIE_ConInited: () => {
+      if (!this.#asked) this.QueryOp(EntityBoss.OP_DATA, 0);
+      this.#asked = true;
+      this.ChkRD();
+    },
+  });
+  override tap = this.taps({
+    btnChlg: () => this.QueryOp(EntityBoss.OP_FIGHT),
+    paihangbtn: () => this.QueryOp(EntityBoss.OP_RANK),
+  });
+
+  protected override unlocked({ condi }: TblBossWorld) {
+    return !condi || GlobalData.GetCardStarNum(condi.id) >= condi.cnt;
+  }
+  /** The strongest one whom he may fight. */
+  protected override first(entries: readonly SharedBoss[]) {
+    const locked = entries.findIndex(({ lock }) => lock);
+    return Math.max(0, (locked < 0 ? entries.length : locked) - 1);
+  }
+  protected override Draw(entry: SharedBoss) {
+    const { ui } = this,
+      { tpl, boss } = entry,
+      { condi } = tpl;
+    ui.labName.text = tpl.name;
+    ui.labChapter.text = condi ? LT(100576) + condi.cnt + LT(100246) + ToXing(condi.id) + LT(100577) : '';
+    this.#revival.runTo(boss.relievetick);
+    return super.Draw(entry);
+  }
+}

@@ -1,0 +1,98 @@
+// Bosses whom all players fight together: one health for everybody, one ranking, and a time until a dead one is back.
+import { TblBossWorld } from '#gen/tables';
+import type { shijiebossUI } from '#gen/ui';
+import { Attempts, type CmdIn, EntityBoss, LT, type Mode, rows, send, sendOnce, sorted, type Tier, topThree } from '#kit';
+import { type BossEntry, BossScreen, bossRewards, type ListParts, percentLeft, toHub } from '../BossScreen.ts';
+import { showDamage } from '../damage.ts';
+import { ATTEMPTS, BossLogicData } from './records.ts';
+
+export interface SharedBoss extends BossEntry {
+  tpl: TblBossWorld;
+  boss: EntityBoss;
+}
+type Parts = ListParts & Pick<shijiebossUI, 'listDmg'>;
+const { OP_DATA, OP_FIGHT } = EntityBoss;
+/** His health stands above the field. */
+const battles = (left: () => number): Mode => ({
+  ...{ back: toHub, hideFoeHud: true },
+  get bossLeft() {
+    return left();
+  },
+});
+export abstract class SharedBosses<U extends Parts> extends BossScreen<U, SharedBoss> {
+  protected readonly data = BossLogicData.getMe();
+  protected readonly attempts = new Attempts(() => ATTEMPTS[this.kind.type]?.() ?? { free: 0 });
+  /** How much there was of him when the player went to fight. */
+  #before = 0;
+  protected override readonly mode = battles(() => this.#before);
+  override on = this.msgs({
+    '28.31': () => this.Sync(),
+    '28.32': (ranking) => this.SyncRank(ranking),
+    '28.33': () => this.SyncPlayerData(),
+    '28.153': () => this.Sync(),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_MainPLev: () => this.Sync(),
+  });
+
+  /** Whether a boss may be fought by this player. */
+  protected abstract unlocked(tpl: TblBossWorld): boolean;
+  protected tiers(_boss: number): readonly Tier[] | undefined {
+    return undefined;
+  }
+  protected override entries() {
+    const all = EntityBoss.GetBossVec(this.kind.type).flatMap((boss) => {
+      const { tbl: tpl, relievetick: nextTick, nowHP } = boss;
+      return tpl ? [{ tpl, boss, nextTick, comp: nowHP <= 0, lock: !this.unlocked(tpl) }] : [];
+    });
+    return sorted(
+      all,
+      ({ comp }) => Number(comp),
+      ({ lock }) => Number(lock),
+      ({ tpl }) => tpl.index,
+    );
+  }
+  /** How much there is of the chosen one, in percent. */
+  get Precent() {
+    const { boss, tpl } = this.chosen ?? {};
+    return boss && tpl ? percentLeft(boss.nowHP / tpl.hpMax) : 0;
+  }
+  QueryOp(opttype: number, bossindex = this.chosen?.tpl.index ?? 0) {
+    const body = { opttype, bosstype: this.kind.type, bossindex };
+    if (opttype === OP_FIGHT) this.#before = this.Precent;
+    if (opttype === OP_DATA) send('28.30', body);
+    else sendOnce('28.30', body, '2.6:28.30', '28.32', '7.11');
+  }
+  override Opened() {
+    super.Opened();
+    this.QueryOp(OP_DATA, 0);
+  }
+  protected override onSelect() {
+    this.QueryOp(OP_DATA);
+    super.onSelect();
+  }
+  SyncPlayerData() {
+    const { dailychallengecount: used = 0, dailybuycount: bought = 0 } = this.data.getBossData(this.kind.type) ?? {};
+    Object.assign(this.attempts, { used, bought });
+    this.Sync();
+  }
+  SyncRank({ bosstype, bossindex, mydamage, cellinfos }: CmdIn['28.32']) {
+    if (bosstype !== this.kind.type || !this.isOpen) return;
+    const fighters = cellinfos.map(
+      ({ playeronlyid: id, playername: name, headid: head, frameid: frame, bodyid: body, damageval: damage }) => ({
+        ...{ id, name, head, frame, body, damage },
+      }),
+    );
+    showDamage(fighters, mydamage, this.tiers(bossindex));
+  }
+  protected override get waits() {
+    return this.attempts.freeLeft > 0 && rows(TblBossWorld).some((tpl) => tpl.type === this.kind.type && this.unlocked(tpl));
+  }
+  protected override Draw({ tpl, boss, comp, lock }: SharedBoss) {
+    const { ui } = this;
+    ui.listDmg.array = topThree(boss.toprank.map(({ playername: name, damageval: damage }) => ({ name, damage })));
+    ui.labChlgTime.text = `${this.attempts}`;
+    ui.btnChlg.disabled = Boolean(comp || lock);
+    ui.btnChlg.label = lock ? tpl.desc : LT(100266);
+    return { model: tpl.modelId, left: boss.nowHP / tpl.hpMax, rwds: bossRewards(tpl.fightAwards, tpl.killAwards) };
+  }
+}

@@ -1,0 +1,217 @@
+// Bosses whom all players fight, on the stand-in server: others fight them by day and night, and each comes back some time after his end.
+import { TblBossWorld, TblMultiBossRank, TblOperTip, TblQuanju } from '#gen/tables';
+import { Attempts, type CmdIn, type Draft, EntityBoss, GlobalID, InsMapType, rows, sorted, WealthDefine } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { guards } from '#stand/fight/army';
+import { fights } from '#stand/fights';
+import { gmCommands } from '#stand/gm';
+import { sample } from '#stand/pack';
+import { people } from '#stand/people';
+import { player } from '#stand/player';
+import { wait } from '../ground.stand.ts';
+import { ATTEMPTS, REST } from './records.ts';
+
+const { EB_WORLD, EB_MPLAYER, OP_DATA, OP_FIGHT, OP_RANK, OP_BUY } = EntityBoss;
+sample(TblQuanju, { id: 161, value: 50, desc: '多人首领购买次数价格' }, { id: REST, value: 60, desc: '多人首领挑战冷却（秒）' });
+const RWDS = { fightAwards: '701001_20000|207015_1', killAwards: '701002_100|400101_20' };
+sample(
+  TblBossWorld,
+  ...[
+    ['张角', '', ''],
+    ['董卓', '5_3', '获得3名五星英雄后可挑战'],
+    ['吕布', '8_2', '获得2名八星英雄后可挑战'],
+    ['司马懿', '15_6', '获得6名十五星英雄后可挑战'],
+  ].map(([as = '', condi = '', desc = ''], n) => {
+    const level = 40 + 20 * n,
+      hpMax = 40_000 * level,
+      { modelId, insID } = wait(44_001 + n, InsMapType.IMT_ShiJieBoss, { as, name: `魔·${as}`, level, hp: hpMax });
+    return {
+      ...RWDS,
+      id: n + 1,
+      type: EB_WORLD,
+      index: n + 1,
+      name: `魔·${as}`,
+      modelId,
+      headId: as,
+      condi,
+      desc,
+      hpMax,
+      insID,
+      bossRefreshTime: 1800,
+    };
+  }),
+  ...['华雄', '颜良', '文丑', '贾诩'].map((as, n) => {
+    const needLevel = 44 + 8 * n,
+      hpMax = 20_000 * needLevel,
+      { modelId, insID } = wait(45_001 + n, InsMapType.IMT_DuoRenBoss, { as, name: `悍将·${as}`, level: needLevel, hp: hpMax }),
+      desc = `${needLevel}级可挑战`;
+    return {
+      ...RWDS,
+      id: 101 + n,
+      type: EB_MPLAYER,
+      index: n + 1,
+      name: `悍将·${as}`,
+      modelId,
+      headId: as,
+      needLevel,
+      desc,
+      hpMax,
+      insID,
+      bossRefreshTime: 600,
+    };
+  }),
+);
+sample(
+  TblMultiBossRank,
+  ...[1, 2, 3, 4].flatMap((index) =>
+    ['1_1', '2_2', '3_3', '4_10', '11_50'].map((rank, n) => ({
+      index,
+      rank,
+      awards: `701002_${200 - 40 * n}|701001_${50_000 - 9_000 * n}`,
+    })),
+  ),
+);
+const Refused = { dead: 2, type: 3, attempts: 4, level: 5, rests: 8, money: 9, noSale: 10, bought: 11, heroes: 12 } as const,
+  TEXTS = [
+    '',
+    '功能未开启',
+    '首领已被击败',
+    '首领类型错误',
+    '挑战次数不足',
+    '等级不足',
+    '上一场战斗尚未结束',
+    '挑战失败',
+    '挑战过于频繁',
+    '元宝不足',
+  ];
+sample(
+  TblOperTip,
+  ...[...TEXTS, '今日购买次数已用完', '购买成功', '符合条件的英雄不足'].flatMap((desc, n) => (desc ? { id: `28.30.${n}`, desc } : [])),
+);
+
+/** Somebody else fights a boss in every so many seconds; so many such fights, and he has fallen. */
+const EVERY = 30,
+  FALLS_AFTER = 360,
+  FIGHTERS = 40;
+class Shared {
+  mine = 0;
+  /** When he came back last, and when he will after his death. */
+  born: number;
+  back = 0;
+  constructor(
+    readonly tpl: TblBossWorld,
+    readonly me: Me,
+  ) {
+    this.born = me.now - EVERY * 40 * tpl.index;
+  }
+  get #others() {
+    return Math.floor((this.me.now - this.born) / EVERY) * Math.ceil(this.tpl.hpMax / FALLS_AFTER);
+  }
+  get hp() {
+    const { now } = this.me;
+    if (this.back && now >= this.back) Object.assign(this, { born: this.back, mine: 0, back: 0 });
+    const left = this.back ? 0 : Math.max(0, this.tpl.hpMax - this.#others - this.mine);
+    if (!left) this.back ||= now + this.tpl.bossRefreshTime;
+    return left;
+  }
+  hurt(damage: number) {
+    this.mine += Math.min(damage, this.hp);
+  }
+  kill() {
+    this.hurt(this.hp);
+  }
+  /** The others have done their part according to their strength. */
+  get ranked() {
+    const { tpl, mine } = this,
+      fighters = this.me.of(people).neighbours.slice(0, FIGHTERS),
+      share = (n: number) => (2 * (fighters.length - n)) / (fighters.length * (fighters.length + 1)),
+      done = Math.min(this.#others, tpl.hpMax - mine),
+      all = fighters.map((person, n) => ({ person, damage: Math.floor(done * share(n)) }));
+    return sorted(
+      [...all, { person: this.me.of(people).self, damage: mine }].filter(({ damage }) => damage),
+      ({ damage }) => -damage,
+    );
+  }
+  get told(): Draft<CmdIn['28.31']['bossInfos'][number]> {
+    const { tpl, hp: nowHP } = this,
+      toprank = this.ranked.slice(0, 3).map(({ person, damage: damageval }) => ({ playername: person.name, damageval }));
+    return { bosstype: tpl.type, bossindex: tpl.index, relievetick: this.back, nowHP, toprank };
+  }
+}
+const counts = (type: number) => ({ type, tries: new Attempts(ATTEMPTS[type]!), last: 0 }),
+  begin = (me: Me) => ({ bosses: rows(TblBossWorld).map((tpl) => new Shared(tpl, me)), counts: [EB_WORLD, EB_MPLAYER].map(counts) });
+
+export const sharedBosses = stand<ReturnType<typeof begin>>((me) => ({
+  state: begin(me),
+  day: (s) => {
+    for (const { tries } of s.counts) tries.renew();
+  },
+  sync: {
+    '28.31': ({ bosses }) => ({ bossInfos: bosses.map((boss) => boss.told) }),
+    '28.33': (s) => ({
+      infos: s.counts.map(({ type: bosstype, tries, last: dwlastfighttick }) => ({
+        ...{ bosstype, dailychallengecount: tries.used, dailybuycount: tries.bought, dwlastfighttick },
+      })),
+    }),
+  },
+  on: {
+    '28.30'({ opttype, bosstype, bossindex }, s, push) {
+      const some = s.bosses.filter(({ tpl }) => tpl.type === bosstype && (!bossindex || tpl.index === bossindex)),
+        count = s.counts.find(({ type }) => type === bosstype),
+        [boss] = some;
+      if (!boss || !count) return Refused.type;
+      if (opttype === OP_DATA) return push('28.31', { bossInfos: some.map((one) => one.told) });
+      if (opttype === OP_RANK) {
+        const cellinfos = boss.ranked.map(({ person: p, damage: damageval }) => ({
+          ...{ playeronlyid: p.onlyId, playername: p.name, headid: p.head, frameid: p.frame, bodyid: p.body, damageval },
+        }));
+        return push('28.32', { bosstype, bossindex, mydamage: boss.mine, cellinfos });
+      }
+      if (opttype === OP_BUY) return buy(count.tries, me);
+      return opttype === OP_FIGHT ? fight(boss, count, me) : Refused.type;
+    },
+  },
+}));
+function buy(tries: Attempts, me: Me) {
+  if (!tries.forSale) return Refused.noSale;
+  if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: tries.price })) return Refused.money;
+  tries.buy();
+  return Refused.bought;
+}
+function fight(boss: Shared, count: ReturnType<typeof counts>, me: Me) {
+  const { tpl, hp } = boss,
+    { condi } = tpl,
+    owner = me.of(player),
+    [place] = guards(tpl.insID),
+    fits = ({ cardid }: { cardid: number }) => cardid % 100 >= (condi?.id ?? 0);
+  if (!hp || !place) return Refused.dead;
+  if (owner.amount(WealthDefine.WT_DENGJI) < tpl.needLevel) return Refused.level;
+  if (condi && owner.heroes.filter(fits).length < condi.cnt) return Refused.heroes;
+  if (tpl.type === EB_MPLAYER && me.now < count.last + GlobalID.getVal(REST)) return Refused.rests;
+  if (!count.tries.use()) return Refused.attempts;
+  count.last = me.now;
+  me.of(fights).begin(
+    tpl.insID,
+    { goods: tpl.fightAwards, anyway: true, after: ({ damage }) => boss.hurt(damage) },
+    { places: [{ ...place, hp }] },
+  );
+  return undefined;
+}
+
+gmCommands.set(18, { name: '首领', notice: '击败或复活首领', run: () => {} });
+gmCommands.set(181, {
+  name: '击败',
+  notice: '击败所有共享血量的首领',
+  run: (_, me) => {
+    for (const boss of me.of(sharedBosses).bosses) boss.kill();
+  },
+});
+gmCommands.set(182, {
+  name: '复活',
+  notice: '复活所有共享血量的首领，并结束冷却',
+  run: (_, me) => {
+    const { bosses, counts } = me.of(sharedBosses);
+    for (const boss of bosses) Object.assign(boss, { born: me.now, mine: 0, back: 0 });
+    for (const count of counts) count.last = 0;
+  },
+});
