@@ -1,6 +1,8 @@
 // Guilds on the stand-in server: who is in which, who leads it, and what the player hears of his own.
 import type { Id, stCertSendClanMsgRet, stClanSynopsis } from '#gen/net';
+import { TplClanLevel } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
+import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
 import { type Guild, type People, type Person, people } from './people.ts';
 import { seasonings } from './seasoned.ts';
@@ -87,6 +89,17 @@ export class Guilds {
     posts.delete(this.me.who.onlyId);
     if (led && heir) posts.set(heir.onlyId, Post.leader);
     if (!left.length) guilds.splice(guilds.indexOf(guild), 1);
+  }
+  /** The player's guild has more to rise with. */
+  raise(funds: number) {
+    const { mine } = this;
+    if (!mine) return;
+    const charter = this.charter(mine);
+    charter.funds += funds;
+    for (let next = row(TplClanLevel, { id: mine.level + 1 }); next && charter.funds >= next.money4up; ) {
+      charter.funds -= next.money4up;
+      next = row(TplClanLevel, { id: ++mine.level + 1 });
+    }
   }
   dissolve() {
     for (const person of this.#people.others) if (person.guild === this.mine) person.guild = undefined;

@@ -123,5 +123,12 @@ export const refined = kind((s) =>
     return [{ type, value, per: share === 10000 ? 'Max' : `(${share / 100}%)` }];
   }),
 );
+/** What can be given to the guild: "currency-cost|contribution|funds;…". */
+export const donations = kind((s) =>
+  parts(s, ';').map((one) => {
+    const [type = 0, cost = 0, contribution = 0, funds = 0] = one.split(/[-|]/).map(whole);
+    return { type, cost, contribution, funds };
+  }),
+);
 export const effectMotion = kind((s) => s.split('_')[1] || 'texiao');
 export const effectScale = kind((s) => whole(s) || 10000);

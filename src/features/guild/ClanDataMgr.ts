@@ -2,6 +2,8 @@
 import type { CmdIn } from '#gen/net';
 import { CRedDot, FlowTextUtils, GlobalData, GlobalRef, LT, MgrCmn, once, raise, WealthDefine, words } from '#kit';
 
+/** The privilege that says how often one gives. */
+const DONATIONS = 3;
 /** A higher number is a higher post. */
 export const ClanJobKind = {
   ...({ CJ_Normal: 0, CJ_FuTongLing: 1, CJ_TongLing: 2 } as const),
@@ -70,6 +72,11 @@ export class ClanDataMgr extends MgrCmn {
   }
   get MyContribute() {
     return GlobalData.CoinRes.GetValue(WealthDefine.WT_GONGXIAN);
+  }
+
+  /** Donations that the player may still make today; none before the server has told how many he made. */
+  get donationsLeft() {
+    return this.GiveTime ? Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(DONATIONS) ?? 0) - this.GiveTime.nTimes) : 0;
   }
 
   #fundsChanged(by: number) {

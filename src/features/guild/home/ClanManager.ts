@@ -8,8 +8,7 @@ import { GuildPanel } from '../GuildPanel.ts';
 import { ClanResult as R } from '../results.ts';
 import { LayClanGongGao } from './LayClanGongGao.ts';
 
-const DONATIONS = 3,
-  GUILD_POINTS = 4,
+const GUILD_POINTS = 4,
   /** After these the guild is another. */
   CHANGES: readonly number[] = [R.EC_CREATE_SUCC, R.EC_CHANGE_POWER_SUCC, R.EC_CLANBOSS_OP];
 
@@ -39,11 +38,6 @@ export class ClanManager extends GuildPanel<guild1UI> {
     btnQuest: () => GlobalRef.s_ClanTask?.TurnOn(),
     btnFm: () => GlobalRef.s_fm?.TurnOn(),
   });
-  /** Donations that the player has left today; none before the server has told how many he made. */
-  get donationsLeft() {
-    const { GiveTime } = this.guild;
-    return GiveTime ? Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(DONATIONS) ?? 0) - GiveTime.nTimes) : 0;
-  }
 
   /** Who has no guild yet is led to the list of all. */
   override CanOpen() {
@@ -93,7 +87,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
     if (this.guild.ClanPower === ClanJobKind.CJ_Normal) this.applicants = [];
     const { belongs } = this,
       asked = belongs && this.applicants.length > 0,
-      gives = belongs && this.donationsLeft > 0;
+      gives = belongs && this.guild.donationsLeft > 0;
     this.dot(asked, 'RedEm_Clan5');
     this.dot(gives, 'RedEm_Clan7');
     this.dot(asked || gives, 'RedEm_Clan1', 'RedEm_R29');

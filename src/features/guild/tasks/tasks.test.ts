@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, CRedDot } from '#kit';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../home/home.stand.ts';
+import '../home/index.ts';
+import { GuildTask, guildTasks } from '../tasks.stand.ts';
+import './index.ts';
+import { MgrClanRenwu } from './MgrClanRenwu.ts';
+import './tasks.stand.ts';
+
+function active() {
+  const p = play(MgrClanRenwu.getMe, guildTasks),
+    { me } = p.state;
+  p.player.set(6, 60);
+  me.of(guilds).join(me.of(people).guilds[0]!);
+  p.sync();
+  p.open();
+  return p;
+}
+
+test('what a member does makes him more active; each level brings a reward once, and strengthens his heroes in the guild', () => {
+  const { ui, state, sync, tap, lines, player, settle } = active(),
+    attack = () => AttrUtils.getExtAttr(1, 0).find(({ type }) => type === 1)?.value,
+    reward = () => [String(ui.htmldesc.html), ui.btnGet.disabled];
+  expect([reward(), attack(), CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到1级奖励', true], undefined, false]);
+  state.did(GuildTask.donation);
+  sync();
+  expect([ui.labProgress.text, ui.listTask.array[0]?.tpl.type]).toEqual(['20/40', GuildTask.donation]);
+  for (const type of [GuildTask.donation, GuildTask.donation, GuildTask.sealing, GuildTask.boss, GuildTask.boss, GuildTask.boss])
+    state.did(type);
+  sync();
+  expect([ui.labLev.text, ui.labProgress.text, ui.listTask.array.at(-1)?.done]).toEqual(['1级', '60/80', 1]);
+  expect([reward(), attack(), CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到1级奖励', false], 200, true]);
+  const gold = player.amount(5);
+  tap(ui.btnGet);
+  expect([reward(), player.amount(5) - gold, CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到2级奖励', true], 50, false]);
+  state.me.of(guilds).leave();
+  settle();
+  expect([attack(), lines]).toEqual([undefined, []]);
+});
