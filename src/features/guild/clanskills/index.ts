@@ -1,0 +1,4 @@
+import { provide } from '#kit';
+import { MgrClanSkill } from './MgrClanSkill.ts';
+
+provide('s_ClanSkill', MgrClanSkill.getMe);

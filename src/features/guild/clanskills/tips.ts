@@ -1,0 +1,67 @@
+// Raises a skill that is used in fights, and gives up all that was learned.
+import { guildskill2UI, guildskill3UI } from '#gen/ui';
+import { ActionTip, CardJobDefine, FmtHtm, LT, once, png, ResTypeEm, sendOnce, ToLev } from '#kit';
+import { MgrClanSkill, skillOf } from './MgrClanSkill.ts';
+import { costsOf, type Resetting, SkillKind } from './SkillTree.ts';
+
+const RESET = 1,
+  WAIT = 5000;
+
+export class TipsSkillUp extends ActionTip<guildskill3UI, { job: number; skill: number }> {
+  static getMe = once(() => new TipsSkillUp(guildskill3UI));
+  override onOpen = this.whileOpen({ '6.113': () => this.Redraw(), UIE_URes: () => this.Redraw(), gradedClan: () => this.Redraw() });
+  override tap = this.taps({
+    btnUp: this.action(({ job: jobtype, skill: skillid }) =>
+      sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid }, '6.113', '2.6:6.1'),
+    ),
+  });
+  override Draw({ job, skill }: { job: number; skill: number }) {
+    const { ui } = this,
+      { tree } = MgrClanSkill.getMe(),
+      level = tree.level(job, skill),
+      now = tree.fight(job, skill, level),
+      next = tree.next(job, skill),
+      shown = next ?? now,
+      known = now && skillOf(now),
+      coming = next && skillOf(next);
+    ui.imgIcon.skin = png((shown && skillOf(shown))?.resID);
+    ui.labName.text = `${(known ?? coming)?.name ?? ''}${level ? `·${ToLev(level)}` : LT(101282)}`;
+    ui.boxLev.visible = next !== undefined;
+    ui.labMaxLev.visible = !next;
+    ui.labLev1.text = ui.labMaxLev.text = `Lv.${level}`;
+    ui.labLev2.text = `Lv.${level + 1}`;
+    ui.html1.html = FmtHtm(known?.effSum ?? '');
+    ui.html1.visible = known !== undefined;
+    ui.labAttrNil.visible = !known;
+    ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : LT(101283);
+    const [first = { cost: 0 }, second] = next ? costsOf(next) : [];
+    ui.boxCost.dataSource = next && (second ? [first, second] : first);
+    ui.btnUp.disabled = !next;
+    ui.btnUp.label = LT(next ? 100527 : 100528);
+  }
+}
+
+export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
+  static getMe = once(() => new TipsSkillReset(guildskill2UI));
+  m_Timer = this.clock('btnDone', { steps: [[0, 101281]], end: 100525 }, (left) => {
+    this.ui.btnDone.disabled = left > 0;
+  });
+  override tap = this.taps({
+    btnDone: this.lastAction(({ job: jobtype, kind: clanskilltype }) =>
+      sendOnce('6.114', { clanskilltype, jobtype, opttype: RESET }, '6.113', '2.6:6.1'),
+    ),
+    btnCancel: () => this.TurnOff(),
+  });
+  override Opened() {
+    super.Opened();
+    this.m_Timer.run(WAIT);
+  }
+  override Draw({ job, price, back }: Resetting) {
+    const { ui } = this,
+      name = CardJobDefine.getName(job);
+    ui.htmlDesc.html = LT(100186, name);
+    ui.labJob.text = name + LT(100526);
+    ui.boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: price };
+    ui.listBack.array = back;
+  }
+}
