@@ -1,5 +1,5 @@
 // What members learn for the heroes of each job.
-import { TblCard, TblSkill, type TplClanSkill } from '#gen/tables';
+import { TblCard, type TblSkill } from '#gen/tables';
 import { juntuanjinengUI } from '#gen/ui';
 import {
   AttrKind,
@@ -19,7 +19,7 @@ import {
   ToLev,
 } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
-import { ACTIVE, costsOf, JOBS, PASSIVE, SkillKind, SkillTree } from './SkillTree.ts';
+import { ACTIVE, costsOf, JOBS, PASSIVE, SkillKind, SkillTree, skillOf } from './SkillTree.ts';
 import { TipsSkillReset, TipsSkillUp } from './tips.ts';
 
 declare module '#refs' {
@@ -44,7 +44,6 @@ const TABS = [
   /** Nodes of a layer. */
   LAYER = 6,
   TOP_LAYER = 40;
-export const skillOf = ({ skillEn }: TplClanSkill) => skillEn && row(TblSkill, skillEn.id)?.[skillEn.cnt];
 const amountOf = (attrs: readonly AttrPair[], type: number) => attrs.find((one) => one.type === type)?.value ?? 0;
 
 export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
@@ -184,7 +183,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
         level = tree.level(job, skill),
         step = tree.fight(job, skill, level || 1);
       box.dataSource = { skill: step && skillOf(step), level };
-      box.tap = () => TipsSkillUp.getMe().open({ job, skill });
+      box.tap = () => TipsSkillUp.getMe().open({ tree, job, skill });
     }
     const sum = PASSIVE.reduce((all, skill) => all + tree.level(job, skill), 0),
       top = PASSIVE.reduce((all, skill) => all + tree.topLevel(job, skill), 0);

@@ -1,7 +1,7 @@
 // What members learn for the heroes of each job: a chain of nodes, and behind it skills for fights between players.
 import type { CmdIn } from '#gen/net';
-import { TplClanSkill } from '#gen/tables';
-import { type AttrPair, affords, type Cost, GlobalID, type IdCount, once, ResTypeEm, rows, summed } from '#kit';
+import { TblSkill, TplClanSkill } from '#gen/tables';
+import { type AttrPair, affords, type Cost, GlobalID, type IdCount, once, ResTypeEm, row, rows, summed } from '#kit';
 
 export const SkillKind = { node: 0, fight: 1 } as const;
 export const JOBS = [0, 1, 2, 3] as const;
@@ -23,6 +23,8 @@ export const costsOf = ({ cost1, cost2 }: TplClanSkill): Cost[] => [
   ...cost1.map(({ type, value }) => ({ coinType: type, cost: value })),
   ...cost2.map(({ id, cnt }) => ({ itemID: id, cost: cnt })),
 ];
+/** What a step lets heroes do in fights. */
+export const skillOf = ({ skillEn }: TplClanSkill) => skillEn && row(TblSkill, skillEn.id)?.[skillEn.cnt];
 /** What is asked before everything that was learned is given up. */
 export interface Resetting {
   job: number;

@@ -1,13 +1,17 @@
 // Raises a skill that is used in fights, and gives up all that was learned.
 import { guildskill2UI, guildskill3UI } from '#gen/ui';
 import { ActionTip, CardJobDefine, FmtHtm, LT, once, png, ResTypeEm, sendOnce, ToLev } from '#kit';
-import { MgrClanSkill, skillOf } from './MgrClanSkill.ts';
-import { costsOf, type Resetting, SkillKind } from './SkillTree.ts';
+import { costsOf, type Resetting, SkillKind, type SkillTree, skillOf } from './SkillTree.ts';
 
 const RESET = 1,
   WAIT = 5000;
 
-export class TipsSkillUp extends ActionTip<guildskill3UI, { job: number; skill: number }> {
+interface Raising {
+  tree: SkillTree;
+  job: number;
+  skill: number;
+}
+export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
   static getMe = once(() => new TipsSkillUp(guildskill3UI));
   override onOpen = this.whileOpen({ '6.113': () => this.Redraw(), UIE_URes: () => this.Redraw(), gradedClan: () => this.Redraw() });
   override tap = this.taps({
@@ -15,9 +19,8 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, { job: number; skill: 
       sendOnce('6.114', { clanskilltype: SkillKind.fight, jobtype, skillid }, '6.113', '2.6:6.1'),
     ),
   });
-  override Draw({ job, skill }: { job: number; skill: number }) {
+  override Draw({ tree, job, skill }: Raising) {
     const { ui } = this,
-      { tree } = MgrClanSkill.getMe(),
       level = tree.level(job, skill),
       now = tree.fight(job, skill, level),
       next = tree.next(job, skill),
