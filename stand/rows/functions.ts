@@ -107,7 +107,7 @@ export const FUNCTIONS = lines(
   122 48 副将 为主将配备副将
   123 16 装备强化 强化装备
   124 12 山河社稷图 踏遍山河，领取奖励
-  125 62 灵饰 佩戴灵饰
+  125 50 灵饰 佩戴灵饰
   126 48 公会封魔 合力封印妖魔
   127 54 星图 点亮星宿
   128 58 双城之战 两城之间的较量
@@ -133,7 +133,7 @@ const FURTHER: Record<string, object> = {
   53: { maxStar: 11 },
   76: { reqVip: 5 },
   79: { reqVip: 3 },
-  125: { maxStar: 10 },
+  125: { maxStar: 6 },
   25: { daysOpen: 3 },
   31: { daysOpen: 5 },
 };

@@ -150,7 +150,7 @@ function limitWords(r: AttrRow) {
 function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: string) {
   const { type, noName = false, isMax = 0, isSpe = false, words } = r,
     noAttr = r.noAttr || words !== undefined,
-    whole = GetAttrName(type),
+    whole = noAttr ? '' : GetAttrName(type),
     name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`,
     value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
   if (k.imgBG) Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
@@ -189,7 +189,7 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
     behind: Node[] = [];
   write(k, r, self, narrow, between);
   if (k.markAttr) k.markAttr.color = markAttr?.color ?? '';
-  if (k.labAddAttr) k.labAddAttr.text = `+${GetAttrShowStr(type, gain)}`;
+  if (k.labAddAttr) k.labAddAttr.text = gain ? `+${GetAttrShowStr(type, gain)}` : '';
   let room = self.width - 4;
   for (const [node, meant] of parts) {
     if (!node) continue;

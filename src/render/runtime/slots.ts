@@ -1,6 +1,6 @@
 // The places around a hero for what he wears. Each shows the piece, and leads to what could take its place.
 import type { Id } from '#gen/net';
-import { TplFateGrid } from '#gen/tables';
+import { TblJewel, TplFateGrid, TplFuncOpen } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
@@ -8,8 +8,8 @@ import type { Image, Node } from '../../engine/controls.ts';
 import type { Ornament } from '../../logic/entity/EntityCard.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import type { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
-import { GlobalData } from '../../logic/GlobalData.ts';
-import { rows } from '../../tables/rows.ts';
+import { GlobalData, GlobalID } from '../../logic/GlobalData.ts';
+import { row, rows } from '../../tables/rows.ts';
 import { sorted } from '../../utils/by.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -69,6 +69,35 @@ export const CardEquipGrid = cell('CardEquipGrid', (k, slot, self) => {
   self.tap = () => {
     if (equip) GlobalRef.TipEquips?.Open(equip, true, false, true, cardid);
     else if (cardid) GlobalRef.LayEquipChange?.open({ index, cardid });
+  };
+});
+
+/** The global value that tells the stars which a hero needs for a spirit treasure. */
+const TREASURE_STARS = 222,
+  kindOf = (item: EntityItem) => row(TblJewel, item.dwBaseId)?.type ?? 0;
+/** The best spirit treasure in the bag, if it is of a higher kind than the worn one. */
+export function maxEquip(star: number, worn: EntityItem | undefined): EntityItem | undefined {
+  const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
+      ({ equipInfo, expired }) => equipInfo?.index === 4 && !expired,
+    ),
+    [best] = sorted(fitting, (item) => -kindOf(item));
+  return star >= GlobalID.getVal(TREASURE_STARS) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;
+}
+/** What keeps the place for it closed, if anything does. */
+function sealedBy(star: number) {
+  const stars = GlobalID.getVal(TREASURE_STARS),
+    { worldLev = 0 } = row(TplFuncOpen, FunctionID.FID_Lingbao) ?? {};
+  if (star < stars) return LT(101793, stars);
+  return GlobalData.WorldLevel < worldLev ? LT(100674, '', worldLev) : undefined;
+}
+export const JewelEquipGrid = cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
+  const closed = sealedBy(star);
+  showSlot(k, equip, !closed && maxEquip(star, equip) !== undefined);
+  k.lock.visible = closed !== undefined;
+  self.tap = () => {
+    if (closed) FlowTextUtils.message(closed);
+    else if (equip) GlobalRef.TipLingBao?.Open(equip, true, false, cardid);
+    else GlobalRef.LayLingBaoList?.open({ index, equip: null });
   };
 });
 

@@ -1,0 +1,83 @@
+import { expect, test, vi } from 'vitest';
+import type { tishi5UI } from '#gen/ui';
+import { EntityCardMgr, GlobalRef, send, stageMgr } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../../items/bag/index.ts';
+import '../worn/index.ts';
+import './index.ts';
+import { LayLingShiChange } from './LayLingShiChange.ts';
+import { MgrLingShiOp } from './MgrLingShiOp.ts';
+import { ornaments } from './ornaments.stand.ts';
+
+const DUST = 400109,
+  WASH = 400105,
+  [JADE, VIOLET] = [280001, 280002];
+
+/** A hero of ten stars, and a jade and a violet hairpin in the bag. */
+function dressed(...wear: number[]) {
+  const p = play(MgrLingShiOp.getMe, ornaments);
+  p.player.recruit(heroId(1001, 10), { lev: 200 });
+  p.player.give({ id: JADE, cnt: 1 }, { id: VIOLET, cnt: 1 }, { id: DUST, cnt: 500 }, { id: WASH, cnt: 99 }, { id: 400108, cnt: 99 });
+  p.settle();
+  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!,
+    list = LayLingShiChange.getMe(),
+    worn = () => hero().lsitms.map(({ baseid, intenlv }) => [baseid, intenlv]);
+  fake('MgrHeroLay', { currID: hero().OnlyID, card: hero(), refresh: () => {} });
+  for (const { i64ItemID, dwBaseID } of [...p.player.bag.items().values()])
+    if (dwBaseID === JADE || dwBaseID === VIOLET) send('2.21', { i64id: i64ItemID });
+  for (const id of wear) {
+    p.open(() => list.open({ index: 0 }));
+    p.tap(list.ui.listEquip.cells.find((cell) => cell.dataSource?.info.baseid === id)?.ui.use);
+    p.step(500);
+  }
+  return Object.assign(p, { hero, list, worn });
+}
+
+test('a hero wears the ornaments of the bag, one at a place, and is stronger by them', () => {
+  const p = dressed(JADE),
+    before = p.hero().Cp;
+  expect([p.worn(), p.list.isOpen, GlobalRef.s_Bag?.GetLingshiBag().length]).toEqual([[[JADE, 0]], false, 1]);
+  p.open(() => p.list.open({ index: 0, equip: p.hero().lsitms[0] }));
+  expect(p.list.ui.listEquip.cell(0)?.ui.tip.visible).toBe(true);
+  p.tap(p.list.ui.listEquip.cell(0)?.ui.use);
+  expect([p.worn(), p.hero().Cp > before]).toEqual([[[VIOLET, 0]], true]);
+  p.step(500);
+  p.open(() => p.list.open({ index: 0, equip: p.hero().lsitms[0] }));
+  p.tap(p.list.ui.boxEquip.ui.drop);
+  expect([p.worn(), GlobalRef.s_Bag?.GetLingshiBag().length]).toEqual([[], 2]);
+});
+test('what refining brings waits until it is kept, also over a new login; another try asks first', () => {
+  const p = dressed(JADE),
+    values = () => p.hero().lsitms[0]?.attr?.exattrs.map(({ attrvalue }) => attrvalue);
+  p.open(() => p.mgr.open({ info: p.hero().lsitms[0]! }));
+  p.tap(p.ui.btnUpgrade);
+  p.step(500);
+  expect(p.worn()).toEqual([[JADE, 1]]);
+  p.tap(p.ui.tabStrong.items[1]);
+  const before = values();
+  p.tap(p.ui.listAttrs.cell(0)?.ui.lock);
+  vi.spyOn(Math, 'random').mockReturnValue(0.99);
+  p.tap(p.ui.btnUpgrade);
+  p.step(500);
+  expect([values(), p.ui.BtnSave.visible]).toEqual([before, true]);
+  p.enter();
+  p.step(3000);
+  p.tap(p.ui.btnUpgrade);
+  p.step(500);
+  p.tap((stageMgr.GetOpenedLay('tishi5')?.ui as tishi5UI | undefined)?.btnCancel);
+  p.step(500);
+  p.tap(p.ui.BtnSave);
+  expect([values()?.[0], values()?.[1], p.ui.BtnSave.visible]).toEqual([before?.[0], 20, false]);
+});
+test('an ornament of a higher kind keeps its level', () => {
+  const p = dressed(JADE);
+  p.open(() => p.mgr.open({ info: p.hero().lsitms[0]! }));
+  p.tap(p.ui.btnUpgrade);
+  p.step(500);
+  p.tap(p.ui.tabStrong.items[3]);
+  p.tap(p.ui.btnUpgrade);
+  p.step(1500);
+  expect(p.worn()).toEqual([[VIOLET, 1]]);
+});

@@ -1,0 +1,107 @@
+// The four things that can be done with a worn ornament. Each tells what would come of it, and what it takes.
+import type { CardLingShi, LingShiAttrs } from '#gen/net';
+import { LSqianghuaTpl } from '#gen/tables';
+import { type AttrRow, type IdCount, LT, row, type Turn } from '#kit';
+import { attrsOf, kindOf, levelPrice, nextKind, PLACES } from './ornaments.ts';
+
+interface Work {
+  /** As the kind of a request, and of the one that keeps its result. */
+  optype: number;
+  keep?: number;
+  verb: string;
+  rule: 200390 | 200391 | 200392 | 200393;
+  price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
+  turns(stone: CardLingShi): Turn[];
+}
+const REFINED = 1,
+  GAIN = '#29794f',
+  LOSS = '#b93434';
+/** An attribute with the most that refining can make of it. */
+const limited = (stone: CardLingShi, attr: AttrRow): AttrRow => ({ ...attr, order: kindOf(stone)?.star ?? 0, nor: REFINED });
+const ownAttr = ({ attr }: CardLingShi) => attr?.baseattr ?? undefined;
+const rolled = (attrs: LingShiAttrs | null) => attrs?.exattrs.filter(({ attrtype }) => attrtype) ?? [];
+export const extras = ({ attr }: CardLingShi) => rolled(attr);
+const pending = (attrs: LingShiAttrs | null) => Boolean(attrs?.baseattr?.attrtype) || rolled(attrs).length > 0;
+/** Whether a result waits to be kept. */
+export const waits = ({ unsavexl, unsavejd }: CardLingShi, { optype }: Work) =>
+  optype === REFINE.optype ? pending(unsavexl) : optype === IDENTIFY.optype && pending(unsavejd);
+
+/** By how much a value would rise or fall. */
+const changed = (type: number, by: number) =>
+  by ? { type, value: Math.abs(by), noName: true, showArrow: false, color: by < 0 ? LOSS : GAIN } : '0';
+
+const INTENSIFY: Work = {
+  optype: 1,
+  verb: '强化',
+  rule: 200391,
+  price: levelPrice,
+  turns(stone) {
+    const next = levelPrice(stone) && row(LSqianghuaTpl, stone.intenlv + 1)?.qhattr;
+    return attrsOf(stone).map(({ type, value, QHval }) => ({
+      now: { type, value, QHval },
+      next: next && { type, value, QHval: next.find((bonus) => bonus.type === type)?.value ?? 0 },
+    }));
+  },
+};
+export const REFINE: Work = {
+  optype: 2,
+  keep: 3,
+  verb: '洗练',
+  rule: 200390,
+  price(stone, locked) {
+    const { wash: [first, ...others] = [], washlock: [lock] = [] } = kindOf(stone) ?? {};
+    return first && [{ id: first.id, cnt: first.cnt + (locked && lock ? lock.cnt : 0) }, ...others];
+  },
+  turns(stone) {
+    const now = extras(stone),
+      next = rolled(stone.unsavexl),
+      side = (attr: (typeof now)[0] | undefined, none: string) =>
+        attr ? limited(stone, { type: attr.attrtype, value: attr.attrvalue }) : `${none}  ?`;
+    return PLACES.map((n) => ({ now: side(now[n], LT(200399)), next: side(next[n], LT(next.length ? 200399 : 100821)) }));
+  },
+};
+export const IDENTIFY: Work = {
+  optype: 4,
+  keep: 5,
+  verb: '鉴定',
+  rule: 200393,
+  price: (stone) => kindOf(stone)?.identify,
+  turns(stone) {
+    const { unsavejd } = stone,
+      own = ownAttr(stone),
+      all = [{ attr: own, change: unsavejd?.baseattr }, ...extras(stone).map((attr, n) => ({ attr, change: unsavejd?.exattrs[n] }))];
+    return all.flatMap(({ attr, change }) => {
+      if (!attr) return [];
+      const { attrtype: type, attrvalue: value } = attr,
+        by = change?.attrtype ? change.attrvalue : 0;
+      return {
+        now: limited(stone, { type, value }),
+        next: change?.attrtype ? changed(type, by) : undefined,
+        mark: by ? (by > 0 ? 'upjiantou1.png' : 'img_downjt2.png') : undefined,
+      };
+    });
+  },
+};
+export const UPGRADE: Work = {
+  optype: 0,
+  verb: '升级',
+  rule: 200392,
+  price: (stone) => (nextKind(stone) ? kindOf(stone)?.upgrade : undefined),
+  turns(stone) {
+    const now = kindOf(stone),
+      next = nextKind(stone),
+      told = [
+        ['评分', now?.score, next?.score],
+        ['强化上限', now?.inten, next?.inten],
+      ] as const;
+    return [
+      ...told.map(([name, was, is]) => ({ now: `${name}  ${was}`, next: next && `${name}  ${is}` })),
+      ...extras(stone).map(({ attrtype: type, attrvalue: value }) => ({
+        now: limited(stone, { type, value }),
+        next: next && { type, value, order: next.star, nor: REFINED },
+      })),
+    ];
+  },
+};
+/** By their tabs. */
+export const WORKS = [INTENSIFY, REFINE, IDENTIFY, UPGRADE] as const;
