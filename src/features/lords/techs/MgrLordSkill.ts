@@ -1,0 +1,91 @@
+// The page with a lord's techs: twenty places, which open with his ranks.
+import { keji7UI } from '#gen/ui';
+import {
+  affords,
+  BagUpgradeDefine,
+  type EntityLeadrole,
+  FlowTextUtils,
+  GlobalID,
+  GlobalRef,
+  LT,
+  once,
+  sendOnce,
+  TipBox,
+  upgradeStep,
+} from '#kit';
+import { LordPage, LordTab } from '../LordPage.ts';
+import { activeLords } from '../lords.ts';
+import { freePoints, isChosen, isLearnt, PLACES, techsAt } from '../techs.ts';
+import './cells.ts';
+import { RSSelector } from './RSSelector.ts';
+import { RSSumPanel } from './RSSumPanel.ts';
+import { TipLordSkill } from './TipLordSkill.ts';
+
+/** The global value that names what tech points are bought with. */
+const SCROLL = 614;
+const nextPoint = ({ m_TechPointTotal }: EntityLeadrole) => upgradeStep(BagUpgradeDefine.LordTF, m_TechPointTotal)?.price[0];
+const canBuy = (lord: EntityLeadrole) => {
+  const price = nextPoint(lord);
+  return price !== undefined && affords(price);
+};
+/** Whether a rank that he has reached has a tech for which he has a point. */
+const canLearn = (lord: EntityLeadrole, rank: number) =>
+  Boolean(lord.m_ChoseSkillArr[rank - 1]) && freePoints(lord) > 0 && techsAt(lord.index, rank).some((tech) => !isLearnt(lord, tech));
+const RANKS = Array.from({ length: PLACES }, (_, n) => n + 1);
+
+export class MgrLordSkill extends LordPage<keji7UI> {
+  static getMe = once(() => new MgrLordSkill(keji7UI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Tech }));
+  protected override readonly lords = 'tabRelicSkill';
+
+  override on = this.msgs({
+    '3.27': () => this.#changed(),
+    itemCmdUpdateBagItem: () => this.#changed(),
+    '2.6:3.75': ({ dwRet }) => !dwRet && TipLordSkill.getMe().TurnOff(),
+    '2.6:3.59': ({ dwRet }) => !dwRet && TipLordSkill.getMe().TurnOff(),
+  });
+  override tap = this.taps({
+    btnSum: () => RSSumPanel.getMe().open(this.lord),
+    btnaddtechpoint: () => this.#buy(),
+    resettechpoint: () => {
+      const { index: lordindex } = this.lord;
+      TipBox.STip(LT(101997), () => sendOnce('3.52', { lordindex }, '3.27'));
+    },
+  });
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  ChkLordTip(lord: EntityLeadrole) {
+    return RANKS.some((rank) => canLearn(lord, rank));
+  }
+  override ChkRD() {
+    const learns = activeLords().some((lord) => this.ChkLordTip(lord));
+    this.dot(learns, 'RedEm_Lord');
+    this.dot(learns || activeLords().some(canBuy), 'RedEm_XQ6');
+  }
+  #buy() {
+    const count = nextPoint(this.lord)?.cost;
+    if (!count) return FlowTextUtils.messageLocal(101999);
+    TipBox.STip(LT(101996, count), () => {
+      const itemID = GlobalID.getVal(SCROLL);
+      if (!affords({ itemID, cost: count })) GlobalRef.GetWayTip?.openID(itemID);
+      sendOnce('3.53', { getnum: 1 }, '2.6:3.53', '3.27');
+    });
+  }
+  override Draw(lord: EntityLeadrole) {
+    const { ui } = this,
+      { tblChar: tpl } = lord,
+      [places, links] = [ui.icons.children as (typeof ui.skill0)[], ui.lines.children];
+    ui.imgName.text = tpl?.name ?? '';
+    ui.labGradeName.text = tpl?.desc ?? '';
+    for (const [n, rank] of RANKS.entries()) {
+      const used = techsAt(lord.index, rank).find((tech) => isChosen(lord, tech)),
+        open = () => (used ? RSSelector.getMe().open({ lord, rank }) : FlowTextUtils.messageLocal(101588)),
+        link = links[n];
+      places[n]!.dataSource = { tpl: used, rank, tip: canLearn(lord, rank), open };
+      if (link) link.visible = (lord.subgradestatus[n] ?? 0) > 0;
+    }
+    ui.techpoint.text = `${freePoints(lord)}/${lord.m_TechPointTotal}`;
+    ui.tftip.visible = canBuy(lord);
+  }
+}

@@ -1,0 +1,65 @@
+// What a tech is, and for the player's own lord what can be done with it: activate it, or use it in its place.
+import { TblStatus, type TplRelicSkill } from '#gen/tables';
+import { kejitipsUI } from '#gen/ui';
+import { ActionTip, AttrKind, BuffUI, type EntityLeadrole, FmtHtm, LT, once, png, row, sendOnce } from '#kit';
+import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
+
+interface Told {
+  tpl: TplRelicSkill;
+  /** Without him it only tells. */
+  relicIns?: EntityLeadrole;
+}
+const BUFFS_HEIGHT = 200;
+
+export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
+  static getMe = once(() => new TipLordSkill(kejitipsUI));
+  override onOpen = this.whileOpen({ '3.27': () => this.Redraw() });
+  override tap = this.taps({
+    btnAct: this.action(({ tpl, relicIns }) => {
+      const { charGrade: grade, pos: subtecindex } = tpl;
+      if (relicIns) sendOnce('3.74', { godindex: relicIns.index, grade, subtecindex }, '2.6:3.75');
+    }),
+    btnChange: this.action(({ tpl, relicIns }) => {
+      const { charGrade: grade, pos: subindex } = tpl;
+      if (relicIns) sendOnce('3.58', { godindex: relicIns.index, grade, subindex }, '2.6:3.59');
+    }),
+  });
+  override Draw({ tpl, relicIns }: Told) {
+    const { ui } = this,
+      skill = skillIn(tpl);
+    ui.labName.text = tpl.name;
+    ui.imgIcon.skin = png(tpl.icon);
+    ui.labActive.visible = Boolean(skill && tpl.isActive);
+    ui.labPassive.visible = Boolean(skill && !tpl.isActive);
+    ui.labCostPh.text = skill?.costPH ? `消耗体力 ${skill.costPH}` : '';
+    ui.listBaseAttr.array = [
+      ...tpl.actAttr.map(({ type, value }) => ({ name: `${AttrKind.GetAttrName(type)}：`, text: AttrKind.GetAttrShowStr(type, value) })),
+      ...tpl.actScale.map(({ type, value }) => ({
+        name: `${AttrKind.GetAttrName(type)}${LT(100804)}：`,
+        text: `${(value / 1000).toFixed(2)}%`,
+      })),
+    ].map(({ name: labName, text: labAttr }) => ({ labName, labAttr }));
+    ui.boxDesc.visible = skill !== undefined;
+    ui.htmlDesc.html = FmtHtm(skill?.effDesc ?? '');
+    this.#drawBuffs((skill?.showBuff ?? []).flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []));
+    this.#drawDeeds(tpl, relicIns);
+  }
+  #drawBuffs(statuses: readonly TblStatus[]) {
+    const { boxBuff, pBuff, bBuff } = this.ui;
+    for (const old of [...bBuff.children]) old.destroy();
+    for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
+    bBuff.arrange();
+    boxBuff.visible = statuses.length > 0;
+    boxBuff.height = pBuff.height = Math.min(bBuff.height, BUFFS_HEIGHT);
+  }
+  #drawDeeds(tpl: TplRelicSkill, lord: EntityLeadrole | undefined) {
+    const { ui } = this,
+      learnt = lord && isLearnt(lord, tpl),
+      chosen = lord && isChosen(lord, tpl),
+      skill = skillIn(tpl) !== undefined;
+    ui.btnAct.visible = ui.labCost.visible = learnt === false;
+    ui.btnChange.visible = Boolean(learnt && skill && !chosen);
+    ui.btnEquiped.visible = Boolean(learnt && skill && chosen);
+    if (lord) ui.labCost.text = `科技点 ${freePoints(lord)}/1`;
+  }
+}
