@@ -85,12 +85,12 @@ export function openPlatform(world: World) {
     bill.paid = true;
     bill.role.buy(bill.goods, bill.ext);
   }
-  /** Without a channel nobody asks for money: the goods arrive at once. */
+  /** Without a channel nobody asks for money: the goods arrive at once, and no order is left to be paid. */
   function giveAway(ask: URLSearchParams, body: string) {
     const written = order(ask, body),
       bill = written && bills.get(written[0]!.orderid);
     if (bill) serve(bill);
-    return written;
+    return '';
   }
   for (const code of Object.keys(PlatformInterface.channels)) {
     webCalls.set(`verification/is_${code}.php`, confirm);
