@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { CRedDot, FunctionID, LoginDefine } from '#kit';
+import { fake, play } from '#test/play';
+import { ManagerRebate } from './index.ts';
+import { rebate } from './rebate.stand.ts';
+
+test('rebates for all that was paid are claimed once; a closed daily page leads to the other one', () => {
+  let open: number[] = [FunctionID.FID_DVFanliAll];
+  const may = (id: number) => open.includes(id);
+  fake('s_FOpen', { FunOK: may, LayCanOpen: may });
+  const p = play(ManagerRebate.getMe, rebate),
+    steps = () => p.ui.listRwd.cells.map(({ ui: k }) => (k.got.visible ? '已达成' : `${k.btnGet.label}${k.btnGet.disabled ? '!' : ''}`));
+  LoginDefine.s_TheSubChannel = 'MW_OPPO';
+  p.player.pay(500);
+  p.sync();
+  p.open();
+  p.step(400);
+  expect([steps().slice(0, 3), CRedDot.tipType('RedEm_Fanli')]).toEqual([['领取', '领取', '领取!'], true]);
+  p.tap(p.ui.tabType.items[0]);
+  expect(p.ui.tabType.selectedIndex).toBe(1);
+  for (const _ of [1, 2]) p.tap(p.ui.listRwd.cell(0)?.ui.btnGet);
+  expect([steps().at(-1), CRedDot.tipType('RedEm_Fanli')]).toEqual(['已领取!', false]);
+  open = [FunctionID.FID_DVFanliDay];
+  p.tap(p.ui.tabType.items[0]);
+  expect(steps().slice(0, 2)).toEqual(['已达成', '已达成']);
+});
