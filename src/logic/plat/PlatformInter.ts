@@ -24,6 +24,11 @@ export class PlatformInter extends PlatformInterface {
     return it instanceof PlatformInter ? it : undefined;
   }
   override m_loadFont = true;
+  /** Here no film takes time. */
+  override readonly CanShowAD = true;
+  override ShowPlatAD(_kind: number, _caption: string, earned: () => void) {
+    earned();
+  }
   m_LoginFun: ((checkParam: string) => void) | undefined;
   m_CheckParm: string | undefined;
 

@@ -129,9 +129,9 @@ export class MgrActEntry extends HomeHints {
     this.ui.imgAdChlgbook.visible = this.reminder.rewards.length > 0 && GlobalData.MyLev() >= bookLevel();
     this.SyncTreaVis();
   }
-  /** The treasure box is there while a video is left that opens it. */
+  /** The treasure box is there while the channel has a video that opens it. */
   SyncTreaVis() {
-    this.ui.btnTreaAD.visible = this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
+    this.ui.btnTreaAD.visible = PlatformInterface.getMe().CanShowAD && this.ADCntOK && GlobalRef.MgrLayADPrize !== undefined;
   }
   /** One column leaves the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {
