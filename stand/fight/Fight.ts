@@ -38,7 +38,7 @@ export interface Terms {
 export interface Traces {
   own: Left[];
   foes: Left[];
-  /** What the foes have lost. */
+  /** All that the foes have lost, also what was healed. */
   damage: number;
 }
 export interface Left extends Place {
@@ -119,7 +119,7 @@ class Fight {
   traces(): Traces {
     const side = (own: boolean) => this.units.filter((u) => u.left === own),
       left = ({ place, hp, max }: Unit): Left => ({ ...place, hp, max });
-    return { own: side(true).map(left), foes: side(false).map(left), damage: side(false).reduce((sum, u) => sum + u.came - u.hp, 0) };
+    return { own: side(true).map(left), foes: side(false).map(left), damage: side(false).reduce((sum, u) => sum + u.lost, 0) };
   }
 
   #round(roundindex: number): Draft<pbSingleRound> {

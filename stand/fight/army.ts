@@ -26,8 +26,9 @@ export interface Unit {
   level: number;
   pos: number;
   hp: number;
-  /** What health he came with. */
+  /** What health he came with, and what he has lost since, healed or not. */
   came: number;
+  lost: number;
   max: number;
   shield: number;
   energy: number;
@@ -74,6 +75,7 @@ export function unitOf(place: Place, id: number, left: boolean): Unit {
     pos,
     hp: came,
     came,
+    lost: 0,
     max,
     shield: 0,
     energy: second ? 1000 + 1500 * (pos % 4) : 0,

@@ -34,6 +34,7 @@ export function wound(unit: Unit, damage: number) {
     lost = Math.min(unit.hp, Math.round(damage) - taken);
   unit.shield -= taken;
   unit.hp -= lost;
+  unit.lost += lost;
   if (!unit.shield) unit.states.delete(S.shield);
   if (unit.energetic && lost) unit.energy = unit.hp ? Math.min(FULL, unit.energy + 400) : 0;
   return lost;

@@ -90,6 +90,14 @@ export const toHub = () => {
   const { s_BossList } = GlobalRef;
   return s_BossList && { TurnOn: () => s_BossList.TurnOnLast() };
 };
+/** A battle against somebody whom many fight: what there was of him before stands above the field, in percent. */
+export const besieged = (left: () => number, more: Mode): Mode => ({
+  ...more,
+  hideFoeHud: true,
+  get bossLeft() {
+    return left();
+  },
+});
 export abstract class BossScreen<U extends ListParts, E extends BossEntry> extends MgrCmn<U> {
   override cfg = { free: true, hideSheildTip: true };
   protected abstract readonly kind: Kind;

@@ -1,9 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { CRedDot, GlobalRef, LayJieSuan2, LineUpEditor, TipBox, WealthDefine } from '#kit';
+import { events } from '#stand/events';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
+import { fake } from '#test/play';
+import { makeAll } from '../../frame/GlobalRef.ts';
 import '../system/role/index.ts';
+import './bounty/index.ts';
+import { bounty } from './bounty/bounty.stand.ts';
+import { RewardBossUIMgr } from './bounty/RewardBossUIMgr.ts';
+import { eventBoss } from './event/event.stand.ts';
+import { MgrWorldBoss } from './event/index.ts';
 import './hub/index.ts';
 import { MgrBossList } from './hub/MgrBossList.ts';
 import './hub/hub.stand.ts';
@@ -20,8 +28,7 @@ function among() {
     { me } = b.state,
     hub = MgrBossList.getMe(),
     won = LayJieSuan2.getMe();
-  for (const mgr of [MgrBossWorld, MgrBossDuoRen, MgrBossPerson, MgrVipBoss]) mgr.getMe();
-  expect(GlobalRef.s_SomeMgr).toBeDefined(); // it says why something is refused
+  makeAll();
   b.player.vip = 5;
   b.player.set(WealthDefine.WT_YB, 1000);
   me.of(sharedBosses);
@@ -42,7 +49,12 @@ function among() {
     b.run(500);
     return shown;
   };
-  return { ...b, me, hub, finish, server: me.of(fights) };
+  const asked = vi.spyOn(TipBox, 'STip'),
+    confirm = () => {
+      b.step(500);
+      b.tap(asked.mock.results.at(-1)?.value.ui.btnConfirm);
+    };
+  return { ...b, me, hub, finish, confirm, server: me.of(fights) };
 }
 
 test('a world boss is fought by all: he loses health, counts as won, and is there again after the fight; his end brings the next one', () => {
@@ -93,10 +105,8 @@ test('challenges of a boss for many are bought when they are used up, and need a
   b.settle();
   b.tap(ui.btnChlg);
   expect([b.lines.at(-1), CRedDot.tipType('RedEm_BOSS_MUL')]).toEqual(['挑战次数不足', false]);
-  const asks = vi.spyOn(TipBox, 'STip');
   b.tap(ui.btnPlusChlg);
-  b.step(500);
-  b.tap(asks.mock.results[0]?.value.ui.btnConfirm);
+  b.confirm();
   expect([ui.labChlgTime.text, b.player.amount(WealthDefine.WT_YB)]).toEqual(['1/5', 950]);
 });
 
@@ -127,4 +137,54 @@ test('whoever is beaten alone can be swept, and the next one is waiting; bosses 
   mine.TurnOff();
   b.tap(b.hub.ui.bossBox2);
   expect([challenge(vip), vip.ui.bossName.text, Number.parseFloat(vip.ui.labHP.text) < 100]).toEqual([false, '貂蝉', true]);
+});
+
+test('the bounty boss is up on his evenings; the fight brings its prize at once, and used challenges are bought back', () => {
+  const b = among(),
+    mgr = RewardBossUIMgr.getMe(),
+    state = b.me.of(bounty),
+    SetVis = vi.fn();
+  fake('LayACPreview', { SetVis });
+  b.enter();
+  b.settle();
+  b.hub.TurnOn();
+  b.settle();
+  b.tap(b.hub.ui.bossBox5);
+  expect([b.lines.at(-1), mgr.isOpen, CRedDot.tipType('RedEm_BOSS_OFFER')]).toEqual(['悬赏首领尚未开启', false, false]);
+  Object.assign(state, { until: b.me.now + 3600, since: b.me.now });
+  b.tap(b.hub.ui.bossBox5);
+  const { ui } = mgr;
+  expect([ui.labChlgTime.text, ui.btnPlusChlg.visible, ui.listDmg.array.length]).toEqual(['5/5', false, 3]);
+  b.tap(ui.btnChlg);
+  expect(b.sent().some(([cmd]) => cmd === '7.12')).toBe(false);
+  expect([b.finish(), mgr.isOpen, ui.labChlgTime.text, ui.htmlEff.text.slice(-5)]).toEqual([true, true, '4/5', '后恢复1次']);
+  expect([state.mine > 0, GlobalRef.f_FightLastDmgData?.DmgData[46]]).toEqual([true, state.mine]);
+  b.run(1000);
+  b.tap(ui.btnPlusChlg);
+  b.confirm();
+  expect([ui.labChlgTime.text, ui.btnPlusChlg.visible]).toEqual(['5/5', false]);
+});
+
+test('the boss of the event can be fought again for a price that rises, and a purchase leads into the fight', () => {
+  const b = among(),
+    mgr = MgrWorldBoss.getMe(),
+    { tries } = b.me.of(eventBoss),
+    lineUp = LineUpEditor.getMe();
+  b.me.of(events);
+  tries.used = 3;
+  b.enter();
+  mgr.TurnOn();
+  b.settle();
+  const { ui } = mgr;
+  expect([ui.labName.text, ui.labChanceType.text, ui.labChance.text]).toEqual(['幻影·孙策', '剩余购买次数：', '5']);
+  for (const price of [30, 40]) {
+    const before = b.player.amount(WealthDefine.WT_YB);
+    b.tap(ui.btnChlg);
+    b.confirm();
+    expect([before - b.player.amount(WealthDefine.WT_YB), lineUp.isOpen]).toEqual([price, true]);
+    b.run(500);
+    b.tap(lineUp.ui.btnSave);
+    b.finish();
+    expect([mgr.isOpen, CRedDot.tipType('RedEm_shijieboss')]).toEqual([true, false]);
+  }
 });

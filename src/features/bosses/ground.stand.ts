@@ -23,7 +23,7 @@ export function wait(insID: number, mapActType: number, { as, name, level, hp = 
   sample(TblMonster, {
     ...{ id, name, level, ...looks, icon: as, job: hero.job, camp: hero.camp, quality: 4, star: 5, cp: 1500 * level },
     skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
-    attrs: `1_${hp}|2_${70 * level}|3_${20 * level}|4_${60 + level}`,
+    attrs: `1_${hp}|2_${35 * level}|3_${20 * level}|4_${60 + level}`,
   });
   return { name, icon: as, modelId: looks.uiModel, insID };
 }

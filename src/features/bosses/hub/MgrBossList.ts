@@ -55,6 +55,7 @@ export const RTBOSSEnter = cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
   k.labDesc.html = desc;
   k.listItems.array = rwds;
   k.listItems.visible = !locked;
+  k.listItems.mouseEnabled = false; // a tap anywhere goes in
   k.imgMask.visible = locked;
   k.open.text = locked ? (s_FOpen?.OpenDesc(func) ?? '') : '';
 });

@@ -1,8 +1,8 @@
 // Bosses whom all players fight together: one health for everybody, one ranking, and a time until a dead one is back.
 import { TblBossWorld } from '#gen/tables';
 import type { shijiebossUI } from '#gen/ui';
-import { Attempts, type CmdIn, EntityBoss, LT, type Mode, rows, send, sendOnce, sorted, type Tier, topThree } from '#kit';
-import { type BossEntry, BossScreen, bossRewards, type ListParts, percentLeft, toHub } from '../BossScreen.ts';
+import { Attempts, type CmdIn, EntityBoss, LT, rows, send, sendOnce, sorted, type Tier, topThree } from '#kit';
+import { type BossEntry, BossScreen, besieged, bossRewards, type ListParts, percentLeft, toHub } from '../BossScreen.ts';
 import { showDamage } from '../damage.ts';
 import { ATTEMPTS, BossLogicData } from './records.ts';
 
@@ -12,19 +12,12 @@ export interface SharedBoss extends BossEntry {
 }
 type Parts = ListParts & Pick<shijiebossUI, 'listDmg'>;
 const { OP_DATA, OP_FIGHT } = EntityBoss;
-/** His health stands above the field. */
-const battles = (left: () => number): Mode => ({
-  ...{ back: toHub, hideFoeHud: true },
-  get bossLeft() {
-    return left();
-  },
-});
 export abstract class SharedBosses<U extends Parts> extends BossScreen<U, SharedBoss> {
   protected readonly data = BossLogicData.getMe();
   protected readonly attempts = new Attempts(() => ATTEMPTS[this.kind.type]?.() ?? { free: 0 });
   /** How much there was of him when the player went to fight. */
   #before = 0;
-  protected override readonly mode = battles(() => this.#before);
+  protected override readonly mode = besieged(() => this.#before, { back: toHub });
   override on = this.msgs({
     '28.31': () => this.Sync(),
     '28.32': (ranking) => this.SyncRank(ranking),

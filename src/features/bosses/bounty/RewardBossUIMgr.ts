@@ -1,0 +1,164 @@
+// The bounty boss, whom the players of all servers fight on some evenings of the week.
+import { TblRewardBossRank, TplRewardBoss } from '#gen/tables';
+import { xuanshangbossUI } from '#gen/ui';
+import {
+  Attempts,
+  CalLeftSecs,
+  type CmdIn,
+  clock,
+  FlowTextUtils,
+  FProcMgr,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  InsMapType,
+  LayJieSuan2,
+  LT,
+  MgrCmn,
+  once,
+  rows,
+  ShowCoinStr,
+  send,
+  sendOnce,
+  tiersOf,
+  topThree,
+} from '#kit';
+import { besieged, bossRewards, percentLeft, showBoss } from '../BossScreen.ts';
+import { showDamage } from '../damage.ts';
+import { Ask, attempts, DAYS, HOURS, numbers, State } from './rules.ts';
+
+const { FID_RewardBoss: FUNCTION } = FunctionID,
+  MORE_CHALLENGES = 10,
+  HOUR = 3600_000,
+  LOOK = 2000;
+
+export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
+  static getMe = once(() => new RewardBossUIMgr(xuanshangbossUI));
+  override cfg = { free: true, hideSheildTip: true };
+  readonly #tries = new Attempts(() => attempts(GlobalRef.s_SomeMgr?.GetVCnt(MORE_CHALLENGES) ?? 0));
+  #boss: CmdIn['31.4'] | undefined;
+  #damage = 0;
+  #ranked: NonNullable<CmdIn['31.7']['rankdata']>['players'] = [];
+  /** What the last fight has brought, and how much there was of the boss before. */
+  #won: CmdIn['31.11'] | undefined;
+  #before = 0;
+  /** What was last announced: when it opens, 0 while it is open. */
+  #announced: number | undefined;
+  readonly #field = once(
+    () =>
+      new FProcMgr(
+        InsMapType.IMT_XuanShangBoss,
+        besieged(() => this.#before, { over: () => this.#showPrize() }),
+      ),
+  );
+  readonly #returns = this.clock('htmlEff', { steps: [[0, 101881]], end: 100139 }, (left) => {
+    if (left > 0) this.ui.htmlEff.main += `${LT(102013)}1${LT(102014)}`;
+  });
+  override on = this.msgs({
+    '31.3': ({ buytimes: bought, jointimes: used, deltanext }) => {
+      Object.assign(this.#tries, { bought, used, backAt: deltanext && GlobalData.SvrSecs + deltanext });
+      this.#changed();
+    },
+    '31.4': (boss) => {
+      this.#boss = boss;
+      this.#changed();
+    },
+    '31.7': (told) => this.RefreshMainUI(told),
+    '31.11': (told) => this.ProcessFightRet(told),
+    '31.13': ({ thecode }) => FlowTextUtils.StrErr('31.13', thecode),
+    UIE_ConInited: () => clock.loop(LOOK, this, this.#announce),
+  });
+  override tap = this.taps({
+    btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }, '31.11'),
+    btnPlusChlg: () => this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy }, '31.13'), { what: `${LT(100380).slice(2)}？` }),
+    paihangbtn: () => this.showRankDetail(),
+  });
+
+  override MgrInit() {
+    this.#field();
+  }
+  get #tpl() {
+    const { bossgroupindex: groupid, bosssubgroupindex: subgroupid } = this.#boss ?? {};
+    return rows(TplRewardBoss).find((tpl) => tpl.groupid === groupid && tpl.subgroupid === subgroupid);
+  }
+  get #left() {
+    const tpl = this.#tpl;
+    return tpl && this.#boss ? this.#boss.currenthp / tpl.maxhp : 1;
+  }
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  override ChkRD() {
+    const { state = State.waits, currenthp = 0 } = this.#boss ?? {},
+      open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false && (state === State.open || state === State.fallen);
+    this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER', 'RedEm_GerenBoss');
+  }
+  override CanOpen() {
+    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
+  }
+  /** It opens with the answer: on most days there is none to fight. */
+  OpenLast() {
+    if (this.CanOpen()) this.SendQueryMsg();
+  }
+  SendQueryMsg() {
+    send('31.6', { querytype: Ask.state });
+  }
+  RefreshMainUI({ thecode, svrinfo, damage, rankdata }: CmdIn['31.7']) {
+    FlowTextUtils.StrErr('31.7', thecode);
+    if (thecode) return this.TurnOff();
+    this.#boss = svrinfo ?? this.#boss;
+    this.#damage = damage;
+    this.#ranked = rankdata?.players ?? [];
+    this.ChkRD();
+    if (this.isOpen) this.DrawUI();
+    else this.TurnOn();
+  }
+  ProcessFightRet(told: CmdIn['31.11']) {
+    const { thecode, rec } = told;
+    FlowTextUtils.StrErr('31.11', thecode);
+    if (thecode || !rec) return;
+    this.#won = told;
+    this.#before = percentLeft(this.#left);
+    this.#field().fight(rec);
+  }
+  /** Whatever is left of him, the fight has brought something. */
+  #showPrize() {
+    const { infos = [], rec } = this.#won ?? {},
+      rwds = infos.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+    LayJieSuan2.getMe().OpenLay({ rwds }, InsMapType.IMT_XuanShangBoss, false, rec?.insid);
+  }
+  showRankDetail() {
+    const fighters = this.#ranked.flatMap(({ simpleinfo: who, damage }) =>
+      who ? { id: who.onlyId, name: who.myname, head: who.headId, frame: who.headframeid, body: who.bodyId, damage } : [],
+    );
+    showDamage(fighters, this.#damage, tiersOf(rows(TblRewardBossRank).map(({ rank, prize: rwds }) => ({ rank, rwds }))));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      tpl = this.#tpl,
+      tries = this.#tries;
+    ui.listDmg.array = topThree(this.#ranked.map(({ simpleinfo, damage }) => ({ name: simpleinfo?.myname ?? '', damage })));
+    ui.labChlgCD.text = ShowCoinStr(this.#damage);
+    ui.labChlgTime.text = `${tries}`;
+    ui.labLeftBuyCnt.text = `（${LT(200204)}${tries.forSale}）`;
+    ui.btnPlusChlg.visible = ui.labLeftBuyCnt.visible = tries.forSale > 0;
+    this.#returns.runTo(tries.backAt);
+    if (!tpl) return;
+    ui.bossname.text = tpl.name;
+    ui.numdesc.text = LT(100003, tpl.subgroupid);
+    showBoss(ui, { model: tpl.model, left: this.#left, rwds: bossRewards(tpl.fightprize, tpl.killprize) });
+  }
+
+  /** The home screen tells of it from an hour before it opens until it closes. */
+  #announce = () => {
+    const [opens = 0, closes = 0] = numbers(HOURS),
+      until = (hour: number) => numbers(DAYS).map((day) => CalLeftSecs(day, hour)),
+      ahead = until(opens).find((left) => left > 0 && left < HOUR),
+      runs = until(closes).some((left) => left > 0 && left <= (closes - opens) * HOUR),
+      time = runs ? 0 : ahead && Math.round(GlobalData.SvrSecs + ahead / 1000);
+    if (time === this.#announced) return;
+    this.#announced = time;
+    GlobalRef.LayACPreview?.SetVis(time !== undefined, this, FUNCTION, time);
+  };
+}

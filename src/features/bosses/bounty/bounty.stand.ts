@@ -1,0 +1,179 @@
+// The bounty boss on the stand-in server: up on two evenings of the week, fought by everybody; behind him stands the next one.
+import { TblOperTip, TblQuanju, TblRewardBossRank, TblVIP, TplLimitFunc, TplRewardBoss } from '#gen/tables';
+import { ActionID, Attempts, type CmdIn, type Draft, FunctionID, InsMapType, row, rows, sorted, WealthDefine } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { guards } from '#stand/fight/army';
+import { fights } from '#stand/fights';
+import { gmCommands } from '#stand/gm';
+import { sample } from '#stand/pack';
+import { people, simpleDisplay } from '#stand/people';
+import { player } from '#stand/player';
+import { wait } from '../ground.stand.ts';
+import { Ask, attempts, DAYS, HOURS, numbers, State } from './rules.ts';
+
+const GROUND = 46_000,
+  GROUP = 1,
+  HEALTH = 4_000_000;
+sample(
+  TblQuanju,
+  { id: DAYS, strValue: '2|5' },
+  { id: HOURS, strValue: '20_21' },
+  { id: 712, value: 5, desc: '悬赏首领挑战次数上限' },
+  { id: 714, value: 50, desc: '悬赏首领购买次数价格' },
+);
+sample(TplLimitFunc, {
+  index: FunctionID.FID_RewardBoss,
+  id: FunctionID.FID_RewardBoss,
+  name: '悬赏首领',
+  action: ActionID.FID_RewardBoss,
+});
+sample(
+  TplRewardBoss,
+  ...['吕布', '董卓', '张角', '司马懿'].map((as, n) => {
+    const {
+      name,
+      icon: head,
+      modelId: model,
+    } = wait(GROUND + n + 1, InsMapType.IMT_XuanShangBoss, { as, name: `通缉·${as}`, level: 60 + 10 * n, hp: HEALTH });
+    return {
+      ...{ id: n + 1, groupid: GROUP, subgroupid: n + 1, maxhp: HEALTH, name, head, model },
+      fightprize: '701001_50000|207015_1',
+      killprize: '701002_200',
+    };
+  }),
+);
+sample(
+  TblRewardBossRank,
+  ...[1, 2, 3, 10, 50].map((rank, n) => ({ id: n + 1, rank, prize: `701002_${500 - 90 * n}|207015_${10 - 2 * n}` })),
+);
+const Refused = { closed: 3, fightClosed: 1, attempts: 2, dead: 7, noSale: 2, money: 3, needless: 4 } as const;
+sample(
+  TblOperTip,
+  ...[
+    ['31.7.3', '悬赏首领尚未开启'],
+    ['31.11.1', '悬赏首领已结束'],
+    ['31.11.2', '挑战次数不足'],
+    ['31.11.7', '首领已被击败'],
+    ['31.13.2', '今日购买次数已用完'],
+    ['31.13.3', '元宝不足'],
+    ['31.13.4', '无需购买次数'],
+  ].map(([id = '', desc = '']) => ({ id, desc })),
+);
+
+const DAY = 86400,
+  HOUR = 3600,
+  ZONE = 8 * HOUR,
+  /** Of his health, the others take so much in an hour together. */
+  PACE = 1.5,
+  FIGHTERS = 30;
+class Bounty {
+  readonly tries: Attempts;
+  place = 1;
+  mine = 0;
+  /** Done by the player to the one who is up; since when that is. */
+  hurt = 0;
+  since: number;
+  /** Opened by hand until then. */
+  until = 0;
+  constructor(readonly me: Me) {
+    const owner = me.of(player);
+    this.tries = new Attempts(() => ({ ...attempts(row(TblVIP, { level: owner.vip })?.privDic[10] ?? 0), returns: HOUR / 2 }));
+    this.since = me.now;
+  }
+  get open() {
+    const at = this.me.now + ZONE,
+      day = ((Math.floor(at / DAY) + 3) % 7) + 1, // the first of all days was a Thursday
+      [opens = 0, closes = 0] = numbers(HOURS),
+      hour = (at % DAY) / HOUR;
+    return this.me.now < this.until || (numbers(DAYS).includes(day) && hour >= opens && hour < closes);
+  }
+  get tpl() {
+    return rows(TplRewardBoss, { groupid: GROUP }).find(({ subgroupid }) => subgroupid === this.place);
+  }
+  get #others() {
+    return this.open ? Math.floor(((this.me.now - this.since) / HOUR) * PACE * HEALTH) : 0;
+  }
+  /** Whoever falls makes room for the next one, but the last. */
+  get hp(): number {
+    const left = Math.max(0, HEALTH - this.#others - this.hurt);
+    if (left || this.place === rows(TplRewardBoss, { groupid: GROUP }).length) return left;
+    Object.assign(this, { place: this.place + 1, hurt: 0, since: this.me.now });
+    return HEALTH;
+  }
+  get state(): Draft<CmdIn['31.4']> {
+    const { hp: currenthp, open, place: bosssubgroupindex } = this;
+    return {
+      season: 1,
+      state: open ? (currenthp ? State.open : State.fallen) : State.waits,
+      bossgroupindex: GROUP,
+      bosssubgroupindex,
+      currenthp,
+    };
+  }
+  get ranked() {
+    const some = this.me.of(people),
+      others = some.others.slice(0, FIGHTERS).map((person) => ({ person, damage: person.some(GROUND, 900_000) }));
+    return sorted(
+      [...others, { person: some.self, damage: this.mine }].filter(({ damage }) => damage),
+      ({ damage }) => -damage,
+    );
+  }
+  tellCounts() {
+    const { tries, me } = this;
+    tries.wait(me.now);
+    me.push('31.3', { joinseason: 1, buytimes: tries.bought, jointimes: tries.used, deltanext: tries.backAt && tries.backAt - me.now });
+  }
+}
+export const bounty = stand<Bounty>((me) => ({
+  state: new Bounty(me),
+  week: (s) => Object.assign(s, { place: 1, hurt: 0, mine: 0, since: me.now }),
+  day: (s) => s.tries.renew(),
+  enter: (s) => s.tellCounts(),
+  sync: { '31.4': (s) => s.state },
+  on: {
+    '31.6'({ querytype }, s, push) {
+      s.tellCounts();
+      if (querytype === Ask.fight) return fight(s, me);
+      if (querytype === Ask.buy) {
+        push('31.13', { thecode: buy(s, me) });
+        return s.tellCounts();
+      }
+      if (!s.open) return push('31.7', { thecode: Refused.closed });
+      const players = s.ranked.map(({ person, damage }) => ({ simpleinfo: simpleDisplay(person), damage }));
+      return push('31.7', { svrinfo: s.state, damage: s.mine, rankdata: { players } });
+    },
+  },
+}));
+function buy({ tries }: Bounty, me: Me) {
+  if (!tries.used) return Refused.needless;
+  if (!tries.forSale) return Refused.noSale;
+  if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: tries.price })) return Refused.money;
+  tries.buy();
+  return 0;
+}
+function fight(s: Bounty, me: Me) {
+  const { hp, tpl } = s,
+    ins = GROUND + s.place,
+    [place] = guards(ins),
+    code = !s.open ? Refused.fightClosed : !hp || !tpl || !place ? Refused.dead : s.tries.use(me.now) ? 0 : Refused.attempts;
+  if (code || !tpl || !place) return me.push('31.11', { thecode: code });
+  let damageval = 0;
+  const rec = me.of(fights).record(ins, {
+    foes: { places: [{ ...place, hp }] },
+    anyway: true,
+    after: ({ damage }) => {
+      damageval = damage;
+    },
+  });
+  s.hurt += damageval;
+  s.mine += damageval;
+  me.of(player).give(...tpl.fightprize);
+  me.push('31.11', { rec, damageval, infos: tpl.fightprize.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount })) });
+  return s.tellCounts();
+}
+
+gmCommands.set(183, {
+  name: '悬赏',
+  notice: '开启悬赏首领一小时',
+  run: (_, me) => Object.assign(me.of(bounty), { until: me.now + HOUR, since: me.now }),
+});

@@ -1,0 +1,79 @@
+// An event with a boss whom the player fights some times a day. Further challenges cost more and more.
+import { TblInsMon, TplWorldBoss } from '#gen/tables';
+import { bossUI } from '#gen/ui';
+import {
+  Attempts,
+  CretKind,
+  FProcMgr,
+  GlobalRef,
+  InsMapType,
+  LT,
+  MgrSingleActBase,
+  ModelDefine,
+  once,
+  provide,
+  row,
+  sendOnce,
+  showFigure,
+} from '#kit';
+import { attempts } from './rules.ts';
+
+const BIG = 18,
+  ICON = 29,
+  BOUGHT = 9;
+
+export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
+  static getMe = once(() => new MgrWorldBoss(bossUI, { big: [BIG], dot: 'NONE', icon: ICON }));
+  /** His row; none while no boss is up. */
+  #tpl: TplWorldBoss | undefined;
+  readonly #tries = new Attempts(() => attempts(this.#tpl));
+  override on = this.msgs({
+    '28.66': ({ dailyBattleVal: used, dailyBuyVal: bought, oakey3: id }) => {
+      this.#tpl = id ? row(TplWorldBoss, { id }) : undefined;
+      Object.assign(this.#tries, { used, bought });
+      this.ChkRD();
+      if (id) this.Redraw();
+      else this.TurnOff();
+    },
+    '2.6:28.66': ({ dwRet }) => dwRet === BOUGHT && this.#fight(),
+  });
+  override tap = this.taps({
+    btnChlg: () => {
+      if (this.#tries.left) this.#fight();
+      else if (this.#tpl) this.#buy();
+    },
+  });
+
+  override CanOpen() {
+    return !GlobalRef.s_WBossFieldMgr?.OpenByFighting() && super.CanOpen();
+  }
+  override ChkRD() {
+    super.ChkRD();
+    this.dot(this.#tries.left > 0, 'RedEm_shijieboss');
+  }
+  #fight() {
+    GlobalRef.s_FormationMgr?.Open(0, () => sendOnce('28.67', {}, '2.6:28.66', '7.11'));
+  }
+  #buy() {
+    const tries = this.#tries;
+    tries.offer(() => sendOnce('28.68', {}, '2.6:28.66'), {
+      ...{ before: LT(101074) + tries.forSale + LT(101075), what: LT(100380).slice(2), none: 101073 },
+    });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      tries = this.#tries,
+      boss = row(TblInsMon, this.#tpl?.insID ?? 0)?.monInfo[0]?.id ?? 0;
+    if (!this.#tpl) return;
+    ui.labName.text = CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '';
+    showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss));
+    ui.listRwd.array = this.#tpl.rwd;
+    ui.labChanceType.text = LT(tries.left ? 100381 : 100382);
+    ui.labChance.text = String(tries.left || tries.forSale);
+  }
+}
+provide('s_WBossMgr', MgrWorldBoss.getMe);
+provide(
+  's_WBossFieldMgr',
+  once(() => new FProcMgr(InsMapType.IMT_WordBoss, { back: MgrWorldBoss.getMe, bossDmg: true })),
+);
