@@ -28,7 +28,7 @@ const RAISES = [
   [6, 50],
 ] as const;
 const ARTS = ['破军', '坚守', '烈焰', '寒冰', '铁壁', '反震', '回春', '护佑'];
-const PICTURES = ['生命', '攻击', '防御', '速度', '暴击', '格挡'];
+const PICTURES = ['仙桃', '宝剑', '盾牌', '战靴', '铠甲', '战旗'];
 const attrsAt = (lit: number) =>
   RAISES.flatMap(([type, amount], n) => {
     const times = Math.floor(lit / LAYER) + Number(lit % LAYER > n);

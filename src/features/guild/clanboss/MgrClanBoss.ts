@@ -1,0 +1,249 @@
+// Bosses that the members of a guild wear down together, chapter by chapter.
+import type { CmdIn } from '#gen/net';
+import { TblStatus, TplClanBoss, TplClanBossRwd } from '#gen/tables';
+import { guildbossUI } from '#gen/ui';
+import {
+  Attempts,
+  CretKind,
+  cell,
+  FeatureUtils,
+  FlowTextUtils,
+  FmtHtm,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  once,
+  png,
+  row,
+  rows,
+  send,
+  sendOnce,
+  showDamage,
+  showFigure,
+  showHead,
+  TipBox,
+  tiersOf,
+  topThree,
+} from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+
+interface Chapter {
+  tpl: TplClanBoss;
+  lock: boolean;
+  kill: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBOSSCBox: Chapter;
+  }
+}
+/** Global values: the status that the buff is, what its first level costs, and how much each further one more. */
+const Buff = { status: 45, price: 46, dearer: 47 },
+  UNNAMED = '_';
+
+export class MgrClanBoss extends GuildPanel<guildbossUI> {
+  static getMe = once(() => new MgrClanBoss(guildbossUI));
+  override cfg = { beside: ['s_ClanMgr'], hideSheildTip: true } as const;
+  readonly attempts = new Attempts(() => ({
+    ...{ free: GlobalID.getVal(11), forSale: GlobalID.getVal(42) },
+    ...{ price: GlobalID.getVal(43), dearer: GlobalID.getVal(44) },
+  }));
+  #told: CmdIn['6.45'] | undefined;
+  /** What is known of the bosses, by their creatures. */
+  readonly #damage = new Map<number, CmdIn['6.84']>();
+  /** The chapter that is shown, from 1. */
+  #shown = 0;
+  #model = 0;
+  /** What follows as soon as the attempt that was bought is there: a fight, or a sweep. */
+  #next: boolean | undefined;
+  readonly #buffEnds = this.clock('labTime', { steps: [[0, 101881, '#c08a3c']] }, (left) => left > 0 || this.#drawBuff());
+
+  override on = this.msgs({
+    '6.45': (told) => this.#sync(told),
+    '6.84': (ranking) => {
+      this.#damage.set(ranking.bossId, ranking);
+      this.Redraw();
+      this.ChkRD();
+    },
+    UIE_ConInited: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btnChlg: () => this.#attack(true),
+    btnAuto: () => this.#attack(false),
+    btnAdd: () => this.attempts.offer(() => this.#buy()),
+    btnBuff: () => this.#askForBuff(),
+    btnDetail: () => this.#showDamage(false),
+    btnRwd: () => this.#showDamage(true),
+  });
+
+  override CanOpen() {
+    if (!this.guild.ClanName) FlowTextUtils.messageLocal(101132);
+    return (
+      this.guild.ClanName !== '' &&
+      !GlobalRef.s_ClanBossField?.OpenByFighting() &&
+      (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_CBoss) ?? true)
+    );
+  }
+  /** The chapter that the guild has come to. */
+  get #current() {
+    return this.#told?.index || 1;
+  }
+  get #chapters(): Chapter[] {
+    return rows(TplClanBoss).map((tpl) => ({
+      ...{ tpl, lock: tpl.id > this.#current },
+      kill: tpl.id < this.#current || this.#damage.get(tpl.bossID)?.bosshp === 0,
+    }));
+  }
+  get #chapter() {
+    return this.#chapters.find(({ tpl }) => tpl.id === this.#shown);
+  }
+  get #ranking() {
+    return this.#damage.get(this.#chapter?.tpl.bossID ?? 0);
+  }
+  get #own() {
+    return this.#ranking?.infos.find(({ ownerId }) => ownerId === GlobalData.Only64ID);
+  }
+  /** How much there is of the boss that is shown, in percent. */
+  get Precent() {
+    const { tpl, kill } = this.#chapter ?? {};
+    return tpl && !kill ? Math.ceil(((this.#ranking?.bosshp ?? 0) / tpl.maxhp) * 100) : 0;
+  }
+  #sync(told: CmdIn['6.45']) {
+    const moved = told.index !== this.#told?.index,
+      next = this.#next;
+    this.#told = told;
+    Object.assign(this.attempts, { used: told.daily, bought: told.buy });
+    this.#next = undefined;
+    if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next }, '6.45');
+    if (this.isOpen && moved) this.#show(this.#current);
+    this.Redraw();
+    this.ChkRD();
+  }
+  override ChkRD() {
+    const dead = this.#chapters.find(({ tpl }) => tpl.id === this.#current)?.kill,
+      open = this.belongs && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_CBoss) ?? true);
+    this.dot(open && this.#told !== undefined && !dead && this.attempts.left > 0, 'RedEm_Clan4', 'RedEm_Clan1');
+  }
+
+  override InitLay() {
+    const { listBoss } = this.ui;
+    listBoss.selectHandler = (index) => {
+      const chosen = this.#chapters[index];
+      if (chosen?.tpl.id === this.#shown) return;
+      if (chosen && !chosen.lock) return this.#show(chosen.tpl.id);
+      listBoss.selectedIndex = this.#shown - 1;
+      if (chosen) FlowTextUtils.messageLocal(101239);
+    };
+  }
+  override Opened() {
+    this.#next = undefined;
+    this.#show(this.#current);
+  }
+  #show(chapter: number) {
+    const bossId = rows(TplClanBoss)[chapter - 1]?.bossID;
+    this.#shown = chapter;
+    this.Redraw();
+    this.ui.listBoss.scrollTo(Math.max(0, chapter - 3));
+    if (bossId) send('6.80', { bossId });
+  }
+  override DrawUI() {
+    const { ui, attempts } = this,
+      { tpl, kill = false } = this.#chapter ?? {},
+      best = this.#ranking?.infos ?? [];
+    ui.listBoss.array = this.#chapters;
+    ui.listBoss.selectedIndex = this.#shown - 1;
+    ui.labChlgTime.text = `${attempts}`;
+    ui.labBuyTime.text = String(attempts.forSale);
+    this.#drawBuff();
+    if (!tpl) return;
+    const model = Number(CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.uiModel ?? 0);
+    if (model !== this.#model) showFigure(ui.boxModel, FeatureUtils.getUIModel(model));
+    this.#model = model;
+    ui.labName.text = tpl.bossName.split(UNNAMED)[0]!;
+    ui.labChapter.text = tpl.desc;
+    ui.barHP.width = kill ? 0 : ui.diHP.width * Math.min(1, (this.#ranking?.bosshp ?? 0) / tpl.maxhp);
+    ui.labHP.text = `${this.Precent}%`;
+    ui.listDmg.array = topThree(best.slice(0, 3).map(({ szname: name, damage }) => ({ name, damage })));
+    ui.listChlg.array = tpl.chlgRwds;
+    ui.listKill.array = tpl.killRwds;
+    ui.boxChlg.visible = !kill;
+    ui.boxPass.visible = kill;
+    ui.imgTip.visible = attempts.left > 0;
+    ui.btnAuto.visible = Boolean(this.#own?.highestVal);
+  }
+
+  /** The player fights, or has his best fight counted once more. */
+  #attack(battle: boolean) {
+    const { attempts } = this,
+      best = this.#own?.highestVal ?? 0,
+      go = () => sendOnce('6.46', { battle }, '6.45');
+    if (attempts.left && battle) go();
+    else if (attempts.left) TipBox.STip(LT(101240) + best + LT(101241), go);
+    else if (attempts.forSale)
+      attempts.offer(
+        () => {
+          this.#next = battle;
+          this.#buy();
+        },
+        battle ? {} : { what: html`${LT(200280, 1)}<br/>${LT(101243)}${best}${LT(101244)}` },
+      );
+    else FlowTextUtils.message(LT(101245) + LT(battle ? 100469 : 100491) + LT(101246));
+  }
+  #buy() {
+    sendOnce('6.85', {}, '6.45', '2.6:6.1');
+  }
+  #showDamage(prizes: boolean) {
+    const ranking = this.#ranking;
+    if (!ranking && !prizes) return FlowTextUtils.messageLocal(101238);
+    showDamage(
+      (ranking?.infos ?? []).map((one) => ({ id: one.ownerId, name: one.szname, head: one.headId, body: one.bodyId, damage: one.damage })),
+      this.#own?.damage ?? 0,
+      tiersOf(rows(TplClanBossRwd, { bossID: this.#shown })),
+      prizes,
+    );
+  }
+
+  /** 0 while there is none. */
+  get #buffLevel() {
+    const { buffSec = 0, buffLev = 0 } = this.#told ?? {};
+    return buffSec > GlobalData.SvrSecs ? buffLev : 0;
+  }
+  #buffAt(level: number) {
+    return row(TblStatus, GlobalID.getVal(Buff.status))?.[level];
+  }
+  #drawBuff() {
+    const { ui } = this,
+      level = this.#buffLevel,
+      buff = this.#buffAt(level || 1);
+    ui.boxBuff.visible = buff !== undefined;
+    if (!buff) return;
+    ui.imgBuff.skin = png(buff.icon);
+    ui.htmlBuff.html = FmtHtm(buff.desc);
+    ui.btnBuff.label = LT(level ? 100488 : 100489);
+    ui.btnBuff.visible = this.#buffAt(level + 1) !== undefined;
+    if (level) this.#buffEnds.runTo(this.#told?.buffSec ?? 0);
+    else this.#buffEnds.stop();
+    if (!level) ui.labTime.text = '';
+  }
+  #askForBuff() {
+    const level = this.#buffLevel,
+      next = this.#buffAt(level + 1),
+      word = LT(level ? 100488 : 100489),
+      price = GlobalID.getVal(Buff.price) + GlobalID.getVal(Buff.dearer) * level;
+    if (next)
+      TipBox.STip(
+        html`${LT(100853)}${price}${LT(100307)}${word}buff<br/>${word}${LT(100490)}${FmtHtm(next.desc)}`,
+        () => sendOnce('6.58', {}, '6.45', '2.6:6.1'),
+        { ok: word },
+      );
+  }
+}
+cell('RTBOSSCBox', (k, { tpl, lock, kill }) => {
+  showHead(k.ctn, CretKind.GetCardOrMonLoaderBase(tpl.bossID)?.icon ?? '');
+  k.name.text = tpl.desc;
+  k.ctn.gray = k.kill.visible = kill;
+  k.lock.visible = lock;
+});

@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, RankWindow, TipBox } from '#kit';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../home/home.stand.ts';
+import '../home/index.ts';
+import '../tasks/tasks.stand.ts';
+import { clanBoss } from './clanboss.stand.ts';
+import './index.ts';
+import { MgrClanBoss } from './MgrClanBoss.ts';
+
+/** A member whose guild has come to this chapter. */
+function hunter(chapter = 1) {
+  const p = play(MgrClanBoss.getMe, clanBoss),
+    { me } = p.state,
+    ask = vi.spyOn(TipBox, 'STip');
+  p.player.set(6, 60);
+  p.player.give({ res: 2, cnt: 1000 });
+  me.of(guilds).join(me.of(people).guilds[0]!);
+  p.state.index = chapter;
+  p.sync();
+  p.open();
+  const agree = () => {
+    p.step(300);
+    p.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
+    p.step(300);
+  };
+  return { ...p, agree };
+}
+
+test('what the player does to the boss counts; his best fight can be counted again, also with a bought attempt', () => {
+  const { ui, tap, state, sync, settle, sent, agree, mgr, player } = hunter();
+  expect([ui.labChlgTime.text, ui.btnAuto.visible, CRedDot.tipType('RedEm_Clan4')]).toEqual(['5/5', false, true]);
+  state.hurt(1, 1000);
+  state.tries.used = 4;
+  sync();
+  mgr.TurnOn();
+  settle();
+  tap(ui.btnAuto);
+  agree();
+  expect([state.of(1), ui.labChlgTime.text, CRedDot.tipType('RedEm_Clan4')]).toMatchObject([{ sum: 2000, best: 1000 }, '0/5', false]);
+  sent();
+  const gold = player.amount(5);
+  tap(ui.btnAuto);
+  agree();
+  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85', '6.46']);
+  expect([state.of(1).sum, gold - player.amount(5), ui.labBuyTime.text]).toEqual([3000, 50, '4']);
+});
+
+test('chapters that the guild has not reached stay closed, and a fallen boss makes room for the next', () => {
+  const { ui, tap, lines, state, sync } = hunter(2),
+    name = () => ui.labChapter.text;
+  tap(ui.listBoss.cell(3));
+  expect([name(), lines.at(-1)]).toEqual(['第2章', '请先击败前一章节的首领']);
+  tap(ui.listBoss.cell(0));
+  expect([name(), ui.boxPass.visible, ui.labHP.text]).toEqual(['第1章', true, '0%']);
+  state.hurt(2, 1e9);
+  sync();
+  expect([name(), ui.boxChlg.visible]).toEqual(['第3章', true]);
+});
+
+test('the places win what their chapter has for them', () => {
+  const { ui, tap, state, mgr, settle } = hunter();
+  state.hurt(1, 1e6);
+  mgr.TurnOn();
+  settle();
+  tap(ui.btnRwd);
+  const board = RankWindow.getMe().ui;
+  expect([board.labMyRank.text, board.listRwd.array.at(-1)?.rankDesc, board.tabType.selectedIndex]).toEqual(['1', '6-10', 1]);
+});

@@ -1,0 +1,29 @@
+// Where bosses wait on the stand-in server, and what they are like.
+import { TblIns, TblInsMon, TblMonster } from '#gen/tables';
+import { model } from './models.ts';
+import { sample } from './pack.ts';
+import { HEROES } from './rows/heroes.ts';
+
+interface Waiting {
+  /** The hero whose figure he has. */
+  as: string;
+  name: string;
+  level: number;
+  /** Those whom many fight have more of it than one could take. */
+  hp?: number;
+}
+const ROUNDS = 10;
+/** Puts a boss on a ground of his own; gives what the rows of his mode tell of him. */
+export function wait(insID: number, mapActType: number, { as, name, level, hp = 900 * level }: Waiting) {
+  const hero = HEROES.find((h) => h.name === as)!,
+    id = 1_000_000 + insID,
+    looks = model(hero.sign, hero);
+  sample(TblIns, { id: insID, name, typeName: name, mapActType, mapRes: 1 + (insID % 12), maxRound: ROUNDS, showLoad: 1 });
+  sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
+  sample(TblMonster, {
+    ...{ id, name, level, ...looks, icon: as, job: hero.job, camp: hero.camp, quality: 4, star: 5, cp: 1500 * level },
+    skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
+    attrs: `1_${hp}|2_${35 * level}|3_${20 * level}|4_${60 + level}`,
+  });
+  return { name, icon: as, modelId: looks.uiModel, insID };
+}
