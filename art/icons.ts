@@ -259,7 +259,14 @@ const OWN: Record<string, Recipe> = {
   img_sun: seal('玄', '#4a5168'),
 };
 /** Statuses and commands are one character on a seal, `debuff_灼`: its colour tells what they do. */
-const SEALS: Record<string, string> = { buff: '#3f8a55', debuff: C.accent, control: '#6a4a9a', ward: '#3b74b0' };
+const SEALS: Record<string, string> = {
+  buff: '#3f8a55',
+  debuff: C.accent,
+  control: '#6a4a9a',
+  ward: '#3b74b0',
+  art: '#8a5a2c',
+  sart: '#8a5a2c',
+};
 /** Families whose number tells a quality or camp. */
 const NUMBERED: Record<string, (n: number) => Recipe> = {
   icon: (n) => (g, w, h) => frame(g, w, h, n - 1),

@@ -1,0 +1,182 @@
+// The page with the formation arts: one at a time, with what it gives and what it takes.
+import type { CmdIn } from '#gen/net';
+import { TplRelicCircle } from '#gen/tables';
+import { zhugongzhenfaUI } from '#gen/ui';
+import {
+  affords,
+  CardCampType,
+  EntityLeadroleMgr,
+  FlowTextUtils,
+  FunctionID,
+  GlobalRef,
+  HeroPrice,
+  LT,
+  once,
+  raise,
+  rows,
+  sendOnce,
+  summed,
+  TabPage,
+} from '#kit';
+import { LordTab } from '../LordPage.ts';
+import { activeLords, lordOf, Shown } from '../lords.ts';
+import { Arts, artAt, artStep, bindArts, CalcAbis, fullName, stepsIn, useLabel } from './arts.ts';
+import './cells.ts';
+import { LayBingFaChoose } from './LayBingFaChoose.ts';
+import { TipBingFa } from './TipBingFa.ts';
+
+/** What is asked for. */
+export const Ask = { Activate: 0, Raise: 1, Use: 2 } as const;
+/** Result codes that change something; the last one without a word. */
+const Code = { Done: 0, Activated: 1, Also: 18, Silent: 19 };
+
+export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
+  static getMe = once(() => new MgrLordBingFa(zhugongzhenfaUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Art }));
+  readonly info = Arts.getMe();
+  #art: TplRelicCircle | undefined;
+  #price: HeroPrice | undefined;
+
+  override on = this.msgs({
+    '2.83': ({ lev, exp, actzhenfatype }) => {
+      Object.assign(this.info, { lev, exp, actzhenfatype });
+      this.#changed();
+    },
+    '2.82': (b) => this.#answered(b),
+    UIE_URes: () => this.#changed(),
+    itemCmdUpdateBagItem: () => this.#changed(),
+    '3.27': () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnPrev: () => this.#step(-1),
+    btnNext: () => this.#step(1),
+    boxEffTri: () => this.#art && TipBingFa.getMe().open({ tpl: this.#art }),
+    btnUp: () => sendOnce('2.81', { querytype: Ask.Raise }, '2.82'),
+    btnUse: () => this.#use(this.#art?.id),
+    btnDrop: () => this.#use(0),
+    btnChoose: () => this.#price?.ask(0, () => this.Redraw()),
+    btnAct: () => {
+      const { Parm2OnlyId: Parm1OnlyId = [], Parm2Item = [] } = this.#price?.request ?? {},
+        items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
+      if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items }, '2.82');
+    },
+  });
+  override MgrInit() {
+    bindArts();
+  }
+  override get offered() {
+    return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Zhenfa) ?? true);
+  }
+  override CanOpen() {
+    if (!activeLords().length) FlowTextUtils.messageLocal(100022);
+    return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zhenfa) ?? true);
+  }
+  get #lord() {
+    return lordOf(Shown.getMe().lord);
+  }
+  #use(parm1: number | undefined) {
+    if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.#lord.index }, '2.82');
+  }
+  #answered({ thecode, querytype, parm1, parm2, parm3 }: CmdIn['2.82']) {
+    const { info } = this,
+      lord = EntityLeadroleMgr.getMe().findEntity(parm2);
+    if (thecode !== Code.Silent) FlowTextUtils.StrErr('2.82', !thecode && querytype === Ask.Activate ? Code.Activated : thecode);
+    if (![Code.Done, Code.Also, Code.Silent].includes(thecode)) return;
+    if (querytype === Ask.Activate) info.actzhenfatype = [...new Set([...info.actzhenfatype, parm1])];
+    if (querytype === Ask.Raise) Object.assign(info, { lev: parm3, exp: parm2 });
+    if (querytype === Ask.Use && lord) {
+      lord.m_ZhenFa = parm1;
+      raise('circleUpdate');
+    }
+    this.#changed();
+    LayBingFaChoose.getMe().Redraw();
+  }
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  /** Whether a step is paid for that any active art can still take. */
+  override ChkRD() {
+    const { lev, actzhenfatype } = this.info,
+      rises = actzhenfatype.some((art) => artAt(art, lev + 1));
+    this.dot(rises && affords(...(artStep(lev)?.price ?? [])), 'RedEm_XQ9', 'RedEm_Lord');
+  }
+
+  #step(by: number) {
+    const { tabCircle } = this.ui;
+    tabCircle.selectedIndex += by;
+  }
+  #choose(index: number) {
+    const art = rows(TplRelicCircle)[index];
+    if (!art || art === this.#art) return;
+    this.#art = art;
+    this.#price = HeroPrice.of([], [[CardCampType.CardCampType_ALL, art.cost?.id ?? 0, art.cost?.cnt ?? 0]]);
+    this.Redraw();
+  }
+  override InitLay() {
+    this.ui.tabCircle.labels = rows(TplRelicCircle).map(({ name }) => name.slice(0, 2));
+    this.ui.tabCircle.selectHandler = (index) => this.#choose(index);
+  }
+  /** First the one that the lord uses, else one that is active. */
+  override BeforeTurnOn() {
+    const art = this.#lord.m_ZhenFa || this.info.actzhenfatype[0],
+      index = Math.max(0, rows(TplRelicCircle).findIndex(({ id }) => id === art)); // biome-ignore format: one line
+    this.ui.tabCircle.selectedIndex = index;
+    this.#choose(index);
+  }
+  override DrawUI() {
+    const { ui, info } = this,
+      art = this.#art,
+      level = art && artAt(art.id, info.lev);
+    if (!art) return;
+    const index = rows(TplRelicCircle).indexOf(art),
+      active = info.actzhenfatype.includes(art.id);
+    ui.btnPrev.visible = index > 0;
+    ui.btnNext.visible = index < rows(TplRelicCircle).length - 1;
+    ui.boxEffTri.dataSource = { tpl: art, active };
+    ui.labName.text = fullName(art, info.lev);
+    ui.labLev.text = `阵法等级 ${info.lev}`;
+    ui.htmlDesc.html = level?.desc2 ?? '';
+    ui.boxUp.visible = active;
+    ui.boxAct.visible = !active;
+    this.#drawLevel(art);
+    if (active) this.#drawDeeds(art);
+    else this.#drawPrice(art);
+  }
+  #drawLevel({ id }: TplRelicCircle) {
+    const { ui, info } = this,
+      { lev, exp } = info,
+      now = artAt(id, lev),
+      next = artAt(id, lev + 1),
+      steps = next ? stepsIn(lev, exp) : 0,
+      need = artStep(lev)?.tpl.reqExp ?? 0,
+      has = new Map(now && CalcAbis(now, steps).map(({ type, value }) => [type, value]));
+    ui.listAttrs.array = now
+      ? CalcAbis(now, steps + (next ? 1 : 0)).map(({ type, value }) => ({ type, value: has.get(type) ?? 0, nextValue: next ? value : 0 }))
+      : [];
+    ui.imgProg.value = next ? exp / (need || 1) : 1;
+    ui.labProg.text = next ? `${exp}/${need}` : '';
+    ui.boxDesc3.visible = next !== undefined;
+    ui.htmlDesc3.html = (next && now?.desc3) ?? '';
+  }
+  #drawDeeds({ id }: TplRelicCircle) {
+    const { ui, info } = this,
+      { m_ZhenFa: worn } = this.#lord,
+      next = artAt(id, info.lev + 1) !== undefined,
+      [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
+    ui.btnUp.visible = ui.boxCost.visible = next;
+    ui.labMax.visible = !next;
+    ui.boxCost.dataSource = [first, second];
+    ui.imgTipUp.visible = next && affords(first, second);
+    ui.btnDrop.visible = worn === id;
+    ui.btnUse.visible = worn !== id;
+    ui.btnUse.label = useLabel(worn);
+  }
+  #drawPrice({ cost }: TplRelicCircle) {
+    const { ui } = this,
+      chosen = this.#price?.chosen(0).length ?? 0,
+      need = cost?.cnt ?? 0;
+    ui.labCostName.text = LT(101845, cost?.id ?? 0);
+    ui.labCostNum.text = `${chosen}/${need}`;
+    ui.labCostNum.color = chosen >= need ? '' : '#b93434';
+  }
+}

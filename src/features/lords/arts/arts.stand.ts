@@ -1,0 +1,94 @@
+// Formation arts on the stand-in server.
+import { TblItem, TblOperTip, TblUpgrade, TplCircleLev, TplRelicCircle } from '#gen/tables';
+import { BagUpgradeDefine, CardCampType, row, upgradeStep } from '#kit';
+import { stand } from '#stand/feature';
+import { resources } from '#stand/goods';
+import { lineUps } from '#stand/lineups';
+import { lines, sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { ways } from '#stand/rows/functions';
+import { thing } from '#stand/rows/items';
+
+const LEVELS = 10,
+  STEP = 100,
+  CHART = 400123,
+  GOLD = 1,
+  MAIN = 0;
+const ARTS = lines(
+  'name sign kind gain effect',
+  `
+  天覆阵 天 2 80 全队攻击提升
+  地载阵 地 3 40 全队防御提升
+  风扬阵 风 4 3 全队速度提升
+  云垂阵 云 1 900 全队生命提升
+  龙飞阵 龙 2 100 全队攻击大幅提升
+  虎翼阵 虎 1 1100 全队生命大幅提升
+  鸟翔阵 鸟 4 4 全队速度大幅提升`,
+);
+sample(TblItem, thing({ id: CHART, name: '阵图/地图', type: 21, quality: 3, useFor: '提升阵法的等级', getWay: ways(22, 9) }));
+sample(
+  TplRelicCircle,
+  ...ARTS.map(({ name, sign }, n) => ({ id: n + 1, name, icon: `art_${sign}`, eff: `art_${sign}`, cost: `${3 + Math.floor(n / 3)}_2` })),
+);
+sample(
+  TplCircleLev,
+  ...ARTS.flatMap(({ kind, gain, effect }, n) =>
+    upTo(LEVELS).map((lev) => ({
+      ...{ id: n + 1, lev, exp: STEP, attr: `${kind}_${+gain * lev}|1_${200 * lev}`, attrProg: `${kind}_${Math.ceil(+gain / 6)}` },
+      ...{ skillCard: `${11 + n}_${Math.ceil(lev / 3)}`, desc: effect, desc2: `主公率领的${effect}，阵法等级越高效果越强` },
+      desc3: `升至${lev + 1}级：${effect}`,
+    })),
+  ),
+);
+sample(
+  TblUpgrade,
+  ...upTo(LEVELS).map((lev) => ({
+    ...{ id: BagUpgradeDefine.ZHENFA, lev, reqType: 2, exp: STEP, reqExp: STEP * Math.min(5, lev + 1) },
+    ...(lev < LEVELS && { srcCost: `${GOLD}_${5000 * lev}`, itemCost: `${CHART}_${lev}` }),
+  })),
+);
+const SAID = { 0: '操作成功', 1: '阵法激活成功', 2: '阵法尚未激活', 3: '所选英雄不符合要求' };
+sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.82.${code}`, desc })));
+
+const Refused = { Inactive: 2, Heroes: 3 };
+
+export const artServer = stand(() => ({
+  state: { lev: 1, exp: 0, active: [] as number[] },
+  sync: { '2.83': ({ lev, exp, active }) => ({ lev, exp, actzhenfatype: active }) },
+  /** Who fights under the lord of the main line-up has the attributes of his art. */
+  attrs({ cardonlyid }, { lev, exp }, me) {
+    const { heroes = [], lord } = me.of(lineUps).saved.get(MAIN) ?? {},
+      art = me.of(player).lords.find(({ index }) => index === lord)?.zhenfatype ?? 0,
+      tpl = heroes.some(({ hero }) => hero === cardonlyid) ? row(TplCircleLev, { id: art, lev }) : undefined,
+      steps = lev < LEVELS ? Math.floor(exp / STEP) : 0;
+    return tpl ? [...tpl.attr, ...tpl.attrProg.map(({ type, value }) => ({ type, value: value * steps }))] : [];
+  },
+  on: {
+    '2.81'({ querytype, parm1, parm2, Parm1OnlyId, Parm2Item }, s, push, me) {
+      const p = me.of(player),
+        answer = (thecode: number, more = {}) => push('2.82', { thecode, querytype, parm1, parm2, ...more });
+      if (querytype === 0) {
+        const { cost } = row(TplRelicCircle, { id: parm1 }) ?? {},
+          need = { camp: CardCampType.CardCampType_ALL, star: cost?.id ?? 0, count: cost?.cnt ?? 0 },
+          items = Parm2Item.flatMap(({ id, cnt }) => Array<number>(cnt).fill(id)),
+          code =
+            cost && !s.active.includes(parm1)
+              ? p.useUp([need], { Parm1OnlyId: [], Parm2OnlyId: Parm1OnlyId.map(Number), Parm2Item: items })
+              : 1;
+        if (!code) s.active.push(parm1);
+        return answer(code && Refused.Heroes);
+      }
+      if (querytype === 1) {
+        const step = upgradeStep(BagUpgradeDefine.ZHENFA, s.lev),
+          code = step?.price.length ? p.spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost) : 1;
+        if (!code) s.exp += STEP;
+        if (!code && s.exp >= (step?.tpl.reqExp ?? 0)) Object.assign(s, { lev: s.lev + 1, exp: 0 });
+        return answer(code, { parm2: s.exp, parm3: s.lev });
+      }
+      const lord = p.lords.find(({ index }) => index === parm2);
+      if (!lord || (parm1 && !s.active.includes(parm1))) return answer(Refused.Inactive);
+      lord.zhenfatype = parm1;
+      answer(0);
+    },
+  },
+}));

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, CRedDot, EntityCardMgr, EntityLeadroleMgr, HeroPicker } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../lord/index.ts';
+import './index.ts';
+import { artServer } from './arts.stand.ts';
+import { LayBingFaChoose } from './LayBingFaChoose.ts';
+import { MgrLordBingFa } from './MgrLordBingFa.ts';
+
+const [FIRST, CHART, GOLD, ATTACK] = [10001, 400123, 1, 2];
+const lord = () => EntityLeadroleMgr.getMe().findEntity(FIRST!)!;
+function begin(active: number[] = []) {
+  const p = play(MgrLordBingFa.getMe, artServer);
+  p.state.active.push(...active);
+  for (const sign of [1009, 2008, 2007]) p.player.recruit(heroId(sign, 3));
+  p.sync();
+  p.settle();
+  p.open();
+  return p;
+}
+
+test('heroes are given for an art, which then strengthens those who fight under the lord', () => {
+  const p = begin();
+  expect([p.ui.labCostNum.text, p.ui.boxEffTri.ui.lockImg.visible]).toEqual(['0/2', true]);
+  p.tap(p.ui.btnChoose);
+  p.step(600);
+  p.tap(HeroPicker.getMe().ui.btnAuto);
+  p.tap(HeroPicker.getMe().ui.btnSure);
+  p.step(600);
+  expect(p.ui.labCostNum.text).toBe('2/2');
+  p.tap(p.ui.btnAct);
+  expect([p.lines.at(-1), p.mgr.info.actzhenfatype, EntityCardMgr.getMe().Cards.length]).toEqual(['阵法激活成功', [1], 1]);
+  p.tap(p.ui.btnUse);
+  expect([lord().m_ZhenFa, p.ui.btnDrop.visible]).toEqual([1, true]);
+  const [left] = EntityCardMgr.getMe().Cards,
+    under = (lordID: number) =>
+      AttrUtils.getExtAttr(1, left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
+  expect([under(FIRST!), under(-1)]).toEqual([80, 0]);
+});
+
+test('steps add to all arts, and make their level', () => {
+  const p = begin([2]);
+  p.player.give({ id: CHART, cnt: 2 }, { res: GOLD, cnt: 1e6 });
+  p.sync();
+  p.settle();
+  expect([p.ui.labProg.text, p.ui.imgTipUp.visible, CRedDot.tipType('RedEm_XQ9')]).toEqual(['0/200', true, true]);
+  p.tap(p.ui.btnUp);
+  expect([p.ui.labProg.text, p.ui.listAttrs.array]).toMatchObject(['100/200', [{ type: 1 }, { type: 3, value: 47, nextValue: 54 }]]);
+  p.tap(p.ui.btnUp);
+  expect([p.mgr.info, p.ui.labLev.text, p.ui.imgTipUp.visible]).toMatchObject([{ lev: 2, exp: 0 }, '阵法等级 2', false]);
+});
+
+test('the art of a line-up’s lord is chosen from a list; a refusal changes nothing', () => {
+  const p = begin([1, 3]),
+    list = LayBingFaChoose.getMe(),
+    acts = () => list.ui.listRelic.cells.flatMap(({ ui: k, visible }) => (visible && k.act.visible ? k.act.label : []));
+  p.open(() => list.open({ relic: lord() }));
+  expect([list.ui.boxEquip.visible, acts()]).toEqual([false, ['使用', '使用']]);
+  p.tap(list.ui.listRelic.cell(2)?.ui.act);
+  expect([lord().m_ZhenFa, list.isOpen]).toEqual([3, false]);
+  p.open(() => list.open({ relic: lord() }));
+  expect([list.ui.boxEquip.ui.name.text.slice(0, 3), acts()]).toEqual(['风扬阵', ['更换']]);
+  p.state.active.length = 0;
+  p.tap(list.ui.listRelic.cell(0)?.ui.act);
+  expect([p.lines.at(-1), lord().m_ZhenFa]).toEqual(['阵法尚未激活', 3]);
+});
