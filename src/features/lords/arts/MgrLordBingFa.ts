@@ -150,9 +150,10 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
       steps = next ? stepsIn(lev, exp) : 0,
       need = artStep(lev)?.tpl.reqExp ?? 0,
       has = new Map(now && CalcAbis(now, steps).map(({ type, value }) => [type, value]));
-    ui.listAttrs.array = now
-      ? CalcAbis(now, steps + (next ? 1 : 0)).map(({ type, value }) => ({ type, value: has.get(type) ?? 0, nextValue: next ? value : 0 }))
-      : [];
+    ui.listAttrs.array = (now ? CalcAbis(now, steps + (next ? 1 : 0)) : []).map(({ type, value: nextValue }) => {
+      const value = has.get(type) ?? 0;
+      return { type, value, nextValue: nextValue > value ? nextValue : 0 };
+    });
     ui.imgProg.value = next ? exp / (need || 1) : 1;
     ui.labProg.text = next ? `${exp}/${need}` : '';
     ui.boxDesc3.visible = next !== undefined;

@@ -45,9 +45,10 @@ export const RelicSkillGrid = cell('RelicSkillGrid', (k, { tpl, rank, tip, open 
   k.ctn.visible = k.imgActive.visible = tpl !== undefined;
   k.ctn.skin = png(tpl?.icon);
   k.imgActive.text = tpl ? sign(tpl) : '';
+  k.name.visible = tpl !== undefined;
   k.name.text = tpl?.name ?? '';
-  k.lock.visible = !tpl;
-  k.lockDesc.text = tpl ? '' : rank + LT(100803);
+  k.lock.visible = k.lockDesc.visible = !tpl;
+  k.lockDesc.text = rank + LT(100803);
   k.tip.visible = tip;
   self.tap = open;
 });
@@ -83,7 +84,7 @@ export const RSOrderCell = cell('RSOrderCell', (k, order, self) => {
   const { ins, index, fresh, arrange } = order,
     id = ins.m_SkillOrder[index],
     tpl = id ? row(TplRelicSkill, { id }) : undefined;
-  k.ctn.visible = k.imgCost.visible = tpl !== undefined;
+  k.imgIcon.visible = k.imgCost.visible = tpl !== undefined;
   k.add.visible = !tpl;
   k.imgIcon.skin = png(tpl?.icon);
   k.labName.text = tpl?.name ?? '';
