@@ -2,15 +2,17 @@
 import {
   TblFragment,
   TblItem,
+  TblSkill,
   TplCardAttr,
   TplCardBack,
   TplCardLev,
   TplCardQua,
   TplCardStar,
   TplCardStarItem,
+  TplCardStarTask,
   TplFateGrid,
 } from '#gen/tables';
-import { sample, upTo } from '../pack.ts';
+import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { attrs, forms, HEROES, heroId, heroItem } from './heroes.ts';
 import { thing } from './items.ts';
@@ -20,7 +22,8 @@ const GOLD = 1,
   HERO_EXP = 8,
   INSIGHT = 20, // by the player's value, as the grades want it
   GRADE_PILL = 400107,
-  ESSENCE = 400108;
+  ESSENCE = 400108,
+  EXP_BOOK = 206006;
 
 /** A grade for every 20 levels, ten of them; the first comes with a hero. */
 const LEVELS = 300,
@@ -79,16 +82,76 @@ sample(
   ),
 );
 
+/** From this star on heroes rise by tasks; up to the other the palace promotes them. */
+const ASCENDS = 11,
+  PROMOTED = 5,
+  STEPS = upTo(10);
+const ascending = forms.filter(({ star, last }) => star >= ASCENDS && star < last);
+const taskId = (hero: number, step: number) => hero * 100 + step;
 /** The next star takes a copy as it was found, and others of the same camp and star. */
 sample(
   TplCardStar,
   ...forms.map(({ sign, camp, star, born, last, id }) => ({
     id,
+    way: star <= PROMOTED && star < last ? 1 : 2,
+    task: star >= ASCENDS && star < last ? STEPS.map((step) => taskId(id, step)).join('|') : 0,
     newID: star < last ? id + 1 : 0,
     cost1: star < last ? `${heroId(sign, born)}_${star < 9 ? 1 : 2}` : 0,
     cost2: star < last ? `${camp}_${Math.min(star, 6)}_${star < 9 ? 2 : 3}` : 0,
     srcCost: star < last && star > 7 ? `${ESSENCE}_${50 * (star - 7)}` : 0,
   })),
+);
+/** Skills that ascending heroes may choose, better with each star. */
+const IMMORTAL_ARTS = lines(
+  'id name does',
+  `
+  90001 天罡诀 受到的伤害降低
+  90002 地煞诀 造成的伤害提高
+  90003 太极诀 每回合恢复生命
+  90004 两仪诀 暴击率提高
+  90005 四象诀 速度提高`,
+);
+sample(
+  TblSkill,
+  ...IMMORTAL_ARTS.flatMap(({ id, name, does }) =>
+    upTo(4).map((level) => {
+      const effect = `${does}${5 * level}%`;
+      return {
+        id,
+        level,
+        name,
+        resID: name,
+        typeName: '仙术',
+        quality: 5,
+        desc: effect,
+        effDesc: effect,
+        effSum: effect,
+        bonusCP: 1000 * level,
+      };
+    }),
+  ),
+);
+/** In turns: copies, others of his camp, essence, and pills or cards as the player likes; every fifth offers an immortal skill. */
+sample(
+  TplCardStarTask,
+  ...ascending.flatMap(({ id, sign, camp, star, born }) =>
+    STEPS.map((step) => {
+      const size = (star - ASCENDS) * STEPS.length + step;
+      return {
+        id: taskId(id, step),
+        selfCnt: step % 4 === 1 ? 1 : 0,
+        cardCost1: step % 4 === 1 ? `${heroId(sign, born)}_1` : 0,
+        cardCost2: step % 4 === 2 ? `${camp}_5_${star - 9}` : 0,
+        itemCost1: `${ESSENCE}_${20 * size}`,
+        itemCost3: step % 4 === 3 ? `${GRADE_PILL}|${EXP_BOOK}` : 0,
+        itemCost3Num: step % 4 === 3 ? 10 + size : 0,
+        attr: `${1 + (step % 4)}_${2000 + 100 * size}`,
+        levMax: 5,
+        desc: `${['生命', '攻击', '防御', '速度'][step % 4]}_+${(2 + size / 10).toFixed(1)}%`,
+        optBuff: step % 5 ? 0 : `${IMMORTAL_ARTS[(step / 5 + camp) % IMMORTAL_ARTS.length]!.id}_${star - 10}`,
+      };
+    }),
+  ),
 );
 sample(TplCardBack, ...upTo(15).map((star) => ({ id: star, star, cost1: `${HERO_EXP}_${100 * star ** 2}`, cost2: `${ESSENCE}_${star}` })));
 

@@ -130,6 +130,9 @@ sample(
   ),
 );
 
+/** The instance that leads to the next star. */
+export const tribulation = (star: number) => 29000 + star;
+
 /** Every star that a hero can have, from the one it is found with. */
 export const forms = HEROES.flatMap((h) =>
   upTo(h.last - h.born + 1).map((n) => ({ ...h, star: h.born + n - 1, id: heroId(h.sign, h.born + n - 1) })),
@@ -161,6 +164,8 @@ sample(
     skill: talentsFor(h.job).join('|'),
     AssistSk: h.camp === 6 ? assistsFor(h.job).join('|') : 0,
     resolveItem: `400108_${h.star}`,
+    riseIns: h.star > 10 && h.star < h.last ? tribulation(h.star) : 0,
+    riseRwd: h.star > 11 ? `400108_${100 * (h.star - 10)}|400107_${20 * (h.star - 10)}|206002_5` : 0,
     huntingSkill: `${h.sign * 10 + 1}_1`,
     attrs: attrs(h.job, 1 + (h.quality + h.star) / 10),
     starFixed: [1, 2, 3, 4].map((type) => `${type}_${100000 + 15000 * (h.star - h.born)}`).join('|'),

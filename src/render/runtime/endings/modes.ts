@@ -2,10 +2,9 @@
 import { TblLianYuTa } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
-import { device } from '../../../engine/device.ts';
 import { GlobalID } from '../../../logic/GlobalData.ts';
-import { idOf } from '../../../net/kinds.ts';
 import { row } from '../../../tables/rows.ts';
+import { playerValue } from '../../../utils/LHelp.ts';
 
 /** From this floor on, the trial tower goes on by itself. */
 const PRACTICE_FLOOR = 598,
@@ -28,7 +27,7 @@ export function nextFloor(type: number): { auto: boolean; ask(): void } | undefi
 
 /** Opens the page of the hero who went into the tribulation. */
 export function showCrossHero() {
-  const hero = idOf(String(device.storage.get('CrossHeroId')));
+  const hero = playerValue<number>('CrossHeroId', 0).val;
   if (!hero) return;
   GlobalRef.s_CardBagMgr?.TurnOn();
   GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero, STAR_TAB);

@@ -1,0 +1,84 @@
+// The tribulation: a hero who has done all his tasks fights for the next star, with one companion at most.
+import { feishengtiaozhanUI } from '#gen/ui';
+import {
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  guardsOf,
+  LineUpDraft,
+  LineUpEditor,
+  MgrCmn,
+  once,
+  playerValue,
+  saveLineUp,
+  sendOnce,
+} from '#kit';
+
+/** The line-up of tribulations, and where the hero stands in it first. */
+const TYPE = 3,
+  PLACE = 3,
+  MOST = 2;
+/** Whose page opens after the fight. */
+const fighter = playerValue<number>('CrossHeroId', 0);
+
+export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
+  static getMe = once(() => new LayFlayFormation(feishengtiaozhanUI));
+  override cfg = { free: true };
+  #who = 0;
+
+  override onOpen = this.whileOpen({
+    formatrefresh: () => this.Redraw(),
+    '7.23': ({ thecode }) => thecode || this.TurnOff(),
+  });
+  override tap = this.taps({
+    btnFormat: () => this.#hero && this.#arrange(this.#hero),
+    btnChlg: () => this.#fight(),
+  });
+  get #hero() {
+    return EntityCardMgr.getMe().FindByOnlyID(this.#who);
+  }
+  open(hero: EntityCard) {
+    this.#who = hero.OnlyID;
+    return this.TurnOn();
+  }
+  #fight() {
+    if (GlobalRef.s_FJGrid?.isSISCard(this.#who)) return FlowTextUtils.messageLocal(101172);
+    fighter.val = this.#who;
+    return sendOnce('7.22', { cardonlyid: this.#who }, '7.23');
+  }
+  #arrange(hero: EntityCard) {
+    LineUpEditor.getMe().open({
+      type: TYPE,
+      most: MOST,
+      assists: false,
+      auto: 'power',
+      stays: (one) => (one === hero ? 101174 : undefined),
+      begin: (draft) => draft.has(hero) || alone(draft, hero),
+      saved: () => this.#fight(),
+    });
+  }
+  /** Who was never in that line-up stands there alone. */
+  override Opened() {
+    const hero = this.#hero,
+      draft = new LineUpDraft({ type: TYPE });
+    if (!hero || GlobalRef.s_FormationMgr?.IsInFormationType(hero.OnlyID, TYPE)) return;
+    draft.lord = GlobalRef.s_FormationMgr?.GetLord(TYPE) ?? 0;
+    alone(draft, hero);
+    saveLineUp(draft);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      hero = this.#hero,
+      foes = guardsOf(hero?.Tpl?.riseIns ?? 0),
+      heroes = GlobalRef.s_FormationMgr?.GetHerosInType(TYPE, true) ?? [];
+    if (!hero) return this.TurnOff();
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: hero.Cp };
+    ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
+  }
+}
+function alone(draft: LineUpDraft, hero: EntityCard) {
+  for (const one of draft.all) draft.remove(one);
+  draft.heroes[PLACE] = hero;
+}

@@ -1,0 +1,156 @@
+// Ascension: the ten steps from one star to the next, and the tribulation at their end.
+import { TblCard, TplCardStar } from '#gen/tables';
+import { yingxiongxinxi2UI } from '#gen/ui';
+import {
+  affords,
+  BitUtils,
+  cell,
+  clock,
+  type EntityCard,
+  EntityCardMgr,
+  EntitySkill,
+  FlowTextUtils,
+  FProcMgr,
+  GetFullShortNumStr,
+  GlobalRef,
+  HeroPage,
+  HeroPrice,
+  HeroTab,
+  InsMapType,
+  LT,
+  once,
+  png,
+  row,
+  sendOnce,
+  showPicture,
+  TipBox,
+  ToXing,
+} from '#kit';
+import { LayFlayFormation } from './LayFlayFormation.ts';
+import { TipsRise } from './TipsRise.ts';
+import { TipsRiseSkill } from './TipsRiseSkill.ts';
+import { ASCENDS, anyOf, currentOf, giftsOf, itemsOf, takenOf, tasksOf } from './tasks.ts';
+
+export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
+  static getMe = once(() => new MgrHeroFly(yingxiongxinxi2UI, HeroTab.Star));
+  readonly field = once(() => new FProcMgr(InsMapType.IMT_JieShu))();
+  #price = new HeroPrice([]);
+  #paidFor = '';
+
+  override on = this.msgs({ '7.23': ({ thecode }) => FlowTextUtils.StrErr('7.23', thecode) });
+  override tap = this.taps({
+    btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
+    btnChange: () => this.hero && TipsRiseSkill.getMe().open(this.hero),
+    btnDone: () => this.hero && this.#commit(this.hero),
+    btnChlg: () => this.hero && !this.field.OpenByFighting() && LayFlayFormation.getMe().open(this.hero),
+  });
+  StarCanFly(card: number) {
+    return (row(TblCard, { id: card })?.star ?? 0) >= ASCENDS;
+  }
+  override suits({ CardID, OnlyID, isTryUse }: EntityCard) {
+    return OnlyID > 0 && !isTryUse && this.StarCanFly(CardID);
+  }
+  override canDo(hero: EntityCard) {
+    const task = currentOf(hero),
+      any = task && anyOf(task);
+    return (
+      task !== undefined && !this.#lacksCrystal(hero) && affords(...itemsOf(task), ...(any ? [any] : [])) && this.#newPrice(hero).payable
+    );
+  }
+  ChkCardRD(id: number) {
+    const hero = EntityCardMgr.getMe().FindByOnlyID(id);
+    return hero !== undefined && this.suits(hero) && this.canDo(hero);
+  }
+  /** The level that the crystal lacks, 0 when it is high enough. */
+  #lacksCrystal({ CardID }: EntityCard) {
+    const lev = row(TplCardStar, CardID)?.lev ?? 0;
+    return (GlobalRef.s_Crystal?.SJLev ?? lev) < lev ? lev : 0;
+  }
+  #newPrice(hero: EntityCard) {
+    const { cardCost1 = [], cardCost2 = [] } = currentOf(hero) ?? {};
+    return HeroPrice.of(cardCost1, cardCost2, hero.OnlyID);
+  }
+  /** What was chosen counts for this hero and step alone. */
+  #priceFor(hero: EntityCard) {
+    const step = `${hero.OnlyID} ${hero.CardID} ${hero.Task}`;
+    if (step !== this.#paidFor) {
+      this.#price = this.#newPrice(hero);
+      this.#price.fill();
+    }
+    this.#paidFor = step;
+    return this.#price;
+  }
+  #commit(hero: EntityCard) {
+    const task = currentOf(hero),
+      any = task && anyOf(task),
+      price = this.#priceFor(hero),
+      crystal = this.#lacksCrystal(hero);
+    if (!task) return;
+    if (crystal) TipBox.STip(LT(101796, crystal, LT(101795)), () => GlobalRef.s_Crystal?.TurnOn());
+    else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101169);
+    else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal(101170);
+    else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, '2.6:3.56');
+  }
+
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      tasks = tasksOf(hero.CardID),
+      done = BitUtils.getOneNum(hero.Task),
+      task = tasks[done],
+      boxes = [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7, ui.box8, ui.box9];
+    for (const [step, box] of boxes.entries()) box.dataSource = { hero, step, done, task: tasks[step] };
+    ui.boxTask.visible = task !== undefined;
+    ui.boxChlg.visible = !task && Boolean(hero.Tpl?.riseIns);
+    ui.labFull.visible = !task && !ui.boxChlg.visible;
+    ui.listAttrs.array = task ? giftsOf(task) : [];
+    ui.listAttrs.visible = task !== undefined;
+    if (task) {
+      const price = this.#priceFor(hero),
+        [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
+      ui.listCardStar.array = price.needs.map((need, slot) => ({
+        need,
+        chosen: price.chosen(slot),
+        choose: () => price.ask(slot, () => this.Redraw()),
+      }));
+      ui.boxCost.dataSource = [first, second];
+      ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };
+    }
+    const next = row(TblCard, { sign: hero.Sign, star: hero.Star + 1 });
+    ui.htmlChlg.html = LT(101784, ToXing(hero.Star), ToXing(hero.Star + 1));
+    ui.listRwds.array = next?.riseRwd ?? [];
+  }
+}
+
+/** A step of a hero. */
+export interface Step {
+  hero: EntityCard;
+  /** From 0. */
+  step: number;
+  /** How many he has done. */
+  done: number;
+  task: ReturnType<typeof tasksOf>[number] | undefined;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RiseEffBox: Step;
+  }
+}
+const PULSE = 800;
+/** The step that he stands before pulses; one that offers skills shows the one that he has. */
+export const RiseEffBox = cell('RiseEffBox', (k, step, self) => {
+  const { hero, step: at, done, task } = step,
+    offered = task?.optBuff?.id ? task.optBuff : undefined,
+    own = hero.FlySkill.baseInfo,
+    skill = offered && (own ?? new EntitySkill(offered.id, offered.cnt).baseInfo),
+    now = task !== undefined && at === done;
+  showPicture(k.icon, png(skill?.resID), 'icon');
+  k.icon.visible = skill !== undefined;
+  k.done.visible = at < done && !skill;
+  k.select.visible = now;
+  clock.stop(k.select);
+  k.select.alpha = 1;
+  if (now) clock.tween(k.select, { alpha: 0.2 }, PULSE, { endless: 'sway' });
+  k.num.text = GetFullShortNumStr(at + 1);
+  self.gray = at > done || !task;
+  self.tap = task && (() => (offered && !own ? TipsRiseSkill.getMe().open(hero) : TipsRise.getMe().open(step)));
+});

@@ -1,0 +1,75 @@
+// Has the player choose the one skill that an ascending hero carries.
+import { TblCard, TplCardStar } from '#gen/tables';
+import { yingxiongxinxi4UI } from '#gen/ui';
+import { cell, type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, MgrCmn, once, png, row, sendOnce, showPicture } from '#kit';
+import { ASCENDS, skillsOf, tasksOf } from './tasks.ts';
+
+interface Offer {
+  skill: EntitySkill;
+  /** He carries it now. */
+  worn: boolean;
+  chosen: boolean;
+  choose(): void;
+}
+export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
+  static getMe = once(() => new TipsRiseSkill(yingxiongxinxi4UI));
+  override cfg = { free: true };
+  #who = 0;
+  #chosen = 0;
+
+  override onOpen = this.whileOpen({ '3.46': () => this.Redraw() });
+  override tap = this.taps({ btnDone: () => this.#choose() });
+  open(hero: EntityCard) {
+    this.#who = hero.OnlyID;
+    this.#chosen = 0;
+    return this.TurnOn();
+  }
+  /** Who has just risen chooses among what the star before has offered. */
+  get #offers() {
+    const hero = EntityCardMgr.getMe().FindByOnlyID(this.#who),
+      risen = !hero?.Task && (hero?.Star ?? 0) > ASCENDS,
+      card = risen ? row(TblCard, { sign: hero?.Sign ?? 0, star: (hero?.Star ?? 0) - 1 })?.id : hero?.CardID;
+    return { hero, risen, can: risen || Boolean(hero?.Task), skills: skillsOf(tasksOf(row(TplCardStar, { id: card ?? 0 })?.id ?? 0)) };
+  }
+  #choose() {
+    const { skills, risen } = this.#offers,
+      skill = skills.find(({ id }) => id === this.#chosen);
+    this.TurnOff();
+    if (!skill) return;
+    const { id: immortskillid, cnt: immortskilllev, task: taskid } = skill;
+    sendOnce('3.181', { cardonlyid: this.#who, immortskillid, immortskilllev, ...(!risen && { taskid }) }, '3.182');
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { hero, can, skills } = this.#offers;
+    ui.listSkill.array = skills.map(({ id, cnt }): Offer => {
+      const skill = Object.assign(new EntitySkill(id, cnt), { act: can });
+      return {
+        skill,
+        worn: hero?.FlySkill.dwBaseId === id && hero.FlySkill.dwLevel === cnt,
+        chosen: this.#chosen === id,
+        choose: () => {
+          this.#chosen = id;
+          this.Redraw();
+        },
+      };
+    });
+    ui.imgNull.visible = !skills.length;
+    ui.btnDone.visible = can;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RiseSkillGrid: Offer;
+  }
+}
+/** While he cannot choose yet, a skill only tells what it does. */
+export const RiseSkillGrid = cell('RiseSkillGrid', (k, { skill, worn, chosen, choose }, self) => {
+  const { baseInfo, act } = skill;
+  showPicture(k.ctn, png(baseInfo?.resID), 'icon');
+  k.name.text = baseInfo?.name ?? '';
+  k.selectBox.visible = chosen;
+  k.equiped.visible = worn;
+  self.gray = !act;
+  self.tap = act ? choose : () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo, act });
+});

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { BitUtils, EntityCardMgr, GlobalRef, HeroTab } from '#kit';
+import { fights } from '#stand/fights';
+import { lineUps } from '#stand/lineups';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import '../../battles/battle/index.ts';
+import '../heroes/index.ts';
+import './index.ts';
+import { ascensionServer } from './ascension.stand.ts';
+import { LayFlayFormation } from './LayFlayFormation.ts';
+import { MgrHeroFly } from './MgrHeroFly.ts';
+import { TipsRiseSkill } from './TipsRiseSkill.ts';
+
+const LU = 4001,
+  ESSENCE = 400108,
+  PILL = 400107,
+  BOOK = 206006;
+
+function ascending(steps: number, ...copies: number[]) {
+  const p = play(MgrHeroFly.getMe, ascensionServer);
+  p.player.recruit(heroId(LU, 11), { lev: 200, insqua: 10, task: 2 ** steps - 1 });
+  for (const star of copies) p.player.recruit(heroId(LU, star));
+  const [hero] = EntityCardMgr.getMe().Cards;
+  GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero!.OnlyID, HeroTab.Star);
+  p.step(1000);
+  const rise = () => {
+    p.step(1000);
+    p.tap(p.ui.btnDone);
+    p.step(1000);
+    return BitUtils.getOneNum(hero!.Task);
+  };
+  return { ...p, hero: hero!, rise };
+}
+
+test('a step takes a copy of him, a later one items alone, of which any may pay', () => {
+  const p = ascending(0, 5);
+  expect([p.mgr.canDo(p.hero), p.rise()]).toEqual([false, 0]);
+  p.player.give({ id: ESSENCE, cnt: 100 });
+  p.step(1000);
+  expect([p.mgr.canDo(p.hero), p.rise(), p.player.heroes.length]).toEqual([true, 1, 1]);
+
+  p.player.grow(p.player.heroes[0]!, { task: 3 });
+  p.player.give({ id: PILL, cnt: 5 }, { id: BOOK, cnt: 7 });
+  p.step(1000);
+  expect([p.mgr.canDo(p.hero), p.rise()]).toEqual([false, 2]);
+  p.player.give({ id: BOOK, cnt: 1 });
+  p.step(1000);
+  expect([p.mgr.canDo(p.hero), p.rise(), p.player.count(PILL), p.player.count(BOOK)]).toEqual([true, 3, 0, 0]);
+});
+
+test('with all steps behind him he fights for his next star, and chooses among the skills of the last one', () => {
+  const p = ascending(10),
+    panel = LayFlayFormation.getMe(),
+    skills = TipsRiseSkill.getMe();
+  expect([p.ui.boxTask.visible, p.ui.boxChlg.visible]).toEqual([false, true]);
+  p.player.me.of(lineUps);
+  p.player.me.of(fights).won = true;
+  p.tap(p.ui.btnChlg);
+  p.step(1000);
+  expect(GlobalRef.s_FormationMgr?.GetHerosInType(3)).toEqual([p.hero]);
+  p.tap(panel.ui.btnChlg);
+  p.step(1000);
+  p.mgr.field.CheckPlayEnd();
+  p.step(1000);
+  expect([p.hero.Star, p.hero.Task]).toEqual([12, 0]);
+  skills.open(p.hero);
+  p.step(1000);
+  p.tap(skills.ui.listSkill.cell(0));
+  p.tap(skills.ui.btnDone);
+  p.step(1000);
+  expect([p.hero.FlySkill.baseInfo?.name, skills.isOpen]).toEqual(['天罡诀', false]);
+});
