@@ -1,0 +1,141 @@
+// The main quest: one task after the other, in a box on the home screen.
+import type { CmdIn, QuestEntry } from '#gen/net';
+import { TblAch, TblChar, TblMainTask } from '#gen/tables';
+import { taskUI } from '#gen/ui';
+import {
+  clock,
+  GameAction,
+  GlobalRef,
+  layers,
+  MgrCmn,
+  type Node,
+  once,
+  PlatformInterface,
+  row,
+  SpiriteUtils,
+  sendOnce,
+  showIcon,
+  stageMgr,
+} from '#kit';
+import { Achievements } from '../Achievements.ts';
+
+/** The task that waits for the second lord, and the lord. */
+const LORD_TASK = 1101,
+  SECOND_LORD = 20001;
+/** Shown once, over nothing else, when the player is to have two heroes. */
+const TWO_HEROES = 556;
+/** The channel is told of this task. */
+const REPORTED = 1020;
+const DONE_EFFECT = 11002,
+  EFFECT_MS = 3000,
+  FLIGHT_GAP = 100;
+const DONE = '#4bae79',
+  OPEN = '#c5c5c5';
+
+/** Whether anything is left to do for the second lord. */
+const lacksLord = () =>
+  row(TblChar, { relicID: SECOND_LORD })?.tasks.some(
+    (task) => Achievements.getMe().GetCJInfo(task).nVal < (row(TblAch, { index: task })?.cnt4Cpl ?? 0),
+  ) ?? false;
+const middleOf = (node: Node): [number, number] => layers.alert.fromStage(...node.toStage(node.width / 2, node.height / 2));
+
+export class MgrMainTask extends MgrCmn<taskUI> {
+  static getMe = once(() => new MgrMainTask(taskUI));
+  CurrTask: QuestEntry | undefined;
+  /** No task is left. */
+  TaskDone = false;
+  /** The task's guides wait until the second lord is there. */
+  #waits = false;
+  /** The guide that a task has begun. */
+  #guide = 0;
+  #hadTwoHeroes = false;
+
+  override on = this.msgs({
+    '9.1': ({ infos }) => this.#begin(infos),
+    '9.2': ({ infos: [now] }) => this.#progress(now),
+    '2.6:9.4': ({ dwRet, nParam1 }) => dwRet || this.#claimed(nParam1),
+    UChengJiuInfo: () => this.#waits && this.#guideTo(),
+    HomeReady: () => this.#show(),
+  });
+
+  get tpl() {
+    return this.CurrTask && row(TblMainTask, this.CurrTask.taskid);
+  }
+  get isComplete() {
+    return (this.CurrTask?.insnum ?? 0) >= (this.tpl?.condition ?? Number.POSITIVE_INFINITY);
+  }
+  #begin(infos: CmdIn['9.1']['infos']) {
+    this.CurrTask = [...infos].sort((a, b) => a.id - b.id)[0];
+    this.TaskDone = !this.CurrTask;
+    this.#guideTo();
+    this.#show();
+  }
+  #progress(now: QuestEntry | undefined) {
+    const before = this.isComplete;
+    this.CurrTask = now;
+    if (this.isComplete && !before) this.#begins(this.tpl?.guildEnd);
+    this.Redraw();
+  }
+  #show() {
+    if (this.tpl) this.TurnOn();
+    else this.TurnOff();
+  }
+  /** It has its place on the home screen, as soon as that is there. */
+  override CanOpen() {
+    const home = GlobalRef.s_HDEntry?.view;
+    if (home) this.cfg = { uiStage: home.ui.boxTask, fixUI: true };
+    return home !== undefined && this.tpl !== undefined;
+  }
+
+  #guideTo() {
+    const { tpl, isComplete } = this;
+    this.#waits = tpl?.id === LORD_TASK && lacksLord();
+    if (!tpl || this.#waits) return;
+    const guide = isComplete ? tpl.guildEnd : tpl.guildStart;
+    if (guide !== TWO_HEROES || isComplete || tpl.condition !== 2) return this.#begins(guide);
+    if (this.#hadTwoHeroes || lacksLord()) return;
+    this.#hadTwoHeroes = true;
+    stageMgr.CloseFloats();
+    this.#begins(guide);
+  }
+  /** Another task's guide ends. */
+  #begins(guide = 0) {
+    const { s_YinDao } = GlobalRef;
+    if (this.#guide) s_YinDao?.DelGuide(this.#guide);
+    this.#guide = guide;
+    if (guide) s_YinDao?.AddGuide(guide);
+  }
+
+  override InitLay() {
+    if (this.view) this.view.tap = () => this.#tapped();
+  }
+  #tapped() {
+    const { tpl, CurrTask: task } = this;
+    if (!tpl || !task) return;
+    if (this.isComplete) sendOnce('9.3', { tasktype: task.tasktype, taskid: task.taskid }, '2.6:9.4', '9.1');
+    else GameAction.doAction(tpl.gameactionID);
+  }
+  override DrawUI() {
+    const { ui, tpl, isComplete } = this;
+    if (!tpl) return;
+    const count = Math.min(this.CurrTask?.insnum ?? 0, tpl.condition);
+    ui.labDesc.text = tpl.name;
+    ui.labProTask.text = `${count}/${tpl.condition}`;
+    ui.labProTask.color = isComplete ? DONE : OPEN;
+    ui.proTask.value = count / tpl.condition;
+    showIcon(ui.imgIcon, tpl.rwd[0]);
+    if (isComplete) this.untilClosed.loop(EFFECT_MS, this.#shine);
+    else this.untilClosed.clear(this.#shine);
+  }
+  #shine = () => void this.untilClosed.effect(this.ui.boxEff, DONE_EFFECT);
+
+  #claimed(id: number) {
+    if (id === REPORTED) PlatformInterface.getMe().AddCSign();
+    const bag = GlobalRef.s_FunEntry?.view?.ui.btnBag;
+    if (!this.isOpen || !bag) return;
+    const [x, y] = middleOf(this.ui.imgIcon),
+      [toX, toY] = middleOf(bag);
+    for (const [i, prize] of (row(TblMainTask, id)?.rwd ?? []).entries())
+      clock.once(i * FLIGHT_GAP, prize, () => SpiriteUtils.flyIconPos2Pos(prize.id, { x, y }, { x: toX, y: toY }));
+  }
+}
