@@ -1,0 +1,55 @@
+// Tells of what was just achieved, one after the other.
+import { TblAch } from '#gen/tables';
+import { shanghe7UI } from '#gen/ui';
+import { clock, GlobalRef, html, type IdCount, LT, layers, MgrCmn, once, row, StrReplaceByParm, showIcon } from '#kit';
+
+interface News {
+  desc: string;
+  limit: number;
+  rwd: readonly IdCount[];
+  name?: string;
+  point?: number;
+}
+const SHOWN_MS = 3000,
+  GAP_MS = 400,
+  SHINE = 11110,
+  TOP = 150;
+
+/** What comes during a fight waits until the player has left the field. */
+export class MgrPushTips extends MgrCmn<shanghe7UI> {
+  static getMe = once(() => new MgrPushTips(shanghe7UI));
+  override cfg = { uiStage: layers.tips, noShield: true, strict4Close: true, inPos: { y: TOP } };
+  readonly #line: News[] = [];
+  override on = this.msgs({
+    '9.41': ({ doneindex }) => {
+      for (const index of [...doneindex].sort((a, b) => a - b)) {
+        const tpl = row(TblAch, { index, tasktype: 1 });
+        if (tpl) this.openCarry({ desc: tpl.name, limit: tpl.cnt4Cpl, rwd: tpl.rwd, name: tpl.achname, point: tpl.achpoint });
+      }
+    },
+    UIE_MapChanged: () => this.later(this.#next),
+  });
+  override CanOpen() {
+    return this.#line.length > 0;
+  }
+  openCarry(news: News) {
+    this.#line.push(news);
+    this.#next();
+  }
+  #next = () => {
+    if (this.#line.length && !this.isOpen && !GlobalRef.s_HandleFight?.CurFightLay) this.TurnOn();
+  };
+  override DrawUI() {
+    const { ui } = this,
+      news = this.#line.shift();
+    if (!news) return;
+    showIcon(ui.icon, news.rwd[0]);
+    ui.htmlName.html = news.name ? html`【${news.name}】${LT(200308)}+${news.point ?? 0}` : '';
+    ui.htmlDesc.html = StrReplaceByParm(news.desc, news.limit);
+    this.untilClosed.effect(ui.effBox, SHINE, 'texiao1');
+    this.untilClosed.once(SHOWN_MS, () => this.TurnOff());
+  }
+  override Closed() {
+    clock.once(GAP_MS, this, this.#next);
+  }
+}

@@ -1,0 +1,134 @@
+// The overview of all achievements: points and what they give, categories, and what was reached last.
+import { TblAch, TblAchRwds } from '#gen/tables';
+import { shanghe1UI } from '#gen/ui';
+import {
+  cell,
+  claimedLast,
+  clock,
+  GlobalRef,
+  html,
+  type IdCount,
+  LT,
+  type Node,
+  once,
+  RankEm,
+  row,
+  rows,
+  StrReplaceByParm,
+  sendOnce,
+  showIcon,
+} from '#kit';
+import { type Achieved, Achievements } from '../Achievements.ts';
+import { Pages } from './Pages.ts';
+import { progress, waits } from './row.ts';
+
+const CATEGORIES = [1, 2, 3, 4, 5],
+  BEGINNERS = 1;
+
+interface Step {
+  index: number;
+  prize: IdCount | undefined;
+  /** The bar ends here. */
+  last: boolean;
+  can: boolean;
+  got: boolean;
+  /** How much of the way to the next step is done. */
+  share: number;
+}
+const due = ({ can, got, prize }: Step) => can && !got && prize !== undefined;
+
+export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
+  static getMe = once(() => new MgrTMTotal(shanghe1UI, { father: 's_taskMap', box: 'boxCont', index: 0 }));
+  protected readonly type = 'RedEm_TMTotalBook';
+  readonly #store = Achievements.getMe();
+  override tap = this.taps({ btnRank: () => GlobalRef.s_RankMgr?.OnByIdx(RankEm.RankEm_AchPoint) });
+
+  protected get parts() {
+    const { tabT: bar, ListAchProg: list, dot0, dot1, dot2, dot3, dot4, dot5 } = this.ui;
+    return { bar, list, dots: [dot0, dot1, dot2, dot3, dot4, dot5] };
+  }
+  pages() {
+    const { books } = this.#store;
+    return [[], ...CATEGORIES.map((type) => claimedLast(books.filter(({ tpl }) => tpl.achtype === type), (one) => one))]; // biome-ignore format: one line
+  }
+  protected waits(one: Achieved) {
+    return waits(one);
+  }
+  /** The first and the last row are the ends of the bar. */
+  steps(): Step[] {
+    const { points, awards } = this.#store,
+      all = rows(TblAchRwds).sort((a, b) => a.index - b.index);
+    return all.map(({ index, rwd: [prize] }, i) => {
+      const next = all[i + 1]?.index ?? index,
+        end = !i || i === all.length - 1;
+      return {
+        ...{ index, prize: end ? undefined : prize, last: i === all.length - 1 },
+        ...{ can: points >= index && awards !== undefined, got: awards?.includes(index) ?? false },
+        share: next > index ? Math.max(0, Math.min(1, (points - index) / (next - index))) : 0,
+      };
+    });
+  }
+  protected override lit() {
+    return this.steps().some(due);
+  }
+  override BeforeTurnOn() {
+    this.ui.tabT.selectedIndex = 0;
+  }
+  override DrawUI() {
+    super.DrawUI();
+    const { ui } = this,
+      { books, points, recent } = this.#store,
+      steps = this.steps(),
+      first = steps.findIndex(due),
+      total = ui.tabT.selectedIndex === 0;
+    ui.dot0.visible = first >= 0;
+    ui.boxTotal.visible = total;
+    ui.boxList.visible = !total;
+    if (!total) return;
+    ui.labAchPoint.text = String(points);
+    ui.labAchProg.text = `${books.filter(({ got }) => got).length}/${books.length}`;
+    ui.listRwds.array = steps;
+    ui.listRwds.scrollTo(Math.max(0, (first < 0 ? steps.findLastIndex(({ got }) => got) + 1 : first) - 2));
+    ui.ListAchType.array = [
+      ...CATEGORIES.map((type) => ({ type, all: books.filter(({ tpl }) => tpl.achtype === type) })),
+      { type: 0, all: books.filter(({ tpl }) => tpl.achclass === BEGINNERS) },
+    ];
+    ui.ListAchRec.array = recent.flatMap((index) => row(TblAch, { index, tasktype: 1 }) ?? []);
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    AchRwdBox: Step;
+    AchTypeBox: { type: number; all: readonly Achieved[] };
+    AchRecBox: TblAch;
+  }
+}
+cell('AchRwdBox', (k, step) => {
+  const { index, prize, last, got, share } = step,
+    waiting = due(step);
+  k.icon.visible = k.labpoint.visible = prize !== undefined;
+  if (prize) showIcon(k.icon, prize);
+  k.icon.gray = got;
+  k.hasgot.visible = got;
+  k.labpoint.text = String(index);
+  k.imgTip.visible = k.imgcanget.visible = k.btnReq.visible = waiting;
+  k.btnReq.tap = () => sendOnce('9.43', { getpoint: index }, '2.6:9.43');
+  k.barBg.visible = !last;
+  k.bar.visible = share > 0;
+  k.bar.width = k.barBg.width * share;
+  clock.stop(k.imgcanget);
+  k.imgcanget.alpha = 1;
+  if (waiting) clock.tween<Node>(k.imgcanget, { alpha: 0 }, 1000, { endless: 'sway' });
+});
+const NAMES = ['风起', '人物', '讨伐', '豪杰', '装备', '活动'];
+cell('AchTypeBox', (k, { type, all }) => {
+  const done = all.filter(({ got }) => got);
+  k.imgType.text = NAMES[type] ?? '';
+  k.labAchPoint.text = String(done.reduce((sum, { tpl }) => sum + tpl.achpoint, 0));
+  k.labAchProg.text = `${done.length}/${all.length}`;
+});
+cell('AchRecBox', (k, tpl) => {
+  const { goal } = progress({ tpl, val: 0 });
+  k.htmlDesc.html = html`【${tpl.achname}】${StrReplaceByParm(tpl.name, goal)}，${LT(200319)}${tpl.achpoint}${LT(200308)}`;
+});

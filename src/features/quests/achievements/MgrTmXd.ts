@@ -1,0 +1,63 @@
+// The page of all insights, by what they are good for.
+import { shanghe4UI } from '#gen/ui';
+import { cell, FlowTextUtils, FmtHtm, GlobalRef, LT, once, sendOnce, sorted } from '#kit';
+import { allInsights, canLearn, type Insight, showSkill, showWearer } from './insights.ts';
+import { MgrXdList } from './MgrXdList.ts';
+import { Pages } from './Pages.ts';
+
+const KINDS = [1, 2, 3, 4, 5],
+  LEARNED_EFFECT = 11130;
+const READY = '#29794f',
+  LACKING = '#c45050';
+
+export class MgrTmXd extends Pages<shanghe4UI, Insight> {
+  static getMe = once(() => new MgrTmXd(shanghe4UI, { father: 's_taskMap', box: 'boxCont', index: 3 }));
+  protected readonly type = 'RedEm_TMxindeBook';
+  protected readonly waits = canLearn;
+  override on = this.msgs({ '2.6:9.40': ({ dwRet, nParam1 }) => dwRet || this.#learned(nParam1) });
+
+  protected get parts() {
+    const { tabT: bar, listSkill: list, dot0, dot1, dot2, dot3, dot4 } = this.ui;
+    return { bar, list, dots: [dot0, dot1, dot2, dot3, dot4] };
+  }
+  pages() {
+    const all = sorted(
+      allInsights(),
+      (one) => !canLearn(one),
+      ({ learned }) => !learned,
+      ({ wearer }) => wearer !== undefined,
+    );
+    return KINDS.map((kind) => all.filter(({ tpl }) => tpl.type === kind));
+  }
+  #learned(index: number) {
+    const { skill } = allInsights().find(({ tpl }) => tpl.index === index) ?? {};
+    FlowTextUtils.message(`${LT(200336)}【${skill?.baseInfo?.name ?? ''}】${LT(100352)}`);
+    if (this.isOpen) this.untilClosed.effect(this.ui.effbox, LEARNED_EFFECT);
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    AchSkillBox: Insight;
+  }
+}
+cell('AchSkillBox', (k, insight) => {
+  const { tpl, skill, done, learned, wearer } = insight,
+    ready = canLearn(insight),
+    { baseInfo } = skill;
+  showSkill(k.icon, skill);
+  k.icon.gray = !learned;
+  k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo });
+  k.imgEquip.visible = wearer !== undefined;
+  k.labName.text = baseInfo?.name ?? '';
+  k.htmlDesc.html = FmtHtm(baseInfo?.effSum ?? '');
+  k.learnProg.visible = !learned;
+  k.learnProg.text = `${done}/${tpl.mission.length}`;
+  k.learnProg.color = ready ? READY : LACKING;
+  k.btnSet.visible = learned;
+  k.btnLearn.visible = k.imgTip.visible = ready;
+  k.btnCond.visible = !learned && !ready;
+  k.btnSet.tap = () => showWearer(insight);
+  k.btnLearn.tap = () => sendOnce('9.40', { skillid: tpl.index }, '2.6:9.40');
+  k.btnCond.tap = () => MgrXdList.getMe().OpenType(insight);
+});

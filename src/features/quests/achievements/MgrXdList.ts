@@ -1,0 +1,86 @@
+// The achievements that teach an insight, around its picture.
+import { TblAch } from '#gen/tables';
+import { shanghe5UI, shanghe6UI } from '#gen/ui';
+import { cell, clock, GameAction, html, LT, MgrCmn, type Node, once, row, StrReplaceByParm, showIcon, TipsCmn } from '#kit';
+import { type Achieved, Achievements } from '../Achievements.ts';
+import { type Insight, showSkill } from './insights.ts';
+import { claimAchievement, progress } from './row.ts';
+
+/** They stand on a ring about the skill. */
+const RING = { x: 355, y: 550, wide: 250, high: 290 },
+  APPEAR_MS = 300,
+  GAP_MS = 120;
+
+export class MgrXdList extends MgrCmn<shanghe5UI> {
+  static getMe = once(() => new MgrXdList(shanghe5UI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({ UChengJiuInfo: () => this.Redraw() });
+  #insight: Insight | undefined;
+
+  OpenType(insight: Insight) {
+    this.#insight = insight;
+    this.TurnOn();
+  }
+  get #nodes() {
+    const { node0, node1, node2, node3, node4, node5 } = this.ui;
+    return [node0, node1, node2, node3, node4, node5];
+  }
+  override Opened() {
+    for (const [n, node] of this.#nodes.entries()) {
+      Object.assign(node, { alpha: 0 });
+      clock.tween<Node>(node, { alpha: 1 }, APPEAR_MS, { delay: n * GAP_MS });
+    }
+  }
+  override DrawUI() {
+    const { ui } = this;
+    if (!this.#insight) return;
+    const { skill, tpl } = this.#insight,
+      tasks = tpl.mission.flatMap((index) => row(TblAch, { index }) ?? []);
+    ui.Title.text = `${skill.baseInfo?.name ?? ''}·${LT(200312)}`;
+    showSkill(ui.imgSkill, skill);
+    for (const [n, node] of this.#nodes.entries()) {
+      const task = tasks[n],
+        turn = (2 * Math.PI * n) / tasks.length;
+      node.visible = task !== undefined;
+      node.dataSource = task && Achievements.getMe().of(task);
+      node.x = RING.x + RING.wide * Math.sin(turn) - node.width / 2;
+      node.y = RING.y - RING.high * Math.cos(turn) - node.height / 2;
+    }
+  }
+}
+/** Tells what is left to do, and leads there. */
+export class MgrMissionTip extends TipsCmn<shanghe6UI, Achieved> {
+  static getMe = once(() => new MgrMissionTip(shanghe6UI));
+  override Draw(task: Achieved) {
+    const { now, goal } = progress(task),
+      { achname, name, gameactionID } = task.tpl;
+    this.ui.htmlName.html = `${achname}（${now}/${goal}）`;
+    this.ui.htmlDesc.html = html`${StrReplaceByParm(name, goal)}`;
+    this.ui.btnGo.visible = gameactionID !== 0;
+    this.ui.btnGo.tap = () => {
+      this.TurnOff();
+      GameAction.doAction(gameactionID);
+    };
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    AchXDBox: Achieved | undefined;
+  }
+}
+cell('AchXDBox', (k, task, self) => {
+  const { tpl, can, got } = task,
+    { now, goal } = progress(task),
+    icon = showIcon(k.icon, tpl.rwd[0]);
+  if (icon) icon.clickEnable = false;
+  k.icon.gray = k.imgBand.visible = got;
+  k.labName.text = tpl.achname;
+  k.labProg.text = `${now}/${goal}`;
+  k.labProg.color = can ? '#5c3b38' : '#b93434';
+  k.imgTip.visible = can && !got;
+  self.tap = () => {
+    if (can && !got) claimAchievement(tpl.index);
+    else if (!got) MgrMissionTip.getMe().open(task);
+  };
+});

@@ -1,0 +1,45 @@
+// Insights: skills that achievements teach, and who wears them.
+import type { Id } from '#gen/net';
+import { TblAchSkill, TplFateGrid } from '#gen/tables';
+import { type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, HeroTab, type Image, png, rows, sendOnce } from '#kit';
+import { Achievements } from '../Achievements.ts';
+
+/** The places for insights, which open with a hero's stars. */
+const PLACES = 5;
+
+export interface Insight {
+  tpl: TblAchSkill;
+  skill: EntitySkill;
+  /** How many of its achievements are claimed. */
+  done: number;
+  learned: boolean;
+  wearer: EntityCard | undefined;
+}
+export function insightOf(tpl: TblAchSkill): Insight {
+  const store = Achievements.getMe(),
+    known = store.insights.find(({ skillid }) => skillid === tpl.index);
+  return {
+    tpl,
+    skill: new EntitySkill(tpl.index),
+    done: tpl.mission.filter((index) => store.GetCJInfo(index).nLog).length,
+    learned: known !== undefined,
+    wearer: known?.cardonlyid ? EntityCardMgr.getMe().getCard(known.cardonlyid) : undefined,
+  };
+}
+export const allInsights = () => (Achievements.getMe().told ? rows(TblAchSkill).map(insightOf) : []);
+export const canLearn = ({ tpl, done, learned }: Insight) => !learned && done >= tpl.mission.length;
+export const wear = (cardonlyid: Id, npos: number, skillid: number) =>
+  sendOnce('3.131', { cardonlyid: Number(cardonlyid), skillid, npos }, '2.6:3.131');
+
+/** The skills of the hero who wears it; else of the first one who has room. */
+export function showWearer({ wearer }: Insight) {
+  const stars = rows(TplFateGrid, { type: PLACES }).map(({ star }) => star),
+    heroes = GlobalRef.s_CardBagMgr?.SortShowArr(EntityCardMgr.getMe().Cards) ?? [],
+    hasRoom = ({ Star, XinDe }: EntityCard) => stars.filter((star) => star <= Star).length > XinDe.filter(({ skillid }) => skillid).length,
+    hero = wearer ?? heroes.find(hasRoom) ?? heroes[0];
+  if (hero) GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero.OnlyID, HeroTab.Skill);
+}
+export function showSkill(icon: Image, { baseInfo }: EntitySkill) {
+  icon.skin = png(baseInfo?.resID);
+  icon.about = { quality: baseInfo?.quality ?? 0 };
+}

@@ -1,0 +1,36 @@
+// The row of an achievement, in all lists.
+import { cell, html, LT, ShowCoinStr, StrReplaceByParm, sendOnce, showIcon } from '#kit';
+import { type Achieved, Achievements } from '../Achievements.ts';
+import { taskButton } from '../taskButton.ts';
+
+/** Counted in units of 10 000. */
+const POWER = 14;
+/** How far the player is, and where he is to get; large numbers are short. */
+export function progress({ tpl: { type, cnt4Cpl }, val }: Pick<Achieved, 'tpl' | 'val'>) {
+  const unit = type === POWER ? 10_000 : 1;
+  return { now: ShowCoinStr(Math.min(val, cnt4Cpl) * unit), goal: ShowCoinStr(cnt4Cpl * unit) };
+}
+/** Some volumes open with the player's points. */
+export const isLocked = ({ tpl }: Achieved) => Achievements.getMe().points < tpl.pointlock;
+export const waits = (one: Achieved) => one.can && !one.got && !isLocked(one);
+export const claimAchievement = (nIndex: number) => sendOnce('9.44', { nIndex }, '9.45', '2.6:9.44');
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    AchListBox: Achieved;
+  }
+}
+cell('AchListBox', (k, one) => {
+  const { tpl, val, can, got } = one,
+    locked = isLocked(one),
+    { now, goal } = progress(one);
+  showIcon(k.icon, tpl.rwd[0]);
+  k.htmlName.html = html`【${tpl.achname}】${LT(200308)}+${tpl.achpoint}`;
+  k.htmlDesc.html = html`${StrReplaceByParm(tpl.name, goal)}（${now}/${goal}）`;
+  k.valprog.value = Math.min(1, val / tpl.cnt4Cpl);
+  taskButton(k.btnget, { can, got }, () => claimAchievement(tpl.index), tpl.gameactionID);
+  k.imgTip.visible = waits(one);
+  k.btnget.visible = !locked || got;
+  k.imglock.visible = k.labLock.visible = locked && !got;
+  k.labLock.text = `${LT(200309)}${tpl.pointlock}${LT(200308)}\n${LT(100648)}`;
+});
