@@ -8,6 +8,7 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
+  html,
   InsMapType,
   MapSwitchUtils,
   MgrCmn,
@@ -24,6 +25,7 @@ import {
   sendOnce,
   showPicture,
   TipsCmn,
+  type Words,
 } from '#kit';
 import { counts, Hunt } from './Hunt.ts';
 import { MgrZZReward } from './MgrZZReward.ts';
@@ -61,6 +63,10 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   ReqIndex = -1;
   readonly Onlinetimer = this.clock('LabTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => this.time4Reset(left));
   readonly #hunt = Hunt.getMe();
+  #buff: { icon: string; words: Words; ends: number } | undefined;
+  readonly #buffTimer = this.clock('labBuffTime', { steps: [[0, 102050, '#4bae79']] }, (left) => {
+    this.ui.boxBuff.visible = left > 0;
+  });
 
   override on = this.msgs({
     '7.16': () => {
@@ -119,6 +125,18 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     ring.mask = { shapes: [{ pie: { x: radius, y: ring.height / 2, radius, from: RING_FROM, to: RING_FROM + 360 * part } }] };
   }
 
+  /** Something strengthens the player for a while. */
+  ShowBuff(icon: string, words: Words, ends: number) {
+    this.#buff = { icon, words, ends };
+    if (this.isOpen) this.#drawBuff();
+  }
+  #drawBuff() {
+    const { icon = '', words = '', ends = 0 } = this.#buff ?? {};
+    this.ui.imgBuff.skin = icon;
+    this.ui.htmlBuff.html = html`${words}`;
+    this.#buffTimer.runTo(ends);
+  }
+
   override InitLay() {
     const { ui } = this;
     for (const shown of [ui.labCount, ui.labNum, ui.labEnergy, ui.btnNoobRwdGet]) shown.visible = true;
@@ -131,6 +149,7 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
     this.ui.boxStageNoob.visible = MapSwitchUtils.isInAct(InsMapType.IMT_GuaJi);
     send('31.192');
     this.DrawOnlineRwd();
+    this.#drawBuff();
   }
   #redraw = () => this.Redraw();
   override DrawUI() {

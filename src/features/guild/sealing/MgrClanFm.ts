@@ -1,0 +1,148 @@
+// The team that the player leads to seal a demon.
+import type { pbGuildFengMoCell } from '#gen/net';
+import { guildfengmo1UI } from '#gen/ui';
+import {
+  CommonColor,
+  cell,
+  claim,
+  clock,
+  FeatureUtils,
+  FlowTextUtils,
+  FmtHtm,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  type Label,
+  LT,
+  once,
+  png,
+  TipBox,
+  ToLev,
+} from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+import { Ask, finished, leaderOf, PLACES, placeOf, Sealing } from './Sealing.ts';
+import { TipsFmHelp } from './TipsFmHelp.ts';
+import { TipsFmMember } from './TipsFmMember.ts';
+
+interface Place {
+  pos: number;
+  taken: pbGuildFengMoCell | undefined;
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    FmMemCell: Place;
+  }
+}
+const LOOK = 2000,
+  NONE_LEFT = '#b93434',
+  BOT = { head: 1063, level: 150 };
+
+export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
+  static getMe = once(() => new MgrClanFm(guildfengmo1UI));
+  override cfg = { free: true, hideSheildTip: true };
+  readonly #sealing = Sealing.getMe();
+  readonly #ends = this.clock(
+    'labTimeDown',
+    { before: '封魔倒计时 ', steps: [[0, '[hh]:[mm]:[ss]']] },
+    (left) => left > 0 || this.#changed(),
+  );
+
+  override on = this.msgs({
+    '6.69': ({ opttype, errcode }) => {
+      if (opttype === Ask.create && !errcode && this.isOpen) this.#begins();
+      this.#changed();
+    },
+    '6.70': () => this.#changed(),
+    '6.71': () => this.#changed(),
+    '6.72': () => this.#changed(),
+    '28.29': () => this.TurnOff(),
+    // a team of somebody else may be done by now
+    UIE_ConInited: () => clock.loop(LOOK, this, () => this.ChkRD(), { key: 'sealed' }),
+  });
+  override tap = this.taps({
+    btnQuick: () => this.#start(),
+    btnInv: () => TipsFmMember.getMe().TurnOn(),
+    btnChlg: () => TipsFmHelp.getMe().TurnOn(),
+  });
+  override CanOpen() {
+    return super.CanOpen() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_FM) ?? true);
+  }
+  override Opened() {
+    this.#sealing.ask(Ask.own);
+  }
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  override ChkRD() {
+    const { teams, told, helpsLeft } = this.#sealing,
+      open = this.belongs && told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FM) ?? true),
+      done = teams.filter((team) => this.#sealing.claimable(team)),
+      helped = done.some((team) => leaderOf(team)?.onlyid !== GlobalData.Only64ID),
+      waits = helpsLeft > 0 && teams.some((team) => !placeOf(team) && !finished(team));
+    this.dot(open && (!told?.dailycreatetimes || done.length > 0), 'RedEm_Clan12', 'RedEm_Clan1');
+    this.dot(open && (helped || waits), 'RedEm_Clan13');
+  }
+  /** The player's team, until its reward is taken and he may start another one. */
+  get #team() {
+    const { own, startsLeft } = this.#sealing;
+    return own && (!leaderOf(own)?.isawardgot || !startsLeft) ? own : undefined;
+  }
+  #start() {
+    TipBox.STip(LT(102045), () => this.#sealing.ask(Ask.create));
+  }
+  /** The time comes to sight. */
+  #begins() {
+    this.ui.labTimeDown.alpha = 0;
+    this.untilClosed.tween(this.ui.labTimeDown, { alpha: 1 }, 300);
+  }
+
+  override DrawUI() {
+    const { ui } = this,
+      { startsLeft, helpsLeft, rules, buff } = this.#sealing,
+      team = this.#team,
+      gathers = team !== undefined && !finished(team),
+      places = team?.cellinfos.length ?? PLACES,
+      left = (label: Label, now: number, most: number) =>
+        Object.assign(label, { text: `${now}/${most}${LT(100354)}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
+    left(ui.labTime, startsLeft, rules.starts);
+    left(ui.labCP, helpsLeft, rules.helps);
+    ui.listBoss.array = Array.from({ length: PLACES }, (_, pos) => {
+      const taken = team?.cellinfos.find(({ grouppos }) => grouppos === pos);
+      return { pos, taken, tap: () => this.#touch(pos, taken) };
+    });
+    ui.listChlg.array = this.#sealing.rewards(places, false);
+    ui.listAst.array = this.#sealing.rewards(places, true);
+    ui.boxBuff.visible = buff !== undefined;
+    ui.imgBuff.skin = png(buff?.icon);
+    ui.htmlBuff.html = FmtHtm(buff?.desc2 ?? '');
+    ui.labTimeDown.visible = ui.btnInv.visible = gathers;
+    ui.labComp.visible = ui.btnRwd.visible = team !== undefined && !gathers;
+    ui.btnQuick.visible = !team;
+    if (gathers) this.#ends.runTo(team.endtime);
+    else this.#ends.stop();
+    claim(ui.btnRwd, { got: Boolean(team && leaderOf(team)?.isawardgot), can: true }, () =>
+      this.#sealing.ask(Ask.claim, { targetonlyid: GlobalData.Only64ID }),
+    );
+  }
+  #touch(grouppos: number, taken: pbGuildFengMoCell | undefined) {
+    const team = this.#team,
+      { bot } = this.#sealing.rules;
+    if (!team) this.#start();
+    else if (taken?.isbot) FlowTextUtils.messageLocal(200403);
+    else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(taken.onlyid);
+    else if (!finished(team)) TipBox.STip(LT(200404, bot), () => this.#sealing.ask(Ask.addBot, { grouppos }));
+  }
+}
+cell('FmMemCell', (k, { pos, taken, tap }, self) => {
+  const { headid, headframe, level } = taken?.showinfo ?? { headid: BOT.head, headframe: 0, level: BOT.level };
+  k.imgLeader.visible = pos === 0;
+  k.imgPort.visible = k.imgBorder.visible = taken !== undefined;
+  k.add.visible = !taken;
+  k.labLev.text = taken ? ToLev(level) : '';
+  self.tap = tap;
+  if (!taken) return;
+  FeatureUtils.setHeadIcon(k.imgPort, headid);
+  FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
+});
