@@ -172,7 +172,7 @@ function fight(s: Bounty, me: Me) {
   return s.tellCounts();
 }
 
-gmCommands.set(183, {
+gmCommands.set(193, {
   name: '悬赏',
   notice: '开启悬赏首领一小时',
   run: (_, me) => Object.assign(me.of(bounty), { until: me.now + HOUR, since: me.now }),

@@ -38,7 +38,9 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
   }
   OnClick(type: number) {
     this.m_LastType = type;
-    modes()[type - 1]?.TurnOn() ?? notYet();
+    const mode = modes()[type - 1];
+    if (mode) mode.TurnOn();
+    else notYet();
   }
   /** After a fight: the mode stands on top of the others again. */
   TurnOnLast() {

@@ -198,15 +198,15 @@ function fight(boss: Shared, count: ReturnType<typeof counts>, me: Me) {
   return undefined;
 }
 
-gmCommands.set(18, { name: '首领', notice: '击败或复活首领', run: () => {} });
-gmCommands.set(181, {
+gmCommands.set(19, { name: '首领', notice: '击败或复活首领', run: () => {} });
+gmCommands.set(191, {
   name: '击败',
   notice: '击败所有共享血量的首领',
   run: (_, me) => {
     for (const boss of me.of(sharedBosses).bosses) boss.kill();
   },
 });
-gmCommands.set(182, {
+gmCommands.set(192, {
   name: '复活',
   notice: '复活所有共享血量的首领，并结束冷却',
   run: (_, me) => {
