@@ -22,6 +22,8 @@ interface Manner extends Pick<Terms, 'after' | 'anyway'> {
 export interface Prize extends Manner {
   /** What a victory brings. */
   goods?: readonly Goods[];
+  /** What a defeat brings all the same. */
+  lost?: readonly Goods[];
   /** Told with a victory beside the goods. */
   told?: (me: Me) => Result;
   /** The client has seen the end and asks for the result: modes with a message of their own send it now. */
@@ -62,12 +64,13 @@ export class Fights {
   await(ins: number, record: Draft<pbFightResult>, prize: Prize = {}) {
     const { me } = this;
     this.#result = () => {
-      prize.ended?.(me, record.win === true);
-      if (!record.win) return { insid: ins, win: false };
-      const { goods = [], told } = prize;
-      me.of(player).give(...goods);
-      const items = goods.flatMap((g) => ('id' in g ? { itemid: g.id, itemcount: g.cnt } : []));
-      return { insid: ins, win: true, items, ...told?.(me) };
+      const win = record.win === true,
+        { goods = [], lost = [], told } = prize,
+        gains = win ? goods : lost;
+      prize.ended?.(me, win);
+      me.of(player).give(...gains);
+      const items = gains.flatMap((g) => ('id' in g ? { itemid: g.id, itemcount: g.cnt } : []));
+      return { insid: ins, win, items, ...(win && told?.(me)) };
     };
     if (prize.kept !== undefined) me.of(replays).keep(prize.kept, record);
   }

@@ -67,9 +67,13 @@ export type BossParts = Pick<gerenbossUI, 'boxModel' | 'diHP' | 'barHP' | 'labHP
 /** Whoever has any health left has one percent. */
 export const percentLeft = (left: number) => Math.ceil(left * 100);
 const shown = new WeakMap<Box, number>();
+/** Another figure comes for another model only. */
+export function showFigureOf(box: Box, model: number, small = true) {
+  if (shown.get(box) !== model) showFigure(box, FeatureUtils.getUIModel(model, small));
+  shown.set(box, model);
+}
 export function showBoss(k: BossParts, { model, left, hp = `${percentLeft(left)}%`, rwds }: ShownBoss) {
-  if (shown.get(k.boxModel) !== model) showFigure(k.boxModel, FeatureUtils.getUIModel(model));
-  shown.set(k.boxModel, model);
+  showFigureOf(k.boxModel, model);
   k.barHP.width = Math.min(1, left) * k.diHP.width;
   k.labHP.text = hp;
   k.listChlg.array = rwds;

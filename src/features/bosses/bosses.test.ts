@@ -10,6 +10,11 @@ import '../system/role/index.ts';
 import './bounty/index.ts';
 import { bounty } from './bounty/bounty.stand.ts';
 import { RewardBossUIMgr } from './bounty/RewardBossUIMgr.ts';
+import { chiyou } from './chiyou/chiyou.stand.ts';
+import './chiyou/index.ts';
+import { LayCYBoss } from './chiyou/LayCYBoss.ts';
+import { LayCYBossRec } from './chiyou/LayCYBossRec.ts';
+import { LayCYFail } from './chiyou/LayCYFail.ts';
 import { eventBoss } from './event/event.stand.ts';
 import { MgrWorldBoss } from './event/index.ts';
 import './hub/index.ts';
@@ -187,4 +192,36 @@ test('the boss of the event can be fought again for a price that rises, and a pu
     b.finish();
     expect([mgr.isOpen, CRedDot.tipType('RedEm_shijieboss')]).toEqual([true, false]);
   }
+});
+
+test('Chiyou is tried, challenged or chased; a defeat brings something, too, and all his fights can be seen again', () => {
+  const b = among(),
+    mgr = LayCYBoss.getMe(),
+    state = b.me.of(chiyou),
+    lost = LayCYFail.getMe();
+  b.enter();
+  mgr.TurnOn();
+  b.settle();
+  const { ui } = mgr,
+    deed = () => [ui.btnChlg.label, ui.btnChlg.disabled, ui.labCount.text, CRedDot.tipType('RedEm_WarBoss')];
+  expect([ui.BossName.text, ...deed()]).toEqual(['蚩尤', '试炼', false, '3', false]);
+  b.server.won = false;
+  b.tap(ui.btnChlg);
+  GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+  b.settle();
+  expect([lost.isOpen, lost.ui.listRwd.array.length]).toEqual([true, 1]);
+  b.run(500);
+  b.tap(lost.ui.btnReturn);
+  expect([mgr.isOpen, ...deed()]).toEqual([true, '试炼', false, '2', false]);
+  b.run(500);
+  b.tap(ui.btnReport);
+  expect(LayCYBossRec.getMe().ui.listVideo.array.map(({ rightPlayer }) => rightPlayer?.level)).toEqual([1, 1, 1, 1]);
+  LayCYBossRec.getMe().TurnOff();
+  Object.assign(state, { state: 2, until: b.me.now + 100 });
+  b.sync();
+  b.settle();
+  expect([...deed(), ui.labTime.text]).toEqual(['追击', false, '3', true, '0:01:39']);
+  b.run(101_000, 500);
+  b.tap(ui.btnChlg);
+  expect([b.lines.at(-1), ui.labTime.text]).toEqual(['挑战时间已结束', '']);
 });

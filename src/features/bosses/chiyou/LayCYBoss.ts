@@ -1,0 +1,142 @@
+// Chiyou, the boss of the city of all servers: tried for free, challenged by one, or chased by everybody.
+import { TblCard, TplBoss, TplchiyouFmt } from '#gen/tables';
+import { boss1UI } from '#gen/ui';
+import {
+  type CmdIn,
+  CretKind,
+  EntityCard,
+  EntitySkill,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  rows,
+  send,
+  sendOnce,
+} from '#kit';
+import { bossRewards, showFigureOf } from '../BossScreen.ts';
+import { LayCYBossRec } from './LayCYBossRec.ts';
+import { Ask, FIGHTS, State } from './rules.ts';
+
+const LINE_UP = 10;
+
+export class LayCYBoss extends MgrCmn<boss1UI> {
+  static getMe = once(() => new LayCYBoss(boss1UI));
+  override cfg = { free: true, hideSheildTip: true };
+  #data: CmdIn['2.106'] | undefined;
+  readonly #window = this.clock('labTime', { steps: [[0, 101882]] }, (left) => left <= 0 && this.#drawDeed());
+  override on = this.msgs({
+    '2.106': (data) => {
+      this.#data = data;
+      this.ChkRD();
+      this.Redraw();
+    },
+    '2.108': (answer) => this.OnFightRet(answer),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_PLevChanged: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btnChlg: () => this.LocalChkFight(),
+    btnReport: () => send('2.107', { optype: Ask.records }),
+    btnFormat: () => GlobalRef.TipsWuShenFmt?.open({ cards: this.GetFmtCards() }) ?? notYet(this.ui.btnFormat.label),
+  });
+
+  get state() {
+    return this.#data?.cyfightstate ?? State.none;
+  }
+  /** Everybody chases him: what counts is the sum of all damage. */
+  get ShowHP() {
+    return this.state === State.chase;
+  }
+  get #level() {
+    return this.#data?.cylev || 1;
+  }
+  get #tpl() {
+    return rows(TplBoss, { lev: this.#level })[0];
+  }
+  /** In a challenge only one player may fight. */
+  get #invited() {
+    return this.state !== State.challenge || this.#data?.godonlyid === GlobalData.Only64ID;
+  }
+  get #left() {
+    const fight = FIGHTS[this.state];
+    return fight && this.#data ? Math.max(0, GlobalID.getVal(fight.most) - (this.#data.selfinfo?.[fight.used] ?? 0)) : 0;
+  }
+  get #ended() {
+    return this.state !== State.free && (this.#data?.limitendtime ?? 0) <= GlobalData.SvrSecs;
+  }
+  override CanOpen() {
+    return !GlobalRef.s_BossField?.OpenByFighting();
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WGOD) !== false;
+    this.dot(open && this.state !== State.free && this.#invited && !this.#ended && this.#left > 0, 'RedEm_WarBoss', 'RedEm_RKWG');
+  }
+
+  LocalChkFight() {
+    const fight = FIGHTS[this.state];
+    if (!fight || !this.#tpl) FlowTextUtils.messageLocal(101003);
+    else if (this.#ended) FlowTextUtils.messageLocal(101735);
+    else if (!this.#left) FlowTextUtils.messageLocal(fight.words.spent);
+    else if (this.#invited) sendOnce('2.107', { optype: fight.ask }, '2.108', '7.11');
+  }
+  OnFightRet(answer: CmdIn['2.108']) {
+    const { onlyid, thecode, optype } = answer;
+    if (onlyid !== GlobalData.Only64ID) return;
+    FlowTextUtils.StrErr('2.108', thecode);
+    if (!thecode && optype === Ask.records && this.isOpen) LayCYBossRec.getMe().PlayRec(answer);
+  }
+  get #lineUp() {
+    const { FightInfo = [], ChaseInfo = [] } = rows(TplchiyouFmt, { index: this.#level })[0] ?? {};
+    return this.ShowHP ? ChaseInfo : FightInfo;
+  }
+  GetFmtCards() {
+    return Array.from({ length: LINE_UP }, (_, pos) => {
+      const unit = this.#lineUp.find(({ value }) => value === pos);
+      return unit && new EntityCard({ cardid: unit.type });
+    });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      tpl = this.#tpl;
+    this.#drawDeed();
+    if (!tpl) return;
+    const hero = rows(TblCard).find(({ uiModel }) => Number(uiModel) === tpl.model),
+      name = hero ? `${hero.title}·${hero.name}` : CretKind.GetCardOrMonLoaderBase(this.#lineUp[0]?.type ?? 0)?.name;
+    ui.BossName.text = name ?? '';
+    ui.labLev.text = `（lv.${this.#level}）`;
+    showFigureOf(ui.boxModel, tpl.model, false);
+    ui.listSkill.array = tpl.skill.flatMap(({ type, value }) => {
+      const { baseInfo } = new EntitySkill(type, value);
+      return baseInfo ? { baseInfo, act: true } : [];
+    });
+    ui.listRwd.array = this.ShowHP ? tpl.chaseRwd : bossRewards(tpl.rwd, tpl.killRwd);
+  }
+  /** Where the button stays, a tap says what is missing. */
+  get #refuses() {
+    if (this.state === State.free) return !this.#left;
+    return this.state === State.challenge ? this.#ended || !this.#invited : this.state === State.none;
+  }
+  #drawDeed() {
+    const { ui } = this,
+      fight = FIGHTS[this.state],
+      { deed = 100469, left, time } = fight?.words ?? {},
+      closed = !fight || this.#ended;
+    ui.btnChlg.label = LT(deed);
+    ui.btnChlg.disabled = this.#refuses;
+    ui.tipsImg.visible = !closed;
+    ui.labCountType.text = left ? LT(left) : '';
+    ui.labCount.text = String(this.#left);
+    ui.labTimeType.text = time && !closed ? LT(time) : '';
+    if (time && !closed) this.#window.runTo(this.#data?.limitendtime ?? 0);
+    else {
+      this.#window.stop();
+      ui.labTime.text = '';
+    }
+  }
+}

@@ -1,0 +1,58 @@
+// The fights against Chiyou that the server keeps.
+import type { pbFightBriefing } from '#gen/net';
+import { TplBoss } from '#gen/tables';
+import { boss2UI } from '#gen/ui';
+import { type CmdIn, CretKind, cell, FmtDateMs, GlobalRef, LT, MgrCmn, once, rows, sorted, VedioOperKind } from '#kit';
+import { RECORDS } from './rules.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBOSSRec: pbFightBriefing;
+  }
+}
+export class LayCYBossRec extends MgrCmn<boss2UI> {
+  static getMe = once(() => new LayCYBossRec(boss2UI));
+  override cfg = { free: true, hideSheildTip: true };
+  #data: CmdIn['2.108'] | undefined;
+
+  PlayRec(data: CmdIn['2.108']) {
+    this.#data = data;
+    this.TurnOn();
+  }
+  override InitLay() {
+    this.ui.tabType.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabType.selectedIndex = 0;
+  }
+  override DrawUI() {
+    const { tabType, listVideo, imgNothing } = this.ui,
+      kept = this.#data?.[tabType.selectedIndex === 1 ? 'cache2' : 'cache1'] ?? [];
+    listVideo.array = sorted(
+      kept.filter(({ resulttype }) => resulttype === RECORDS),
+      ({ timetick }) => -timetick,
+    );
+    imgNothing.visible = !listVideo.array.length;
+  }
+}
+/** The boss has the power that his level tells, and his units have that of their rows. */
+function bossOf({ rightPlayer }: pbFightBriefing) {
+  const { level = 1, fightobjs = [], ...side } = rightPlayer ?? {};
+  return {
+    ...{ ...side, level, name: LT(100888), fightscore: rows(TplBoss, { lev: level })[0]?.cp ?? 0 },
+    fightobjs: fightobjs.map((unit) => {
+      const tpl = CretKind.GetCardOrMonLoaderBase(unit.cardid);
+      return { ...unit, cardlev: tpl && 'level' in tpl ? tpl.level : unit.cardlev };
+    }),
+  };
+}
+export const RTBOSSRec = cell('RTBOSSRec', (k, record) => {
+  const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record,
+    replay = (how: number) => () => GlobalRef.s_Video?.replay(resulttype, fightindex, how);
+  k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
+  k.round.text = `${rounds}/${roundsmax}${LT(100549)}`;
+  if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, cp: String(leftPlayer.cp), win: !winside };
+  k.boxRight.dataSource = { ...bossOf(record), cp: '', win: Boolean(winside) };
+  k.btnLook.tap = replay(VedioOperKind.VO_OFBoss);
+  k.btnData.tap = replay(VedioOperKind.VO_Status);
+});

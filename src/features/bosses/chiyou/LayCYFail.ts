@@ -1,0 +1,27 @@
+// A lost fight against Chiyou, which brings something all the same.
+import { boss3UI } from '#gen/ui';
+import { FightEnding, fitSnugly, type IdCount, InsMapType, LOST, once, showSpoils } from '#kit';
+
+const PER_ROW = 5;
+
+export class LayCYFail extends FightEnding<boss3UI> {
+  static getMe = once(() => new LayCYFail(boss3UI));
+  protected override readonly how = LOST;
+  #rewards: readonly IdCount[] = [];
+  override tap = this.taps({ btnReturn: () => this.TurnOff(), btnSure: () => this.TurnOff() });
+
+  Open(rewards: readonly IdCount[], ins: number) {
+    this.#rewards = rewards;
+    this.show(InsMapType.IMT_ChiYou, ins);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    ui.boxRwd.visible = this.#rewards.length > 0;
+    showSpoils(ui.listRwd, this.#rewards, PER_ROW);
+    fitSnugly(this);
+  }
+  /** Back to the boss. */
+  override Closed() {
+    this.field?.CloseRelativeLay();
+  }
+}
