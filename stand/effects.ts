@@ -2,10 +2,11 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { EFFECTS, type Effect } from '../art/effects.ts';
 import { armature, limbPictures } from '../art/figure.ts';
+import { horse } from '../art/horse.ts';
 import { STRIKES } from '../art/strikes.ts';
 import type { Brush } from '../src/engine/picture.ts';
 import { pose } from '../src/engine/pose.ts';
-import { MODELS } from './models.ts';
+import { MODELS, MOUNTS } from './models.ts';
 
 interface Part {
   name: string;
@@ -74,7 +75,9 @@ function moments({ armature, pictures }: Effect): Part[] {
 }
 
 function figure(id: string): Effect | undefined {
-  const model = MODELS.get(Number(id));
+  const model = MODELS.get(Number(id)),
+    coat = MOUNTS.get(Number(id));
+  if (coat) return horse(coat);
   return model && { armature: armature(model.size), pictures: limbPictures(model) };
 }
 const made = new Map<string, Promise<Uint8Array>>();

@@ -5,6 +5,8 @@ import { timeOf } from '../art/motions.ts';
 import { sample } from './pack.ts';
 
 export const MODELS = new Map<number, Model>();
+/** Horses by their coat. */
+export const MOUNTS = new Map<number, string>();
 const PANEL = 50000,
   SMALL = 0.5,
   LARGE = 1.2;
@@ -40,4 +42,9 @@ export function figure(id: number, who: Model) {
   const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)])),
     [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
   sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, attack, ...motions });
+}
+/** A horse that is only looked at. */
+export function mount(id: number, coat: string) {
+  MOUNTS.set(id, coat);
+  sample(TblModelConfig, { id, bodyHeight: 300, beatenAnchorY: -110, hitAreaW: 240, hitAreaH: 300 });
 }

@@ -13,7 +13,7 @@ import {
 } from '#gen/tables';
 import { BagUpgradeDefine as Grows } from '../../src/render/runtime/upgrades.ts';
 import { techId } from '../lords.ts';
-import { model } from '../models.ts';
+import { model, mount } from '../models.ts';
 import { lines, sample, upTo } from '../pack.ts';
 import { LORD_ARTS, lordArt } from './arts.ts';
 import { ways } from './functions.ts';
@@ -102,6 +102,8 @@ sample(
   ),
 );
 
+const COATS = ['#8fa3a8', '#b4553a', '#5a5568'];
+for (const [n, { id }] of LORDS.entries()) mount(id + 100, COATS[n]!);
 const STAGES = ['幼驹', '良驹', '骏马', '宝马', '神驹'],
   STEPS = 10;
 sample(

@@ -16,7 +16,7 @@ export class EntityRide {
   /** `id` is that of its lord. */
   constructor(readonly id: number) {}
   get tblRide() {
-    return row(TblRide, this.lev)?.[this.id];
+    return this.lev ? row(TblRide, this.lev)?.[this.id] : undefined;
   }
   fromMsg({ lev, exp, drags }: LordRideInfo) {
     this.lev = lev;

@@ -1,0 +1,140 @@
+// The page with a lord's mount.
+
+import { TblRide } from '#gen/tables';
+import { zuoqiUI } from '#gen/ui';
+import {
+  type EntityLeadrole,
+  type EntityRide,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  LT,
+  once,
+  Poser,
+  RideType,
+  row,
+  sendOnce,
+  ToGrade,
+  ToXing,
+} from '#kit';
+import { LordPage, LordTab } from '../LordPage.ts';
+import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
+import { MgrZQDrag } from './feeding.ts';
+import { bindMounts, canFeed, canGrade, rideStep, total } from './mounts.ts';
+
+const GROWN = '11099',
+  /** The motions of the effect, the second one below the mount: for a small step, and for a large one. */
+  MOTIONS = [
+    ['texiao1', 'texiao1_di'],
+    ['texiao2', 'texiao2_di'],
+  ] as const;
+
+export class MgrZuoQi extends LordPage<zuoqiUI> {
+  static getMe = once(() => new MgrZuoQi(zuoqiUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Ride }));
+  protected override readonly lords = 'tabRelic';
+  protected override readonly active = false;
+  #poser: Poser | undefined;
+  /** The large step that the mount on the screen had reached. */
+  #stage = 0;
+
+  override on = this.msgs({
+    '3.27': () => this.#changed(),
+    itemCmdUpdateBagItem: () => this.#changed(),
+    UIE_URes: () => this.#changed(),
+    UIE_ConInited: () => this.SendRDTips(),
+    'EntityEvent.RIDE_UPGRADE_RES': ({ entityRide }) => entityRide && this.#grown(entityRide),
+  });
+  override tap = this.taps({
+    btnPrev: () => this.choose(this.nth - 1),
+    btnNext: () => this.choose(this.nth + 1),
+    btnPrac: () => this.#grade(),
+    btnAutoPrac: () => this.#grade(true),
+    btnDan: () => MgrZQDrag.getMe().openRide(),
+    boxDJ: () => this.greet(),
+  });
+  override MgrInit() {
+    bindMounts();
+  }
+  override get offered() {
+    return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_zuoqi) ?? true);
+  }
+  override CanOpen() {
+    if (!activeLords().length) FlowTextUtils.messageLocal(100022);
+    return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zuoqi) ?? true);
+  }
+  #grade(quickgrade = false) {
+    const { lord } = this,
+      lacking = rideStep(lord)?.price.some(({ itemID, cost }) => itemID && GlobalData.GetBag.GetItemCnt(itemID) < cost);
+    if (!canGrade(lord)) return FlowTextUtils.messageLocal(isActive(lord) && lacking ? 101179 : 200262);
+    const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
+    sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body, '2.6:2.139');
+  }
+  #grown(ride: EntityRide) {
+    const stage = ride.tblRide?.jieBig ?? 0;
+    if (this.isOpen && ride === this.lord.ride)
+      for (const motion of MOTIONS[stage > this.#stage ? 1 : 0]) this.untilClosed.effect(this.ui.boxModel, GROWN, motion);
+    this.#changed();
+  }
+  #changed() {
+    this.SendRDTips();
+    this.Redraw();
+  }
+  SendRDTips() {
+    this.dot(LORDS.map(lordOf).some(canGrade) || canFeed(), 'RedEm_Lord', 'RedEm_XQ8');
+  }
+  /** A pellet was eaten. */
+  SetTipVis() {
+    this.Redraw();
+  }
+
+  protected override greet() {
+    const { sound = '0' } = this.lord.ride.tblRide ?? {};
+    if (this.#poser?.pose() && sound !== '0') GlobalRef.s_Sound?.PlayEffVoice(sound, true);
+  }
+  override InitLay() {
+    super.InitLay();
+    this.#poser = new Poser(this.ui.boxModel);
+  }
+  override Opened() {
+    this.greet();
+  }
+  override Draw(lord: EntityLeadrole) {
+    const { ui } = this,
+      { ride, index, tblChar } = lord,
+      now = ride.tblRide,
+      next = row(TblRide, { lev: ride.lev + 1, leadroleId: index }),
+      seen = now ?? next;
+    this.#stage = now?.jieBig ?? 0;
+    this.drawArrows(ui, canGrade);
+    ui.leadroleName.text = tblChar?.name ?? '';
+    ui.imgMa.text = seen?.name ?? '';
+    ui.labLevel.text = now ? ToGrade(now.jieBig) + (now.jieSmall ? ToXing(now.jieSmall) : '') : LT(100800);
+    this.#poser?.show(String(seen?.uiRes ?? ''));
+    this.#drawAttrs(now, next);
+    this.#drawPrice(lord);
+    ui.tipDan.visible = canFeed();
+  }
+  /** All mounts together, and what one more step of this one adds. */
+  #drawAttrs(now: TblRide | undefined, next: TblRide | undefined) {
+    const all = new Map(total().map(({ type, value }) => [type, value])),
+      own = now?.attrs.length ? now.attrs : [];
+    this.ui.listAttrs.array = (own.length ? own : (next?.attrs ?? [])).map(({ type }, n) => {
+      const value = all.get(type) ?? 0,
+        gain = (next?.attrs[n]?.value ?? 0) - (own[n]?.value ?? 0);
+      return { type, value, nextValue: next && gain ? value + gain : 0 };
+    });
+  }
+  #drawPrice(lord: EntityLeadrole) {
+    const { ui } = this,
+      { tpl, price = [] } = rideStep(lord) ?? {},
+      [first = { cost: 0 }, second = { cost: 0 }] = price,
+      full = !price.length;
+    ui.labMax.visible = full;
+    ui.boxPracable.visible = !full;
+    ui.boxCost.dataSource = [first, second];
+    ui.imgProcess.value = full ? 1 : lord.ride.exp / (tpl?.reqExp || 1);
+    ui.labProcess.text = full ? LT(100528) : `${lord.ride.exp}/${tpl?.reqExp}`;
+    ui.imgTipPrac.visible = canGrade(lord);
+  }
+}

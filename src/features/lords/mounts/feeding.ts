@@ -1,0 +1,68 @@
+// Who opens the pellet panel: the lords' mounts, and heroes.
+import { TblPellet } from '#gen/tables';
+import {
+  type EntityCard,
+  EntityCardMgr,
+  type EntityRide,
+  GlobalData,
+  GlobalID,
+  LT,
+  MgrCmn,
+  once,
+  Parse2Itm,
+  RideType,
+  row,
+  sendOnce,
+} from '#kit';
+import { eater, gainOf, getAddAttrs, limits, pellet } from './mounts.ts';
+import { hasRoom, PelletPanel } from './pellets.ts';
+
+/** Global values for heroes: the pellet, the star from which they may have any, and what each kind adds. */
+const PELLET = 147,
+  STAR = 148,
+  GAINS = 150;
+
+export class MgrZQDrag extends MgrCmn {
+  static getMe = once(() => new MgrZQDrag());
+  getAddAttrs(ride: EntityRide) {
+    return getAddAttrs(ride);
+  }
+  openRide() {
+    PelletPanel.getMe().open({
+      title: LT(100810),
+      words: LT(100218),
+      eaten: () => eater().usedPellets,
+      limits,
+      gain: gainOf,
+      item: pellet(),
+      eat: () => sendOnce('2.138', { querytype: RideType.pbLordRideQuery_QueryType_Drag, lordid: eater().id }, '2.6:2.139'),
+      named: true,
+    });
+  }
+}
+export class MgrDrag extends MgrCmn {
+  static getMe = once(() => new MgrDrag());
+  get itemID() {
+    return GlobalID.getVal(PELLET);
+  }
+  GetDragAddValue(kind: number) {
+    return Parse2Itm(GlobalID.getStrVal(GAINS)).find(({ id }) => id === kind)?.cnt ?? 0;
+  }
+  #limits({ Star }: EntityCard) {
+    return row(TblPellet, { id: Star })?.attr ?? [];
+  }
+  /** Whether he could eat one that the player has. */
+  ChkCardRD(hero: EntityCard) {
+    return GlobalData.GetBag.GetItemCnt(this.itemID) > 0 && hero.Star >= GlobalID.getVal(STAR) && hasRoom(hero.Pellet, this.#limits(hero));
+  }
+  OpenDragCard({ OnlyID: cardonlyid }: EntityCard) {
+    const hero = () => EntityCardMgr.getMe().getCard(cardonlyid);
+    PelletPanel.getMe().open({
+      eaten: () => hero()?.Pellet ?? [],
+      limits: () => [hero()].flatMap((one) => (one ? this.#limits(one) : [])),
+      gain: (kind) => this.GetDragAddValue(kind),
+      item: this.itemID,
+      eat: () => sendOnce('3.253', { cardonlyid }, '2.6:3.253'),
+    });
+  }
+}

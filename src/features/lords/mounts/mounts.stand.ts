@@ -1,0 +1,82 @@
+// Mounts and pellets on the stand-in server.
+import { TblItem, TblOperTip, TblPellet, TblQuanju, TplRidePellet } from '#gen/tables';
+import { BagUpgradeDefine, GlobalID, type IdCount, Parse2Itm, RideType, row, summed, upgradeStep } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { resources } from '#stand/goods';
+import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { ways } from '#stand/rows/functions';
+import { thing } from '#stand/rows/items';
+
+const PILL = 400124,
+  GRASS = 146,
+  FIRST_STAR = 5,
+  GAINS = 150;
+sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(22, 9) }));
+sample(TblQuanju, { id: 147, value: PILL }, { id: 148, value: FIRST_STAR }, { id: GAINS, value: '1_300|2_30|3_15|4_2' });
+sample(TblPellet, ...upTo(15).map((id) => ({ id, attr: upTo(4).map((kind) => `${kind}_${Math.max(0, 5 * (id - FIRST_STAR + 1))}`).join('|') }))); // biome-ignore format: one line
+const SAID = {
+  ...{ '2.139.0': '坐骑培养成功', '2.139.2': '已达最高等阶', '2.139.3': '材料不足', '2.139.5': '仙草已达食用上限' },
+  ...{ '3.253.0': '服用成功', '3.253.1': '该英雄无法继续服用' },
+};
+sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
+
+/** Takes the next kind that there is room for, each in its turn. */
+function bite(eaten: readonly IdCount[], limits: readonly IdCount[]) {
+  const had = (kind: number) => eaten.find(({ id }) => id === kind)?.cnt ?? 0,
+    [next] = limits.filter(({ id, cnt }) => had(id) < cnt).sort((a, b) => had(a.id) - had(b.id));
+  return next && { kind: next.id, all: summed([...eaten, { id: next.id, cnt: 1 }]) };
+}
+const told = (eaten: readonly IdCount[]) => eaten.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
+const read = (eaten: readonly { itemid?: number; itemcount?: number }[] = []) =>
+  eaten.map(({ itemid: id = 0, itemcount: cnt = 0 }) => ({ id, cnt }));
+
+function grade(me: Me, lordid: number, quick: boolean) {
+  const p = me.of(player),
+    lord = p.lords.find(({ index, task }) => index === lordid && task === 15);
+  if (!lord) return { code: RideType.pbLordRideQueryRet_NOLORD };
+  let { lev = 0, exp = 0 } = lord.rideinfo ?? {};
+  const from = lev;
+  for (let paid = false; ; paid = true) {
+    const step = upgradeStep(BagUpgradeDefine.RIDE, lev, lordid);
+    if (!step?.price.length) return { code: paid ? 0 : RideType.pbLordRideQueryRet_MAXLEV };
+    const lacking = p.spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost);
+    if (lacking && !paid) return { code: RideType.pbLordRideQueryRet_NOITEMORRES };
+    if (!lacking) exp += step.tpl.exp;
+    if (exp >= step.tpl.reqExp) [lev, exp] = [lev + 1, 0];
+    lord.rideinfo = { ...lord.rideinfo, lev, exp };
+    if (lacking || !quick || lev > from) return { code: 0, parm4: lev, parm5: exp };
+  }
+}
+function feed(me: Me, lordid: number) {
+  const p = me.of(player),
+    lord = p.lords.find(({ index }) => index === lordid),
+    limits = summed(p.lords.flatMap(({ rideinfo, task }) => (task === 15 && row(TplRidePellet, { id: rideinfo?.lev ?? 0 })?.attr) || [])),
+    next = lord && bite(read(lord.rideinfo?.drags), limits);
+  if (!next) return { code: RideType.pbLordRideQueryRet_FULLDRAG };
+  if (p.spend({ id: GlobalID.getVal(GRASS), cnt: 1 })) return { code: RideType.pbLordRideQueryRet_NODRAG };
+  lord.rideinfo = { ...lord.rideinfo, drags: told(next.all) };
+  return { code: 0, parm6: next.kind, items: told(next.all) };
+}
+export const rideServer = stand(() => ({
+  state: {},
+  /** What heroes have eaten is part of their power. */
+  attrs({ danyao }) {
+    const gains = Parse2Itm(GlobalID.getStrVal(GAINS));
+    return read(danyao).map(({ id: type, cnt }) => ({ type, value: cnt * (gains.find(({ id }) => id === type)?.cnt ?? 0) }));
+  },
+  on: {
+    '2.138': ({ querytype, lordid, quickgrade }, _, __, me) => ({
+      ...{ parm2: querytype, parm3: lordid },
+      ...(querytype === RideType.pbLordRideQuery_QueryType_Drag ? feed(me, lordid) : grade(me, lordid, quickgrade)),
+    }),
+    '3.253'({ cardonlyid }, _, __, me) {
+      const p = me.of(player),
+        hero = p.heroes.find((one) => one.cardonlyid === cardonlyid),
+        next = hero && bite(read(hero.danyao), row(TblPellet, { id: hero.cardid % 100 })?.attr ?? []),
+        lacking = next ? p.spend({ id: PILL, cnt: 1 }) : 1;
+      if (!lacking && hero && next) p.grow(hero, { danyao: told(next.all) });
+      return lacking;
+    },
+  },
+}));

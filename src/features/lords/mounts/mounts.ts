@@ -1,0 +1,59 @@
+// The lords' mounts: what they give counts for every lord.
+import { TblRide, TplRidePellet } from '#gen/tables';
+import {
+  AttrKind,
+  type AttrPair,
+  AttrUtils,
+  affords,
+  BagUpgradeDefine,
+  type EntityLeadrole,
+  type EntityRide,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  type IdCount,
+  row,
+  summed,
+  upgradeStep,
+} from '#kit';
+import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
+import { hasRoom } from './pellets.ts';
+
+/** Global values: what a pellet of each kind adds, by its attribute, and the pellet itself. */
+const GAINS: Readonly<Record<number, number>> = { 1: 144, 2: 142, 3: 143, 4: 145 },
+  PELLET = 146;
+export const pellet = () => GlobalID.getVal(PELLET);
+export const gainOf = (kind: number) => GlobalID.getVal(GAINS[kind] ?? 0);
+const fed = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * gainOf(id) }));
+export const getAddAttrs = ({ usedPellets }: EntityRide) => fed(usedPellets);
+
+/** The mount that eats for all. */
+export const eater = () => lordOf(GlobalRef.entityMgr?.ChangeZQ ?? LORDS[0]!).ride;
+/** Each mount of a lord who acts has room for some more. */
+export const limits = () => summed(activeLords().flatMap(({ ride }) => (ride.lev && row(TplRidePellet, { id: ride.lev })?.attr) || []));
+export const CheckMax = () => hasRoom(eater().usedPellets, limits());
+export const canFeed = () => GlobalData.GetBag.GetItemCnt(pellet()) > 0 && CheckMax();
+
+export const rideStep = ({ index, ride }: EntityLeadrole) => upgradeStep(BagUpgradeDefine.RIDE, ride.lev, index);
+/** At the highest level there is nothing to pay. */
+export const canGrade = (lord: EntityLeadrole) => {
+  const { price = [] } = rideStep(lord) ?? {};
+  return isActive(lord) && price.length > 0 && affords(...price);
+};
+/** What all of them give, with what each has eaten. */
+export const total = () =>
+  AttrKind.AddAttrsByArray(
+    [],
+    LORDS.map((id) => lordOf(id).ride).flatMap((ride) => [...(ride.tblRide?.attrs ?? []), ...getAddAttrs(ride)]),
+  );
+
+export function bindMounts() {
+  AttrUtils.bindFuncExt(2, () => [...LORDS.flatMap((id) => lordOf(id).ride.tblRide?.attrs ?? []), ...getAddAttrs(eater())]);
+  AttrUtils.bindFuncExt(4, (_, { displayInfo } = {}) => {
+    const rides = (displayInfo?.leadcardinfo?.godweapons ?? []).flatMap(({ index, rideinfo }) => {
+      const attrs = (rideinfo?.lev && row(TblRide, rideinfo.lev)?.[index]?.attrs) || [];
+      return rideinfo && attrs.length ? [{ attrs, drags: rideinfo.drags }] : [];
+    });
+    return [...rides.flatMap(({ attrs }) => attrs), ...fed(rides[0]?.drags ?? [])];
+  });
+}

@@ -1,0 +1,54 @@
+// Pellets: each kind raises one attribute for good, as often as the table allows.
+import { peiyangUI } from '#gen/ui';
+import { type IdCount, LT, once, playEff, TipsCmn } from '#kit';
+
+/** Whoever eats them: a hero, or the lords' mounts. */
+export interface Eater {
+  title?: string;
+  words?: string;
+  eaten(): readonly IdCount[];
+  limits(): readonly IdCount[];
+  /** What one of a kind adds to its attribute. */
+  gain(kind: number): number;
+  item: number;
+  eat(): void;
+  /** Attributes by their names, not their pictures. */
+  named?: boolean;
+}
+const counts = (eaten: readonly IdCount[]) => new Map(eaten.map(({ id, cnt }) => [id, cnt]));
+/** Whether any kind can still be eaten. */
+export function hasRoom(eaten: readonly IdCount[], limits: readonly IdCount[]) {
+  const had = counts(eaten);
+  return limits.some(({ id, cnt }) => (had.get(id) ?? 0) < cnt);
+}
+
+export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
+  static getMe = once(() => new PelletPanel(peiyangUI));
+  override onOpen = this.whileOpen({
+    itemCmdUpdateBagItem: () => this.Redraw(),
+    'EntityEvent.RIDE_PELLET_RES': () => this.Redraw(),
+    '3.46': () => this.Redraw(),
+  });
+  override tap = this.taps({ btnUse: () => this.m_Data?.eat() });
+
+  override BeforeTurnOn() {
+    this.ui.listAttrs.array = [];
+  }
+  override Draw({ title, words = '', item, ...eater }: Eater) {
+    const { ui } = this,
+      had = counts(eater.eaten()),
+      rows = eater.limits().flatMap(({ id: type, cnt }) => {
+        const each = eater.gain(type);
+        return cnt ? [{ type, value: (had.get(type) ?? 0) * each, max: cnt * each, useLabName: Boolean(eater.named) }] : [];
+      }),
+      before = ui.listAttrs.array;
+    ui.labTitle.text = title ?? ui.labTitle.text;
+    ui.htmlDesc.html = words;
+    ui.htmlDesc.visible = words !== '';
+    ui.boxCost.dataSource = { itemID: item, cost: 1 };
+    ui.btnUse.label = LT(100721);
+    if (rows.length !== before.length) ui.listAttrs.array = rows;
+    else
+      for (const [n, bar] of ui.listAttrs.cells.entries()) if (rows[n] && rows[n].value !== before[n]?.value) playEff(bar, rows[n].value); // it grows before the player's eyes
+  }
+}
