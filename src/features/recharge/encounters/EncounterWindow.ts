@@ -1,0 +1,206 @@
+// The window of the offers that the server makes when something happens in play.
+import type { CmdIn } from '#gen/net';
+import { TblHitRwd, TplReCharge, TplRmb } from '#gen/tables';
+import { qylibaoUI } from '#gen/ui';
+import {
+  buy,
+  cell,
+  clock,
+  FmtHtm,
+  fitSnugly,
+  GlobalData,
+  GlobalRef,
+  hintDots,
+  MgrCmn,
+  moneyPack,
+  PlatformInterface,
+  playerValue,
+  type RedType,
+  row,
+  rows,
+  slotsOf,
+  sorted,
+  TipsOptBox,
+  typeOut,
+} from '#kit';
+
+interface Offer {
+  tpl: TblHitRwd;
+  /** Seconds since 1970. */
+  ends: number;
+  got: boolean;
+  /** The server counts it as seen. */
+  counted: boolean;
+}
+interface Tab {
+  id: number;
+  name: string;
+  /** The player has not looked at it since he came in. */
+  fresh: boolean;
+}
+/** Flags of an offer. */
+const COUNTED = 1,
+  GOT = 2;
+/** Offers that have shown themselves, by id. */
+const shown = playerValue<string>('encounters', ''),
+  wasShown = ({ tpl }: Offer) => shown.val.split(',').includes(String(tpl.id));
+function remember(offers: readonly Offer[]) {
+  const ids = offers.filter((offer) => !wasShown(offer)).map(({ tpl }) => tpl.id);
+  if (ids.length) shown.val = [...shown.val.split(',').filter(Boolean), ...ids].join(',');
+}
+const groupOf = ({ group, id }: TblHitRwd) => group || -id;
+
+export class EncounterWindow extends MgrCmn<qylibaoUI> {
+  override cfg = { free: true };
+  #offers: readonly Offer[] = [];
+  #group = 0;
+  #gears = '';
+  #told: Offer | undefined;
+  #looked = false;
+  readonly #seen = new Set<number>();
+  readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] });
+  constructor(
+    readonly kind: number,
+    readonly icon: number,
+    readonly red: RedType,
+  ) {
+    super(qylibaoUI);
+  }
+  override on = this.msgs({ '28.200': (b) => this.OnSync(b) });
+  override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
+  override tap = this.taps({ btnLast: () => this.#turnBy(-1), btnNext: () => this.#turnBy(1) });
+
+  OnSync({ infos }: CmdIn['28.200']) {
+    const offers = infos.flatMap(({ nIndex, uEndtime, bGot }): Offer[] => {
+      const [tpl] = rows(TblHitRwd, { rechargeID: nIndex, once: this.kind });
+      return tpl && moneyPack(nIndex) ? [{ tpl, ends: uEndtime, got: (bGot & GOT) !== 0, counted: (bGot & COUNTED) !== 0 }] : [];
+    });
+    this.#offers = sorted(
+      offers,
+      ({ counted }) => Number(counted),
+      ({ ends }) => ends,
+    );
+    this.ChkRD();
+    this.Redraw();
+    this.later(() => this.AutoChk(0));
+  }
+  /** Those that have not ended. */
+  get live() {
+    return this.#offers.filter(({ ends }) => ends > GlobalData.SvrSecs);
+  }
+  override ChkRD() {
+    const { live } = this;
+    this.homeBtn(this.icon, live.length > 0);
+    this.dot(!this.#looked && live.some(({ counted }) => !counted), this.red);
+    if (live.length) clock.once(1000 * (Math.min(...live.map(({ ends }) => ends)) - GlobalData.SvrSecs), this, this.#ended);
+  }
+  #ended = () => {
+    this.ChkRD();
+    this.Redraw();
+  };
+  /** Has an offer show itself that never did: where `position` is 0 as it comes, where it is 1 when the player goes home. */
+  AutoChk(position: number) {
+    const { s_QiYu, s_QiYuLimit } = GlobalRef,
+      fresh = [s_QiYu, s_QiYuLimit].flatMap((it) => it?.live ?? []).filter((offer) => offer.tpl.open === position && !wasShown(offer)),
+      [first] = sorted(
+        fresh,
+        ({ counted }) => Number(counted),
+        ({ ends }) => -ends,
+      );
+    remember(fresh);
+    if (first) this.later(() => this.OpenType(first.tpl.once, first.tpl.id));
+  }
+  /** Opens the window of that kind on an offer. */
+  OpenType(kind: number, id: number): unknown {
+    if (kind !== this.kind) return (kind ? GlobalRef.s_QiYuLimit : GlobalRef.s_QiYu)?.OpenType(kind, id);
+    const tpl = row(TblHitRwd, id);
+    if (tpl) this.#group = groupOf(tpl);
+    return this.TurnOn();
+  }
+  override CanOpen() {
+    return this.live.length > 0;
+  }
+  override InitLay() {
+    const { listTab, tabGear, imgTipNext, imgTipLast } = this.ui;
+    hintDots(listTab, ({ fresh }) => fresh, imgTipNext, imgTipLast);
+    listTab.selectHandler = (n) => this.#turnTo(n);
+    tabGear.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.#looked = true;
+    this.ChkRD();
+    remember(this.live);
+  }
+  override Closed() {
+    this.#told = undefined;
+  }
+  /** What belongs together is one thing at several prices. */
+  get #tabs() {
+    const tabs = new Map<number, Offer[]>();
+    for (const offer of this.live) {
+      const id = groupOf(offer.tpl);
+      tabs.set(id, [...(tabs.get(id) ?? []), offer]);
+    }
+    return [...tabs].map(([id, offers]) => ({ id, name: offers[0]?.tpl.name ?? '', offers: sorted(offers, ({ tpl }) => tpl.price) }));
+  }
+  #turnTo(n: number) {
+    const tab = this.#tabs[n];
+    if (!tab) return;
+    this.#group = tab.id;
+    this.Redraw();
+  }
+  #turnBy(step: number) {
+    this.#turnTo(this.ui.listTab.selectedIndex + step);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      tabs = this.#tabs,
+      at = Math.max(
+        0,
+        tabs.findIndex(({ id }) => id === this.#group),
+      ),
+      tab = tabs[at];
+    if (!tab) return this.TurnOff();
+    this.#seen.add(tab.id);
+    ui.boxTabs.visible = tabs.length > 1;
+    ui.listTab.array = tabs.map(({ id, name }) => ({ id, name, fresh: !this.#seen.has(id) }));
+    ui.listTab.selectedIndex = at;
+    ui.listTab.scrollTo(at);
+    const gears = tab.offers.map(({ tpl }) => row(TplReCharge, tpl.rechargeID)?.name ?? '');
+    ui.tabGear.visible = gears.length > 1;
+    if (this.#gears !== gears.join()) {
+      this.#gears = gears.join();
+      ui.tabGear.labels = gears;
+      ui.tabGear.selectedIndex = 0;
+    }
+    const offer = tab.offers[ui.tabGear.selectedIndex] ?? tab.offers[0];
+    if (offer) this.#draw(offer);
+    fitSnugly(this);
+  }
+  #draw(offer: Offer) {
+    const { ui } = this,
+      { tpl, got, ends } = offer,
+      pack = moneyPack(tpl.rechargeID),
+      goods = row(TplRmb, tpl.rechargeID);
+    if (!pack || !goods) return;
+    this.#time.runTo(ends);
+    ui.labPercent.text = `+${tpl.percent}%`;
+    ui.rwds.array = pack.rwds;
+    ui.listSlots.array = slotsOf(goods).map((slot) => ({ ...slot, showChange: true }));
+    ui.listSlots.selectHandler = (slot) => slot >= 0 && TipsOptBox.getMe().OpenIdx(goods, slot);
+    ui.listSlots.visible = ui.listSlots.array.length > 0;
+    buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: 100293 }, () => pack.buy());
+    if (this.#told?.tpl === tpl) return;
+    this.#told = offer;
+    typeOut(ui.htmlTip, FmtHtm(tpl.desc));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    QiYuTab: Tab;
+  }
+}
+cell('QiYuTab', (k, { name, fresh }) => {
+  k.name.text = name;
+  k.tip.visible = fresh;
+});

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { CRedDot, TipsOptBox, WealthDefine } from '#kit';
+import { play } from '#test/play';
+import { encounters as server } from './encounters.stand.ts';
+import { encounters, lastChances } from './index.ts';
+
+function meet() {
+  const p = play(encounters, server);
+  for (const level of [60, 61]) {
+    p.player.set(WealthDefine.WT_DENGJI, level);
+    p.sync();
+  }
+  p.step(500);
+  return { p, tabs: () => p.ui.listTab.array.map(({ name, fresh }) => name + (fresh ? '!' : '')) };
+}
+test('of the offers that come together one shows itself, once; another kind waits until the player goes home', () => {
+  const { p, tabs } = meet(),
+    last = lastChances();
+  expect([p.mgr.isOpen, last.isOpen, tabs()]).toEqual([true, false, ['招募奇遇!', '自选奇遇']]);
+  p.mgr.TurnOff();
+  p.sync();
+  p.step(500);
+  expect([p.mgr.isOpen, CRedDot.tipType('RedEm_R38')]).toEqual([false, true]);
+  for (const opens of [true, false]) {
+    p.mgr.AutoChk(1);
+    p.step(500);
+    expect(last.isOpen).toBe(opens);
+    last.TurnOff();
+  }
+});
+test('an offer has several prices, asks for a choice where there is one, and ends', () => {
+  const { p, tabs } = meet();
+  p.tap(p.ui.listTab.cell(0));
+  expect([p.ui.tabGear.items.map((gear) => gear.label), p.ui.btnGet.label]).toEqual([['￥6', '￥30', '￥98'], '￥6']);
+  p.tap(p.ui.tabGear.items[2]);
+  expect([p.ui.btnGet.label, p.ui.labPercent.text]).toEqual(['￥98', '+600%']);
+  p.buy(9652);
+  expect([p.ui.btnGet.label, p.ui.btnGet.disabled]).toEqual(['已售罄', true]);
+  p.tap(p.ui.listTab.cell(1));
+  p.tap(p.ui.btnGet);
+  expect(TipsOptBox.getMe().isOpen).toBe(true);
+  TipsOptBox.getMe().TurnOff();
+  p.step(2 * 3_600_000);
+  expect(tabs()).toEqual(['自选奇遇']);
+  p.step(2 * 3_600_000);
+  expect(p.mgr.isOpen).toBe(false);
+});

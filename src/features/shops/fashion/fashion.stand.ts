@@ -1,0 +1,49 @@
+// The shop of skins on the stand-in server: some are cheaper for a while, one has left it.
+import { TplCardFeature, TplFashionShop, TplReCharge } from '#gen/tables';
+import { row } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+
+const GOODS = 9700,
+  DAY = 86400,
+  /** Skin, tab, price, price for a while, days of the sale. */
+  OFFERS = [
+    [2001001, 1, 128, 68, 0],
+    [2003001, 2, 198, 0, 7],
+    [2003002, 2, 30, 0, 0],
+    [3001001, 3, 128, 98, 7],
+    [3002001, 3, 328, 0, 0],
+    [4001001, 4, 198, 128, 0],
+    [4002002, 4, 30, 0, 0],
+  ] as const;
+sample(
+  TplFashionShop,
+  ...OFFERS.map(([fashionID, belong, price, cheap, days], n) => ({
+    ...{ id: n + 1, fashionID, belong, limitT: 1, duraT: days * DAY, rwd: '701002_1280' },
+    ...{ origPrice: `￥${price}`, origGoodsID: GOODS + 2 * n },
+    ...(cheap && { discPrice: `￥${cheap}`, discGoodsID: GOODS + 2 * n + 1, discDuraT: 3 * DAY }),
+  })),
+);
+sample(
+  TplReCharge,
+  ...OFFERS.flatMap(([, , price, cheap], n) =>
+    [price, cheap].flatMap((needMoney, i) => (needMoney ? { id: GOODS + 2 * n + i, name: `￥${needMoney}`, needMoney } : [])),
+  ),
+);
+const begun = (me: Me) =>
+  OFFERS.slice(0, -1).map((_, n) => ({ id: n + 1, buys: 0, endtime: me.now + 7 * DAY, disctime: me.now + 3 * DAY }));
+
+export const fashionShop = stand<ReturnType<typeof begun>>((me) => ({
+  state: begun(me),
+  sync: { '4.200': (offers) => ({ infos: offers }) },
+  paid({ id }, _, offers) {
+    const n = Math.floor((id - GOODS) / 2),
+      offer = offers[n],
+      tpl = row(TplFashionShop, { id: n + 1 }),
+      skin = row(TplCardFeature, tpl?.fashionID ?? 0);
+    if (!offer || !tpl || !skin) return;
+    offer.buys++;
+    me.of(player).win({ id: skin.itemID, cnt: 1 }, ...tpl.rwd);
+  },
+}));
