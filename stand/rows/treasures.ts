@@ -139,20 +139,25 @@ sample(
 );
 sample(TblRuneInten, ...upTo(20).map((lev) => ({ lev, attr: `2_${50 * lev}|1_${500 * lev}`, reqExp: 200 * lev })));
 
-/** Fate stones have an item and ten levels each. */
+/** Fate stones have an item and ten levels each. Some are only devoured, some are for places of their own, some are made of two others. */
 const FATES = lines(
-  'id name icon quality attr base',
+  'id name icon quality attr base kind',
   `
-  610001 青龙 玉佩 4 2 120
-  610002 白虎 虎符 4 15 200
-  610003 朱雀 羽扇 4 20 150
-  610004 玄武 铁甲 4 1 1500
-  610005 贪狼 弓 3 13 150
-  610006 武曲 剑 3 2 80
-  610007 文曲 书 3 56 70
-  610008 天府 宝箱 2 3 50
-  610009 天机 莲花 2 4 10
-  610010 七杀 战旗 1 2 30`,
+  610001 青龙 玉佩 4 2 120 plain
+  610002 白虎 虎符 4 15 200 plain
+  610003 朱雀 羽扇 4 20 150 plain
+  610004 玄武 铁甲 4 1 1500 plain
+  610005 贪狼 弓 3 13 150 plain
+  610006 武曲 剑 3 2 80 plain
+  610007 文曲 书 3 56 70 plain
+  610008 天府 宝箱 2 3 50 plain
+  610009 天机 莲花 2 4 10 plain
+  610010 七杀 战旗 1 2 30 plain
+  610011 星屑 水晶 1 2 0 fodder
+  610012 月华 莲花 4 56 90 fairy
+  610013 日曜 令 3 20 100 fairy
+  610014 龙虎 虎符 5 2 260 double
+  610015 雀武 羽扇 5 1 3200 double`,
 );
 sample(
   TblItem,
@@ -171,7 +176,7 @@ sample(
 );
 sample(
   TblFate,
-  ...FATES.flatMap(({ id, name, quality, attr, base }, n) =>
+  ...FATES.flatMap(({ id, name, quality, attr, base, kind }, n) =>
     upTo(10).map((level) => ({
       fateID: id,
       id: 100 * (n + 1) + level,
@@ -179,12 +184,17 @@ sample(
       level,
       type: n + 1,
       attr: `${attr}_${+base * level}`,
-      attr3: `${attr}_${base}`,
+      attr3: `${attr}_${+base * level}`,
       upExp: 100 * level * (+quality + 1),
-      exp: 50 * (+quality + 1),
+      exp: kind === 'fodder' ? 500 : 50 * (+quality + 1),
       exRes: `12_${50 * (+quality + 1)}`,
       desc2: `可被其他命格吞噬，提供${50 * (+quality + 1)}点经验`,
+      exCP: +quality > 3 ? 50 * level : 0,
+      desc: kind === 'double' ? '两种命格之力合而为一' : 0,
       isLibra: 1,
+      isExpProp: Number(kind === 'fodder'),
+      isFairy: Number(kind === 'fairy'),
+      isRonghe: Number(kind === 'double'),
     })),
   ),
 );

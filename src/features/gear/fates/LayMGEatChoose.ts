@@ -1,0 +1,158 @@
+// A fate stone devours others, and gains levels by their experience.
+import type { Id } from '#gen/net';
+import { yunshitips1UI } from '#gen/ui';
+import { cStr, FmtHtm, html, LT, once, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
+import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
+import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from './stones.ts';
+
+/** What each box ticks: all but the red ones, those that only give experience, and four qualities of the others. */
+const ALL = 0,
+  VALUABLE = 2,
+  RED = 4,
+  CLASSES: readonly ((stone: Fate) => boolean)[] = [
+    (stone) => qualityOf(stone) < RED,
+    (stone) => Boolean(rowOf(stone)?.isExpProp),
+    ...[0, 1, 2, 3].map((quality) => (stone: Fate) => !rowOf(stone)?.isExpProp && qualityOf(stone) === quality),
+  ];
+const PAPER = '#ffffff',
+  GAIN = '#4bae79',
+  INK = '#5c3b38';
+
+export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
+  static getMe = once(() => new LayMGEatChoose(yunshitips1UI));
+  readonly #chosen = new Set<Id>();
+  /** The ticked boxes: they hold until the game is loaded anew. */
+  readonly #ticked = CLASSES.map(() => false);
+  override onOpen = this.whileOpen({
+    '3.68': () => this.refresh(),
+    '3.46': () => this.refresh(),
+  });
+  override tap = this.taps({ btnDevour: () => this.#eat() });
+
+  get target() {
+    return MgrMingGeEquip.getMe()
+      .getAllBag()
+      .find(({ onlyId }) => onlyId === this.m_Data);
+  }
+  /** All others that nobody wears. */
+  get #food() {
+    return sorted(
+      MgrMingGeEquip.getMe().BagInfo.filter(({ onlyId }) => onlyId !== this.m_Data),
+      (stone) => -(rowOf(stone)?.isExpProp ?? 0),
+      (stone) => -qualityOf(stone),
+      ({ level }) => -level,
+      ({ baseId }) => -baseId,
+    );
+  }
+  get #boxes() {
+    const { radio0, radio1, radio2, radio3, radio4, radio5 } = this.ui;
+    return [radio0, radio1, radio2, radio3, radio4, radio5];
+  }
+  override InitLay() {
+    for (const [n, box] of this.#boxes.entries()) {
+      box.toggles = false;
+      box.tap = () => this.#tick(n);
+    }
+  }
+  override BeforeTurnOn() {
+    this.#chosen.clear();
+    for (const [n, on] of this.#ticked.entries()) if (on) this.#choose(n, true);
+  }
+  /** The server has told anew what there is: what was chosen is gone. */
+  refresh() {
+    this.#chosen.clear();
+    this.Redraw();
+  }
+  #choose(box: number, on: boolean) {
+    for (const stone of this.#food) if (CLASSES[box]?.(stone)) this.#chosen[on ? 'add' : 'delete'](stone.onlyId);
+  }
+  #tick(box: number) {
+    const on = !this.#ticked[box],
+      quality = box - VALUABLE,
+      go = () => {
+        if (box === ALL) this.#ticked.fill(false);
+        else if (this.#ticked[ALL]) {
+          this.#ticked[ALL] = false;
+          this.#choose(ALL, false);
+        }
+        this.#ticked[box] = on;
+        this.#choose(box, on);
+        this.Redraw();
+      };
+    if (on && quality >= VALUABLE) this.#ask(quality, go);
+    else go();
+  }
+  #ask(quality: number, go: () => void) {
+    const named = cStr(QualityDefine.GetQuaColorStr(quality) + LT(100642), QualityDefine.GetColorBigIn(quality));
+    TipBox.STip(html`${cStr(LT(101424), INK)}${named}${cStr(LT(101425), INK)}`, go);
+  }
+  #eat() {
+    const food = this.#food.filter(({ onlyId }) => this.#chosen.has(onlyId)),
+      best = Math.max(...food.map(qualityOf)),
+      cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID,
+      go = () =>
+        sendOnce(
+          '3.72',
+          { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) },
+          '3.68',
+        );
+    if (!food.length) return;
+    if (best >= VALUABLE) this.#ask(best, go);
+    else go();
+  }
+  override Draw() {
+    const { ui, target } = this,
+      food = this.#food;
+    if (!target) return this.TurnOff();
+    const gained = food.reduce((sum, stone) => sum + (this.#chosen.has(stone.onlyId) ? (rowOf(stone)?.exp ?? 0) + stone.expVal : 0), 0);
+    ui.listBag.array = food.map((stone) => ({
+      stone,
+      chosen: this.#chosen.has(stone.onlyId),
+      tap: () => {
+        if (!this.#chosen.delete(stone.onlyId)) this.#chosen.add(stone.onlyId);
+        this.Redraw();
+      },
+    }));
+    for (const [n, box] of this.#boxes.entries()) box.selected = this.#ticked[n] ?? false;
+    this.#drawLevels(target, gained);
+  }
+  #drawLevels(target: Fate & { expVal: number }, gained: number) {
+    const { ui } = this,
+      { baseId, level, expVal } = target,
+      next = GetMGLb(baseId, level + 1),
+      after = { baseId, level: levelWith(baseId, level, expVal + gained) },
+      shown = after.level > level ? after : { baseId, level: level + 1 },
+      goal = GetMGLb(baseId, after.level + 1) ?? GetMGLb(baseId, after.level),
+      name = itemOf(target).baseInfo?.name ?? '',
+      now = rowOf(target),
+      has = new Map(now?.attr3.map(({ type, value }) => [type, value])),
+      part = (value: number, whole = 0) => (whole ? Math.min(1, value / whole) : 1),
+      width = ui.boxVal.width - 4,
+      desc = now?.desc2 ?? '0';
+    const icon = showIcon(ui.boxFate, itemOf(target));
+    if (icon) icon.mouseEnabled = false;
+    ui.labLev.text = `${name}·${ToLev(level)}`;
+    ui.imgTo.visible = ui.labLev2.visible = next !== undefined;
+    ui.labLev2.text = ToLev(shown.level);
+    ui.barVal.width = width * (next ? part(expVal, next.upExp) : 1);
+    ui.barVal2.width = width * (next && after.level <= level + 1 ? part(expVal + gained, goal?.upExp) : 1);
+    ui.htmlVal.html = next
+      ? html`${cStr(expVal, PAPER)}${cStr(gained ? `(${gained})` : '', GAIN)}${cStr(`/${next.upExp}`, PAPER)}`
+      : cStr(LT(100645), PAPER);
+    ui.listAttr1.array = [
+      { now: LT(100495) + scoreOf(target), next: next && LT(100495) + scoreOf(shown) },
+      ...((next ? rowOf(shown) : now)?.attr3 ?? []).map(({ type, value }) => ({
+        now: { type, value: has.get(type) ?? 0 },
+        next: next && { type, value },
+      })),
+    ];
+    ui.htmlSkill.visible = desc !== '0';
+    ui.htmlSkill.html = FmtHtm(desc);
+    ui.btnDevour.disabled = !next || !this.#chosen.size;
+  }
+}
+/** How far all its experience raises a stone: each level has to be passed by it. */
+export function levelWith(id: number, level: number, exp: number): number {
+  const next = GetMGLb(id, level + 1);
+  return next && exp > next.upExp ? levelWith(id, level + 1, exp) : level;
+}

@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { addStones, fates } from './fates.stand.ts';
+import { LayMGEatChoose } from './LayMGEatChoose.ts';
+import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
+import { placeFor } from './stones.ts';
+import { TipMingGe } from './TipMingGe.ts';
+
+const [DRAGON, TIGER, SEVEN, DUST, MOON] = [610001, 610002, 610010, 610011, 610012];
+
+/** A hero of six stars, and some stones in the bag. */
+function fated(...stones: number[]) {
+  const p = play(MgrMingGeEquip.getMe, fates);
+  p.player.recruit(heroId(1001, 6), { lev: 100 });
+  const made = addStones(p.player.me, ...stones.map((baseId) => ({ baseId })));
+  p.sync();
+  p.settle();
+  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!,
+    ids = made.map(({ onlyId }) => onlyId);
+  fake('MgrHeroLay', {
+    get card() {
+      return hero();
+    },
+    currID: hero().OnlyID,
+  });
+  return Object.assign(p, { hero, ids, worn: () => hero().Fates.map(({ baseId, cellIndex }) => [baseId, cellIndex]) });
+}
+
+test('a stone of the bag goes to the first place that takes it, and makes its hero stronger', () => {
+  const p = fated(DRAGON, DRAGON),
+    tip = TipMingGe.getMe(),
+    before = p.hero().Cp,
+    wear = (n: number) => {
+      p.open(() => tip.open({ ...p.mgr.BagInfo[n]!, way: 'bag' }));
+      p.step(500);
+    };
+  wear(0);
+  p.tap(tip.ui.btnTakeOn);
+  p.step(500);
+  expect([p.worn(), p.mgr.BagInfo.length, p.hero().Cp > before]).toEqual([[[DRAGON, 0]], 1, true]);
+  wear(0);
+  expect(tip.ui.btnTakeOn.visible).toBe(false); // he has one of its type
+  p.mgr.Op_TakeOff(p.ids[0]!);
+  p.settle();
+  expect([p.worn(), p.mgr.BagInfo.length]).toEqual([[], 2]);
+});
+test.each([
+  ['an ordinary one', TIGER, [], 0],
+  ['beside others', TIGER, [[DRAGON, 0]], 1],
+  ['beside one of its type', TIGER, [[TIGER, 6]], undefined],
+  ['with all open places full', TIGER, [[DRAGON, 0], [610003, 1], [610004, 2], [610005, 3], [610006, 6]], undefined], // biome-ignore format: one row
+  ['of immortals', MOON, [], 4],
+  ['of immortals beside a second one, whose place takes more stars', MOON, [[610013, 4]], undefined],
+  ['only to be devoured', DUST, [], undefined],
+])('where a stone goes: %s', (_, baseId, worn, place) => {
+  const p = fated(),
+    hero = p.hero();
+  hero.Fates = worn.map(([id = 0, cellIndex = 0], n) => ({ baseId: id, level: 1, expVal: 0, onlyId: n + 1, cellIndex }));
+  expect(placeFor({ baseId, level: 1 }, hero)).toBe(place);
+});
+test('a stone devours what was chosen, and rises as far as was announced', () => {
+  const p = fated(DRAGON, DUST, DUST, DUST, SEVEN),
+    eat = LayMGEatChoose.getMe();
+  p.open(() => eat.open(p.ids[0]!));
+  p.tap(eat.ui.radio1);
+  expect([eat.ui.labLev2.text, eat.ui.listBag.array.map(({ chosen }) => chosen)]).toEqual(['2级', [true, true, true, false]]);
+  p.tap(eat.ui.btnDevour);
+  p.step(500);
+  expect(p.mgr.BagInfo.map(({ baseId, level, expVal }) => [baseId, level, expVal])).toEqual([
+    [DRAGON, 2, 1500],
+    [SEVEN, 1, 0],
+  ]);
+  expect(eat.ui.btnDevour.disabled).toBe(true);
+});

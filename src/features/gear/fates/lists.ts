@@ -1,0 +1,38 @@
+// All fate stones that the player has, and all that there are.
+import { TblFate } from '#gen/tables';
+import { yunshi3UI, yunshitips3UI } from '#gen/ui';
+import { FunctionID, GlobalRef, LT, MgrCmn, once, rows, sorted } from '#kit';
+import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
+import { qualityOf, TOP, wearerOf } from './stones.ts';
+
+export class TipMGBag extends MgrCmn<yunshitips3UI> {
+  static getMe = once(() => new TipMGBag(yunshitips3UI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({ '3.68': () => this.Redraw(), '3.46': () => this.Redraw() });
+  override DrawUI() {
+    const { BagInfo, maxsize } = MgrMingGeEquip.getMe(),
+      all = MgrMingGeEquip.getMe().getAllBag();
+    this.ui.listBag.array = all.map((stone) => ({ stone, way: 'all', worn: wearerOf(stone.onlyId) !== undefined }));
+    this.ui.labSize.text = `${BagInfo.length}/${maxsize}`;
+  }
+}
+
+export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
+  static getMe = once(() => new ManagerFateLibrary(yunshi3UI));
+  override cfg = { free: true };
+  /** Stones of two attributes are there as soon as they can be made. */
+  override DrawUI() {
+    const fusion = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshironghe) ?? true,
+      kinds = new Map(rows(TblFate, { isLibra: 1 }).flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : []))),
+      stones = [...kinds.values()].map(({ fateID: baseId, isExpProp, name }) => ({
+        stone: { baseId, level: TOP, isItem: Boolean(isExpProp) },
+        name: name + LT(isExpProp ? 100643 : 101426),
+      }));
+    this.ui.FateList.array = sorted(
+      stones,
+      ({ stone }) => -qualityOf(stone),
+      ({ stone }) => -stone.baseId,
+    );
+    this.ui.FateList.scrollTo(0);
+  }
+}
