@@ -1,0 +1,89 @@
+// The page of the hero window for his fate stones, with the bag of those that nobody wears.
+import type { CardFateItem } from '#gen/net';
+import { yunshiUI } from '#gen/ui';
+import {
+  AttrKind,
+  cell,
+  type EntityCard,
+  FlowTextUtils,
+  FunctionID,
+  GlobalRef,
+  HeroPage,
+  HeroTab,
+  LT,
+  notYet,
+  once,
+  showIcon,
+  ToLev,
+  ToXing,
+} from '#kit';
+import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
+import { COMMON, FAIRY, type Fate, given, itemOf, openGrid, placeFor, ranked, scoreOf } from './stones.ts';
+import { TipMingGe } from './TipMingGe.ts';
+import { TipsFateEquip } from './TipsFateEquip.ts';
+
+const SHOWN = 4,
+  /** What the shop sells them by. */
+  SHOP = [1, 9] as const;
+
+interface Place {
+  index: number;
+  hero: EntityCard;
+  stone: CardFateItem | undefined;
+  /** The stars that it takes. */
+  star: number;
+  /** The bag has something for it. */
+  better: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    FateEquipedGrid: Place;
+  }
+}
+cell('FateEquipedGrid', (k, { index, hero, stone, star, better }, self) => {
+  const locked = !stone && hero.Star < star,
+    icon = showIcon(k.ctn, stone && itemOf(stone));
+  if (icon) icon.mouseEnabled = false;
+  k.tip.visible = better;
+  k.lock.visible = locked;
+  k.lev.text = stone ? ToLev(stone.level) : locked ? ToXing(star) + LT(100648) : '';
+  self.tap = () => {
+    if (stone) TipMingGe.getMe().open({ ...stone, way: 'place' });
+    else if (locked) FlowTextUtils.message(LT(100778) + ToXing(star) + LT(100648));
+    else TipsFateEquip.getMe().open({ index });
+  };
+});
+
+export class FatePage extends HeroPage<yunshiUI> {
+  static getMe = once(() => new FatePage(yunshiUI, HeroTab.Fate));
+  override onOpen = this.whileOpen({ '3.68': () => this.Redraw() });
+  override tap = this.taps({
+    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, given(this.hero.Fates)),
+    btnRoutte: () => GlobalRef.s_LieMing?.TurnOn() ?? notYet('占卜'),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP) ?? notYet('运势商店'),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yunshi) ?? true;
+  }
+  override canDo(hero: EntityCard) {
+    return MgrMingGeEquip.getMe().GetMGTip(hero);
+  }
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      { BagInfo, maxsize } = MgrMingGeEquip.getMe(),
+      stars = openGrid(),
+      places = hero.isTryUse ? [] : BagInfo.flatMap((stone) => placeFor(stone, hero) ?? []),
+      better = (place: number) => (FAIRY.includes(place) ? FAIRY : COMMON).some((other) => places.includes(other)),
+      gains = AttrKind.GetRoundAttr(given(hero.Fates)).slice(0, SHOWN),
+      none = { type: 0, value: 0, words: `${LT(100031)} ?` };
+    for (const [index, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7].entries()) {
+      const stone = hero.Fates.find(({ cellIndex }) => cellIndex === index),
+        star = stars[index] ?? 0;
+      box.dataSource = { index, hero, stone, star, better: !stone && hero.Star >= star && better(index) };
+    }
+    ui.labCP.text = String(Math.round(hero.Fates.reduce((sum: number, stone: Fate) => sum + scoreOf(stone), 0)));
+    ui.listAttrs.array = Array.from({ length: SHOWN }, (_, n) => gains[n] ?? none);
+    ui.labSize.text = `${BagInfo.length}/${maxsize}`;
+    ui.listBag.array = ranked(BagInfo).map((stone) => ({ stone, way: 'bag' }));
+  }
+}
