@@ -2,6 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import type { Armature, Motion } from '../src/engine/pose.ts';
 import { fade, paint } from './brush.ts';
+import { figure } from './limbs.ts';
 import { draw } from './things.ts';
 
 /** A value at some frames of a motion. */
@@ -270,14 +271,46 @@ const flame = (): Effect => {
   return both(burning, flare);
 };
 
+const thing = (name: string, side: number, tone: string): Painted => ({
+  width: side,
+  height: side,
+  draw: (g) => draw(g, name, -side / 2, -side / 2, side, side, tone),
+});
+/** Somebody who waits. */
+const guard = (id: string, camp: number, size: number, colour: string): Effect =>
+  effect('texiao', 80, 0, [
+    { paint: light(60, colour), alpha: { 0: 20, 40: 45, 80: 20 } },
+    {
+      paint: {
+        width: size * 0.7,
+        height: size,
+        draw(g) {
+          g.translate(-size * 0.35, -size / 2);
+          figure(g, size * 0.7, size, { id, camp });
+        },
+      },
+      scale: { 0: 1, 40: 1.02, 80: 1 },
+    },
+  ]);
+/** Rings that are drawn into each other. */
+const portal = () => {
+  const circle = ring(46, '#7fb6ff', 6);
+  return effect('texiao', 60, 0, [
+    { paint: light(70, '#5f7fe0'), scale: { 0: 0.9, 30: 1.1, 60: 0.9 } },
+    { paint: circle, scale: { 0: 1.2, 60: 0.2 }, alpha: { 0: 0, 20: 100, 60: 60 } },
+    { paint: circle, scale: { 0: 0.7, 30: 0.2, 31: 1.2, 60: 0.7 }, alpha: { 0: 90, 30: 60, 31: 0, 60: 90 } },
+  ]);
+};
+/** Something that stands there, in a faint light. */
+const stands = (name: string, side: number, colour: string) =>
+  effect('texiao texiao1', 60, 0, [
+    { paint: light(side * 0.6, '#ffd36b'), alpha: { 0: 20, 30: 60, 60: 20 } },
+    { paint: thing(name, side, colour), y: { 0: 0, 30: -4, 60: 0 } },
+  ]);
+
 /** The chest of the idle stage: the fuller it is, the more gold lies before it, and the more it shines. */
 const chest = (full: number) => {
-  const thing = (name: string, side: number, tone: string): Painted => ({
-      width: side,
-      height: side,
-      draw: (g) => draw(g, name, -side / 2, -side / 2, side, side, tone),
-    }),
-    ingot = thing('ingot', 40, ''),
+  const ingot = thing('ingot', 40, ''),
     star = spark(26, '#ffd36b');
   return effect(`baozang${full + 1}`, 60, 0, [
     { paint: light(46, '#ffd36b'), alpha: { 0: 12 * full, 30: 30 * full, 60: 12 * full } },
@@ -324,4 +357,14 @@ export const EFFECTS: Record<string, () => Effect> = {
   12004: () => glow('#ff4f43'),
   12005: () => glow('#35e6b0'),
   12006: () => glow('#ffdf70'),
+  11038: () => effect('texiao', 60, 0, [{ paint: light(60, '#ffd36b'), alpha: { 0: 20, 30: 80, 60: 20 } }]),
+  11039: portal,
+  11040: () => effect('texiao', 60, 0, [{ paint: light(60, '#8fe0c0'), alpha: { 0: 20, 30: 80, 60: 20 } }]),
+  11041: () => guard('boss', 6, 150, '#ff6a4f'),
+  11042: () => guard('general', 4, 138, '#b98bff'),
+  11043: () => guard('soldier', 2, 128, '#ffffff'),
+  11044: () => stands('flag', 90, '#c9423a'),
+  11088: () => call('#ffb0a0'),
+  11192: () => glow('#ffdf70'),
+  11193: () => glow('#ff4f43'),
 };

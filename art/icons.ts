@@ -1,7 +1,7 @@
 // The pictures that an icon is put together from, by their file names: frames, marks, and what lies in them.
 import type { Brush } from '../src/engine/picture.ts';
 import { C, campOf, down, fade, fill, line, mix, paint, quality, round, SERIF, show, within, write } from './brush.ts';
-import { medallion } from './emblems.ts';
+import { emblem, medallion } from './emblems.ts';
 import { portrait } from './people.ts';
 import type { Recipe, Subject } from './recipe.ts';
 import { draw, frame, TONES } from './things.ts';
@@ -11,6 +11,10 @@ const NIGHT = '#2a211d',
 /** Frames of heads count their qualities in another order. */
 const HEADS = [3, 4, 2, 1, 0, 5];
 
+const of =
+  (name: string): Recipe =>
+  (g, w) =>
+    emblem(g, 0, 0, w, name);
 function circle(g: Brush, w: number, h: number, q: number) {
   const [bright, dark] = quality(q),
     r = Math.min(w, h) / 2 - 3;
@@ -257,6 +261,13 @@ const OWN: Record<string, Recipe> = {
   img_liu: seal('青', '#4f8a5c'),
   img_cao: seal('赤', '#b4483a'),
   img_sun: seal('玄', '#4a5168'),
+  ly_xianzhirenshu: seal('限', '#8a6a3f'),
+  ly_jinyongzhugong: seal('禁', '#b4483a'),
+  ly_fushang: seal('伤', '#6a4a9a'),
+  img_shangdian: of('stall'),
+  img_buji: of('jar'),
+  img_jiuguan: of('gourd'),
+  icon_xuelian: of('flower'),
 };
 /** Statuses and commands are one character on a seal, `debuff_灼`: its colour tells what they do. */
 const SEALS: Record<string, string> = {
@@ -276,6 +287,7 @@ const NUMBERED: Record<string, (n: number) => Recipe> = {
   zxicon: (n) => (g, w, h) => frame(g, w, h, n > 5 ? -1 : n - 1),
   buwei: (n) => outline(GEAR[n - 1] ?? '剑'),
   img_tipspz: (n) => grade(n - 1),
+  img_pinzhi: (n) => (g, w, h) => frame(g, w, h, n),
   yicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   xicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   head_job: (n) => camp(campOf(n)),

@@ -103,6 +103,9 @@ export class LineUps {
     this.#crews.set(type, crew);
     this.#tell(type, crew);
   }
+  crew(type: number) {
+    return this.#crews.get(type) ?? [];
+  }
   /** Somebody who joins such a crew, with all his health. */
   rested(hero: Hero, owner?: Id): Crew {
     const { cardid: card, lev: level = 1 } = hero,

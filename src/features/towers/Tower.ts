@@ -1,6 +1,18 @@
 // The screen of a tower, and what the player may do there: both towers count floors, attempts and targets alike.
 import type { CmdIn } from '#gen/net';
-import { type Attempts, CommonColor, GlobalRef, type Label, type List, LT, type RedType, stage, TabPage } from '#kit';
+import {
+  type Attempts,
+  CommonColor,
+  GlobalData,
+  GlobalRef,
+  type Label,
+  type List,
+  LT,
+  type RedType,
+  ShowCoinStr,
+  stage,
+  TabPage,
+} from '#kit';
 import type { Doors, Floor } from './floors.ts';
 import { LayShiLianTaRewards, type Target } from './LayShiLianTaRewards.ts';
 import type { TowerField } from './TowerField.ts';
@@ -19,7 +31,7 @@ type FloorList = Pick<List, 'array' | 'scrollBar' | 'pitch' | 'height'>;
 const USUAL = 1334,
   AHEAD = 3;
 
-export abstract class Tower<U extends { listTower: FloorList }> extends TabPage<U> {
+export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }> extends TabPage<U> {
   /** As the server told it last. */
   myInfo: State = { topfloor: 0, targetindex: 0, donetime: 0, buyedtime: 0 };
   readonly doors: Doors = new Map();
@@ -100,7 +112,10 @@ export abstract class Tower<U extends { listTower: FloorList }> extends TabPage<
   QueryNextFight() {
     if (this.maxFloor) return;
     this.field.awaitNext();
-    this.ask(Ask.Fight, this.myInfo.topfloor + 1);
+    this.askNext(this.myInfo.topfloor + 1);
+  }
+  protected askNext(floor: number) {
+    this.ask(Ask.Fight, floor);
   }
 
   /** All floors that are passed, and some more behind their doors. Above the last one the tower is closed. */
@@ -110,6 +125,7 @@ export abstract class Tower<U extends { listTower: FloorList }> extends TabPage<
       shown = floors.slice(0, Math.max(passed, 1) + AHEAD + Number(stage.height > USUAL)),
       top = passed + 1 < floors.length ? [] : [{ floor: floors.length + 1, ins: 0, power: 0 }];
     this.ui.listTower.array = [...shown, ...top].map((floor) => ({ ...floor, passed })).reverse();
+    this.ui.labRecCP.text = ShowCoinStr(GlobalData.GetFScore());
     labLeft.text = String(attempts);
     labLeft.color = attempts.left ? '' : CommonColor.CC_CNum_NOK;
   }

@@ -17,15 +17,14 @@ export interface Guarded {
   boss?: boolean;
 }
 /** Returns what power each takes. */
-export function guard(battle: { type: number; title: string }, all: readonly Guarded[]): number[] {
-  const { type, title: typeName } = battle,
-    troops = all.map(({ chapter, count, boss }) =>
-      JOBS.slice(0, count).map((job, n) => monsterId(Math.min(CHAPTERS - 1, Math.floor(chapter)), boss && !n ? 9 : job)),
-    );
+export function guard(type: number, all: readonly Guarded[]): number[] {
+  const troops = all.map(({ chapter, count, boss }) =>
+    JOBS.slice(0, count).map((job, n) => monsterId(Math.min(CHAPTERS - 1, Math.floor(chapter)), boss && !n ? 9 : job)),
+  );
   sample(
     TblIns,
     ...all.map(({ id, name, chapter }) => ({
-      ...{ id, name, typeName, mapActType: type, combatType: type, maxRound: 20, bgm: 'zhandou' },
+      ...{ id, name, mapActType: type, combatType: type, maxRound: 20, bgm: 'zhandou' },
       ...{ mapID: 1 + (Math.floor(chapter) % CHAPTERS), mapRes: 1 + (Math.floor(chapter) % CHAPTERS) },
     })),
   );

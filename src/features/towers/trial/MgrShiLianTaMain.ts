@@ -115,7 +115,6 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   override DrawUI() {
     super.DrawUI();
     this.ui.labLeftTime.text = LT(101569) + this.attempts.forSale;
-    this.ui.labRecCP.text = String(GlobalRef.s_FormationMgr?.GetScore(LINE_UP) ?? 0);
   }
   override ChkRD() {
     super.ChkRD();

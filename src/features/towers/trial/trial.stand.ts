@@ -14,7 +14,7 @@ const FLOORS = 30,
   Refused = { floor: 1, attempts: 2, target: 3, count: 4 };
 
 const powers = guard(
-  { type: InsMapType.IMT_Ta, title: '试炼塔' },
+  InsMapType.IMT_Ta,
   upTo(FLOORS).map((n) => ({
     id: BASE + n,
     name: `试炼塔第${n}层`,

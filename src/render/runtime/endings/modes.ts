@@ -1,9 +1,7 @@
 // What particular modes do when one of their fights is over.
-import { TblLianYuTa } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
 import { GlobalID } from '../../../logic/GlobalData.ts';
-import { row } from '../../../tables/rows.ts';
 import { playerValue } from '../../../utils/LHelp.ts';
 
 /** From this floor on, the trial tower goes on by itself. */
@@ -12,17 +10,10 @@ const PRACTICE_FLOOR = 598,
 
 /** The floor that follows a victory in a tower; nothing at its top, or in any other mode. */
 export function nextFloor(type: number): { auto: boolean; ask(): void } | undefined {
-  const { m_TowerMgr: trial, m_TowerLianYu: purgatory, MgrLyFormation: lineUp } = GlobalRef;
-  if (type === InsMapType.IMT_Ta && trial && !trial.maxFloor)
-    return { auto: (trial.myInfo?.topfloor ?? 0) >= GlobalID.getVal(PRACTICE_FLOOR), ask: () => trial.QueryNextFight() };
-  if (type !== InsMapType.IMT_ZouQuan || !purgatory || purgatory.maxFloor) return undefined;
-  const ask = () => {
-    const floor = row(TblLianYuTa, purgatory.max_completed_Floor + 1);
-    if (floor) lineUp?.setBuff(floor, [0, 1]);
-    lineUp?.UseOKFormation();
-    purgatory.QueryNextFight();
-  };
-  return { auto: true, ask };
+  const { m_TowerMgr: trial, m_TowerLianYu: purgatory } = GlobalRef,
+    tower = type === InsMapType.IMT_Ta ? trial : type === InsMapType.IMT_ZouQuan ? purgatory : undefined;
+  if (!tower || tower.maxFloor) return undefined;
+  return { auto: tower === purgatory || tower.myInfo.topfloor >= GlobalID.getVal(PRACTICE_FLOOR), ask: () => tower.QueryNextFight() };
 }
 
 /** Opens the page of the hero who went into the tribulation. */

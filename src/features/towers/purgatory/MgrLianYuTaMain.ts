@@ -1,0 +1,144 @@
+// The purgatory tower: each floor is fought under handicaps.
+import type { CmdIn } from '#gen/net';
+import { TblLianYuTa, TblLianYuTar } from '#gen/tables';
+import { lianyuzhitaUI } from '#gen/ui';
+import {
+  Attempts,
+  cell,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  InsMapType,
+  once,
+  playerValue,
+  row,
+  rows,
+  ShopKindDef,
+  send,
+  sendOnce,
+} from '#kit';
+import { type Floor, isNext, showFloor } from '../floors.ts';
+import { LayShiLianTaRewards, type Target } from '../LayShiLianTaRewards.ts';
+import { Ask, Tower } from '../Tower.ts';
+import { TowerField } from '../TowerField.ts';
+import { handicaps } from './handicaps.ts';
+import { arrangeUnseen } from './lineup.ts';
+import { LYbuffTip, MgrLYChooseBuff, MgrLYRepeat } from './MgrLYChooseBuff.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    LianyuCell: Floor;
+  }
+}
+const SHOP = ShopKindDef.SK_LianYu,
+  Setting = { forSale: 800, dearer: 801, price: 802, free: 803 },
+  NO_ATTEMPTS = 3,
+  BOTH = [0, 1];
+/** How high the player was when goods of the shop were announced last, and how many there were. */
+const announcedAt = playerValue<number>('NowIndex', 0),
+  announced = playerValue<number>('GiftCnt', 0);
+
+export const purgatoryField = once(() => new TowerField(InsMapType.IMT_ZouQuan, { back: () => GlobalRef.m_TowerLianYu }));
+
+export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
+  static getMe = once(() => new MgrLianYuTaMain(lianyuzhitaUI, { father: 'm_TowerNav', box: 'boxContent', index: 1 }));
+  /** Floors that were passed with one handicap only. */
+  passnolord: readonly number[] = [];
+  protected override readonly fun = FunctionID.FID_LianYu;
+  protected override readonly dots = { tries: 'RedEm_LianYu', target: 'RedEm_ly_rwd' } as const;
+  protected override readonly attempts = new Attempts(() => ({
+    free: GlobalID.getVal(Setting.free),
+    forSale: GlobalID.getVal(Setting.forSale),
+    price: GlobalID.getVal(Setting.price),
+    dearer: GlobalID.getVal(Setting.dearer),
+  }));
+  override on = this.msgs({
+    '16.64': ({ passnolord, ...state }) => {
+      this.passnolord = passnolord;
+      this.sync(state);
+      this.#lookAtShop(state.topfloor);
+    },
+    '16.76': (result) => this.#swept(result),
+    '2.6:16.66': (result) => this.answered(result),
+  });
+  override tap = this.taps({
+    btnBuy: () => this.buy(),
+    btnRwd: () => LayShiLianTaRewards.getMe().OpenLay(this),
+    BtnFilter: () => MgrLYRepeat.getMe().open({ floors: this.passnolord, again: (floor) => this.choose(floor, true) }),
+    btnShop: () => {
+      GlobalRef.s_XGShop?.openType(SHOP, -1, this.myInfo);
+      this.dot(false, 'RedEm_ly_shop');
+    },
+  });
+
+  protected override get field() {
+    return purgatoryField();
+  }
+  protected override get floors() {
+    return rows(TblLianYuTa).map(({ floor, challengeID: ins, advisePower: power }) => ({ floor, ins, power }));
+  }
+  override get targets() {
+    return rows(TblLianYuTar);
+  }
+  protected override get labLeft() {
+    return this.ui.LabCtn;
+  }
+  get max_completed_Floor() {
+    return this.myInfo.topfloor;
+  }
+  /** Floors that were passed under both handicaps. */
+  Lordint() {
+    return this.myInfo.topfloor - this.passnolord.length;
+  }
+  override ask(querytype: Ask, parm1 = 0, buffindex: readonly number[] = []) {
+    const body = { querytype, parm1, buffindex: [...buffindex] };
+    if (querytype === Ask.State) send('16.63', body);
+    else sendOnce('16.63', body, '16.64', '16.76', '2.6:16.66', '7.11');
+  }
+  override claim(target: Target) {
+    super.claim(target);
+    this.ask(Ask.State);
+  }
+  protected override askNext(floor: number) {
+    const tpl = row(TblLianYuTa, floor);
+    if (tpl) arrangeUnseen(tpl);
+    this.ask(Ask.Fight, floor, BOTH);
+  }
+  #swept({ code, daywipetime }: CmdIn['16.76']) {
+    if (daywipetime) this.sync({ donetime: daywipetime });
+    if (code === NO_ATTEMPTS) this.buy();
+    else if (code) FlowTextUtils.StrErr('16.76', code);
+  }
+  #lookAtShop(topfloor: number) {
+    const goods = GlobalRef.s_XGShop?.getCnt(SHOP, topfloor) ?? 0;
+    if (announcedAt.val === topfloor || goods <= announced.val) return;
+    [announcedAt.val, announced.val] = [topfloor, goods];
+    this.dot(true, 'RedEm_ly_shop');
+  }
+  choose(floor: number, again = false) {
+    const tpl = row(TblLianYuTa, floor);
+    if (!tpl) return;
+    if (GlobalData.SvrOpenDay < tpl.openSvr) return FlowTextUtils.messageLocal(100942);
+    MgrLYChooseBuff.getMe().open({ floor: tpl, again, fight: (chosen) => this.ask(Ask.Fight, floor, chosen) });
+  }
+}
+
+export const LianyuCell = cell('LianyuCell', (k, at, self) => {
+  const tower = MgrLianYuTaMain.getMe(),
+    { floor, passed, ins } = at,
+    tpl = row(TblLianYuTa, floor),
+    done = floor <= passed,
+    next = isNext(at) && ins > 0,
+    both = next && tpl ? handicaps(tpl) : [];
+  showFloor(k, at, tower.doors);
+  k.btnCha.visible = k.imgVs.visible = k.boxBuff.visible = next;
+  k.btnSao.visible = k.imgDone.visible = done;
+  k.imgtip.visible = !done && !next;
+  k.iconArr.array = both;
+  k.boxBuff.tap = () => LYbuffTip.getMe().open(both);
+  k.btnCha.tap = () => tower.choose(floor);
+  k.btnSao.tap = () => tower.ask(Ask.Sweep, floor);
+  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal(101568);
+});

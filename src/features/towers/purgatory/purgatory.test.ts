@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { TblLianYuTa } from '#gen/tables';
+import { LineUpEditor, LineUps, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { sample } from '#stand/pack';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import '../trial/index.ts';
+import './index.ts';
+import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
+import { handicaps } from './handicaps.ts';
+import { MgrLianYuTaMain } from './MgrLianYuTaMain.ts';
+import { MgrLYChooseBuff, MgrLYRepeat } from './MgrLYChooseBuff.ts';
+import { purgatoryTower } from './purgatory.stand.ts';
+
+const FIRST = 901;
+/** Floors far above all others, for their handicaps only. */
+sample(
+  TblLianYuTa,
+  { index: FIRST, floor: FIRST, Buff1: '2_0_2', Buff2: '4' },
+  { index: FIRST + 1, floor: FIRST + 1, Buff1: '5_-2500', Buff2: '2_0_3' },
+);
+const HEROES = [1001, 1003, 2003, 2001];
+function tower() {
+  const p = play(MgrLianYuTaMain.getMe, purgatoryTower);
+  p.player.set(WealthDefine.WT_DENGJI, 60);
+  for (const sign of HEROES) p.player.recruit(heroId(sign, 5), { lev: 20 });
+  p.open();
+  p.step(700);
+  p.sent();
+  return p;
+}
+
+test('a line-up keeps to the handicaps that are accepted', () => {
+  const { step, tap, mgr, open, settle } = tower(),
+    chooser = MgrLYChooseBuff.getMe(),
+    editor = LineUpEditor.getMe(),
+    heroes = HEROES.map((_, n) => ({ hero: 1001 + n, owner: 0, pos: [0, 3, 4, 7][n]! })),
+    chosen = () => {
+      step(500);
+      tap(chooser.ui.BtnTiaoZhan);
+      const { placed, lord } = editor.draft;
+      editor.TurnOff();
+      settle();
+      return [placed.length, lord];
+    };
+  LineUps.getMe().of = () => ({ heroes, assists: [], lord: 10001, art: 0, shape: 1 });
+  expect(handicaps({ Buff1: ['5', '-2500'], Buff2: ['0'] } as never).map(({ desc }) => String(desc))).toEqual([
+    '我方英雄负伤出战，削弱25%',
+    '',
+  ]);
+  open(() => mgr.choose(FIRST));
+  expect(chosen()).toEqual([2, 0]);
+  tap(chooser.ui.SelectBox0);
+  expect(chosen()).toEqual([4, 0]);
+  tap(chooser.ui.SelectBox1);
+  expect(chooser.ui.BtnTiaoZhan.disabled).toBe(true);
+});
+
+test('a floor that was passed with one handicap can be fought again, under both', () => {
+  const { state, mgr, open, ui, tap, push, step, sent } = tower(),
+    list = MgrLYRepeat.getMe(),
+    chooser = MgrLYChooseBuff.getMe();
+  Object.assign(state, { topfloor: 3, passnolord: [2] });
+  open(() => mgr.Opened());
+  expect([mgr.myInfo.topfloor, mgr.Lordint()]).toEqual([3, 2]);
+  tap(ui.BtnFilter);
+  step(500);
+  tap(list.ui.ListFloor.cell(0)?.ui.btnAgain);
+  expect([chooser.ui.SelectBox0.mouseEnabled, chooser.chosen, chooser.ui.listPrivRwd.array.every(({ king }) => king)]).toEqual([
+    false,
+    [0, 1],
+    true,
+  ]);
+  chooser.TurnOff();
+  list.TurnOff();
+  sent();
+  push('16.76', { code: 3, daywipetime: 3 });
+  step();
+  expect([ui.LabCtn.text, sent()]).toEqual(['0/3', []]); // the player is asked whether he buys one
+});
+
+test('targets are claimed one after the other', () => {
+  const { state, mgr, open, tap, step, ui } = tower(),
+    panel = LayShiLianTaRewards.getMe(),
+    buttons = () => panel.ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => k.labPro.text + k.btnGo.label);
+  state.topfloor = 6;
+  open(() => mgr.Opened());
+  tap(ui.btnRwd);
+  expect(buttons()).toEqual(['6/2领取', '6/5领取', '6/8前往']);
+  tap(panel.ui.listRwd.cell(0)?.ui.btnGo);
+  step(500);
+  expect([buttons(), state.targetindex]).toEqual([['6/5领取', '6/8前往', '6/12前往'], 1]);
+});
