@@ -1,0 +1,115 @@
+// Players lend heroes to each other, one at a time, for modes that allow it.
+import type { CmdIn } from '#gen/net';
+import { fubenshilian3UI } from '#gen/ui';
+import {
+  CardJobDefine,
+  cell,
+  EntityCard,
+  EntityCardMgr,
+  LT,
+  MgrCmn,
+  once,
+  ShowCoinStr,
+  send,
+  sendOnce,
+  showPicture,
+  sorted,
+  unSrvName,
+} from '#kit';
+
+/** For which mode heroes are lent. */
+export enum Source {
+  EndlessTrial = 0,
+  PeachGarden = 1,
+}
+interface Helper {
+  hero: EntityCard;
+  power: number;
+  /** His player, where he belongs to another one. */
+  owner?: string;
+  /** He is too strong to come along. */
+  tooStrong?: boolean;
+  label: string;
+  disabled: boolean;
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTWJSupport: Helper;
+  }
+}
+const OWN = 0;
+
+export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
+  static getMe = once(() => new LayFriendSupport(fubenshilian3UI));
+  override cfg = { free: true };
+  source = Source.EndlessTrial;
+  #told: CmdIn['10.35'] = { fromType: 0, lent: [], offers: [] };
+  override on = this.msgs({
+    '10.35': (told) => {
+      this.#told = told;
+      this.Redraw();
+    },
+  });
+
+  /** The player's own heroes, or those of others. */
+  OpenByIdx(page = OWN, source = Source.EndlessTrial) {
+    this.source = source;
+    const opened = this.TurnOn();
+    if (opened) this.ui.tabSupport.selectedIndex = page;
+    return opened;
+  }
+  /** Heroes whom the player has lent, and whom he has hired. */
+  get MySupport() {
+    return this.#told.lent;
+  }
+  get MyHire() {
+    return this.#told.offers.filter(({ hired }) => hired);
+  }
+  override InitLay() {
+    this.ui.tabSupport.selectHandler = () => this.DrawUI();
+  }
+  override Opened() {
+    send('10.35', { fromType: this.source });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      own = ui.tabSupport.selectedIndex === OWN,
+      helpers = own ? this.#own : this.#others;
+    ui.boxMySupport.visible = own;
+    ui.boxSupportMe.visible = !own;
+    (own ? ui.listMySupport : ui.listSupportMe).array = helpers;
+    ui.imgNull.visible = !helpers.length;
+    ui.labState.text = own ? `已派遣：${this.MySupport.length}/1` : `已雇佣：${this.MyHire.length}/1`;
+  }
+  get #own(): readonly Helper[] {
+    const { source: fromType, MySupport } = this,
+      heroes = sorted(EntityCardMgr.getMe().Cards, ({ Cp }) => -Cp);
+    return heroes.map((hero) => {
+      const lent = MySupport.find(({ cardonlyId }) => cardonlyId === hero.OnlyID);
+      return {
+        ...{ hero, power: hero.Cp, label: LT(lent ? 100605 : 100606), disabled: MySupport.length > 0 },
+        tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }, '10.35'),
+      };
+    });
+  }
+  get #others(): readonly Helper[] {
+    const { source: fromType, MyHire } = this;
+    return this.#told.offers.map(({ onlyId, szName, cardid, cardLev: lev, cardonlyid, scoreVal: power, canHire, hired }) => ({
+      ...{ hero: new EntityCard({ cardid, lev }), power, owner: szName, tooStrong: !canHire },
+      ...{ label: LT(hired ? 100603 : 100604), disabled: !canHire || MyHire.length > 0 },
+      tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }, '10.35'),
+    }));
+  }
+}
+export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, disabled, tap }) => {
+  k.boxCard.dataSource = hero;
+  k.labName.text = hero.Name;
+  k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;
+  showPicture(k.imgJob, CardJobDefine.GetModIcon(hero.job));
+  k.labCP.text = LT(101091) + ShowCoinStr(Math.round(power));
+  k.labCP.color = tooStrong ? '#c45050' : '';
+  k.labOthersName.text = owner ? unSrvName(owner) : '';
+  Object.assign(k.btnChoose, { label, disabled });
+  k.btnChoose.tap = tap;
+});

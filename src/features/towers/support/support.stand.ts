@@ -1,0 +1,47 @@
+// Heroes whom others lend: a few of about the player's strength, and some who are too strong for him.
+import { type Me, stand } from '#stand/feature';
+import { people } from '#stand/people';
+import { player } from '#stand/player';
+
+const OFFERS = 12,
+  /** A hired hero may be so many times as strong as the player's best. */
+  MOST = 1.2;
+
+export const support = stand((me: Me) => {
+  const offers = () =>
+      me
+        .of(people)
+        .near(OFFERS)
+        .flatMap((owner) => (owner.heroes[0] ? { owner, hero: owner.heroes[0], power: Math.round(owner.power / 6) } : [])),
+    best = () => me.of(people).self.power / 6;
+  const tell = (s: { lent: number; hired: number }, fromType: number) =>
+    me.push('10.35', {
+      fromType,
+      lent: s.lent ? [{ cardonlyId: s.lent }] : [],
+      offers: offers().map(({ owner, hero, power }) => ({
+        ...{ onlyId: owner.onlyId, szName: owner.name, cardid: hero.cardid, cardLev: hero.lev ?? 1, cardonlyid: hero.cardonlyid },
+        ...{ scoreVal: power, canHire: power <= MOST * best(), hired: s.hired === hero.cardonlyid },
+      })),
+    });
+  return {
+    state: { lent: 0, hired: 0 },
+    day: (s) => {
+      s.lent = s.hired = 0;
+    },
+    on: {
+      '10.35': ({ fromType }, s) => tell(s, fromType),
+      '13.11'({ cardonlyId, fromType }, s) {
+        if (s.lent || !me.of(player).heroes.some((hero) => hero.cardonlyid === cardonlyId)) return 1;
+        s.lent = cardonlyId;
+        tell(s, fromType);
+        return 0;
+      },
+      '13.12'({ cardonlyId, fromType }, s) {
+        if (s.hired || !offers().some(({ hero }) => hero.cardonlyid === cardonlyId)) return 1;
+        s.hired = cardonlyId;
+        tell(s, fromType);
+        return 0;
+      },
+    },
+  };
+});
