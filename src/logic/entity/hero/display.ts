@@ -11,7 +11,7 @@ export interface DisplayHero {
   cardonlyid: number;
   startask: number;
   equips: EntityItem[];
-  fates: Pick<CardFateItem, 'baseId' | 'level' | 'cellIndex'>[];
+  fates: CardFateItem[];
 }
 export function GetDisPlay(cardid: number, cardlev: number, star: number, job: number, cardonlyid: number, startask = 0): DisplayHero {
   const gear = row(TplHExpdTavern, { job, star }),
@@ -24,5 +24,6 @@ export function GetDisPlay(cardid: number, cardlev: number, star: number, job: n
   return { cardid, cardlev, cardqualev: star, cardonlyid, startask, equips, fates: FillLieMing(fateInfo) };
 }
 const FillEquip = (worn: readonly number[][]) => worn.map(([id]) => new EntityItem(id));
-const FillLieMing = (stones: readonly number[][]) => stones.map(([baseId = 0, level = 1], cellIndex) => ({ baseId, level, cellIndex }));
+const FillLieMing = (stones: readonly number[][]) =>
+  stones.map(([baseId = 0, level = 1], cellIndex) => ({ baseId, level, cellIndex, onlyId: 0, expVal: 0 }));
 const atLevel = (id: number, param1: number) => Object.assign(new EntityItem(id), { param1 });

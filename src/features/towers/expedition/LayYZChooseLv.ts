@@ -1,0 +1,56 @@
+// How hard an expedition is to be.
+import { TplFuncOpen } from '#gen/tables';
+import { yuanzheng9UI } from '#gen/ui';
+import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, sendOnce } from '#kit';
+
+/** From these levels on. */
+const LEVELS = [0, 65, 90],
+  GROWS = 200;
+
+export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
+  static getMe = once(() => new LayYZChooseLv(yuanzheng9UI));
+  m_lv = 0;
+  override tap = this.taps({
+    img0: () => this.#choose(0),
+    img1: () => this.#choose(1),
+    img2: () => this.#choose(2),
+    box1: () => this.TurnOff(),
+    box2: () => this.TurnOff(),
+    box3: () => this.TurnOff(),
+    box4: () => this.TurnOff(),
+    btnConfirm: () => {
+      sendOnce('2.118', { nModel: this.m_lv + 1 }, '2.29');
+      this.TurnOff();
+      GlobalRef.s_YuanZhengMgr?.TurnOn();
+    },
+  });
+  override CanOpen() {
+    return GlobalRef.s_YuanZhengMgr?.CanOpen() ?? false;
+  }
+  get #cards() {
+    return [this.ui.img0, this.ui.img1, this.ui.img2];
+  }
+  #choose(n: number) {
+    const card = this.#cards[n];
+    this.m_lv = n;
+    this.DrawUI();
+    if (card) this.untilClosed.tween(card, { scaleX: 1.06, scaleY: 1.06 }, GROWS, { ease: 'backOut' });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      opens = row(TplFuncOpen, FunctionID.FID_YuanZheng)?.dwOpenLevel ?? 0,
+      parts = [
+        [ui.lev1, ui.hard1],
+        [ui.lev2, ui.hard2],
+        [ui.lev3, ui.hard3],
+      ] as const;
+    for (const [n, card] of this.#cards.entries()) {
+      const level = LEVELS[n] || opens,
+        open = GlobalData.MyLev() >= level,
+        [label, lock] = parts[n]!;
+      Object.assign(card, { disabled: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
+      label.text = level + LT(100446);
+      lock.visible = !open;
+    }
+  }
+}

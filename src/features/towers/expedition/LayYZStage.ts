@@ -1,0 +1,104 @@
+// Before a fight of the expedition: both sides with their wounds, and the ways into it.
+import type { CmdIn } from '#gen/net';
+import { TblHExpd } from '#gen/tables';
+import { yuanzheng6UI } from '#gen/ui';
+import {
+  device,
+  EntityCard,
+  FProcMgr,
+  FullFormationDef,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  InsMapType,
+  LT,
+  once,
+  row,
+  ShowCoinStr,
+  send,
+  showSpoils,
+  TipBox,
+  TipsCmn,
+  unSrvName,
+} from '#kit';
+import { YZTypeDef } from './stages.ts';
+
+const LINE_UP = FullFormationDef.FF_YuanZheng,
+  SURE_WIN = 874,
+  PER_ROW = 5;
+/** One setting for all who play on this device. */
+const skips = {
+  get val() {
+    return device.storage.get('hexpd_skipCombat') === '1';
+  },
+  set val(on) {
+    device.storage.set('hexpd_skipCombat', on ? '1' : '0');
+  },
+};
+
+export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
+  static getMe = once(() => new LayYZStage(yuanzheng6UI));
+  override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
+  override tap = this.taps({
+    btnChlg: () => this.#fight(),
+    btnFmt: () => GlobalRef.s_SetFormationMgr?.OpenByFmt(LINE_UP, GlobalRef.s_YuanZhengMgr?.CardsVec ?? [], () => this.#fight()),
+    btnKill: () => this.#win(),
+  });
+  override InitLay() {
+    const { checkSkip } = this.ui;
+    checkSkip.selected = skips.val;
+    checkSkip.on('change', () => {
+      skips.val = checkSkip.selected;
+    });
+  }
+  #fight(sureWin = false) {
+    const { subId = 0, pos = 0 } = this.m_Data ?? {};
+    GlobalRef.s_YuanZhengMgr?.SengMoveMsg(subId, pos, 0, sureWin);
+  }
+  /** An item wins without a fight. */
+  #win() {
+    const held = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(SURE_WIN)),
+      words = html`${LT(200542)}<br/>${LT(100751)}<span style="color:#29794f">${ShowCoinStr(held)}</span>)`,
+      go = () => {
+        this.TurnOff();
+        if (held) this.#fight(true);
+        else GlobalRef.s_ShopMgr?.OpenType(0);
+      };
+    TipBox.STip(words, go, held ? {} : { ok: LT(100292) });
+  }
+  override Draw({ subId, pos, id, szName, scoreVal, infos }: CmdIn['2.36']) {
+    const { ui } = this,
+      own = GlobalRef.s_SetFormationMgr,
+      map = GlobalRef.s_YuanZhengMgr,
+      tpl = row(TblHExpd, { id }),
+      mob = map?.GetStageInfo(subId, pos)?.nType === YZTypeDef.YD_Mob,
+      more = Boolean(GlobalRef.s_LimitLoop_Exped?.getExtraNeedCountByExpedition()),
+      rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [],
+      foes: EntityCard[] = [];
+    for (const { pos: place, _info, hpnow, hpMax } of infos)
+      if (_info) foes[place] = Object.assign(new EntityCard(_info), { ext: { hpnow, hpMax } });
+    ui.labMyName.text = unSrvName(GlobalData.name);
+    ui.labMyCP.text = LT(100303) + Math.round(own?.GetScore(LINE_UP) ?? 0);
+    ui.fmtBox1.dataSource = { heroes: own?.GetHerosInType(LINE_UP, true) ?? [] };
+    ui.labStageName.text = unSrvName(szName);
+    ui.labFoeCP.text = LT(100303) + scoreVal;
+    ui.fmtBox2.dataSource = { heroes: foes, foes: true };
+    showSpoils(ui.listRwds, rwds, PER_ROW);
+    for (const button of [ui.btnChlg, ui.btnFmt, ui.btnKill]) button.disabled = !map?.ChkCanMoveTo(subId, pos);
+  }
+}
+
+export class FLayYZ extends FProcMgr {
+  static getMe = once(() => new FLayYZ(InsMapType.IMT_YuanZheng, { back: () => GlobalRef.s_YuanZhengMgr }));
+  override fight(...[fights, how]: Parameters<FProcMgr['fight']>) {
+    LayYZStage.getMe().TurnOff();
+    GlobalRef.s_SetFormationMgr?.TurnOff();
+    super.fight(fights, { skip: skips.val, ...how });
+  }
+  /** A map that stayed open does not ask how things stand. */
+  override CloseRelativeLay(reopen?: boolean) {
+    if (GlobalRef.s_YuanZhengMgr?.isOpen) send('2.34');
+    super.CloseRelativeLay(reopen);
+  }
+}

@@ -1,0 +1,210 @@
+// The expedition: a map of rows, on which the player goes up step by step. His heroes keep their wounds.
+import type { CmdIn, Id, stExpeditionStage } from '#gen/net';
+import { yuanzhengUI } from '#gen/ui';
+import {
+  CommonColor,
+  type EntityCard,
+  FlowTextUtils,
+  FullFormationDef,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  hiredHeroes,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  send,
+  sendOnce,
+} from '#kit';
+import { LayYZBuf, LayYZBufSel } from './buffs.ts';
+import { HExpdTavernPanel, LayYZShop } from './counters.ts';
+import { LayYZRelive, LayYZRestore } from './health.ts';
+import { LayYZStage } from './LayYZStage.ts';
+import { dropFlag, type Place } from './map.ts';
+import { aside, Foe, isFoe, isNear, YZTypeDef } from './stages.ts';
+
+const Setting = { level: 127, revives: 128 },
+  /** The last place of a run; behind it the player waits until all begins anew. */
+  RUN = 33,
+  /** So many rows ahead places can be looked at. */
+  SIGHT = 2,
+  LAST_FLOOR = 3,
+  SHOP = 1,
+  GREEN = CommonColor.CC_Lv;
+
+export class MgrYZ extends MgrCmn<yuanzhengUI> {
+  static getMe = once(() => new MgrYZ(yuanzhengUI));
+  info: CmdIn['2.29'] | undefined;
+  buffInfo: CmdIn['2.40'] = { allItems: [], waitGetItems: [] };
+  /** Everybody who can go along, with what he has left of his health. */
+  CardsVec: readonly EntityCard[] = [];
+  /** When all begins anew, in seconds of server time. */
+  #ends = 0;
+  m_Timer = this.clock(
+    'labResetCD',
+    {
+      steps: [
+        [86_400_000 - 1, 101429, GREEN],
+        [3_600_000 - 1, 101228, GREEN],
+        [0, 101229, GREEN],
+      ],
+    },
+    (left) => !left && this.#over(),
+  );
+  override on = this.msgs({
+    '2.29': (info) => this.#sync(info),
+    '2.33': (told) => this.#heroes(told),
+    '2.40': (buffs) => {
+      this.buffInfo = buffs;
+    },
+    '2.41': (offer) => this.isOpen && HExpdTavernPanel.getMe().open(offer),
+    '2.32': (goods) => this.isOpen && LayYZShop.getMe().SyncData(goods),
+    '2.36': (enemy) => this.isOpen && LayYZStage.getMe().open(enemy),
+    '28.29': () => this.TurnOff(),
+    UIE_MainPLev: () => this.ChkRD(),
+    UIE_ConInited: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btnClose: () => {
+      this.TurnOff();
+      GlobalRef.m_InsMgr?.TurnOn();
+    },
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP, SHOP) ?? notYet(this.ui.btnShop.label),
+    btnHeroList: () => GlobalRef.PanelHeroList?.showHeros(this.CardsVec),
+    btnRevive: () => LayYZRelive.getMe().TurnOn(),
+    btnSkills: () => LayYZBuf.getMe().TurnOn(),
+  });
+
+  override MgrInit() {
+    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
+  }
+  override CanOpen() {
+    return !GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YuanZheng) ?? true);
+  }
+  override Opened() {
+    send('2.34');
+    this.ChkRD();
+    this.#lookUp();
+    dropFlag();
+  }
+
+  // what the server tells
+
+  #sync(info: CmdIn['2.29']) {
+    this.info = info;
+    this.#ends = GlobalData.SvrSecs + info.nSecVal;
+    this.ChkRD();
+    this.Redraw();
+    if (this.isOpen) this.#lookUp();
+  }
+  #heroes(told: CmdIn['2.33']) {
+    if (told.funcType) return;
+    const level = GlobalID.getVal(Setting.level);
+    this.CardsVec = hiredHeroes(told).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+    GlobalRef.s_SetFormationMgr?.SetDic(FullFormationDef.FF_YuanZheng, this.CardsVec);
+    this.ChkRD();
+    for (const panel of [LayYZRelive, LayYZRestore]) panel.getMe().Redraw();
+  }
+  /** The time is up: the server tells what comes next, and is asked once. */
+  #over() {
+    if (!this.#ends) return;
+    this.#ends = 0;
+    send('2.34');
+  }
+  override ChkRD() {
+    if (!this.info) return;
+    const { nModel, nIndex, nSubID, Layers } = this.info,
+      goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1,
+      revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0,
+      able = !this.CardsVec.length || revives || this.CardsVec.some(({ ext }) => ext.hpnow !== 0),
+      on = (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YuanZheng) ?? true) && goesOn && able;
+    this.dot(on, 'RedEm_Yuanzheng2', 'RedEm_Yuanzheng3');
+  }
+
+  // the map
+
+  /** The row in which the player stands, from 1. */
+  get curLev() {
+    return this.info?.nSubID ?? 0;
+  }
+  #row(row: number): readonly stExpeditionStage[] {
+    return this.info?.Layers[row - 1]?.info ?? [];
+  }
+  GetStageInfo(row: number, pos: number) {
+    return this.#row(row)[pos];
+  }
+  /** How far from the middle the player stands: in his row no other place is left. */
+  get #side() {
+    const row = this.#row(this.curLev);
+    return aside(
+      row.findLastIndex(({ nType }) => nType !== YZTypeDef.YD_Nothing),
+      row.length,
+    );
+  }
+  ChkCanMoveTo(row: number, pos: number) {
+    return row === this.curLev + 1 && isNear(aside(pos, this.#row(row).length), this.#side);
+  }
+  override DrawUI() {
+    const { info, ui } = this;
+    if (!info) return;
+    ui.labFloor.text = LT(100297) + info.nIndex + LT(100709);
+    if (this.#ends) this.m_Timer.runTo(this.#ends);
+    ui.listStages.array = info.Layers.map(({ info: stages }, n) => stages.map((stage, pos) => this.#place(stage, n + 1, pos))).reverse();
+  }
+  #place(stage: stExpeditionStage, row: number, pos: number): Place {
+    const here = row === this.curLev && stage.nType !== YZTypeDef.YD_Nothing,
+      near = this.ChkCanMoveTo(row, pos),
+      way = this.#side - aside(pos, this.#row(row).length);
+    return { stage, here, near, way, far: row > this.curLev + SIGHT, tap: () => this.#look(stage, row, pos) };
+  }
+  /** The row of the player stands in the middle. */
+  #lookUp() {
+    const { listStages } = this.ui,
+      { scrollBar, pitch, height } = listStages,
+      fromTop = (this.info?.Layers.length ?? 0) - this.curLev + 0.5;
+    scrollBar.stopScroll();
+    scrollBar.value = Math.max(0, Math.min(fromTop * pitch - height / 2, (this.info?.Layers.length ?? 0) * pitch - height));
+  }
+
+  // what the player does there
+
+  /** Goes to a place, and does what there is to do. */
+  SengMoveMsg(subId: number, pos: number, parm: Id = 0, usewinitem = false) {
+    sendOnce('2.30', { subId, pos, parm: Number(parm), usewinitem }, '2.29', '7.11', '2.6:2.30');
+  }
+  /** Offers wait after a victory; closing them changes nothing. */
+  checkBuffSelOpen() {
+    if (this.buffInfo.waitGetItems.length) LayYZBufSel.getMe().TurnOn();
+  }
+  #look({ nType, nState }: stExpeditionStage, subId: number, pos: number) {
+    const { YD_Nothing, YD_ShopMall, YD_JiuGuan, YD_Portal, YD_FuHuo, YD_BuJi } = YZTypeDef,
+      far = subId > this.curLev + SIGHT;
+    if (nType === YD_Nothing || subId === this.curLev) return;
+    if (isFoe(nType)) {
+      if (nState === Foe.beaten) LayYZBufSel.getMe().TurnOn();
+      else if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos }, '2.36');
+    } else if (far) FlowTextUtils.messageLocal(101934);
+    else if (nType === YD_ShopMall) sendOnce('2.32', { subID: subId, pos }, '2.32');
+    else if (nType === YD_JiuGuan) sendOnce('2.41', { subId, pos }, '2.41');
+    else if (nType === YD_Portal) this.#pass(subId);
+    else if (nType === YD_FuHuo || nType === YD_BuJi) LayYZRestore.getMe().open({ row: subId, pos, revives: nType === YD_FuHuo });
+    else this.SengMoveMsg(subId, pos);
+  }
+  #pass(row: number) {
+    if (((this.info?.nID ?? 0) + 1) % RUN === 0) FlowTextUtils.messageLocal(101958);
+    else if (row === this.curLev + 1) this.scaleUI();
+  }
+  /** The map is drawn into the portal, and comes back as the next floor. */
+  scaleUI() {
+    const { untilClosed } = this,
+      { boxStages } = this.ui;
+    GlobalRef.s_Sound?.PlayEffVoice('vqty_xuanwo.mp3');
+    untilClosed.tween(boxStages, { scaleX: 1.08, scaleY: 1.08, alpha: 0 }, 500);
+    untilClosed.once(700, () => {
+      sendOnce('2.31', {}, '2.29');
+      untilClosed.tween(boxStages, { scaleX: 1, scaleY: 1, alpha: 1 }, 200);
+    });
+  }
+}

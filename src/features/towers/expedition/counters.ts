@@ -1,0 +1,143 @@
+// A dealer on the way, and a tavern that lends a hero.
+import type { CmdIn, Id } from '#gen/net';
+import { TplMyShop } from '#gen/tables';
+import { yuanzheng4UI, yuanzheng5UI } from '#gen/ui';
+import {
+  cell,
+  EntityCard,
+  FlowTextUtils,
+  GetDisPlay,
+  GlobalRef,
+  LT,
+  lacks,
+  once,
+  row,
+  ShowCoinStr,
+  type ShownCard,
+  sendOnce,
+  showIcon,
+  TipsCmn,
+} from '#kit';
+
+type Goods = CmdIn['2.32']['goods'];
+/** Each thing is sold once. */
+interface Stall {
+  readonly goods: Goods;
+  /** The player is there, and may buy. */
+  readonly open: boolean;
+  readonly door: { readonly label: string; readonly disabled?: boolean; readonly tap: () => void };
+  buy(good: Id): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTYZGoods: { tpl: TplMyShop; sold: boolean; open: boolean; buy(): void };
+    RTYZTravern: EntityCard;
+  }
+}
+
+export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
+  static getMe = once(() => new LayYZShop(yuanzheng5UI));
+  override tap = this.taps({ btnOper: () => this.m_Data?.door.tap() });
+  /** The dealer of a place: who goes there may buy, until he leaves. */
+  SyncData({ subID, pos, goods }: CmdIn['2.32']) {
+    const map = GlobalRef.s_YuanZhengMgr,
+      near = map?.ChkCanMoveTo(subID, pos) ?? false,
+      inside = Boolean(map?.GetStageInfo(subID, pos)?.nState);
+    this.show({
+      goods,
+      open: near && inside,
+      buy: (good) => sendOnce('2.35', { goodsID: good }, '2.32', '2.6:2.35'),
+      door: {
+        label: LT(inside ? 100256 : 100265),
+        disabled: !near,
+        tap: () => {
+          if (inside) {
+            sendOnce('2.35', { giveup: true }, '2.29');
+            this.TurnOff();
+            return;
+          }
+          map?.SengMoveMsg(subID, pos);
+          sendOnce('2.32', { subID, pos }, '2.32');
+        },
+      },
+    });
+  }
+  /** Whoever has sold everything is gone. */
+  show(stall: Stall) {
+    if (stall.goods.some(({ bBuy }) => !bBuy)) this.open(stall);
+    else this.TurnOff();
+  }
+  override Draw({ goods, open, door, buy }: Stall) {
+    const { ui } = this;
+    ui.listGoods.array = goods.flatMap(({ i64Id, nIndex, bBuy: sold }) => {
+      const tpl = row(TplMyShop, nIndex);
+      return tpl ? { tpl, sold, open, buy: () => buy(i64Id) } : [];
+    });
+    ui.btnOper.label = door.label;
+    ui.btnOper.disabled = door.disabled ?? false;
+  }
+}
+/** The dealer of another adventure; without goods, those that were told last. */
+export class AdventureShop {
+  static getMe = once(() => new AdventureShop());
+  #goods: Goods = [];
+  checkShowGoods({ goods } = { goods: this.#goods }) {
+    this.#goods = goods;
+    LayYZShop.getMe().show({
+      goods,
+      open: true,
+      buy: (param1) => sendOnce('28.84', { opttype: 1, param1 }, '28.85'),
+      door: { label: LT(100256), tap: () => LayYZShop.getMe().TurnOff() },
+    });
+  }
+}
+export const RTYZGoods = cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
+  const price = { coinType: tpl.costType, cost: tpl.costNum };
+  showIcon(k.imgBg, tpl.goodsInfo);
+  k.imgBg.gray = sold;
+  k.name.text = tpl.name;
+  k.boxCost.dataSource = { ...price, bare: true };
+  k.imgDis.visible = tpl.discount !== '0';
+  k.labDis.text = tpl.discount;
+  k.imgSold.visible = sold;
+  k.btnBuy.disabled = sold;
+  k.btnBuy.gray = sold || !open;
+  k.btnBuy.tap = () => {
+    if (!open) FlowTextUtils.messageLocal(101933);
+    else if (!lacks(price)) buy();
+  };
+});
+
+/** Heroes who would come along, one of them. */
+export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
+  static getMe = once(() => new HExpdTavernPanel(yuanzheng4UI));
+  override tap = this.taps({
+    btnConfirm: () => {
+      const { subId = 0, pos = 0 } = this.m_Data ?? {},
+        chosen = this.ui.listHeros.selectedItem;
+      if (!chosen) return FlowTextUtils.messageLocal(101486);
+      GlobalRef.s_YuanZhengMgr?.SengMoveMsg(subId, pos, chosen.OnlyID);
+      this.TurnOff();
+    },
+  });
+  override InitLay() {
+    this.ui.listHeros.selects = true;
+  }
+  override Opened() {
+    super.Opened();
+    this.ui.listHeros.selectedIndex = -1;
+  }
+  override Draw({ subId, infos }: CmdIn['2.41']) {
+    this.ui.listHeros.array = infos.flatMap(({ info }) => (info ? new EntityCard(info) : []));
+    this.ui.btnConfirm.disabled = subId > (GlobalRef.s_YuanZhengMgr?.curLev ?? 0) + 1;
+  }
+}
+export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
+  const { CardID, Lev, Star, job, OnlyID } = hero,
+    display: ShownCard['display'] = GetDisPlay(CardID, Lev, Star, job, OnlyID);
+  k.boxGrid.dataSource = hero;
+  k.boxGrid.mouseEnabled = false; // a tap chooses him
+  k.labName.text = hero.Name;
+  k.labCP.text = ShowCoinStr(Math.round(hero.Cp));
+  k.btnObs.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ display });
+});

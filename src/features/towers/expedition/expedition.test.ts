@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest';
+import { CRedDot, FullFormationDef, GlobalRef } from '#kit';
+import { fights } from '#stand/fights';
+import { FULL, lineUps } from '#stand/lineups';
+import { campaign } from '#test/campaign';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import { LayYZBufSel } from './buffs.ts';
+import { LayYZShop } from './counters.ts';
+import { expedition } from './expedition.stand.ts';
+import { LayYZRelive } from './health.ts';
+import './index.ts';
+import { LayYZStage } from './LayYZStage.ts';
+import { MgrYZ } from './MgrYZ.ts';
+import { YZTypeDef } from './stages.ts';
+
+const LINE_UP = FULL + FullFormationDef.FF_YuanZheng;
+function onTheWay() {
+  const b = campaign({ level: 60 }),
+    map = MgrYZ.getMe(),
+    { me } = b.state,
+    { run } = me.of(expedition);
+  makeAll();
+  for (const hero of b.player.heroes) b.player.grow(hero, { lev: 40 });
+  run.begin(1);
+  map.TurnOn();
+  b.settle();
+  /** A place of the map; rows count from below. */
+  const place = (row: number, pos: number) => {
+    const { listStages } = map.ui,
+      cell = listStages.cell((map.info?.Layers.length ?? 0) - row);
+    return cell?.ui.listStages.cell(pos);
+  };
+  return { ...b, map, run, me, place };
+}
+
+test('from a place the way leads to those beside it in the next row only', () => {
+  const { map } = onTheWay(),
+    rows = [1, 2, 3, 4].map((width) => ({ info: Array.from({ length: width }, () => ({ nType: 1, nState: 0, nParm: 0 })) })),
+    reached = (row: number, left: number, to: number) => {
+      const Layers = rows.map(({ info }, n) => ({
+        info: info.map((stage, pos) => ({ ...stage, nType: n + 1 === row && pos !== left ? -1 : 1 })),
+      }));
+      map.info = { ...map.info!, nSubID: row, Layers };
+      return Layers[to - 1]!.info.flatMap((_, pos) => (map.ChkCanMoveTo(to, pos) ? pos : []));
+    };
+  expect([reached(1, 0, 2), reached(2, 0, 3), reached(3, 2, 4), reached(1, 0, 3), reached(3, 0, 3)]).toEqual([
+    [0, 1],
+    [0, 1],
+    [2, 3],
+    [],
+    [],
+  ]);
+});
+
+test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
+  const { map, me, run, place, tap, settle, ...b } = onTheWay(),
+    stage = LayYZStage.getMe(),
+    health = () => map.CardsVec.map(({ ext }) => (ext.hpnow ?? 0) / (ext.hpMax || 1)),
+    fight = (won: boolean) => {
+      me.of(fights).won = won;
+      tap(place(2, 0));
+      b.step(500);
+      tap(stage.ui.btnChlg);
+      GlobalRef.s_YuanZhengFieldMgr?.CheckPlayEnd();
+      settle();
+      GlobalRef[won ? 'LayJieSuan2' : 'LayFightFail']?.TurnOff();
+      settle();
+      b.step(500);
+    };
+  expect(health().every((part) => part === 1)).toBe(true);
+  fight(false);
+  expect([run.at, health().some((part) => part < 1), map.isOpen]).toEqual([1, true, true]);
+  me.of(lineUps).setCrew(
+    LINE_UP,
+    me
+      .of(lineUps)
+      .crew(LINE_UP)
+      .map((one, n) => ({ ...one, hp: n ? one.max : 0 })),
+  );
+  fight(true);
+  const buffs = LayYZBufSel.getMe();
+  expect([run.at, buffs.isOpen, buffs.ui.listBuffs.array.length, map.CardsVec[0]?.ext.hpnow]).toEqual([2, true, 3, 0]);
+  buffs.ui.listBuffs.selectedIndex = 1;
+  settle();
+  tap(buffs.ui.btnSelect);
+  expect([run.held.length, map.buffInfo.allItems, run.offered]).toEqual([1, run.held, []]);
+});
+
+test('with all heroes dead the dot goes out, until one can be revived', () => {
+  const { map, me, tap, settle, player, lines, step } = onTheWay(),
+    panel = LayYZRelive.getMe();
+  me.of(lineUps).setCrew(
+    LINE_UP,
+    me
+      .of(lineUps)
+      .crew(LINE_UP)
+      .map((one) => ({ ...one, hp: 0 })),
+  );
+  settle();
+  expect(CRedDot.tipType('RedEm_Yuanzheng2')).toBe(false);
+  tap(map.ui.btnRevive);
+  step(500);
+  tap(panel.ui.btnUse);
+  player.give({ id: 207000, cnt: 1 });
+  settle();
+  step(500);
+  tap(panel.ui.btnUse);
+  expect([lines.at(-1), CRedDot.tipType('RedEm_Yuanzheng2'), map.CardsVec.every(({ ext }) => ext.hpnow)]).toEqual([
+    expect.any(String),
+    true,
+    true,
+  ]);
+});
+
+test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
+  const { run, place, tap, settle, step, player, lines, me } = onTheWay(),
+    shop = LayYZShop.getMe(),
+    buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
+  run.layers[1]![0] = { nType: YZTypeDef.YD_ShopMall, nState: 0 };
+  me.push('2.29', run.told());
+  player.give({ res: 1, cnt: 1_000_000 }, { res: 2, cnt: 1000 });
+  settle();
+  tap(place(2, 0));
+  step(500);
+  tap(buy());
+  expect([lines.at(-1), run.at]).toEqual(['请先前往该商店', 1]);
+  tap(shop.ui.btnOper);
+  settle();
+  step(500);
+  tap(buy());
+  settle();
+  expect([buy()?.disabled, run.at, shop.ui.btnOper.label]).toEqual([true, 1, '离开']);
+  step(500);
+  tap(shop.ui.btnOper);
+  expect([run.at, shop.isOpen]).toEqual([2, false]);
+});

@@ -1,0 +1,57 @@
+// Heroes of the expedition come back: at a place on the map, or by an item.
+import { yuanzheng2UI, yuanzheng3UI } from '#gen/ui';
+import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LHelp, LT, MgrCmn, once, sendOnce, showIcon, TipsCmn } from '#kit';
+
+const REVIVES = 128;
+
+export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
+  static getMe = once(() => new LayYZRelive(yuanzheng2UI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({ UIE_ItemUpdate: () => this.Redraw(), UIE_DeleteItemFinal: () => this.Redraw() });
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnUse: () => this.#use(),
+    btnGetItem: () => GlobalRef.GetWayTip?.openID(this.#item),
+  });
+  get #item() {
+    return GlobalID.getVal(REVIVES);
+  }
+  #use() {
+    const heroes = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
+    if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {}, '2.33');
+    else if (heroes.some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal(200249, LHelp.TipNeedRes(this.#item));
+    else FlowTextUtils.messageLocal(101957);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    ui.htmlDesc.html = LT(100182);
+    ui.listHeros.array = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
+    showIcon(ui.imgItem, { id: this.#item, cnt: 1 });
+    ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(this.#item));
+  }
+}
+
+interface Rest {
+  row: number;
+  pos: number;
+  /** Brings back the dead; else it heals. */
+  revives: boolean;
+}
+export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
+  static getMe = once(() => new LayYZRestore(yuanzheng3UI));
+  override tap = this.taps({
+    btnUse: () => {
+      const { row: there = 0, pos = 0 } = this.m_Data ?? {};
+      GlobalRef.s_YuanZhengMgr?.SengMoveMsg(there, pos);
+      this.TurnOff();
+    },
+  });
+  override Draw({ row: there, pos, revives }: Rest) {
+    const { ui } = this,
+      map = GlobalRef.s_YuanZhengMgr;
+    ui.title.text = LT(revives ? 101932 : 101931);
+    ui.htmlDesc.html = LT(revives ? 100181 : 100180);
+    ui.listHeros.array = map?.CardsVec ?? [];
+    ui.btnUse.disabled = !map?.ChkCanMoveTo(there, pos);
+  }
+}

@@ -1,0 +1,83 @@
+// Rows and places of the expedition's map, and the flag of the player.
+import type { stExpeditionStage } from '#gen/net';
+import { Box, cell, clock, GlobalRef, once, ResUtils, ShowCoinStr, showPicture, VQFilter } from '#kit';
+import { Foe, isFoe, lookOf, YZTypeDef } from './stages.ts';
+
+export interface Place {
+  readonly stage: stExpeditionStage;
+  /** The player stands there. */
+  readonly here: boolean;
+  /** He can go there next. */
+  readonly near: boolean;
+  /** How many steps to the side his own place lies from there. */
+  readonly way: number;
+  readonly far: boolean;
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTYZLvCell: readonly Place[];
+    RTYZStage: Place;
+  }
+}
+const { YD_Nothing, YD_Start } = YZTypeDef,
+  /** All effects that can stand on a place. */
+  STANDING = ['11038', '11039', '11040', '11041', '11042', '11043'],
+  DARK = VQFilter.GetDarkFilter(26, 27, 44),
+  FLAG = '11044',
+  SLIDES = 280,
+  FALLS = 600,
+  HEIGHT = 300,
+  /** Between the places of a row. */
+  GAP = 24;
+
+/** The only one there is: it goes from place to place with the player. */
+const flag = once(() => {
+  const box = new Box();
+  ResUtils.playSkEffect(box, FLAG, 'texiao', true);
+  return box;
+});
+function plant(place: Box, falls: boolean) {
+  const own = flag(),
+    from = own.parent?.toStage(own.x, own.y);
+  if (own.parent === place) return;
+  place.add(Object.assign(own, { x: place.width / 2, y: place.height }));
+  if (falls || !from) return dropFlag();
+  const to = { x: own.x, y: own.y },
+    [x, y] = place.fromStage(...from);
+  GlobalRef.s_Sound?.PlayEffVoice('vqty_qiziyidong.mp3');
+  clock.tween(Object.assign(own, { x, y }), to, SLIDES);
+}
+/** It comes from above: on a new floor, and whenever the map opens. */
+export function dropFlag() {
+  const own = flag(),
+    y = own.parent?.height;
+  if (y !== undefined) clock.tween(Object.assign(own, { y: y - HEIGHT }), { y }, FALLS, { ease: 'backOut' });
+}
+
+export const RTYZLvCell = cell('RTYZLvCell', ({ listStages }, places) => {
+  listStages.width = places.length * (listStages.cellWidth + listStages.spaceX) - listStages.spaceX;
+  listStages.array = places;
+});
+export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, tap }, self) => {
+  const { nType, nState, nParm } = stage,
+    [effect, picture] = here ? [] : lookOf(stage),
+    foe = isFoe(nType) && !here,
+    steps = [k.imgWay0, k.imgWay1, k.imgWay2];
+  self.visible = nType !== YD_Nothing;
+  self.filters = far ? DARK : undefined;
+  self.tap = tap;
+  for (const id of STANDING) ResUtils.showTipOperEff(k.boxModel, id === effect, id);
+  k.imgEvent.visible = Boolean(picture);
+  showPicture(k.imgEvent, picture);
+  k.imgCP.visible = foe && nState === Foe.waits;
+  k.cp.text = ShowCoinStr(nParm);
+  k.buff.visible = k.buff1.visible = foe && nState === Foe.beaten;
+  k.imgTipSelect.visible = near;
+  for (const [n, step] of steps.entries()) {
+    step.visible = near;
+    step.x = (self.width - step.width) / 2 + (way * (self.width + GAP) * (n + 1)) / (steps.length + 1);
+  }
+  k.boxFlag.visible = here;
+  if (here) plant(k.boxFlag, nType === YD_Start);
+});
