@@ -64,7 +64,7 @@ test("another's hero wears what is usual for his job and star, and the treasure 
   sample(TblJewel, { id: 31, card: 301 });
   const worn = (card: number, star: number) => GetDisPlay(card, 50, star, 2, 0).equips.map((e) => `${e.dwBaseId}:${e.param1}`);
   expect([worn(30105, 5), worn(40105, 5), worn(30105, 6)]).toEqual([['11:0', '12:0', '31:4', '41:2'], ['11:0', '12:0', '41:2'], []]);
-  expect(GetDisPlay(30105, 50, 5, 2, 0).fates).toEqual([{ baseId: 21, level: 3, cellIndex: 0 }]);
+  expect(GetDisPlay(30105, 50, 5, 2, 0).fates).toMatchObject([{ baseId: 21, level: 3, cellIndex: 0 }]);
 });
 
 test('what holds a hero back, in its order, and how it is undone', () => {

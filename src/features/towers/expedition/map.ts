@@ -1,6 +1,6 @@
 // Rows and places of the expedition's map, and the flag of the player.
 import type { stExpeditionStage } from '#gen/net';
-import { Box, cell, clock, GlobalRef, once, ResUtils, ShowCoinStr, showPicture, VQFilter } from '#kit';
+import { BlingForYY, Box, cell, clock, GlobalRef, once, ResUtils, ShowCoinStr, showPicture, VQFilter } from '#kit';
 import { Foe, isFoe, lookOf, YZTypeDef } from './stages.ts';
 
 export interface Place {
@@ -74,6 +74,7 @@ export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, ta
   k.cp.text = ShowCoinStr(nParm);
   k.buff.visible = k.buff1.visible = foe && nState === Foe.beaten;
   k.imgTipSelect.visible = near;
+  BlingForYY[near ? 'register' : 'unregister'](k.imgTipSelect);
   for (const [n, step] of steps.entries()) {
     step.visible = near;
     step.x = (self.width - step.width) / 2 + (way * (self.width + GAP) * (n + 1)) / (steps.length + 1);

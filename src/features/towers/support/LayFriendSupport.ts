@@ -6,6 +6,7 @@ import {
   cell,
   EntityCard,
   EntityCardMgr,
+  GlobalRef,
   LT,
   MgrCmn,
   once,
@@ -104,6 +105,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
 }
 export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, disabled, tap }) => {
   k.boxCard.dataSource = hero;
+  if (owner) k.boxCard.ui.icon.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ tpl: hero.LB });
   k.labName.text = hero.Name;
   k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;
   showPicture(k.imgJob, CardJobDefine.GetModIcon(hero.job));

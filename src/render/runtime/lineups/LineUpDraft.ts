@@ -122,7 +122,8 @@ export class LineUpDraft {
       newcomer = ({ Sign }: EntityCard) => !signs.has(Sign) && Boolean(signs.add(Sign)),
       able = from.filter((hero) => hero.ext.hpnow !== 0 && CardUtils.getMe().checkCanFmt(hero, false)),
       fighters = able.filter((hero) => !isChaos(hero)),
-      best = auto ? sorted(fighters, ({ Cp }) => -Cp) : sorted(fighters, ({ Lev }) => -Lev, ({ Star }) => -Star), // biome-ignore format: one line
+      isOwn = ({ OnlyID }: EntityCard) => OnlyID >= 0, // heroes whom the game lends are there to be tried
+      best = auto ? sorted(fighters, isOwn, ({ Cp }) => -Cp) : sorted(fighters, isOwn, ({ Lev }) => -Lev, ({ Star }) => -Star), // biome-ignore format: one line
       helpers = sorted(able.filter(isChaos), ({ Star }) => -Star, ({ Lev }) => -Lev, ({ Sign }) => -Sign), // biome-ignore format: one line
       free = Math.max(0, this.#most - this.placed.length);
     for (const hero of sorted(best.filter(newcomer).slice(0, free), ({ job }) => job)) this.add(hero);
