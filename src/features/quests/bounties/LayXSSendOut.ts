@@ -1,0 +1,120 @@
+// Chooses the heroes who go out on an order.
+import type { Id } from '#gen/net';
+import type { TplOrder } from '#gen/tables';
+import { Takeawayfood1UI } from '#gen/ui';
+import { campTabs, cell, type EntityCard, EntityCardMgr, FlowTextUtils, FmtDateMs, LT, MgrCmn, once, png, showHero, sorted } from '#kit';
+import { choose, lacking } from './team.ts';
+
+export interface Outing {
+  tpl: TplOrder;
+  /** Energy that it takes. */
+  cost: number;
+  /** Heroes who are out already. */
+  away: readonly Id[];
+  send(team: Id[]): void;
+}
+interface Candidate {
+  hero: EntityCard;
+  away: boolean;
+  chosen: boolean;
+}
+export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
+  static getMe = once(() => new LayXSSendOut(Takeawayfood1UI));
+  #order: Outing | undefined;
+  #team: EntityCard[] = [];
+  #camp: () => number = () => 0;
+  override tap = this.taps({ btnSendAuto: () => this.#auto(), btnSend: () => this.#send() });
+
+  open(order: Outing) {
+    this.#order = order;
+    this.#team = [];
+    return this.TurnOn();
+  }
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabType, () => {
+      this.Redraw();
+      this.ui.listPals.scrollTo(0);
+    });
+  }
+  override BeforeTurnOn() {
+    this.ui.tabType.selectedIndex = 0;
+  }
+  #isAway(id: Id) {
+    return this.#order?.away.includes(id) ?? false;
+  }
+  AddOne(hero: EntityCard) {
+    if (this.#team.length >= (this.#order?.tpl.maxNum ?? 0)) return FlowTextUtils.messageLocal(101549);
+    this.#team = [...this.#team, hero];
+    this.Redraw();
+  }
+  DelOne(hero: EntityCard) {
+    this.#team = this.#team.filter((one) => one !== hero);
+    this.Redraw();
+  }
+  toggle({ hero, away, chosen }: Candidate) {
+    if (away) FlowTextUtils.messageLocal(101548);
+    else if (chosen) this.DelOne(hero);
+    else this.AddOne(hero);
+  }
+  #auto() {
+    const tpl = this.#order?.tpl;
+    if (!tpl) return;
+    const { camps, star } = lacking(tpl, this.#team);
+    if (!camps.length && !star) return FlowTextUtils.messageLocal(101551);
+    const picks = choose(tpl, this.#team, EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !this.#isAway(OnlyID))); // biome-ignore format: one line
+    if (!picks.length) return FlowTextUtils.messageLocal(101550);
+    this.#team = [...this.#team, ...picks].slice(0, tpl.maxNum);
+    this.Redraw();
+  }
+  #send() {
+    this.#order?.send(this.#team.map(({ OnlyID }) => OnlyID));
+    this.TurnOff();
+  }
+  override DrawUI() {
+    const { ui } = this;
+    if (!this.#order) return;
+    const { tpl, cost } = this.#order,
+      open = lacking(tpl, this.#team),
+      heroes = EntityCardMgr.getMe().GetCampCards(this.#camp());
+    ui.labEnergy.text = String(cost);
+    ui.labTime.text = FmtDateMs(LT(101881), 1000 * tpl.time, true);
+    ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
+    ui.listCondi.array = [
+      { icon: { look: 'picture', skin: png('img_star'), gray: open.star > 0 }, labNum: String(tpl.reqQua) },
+      ...tpl.reqType.map((camp) => ({ icon: { look: 'camp', skin: '', about: { camp }, gray: open.camps.includes(camp) }, labNum: '' })),
+    ];
+    ui.listPals.array = sorted(
+      heroes.map((hero) => ({ hero, away: this.#isAway(hero.OnlyID), chosen: this.#team.includes(hero) })),
+      ({ away }) => away,
+      ({ hero }) => hero.Camp,
+      ({ hero }) => -hero.Star,
+      ({ hero }) => -hero.Lev,
+      ({ hero }) => hero.Sign,
+    );
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTWMSender: Candidate;
+    RTWMGroup: EntityCard | undefined;
+  }
+}
+cell('RTWMSender', (k, one, self) => {
+  showHero(k, one.hero, self);
+  k.onWay.visible = self.gray = one.away;
+  k.select.visible = one.chosen;
+  k.icon.tap = () => LayXSSendOut.getMe().toggle(one);
+});
+cell('RTWMGroup', {
+  draw(k, hero, self) {
+    k.icon.visible = k.camp.visible = k.starBg.visible = k.star.visible = true;
+    showHero(k, hero, self);
+    k.icon.tap = () => LayXSSendOut.getMe().DelOne(hero);
+  },
+  empty(k) {
+    k.icon.visible = k.camp.visible = k.starBg.visible = k.star.visible = false;
+    k.level.text = '';
+    k.icon.tap = undefined;
+  },
+});

@@ -1,0 +1,226 @@
+// The board of orders that heroes are sent out on.
+import type { BountyOrder, CmdIn, Id } from '#gen/net';
+import { TplOrder } from '#gen/tables';
+import { TakeawayfoodUI } from '#gen/ui';
+import {
+  cell,
+  clock,
+  FlowTextUtils,
+  FmtDateMs,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  html,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  playerFlag,
+  png,
+  row,
+  sendOnce,
+  showIcon,
+  sorted,
+  TipBox,
+} from '#kit';
+import { LayXSSendOut } from './LayXSSendOut.ts';
+import { quickPrice } from './rules.ts';
+import { wholeTeam } from './team.ts';
+
+const State = { Running: 0, Open: 1, Done: 2 };
+export interface Order {
+  tpl: TplOrder;
+  data: BountyOrder;
+  state: number;
+  /** Seconds until it is done. */
+  left: number;
+  /** Energy that it takes. */
+  cost: number;
+}
+/** From this quality on nobody gives an order away by mistake. */
+const GOOD = 3,
+  PLENTY = 2000;
+const Refresh = { Free: 0, Currency: 1, Item: 2 };
+const HURRY_MS = 500,
+  SENT_EFFECT = 11186;
+const quick = playerFlag('xsTaskQuick');
+
+export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
+  static getMe = once(() => new MgrBounty(TakeawayfoodUI));
+  #board: CmdIn['9.14'] | undefined;
+  /** Orders that the quick mode has sent out since the board was told last. */
+  #sent = new Set<number>();
+  override on = this.msgs({
+    '9.14': (board) => {
+      this.#board = board;
+      this.#sent.clear();
+      this.#changed();
+    },
+    UIE_ConInited: () => this.#changed(),
+    UIE_MainPLev: () => this.#changed(),
+    UIE_URes: () => this.later(this.#changed),
+    UIE_MainPlayerAttChange: () => this.later(this.#changed),
+  });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), UIE_VipLevChange: () => this.Redraw() });
+  override tap = this.taps({
+    btnRefresh: () => this.#refresh(Refresh.Free),
+    btnRefreshItem: () => this.#refresh(Refresh.Item),
+    btnRefreshYB: () => this.#refresh(Refresh.Currency),
+    btnGetAll: () => this.#claimAll(),
+    btnAccess: () => this.#board && GlobalRef.TipItm?.openId(this.#board.refreshitem),
+    btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn() ?? notYet('特权商店'),
+    checkQuick: () => this.#switchQuick(),
+  });
+
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_XS) ?? true;
+  }
+  get #energy() {
+    return GlobalData.CoinRes.OrderEnergy;
+  }
+  getCost(secs: number) {
+    return quickPrice(secs);
+  }
+  /** Heroes who are out. */
+  get OnWayFellow(): readonly Id[] {
+    return this.#board?.infos.flatMap(({ cardOnlyId }) => cardOnlyId) ?? [];
+  }
+  get orders(): Order[] {
+    const now = GlobalData.SvrSecs,
+      less = (GlobalRef.s_LimitLoop_Yuanzheng?.GetExCnt() ?? 0) / 100,
+      all = (this.#board?.infos ?? []).flatMap((data): Order[] => {
+        const tpl = row(TplOrder, { id: data.nID }),
+          left = data.nSec - now,
+          state = left > 0 ? State.Running : data.nState ? State.Done : State.Open;
+        return tpl ? [{ tpl, data, state, left, cost: Math.floor(tpl.energy * (1 - less)) }] : [];
+      });
+    return sorted(
+      all,
+      ({ state }) => -state,
+      ({ tpl }) => -tpl.quality,
+      ({ tpl }) => tpl.id,
+    );
+  }
+
+  /** Asks who is to go, where an order wants heroes. */
+  dispatch(order: Order) {
+    if (order.cost > this.#energy) return FlowTextUtils.message('订单体力不足');
+    if (order.tpl.maxNum) LayXSSendOut.getMe().open({ ...order, away: this.OnWayFellow, send: (team) => this.send(order, team) });
+    else this.send(order, []);
+  }
+  send({ data: { nIndex } }: Order, cardOnlyId: Id[]) {
+    sendOnce('9.16', { nID: nIndex, cardOnlyId: cardOnlyId.map(Number) }, '9.14', '2.6:9.16');
+  }
+  #refresh(rType: number) {
+    const ask = () => {
+        sendOnce('9.15', { rType }, '9.14', '2.6:9.15');
+        this.ui.listOrder.scrollTo(0);
+      },
+      good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
+    if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(LT(101546), ask);
+    else ask();
+  }
+  #claimAll() {
+    for (const { data, state } of this.orders) if (state === State.Done) sendOnce('9.17', { nID: data.nIndex }, '9.14', '2.6:9.17');
+  }
+  #switchQuick() {
+    const turn = (on: number) => {
+      quick.val = on;
+      this.Redraw();
+    };
+    if (quick.val) turn(0);
+    else TipBox.STip(LT(102064), () => turn(1));
+    this.ui.checkQuick.selected = Boolean(quick.val);
+  }
+  /** Sends out the best order that the player can pay for, and the next one when the server has answered. */
+  #hurry = () => {
+    const order = this.orders.find(
+        ({ state, tpl, cost, data }) =>
+          state === State.Open && tpl.quality >= GOOD && cost <= this.#energy && !this.#sent.has(data.nIndex) && this.#teamFor(tpl),
+      ),
+      at = this.ui.listOrder.array.findIndex(({ data }) => data.nIndex === order?.data.nIndex),
+      shown = this.ui.listOrder.cell(at);
+    if (!order || !quick.val) return;
+    this.#sent.add(order.data.nIndex);
+    if (shown) this.untilClosed.effect(shown.ui.bg, SENT_EFFECT);
+    this.send(order, this.#teamFor(order.tpl)?.map(({ OnlyID }) => OnlyID) ?? []);
+  };
+  #teamFor(tpl: TplOrder) {
+    return tpl.maxNum ? wholeTeam(tpl, this.OnWayFellow) : [];
+  }
+
+  #changed = () => {
+    const { orders } = this,
+      next = Math.min(...orders.filter(({ state }) => state === State.Running).map(({ left }) => left)),
+      done = orders.some(({ state }) => state === State.Done),
+      most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0,
+      overlay = GlobalRef.s_Fight5;
+    this.dot(done, 'RedEm_CJ3', 'RedEm_Dingdan2');
+    overlay?.SetFunVis('RedEm_Dingdan1', GlobalRef.s_FOpen?.FunOK(FunctionID.FID_XS) ?? true);
+    if (overlay) overlay.OrderEnergy = most && Math.min(1, this.#energy / most);
+    if (Number.isFinite(next)) clock.once(1000 * next + 500, this, this.#changed);
+    this.Redraw();
+  };
+  override Opened() {
+    this.untilClosed.loop(1000, () => this.ui.listOrder.refresh());
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { refreshitem = 0, refreshyb = 0, free = 0, freeused = 0 } = this.#board ?? {},
+      { orders } = this,
+      most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0,
+      tokens = GlobalData.GetBag.GetItemCnt(refreshitem),
+      left = free - freeused,
+      active = [1, 2].every((kind) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind));
+    ui.listOrder.array = orders;
+    ui.labNull.visible = !orders.length;
+    ui.labEnergy.text = `${this.#energy}/${most}`;
+    ui.barEnergy.value = most && Math.min(1, this.#energy / most);
+    ui.RewardTip.visible = Boolean(GlobalRef.s_LimitLoop_Yuanzheng?.GetExCnt());
+    ui.imgAct.visible = active;
+    ui.btnSP.visible = !active;
+    ui.checkQuick.selected = Boolean(quick.val);
+    showIcon(ui.imgIconItem1, refreshitem ? { id: refreshitem, cnt: 1 } : undefined);
+    ui.labItemNum.text = String(tokens);
+    ui.btnGetAll.disabled = !orders.some(({ state }) => state === State.Done);
+    ui.btnRefresh.visible = left > 0;
+    ui.btnRefresh.label = `免费（${left}）`;
+    ui.btnRefreshItem.visible = left <= 0 && tokens > 0;
+    ui.btnRefreshYB.visible = left <= 0 && !tokens;
+    ui.btnRefreshYB.label = `${refreshyb}${LT(100307)}刷新`;
+    if (quick.val) this.untilClosed.once(HURRY_MS, this.#hurry);
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTWMCell: Order;
+  }
+}
+cell('RTWMCell', (k, order) => {
+  const board = MgrBounty.getMe(),
+    { tpl, data, cost } = order,
+    left = data.nSec - GlobalData.SvrSecs,
+    open = order.state === State.Open,
+    running = left > 0,
+    nID = data.nIndex;
+  k.ordername.text = tpl.name;
+  k.desc.text = tpl.desc;
+  k.imgQuality.skin = png(`tx_baozang${tpl.quality}`);
+  k.imgQuality.about = { quality: tpl.quality };
+  k.listItem.array = tpl.rwds;
+  k.labCost.text = String(cost);
+  k.boxPay.visible = k.btnGet.visible = open;
+  k.boxTime.visible = !open;
+  k.btnOnWay.visible = !open && running;
+  k.btnFinish.visible = k.imgTip.visible = !open && !running;
+  k.barTime.value = running ? 1 - left / tpl.time : 1;
+  k.labTime.text = running ? FmtDateMs('[hh]:[mm]:[ss]', 1000 * left, true) : LT(100753);
+  k.btnOnWay.label = `${board.getCost(left)}${LT(100307)}${LT(100753)}`;
+  k.btnGet.tap = () => board.dispatch(order);
+  k.btnFinish.tap = () => sendOnce('9.17', { nID }, '9.14', '2.6:9.17');
+  k.btnOnWay.tap = () => {
+    const price = board.getCost(data.nSec - GlobalData.SvrSecs) + LT(100307);
+    TipBox.STip(html`${LT(100853)}${price}${LT(100754).slice(2)}`, () => sendOnce('9.18', { nID }, '9.14', '2.6:9.18'));
+  };
+});

@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, TipBox, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import '../../system/role/index.ts';
+import { bounties } from './bounties.stand.ts';
+import { LayXSSendOut } from './LayXSSendOut.ts';
+import { MgrBounty } from './MgrBounty.ts';
+import { choose } from './team.ts';
+
+const who = (OnlyID: number, Camp: number, Star: number) => ({ OnlyID, Camp, Star }),
+  [A, B, C, D, E] = [who(1, 0, 3), who(2, 0, 6), who(3, 2, 2), who(4, 1, 5), who(5, 2, 4)] as const;
+test.each([
+  ['the weakest who meet each need', [], [A, B, C, D, E], [B, C]],
+  ['somebody of another camp for the stars', [], [A, C, D], [A, C, D]],
+  ['only what is still open', [B], [A, C, D], [C]],
+  ['nobody for what cannot be met', [], [D], [D]],
+])('%s', (_, team, free, picks) => {
+  expect(choose({ reqType: [0, 2], reqQua: 5, maxNum: 3 }, team, free)).toEqual(picks);
+});
+
+const SIMPLE = 1,
+  TEAM = 4;
+function start(...orders: number[]) {
+  const p = play(MgrBounty.getMe, bounties);
+  p.state.orders = orders.map((nID, nIndex) => ({ nID, nIndex, nSec: 0, nState: 0, cardOnlyId: [] }));
+  p.player.set(WealthDefine.WT_OJINGLI, 500);
+  for (const [sign, star] of [[1003, 5], [2001, 5], [3001, 5], [1008, 3], [2009, 3]] as const) p.player.recruit(heroId(sign, star)); // biome-ignore format: one line
+  p.sync();
+  p.open();
+  return p;
+}
+test('an order runs while the player is away, and pays when its time is over', () => {
+  const p = start(SIMPLE),
+    row = () => p.ui.listOrder.cell(0)?.ui;
+  p.tap(row()?.btnGet);
+  expect([row()?.labTime.text, p.ui.labEnergy.text.split('/')[0], CRedDot.tipType('RedEm_Dingdan2')]).toEqual(['00:09:59', '440', false]);
+  p.mgr.TurnOff();
+  p.step(601_000);
+  expect(CRedDot.tipType('RedEm_Dingdan2')).toBe(true);
+  p.open();
+  const gold = p.player.amount(WealthDefine.WT_JINBI);
+  p.tap(p.ui.btnGetAll);
+  expect([p.player.amount(WealthDefine.WT_JINBI) - gold, CRedDot.tipType('RedEm_Dingdan2')]).toEqual([5000, false]);
+});
+
+test('heroes go out on one order at a time', () => {
+  const p = start(TEAM, TEAM),
+    team = LayXSSendOut.getMe(),
+    send = () => {
+      p.tap(team.ui.btnSend);
+      p.step(1000);
+    },
+    out = () => p.state.orders.map(({ cardOnlyId }) => cardOnlyId.length);
+  p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
+  send();
+  expect([p.lines.at(-1), out()]).toEqual(['派遣条件未满足', [0, 0]]);
+  p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
+  p.tap(team.ui.btnSendAuto);
+  send();
+  expect(out()).toEqual([2, 0]);
+  p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
+  p.step(500);
+  p.tap(team.ui.listPals.cell(team.ui.listPals.array.findIndex(({ away }) => away)));
+  expect(p.lines.at(-1)).toBe('该英雄正在执行订单');
+});
+
+test('the quick mode sends out what can be paid for, each order once', () => {
+  const p = start(TEAM, 5, 5, SIMPLE),
+    ask = vi.spyOn(TipBox, 'STip');
+  p.tap(p.ui.checkQuick);
+  ask.mock.lastCall?.[1]?.();
+  ask.mock.results[0]?.value.TurnOff();
+  p.player.set(WealthDefine.WT_OJINGLI, 200);
+  for (let n = 0; n < 8; n++) p.step(600);
+  expect(p.sent().filter(([cmd]) => cmd === '9.16')).toHaveLength(1);
+  p.tap(p.ui.btnRefresh);
+  expect([p.state.freeused, ask.mock.calls.length]).toEqual([0, 2]);
+});
