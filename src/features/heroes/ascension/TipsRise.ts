@@ -1,7 +1,8 @@
 // What one step of an ascension takes and brings.
 import { TblCard, TblItem } from '#gen/tables';
 import { jinengtips2UI } from '#gen/ui';
-import { CardCampType, cell, cStr, EntitySkill, GetFullShortNumStr, html, LT, once, row, TipsCmn, ToXing } from '#kit';
+import { CardCampType, cStr, EntitySkill, GetFullShortNumStr, html, LT, once, row, TipsCmn, ToXing } from '#kit';
+import '../NVCell.ts';
 import type { Step } from './MgrHeroFly.ts';
 import { choosy, giftsOf } from './tasks.ts';
 
@@ -36,12 +37,3 @@ export class TipsRise extends TipsCmn<jinengtips2UI, Step> {
     ui.htmlCondi.html = html`${needs.map(([name, count], n) => html`${cStr(name, NAME)} ${cStr(count + LT(100246), COUNT)}${n < needs.length - 1 ? '，' : '。'}`)}`;
   }
 }
-declare module '#gen/ui' {
-  interface CellRecords {
-    NVCell: { name: string; value: string };
-  }
-}
-export const NVCell = cell('NVCell', (k, { name, value }) => {
-  k.name.text = name;
-  k.value.text = value;
-});

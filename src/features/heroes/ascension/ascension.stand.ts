@@ -100,6 +100,6 @@ export const ascensionServer = stand(() => ({
 }));
 /** One who stands in the middle of his steps, and one before his tribulation. */
 seasonings.push((p) => {
-  p.recruit(heroId(4001, 11), { lev: 200, insqua: 10, task: 2 ** 3 - 1 });
+  p.recruit(heroId(4001, 11), { lev: 200, insqua: 10, task: 2 ** 3 - 1, selgm: 1, gmgradelev: 3, gmlv: 30 });
   p.recruit(heroId(2002, 11), { lev: 200, insqua: 10, task: 2 ** 10 - 1 });
 });

@@ -1,0 +1,152 @@
+// A hero's divine beast: which of the four is at his side, and how far it has grown.
+import { shenshouUI } from '#gen/ui';
+import {
+  AttrKind,
+  AttrUtils,
+  affords,
+  askReturns,
+  BagUpgradeDefine,
+  cell,
+  type EntityCard,
+  EntityCardMgr,
+  type EntitySkill,
+  FlowTextUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  HeroPage,
+  HeroTab,
+  LT,
+  once,
+  png,
+  showPicture,
+  summed,
+  upgradeStep,
+} from '#kit';
+import '../NVCell.ts';
+import { atCap, BEASTS, beastAttrs, gradeOf, lookOf, nameOf, returnsOf, type Stage, skillsOf, topLevel } from './bonus.ts';
+import { ask, Deed } from './deeds.ts';
+import { MgrBeastFight } from './MgrBeastFight.ts';
+import { MgrBeastGrade } from './MgrBeastGrade.ts';
+
+declare module '#refs' {
+  interface ShownHero {
+    selgm?: number;
+    gmgradelv?: number;
+    gmlv?: number;
+  }
+}
+/** The global value that tells from which star on heroes have a beast. */
+const STAR = 839;
+const { BeastOrder, BeastUp } = BagUpgradeDefine;
+
+/** The next step, if there is one: a grade where that is what holds it, else a level. */
+export function stepOf(stage: Stage) {
+  const grade = atCap(stage) && stage.gmlv < topLevel(),
+    { price = [] } = (grade ? upgradeStep(BeastOrder, stage.gmgradelev) : upgradeStep(BeastUp, stage.gmlv)) ?? {},
+    full = !grade && stage.gmlv >= topLevel();
+  return { grade, full, price: full ? [] : price };
+}
+
+export class MgrBeast extends HeroPage<shenshouUI> {
+  static getMe = once(() => new MgrBeast(shenshouUI, HeroTab.Beast));
+  #beast = 1;
+  #who = 0;
+
+  override onOpen = this.whileOpen({ '2.167': () => this.Redraw() });
+  override tap = this.taps({
+    btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, beastAttrs(this.#beast, this.hero.gmgradelev, this.hero.gmlv)),
+    btnChoose: () => this.hero && ask(this.hero, this.hero.selgm === this.#beast ? Deed.Leave : Deed.Choose, this.#beast),
+    btnLevUp: () => this.hero && ask(this.hero, Deed.Level, this.#beast),
+    btnGradeUp: () => this.hero && MgrBeastGrade.getMe().Open(this.hero, this.#beast),
+    btnReburn: () => this.hero && this.#beginAnew(this.hero),
+    btnFight: () => this.hero && MgrBeastFight.getMe().OpenLay(this.hero),
+  });
+  override MgrInit() {
+    AttrUtils.bindFuncExt(1, (id) => {
+      const hero = EntityCardMgr.getMe().FindByOnlyID(id);
+      return hero ? beastAttrs(hero.selgm, hero.gmgradelev, hero.gmlv) : [];
+    });
+    AttrUtils.bindFuncExt(3, ({ selgm = 0, gmgradelv = 0, gmlv = 0 }) => beastAttrs(selgm, gmgradelv, gmlv));
+  }
+  override suits({ Star, OnlyID, isTryUse }: EntityCard) {
+    return OnlyID > 0 && !isTryUse && Star >= GlobalID.getVal(STAR) && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_beast) ?? true);
+  }
+  /** Whether it can grow right now. */
+  istip(hero: EntityCard) {
+    const { price } = stepOf(hero);
+    return hero.gmgradelev > 0 && price.length > 0 && affords(...price);
+  }
+  override canDo(hero: EntityCard) {
+    return !hero.selgm || this.istip(hero) || MgrBeastFight.getMe().HasRed();
+  }
+  #beginAnew(hero: EntityCard) {
+    if (hero.gmlv <= 1) return FlowTextUtils.messageLocal(102193);
+    return askReturns(
+      { title: '神兽重生', words: '神兽的阶数与等级将重置，并返还以下道具：', items: summed(returnsOf(hero)), ok: '重生' },
+      () => ask(hero, Deed.Anew),
+    );
+  }
+
+  override Draw(hero: EntityCard) {
+    const { ui } = this,
+      { gmgradelev: grade, gmlv: lev, selgm, OnlyID } = hero;
+    if (OnlyID !== this.#who) [this.#who, this.#beast] = [OnlyID, selgm || 1];
+    const beast = this.#beast,
+      attrs = beastAttrs(beast, grade, lev),
+      step = stepOf(hero),
+      can = this.istip(hero),
+      [first = { cost: 0 }, second = { cost: 0 }] = step.price;
+    ui.imgBeast.look = lookOf(beast);
+    ui.labName.text = nameOf(beast);
+    ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT(101841)}`;
+    ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
+    ui.listSkill.array = skillsOf(beast, grade).map(({ skill, needed }) => ({ skill, needed, on: grade >= needed }));
+    ui.listAttrs.array = AttrKind.GetRoundAttr(attrs).map(({ type, value }) => ({
+      name: AttrKind.GetAttrName(type),
+      value: AttrKind.GetAttrShowStr(type, value),
+    }));
+    ui.listBeast.array = BEASTS.map((id) => ({
+      id,
+      chosen: id === selgm,
+      shown: id === beast,
+      look: () => {
+        this.#beast = id;
+        this.Redraw();
+      },
+    }));
+    ui.boxCost.dataSource = [first, second];
+    ui.boxCost.visible = !step.full;
+    ui.labFull.visible = step.full;
+    ui.btnChoose.label = LT(selgm === beast ? 102157 : 102156);
+    ui.btnLevUp.visible = !step.grade;
+    ui.btnLevUp.disabled = step.full || !grade;
+    ui.btnGradeUp.visible = step.grade;
+    ui.imgTipLev.visible = !step.grade && can;
+    ui.imgTipGrade.visible = step.grade && can;
+    ui.imgTipChoose.visible = !selgm;
+    ui.imgTipFight.visible = MgrBeastFight.getMe().HasRed();
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    BeastSkillCell: { skill: EntitySkill; needed: number; on: boolean };
+    Beastcells: { id: number; chosen: boolean; shown: boolean; look(): void };
+  }
+}
+export const BeastSkillCell = cell('BeastSkillCell', (k, { skill, needed, on }) => {
+  const { baseInfo } = skill;
+  showPicture(k.icon, png(baseInfo?.resID), 'icon');
+  k.icon.gray = !on;
+  k.lock.visible = !on;
+  k.level.text = on ? String(skill.dwLevel) : '';
+  k.name.text = on ? (baseInfo?.name ?? '') : needed + LT(100803);
+  k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo, act: on });
+});
+export const Beastcells = cell('Beastcells', (k, { id, chosen, shown, look }, self) => {
+  k.imgBeast.look = lookOf(id);
+  k.name.text = nameOf(id);
+  k.chosen.visible = chosen;
+  k.select.visible = shown;
+  self.tap = look;
+});

@@ -1,0 +1,141 @@
+// The beasts fight for prizes on one of three maps. The server lets them: here the player sees what has become of it.
+import type { CmdIn } from '#gen/net';
+import { TblItem, TplBeastFight } from '#gen/tables';
+import { BeastFightUI } from '#gen/ui';
+import {
+  affords,
+  CommonColor,
+  cell,
+  cStr,
+  type EntityCard,
+  FlowTextUtils,
+  FunctionID,
+  GlobalRef,
+  html,
+  LT,
+  type Markup,
+  MgrCmn,
+  once,
+  QualityDefine,
+  row,
+  rows,
+  send,
+  sendOnce,
+} from '#kit';
+import { nameOf } from './bonus.ts';
+
+const Query = { Fight: 0, Stop: 1, Prize: 2 },
+  KEPT = 50,
+  CLOSED = -1;
+const OUTCOMES = [102170, 102171, 102172, 102173] as const,
+  COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
+
+export class MgrBeastFight extends MgrCmn<BeastFightUI> {
+  static getMe = once(() => new MgrBeastFight(BeastFightUI));
+  #state: Pick<CmdIn['2.167'], 'autofight' | 'daygotjl' | 'hisrec'> = { autofight: false, daygotjl: false, hisrec: 0 };
+  #log: readonly Markup[] = [];
+  #beast = 1;
+  /** Index of the map. */
+  #map = 0;
+  /** Where the beasts were sent last. */
+  #fought = '';
+
+  override on = this.msgs({
+    '2.167': (b) => {
+      this.#state = b;
+      this.Redraw();
+    },
+    '2.170': ({ recs }) => {
+      this.#log = [...recs.map((rec) => this.#tell(rec)), ...this.#log].slice(0, KEPT);
+      this.Redraw();
+    },
+  });
+  override onOpen = this.whileOpen({ '2.2': () => this.Redraw(), '13.40': () => this.Redraw() });
+  override tap = this.taps({
+    btnOne: () => (this.#state.autofight ? this.#ask(Query.Stop) : this.#ask(Query.Fight)),
+    btnTen: () => this.#ask(Query.Fight, 1),
+    btnGet: () => (this.#state.daygotjl ? FlowTextUtils.messageLocal(101401) : sendOnce('2.168', { querytype: Query.Prize }, '2.167')),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_beastfight) ?? true;
+  }
+  /** The hero's beast stands in the log. */
+  OpenLay({ selgm }: EntityCard) {
+    this.#beast = selgm;
+    return this.TurnOn();
+  }
+  get FightCount() {
+    return this.#state.hisrec;
+  }
+  /** Today's reward waits, or the first map can be paid. */
+  HasRed() {
+    const [first] = rows(TplBeastFight);
+    if (!first || GlobalRef.s_FOpen?.FunOK(FunctionID.FID_beastfight) === false) return false;
+    return !this.#state.daygotjl || affords(...costsOf(first));
+  }
+  get #chosen() {
+    return rows(TplBeastFight)[this.#map];
+  }
+  #ask(querytype: number, parm1 = 0) {
+    const map = this.#chosen;
+    if (!map) return;
+    if (querytype === Query.Fight) this.#fought = map.name;
+    sendOnce('2.168', { querytype, parm1, parm2: map.index }, '2.167', '2.6:2.168');
+  }
+  #tell({ fightret, items }: CmdIn['2.170']['recs'][number]) {
+    const { CC_Lianghuang: GOLD } = CommonColor,
+      won = items.map(({ id, cnt }, n) => {
+        const item = row(TblItem, { id });
+        return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0]}×${cnt}`, QualityDefine.GetColorByQua(item?.quality ?? 0))}`;
+      });
+    return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT(102178)}${cStr(nameOf(this.#beast), GOLD)}${LT(100304)[0] ?? ''}${this.#fought}${LT(100697)}${won}`;
+  }
+  override Closed() {
+    if (this.#state.autofight && this.#chosen) send('2.168', { querytype: Query.Stop, parm2: this.#chosen.index });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { autofight, daygotjl, hisrec } = this.#state,
+      map = this.#chosen,
+      [first = { cost: 0 }, second = { cost: 0 }] = map ? costsOf(map) : [];
+    ui.listMap.array = rows(TplBeastFight).map((tpl, n) => ({
+      tpl,
+      fought: hisrec,
+      shown: n === this.#map,
+      look: () => {
+        if (tpl.count === CLOSED || hisrec < tpl.count) return FlowTextUtils.messageLocal(tpl.count === CLOSED ? 200525 : 102184);
+        this.#map = n;
+        return this.Redraw();
+      },
+    }));
+    ui.listItems.array = map?.items ?? [];
+    ui.boxCost.dataSource = [first, second];
+    ui.listLog.array = this.#log;
+    ui.imgNone.visible = !this.#log.length;
+    ui.btnOne.label = LT(autofight ? 102169 : 102168);
+    ui.btnGet.gray = daygotjl;
+    ui.imgTip.visible = !daygotjl;
+  }
+}
+const costsOf = ({ cost }: TplBeastFight) => cost.map(({ type: coinType, value }) => ({ coinType, cost: value }));
+declare module '#gen/ui' {
+  interface CellRecords {
+    BeastFightCell: { tpl: TplBeastFight; fought: number; shown: boolean; look(): void };
+    BeastLogCell: Markup;
+  }
+}
+export const BeastFightCell = cell('BeastFightCell', (k, { tpl: { name, count, mapid }, fought, shown, look }, self) => {
+  const locked = count === CLOSED || fought < count;
+  k.name.text = name;
+  k.labLock.text = !locked ? '' : count === CLOSED ? LT(200525) : `${LT(200524)}${fought}/${count}`;
+  k.imgMap.skin = `map/${mapid}/${mapid}.jpg`;
+  k.imgMap.gray = k.imgLock.visible = locked;
+  k.select.visible = shown;
+  self.tap = look;
+});
+/** As high as its words. */
+export const BeastLogCell = cell('BeastLogCell', (k, words, self) => {
+  k.htmlLog.html = words;
+  k.htmlLog.height = k.htmlLog.textHeight;
+  self.height = k.htmlLog.height + 8;
+});

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, GlobalRef, HeroTab, LayReturns } from '#kit';
+import { scoreOf } from '#stand/player';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import '../heroes/index.ts';
+import { beastServer } from './beasts.stand.ts';
+import './index.ts';
+import { MgrBeast } from './MgrBeast.ts';
+import { MgrBeastFight } from './MgrBeastFight.ts';
+import { MgrBeastGrade } from './MgrBeastGrade.ts';
+
+const FRUIT = 400151,
+  PEARL = 400152;
+function beside(lev = 1) {
+  const p = play(MgrBeast.getMe, beastServer);
+  p.player.recruit(heroId(2001, 7), { lev: 50, ...(lev > 1 && { selgm: 2, gmgradelev: 1, gmlv: lev }) });
+  const [hero] = EntityCardMgr.getMe().Cards,
+    tap = (...nodes: (() => Parameters<typeof p.tap>[0])[]) => {
+      for (const node of nodes) {
+        p.step(1000);
+        p.tap(node());
+        p.step(1000);
+      }
+    };
+  GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero!.OnlyID, HeroTab.Beast);
+  p.step(1000);
+  return { ...p, hero: hero!, tap };
+}
+
+test('a beast is chosen, grows to the cap of its grade, then by a grade, and gives all of it back', () => {
+  const p = beside(),
+    power = p.hero.Cp,
+    grade = MgrBeastGrade.getMe();
+  expect([p.mgr.canDo(p.hero), p.ui.btnLevUp.disabled]).toEqual([true, true]);
+  p.tap(
+    () => p.ui.listBeast.cell(1),
+    () => p.ui.btnChoose,
+  );
+  const [told] = p.player.heroes;
+  expect([p.hero.selgm, p.hero.Cp > power, p.hero.Cp, p.ui.btnChoose.label]).toEqual([
+    2,
+    true,
+    scoreOf(told!, p.player.me.adds(told!)),
+    '放弃',
+  ]);
+  p.player.give({ id: FRUIT, cnt: 18 });
+  p.player.grow(told!, { gmlv: 9 });
+  p.tap(() => p.ui.btnLevUp);
+  expect([p.hero.gmlv, p.ui.btnLevUp.visible, p.ui.btnGradeUp.visible, p.ui.imgTipGrade.visible]).toEqual([10, false, true, false]);
+  p.tap(
+    () => p.ui.btnGradeUp,
+    () => grade.ui.btnUp,
+  );
+  expect([p.hero.gmgradelev, p.lines.at(-1)]).toEqual([1, '兽魄珠不足']);
+  p.player.give({ id: PEARL, cnt: 10 });
+  p.tap(() => grade.ui.btnUp);
+  expect([p.hero.gmgradelev, grade.isOpen, p.ui.btnLevUp.visible]).toEqual([2, false, true]);
+  p.tap(
+    () => p.ui.btnReburn,
+    () => LayReturns.getMe().ui.btnDone,
+  );
+  expect([p.hero.gmlv, p.player.count(FRUIT), p.player.count(PEARL)]).toEqual([1, 90, 10]);
+});
+
+test('fights are paid and told, and open further maps; the daily reward is taken once', () => {
+  const p = beside(5),
+    fight = MgrBeastFight.getMe(),
+    outcomes = () => fight.ui.listLog.array.length;
+  expect(fight.HasRed()).toBe(true);
+  p.tap(
+    () => p.ui.btnFight,
+    () => fight.ui.btnGet,
+    () => fight.ui.btnOne,
+  );
+  expect([fight.HasRed(), fight.ui.imgTip.visible, outcomes()]).toEqual([false, false, 0]);
+  p.player.give({ res: 1, cnt: 220_000 }, { res: 8, cnt: 55_000 });
+  p.tap(() => fight.ui.listMap.cell(1));
+  expect(p.lines.at(-1)).toBe('斗武次数不足，地图尚未解锁');
+  p.tap(
+    () => fight.ui.btnOne,
+    () => fight.ui.btnTen,
+    () => fight.ui.listMap.cell(1),
+  );
+  expect([outcomes(), fight.FightCount, fight.ui.listItems.array.length]).toEqual([11, 11, 3]);
+  expect(fight.ui.listLog.array[0]?.source).toContain('白虎');
+});

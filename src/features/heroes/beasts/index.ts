@@ -1,0 +1,7 @@
+// Divine beasts, and their fights.
+import { provide } from '#kit';
+import { MgrBeast } from './MgrBeast.ts';
+import { MgrBeastFight } from './MgrBeastFight.ts';
+
+provide('s_Beast', MgrBeast.getMe);
+provide('s_BeastFight', MgrBeastFight.getMe);
