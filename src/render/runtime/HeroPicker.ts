@@ -14,7 +14,8 @@ interface Choice {
   chosen: readonly Payer[];
   /** How many are wanted. */
   count: number;
-  desc?: string;
+  /** The line above the heroes; it may tell of those who are chosen. */
+  desc?: string | ((chosen: readonly Payer[]) => string);
   done(chosen: readonly Payer[]): void;
 }
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
@@ -45,10 +46,16 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     },
   });
   /** Has the player choose one hero, or nobody. */
-  pick(heroes: () => readonly EntityCard[], done: (hero: EntityCard | undefined) => void, desc?: string) {
+  pick(
+    heroes: () => readonly EntityCard[],
+    done: (hero: EntityCard | undefined) => void,
+    desc?: string | ((hero: EntityCard | undefined) => string),
+  ) {
     const list = () =>
       sorted(heroes(), (of) => of.DisMiss() !== 0, (of) => of.Star, (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })); // biome-ignore format: one line
-    this.open({ list, chosen: [], count: 1, ...(desc && { desc }), done: ([first]) => done(first?.of as EntityCard | undefined) });
+    const only = ([first]: readonly Payer[]) => first?.of as EntityCard | undefined,
+      line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
+    this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), done: (chosen) => done(only(chosen)) });
   }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
@@ -73,9 +80,10 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   }
   override Draw({ list, count, desc }: Choice) {
     const { ui } = this,
-      payers = list();
-    this.#chosen = new Set(this.#picked.map(({ key }) => key));
-    ui.labDesc.text = desc ?? LT(101139);
+      payers = list(),
+      chosen = this.#picked;
+    this.#chosen = new Set(chosen.map(({ key }) => key));
+    ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : (desc ?? LT(101139));
     ui.listCard.array = payers.map((payer) => ({ of: payer.of, chosen: this.#chosen.has(payer.key), choose: () => this.toggle(payer) }));
     ui.imgNull.visible = !payers.length;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;

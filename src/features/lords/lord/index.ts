@@ -6,10 +6,12 @@ import { PanelAttr } from './PanelAttr.ts';
 import { RelicFrameManager } from './RelicFrameManager.ts';
 import { TipLordActed } from './TipLordActed.ts';
 import { TipLordStory } from './TipLordStory.ts';
+import { TipsRelicObs } from './TipsRelicObs.ts';
 
 provide('s_LordFrame', RelicFrameManager.getMe);
 provide('s_Lord', MgrLord.getMe);
 provide('s_LordStory', TipLordStory.getMe);
+provide('TipsRelicObs', TipsRelicObs.getMe);
 provide('PanelAttr', PanelAttr.getMe);
 provide('TipLordActed', TipLordActed.getMe);
 provide('LayLordChooseSkill', LayLordChooseSkill.getMe);

@@ -1,0 +1,161 @@
+// The page with the bonds: the lord amid the places for his heroes.
+import type { Id } from '#gen/net';
+import { TblJibanZhu } from '#gen/tables';
+import { zhugongjibanUI } from '#gen/ui';
+import {
+  AttrKind,
+  cell,
+  type EntityCard,
+  EntityLeadroleMgr,
+  FlowTextUtils,
+  FunctionID,
+  GlobalRef,
+  HeroPicker,
+  LT,
+  once,
+  Poser,
+  raise,
+  row,
+  rows,
+  sendOnce,
+  TabPage,
+} from '#kit';
+import { LordTab } from '../LordPage.ts';
+import { activeLords, isActive, LORDS, lordOf, Shown } from '../lords.ts';
+import { bindBonds, bondOf, canBind, candidates, closedBy, FIRST, Finished, lord, places } from './bonds.ts';
+import { JibanAttrPreview } from './JibanAttrPreview.ts';
+
+interface Slot {
+  hero: EntityCard | undefined;
+  lock: boolean;
+  open(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    JibanSlotCell: Slot | undefined;
+  }
+}
+export class JibanManager extends TabPage<zhugongjibanUI> {
+  static getMe = once(() => new JibanManager(zhugongjibanUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Bonds }));
+  #poser: Poser | undefined;
+
+  override on = this.msgs({
+    '3.251': ({ infos }) => {
+      for (const { id, cnt } of infos) Finished.getMe().places.add(`${id} ${cnt}`);
+      this.#changed();
+    },
+    '3.250': ({ errcode, lordindex, lordtietype, lordtiepos, cardonlyid }) => {
+      if (errcode) return FlowTextUtils.StrErr('3.250', errcode);
+      EntityLeadroleMgr.getMe().findEntity(lordindex)?.jiban.place(lordtietype, lordtiepos, cardonlyid);
+      raise('cardrefresh', { onlyid: cardonlyid });
+      this.#changed();
+    },
+    '3.27': () => this.#changed(),
+    bagRefresh: () => this.#changed(),
+    UIE_ConInited: () => this.ChkRD(),
+  });
+  override MgrInit() {
+    bindBonds();
+  }
+  override get offered() {
+    return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_zhugongjiban) ?? true);
+  }
+  override CanOpen() {
+    if (!activeLords().length) FlowTextUtils.messageLocal(100022);
+    return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zhugongjiban) ?? true);
+  }
+  /** Whom the window is to show. */
+  setWaitOpenLeadroleId(id: number) {
+    Shown.getMe().lord = id;
+  }
+  /** The lord at whose side a hero stands, 0 for none. */
+  getLordByCoid(hero: Id) {
+    const found = LORDS.map(lordOf).find((he) => isActive(he) && he.jiban.getTheHeroByOnlyid(hero)),
+      there = found?.jiban.getTheHeroByOnlyid(hero),
+      place = there && row(TblJibanZhu, { type: there.type, pos: there.pos });
+    return found && place && !closedBy(place) ? found.index : 0;
+  }
+  isLeaderJiban(hero: Id) {
+    return this.getLordByCoid(hero) !== 0;
+  }
+  /** Has a hero leave all bonds, for screens that need him. */
+  reqTakeoffAll(hero: Id) {
+    for (const place of rows(TblJibanZhu)) if (lord().jiban.getTheHero(place)?.cardonlyid === hero) put(place, 0);
+  }
+  #changed() {
+    this.later(() => {
+      this.ChkRD();
+      this.Redraw();
+    });
+  }
+  override ChkRD() {
+    this.dot(this.offered && canBind(), 'LeadroleJiban', 'RedEm_Lord');
+  }
+
+  #open(place: TblJibanZhu | undefined) {
+    const reason = place && closedBy(place),
+      there = place && lord().jiban.getTheHero(place)?.toEntityCard();
+    if (!place) return FlowTextUtils.messageLocal(102119);
+    if (reason) return FlowTextUtils.message(reason);
+    if (!there) return this.#choose(place);
+    JibanAttrPreview.getMe().open({
+      hero: there,
+      type: place.type,
+      change: () => this.#choose(place),
+      leave: () => put(place, 0),
+    });
+  }
+  #choose(place: TblJibanZhu) {
+    const gives = (hero: EntityCard) => bondOf(hero, place.type);
+    HeroPicker.getMe().pick(
+      () => candidates(place),
+      (hero) => (hero ? put(place, hero.OnlyID) : FlowTextUtils.messageLocal(100029)),
+      (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT(100029)),
+    );
+  }
+  override InitLay() {
+    this.#poser = new Poser(this.ui.boxModel);
+    this.ui.jibanType.selectHandler = () => this.Redraw();
+  }
+  override BeforeTurnOn() {
+    this.ui.jibanType.selectedIndex = 0;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { tblChar: tpl, jiban } = lord(),
+      rowsOf = places(ui.jibanType.selectedIndex),
+      [his, theirs] = [true, false].map((side) => AttrKind.GetRoundAttrNotSort(jiban.getLeadroleAttrAdd(side)));
+    this.#poser?.show(String(tpl?.uiModelC ?? ''));
+    ui.leadroleName.text = tpl?.name ?? '';
+    ui.leadroleLocation.text = tpl?.desc ?? '';
+    for (const [pos, box] of [ui.slot0, ui.slot1, ui.slot2, ui.slot3, ui.slot4, ui.slot5].entries()) {
+      const place = rowsOf.find((one) => one.pos === pos);
+      box.dataSource = {
+        hero: place && jiban.getTheHero(place)?.toEntityCard(),
+        lock: !place || closedBy(place) !== undefined,
+        open: () => this.#open(place),
+      };
+    }
+    ui.lstLeadroleAttrAdd.array = his!;
+    ui.labNoneLeadrole.visible = !his!.length;
+    ui.lstHeroAttrAdd.array = theirs!;
+    ui.labNoneHero.visible = !theirs!.length;
+  }
+}
+const put = ({ type: lordtietype, pos: lordtiepos }: { type: number; pos: number }, cardonlyid: Id) =>
+  sendOnce('3.250', { lordindex: FIRST, lordtietype, lordtiepos, cardonlyid }, '3.250');
+const told = (attrs: Parameters<typeof AttrKind.GetRoundAttrNotSort>[0] = []) =>
+  attrs.map(({ type, value }) => AttrKind.GetAttrShowDesc(type, value, '+')).join(' ');
+const words = (his: Parameters<typeof told>[0], theirs: Parameters<typeof told>[0]) =>
+  his || theirs ? `主公：${told(his)}　全队：${told(theirs)}` : '';
+
+export const JibanSlotCell = cell('JibanSlotCell', (k, slot, self) => {
+  const { hero, lock, open } = slot;
+  k.head.visible = hero !== undefined;
+  k.head.dataSource = hero?.LB;
+  k.head.mouseEnabled = false;
+  k.labName.text = hero?.Name ?? '';
+  k.lock.visible = lock;
+  k.add.visible = !lock && !hero;
+  self.tap = open;
+});

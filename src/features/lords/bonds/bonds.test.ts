@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, CRedDot, EntityCardMgr, GlobalRef, HeroPicker } from '#kit';
+import { HEROES, heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../../heroes/deputies/index.ts';
+import '../lord/index.ts';
+import './index.ts';
+import { bondServer } from './bonds.stand.ts';
+import { JibanAttrPreview } from './JibanAttrPreview.ts';
+import { JibanManager } from './JibanManager.ts';
+
+const FIRST = 10001;
+/** Heroes of the first kind of bond. */
+const [one, other] = HEROES.filter((_, n) => n % 3 === 0).map(({ sign }) => heroId(sign, 5));
+const sums = () => [AttrUtils.getExtAttr(2, FIRST).length, AttrUtils.getExtAttr(1, 1, { lordID: FIRST, pre: true }).length];
+function begin(heroes = [one!, other!]) {
+  const p = play(JibanManager.getMe, bondServer);
+  fake('Hunt', { stage: 99 });
+  for (const id of heroes) p.player.recruit(id);
+  p.sync();
+  p.settle();
+  p.open();
+  return {
+    ...p,
+    /** Chooses the first who is offered. */
+    choose() {
+      p.step(600);
+      p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+      const told = HeroPicker.getMe().ui.labDesc.text;
+      p.tap(HeroPicker.getMe().ui.btnSure);
+      p.step(600);
+      return told;
+    },
+  };
+}
+
+test('a hero at his side makes the lord stronger, and all who fight under him; then he is needed there', () => {
+  const p = begin();
+  expect([CRedDot.tipType('LeadroleJiban'), p.ui.slot0.ui.add.visible, p.ui.slot1.ui.lock.visible, sums()]).toEqual([
+    true,
+    true,
+    true,
+    [0, 0],
+  ]);
+  p.tap(p.ui.slot1);
+  expect(p.lines.at(-1)).toBe('需要主公达到1阶5级');
+  p.tap(p.ui.slot0);
+  expect(p.choose()).toMatch(/^主公：.+\+\d+　全队：.+\+\d+$/);
+  const bound = EntityCardMgr.getMe().Cards.find(({ OnlyID }) => p.mgr.isLeaderJiban(OnlyID))!;
+  expect([sums(), p.ui.slot0.ui.labName.text, bound.DisMiss() !== 0, CRedDot.tipType('LeadroleJiban')]).toEqual([
+    [1, 1],
+    bound.Name,
+    true,
+    false,
+  ]);
+  expect(p.player.useUp([{ camp: 101, star: 5, count: 1 }], { Parm1OnlyId: [], Parm2OnlyId: [bound.OnlyID], Parm2Item: [] })).not.toBe(0);
+  GlobalRef.SelectJibanPanel?.reqTakeoffAll(bound.OnlyID);
+  p.settle();
+  expect([sums(), bound.DisMiss()]).toEqual([[0, 0], 0]);
+});
+
+test('his bond tells what more stars would give, and lets him go', () => {
+  const p = begin(),
+    tip = JibanAttrPreview.getMe();
+  p.tap(p.ui.slot0);
+  p.choose();
+  p.tap(p.ui.slot0);
+  p.step(600);
+  expect(tip.ui.listAttr.array[0]).toMatchObject({ star: 5, now: 5 });
+  p.tap(tip.ui.btnRemove);
+  expect(sums()).toEqual([0, 0]);
+});

@@ -1,0 +1,81 @@
+// Bonds: heroes at the first lord's side. Each makes him stronger, and all who fight under him.
+import { TblJiban, TblJibanZhu } from '#gen/tables';
+import {
+  AttrKind,
+  type AttrPair,
+  AttrUtils,
+  CardUtils,
+  type EntityCard,
+  EntityCardMgr,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MAIN,
+  once,
+  row,
+  rows,
+} from '#kit';
+import { isActive, LORDS, lordOf } from '../lords.ts';
+
+/** Global values: the stars that heroes in bonds may have. */
+const LEAST = 195,
+  MOST = 154;
+export const FIRST = LORDS[0]!;
+export const lord = () => lordOf(FIRST);
+export const places = (type: number) => rows(TblJibanZhu, { type });
+
+/** The places for which the player has had heroes of the stars that they ask for. */
+export class Finished {
+  static getMe = once(() => new Finished());
+  readonly places = new Set<string>();
+  has({ type, pos }: TblJibanZhu) {
+    return this.places.has(`${type} ${pos}`);
+  }
+}
+/** What keeps a place closed, if anything does. */
+export function closedBy(place: TblJibanZhu) {
+  const { needLevLeadrole: lev, needGradeLeadrole: grade, needGuanka: stage, needStarCnt: stars } = place,
+    he = lord();
+  if (he.lev < lev || he.gradelev < grade) return LT(100023, grade, lev);
+  if ((GlobalRef.Hunt?.stage ?? 0) < stage) return LT(100024, stage);
+  return stars && !Finished.getMe().has(place) ? LT(100025, stars.cnt, stars.id) : undefined;
+}
+/** What a hero gives there, at his star. */
+export const bondOf = ({ CardID: id }: EntityCard, type: number) => row(TblJiban, { id, type });
+/** Who may come to a place; whoever is needed elsewhere is told apart when he is chosen. */
+export function candidates({ type, cardsSign }: TblJibanZhu) {
+  const { jiban } = lord();
+  return EntityCardMgr.getMe().Cards.filter(
+    (hero) =>
+      hero.Star >= GlobalID.getVal(LEAST) &&
+      hero.Star <= GlobalID.getVal(MOST) &&
+      !jiban.getTheHeroByOnlyid(hero.OnlyID) &&
+      (cardsSign ? cardsSign.includes(hero.Sign) : bondOf(hero, type) !== undefined),
+  );
+}
+export const canBind = () =>
+  isActive(lord()) &&
+  rows(TblJibanZhu).some(
+    (place) => !lord().jiban.getTheHero(place) && !closedBy(place) && candidates(place).some((hero) => !hero.DisMiss()),
+  );
+
+export function bindBonds() {
+  AttrUtils.bindFuncExt(2, (id) => (id === FIRST ? lord().jiban.getLeadroleAttrAdd(true) : []));
+  AttrUtils.bindFuncExt(1, (hero, { fmt = MAIN, lordID, pre = false } = {}) => {
+    const under = (lordID || GlobalRef.s_FormationMgr?.GetLord(fmt)) === FIRST;
+    return under && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? lord().jiban.getLeadroleAttrAdd(false) : [];
+  });
+  AttrUtils.bindFuncExt(4, ({ tieinfo }) => shown(tieinfo?.cellinfos, 'attrLeadrole'));
+  AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}) => {
+    const leading = displayInfo?.formationgws[0]?.godweaponindex,
+      { tieinfo } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
+    return shown(tieinfo?.cellinfos, 'attrCard');
+  });
+}
+const shown = (cells: readonly { ntype: number; cardbaseid: number }[] = [], side: 'attrLeadrole' | 'attrCard'): AttrPair[] =>
+  AttrKind.AddAttrsByArray([], cells.flatMap(({ ntype: type, cardbaseid: id }) => row(TblJiban, { id, type })?.[side] ?? [])); // biome-ignore format: one line
+declare module '#refs' {
+  interface ShownLord {
+    tieinfo?: { cellinfos: { ntype: number; cardbaseid: number }[] } | null;
+  }
+}
