@@ -1,10 +1,10 @@
 // Rewards for the time that a player is online in a day.
-import { TabkeOnlineRwd } from '#gen/tables';
+import { TabkeOnlineRwd, TblOnline } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { clock, cStr, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
+import { BitUtils, clock, cStr, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
 
 export interface Step {
-  tpl: TabkeOnlineRwd;
+  tpl: Pick<TabkeOnlineRwd, 'index' | 'time' | 'rwd'>;
   got: boolean;
   /** Milliseconds until it can be claimed, 0 from then on. */
   left: number;
@@ -14,18 +14,21 @@ export interface Step {
 
 export const GREEN = '#29794f';
 
-/** Counts on between what the server tells, and lists the steps of the period. */
+/** Counts on between what the server tells, and lists the steps of the period; a server without periods has one list for every day. */
 export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   static getMe = once(() => new MgrOnlineRwd(zaixianjiangliUI));
   period = 0;
   GotArr: readonly number[] = [];
+  /** Of the list for every day: a bit for each step, from the second on. */
+  #gotBits = 0;
   SvrOnlinetime = 0;
   /** When the server last told the time; the client counts on from there. */
   _loginTick = 0;
 
   override on = this.msgs({
-    '28.44': ({ onlinesec, awardgot, period }) => {
+    '28.44': ({ onlinesec, awardgot, prizegotdata, period }) => {
       [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, clock.now];
+      this.#gotBits = prizegotdata;
       GlobalRef.s_Fight5?.DrawOnlineRwd();
       this.Redraw();
     },
@@ -41,11 +44,14 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     return clock.now - this._loginTick + this.SvrOnlinetime * 1000;
   }
   getrwdList() {
-    return { tpl: rows(TabkeOnlineRwd, { stage: this.period }), gotArr: this.GotArr };
+    if (this.period) return { tpl: rows(TabkeOnlineRwd, { stage: this.period }), gotArr: this.GotArr };
+    const daily = rows(TblOnline).map(({ id: index, time, rwd }) => ({ index, time, rwd }));
+    return { tpl: daily, gotArr: daily.flatMap(({ index }, n) => (BitUtils.isIndexSet(this.#gotBits, n + 1) ? index : [])) };
   }
   /** Some reward of the period is left. */
   canShow() {
-    return this.getrwdList().tpl.some((t) => !this.GotArr.includes(t.index));
+    const { tpl, gotArr } = this.getrwdList();
+    return tpl.some(({ index }) => !gotArr.includes(index));
   }
 
   override Opened() {
@@ -55,11 +61,12 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   #tick = () => this.Redraw();
   override DrawUI() {
     const online = this.OnlineTimeMS();
+    const { tpl: steps, gotArr } = this.getrwdList();
     let next = true;
     this.ui.DescHtml.html = LT(200360, cStr(Math.floor(online / 60_000), GREEN));
-    this.ui.listRwd.array = this.getrwdList().tpl.map((tpl): Step => {
+    this.ui.listRwd.array = steps.map((tpl): Step => {
       const left = Math.max(0, tpl.time * 1000 - online),
-        step = { tpl, left, got: this.GotArr.includes(tpl.index), showTime: next && left > 0 };
+        step = { tpl, left, got: gotArr.includes(tpl.index), showTime: next && left > 0 };
       next &&= !left;
       return step;
     });

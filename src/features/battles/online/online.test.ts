@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { TplCoin } from '#gen/tables';
+import { TblOnline, TplCoin } from '#gen/tables';
 import { WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { fake, play } from '#test/play';
@@ -29,4 +29,12 @@ test('rewards come by and by, and are given once', () => {
   p.tap(p.ui.listRwd.cell(0));
   p.tap(p.ui.listRwd.cell(0));
   expect([p.player.amount(WealthDefine.WT_JINBI), steps()[0], p.mgr.canShow()]).toEqual([5000, ['已领取', false], true]);
+});
+test('a server without periods has one list for every day', () => {
+  sample(TblOnline, { id: 1, time: 60, rwd: '701001_5' }, { id: 2, time: 300, rwd: '701001_9' });
+  const p = play(MgrOnlineRwd.getMe, onlineServer);
+  p.push('28.44', { onlinesec: 400, prizegotdata: 2 });
+  expect(p.mgr.getrwdList().gotArr).toEqual([1]);
+  p.push('28.44', { onlinesec: 400, prizegotdata: 6 });
+  expect(p.mgr.canShow()).toBe(false);
 });

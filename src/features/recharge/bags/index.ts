@@ -3,13 +3,16 @@ import type { CmdIn } from '#gen/net';
 import { TplActivityMain as Events, type TplActivityMain, TplLuckyWelfareBag } from '#gen/tables';
 import { fudai3UI, fudaiUI } from '#gen/ui';
 import {
+  askReturns,
   cell,
   claim,
   claimedLast,
+  cStr,
   DrawLog,
   FlowTextUtils,
   GlobalData,
   type Goal,
+  html,
   LT,
   MgrCmn,
   MgrSingleActBase,
@@ -23,7 +26,6 @@ import {
   ScoreShop,
   sendOnce,
   showIcon,
-  TipBox,
   take,
 } from '#kit';
 
@@ -151,8 +153,10 @@ cell('RTFDBagCell', (k, { tpl, drawn, bags }) => {
   k.labNum.text = String(tpl.costItem?.cnt ?? 0);
   k.listGoods.array = bags;
   k.btnGetPrize.disabled = !drawn;
-  k.btnGetPrize.tap = () =>
-    TipBox.STip('领取后福袋将从这一层重新开始，是否领取？', () => sendOnce('28.63', { nIndex: tpl.floor }, '2.6:28.63'));
+  k.btnGetPrize.tap = () => {
+    const words = html`${LT(101750)}${cStr(1, '#29794f')}${LT(101751)}<br/>领取后福袋将从第一层重新开始`;
+    askReturns({ words, items: bags.flatMap(({ found }) => found ?? []) }, () => sendOnce('28.63', { nIndex: tpl.floor }, '2.6:28.63'));
+  };
 });
 cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   k.ctn.visible = found !== undefined;

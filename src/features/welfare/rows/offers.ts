@@ -1,0 +1,151 @@
+// Rows of what is claimed and bought: milestones of spending, goods of the mystical shop, days of the calendar, tasks for dice.
+import type { CmdOut } from '#gen/net';
+import {
+  cell,
+  claim,
+  clock,
+  cStr,
+  FlowTextUtils,
+  GameAction,
+  GlobalRef,
+  type Goal,
+  html,
+  type IconInfo,
+  type IdCount,
+  LT,
+  lacks,
+  owned,
+  QualityDefine,
+  ResTypeEm,
+  ShowCoinStr,
+  send,
+  sendOnce,
+  showGoal,
+  showIcon,
+  showPicture,
+  TipBox,
+} from '#kit';
+
+/** What premium currency that was spent brings back, from step to step. */
+interface Milestone {
+  id: number;
+  cost: number;
+  /** 0 before the first and behind the last. */
+  precost: number;
+  nextcost: number;
+  nowcost: number;
+  rwd: readonly IdCount[];
+  got: boolean;
+  can: boolean;
+}
+interface MysticalGoods {
+  tpl: { type: number; costType: number; costNum: number; discount: string };
+  insData: { bBuy: boolean; i64Id: CmdOut['4.39']['i64Id'] };
+  item: IconInfo & { id: number; cnt: number };
+  /** The shelf that the player looks at. */
+  shelf: number;
+}
+/** A day has three rewards, one after the other. */
+interface CalendarDay {
+  item: IdCount;
+  index: number;
+  got: readonly [boolean, boolean, boolean];
+  can: readonly [boolean, boolean, boolean];
+  sign(): void;
+}
+const INK = '#5c3b38',
+  EARTH = '#aa6c47',
+  GREEN = '#29794f',
+  SIZE = 24,
+  PULSE = 1000;
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBindSuperItm: Milestone;
+    RTSMShopCell: MysticalGoods;
+    SignInBox: CalendarDay;
+    GetDiceCell: Goal;
+  }
+}
+/** The way from one milestone to the next is drawn half by each. */
+export function trackOf({ cost, precost, nextcost, nowcost }: Pick<Milestone, 'cost' | 'precost' | 'nextcost' | 'nowcost'>) {
+  const part = (from: number, to: number) => Math.min(1, Math.max(0, (nowcost - from) / (to - from)));
+  return {
+    up: precost ? part((precost + cost) / 2, cost) : undefined,
+    down: nextcost ? part(cost, (cost + nextcost) / 2) : undefined,
+  };
+}
+cell('RTBindSuperItm', (k, step) => {
+  const { id, cost, nowcost, rwd, got, can } = step,
+    { up, down } = trackOf(step);
+  k.listRwd.array = rwd.map((item) => ({ ...item, got, setGray: got, can }));
+  k.labPoint.text = String(cost);
+  claim(k.btnGet, step, () => send('28.65', { opttype: 0, prizeindex: id }), k.tip);
+  for (const [way, part, end] of [
+    [k.imgUpProg, up, k.imgTop],
+    [k.imgDownProg, down, k.imgBottom],
+  ] as const) {
+    way.visible = part !== undefined;
+    way.value = part ?? 0;
+    end.visible = !way.visible;
+  }
+  k.imgAv.visible = nowcost >= cost;
+});
+/** Asks before it buys, and tells what the player has of it. */
+function buy({ tpl, insData, item, shelf }: MysticalGoods) {
+  const price = { coinType: tpl.costType, cost: tpl.costNum },
+    { name = '', quality = 0 } = item.baseInfo ?? {};
+  if (insData.bBuy) return FlowTextUtils.messageLocal(100293);
+  if (lacks(price)) return GlobalRef.GetWayTip?.openID(ResTypeEm.GetResItemID(tpl.costType));
+  const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE),
+    goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE),
+    have = cStr(ShowCoinStr(owned({ itemID: item.id, cost: 0 })), GREEN, SIZE),
+    ask = html`${cStr(LT(100853), INK, SIZE)}${cost}${cStr(LT(100292), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
+  TipBox.STip(html`${ask}<br/>${cStr(LT(100751), INK, SIZE)}${have})`, () =>
+    sendOnce('4.39', { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
+  );
+}
+cell('RTSMShopCell', (k, goods, self) => {
+  const { tpl, insData, item } = goods,
+    icon = showIcon(k.imgBg, item);
+  if (icon) icon.clickEnable = false;
+  k.name.text = item.baseInfo?.name ?? '';
+  k.imgDiscount.visible = tpl.discount !== '0';
+  if (k.imgDiscount.visible) showPicture(k.imgDiscount, tpl.discount);
+  k.labDiscount.visible = false;
+  showPicture(k.imgMoneyType, ResTypeEm.GetResItemSmallIconStr(tpl.costType), 'icon');
+  k.labCost.text = ShowCoinStr(tpl.costNum);
+  k.imgSold.visible = k.imgBg.gray = insData.bBuy;
+  self.tap = k.btnBuy.tap = () => buy(goods);
+});
+cell('SignInBox', (k, day, self) => {
+  const { got, can, index, item, sign } = day,
+    next = got.indexOf(false),
+    done = next < 0,
+    waits = !done && can[next] === true,
+    icon = showIcon(k.ctn, item);
+  if (icon) icon.clickEnable = false;
+  k.day.text = LT(100297) + index + LT(100327);
+  k.ctn.gray = done;
+  k.state1.visible = done;
+  k.state2.visible = next === 1;
+  k.state3.visible = next === 2;
+  k.imgMask.visible = next !== 0;
+  k.tip.visible = k.LEDborder.visible = waits;
+  k.LEDborder.alpha = 1;
+  if (waits) clock.tween(k.LEDborder, { alpha: 0 }, PULSE, { endless: 'sway' });
+  else clock.stop(k.LEDborder);
+  self.tap = sign;
+});
+/** A task leads to where it is done; the board makes room for that. */
+cell('GetDiceCell', (k, goal) => {
+  const { tpl, count, got } = goal,
+    go = () => {
+      for (const panel of [GlobalRef.s_ShakeDice, GlobalRef.s_Shake]) panel?.TurnOff();
+      GameAction.doAction(Number.parseInt(tpl.bgRes, 10));
+    };
+  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnGet, dot: k.imgTip }, goal, go);
+  k.labProgress.text = `${Math.min(count, tpl.param1)}/${tpl.param1}`;
+  k.proTask.value = tpl.param1 ? Math.min(1, count / tpl.param1) : 1;
+  k.imgGet.visible = got;
+  k.btnGet.visible = !got;
+});

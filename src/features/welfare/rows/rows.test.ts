@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import type { CellKids, Rec } from '#gen/ui';
+import '#stand/rows/index';
+import { TblCard } from '#gen/tables';
+import { EntityCard, GameAction, type List, rows } from '#kit';
+import { player } from '#stand/player';
+import { start } from '#test/play';
+import { layouts } from '../../../engine/layout.ts';
+import { View } from '../../../engine/scene.ts';
+import './index.ts';
+import { trackOf } from './offers.ts';
+
+/** A row as its list makes it. */
+function made<N extends keyof CellKids>(name: N, record: Rec<N>) {
+  const item = Object.keys(layouts.cells).find((key) => key.startsWith(`${name}/`)) ?? '',
+    at = [0, 0, 700, 900] as const,
+    { ui } = new View<{ list: List<Rec<N>> }>({ name, at, kids: [{ name: 'list', kind: 'List', item, at }] }),
+    cell = ui.list.make() as unknown as { ui: CellKids[N]; dataSource: Rec<N> };
+  cell.dataSource = record;
+  return cell;
+}
+test('the way between two milestones fills half by half', () => {
+  const ends = { precost: 100, cost: 200, nextcost: 400 };
+  expect(trackOf({ ...ends, nowcost: 260 })).toEqual({ up: 1, down: 0.6 });
+  expect(trackOf({ ...ends, nowcost: 175 })).toEqual({ up: 0.5, down: 0 });
+  expect(trackOf({ ...ends, precost: 0, nextcost: 0, nowcost: 260 })).toEqual({ up: undefined, down: undefined });
+});
+test('a day of the calendar has three rewards, one after the other', () => {
+  start(player);
+  const day = { item: { id: 400101, cnt: 1 }, index: 3, sign: () => {} },
+    { ui } = made('SignInBox', { ...day, got: [true, false, false], can: [true, true, false] });
+  expect([ui.state1, ui.state2, ui.state3, ui.LEDborder].map(({ visible }) => visible)).toEqual([false, true, false, true]);
+  expect(ui.day.text).toBe('第3天');
+});
+test('friends lend five heroes at most; a title that is not there yet leads to where it is won', () => {
+  start(player);
+  const hero = new EntityCard({ cardid: rows(TblCard)[0]?.id ?? 0, lev: 9 } as never),
+    lent = { hero, score: 900, owner: { onlyId: 7, name: '赵云' }, canHire: true, hired: false, hires: 5 },
+    support = made('GXHJSupportCell', lent);
+  expect([support.ui.btnChoose.label, support.ui.btnChoose.disabled]).toEqual(['雇佣', true]);
+  support.dataSource = { ...lent, hires: 4 };
+  expect(support.ui.btnChoose.disabled).toBe(false);
+  const went: number[] = [];
+  GameAction.add({ 77: () => went.push(77) });
+  const title = made('TitleItem', {
+    ...{ id: 1, act: false, wear: false, attr: [{ type: 1, value: 5 }], time: 0, appendDesc: '', titleRes: '0' },
+    ...{ openDay: 0, gameActionID: 77 },
+  });
+  title.ui.btnWear.tap?.({} as never);
+  expect([title.ui.btnWear.label, title.ui.labTime.visible, went]).toEqual(['获取', false, [77]]);
+});

@@ -1,0 +1,116 @@
+// Heroes whom friends lend each other for the story, what became of it, and titles.
+import type { CmdOut } from '#gen/net';
+import { TblIns } from '#gen/tables';
+import {
+  AttrKind,
+  type AttrPair,
+  CardJobDefine,
+  cell,
+  cStr,
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  FmtDateMs,
+  FmtHtm,
+  followLink,
+  GameAction,
+  GlobalData,
+  html,
+  LT,
+  PlatformInterface,
+  row,
+  sendOnce,
+  showPicture,
+} from '#kit';
+
+interface Help {
+  /** Seconds since 1970. */
+  dwtime: number;
+  iswin: boolean;
+  friendname: string;
+  fightinsid: number;
+  fightrecordid: number;
+}
+/** A hero whom somebody else lends, with his owner, or one of the player's own. */
+interface Lent {
+  hero: EntityCard;
+  score: number;
+  owner?: { onlyId: CmdOut['13.12']['onlyId']; name: string };
+  /** He may be taken, and was; of the player's own, he is away. */
+  canHire: boolean;
+  hired: boolean;
+  /** So many the player has taken. */
+  hires: number;
+}
+interface Title {
+  id: number;
+  act: boolean;
+  wear: boolean;
+  attr: readonly AttrPair[];
+  /** When it ends, seconds since 1970. */
+  time: number;
+  appendDesc: string;
+  titleRes: string;
+  /** Day of the server on which it can be won. */
+  openDay: number;
+  gameActionID: number;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    GXHJHelpLogCell: Help;
+    GXHJSupportCell: Lent;
+    TitleItem: Title;
+  }
+}
+const STORY = 1,
+  RECORD = 36,
+  MOST = 5,
+  HOUR = 3600;
+
+cell('GXHJHelpLogCell', (k, { dwtime, iswin, friendname, fightinsid, fightrecordid }) => {
+  const when = cStr(`[${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime * 1000, false)}]`, '#5c3b38'),
+    what = LT(iswin ? 200452 : 200453, friendname, row(TblIns, fightinsid)?.name ?? '');
+  k.desc.html = html`${when}<br/>${what}${LT(200454, `${fightrecordid}_${RECORD}`)}`;
+  if (!k.desc.hears('link')) k.desc.on('link', followLink);
+});
+cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
+  k.boxCard.dataSource = hero;
+  k.labName.text = hero.Name;
+  k.labJob.text = CardJobDefine.getName(hero.job);
+  k.labCP.text = String(score);
+  k.labOthersName.text = owner ? PlatformInterface.getMe().fakeSrvName(owner.name) : '';
+  k.labOverCP.visible = owner !== undefined && !canHire;
+  k.btnChoose.visible = !k.labOverCP.visible;
+  k.btnChoose.label = LT(owner ? (hired ? 100603 : 100604) : hired ? 100605 : 100606);
+  k.btnChoose.disabled = hired || (owner !== undefined && hires >= MOST);
+  const cardonlyId = hero.OnlyID;
+  k.boxCard.tap = owner && (() => sendOnce('10.37', { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
+  k.btnChoose.tap = () => {
+    if (!owner) return sendOnce('13.11', { cardonlyId, fromType: STORY });
+    const best = Math.max(...EntityCardMgr.getMe().Cards.map(({ Cp }) => Cp));
+    return sendOnce('13.12', { onlyId: owner.onlyId, cardonlyId, fromType: STORY, myscoreVal: best });
+  };
+});
+cell('TitleItem', (k, title) => {
+  const { id, act, wear, attr, time, appendDesc, titleRes, openDay, gameActionID } = title,
+    left = time - GlobalData.SvrSecs,
+    [first, more] = [attr[0], attr.slice(1).at(-1)];
+  k.htmlAct.html = FmtHtm(appendDesc);
+  for (const [name, value, pair] of [
+    [k.labAttr, k.val1, first],
+    [k.labAttr1, k.val2, more],
+  ] as const) {
+    name.text = pair ? AttrKind.GetAttrName(pair.type) : '';
+    value.text = pair ? `+${AttrKind.GetAttrShowStr(pair.type, pair.value)}` : '';
+  }
+  k.labTime.visible = left > 0;
+  k.labTime.text = left > HOUR ? FmtDateMs(LT(100931), left * 1000, true) : LT(101711);
+  showPicture(k.imgTitle, titleRes, 'icon');
+  k.imgWear.visible = wear;
+  k.btnWear.label = LT(act ? (wear ? 100693 : 100881) : 100882);
+  k.btnWear.tap = () => {
+    if (act) sendOnce('13.2', { titleId: id }, '13.2');
+    else if (openDay && openDay !== GlobalData.SvrOpenDay) FlowTextUtils.messageLocal(100942);
+    else GameAction.doAction(gameActionID);
+  };
+});
