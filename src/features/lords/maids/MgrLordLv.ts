@@ -1,0 +1,184 @@
+// The page where a lord practises, and his maid keeps him company.
+import type { CmdIn } from '#gen/net';
+import { xiulianUI } from '#gen/ui';
+import {
+  clock,
+  type EntityLeadrole,
+  EntityLeadroleMgr,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LayGotItm,
+  LT,
+  MessageBoxTime,
+  once,
+  type Playing,
+  Poser,
+  sendOnce,
+} from '#kit';
+import { LordPage } from '../LordPage.ts';
+import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
+import { bindFavour, Claimed, levelAt, levels, maidOf } from './favour.ts';
+import { GiftProgress } from './GiftProgress.ts';
+import { LordMaidGift } from './LordMaidGift.ts';
+import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
+
+/** Global values: how often a day a practice may be hurried, and what ten minutes cost. */
+const HURRIES = 136,
+  PRICE = 138,
+  UNIT = 600;
+const Ask = { Begin: 0, Hurry: 1 },
+  ANSWER = '2.6:3.153';
+const CURTAIN = '11095',
+  FALLS = 700;
+export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
+
+export class MgrLordLv extends LordPage<xiulianUI> {
+  static getMe = once(() => new MgrLordLv(xiulianUI, { father: 's_XiuLian', box: 'boxContent', index: 0 }));
+  protected override readonly lords = 'tabMaid';
+  m_Timer = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => left <= 0 && this.later(() => this.Redraw()));
+  #lord: Poser | undefined;
+  #maid: Poser | undefined;
+  #voice: Playing | undefined;
+  /** The voice that each maid used last. */
+  readonly #said = new Map<number, string>();
+  /** While he practises, his maid is looked at. */
+  #aside = false;
+
+  override on = this.msgs({
+    '3.27': ({ awardgot }) => {
+      Claimed.getMe().awards = awardgot;
+      this.#changed();
+    },
+    [ANSWER]: (b: CmdIn['2.6']) => !b.dwRet && this.#practised(b),
+    '2.6:3.125': ({ dwRet, nParam2, nParam3 }) => !dwRet && this.#given(nParam2, nParam3),
+    UIE_ConInited: () => this.ChkRD(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    boxM: () => this.greet(),
+    btnGift: () => LordMaidGift.getMe().open(this.lord),
+    heart: () => GiftProgress.getMe().open(this.lord),
+    btnHurry: () => this.#hurry(),
+    btnUpgrade: () => (practises(this.lord) ? FlowTextUtils.messageLocal(200203) : TipMaidXiuLian.getMe().open(this.lord)),
+    btnState: () => {
+      this.#aside = !this.#aside;
+      this.Redraw();
+    },
+  });
+  override MgrInit() {
+    bindFavour();
+  }
+  override get offered() {
+    return true;
+  }
+  override CanOpen() {
+    if (!isActive(lordOf(LORDS[0]!))) FlowTextUtils.messageLocal(100022);
+    return isActive(lordOf(LORDS[0]!)) && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Xiulian) ?? true);
+  }
+
+  // what happens
+
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  #hurry() {
+    const { cooldowntime, CDClearTime, index: parm1 } = this.lord,
+      units = Math.ceil((cooldowntime - GlobalData.SvrSecs) / UNIT),
+      price = GlobalID.getVal(PRICE),
+      left = Math.max(0, GlobalID.getVal(HURRIES) - CDClearTime),
+      words = html`${LT(100213, price, 10 * units, price * units)}<br/>${LT(101964)}${left}`;
+    MessageBoxTime.showMsg(words, String(left), undefined, () => this.SendOp(Ask.Hurry, parm1));
+  }
+  /** Begins a practice in one of the ways, with one of the rewards; or hurries the one that runs. */
+  SendOp(querytype: number, parm1 = 0, parm2 = 0, parm3 = 0) {
+    if (!this.isOpen) return;
+    if (querytype === Ask.Begin) LayGotItm.getMe().asyncWait();
+    sendOnce('3.152', querytype === Ask.Begin ? { querytype, parm1, parm2, parm3 } : { querytype, parm1 }, ANSWER);
+  }
+  #practised({ nParam1: what, nParam2, nParam3: hurries, nParam4: cooldowntime, items }: CmdIn['2.6']) {
+    const lord = EntityLeadroleMgr.getMe().findEntity(nParam2);
+    if (lord) Object.assign(lord, what === Ask.Hurry ? { cooldowntime, CDClearTime: hurries } : { cooldowntime });
+    TipMaidXiuLian.getMe().TurnOff();
+    this.#aside = false;
+    if (what === Ask.Begin) {
+      LayGotItm.getMe().OpenLay(items);
+      if (this.isOpen) this.untilClosed.effect(this.ui.boxEff, CURTAIN, 'texiao2');
+      clock.once(this.isOpen ? FALLS : 0, this, () => LayGotItm.getMe().asyncWait(false), { key: 'won' });
+    }
+    this.#changed();
+  }
+  #given(id: number, maidlovevalue: number) {
+    const lord = EntityLeadroleMgr.getMe().findEntity(id);
+    if (lord) lord.maidlovevalue = maidlovevalue;
+    LordMaidGift.getMe().given(id);
+    this.#changed();
+    if (id === this.lord.index) this.greet();
+  }
+  /** Lit while a lord who acts is idle: asked anew when the first of them has done. */
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_TongQueTai) ?? true,
+      busy = activeLords().filter(practises);
+    this.dot(open && activeLords().length > busy.length, 'RedEM_TongQueTai', 'RedEM_LordDev');
+    clock.clear(this, 'idle');
+    const next = Math.min(...busy.map(({ cooldowntime }) => cooldowntime)) - GlobalData.SvrSecs;
+    if (busy.length) clock.once(1000 * next + 500, this, () => this.ChkRD(), { key: 'idle' });
+  }
+
+  // what is seen
+
+  /** The maid of the lord who is shown says something else than last time, if she can. */
+  PlayHeroSound() {
+    const { id = 0, sound = [] } = maidOf(this.lord.index) ?? {},
+      others = sound.filter((voice) => sound.length === 1 || voice !== this.#said.get(id)),
+      voice = others[Math.floor(Math.random() * others.length)];
+    this.#voice?.stop();
+    this.#voice = voice ? GlobalRef.s_Sound?.PlayEffVoice(voice, true) : undefined;
+    if (voice) this.#said.set(id, voice);
+  }
+  protected override greet() {
+    if (this.isOpen && this.#maid?.pose()) this.PlayHeroSound();
+  }
+  override InitLay() {
+    super.InitLay();
+    this.#lord = new Poser(this.ui.boxDanceEff);
+    this.#maid = new Poser(this.ui.model);
+  }
+  override Opened() {
+    this.#aside = false;
+    this.greet();
+  }
+  override Closed() {
+    LayGotItm.getMe().asyncWait(false);
+    TipMaidXiuLian.getMe().TurnOff();
+    LordMaidGift.getMe().TurnOff();
+    this.#voice?.stop();
+  }
+  override Draw(lord: EntityLeadrole) {
+    const { ui } = this,
+      { index, maidlovevalue: favour, tblChar } = lord,
+      maid = maidOf(index),
+      busy = practises(lord),
+      level = levelAt(index, favour) ?? levels(index)[0];
+    ui.labmeiren.text = maid?.desc ?? '';
+    ui.imgTitle.text = level?.title ?? '';
+    ui.labName.text = maid?.name ?? '';
+    ui.labRelation.text = `好感 ${favour}`;
+    this.#maid?.show(maid?.model ?? '');
+    this.#lord?.show(String(tblChar?.uiModelC ?? ''));
+    ui.boxIng.visible = busy && !this.#aside;
+    ui.boxM.visible = !ui.boxIng.visible;
+    ui.btnHurry.visible = ui.btnState.visible = ui.labTime.visible = busy;
+    ui.btnState.label = this.#aside ? '查看修炼' : '查看侍女';
+    ui.btnUpgrade.gray = busy;
+    ui.upTip.visible = !busy;
+    ui.GiftTip.visible = (maid?.favor ?? []).some(({ id }) => GlobalData.GetBag.GetItemCnt(id) > 0);
+    this.dot(Claimed.getMe().waits(lord), 'RedEm_MeiRenAward');
+    if (busy) this.m_Timer.runTo(lord.cooldowntime);
+    else this.m_Timer.stop();
+  }
+}

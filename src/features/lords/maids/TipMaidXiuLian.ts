@@ -1,0 +1,94 @@
+// How a lord is to practise, and for which reward.
+import { TblItem, TplRelicExp, TplRelicPrac, TplRelicPracWay } from '#gen/tables';
+import { xiulian1UI } from '#gen/ui';
+import {
+  affords,
+  cell,
+  type EntityLeadrole,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  type IdCount,
+  LT,
+  once,
+  row,
+  rows,
+  ShowCoinStr,
+  TipsCmn,
+  ToLev,
+} from '#kit';
+
+interface Way {
+  tpl: TplRelicPracWay;
+  open: boolean;
+  chosen: boolean;
+  choose(): void;
+}
+interface Option {
+  words: string;
+  price: IdCount | undefined;
+  go(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    PracWayGrid: Way;
+    PracRwdGrid: Option;
+  }
+}
+const isOpen = ({ func }: TplRelicPracWay) => func <= 0 || (GlobalRef.s_FOpen?.FunOK(func) ?? true);
+/** Rewards grow with the days that the server has been there. */
+function practiceOf(relic: number, way: number) {
+  const all = rows(TplRelicPrac, { relic }),
+    day = all.find(({ openDay }) => openDay >= GlobalData.SvrOpenDay)?.openDay;
+  return all.filter(({ openDay }) => openDay === day)[way - 1];
+}
+const OPTIONS = [200200, 200201, 200202] as const;
+
+export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
+  static getMe = once(() => new TipMaidXiuLian(xiulian1UI));
+  #way = 0;
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), '2.137': () => this.Redraw() });
+
+  #choose(way: TplRelicPracWay) {
+    if (isOpen(way)) this.#way = way.id;
+    else FlowTextUtils.messageLocal(100148);
+    this.Redraw();
+  }
+  override Draw({ index, lev, exp, tblChar }: EntityLeadrole) {
+    const { ui } = this,
+      ways = rows(TplRelicPracWay),
+      way = ways.find(({ id }) => id === this.#way) ?? ways[0],
+      level = row(TplRelicExp, index)?.[lev],
+      next = row(TplRelicExp, index)?.[lev + 1] !== undefined,
+      cost = level?.cost[1] ?? 0,
+      need = exp <= cost ? cost : (level?.limit ?? 0),
+      practice = way && practiceOf(index, way.id);
+    ui.labName.text = tblChar?.name ?? '';
+    ui.labLev.text = ToLev(lev);
+    ui.imgProg.value = next ? exp / (need || 1) : 1;
+    ui.labExp.text = next ? `${exp}/${need}` : LT(100528);
+    ui.listRwd.array = ways.map((tpl) => ({ tpl, open: isOpen(tpl), chosen: tpl === way, choose: () => this.#choose(tpl) }));
+    ui.listWay.array = OPTIONS.map((words, rwd) => ({
+      words: LT(words),
+      price: [undefined, practice?.reqMoney, practice?.reqMoney1][rwd],
+      go: () => way && GlobalRef.m_LordLev?.SendOp(0, index, way.id, rwd),
+    }));
+  }
+}
+export const PracWayGrid = cell('PracWayGrid', (k, { tpl, open, chosen, choose }, self) => {
+  k.name.text = open ? tpl.name : `${tpl.name}（未解锁）`;
+  k.BuffDesc.html = tpl.desc;
+  k.selected.visible = chosen;
+  self.gray = !open;
+  self.tap = choose;
+});
+export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, go }) => {
+  const have = price ? GlobalData.GetBag.GetItemCnt(price.id) : 0;
+  k.desc.text = words;
+  k.price.visible = price !== undefined;
+  k.price.text = price ? `${row(TblItem, price.id)?.name} ${ShowCoinStr(have)}/${ShowCoinStr(price.cnt)}` : '';
+  k.free.tap = () => {
+    if (price && !affords({ itemID: price.id, cost: price.cnt })) GlobalRef.GetWayTip?.openID(price.id);
+    go();
+  };
+});

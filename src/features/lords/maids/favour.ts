@@ -1,0 +1,46 @@
+// The maids of the lords: their favour grows by gifts, brings rewards, and makes all lords stronger.
+import type { CmdIn } from '#gen/net';
+import { TplMaid, TplMaidFavor } from '#gen/tables';
+import { AttrKind, type AttrPair, AttrUtils, GlobalID, once, row } from '#kit';
+import { LORDS, lordOf } from '../lords.ts';
+
+/** Global values: favour comes in steps of the first; each gives the second, up to the third. */
+const STEP = 525,
+  GAIN = 526,
+  CAP = 527,
+  /** The favour of the row that closes a list. */
+  NEVER = 999_999_999;
+
+export const maidOf = (relic: number) => row(TplMaid, { relic });
+/** Where her favour leads: the closing row tells which attributes there are at all. */
+export const levels = (lord: number) => (row(TplMaidFavor, { id: lord }) && row(TplMaidFavor, lord)) || [];
+/** What she has reached; nothing below the first level. */
+export const levelAt = (lord: number, favour: number) => levels(lord).findLast(({ exp }) => exp <= favour && exp < NEVER);
+/** Levels that pay. */
+export const rewards = (lord: number) => levels(lord).filter(({ exp, rwditem }) => exp < NEVER && rwditem.length);
+
+interface Loved {
+  index: number;
+  maidlovevalue: number;
+}
+export function favourAttrs({ index, maidlovevalue: favour }: Loved): AttrPair[] {
+  const steps = Math.floor(Math.min(favour, GlobalID.getVal(CAP)) / GlobalID.getVal(STEP)) || 0,
+    gains = AttrKind.GetStrToPair(GlobalID.getStrVal(GAIN)).map(({ type, value }) => ({ type, value: value * steps }));
+  return AttrKind.AddAttrsByArray([], [...gains, ...(levelAt(index, favour)?.overbuff ?? [])]);
+}
+export function bindFavour() {
+  AttrUtils.bindFuncExt(2, () => LORDS.map(lordOf).flatMap(favourAttrs));
+  AttrUtils.bindFuncExt(4, (_, { displayInfo } = {}) => (displayInfo?.leadcardinfo?.godweapons ?? []).flatMap(favourAttrs));
+}
+
+/** Which rewards the player has had, by the favour that they ask for. */
+export class Claimed {
+  static getMe = once(() => new Claimed());
+  awards: CmdIn['3.27']['awardgot'] = [];
+  of(lord: number): readonly number[] {
+    return this.awards.find(({ lordindex }) => lordindex === lord)?.gotvals ?? [];
+  }
+  waits({ index, maidlovevalue }: Loved) {
+    return rewards(index).some(({ exp }) => exp <= maidlovevalue && !this.of(index).includes(exp));
+  }
+}

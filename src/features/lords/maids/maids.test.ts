@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, CRedDot, EntityLeadroleMgr, LayGotItm, MessageBoxTime } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../lord/index.ts';
+import './index.ts';
+import { levelAt } from './favour.ts';
+import { GiftProgress } from './GiftProgress.ts';
+import { ChooseGiftNum, LordMaidGift } from './LordMaidGift.ts';
+import { MgrLordLv } from './MgrLordLv.ts';
+import { maidServer } from './maids.stand.ts';
+import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
+
+const [FIRST, SECOND, ATTACK, YB, FLOWER, SACHET] = [10001, 20001, 2, 2, 207040, 207041];
+const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
+function begin() {
+  const p = play(MgrLordLv.getMe, maidServer);
+  p.player.lords.push({ index: SECOND!, onlyid: 5, task: 15, lev: 1, gradelev: 1 });
+  p.player.give({ id: FLOWER!, cnt: 3 }, { id: SACHET!, cnt: 15 }, { res: YB, cnt: 10_000 });
+  p.sync();
+  p.settle();
+  p.open();
+  return p;
+}
+
+test('a lord practises for hours, whoever is looked at meanwhile, and can be hurried', () => {
+  const p = begin();
+  expect([CRedDot.tipType('RedEM_LordDev'), p.ui.btnHurry.visible]).toEqual([true, false]);
+  p.tap(p.ui.btnUpgrade);
+  p.step(600);
+  const tip = TipMaidXiuLian.getMe();
+  p.finger.down(...tip.ui.listWay.cell(0)!.ui.free.toStage(20, 20));
+  p.finger.up();
+  p.mgr.choose(1);
+  p.settle();
+  p.step(800);
+  expect([LayGotItm.getMe().isOpen, lord().cooldowntime > 0, lord(SECOND).cooldowntime, p.ui.btnHurry.visible]).toEqual([
+    true,
+    true,
+    0,
+    false,
+  ]);
+  LayGotItm.getMe().TurnOff();
+  p.step(600);
+  p.open(() => p.mgr.choose(0));
+  expect([p.ui.boxIng.visible, p.ui.labTime.text]).toEqual([true, expect.stringMatching(/^03:59:5/)]);
+  p.tap(p.ui.btnHurry);
+  p.step(600);
+  expect(MessageBoxTime.getMe().ui.htmlDesc.source).toContain('720');
+  p.tap(MessageBoxTime.getMe().ui.btnConfirm);
+  p.step(600);
+  expect([p.ui.boxIng.visible, lord().CDClearTime, p.player.amount(5)]).toEqual([false, 1, 10_000 - 24 * 30]);
+});
+
+test('gifts raise her favour, which makes all lords stronger and pays on the way', () => {
+  const p = begin(),
+    attack = (id = FIRST!) => AttrUtils.getExtAttr(2, id).find(({ type }) => type === ATTACK)?.value ?? 0,
+    gifts = LordMaidGift.getMe(),
+    progress = GiftProgress.getMe();
+  p.tap(p.ui.btnGift);
+  p.step(600);
+  p.tap(gifts.ui.BtnSure);
+  expect([p.lines.at(-1), attack()]).toEqual(['请先选择礼物', 0]);
+  p.tap(gifts.ui.listGift.cell(0));
+  p.tap(gifts.ui.BtnSure);
+  p.step(600);
+  expect(ChooseGiftNum.getMe().Num).toBe(15);
+  ChooseGiftNum.getMe().Num = 10;
+  p.tap(ChooseGiftNum.getMe().ui.btnDone);
+  expect([lord().maidlovevalue, attack(), attack(SECOND), CRedDot.tipType('RedEm_MeiRenAward')]).toEqual([100, 20, 20, false]);
+  lord().maidlovevalue = p.player.lords[0]!.maidlovevalue = 250;
+  gifts.TurnOff();
+  p.open(() => progress.open(lord()));
+  expect([attack(SECOND), progress.ui.listRwd.array.map(({ can }) => can)]).toEqual([90, [true, false, false, false, false]]);
+  p.tap(progress.ui.listRwd.cell(0)?.ui.btnLinqu);
+  expect(progress.ui.listRwd.array[0]?.got).toBe(true);
+});
+
+test.each([
+  [0, '初识'],
+  [199, '初识'],
+  [200, '相知'],
+  [1e9 - 2, '同心'],
+])('favour %i has a name', (favour, title) => {
+  begin();
+  expect(levelAt(FIRST!, favour)?.title).toBe(title);
+});
