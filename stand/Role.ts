@@ -76,6 +76,11 @@ export class Role implements Me {
     this.push('28.29');
     this.sync();
   }
+  /** Time has gone by, also for who only looks on. */
+  pass() {
+    this.turn();
+    this.sync(new Set([CLOCK]));
+  }
   push: Push = (cmd, body) => this.write?.(cmd, this.#encode(cmd, body));
   of<S>(share: Share<S>): S {
     let part = this.#shares.get(share);

@@ -29,7 +29,7 @@ export const gameTalk =
           peer.send('2.47');
         },
         '2.5': () => {},
-        '2.49': () => role?.turn(), // who only looks on has a new day, too
+        '2.49': () => role?.pass(),
       },
       other(cmd, body) {
         if (!role?.receive(cmd, body)) console.info(`stand-in: nobody answers ${cmd}`);

@@ -129,9 +129,8 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
       closed = !fight || this.#ended;
     ui.btnChlg.label = LT(deed);
     ui.btnChlg.disabled = this.#refuses;
-    ui.tipsImg.visible = !closed;
-    ui.labCountType.text = left ? LT(left) : '';
-    ui.labCount.text = String(this.#left);
+    ui.labCountType.text = left && !closed ? LT(left) : '';
+    ui.labCount.text = closed ? '' : String(this.#left);
     ui.labTimeType.text = time && !closed ? LT(time) : '';
     if (time && !closed) this.#window.runTo(this.#data?.limitendtime ?? 0);
     else {
