@@ -156,7 +156,7 @@ function entryOf(r: RankRecord) {
 export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   const { name, val, head } = entryOf(r),
     idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
-  showRank(k.imgRank, k.labRank, r.rank);
+  showRank(k.imgRank, k.labRank, r.rank, r.rank ? String(r.rank) : LT(100010));
   showFace(k.icon, k.imgBorder, isMe(personOf(r)), head, r.headframeid || r.headframe);
   for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);
   if (k.name) k.name.text = name;

@@ -26,7 +26,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
     UIE_VipLevChange: () => this.ChkRD(),
   });
   override tap = this.taps({
-    btnClanBattle: () => GlobalRef.s_ClanBattleMgr?.reqQueryUiInfo(0),
+    btnClanBattle: () => GlobalRef.s_ClanBattleMgr?.TurnOn(),
     btnBoss: () => GlobalRef.s_ClanBoss?.TurnOn(),
     btnMember: () => GlobalRef.PanelClanMember?.TurnOn(),
     btnNotice: () => LayClanGongGao.getMe().TurnOn(),

@@ -1,0 +1,205 @@
+// A day of war: turn by turn the members of two guilds meet, the player's always on the left.
+import type { CmdIn, pbFightBriefing, pbFightBriefingPlayer } from '#gen/net';
+import { TblClanRankAward } from '#gen/tables';
+import { clanclashUI, guildbattleUI } from '#gen/ui';
+import {
+  type Board,
+  cell,
+  clock,
+  FeatureUtils,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  RankWindow,
+  rows,
+  sendOnce,
+  showPicture,
+  sorted,
+  TipsCmn,
+  ToLev,
+  tiersOf,
+} from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+import { Ask, membersOf } from './season.ts';
+
+interface Fight {
+  /** As the server tells it. */
+  log: pbFightBriefing;
+  left: pbFightBriefingPlayer;
+  right: pbFightBriefingPlayer;
+  won: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    ClanBattleInfoRelicItem: Fight;
+    ClanBattleFighter: { who: pbFightBriefingPlayer; won: boolean };
+  }
+}
+const DECIDED = 4,
+  LAST_TURN = 696,
+  USUAL_LAST = 1000,
+  /** A little after its time the next turn is sure to be there. */
+  MARGIN = 100,
+  RESULTS = ['', '胜利', '平局', '失败'],
+  STREAK = '#29794f',
+  BROKEN = '#b93434';
+
+export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
+  static getMe = once(() => new ClanBattleDetail(guildbattleUI));
+  override cfg = { free: true };
+  #told: CmdIn['31.167'] | undefined;
+  /** By their numbers, and in each the fights by their records. */
+  readonly #turns = new Map<number, Map<unknown, Fight>>();
+  #shown = 0;
+  /** The player has asked to see it. */
+  #wanted = false;
+  /** When the next turn is due, by the client's clock. */
+  #due = 0;
+  readonly #next = this.clock(
+    'labNextTime',
+    { before: '距离下一回合 ', steps: [[0, '[hh]:[mm]:[ss]']] },
+    (left) => left > 0 || this.#follow(),
+  );
+
+  override on = this.msgs({
+    '31.167': (told) => this.#sync(told),
+    '28.29': () => this.#turns.clear(),
+  });
+  override tap = this.taps({
+    turnPrev: () => this.#turn(-1),
+    turnNext: () => this.#turn(1),
+    btnRank: () => Contributions.getMe().show(),
+  });
+  ask() {
+    this.#wanted = true;
+    this.#query();
+  }
+  #query() {
+    sendOnce('31.158', { querytype: Ask.battle }, '31.167');
+  }
+  get #numbers() {
+    return sorted([...this.#turns.keys()], (turn) => turn);
+  }
+  get #lastTurn() {
+    return GlobalID.getVal(LAST_TURN) || USUAL_LAST;
+  }
+  #sync(told: CmdIn['31.167']) {
+    const wanted = this.#wanted,
+      code = told.thecode && told.thecode !== DECIDED ? told.thecode : told.canenter ? 0 : DECIDED;
+    this.#wanted = false;
+    if (code) return FlowTextUtils.StrErr('31.167', code);
+    if (!told.logs?.logs.length) return wanted && FlowTextUtils.messageLocal(100002);
+    for (const log of told.logs.logs) this.#add(log, told.myclanid);
+    this.#told = told;
+    this.#due = clock.now + told.nextdelta * 1000 + MARGIN;
+    if (wanted || !this.#turns.has(this.#shown)) this.#shown = this.#numbers.at(-1) ?? 0;
+    if (wanted) this.TurnOn();
+    else this.Redraw();
+  }
+  #add(log: pbFightBriefing, guild: CmdIn['31.167']['myclanid']) {
+    const { newclanbattlesubindex: number, leftPlayer, rightPlayer, winside } = log,
+      turn = this.#turns.get(number) ?? new Map<unknown, Fight>(),
+      swapped = rightPlayer?.clanid === guild;
+    this.#turns.set(number, turn);
+    if (!leftPlayer || !rightPlayer || turn.has(log.fightindex)) return;
+    const [left, right] = swapped ? [rightPlayer, leftPlayer] : [leftPlayer, rightPlayer];
+    turn.set(log.fightindex, { log, left, right, won: swapped ? winside !== 0 : winside === 0 });
+  }
+  /** A turn should be over: who still looks hears of the next one. */
+  #follow() {
+    const { nextdelta = 0, thecode } = this.#told ?? {};
+    if (this.isOpen && nextdelta > 0 && thecode !== DECIDED && (this.#numbers.at(-1) ?? 0) < this.#lastTurn) this.#query();
+  }
+  #turn(by: number) {
+    const numbers = this.#numbers;
+    this.#shown = numbers[numbers.indexOf(this.#shown) + by] ?? this.#shown;
+    this.DrawUI();
+  }
+
+  override DrawUI() {
+    const { ui } = this,
+      told = this.#told,
+      numbers = this.#numbers,
+      fights = [...(this.#turns.get(this.#shown)?.values() ?? [])],
+      { unSrvName } = PlatformInterface.getMe(),
+      decided = told?.thecode === DECIDED;
+    if (!told) return;
+    ui.labClanNameLhs.text = unSrvName(told.myclanname);
+    ui.labClanNameRhs.text = unSrvName(told.targetclanname);
+    ui.labScoreVS.text = told.myclanwinpoint || told.targetclanwinpoint ? `${told.myclanwinpoint}：${told.targetclanwinpoint}` : '';
+    ui.resultState.text = decided ? (RESULTS[told.daywintype] ?? '') : '';
+    ui.boxVS.visible = !ui.resultState.text;
+    ui.labTurn.text = LT(100003, this.#shown);
+    ui.turnPrev.disabled = this.#shown === numbers[0];
+    ui.turnNext.disabled = this.#shown === numbers.at(-1);
+    ui.listBattleInfo.array = sorted(
+      fights,
+      ({ left }) => Number(left.onlyid !== GlobalData.Only64ID),
+      ({ left }) => -left.fightscore,
+    );
+    const goesOn = !decided && (numbers.at(-1) ?? 0) < this.#lastTurn;
+    ui.labNextTime.visible = goesOn;
+    if (goesOn) this.#next.run(Math.max(0, this.#due - clock.now));
+    else this.#next.stop();
+  }
+}
+
+/** What the members have won for their guild today, and what their places bring. */
+class Contributions extends MgrCmn {
+  static getMe = once(() => new Contributions());
+  #board: Board = { entries: [], own: { rank: 0, val: 0 } };
+  override on = this.msgs({
+    '31.165': ({ ranks }) => {
+      const before = this.#board,
+        entries = membersOf(ranks),
+        mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
+      this.#board = { ...before, entries, own: { rank: mine?.text === '0' ? 0 : (mine?.rank ?? 0), val: mine?.text ?? 0 } };
+      RankWindow.getMe().update(before, this.#board);
+    },
+  });
+  show() {
+    const places = rows(TblClanRankAward).map(({ rank, awards: rwds }) => ({ rank, rwds }));
+    this.#board = { ...this.#board, title: '贡献排行', caption: '贡献', tiers: tiersOf(places) };
+    if (RankWindow.getMe().open(this.#board)) sendOnce('31.158', { querytype: Ask.battleMembers }, '31.165');
+  }
+}
+
+/** Both line-ups of a fight, and the ways to see more of it. */
+class ClanClashPanel extends TipsCmn<clanclashUI, Fight> {
+  static getMe = once(() => new ClanClashPanel(clanclashUI));
+  override tap = this.taps({
+    btnLook: () => this.m_Data && GlobalRef.s_Video?.replayVideo(this.m_Data.log.resulttype, this.m_Data.log.fightindex),
+    btnData: () => this.m_Data && GlobalRef.s_Video?.replayEx(this.m_Data.log.resulttype, this.m_Data.log.fightindex, STATISTICS, true),
+  });
+  override Draw({ log, left, right, won }: Fight) {
+    const { ui } = this;
+    ui.labRound.text = `${log.rounds}/${log.roundsmax}${LT(100549)}`;
+    ui.boxLeft.dataSource = sideOf(left, won);
+    ui.boxRight.dataSource = sideOf(right, !won);
+  }
+}
+const STATISTICS = 0;
+const sideOf = ({ name, level, fightscore, fightobjs, zhenxingindex }: pbFightBriefingPlayer, win: boolean) => ({
+  ...{ name, level, fightscore, fightobjs, zhenxingindex, win },
+});
+
+cell('ClanBattleInfoRelicItem', (k, fight) => {
+  k.boxLhs.dataSource = { who: fight.left, won: fight.won };
+  k.boxRhs.dataSource = { who: fight.right, won: !fight.won };
+  k.btnVedio.tap = () => ClanClashPanel.getMe().open(fight);
+});
+cell('ClanBattleFighter', (k, { who, won }) => {
+  const { cwincount: streak, cutcwin } = who;
+  FeatureUtils.setHeadIcon(k.head, who.headid);
+  FeatureUtils.setCosPortBorder(k.border, who.headframeid);
+  showPicture(k.win_los, won ? 'img_sheng.png' : 'img_bai.png');
+  k.name.text = PlatformInterface.getMe().unSrvName(who.name);
+  k.lev.text = ToLev(who.level);
+  k.cp.text = LT(100007, who.fightscore);
+  Object.assign(k.winCnt, streak > 1 ? { text: LT(100008, streak), color: STREAK } : { text: cutcwin ? LT(100009) : '', color: BROKEN });
+});

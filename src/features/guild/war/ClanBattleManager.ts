@@ -1,0 +1,181 @@
+// The war of the guilds: how the player's stands in its season, and whom it meets next.
+import type { CmdIn } from '#gen/net';
+import type { TblGuildDuanwei } from '#gen/tables';
+import { baomingmingdanUI, guildwar4UI, guildwarUI } from '#gen/ui';
+import {
+  ChatDefine,
+  clock,
+  FlowTextUtils,
+  FmtDateMs,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  LHelp,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  png,
+  raise,
+  send,
+  sendOnce,
+} from '#kit';
+import { GuildPanel } from '../GuildPanel.ts';
+import { ClanBattleDetail } from './ClanBattleDetail.ts';
+import { MgrCBRank } from './MgrCBRank.ts';
+import { Phase, warAt } from './schedule.ts';
+import { Ask, pointsOf, tierOf, tiers } from './season.ts';
+
+/** What the server says of the war. */
+const State = { signUp: 3, matched: 8, last: 10 },
+  LOOK = 2000,
+  /** The last seconds of a season belong to the next day. */
+  COUNTING = 11,
+  STREAK = '#29794f',
+  NONE = '#78624f';
+
+export class ClanBattleManager extends GuildPanel<guildwarUI> {
+  static getMe = once(() => new ClanBattleManager(guildwarUI));
+  override cfg = { free: true };
+  told: CmdIn['31.159'] | undefined;
+  /** What the home screen was told of the war. */
+  #announced = '';
+  #effect = 0;
+
+  override on = this.msgs({
+    '31.159': (told) => {
+      FlowTextUtils.StrErr('31.159', told.thecode);
+      if (told.thecode) return;
+      this.told = told;
+      this.#announce();
+      this.Redraw();
+    },
+    '31.160': ({ thecode }) => {
+      FlowTextUtils.StrErr('31.160', thecode);
+      if (thecode || !this.told) return;
+      this.told = { ...this.told, signed: true };
+      this.Redraw();
+    },
+    '31.173': ({ noticetype, name1, name2, wincount }) => {
+      const { unSrvName } = PlatformInterface.getMe(),
+        szChatMsg = [100013 as const, 100014 as const][noticetype];
+      if (!szChatMsg) return;
+      const notice = {
+        btChatType: ChatDefine.ChatDefine_Guild,
+        szName: '',
+        szChatMsg: LT(szChatMsg, unSrvName(name1), unSrvName(name2), wincount),
+      };
+      raise('putNInChat', { notice });
+    },
+    UIE_ConInited: () => clock.loop(LOOK, this, () => this.#announce(), { key: 'war' }),
+  });
+  override tap = this.taps({
+    btnSignup: () => sendOnce('31.158', { querytype: Ask.signUp }, '31.160'),
+    btnEnterBF: () => ClanBattleDetail.getMe().ask(),
+    btnRankList: () => MgrCBRank.getMe().TurnOn(),
+    btnTopRwd: () => PanelCBTopRwd.getMe().TurnOn(),
+    BtnApply: () => TeamApplyLog.getMe().TurnOn(),
+  });
+  override CanOpen() {
+    if (this.guild.ClanName) return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID__CBattle) ?? true;
+    GlobalRef.s_ClanMgr?.TurnOn();
+    return false;
+  }
+  override Opened() {
+    this.#effect = 0;
+    send('31.158', { querytype: Ask.summary });
+  }
+  get #inSeason() {
+    const { seasonbegintime = 0, seasonendtime = 0 } = this.told ?? {},
+      now = GlobalData.SvrSecs;
+    return seasonbegintime <= now && now < seasonendtime;
+  }
+  /** The war stands beside the city from its sign-up to its end. */
+  #announce() {
+    const { phase, begins } = warAt(),
+      seen = (!this.told || this.#inSeason) && phase !== Phase.none && phase !== Phase.over,
+      time = phase === Phase.waits ? begins : 0,
+      extra = phase === Phase.signUp ? { strID: 101982 as const } : undefined,
+      said = seen ? `${phase} ${time}` : '';
+    if (said === this.#announced) return;
+    this.#announced = said;
+    GlobalRef.LayACPreview?.SetVis(seen, this, FunctionID.FID__CBattle, time, extra);
+  }
+
+  override DrawUI() {
+    const { ui, told } = this,
+      now = GlobalData.SvrSecs;
+    ui.labClanName.text = PlatformInterface.getMe().unSrvName(this.guild.ClanName);
+    if (!told) return;
+    const points = pointsOf(told.clanpoint),
+      tier = tierOf(points),
+      next = tiers()[tiers().findIndex(({ id }) => id === tier?.id) + 1],
+      { state, signed, seasontotalcount: battles, seasonwincount: wins, cwincount: streak, seasonendtime: ends } = told,
+      left = ends - now,
+      date = (secs: number) => FmtDateMs(LT(101920), secs * 1000, false);
+    this.#drawTier(tier);
+    ui.labScore.text = String(points);
+    ui.labRank.text = told.clanrank ? String(told.clanrank) : LT(100010);
+    ui.labBattleCnt.text = battles + LT(100483);
+    ui.labSucRate.text = battles ? `${((100 * wins) / battles).toFixed(1)}%` : LT(100398);
+    Object.assign(ui.labCurSucState, streak > 1 ? { text: streak + LT(100484), color: STREAK } : { text: LT(100485), color: NONE });
+
+    ui.boxNextStageInfo.visible = next !== undefined;
+    ui.labMaxStageTip.text = next ? LT(100486) + next.name : LT(100487);
+    if (next) {
+      const [least = 1] = next.scoreSec;
+      ui.labNextScore.text = `${points}/${least}`;
+      ui.prgNextStage.value = Math.min(1, points / least);
+      ui.listNextStageRwd.array = next.seasonRwd;
+    }
+    ui.labRestT.text = this.#inSeason
+      ? LT(100477) + FmtDateMs(LT(left >= LHelp.s_DaySecs ? 101232 : left >= 3600 ? 101233 : 101234), left * 1000, true)
+      : LT(100478);
+    ui.labCurSeason.text = this.#inSeason ? LT(100297) + told.seasonindex + LT(100479) : LT(100482);
+    ui.labCurFoe.text =
+      this.#inSeason && state >= State.matched && state <= State.last
+        ? PlatformInterface.getMe().unSrvName(told.targetname) || LT(100480)
+        : LT(100481);
+    ui.labSeasonT.text = `${date(told.seasonbegintime)}-${date(ends - COUNTING)}`;
+    if (state < State.signUp || state > State.last) return;
+    ui.btnSignup.label = LT(signed ? 100011 : 102042);
+    ui.btnSignup.disabled = signed || state !== State.signUp;
+  }
+  #drawTier(tier: TblGuildDuanwei | undefined) {
+    const { imgTier, boxStageEff, nowStageTip } = this.ui;
+    nowStageTip.text = tier?.name ?? LT(101919);
+    imgTier.skin = png(tier?.icon);
+    if (this.#effect === tier?.fgEff) return;
+    this.#effect = tier?.fgEff ?? 0;
+    for (const old of [...boxStageEff.children]) old.destroy();
+    this.untilClosed.effect(boxStageEff, this.#effect, 'texiao', true);
+  }
+}
+
+/** Who of the guild will fight. */
+class TeamApplyLog extends GuildPanel<baomingmingdanUI> {
+  static getMe = once(() => new TeamApplyLog(baomingmingdanUI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({
+    '6.27': ({ msg }) => {
+      const signed = ClanBattleManager.getMe().told?.signedonlyids ?? [],
+        names = msg.filter(({ onlyId }) => signed.includes(onlyId)).map(({ cretName }) => PlatformInterface.getMe().unSrvName(cretName));
+      this.ui.listLog.array = names.map((name) => ({ desc: LT(102041, name) }));
+    },
+  });
+  override Opened() {
+    this.ui.listLog.array = [];
+    send('31.158', { querytype: Ask.summary });
+    send('6.26');
+  }
+}
+/** What the strongest guild and the strongest player of a season win. */
+class PanelCBTopRwd extends MgrCmn<guildwar4UI> {
+  static getMe = once(() => new PanelCBTopRwd(guildwar4UI));
+  override cfg = { free: true };
+  override DrawUI() {
+    const { topClanRwd = [], topPlayerRwd = [] } = tiers()[0] ?? {};
+    this.ui.listClanRwd.array = topClanRwd;
+    this.ui.listPlayerRwd.array = topPlayerRwd;
+  }
+}

@@ -1,0 +1,110 @@
+import { expect, test } from 'vitest';
+import { GlobalRef, RankWindow } from '#kit';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../home/home.stand.ts';
+import '../home/index.ts';
+import { ClanBattleDetail } from './ClanBattleDetail.ts';
+import { ClanBattleManager } from './ClanBattleManager.ts';
+import './index.ts';
+import { MgrCBRank } from './MgrCBRank.ts';
+import { Phase, warAt } from './schedule.ts';
+import { tierOf } from './season.ts';
+import { war } from './war.stand.ts';
+
+function member() {
+  const p = play(ClanBattleManager.getMe, war),
+    { me } = p.state;
+  p.player.set(6, 60);
+  me.of(guilds).join(me.of(people).guilds[0]!);
+  p.state.phase = Phase.signUp;
+  p.sync();
+  p.open();
+  return p;
+}
+/** Server time on a day of November 2023; the fifteenth is a Wednesday. */
+const at = (day: number, hour: number, minute = 0) => Date.UTC(2023, 10, day, hour - 8, minute) / 1000;
+
+test.each([
+  ['before the sign-up', at(15, 5, 59), Phase.none],
+  ['its first minute', at(15, 6), Phase.signUp],
+  ['its last second', at(15, 19), Phase.signUp],
+  ['until the battle', at(15, 19, 1), Phase.waits],
+  ['the battle', at(15, 20), Phase.fights],
+  ['its last second', at(15, 21), Phase.fights],
+  ['after it', at(15, 21, 1), Phase.over],
+  ['a day of peace', at(16, 12), Phase.none],
+])('%s', (_, now, phase) => {
+  play(ClanBattleManager.getMe, war);
+  expect(warAt(now).phase).toBe(phase);
+});
+
+test.each([
+  [0, 1],
+  [999, 1],
+  [1000, 2],
+  [-5, 1],
+  [1e9, 1],
+])('%s points are of tier %s', (points, tier) => {
+  play(ClanBattleManager.getMe, war);
+  expect(tierOf(points)?.id).toBe(tier);
+});
+
+test('who signs up fights in the first turn, and sees the day to its end', () => {
+  const { ui, tap, state, settle, step } = member(),
+    battle = ClanBattleDetail.getMe(),
+    watch = { replayVideo: (kind: number, id: unknown) => void seen.push(kind, id) },
+    seen: unknown[] = [];
+  fake('s_Video', watch);
+  expect([ui.labScore.text, ui.nowStageTip.text, ui.btnSignup.label, ui.labCurFoe.text]).toEqual(['1000', '白银', '报名', '暂未匹配']);
+  tap(ui.btnSignup);
+  expect([ui.btnSignup.label, ui.btnSignup.disabled, state.signed]).toEqual(['已报名', true, true]);
+  tap(ui.btnEnterBF);
+  expect(battle.isOpen).toBe(false);
+  state.phase = Phase.fights;
+  tap(ui.btnEnterBF);
+  const [first] = battle.ui.listBattleInfo.array;
+  expect([battle.isOpen, battle.ui.labTurn.text, first?.left.onlyid]).toEqual([true, '第1轮', state.me.who.onlyId]);
+  step(121_000);
+  settle();
+  expect([state.battle?.turn, battle.ui.labTurn.text]).toEqual([2, '第1轮']);
+  tap(battle.ui.turnNext);
+  expect([battle.ui.labTurn.text, battle.ui.turnNext.disabled]).toEqual(['第2轮', true]);
+  step(4 * 121_000);
+  battle.ask();
+  settle();
+  expect([battle.ui.labNextTime.visible, battle.ui.resultState.text]).toEqual([false, ['', '胜利', '平局', '失败'][state.battle!.result]]);
+  expect(state.battles).toBe(1);
+});
+
+test('an answer that nobody waits for opens nothing, and a fight stands in its turn once', () => {
+  const { push, settle, state, ui, tap } = member(),
+    battle = ClanBattleDetail.getMe();
+  state.phase = Phase.fights;
+  state.go();
+  push('31.167', state.detail);
+  settle();
+  expect(battle.isOpen).toBe(false);
+  tap(ui.btnEnterBF);
+  expect(battle.ui.listBattleInfo.array.length).toBe(state.battle!.logs.length);
+});
+
+test('guilds and members are ranked, the player with his own place', () => {
+  const { ui, tap, state, step } = member(),
+    board = MgrCBRank.getMe();
+  tap(ui.btnRankList);
+  expect(board.ui.boxMyClanRankInfo.dataSource).toMatchObject({ clanid: 1, point: 1000 });
+  tap(board.ui.tabRankType.items[1]);
+  expect(board.ui.boxMyRankInfo.dataSource).toMatchObject({ szName: state.me.who.name, text: '0' });
+  state.phase = Phase.fights;
+  state.signed = true;
+  board.TurnOff();
+  step(300);
+  tap(ui.btnEnterBF);
+  tap(ClanBattleDetail.getMe().ui.btnRank);
+  const { ui: window } = RankWindow.getMe();
+  expect([window.listRank.array.length > 0, window.listRwd.array.length]).toEqual([true, 6]);
+  expect(GlobalRef.s_ClanBattleField?.type).toBe(12);
+});
