@@ -331,6 +331,7 @@ export const EFFECTS: Record<string, () => Effect> = {
   110081: () => chest(1),
   110082: () => chest(2),
   110083: () => chest(3),
+  50033: () => effect('changzhu', 60, 0, [{ paint: ring(44, '#ffd36b', 3), alpha: { 0: 20, 30: 90, 60: 20 } }]),
   11140: () => burst('#ffe9b8'),
   11141: () => burst('#b98bff'),
   11142: () => burst('#ffb347'),

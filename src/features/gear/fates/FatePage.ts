@@ -17,8 +17,8 @@ import {
   ToLev,
   ToXing,
 } from '#kit';
+import { COMMON, FAIRY, type Fate, given, itemOf, openGrid, placeFor, ranked, scoreOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
-import { COMMON, FAIRY, type Fate, given, itemOf, openGrid, placeFor, ranked, scoreOf } from './stones.ts';
 import { TipMingGe } from './TipMingGe.ts';
 import { TipsFateEquip } from './TipsFateEquip.ts';
 

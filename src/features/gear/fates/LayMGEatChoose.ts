@@ -2,8 +2,8 @@
 import type { Id } from '#gen/net';
 import { yunshitips1UI } from '#gen/ui';
 import { cStr, FmtHtm, html, LT, once, QualityDefine, sendOnce, showIcon, sorted, TipBox, TipsCmn, ToLev } from '#kit';
+import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
-import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from './stones.ts';
 
 /** What each box ticks: all but the red ones, those that only give experience, and four qualities of the others. */
 const ALL = 0,

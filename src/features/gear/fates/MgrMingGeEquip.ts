@@ -1,7 +1,7 @@
 // The fate stones that the player has: those in the bag, and who wears the others.
 import type { CardFateItem, Id } from '#gen/net';
 import { AttrUtils, type EntityCard, EntityCardMgr, FunctionID, GlobalID, GlobalRef, HeroTab, MgrCmn, once, sendOnce } from '#kit';
-import { GetMGLb, given, itemOf, openGrid, placeFor, ranked, wearerOf } from './stones.ts';
+import { GetMGLb, given, itemOf, openGrid, placeFor, ranked, wearerOf } from '../fateStones.ts';
 
 /** The global value with the room of the bag. */
 const ROOM = 72;

@@ -2,9 +2,9 @@
 import type { Id } from '#gen/net';
 import { yunshitipsUI } from '#gen/ui';
 import { ActionTip, FmtHtm, GlobalRef, LT, once, sendOnce, showBlock, ToLev } from '#kit';
+import { type Fate, itemOf, placeFor, rowOf, scoreOf, TOP, wearerOf } from '../fateStones.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
-import { type Fate, itemOf, placeFor, rowOf, scoreOf, TOP, wearerOf } from './stones.ts';
 import { TipsFateEquip } from './TipsFateEquip.ts';
 
 /** Where it lies: in the bag, in a hero's place, where it was divined, or in a list of all. Elsewhere nothing can be done. */

@@ -1,8 +1,8 @@
 // What could go into a hero's place for fate stones.
 import { yunshigenghuanUI } from '#gen/ui';
 import { cell, type EntityCard, FlowTextUtils, GlobalRef, LT, once, showIcon, TipsCmn, ToLev } from '#kit';
+import { clashes, type Fate, itemOf, placesFor, ranked, rowOf, scoreOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
-import { clashes, type Fate, itemOf, placesFor, ranked, rowOf, scoreOf } from './stones.ts';
 
 interface Place {
   index: number;

@@ -1,6 +1,6 @@
 // A fate stone in any list: tapped it tells of itself, unless the list has something else in mind.
 import { cell, LT, showIcon, ToLev } from '#kit';
-import { type Fate, itemOf, rowOf } from './stones.ts';
+import { type Fate, itemOf, rowOf } from '../fateStones.ts';
 import { type ShownFate, TipMingGe } from './TipMingGe.ts';
 
 interface Listed {

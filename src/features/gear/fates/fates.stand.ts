@@ -6,8 +6,8 @@ import { type Hero, type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
+import { GetMGLb, given, openGrid, placesFor } from '../fateStones.ts';
 import { levelWith } from './LayMGEatChoose.ts';
-import { GetMGLb, given, openGrid, placesFor } from './stones.ts';
 
 /** The stars that open each place; 0 and 4 are the kinds for all stones and for those of immortals. */
 const STARS = [0, 5, 5, 6, 6, 7, 6],
@@ -65,6 +65,10 @@ export function addStones(me: Me, ...stones: { baseId: number; level?: number }[
     made = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: 0, onlyId: ++s.last, cellIndex: 0 }));
   s.bag = [...s.bag, ...made];
   return made;
+}
+export function takeStone(me: Me, ...gone: Stone[]) {
+  const s = me.of(fates);
+  s.bag = s.bag.filter((stone) => !gone.includes(stone));
 }
 const SOME = [610001, 610002, 610003, 610004, 610005, 610006, 610008, 610009, 610010, 610010, 610011, 610011, 610012, 610013];
 seasonings.push(({ me }) => addStones(me, ...SOME.map((baseId, n) => ({ baseId, level: n < 2 ? 10 : 1 }))));

@@ -4,10 +4,10 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
+import { placeFor } from '../fateStones.ts';
 import { addStones, fates } from './fates.stand.ts';
 import { LayMGEatChoose } from './LayMGEatChoose.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
-import { placeFor } from './stones.ts';
 import { TipMingGe } from './TipMingGe.ts';
 
 const [DRAGON, TIGER, SEVEN, DUST, MOON] = [610001, 610002, 610010, 610011, 610012];

@@ -2,8 +2,8 @@
 import { TblFate } from '#gen/tables';
 import { yunshi3UI, yunshitips3UI } from '#gen/ui';
 import { FunctionID, GlobalRef, LT, MgrCmn, once, rows, sorted } from '#kit';
+import { qualityOf, TOP, wearerOf } from '../fateStones.ts';
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
-import { qualityOf, TOP, wearerOf } from './stones.ts';
 
 export class TipMGBag extends MgrCmn<yunshitips3UI> {
   static getMe = once(() => new TipMGBag(yunshitips3UI));

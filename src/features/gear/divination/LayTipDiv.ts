@@ -1,0 +1,46 @@
+// Luck leads straight to a high level of divination: asks before it is paid for, so many times a day.
+import { tishi3UI } from '#gen/ui';
+import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
+
+/** As the kind of a request. */
+export const Luck = 1,
+  AutoLuck = 5;
+/** The privilege of honoured guests that tells how often, and the global value with the level from which luck can come by itself. */
+const TIMES = 8,
+  AUTO_FROM = 858;
+export const luckLeft = (used: number) => Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(TIMES) ?? 0) - used);
+export const canPay = (price: number) => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_YB) >= price;
+
+interface Offer {
+  /** The row of the level that it leads to. */
+  id: number;
+  price: number;
+  /** How often today. */
+  cnt: number;
+  auto: boolean;
+}
+export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
+  static getMe = once(() => new LayTipDiv(tishi3UI));
+  override tap = this.taps({
+    btnCancle: () => this.TurnOff(),
+    btnConfirm: () => this.m_Data && sendOnce('3.65', { opttype: Luck, param: this.m_Data.id }, '3.66'),
+    checkAuto: () => this.#switch(),
+  });
+  override Draw({ price, cnt, auto }: Offer) {
+    const { ui } = this,
+      left = luckLeft(cnt);
+    ui.labPrice.text = price + LT(100307);
+    ui.labCnt.text = String(left);
+    ui.labCnt.color = left ? '#2d8858' : '#b93434';
+    ui.checkAuto.visible = GlobalData.VipLev >= GlobalID.getVal(AUTO_FROM);
+    ui.checkAuto.selected = auto;
+  }
+  #switch() {
+    const { m_Data: offer, ui } = this;
+    if (!offer) return;
+    const why = luckLeft(offer.cnt) ? (canPay(offer.price) ? undefined : 101273) : 200533;
+    if (why) FlowTextUtils.messageLocal(why);
+    ui.checkAuto.selected = !why && ui.checkAuto.selected;
+    if (!why) send('3.65', { opttype: AutoLuck, param: Number(ui.checkAuto.selected) });
+  }
+}

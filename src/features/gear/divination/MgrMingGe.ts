@@ -1,0 +1,294 @@
+// Fate stones are divined: each try leads to another level, and the higher that is, the better the stone.
+import type { CmdIn } from '#gen/net';
+import { TplActivityMain, TplDivination, TplFuncOpen } from '#gen/tables';
+import { zhanbu1UI } from '#gen/ui';
+import {
+  cell,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LayGotItm,
+  LT,
+  notYet,
+  once,
+  png,
+  ResUtils,
+  row,
+  rows,
+  send,
+  sendOnce,
+  showPicture,
+  sorted,
+  TabPage,
+  UIAide,
+} from '#kit';
+import { itemOf, qualityOf } from '../fateStones.ts';
+import { canFuse, hasStuff, owned, recipes } from './fusion.ts';
+import { AutoLuck, canPay, LayTipDiv, Luck, luckLeft } from './LayTipDiv.ts';
+import { MgrMingGeMerage } from './MgrMingGeMerage.ts';
+
+/** As the kind of a request. */
+const Divine = 0,
+  Collect = 2,
+  Sell = 3,
+  Super = 4;
+/** What an answer can say beside what went wrong. */
+const Code = { lucky: 2, full: 3, collected: 9, many: 13, luckGoesOn: 14, luckOff: 15 };
+const ROOM = 10,
+  /** The level that lights up while luck comes by itself. */
+  LUCKY = 3,
+  /** Global values: the honoured guests who may use luck, and the odds in the hint. */
+  LUCK_FROM = 298,
+  ODDS = 385,
+  EVENTS = 2,
+  RATE_UP = 39;
+/** Milliseconds between two tries of a run, and until an answer that stays out ends it. */
+const STEP = 200,
+  PATIENCE = 5000;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTMingGeBox: { tpl: TplDivination; lit: boolean; first: boolean; last: boolean };
+  }
+}
+cell('RTMingGeBox', (k, { tpl, lit, first, last }) => {
+  showPicture(k.head, png(tpl.res), 'icon');
+  k.select.visible = lit;
+  k.imgLink0.visible = !first;
+  k.imgLink1.visible = !last;
+  ResUtils.playBtnEff(k.select, lit ? 50033 : 0, 'changzhu', true);
+});
+
+export class MgrMingGe extends TabPage<zhanbu1UI> {
+  static getMe = once(() => new MgrMingGe(zhanbu1UI, { father: 's_XiuLian', box: 'boxContent', index: 1 }));
+  #level = 0;
+  /** How often luck was used today. */
+  #lucky = 0;
+  #free = false;
+  /** Luck comes by itself. */
+  autoDiv = false;
+  /** What the running event has counted. */
+  #spent = 0;
+  /** The stones that were divined, by their places. */
+  readonly #stones = new Map<number, number>();
+  #running = false;
+
+  override on = this.msgs({
+    '3.66': (b) => this.OnDivRet(b),
+    '3.67': (b) => this.SyncBag(b),
+    '3.68': () => this.ChkRD(),
+    '28.20': ({ mainid, infos }) => {
+      if (mainid !== EVENTS || !this.view) return;
+      this.ui.btnFateUp.visible = infos.some(({ subid, isopen }) => isopen && row(TplActivityMain, subid)?.subType === RATE_UP);
+    },
+    '28.29': () => {
+      if (this.autoDiv) this.#switchLuckOff();
+      this.TurnOff();
+    },
+    UIE_ConInited: () => this.ChkRD(),
+    itemCmdUpdateBagItem: () => this.later(this.ChkRD),
+    UIE_MainPLev: () => this.ChkRD(),
+    UIE_VipLevChange: () => this.Redraw(),
+  });
+  override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
+  override tap = this.taps({
+    btnDivineOne: () => this.#mayGo() && sendOnce('3.65', { opttype: Divine }, '3.66'),
+    btnDivine: () => (this.#running ? this.#stop() : this.#run()),
+    btnGet: () => this.#collect(),
+    btnLuck: () => this.#askLuck(),
+    btnCrazy: () => sendOnce('3.65', { opttype: Super }, '3.66'),
+    checkAuto: () => this.#chkBagFull(),
+    checkCrazy: () => this.Redraw(),
+    btnFate: () => GlobalRef.TipMGBag?.TurnOn(),
+    btnLibrary: () => GlobalRef.ManagerFateLibrary?.TurnOn(),
+    btnFuse: () => MgrMingGeMerage.getMe().TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 9) ?? notYet('商店'),
+    btnFateUp: () => GlobalRef.s_HD_Limit?.OpenType(EVENTS, RATE_UP) ?? notYet('概率提升'),
+  });
+
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yunshi) ?? true;
+  }
+  getOACost(_version: number) {
+    return this.#spent;
+  }
+  /** The levels; their ids are their places. */
+  get #levels() {
+    return rows(TplDivination);
+  }
+  get #luck() {
+    const level = this.#levels.findLast(({ costFate }) => costFate?.value);
+    return level && { id: level.id, price: level.costFate!.value };
+  }
+  override BeforeTurnOn() {
+    this.ui.btnFateUp.visible = false;
+    this.ui.checkCrazy.selected = false;
+  }
+  override Opened() {
+    if (GlobalRef.s_HD_Limit?.opened) send('28.11', { mainid: EVENTS });
+  }
+  override Closed() {
+    this.#running = false;
+  }
+
+  override ChkRD = () => {
+    const free = this.#free && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshi) ?? true),
+      stones = owned(),
+      [first] = recipes(),
+      fusion = first !== undefined && hasStuff(first) && recipes().some((recipe) => canFuse(recipe, stones));
+    for (const dot of ['RedEm_Yunshi4', 'RedEm_Yunshi5'] as const) this.dot(fusion, dot);
+    for (const dot of ['RedEm_Yunshi11', 'RedEM_TongQueTai'] as const) this.dot(free, dot);
+    this.dot(free || fusion, 'RedEm_Yunshi8');
+  };
+  override DrawUI() {
+    const { ui } = this,
+      levels = this.#levels.toReversed(),
+      lit = this.autoDiv ? LUCKY : this.#level,
+      price = this.#levels[this.#level]?.costDiv,
+      luck = this.#luck,
+      crazy = ui.checkCrazy.selected,
+      stones = [...this.#stones].sort(([a], [b]) => a - b);
+    ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
+    ui.htmlDesc.html = LT(100214, GlobalID.getVal(ODDS));
+    ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
+    ui.imgNil.visible = !stones.length;
+    ui.btnGet.disabled = !stones.length;
+    ui.labFree.visible = this.#free && !crazy;
+    ui.labFree.text = LT(100248);
+    ui.boxCost.dataSource =
+      this.#free || crazy || !price
+        ? undefined
+        : { coinType: price.type, cost: price.value * (GlobalRef.s_Loop_LieMing?.GetExCnt() ?? 1), bare: true };
+    ui.btnLuck.visible = ui.labLuck.visible = ui.boxLuckCost.visible = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
+    ui.boxLuckCost.dataSource = luck && { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true };
+    ui.btnDivine.label = LT(this.#running ? 100640 : 100641);
+    ui.btnDivine.disabled = crazy;
+    ui.btnDivineOne.disabled = this.#running;
+    ui.btnDivineOne.visible = ui.labDiv.visible = ui.zhanbuBg.visible = !crazy;
+    ui.btnCrazy.visible = ui.labCrazy.visible = crazy;
+    ui.checkCrazy.visible = this.#opens(FunctionID.FID_Fengkuangxuyuan, true);
+    ui.btnFuse.visible = this.#opens(FunctionID.FID_Yunshironghe);
+  }
+  /** Some things are there from a day on, or earlier for honoured guests. */
+  #opens(fun: number, honoured = false) {
+    const { reqVip = 0, daysOpen = 0 } = row(TplFuncOpen, fun) ?? {};
+    return GlobalData.SvrOpenDay > daysOpen || (honoured && GlobalData.VipLev >= reqVip);
+  }
+
+  #switchLuckOff() {
+    send('3.65', { opttype: AutoLuck, param: 0 });
+    this.autoDiv = false;
+  }
+  /** Where luck comes by itself, it has to be there, and paid for; else that ends here. */
+  #mayGo() {
+    const why = this.autoDiv ? (luckLeft(this.#lucky) ? (canPay(this.#luck?.price ?? 0) ? undefined : 200532) : 200531) : undefined;
+    if (!why) return true;
+    FlowTextUtils.messageLocal(why);
+    this.#switchLuckOff();
+    return false;
+  }
+  #askLuck() {
+    const luck = this.#luck;
+    if (!GlobalRef.s_SomeMgr?.GetVCnt(8)) FlowTextUtils.messageLocal(101420);
+    else if (luck) LayTipDiv.getMe().open({ ...luck, cnt: this.#lucky, auto: this.autoDiv });
+  }
+  #collect() {
+    const itempos = [...this.#stones.keys()];
+    if (itempos.length) sendOnce('3.65', { opttype: Collect, itempos }, '3.66');
+    else FlowTextUtils.messageLocal(101421);
+  }
+  get #full() {
+    return this.ui.checkAuto.selected && this.#stones.size >= ROOM;
+  }
+  #chkBagFull() {
+    if (this.#full && !this.#running) this.#collect();
+  }
+
+  /** Divines again and again, one request at a time; what is full is collected on the way. */
+  #run() {
+    this.#running = this.#mayGo();
+    if (this.#running && this.#full) this.#collect();
+    else if (this.#running) send('3.65', { opttype: Divine });
+    if (this.#running) this.untilClosed.once(PATIENCE, () => this.#stop(), 'run');
+    this.Redraw();
+  }
+  #stop() {
+    this.#running = false;
+    this.untilClosed.clear('run');
+    this.Redraw();
+  }
+  /** Whether a run goes on after this answer, and what to say where it ends. */
+  #goesOn({ opttype, errcode, curdivineindex }: CmdIn['3.66']) {
+    const silent = errcode === Code.full && this.ui.checkAuto.selected;
+    if (opttype === Luck && this.autoDiv) return errcode === Code.luckGoesOn;
+    if (opttype === Collect) return errcode === Code.collected;
+    if (opttype !== Divine || (errcode <= Code.lucky && (this.autoDiv || curdivineindex !== this.#levels.at(-1)?.id))) return true;
+    if (!this.autoDiv && !silent) FlowTextUtils.StrErr('3.66', errcode);
+    return false;
+  }
+
+  OnDivRet(b: CmdIn['3.66']) {
+    const { opttype, errcode, curdivineindex, ntimestoday, oacost, items } = b,
+      done = errcode <= Code.lucky,
+      from = this.#lit;
+    if (ntimestoday) this.#lucky = ntimestoday;
+    if (curdivineindex || done) this.#level = curdivineindex;
+    if (errcode <= 1 || errcode === Code.many) [this.#spent, this.#free] = [oacost, false];
+    if (errcode === Code.many) return this.#superRet(b);
+    if (errcode === Code.luckOff) this.autoDiv = false;
+    if (errcode === Code.lucky) LayTipDiv.getMe().TurnOff();
+    if (errcode === Code.collected) this.#flyAway(items);
+    if (opttype === Collect || opttype === Sell) for (const { pos } of items) this.#stones.delete(pos);
+    else if (opttype === Divine && done) for (const { pos, baseid } of items) this.#stones.set(pos, baseid);
+    if (!this.#running) FlowTextUtils.StrErr('3.66', errcode);
+    else if (this.#goesOn(b)) this.untilClosed.once(STEP, () => this.#run(), 'run');
+    else this.#stop();
+    this.ChkRD();
+    this.Redraw();
+    if (!this.isOpen) return;
+    if (errcode <= 1 && !this.#running) GlobalRef.s_Sound?.PlayEffVoice('vqty_huode.mp3');
+    const [made] = items;
+    if (opttype === Divine && done && made && from) this.#fly(made.baseid, from, this.ui.listBag);
+    this.untilClosed.once(300, () => this.#chkBagFull(), 'full');
+  }
+  get #lit() {
+    return this.isOpen ? this.ui.listDivine.cells.find(({ dataSource }) => dataSource?.lit) : undefined;
+  }
+  #fly(baseId: number, from: Parameters<typeof UIAide.flyIcon2Target>[1], to: typeof from) {
+    const { icon = '' } = itemOf({ baseId, level: 1 }).baseInfo ?? {};
+    UIAide.flyIcon2Target(png(icon) ?? '', from, to);
+  }
+  #flyAway(items: CmdIn['3.66']['items']) {
+    if (!this.isOpen) return;
+    for (const { ui, dataSource } of this.ui.listBag.cells) {
+      const stone = dataSource?.stone;
+      if (stone && 'pos' in stone && items.some(({ pos }) => pos === stone.pos)) this.#fly(stone.baseId, ui.ctn, this.ui.btnFate);
+    }
+  }
+  #superRet({ errcode, fates, cost }: CmdIn['3.66']) {
+    const stones = fates.map((baseId) => ({ baseId, level: 1 }));
+    if (!stones.length) return FlowTextUtils.messageLocal(200259);
+    FlowTextUtils.StrErr('3.66', errcode);
+    const best = sorted(
+      stones,
+      (stone) => -qualityOf(stone),
+      ({ baseId }) => baseId,
+    );
+    LayGotItm.getMe().OpenLay(
+      best.map(({ baseId: id }) => ({ id, cnt: 1 })),
+      { desc: html`${LT(101422)}${stones.length}${LT(101423)}${cost}` },
+    );
+    this.ChkRD();
+    this.Redraw();
+  }
+  SyncBag({ curdivineindex, ntimestoday, free, autogl, items, oacost }: CmdIn['3.67']) {
+    this.#stones.clear();
+    for (const { pos, baseid } of items) this.#stones.set(pos, baseid);
+    [this.#level, this.#lucky, this.#free, this.autoDiv, this.#spent] = [curdivineindex, ntimestoday, !free, autogl, oacost];
+    this.ChkRD();
+    this.Redraw();
+  }
+}

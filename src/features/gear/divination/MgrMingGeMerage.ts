@@ -1,0 +1,183 @@
+// Two fate stones are laid opposite each other, and become a third.
+import type { CardFateItem, Id } from '#gen/net';
+import type { TplDivineFuse } from '#gen/tables';
+import { yunshi1UI, yunshi2UI, yunshi4UI } from '#gen/ui';
+import {
+  cell,
+  FlowTextUtils,
+  GlobalID,
+  GlobalRef,
+  LayGotItm,
+  LT,
+  MgrCmn,
+  once,
+  sendOnce,
+  showIcon,
+  sorted,
+  TipBox,
+  TipsCmn,
+  ToLev,
+} from '#kit';
+import { GetMGLb, itemOf, qualityOf, scoreOf, TOP, wearerOf } from '../fateStones.ts';
+import { canFuse, firsts, hasStuff, levelBy, owned, partners, recipeOf, recipes } from './fusion.ts';
+
+/** The global value that names the material shown before a target is chosen. */
+const STUFF = 613;
+
+interface Choice {
+  recipe: TplDivineFuse;
+  possible: boolean;
+  choose: (target: number) => void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBookCell: Choice;
+  }
+}
+cell('RTBookCell', (k, { recipe: { fuseID }, possible, choose }) => {
+  const stone = { baseId: fuseID, level: TOP },
+    tpl = GetMGLb(fuseID, TOP),
+    icon = showIcon(k.ctn, itemOf(stone));
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = `${tpl?.name ?? ''}·${ToLev(TOP)}`;
+  k.rank.text = LT(100495) + scoreOf(stone);
+  k.attrs.array = tpl?.attr ?? [];
+  k._useImg.visible = possible;
+  k.use.tap = () => choose(fuseID);
+});
+/** What is to be made. */
+class MgrMingGeChoose extends TipsCmn<yunshi4UI, (target: number) => void> {
+  static getMe = once(() => new MgrMingGeChoose(yunshi4UI));
+  override Draw(choose: (target: number) => void) {
+    const stones = owned();
+    this.ui.listEquip.array = recipes().map((recipe) => ({
+      recipe,
+      possible: canFuse(recipe, stones),
+      choose: (target) => {
+        this.TurnOff();
+        choose(target);
+      },
+    }));
+  }
+}
+/** A stone for one of the two places. */
+export class MgrFuseBagGift extends TipsCmn<yunshi2UI, { stones: readonly CardFateItem[]; choose: (stone: CardFateItem) => void }> {
+  static getMe = once(() => new MgrFuseBagGift(yunshi2UI));
+  override Draw({ stones, choose }: NonNullable<this['m_Data']>) {
+    this.ui.FateList.array = stones.map((stone) => ({
+      stone,
+      worn: wearerOf(stone.onlyId) !== undefined,
+      tap: () => choose(stone),
+    }));
+  }
+}
+
+export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
+  static getMe = once(() => new MgrMingGeMerage(yunshi1UI));
+  override cfg = { free: true };
+  #target = 0;
+  #picked: [Id, Id] = [0, 0];
+  /** What was taken off a hero for a place, until the server has told of it. */
+  #awaited: { stone: Id; place: 0 | 1 } | undefined;
+  override on = this.msgs({
+    '3.172': ({ thecode, newfate }) => {
+      FlowTextUtils.StrErr('3.172', thecode);
+      if (thecode) return;
+      if (newfate) LayGotItm.getMe().OpenLay([{ id: newfate.baseId, cnt: 1 }], { desc: ToLev(newfate.level) });
+      this.TurnOff();
+    },
+  });
+  override onOpen = this.whileOpen({
+    '3.68': () => {
+      const { stone, place = 0 } = this.#awaited ?? {};
+      if (stone && !wearerOf(stone)) this.#pick(stone, place);
+      this.Redraw();
+    },
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    imgRune: () => this.#preview(),
+    imgSkill1: () => this.#choose(0),
+    imgSkill2: () => this.#choose(1),
+    btnComp: () => this.#fuse(),
+  });
+  override BeforeTurnOn() {
+    this.#target = 0;
+    this.#picked = [0, 0];
+    this.#awaited = undefined;
+  }
+  #at(place: 0 | 1) {
+    return owned().find(({ onlyId }) => onlyId === this.#picked[place]);
+  }
+  get #level() {
+    const [a, b] = [this.#at(0), this.#at(1)];
+    return a && b ? levelBy(this.#target, a.expVal + b.expVal) : 0;
+  }
+  #pick(stone: Id, place: 0 | 1) {
+    this.#picked[place] = stone;
+    this.#awaited = undefined;
+    MgrFuseBagGift.getMe().TurnOff();
+    this.Redraw();
+  }
+  #choose(place: 0 | 1) {
+    const here = this.#at(place),
+      other = this.#at(place ? 0 : 1),
+      fitting = other ? partners(other, this.#target) : firsts(this.#target);
+    if (here) return GlobalRef.TipMingGe?.open(here);
+    if (!fitting.length) return FlowTextUtils.messageLocal(other ? 101419 : 101418);
+    const stones = sorted(
+      fitting,
+      ({ onlyId }) => Number(!wearerOf(onlyId)),
+      (stone) => -qualityOf(stone),
+      ({ level }) => -level,
+      ({ baseId }) => -baseId,
+    );
+    return MgrFuseBagGift.getMe().open({ stones, choose: (stone) => this.#take(stone, place) });
+  }
+  /** What a hero wears comes off first. */
+  #take({ onlyId }: CardFateItem, place: 0 | 1) {
+    if (!wearerOf(onlyId)) return this.#pick(onlyId, place);
+    TipBox.STip(LT(101413), () => {
+      this.#awaited = { stone: onlyId, place };
+      GlobalRef.s_MingGe?.Op_TakeOff(onlyId);
+    });
+  }
+  #preview() {
+    const choose = (target: number) => {
+      this.#target = target;
+      this.Redraw();
+    };
+    if (this.#target) GlobalRef.TipMingGe?.open({ baseId: this.#target, level: this.#level || TOP });
+    else if (!this.#at(0) && !this.#at(1)) MgrMingGeChoose.getMe().open(choose);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      level = this.#level,
+      target = this.#target ? { baseId: this.#target, level: level || TOP } : undefined,
+      [stuff] = (this.#target && recipes(this.#target)[0]?.fuseStuff) || [];
+    for (const [n, [box, words]] of (
+      [
+        [ui.imgSkill1, ui.labName1],
+        [ui.imgSkill2, ui.labName2],
+      ] as const
+    ).entries()) {
+      const stone = this.#at(n as 0 | 1),
+        icon = showIcon(box, stone && itemOf(stone));
+      if (icon) icon.mouseEnabled = false;
+      words.text = stone ? ToLev(stone.level) + (itemOf(stone).baseInfo?.name ?? '') : '';
+    }
+    const icon = showIcon(ui.imgRune, target && itemOf(target));
+    if (icon) icon.mouseEnabled = false;
+    ui.labName3.text = target ? (level ? ToLev(level) : '') + (itemOf(target).baseInfo?.name ?? '') : '选择融合目标';
+    ui.boxCost.dataSource = stuff ? { itemID: stuff.id, cost: stuff.cnt } : { itemID: GlobalID.getVal(STUFF), cost: 0 };
+  }
+  #fuse() {
+    const [a, b] = [this.#at(0), this.#at(1)],
+      recipe = a && b && recipeOf(a.baseId, b.baseId, this.#target);
+    if (!a || !b) return FlowTextUtils.messageLocal(101416);
+    if (!recipe) return FlowTextUtils.messageLocal(101419);
+    if (!hasStuff(recipe)) return FlowTextUtils.messageLocal(101415);
+    const [first, second] = recipe.fateID_1 === a.baseId ? [a, b] : [b, a];
+    TipBox.STip(LT(101417), () => sendOnce('3.171', { index: recipe.id, fate1onlyid: first.onlyId, fate2onlyid: second.onlyId }, '3.172'));
+  }
+}

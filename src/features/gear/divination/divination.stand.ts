@@ -1,0 +1,122 @@
+// Divination on the stand-in server: a chain of levels, each with better stones; and two stones that become a third.
+import { TblFate, TblQuanju, TplDivination, TplDivineFuse } from '#gen/tables';
+import { row, rows } from '#kit';
+import { Refusal } from '#stand/Bag';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+import { GetMGLb, itemOf, TOP } from '../fateStones.ts';
+import { addStones, fates, takeStone } from '../fates/fates.stand.ts';
+import { levelBy, recipeOf } from './fusion.ts';
+
+const GOLD = 1,
+  YB = 2,
+  STUFF = 400108,
+  ROOM = 10,
+  LUCKY = 3,
+  /** The odds of the next level, in hundredths, from each. */
+  ODDS = [60, 50, 40, 30, 0];
+const Code = { done: 0, lucky: 2, full: 3, collected: 9, many: 13, luckOff: 15 };
+
+sample(
+  TplDivination,
+  ...['张角', '左慈', '管辂', '司马徽', '诸葛亮'].map((name, id) => ({
+    id,
+    name,
+    res: name,
+    costDiv: `${GOLD}_${2000 * (id + 1)}`,
+    costFate: id === LUCKY ? `${YB}_100` : 0,
+  })),
+);
+sample(
+  TplDivineFuse,
+  { id: 1, fuseID: 610014, fateID_1: 610001, fateID_2: 610002, fuseStuff: `${STUFF}_10` },
+  { id: 2, fuseID: 610015, fateID_1: 610003, fateID_2: 610004, fuseStuff: `${STUFF}_10` },
+);
+
+sample(TblQuanju, { id: 385, value: ODDS[0] ?? 0 }, { id: 298, value: 1 });
+
+interface State {
+  level: number;
+  lucky: number;
+  free: boolean;
+  auto: boolean;
+  stones: Map<number, number>;
+}
+/** What a level brings: stones of its quality, or the one below. */
+function divined(level: number) {
+  const kinds = [...new Set(rows(TblFate, { isRonghe: 0 }).map(({ fateID }) => fateID))],
+    fitting = kinds.filter((baseId) => Math.abs((itemOf({ baseId, level: 1 }).baseInfo?.quality ?? 0) - level) <= 1);
+  return fitting[Math.floor(Math.random() * fitting.length)]!;
+}
+const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }));
+
+/** One try; gives the code and what it brought. */
+function tryOnce(s: State, me: Me) {
+  const place = Array.from({ length: ROOM }, (_, n) => n).find((n) => !s.stones.has(n)),
+    price = row(TplDivination, s.level)?.costDiv;
+  if (place === undefined) return { errcode: Code.full, items: [] };
+  const lacking = !s.free && price ? me.of(player).spend({ res: price.type, cnt: price.value }) : 0;
+  if (lacking) return { errcode: lacking, items: [] };
+  const baseid = divined(s.level);
+  s.stones.set(place, baseid);
+  s.free = false;
+  s.level = Math.random() * 100 < (ODDS[s.level] ?? 0) ? s.level + 1 : 0;
+  return { errcode: Code.done, items: [{ pos: place, baseid }] };
+}
+export const divination = stand(() => ({
+  state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map() } as State,
+  day: (s) => Object.assign(s, { lucky: 0, free: true, auto: false }),
+  enter: (s, me) =>
+    me.push('3.67', { curdivineindex: s.level, ntimestoday: s.lucky, free: Number(!s.free), autogl: s.auto, items: told(s) }),
+  on: {
+    '3.65': ({ opttype, param, itempos }, s, push, me) => {
+      const answer = (errcode: number, more: object = {}) =>
+          push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, ...more }),
+        luck = () => {
+          const price = row(TplDivination, LUCKY)?.costFate,
+            lacking =
+              s.lucky >= me.of(player).vip
+                ? Refusal.impossible + Code.full
+                : price
+                  ? me.of(player).spend({ res: price.type, cnt: price.value })
+                  : 0;
+          if (!lacking) [s.level, s.lucky] = [LUCKY, s.lucky + 1];
+          return lacking;
+        };
+      if (opttype === 0) {
+        if (s.auto && s.level < LUCKY && luck()) s.auto = false;
+        const { errcode, items } = tryOnce(s, me);
+        return answer(errcode, { items });
+      }
+      if (opttype === 1) return answer(luck() || Code.lucky);
+      if (opttype === 2) {
+        const taken = told(s).filter(({ pos }) => itempos.includes(pos));
+        for (const { pos } of taken) s.stones.delete(pos);
+        addStones(me, ...taken.map(({ baseid: baseId }) => ({ baseId })));
+        return answer(Code.collected, { items: taken });
+      }
+      if (opttype === 4) {
+        const price = { res: GOLD, cnt: 50_000 },
+          lacking = me.of(player).spend(price),
+          made = lacking ? [] : Array.from({ length: 10 }, () => divined(Math.floor(Math.random() * 4)));
+        addStones(me, ...made.map((baseId) => ({ baseId })));
+        return answer(lacking || Code.many, { fates: made, cost: price.cnt });
+      }
+      s.auto = param === 1;
+      if (!s.auto) return answer(Code.luckOff);
+      push('3.67', { curdivineindex: s.level, ntimestoday: s.lucky, free: Number(!s.free), autogl: true, items: told(s) });
+    },
+    '3.171': ({ index, fate1onlyid, fate2onlyid }, _, push, me) => {
+      const { bag } = me.of(fates),
+        [a, b] = [fate1onlyid, fate2onlyid].map((id) => bag.find(({ onlyId }) => onlyId === id)),
+        recipe = a && b && a !== b && Math.max(a.level, b.level) >= TOP ? recipeOf(a.baseId, b.baseId) : undefined,
+        refused = recipe?.id === index ? me.of(player).spend(...recipe.fuseStuff) : Refusal.impossible;
+      if (refused || !a || !b || !recipe) return void push('3.172', { thecode: refused });
+      takeStone(me, a, b);
+      const level = levelBy(recipe.fuseID, a.expVal + b.expVal) || 1,
+        [newfate] = addStones(me, { baseId: recipe.fuseID, level: GetMGLb(recipe.fuseID, level) ? level : 1 });
+      push('3.172', { thecode: 0, newfate: newfate! });
+    },
+  },
+}));

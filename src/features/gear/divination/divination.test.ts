@@ -1,0 +1,99 @@
+import { expect, test, vi } from 'vitest';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { GlobalRef, send, stageMgr } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../../lords/maids/index.ts';
+import '../fates/index.ts';
+import './index.ts';
+import { addStones } from '../fates/fates.stand.ts';
+import { divination } from './divination.stand.ts';
+import { MgrMingGe } from './MgrMingGe.ts';
+import { MgrFuseBagGift, MgrMingGeMerage } from './MgrMingGeMerage.ts';
+
+const GOLD = 1,
+  STUFF = 400108,
+  [DRAGON, TIGER, BOTH] = [610001, 610002, 610014];
+
+function altar(gold = 1e6) {
+  const p = play(MgrMingGe.getMe, divination);
+  p.player.welcome(8);
+  p.player.give({ res: GOLD, cnt: gold });
+  p.settle();
+  p.open();
+  p.sent();
+  const tries = () => p.sent().filter(([cmd, body]) => cmd === '3.65' && (body as { opttype: number }).opttype === 0).length;
+  return Object.assign(p, { tries });
+}
+
+test('the first try of a day is free; what was divined is collected', () => {
+  const p = altar();
+  expect(p.ui.labFree.visible).toBe(true);
+  p.tap(p.ui.btnDivineOne);
+  expect([p.ui.labFree.visible, p.ui.listBag.array.length]).toEqual([false, 1]);
+  p.step(500);
+  p.tap(p.ui.btnGet);
+  expect([p.ui.listBag.array.length, p.ui.btnGet.disabled]).toEqual([0, true]);
+});
+test.each([
+  ['a second tap', (p: ReturnType<typeof altar>) => p.tap(p.ui.btnDivine)],
+  ['closing', (p: ReturnType<typeof altar>) => p.mgr.TurnOff()],
+  ['a new day', (p: ReturnType<typeof altar>) => p.nextDay()],
+])('a run has one request under way, and %s ends it', (_, end) => {
+  const p = altar();
+  vi.spyOn(Math, 'random').mockReturnValue(0.99); // never to the top
+  p.tap(p.ui.btnDivine);
+  expect(p.tries()).toBe(1);
+  for (let n = 0; n < 4; n++) p.step(250);
+  expect(p.tries()).toBeGreaterThan(2);
+  end(p);
+  p.tries(); // what went out before
+  for (let n = 0; n < 8; n++) p.step(250);
+  expect(p.tries()).toBe(0);
+});
+test('a run ends where the stones have no more room, unless they are collected on the way', () => {
+  const p = altar(),
+    run = () => {
+      p.tap(p.ui.btnDivine);
+      for (let n = 0; n < 60; n++) p.step(250);
+    };
+  vi.spyOn(Math, 'random').mockReturnValue(0.99);
+  run();
+  expect([p.ui.listBag.array.length, p.ui.btnDivineOne.disabled]).toEqual([10, false]);
+  p.tap(p.ui.checkAuto);
+  p.step(500);
+  run();
+  expect(p.tries()).toBeGreaterThan(25);
+  expect(p.ui.btnDivineOne.disabled).toBe(true);
+});
+test('two stones become a third; one that a hero wears comes off first', () => {
+  const p = altar(),
+    fuse = MgrMingGeMerage.getMe(),
+    list = MgrFuseBagGift.getMe(),
+    confirm = () => {
+      p.step(500);
+      p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+      p.step(500);
+    },
+    choose = (place: typeof fuse.ui.imgSkill1) => {
+      p.tap(place);
+      p.step(500);
+      const { length } = list.ui.FateList.array;
+      p.tap(list.ui.FateList.cell(0));
+      return length;
+    };
+  p.player.recruit(heroId(1001, 6), { lev: 100 });
+  p.player.give({ id: STUFF, cnt: 10 });
+  const [dragon] = addStones(p.player.me, { baseId: DRAGON, level: 10 }, { baseId: TIGER });
+  send('3.70', { onlyId: dragon!.onlyId, cellIndex: 0, cardonlyid: p.player.heroes.at(-1)!.cardonlyid });
+  p.settle();
+  p.open(() => fuse.TurnOn());
+  expect(choose(fuse.ui.imgSkill1)).toBe(1);
+  confirm();
+  expect(choose(fuse.ui.imgSkill2)).toBe(1);
+  p.step(500);
+  p.tap(fuse.ui.btnComp);
+  confirm();
+  expect([GlobalRef.s_MingGe?.getAllBag().map(({ baseId }) => baseId), fuse.isOpen]).toEqual([[BOTH], false]);
+});
