@@ -1,5 +1,5 @@
 // Instances for everything that is climbed or crossed, guarded by the soldiers and bosses of the campaign.
-import { TblIns, TblInsMon, TblMonster } from '#gen/tables';
+import { TblIns, TblInsMon, TblMonster, TblShop } from '#gen/tables';
 import { row } from '#kit';
 import { sample } from '#stand/pack';
 import { monsterId } from '#stand/rows/world';
@@ -38,3 +38,19 @@ export function guard(type: number, all: readonly Guarded[]): number[] {
   );
   return troops.map((troop) => troop.reduce((sum, id) => sum + (row(TblMonster, id)?.cp ?? 0), 0));
 }
+/** What the shop of a tower sells to those who have come so high. */
+export const sells = (type: number, shopName: string, floors: readonly number[]) =>
+  sample(
+    TblShop,
+    ...floors.map((unlockNum, n) => ({
+      ...{
+        id: 1000 * type + n,
+        type,
+        shopName,
+        moneyType: 2,
+        dwBaseId: [207015, 400101, 207012, 400108][n % 4]!,
+        dwCount: 1 + (n % 4 === 1 ? 40 : n),
+      },
+      ...{ price: 60 * (n + 1), limit: 1, unlockNum, unlockType: 1 },
+    })),
+  );

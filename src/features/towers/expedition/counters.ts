@@ -137,6 +137,7 @@ export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
     display: ShownCard['display'] = GetDisPlay(CardID, Lev, Star, job, OnlyID);
   k.boxGrid.dataSource = hero;
   k.boxGrid.mouseEnabled = false; // a tap chooses him
+  k.boxGrid.ui.labName.visible = false;
   k.labName.text = hero.Name;
   k.labCP.text = ShowCoinStr(Math.round(hero.Cp));
   k.btnObs.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ display });

@@ -9,7 +9,7 @@ import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
 import { lines, sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
-import { player } from '#stand/player';
+import { type Player, player } from '#stand/player';
 import { guard } from '../guards.stand.ts';
 import { isFoe, YZTypeDef as T } from './stages.ts';
 
@@ -324,3 +324,9 @@ export const expedition = stand((me: Me) => {
     },
   };
 });
+/** On his way, before a dealer and a tavern. */
+export function sampleExpedition({ me }: Player) {
+  const { run } = me.of(expedition);
+  run.begin(1);
+  run.layers[1] = [T.YD_ShopMall, T.YD_JiuGuan].map((nType) => ({ nType, nState: 0 }));
+}

@@ -1,11 +1,11 @@
 // The purgatory tower on the stand-in server: twenty floors, each with two handicaps.
 import { TblLianYuTa, TblLianYuTar, TblOperTip } from '#gen/tables';
-import { Attempts, GlobalID, InsMapType, row, rows } from '#kit';
+import { Attempts, GlobalID, InsMapType, row, rows, ShopKindDef } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
-import { guard } from '../guards.stand.ts';
+import { guard, sells } from '../guards.stand.ts';
 
 const FLOORS = 20,
   BASE = 251_000,
@@ -17,7 +17,7 @@ const FLOORS = 20,
 
 const powers = guard(
   InsMapType.IMT_ZouQuan,
-  upTo(FLOORS).map((n) => ({ id: BASE + n, name: `炼狱塔第${n}层`, chapter: 3 + n / 2, count: 4 + (n % 3), boss: n % 2 === 0 })),
+  upTo(FLOORS).map((n) => ({ id: BASE + n, name: `炼狱塔第${n}层`, chapter: 3 + n / 2, count: 5 + (n % 2), boss: n % 5 === 0 })),
 );
 sample(
   TblLianYuTa,
@@ -33,6 +33,7 @@ sample(
     ...{ index: n + 1, recommandFloor, desc: `通关炼狱塔第${recommandFloor}层`, rwd: `701002_${100 * (n + 1)}|207012_${n + 1}` },
   })),
 );
+sells(ShopKindDef.SK_LianYu, '炼狱塔', [1, 4, 8, 12, 16, 20]);
 const errors = (cmd: string) =>
   ['请先通关前一层', '尚未达成', '挑战次数已用完', '购买次数已用完'].map((desc, n) => ({ id: `${cmd}.${n + 1}`, desc }));
 sample(TblOperTip, ...errors('16.66'), ...errors('16.76'));

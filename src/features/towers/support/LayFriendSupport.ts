@@ -68,6 +68,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     return this.#told.offers.filter(({ hired }) => hired);
   }
   override InitLay() {
+    this.ui.tabSupport.selectedIndex = OWN;
     this.ui.tabSupport.selectHandler = () => this.DrawUI();
   }
   override Opened() {
@@ -105,6 +106,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
 }
 export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStrong, label, disabled, tap }) => {
   k.boxCard.dataSource = hero;
+  k.boxCard.ui.labName.visible = false;
   if (owner) k.boxCard.ui.icon.tap = () => GlobalRef.MgrCardInfo?.OpenCardLay({ tpl: hero.LB });
   k.labName.text = hero.Name;
   k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;

@@ -4,23 +4,22 @@ import { people } from '#stand/people';
 import { player } from '#stand/player';
 
 const OFFERS = 12,
-  /** A hired hero may be so many times as strong as the player's best. */
-  MOST = 1.2;
+  /** So many of them are too strong for the player. */
+  TOO_STRONG = 3;
 
 export const support = stand((me: Me) => {
   const offers = () =>
-      me
-        .of(people)
-        .near(OFFERS)
-        .flatMap((owner) => (owner.heroes[0] ? { owner, hero: owner.heroes[0], power: Math.round(owner.power / 6) } : [])),
-    best = () => me.of(people).self.power / 6;
+    me
+      .of(people)
+      .near(OFFERS)
+      .flatMap((owner) => (owner.heroes[0] ? { owner, hero: owner.heroes[0], power: Math.round(owner.power / 6) } : []));
   const tell = (s: { lent: number; hired: number }, fromType: number) =>
     me.push('10.35', {
       fromType,
       lent: s.lent ? [{ cardonlyId: s.lent }] : [],
-      offers: offers().map(({ owner, hero, power }) => ({
+      offers: offers().map(({ owner, hero, power }, n) => ({
         ...{ onlyId: owner.onlyId, szName: owner.name, cardid: hero.cardid, cardLev: hero.lev ?? 1, cardonlyid: hero.cardonlyid },
-        ...{ scoreVal: power, canHire: power <= MOST * best(), hired: s.hired === hero.cardonlyid },
+        ...{ scoreVal: power, canHire: n >= TOO_STRONG, hired: s.hired === hero.cardonlyid },
       })),
     });
   return {

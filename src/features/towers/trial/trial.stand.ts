@@ -1,12 +1,12 @@
 // The trial tower on the stand-in server: thirty floors, each with a best and a cheapest victory.
 import { TblOperTip, TplPracticeTower, TplPracticeTowerRwd } from '#gen/tables';
-import { Attempts, CardFormatDefine, GlobalID, InsMapType, row, rows } from '#kit';
+import { Attempts, CardFormatDefine, GlobalID, InsMapType, row, rows, ShopKindDef } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { sample, upTo } from '#stand/pack';
 import { people } from '#stand/people';
-import { player } from '#stand/player';
-import { guard } from '../guards.stand.ts';
+import { type Player, player } from '#stand/player';
+import { guard, sells } from '../guards.stand.ts';
 
 const FLOORS = 30,
   BASE = 250_000,
@@ -19,7 +19,7 @@ const powers = guard(
     id: BASE + n,
     name: `试炼塔第${n}层`,
     chapter: (n - 1) / 3,
-    count: 3 + (n % 3) + Number(n % 3 === 0),
+    count: 4 + ((n - 1) % 3),
     boss: n % 5 === 0,
   })),
 );
@@ -37,6 +37,7 @@ sample(
     ...{ index: n + 1, recommandFloor, desc: `通关试炼塔第${recommandFloor}层`, rwd: `701002_${50 * (n + 1)}|207015_${n + 1}` },
   })),
 );
+sells(ShopKindDef.SK_ShiLianTa, '试炼塔', [2, 5, 10, 15, 20, 25]);
 const errors = (cmd: string) =>
   ['请先通关前一层', '挑战次数已用完', '尚未达成', '购买次数已用完'].map((desc, n) => ({ id: `${cmd}.${n + 1}`, desc }));
 sample(TblOperTip, ...errors('16.24'), ...errors('16.34'), ...errors('16.35'), { id: '16.24.0', desc: '' });
@@ -114,3 +115,4 @@ export const trialTower = stand((me: Me) => ({
     },
   },
 }));
+export const sampleTower = ({ me }: Player) => void Object.assign(me.of(trialTower), { topfloor: 6 });
