@@ -59,9 +59,11 @@ export const marks: Recipes = {
   },
   figure: (g, w, h, a) => figure(g, w, h, a),
   limb: (g, w, h, a) => limb(g, w, h, a),
+  /** Frames of heads have their own colours, by the number in their names. */
   ring: (g, w, h, a) => {
+    const kind = a.quality ?? Number(/kuang(\d)/.exec(a.id ?? '')?.[1] ?? 0);
     round(g, 3, 3, w - 6, h - 6, 8);
-    line(g, a.quality === undefined ? C.gold : quality(a.quality)[0], 4);
+    line(g, kind || a.quality === 0 ? quality(kind)[0] : C.gold, 4);
     round(g, 6, 6, w - 12, h - 12, 6);
     line(g, fade(C.night, 0.5), 1);
   },

@@ -65,7 +65,7 @@ export class People {
       }));
     return {
       ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
-      ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: 0, frame: 0, body: 0, title: 0 },
+      ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: p.look.HeadId, frame: p.look.frame, body: p.look.BodyId, title: 0 },
       ...{
         heroes,
         lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},

@@ -59,6 +59,8 @@ export class Player {
   recruits = 0;
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [newLord(10001, 15)];
+  /** As whom he shows himself. */
+  readonly look = { HeadId: 0, BodyId: 0, frame: 0 };
   /** What was taken for their ranks, and for the favour of their maids. */
   readonly lordAwards: Pick<Draft<CmdIn['3.27']>, 'gradeawardgot' | 'awardgot'> = {};
   readonly me: Me;
@@ -67,6 +69,13 @@ export class Player {
     this.me = me;
     this.bag = new Bag(me);
     this.worn = new Worn(me, this.bag);
+  }
+  /** Has everybody see him as he is. */
+  show() {
+    const { who, push } = this.me,
+      { HeadId, BodyId } = this.look,
+      feature = { ...LOOKS, HeadId, BodyId, dwOnlyID: who.onlyId, sex: who.sex, level: this.amount(W.WT_DENGJI), VIPLevel: this.vip };
+    push('2.15', { dwTmpId: 1, feature });
   }
   /** What no change of its own is told of. */
   tellBase() {
@@ -248,7 +257,7 @@ function enter(p: Player, me: Me) {
   const { who, push } = me,
     { amounts } = p;
   push('2.13', { svropendate: who.zone.opened });
-  push('2.15', { dwTmpId: 1, feature: { ...LOOKS, dwOnlyID: who.onlyId, sex: who.sex, level: p.amount(W.WT_DENGJI), VIPLevel: p.vip } });
+  p.show();
   base(p, me);
   for (const [type, finalValue] of amounts) if (!Object.values<number>(BASE_WEALTH).includes(type)) push('2.2', { type, finalValue });
   push('13.40', { infos: [...p.coins].map(([resid, value]) => ({ resid, value })) });

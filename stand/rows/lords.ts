@@ -169,12 +169,24 @@ sample(
     ShowName: h.name,
     ...model(h.sign, h),
     IsShow: 1,
-    type: 1,
     req0: h.sign,
     req1: h.born,
     LockDesc: `拥有${h.born}星英雄${h.name}`,
   })),
 );
-/** Frames of heads: the plain one, and some that are earned. */
+/** Frames of heads: the plain one, and some that are earned, one of them for a time. */
 const FRAMES = ['素木', '青铜', '白银', '赤金', '群雄'];
-sample(TplPortBorder, ...FRAMES.map((name, id) => ({ id, name: `${name}头像框`, pic: `headkuang${id}`, desc: '头像外框', IsShow: 1 })));
+sample(
+  TplPortBorder,
+  ...FRAMES.map((name, id) => ({
+    ...{
+      id,
+      name: `${name}头像框`,
+      pic: `headkuang${id}`,
+      desc: id ? '活动中赢得的头像外框' : '人人都有的头像外框',
+      IsShow: 1,
+      sortIndex: id,
+    },
+    ...(id && { attr: `1_${100 * id}|2_${10 * id}`, expireT: id === 2 ? 604800 : 0 }),
+  })),
+);

@@ -1,5 +1,5 @@
 // Skins on the stand-in server: what lies in the bag is put on, and rises level by level.
-import { TblItem, TblOperTip, TplCardFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
+import { TblItem, TblOperTip, TplCardFeature, TplFeature, TplFeatureCollect, TplFeatureUp } from '#gen/tables';
 import { row } from '#kit';
 import { stand } from '#stand/feature';
 import { model } from '#stand/models';
@@ -31,6 +31,18 @@ sample(
       { sceneModel: modelScene, uiModel: modelUI } = model(sign + 10000, { ...hero, camp: (hero.camp + 2) % 7, quality: 5 });
     const pictures = { res: hero.name, icon: hero.name, modelScene, modelUI };
     return { id, sign, featureSign: base, time, name, limit, type: 2, isShow: 1, itemID: itemOf(id), attrs: '1_500|2_60', ...pictures };
+  }),
+);
+/** Whoever has had a skin may show himself in it. */
+const LOOKS = 20_000;
+sample(
+  TplFeature,
+  ...SKINS.map(({ id, sign, name }) => {
+    const hero = HEROES.find((h) => h.sign === sign)!;
+    return {
+      ...{ id: LOOKS + id, head: hero.name, headFrame: hero.name, ShowName: name, IsShow: 1, type: 3, reqFashion: id },
+      ...{ ...model(sign + 10000, hero), attrs: '1_500|2_60', LockDesc: `激活时装${name}后解锁` },
+    };
   }),
 );
 sample(

@@ -61,6 +61,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     },
     '3.51': (b) => this.#joined(b),
     UIE_ConInited: () => this.ChkRD(),
+    UChengJiuInfo: () => this.#changed(),
     itemCmdUpdateBagItem: () => this.#changed(),
     '2.2': () => this.#changed(),
     '3.24': () => this.#changed(),

@@ -1,6 +1,7 @@
 // Lords on the stand-in server: how they come, and grow.
-import { TblAch, TblChar, TblOperTip, TplRelicExp } from '#gen/tables';
+import { TblChar, TblOperTip, TplRelicExp } from '#gen/tables';
 import { BagUpgradeDefine, BitUtils, row, upgradeStep } from '#kit';
+import { achievements } from '#stand/achievements';
 import { type Me, stand } from '#stand/feature';
 import { gmCommands } from '#stand/gm';
 import { resources } from '#stand/goods';
@@ -30,12 +31,10 @@ export const lordServer = stand(() => ({
   on: {
     '3.50'({ index, taskindex }, _, push, me) {
       const { tasks = [] } = row(TblChar, { relicID: index, grade: 1 }) ?? {},
-        tpl = row(TblAch, { index: tasks[taskindex] ?? 0 }),
         before = lordOn(me, index)?.task ?? 0,
         task = BitUtils.setBit(before, taskindex, 1);
-      if (!tpl || task === before) return push('3.51', { thecode: 1, index, task: before });
+      if (task === before || me.of(achievements).claim(tasks[taskindex] ?? 0)) return push('3.51', { thecode: 1, index, task: before });
       join(me, index, task);
-      me.of(player).win(...tpl.rwd);
       push('3.51', { index, task });
     },
     '2.132'({ lordindex }, _, push, me) {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { AttrUtils, CRedDot, EntityLeadroleMgr, GlobalRef } from '#kit';
+import { Deed, deeds } from '#stand/deeds';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import '../../gear/worn/index.ts';
@@ -52,6 +53,7 @@ test('lords come one after the other, each by his four tasks', () => {
   achieved();
   const p = begin();
   p.player.lords.push({ index: SECOND!, onlyid: 5, task: 7, lev: 1, gradelev: 1 });
+  p.player.me.of(deeds).did(Deed.Arena, 10);
   p.tell();
   expect([p.mgr.Acting, CRedDot.tipType('RedEm_XQ1'), p.ui.imgTipNext.visible]).toEqual([{ index: SECOND, val: 3 }, true, true]);
   p.open(() => p.mgr.choose(2));

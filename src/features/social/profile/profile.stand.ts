@@ -1,11 +1,12 @@
 // Settings and names on the stand-in server.
 import type { Cmd2_27 } from '#gen/net';
-import { TblCityChat, TblOperTip } from '#gen/tables';
-import type { Draft } from '#kit';
+import { TblCityChat, TblOperTip, TplFeature } from '#gen/tables';
+import { type Draft, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
+import '#stand/rows/lords';
 
 const AREAS = {
   北京: ['北京'],
@@ -21,15 +22,21 @@ sample(
     .map((area, n) => ({ id: n + 1, ...area })),
 );
 sample(TblOperTip, ...lines('id desc', '2.56.0 改名成功\n2.56.1 名字已被使用'));
+/** Looks that everybody may choose. */
+const FREE = rows(TplFeature, { req0: 0 }).flatMap(({ id, type }) => (type ? [] : id));
 const CARD = { id: 206005, cnt: 1 },
   Refused = { taken: 1, card: 3 };
 
 export const profile = stand(() => ({
   state: { settings: { dwUserConfig: 0 } as Draft<Cmd2_27>, renamed: 0 },
-  sync: { '2.27': ({ settings }) => ({ ...settings }) },
+  sync: { '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }) },
   on: {
-    '2.27'(settings, s) {
+    '2.27'(settings, s, _, me) {
+      const p = me.of(player),
+        { headId: HeadId, bodyId: BodyId, headframeid: frame } = settings;
       s.settings = settings;
+      Object.assign(p.look, { HeadId, BodyId, frame });
+      p.show();
     },
     '2.55'({ newname }, s, push, me) {
       const taken = me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`)),

@@ -1,0 +1,109 @@
+// The page with the frames around the head. Those that the player owns make his heroes stronger, some for a time only.
+import { TplPortBorder } from '#gen/tables';
+import { changeappearance3UI } from '#gen/ui';
+import {
+  AttrUtils,
+  cell,
+  FeatureUtils,
+  FlowTextUtils,
+  FmtDateMs,
+  GameAction,
+  GlobalData,
+  LT,
+  once,
+  row,
+  rows,
+  SexKind,
+  sorted,
+} from '#kit';
+import { type Listed, LookPage } from './LookPage.ts';
+import { isListed } from './looks.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTPlayerBorder: Listed<TplPortBorder>;
+  }
+}
+const DAY = 86400;
+/** Seconds until it runs out; what has no time limit never does. */
+const left = ({ expireT }: TplPortBorder, ends: number) => (expireT ? ends - GlobalData.SvrSecs : Number.POSITIVE_INFINITY);
+
+export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> {
+  static getMe = once(() => new MgrHeadBorder(changeappearance3UI, { father: 's_FeatureMgr', box: 'boxContent', index: 1 }));
+  protected override readonly setting = 'headframeid';
+  /** Those that he owns, with the time at which they run out. */
+  readonly #owned = new Map<number, number>();
+
+  override on = this.msgs({
+    '2.69': ({ infos }) => {
+      for (const { id, cnt } of infos) this.#owned.set(id, cnt);
+      this.Redraw();
+    },
+    '2.27': () => this.Redraw(),
+    UIE_Feature: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnChange: () => {
+      const { chosen } = this;
+      if (!chosen) FlowTextUtils.messageLocal(101428);
+      else if (this.isActive(chosen.id)) this.wear(chosen);
+      else GameAction.doAction(chosen.action);
+    },
+  });
+  override MgrInit() {
+    AttrUtils.bindFuncExt(1, () =>
+      rows(TplPortBorder).flatMap((tpl) => (this.#owned.has(tpl.id) && this.isActive(tpl.id) ? tpl.attr : [])),
+    );
+    AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}) =>
+      (displayInfo?.headframeinfos ?? []).flatMap(({ id, cnt }) => {
+        const tpl = row(TplPortBorder, { id });
+        return tpl && left(tpl, cnt) > 0 ? tpl.attr : [];
+      }),
+    );
+  }
+  /** Everybody has the plain one. */
+  isActive(id: number) {
+    const ends = this.#owned.get(id),
+      tpl = row(TplPortBorder, { id });
+    return id === 0 || (ends !== undefined && tpl !== undefined && left(tpl, ends) > 0);
+  }
+  GetExpireTime(id: number) {
+    return this.#owned.get(id) ?? 0;
+  }
+  protected override get all() {
+    const listed = rows(TplPortBorder).filter((tpl) => isListed(tpl, this.isActive(tpl.id)));
+    return sorted(listed, ({ id }) => id !== this.current, ({ id }) => !this.isActive(id), ({ sortIndex }) => sortIndex); // biome-ignore format: one line
+  }
+  override isOpen4Me({ id }: TplPortBorder) {
+    return this.isActive(id);
+  }
+  #time(tpl: TplPortBorder) {
+    const ends = this.#owned.get(tpl.id),
+      secs = left(tpl, ends ?? 0);
+    if (ends === undefined) return LT(tpl.id ? 100651 : 100650);
+    if (!tpl.expireT || secs <= 0) return LT(tpl.expireT ? 100649 : 100650);
+    return FmtDateMs(LT(secs > DAY ? 101429 : 101430), 1000 * secs, true);
+  }
+  override DrawUI() {
+    const { ui, chosen } = this,
+      worn = chosen?.id === this.current,
+      active = chosen !== undefined && this.isActive(chosen.id);
+    SexKind.SetIconByHead(ui.imgIcon);
+    FeatureUtils.setCosPortBorder(ui.imgBorder, chosen?.id);
+    ui.labelName.text = chosen?.name ?? '';
+    ui.labRestT.text = chosen ? this.#time(chosen) : '';
+    ui.labDesc.text = chosen?.desc ?? '';
+    ui.listAttr.array = chosen?.attr ?? [];
+    ui.listAttr.visible = ui.listAttr.array.length > 0;
+    ui.listBorder.array = this.listed;
+    ui.btnChange.disabled = worn || (!active && !chosen?.action);
+    ui.btnChange.label = LT(worn ? 100652 : active ? 100653 : chosen?.action ? 100265 : 100289);
+  }
+}
+export const RTPlayerBorder = cell('RTPlayerBorder', (k, { tpl, open, chosen, choose }, self) => {
+  FeatureUtils.setCosPortBorder(k.imgBorder, tpl.id);
+  k.imgBorder.gray = !open;
+  k.labName.text = tpl.name;
+  k.imgMask.visible = chosen;
+  self.tap = choose;
+});

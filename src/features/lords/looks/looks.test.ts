@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, GlobalData } from '#kit';
+import { HEROES, heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import '../../social/profile/index.ts';
+import { profile } from '../../social/profile/profile.stand.ts';
+import './index.ts';
+import { borders } from './looks.stand.ts';
+import { MgrChangeHeadIcon } from './MgrChangeHeadIcon.ts';
+import { MgrHeadBorder } from './MgrHeadBorder.ts';
+import { MgrSetModel } from './MgrSetModel.ts';
+
+const [GUAN, ZHANG] = HEROES.filter(({ born }) => born === 3).map(({ sign }) => sign) as [number, number],
+  HEALTH = 1;
+const headOf = (sign: number) => 10_000 + sign;
+
+test('the head of a hero comes with him, and is worn at once; so does his figure', () => {
+  const p = play(MgrChangeHeadIcon.getMe, profile),
+    list = p.mgr;
+  p.player.recruit(heroId(GUAN, 3));
+  p.sync();
+  p.settle();
+  p.open();
+  const at = (id: number) => list.ui.listHead.array.findIndex(({ tpl }) => tpl.id === id),
+    pick = (id: number) => {
+      list.ui.listHead.scrollTo(at(id));
+      p.settle();
+      p.tap(list.ui.listHead.cell(at(id)));
+    };
+  expect(list.ui.listHead.array[0]?.tpl.id).toBe(1006);
+  pick(headOf(ZHANG));
+  p.tap(p.ui.btnChange);
+  expect([p.lines.length, p.lines.at(-1)]).toEqual([2, '该头像尚未解锁']);
+  pick(headOf(GUAN));
+  p.tap(p.ui.btnChange);
+  expect([GlobalData.role.feature?.HeadId, list.isOpen]).toEqual([headOf(GUAN), false]);
+  const figures = MgrSetModel.getMe();
+  p.step(600);
+  p.open(() => figures.TurnOn());
+  const isOpen = (sign: number) => figures.ui.listModel.array.find(({ tpl }) => tpl.id === headOf(sign))?.open;
+  expect([isOpen(GUAN), isOpen(ZHANG)]).toEqual([true, false]);
+});
+
+test('frames make heroes stronger until they run out', () => {
+  const p = play(MgrHeadBorder.getMe, borders),
+    health = () => AttrUtils.getExtAttr(1, 1).find(({ type }) => type === HEALTH)?.value ?? 0,
+    time = (n: number) => {
+      p.tap(p.ui.listBorder.cell(n));
+      return p.ui.labRestT.text;
+    };
+  p.state.set(1, 0).set(2, GlobalData.SvrSecs + 3600);
+  p.sync();
+  p.settle();
+  p.open();
+  expect([health(), time(0), time(1), time(2), time(3)]).toEqual([300, '永久', '永久', expect.stringContaining('小时'), '未获得']);
+  p.step(3_700_000);
+  expect([health(), p.mgr.isActive(2)]).toEqual([100, false]);
+});
