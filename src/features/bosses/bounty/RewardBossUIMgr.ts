@@ -20,11 +20,11 @@ import {
   ShowCoinStr,
   send,
   sendOnce,
+  showDamage,
   tiersOf,
   topThree,
 } from '#kit';
 import { besieged, bossRewards, percentLeft, showBoss } from '../BossScreen.ts';
-import { showDamage } from '../damage.ts';
 import { Ask, attempts, DAYS, HOURS, numbers, State } from './rules.ts';
 
 const { FID_RewardBoss: FUNCTION } = FunctionID,

@@ -5,10 +5,10 @@ import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
+import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { people, simpleDisplay } from '#stand/people';
 import { player } from '#stand/player';
-import { wait } from '../ground.stand.ts';
 import { Ask, attempts, DAYS, HOURS, numbers, State } from './rules.ts';
 
 const GROUND = 46_000,

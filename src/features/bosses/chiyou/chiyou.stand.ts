@@ -7,11 +7,11 @@ import { guards } from '#stand/fight/army';
 import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
+import { wait } from '#stand/ground';
 import { figure } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
 import { people, sideOf } from '#stand/people';
 import { replays } from '#stand/replays';
-import { wait } from '../ground.stand.ts';
 import { Ask, FIGHTS, RECORDS, State } from './rules.ts';
 
 const GROUND = 34_000,

@@ -4,9 +4,9 @@ import { Attempts, InsMapType, row, rows, WealthDefine } from '#kit';
 import { hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
+import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { wait } from '../ground.stand.ts';
 import { attempts } from './rules.ts';
 
 const KIND = 1;

@@ -1,9 +1,8 @@
 // Bosses whom all players fight together: one health for everybody, one ranking, and a time until a dead one is back.
 import { TblBossWorld } from '#gen/tables';
 import type { shijiebossUI } from '#gen/ui';
-import { Attempts, type CmdIn, EntityBoss, LT, rows, send, sendOnce, sorted, type Tier, topThree } from '#kit';
+import { Attempts, type CmdIn, EntityBoss, LT, rows, send, sendOnce, showDamage, sorted, type Tier, topThree } from '#kit';
 import { type BossEntry, BossScreen, besieged, bossRewards, type ListParts, percentLeft, toHub } from '../BossScreen.ts';
-import { showDamage } from '../damage.ts';
 import { ATTEMPTS, BossLogicData } from './records.ts';
 
 export interface SharedBoss extends BossEntry {

@@ -5,10 +5,10 @@ import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
+import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
-import { wait } from '../ground.stand.ts';
 import { ATTEMPTS, REST } from './records.ts';
 
 const { EB_WORLD, EB_MPLAYER, OP_DATA, OP_FIGHT, OP_RANK, OP_BUY } = EntityBoss;

@@ -5,9 +5,9 @@ import { type Me, stand } from '#stand/feature';
 import { guards, type Place } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { resources } from '#stand/goods';
+import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
-import { wait } from '../ground.stand.ts';
 import { Ask, PERSONAL, VIP, WHOLE } from './rules.ts';
 
 const ladder = (type: number, battle: number, names: string, [first, step]: readonly [number, number]) =>

@@ -1,1 +1,0 @@
-export { showDamage } from '#kit';
