@@ -336,7 +336,7 @@ sample(
     index,
     type: 2,
     typeName: subType === '2' ? '异宝' : '神器',
-    attrs: attr,
+    attrs: subType === '4' ? 0 : attr, // artifacts have theirs by level
     star: quality,
     grade: quality,
     cp: 5000 * +quality,
@@ -364,6 +364,7 @@ sample(
     id,
     name,
     type: '神器',
+    desc: '佩戴者习得对应仙术后激活',
     itemDesc: '上古遗物，威力无穷',
     meltItems: '400111_50',
   })),

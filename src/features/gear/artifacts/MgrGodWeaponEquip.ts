@@ -1,0 +1,62 @@
+// Who may carry an artifact, what it gives him, and what the server says to all that is done with one.
+import type { Id } from '#gen/net';
+import {
+  AttrUtils,
+  type EntityCard,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  raise,
+  ToXing,
+} from '#kit';
+import { FindLBGodWeaponIntel, FindLbGodWeapon, idle, levelOf, wornBy } from './artifacts.ts';
+
+/** Global values: the stars and the level that a hero needs. */
+const STARS = 417,
+  LEVEL = 418;
+
+export class MgrGodWeaponEquip extends MgrCmn {
+  static getMe = once(() => new MgrGodWeaponEquip());
+  FindLbGodWeapon = FindLbGodWeapon;
+  FindLBGodWeaponIntel = FindLBGodWeaponIntel;
+  override on = this.msgs({
+    '3.175': ({ thecode, itemonlyid, newlev }) => {
+      FlowTextUtils.StrErr('3.175', thecode);
+      const lying = GlobalData.GetBag.items.get(itemonlyid);
+      if (thecode) return;
+      if (lying) lying.param1 = newlev;
+      else GlobalRef.s_CEquipMgr?.UpdateOneEquip(itemonlyid, 'param1', newlev);
+      raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });
+    },
+    '3.184': ({ thecode, srconlyid, newiteminfo }) => {
+      const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(srconlyid);
+      FlowTextUtils.StrErr('3.184', thecode);
+      if (thecode || !worn || !newiteminfo) return;
+      worn.dwBaseId = newiteminfo.dwBaseID;
+      GlobalRef.MgrHeroLay?.refresh();
+    },
+  });
+  override MgrInit() {
+    AttrUtils.bindFuncExt(1, (hero) => this.GetAbiByOID(hero));
+  }
+  GetAbiByOID(hero: Id) {
+    const worn = wornBy(hero);
+    return (worn && levelOf(worn)?.attr) ?? [];
+  }
+  /** Whether a hero is far enough for one; with `tip` the player is told what lacks. */
+  ChkIsLock({ Star, Lev }: EntityCard, tip = false) {
+    const [stars, level] = [GlobalID.getVal(STARS), GlobalID.getVal(LEVEL)],
+      may = Star >= stars && Lev >= level;
+    if (!may && tip) FlowTextUtils.message(LT(101147) + ToXing(stars) + level + LT(100446));
+    return may;
+  }
+  ChkRDFairy(hero: EntityCard, tip = false) {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Xianqi) ?? true;
+    return open && this.ChkIsLock(hero, tip) && !wornBy(hero.OnlyID) && idle().length > 0;
+  }
+}

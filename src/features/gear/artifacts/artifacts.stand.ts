@@ -1,0 +1,70 @@
+// Artifacts on the stand-in server: they rise, fall back and become others, be they worn or in the bag.
+import type { Id } from '#gen/net';
+import { TblFairy, TblFairyInten, TblItem } from '#gen/tables';
+import { row, rows } from '#kit';
+import { type Item, Refusal } from '#stand/Bag';
+import { type Me, stand } from '#stand/feature';
+import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import '#stand/rows/treasures';
+import { FindLBGodWeaponIntel } from './artifacts.ts';
+
+const SPIRIT = 400111,
+  YB = 2,
+  LEVELS = 10,
+  /** The skill of immortals that lights all of them. */
+  SKILL = 20021;
+sample(
+  TblFairyInten,
+  ...rows(TblFairy).flatMap(({ id, type, name }, n) =>
+    [0, ...upTo(LEVELS)].map((lev) => ({
+      ...{ index: 100 * (n + 1) + lev, id, lev, type, name, con: SKILL, cp: 5000 + 1500 * lev },
+      attr: `2_${1500 + 300 * lev}|1_${12000 + 2500 * lev}`,
+      intenCost: lev < LEVELS ? `${SPIRIT}_${5 * (lev + 1)}` : 0,
+      recastItems: lev ? `${SPIRIT}_${(5 * lev * (lev + 1)) / 2}` : 0,
+      recastCost: `${YB}_50`,
+      desc: lev && lev % 5 === 0 ? `仙术伤害提升${lev}%` : 0,
+      txt: lev && lev % 5 === 0 ? `仙术伤害提升${lev}%` : 0,
+    })),
+  ),
+);
+
+function artifactOf(me: Me, id: Id) {
+  const { worn, bag } = me.of(player),
+    item = worn.change(id, {}) ?? bag.items().get(id);
+  return {
+    item,
+    change(more: Partial<Item>) {
+      if (item && !worn.change(id, more)) bag.lay(Object.assign(item, more));
+    },
+  };
+}
+export const artifacts = stand(() => ({
+  state: {},
+  attrs: ({ cardonlyid }, _, me) =>
+    me
+      .of(player)
+      .worn.of(cardonlyid)
+      .flatMap(({ dwBaseID, gemstoneID = 0 }) => FindLBGodWeaponIntel(dwBaseID, gemstoneID)?.attr ?? []),
+  on: {
+    '3.174': ({ querytype, itemonlyid, cardonlyid }, _, push, me) => {
+      const { item, change } = artifactOf(me, itemonlyid),
+        lev = item?.gemstoneID ?? 0,
+        now = item && FindLBGodWeaponIntel(item.dwBaseID, lev),
+        next = item && FindLBGodWeaponIntel(item.dwBaseID, lev + 1),
+        price = querytype ? now && [{ res: now.recastCost[0] ?? 0, cnt: now.recastCost[1] ?? 0 }] : next && now?.intenCost,
+        thecode = price ? me.of(player).spend(...price) : Refusal.impossible,
+        newlev = thecode ? lev : querytype ? 0 : lev + 1;
+      if (!thecode) change({ gemstoneID: newlev });
+      if (!thecode && querytype) me.of(player).give(...(now?.recastItems ?? []));
+      push('3.175', { thecode, cardonlyid, itemonlyid, newlev });
+    },
+    '3.183': ({ targetitemid, srcitemonlyid, cardonlyid }, _, push, me) => {
+      const { item, change } = artifactOf(me, srcitemonlyid),
+        [from, to] = [row(TblItem, item?.dwBaseID ?? 0), row(TblItem, targetitemid)],
+        fits = from && to && from.quality === to.quality && from.subType === to.subType;
+      if (fits) change({ dwBaseID: targetitemid });
+      push('3.184', { thecode: fits ? 0 : Refusal.impossible, cardonlyid, srconlyid: srcitemonlyid, newiteminfo: { ...item } });
+    },
+  },
+}));

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, GlobalRef, ItemPicker } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../worn/index.ts';
+import './index.ts';
+import { artifacts } from './artifacts.stand.ts';
+import { have, SLOT, wornBy } from './artifacts.ts';
+import { LayGodWeapon, LayGodWeaponInten, LayGodWeaponReburn } from './LayGodWeapon.ts';
+import { LayGodWeaponList } from './LayGodWeaponList.ts';
+
+const [SWORD, BOW, SPIRIT] = [400201, 400202, 400111];
+
+test('an artifact is worn, rises, becomes another with its level, and falls back for what it took', () => {
+  const p = play(LayGodWeaponList.getMe, artifacts),
+    tip = LayGodWeapon.getMe(),
+    inten = LayGodWeaponInten.getMe(),
+    reburn = LayGodWeaponReburn.getMe();
+  p.player.recruit(heroId(1001, 7), { lev: 120 });
+  p.player.give({ id: SWORD, cnt: 1 }, { id: SWORD, cnt: 1 }, { id: SPIRIT, cnt: 15 }, { res: 2, cnt: 50 });
+  p.settle();
+  const hero = EntityCardMgr.getMe().Cards.at(-1)!,
+    worn = () => wornBy(hero.OnlyID)!,
+    bare = hero.Cp;
+  fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
+  expect(GlobalRef.s_GodWeapon?.ChkRDFairy(hero)).toBe(true);
+  p.open(() => p.mgr.OpenLay({}));
+  p.tap(p.ui.listBag.cell(0)?.ui.btnOper);
+  const armed = hero.Cp;
+  expect([worn().equipInfo?.index, armed > bare, GlobalRef.s_GodWeapon?.ChkRDFairy(hero)]).toEqual([SLOT, true, false]);
+
+  const press = (button: 'btnIntens' | 'btnRedo' | 'btnRedo3') => {
+    p.step(500);
+    p.open(() => tip.Open(worn(), true, false));
+    p.step(500);
+    p.tap(tip.ui[button]);
+    p.step(500);
+  };
+  press('btnIntens');
+  p.tap(inten.ui.btnIntens);
+  p.step(500);
+  p.tap(inten.ui.btnIntens);
+  p.step(500);
+  expect([worn().param1, p.player.count(SPIRIT), hero.Cp > armed]).toEqual([2, 0, true]);
+  p.tap(inten.ui.btnIntens); // nothing is left to pay with
+  expect([worn().param1, p.lines.length]).toEqual([2, 1]);
+  inten.TurnOff();
+
+  press('btnRedo3');
+  p.tap(ItemPicker.getMe().ui.listCost.cells.find((cell) => cell.dataSource?.item.dwBaseId === BOW));
+  p.tap(ItemPicker.getMe().ui.btnSure);
+  expect([worn().dwBaseId, worn().param1]).toEqual([BOW, 2]);
+  press('btnRedo');
+  p.tap(reburn.ui.btnConfirm);
+  expect([worn().param1, p.player.count(SPIRIT), have(SWORD, worn())]).toEqual([0, 15, 1]);
+});
