@@ -26,6 +26,7 @@ import {
   TipBox,
   ToXing,
 } from '#kit';
+import '../CardStarBox.ts';
 import { LayFlayFormation } from './LayFlayFormation.ts';
 import { TipsRise } from './TipsRise.ts';
 import { TipsRiseSkill } from './TipsRiseSkill.ts';

@@ -4,8 +4,6 @@ import { yingxiongshengxingUI } from '#gen/ui';
 import {
   AttrKind,
   affords,
-  CommonColor,
-  cell,
   EntityCard,
   EntitySkill,
   FlowTextUtils,
@@ -17,13 +15,12 @@ import {
   HeroTab,
   LT,
   lacks,
-  type Need,
   once,
-  type Payer,
   row,
   sendOnce,
   ToLev,
 } from '#kit';
+import '../CardStarBox.ts';
 
 /** From this star on, heroes rise by tasks. */
 const ASCENDS = 11;
@@ -100,23 +97,3 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request }, '2.6');
   }
 }
-
-interface Slot {
-  need: Need;
-  chosen: readonly Payer[];
-  choose(): void;
-}
-declare module '#gen/ui' {
-  interface CellRecords {
-    CardStarBox: Slot;
-  }
-}
-export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, self) => {
-  const hero = chosen.map(({ of }) => of).find((of) => of instanceof EntityCard),
-    lacking = chosen.length < need.count;
-  k.head.dataSource = row(TblCard, { id: need.card ?? hero?.CardID ?? 0 }) ?? { ...need, quality: 0, icon: '' };
-  k.head.gray = k.add.visible = lacking;
-  k.labCnt.text = `${chosen.length}/${need.count}`;
-  k.labCnt.color = lacking ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;
-  self.tap = choose;
-});

@@ -10,10 +10,11 @@ import { player } from '#stand/player';
 import { getBackItems } from '../givenBack.ts';
 
 const ROOM = 200,
+  RISEN = 11,
   SHARE = 2;
 sample(
   TblOperTip,
-  { id: '3.56.0', desc: '升星成功' },
+  { id: '3.56.11', desc: '升星成功' },
   { id: '3.32.0', desc: '0' },
   { id: '3.129.0', desc: '重生成功' },
   { id: '3.129.1', desc: '该英雄暂时无法重生' },
@@ -68,7 +69,7 @@ export const heroServer = stand(() => ({
       if (!hero || !next?.newID) return 1;
       const refused = p.useUp(priceOf(next.cost1, next.cost2), given, HeroOnlyId, ...next.srcCost);
       if (!refused) p.grow(hero, { cardid: next.newID });
-      return refused;
+      return { code: refused || RISEN, parm1: next.id };
     },
     '3.129'({ cardonlyid }, s, _, me) {
       const p = me.of(player),

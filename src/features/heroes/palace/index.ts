@@ -1,11 +1,14 @@
 // The palace, where heroes are changed into others or given up. Its pages hang themselves in.
 import { yingxiongshendianzhuUI } from '#gen/ui';
 import { ActionID, FunctionID, GameAction, GlobalRef, once, provide, TabFrame } from '#kit';
+import { ManagerCardTrans } from './ManagerCardTrans.ts';
 import { MgrHeroHuiTui } from './MgrHeroHuiTui.ts';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
+import { MgrPalaceGradeStar } from './MgrPalaceGradeStar.ts';
+import { TipBasicHeroInfo } from './TipBasicHeroInfo.ts';
 
 /** Tabs that are grey until their function opens. */
-const LOCKED = { 2: FunctionID.FID_Shuijing, 3: FunctionID.FID_Huitui };
+const LOCKED = { 2: FunctionID.FID_Shuijing, 3: FunctionID.FID_Huitui, 4: FunctionID.FID_Yingxiongzhihuan };
 
 export class ManagerCardPalace extends TabFrame<yingxiongshendianzhuUI> {
   static getMe = once(() => new ManagerCardPalace(yingxiongshendianzhuUI, 'tabCardOper'));
@@ -21,6 +24,9 @@ export class ManagerCardPalace extends TabFrame<yingxiongshendianzhuUI> {
   }
 }
 provide('s_ShenDian', ManagerCardPalace.getMe);
+provide('s_ShenDianUStar', MgrPalaceGradeStar.getMe);
+provide('ManagerCardTrans', ManagerCardTrans.getMe);
+provide('TipBasicHeroInfo', TipBasicHeroInfo.getMe);
 provide('s_CardBack', MgrHeroXianJi.getMe);
 provide('s_CardRecovery', MgrHeroHuiTui.getMe);
 GameAction.add({ [ActionID.FID_RKGongdian]: () => ManagerCardPalace.getMe().TurnOn() });

@@ -1,0 +1,23 @@
+// Whom a price in heroes asks for, and how many of them the player has chosen.
+import { TblCard } from '#gen/tables';
+import { CommonColor, cell, EntityCard, type Need, type Payer, row } from '#kit';
+
+interface Slot {
+  need: Need;
+  chosen: readonly Payer[];
+  choose(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardStarBox: Slot;
+  }
+}
+export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, self) => {
+  const hero = chosen.map(({ of }) => of).find((of) => of instanceof EntityCard),
+    lacking = chosen.length < need.count;
+  k.head.dataSource = row(TblCard, { id: need.card ?? hero?.CardID ?? 0 }) ?? { ...need, quality: 0, icon: '' };
+  k.head.gray = k.add.visible = lacking;
+  k.labCnt.text = `${chosen.length}/${need.count}`;
+  k.labCnt.color = lacking ? CommonColor.CC_CNum2_NOK : CommonColor.CC_CNum2_OK;
+  self.tap = choose;
+});

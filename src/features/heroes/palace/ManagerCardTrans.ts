@@ -1,0 +1,166 @@
+// Replacement: a hero becomes another one of his star, for copies of that one.
+import { TblCard, TplCardTran } from '#gen/tables';
+import { jicheng1UI } from '#gen/ui';
+import {
+  askReturns,
+  CardCampType,
+  CardJobDefine,
+  cell,
+  EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  FlowTextUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  HeroPicker,
+  HeroPrice,
+  LayGotItm,
+  LT,
+  lacks,
+  once,
+  row,
+  rows,
+  sendOnce,
+  showFigure,
+  showPicture,
+  sorted,
+  summed,
+  TabPage,
+  TipBox,
+  ToLev,
+  tasksDone,
+} from '#kit';
+import '../CardStarBox.ts';
+import { getBackItems } from '../givenBack.ts';
+
+/** The global value that names the item it costs, and seconds that the player has to think about a free one. */
+const ITEM = 511,
+  THINKS = 5;
+const { CardCampType_HUNDUN: CHAOS, isNor } = CardCampType;
+
+/** How a hero is found first. */
+const foundAs = (sign: number) => row(TblCard, { sign });
+const ruleFor = ({ Star }: EntityCard) => rows(TplCardTran, { star: Star }).at(-1);
+/** The four usual camps among themselves, chaos as well, and the two others. */
+const groupOf = (camp: number) => (isNor(camp) ? 0 : camp === CHAOS ? 1 : 2);
+export function targetsOf({ Star: star, Camp, CardID }: EntityCard) {
+  const all = rows(TblCard, { star }).filter((tpl) => tpl.isShow && tpl.putOut && tpl.id !== CardID && groupOf(tpl.camp) === groupOf(Camp));
+  return sorted(all, ({ camp }) => camp, ({ sign }) => sign).map(({ id }) => new EntityCard({ cardid: id })); // biome-ignore format: one line
+}
+/** Copies of the other that he takes: more, if star tasks have taken some of himself. */
+export const copiesFor = (hero: EntityCard) =>
+  (ruleFor(hero)?.cardCnt ?? 0) + tasksDone({ id: hero.CardID }, hero.Task).reduce((sum, { selfCnt }) => sum + selfCnt, 0);
+
+export class ManagerCardTrans extends TabPage<jicheng1UI> {
+  static getMe = once(() => new ManagerCardTrans(jicheng1UI, { father: 's_ShenDian', box: 'boxContent', index: 4 }));
+  #who = 0;
+  #target: EntityCard | undefined;
+  #price = new HeroPrice([]);
+
+  override on = this.msgs({
+    '2.128': ({ thecode }) => {
+      const actID = this.#target?.Tpl?.actID;
+      FlowTextUtils.StrErr('2.128', thecode);
+      if (thecode) return;
+      if (this.isOpen && actID) LayGotItm.getMe().OpenLay([{ id: Number(actID), cnt: 1 }]);
+      this.#choose(0);
+    },
+  });
+  override onOpen = this.whileOpen({
+    bagRefresh: () => this.Redraw(),
+    cardrefresh: () => this.Redraw(),
+    formatrefresh: () => this.Redraw(),
+  });
+  override tap = this.taps({ btnTrans: () => this.#replace() });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yingxiongzhihuan) ?? true;
+  }
+  override Closed() {
+    this.#choose(0);
+  }
+  get #hero() {
+    return EntityCardMgr.getMe().FindByOnlyID(this.#who);
+  }
+  #choose(who: number, target?: EntityCard) {
+    this.#who = who;
+    this.#target = target;
+    const copy = target && foundAs(target.Sign);
+    this.#price = copy && this.#hero ? HeroPrice.of([{ id: copy.id, cnt: copiesFor(this.#hero) }], [], who) : new HeroPrice([]);
+    this.#price.fill();
+    this.Redraw();
+  }
+  #askSource() {
+    HeroPicker.getMe().pick(
+      () => EntityCardMgr.getMe().Cards.filter(ruleFor),
+      (hero) => hero && hero.OnlyID !== this.#who && this.#choose(hero.OnlyID),
+    );
+  }
+  #askTarget() {
+    const hero = this.#hero;
+    if (!hero) return FlowTextUtils.messageLocal(101142);
+    const list = targetsOf(hero).map((of) => ({ key: of.CardID, of }));
+    return HeroPicker.getMe().open({
+      list: () => list,
+      chosen: list.filter(({ key }) => key === this.#target?.CardID),
+      count: 1,
+      desc: LT(101141),
+      done: ([first]) => this.#choose(this.#who, first?.of as EntityCard | undefined),
+    });
+  }
+  #cost(hero: EntityCard) {
+    return { itemID: GlobalID.getVal(ITEM), cost: ruleFor(hero)?.item ?? 0 };
+  }
+  #replace() {
+    const hero = this.#hero,
+      target = this.#target;
+    if (!hero || !target) return FlowTextUtils.messageLocal(101142);
+    const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards }, '2.128');
+    if (hero.Tpl?.isFreeBack) return TipBox.STip(LT(200472, hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
+    if (!this.#price.paid) return FlowTextUtils.messageLocal(101143);
+    if (lacks(this.#cost(hero))) return undefined;
+    return askReturns({ title: '返还预览', words: LT(100204), items: this.#returned(hero), ok: '置换' }, () =>
+      ask(this.#price.request.Parm1OnlyId),
+    );
+  }
+  /** What the copies had cost, and as many copies of himself. */
+  #returned(hero: EntityCard) {
+    const given = this.#price.chosen(0).flatMap(({ of }) => (of instanceof EntityCard ? of : [])),
+      spent = summed(given.flatMap((one) => getBackItems(one)));
+    return given.length ? [...spent, { id: Number(foundAs(hero.Sign)?.actID), cnt: given.length }] : [];
+  }
+
+  override DrawUI() {
+    const { ui } = this,
+      hero = this.#hero,
+      target = this.#target,
+      free = Boolean(hero?.Tpl?.isFreeBack),
+      [need] = this.#price.needs;
+    ui.boxLeft.dataSource = { hero, lev: hero?.Lev ?? 0, words: LT(101140), choose: () => this.#askSource() };
+    ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT(101141), choose: () => this.#askTarget() };
+    ui.boxPay.visible = target !== undefined;
+    ui.listItems.array = hero ? this.#returned(hero) : [];
+    ui.FreeBack.visible = free;
+    ui.boxMat.visible = ui.boxCost.visible = !free;
+    if (hero) ui.boxCost.dataSource = this.#cost(hero);
+    if (need)
+      ui.boxMat.dataSource = { need, chosen: this.#price.chosen(0), choose: () => this.#price.ask(0, () => this.Redraw(), LT(101144)) };
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    HeroSide: { hero: EntityCard | undefined; lev: number; words: string; choose(): void };
+  }
+}
+/** One of the two, or an empty place that invites to choose. */
+export const HeroSide = cell('HeroSide', (k, { hero, lev, words, choose }, self) => {
+  k.labNone.text = hero ? '' : words;
+  k.name.text = hero?.Name ?? '';
+  k.lev.text = hero ? ToLev(lev) : '';
+  k.star.Star = hero?.Star ?? 0;
+  k.camp.visible = k.job.visible = hero !== undefined;
+  showPicture(k.camp, hero && CardCampType.getCampIconName(hero.Camp));
+  showPicture(k.job, hero && CardJobDefine.getIcon(hero.job));
+  showFigure(k.model, hero && FeatureUtils.getUIModel(hero.ModelUI));
+  self.tap = choose;
+});

@@ -1,0 +1,196 @@
+// Promotes heroes of the lower stars, whoever of them the player has.
+import { TblCard, TplCardStar } from '#gen/tables';
+import { yingxiongshendianzi1UI } from '#gen/ui';
+import {
+  AttrKind,
+  CardCampType,
+  CardJobDefine,
+  campTabs,
+  cell,
+  EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  FlowTextUtils,
+  GlobalRef,
+  getMaxIns,
+  getMaxLev,
+  HeroPicker,
+  HeroPrice,
+  once,
+  row,
+  rows,
+  sendOnce,
+  showFigure,
+  showPicture,
+  sorted,
+  TabPage,
+  ToLev,
+} from '#kit';
+import '../CardStarBox.ts';
+import '../NVCell.ts';
+import { LayGradeStarSucc } from './LayGradeStarSucc.ts';
+import { TipBasicHeroInfo } from './TipBasicHeroInfo.ts';
+
+/** Rows for the palace; the grade in which it shows what a hero becomes; and how the server says yes. */
+const BY_PALACE = 1,
+  GRADE = 6,
+  DONE = 11;
+
+interface Promotion {
+  readonly tpl: TplCardStar;
+  /** What he becomes, grown up. */
+  readonly next: EntityCard;
+}
+interface Ready extends Promotion {
+  have: number;
+  total: number;
+  ready: boolean;
+}
+const promotions = once(() =>
+  rows(TplCardStar, { way: BY_PALACE }).flatMap((tpl): Promotion[] => {
+    const star = row(TblCard, { id: tpl.newID })?.star;
+    return star ? [{ tpl, next: new EntityCard({ cardid: tpl.newID, insqua: GRADE, lev: getMaxLev(getMaxIns(star), star) }) }] : [];
+  }),
+);
+const free = (hero: EntityCard) => hero.DisMiss() === 0;
+/** Whoever may be promoted: the one who has come farthest first. */
+const copiesOf = ({ tpl }: Promotion) => sorted(EntityCardMgr.getMe().GetCardByID(tpl.id), (h) => !free(h), ({ Lev }) => -Lev); // biome-ignore format: one line
+const priceOf = ({ tpl: { cost1, cost2 } }: Promotion, hero = 0) => HeroPrice.of(cost1, cost2, hero);
+function readiness(one: Promotion): Ready {
+  const [hero] = copiesOf(one).filter(free),
+    price = priceOf(one, hero?.OnlyID),
+    total = price.needs.reduce((sum, { count }) => sum + count, 1),
+    ready = hero !== undefined && price.payable,
+    there = price.needs.reduce(
+      (sum, { count }, slot) =>
+        sum + Math.min(count, price.payers(slot).filter(({ of }) => !(of instanceof EntityCard) || free(of)).length),
+      hero ? 1 : 0,
+    );
+  return { ...one, total, ready, have: ready ? total : Math.min(there, total - 1) };
+}
+
+export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
+  static getMe = once(() => new MgrPalaceGradeStar(yingxiongshendianzi1UI, { father: 's_ShenDian', box: 'boxContent', index: 0 }));
+  #camp = () => CardCampType.CardCampType_ALL as number;
+  #listed: readonly Ready[] = [];
+  /** By the row of the hero who is promoted. */
+  #shown = 0;
+  #hero = 0;
+  #price = new HeroPrice([]);
+
+  override on = this.msgs({
+    '2.6:3.56': ({ dwRet, nParam1 }) => {
+      const done = dwRet === DONE && this.isOpen ? promotions().find(({ tpl }) => tpl.id === nParam1) : undefined;
+      if (done) LayGradeStarSucc.getMe().open({ tpl: done.tpl, card: done.next });
+    },
+  });
+  override onOpen = this.whileOpen({
+    bagRefresh: () => this.#list(),
+    cardrefresh: () => this.#list(),
+    formatrefresh: () => this.#list(),
+  });
+  override tap = this.taps({
+    btnDetail: () => this.#chosen && TipBasicHeroInfo.getMe().open(this.#chosen.next),
+    btnDone: () => this.#promote(),
+  });
+  get #chosen() {
+    return this.#listed.find(({ tpl }) => tpl.id === this.#shown);
+  }
+  override InitLay() {
+    this.#camp = campTabs(this.ui.tabBelong, () => {
+      this.#shown = 0;
+      this.#list();
+      this.ui.listCard.scrollTo(0);
+    });
+  }
+  override Opened() {
+    this.ui.tabBelong.selectedIndex = 0;
+  }
+  override Closed() {
+    this.ui.tabBelong.selectedIndex = -1;
+  }
+  /** The first that is ready is chosen, until the player says otherwise. */
+  #list() {
+    const camp = this.#camp(),
+      all = promotions().map(readiness),
+      shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp),
+      { ui } = this,
+      tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
+    this.#listed = sorted(shown, ({ ready }) => !ready, ({ next }) => next.Camp, ({ next }) => -next.Star, ({ next }) => -next.CardID); // biome-ignore format: one line
+    for (const [n, tip] of tips.entries()) tip.visible = all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
+    this.#choose(this.#chosen ?? this.#listed[0]);
+  }
+  #choose(one: Promotion | undefined) {
+    const hero = one && copiesOf(one).find(free);
+    this.#shown = one?.tpl.id ?? 0;
+    this.#promoted(hero);
+  }
+  /** The others are chosen for him, as far as it does not matter who they are. */
+  #promoted(hero: EntityCard | undefined) {
+    this.#hero = hero?.OnlyID ?? 0;
+    this.#price = this.#chosen ? priceOf(this.#chosen, this.#hero) : new HeroPrice([]);
+    this.#price.fill();
+    this.Redraw();
+  }
+  #promote() {
+    const hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero);
+    if (!hero || !this.#price.paid) return FlowTextUtils.messageLocal(101170);
+    if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal(101134);
+    const { request } = this.#price;
+    for (const id of [...request.Parm1OnlyId, ...request.Parm2OnlyId]) GlobalRef.s_exSK?.clearEXSkillById(id); // they would be lost with him
+    return sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request }, '2.6:3.56');
+  }
+
+  override DrawUI() {
+    const { ui } = this,
+      chosen = this.#chosen;
+    ui.listCard.array = this.#listed.map((one) => ({ ...one, chosen: one === chosen, choose: () => this.#choose(one) }));
+    ui.imgNil.visible = !this.#listed.length;
+    ui.boxHero.visible = ui.boxNeed.visible = chosen !== undefined;
+    if (!chosen) return;
+    const { next, tpl } = chosen,
+      hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero),
+      himself = {
+        need: { card: tpl.id, camp: next.Camp, star: next.Star - 1, count: 1 },
+        chosen: hero ? [{ key: hero.OnlyID, of: hero }] : [],
+        choose: () =>
+          HeroPicker.getMe().pick(
+            () => copiesOf(chosen),
+            (one) => this.#promoted(one),
+          ),
+      };
+    ui.labName.text = next.Tpl?.title ? `${next.Tpl.title}·${next.Name}` : next.Name;
+    ui.labLev.text = ToLev(next.Lev);
+    ui.labPosition.text = next.Tpl?.jobName ?? '';
+    ui.listStar.Star = next.Star;
+    showPicture(ui.imgIcon, CardCampType.getCampIconName(next.Camp));
+    showPicture(ui.imgJob, CardJobDefine.getIcon(next.job));
+    showFigure(ui.boxModel, FeatureUtils.getUIModel(next.ModelUI));
+    ui.listAttr.array = AttrKind.GetRoundAttr(next.Attrs).map(({ type, value }) => ({
+      name: AttrKind.GetAttrName(type),
+      value: AttrKind.GetAttrShowStr(type, value),
+    }));
+    ui.listCardStar.array = [
+      himself,
+      ...this.#price.needs.map((need, slot) => ({
+        need,
+        chosen: this.#price.chosen(slot),
+        choose: () => this.#price.ask(slot, () => this.Redraw()),
+      })),
+    ];
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardUpGrid: Ready & { chosen: boolean; choose(): void };
+  }
+}
+export const CardUpGrid = cell('CardUpGrid', (k, { next, have, total, ready, chosen, choose }, self) => {
+  k.card.dataSource = next;
+  k.card.mouseEnabled = false;
+  k.prog.value = have / total;
+  k.num.text = `${have}/${total}`;
+  k.tip1.visible = ready;
+  k.select.visible = chosen;
+  self.tap = choose;
+});

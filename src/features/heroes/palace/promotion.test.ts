@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, HeroPicker, LayReturns } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { heroServer } from '../heroes/heroes.stand.ts';
+import './index.ts';
+import { LayGradeStarSucc } from './LayGradeStarSucc.ts';
+import { ManagerCardTrans } from './ManagerCardTrans.ts';
+import { MgrPalaceGradeStar } from './MgrPalaceGradeStar.ts';
+import { palaceServer } from './palace.stand.ts';
+
+const CAO = 1009, // 曹仁 and 许褚 are found with three stars
+  XU = 1008,
+  STONE = 400108,
+  names = () => EntityCardMgr.getMe().Cards.map(({ Name, Star, Lev }) => `${Name}${Star} ${Lev}`);
+
+test('the palace promotes the copy that has come farthest, for the others', () => {
+  const p = play(MgrPalaceGradeStar.getMe, heroServer);
+  p.open();
+  p.step(1000);
+  expect([p.ui.listCard.array[0]?.ready, p.ui.tip0.visible]).toEqual([false, false]);
+  for (const [sign, lev] of [
+    [CAO, 1],
+    [CAO, 30],
+    [XU, 1],
+    [XU, 1],
+  ] as const)
+    p.player.recruit(heroId(sign, 3), { lev });
+  p.step(1000);
+  p.tap(p.ui.tabBelong.items[1]);
+  p.step(1000);
+  const [first] = p.ui.listCard.array;
+  expect([first?.next.Name, first?.have, p.ui.tip1.visible, p.ui.tip2.visible]).toEqual(['曹仁', 4, true, false]);
+  p.tap(p.ui.btnDone); // who of the camp is given is for the player to say
+  expect([p.lines.at(-1), names().length]).toEqual(['材料不足', 4]);
+  p.step(3000);
+  p.tap(p.ui.listCardStar.cell(2));
+  p.step(1000);
+  p.tap(HeroPicker.getMe().ui.btnAuto);
+  p.tap(HeroPicker.getMe().ui.btnSure);
+  p.step(1000);
+  p.tap(p.ui.btnDone);
+  p.step(1000);
+  expect([names(), LayGradeStarSucc.getMe().isOpen]).toEqual([['曹仁4 30'], true]);
+});
+
+test('a hero becomes another one of his star, keeps his level, and leaves a copy of himself', () => {
+  const p = play(ManagerCardTrans.getMe, palaceServer),
+    picker = HeroPicker.getMe(),
+    choose = (box: Parameters<typeof p.tap>[0], name: string) => {
+      p.tap(box);
+      p.step(1000);
+      p.tap(
+        picker.ui.listCard.cells.find(
+          ({ dataSource }) => dataSource?.of instanceof Object && 'Name' in dataSource.of && dataSource.of.Name === name,
+        ),
+      );
+      p.tap(picker.ui.btnSure);
+      p.step(1000);
+    };
+  p.player.recruit(heroId(CAO, 4), { lev: 30 });
+  p.player.recruit(heroId(XU, 3), { lev: 1 });
+  p.player.give({ id: STONE, cnt: 20 });
+  p.open();
+  p.step(1000);
+  choose(p.ui.boxLeft, '曹仁');
+  choose(p.ui.boxTar, '许褚');
+  expect(p.ui.listItems.array).toEqual([{ id: 10000000 + heroId(CAO, 3), cnt: 1 }]);
+  p.tap(p.ui.btnTrans);
+  p.step(1000);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(1000);
+  expect([names(), p.player.count(STONE), p.ui.boxPay.visible]).toEqual([['许褚4 30', '曹仁3 1'], 0, false]);
+});
