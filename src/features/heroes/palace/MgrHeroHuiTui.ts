@@ -84,7 +84,10 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const cost = this.#cost(hero),
       ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
     if (hero.DisMiss(true) || (cost && lacks(cost))) return;
-    askReturns({ ...ask, ...(cost && { cost }) }, () => sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE }, '2.6:3.130'));
+    askReturns({ ...ask, ...(cost && { cost }) }, () => {
+      GlobalRef.s_exSK?.clearEXSkillById(hero.OnlyID); // what he has learned by insight would be lost
+      sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: PALACE }, '2.6:3.130');
+    });
   }
   /** Nobody falls below the star that he is found with. */
   #star({ CardID, Star }: EntityCard) {
