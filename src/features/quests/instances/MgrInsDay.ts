@@ -1,0 +1,236 @@
+// Instances that can be entered a few times a day: a ladder of difficulties for each kind.
+import type { stDailyInsData } from '#gen/net';
+import type { TblIns } from '#gen/tables';
+import { TplDailyIns } from '#gen/tables';
+import { fuben1UI } from '#gen/ui';
+import {
+  cell,
+  type FightResult,
+  FlowTextUtils,
+  FProcMgr,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  GResPath,
+  hintDots,
+  InsMapType,
+  LT,
+  MgrCmn,
+  once,
+  png,
+  row,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  TipBox,
+} from '#kit';
+
+interface Kind {
+  type: number;
+  first: TplDailyIns;
+  /** The highest difficulty that was won. */
+  won: number;
+  free: number;
+  buyable: number;
+  open: boolean;
+  dot: boolean;
+}
+interface Step {
+  tpl: TplDailyIns;
+  kind: Kind;
+  commend: boolean;
+}
+/** As their tabs stand. */
+const KINDS = [1, 2, 3, 5, 4, 6, 7, 8, 9];
+/** The kinds of play that a good meal lengthens, and the rank's privilege. */
+const MEAL = 5,
+  MEALS = 5,
+  BOUGHT = 5;
+
+export class MgrInsDay extends MgrCmn<fuben1UI> {
+  static getMe = once(() => new MgrInsDay(fuben1UI));
+  override cfg = { beside: ['m_InsMgr'] as const };
+  #data: readonly stDailyInsData[] | undefined;
+  /** Difficulties that were won before the last fight, by kind. */
+  #before: ReadonlyMap<number, number> | undefined;
+  #asked = 0;
+  override on = this.msgs({
+    '7.17': ({ datas }) => {
+      this.#data = datas;
+      if (!this.#before) this.InitPreInfo();
+      this.ChkRD();
+    },
+    '2.6:7.18': ({ dwRet }) => dwRet || this.TurnOff(),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_MainPLev: () => this.ChkRD(),
+    UIE_VipLevChange: () => this.ChkRD(),
+    UIE_AbiChange: () => this.ChkRD(),
+    '28.29': () => this.ChkRD(),
+  });
+  override tap = this.taps({ btnFree: () => this.#sweepFree(), btnAuto: () => this.#sweepAll() });
+
+  override MgrInit() {
+    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_RiChangIns, this, 'RedEm_Fuben6');
+  }
+  override CanOpen() {
+    return !GlobalRef.m_DayInsFieldMgr?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true);
+  }
+  OpenType(tab: number) {
+    this.#asked = tab;
+    return this.TurnOn();
+  }
+  InitPreInfo() {
+    this.#before = new Map(this.#data?.map(({ nType, nLevel }) => [nType, nLevel]));
+  }
+  /** Whether it had been won before the last fight. */
+  Throughed(insID: number) {
+    const { type = 0, diff = Number.POSITIVE_INFINITY } = row(TplDailyIns, { insID }) ?? {};
+    return diff <= (this.#before?.get(type) ?? 0);
+  }
+
+  get kinds(): Kind[] {
+    return KINDS.flatMap((type) => {
+      const first = row(TplDailyIns, { type });
+      if (!first) return [];
+      const { nLevel = 0, nFree = 0, nBuy = 0 } = this.#data?.find(({ nType }) => nType === type) ?? {},
+        more = type <= MEALS ? (GlobalRef.p_Baozi?.getGamePlayTime(type + MEAL) ?? 0) : 0,
+        free = this.#data ? Math.max(0, first.freeTime + more - nFree) : 0,
+        open = GlobalData.MyLev() >= first.enterLev;
+      return {
+        ...{ type, first, won: nLevel, free, open, buyable: Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(BOUGHT) ?? 0) - nBuy) },
+        dot: open && free > 0 && GlobalData.GetFScore() >= first.chlgCP,
+      };
+    });
+  }
+  get #kind() {
+    const { kinds } = this;
+    return kinds[this.ui.tabIns.selectedIndex] ?? kinds[0];
+  }
+  priceOf({ price }: TplDailyIns) {
+    return price * (GlobalRef.s_Loop_DayInsMgr?.GetExCnt() ?? 1);
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_RiChangIns) ?? true;
+    this.dot(open && this.kinds.some(({ dot }) => dot), 'RedEm_Fuben1', 'RedEm_Fuben6', 'RedEm_Yuanzheng3');
+    this.Redraw();
+  }
+
+  override InitLay() {
+    const { tabIns, imgTipNext, imgTipPrev, listIns } = this.ui;
+    let shown = 0;
+    tabIns.array = this.kinds;
+    tabIns.selectHandler = (index) => {
+      const kind = this.kinds[index];
+      if (!kind || index === shown) return;
+      if (!kind.open) {
+        FlowTextUtils.message(kind.first.enterLev + LT(100446));
+        tabIns.selectedIndex = shown;
+        return;
+      }
+      shown = index;
+      this.DrawUI();
+      listIns.scrollTo(Math.max(0, kind.won - 1));
+    };
+    hintDots(tabIns, ({ dot }) => dot, imgTipNext, imgTipPrev);
+  }
+  override BeforeTurnOn() {
+    this.ui.tabIns.selectedIndex = this.#asked;
+  }
+  override Opened() {
+    this.ui.listIns.scrollTo(Math.max(0, (this.#kind?.won ?? 0) - 1));
+  }
+  override Closed() {
+    this.#asked = this.ui.tabIns.selectedIndex;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      kind = this.#kind;
+    ui.tabIns.array = this.kinds;
+    if (!kind) return;
+    const { type, first, won, free, buyable } = kind,
+      paid = !free && GlobalData.VipLev > 0,
+      left = paid ? buyable : free,
+      steps = rows(TplDailyIns, { type }),
+      power = GlobalData.GetFScore(),
+      best = steps.findLast(({ diff, chlgCP }) => diff <= won || (diff === won + 1 && power >= chlgCP)) ?? steps[0];
+    ui.htmlTime.html = LT(paid ? 101490 : 101489) + left + LT(100354);
+    ui.imgBg.skin = GResPath('uiClip', 'richangfuben', first.res);
+    ui.btnFree.disabled = !free || !won;
+    ui.btnAuto.disabled = !left || !won;
+    ui.listIns.array = steps.map((tpl) => ({ tpl, kind, commend: tpl === best }));
+  }
+
+  enter({ tpl, kind }: Step) {
+    const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff }, '2.6:7.18', '7.11'),
+      verb = LT(tpl.diff <= kind.won ? 100491 : 100469);
+    if (kind.free > 0) ask();
+    else if (kind.buyable > 0) TipBox.STip(`${LT(100853)}${this.priceOf(tpl)}${LT(100307)}${verb}${LT(100715)}`, ask);
+    else FlowTextUtils.messageLocal(101488);
+  }
+  #sweep({ type: nType, won: nLevel }: Kind, num: number) {
+    sendOnce('7.18', { nType, nLevel, num }, '2.6:7.18');
+  }
+  #sweepFree() {
+    const kind = this.#kind;
+    if (kind) this.#sweep(kind, kind.free);
+  }
+  #sweepAll() {
+    const kind = this.#kind,
+      tpl = kind && row(TplDailyIns, { type: kind.type, diff: kind.won });
+    if (!kind || !tpl) return;
+    const { free, buyable } = kind,
+      price = this.priceOf(tpl) * buyable;
+    const words = [
+      LT(101491),
+      free && free + LT(100716),
+      free && buyable && LT(101936),
+      buyable && `${buyable}${LT(100717)}${LT(101492)}${price}${LT(100307)}`,
+      LT(101937),
+    ];
+    TipBox.STip(words.filter(Boolean).join(''), () => this.#sweep(kind, free + buyable));
+  }
+}
+
+/** The first victory is celebrated, later ones bring only their goods. */
+export class FLayDayIns extends FProcMgr {
+  static getMe = once(() => new FLayDayIns(InsMapType.IMT_DayFuben, { back: () => MgrInsDay.getMe() }));
+  override FightRet(result: FightResult, ins: TblIns) {
+    const instances = MgrInsDay.getMe(),
+      again = !result.thecode && result.win && instances.Throughed(ins.id);
+    if (again) {
+      this.CloseRelativeLay();
+      GlobalRef.LayGotEasy?.OpenLay(result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })));
+    } else super.FightRet(result, ins);
+    if (result.win) instances.InitPreInfo();
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTInsKind: Kind;
+    RTDayIns: Step;
+  }
+}
+cell('RTInsKind', (k, { first, open, dot }) => {
+  k.icon.skin = png(first.tabIcon[0]);
+  k.icon.gray = !open;
+  k.ball.visible = dot;
+  k.reqbg.visible = k.reqlev.visible = !open;
+  k.reqlev.text = first.enterLev + LT(100446);
+});
+cell('RTDayIns', (k, step) => {
+  const { tpl, kind, commend } = step,
+    passed = tpl.diff <= kind.won,
+    next = tpl.diff === kind.won + 1,
+    strong = GlobalData.GetFScore() >= tpl.chlgCP;
+  k.imgDiff.skin = tpl.diffBg && GResPath('uiAtlasClip', 'richangfuben', tpl.diffBg);
+  k.imgDiff.visible = Boolean(tpl.diffBg);
+  k.diff.text = tpl.diffName;
+  k.commend.visible = commend;
+  k.listRwd.array = tpl.rwd;
+  k.btnChlg.visible = passed || (next && strong);
+  k.btnChlg.label = LT(passed ? 100491 : 100469);
+  k.btnChlg.tap = () => MgrInsDay.getMe().enter(step);
+  k.reqCP.visible = !k.btnChlg.visible;
+  k.reqCP.text = next ? `需战力${ShowCoinStr(tpl.chlgCP)}` : LT(100713);
+});
