@@ -6,6 +6,7 @@ import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import { makeAll } from '../../frame/GlobalRef.ts';
+import { LayTipCost } from '../../render/logic/LayTipCost.ts';
 import '../system/role/index.ts';
 import './bounty/index.ts';
 import { bounty } from './bounty/bounty.stand.ts';
@@ -142,6 +143,11 @@ test('whoever is beaten alone can be swept, and the next one is waiting; bosses 
   mine.TurnOff();
   b.tap(b.hub.ui.bossBox2);
   expect([challenge(vip), vip.ui.bossName.text, Number.parseFloat(vip.ui.labHP.text) < 100]).toEqual([false, '貂蝉', true]);
+  b.run(500);
+  b.tap(vip.ui.btnKil);
+  b.run(500);
+  b.tap(LayTipCost.getMe().ui.btnConfirm);
+  expect([b.player.amount(WealthDefine.WT_YB), vip.ui.labHP.text, vip.ui.btnQuick.visible]).toEqual([950, '0%', true]);
 });
 
 test('the bounty boss is up on his evenings; the fight brings its prize at once, and used challenges are bought back', () => {

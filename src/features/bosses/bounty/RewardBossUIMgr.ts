@@ -66,7 +66,11 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     '31.7': (told) => this.RefreshMainUI(told),
     '31.11': (told) => this.ProcessFightRet(told),
     '31.13': ({ thecode }) => FlowTextUtils.StrErr('31.13', thecode),
-    UIE_ConInited: () => clock.loop(LOOK, this, this.#announce),
+    UIE_ConInited: () => {
+      clock.loop(LOOK, this, this.#announce);
+      this.ChkRD();
+    },
+    UIE_PLevChanged: () => this.ChkRD(),
   });
   override tap = this.taps({
     btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }, '31.11'),
