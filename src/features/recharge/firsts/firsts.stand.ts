@@ -70,6 +70,8 @@ interface State {
   daily: number;
   packs: { since: number; log: number }[];
   growth: { free: number; paid: number }[];
+  /** When the growth gifts end. */
+  ends: number;
 }
 /** How far the best hero of a series has come. */
 const reached = (serType: number, me: Me) => {
@@ -84,7 +86,12 @@ const reached = (serType: number, me: Me) => {
 };
 const daysOf = ({ since }: State['packs'][number], me: Me) => (since ? 1 + Math.floor((me.now - since) / DAY) : 0);
 export const firsts = stand<State>((me) => ({
-  state: { daily: 0, packs: NEED.map(() => ({ since: 0, log: 0 })), growth: SERIES.map(() => ({ free: 0, paid: 0 })) },
+  state: {
+    daily: 0,
+    packs: NEED.map(() => ({ since: 0, log: 0 })),
+    growth: SERIES.map(() => ({ free: 0, paid: 0 })),
+    ends: me.now + 30 * DAY,
+  },
   day(s) {
     s.daily = 0;
   },
@@ -103,14 +110,14 @@ export const firsts = stand<State>((me) => ({
         return { realyb: paid, needyb: NEED[n]!, logindays: daysOf(pack, me), bitlog: pack.log };
       }),
     }),
-    '13.46': ({ growth }) => ({
+    '13.46': ({ growth, ends: endtime }) => ({
       infos: growth.map(({ free, paid }, n) => ({
         ...{
           heroid: SERIES[n]!,
           nmaxorder: reached(SERIES[n]!, me),
           bitlog: free,
           bitlogrecharge: paid,
-          endtime: me.who.born + 4000 * DAY,
+          endtime,
         },
       })),
     }),

@@ -22,6 +22,7 @@ const PASSES = [
   { type: 5, points: W.WT_ZHANLI1, money: 98, days: 14 },
   { type: 6, points: W.WT_ZHANLI2, money: 98, days: 14 },
   { type: 1001, points: 0, money: 68, days: 20 },
+  { type: 11, points: 0, money: 68, days: 10 },
 ] as const;
 type Kind = (typeof PASSES)[number];
 const prizesOf = (kind: Kind) => ('prizes' in kind ? kind.prizes : ['701002_680|400101_5']);
