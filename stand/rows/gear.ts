@@ -45,8 +45,16 @@ const lordGear = LORD_GEAR.flatMap((g) =>
     .split(',')
     .map((name, i) => ({ ...g, name, quality: i + 2, subType: 5, id: 150001 + 1000 * +g.index + 10 * i, lord: LORDS[+g.index]! })),
 );
-const divineGear = DIVINE_GEAR.map((g) => ({ ...g, quality: 5, subType: 6, id: 160001 + 1000 * +g.index, lord: 0 }));
-const all = [...heroGear, ...lordGear, ...divineGear].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
+/** Each becomes something higher for two of a single star. */
+const divineGear = DIVINE_GEAR.flatMap((g) =>
+    ['', '太初·'].map((prefix, n) => ({
+      ...g,
+      ...{ name: prefix + g.name, base: +g.base * (1 + n / 2), quality: 5, subType: 6, id: 160001 + n + 1000 * +g.index, lord: 0 },
+    })),
+  ),
+  unlit = DIVINE_GEAR.map((g) => ({ ...g, name: `未启·${g.name}`, quality: 4, subType: 6, id: 160003 + 1000 * +g.index, lord: 0 })),
+  ONE_STAR = unlit.map(({ id }) => id);
+const all = [...heroGear, ...lordGear, ...divineGear, ...unlit].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
 
 sample(
   TblItem,
@@ -79,7 +87,7 @@ sample(
       index,
       type: 1,
       grade: quality + 1,
-      star: Math.max(1, quality),
+      star: ONE_STAR.includes(id) ? 1 : Math.max(1, quality),
       attrs: subType === 6 ? `${type}_${value}|56_${Math.round(value / 4)}` : `${type}_${value}`,
       cp: 10 * value,
       suitID: quality > 2 && subType !== 5 ? quality : 0,
@@ -89,10 +97,10 @@ sample(
       qianghuaLimit: quality > 0 ? HIGHEST : 0,
       canMelt: 1,
       leadroleId: lord,
-      com: better ? `${better}_3_${1000 * (quality + 1)}` : 0,
+      com: better && subType !== 6 ? `${better}_3_${1000 * (quality + 1)}` : 0,
       tupoDstEquipId: better,
-      tupoConsumeProp: better ? `${BLACK_IRON}_${5 * (quality + 1)}` : 0,
-      tupoConsumeRes: better ? `${GOLD}_${5000 * (quality + 1)}` : 0,
+      tupoConsumeProp: better ? (subType === 6 ? `${id + 2}_2` : `${BLACK_IRON}_${5 * (quality + 1)}`) : 0,
+      tupoConsumeRes: better && subType !== 6 ? `${GOLD}_${5000 * (quality + 1)}` : 0,
       topLimit: quality > 3 ? 1000 : 0,
       addprogress: subType === 1 ? 20 * (quality + 1) : 0,
     };

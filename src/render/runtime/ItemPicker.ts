@@ -39,6 +39,7 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
+    btnAuto: () => this.#fill(),
     btnSure: () => {
       const { m_Data: picking, chosen } = this;
       this.TurnOff();
@@ -68,6 +69,13 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
     if (this.#chosen.delete(item.i64Id)) return this.Redraw();
     if (why) return FlowTextUtils.message(why);
     if (this.#chosen.size < most) this.#chosen.add(item.i64Id);
+    this.Redraw();
+  }
+  /** As many as can go, in the order in which they lie there. */
+  #fill() {
+    const { offer, most = 0, refuse } = this.m_Data ?? {};
+    for (const item of offer?.() ?? [])
+      if (this.#chosen.size < most && !this.#chosen.has(item.i64Id) && !refuse?.(item, this.chosen)) this.#chosen.add(item.i64Id);
     this.Redraw();
   }
   override Draw({ title = '选择材料', offer, most, sum }: Picking) {

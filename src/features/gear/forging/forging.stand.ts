@@ -1,7 +1,7 @@
 // The forge on the stand-in server: strengthening succeeds by the odds that it shows, and a reset gives back what it took.
 import type { Id } from '#gen/net';
-import { TblEquip, TblEquipQiangHua } from '#gen/tables';
-import { GlobalID, row } from '#kit';
+import { TblEquip, TblEquipQiangHua, TblItem } from '#gen/tables';
+import { GlobalID, ItemEm, row } from '#kit';
 import { type Item, Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
@@ -21,8 +21,10 @@ function pieceOf(me: Me, id: Id) {
     change = (more: Partial<Item>) => {
       if (item && !worn.change(id, more)) bag.lay(Object.assign(item, more));
     };
-  return { item, change };
+  return { item, change, worn: !bag.items().has(id) };
 }
+/** A divine weapon of a single star. */
+const unlit = ({ dwBaseID }: Item) => row(TblItem, dwBaseID)?.subType === ItemEm.ItemEm_Sub_Shenbing && row(TblEquip, dwBaseID)?.star === 1;
 const soulOf = ({ dwBaseID }: Item) => row(TblEquip, dwBaseID)?.addprogress ?? 0;
 
 export const forge = stand(() => ({
@@ -81,18 +83,22 @@ export const forge = stand(() => ({
       push('3.162', { thecode: 0, dayintentime: s.transfers, querymsg, srcitem: { ...from.item }, taritem: { ...to.item } });
     },
     '3.139': ({ qtype, srcitm, onlyids }, _, push, me) => {
-      const { item, change } = pieceOf(me, srcitm),
+      const { item, change, worn } = pieceOf(me, srcitm),
         { bag } = me.of(player),
         food = onlyids.flatMap((id) => bag.items().get(id) ?? []),
-        fits = item && qtype === 0 && food.length > 0 && food.length === onlyids.length && food.every(soulOf);
+        tpl = row(TblEquip, item?.dwBaseID ?? 0),
+        limit = tpl?.topLimit ?? 0,
+        all = food.length > 0 && food.length === onlyids.length,
+        becomes = qtype === 1 && (item?.nparm ?? 0) >= limit ? (tpl?.tupoDstEquipId ?? 0) : 0,
+        fits = all && (qtype === 0 ? food.every(soulOf) : becomes && food.length === tpl?.tupoConsumeProp[0]?.cnt && food.every(unlit)),
+        soul = qtype === 0 ? Math.min(limit, (item?.nparm ?? 0) + food.reduce((sum, piece) => sum + soulOf(piece), 0)) : 0;
       if (fits) {
-        const limit = row(TblEquip, item.dwBaseID)?.topLimit ?? 0;
         for (const piece of food) bag.take(piece, 1);
-        change({ nparm: Math.min(limit, (item.nparm ?? 0) + food.reduce((sum, piece) => sum + soulOf(piece), 0)) });
+        change({ nparm: soul, ...(becomes && { dwBaseID: becomes }) });
       }
       push('2.6', {
         ...{ maincmd: 3, subcmd: 140, code: fits ? 0 : Refusal.impossible },
-        ...{ parm1: srcitm, parm2: qtype, parm3: item?.nparm ?? 0 },
+        ...{ parm1: srcitm, parm2: qtype, parm3: item?.nparm ?? 0, parm4: Number(worn), parm5: item?.dwBaseID ?? 0 },
       });
     },
   },

@@ -35,7 +35,10 @@ cell('RTEquipOp', (k, { equip, tap }, self) => {
   k.name.text = equip?.baseInfo?.name ?? LT(100226);
   self.tap = tap ?? (equip && (() => GlobalRef.EquipTipTuPo?.Open(equip)));
 });
-const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr?.GetOidByEquip(i64Id) ?? -1;
+/** What it would be, with all that is in it. */
+export const becoming = (id: number, { swlev, swhislev, swskillinfo, gems }: EntityItem) =>
+  Object.assign(new EntityItem(id), { swlev, swhislev, swskillinfo, gems });
+export const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr?.GetOidByEquip(i64Id) ?? -1;
 
 export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
   static getMe = once(() => new TipEquipGrade(zhuangbeitupoUI));
@@ -50,13 +53,12 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
   });
   override Draw(equip: EntityItem) {
     const { ui } = this,
-      { tupoDstEquipId, tupoConsumeRes: coin, tupoConsumeProp: things = [] } = equip.equipInfo ?? {},
-      { swlev, swhislev, swskillinfo, gems } = equip;
+      { tupoDstEquipId, tupoConsumeRes: coin, tupoConsumeProp: things = [] } = equip.equipInfo ?? {};
     ui.boxEquipSrc.dataSource = { equip };
     ui.boxBreak.visible = Boolean(tupoDstEquipId);
     ui.labMax.visible = !tupoDstEquipId;
     if (!tupoDstEquipId) return;
-    ui.boxEquipDst.dataSource = { equip: Object.assign(new EntityItem(tupoDstEquipId), { swlev, swhislev, swskillinfo, gems }) };
+    ui.boxEquipDst.dataSource = { equip: becoming(tupoDstEquipId, equip) };
     ui.boxCostRes.dataSource = coin && { coinType: coin.type, cost: coin.value, bare: true };
     for (const [n, box] of [ui.boxCost1, ui.boxCost2].entries()) {
       const thing = things[n];

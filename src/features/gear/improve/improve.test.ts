@@ -8,6 +8,7 @@ import '../worn/index.ts';
 import { forge } from '../forging/forging.stand.ts';
 import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
 import { MgrEquipIntenTrans, TipEquipGrade } from './becoming.ts';
+import { MgrShenBingjinjie } from './MgrShenBingjinjie.ts';
 import { ReinMaster } from './ReinMaster.ts';
 
 /** A hero in four pieces of one quality, strengthened that far. */
@@ -64,4 +65,24 @@ test('a piece breaks through and keeps its levels; they move to another piece of
     7,
     expect.stringContaining('2/3'),
   ]);
+});
+test('a divine weapon full of soul becomes a higher one, for two of a single star', () => {
+  const p = clad([3]),
+    advance = MgrShenBingjinjie.getMe(),
+    picker = ItemPicker.getMe(),
+    [DIVINE, HIGHER, UNLIT] = [160001, 160002, 160003];
+  p.player.give({ id: DIVINE, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 });
+  const weapon = [...p.player.bag.items().values()].find((item) => item.dwBaseID === DIVINE)!;
+  p.player.bag.lay(Object.assign(weapon, { nparm: 1000 }));
+  p.settle();
+  p.open(() => advance.open(GlobalData.GetBag.items.get(weapon.i64ItemID)!));
+  p.tap(advance.ui.jinjieBtn);
+  expect([p.lines.length, advance.ui.cost.text]).toEqual([1, '0/2']);
+  p.tap(advance.ui.CostBox);
+  p.step(500);
+  p.tap(picker.ui.btnAuto);
+  p.tap(picker.ui.btnSure);
+  p.step(500);
+  p.tap(advance.ui.jinjieBtn);
+  expect([GlobalData.GetBag.items.get(weapon.i64ItemID)?.dwBaseId, p.player.count(UNLIT)]).toEqual([HIGHER, 0]);
 });

@@ -1,0 +1,94 @@
+// A divine weapon that is full of soul becomes a higher one, for some others of its place.
+import type { CmdIn, Id } from '#gen/net';
+import { shenbing1UI } from '#gen/ui';
+import {
+  EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  ItemEm,
+  ItemPicker,
+  isDivine,
+  LT,
+  once,
+  sendOnce,
+  sorted,
+  TipBox,
+  TipsCmn,
+} from '#kit';
+import { becoming, ownerOf } from './becoming.ts';
+
+const ADVANCE = 1,
+  EFFECT = 1200;
+
+export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
+  static getMe = once(() => new MgrShenBingjinjie(shenbing1UI));
+  #chosen: readonly Id[] = [];
+  override on = this.msgs({ '2.6:3.140': (b) => b.parm2 === ADVANCE && this.#answered(b) });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override tap = this.taps({ jinjieBtn: () => this.m_Data && this.#ask(this.m_Data) });
+
+  override Closed() {
+    this.#chosen = [];
+  }
+  /** Divine weapons of its place with a single star; those with gems come last. */
+  #offer({ i64Id, equipInfo }: EntityItem) {
+    return sorted(
+      GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
+        (item) => isDivine(item) && item.equipInfo?.index === equipInfo?.index && item.equipInfo?.star === 1 && item.i64Id !== i64Id,
+      ),
+      ({ gems }) => gems[0]?.lev ?? 0,
+    );
+  }
+  #food(weapon: EntityItem) {
+    return this.#offer(weapon).filter(({ i64Id }) => this.#chosen.includes(i64Id));
+  }
+  #choose(weapon: EntityItem, most: number) {
+    ItemPicker.getMe().open({
+      title: '选择神兵',
+      offer: () => this.#offer(weapon),
+      chosen: this.#food(weapon),
+      most,
+      refuse: (_, chosen) => (chosen.length >= most ? LT(200324) : undefined),
+      done: (chosen) => {
+        this.#chosen = chosen.map(({ i64Id }) => i64Id);
+        this.Redraw();
+      },
+    });
+  }
+  override Draw(weapon: EntityItem) {
+    const { ui } = this,
+      { tupoDstEquipId = 0, tupoConsumeProp: [price] = [] } = weapon.equipInfo ?? {},
+      chosen = this.#food(weapon).length;
+    ui.OldEquip.dataSource = { equip: weapon };
+    ui.cost.visible = ui.jinjieBtn.visible = tupoDstEquipId > 0;
+    if (!tupoDstEquipId || !price) return;
+    ui.NewEquip.dataSource = { equip: becoming(tupoDstEquipId, weapon) };
+    ui.CostBox.dataSource = { equip: new EntityItem(price.id), tap: () => this.#choose(weapon, price.cnt) };
+    ui.cost.text = `${chosen}/${price.cnt}`;
+    ui.cost.color = chosen === price.cnt ? '#5c3b38' : '#b93434';
+  }
+  #ask(weapon: EntityItem) {
+    const food = this.#food(weapon),
+      cardoid = ownerOf(weapon),
+      go = () =>
+        sendOnce(
+          '3.139',
+          { ...(cardoid !== -1 && { cardoid }), qtype: ADVANCE, srcitm: weapon.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
+          '2.6:3.140',
+        );
+    if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal(200323);
+    else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid)) TipBox.STip(LT(200315), go);
+    else go();
+  }
+  #answered({ code, parm1, parm3, parm5 }: CmdIn['2.6']) {
+    const weapon = GlobalRef.s_CEquipMgr?.GetEquipByOID(parm1) ?? GlobalData.GetBag.items.get(parm1);
+    this.#chosen = [];
+    if (code || !weapon) return this.Redraw();
+    Object.assign(weapon, { dwBaseId: Number(parm5), nparm: Number(parm3) });
+    GlobalRef.MgrHeroLay?.refresh();
+    if (!this.isOpen) return;
+    this.untilClosed.effect(this.ui.NewEquip, 11097, 'texiao1');
+    this.untilClosed.once(EFFECT, () => this.TurnOff());
+  }
+}
