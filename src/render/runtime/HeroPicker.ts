@@ -17,11 +17,11 @@ interface Choice {
   /** The line above the heroes; it may tell of those who are chosen. */
   desc?: string | ((chosen: readonly Payer[]) => string);
   done(chosen: readonly Payer[]): void;
+  /** The tie of a hero that does not matter here, as `DisMiss` numbers them. */
+  ignore?(hero: EntityCard): number;
 }
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
-
-const held = ({ of }: Payer) => of instanceof EntityCard && of.DisMiss() !== 0;
 
 export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   static getMe = once(() => new HeroPicker(yingxiongbeibaoUI));
@@ -35,7 +35,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   });
   override tap = this.taps({
     btnAuto: () => {
-      for (const payer of this.m_Data?.list() ?? []) if (this.#room && !held(payer)) this.#chosen.add(payer.key);
+      for (const payer of this.m_Data?.list() ?? []) if (this.#room && !this.#held(payer)) this.#chosen.add(payer.key);
       this.Redraw();
     },
     btnSure: () => {
@@ -45,24 +45,28 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       done?.(chosen);
     },
   });
-  /** Has the player choose one hero, or nobody. */
+  #held = ({ of }: Payer) => of instanceof EntityCard && of.DisMiss(false, this.m_Data?.ignore?.(of)) !== 0;
+  /** Has the player choose one hero, or nobody. The weakest come first, unless he is chosen to serve: then the `best` do. */
   pick(
     heroes: () => readonly EntityCard[],
     done: (hero: EntityCard | undefined) => void,
     desc?: string | ((hero: EntityCard | undefined) => string),
+    { ignore, best = false }: Pick<Choice, 'ignore'> & { best?: boolean } = {},
   ) {
-    const list = () =>
-      sorted(heroes(), (of) => of.DisMiss() !== 0, (of) => of.Star, (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })); // biome-ignore format: one line
-    const only = ([first]: readonly Payer[]) => first?.of as EntityCard | undefined,
+    const held = (of: EntityCard) => of.DisMiss(false, ignore?.(of)) !== 0,
+      first = (value: number) => (best ? -value : value),
+      list = () =>
+        sorted(heroes(), held, (of) => first(of.Star), (of) => (best ? -of.Lev : 0), (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })), // biome-ignore format: one line
+      only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined,
       line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
-    this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), done: (chosen) => done(only(chosen)) });
+    this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...(ignore && { ignore }), done: (chosen) => done(only(chosen)) });
   }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
   }
   /** Whoever is gone by now, or held by something, is no longer chosen. */
   get #picked() {
-    return this.m_Data?.list().filter((payer) => this.#chosen.has(payer.key) && !held(payer)) ?? [];
+    return this.m_Data?.list().filter((payer) => this.#chosen.has(payer.key) && !this.#held(payer)) ?? [];
   }
   get #room() {
     return this.#chosen.size < (this.m_Data?.count ?? 0);
@@ -76,7 +80,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     };
     if (this.#chosen.delete(key)) this.Redraw();
     else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal(101175);
-    else if (!(of instanceof EntityCard && of.DisMiss(true, WARN, add))) add();
+    else if (!(of instanceof EntityCard && of.DisMiss(true, this.m_Data?.ignore?.(of) ?? WARN, add))) add();
   }
   override Draw({ list, count, desc }: Choice) {
     const { ui } = this,
@@ -84,7 +88,12 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       chosen = this.#picked;
     this.#chosen = new Set(chosen.map(({ key }) => key));
     ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : (desc ?? LT(101139));
-    ui.listCard.array = payers.map((payer) => ({ of: payer.of, chosen: this.#chosen.has(payer.key), choose: () => this.toggle(payer) }));
+    ui.listCard.array = payers.map((payer) => ({
+      of: payer.of,
+      chosen: this.#chosen.has(payer.key),
+      held: this.#held(payer),
+      choose: () => this.toggle(payer),
+    }));
     ui.imgNull.visible = !payers.length;
     ui.labCnt.text = `${this.#chosen.size}/${count}`;
   }

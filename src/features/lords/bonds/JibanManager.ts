@@ -111,6 +111,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
       () => candidates(place),
       (hero) => (hero ? put(place, hero.OnlyID) : FlowTextUtils.messageLocal(100029)),
       (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT(100029)),
+      { best: true },
     );
   }
   override InitLay() {

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { AttrUtils, CRedDot, EntityCardMgr, HeroPicker } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../lord/index.ts';
+import './index.ts';
+import { commandServer } from './command.stand.ts';
+import { lordBonus } from './command.ts';
+import { MgrLordContrlZi1 } from './MgrLordContrlZi1.ts';
+
+const [LEVEL, TALLY, FIRST] = [6, 400125, 10001];
+
+test('heroes are put under command, even those who fight; it makes the lords stronger, and grows', () => {
+  const p = play(MgrLordContrlZi1.getMe, commandServer);
+  p.player.recruit(heroId(1009, 3), { lev: 20 });
+  p.player.give({ id: TALLY!, cnt: 2 });
+  p.sync();
+  p.settle();
+  expect(p.open()).toBe(false);
+  p.player.set(LEVEL!, 30);
+  p.sync();
+  p.settle();
+  fake('s_FormationMgr', { IsInFormation: () => true, GetHeroInFmt: () => [0], IsInFormationType: () => true, GetLord: () => FIRST! });
+  const bonus = () => AttrUtils.getExtAttr(2, FIRST!).length,
+    [hero] = EntityCardMgr.getMe().Cards;
+  expect([p.open(), bonus(), CRedDot.tipType('RedEm_XQtongyu')]).toEqual([true, 0, true]);
+  p.tap(p.ui.box2);
+  p.step(600);
+  p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+  p.tap(HeroPicker.getMe().ui.btnSure);
+  p.step(600);
+  expect([p.mgr.isTongYu(hero!.OnlyID), p.mgr.getTYHeroInfo()?.[1], bonus()]).toEqual([true, hero, 3]);
+  p.tap(p.ui.btnUp);
+  expect([p.ui.LabContrlLV.text, CRedDot.tipType('RedEm_XQtongyu')]).toEqual(['统御2级', false]);
+  p.tap(p.ui.box2.ui.btnDrop);
+  expect(bonus()).toBe(0);
+});
+
+test.each([
+  ['the best three places count', [900, 600, 300, 1200], 108],
+  ['a missing one counts as nothing', [900, 600], 60],
+])('%s', (_, values, value) => {
+  const syscons = values.map((attrvalue, n) => ({ cardoid: n + 1, attrs: [{ attrtype: 2, attrvalue }, { attrtype: 0, attrvalue }] })); // biome-ignore format: one line
+  expect(lordBonus({ lev: 1, syscons })).toEqual([{ type: 2, value }]);
+});
