@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, RankWindow, TipBox } from '#kit';
+import { CRedDot, GlobalRef, RankWindow, TipBox } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
@@ -69,4 +69,15 @@ test('the places win what their chapter has for them', () => {
   tap(ui.btnRwd);
   const board = RankWindow.getMe().ui;
   expect([board.labMyRank.text, board.listRwd.array.at(-1)?.rankDesc, board.tabType.selectedIndex]).toEqual(['1', '6-10', 1]);
+});
+
+test('from the field the player comes back to the boss, and from there to the home of his guild', () => {
+  const { mgr, step } = hunter(),
+    home = GlobalRef.s_ClanMgr!;
+  mgr.TurnOff();
+  GlobalRef.s_ClanBossField?.Lay2OpenOnEnd?.TurnOn();
+  step(300);
+  expect([mgr.isOpen, home.isOpen]).toEqual([true, true]);
+  mgr.TurnOff();
+  expect(home.isOpen).toBe(true);
 });
