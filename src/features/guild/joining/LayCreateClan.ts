@@ -1,7 +1,7 @@
 // Founds a guild.
 import { TblClan } from '#gen/tables';
 import { guild0UI } from '#gen/ui';
-import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, row, sendOnce, TextKind } from '#kit';
+import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, ResTypeEm, row, sendOnce, TextKind } from '#kit';
 import { ClanResult } from '../results.ts';
 import { showConditions } from './conditions.ts';
 
@@ -21,11 +21,11 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
     Object.assign(iNotice, { multiline: true, maxChars: LONGEST_NOTICE });
   }
   override BeforeTurnOn() {
-    const { iName, iNotice, labCost } = this.ui,
+    const { iName, iNotice, boxCost } = this.ui,
       { notice = [], reqYB = 0 } = row(TblClan, 1) ?? {};
     iName.text = '';
     iNotice.text = notice[Math.floor(Math.random() * notice.length)] ?? '';
-    labCost.text = String(reqYB);
+    boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: reqYB };
     this.#chosen = showConditions(this.ui);
   }
   #create() {
