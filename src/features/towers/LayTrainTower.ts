@@ -1,6 +1,6 @@
 // A fight that is still to come: both line-ups, what it takes and brings, and the way into it.
 import { shilianzhita1UI } from '#gen/ui';
-import { GlobalData, GlobalRef, guardsOf, type IconRecord, LT, once, showSpoils, TipsCmn } from '#kit';
+import { GlobalData, GlobalRef, guardsOf, type IconRecord, LT, once, showSpoils, TipsCmn, unSrvName } from '#kit';
 
 export interface Stage {
   readonly name: string;
@@ -36,7 +36,7 @@ export class LayTrainTower extends TipsCmn<shilianzhita1UI, Stage> {
     ui.labRecCP.text = String(power);
     ui.labRecCP.color = able ? '' : '#ff7373';
     ui.boxRecords.visible = records !== undefined;
-    for (const [n, label] of [ui.labFastest, ui.labLowCP].entries()) label.text = records?.[n] || LT(100769);
+    for (const [n, label] of [ui.labFastest, ui.labLowCP].entries()) label.text = unSrvName(records?.[n] ?? '') || LT(100769);
     ui.boxLeft.dataSource = {
       name: GlobalData.name,
       heroes: own?.GetHerosInType(lineUp, true) ?? [],

@@ -89,6 +89,10 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
       [toX, toY] = map.fromStage(...btnSkills.toStage(btnSkills.width / 2, btnSkills.height / 2));
     map.add(Object.assign(copy, { x, y, width: from.width, height: from.height, dataSource: from.dataSource }));
     const to = { x: toX - copy.width / 2, y: toY - copy.height / 2, scaleX: 0, scaleY: 0 };
-    clock.tween(copy, to, FLIES, { done: () => copy.destroy() });
+    const arrived = () => {
+      copy.destroy();
+      clock.tween(btnSkills, { scaleX: 1.1, scaleY: 1.1 }, 100, { done: () => clock.tween(btnSkills, { scaleX: 1, scaleY: 1 }, 100) });
+    };
+    clock.tween(copy, to, FLIES, { done: arrived });
   }
 }

@@ -86,6 +86,18 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
   expect([run.held.length, map.buffInfo.allItems, run.offered]).toEqual([1, run.held, []]);
 });
 
+test('who skips fights sees the result at once, above the map', () => {
+  const { map, me, place, tap, settle, step } = onTheWay(),
+    stage = LayYZStage.getMe();
+  me.of(fights).won = true;
+  tap(place(2, 0));
+  step(500);
+  tap(stage.ui.checkSkip);
+  tap(stage.ui.btnChlg);
+  settle();
+  expect([map.isOpen, stage.isOpen, GlobalRef.LayJieSuan2?.isOpen]).toEqual([true, false, true]);
+});
+
 test('with all heroes dead the dot goes out, until one can be revived', () => {
   const { map, me, tap, settle, player, lines, step } = onTheWay(),
     panel = LayYZRelive.getMe();

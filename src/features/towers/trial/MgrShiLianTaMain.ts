@@ -23,6 +23,7 @@ import {
   ShopKindDef,
   sendOnce,
   sorted,
+  unSrvName,
 } from '#kit';
 import { type Floor, floorName, isNext, showFloor } from '../floors.ts';
 import { LayShiLianTaRewards } from '../LayShiLianTaRewards.ts';
@@ -137,7 +138,12 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       })),
       mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
     RankWindow.getMe().open({
-      ...{ title: LT(100464), entries, tops: entries.slice(0, 3), caption: '最高层数' },
+      ...{
+        title: LT(100464),
+        entries,
+        tops: entries.slice(0, 3).map((one) => ({ ...one, szName: unSrvName(one.szName) })),
+        caption: '最高层数',
+      },
       own: { rank: mine?.rank ?? 0, val: mine?.text ?? this.myInfo.topfloor + LT(100709) },
       more: ['排行成就', () => GlobalRef.s_RankRwdMgr?.openWithType(ACHIEVEMENTS)],
     });
@@ -177,6 +183,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       saved: () => this.ask(Ask.Fight, floor),
     });
   }
+  /** With `only`, there is nothing to do but look. */
   look({ floor, ins, power, passed }: Floor, only = false) {
     const tpl = rows(TplPracticeTower, { index: floor })[0],
       done = floor <= passed,
@@ -187,10 +194,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       name: floorName(floor),
       ...{ ins, power, lineUp: LINE_UP, first: !done, rwds: done ? tpl.rwd4Com : tpl.first4Com },
       records: [fastest?.round ? fastest.name : '', weakest?.fightscore ? weakest.name : ''],
-      ...(!only && {
-        other: done ? [LT(100768), () => this.sweep(floor)] : [LT(100760), () => this.#arrange(floor)],
-        fight: () => this.#fight(floor),
-      }),
+      ...(!only && { other: [LT(100760), () => this.#arrange(floor)], fight: () => this.#fight(floor) }),
     });
   }
 }
