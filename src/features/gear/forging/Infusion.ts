@@ -1,5 +1,6 @@
 // The other half of the forge: divine weapons devour pieces of their place, and become more than they were.
 import type { Id } from '#gen/net';
+import type { shenbingUI } from '#gen/ui';
 import {
   AttrKind,
   type AttrRow,
@@ -19,7 +20,6 @@ import {
   TipBox,
 } from '#kit';
 import { breakable, fodderOf, isFinal, isFull } from './forge.ts';
-import type { LayMakeEquip } from './LayMakeEquip.ts';
 
 /** The global value that lists, by grade, what a full soul adds, in ten-thousandths. */
 const RATIOS = 756,
@@ -34,10 +34,16 @@ declare module '#gen/ui' {
 }
 cell('AbiC7Oth', (k, attr, self) => showAttr(k, attr, self));
 
+/** A screen that shows it. */
+interface Forge {
+  readonly ui: Pick<shenbingUI, Exclude<keyof shenbingUI, 'btnClose' | 'btnRule' | 'boxItem'>>;
+  readonly piece: EntityItem | undefined;
+  Redraw(): void;
+}
 export class Infusion {
-  readonly #forge: LayMakeEquip;
+  readonly #forge: Forge;
   #chosen: readonly Id[] = [];
-  constructor(forge: LayMakeEquip) {
+  constructor(forge: Forge) {
     this.#forge = forge;
   }
   #fodder(piece: EntityItem) {

@@ -2,7 +2,6 @@
 import type { CmdIn, Id } from '#gen/net';
 import { combine5UI } from '#gen/ui';
 import {
-  AttrKind,
   askReturns,
   cell,
   type EntityCard,
@@ -15,7 +14,6 @@ import {
   LT,
   notYet,
   once,
-  sendOnce,
   showDesc,
   showHero,
   showIcon,
@@ -23,17 +21,26 @@ import {
   TipBox,
 } from '#kit';
 import { fighters } from './BookCombine.ts';
-import { breakable, canInten, feedable, ordinary, priceOf, stepOf, weakest } from './forge.ts';
+import {
+  breakable,
+  canInten,
+  feedable,
+  levelRows,
+  operate,
+  ordinary,
+  priceOf,
+  Reset,
+  Strengthen,
+  starsOf,
+  stepOf,
+  weakest,
+} from './forge.ts';
 import { Infusion } from './Infusion.ts';
 
-/** As the kind of a request. */
-const Strengthen = 0,
-  Reset = 2;
 /** A try that failed also tells the piece's levels. */
 const TOLD = [0, 18, 21, 22];
 const INFUSE = 1,
-  PLACES = [0, 1, 2, 3],
-  STARS = 10;
+  PLACES = [0, 1, 2, 3];
 /** Milliseconds between two steps of the quick way, and until an answer that stays out ends it. */
 const STEP = 100,
   PATIENCE = 5000;
@@ -89,7 +96,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     UIE_URes: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnUp: () => this.piece && this.#ask(this.piece, Strengthen),
+    btnUp: () => this.piece && operate(this.piece, Strengthen),
     btnQuickUp: () => TipBox.STip(LT(102026), () => this.quickUp()),
     btnReset1: () => this.#reset(),
     reinforce: () => {
@@ -169,9 +176,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   #drawLevels(piece: EntityItem | undefined) {
     const { ui } = this,
       step = piece && stepOf(piece),
-      price = piece && priceOf(piece),
-      now = AttrKind.AttrArrayToDic(piece?.szTpl?.attr ?? []),
-      rising = piece && step?.next && step.next.lev > piece.swhislev ? step.next.attr : undefined;
+      price = piece && priceOf(piece);
     ui.listLev.visible = ui.listAttrs.visible = ui.boxCost.visible = Boolean(step);
     ui.labCost2.visible = Boolean(piece && !step);
     ui.labCost.visible = Boolean(step && !step.next);
@@ -184,33 +189,19 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     ui.btnQuickUp.disabled = this.#running || !last;
     ui.tipQuickUp.visible = !ui.btnQuickUp.disabled && Boolean(last && canInten(last));
     if (!piece || !step) return;
-    // Ten stars for each ten levels; those that a reset has taken are grey.
-    const full = piece.swlev > 0 && piece.swlev % STARS === 0 && piece.swhislev === piece.swlev,
-      round = full ? piece.swlev - STARS : piece.swlev - (piece.swlev % STARS);
-    ui.listLev.array = Array.from({ length: STARS }, (_, n) => ({
-      star: { visible: n < piece.swhislev - round, gray: n >= piece.swlev - round },
-    }));
-    ui.listAttrs.array = (rising ?? Object.values(now)).map(({ type, value }) => ({
-      type: `${AttrKind.GetAttrName(type)}：`,
-      value: AttrKind.GetAttrShowStr(type, now[type]?.value ?? 0),
-      to: { visible: rising !== undefined },
-      nextValue: rising ? AttrKind.GetAttrShowStr(type, value) : '',
-    }));
-  }
-  #ask({ i64Id: itemonlyid }: EntityItem, optype: number) {
-    const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
-    sendOnce('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
+    ui.listLev.array = starsOf(piece);
+    ui.listAttrs.array = levelRows(piece);
   }
   #reset() {
     const { piece } = this;
-    if (piece) askReturns({ words: LT(102000), items: stepOf(piece)?.now.backItem ?? [] }, () => this.#ask(piece, Reset));
+    if (piece) askReturns({ words: LT(102000), items: stepOf(piece)?.now.backItem ?? [] }, () => operate(piece, Reset));
   }
   /** Strengthens whatever is lowest, again and again, until the server refuses or nothing is left to do. */
   quickUp() {
     const piece = weakest(ordinary(this.#hero));
     this.#running = piece !== undefined;
     if (piece) {
-      this.#ask(piece, Strengthen);
+      operate(piece, Strengthen);
       this.untilClosed.once(PATIENCE, () => this.#stop(), 'quick');
     }
     this.Redraw();

@@ -2,7 +2,7 @@
 
 import type { Id } from '#gen/net';
 import { TblEquipQiangHua } from '#gen/tables';
-import { affords, type Cost, type EntityItem, GlobalData, GlobalRef, ItemEm, isDivine, row, sorted } from '#kit';
+import { AttrKind, affords, type Cost, type EntityItem, GlobalData, GlobalRef, ItemEm, isDivine, row, sendOnce, sorted } from '#kit';
 
 /** Its level and the next one; nothing for what cannot be strengthened. */
 export function stepOf(item: EntityItem) {
@@ -27,6 +27,32 @@ export const weakest = (items: readonly EntityItem[]) =>
     (item) => Number(!canInten(item)),
     (item) => item.swlev,
   )[0];
+const STARS = 10;
+/** Ten for each ten levels; those that a reset has taken are grey. */
+export function starsOf({ swlev, swhislev }: EntityItem) {
+  const full = swlev > 0 && swlev % STARS === 0 && swhislev === swlev,
+    round = full ? swlev - STARS : swlev - (swlev % STARS);
+  return Array.from({ length: STARS }, (_, n) => ({ star: { visible: n < swhislev - round, gray: n >= swlev - round } }));
+}
+/** What its level gives, and the next one, unless the piece has been there before. */
+export function levelRows(item: EntityItem) {
+  const { next } = stepOf(item) ?? {},
+    now = AttrKind.AttrArrayToDic(item.szTpl?.attr ?? []),
+    rising = next && next.lev > item.swhislev ? next.attr : undefined;
+  return (rising ?? Object.values(now)).map(({ type, value }) => ({
+    type: `${AttrKind.GetAttrName(type)}：`,
+    value: AttrKind.GetAttrShowStr(type, now[type]?.value ?? 0),
+    to: { visible: rising !== undefined },
+    nextValue: rising ? AttrKind.GetAttrShowStr(type, value) : '',
+  }));
+}
+/** As the kind of a request. */
+export const Strengthen = 0,
+  Reset = 2;
+export function operate({ i64Id: itemonlyid }: EntityItem, optype: number) {
+  const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
+  sendOnce('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
+}
 /** What a hero wears in his four ordinary places. */
 export const ordinary = (hero: Id) => (GlobalRef.s_CEquipMgr?.GetHeroEquips(hero) ?? []).filter((item) => (item.equipInfo?.index ?? 9) < 4);
 

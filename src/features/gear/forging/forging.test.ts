@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, type EntityItem, ItemPicker, LayReturns } from '#kit';
+import { EntityCardMgr, type EntityItem, GlobalData, ItemPicker, LayReturns } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -9,6 +9,7 @@ import './index.ts';
 import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
 import { forge } from './forging.stand.ts';
 import { LayMakeEquip } from './LayMakeEquip.ts';
+import { MgrShenbing, TipEquipInten } from './single.ts';
 
 const IRON = 400101,
   DIVINE = 160001,
@@ -71,4 +72,22 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   p.tap(p.ui.btnbreak);
   p.step(500);
   expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 1, '0件']);
+});
+test('a piece in the bag rises and devours in windows of its own', () => {
+  const p = smithy([], [SWORD, COAT, DIVINE]),
+    inten = TipEquipInten.getMe(),
+    soul = MgrShenbing.getMe(),
+    piece = (id: number) => GlobalData.GetBag.getItemByBaseId(id)!;
+  p.open(() => inten.open(piece(COAT)));
+  p.tap(inten.ui.btnIntens);
+  expect([piece(COAT).swlev, inten.ui.labHisLev.text]).toEqual([1, '+1']);
+  inten.TurnOff();
+  p.open(() => soul.open(piece(DIVINE)));
+  p.tap(soul.ui.btnfixsoul);
+  p.step(500);
+  p.tap(ItemPicker.getMe().ui.btnAuto);
+  p.tap(ItemPicker.getMe().ui.btnSure);
+  p.step(500);
+  p.tap(soul.ui.btnbreak);
+  expect([piece(DIVINE).nparm, GlobalData.GetBag.getItemByBaseId(SWORD)]).toEqual([60, undefined]);
 });
