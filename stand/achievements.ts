@@ -15,9 +15,19 @@ class Achievements {
   count({ type }: TblAch) {
     return this.me.of(deeds).ever(type);
   }
+  /** The same for many of them: each kind is counted once. */
+  counting() {
+    const known = new Map<number, number>();
+    return (tpl: TblAch) => {
+      const count = known.get(tpl.type) ?? this.count(tpl);
+      known.set(tpl.type, count);
+      return count;
+    };
+  }
   /** The achievements that the player has reached since this was asked last. */
   news() {
-    const news = rows(TblAch).filter((tpl) => !this.done.has(tpl.index) && this.count(tpl) >= tpl.cnt4Cpl);
+    const count = this.counting(),
+      news = rows(TblAch).filter((tpl) => !this.done.has(tpl.index) && count(tpl) >= tpl.cnt4Cpl);
     for (const { index } of news) this.done.add(index);
     return news.map(({ index }) => index);
   }
@@ -41,16 +51,16 @@ export const achievements = stand<Achievements>((me) => ({
       const doneindex = s.news();
       return doneindex.length ? { doneindex } : undefined;
     },
-    '9.45': (s) => ({
-      infos: rows(TblAch).map((tpl) => ({
-        nIndex: tpl.index,
-        nVal: s.count(tpl),
-        nLog: Number(s.got.has(tpl.index)),
-        tasktype: tpl.tasktype,
-      })),
-      recentdone: [...s.done].slice(-RECENT),
-      pointVal: s.points,
-    }),
+    '9.45'(s) {
+      const count = s.counting(),
+        infos = rows(TblAch).map((tpl) => ({
+          nIndex: tpl.index,
+          nVal: count(tpl),
+          nLog: Number(s.got.has(tpl.index)),
+          tasktype: tpl.tasktype,
+        }));
+      return { infos, recentdone: [...s.done].slice(-RECENT), pointVal: s.points };
+    },
   },
   on: { '9.44': ({ nIndex }, s) => s.claim(nIndex) },
 }));

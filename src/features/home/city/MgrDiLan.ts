@@ -1,4 +1,5 @@
 // The bar of main buttons at the foot of the screen, and the way between home and battle.
+import type { CmdIn } from '#gen/net';
 import { zhujiemianxiaUI } from '#gen/ui';
 import {
   Button,
@@ -38,7 +39,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   override cfg = { strict4Close: true, noShield: true, noTween: true };
   HomeMode = true;
   /** An offer of the endless trial that waits for the player. */
-  BufData: object | undefined;
+  BufData: CmdIn['13.5'] | undefined;
   chat: Floating | undefined;
   m_Sk: ReturnType<typeof ResUtils.playSkEffect>;
   /** The power seen last, and since when rises are held back. */
@@ -147,7 +148,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     ani2.jump(0);
     Object.assign(boxBtn, { mouseEnabled: true, alpha: 1 });
   }
-  TipWuJing(show: boolean, offer?: object) {
+  TipWuJing(show: boolean, offer?: CmdIn['13.5']) {
     this.BufData = offer;
     if (!this.view) return;
     this.ui.btnTipEndless.visible = this.ui.labTime.visible = show;

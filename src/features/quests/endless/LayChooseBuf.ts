@@ -1,0 +1,102 @@
+// Before some waves the player takes one of three buffs; who does not is given one.
+import type { CmdIn, stBaseItemInfo } from '#gen/net';
+import { TblStatus } from '#gen/tables';
+import { fubenshilian5UI } from '#gen/ui';
+import { cell, clock, type EntityCard, FmtDateMs, FmtHtm, FullFormationDef, GlobalRef, LT, MgrCmn, once, png, row, send } from '#kit';
+
+const TIME_MS = 20_000,
+  WHOLE = 10_000;
+
+/** Each offer gets one answer, wherever the player is by then. */
+export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
+  static getMe = once(() => new LayChooseBuf(fubenshilian5UI));
+  override cfg = { free: true, strict4Close: true, hideSheildTip: true };
+  #offer: CmdIn['13.5'] | undefined;
+  #ends = 0;
+  #answered = false;
+
+  /** An offer has had no answer yet. */
+  get waits() {
+    return this.#offer !== undefined && !this.#answered;
+  }
+  OpenLay(offer: CmdIn['13.5']) {
+    this.AutoSel(offer);
+    this.TurnOn();
+  }
+  /** The time runs, also while nobody looks at the offer. */
+  AutoSel(offer: CmdIn['13.5']) {
+    if (offer === this.#offer) return;
+    this.#offer = offer;
+    this.#answered = false;
+    this.#ends = clock.now + TIME_MS;
+    clock.loop(500, this, this.#tick);
+    this.#tick();
+  }
+  /** It counts no longer. */
+  drop() {
+    this.#offer = undefined;
+    clock.clear(this, this.#tick);
+    this.TurnOff();
+  }
+  /** The server would not have that choice. */
+  refused() {
+    this.#answered = false;
+  }
+  override CanOpen() {
+    return this.#offer !== undefined;
+  }
+  ChooseBuf(buffid: number) {
+    if (!this.waits) return;
+    this.#answered = true;
+    send('13.6', { buffid });
+  }
+  #chance() {
+    const all = this.#offer?.buff ?? [],
+      buff = all[Math.floor(Math.random() * all.length)];
+    if (buff) this.ChooseBuf(buff.itemid);
+  }
+  #tick = () => {
+    const left = Math.max(0, this.#ends - clock.now),
+      bar = GlobalRef.s_FunEntry?.view?.ui;
+    if (bar?.btnTipEndless.visible) bar.labTime.text = FmtDateMs(LT(100930), left, true);
+    if (this.isOpen) this.ui.htmlTime.html = LT(101954) + Math.floor(left / 1000) + LT(101377);
+    if (left) return;
+    clock.clear(this, this.#tick);
+    this.#chance();
+    this.TurnOff();
+  };
+  /** Closed without a choice. */
+  override Closed() {
+    this.#chance();
+  }
+  override Opened() {
+    this.#tick();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { buff = [], nextIndex = 0 } = this.#offer ?? {};
+    ui.labNextIndex.text = LT(101952) + nextIndex + LT(101953);
+    ui.listPartner.array = GlobalRef.s_SetFormationMgr?.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
+    ui.listBuff.array = buff;
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTWJBufCell: stBaseItemInfo;
+    RTWJParBox: EntityCard;
+  }
+}
+cell('RTWJBufCell', (k, { itemid, itemcount }) => {
+  const status = row(TblStatus, itemid)?.[itemcount];
+  k.labName.text = status?.name ?? '';
+  k.imgBuff.skin = png(status?.bigIcon);
+  k.htmlDesc.html = FmtHtm(status?.desc ?? '');
+  k.btnChoose.tap = () => LayChooseBuf.getMe().ChooseBuf(itemid);
+});
+cell('RTWJParBox', (k, hero, self) => {
+  const health = Math.min(1, (hero.ext.hprate ?? WHOLE) / WHOLE);
+  k.boxCard.dataSource = hero;
+  k.proHp.value = health;
+  self.gray = !health;
+});

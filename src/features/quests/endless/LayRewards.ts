@@ -1,0 +1,69 @@
+// What the endless trial gives: for the first time, by the day, and by rank.
+import { TplEndless, TplEndlessRwd } from '#gen/tables';
+import { fubenshilian6UI } from '#gen/ui';
+import { type Claim, cell, claim, claimedLast, LT, MgrCmn, once, rows, sendOnce, type Tier, tiersOf } from '#kit';
+
+export interface Milestone extends Claim {
+  tpl: TplEndless;
+  best: number;
+}
+interface Trial {
+  readonly milestones: readonly Milestone[];
+  readonly StartIdx: number;
+  readonly DayTopIdx: number;
+  readonly rankIndex: number;
+}
+enum Tab {
+  First,
+  Rank,
+  Day,
+}
+export const rankTiers = (): readonly Tier[] => tiersOf(rows(TplEndlessRwd).map(({ id: rank, rwd: rwds }) => ({ rank, rwds })));
+
+export class LayRewards extends MgrCmn<fubenshilian6UI> {
+  static getMe = once(() => new LayRewards(fubenshilian6UI));
+  #trial: Trial | undefined;
+  Open(trial: Trial) {
+    this.#trial = trial;
+    return this.TurnOn();
+  }
+  override InitLay() {
+    this.ui.tabRank.selectHandler = () => {
+      this.DrawUI();
+      this.ui.listRwd.scrollTo(0);
+    };
+  }
+  override BeforeTurnOn() {
+    this.ui.tabRank.selectedIndex = Tab.First;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      trial = this.#trial,
+      tab = ui.tabRank.selectedIndex;
+    if (!trial) return;
+    const { StartIdx, DayTopIdx, rankIndex } = trial;
+    ui.listSuper.visible = tab === Tab.First;
+    ui.boxRwd.visible = tab !== Tab.First;
+    ui.listSuper.array = claimedLast(trial.milestones, (one) => one);
+    if (tab === Tab.First) return;
+    ui.labMyRank.text = tab === Tab.Rank ? `我的排名：${rankIndex || LT(100430)}` : `今日最高：${DayTopIdx}`;
+    ui.listRwd.array =
+      tab === Tab.Rank
+        ? rankTiers().map(({ first, last: id, rwds: rwd }) => ({ id, lastid: first - 1, rwd }))
+        : rows(TplEndless).flatMap(({ wave: id, rwd }) => (id < StartIdx ? [] : { id, lastid: id - 1, rwd }));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTWJRwd: Milestone;
+  }
+}
+cell('RTWJRwd', (k, one) => {
+  const { tpl, best, got, can } = one;
+  k.labDesc2.text = LT(100574) + tpl.wave + LT(100330);
+  k.labDesc.text = `${best}/${tpl.wave}`;
+  k.prog.value = Math.min(1, best / tpl.wave);
+  k.listRwd.array = tpl.firstRwd;
+  claim(k.btnGo, one, () => sendOnce('13.9', { index: tpl.wave }, '13.4', '2.6:13.9'), k.imgTip);
+  k.btnGo.visible = got || can;
+});

@@ -1,0 +1,259 @@
+// The endless trial: wave after wave, until nobody stands any more.
+import type { CmdIn } from '#gen/net';
+import { TplEndless } from '#gen/tables';
+import { fubenshilianUI } from '#gen/ui';
+import {
+  cell,
+  clock,
+  type EntityCard,
+  FeatureUtils,
+  FullFormationDef,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  InsMapType,
+  LT,
+  MapSwitchUtils,
+  MgrCmn,
+  notYet,
+  once,
+  RankEm,
+  RankWindow,
+  row,
+  rows,
+  send,
+  sendOnce,
+  showFigure,
+  showRank,
+  TipBox,
+  unSrvName,
+} from '#kit';
+import { LayChooseBuf } from './LayChooseBuf.ts';
+import { LayRewards, type Milestone, rankTiers } from './LayRewards.ts';
+
+/** Mode of the heroes who take part, and kind of the shop that sells to who has come far. */
+const MODE = 1,
+  SHOP = 8,
+  ALL_GOODS = -1;
+const STEP = 5,
+  /** Code of a buff that was taken. */
+  TAKEN = 11,
+  /** Who waits for the next wave longer than this is led back. */
+  PATIENCE = 10_000;
+const FOUGHT = '#4bae79',
+  FRESH = '#c45050';
+interface Top {
+  rank: number;
+  name: string;
+  body: number;
+  wave: number;
+}
+const nothing = { rankName: [], rankBodyId: [], rankIndex: [], TopIndex: 0, firstdoneprize: [], dailyBeginIndex: 1, dailyTopIndex: 0, dailyprizeindex: 0, myrank: 0 }; // biome-ignore format: one line
+
+export class MgrShiLian extends MgrCmn<fubenshilianUI> {
+  static getMe = once(() => new MgrShiLian(fubenshilianUI));
+  #data: Omit<CmdIn['13.4'], 'rankSex' | 'rankHeadId' | 'dailySupport'> = nothing;
+  #told = false;
+  /** A run that was left unfinished. */
+  #left: CmdIn['13.49'] | undefined;
+  /** The player has asked for a run, and arranges his heroes for it. */
+  #starts = false;
+  /** The first fight of a run opens the battle view. */
+  #first = false;
+  #heroes: readonly EntityCard[] = [];
+  override on = this.msgs({
+    '13.4': (data) => {
+      this.#data = data;
+      this.#told = true;
+      this.ChkRD();
+      LayRewards.getMe().Redraw();
+    },
+    '2.33': ({ funcType }) => funcType === MODE && this.#arrange(),
+    '13.5': (offer) => this.#offered(offer),
+    '2.6:13.3': ({ dwRet }) => this.OnBufRet(dwRet),
+    '13.7': () => {
+      LayChooseBuf.getMe().drop();
+      send('13.4', {});
+    },
+    '13.49': (left) => {
+      this.#left = left;
+    },
+    '16.2': (ranking) => this.isOpen && this.#showRanks(ranking),
+    '28.29': () => {
+      LayChooseBuf.getMe().drop();
+      GlobalRef.s_FunEntry?.TipWuJing(false);
+    },
+    '7.11': () => this.#came(),
+    '2.6:13.10': ({ dwRet }) => dwRet && this.#lost(),
+    '2.6:13.5': ({ dwRet }) => dwRet && this.#lost(),
+    '10.35': () => this.ChkRD(),
+    UIE_ConInited: () => {
+      if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WuJing) !== false) send('13.4', {});
+    },
+  });
+  override tap = this.taps({
+    btnCha: () => this.#challenge(),
+    btnRank: () => send('16.1', { _type: RankEm.RankEm_WuJing }),
+    btnRwd: () => this.ShowReward(),
+    btnSupport: () => GlobalRef.LayFriendSupport?.OpenByIdx(),
+    btnXGShop: () => {
+      this.dot(false, 'RedEm_XGSHOP_WJSL');
+      if (GlobalRef.s_XGShop) GlobalRef.s_XGShop.openType(SHOP, ALL_GOODS, { topfloor: this.topFloor });
+      else notYet('限购商店');
+    },
+  });
+
+  override MgrInit() {
+    GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_WuJing, this, 'RedEm_WJ1');
+  }
+  get topFloor() {
+    return this.#data.TopIndex;
+  }
+  get StartIdx() {
+    return this.#data.dailyBeginIndex || 1;
+  }
+  get DayTopIdx() {
+    return this.#data.dailyTopIndex;
+  }
+  /** Daily rewards count after this wave. */
+  get rwdIndex() {
+    return this.#data.dailyprizeindex || this.StartIdx - 1;
+  }
+  get rankIndex() {
+    return this.#data.myrank;
+  }
+  /** Who fights, by place, with the health that he has left. */
+  get FightFormation() {
+    return GlobalRef.s_SetFormationMgr?.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
+  }
+  get milestones(): Milestone[] {
+    const { firstdoneprize } = this.#data;
+    return rows(TplEndless)
+      .filter(({ wave }) => wave % STEP === 0)
+      .map((tpl) => ({ tpl, best: this.topFloor, got: firstdoneprize.includes(tpl.wave), can: this.topFloor >= tpl.wave }));
+  }
+  ShowReward() {
+    LayRewards.getMe().Open(this);
+  }
+
+  // a run
+
+  /** Who has left a run, or has an offer waiting, goes on with that. */
+  override CanOpen() {
+    const left = this.#left,
+      offer = LayChooseBuf.getMe();
+    this.#left = undefined;
+    if (left) this.next(left.curchallengeindex === left.nextRandomBuffIndex);
+    else if (GlobalRef.s_WuJingFieldMgr?.OpenByFighting()) return false;
+    else if (offer.waits) offer.TurnOn();
+    else return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WuJing) ?? true;
+    return false;
+  }
+  #challenge() {
+    const ask = () => {
+      this.#starts = true;
+      sendOnce('13.8', {}, '2.33', '2.6:13.8');
+    };
+    if (this.DayTopIdx) TipBox.STip(LT(100165), ask);
+    else ask();
+  }
+  #arrange() {
+    const editor = GlobalRef.s_SetFormationMgr;
+    if (!editor) return;
+    this.#heroes = editor.hired(MODE).filter(({ ext }) => ext.hprate !== 0);
+    editor.SetDic(FullFormationDef.FF_UnEnd, this.#heroes);
+    if (!this.#starts) return;
+    this.#starts = false;
+    editor.OpenByFmt(FullFormationDef.FF_UnEnd, this.#heroes, () => {
+      this.#first = true;
+      this.next(true);
+    });
+  }
+  /** Asks for the next wave, or for the offer before it. */
+  next(offer: boolean) {
+    if (offer) send('13.5');
+    else send('13.10');
+    clock.once(PATIENCE, this, this.#lost);
+  }
+  #came() {
+    clock.clear(this, this.#lost);
+  }
+  /** Nothing follows: nobody stays behind on an empty field. */
+  #lost = () => {
+    this.#came();
+    const field = GlobalRef.s_WuJingFieldMgr;
+    if (field?.isOpen && !field.m_Fighting) field.CloseRelativeLay();
+  };
+  #offered(offer: CmdIn['13.5']) {
+    this.#came();
+    if (!offer.buff.length) return;
+    if (this.#first || MapSwitchUtils.isInAct(InsMapType.IMT_WuJing)) LayChooseBuf.getMe().OpenLay(offer);
+    else GlobalRef.s_FunEntry?.TipWuJing(true, offer);
+  }
+  OnBufRet(code: number) {
+    if (code !== TAKEN) return LayChooseBuf.getMe().refused();
+    GlobalRef.s_FunEntry?.TipWuJing(false);
+    if (GlobalRef.s_WuJingFieldMgr) GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = this.#first;
+    this.#first = false;
+    this.next(false);
+  }
+
+  // the screen
+
+  override Opened() {
+    send('13.4', {});
+  }
+  override ChkRD() {
+    const open = this.#told && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WuJing) ?? true),
+      fight = open && !this.DayTopIdx,
+      reward = open && this.milestones.some(({ got, can }) => can && !got),
+      support = GlobalRef.LayFriendSupport;
+    this.dot(fight || reward, 'RedEm_WJ1', 'RedEm_Yuanzheng3');
+    this.dot(reward, 'RedEm_WJ3');
+    this.dot(fight, 'RedEm_WJ5');
+    this.dot(open && support?.MySupport.length === 0, 'RedEm_WJ2', 'RedEm_WJ4');
+    this.Redraw();
+  }
+  override DrawUI() {
+    const { ui, topFloor, StartIdx, DayTopIdx, rankIndex } = this,
+      { rankName, rankBodyId, rankIndex: waves } = this.#data,
+      wave = (n: number) => row(TplEndless, { wave: n });
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries())
+      box.dataSource = { rank: n + 1, name: rankName[n] ?? '', body: rankBodyId[n] ?? 0, wave: waves[n] ?? 0 };
+    ui.labRank.text = rankIndex ? String(rankIndex) : LT(100430);
+    ui.labTodayTopFloor.text = String(DayTopIdx);
+    ui.labTodayTopFloor.color = DayTopIdx ? FOUGHT : FRESH;
+    ui.labTopFloor.text = String(topFloor);
+    ui.labTodayFloor.text = DayTopIdx && DayTopIdx !== StartIdx ? LT(100600) + (DayTopIdx - StartIdx + 1) + LT(100330) : '';
+    ui.labStartFloor.text = LT(100601) + StartIdx + LT(100602);
+    ui.labStartFloor.visible = StartIdx !== 1;
+    ui.listTodayRwd.array = [...(wave((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd ?? []), ...(wave(DayTopIdx || 1)?.rwd ?? [])];
+  }
+  #showRanks({ _type, retmsgValid, info, tops }: CmdIn['16.2']) {
+    if (_type !== RankEm.RankEm_WuJing || !retmsgValid) return;
+    const entries = info.map((entry, n) => ({ ...entry, type: _type, rank: n + 1 })),
+      rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? this.rankIndex;
+    RankWindow.getMe().open({
+      ...{
+        title: '无尽试炼排行',
+        caption: '最高关数',
+        entries,
+        tops: tops.map((one) => ({ ...one, szName: one.myname, guid: one.onlyId, disInfo: one })),
+      },
+      own: { rank, val: this.topFloor, ...(!rank && { text: LT(100430) }) },
+      tiers: rankTiers(),
+    });
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTWJTop3: Top;
+  }
+}
+cell('RTWJTop3', (k, { rank, name, body, wave }) => {
+  showRank(k.imgRank, undefined, rank);
+  k.name.text = name ? unSrvName(name) : LT(100318);
+  k.floor.text = name ? wave + LT(100330) : '--';
+  showFigure(k.model, name ? FeatureUtils.getCosUIModel(body, true) : undefined);
+});

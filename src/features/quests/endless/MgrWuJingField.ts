@@ -1,0 +1,113 @@
+// The field of the endless trial, and what is seen beside it.
+import type { CmdIn } from '#gen/net';
+import { type TblIns, TblItem, TblStatus, TplEndless } from '#gen/tables';
+import { fubenshilian1UI } from '#gen/ui';
+import {
+  cell,
+  type FightResult,
+  FmtHtm,
+  FProcMgr,
+  GlobalRef,
+  type IdCount,
+  InsMapType,
+  LT,
+  MapSwitchUtils,
+  MgrCmn,
+  once,
+  png,
+  ResTypeEm,
+  row,
+  rows,
+  ShowCoinStr,
+  showPicture,
+  summed,
+} from '#kit';
+import { LayChooseBuf } from './LayChooseBuf.ts';
+import { MgrShiLian } from './MgrShiLian.ts';
+
+/** What the result of a wave says of the next one. */
+const Next = { Over: 0, Wave: 4, Offer: 5, NewDay: 6 };
+
+export class MgrWuJingField extends FProcMgr {
+  static getMe = once(() => new MgrWuJingField(InsMapType.IMT_WuJing, { back: () => MgrShiLian.getMe() }));
+  override FightRet(result: FightResult, ins: TblIns) {
+    const trial = MgrShiLian.getMe();
+    switch (result.thecode) {
+      case Next.Over:
+        GlobalRef.s_FunEntry?.TipWuJing(false);
+        if (result.win) this.CloseRelativeLay();
+        else GlobalRef.LayFightFail?.OpenLay(this.type, ins.id);
+        break;
+      case Next.Wave:
+        this.OpenWhenGetMsg = false;
+        trial.next(false);
+        break;
+      case Next.Offer:
+        trial.next(true);
+        break;
+      case Next.NewDay:
+        LayChooseBuf.getMe().drop();
+        GlobalRef.LayFightFail?.WujingCrossDay();
+    }
+  }
+}
+
+/** Above the fighters. */
+const ABOVE_ALL = -74,
+  GOLD = 1,
+  HERO_EXP = 8;
+/** The wave, the buff, and what the waves have brought. */
+export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
+  static getMe = once(() => new LayRewardsBuf(fubenshilian1UI));
+  #wave: CmdIn['13.7'] | undefined;
+  override on = this.msgs({
+    '13.7': (wave) => {
+      this.#wave = wave;
+      this.#show();
+    },
+    '13.4': () => this.Redraw(),
+    UIE_MapChanged: () => this.later(this.#show),
+  });
+  override tap = this.taps({ btnRwd: () => MgrShiLian.getMe().ShowReward() });
+
+  /** The battle view has a place for it. */
+  SetStage() {
+    const box = GlobalRef.s_Combat?.view?.ui.boxEndless;
+    if (box) this.cfg = { uiStage: box, fixUI: true, inPos: { y: ABOVE_ALL } };
+    this.later(this.#show);
+  }
+  #show = () => {
+    if (MapSwitchUtils.isInAct(InsMapType.IMT_WuJing)) this.TurnOn();
+    else this.TurnOff();
+  };
+  override CanOpen() {
+    return 'uiStage' in this.cfg && this.#wave !== undefined;
+  }
+  get gains(): readonly IdCount[] {
+    const { rwdIndex } = MgrShiLian.getMe(),
+      now = this.#wave?.index ?? 0,
+      all = summed(rows(TplEndless).flatMap(({ wave, rwd }) => (wave > rwdIndex && wave < now ? rwd : [])));
+    return all.length ? [...all].sort((a, b) => a.id - b.id) : [GOLD, HERO_EXP].map((res) => ({ id: ResTypeEm.GetResItemID(res), cnt: 0 }));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { buff, index = 0 } = this.#wave ?? {},
+      status = buff && row(TblStatus, buff.itemid)?.[buff.itemcount],
+      words = (status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e');
+    ui.labCurIndex.text = LT(100297) + index + LT(100330);
+    ui.imgBuff.visible = status !== undefined;
+    ui.imgBuff.skin = png(status?.icon);
+    ui.buffdesc.text = status?.name ?? '';
+    ui.labBuffDesc.html = words.includes('{') ? FmtHtm(words) : words;
+    ui.listRwd.array = this.gains;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTSLTRewards: IdCount;
+  }
+}
+cell('RTSLTRewards', (k, { id, cnt }) => {
+  showPicture(k.imgIcon, png(row(TblItem, { id })?.icon));
+  k.labDesc.text = ShowCoinStr(cnt);
+});

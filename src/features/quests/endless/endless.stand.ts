@@ -1,0 +1,146 @@
+// The endless trial on the stand-in server.
+import { TblIns, TblOperTip, TplEndless, TplEndlessRwd } from '#gen/tables';
+import { InsMapType, RankEm, row } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { fights } from '#stand/fights';
+import { wait } from '#stand/ground';
+import { FULL, lineUps } from '#stand/lineups';
+import { lines, sample, upTo } from '#stand/pack';
+import { people } from '#stand/people';
+import { player } from '#stand/player';
+import { boards } from '#stand/rankings';
+import { HEROES } from '#stand/rows/heroes';
+
+const WAVES = 60,
+  FIRST_INS = 62_000,
+  LINE_UP = FULL,
+  /** Before these waves there is an offer. */
+  OFFERS = 3,
+  BUFFS = [3, 8, 10, 11, 12, 13, 14, 15],
+  Next = { wave: 4, offer: 5 },
+  TAKEN = 11,
+  REFUSED = 1;
+const ground = (wave: number) => FIRST_INS + wave;
+sample(
+  TplEndless,
+  ...upTo(WAVES).map((wave) => {
+    const { name } = HEROES[(7 * wave) % HEROES.length]!,
+      { insID } = wait(ground(wave), InsMapType.IMT_WuJing, { as: name, name, level: 4 + 3 * wave });
+    return {
+      wave,
+      insID,
+      rwd: `701001_${2000 * wave}|701013_${500 * wave}`,
+      firstRwd: wave % 5 ? 0 : `701002_${10 * wave}|207015_${wave / 5}`,
+    };
+  }),
+);
+// one wave follows the other on the same field
+sample(
+  TblIns,
+  ...upTo(WAVES).map((wave) => ({
+    id: ground(wave),
+    name: `第${wave}关`,
+    typeName: '无尽试炼',
+    mapActType: InsMapType.IMT_WuJing,
+    mapRes: 9,
+    maxRound: 10,
+  })),
+);
+sample(
+  TplEndlessRwd,
+  ...lines(
+    'id rwd',
+    `
+    1 701002,500;207012,5
+    2 701002,400;207012,4
+    3 701002,300;207012,3
+    10 701002,200;207012,2
+    50 701002,100;207012,1
+    100 701002,50`,
+  ),
+);
+sample(TblOperTip, { id: '13.9.0', desc: '首通奖励领取成功' }, { id: '13.9.1', desc: '尚未达到该关' });
+
+class Trial {
+  top = 0;
+  today = 0;
+  begin = 1;
+  wave = 0;
+  buff = 0;
+  offer: number[] = [];
+  prizes: number[] = [];
+  constructor(readonly me: Me) {}
+  get told() {
+    const all = this.me.of(people).ranked((p) => (p.isMe ? this.top : p.some(RankEm.RankEm_WuJing, WAVES))),
+      tops = all.slice(0, 3);
+    return {
+      ...{ rankName: tops.map(({ person }) => person.name), rankBodyId: tops.map(({ person }) => person.body) },
+      ...{ rankIndex: tops.map(({ value }) => value), myrank: all.find(({ person }) => person.isMe)?.place ?? 0 },
+      ...{ TopIndex: this.top, firstdoneprize: this.prizes, dailyBeginIndex: this.begin, dailyTopIndex: this.today },
+    };
+  }
+  /** The first run is fought by those who fight everywhere. */
+  prepare() {
+    const { saved } = this.me.of(lineUps),
+      main = saved.get(0);
+    if (main && !saved.has(LINE_UP)) saved.set(LINE_UP, { ...main, assists: [] });
+  }
+  start() {
+    const crews = this.me.of(lineUps);
+    this.wave = this.begin;
+    this.buff = 0;
+    crews.setCrew(
+      LINE_UP,
+      this.me.of(player).heroes.map((hero) => crews.rested(hero)),
+    );
+  }
+  propose() {
+    this.offer = upTo(3).map((n) => BUFFS[(3 * this.wave + 5 * n) % BUFFS.length]!);
+    return { buff: this.offer.map((itemid) => ({ itemid, itemcount: 1 })), nextIndex: this.wave };
+  }
+  fight() {
+    const { me, wave } = this,
+      tpl = row(TplEndless, { wave });
+    if (!tpl) return REFUSED;
+    const told = () => {
+      this.wave++;
+      this.top = Math.max(this.top, wave);
+      this.today = Math.max(this.today, wave);
+      return { thecode: this.wave % OFFERS === 1 ? Next.offer : Next.wave };
+    };
+    me.push('13.7', { index: wave, ...(this.buff && { buff: { itemid: this.buff, itemcount: 1 } }) });
+    me.of(fights).begin(tpl.insID, { goods: tpl.rwd, lineUp: LINE_UP, told });
+    return undefined;
+  }
+}
+export const endless = stand<Trial>((me) => ({
+  state: new Trial(me),
+  day(s) {
+    s.begin = Math.max(1, s.today - 5);
+    s.today = 0;
+  },
+  sync: { '13.4': (s) => s.told },
+  on: {
+    '13.4'(_, s, push) {
+      s.prepare();
+      push('13.4', s.told);
+    },
+    '13.8': (_, s) => s.start(),
+    '13.5': (_, s, push) => push('13.5', s.propose()),
+    '13.6'({ buffid }, s) {
+      if (!s.offer.includes(buffid)) return REFUSED;
+      s.offer = [];
+      s.buff = buffid;
+      return TAKEN;
+    },
+    '13.10': (_, s) => s.fight(),
+    '13.9'({ index }, s) {
+      const tpl = row(TplEndless, { wave: index });
+      if (!tpl?.firstRwd.length || s.prizes.includes(index) || s.top < index) return REFUSED;
+      s.prizes.push(index);
+      me.of(player).win(...tpl.firstRwd);
+      return 0;
+    },
+  },
+}));
+boards.set(RankEm.RankEm_WuJing, (p, me) => (p.isMe ? me.of(endless).top : p.some(RankEm.RankEm_WuJing, WAVES)));

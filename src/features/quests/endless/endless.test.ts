@@ -1,0 +1,117 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, GlobalRef, LineUpEditor, RankWindow, WealthDefine } from '#kit';
+import { fights } from '#stand/fights';
+import { lineUps } from '#stand/lineups';
+import { rankings } from '#stand/rankings';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import { fake, play } from '#test/play';
+import '../../battles/battle/index.ts';
+import '../../battles/results/index.ts';
+import '../../home/city/index.ts';
+import '../../system/role/index.ts';
+import { endless } from './endless.stand.ts';
+import './index.ts';
+import { LayChooseBuf } from './LayChooseBuf.ts';
+import { LayRewards } from './LayRewards.ts';
+import { MgrShiLian } from './MgrShiLian.ts';
+
+function start() {
+  const p = play(MgrShiLian.getMe, endless),
+    offer = LayChooseBuf.getMe();
+  for (const sign of [1003, 2001, 3001, 4001, 2003]) p.player.recruit(heroId(sign, 9), { lev: 60 });
+  p.player.me.of(lineUps).arrange();
+  p.player.me.of(rankings);
+  p.player.set(WealthDefine.WT_DENGJI, 60);
+  p.player.me.of(fights).won = true;
+  p.sync();
+  p.open(() => GlobalRef.s_FunEntry?.TurnOn());
+  p.open();
+  const chosen = () => p.sent().filter(([cmd]) => cmd === '13.6').length;
+  return Object.assign(p, {
+    offer,
+    chosen,
+    /** A run begins: the line-up is saved, and the first offer is there. */
+    begin() {
+      p.tap(p.ui.btnCha);
+      p.step(1000);
+      p.open(() => LineUpEditor.getMe().ui.btnSave.tap?.({} as never));
+      p.step(1000);
+    },
+    until(done: () => boolean) {
+      for (let n = 0; n < 1500 && !done(); n++) p.step(200);
+      expect(done()).toBe(true);
+    },
+  });
+}
+test('wave follows wave, with a buff before each third one', () => {
+  const p = start();
+  expect([p.ui.labTodayTopFloor.text, CRedDot.tipType('RedEm_WJ5'), p.ui.labRank.text]).toEqual(['0', true, '未上榜']);
+  p.begin();
+  expect([p.offer.isOpen, p.offer.ui.listBuff.array.length, p.offer.ui.listPartner.array.length]).toEqual([true, 3, 5]);
+  p.tap(p.offer.ui.listBuff.cell(1)?.ui.btnChoose);
+  p.step(100);
+  expect([p.chosen(), p.offer.isOpen]).toEqual([1, false]);
+  p.until(() => p.offer.isOpen);
+  expect(p.state.top).toBe(3);
+  p.player.me.of(fights).won = false;
+  p.step(21_000); // nobody chooses
+  expect([p.chosen(), p.offer.isOpen]).toEqual([1, false]);
+  p.until(() => GlobalRef.LayFightFail?.isOpen === true);
+  p.until(() => GlobalRef.LayFightFail?.isOpen === false);
+  expect(CRedDot.tipType('RedEm_WJ5')).toBe(false);
+});
+
+test('an offer gets one answer, also where nobody sees it; a new day ends it without one', () => {
+  const p = start(),
+    told = { buff: [{ itemid: 8, itemcount: 1 }], nextIndex: 4 };
+  p.mgr.TurnOff();
+  p.push('13.5', told);
+  p.settle();
+  expect([p.offer.isOpen, GlobalRef.s_FunEntry?.view?.ui.btnTipEndless.visible]).toEqual([false, true]);
+  p.step(12_000);
+  p.open(); // the trial leads to the offer
+  expect([p.mgr.isOpen, p.offer.isOpen, String(p.offer.ui.htmlTime.html)]).toEqual([false, true, '将在7秒后自动选择']);
+  p.step(9000);
+  p.step(9000);
+  expect(p.chosen()).toBe(1);
+  p.push('13.5', told);
+  p.settle();
+  p.nextDay();
+  p.step(30_000);
+  expect([p.chosen(), GlobalRef.s_FunEntry?.view?.ui.btnTipEndless.visible]).toEqual([0, false]);
+  p.push('13.5', { ...told });
+  p.settle();
+  p.step(21_000);
+  expect(p.chosen()).toBe(1);
+});
+
+test('who gets no next wave is led back', () => {
+  const p = start(),
+    CloseRelativeLay = vi.fn();
+  fake('s_WuJingFieldMgr', { isOpen: true, m_Fighting: false, CloseRelativeLay });
+  p.push('2.6', { maincmd: 13, subcmd: 10, code: 3 });
+  p.settle();
+  expect(CloseRelativeLay).toHaveBeenCalledOnce();
+});
+
+test('milestones pay once; the ranking tells what places win', () => {
+  const p = start(),
+    rewards = LayRewards.getMe();
+  Object.assign(p.state, { top: 12, today: 12 });
+  p.sync();
+  p.settle();
+  expect(CRedDot.tipType('RedEm_WJ3')).toBe(true);
+  p.tap(p.ui.btnRwd);
+  for (let n = 0; n < 2; n++) {
+    p.step(500);
+    p.tap(rewards.ui.listSuper.cell(0)?.ui.btnGo);
+  }
+  expect([p.state.prizes, CRedDot.tipType('RedEm_WJ3'), rewards.ui.listSuper.cell(0)?.ui.btnGo.visible]).toEqual([[5, 10], false, false]);
+  p.tap(rewards.ui.tabRank.items[1]);
+  expect(rewards.ui.listRwd.array[3]).toMatchObject({ lastid: 3, id: 10 });
+  rewards.TurnOff();
+  p.step(1000);
+  p.tap(p.ui.btnRank);
+  expect(RankWindow.getMe().isOpen).toBe(true);
+});
