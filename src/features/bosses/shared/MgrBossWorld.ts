@@ -21,6 +21,7 @@ export class MgrBossWorld extends SharedBosses<shijiebossUI> {
       this.#asked = true;
       this.ChkRD();
     },
+    '28.34': () => this.Sync(), // new heroes may open another one
   });
   override tap = this.taps({
     btnChlg: () => this.QueryOp(EntityBoss.OP_FIGHT),
