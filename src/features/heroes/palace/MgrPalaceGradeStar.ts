@@ -78,6 +78,19 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   #hero = 0;
   #price = new HeroPrice([]);
 
+  /** The first that is ready is chosen, until the player says otherwise. */
+  #list = () => {
+    if (!this.isOpen) return;
+    const camp = this.#camp(),
+      all = promotions().map(readiness),
+      shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp),
+      { ui } = this,
+      tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
+    this.#listed = sorted(shown, ({ ready }) => !ready, ({ next }) => next.Camp, ({ next }) => -next.Star, ({ next }) => -next.CardID); // biome-ignore format: one line
+    for (const [n, tip] of tips.entries()) tip.visible = all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
+    this.#choose(this.#chosen ?? this.#listed[0]);
+  };
+
   override on = this.msgs({
     '2.6:3.56': ({ dwRet, nParam1 }) => {
       const done = dwRet === DONE && this.isOpen ? promotions().find(({ tpl }) => tpl.id === nParam1) : undefined;
@@ -85,9 +98,9 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     },
   });
   override onOpen = this.whileOpen({
-    bagRefresh: () => this.#list(),
-    cardrefresh: () => this.#list(),
-    formatrefresh: () => this.#list(),
+    bagRefresh: () => this.later(this.#list),
+    cardrefresh: () => this.later(this.#list),
+    formatrefresh: () => this.later(this.#list),
   });
   override tap = this.taps({
     btnDetail: () => this.#chosen && TipBasicHeroInfo.getMe().open(this.#chosen.next),
@@ -108,17 +121,6 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   }
   override Closed() {
     this.ui.tabBelong.selectedIndex = -1;
-  }
-  /** The first that is ready is chosen, until the player says otherwise. */
-  #list() {
-    const camp = this.#camp(),
-      all = promotions().map(readiness),
-      shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp),
-      { ui } = this,
-      tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
-    this.#listed = sorted(shown, ({ ready }) => !ready, ({ next }) => next.Camp, ({ next }) => -next.Star, ({ next }) => -next.CardID); // biome-ignore format: one line
-    for (const [n, tip] of tips.entries()) tip.visible = all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
-    this.#choose(this.#chosen ?? this.#listed[0]);
   }
   #choose(one: Promotion | undefined) {
     const hero = one && copiesOf(one).find(free);
