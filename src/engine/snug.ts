@@ -28,10 +28,16 @@ function need(node: Node, { at, set }: Placed): number {
   if (node instanceof List) {
     const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across),
       high = (n: number) => Math.max(0, n * (node.cellHeight + node.spaceY) - node.spaceY);
-    return Math.min(set?.lines ? high(Number(set.lines)) : LIST, high(lines));
+    return lines ? Math.min(set?.lines ? high(Number(set.lines)) : LIST, high(lines)) : wordsFor(node);
   }
   const height = node.children.some((c) => placed.get(c)?.row !== undefined) ? heightOf(node) : at[3];
   return squeezed.get(node) ?? height;
+}
+/** What stands in the place of a list that is empty. */
+function wordsFor(list: List) {
+  const next = list.parent?.children.slice(list.parent.children.indexOf(list) + 1).find((c) => placed.get(c)?.mark !== 'hint'),
+    told = next && placed.get(next);
+  return next?.visible && told?.mark === 'empty' ? told.at[3] : 0;
 }
 function heightOf(box: Node): number {
   const run = known.get(box) ?? prepare(box);
