@@ -181,10 +181,10 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   #look({ nType, nState }: stExpeditionStage, subId: number, pos: number) {
     const { YD_Nothing, YD_ShopMall, YD_JiuGuan, YD_Portal, YD_FuHuo, YD_BuJi } = YZTypeDef,
       far = subId > this.curLev + SIGHT;
+    if (isFoe(nType) && nState === Foe.beaten) return LayYZBufSel.getMe().TurnOn();
     if (nType === YD_Nothing || subId === this.curLev) return;
     if (isFoe(nType)) {
-      if (nState === Foe.beaten) LayYZBufSel.getMe().TurnOn();
-      else if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos }, '2.36');
+      if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos }, '2.36');
     } else if (far) FlowTextUtils.messageLocal(101934);
     else if (nType === YD_ShopMall) sendOnce('2.32', { subID: subId, pos }, '2.32');
     else if (nType === YD_JiuGuan) sendOnce('2.41', { subId, pos }, '2.41');

@@ -80,6 +80,9 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
   fight(true);
   const buffs = LayYZBufSel.getMe();
   expect([run.at, buffs.isOpen, buffs.ui.listBuffs.array.length, map.CardsVec[0]?.ext.hpnow]).toEqual([2, true, 3, 0]);
+  buffs.TurnOff(); // it waits where he stands
+  b.step(500);
+  tap(place(2, 0));
   buffs.ui.listBuffs.selectedIndex = 1;
   settle();
   tap(buffs.ui.btnSelect);

@@ -62,7 +62,7 @@ export const RTYZLvCell = cell('RTYZLvCell', ({ listStages }, places) => {
 export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, tap }, self) => {
   const { nType, nState, nParm } = stage,
     [effect, picture] = here ? [] : lookOf(stage),
-    foe = isFoe(nType) && !here,
+    foe = isFoe(nType),
     steps = [k.imgWay0, k.imgWay1, k.imgWay2];
   self.visible = nType !== YD_Nothing;
   self.filters = far ? DARK : undefined;
@@ -70,7 +70,7 @@ export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, ta
   for (const id of STANDING) ResUtils.showTipOperEff(k.boxModel, id === effect, id);
   k.imgEvent.visible = Boolean(picture);
   showPicture(k.imgEvent, picture);
-  k.imgCP.visible = foe && nState === Foe.waits;
+  k.imgCP.visible = foe && !here && nState === Foe.waits;
   k.cp.text = ShowCoinStr(nParm);
   k.buff.visible = k.buff1.visible = foe && nState === Foe.beaten;
   k.imgTipSelect.visible = near;
