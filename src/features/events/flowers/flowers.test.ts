@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { TipBox } from '#kit';
+import { people } from '#stand/people';
+import { play } from '#test/play';
+import { flowers } from './flowers.stand.ts';
+import { FlowerTip, MgrFlower, PanelRosePal } from './index.ts';
+
+test('flowers go to whoever has that id, and to nobody else', () => {
+  const p = play(PanelRosePal.getMe, flowers),
+    tip = FlowerTip.getMe(),
+    answers: unknown[] = [],
+    friend = p.player.me.of(people).others[0]!;
+  TipBox.STip = (words) => void answers.push(String(words)) as never;
+  MgrFlower.getMe();
+  p.open();
+  const give = (id: string) => {
+    p.ui.inputWords.text = id;
+    p.tap(p.ui.btnDone);
+    p.step(500);
+    if (tip.isOpen) p.tap(tip.ui.btnDone);
+    p.step(500);
+    return p.lines.at(-1);
+  };
+  expect([give(''), give('12'), give(String(friend.onlyId))]).toEqual(['请输入玩家ID', '该玩家不存在', '鲜花已送出']);
+  p.push('10.2', { btType: 0, friendlist: [{ szName: friend.name, dwOnlyId: friend.onlyId }] });
+  p.step(100);
+  p.tap(p.ui.listFriend.cell(0)?.ui.btnAdd);
+  expect(tip.isOpen).toBe(true);
+  expect([p.state.sent, answers[0]]).toEqual([1, `${friend.name}送给你1朵鲜花，你的魅力值增加1点`]);
+});
