@@ -53,6 +53,8 @@ export class Player {
   #lastHero = 1000;
   /** What other shares tell with the base values: `facts.push(() => ({ logindays: 3 }))`. */
   readonly facts: (() => Draft<CmdIn['2.12']>)[] = [];
+  /** What other shares take back from a hero who leaves. */
+  readonly farewells: ((hero: Hero) => void)[] = [];
   /** Room for heroes. */
   heroPlaces = 200;
   /** Draws from the best pool since he last took a present for them. */
@@ -176,7 +178,7 @@ export class Player {
   dismiss(ids: readonly number[]) {
     for (const id of ids) {
       const at = this.heroes.findIndex((hero) => hero.cardonlyid === id);
-      if (at >= 0) this.heroes.splice(at, 1);
+      for (const hero of at < 0 ? [] : this.heroes.splice(at, 1)) for (const take of this.farewells) take(hero);
       this.worn.strip(id);
     }
     this.me.push('3.21', { cardonlyid: [...ids] });

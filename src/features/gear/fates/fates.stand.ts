@@ -23,8 +23,15 @@ interface Stone {
 }
 const wornBy = (hero: Hero | undefined) => (hero?.fates ?? []) as Stone[];
 
-export const fates = stand(() => ({
-  state: { bag: [] as Stone[], last: 1000 },
+function made(me: Me) {
+  const state = { bag: [] as Stone[], last: 1000 };
+  me.of(player).farewells.push((hero) => {
+    state.bag = [...state.bag, ...wornBy(hero)];
+  });
+  return state;
+}
+export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
+  state: made(me),
   sync: { '3.68': ({ bag }) => ({ infos: bag }) },
   attrs: (hero) => given(wornBy(hero)),
   on: {
@@ -62,9 +69,9 @@ export const fates = stand(() => ({
 }));
 export function addStones(me: Me, ...stones: { baseId: number; level?: number }[]) {
   const s = me.of(fates),
-    made = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: 0, onlyId: ++s.last, cellIndex: 0 }));
-  s.bag = [...s.bag, ...made];
-  return made;
+    added = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: 0, onlyId: ++s.last, cellIndex: 0 }));
+  s.bag = [...s.bag, ...added];
+  return added;
 }
 export function takeStone(me: Me, ...gone: Stone[]) {
   const s = me.of(fates);

@@ -47,6 +47,12 @@ test('a stone of the bag goes to the first place that takes it, and makes its he
   p.mgr.Op_TakeOff(p.ids[0]!);
   p.settle();
   expect([p.worn(), p.mgr.BagInfo.length]).toEqual([[], 2]);
+  wear(0);
+  p.tap(tip.ui.btnTakeOn);
+  p.player.dismiss([p.hero().OnlyID]); // what he wears stays
+  p.sync();
+  p.settle();
+  expect(p.mgr.BagInfo.length).toBe(2);
 });
 test.each([
   ['an ordinary one', TIGER, [], 0],

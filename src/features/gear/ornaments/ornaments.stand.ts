@@ -141,8 +141,12 @@ const struck = (stone: Stone) =>
 
 const starOf = ({ cardid }: Hero) => row(TblCard, cardid)?.star ?? 0;
 const wornBy = (hero: Hero | undefined) => (hero?.lsitms ?? []) as Stone[];
-export const ornaments = stand(() => ({
-  state: { last: 1000 },
+function begun(me: Me) {
+  me.of(player).farewells.push((hero) => wornBy(hero).length && me.of(player).bag.addStones(wornBy(hero)));
+  return { last: 1000 };
+}
+export const ornaments = stand<{ last: number }>((me) => ({
+  state: begun(me),
   attrs: (hero): AttrPair[] =>
     wornBy(hero).flatMap((stone) => attrsOf(stone).map(({ attrtype: type, attrvalue, QHval = 0 }) => ({ type, value: attrvalue + QHval }))),
   on: {
