@@ -1,6 +1,6 @@
 // What a hero has cost, and gives back when he begins anew or goes. Only a preview: the server decides.
 import { TblCard, TplCardLev, TplCardQua, TplCardSkill, TplCardStarItem } from '#gen/tables';
-import { type AttrPair, type EntityCard, GlobalRef, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
+import { type AttrPair, type EntityCard, GlobalID, GlobalRef, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
 
 const EQUIPMENT = [0, 1, 2, 3],
   TREASURE = 4;
@@ -9,6 +9,10 @@ const amounts = (list: readonly AttrPair[] = []): IdCount[] =>
 const one = (id: number): IdCount => ({ id, cnt: 1 });
 const worn = (hero: EntityCard, slots: readonly number[]) =>
   slots.flatMap((slot) => GlobalRef.s_CEquipMgr?.getEquip(hero.OnlyID, slot) ?? []).map(({ dwBaseId }) => one(dwBaseId));
+
+/** The global value that names the pellets. */
+const PELLET = 147;
+export const eaten = ({ Pellet }: EntityCard): IdCount[] => Pellet.map(({ cnt }) => ({ id: GlobalID.getVal(PELLET), cnt }));
 
 /** By what it was spent on. */
 const SPENT = {
@@ -29,7 +33,7 @@ const SPENT = {
   fates: ({ Fates }: EntityCard) => Fates.map(({ baseId }) => one(baseId)),
   runes: ({ rune }: EntityCard) => rune.map(({ baseid }) => one(baseid)),
   talents: ({ JueXue }: EntityCard) => JueXue.flatMap(({ skillid: id, lev }) => row(TplCardSkill, { id, lev })?.itemRecovery ?? []),
-  pellets: ({ Pellet }: EntityCard) => Pellet.map(({ cnt }) => ({ id: GlobalRef.s_DragMgr?.itemID ?? 0, cnt })),
+  pellets: eaten,
 };
 type Part = keyof typeof SPENT;
 

@@ -17,6 +17,7 @@ import {
   HeroPage,
   HeroTab,
   LT,
+  lacks,
   once,
   png,
   showPicture,
@@ -57,7 +58,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, beastAttrs(this.#beast, this.hero.gmgradelev, this.hero.gmlv)),
     btnChoose: () => this.hero && ask(this.hero, this.hero.selgm === this.#beast ? Deed.Leave : Deed.Choose, this.#beast),
-    btnLevUp: () => this.hero && ask(this.hero, Deed.Level, this.#beast),
+    btnLevUp: () => this.hero && !lacks(...stepOf(this.hero).price) && ask(this.hero, Deed.Level, this.#beast),
     btnGradeUp: () => this.hero && MgrBeastGrade.getMe().Open(this.hero, this.#beast),
     btnReburn: () => this.hero && this.#beginAnew(this.hero),
     btnFight: () => this.hero && MgrBeastFight.getMe().OpenLay(this.hero),

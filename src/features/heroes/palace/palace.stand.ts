@@ -15,7 +15,10 @@ sample(TblOperTip, { id: '3.79.0', desc: '献祭成功' }, { id: '3.79.2', desc:
 sample(TplCardTran, ...[4, 5, 6, 7, 8].map((star) => ({ index: star, star, cardCnt: star < 6 ? 1 : 2, item: 20 * (star - 3) })));
 sample(TblOperTip, { id: '2.128.0', desc: '置换成功' }, { id: '2.128.1', desc: '该英雄无法置换' });
 const STONE = 511;
-const cardOf = ({ cardid, lev = 1, insqua = 0, task = 0 }: Hero) => new EntityCard({ cardid, lev, insqua, task });
+const cardOf = ({ cardid, lev = 1, insqua = 0, task = 0, danyao = [] }: Hero) => {
+  const pellets = danyao.map(({ itemid = 0, itemcount = 0 }) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 }));
+  return new EntityCard({ cardid, lev, insqua, task, danyao: pellets });
+};
 
 export const palaceServer = stand(() => ({
   state: {},

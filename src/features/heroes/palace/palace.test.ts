@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { TblQuanju } from '#gen/tables';
 import type { tongyongquerenkuang1UI } from '#gen/ui';
 import { ActionID, EntityCardMgr, GameAction, GlobalData, LayReturns, ResTypeEm, stageMgr, WealthDefine } from '#kit';
+import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -8,6 +10,8 @@ import './index.ts';
 import { MgrHeroXianJi } from './MgrHeroXianJi.ts';
 import { palaceServer } from './palace.stand.ts';
 import { returnsOf } from './returns.ts';
+
+const PELLET = 400107;
 
 test('opened by itself, the page opens the palace on its tab; the weak are given up for what was promised', () => {
   const p = play(MgrHeroXianJi.getMe, palaceServer),
@@ -18,6 +22,8 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
     [4, 1],
   ] as const)
     p.player.recruit(heroId(1009, star), { lev });
+  sample(TblQuanju, { id: 147, value: PELLET });
+  p.player.grow(p.player.heroes[0]!, { danyao: [{ itemid: 1, itemcount: 3 }] });
   p.open();
   p.step(1000);
   expect([p.mgr.master?.isOpen, p.ui.listCard.array.length]).toEqual([true, 3]);
@@ -30,6 +36,7 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(1000);
   expect([Cards.map(({ Star }) => Star), p.ui.labNum.text]).toEqual([[4], '0/15']);
+  expect([promised.find(({ id }) => id === PELLET)?.cnt, p.player.count(PELLET)]).toEqual([3, 3]);
   expect(promised).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });
 });
 
