@@ -10,6 +10,7 @@ import {
   FunctionID,
   GlobalData,
   GlobalRef,
+  html,
   LHelp,
   LT,
   MgrCmn,
@@ -26,8 +27,10 @@ import { MgrCBRank } from './MgrCBRank.ts';
 import { Phase, warAt } from './schedule.ts';
 import { Ask, pointsOf, tierOf, tiers } from './season.ts';
 
-/** What the server says of the war. */
-const State = { signUp: 3, matched: 8, last: 10 },
+/** A streak, and the end of one. */
+const NOTICES = [100013, 100014] as const,
+  /** What the server says of the war. */
+  State = { signUp: 3, matched: 8, last: 10 },
   LOOK = 2000,
   /** The last seconds of a season belong to the next day. */
   COUNTING = 11,
@@ -58,14 +61,10 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     },
     '31.173': ({ noticetype, name1, name2, wincount }) => {
       const { unSrvName } = PlatformInterface.getMe(),
-        szChatMsg = [100013 as const, 100014 as const][noticetype];
-      if (!szChatMsg) return;
-      const notice = {
-        btChatType: ChatDefine.ChatDefine_Guild,
-        szName: '',
-        szChatMsg: LT(szChatMsg, unSrvName(name1), unSrvName(name2), wincount),
-      };
-      raise('putNInChat', { notice });
+        text = NOTICES[noticetype];
+      if (!text) return;
+      const szChatMsg = html`${LT(text, unSrvName(name1), unSrvName(name2), wincount)}`; // names are no marks
+      raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_Guild, szChatMsg } });
     },
     UIE_ConInited: () => clock.loop(LOOK, this, () => this.#announce(), { key: 'war' }),
   });

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
-import { GlobalRef, RankWindow } from '#kit';
+import { expect, onTestFinished, test } from 'vitest';
+import { GlobalRef, type Markup, RankWindow } from '#kit';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { listen } from '../../../frame/hub.ts';
 import '../home/home.stand.ts';
 import '../home/index.ts';
 import { ClanBattleDetail } from './ClanBattleDetail.ts';
@@ -107,4 +108,13 @@ test('guilds and members are ranked, the player with his own place', () => {
   const { ui: window } = RankWindow.getMe();
   expect([window.listRank.array.length > 0, window.listRwd.array.length]).toEqual([true, 6]);
   expect(GlobalRef.s_ClanBattleField?.type).toBe(12);
+});
+
+test('what is told of a streak shows names as they are', () => {
+  const { push, settle } = member(),
+    said: string[] = [];
+  onTestFinished(listen('putNInChat', ({ notice }: never) => void said.push((notice as { szChatMsg: Markup }).szChatMsg.source)));
+  for (const noticetype of [0, 2]) push('31.173', { noticetype, name1: 's1.<b>&"x"', name2: 's1.关平', wincount: 3 });
+  settle();
+  expect(said).toEqual(['&lt;b&gt;&amp;&quot;x&quot;在公会战中击败了关平，已取得3连胜！']);
 });
