@@ -53,6 +53,8 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   #ends = 0;
   #begin = 0;
   #log: CmdIn['9.36']['logs'] = [];
+  /** Whose figure stands there. */
+  #figure = 0;
   /** The icon was there, and stays until the round is over. */
   #shown = false;
   readonly field = new FProcMgr(InsMapType.IMT_TiaoZhanShu);
@@ -161,6 +163,8 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     ui.btnChlg.label = LT(done ? 100468 : 100469);
     ui.labName.text = tpl.nameBoss;
     ui.labCP.text = `推荐战力 ${ShowCoinStr(tpl.cp)}`;
+    if (this.#figure === hero.CardID) return;
+    this.#figure = hero.CardID;
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.LB?.uiModel ?? 0));
   }
   #fight() {

@@ -217,9 +217,12 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   override DrawUI() {
     const { ui, topFloor, StartIdx, DayTopIdx, rankIndex } = this,
       { rankName, rankBodyId, rankIndex: waves } = this.#data,
-      wave = (n: number) => row(TplEndless, { wave: n });
-    for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries())
-      box.dataSource = { rank: n + 1, name: rankName[n] ?? '', body: rankBodyId[n] ?? 0, wave: waves[n] ?? 0 };
+      rowOf = (wave: number) => row(TplEndless, { wave });
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) {
+      const top = { rank: n + 1, name: rankName[n] ?? '', body: rankBodyId[n] ?? 0, wave: waves[n] ?? 0 },
+        { name, wave } = box.dataSource ?? {};
+      if (name !== top.name || wave !== top.wave) box.dataSource = top; // the figures stay while nothing changes
+    }
     ui.labRank.text = rankIndex ? String(rankIndex) : LT(100430);
     ui.labTodayTopFloor.text = String(DayTopIdx);
     ui.labTodayTopFloor.color = DayTopIdx ? FOUGHT : FRESH;
@@ -227,7 +230,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     ui.labTodayFloor.text = DayTopIdx && DayTopIdx !== StartIdx ? LT(100600) + (DayTopIdx - StartIdx + 1) + LT(100330) : '';
     ui.labStartFloor.text = LT(100601) + StartIdx + LT(100602);
     ui.labStartFloor.visible = StartIdx !== 1;
-    ui.listTodayRwd.array = [...(wave((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd ?? []), ...(wave(DayTopIdx || 1)?.rwd ?? [])];
+    ui.listTodayRwd.array = [...(rowOf((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd ?? []), ...(rowOf(DayTopIdx || 1)?.rwd ?? [])];
   }
   #showRanks({ _type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (_type !== RankEm.RankEm_WuJing || !retmsgValid) return;

@@ -11,6 +11,7 @@ import {
   type Node,
   once,
   PlatformInterface,
+  ResUtils,
   row,
   SpiriteUtils,
   sendOnce,
@@ -65,9 +66,10 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     return (this.CurrTask?.insnum ?? 0) >= (this.tpl?.condition ?? Number.POSITIVE_INFINITY);
   }
   #begin(infos: CmdIn['9.1']['infos']) {
+    const before = this.CurrTask?.taskid;
     this.CurrTask = [...infos].sort((a, b) => a.id - b.id)[0];
     this.TaskDone = !this.CurrTask;
-    this.#guideTo();
+    if (this.CurrTask?.taskid !== before) this.#guideTo(); // after a lost link the same one is told again
     this.#show();
   }
   #progress(now: QuestEntry | undefined) {
@@ -127,7 +129,7 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     if (isComplete) this.untilClosed.loop(EFFECT_MS, this.#shine);
     else this.untilClosed.clear(this.#shine);
   }
-  #shine = () => void this.untilClosed.effect(this.ui.boxEff, DONE_EFFECT);
+  #shine = () => void ResUtils.playBtnEff(this.ui.boxEff, DONE_EFFECT);
 
   #claimed(id: number) {
     if (id === REPORTED) PlatformInterface.getMe().AddCSign();
