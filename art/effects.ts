@@ -374,4 +374,5 @@ export const EFFECTS: Record<string, () => Effect> = {
   11088: () => call('#ffb0a0'),
   11192: () => glow('#ffdf70'),
   11193: () => glow('#ff4f43'),
+  11195: () => glow('#ffd36b'),
 };

@@ -1,5 +1,5 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
-import type { pbSingleGodWeapon, stSingleCardInfo } from '#gen/net';
+import type { pbSingleGodWeapon, SignetInfo, stSingleCardInfo } from '#gen/net';
 import { TblCard, TblEquip, TblExp, TblItem, TblVIP } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
@@ -61,6 +61,9 @@ export class Player {
   recruits = 0;
   /** The first lord is there from the start. */
   readonly lords: Draft<pbSingleGodWeapon>[] = [newLord(10001, 15)];
+  /** Seals that are not worn. */
+  readonly seals: SignetInfo[] = [];
+  #lastSeal = 0;
   /** As whom he shows himself. */
   readonly look = { HeadId: 0, BodyId: 0, frame: 0 };
   /** What was taken for their ranks, and for the favour of their maids. */
@@ -202,11 +205,13 @@ export class Player {
     this.me.push('2.3', { dwVipLevel });
   }
 
-  /** An item that stands for a hero becomes that hero. */
+  /** An item that stands for a hero becomes that hero; seals have a bag of their own. */
   #giveItems(id: number, cnt: number) {
     const tpl = row(TblItem, id);
-    if (tpl?.type !== ItemEm.ItemEm_Kapai) return this.bag.add(id, cnt);
-    for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
+    if (tpl?.type === ItemEm.ItemEm_Yinzhang)
+      for (let n = 0; n < cnt; n++) this.seals.push({ oid: ++this.#lastSeal, baseid: id, intenlev: 0 });
+    else if (tpl?.type === ItemEm.ItemEm_Kapai) for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
+    else this.bag.add(id, cnt);
   }
   /** Each level that is passed brings its reward. */
   #reach(level: number) {

@@ -248,9 +248,14 @@ sample(
   })),
 );
 
-const SEALS = ['虎威', '龙骧', '鹰扬', '凤仪'].flatMap((name, i) =>
-  upTo(3).map((starlev) => ({ id: 270000 + 10 * i + starlev, name: `${name}将军印`, type: i + 1, starlev, quality: starlev + 1 })),
-);
+/** Three grades for everybody, and the best of each type. */
+const SEALS = ['虎威', '龙骧', '鹰扬', '凤仪'].flatMap((name, i) => [
+  ...upTo(3).map((starlev) => ({
+    ...{ id: 270000 + 10 * i + starlev, name: `${name}将军印`, type: i + 1, starlev, quality: starlev + 1, levels: 10 },
+    fodder: starlev > 1 ? `${270000 + 10 * i + 1}_${2 * (starlev - 1)}` : 0,
+  })),
+  { id: 270000 + 10 * i + 9, name: `${name}天印`, type: i + 1, starlev: 20, quality: 6, levels: 50, fodder: 0 },
+]);
 sample(
   TblItem,
   ...SEALS.map(({ id, name, quality }) =>
@@ -280,19 +285,20 @@ sample(
     newid: s.starlev < 3 ? s.id + 1 : 0,
     xiaohao: s.starlev < 3 ? '2_2' : 0,
     ziyuan: s.starlev < 3 ? `${JADE}_${100 * s.starlev}` : 0,
+    fanhui: s.fodder,
   })),
 );
 sample(
   TplYinZhangQiangHua,
   ...SEALS.flatMap((s) =>
-    [0, ...upTo(10)].map((qhlev) => ({
+    [0, ...upTo(s.levels)].map((qhlev) => ({
       index: 100 * s.id + qhlev,
       id: s.id,
       qhlev,
       zgdec: `2_${200 * s.starlev + 40 * qhlev}|1_${2000 * s.starlev + 400 * qhlev}`,
       wjdec: `2_${100 * s.starlev + 20 * qhlev}|1_${1000 * s.starlev + 200 * qhlev}|3_${60 * s.starlev + 10 * qhlev}|4_${5 * s.starlev + qhlev}`,
       bilijia: 100 * qhlev,
-      qhdec: qhlev < 10 ? `400110_${2 * (qhlev + 1)}` : 0,
+      qhdec: qhlev < s.levels ? `400110_${2 * (qhlev + 1)}` : 0,
       qhbackdec: qhlev ? `400110_${qhlev * (qhlev + 1)}` : 0,
     })),
   ),

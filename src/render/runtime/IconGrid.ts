@@ -98,7 +98,7 @@ export class IconGrid extends Node {
     const item = this.#info,
       tips = GlobalRef.SItemTips,
       yzwupinInfo = item?.baseInfo;
-    if (yzwupinInfo?.type === ItemEm.ItemEm_Yinzhang) tips?.showYZTips({ yzwupinInfo, yzinfo: { intenlev: 0 } });
+    if (yzwupinInfo?.type === ItemEm.ItemEm_Yinzhang) tips?.showYZTips({ yzwupinInfo, yzinfo: { intenlev: item?.param1 ?? 0 } });
     else if (item) tips?.showTips(item, false);
   }
 

@@ -1,0 +1,89 @@
+// A worn seal becomes the next one of its kind, at the price of others.
+import type { Id } from '#gen/net';
+import { yzupjieUI } from '#gen/ui';
+import { affords, by, EntityItem, ItemPicker, LT, lacks, once, sendOnce, TipsCmn } from '#kit';
+import { ANSWER, Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
+
+/** What seals of a quality are called. */
+const NAMES = { 2: 102115, 3: 102116, 4: 102117 } as const,
+  FIRST = 1,
+  GROWN = { code: 10, effect: '11097' };
+
+export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
+  static getMe = once(() => new MgrYZShengJie(yzupjieUI));
+  #chosen: readonly Id[] = [];
+
+  override onOpen = this.whileOpen({ '3.190': () => this.Redraw(), '3.193': () => this.Redraw(), UIE_URes: () => this.Redraw() });
+  override on = this.msgs({
+    [ANSWER]: ({ dwRet }: { dwRet: number }) => {
+      if (dwRet === GROWN.code && this.isOpen) this.untilClosed.effect(this.ui.effbox1, GROWN.effect);
+    },
+  });
+  override tap = this.taps({
+    btnChoose: () =>
+      ItemPicker.getMe().open({
+        title: LT(102114),
+        offer: () => this.#fodder.map(asItem),
+        chosen: this.#given.map(asItem),
+        most: this.#need,
+        done: (items) => this.#choose(items.map(({ i64Id }) => i64Id)),
+      }),
+    btnAuto: () => this.#choose(this.#fodder.slice(0, this.#need).map(({ oid }) => oid)),
+    btnConfirm: () => {
+      if (!this.#seal || lacks(...this.#price)) return;
+      sendOnce('3.191', { optype: Ask.GradeUp, parm1: this.#seal.oid, parm3: this.#given.map(({ oid }) => oid) }, ANSWER);
+    },
+  });
+  override open(oid: Id) {
+    this.#chosen = [];
+    return super.open(oid);
+  }
+  get #seal() {
+    return Seals.getMe().find(this.m_Data ?? 0);
+  }
+  get #base() {
+    return baseOf(this.#seal?.baseid ?? 0);
+  }
+  get #need() {
+    return this.#base?.xiaohao?.cnt ?? 0;
+  }
+  get #price() {
+    const { type: coinType = 0, value: cost = 0 } = this.#base?.ziyuan ?? {};
+    return cost ? [{ coinType, cost }] : [];
+  }
+  /** Of the quality that it takes, those that have grown least first. */
+  get #fodder(): Seal[] {
+    const quality = this.#base?.xiaohao?.id;
+    return Seals.getMe()
+      .bag.filter(({ baseid }) => baseOf(baseid)?.pinzhi === quality && baseOf(baseid)?.starlev === FIRST)
+      .sort(
+        by(
+          ({ intenlev }) => intenlev,
+          ({ baseid }) => baseid,
+        ),
+      );
+  }
+  get #given() {
+    return this.#fodder.filter(({ oid }) => this.#chosen.includes(oid));
+  }
+  #choose(oids: readonly Id[]) {
+    this.#chosen = oids;
+    this.Redraw();
+  }
+  override Draw() {
+    const { ui } = this,
+      seal = this.#seal,
+      next = this.#base?.newid,
+      [cost] = this.#price,
+      given = this.#given.length;
+    if (!seal || !next) return this.TurnOff();
+    ui.now.dataSource = asItem(seal);
+    ui.next.dataSource = Object.assign(new EntityItem(next), { param1: seal.intenlev });
+    ui.labFodder.text = LT(NAMES[this.#base?.xiaohao?.id as keyof typeof NAMES] ?? 102114);
+    ui.labCount.text = `${given}/${this.#need}`;
+    ui.labCount.color = given < this.#need ? '#b93434' : '';
+    ui.boxCost.visible = cost !== undefined;
+    if (cost) ui.boxCost.dataSource = cost;
+    ui.btnConfirm.disabled = given < this.#need || !affords(...this.#price);
+  }
+}

@@ -1,0 +1,48 @@
+// The seals that are not worn: one of them is chosen for a place.
+import { yinzhangbeibaoUI } from '#gen/ui';
+import { AttrKind, cell, once, sendOnce, showIcon, TipsCmn } from '#kit';
+import { ANSWER, Ask, asItem, baseOf, bestFirst, levelOf, type Seal, Seals, scoreOf } from './seals.ts';
+
+interface Choice {
+  seal: Seal;
+  /** What is done with it; a worn one is taken off. */
+  worn: boolean;
+  act(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    YinZhangBagCell: Choice;
+  }
+}
+export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
+  static getMe = once(() => new YinZhangBag(yinzhangbeibaoUI));
+
+  override Draw(place: number) {
+    const { ui } = this,
+      { bag } = Seals.getMe(),
+      worn = Seals.getMe().at(place),
+      choice = (seal: Seal): Choice => ({
+        seal,
+        worn: seal === worn,
+        act: () => {
+          sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }, ANSWER);
+          this.TurnOff();
+        },
+      });
+    ui.boxEquip.visible = worn !== undefined;
+    if (worn) ui.boxEquip.dataSource = choice(worn);
+    ui.listBag.array = bag.toSorted(bestFirst).map(choice);
+    ui.labNone.visible = !bag.length;
+  }
+}
+export const YinZhangBagCell = cell('YinZhangBagCell', (k, { seal, worn, act }) => {
+  showIcon(k.ctn, asItem(seal));
+  k.name.text = baseOf(seal.baseid)?.name ?? '';
+  k.labScore.text = `评分 ${scoreOf(seal)}`;
+  k.labLord.text = (levelOf(seal.baseid, seal.intenlev)?.zgdec ?? [])
+    .map(({ type, value }) => `${AttrKind.GetAttrName(type)} +${AttrKind.GetAttrShowStr(type, value)}`)
+    .join('  ');
+  k.btnOper.visible = !worn;
+  k.btnOper1.visible = worn;
+  k.btnOper.tap = k.btnOper1.tap = act;
+});

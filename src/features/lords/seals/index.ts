@@ -1,0 +1,9 @@
+// Seals that strengthen the lords and the heroes whom they command.
+import { provide } from '#kit';
+import { MgrYZScene } from './MgrYZScene.ts';
+import { YinZhangBag } from './YinZhangBag.ts';
+import { YinZhangRunTips } from './YinZhangRunTips.ts';
+
+provide('l_yinzhang', MgrYZScene.getMe);
+provide('s_YinZhangTips', YinZhangRunTips.getMe);
+provide('YinZhangBag', YinZhangBag.getMe);
