@@ -16,7 +16,7 @@ interface SoloKind extends Kind {
   sweeps: number;
   counted: 'dailysweeptimes' | 'vipbosssweeptimes';
 }
-type Parts = ListParts & Pick<gerenbossUI, 'labCP' | 'btnQuick' | 'labQuick' | 'chlLabel' | 'mopLabel'>;
+type Parts = ListParts & Pick<gerenbossUI, 'labCP' | 'btnQuick' | 'labQuick' | 'labHint' | 'chlLabel' | 'mopLabel'>;
 
 export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss> {
   protected abstract override readonly kind: SoloKind;
@@ -61,7 +61,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
     ui.labCP.text = String(tpl.cp);
     ui.labChlgTime.text = `${this.#sweeps}`;
     ui.btnQuick.visible = ui.labQuick.visible = ui.mopLabel.visible = comp;
-    ui.btnChlg.visible = ui.chlLabel.visible = !comp;
+    ui.btnChlg.visible = ui.chlLabel.visible = ui.labHint.visible = !comp;
     ui.btnChlg.disabled = lock;
     ui.btnChlg.label = lock ? tpl.desc : LT(100266);
     return { model: tpl.model, left: hpper / WHOLE, hp: `${hpper / 100}%`, rwds: comp ? tpl.cleanrwd : tpl.rwd };
