@@ -1,7 +1,7 @@
 // Fate stones: what they are, which places around a hero take them, and what they give him.
 import type { CardFateItem, Id } from '#gen/net';
-import { TblFate, TplFateGrid } from '#gen/tables';
-import { AttrKind, type AttrPair, type EntityCard, EntityCardMgr, EntityItem, row, rows, sorted } from '#kit';
+import { TblFate, TblItem, TplFateGrid } from '#gen/tables';
+import { AttrKind, type AttrPair, type EntityCard, EntityCardMgr, EntityItem, once, row, rows, sorted } from '#kit';
 
 /** Somebody's stone, or a kind of them at some level. */
 export type Fate = Pick<CardFateItem, 'baseId' | 'level'> & Partial<CardFateItem>;
@@ -21,7 +21,7 @@ export const GetMGLb = (id: number, level?: number) => {
 };
 export const rowOf = ({ baseId, level }: Fate) => GetMGLb(baseId, level);
 export const itemOf = ({ baseId, onlyId = 0 }: Fate) => new EntityItem(baseId, 1, onlyId);
-export const qualityOf = (stone: Fate) => itemOf(stone).baseInfo?.quality ?? 0;
+export const qualityOf = ({ baseId }: Fate) => row(TblItem, baseId)?.quality ?? 0;
 /** The best first. */
 export const ranked = <S extends Fate>(stones: readonly S[]) =>
   sorted(
@@ -32,11 +32,11 @@ export const ranked = <S extends Fate>(stones: readonly S[]) =>
   );
 
 /** The stars that each place takes; what no row tells of is open. */
-export const openGrid = () => {
+export const openGrid = once((): readonly number[] => {
   const stars = [0, 0, 0, 0, 0, 0, 0];
   for (const { gid, type, star } of rows(TplFateGrid)) if (ROWS.includes(type)) stars[gid] = star;
   return stars;
-};
+});
 export const placesFor = (stone: Fate) => (GetMGLb(stone.baseId)?.isFairy ? FAIRY : COMMON);
 /** Whether a hero wears another stone of its type, but for the one in `place`. */
 export function clashes({ baseId }: Fate, { Fates }: EntityCard, place = -1) {

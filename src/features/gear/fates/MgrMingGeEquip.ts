@@ -15,9 +15,12 @@ export class MgrMingGeEquip extends MgrCmn {
   static getMe = once(() => new MgrMingGeEquip());
   /** What nobody wears. */
   BagInfo: readonly CardFateItem[] = [];
+  /** One of each kind: all heroes are asked about them, again and again. */
+  #kinds: readonly CardFateItem[] = [];
   override on = this.msgs({
     '3.68': ({ infos }) => {
       this.BagInfo = infos;
+      this.#kinds = [...new Map(infos.map((stone) => [stone.baseId, stone])).values()];
       this.ChkRD();
     },
     formatrefresh: () => this.ChkRD(),
@@ -33,7 +36,7 @@ export class MgrMingGeEquip extends MgrCmn {
   }
   /** Whether the bag has a stone that he could wear. */
   GetMGTip(hero: EntityCard) {
-    return this.#open && this.BagInfo.some((stone) => placeFor(stone, hero) !== undefined);
+    return this.#open && this.#kinds.some((stone) => placeFor(stone, hero) !== undefined);
   }
   override ChkRD = () => {
     this.dot(
