@@ -1,0 +1,131 @@
+// Recruiting with a hero in mind: after so many draws he is sure to come, and the draws themselves bring rewards.
+import { TblCard, TblItem, TblSummon, TplActivityMain } from '#gen/tables';
+import { dianjiangUI } from '#gen/ui';
+import {
+  ActEntry,
+  coinPacks,
+  Draws,
+  draw,
+  drawCost,
+  EntityCard,
+  entryOf,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  ladderOf,
+  ManagerCardTableRwd,
+  MgrActBase,
+  moneyPacks,
+  once,
+  PanelRMBGift,
+  RegAct,
+  row,
+  rows,
+  showIcon,
+  showModel,
+} from '#kit';
+
+const KIND = 14,
+  /** Kinds of pools whose draws for premium currency are counted, and how many a day has. */
+  LIMITED = [48, 72],
+  A_DAY = [397, 471] as const,
+  idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
+
+export class MgrDianJiang extends MgrActBase<dianjiangUI> {
+  static getMe = once(() => new MgrDianJiang(dianjiangUI));
+  #gifts: ActEntry | undefined;
+  override onOpen = this.whileOpen({ '3.64': () => this.#told(), lecgiftchange: () => this.Redraw(), UIE_ItemUpdate: () => this.Redraw() });
+  override tap = this.taps({
+    btnOne: () => this.#draw(false),
+    btnTen: () => this.#draw(true),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT(100359), desc: LT(100360), packs: () => this.#packs }),
+    btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT(100357), desc: LT(100358), packs: () => moneyPacks(this.#training) }),
+    boxmodel: () => {
+      const hero = this.#hero;
+      if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));
+    },
+    imgItem: () =>
+      ManagerCardTableRwd.getMe().open(() => {
+        const { round, count, goals } = this.#ladder;
+        return { count, goals, caption: LT(100297) + round + LT(100356), tip: LT(101047) };
+      }),
+  });
+  /** The event before it names the pools; the one behind it has packs. */
+  protected override beside({ tpl }: ActEntry) {
+    this.#gifts = entryOf(tpl.mainID + 1);
+    return this.#gifts ? [this.#gifts] : [];
+  }
+  get #pools() {
+    const types = idsOf(entryOf(this.act.tpl.mainID - 1)?.lines[0]?.param4Desc);
+    return types.flatMap((type) => row(TblSummon, { type }) ?? []);
+  }
+  get #pool() {
+    const pools = this.#pools;
+    return pools[this.ui.tabPool.selectedIndex] ?? pools[0];
+  }
+  get #hero() {
+    return row(TblCard, { id: row(TblItem, { id: this.#pool?.card ?? 0 })?.cardID ?? 0 });
+  }
+  /** A pack for a currency, and those for money. */
+  get #packs() {
+    const [own, paid] = this.#gifts?.lines ?? [];
+    return [...(this.#gifts && own ? coinPacks(this.#gifts, [own]) : []), ...moneyPacks(idsOf(paid?.plain))];
+  }
+  get #training() {
+    const { type, subType } = this.act.tpl,
+      [event] = rows(TplActivityMain, { type, subType: subType + 2 });
+    return idsOf(event && new ActEntry(event).lines[0]?.plain);
+  }
+  get #ladder() {
+    return ladderOf(this.act, Draws.getMe().told?.oaupchoukatimes ?? 0);
+  }
+  #draw(ten: boolean) {
+    if (this.#pool) draw(this.#pool.type, ten);
+  }
+  #told() {
+    this.Redraw();
+    this.RedDot();
+  }
+  override RedDot() {
+    const free = this.#pools.some(({ type }) => Draws.getMe().free(type) > 0);
+    this.tabDot(free || this.#ladder.goals.some(({ can }) => can));
+  }
+  override InitLay() {
+    this.ui.tabPool.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    super.Opened();
+    const { tabPool } = this.ui,
+      names = this.#pools.map(({ card }) => row(TblItem, { id: card })?.name ?? '');
+    tabPool.labels = names;
+    tabPool.visible = names.length > 1;
+    tabPool.selectedIndex = 0;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      pool = this.#pool,
+      hero = this.#hero,
+      draws = Draws.getMe(),
+      { count, goals } = this.#ladder,
+      next = goals.find(({ got }) => !got) ?? goals.at(-1);
+    if (!pool || !hero) return;
+    const free = draws.free(pool.type) > 0,
+      left = pool.reCount - (draws.countsOf(pool.type)?.oainstime ?? 0),
+      name = `【${hero.name}】`;
+    showModel(ui.Model, hero.uiModel);
+    ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(101046)}${name}` : LT(101026) + name;
+    ui.labYbTime.visible = LIMITED.includes(pool.type);
+    const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);
+    ui.labYbTime.html = LT(101045) + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
+    ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
+    ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
+    ui.btnOne.label = free ? LT(100248) : '点将一次';
+    ui.imgTipFree.visible = free;
+    ui.btnCardTrain.visible = this.#training.length > 0;
+    showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    ui.imgTip.visible = goals.some(({ can }) => can);
+    ui.labPro.text = next ? `${count}/${next.tpl.param1}` : '';
+  }
+}
+RegAct(KIND, MgrDianJiang.getMe);

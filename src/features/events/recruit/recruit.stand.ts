@@ -1,0 +1,43 @@
+// Recruiting with a hero in mind on the stand-in server: two pools, a ladder and packs.
+import { TblSummon } from '#gen/tables';
+import { events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { lots, pools } from '#stand/pools';
+import { heroId, heroItem } from '#stand/rows/heroes';
+import { sellPacks } from '#stand/sales';
+
+const TOKEN = 207_015,
+  YB = 2,
+  EVENT = 261,
+  PACKS = 9570,
+  POOLS = { 29: heroId(2009, 5), 129: heroId(1002, 5) },
+  types = Object.keys(POOLS).map(Number),
+  drawn = (me: Me) => types.reduce((sum, type) => sum + me.of(pools).of(type).total, 0);
+for (const [type, hero] of Object.entries(POOLS)) {
+  const card = heroItem(hero);
+  sample(TblSummon, { id: 2900 + Number(type), type, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, reCount: 50, card });
+  lots.set(Number(type), () => [
+    { id: card, cnt: 1, weight: 2 },
+    { id: 207_012, cnt: 2, weight: 48 },
+    { id: 400_101, cnt: 3, weight: 50 },
+  ]);
+}
+sellPacks(...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 2, rwd: `${TOKEN}_${10 * n}|701002_${200 * n}` })));
+const event = { type: 2, name: '点将', btnRes: '将星.png' };
+hold({ ...event, mainID: EVENT - 1, hook: EVENT }, [{ param4Desc: types.join('|') }], { reached: () => false });
+hold(
+  { ...event, mainID: EVENT, subType: 14, rankID: 2 },
+  [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 5}|701002:${10 * param1}` })),
+  { count: drawn },
+);
+hold(
+  { ...event, mainID: EVENT + 1, hook: EVENT },
+  [{ param1: YB, param2: 500, limitCnt: 3, rwd0: `${TOKEN}:3` }, { desc: `${PACKS + 1}|${PACKS + 2}` }],
+  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
+);
+export const recruit = stand((me) => {
+  // it is reckoned whenever the counters are told
+  Object.defineProperty(me.of(pools).told, 'oaupchoukatimes', { enumerable: true, get: () => drawn(me) });
+  return { state: me.of(events) };
+});
