@@ -64,7 +64,7 @@ export const moneyPacks = (ids: readonly number[], version?: number) => ids.flat
 /** Lines of an event that are paid with a currency; a line may sell all that it has at once. */
 export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pack[] =>
   lines.map((tpl) => ({
-    name: tpl.desc,
+    ...(tpl.plain !== '0' && { name: tpl.desc }),
     rwds: tpl.rwd0,
     limit: tpl.limitCnt,
     bought: act.taken(tpl),
