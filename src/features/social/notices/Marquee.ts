@@ -2,8 +2,9 @@
 import { clock, cStr1, Html, html, Image, layers, type Markup, Node } from '#kit';
 
 const WIDTH = 750,
-  HEIGHT = 44,
-  TOP = 115,
+  HEIGHT = 38,
+  /** Below the title of a window, above what it holds. */
+  TOP = 88,
   OPENS = 500,
   /** Between two texts. */
   GAP = 40,
@@ -33,7 +34,7 @@ export class Marquee extends Node {
   #next = () => {
     const words = this.#waiting.shift();
     if (!words) return;
-    const line = this.add(Object.assign(new Html(), { x: WIDTH, y: 8, font: { size: 22, style: 'body', align: 'left' } as const }));
+    const line = this.add(Object.assign(new Html(), { x: WIDTH, y: 5, font: { size: 22, style: 'body', align: 'left' } as const }));
     line.html = html`${cStr1(words, '#ffffff', '#1d1921', 22, 4)}`;
     clock.tween<Node>(line, { x: -line.textWidth }, (WIDTH + line.textWidth) / SPEED, { done: () => this.#passed(line) });
     clock.once((line.textWidth + GAP) / SPEED, this, this.#next);
