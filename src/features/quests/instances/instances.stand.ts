@@ -33,7 +33,7 @@ sample(
         ...{ insID, insName: `${name}副本`, type, diff: i + 1, diffName, chlgCP: 1200 * level, freeTime: FREE, price: PRICE * (i + 1) },
         ...{
           rwd: `${item}_${+count * (i + 1)}|400101_${5 * (i + 1)}`,
-          res: `${name}副本.jpg`,
+          res: `横幅${name}副本.jpg`,
           tabName: name,
           tabIcon: name,
           diffBg: '',
