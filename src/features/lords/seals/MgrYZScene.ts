@@ -2,6 +2,7 @@
 import type { SignetInfo } from '#gen/net';
 import { zhugongyinzhangUI } from '#gen/ui';
 import { affords, askReturns, cell, FunctionID, GlobalRef, LT, lacks, once, sendOnce, showBagGrid, TabPage } from '#kit';
+import { MgrYZDiaoKe } from './MgrYZDiaoKe.ts';
 import { MgrYZShengJie } from './MgrYZShengJie.ts';
 import { MgrYZTuJian } from './MgrYZTuJian.ts';
 import { MgrYZZGInfo } from './MgrYZZGInfo.ts';
@@ -34,6 +35,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
   override tap = this.taps({
+    btndiaoke: () => MgrYZDiaoKe.getMe().TurnOn(),
     btntujian: () => MgrYZTuJian.getMe().TurnOn(),
     btnzginfo: () => MgrYZZGInfo.getMe().open(this.#seals.worn),
     btndb: () => GlobalRef.s_Grab?.TurnOn(),
@@ -48,6 +50,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
   });
   override MgrInit() {
     bindSeals();
+    MgrYZDiaoKe.getMe(); // which tells when something can be carved
   }
   override get offered() {
     return GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YZ) ?? true;

@@ -32,6 +32,7 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
     ui.boxEquip.visible = worn !== undefined;
     if (worn) ui.boxEquip.dataSource = choice(worn);
     ui.listBag.array = bag.toSorted(bestFirst).map(choice);
+    ui.listBag.visible = bag.length > 0;
     ui.labNone.visible = !bag.length;
   }
 }

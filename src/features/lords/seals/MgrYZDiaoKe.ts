@@ -1,0 +1,145 @@
+// Seals are carved in two places: one for everybody, and one for those who hold a privilege.
+import type { DKSlot } from '#gen/net';
+import { TblYZDiaoKe, TplChoiceness } from '#gen/tables';
+import { yzdiaokesceneUI } from '#gen/ui';
+import {
+  affords,
+  cell,
+  EconomySrv,
+  EntityItem,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  lacks,
+  MgrCmn,
+  once,
+  owned,
+  row,
+  rows,
+  sendOnce,
+  showBagGrid,
+  TipBox,
+} from '#kit';
+
+/** Global values: the goods with the privilege, the privilege, and what ten minutes less cost. */
+const Val = { Goods: 630, Privilege: 811, Price: 813 },
+  Ask = { Carve: 0, Hurry: 1 },
+  ANSWER = '2.6:13.26',
+  /** Only the last way has a sure success after so many carvings. */
+  SURE = 2,
+  TEN_MINUTES = 600,
+  TIME = { steps: [[0, '[hh]:[mm]:[ss]']] } as const;
+declare module '#gen/ui' {
+  interface CellRecords {
+    DiaoKeListCell: { tpl: TblYZDiaoKe; chosen: boolean; choose(): void };
+  }
+}
+const priceOf = ({ xhdaoju }: TblYZDiaoKe) => ({ itemID: xhdaoju?.id ?? 0, cost: xhdaoju?.cnt ?? 0 });
+
+export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
+  static getMe = once(() => new MgrYZDiaoKe(yzdiaokesceneUI));
+  override cfg = { free: true };
+  #slots: readonly DKSlot[] = [];
+  /** The way that is chosen in each place. */
+  readonly #ways = [0, 0];
+  /** The hint ends with the first look. */
+  #seen = false;
+  readonly #clocks = [this.clock('labtime', TIME, (left) => this.#ended(left)), this.clock('labtime2', TIME, (left) => this.#ended(left))];
+
+  override on = this.msgs({
+    '13.24': ({ slots }) => {
+      this.#slots = slots;
+      this.#changed();
+    },
+    spchange: () => this.#changed(),
+    itemCmdUpdateBagItem: () => this.#changed(),
+  });
+  override tap = this.taps({
+    btndk1: () => this.#carve(0),
+    btndk2: () => this.#carve(1),
+    btnCharge: () => EconomySrv.rechargeGoods(row(TplChoiceness, GlobalID.getVal(Val.Goods))?.rechargeid ?? 0),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YZ) ?? true;
+  }
+  override Opened() {
+    this.#seen = true;
+    this.ChkRD();
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YZ) ?? true,
+      due = !this.#seen && this.#left(0) <= 0 && rows(TblYZDiaoKe).some((tpl) => affords(priceOf(tpl)));
+    this.dot(open && due, 'RedEm_YZDKTAP', 'RedEm_YZTAP', 'RedEm_XQtongyu', 'RedEm_Lord');
+  }
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  #ended(left: number) {
+    if (left <= 0) this.later(() => this.Redraw());
+  }
+  /** Seconds until the place can be used again. */
+  #left(slot: number) {
+    const { leftsecs = 0, cdtime = 0 } = this.#slots[slot] ?? {};
+    return leftsecs ? cdtime - GlobalData.SvrSecs : 0;
+  }
+  get #privileged() {
+    return GlobalRef.s_SpeRightShop?.checkJiHuo(GlobalID.getVal(Val.Privilege)) ?? false;
+  }
+  #carve(slotid: number) {
+    const way = this.#ways[slotid] ?? 0,
+      tpl = rows(TblYZDiaoKe)[way],
+      left = this.#left(slotid);
+    if (left > 0) return this.#hurry(slotid, left);
+    if (slotid && !this.#privileged) return FlowTextUtils.messageLocal(102098);
+    if (!tpl) return;
+    const price = priceOf(tpl);
+    if (affords(price)) sendOnce('13.25', { slotid, dktype: way, theop: Ask.Carve }, ANSWER);
+    else if (way) lacks(price);
+    else GlobalRef.TipBuyItm?.openByID(price.itemID);
+  }
+  #hurry(slotid: number, left: number) {
+    const price = GlobalID.getVal(Val.Price),
+      words = LT(102102, price, Math.ceil(left / 60), price * Math.ceil(left / TEN_MINUTES));
+    TipBox.STip(words, () => sendOnce('13.25', { slotid, theop: Ask.Hurry }, ANSWER));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      privileged = this.#privileged;
+    for (const [slot, list, words, time, button] of [
+      [0, ui.jclistItem, ui.htmOpp1, ui.labtime, ui.btndk1],
+      [1, ui.tqlistItem, ui.htmOpp2, ui.labtime2, ui.btndk2],
+    ] as const) {
+      const way = this.#ways[slot] ?? 0,
+        left = this.#left(slot),
+        choose = (nth: number) => () => {
+          this.#ways[slot] = nth;
+          this.Redraw();
+        };
+      list.array = rows(TblYZDiaoKe).map((tpl, nth) => ({ tpl, chosen: nth === way, choose: choose(nth) }));
+      words.html = this.#words(slot, way);
+      time.visible = left > 0;
+      if (left > 0) this.#clocks[slot]?.runTo(this.#slots[slot]?.cdtime ?? 0);
+      else this.#clocks[slot]?.stop();
+      button.label = left > 0 ? '加速' : LT(102108);
+    }
+    ui.btndk2.visible = privileged || this.#left(1) > 0;
+    ui.btnCharge.visible = !ui.btndk2.visible;
+  }
+  #words(slot: number, way: number) {
+    const carved = this.#slots[slot]?.dkdetail.find(({ itemid }) => itemid === SURE)?.itemcount ?? 0;
+    if (way === SURE) return LT(102105, (rows(TblYZDiaoKe)[way]?.bdcishu ?? 0) - carved);
+    return LT(way ? 102104 : 102103);
+  }
+}
+export const DiaoKeListCell = cell('DiaoKeListCell', (k, { tpl, chosen, choose }) => {
+  const price = priceOf(tpl);
+  showBagGrid(k.ctn, new EntityItem(price.itemID));
+  k.ctn.tap = choose;
+  k.selectbox.visible = chosen;
+  k.labcount.text = `${owned(price)}/${price.cost}`;
+  k.labcount.color = affords(price) ? '' : '#b93434';
+});
