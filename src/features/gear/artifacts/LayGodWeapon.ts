@@ -22,6 +22,7 @@ import {
   takeOff,
   wear,
 } from '#kit';
+import { latest } from '../pieces.ts';
 import { become, FindLbGodWeapon, have, levelOf, nextOf, shownHero } from './artifacts.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
 
@@ -46,13 +47,14 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnIntens: () => this.m_Data && !lacks(...this.#price(this.m_Data)) && ask(Strengthen, this.m_Data),
+    btnIntens: () => this.m_Data && !lacks(...this.#price(latest(this.m_Data))) && ask(Strengthen, this.m_Data),
   });
   #price(item: EntityItem): Cost[] {
     return (levelOf(item)?.intenCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost, have: have(itemID, item) }));
   }
-  override Draw(item: EntityItem) {
+  override Draw(told: EntityItem) {
     const { ui } = this,
+      item = latest(told),
       now = levelOf(item),
       next = nextOf(item),
       after = AttrKind.AttrArrayToDic(next?.attr ?? []);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, GlobalRef, ItemPicker } from '#kit';
+import { EntityCardMgr, GlobalData, GlobalRef, ItemPicker, ToLev } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
@@ -54,4 +54,13 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   press('btnRedo');
   p.tap(reburn.ui.btnConfirm);
   expect([worn().param1, p.player.count(SPIRIT), have(SWORD, worn())]).toEqual([0, 15, 1]);
+});
+test('one that lies in the bag rises level by level, each at its own price', () => {
+  const p = play(LayGodWeaponInten.getMe, artifacts);
+  p.player.give({ id: SWORD, cnt: 1 }, { id: SPIRIT, cnt: 15 });
+  p.settle();
+  p.open(() => p.mgr.open(GlobalData.GetBag.getItemByBaseId(SWORD)!));
+  expect(p.ui.listCost.array[0]).toMatchObject({ cost: 5 });
+  p.tap(p.ui.btnIntens);
+  expect([p.ui.listCost.array[0], p.ui.listAttrs.array[0]]).toMatchObject([{ cost: 10 }, { next: ToLev(2) }]);
 });

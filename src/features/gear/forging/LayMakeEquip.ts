@@ -8,7 +8,6 @@ import {
   EntityCardMgr,
   type EntityItem,
   FlowTextUtils,
-  GlobalData,
   GlobalRef,
   isDivine,
   LT,
@@ -20,6 +19,7 @@ import {
   TabPage,
   TipBox,
 } from '#kit';
+import { findPiece } from '../pieces.ts';
 import { fighters } from './BookCombine.ts';
 import {
   breakable,
@@ -212,7 +212,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   #answered({ thecode, optype, itemonlyid, itemintenlev, itemhistoplev, itemnewbaseid }: CmdIn['3.180']) {
     FlowTextUtils.StrErr('3.180', thecode);
-    const piece = GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ?? GlobalData.GetBag.items.get(itemonlyid);
+    const piece = findPiece(itemonlyid);
     if (piece && TOLD.includes(thecode)) {
       if (optype === Strengthen || optype === Reset) [piece.swlev, piece.swhislev] = [itemintenlev, itemhistoplev];
       else piece.dwBaseId = itemnewbaseid;

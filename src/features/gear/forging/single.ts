@@ -1,11 +1,11 @@
 // The forge for a single piece, wherever it lies.
 import { shenbingUI, shenzhuang4UI } from '#gen/ui';
-import { type EntityItem, FmtHtm, GlobalData, GlobalRef, LT, once, TipsCmn } from '#kit';
+import { type EntityItem, FmtHtm, GlobalRef, LT, once, TipsCmn } from '#kit';
+import { findPiece, latest } from '../pieces.ts';
 import { levelRows, operate, priceOf, Strengthen, starsOf, stepOf } from './forge.ts';
 import { Infusion } from './Infusion.ts';
 
 const INFUSE = 0;
-const find = (id: EntityItem['i64Id']) => GlobalRef.s_CEquipMgr?.GetEquipByOID(id) ?? GlobalData.GetBag.items.get(id);
 
 /** A divine weapon devours others. */
 export class MgrShenbing extends TipsCmn<shenbingUI, EntityItem> {
@@ -13,7 +13,7 @@ export class MgrShenbing extends TipsCmn<shenbingUI, EntityItem> {
   readonly #infusion = new Infusion(this);
   override on = this.msgs({
     '2.6:3.140': ({ code, parm1, parm2, parm3 }) => {
-      const weapon = code || parm2 !== INFUSE ? undefined : find(parm1);
+      const weapon = code || parm2 !== INFUSE ? undefined : findPiece(parm1);
       if (!weapon) return;
       weapon.nparm = Number(parm3);
       GlobalRef.MgrHeroLay?.refresh();
@@ -22,7 +22,7 @@ export class MgrShenbing extends TipsCmn<shenbingUI, EntityItem> {
   override onOpen = this.whileOpen({ '2.6:3.140': () => this.#infusion.done(), itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({ btnfixsoul: () => this.#infusion.choose(), btnbreak: () => this.#infusion.go() });
   get piece() {
-    return this.m_Data && (find(this.m_Data.i64Id) ?? this.m_Data);
+    return this.m_Data && latest(this.m_Data);
   }
   override Closed() {
     this.#infusion.forget();
@@ -45,7 +45,7 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
   override tap = this.taps({ btnIntens: () => this.m_Data && operate(this.m_Data, Strengthen) });
   override Draw(told: EntityItem) {
     const { ui } = this,
-      piece = find(told.i64Id) ?? told,
+      piece = latest(told),
       { swlev, swhislev, szTpl } = piece,
       step = stepOf(piece),
       chance = szTpl?.strSuccessRate ?? '0';

@@ -16,6 +16,7 @@ import {
   TipBox,
   TipsCmn,
 } from '#kit';
+import { findPiece, latest } from '../pieces.ts';
 import { becoming, ownerOf } from './becoming.ts';
 
 const ADVANCE = 1,
@@ -26,7 +27,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
   #chosen: readonly Id[] = [];
   override on = this.msgs({ '2.6:3.140': (b) => b.parm2 === ADVANCE && this.#answered(b) });
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
-  override tap = this.taps({ jinjieBtn: () => this.m_Data && this.#ask(this.m_Data) });
+  override tap = this.taps({ jinjieBtn: () => this.m_Data && this.#ask(latest(this.m_Data)) });
 
   override Closed() {
     this.#chosen = [];
@@ -56,8 +57,9 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
       },
     });
   }
-  override Draw(weapon: EntityItem) {
+  override Draw(told: EntityItem) {
     const { ui } = this,
+      weapon = latest(told),
       { tupoDstEquipId = 0, tupoConsumeProp: [price] = [] } = weapon.equipInfo ?? {},
       chosen = this.#food(weapon).length;
     ui.OldEquip.dataSource = { equip: weapon };
@@ -82,7 +84,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     else go();
   }
   #answered({ code, parm1, parm3, parm5 }: CmdIn['2.6']) {
-    const weapon = GlobalRef.s_CEquipMgr?.GetEquipByOID(parm1) ?? GlobalData.GetBag.items.get(parm1);
+    const weapon = findPiece(parm1);
     this.#chosen = [];
     if (code || !weapon) return this.Redraw();
     Object.assign(weapon, { dwBaseId: Number(parm5), nparm: Number(parm3) });

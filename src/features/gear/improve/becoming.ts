@@ -20,6 +20,7 @@ import {
   TipBox,
   TipsCmn,
 } from '#kit';
+import { latest } from '../pieces.ts';
 
 const BREAK = 1,
   /** The global value that limits the transfers of a day. */
@@ -51,8 +52,9 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
       sendOnce('3.179', { optype: BREAK, itemonlyid: item.i64Id, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
     },
   });
-  override Draw(equip: EntityItem) {
+  override Draw(told: EntityItem) {
     const { ui } = this,
+      equip = latest(told),
       { tupoDstEquipId, tupoConsumeRes: coin, tupoConsumeProp: things = [] } = equip.equipInfo ?? {};
     ui.boxEquipSrc.dataSource = { equip };
     ui.boxBreak.visible = Boolean(tupoDstEquipId);
