@@ -27,7 +27,7 @@ const GEMS: Readonly<Record<number, (least: number) => number>> = { 160: getWeap
 /** In the manual it counts these, too. */
 export const COUNTED: typeof GEMS = {
   ...GEMS,
-  185: () => (GlobalRef.m_TowerLianYu?.max_completed_Floor ?? 0) - (GlobalRef.m_TowerLianYu?.Lordint() ?? 0),
+  185: () => GlobalRef.m_TowerLianYu?.Lordint() ?? 0,
   189: () => GlobalRef.s_CrystalMain?.addSjLv ?? 0,
   190: () => Achievements.getMe().insights.length,
   192: deputies,

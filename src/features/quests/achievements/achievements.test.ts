@@ -52,6 +52,13 @@ test('toasts of several fights come one by one, when the player has left the fie
   expect([seen, toast.isOpen]).toEqual([['参加竞技场1次', '招募英雄1次', '主公达到10级', '主公达到20级', '击败3名敌人'], false]);
 });
 
+test('floors that were passed under both handicaps count', () => {
+  const target = { achTarType: 185, moreval: 0, cnt4Cpl: 3, val: 0, log: 0, canget: false };
+  start();
+  fake('m_TowerLianYu', { max_completed_Floor: 4, Lordint: () => 3 });
+  expect(MgrTaskMapMain.getMe().compArr2([target])).toMatchObject([{ val: 3, canget: true }]);
+});
+
 test('claimed achievements give points, these open volumes and bring prizes', () => {
   const p = start(60),
     book = MgrTmZl.getMe(),
