@@ -38,8 +38,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   static getMe = once(() => new MgrYZ(yuanzhengUI));
   info: CmdIn['2.29'] | undefined;
   buffInfo: CmdIn['2.40'] = { allItems: [], waitGetItems: [] };
-  /** Everybody who can go along, with what he has left of his health. */
-  CardsVec: readonly EntityCard[] = [];
+  #crew: readonly EntityCard[] | undefined;
   /** When all begins anew, in seconds of server time. */
   #ends = 0;
   m_Timer = this.clock(
@@ -94,18 +93,25 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
 
   #sync(info: CmdIn['2.29']) {
     this.info = info;
-    this.#ends = GlobalData.SvrSecs + info.nSecVal;
+    this.#ends = info.nSecVal && GlobalData.SvrSecs + info.nSecVal;
     this.ChkRD();
     this.Redraw();
     if (this.isOpen) this.#lookUp();
   }
   #heroes(told: CmdIn['2.33']) {
     if (told.funcType) return;
-    const level = GlobalID.getVal(Setting.level);
-    this.CardsVec = hiredHeroes(told).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+    this.#crew = this.#able(told);
     GlobalRef.s_SetFormationMgr?.SetDic(FullFormationDef.FF_YuanZheng, this.CardsVec);
     this.ChkRD();
     for (const panel of [LayYZRelive, LayYZRestore]) panel.getMe().Redraw();
+  }
+  #able(told?: CmdIn['2.33']) {
+    const level = GlobalID.getVal(Setting.level);
+    return hiredHeroes(told).filter(({ Lev, playerOnlyID }) => playerOnlyID || Lev >= level);
+  }
+  /** Everybody who can go along, with what he has left of his health; until the server tells of wounds, all are well. */
+  get CardsVec() {
+    return this.#crew ?? this.#able();
   }
   /** The time is up: the server tells what comes next, and is asked once. */
   #over() {
@@ -118,7 +124,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     const { nModel, nIndex, nSubID, Layers } = this.info,
       goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1,
       revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0,
-      able = !this.CardsVec.length || revives || this.CardsVec.some(({ ext }) => ext.hpnow !== 0),
+      able = !this.#crew?.length || revives || this.#crew.some(({ ext }) => ext.hpnow !== 0),
       on = (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YuanZheng) ?? true) && goesOn && able;
     this.dot(on, 'RedEm_Yuanzheng2', 'RedEm_Yuanzheng3');
   }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { yuanzhengUI } from '#gen/ui';
 import { CRedDot, FullFormationDef, GlobalRef } from '#kit';
 import { fights } from '#stand/fights';
 import { FULL, lineUps } from '#stand/lineups';
@@ -99,6 +100,18 @@ test('who skips fights sees the result at once, above the map', () => {
   tap(stage.ui.btnChlg);
   settle();
   expect([map.isOpen, stage.isOpen, GlobalRef.LayJieSuan2?.isOpen]).toEqual([true, false, true]);
+});
+
+test('until the server tells of wounds all heroes can go; with no time left it is not asked over and over', () => {
+  const { run, sent, push, step, player } = onTheWay(),
+    told = run.told(),
+    map = new MgrYZ(yuanzhengUI);
+  expect(map.CardsVec.map(({ OnlyID }) => OnlyID)).toEqual(player.heroes.map(({ cardonlyid }) => cardonlyid));
+  run.told = () => ({ ...told, nSecVal: 0 });
+  sent();
+  push('2.29', run.told());
+  step(2000);
+  expect(sent().filter(([cmd]) => cmd === '2.34')).toEqual([]);
 });
 
 test('with all heroes dead the dot goes out, until one can be revived', () => {
