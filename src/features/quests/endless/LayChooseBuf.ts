@@ -4,8 +4,8 @@ import { TblStatus } from '#gen/tables';
 import { fubenshilian5UI } from '#gen/ui';
 import { cell, clock, type EntityCard, FmtDateMs, FmtHtm, FullFormationDef, GlobalRef, LT, MgrCmn, once, png, row, send } from '#kit';
 
-const TIME_MS = 20_000,
-  WHOLE = 10_000;
+export const TIME_MS = 20_000;
+const WHOLE = 10_000;
 
 /** Each offer gets one answer, wherever the player is by then. */
 export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
@@ -38,9 +38,10 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
     clock.clear(this, this.#tick);
     this.TurnOff();
   }
-  /** The server would not have that choice. */
+  /** The server would not have that choice: tells whether there is time for another one. */
   refused() {
     this.#answered = false;
+    return clock.now < this.#ends;
   }
   override CanOpen() {
     return this.#offer !== undefined;

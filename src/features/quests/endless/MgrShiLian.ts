@@ -28,7 +28,7 @@ import {
   TipBox,
   unSrvName,
 } from '#kit';
-import { LayChooseBuf } from './LayChooseBuf.ts';
+import { LayChooseBuf, TIME_MS } from './LayChooseBuf.ts';
 import { LayRewards, type Milestone, rankTiers } from './LayRewards.ts';
 
 /** Mode of the heroes who take part, and kind of the shop that sells to who has come far. */
@@ -143,11 +143,17 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     const left = this.#left,
       offer = LayChooseBuf.getMe();
     this.#left = undefined;
-    if (left) this.next(left.curchallengeindex === left.nextRandomBuffIndex);
+    if (left) this.#resume(left);
     else if (GlobalRef.s_WuJingFieldMgr?.OpenByFighting()) return false;
     else if (offer.waits) offer.TurnOn();
     else return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WuJing) ?? true;
     return false;
+  }
+  /** Who asks for it wants to see it. */
+  #resume({ curchallengeindex, nextRandomBuffIndex }: CmdIn['13.49']) {
+    this.#first = true;
+    if (GlobalRef.s_WuJingFieldMgr) GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = true;
+    this.next(curchallengeindex === nextRandomBuffIndex);
   }
   #challenge() {
     const ask = () => {
@@ -178,20 +184,22 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   #came() {
     clock.clear(this, this.#lost);
   }
-  /** Nothing follows: nobody stays behind on an empty field. */
+  /** Nothing follows: nobody stays behind on an empty field, or before an offer that has ended. */
   #lost = () => {
     this.#came();
+    LayChooseBuf.getMe().drop();
+    GlobalRef.s_FunEntry?.TipWuJing(false);
     const field = GlobalRef.s_WuJingFieldMgr;
     if (field?.isOpen && !field.m_Fighting) field.CloseRelativeLay();
   };
   #offered(offer: CmdIn['13.5']) {
-    this.#came();
     if (!offer.buff.length) return;
+    clock.once(TIME_MS + PATIENCE, this, this.#lost);
     if (this.#first || MapSwitchUtils.isInAct(InsMapType.IMT_WuJing)) LayChooseBuf.getMe().OpenLay(offer);
     else GlobalRef.s_FunEntry?.TipWuJing(true, offer);
   }
   OnBufRet(code: number) {
-    if (code !== TAKEN) return LayChooseBuf.getMe().refused();
+    if (code !== TAKEN) return void (LayChooseBuf.getMe().refused() || this.#lost());
     GlobalRef.s_FunEntry?.TipWuJing(false);
     if (GlobalRef.s_WuJingFieldMgr) GlobalRef.s_WuJingFieldMgr.OpenWhenGetMsg = this.#first;
     this.#first = false;

@@ -86,13 +86,33 @@ test('an offer gets one answer, also where nobody sees it; a new day ends it wit
   expect(p.chosen()).toBe(1);
 });
 
-test('who gets no next wave is led back', () => {
+test('who gets no next wave, or cannot have his choice, is led back', () => {
   const p = start(),
-    CloseRelativeLay = vi.fn();
-  fake('s_WuJingFieldMgr', { isOpen: true, m_Fighting: false, CloseRelativeLay });
-  p.push('2.6', { maincmd: 13, subcmd: 10, code: 3 });
-  p.settle();
-  expect(CloseRelativeLay).toHaveBeenCalledOnce();
+    CloseRelativeLay = vi.fn(),
+    refuse = (subcmd: number) => () => p.push('2.6', { maincmd: 13, subcmd, code: 3 }),
+    offer = (...ids: number[]) => p.push('13.5', { buff: ids.map((itemid) => ({ itemid, itemcount: 1 })), nextIndex: 4 });
+  fake('s_WuJingFieldMgr', { isOpen: true, m_Fighting: false, CloseRelativeLay, OpenByFighting: () => false });
+  vi.spyOn(p.state, 'fight').mockReturnValue(undefined);
+  const ends: Record<string, () => void> = {
+    'the wave is refused': refuse(10),
+    'the choice is refused when its time is over'() {
+      offer(99);
+      p.step(21_000);
+    },
+    'the wave never comes'() {
+      offer(99);
+      p.settle();
+      p.state.offer = [99];
+      p.offer.ChooseBuf(99);
+      p.step(11_000);
+    },
+  };
+  for (const [name, end] of Object.entries(ends)) {
+    CloseRelativeLay.mockClear();
+    end();
+    p.settle();
+    expect([CloseRelativeLay.mock.calls.length, p.offer.waits, p.offer.isOpen], name).toEqual([1, false, false]);
+  }
 });
 
 test('milestones pay once; the ranking tells what places win', () => {
