@@ -63,6 +63,10 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
 
   override on = this.msgs({
     '6.45': (told) => this.#sync(told),
+    // what could not be bought starts no fight later on
+    '2.6:6.1': () => {
+      this.#next = undefined;
+    },
     '6.84': (ranking) => {
       this.#damage.set(ranking.bossId, ranking);
       this.Redraw();

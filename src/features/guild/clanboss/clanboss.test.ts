@@ -49,6 +49,19 @@ test('what the player does to the boss counts; his best fight can be counted aga
   expect([state.of(1).sum, gold - player.amount(5), ui.labBuyTime.text]).toEqual([3000, 50, '4']);
 });
 
+test('an attempt that could not be paid starts no fight when there are new ones', () => {
+  const { ui, tap, state, sync, sent, agree, player } = hunter();
+  state.tries.used = 5;
+  sync();
+  player.set(5, 0);
+  sent();
+  tap(ui.btnChlg);
+  agree();
+  state.tries.used = 0;
+  sync();
+  expect(sent().map(([cmd]) => cmd)).toEqual(['6.85']);
+});
+
 test('chapters that the guild has not reached stay closed, and a fallen boss makes room for the next', () => {
   const { ui, tap, lines, state, sync } = hunter(2),
     name = () => ui.labChapter.text;
