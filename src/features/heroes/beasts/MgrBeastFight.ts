@@ -46,14 +46,19 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       this.Redraw();
     },
     '2.170': ({ recs }) => {
+      const [won] = recs.length === 1 ? recs[0]!.items : [];
+      if (won) FlowTextUtils.messageItem1({ dwBaseId: won.id, dwCount: won.cnt });
       this.#log = [...recs.map((rec) => this.#tell(rec)), ...this.#log].slice(0, KEPT);
       this.Redraw();
     },
   });
   override onOpen = this.whileOpen({ '2.2': () => this.Redraw(), '13.40': () => this.Redraw() });
   override tap = this.taps({
-    btnOne: () => (this.#state.autofight ? this.#ask(Query.Stop) : this.#ask(Query.Fight)),
-    btnTen: () => this.#ask(Query.Fight, 1),
+    btnOne: () => this.#ask(this.#state.autofight ? Query.Stop : Query.Fight),
+    btnTen: () => {
+      if (this.#state.autofight) this.#stop();
+      this.#ask(Query.Fight, 1);
+    },
     btnGet: () => (this.#state.daygotjl ? FlowTextUtils.messageLocal(101401) : sendOnce('2.168', { querytype: Query.Prize }, '2.167')),
   });
   override CanOpen() {
@@ -90,8 +95,11 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       });
     return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT(102178)}${cStr(nameOf(this.#beast), GOLD)}${LT(100304)[0] ?? ''}${this.#fought}${LT(100697)}${won}`;
   }
+  #stop() {
+    if (this.#chosen) send('2.168', { querytype: Query.Stop, parm2: this.#chosen.index });
+  }
   override Closed() {
-    if (this.#state.autofight && this.#chosen) send('2.168', { querytype: Query.Stop, parm2: this.#chosen.index });
+    if (this.#state.autofight) this.#stop();
   }
   override DrawUI() {
     const { ui } = this,

@@ -15,7 +15,7 @@ const FRUIT = 400151,
   PEARL = 400152;
 sample(
   TblItem,
-  thing({ id: FRUIT, name: '灵兽果', type: 21, quality: 3, useFor: '提升神兽等级的材料', getWay: ways(140) }),
+  thing({ id: FRUIT, name: '灵兽果', type: 21, quality: 3, useFor: '提升神兽等级的材料', getWay: ways(140), tipGot: 1 }),
   thing({ id: PEARL, name: '兽魄珠', type: 21, quality: 4, useFor: '提升神兽阶数的材料', getWay: ways(140) }),
 );
 sample(TblQuanju, { id: 839, value: 7 });

@@ -77,8 +77,9 @@ test('fights are paid and told, and open further maps; the daily reward is taken
   p.player.give({ res: 1, cnt: 220_000 }, { res: 8, cnt: 55_000 });
   p.tap(() => fight.ui.listMap.cell(1));
   expect(p.lines.at(-1)).toBe('斗武次数不足，地图尚未解锁');
+  p.tap(() => fight.ui.btnOne);
+  expect(p.lines.at(-1)).toContain('灵兽果*5');
   p.tap(
-    () => fight.ui.btnOne,
     () => fight.ui.btnTen,
     () => fight.ui.listMap.cell(1),
   );
