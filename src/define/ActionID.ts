@@ -49,4 +49,6 @@ export const ActionID = {
   WarGod: 133,
   LeaveExpedition: 99,
   Recharge: 108,
+  /** Sent to other players. */
+  Flowers: 199,
 } as const;

@@ -1,6 +1,6 @@
 // Flowers on the stand-in server: some lie in the bag, and the strongest neighbour sends one back.
 import { TblItem, TblOperTip, TblQuanju, TplCrossAct, TplCrossActRwd } from '#gen/tables';
-import { RankEm } from '#kit';
+import { ActionID, RankEm } from '#kit';
 import { stand } from '#stand/feature';
 import { moment, sample } from '#stand/pack';
 import { people } from '#stand/people';
@@ -12,7 +12,13 @@ const FLOWER = 800_403,
   BOARDS = [RankEm.RankEm_Meili, RankEm.RankEm_XianHua],
   MOST = 99,
   LACKING = 1;
-sample(TblItem, thing({ id: FLOWER, name: '玫瑰/花', type: 21, quality: 3, useFor: '节日期间可赠送给其他玩家' } as never));
+sample(
+  TblItem,
+  thing({
+    ...{ id: FLOWER, name: '玫瑰/花', type: 21, quality: 3, useFor: '节日期间可赠送给其他玩家' },
+    ...{ useStr: '赠送', gameActionId: ActionID.Flowers },
+  }),
+);
 sample(TblQuanju, { id: 403, value: FLOWER });
 sample(TblOperTip, { id: '16.68.0', desc: '鲜花已送出' }, { id: '16.68.1', desc: '鲜花不足' });
 sample(TplCrossAct, { id: 1, version: 1, start: moment(-60), end: moment(7 * 24 * 60) });

@@ -3,12 +3,14 @@ import type { CmdIn, Id } from '#gen/net';
 import { TplCrossAct, TplCrossActRwd } from '#gen/tables';
 import { huodongzi10UI, huodongzi102UI } from '#gen/ui';
 import {
+  ActionID,
   type Counting,
   CountTip,
   cell,
   EndsIn,
   FeatureUtils,
   FlowTextUtils,
+  GameAction,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -169,3 +171,4 @@ cell('RoseFriendCell', (k, friend) => {
   k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend.dwOnlyId);
 });
 provide('s_Rose', MgrFlower.getMe);
+GameAction.add({ [ActionID.Flowers]: () => PanelRosePal.getMe().TurnOn() });
