@@ -174,6 +174,14 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.tap(ui.btnPlusChlg);
   b.confirm();
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible]).toEqual(['5/5', false]);
+  b.run(500);
+  b.tap(ui.btnChlg);
+  b.finish();
+  expect(ui.labChlgTime.text).toBe('4/5');
+  b.step(1_801_000); // the player only waits
+  b.sync();
+  b.settle();
+  expect([ui.labChlgTime.text, ui.htmlEff.text]).toEqual(['5/5', '次数已恢复']);
 });
 
 test('the boss of the event can be fought again for a price that rises, and a purchase leads into the fight', () => {

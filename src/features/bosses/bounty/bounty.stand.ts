@@ -127,9 +127,17 @@ class Bounty {
 export const bounty = stand<Bounty>((me) => ({
   state: new Bounty(me),
   week: (s) => Object.assign(s, { place: 1, hurt: 0, mine: 0, since: me.now }),
-  day: (s) => s.tries.renew(),
+  day: (s) => {
+    s.tries.renew();
+    s.tellCounts();
+  },
   enter: (s) => s.tellCounts(),
-  sync: { '31.4': (s) => s.state },
+  sync: {
+    '31.4': (s) => {
+      if (s.tries.backAt && me.now >= s.tries.backAt) s.tellCounts(); // one has come back
+      return s.state;
+    },
+  },
   on: {
     '31.6'({ querytype }, s, push) {
       s.tellCounts();
