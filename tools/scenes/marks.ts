@@ -44,11 +44,14 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
   return mark(name, 'Label', [right - 18, top, 36, 26], owner, { font: { size: 18, style: 'dot', align: 'center', lines: 1 } });
 }
 
-/** Where several lists grow, each does so by whole rows. */
+/** Where several lists grow beside each other, each does so by whole rows. Pages take turns: each is looked at by itself. */
 export function wholeRows(kids: readonly Spot[], cells: ReadonlyMap<string, { h: number }>) {
-  const growing = (spots: readonly Spot[]): Spot[] => spots.flatMap((k) => (k.kind === 'List' && k.grow && !k.page ? k : growing(k.kids))),
+  const growing = (spots: readonly Spot[]): Spot[] =>
+      spots.filter((k) => !k.page).flatMap((k) => (k.kind === 'List' && k.grow ? k : growing(k.kids))),
+    pages = (spots: readonly Spot[]): Spot[] => spots.flatMap((k) => (k.page ? k : pages(k.kids))),
     lists = growing(kids);
   if (lists.length > 1) for (const k of lists) k.step = (cells.get(k.item ?? '')?.h ?? 0) + (k.gap ?? 0);
+  for (const page of pages(kids)) wholeRows(page.kids, cells);
 }
 
 /** Short strips are as wide as their records, and keep to where their middle is. */
