@@ -22,6 +22,10 @@ export class PanelClanApplyList extends GuildPanel<guild7UI> {
   override Opened() {
     send('6.7');
   }
+  /** Who was taken in is to stand in the list below. */
+  override Closed() {
+    send('6.26');
+  }
   override DrawUI() {
     this.ui.listApply.array = this.#asking;
     this.ui.labAppNum.text = `${LT(100506)}${this.#asking.length}/${MOST}`;

@@ -61,6 +61,7 @@ test('the leaders take one, refuse the others, and their dot goes out', () => {
   expect([all.members(guild).includes(first!), panel.ui.listApply.array.length]).toEqual([true, 3]);
   tap(panel.ui.btnRefuse);
   expect([all.members(guild).length, state.asking.length, CRedDot.tipType('RedEm_Clan5')]).toEqual([before + 1, 0, false]);
+  expect(ui.listMass.array.length).toBe(before + 1);
 });
 
 test('the leader names a deputy, has somebody go, and hands the guild over', () => {
