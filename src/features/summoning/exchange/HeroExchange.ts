@@ -39,6 +39,8 @@ export class HeroExchange {
   /** The hero whom the player has chosen, and the one who would take his place. */
   #chosen = 0;
   #pending: stSingleCardInfo | undefined;
+  /** For whom the server was asked last: its answer may come when the window is closed and the choice forgotten. */
+  #asked = 0;
   constructor(
     readonly screen: MgrCmn<longshenjitan2UI>,
     readonly kind: Kind,
@@ -83,7 +85,9 @@ export class HeroExchange {
   #change() {
     const hero = this.source,
       cost = hero && this.#cost(hero);
-    if (hero && cost && !lacks(cost)) this.#ask({ cardonlyid: hero.OnlyID });
+    if (!hero || !cost || lacks(cost)) return;
+    this.#asked = hero.OnlyID;
+    this.#ask({ cardonlyid: hero.OnlyID });
   }
   #cost(hero: EntityCard) {
     const price = this.kind.price(hero);
@@ -96,8 +100,8 @@ export class HeroExchange {
     if (thecode === TOO_FEW && screen.isOpen && this.source) kind.short(this.#cost(this.source)?.itemID ?? 0);
     if (thecode) return;
     this.#pending = newcard?.cardid ? newcard : undefined;
-    if (!this.#pending) this.#chosen = 0;
-    else if (screen.isOpen) ResUtils.playSkEffect(screen.ui.boxModel1, '11099', 'texiao2');
+    this.#chosen = this.#pending ? this.#asked : 0;
+    if (this.#pending && screen.isOpen) ResUtils.playSkEffect(screen.ui.boxModel1, '11099', 'texiao2');
     screen.Redraw();
   }
   /** An exchange waits for the player, or does no longer. */

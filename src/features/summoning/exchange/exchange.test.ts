@@ -21,12 +21,15 @@ function altar() {
   p.open();
   return { ...p, Cards, tap, signs: () => EntityCardMgr.getMe().Cards.map(({ Sign }) => Sign) };
 }
-function change(p: ReturnType<typeof altar>) {
+function choose(p: ReturnType<typeof altar>) {
   const picker = HeroPicker.getMe();
   p.tap(p.ui.btnCards);
   expect(picker.ui.listCard.array.length).toBe(1); // only five stars
   p.tap(picker.ui.listCard.cell(0));
   p.tap(picker.ui.btnSure);
+}
+function change(p: ReturnType<typeof altar>) {
+  choose(p);
   p.tap(p.ui.btnDone);
 }
 
@@ -43,15 +46,28 @@ test('the new hero waits beside the old one, also after a lost link, and takes h
   expect([p.signs().includes(2001), p.signs().length, p.mgr.TransID, p.ui.boxAct.visible]).toEqual([false, 2, 0, false]);
 });
 
+test('whoever closes the window before the answer finds both heroes there, and can keep the new one', () => {
+  const p = altar(),
+    old = p.Cards.find(({ Sign }) => Sign === 2001)!;
+  choose(p);
+  const { btnDone } = p.ui;
+  p.finger.down(...btnDone.toStage(btnDone.width / 2, btnDone.height / 2));
+  p.finger.up();
+  p.mgr.TurnOff();
+  p.settle();
+  expect([p.mgr.TransID, old.DisMiss()]).toEqual([old.OnlyID, -3]);
+  p.open();
+  p.tap(p.ui.btnConfirm);
+  expect([p.signs().includes(2001), p.ui.boxAct.visible]).toEqual([false, false]);
+});
+
 test('a discarded hero leaves the old one free; a choice ends with the window', () => {
   const p = altar();
   change(p);
   p.tap(p.ui.btnCancel);
   expect([p.signs(), p.mgr.TransID]).toEqual([[2004, 2001], 0]);
   p.player.give({ id: LAMP, cnt: 3 });
-  p.tap(p.ui.btnCards);
-  p.tap(HeroPicker.getMe().ui.listCard.cell(0));
-  p.tap(HeroPicker.getMe().ui.btnSure);
+  choose(p);
   expect(p.mgr.TransID).not.toBe(0);
   p.mgr.TurnOff();
   expect(p.mgr.TransID).toBe(0);
