@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, LayJieSuan2, LineUpEditor, TipBox, WealthDefine } from '#kit';
+import { CRedDot, EntityBoss, GlobalRef, LayJieSuan2, LineUpEditor, TipBox, WealthDefine } from '#kit';
 import { events } from '#stand/events';
 import { fights } from '#stand/fights';
+import { mails } from '#stand/mails';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
@@ -90,6 +91,18 @@ test('a world boss is fought by all: he loses health, counts as won, and is ther
   b.sync();
   b.settle();
   expect([names()[1], world.ui.btnChlg.disabled, world.ui.labTime.text]).toEqual(['董卓', false, '']);
+});
+
+test('whoever kills a boss is sent what that wins, and what his place among all wins', () => {
+  const b = among(),
+    many = b.me.of(sharedBosses).bosses.find(({ tpl }) => tpl.type === EntityBoss.EB_MPLAYER)!;
+  many.kill();
+  b.sync(); // that he is dead is told more than once
+  const won = b.me.of(mails).list.filter(({ title }) => title.startsWith('首领'));
+  expect(won.map(({ title, items }) => [title, items[0]?.cnt])).toEqual([
+    ['首领排名奖励', 200],
+    ['首领击杀奖励', 100],
+  ]);
 });
 
 test('challenges of a boss for many are bought when they are used up, and need a rest between them', () => {

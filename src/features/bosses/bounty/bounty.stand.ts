@@ -6,6 +6,7 @@ import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
 import { wait } from '#stand/ground';
+import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
 import { people, simpleDisplay } from '#stand/people';
 import { player } from '#stand/player';
@@ -126,7 +127,12 @@ class Bounty {
 }
 export const bounty = stand<Bounty>((me) => ({
   state: new Bounty(me),
-  week: (s) => Object.assign(s, { place: 1, hurt: 0, mine: 0, since: me.now }),
+  week(s) {
+    const place = s.mine && 1 + s.ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId),
+      won = place && rows(TblRewardBossRank).find(({ rank }) => place <= rank);
+    if (won) me.of(mails).send('悬赏首领排名奖励', `您的伤害排名第${place}，这是您的排名奖励。`, won.prize);
+    Object.assign(s, { place: 1, hurt: 0, mine: 0, since: me.now });
+  },
   day: (s) => {
     s.tries.renew();
     s.tellCounts();
@@ -175,6 +181,7 @@ function fight(s: Bounty, me: Me) {
   });
   s.hurt += damageval;
   s.mine += damageval;
+  if (damageval >= hp) me.of(mails).send('首领击杀奖励', `您击败了${tpl.name}，这是您的击杀奖励。`, tpl.killprize);
   me.of(player).give(...tpl.fightprize);
   me.push('31.11', { rec, damageval, infos: tpl.fightprize.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount })) });
   return s.tellCounts();

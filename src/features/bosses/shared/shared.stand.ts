@@ -1,11 +1,12 @@
 // Bosses whom all players fight, on the stand-in server: others fight them by day and night, and each comes back some time after his end.
 import { TblBossWorld, TblMultiBossRank, TblOperTip, TblQuanju } from '#gen/tables';
-import { Attempts, type CmdIn, type Draft, EntityBoss, GlobalID, InsMapType, rows, sorted, WealthDefine } from '#kit';
+import { Attempts, type CmdIn, type Draft, EntityBoss, GlobalID, InsMapType, row, rows, sorted, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
 import { wait } from '#stand/ground';
+import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
@@ -111,11 +112,24 @@ class Shared {
     const { now } = this.me;
     if (this.back && now >= this.back) Object.assign(this, { born: this.back, mine: 0, back: 0 });
     const left = this.back ? 0 : Math.max(0, this.tpl.hpMax - this.#others - this.mine);
-    if (!left) this.back ||= now + this.tpl.bossRefreshTime;
+    if (!left && !this.back) {
+      this.back = now + this.tpl.bossRefreshTime;
+      this.#honour();
+    }
     return left;
   }
   hurt(damage: number) {
-    this.mine += Math.min(damage, this.hp);
+    const { hp, me, tpl } = this;
+    this.mine += Math.min(damage, hp);
+    if (hp && !this.hp) me.of(mails).send('首领击杀奖励', `您击败了${tpl.name}，这是您的击杀奖励。`, tpl.killAwards);
+  }
+  /** He has fallen: where the places win something, it comes by mail. */
+  #honour() {
+    const { me, mine, ranked, tpl } = this,
+      place = mine && 1 + ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId),
+      bands = tpl.type === EB_MPLAYER ? [...(row(TblMultiBossRank, tpl.index) ?? [])] : [],
+      won = place && bands.find((band) => band && place >= band.rankPre && place <= band.rank);
+    if (won) me.of(mails).send('首领排名奖励', `${tpl.name}已被击败，您的伤害排名第${place}，这是您的排名奖励。`, won.awards);
   }
   kill() {
     this.hurt(this.hp);
