@@ -181,7 +181,12 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible, ui.listDmg.array.length]).toEqual(['5/5', false, 3]);
   b.tap(ui.btnChlg);
   expect(b.sent().some(([cmd]) => cmd === '7.12')).toBe(false);
-  expect([b.finish(), mgr.isOpen, ui.labChlgTime.text, ui.htmlEff.text.slice(-5)]).toEqual([true, true, '4/5', '后恢复1次']);
+  expect([b.finish(), mgr.isOpen, ui.labChlgTime.text, ui.htmlEff.text]).toEqual([
+    true,
+    true,
+    '4/5',
+    expect.stringMatching(/^[\d:]+后恢复1次$/),
+  ]);
   expect([state.mine > 0, GlobalRef.f_FightLastDmgData?.DmgData[46]]).toEqual([true, state.mine]);
   b.run(1000);
   b.tap(ui.btnPlusChlg);

@@ -52,7 +52,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
       ),
   );
   readonly #returns = this.clock('htmlEff', { steps: [[0, 101881]], end: 100139 }, (left) => {
-    if (left > 0) this.ui.htmlEff.main += `${LT(102013)}1${LT(102014)}`;
+    if (left > 0) this.ui.htmlEff.text += `${LT(102013)}1${LT(102014)}`;
   });
   override on = this.msgs({
     '31.3': ({ buytimes: bought, jointimes: used, deltanext }) => {
