@@ -79,7 +79,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   override on = this.msgs({
     '3.66': (b) => this.OnDivRet(b),
     '3.67': (b) => this.SyncBag(b),
-    '3.68': () => this.ChkRD(),
+    '3.68': () => this.later(this.ChkRD),
     '28.20': ({ mainid, infos }) => {
       if (mainid !== EVENTS || !this.view) return;
       this.ui.btnFateUp.visible = infos.some(({ subid, isopen }) => isopen && row(TplActivityMain, subid)?.subType === RATE_UP);

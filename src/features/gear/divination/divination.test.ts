@@ -7,7 +7,7 @@ import { play } from '#test/play';
 import '../../lords/maids/index.ts';
 import '../fates/index.ts';
 import './index.ts';
-import { addStones } from '../fates/fates.stand.ts';
+import { addStones, takeStone } from '../fates/fates.stand.ts';
 import { divination } from './divination.stand.ts';
 import { MgrMingGe } from './MgrMingGe.ts';
 import { MgrFuseBagGift, MgrMingGeMerage } from './MgrMingGeMerage.ts';
@@ -66,6 +66,18 @@ test('a run ends where the stones have no more room, unless they are collected o
   run();
   expect(p.tries()).toBeGreaterThan(25);
   expect(p.ui.btnDivineOne.disabled).toBe(true);
+});
+test('the dot of fusion tells of the stones that have just come, and goes out with them', () => {
+  const p = altar();
+  p.player.give({ id: STUFF, cnt: 10 });
+  const [dragon] = addStones(p.player.me, { baseId: DRAGON, level: 10 }, { baseId: TIGER });
+  p.sync();
+  p.step(100);
+  expect(p.ui.FuseTip.visible).toBe(true);
+  takeStone(p.player.me, dragon!);
+  p.sync();
+  p.step(100);
+  expect(p.ui.FuseTip.visible).toBe(false);
 });
 test('two stones become a third; one that a hero wears comes off first', () => {
   const p = altar(),
