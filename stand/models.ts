@@ -34,17 +34,17 @@ const TOLD = [
   'fukong2',
   'fukong3',
 ] as const;
+const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)]));
 /** A plain blow is the most common of all: it is played faster than it is drawn. */
 const attack = 560;
 /** A single model under a given id. */
 export function figure(id: number, who: Model) {
   MODELS.set(id, who);
-  const motions = Object.fromEntries(TOLD.map((motion) => [motion, timeOf(motion)])),
-    [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
+  const [height, width, chest] = [290, 120, -150].map((v) => Math.round(v * who.size));
   sample(TblModelConfig, { id, bodyHeight: height!, beatenAnchorY: chest!, hitAreaW: width!, hitAreaH: height!, attack, ...motions });
 }
 /** A horse that is only looked at. */
 export function mount(id: number, coat: string) {
   MOUNTS.set(id, coat);
-  sample(TblModelConfig, { id, bodyHeight: 300, beatenAnchorY: -110, hitAreaW: 240, hitAreaH: 300 });
+  sample(TblModelConfig, { id, bodyHeight: 300, beatenAnchorY: -110, hitAreaW: 240, hitAreaH: 300, ...motions });
 }

@@ -31,9 +31,10 @@ export class ManagerActivity extends MgrCmn {
   override on = this.msgs({
     '28.12': ({ code, lackrestype }) => FlowTextUtils.StrErr('28.12', code, { nParam1: lackrestype }),
     '28.122': ({ blockids, blocktypes }) => {
+      const before = this.#withheld;
       [this.blockOA, this.blockOAType] = [blockids, blocktypes];
       stageMgr.CloseFloats();
-      raise('UIE_ConInited');
+      if (this.#withheld !== before) raise('UIE_ConInited');
     },
     '28.14': ({ infos }) => {
       this.#bought = new Map(infos.map((pack) => [pack.rechargeindex, pack]));
@@ -46,6 +47,9 @@ export class ManagerActivity extends MgrCmn {
       raise('lecgiftchange');
     },
   });
+  get #withheld() {
+    return [this.blockOA, this.blockOAType].join('|');
+  }
   /** Every panel listens from the start. */
   override MgrInit() {
     for (const get of panels.values()) get();
