@@ -79,6 +79,8 @@ cell('EquipComBox2', (k, { index, hero, equip, dull }) => {
 export class LayMakeEquip extends TabPage<combine5UI> {
   static getMe = once(() => new LayMakeEquip(combine5UI, { father: 's_CombineMgr', box: 'boxStage', index: 3 }));
   #hero: Id = 0;
+  /** The deputies of the line-up are listed, not the heroes themselves. */
+  #deputies = false;
   /** The quick way goes on until this answers false. */
   #running = false;
   readonly #infusion = new Infusion(this);
@@ -106,6 +108,10 @@ export class LayMakeEquip extends TabPage<combine5UI> {
       else notYet('强化大师');
     },
     btnGrade: () => this.piece && GlobalRef.TipEquipGrade?.open(this.piece),
+    btnHeroSwitch: () => {
+      this.#deputies = !this.#deputies;
+      this.Redraw();
+    },
     btnRule: () => showDesc(this.ui.tabChange.selectedIndex === INFUSE ? 200325 : 100127)(),
     btnfixsoul: () => this.#infusion.choose(),
     btnbreak: () => this.#infusion.go(),
@@ -138,6 +144,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   override BeforeTurnOn() {
     this.ui.tabChange.selectedIndex = 0;
+    this.#deputies = false;
   }
   override Closed() {
     this.#running = false;
@@ -146,13 +153,17 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const { ui } = this,
       soul = ui.tabChange.selectedIndex === INFUSE,
       useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece)),
-      heroes = fighters().map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) })),
+      deputies = fighters().flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? [])),
+      listed = this.#deputies && deputies.length ? deputies : fighters(),
+      heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) })),
       index = Math.max(
         0,
         heroes.findIndex(({ hero }) => hero.OnlyID === this.#hero),
       ),
       hero = heroes[index]?.hero;
     this.#hero = hero?.OnlyID ?? 0;
+    ui.btnHeroSwitch.visible = deputies.length > 0;
+    ui.btnHeroSwitch.label = listed === deputies ? '英雄' : '副将';
     ui.listHero.array = heroes;
     ui.listHero.selectedIndex = index;
     ui.listEquip.array = hero

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EntityCardMgr, type EntityItem, GlobalData, ItemPicker, LayReturns } from '#kit';
+import { type EntityCard, EntityCardMgr, type EntityItem, GlobalData, ItemPicker, LayReturns } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -41,6 +41,22 @@ test('a piece is strengthened at its price; a reset gives that back and leaves w
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(500);
   expect([p.levels(), p.player.count(IRON)]).toEqual([[[0, 1]], 5]);
+});
+test('deputies come to the forge, too', () => {
+  const p = smithy([SWORD]),
+    names = () => p.ui.listHero.array.map(({ hero }) => hero.OnlyID);
+  expect(p.ui.btnHeroSwitch.visible).toBe(false);
+  p.player.recruit(heroId(1002, 5), { lev: 30 });
+  p.settle();
+  const [master, deputy] = EntityCardMgr.getMe().Cards as [EntityCard, EntityCard];
+  fake('s_FormationMgr', { GetHerosInType: () => [master] });
+  vi.spyOn(master, 'sisCards', 'get').mockReturnValue([{ itemid: deputy.OnlyID, itemcount: 1 }] as never);
+  p.mgr.Redraw();
+  p.tap(p.ui.btnHeroSwitch);
+  expect([names(), p.mgr.CardOid]).toEqual([[deputy.OnlyID], deputy.OnlyID]);
+  p.step(500);
+  p.tap(p.ui.btnHeroSwitch);
+  expect(names()).toEqual([master.OnlyID]);
 });
 test('the quick way raises the lowest piece as long as the material reaches', () => {
   const p = smithy([SWORD, COAT]);
