@@ -46,8 +46,12 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   /** Where it shows how many attempts are left. */
   protected abstract get labLeft(): Label;
   #afterwards: (() => void) | undefined;
+  #asked = false;
   override on = this.msgs({
-    UIE_ConInited: () => this.ask(Ask.State),
+    UIE_ConInited: () => {
+      if (!this.#asked) this.ask(Ask.State); // the functions are computed anew now and then
+      this.#asked = true;
+    },
     '28.29': () => this.ask(Ask.State),
   });
 
