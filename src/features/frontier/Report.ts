@@ -1,0 +1,52 @@
+// What has happened to the player out there: dated lines, with the names of others and with goods.
+import { TblItem } from '#gen/tables';
+import { xunbao6UI } from '#gen/ui';
+import { cell, cStr, FmtDateMs, html, type IdCount, type Markup, MgrCmn, once, row, type Words } from '#kit';
+
+export interface Happened {
+  /** Seconds. */
+  readonly time: number;
+  readonly words: Words;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    ReportCell: Happened;
+  }
+}
+const Color = { words: '#5c3b38', name: '#b93434', goods: '#29794f' },
+  WHEN = '[yy]-[momo]-[dd] [hh]:[mm]:[ss]',
+  SIZE = 20,
+  PAD = 12;
+/** In a line of the report: who, and what he won or lost. */
+export const who = (name: string): Markup => cStr(name, Color.name, SIZE);
+export const goods = (items: readonly IdCount[]): Markup =>
+  cStr(items.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}*${cnt}，`).join(''), Color.goods, SIZE);
+
+export class Report extends MgrCmn<xunbao6UI> {
+  static getMe = once(() => new Report(xunbao6UI));
+  #title = '';
+  #lines: readonly Happened[] = [];
+
+  /** In the order that is told. */
+  open(title: string, lines: readonly Happened[]) {
+    this.#title = title;
+    this.#lines = lines;
+    return this.TurnOn();
+  }
+  override Opened() {
+    this.ui.listRec.scrollTo(0);
+  }
+  override DrawUI() {
+    const { labTitle, listRec, imgBg } = this.ui;
+    labTitle.text = this.#title;
+    listRec.array = this.#lines;
+    imgBg.visible = !this.#lines.length;
+  }
+}
+/** As high as its words are. */
+export const ReportCell = cell('ReportCell', (k, { time, words }, self) => {
+  k.words.font = { ...k.words.font, lines: Number.POSITIVE_INFINITY, leading: 4 };
+  k.words.html = html`${cStr(`[${FmtDateMs(WHEN, time * 1000, false)}]`, Color.words, 18)}<br/>${cStr(words, Color.words, SIZE)}`;
+  k.words.height = k.words.textHeight;
+  self.height = k.words.height + 2 * PAD;
+});
