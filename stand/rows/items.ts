@@ -67,7 +67,8 @@ const CURRENCIES = lines(
   61 701006 公会资金 0 2 提升公会等级
   62 701017 领地声望 21 2 扩张领地所需的声望
   63 701020 阅历 20 2 英雄进阶所需的见识
-  64 701031 日常积分 24 1 完成日常目标所得`,
+  64 701031 日常积分 24 1 完成日常目标所得
+  65 701032 回归积分 50 2 提升回归战令等级`,
 );
 sample(TplCoin, ...CURRENCIES.map(({ id, name, item, wealth }) => ({ id, name, item, wealth })));
 sample(

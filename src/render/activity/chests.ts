@@ -1,7 +1,10 @@
 // Chests on a bar: each goal has an equal step of it, however far apart they are.
 import { dianjiang2UI } from '#gen/ui';
+import type { Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
+import type { IdCount } from '../../tables/rows.ts';
 import { cell } from '../logic/cell.ts';
+import type { Claim } from '../logic/helpers.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { showIcon } from '../runtime/cells.ts';
 import { askReturns } from '../runtime/LayReturns.ts';
@@ -13,22 +16,35 @@ export function stepShare(value: number, goals: readonly number[]) {
     from = goals[next - 1] ?? 0;
   return next < 0 ? 1 : (next + (value - from) / ((goals[next] ?? 1) - from)) / goals.length;
 }
+/** A chest that is no line of an event. */
+export interface Chest extends Claim {
+  goal: number;
+  rwds: readonly IdCount[];
+  desc?: Words;
+  take(): void;
+}
+const chestOf = (one: Goal | Chest): Chest => {
+  if (!('tpl' in one)) return one;
+  const { tpl, got, can } = one;
+  return { got, can, goal: tpl.param1, rwds: tpl.rwd0, desc: tpl.desc, take: () => take(tpl) };
+};
 /** Claims what is reached, else tells what there will be. */
-function open(goal: Goal) {
-  if (goal.can) take(goal.tpl);
-  else askReturns({ title: '奖励预览', words: goal.tpl.desc, items: goal.tpl.rwd0 });
+function open({ got, can, desc = '', rwds, take }: Chest) {
+  if (can && !got) take();
+  else askReturns({ title: '奖励预览', words: desc, items: rwds });
 }
 declare module '#gen/ui' {
   interface CellRecords {
-    LWBoxGift: Goal;
+    LWBoxGift: Goal | Chest;
     RTHeroTableReward: Goal;
   }
 }
-cell('LWBoxGift', (k, goal) => {
-  k.btnRwd.gray = goal.got;
-  k.btnRwd.tap = () => open(goal);
-  k.imgTipRwd.visible = goal.can;
-  k.labCnt.text = String(goal.tpl.param1);
+cell('LWBoxGift', (k, record) => {
+  const chest = chestOf(record);
+  k.btnRwd.gray = chest.got;
+  k.btnRwd.tap = () => open(chest);
+  k.imgTipRwd.visible = chest.can && !chest.got;
+  k.labCnt.text = String(chest.goal);
 });
 cell('RTHeroTableReward', (k, goal, self) => {
   const icon = showIcon(k.ctn, goal.tpl.rwd0[0]);
@@ -36,7 +52,7 @@ cell('RTHeroTableReward', (k, goal, self) => {
   k.ctn.gray = goal.got;
   k.tip.visible = goal.can;
   k.num.text = String(goal.tpl.param1);
-  self.tap = () => open(goal);
+  self.tap = () => open(chestOf(goal));
 });
 
 /** A ladder that begins anew when its last goal is reached. */

@@ -97,8 +97,12 @@ export class PassPage extends TabPage<zhanling3UI> {
       some = (list?: () => readonly PassTask[]) => this.offered && (list?.().some(({ can }) => can) ?? false);
     return [this.offered && Boolean(this.pass?.waits), some(daily), some(longer)] as const;
   }
+  /** Whether anything waits at all. */
+  get waits() {
+    return this.#waits.includes(true);
+  }
   override ChkRD() {
-    this.dot(this.#waits.includes(true), ...this.record.dots);
+    this.dot(this.waits, ...this.record.dots);
   }
   override Opened() {
     const { tabContentType } = this.ui;

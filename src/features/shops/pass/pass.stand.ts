@@ -23,6 +23,7 @@ const PASSES = [
   { type: 6, points: W.WT_ZHANLI2, money: 98, days: 14 },
   { type: 1001, points: 0, money: 68, days: 20 },
   { type: 11, points: 0, money: 68, days: 10 },
+  { type: 8, points: W.WT_PLAYERZHANLING, money: 68, days: 14 },
 ] as const;
 type Kind = (typeof PASSES)[number];
 const prizesOf = (kind: Kind) => ('prizes' in kind ? kind.prizes : ['701002_680|400101_5']);
@@ -77,8 +78,13 @@ const TASKS = [
   ['招兵买马', '拥有英雄', 2, 30, 26],
   ['一掷千金', '今日充值', 3, 30, 108],
 ] as const;
-const GROUPS = { 10: 701027, 50: 701027, 82: 701027 },
-  pointsOf: Record<number, number> = { 10: W.WT_ZLPOING, 50: W.WT_XIANSHI_ZL_POINT, 82: W.WT_JIANGLI };
+const GROUPS = { 10: 701027, 50: 701027, 78: 701032, 82: 701027 },
+  pointsOf: Record<number, number> = {
+    10: W.WT_ZLPOING,
+    50: W.WT_XIANSHI_ZL_POINT,
+    78: W.WT_PLAYERZHANLING,
+    82: W.WT_JIANGLI,
+  };
 for (const [mainid, item] of Object.entries(GROUPS))
   for (const type of [1, 2])
     sample(
@@ -179,7 +185,12 @@ export const passes = stand<Passes>((me) => {
           ...rest,
         })),
       }),
-      '13.52': (s) => ({ info: summaries(10, s, me), info2: summaries(50, s, me), info4: summaries(82, s, me) }),
+      '13.52': (s) => ({
+        info: summaries(10, s, me),
+        info2: summaries(50, s, me),
+        info3: summaries(78, s, me),
+        info4: summaries(82, s, me),
+      }),
       '13.63': (s) => ({
         day: 1,
         tasks: rows(TplCardReward).map(({ index, enumVal }) => ({

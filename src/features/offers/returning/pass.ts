@@ -1,0 +1,51 @@
+// The pass of players who have come back: points for daily and weekly tasks, a reward for each level.
+import type { CmdIn } from '#gen/net';
+import { TblItem } from '#gen/tables';
+import { GlobalRef, once, Pass, PassPage, ResTypeEm, row, send, tasksOf, WealthDefine } from '#kit';
+import { claimLine, endOf, HuiGui, linesOf } from './ReturnPanel.ts';
+
+const TYPE = 8,
+  TASKS = 78;
+
+export class ManagerPlayerRegressionZL extends PassPage {
+  static getMe = once(() => new ManagerPlayerRegressionZL());
+  #detail: CmdIn['28.130'] | undefined;
+  constructor() {
+    const pass = new Pass(TYPE, WealthDefine.WT_PLAYERZHANLING);
+    super(
+      { father: 's_HuiGui', box: 'boxContent', tag: 'pass' },
+      {
+        ...{ pass: () => pass, help: 100063, dots: [], tasks: [tasksOf(TASKS, 1), tasksOf(TASKS, 2)] },
+        offered: () => pass.state !== undefined,
+        ends: () => endOf(HuiGui.ZhanLing, this.#detail?.starttime),
+        sale: () => {
+          const tpl = linesOf(HuiGui.ZhanLing)[0],
+            [item] = tpl?.rwd ?? [];
+          if (!tpl || !item) return undefined;
+          return {
+            price: { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 },
+            gain: `${item.cnt}${row(TblItem, { id: item.id })?.name ?? ''}`,
+            buy: () => claimLine(tpl),
+          };
+        },
+      },
+    );
+  }
+  override onOpen = this.whileOpen({
+    '28.130': (b) => {
+      if (b.type !== HuiGui.ZhanLing) return;
+      this.#detail = b;
+      this.Redraw();
+    },
+  });
+  get IsPayRewardAV() {
+    return this.pass?.bought === true;
+  }
+  override Opened() {
+    super.Opened();
+    send('28.130', { type: HuiGui.ZhanLing });
+  }
+  override ChkRD() {
+    GlobalRef.s_HuiGui?.setSubActTip(HuiGui.ZhanLing, this.waits);
+  }
+}
