@@ -1,0 +1,139 @@
+// The best three of any competition, to whom the others bow.
+import type { Id } from '#gen/net';
+import { TplArenaRobot, TplLadderRot } from '#gen/tables';
+import { pk9UI } from '#gen/ui';
+import {
+  cell,
+  FeatureUtils,
+  GlobalData,
+  MgrCmn,
+  ModelDefine,
+  once,
+  PlatformInterface,
+  ResUtils,
+  row,
+  rows,
+  showFigure,
+  showPicture,
+} from '#kit';
+
+/** One of the three, as he is told. Competitions have different names for the same. */
+export interface Laureate {
+  readonly onlyid?: Id;
+  readonly onlyId?: Id;
+  /** A robot of the arena, who has no id. */
+  readonly botid?: number;
+  /** One of the ladder's, with his number for an id. */
+  readonly robot?: boolean;
+  readonly name?: string;
+  /** Names of those who come from any server. */
+  readonly szName?: string;
+  readonly myname?: string;
+  readonly lev?: number;
+  readonly headId?: number;
+  readonly headid?: number;
+  readonly headframe?: number;
+  readonly headframeid?: number;
+  readonly bodyId?: number;
+  readonly titleId?: number;
+  /** The picture of what he may call himself. */
+  readonly titleRes?: string | undefined;
+  /** How often others have bowed to him. */
+  readonly worship?: number | bigint;
+  /** The player has bowed to him today, or cannot. */
+  readonly hasWorShip?: boolean;
+}
+export interface Hall {
+  readonly title: string;
+  /** Asked with every drawing: `Redraw()` shows what has changed. */
+  readonly tops: () => readonly (Laureate | undefined)[];
+  /** To somebody on a place from 1 to 3. Without this they only stand there. */
+  readonly worship?: (who: Laureate, place: number) => void;
+  readonly note?: string;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTJJCTop3: Laureate;
+  }
+}
+const PLACES = [0, 1, 2] as const,
+  SHINE = [11206, 11207, 11207];
+const idOf = ({ onlyid, onlyId }: Laureate) => onlyid || onlyId || 0;
+/** How he looks. Robots look as their rows say; one without a row is nobody. */
+function looksOf(who: Laureate) {
+  const { unSrvName, fakeSrvName } = PlatformInterface.getMe(),
+    { name = '', szName = who.myname, bodyId = 0, titleId = 0 } = who,
+    dressed = (look: number) => FeatureUtils.getCosUIModel(look, false, titleId);
+  if (who.robot) {
+    const bot = rows(TplLadderRot).find(({ id }) => id === Number(idOf(who)));
+    return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => dressed(bodyId || bot.body || 1) };
+  }
+  if (!idOf(who)) {
+    const bot = row(TplArenaRobot, who.botid ?? 0);
+    return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => ModelDefine.GetUiModelCanSmall(bot.card[0]?.id ?? 0) };
+  }
+  return {
+    head: who.headId ?? who.headid ?? 0,
+    frame: who.headframeid ?? who.headframe ?? 0,
+    lev: who.lev ?? 0,
+    name: szName === undefined ? unSrvName(name) : fakeSrvName(szName),
+    figure: () => dressed(bodyId),
+  };
+}
+
+export class Podium extends MgrCmn<pk9UI> {
+  static getMe = once(() => new Podium(pk9UI));
+  #hall: Hall = { title: '', tops: () => [] };
+
+  open(hall: Hall) {
+    this.#hall = hall;
+    return this.TurnOn();
+  }
+  override InitLay() {
+    for (const i of PLACES) ResUtils.playSkEffect(this.ui[`box${i}`], SHINE[i], 'texiao', true);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { title, tops, worship, note = '' } = this.#hall,
+      best = tops();
+    ui.labTitle.text = title;
+    ui.labNote.text = note;
+    ui.labNote.visible = note !== '';
+    ui.boxWorship.visible = worship !== undefined;
+    for (const i of PLACES) this.#draw(i, best[i]);
+  }
+  #draw(i: (typeof PLACES)[number], who: Laureate | undefined) {
+    const { ui } = this,
+      looks = who && looksOf(who),
+      { worship } = this.#hall,
+      can = who !== undefined && !who.hasWorShip && idOf(who) !== GlobalData.Only64ID,
+      button = ui[`btnWorship${i}`];
+    ui[`box${i}`].dataSource = who;
+    ui[`boxHead${i}`].visible = looks !== undefined;
+    FeatureUtils.setHeadIcon(ui[`imgPort${i}`], looks?.head);
+    FeatureUtils.setCosPortBorder(ui[`imgBorder${i}`], looks?.frame);
+    ui[`labLev${i}`].text = String(looks?.lev ?? '');
+    ui[`labWorship${i}`].text = String(who?.worship ?? 0);
+    ui[`imgTip${i}`].visible = can;
+    button.disabled = !can;
+    button.tap = who && (() => worship?.(who, i + 1));
+  }
+}
+const figures = new WeakMap<object, string>();
+export const RTJJCTop3 = cell('RTJJCTop3', {
+  draw(k, who) {
+    const looks = looksOf(who),
+      shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();
+    k.name.text = looks?.name ?? '';
+    showPicture(k.imgTitle, who.titleRes);
+    if (figures.get(k) === shown) return; // he goes on breathing while others bow to him
+    figures.set(k, shown);
+    showFigure(k.model, looks?.figure());
+  },
+  empty(k) {
+    figures.delete(k);
+    k.name.text = '';
+    showPicture(k.imgTitle, undefined);
+    showFigure(k.model, undefined);
+  },
+});
