@@ -1,0 +1,75 @@
+// What the windows of lotteries have in common: an event, and others that belong to it, such as its ladder and its packs.
+import type { CmdIn } from '#gen/net';
+import {
+  ActEntry,
+  type Cost,
+  coinPacks,
+  LT,
+  ladderOf,
+  ManagerCardTableRwd,
+  MgrSingleActBase,
+  moneyPacks,
+  type Pack,
+  PanelRMBGift,
+  sorted,
+} from '#kit';
+import { Show } from './Show.ts';
+
+/** The ids in a text, such as those of the packs that a line sells. */
+export const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
+
+/** What an event sells: lines that name packs sell those for money, the others what they give, for a currency or nothing. */
+export function packsOf(event: ActEntry | undefined): Pack[] {
+  if (!event) return [];
+  const lists = (line: ActEntry['lines'][number]) => line.type === 0 && idsOf(line.plain).length > 0,
+    { lines } = event;
+  return [
+    ...coinPacks(
+      event,
+      lines.filter((line) => !lists(line)),
+    ),
+    ...lines.filter(lists).flatMap((line) => moneyPacks(idsOf(line.plain))),
+  ];
+}
+export const openPacks = (title: string, event: () => ActEntry | undefined) =>
+  PanelRMBGift.getMe().open({ title, packs: () => packsOf(event()) });
+
+/** A ladder of so many draws, in the popup that claims it. */
+export const openLadder = (event: ActEntry, drawn: () => number) =>
+  ManagerCardTableRwd.getMe().open(() => {
+    const { round, count, goals } = ladderOf(event, drawn());
+    return { count, goals, caption: LT(100297) + round + LT(100298), tip: LT(100984) };
+  });
+
+/** The price of one draw and of ten; where one is free, the label says so in its place. */
+export function showPrices(
+  { boxCost1, boxCost10 }: Record<'boxCost1' | 'boxCost10', { dataSource: Cost; visible: boolean }>,
+  price: (times: number) => Cost,
+  free: boolean,
+) {
+  boxCost1.visible = !free;
+  boxCost1.dataSource = price(1);
+  boxCost10.dataSource = price(10);
+}
+
+export abstract class Lottery<U extends object = object> extends MgrSingleActBase<U> {
+  readonly show = new Show(this);
+  /** The open events, in the order of their ids: first the lottery itself. */
+  parts: readonly ActEntry[] = [];
+
+  protected override changed() {
+    super.changed();
+    const { act, parts } = this,
+      others = sorted(this.events, ({ tpl }) => tpl.mainID).filter(({ tpl }) => tpl !== act?.tpl);
+    this.parts = act ? [act, ...others.map(({ tpl }) => parts.find((part) => part.tpl === tpl) ?? new ActEntry(tpl))] : [];
+    for (const part of this.parts.slice(1)) part.ask();
+  }
+  protected override told(b: CmdIn['28.22']) {
+    super.told(b);
+    if (this.parts.slice(1).some((part) => part.take(b))) this.Redraw();
+  }
+  /** Whether the server says that there is something to be had in a part. */
+  dotOf(part: ActEntry | undefined) {
+    return this.events.some(({ tpl, dot }) => dot && tpl === part?.tpl);
+  }
+}

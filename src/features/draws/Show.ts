@@ -1,0 +1,80 @@
+// From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
+import type { CmdIn, CmdOut } from '#gen/net';
+import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, sendOnce, type Winning } from '#kit';
+
+/** Plays something, and tells when it is over. */
+export type Scene = (over: () => void) => void;
+type Again = NonNullable<Winning['again']>;
+/** No scene takes longer; one whose effect never ends is over then. */
+const LONGEST = 20_000;
+
+export class Show {
+  #won: Entry[] = [];
+  #again: Again | undefined;
+  #runs = false;
+  constructor(readonly window: MgrCmn) {}
+
+  get runs() {
+    return this.#runs;
+  }
+  /** Sends a draw, unless another one is out or being shown. */
+  ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>, ...answers: (keyof CmdIn | `2.6:${string}`)[]) {
+    if (this.#runs) FlowTextUtils.messageLocal(100975);
+    else sendOnce(cmd, body, ...answers);
+  }
+  /**
+   * Plays the scene, unless there is none or nobody looks; then the window is drawn anew, and shows what was won.
+   * What is won meanwhile is shown along.
+   */
+  play(won: readonly Entry[], scene?: Scene, again?: Again) {
+    this.#won.push(...won);
+    this.#again = again;
+    if (this.#runs) return;
+    this.#runs = true;
+    const over = () => this.#end();
+    if (!scene || !this.window.isOpen) return over();
+    clock.once(LONGEST, this, over);
+    this.window.ending(over);
+    scene(over);
+  }
+  #end() {
+    if (!this.#runs) return;
+    const won = this.#won,
+      again = this.#again;
+    clock.clear(this);
+    this.#runs = false;
+    this.#won = [];
+    this.window.Redraw();
+    if (won.length) GlobalRef.LayGotEasy?.OpenLay(won, again && { again });
+  }
+}
+/** The button that draws as often once more. */
+export const again = (ten: boolean, run: () => void, cost?: Again['cost']): Again => ({
+  label: LT(ten ? 100263 : 100264),
+  run,
+  ...(cost && { cost }),
+});
+
+interface Run {
+  /** How many cells it runs over, in their order, and on which it stops. */
+  cells: number;
+  goal: number;
+  /** It may stop on this cell that it reaches, or later; on the second lap, unless told. */
+  least?: number;
+  /** Milliseconds before the nth cell is reached. */
+  pace: (nth: number) => number;
+  light: (cell: number, nth: number) => void;
+}
+/** A light that runs over cells in a ring and stops on a given one. */
+export function runLight(window: MgrCmn, { cells, goal, least = cells + 2, pace, light }: Run, stopped: () => void) {
+  let nth = 0;
+  const step = () => {
+    const cell = nth++ % cells;
+    light(cell, nth);
+    if (cell === goal && nth >= least) stopped();
+    else next();
+  };
+  const next = () => window.untilClosed.once(pace(nth + 1), step, 'light');
+  if (goal >= 0 && goal < cells) next();
+  else stopped();
+}
