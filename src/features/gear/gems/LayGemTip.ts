@@ -1,8 +1,9 @@
 // All that there is to tell of a gem, and what can be done with it.
 import { baoshitipsUI } from '#gen/ui';
-import { ActionTip, GlobalRef, notYet, once } from '#kit';
+import { ActionTip, GlobalRef, once } from '#kit';
 import { TipGemDiaoKe, TipGemTuPo } from './better.ts';
 import { carvedOf, type Gem, MgrGemOp } from './MgrGemOp.ts';
+import { RecastPanel } from './RecastPanel.ts';
 
 export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
   static getMe = once(() => new LayGemTip(baoshitipsUI));
@@ -14,7 +15,7 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
     }),
     btnMark: this.lastAction((gem) => TipGemDiaoKe.getMe().open(gem)),
     btnUp: this.lastAction((gem) => TipGemTuPo.getMe().open(gem)),
-    btnBreak: this.lastAction(() => notYet('分解')),
+    btnBreak: this.lastAction((gem) => RecastPanel.getMe().OpenLay(gem)),
   });
   /** Takes the arguments of other tips; `hide` alone decides on the buttons. */
   override open(gem: Gem, _attach?: unknown, _operate?: boolean, _takeOff?: boolean, hide = false) {

@@ -1,18 +1,19 @@
 import { expect, test, vi } from 'vitest';
-import { AttrUtils, EntityCardMgr, type EntityItem } from '#kit';
+import { AttrUtils, EntityCardMgr, type EntityItem, infoOf, LayReturns } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import '../../gear/worn/index.ts';
+import '../worn/index.ts';
 import './index.ts';
-import { MgrHeroEquip } from '../../gear/worn/MgrHeroEquip.ts';
+import { MgrHeroEquip } from '../worn/MgrHeroEquip.ts';
 import { TipGemDiaoKe, TipGemTuPo } from './better.ts';
 import { gemServer } from './gems.stand.ts';
 import { LayGemTip } from './LayGemTip.ts';
 import { MgrGem } from './MgrGem.ts';
 import { MgrGemChange } from './MgrGemChange.ts';
 import { gemOf, MgrGemOp } from './MgrGemOp.ts';
+import { RecastPanel } from './RecastPanel.ts';
 
 const ATTACK = 2,
   CARVER = 400106;
@@ -60,4 +61,21 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.tap(tip.ui.btnOff);
   p.step(500);
   expect([gem(), attack(), bag()]).toEqual([undefined, bare, all]);
+});
+test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
+  const p = play(RecastPanel.getMe, gemServer),
+    gems = () => MgrGemOp.getMe().GetGemBag(),
+    valuable = gems().filter(({ tpl }) => tpl!.lev > 6);
+  p.open(() => p.mgr.OpenLay(valuable[0]!));
+  p.tap(p.ui.btnAuto);
+  const rest = gems().length - valuable.length;
+  expect(p.ui.labCount.text).toBe(`${rest + 1}/15`);
+  p.tap(p.ui.btnAuto); // only valuable ones are left
+  expect([p.lines.length, p.ui.labCount.text]).toEqual([1, `${rest + 1}/15`]);
+  p.tap(p.ui.btnOper);
+  p.step(500);
+  const returned = LayReturns.getMe().ui.listItems.array.map(infoOf);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  expect([gems().length, p.mgr.isOpen]).toEqual([valuable.length - 1, false]);
+  expect(returned.map(({ dwBaseId }) => p.player.count(dwBaseId!))).toEqual(returned.map(({ dwCount }) => dwCount));
 });

@@ -1,7 +1,7 @@
 // Gems on the stand-in server: set into equipment and taken out, carved by chance, raised at their price.
 import type { GemRecord, Id } from '#gen/net';
 import { TblEquip, TblGemAttr } from '#gen/tables';
-import { row } from '#kit';
+import { row, summed } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
@@ -64,6 +64,15 @@ export const gemServer = stand((me: Me) => {
           thecode = gem && markAttr.length ? me.of(player).spend({ id, cnt }) : Refusal.impossible;
         if (!thecode) change({ randomattrtype: markAttr[Math.floor(Math.random() * markAttr.length)]?.type ?? 0, randomattrval: 0 });
         push('3.94', { thecode });
+      },
+      '3.93': ({ stoneIds }) => {
+        const melted = stoneIds.flatMap((id) => gems.get(id) ?? []),
+          gains = summed(melted.flatMap(({ gemitemid }) => row(TblGemAttr, gemitemid)?.meltItem ?? [])),
+          refused = !gains.length || melted.length !== stoneIds.length ? Refusal.impossible : me.of(player).trade([], gains);
+        if (refused) return refused;
+        for (const id of stoneIds) gems.delete(id);
+        me.push('3.126', { gems: stoneIds });
+        return 0;
       },
       '3.91': ({ itemOnlyId, gemonlyid }) => {
         const { gem, change } = named(itemOnlyId, gemonlyid),

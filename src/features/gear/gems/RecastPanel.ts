@@ -1,0 +1,111 @@
+// Gems of the bag are taken apart, several at once.
+import type { Id } from '#gen/net';
+import { chongzhuUI } from '#gen/ui';
+import {
+  askReturns,
+  cell,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  sendOnce,
+  showIcon,
+  sorted,
+  summed,
+} from '#kit';
+import { type Gem, MgrGemOp } from './MgrGemOp.ts';
+
+const MOST = 15,
+  /** From this level on only the player himself chooses them. */
+  VALUABLE = 7;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RecastBox: { gem: Gem; chosen: boolean };
+  }
+}
+cell('RecastBox', (k, { gem, chosen }) => {
+  const icon = showIcon(k.ctn, gem.data);
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = gem.tpl?.name ?? '';
+  k.imgMask.visible = chosen;
+});
+
+export class RecastPanel extends MgrCmn<chongzhuUI> {
+  static getMe = once(() => new RecastPanel(chongzhuUI));
+  override cfg = { free: true };
+  readonly #chosen = new Set<Id>();
+  override onOpen = this.whileOpen({ gemsChanged: () => this.Redraw() });
+  override tap = this.taps({ btnAuto: () => this.#fill(), btnOper: () => this.#resolve() });
+
+  /** Opens with one gem chosen. */
+  OpenLay({ gemonlyid }: Gem) {
+    if (!this.TurnOn()) return;
+    this.#chosen.add(gemonlyid);
+    this.Redraw();
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) ?? true;
+  }
+  override InitLay() {
+    const { listGem } = this.ui;
+    listGem.selectHandler = (index) => {
+      const gem = listGem.array[index]?.gem;
+      listGem.selectedIndex = -1;
+      if (gem) this.#toggle(gem.gemonlyid);
+    };
+    listGem.on('hold', ({ target }) => {
+      const held = listGem.cells.find((grid) => grid.holds(target))?.dataSource;
+      if (held && !GlobalRef.LayGemTip?.isOpen) GlobalRef.LayGemTip?.open(held.gem, null, false, false, true);
+    });
+  }
+  override Closed() {
+    this.#chosen.clear();
+  }
+  #gems() {
+    return sorted(
+      MgrGemOp.getMe().GetGemBag(),
+      ({ tpl }) => -(tpl?.lev ?? 0),
+      ({ tpl }) => -(tpl?.id ?? 0),
+    );
+  }
+  #toggle(id: Id) {
+    if (!this.#chosen.delete(id)) {
+      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal(101467);
+      this.#chosen.add(id);
+    }
+    this.Redraw();
+  }
+  /** The rest of what costs little, the best of it first. */
+  #fill() {
+    const left = this.#gems().filter(({ gemonlyid }) => !this.#chosen.has(gemonlyid)),
+      cheap = left.filter(({ tpl }) => (tpl?.lev ?? 0) < VALUABLE),
+      room = MOST - this.#chosen.size;
+    if (!room) return FlowTextUtils.messageLocal(101467);
+    if (!cheap.length) return FlowTextUtils.messageLocal(left.length ? 101470 : 101469);
+    for (const { gemonlyid } of cheap.slice(0, room)) this.#chosen.add(gemonlyid);
+    this.Redraw();
+  }
+  #resolve() {
+    const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid)),
+      stoneIds = gems.map(({ gemonlyid }) => gemonlyid),
+      items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
+    if (!gems.length) return FlowTextUtils.messageLocal(101468);
+    if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal(100970);
+    askReturns({ title: LT(100689), words: LT(100168), items, ok: LT(100690) }, () => {
+      this.TurnOff();
+      sendOnce('3.93', { stoneIds }, '2.6:3.93');
+    });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      gems = this.#gems(),
+      ids = new Set(gems.map(({ gemonlyid }) => gemonlyid));
+    for (const id of this.#chosen) if (!ids.has(id)) this.#chosen.delete(id);
+    ui.listGem.array = gems.map((gem) => ({ gem, chosen: this.#chosen.has(gem.gemonlyid) }));
+    ui.labCount.text = `${this.#chosen.size}/${MOST}`;
+  }
+}
