@@ -1,8 +1,9 @@
 // Effects: a few painted parts each, moved by a skeleton.
 import type { Brush } from '../src/engine/picture.ts';
 import type { Armature, Motion } from '../src/engine/pose.ts';
-import { fade, paint } from './brush.ts';
+import { fade, paint, quality } from './brush.ts';
 import { figure } from './limbs.ts';
+import { ornaments } from './ornaments.ts';
 import { draw } from './things.ts';
 
 /** A value at some frames of a motion. */
@@ -322,6 +323,32 @@ const chest = (full: number) => {
   ]);
 };
 
+/** A loaded cart on its way, with a pennant that tells what it carries; its load shakes. */
+const wagon = (rank: number): Effect => {
+  const side = 116,
+    [bright, dark] = quality(rank),
+    cart: Painted = {
+      width: side,
+      height: side,
+      draw(g) {
+        g.translate(-side / 2, -side / 2);
+        ornaments.cart?.(g, side, side, {});
+        paint(g, 'M31 4 L70 12 L31 22Z', bright, dark, 2);
+      },
+    };
+  return effect('texiao', 24, 0, [{ paint: cart, y: { 0: 0, 6: -3, 12: 0, 18: -2, 24: 0 }, turn: { 0: 0, 6: 1, 12: 0, 18: -1, 24: 0 } }]);
+};
+/** Sacks that fell off a cart. */
+const robbed = (names: string, sacks: readonly number[]): Effect => {
+  const sack = thing('粮草', 34, '#c9a568');
+  return effect(
+    names,
+    60,
+    0,
+    sacks.map((x): Part => ({ paint: sack, x: { 0: x, 60: x }, y: { 0: 44, 60: 44 }, alpha: { 0: 70, 30: 100, 60: 70 } })),
+  );
+};
+
 /** By the ids that screens and rows use. */
 export const EFFECTS: Record<string, () => Effect> = {
   11002: () => burst('#ffd36b'),
@@ -372,6 +399,12 @@ export const EFFECTS: Record<string, () => Effect> = {
   11043: () => guard('soldier', 2, 128, '#ffffff'),
   11044: () => stands('flag', 90, '#c9423a'),
   11088: () => call('#ffb0a0'),
+  11135: () => wagon(0),
+  11136: () => wagon(1),
+  11137: () => wagon(2),
+  11138: () => wagon(3),
+  11139: () => wagon(4),
+  11159: () => both(robbed('texiao1', [-62, -36]), robbed('texiao2', [-48])),
   11192: () => glow('#ffdf70'),
   11193: () => glow('#ff4f43'),
   11195: () => glow('#ffd36b'),

@@ -301,6 +301,7 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   if (/[ms]vp\.png$/.test(path)) return [54, 34];
   if (path.endsWith('touying.png')) return [55, 13];
   if (path.includes('img_yindao_')) return [70, 70];
+  if (path.includes('img_tipspz')) return [104, 40];
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }

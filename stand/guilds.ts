@@ -28,6 +28,8 @@ export class Guilds {
   /** Notices by which the player's guild looked for members today, and how often he has left one. */
   published = 0;
   left = 0;
+  /** Members who guard somebody's cart. */
+  readonly busy = new Set<Id>();
   constructor(readonly me: Me) {
     this.#people = me.of(people);
   }
@@ -152,7 +154,7 @@ export const guilds = stand<Guilds>((me) => ({
         msg: members.map((p) => ({
           ...{ onlyId: p.onlyId, cretName: p.name, cretlevel: p.level, headId: p.head, headframeId: p.frame, fightscore: p.power },
           ...{ power: post(p), conValue: p.some(7, 100), conValTotal: p.some(8, 50_000), actLev: Math.ceil(p.level / 20) },
-          ...{ online: !p.away, offline: me.now - p.away },
+          ...{ online: !p.away, offline: me.now - p.away, inescortassit: s.busy.has(p.onlyId) },
         })),
         ...{ secondMasterNum: members.filter((p) => post(p) === Post.deputy).length, dailyRecruit: s.published, msgOutClanNum: s.left },
       });

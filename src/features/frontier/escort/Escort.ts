@@ -1,0 +1,106 @@
+// What the client knows of the supply escort: the player's own, the carts on the road, and what is in force there.
+import type { Id, pbEscortBuff, pbEscortSimpleInfo } from '#gen/net';
+import { TblEscort, TplEscortBuff } from '#gen/tables';
+import {
+  type CmdIn,
+  type CmdOut,
+  type Draft,
+  GlobalData,
+  GlobalID,
+  getHour,
+  type IdCount,
+  once,
+  type PlainId,
+  QualityDefine,
+  row,
+  rows,
+  sendOnce,
+} from '#kit';
+
+export const Ask = { refresh: 0, start: 1, rob: 2, hurry: 3, detail: 4, carts: 5, records: 6, claim: 7 } as const;
+export const Buff = { window: 1, speed: 2, halfLoot: 3, protection: 5 } as const;
+/** Global values: how often a day, or how often each cart; and prices in premium currency. */
+export const Limit = { escorts: 514, perCart: 518, robberies: 519 } as const;
+export const Price = { minute: 515, top: 516, refresh: 517 } as const;
+export const TOP = 5;
+/** The picture that names a quality, from 1. */
+export const qualityMark = (quality: number) => QualityDefine.getTitleImgRes(quality - 1);
+const HOUR = 3600;
+
+/** Whether the time is on in which escorts bring more: all day at weekends, else for some hours. */
+export function limitedTime(secs: number) {
+  const { beginTime = [], dureTime = 0 } = row(TplEscortBuff, { id: Buff.window }) ?? {},
+    weekend = isWeekend(secs),
+    hours = beginTime.some(([from = 0]) => (getHour(secs) - from + 24) % 24 < dureTime / HOUR);
+  return { weekend, open: weekend || hours };
+}
+const isWeekend = (secs: number) => [0, 6].includes(new Date((secs + 8 * HOUR) * 1000).getUTCDay());
+
+class Escort {
+  info: CmdIn['31.122'] | undefined;
+  /** By their owners. */
+  cars = new Map<Id, pbEscortSimpleInfo>();
+  buffs: readonly pbEscortBuff[] = [];
+  /** How often the player's cart was robbed. */
+  robbed = 0;
+  /** Of the cart that was looked at last. */
+  tpl: TblEscort | undefined;
+
+  ask(opttype: number, more: Omit<Draft<CmdOut['31.119']>, 'opttype'> = {}) {
+    sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, '31.119', '31.120', '31.121', '31.126');
+  }
+  get left() {
+    return Math.max(0, GlobalID.getVal(Limit.escorts) - (this.info?.dailyescortcount ?? 0));
+  }
+  get robberiesLeft() {
+    return Math.max(0, GlobalID.getVal(Limit.robberies) - (this.info?.dailyescortrobcount ?? 0));
+  }
+  robbableTimes({ robbedcount }: pbEscortSimpleInfo) {
+    return Math.max(0, GlobalID.getVal(Limit.perCart) - robbedcount);
+  }
+  /** That of the player's cart, or the one that he would send now; 0 while nothing is known. */
+  get quality() {
+    return this.info ? this.info.curescortqua || this.info.currefreshqua : 0;
+  }
+  get own() {
+    return this.cars.get(GlobalData.Only64ID);
+  }
+  has(buff: number) {
+    return this.buffs.some(({ buffid, endtick }) => buffid === buff && endtick > GlobalData.SvrSecs);
+  }
+  /** What a robbery takes from such a cart. */
+  lootOf(tpl: TblEscort | undefined): readonly IdCount[] {
+    return (this.has(Buff.halfLoot) ? tpl?.lootItem2 : tpl?.lootItem) ?? [];
+  }
+  /** What the player gets when his cart arrives. */
+  get prize(): readonly IdCount[] {
+    const { curescortqua = 0, curescortmul = 0 } = this.info ?? {},
+      { taskItem = [], lootItem = [] } = row(TblEscort, { quality: this.quality }) ?? {},
+      robbed = curescortqua ? this.robbed : 0;
+    return taskItem.map(({ id, cnt }) => {
+      const lost = robbed * (lootItem.find((loot) => loot.id === id)?.cnt ?? 0);
+      return { id, cnt: Math.max(0, cnt * (curescortmul || 1) - lost) };
+    });
+  }
+  /** What is in force for the player, but the limited time, which has a place of its own. */
+  get shownBuffs() {
+    const { protectendtick: endtick = 0 } = this.own ?? {},
+      all = [
+        ...this.buffs.filter(({ buffid }) => buffid !== Buff.window && buffid !== Buff.protection),
+        { buffid: Buff.protection, endtick },
+      ];
+    return rows(TplEscortBuff).flatMap((tpl) => {
+      const data = all.find(({ buffid }) => buffid === tpl.id);
+      return data && data.endtick > GlobalData.SvrSecs && tpl.buffRes !== '0' ? { tpl, data } : [];
+    });
+  }
+  /** Why the player may not rob a cart: the words for it, 0 where it speaks for itself; undefined when he may. */
+  refusal(cart: pbEscortSimpleInfo): PlainId | 0 | undefined {
+    if (cart.playeronlyid === GlobalData.Only64ID) return 101379;
+    if (GlobalData.MyClanName && GlobalData.MyClanName === cart.clanname) return 101380;
+    if (!this.robbableTimes(cart)) return 101381;
+    if (!this.robberiesLeft) return 101382;
+    return cart.escortendtick < GlobalData.SvrSecs || !cart.quality ? 0 : undefined;
+  }
+}
+export const escort = once(() => new Escort());

@@ -1,0 +1,50 @@
+// Sends a cart: alone, or guarded by somebody of the player's guild.
+import type { simpleClanMember } from '#gen/net';
+import { TplFuncOpen } from '#gen/tables';
+import { junxu2UI } from '#gen/ui';
+import { type CmdIn, cell, FeatureUtils, FunctionID, GlobalData, LT, MgrCmn, once, row, send, sorted, unSrvName } from '#kit';
+import { Ask, escort } from './Escort.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTYBHelp: simpleClanMember;
+  }
+}
+export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
+  static getMe = once(() => new ManagerEscortClanHelp(junxu2UI));
+  #members: readonly simpleClanMember[] = [];
+  override onOpen = this.whileOpen({ '6.27': (told) => this.#sync(told) });
+  override tap = this.taps({ btnChoose: () => escort().ask(Ask.start) });
+
+  override Opened() {
+    this.#members = [];
+    send('6.26');
+  }
+  /** Whoever is old enough to send carts himself. */
+  #sync({ msg }: CmdIn['6.27']) {
+    const level = row(TplFuncOpen, FunctionID.FID_Junxu)?.dwOpenLevel ?? 0;
+    this.#members = sorted(
+      msg.filter(({ onlyId, cretlevel }) => onlyId !== GlobalData.Only64ID && cretlevel >= level),
+      ({ fightscore }) => -fightscore,
+      ({ inescortassit }) => inescortassit,
+    );
+    this.Redraw();
+  }
+  override DrawUI() {
+    this.ui.listSupportMe.array = this.#members;
+    this.ui.imgBg.visible = !this.#members.length;
+  }
+}
+export const RTYBHelp = cell('RTYBHelp', (k, { onlyId, cretName, cretlevel, headId, headframeId, fightscore, inescortassit }) => {
+  FeatureUtils.setHeadIcon(k.imgHead, headId);
+  FeatureUtils.setCosPortBorder(k.border, headframeId);
+  k.levl.text = String(cretlevel);
+  k.labName.text = unSrvName(cretName);
+  k.labCP.text = `${LT(100495)} ${fightscore}`;
+  k.labJob.text = inescortassit ? '护送中' : '空闲';
+  k.btnChoose.disabled = inescortassit;
+  k.btnChoose.tap = () => {
+    escort().ask(Ask.start, { targetonlyid: onlyId });
+    ManagerEscortClanHelp.getMe().TurnOff();
+  };
+});

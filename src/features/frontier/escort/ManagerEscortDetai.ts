@@ -1,0 +1,44 @@
+// One cart of somebody else: who defends it, and what robbing it brings.
+import { TblEscort } from '#gen/tables';
+import { junxu1UI } from '#gen/ui';
+import { type CmdIn, EntityCard, FeatureUtils, LT, MgrCmn, once, row, showPicture, showVip, unSrvName } from '#kit';
+import { Ask, escort, qualityMark } from './Escort.ts';
+
+type Detail = NonNullable<CmdIn['31.121']['detailInfo']>;
+
+export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
+  static getMe = once(() => new ManagerEscortDetai(junxu1UI));
+  #target: Detail | undefined;
+  override tap = this.taps({
+    btnCha: () => {
+      if (this.#target) escort().ask(Ask.rob, { targetonlyid: this.#target.playeronlyid });
+      this.TurnOff();
+    },
+  });
+
+  open(target: Detail) {
+    this.#target = target;
+    escort().tpl = row(TblEscort, { quality: target.quality });
+    this.TurnOn();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      who = this.#target;
+    if (!who) return;
+    FeatureUtils.setHeadIcon(ui.imgIcon, who.headid);
+    FeatureUtils.setCosPortBorder(ui.imgPortBorder, who.headframeid);
+    ui.labLev.text = String(who.playerlev);
+    ui.labName.text = unSrvName(who.playername);
+    ui.labCP.text = String(who.fightscore);
+    ui.labClan.text = who.clanname ? unSrvName(who.clanname) : LT(100485);
+    showVip(ui.imgVip, who.viplev);
+    showPicture(ui.imgQua, qualityMark(who.quality));
+    ui.boxHelper.visible = Boolean(who.assistname);
+    ui.labAssistName.text = unSrvName(who.assistname);
+    ui.labAssistCp.text = who.assistfightscore ? `(${LT(100495)} ${who.assistfightscore})` : '';
+    ui.listCard.array = who.cardinfos.flatMap(({ cardid, cardlev: lev }) => (cardid ? new EntityCard({ cardid, lev }) : []));
+    ui.listItem.array = escort().lootOf(escort().tpl);
+    ui.labTip.text = LT(100613);
+    ui.labTipCnt.text = String(escort().robberiesLeft);
+  }
+}

@@ -1,0 +1,323 @@
+// The escort: the player sends one cart at a time along a road on which others rob it, and he theirs.
+import type { Id, pbEscortBuff, pbEscortRecInfo, pbEscortSimpleInfo } from '#gen/net';
+import { TblEscort, TplEscortBuff } from '#gen/tables';
+import { junxuUI } from '#gen/ui';
+import {
+  BlingForYY,
+  type Box,
+  type CmdIn,
+  cell,
+  clock,
+  FlowTextUtils,
+  FProcMgr,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  InsMapType,
+  LT,
+  lacks,
+  MgrCmn,
+  type Node,
+  once,
+  png,
+  ResTypeEm,
+  ResUtils,
+  row,
+  rows,
+  showPicture,
+  sorted,
+  stage,
+  TipBox,
+  type Touch,
+  unSrvName,
+} from '#kit';
+import { goods, type Happened, Report, who } from '../Report.ts';
+import { Ask, Buff, escort, limitedTime, Price, qualityMark, TOP } from './Escort.ts';
+import { ManagerEscortClanHelp } from './ManagerEscortClanHelp.ts';
+import { ManagerEscortDetai } from './ManagerEscortDetai.ts';
+import { ManagerEscortMenu } from './ManagerEscortMenu.ts';
+import { TipHuSongBuf } from './TipHuSongBuf.ts';
+
+const SECOND = 1000,
+  MINUTE = 60 * SECOND,
+  HOUR = 3600,
+  DAY = 24 * HOUR,
+  /** Seconds before its arrival, a cart leaves the road. */
+  ARRIVES = 60,
+  /** Seconds until other carts are seen; fewer while anything is in force. */
+  LOOK = 180,
+  LOOK_OFTEN = 60,
+  /** The limited time is announced so many seconds before. */
+  AHEAD = 600,
+  FOLD = 300,
+  BLINKS = 60,
+  EDGE = 8;
+const ON = '#4bae79',
+  OFF = '#ffe59e',
+  OWN = '#8fe0b0';
+/** The dot of a function in lists. */
+const DOT = -10_000 * FunctionID.FID_Junxu;
+/** A cart by its quality, and the marks of one that was robbed once or twice. */
+const CART = 11134,
+  ROBBED = 11159;
+
+export class MgrJunXu extends MgrCmn<junxuUI> {
+  static getMe = once(() => new MgrJunXu(junxuUI));
+  /** Whose cart is where on the road. */
+  #road: readonly (Id | undefined)[] = [];
+  #folded = false;
+  readonly #field = once(
+    () =>
+      new FProcMgr(InsMapType.IMT_JunXuHuSong, {
+        back: () => this,
+        over: ({ win, ins }) => {
+          if (win) GlobalRef.LayJieSuan2?.OpenLay({ rwds: escort().lootOf(escort().tpl) }, InsMapType.IMT_JunXuHuSong, false, ins.id);
+          else GlobalRef.LayFightFail?.OpenLay(InsMapType.IMT_JunXuHuSong, ins.id);
+        },
+      }),
+  );
+  readonly #arrival = this.clock('LabBuffTime', { steps: [[0, 101881]] }, (left) => {
+    if (left <= 0) this.Redraw();
+  });
+  override on = this.msgs({
+    '31.119': (told) => this.#answered(told),
+    '31.120': ({ infos }) => this.#syncCars(infos),
+    '31.121': ({ detailInfo }) => this.#syncDetail(detailInfo),
+    '31.122': (info) => {
+      escort().info = info;
+      this.#changed();
+    },
+    '31.126': ({ recinfos }) => void (this.isOpen && Report.getMe().open('护送战报', recinfos.map(lineOf))),
+    '31.127': ({ buffinfos }) => this.#syncBuffs(buffinfos),
+    '2.47': () => this.#announce(),
+    '28.29': () => this.TurnOff(),
+  });
+  override tap = this.taps({
+    btnRefresh: () => this.#refresh(Price.refresh),
+    btnLuck: () => {
+      const price = GlobalID.getVal(Price.top);
+      TipBox.STip(html`${LT(100853)}${price}${LT(100307)}${LT(100614)}`, () => this.#refresh(Price.top, 1));
+    },
+    btnQuicken: () => this.#hurry(),
+    btnEscort: () => (escort().info?.curescortqua ? escort().ask(Ask.claim) : ManagerEscortClanHelp.getMe().TurnOn()),
+    btnRefreshEscort: () => escort().ask(Ask.carts),
+    btnEscortMenu: () => ManagerEscortMenu.getMe().TurnOn(),
+    btnReport: () => escort().ask(Ask.records),
+    btnTween: () => this.#fold(!this.#folded),
+  });
+
+  override MgrInit() {
+    this.#field(); // it is there before the first record
+  }
+  override CanOpen() {
+    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Junxu) !== false;
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Junxu) !== false;
+    this.dot(open && escort().left > 0, DOT, 'CS_ENTER');
+  }
+
+  // what the server tells
+
+  #changed() {
+    this.ChkRD();
+    this.Redraw();
+  }
+  #syncCars(infos: readonly pbEscortSimpleInfo[]) {
+    const state = escort();
+    state.cars = new Map(infos.map((car) => [car.playeronlyid, car]));
+    state.robbed = state.own?.robbedcount ?? state.robbed;
+    this.#deal();
+    this.Redraw();
+    ManagerEscortMenu.getMe().Redraw();
+  }
+  #syncDetail(detail: CmdIn['31.121']['detailInfo']) {
+    if (!detail || !this.isOpen) return;
+    if (detail.quality) return ManagerEscortDetai.getMe().open(detail);
+    escort().cars.delete(detail.playeronlyid);
+    FlowTextUtils.messageLocal(101383);
+    this.Redraw();
+    ManagerEscortMenu.getMe().Redraw();
+  }
+  #syncBuffs(buffs: readonly pbEscortBuff[]) {
+    escort().buffs = buffs;
+    this.#announce();
+    this.Redraw();
+    TipHuSongBuf.getMe().Redraw();
+  }
+  #answered({ opttype, errcode, fightresult, targetonlyid }: CmdIn['31.119']) {
+    FlowTextUtils.StrErr('31.119', errcode);
+    if (errcode) return;
+    if (opttype === Ask.rob && fightresult) {
+      this.#field().fight(fightresult);
+      const { info, cars } = escort(),
+        cart = cars.get(targetonlyid);
+      if (fightresult.win && info) info.dailyescortrobcount++;
+      if (fightresult.win && cart) cart.robbedcount++;
+      return this.Redraw();
+    }
+    if (opttype === Ask.start) {
+      escort().robbed = 0;
+      ManagerEscortClanHelp.getMe().TurnOff();
+    }
+    if (opttype === Ask.start || opttype === Ask.hurry || opttype === Ask.claim) escort().ask(Ask.carts);
+  }
+
+  // the road
+
+  /** The player's own cart is always seen, and some others, each time in other places. */
+  #deal() {
+    const { cars, own } = escort(),
+      onRoad = [...cars.values()].filter(({ escortendtick }) => escortendtick > GlobalData.SvrSecs + ARRIVES),
+      shown = sorted(
+        onRoad,
+        (car) => car !== own,
+        () => Math.random(),
+      ),
+      places = sorted([0, 1, 2, 3, 4, 5, 6], () => Math.random());
+    this.#road = places.map((place) => shown[place]?.playeronlyid);
+    this.untilClosed.once((escort().shownBuffs.length ? LOOK_OFTEN : LOOK) * SECOND, this.#lookAgain);
+  }
+  #lookAgain = () => escort().ask(Ask.carts);
+
+  // what the player does
+
+  #refresh(price: number, param2 = 0) {
+    if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(price) })) escort().ask(Ask.refresh, param2 ? { param2 } : {});
+  }
+  #hurry() {
+    const price = GlobalID.getVal(Price.minute),
+      minutes = Math.ceil(this.#arrival.left / MINUTE),
+      cost = price * minutes;
+    TipBox.STip(
+      html`${LT(101384)}${price}${LT(100307)}${LT(100617)}${cost}${LT(100307)}${minutes}${LT(100618)}${LT(100619)}`,
+      () => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || escort().ask(Ask.hurry),
+    );
+  }
+  #fold(folded: boolean) {
+    const { boxEscort, btnTween, imgPreview } = this.ui;
+    this.#folded = folded;
+    imgPreview.visible = false;
+    btnTween.label = folded ? '展开' : '收起';
+    boxEscort.mouseEnabled = !folded;
+    clock.tween<Box>(boxEscort, { alpha: folded ? 0 : 1 }, FOLD);
+  }
+
+  // the screen
+
+  override InitLay() {
+    this.view?.on('tap', ({ target }: Touch) => {
+      const { imgPreview, ListQuality } = this.ui;
+      if (target && !imgPreview.holds(target) && !ListQuality.holds(target)) imgPreview.visible = false;
+    });
+  }
+  override Opened() {
+    if (this.#folded) this.#fold(false);
+    this.ui.imgPreview.visible = false;
+    this.untilClosed.loop(SECOND, () => this.ui.ListBuffs.array.length && this.#drawBuffs());
+    escort().ask(Ask.carts);
+  }
+  get #carts() {
+    const { boxCar0, boxCar1, boxCar2, boxCar3, boxCar4, boxCar5, boxCar6 } = this.ui;
+    return [boxCar0, boxCar1, boxCar2, boxCar3, boxCar4, boxCar5, boxCar6];
+  }
+  #drawBuffs() {
+    this.ui.ListBuffs.array = escort().shownBuffs;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { info, quality, prize, left, cars } = escort(),
+      { curescortqua = 0, curescortendtick = 0 } = info ?? {},
+      travels = curescortqua > 0 && curescortendtick > GlobalData.SvrSecs;
+    for (const [n, box] of this.#carts.entries()) box.dataSource = cars.get(this.#road[n] ?? 0);
+    this.#drawBuffs();
+    this.#drawWindow();
+    ui.ListQuality.array = rows(TblEscort).map((tpl) => ({ tpl, chosen: tpl.quality === quality }));
+    ui.ListItem.array = prize;
+    ui.BoxCost1.dataSource = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(Price.refresh) };
+    ui.LabelCost.text = String(GlobalID.getVal(Price.top));
+    ui.btnRefresh.disabled = ui.btnLuck.disabled = curescortqua > 0 || quality === TOP;
+    ui.boxBuff.visible = travels;
+    ui.boxLeft.visible = !travels;
+    ui.LabSurPlus.text = String(left);
+    ui.btnEscort.disabled = !left && !curescortqua;
+    ui.btnEscort.label = LT(curescortqua ? 100313 : left ? 100616 : 100615);
+    ui.imgTip.visible = left > 0;
+    if (travels) this.#arrival.runTo(curescortendtick);
+    else this.#arrival.stop();
+  }
+  #drawWindow() {
+    const { labTime1, labTime2, labTime3 } = this.ui,
+      { weekend, open } = limitedTime(GlobalData.SvrSecs);
+    labTime1.color = labTime2.color = open && !weekend ? ON : OFF;
+    labTime3.color = weekend ? ON : OFF;
+  }
+  /** What a cart of some quality brings, above its button. */
+  preview({ taskItem }: TblEscort, button: Node) {
+    const { imgPreview, listShowItem: list } = this.ui,
+      width = taskItem.length * (list.cellWidth + list.spaceX) - list.spaceX,
+      [middle] = button.toStage(button.width / 2, 0);
+    list.array = taskItem;
+    list.width = width;
+    imgPreview.width = width + 2 * list.x;
+    imgPreview.x = Math.min(Math.max(EDGE, middle - imgPreview.width / 2), stage.width - EDGE - imgPreview.width);
+    imgPreview.visible = true;
+  }
+
+  /** The home screen tells of the limited time while it is on, and some minutes before. */
+  #announce = () => {
+    const { SvrSecs: now, dayPassSec } = GlobalData,
+      hours = row(TplEscortBuff, { id: Buff.window })?.beginTime ?? [],
+      next = Math.min(...hours.map(([hour = 0]) => (hour * HOUR - dayPassSec + DAY) % DAY)),
+      on = escort().buffs.some(({ buffid }) => buffid === Buff.window);
+    GlobalRef.LayACPreview?.SetVis(on || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
+    if (hours.length) clock.once((next > AHEAD ? next - AHEAD : next + 1) * SECOND, this, this.#announce);
+  };
+}
+
+function lineOf({ rectype, rectime: time, quality, mulnum, targetname }: pbEscortRecInfo): Happened {
+  const { lootItem = [], lootItem2 = [] } = row(TblEscort, { quality }) ?? {},
+    name = who(unSrvName(targetname)),
+    loot = goods(mulnum ? lootItem2 : lootItem),
+    lines = [
+      [LT(101385), name, LT(101386), loot, LT(101355)],
+      [LT(101387), name, LT(101388)],
+      [LT(101389), name, LT(101390)],
+      [LT(101391), name, LT(101392), loot, LT(101366)],
+    ];
+  return { time, words: lines[rectype] ?? [] };
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTYBLCell: pbEscortSimpleInfo;
+    RTYBQuaBox: { tpl: TblEscort; chosen: boolean };
+    RTYBBuf: { tpl: TplEscortBuff; data: pbEscortBuff };
+  }
+}
+export const RTYBLCell = cell('RTYBLCell', (k, cart, self) => {
+  const { playername, quality, robbedcount } = cart;
+  k.labPlayerName.text = unSrvName(playername);
+  k.labPlayerName.color = cart === escort().own ? OWN : '';
+  ResUtils.playBtnEff(k.model, CART + quality, 'texiao', true);
+  if (robbedcount === 1 || robbedcount === 2) ResUtils.playSkEffect(k.model, ROBBED, robbedcount === 1 ? 'texiao2' : 'texiao1', true);
+  self.tap = () => {
+    const refusal = escort().refusal(cart) ?? (cart.protectendtick > GlobalData.SvrSecs ? 200400 : undefined);
+    if (refusal) FlowTextUtils.messageLocal(refusal);
+    else if (refusal === undefined) escort().ask(Ask.detail, { targetonlyid: cart.playeronlyid });
+  };
+});
+export const RTYBQuaBox = cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
+  showPicture(k.imgQua, qualityMark(tpl.quality));
+  k.btnQuality.gray = !chosen;
+  k.select.visible = chosen;
+  k.btnQuality.tap = () => MgrJunXu.getMe().preview(tpl, self);
+});
+export const RTYBBuf = cell('RTYBBuf', (k, { tpl, data }, self) => {
+  k.imgBuff.skin = png(tpl.buffRes);
+  if (data.endtick - GlobalData.SvrSecs <= BLINKS) BlingForYY.register(k.imgBuff);
+  else BlingForYY.unregister(k.imgBuff);
+  self.tap = () => TipHuSongBuf.getMe().TurnOn();
+});

@@ -1,0 +1,30 @@
+// What is in force on the road, and for how long.
+import type { pbEscortBuff } from '#gen/net';
+import type { TplEscortBuff } from '#gen/tables';
+import { junxu3UI } from '#gen/ui';
+import { cell, FmtDateMs, GlobalData, MgrCmn, once, png } from '#kit';
+import { Buff, escort } from './Escort.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTYBListBuf: { tpl: TplEscortBuff; data: pbEscortBuff };
+  }
+}
+const SECOND = 1000;
+
+export class TipHuSongBuf extends MgrCmn<junxu3UI> {
+  static getMe = once(() => new TipHuSongBuf(junxu3UI));
+  override Opened() {
+    this.untilClosed.loop(SECOND, () => this.DrawUI());
+  }
+  override DrawUI() {
+    this.ui.listBuffs.array = escort().shownBuffs;
+  }
+}
+export const RTYBListBuf = cell('RTYBListBuf', (k, { tpl, data }) => {
+  k.imgIcon.skin = png(tpl.buffRes);
+  k.labName.text = `[${tpl.buffName}]`;
+  k.labDesc.text = tpl.buffDesc;
+  k.labtime.visible = data.buffid !== Buff.protection;
+  k.labtime.text = FmtDateMs('[hh]:[mm]:[ss]', (data.endtick - GlobalData.SvrSecs) * SECOND, true);
+});

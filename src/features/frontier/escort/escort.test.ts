@@ -1,0 +1,124 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, FunctionID, GlobalRef, type IdCount, LayJieSuan2, TipBox, WealthDefine } from '#kit';
+import { fights } from '#stand/fights';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import { campaign } from '#test/campaign';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import './index.ts';
+import '../../guild/home/index.ts';
+import { Report } from '../Report.ts';
+import { Ask, escort } from './Escort.ts';
+import { escortRoad } from './escort.stand.ts';
+import { ManagerEscortClanHelp } from './ManagerEscortClanHelp.ts';
+import { ManagerEscortDetai } from './ManagerEscortDetai.ts';
+import { ManagerEscortMenu } from './ManagerEscortMenu.ts';
+import { MgrJunXu } from './MgrJunXu.ts';
+
+function onRoad() {
+  const b = campaign({ level: 60 }),
+    { me } = b.state,
+    mgr = MgrJunXu.getMe(),
+    road = me.of(escortRoad),
+    [guild] = me.of(people).guilds;
+  makeAll();
+  me.of(guilds).join(guild!);
+  b.player.set(WealthDefine.WT_YB, 1000);
+  b.enter();
+  b.bar.Change2Home(true);
+  b.settle();
+  mgr.TurnOn();
+  b.settle();
+  const { ui } = mgr,
+    confirm = vi.spyOn(TipBox, 'STip'),
+    yes = () => {
+      b.step(500);
+      b.tap(confirm.mock.results.at(-1)?.value.ui.btnConfirm);
+      b.step(500);
+    },
+    gold = () => (ui.ListItem.array[0] as IdCount).cnt,
+    names = () => [0, 1, 2, 3, 4, 5, 6].flatMap((n) => ui[`boxCar${n as 0}`].dataSource?.playername ?? []);
+  return { ...b, me, mgr, ui, road, yes, gold, names };
+}
+
+test('a cart is sent with a helper, hurries for a price, and brings its prize less what was robbed', () => {
+  const b = onRoad(),
+    help = ManagerEscortClanHelp.getMe(),
+    dot = () => CRedDot.tipType(-10_000 * FunctionID.FID_Junxu);
+  expect([b.ui.btnEscort.label, b.ui.LabSurPlus.text, b.names().length, dot()]).toEqual(['护送', '3', 7, true]);
+  b.tap(b.ui.btnLuck);
+  b.yes();
+  expect(b.road.offered).toBe(5);
+  b.tap(b.ui.btnEscort);
+  b.run(600);
+  b.tap(help.ui.listSupportMe.cell(0)?.ui.btnChoose);
+  expect([help.isOpen, b.road.own?.helper?.name, b.ui.btnEscort.label]).toEqual([false, expect.any(String), '领取']);
+  expect([b.names().includes(b.me.who.name), b.ui.boxBuff.visible]).toEqual([true, true]);
+  const { own } = b.road,
+    full = b.gold();
+  b.run(600);
+  b.tap(b.ui.btnEscort);
+  expect(b.lines.at(-1)).toBe('护送尚未完成');
+  own!.robbed = 1;
+  escort().ask(Ask.carts);
+  b.settle();
+  const less = b.gold(),
+    had = b.player.amount(WealthDefine.WT_JINBI),
+    minutes = Math.ceil((own!.arrives - b.me.now) / 60);
+  expect(less).toBe(full - 20_000);
+  b.tap(b.ui.btnQuicken);
+  b.yes();
+  expect([b.player.amount(WealthDefine.WT_YB), b.ui.boxBuff.visible]).toEqual([800 - 5 * minutes, false]);
+  b.tap(b.ui.btnEscort);
+  expect([b.player.amount(WealthDefine.WT_JINBI) - had, b.ui.btnEscort.label, b.ui.LabSurPlus.text]).toEqual([less, '护送', '2']);
+});
+
+test('a robbery is fought, brings its loot and stands in the report; a lost one changes no count', () => {
+  const b = onRoad(),
+    menu = ManagerEscortMenu.getMe(),
+    detail = ManagerEscortDetai.getMe(),
+    won = LayJieSuan2.getMe(),
+    rob = (win: boolean) => {
+      b.me.of(fights).won = win;
+      b.tap(b.ui.btnEscortMenu);
+      b.run(600);
+      b.tap(menu.ui.listSupportMe.cell(0)?.ui.btnChoose);
+      b.run(600);
+      const { cnt } = detail.ui.listItem.array[0] as IdCount;
+      b.tap(detail.ui.btnCha);
+      GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+      b.settle();
+      b.run(600);
+      const shown = won.isOpen ? won.ui.listRwd.array[0] : undefined;
+      for (const ending of [won, GlobalRef.LayFightFail]) ending?.TurnOff();
+      b.settle();
+      return { cnt, shown, open: b.mgr.isOpen };
+    };
+  const first = rob(true);
+  expect([first.shown, first.open, escort().robberiesLeft]).toEqual([expect.objectContaining({ cnt: first.cnt }), true, 4]);
+  expect([rob(false).shown, b.mgr.isOpen, escort().robberiesLeft]).toEqual([undefined, true, 4]);
+  b.tap(b.ui.btnReport);
+  expect(Report.getMe().ui.listRec.array.length).toBe(2);
+});
+
+test('a tap on a cart says why it cannot be robbed', () => {
+  const b = onRoad(),
+    now = b.me.now,
+    cart = { playeronlyid: 7, playername: 's1.甲', quality: 2, escortendtick: now + 900, clanname: '' },
+    tap = (more: object) => {
+      b.push('31.120', { infos: [{ ...cart, ...more }] });
+      b.settle();
+      b.sent();
+      b.tap([0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource));
+      return b.sent().length ? 'asked' : b.lines.at(-1);
+    };
+  expect(
+    [
+      { playeronlyid: b.me.who.onlyId },
+      { clanname: b.me.of(people).guild?.name },
+      { robbedcount: 2 },
+      { protectendtick: now + 60 },
+      { protectendtick: now - 60 },
+    ].map(tap),
+  ).toEqual(['这是您自己的粮车', '不能掠夺同公会成员的粮车', '该粮车已达到被掠夺次数上限', '该粮车处于保护中，无法掠夺', 'asked']);
+});
