@@ -10,7 +10,6 @@ import { thing } from '#stand/rows/items';
 
 const LEVELS = 5,
   GOLD = 1,
-  BOOK = 431001,
   ORDER = 431002,
   BELL = 431003;
 const TALENTS = lines(
@@ -61,10 +60,10 @@ sample(
       id: 800 + n,
       lev,
       quality: 2 + (n % 3),
-      itemCost: `${BOOK}_${5 * lev}`,
+      itemCost: `${800 + n}_${5 * lev}`,
       srcCost: `${GOLD}_${10000 * lev}`,
-      itemReturn: `${BOOK}_${upTo(lev).reduce((sum, l) => sum + 4 * l, 0)}`,
-      itemRecovery: `${BOOK}_${upTo(lev).reduce((sum, l) => sum + 4 * l, 0)}`,
+      itemReturn: `${800 + n}_${upTo(lev).reduce((sum, l) => sum + 4 * l, 0)}`,
+      itemRecovery: `${800 + n}_${upTo(lev).reduce((sum, l) => sum + 4 * l, 0)}`,
     })),
   ),
 );
@@ -74,7 +73,8 @@ sample(
 );
 sample(
   TblItem,
-  thing({ id: BOOK, name: '天赋书/兵法', type: 21, quality: 3, useFor: '领悟与升级英雄的天赋技能' }),
+  // a talent's book has its number
+  ...TALENTS.map(({ name }, n) => thing({ id: 800 + n, name: `${name}/兵法`, type: 21, quality: 3, useFor: `领悟与升级天赋“${name}”` })),
   thing({ id: ORDER, name: '助战令/令', type: 21, quality: 3, useFor: '解锁与升级助战技能' }),
   thing({ id: BELL, name: '混沌铃/铃', type: 21, quality: 3, useFor: '提升混沌英雄降临的概率' }),
 );

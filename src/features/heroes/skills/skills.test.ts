@@ -12,7 +12,7 @@ import { SkillChoice } from './SkillChoice.ts';
 import { SkillStep } from './SkillStep.ts';
 import { skillServer } from './skills.stand.ts';
 
-const BOOK = 431001,
+const BOOK = 802,
   ORDER = 431002,
   BELL = 431003;
 let p: ReturnType<typeof play<LayHeroSkill, unknown>>;
@@ -48,7 +48,7 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
 
   tap(p.ui.boxSkill1);
   tap(step.ui.btnUp);
-  expect([step.isOpen, p.lines.at(-1)]).toEqual([true, '天赋书不足']);
+  expect([step.isOpen, p.lines.at(-1)]).toEqual([true, '势如破竹不足']);
   p.player.give({ id: BOOK, cnt: 3 });
   tap(step.ui.btnUp);
   expect([step.isOpen, hero(0).JueXue]).toMatchObject([false, [{ lev: 2, pos: 0 }]]);

@@ -6,6 +6,7 @@ import {
   FlowTextUtils,
   GetNextDayTime,
   GlobalData,
+  GlobalRef,
   LayGotItm,
   LT,
   lacks,
@@ -24,6 +25,9 @@ const DAY = 86400,
   ZONE = 28800,
   /** What `resetType` says of a shop. */
   Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 },
+  /** The one shop that shows who could use a book. */
+  SECRET = 1,
+  MASTERED = 4,
   REFRESH = 0,
   BUY = 1;
 type Told = CmdIn['2.51']['shopinfos'][number];
@@ -34,6 +38,14 @@ function resetsAt(kinds: number) {
     left = kinds & Resets.daily ? 1 : kinds & Resets.weekly ? 7 - ((days + 3) % 7) : kinds & Resets.monthly ? 30 - (days % 30) : 0;
   return left && GetNextDayTime(true) + (left - 1) * DAY;
 }
+/** The strongest fighter who has not mastered this talent yet; its book has the talent's number. */
+const learnerOf = (talent: number) =>
+  sorted(
+    (GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? []).filter(({ JueXue }) =>
+      JueXue.some(({ skillid, lev }) => skillid === talent && lev < MASTERED),
+    ),
+    ({ Cp }) => -Cp,
+  )[0];
 export class RandomShops extends MgrCmn {
   static getMe = once(() => new RandomShops());
   #told = new Map<number, Told>();
@@ -78,6 +90,7 @@ export class RandomShops extends MgrCmn {
       { resetType: kinds, type: shoptype } = tpl,
       period = kinds & Resets.daily ? 100362 : kinds & Resets.weekly ? 100832 : kinds & Resets.monthly ? 100833 : 100245;
     return {
+      learner: shoptype === SECRET ? learnerOf(itemid) : undefined,
       ...{ item: { id: itemid, cnt: itemcount }, limit, bought: buyedcount, period: LT(period), single, vip: 0, discount: discount / 1000 },
       price: { itemID: pack.cost1, coinType: pack.cost1 ? 0 : pack.cost2, cost: Number(line[3]) },
       buy: (buynum) => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GlobalRef, LayGotItm, WealthDefine } from '#kit';
 import '#stand/rows/index';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { randomShops } from './random.stand.ts';
 import { shops } from './shop.stand.ts';
 import { WareTip } from './wares.ts';
@@ -77,4 +77,15 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
   p.tap(WareTip.getMe().ui.btnBuy);
   LayGotItm.getMe().TurnOff();
   expect(p.ui.listItem.cells.map(({ ui }) => ui.soldout.visible).slice(0, 2)).toEqual([true, false]);
+});
+
+test('a book shows the strongest fighter who has not mastered it', () => {
+  const p = play(TipShop.getMe, randomShops),
+    fighter = (Sign: number, Cp: number, lev: number) => ({ Sign, Cp, JueXue: [{ skillid: 802, lev, pos: 0 }], LB: { icon: `${Sign}` } });
+  fake('s_FormationMgr', { GetHerosInType: () => [fighter(1, 90, 4), fighter(2, 50, 3), fighter(3, 70, 1)] });
+  GlobalRef.s_ShopMgr?.OpenType(1, 1);
+  p.settle();
+  const shown = p.ui.listItem.array.map(({ item, learner }) => [item.id, learner?.LB?.icon]);
+  expect(shown).toContainEqual([802, '3']);
+  expect(shown.filter(([, icon]) => icon)).toHaveLength(1);
 });

@@ -6,6 +6,7 @@ import {
   BuyTip,
   type Cost,
   cell,
+  type EntityCard,
   FlowTextUtils,
   GetShopVip,
   GlobalData,
@@ -35,6 +36,8 @@ export interface Ware {
   discount?: number;
   /** What the player has to reach first. */
   locked?: Markup | undefined;
+  /** Who would learn from it. */
+  learner?: EntityCard | undefined;
   buy(count: number): void;
 }
 /** Where nothing else bounds it. */
@@ -67,7 +70,7 @@ declare module '#gen/ui' {
   }
 }
 cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
-  const { item, price, limit, bought, period, vip, discount = 0, locked } = ware,
+  const { item, price, limit, bought, period, vip, discount = 0, locked, learner } = ware,
     barred = vip > GlobalData.VipLev,
     icon = showIcon(k.ctn, item);
   if (icon) icon.clickEnable = false;
@@ -75,6 +78,8 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.limit.html = locked ?? (barred ? GetShopVip(vip) + LT(101665) : limit > 0 ? html`${period} ${bought}/${limit}` : '');
   k.soldout.visible = leftOf(ware) <= 0;
+  k.heroBorder.visible = learner !== undefined;
+  k.heroBorder.dataSource = learner?.LB;
   k.count.visible = discount > 0;
   k.count.text = discount + LT(100247);
   Object.assign(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
