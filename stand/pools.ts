@@ -9,6 +9,7 @@ import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
 import { Refusal } from './Bag.ts';
 import { type Me, type Result, stand } from './feature.ts';
 import type { Goods } from './goods.ts';
+import { Luck } from './luck.ts';
 import { sample } from './pack.ts';
 import { player } from './player.ts';
 
@@ -28,8 +29,6 @@ const TEN = 10,
   /** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
   POINTS = 10,
   GUARANTEED = 100,
-  /** A stride of the golden ratio: all lots have their turn as often as they should. */
-  STRIDE = 0.618034,
   PRICE_OF_TEN = 269,
   BONUS = 408,
   BONUS_COUNT = 409,
@@ -50,7 +49,7 @@ class ServerPools {
   /** What the counters tell besides: some events have their own. */
   readonly told: Draft<CmdIn['3.64']> = {};
   readonly #counts = new Map<number, { used: number; renewed: number; total: number }>();
-  #at = 0;
+  readonly #luck = new Luck();
   constructor(readonly me: Me) {}
 
   of(type: number) {
@@ -75,9 +74,7 @@ class ServerPools {
     return [{ res, cnt: res === ResTypeEm.RTE_YB && times === TEN ? GlobalID.getVal(PRICE_OF_TEN) : value * times }];
   }
   #pick(all: readonly Lot[]): IdCount {
-    this.#at = (this.#at + STRIDE) % 1;
-    let left = this.#at * all.reduce((sum, { weight }) => sum + weight, 0);
-    const { id, cnt } = all.find(({ weight }) => (left -= weight) < 0) ?? all.at(-1)!;
+    const { id, cnt } = this.#luck.pick(all);
     return { id, cnt };
   }
   draw(ask: Ask, pool: TblSummon): Result | number {

@@ -4,6 +4,9 @@ import {
   ActEntry,
   type Cost,
   coinPacks,
+  DrawLog,
+  type Drawn,
+  GlobalData,
   LT,
   ladderOf,
   ManagerCardTableRwd,
@@ -11,6 +14,7 @@ import {
   moneyPacks,
   type Pack,
   PanelRMBGift,
+  PlatformInterface,
   sorted,
 } from '#kit';
 import { Show } from './Show.ts';
@@ -40,6 +44,13 @@ export const openLadder = (event: ActEntry, drawn: () => number) =>
     const { round, count, goals } = ladderOf(event, drawn());
     return { count, goals, caption: LT(100297) + round + LT(100298), tip: LT(100984) };
   });
+
+/** Who has won what of late; the server need not name the player himself. */
+export function showLog(own: readonly Drawn[], all: readonly Drawn[]) {
+  const { unSrvName } = PlatformInterface.getMe(),
+    named = (log: readonly Drawn[], name?: string) => log.map((one) => ({ ...one, playername: unSrvName(name ?? one.playername) }));
+  DrawLog.getMe().openByme(named(own, GlobalData.name), named(all));
+}
 
 /** The price of one draw and of ten; where one is free, the label says so in its place. */
 export function showPrices(

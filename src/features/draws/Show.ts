@@ -1,6 +1,6 @@
 // From the answer to a draw to its prizes. What is played in between may be skipped, cut short or fail: the prizes come all the same.
 import type { CmdIn, CmdOut } from '#gen/net';
-import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, sendOnce, type Winning } from '#kit';
+import { clock, type Draft, type Entry, FlowTextUtils, GlobalRef, LT, type MgrCmn, type Node, sendOnce, type Winning } from '#kit';
 
 /** Plays something, and tells when it is over. */
 export type Scene = (over: () => void) => void;
@@ -78,3 +78,11 @@ export function runLight(window: MgrCmn, { cells, goal, least = cells + 2, pace,
   if (goal >= 0 && goal < cells) next();
   else stopped();
 }
+/** A scene that is one effect. */
+export const effectIn =
+  (window: MgrCmn, box: Node, id: number, motion = 'texiao'): Scene =>
+  (over) => {
+    const effect = window.untilClosed.effect(box, id, motion);
+    if (effect) effect.on('MComp', over);
+    else over();
+  };

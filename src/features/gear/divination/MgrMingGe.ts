@@ -70,7 +70,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   #free = false;
   /** Luck comes by itself. */
   autoDiv = false;
-  /** What the running event has counted. */
+  /** What a divination costs while its event runs. */
   #spent = 0;
   /** The stones that were divined, by their places. */
   readonly #stones = new Map<number, number>();

@@ -49,6 +49,8 @@ function divined(level: number) {
     fitting = kinds.filter((baseId) => Math.abs((itemOf({ baseId, level: 1 }).baseInfo?.quality ?? 0) - level) <= 1);
   return fitting[Math.floor(Math.random() * fitting.length)]!;
 }
+/** What a divination costs while its event runs. */
+const oacost = (s: State) => row(TplDivination, s.level)?.costDiv?.value ?? 0;
 const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }));
 
 /** One try; gives the code and what it brought. */
@@ -68,11 +70,18 @@ export const divination = stand(() => ({
   state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map() } as State,
   day: (s) => Object.assign(s, { lucky: 0, free: true, auto: false }),
   enter: (s, me) =>
-    me.push('3.67', { curdivineindex: s.level, ntimestoday: s.lucky, free: Number(!s.free), autogl: s.auto, items: told(s) }),
+    me.push('3.67', {
+      curdivineindex: s.level,
+      ntimestoday: s.lucky,
+      free: Number(!s.free),
+      autogl: s.auto,
+      items: told(s),
+      oacost: oacost(s),
+    }),
   on: {
     '3.65': ({ opttype, param, itempos }, s, push, me) => {
       const answer = (errcode: number, more: object = {}) =>
-          push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, ...more }),
+          push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, oacost: oacost(s), ...more }),
         luck = () => {
           const price = row(TplDivination, LUCKY)?.costFate,
             lacking =
@@ -105,7 +114,14 @@ export const divination = stand(() => ({
       }
       s.auto = param === 1;
       if (!s.auto) return answer(Code.luckOff);
-      push('3.67', { curdivineindex: s.level, ntimestoday: s.lucky, free: Number(!s.free), autogl: true, items: told(s) });
+      push('3.67', {
+        curdivineindex: s.level,
+        ntimestoday: s.lucky,
+        free: Number(!s.free),
+        autogl: true,
+        items: told(s),
+        oacost: oacost(s),
+      });
     },
     '3.171': ({ index, fate1onlyid, fate2onlyid }, _, push, me) => {
       const { bag } = me.of(fates),

@@ -1,0 +1,36 @@
+// The treasure bowl on the stand-in server: it holds something new each day, and a day later after a purchase.
+import { TblOperTip, TplReCharge } from '#gen/tables';
+import { stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { player } from '#stand/player';
+
+const KIND = 37,
+  YB = 2,
+  GOODS = [
+    { id: 9611, needMoney: 6, times: 1 },
+    { id: 9612, needMoney: 30, times: 6 },
+    { id: 9613, needMoney: 98, times: 22 },
+  ],
+  A_DAY = 60;
+const Refused = { bought: 1 };
+sample(TplReCharge, ...GOODS.map(({ id, needMoney, times }) => ({ id, needMoney, name: `￥${needMoney} ${times}倍`, chargeType: KIND })));
+sample(TblOperTip, { id: `28.165.${Refused.bought}`, desc: '今日已购买聚宝盆' });
+
+export const bowl = stand(() => ({
+  state: { holds: 180, bought: false, rests: false },
+  sync: { '28.164': (s) => ({ numYB: s.holds, isBuy: s.bought }) },
+  day(s) {
+    if (s.bought && !s.rests) s.rests = true;
+    else Object.assign(s, { bought: false, rests: false, holds: s.bought ? A_DAY : s.holds + A_DAY });
+  },
+  paid({ id }, _, s, me) {
+    const goods = GOODS.find((one) => one.id === id);
+    if (!goods) return;
+    const [maincmd, subcmd] = [28, 165];
+    if (s.bought) return me.push('2.6', { maincmd, subcmd, code: Refused.bought });
+    const cnt = s.holds * goods.times;
+    s.bought = true;
+    me.of(player).give({ res: YB, cnt });
+    me.push('2.6', { maincmd, subcmd, parm1: cnt });
+  },
+}));

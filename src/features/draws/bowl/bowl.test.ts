@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest';
+import '#stand/rows/index';
+import '../../system/role/index.ts';
+import { fake, play } from '#test/play';
+import { bowl } from './bowl.stand.ts';
+import { MgrJuBaoPen } from './index.ts';
+
+test('what the bowl holds is bought once, and a day later it fills again', () => {
+  const OpenLay = vi.fn(),
+    p = play(MgrJuBaoPen.getMe, bowl),
+    seen = () => [p.ui.LabNum.text, p.ui.Btn0.label, p.ui.Btn0.disabled];
+  fake('LayGotEasy', { OpenLay });
+  p.open();
+  expect(seen()).toEqual(['180', '￥6 1倍', false]);
+  p.buy(9611);
+  p.settle();
+  p.step(100);
+  p.buy(9611);
+  p.settle();
+  expect([seen(), p.lines, OpenLay.mock.calls.map(([won]) => won)]).toEqual([
+    ['180', '已购买', true],
+    ['今日已购买聚宝盆'],
+    [[{ id: 701_002, cnt: 180 }]],
+  ]);
+  const days = [1, 2].map(() => {
+    p.nextDay();
+    p.open();
+    return seen();
+  });
+  expect(days).toEqual([
+    ['180', '已购买', true],
+    ['60', '￥6 1倍', false],
+  ]);
+});
