@@ -138,6 +138,10 @@ export class DailySelection extends RechargePage<chongzhizi1UI> {
   static getMe = once(() => new DailySelection(chongzhizi1UI, 'btnDaily'));
   override on = this.msgs({ mrjxchange: () => this.Redraw() });
   override tap = this.taps({ btnAll: () => this.#bundle && order(this.#bundle) });
+  /** How often each was bought, by its row. */
+  get jxInfo(): Readonly<Record<number, { index: number; count: number }>> {
+    return Object.fromEntries([...Holdings.getMe().packs].map(([index, { totalbuytimes: count = 0 }]) => [index, { index, count }]));
+  }
   get #goods() {
     return rows(TplChoiceness).filter(({ type, day }) => type !== PRIVILEGES && (!day || day >= GlobalData.SvrOpenDay));
   }

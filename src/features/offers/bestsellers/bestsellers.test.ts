@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { CRedDot } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { bestSellers } from './bestsellers.stand.ts';
+import { ManagerSalable } from './index.ts';
+
+test('there is a present each day, and a prize for who has bought all', () => {
+  const p = play(ManagerSalable.getMe, bestSellers),
+    waits = () => CRedDot.tipType('RedEm_SALABLE');
+  p.open();
+  p.tap(p.ui.btnDfree);
+  expect([p.ui.btnDfree.label, waits(), p.ui.btnget.disabled]).toEqual(['已领取', false, true]);
+  p.step(5000);
+  p.open();
+  for (const pack of [9831, 9832, 9833]) p.buy(pack);
+  p.settle();
+  expect([p.ui.listSalable.cell(0)?.ui.btnBuy.label, waits(), p.ui.btnget.disabled]).toEqual(['已售罄', true, false]);
+});

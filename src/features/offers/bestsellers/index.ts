@@ -1,0 +1,180 @@
+// The best packs of all shops on one page, a present each day, and a prize for who buys them all.
+import { TplReCharge, TplSalable } from '#gen/tables';
+import { salableUI } from '#gen/ui';
+import {
+  ButtonIdDefine,
+  cell,
+  EconomySrv,
+  FlowTextUtils,
+  GameAction,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  type IdCount,
+  LayGotItm,
+  LT,
+  MgrCmn,
+  once,
+  Parse2Itm,
+  parseDate,
+  provide,
+  row,
+  rows,
+  rowWhere,
+  sendOnce,
+  showIcon,
+  sorted,
+} from '#kit';
+import { selectionOf } from './selection.ts';
+
+/** Rows for young servers, and for older ones. */
+const Young = { packs: 1, tips: 2 } as const,
+  Old = { packs: 3, tips: 4 } as const,
+  YOUNG_DAYS = 28,
+  ALWAYS = -1,
+  /** From here on a day is a date: 20260131. */
+  DATES = 10_000,
+  /** Global values: what is free each day, and what comes to who has bought all. */
+  FREE = 475,
+  ALL = 476,
+  COUNTED = 'rmbgifts_vq';
+
+interface Offer {
+  tpl: TplSalable;
+  rwds: readonly IdCount[];
+  price: string;
+  sold: boolean;
+  /** It was bought at least once. */
+  had: boolean;
+  can: boolean;
+}
+function isShown({ showday: [from = 0, to = 0] }: TplSalable, dated: boolean) {
+  if (from === ALWAYS) return true;
+  const isDate = dated && from > DATES,
+    now = isDate ? GlobalData.SvrSecs : GlobalData.SvrOpenDay,
+    at = (day: number) => (isDate ? (parseDate(String(day)) ?? 0) : day);
+  return at(from) <= now && now < at(to);
+}
+/** What is in a pack, and how often it is sold: its row names the table and the columns that tell it. */
+function contentsOf({ hooktbl: [table = '', rewards = '', goods = '', limit = '0'], rechargeid }: TplSalable) {
+  const cells = rowWhere(table, goods, String(rechargeid));
+  return { rwds: Parse2Itm(cells?.(rewards) ?? ''), limit: limit === '0' ? 1 : Number(cells?.(limit) ?? 1) };
+}
+
+export class ManagerSalable extends MgrCmn<salableUI> {
+  static getMe = once(() => new ManagerSalable(salableUI));
+  #told = { freeawardgot: false, allbuyawardgot: false, todaybuy: [] as readonly number[] };
+  /** What he has asked for, until the server agrees. */
+  #asked: readonly IdCount[] = [];
+  override cfg = { free: true, hideSheildTip: true };
+  override on = this.msgs({
+    '2.47': () => this.homeBtn(ButtonIdDefine.BID_SALABLE, true),
+    '28.53': (b) => {
+      this.#told = b;
+      this.#changed();
+    },
+    '2.6:28.52': ({ dwRet }) => {
+      if (!dwRet && this.#asked.length) LayGotItm.getMe().OpenLay(this.#asked);
+      this.#asked = [];
+    },
+    '28.29': () => this.#changed(),
+    lecgiftchange: () => this.#changed(),
+    mrjxchange: () => this.#changed(),
+  });
+  override tap = this.taps({
+    btnDfree: () => this.#claim(true, Parse2Itm(GlobalID.getStrVal(FREE))),
+    btnget: () => this.#claim(false, Parse2Itm(GlobalID.getStrVal(ALL))),
+  });
+  get #kinds() {
+    return GlobalData.SvrOpenDay > YOUNG_DAYS ? Old : Young;
+  }
+  /** The cheapest first. */
+  get #packs(): Offer[] {
+    const { todaybuy } = this.#told,
+      selection = selectionOf(GlobalRef.s_DayJingXuan?.jxInfo ?? {}, todaybuy),
+      shown = rows(TplSalable, { type: this.#kinds.packs }).filter((tpl) => isShown(tpl, true)),
+      money = ({ rechargeid }: TplSalable) => row(TplReCharge, rechargeid)?.needMoney ?? 0;
+    return sorted(shown, money).map((tpl) => {
+      const { rwds, limit } = contentsOf(tpl),
+        { can = true, count: times = 0 } = selection.get(tpl.rechargeid) ?? {},
+        count = tpl.hooktbl[0] === COUNTED ? GlobalRef.s_ActMainMgr?.getGiftChargeNum(tpl.rechargeid) : times,
+        today = todaybuy.includes(tpl.rechargeid);
+      return {
+        tpl,
+        rwds,
+        can,
+        price: row(TplReCharge, tpl.rechargeid)?.name ?? '',
+        had: today || Boolean(count),
+        sold: count ? count >= limit : today,
+      };
+    });
+  }
+  get #prize() {
+    const packs = this.#packs;
+    return { got: this.#told.allbuyawardgot, can: packs.length > 0 && packs.every(({ had }) => had) };
+  }
+  #changed() {
+    const { got, can } = this.#prize;
+    this.dot(!this.#told.freeawardgot || (can && !got), 'RedEm_SALABLE', 'RedEm_SALABLE_TAB0');
+    this.Redraw();
+  }
+  #claim(isfree: boolean, items: readonly IdCount[]) {
+    this.#asked = items;
+    sendOnce('28.52', { isfree }, '2.6:28.52');
+  }
+  override InitLay() {
+    this.ui.tabType.selectHandler = () => this.#turn();
+  }
+  #turn() {
+    const { tabType, boxSalable, boxRecom } = this.ui;
+    boxSalable.visible = tabType.selectedIndex !== 1;
+    boxRecom.visible = tabType.selectedIndex === 1;
+  }
+  override Opened() {
+    this.ui.tabType.selectedIndex = 0;
+    this.#turn();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { got, can } = this.#prize,
+      { freeawardgot } = this.#told;
+    ui.listSalable.array = this.#packs;
+    ui.listRecom.array = rows(TplSalable, { type: this.#kinds.tips }).filter((tpl) => isShown(tpl, false));
+    showIcon(ui.ctn, Parse2Itm(GlobalID.getStrVal(FREE))[0]);
+    ui.ctn.gray = ui.btnDfree.disabled = freeawardgot;
+    ui.btnDfree.label = LT(freeawardgot ? 100254 : 100255);
+    ui.dFreeDot.visible = !freeawardgot;
+    ui.dayASell.array = Parse2Itm(GlobalID.getStrVal(ALL));
+    ui.dayASell.gray = got;
+    ui.btnget.label = LT(got ? 100254 : 100255);
+    ui.btnget.disabled = got || !can;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    SalableListBox: Offer;
+    RecomListBox: TplSalable;
+    SalablePrize: IdCount;
+  }
+}
+function go({ actionid }: TplSalable) {
+  if (!actionid) return FlowTextUtils.messageLocal(100140);
+  GameAction.doAction(actionid);
+  ManagerSalable.getMe().TurnOff();
+}
+cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
+  k.desc.html = tpl.desc;
+  k.rwds.array = rwds;
+  k.details.tap = () => go(tpl);
+  Object.assign(k.btnBuy, {
+    ...{ label: sold ? LT(101971) : price, disabled: sold || !can },
+    tap: () => EconomySrv.rechargeGoods(tpl.rechargeid),
+  });
+});
+cell('RecomListBox', (k, tpl) => {
+  k.desc.html = tpl.desc;
+  k.rwds.array = tpl.rwd;
+  k.btnGo.tap = () => go(tpl);
+});
+cell('SalablePrize', (k, item) => void showIcon(k.ctn, item));
+provide('s_Salable', ManagerSalable.getMe);

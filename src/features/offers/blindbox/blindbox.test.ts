@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { blindBox } from './blindbox.stand.ts';
+import { MgrMacBox } from './index.ts';
+
+test('a box is opened, filled anew and bought once', () => {
+  const p = play(MgrMacBox.getMe, blindBox),
+    names = () => p.ui.listItm.cells.map(({ ui: k }) => k.labName.text);
+  p.open();
+  expect(names().join('')).toBe('');
+  p.tap(p.ui.btnDone);
+  expect([names()[0], p.ui.btnPack.label]).toEqual(['高级招募令', '￥30']);
+  p.tap(p.ui.btnFresh);
+  expect(p.lines.at(-1)).toBe('盲盒已刷新');
+  p.buy(9850);
+  expect([p.ui.btnPack.label, p.ui.btnFresh.disabled]).toEqual(['已购买', true]);
+  p.step(7 * 86_400_000);
+  expect(p.mgr.isOpen).toBe(false);
+});

@@ -1,0 +1,35 @@
+// What the player has bought in the group-buy shop.
+import type { CmdIn } from '#gen/net';
+import { happyShopRecordUI } from '#gen/ui';
+import { cell, cStr, FmtDateMs, html, infoOf, LT, MgrCmn, once, QualityDefine, send } from '#kit';
+
+const LOG = 2;
+type Purchase = CmdIn['28.178']['mylogs'][number];
+
+export class MgrHSRecord extends MgrCmn<happyShopRecordUI> {
+  static getMe = once(() => new MgrHSRecord(happyShopRecordUI));
+  #log: CmdIn['28.178'] | undefined;
+  override on = this.msgs({
+    '28.178': (b) => {
+      this.#log = b;
+      this.Redraw();
+    },
+  });
+  override Opened() {
+    send('28.176', { code: LOG });
+  }
+  override DrawUI() {
+    this.ui.labcount.text = String(this.#log?.totalcostYB ?? 0);
+    this.ui.listLog.array = this.#log?.mylogs ?? [];
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    HSLogCell: Purchase;
+  }
+}
+cell('HSLogCell', (k, { logtime, costYB, itemid, itemnum }) => {
+  const { name = '', quality = 0 } = infoOf({ id: itemid, cnt: itemnum }).baseInfo ?? {},
+    goods = cStr(`${name}*${itemnum}`, QualityDefine.GetColorByQua(quality));
+  k.line.html = html`${FmtDateMs(LT(101730), logtime * 1000, false)} ${LT(101686)}${costYB}${LT(100307)}${LT(100292)}${goods}`;
+});
