@@ -3,7 +3,7 @@ import { chance } from '../art/brush.ts';
 import { GROUNDS, STANDING, TILE } from '../art/tiles.ts';
 import type { MapObject, TileMap } from '../src/engine/tiles.ts';
 
-const SIDE = 22,
+const LAIRS = 10,
   { width: tilewidth, height: tileheight } = TILE;
 const [MEADOW, GREEN, ROAD, WATER, SAND] = [1, 2, 3, 4, 5] as const;
 const BLOCKED = 1;
@@ -15,7 +15,10 @@ function about(kind: string, n: number, name: string, story: boolean) {
   return Object.entries(told).map(([key, value]) => ({ name: key, value }));
 }
 export function map(name: string, story = false): TileMap {
-  const r = chance(name),
+  const wide = name.startsWith('99'), // many players meet there
+    SIDE = wide ? 32 : 22,
+    landing = wide ? 13 : 5,
+    r = chance(name),
     bend = r() * 6,
     bridge = 8 + Math.floor(r() * 5),
     river = (row: number) => Math.round(SIDE * 0.62 + 2.5 * Math.sin(row / 3 + bend)),
@@ -30,12 +33,24 @@ export function map(name: string, story = false): TileMap {
     blocks = tiles.map((tile) => (tile === WATER ? BLOCKED : 0)),
     at = (column: number, row: number): Pick<MapObject, 'x' | 'y'> => ({ x: (column + 0.5) * tileheight, y: (row + 0.5) * tileheight });
 
+  /** Bosses and their like stand far apart, and nothing grows beside them. */
+  const lairs = ['boss', 'elite'].flatMap((kind, k) =>
+      Array.from({ length: LAIRS }, (_, n) => {
+        const spot = (7 * n + k * LAIRS) % (2 * LAIRS),
+          row = 3 + Math.floor(((SIDE - 5) * Math.floor(spot / 4)) / 5),
+          column = 3 + Math.floor(((SIDE - 3) * (spot % 4)) / 4),
+          properties = [...about(kind, n + 1, name, story), { name: 'dir', value: n % 2 }];
+        return { name: `${kind}${n + 1}`, row, column: Math.abs(column - river(row)) < 3 ? river(row) - 3 : column, properties };
+      }),
+    ),
+    besideLair = (column: number, row: number) => lairs.some((lair) => Math.abs(lair.column - column) < 2 && Math.abs(lair.row - row) < 2);
+
   const kinds = Object.keys(STANDING).filter((kind) => !kind.startsWith('beacon')),
-    things = Array.from({ length: 46 }, (): MapObject | undefined => {
+    things = Array.from({ length: 2 * SIDE }, (): MapObject | undefined => {
       const [column, row] = [Math.floor(r() * SIDE), Math.floor(r() * SIDE)],
         index = row * SIDE + column,
         tile = tiles[index];
-      if ((tile !== MEADOW && tile !== GREEN) || blocks[index]) return undefined;
+      if ((tile !== MEADOW && tile !== GREEN) || blocks[index] || besideLair(column, row)) return undefined;
       blocks[index] = BLOCKED;
       return {
         name: '',
@@ -44,12 +59,13 @@ export function map(name: string, story = false): TileMap {
       };
     }).filter((thing) => thing !== undefined);
   /** Along the road, so that everybody can be reached. */
-  const along = ['npc', 'ent', 'boss', 'elite', 'flag'].flatMap((kind, k) =>
+  const along = ['npc', 'ent', 'flag'].flatMap((kind, k) =>
     Array.from({ length: 10 }, (_, n): MapObject => {
       const column = 3 + ((n * 2 + k) % (SIDE - 5));
       return { name: `${kind}${n + 1}`, ...at(column, road(column)), properties: about(kind, n + 1, name, story) };
     }),
   );
+  const dwelling = lairs.map(({ name, column, row, properties }): MapObject => ({ name, ...at(column, row), properties }));
   return {
     width: SIDE,
     height: SIDE,
@@ -58,7 +74,7 @@ export function map(name: string, story = false): TileMap {
     layers: [
       { name: 'map', type: 'tilelayer', data: tiles },
       { name: 'block', type: 'tilelayer', data: blocks },
-      { name: 'obj', type: 'objectgroup', objects: [{ name: 'start', ...at(5, road(5)) }, ...along, ...things] },
+      { name: 'obj', type: 'objectgroup', objects: [{ name: 'start', ...at(landing, road(landing)) }, ...along, ...dwelling, ...things] },
       { name: 'top', type: 'objectgroup', objects: [] },
     ],
     tilesets: [{ firstgid: 1, image: '../origin/land.png', tilewidth, tileheight, columns: GROUNDS.length, tilecount: GROUNDS.length }],

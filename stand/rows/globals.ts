@@ -172,7 +172,6 @@ const VALUES = lines(
   835 1 每月免费回退次数
   834 1 刷新特权礼包
   837 5 赠送英雄所需关卡
-  854 400118 寻宝道具
   858 3 自动占卜的贵宾等级`,
 );
 sample(TblQuanju, { id: 838, value: heroId(2003, 5), desc: '赠送的英雄' }, { id: 2, value: MAX_LEVEL, desc: '等级上限' }, ...VALUES);

@@ -8,9 +8,14 @@ import type { RTLayerMap } from './RTLayerMap.ts';
 
 /** Milliseconds for each pixel of the way, and until a map that was dragged away is back with him. */
 const PACE = 3,
-  RETURNS = 300;
+  RETURNS = 300,
+  /** He stops a little before whom he visits. */
+  BEFORE = 60;
 
-/** Takes a figure, or the box that it stands in, over a map. The map moves along with whom it follows, and cannot be dragged meanwhile. */
+/**
+ * Takes a figure, or the box that it stands in, over a map. The map moves along with whom it follows, and cannot be dragged meanwhile.
+ * Only he passes before and behind others: all the rest keep the depth that they are given.
+ */
 export class Walker {
   /** How far the map is from where it should be. */
   readonly #off = { x: 0, y: 0 };
@@ -18,13 +23,14 @@ export class Walker {
     readonly map: RTLayerMap,
     readonly who: Node,
     readonly followed = false,
+    readonly depth = 0,
   ) {}
   /** Puts him where an object of the map lies; false when it has none of that name. */
   standAt(name: string) {
     const at = this.map.objLayer.getObjectDataByName(name);
     if (!at) return false;
     this.stopPath();
-    this.map.addItemByObjLayer(this.who, at.x, at.y, { center: true });
+    this.map.addItemByObjLayer(this.who, at.x, at.y, { center: true, forceZ: this.depth });
     this.#moved();
     return true;
   }
@@ -42,6 +48,16 @@ export class Walker {
     }
     this.#walk(path, arrived);
     return true;
+  }
+  /** Whether he stands beside somebody. */
+  isNear({ x, y }: Node) {
+    const { map, who } = this,
+      [here, there] = [map.getXYByTilePos(who.x, who.y), map.getXYByTilePos(x, y)];
+    return Math.abs(here.x - there.x) <= 1 && Math.abs(here.y - there.y) <= 1;
+  }
+  /** Goes up to somebody; false when there is no way. */
+  visit({ x, y }: Node, arrived: () => void) {
+    return this.gotoPos(x - BEFORE, y, arrived) || this.gotoPos(x, y, arrived);
   }
   stopPath() {
     clock.stop(this.who);
@@ -68,10 +84,10 @@ export class Walker {
     });
   }
   #moved = () => {
-    const { map, who, followed } = this,
+    if (!this.followed) return;
+    const { map, who } = this,
       tile = map.getXYByTilePos(who.x, who.y);
     who.zOrder = map.getZOrder(tile.x, tile.y);
-    if (!followed) return;
     map.centre(who.x, who.y);
     map.x += this.#off.x;
     map.y += this.#off.y;

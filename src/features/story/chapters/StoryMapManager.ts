@@ -127,7 +127,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
       };
     if (!scene || this.#held) return;
     this.#stopWork();
-    const goes = 'box' in to ? scene.visit(to, done) : scene.walkTo(to, done);
+    const goes = 'box' in to ? scene.me.visit(to.box, done) : scene.walkTo(to, done);
     this.#going = goes ? task : undefined;
     this.Redraw();
   }

@@ -16,8 +16,6 @@ export interface Person {
   readonly box: Cell<'NPCModel'>;
   readonly tile: Tile;
 }
-/** He stops a little before whom he visits. */
-const BEFORE = 60;
 export const isNear = (a: Tile, b: Tile) => Math.abs(a.x - b.x) <= 1 && Math.abs(a.y - b.y) <= 1;
 
 export class StoryScene {
@@ -68,9 +66,6 @@ export class StoryScene {
   }
   walkTo([x, y]: Point, arrived?: () => void) {
     return this.me.gotoPos(x, y, arrived);
-  }
-  visit({ box: { x, y } }: Person, arrived: () => void) {
-    return this.me.gotoPos(x - BEFORE, y, arrived) || this.me.gotoPos(x, y, arrived);
   }
   clear() {
     this.me.stopPath();

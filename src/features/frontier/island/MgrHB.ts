@@ -1,0 +1,25 @@
+// Tokens for whoever idles on the island: there for the taking, again and again after some time.
+import { huangBangSceneUI } from '#gen/ui';
+import { GlobalData, GlobalID, GlobalRef, MgrCmn, once, sendOnce, showDesc, showIcon } from '#kit';
+import { Ask, INTERVAL, TOKEN, TOKENS } from './rules.ts';
+
+export class MgrHB extends MgrCmn<huangBangSceneUI> {
+  static getMe = once(() => new MgrHB(huangBangSceneUI));
+  override cfg = { free: true };
+  readonly #next = this.clock('labtime', { steps: [[0, 101881]] }, (left) => this.#ready(left <= 0));
+  override tap = this.taps({
+    btnSure: () => sendOnce('31.24', { querytype: Ask.claim }, '31.65'),
+    labguize: () => showDesc(200540),
+  });
+  override DrawUI() {
+    const { ui } = this,
+      last = GlobalRef.s_XiongShouDao?.getAwd() ?? 0;
+    showIcon(ui.ctn, { id: GlobalID.getVal(TOKEN), cnt: 1 });
+    ui.labcount.text = String(GlobalID.getVal(TOKENS));
+    this.#next.runTo(last && Math.max(GlobalData.SvrSecs, last + GlobalID.getVal(INTERVAL)));
+  }
+  #ready(now: boolean) {
+    this.ui.timebox.visible = !now;
+    this.ui.btnSure.disabled = !now;
+  }
+}

@@ -1,0 +1,276 @@
+// The island: everybody walks about the same map, and fights the monsters that live there.
+import type { CmdIn } from '#gen/net';
+import { xsdsceneUI } from '#gen/ui';
+import {
+  cell,
+  clock,
+  FlowTextUtils,
+  FProcMgr,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  getHour,
+  InsMapType,
+  LayJieSuan2,
+  MgrCmn,
+  notYet,
+  once,
+  Parse2Itm,
+  ResTypeEm,
+  send,
+  sendOnce,
+  summed,
+} from '#kit';
+import { MgrbossScene } from './MgrbossScene.ts';
+import { MgrHB } from './MgrHB.ts';
+import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
+import { Ask, BOSS, HOURS, IN_BOX, INTERVAL, MAP, SPIRIT } from './rules.ts';
+import { type IslandMonData, IslandScene, monstersOf, percent, titles } from './scene.ts';
+
+const { FID_XiongShouDao: FUNCTION } = FunctionID,
+  SHOP = { type: 1, subType: 11 },
+  /** The answer to a challenge that comes too soon. */
+  RESTS = 4;
+/** How often it looks whether bosses return, and how long the home screen tells of them. */
+const LOOKS = 300_000,
+  TOLD = 720_000,
+  FOLDS = 200;
+
+export class MgrIsland extends MgrCmn<xsdsceneUI> {
+  static getMe = once(() => new MgrIsland(xsdsceneUI));
+  override cfg = { free: true, noTween: true };
+  #told: CmdIn['31.19'] | undefined;
+  #backAt = 0;
+  #idle = false;
+  #boxTaken = false;
+  /** When the player got tokens last, 0 for never. */
+  #awarded = 0;
+  /** The hour of which the home screen was told. */
+  #hour = 0;
+  /** Coming back from a fight, the player finds what he has left. */
+  #enters = true;
+  /** He goes to fight, and stays on the island. */
+  #fights = false;
+  #won: CmdIn['31.64'] | undefined;
+  #mapIsThere = false;
+  #scene: IslandScene | undefined;
+  readonly #returns = this.clock('labtime', { steps: [[0, 101881]], before: '刷新 ' });
+  readonly #field = once(
+    () => new FProcMgr(InsMapType.IMT_ISLAND, { back: () => GlobalRef.s_XiongShouDao, hideFoeHud: true, over: () => this.#showPrize() }),
+  );
+
+  override on = this.msgs({
+    UIE_MainPlayerAttChange: ({ lastislandprizetime, isauto }) => {
+      [this.#awarded, this.#idle] = [lastislandprizetime, isauto];
+      this.ChkRD();
+      clock.loop(LOOKS, this, this.#announce);
+      this.#announce();
+    },
+    UIE_PLevChanged: () => this.ChkRD(),
+    '31.19': (b) => this.syncInfo(b),
+    '31.38': ({ isauto, lastprizetime, getdayprize }) => {
+      [this.#idle, this.#awarded, this.#boxTaken] = [isauto, lastprizetime, getdayprize];
+      this.ChkRD();
+      this.Redraw();
+      MgrHB.getMe().Redraw();
+    },
+    '31.64': (b) => this.handleFight(b),
+    '31.65': ({ thecode }) => FlowTextUtils.StrErr('31.65', thecode),
+    '31.189': (b) => {
+      titles.val = b.titles.join(',');
+    },
+  });
+  override onOpen = this.whileOpen({ UIE_URes: () => this.#drawSpirit() });
+  override tap = this.taps({
+    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType) ?? notYet('商店'),
+    btnHuangbang: () => MgrHB.getMe().TurnOn(),
+    btnshousuo: () => this.#fold(this.ui.leftbox.x === 0),
+    rwd: () => this.#tapBox(),
+  });
+
+  override MgrInit() {
+    this.#field(); // it is there before the first record
+  }
+  override CanOpen() {
+    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false,
+      waits = !this.#awarded || GlobalData.SvrSecs - this.#awarded > GlobalID.getVal(INTERVAL);
+    this.dot(open && waits, FUNCTION * -10_000, 'CS_ENTER');
+  }
+  /** The home screen tells of the island in the hours at which bosses return. */
+  #announce = () => {
+    const now = GlobalData.SvrSecs,
+      hour = Math.floor(now / 3600);
+    if (hour === this.#hour) return;
+    const returns = GlobalID.getStrVal(HOURS)
+      .split('_')
+      .includes(String(getHour(now)));
+    if (returns) this.#hour = hour;
+    this.#tell(returns);
+    if (returns) clock.once(TOLD, this, this.#untell);
+  };
+  #untell = () => this.#tell(false);
+  #tell(on: boolean) {
+    clock.clear(this, this.#untell);
+    GlobalRef.LayACPreview?.SetVis(on, this, FUNCTION);
+  }
+
+  // who is there
+
+  syncInfo(b: CmdIn['31.19']) {
+    const before = this.#told?.sceneinfo?.sims ?? [],
+      { mons = [], sims = [] } = b.sceneinfo ?? {};
+    this.#told = { ...b, sceneinfo: { mons, sims: b.refill ? sims : before } };
+    this.#backAt = b.nextbossdelta && GlobalData.SvrSecs + b.nextbossdelta;
+    if (mons.length) this.#tell(mons.some(({ montype, nowhp }) => montype === BOSS && nowhp > 0));
+    if (b.refill) this.#arrive();
+    this.Redraw();
+  }
+  get #monsters() {
+    return monstersOf(this.#told?.sceneinfo?.mons ?? []);
+  }
+  override InitLay() {
+    this.ui.imgBg.skin = 'bg_guixu2.jpg';
+    this.ui.boxMap.dataSource = {
+      res: MAP,
+      comp: () => {
+        this.#mapIsThere = true;
+        this.#arrive();
+        this.Redraw();
+      },
+    };
+    this.ui.xsdckbox.on('change', () => this._setQuickSta());
+  }
+  override Opened() {
+    this.#fold(false);
+    if (this.#enters) send('31.24', { querytype: Ask.enter });
+    else this.#arrive();
+    this.#enters = true;
+  }
+  override Closed() {
+    this.#leave();
+    if (!this.#fights) send('31.24', { querytype: Ask.leave });
+  }
+  /** Everybody begins where one lands. */
+  #arrive() {
+    const { sims = [] } = this.#told?.sceneinfo ?? {};
+    this.#leave();
+    if (!this.isOpen || !this.#mapIsThere || !this.#told) return;
+    this.#scene = new IslandScene(this.ui, (monster) => this.fightBoss(monster));
+    this.#scene.showOthers(sims.flatMap(({ siminfo }) => (siminfo && siminfo.onlyId !== GlobalData.Only64ID ? siminfo : [])));
+  }
+  #leave() {
+    this.#scene?.clear();
+    this.#scene = undefined;
+  }
+  /** The next opening finds what there was, instead of entering anew. */
+  setFlag(enters: boolean) {
+    this.#enters = enters;
+  }
+  goToBossPosition(monster: IslandMonData) {
+    this.#scene?.goTo(monster);
+  }
+
+  // fights
+
+  fightBoss(monster: IslandMonData) {
+    const now = this.#monsters.find(({ name }) => name === monster.name) ?? monster;
+    if (now.bossMsg.montype !== BOSS && !now.bossMsg.nowhp) FlowTextUtils.messageLocal(102197);
+    else MgrbossScene.getMe().open({ ...now, fight: () => this.zhijiego(now), arrange: () => this.gobuzhen(now) });
+  }
+  gobuzhen(monster: IslandMonData) {
+    GlobalRef.s_FormationMgr?.Open(0, () => this.zhijiego(monster));
+  }
+  zhijiego({ bossMsg: { monid } }: IslandMonData) {
+    const now = this.#told?.sceneinfo?.mons.find((mon) => mon.monid === monid);
+    if (!now) return;
+    if (!now.nowhp) FlowTextUtils.messageLocal(102200);
+    else sendOnce('31.24', { querytype: Ask.fight, parm1: monid }, '31.64', '2.6:31.24');
+  }
+  handleFight(b: CmdIn['31.64']) {
+    if (b.code === RESTS) return FlowTextUtils.messageLocal(102198, b.parm1);
+    FlowTextUtils.StrErr('31.64', b.code);
+    if (b.code || !b.rec) return;
+    const foe = this.#monsters.find(({ tbl }) => tbl.chapID === b.rec?.insid)?.bossMsg;
+    if (foe) GlobalRef.s_Combat?.UpdateTarHP(foe.nowhp, foe.maxhp);
+    this.#won = b;
+    this.#fights = true;
+    this.#field().fight(b.rec);
+    this.#fights = false;
+  }
+  /** Whatever is left of a boss, the fight has brought something. */
+  #showPrize() {
+    const { prizeitms = [], killitms = [], isboss = false, rec } = this.#won ?? {},
+      goods = (items: typeof prizeitms) => summed(items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }))),
+      rwds = [...goods(prizeitms), ...(isboss ? [] : goods(killitms))];
+    LayJieSuan2.getMe().OpenLay({ rwds }, InsMapType.IMT_ISLAND, false, rec?.insid);
+  }
+
+  // idling, and the daily box
+
+  getAwd() {
+    return this.#awarded;
+  }
+  _setQuickSta() {
+    const on = this.ui.xsdckbox.selected;
+    if (on === this.#idle) return;
+    if (on) send('31.24', { querytype: Ask.idle, parm1: 1 });
+    else MgrXSDTiShi.getMe().ask();
+  }
+  /** He has thought better of it. */
+  tishiSta() {
+    this.Redraw();
+  }
+  get #spirit() {
+    return { now: ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XSDLQ), need: GlobalID.getVal(SPIRIT) };
+  }
+  #tapBox() {
+    const { imgPreview } = this.ui,
+      { now, need } = this.#spirit;
+    if (this.#boxTaken) return;
+    if (now >= need) sendOnce('31.24', { querytype: Ask.box }, '31.38', '2.6:31.24');
+    else imgPreview.visible = !imgPreview.visible;
+  }
+  #drawSpirit() {
+    const { ui } = this,
+      { now, need } = this.#spirit;
+    ui.labjindu.text = `${now}/${need}`;
+    ui.proStar.value = Math.min(1, now / need || 0);
+    ui.rwd.skin = this.#boxTaken ? 'img_box1.png' : 'img_box.png';
+    ui.redpoint.visible = !this.#boxTaken && now >= need;
+  }
+  #fold(away: boolean) {
+    const { leftbox, btnshousuo } = this.ui;
+    clock.tween(leftbox, { x: away ? -leftbox.width : 0 }, FOLDS);
+    btnshousuo.label = away ? '首领' : '收起';
+  }
+  override DrawUI() {
+    const { ui } = this,
+      monsters = this.#monsters;
+    ui.imgPreview.visible = false;
+    ui.listShowItem.array = Parse2Itm(GlobalID.getStrVal(IN_BOX));
+    ui.xsdckbox.selected = this.#idle;
+    this.#drawSpirit();
+    if (monsters.length) ui.listBoss.array = monsters.filter(({ bossMsg }) => bossMsg.montype === BOSS);
+    this.#scene?.showMonsters(monsters);
+    if (this.#backAt) this.#returns.runTo(this.#backAt);
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    bossItem: IslandMonData;
+  }
+}
+cell('bossItem', (k, monster) => {
+  const { bossMsg, tbl } = monster,
+    dead = !bossMsg.nowhp;
+  k.boosname.text = tbl.name;
+  k.blood.text = percent(bossMsg);
+  k.lableft.visible = k.blood.visible = !dead;
+  k.labwait.visible = dead;
+  k.btngo.tap = () => MgrIsland.getMe().goToBossPosition(monster);
+});

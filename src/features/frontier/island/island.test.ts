@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest';
+import { CRedDot, device, FunctionID, GlobalRef, LayJieSuan2, LineUpEditor, ResTypeEm } from '#kit';
+import { map } from '#stand/land';
+import { heroId } from '#stand/rows/heroes';
+import { campaign } from '#test/campaign';
+import { TestDevice } from '#test/device';
+import './index.ts';
+import { island } from './island.stand.ts';
+import { MgrbossScene } from './MgrbossScene.ts';
+import { MgrHB } from './MgrHB.ts';
+import { MgrIsland } from './MgrIsland.ts';
+import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
+import { Ask } from './rules.ts';
+
+/** A strong player who has just landed. */
+function landed() {
+  const b = campaign({ level: 80, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] }),
+    state = b.state.me.of(island),
+    mgr = MgrIsland.getMe();
+  device.loader = new TestDevice({ 'tile/maps/99_1.json': map('99_1') }).loader;
+  b.enter();
+  b.bar.Change2Home(true);
+  b.settle();
+  b.sent();
+  mgr.TurnOn();
+  b.run(500);
+  const asks = () =>
+    b.sent().flatMap(([cmd, body]) => {
+      const { querytype, parm1 } = body as { querytype: number; parm1: number };
+      return cmd === '31.24' ? [[querytype, parm1]] : [];
+    });
+  return { ...b, isle: state, mgr, asks };
+}
+test('the player goes to a boss, fights him with another line-up, and is back on the island with what he has won', () => {
+  const p = landed(),
+    { ui } = p.mgr,
+    met = MgrbossScene.getMe();
+  expect([p.asks(), ui.listBoss.array.length]).toEqual([[[Ask.enter, 0]], 5]);
+  const start = [ui.boxPlayer.x, ui.boxPlayer.y];
+  p.tap(ui.listBoss.cell(0)?.ui.btngo);
+  p.run(500);
+  p.isle.known = '';
+  p.sync();
+  p.settle();
+  expect([ui.boxPlayer.x, ui.boxPlayer.y]).not.toEqual(start); // others who hurt a boss do not send him back
+  p.run(9000);
+  expect([met.isOpen, met.ui.labName.text, met.ui.boxcost1.visible]).toEqual([true, '饕餮', false]);
+  p.tap(met.ui.btnBuzhen);
+  p.tap(LineUpEditor.getMe().ui.btnAuto);
+  p.tap(LineUpEditor.getMe().ui.btnSave);
+  p.settle();
+  expect(p.asks()).toEqual([[Ask.fight, 1]]);
+  GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+  p.settle();
+  expect([LayJieSuan2.getMe().m_Data.rwds?.[0], p.mgr.isOpen, p.asks()]).toEqual([{ id: 701001, cnt: 20_000 }, true, []]);
+  expect(ui.listBoss.array[0]?.bossMsg.nowhp).toBeLessThan(ui.listBoss.array[0]?.tbl.hp ?? 0);
+});
+
+test('the daily box opens for enough spirit, and shows until then what lies in it', () => {
+  const p = landed(),
+    { ui } = p.mgr,
+    spirit = { res: ResTypeEm.RTE_XSDLQ, cnt: 99 };
+  p.player.give(spirit);
+  p.settle();
+  p.sent();
+  p.tap(ui.rwd);
+  expect([ui.labjindu.text, ui.redpoint.visible, ui.imgPreview.visible, p.asks()]).toEqual(['99/100', false, true, []]);
+  p.tap(ui.rwd);
+  expect(ui.imgPreview.visible).toBe(false);
+  p.player.give({ ...spirit, cnt: 1 });
+  p.settle();
+  expect(ui.redpoint.visible).toBe(true);
+  p.tap(ui.rwd);
+  p.tap(ui.rwd);
+  expect([p.asks(), ui.redpoint.visible, p.isle.boxTaken]).toEqual([[[Ask.box, 0]], false, true]);
+});
+
+test('whoever stops idling is asked first, once a sign-in if he likes; tokens can be had again after some time', () => {
+  const p = landed(),
+    { ui } = p.mgr,
+    hint = MgrXSDTiShi.getMe(),
+    gift = MgrHB.getMe(),
+    dot = () => CRedDot.tipType(FunctionID.FID_XiongShouDao * -10_000);
+  p.sent();
+  p.tap(ui.xsdckbox);
+  p.run(500);
+  p.tap(ui.xsdckbox);
+  p.tap(hint.ui.xsdtsbox);
+  p.tap(hint.ui.btnByItem);
+  expect([p.asks(), ui.xsdckbox.selected]).toEqual([[[Ask.idle, 1]], true]);
+  p.run(500);
+  p.tap(ui.xsdckbox);
+  expect([p.asks(), hint.isOpen, p.isle.idle]).toEqual([[[Ask.idle, 0]], false, false]);
+  expect(dot()).toBe(true);
+  p.tap(ui.btnHuangbang);
+  p.run(500);
+  p.tap(gift.ui.btnSure);
+  expect([p.player.count(206101), gift.ui.btnSure.disabled, gift.ui.labtime.text, dot()]).toEqual([3, true, '03:59:59', false]);
+  p.step(4 * 3600_000);
+  expect(gift.ui.btnSure.disabled).toBe(false);
+});

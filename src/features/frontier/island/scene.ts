@@ -1,0 +1,127 @@
+// Who is on the island: the player, bosses, elites, and the others who walk from boss to boss.
+import type { pbIslandMon, stSimpleDisplayInfo } from '#gen/net';
+import { TbIsland } from '#gen/tables';
+import type { Cell, xsdsceneUI } from '#gen/ui';
+import { cell, clock, GlobalData, type Node, playerValue, property, rows, showModel, Walker } from '#kit';
+import { BOSS } from './rules.ts';
+
+export interface IslandMonData {
+  readonly bossMsg: pbIslandMon;
+  readonly tbl: TbIsland;
+  /** Of his place on the map. */
+  readonly name: string;
+}
+interface Placed extends IslandMonData {
+  /** He looks to the other side. */
+  readonly dir: boolean;
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    bossModel: Placed;
+  }
+}
+/** Whoever has any health left has one percent. */
+export const percent = ({ nowhp, maxhp }: pbIslandMon) => `${Math.ceil((nowhp / maxhp || 0) * 100)}%`;
+export const bossModel = cell('bossModel', (k, { bossMsg, tbl, dir, tap }, self) => {
+  k.name.text = tbl.name;
+  k.bar.value = bossMsg.nowhp / bossMsg.maxhp || 0;
+  k.hp.text = percent(bossMsg);
+  showModel(k.model, String(tbl.model));
+  k.model.scaleX = dir ? -1 : 1;
+  self.tap = tap;
+  self.visible = bossMsg.montype === BOSS || bossMsg.nowhp > 0;
+});
+
+/** Places are counted for bosses and elites apart; whom no row knows gets none. */
+export function monstersOf(mons: readonly pbIslandMon[]): IslandMonData[] {
+  const counts = { boss: 0, elite: 0 };
+  return mons.flatMap((bossMsg) => {
+    const { monid: id, montype: type, monlv: lev } = bossMsg,
+      [tbl] = rows(TbIsland, { id, type, lev }),
+      kind = type === BOSS ? 'boss' : 'elite';
+    return tbl ? { bossMsg, tbl, name: `${kind}${++counts[kind]}` } : [];
+  });
+}
+
+/** The player's own titles, as maps show them. */
+export const titles = playerValue<string>('xsdTitles', '');
+
+/** Others set out one after the other, stay with a boss for a while, and begin anew. They are seen behind everybody else. */
+const SETS_OUT = 2000,
+  STAYS = 5000,
+  BEHIND = 50;
+
+export class IslandScene {
+  readonly me: Walker;
+  readonly #monsters = new Map<string, Cell<'bossModel'>>();
+  readonly #others: Node[] = [];
+
+  /** The map is there. `meet` is told once the player stands beside a monster. */
+  constructor(
+    readonly ui: xsdsceneUI,
+    readonly meet: (monster: IslandMonData) => void,
+  ) {
+    const { boxMap: map, boxPlayer } = ui;
+    boxPlayer.dataSource = {
+      name: GlobalData.name,
+      bodyid: GlobalData.role.feature?.BodyId ?? 0,
+      titles: titles.val.split(',').map(Number),
+    };
+    this.me = new Walker(map, boxPlayer, true);
+    this.me.standAt('start');
+    map.itemLayer.tap = ({ x, y }) => this.me.gotoPos(...map.itemLayer.fromStage(x, y));
+  }
+  /** Those who stay keep their figures. */
+  showMonsters(monsters: readonly IslandMonData[]) {
+    const { boxMap: map, listMon } = this.ui,
+      left = new Set(this.#monsters.keys());
+    for (const monster of monsters) {
+      const { name } = monster,
+        at = map.objLayer.getObjectDataByName(name);
+      if (!at) continue;
+      left.delete(name);
+      const box = this.#monsters.get(name) ?? listMon.make();
+      box.dataSource = { ...monster, dir: Boolean(property(at, 'dir')), tap: () => this.goTo(monster) };
+      if (this.#monsters.has(name)) continue;
+      this.#monsters.set(name, box);
+      map.addItemByObjLayer(box, at.x, at.y, { center: true });
+    }
+    for (const name of left) {
+      this.#monsters.get(name)?.destroy();
+      this.#monsters.delete(name);
+    }
+  }
+  goTo(monster: IslandMonData) {
+    const box = this.#monsters.get(monster.name);
+    if (!box) return;
+    if (this.me.isNear(box)) this.meet(monster);
+    else this.me.visit(box, () => this.meet(monster));
+  }
+  showOthers(others: readonly stSimpleDisplayInfo[]) {
+    const { boxMap: map, listOther } = this.ui;
+    for (const [n, siminfo] of others.entries()) {
+      const box = listOther.make(),
+        walker = new Walker(map, box, false, BEHIND);
+      box.dataSource = { siminfo };
+      box.mouseEnabled = false;
+      walker.standAt('start');
+      this.#others.push(box);
+      clock.once(SETS_OUT * n || 1, box, () => this.#wander(walker));
+    }
+  }
+  #wander = (walker: Walker) => {
+    const { who } = walker,
+      bosses = [...this.#monsters].flatMap(([name, box]) => (name.startsWith('boss') ? box : [])),
+      boss = bosses[Math.floor(Math.random() * bosses.length)],
+      again = () => {
+        walker.standAt('start');
+        clock.once(SETS_OUT, who, () => this.#wander(walker));
+      };
+    if (!boss || !walker.gotoPos(boss.x, boss.y, () => clock.once(STAYS, who, again))) again();
+  };
+  clear() {
+    this.me.stopPath();
+    for (const box of [...this.#monsters.values(), ...this.#others]) box.destroy();
+  }
+}
