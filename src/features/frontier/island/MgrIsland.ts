@@ -243,8 +243,8 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     ui.redpoint.visible = !this.#boxTaken && now >= need;
   }
   #fold(away: boolean) {
-    const { leftbox, btnshousuo } = this.ui;
-    clock.tween(leftbox, { x: away ? -leftbox.width : 0 }, FOLDS);
+    const { leftbox, boxList, btnshousuo } = this.ui;
+    clock.tween(leftbox, { x: away ? -boxList.width : 0 }, FOLDS);
     btnshousuo.label = away ? '首领' : '收起';
   }
   override DrawUI() {
@@ -270,7 +270,7 @@ cell('bossItem', (k, monster) => {
     dead = !bossMsg.nowhp;
   k.boosname.text = tbl.name;
   k.blood.text = percent(bossMsg);
-  k.lableft.visible = k.blood.visible = !dead;
+  k.boxLeft.visible = !dead;
   k.labwait.visible = dead;
   k.btngo.tap = () => MgrIsland.getMe().goToBossPosition(monster);
 });
