@@ -362,6 +362,8 @@ export const EFFECTS: Record<string, () => Effect> = {
   11140: () => burst('#ffe9b8'),
   11141: () => burst('#b98bff'),
   11142: () => burst('#ffb347'),
+  11206: () => glow('#ffdf70'),
+  11207: () => glow('#bcd9e8'),
   11215: () => effect('animation', 60, 0, [{ paint: ring(34, '#ffd36b', 3), y: { 0: -6, 60: -6 }, alpha: { 0: 10, 30: 90, 60: 10 } }]),
   11009: () => glory('#ffb347'),
   11010: () => glory('#9fb0bd'),

@@ -85,6 +85,5 @@ export const deeds = stand<Deeds>((me) => ({
       if (kind) s.did(kind);
     },
     '10.4': ({ sznames }, s) => s.did(Deed.Gift, sznames.length),
-    '16.6': (_, s) => s.did(Deed.Arena),
   },
 }));

@@ -37,6 +37,8 @@ export interface Board {
   /** What is counted. */
   readonly caption?: string;
   readonly tiers?: readonly Tier[];
+  /** What they win besides when a season ends, in seconds of server time; `tiers` is for every day then. */
+  readonly season?: { readonly tiers: readonly Tier[]; readonly ends: number };
   /** What the player wins, where that is not the tier of his place. */
   readonly ownTier?: Tier | undefined;
   /** A button that leads further. */
@@ -47,6 +49,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   static getMe = once(() => new RankWindow(rankBoardUI));
   override cfg = { free: true, hideSheildTip: true };
   #board: Board = { entries: [], own: { rank: 0, val: '' } };
+  m_Timer = this.clock('labSeason', { steps: [[0, 101093]] });
 
   /** `prizes`: begins with what the places win. */
   open(board: Board, prizes = false) {
@@ -65,15 +68,19 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     const { tabType, boxRank, boxRwd } = this.ui;
     tabType.selectHandler = (tab) => {
       boxRank.visible = tab === 0;
-      boxRwd.visible = tab === 1;
+      boxRwd.visible = tab > 0;
+      this.#drawPrizes();
     };
   }
   override DrawUI() {
     const { ui } = this,
-      { title = LT(100463), entries, tops, own, caption = '', more, tiers = [], ownTier = tierAt(tiers, own.rank) } = this.#board,
-      place = own.text ?? (own.rank > 0 ? String(own.rank) : LT(100010));
+      { title = LT(100463), entries, tops, own, caption = '', more, tiers = [], season } = this.#board,
+      [, daily, seasonal] = ui.tabType.items;
     ui.labTitle.text = title;
     ui.tabType.visible = tiers.length > 0;
+    if (daily) daily.label = season ? '每日奖励' : '奖励';
+    if (seasonal) seasonal.visible = season !== undefined;
+    ui.tabType.arrange();
     ui.boxTop.visible = tops !== undefined;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) box.dataSource = tops?.[n];
     ui.listRank.array = entries;
@@ -81,12 +88,27 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     SexKind.SetIconByHead(ui.imgMyHead);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
     ui.labMyName.text = unSrvName(GlobalData.name);
-    ui.labMyRank.text = place;
+    ui.labMyRank.text = this.#place;
     ui.labCaption.text = caption;
     ui.labMyVal.text = String(own.val);
     ui.btnMore.visible = more !== undefined;
     ui.btnMore.label = more?.[0] ?? '';
     ui.btnMore.tap = more?.[1];
+    this.#drawPrizes();
+  }
+  get #place() {
+    const { rank, text } = this.#board.own;
+    return text ?? (rank > 0 ? String(rank) : LT(100010));
+  }
+  /** Of the tab that is chosen. */
+  #drawPrizes() {
+    const { ui } = this,
+      { own, season } = this.#board,
+      seasonal = ui.tabType.selectedIndex === 2 ? season : undefined,
+      { tiers = [] } = seasonal ?? this.#board,
+      { ownTier = tierAt(tiers, own.rank) } = seasonal ? {} : this.#board;
+    if (seasonal) this.m_Timer.runTo(seasonal.ends);
+    ui.labSeason.visible = seasonal !== undefined;
     ui.listRwd.array = tiers.map(({ first, last, rwds }) => ({
       rank: last,
       rwds,
@@ -94,6 +116,6 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     }));
     ui.listMyRwd.array = ownTier?.rwds ?? [];
     ui.labNoRwd.visible = !ownTier;
-    ui.labNoRwd.text = place;
+    ui.labNoRwd.text = this.#place;
   }
 }

@@ -1,0 +1,53 @@
+// The player's fights in the arena, whoever began them.
+import type { CmdIn, pbRaceFightRecord } from '#gen/net';
+import { TplArenaRobot } from '#gen/tables';
+import { PK1UI } from '#gen/ui';
+import {
+  by,
+  CommonColor,
+  cell,
+  FeatureUtils,
+  FmtDateMs,
+  GlobalRef,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  row,
+  ToLev,
+  TypeOfFight,
+  VedioOperKind,
+} from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTJJCRecItm: pbRaceFightRecord;
+  }
+}
+export class ManagerArenaChaRecord extends MgrCmn<PK1UI> {
+  static getMe = once(() => new ManagerArenaChaRecord(PK1UI));
+  override cfg = { free: true, hideSheildTip: true };
+  #records: readonly pbRaceFightRecord[] = [];
+
+  OpenLay({ infos }: CmdIn['16.18']) {
+    this.#records = infos.toSorted(by((record) => -record.thetime));
+    this.TurnOn();
+  }
+  override DrawUI() {
+    this.ui.listRecord.array = this.#records;
+    this.ui.imgNull.visible = !this.#records.length;
+  }
+}
+cell('RTJJCRecItm', (k, r) => {
+  const { unSrvName } = PlatformInterface.getMe(),
+    points = `${r.changepoint > 0 ? '+' : ''}${r.changepoint}`;
+  k.imgResult.text = r.iswin ? '胜' : '败';
+  FeatureUtils.setHeadIcon(k.imgHead, r.botid ? row(TplArenaRobot, r.botid)?.head : r.headId);
+  FeatureUtils.setCosPortBorder(k.imgBorder, r.headframe);
+  k.labLev.text = ToLev(r.lev);
+  k.labName.text = unSrvName(r.name);
+  k.labKind.text = r.isattack ? '我方挑战' : '对方来袭';
+  k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, true);
+  k.labChange.text = `积分 ${points}`;
+  k.labChange.color = r.changepoint < 0 ? CommonColor.CC_Lianghong : CommonColor.CC_Lianglv;
+  k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_JJC, r.fightid, VedioOperKind.VO_JJC);
+});

@@ -1,0 +1,29 @@
+// Robots fill the ladders where players lack.
+import type { IdCount } from '#kit';
+import type { Side } from '#stand/fight/Fight';
+import { upTo } from '#stand/pack';
+import { HEROES, heroId } from '#stand/rows/heroes';
+
+const CORPS = ['黄巾', '乌桓', '山越', '西凉', '丹阳', '青州', '白波', '南蛮'],
+  RANKS = ['步卒', '弓手', '骑兵', '什长', '校尉'],
+  PLACES = [0, 3, 4, 7, 8],
+  BEST = 40,
+  POWER = 150;
+
+/** So many, the strongest first. */
+export const robots = (count: number) =>
+  upTo(count).map((n) => {
+    const lev = Math.max(5, BEST - Math.floor((BEST * n) / count)),
+      heroes = PLACES.map((pos, i) => ({ hero: HEROES[(5 * n + 7 * i) % HEROES.length]!, pos })),
+      [first] = heroes;
+    return {
+      ...{ n, lev, sex: 1, name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]! },
+      ...{ power: lev * POWER, head: `head_${first!.hero.sign}` },
+      card: heroes.map(({ hero, pos }) => `${heroId(hero.sign, hero.born)}_${pos}`).join('|'),
+    };
+  });
+/** One of them as a side of a fight; his row says who stands where. */
+export const robotSide = ({ name, lev, card }: { name: string; lev: number; card: readonly IdCount[] }, fightscore: number): Side => ({
+  places: card.map(({ id, cnt: pos }) => ({ card: id, level: lev, pos })),
+  info: { playername: name, level: lev, fightscore },
+});
