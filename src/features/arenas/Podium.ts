@@ -2,20 +2,7 @@
 import type { Id } from '#gen/net';
 import { TplArenaRobot, TplLadderRot } from '#gen/tables';
 import { pk9UI } from '#gen/ui';
-import {
-  cell,
-  FeatureUtils,
-  GlobalData,
-  MgrCmn,
-  ModelDefine,
-  once,
-  PlatformInterface,
-  ResUtils,
-  row,
-  rows,
-  showFigure,
-  showPicture,
-} from '#kit';
+import { cell, FeatureUtils, GlobalData, MgrCmn, ModelDefine, once, PlatformInterface, ResUtils, row, rows, showFigure } from '#kit';
 
 /** One of the three, as he is told. Competitions have different names for the same. */
 export interface Laureate {
@@ -36,8 +23,6 @@ export interface Laureate {
   readonly headframeid?: number;
   readonly bodyId?: number;
   readonly titleId?: number;
-  /** The picture of what he may call himself. */
-  readonly titleRes?: string | undefined;
   /** How often others have bowed to him. */
   readonly worship?: number | bigint;
   /** The player has bowed to him today, or cannot. */
@@ -125,7 +110,6 @@ export const RTJJCTop3 = cell('RTJJCTop3', {
     const looks = looksOf(who),
       shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();
     k.name.text = looks?.name ?? '';
-    showPicture(k.imgTitle, who.titleRes);
     if (figures.get(k) === shown) return; // he goes on breathing while others bow to him
     figures.set(k, shown);
     showFigure(k.model, looks?.figure());
@@ -133,7 +117,6 @@ export const RTJJCTop3 = cell('RTJJCTop3', {
   empty(k) {
     figures.delete(k);
     k.name.text = '';
-    showPicture(k.imgTitle, undefined);
     showFigure(k.model, undefined);
   },
 });
