@@ -21,9 +21,12 @@ export class Worn {
   of(owner: Id): Item[] {
     return [...(this.#slots.get(owner)?.values() ?? [])];
   }
+  find(id: Id) {
+    return [...this.#slots.keys()].flatMap((owner) => this.of(owner)).find((item) => item.i64ItemID === id);
+  }
   /** Changes a piece that somebody wears: its levels, its gems. */
   change(id: Id, more: Partial<Item>) {
-    const theitem = [...this.#slots.keys()].flatMap((owner) => this.of(owner)).find((item) => item.i64ItemID === id);
+    const theitem = this.find(id);
     if (theitem) this.me.push('3.28', { theitem: Object.assign(theitem, more) });
     return theitem;
   }

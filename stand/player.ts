@@ -1,5 +1,5 @@
 // The player on the stand-in server: what he is, what he owns, and what he can pay.
-import type { pbSingleGodWeapon, SignetInfo, stSingleCardInfo } from '#gen/net';
+import type { Id, pbSingleGodWeapon, SignetInfo, stSingleCardInfo } from '#gen/net';
 import { TblCard, TblEquip, TblExp, TblItem, TblVIP } from '#gen/tables';
 import { ItemEm, ItemPos } from '../src/define/ItemEm.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../src/define/WealthDefine.ts';
@@ -9,7 +9,7 @@ import type { CmdIn, CmdOut, Draft } from '../src/net/net.ts';
 import { type AttrPair, type IdCount, row, rows } from '../src/tables/rows.ts';
 import { AttrKind } from '../src/utils/AttrKind.ts';
 import { ResTypeEm } from '../src/utils/ResTypeEm.ts';
-import { Bag, Refusal } from './Bag.ts';
+import { Bag, type Item, Refusal } from './Bag.ts';
 import { type Hero, type Me, stand } from './feature.ts';
 import { type Goods, type Sum, sums } from './goods.ts';
 import { newLord } from './lords.ts';
@@ -151,6 +151,15 @@ export class Player {
     const changed = finalValue - this.amount(wealth);
     this.amounts.set(wealth, finalValue);
     this.me.push('2.2', { type: wealth, finalValue, changed });
+  }
+  /** An item in the bag, or one that somebody wears. */
+  item(id: Id): Item | undefined {
+    return this.bag.items().get(id) ?? this.worn.find(id);
+  }
+  change(id: Id, more: Partial<Item>) {
+    const lying = this.bag.items().get(id);
+    if (lying) this.bag.lay(Object.assign(lying, more));
+    else this.worn.change(id, more);
   }
   recruit(cardid: number, more: Draft<stSingleCardInfo> = {}) {
     const cardinfo: Hero = { lev: 1, ...more, cardid, cardonlyid: ++this.#lastHero };

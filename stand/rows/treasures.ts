@@ -20,6 +20,9 @@ import { thing } from './items.ts';
 const JADE = 48,
   GOLD = 1,
   CARVER = 400106;
+/** What raises spirit treasures, and what breaks them through. */
+export const TREASURE_EXP = 400161,
+  TREASURE_CORE = 400162;
 
 /** A gem for each slot of gear, ten levels each; the id is the item's, too. */
 const GEMS = lines(
@@ -304,26 +307,39 @@ sample(
   ),
 );
 
-/** Worn in the fifth slot and the sixth: treasures of heroes, then artifacts. */
+/**
+ * Worn in the fifth slot and the sixth: treasures of heroes, then artifacts. Treasures of kind 1 belong to a camp, those of kind 2 to a
+ * hero; all others also feed them.
+ */
 const WORN = lines(
-  'id name subType index quality attr',
+  'id name subType index quality attr kind camp card',
   `
-  400141 传国玉玺 2 4 5 2_1500|1_15000
-  400142 太极玉环 2 4 5 56_800|57_800
-  400143 七星宝刀 2 4 4 2_1200
-  400144 白玉璧 2 4 3 1_8000
-  400145 青铜符 2 4 2 4_60
-  400201 轩辕剑 4 5 5 2_2000|15_500
-  400202 射日弓 4 5 5 2_1800|13_600
-  400203 昆仑玉镜 4 5 4 3_900|21_400
-  400204 八卦丹炉 4 5 4 1_20000`,
-);
+  400141 传国玉玺 2 4 5 2_1500|1_15000 0 -1 0
+  400142 太极玉环 2 4 5 56_800|57_800 0 -1 0
+  400143 七星宝刀 2 4 4 2_1200 1 0 0
+  400144 白玉璧 2 4 3 1_8000 0 -1 0
+  400145 青铜符 2 4 2 4_60 0 -1 0
+  400171 黄龙钩镰/戟 2 4 5 2_1900|15_300 2 0 1003
+  400172 青龙偃月刀/偃月 2 4 5 2_2000|20_400 2 1 2001
+  400173 羽扇纶巾/羽扇 2 4 5 2_1800|56_600 2 1 2002
+  400174 龙胆亮银枪/枪 2 4 5 2_1900|4_80 2 1 2003
+  400175 焦尾琴/书 2 4 5 2_1800|57_600 2 2 3001
+  400176 镇岳霸王枪/枪 2 4 5 2_2000|13_300 2 2 3003
+  400177 方天画戟/戟 2 4 5 2_2200|20_500 2 3 4001
+  400178 闭月罗扇/扇 2 4 5 1_20000|24_600 2 3 4002
+  400179 太平九节杖/令 2 4 5 2_2100|56_700 2 4 5001
+  400180 遁甲玉简/书 2 4 5 2_2100|57_700 2 5 6001
+  400201 轩辕剑 4 5 5 2_2000|15_500 0 0 0
+  400202 射日弓 4 5 5 2_1800|13_600 0 0 0
+  400203 昆仑玉镜 4 5 4 3_900|21_400 0 0 0
+  400204 八卦丹炉 4 5 4 1_20000 0 0 0`,
+).map(({ name, ...w }) => ({ ...w, name: name.split('/')[0]!, drawn: name }));
 sample(
   TblItem,
-  ...WORN.map(({ id, name, subType, quality }) =>
+  ...WORN.map(({ id, drawn, subType, quality }) =>
     thing({
       id,
-      name,
+      name: drawn,
       quality,
       subType,
       type: 1,
@@ -350,18 +366,32 @@ sample(
 );
 sample(
   TblJewel,
-  ...WORN.filter((w) => w.subType === '2').map(({ id, name, quality }) => ({
+  ...WORN.filter((w) => w.subType === '2').map(({ id, name, quality, kind, camp, card }) => ({
     id,
     name,
     quality,
     rank: 5000 * +quality,
-    type: 1,
-    desc: '灵宝',
-    camp: -1,
+    type: kind,
+    desc: ['通用灵宝', '阵营灵宝', '专属灵宝'][+kind]!,
+    camp,
+    card,
     eatexp: 100 * +quality,
-    backItem: `400111_${20 * +quality}`,
-    idesc: '天地所钟，人间难得',
+    backItem: `${TREASURE_EXP}_${50 * +quality}`,
+    idesc: kind === '1' ? '由其他阵营的英雄佩戴时，属性减半' : '天地所钟，人间难得',
   })),
+);
+sample(
+  TblItem,
+  thing({
+    id: TREASURE_EXP,
+    name: '灵宝精华/水晶',
+    quality: 2,
+    type: 21,
+    typeName: '材料',
+    useFor: '强化灵宝，每份提供1点经验',
+    getWay: ways(22),
+  }),
+  thing({ id: TREASURE_CORE, name: '灵宝玉髓/玉佩', quality: 4, type: 21, typeName: '材料', useFor: '突破灵宝的材料', getWay: ways(22) }),
 );
 sample(
   TblFairy,

@@ -1,8 +1,7 @@
 // The tip of an artifact, with its deeds: strengthening it, taking that back, and turning it into another.
 import { TblFairyInten, TblItem } from '#gen/tables';
-import { xianqichongzhuUI, xianqiqianghuaUI, xianqiTipsUI } from '#gen/ui';
+import { xianqichongzhuUI, xianqiqianghuaUI } from '#gen/ui';
 import {
-  ActionTip,
   AttrKind,
   type Cost,
   type EntityItem,
@@ -10,7 +9,6 @@ import {
   FmtHtm,
   GlobalID,
   GlobalRef,
-  html,
   ItemPicker,
   LT,
   lacks,
@@ -23,6 +21,7 @@ import {
   wear,
 } from '#kit';
 import { latest } from '../pieces.ts';
+import { type Relic, RelicTip } from '../RelicTip.ts';
 import { become, FindLbGodWeapon, have, levelOf, nextOf, shownHero } from './artifacts.ts';
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
 
@@ -31,8 +30,6 @@ const Strengthen = 0,
   Reset = 1;
 /** The global value with the quality from which one can become another. */
 const CHANGES_FROM = 149;
-const LIT = '#4bae79',
-  GREY = '#9b9b9b';
 const ask = (querytype: number, { i64Id: itemonlyid }: EntityItem) =>
   sendOnce('3.174', { querytype, itemonlyid, cardonlyid: GlobalRef.s_CEquipMgr?.GetEquipByOID(itemonlyid) ? shownHero() : 0 }, '3.175');
 
@@ -106,10 +103,8 @@ function change(item: EntityItem) {
   });
 }
 
-export class LayGodWeapon extends ActionTip<xianqiTipsUI, EntityItem> {
-  static getMe = once(() => new LayGodWeapon(xianqiTipsUI));
-  #fromBag = true;
-  #buttons = true;
+export class LayGodWeapon extends RelicTip {
+  static getMe = once(() => new LayGodWeapon('神器', 101984));
   override tap = this.taps({
     btnOn: this.lastAction((equip) => wear({ equip, owner: shownHero(), worn: false })),
     btnOff: this.lastAction((equip) => takeOff({ equip, owner: shownHero(), worn: true })),
@@ -119,43 +114,24 @@ export class LayGodWeapon extends ActionTip<xianqiTipsUI, EntityItem> {
     btnRedo3: this.lastAction(change),
     btnIntens: this.lastAction((item) => LayGodWeaponInten.getMe().open(item)),
   });
-  Open(item: EntityItem, buttons = true, fromBag = true) {
-    this.#buttons = buttons;
-    this.#fromBag = fromBag;
-    return this.open(item);
-  }
-  override Draw(item: EntityItem) {
-    const { ui } = this,
-      now = levelOf(item),
+  override tell(item: EntityItem): Relic {
+    const now = levelOf(item),
       base = FindLbGodWeapon(item.dwBaseId),
       hero = GlobalRef.MgrHeroLay?.card,
       skill = hero ? hero.FlySkill.dwBaseId : GlobalRef.MgrCardInfo?.shenqi?.skillid,
-      lit = now !== undefined && skill === now.con,
-      effects = rows(TblFairyInten, { id: item.dwBaseId }).filter(({ desc }) => desc && desc !== '0');
-    ui.boxItem.dataSource = item;
-    ui.labType.text = item.baseInfo?.typeName ?? '';
-    ui.labIntens.text = item.param1 ? `+${item.param1}` : '';
-    ui.labCP.text = String(now?.cp ?? 0);
-    ui.listBaseAttr.array = now?.attr ?? [];
-    ui.listBaseAttr.visible = Boolean(now?.attr.length);
-    ui.labEff.visible = ui.htmlEff.visible = effects.length > 0;
-    ui.labEff.text = lit ? LT(101993) : (base?.desc ?? '');
-    ui.htmlEff.html = effects.reduce(
-      (all, { lev, desc }) => html`${all}${FmtHtm(`${LT(101148)}${lev}] ${desc}<br/>`, lit && lev <= item.param1 ? LIT : GREY)}`,
-      html``,
-    );
-    ui.htmlDesc.html = FmtHtm(base?.itemDesc ?? '');
-    this.#drawButtons(item);
+      lit = now !== undefined && skill === now.con;
+    return {
+      score: now?.cp ?? 0,
+      attrs: now?.attr ?? [],
+      state: lit ? LT(101993) : (base?.desc ?? ''),
+      effects: rows(TblFairyInten, { id: item.dwBaseId }).map(({ lev, desc }) => ({ lev, desc: FmtHtm(desc), lit })),
+      about: FmtHtm(base?.itemDesc ?? ''),
+    };
   }
-  #drawButtons({ i64Id, param1, baseInfo }: EntityItem) {
-    const { ui } = this,
-      worn = !this.#fromBag;
-    ui.btnOn.visible = !worn && shownHero() !== 0;
-    ui.btnResolve.visible = !worn;
-    ui.btnOff.visible = ui.btnChange.visible = worn;
-    ui.btnRedo.visible = param1 > 0;
-    ui.btnRedo3.visible = worn && (baseInfo?.quality ?? 0) >= GlobalID.getVal(CHANGES_FROM);
-    ui.boxBtn.visible = Boolean(i64Id) && this.#buttons;
-    ui.boxBtn.renderBtns();
+  override offers({ baseInfo }: EntityItem) {
+    return {
+      btnOn: !this.worn && shownHero() !== 0,
+      btnRedo3: this.worn && (baseInfo?.quality ?? 0) >= GlobalID.getVal(CHANGES_FROM),
+    };
   }
 }

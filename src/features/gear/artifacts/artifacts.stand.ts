@@ -1,9 +1,8 @@
 // Artifacts on the stand-in server: they rise, fall back and become others, be they worn or in the bag.
-import type { Id } from '#gen/net';
 import { TblFairy, TblFairyInten, TblItem } from '#gen/tables';
 import { row, rows } from '#kit';
-import { type Item, Refusal } from '#stand/Bag';
-import { type Me, stand } from '#stand/feature';
+import { Refusal } from '#stand/Bag';
+import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import '#stand/rows/treasures';
@@ -29,16 +28,6 @@ sample(
   ),
 );
 
-function artifactOf(me: Me, id: Id) {
-  const { worn, bag } = me.of(player),
-    item = worn.change(id, {}) ?? bag.items().get(id);
-  return {
-    item,
-    change(more: Partial<Item>) {
-      if (item && !worn.change(id, more)) bag.lay(Object.assign(item, more));
-    },
-  };
-}
 export const artifacts = stand(() => ({
   state: {},
   attrs: ({ cardonlyid }, _, me) =>
@@ -48,22 +37,23 @@ export const artifacts = stand(() => ({
       .flatMap(({ dwBaseID, gemstoneID = 0 }) => FindLBGodWeaponIntel(dwBaseID, gemstoneID)?.attr ?? []),
   on: {
     '3.174': ({ querytype, itemonlyid, cardonlyid }, _, push, me) => {
-      const { item, change } = artifactOf(me, itemonlyid),
+      const p = me.of(player),
+        item = p.item(itemonlyid),
         lev = item?.gemstoneID ?? 0,
         now = item && FindLBGodWeaponIntel(item.dwBaseID, lev),
         next = item && FindLBGodWeaponIntel(item.dwBaseID, lev + 1),
         price = querytype ? now && [{ res: now.recastCost[0] ?? 0, cnt: now.recastCost[1] ?? 0 }] : next && now?.intenCost,
-        thecode = price ? me.of(player).spend(...price) : Refusal.impossible,
+        thecode = price ? p.spend(...price) : Refusal.impossible,
         newlev = thecode ? lev : querytype ? 0 : lev + 1;
-      if (!thecode) change({ gemstoneID: newlev });
-      if (!thecode && querytype) me.of(player).give(...(now?.recastItems ?? []));
+      if (!thecode) p.change(itemonlyid, { gemstoneID: newlev });
+      if (!thecode && querytype) p.give(...(now?.recastItems ?? []));
       push('3.175', { thecode, cardonlyid, itemonlyid, newlev });
     },
     '3.183': ({ targetitemid, srcitemonlyid, cardonlyid }, _, push, me) => {
-      const { item, change } = artifactOf(me, srcitemonlyid),
+      const item = me.of(player).item(srcitemonlyid),
         [from, to] = [row(TblItem, item?.dwBaseID ?? 0), row(TblItem, targetitemid)],
         fits = from && to && from.quality === to.quality && from.subType === to.subType;
-      if (fits) change({ dwBaseID: targetitemid });
+      if (fits) me.of(player).change(srcitemonlyid, { dwBaseID: targetitemid });
       push('3.184', { thecode: fits ? 0 : Refusal.impossible, cardonlyid, srconlyid: srcitemonlyid, newiteminfo: { ...item } });
     },
   },

@@ -17,7 +17,7 @@ const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
 
 export const gemServer = stand((me: Me) => {
   const gems = new Map<Id, GemRecord>(),
-    wornBy = (id: Id) => me.of(player).worn.change(id, {}),
+    wornBy = (id: Id) => me.of(player).worn.find(id),
     tell = (gem: GemRecord) => {
       gems.set(gem.gemonlyid, gem);
       me.push('3.76', { geminfo: gem });

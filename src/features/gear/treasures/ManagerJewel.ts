@@ -1,0 +1,70 @@
+// Spirit treasures: who may wear one, what heroes gain by it, and what the server tells of all that is done with one.
+import { TblCard, TplFuncOpen } from '#gen/tables';
+import {
+  AttrUtils,
+  askReturns,
+  type EntityItem,
+  FlowTextUtils,
+  FunctionID,
+  GlobalID,
+  GlobalRef,
+  ItemCopy,
+  lacks,
+  MgrCmn,
+  once,
+  ResTypeEm,
+  row,
+  sendOnce,
+} from '#kit';
+import { follow, gainOf, isTreasure, refundOf, wearer } from './treasures.ts';
+
+/** Global values: the stars that a hero needs, and what a reset costs. */
+const STARS = 222,
+  RESET = 323;
+
+const gains = (worn: readonly EntityItem[], card: number) =>
+  worn.filter(isTreasure).flatMap((item) => gainOf(item, row(TblCard, card)?.camp));
+
+export class ManagerJewel extends MgrCmn {
+  static getMe = once(() => new ManagerJewel());
+  override on = this.msgs({
+    '3.107': ({ thecode, itemonlyid, newilev, nparm }) => {
+      FlowTextUtils.StrErr('3.107', thecode);
+      if (!thecode) follow(itemonlyid, newilev, nparm);
+    },
+    '3.164': ({ thecode, querymsg, newlev, nparm }) => {
+      FlowTextUtils.StrErr('3.164', thecode);
+      if (!thecode && querymsg) follow(querymsg.itemonlyid, newlev, nparm);
+    },
+    '3.138': ({ retCode, itemOnlyId }) => {
+      FlowTextUtils.StrErr('3.138', retCode);
+      if (!retCode) follow(itemOnlyId, 0, 0);
+    },
+  });
+  override MgrInit() {
+    AttrUtils.bindFuncExt(1, (hero) =>
+      gains(GlobalRef.s_CEquipMgr?.GetHeroEquips(hero) ?? [], GlobalRef.EntityCardMgr?.FindByOnlyID(hero)?.CardID ?? 0),
+    );
+    AttrUtils.bindFuncExt(3, ({ equips = [], cardid }) =>
+      gains(
+        equips.map((piece) => ('i64ItemID' in piece ? ItemCopy.Copy(piece) : piece)),
+        cardid,
+      ),
+    );
+  }
+  get cardStar() {
+    return GlobalID.getVal(STARS);
+  }
+  get worldLev() {
+    return row(TplFuncOpen, FunctionID.FID_Lingbao)?.worldLev ?? 0;
+  }
+}
+/** Its levels are given up for what they took. */
+export function reset(item: EntityItem) {
+  const cost = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(RESET) },
+    { i64Id: itemOnlyId } = item,
+    { cardonlyid: cardonlyId } = wearer(itemOnlyId);
+  askReturns({ title: '灵宝重置', words: '重置后灵宝回到初始等级，并返还：', items: refundOf(item), cost, ok: '重置' }, () => {
+    if (!lacks(cost)) sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) }, '3.138');
+  });
+}

@@ -1,0 +1,188 @@
+// A spirit treasure rises by what it is fed: its own kind of experience, and other treasures. Some levels also have a price.
+import type { Id } from '#gen/net';
+import { yibaoUI } from '#gen/ui';
+import {
+  type AttrPair,
+  cell,
+  cStr,
+  EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  LT,
+  lacks,
+  once,
+  sendOnce,
+  showIcon,
+  sorted,
+  TipBox,
+  TipsCmn,
+  ToLev,
+} from '#kit';
+import { latest } from '../pieces.ts';
+import { at, attrsOf, barOf, baseOf, fed, gateOf, levelsOf, nextOf, roomOf, scoreOf, treasures, wearer } from './treasures.ts';
+
+/** The global value that names the item; a piece is one point of experience. */
+const EXPERIENCE = 196,
+  MOST = 5,
+  /** From this quality on only the player himself chooses them, and is asked again. */
+  VALUABLE = 4,
+  INK = '#5c3b38',
+  RED = '#b93434';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTCostLingBao: { item: EntityItem; chosen: boolean; tap: () => void };
+  }
+}
+cell('RTCostLingBao', (k, { item, chosen, tap }, self) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = item.baseInfo?.name ?? '';
+  k.select.visible = chosen;
+  self.tap = tap;
+});
+
+export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
+  static getMe = once(() => new MgrLingBaoInten(yibaoUI));
+  /** Pieces of experience that are chosen. */
+  m_SelCnt = 0;
+  readonly #chosen = new Set<Id>();
+  override onOpen = this.whileOpen({
+    '3.107': ({ thecode }) => thecode || this.#shine(),
+    '3.164': ({ thecode }) => thecode || this.#shine(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    autoBtn: () => this.#fill(),
+    btnIntens: () => this.#ask(),
+    tupoBtn: () => this.#break(),
+  });
+
+  GetLingBaoScore = scoreOf;
+  GetChooseCnt(count: number) {
+    this.m_SelCnt = count;
+  }
+  /** What it still takes beyond the treasures that are chosen. */
+  get expNum() {
+    return roomOf(this.#item) - this.#eaten;
+  }
+  UpdateBar() {
+    this.Redraw();
+  }
+  override Opened() {
+    this.#forget();
+  }
+  override Closed() {
+    this.#forget();
+  }
+  #forget() {
+    this.#chosen.clear();
+    GlobalRef.LayChooseCnt?.SetCnt(0);
+  }
+  #shine() {
+    this.untilClosed.effect(this.ui.boxIcon, 11097, 'texiao2');
+  }
+  get #item() {
+    return latest(this.m_Data ?? new EntityItem());
+  }
+  /** Treasures that can be fed to it: common ones that nothing was put into. */
+  #food() {
+    const self = this.#item.i64Id,
+      plain = treasures().filter((item) => item.i64Id !== self && !item.param1 && !item.nparm && baseOf(item)?.type === 0);
+    return sorted(
+      plain,
+      (item) => Number(Boolean(levelsOf(item)[1])),
+      ({ baseInfo }) => baseInfo?.quality ?? 0,
+    );
+  }
+  get #fodder() {
+    return this.#food().filter(({ i64Id }) => this.#chosen.has(i64Id));
+  }
+  get #eaten() {
+    return this.#fodder.reduce((sum, item) => sum + (baseOf(item)?.eatexp ?? 0), 0);
+  }
+  #toggle(id: Id) {
+    if (!this.#chosen.delete(id)) {
+      if (this.m_SelCnt >= this.expNum) return FlowTextUtils.messageLocal(101833);
+      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal(101832);
+      this.#chosen.add(id);
+    }
+    this.Redraw();
+  }
+  /** Just enough for the next level: experience, and where that ends the least valuable treasures. */
+  #fill() {
+    const lacking = barOf(this.#item) - this.#item.nparm,
+      have = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(EXPERIENCE)),
+      cheap = sorted(
+        this.#food().filter(({ baseInfo }) => (baseInfo?.quality ?? 0) < VALUABLE),
+        ({ baseInfo }) => baseInfo?.quality ?? 0,
+        (item) => baseOf(item)?.eatexp ?? 0,
+      );
+    if (lacking <= 0) return;
+    if (!have && !cheap.length) FlowTextUtils.messageLocal(200275);
+    this.#chosen.clear();
+    GlobalRef.LayChooseCnt?.SetCnt(Math.min(have, lacking));
+    for (const item of cheap) if (this.m_SelCnt + this.#eaten < lacking) this.#chosen.add(item.i64Id);
+    this.Redraw();
+  }
+  #ask() {
+    const fodder = this.#fodder;
+    if (!fodder.length && !this.m_SelCnt) FlowTextUtils.messageLocal(101834);
+    else if (fodder.every(({ baseInfo }) => (baseInfo?.quality ?? 0) < VALUABLE)) this.#feed();
+    else TipBox.STip(html`${cStr(LT(101927), INK)}${cStr(LT(101928), RED)}${cStr(LT(101929), INK)}`, () => this.#feed());
+  }
+  #feed() {
+    const { i64Id: itemonlyid } = this.#item,
+      items = this.#fodder.map(({ i64Id }) => i64Id);
+    sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid }, '3.107');
+    GlobalRef.LayChooseCnt?.SetCnt(0);
+  }
+  #break() {
+    const { i64Id: itemonlyid } = this.#item,
+      price = gateOf(this.#item);
+    if (price && !lacks(price)) sendOnce('3.163', { ...wearer(itemonlyid), itemonlyid }, '3.164');
+  }
+  override Draw() {
+    const { ui } = this,
+      item = this.#item,
+      bar = barOf(item),
+      exp = item.nparm + this.m_SelCnt + this.#eaten,
+      last = !nextOf(item),
+      gate = exp >= bar && item.nparm >= bar ? gateOf(item) : undefined;
+    ui.boxIcon.dataSource = item;
+    ui.listAttrs.array = this.#change(item);
+    ui.progExp.value = bar ? Math.min(1, exp / bar) : 1;
+    ui.Exp.text = last ? LT(100735) : `${exp}/${bar}`;
+    ui.boxFeed.visible = !last && !gate;
+    ui.boxBreak.visible = !last && gate !== undefined;
+    ui.labFull.visible = last;
+    ui.costBox.dataSource = gate;
+    ui.listCost.array = [
+      this.#experience(),
+      ...this.#food().map((food) => ({ item: food, chosen: this.#chosen.has(food.i64Id), tap: () => this.#toggle(food.i64Id) })),
+    ];
+  }
+  /** It shows how many are chosen, or how many there are. */
+  #experience() {
+    const id = GlobalID.getVal(EXPERIENCE),
+      count = this.m_SelCnt || GlobalData.GetBag.GetItemCnt(id);
+    return { item: new EntityItem(id, count), chosen: this.m_SelCnt > 0, tap: () => GlobalRef.LayChooseCnt?.Open({ id }) };
+  }
+  /** What it gives now, and at the level that the choice leads to. */
+  #change(item: EntityItem) {
+    const level = Math.max(fed(item, this.m_SelCnt + this.#eaten).param1, item.param1 + 1),
+      next = nextOf(item) && at(item.dwBaseId, level),
+      now = attrsOf(item),
+      amountOf = (attrs: readonly AttrPair[], kind: number) => attrs.find(({ type }) => type === kind)?.value ?? 0;
+    return [
+      { now: `${LT(101924)} ${ToLev(item.param1)}`, next: next && ToLev(level) },
+      ...(next ? attrsOf(next) : now).map(({ type, value }) => ({
+        now: { type, value: amountOf(now, type) },
+        next: next && { type, value },
+      })),
+    ];
+  }
+}

@@ -1,0 +1,77 @@
+// The page of the workshop where spirit treasures are made of materials.
+import { TplCombine } from '#gen/tables';
+import { yibao1UI } from '#gen/ui';
+import { cell, GlobalData, GlobalRef, type IdCount, lacks, once, rows, ShowCoinStr, sendOnce, showIcon, TabPage } from '#kit';
+
+/** Recipes for other things have another panel. */
+const OURS = 0,
+  AFTER_EFFECT = 500;
+const has = ({ id, cnt }: IdCount) => GlobalData.GetBag.GetItemCnt(id) >= cnt,
+  made = ({ id, cnt }: TplCombine) => ({ id, cnt: Number(cnt) || 1 });
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    JewCombBox: TplCombine;
+    /** What is made, or a material with how much of it there is. */
+    JCombCostBox: IdCount & { material: boolean };
+  }
+}
+cell('JewCombBox', (k, recipe) => {
+  const enough = recipe.cost.filter(has).length,
+    icon = showIcon(k.ctn, made(recipe));
+  if (icon) icon.mouseEnabled = false;
+  k.name.text = icon?.info?.baseInfo?.name ?? '';
+  k.barNum.value = enough / recipe.cost.length;
+  k.srcNum.text = `${enough}/${recipe.cost.length}`;
+  k.tip.visible = enough === recipe.cost.length;
+});
+cell('JCombCostBox', (k, { id, cnt, material }) => {
+  showIcon(k.ctn, { id, cnt: 1 }, { circleBg: true });
+  k.cnt.text = material || cnt < 2 ? '' : String(cnt);
+  k.cost.text = material ? `${ShowCoinStr(GlobalData.GetBag.GetItemCnt(id))}/${ShowCoinStr(cnt)}` : '';
+});
+
+export class MgrLingBaoMerage extends TabPage<yibao1UI> {
+  static getMe = once(() => new MgrLingBaoMerage(yibao1UI, { father: 's_CombineMgr', box: 'boxStage', index: 2 }));
+  override on = this.msgs({
+    '2.47': () => this.ChkRD(),
+    '2.6:3.35': ({ code, parm1, parm2 }) => code || this.#show({ id: Number(parm1), cnt: Number(parm2) }),
+    itemCmdUpdateBagItem: () => {
+      this.later(this.ChkRD);
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({ btnComb: () => this.#merge() });
+  override ChkRD = () => {
+    const can = rows(TplCombine, { panelType: OURS }).some(({ cost }) => cost.length > 0 && cost.every(has));
+    this.dot(can, 'RedEm_Hecheng6', 'RedEm_Hecheng2');
+  };
+  override InitLay() {
+    this.ui.listItems.selectHandler = () => this.Redraw();
+  }
+  override BeforeTurnOn() {
+    this.ui.listItems.selectedIndex = -1;
+  }
+  #show(item: IdCount) {
+    if (this.isOpen) this.untilClosed.effect(this.ui.SucEff, 11120, 'texiao2');
+    this.untilClosed.once(AFTER_EFFECT, () => GlobalRef.LayGotEasy?.OpenLay([item]));
+  }
+  #merge() {
+    const recipe = this.ui.listItems.selectedItem;
+    if (recipe && !lacks(...recipe.cost.map(({ id: itemID, cnt: cost }) => ({ itemID, cost }))))
+      sendOnce('3.34', { synthesiseid: recipe.index, syncount: 1 }, '2.6:3.35');
+  }
+  override DrawUI() {
+    const { ui } = this;
+    ui.listItems.array = rows(TplCombine, { panelType: OURS });
+    const recipe = ui.listItems.selectedItem;
+    for (const [n, box] of [ui.box1, ui.box2, ui.box3, ui.box4].entries()) {
+      const material = recipe?.cost[n];
+      box.visible = material !== undefined;
+      box.dataSource = material && { ...material, material: true };
+    }
+    ui.box5.visible = recipe !== undefined;
+    ui.box5.dataSource = recipe && { ...made(recipe), material: false };
+    ui.btnComb.disabled = !recipe;
+  }
+}

@@ -1,0 +1,78 @@
+// The tip of a spirit treasure, and the choice of one for a hero.
+import { TblCard } from '#gen/tables';
+import { yibaogenghuanUI } from '#gen/ui';
+import { type EntityItem, GlobalRef, ItemTool, LT, Markup, once, row, sorted, TipsCmn, takeOff } from '#kit';
+import { type Relic, RelicTip } from '../RelicTip.ts';
+import { reset } from './ManagerJewel.ts';
+import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
+import { at, attrsOf, baseOf, heroOf, isHalved, levelsOf, ownTreasure, scoreOf, treasures, wearer } from './treasures.ts';
+
+const SLOT = 4;
+
+export class TipLingBao extends RelicTip {
+  static getMe = once(() => new TipLingBao('灵宝', 101985));
+  /** The row of the hero for whom it is shown. */
+  #card = 0;
+  override tap = this.taps({
+    btnOn: this.lastAction(() => GlobalRef.s_CardBagMgr?.TurnOn()),
+    btnOff: this.lastAction((equip) => takeOff({ equip, owner: wearer(equip.i64Id).cardonlyid ?? 0, worn: true })),
+    btnChange: this.lastAction((equip) => LayLingBaoList.getMe().open({ index: SLOT, equip })),
+    btnResolve: this.lastAction((item) => GlobalRef.s_EquipResolve?.openItem(item)),
+    btnRedo: this.lastAction(reset),
+    btnIntens: this.lastAction((item) => MgrLingBaoInten.getMe().open(item)),
+  });
+  override Open(item: EntityItem, buttons = true, fromBag = true, hero = 0, hide = false) {
+    this.#card = hero;
+    return super.Open(item, buttons && !hide && !GlobalRef.MgrHeroLay?.card?.isTryUse, fromBag);
+  }
+  override tell(item: EntityItem): Relic {
+    const owner = GlobalRef.EntityCardMgr?.FindByOnlyID(wearer(item.i64Id).cardonlyid ?? 0)?.CardID ?? 0,
+      hero = row(TblCard, this.#card || owner),
+      own = heroOf(item),
+      lit = own !== undefined && hero?.sign === own.sign,
+      levels = Object.values(levelsOf(item)),
+      active = lit && levels.some(({ level, buffDesc }) => level <= item.param1 && !['', '0'].includes(String(buffDesc)));
+    return {
+      score: scoreOf(item),
+      attrs: attrsOf(item, hero?.camp),
+      note: isHalved(item, hero?.camp) ? LT(101502) : '',
+      state: `(${active ? LT(100631) : lit ? LT(100729) : (own?.name ?? '') + LT(100730)})`,
+      effects: own ? levels.map(({ level: lev, buffDesc: desc }) => ({ lev, desc, lit })) : [],
+      about: baseOf(item)?.idesc ?? new Markup(''),
+    };
+  }
+  override offers(item: EntityItem) {
+    return { btnIntens: levelsOf(item)[1] !== undefined };
+  }
+}
+
+interface Slot {
+  index: number;
+  equip: EntityItem | null;
+}
+export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
+  static getMe = once(() => new LayLingBaoList(yibaogenghuanUI));
+  override onOpen = this.whileOpen({
+    '3.19': ({ nErrorCode }) => nErrorCode || this.TurnOff(),
+    '3.16': ({ thecode }) => thecode || this.TurnOff(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override Draw({ equip }: Slot) {
+    const { ui } = this,
+      hero = GlobalRef.MgrHeroLay?.card,
+      owner = hero?.OnlyID ?? 0,
+      own = ownTreasure(hero?.Sign ?? 0),
+      fitting = sorted(
+        treasures(),
+        ({ dwBaseId }) => Number(dwBaseId !== own?.id),
+        ({ param1 }) => -param1,
+        ({ dwBaseId }) => -dwBaseId,
+      );
+    ui.boxEquip.dataSource = equip ? { equip, owner, worn: true } : undefined;
+    ui.listEquip.array = fitting.map((item) => ({ equip: item, owner, worn: false }));
+    ui.imgNull.visible = !fitting.length;
+    ui.boxOwn.visible = own !== undefined;
+    ui.boxItem.dataSource = own && at(own.id);
+    ui.listGetWay.array = own ? ItemTool.getAccessList(at(own.id)) : [];
+  }
+}
