@@ -6,6 +6,7 @@ import './heroes.ts';
 import './growth.ts';
 import './gear.ts';
 import './treasures.ts';
+import './runes.ts';
 import './lords.ts';
 import './levels.ts';
 import './globals.ts';

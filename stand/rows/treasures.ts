@@ -1,17 +1,5 @@
-// What is set into gear and heroes: gems, books, fate stones, ornaments, seals, spirit treasures and artifacts.
-import {
-  LingShiTpl,
-  TblEquip,
-  TblFairy,
-  TblFate,
-  TblGemAttr,
-  TblItem,
-  TblJewel,
-  TblRuneAttr,
-  TblRuneInten,
-  TplYinZhangBase,
-  TplYinZhangQiangHua,
-} from '#gen/tables';
+// What is set into gear and heroes: gems, fate stones, ornaments, seals, spirit treasures and artifacts.
+import { LingShiTpl, TblEquip, TblFairy, TblFate, TblGemAttr, TblItem, TblJewel, TplYinZhangBase, TplYinZhangQiangHua } from '#gen/tables';
 import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { GEAR_SKILLS } from './gear.ts';
@@ -83,64 +71,6 @@ sample(
     skill: g.lev > 7 ? `${GEAR_SKILLS.gem}_${g.lev - 7}` : 0,
   })),
 );
-
-/** Books that heroes carry. The last only gives experience. */
-const BOOKS = lines(
-  'id name quality attr skill',
-  `
-  800001 孙子兵法 4 2_800 20021_1
-  800002 孟德新书 4 1_9000 10011_1
-  800003 太平要术 5 56_600 50011_1
-  800004 遁甲天书 5 20_800 60011_1
-  800005 青囊书 3 24_600 60021_1
-  800006 六韬 3 2_500 10021_1
-  800007 三略兵书 2 3_260 10031_1
-  800008 尉缭兵书 2 1_4000 20031_1
-  800009 司马兵法 1 2_180 0
-  800010 吴起兵法 1 3_120 0
-  800033 无字天书 5 2_900 40011_1
-  800102 兵法残页 2 0 0`,
-);
-sample(
-  TblItem,
-  ...BOOKS.map(({ id, name, quality }) =>
-    thing({
-      id,
-      name: `${name}/兵法`,
-      quality,
-      type: 20,
-      typeName: '兵书',
-      BookID: id,
-      useFor: '英雄可随身携带',
-      getWay: ways(57),
-    }),
-  ),
-);
-sample(
-  TblRuneAttr,
-  ...BOOKS.map(({ id, name, quality, attr, skill }) => ({
-    id,
-    dwBaseId: id,
-    name,
-    icon: '兵法',
-    quality,
-    lev: quality,
-    star: Math.max(0, +quality - 2),
-    score: 1000 * (+quality + 1),
-    addAttr: attr,
-    attr1: attr,
-    attr2: attr === '0' ? 0 : '13_200',
-    skill1: skill,
-    canInten: attr === '0' ? 0 : 1,
-    isExp: attr === '0' ? 1 : 0,
-    exp: 100 * (+quality + 1),
-    srcCost: `${GOLD}_5000`,
-    itemCost: '400105_5',
-    itemDesc: '前人的智慧，尽在其中',
-    itemDesc2: '前人的智慧，尽在其中',
-  })),
-);
-sample(TblRuneInten, ...upTo(20).map((lev) => ({ lev, attr: `2_${50 * lev}|1_${500 * lev}`, reqExp: 200 * lev })));
 
 /** Fate stones have an item and ten levels each. Some are only devoured, some are for places of their own, some are made of two others. */
 const FATES = lines(

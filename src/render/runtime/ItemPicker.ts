@@ -36,7 +36,7 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
   static getMe = once(() => new ItemPicker(shenbing3UI));
   /** A copy: the former choice holds until this one is confirmed. */
   readonly #chosen = new Set<Id>();
-  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), UIE_RUNEUPDATE: () => this.Redraw() });
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnAuto: () => this.#fill(),

@@ -31,7 +31,7 @@ const item = (id: number, more: Partial<EntityItem> = {}) => Object.assign(new E
   SWORD = 110041, // of heroes, red
   LORD_SWORD = 151001,
   GEM = 230005,
-  BOOK = 800001;
+  BOOK = 800008;
 
 test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle, shown: object]>([
   ['one of a thing', item(206001), {}, { count: '', face: { quality: 'icon1.png', picture: '小还丹.png', camp: '' } }],

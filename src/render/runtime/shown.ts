@@ -86,7 +86,7 @@ export const RTJJCParBoxEquip = cell('RTJJCParBoxEquip', (k, { item, cardid }, s
   self.tap =
     item &&
     (() => {
-      if (item instanceof SkyBook) RuneTips?.open({ index: item.pos, info: item }, null, false);
+      if (item instanceof SkyBook) RuneTips?.open({ index: item.pos, info: item }, false);
       else if (item.equipInfo?.index === TREASURE) TipLingBao?.Open(item, false, false, cardid);
       else TipEquips?.Open(item, false, false, true, cardid);
     });

@@ -5,7 +5,7 @@ import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { Image, Node } from '../../engine/controls.ts';
-import type { Ornament } from '../../logic/entity/EntityCard.ts';
+import type { EntityCard, Ornament } from '../../logic/entity/EntityCard.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import type { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
 import { GlobalData, GlobalID } from '../../logic/GlobalData.ts';
@@ -103,15 +103,14 @@ export const JewelEquipGrid = cell('JewelEquipGrid', (k, { index, equip, star, c
 
 /** The kind of place that runes have among all that open by level or star. */
 const RUNES = 1;
-/** What keeps a place for runes closed, if anything does. */
-function closedBy(index: number) {
-  const { lev = 0, star = 0 } = rows(TplFateGrid, { type: RUNES })[index] ?? {},
-    hero = GlobalRef.MgrHeroLay?.card;
+/** What keeps a hero's place for a rune closed, if anything does. */
+export function runeSealed(index: number, hero: EntityCard | undefined) {
+  const { lev = 0, star = 0 } = rows(TplFateGrid, { type: RUNES })[index] ?? {};
   if (index === 0 ? (hero?.Lev ?? 0) >= lev : (hero?.Star ?? 0) >= star) return undefined;
   return lev ? lev + LT(100446) : star ? star + LT(100761) : LT(101625);
 }
 export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
-  const closed = closedBy(index);
+  const closed = runeSealed(index, GlobalRef.MgrHeroLay?.card);
   showSlot(k, info);
   k.imgLock.visible = !info && closed !== undefined;
   self.tap = () => {

@@ -1,0 +1,281 @@
+// Recasts a rune. What it brings stands beside what the rune has, until the player keeps it or tries again.
+import type { Id } from '#gen/net';
+import type { TplRuneSkill } from '#gen/tables';
+import { TblItem } from '#gen/tables';
+import { fuwen1UI, fuwenshuxingUI } from '#gen/ui';
+import {
+  AttrKind,
+  type AttrPair,
+  type AttrRow,
+  affords,
+  CommonColor,
+  cell,
+  clock,
+  FlowTextUtils,
+  FmtHtm,
+  GlobalID,
+  GlobalRef,
+  LHelp,
+  LT,
+  once,
+  owned,
+  png,
+  QualityDefine,
+  row,
+  type SkillRecord,
+  type SkyBook,
+  sendOnce,
+  showIcon,
+  TipItm,
+  TipsCmn,
+  ToLev,
+} from '#kit';
+import { ManagerRuneSkill, raisedSkill } from './ManagerRuneSkill.ts';
+import { MgrBook } from './MgrBook.ts';
+import { nameOf, shownSkills } from './runes.ts';
+import { REFINE, type Work, worksOf } from './works.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    SkillBox: SkillRecord | string;
+    RuneSkillTurn: { now?: SkillRecord | undefined; next?: SkillRecord | string | undefined };
+    RuneChoice: { now?: AttrRow | undefined; label: string; tap: () => void };
+  }
+}
+cell('SkillBox', (k, skill) => {
+  const { baseInfo } = typeof skill === 'string' ? { baseInfo: undefined } : skill;
+  Object.assign(k.icon, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
+  k.icon.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
+  k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
+  k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
+  k.desc.html = FmtHtm(baseInfo?.effSum ?? '');
+});
+cell('RuneSkillTurn', (k, { now, next }) => {
+  k.now.dataSource = now;
+  k.next.dataSource = next;
+  k.to.visible = next !== undefined;
+});
+cell('RuneChoice', (k, { now, label, tap }) => {
+  k.now.dataSource = now;
+  Object.assign(k.btnChoose, { label, tap });
+});
+
+/** One of several attributes, by a tap. */
+export class AttrOptions extends TipsCmn<fuwenshuxingUI, { options: readonly AttrPair[]; done: (chosen: AttrPair) => void }> {
+  static getMe = once(() => new AttrOptions(fuwenshuxingUI));
+  override InitLay() {
+    const { listSelAttr1 } = this.ui;
+    listSelAttr1.selectHandler = (index) => {
+      const { m_Data: asked } = this,
+        chosen = asked?.options[index];
+      listSelAttr1.selectedIndex = -1;
+      this.TurnOff();
+      if (chosen) asked.done(chosen);
+    };
+  }
+  override Draw({ options }: { options: readonly AttrPair[] }) {
+    this.ui.listSelAttr1.array = options;
+  }
+}
+
+/** Between two recasts, in milliseconds. */
+const REST = 1000;
+export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
+  static getMe = once(() => new LayBookChongZhu(fuwen1UI));
+  /** A super recast, at the price of its item. */
+  #super = false;
+  /** The player says himself what it becomes: which attribute in which place, or which skills. */
+  #decides = false;
+  #attrs: (AttrPair | undefined)[] = [];
+  #skills: readonly TplRuneSkill[] = [];
+  #last = Number.NEGATIVE_INFINITY;
+  override onOpen = this.whileOpen({
+    '3.88': ({ thecode }) => {
+      if (thecode) return;
+      this.#clear();
+      this.Redraw();
+    },
+    UIE_RUNEUPDATE: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnRoll: () => this.#roll(),
+    btnSave: () => this.#keep(),
+    checkItem: () => {
+      if (!this.#super && !this.#affordsSuper) FlowTextUtils.messageLocal(200250, LHelp.TipNeedRes(this.rune?.tpl?.superitem?.id ?? 0));
+      else this.#super = !this.#super;
+      this.Redraw();
+    },
+    checkItem1: () => {
+      this.#decides = !this.#decides;
+      this.#clear();
+      this.Redraw();
+    },
+  });
+
+  Open(rune: SkyBook) {
+    return this.open(rune.onlyid);
+  }
+  get rune() {
+    return this.m_Data === undefined ? undefined : MgrBook.getMe().find(this.m_Data);
+  }
+  get work(): Work | undefined {
+    const works = this.rune ? worksOf(this.rune) : [];
+    return works[this.ui.tabChange.selectedIndex] ?? works[0];
+  }
+  get #affordsSuper() {
+    const { superitem } = this.rune?.tpl ?? {};
+    return superitem !== undefined && affords({ itemID: superitem.id, cost: superitem.cnt });
+  }
+  #clear() {
+    this.#attrs = [];
+    this.#skills = [];
+  }
+  #begin() {
+    this.#clear();
+    this.#super = this.#decides = false;
+    this.Redraw();
+  }
+  override InitLay() {
+    this.ui.tabChange.selectHandler = () => this.#begin();
+  }
+  override BeforeTurnOn() {
+    this.ui.tabChange.selectedIndex = 0;
+    this.#begin();
+  }
+  override Draw() {
+    const { ui, rune, work } = this,
+      works = rune ? worksOf(rune) : [];
+    if (!rune || !work) return this.TurnOff();
+    this.#super &&= this.#affordsSuper;
+    showIcon(ui.imgIcon, rune);
+    ui.labName.text = nameOf(rune);
+    ui.htmlDesc.html = FmtHtm(rune.tpl?.itemDesc2 ?? '');
+    ui.tabChange.visible = works.length > 1;
+    for (const [n, tab] of ui.tabChange.items.entries()) tab.visible = n < works.length;
+    this.#drawAttrs(rune, work);
+    this.#drawSkills(rune, work);
+    this.#drawPrice(rune, work);
+    ui.btnRoll.disabled = (this.#decides && work !== REFINE) || clock.now - this.#last < REST;
+    ui.btnSave.disabled = this.#decides && work !== REFINE ? !this.#decided(rune, work) : !this.#waits(rune, work);
+  }
+  #waits(rune: SkyBook, { attrs, skills }: Work) {
+    return Boolean(attrs?.(rune)[1].length || (skills && rune.tmpskills.length));
+  }
+  /** Whether each place has what the player wants there. */
+  #decided(rune: SkyBook, { chosen }: Work) {
+    const places = chosen?.options?.(rune);
+    return places ? places.length > 0 && places.every((_, n) => this.#attrs[n]) : this.#skills.length > 0;
+  }
+  #drawAttrs(rune: SkyBook, { attrs, chosen }: Work) {
+    const { ui } = this,
+      [now, next] = attrs?.(rune) ?? [[], []],
+      places = (this.#decides && chosen?.options?.(rune)) || [];
+    ui.listAttrs.visible = attrs !== undefined && !places.length;
+    ui.listSelAttr.visible = places.length > 0;
+    ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, 1) }, (_, n) => ({
+      now: now[n] ?? LT(100817),
+      next: next[n] ?? (next.length ? undefined : `${LT(100821)} ?`),
+    }));
+    ui.listSelAttr.array = places.map((options, n) => ({
+      now: now[n],
+      label: this.#attrs[n] ? AttrKind.GetAttrShowDesc(this.#attrs[n].type, this.#attrs[n].value, ' ') : LT(100817),
+      tap: () =>
+        AttrOptions.getMe().open({
+          options,
+          done: (attr) => {
+            this.#attrs[n] = attr;
+            this.Redraw();
+          },
+        }),
+    }));
+  }
+  #drawSkills(rune: SkyBook, work: Work) {
+    const { ui } = this,
+      { upSkill1, upSkill2 } = rune.tpl ?? {},
+      now = shownSkills(rune.skills),
+      picks = this.#decides && work.skills,
+      raised = [Boolean(upSkill1 || upSkill2), Boolean(upSkill2)],
+      next = shownSkills(picks ? this.#skills.map((skill, n) => raisedSkill(skill, raised[n])) : rune.tmpskills);
+    ui.listSkills.visible = Boolean(work.skills);
+    ui.listSkills.array = Array.from({ length: Math.max(now.length, next.length) }, (_, n) => ({
+      now: now[n],
+      next: next[n] ?? LT(picks ? 100817 : 100821),
+    }));
+    ui.btnPick.visible = Boolean(picks);
+    ui.btnPick.tap = () =>
+      ManagerRuneSkill.getMe().open({
+        raised: [raised[0]!, raised[1]!],
+        done: (skills) => {
+          this.#skills = skills;
+          this.Redraw();
+        },
+      });
+  }
+  #drawPrice({ tpl }: SkyBook, { skills, chosen, price }: Work) {
+    const { ui } = this,
+      [first, second] = tpl ? price(tpl) : [],
+      { superitem, superCnt = 0, lev = 0 } = tpl ?? {},
+      done = MgrBook.getMe().GetCntByQua(lev);
+    ui.boxCost.dataSource = first && (second ? [first, second] : first);
+    ui.boxCost.visible = first !== undefined && (!this.#decides || chosen === REFINE.chosen);
+    ui.boxNewItem.visible = chosen !== undefined;
+    ui.checkItem1.selected = this.#decides;
+    ui.labCostName.text = chosen ? LT(chosen.caption) : '';
+    ui.boxItem1.dataSource = chosen && { itemID: GlobalID.getVal(chosen.item), cost: 1 };
+    ui.boxSuper.visible = Boolean(skills && (superitem || superCnt));
+    ui.boxTip.visible = superCnt > 0;
+    ui.labCnt.text = this.#super ? '本次直接进行超级重铸' : `再重铸${Math.max(0, superCnt - done)}次必定超级重铸`;
+    ui.labPro.text = `${done}/${superCnt}`;
+    ui.proVal.value = this.#super ? 1 : Math.min(1, done / (superCnt || 1));
+    for (const part of [ui.checkItem, ui.imgItem, ui.labItem]) part.visible = superitem !== undefined;
+    if (!superitem) return;
+    const cost = { itemID: superitem.id, cost: superitem.cnt };
+    ui.checkItem.selected = this.#super;
+    ui.imgItem.skin = png(row(TblItem, superitem.id)?.smallIcon);
+    ui.imgItem.tap = () => TipItm.getIns().openId(superitem.id);
+    ui.labItem.text = `${owned(cost)}/${cost.cost}`;
+    ui.labItem.color = affords(cost) ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK;
+  }
+
+  /** Whether all is there that the player's own decision takes; if not, he is told what lacks. */
+  #mayDecide(rune: SkyBook, work: Work) {
+    const itemID = GlobalID.getVal(work.chosen?.item ?? 0);
+    if (!this.#decided(rune, work)) FlowTextUtils.messageLocal(101629);
+    else if (affords({ itemID, cost: 1 })) return true;
+    else if (work.skills) FlowTextUtils.message(LHelp.TipNeedRes(itemID) + LT(100830));
+    else FlowTextUtils.messageLocal(101630);
+    return false;
+  }
+  #roll() {
+    const { rune, work } = this;
+    if (!rune?.tpl || !work || clock.now - this.#last < REST) return;
+    if (work === REFINE) {
+      if (this.#decides && !this.#mayDecide(rune, work)) return;
+      const short = work.price(rune.tpl).find((cost) => !affords(cost));
+      if (short) return FlowTextUtils.messageLocal(short.itemID ? 200258 : 200261);
+    }
+    this.#last = clock.now;
+    this.untilClosed.once(REST, () => this.Redraw(), 'rest');
+    this.#ask(work.roll);
+    this.Redraw();
+  }
+  #keep() {
+    const { rune, work } = this;
+    if (!rune || !work) return;
+    if (!this.#decides || work === REFINE) this.#ask(work.keep);
+    else if (this.#mayDecide(rune, work)) this.#ask(work.chosen?.optype ?? 0);
+  }
+  #ask(optype: number) {
+    const { rune, work } = this,
+      book = MgrBook.getMe();
+    if (!rune || !work) return;
+    const { onlyid: amuletonlyid } = rune,
+      cardonlyid = book.wearer(amuletonlyid)?.OnlyID ?? 0,
+      decides = this.#decides && optype === work.chosen?.optype,
+      customAttrIndex = decides ? [...this.#attrs.flatMap((attr) => attr?.type ?? []), ...this.#skills.map(({ index }) => index)] : [],
+      usesuperitem = work === REFINE ? decides : this.#super;
+    sendOnce('3.87', { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex }, '3.88');
+  }
+}

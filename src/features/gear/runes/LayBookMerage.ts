@@ -1,0 +1,165 @@
+// The page of the workshop where runes of one quality become a better one, if luck will have it.
+import type { CmdIn, Id } from '#gen/net';
+import { TblItem, TplRuneCom } from '#gen/tables';
+import { fuwenhechengUI } from '#gen/ui';
+import { cell, clock, FlowTextUtils, GlobalData, GlobalRef, LT, once, row, rows, type SkyBook, sendOnce, showIcon, TabPage } from '#kit';
+import { MgrBook } from './MgrBook.ts';
+import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
+import { RuneSkillPanel } from './RuneSkillPanel.ts';
+import { resolveRunes } from './resolving.ts';
+
+const FEWEST = 2,
+  MOST = 5,
+  /** Results of a merge. */
+  Lucky = 0,
+  Failed = 6,
+  /** The good news waits for its effect. */
+  GLOW = 500;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RuneForgeItem: { rune: SkyBook; chosen: boolean };
+  }
+}
+cell('RuneForgeItem', (k, { rune, chosen }) => {
+  const icon = showIcon(k.imgItem, rune);
+  if (icon) icon.mouseEnabled = false;
+  k.select.visible = chosen;
+});
+const qualityOf = ({ tpl }: SkyBook) => tpl?.quality ?? -1;
+const recipesOf = (rune: SkyBook) => rows(TplRuneCom, { quality: qualityOf(rune) });
+
+export class LayBookMerage extends TabPage<fuwenhechengUI> {
+  static getMe = once(() => new LayBookMerage(fuwenhechengUI, { father: 's_CombineMgr', box: 'boxStage', index: 1 }));
+  /** In the order in which they were chosen. */
+  readonly #chosen = new Set<Id>();
+  /** So many are chosen at a time. */
+  #many = MOST;
+  override on = this.msgs({
+    '2.6:3.84': (b) => this.#merged(b),
+    UIE_RUNEUPDATE: () => {
+      this.later(this.ChkRD);
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({
+    btnAuto: () => this.#choose(),
+    btnAdd: () => this.#count(1),
+    btnDecrease: () => this.#count(-1),
+    btnSkill: () => RuneSkillPanel.getMe().TurnOn(),
+    btnWish: () => RuneFreePanel.getMe().TurnOn(),
+    btnResolve: () => resolveRunes(),
+    btnFruitCom: () => this.#merge(),
+  });
+
+  /** Those that are chosen; whatever leaves the bag is not. */
+  get #runes() {
+    const { runeBag } = MgrBook.getMe();
+    return [...this.#chosen].flatMap((id) => runeBag.find(({ onlyid }) => onlyid === id) ?? []);
+  }
+  selected(id: Id) {
+    return this.#runes.find(({ onlyid }) => onlyid === id);
+  }
+  MerageSetting({ onlyid }: SkyBook, remove: boolean) {
+    if (remove) this.#chosen.delete(onlyid);
+    else this.#chosen.add(onlyid);
+    this.Redraw();
+  }
+  override ChkRD = () => {
+    const due = MgrBook.getMe().score >= wishPrice();
+    this.dot(due, 'RedEm_ShenShi4', 'RedEm_Shenshi3', 'RedEm_Hecheng6');
+  };
+  override InitLay() {
+    const { ui } = this;
+    for (const [n, slot] of this.#slots.entries())
+      slot.tap = () => {
+        const rune = this.#runes[n];
+        if (rune) GlobalRef.RuneTips?.open(rune);
+      };
+    ui.listBag.selectHandler = (index) => {
+      const rune = ui.listBag.array[index]?.rune;
+      ui.listBag.selectedIndex = -1;
+      if (rune) this.#toggle(rune);
+    };
+  }
+  get #slots() {
+    const { ui } = this;
+    return [ui.imgItem0, ui.imgItem1, ui.imgItem2, ui.imgItem3, ui.imgItem4];
+  }
+  #toggle(rune: SkyBook) {
+    const [first, ...others] = this.#runes,
+      known = this.selected(rune.onlyid) !== undefined;
+    if (!known && others.length + 1 >= MOST && first) return FlowTextUtils.messageLocal(101313);
+    if (!known && first && qualityOf(first) !== qualityOf(rune)) return FlowTextUtils.messageLocal(101314);
+    this.MerageSetting(rune, known);
+  }
+  #count(by: number) {
+    this.#many = Math.min(MOST, Math.max(FEWEST, this.#many + by));
+    this.Redraw();
+  }
+  /** What could be merged, the least valuable first. */
+  get #offer() {
+    return MgrBook.getMe()
+      .runeBag.filter((rune) => recipesOf(rune).length)
+      .toSorted((a, b) => qualityOf(a) - qualityOf(b));
+  }
+  /** As many as told, of the lowest quality that has them. */
+  #choose() {
+    const offer = this.#offer,
+      alike = offer.map((rune) => offer.filter((other) => qualityOf(other) === qualityOf(rune))).find(({ length }) => length >= this.#many);
+    this.#chosen.clear();
+    for (const { onlyid } of alike?.slice(0, this.#many) ?? []) this.#chosen.add(onlyid);
+    if (!alike) FlowTextUtils.messageLocal(101632);
+    this.Redraw();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { score } = MgrBook.getMe(),
+      runes = this.#runes,
+      [first] = runes,
+      recipe = first && recipesOf(first).find(({ cnt }) => cnt === runes.length),
+      [coinType = 0, cost = 0] = (recipe?.cost ?? []).map(Number),
+      { width } = ui.imgPro;
+    for (const [n, slot] of this.#slots.entries()) {
+      const icon = showIcon(slot, runes[n], { circleBg: true });
+      if (icon) icon.mouseEnabled = false;
+    }
+    showIcon(ui.imgItem, recipe && { id: Number(recipe.sucItems), cnt: 1 }, { circleBg: true });
+    ui.boxRate.visible = recipe !== undefined;
+    ui.labTip.visible = !recipe;
+    ui.labSucRate.text = `${(recipe?.rate ?? 0) / 100}%`;
+    ui.boxCost.dataSource = recipe && { coinType, cost };
+    ui.btnFruitCom.disabled = !recipe;
+    ui.labFruitCnt.text = String(this.#many);
+    ui.btnDecrease.disabled = this.#many === FEWEST;
+    ui.btnAdd.disabled = this.#many === MOST;
+    ui.labWish.text = `${score}/${wishPrice()}`;
+    ui.imgPro.visible = score > 0;
+    ui.imgPro.mask = {
+      shapes: [{ pie: { x: width / 2, y: width / 2, radius: width / 2, from: 90, to: 90 + 360 * Math.min(1, score / wishPrice()) } }],
+    };
+    ui.listBag.array = this.#offer.map((rune) => ({ rune, chosen: runes.includes(rune) }));
+    ui.imgNull.visible = !ui.listBag.array.length;
+  }
+  #merge() {
+    const runes = this.#runes,
+      [recipe] = runes[0] ? recipesOf(runes[0]) : [];
+    if (!recipe) return;
+    if (GlobalData.MyLev() < Number(recipe.reqLev))
+      return FlowTextUtils.message(LT(101631) + recipe.reqLev + LT(100820) + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
+    sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) }, '2.6:3.84');
+  }
+  #merged({ code, items }: CmdIn['2.6']) {
+    const tell = () => GlobalRef.LayGotEasy?.OpenLay(items, code === Failed ? { desc: '合成失败，返还部分材料' } : {});
+    this.#chosen.clear();
+    this.Redraw();
+    if (code === Failed) tell();
+    if (code !== Lucky) return;
+    if (!this.isOpen) return void tell();
+    this.untilClosed.effect(this.ui.SucEff, 11120, 'texiao2');
+    clock.once(GLOW, this, tell);
+  }
+  override Closed() {
+    this.#chosen.clear();
+  }
+}

@@ -1,0 +1,101 @@
+// A rune devours others, and grows by levels.
+import type { Id } from '#gen/net';
+import { TblRuneInten } from '#gen/tables';
+import { fuwenqianghuaUI } from '#gen/ui';
+import { cStr, FlowTextUtils, html, LT, once, row, rows, type SkyBook, sendOnce, sorted, TipsCmn } from '#kit';
+import { MgrBook } from './MgrBook.ts';
+import { bonusOf } from './runes.ts';
+
+/** Of this quality and better, none is chosen automatically. */
+const VALUABLE = 3,
+  GAIN = '#4bae79';
+const worth = ({ tpl, exp }: SkyBook) => (tpl?.exp ?? 0) + exp;
+/** The level that so much experience comes to. */
+const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
+
+export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
+  static getMe = once(() => new RuneFeeding(fuwenqianghuaUI));
+  readonly #chosen = new Set<Id>();
+  override onOpen = this.whileOpen({ UIE_RUNEUPDATE: () => this.Redraw() });
+  override tap = this.taps({ btnAuto: () => this.#choose(), btnInten: () => this.#feed() });
+  Open({ onlyid }: SkyBook) {
+    return this.open(onlyid);
+  }
+  get #rune() {
+    return MgrBook.getMe().find(this.m_Data ?? 0);
+  }
+  /** The whole bag but for the rune itself. */
+  get #offer() {
+    return sorted(
+      MgrBook.getMe().allRune.filter(({ onlyid }) => onlyid !== this.m_Data),
+      ({ tpl }) => tpl?.quality ?? 0,
+      ({ baseid }) => baseid,
+      ({ lev }) => lev,
+    );
+  }
+  get #food() {
+    return this.#offer.filter(({ onlyid }) => this.#chosen.has(onlyid));
+  }
+  /** With all that is chosen. */
+  get #exp() {
+    return this.#food.reduce((sum, rune) => sum + worth(rune), this.#rune?.exp ?? 0);
+  }
+  /** Whether more would be wasted. */
+  get #enough() {
+    return this.#exp >= (rows(TblRuneInten).at(-1)?.reqExp ?? 0);
+  }
+  override InitLay() {
+    const { listBag } = this.ui;
+    listBag.selectHandler = (index) => {
+      const rune = listBag.array[index]?.rune;
+      listBag.selectedIndex = -1;
+      if (!rune) return;
+      if (!this.#chosen.delete(rune.onlyid)) {
+        if (this.#enough) return FlowTextUtils.messageLocal(101633);
+        this.#chosen.add(rune.onlyid);
+      }
+      this.Redraw();
+    };
+  }
+  override BeforeTurnOn() {
+    this.#chosen.clear();
+  }
+  #choose() {
+    if (!this.#offer.length) return FlowTextUtils.messageLocal(101636);
+    this.#chosen.clear();
+    for (const { onlyid, tpl } of this.#offer) if ((tpl?.quality ?? 0) < VALUABLE && !this.#enough) this.#chosen.add(onlyid);
+    this.Redraw();
+  }
+  override Draw() {
+    const { ui } = this,
+      rune = this.#rune;
+    if (!rune) return this.TurnOff();
+    const { lev, exp } = rune,
+      next = row(TblRuneInten, lev + 1),
+      gain = this.#exp - exp,
+      reached = Math.max(levelAt(this.#exp), next ? lev + 1 : lev),
+      now = bonusOf(rune, lev),
+      offer = this.#offer,
+      food = this.#food;
+    ui.boxItem.dataSource = rune;
+    ui.htmlExp.html = next ? html`${exp}${gain ? cStr(`(+${gain})`, GAIN) : ''}/${next.reqExp}` : LT(100528);
+    ui.proExp.value = next ? Math.min(1, this.#exp / next.reqExp) : 1;
+    ui.listAttrs.array = [
+      { now: `${LT(100825)} +${lev}`, next: next && `+${reached}` },
+      ...bonusOf(rune, next ? reached : lev).map((after) => ({
+        now: now.find(({ type }) => type === after.type) ?? { type: after.type, value: 0 },
+        next: next && after,
+      })),
+    ];
+    ui.listBag.array = offer.map((one) => ({ rune: one, chosen: food.includes(one) }));
+    ui.labNone.visible = !offer.length;
+    ui.btnAuto.disabled = ui.btnInten.disabled = !next;
+    ui.btnInten.label = LT(next ? 100825 : 100528);
+  }
+  #feed() {
+    const amuletonlyid = this.m_Data ?? 0,
+      resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
+    if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal(101635);
+    sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }, '3.147');
+  }
+}

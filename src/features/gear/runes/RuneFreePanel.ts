@@ -1,0 +1,37 @@
+// Wish points become the best rune there is, or one with skills of the player's choice.
+import { TblRuneAttr } from '#gen/tables';
+import { fuwenduihuanUI } from '#gen/ui';
+import { GlobalID, MgrCmn, once, row, sendOnce } from '#kit';
+import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
+import { MgrBook } from './MgrBook.ts';
+
+/** Global values. */
+const PRICE = 130,
+  WISH = 131;
+export const wishPrice = () => GlobalID.getVal(PRICE);
+
+export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
+  static getMe = once(() => new RuneFreePanel(fuwenduihuanUI));
+  override cfg = { free: true };
+  override onOpen = this.whileOpen({ UIE_RUNEUPDATE: () => this.Redraw() });
+  override tap = this.taps({
+    btnChoose: () => {
+      this.TurnOff();
+      ManagerRuneSkill.getMe().open({
+        raised: [false, false],
+        done: ([first, second]) => sendOnce('3.150', { skill1: first?.index ?? 0, skill2: second?.index ?? 0 }, '3.151'),
+      });
+    },
+    btnChange: () => {
+      sendOnce('3.85', {});
+      this.TurnOff();
+    },
+  });
+  override DrawUI() {
+    const { ui } = this,
+      enough = MgrBook.getMe().score >= wishPrice();
+    ui.boxItem.dataSource = { id: row(TblRuneAttr, GlobalID.getVal(WISH))?.dwBaseId ?? 0, cnt: 1 };
+    ui.labTip.text = `${MgrBook.getMe().score}/${wishPrice()}`;
+    ui.btnChange.disabled = ui.btnChoose.disabled = !enough;
+  }
+}

@@ -1,0 +1,83 @@
+// A rune rises by a star: more of its attributes, or better skills.
+import type { Id } from '#gen/net';
+import { TblRuneAttr, TblString } from '#gen/tables';
+import { fuwenqianghua1UI } from '#gen/ui';
+import { AttrKind, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
+import { MgrBook } from './MgrBook.ts';
+
+/** What the three stars bring: texts that follow each other. */
+const EFFECTS = [200000, 200001, 200002],
+  PENDING = '#646169',
+  REACHED = '#29794f';
+
+/** What a rune has, and what it would have with another star. */
+function turns({ attrs, skills }: SkyBook, next: TblRuneAttr | undefined): Turn[] {
+  const more = AttrKind.AttrArrayToDic(next?.addAttr ?? []),
+    places = (next?.attrs ?? []).filter((options) => options !== '0').length,
+    raised = [next?.upSkill1, next?.upSkill2];
+  return [
+    ...attrs.map(({ type, value }) => ({
+      now: { type, value },
+      next: next && { type, value: Math.floor(value * (1 + (more[type]?.value ?? 0) / 10000)) },
+    })),
+    ...(places > attrs.length ? [{ now: LT(100817), next: `${LT(100821)} ?` }] : []),
+    ...skills.flatMap(({ baseInfo, dwLevel }, n) => {
+      if (!baseInfo) return [];
+      const at = (level: number) => `${baseInfo.name} ${ToLev(level)}`;
+      return [{ now: at(dwLevel), next: next && at(dwLevel + Number(Boolean(raised[n]))) }];
+    }),
+  ];
+}
+
+export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
+  static getMe = once(() => new RuneIntensPanel(fuwenqianghua1UI));
+  override onOpen = this.whileOpen({
+    UIE_RUNEUPDATE: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({ btnUpgrade: () => this.#go() });
+  Open({ onlyid }: SkyBook) {
+    return this.open(onlyid);
+  }
+  get #rune() {
+    return MgrBook.getMe().find(this.m_Data ?? 0);
+  }
+  #price({ tpl }: SkyBook) {
+    return {
+      items: (tpl?.upGradeItemCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost })),
+      money: (tpl?.upGradeSrcCost ?? []).map(({ type: coinType, value: cost }) => ({ coinType, cost })),
+    };
+  }
+  override Draw() {
+    const { ui } = this,
+      rune = this.#rune;
+    if (!rune) return this.TurnOff();
+    const { star = 0, upGradeId = 0, itemDesc2 = '' } = rune.tpl ?? {},
+      next = row(TblRuneAttr, upGradeId),
+      { items, money } = this.#price(rune),
+      [first, second] = items;
+    ui.boxItem.dataSource = rune;
+    ui.htmlDesc.html = FmtHtm(itemDesc2);
+    ui.listAttrs.array = turns(rune, next);
+    ui.listGrade.array = EFFECTS.map((id, n) => {
+      const reached = star > n;
+      return {
+        htmlDesc: { html: FmtHtm(row(TblString, id)?.content ?? '', reached ? undefined : PENDING) },
+        labState: { text: reached ? LT(100015) : `(${LT(100016)})`, color: reached ? REACHED : PENDING },
+      };
+    });
+    ui.boxCost.dataSource = next && first && (second ? [first, second] : first);
+    [ui.boxSrc.dataSource] = next ? money : [];
+    ui.labFull.visible = !next;
+    ui.btnUpgrade.visible = next !== undefined;
+  }
+  #go() {
+    const rune = this.#rune;
+    if (!rune) return;
+    const { items, money } = this.#price(rune),
+      { onlyid: amuletonlyid } = rune;
+    if (lacks(...items, ...money)) return;
+    sendOnce('3.148', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid }, '3.149');
+  }
+}

@@ -1,0 +1,30 @@
+// Runes that the player no longer needs are taken apart: he chooses them, and sees what comes back before they go.
+import { askReturns, FlowTextUtils, GlobalID, ItemPicker, LT, type SkyBook, sendOnce, sorted, summed } from '#kit';
+import { MgrBook } from './MgrBook.ts';
+
+/** The global value with the most that go at once. */
+const MOST = 389;
+const gainsOf = ({ tpl }: SkyBook) => tpl?.resolveEquips ?? [];
+const offer = () =>
+  sorted(
+    MgrBook.getMe().allRune.filter((rune) => gainsOf(rune).length),
+    ({ tpl }) => tpl?.quality ?? 0,
+    ({ tpl }) => tpl?.star ?? 0,
+  );
+
+export function resolveRunes(first?: SkyBook) {
+  if (!offer().length) return FlowTextUtils.messageLocal(101905);
+  ItemPicker.getMe().open({
+    title: '符文分解',
+    offer,
+    chosen: first ? [first] : [],
+    most: GlobalID.getVal(MOST),
+    done: (chosen) => {
+      const gone = offer().filter((rune) => chosen.includes(rune));
+      if (!gone.length) return FlowTextUtils.messageLocal(100019);
+      askReturns({ title: '符文分解', words: LT(100021), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
+        sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }, '3.252'),
+      );
+    },
+  });
+}

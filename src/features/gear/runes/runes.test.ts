@@ -1,0 +1,200 @@
+import { expect, test, vi } from 'vitest';
+import { EntityCardMgr, ItemPicker, LayReturns, WealthDefine } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import '../forging/index.ts';
+import './index.ts';
+import { LayBookBreak, MgrBookChangeList } from './LayBookBreak.ts';
+import { LayBookChange } from './LayBookChange.ts';
+import { AttrOptions, LayBookChongZhu } from './LayBookChongZhu.ts';
+import { LayBookMerage } from './LayBookMerage.ts';
+import { MgrBook, wear } from './MgrBook.ts';
+import { RuneFeeding } from './RuneFeeding.ts';
+import { RuneIntensPanel } from './RuneIntensPanel.ts';
+import { RuneTips } from './RuneTips.ts';
+import { resolveRunes } from './resolving.ts';
+import { addRune, runes } from './runes.stand.ts';
+
+const [SUN, TRUE, SIX, SIMA] = [800001, 800006, 800021, 800024],
+  [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132],
+  GOLD = 1;
+
+/** A hero with both places open, and some runes in the bag, the best first. */
+function carrying(...books: number[]) {
+  const p = play(MgrBook.getMe, runes);
+  p.player.recruit(heroId(1001, 7), { lev: 100 });
+  for (const id of books) addRune(p.player.me, id);
+  p.settle();
+  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!;
+  fake('MgrHeroLay', {
+    get card() {
+      return hero();
+    },
+    currID: hero().OnlyID,
+    refresh: () => {},
+  });
+  return Object.assign(p, {
+    hero,
+    bag: () => p.mgr.allRune.map(({ baseid }) => baseid),
+    worn: () => hero().rune.map(({ baseid, pos }) => [baseid, pos]),
+  });
+}
+
+test('a hero wears two runes, is stronger by them, and gives back what another one replaces', () => {
+  const p = carrying(SIMA, SIX, SUN),
+    list = LayBookChange.getMe(),
+    tip = RuneTips.getMe(),
+    before = p.hero().Cp,
+    wear = (row: number) => {
+      p.tap(list.ui.listBag.cell(row)?.ui.btnOper);
+      p.step(500);
+    };
+  expect(p.bag()).toEqual([SUN, SIX, SIMA]);
+  p.open(() => list.Open(0));
+  wear(1);
+  expect([p.worn(), p.bag(), list.isOpen, p.hero().Cp > before]).toEqual([[[SIX, 0]], [SUN, SIMA], false, true]);
+  p.open(() => list.Open(1));
+  wear(1);
+  p.open(() => tip.open({ index: 0, info: p.hero().rune[0]! }));
+  p.step(500);
+  p.tap(tip.ui.btnAct);
+  p.step(500);
+  wear(0);
+  expect([p.worn().sort(), p.bag()]).toEqual([
+    [
+      [SUN, 0],
+      [SIMA, 1],
+    ],
+    [SIX],
+  ]);
+  p.open(() => tip.open({ index: 0, info: p.hero().rune.find(({ pos }) => pos === 0)! }));
+  p.step(500);
+  p.tap(tip.ui.btnMelt);
+  expect([p.worn(), p.bag()]).toEqual([[[SIMA, 1]], [SUN, SIX]]);
+});
+
+/** Whatever lots are drawn now come out like this. */
+const luck = (value: number) => vi.spyOn(Math, 'random').mockReturnValue(value);
+
+test('a recast waits beside what the rune has until it is kept, also over a new login and with the window closed', () => {
+  const p = carrying(SUN),
+    window = LayBookChongZhu.getMe(),
+    attack = () => p.mgr.allRune[0]?.attrs.map(({ value }) => value),
+    before = attack();
+  p.player.give({ id: WASH, cnt: 99 }, { res: GOLD, cnt: 1e6 });
+  p.settle();
+  p.open(() => window.Open(p.mgr.allRune[0]!));
+  expect(window.ui.btnSave.disabled).toBe(true);
+  luck(0.99);
+  for (let n = 0; n < 3; n++) {
+    p.tap(window.ui.btnRoll);
+    p.step(1100);
+  }
+  expect([attack(), p.mgr.allRune[0]?.tmpattrs.length, window.ui.labPro.text, window.ui.btnSave.disabled]).toEqual([
+    before,
+    2,
+    '3/20',
+    false,
+  ]);
+  window.TurnOff();
+  p.enter();
+  p.step(3000);
+  p.open(() => window.Open(p.mgr.allRune[0]!));
+  const waiting = p.mgr.allRune[0]?.tmpattrs.map(({ value }) => value);
+  p.tap(window.ui.btnSave);
+  expect([attack(), p.mgr.allRune[0]?.tmpattrs]).toEqual([waiting, []]);
+});
+test('a rune that has broken through becomes what the player says, once each place has something', () => {
+  const p = carrying(TRUE),
+    window = LayBookChongZhu.getMe(),
+    rune = () => p.mgr.allRune[0]!;
+  p.player.give({ id: CHOSEN_ATTRS, cnt: 1 });
+  p.settle();
+  p.open(() => window.Open(rune()));
+  p.tap(window.ui.tabChange.items[1]);
+  p.tap(window.ui.checkItem1);
+  expect([window.ui.btnRoll.disabled, window.ui.btnSave.disabled]).toEqual([true, true]);
+  for (const n of [0, 1]) {
+    p.tap(window.ui.listSelAttr.cell(n)?.ui.btnChoose);
+    p.step(500);
+    p.tap(AttrOptions.getMe().ui.listSelAttr1.cell(3 * n));
+    p.step(500);
+  }
+  p.tap(window.ui.btnSave);
+  expect([rune().attrs.map(({ type }) => type), p.player.count(CHOSEN_ATTRS)]).toEqual([[1, 4], 0]);
+});
+
+test('runes of one quality are merged, or lost for something else; what has gone leaves the choice', () => {
+  const p = carrying(SIMA, SIMA, SIMA, SIMA, SIMA, SIX),
+    page = LayBookMerage.getMe(),
+    OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  fake('s_Bag', {});
+  p.player.give({ res: GOLD, cnt: 1e6 });
+  p.player.set(WealthDefine.WT_DENGJI, 60);
+  p.settle();
+  p.open(() => page.TurnOn());
+  p.tap(page.ui.btnDecrease);
+  p.tap(page.ui.btnDecrease);
+  p.tap(page.ui.btnAuto);
+  expect([page.ui.labSucRate.text, page.ui.listBag.array.filter(({ chosen }) => chosen).length]).toEqual(['60%', 3]);
+  luck(0.99);
+  p.tap(page.ui.btnFruitCom);
+  expect([p.bag(), page.ui.btnFruitCom.disabled, OpenLay.mock.lastCall?.[1]]).toMatchObject([
+    [SIX, SIMA, SIMA],
+    true,
+    { desc: expect.any(String) },
+  ]);
+  luck(0);
+  p.tap(page.ui.btnDecrease);
+  p.tap(page.ui.btnAuto);
+  p.tap(page.ui.btnFruitCom);
+  p.step(600);
+  expect([p.bag(), OpenLay.mock.calls.length, p.mgr.score]).toEqual([[SIX, 800022], 2, 25]);
+});
+
+test('a worn rune breaks through by two others, rises by a star, devours the rest, and keeps its place', () => {
+  const p = carrying(SUN, SUN, SUN, SIMA, SIMA),
+    panel = LayBookBreak.getMe(),
+    list = MgrBookChangeList.getMe(),
+    [first] = p.mgr.allRune,
+    rune = () => p.hero().rune[0]!;
+  p.player.give({ res: GOLD, cnt: 1e6 }, { id: WASH, cnt: 999 }, { id: SUPER, cnt: 9 });
+  p.settle();
+  wear(first!.onlyid, 0);
+  p.settle();
+  p.open(() => panel.OpenLay(rune()));
+  p.tap(panel.ui.btnBreak);
+  expect(p.lines.at(-1)).toBe('请放入2个突破材料');
+  p.tap(panel.ui.imgItem1);
+  for (const n of [0, 1]) p.tap(list.ui.listBag.cell(n)?.ui.state);
+  p.tap(list.ui.btnSure);
+  p.step(500);
+  p.tap(panel.ui.btnBreak);
+  expect([rune().baseid, p.bag()]).toEqual([TRUE, [SIMA, SIMA]]);
+
+  const stars = RuneIntensPanel.getMe(),
+    attrs = rune().attrs.length;
+  p.open(() => stars.Open(rune()));
+  p.tap(stars.ui.btnUpgrade);
+  expect([rune().tpl?.star, rune().attrs.length]).toEqual([1, attrs + 1]);
+  stars.TurnOff();
+
+  const feeding = RuneFeeding.getMe();
+  p.open(() => feeding.Open(rune()));
+  p.tap(feeding.ui.btnAuto);
+  p.tap(feeding.ui.btnInten);
+  expect([rune().lev, rune().pos, p.bag()]).toEqual([1, 0, []]);
+});
+
+test('runes are taken apart for what was announced', () => {
+  const p = carrying(SUN, SIX, SIMA),
+    picker = ItemPicker.getMe();
+  p.open(() => resolveRunes(p.mgr.allRune[0]));
+  p.tap(picker.ui.listCost.cell(0));
+  p.tap(picker.ui.btnSure);
+  p.step(500);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  expect([p.bag(), p.player.count(WASH)]).toEqual([[SIMA], 70]);
+});

@@ -1,0 +1,48 @@
+// What runes give to whoever wears them.
+import type { CardJueXue, RuneInfo } from '#gen/net';
+import { TblRuneAttr, TblRuneInten, TblSkill } from '#gen/tables';
+import { AttrKind, type AttrPair, type EntitySkill, type IdCount, Parse2Itm, row, type SkyBook } from '#kit';
+
+/** The kind of attribute that is score alone. */
+const POINTS = 999;
+
+/** What a level adds to the attributes that a rune has; to others it adds nothing. */
+export function bonusOf({ attrs }: Pick<SkyBook, 'attrs'>, lev: number): AttrPair[] {
+  const added = (lev && row(TblRuneInten, lev)?.attr) || [];
+  return AttrKind.AddAttrsByArray([], added).filter(({ type }) => attrs.some((own) => own.type === type));
+}
+/** Of equal skills the best one counts, be it a rune's or one that the hero has learned. */
+export function given(runes: readonly SkyBook[], talents: readonly CardJueXue[] = []): AttrPair[] {
+  const best = new Map<number, number>(),
+    learned = [
+      ...runes.flatMap(({ skills }) => skills.map(({ dwBaseId, dwLevel }) => [dwBaseId, dwLevel] as const)),
+      ...talents.map(({ skillid, lev }) => [skillid, lev] as const),
+    ];
+  for (const [id, level] of learned) best.set(id, Math.max(best.get(id) ?? 0, level));
+  const points = [...best].reduce((sum, [id, level]) => sum + (row(TblSkill, id)?.[level]?.bonusCP ?? 0), 0),
+    attrs = runes.flatMap((rune) => [...rune.attrs, ...rune.refine, ...bonusOf(rune, rune.lev)]);
+  return AttrKind.AddAttrsByArray([], points ? [...attrs, { type: POINTS, value: points }] : attrs);
+}
+/** Its name, with the level that it was fed to. */
+export const nameOf = ({ tpl, baseInfo, lev }: SkyBook) => (tpl?.name ?? baseInfo?.name ?? '') + (lev ? `+${lev}` : '');
+/** Skills as lists show them; what no table knows is left out. */
+export const shownSkills = (skills: readonly EntitySkill[]) => skills.flatMap(({ baseInfo }) => (baseInfo ? { baseInfo, act: true } : []));
+
+const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtype, attrvalue, type: attrtype, value: attrvalue });
+const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
+/** One that only rows tell of, in the form in which the server tells of runes. */
+export const madeRune = (baseid: number, pos: number, attrs: readonly AttrPair[], skills: readonly IdCount[]): RuneInfo => ({
+  ...{ baseid, pos, lev: 0, exp: 0, onlyid: 0, tryuse: false },
+  dattrs: [{ attrs: attrs.map(attribute), attrsPlus: [], skills: skills.map(skill) }],
+});
+/** One of the options of each place; "0" is a place without any. */
+export const drawn = <T>(places: readonly string[], read: (options: string) => readonly T[]) =>
+  places.flatMap((options) => {
+    const all = options === '0' ? [] : read(options);
+    return all[Math.floor(Math.random() * all.length)] ?? [];
+  });
+/** What a rune might be like that nobody has yet. */
+export function RndData(baseid: number, pos = 0) {
+  const { attrs = [], skills = [] } = row(TblRuneAttr, baseid) ?? {};
+  return madeRune(baseid, pos, drawn(attrs, AttrKind.GetStrToPair), drawn(skills, Parse2Itm));
+}
