@@ -1,0 +1,213 @@
+// The sky of the five faiths: the player prays, and lights its stars, six on a page.
+import type { CmdIn } from '#gen/net';
+
+import { BeliefEXE, TblItem } from '#gen/tables';
+import { BeliefZhuUI } from '#gen/ui';
+import {
+  AttrKind,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  type IdCount,
+  LT,
+  MgrCmn,
+  once,
+  type RedType,
+  row,
+  rows,
+  send,
+  sendOnce,
+} from '#kit';
+import { Ask, bindFaiths, Faiths, faithAt, STARS } from './faith.ts';
+import { MgrBeliefZhuanPan } from './MgrBeliefZhuanPan.ts';
+import { SimpleAttrPanel } from './SimpleAttrPanel.ts';
+
+const INCENSE = 207068,
+  DOTS: readonly RedType[] = ['RedEm_XYPH', 'RedEm_XYSH', 'RedEm_XYZF', 'RedEm_XYZY', 'RedEm_XYJY'],
+  BURST = '11161',
+  BLESSED = '11170',
+  /** The star bursts before its reward comes. */
+  BURSTS = 600,
+  GROWS = 200,
+  DIM = 0.3,
+  /** Where the bubble of a star stands beside it. */
+  BESIDE = 112,
+  MIDDLE = 400;
+
+const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
+const isFull = (type: number) => !faithAt(type, (Faiths.getMe().all[type]?.lev ?? 0) + 1);
+/** He can have the next star: by praying, or at once. */
+function canLight(type: number) {
+  const { lev = 0, bless = 0 } = Faiths.getMe().all[type] ?? {},
+    tpl = faithAt(type, lev);
+  if (!tpl || isFull(type)) return false;
+  return held(INCENSE) >= (tpl.TopLimit - bless) / tpl.ShimmerVal || held(tpl.LightItem?.id ?? 0) > 0;
+}
+
+export class MgrBelief extends MgrCmn<BeliefZhuUI> {
+  static getMe = once(() => new MgrBelief(BeliefZhuUI));
+  #openIdx = 0;
+  /** Held down, the button prays until a star is lit, and says once why it no longer does. */
+  #praying = false;
+  #refused = false;
+  override on = this.msgs({
+    '2.149': ({ data }) => this.#sync(data),
+    '2.6:2.151': (told) => this.#answered(told),
+    UIE_ConInited: () => this.#dots(),
+    UIE_ItemUpdate: () => {
+      this.#dots();
+      if (this.isOpen) this.#drawCosts();
+    },
+  });
+  override tap = this.taps({
+    BtnWish: () => this.#pray(),
+    BtnLight: () => this.#drawsFirst() || sendOnce('2.150', { optype: Ask.Light, selidx: this.type }, '2.6:2.151'),
+    btnAttr: () => SimpleAttrPanel.getMe().open(this.#tpl?.AttrLv ?? []),
+  });
+  override MgrInit() {
+    bindFaiths();
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_XinYang) ?? true;
+  }
+  OpenById(type: number) {
+    this.#openIdx = type;
+    this.TurnOn();
+  }
+  override InitLay() {
+    const { tabBelief, BtnWish } = this.ui;
+    tabBelief.selectHandler = () => this.#turnPage();
+    BtnWish.on('press', () => {
+      this.#praying = true;
+      this.#refused = false;
+    });
+    BtnWish.on('hold', () => this.#pray());
+    for (const [n, star] of this.#stars.entries()) star.tap = () => this.#tell(n);
+    this.view?.on('press', () => (this.ui.boxTip.visible = false));
+  }
+  override Opened() {
+    const { tabBelief } = this.ui;
+    if (tabBelief.selectedIndex === this.#openIdx) this.#turnPage();
+    else tabBelief.selectedIndex = this.#openIdx;
+  }
+  override Closed() {
+    this.#openIdx = 0;
+  }
+
+  get type() {
+    return Math.max(0, this.ui.tabBelief.selectedIndex);
+  }
+  get #faith() {
+    return Faiths.getMe().all[this.type] ?? { lev: 0, bless: 0, gotrand: false };
+  }
+  get #tpl() {
+    return faithAt(this.type, this.#faith.lev);
+  }
+  get #stars() {
+    const { box0, box1, box2, box3, box4, box5 } = this.ui;
+    return [box0, box1, box2, box3, box4, box5];
+  }
+  /** What the wheel gives for this page; a drawn one is turned. */
+  get #prizes(): readonly IdCount[] {
+    const { lev, gotrand } = this.#faith,
+      tpl = (!gotrand && faithAt(this.type, lev + 1)) || this.#tpl,
+      page = rows(BeliefEXE, { Type: this.type, Rank: tpl?.Rank ?? 0 });
+    return page.findLast(({ LightRwd }) => LightRwd.length > 1)?.LightRwd ?? [];
+  }
+
+  #sync(data: CmdIn['2.149']['data']) {
+    const before = this.view ? this.#faith : undefined;
+    Faiths.getMe().all = data;
+    this.#dots();
+    if (!before || !this.isOpen) return;
+    const { lev, gotrand } = this.#faith;
+    if (lev !== before.lev || gotrand) this.#praying = false;
+    const star = this.#stars[(lev - 1) % STARS];
+    if (lev > before.lev && star) this.untilClosed.effect(star, BURST);
+    this.DrawUI();
+  }
+  #answered({ dwRet, nParam2: lacking, nParam3: gained, nParam4: drawn, nParam5: id, nParam6: cnt }: CmdIn['2.6']) {
+    if (dwRet === 2 || dwRet === 3) FlowTextUtils.messageLocal(200240, row(TblItem, lacking)?.name ?? '');
+    if (dwRet) return;
+    if (gained && !drawn) FlowTextUtils.messageLocal(200412, gained);
+    if (!gained) FlowTextUtils.messageLocal(200420);
+    if (this.isOpen) this.untilClosed.effect(this.ui.ProgressBar, BLESSED);
+    if (gained || !id || !cnt) return;
+    this.#praying = false;
+    this.untilClosed.once(BURSTS, () => GlobalRef.LayGotEasy?.OpenLay([{ id, cnt }]));
+  }
+  #dots() {
+    const lit = DOTS.map((_, type) => canLight(type));
+    for (const [type, dot] of DOTS.entries()) this.dot(lit[type] === true, dot);
+    this.dot(lit.includes(true), 'RedEm_XYZHU');
+  }
+  /** A full page waits for its draw. */
+  #drawsFirst() {
+    const { gotrand } = this.#faith;
+    if (gotrand) MgrBeliefZhuanPan.getMe().OpenByMe({ type: this.type, name: this.#tpl?.NoticeRank ?? '', prizes: this.#prizes });
+    return gotrand;
+  }
+  #pray() {
+    const full = isFull(this.type);
+    if (this.#refused || this.#drawsFirst()) return;
+    if (!full && this.#praying && held(INCENSE)) return send('2.150', { optype: Ask.Pray, selidx: this.type });
+    this.#refused = true;
+    FlowTextUtils.messageLocal(full ? 100645 : 200557);
+  }
+
+  #turnPage() {
+    const { StarBox } = this.ui;
+    this.DrawUI();
+    this.#tell(isFull(this.type) ? -1 : this.#faith.lev % STARS);
+    Object.assign(StarBox, { alpha: 0 });
+    this.untilClosed.tween(StarBox, { alpha: 1 }, 500, { ease: 'quadOut' });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { lev, bless, gotrand } = this.#faith,
+      tpl = this.#tpl,
+      full = isFull(this.type),
+      lit = gotrand || full ? STARS : lev % STARS,
+      attrs = tpl?.AttrLv ?? [];
+    ui.H1.text = tpl?.TypeImgTitle ?? '';
+    ui.TypeImg.text = tpl?.TypeName ?? '';
+    ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
+    ui.ListAttr.array = attrs.length ? attrs : AttrKind.s_BaseAttrKinds.map((type) => ({ type, value: 0, empty: true }));
+    ui.RwdList.array = this.#prizes;
+    ui.RwdList.gray = full;
+    ui.ProText.text = full ? '' : `(${lit}/${STARS})`;
+    ui.Value.text = full ? LT(102053) : `${bless}/${tpl?.TopLimit ?? 0}`;
+    this.untilClosed.tween(ui.ProgressBar, { value: full ? 1 : bless / (tpl?.TopLimit || 1) }, GROWS);
+    for (const [n, star] of [ui.star0, ui.star1, ui.star2, ui.star3, ui.star4, ui.star5].entries()) star.alpha = n < lit ? 1 : DIM;
+    for (const [n, line] of [ui.imgJoin0, ui.imgJoin1, ui.imgJoin2, ui.imgJoin3, ui.imgJoin4, ui.imgJoin5].entries())
+      line.alpha = n + 1 < lit || lit === STARS ? 1 : DIM;
+    this.#drawCosts();
+    this.#drawsFirst();
+  }
+  #drawCosts() {
+    const { boxWish, boxLight } = this.ui,
+      { WishItem, LightItem } = (isFull(this.type) ? faithAt(this.type, this.#faith.lev - 1) : this.#tpl) ?? {};
+    for (const [box, cost] of [
+      [boxWish, WishItem],
+      [boxLight, LightItem],
+    ] as const)
+      box.dataSource = cost && { itemID: cost.id, cost: cost.cnt };
+  }
+  /** What a star of this page gives. */
+  #tell(nth: number) {
+    const { boxTip, labStarName, listGemAttr, labRwd } = this.ui,
+      { lev } = this.#faith,
+      page = Math.floor((isFull(this.type) ? lev - 1 : lev) / STARS),
+      star = this.#stars[nth],
+      tpl = faithAt(this.type, page * STARS + nth + 1);
+    boxTip.visible = star !== undefined && tpl !== undefined;
+    if (!star || !tpl) return;
+    boxTip.x = star.x < MIDDLE ? star.x + BESIDE : star.x - boxTip.width;
+    boxTip.y = Math.min(star.y, this.ui.StarBox.height - boxTip.height);
+    labStarName.text = tpl.RankName;
+    listGemAttr.array = tpl.NextLvAttr;
+    listGemAttr.alpha = lev < tpl.Lv ? 0.6 : 1;
+    labRwd.text = nth < STARS - 1 && tpl.ShowRwd ? `点亮奖励：${row(TblItem, tpl.ShowRwd.id)?.name}*${tpl.ShowRwd.cnt}` : '';
+  }
+}

@@ -1,0 +1,88 @@
+// The faiths on the stand-in server.
+import type { CmdIn } from '#gen/net';
+import { BeliefEXE, TblItem, TblOperTip } from '#gen/tables';
+import { row } from '#kit';
+import { stand } from '#stand/feature';
+import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { ways } from '#stand/rows/functions';
+import { thing } from '#stand/rows/items';
+
+const Ask = { Light: 1, Draw: 2 },
+  PAGES = 5,
+  STARS = 6,
+  INCENSE = 207068,
+  LAMP = 207168,
+  COIN = 207169,
+  WISH = 10;
+/** Name, and the attributes that it raises. */
+const FAITHS = [
+    ['平和', [1, 3]],
+    ['守护', [1, 2]],
+    ['祝福', [2, 3]],
+    ['正义', [2, 4]],
+    ['坚毅', [3, 4]],
+  ] as const,
+  PAGE_NAMES = ['初心', '澄明', '笃行', '通达', '圆满'],
+  STAR_NAMES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ', 'Ⅵ'],
+  WORTH = { 1: 400, 2: 40, 3: 30, 4: 5 };
+sample(
+  TblItem,
+  thing({ id: LAMP, name: '星灯/星辰', type: 21, quality: 4, useFor: '直接点亮下一颗信仰之星', getWay: ways(22, 9) }),
+  thing({ id: COIN, name: '许愿币/铜钱', type: 21, quality: 3, useFor: '信仰之星的回赠' }),
+);
+const wheel = (page: number) =>
+  `400102_${20 * page}|400101_${10 * page}|${LAMP}_1|${INCENSE}_${20 * page}|400103_${5 * page}|${COIN}_${50 * page}`;
+sample(
+  BeliefEXE,
+  ...FAITHS.flatMap(([name, kinds], Type) =>
+    [0, ...upTo(PAGES * STARS)].map((Lv) => {
+      const page = Math.floor(Math.max(0, Lv - 1) / STARS),
+        star = (Lv + STARS - 1) % STARS,
+        pageName = PAGE_NAMES[page];
+      const attrs = (level: number) => kinds.map((kind) => `${kind}_${WORTH[kind] * level}`).join('|');
+      return {
+        ...{ index: 100 * Type + Lv, Name: name, Type, Lv, Rank: page + 1, LightRwdRound: Math.ceil(Lv / STARS) },
+        ...{ RankName: `${name}·${pageName} ${STAR_NAMES[star]}`, NoticeRank: `${name}·${pageName}` },
+        ...{ TypeName: name, TypeImgTitle: `${name}之道`, TopLimit: 100 + 20 * page, ShimmerVal: WISH },
+        ...{ WishItem: `${INCENSE}_1`, LightItem: `${LAMP}_1`, AttrLv: Lv ? attrs(Lv) : '0', NextLvAttr: attrs(1) },
+        ...{ LightRwd: Lv && Lv % STARS === 0 ? wheel(page + 1) : `${COIN}_5`, ShowRwd: `${COIN}_5` },
+      };
+    }),
+  ),
+);
+const Refused = { no: 1, lacking: 3 };
+sample(TblOperTip, { id: `2.151.${Refused.no}`, desc: '当前无法操作' });
+
+export const faithServer = stand<CmdIn['2.149']['data']>((me) => {
+  const p = me.of(player);
+  return {
+    state: FAITHS.map(() => ({ lev: 0, bless: 0, gotrand: false })),
+    sync: { '2.149': (data) => ({ data }) },
+    attrs: (_, faiths) => faiths.flatMap(({ lev }, Type) => (lev && row(BeliefEXE, { Type, Lv: lev })?.AttrLv) || []),
+    on: {
+      '2.150'({ optype, selidx }, faiths) {
+        const faith = faiths[selidx],
+          now = faith && row(BeliefEXE, { Type: selidx, Lv: faith.lev }),
+          next = faith && row(BeliefEXE, { Type: selidx, Lv: faith.lev + 1 });
+        if (!faith || !now) return Refused.no;
+        if (optype === Ask.Draw) {
+          const prize = faith.gotrand && now.LightRwd[Math.floor(Math.random() * now.LightRwd.length)];
+          if (!prize) return Refused.no;
+          faith.gotrand = false;
+          p.give(prize);
+          return { code: 0, parm3: prize.id, parm4: prize.cnt };
+        }
+        const price = optype === Ask.Light ? now.LightItem : now.WishItem;
+        if (!next || !price || faith.gotrand) return Refused.no;
+        if (p.spend(price)) return { code: Refused.lacking, parm2: price.id };
+        faith.bless += optype === Ask.Light ? now.TopLimit : now.ShimmerVal;
+        if (faith.bless < now.TopLimit) return { code: 0, parm3: now.ShimmerVal };
+        Object.assign(faith, { lev: next.Lv, bless: 0, gotrand: next.Lv % STARS === 0 });
+        const gift = faith.gotrand ? undefined : next.ShowRwd;
+        if (gift) p.give(gift);
+        return { code: 0, parm5: gift?.id ?? 0, parm6: gift?.cnt ?? 0 };
+      },
+    },
+  };
+});

@@ -1,0 +1,60 @@
+import { beforeEach, expect, test } from 'vitest';
+import { AttrUtils, GlobalRef } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { faithServer } from './faith.stand.ts';
+import { MgrBelief } from './MgrBelief.ts';
+import { MgrBeliefZhuanPan } from './MgrBeliefZhuanPan.ts';
+
+const INCENSE = 207068,
+  LAMP = 207168,
+  won: unknown[] = [];
+let p: ReturnType<typeof play<MgrBelief, ReturnType<typeof faithServer>['state']>>;
+beforeEach(() => {
+  won.length = 0;
+  p = play(MgrBelief.getMe, faithServer);
+  fake('LayGotEasy', { OpenLay: (things: readonly unknown[]) => won.push(...things) });
+});
+const hold = (ms: number) => {
+  p.finger.down(...p.ui.BtnWish.toStage(20, 20));
+  for (let n = 0; n < ms; n += 50) p.step(50);
+  p.finger.up();
+};
+
+test('praying fills the bar, lights a star and stops there, and says once what lacks', () => {
+  p.player.give({ id: INCENSE, cnt: 14 });
+  p.open();
+  expect([p.ui.Value.text, p.ui.ProText.text]).toEqual(['0/100', '(0/6)']);
+  p.tap(p.ui.BtnWish);
+  expect([p.ui.Value.text, p.lines]).toEqual(['10/100', ['祝福值+10']]);
+  hold(3000);
+  expect([p.ui.ProText.text, p.player.count(INCENSE), won]).toMatchObject(['(1/6)', 4, [{ cnt: 5 }]]);
+  p.lines.length = 0;
+  hold(3000);
+  expect([p.player.count(INCENSE), p.lines.filter((line) => !line.startsWith('祝福值'))]).toEqual([
+    0,
+    ['暂时无法祈福，请确认材料是否充足'],
+  ]);
+});
+
+test('a full page is drawn for before the next one is begun; its stars strengthen everybody', () => {
+  const wheel = MgrBeliefZhuanPan.getMe();
+  p.player.give({ id: LAMP, cnt: 7 });
+  p.open();
+  for (let n = 0; n < 6; n++) {
+    p.tap(p.ui.BtnLight);
+    p.step(1000);
+  }
+  expect([p.ui.ProText.text, wheel.isOpen]).toEqual(['(6/6)', true]);
+  expect(AttrUtils.getFinalAttr(2, 0)).toContainEqual({ type: 1, value: 2400 });
+  won.length = 0;
+  p.tap(wheel.ui.btnChlg);
+  p.step(1000);
+  p.step(1000);
+  expect([won.length, p.ui.ProText.text]).toEqual([1, '(0/6)']);
+  GlobalRef.MgrBeliefZhuanPan?.TurnOff();
+  p.step(500);
+  p.tap(p.ui.BtnLight);
+  expect(p.ui.ProText.text).toBe('(1/6)');
+});
