@@ -19,8 +19,9 @@ const Color = { words: '#5c3b38', name: '#b93434', goods: '#29794f' },
   PAD = 12;
 /** In a line of the report: who, and what he won or lost. */
 export const who = (name: string): Markup => cStr(name, Color.name, SIZE);
+export const thing = (name: string): Markup => cStr(name, Color.goods, SIZE);
 export const goods = (items: readonly IdCount[]): Markup =>
-  cStr(items.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}*${cnt}，`).join(''), Color.goods, SIZE);
+  thing(items.map(({ id, cnt }) => `${row(TblItem, id)?.name ?? ''}*${cnt}，`).join(''));
 
 export class Report extends MgrCmn<xunbao6UI> {
   static getMe = once(() => new Report(xunbao6UI));

@@ -28,7 +28,8 @@ export interface RankRecord extends Ids {
   type: number;
   rank: number;
   szName?: string;
-  headId?: number;
+  /** A look by its number, or the name of any picture: guilds have a flag. */
+  headId?: number | string;
   headframeid?: number;
   headframe?: number;
   botid?: number;

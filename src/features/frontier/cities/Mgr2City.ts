@@ -1,0 +1,51 @@
+// The window of both fights over the two cities. The server says whether the player may see the war of the towns.
+
+import { TblOperTip } from '#gen/tables';
+import { shuangchengUI } from '#gen/ui';
+import { FunctionID, GlobalData, GlobalRef, LT, once, row, send, TabFrame } from '#kit';
+
+/** No war, none for the player, or not now. */
+const CLOSED: readonly number[] = [1, 2, 3, 4, 12, 13, 14, 15],
+  NO_GUILD = 2;
+/** With these the tab is locked; all others are about a single attack. */
+export const locks = (code: number) => CLOSED.includes(code);
+
+export class Mgr2City extends TabFrame<shuangchengUI> {
+  static getMe = once(() => new Mgr2City(shuangchengUI, 'tabTable'));
+  override cfg = { noTween: true };
+  /** Whether the war of the towns is open to the player, and why not. */
+  CZ2 = false;
+  refusal = '';
+  #askedAgain = false;
+  override on = this.msgs({
+    '31.182': ({ thecode }) => this.#decided(thecode),
+    '31.183': () => {
+      if (this.#askedAgain) return;
+      this.#askedAgain = true;
+      this.ask();
+    },
+  });
+
+  ask() {
+    send('31.181');
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qdrq) !== false;
+  }
+  override Opened() {
+    this.ask();
+  }
+  override DrawUI() {
+    this.ui.item1.gray = !this.CZ2;
+  }
+  #decided(code: number) {
+    if (code) {
+      const words =
+        code === NO_GUILD && !GlobalData.MyClanName ? LT(101209) : (row(TblOperTip, { id: `31.182.${code}` })?.desc ?? '消息待补充');
+      this.refusal = words === '0' ? '' : words;
+      if (!this.refusal) return;
+    }
+    this.CZ2 = !locks(code);
+    this.Redraw();
+  }
+}

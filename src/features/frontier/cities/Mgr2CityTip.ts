@@ -1,0 +1,45 @@
+// The rules of the two cities, page by page.
+import { Tbl2CityIntro } from '#gen/tables';
+import { shuangchengTipUI } from '#gen/ui';
+import { cell, FmtHtm, MgrCmn, once, png, rows } from '#kit';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    CityIntroBox: Tbl2CityIntro;
+  }
+}
+export class Mgr2CityTip extends MgrCmn<shuangchengTipUI> {
+  static getMe = once(() => new Mgr2CityTip(shuangchengTipUI));
+  override cfg = { free: true, hideSheildTip: true };
+  override tap = this.taps({
+    btnNext: () => this.#turnTo(this.ui.tabCircle.selectedIndex + 1),
+    btnOff: () => this.TurnOff(),
+  });
+
+  override InitLay() {
+    const { listIntro, tabCircle } = this.ui,
+      { scrollBar } = listIntro;
+    tabCircle.selectHandler = (page) => this.#turnTo(page);
+    Object.assign(scrollBar, { rollRatio: 0 });
+    scrollBar.on('end', () => this.#turnTo(Math.round(scrollBar.value / listIntro.pitch)));
+  }
+  override Opened() {
+    const { listIntro, tabCircle } = this.ui;
+    listIntro.array = rows(Tbl2CityIntro);
+    listIntro.scrollTo(0);
+    tabCircle.selectedIndex = 0;
+    this.#turnTo(0);
+  }
+  #turnTo(page: number) {
+    const { listIntro, tabCircle, btnNext, btnOff } = this.ui,
+      last = page >= listIntro.array.length - 1;
+    tabCircle.selectedIndex = page;
+    listIntro.tweenTo(page);
+    btnNext.visible = !last;
+    btnOff.visible = last;
+  }
+}
+export const CityIntroBox = cell('CityIntroBox', (k, { showpic, desc }) => {
+  k.imgShow.skin = png(showpic);
+  k.htmlIntro.html = FmtHtm(desc);
+});

@@ -1,0 +1,257 @@
+// The war of the towns: four guilds take nine towns from their bosses, and then from each other.
+import type { pbTCCityInfo, pbTCEvent } from '#gen/net';
+import { Tbl2CityTown } from '#gen/tables';
+import { shuangcheng3UI } from '#gen/ui';
+import {
+  type Box,
+  cell,
+  clock,
+  FlowTextUtils,
+  FProcMgr,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  InsMapType,
+  LeftStr,
+  LT,
+  type Node,
+  notYet,
+  once,
+  row,
+  sendOnce,
+  showRank,
+  sorted,
+  TabPage,
+  unSrvName,
+} from '#kit';
+import { type Happened, Report, thing, who } from '../Report.ts';
+import { locks, Mgr2City } from './Mgr2City.ts';
+import { Mgr2CityTip } from './Mgr2CityTip.ts';
+import { heldFor, showGuildRanks } from './ranks.ts';
+import { townWar } from './schedule.ts';
+import { beatable, campColour, MAIN_TOWN, Setting, type Target, TownWar } from './TownWar.ts';
+
+const Ask = { boss: 2, player: 4 } as const,
+  NO_TARGET = 17,
+  SLIDE = 250,
+  BESIDE = 500,
+  MOST_SEEN = 6;
+
+export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
+  static getMe = once(() => new Mgr2CityZi2(shuangcheng3UI, { father: 's_SCZZ', box: 'boxContent', index: 1 }));
+  #war = new TownWar(0, {});
+  /** Stays while the player is nowhere. */
+  #targets: readonly Target[] = [];
+  #events: readonly pbTCEvent[] = [];
+  /** What there was of the boss before the player attacked him, in percent. */
+  #before = 0;
+  readonly #left = this.clock('LabLTime', LeftStr, (left) => {
+    if (left <= 0) this.master?.TurnOff();
+  });
+  readonly #protected = this.clock('protect2', { ...LeftStr, before: '保护剩余 ' }, (left) => {
+    if (left <= 0) this.#drawOwner();
+  });
+  readonly #siege = once(() => {
+    const before = () => this.#before;
+    return new FProcMgr(InsMapType.IMT_2CityBattle, {
+      back: () => this,
+      hideFoeHud: true,
+      get bossLeft() {
+        return before();
+      },
+      over: ({ ins }) => GlobalRef.LayJieSuan2?.OpenLay({}, InsMapType.IMT_2CityBattle, false, ins.id),
+    });
+  });
+  readonly #clash = once(
+    () =>
+      new FProcMgr(InsMapType.IMT_2CityBattle2, {
+        back: () => this,
+        over: ({ win, ins }) => {
+          if (win) GlobalRef.LayJieSuan2?.OpenLay({}, InsMapType.IMT_2CityBattle2, false, ins.id);
+          else GlobalRef.LayFightFail?.OpenLay(InsMapType.IMT_2CityBattle2, ins.id);
+        },
+      }),
+  );
+  override on = this.msgs({
+    '31.182': ({ thecode, parm1: nParam1, fight }) => {
+      if (thecode && !locks(thecode)) FlowTextUtils.StrErr('31.182', thecode, { nParam1 });
+      if (thecode === NO_TARGET && this.isOpen) this.#unfold(this.ui.boxTown);
+      if (!thecode && fight) GlobalRef.s_HandleFight?.ParseFightMsg(fight);
+    },
+    '31.183': ({ onlyid, fightzone }) => {
+      this.#war = new TownWar(this.#war.me || onlyid, fightzone ?? {});
+      if (this.#war.place) this.#targets = this.#war.targets;
+      this.#announce();
+      this.Redraw();
+    },
+    '31.185': ({ events }) => {
+      this.#events = [...this.#events, ...events];
+    },
+    '2.47': () => this.#announce(),
+  });
+  override tap = this.taps({
+    btnIntro: () => Mgr2CityTip.getMe().TurnOn(),
+    btnRank: () => showGuildRanks(this.#war),
+    btnReport: () =>
+      Report.getMe().open(
+        '争夺战报',
+        sorted(this.#events, ({ etime }) => etime).map((event) => this.#lineOf(event)),
+      ),
+    btnAutoBattle: () => notYet('自动战斗'),
+  });
+
+  override MgrInit() {
+    this.#siege(); // they are there before the first record
+    this.#clash();
+  }
+  override CanOpen() {
+    const { CZ2, refusal } = Mgr2City.getMe();
+    if (this.#siege().OpenByFighting() || this.#clash().OpenByFighting()) return false;
+    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yxzz) === false) return false;
+    if (!CZ2 && refusal) FlowTextUtils.message(refusal);
+    return CZ2;
+  }
+
+  override InitLay() {
+    const { ui } = this;
+    ui.isSkBattle.on('change', () => {
+      this.#siege().SkipFight = this.#clash().SkipFight = ui.isSkBattle.selected;
+    });
+    this.view?.on('tap', ({ target }) => {
+      if (!target) return;
+      const panels = [
+        [ui.boxDmgRank, ui.btnDmgRank],
+        [ui.boxTown, ui.btnAttckList],
+      ] as const;
+      for (const [panel, button] of panels)
+        if (target === button) this.#unfold(panel, !panel.visible);
+        else if (!panel.holds(target)) panel.visible = false;
+      if (![ui.boxTip, ...this.#towns].some((box) => box.holds(target))) ui.boxTip.visible = false;
+    });
+  }
+  get #towns() {
+    const { img1, img2, img3, img4, img5, img6, img7, img8, img9 } = this.ui;
+    return [img1, img2, img3, img4, img5, img6, img7, img8, img9];
+  }
+  #unfold(panel: Box, shown = true) {
+    panel.visible = shown;
+    if (shown) clock.tween<Node>(panel, { alpha: 1 }, SLIDE);
+    panel.alpha = 0;
+  }
+  override Opened() {
+    Mgr2City.getMe().ask();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      war = this.#war,
+      { open, today, opens, closes } = townWar();
+    for (const [n, box] of this.#towns.entries()) {
+      const state = war.towns[n];
+      box.dataSource = state && { state, camp: war.campOf(state), count: war.defenders(state).length, here: state === war.place };
+    }
+    ui.labActPoint.text = `${war.own?.actvalue ?? 0}/${GlobalID.getVal(Setting.moves)}`;
+    ui.LabLTimeHead.text = LT(today ? 100912 : 102055);
+    this.#left.runTo(open ? closes : opens);
+    ui.imgState2.visible = war.againstBosses;
+    ui.btnDmgRank.label = war.againstBosses ? '伤害榜' : '占领榜';
+    ui.listDmg.array = war.standing;
+    ui.ListTown.array = this.#targets;
+    this.#drawOwner();
+  }
+  /** Who holds the main town, or until when nobody can. */
+  #drawOwner() {
+    const { boxClanOcc, boxProtect, labEmpty, labClanName, labOccupyT } = this.ui,
+      { protectedUntil } = this.#war,
+      owner = this.#war.guild(this.#war.town(MAIN_TOWN)?.belongclan ?? 0),
+      safe = !owner && protectedUntil > GlobalData.SvrSecs;
+    boxClanOcc.visible = Boolean(owner);
+    boxProtect.visible = safe;
+    labEmpty.visible = !owner && !safe;
+    labClanName.text = unSrvName(owner?.clanname ?? '');
+    labOccupyT.text = `${Math.floor((owner?.occupydelta ?? 0) / 60)}分钟`;
+    if (safe) this.#protected.runTo(protectedUntil);
+  }
+  attack({ town, boss, player, left }: Target) {
+    this.#before = left;
+    const ask = boss ? { querytype: Ask.boss } : { querytype: Ask.player, parm5: player?.onlyid ?? 0 };
+    sendOnce('31.181', { ...ask, parm1: town.id }, '31.182');
+  }
+  /** Who defends a town, beside it. */
+  showDefenders(state: pbTCCityInfo, beside: Node) {
+    const defenders = this.#war.defenders(state),
+      { boxTip, listBoxTip } = this.ui,
+      [x, y] = beside.toStage(beside.width / 2, 0),
+      [left, top] = this.view?.fromStage(x, y) ?? [0, 0],
+      to = left < BESIDE ? left : left - boxTip.width;
+    listBoxTip.array = defenders;
+    listBoxTip.height = Math.min(defenders.length, MOST_SEEN) * listBoxTip.pitch;
+    boxTip.height = listBoxTip.height + 2 * listBoxTip.y;
+    Object.assign(boxTip, { visible: true, x: to - 100, y: Math.min(top, (this.view?.height ?? 0) - boxTip.height), alpha: 0 });
+    clock.tween<Node>(boxTip, { x: to, alpha: 1 }, SLIDE, { ease: 'backOut' });
+  }
+  #lineOf({ eventtype, etime: time, clanid, cityid, tarname }: pbTCEvent): Happened {
+    const marked = (name = '') => name && `【${name}】`,
+      guild = who(marked(unSrvName(this.#war.guild(clanid)?.clanname ?? ''))),
+      town = thing(marked(row(Tbl2CityTown, { id: cityid })?.name)),
+      target = who(marked(unSrvName(tarname))),
+      lines = [
+        [LT(102066), guild, LT(102067), target, LT(102068)],
+        [LT(102069)],
+        [LT(102070), guild, LT(102071), town, LT(102072), target, LT(102073)],
+        [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102075)],
+        [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102076)],
+      ];
+    return { time, words: lines[eventtype] ?? [] };
+  }
+  /** The home screen tells of the war on its day. */
+  #announce = () => {
+    const { open, today, opens, closes } = townWar(),
+      now = GlobalData.SvrSecs;
+    GlobalRef.LayACPreview?.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
+    if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, 86400) * 1000, this, this.#announce);
+  };
+}
+interface ShownTown {
+  state: pbTCCityInfo;
+  camp: number | undefined;
+  count: number;
+  /** The player stands there. */
+  here: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    TownBox: ShownTown;
+    TownDefendBox: ReturnType<TownWar['defenders']>[number];
+    TownAttackBox: Target;
+    TownDMGRankBox: TownWar['standing'][number];
+  }
+}
+export const TownBox = cell('TownBox', (k, { state, camp, count, here }, self) => {
+  const look = () => Mgr2CityZi2.getMe().showDefenders(state, self);
+  k.townName.text = row(Tbl2CityTown, { id: state.cityid })?.name ?? '';
+  k.townName.color = campColour(camp);
+  k.imgLocation.visible = here;
+  k.labDefend.text = `${LT(102094)}：${count}`;
+  k.btnCity.tap = k.labDefend.tap = look;
+});
+export const TownDefendBox = cell('TownDefendBox', (k, { name, value }) => {
+  k.labName.text = unSrvName(name);
+  k.labVal.text = value;
+});
+export const TownAttackBox = cell('TownAttackBox', (k, target) => {
+  const { town, camp, player, boss = '', left } = target;
+  k.townName.text = town.name;
+  k.townName.color = campColour(camp);
+  k.ClanName.text = player ? unSrvName(player.pname) : boss;
+  k.labHead.text = LT(player ? 102061 : 102060);
+  k.labVal.text = player ? `${player.actvalue}/${GlobalID.getVal(Setting.moves)}` : `${left}%`;
+  k.fightScore.text = player ? `${LT(100495)}${player.fightscore}` : '';
+  k.fightScore.color = player && !beatable(player.fightscore) ? '#c45050' : '';
+  k.btnAttack.tap = () => Mgr2CityZi2.getMe().attack(target);
+});
+export const TownDMGRankBox = cell('TownDMGRankBox', (k, { rank, name, held, share, damage }) => {
+  showRank(k.rank, k.labRank, rank);
+  k.name.text = unSrvName(name);
+  k.dmg.text = damage ? `${share}%` : heldFor(held);
+});

@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest';
+import { CRedDot, GlobalRef, LayJieSuan2, RankWindow, WealthDefine } from '#kit';
+import { fights } from '#stand/fights';
+import { guilds } from '#stand/guilds';
+import { people } from '#stand/people';
+import { campaign } from '#test/campaign';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import '../../system/role/index.ts';
+import '../../guild/home/index.ts';
+import { Report } from '../Report.ts';
+import { invasion, sampleWar, towns } from './cities.stand.ts';
+import './index.ts';
+import { Mgr2City } from './Mgr2City.ts';
+import { Mgr2CityZi1 } from './Mgr2CityZi1.ts';
+import { Mgr2CityZi2 } from './Mgr2CityZi2.ts';
+import { townWar } from './schedule.ts';
+import { TownWar } from './TownWar.ts';
+
+function atWar({ member = true, war = true } = {}) {
+  const b = campaign({ level: 60 }),
+    { me } = b.state,
+    [hub, boss, map] = [Mgr2City.getMe(), Mgr2CityZi1.getMe(), Mgr2CityZi2.getMe()],
+    won = LayJieSuan2.getMe(),
+    [guild] = me.of(people).guilds;
+  makeAll();
+  if (member) me.of(guilds).join(guild!);
+  me.of(towns);
+  if (war) sampleWar(b.player);
+  me.of(invasion).until = me.now + 3600;
+  b.enter();
+  b.bar.Change2Home(true);
+  b.settle();
+  /** The fight is seen to its end; how it ended. */
+  const finish = () => {
+    GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+    b.settle();
+    b.run(600);
+    const ending = won.isOpen ? 'won' : GlobalRef.LayFightFail?.isOpen ? 'lost' : undefined;
+    for (const screen of [won, GlobalRef.LayFightFail]) screen?.TurnOff();
+    b.settle();
+    b.run(300);
+    return ending;
+  };
+  return { ...b, me, hub, boss, map, finish };
+}
+
+test('everybody fights the invading boss some times, and the guild rises by the damage', () => {
+  const b = atWar(),
+    gold = b.player.amount(WealthDefine.WT_JINBI);
+  b.boss.TurnOn();
+  b.settle();
+  const { ui } = b.boss;
+  for (const left of ['2/3', '1/3', '0/3']) {
+    b.tap(ui.btnFight);
+    expect([b.finish(), b.boss.isOpen, ui.labCnt.text]).toEqual(['won', true, left]);
+  }
+  b.tap(ui.btnFight);
+  expect([b.lines.at(-1), CRedDot.tipType('RedEm_QDRQ')]).toEqual(['挑战次数已用完', false]);
+  expect([b.player.amount(WealthDefine.WT_JINBI) - gold, b.me.of(invasion).damage > 0]).toEqual([180_000, true]);
+  b.tap(ui.paihangbtn);
+  expect(RankWindow.getMe().ui.listRwd.array.length).toBe(6);
+});
+
+test.each([
+  [{ member: false }, '您还没有加入公会，请先加入公会'],
+  [{ war: false }, '城池争夺尚未开启'],
+])('the map stays closed for %o', (how, words) => {
+  const b = atWar(how);
+  b.hub.TurnOn();
+  b.settle();
+  b.tap(b.hub.ui.item1);
+  expect([b.map.isOpen, b.hub.ui.item1.gray, b.lines.at(-1)]).toEqual([false, true, words]);
+});
+
+test('towns are taken from their bosses, then enemies are attacked; whoever wins stands there, and the report tells it', () => {
+  const b = atWar(),
+    { map } = b,
+    attack = () => {
+      if (!map.ui.boxTown.visible) b.tap(map.ui.btnAttckList);
+      b.run(300);
+      b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+      return b.finish();
+    };
+  b.hub.TurnOn();
+  b.settle();
+  map.TurnOn();
+  b.settle();
+  const war = b.me.of(towns).battle!,
+    here = () => war.own?.town.id;
+  expect([map.ui.ListTown.array.length, here()]).toEqual([2, 1001]);
+  for (const town of war.towns) if (town.hp) town.hp = 10;
+  expect([attack(), map.isOpen, here(), map.ui.labActPoint.text]).toEqual(['won', true, 1005, '19/20']);
+  war.second = true;
+  war.warriors.find(({ who }) => who.guild !== war.own?.who.guild)!.town = war.towns[8]!;
+  war.towns[8]!.owner = war.contenders[1];
+  Object.assign(war, { began: war.began - 600 });
+  map.Opened();
+  b.settle();
+  b.me.of(fights).won = false;
+  expect([attack(), here()]).toEqual(['lost', 1005]);
+  b.me.of(fights).won = true;
+  expect([attack(), here()]).toEqual(['won', 1009]);
+  b.tap(map.ui.btnReport);
+  expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
+});
+
+test('after the war the next one is a week away', () => {
+  atWar();
+  const { opens, closes } = townWar();
+  expect([townWar(opens + 1).open, townWar(closes).open, townWar(closes).opens - opens]).toEqual([true, false, 7 * 86400]);
+});
+
+test('guilds share all damage, and a guild without a home has no camp', () => {
+  const clan = (clanid: number, totdmg: number) => ({ clanid, totdmg, clanname: `s1.${clanid}`, occupydelta: 0, totpoints: 0 }),
+    town = (cityid: number, belongclan: number) => ({ cityid, belongclan, belongcamp: 4, bosshpmax: 0, bosshpnow: 0, players: [] }),
+    war = new TownWar(1, {
+      citys: [town(1001, 7), town(1002, 8), town(1003, 7), town(1005, 9)],
+      clans: [clan(7, 1), clan(8, 2), clan(9, 0)],
+    });
+  expect(war.standing.map(({ share }) => share)).toEqual([66.7, 33.3, 0]);
+  expect(war.towns.map((one) => war.campOf(one))).toEqual([2, 1, 2, 3]);
+});

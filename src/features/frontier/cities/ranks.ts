@@ -1,0 +1,34 @@
+// How the guilds do in the war of the towns, and the members of the player's own.
+import { LT, RankWindow } from '#kit';
+import { bandsOf, Ranked } from '../bands.ts';
+import type { TownWar } from './TownWar.ts';
+
+const TITLE = '争夺排行';
+/** Guilds have a flag for a head. */
+export const guildEntry = { type: 0, headId: '军旗' } as const;
+/** How long towns were held. */
+export const heldFor = (secs: number) => (secs > 60 ? `${Math.floor(secs / 60)}${LT(100328)}${secs % 60}${LT(100593)}` : secs + LT(100593));
+
+export function showGuildRanks(war: TownWar) {
+  const ranks = war.guildRanks,
+    shown = ranks.filter(({ score, held }) => score > 0 || held > 0),
+    own = ranks.find(({ clanid }) => clanid === war.own?.clanid);
+  RankWindow.getMe().open({
+    ...{ title: TITLE, caption: '公会积分', tiers: bandsOf(Ranked.townGuilds), more: ['成员排行', () => showMemberRanks(war)] },
+    entries: shown.map(({ name: szName, score, held }, n) => ({
+      ...guildEntry,
+      rank: n + 1,
+      szName,
+      text: `${score}（${heldFor(held)}）`,
+    })),
+    own: { rank: 1 + shown.findIndex(({ clanid }) => clanid === own?.clanid), val: own?.score ?? 0 },
+  });
+}
+function showMemberRanks(war: TownWar) {
+  const ranks = war.memberRanks;
+  RankWindow.getMe().open({
+    ...{ title: TITLE, caption: '我的积分', tiers: bandsOf(Ranked.townPlayers), more: ['公会排行', () => showGuildRanks(war)] },
+    entries: ranks.map(({ pname: szName, point, onlyid: guid }, n) => ({ type: 0, rank: n + 1, szName, guid, text: String(point) })),
+    own: { rank: 1 + ranks.findIndex(({ onlyid }) => onlyid === war.me), val: war.own?.point ?? 0 },
+  });
+}
