@@ -410,4 +410,8 @@ export const EFFECTS: Record<string, () => Effect> = {
   11192: () => glow('#ffdf70'),
   11193: () => glow('#ff4f43'),
   11195: () => glow('#ffd36b'),
+  11178: () => burst('#ffe9b8'),
+  11179: () => call('#ffd36b'),
+  11184: () => levelUp('#ffd36b'),
+  50031: () => levelUp('#ffb0d0'),
 };

@@ -2,6 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import { C, campOf, down, fade, fill, line, mix, paint, quality, round, SERIF, show, within, write } from './brush.ts';
 import { emblem, medallion } from './emblems.ts';
+import { die, egg } from './luck.ts';
 import { portrait } from './people.ts';
 import type { Recipe, Subject } from './recipe.ts';
 import { draw, frame, TONES } from './things.ts';
@@ -291,6 +292,9 @@ const NUMBERED: Record<string, (n: number) => Recipe> = {
   yicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   xicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   head_job: (n) => camp(campOf(n)),
+  touzi: die,
+  egg: egg('#fff3c4', '#d99a34', C.accent),
+  ColorEgg: egg('#f6e6ff', '#8d6cc0', '#3f9a8a'),
 };
 /** Sizes at which they are drawn: frames, the ground of the stars, all marks. */
 export function sizeOf(path: string): [width: number, height: number] | undefined {

@@ -1,5 +1,6 @@
 // What the windows of lotteries have in common: an event, and others that belong to it, such as its ladder and its packs.
 import type { CmdIn } from '#gen/net';
+import type { Cell } from '#gen/ui';
 import {
   ActEntry,
   type Cost,
@@ -38,28 +39,29 @@ export function packsOf(event: ActEntry | undefined): Pack[] {
 export const openPacks = (title: string, event: () => ActEntry | undefined) =>
   PanelRMBGift.getMe().open({ title, packs: () => packsOf(event()) });
 
-/** A ladder of so many draws, in the popup that claims it. */
-export const openLadder = (event: ActEntry, drawn: () => number) =>
+/** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. */
+export const openLadder = (event: ActEntry | undefined, drawn: () => number, caption = '', tip = LT(100984)) =>
+  event &&
   ManagerCardTableRwd.getMe().open(() => {
     const { round, count, goals } = ladderOf(event, drawn());
-    return { count, goals, caption: LT(100297) + round + LT(100298), tip: LT(100984) };
+    return { count, goals, caption: caption || LT(100297) + round + LT(100298), tip };
   });
 
 /** Who has won what of late; the server need not name the player himself. */
-export function showLog(own: readonly Drawn[], all: readonly Drawn[]) {
+export function showLog(own: readonly Drawn[], all?: readonly Drawn[]) {
   const { unSrvName } = PlatformInterface.getMe(),
     named = (log: readonly Drawn[], name?: string) => log.map((one) => ({ ...one, playername: unSrvName(name ?? one.playername) }));
-  DrawLog.getMe().openByme(named(own, GlobalData.name), named(all));
+  DrawLog.getMe().openByme(named(own, GlobalData.name), all && named(all));
 }
 
-/** The price of one draw and of ten; where one is free, the label says so in its place. */
+/** The price of one draw and of ten; the first shows nothing where it is free. */
 export function showPrices(
-  { boxCost1, boxCost10 }: Record<'boxCost1' | 'boxCost10', { dataSource: Cost; visible: boolean }>,
+  { boxCost1, boxCost10 }: { boxCost1: Cell<'CostHtml'>; boxCost10: Cell<'CostHtml'> },
   price: (times: number) => Cost,
   free: boolean,
 ) {
-  boxCost1.visible = !free;
   boxCost1.dataSource = price(1);
+  boxCost1.visible = !free;
   boxCost10.dataSource = price(10);
 }
 
@@ -67,6 +69,8 @@ export abstract class Lottery<U extends object = object> extends MgrSingleActBas
   readonly show = new Show(this);
   /** The open events, in the order of their ids: first the lottery itself. */
   parts: readonly ActEntry[] = [];
+  /** The server says that there is something to be had. */
+  #said = false;
 
   protected override changed() {
     super.changed();
@@ -78,6 +82,18 @@ export abstract class Lottery<U extends object = object> extends MgrSingleActBas
   protected override told(b: CmdIn['28.22']) {
     super.told(b);
     if (this.parts.slice(1).some((part) => part.take(b))) this.Redraw();
+  }
+  /** The one of a kind. */
+  part(kind: number) {
+    return this.parts.find(({ tpl }) => tpl.subType === kind);
+  }
+  /** What calls for it besides: a free draw, or things to draw with. */
+  protected get calls() {
+    return false;
+  }
+  protected override light(said = this.#said) {
+    this.#said = said;
+    super.light(said || this.calls);
   }
   /** Whether the server says that there is something to be had in a part. */
   dotOf(part: ActEntry | undefined) {

@@ -30,19 +30,21 @@ export class DrawLog extends MgrCmn<FateLogUI> {
   static getMe = once(() => new DrawLog(FateLogUI));
   override cfg = { free: true };
   myLog: readonly Drawn[] = [];
-  svrLog: readonly Drawn[] = [];
+  /** None where only the player's own draws are told. */
+  svrLog: readonly Drawn[] | undefined;
 
-  openByme(own: readonly Drawn[], all: readonly Drawn[]) {
+  openByme(own: readonly Drawn[], all?: readonly Drawn[]) {
     this.myLog = newestFirst(own);
-    this.svrLog = newestFirst(all);
+    this.svrLog = all && newestFirst(all);
     this.TurnOn();
   }
   override DrawUI() {
-    const { ui } = this;
+    const { ui, svrLog } = this;
     ui.listSelf.array = this.myLog;
-    ui.listAll.array = this.svrLog;
+    ui.listAll.array = svrLog ?? [];
     ui.imgNoneSelf.visible = !this.myLog.length;
-    ui.imgNoneAll.visible = !this.svrLog.length;
+    ui.imgNoneAll.visible = svrLog?.length === 0;
+    ui.labAll.visible = ui.listAll.visible = svrLog !== undefined;
   }
 }
 export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {

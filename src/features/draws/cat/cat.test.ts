@@ -43,7 +43,7 @@ test('the log names the player, and comes only where it was asked for', () => {
     log = DrawLog.getMe();
   p.pull();
   p.tap(p.ui.Showlog);
-  expect([log.isOpen, log.myLog.length, log.svrLog.length > 1]).toEqual([true, 1, true]);
+  expect([log.isOpen, log.myLog.length, log.svrLog?.length]).toEqual([true, 1, 13]);
   log.TurnOff();
   p.mgr.TurnOff();
   p.push('28.40', {});

@@ -1,0 +1,57 @@
+// Prizes in a ring, and a light that runs over them and stops on one that was won.
+import type { Cell } from '#gen/ui';
+import { cell, type IdCount, type MgrCmn, ShowCoinStr, showIcon } from '#kit';
+import { runLight } from './Show.ts';
+
+/** `text` stands where others have their count. */
+export interface RingPrize extends IdCount {
+  text?: string;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    ShakeCell: RingPrize;
+  }
+}
+cell('ShakeCell', (k, { id, cnt, text = cnt > 1 ? ShowCoinStr(cnt) : '' }) => {
+  showIcon(k.icon, { id, cnt: 1 });
+  k.num.text = text;
+  k.SelectBox.visible = k.SelectBox1.visible = false;
+});
+
+/** The marks of a run stay until the next one. */
+export class Ring {
+  #prizes = '';
+  constructor(
+    readonly window: MgrCmn,
+    readonly cells: readonly Cell<'ShakeCell'>[],
+  ) {}
+  show(prizes: readonly RingPrize[]) {
+    const now = JSON.stringify(prizes);
+    if (now === this.#prizes) return;
+    this.#prizes = now;
+    for (const [n, box] of this.cells.entries()) box.dataSource = prizes[n];
+  }
+  /** Marks what was won, by places; nothing but that. */
+  mark(won: readonly number[]) {
+    for (const [n, { ui }] of this.cells.entries()) {
+      ui.SelectBox.visible = false;
+      ui.SelectBox1.visible = won.includes(n);
+    }
+  }
+  /** Stops on the first of them; the others are marked as the light passes them by. */
+  run([goal = -1, ...others]: readonly number[], pace: (nth: number) => number, stopped: () => void) {
+    const shown = this.cells.filter(({ dataSource }) => dataSource),
+      cells = shown.length,
+      light = (at: number, nth: number) => {
+        for (const [n, { ui }] of shown.entries()) {
+          ui.SelectBox.visible = n === at;
+          if (nth > cells && n < at && others.includes(n)) ui.SelectBox1.visible = true;
+        }
+      };
+    this.mark([]);
+    runLight(this.window, { cells, goal, pace, light }, () => {
+      this.mark([goal, ...others]);
+      stopped();
+    });
+  }
+}

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { LT, ManagerCardTableRwd, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { costumes } from './costumes.stand.ts';
+import { MgrFashionRecome } from './index.ts';
+
+const TICKET = 207_014,
+  YB = 2;
+test('a free draw, tickets, then premium currency, which is asked for first; the ladder is claimed and begins anew', () => {
+  const OpenLay = vi.fn(),
+    p = play(MgrFashionRecome.getMe, costumes),
+    drawn = (button: typeof p.ui.btn1) => {
+      p.tap(button);
+      if (LayTipCost.getMe().isOpen) {
+        p.step(500);
+        p.tap(LayTipCost.getMe().ui.btnConfirm);
+      }
+      p.step(20_000);
+      p.step(500);
+      return [OpenLay.mock.calls.length, p.player.count(TICKET), p.ui.labPro.text];
+    };
+  fake('LayGotEasy', { OpenLay });
+  p.player.give({ id: TICKET, cnt: 10 });
+  p.open();
+  p.step(500);
+  expect(drawn(p.ui.btn1)).toEqual([1, 10, '1/5']);
+  expect(drawn(p.ui.btn10)).toEqual([2, 0, '11/5']);
+  p.player.spend({ res: YB, cnt: p.player.amount(WealthDefine.WT_YB) });
+  expect([drawn(p.ui.btn1)[0], p.lines.at(-1)]).toEqual([2, '元宝不足']);
+  p.player.give({ res: YB, cnt: 20_000 });
+  expect(drawn(p.ui.btn10)[0]).toBe(3);
+  p.tap(p.ui.imgItem);
+  p.step(500);
+  const ladder = ManagerCardTableRwd.getMe();
+  p.tap(ladder.ui.listRwd.cell(0));
+  p.step(500);
+  expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, p.ui.labPro.text]).toEqual([`${LT(100297)}1${LT(100298)}`, '21', '21/20']);
+});

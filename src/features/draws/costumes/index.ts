@@ -1,0 +1,126 @@
+// The lottery of costumes: tickets or premium currency, a free draw each day, and a ladder that begins anew.
+import type { CmdIn, stFashionItem } from '#gen/net';
+import { TblItem } from '#gen/tables';
+import { huodongzi12UI } from '#gen/ui';
+import {
+  ActivityDefine,
+  affords,
+  askDraws,
+  ButtonIdDefine,
+  type Cost,
+  cStr,
+  FlowTextUtils,
+  GlobalID,
+  html,
+  LT,
+  ladderOf,
+  once,
+  PanelIntro,
+  PlatformInterface,
+  provide,
+  QualityDefine,
+  ResTypeEm,
+  row,
+  showIcon,
+} from '#kit';
+import { Lottery, openLadder, openPacks, showLog, showPrices } from '../Lottery.ts';
+import { again, effectIn } from '../Show.ts';
+
+const Kind = { draws: 84, packs: 85 },
+  /** Global values. */
+  PRICE = 472,
+  TICKET = 473,
+  APPEARS = 50031,
+  /** The request tells at once how the player stands. */
+  ASK = 1;
+const drawnOf = ({ thetime: logtime, itemid, num: itemnum, name: playername }: stFashionItem) => ({ logtime, itemid, itemnum, playername });
+
+export class MgrFashionRecome extends Lottery<huodongzi12UI> {
+  static getMe = once(
+    () =>
+      new MgrFashionRecome(huodongzi12UI, {
+        ...{ big: [ActivityDefine.AD_SHIZHUANG], dot: 'RedEm_Shizhuang2', icon: ButtonIdDefine.BID_SzZhanling },
+      }),
+  );
+  #told: CmdIn['28.111'] | undefined;
+  override on = this.msgs({
+    '28.111': (b) => {
+      this.#told = b;
+      this.light();
+      this.Redraw();
+    },
+    '28.110': ({ errcode, item }) => {
+      FlowTextUtils.StrErr('28.110', errcode);
+      if (errcode) return;
+      const ten = item.length > 1;
+      this.show.play(
+        item,
+        this.view && effectIn(this, this.ui.boxEff, APPEARS),
+        again(ten, () => this.#draw(ten), this.#price(ten ? 10 : 1)),
+      );
+    },
+  });
+  override onOpen = this.whileOpen({
+    UIE_URes: () => this.Redraw(),
+    UIE_ItemUpdate: () => this.Redraw(),
+    UIE_DeleteItemFinal: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btn1: () => this.#draw(false),
+    btn10: () => this.#draw(true),
+    imgItem: () => openLadder(this.act, () => this.#total),
+    btnGift: () => openPacks(LT(100295), () => this.part(Kind.packs)),
+    btnRecord: () => showLog((this.#told?.selflogs ?? []).map(drawnOf), (this.#told?.svrlogs ?? []).map(drawnOf)),
+    btnIntro: () => PanelIntro.getMe().showDescStr(`${LT(100195)}<br/><br/>${LT(100196)}`),
+  });
+  get #total() {
+    return this.#told?.timetotal ?? 0;
+  }
+  get #free() {
+    return this.#told?.free === 0;
+  }
+  get #goals() {
+    return this.act?.detail ? ladderOf(this.act, this.#total).goals : [];
+  }
+  protected override get calls() {
+    return this.#free || this.#goals.some(({ can }) => can);
+  }
+  protected override choose(open: Parameters<Lottery['choose']>[0]) {
+    return open.find(({ subType }) => subType === Kind.draws);
+  }
+  /** Tickets, or else premium currency. */
+  #price(times: number): Cost {
+    const tickets = { itemID: GlobalID.getVal(TICKET), cost: times };
+    return affords(tickets) ? tickets : { coinType: ResTypeEm.RTE_YB, cost: times * GlobalID.getVal(PRICE) };
+  }
+  #draw(ten: boolean) {
+    const cnt = ten ? 10 : 1,
+      { itemID, cost } = this.#price(cnt),
+      go = () => this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
+    if (itemID || (!ten && this.#free)) go();
+    else askDraws({ price: cost, cnt }, go, LT(100296));
+  }
+  override Opened() {
+    super.Opened();
+    this.show.ask('28.109', { ntype: 0, operate: ASK }, '28.111');
+  }
+  override DrawUI() {
+    const { ui } = this,
+      goals = this.#goals,
+      next = goals.find(({ got }) => !got) ?? goals[0],
+      reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    if (reward) reward.clickEnable = false;
+    ui.htmlJL.html = this.act?.tpl.desc ?? '';
+    ui.listRec.array = [...(this.#told?.svrlogs ?? [])].reverse().map((one) => ({ desc: lineOf(one) }));
+    ui.labPro.text = `${this.#total}/${next?.tpl.param1 ?? 0}`;
+    ui.imgTipGoal.visible = next?.can ?? false;
+    showPrices(ui, (times) => this.#price(times), this.#free);
+    ui.labFree.visible = ui.imgTipFree.visible = this.#free;
+    this.light();
+  }
+}
+function lineOf({ name, itemid, num }: stFashionItem) {
+  const { name: prize = '', quality = -1 } = row(TblItem, itemid) ?? {};
+  return html`${PlatformInterface.getMe().unSrvName(name)}${LT(100983)}${cStr(`${prize}*${num}`, QualityDefine.GetColorBigIn(quality))}`;
+}
+provide('MgrFashionRecome', MgrFashionRecome.getMe);

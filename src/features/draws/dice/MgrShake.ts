@@ -1,0 +1,161 @@
+// A board of prizes and a die: each roll wins some of them, and points that lead to further rewards.
+import type { CmdIn } from '#gen/net';
+import { ShakeListTpl } from '#gen/tables';
+import { ShakeOnceUI } from '#gen/ui';
+import {
+  ActivityDefine,
+  affords,
+  ButtonIdDefine,
+  clock,
+  cStr,
+  GlobalRef,
+  html,
+  LT,
+  ladderOf,
+  once,
+  ResTypeEm,
+  rows,
+  showIcon,
+  showPicture,
+} from '#kit';
+import { Lottery, openLadder, showLog } from '../Lottery.ts';
+import { Ring } from '../Ring.ts';
+import type { Scene } from '../Show.ts';
+
+const DIE = 430_008,
+  SCORE = 54,
+  CELLS = 18,
+  /** Rolls after which the player need not watch any more. */
+  KNOWS = 5;
+/** Milliseconds: a face of the falling die, its fall, a cell of the light, and a look at what was won. */
+const FACE = 90,
+  FALL = 900,
+  PACE = 60,
+  LOOK = 600;
+const INK = '#5c3b38',
+  MARK = '#29794f';
+
+export class MgrShake extends Lottery<ShakeOnceUI> {
+  static getMe = once(
+    () => new MgrShake(ShakeOnceUI, { big: [ActivityDefine.AD_Shake], dot: 'RedEm_Shake', icon: ButtonIdDefine.BID_Shake }),
+  );
+  /** Points of the last roll. */
+  dicenum = 1;
+  #told: CmdIn['28.149'] | undefined;
+  #ring: Ring | undefined;
+  override on = this.msgs({
+    '28.149': (b) => {
+      this.#told = b;
+      this.light();
+      this.Redraw();
+    },
+    UIE_ItemUpdate: () => this.#owned(),
+    UIE_ItemsInit: () => this.#owned(),
+    '13.40': () => this.Redraw(),
+    '2.6:28.148': (b) => b.code || this.#rolled(b),
+  });
+  override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
+  override tap = this.taps({
+    Btn_ten: () => this.show.ask('28.148', {}, '2.6:28.148'),
+    BtnRwd: () => this.show.ask('28.151', {}, '28.151'),
+    BtnShop: () => GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0),
+    ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', ''),
+  });
+  get #ladder() {
+    return this.parts[1];
+  }
+  get tasks() {
+    return this.parts[2];
+  }
+  get #score() {
+    return ResTypeEm.GetOwnResNum(SCORE) ?? 0;
+  }
+  get #goals() {
+    return this.#ladder ? ladderOf(this.#ladder, this.#score).goals : [];
+  }
+  get #cells() {
+    return rows(ShakeListTpl, { phase: this.act?.lines[0]?.param3 ?? 0 });
+  }
+  protected override get calls() {
+    return affords({ itemID: DIE, cost: 1 });
+  }
+  #owned() {
+    this.light();
+    this.Redraw();
+  }
+  protected override changed() {
+    super.changed();
+    this.dot(this.dotOf(this.tasks), 'RedEm_Dice');
+    this.dot(this.dotOf(this.#ladder), 'RedEm_JIFENN');
+  }
+  override InitLay() {
+    this.#ring = new Ring(
+      this,
+      Array.from({ length: CELLS }, (_, n) => this.ui[`Box${n}` as 'Box0']),
+    );
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { rechargeyb = 0, rechargedicegot = 0, totaldicecount = 0 } = this.#told ?? {},
+      yb = (amount: string | number) => cStr(amount + LT(100307), MARK, 20),
+      dice = (count: number) => cStr(`${LT(200359)}*${count}`, MARK, 20),
+      ink = (words: string) => cStr(words, INK, 20);
+    this.#ring?.show(this.#cells.flatMap(({ rwd }) => rwd[0] ?? []));
+    if (!this.show.runs) showPicture(ui.Diceimg, `touzi${this.dicenum}.png`);
+    ui.boxCost.dataSource = { itemID: DIE, cost: 1 };
+    ui.DescHtml.html = html`${ink(LT(200355))}${yb(this.act?.lines[0]?.param4Desc ?? '')}${ink(LT(200356))}${dice(1)}<br/>${ink(LT(200357))}${yb(rechargeyb)}${ink(LT(200358))}${dice(rechargedicegot)}`;
+    ui.Btn_pass.visible = totaldicecount >= KNOWS;
+    this.#drawNext();
+  }
+  /** The reward to be had, or else the next one. */
+  #drawNext() {
+    const { icon, num, progress } = this.ui,
+      goals = this.#goals,
+      next = goals.find(({ can }) => can) ?? goals.find(({ got }) => !got) ?? goals.at(-1),
+      [reward] = next?.tpl.rwd0 ?? [],
+      due = next?.tpl.param1 ?? 0,
+      picture = showIcon(icon, reward && { ...reward, cnt: 1 });
+    if (picture) picture.clickEnable = false;
+    num.text = reward && reward.cnt > 1 ? String(reward.cnt) : '';
+    progress.text = `${Math.min(this.#score, due)}/${due}`;
+    if (this.#ladder?.detail)
+      this.dot(
+        goals.some(({ can }) => can),
+        'RedEm_JIFENN',
+      );
+  }
+  #rolled({ parm1, items, erritems }: CmdIn['2.6']) {
+    const won = erritems.map((index) => this.#cells.findIndex((one) => one.index === Number(index))).sort((a, b) => b - a);
+    this.dicenum = Number(parm1);
+    this.show.play(items, this.view && !this.ui.Btn_pass.selected ? this.#roll(won) : undefined);
+    if (!this.show.runs) this.#ring?.mark(won);
+  }
+  #roll(won: readonly number[]): Scene {
+    return (over) => {
+      const { Diceimg } = this.ui,
+        began = clock.now,
+        { untilClosed } = this;
+      untilClosed.tween(Diceimg, { rotation: 360 }, FALL, {
+        ease: 'quadOut',
+        done: () => {
+          Diceimg.rotation = 0;
+        },
+      });
+      untilClosed.loop(
+        FACE,
+        () => {
+          const gone = clock.now - began,
+            falls = gone < FALL;
+          showPicture(Diceimg, `touzi${falls ? 1 + (Math.floor(gone / FACE) % 6) : this.dicenum}.png`);
+          if (!falls) untilClosed.clear('fall');
+        },
+        'fall',
+      );
+      this.#ring?.run(
+        won,
+        () => PACE,
+        () => untilClosed.once(LOOK, over),
+      );
+    };
+  }
+}

@@ -1,0 +1,193 @@
+// Eggs on five floors: one is smashed on each, from below, and whatever was found is taken home at once.
+import type { stGoldenEggItemInfo } from '#gen/net';
+import { ColorEggEXE, GoldEggEXE } from '#gen/tables';
+import { GOLDeggUI } from '#gen/ui';
+import {
+  ActivityDefine,
+  affords,
+  ButtonIdDefine,
+  GlobalData,
+  GlobalID,
+  LT,
+  OddsWindow,
+  once,
+  ResUtils,
+  rows,
+  ScoreShop,
+  TipBox,
+  ToChinaNum,
+} from '#kit';
+import { Lottery, openPacks, showLog } from '../Lottery.ts';
+import type { Egg, Floor } from './cells.ts';
+
+/** A global value: what eggs are smashed with. */
+const HAMMER = 787,
+  /** So many call for the player. */
+  MANY = 10,
+  FLOORS = 5,
+  /** Smashes after which the player need not watch any more. */
+  KNOWS = 5,
+  BREAKS = 11178,
+  BREAK_MS = 700,
+  POP_MS = 200;
+type Opened = Pick<stGoldenEggItemInfo, 'level' | 'pos' | 'itemid' | 'itemcount'>;
+
+/** The golden board is taken as a whole, of the coloured one a single floor. */
+const GOLD = 0,
+  COLOUR = 1;
+const BOARDS = [
+  { name: '金蛋', skin: 'egg', part: 0, table: GoldEggEXE },
+  { name: '彩蛋', skin: 'ColorEgg', part: 3, table: ColorEggEXE },
+] as const;
+
+export class MgrGoldEgg extends Lottery<GOLDeggUI> {
+  static getMe = once(
+    () => new MgrGoldEgg(GOLDeggUI, { big: [ActivityDefine.AD_GoldEgg], dot: 'RedEm_GoldEgg', icon: ButtonIdDefine.BID_GoldEgg }),
+  );
+  readonly #opened: (readonly Opened[] | undefined)[] = [];
+  GoldGetTimes = 0;
+  /** The floor that is chosen to be taken. */
+  UserSelectFloor = 0;
+  /** The egg that breaks at the moment. */
+  #breaks: Opened | undefined;
+  override on = this.msgs({
+    '28.161': ({ items, ntotalsmash }) => {
+      this.GoldGetTimes = ntotalsmash;
+      this.#told(GOLD, items);
+    },
+    '28.180': ({ items }) => {
+      this.UserSelectFloor = items.length;
+      this.#told(COLOUR, items);
+    },
+    UIE_ItemUpdate: () => this.#owned(),
+    UIE_DeleteItemFinal: () => this.#owned(),
+    UIE_ItemsInit: () => this.#owned(),
+  });
+  override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
+  override tap = this.taps({
+    BtnReset: () => this.#take(),
+    BtnLog: () => (this.#board === GOLD ? this.show.ask('28.163', {}, '28.163') : this.show.ask('28.179', { opt: 2 }, '28.163')),
+    BtnCharge: () => openPacks(LT(200432), () => this.parts[2]),
+    BtnExchange: () => {
+      const shop = this.parts[1]?.tpl;
+      if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, LT(200433));
+    },
+    BtnProbability: () =>
+      OddsWindow.getMe().open(
+        BOARDS.map((_, board) => this.#odds(board)),
+        this.#board,
+      ),
+  });
+  get #board() {
+    return this.ui.tabNav.selectedIndex === COLOUR ? COLOUR : GOLD;
+  }
+  get #hammer() {
+    return GlobalID.getVal(HAMMER);
+  }
+  #floorsOf(board: number): readonly GoldEggEXE[] {
+    const { part, table } = BOARDS[board] ?? BOARDS[0];
+    return rows(table, { stage: this.parts[part]?.lines[0]?.param3 ?? 0 });
+  }
+  protected override get calls() {
+    return affords({ itemID: this.#hammer, cost: MANY });
+  }
+  #owned() {
+    this.light();
+    this.Redraw();
+  }
+  override InitLay() {
+    this.ui.tabNav.selectHandler = () => {
+      this.#breaks = undefined;
+      if (this.#board === COLOUR) this.show.ask('28.179', { opt: 1 }, '28.180');
+      this.Redraw();
+    };
+  }
+  override Opened() {
+    super.Opened();
+    this.#breaks = undefined;
+    this.ui.tabNav.selectedIndex = -1;
+    this.ui.tabNav.selectedIndex = GOLD;
+  }
+  /** An egg that was not open before breaks before the player's eyes. */
+  #told(board: number, items: readonly Opened[]) {
+    const before = this.#opened[board],
+      fresh = before && items.find(({ level }) => !before.some((one) => one.level === level));
+    this.#opened[board] = items;
+    if (fresh && this.isOpen && board === this.#board && !this.ui.checkSkip.selected) this.#break(fresh);
+    this.Redraw();
+  }
+  #break(egg: Opened) {
+    this.#breaks = egg;
+    this.Redraw();
+    const cell = this.#cellOf(egg);
+    if (cell) ResUtils.playSkEffect(cell, BREAKS);
+    this.untilClosed.once(
+      BREAK_MS,
+      () => {
+        this.#breaks = undefined;
+        this.Redraw();
+        const prize = this.#cellOf(egg)?.ui.ctn;
+        if (prize) this.untilClosed.tween(prize, { scaleX: 0.4, scaleY: 0.4 }, POP_MS, { ease: 'backOut', from: true });
+      },
+      'break',
+    );
+  }
+  #cellOf({ level, pos }: Opened) {
+    const { ShowList } = this.ui;
+    return ShowList.cell(ShowList.array.findIndex(({ tpl }) => tpl.floor === level))?.ui.listrwd.cell(pos);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      board = this.#board,
+      opened = this.#opened[board] ?? [],
+      hammer = this.#hammer;
+    ui.imgScore.itemID = hammer;
+    ui.labScore.text = String(GlobalData.GetBag.GetItemCnt(hammer));
+    ui.checkSkip.visible = this.GoldGetTimes >= KNOWS;
+    ui.ShowList.array = this.#floorsOf(board).map((tpl): Floor => {
+      const won = opened.find(({ level }) => level === tpl.floor),
+        breaks = this.#breaks?.level === tpl.floor;
+      return { tpl, hammer, eggs: Array.from({ length: tpl.eggNum }, (_, pos) => this.#egg(board, tpl.floor, pos, won, breaks)) };
+    });
+  }
+  #egg(board: number, floor: number, pos: number, won: Opened | undefined, breaks: boolean): Egg {
+    const { skin } = BOARDS[board] ?? BOARDS[0],
+      isOpen = won?.pos === pos && !breaks,
+      next = floor === (this.#opened[board]?.length ?? 0) + 1;
+    return {
+      picture: `${skin}${isOpen ? 3 : 1}.png`,
+      prize: isOpen ? { id: won.itemid, cnt: won.itemcount } : undefined,
+      left: won !== undefined && !isOpen && !breaks,
+      next,
+      chosen: board === COLOUR && isOpen && floor === this.UserSelectFloor,
+      tap: won ? () => this.#choose(board, floor) : () => this.#smash(board, floor, pos),
+    };
+  }
+  #smash(board: number, level: number, pos: number) {
+    if (board === GOLD) this.show.ask('28.160', { code: 0, level, pos }, '2.6:28.162', '28.161');
+    else this.show.ask('28.179', { opt: 0, level, pos }, '2.6:28.162', '28.180');
+  }
+  #choose(board: number, floor: number) {
+    if (board !== COLOUR) return;
+    this.UserSelectFloor = floor;
+    this.Redraw();
+  }
+  #take() {
+    const opened = this.#opened[this.#board]?.length ?? 0,
+      level = this.UserSelectFloor,
+      gold = () => this.show.ask('28.160', { code: 1 }, '2.6:28.162', '28.161');
+    if (this.#board === COLOUR) {
+      if (level <= opened) TipBox.STip(LT(200530), () => this.show.ask('28.179', { opt: 3, level }, '2.6:28.162', '28.180'));
+    } else if (opened < FLOORS) TipBox.STip(LT(200434), gold);
+    else gold();
+  }
+  /** Each floor with what may be in its eggs, in hundredths of a percent. */
+  #odds(board: number) {
+    const floors = [...this.#floorsOf(board)].sort((a, b) => a.floor - b.floor),
+      shelves = floors.map(({ floor, probability }) => ({
+        title: `第${ToChinaNum(floor)}层`,
+        prizes: probability.map(({ id, cnt, tplArgs }) => ({ id, cnt, chance: (tplArgs?.[2] ?? 0) / 100 })),
+      }));
+    return { name: BOARDS[board]?.name ?? '', shelves };
+  }
+}

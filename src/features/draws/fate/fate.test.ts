@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, LT } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { fate } from './fate.stand.ts';
+import { FateTreaAct } from './index.ts';
+
+const KEY = 430_000;
+function board(keys: number) {
+  const OpenLay = vi.fn(),
+    p = play(FateTreaAct.getMe, fate);
+  fake('LayGotEasy', { OpenLay });
+  p.player.give({ id: KEY, cnt: keys });
+  p.open();
+  p.step(500);
+  return { ...p, OpenLay, over: () => Array.from({ length: 1000 }, () => p.step()) };
+}
+
+test('one draw is free a day, ten need ten keys; the popup offers the same again', () => {
+  const p = board(10);
+  expect([p.ui.labNow.visible, p.ui.boxCost1.visible, CRedDot.tipType('RedEM_FATETREA')]).toEqual([true, false, true]);
+  p.tap(p.ui.Btn_one);
+  p.over();
+  expect([p.player.count(KEY), p.ui.labNow.visible, CRedDot.tipType('RedEM_FATETREA')]).toEqual([10, false, false]);
+  p.tap(p.ui.Btn_ten);
+  p.over();
+  const [won, how] = p.OpenLay.mock.calls[1] as [unknown[], { again: { label: string; run: () => void } }];
+  expect([won.length, how.again.label, p.player.count(KEY)]).toEqual([10, LT(100263), 0]);
+  how.again.run();
+  p.tap(p.ui.Btn_one);
+  expect([p.OpenLay.mock.calls.length, p.lines]).toEqual([2, [LT(200289), LT(200289)]]);
+  expect(p.ui.labProTask.text).toBe('11/30');
+});
+
+test('who leaves while the light runs sees his prize all the same', () => {
+  const p = board(0);
+  p.tap(p.ui.Btn_one);
+  p.step();
+  p.mgr.TurnOff();
+  p.over();
+  expect(p.OpenLay.mock.calls.length).toBe(1);
+});
+
+test('the odds of the board are those of its draws', () => {
+  const p = board(1000),
+    counts = new Map<number, number>();
+  for (let n = 0; n < 100; n++) {
+    p.mgr.show.ask('28.35', { drawcount: 10 }, '2.6:28.35');
+    p.settle();
+    p.step(20_000);
+  }
+  for (const [won] of p.OpenLay.mock.calls) for (const { itemid } of won) counts.set(itemid, (counts.get(itemid) ?? 0) + 1);
+  expect((counts.get(400_101) ?? 0) / 1000).toBeCloseTo(0.108, 1);
+});
