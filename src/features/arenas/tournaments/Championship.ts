@@ -1,0 +1,97 @@
+// The screen of a tournament: its stages, what goes on now and until when, and what players say about it.
+import type { guanjunsaiUI } from '#gen/ui';
+import { FlowTextUtils, FProcMgr, once, TabPage } from '#kit';
+import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
+import type { MgrBarrage } from './MgrBarrage.ts';
+
+export interface Now {
+  /** The tab of its stage. */
+  readonly stage: number;
+  /** Stage and round. */
+  readonly title: string;
+  readonly phase: string;
+  /** In seconds of server time. */
+  readonly ends: number;
+  /** How far the player has come. */
+  readonly own?: string;
+  /** What the stage is about. */
+  readonly tip: string;
+}
+type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTime' | 'labRise' | 'labTip' | 'btnNoBarr'>;
+
+export abstract class Championship<U extends Parts> extends TabPage<U> {
+  /** Its fights are seen again only, with what players say about them. */
+  readonly #field = once(() => new CommentedField(this.battle, this));
+  readonly #time = this.clock('labTime' as never, { steps: [[0, 101882]] }, (left) => left > 0 || this.Over());
+  #hidden = false;
+  /** The kind of its battles. */
+  protected abstract readonly battle: number;
+  abstract readonly comments: MgrBarrage;
+  /** Of the chat. */
+  protected abstract readonly channel: number;
+  abstract get now(): Now;
+  /** It runs: the player can bet, and say something. */
+  abstract get running(): boolean;
+  /** What goes on has come to its end. */
+  protected Over() {}
+
+  protected readonly commenting = {
+    btnBarrage: () => {
+      if (this.running) ManagerCsChpionBarrage.getMe().showType(this.channel);
+      else FlowTextUtils.messageLocal(100942);
+    },
+    btnNoBarr: () => {
+      this.hideBarrage = !this.#hidden;
+      FlowTextUtils.messageLocal(this.#hidden ? 101188 : 101187);
+    },
+  };
+  get hideBarrage() {
+    return this.#hidden;
+  }
+  set hideBarrage(hidden: boolean) {
+    this.#hidden = hidden;
+    this.comments.ShowByOrder(this, !hidden && this.isOpen);
+    this.Redraw();
+  }
+  override MgrInit() {
+    this.#field(); // it is there before the first record
+  }
+  override InitLay() {
+    this.ui.tabPeriod.mouseEnabled = false;
+  }
+  override Opened() {
+    this.comments.ShowByOrder(this, !this.#hidden);
+  }
+  override Closed() {
+    this.comments.ShowByOrder(this, false);
+  }
+  override DrawUI() {
+    const { ui, now } = this;
+    ui.tabPeriod.selectedIndex = now.stage;
+    ui.RoundGrade.text = now.title;
+    ui.Labrank.text = now.phase;
+    ui.labRise.text = now.own ?? '';
+    ui.labTip.text = now.tip;
+    ui.btnNoBarr.gray = this.#hidden;
+    this.#time.runTo(now.ends);
+  }
+}
+class CommentedField extends FProcMgr {
+  constructor(
+    type: number,
+    readonly of: Pick<Championship<Parts>, 'comments' | 'hideBarrage' | 'TurnOn'>,
+  ) {
+    super(type, { back: () => of });
+  }
+  override Opened() {
+    super.Opened();
+    this.of.comments.ShowByOrder(this, !this.of.hideBarrage);
+  }
+  override Closed() {
+    super.Closed();
+    this.of.comments.ShowByOrder(this, false);
+  }
+}
+
+/** "正在参加海选赛", or where the player was beaten. */
+export const standing = (texts: string, takesPart: boolean, stage: string) => `${texts.split('|')[takesPart ? 0 : 1] ?? ''}${stage}`;

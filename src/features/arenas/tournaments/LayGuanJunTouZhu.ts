@@ -1,0 +1,82 @@
+// Asks how many coins the player bets on somebody.
+import { chapionship2UI } from '#gen/ui';
+import { FlowTextUtils, html, LT, MgrCmn, once, Stepper } from '#kit';
+import type { Match } from './Match.ts';
+import type { Note } from './PanelChapionReport.ts';
+
+export interface Stake {
+  /** Whom he supports. */
+  name: string;
+  /** A resource. */
+  coin: number;
+  held: number;
+  /** As much as can be bet at once, whoever has more. */
+  most: number;
+  /** What a won bet pays, in ten-thousandths of the stake. */
+  rate: number;
+  /** The slider has so many positions; one for each coin, unless told. */
+  steps?: number;
+  /** It stays open until the server has agreed. */
+  stays?: boolean;
+}
+export const payout = (stake: number, rate: number) => Math.floor((stake * rate) / 10_000);
+
+export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
+  static getMe = once(() => new LayGuanJunTouZhu(chapionship2UI));
+  override single = false;
+  override cfg = { free: true };
+  #stake: Stake = { name: '', coin: 0, held: 0, most: 0, rate: 0 };
+  #done: (coins: number) => void = () => {};
+  #stepper: Stepper | undefined;
+  #coins = 0;
+  override tap = this.taps({ btnConfim: () => this.#confirm(), btnCancel: () => this.TurnOff() });
+
+  OpenLay(stake: Stake, done: (coins: number) => void) {
+    this.#stake = stake;
+    this.#done = done;
+    return this.TurnOn();
+  }
+  get #reach() {
+    return Math.min(this.#stake.held, this.#stake.most);
+  }
+  get #steps() {
+    return this.#stake.steps ?? this.#reach;
+  }
+  override InitLay() {
+    const { sliPully: slider, btnDecrease: less, btnAdd: more } = this.ui,
+      stepper = new Stepper({ slider, less, more }, (position) => this.#show(position));
+    this.#stepper = stepper;
+    more.tap = () => (this.#coins >= this.#stake.most ? FlowTextUtils.messageLocal(101195) : stepper.set(stepper.value + 1));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { name, coin, held } = this.#stake;
+    for (const icon of [ui.imgIcon2, ui.imgIcon3]) icon.coinType = coin;
+    ui.htmlName.html = html`${LT(101193)}<b>${name}</b>${LT(101194)}`;
+    ui.labWealthNum.text = String(held);
+    this.#stepper?.reset({ min: 0, start: 0, max: this.#steps });
+  }
+  #show(position: number) {
+    const { ui } = this,
+      { most, rate } = this.#stake;
+    this.#coins = Math.floor((position * this.#reach) / (this.#steps || 1));
+    ui.labCnt.text = `${this.#coins}/${most}`;
+    ui.labGetNum.text = String(payout(this.#coins, rate));
+  }
+  #confirm() {
+    if (!this.#coins) return FlowTextUtils.messageLocal(101183);
+    if (!this.#stake.stays) this.TurnOff();
+    this.#done(this.#coins);
+  }
+}
+
+/** What became of a bet, beside him who was to win. */
+export function betNotes({ winner }: Match, side: number, stake: number, rate: number): (Note | undefined)[] {
+  const note: Note =
+    winner === undefined
+      ? [`${LT(101196)}${stake}`]
+      : winner === side
+        ? [`${LT(100442)}+${payout(stake, rate)}`, true]
+        : [`${LT(100443)}-${stake}`, false];
+  return side ? [undefined, note] : [note];
+}

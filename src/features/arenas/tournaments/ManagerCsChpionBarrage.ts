@@ -1,0 +1,53 @@
+// Where the player writes a comment that runs over the screens of all who watch a tournament.
+import { TblChatCfg } from '#gen/tables';
+import { kuafuguanjunsai6UI } from '#gen/ui';
+import { clock, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, row, send, TextKind } from '#kit';
+
+const PAUSE = 5000,
+  MOST = 20,
+  /** Both tournaments have the rules of one channel. */
+  RULES = 20;
+
+export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
+  static getMe = once(() => new ManagerCsChpionBarrage(kuafuguanjunsai6UI));
+  override cfg = { free: true };
+  #channel = RULES;
+  #last = Number.NEGATIVE_INFINITY;
+  override tap = this.taps({ btnEnter: () => this.#send() });
+
+  get #rules() {
+    return row(TblChatCfg, { id: RULES });
+  }
+  showType(channel: number) {
+    const { reqVip = 0 } = this.#rules ?? {};
+    this.#channel = channel;
+    if (GlobalData.VipLev < reqVip) FlowTextUtils.message(`vip${reqVip}${LT(100673)}`);
+    else this.TurnOn();
+  }
+  override Opened() {
+    this.ui.inputMsg.text = '';
+  }
+  override DrawUI() {
+    this.ui.labTip.text = `${LT(100595)}${this.#rules?.limit ?? MOST}${LT(100596)}`;
+  }
+  #send() {
+    const { inputMsg } = this.ui,
+      typed = inputMsg.text,
+      { length } = [...typed];
+    if (length > (this.#rules?.limit ?? MOST)) return FlowTextUtils.messageLocal(101333);
+    if (clock.now - this.#last < PAUSE) return FlowTextUtils.messageLocal(101334);
+    inputMsg.blur();
+    if (!typed.trim()) return FlowTextUtils.messageLocal(101335);
+    if (length > MOST) return FlowTextUtils.messageLocal(101336);
+    PlatformInterface.getMe().CheckForbidStr(
+      typed,
+      (banned, szChatMsg) => {
+        if (banned) return FlowTextUtils.messageLocal(101212);
+        send('2.9', { btChatType: this.#channel, szChatMsg });
+        this.#last = clock.now;
+        this.TurnOff();
+      },
+      TextKind.chat,
+    );
+  }
+}

@@ -1,0 +1,80 @@
+// What the matches of all tournaments have in common, however their messages tell them.
+import type { Id, pbDisPlayFormationSingle } from '#gen/net';
+import { TplArenaRobot, TplFmtShape, TplLadderRot } from '#gen/tables';
+import { EntityCard, type IdCount, LT, logger, row, ToChinaNum } from '#kit';
+
+/** The first is on the left. */
+export type Side = 0 | 1;
+export const SIDES = [0, 1] as const;
+/** Whoever takes part: a player, or a robot in the place of one who is missing. */
+export interface Fighter {
+  readonly name: string;
+  /** It is the player himself. */
+  readonly mine?: boolean;
+  /** A look by its number, or the picture of a robot. */
+  readonly head?: number | string;
+  readonly frame?: number;
+  readonly level?: number;
+  readonly power?: number;
+  readonly heroes?: LineUp;
+}
+/** By place, with holes. */
+export type LineUp = readonly (Hero | undefined)[];
+export class Hero extends EntityCard {
+  /** All that is known of him. */
+  display: pbDisPlayFormationSingle | undefined;
+}
+/** A fight of a match, which can be watched again. */
+export interface Game {
+  readonly record: Id;
+  readonly winner: Side;
+}
+export interface Match {
+  readonly id: Id;
+  /** "32强赛 第2轮" */
+  readonly title: string;
+  /** A place may still be empty. */
+  readonly sides: readonly [Fighter | undefined, Fighter | undefined];
+  /** None until it is decided. */
+  readonly winner?: Side | undefined;
+  /** Those that have been fought, in their order. */
+  readonly games: readonly Game[];
+  /** How long the fight was, as "7/20". */
+  readonly rounds?: string | undefined;
+  /** Shows a fight of it again, or its statistics. */
+  watch(record: Id, statistics: boolean): void;
+}
+/** Servers say 2 of a match that is not decided. */
+export const winnerOf = (side: number): Side | undefined => SIDES.find((one) => one === side);
+/** `round` counts from 1. */
+export const titleOf = (stage: string, round: number) => `${stage} ${LT(100297)}${ToChinaNum(Math.max(1, round))}${LT(100367)}`;
+
+interface Robot {
+  readonly name: string;
+  readonly head: string;
+  readonly lev: number;
+  readonly card: readonly IdCount[];
+}
+function robotOf(tpl: Robot | undefined, bot: Id, power = 0): Fighter {
+  if (!tpl) logger.error(`no robot ${bot}`);
+  const heroes: Hero[] = [];
+  for (const { id, cnt: place } of tpl?.card ?? []) heroes[place] = new Hero({ cardid: id });
+  return { name: tpl?.name ?? '', head: tpl?.head.replace('.png', '') ?? '', frame: 0, level: tpl?.lev ?? 0, power, heroes };
+}
+/** Robots of the player's own server, and of all servers together. */
+export function arenaRobot(bot: number) {
+  const tpl = row(TplArenaRobot, { id: Math.abs(bot) });
+  return robotOf(tpl, bot, tpl?.fightscore);
+}
+export function ladderRobot(bot: Id) {
+  const tpl = row(TplLadderRot, { id: Number(bot) });
+  return robotOf(tpl, bot, tpl?.cp);
+}
+const SIX = 6;
+/** Six heroes come in the order of the shape in which they stand, more of them by their places. */
+export function placed(cards: readonly { id: number; lev: number }[], shape = 0): LineUp {
+  const places = cards.length === SIX ? row(TplFmtShape, shape || 1)?.fmts : undefined,
+    heroes: Hero[] = [];
+  for (const [n, { id, lev }] of cards.entries()) if (id) heroes[places?.[n] ?? n] = new Hero({ cardid: id, cardlev: lev });
+  return heroes;
+}

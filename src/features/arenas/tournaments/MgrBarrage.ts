@@ -1,0 +1,79 @@
+// What players say about the tournaments runs over the middle of the screen, above all else.
+import { Box, clock, Label, MgrCmn, once, stage } from '#kit';
+
+interface Comment {
+  desc: string;
+  /** It has been seen. */
+  show?: boolean;
+}
+const ON_TOP = 6666,
+  NEXT = 1500,
+  FRAMES = 2,
+  MOST = 15,
+  COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
+const any = (count: number) => Math.floor(Math.random() * count);
+
+export class MgrBarrage extends MgrCmn {
+  static getMe = once(() => new MgrBarrage());
+  readonly #layer = Object.assign(new Box(), { name: 'comments', mouseEnabled: false, zOrder: ON_TOP, visible: false });
+  readonly #callers = new Set<object>();
+  readonly #spare: Label[] = [];
+  #waiting: Comment[] = [];
+  #running: { label: Label; speed: number; row: number }[] = [];
+  #rolls = false;
+
+  /** Seen while anybody wants it. */
+  ShowByOrder(caller: object, show: boolean) {
+    if (show) this.#callers.add(caller);
+    else this.#callers.delete(caller);
+    stage.add(this.#layer);
+    this.#layer.visible = this.#callers.size > 0;
+  }
+  AddBarr(comment: Comment) {
+    if (this.#rolls) this.#waiting.push(comment);
+    else this.start([comment]);
+  }
+  /** Begins anew; what comes later waits behind these. */
+  start(comments: readonly Comment[]) {
+    for (const { label } of this.#running) this.#rest(label);
+    this.#running = [];
+    this.#waiting = [...comments];
+    this.#rolls = true;
+    clock.loop(NEXT, this, this.#next);
+    clock.loopFrames(FRAMES, this, this.#move);
+  }
+  #rest(label: Label) {
+    label.remove();
+    this.#spare.push(label);
+  }
+  #next = () => {
+    while (this.#waiting[0]?.show) this.#waiting.shift();
+    const [comment] = this.#waiting;
+    if (!comment || this.#running.length >= MOST) return;
+    const label = this.#spare.pop() ?? Object.assign(new Label(), { font: { size: 42, stroke: 1, strokeColor: '#000000' } as const });
+    label.text = comment.desc;
+    const row = this.#freeRow(label.textHeight);
+    if (row === undefined) return void this.#spare.push(label); // it waits for room
+    this.#waiting.shift();
+    Object.assign(label, { x: stage.width, y: stage.height / 3 + row * label.textHeight, color: COLORS[any(COLORS.length)] });
+    this.#layer.add(label);
+    this.#running.push({ label, speed: 1 + any(6), row });
+  };
+  /** One of those in which the last comment has come in whole. */
+  #freeRow(height: number) {
+    const count = Math.max(1, Math.round(stage.height / 3 / (height || 1))),
+      taken = new Set(this.#running.filter(({ label }) => label.x + label.textWidth >= stage.width).map(({ row }) => row)),
+      free = Array.from({ length: count }, (_, n) => n).filter((n) => !taken.has(n));
+    return free[any(free.length)];
+  }
+  #move = () => {
+    const gone = this.#running.filter(({ label }) => label.x + label.textWidth < 0);
+    for (const { label } of gone) this.#rest(label);
+    if (gone.length) this.#running = this.#running.filter((one) => !gone.includes(one));
+    for (const { label, speed } of this.#running) label.x -= speed;
+  };
+}
+/** Those about the tournament of the player's own server. */
+export class ManagerBarrageChild extends MgrBarrage {
+  static override getMe = once(() => new ManagerBarrageChild());
+}

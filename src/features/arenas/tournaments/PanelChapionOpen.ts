@@ -1,0 +1,37 @@
+// Tells that a tournament has something new, and leads there; who does not care sees it go by itself.
+import { chapionship8UI } from '#gen/ui';
+import { type IdCount, MgrCmn, once } from '#kit';
+
+export interface Announcement {
+  words: string;
+  /** What there is to win. */
+  rewards: readonly IdCount[];
+  go(): void;
+}
+const STAYS = 10_000;
+
+export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
+  static getMe = once(() => new PanelChapionOpen(chapionship8UI));
+  override cfg = { free: true };
+  #news: Announcement = { words: '', rewards: [], go() {} };
+  readonly #stays = this.clock('btnCancel', { steps: [[0, 101180]], end: 100262 }, (left) => left > 0 || this.TurnOff());
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnGo: () => {
+      this.TurnOff();
+      this.#news.go();
+    },
+  });
+  Open(news: Announcement) {
+    this.#news = news;
+    return this.TurnOn();
+  }
+  override Opened() {
+    this.#stays.run(STAYS);
+  }
+  override DrawUI() {
+    const { labTip, listItems } = this.ui;
+    labTip.text = this.#news.words;
+    listItems.array = this.#news.rewards;
+  }
+}
