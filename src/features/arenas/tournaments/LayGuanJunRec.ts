@@ -27,7 +27,7 @@ export interface Shown {
 }
 declare module '#gen/ui' {
   interface CellRecords {
-    RaceBox: { readonly fighter: Fighter | undefined; readonly won: boolean | undefined; readonly heroes: LineUp; readonly foes: boolean };
+    RaceBox: { readonly fighter: Fighter | undefined; readonly won: boolean | undefined };
     MatchGame: Game & { readonly number: number; watch(): void };
   }
 }
@@ -97,15 +97,11 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     ui.boxClock.visible = phase !== undefined;
     ui.labRoundPeriod.text = phase?.name ?? '';
     if (phase) this.#time.runTo(phase.ends);
-    for (const [n, box] of [ui.boxLeft, ui.boxRight].entries()) {
+    for (const [n, [box, field]] of [[ui.boxLeft, ui.fmtLeft] as const, [ui.boxRight, ui.fmtRight] as const].entries()) {
       const told = this.#lineUps.sides[n],
         fighter = sides[n];
-      box.dataSource = {
-        fighter,
-        won: winner === undefined ? undefined : winner === n,
-        heroes: told?.length ? told : (fighter?.heroes ?? []),
-        foes: n === 1,
-      };
+      box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
+      showLineUp(field, told?.length ? told : (fighter?.heroes ?? []), n === 1);
     }
     ui.labRound.visible = Boolean(rounds && winner !== undefined);
     ui.labRound.text = `${rounds}${LT(100549)}`;
@@ -113,10 +109,10 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     ui.listGames.array = games.map((game, n) => ({ ...game, number: n + 1, watch: () => match.watch(game.record, false) }));
     ui.btnLook.visible = ui.btnData.visible = games.length === 1;
     ui.btnFormat.visible = lineUp !== undefined && winner === undefined;
-    this.#drawBets(bets);
+    this.#drawBets(bets, winner !== undefined);
     fitSnugly(this);
   }
-  #drawBets(bets: Bets | undefined) {
+  #drawBets(bets: Bets | undefined, over: boolean) {
     const { ui } = this,
       { popularity: [left, right] = [0, 0], side, closed } = bets ?? {},
       share = left + right ? left / (left + right) : 0.5;
@@ -126,20 +122,22 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     clock.tween(ui.prgPop, { value: share }, MOVES);
     for (const [n, button] of [ui.btnQuizLeft, ui.btnQuizRight].entries()) {
       button.label = LT(side === n ? 100427 : 100426);
-      button.disabled = closed ?? false;
+      button.disabled = over || (closed ?? false);
     }
   }
 }
-cell('RaceBox', (k, { fighter, won, heroes, foes }) => {
+cell('RaceBox', (k, { fighter, won }) => {
   k.name.text = fighter?.name ?? LT(100480);
   k.cp.text = fighter?.power ? LT(100303) + fighter.power : '';
   k.state.visible = won !== undefined;
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');
-  k.ListBox.dataSource = { heroes, foes };
-  const { ui } = k.ListBox,
-    places = [ui.item0, ui.item1, ui.item2, ui.item3, ui.item4, ui.item5, ui.item6, ui.item7, ui.item8, ui.item9];
-  k.ListBox.tap = ({ target }) => openHero(heroes[places.findIndex((place) => place.holds(target))]);
 });
+function showLineUp(field: guanjunsai2UI['fmtLeft'], heroes: LineUp, foes: boolean) {
+  const { ui } = field,
+    places = [ui.item0, ui.item1, ui.item2, ui.item3, ui.item4, ui.item5, ui.item6, ui.item7, ui.item8, ui.item9];
+  field.dataSource = { heroes, foes };
+  field.tap = ({ target }) => openHero(heroes[places.findIndex((place) => place.holds(target))]);
+}
 function openHero(hero: Hero | undefined) {
   const { display, LB: tpl } = hero ?? {};
   if (display && tpl) GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: display.cardonlyid, tpl });

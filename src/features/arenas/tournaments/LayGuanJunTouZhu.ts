@@ -1,6 +1,6 @@
 // Asks how many coins the player bets on somebody.
 import { chapionship2UI } from '#gen/ui';
-import { FlowTextUtils, html, LT, MgrCmn, once, Stepper } from '#kit';
+import { CommonColor, cStr, FlowTextUtils, html, LT, MgrCmn, once, Stepper } from '#kit';
 import type { Match } from './Match.ts';
 import type { Note } from './PanelChapionReport.ts';
 
@@ -52,7 +52,7 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
     const { ui } = this,
       { name, coin, held } = this.#stake;
     for (const icon of [ui.imgIcon2, ui.imgIcon3]) icon.coinType = coin;
-    ui.htmlName.html = html`${LT(101193)}<b>${name}</b>${LT(101194)}`;
+    ui.htmlName.html = html`${LT(101193)}${cStr(name, CommonColor.CC_P_LLan)}${LT(101194)}`;
     ui.labWealthNum.text = String(held);
     this.#stepper?.reset({ min: 0, start: 0, max: this.#steps });
   }

@@ -3,8 +3,10 @@ import type { CmdIn, Id, pbCLPlayerRec, pbClBetFightInfo, pbClBetRecord, pbClCha
 import { TblIns, TplChapionShip } from '#gen/tables';
 import { guanjunsaiUI } from '#gen/ui';
 import {
+  BitUtils,
   type Board,
   ChatDefine,
+  dayFlag,
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
@@ -26,6 +28,7 @@ import {
   sorted,
   tiersOf,
 } from '#kit';
+import { Podium } from '../podium/Podium.ts';
 import { Championship, type Now, standing } from './Championship.ts';
 import { type Bets, LayGuanJunRec, type Shown } from './LayGuanJunRec.ts';
 import { betNotes, LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
@@ -92,6 +95,9 @@ function matchOf(v: Versus, stage: number, round = v.round ?? 0): Match {
 const betOn = ({ betinfo, fightinfo }: pbClBetRecord) =>
   betinfo && fightinfo && { ...betinfo, match: matchOf(fightinfo, betinfo.period, betinfo.round) };
 
+/** The player has been to the podium today. */
+const bowed = dayFlag('gjsmobai');
+
 export class MgrGuanJun extends Championship<guanjunsaiUI> {
   static getMe = once(() => new MgrGuanJun(guanjunsaiUI, { father: 's_PK1Mgr', box: 'boxContain', index: 1 }));
   protected override readonly battle = InsMapType.IMT_GuanJunSai;
@@ -112,6 +118,10 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   readonly #asked = new Map<Id, boolean>();
   #board: Board = { entries: [], own: { rank: 0, val: 0 } };
   #season = '';
+  /** The ranking as it was told last, and who has bowed to whom. */
+  #best: readonly pbClChartInfo[] | undefined;
+  #bows: CmdIn['16.47'] | undefined;
+  #wantsPodium = false;
 
   override on = this.msgs({
     '16.54': (state) => this.#begin(state),
@@ -153,6 +163,22 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     },
     '16.46': ({ infos }) => this.#listOwn(infos),
     '16.50': (told) => this.#rank(told),
+    '16.47': (bows) => {
+      if (bows.errcode) return FlowTextUtils.StrErr('16.47', bows.errcode);
+      this.#bows = bows;
+      Podium.getMe().Redraw();
+      return undefined;
+    },
+    '16.48': ({ starttime, topthree }) =>
+      starttime &&
+      GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false &&
+      Podium.getMe().open({
+        title: '本届三甲',
+        tops: () => topthree,
+        note: FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false),
+      }),
+    UIE_ConInited: () => this.ChkRD(),
+    '28.29': () => this.ChkRD(),
     '16.51': ({ period, infos }) => {
       this.#stages.set(period, infos);
       PanelChapionTop32.getMe().Redraw();
@@ -167,6 +193,10 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
     btnRecord: () => sendOnce('16.46', {}, '16.46'),
     btnRank: () => this.#askRank(),
+    btnDazen: () => {
+      this.#wantsPodium = true;
+      sendOnce('16.50', {}, '16.50');
+    },
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 2),
   });
 
@@ -174,6 +204,10 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
 
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Guanjunsai) !== false;
+  }
+  override Opened() {
+    super.Opened();
+    send('16.50', {});
   }
   override get running() {
     return this.#open && this.#data !== undefined;
@@ -339,11 +373,35 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     if (RankWindow.getMe().open(this.#board)) sendOnce('16.50', {}, '16.50');
   }
   #rank({ infos }: CmdIn['16.50']) {
+    this.#best = infos;
+    this.ChkRD();
+    if (this.#wantsPodium) this.#showPodium();
     const before = this.#board,
       entries = infos.slice(0, PLACES).map(entryOf),
       mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
     this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: mine?.text ?? 0 } };
     RankWindow.getMe().update(before, this.#board);
+  }
+  #showPodium() {
+    this.#wantsPodium = false;
+    bowed.val = true;
+    this.ChkRD();
+    Podium.getMe().open({
+      title: '冠军殿',
+      tops: () =>
+        (this.#best ?? []).slice(0, 3).map((who, n) => ({
+          ...who,
+          worship: this.#bows?.allmobaiInfo.find(({ itemid }) => itemid === n + 1)?.itemcount ?? 0,
+          hasWorShip: BitUtils.isIndexSet(this.#bows?.selfmobaiInfo ?? 0, n + 1),
+        })),
+      worship: (_, nindex) => sendOnce('16.47', { nindex }, '16.47'),
+    });
+  }
+  /** There is somebody to bow to, as far as the player knows. */
+  override ChkRD() {
+    const others = this.#best?.slice(0, 3).some(({ onlyid }) => onlyid !== GlobalData.Only64ID) ?? true,
+      due = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false && !bowed.val && others;
+    this.dot(due, 'RedEm_GJSWorp', 'RedEm_GJS', 'RedEm_Jingji1');
   }
 }
 const entryOf = ({ name: szName, onlyid: guid, headId, headframeid, botid, championpoint }: pbClChartInfo, n: number): RankRecord => ({

@@ -153,7 +153,11 @@ export class Cup {
   }
   /** The one of the others that everybody talks about. */
   get favourite() {
-    return this.current.find(({ players }) => !players.includes(this.#self));
+    const strength = ({ sides: [one, two] }: Bout) => -one.power - two.power;
+    return sorted(
+      this.current.filter(({ players }) => !players.includes(this.#self)),
+      strength,
+    )[0];
   }
   find(id: Id) {
     return this.bouts.find((bout) => bout.id === Number(id));
@@ -204,11 +208,17 @@ export class Cup {
       ).map(({ onlyId }) => onlyId);
     return won ? [...others.slice(0, count - 1), self] : others.slice(0, count);
   }
-  /** The player meets somebody of his own strength, and so does everybody. */
+  /** Everybody meets somebody of his own strength, the player another one each time. */
   pairs(round: number): Tree[] {
-    const all = sorted(this.pool(), ({ power }) => power).map(({ onlyId }) => onlyId);
-    if (round % 2) all.push(all.shift()!);
-    return Array.from({ length: Math.floor(all.length / 2) }, (_, n) => ({ players: [all[2 * n]!, all[2 * n + 1]!], bouts: [] }));
+    const { power, onlyId } = this.person(this.#self),
+      others = sorted(
+        this.pool().filter((one) => one.onlyId !== onlyId),
+        (one) => one.power,
+      ),
+      near = Math.max(0, others.findIndex((one) => one.power > power) - 1 - round),
+      [rival] = others.splice(near, 1),
+      players = [onlyId, rival!.onlyId, ...others.map((one) => one.onlyId)];
+    return Array.from({ length: Math.floor(players.length / 2) }, (_, n) => ({ players: players.slice(2 * n, 2 * n + 2), bouts: [] }));
   }
 
   /** Coins on a side; refuses with a number. */

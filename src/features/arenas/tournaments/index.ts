@@ -1,4 +1,4 @@
-import { provide } from '#kit';
+import { ActionID, GameAction, provide } from '#kit';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import { ManagerBarrageChild, MgrBarrage } from './MgrBarrage.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
@@ -7,3 +7,4 @@ provide('MgrBarrage', MgrBarrage.getMe);
 provide('ManagerBarrageChild', ManagerBarrageChild.getMe);
 provide('s_GJS_RaceLay', LayGuanJunRec.getMe);
 provide('s_GJSMgr', MgrGuanJun.getMe);
+GameAction.add({ [ActionID.FID_Guanjunsai]: () => MgrGuanJun.getMe().TurnOn() });

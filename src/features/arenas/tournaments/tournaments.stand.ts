@@ -142,6 +142,11 @@ const betOf = ({ bout, side, stake }: Cup['bets'][number]): Draft<pbClBetRecord>
   fightinfo: { fightid: bout.id, winside: bout.winner ?? undecided, ...faces(bout) },
 });
 
+const bowsOf = ({ bowed: selfmobaiInfo, bows }: Champions) => ({
+  selfmobaiInfo,
+  allmobaiInfo: [1, 2, 3].map((itemid) => ({ itemid, itemcount: bows[itemid]! })),
+});
+
 export const champions = stand<Champions>((me) => ({
   state: new Champions(me),
   day: (s) => {
@@ -163,6 +168,7 @@ export const champions = stand<Champions>((me) => ({
         ],
       };
     },
+    '16.47': (s) => bowsOf(s),
     '16.45': ({ cup }) => {
       const bout = cup.favourite;
       if (!bout) return undefined;
@@ -182,10 +188,10 @@ export const champions = stand<Champions>((me) => ({
         })),
       }),
     '16.47'({ nindex }, s, push) {
-      const errcode = s.bowed & (1 << nindex) ? 1 : 0;
+      if (s.bowed & (1 << nindex)) return push('16.47', { errcode: 1 });
       s.bowed |= 1 << nindex;
-      if (!errcode) s.bows[nindex]!++;
-      push('16.47', { errcode, selfmobaiInfo: s.bowed, allmobaiInfo: [1, 2, 3].map((itemid) => ({ itemid, itemcount: s.bows[itemid]! })) });
+      s.bows[nindex]!++;
+      return undefined; // all are told
     },
     '16.50': (_, s, push) => push('16.50', { infos: s.chart() }),
     '16.51'({ period }, { cup }, push) {

@@ -1,37 +1,115 @@
 import { expect, test } from 'vitest';
-import { mails } from '#stand/mails';
+import { GlobalRef, RankWindow } from '#kit';
+import { fights } from '#stand/fights';
 import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import '../../social/replays/index.ts';
 import '../../system/role/index.ts';
+import { Podium } from '../podium/Podium.ts';
+import type { Cup } from './cup.stand.ts';
 import './index.ts';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
+import type { Match, Side } from './Match.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
-import { PanelChapionTop32 } from './PanelChapionTop32.ts';
+import { PanelChapionTop32, treeOf } from './PanelChapionTop32.ts';
 import { champions } from './tournaments.stand.ts';
 
-test('a tournament from its opening to its end, with a bet on the way', () => {
-  const p = campaign({ level: 60 }),
-    { me } = p.state,
-    { cup } = me.of(champions),
-    mgr = MgrGuanJun.getMe(),
-    match = LayGuanJunRec.getMe(),
-    next = () => {
-      cup.next();
-      p.player.me && p.sync();
+/** Somebody who wins all his fights, while a tournament goes on as the test wants. */
+function among(cupOf: (p: ReturnType<typeof campaign>) => Cup) {
+  const p = campaign({ level: 80 }),
+    cup = cupOf(p),
+    next = (times = 1) => {
+      for (let n = 0; n < times; n++) cup.next();
+      p.sync();
       p.settle();
     };
+  p.state.me.of(fights).won = true;
   makeAll();
   p.sync();
-  mgr.TurnOn();
   p.settle();
-  expect([mgr.ui.RoundGrade.text, mgr.ui.btnQuiz.disabled]).toEqual(['冠军赛尚未开启', true]);
+  /** Windows that close give way first. */
+  const tap: typeof p.tap = (node) => {
+    p.step(500);
+    p.tap(node);
+  };
+  return { ...p, cup, next, tap };
+}
+
+test('the champions of the server, from their opening to their podium', () => {
+  const p = among(({ state }) => state.me.of(champions).cup),
+    { tap, next, cup, lines } = p,
+    mgr = MgrGuanJun.getMe(),
+    match = LayGuanJunRec.getMe(),
+    stake = LayGuanJunTouZhu.getMe(),
+    list = PanelChapionReport.getMe(),
+    bracket = PanelChapionTop32.getMe();
   next();
-  expect([mgr.ui.RoundGrade.text, mgr.ui.Labrank.text, mgr.ui.btnQuiz.disabled]).toEqual(['海选赛 第一轮', '准备阶段', false]);
+  expect(PanelChapionOpen.getMe().isOpen).toBe(true);
+  tap(PanelChapionOpen.getMe().ui.btnGo);
+  expect([mgr.ui.RoundGrade.text, mgr.ui.Labrank.text, mgr.ui.labRise.text]).toEqual(['海选赛 第一轮', '准备阶段', '正在参加海选赛']);
+
+  tap(mgr.ui.btnQuiz);
+  tap(match.ui.btnQuizLeft);
+  expect(lines.at(-1)).toBe('当前不是竞猜阶段');
   next();
-  p.tap(mgr.ui.btnQuiz);
-  expect(match.isOpen).toBe(true);
+  tap(match.ui.btnQuizLeft);
+  for (let n = 0; n < 3; n++) tap(stake.ui.btnAdd);
+  expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/100', '54']);
+  tap(stake.ui.btnConfim);
+  expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label]).toEqual([false, '已竞猜', '竞猜']);
+  next();
+  const { winner } = cup.bets[0]!.bout;
+  expect([match.ui.boxLeft.dataSource?.won, cup.coins]).toEqual([winner === 0, winner ? 70 : 124]);
+  tap(match.ui.btnRecord);
+  expect(list.ui.listRecord.array[0]?.notes).toEqual([winner ? ['损失：-30', false] : ['赢得：+54', true]]);
+  list.TurnOff();
+  match.TurnOff();
+
+  next(9 - 2);
+  tap(mgr.ui.btnRecord);
+  expect(list.ui.listRecord.array.map(({ match: { title, winner: won } }) => [title, won !== undefined])).toEqual([
+    ['32强赛 第一轮', false],
+    ['海选赛 第三轮', true],
+    ['海选赛 第二轮', true],
+    ['海选赛 第一轮', true],
+  ]);
+  list.TurnOff();
+  next(2);
+  tap(mgr.ui.btnTop);
+  const me = bracket.ui.listMatch;
+  expect([me.visible, bracket.ui.box1.dataSource?.match.winner, bracket.ui.box5.dataSource?.match.id]).toEqual([
+    false,
+    expect.any(Number),
+    0,
+  ]);
+  bracket.TurnOff();
+
+  next(7 + 6);
+  expect([cup.running, Podium.getMe().isOpen, Podium.getMe().ui.labTitle.text]).toEqual([false, true, '本届三甲']);
+  Podium.getMe().TurnOff();
+  tap(mgr.ui.btnRank);
+  expect(RankWindow.getMe().ui.labMyRank.text).toBe('1');
+  RankWindow.getMe().TurnOff();
+  tap(mgr.ui.btnDazen);
+  const podium = Podium.getMe().ui;
+  expect([podium.btnWorship0.disabled, podium.btnWorship1.disabled]).toEqual([true, false]);
+  tap(podium.btnWorship1);
+  expect([podium.btnWorship1.disabled, podium.labWorship1.text]).toEqual([true, '8']);
+  expect(GlobalRef.s_GJSMgr?.isOpen).toBe(true);
+});
+
+const one = (id: number, left: string, right: string, winner?: Side): Match => ({
+  ...{ id, title: '', winner, games: [], watch() {} },
+  sides: [{ name: left }, { name: right }],
+});
+test('a tree shows who will meet as soon as both are known, and each where he comes from', () => {
+  const names = (tree: ReturnType<typeof treeOf>) => tree.map((match) => match?.sides.map((side) => side?.name).join('-'));
+  const first = [one(1, 'a', 'b', 0), one(2, 'c', 'd', 1), one(3, 'e', 'f', 0), one(4, 'g', 'h')];
+  expect(names(treeOf(first, 8))).toEqual(['a-b', 'c-d', 'e-f', 'g-h', 'a-d', undefined, undefined]);
+  const tree = treeOf([...first, one(5, 'd', 'a', 0)], 8);
+  expect([names(tree)[4], tree[4]?.winner]).toEqual(['a-d', 1]);
+  expect(names(treeOf([one(1, 'a', 'b', 0), one(2, 'c', 'd', 0)], 4))).toEqual([...Array(4).fill(undefined), 'a-b', 'c-d', 'a-c']);
 });
