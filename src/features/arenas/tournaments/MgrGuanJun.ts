@@ -28,7 +28,7 @@ import {
   sorted,
   tiersOf,
 } from '#kit';
-import { Podium } from '../podium/Podium.ts';
+import { Podium } from '../Podium.ts';
 import { Championship, type Now, standing } from './Championship.ts';
 import { type Bets, LayGuanJunRec, type Shown } from './LayGuanJunRec.ts';
 import { betNotes, LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';

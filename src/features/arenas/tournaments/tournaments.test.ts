@@ -5,7 +5,7 @@ import { campaign } from '#test/campaign';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import '../../social/replays/index.ts';
 import '../../system/role/index.ts';
-import { Podium } from '../podium/Podium.ts';
+import { Podium } from '../Podium.ts';
 import type { Cup } from './cup.stand.ts';
 import './index.ts';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
