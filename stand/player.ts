@@ -55,6 +55,8 @@ export class Player {
   readonly facts: (() => Draft<CmdIn['2.12']>)[] = [];
   /** What other shares take back from a hero who leaves. */
   readonly farewells: ((hero: Hero) => void)[] = [];
+  /** By the type of an item: what has a bag of its own, kept by another share. */
+  readonly elsewhere = new Map<number, (id: number, cnt: number) => void>();
   /** Room for heroes. */
   heroPlaces = 200;
   /** Draws from the best pool since he last took a present for them. */
@@ -106,7 +108,7 @@ export class Player {
     return lacking;
   }
   hasRoom(...goods: readonly Goods[]) {
-    return this.bag.fits(sums(goods).filter(({ id }) => id));
+    return this.bag.fits(sums(goods).filter(({ id }) => id && !this.elsewhere.has(row(TblItem, id)?.type ?? 0)));
   }
   give(...goods: readonly Goods[]) {
     this.#tellMailed(this.#add(goods));
@@ -216,8 +218,10 @@ export class Player {
 
   /** An item that stands for a hero becomes that hero; seals have a bag of their own. */
   #giveItems(id: number, cnt: number) {
-    const tpl = row(TblItem, id);
-    if (tpl?.type === ItemEm.ItemEm_Yinzhang)
+    const tpl = row(TblItem, id),
+      keep = this.elsewhere.get(tpl?.type ?? 0);
+    if (keep) keep(id, cnt);
+    else if (tpl?.type === ItemEm.ItemEm_Yinzhang)
       for (let n = 0; n < cnt; n++) this.seals.push({ oid: ++this.#lastSeal, baseid: id, intenlev: 0 });
     else if (tpl?.type === ItemEm.ItemEm_Kapai) for (let n = 0; n < cnt; n++) this.recruit(tpl.cardID);
     else this.bag.add(id, cnt);

@@ -2,7 +2,7 @@
 // player keeps it.
 import type { Id, RuneInfo } from '#gen/net';
 import { TblCard, TblOperTip, TblRuneAttr, TblRuneInten, TplRuneCom, TplRuneSkill } from '#gen/tables';
-import { AttrKind, type AttrPair, GlobalID, type IdCount, Parse2Itm, row, rows, SkyBook, WealthDefine } from '#kit';
+import { AttrKind, type AttrPair, GlobalID, type IdCount, ItemEm, Parse2Itm, row, rows, SkyBook, WealthDefine } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, type Share, stand } from '#stand/feature';
 import { type Goods, resources } from '#stand/goods';
@@ -206,6 +206,7 @@ function operate(me: Me, cmd: '3.145' | '3.147' | '3.149', id: Id, work: (rune: 
 
 function begun(me: Me): Runes {
   const p = me.of(player);
+  p.elsewhere.set(ItemEm.ItemEm_Tianshu, (id, cnt) => addRune(me, id, cnt));
   p.farewells.push((hero) => {
     const worn = wornBy(hero);
     if (!worn.length) return;
@@ -258,15 +259,12 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       me.of(player).give({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: POINTS_EACH * used.length });
       const lucky = 10000 * Math.random() < recipe.rate,
         gains = lucky ? [{ id: Number(recipe.sucItems), cnt: 1 }] : Parse2Itm(recipe.failItems);
-      if (lucky) addRune(me, Number(recipe.sucItems));
-      else me.of(player).give(...gains);
+      me.of(player).give(...gains);
       return { code: lucky ? 0 : Failed, items: gains.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount })) };
     },
     '3.85': () => {
       const lacking = me.of(player).spend({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: GlobalID.getVal(WISH_PRICE) });
-      if (lacking) return;
-      addRune(me, GlobalID.getVal(WISH));
-      me.push('28.43', { infos: [{ itemid: GlobalID.getVal(WISH), itemcount: 1 }] });
+      if (!lacking) me.of(player).win({ id: GlobalID.getVal(WISH), cnt: 1 });
     },
     '3.87': ({ optype, amuletonlyid, usesuperitem: use, customAttrIndex: chosen }, s, push) => {
       const { hero, rune } = find(me, amuletonlyid),
