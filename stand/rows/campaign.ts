@@ -27,7 +27,10 @@ sample(
   { id: 10, actList: '40', showInAct: 1 },
   { id: 12, actList: BOSSES, showInAct: 1 },
 );
-sample(TplSkipBattle, ...[1, 2, 3, 4, 7, 9, 15, 17, 23, 29, 31, 41, 42, 43].map((id) => ({ id, priv: 1, cretLev: 10, vipLev: 1 })));
+sample(
+  TplSkipBattle,
+  ...[1, 2, 3, 4, 7, 9, 13, 15, 17, 19, 23, 24, 29, 31, 33, 36, 40, 41, 42, 43].map((id) => ({ id, priv: 1, cretLev: 10, vipLev: 1 })),
+);
 sample(
   TplStageBoss,
   ...['张角', '华雄', '董卓', '吕布', '颜良', '文丑', '孙策', '马超', '张辽', '陆逊', '周瑜', '司马懿'].map((name, n) => {

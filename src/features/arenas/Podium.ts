@@ -17,7 +17,8 @@ export interface Laureate {
   readonly szName?: string;
   readonly myname?: string;
   readonly lev?: number;
-  readonly headId?: number;
+  /** A look, or the name of a picture. */
+  readonly headId?: number | string;
   readonly headid?: number;
   readonly headframe?: number;
   readonly headframeid?: number;
@@ -32,6 +33,8 @@ export interface Hall {
   readonly title: string;
   /** Asked with every drawing: `Redraw()` shows what has changed. */
   readonly tops: () => readonly (Laureate | undefined)[];
+  /** What `worship` counts, where that is not how often others have bowed. */
+  readonly counted?: string;
   /** To somebody on a place from 1 to 3. Without this they only stand there. */
   readonly worship?: (who: Laureate, place: number) => void;
   readonly note?: string;
@@ -79,12 +82,14 @@ export class Podium extends MgrCmn<pk9UI> {
   }
   override DrawUI() {
     const { ui } = this,
-      { title, tops, worship, note = '' } = this.#hall,
+      { title, tops, worship, counted = worship && '被膜拜', note = '' } = this.#hall,
       best = tops();
     ui.labTitle.text = title;
     ui.labNote.text = note;
     ui.labNote.visible = note !== '';
+    ui.boxCounts.visible = counted !== undefined;
     ui.boxWorship.visible = worship !== undefined;
+    for (const label of [ui.labCap0, ui.labCap1, ui.labCap2]) label.text = counted ?? '';
     for (const i of PLACES) this.#draw(i, best[i]);
   }
   #draw(i: (typeof PLACES)[number], who: Laureate | undefined) {

@@ -1,0 +1,94 @@
+// Lists of modes: each is a large picture with its name and what it brings, and says why it is still closed.
+import { TblRift, TplFuncOpen } from '#gen/tables';
+import { type CellKids, kuafuUI } from '#gen/ui';
+import { appear, CRedDot, cell, cStr, GameAction, GlobalRef, GResPath, html, LT, MgrCmn, row, rows, sorted } from '#kit';
+
+/** Two modes of one type share an entry. */
+type Entry = TblRift | readonly [left: TblRift | undefined, right: TblRift | undefined];
+declare module '#gen/ui' {
+  interface CellRecords {
+    RiftCell1: Entry;
+    RiftWide: TblRift;
+    RiftHalf: TblRift;
+  }
+}
+const ALONE = 1,
+  LEFT = 1,
+  /** Each function has a red dot by its number. */
+  DOT = -10_000;
+
+export class ModeList extends MgrCmn<kuafuUI> {
+  override cfg = { free: true };
+  override single = false;
+  override onOpen = this.whileOpen({ UIE_MainPLev: () => this.ui.listRifts.refresh() });
+
+  /** The modes with numbers from `from` to `to` stand behind a function. */
+  constructor(
+    readonly title: string,
+    readonly func: number,
+    readonly from: number,
+    readonly to: number,
+  ) {
+    super(kuafuUI);
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(this.func) ?? true;
+  }
+  get entries() {
+    const modes = sorted(
+        rows(TblRift).filter(({ id }) => id >= this.from && id <= this.to),
+        ({ listRank }) => listRank,
+      ),
+      taken = new Set<TblRift>();
+    return modes.flatMap((mode): Entry[] => {
+      if (taken.has(mode)) return [];
+      if (mode.type === ALONE) return [mode];
+      const other = modes.find((one) => one !== mode && !taken.has(one) && one.type === mode.type && one.funID !== mode.funID);
+      taken.add(mode);
+      if (other) taken.add(other);
+      return mode.res === LEFT ? [[mode, other]] : [[other, mode]];
+    });
+  }
+  override Opened() {
+    this.ui.listRifts.scrollTo(0);
+    appear(this.ui.listRifts);
+  }
+  override DrawUI() {
+    this.ui.labTitle.text = this.title;
+    this.ui.listRifts.array = this.entries;
+  }
+}
+
+function showMode(k: CellKids['RiftWide'] | CellKids['RiftHalf'], mode: TblRift) {
+  const closed = GlobalRef.s_FOpen?.FunOK(mode.funID) === false;
+  k.imgBg.skin = GResPath('uiCommon', mode.bgRes);
+  k.imgBg.gray = closed;
+  k.imgName.text = mode.funName;
+  k.listItems.array = mode.rwdList;
+  k.listItems.visible = !closed;
+  k.listItems.mouseEnabled = false; // a tap anywhere goes in
+  k.imgMask.visible = closed;
+  k.open.text = closed ? (GlobalRef.s_FOpen?.OpenDesc(mode.funID) ?? '') : '';
+  CRedDot.DBind(k.imgTip, DOT * mode.funID);
+}
+const enter = ({ chosenAct }: TblRift) => GameAction.doAction(chosenAct);
+cell('RiftCell1', (k, entry) => {
+  const pair = 'funID' in entry ? undefined : entry;
+  k.boxWhole.dataSource = 'funID' in entry ? entry : undefined;
+  k.boxLeft.dataSource = pair?.[0];
+  k.boxRight.dataSource = pair?.[1];
+});
+cell('RiftHalf', (k, mode, self) => {
+  showMode(k, mode);
+  self.tap = () => enter(mode);
+});
+/** Some want a hero whom the player does not have yet. */
+cell('RiftWide', (k, mode, self) => {
+  const best = GlobalRef.s_CardBagMgr?.maxStar ?? 0,
+    needed = row(TplFuncOpen, { funcID: mode.funID })?.maxStar ?? 0;
+  showMode(k, mode);
+  k.labDesc.html = mode.desc;
+  k.star.visible = best < needed;
+  k.star.html = html`${[cStr(LT(101619), '#acacac'), cStr(mode.maxStar, '#eb5253'), cStr(LT(100675), '#acacac')]}`;
+  self.tap = () => enter(mode);
+});

@@ -1,0 +1,72 @@
+// Whom the player is about to challenge: both line-ups side by side.
+import type { pbSimpleRankInfoEx, stBaseItemInfo } from '#gen/net';
+import { TblChar } from '#gen/tables';
+import { ladderRivalUI } from '#gen/ui';
+import {
+  EntityCard,
+  FeatureUtils,
+  GlobalData,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  png,
+  row,
+  showHead,
+  showVip,
+  ToGrade,
+  ToLev,
+} from '#kit';
+import { ladderRobot, robotHead } from '../robots.ts';
+
+const HIDES_VIP = 0x100,
+  MAIN = 0;
+
+export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
+  static getMe = once(() => new LayKFJJTar(ladderRivalUI));
+  #target: pbSimpleRankInfoEx | undefined;
+  #challenge: () => void = () => {};
+  override tap = this.taps({ btnAdd: () => this.#challenge() });
+
+  OpenLay(target: pbSimpleRankInfoEx, challenge: () => void) {
+    this.#target = target;
+    this.#challenge = challenge;
+    this.TurnOn();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      who = this.#target?.basemsg;
+    if (!this.#target || !who) return;
+    const bot = who.onlyid ? undefined : ladderRobot(who.botid),
+      name = PlatformInterface.getMe().fakeSrvName(who.name),
+      { s_FormationMgr } = GlobalRef;
+    FeatureUtils.setHeadIcon(ui.imgHead, bot ? robotHead(bot) : who.headid);
+    FeatureUtils.setCosPortBorder(ui.imgBorder, who.headframeid);
+    ui.labLev.text = ToLev(who.lev);
+    ui.labName.text = name;
+    ui.labClan.text = who.clanname || LT(100398);
+    ui.labRank.text = String(who.rank + 1);
+    showVip(ui.imgVip, who.userconfig & HIDES_VIP ? undefined : who.viplevel);
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr?.GetHerosInType(MAIN, true) ?? [], cp: GlobalData.GetFScore() };
+    ui.boxRight.dataSource = { name, heroes: bot ? ofRobot(bot) : inPlaces(this.#target.cards), cp: who.fightscore, foes: true };
+    this.#drawLord(this.#target);
+  }
+  #drawLord({ lordinfo }: pbSimpleRankInfoEx) {
+    const { ui } = this,
+      tpl = lordinfo && row(TblChar, { relicID: lordinfo.index, grade: lordinfo.gradelev });
+    ui.boxLord.visible = Boolean(tpl);
+    if (!lordinfo || !tpl) return;
+    showHead(ui.imgRelic, png(tpl.icon));
+    ui.labRelicName.text = tpl.name;
+    ui.labRelicLev.text = `${ToLev(lordinfo.lev)} (${ToGrade(lordinfo.gradelev)})`;
+  }
+}
+/** The server tells heroes place by place. */
+const inPlaces = (cards: readonly stBaseItemInfo[]) =>
+  cards.map(({ itemid: cardid, itemcount: lev }) => (cardid ? new EntityCard({ cardid, lev }) : undefined));
+function ofRobot({ card, lev }: NonNullable<ReturnType<typeof ladderRobot>>) {
+  const heroes: EntityCard[] = [];
+  for (const { id: cardid, cnt: pos } of card) heroes[pos] = new EntityCard({ cardid, lev });
+  return heroes;
+}

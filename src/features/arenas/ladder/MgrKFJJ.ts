@@ -1,0 +1,329 @@
+// The ladder of all servers.
+import type { CmdIn, pbSimpleRankInfo, pbSimpleRankInfoEx } from '#gen/net';
+import { TplLadderRwd, TplLadderTitle } from '#gen/tables';
+import { kuafujingjiUI } from '#gen/ui';
+import {
+  ActionID,
+  Attempts,
+  by,
+  CommonColor as C,
+  ChatDefine,
+  cStr,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  InsMapType,
+  type LeftRule,
+  LT,
+  linkStr,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  playerFlag,
+  RankEm,
+  RankWindow,
+  raise,
+  row,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  tiersOf,
+  WealthDefine,
+} from '#kit';
+import { DuelEnding } from '../DuelEnding.ts';
+import { Podium } from '../Podium.ts';
+import { ladderRobot, robotHead } from '../robots.ts';
+import { LayKFJJRecs } from './LayKFJJRecs.ts';
+import { LayKFJJTar } from './LayKFJJTar.ts';
+
+const Ask = { Screen: 0, Fight: 1, Targets: 2, Buy: 3, Vote: 4, Auto: 5 } as const;
+const AUTO_DONE = 11,
+  REFRESH = 5000,
+  LINE_UP = 2,
+  PLAYS = 4,
+  /** Each function has a red dot by its number. */
+  DOT = -10_000,
+  /** The day of the week from which days are counted. */
+  THURSDAY = 4;
+/** Where a shared fight is told: to the guild, to one player, to the server or to all. */
+const CHANNELS: Readonly<Record<number, number>> = {
+  0: ChatDefine.ChatDefine_Guild,
+  1: ChatDefine.ChatDefine_SiLiao,
+  2: ChatDefine.ChatDefine_GameSvr,
+  3: ChatDefine.ChatDefine_KuaFu,
+};
+const LEFT: LeftRule = {
+  steps: [
+    [86400_000 - 1, 100931],
+    [0, 101881],
+  ],
+  end: 100289,
+};
+const kfttmobai = playerFlag('kfttmobai');
+/** The place as players count it. */
+const placeText = (rank: number) => (rank < 0 ? LT(100430) : String(rank + 1));
+
+export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
+  static getMe = once(() => new MgrKFJJ(kuafujingjiUI));
+  /** From 0; -1 for none. */
+  m_Rank = -1;
+  /** The best place that the player has had in the arena of his server. */
+  m_MaxRaceRank = -1;
+  m_LeftSecs = 0;
+  m_Tars: readonly pbSimpleRankInfoEx[] = [];
+  m_RankData: readonly pbSimpleRankInfo[] = [];
+  m_HeroPalce: CmdIn['31.36']['heros'] = [];
+  readonly #votes = { used: 0, most: 0 };
+  readonly tries = new Attempts(() => ({
+    ...{
+      free: GlobalID.getVal(180),
+      extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
+      forSale: this.#forSale ?? GlobalID.getVal(181),
+    },
+    ...{ price: GlobalID.getVal(182), dearer: GlobalID.getVal(183), dearest: GlobalID.getVal(184) },
+  }));
+  #forSale: number | undefined;
+  /** The player is on his way in: the next answer opens the screen. */
+  #enters = false;
+  /** A challenge that waits for its purchase. */
+  #bought: (() => void) | undefined;
+  fightResult: CmdIn['31.23'] | undefined;
+  m_Timer = this.clock('labTime2Over', LEFT);
+  m_RefreshTimer = this.clock('btnRefresh', { steps: [[0, '[ss]秒']], end: 100403 });
+
+  override on = this.msgs({
+    '31.21': (b) => this.UpdateLay(b),
+    '31.22': (b) => this.SyncCnt(b),
+    '31.23': (b) => this.OnFightResult(b),
+    '31.25': ({ records, rmbrecords }) => LayKFJJRecs.getMe().update(records, rmbrecords),
+    '31.26': ({ targets }) => this.#setTargets(targets),
+    '31.29': ({ newrank }) => {
+      this.m_Rank = newrank;
+      this.dot(true, 'RedEm_Laddre3');
+      if (this.isOpen) this.#ask(Ask.Screen);
+    },
+    '31.30': ({ thecode }) => {
+      FlowTextUtils.StrErr('31.30', thecode);
+      if (!thecode) this.#bought?.();
+      this.#bought = undefined;
+    },
+    '31.31': (b) => {
+      const hero = this.m_HeroPalce.find(({ display }) => display?.onlyId === b.targetonlyid);
+      FlowTextUtils.StrErr('31.31', b.thecode);
+      if (!b.thecode && hero) hero.votes = Number(b.votetime);
+      Podium.getMe().Redraw();
+    },
+    '31.32': ({ racerank }) => {
+      this.m_MaxRaceRank = racerank;
+    },
+    '31.34': ({ thecode }) => FlowTextUtils.StrErr('31.34', thecode),
+    '31.35': (b) => this.OnShared(b),
+    '31.36': ({ heros }) => {
+      this.m_HeroPalce = heros;
+      Podium.getMe().Redraw();
+    },
+    '2.47': () => this.ChkRD(),
+    '28.29': () => this.ChkRD(),
+    UIE_MainPLev: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btnRank: () => this.#openRanks(),
+    btnAuto: () => {
+      if (!this.CanJoin) FlowTextUtils.messageLocal(101507);
+      else if (!this.tries.left) FlowTextUtils.messageLocal(101347);
+      else sendOnce('31.20', { querytype: Ask.Auto }, '31.23');
+    },
+    btnBuyTime: () => (this.CanJoin ? this.BuyFightCnt() : FlowTextUtils.messageLocal(101507)),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
+    btnDazen: () => this.#openHall(),
+    btnRefresh: () => {
+      if (this.m_RefreshTimer.left > 0) return FlowTextUtils.messageLocal(101508);
+      this.#ask(Ask.Targets);
+      this.m_RefreshTimer.run(REFRESH);
+    },
+    btnReport: () => {
+      this.dot(false, 'RedEm_Laddre3');
+      LayKFJJRecs.getMe().TurnOn();
+    },
+    btnEmbattle: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+  });
+
+  GetLBDetail = ladderRobot;
+  get myScore() {
+    return GlobalData.CoinRes.GetValue(WealthDefine.WT_LSCORE);
+  }
+  get CanJoin() {
+    return this.m_MaxRaceRank > 0 && this.m_MaxRaceRank <= GlobalID.getVal(178);
+  }
+  get CanVote() {
+    return this.#votes.used < this.#votes.most;
+  }
+  override CanOpen() {
+    return !GlobalRef.s_KF_RaceField?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_KuafuLadder) ?? true);
+  }
+  /** The player comes from the list of modes: the screen opens with what the server tells. */
+  enter() {
+    if (!this.CanOpen()) return;
+    this.#enters = true;
+    this.#ask(Ask.Screen);
+  }
+  #ask(querytype: number) {
+    sendOnce('31.20', { querytype }, '31.21', '31.26');
+  }
+
+  UpdateLay(b: CmdIn['31.21']) {
+    const enters = this.#enters;
+    this.#enters = false;
+    if (b.thecode) return FlowTextUtils.StrErr('31.21', b.thecode);
+    [this.m_Rank, this.m_MaxRaceRank, this.m_LeftSecs] = [b.myrank, b.topracerank, b.leftsecs];
+    this.m_HeroPalce = b.heros;
+    this.m_RankData = b.simpleranks.map(complete);
+    this.SyncCnt(b.timeupdate);
+    this.#setTargets(b.targets);
+    if (enters) this.TurnOn();
+  }
+  SyncCnt(b: CmdIn['31.22'] | null) {
+    if (!b) return;
+    [this.tries.used, this.tries.bought, this.#forSale] = [b.fighttime, b.fightbuytime, b.fightbuymaxtime];
+    [this.#votes.used, this.#votes.most] = [b.votetime, b.votemaxtime];
+    this.Redraw();
+    Podium.getMe().Redraw();
+    this.ChkRD();
+  }
+  #setTargets(targets: CmdIn['31.26']['targets']) {
+    this.m_Tars = targets
+      .map((target) => ({ ...target, basemsg: target.basemsg && complete(target.basemsg) }))
+      .sort(by(({ basemsg }) => basemsg?.rank ?? 0));
+    this.Redraw();
+  }
+  override DrawUI() {
+    const { ui, tries } = this,
+      shown = GlobalID.getVal(187);
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4].entries()) {
+      box.dataSource = n < shown ? this.m_Tars[n] : undefined;
+      box.tap = () => this.m_Tars[n] && this.#meet(this.m_Tars[n]);
+    }
+    ui.labMyScore.text = String(this.myScore);
+    ui.labMyRank.text = placeText(this.m_Rank);
+    ui.labFightTime.text = String(tries.left);
+    ui.labBuyTime.text = String(tries.forSale);
+    this.m_Timer.run(this.m_LeftSecs * 1000);
+  }
+
+  // challenges
+
+  /** Whose line-up is known is looked at first. */
+  #meet(target: pbSimpleRankInfoEx) {
+    if (target.cards.length || target.basemsg?.botid) LayKFJJTar.getMe().OpenLay(target, () => this.challenge(target));
+    else this.challenge(target);
+  }
+  challenge({ basemsg }: pbSimpleRankInfoEx) {
+    if (!basemsg) return;
+    const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg,
+      go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 }, '31.23');
+    if (this.tries.left) go();
+    else if (this.tries.forSale) this.BuyFightCnt(go);
+    else FlowTextUtils.messageLocal(101511);
+  }
+  BuyFightCnt(then?: () => void) {
+    const buy = () => {
+      this.#bought = then;
+      sendOnce('31.20', { querytype: Ask.Buy }, '31.30');
+    };
+    this.tries.offer(buy, { before: LT(100853), what: LT(101510), none: 101509 });
+  }
+  OnFightResult(b: CmdIn['31.23']) {
+    const { fightresult: record, targetbotid, thecode } = b,
+      bot = targetbotid ? ladderRobot(targetbotid) : undefined;
+    FlowTextUtils.StrErr('31.23', thecode);
+    if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(itemsOf(b));
+    if (thecode || !record) return;
+    if (bot) Object.assign(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
+    this.fightResult = b;
+    LayKFJJTar.getMe().TurnOff();
+    GlobalRef.s_HandleFight?.ParseFightMsg(record);
+  }
+  /** The fight is over: who stands where now. */
+  tellResult() {
+    const b = this.fightResult;
+    if (!b?.fightresult) return;
+    const { rightside, win } = b.fightresult,
+      bot = ladderRobot(b.targetbotid),
+      place = (old: number, now: number) => ({ now: placeText(now), change: old < 0 || now < 0 ? 0 : old - now });
+    DuelEnding.getMe().open(InsMapType.IMT_TianTi, {
+      ...{ win, title: '跨服天梯', caption: '名次' },
+      mine: place(b.myoldrank, b.mynewrank),
+      rival: {
+        ...place(b.targetoldrank, b.targetnewrank),
+        name: PlatformInterface.getMe().fakeSrvName(bot?.name ?? rightside?.playername ?? ''),
+        ...{ lev: bot?.lev ?? b.targetLevel, head: bot ? robotHead(bot) : (rightside?.headid ?? 0), frame: rightside?.headframeid ?? 0 },
+      },
+      items: itemsOf(b),
+    });
+  }
+  /** Somebody shows a fight to others: a line in the chat leads to it. */
+  OnShared({ rec, sharetype, ...b }: CmdIn['31.35']) {
+    const btChatType = CHANNELS[sharetype];
+    if (!rec?.attacker || !rec.target || btChatType === undefined) return;
+    if (btChatType === ChatDefine.ChatDefine_Guild && !GlobalData.MyClanName) return FlowTextUtils.messageLocal(101504);
+    const { attacker, target } = rec,
+      rival = ladderRobot(target.botid)?.name ?? target.name,
+      [first, second] = attacker.onlyid === b.srcplayeronlyid ? [attacker.name, rival] : [rival, attacker.name],
+      szChatMsg = linkStr(
+        html`${[cStr(LT(101503), C.CC_Brown_L), cStr(`[${first}]`, C.CC_P_LLv), cStr('vs', C.CC_P_LLan), cStr(`[${second}]`, C.CC_P_LLv)]}${cStr(LT(101224), C.CC_Brown_L)}`,
+        `${ActionID.LadderFight}?${rec.recordid}`,
+      ),
+      about = { dwSrcOnlyId: b.srcplayeronlyid, szName: b.srcname, headId: b.headid, headframeid: b.srcheadframeid };
+    raise('putNInChat', { notice: { btChatType, szChatMsg, ...about, nLev: b.srclev } });
+  }
+
+  // the best
+
+  #openRanks() {
+    RankWindow.getMe().open({
+      title: '天梯排行',
+      entries: this.m_RankData.map((entry) => {
+        return { ...entry, type: RankEm.RankEm_KF_Tianti, rank: entry.rank + 1, text: ShowCoinStr(entry.fightscore) };
+      }),
+      own: { rank: this.m_Rank + 1, val: ShowCoinStr(GlobalData.GetFScore()), ...(this.m_Rank < 0 && { text: LT(100430) }) },
+      caption: LT(100711),
+      tiers: tiersOf(
+        rows(TplLadderRwd).map(({ rank, weekRwd: rwds }) => ({ rank, rwds })),
+        0,
+      ),
+    });
+  }
+  #openHall() {
+    kfttmobai.val = GlobalData.dayNumber;
+    this.ChkRD();
+    Podium.getMe().open({
+      title: '大神殿',
+      tops: () =>
+        [0, 1, 2].map((place) => {
+          const hero = this.m_HeroPalce.find(({ therank }) => therank === place),
+            titleId = row(TplLadderTitle, { rank: place })?.id ?? 0;
+          return hero?.display ? { ...hero.display, titleId, worship: hero.votes, hasWorShip: !this.CanVote } : undefined;
+        }),
+      worship: ({ onlyId = 0 }) => sendOnce('31.20', { querytype: Ask.Vote, parm3: onlyId }, '31.31'),
+    });
+  }
+  /** On the first days of a week the ladder rests, and calls nobody. */
+  override ChkRD() {
+    if (!GlobalRef.s_FOpen?.FunOK(FunctionID.FID_KuafuLadder)) return;
+    const weekday = (GlobalData.dayNumber + THURSDAY) % 7,
+      runs = weekday === 0 || weekday >= GlobalID.getVal(164),
+      unvisited = runs && kfttmobai.val !== GlobalData.dayNumber,
+      due = unvisited || (runs && this.tries.left > 0);
+    this.dot(unvisited, 'RedEm_Laddre4');
+    this.dot(due, DOT * FunctionID.FID_KuafuLadder, 'CS_ENTER');
+  }
+}
+const itemsOf = ({ prizeitem }: CmdIn['31.23']) => prizeitem.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+/** Robots look as their rows say. */
+function complete(entry: pbSimpleRankInfo): pbSimpleRankInfo {
+  const bot = entry.onlyid ? undefined : ladderRobot(entry.botid);
+  return bot ? { ...entry, name: bot.name, fightscore: bot.cp, lev: bot.lev, sex: bot.sex, bodyid: bot.body } : entry;
+}

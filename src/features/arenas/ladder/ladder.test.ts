@@ -1,0 +1,89 @@
+import { expect, test, vi } from 'vitest';
+import { GlobalRef, TipBox, WealthDefine } from '#kit';
+import { campaign } from '#test/campaign';
+import { fake, play } from '#test/play';
+import '#stand/rows/index';
+import { fights } from '#stand/fights';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import { DuelEnding } from '../DuelEnding.ts';
+import { Podium } from '../Podium.ts';
+import './index.ts';
+import { LayKFJJTar } from './LayKFJJTar.ts';
+import { ladderServer } from './ladder.stand.ts';
+import { MgrKFJJ } from './MgrKFJJ.ts';
+
+function ladder() {
+  fake('s_FOpen', { FunOK: () => true, LayCanOpen: () => true });
+  const p = play(MgrKFJJ.getMe, ladderServer);
+  p.open(() => p.mgr.enter());
+  p.sent();
+  return p;
+}
+
+test('only who comes from the list of modes has the screen open with the answer', () => {
+  const p = ladder();
+  expect([p.mgr.isOpen, p.ui.labMyRank.text, p.ui.labFightTime.text]).toEqual([true, '未上榜', '5']);
+  p.mgr.TurnOff();
+  p.push('31.21', { myrank: 7 });
+  p.settle();
+  expect([p.mgr.isOpen, p.mgr.m_Rank]).toEqual([false, 7]);
+});
+
+test('without attempts left one is bought first, and the challenge waits until that has worked', () => {
+  const p = ladder(),
+    ask = vi.spyOn(TipBox, 'STip'),
+    challenge = () => {
+      p.step(500);
+      p.tap(LayKFJJTar.getMe().ui.btnAdd);
+      p.step(500);
+      p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+      return p.sent().map(([, body]) => (body as { querytype?: number }).querytype);
+    };
+  fake('s_HandleFight', { ParseFightMsg: vi.fn() });
+  p.state.tries.used = 5;
+  p.sync();
+  p.player.set(WealthDefine.WT_YB, 0);
+  p.tap(p.ui.box0);
+  expect([challenge(), p.lines.at(-1)]).toEqual([[3], '元宝不足']);
+  p.player.set(WealthDefine.WT_YB, 100);
+  expect([challenge(), p.player.amount(WealthDefine.WT_YB)]).toEqual([[3, 1], 80]);
+});
+
+test('the player bows to the best as often as he has votes', () => {
+  const p = ladder();
+  p.tap(p.ui.btnDazen);
+  const { ui } = Podium.getMe(),
+    buttons = [ui.btnWorship0, ui.btnWorship1, ui.btnWorship2],
+    first = buttons.findIndex(({ disabled }) => !disabled);
+  for (let n = 0; n < 3; n++) {
+    expect(buttons[first]?.disabled).toBe(false);
+    p.tap(buttons[first]);
+  }
+  expect(buttons.map(({ disabled }) => disabled)).toEqual([true, true, true]);
+});
+
+test('a won fight takes the place of the rival, and the ladder opens again behind its result', () => {
+  const b = campaign(),
+    page = MgrKFJJ.getMe(),
+    server = b.state.me.of(ladderServer);
+  makeAll();
+  b.push('2.47');
+  fake('s_FOpen', { FunOK: () => true, LayCanOpen: () => true });
+  b.state.me.of(fights).won = true;
+  page.enter();
+  b.settle();
+  const [target] = page.m_Tars;
+  b.tap(page.ui.box0);
+  b.tap(LayKFJJTar.getMe().ui.btnAdd);
+  b.run(200);
+  expect([GlobalRef.s_KF_RaceField?.isOpen, page.isOpen]).toEqual([true, false]);
+  GlobalRef.s_KF_RaceField?.CheckPlayEnd();
+  b.settle();
+  const { ui } = DuelEnding.getMe();
+  expect([page.isOpen, ui.imgMyState.text, Number(ui.labCP.text), server.rank]).toEqual([
+    true,
+    '胜',
+    1 + (target?.basemsg?.rank ?? 0),
+    target?.basemsg?.rank,
+  ]);
+});

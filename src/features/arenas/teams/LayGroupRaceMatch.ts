@@ -1,0 +1,88 @@
+// The team that was found to fight against, until the player takes it or the time is over.
+import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
+import { zudui7UI } from '#gen/ui';
+import { cell, FlowTextUtils, GlobalID, LT, MgrCmn, once, TimerMode, TimerOfSvr, ToLev } from '#kit';
+import { ask, memberOf, showFace, TeamMatchQT } from './team.ts';
+
+interface Shown {
+  readonly member: TeamRaceMemberInfo;
+  /** Nobody is to know how strong he is. */
+  readonly hide: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    TeamArenaMatchBox: Shown;
+  }
+}
+const SEARCH = 1500;
+
+export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
+  static getMe = once(() => new LayGroupRaceMatch(zudui7UI));
+  override cfg = { free: true };
+  #offer: CmdIn['31.147'] | undefined;
+  /** The search is shown once for each offer. */
+  #found = false;
+  /** The offer lapses also while nobody looks at it. */
+  readonly #timer = new TimerOfSvr(TimerMode.Down, true, '[s]秒');
+  override tap = this.taps({
+    btnMatch: () => {
+      if ((this.#offer?.doVal ?? 0) >= GlobalID.getVal(561)) FlowTextUtils.messageLocal(101701);
+      else ask(TeamMatchQT.TeamMatchQT_Chongsai);
+    },
+    btnSure: () => {
+      ask(TeamMatchQT.TeamMatchQT_Suoding);
+      this.#end();
+    },
+  });
+
+  override MgrInit() {
+    this.#timer.ListenFun = (left, text) => {
+      if (this.isOpen) this.ui.labTime.text = text;
+      if (left <= 0) this.#end();
+    };
+  }
+  /** Whether an offer waits for the player. */
+  get waits() {
+    return this.#offer !== undefined;
+  }
+  OpenLay(offer?: CmdIn['31.147']) {
+    if (offer) {
+      this.#offer = offer;
+      this.#found = false;
+      this.#timer.StartRun(offer.secval * 1000 + SEARCH);
+    }
+    this.TurnOn();
+  }
+  #end() {
+    this.#offer = undefined;
+    this.#timer.EndRun();
+    this.TurnOff();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      offer = this.#offer;
+    if (!offer) return;
+    const shown = (members: readonly TeamRaceMemberInfo[], hidden = 0) => members.map((member, n) => ({ member, hide: n + 1 === hidden }));
+    ui.labCnt.text = String(Math.max(0, GlobalID.getVal(561) - offer.doVal));
+    ui.listLeft.array = shown(offer.leftInfos);
+    ui.listRight.array = shown(offer.rightInfos, offer.rightHideIndex);
+    if (!this.#found) this.untilClosed.effect(ui.boxFindEff, 1074, 'texiao', true);
+    this.#reveal(this.#found);
+    if (!this.#found) this.untilClosed.once(SEARCH, () => this.#reveal(true), 'search');
+  }
+  #reveal(found: boolean) {
+    const { ui } = this;
+    this.#found = found;
+    ui.listRight.visible = ui.boxFightCD.visible = found;
+    ui.boxFindEff.visible = ui.labFinding.visible = !found;
+    ui.btnSure.disabled = !found;
+  }
+}
+cell('TeamArenaMatchBox', (k, { member, hide }) => {
+  const who = memberOf(member);
+  showFace(k.imgHead, k.imgBorder, who);
+  k.labLev.text = ToLev(who.lev);
+  k.labName.text = who.name;
+  k.labPoint.text = hide ? LT(101699) : LT(100859) + who.points;
+  k.labCP.text = hide ? LT(101700) : LT(100303) + who.cp;
+});

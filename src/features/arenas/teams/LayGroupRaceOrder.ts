@@ -1,0 +1,96 @@
+// In which order the line-ups of both teams fight; the player may change that of his own team until it begins.
+import type { CmdIn, TeamRaceOrderEntry } from '#gen/net';
+import { zudui6UI } from '#gen/ui';
+import { cell, Drag, type FightSide, MgrCmn, once, sendOnce, TimerMode, TimerOfSvr } from '#kit';
+import { ask, lineUpOf, TeamMatchQT } from './team.ts';
+
+interface Ordered extends FightSide {
+  /** When he fights, from 0. */
+  readonly place?: number;
+  /** Nobody is to know who fights. */
+  readonly sec?: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    TeamArenaOrderBox: Ordered;
+  }
+}
+const ABOVE = 1;
+const shown = ({ info, robot, mixonlyid, hide }: TeamRaceOrderEntry, place: number): Ordered => ({
+  ...lineUpOf(info, robot ? mixonlyid : 0),
+  ...{ place, sec: hide },
+});
+
+export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
+  static getMe = once(() => new LayGroupRaceOrder(zudui6UI));
+  override cfg = { free: true };
+  #order: CmdIn['31.148'] | undefined;
+  /** It goes on while the window is closed: then they fight all the same. */
+  readonly #timer = new TimerOfSvr(TimerMode.Down, true, '[s]秒');
+  override tap = this.taps({ btnChlg2: () => this.#fight() });
+
+  override MgrInit() {
+    this.#timer.ListenFun = (left, text) => {
+      if (this.isOpen) this.ui.labGot.text = text;
+      if (left <= 0) this.#fight();
+    };
+  }
+  /** Whether a fight is about to begin. */
+  get waits() {
+    return this.#order !== undefined;
+  }
+  /** `see`: the player is there to look at it. */
+  OpenLay(order: CmdIn['31.148'] | undefined, see: boolean) {
+    if (order && !this.#order) this.#timer.StartRun(order.secval * 1000);
+    if (order) this.#order = order;
+    if (see) this.TurnOn();
+  }
+  #fight() {
+    this.#timer.EndRun();
+    if (this.#order) ask(TeamMatchQT.TeamMatchQT_Zhandou);
+    this.#order = undefined;
+    this.TurnOff();
+  }
+  get #rows() {
+    const { box1, box2, box3 } = this.ui;
+    return [box1, box2, box3];
+  }
+  override InitLay() {
+    for (const [from, box] of this.#rows.entries()) {
+      const { x, y, height } = box;
+      box.drags = new Drag(box, [x, this.#rows[0]!.y, 0, this.#rows.at(-1)!.y - this.#rows[0]!.y]);
+      const under = () => this.#rows.findIndex((other) => Math.abs(box.y - (other === box ? y : other.y)) < height / 2);
+      box.on('drag', () => {
+        box.zOrder = ABOVE;
+        for (const [n, other] of this.#rows.entries()) other.ui.dragSelect.visible = n === under() && n !== from;
+      });
+      box.on('dragEnd', () => {
+        const to = under();
+        Object.assign(box, { x, y, zOrder: 0 });
+        for (const other of this.#rows) other.ui.dragSelect.visible = false;
+        this.#swap(from, to);
+      });
+    }
+  }
+  #swap(from: number, to: number) {
+    if (!this.#order || to < 0 || to === from) return;
+    const { onlyId, teamId, leftInfos } = this.#order,
+      places = leftInfos.map((_, n) => n);
+    if (to < places.length) sendOnce('31.149', { onlyId, teamId, leftInfos: places.with(from, to).with(to, from) }, '31.148');
+  }
+  override DrawUI() {
+    const { ui } = this;
+    if (!this.#order) return;
+    const { leftInfos, rightInfos } = this.#order;
+    for (const [n, box] of this.#rows.entries()) box.dataSource = leftInfos[n] && shown({ ...leftInfos[n], hide: false }, n);
+    ui.listTeam2.array = rightInfos.map(shown);
+  }
+}
+cell('TeamArenaOrderBox', (k, { name, cp = 0, heroes, place = -1, sec = false }) => {
+  k.boxPos.visible = place >= 0;
+  k.labPos.text = String(place + 1);
+  k.name.text = name;
+  k.cp.text = `战力：${sec ? '？？？？' : cp}`;
+  k.cards.array = sec ? [] : heroes.flatMap((hero) => hero?.Tpl ?? []);
+  k.labSecret.visible = sec;
+});

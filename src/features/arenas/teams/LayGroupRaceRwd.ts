@@ -1,0 +1,53 @@
+// How a match of two teams has ended, and what that does to the points.
+import type { CmdIn } from '#gen/net';
+import { zudui8UI } from '#gen/ui';
+import { CommonColor, FightEnding, fitSnugly, GlobalRef, InsMapType, LOST, once, WON } from '#kit';
+import { showTeamTier, teamTier } from './team.ts';
+
+export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
+  static getMe = once(() => new LayGroupRaceRwd(zudui8UI));
+  #match: CmdIn['31.150'] | undefined;
+  override tap = this.taps({
+    btnConfirm: () => this.TurnOff(),
+    btnBack2Sys: () => {
+      this.TurnOff();
+      GlobalRef.s_TeamJJC?.TurnOn();
+    },
+  });
+  protected override get how() {
+    return this.#match?.bWin ? WON : LOST;
+  }
+
+  OpenLay(match: CmdIn['31.150']) {
+    this.#match = match;
+    this.show(InsMapType.IMT_GroupJingJi, match.result?.insid ?? -1);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    if (!this.#match) return;
+    const { val, bWin } = this.#match,
+      old = teamTier(val),
+      change = bWin ? (old?.winPoint ?? 0) : -Math.min(val, old?.failPoint ?? 0),
+      now = teamTier(val + change),
+      moved = old !== now;
+    ui.labFuben.text = this.ins?.typeName ?? '';
+    ui.boxLev.visible = !moved;
+    ui.boxUpLev.visible = moved;
+    for (const [image, label, tier] of [
+      [ui.imgLev, ui.labLev, now],
+      [ui.imgLastLev, ui.labLastLev, old],
+      [ui.imgNewLev, ui.labNewLev, now],
+    ] as const) {
+      showTeamTier(image, tier);
+      label.text = tier?.name ?? '';
+    }
+    ui.labCurPoitns.text = String(val + change);
+    ui.labAddPoints1.text = `${bWin ? '+' : ''}${change}`;
+    ui.labAddPoints1.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Hong;
+    ui.btnBack2Sys.visible = GlobalRef.s_TeamJJC?.isOpen !== true; // it stands behind this one already
+    fitSnugly(this);
+  }
+  override Closed() {
+    this.m_MapAcType = 0;
+  }
+}

@@ -1,0 +1,237 @@
+// The team arena: two players, or one and a robot, against another team.
+import type { CmdIn, TeamRaceMemberInfo } from '#gen/net';
+import { TplTeamArenaCnt, TplTeamArenaRank } from '#gen/tables';
+import { zuduiUI } from '#gen/ui';
+import {
+  cell,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  RankEm,
+  RankWindow,
+  rows,
+  stepShare,
+  TipBox,
+  ToLev,
+  tierAt,
+  tiersOf,
+} from '#kit';
+import { Podium } from '../Podium.ts';
+import { LayGroupRaceInfo } from './hall.ts';
+import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
+import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';
+import { LayGroupRaceRwd } from './LayGroupRaceRwd.ts';
+import { LayGroupRaceDetail, LayGroupRaceRec } from './records.ts';
+import { ask, memberOf, showFace, showTeamTier, TeamMatchQT, teamRobot, teamTier } from './team.ts';
+
+interface Card {
+  readonly member: TeamRaceMemberInfo;
+  /** What the player can do about the team. */
+  readonly option: 'leave' | 'appoint' | undefined;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    TeamArenaMemberBox: Card;
+  }
+}
+const Stage = { rest: 0, teams: 1, matches: 2 } as const,
+  STAGES = [
+    [100861, 100862],
+    [100863, 100864],
+    [100865, 100866],
+  ] as const;
+/** The server already has a match for the team. */
+const PENDING = 7,
+  /** Of pushed lists: invitations, or else players who were looked for. */
+  INVITATIONS: readonly number[] = [1, 3],
+  DOT = -10_000;
+
+export class MgrGroupRace extends MgrCmn<zuduiUI> {
+  static getMe = once(() => new MgrGroupRace(zuduiUI));
+  m_Data: CmdIn['31.141'] | undefined;
+  /** The fights of each match that have come, until its last. */
+  readonly #fights = new Map<unknown, CmdIn['31.150'][]>();
+  #match: CmdIn['31.150'] | undefined;
+  m_TimerOpen = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
+  m_TimerRec = this.clock('labRecoCnt', { steps: [[0, '[hh]:[mm]:[ss]']] }, (left) => left > 0 || this.#askAgain());
+
+  override on = this.msgs({
+    '31.141': (b) => {
+      this.m_Data = b;
+      this.Redraw();
+      this.ChkRD();
+    },
+    '31.147': (b) => LayGroupRaceMatch.getMe().OpenLay(b),
+    '31.148': (b) => LayGroupRaceOrder.getMe().OpenLay(b, this.isOpen),
+    '31.150': (b) => this.SyncFightResult(b),
+    '31.156': ({ inv, invites }) => this.#called(INVITATIONS.includes(inv), invites),
+    '2.6:31.140': ({ dwRet }) => dwRet === PENDING && LayGroupRaceMatch.getMe().waits && LayGroupRaceMatch.getMe().OpenLay(),
+    '2.47': () => this.#fights.clear(),
+    '28.29': () => this.TurnOff(),
+  });
+  override onOpen = this.whileOpen({
+    '31.142': (b) => this.#openPodium(b),
+    '31.143': (b) => this.#openRanks(b),
+    '31.144': (b) => LayGroupRaceRec.getMe().OpenLay(b),
+    '31.145': (b) => LayGroupRaceDetail.getMe().OpenLay(b),
+    '31.146': (b) => LayGroupRaceInfo.getMe().OpenLay(b),
+  });
+  override tap = this.taps({
+    btnMyRace: () => ask(TeamMatchQT.TeamMatchQT_Zudui),
+    btnMatch: () => {
+      if (LayGroupRaceOrder.getMe().waits) LayGroupRaceOrder.getMe().OpenLay(undefined, true);
+      else if (LayGroupRaceMatch.getMe().waits) LayGroupRaceMatch.getMe().OpenLay();
+      else ask(TeamMatchQT.TeamMatchQT_Pipei);
+    },
+    btnRecord: () => ask(TeamMatchQT.TeamMatchQT_Luxiang),
+    btnRank: () => ask(TeamMatchQT.TeamMatchQT_Paihang),
+    btnDazen: () => ask(TeamMatchQT.TeamMatchQT_Dashen),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 5),
+  });
+
+  /** The best of the player's server may come. */
+  get #ranked() {
+    return (GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? 0) <= GlobalID.getVal(568);
+  }
+  override CanOpen() {
+    if (GlobalRef.s_TeamJJCField?.OpenByFighting() || GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zudui) === false) return false;
+    if (!this.#ranked) FlowTextUtils.message(LT(101698) + GlobalID.getVal(568) + LT(100860));
+    return this.#ranked;
+  }
+  override Opened() {
+    ask(TeamMatchQT.TeamMatchQT_UI);
+    GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(false);
+  }
+  #askAgain() {
+    if (this.isOpen && this.m_Data) ask(TeamMatchQT.TeamMatchQT_UI);
+  }
+
+  override DrawUI() {
+    const { ui, m_Data: d } = this;
+    if (!d) return;
+    const { myInfo, otherInfo, limitVal, playTimes } = d,
+      most = GlobalID.getVal(557),
+      runs = d.rType !== Stage.rest,
+      fights = d.rType === Stage.matches,
+      [stage, words] = STAGES[d.rType] ?? STAGES[0],
+      chests = this.chests,
+      goals = chests.map(({ goal }) => goal);
+    if (d.lSec > 0) this.m_TimerOpen.run(d.lSec * 1000);
+    if (d.downSec > 0 && limitVal < most) this.m_TimerRec.run(d.downSec * 1000);
+    else ui.labRecoCnt.text = '--';
+    ui.labRType.text = LT(stage);
+    ui.labTeam.text = LT(words);
+    ui.labRace.visible = !runs;
+    ui.boxMy.dataSource = runs && myInfo ? { member: myInfo, option: otherInfo ? 'leave' : undefined } : undefined;
+    ui.boxOther.dataSource = runs && otherInfo ? { member: otherInfo, option: otherInfo.power ? undefined : 'appoint' } : undefined;
+    ui.btnMyRace.visible = runs && myInfo !== null && !otherInfo;
+    ui.boxFightCnt.visible = ui.btnMatch.visible = fights;
+    ui.labFifhtCnt.text = `${limitVal}/${most}`;
+    ui.listRwd.array = chests;
+    ui.proRwd.value = stepShare(playTimes, goals);
+    ui.labBoxCnt.text = `${playTimes}/${goals.at(-1) ?? 0}`;
+  }
+  /** For so many fights of the week. */
+  get chests() {
+    const { playTimes = 0, playLog = 0 } = this.m_Data ?? {};
+    return rows(TplTeamArenaCnt).map(({ id, cnt: goal, rwd: rwds }) => {
+      return { goal, rwds, got: (playLog & (1 << id)) !== 0, can: playTimes >= goal, take: () => ask(TeamMatchQT.TeamMatchQT_Lingjiang) };
+    });
+  }
+
+  /** Somebody invites the player, or was found by his name. */
+  #called(invited: boolean, who: readonly TeamRaceMemberInfo[]) {
+    if (!invited) return this.isOpen && LayGroupRaceInfo.getMe().find(who);
+    this.dot(who.length > 0, 'RedEm_GroupRace2');
+    GlobalRef.s_FunEntry?.OpenTeamRaceFromTip(who.length > 0 && !this.isOpen);
+  }
+  /** All fights of a match are shown when its last is in. */
+  SyncFightResult(fight: CmdIn['31.150']) {
+    const all = [...(this.#fights.get(fight.teamId) ?? []), fight];
+    this.#fights.set(fight.teamId, all);
+    if (!fight.bEnd) return;
+    this.#fights.delete(fight.teamId);
+    this.#match = fight;
+    GlobalRef.s_TeamJJCField?.fight(all.flatMap(({ result }) => result ?? []));
+  }
+  tellResult() {
+    if (this.#match) LayGroupRaceRwd.getMe().OpenLay(this.#match);
+    this.#match = undefined;
+  }
+
+  #openPodium({ rankInfo, bodyid }: CmdIn['31.142']) {
+    Podium.getMe().open({
+      title: '组队三甲',
+      counted: '积分',
+      tops: () =>
+        rankInfo.map((member, n) => {
+          const who = memberOf(member);
+          if (!member.onlyId) return undefined;
+          return {
+            onlyId: member.onlyId,
+            szName: who.name,
+            lev: who.lev,
+            headId: who.head,
+            headframeid: who.frame,
+            bodyId: teamRobot(member.onlyId)?.body ?? bodyid[n] ?? 0,
+            worship: who.points,
+          };
+        }),
+    });
+  }
+  #openRanks({ rankInfo, myInfo, myRankPer }: CmdIn['31.143']) {
+    const tiers = tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))),
+      own = rankInfo.findLastIndex(({ onlyId }) => onlyId === GlobalData.Only64ID) + 1;
+    RankWindow.getMe().open({
+      title: '组队排行',
+      entries: rankInfo.map((member, n) => {
+        const who = memberOf(member);
+        return {
+          type: RankEm.RankEm_ZhanLi,
+          guid: member.onlyId,
+          rank: n + 1,
+          szName: who.name,
+          headId: Number(who.head) || 0,
+          headframeid: who.frame,
+          text: LT(100859) + who.points,
+        };
+      }),
+      own: { rank: own, val: myInfo?.playVal ?? 0 },
+      caption: LT(100782),
+      tiers,
+      ownTier: tierAt(tiers, myRankPer),
+    });
+  }
+  override ChkRD() {
+    const d = this.m_Data,
+      due = d?.rType === Stage.matches && d.limitVal > 0;
+    if (!d) return;
+    if (d.invs > 0 || d.otherInfo) this.dot(!d.otherInfo, 'RedEm_GroupRace2');
+    this.dot(due, 'RedEm_GroupRace', 'CS_ENTER', DOT * FunctionID.FID_Zudui);
+  }
+}
+const OPTIONS = {
+  leave: [100868, 101703, TeamMatchQT.TeamMatchQT_Tuichu],
+  appoint: [100869, 101704, TeamMatchQT.TeamMatchQT_Weiren],
+} as const;
+cell('TeamArenaMemberBox', (k, { member, option }) => {
+  const who = memberOf(member),
+    tier = teamTier(who.points),
+    [label, question, request] = OPTIONS[option ?? 'leave'];
+  showFace(k.imgMyIcon, k.imgMyBorder, who);
+  k.labLev.text = ToLev(who.lev);
+  k.imgPower.visible = member.power;
+  k.labMyName.text = who.name;
+  k.labPoint.text = who.points + LT(100328);
+  k.labCp.text = LT(100303) + who.cp;
+  showTeamTier(k.imgPointIcon, tier);
+  k.labRank.text = tier?.name ?? '';
+  k.btnOption.visible = option !== undefined;
+  k.btnOption.label = LT(label);
+  k.btnOption.tap = () => TipBox.STip(LT(question), () => ask(request));
+});

@@ -1,0 +1,9 @@
+import { ActionID, FProcMgr, GameAction, GlobalRef, InsMapType, once, provide } from '#kit';
+import { MgrGroupRace } from './MgrGroupRace.ts';
+
+provide('s_TeamJJC', MgrGroupRace.getMe);
+provide(
+  's_TeamJJCField',
+  once(() => new FProcMgr(InsMapType.IMT_GroupJingJi, { back: () => GlobalRef.s_TeamJJC, over: () => MgrGroupRace.getMe().tellResult() })),
+);
+GameAction.add({ [ActionID.FID_Zudui]: () => MgrGroupRace.getMe().TurnOn() });

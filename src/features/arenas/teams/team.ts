@@ -1,0 +1,72 @@
+// What all screens of the team arena share: who somebody is, the tier of his points, and what is asked of the server.
+import type { Id, pbFightBriefingObj, TeamRaceLineup, TeamRaceMemberInfo } from '#gen/net';
+import { TplTeamArenaLevel, TplTeamArenaRobot } from '#gen/tables';
+import { EntityCard, FeatureUtils, type FightSide, type Image, PlatformInterface, row, rows, sendOnce } from '#kit';
+
+export const TeamMatchQT = {
+  TeamMatchQT_UI: 0,
+  TeamMatchQT_Dashen: 1,
+  TeamMatchQT_Luxiang: 2,
+  TeamMatchQT_Paihang: 3,
+  TeamMatchQT_Zudui: 4,
+  TeamMatchQT_Tongyi: 5,
+  TeamMatchQT_Jujue: 6,
+  TeamMatchQT_Quanju: 7,
+  TeamMatchQT_Yaoqing: 8,
+  TeamMatchQT_Shuaxin: 9,
+  TeamMatchQT_Pipei: 10,
+  TeamMatchQT_Zhandou: 11,
+  TeamMatchQT_Xiangqing: 12,
+  TeamMatchQT_Tuichu: 13,
+  TeamMatchQT_Weiren: 14,
+  TeamMatchQT_Suoding: 15,
+  TeamMatchQT_Chongsai: 16,
+  TeamMatchQT_Lingjiang: 17,
+} as const;
+const ANSWERS = ['31.141', '31.142', '31.143', '31.144', '31.145', '31.146', '31.147', '31.148', '31.150', '31.156', '2.6:31.140'] as const;
+export const ask = (eType: number, parm1: Id = 0, parm2: Id = 0) => sendOnce('31.140', { eType, parm1, parm2: Number(parm2) }, ...ANSWERS);
+
+/** The highest tier that points reach, or else the lowest. */
+export const teamTier = (points: number) => rows(TplTeamArenaLevel).findLast(({ point }) => points >= point) ?? rows(TplTeamArenaLevel)[0];
+/** Its seal bears the first character of its name. */
+export function showTeamTier(image: Image, tier: TplTeamArenaLevel | undefined) {
+  image.text = tier?.name.slice(0, 1) ?? '';
+}
+
+export interface Member {
+  readonly name: string;
+  /** A look, or the name of a robot's picture. */
+  readonly head: number | string;
+  readonly frame: number;
+  readonly lev: number;
+  readonly points: number;
+  readonly cp: number;
+}
+/** Robots have negative ids, and rows that tell all of them. */
+export const teamRobot = (id: Id) => (id < 0 ? row(TplTeamArenaRobot, Number(id)) : undefined);
+export function memberOf(m: TeamRaceMemberInfo): Member {
+  const bot = teamRobot(m.onlyId);
+  if (bot) return { ...bot, frame: 0, lev: bot.level, points: bot.point };
+  const name = PlatformInterface.getMe().fakeSrvName(m.szName);
+  return { name, head: m.headId, frame: m.headFrameId, lev: m.lev, points: m.playVal, cp: m.scoreVal };
+}
+export function showFace(head: Image, border: Image, member: Pick<Member, 'head' | 'frame'>) {
+  FeatureUtils.setHeadIcon(head, member.head);
+  FeatureUtils.setCosPortBorder(border, member.frame);
+}
+
+const inPlaces = (heroes: readonly (readonly [pos: number, card: EntityCard])[]) => {
+  const all: EntityCard[] = [];
+  for (const [pos, card] of heroes) if (pos >= 0) all[pos] = card;
+  return all;
+};
+const heroOf = ({ fightpos, cardid, cardlev: lev }: pbFightBriefingObj) => [fightpos, new EntityCard({ cardid, lev })] as const;
+/** Somebody's heroes, with his name and power. */
+export function lineUpOf(info: TeamRaceLineup | null, robot: Id = info?.onlyid ?? 0): FightSide {
+  const bot = teamRobot(robot);
+  if (bot) {
+    const heroes = inPlaces(bot.fmt.map(({ id: cardid, cnt: pos }) => [pos, new EntityCard({ cardid, lev: bot.level })]));
+    return { name: bot.name, cp: bot.cp, heroes };
+  }
+  return { name: info?.name ?? '', cp: info?.fightscore ?? 0, heroes: inPlaces((info?.fightobjs ?? []).map(heroOf)) };
+}

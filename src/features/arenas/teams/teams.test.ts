@@ -1,0 +1,100 @@
+import { expect, test, vi } from 'vitest';
+import { GlobalRef, TipBox } from '#kit';
+import { campaign } from '#test/campaign';
+import { fake, play } from '#test/play';
+import '#stand/rows/index';
+import { fights } from '#stand/fights';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import { LayGroupRaceInfo } from './hall.ts';
+import './index.ts';
+import { LayGroupRaceMatch } from './LayGroupRaceMatch.ts';
+import { LayGroupRaceOrder } from './LayGroupRaceOrder.ts';
+import { LayGroupRaceRwd } from './LayGroupRaceRwd.ts';
+import { MgrGroupRace } from './MgrGroupRace.ts';
+import { teamServer } from './teams.stand.ts';
+
+const open = { FunOK: () => true, LayCanOpen: () => true };
+function teams(stage = 2) {
+  fake('s_FOpen', open);
+  const p = play(MgrGroupRace.getMe, teamServer);
+  p.state.stage = stage;
+  p.open();
+  return { ...p, withRobot: () => ([p.state.mate] = p.state.bots(1)) };
+}
+
+test('a team is formed with an invited robot, given a leader, and left', () => {
+  const p = teams(1),
+    ask = vi.spyOn(TipBox, 'STip'),
+    confirm = () => {
+      p.step(500);
+      p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+      p.step(500);
+    };
+  expect([p.ui.boxOther.visible, p.ui.btnMyRace.visible, p.ui.btnMatch.visible]).toEqual([false, true, false]);
+  p.tap(p.ui.btnMyRace);
+  LayGroupRaceInfo.getMe().ui.listTeam.scrollTo(7);
+  p.step(500);
+  p.tap(LayGroupRaceInfo.getMe().ui.listTeam.cell(7)?.ui.btnInvite);
+  p.step(500);
+  expect([p.ui.boxOther.visible, p.ui.btnMyRace.visible, LayGroupRaceInfo.getMe().isOpen]).toEqual([true, false, false]);
+  p.tap(p.ui.boxOther.ui.btnOption);
+  confirm();
+  expect([p.state.leads, p.ui.boxOther.ui.btnOption.visible]).toEqual([false, false]);
+  p.tap(p.ui.boxMy.ui.btnOption);
+  confirm();
+  expect(p.ui.boxOther.visible).toBe(false);
+});
+
+test('an offer goes on with the time that is left, and lapses unseen', () => {
+  const p = teams(),
+    match = LayGroupRaceMatch.getMe();
+  p.withRobot();
+  p.tap(p.ui.btnMatch);
+  p.step(2000);
+  for (let s = 0; s < 20; s++) p.step(1000);
+  match.TurnOff();
+  p.tap(p.ui.btnMatch);
+  p.step(500);
+  expect(Number.parseInt(match.ui.labTime.text, 10)).toBeLessThan(41);
+  match.TurnOff();
+  for (let s = 0; s < 50; s++) p.step(1000);
+  expect(match.waits).toBe(false);
+});
+
+test('the order is changed by dragging; closed windows do not stop the fight, whose series leads to one result', () => {
+  const b = campaign(),
+    server = b.state.me.of(teamServer),
+    page = MgrGroupRace.getMe(),
+    match = LayGroupRaceMatch.getMe(),
+    order = LayGroupRaceOrder.getMe();
+  makeAll();
+  b.push('2.47');
+  fake('s_FOpen', open);
+  b.state.me.of(fights).won = true;
+  server.stage = 2;
+  [server.mate] = server.bots(1);
+  page.TurnOn();
+  b.settle();
+  b.tap(page.ui.btnMatch);
+  b.run(2500);
+  b.tap(match.ui.btnSure);
+  const names = () => [order.ui.box1, order.ui.box2, order.ui.box3].map(({ ui }) => ui.name.text),
+    before = names(),
+    [x, y] = order.ui.box1.toStage(100, 100);
+  b.finger.down(x, y);
+  b.finger.move(x, y + 50);
+  b.finger.move(x, y + 270);
+  b.finger.up();
+  b.settle();
+  expect(names()).toEqual([before[1], before[0], before[2]]);
+  order.TurnOff();
+  b.run(31_000, 500);
+  const field = GlobalRef.s_TeamJJCField!;
+  expect([field.isOpen, page.isOpen]).toEqual([true, false]);
+  field.CheckPlayEnd();
+  b.settle();
+  expect(LayGroupRaceRwd.getMe().isOpen).toBe(false);
+  field.CheckPlayEnd();
+  b.settle();
+  expect([LayGroupRaceRwd.getMe().ui.labCurPoitns.text, page.isOpen, server.points]).toEqual(['330', true, 330]);
+});

@@ -1,0 +1,63 @@
+// What a fight on the tier ladder has changed.
+import type { CmdIn } from '#gen/net';
+import { chaofanduanwei6UI } from '#gen/ui';
+import { CommonColor, FightEnding, fitSnugly, InsMapType, LOST, LT, once, showSpoils, WON } from '#kit';
+import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
+
+const PER_ROW = 5;
+
+export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
+  static getMe = once(() => new LayCFFRet(chaofanduanwei6UI));
+  #result: CmdIn['31.74'] | undefined;
+  /** The player wants to see the ladder again. */
+  #back = false;
+  override tap = this.taps({ btnBack2Sys: () => this.#leave(true), btnConfirm: () => this.#leave(false) });
+  protected override get how() {
+    return this.#result?.fightresult?.win ? WON : LOST;
+  }
+
+  showRet(result: CmdIn['31.74']) {
+    this.#result = result;
+    this.#back = false;
+    this.show(InsMapType.IMT_WuDaoHui, result.fightresult?.insid ?? -1);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      b = this.#result;
+    if (!b) return;
+    const change = b.newVal - b.oldVal,
+      moved = b.oldId !== b.newId,
+      [old, now] = [tierOf(b.oldId), tierOf(b.newId)];
+    ui.labFuben.text = this.ins?.typeName ?? '';
+    ui.boxLev.visible = !moved;
+    ui.boxUpLev.visible = moved;
+    ui.labLev.text = now?.name ?? '';
+    showTier(ui.imgLev, ui.boxLevEff, now);
+    showProgress(
+      { up: ui.prgUpLev, upText: ui.labPoints, down: ui.prgDownLev, downText: ui.labBuffer },
+      progressIn(b.newId, b.newVal, b.newTmpVal),
+    );
+    ui.labLastLev.text = old?.name ?? '';
+    ui.labNewLev.text = now?.name ?? '';
+    showTier(ui.imgLastLev, ui.boxLastLevEff, old);
+    showTier(ui.imgNewLev, ui.boxNewLevEff, now);
+    ui.labTotalPoints.text = String(b.newVal);
+    ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : LT(100409);
+    ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : CommonColor.CC_Lv;
+    showSpoils(
+      ui.listItems,
+      b.prizes.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
+      PER_ROW,
+    );
+    fitSnugly(this);
+  }
+  override Closed() {
+    const { field, goingHome } = this;
+    this.m_MapAcType = 0;
+    if (!goingHome) field?.CloseRelativeLay(this.#back);
+  }
+  #leave(back: boolean) {
+    this.#back = back;
+    this.TurnOff();
+  }
+}

@@ -1,0 +1,125 @@
+// Finds an opponent on the tier ladder, and fights him when the time to prepare is over.
+import type { CmdIn, stDisplayInfo } from '#gen/net';
+import { TplKRRobot } from '#gen/tables';
+import { chaofanduanwei5UI } from '#gen/ui';
+import {
+  clock,
+  EntityCard,
+  type FightSide,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  ResUtils,
+  row,
+} from '#kit';
+import { tierByPoints, tierOf } from './levels.ts';
+import { ask, KFChaoFanOp, Season } from './Season.ts';
+
+/** Results after which nobody is being looked for any more. */
+const OVER: readonly number[] = [2, 3, 5, 14, 15],
+  /** A request without an answer is given up after so many milliseconds. */
+  PATIENCE = 10_000,
+  LINE_UP = 1,
+  /** Whom a player sends against those who challenge him. */
+  DEFENCE = 2;
+
+export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
+  static getMe = once(() => new LayChaoFanMatch(chaofanduanwei5UI));
+  #foe: CmdIn['31.73'] | undefined;
+  #matching = false;
+  /** The result of a fight that is still to be seen. */
+  chlgInfo: CmdIn['31.74'] | undefined;
+  m_Timer = this.clock('labCD4Fight', { steps: [[0, '[s]秒']] }, (left) => left > 0 || this.QueryFight());
+
+  override on = this.msgs({
+    '31.73': (b) => {
+      this.#foe = b;
+      this.#stopMatching();
+    },
+    '31.74': (b) => {
+      this.chlgInfo = b;
+      this.#foe = undefined;
+      this.TurnOff();
+      if (b.fightresult) GlobalRef.s_HandleFight?.ParseFightMsg(b.fightresult);
+    },
+    '2.6:31.72': ({ dwRet }) => OVER.includes(dwRet) && this.#stopMatching(),
+  });
+  override onOpen = this.whileOpen({ '2.6:7.3': () => this.DrawUI() });
+  override tap = this.taps({
+    btnFindTarget: () => (this.#foe ? this.QueryFight() : this.ChkFindTar()),
+    btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    cQuickFight: () => {
+      if (this.#foe) FlowTextUtils.messageLocal(102128);
+      else this.ui.cQuickFight.selected = !this.ui.cQuickFight.selected;
+    },
+  });
+
+  override CanOpen() {
+    return !GlobalRef.s_KingRoadField?.OpenByFighting();
+  }
+  ChkFindTar() {
+    const { matches } = Season.getMe();
+    if (this.#matching) return;
+    if (!matches.left && matches.forSale) return Season.getMe().offerMatch();
+    this.#matching = true;
+    clock.once(PATIENCE, this, this.#stopMatching);
+    ask(KFChaoFanOp.KFChaoFanOp_Find);
+    this.Redraw();
+  }
+  QueryFight() {
+    this.m_Timer.stop();
+    ask(KFChaoFanOp.KFChaoFanOp_FTar);
+  }
+  #stopMatching = () => {
+    this.#matching = false;
+    clock.clear(this, this.#stopMatching);
+    this.Redraw();
+  };
+
+  override DrawUI() {
+    const { ui } = this,
+      foe = this.#foe,
+      own = GlobalRef.s_FormationMgr;
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: own?.GetHerosInType(LINE_UP, true) ?? [], cp: own?.GetScore(LINE_UP) };
+    ui.labRank.text = Season.getMe().tier?.name ?? '';
+    ui.boxRight.dataSource = foe && sideOf(foe);
+    ui.labFoeRank.text = (foe && tierOfFoe(foe)?.name) ?? '？？？？';
+    ui.labFinding.visible = !foe;
+    ui.labFinding.text = this.#matching ? LT(101325) : '等待匹配';
+    ui.btnFindTarget.label = foe ? LT(100592) : LT(this.#matching ? 101325 : 100591);
+    ui.btnFindTarget.disabled = this.#matching;
+    ui.boxFightCD.visible = foe !== undefined;
+    for (const old of [...ui.boxFindEff.children]) old.destroy();
+    if (this.#matching) ResUtils.playSkEffect(ui.boxFindEff, 11202, 'texiao', true);
+    if (foe && this.m_Timer.left <= 0) this.m_Timer.run(GlobalID.getVal(ui.cQuickFight.selected ? 240 : 239) * 1000);
+  }
+}
+const robotOf = ({ dstRobotId }: CmdIn['31.73']) => (dstRobotId < 0 ? row(TplKRRobot, { id: Number(dstRobotId) }) : undefined),
+  tierOfFoe = (foe: CmdIn['31.73']) => {
+    const bot = robotOf(foe);
+    return bot ? tierByPoints(bot.points) : tierOf(foe.dstDwId);
+  };
+/** The heroes of a line-up by their places. */
+export function getFormatInfo({ formations, formationOnlyIds }: stDisplayInfo, type: number) {
+  return (formationOnlyIds[type]?.onlyId ?? []).map((id) => {
+    const hero = id ? formations.find(({ cardonlyid }) => cardonlyid === id) : undefined;
+    return hero && new EntityCard({ cardid: hero.cardid, lev: hero.cardlev });
+  });
+}
+function sideOf(foe: CmdIn['31.73']): FightSide {
+  const bot = robotOf(foe),
+    { fakeSrvName } = PlatformInterface.getMe(),
+    who = foe.dstInfo?.simpleinfo;
+  if (!bot) {
+    const heroes = foe.dstInfo ? getFormatInfo(foe.dstInfo, DEFENCE) : [];
+    return { name: fakeSrvName(who?.myname ?? ''), heroes, cp: who?.fightscore[DEFENCE], foes: true };
+  }
+  const heroes: EntityCard[] = [];
+  for (const { type: cardid, value: pos } of bot.cards) heroes[pos] = new EntityCard({ cardid, lev: bot.lev });
+  return { name: fakeSrvName(bot.name), heroes, cp: bot.cp, foes: true };
+}

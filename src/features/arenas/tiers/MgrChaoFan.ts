@@ -1,0 +1,124 @@
+// The tier ladder: points of a season lead from tier to tier.
+import type { CmdIn } from '#gen/net';
+import { TplKRLev } from '#gen/tables';
+import { chaofanduanweiUI } from '#gen/ui';
+import { CommonColor as C, claim, cStr, FmtDateMs, FunctionID, GlobalRef, html, LT, MgrCmn, once, raise, rows } from '#kit';
+import { LayChaoFanSeasonInfo, PanelKRTopPlayer } from './history.ts';
+import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
+import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
+import { PanelKRLevRwd } from './PanelKRLevRwd.ts';
+import { PanelKRChlgRcd, PanelKRChlgRcdDetail } from './records.ts';
+import { ask, KFChaoFanOp, Season } from './Season.ts';
+
+const BOUGHT = 9,
+  PASS = 3,
+  LINE_UP = 1,
+  /** Each function has a red dot by its number. */
+  DOT = -10_000;
+
+export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
+  static getMe = once(() => new MgrChaoFan(chaofanduanweiUI));
+  readonly #season = Season.getMe();
+
+  override on = this.msgs({
+    '31.72': (b) => {
+      this.#season.info = b;
+      [this.#season.matches.used, this.#season.matches.bought] = [b.nMatchVal, b.nBuyVal];
+      this.Redraw();
+      this.ChkRD();
+    },
+    '31.76': ({ firstPrize }) => {
+      if (this.#season.info) this.#season.info.firstPrize = firstPrize;
+      this.Redraw();
+      this.ChkRD();
+    },
+    '2.6:31.72': ({ dwRet, nParam1 }) => {
+      if (dwRet === BOUGHT) this.#season.matches.bought = nParam1;
+      this.Redraw();
+      this.ChkRD();
+    },
+    '2.75': (b) => this.#shared(b),
+    '28.29': () => this.TurnOff(),
+    UIE_VipLevChange: () => this.Redraw(),
+    UIE_MainPLev: () => this.ChkRD(),
+  });
+  override tap = this.taps({
+    btnFindTarget: () => LayChaoFanMatch.getMe().TurnOn(),
+    btnSeasonRst: () => LayChaoFanSeasonInfo.getMe().ShowRstTar(),
+    btnChlgRcd: () => PanelKRChlgRcd.getMe().TurnOn(),
+    btnRwdInfo: () => PanelKRLevRwd.getMe().TurnOn(),
+    btnSeasonTop: () => PanelKRTopPlayer.getMe().TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 8),
+    btnBuyChlgT: () => this.#season.offerMatch(),
+    btnGetLevRwd: () => ask(KFChaoFanOp.KFChaoFanOp_LVRwd),
+    btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    boxKingReward: () => GlobalRef.s_ZLMgr?.TurnOnByIdx(PASS),
+  });
+
+  /** These hear answers before they are opened. */
+  override MgrInit() {
+    for (const panel of [LayChaoFanMatch, PanelKRChlgRcdDetail]) panel.getMe();
+  }
+  override CanOpen() {
+    return !GlobalRef.s_KingRoadField?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Chaofan) ?? true);
+  }
+  override Opened() {
+    ask(KFChaoFanOp.KFChaoFanOp_SInfo);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { info: d, tier, matches } = this.#season;
+    if (!d || !tier) return;
+    const next = tierOf(tier.id + 1),
+      progress = progressIn(tier.id, d.dwVal, d.dwTmpVal),
+      above = d.dwVal - tier.totalPoints,
+      atTop = !next && above > 0,
+      rises = next !== undefined && progress.now >= progress.need,
+      [wins = 0, games = 0] = tier.upLevReq,
+      gold = (words: string | number) => cStr(words, C.CC_Lianghuang);
+    ui.labSeasonT.text = `S${d.seasonIndex}${LT(100582)}${FmtDateMs(LT(101322), d.seasonBeginTime * 1000, true)}${FmtDateMs(LT(101323), d.seasonEndTime * 1000, true)}`;
+    ui.RankName.text = tier.name;
+    ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT(100430);
+    showTier(ui.imgLev, ui.boxLevEff, tier);
+    showProgress({ up: ui.prgUpLev, upText: ui.labPoints, down: ui.prgDowLev, downText: ui.labBuffer }, progress);
+    ui.boxAimLevInfo.visible = !atTop;
+    ui.boxMaxLevInfo.visible = atTop;
+    ui.labMaxLevPoints.text = String(above);
+    ui.boxNextLev.visible = !rises;
+    ui.LabText.visible = next !== undefined;
+    ui.labNextLev.text = next?.name ?? LT(100583);
+    ui.labUpLevDesc.visible = rises;
+    ui.labUpLevDesc.html = html`${[LT(101324), gold(games - d.nGradePlayNum), LT(100483), '，', gold(wins - d.nGradeWins), LT(100465), LT(100584)]}`;
+    ui.labChlgT.text = String(matches);
+    ui.imgTipMatch.visible = matches.left > 0;
+    ui.labChlgTByYB.text = String(matches.forSale);
+    this.#drawReward(d);
+  }
+  /** The next reward for reaching a tier for the first time. */
+  #drawReward({ firstPrize, dwIndex }: CmdIn['31.72']) {
+    const { ui } = this,
+      tier = rows(TplKRLev).find(({ id, levRwd }) => id > firstPrize && levRwd.length > 0) ?? tierOf(firstPrize),
+      got = firstPrize >= (tier?.id ?? 0),
+      can = dwIndex >= (tier?.id ?? 0);
+    ui.listLevRwd.array = tier?.levRwd ?? [];
+    ui.labLevRwdDesc.html = html`${[LT(100585), cStr(tier?.name ?? '', C.CC_Lianghuang), LT(100586)]}`;
+    claim(ui.btnGetLevRwd, { got, can }, () => ask(KFChaoFanOp.KFChaoFanOp_LVRwd), ui.imgTipLevRwd);
+    if (!got && !can) ui.btnGetLevRwd.label = LT(100305);
+  }
+
+  /** Somebody shows his season to others. */
+  #shared({ shareType: btChatType, headId, lev: nLev, szName, tarUllonlyId, headframeid, viplv: btVipLv }: CmdIn['2.75']) {
+    const szChatMsg = LT(100164, String(tarUllonlyId));
+    raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
+  }
+  override ChkRD() {
+    const { info: d, matches } = this.#season,
+      { s_FOpen } = GlobalRef,
+      due =
+        d !== undefined &&
+        (matches.left > 0 || rows(TplKRLev).some(({ id, levRwd }) => levRwd.length > 0 && id > d.firstPrize && id <= d.dwIndex));
+    if (!d) return;
+    this.dot(due, 'RedEm_12', DOT * FunctionID.FID_Chaofan);
+    this.dot(due && s_FOpen?.FunOK(FunctionID.FID_WGOD) === true, 'RedEm_WSZB', 'RedEm_RKWG');
+  }
+}

@@ -1,0 +1,45 @@
+// The player's season on the tier ladder, as the server has told it.
+import type { CmdIn, Id } from '#gen/net';
+import { TplKRBuyChlg } from '#gen/tables';
+import { Attempts, GlobalData, GlobalID, GlobalRef, LT, once, row, rows, sendOnce } from '#kit';
+import { tierOf } from './levels.ts';
+
+/** What can be asked. */
+export const KFChaoFanOp = {
+  KFChaoFanOp_SInfo: 0,
+  KFChaoFanOp_Find: 1,
+  KFChaoFanOp_FTar: 2,
+  KFChaoFanOp_BuyCnt: 3,
+  KFChaoFanOp_LVRwd: 4,
+  KFChaoFanOp_ReqRst: 5,
+  KFChaoFanOp_MyRec: 6,
+  KFChaoFanOp_MasterFightRec: 7,
+  KFChaoFanOp_FSumInfo: 8,
+  KFChaoFanOp_Tops: 9,
+  KFChaoFanOp_ShareRst: 10,
+  KFChaoFanOp_ShareSeasonRst: 12,
+} as const;
+const PLAYS = 11;
+const ANSWERS = ['31.72', '31.73', '31.74', '31.76', '31.77', '31.78', '31.79', '31.80', '2.6:31.72'] as const;
+export const ask = (eType: number, parm: Id = 0, tarUllonlyId: Id = 0) => sendOnce('31.71', { eType, parm, tarUllonlyId }, ...ANSWERS);
+
+export class Season {
+  static getMe = once(() => new Season());
+  info: CmdIn['31.72'] | undefined;
+  readonly matches = new Attempts(() => ({
+    ...{ free: GlobalID.getVal(238), extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0 },
+    /** Honoured guests may buy more. */
+    forSale: rows(TplKRBuyChlg).findLast(({ reqVIPLev }) => reqVIPLev <= GlobalData.VipLev)?.id ?? 0,
+    price: row(TplKRBuyChlg, { id: this.matches.bought + 1 })?.cost[1] ?? 0,
+  }));
+
+  get number() {
+    return this.info?.seasonIndex ?? 1;
+  }
+  get tier() {
+    return tierOf(this.info?.dwIndex ?? 0);
+  }
+  offerMatch() {
+    this.matches.offer(() => ask(KFChaoFanOp.KFChaoFanOp_BuyCnt), { before: LT(100853), what: LT(100581), none: 101321 });
+  }
+}

@@ -1,0 +1,78 @@
+import { expect, test, vi } from 'vitest';
+import { GlobalRef } from '#kit';
+import { campaign } from '#test/campaign';
+import { fake, play } from '#test/play';
+import '#stand/rows/index';
+import { fights } from '#stand/fights';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import { LayCFFRet } from './LayCFFRet.ts';
+import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
+import './index.ts';
+import { tierByPoints } from './levels.ts';
+import { MgrChaoFan } from './MgrChaoFan.ts';
+import { tierServer } from './tiers.stand.ts';
+
+const open = { FunOK: () => true, LayCanOpen: () => true };
+
+test.each([
+  [0, 1, '0/100', false],
+  [299, 3, '99/100', false],
+  [300, 3, '100/100', true],
+])('%i points on tier %i', (points, tier, shown, decides) => {
+  fake('s_FOpen', open);
+  const p = play(MgrChaoFan.getMe, tierServer);
+  Object.assign(p.state, { points, tier });
+  p.open();
+  expect([p.ui.labPoints.text, p.ui.labUpLevDesc.visible, tierByPoints(points)?.id]).toEqual([
+    shown,
+    decides,
+    Math.max(1, Math.floor(points / 100)),
+  ]);
+});
+
+test('the reward for reaching a tier is claimed once, and the next one waits for its tier', () => {
+  fake('s_FOpen', open);
+  const p = play(MgrChaoFan.getMe, tierServer);
+  p.open();
+  const { btnGetLevRwd: button } = p.ui;
+  expect([button.label, button.disabled]).toEqual(['领取', false]);
+  p.tap(button);
+  expect([p.state.firstPrize, button.label, button.disabled]).toEqual([1, '未达成', true]);
+});
+
+test('an opponent waits while the window is closed; a request without answer frees the button', () => {
+  fake('s_FOpen', open);
+  const p = play(LayChaoFanMatch.getMe, tierServer);
+  p.open();
+  const { btnFindTarget: button } = p.ui;
+  fake('s_HandleFight', { ParseFightMsg: vi.fn() });
+  p.tap(button);
+  expect([button.label, p.ui.boxFightCD.visible]).toEqual(['立即挑战', true]);
+  p.mgr.TurnOff();
+  for (let s = 0; s < 90; s++) p.step(1000);
+  expect(p.sent().filter(([, body]) => (body as { eType?: number }).eType === 2)).toEqual([]);
+  p.open();
+  expect(button.label).toBe('立即挑战');
+  for (let s = 0; s < 65; s++) p.step(1000);
+  expect(p.sent().filter(([, body]) => (body as { eType?: number }).eType === 2)).toHaveLength(1);
+});
+
+test('after the fight the player reads what it has changed, in front of the ladder', () => {
+  const b = campaign(),
+    server = b.state.me.of(tierServer),
+    match = LayChaoFanMatch.getMe();
+  makeAll();
+  b.push('2.47');
+  fake('s_FOpen', open);
+  Object.assign(server, { points: 100, tier: 1, series: { played: 1, won: 1 } });
+  b.state.me.of(fights).won = true;
+  match.TurnOn();
+  b.tap(match.ui.btnFindTarget);
+  b.tap(match.ui.btnFindTarget);
+  b.run(200);
+  expect([GlobalRef.s_KingRoadField?.isOpen, match.isOpen]).toEqual([true, false]);
+  GlobalRef.s_KingRoadField?.CheckPlayEnd();
+  b.settle();
+  const { ui } = LayCFFRet.getMe();
+  expect([GlobalRef.s_KingRoad?.isOpen, ui.labLastLev.text, ui.labNewLev.text, server.tier]).toEqual([true, '青铜三段', '青铜二段', 2]);
+});
