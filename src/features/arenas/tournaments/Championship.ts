@@ -1,6 +1,6 @@
 // The screen of a tournament: its stages, what goes on now and until when, and what players say about it.
 import type { guanjunsaiUI } from '#gen/ui';
-import { FlowTextUtils, FProcMgr, once, TabPage } from '#kit';
+import { FlowTextUtils, FProcMgr, GlobalData, once, TabPage } from '#kit';
 import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
 import type { MgrBarrage } from './MgrBarrage.ts';
 
@@ -21,8 +21,10 @@ type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTim
 
 export abstract class Championship<U extends Parts> extends TabPage<U> {
   /** Its fights are seen again only, with what players say about them. */
-  readonly #field = once(() => new CommentedField(this.battle, this));
-  readonly #time = this.clock('labTime' as never, { steps: [[0, 101882]] }, (left) => left > 0 || this.Over());
+  protected readonly field = once(() => new CommentedField(this.battle, this));
+  readonly #time = this.clock('labTime' as never, { steps: [[0, 101882]] }, (left) => left > 0 || this.#end());
+  /** The time that runs out had begun: only its end is news. */
+  #counts = false;
   #hidden = false;
   /** The kind of its battles. */
   protected abstract readonly battle: number;
@@ -32,6 +34,10 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
   abstract get now(): Now;
   /** It runs: the player can bet, and say something. */
   abstract get running(): boolean;
+  #end() {
+    if (this.#counts) this.Over();
+    this.#counts = false;
+  }
   /** What goes on has come to its end. */
   protected Over() {}
 
@@ -54,7 +60,7 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     this.Redraw();
   }
   override MgrInit() {
-    this.#field(); // it is there before the first record
+    this.field(); // it is there before the first record
   }
   override InitLay() {
     this.ui.tabPeriod.mouseEnabled = false;
@@ -73,6 +79,7 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     ui.labRise.text = now.own ?? '';
     ui.labTip.text = now.tip;
     ui.btnNoBarr.gray = this.#hidden;
+    this.#counts = now.ends > GlobalData.SvrSecs;
     this.#time.runTo(now.ends);
   }
 }

@@ -57,6 +57,9 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     this.#source = source;
     return source() !== undefined && this.TurnOn();
   }
+  shows(source: () => Shown | undefined) {
+    return this.isOpen && this.#source === source;
+  }
   get match() {
     return this.#source()?.match;
   }

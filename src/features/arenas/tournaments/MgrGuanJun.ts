@@ -177,7 +177,10 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
         tops: () => topthree,
         note: FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false),
       }),
-    UIE_ConInited: () => this.ChkRD(),
+    UIE_ConInited: () => {
+      this.#announce();
+      this.ChkRD();
+    },
     '28.29': () => this.ChkRD(),
     '16.51': ({ period, infos }) => {
       this.#stages.set(period, infos);
@@ -235,7 +238,13 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     if (begins && !this.isOpen && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false)
       PanelChapionOpen.getMe().Open({ words: LT(100193), rewards: rows(TplChapionShip).at(-1)?.showRwd ?? [], go: () => this.TurnOn() });
   }
+  /** On the home screen, from a day before it opens. */
+  #announce() {
+    const soon = this.#opens > GlobalData.SvrSecs && this.#opens - GlobalData.SvrSecs < DAY;
+    GlobalRef.LayACPreview?.SetVis(this.#open || soon, this, FunctionID.FID_Guanjunsai, this.#open ? 0 : this.#opens);
+  }
   #news() {
+    this.#announce();
     this.Redraw();
     LayGuanJunRec.getMe().Redraw();
   }

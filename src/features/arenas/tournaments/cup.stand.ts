@@ -85,8 +85,8 @@ export class Cup {
   bets: { bout: Bout; side: number; stake: number; paid?: boolean }[] = [];
   coins = 0;
   #count = 0;
-  /** Hears when a round has been fought, and when all is over. */
-  told: { fought?(bouts: readonly Bout[]): void; over?(): void } = {};
+  /** Hears when it begins, when a round has been fought, and when all is over. */
+  told: { began?(): void; fought?(bouts: readonly Bout[]): void; over?(): void } = {};
   constructor(
     readonly me: Me,
     readonly rules: Rules,
@@ -107,6 +107,7 @@ export class Cup {
   begin() {
     Object.assign(this, { stage: 0, round: 0, phase: 0, trees: [], bouts: [], bets: [], points: new Map(), began: this.me.now });
     this.#begins();
+    this.told.began?.();
   }
   /** Time goes by itself. */
   #pass() {

@@ -2,9 +2,14 @@ import { ActionID, GameAction, provide } from '#kit';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import { ManagerBarrageChild, MgrBarrage } from './MgrBarrage.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
+import { MgrKFGuanjunRace } from './MgrKFGuanjunRace.ts';
 
 provide('MgrBarrage', MgrBarrage.getMe);
 provide('ManagerBarrageChild', ManagerBarrageChild.getMe);
 provide('s_GJS_RaceLay', LayGuanJunRec.getMe);
 provide('s_GJSMgr', MgrGuanJun.getMe);
-GameAction.add({ [ActionID.FID_Guanjunsai]: () => MgrGuanJun.getMe().TurnOn() });
+provide('s_KF_Chapion', MgrKFGuanjunRace.getMe);
+GameAction.add({
+  [ActionID.FID_Guanjunsai]: () => MgrGuanJun.getMe().TurnOn(),
+  [ActionID.FID_Kuafuguanjun]: () => MgrKFGuanjunRace.getMe().TurnOn(),
+});

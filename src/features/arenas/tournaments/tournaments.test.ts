@@ -1,7 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GlobalRef, RankWindow } from '#kit';
 import { fights } from '#stand/fights';
+import { gmCommands } from '#stand/gm';
 import { campaign } from '#test/campaign';
+import { fake } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import '../../social/replays/index.ts';
 import '../../system/role/index.ts';
@@ -12,9 +14,11 @@ import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
 import type { Match, Side } from './Match.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
+import { MgrKFGuanjunRace } from './MgrKFGuanjunRace.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { PanelChapionTop32, treeOf } from './PanelChapionTop32.ts';
+import { allChampions } from './servers.stand.ts';
 import { champions } from './tournaments.stand.ts';
 
 /** Somebody who wins all his fights, while a tournament goes on as the test wants. */
@@ -99,6 +103,52 @@ test('the champions of the server, from their opening to their podium', () => {
   tap(podium.btnWorship1);
   expect([podium.btnWorship1.disabled, podium.labWorship1.text]).toEqual([true, '8']);
   expect(GlobalRef.s_GJSMgr?.isOpen).toBe(true);
+});
+
+test('the champions of all servers: a bet, the fight that follows, the tree and the podium', () => {
+  const p = among(({ state }) => state.me.of(allChampions).cup),
+    { tap, cup } = p,
+    mgr = MgrKFGuanjunRace.getMe(),
+    match = LayGuanJunRec.getMe(),
+    stake = LayGuanJunTouZhu.getMe(),
+    bracket = PanelChapionTop32.getMe(),
+    podium = Podium.getMe(),
+    go = (times: number) => {
+      gmCommands.get(222)?.run(String(times), p.state.me);
+      p.settle();
+    },
+    replayVideo = vi.fn();
+  fake('s_Video', { replayVideo });
+  p.state.me.nextDay(7);
+  go(2);
+  expect(PanelChapionOpen.getMe().isOpen).toBe(true);
+  tap(PanelChapionOpen.getMe().ui.btnGo);
+  expect([mgr.ui.RoundGrade.text, mgr.ui.Labrank.text]).toEqual(['海选赛 第一轮', '竞猜阶段']);
+  tap(mgr.ui.btnQuiz);
+  tap(match.ui.btnQuizRight);
+  tap(stake.ui.btnAdd);
+  tap(stake.ui.btnConfim);
+  expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 190]);
+  match.TurnOff();
+  go(1);
+  tap(mgr.ui.btnQuiz);
+  expect(replayVideo.mock.calls).toEqual([[27, cup.bets[0]!.bout.games[0]!.record]]);
+  match.TurnOff();
+  tap(mgr.ui.btnQuiz);
+  expect(replayVideo).toHaveBeenCalledOnce();
+  match.TurnOff();
+
+  go(9);
+  tap(mgr.ui.btnTop);
+  expect([bracket.ui.tabGroup.items.length, bracket.ui.box1.dataSource?.match.winner]).toEqual([8, expect.any(Number)]);
+  tap(bracket.ui.box1.ui.btnLook);
+  expect(match.match?.id).toBe(cup.trees[1]![0]!.bouts[0]!.id);
+  match.TurnOff();
+  bracket.TurnOff();
+  tap(mgr.ui.btnDazen);
+  const other = podium.ui.btnWorship0.disabled ? podium.ui.btnWorship1 : podium.ui.btnWorship0;
+  tap(other);
+  expect([other.disabled, p.lines.at(-1)]).toEqual([true, '膜拜成功']);
 });
 
 const one = (id: number, left: string, right: string, winner?: Side): Match => ({
