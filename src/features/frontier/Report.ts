@@ -34,6 +34,12 @@ export class Report extends MgrCmn<xunbao6UI> {
     this.#lines = lines;
     return this.TurnOn();
   }
+  /** More has happened; another report may be open. */
+  update(title: string, lines: readonly Happened[]) {
+    if (this.#title !== title) return;
+    this.#lines = lines;
+    this.Redraw();
+  }
   override Opened() {
     this.ui.listRec.scrollTo(0);
   }

@@ -1,5 +1,6 @@
 // The window in which the player chooses whom he gives.
 import { yingxiongbeibaoUI } from '#gen/ui';
+import { GlobalRef } from '#refs';
 import { once } from '../../frame/once.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { sorted } from '../../utils/by.ts';
@@ -19,10 +20,18 @@ interface Choice {
   done(chosen: readonly Payer[]): void;
   /** The tie of a hero that does not matter here, as `DisMiss` numbers them. */
   ignore?(hero: EntityCard): number;
+  /** Why he cannot be taken, where nothing holds him. */
+  refuse?(hero: EntityCard): string | false;
 }
 /** Has `DisMiss` warn of star tasks, which are lost with the hero. */
 const WARN = 7;
 
+/** Has `DisMiss` pass over it when somebody fights, has deputies or lies in the crystal. */
+export function passedOver({ OnlyID }: EntityCard) {
+  const { s_FormationMgr, s_FJGrid, s_Crystal } = GlobalRef;
+  if (s_FormationMgr?.IsInFormation(OnlyID) || s_FJGrid?.canHasSisCard(OnlyID)) return 101;
+  return s_Crystal?.isAdded(OnlyID) ? 5 : 0;
+}
 export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
   static getMe = once(() => new HeroPicker(yingxiongbeibaoUI));
   #chosen = new Set<Payer['key']>();
@@ -45,21 +54,22 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       done?.(chosen);
     },
   });
-  #held = ({ of }: Payer) => of instanceof EntityCard && of.DisMiss(false, this.m_Data?.ignore?.(of)) !== 0;
+  #held = ({ of }: Payer) =>
+    of instanceof EntityCard && (of.DisMiss(false, this.m_Data?.ignore?.(of)) !== 0 || Boolean(this.m_Data?.refuse?.(of)));
   /** Has the player choose one hero, or nobody. The weakest come first, unless he is chosen to serve: then the `best` do. */
   pick(
     heroes: () => readonly EntityCard[],
     done: (hero: EntityCard | undefined) => void,
     desc?: string | ((hero: EntityCard | undefined) => string),
-    { ignore, best = false }: Pick<Choice, 'ignore'> & { best?: boolean } = {},
+    { best = false, ...how }: Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean } = {},
   ) {
-    const held = (of: EntityCard) => of.DisMiss(false, ignore?.(of)) !== 0,
+    const held = (of: EntityCard) => of.DisMiss(false, how.ignore?.(of)) !== 0 || Boolean(how.refuse?.(of)),
       first = (value: number) => (best ? -value : value),
       list = () =>
         sorted(heroes(), held, (of) => first(of.Star), (of) => (best ? -of.Lev : 0), (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })), // biome-ignore format: one line
       only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined,
       line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
-    this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...(ignore && { ignore }), done: (chosen) => done(only(chosen)) });
+    this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...how, done: (chosen) => done(only(chosen)) });
   }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
@@ -78,7 +88,9 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       this.#chosen.add(key);
       this.Redraw();
     };
-    if (this.#chosen.delete(key)) this.Redraw();
+    const refused = of instanceof EntityCard && this.m_Data?.refuse?.(of);
+    if (refused) FlowTextUtils.message(refused);
+    else if (this.#chosen.delete(key)) this.Redraw();
     else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal(101175);
     else if (!(of instanceof EntityCard && of.DisMiss(true, this.m_Data?.ignore?.(of) ?? WARN, add))) add();
   }

@@ -9,7 +9,7 @@ export class MgrHB extends MgrCmn<huangBangSceneUI> {
   readonly #next = this.clock('labtime', { steps: [[0, 101881]] }, (left) => this.#ready(left <= 0));
   override tap = this.taps({
     btnSure: () => sendOnce('31.24', { querytype: Ask.claim }, '31.65'),
-    labguize: () => showDesc(200540),
+    labguize: showDesc(200540),
   });
   override DrawUI() {
     const { ui } = this,

@@ -13,6 +13,7 @@ import {
   LT,
   lacks,
   once,
+  passedOver,
   sendOnce,
   TabPage,
 } from '#kit';
@@ -32,12 +33,6 @@ const Ask = { Place: 0, Remove: 2, Raise: 3 },
   ANSWER = '2.6:2.154',
   PLACES = [0, 1, 2, 3, 4, 5],
   RISEN = '11195';
-/** Whoever fights, has deputies or lies in the crystal may be commanded all the same. */
-function passedOver({ OnlyID }: EntityCard) {
-  const { s_FormationMgr, s_FJGrid, s_Crystal } = GlobalRef;
-  if (s_FormationMgr?.IsInFormation(OnlyID) || s_FJGrid?.canHasSisCard(OnlyID)) return 101;
-  return s_Crystal?.isAdded(OnlyID) ? 5 : 0;
-}
 export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
   static getMe = once(() => new MgrLordContrlZi1(zhugongtongyuUI, { father: 's_LordContrl', box: 'boxTongYuContent', index: 0 }));
   #rising = false;

@@ -81,7 +81,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   #silentUntil = 0;
 
   override on = this.msgs({
-    '2.9': (line) => this.#hear(line),
+    '2.9': (line) => GlobalRef.s_duoqichat?.takes(line.btChatType) || this.#hear(line),
     '2.76': ({ lines }) => {
       for (const line of lines) if (!this.log.has(line)) this.PushMsg2Type(line);
     },

@@ -1,0 +1,60 @@
+// What the server tells of the battle that the player is in.
+import type { CmdIn, Id, pbFWVehicleSimpleInfo } from '#gen/net';
+import { TplFightFlag } from '#gen/tables';
+import { GlobalData, MgrCmn, once, row } from '#kit';
+import type { Area } from './grid.ts';
+
+export type Vehicle = Readonly<pbFWVehicleSimpleInfo>;
+type Side = NonNullable<CmdIn['31.54']['scoreboard']>['leftscore'];
+const LEFT = 1;
+
+export class Battle extends MgrCmn {
+  static getMe = once(() => new Battle());
+  /** By their numbers on the board. */
+  readonly vehicles = new Map<number, Vehicle>();
+  /** Which of them has the flag, 0 for none. */
+  carrier = 0;
+  endsAt = 0;
+  LeftScore: Side = [];
+  RightScore: Side = [];
+  log: readonly CmdIn['31.57'][] = [];
+  /** It has begun, and is not over yet. */
+  runs = false;
+
+  override on = this.msgs({
+    '31.54': (b) => {
+      if (b.isenterroom) this.#begin();
+      [this.carrier, this.endsAt] = [b.flagownervehicle, b.combatendtick];
+      this.#score(b.scoreboard);
+    },
+    '31.55': (b) => {
+      for (const vehicle of b.vehicleinfo) this.vehicles.set(vehicle.vehiclemapindex, vehicle);
+      this.carrier = b.flagownervehicle;
+      this.#score(b.scoreboard);
+    },
+    '31.56': () => {
+      this.runs = false;
+    },
+    '31.57': (entry) => {
+      const before = this.log.filter((one) => one.fightrecord !== entry.fightrecord || one.combattime !== entry.combattime);
+      this.log = [entry, ...before].sort((a, b) => b.combattime - a.combattime);
+    },
+  });
+  #begin() {
+    this.vehicles.clear();
+    this.log = [];
+    this.runs = true;
+  }
+  #score(board: CmdIn['31.54']['scoreboard']) {
+    if (board) [this.LeftScore, this.RightScore] = [board.leftscore, board.rightscore];
+  }
+}
+export const vehicleRow = (index: number) => row(TplFightFlag, index);
+/** The left side is the red one. */
+export const isRed = (index: number) => vehicleRow(index)?.camp === LEFT;
+export const isOwn = ({ commanderonlyid }: { commanderonlyid: Id }) => commanderonlyid === GlobalData.Only64ID;
+/** The cells that it stands on. */
+export function areaOf({ vehiclemapindex, curposx: x, curposy: y }: Vehicle): Area {
+  const [width = 1, height = 1] = (vehicleRow(vehiclemapindex)?.cover ?? '1_1').split('_').map(Number);
+  return { x, y, width, height };
+}

@@ -1,0 +1,64 @@
+// What the server tells of the player's team and of his way into a match; the screens draw it.
+import type { Id, pbFWTeamMember } from '#gen/net';
+import { type CmdIn, type CmdOut, type Draft, GlobalData, MgrCmn, once, sendOnce } from '#kit';
+import { Ask, News, Period } from './rules.ts';
+
+/** Asks about the team, in the player's name. */
+export const ask = (opttype: number, more: Draft<CmdOut['31.49']> = {}) =>
+  sendOnce('31.49', { playeronlyid: GlobalData.Only64ID, opttype, ...more }, '31.49', '31.50', '31.51', '31.52', '31.68');
+
+export class FlagTeam extends MgrCmn {
+  static getMe = once(() => new FlagTeam());
+  #me: CmdIn['31.52'] | undefined;
+  #team: CmdIn['31.50'] | undefined;
+  invitations = 0;
+  period: number = Period.none;
+  /** When that began, in seconds. */
+  since = 0;
+  override on = this.msgs({
+    '31.50': (b) => {
+      this.#team = b;
+    },
+    '31.51': ({ inviterinfos }) => {
+      this.invitations = inviterinfos.length;
+    },
+    '31.52': (b) => {
+      const period = b.curCombatInfo?.matchPeriod ?? (b.synctype === News.matches ? Period.matches : Period.none);
+      if (period !== this.period) [this.period, this.since] = [period, GlobalData.SvrSecs];
+      this.#me = b;
+      this.invitations = b.invitedlistsize;
+      if (b.synctype === News.left) ask(Ask.team);
+    },
+  });
+  get score() {
+    return this.#me?.seasonscore ?? 0;
+  }
+  get CanJoin() {
+    return this.#me?.isablejoin !== false;
+  }
+  /** The player's heroes who are on some vehicle. */
+  get DeployCards(): readonly number[] {
+    return this.#me?.deployedcardonlyids ?? [];
+  }
+  /** Put together for a battle. */
+  get isBattleTeam() {
+    return this.#team?.iscombatteam === true;
+  }
+  get #members(): readonly pbFWTeamMember[] {
+    return this.#team?.teaminfo?.members ?? [];
+  }
+  get own() {
+    return this.#members.find(({ playeronlyid }) => playeronlyid === GlobalData.Only64ID);
+  }
+  /** The other members. */
+  get teamArr() {
+    return this.#members.filter(({ playeronlyid }) => playeronlyid !== GlobalData.Only64ID);
+  }
+  leads(member: pbFWTeamMember | undefined) {
+    return member !== undefined && member.playeronlyid === this.#team?.teaminfo?.leaderonlyid;
+  }
+  commands(player: Id, vehicle: number) {
+    const all = this.#team?.teaminfo?.commanderinfos ?? [];
+    return all.some(({ vehicleindex, commanderonlyid }) => vehicleindex === vehicle && commanderonlyid === player);
+  }
+}

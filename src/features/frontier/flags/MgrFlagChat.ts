@@ -1,0 +1,140 @@
+// What is said during a battle, and what happens in it.
+import type { CmdIn } from '#gen/net';
+import { DuoQiliaotianUI } from '#gen/ui';
+import {
+  cell,
+  clock,
+  cStr,
+  FlowTextUtils,
+  GetTrumStr,
+  GlobalData,
+  html,
+  type Markup,
+  MgrCmn,
+  ModifyEscape,
+  once,
+  PlatformInterface,
+  send,
+  TextKind,
+} from '#kit';
+import { Battle, isRed, vehicleRow } from './Battle.ts';
+import { Notice } from './rules.ts';
+
+/** The tabs; lines of players carry the number of theirs. */
+const Tab = { events: 0, orders: 1, team: 2, field: 3 } as const;
+const MOST = 50,
+  KEPT = 100,
+  HELD = 5000,
+  DOTS = ['tip0', 'tip1', 'tip2', 'tip3'] as const;
+const Colour = { name: '#b93434', red: '#b93434', blue: '#3a6ea5' };
+
+const called = (vehicle: number) =>
+  cStr(`${isRed(vehicle) ? '红' : '蓝'}方${vehicleRow(vehicle)?.name ?? ''}`, isRed(vehicle) ? Colour.red : Colour.blue);
+function wordsOf({ noticetype, occurname, occurvehmapindex, tarvehmapindex, posx, posy }: NonNullable<CmdIn['31.69']['noticeinfo']>) {
+  const who = html`${cStr(PlatformInterface.getMe().unSrvName(occurname), Colour.name)}的${called(occurvehmapindex)}`,
+    place = `（${posx + 1}，${posy + 1}）`;
+  if (noticetype === Notice.flag) return html`${who}夺得战旗`;
+  if (noticetype === Notice.mine) return html`${who}占领了矿区`;
+  if (noticetype === Notice.destroyed) return html`${who}击毁了${called(tarvehmapindex)}`;
+  if (noticetype === Notice.move) return html`请${who}前往${place}待命`;
+  return html`请${who}前往${place}，进攻${called(tarvehmapindex)}`;
+}
+
+export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
+  static getMe = once(() => new MgrFlagChat(DuoQiliaotianUI));
+  override cfg = { free: true, hideSheildTip: true };
+  m_ShowType: number = Tab.events;
+  /** By their tabs. */
+  MsgArr: readonly (readonly Markup[])[] = [[], [], [], []];
+  /** What the player has said last, until it has surely arrived. */
+  m_TmpChat = '';
+  #unread = new Set<number>();
+
+  override on = this.msgs({
+    '2.9': (line) => {
+      if (this.takes(line.btChatType)) this.PushMsg(line.btChatType, html`${cStr(`${line.szName}：`, Colour.name)}${line.szChatMsg}`);
+    },
+    '2.6:2.9': ({ dwRet }) => this.#answered(dwRet),
+    '31.54': ({ isenterroom }) => {
+      if (isenterroom) this.MsgArr = [[], [], [], []];
+    },
+    '31.69': ({ noticeinfo: notice }) => {
+      if (notice) this.PushMsg(notice.noticetype >= Notice.move ? Tab.orders : Tab.events, wordsOf(notice));
+    },
+  });
+  override tap = this.taps({ btnSend: () => this.#say() });
+
+  /** During a battle, lines of these kinds belong here and nowhere else. */
+  takes(channel: number) {
+    return Battle.getMe().runs && (channel === Tab.team || channel === Tab.field);
+  }
+  PushMsg(tab: number, words: Markup) {
+    this.MsgArr = this.MsgArr.map((lines, n) => (n === tab ? [...lines, words].slice(-KEPT) : lines));
+    if (!this.isOpen || this.m_ShowType !== tab) this.#unread.add(tab);
+    this.Redraw();
+  }
+  #say() {
+    const { inputWords } = this.ui,
+      { text } = inputWords,
+      tab = this.m_ShowType;
+    inputWords.blur();
+    if (!text.trim()) return;
+    PlatformInterface.getMe().CheckForbidStr(
+      text,
+      (banned, allowed, forceself = false) => {
+        if (banned) return FlowTextUtils.messageLocal(101212);
+        const line = {
+          ...{ btChatType: tab, dwSrcOnlyId: GlobalData.Only64ID, szName: GlobalData.name, forceself: Number(forceself) },
+          szChatMsg: ModifyEscape(GetTrumStr(allowed, MOST)),
+        };
+        if (inputWords.text === text) inputWords.text = '';
+        this.m_TmpChat = text;
+        clock.once(HELD, this, this.#forget);
+        send('2.9', line);
+        PlatformInterface.getMe().submitChat(line);
+      },
+      TextKind.chat,
+      { msgtype: tab, popenid: '', prolename: '' },
+    );
+  }
+  #forget = () => {
+    this.m_TmpChat = '';
+  };
+  /** What was refused can be said again. */
+  #answered(code: number) {
+    if (code && this.m_TmpChat && this.view && !this.ui.inputWords.text) this.ui.inputWords.text = this.m_TmpChat;
+    this.#forget();
+  }
+  override InitLay() {
+    this.ui.tabType.selectHandler = (tab) => {
+      this.m_ShowType = tab;
+      this.Redraw();
+    };
+  }
+  override Opened() {
+    this.ui.tabType.selectedIndex = this.m_ShowType;
+  }
+  override Closed() {
+    this.ui.inputWords.text = '';
+  }
+  override DrawUI() {
+    const { ui, m_ShowType: tab } = this,
+      lines = this.MsgArr[tab] ?? [];
+    this.#unread.delete(tab);
+    for (const [n, name] of DOTS.entries()) ui[name].visible = this.#unread.has(n);
+    ui.boxSend.visible = tab === Tab.team || tab === Tab.field;
+    ui.listMsg.array = lines;
+    ui.listMsg.scrollTo(lines.length);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    FlagMsgCell: Markup;
+  }
+}
+cell('FlagMsgCell', (k, words, self) => {
+  k.words.font = { ...k.words.font, lines: Number.POSITIVE_INFINITY };
+  k.words.html = words;
+  k.words.height = k.words.textHeight;
+  self.height = k.words.height + 16;
+});

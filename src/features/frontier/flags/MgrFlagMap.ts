@@ -1,0 +1,190 @@
+// The field of a battle for the flag: vehicles on a board, which the player sends about.
+import type { CmdIn } from '#gen/net';
+import { type Cell, DuoQiMapUI } from '#gen/ui';
+import { cell, clock, Drag, GlobalData, GlobalRef, html, MgrCmn, type Node, once, PlatformInterface, send, sendOnce, TipBox } from '#kit';
+import { Report, who } from '../Report.ts';
+import { areaOf, Battle, isOwn, isRed, type Vehicle, vehicleRow } from './Battle.ts';
+import { nameOf } from './cells.ts';
+import { covers, getAllCoordinates, getValidMoves, placeAt, type Spot } from './grid.ts';
+import { BOARD, FLAG, ORES, Order } from './rules.ts';
+
+interface BoardCell {
+  /** The chosen vehicle stands here, or could after one move. */
+  isSelf: boolean;
+  canMove: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    FlagMapCell: BoardCell;
+    FlagScoreCell: { playername: string; curscore: number };
+    FlagCar: { vehicle: Vehicle; carrier: boolean; tap(): void };
+  }
+}
+const SIDE = 68,
+  MOVES = 400,
+  SECOND = 1000,
+  LOG = '夺旗战报';
+
+export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
+  static getMe = once(() => new MgrFlagMap(DuoQiMapUI));
+  override cfg = { free: true, hideSheildTip: true };
+  readonly #battle = Battle.getMe();
+  readonly #cars = new Map<number, Cell<'FlagCar'>>();
+  /** The chosen vehicle, by its number on the board; 0 for none. */
+  FlagMapIndex = 0;
+  readonly #ends = this.clock('labTime', { steps: [[0, 100933]] });
+
+  override on = this.msgs({
+    '31.54': ({ isenterroom }) => {
+      if (isenterroom) this.TurnOn();
+      this.Redraw();
+    },
+    '31.56': (b) => this.#over(b),
+  });
+  override onOpen = this.whileOpen({
+    '31.55': () => this.Redraw(),
+    '31.57': () => Report.getMe().update(LOG, this.#log),
+  });
+  override tap = this.taps({
+    btnLog: () => {
+      send('31.53', { opttype: Order.log });
+      Report.getMe().open(LOG, this.#log);
+    },
+    btnChat: () => GlobalRef.s_duoqichat?.TurnOn(),
+  });
+
+  override InitLay() {
+    const { imgScrollBg4: board, boxBoard, listBoard, imgFlag, imgOre1, imgOre2 } = this.ui,
+      hidden = board.width - boxBoard.width;
+    Object.assign(listBoard, { across: BOARD.width, horizontal: false, spaceX: 0, spaceY: 0, cellWidth: SIDE, cellHeight: SIDE });
+    board.drags = new Drag(board, [-hidden, 0, hidden, 0]);
+    board.tap = ({ x, y }) => {
+      const [px, py] = board.fromStage(x, y);
+      this.ChariotMove({ x: Math.floor(px / SIDE), y: Math.floor(py / SIDE) });
+    };
+    for (const [n, thing] of [imgFlag, imgOre1, imgOre2].entries()) {
+      const { x, y } = [FLAG, ...ORES][n] ?? FLAG;
+      Object.assign(thing, { x: thing.x + SIDE * x, y: thing.y + SIDE * y });
+    }
+  }
+  override Opened() {
+    this.untilClosed.loop(SECOND, () => this.#drawChosen());
+  }
+  #over({ winside, loseronlyids }: CmdIn['31.56']) {
+    const back = this.isOpen;
+    this.TurnOff();
+    if (back) GlobalRef.s_duoqi?.TurnOn();
+    TipBox.STip(loseronlyids.length ? `${winside === 1 ? '红方' : '蓝方'}获得胜利！` : '双方战成平局。', undefined, { only: true });
+  }
+  get #log() {
+    return this.#battle.log.map(({ combattime, winside, leftscorechange, rightscorechange, leftleader, rightleader }) => ({
+      time: combattime,
+      words: html`${who(leftleader ? nameOf(leftleader) : '')}与${who(rightleader ? nameOf(rightleader) : '')}交战，${
+        winside === 1 ? '红方' : '蓝方'
+      }获胜，红方${leftscorechange}分，蓝方${rightscorechange}分`,
+    }));
+  }
+
+  // moves
+
+  get #chosen() {
+    const vehicle = this.#battle.vehicles.get(this.FlagMapIndex);
+    return vehicle && isOwn(vehicle) ? vehicle : undefined;
+  }
+  #choose(vehicle: Vehicle) {
+    this.FlagMapIndex = vehicle.vehiclemapindex === this.FlagMapIndex ? 0 : vehicle.vehiclemapindex;
+    this.Redraw();
+  }
+  /** Sends the chosen vehicle to a cell, as far as it can come there at once. */
+  ChariotMove(to: Spot) {
+    const vehicle = this.#chosen,
+      place = vehicle && placeAt(areaOf(vehicle), vehicleRow(vehicle.vehiclemapindex)?.maxDistance ?? 0, BOARD, to);
+    if (!vehicle || !place || covers(areaOf(vehicle), to)) return;
+    sendOnce('31.53', { opttype: Order.move, param1: vehicle.vehiclemapindex, param2: place.x, param3: place.y }, '31.55');
+  }
+
+  // what is seen
+
+  override DrawUI() {
+    const { ui } = this,
+      { LeftScore, RightScore, endsAt } = this.#battle,
+      sum = (scores: typeof LeftScore) => String(scores.reduce((all, { curscore }) => all + curscore, 0));
+    ui.redScore.text = sum(LeftScore);
+    ui.blueScore.text = sum(RightScore);
+    ui.ListRed.array = LeftScore;
+    ui.ListBlue.array = RightScore;
+    this.#ends.runTo(endsAt);
+    this.#drawBoard();
+    this.#drawCars();
+    this.#drawChosen();
+  }
+  #drawBoard() {
+    const chosen = this.#chosen,
+      area = chosen && areaOf(chosen),
+      reach = area ? getValidMoves(area, vehicleRow(chosen.vehiclemapindex)?.maxDistance ?? 0, BOARD) : [],
+      near = new Set(reach.map(({ x, y }) => `${x}_${y}`));
+    this.ui.listBoard.array = getAllCoordinates(BOARD).map((spot) => ({
+      isSelf: area !== undefined && covers(area, spot),
+      canMove: near.has(`${spot.x}_${spot.y}`),
+    }));
+  }
+  #drawCars() {
+    const { imgScrollBg4: board, listCar, imgFlag } = this.ui,
+      { vehicles, carrier } = this.#battle;
+    imgFlag.visible = !carrier;
+    for (const [index, box] of this.#cars) {
+      if (vehicles.has(index)) continue;
+      box.destroy();
+      this.#cars.delete(index);
+    }
+    for (const [index, vehicle] of vehicles) {
+      const { x, y, width, height } = areaOf(vehicle),
+        known = this.#cars.get(index),
+        box = known ?? board.add(listCar.make()),
+        to = { x: x * SIDE, y: y * SIDE };
+      box.dataSource = { vehicle, carrier: index === carrier, tap: () => this.#tapCar(vehicle) };
+      if (known) clock.tween<Node>(box, to, MOVES);
+      else Object.assign(box, { ...to, anchorX: 0, anchorY: 0, scaleX: width, scaleY: height });
+      this.#cars.set(index, box);
+    }
+  }
+  /** One's own is chosen; another one is a place to go to. */
+  #tapCar(vehicle: Vehicle) {
+    if (isOwn(vehicle)) this.#choose(vehicle);
+    else this.ChariotMove({ x: vehicle.curposx, y: vehicle.curposy });
+  }
+  #drawChosen() {
+    const vehicle = this.#chosen,
+      { name = '', armor = 0 } = (vehicle && vehicleRow(vehicle.vehiclemapindex)) ?? {},
+      left = (until: number) => Math.ceil(until - GlobalData.SvrSecs),
+      waits = vehicle ? left(vehicle.nextmovetick) : 0,
+      dead = vehicle ? left(vehicle.relivetick) : 0,
+      state = dead > 0 ? `${dead}秒后复活` : waits > 0 ? `${waits}秒后可移动` : '点击金框中的格子移动';
+    this.ui.labCar.text = vehicle
+      ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
+      : '点击您指挥的战车，为它选择去处';
+  }
+}
+cell('FlagMapCell', (k, { isSelf, canMove }) => {
+  k.red.visible = isSelf;
+  k.green.visible = canMove;
+  k.white.visible = !isSelf && !canMove;
+});
+cell('FlagScoreCell', (k, { playername, curscore }) => {
+  k.name.text = PlatformInterface.getMe().unSrvName(playername);
+  k.val.text = String(curscore);
+});
+cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
+  const { vehiclemapindex: index, curarmor, relivetick, fightendtick } = vehicle,
+    { name = '', armor = 1 } = vehicleRow(index) ?? {},
+    red = isRed(index);
+  k.red.visible = red;
+  k.blue.visible = !red;
+  k.name.text = name;
+  k.proHP.value = curarmor / armor;
+  k.own.visible = isOwn(vehicle);
+  k.flag.visible = carrier;
+  k.fight.visible = fightendtick > GlobalData.SvrSecs;
+  self.alpha = relivetick > GlobalData.SvrSecs ? 0.35 : 1;
+  self.tap = tap;
+});

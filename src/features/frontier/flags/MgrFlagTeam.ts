@@ -1,0 +1,70 @@
+// The hall, where players look for others to fight beside.
+import type { CmdIn, pbPlayerSimpleShowInfo } from '#gen/net';
+import { DuoQiTeamUI } from '#gen/ui';
+import { cell, FlowTextUtils, GlobalData, type Label, LT, MgrCmn, once, ShowCoinStr, send } from '#kit';
+import { nameOf, showFace } from './cells.ts';
+import { ask } from './FlagTeam.ts';
+import { Ask } from './rules.ts';
+
+export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
+  static getMe = once(() => new MgrFlagTeam(DuoQiTeamUI));
+  override cfg = { free: true, hideSheildTip: true };
+  #hall: CmdIn['31.51'] | undefined;
+  override tap = this.taps({ btnOut: () => ask(Ask.quit), btnAdd: () => this.#search() });
+
+  /** The list has come; a new one keeps what the player does in the window. */
+  open(hall: CmdIn['31.51']) {
+    this.#hall = hall;
+    if (this.isOpen) this.DrawUI();
+    else this.TurnOn();
+  }
+  override InitLay() {
+    const { tabType, BoxTeamInfo, BoxInviteInfo } = this.ui;
+    tabType.selectHandler = (tab) => {
+      BoxTeamInfo.visible = tab !== 1;
+      BoxInviteInfo.visible = tab === 1;
+    };
+  }
+  override Opened() {
+    this.ui.tabType.selectedIndex = 0;
+    this.ui.inputName.text = '';
+  }
+  #search() {
+    const { text } = this.ui.inputName;
+    if (!text) FlowTextUtils.messageLocal(101439);
+    else if (text.includes('.')) FlowTextUtils.messageLocal(200276);
+    else if (/\D/.test(text)) send('31.49', { opttype: Ask.hall, paramstr: text });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { playerinfos = [], inviterinfos = [] } = this.#hall ?? {};
+    ui.listTeam.array = playerinfos.filter(({ onlyid }) => onlyid !== GlobalData.Only64ID);
+    ui.listRequest.array = inviterinfos;
+    ui.imgReqTip.visible = inviterinfos.length > 0;
+  }
+}
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    FlagRequestCell: pbPlayerSimpleShowInfo;
+    FlagAcceptCell: pbPlayerSimpleShowInfo;
+  }
+}
+function showWho(k: Parameters<typeof showFace>[0] & { labName: Label; labCP: Label }, who: pbPlayerSimpleShowInfo) {
+  showFace(k, who);
+  k.labName.text = nameOf(who);
+  k.labCP.text = LT(100303) + ShowCoinStr(who.fightscore);
+}
+cell('FlagRequestCell', (k, who) => {
+  showWho(k, who);
+  k.btnRequest.tap = () => ask(Ask.invite, { param3: who.onlyid });
+});
+cell('FlagAcceptCell', (k, who) => {
+  const answer = (opttype: number) => () => {
+    ask(opttype, { param3: who.onlyid });
+    ask(Ask.hall);
+  };
+  showWho(k, who);
+  k.btnAgree.tap = answer(Ask.join);
+  k.btnReject.tap = answer(Ask.refuse);
+});

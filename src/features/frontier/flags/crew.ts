@@ -1,0 +1,14 @@
+// Whom the player puts on a vehicle.
+import { EntityCardMgr, FlowTextUtils, HeroPicker, LT, passedOver } from '#kit';
+
+const LEVEL = 30;
+export const chooseHero = (deployed: readonly number[], done: (hero: number) => void) =>
+  HeroPicker.getMe().pick(
+    () => EntityCardMgr.getMe().Cards.filter(({ Lev }) => Lev >= LEVEL),
+    (hero) => (hero ? done(Number(hero.OnlyID)) : FlowTextUtils.messageLocal(101142)),
+    '选择一名英雄，登上战车',
+    {
+      ...{ ignore: passedOver, best: true },
+      refuse: (hero) => deployed.includes(Number(hero.OnlyID)) && LT(200503).slice(0, 1) + LT(100799),
+    },
+  );

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { HeroPicker } from '#kit';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import './index.ts';
+import { Battle } from './Battle.ts';
+import { flags } from './flags.stand.ts';
+import { getValidMoves, type Spot } from './grid.ts';
+import { MgrFightFlag } from './MgrFightFlag.ts';
+import { MgrFlagMap } from './MgrFlagMap.ts';
+import { MgrFlagTeam } from './MgrFlagTeam.ts';
+import { BOARD } from './rules.ts';
+
+const cells = (spots: readonly Spot[]) => spots.map(({ x, y }) => `${x},${y}`).sort();
+test.each([
+  ['nowhere', [0, 0, 1, 1], 0, []],
+  ['from the corner', [0, 0, 1, 1], 1, ['0,1', '1,0']],
+  ['two steps', [0, 0, 1, 1], 2, ['0,1', '0,2', '1,0', '1,1', '2,0']],
+  ['a large one at the edge', [19, 0, 2, 2], 1, ['18,0', '18,1', '19,2', '20,2']],
+] as const)('a vehicle reaches: %s', (_, [x, y, width, height], most, reached) => {
+  expect(cells(getValidMoves({ x, y, width, height }, most, BOARD))).toEqual(reached);
+});
+
+function inTheHall() {
+  const p = play(MgrFightFlag.getMe, flags);
+  for (const sign of [1001, 1003, 2003]) p.player.recruit(heroId(sign, 5), { lev: 60 });
+  p.player.recruit(heroId(1004, 5), { lev: 29 });
+  p.sync();
+  p.open();
+  p.sent();
+  const run = (ms: number) => {
+    for (let t = 0; t < ms; t += 500) p.step(500);
+    p.sync();
+    p.settle();
+  };
+  return { ...p, run };
+}
+test('from the hall into a battle, and out of it with a score', () => {
+  const p = inTheHall(),
+    { ui } = p,
+    picker = HeroPicker.getMe(),
+    hall = MgrFlagTeam.getMe(),
+    field = MgrFlagMap.getMe();
+  p.tap(ui.btnMatches);
+  expect([p.lines.at(-1), ui.btnMatches.label]).toEqual(['请先为战车派出英雄', '开始匹配']);
+  p.tap(ui.listTeam.cell(0)?.ui.myCard);
+  expect(picker.ui.listCard.array.length).toBe(3);
+  p.tap(picker.ui.listCard.cell(0));
+  p.tap(picker.ui.btnSure);
+  expect(ui.listTeam.cell(0)?.ui.imgNull.visible).toBe(false);
+  p.run(500);
+  p.tap(ui.listTeam.cell(1)?.ui.myCard);
+  p.tap(picker.ui.listCard.cells.find(({ dataSource }) => dataSource?.held));
+  expect(p.lines.at(-1)).toBe('已上阵');
+  picker.TurnOff();
+  p.run(500);
+
+  p.tap(ui.btnTeam);
+  p.tap(hall.ui.listTeam.cell(0)?.ui.btnRequest);
+  hall.TurnOff();
+  p.run(3000);
+  expect(p.mgr.ui.listTeamMate.array.filter(({ who }) => who).length).toBe(2);
+
+  p.tap(ui.btnMatches);
+  expect([ui.btnMatches.label, ui.labtime.visible]).toEqual(['匹配中', true]);
+  p.run(6000);
+  expect([ui.btnMatches.visible, ui.btnDeploy.visible, ui.labtime1.text]).toEqual([false, true, '01分00秒']);
+  p.tap(ui.btnDeploy);
+  p.settle();
+  expect([field.isOpen, Battle.getMe().vehicles.size, field.ui.ListRed.array.length]).toEqual([true, 12, 3]);
+
+  const own = [...Battle.getMe().vehicles.values()].find(({ commanderonlyid }) => commanderonlyid === p.state.me.who.onlyId)!,
+    [before] = [p.state.room!.cars[0]!];
+  p.step(7000);
+  field.FlagMapIndex = own.vehiclemapindex;
+  p.sent();
+  field.ChariotMove({ x: own.curposx, y: own.curposy + 1 });
+  p.settle();
+  expect(p.sent()).toMatchObject([['31.53', { opttype: 0, param1: 1, param2: own.curposx, param3: own.curposy + 1 }]]);
+  expect([before.x, before.y]).toEqual([own.curposx, own.curposy + 1]);
+  p.run(260_000);
+  p.sync();
+  p.settle();
+  expect([field.isOpen, p.mgr.isOpen, ui.btnMatches.visible]).toEqual([false, true, true]);
+});
