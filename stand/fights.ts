@@ -4,7 +4,7 @@ import { TblIns } from '#gen/tables';
 import type { Draft } from '../src/net/net.ts';
 import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
-import { guards, helpers } from './fight/army.ts';
+import { guards, helpers, type Place } from './fight/army.ts';
 import { fight, type Side, type Terms } from './fight/Fight.ts';
 import { gmCommands } from './gm.ts';
 import type { Goods } from './goods.ts';
@@ -18,6 +18,8 @@ type Result = Draft<pbQueryFightResultRet>;
 interface Manner extends Pick<Terms, 'after' | 'anyway'> {
   /** The type of the line-up that fights; the main one, unless told. Heroes who keep their health there keep what is left of it. */
   lineUp?: number | undefined;
+  /** Heroes whom the mode lends, in place of his own. */
+  own?: readonly Place[];
 }
 export interface Prize extends Manner {
   /** What a victory brings. */
@@ -41,10 +43,10 @@ export class Fights {
   constructor(readonly me: Me) {}
 
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
-  record(ins: number, { foes = { places: guards(ins) }, after, anyway, lineUp }: Manner & { foes?: Side | undefined } = {}) {
+  record(ins: number, { foes = { places: guards(ins) }, after, anyway, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {}) {
     const { me, won } = this,
       side = sideOf(me.of(people).with(lineUp)),
-      own = { ...side, places: [...side.places, ...helpers(ins)] };
+      own = { ...side, places: [...(lent ?? side.places), ...helpers(ins)], ...(lent && { backups: [] }) };
     return fight(own, foes, {
       ...{ ins, won, anyway, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count },
       after(traces) {

@@ -93,6 +93,10 @@ export class RecordData {
   get dayNumber() {
     return serverTime.dayNumber;
   }
+  /** The same of another moment, in seconds. */
+  dayNumberOf(secs: number) {
+    return serverTime.dayNumberOf(secs);
+  }
   /** Seconds since midnight there. */
   get dayPassSec() {
     return serverTime.dayPassSec;

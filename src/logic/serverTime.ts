@@ -45,7 +45,10 @@ export class ServerTime {
   }
   /** Days since 1970 in the server's zone: it changes at midnight there. */
   get dayNumber() {
-    return Math.floor((this.now + ZONE) / DAY);
+    return this.dayNumberOf(this.now);
+  }
+  dayNumberOf(secs: number) {
+    return Math.floor((secs + ZONE) / DAY);
   }
   /** Seconds since that midnight. */
   get dayPassSec() {

@@ -22,6 +22,8 @@ export interface Hub {
   time?: number;
   /** The icon has its dot until the window was opened once. */
   fresh?: boolean;
+  /** Whatever the server lists is open, also what it says is not. */
+  listed?: boolean;
   /** Events whose tab has a dot the first time that the window is open, until it was chosen. */
   news?: (event: TplActivityMain) => boolean;
 }
@@ -61,7 +63,9 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
       if (!this.hub.big.includes(mainid)) return;
       const open = infos.flatMap(({ subid, isopen, hasdot }) => {
         const tpl = row(TplActivityMain, { mainID: subid });
-        return isopen && tpl && !ManagerActivity.getMe().isBlock(subid) ? [{ tpl, dot: hasdot && !QUIET.includes(subid) }] : [];
+        return tpl && (this.hub.listed || (isopen && !ManagerActivity.getMe().isBlock(subid)))
+          ? [{ tpl, dot: hasdot && !QUIET.includes(subid) }]
+          : [];
       });
       this.#awaited.delete(mainid);
       this.shown.set(mainid, open);

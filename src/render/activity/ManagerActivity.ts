@@ -12,6 +12,7 @@ import { stageMgr } from '../logic/UIStage.ts';
 import type { ActWindow } from './ActWindow.ts';
 import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
+import { forgetChoice } from './TipsOptBox.ts';
 
 const DAY = 86400,
   EVERY_TYPE = 0,
@@ -44,6 +45,7 @@ export class ManagerActivity extends MgrCmn {
       const pack = packinfo && row(TplRmb, { id: packinfo.rechargeindex });
       if (!pack || pack.limitCnt === NO_LIMIT) return;
       this.#bought.set(pack.id, packinfo);
+      if (packinfo.boughttimes < pack.limitCnt) forgetChoice(pack);
       raise('lecgiftchange');
     },
   });

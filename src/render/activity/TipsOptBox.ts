@@ -36,6 +36,15 @@ export function slotsOf(pack: TplRmb): Slot[] {
 }
 /** What was chosen for a pack, as its purchase tells it. */
 export const chosenValue = (pack: TplRmb) => packed(slotsOf(pack));
+/** Chooses from one of the pools of a pack, without the popup. */
+export function chooseFrom(pack: TplRmb, column: number, pick: number) {
+  kept(pack).val = packed(slotsOf(pack).map((slot) => (slot.column === column ? { ...slot, pick } : slot)));
+  raise('lecgiftchange');
+}
+/** What was chosen has been bought: the next time it is chosen anew. */
+export const forgetChoice = (pack: TplRmb) => {
+  kept(pack).val = 0;
+};
 /** The first slot of a pack that is still empty; -1 when it can be bought. */
 export const unchosen = (pack: TplRmb) => slotsOf(pack).findIndex(({ pick }) => !pick);
 

@@ -18,7 +18,8 @@ export function stepShare(value: number, goals: readonly number[]) {
 }
 /** A chest that is no line of an event. */
 export interface Chest extends Claim {
-  goal: number;
+  /** What stands below it, such as what it takes. */
+  goal: number | string;
   rwds: readonly IdCount[];
   desc?: Words;
   take(): void;

@@ -4,7 +4,7 @@ import { GlobalRef } from '#refs';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { ShowCoinStr } from '../../utils/StrUtils.ts';
+import { type PlainId, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { BuyTip, type Offer } from '../logic/BuyTip.ts';
 import { affordable, affords, type Cost, lacks, owned } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
@@ -20,6 +20,8 @@ export interface Trade {
   /** How often it may be had, and how often it was. */
   readonly limit: number;
   readonly bought: number;
+  /** It is not for sale yet: the words that it shows, and what the player is told. */
+  readonly lock?: { words: string; why: PlainId };
   buy(count: number): void;
 }
 /** The lines of an event as goods: they cost an item, or else a resource. */
@@ -44,8 +46,9 @@ export class CmnShopTip extends BuyTip<Trade> {
 }
 /** Opens the dialog, or says why there is nothing to be had. */
 function choose(trade: Trade) {
-  const { price } = trade;
-  if (!leftOf(trade)) FlowTextUtils.messageLocal(101663);
+  const { price, lock } = trade;
+  if (lock) FlowTextUtils.messageLocal(lock.why);
+  else if (!leftOf(trade)) FlowTextUtils.messageLocal(101663);
   else if (affords(price)) CmnShopTip.getMe().open(trade);
   else {
     lacks(price);
@@ -60,14 +63,14 @@ declare module '#gen/ui' {
   }
 }
 cell('CmnShopCell', (k, trade, self) => {
-  const { price, bought, limit } = trade,
+  const { price, bought, limit, lock } = trade,
     icon = showIcon(k.ctn, trade.item),
     soldOut = !leftOf(trade);
   if (icon) icon.clickEnable = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
-  k.limit.text = Number.isFinite(limit) ? `${Math.min(bought, limit)}/${limit}` : '';
+  k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${Math.min(bought, limit)}/${limit}` : '';
   k.soldout.visible = soldOut;
-  self.gray = soldOut;
+  self.gray = soldOut || lock !== undefined;
   Object.assign(k.wealthType, { coinType: price.coinType ?? 0, itemID: price.itemID ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
   self.tap = () => choose(trade);

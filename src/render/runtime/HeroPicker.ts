@@ -71,6 +71,10 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
     this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...how, done: (chosen) => done(only(chosen)) });
   }
+  /** Has him choose among heroes whom he need not have, by the numbers of their cards. */
+  pickKind(cards: () => readonly number[], done: (hero: EntityCard | undefined) => void, desc?: string) {
+    this.pick(() => cards().map((cardid) => new EntityCard({ cardid, cardonlyid: -cardid })), done, desc, { best: true }); // nobody else has such an id
+  }
   override BeforeTurnOn() {
     this.#chosen = new Set(this.m_Data?.chosen.map(({ key }) => key));
   }

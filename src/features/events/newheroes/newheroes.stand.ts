@@ -4,13 +4,14 @@ import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { sellPacks } from '#stand/sales';
+import { trial } from '../trial/trial.stand.ts';
 
 const WEEK = [1, 2, 3, 4, 5, 6, 7],
   GOODS = 9400,
   PACKS = 9420,
   BIG = 34,
-  /** Stages of the hero trial that are passed. */
-  PASSED = 13;
+  /** Stages of a chapter of the hero trial. */
+  CHAPTER = 6;
 const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
@@ -22,7 +23,7 @@ hold({ mainID: 340, type: BIG, subType: 70, name: '英雄预售', btnRes: '将�
 hold(
   { mainID: 341, type: BIG, subType: 102, name: '试炼礼包', btnRes: '宝箱.png', rankID: 3 },
   WEEK.map((n) => ({ param1: PACKS + n, param2: n, desc: `通过英雄试炼第${n}章`, rwd0: `701002:${50 * n}` })),
-  { reached: ({ param2 }) => Math.floor(PASSED / 6) >= param2 },
+  { reached: ({ param2 }, me) => Math.floor(me.of(trial).cleared / CHAPTER) >= param2 },
 );
 hold(
   { mainID: 343, type: BIG, subType: 150, name: '英雄进阶', btnRes: '兵书.png', rankID: 5 },
@@ -42,6 +43,5 @@ export const newHeroes = stand<{ buylog: number; events: unknown }>((me) => ({
   },
   sync: {
     '28.94': ({ buylog }) => ({ logindays: came(me), buylog }),
-    '28.107': () => ({ nIndex: PASSED }),
   },
 }));

@@ -3,12 +3,15 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import { newHeroes as hub } from '../hubs/index.ts';
 import './index.ts';
+import { trial } from '../trial/trial.stand.ts';
 import { ManagerCardPracGift } from './ManagerCardPracGift.ts';
 import { MgrPreSell } from './MgrPreSell.ts';
 import { newHeroes } from './newheroes.stand.ts';
 
 function enter(kind: number) {
   const p = play(hub, newHeroes);
+  p.player.me.of(trial).cleared = 13;
+  p.sync();
   p.open(() => p.mgr.OpenType(34, kind));
   p.step(500);
   return p;

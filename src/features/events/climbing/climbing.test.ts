@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { CRedDot, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { events } from '#stand/events';
+import { stand } from '#stand/feature';
+import { play } from '#test/play';
+import { climbing } from './climbing.stand.ts';
+import { MgrPanSheng } from './index.ts';
+
+test('the plan opens on the last day that has begun; tasks bring points, points open chests', () => {
+  const p = play(
+      MgrPanSheng.getMe,
+      stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
+    ),
+    day = () => p.ui.listDay.array.find(({ chosen }) => chosen)?.tpl.name,
+    tasks = () => p.ui.listTask.cells.map(({ ui: k }) => `${k.labPro.text} ${k.btnGoto.label}`);
+  p.player.set(WealthDefine.WT_DENGJI, 20);
+  p.nextDay();
+  p.open();
+  expect([day(), tasks()]).toEqual(['第2天', ['进度：20/20 领取', '进度：0/10 前往']]);
+  p.tap(p.ui.listDay.cell(4)?.ui.btn);
+  expect([p.lines.at(-1), day()]).toEqual(['该日任务尚未开启', '第2天']);
+  p.tap(p.ui.listTask.cell(0)?.ui.btnGoto);
+  p.settle();
+  expect([tasks()[1], CRedDot.tipType('RedEm_FS2')]).toEqual(['进度：20/20 已领取', false]);
+  expect(p.ui.listRwd.cells.map(({ ui: k }) => k.imgTipRwd.visible)).toEqual([Number(p.ui.labProRwd.text) >= 30, false, false, false]);
+});

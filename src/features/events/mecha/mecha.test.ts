@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { CRedDot } from '#kit';
+import '#stand/rows/index';
+import { achievements } from '#stand/achievements';
+import { Deed, deeds } from '#stand/deeds';
+import { fake, play } from '#test/play';
+import { ManagerRobotWar } from './index.ts';
+import { mecha } from './mecha.stand.ts';
+
+test('a day is done when all its tasks are; the next one waits for its reward', () => {
+  const p = play(ManagerRobotWar.getMe, mecha),
+    { me } = p.player,
+    waits = () => CRedDot.tipType('RedEm_RobotVQ'),
+    tell = () => {
+      p.push('2.156', { nowday: 2, sign: p.state.sign, leftsec: 86400 });
+      p.settle();
+    },
+    got = () => me.of(achievements).got;
+  fake('s_DayTask', {
+    GetCJInfo: (nIndex: number) => ({ nIndex, nVal: 99, nLog: Number(got().has(nIndex)) }),
+  });
+  me.of(deeds).did(Deed.Quick, 9);
+  me.of(deeds).did(Deed.Recruit, 9);
+  tell();
+  p.open();
+  expect([p.ui.listItems.selectedIndex, waits()]).toEqual([0, true]);
+  p.tap(p.ui.btnSign);
+  expect(p.lines.at(-1)).toBe('请先领取当日全部任务奖励');
+  p.ui.listItems.selectedIndex = 1;
+  tell();
+  p.tap(p.ui.listtask.cell(0)?.ui.btnGet);
+  expect(p.lines.at(-1)).toBe('请先领取前一天的奖励');
+  p.ui.listItems.selectedIndex = 0;
+  for (const _ of [1, 2, 3]) {
+    tell();
+    p.tap(p.ui.listtask.cell(0)?.ui.btnGet);
+  }
+  tell();
+  p.tap(p.ui.btnSign);
+  tell();
+  expect([p.state.sign, p.ui.btnSign.disabled]).toEqual([2, true]);
+});

@@ -1,0 +1,133 @@
+// An event in which a hero is taken back: he falls to an early star, and the event's own rules tell what comes back.
+import { TplLimitCardRecovery } from '#gen/tables';
+import { xianshizi1UI } from '#gen/ui';
+import {
+  affords,
+  askReturns,
+  CardCampType,
+  coinPacks,
+  type EntityCard,
+  EntityCardMgr,
+  FeatureUtils,
+  FlowTextUtils,
+  GlobalID,
+  HeroPicker,
+  hint,
+  LT,
+  MgrActBase,
+  moneyPacks,
+  once,
+  PanelRMBGift,
+  Parse2Itm,
+  provide,
+  RegAct,
+  row,
+  rows,
+  sendOnce,
+  showFigure,
+  ToLev,
+  ToXing,
+} from '#kit';
+
+/** Kind of rollback, for the server. */
+const EVENT = 1,
+  /** Global values: whereto a hero falls, and how often it is free for those for whom it may be. */
+  BACK_LEVEL = 313,
+  BACK_STAR = 314,
+  FREE = 576,
+  { CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN } = CardCampType,
+  FOUR: readonly number[] = [CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN];
+const ruleOf = ({ Star }: EntityCard) => row(TplLimitCardRecovery, Star);
+
+export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
+  static getMe = once(() => new MgrCardHuiTui(xianshizi1UI));
+  override single = false;
+  #chosen = 0;
+  freecount = 0;
+  override on = this.msgs({
+    '2.12': ({ rollbackfreecountxs }) => {
+      this.freecount = rollbackfreecountxs;
+    },
+    '2.6:3.130': ({ dwRet, nParam5 }) => {
+      if (dwRet) return;
+      this.freecount = nParam5;
+      this.UpdateShowRecovery(0);
+    },
+  });
+  override onOpen = this.whileOpen({ UIE_ItemUpdate: () => this.Redraw(), lecgiftchange: () => this.Redraw() });
+  override tap = this.taps({
+    btnClickCard: () => this.#choose(),
+    btnChange: () => this.#choose(),
+    btnItemOutput: () => PanelRMBGift.getMe().open({ title: LT(100361), packs: () => this.#packs }),
+    btnRecovery: () => this.#takeBack(),
+  });
+  override RedDot() {}
+  override InitLay() {
+    const { listItems, imgNext, imgPrev } = this.ui;
+    hint(listItems.scrollBar, imgNext, imgPrev);
+  }
+  override Closed() {
+    this.#chosen = 0;
+  }
+  UpdateShowRecovery(hero: number) {
+    this.#chosen = hero;
+    this.Redraw();
+  }
+  get hero() {
+    return EntityCardMgr.getMe().getCard(this.#chosen);
+  }
+  /** Whoever has a rule, but for those who are only lent. */
+  #choose() {
+    HeroPicker.getMe().pick(
+      () => EntityCardMgr.getMe().Cards.filter((hero) => !hero.isTryUse && ruleOf(hero)),
+      (hero) => this.UpdateShowRecovery(hero?.OnlyID ?? 0),
+    );
+  }
+  /** Free packs, and those for money that the one line without a kind names. */
+  get #packs() {
+    const { lines } = this.act,
+      paid = lines.find(({ type }) => !type)?.bgRes ?? '',
+      free = lines.filter(({ type }) => type);
+    return [...coinPacks(this.act, free), ...moneyPacks(paid.split('|').map(Number))];
+  }
+  #freeLeft(hero: EntityCard) {
+    return hero.Tpl?.isFreeRecovery ? Math.max(0, Number(GlobalID.getStrVal(FREE)) - this.freecount) : 0;
+  }
+  #cost(hero: EntityCard) {
+    const [price] = ruleOf(hero)?.needItem ?? [];
+    return price && !this.#freeLeft(hero) ? { itemID: price.id, cost: price.cnt } : undefined;
+  }
+  #returned(hero: EntityCard) {
+    const { recoveryItem = [], recoveryItem4 = [] } = ruleOf(hero) ?? {};
+    return FOUR.includes(hero.Camp) ? recoveryItem4 : recoveryItem;
+  }
+  #takeBack() {
+    const { hero } = this,
+      cost = hero && this.#cost(hero);
+    if (!hero) return FlowTextUtils.messageLocal(101049);
+    if (cost && !affords(cost)) return FlowTextUtils.messageLocal(101050);
+    if (hero.DisMiss(true)) return;
+    askReturns({ title: '英雄回退', words: LT(100172), items: this.#returned(hero), ok: '回退', ...(cost && { cost }) }, () =>
+      sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: EVENT }, '2.6:3.130'),
+    );
+  }
+  override DrawUI() {
+    const { ui, hero } = this,
+      left = hero ? this.#freeLeft(hero) : 0,
+      [price] = rows(TplLimitCardRecovery)[0]?.needItem ?? [];
+    ui.btnClickCard.visible = !hero;
+    ui.boxInfo.visible = hero !== undefined;
+    ui.btnItemOutput.visible = this.#packs.length > 0;
+    ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
+    ui.boxCost.visible = !left;
+    ui.boxCost.dataSource = hero ? this.#cost(hero) : price && { itemID: price.id, cost: price.cnt };
+    ui.labFree.text = left ? `${LT(100248)}(${LT(100563)}${left}${LT(100354)})` : '';
+    showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
+    if (!hero) return;
+    ui.labCardName.text = hero.Name;
+    ui.labCurrLvl.text = `${ToXing(hero.Star)} ${ToLev(hero.Lev)}`;
+    ui.labRecLvl.text = `${ToXing(Math.min(hero.Star, GlobalID.getVal(BACK_STAR)))} ${ToLev(Math.min(hero.Lev, GlobalID.getVal(BACK_LEVEL)))}`;
+  }
+}
+provide('s_NewSvrCardRecovery', MgrCardHuiTui.getMe);
+RegAct(29, MgrCardHuiTui.getMe);

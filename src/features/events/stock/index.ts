@@ -1,0 +1,81 @@
+// Packs of which all players of the server share one stock; what they buy together opens chests for everybody.
+import { TplReCharge } from '#gen/tables';
+import { quanfuxiangouUI, StockPageUI } from '#gen/ui';
+import {
+  ButtonIdDefine,
+  buy,
+  cell,
+  EconomySrv,
+  type Goal,
+  LT,
+  ManagerActFrame,
+  MgrActBase,
+  once,
+  provide,
+  RegAct,
+  row,
+  stepShare,
+} from '#kit';
+
+const BIG = 7,
+  /** Lines that are sold; all others are chests. */
+  PACK = 19;
+interface Group {
+  pack: Goal;
+  chests: readonly Goal[];
+  /** What is left for everybody. */
+  left: number;
+}
+export class MgrAllSvrLimitBuy extends ManagerActFrame<quanfuxiangouUI> {
+  static getMe = once(
+    () => new MgrAllSvrLimitBuy(quanfuxiangouUI, { big: [BIG], dot: 'RedEm_AGifts', icon: ButtonIdDefine.BID_QuanMingGift }),
+  );
+}
+export class AllSvrStock extends MgrActBase<StockPageUI> {
+  static getMe = once(() => new AllSvrStock(StockPageUI));
+  get #groups(): Group[] {
+    const goals = this.goals(),
+      numbers = [...new Set(goals.map(({ tpl }) => tpl.param3))].sort((a, b) => a - b);
+    return numbers.flatMap((group) => {
+      const own = goals.filter(({ tpl }) => tpl.param3 === group),
+        pack = own.findLast(({ tpl }) => tpl.type === PACK);
+      return pack ? { pack, chests: own.filter(({ tpl }) => tpl.type !== PACK), left: this.act.counts(pack.tpl)?.oavalue ?? 0 } : [];
+    });
+  }
+  override goals() {
+    return super.goals().map((goal) => {
+      const { type, limitCnt } = goal.tpl;
+      return type === PACK ? { ...goal, got: goal.got || this.act.taken(goal.tpl) >= limitCnt } : goal;
+    });
+  }
+  /** Only chests want attention. */
+  override RedDot() {
+    this.tabDot(this.#groups.some(({ chests }) => chests.some(({ can, got }) => can && !got)));
+  }
+  override DrawUI() {
+    this.ui.listRwd.array = this.#groups;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBoxGiftAll: Group;
+  }
+}
+cell('RTBoxGiftAll', (k, { pack: { tpl, got }, chests, left }) => {
+  const sold = tpl.param2 - left,
+    goods = row(TplReCharge, tpl.param1);
+  k.imgTitle.text = tpl.plain;
+  k.count.text = `全服已购${sold}/${tpl.param2}`;
+  k.rwd.array = tpl.rwd0.map((item) => ({ ...item, got }));
+  k.rwd.gray = got;
+  k.price.text = LT(100257) + tpl.param4 + LT(100258);
+  buy(k.buy, { price: goods?.name ?? '', left: Number(!got) }, () => goods && EconomySrv.gotoPrepay(goods));
+  k.buy.disabled ||= !left || !goods;
+  k.gift.array = chests;
+  k.proRwd.value = stepShare(
+    sold,
+    chests.map((chest) => chest.tpl.param1),
+  );
+});
+provide('s_LimitBuy', MgrAllSvrLimitBuy.getMe);
+RegAct(20, AllSvrStock.getMe, BIG);

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { CmnShopTip } from '../../../render/activity/trades.ts';
+import '#stand/rows/index';
+import { Deed, deeds } from '#stand/deeds';
+import { events } from '#stand/events';
+import { stand } from '#stand/feature';
+import { play } from '#test/play';
+import { limitedEvents } from '../hubs/index.ts';
+import { MgrDuoDuo1, PanelZjyjTrea } from './index.ts';
+import { treasury } from './treasury.stand.ts';
+
+test('draws open the levels of the treasury; what is open is bought for coupons', () => {
+  const p = play(
+      limitedEvents,
+      stand((me) => ({ state: [me.of(events), me.of(treasury)] })),
+    ),
+    panel = MgrDuoDuo1.getMe(),
+    shop = PanelZjyjTrea.getMe();
+  p.player.me.of(deeds).did(Deed.Recruit, 35);
+  p.player.give({ id: 701_052, cnt: 10 });
+  p.sync();
+  p.open(() => p.mgr.OpenType(2, 80));
+  expect([panel.ui.BmpNum.text, panel.ui.imgTip.visible, panel.ui.imgTip2.visible]).toEqual(['35/10', true, true]);
+  p.tap(panel.ui.btnTrea);
+  p.step(300);
+  expect([shop.ui.labCurLev.text, shop.ui.labPoints.text]).toEqual(['2', '35/50']);
+  p.tap(shop.ui.listItem.cell(8));
+  expect(p.lines.at(-1)).toBe('宝库等级不足');
+  p.tap(shop.ui.listItem.cell(0));
+  p.step(300);
+  p.tap(CmnShopTip.getMe().ui.btnBuy);
+  p.step(300);
+  expect([shop.ui.listItem.array[0]?.bought, p.player.count(400_101)]).toEqual([1, 1]);
+});

@@ -1,0 +1,173 @@
+// The hero trial: stages that are fought with heroes whom the game lends, alone or with the guild.
+import type { CmdIn } from '#gen/net';
+import { TblCard, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
+import { wujiangshilianUI } from '#gen/ui';
+import {
+  cell,
+  EntityCardMgr,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  type LineUpDraft,
+  LT,
+  ManagerActFrame,
+  MgrActBase,
+  once,
+  row,
+  rows,
+  sendOnce,
+} from '#kit';
+import type { Stage } from './lent.ts';
+import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
+import { NewCardHelpTip } from './NewCardHelpTip.ts';
+import { CombatFieldCardPrac, NewCardFightDetail } from './TrialLog.ts';
+
+const DAY = 86400,
+  /** What is asked for beside fights, which go by the number of their tab. */
+  RESET = 3,
+  GUILD = 1,
+  /** The lord has no place. */
+  LORD = -1;
+interface Node {
+  tpl: Stage;
+  clear: boolean;
+  /** The next one to fight. */
+  cur: boolean;
+  tap(): void;
+}
+export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
+  static getMe = once(() => new MgrCardSLAct(wujiangshilianUI));
+  #told: CmdIn['28.107'] | undefined;
+  /** What is shown: a chapter, or a level of the guild's trial. */
+  #chapter = 1;
+  #level = 0;
+  override on = this.msgs({
+    '28.107': (b) => {
+      this.#told = b;
+      this.#chapter = this.#reached;
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({
+    btnPre: () => this.#turn(-1),
+    btnNext: () => this.#turn(1),
+    btnHelp: () => NewCardHelpTip.getMe().open(this.#helper),
+    btnDetail: () => NewCardFightDetail.getMe().TurnOn(),
+    btnRwd: () => GlobalRef.NewCardRankList?.TurnOn(),
+    BtnReverse: () => sendOnce('28.108', { opttype: RESET }, '2.6:28.108'),
+  });
+  override CanOpen() {
+    return !CombatFieldCardPrac.getMe().m_Fighting;
+  }
+  /** The way back from a fight: the window that the trial was opened in, on its tab. */
+  get #way() {
+    const { master } = this,
+      { type, subType } = this.act.tpl;
+    return { TurnOn: () => (master instanceof ManagerActFrame ? master.OpenType(type, subType) : false) };
+  }
+  get #cleared() {
+    return this.#told?.nIndex ?? 0;
+  }
+  /** The chapter of the next stage; when all are cleared, the last one. */
+  get #reached() {
+    return (row(TplCardPrac, this.#cleared + 1) ?? row(TplCardPrac, this.#cleared))?.chapter ?? 1;
+  }
+  get FightType() {
+    return this.ui.tabType.selectedIndex === GUILD ? GUILD : 0;
+  }
+  get FightIdx() {
+    return this.#told?.nClanIndex ?? 0;
+  }
+  /** While the guild has cleared nothing, its level is free to choose. */
+  get ChooseLevel() {
+    return this.FightIdx ? (this.#told?.nClanLevel ?? 0) : this.#level || (this.#levels[0] ?? 0);
+  }
+  get #levels() {
+    return [...new Set(rows(TeamshilianTpl).map(({ lev }) => lev))];
+  }
+  get #day() {
+    return Math.floor((GlobalData.SvrSecs - (this.act.detail?.begintime ?? 0)) / DAY);
+  }
+  /** His best hero of those who help. */
+  get #helper() {
+    const sign = row(TblCard, { id: rows(TplSLBuff)[0]?.cardid ?? 0 })?.sign;
+    return Math.max(0, ...EntityCardMgr.getMe().Cards.flatMap(({ Sign, CardID }) => (Sign === sign ? CardID : [])));
+  }
+  #turn(by: number) {
+    if (this.FightType === GUILD) {
+      const levels = this.#levels,
+        next = levels[levels.indexOf(this.ChooseLevel) + by];
+      if (next === undefined || this.FightIdx) return FlowTextUtils.messageLocal(by > 0 ? 200503 : 200504);
+      this.#level = next;
+    } else this.#chapter += by;
+    this.Redraw();
+  }
+  #fight({ index: nIndex }: Stage, { placed, lord, art: zhenfatype }: LineUpDraft) {
+    const { FightType: opttype, FightIdx, ChooseLevel: nClanLevel } = this,
+      setinfos = placed.map(({ hero, pos }) => ({ itemid: hero.CardID, itemcount: pos }));
+    if (lord) setinfos.push({ itemid: lord, itemcount: LORD });
+    CombatFieldCardPrac.getMe().Lay2OpenOnEnd = this.#way;
+    sendOnce('28.108', { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) }, '2.6:28.108');
+  }
+  override InitLay() {
+    this.ui.tabType.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    super.Opened();
+    this.ui.tabType.selectedIndex = 0;
+    this.#chapter = this.#reached;
+  }
+  #nodes(stages: readonly Stage[], cleared: number, openDay: number): Node[] {
+    return stages.map((tpl) => ({
+      ...{ tpl, clear: tpl.index <= cleared, cur: tpl.index === cleared + 1 },
+      tap: () => {
+        if (tpl.index > cleared + 1) FlowTextUtils.messageLocal(101018);
+        else if (this.#day < openDay) FlowTextUtils.messageLocal(101016);
+        else NewCardbuzhenTip.getMe().open({ stage: tpl, fight: (draft) => this.#fight(tpl, draft) });
+      },
+    }));
+  }
+  /** The guild's stages begin anew with each level. */
+  get #guildNodes() {
+    const stages = rows(TeamshilianTpl, { lev: this.ChooseLevel }),
+      before = (stages[0]?.index ?? 1) - 1;
+    return this.#nodes(stages, Math.max(before, this.FightIdx), 0);
+  }
+  override DrawUI() {
+    const { ui } = this,
+      alone = this.FightType !== GUILD,
+      stages = rows(TplCardPrac, { chapter: this.#chapter }),
+      [first] = stages,
+      nodes = alone ? this.#nodes(stages, this.#cleared, first?.openDay ?? 0) : this.#guildNodes;
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries()) {
+      box.visible = nodes[n] !== undefined;
+      box.dataSource = nodes[n];
+    }
+    for (const [n, way] of [ui.imgWay0, ui.imgWay1, ui.imgWay2, ui.imgWay3, ui.imgWay4].entries()) way.visible = nodes.length > n + 1;
+    ui.Nowcount.text = alone ? (first?.Section ?? '') : LT(100349, this.ChooseLevel);
+    ui.btnPre.label = alone ? '上一章' : '降低';
+    ui.btnNext.label = alone ? '下一章' : '提高';
+    ui.btnPre.visible = !alone || this.#chapter > 1;
+    ui.btnNext.visible = !alone || (this.#chapter < this.#reached && this.#day >= (first?.openDay ?? 0));
+    ui.BtnReverse.visible = !alone;
+    ui.btnHelp.label = `${LT(200546)} ${LT(100349, levelOf(this.#helper))}`;
+    ui.listTask.array = this.goals().map(({ tpl, ...goal }) => ({ ...goal, tpl: { ...tpl, param1: tpl.subID } as typeof tpl }));
+    ui.proRwd.value = Math.min(1, this.#cleared / (rows(TplCardPrac).at(-1)?.index ?? 1));
+  }
+}
+/** How far a hero helps; one who is better than the best row counts as that. */
+export const levelOf = (hero: number) => rows(TplSLBuff).findLast(({ cardid }) => cardid <= hero)?.Lev ?? 0;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTLimitHeroStage: Node;
+  }
+}
+cell('RTLimitHeroStage', (k, { tpl, clear, cur, tap }, self) => {
+  k.name.text = tpl.txt;
+  k.bg.gray = !clear && !cur;
+  k.effbox.visible = cur;
+  k.mark.visible = cur || clear;
+  k.mark.text = clear ? '已通' : '当前';
+  self.tap = tap;
+});

@@ -1,0 +1,18 @@
+// What a hero who helps in the trial brings, and what he would bring next.
+import { TplSLBuff } from '#gen/tables';
+import { TsukaLevUI } from '#gen/ui';
+import { LT, once, rows, TipsCmn } from '#kit';
+
+/** Opened for the best hero who helps, 0 for none. */
+export class NewCardHelpTip extends TipsCmn<TsukaLevUI, number> {
+  static getMe = once(() => new NewCardHelpTip(TsukaLevUI));
+  override Draw(hero: number) {
+    const { ui } = this,
+      buffs = rows(TplSLBuff),
+      at = buffs.findLastIndex(({ cardid }) => cardid <= hero);
+    ui.desc.html = LT(200547);
+    ui.Lev.text = LT(100349, buffs[at]?.Lev ?? 0);
+    ui.NowBuff.html = buffs[at]?.desc ?? LT(200508);
+    ui.NextBuff.html = buffs[at + 1]?.desc ?? LT(100645);
+  }
+}

@@ -1,0 +1,114 @@
+// The hero trial on the stand-in server: three chapters of stages, two levels for guilds, and one hero who helps.
+import { TblOperTip, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
+import { InsMapType, row } from '#kit';
+import { events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { fights } from '#stand/fights';
+import { wait } from '#stand/ground';
+import { sample, upTo } from '#stand/pack';
+import { HEROES, heroId } from '#stand/rows/heroes';
+
+const BIG = 34,
+  EVENT = 345,
+  CHAPTERS = ['初露锋芒', '沙场点兵', '一统天下'],
+  STAGES = 6,
+  GUILD_LEVELS = [350, 400, 450],
+  GROUND = 35_000,
+  LEVEL = 40,
+  HELPER = 1002,
+  FIXED_AT = 3,
+  Ret = { index: 3, done: 8, closed: 11 },
+  FIGHTERS = HEROES.filter(({ camp }) => camp !== 6),
+  name = (n: number) => HEROES[n % HEROES.length]?.name ?? '';
+/** Who is lent: the first stands fixed, the others are there to choose from. */
+const lent = (n: number) => {
+  const cards = upTo(8).map((k) => {
+      const { sign, born } = FIGHTERS[(n + 3 * k) % FIGHTERS.length]!;
+      return heroId(sign, Math.max(born, 5));
+    }),
+    [fixed, ...pool] = cards;
+  return { preCard: `${fixed}_0_${LEVEL}_${FIXED_AT}_0_0`, pCard: pool.map((card) => `${card}_0_${LEVEL}_0_0`).join('|') };
+};
+sample(
+  TplCardPrac,
+  ...CHAPTERS.flatMap((Section, chapter) =>
+    upTo(STAGES).map((stage) => {
+      const index = chapter * STAGES + stage,
+        { insID } = wait(GROUND + index, InsMapType.IMT_HDCardPrac, { as: name(index), name: name(index), level: 10 + 5 * index });
+      return {
+        ...{ index, chapter: chapter + 1, stage, fightId: insID, txt: `${chapter + 1}-${stage}`, Section, openDay: chapter },
+        ...lent(index),
+        rwd: `701002_${30 * index}|400101_${index}`,
+      };
+    }),
+  ),
+);
+sample(
+  TeamshilianTpl,
+  ...GUILD_LEVELS.flatMap((lev, n) =>
+    upTo(STAGES).map((stage) => {
+      const index = n * STAGES + stage,
+        { insID } = wait(GROUND + 100 + index, InsMapType.IMT_HDCardPrac, {
+          as: name(index + 4),
+          name: name(index + 4),
+          level: 30 + 10 * index,
+        });
+      return { index, lev, stage, fightId: insID, txt: `${lev}级 ${stage}`, ...lent(index + 5), rwd: `701002_${50 * index}` };
+    }),
+  ),
+);
+sample(
+  TplSLBuff,
+  ...[5, 6, 7, 8, 9, 10].map((star, n) => ({
+    ...{ index: n + 1, Lev: n + 1, cardid: heroId(HELPER, star), desc: `试炼中全队攻击与生命提升${5 * (n + 1)}%` },
+  })),
+);
+for (const [code, desc] of Object.entries({ 1: '活动未开启', 3: '请先通关前面的关卡', 8: '挑战开始', 11: '该章节尚未开放' }))
+  sample(TblOperTip, { id: `28.108.${code}`, desc });
+hold(
+  { mainID: EVENT, type: BIG, subType: 72, name: '英雄试炼', btnRes: '令牌.png', rankID: 1 },
+  upTo(CHAPTERS.length).map((chapter) => ({
+    param1: chapter * STAGES,
+    rwd0: `701002:${200 * chapter}|207012:${5 * chapter}`,
+    desc: `通关第${chapter}章`,
+  })),
+  { count: (me) => me.of(trial).cleared },
+);
+interface Trial {
+  began: number;
+  cleared: number;
+  /** The last stage that the guild has cleared in this round, and of which level. */
+  guild: number;
+  guildLevel: number;
+}
+export const trial = stand<Trial>((me: Me) => {
+  me.of(events);
+  return {
+    state: { began: me.now, cleared: 0, guild: 0, guildLevel: 0 },
+    sync: {
+      '28.107': ({ cleared, guild, guildLevel }) => ({ nIndex: cleared, nVer: 1, nClanIndex: guild, nClanLevel: guildLevel }),
+    },
+    on: {
+      '28.108': ({ opttype, nIndex, setinfos, nClanLevel }, s) => {
+        if (opttype === 3) {
+          Object.assign(s, { guild: 0, guildLevel: 0 });
+          return 0;
+        }
+        const own = setinfos.flatMap(({ itemid: card, itemcount: pos }) => (pos < 0 ? [] : { card, pos, level: LEVEL })),
+          fight = (ins: number, rwd: readonly { id: number; cnt: number }[]) => me.of(fights).begin(ins, { goods: rwd, own });
+        if (opttype === 1) {
+          const tpl = row(TeamshilianTpl, nIndex),
+            level = s.guildLevel || nClanLevel || (GUILD_LEVELS[0] ?? 0);
+          if (!tpl || tpl.lev !== level || (s.guild ? nIndex !== s.guild + 1 : tpl.stage !== 1)) return Ret.index;
+          if (fight(tpl.fightId, tpl.rwd)) Object.assign(s, { guild: nIndex, guildLevel: level });
+          return Ret.done;
+        }
+        const tpl = row(TplCardPrac, nIndex);
+        if (!tpl || nIndex > s.cleared + 1) return Ret.index;
+        if (me.now - s.began < tpl.openDay * 86400) return Ret.closed;
+        if (fight(tpl.fightId, nIndex > s.cleared ? tpl.rwd : [])) s.cleared = Math.max(s.cleared, nIndex);
+        return Ret.done;
+      },
+    },
+  };
+});

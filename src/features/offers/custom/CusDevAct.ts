@@ -1,0 +1,123 @@
+// Growth packs for one hero: the player locks him for the event.
+import type { CmdIn } from '#gen/net';
+import { TblCard, TplGrowthGift } from '#gen/tables';
+import { dingzhichengzhangUI } from '#gen/ui';
+import {
+  cell,
+  cStr,
+  EconomySrv,
+  EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  HeroPicker,
+  html,
+  LT,
+  MgrActBase,
+  once,
+  row,
+  rows,
+  sendOnce,
+  sorted,
+  TipBox,
+} from '#kit';
+
+interface Offer {
+  tpl: TplGrowthGift;
+  left: number;
+  /** A hero is locked, and has as many stars as it takes. */
+  can: boolean;
+  locked: boolean;
+}
+export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
+  static getMe = once(() => new CusDevAct(dingzhichengzhangUI));
+  #told: CmdIn['28.72'] | undefined;
+  /** Chosen, and not locked yet. */
+  SelCard: EntityCard | undefined;
+  override on = this.msgs({
+    '28.72': (b) => {
+      this.#told = b;
+      this.Redraw();
+    },
+    '28.74': ({ retCode }) => FlowTextUtils.StrErr('28.74', retCode),
+    bagRefresh: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnLockCus: () => this.#lock(),
+    btnRechoose: () => this.#choose(),
+    imgSelectedHero: () => this.#choose(),
+  });
+  override RedDot() {}
+  /** The locked hero, by what all his cards have in common; 0 for nobody. */
+  get CusHeroBaseID() {
+    return this.#told?.herobaseid ?? 0;
+  }
+  BuyNum(hero: number) {
+    return this.#told?.infos.find(({ id }) => id === hero)?.cnt ?? 0;
+  }
+  /** One card of each hero who has such packs, but for those whom the event hides. */
+  get #heroes() {
+    const hidden = (this.act.lines[0]?.plain ?? '').split('|').map(Number),
+      first = new Map(
+        rows(TplGrowthGift, { isCus: 1 })
+          .toReversed()
+          .map(({ serType, heroId }) => [serType, heroId]),
+      );
+    return [...first.values()].flatMap((cardid) => (hidden.includes(cardid) ? [] : new EntityCard({ cardid })));
+  }
+  #choose() {
+    if (this.CusHeroBaseID) return FlowTextUtils.messageLocal(102077);
+    HeroPicker.getMe().pick(
+      () => this.#heroes,
+      (hero) => {
+        this.SelCard = hero;
+        this.Redraw();
+      },
+    );
+  }
+  #lock() {
+    const { SelCard } = this;
+    if (this.CusHeroBaseID) return FlowTextUtils.messageLocal(102077);
+    if (!SelCard) return FlowTextUtils.messageLocal(101474);
+    TipBox.STip(LT(101473), () => sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'));
+  }
+  override DrawUI() {
+    const { ui, SelCard } = this,
+      locked = this.CusHeroBaseID,
+      sign = locked || SelCard?.Sign || 0,
+      packs = sign ? rows(TplGrowthGift, { isCus: 1, serType: sign }) : [],
+      [own] = sorted(
+        EntityCardMgr.getMe().Cards.filter((hero) => hero.Sign === sign),
+        (hero) => -hero.Star,
+      ),
+      shown = own ?? (packs[0] && new EntityCard({ cardid: packs[0].heroId })),
+      offers = packs.map((tpl) => ({
+        ...{ tpl, left: Math.max(0, tpl.limitNum - this.BuyNum(tpl.heroId)), locked: locked > 0 },
+        can: locked > 0 && own !== undefined && own.Star >= (row(TblCard, { id: tpl.heroId })?.star ?? 0),
+      }));
+    ui.boxSelectedCus.visible = shown !== undefined;
+    if (shown) ui.boxSelectedCus.dataSource = shown;
+    ui.listCusGoods.array = sorted(offers, ({ left }) => !left);
+    ui.btnRechoose.visible = !locked;
+    ui.btnLockCus.gray = !locked && !SelCard;
+    ui.btnLockCus.label = locked ? '已锁定' : '锁定英雄';
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTChengZhangItm: Offer;
+  }
+}
+const SOME = '#29794f';
+cell('RTChengZhangItm', (k, { tpl, left, can, locked }) => {
+  k.labDesc.html = tpl.desc;
+  k.labRestNum.html = html`${LT(100245)}${cStr(left, SOME)}${LT(100354)}`;
+  k.listItem.array = tpl.payReward.map((item) => ({ ...item, got: !left, setGray: !left }));
+  k.btnBuy.label = left ? tpl.sPrice : LT(100259);
+  k.btnBuy.gray = !can || !left;
+  k.btnBuy.tap = () => {
+    if (!locked) FlowTextUtils.messageLocal(101471);
+    else if (!can) FlowTextUtils.messageLocal(101472);
+    else if (!left) FlowTextUtils.messageLocal(100293);
+    else EconomySrv.rechargeGoods(tpl.nrechargeid);
+  };
+});

@@ -1,0 +1,91 @@
+// Packs of an event; of some the player chooses a part.
+import { TplReCharge, TplRmb } from '#gen/tables';
+import { zixuanlibaoUI } from '#gen/ui';
+import {
+  cell,
+  type IdCount,
+  infoOf,
+  LT,
+  leftOf,
+  MgrActBase,
+  moneyPack,
+  once,
+  type Pack,
+  row,
+  rows,
+  showIcon,
+  showPack,
+  slotsOf,
+  soldLast,
+  sorted,
+  TipsOptBox,
+} from '#kit';
+
+/** From this number on packs cost nothing. */
+const FREE = 10_000_000,
+  PRICED = 1;
+interface Offer extends Pack {
+  tpl: TplRmb;
+}
+interface Part {
+  item: IdCount | undefined;
+  /** It can be chosen, or chosen anew. */
+  choose: (() => void) | undefined;
+}
+export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
+  static getMe = once(() => new MgrChooseGift(zixuanlibaoUI));
+  override single = false;
+  override onOpen = this.whileOpen({
+    lecgiftchange: () => {
+      this.Redraw();
+      this.RedDot();
+    },
+  });
+  /** What was bought in another version of the event does not count for free ones. */
+  get #offers(): Offer[] {
+    const { mainID, verNo } = this.act.tpl;
+    return rows(TplRmb).flatMap((tpl) => {
+      const pack = tpl.mainIDs.includes(mainID) && moneyPack(tpl.id, tpl.id >= FREE ? verNo : undefined);
+      return pack ? { ...pack, tpl } : [];
+    });
+  }
+  override RedDot() {
+    this.tabDot(this.#offers.some((offer) => offer.tpl.id >= FREE && leftOf(offer) > 0));
+  }
+  override DrawUI() {
+    this.ui.listItem.array = soldLast(sorted(this.#offers, ({ tpl: { id } }) => (id >= FREE ? 0 : id))) as Offer[];
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTChooseBox: Offer;
+    ChosenItem: Part;
+  }
+}
+cell('RTChooseBox', (k, offer) => {
+  const { tpl } = offer,
+    left = leftOf(offer),
+    slots = slotsOf(tpl),
+    open = slots.some(({ pick }) => !pick),
+    fixed: Part[] = tpl.rwd.map((item) => ({ item, choose: undefined })),
+    chosen = slots.map(({ pool, pick }, n) => ({
+      item: pool[pick - 1],
+      choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n) : undefined,
+    }));
+  showPack({ rewards: { array: [] }, button: k.buy, left: k.desc }, offer);
+  k.name.html = tpl.type === PRICED ? LT(101970, row(TplReCharge, tpl.id)?.needMoney ?? 0) : LT(101969);
+  k.rwds.array = [...fixed, ...chosen];
+  k.rwds.gray = !left;
+  k.buy.visible = !left || !open;
+  k.done.visible = left > 0 && open;
+  k.done.tap = () => TipsOptBox.getMe().open(tpl);
+});
+cell('ChosenItem', (k, { item, choose }, self) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.clickEnable = !choose;
+  k.name.text = (item && infoOf(item).baseInfo?.name) ?? (choose ? '任选一件' : '');
+  k.add.visible = !item;
+  k.change.visible = item !== undefined && choose !== undefined;
+  k.change.text = '更换';
+  self.tap = choose;
+});

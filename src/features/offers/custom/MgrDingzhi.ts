@@ -1,0 +1,73 @@
+// A pack of which the player chooses three things.
+import { TplRmb } from '#gen/tables';
+import { dingzhiUI } from '#gen/ui';
+import {
+  ActivityDefine,
+  ButtonIdDefine,
+  cell,
+  chooseFrom,
+  type IdCount,
+  LT,
+  leftOf,
+  MgrSingleActBase,
+  moneyPack,
+  once,
+  row,
+  showIcon,
+  showPack,
+  slotsOf,
+} from '#kit';
+
+const KIND = 51;
+interface Option {
+  item: IdCount;
+  chosen: boolean;
+  /** Something else was chosen. */
+  gray: boolean;
+  tap(): void;
+}
+export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
+  static getMe = once(
+    () => new MgrDingzhi(dingzhiUI, { big: [ActivityDefine.AD_CUS], dot: 'RedEm_CusAct', icon: ButtonIdDefine.BID_CusAct, fresh: true }),
+  );
+  override cfg = { free: true, hideSheildTip: true };
+  override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
+  protected override choose(open: Parameters<MgrSingleActBase['choose']>[0]) {
+    return open.find(({ subType }) => subType === KIND);
+  }
+  override InitLay() {
+    super.InitLay();
+    this.later(() => this.ChkRD());
+  }
+  override DrawUI() {
+    const { ui } = this,
+      id = Number(this.act?.lines[0]?.plain),
+      tpl = row(TplRmb, id),
+      pack = moneyPack(id);
+    if (!tpl || !pack) return;
+    const slots = slotsOf(tpl);
+    for (const [column, list] of [ui.rwd1, ui.rwd2, ui.rwd3].entries()) {
+      const slot = slots.find((one) => one.column === column);
+      list.visible = slot !== undefined;
+      list.array = (slot?.pool ?? []).map((item, n) => ({
+        ...{ item, chosen: slot?.pick === n + 1, gray: Boolean(slot?.pick) && slot?.pick !== n + 1 },
+        tap: () => chooseFrom(tpl, column, n + 1),
+      }));
+    }
+    showPack({ rewards: ui.listFixed, button: ui.btnbuy, left: ui.desc }, pack);
+    if (leftOf(pack) && slots.some(({ pick }) => !pick)) Object.assign(ui.btnbuy, { label: LT(200304), disabled: true });
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    DingZhiListBox: Option;
+  }
+}
+/** The first tap chooses it, another one tells what it is. */
+cell('DingZhiListBox', (k, { item, chosen, gray, tap }, self) => {
+  const icon = showIcon(k.ctn, item);
+  if (icon) icon.clickEnable = chosen;
+  k.selectBox.visible = chosen;
+  k.ctn.gray = gray;
+  self.tap = chosen ? undefined : tap;
+});

@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest';
+import { HeroPicker, TipBox, TipsOptBox } from '#kit';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import { limitedEvents } from '../../events/hubs/index.ts';
+import { CusDevAct } from './CusDevAct.ts';
+import { customGrowth } from './custom.stand.ts';
+import './index.ts';
+import { MgrChooseGift } from './MgrChooseGift.ts';
+import { MgrDingzhi } from './MgrDingzhi.ts';
+
+test('what arrives is what was chosen last; for the next one the player chooses anew', () => {
+  const p = play(MgrDingzhi.getMe, customGrowth),
+    { player } = p,
+    ore = () => player.count(400_101);
+  p.open();
+  expect([p.ui.btnbuy.label, p.ui.btnbuy.disabled]).toEqual(['请选择奖励', true]);
+  for (const [list, n] of [
+    [p.ui.rwd1, 1],
+    [p.ui.rwd1, 0],
+    [p.ui.rwd2, 2],
+    [p.ui.rwd3, 1],
+  ] as const)
+    p.tap(list.cell(n));
+  expect(p.ui.btnbuy.label).toBe('￥68');
+  const before = ore();
+  p.buy(9901, '20301');
+  expect([ore() - before, p.ui.btnbuy.label]).toEqual([50, '请选择奖励']);
+});
+
+test('a tab has packs to choose, the free one first', () => {
+  const p = play(limitedEvents, customGrowth),
+    panel = MgrChooseGift.getMe(),
+    rows = () => panel.ui.listItem.cells.map(({ ui: k }) => (k.done.visible ? k.done : k.buy).label);
+  p.open(() => p.mgr.OpenType(2, 19));
+  expect(rows()).toEqual(['选择奖励', '选择奖励', '￥12']);
+  p.tap(panel.ui.listItem.cell(0)?.ui.done);
+  p.step(300);
+  p.tap(TipsOptBox.getMe().ui.listItem2.cell(1));
+  p.tap(TipsOptBox.getMe().ui.btnGet);
+  p.settle();
+  expect(rows()[0]).toBe('免费领取');
+});
+
+test('growth packs are sold for the hero who is locked, as far as he has grown', () => {
+  const p = play(limitedEvents, customGrowth),
+    panel = CusDevAct.getMe(),
+    row = (n: number) => panel.ui.listCusGoods.cell(n)?.ui.btnBuy;
+  p.open(() => p.mgr.OpenType(2, 110));
+  p.tap(panel.ui.btnLockCus);
+  expect(p.lines.at(-1)).toBe('请先选择英雄');
+  p.tap(panel.ui.btnRechoose);
+  p.step(300);
+  const picker = HeroPicker.getMe();
+  p.tap(picker.ui.listCard.cell(0));
+  p.tap(picker.ui.btnSure);
+  p.step(300);
+  p.tap(row(0));
+  expect(p.lines.at(-1)).toBe('请先锁定英雄');
+  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
+  p.step(600);
+  p.tap(panel.ui.btnLockCus);
+  p.settle();
+  p.player.recruit(heroId(p.state.hero, 6));
+  p.settle();
+  expect([0, 1, 2, 3].map((n) => row(n)?.gray)).toEqual([false, false, true, true]);
+});
