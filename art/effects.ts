@@ -349,6 +349,17 @@ const robbed = (names: string, sacks: readonly number[]): Effect => {
   );
 };
 
+/** A fragment that lies ready, and its flight to the middle. */
+const fragment = (): Effect => {
+  const star = spark(40, '#ffd36b'),
+    rests = effect('texiao1 texiao2 texiao3 texiao4', 60, 0, [{ paint: edge(98, '#ffd36b'), alpha: { 0: 15, 30: 60, 60: 15 } }]),
+    flies = (names: string, x: number, y: number) =>
+      effect(names, 45, 1, [
+        { paint: star, x: { 0: 0, 45: x }, y: { 0: 0, 45: y }, turn: { 0: 0, 45: 360 }, alpha: { 0: 100, 40: 100, 45: 0 } },
+      ]);
+  return [flies('texiao6', 0, 130), flies('texiao7', -200, 0), flies('texiao5', 0, -130), flies('texiao8', 200, 0)].reduce(both, rests);
+};
+
 /** By the ids that screens and rows use. */
 export const EFFECTS: Record<string, () => Effect> = {
   11002: () => burst('#ffd36b'),
@@ -407,6 +418,9 @@ export const EFFECTS: Record<string, () => Effect> = {
   11138: () => wagon(3),
   11139: () => wagon(4),
   11159: () => both(robbed('texiao1', [-62, -36]), robbed('texiao2', [-48])),
+  11190: () => glow('#ffb347'),
+  11191: () => burst('#ffd36b'),
+  11196: fragment,
   11192: () => glow('#ffdf70'),
   11193: () => glow('#ff4f43'),
   11195: () => glow('#ffd36b'),

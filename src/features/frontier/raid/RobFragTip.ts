@@ -1,0 +1,68 @@
+// Who has the fragment that the player lacks.
+import type { pbRTMatchTarget } from '#gen/net';
+import { TblItem, TplRaiderRobot } from '#gen/tables';
+import { duobao1UI } from '#gen/ui';
+import { type CmdIn, cell, FeatureUtils, GlobalData, GlobalID, GlobalRef, LT, once, png, row, TipsCmn, unSrvName } from '#kit';
+import { buyEnergy } from './energy.ts';
+import { Ask, raid, Setting } from './Raid.ts';
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    RobTarBox: pbRTMatchTarget & { fragment: number };
+  }
+}
+/** Seconds until others can be looked for. */
+const REFRESH_CD = 5,
+  TICK = 200;
+
+export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
+  static getMe = once(() => new RobFragTip(duobao1UI));
+  #asked = 0;
+  override on = this.msgs({ itemCmdUpdateBagItem: () => this.Redraw(), '31.46': () => this.Redraw() });
+  override tap = this.taps({
+    btnBuyTime: buyEnergy,
+    btnRefresh: () => {
+      if (!this.m_Data) return;
+      this.#asked = GlobalData.SvrSecs;
+      this.#drawRefresh();
+      raid().ask(Ask.match, { param1: this.m_Data.pieceid });
+    },
+  });
+  get skipBattle() {
+    return this.view?.ui.checkSkip.selected ?? false;
+  }
+  override Opened() {
+    super.Opened();
+    this.untilClosed.loop(TICK, () => this.#drawRefresh());
+  }
+  #drawRefresh() {
+    const { btnRefresh } = this.ui,
+      left = Math.ceil(REFRESH_CD - (GlobalData.SvrSecs - this.#asked));
+    btnRefresh.disabled = left > 0;
+    btnRefresh.label = LT(100403) + (left > 0 ? `(${left}s)` : '');
+  }
+  override Draw({ pieceid: fragment, targetinfos }: CmdIn['31.47']) {
+    const { ui } = this,
+      shown = GlobalID.getVal(Setting.shown);
+    ui.labTitle.text = row(TblItem, fragment)?.name ?? '';
+    ui.listTar.array = targetinfos.map((target) => ({ ...target, fragment }));
+    ui.labFightTime.text = `${raid().energy}/${GlobalID.getVal(Setting.most)}`;
+    ui.imgIconItem1.skin = png(row(TblItem, shown)?.icon);
+    ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(shown));
+    this.#drawRefresh();
+  }
+}
+export const RobTarBox = cell('RobTarBox', (k, target) => {
+  const { targetonlyid: player, robotid: robot, fragment } = target,
+    tpl = robot ? row(TplRaiderRobot, { index: robot }) : undefined,
+    rob = (count: number) => () => raid().rob({ fragment, player, robot }, count);
+  k.name.text = tpl?.name ?? unSrvName(target.name);
+  k.cp.text = LT(100495) + (tpl?.cp ?? target.fightscore);
+  k.lev.text = String(tpl?.lev ?? target.level);
+  FeatureUtils.setHeadIcon(k.icon, tpl?.headid ?? target.headid);
+  FeatureUtils.setCosPortBorder(k.imgBorder, tpl?.headframe ?? target.headframeid);
+  k.icon.tap = robot ? undefined : () => GlobalRef.s_SomeMgr?.QueryTarDetail(player);
+  k.rob.tap = rob(1);
+  k.robFive.tap = rob(5);
+  k.robFive.visible = robot > 0;
+});

@@ -1,0 +1,20 @@
+// Buys energy for the raid.
+import { affordable, BuyTip, FlowTextUtils, GlobalID, once, ResTypeEm } from '#kit';
+import { Ask, raid, Setting } from './Raid.ts';
+
+/** What the dialog shows as energy. */
+const PILL = 206150;
+const price = () => ({ coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(Setting.price) });
+
+export class LayRaiderBuy extends BuyTip<null> {
+  static getMe = once(() => new LayRaiderBuy());
+  protected offer() {
+    const max = Math.min(affordable(price()), raid().purchasesLeft);
+    return { item: { id: PILL, cnt: 1 }, price: price(), max, start: max, buy: (param1: number) => raid().ask(Ask.energy, { param1 }) };
+  }
+}
+export function buyEnergy() {
+  if (!raid().purchasesLeft) FlowTextUtils.messageLocal(101567);
+  else if (affordable(price()) < 1) FlowTextUtils.messageLocal(101273);
+  else LayRaiderBuy.getMe().open(null);
+}

@@ -1,0 +1,141 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, DuelEnding, GlobalRef, TipBox, WealthDefine } from '#kit';
+import { fights } from '#stand/fights';
+import { campaign } from '#test/campaign';
+import { makeAll } from '../../../frame/GlobalRef.ts';
+import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import '../../system/role/index.ts';
+import { Report } from '../Report.ts';
+import { LayRaiderBuy } from './energy.ts';
+import './index.ts';
+import { MgrGrab } from './MgrGrab.ts';
+import { raid, TOKEN } from './Raid.ts';
+import { RaiderTaskManager } from './RaiderTaskManager.ts';
+import { RobFragTip } from './RobFragTip.ts';
+import { RobRwdTip } from './RobRwdTip.ts';
+import { den, sampleRaid } from './raid.stand.ts';
+
+function robbers() {
+  const b = campaign({ level: 60 }),
+    { me } = b.state,
+    mgr = MgrGrab.getMe(),
+    list = RobFragTip.getMe(),
+    asked = vi.spyOn(TipBox, 'STip');
+  makeAll();
+  sampleRaid(b.player);
+  b.player.set(WealthDefine.WT_YB, 120);
+  b.enter();
+  b.bar.Change2Home(true);
+  b.settle();
+  mgr.TurnOn();
+  b.settle();
+  b.sent();
+  /** Chooses a treasure, and looks for who has the first fragment that lacks. */
+  const look = (treasure: number) => {
+      b.tap(mgr.ui.listEquip.cell(treasure));
+      b.settle();
+      b.tap([mgr.ui.box1, mgr.ui.box2, mgr.ui.box3, mgr.ui.box4].find((box) => box.dataSource && !box.dataSource.count));
+      b.run(500);
+    },
+    robot = () => list.ui.listTar.cell(list.ui.listTar.array.findIndex(({ robotid }) => robotid))?.ui,
+    pay = () => {
+      b.run(500);
+      b.tap(LayTipCost.getMe().ui.btnConfirm);
+      b.run(500);
+    };
+  return { ...b, mgr, ui: mgr.ui, list, look, robot, pay, asked, server: me.of(den), fights: me.of(fights) };
+}
+
+test('a fragment is robbed in a fight, completes a treasure, and that is made once', () => {
+  const b = robbers();
+  b.server.fragments.set(208012, 1);
+  b.look(1);
+  b.fights.won = true;
+  b.tap(b.list.ui.listTar.cell(0)?.ui.rob);
+  expect([b.list.isOpen, raid().has(208013)]).toEqual([false, true]);
+  GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+  b.settle();
+  b.run(600);
+  const ending = DuelEnding.getMe();
+  expect([ending.isOpen, ending.ui.listRwd.array.length, ending.ui.labArrow.visible]).toEqual([true, 3, false]);
+  ending.TurnOff();
+  b.settle();
+  b.run(300);
+  expect([b.mgr.isOpen, b.ui.btnMerge.disabled]).toEqual([true, false]);
+  b.tap(b.ui.btnMerge);
+  expect(b.ui.btnMerge.disabled).toBe(true);
+  b.run(2500);
+  expect([b.player.count(208010), raid().has(208013), b.ui.btnMerge.disabled]).toEqual([1, false, true]);
+  for (const tip of [GlobalRef.LayGotItm]) tip?.TurnOff();
+});
+
+test('whoever is protected gives that up to rob a player, and pays with tokens when his energy is gone', () => {
+  const b = robbers();
+  b.server.energy = 0;
+  b.server.shield = b.state.me.now + 999;
+  b.sync();
+  b.settle();
+  b.look(1);
+  b.tap(b.list.ui.listTar.cell(0)?.ui.rob);
+  expect([b.asked.mock.lastCall?.[0], b.sent().filter(([cmd]) => cmd === '31.42').length]).toEqual([
+    '您正处于免战状态，掠夺玩家会解除免战，是否继续？',
+    1,
+  ]);
+  b.run(500);
+  b.tap(b.asked.mock.results.at(-1)?.value.ui.btnConfirm);
+  b.pay();
+  expect([b.server.shield, b.player.count(TOKEN)]).toEqual([0, 4]);
+});
+
+test('five robberies of a robot, and all that a treasure lacks, are told one after the other', () => {
+  const b = robbers(),
+    told = RobRwdTip.getMe();
+  b.look(1);
+  b.tap(b.robot()?.robFive);
+  b.run(100);
+  expect([told.isOpen, told.ui.listRwds.array.length]).toEqual([true, 1]);
+  b.run(2500);
+  const { length } = told.ui.listRwds.array;
+  expect([length > 1, b.server.energy]).toEqual([true, 20 - length]);
+  told.TurnOff();
+  b.run(500);
+  b.tap(b.ui.listEquip.cell(3));
+  b.settle();
+  b.tap(b.ui.btnAuto);
+  b.pay();
+  expect(b.ui.btnMerge.disabled).toBe(false);
+  told.TurnOff();
+  b.run(500);
+  b.tap(b.ui.btnRec);
+  expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
+});
+
+test('tasks are claimed, energy is bought as far as the money goes, and the dot goes out', () => {
+  const b = robbers(),
+    tasks = RaiderTaskManager.getMe();
+  b.server.did(1);
+  b.sync();
+  b.settle();
+  expect(b.ui.imgTipTask.visible).toBe(true);
+  b.tap(b.ui.btnTask);
+  b.run(500);
+  b.tap(tasks.ui.listTasks.cell(0)?.ui.btnGet);
+  expect([b.server.claimed, b.ui.imgTipTask.visible]).toEqual([[1], false]);
+  tasks.TurnOff();
+  b.run(500);
+  b.tap(b.ui.btnBuyTime);
+  b.run(500);
+  const buy = LayRaiderBuy.getMe();
+  expect(buy.m_BuyCnt).toBe(2);
+  b.tap(buy.ui.btnBuy);
+  b.run(500);
+  expect([b.server.energy, b.player.amount(WealthDefine.WT_YB)]).toEqual([30, 20]);
+  b.tap(b.ui.btnBuyTime);
+  expect(b.lines.at(-1)).toBe('元宝不足');
+  b.server.fragments.clear();
+  b.server.energy = 0;
+  b.push('31.43', { infos: [1, 2, 11, 12, 31].map((n) => ({ pieceid: 208000 + n, finalnum: 0 })) });
+  b.sync();
+  b.settle();
+  expect(CRedDot.tipType('RedEm_YZGrab')).toBe(false);
+});

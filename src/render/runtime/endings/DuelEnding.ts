@@ -1,0 +1,82 @@
+// How a fight of two players has ended, and what it has changed for both.
+import { PK3UI } from '#gen/ui';
+import { CommonColor } from '../../../define/CommonColor.ts';
+import type { Image, Label } from '../../../engine/controls.ts';
+import { once } from '../../../frame/once.ts';
+import { GlobalData } from '../../../logic/GlobalData.ts';
+import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
+import type { IdCount } from '../../../tables/rows.ts';
+import { LT, ToLev } from '../../../utils/StrUtils.ts';
+import { fitSnugly } from '../../logic/TipsCmn.ts';
+import { FeatureUtils, SexKind } from '../FeatureUtils.ts';
+import { FightEnding, LOST, WON } from './FightEnding.ts';
+import { showSpoils } from './spoils.ts';
+
+/** What somebody has now, and by how much that has changed, where it can. */
+interface Standing {
+  readonly now: string;
+  readonly change?: number;
+}
+export interface Duel {
+  readonly win: boolean;
+  /** The mode, and what it counts. */
+  readonly title: string;
+  readonly caption: string;
+  readonly mine: Standing;
+  readonly rival: Standing & { readonly name: string; readonly lev: number; readonly head: number | string; readonly frame: number };
+  readonly items: readonly IdCount[];
+}
+const PER_ROW = 4,
+  STAMPS = ['胜', '败'] as const;
+
+export class DuelEnding extends FightEnding<PK3UI> {
+  static getMe = once(() => new DuelEnding(PK3UI));
+  #duel: Duel | undefined;
+  override tap = this.taps({ btnReturnArena: () => this.TurnOff() });
+  protected override get how() {
+    return this.#duel?.win ? WON : LOST;
+  }
+
+  /** `type` is the kind of battle that it was. */
+  open(type: number, duel: Duel) {
+    this.#duel = duel;
+    this.show(type, -1);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    if (!this.#duel) return;
+    const { win, title, caption, mine, rival, items } = this.#duel;
+    ui.labTypeName.text = title;
+    ui.labType.text = ui.labRivalType.text = caption;
+    [ui.imgMyState.text = '', ui.imgRivalState.text = ''] = win ? STAMPS : STAMPS.toReversed();
+    SexKind.SetIconByHead(ui.imgHead);
+    FeatureUtils.setMyPortBorder(ui.imgBorder);
+    ui.labLev.text = ToLev(GlobalData.MyLev());
+    ui.labName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
+    showStanding(ui.labCP, ui.labArrow, mine);
+    showFoe(ui.imgRivalHead, ui.imgRivalBorder, rival);
+    ui.labRivalLev.text = ToLev(rival.lev);
+    ui.labRivalName.text = rival.name;
+    showStanding(ui.labRivalCP, ui.labRivalArrow, rival);
+    ui.imgRwdGet.visible = items.length > 0;
+    showSpoils(ui.listRwd, items, PER_ROW);
+    fitSnugly(this);
+  }
+  /** Back to the mode, for whoever has watched. */
+  override Closed() {
+    const { field, goingHome } = this;
+    this.m_MapAcType = 0;
+    if (!goingHome) field?.CloseRelativeLay(field.isOpen);
+  }
+}
+function showFoe(head: Image, border: Image, rival: Duel['rival']) {
+  FeatureUtils.setHeadIcon(head, rival.head);
+  FeatureUtils.setCosPortBorder(border, rival.frame);
+}
+function showStanding(now: Label, change: Label, s: Standing) {
+  now.text = s.now;
+  change.visible = s.change !== undefined;
+  if (s.change === undefined) return;
+  change.text = s.change ? `${s.change > 0 ? '+' : ''}${s.change}` : `(${LT(100409)})`;
+  change.color = s.change > 0 ? CommonColor.CC_Lv : s.change < 0 ? CommonColor.CC_Hong : CommonColor.CC_Brown_L;
+}
