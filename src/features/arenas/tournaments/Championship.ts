@@ -1,6 +1,6 @@
 // The screen of a tournament: its stages, what goes on now and until when, and what players say about it.
 import type { guanjunsaiUI } from '#gen/ui';
-import { FlowTextUtils, FProcMgr, GlobalData, once, TabPage } from '#kit';
+import { type Button, FlowTextUtils, FProcMgr, GlobalData, once, TabPage } from '#kit';
 import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
 import type { MgrBarrage } from './MgrBarrage.ts';
 
@@ -17,7 +17,7 @@ export interface Now {
   /** What the stage is about. */
   readonly tip: string;
 }
-type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTime' | 'labRise' | 'labTip' | 'btnNoBarr'>;
+type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTime' | 'labRise' | 'labTip'> & { btnNoBarr?: Button };
 
 export abstract class Championship<U extends Parts> extends TabPage<U> {
   /** Its fights are seen again only, with what players say about them. */
@@ -28,9 +28,9 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
   #hidden = false;
   /** The kind of its battles. */
   protected abstract readonly battle: number;
-  abstract readonly comments: MgrBarrage;
-  /** Of the chat. */
-  protected abstract readonly channel: number;
+  /** What players say about it, and on which channel of the chat. */
+  readonly comments: MgrBarrage | undefined;
+  protected readonly channel: number = 0;
   abstract get now(): Now;
   /** It runs: the player can bet, and say something. */
   abstract get running(): boolean;
@@ -56,7 +56,7 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
   }
   set hideBarrage(hidden: boolean) {
     this.#hidden = hidden;
-    this.comments.ShowByOrder(this, !hidden && this.isOpen);
+    this.comments?.ShowByOrder(this, !hidden && this.isOpen);
     this.Redraw();
   }
   override MgrInit() {
@@ -66,10 +66,10 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     this.ui.tabPeriod.mouseEnabled = false;
   }
   override Opened() {
-    this.comments.ShowByOrder(this, !this.#hidden);
+    this.comments?.ShowByOrder(this, !this.#hidden);
   }
   override Closed() {
-    this.comments.ShowByOrder(this, false);
+    this.comments?.ShowByOrder(this, false);
   }
   override DrawUI() {
     const { ui, now } = this;
@@ -78,7 +78,7 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     ui.Labrank.text = now.phase;
     ui.labRise.text = now.own ?? '';
     ui.labTip.text = now.tip;
-    ui.btnNoBarr.gray = this.#hidden;
+    if (ui.btnNoBarr) ui.btnNoBarr.gray = this.#hidden;
     this.#counts = now.ends > GlobalData.SvrSecs;
     this.#time.runTo(now.ends);
   }
@@ -92,11 +92,11 @@ class CommentedField extends FProcMgr {
   }
   override Opened() {
     super.Opened();
-    this.of.comments.ShowByOrder(this, !this.of.hideBarrage);
+    this.of.comments?.ShowByOrder(this, !this.of.hideBarrage);
   }
   override Closed() {
     super.Closed();
-    this.of.comments.ShowByOrder(this, false);
+    this.of.comments?.ShowByOrder(this, false);
   }
 }
 

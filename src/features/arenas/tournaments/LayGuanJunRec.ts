@@ -1,8 +1,8 @@
 // A match: who stands where on both sides, what can be bet on it, and its fights to watch again.
 import type { CmdIn, Id } from '#gen/net';
 import { guanjunsai2UI } from '#gen/ui';
-import { cell, clock, fitSnugly, GlobalRef, LT, MgrCmn, once, send, showPicture } from '#kit';
-import { type Fighter, type Game, Hero, type LineUp, type Match, type Side } from './Match.ts';
+import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, send, showPicture } from '#kit';
+import type { Fighter, Game, Hero, LineUp, Match, Side } from './Match.ts';
 
 /** What the player can do about the outcome of a match. */
 export interface Bets {
@@ -43,6 +43,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     '16.62': (told) => this.#learn(told),
     '31.91': (told) => this.#learn(told),
   });
+  override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(this.#source()?.lineUp ?? 0),
     btnQuizLeft: () => this.#source()?.bets?.bet(0),
@@ -76,7 +77,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       const heroes: Hero[] = [];
       for (const { cardinfo, cardpos, isafcard } of side?.cardinfos ?? []) {
         if (!cardinfo || isafcard) continue;
-        heroes[cardpos] = Object.assign(new Hero({ cardid: cardinfo.cardid, cardlev: cardinfo.cardlev }), { display: cardinfo });
+        heroes[cardpos] = Object.assign(new EntityCard({ cardid: cardinfo.cardid, cardlev: cardinfo.cardlev }), { display: cardinfo });
       }
       return heroes;
     });
@@ -101,8 +102,12 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     ui.labRoundPeriod.text = phase?.name ?? '';
     if (phase) this.#time.runTo(phase.ends);
     for (const [n, [box, field]] of [[ui.boxLeft, ui.fmtLeft] as const, [ui.boxRight, ui.fmtRight] as const].entries()) {
-      const told = this.#lineUps.sides[n],
-        fighter = sides[n];
+      const fighter = sides[n],
+        now =
+          fighter?.mine && winner === undefined && lineUp !== undefined
+            ? GlobalRef.s_FormationMgr?.GetHerosInType(lineUp, true)
+            : undefined,
+        told = now ?? this.#lineUps.sides[n];
       box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
       showLineUp(field, told?.length ? told : (fighter?.heroes ?? []), n === 1);
     }
@@ -147,6 +152,7 @@ function openHero(hero: Hero | undefined) {
 }
 cell('MatchGame', (k, { number, winner, watch }) => {
   k.labGame.text = `第${number}局`;
+  k.imgWon.visible = winner !== undefined;
   showPicture(k.imgWon, winner ? 'img_bai.png' : 'img_sheng.png');
   k.btnLook.tap = watch;
 });

@@ -18,16 +18,15 @@ export interface Fighter {
   readonly power?: number;
   readonly heroes?: LineUp;
 }
+/** Whoever is told exactly comes with all that is known of him. */
+export type Hero = EntityCard & { readonly display?: pbDisPlayFormationSingle };
 /** By place, with holes. */
 export type LineUp = readonly (Hero | undefined)[];
-export class Hero extends EntityCard {
-  /** All that is known of him. */
-  display: pbDisPlayFormationSingle | undefined;
-}
 /** A fight of a match, which can be watched again. */
 export interface Game {
   readonly record: Id;
-  readonly winner: Side;
+  /** Not told of the matches that the player has bet on. */
+  readonly winner?: Side | undefined;
 }
 export interface Match {
   readonly id: Id;
@@ -58,7 +57,7 @@ interface Robot {
 function robotOf(tpl: Robot | undefined, bot: Id, power = 0): Fighter {
   if (!tpl) logger.error(`no robot ${bot}`);
   const heroes: Hero[] = [];
-  for (const { id, cnt: place } of tpl?.card ?? []) heroes[place] = new Hero({ cardid: id });
+  for (const { id, cnt: place } of tpl?.card ?? []) heroes[place] = new EntityCard({ cardid: id });
   return { name: tpl?.name ?? '', head: tpl?.head.replace('.png', '') ?? '', frame: 0, level: tpl?.lev ?? 0, power, heroes };
 }
 /** Robots of the player's own server, and of all servers together. */
@@ -75,6 +74,6 @@ const SIX = 6;
 export function placed(cards: readonly { id: number; lev: number }[], shape = 0): LineUp {
   const places = cards.length === SIX ? row(TplFmtShape, shape || 1)?.fmts : undefined,
     heroes: Hero[] = [];
-  for (const [n, { id, lev }] of cards.entries()) if (id) heroes[places?.[n] ?? n] = new Hero({ cardid: id, cardlev: lev });
+  for (const [n, { id, lev }] of cards.entries()) if (id) heroes[places?.[n] ?? n] = new EntityCard({ cardid: id, cardlev: lev });
   return heroes;
 }

@@ -236,7 +236,12 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     if (!open) this.#data = undefined;
     this.#news();
     if (begins && !this.isOpen && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false)
-      PanelChapionOpen.getMe().Open({ words: LT(100193), rewards: rows(TplChapionShip).at(-1)?.showRwd ?? [], go: () => this.TurnOn() });
+      PanelChapionOpen.getMe().Open({
+        title: '冠军赛',
+        words: LT(100193),
+        rewards: rows(TplChapionShip).at(-1)?.showRwd ?? [],
+        go: () => this.TurnOn(),
+      });
   }
   /** On the home screen, from a day before it opens. */
   #announce() {

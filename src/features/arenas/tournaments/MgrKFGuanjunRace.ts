@@ -16,6 +16,7 @@ import {
   type Board,
   ChatDefine,
   dayFlag,
+  EntityCard,
   FeatureUtils,
   FlowTextUtils,
   FunctionID,
@@ -44,7 +45,7 @@ import { Podium } from '../Podium.ts';
 import { Championship, type Now, standing } from './Championship.ts';
 import { LayGuanJunRec, type Shown } from './LayGuanJunRec.ts';
 import { betNotes, LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
-import { type Fighter, Hero, ladderRobot, type Match, type Side, titleOf, winnerOf } from './Match.ts';
+import { type Fighter, type Hero, ladderRobot, type Match, type Side, titleOf, winnerOf } from './Match.ts';
 import { MgrBarrage } from './MgrBarrage.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
@@ -94,7 +95,7 @@ function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {
   if (!player) return undefined;
   if (robot) return ladderRobot(player.onlyid);
   const heroes: Hero[] = [];
-  for (const { cardid, cardlev, fightpos } of player.fightobjs) if (cardid) heroes[fightpos] = new Hero({ cardid, cardlev });
+  for (const { cardid, cardlev, fightpos } of player.fightobjs) if (cardid) heroes[fightpos] = new EntityCard({ cardid, cardlev });
   return {
     ...{ name: nameOf(player.name), mine: isMe(player.onlyid), head: player.headid, frame: player.headframeid },
     ...{ level: player.level, power: player.fightscore, heroes },
@@ -250,7 +251,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     if (this.isOpen || this.field().isOpen || !this.funcOpen) return;
     if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Kuafuguanjun) === false) return;
     const rewards = rows(TplCsChapion).at(-1)?.showRwd ?? [];
-    PanelChapionOpen.getMe().Open({ words: LT(kind === 1 ? 100202 : 100203), rewards, go: () => this.TurnOn() });
+    PanelChapionOpen.getMe().Open({ title: '跨服冠军赛', words: LT(kind === 1 ? 100202 : 100203), rewards, go: () => this.TurnOn() });
   }
 
   // matches

@@ -3,6 +3,7 @@ import { chapionship8UI } from '#gen/ui';
 import { type IdCount, MgrCmn, once } from '#kit';
 
 export interface Announcement {
+  title: string;
   words: string;
   /** What there is to win. */
   rewards: readonly IdCount[];
@@ -13,7 +14,7 @@ const STAYS = 10_000;
 export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
   static getMe = once(() => new PanelChapionOpen(chapionship8UI));
   override cfg = { free: true };
-  #news: Announcement = { words: '', rewards: [], go() {} };
+  #news: Announcement = { title: '', words: '', rewards: [], go() {} };
   readonly #stays = this.clock('btnCancel', { steps: [[0, 101180]], end: 100262 }, (left) => left > 0 || this.TurnOff());
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
@@ -30,7 +31,8 @@ export class PanelChapionOpen extends MgrCmn<chapionship8UI> {
     this.#stays.run(STAYS);
   }
   override DrawUI() {
-    const { labTip, listItems } = this.ui;
+    const { labTitle, labTip, listItems } = this.ui;
+    labTitle.text = this.#news.title;
     labTip.text = this.#news.words;
     listItems.array = this.#news.rewards;
   }

@@ -1,6 +1,7 @@
 // Matches in a list: the player's own ones, or those that he has bet on.
 import { guanjunsai3UI } from '#gen/ui';
 import { CommonColor, cell, FeatureUtils, MgrCmn, once, showPicture, ToLev } from '#kit';
+import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import type { Fighter, Match } from './Match.ts';
 
 /** A few words beside somebody, good news or bad. */
@@ -9,8 +10,6 @@ export interface Entry {
   readonly match: Match;
   /** Of both sides. */
   readonly notes?: readonly (Note | undefined)[];
-  /** There is something to see. */
-  readonly look?: (() => void) | undefined;
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -37,10 +36,16 @@ export class PanelChapionReport extends MgrCmn<guanjunsai3UI> {
     imgNull.visible = !this.#entries.length;
   }
 }
-/** Watches the only fight of a match. */
-export const replayOf = ({ games: [game], watch }: Match) => game && (() => watch(game.record, false));
+/** Watches the only fight of a match, or shows which there are. */
+function lookAt(match: Match) {
+  const { games, watch } = match,
+    [game] = games;
+  if (games.length > 1) return () => void LayGuanJunRec.getMe().Show(() => ({ match }));
+  return game && (() => watch(game.record, false));
+}
 
-cell('RTGJSRec', (k, { match, notes = [], look = replayOf(match) }) => {
+cell('RTGJSRec', (k, { match, notes = [] }) => {
+  const look = lookAt(match);
   k.labYear.text = match.title;
   k.btnLook.disabled = !look;
   k.btnLook.tap = look;

@@ -102,8 +102,8 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
     ui.listMatch.array = players ? [] : matches.map(entry);
     for (const [n, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7].entries()) {
       const match = tree[n];
-      box.visible = n > TREE - players;
       box.dataSource = match && entry(match);
+      box.visible = n > TREE - players;
     }
     for (const [n, way] of [ui.way1, ui.way2, ui.way3, ui.way4, ui.way5, ui.way6].entries()) {
       way.visible = n > TREE - players;

@@ -25,6 +25,8 @@ export interface Rules {
   lineUp: number;
   /** Seconds of each phase of a round; matches are fought as the last one begins. */
   phases: readonly number[];
+  /** Numbers of its matches begin here. */
+  first?: number;
   /** What a victory brings, by stages. */
   points: readonly number[];
 }
@@ -63,6 +65,9 @@ export class Bout {
   }
   get won() {
     return this.players[this.winner ?? 0];
+  }
+  get lost() {
+    return this.players[this.winner ? 0 : 1];
   }
 }
 /** The strongest first, so that they meet late: each tree gets one after the other. */
@@ -139,7 +144,10 @@ export class Cup {
     for (const tree of this.trees[stage]!) {
       const players = round && !rules.open ? tree.bouts.filter((bout) => bout.round === round - 1).map(({ won }) => won) : tree.players;
       for (let n = 0; n + 1 < players.length; n += 2) {
-        const bout = new Bout(this, this.season * 10_000 + ++this.#count, stage, round, [players[n]!, players[n + 1]!]);
+        const bout = new Bout(this, (this.rules.first ?? 0) + this.season * 10_000 + ++this.#count, stage, round, [
+          players[n]!,
+          players[n + 1]!,
+        ]);
         tree.bouts.push(bout);
         this.bouts.push(bout);
       }

@@ -4,6 +4,7 @@ import { TblIns, TblOperTip, TblQuanju, TplCsChapion, TplLimitFunc, TplOnlineAct
 import { actionOf, type Draft, GlobalID, InsMapType, TypeOfFight, weeklyRun } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { gmCommands } from '#stand/gm';
+import { figure } from '#stand/models';
 import { sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
 import { type Bout, Cup, seeded } from './cup.stand.ts';
@@ -13,6 +14,7 @@ const GROUND = 36_000,
   GAMEPLAY = 2,
   COINS = 200,
   NOBODY = 2;
+figure(107_151, { name: '赵云', camp: 1, job: 1, quality: 5, size: 1.2 });
 sample(TblIns, {
   id: GROUND,
   name: '跨服冠军赛',

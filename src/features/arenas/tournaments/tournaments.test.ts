@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, RankWindow } from '#kit';
+import { GlobalRef, RankWindow, ResTypeEm } from '#kit';
 import { fights } from '#stand/fights';
 import { gmCommands } from '#stand/gm';
 import { campaign } from '#test/campaign';
@@ -13,6 +13,7 @@ import './index.ts';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import { LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
 import type { Match, Side } from './Match.ts';
+import { MgrCyMain } from './MgrCyMain.ts';
 import { MgrGuanJun } from './MgrGuanJun.ts';
 import { MgrKFGuanjunRace } from './MgrKFGuanjunRace.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
@@ -20,6 +21,7 @@ import { PanelChapionReport } from './PanelChapionReport.ts';
 import { PanelChapionTop32, treeOf } from './PanelChapionTop32.ts';
 import { allChampions } from './servers.stand.ts';
 import { champions } from './tournaments.stand.ts';
+import { warGods } from './wargod.stand.ts';
 
 /** Somebody who wins all his fights, while a tournament goes on as the test wants. */
 function among(cupOf: (p: ReturnType<typeof campaign>) => Cup) {
@@ -149,6 +151,76 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   const other = podium.ui.btnWorship0.disabled ? podium.ui.btnWorship1 : podium.ui.btnWorship0;
   tap(other);
   expect([other.disabled, p.lines.at(-1)]).toEqual([true, '膜拜成功']);
+});
+
+test('war gods: the best of three, bets on many matches, and boards of all stages', () => {
+  const p = campaign({ level: 80 }),
+    { me } = p.state,
+    gods = me.of(warGods),
+    mgr = MgrCyMain.getMe(),
+    match = LayGuanJunRec.getMe(),
+    stake = LayGuanJunTouZhu.getMe(),
+    board = PanelChapionTop32.getMe(),
+    list = PanelChapionReport.getMe(),
+    tap: typeof p.tap = (node) => {
+      p.step(500);
+      p.tap(node);
+    },
+    next = (times = 1) => {
+      for (let n = 0; n < times; n++) gods.next();
+      p.sync();
+      p.settle();
+    };
+  me.of(fights).won = true;
+  p.player.give({ res: ResTypeEm.RTE_LINGPAI, cnt: 500 });
+  makeAll();
+  p.sync();
+  mgr.TurnOn();
+  p.settle();
+  expect([mgr.ui.tabWb.selectedIndex, mgr.ui.tabPeriod.selectedIndex, mgr.ui.RoundGrade.text]).toEqual([1, 0, '英武组 选拔赛']);
+  tap(mgr.ui.btnDazen);
+  expect(p.lines.at(-1)).toBe('您当前没有比赛');
+
+  next(1 + 4 + 1);
+  expect([gods.period, mgr.ui.RoundGrade.text, mgr.ui.Labrank.text]).toEqual([5, '英武组 小组赛 第一轮', '竞猜阶段']);
+  tap(mgr.ui.btnTop);
+  expect([board.ui.tabTop.selectedIndex, board.ui.listMatch.array.length]).toEqual([0, 8]);
+  tap(board.ui.listMatch.cell(1)?.ui.btnLook);
+  tap(match.ui.btnQuizLeft);
+  tap(stake.ui.btnAdd);
+  tap(stake.ui.btnConfim);
+  expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.disabled, p.lines.at(-1)]).toEqual([
+    false,
+    '已竞猜',
+    true,
+    '投注成功',
+  ]);
+  next();
+  expect([gods.cups[1]?.bets[0]?.bout.winner, match.match?.winner]).toEqual([expect.any(Number), undefined]); // it is told when the round is over
+  match.TurnOff();
+  board.TurnOff();
+  next(2);
+  tap(mgr.ui.btnTop);
+  board.ui.tabTop.selectedIndex = 0;
+  p.settle();
+  tap(board.ui.listMatch.cell(1)?.ui.btnLook);
+  expect([match.match?.winner, match.ui.listGames.array.length]).toEqual([expect.any(Number), expect.any(Number)]);
+  tap(match.ui.btnRecord);
+  expect(list.ui.listRecord.array[0]?.notes?.flat().length).toBeGreaterThan(1);
+  for (const window of [list, match, board]) window.TurnOff();
+
+  next(6 + 1 + 4 + 1);
+  expect(gods.period).toBe(11);
+  tap(mgr.ui.btnTop);
+  expect([board.ui.tabTop.selectedIndex, board.ui.box6.visible, board.ui.box7.dataSource?.match.sides.length]).toEqual([5, false, 2]);
+  board.ui.tabTop.selectedIndex = 1;
+  p.settle();
+  expect(board.ui.box7.dataSource?.match.winner).toEqual(expect.any(Number));
+  board.TurnOff();
+  next(2);
+  expect([gods.period, mgr.ui.RoundGrade.text]).toEqual([12, '本赛季已结束']);
+  tap(mgr.ui.btnRecord);
+  expect(list.ui.listRecord.array.length).toBeGreaterThan(3);
 });
 
 const one = (id: number, left: string, right: string, winner?: Side): Match => ({

@@ -51,6 +51,7 @@ const PRIVILEGES = [
   [71, 1, '快战特权', '每日额外免费快速战斗1次', 30, '0_1'],
   [300, 5, '点金特权', '每日点石成金次数增加', 68, '5_1'],
   [301, 7, '悬赏特权', '悬赏派遣更进一步，雕刻印章多一个栏位', 98, '1_1|2_1'],
+  [302, 9, '献祭特权', '祭坛刷新次数增加，献祭更便宜', 98, '8_2|9_1'],
 ] as const;
 for (const [index, id, name, desc, money, privs] of PRIVILEGES) {
   sample(TplReCharge, { id: index, name: `￥${money}`, needMoney: money });

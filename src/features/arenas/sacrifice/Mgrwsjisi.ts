@@ -1,0 +1,184 @@
+// The altar of the war gods: a totem for each class, which grows by what is bought for it.
+import type { CmdIn, pbGodFightJiSiInfo } from '#gen/net';
+import { TblItem, TplChoiceness, TplReCharge, TplWorship, TplWorshipAttr } from '#gen/tables';
+import { wushenjtUI } from '#gen/ui';
+import {
+  CardJobDefine,
+  cell,
+  EconomySrv,
+  FlowTextUtils,
+  fitSnugly,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  type IdCount,
+  LT,
+  lacks,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  ResTypeEm,
+  row,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  showIcon,
+  showPicture,
+  TipBox,
+  ToLev,
+  type Turn,
+} from '#kit';
+
+/** Classes in the order of the tabs. */
+const JOBS = [1, 2, 0, 3],
+  ASK = { buy: 0, refresh: 1, preview: 4, all: 5 },
+  /** Global values: refreshes a day, free and bought, and the price of those; the pack that makes all cheaper, and from which level it shows. */
+  FREE = 433,
+  BOUGHT = 434,
+  PRICE = 435,
+  PACK = 834,
+  FROM = 608,
+  /** What privileges add to the refreshes. */
+  MORE_FREE = 9,
+  MORE_BOUGHT = 8,
+  /** Where the pack is sold. */
+  OFFER = 302;
+interface Offer {
+  item: IdCount;
+  coin: number;
+  /** Now, and what it costs others. */
+  price: number;
+  full: number;
+  progress: number;
+  got: boolean;
+  buy(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    WorshipCell: Offer;
+  }
+}
+const privilege = (kind: number) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind) ?? 0;
+
+export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
+  static getMe = once(() => new Mgrwsjisi(wushenjtUI));
+  override cfg = { free: true, hideSheildTip: true };
+  #totems = new Map<number, pbGodFightJiSiInfo>();
+  override on = this.msgs({
+    '2.100': ({ infos }) => {
+      this.#totems = new Map(infos.map((totem) => [totem.job, totem]));
+      this.Redraw();
+    },
+    '2.102': ({ thecode }) => FlowTextUtils.StrErr('2.102', thecode),
+    '2.113': (preview) => this.#confirm(preview),
+    spchange: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnRefresh: () => this.#ask(ASK.refresh),
+    btnAll: () => (this.#left.free + this.#left.bought > 0 ? this.#ask(ASK.preview) : FlowTextUtils.messageLocal(101737)),
+    btnCharge: () => void EconomySrv.rechargeGoods(row(TplChoiceness, OFFER)?.rechargeid ?? 0),
+    btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn(),
+  });
+
+  get #job() {
+    return JOBS[this.ui.tabJob.selectedIndex] ?? 1;
+  }
+  get #totem() {
+    const none = { job: this.#job, lev: 0, step: 0, usedfreetime: 0, dayusedtotal: 0, buyedtime: [] };
+    return this.#totems.get(this.#job) ?? none;
+  }
+  get #left() {
+    const { usedfreetime, dayusedtotal } = this.#totem;
+    return {
+      free: privilege(MORE_FREE) + GlobalID.getVal(FREE) - usedfreetime,
+      bought: privilege(MORE_BOUGHT) + GlobalID.getVal(BOUGHT) - (dayusedtotal - usedfreetime),
+    };
+  }
+  get #cheap() {
+    return GlobalRef.s_SpeRightShop?.chkPrivilege(GlobalID.getVal(PACK)) ?? false;
+  }
+  #ask(querytype: number, parm1 = 0, job = this.#job) {
+    sendOnce('2.101', { querytype, job, parm1 }, '2.102', '2.113', '2.100');
+  }
+  #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
+    const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;
+    TipBox.STip(LT(102196, ...[costfreetime, costpaytime, costyb, costgold].map((n) => ShowCoinStr(n)), got), () =>
+      this.#ask(ASK.all, 0, job),
+    );
+  }
+
+  override InitLay() {
+    this.ui.tabJob.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    this.ui.tabJob.selectedIndex = 0;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      job = this.#job,
+      { lev, step } = this.#totem,
+      now = rows(TplWorshipAttr, { job, lev })[0],
+      next = rows(TplWorshipAttr, { job, lev: lev + 1 })[0];
+    showPicture(ui.imgJob, CardJobDefine.getIcon(job));
+    ui.jobname.text = now?.name ?? '';
+    ui.labLev.text = ToLev(lev);
+    ui.prgStep.value = next ? step / (now?.prog || 1) : 1;
+    ui.labProg.text = next ? `${step}/${now?.prog ?? 0}` : '';
+    ui.imgMax.visible = !next;
+    ui.listUplevAttr.array = (now?.attr ?? []).map((attr): Turn => {
+      const grown = next?.attr.find(({ type }) => type === attr.type);
+      return { now: attr, next: grown && grown.value > attr.value ? grown : undefined };
+    });
+    ui.listWorship.array = this.#offers;
+    this.#drawRefresh();
+    this.#drawPrivilege();
+    fitSnugly(this);
+  }
+  get #offers(): Offer[] {
+    const tpl = rows(TplWorship, { job: this.#job })[0],
+      { buyedtime } = this.#totem,
+      cheap = this.#cheap,
+      offer = (n: number, coin: number, item: IdCount | undefined, prices: readonly number[], progress: number): Offer[] => {
+        const [full = 0, reduced = full] = prices,
+          price = cheap ? reduced : full;
+        const buy = () => {
+          if (!lacks({ coinType: coin, cost: price })) this.#ask(ASK.buy, n);
+        };
+        return item ? [{ item, coin, full, price, progress, got: buyedtime[n] === 1, buy }] : [];
+      };
+    return tpl
+      ? [
+          ...offer(0, ResTypeEm.RTE_JINBI, tpl.goldGood, tpl.goldPrice, tpl.goldPro),
+          ...offer(1, ResTypeEm.RTE_YB, tpl.ybGood, tpl.ybPrice, tpl.ybPro),
+        ]
+      : [];
+  }
+  #drawRefresh() {
+    const { ui } = this,
+      { free, bought } = this.#left;
+    ui.labTimes.text = `${LT(102127)}${Math.max(0, free)}${LT(102135)}${Math.max(0, bought)}${LT(102136)}`;
+    ui.btnRefresh.label = free > 0 ? `${LT(100306)}${LT(100403)}` : `${GlobalID.getVal(PRICE)}${LT(100307)}${LT(100403)}`;
+    ui.btnRefresh.disabled = free <= 0 && bought <= 0;
+  }
+  #drawPrivilege() {
+    const { ui } = this,
+      offered = GlobalData.MyLev() >= GlobalID.getVal(FROM),
+      pack = row(TplChoiceness, OFFER),
+      goods = row(TplReCharge, pack?.rechargeid ?? 0);
+    ui.btnAll.visible = offered && this.#cheap;
+    ui.boxPriv.visible = offered && !this.#cheap && goods !== undefined;
+    ui.listPrivRwd.array = pack?.rwd ?? [];
+    ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
+  }
+}
+cell('WorshipCell', (k, { item, coin, price, full, progress, got, buy }) => {
+  showIcon(k.boxIcon, item);
+  k.name.text = row(TblItem, item.id)?.name ?? '';
+  k.prog.text = LT(100905) + progress;
+  k.discount.text = price < full ? `${Math.round((100 * price) / full) / 10}折` : '';
+  k.boxCost.visible = !got;
+  k.boxCost.dataSource = { coinType: coin, cost: price, bare: true };
+  k.btnBuy.label = got ? '已购买' : '';
+  k.btnBuy.disabled = got;
+  k.btnBuy.tap = buy;
+});

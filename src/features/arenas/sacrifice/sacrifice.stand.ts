@@ -1,0 +1,122 @@
+// The altar on the stand-in server: what is bought for a totem lets it grow, and heroes of its class with it.
+import { TblCard, TblOperTip, TblQuanju, TplWorship, TplWorshipAttr } from '#gen/tables';
+import { GlobalID, ResTypeEm, row, rows } from '#kit';
+import { stand } from '#stand/feature';
+import { sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { centre } from '../../recharge/centre/centre.stand.ts';
+
+const JOBS = ['磐石图腾', '战意图腾', '灵咒图腾', '甘霖图腾'],
+  LEVELS = 20,
+  Ask = { buy: 0, refresh: 1, preview: 4, all: 5 },
+  Refused = { bought: 1, money: 2, refreshes: 3 };
+sample(
+  TblQuanju,
+  { id: 433, value: 1, desc: '祭坛每日免费刷新次数' },
+  { id: 434, value: 5, desc: '祭坛每日付费刷新次数' },
+  { id: 435, value: 50, desc: '祭坛付费刷新价格' },
+  { id: 608, value: 60, desc: '祭坛特权显示等级' },
+  { id: 834, value: 9, desc: '祭坛特权编号' },
+);
+sample(
+  TplWorship,
+  ...JOBS.map((_, job) => ({
+    ...{ index: job + 1, job, goldGood: `${207015}_1`, goldPrice: '200000_160000', goldPro: 10 },
+    ...{ ybGood: `${400101}_2`, ybPrice: '200_160', ybPro: 50 },
+  })),
+);
+sample(
+  TplWorshipAttr,
+  ...JOBS.flatMap((name, job) =>
+    [0, ...upTo(LEVELS)].map((lev) => ({
+      ...{ index: 100 * (job + 1) + lev, lev, job, name, prog: 50 + 30 * lev },
+      attr: `1_${200 * lev * (job ? 1 : 2)}|2_${40 * lev}|3_${20 * lev}`,
+    })),
+  ),
+);
+sample(
+  TblOperTip,
+  ...['献祭成功', '已购买过，请刷新后再来', '货币不足', '今日刷新次数已用完'].map((desc, code) => ({ id: `2.102.${code}`, desc })),
+);
+
+const totem = (job: number) => ({ job, lev: 0, step: 0, usedfreetime: 0, dayusedtotal: 0, buyedtime: [0, 0] });
+type Totem = ReturnType<typeof totem>;
+/** Who holds the privilege pays less, and refreshes more often. */
+const offers = (job: number, cheap: boolean) => {
+  const tpl = rows(TplWorship, { job })[0];
+  return tpl
+    ? [
+        { coin: ResTypeEm.RTE_JINBI, price: tpl.goldPrice[Number(cheap)] ?? 0, good: tpl.goldGood, progress: tpl.goldPro },
+        { coin: ResTypeEm.RTE_YB, price: tpl.ybPrice[Number(cheap)] ?? 0, good: tpl.ybGood, progress: tpl.ybPro },
+      ]
+    : [];
+};
+function grow(one: Totem, progress: number) {
+  one.step += progress;
+  for (;;) {
+    const { prog = 0 } = rows(TplWorshipAttr, { job: one.job, lev: one.lev })[0] ?? {};
+    if (one.lev >= LEVELS || one.step < prog) return;
+    one.step -= prog;
+    one.lev++;
+  }
+}
+
+export const sacrifice = stand<Totem[]>((me) => {
+  const p = () => me.of(player),
+    cheap = () => me.of(centre).privileges.has(GlobalID.getVal(834));
+  function buy(one: Totem, n: number) {
+    const offer = offers(one.job, cheap())[n];
+    if (!offer || one.buyedtime[n]) return Refused.bought;
+    if (p().spend({ res: offer.coin, cnt: offer.price })) return Refused.money;
+    if (offer.good) p().win(offer.good);
+    one.buyedtime[n] = 1;
+    grow(one, offer.progress);
+    return 0;
+  }
+  const free = (one: Totem) => GlobalID.getVal(433) + Number(cheap()) - one.usedfreetime,
+    paid = (one: Totem) => GlobalID.getVal(434) + 2 * Number(cheap()) - (one.dayusedtotal - one.usedfreetime);
+  function refresh(one: Totem) {
+    const costs = free(one) <= 0;
+    if (costs && paid(one) <= 0) return Refused.refreshes;
+    if (costs && p().spend({ res: ResTypeEm.RTE_YB, cnt: GlobalID.getVal(435) })) return Refused.money;
+    if (!costs) one.usedfreetime++;
+    one.dayusedtotal++;
+    one.buyedtime = [0, 0];
+    return 0;
+  }
+  return {
+    state: JOBS.map((_, job) => totem(job)),
+    day(totems) {
+      for (const one of totems) Object.assign(one, { usedfreetime: 0, dayusedtotal: 0, buyedtime: [0, 0] });
+    },
+    attrs: ({ cardid }, totems) => {
+      const { lev = 0, job = 0 } = totems[row(TblCard, cardid)?.job ?? 0] ?? {};
+      return rows(TplWorshipAttr, { job, lev })[0]?.attr ?? [];
+    },
+    sync: { '2.100': (totems) => ({ infos: totems.map((one) => ({ ...one, buyedtime: [...one.buyedtime] })) }) },
+    on: {
+      '2.101'({ querytype, job, parm1 }, totems, push) {
+        const one = totems[job];
+        if (!one) return;
+        if (querytype === Ask.preview) {
+          const [gold, yb] = offers(job, cheap()),
+            spare = free(one),
+            times = spare + paid(one);
+          return push('2.113', {
+            ...{ job, costfreetime: spare, costpaytime: paid(one), costgold: (gold?.price ?? 0) * times },
+            ...{
+              costyb: (yb?.price ?? 0) * times + paid(one) * GlobalID.getVal(435),
+              gotitemid: yb?.good?.id ?? 0,
+              gotitemcount: 2 * times,
+            },
+          });
+        }
+        let thecode = 0;
+        if (querytype === Ask.buy) thecode = buy(one, parm1);
+        if (querytype === Ask.refresh) thecode = refresh(one);
+        if (querytype === Ask.all) while (!refresh(one)) for (const n of [0, 1]) thecode = buy(one, n);
+        push('2.102', { thecode, job });
+      },
+    },
+  };
+});

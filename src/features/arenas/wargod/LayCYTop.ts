@@ -1,0 +1,80 @@
+// The war gods of past seasons: of each group of players the first of both lists.
+import type { pbWGFChampionPlayer } from '#gen/net';
+import { wushendianUI } from '#gen/ui';
+import { cell, FeatureUtils, GlobalRef, LT, MgrCmn, once, send, ToLev } from '#kit';
+
+interface Group {
+  name: string;
+  /** Nobody where the season has had no war gods yet. */
+  champions: readonly (pbWGFChampionPlayer | undefined)[];
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    GodRow: Group;
+    daShenbangCell: { readonly who: pbWGFChampionPlayer | undefined };
+  }
+}
+/** The highest first, by the numbers that the server has for them. */
+const GROUPS: readonly (readonly [group: number, name: string])[] = [
+  [2, '神武组'],
+  [1, '英武组'],
+  [0, '精锐组'],
+];
+
+export class LayCYTop extends MgrCmn<wushendianUI> {
+  static getMe = once(() => new LayCYTop(wushendianUI));
+  override cfg = { free: true };
+  #season = 1;
+  #told: readonly pbWGFChampionPlayer[] = [];
+  override on = this.msgs({
+    '31.116': ({ championinfo }) => {
+      if (!championinfo || championinfo.seasonver !== this.#season) return; // he has turned on since
+      this.#told = championinfo.championinfos;
+      this.Redraw();
+    },
+  });
+  override tap = this.taps({ btnLast: () => this.#turn(-1), btnNext: () => this.#turn(1) });
+  get #latest() {
+    return GlobalRef.s_KF_GodFight?.ver || 1;
+  }
+  /** Begins with the season before this one. */
+  override Opened() {
+    this.#show(Math.max(1, this.#latest - 1));
+  }
+  #turn(by: number) {
+    this.#show(this.#season + by);
+    this.DrawUI();
+  }
+  #show(season: number) {
+    this.#season = season;
+    this.#told = [];
+    send('31.116', { seasonver: season });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      none = this.#told.length ? [] : [undefined, undefined];
+    ui.labCon.text = LT(100297) + this.#season + LT(100479);
+    ui.btnLast.disabled = this.#season <= 1;
+    ui.btnNext.disabled = this.#season >= this.#latest;
+    ui.ListRank.array = GROUPS.map(([group, name]) => ({
+      name,
+      champions: [...this.#told.filter(({ belongtype }) => belongtype === group), ...none],
+    }));
+  }
+}
+cell('GodRow', (k, { name, champions }) => {
+  k.whZu.text = name;
+  k.listzu.array = champions.map((who) => ({ who }));
+});
+cell('daShenbangCell', (k, { who }) => {
+  k.boxWho.visible = who !== undefined;
+  k.labNull.visible = !who;
+  if (!who) return;
+  FeatureUtils.setHeadIcon(k.imgPort, who.headid);
+  FeatureUtils.setCosPortBorder(k.imgBorder, who.headframe);
+  k.labLev.text = ToLev(who.level);
+  k.labName.text = GlobalRef.s_SomeMgr?.ToPlatName(who.name) ?? who.name;
+  k.labCP.text = LT(101091) + who.scoreval;
+  k.imgTitle.text = who.belonggroup ? '地榜第一' : '天榜第一';
+  k.imgtxzz.visible = who.issupreme === 1;
+});
