@@ -16,6 +16,7 @@ import {
   PlatformInterface,
   send,
   TextKind,
+  translateEscapeCode,
 } from '#kit';
 import { Battle, isRed, vehicleRow } from './Battle.ts';
 import { Notice } from './rules.ts';
@@ -52,7 +53,11 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
 
   override on = this.msgs({
     '2.9': (line) => {
-      if (this.takes(line.btChatType)) this.PushMsg(line.btChatType, html`${cStr(`${line.szName}：`, Colour.name)}${line.szChatMsg}`);
+      if (this.takes(line.btChatType))
+        this.PushMsg(
+          line.btChatType,
+          html`${cStr(`${PlatformInterface.getMe().unSrvName(line.szName)}：`, Colour.name)}${translateEscapeCode(line.szChatMsg)}`,
+        );
     },
     '2.6:2.9': ({ dwRet }) => this.#answered(dwRet),
     '31.54': ({ isenterroom }) => {

@@ -8,6 +8,7 @@ import { Battle } from './Battle.ts';
 import { flags } from './flags.stand.ts';
 import { getValidMoves, type Spot } from './grid.ts';
 import { MgrFightFlag } from './MgrFightFlag.ts';
+import { MgrFlagChat } from './MgrFlagChat.ts';
 import { MgrFlagMap } from './MgrFlagMap.ts';
 import { MgrFlagTeam } from './MgrFlagTeam.ts';
 import { BOARD } from './rules.ts';
@@ -83,4 +84,30 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.sync();
   p.settle();
   expect([field.isOpen, p.mgr.isOpen, ui.btnMatches.visible]).toEqual([false, true, true]);
+});
+
+test('what is said in a battle stays there; a refused line can be said again', () => {
+  const p = inTheHall(),
+    chat = MgrFlagChat.getMe(),
+    say = (words: string) => {
+      chat.ui.inputWords.text = words;
+      p.tap(chat.ui.btnSend);
+    };
+  p.push('2.9', { btChatType: 2, szName: 's1.关平', szChatMsg: '早' });
+  expect(chat.MsgArr.flat()).toEqual([]);
+  p.state.fight();
+  p.settle();
+  MgrFlagMap.getMe().TurnOff();
+  p.run(500);
+  p.open(() => chat.TurnOn());
+  expect(chat.ui.boxSend.visible).toBe(false);
+  chat.ui.tabType.selectedIndex = 2;
+  p.sent();
+  say('<攻>'.repeat(20));
+  const [[, line]] = p.sent() as [[string, { btChatType: number; szChatMsg: string }]];
+  expect([line.btChatType, line.szChatMsg.replace(/&[lg]t;/g, '.').length, chat.ui.inputWords.text]).toEqual([2, 37, '']);
+  p.push('2.9', { btChatType: 2, szName: 's1.关平', szChatMsg: '&lt;好&gt;' });
+  expect(String(chat.MsgArr[2]?.at(-1))).toBe('关平：<好>');
+  p.push('2.6', { maincmd: 2, subcmd: 9, code: 1 });
+  expect(chat.ui.inputWords.text).toBe('<攻>'.repeat(20));
 });

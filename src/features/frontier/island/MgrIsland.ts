@@ -50,6 +50,8 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   #hour = 0;
   /** Coming back from a fight, the player finds what he has left. */
   #enters = true;
+  /** He has come back without asking the server anything. */
+  #returned = false;
   /** He goes to fight, and stays on the island. */
   #fights = false;
   #won: CmdIn['31.64'] | undefined;
@@ -81,7 +83,10 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
       titles.val = b.titles.join(',');
     },
   });
-  override onOpen = this.whileOpen({ UIE_URes: () => this.#drawSpirit() });
+  override onOpen = this.whileOpen({
+    UIE_URes: () => this.#drawSpirit(),
+    '2.47': () => this.#returned && send('31.24', { querytype: Ask.enter }), // a lost link has taken him off the island
+  });
   override tap = this.taps({
     btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType) ?? notYet('商店'),
     btnHuangbang: () => MgrHB.getMe().TurnOn(),
@@ -146,6 +151,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   }
   override Opened() {
     this.#fold(false);
+    this.#returned = !this.#enters;
     if (this.#enters) send('31.24', { querytype: Ask.enter });
     else this.#arrive();
     this.#enters = true;

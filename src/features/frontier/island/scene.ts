@@ -2,7 +2,8 @@
 import type { pbIslandMon, stSimpleDisplayInfo } from '#gen/net';
 import { TbIsland } from '#gen/tables';
 import type { Cell, xsdsceneUI } from '#gen/ui';
-import { cell, clock, GlobalData, type Node, playerValue, property, rows, showModel, Walker } from '#kit';
+import { cell, clock, type Node, playerValue, property, rows, showModel, Walker } from '#kit';
+import { land } from '../land.ts';
 import { BOSS } from './rules.ts';
 
 export interface IslandMonData {
@@ -62,15 +63,7 @@ export class IslandScene {
     readonly ui: xsdsceneUI,
     readonly meet: (monster: IslandMonData) => void,
   ) {
-    const { boxMap: map, boxPlayer } = ui;
-    boxPlayer.dataSource = {
-      name: GlobalData.name,
-      bodyid: GlobalData.role.feature?.BodyId ?? 0,
-      titles: titles.val.split(',').map(Number),
-    };
-    this.me = new Walker(map, boxPlayer, true);
-    this.me.standAt('start');
-    map.itemLayer.tap = ({ x, y }) => this.me.gotoPos(...map.itemLayer.fromStage(x, y));
+    this.me = land(ui, titles.val.split(',').map(Number));
   }
   /** Those who stay keep their figures. */
   showMonsters(monsters: readonly IslandMonData[]) {

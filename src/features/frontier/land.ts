@@ -1,0 +1,12 @@
+// A map that many walk over.
+import type { xsdsceneUI } from '#gen/ui';
+import { GlobalData, Walker } from '#kit';
+
+/** The player lands on it, and goes wherever he taps. */
+export function land({ boxMap: map, boxPlayer }: Pick<xsdsceneUI, 'boxMap' | 'boxPlayer'>, titles: readonly number[] = []) {
+  boxPlayer.dataSource = { name: GlobalData.name, bodyid: GlobalData.role.feature?.BodyId ?? 0, titles };
+  const me = new Walker(map, boxPlayer, true);
+  me.standAt('start');
+  map.itemLayer.tap = ({ x, y }) => me.gotoPos(...map.itemLayer.fromStage(x, y));
+  return me;
+}
