@@ -19,6 +19,7 @@ import {
   LT,
   MgrCmn,
   once,
+  PlatformInterface,
   provide,
   RankEm,
   Ranking,
@@ -165,8 +166,8 @@ declare module '#gen/ui' {
 cell('RoseFriendCell', (k, friend) => {
   FeatureUtils.setHeadIcon(k.imgPort, friend.headId);
   FeatureUtils.setCosPortBorder(k.imgBorder, friend.headFrameId);
-  k.labName.text = friend.szName;
-  k.labCP.text = `${friend.dwLevel}级`;
+  k.labName.text = PlatformInterface.getMe().unSrvName(friend.szName);
+  k.labCP.text = LT(100303) + ShowCoinStr(friend.dwFightScore);
   k.labOffT.text = friend.btState ? '在线' : getOffTStr(friend.dwLastOnlineTime);
   k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend.dwOnlyId);
 });

@@ -1,14 +1,22 @@
 // Taking heroes back on the stand-in server, by the rules of the event.
-import { TblItem, TblQuanju } from '#gen/tables';
-import { hold } from '#stand/events';
+import { TblCard, TblItem, TblQuanju, TplLimitCardRecovery } from '#gen/tables';
+import { row, rows } from '#kit';
+import { events, hold } from '#stand/events';
+import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
+import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
 
 const TOKEN = 206_039,
-  PACK = 9950;
+  PACK = 9950,
+  EVENT = 1,
+  STAR = 5,
+  FREE = 3,
+  /** Heroes of the four kingdoms give back more. */
+  KINGDOMS = 4;
 sample(TblItem, thing({ id: TOKEN, name: '回退令', quality: 3, type: 21, useFor: '在英雄回退活动中使用' }));
-sample(TblQuanju, { id: 313, value: 1 }, { id: 314, value: 5 }, { id: 315, value: 10_000 }, { id: 576, value: 3, strValue: 3 });
+sample(TblQuanju, { id: 313, value: 1 }, { id: 314, value: STAR }, { id: 315, value: 10_000 }, { id: 576, value: 0, strValue: FREE });
 sellPacks({ id: PACK, money: 30, limitCnt: 3, rwd: `${TOKEN}_3` });
 hold(
   { mainID: 420, type: 4, subType: 29, name: '英雄回退', btnRes: '将星.png', rankID: 6 },
@@ -18,3 +26,29 @@ hold(
   ],
   { price: ({ type, param1: res, param2: cnt }) => (type ? { res, cnt } : undefined), reached: ({ type }) => type > 0 },
 );
+export const refunds = stand<{ free: number }>((me) => {
+  const state = { free: 0 };
+  me.of(events);
+  me.of(player).facts.push(() => ({ rollbackfreecountxs: state.free }));
+  return {
+    state,
+    on: {
+      '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
+        const p = me.of(player),
+          hero = p.heroes.find((one) => one.cardonlyid === cardonlyid),
+          { sign = 0, star = 0, camp = 0, isFreeRecovery = 0 } = row(TblCard, hero?.cardid ?? 0) ?? {},
+          rule = row(TplLimitCardRecovery, star);
+        if (rollbacktype !== EVENT) return undefined;
+        if (!hero || !rule || me.holds(cardonlyid)) return 1;
+        const free = isFreeRecovery > 0 && s.free < FREE,
+          lacking = free ? 0 : p.spend(...rule.needItem);
+        if (lacking) return lacking;
+        if (free) s.free++;
+        Object.assign(hero, { cardid: rows(TblCard, { sign, star: STAR })[0]?.id ?? hero.cardid, lev: 1 });
+        push('3.46', { cardinfo: hero });
+        p.win(...(camp < KINGDOMS ? rule.recoveryItem4 : rule.recoveryItem));
+        return { code: 0, parm1: hero.cardid, parm5: s.free };
+      },
+    },
+  };
+});

@@ -27,7 +27,13 @@ sample(
     }),
   ),
 );
-sample(TplLimitCardRecovery, ...[6, 7, 8, 9].map((star) => ({ star })));
+sample(
+  TplLimitCardRecovery,
+  ...[6, 7, 8, 9].map((star, n) => {
+    const recoveryItem = `701013_${200_000 * (n + 1)}|701001_${300_000 * (n + 1)}|400108_${50 * (n + 1)}`;
+    return { star, recoveryItem, recoveryItem4: `${recoveryItem}|400107_${100 * (n + 1)}`, needItem: `206039_${n + 1}` };
+  }),
+);
 sample(TblQuanju, { id: 859, value: 4 }, { id: 860, value: 1 }, { id: 861, strValue: '701001_1|701013_1|400108_1' });
 seasonings.push((p) => {
   for (const sign of Object.keys(SERVED)) p.recruit(heroId(+sign, 7), { lev: 30, insqua: 1 });
@@ -45,6 +51,7 @@ export const heroReturnServer = stand(() => ({
       const p = me.of(player),
         hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
         tpl = row(TblCard, hero?.cardid ?? 0);
+      if (rollbacktype !== PALACE && rollbacktype !== BY_ITEM) return undefined; // an event has its own rules
       if (!hero || !tpl || me.holds(cardonlyid)) return 1;
       const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE),
         price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []),

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { HeroPicker, TipBox } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { festival } from '../hubs/index.ts';
+import { fostering } from './fostering.stand.ts';
+import { ManagerTrainXKLM, ManagerXKLM } from './index.ts';
+
+const BOOK = 430_012;
+test('one training a day; on the last day the player makes a hero of the soldier', () => {
+  const p = play(festival, fostering),
+    panel = ManagerXKLM.getMe(),
+    train = ManagerTrainXKLM.getMe(),
+    open = () => {
+      p.open(() => p.mgr.OpenType(11, 138));
+      p.step(600);
+    };
+  open();
+  expect([panel.ui.btnTrain.label, panel.ui.Traintip.visible, panel.ui.ChooseBox.visible]).toEqual(['训练', true, false]);
+  p.tap(panel.ui.btnTrain);
+  p.step(600);
+  p.tap(train.ui.ListRwd.cell(0)?.ui.btnCharge);
+  p.step(600);
+  expect([train.isOpen, panel.ui.btnTrain.label, panel.ui.labCurLev.text]).toEqual([false, '已训练', '56']);
+  p.player.give({ id: BOOK, cnt: 6 });
+  p.nextDay(6);
+  open();
+  p.tap(panel.ui.btnTrain);
+  p.step(600);
+  p.tap(train.ui.ListRwd.cell(0)?.ui.btnCharge);
+  p.step(600);
+  expect([panel.ui.labCurLev.text, panel.ui.btnTrain.visible, panel.ui.btnTen.visible]).toEqual(['98', false, true]);
+  vi.spyOn(TipBox, 'STip').mockImplementationOnce((_, yes) => yes?.() as never);
+  p.tap(panel.ui.btnTen);
+  p.step(600);
+  p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+  p.tap(HeroPicker.getMe().ui.btnSure);
+  p.step(600);
+  expect([p.player.heroes.at(-1)?.cardid, panel.ui.btnTen.disabled]).toEqual([p.state.hero, true]);
+});

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest';
+import { HeroPicker, LayReturns } from '#kit';
+import '#stand/rows/index';
+import { heroId } from '#stand/rows/heroes';
+import { play } from '#test/play';
+import '../../heroes/heroreturn/heroreturn.stand.ts';
+import { newServer } from '../hubs/index.ts';
+import { MgrCardHuiTui } from './index.ts';
+import { refunds } from './refund.stand.ts';
+
+test('a hero is taken back for nothing some times, then for its price; what was promised comes back', () => {
+  const p = play(newServer, refunds),
+    panel = MgrCardHuiTui.getMe(),
+    choose = () => {
+      p.player.recruit(heroId(1002, 7), { lev: 30 });
+      p.step(600);
+      p.tap(panel.ui.btnClickCard);
+      p.step(600);
+      p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+      p.tap(HeroPicker.getMe().ui.btnSure);
+      p.step(600);
+    };
+  p.open(() => p.mgr.OpenType(4, 29));
+  p.tap(panel.ui.btnRecovery);
+  expect(p.lines.at(-1)).toBe('请先选择英雄');
+  choose();
+  const promised = [...panel.ui.listItems.array],
+    win = vi.spyOn(p.player, 'win');
+  expect(panel.ui.labFree.text).toBe('免费(剩余：3次)');
+  p.tap(panel.ui.btnRecovery);
+  p.step(600);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  p.step(600);
+  expect([win.mock.calls.at(-1), panel.hero, panel.freecount]).toEqual([promised, undefined, 1]);
+  panel.freecount = 3;
+  choose();
+  p.tap(panel.ui.btnRecovery);
+  expect(p.lines.at(-1)).toBe('回退道具不足');
+});
