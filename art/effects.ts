@@ -2,6 +2,7 @@
 import type { Brush } from '../src/engine/picture.ts';
 import type { Armature, Motion } from '../src/engine/pose.ts';
 import { fade, paint, quality } from './brush.ts';
+import { emblem } from './emblems.ts';
 import { figure } from './limbs.ts';
 import { ornaments } from './ornaments.ts';
 import { draw } from './things.ts';
@@ -218,6 +219,8 @@ const levelUp = (colour: string, names = 'texiao tanchu') => {
     ),
   ]);
 };
+/** A red packet, as large as a finger. */
+const packet: Painted = { width: 150, height: 150, draw: (g) => emblem(g, -75, -75, 150, '红包') };
 /** Rays that turn behind something won. */
 const glory = (colour: string, opens = 'tanchu', turns = 'xunhuan texiao'): Effect => {
   const fan = rays(210, colour),
@@ -427,5 +430,10 @@ export const EFFECTS: Record<string, () => Effect> = {
   11178: () => burst('#ffe9b8'),
   11179: () => call('#ffd36b'),
   11184: () => levelUp('#ffd36b'),
+  1171: () =>
+    effect('show loop', 40, 0, [
+      { paint: ring(212, '#ffd36b', 10), scale: { 0: 0.96, 20: 1.04, 40: 0.96 }, alpha: { 0: 40, 20: 100, 40: 40 } },
+    ]),
+  1172: () => effect('texiao', 40, 0, [{ paint: packet, turn: { 0: -6, 20: 6, 40: -6 } }]),
   50031: () => levelUp('#ffb0d0'),
 };

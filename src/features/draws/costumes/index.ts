@@ -71,7 +71,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     imgItem: () => openLadder(this.act, () => this.#total),
     btnGift: () => openPacks(LT(100295), () => this.part(Kind.packs)),
     btnRecord: () => showLog((this.#told?.selflogs ?? []).map(drawnOf), (this.#told?.svrlogs ?? []).map(drawnOf)),
-    btnIntro: () => PanelIntro.getMe().showDescStr(`${LT(100195)}<br/><br/>${LT(100196)}`),
+    btnIntro: () => PanelIntro.getMe().showDescStr(html`${LT(100195)}<br/><br/>${LT(100196)}`),
   });
   get #total() {
     return this.#told?.timetotal ?? 0;

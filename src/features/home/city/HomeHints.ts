@@ -14,6 +14,7 @@ const m_EndTimeDic = [
   'labQiankunTime',
   'labKOITime',
   'labHefuTime',
+  'labTLuckBox',
 ] as const;
 /** The server counts top-ups in tenths. */
 const TENTHS = 10;

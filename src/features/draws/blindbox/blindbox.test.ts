@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { CRedDot } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { blindBoxes } from './blindbox.stand.ts';
+import { BeautyCheatAct } from './index.ts';
+
+function boxes() {
+  const p = play(BeautyCheatAct.getMe, blindBoxes);
+  p.open();
+  p.step(1000);
+  return { ...p, found: () => p.ui.listRwd.array.filter((slot) => slot !== 'empty').length };
+}
+test('a look is free, and shows what is in the box when the strip has stopped; that may be bought once', () => {
+  const p = boxes();
+  expect([p.found(), p.ui.btnGet.label, p.ui.imgTip1.visible, CRedDot.tipType('RedEm_Manghe')]).toEqual([0, '免费抽取', true, true]);
+  p.tap(p.ui.btnGet);
+  p.push('2.84', { boxinfos: [{ nindex: 1 }], endtime: 2e9 }); // a redraw does not end it
+  expect([p.found(), p.ui.boxPrev.visible, p.ui.btnGet.disabled]).toEqual([0, true, true]);
+  for (let n = 0; n < 40; n++) p.step(200);
+  p.player.give({ id: 400_101, cnt: 1 });
+  p.sync();
+  expect([p.ui.boxPrev.visible, p.state.get(1)?.items.length]).toEqual([false, 4]);
+});
+test('boxes give back what was paid for', () => {
+  const p = boxes();
+  p.player.pay(60);
+  p.sync();
+  p.tap(p.ui.listTab.cell(2));
+  p.step(1000);
+  expect([p.ui.labProExp.text, p.ui.btnBack.disabled]).toEqual(['600/600', false]);
+  p.tap(p.ui.btnBack);
+  expect([p.ui.btnBack.label, p.ui.boxPrev.visible]).toEqual(['已领取', false]);
+  p.tap(p.ui.listTab.cell(3));
+  expect([p.ui.label2.text, p.ui.btnBack.disabled]).toEqual(['2400元宝', true]);
+});

@@ -1,0 +1,125 @@
+// The koi: a draw each day among all players, with the more winners the more packs everybody buys.
+import { TplReCharge, TplRmb } from '#gen/tables';
+import { xianshizi6UI } from '#gen/ui';
+import {
+  ActivityDefine,
+  askReturns,
+  ButtonIdDefine,
+  buy,
+  cell,
+  cStr,
+  FlowTextUtils,
+  html,
+  LT,
+  leftOf,
+  MgrSingleActBase,
+  moneyPack,
+  once,
+  type Pack,
+  row,
+  rows,
+} from '#kit';
+import { askRound } from './service.ts';
+import { ManagerKoiLotteryNames, ManagerKoiWatchRewards } from './Winners.ts';
+
+/** The label below its icon that tells when the event ends. */
+const HOME_TIME = 7,
+  DAY = 86400,
+  /** The winners are drawn so many seconds after a round has begun. */
+  DRAWN = 79_200,
+  ROUNDS = 7,
+  A_SEAT = 100,
+  MOST = 500,
+  /** The service may count a purchase late: it is asked twice. */
+  AGAIN = 3000;
+const INK = '#5c3b38',
+  SOME = '#29794f';
+
+interface KoiPack extends Pack {
+  label: string;
+  buy(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTJLCell: KoiPack;
+  }
+}
+export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
+  static getMe = once(
+    () =>
+      new ManagerKoi(xianshizi6UI, {
+        ...{ big: [ActivityDefine.AD_KOIAC], dot: 'RedEm_R6', icon: ButtonIdDefine.BID_KOI, time: HOME_TIME },
+      }),
+  );
+  /** Counts from 0. */
+  m_NowRound = 0;
+  m_IsEnd = false;
+  m_TotalBuy = 0;
+  m_MyBuy = 0;
+  readonly #draw = this.clock('txtRewardTime', {
+    steps: [
+      [DAY * 1000, 100931],
+      [3600_000, 100941],
+      [0, 100933],
+    ],
+    end: 100320,
+  });
+  override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
+  override tap = this.taps({
+    lotteryNames: () => ManagerKoiLotteryNames.getMe().open(this.m_TotalBuy, this.m_NowRound, ROUNDS),
+    imgWatchReward: () => ManagerKoiWatchRewards.getMe().open(this.act?.lines ?? []),
+  });
+  override Opened() {
+    super.Opened();
+    this.light(false);
+    this.QueryBuyTimes();
+    this.untilClosed.once(AGAIN, () => this.QueryBuyTimes(), 'round');
+  }
+  QueryBuyTimes() {
+    askRound().then(
+      ({ layer, sumval, val }) => {
+        if (!this.isOpen) return;
+        this.m_IsEnd = layer > ROUNDS;
+        this.m_NowRound = Math.min(ROUNDS, Math.max(1, layer)) - 1;
+        [this.m_TotalBuy, this.m_MyBuy] = [sumval, val];
+        this.Redraw();
+      },
+      () => FlowTextUtils.messageLocal(101015),
+    );
+  }
+  override DrawUI() {
+    const { ui, act } = this,
+      packs = rows(TplRmb, { mainID: act?.tpl.mainID ?? 0 });
+    this.#draw.runTo((act?.detail?.begintime ?? 0) + this.m_NowRound * DAY + DRAWN);
+    ui.listRwd.array = act?.lines[this.m_NowRound]?.rwd0 ?? [];
+    ui.lotteryDesc.html = this.#seats;
+    ui.selfDesc.html = html`${cStr(LT(101009), INK, 24)}${cStr(this.m_MyBuy, SOME, 24)}${cStr(LT(101010), INK, 24)}`;
+    ui.listGift.array = packs.flatMap(({ id }) => this.#packOf(id) ?? []);
+  }
+  /** How far the next seat is. */
+  get #seats() {
+    const bought = Math.min(this.m_TotalBuy, MOST),
+      more = (MOST - bought) % A_SEAT || A_SEAT;
+    if (bought >= MOST) return LT(101011);
+    return this.m_IsEnd ? LT(101014) : html`${cStr(LT(101012), INK, 24)}${cStr(more, SOME, 24)}${cStr(LT(101013), INK, 24)}`;
+  }
+  #packOf(id: number): KoiPack | undefined {
+    const pack = moneyPack(id);
+    return (
+      pack && {
+        ...pack,
+        label: row(TplReCharge, id)?.name ?? '',
+        buy: () => {
+          pack.buy();
+          this.TurnOff();
+        },
+      }
+    );
+  }
+}
+cell('RTJLCell', (k, pack) => {
+  const left = leftOf(pack);
+  k.desc.html = Number.isFinite(left) ? html`${cStr(LT(100245), INK, 20)}${cStr(left, SOME, 20)}${cStr(LT(100354), INK, 20)}` : '';
+  k.imgGift.tap = () => askReturns({ title: '礼包预览', words: pack.label, items: pack.rwds });
+  buy(k.btnBuy, { price: pack.label, left }, () => pack.buy());
+});

@@ -1,0 +1,91 @@
+// Who has won each round of the koi, and what there is to win.
+import type { TplActivitySub } from '#gen/tables';
+import { jinlizi1UI, jinlizi2UI } from '#gen/ui';
+import { cell, FeatureUtils, FlowTextUtils, LT, MgrCmn, once, PlatformInterface, showDesc } from '#kit';
+import { askWinners, type Winner } from './service.ts';
+
+const SEATS = 6,
+  A_SEAT = 100;
+/** So many win a round in which everybody has bought so many packs. */
+export const seatsFor = (bought: number) => Math.min(SEATS, Math.floor(bought / A_SEAT) + 1);
+
+export type Seat = Winner | 'open' | 'locked';
+interface RoundSeats {
+  round: number;
+  seats: readonly Seat[];
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTJLNameArr: RoundSeats;
+    RTJLName: Seat;
+    RTJLRound: TplActivitySub;
+  }
+}
+/** The winners that are known, seats that are still to be drawn, and those that nobody has unlocked. */
+export function seatsOf(winners: readonly Winner[] | undefined, unlocked: number): Seat[] {
+  const known = (winners ?? []).map((one): Seat => (one.head ? one : 'open')),
+    open = Math.max(0, unlocked - known.length),
+    locked = Math.max(0, SEATS - Math.max(unlocked, known.length));
+  return [...known, ...Array<Seat>(open).fill('open'), ...Array<Seat>(locked).fill('locked')];
+}
+
+export class ManagerKoiLotteryNames extends MgrCmn<jinlizi1UI> {
+  static getMe = once(() => new ManagerKoiLotteryNames(jinlizi1UI));
+  #winners: ReadonlyMap<number, readonly Winner[]> = new Map();
+  #bought = 0;
+  #now = 0;
+  #rounds = 0;
+  /** `now` counts from 0. */
+  open(bought: number, now: number, rounds: number) {
+    [this.#bought, this.#now, this.#rounds] = [bought, now, rounds];
+    this.TurnOn();
+  }
+  override Opened() {
+    askWinners().then(
+      (winners) => {
+        if (winners.size) this.#winners = winners;
+        this.Redraw();
+      },
+      () => FlowTextUtils.messageLocal(101007),
+    );
+  }
+  override DrawUI() {
+    this.ui.listRound.array = Array.from({ length: this.#rounds }, (_, at) => {
+      const round = at + 1,
+        winners = this.#winners.get(round),
+        unlocked = at === this.#now ? seatsFor(this.#bought) : (winners?.length ?? 1);
+      return { round, seats: seatsOf(winners, unlocked) };
+    });
+  }
+}
+cell('RTJLNameArr', (k, { round, seats }) => {
+  k.txtDay.text = `第${round}${LT(100319)}`;
+  k.listNames.array = seats;
+});
+cell('RTJLName', (k, seat) => {
+  const winner = typeof seat === 'object' ? seat : undefined;
+  k.headbg.visible = k.imgHead.visible = k.imgHeadBox.visible = winner !== undefined;
+  k.imgLock.visible = seat === 'locked';
+  k.imgAsk.visible = seat === 'open';
+  k.name.text = winner ? PlatformInterface.getMe().unSrvName(winner.name) : seat === 'open' ? LT(100318) : '';
+  k.imgLock.tap = showDesc(100055);
+  if (!winner) return;
+  FeatureUtils.setHeadIcon(k.imgHead, winner.head);
+  FeatureUtils.setCosPortBorder(k.imgHeadBox, winner.headFrame);
+});
+
+export class ManagerKoiWatchRewards extends MgrCmn<jinlizi2UI> {
+  static getMe = once(() => new ManagerKoiWatchRewards(jinlizi2UI));
+  #rounds: readonly TplActivitySub[] = [];
+  open(rounds: readonly TplActivitySub[]) {
+    this.#rounds = rounds;
+    this.TurnOn();
+  }
+  override DrawUI() {
+    this.ui.listRounds.array = this.#rounds;
+  }
+}
+cell('RTJLRound', (k, { subID, rwd0 }) => {
+  k.txtRound.text = LT(100297) + subID + LT(100321);
+  k.listRewards.array = rwd0;
+});

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { device, GameArguments, LT } from '#kit';
+import { webCalls } from '#stand/feature';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { koi } from './koi.stand.ts';
+import { ManagerKoi } from './ManagerKoi.ts';
+import { ManagerKoiLotteryNames, seatsFor, seatsOf } from './Winners.ts';
+
+const winner = (name: string) => ({ name, head: 1, headFrame: 0 });
+test.each([
+  [0, undefined, 'o.....'],
+  [99, undefined, 'o.....'],
+  [100, undefined, 'oo....'],
+  [350, [winner('甲'), winner('乙')], 'wwoo..'],
+  [900, undefined, 'oooooo'],
+  [0, [winner('甲'), winner('乙'), winner('丙')], 'www...'],
+])('%i packs bought, and winners that are known', (bought, winners, seats) => {
+  const shown = seatsOf(winners, seatsFor(bought)).map((seat) => (typeof seat === 'object' ? 'w' : seat === 'open' ? 'o' : '.'));
+  expect(shown.join('')).toBe(seats);
+});
+
+async function pond() {
+  const p = play(ManagerKoi.getMe, koi),
+    plain = (text: unknown) => String(text).replace(/<.*?>/g, '');
+  GameArguments.args.dataHost = 'http://data/';
+  device.request = async (url, how) =>
+    JSON.stringify(webCalls.get(url.slice('http://data/'.length))?.(new URLSearchParams(), String(how?.data)));
+  const look = async () => {
+    p.open();
+    await Promise.resolve();
+    await new Promise((done) => setTimeout(done));
+    return [plain(p.ui.lotteryDesc.html), plain(p.ui.selfDesc.html), p.ui.txtRewardTime.text];
+  };
+  return Object.assign(p, { look });
+}
+test('the service tells the round: the next seat, the time to the draw, and who has won', async () => {
+  const p = await pond();
+  expect(await p.look()).toEqual([`${LT(101012)}70${LT(101013)}`, '我已购买0次', '21小时59分']);
+  p.buy(9671);
+  p.nextDay();
+  const [seat, own] = await p.look();
+  expect([seat, own]).toEqual([`${LT(101012)}70${LT(101013)}`, '我已购买0次']);
+  p.tap(p.ui.lotteryNames);
+  await new Promise((done) => setTimeout(done));
+  const [first, second] = ManagerKoiLotteryNames.getMe().ui.listRound.array;
+  expect([first?.seats.filter((one) => typeof one === 'object').length, second?.seats.filter((one) => one === 'open').length]).toEqual([
+    3, 3,
+  ]);
+});

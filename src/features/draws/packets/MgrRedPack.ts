@@ -1,0 +1,65 @@
+// Red packets fall from the sky twice a day; the window tells when, and lets the player take part.
+import { huodongzi23UI } from '#gen/ui';
+import { ActivityDefine, ButtonIdDefine, FlowTextUtils, GlobalData, LT, MgrSingleActBase, once, ResUtils, sendOnce } from '#kit';
+import { MgrRedPackRain } from './MgrRedPackRain.ts';
+import { type Rain, rainAt } from './schedule.ts';
+
+const GLOW = 1171;
+
+export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
+  static getMe = once(
+    () => new MgrRedPack(huodongzi23UI, { big: [ActivityDefine.AD_HONGBAO], dot: 'RedEm_HB1', icon: ButtonIdDefine.BID_HongBao }),
+  );
+  /** Of today's rains a bit for each that the player took part in, the morning first. */
+  #log = 0;
+  readonly #when = this.clock(
+    'labTimer',
+    {
+      steps: [
+        [3600_000, 100941],
+        [60_000, 100933],
+        [0, 100930],
+      ],
+    },
+    (left) => left || this.later(() => this.Redraw()),
+  );
+  override on = this.msgs({
+    '28.138': ({ getlog, hasdot }) => {
+      this.#log = getlog;
+      this.light(hasdot);
+      this.Redraw();
+    },
+    '28.137': ({ errcode, step }) => {
+      FlowTextUtils.StrErr('28.137', errcode);
+      if (!errcode && !step && this.isOpen) MgrRedPackRain.getMe().TurnOn();
+    },
+  });
+  override tap = this.taps({ btnPlay: () => this.#play(), boxJIhuoEff: () => this.#play() });
+  #play() {
+    sendOnce('28.137', { step: false }, '28.137');
+  }
+  #took({ isAM }: Rain) {
+    return (this.#log & (isAM ? 1 : 2)) > 0;
+  }
+  /** The packet calls while the player may take part. */
+  #glow(on: boolean) {
+    const { boxJIhuoEff: box } = this.ui;
+    if (on && !box.children.length) ResUtils.playSkEffect(box, GLOW, 'loop', true);
+    box.visible = on;
+  }
+  override DrawUI() {
+    const { ui, act } = this,
+      rain = rainAt(GlobalData.SvrSecs),
+      { begintime = 0, duretime = 0 } = act?.detail ?? {},
+      over = begintime + duretime * 86400 <= rain.until;
+    MgrRedPackRain.getMe().QJHbEndTime = act?.lines[0]?.param1 ?? 0;
+    ui.htmlStr.html = act?.tpl.desc ?? '';
+    ui.labStr.text = LT(over ? 100289 : rain.runs ? 100314 : 100315);
+    if (over) {
+      this.#when.stop();
+      ui.labTimer.text = '';
+    } else this.#when.runTo(rain.until);
+    ui.btnPlay.disabled = over || (!rain.runs && this.#took(rain));
+    this.#glow(!over && rain.runs && !this.#took(rain));
+  }
+}

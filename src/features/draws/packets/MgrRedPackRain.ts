@@ -1,0 +1,106 @@
+// A rain of red packets: those that the player touches are his.
+import { huodongzi231UI } from '#gen/ui';
+import { Box, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce } from '#kit';
+
+/** A global value: so many end the rain. */
+const MOST = 539,
+  PACKET = 1172,
+  COUNTDOWN = 3;
+/** Milliseconds between two packets, and on their way down. */
+const EVERY = 500,
+  FALL = 3250;
+const SIZE = { width: 180, height: 250 },
+  SCALES = [0.8, 0.6, 1];
+
+export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
+  static getMe = once(() => new MgrRedPackRain(huodongzi231UI));
+  override cfg = { free: true, hideSheildTip: true };
+  /** How long it rains, in seconds. */
+  QJHbEndTime = 20;
+  m_HBCnt = 0;
+  m_IsEnd = false;
+  /** What was caught while nobody could be told. */
+  #owed: number | undefined;
+  readonly #left = this.clock('labTimer', { steps: [[0, 101881]], end: 100289 }, (left) => {
+    if (left <= 0) this.m_IsEnd = true;
+  });
+  override on = this.msgs({
+    '2.47': () => {
+      const caught = this.#owed;
+      this.#owed = undefined;
+      if (caught !== undefined) this.#handIn(caught);
+    },
+  });
+  get #most() {
+    return GlobalID.getVal(MOST);
+  }
+  /** Only a full catch, the end of the rain or another window ends it. */
+  override click2Close() {}
+  override BeforeTurnOn() {
+    const { boxCntDown, boxHbProBar, labCntDown } = this.ui;
+    this.m_HBCnt = 0;
+    this.m_IsEnd = false;
+    boxCntDown.visible = true;
+    boxHbProBar.visible = this.ui.labTimer.visible = false;
+    labCntDown.text = String(COUNTDOWN);
+    let left = COUNTDOWN;
+    this.untilClosed.loop(
+      1000,
+      () => {
+        if (--left) labCntDown.text = String(left);
+        else this.#begin();
+      },
+      'count',
+    );
+  }
+  #begin() {
+    const { boxCntDown, boxHbProBar, labTimer } = this.ui;
+    this.untilClosed.clear('count');
+    boxCntDown.visible = false;
+    boxHbProBar.visible = labTimer.visible = true;
+    this.#left.run(this.QJHbEndTime * 1000);
+    this.#drop();
+    this.untilClosed.loop(EVERY, () => this.#drop(), 'drop');
+    this.Redraw();
+  }
+  override DrawUI() {
+    const { proBarHbCnt, labHongbaoCnt } = this.ui;
+    proBarHbCnt.value = this.m_HBCnt / this.#most;
+    labHongbaoCnt.text = `${this.m_HBCnt} / ${this.#most}`;
+  }
+  #drop() {
+    const { boxHb } = this.ui;
+    if (this.m_IsEnd) {
+      this.untilClosed.clear('drop');
+      return this.#closeIfOver();
+    }
+    const scale = SCALES[Math.floor(Math.random() * SCALES.length)] ?? 1,
+      rotation = Math.floor(Math.random() * 60) - 30,
+      packet = boxHb.add(Object.assign(new Box(), SIZE));
+    Object.assign(packet, { x: Math.random() * (boxHb.width - SIZE.width), y: -SIZE.height, scaleX: scale, scaleY: scale, rotation });
+    ResUtils.playSkEffect(packet, PACKET, 'texiao', true);
+    packet.on('press', () => this.#catch(packet));
+    clock.tween(packet, { y: boxHb.height, rotation: rotation + Math.sign(rotation || 1) * 30 }, FALL, { done: () => this.#gone(packet) });
+  }
+  #catch(packet: Box) {
+    this.m_HBCnt++;
+    if (this.m_HBCnt >= this.#most) return this.TurnOff();
+    this.Redraw();
+    this.#gone(packet);
+  }
+  #gone(packet: Box) {
+    packet.destroy();
+    this.#closeIfOver();
+  }
+  #closeIfOver() {
+    if (this.m_IsEnd && !this.ui.boxHb.children.length) this.TurnOff();
+  }
+  override Closed() {
+    for (const packet of [...this.ui.boxHb.children]) packet.destroy();
+    if (net.isUp()) this.#handIn(this.m_HBCnt);
+    else this.#owed = this.m_HBCnt;
+  }
+  #handIn(hbnum: number) {
+    sendOnce('28.137', { hbnum, step: true }, '28.137');
+  }
+}

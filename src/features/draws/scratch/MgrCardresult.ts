@@ -1,0 +1,88 @@
+// A card whose cover is rubbed off with a finger; the prize lies below it.
+import type { CmdIn } from '#gen/net';
+import { guakaresultUI } from '#gen/ui';
+import { affords, type IdCount, MgrCmn, once, ResTypeEm, sendOnce, type Touch } from '#kit';
+import { again, Show } from '../Show.ts';
+import { Ask, bracketed } from './tickets.ts';
+
+const RADIUS = 26,
+  /** The finger's way from one hole to the next. */
+  STEP = 12;
+interface Hole {
+  pie: { x: number; y: number; radius: number };
+}
+
+export class MgrCardresult extends MgrCmn<guakaresultUI> {
+  static getMe = once(() => new MgrCardresult(guakaresultUI));
+  override cfg = { free: true };
+  readonly #show = new Show(this);
+  #holes: Hole[] = [];
+  #pressed = false;
+  /** One card at each opening; a refused one may be tried again. */
+  #asked = false;
+  #won: CmdIn['28.166'] | undefined;
+  /** Lifts the cover, once the finger is up. */
+  #lift: (() => void) | undefined;
+  override on = this.msgs({
+    '28.166': (b) => this.myNumbers(b),
+    '2.6:28.167': ({ code }) => {
+      if (code) this.#asked = false;
+    },
+  });
+  cardNumbers() {
+    this.#won = this.#lift = undefined;
+    this.#asked = this.#pressed = false;
+    this.#holes = [];
+    if (this.isOpen) this.Redraw();
+    else this.TurnOn();
+  }
+  override InitLay() {
+    const { guaJiang } = this.ui;
+    guaJiang.on('press', (touch) => {
+      this.#pressed = true;
+      this.#rub(touch);
+      if (this.#asked) return;
+      this.#asked = true;
+      sendOnce('28.168', { type: Ask.scratch }, '28.166', '2.6:28.167');
+    });
+    guaJiang.on('move', (touch) => this.#pressed && this.#rub(touch));
+    guaJiang.on('release', () => {
+      this.#pressed = false;
+      this.#lift?.();
+    });
+  }
+  #rub(touch: Touch) {
+    const { guaJiang } = this.ui,
+      [x, y] = guaJiang.fromStage(touch.x, touch.y),
+      last = this.#holes.at(-1)?.pie;
+    if (last && Math.hypot(x - last.x, y - last.y) < STEP) return;
+    this.#holes.push({ pie: { x, y, radius: RADIUS } });
+    this.#cover();
+  }
+  #cover() {
+    this.ui.guaJiang.mask = { inverse: true, shapes: [...this.#holes] };
+  }
+  /** The prize shows through the holes at once; the cover goes when the finger is up. */
+  myNumbers(won: CmdIn['28.166']) {
+    const items = won.items.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt })),
+      more = affords({ coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 }) ? again(false, () => this.cardNumbers()) : undefined;
+    this.#won = won;
+    this.#show.play(
+      items,
+      (over) => {
+        this.#lift = over;
+        if (!this.#pressed) over();
+      },
+      more,
+    );
+    this.Redraw();
+  }
+  override DrawUI() {
+    const { myNums, listRmbRwd, guaJiang } = this.ui,
+      won = this.#won;
+    myNums.text = won ? bracketed(won.number) : '';
+    listRmbRwd.array = won?.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })) ?? [];
+    guaJiang.visible = !won || this.#show.runs;
+    this.#cover();
+  }
+}

@@ -1,0 +1,112 @@
+// Scratch cards: each gives a prize at once, and a number that takes part in the draw of the day.
+import type { CmdIn } from '#gen/net';
+import { Tblguaguale } from '#gen/tables';
+import { guagualeUI } from '#gen/ui';
+import {
+  ButtonIdDefine,
+  cell,
+  FlowTextUtils,
+  html,
+  type LeftRule,
+  LT,
+  MgrCmn,
+  moneyPacks,
+  once,
+  type Pack,
+  ResTypeEm,
+  rows,
+  send,
+  showPack,
+} from '#kit';
+import { MgrCardresult } from './MgrCardresult.ts';
+import { MyNumbers } from './MyNumbers.ts';
+import { PrizeLog } from './PrizeLog.ts';
+import { Ask, bracketed, NumTo8 } from './tickets.ts';
+
+const TICKET = ResTypeEm.RTE_GUAGUAcard,
+  DAY = 86400_000;
+const State = { open: 2, drawn: 3 };
+const EventEnds: LeftRule = {
+    steps: [
+      [DAY - 1, '[day]天[hh]小时'],
+      [0, 100932],
+    ],
+    before: '活动剩余 ',
+    end: 100289,
+  },
+  DrawIn: LeftRule = { steps: [[0, 100932]] };
+
+interface PrizeOfDay {
+  tpl: Tblguaguale;
+  today: number;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    GuaGiftcell: PrizeOfDay;
+    ScrapeCell: Pack;
+  }
+}
+export class MgrScrape extends MgrCmn<guagualeUI> {
+  static getMe = once(() => new MgrScrape(guagualeUI));
+  override cfg = { free: true, hideSheildTip: true };
+  #told: CmdIn['28.170'] | undefined;
+  readonly #ends = this.clock('labTime', EventEnds);
+  readonly #drawn = this.clock('labTime1', DrawIn);
+  override on = this.msgs({
+    '28.170': (b) => {
+      const open = b.state === State.open || b.state === State.drawn;
+      if (open) this.#told = b;
+      this.homeBtn(ButtonIdDefine.BID_Scrape, open);
+      this.Redraw();
+    },
+    '28.29': () => this.TurnOff(),
+    '13.40': () => this.ChkRD(),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_ItemUpdate: () => this.ChkRD(),
+  });
+  override onOpen = this.whileOpen({
+    '13.40': () => this.Redraw(),
+    lecgiftchange: () => this.Redraw(),
+    '28.169': ({ alltickets }) => MyNumbers.getMe().whichDays(alltickets),
+    '28.171': ({ prizelist }) => this.#told && PrizeLog.getMe().whichArrays(prizelist, this.#told),
+  });
+  override tap = this.taps({
+    btnGo: () => {
+      if (this.tickets) MgrCardresult.getMe().cardNumbers();
+      else FlowTextUtils.messageLocal(100967, ResTypeEm.GetResItemName(TICKET));
+    },
+    btnRecord: () => send('28.168', { type: Ask.prizes }),
+    myNumber: () => send('28.168', { type: Ask.mine }),
+  });
+  NumTo8 = NumTo8;
+  get tickets() {
+    return ResTypeEm.GetOwnResNum(TICKET) ?? 0;
+  }
+  override ChkRD() {
+    this.dot(this.tickets > 0, 'RedEm_GuaguaTip');
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { state = 0, oaday = 1, endtime = 0, nextprizetime = 0, prizenumber = [] } = this.#told ?? {},
+      days = rows(Tblguaguale);
+    ui.imgIcon.coinType = TICKET;
+    ui.labNum.text = String(this.tickets);
+    ui.labGua.text = LT(102088);
+    ui.boxRwd.visible = state === State.drawn;
+    ui.boxTime.visible = !ui.boxRwd.visible;
+    ui.haveNumbox.visible = prizenumber.length > 0;
+    ui.nooneRwd.visible = !prizenumber.length;
+    ui.nooneRwd.text = LT(200465);
+    ui.numList.array = prizenumber.map((number) => ({ rwdNumber: bracketed(number) }));
+    this.#ends.runTo(endtime);
+    this.#drawn.runTo(nextprizetime);
+    ui.listItems.array = days.map((tpl) => ({ tpl, today: oaday }));
+    ui.listspend.array = moneyPacks(days[0]?.listgift ?? []);
+  }
+}
+cell('GuaGiftcell', (k, { tpl, today }) => {
+  k.desc.html = html`${LT(100297)}${tpl.days}${LT(100327)}`;
+  k.todayRwd.visible = tpl.days === today;
+  k.listItem.array = tpl.rwd.map((item) => ({ ...item, setGray: tpl.days < today }));
+});
+cell('ScrapeCell', (k, pack) => showPack({ rewards: k.listitems, button: k.btnCharge }, pack));

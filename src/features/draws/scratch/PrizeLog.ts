@@ -1,0 +1,67 @@
+// Who has won the draws of each day. The more cards all players scratch, the more prizes there are.
+import type { CmdIn, pbGGLPrizeDay, pbGGLPrizeInfo } from '#gen/net';
+import { GuagualeLogUI } from '#gen/ui';
+import { cell, cStr, GlobalID, html, LT, MgrCmn, once, PlatformInterface, type Words } from '#kit';
+import { bracketed } from './tickets.ts';
+
+/** A global value: how many cards unlock each prize. */
+const THRESHOLDS = 831,
+  LAST_DAY = 7,
+  MARK = '#b93434';
+interface Slot {
+  name: string;
+  words: Words;
+  locked: boolean;
+}
+interface PrizeDay {
+  day: number;
+  slots: readonly Slot[];
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    PrizeDay: PrizeDay;
+    guaRwdLog: Slot;
+  }
+}
+const thresholds = () => GlobalID.getStrVal(THRESHOLDS).split('_');
+
+const locked = (at: number): Slot => ({
+  name: LT(102121),
+  words: html`${LT(102123)}${cStr(thresholds()[at] ?? '', MARK)}${LT(102124)}`,
+  locked: true,
+});
+const waits = (): Slot => ({ name: LT(102126), words: LT(102125), locked: false });
+const winner = ({ number, playerid, name }: pbGGLPrizeInfo, at: number): Slot =>
+  number && playerid && name ? { name: PlatformInterface.getMe().unSrvName(name), words: bracketed(number), locked: false } : locked(at);
+
+/** The prizes of all days, and those that will be drawn today. */
+export function prizeDays(days: readonly pbGGLPrizeDay[], { oaday, todayprizenum }: CmdIn['28.170']): PrizeDay[] {
+  const places = thresholds().map((_, at) => at),
+    past = days.map(({ day, list }) => {
+      const slots = list.map(winner);
+      return { day, slots: [...slots, ...places.slice(slots.length).map(locked)] };
+    });
+  return oaday > LAST_DAY ? past : [...past, { day: oaday, slots: places.map((at) => (at < todayprizenum ? waits() : locked(at))) }];
+}
+export class PrizeLog extends MgrCmn<GuagualeLogUI> {
+  static getMe = once(() => new PrizeLog(GuagualeLogUI));
+  #days: readonly PrizeDay[] = [];
+  whichArrays(days: readonly pbGGLPrizeDay[], today: CmdIn['28.170']) {
+    this.#days = prizeDays(days, today);
+    this.TurnOn();
+  }
+  override DrawUI() {
+    this.ui.logList.array = this.#days;
+    this.ui.logList.scrollTo(0);
+  }
+}
+cell('PrizeDay', (k, { day, slots }) => {
+  k.wDays.text = LT(101952) + day + LT(102122);
+  k.listNm.array = slots;
+});
+cell('guaRwdLog', (k, { name, words, locked: shut }) => {
+  k.awdname.text = name;
+  k.awdnum.html = html`${words}`;
+  k.awdimage.gray = shut;
+  k.imgsuo.visible = shut;
+});
