@@ -220,8 +220,8 @@ test('a page that is asked for comes to sight, also of a window in a window that
   const { frame, second } = tabbed(),
     inner = booted(new Frame(sceneOf('inner window'), 'tabNav', { father: 's_ClanMgr', box: 'boxPage', index: 0 })),
     free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
-  onTestFinished(provide('s_CangBaoge', () => inner));
-  const deep = booted(new Page(sceneOf('page within'), { father: 's_CangBaoge', box: 'boxPage', index: 1 })),
+  onTestFinished(provide('s_QRedPack', () => inner));
+  const deep = booted(new Page(sceneOf('page within'), { father: 's_QRedPack', box: 'boxPage', index: 1 })),
     onTop = (mgr: MgrCmn) => layers.float.children.at(-1) === mgr.view;
   for (const page of [second, deep, deep]) {
     free.TurnOn();
@@ -232,8 +232,8 @@ test('a page that is asked for comes to sight, also of a window in a window that
 });
 test('a window whose first tab is still to come opens on the next one without a word', () => {
   const frame = booted(new Frame(sceneOf('half a window'), 'tabNav')),
-    page = booted(new Page(sceneOf('page there is'), { father: 's_CangBaoge', box: 'boxPage', index: 1 }));
-  onTestFinished(provide('s_CangBaoge', () => frame));
+    page = booted(new Page(sceneOf('page there is'), { father: 's_QRedPack', box: 'boxPage', index: 1 }));
+  onTestFinished(provide('s_QRedPack', () => frame));
   frame.TurnOn();
   expect([page.isOpen, game.lines]).toEqual([true, []]);
 });

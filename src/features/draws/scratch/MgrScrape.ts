@@ -34,7 +34,7 @@ const EventEnds: LeftRule = {
     before: '活动剩余 ',
     end: 100289,
   },
-  DrawIn: LeftRule = { steps: [[0, 100932]] };
+  DrawIn: LeftRule = { steps: [[0, 100932]], before: '距离开奖 ' };
 
 interface PrizeOfDay {
   tpl: Tblguaguale;

@@ -1,0 +1,184 @@
+// The treasure hunt: a tower of floors, whose prizes are won one by one. The grand prize opens the next floor.
+import type { CmdIn } from '#gen/net';
+import { TplCBG, TplReCharge } from '#gen/tables';
+import { cangbaogezi3UI, cangbaogeziUI } from '#gen/ui';
+import { cell, EconomySrv, type IdCount, LT, MgrActBase, MgrCmn, once, PanelIntro, row, rows, showReward, TipBox, ToChinaNum } from '#kit';
+import { again, runLight, type Scene, Show } from '../Show.ts';
+import { Hunt } from './hunt.ts';
+
+/** Draws after which the player need not watch any more. */
+const KNOWS = 5,
+  GRAND = 0,
+  GLOWS = 1200,
+  /** From the place of a prize to the frame around it. */
+  FRAME_X = 21,
+  /** The light makes so many steps at least, and becomes slower: milliseconds from so many steps on. */
+  STEPS = 20,
+  PACES = [
+    [19, 400],
+    [16, 200],
+    [11, 100],
+    [1, 50],
+  ] as const;
+const pace = (nth: number) => PACES.find(([from]) => nth > from)?.[1] ?? 0;
+
+interface Floor {
+  tpl: TplCBG;
+  /** Where the player is, and what he has won there. */
+  now: number;
+  won: readonly boolean[];
+}
+interface Prize extends IdCount {
+  grand: boolean;
+  won: boolean;
+  locked: boolean;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    CBGSummonBox: Floor;
+    CBGRwdGrid: Prize;
+    CBGPrevRound: { turn: number; items: readonly IdCount[] };
+  }
+}
+export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
+  static getMe = once(() => new CBGSumAct(cangbaogezi3UI));
+  readonly show = new Show(this);
+  /** What is shown: it waits while a draw is out, and until its light has stopped. */
+  #shown: CmdIn['28.50'] | undefined;
+  #out = false;
+  #round = 0;
+  /** The floor that the list was moved to. */
+  #at = 0;
+  override on = this.msgs({
+    '2.47': () => {
+      this.#out = false;
+    },
+    '2.6:28.49': (b) => this.#drawn(b),
+  });
+  override onOpen = this.whileOpen({
+    hunted: () => this.Redraw(),
+    UIE_ItemUpdate: () => this.Redraw(),
+    UIE_DeleteItemFinal: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnSum: () => {
+      this.#out ||= !this.show.runs;
+      this.show.ask('28.49', {}, '2.6:28.49');
+    },
+    btnbale: () => {
+      const goods = row(TplReCharge, this.#floor?.bale ?? 0);
+      if (goods) EconomySrv.gotoPrepay(goods);
+    },
+    btnCha: () => CBGPrevTip.getMe().open(rows(TplCBG, { periods: this.#period })),
+    btnIntro: () => PanelIntro.getMe().showDescStr(this.act.tpl.desc),
+  });
+  override MgrInit() {
+    Hunt.getMe(); // it listens from the start
+  }
+  override RedDot() {}
+  get #period() {
+    return this.act.lines[0]?.param3 ?? 0;
+  }
+  get #floors() {
+    return rows(TplCBG, { periods: this.#period, turn: this.#shown?.curround ?? 1 });
+  }
+  get #floor() {
+    return this.#floors[(this.#shown?.curfloor ?? 1) - 1];
+  }
+  /** By place, whether it was won; the bits count from 1. */
+  #won({ rwds }: TplCBG) {
+    const bits = this.#shown?.awardgotbit ?? 0;
+    return rwds.map((_, at) => (bits & (1 << (at + 1))) !== 0);
+  }
+  override Opened() {
+    super.Opened();
+    this.#out = false;
+  }
+  override DrawUI() {
+    if (!this.#out && !this.show.runs) this.#shown = Hunt.getMe().told;
+    const { ui } = this,
+      shown = this.#shown,
+      floor = this.#floor;
+    if (!shown || !floor) return;
+    if (this.#round && this.#round < shown.curround) TipBox.STip(LT(200292), undefined, { only: true });
+    this.#round = shown.curround;
+    ui.labRound.text = LT(101979, ToChinaNum(shown.curround));
+    ui.listRwd.array = [...this.#floors].reverse().map((tpl) => ({ tpl, now: shown.curfloor, won: this.#won(tpl) }));
+    if (this.#at !== shown.curfloor) ui.listRwd.scrollTo(this.#floors.length - shown.curfloor);
+    this.#at = shown.curfloor;
+    ui.checkSkip.visible = shown.totaldrawcount >= KNOWS;
+    ui.boxCost.dataSource = floor.coin ? { itemID: floor.coin.id, cost: floor.coin.cnt } : { cost: 0 };
+    ui.btnbale.visible = floor.bale > 0 && !shown.awardgotbit;
+  }
+  #drawn({ code, parm1, items }: CmdIn['2.6']) {
+    const goal = Number(parm1) - 1;
+    this.#out = false;
+    if (code) return this.Redraw();
+    this.show.play(
+      items,
+      this.view && !this.ui.checkSkip.selected ? this.#run(goal) : undefined,
+      again(false, () => this.#again()),
+    );
+  }
+  #again() {
+    this.#out = true;
+    this.show.ask('28.49', {}, '2.6:28.49');
+  }
+  /** The light runs on the floor that was drawn from, over what was left there. */
+  #run(goal: number): Scene {
+    return (over) => {
+      const floor = this.#floor,
+        box = this.ui.listRwd.cell(this.#floors.length - (this.#shown?.curfloor ?? 1));
+      if (!floor || !box) return over();
+      const { frame, rwds } = box.ui,
+        left = this.#won(floor).flatMap((won, at) => (won ? [] : at)),
+        light = (n: number) => {
+          frame.visible = true;
+          frame.x = rwds.x + (left[n] ?? 0) * rwds.pitch + FRAME_X;
+        };
+      this.ending(() => {
+        frame.visible = false;
+      });
+      runLight(this, { cells: left.length, goal: left.indexOf(goal), least: left.length > 1 ? STEPS : 1, pace, light }, () => {
+        if (goal !== GRAND) return over();
+        for (const [at, prize] of rwds.cells.entries()) prize.ui.zhao.visible = left.includes(at);
+        this.untilClosed.once(GLOWS, over);
+      });
+    };
+  }
+}
+cell('CBGSummonBox', (k, { tpl, now, won }) => {
+  k.floor.text = `${ToChinaNum(tpl.floor)}层`;
+  k.frame.visible = false;
+  k.rwds.array = tpl.rwds.map((item, at) => ({
+    ...{ ...item, grand: at === GRAND, locked: tpl.floor > now },
+    won: tpl.floor < now || (tpl.floor === now && (won[at] ?? false)),
+  }));
+});
+cell('CBGRwdGrid', (k, { id, cnt, grand, won, locked }, self) => {
+  showReward({ ctn: k.ctn, name: k.name }, { id, cnt, setGray: won }, self);
+  k.super.visible = grand;
+  k.lock.visible = locked;
+  k.zhao.visible = false;
+});
+
+/** The grand prizes of all rounds. */
+export class CBGPrevTip extends MgrCmn<cangbaogeziUI> {
+  static getMe = once(() => new CBGPrevTip(cangbaogeziUI));
+  #floors: readonly TplCBG[] = [];
+  open(floors: readonly TplCBG[]) {
+    this.#floors = floors;
+    this.TurnOn();
+  }
+  override DrawUI() {
+    const rounds = [...new Set(this.#floors.map(({ turn }) => turn))];
+    this.ui.listRwds.array = rounds.map((turn) => ({
+      turn,
+      items: this.#floors.filter((floor) => floor.turn === turn).flatMap(({ rwds }) => rwds[GRAND] ?? []),
+    }));
+  }
+}
+cell('CBGPrevRound', (k, { turn, items }) => {
+  k.lab.text = LT(101979, ToChinaNum(turn));
+  k.listItem.array = items;
+});

@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { CBGSumAct } from './CBGSumAct.ts';
+import { ManagerCangBaoGeMain } from './index.ts';
+import { pavilion } from './pavilion.stand.ts';
+import { CBGGoalAct, CBGShopAct } from './tabs.ts';
+
+const SPADE = 400_118;
+function tower(spades: number) {
+  const OpenLay = vi.fn(),
+    p = play(ManagerCangBaoGeMain.getMe, pavilion),
+    hunt = CBGSumAct.getMe(),
+    /** From the top: "x" is won, "#" locked, "." still to be had. */
+    seen = () => hunt.ui.listRwd.cells.map(({ ui }) => ui.rwds.array.map(({ won, locked }) => (won ? 'x' : locked ? '#' : '.')).join('')),
+    over = () => Array.from({ length: 400 }, () => p.step(30));
+  fake('LayGotEasy', { OpenLay });
+  p.player.spend({ id: SPADE, cnt: p.player.count(SPADE) });
+  p.player.give({ id: SPADE, cnt: spades });
+  p.open();
+  p.step(500);
+  return Object.assign(p, { OpenLay, hunt, seen, over });
+}
+
+test('prizes are won one by one, the grand prize opens the next floor; the board waits for the light', () => {
+  const p = tower(40);
+  expect(p.seen()).toEqual(['####', '####', '####', '####', '....']);
+  for (let n = 0; p.state.floor === 1 && n < 4; n++) {
+    const before = p.seen();
+    p.tap(p.hunt.ui.btnSum);
+    expect([p.seen(), p.hunt.show.runs]).toEqual([before, true]);
+    p.over();
+  }
+  expect([p.seen().slice(3), p.OpenLay.mock.calls.length]).toEqual([['....', 'xxxx'], p.state.draws]);
+});
+
+test('a refused draw says why, and the next one is free to go', () => {
+  const p = tower(0);
+  for (const _ of [1, 2]) {
+    p.tap(p.hunt.ui.btnSum);
+    p.step(500);
+  }
+  expect([p.sent().filter(([cmd]) => cmd === '28.49').length, p.hunt.show.runs]).toEqual([2, false]);
+});
+
+test('draws reach goals, on a tab whose dot goes out when they are claimed', () => {
+  const p = tower(60);
+  p.state.draws = 5;
+  p.sync();
+  p.open(() => p.mgr.OpenType(49, 122));
+  p.step(500);
+  const goals = CBGGoalAct.getMe().ui.listDBJL,
+    dot = () => p.mgr.ui.listTab.array[1]?.dot;
+  expect([goals.cell(0)?.ui.labCount.text, dot()]).toEqual(['进度：5/5', true]);
+  p.tap(goals.cell(0)?.ui.btnGet);
+  expect([p.player.count(SPADE), dot()]).toEqual([61, false]);
+  p.open(() => p.mgr.OpenType(49, 124));
+  p.step(500);
+  expect(CBGShopAct.getMe().ui.listTBYL.cells.map(({ ui }) => ui.buy.label)).toEqual(['免费', '', '￥30', '￥98']);
+});
