@@ -168,8 +168,7 @@ export const welfare = stand<State>((me) => {
       for (const leap of s.leaps) leap.today = false;
     },
     paid({ id }, _, s) {
-      const card = { [WEEK_CARD]: 3, [MONTH_CARD]: 2 }[id],
-        tpl = card && row(TplMonthCard, { type: card }),
+      const tpl = row(TplMonthCard, { rechargeId: id }),
         fund = row(TblFund, { rechargeid: id }),
         month = [1, 2].find((type) => [MONTH_FUNDS + type, MONTH_FUNDS + 5 + type].includes(id));
       if (tpl) {
@@ -182,7 +181,13 @@ export const welfare = stand<State>((me) => {
     sync: {
       '13.21': ({ cards, cardsTaken }) => ({
         info: [...cards].map(([monthcardtype, ends]) => ({
-          ...{ monthcardtype, left: Math.max(0, Math.ceil((ends - me.now) / DAY)), todayget: cardsTaken.has(monthcardtype), times: 1 },
+          ...{
+            monthcardtype,
+            left: Math.max(0, Math.ceil((ends - me.now) / DAY)),
+            todayget: cardsTaken.has(monthcardtype),
+            times: 1,
+            totaltimes: 1,
+          },
         })),
       }),
       '13.55': (s) => {

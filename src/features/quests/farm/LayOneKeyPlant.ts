@@ -1,0 +1,128 @@
+// One seed for many fields at once.
+import { type TblFarmSeed, TblItem } from '#gen/tables';
+import { farm4UI } from '#gen/ui';
+import { affords, FlowTextUtils, GlobalData, GlobalRef, type IdCount, LT, once, ResTypeEm, row, sorted, TipsCmn } from '#kit';
+import { aboutSeed, Farm, isFree, isGrowing, landAt, levelsOf, CaiYuanOpDef as Op, operate, type Plot, qualityName } from './farm.ts';
+
+/** What a raising item is worth that the player does not have. */
+const RATE = 10;
+interface Plan {
+  /** Fields that could have it. */
+  able: number;
+  plots: readonly Plot[];
+  harvest: IdCount | undefined;
+  /** Items that raise the seed, how many of them he has, and the resource for the rest. */
+  item: number;
+  need: number;
+  held: number;
+  rest: { coinType: number; cost: number };
+}
+/** The best land comes first, until the seed runs out. */
+export function planFor(seed: TblFarmSeed, plans: boolean): Plan {
+  const farm = Farm.getMe(),
+    left = farm.left(seed.id),
+    levels = levelsOf(seed.id),
+    plots: Plot[] = [],
+    item = seed.itemCost[0]?.id ?? seed.totalItemCost[0]?.id ?? 0,
+    coinType = seed.srcCost[0]?.type ?? seed.totalSrcCost[0]?.type ?? 0,
+    held = GlobalData.GetBag.GetItemCnt(item);
+  let [able, need, cnt, id] = [0, 0, 0, farm.harvest(1, seed)?.id ?? 0];
+  for (const plot of sorted(farm.plots, ({ fieldlandindex }) => -fieldlandindex)) {
+    const known = plans ? farm.quality(seed.id, plot.fieldindex) : 1,
+      fits = !plot.lock && plot.fieldlandindex >= seed.reqQua && (!seed.pre || farm.isAct) && (plans || !isGrowing(plot));
+    if (plans && plot.prepireseed) continue;
+    if (fits) able++;
+    if (!fits || plots.length >= left || (!plans && !isFree(plot))) continue;
+    const crop = farm.harvest(plot.fieldlandindex, { id: seed.id, quality: Math.max(known, seed.quality) });
+    plots.push(plot);
+    need += levels.slice(known - 1, seed.quality - 1).reduce((sum, { itemCost }) => sum + (itemCost[0]?.cnt ?? 0), 0);
+    if (crop) [id, cnt] = [crop.id, cnt + crop.cnt];
+  }
+  return {
+    able,
+    plots,
+    harvest: id ? { id, cnt } : undefined,
+    item,
+    need,
+    held,
+    rest: { coinType, cost: Math.max(0, need - held) * RATE },
+  };
+}
+export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
+  static getMe = once(() => new LayOneKeyPlant(farm4UI));
+  #seed = 0;
+  #quality = 1;
+  override tap = this.taps({
+    btnSow: () => this.#sow(),
+    labGetName: () => GlobalRef.TipItm?.openId(this.#plan?.harvest?.id ?? 0),
+  });
+  get #plans() {
+    return this.m_Data?.plans ?? false;
+  }
+  get #tpl() {
+    return levelsOf(this.#seed)[this.#quality - 1];
+  }
+  get #plan() {
+    return this.#tpl && planFor(this.#tpl, this.#plans);
+  }
+  get #best() {
+    return Math.max(...Farm.getMe().plots.map(({ lock, fieldlandindex }) => (lock ? 0 : fieldlandindex)));
+  }
+  #barred({ reqQua, pre }: TblFarmSeed) {
+    return reqQua > this.#best || (pre > 0 && !Farm.getMe().isAct);
+  }
+  override BeforeTurnOn() {
+    const seeds = (landAt(1)?.type ?? []).map(Number),
+      good = seeds.findLast((id) => Farm.getMe().left(id) > 0 && levelsOf(id)[0] && !this.#barred(levelsOf(id)[0]!));
+    this.#seed ||= good ?? seeds[0] ?? 0;
+  }
+  override InitLay() {
+    const { listSeed, listQua } = this.ui;
+    listSeed.selectHandler = () => this.#choose(listSeed.selectedItem?.seed.id ?? 0, this.#quality);
+    listQua.selectHandler = (n) => this.#choose(this.#seed, n + 1);
+  }
+  #choose(seed: number, quality: number) {
+    if (seed === this.#seed && quality === this.#quality) return;
+    [this.#seed, this.#quality] = [seed, quality];
+    this.DrawUI();
+  }
+  override Draw({ plans }: { plans: boolean }) {
+    const { ui } = this,
+      tpl = this.#tpl,
+      plan = this.#plan,
+      seeds = (landAt(1)?.type ?? []).flatMap((id) => levelsOf(+id)[0] ?? []),
+      left = Farm.getMe().left(this.#seed);
+    if (!tpl || !plan) return;
+    const { able, harvest, item, need, held, rest } = plan,
+      barred = this.#barred(tpl);
+    ui.labPanelTitle.text = ui.btnSow.label = LT(plans ? 100621 : 100622);
+    ui.listSeed.array = seeds.map((seed) => ({ seed, gray: this.#barred(seed) }));
+    ui.listSeed.selectedIndex = seeds.findIndex(({ id }) => id === this.#seed);
+    ui.listQua.array = levelsOf(this.#seed).map((seed) => ({ seed, name: qualityName(seed), gray: seed !== tpl }));
+    ui.listQua.selectedIndex = this.#quality - 1;
+    ui.labDesc.text = aboutSeed(levelsOf(this.#seed)[0]);
+    ui.labTip.text = barred ? tpl.con[0] + tpl.con.slice(3) : LT(plans ? 100624 : 100625) + LT(100626);
+    ui.canShowLand.text = barred ? '' : String(able);
+    ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
+    ui.labGetName.text = harvest ? `${row(TblItem, harvest.id)?.name}*${harvest.cnt}` : '';
+    ui.boxCost.visible = need > 0;
+    const items = { itemID: item, cost: Math.min(need, held) };
+    ui.boxCost.dataSource = !rest.cost ? items : held ? [items, rest] : rest;
+  }
+  #sow() {
+    const tpl = this.#tpl,
+      plan = this.#plan,
+      plans = this.#plans;
+    if (!tpl || !plan) return;
+    if (tpl.reqQua > this.#best) return FlowTextUtils.message(LT(101395) + tpl.con.slice(0, 3) + LT(100627));
+    if (this.#barred(tpl)) return FlowTextUtils.messageLocal(101394);
+    if (!Farm.getMe().left(tpl.id)) return FlowTextUtils.message(LT(101396) + LT(plans ? 100628 : 100629) + LT(100630));
+    if (!plan.plots.length) return FlowTextUtils.messageLocal(plans ? 101397 : 101399);
+    if (plan.rest.cost && !affords(plan.rest))
+      return FlowTextUtils.messageLocal(plans ? 200255 : 200256, ResTypeEm.GetResItemName(plan.rest.coinType));
+    const entries = plan.plots.map(({ fieldindex: val3 }) => ({ val1: tpl.id, val2: tpl.quality, val3 }));
+    if (plans) operate(Op.COP_UpAll, { parm5: entries });
+    else operate(Op.COP_PlatAll, { parm6: entries });
+    this.TurnOff();
+  }
+}

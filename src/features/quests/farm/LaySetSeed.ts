@@ -1,0 +1,93 @@
+// One seed for one field: its quality is raised here, and it is sown or planned.
+
+import { type TblFarmSeed, TblItem } from '#gen/tables';
+import { farm1UI } from '#gen/ui';
+import { affords, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
+import { aboutSeed, Farm, isGrowing, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
+
+interface Choice {
+  plot: number;
+  seed: number;
+  plans: boolean;
+}
+export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
+  static getMe = once(() => new LaySetSeed(farm1UI));
+  /** The quality whose yield is told. */
+  #told = 0;
+  override onOpen = this.whileOpen({
+    '2.77': () => this.DrawUI(),
+    UIE_URes: () => this.DrawUI(),
+    itemCmdUpdateBagItem: () => this.DrawUI(),
+  });
+  override tap = this.taps({
+    btnRefresh: () => this.#refresh(),
+    btnSow: () => this.#sow(),
+    labGetName: () => GlobalRef.TipItm?.openId(this.#harvest?.id ?? 0),
+  });
+  override BeforeTurnOn() {
+    this.#told = 0;
+  }
+
+  get #plot() {
+    return Farm.getMe().plots[(this.m_Data?.plot ?? 1) - 1]!;
+  }
+  get #now(): TblFarmSeed | undefined {
+    const { seed = 0, plot = 0, plans = false } = this.m_Data ?? {};
+    return seedAt(seed, Farm.getMe().quality(seed, plans ? plot : 0));
+  }
+  get #harvest() {
+    return this.#now && Farm.getMe().harvest(this.#plot.fieldlandindex, this.#now);
+  }
+  override Draw({ seed, plans }: Choice) {
+    const { ui } = this,
+      farm = Farm.getMe(),
+      now = this.#now,
+      levels = levelsOf(seed),
+      land = this.#plot.fieldlandindex,
+      top = now === levels.at(-1),
+      left = farm.left(seed),
+      planned = plans && this.#plot.prepireseed === seed,
+      why = now ? whyNot(now, land) : '',
+      gone = left <= 0;
+    ui.labPanelTitle.text = LT(plans ? 100637 : 100629);
+    ui.listSeed.array = levels.map((level) => ({ seed: level, name: qualityName(level), gray: level !== now }));
+    ui.listSeed.selectHandler = (n) => this.#tell(levels[n]);
+    ui.labDesc.text = aboutSeed(now);
+    ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
+    this.#tell(levels.find(({ quality }) => quality === this.#told) ?? now);
+    ui.labGetName.text = this.#harvest ? `${row(TblItem, this.#harvest.id)?.name}*${this.#harvest.cnt}` : '';
+    ui.boxCost.visible = !top && !why;
+    ui.boxCost.dataSource = this.#price;
+    ui.labTip.text = why;
+    ui.btnRefresh.disabled = top || why !== '' || gone;
+    ui.btnSow.label = LT(planned ? 100638 : plans ? 100628 : 100629);
+    ui.btnSow.disabled = !planned && (why !== '' || gone);
+  }
+  /** What a crop of this quality brings. */
+  #tell(level: TblFarmSeed | undefined) {
+    this.#told = level?.quality ?? 0;
+    this.ui.labYield.text = level ? Farm.getMe().yieldOf(this.#plot.fieldlandindex, level) : '';
+  }
+  /** Items, or currency where they lack. */
+  get #price() {
+    const { itemCost: [item] = [], srcCost: [res] = [] } = this.#now ?? {},
+      cost = item && { itemID: item.id, cost: item.cnt };
+    return (cost && affords(cost)) || !res ? cost : { coinType: res.type, cost: res.value };
+  }
+  #refresh() {
+    const { plot: parm1, seed, plans } = this.m_Data!;
+    if (!this.#price || lacks(this.#price)) return;
+    if (plans) operate(Op.COP_GradePreSeeds, { parm1, parm2: seed });
+    else operate(Op.COP_UpSeeds, { parm1: seed });
+  }
+  #sow() {
+    const { plot: parm1, seed, plans } = this.m_Data!,
+      quality = this.#now?.quality ?? 1,
+      plot = this.#plot,
+      plan = () => operate(Op.COP_DoPreSeed, { parm1, parm2: seed, parm3: quality });
+    if (!plans) return operate(Op.COP_SowSeeds, { parm1: seed, parm2: quality, parm3: parm1 });
+    if (plot.prepireseed === seed) return operate(Op.COP_CancelPreSeed, { parm1 });
+    if (plot.prepireseed || isGrowing(plot)) plan();
+    else TipBox.STip(LT(101410) + this.#now?.name, plan);
+  }
+}

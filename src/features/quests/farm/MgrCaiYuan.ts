@@ -1,0 +1,207 @@
+// The farm: six fields that are sown, raised and harvested.
+import { TblFarmOpen, TplMonthCard } from '#gen/tables';
+import { farmUI } from '#gen/ui';
+import {
+  askCost,
+  FlowTextUtils,
+  FmtDateMs,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  row,
+  sendOnce,
+  showIcon,
+} from '#kit';
+import { ENDLESS, FARM_CARD, Farm, isFree, isGrowing, isMax, landAt, CaiYuanOpDef as Op, operate, type Plot, seedAt } from './farm.ts';
+import { LayLandGrade } from './LayLandGrade.ts';
+import { LayOneKeyPlant } from './LayOneKeyPlant.ts';
+import { LaySetSeed } from './LaySetSeed.ts';
+import { isOldHand, PanelFarmCard } from './PanelFarmCard.ts';
+import { celebrate, Mode, showTime } from './plots.ts';
+
+const TICK = 490,
+  AFTER_LEVEL = 1000,
+  /** So much of a growth costs one unit of the price. */
+  UNIT = 600_000;
+/** The price of a unit, in premium currency. */
+const UNIT_PRICE = 521,
+  HINTS = { [Mode.Work]: '点击土地种植或收获', [Mode.Raise]: '选择要升级的土地', [Mode.Plan]: '选择要预种植的土地' };
+
+export class MgrCaiYuan extends MgrCmn<farmUI> {
+  static getMe = once(() => new MgrCaiYuan(farmUI));
+  readonly farm = Farm.getMe();
+  #mode = Mode.Work;
+  override on = this.msgs({
+    '2.77': (told) => {
+      const before = this.farm.plots;
+      this.farm.told = told;
+      this.ChkRD();
+      if (this.isOpen) this.#tellNews(before);
+    },
+    '2.79': ({ thecode, querytype }) => {
+      FlowTextUtils.StrErr('2.79', thecode);
+      if (!thecode && [Op.COP_SowSeeds, Op.COP_DoPreSeed, Op.COP_CancelPreSeed].includes(querytype)) LaySetSeed.getMe().TurnOff();
+      if (!thecode && querytype === Op.COP_GradeLands) LayLandGrade.getMe().TurnOff();
+    },
+    '13.21': ({ info }) => {
+      const card = info.find(({ monthcardtype }) => monthcardtype === FARM_CARD);
+      if (!card) return;
+      this.farm.card = card;
+      PanelFarmCard.getMe().TurnOff();
+      this.ChkRD();
+      this.Redraw();
+    },
+    '2.47': () => this.ChkRD(),
+    UIE_PLevChanged: () => this.#later(),
+  });
+  override tap = this.taps({
+    btnUp: () => this.#switch(Mode.Raise),
+    btnPre: () => (this.farm.isAct ? this.#switch(Mode.Plan) : FlowTextUtils.messageLocal(101402)),
+    btnAllPre: () => this.#all(true),
+    btnAllSow: () => this.#all(false),
+    btnAll: () => this.QueryOneKey(),
+    btnMonCard: () => PanelFarmCard.getMe().TurnOn(),
+  });
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Nongchang) ?? true;
+  }
+  override InitLay() {
+    const { boxSeed, btnMonCard } = this.ui;
+    btnMonCard.visible = PlatformInterface.getMe().canPay();
+    this.view?.on('press', ({ target }) => {
+      if (!boxSeed.holds(target)) boxSeed.visible = false;
+    });
+  }
+  override BeforeTurnOn() {
+    this.#mode = Mode.Work;
+    this.ui.boxSeed.visible = false;
+  }
+  override Opened() {
+    this.untilClosed.loop(TICK, () => this.#tick());
+  }
+
+  get #fields() {
+    const { box0, box1, box2, box3, box4, box5 } = this.ui;
+    return [box0, box1, box2, box3, box4, box5];
+  }
+  /** The server tells when a crop is ripe. */
+  #tick() {
+    for (const field of this.#fields) showTime(field);
+  }
+  #tellNews(before: readonly Plot[]) {
+    this.DrawUI();
+    for (const [n, plot] of this.farm.plots.entries()) {
+      const was = before[n],
+        field = this.#fields[n];
+      if (!was || !field) continue;
+      const raised = !was.lock && plot.fieldlandindex > was.fieldlandindex;
+      if (raised || (isFree(was) && isGrowing(plot))) celebrate(field, raised);
+    }
+  }
+  #later() {
+    this.untilClosed.once(AFTER_LEVEL, () => this.ChkRD());
+  }
+  override ChkRD() {
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchang) ?? true,
+      { plots, isAct, card } = this.farm,
+      prize = open && isAct && !card?.todayget;
+    this.dot(prize || (open && plots.some((plot) => !plot.lock && !isGrowing(plot))), 'RedEm_NC1');
+    this.dot(prize, 'RedEm_NCPrize');
+  }
+  #switch(mode: Mode) {
+    this.#mode = this.#mode === mode ? Mode.Work : mode;
+    this.DrawUI();
+  }
+
+  override DrawUI() {
+    const { ui, farm } = this,
+      { plots } = farm,
+      all = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchangquanshou) ?? true,
+      ripe = plots.some(({ growupseed }) => growupseed > 0),
+      raisable = plots.some(({ lock, fieldlandindex }) => !lock && !isMax(fieldlandindex));
+    if (this.#mode === Mode.Raise && !raisable) this.#mode = Mode.Work;
+    const mode = this.#mode;
+    for (const [n, plot] of plots.entries()) Object.assign(this.#fields[n]!, { dataSource: { plot, mode, tap: () => this.#tapped(plot) } });
+    ui.btnUp.visible = raisable && mode !== Mode.Plan;
+    ui.btnUp.selected = mode === Mode.Raise;
+    ui.btnPre.selected = mode === Mode.Plan;
+    ui.btnAllPre.visible = mode === Mode.Plan;
+    ui.btnAll.visible = mode === Mode.Work && all && ripe;
+    ui.btnAllSow.visible = mode === Mode.Work && all && !ripe;
+    ui.labHint.text = HINTS[mode];
+    this.#drawCard();
+  }
+  #drawCard() {
+    const { ui, farm } = this,
+      { isAct, card } = farm,
+      { left = 0, todayget = false } = card ?? {},
+      tpl = row(TplMonthCard, { type: FARM_CARD });
+    ui.imgTip.visible = isOldHand();
+    ui.labLeft.text = isAct ? `${LT(101400)} ${left > ENDLESS ? LT(100460) : Math.max(0, left - 1) + LT(100327)})` : '';
+    ui.btnMonCard.label = isAct ? '查看' : '开通';
+    ui.boxCardRwd.visible = isAct;
+    ui.got.visible = isAct && todayget;
+    const icon = showIcon(ui.ctn, tpl?.ybShow[0]);
+    ui.ctn.gray = todayget;
+    ui.labGot.text = !tpl || left > ENDLESS ? '' : `${tpl.days - left + 1}/${tpl.days}`;
+    if (icon) icon.clickEnable = false;
+    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal(101401) : sendOnce('13.20', { type: FARM_CARD }, '13.21'));
+  }
+
+  #tapped(plot: Plot) {
+    const { fieldindex: parm1, lock, growupseed, fieldlandindex } = plot;
+    if (lock) return FlowTextUtils.message(row(TblFarmOpen, parm1)?.tip ?? '');
+    if (this.#mode === Mode.Plan) return this.DrawSeeds(plot);
+    if (growupseed) return operate(Op.COP_ReqRwd, { parm1 });
+    if (this.#mode === Mode.Raise) return isMax(fieldlandindex) ? undefined : LayLandGrade.getMe().open(parm1);
+    return isGrowing(plot) ? this.#hurry(plot) : this.DrawSeeds(plot);
+  }
+  /** Each ten minutes that are left cost the same, begun ones, too. */
+  #hurry({ timeend, fieldindex: parm1 }: Plot) {
+    const left = (timeend - GlobalData.SvrSecs) * 1000,
+      cost = GlobalID.getVal(UNIT_PRICE) * (Math.floor(left / UNIT) + 1);
+    askCost(
+      {
+        desc: LT(101405) + cost + LT(100307) + LT(101961),
+        cost: { coinType: 2, cost },
+        desc1: LT(101407) + FmtDateMs('[hh]:[mm]:[ss]', left, true),
+      },
+      () => operate(Op.COP_ResetCD, { parm1 }),
+    );
+  }
+  /** The seeds that this land takes, beside the field. */
+  DrawSeeds({ fieldindex, fieldlandindex }: Plot) {
+    const { boxSeed, boxLand, listSeed } = this.ui,
+      field = this.#fields[fieldindex - 1],
+      plans = this.#mode === Mode.Plan,
+      seeds = (landAt(fieldlandindex)?.type ?? []).flatMap((id) => seedAt(+id, this.farm.quality(+id, plans ? fieldindex : 0)) ?? []);
+    if (!field) return;
+    listSeed.array = seeds.map((seed) => ({
+      seed,
+      gray: seed.reqQua > fieldlandindex || (seed.pre > 0 && !this.farm.isAct),
+      tap: () => {
+        boxSeed.visible = false;
+        LaySetSeed.getMe().open({ plot: fieldindex, seed: seed.id, plans });
+      },
+    }));
+    boxSeed.x = Math.min(Math.max(0, field.x + (field.width - boxSeed.width) / 2), boxLand.width - boxSeed.width);
+    boxSeed.y = field.y + 40;
+    boxSeed.visible = true;
+  }
+
+  QueryOneKey() {
+    const parm4 = this.farm.plots.filter(({ lock, growupseed }) => !lock && growupseed).map(({ fieldindex }) => fieldindex);
+    if (parm4.length) operate(Op.COP_ReqGetAll, { parm4 });
+    else FlowTextUtils.messageLocal(101404);
+  }
+  #all(plans: boolean) {
+    if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Nongchangquanzhong) ?? true)) return;
+    if (plans && !this.farm.isAct) FlowTextUtils.messageLocal(101403);
+    else LayOneKeyPlant.getMe().open({ plans });
+  }
+}

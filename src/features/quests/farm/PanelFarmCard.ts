@@ -1,0 +1,31 @@
+// The farm card, and what it is good for.
+import { TplMonthCard, TplReCharge } from '#gen/tables';
+import { farm3UI } from '#gen/ui';
+import { EconomySrv, LoginDefine, LT, MgrCmn, once, row } from '#kit';
+import { FARM_CARD, Farm } from './farm.ts';
+
+const LINES = [200100, 200101, 200102, 200103, 200104, 200105] as const,
+  /** Roles that are older have known the card from its first day, and are told of its price again. */
+  FIRST_DAY = 1677477084;
+export const isOldHand = () => {
+  const { isAct, card } = Farm.getMe();
+  return !isAct && ((card?.totaltimes ?? 0) > 0 || LoginDefine.s_LoginRoleCT < FIRST_DAY);
+};
+export class PanelFarmCard extends MgrCmn<farm3UI> {
+  static getMe = once(() => new PanelFarmCard(farm3UI));
+  override cfg = { free: true };
+  override tap = this.taps({ btnGet: () => EconomySrv.gotoPrepay(row(TplReCharge, this.#tpl?.rechargeId ?? 0)!) });
+  get #tpl() {
+    return row(TplMonthCard, { type: FARM_CARD });
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { isAct } = Farm.getMe(),
+      goods = row(TplReCharge, this.#tpl?.rechargeId ?? 0);
+    ui.listDesc.array = LINES.map((id) => ({ desc: LT(id) }));
+    ui.listRwd.array = (this.#tpl?.rwds ?? []).map((prize) => ({ ...prize, got: isAct }));
+    ui.btnGet.disabled = isAct || !goods;
+    ui.btnGet.label = isAct ? LT(100631) : (goods?.name ?? '');
+    ui.imgTip.visible = isOldHand();
+  }
+}

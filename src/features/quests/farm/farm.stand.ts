@@ -1,0 +1,221 @@
+// The farm on the stand-in server. A crop ripens on its time; where a seed is planned, it follows each harvest.
+import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed, TblItem, TblOperTip, TblQuanju, TplMonthCard, TplReCharge } from '#gen/tables';
+import { row, WealthDefine } from '#kit';
+import { type Me, stand } from '#stand/feature';
+import { resources } from '#stand/goods';
+import { lines, sample, upTo } from '#stand/pack';
+import { player } from '#stand/player';
+import { ways } from '#stand/rows/functions';
+import { thing } from '#stand/rows/items';
+import { welfare } from '../../welfare/hub/days.stand.ts';
+import { CaiYuanOpDef as Op } from './farm.ts';
+
+const WATER = 207180,
+  CARD = 29,
+  GOODS = 9290,
+  YB = 2,
+  MINUTE = 60,
+  PLOTS = 6,
+  QUALITIES = 5,
+  GRADES = ['凡品', '良品', '上品', '珍品', '仙品'],
+  COLOURS = ['白色', '绿色', '蓝色', '金色'],
+  SEEDS = lines(
+    'name picture item count land limit card',
+    `
+    粮草 粮草 701001 20000 1 0 0
+    仙草 仙草 400101 4 1 0 0
+    莲花 莲花 400102 4 1 0 0
+    仙桃 仙桃 206002 1 2 0 0
+    灵芝 种子 400103 3 3 0 0
+    蟠桃 蟠桃 206003 1 2 3 0
+    金莲 莲花 701002 20 1 0 1`,
+  );
+sample(TblItem, thing({ id: WATER, name: '灵泉水/水', type: 21, quality: 2, useFor: '提升种子的品质', getWay: ways(22, 9) }));
+sample(
+  TblFarm,
+  ...COLOURS.map((colour, n) => ({
+    ...{ index: n + 1, name: `${colour}土地`, rate: 100 + 50 * n, cd: 60 * (8 - n) * MINUTE, type: upTo(SEEDS.length).join('|') },
+    cost: n < COLOURS.length - 1 ? `${YB}_${200 * (n + 1)}` : '0',
+  })),
+);
+sample(
+  TblFarmOpen,
+  ...upTo(PLOTS).map((index) => ({ index, id: 1, type: 1, con: 10 * (index - 2), tip: `主公${10 * (index - 2)}级解锁` })),
+);
+sample(
+  TblFarmSeed,
+  ...SEEDS.flatMap((s, n) =>
+    upTo(QUALITIES).map((quality) => ({
+      ...{
+        index: 10 * n + quality,
+        id: n + 1,
+        quality,
+        name: s.name,
+        name2: s.name,
+        quaName: GRADES[quality - 1] ?? '',
+        icon: s.picture,
+        icon1: s.picture,
+      },
+      ...{ desc: `${s.name}的种子，品质越高收获越多。`, count: +s.limit, pre: +s.card, reqQua: +s.land },
+      ...{
+        con: `${COLOURS[+s.land - 1]}的土地解锁`,
+        itemCost: quality < QUALITIES ? `${WATER}_${quality}` : '0',
+        totalItemCost: `${WATER}_10`,
+      },
+      ...{ srcCost: quality < QUALITIES ? `${YB}_${10 * quality}` : '0', totalSrcCost: `${YB}_100` },
+    })),
+  ),
+);
+sample(
+  TblFarmRwd,
+  ...SEEDS.flatMap((s, n) =>
+    upTo(COLOURS.length).flatMap((index) =>
+      upTo(QUALITIES).map((quality) => {
+        const cnt = Math.round((+s.count * quality * (1 + index)) / 2),
+          text = (more: number) => `${s.name}：每次收获${cnt * more}`;
+        return {
+          ...{ ii: 1000 * index + 10 * n + quality, index, id: n + 1, quality, rwd: `${s.item}_${cnt}`, preRwd: `${s.item}_${2 * cnt}` },
+          ...{ desc: text(1), preDesc: text(2) },
+        };
+      }),
+    ),
+  ),
+);
+sample(TplReCharge, { id: GOODS, name: '￥30', needMoney: 30 });
+sample(TplMonthCard, {
+  ...{ id: CARD, type: CARD, times: 1, name: '农场卡', days: 30, rechargeId: GOODS, ybShow: `${WATER}_5`, rwds: `701002_300|${WATER}_50` },
+});
+sample(TblQuanju, { id: 521, value: 5 });
+const Refused = { no: 1, lacking: 2 },
+  SAID = { 0: '操作成功', [Refused.no]: '当前无法操作', [Refused.lacking]: '材料不足' };
+sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.79.${code}`, desc })));
+
+interface Field {
+  land: number;
+  ends: number;
+  seed: number;
+  quality: number;
+  planned: number;
+}
+const key = (plot: number, seed: number) => `${plot}/${seed}`;
+const fresh = () => ({
+  fields: upTo(PLOTS).map((): Field => ({ land: 1, ends: 0, seed: 0, quality: 0, planned: 0 })),
+  seeds: new Map<number, number>(),
+  plans: new Map<string, number>(),
+  sown: new Map<number, number>(),
+});
+type State = ReturnType<typeof fresh>;
+const isOpen = (me: Me, plot: number) => me.of(player).amount(WealthDefine.WT_DENGJI) >= (row(TblFarmOpen, plot)?.con ?? 0);
+
+export const farmServer = stand<State>((me) => {
+  const p = me.of(player),
+    seedAt = (id: number, quality: number) => row(TblFarmSeed, { id, quality }),
+    { cards } = me.of(welfare),
+    hasCard = () => (cards.get(CARD) ?? 0) > me.now;
+  /** Raises a seed by one quality, with items or currency. */
+  function raise(id: number, quality: number) {
+    const tpl = seedAt(id, quality);
+    if (!tpl?.itemCost.length) return Refused.no;
+    return p.spend(...tpl.itemCost) && p.spend(...tpl.srcCost.map(({ type, value }) => ({ res: type, cnt: value }))) ? Refused.lacking : 0;
+  }
+  function sow(s: State, plot: number, seed: number, quality: number) {
+    const field = s.fields[plot - 1],
+      tpl = seedAt(seed, quality);
+    if (!field || !tpl || !isOpen(me, plot) || field.seed || tpl.reqQua > field.land) return Refused.no;
+    if (tpl.count && (s.sown.get(seed) ?? 0) >= tpl.count) return Refused.no;
+    s.sown.set(seed, (s.sown.get(seed) ?? 0) + 1);
+    Object.assign(field, { seed, quality, ends: me.now + (row(TblFarm, field.land)?.cd ?? 0) / 1000 });
+    return 0;
+  }
+  function reap(s: State, plot: number) {
+    const field = s.fields[plot - 1];
+    if (!field?.seed || field.ends > me.now) return Refused.no;
+    const tpl = row(TblFarmRwd, { index: field.land, id: field.seed, quality: field.quality });
+    p.win(...((hasCard() ? tpl?.preRwd : tpl?.rwd) ?? []));
+    Object.assign(field, { seed: 0, quality: 0, ends: 0 });
+    if (field.planned) sow(s, plot, field.planned, s.plans.get(key(plot, field.planned)) ?? 1);
+    return 0;
+  }
+  return {
+    state: fresh(),
+    day: (s) => s.sown.clear(),
+    sync: {
+      '2.77': (s) => ({
+        fields: s.fields.map(({ land, ends, seed, quality, planned }, n) => {
+          const ripe = seed > 0 && ends <= me.now;
+          return {
+            ...{ fieldindex: n + 1, fieldlandindex: land, lock: !isOpen(me, n + 1), timeend: ripe ? 0 : ends, prepireseed: planned },
+            ...{ growupseed: ripe ? seed : 0, growupseedqua: ripe ? quality : 0 },
+          };
+        }),
+        seeds: [...s.seeds].map(([seedindex, seedqua]) => ({ seedindex, seedqua })),
+        preseeds: [...s.plans].map(([plan, seedqua]) => {
+          const [landindex = 0, seedindex = 0] = plan.split('/').map(Number);
+          return { landindex, seedindex, seedqua };
+        }),
+        planttimes: [...s.sown].map(([itemid, itemcount]) => ({ itemid, itemcount })),
+      }),
+    },
+    on: {
+      '2.78'({ querytype, parm1, parm2, parm3, parm4, parm5, parm6 }, s, push) {
+        const field = s.fields[parm1 - 1],
+          planned = key(parm1, parm2);
+        const work: Record<number, () => number> = {
+          [Op.COP_UpSeeds]() {
+            const now = s.seeds.get(parm1) ?? 1,
+              refused = raise(parm1, now);
+            if (!refused) s.seeds.set(parm1, now + 1);
+            return refused;
+          },
+          [Op.COP_SowSeeds]: () => ((s.seeds.get(parm1) ?? 1) >= parm2 ? sow(s, parm3, parm1, parm2) : Refused.no),
+          [Op.COP_ReqRwd]: () => reap(s, parm1),
+          [Op.COP_ResetCD]() {
+            const left = (field?.ends ?? 0) - me.now;
+            if (!field || left <= 0) return Refused.no;
+            if (p.spend(...resources(`${YB}_${5 * (Math.floor(left / (10 * MINUTE)) + 1)}`))) return Refused.lacking;
+            field.ends = me.now;
+            return 0;
+          },
+          [Op.COP_GradeLands]() {
+            const [cost] = row(TblFarm, field?.land ?? 0)?.cost ?? [];
+            if (!field || !cost) return Refused.no;
+            if (p.spend({ res: cost.type, cnt: cost.value })) return Refused.lacking;
+            field.land++;
+            return 0;
+          },
+          [Op.COP_GradePreSeeds]() {
+            const now = s.plans.get(planned) ?? 1,
+              refused = raise(parm2, now);
+            if (!refused) s.plans.set(planned, now + 1);
+            return refused;
+          },
+          [Op.COP_DoPreSeed]() {
+            if (!field) return Refused.no;
+            field.planned = parm2;
+            return field.seed ? 0 : sow(s, parm1, parm2, s.plans.get(planned) ?? 1);
+          },
+          [Op.COP_CancelPreSeed]() {
+            if (field) field.planned = 0;
+            return field ? 0 : Refused.no;
+          },
+          [Op.COP_ReqGetAll]: () => Math.max(...parm4.map((plot) => reap(s, plot))),
+          [Op.COP_UpAll]: () => many(parm5, true),
+          [Op.COP_PlatAll]: () => many(parm6, false),
+        };
+        function many(entries: typeof parm5, plans: boolean) {
+          for (const { val1: seed, val2: quality, val3: plot } of entries) {
+            const own = s.fields[plot - 1];
+            const from = plans ? (s.plans.get(key(plot, seed)) ?? 1) : 1;
+            for (let q = from; q < quality; q++) if (raise(seed, q)) return Refused.lacking;
+            if (plans) s.plans.set(key(plot, seed), Math.max(from, quality));
+            if (plans && own) own.planned = seed;
+            if (!own?.seed) sow(s, plot, seed, quality);
+          }
+          return 0;
+        }
+        const thecode = work[querytype]?.() ?? Refused.no;
+        push('2.79', { thecode, querytype, parm1, parm2, parm3 });
+      },
+    },
+  };
+});

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import { LT, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import './index.ts';
+import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { farmServer } from './farm.stand.ts';
+import { levelsOf } from './farm.ts';
+import { LayLandGrade } from './LayLandGrade.ts';
+import { LayOneKeyPlant, planFor } from './LayOneKeyPlant.ts';
+import { LaySetSeed } from './LaySetSeed.ts';
+import { MgrCaiYuan } from './MgrCaiYuan.ts';
+
+const CARD = 9290,
+  WATER = 207180,
+  GRAIN = 1,
+  GOLD = 7;
+let p: ReturnType<typeof play<MgrCaiYuan, ReturnType<typeof farmServer>['state']>>;
+beforeEach(() => {
+  p = play(MgrCaiYuan.getMe, farmServer);
+  p.player.set(WealthDefine.WT_DENGJI, 60);
+  p.sync();
+  p.open();
+});
+const fields = () => [p.ui.box0, p.ui.box1, p.ui.box2, p.ui.box3, p.ui.box4, p.ui.box5];
+const states = () => fields().map(({ ui }) => ui.cd.text);
+/** Takes the nth seed of the bubble at a field. */
+function choose(field: number, nth: number) {
+  p.tap(fields()[field]);
+  p.tap(p.ui.listSeed.cell(nth));
+  p.step(500);
+}
+const later = (hours: number) => {
+  for (const field of p.state.fields) field.ends -= hours * 3600;
+  p.sync();
+};
+
+test('a seed is raised, sown, waited for and harvested', () => {
+  expect(states()).toEqual(Array(6).fill('可种植'));
+  choose(0, 0);
+  const { ui } = LaySetSeed.getMe();
+  p.player.give({ id: WATER, cnt: 1 });
+  p.tap(ui.btnRefresh);
+  p.step(500);
+  expect(ui.labGetName.text).toBe('金币*40000');
+  p.tap(ui.btnSow);
+  p.step(500);
+  expect([LaySetSeed.getMe().isOpen, states()[0]]).toEqual([false, '07:59:59']);
+  later(8);
+  expect(states()[0]).toBe('可收获');
+  const before = p.player.amount(WealthDefine.WT_JINBI);
+  p.tap(fields()[0]);
+  expect([p.player.amount(WealthDefine.WT_JINBI) - before, states()[0]]).toEqual([40000, '可种植']);
+});
+
+test('land is raised beside a field that grows, and the price is that of its present grade', () => {
+  p.player.set(WealthDefine.WT_YB, 200);
+  p.tap(p.ui.btnUp);
+  p.tap(fields()[1]);
+  p.step(500);
+  p.tap(LayLandGrade.getMe().ui.btnDone);
+  p.step(500);
+  p.tap(LayTipCost.getMe().ui.btnConfirm);
+  p.step(500);
+  expect([fields()[1]?.ui.labLand.text, p.player.amount(WealthDefine.WT_YB), LayLandGrade.getMe().isOpen]).toEqual(['绿色土地', 0, false]);
+});
+
+test('the farm card plans seeds, which follow a harvest by themselves', () => {
+  p.tap(p.ui.btnPre);
+  expect(p.lines).toEqual([LT(101402)]);
+  p.buy(CARD);
+  p.tap(p.ui.btnPre);
+  expect(states()[0]).toBe('可预种');
+  p.tap(p.ui.btnAllPre);
+  p.step(500);
+  p.tap(LayOneKeyPlant.getMe().ui.btnSow);
+  expect(p.state.fields.every(({ planned, seed }) => planned === seed && seed > 0)).toBe(true);
+});
+
+test('the best land comes first, until a seed runs out', () => {
+  for (const [n, land] of [3, 1, 2, 1, 1, 1].entries()) p.state.fields[n]!.land = land;
+  p.sync();
+  const [first] = levelsOf(6);
+  expect(planFor(first!, false)).toMatchObject({ able: 2, plots: [{ fieldindex: 1 }, { fieldindex: 3 }] });
+  p.player.give({ id: WATER, cnt: 2 });
+  expect(planFor(levelsOf(GRAIN)[2]!, false)).toMatchObject({ able: 6, need: 18, held: 2, rest: { cost: 160 } });
+  expect(planFor(levelsOf(GOLD)[0]!, false).plots).toEqual([]);
+});

@@ -1,0 +1,84 @@
+// The farm as the server tells it, and what its tables say of a plot and a seed.
+import type { CmdIn, CmdOut } from '#gen/net';
+import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed } from '#gen/tables';
+import { GlobalData, type IdCount, LT, once, row, rows, sendOnce } from '#kit';
+
+type Told = CmdIn['2.77'];
+export type Plot = Told['fields'][number];
+export type Card = CmdIn['13.21']['info'][number];
+export enum CaiYuanOpDef {
+  COP_UpSeeds = 0,
+  COP_SowSeeds = 1,
+  COP_ReqRwd = 2,
+  COP_ResetCD = 3,
+  COP_GradeLands = 4,
+  COP_GradePreSeeds = 5,
+  COP_DoPreSeed = 6,
+  COP_CancelPreSeed = 7,
+  COP_ReqGetAll = 8,
+  COP_UpAll = 9,
+  COP_PlatAll = 10,
+}
+export const FARM_CARD = 29;
+const PLOTS = [1, 2, 3, 4, 5, 6];
+/** A card with more days than this never ends. */
+export const ENDLESS = 999;
+
+export class Farm {
+  static getMe = once(() => new Farm());
+  told: Told = { fields: [], seeds: [], preseeds: [], planttimes: [] };
+  card: Card | undefined;
+
+  /** All six, those that are still locked, too. */
+  get plots(): readonly Plot[] {
+    return PLOTS.map((fieldindex) => this.told.fields.find((plot) => plot.fieldindex === fieldindex) ?? locked(fieldindex));
+  }
+  /** The farm card gives more of each crop, and lets its owner plan ahead. */
+  get isAct() {
+    return (this.card?.left ?? 0) > 0;
+  }
+  /** What the player has made of a seed: once for sowing, and for each plot that he plans. */
+  quality(seed: number, planned = 0) {
+    const { seeds, preseeds } = this.told,
+      known = planned
+        ? preseeds.find((one) => one.landindex === planned && one.seedindex === seed)
+        : seeds.find((one) => one.seedindex === seed);
+    return known?.seedqua ?? 1;
+  }
+  /** How often a seed may still be sown. */
+  left(seed: number) {
+    const most = seedAt(seed)?.count ?? 0,
+      sown = this.told.planttimes.find(({ itemid }) => itemid === seed)?.itemcount ?? 0;
+    return most ? Math.max(0, most - sown) : Number.POSITIVE_INFINITY;
+  }
+  /** What a crop brings on such land. */
+  harvest(land: number, { id, quality }: Pick<TblFarmSeed, 'id' | 'quality'>): IdCount | undefined {
+    const tpl = row(TblFarmRwd, { index: land, id, quality });
+    return (this.isAct ? tpl?.preRwd : tpl?.rwd)?.[0];
+  }
+  /** The same in words. */
+  yieldOf(land: number, { id, quality }: TblFarmSeed) {
+    const tpl = row(TblFarmRwd, { index: land, id, quality });
+    return (this.isAct ? tpl?.preDesc : tpl?.desc) ?? '';
+  }
+}
+/** All qualities of a seed, from the lowest. */
+export const levelsOf = (id: number) => rows(TblFarmSeed, { id });
+const locked = (fieldindex: number): Plot => ({
+  ...{ fieldindex, fieldlandindex: row(TblFarmOpen, fieldindex)?.id ?? 1, lock: true },
+  ...{ timeend: 0, growupseed: 0, growupseedqua: 0, prepireseed: 0 },
+});
+export const isGrowing = ({ timeend, growupseed }: Plot) => !growupseed && timeend > GlobalData.SvrSecs;
+export const isFree = (plot: Plot) => !plot.lock && !plot.growupseed && !isGrowing(plot);
+export const seedAt = (id: number, quality = 1) => row(TblFarmSeed, { id, quality });
+/** The name of a quality is that of its picture. */
+export const qualityName = ({ quaName }: TblFarmSeed) => quaName.replace('.png', '');
+export const landAt = (grade: number) => row(TblFarm, grade);
+export const isMax = (grade: number) => !landAt(grade + 1);
+export const aboutSeed = (seed: TblFarmSeed | undefined) => seed?.desc.split('\\')[0] ?? '';
+/** Why nobody may sow it here: the land is too poor, or it takes the farm card. */
+export function whyNot(seed: TblFarmSeed, land: number) {
+  if (seed.reqQua > land) return LT(100639) + (landAt(seed.reqQua)?.name ?? '');
+  return seed.pre && !Farm.getMe().isAct ? LT(101409) : '';
+}
+export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce('2.78', { querytype, ...parms }, '2.79');

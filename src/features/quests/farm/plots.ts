@@ -1,0 +1,90 @@
+// The fields of the farm, and its seeds.
+import { TblFarmOpen, type TblFarmSeed } from '#gen/tables';
+import type { Cell } from '#gen/ui';
+import { cell, FmtDateMs, GlobalData, QualityDefine, ResUtils, row } from '#kit';
+import { isFree, isGrowing, isMax, landAt, type Plot, seedAt } from './farm.ts';
+
+/** What taps on the fields are for. */
+export enum Mode {
+  Work = 0,
+  Raise = 1,
+  Plan = 2,
+}
+export interface Field {
+  plot: Plot;
+  mode: Mode;
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTCYTudi: Field;
+    RTCYSingleSeed: Sowable;
+    RTCYSeed: SeedChoice;
+  }
+}
+const GLOW = 11214,
+  SOWN = 11032,
+  /** Nobody sees yet what it will be. */
+  SPROUT = '种子.png';
+
+export const RTCYTudi = cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
+  const land = landAt(plot.fieldlandindex),
+    plans = mode === Mode.Plan && !plot.lock,
+    raises = mode === Mode.Raise && !plot.lock && !plot.growupseed,
+    crop = plans ? seedAt(plot.prepireseed) : raises ? undefined : seedAt(plot.growupseed, plot.growupseedqua);
+  k.labLand.text = land?.name ?? '';
+  k.field.visible = !plot.lock;
+  k.seed.skin = crop?.icon1 ?? (isGrowing(plot) && mode === Mode.Work ? SPROUT : '');
+  k.seed.gray = plans;
+  k.hasys.visible = plans && crop !== undefined;
+  k.assart.visible = plot.lock;
+  ResUtils.showTipOperEff(k.eff, raises ? !isMax(plot.fieldlandindex) : plot.growupseed > 0 && !plans, GLOW);
+  self.tap = tap;
+  showTime(self);
+});
+/** How long a crop still takes, or what can be done. */
+export function showTime({ ui: k, dataSource }: Cell<'RTCYTudi'>) {
+  if (!dataSource) return;
+  const { plot, mode } = dataSource,
+    left = (plot.timeend - GlobalData.SvrSecs) * 1000,
+    grows = isGrowing(plot) && mode === Mode.Work;
+  k.pro.visible = grows;
+  k.pro.value = Math.max(0, 1 - left / (landAt(plot.fieldlandindex)?.cd || left));
+  k.cd.text = grows ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : stateOf(dataSource);
+}
+function stateOf({ plot, mode }: Field) {
+  if (plot.lock) return row(TblFarmOpen, plot.fieldindex)?.tip ?? '';
+  if (mode === Mode.Plan) return plot.prepireseed ? (seedAt(plot.prepireseed)?.name2 ?? '') : '可预种';
+  if (plot.growupseed) return '可收获';
+  if (mode === Mode.Raise) return isMax(plot.fieldlandindex) ? '已满级' : '可升级';
+  return isFree(plot) ? '可种植' : '';
+}
+/** Shows what has become of a field. */
+export function celebrate({ ui: k }: Cell<'RTCYTudi'>, raised: boolean) {
+  ResUtils.playSkEffect(k.eff, raised ? GLOW : SOWN, raised ? 'texiao1' : 'texiao');
+}
+
+export interface SeedChoice {
+  seed: TblFarmSeed;
+  /** What it is called, where that is not its own name. */
+  name?: string;
+  gray?: boolean;
+}
+interface Sowable extends SeedChoice {
+  tap(): void;
+}
+function showSeed(
+  k: Pick<Cell<'RTCYSeed'>['ui'], 'ctn' | 'icon' | 'name'>,
+  { seed, name = seed.name2, gray = false }: SeedChoice,
+  self: { gray: boolean },
+) {
+  k.ctn.skin = QualityDefine.GetGridColorByIcon2(seed.quality - 1);
+  k.icon.skin = seed.icon;
+  k.name.text = name;
+  self.gray = gray;
+}
+cell('RTCYSingleSeed', (k, record, self) => {
+  showSeed(k, record, self);
+  self.tap = () => record.tap();
+});
+cell('RTCYSeed', showSeed);
