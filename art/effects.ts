@@ -414,6 +414,8 @@ export const EFFECTS: Record<string, () => Effect> = {
   11042: () => guard('general', 4, 138, '#b98bff'),
   11043: () => guard('soldier', 2, 128, '#ffffff'),
   11044: () => stands('flag', 90, '#c9423a'),
+  11057: () => guard('boss', 6, 130, '#ff6a4f'),
+  11058: () => guard('soldier', 2, 104, '#ffffff'),
   11088: () => call('#ffb0a0'),
   11135: () => wagon(0),
   11136: () => wagon(1),

@@ -59,13 +59,19 @@ export function map(name: string, story = false): TileMap {
       };
     }).filter((thing) => thing !== undefined);
   /** Along the road, so that everybody can be reached. */
-  const along = ['npc', 'ent', 'flag'].flatMap((kind, k) =>
+  const along = ['npc', 'ent'].flatMap((kind, k) =>
     Array.from({ length: 10 }, (_, n): MapObject => {
       const column = 3 + ((n * 2 + k) % (SIDE - 5));
       return { name: `${kind}${n + 1}`, ...at(column, road(column)), properties: about(kind, n + 1, name, story) };
     }),
   );
   const dwelling = lairs.map(({ name, column, row, properties }): MapObject => ({ name, ...at(column, row), properties }));
+  /** From side to side up the middle, as much as a screen shows. */
+  const flags = Array.from({ length: 10 }, (_, n): MapObject => {
+    const across = (2 * (n % 2 ? 170 : -170) * (0.6 + 0.4 * r())) / tilewidth,
+      down = SIDE + (2 * (470 - 138 * n)) / tileheight;
+    return { name: `flag${n + 1}`, x: ((down + across) / 2) * tileheight, y: ((down - across) / 2) * tileheight };
+  });
   return {
     width: SIDE,
     height: SIDE,
@@ -74,7 +80,11 @@ export function map(name: string, story = false): TileMap {
     layers: [
       { name: 'map', type: 'tilelayer', data: tiles },
       { name: 'block', type: 'tilelayer', data: blocks },
-      { name: 'obj', type: 'objectgroup', objects: [{ name: 'start', ...at(landing, road(landing)) }, ...along, ...dwelling, ...things] },
+      {
+        name: 'obj',
+        type: 'objectgroup',
+        objects: [{ name: 'start', ...at(landing, road(landing)) }, ...along, ...flags, ...dwelling, ...things],
+      },
       { name: 'top', type: 'objectgroup', objects: [] },
     ],
     tilesets: [{ firstgid: 1, image: '../origin/land.png', tilewidth, tileheight, columns: GROUNDS.length, tilecount: GROUNDS.length }],

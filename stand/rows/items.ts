@@ -80,6 +80,8 @@ sample(
   ),
 );
 
+/** What the crystal's bonus takes. */
+export const CRYSTAL = 400163;
 /** Things that features ask for by their ids, and what else a bag holds. */
 const THINGS = lines(
   'id name type quality useFor',
@@ -132,6 +134,8 @@ const THINGS = lines(
   400117 虎符 21 4 统御三军的信物
   400118 寻宝铲/铁 21 1 挖掘宝藏
   400119 金锤/锤子 21 2 敲开金蛋
+  400119 金锤/铁 21 2 敲开金蛋
+  400163 水晶原石/水晶 21 3 提升水晶加成的材料
   430000 锦鲤令 21 3 赢取元宝大奖
   430001 命运金钥匙/金印 21 3 开启命运宝藏
   430002 命运银钥匙/印 21 2 开启命运宝藏

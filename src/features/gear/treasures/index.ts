@@ -1,5 +1,6 @@
 // Spirit treasures, of which a hero wears one.
-import { ActionID, GameAction, provide } from '#kit';
+import { ActionID, ActivityDefine, GameAction, provide, RegAct } from '#kit';
+import { MgrLBZhiHuan, MgrLingBaoZhiHuanAC } from './exchange.ts';
 import { ManagerJewel } from './ManagerJewel.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
 import { MgrLingBaoMerage } from './MgrLingBaoMerage.ts';
@@ -10,3 +11,6 @@ provide('s_LingBaoInten', MgrLingBaoInten.getMe);
 provide('TipLingBao', TipLingBao.getMe);
 provide('LayLingBaoList', LayLingBaoList.getMe);
 GameAction.add({ [ActionID.FID_Lingbao]: () => MgrLingBaoMerage.getMe().TurnOn() });
+provide('s_HD_LingBaoZhiHuan', MgrLBZhiHuan.getMe);
+RegAct(46, MgrLBZhiHuan.getMe);
+RegAct(1, MgrLingBaoZhiHuanAC.getMe, ActivityDefine.AD_SOMENEWCARD);

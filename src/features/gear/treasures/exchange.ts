@@ -1,0 +1,206 @@
+// Events for spirit treasures: one becomes another, or gives its level to another.
+import type { Id } from '#gen/net';
+import { TplJewelTrans } from '#gen/tables';
+import { lingbaozhihuanUI } from '#gen/ui';
+import {
+  type Cost,
+  cell,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  type IdCount,
+  LT,
+  lacks,
+  MgrActBase,
+  once,
+  Parse2Itm,
+  row,
+  rows,
+  sendOnce,
+  showDesc,
+  showIcon,
+  sorted,
+  TipBox,
+  takeOff,
+} from '#kit';
+import { TreasurePicker } from './TreasurePicker.ts';
+import { at, follow, heroOf, isTreasure, treasures, wearer } from './treasures.ts';
+
+/** The global value that names the treasure to which levels go. */
+const TARGET = 406;
+/** They never take part. */
+const COMMON = [400141, 400142, 10300100];
+
+interface Side {
+  title: string;
+  /** Nothing where the player has still to choose. */
+  item: EntityItem | undefined;
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    TreasureSide: Side;
+  }
+}
+cell('TreasureSide', (k, { title, item, tap }, self) => {
+  const icon = showIcon(k.ctn, item),
+    hero = item && heroOf(item);
+  if (icon) icon.mouseEnabled = false;
+  else k.ctn.look = 'none';
+  k.title.text = title;
+  k.plus.visible = !item;
+  k.name.text = item ? `${item.baseInfo?.name ?? ''}${item.param1 ? `+${item.param1}` : ''}` : '请选择';
+  k.hero.text = hero ? `(${hero.name}${LT(100316)}` : '';
+  self.tap = tap;
+});
+const costOf = ({ id: itemID, cnt: cost }: IdCount): Cost => ({ itemID, cost });
+const rowOf = (item: Pick<EntityItem, 'dwBaseId'>) => row(TplJewelTrans, { itemID: item.dwBaseId });
+
+/** Two treasures side by side, what it costs, and the deed. */
+abstract class TreasureEvent extends MgrActBase<lingbaozhihuanUI> {
+  override single = false;
+  /** The player's own, by its unique id. */
+  protected own: Id = 0;
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  protected get source() {
+    return GlobalData.GetBag.items.get(this.own);
+  }
+  protected choose(item: EntityItem) {
+    this.own = item.i64Id;
+    this.Redraw();
+  }
+  override Closed() {
+    this.own = 0;
+  }
+}
+
+export class MgrLBZhiHuan extends TreasureEvent {
+  static getMe = once(() => new MgrLBZhiHuan(lingbaozhihuanUI));
+  #target = 0;
+  override on = this.msgs({ '2.6:28.69': ({ code }) => code === 1 && this.#begin() });
+  override tap = this.taps({
+    btnTip: showDesc(100054),
+    btnGift: () => GlobalRef.s_ActMainMgr?.OpenRmbGift((this.act.lines[0]?.plain ?? '').split('|').flatMap((id: string) => Number(id) || []), LT(200445)), // biome-ignore format: one thought
+    btnTrans: () => this.#exchange(),
+  });
+  #begin() {
+    this.own = this.#target = 0;
+    this.Redraw();
+  }
+  override Closed() {
+    super.Closed();
+    this.#target = 0;
+  }
+  #chooseOwn() {
+    const worn = () => [...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].filter(isTreasure),
+      held = (item: EntityItem) => wearer(item.i64Id).cardonlyid !== undefined;
+    TreasurePicker.getMe().open({
+      title: '选择原灵宝',
+      offer: () =>
+        sorted(
+          [...treasures(), ...worn()].filter(({ dwBaseId }) => !COMMON.includes(dwBaseId)),
+          ({ param1 }) => -param1,
+          ({ dwBaseId }) => -dwBaseId,
+        ),
+      worn: held,
+      choose: (item) => {
+        const owner = wearer(item.i64Id).cardonlyid;
+        if (owner !== undefined) TipBox.STip(LT(200446), () => takeOff({ equip: item, owner, worn: true }));
+        else if (item.dwBaseId === this.#target) FlowTextUtils.messageLocal(101005);
+        else this.choose(item);
+      },
+    });
+  }
+  #chooseTarget() {
+    TreasurePicker.getMe().open({
+      title: '选择目标灵宝',
+      offer: () =>
+        sorted(
+          rows(TplJewelTrans).map(({ itemID }) => at(itemID)),
+          ({ dwBaseId }) => -dwBaseId,
+        ).filter((item) => heroOf(item)?.isShow),
+      choose: ({ dwBaseId }) => {
+        if (dwBaseId === this.source?.dwBaseId) return FlowTextUtils.messageLocal(101005);
+        this.#target = dwBaseId;
+        this.Redraw();
+      },
+    });
+  }
+  get #price(): Cost[] {
+    const { cost, muchcost = '0' } = rowOf({ dwBaseId: this.#target }) ?? {};
+    return [...(cost ? [cost] : []), ...Parse2Itm(muchcost, '|', '_')].map(costOf);
+  }
+  #exchange() {
+    const { own: itemOnlyId, source } = this;
+    if (!source || !this.#target) FlowTextUtils.messageLocal(200448);
+    else if (!lacks(...this.#price)) TipBox.STip(LT(200447), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }, '2.6:28.69'));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      [first, second] = this.#price;
+    ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
+    ui.into.dataSource = {
+      title: '目标灵宝',
+      item: this.#target ? at(this.#target, this.source?.param1) : undefined,
+      tap: () => this.#chooseTarget(),
+    };
+    ui.htmlDesc.html = '置换后保留强化等级';
+    ui.boxCost.dataSource = first && second ? [first, second] : first;
+  }
+}
+
+export class MgrLingBaoZhiHuanAC extends TreasureEvent {
+  static getMe = once(() => new MgrLingBaoZhiHuanAC(lingbaozhihuanUI));
+  override on = this.msgs({
+    '28.93': ({ errcode, srcitemonlyid, srcitemnewlev, targetitemonlyid, taritemnewlev }) => {
+      FlowTextUtils.StrErr('28.93', errcode);
+      if (errcode) return;
+      follow(srcitemonlyid, srcitemnewlev, 0);
+      follow(targetitemonlyid, taritemnewlev, 0);
+      this.own = 0;
+      this.Redraw();
+      const both = [srcitemonlyid, targetitemonlyid].flatMap((id) => GlobalData.GetBag.items.get(id) ?? []);
+      if (this.isOpen) GlobalRef.LayGotEasy?.OpenLay(both);
+    },
+  });
+  override tap = this.taps({ btnTip: showDesc(100056), btnTrans: () => this.#move() });
+  get #target() {
+    return GlobalID.getVal(TARGET);
+  }
+  /** Copies of the target that nothing was put into. */
+  get #fresh() {
+    return treasures().filter(({ dwBaseId, param1 }) => dwBaseId === this.#target && !param1);
+  }
+  #chooseOwn() {
+    TreasurePicker.getMe().open({
+      title: '选择已强化的灵宝',
+      offer: () => treasures().filter((item) => item.param1 > 0 && item.dwBaseId !== this.#target && rowOf(item)),
+      choose: (item) => this.choose(item),
+    });
+  }
+  get #price(): Cost {
+    const cost = this.source && rowOf(this.source)?.cost;
+    return cost ? costOf(cost) : { itemID: this.#target, cost: 1, have: this.#fresh.length };
+  }
+  #move() {
+    const { own: srcitemonlyid } = this,
+      [copy] = this.#fresh;
+    if (!this.source) FlowTextUtils.messageLocal(200448);
+    else if (!copy) FlowTextUtils.messageLocal(101006);
+    else if (!lacks(this.#price)) sendOnce('28.93', { srcitemonlyid, targetitemonlyid: copy.i64Id }, '28.93');
+  }
+  override InitLay() {
+    this.ui.btnGift.visible = false;
+    this.ui.btnTrans.label = '转移';
+  }
+  override DrawUI() {
+    const { ui } = this,
+      target = at(this.#target, this.source?.param1);
+    ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
+    ui.into.dataSource = { title: '转移到', item: target, tap: () => GlobalRef.TipLingBao?.Open(target) };
+    ui.htmlDesc.html = this.act.tpl.desc;
+    ui.boxCost.dataSource = this.#price;
+  }
+}

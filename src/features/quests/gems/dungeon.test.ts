@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { TblGem, TblGemStar } from '#gen/tables';
+import { LineUpEditor, rows } from '#kit';
+import { fights } from '#stand/fights';
+import { lineUps } from '#stand/lineups';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { gemDungeon } from './dungeon.stand.ts';
+import { LayGemChallenge } from './LayGemChallenge.ts';
+import { LayGemDayReward } from './LayGemDayReward.ts';
+import { MgrGemIns } from './MgrGemIns.ts';
+import { starsOf, suits } from './stages.ts';
+
+const SHU = { Camp: 1, job: 1, Star: 5 },
+  HEALER = { Camp: 0, job: 3, Star: 13 };
+test.each([
+  ['of Shu, whom the table calls 0', 0, 1, 2, true],
+  ['of Wei, whom it calls 1', 1, 1, 0, true],
+  ['healers at most', 9, 0, 1, false],
+  ['thirteen stars at least', 13, 1, 2, true],
+  ['nothing is asked', 14, 9, 0, true],
+  ['an unknown comparison', 0, 1, 7, false],
+])('a condition counts the heroes: %s', (_, con1, con1Parm, con1Type, met) => {
+  expect(suits({ con1, con1Parm, con1Type }, [SHU, HEALER])).toBe(met);
+});
+
+test('a chapter is played through, and its three kinds of rewards are claimed', () => {
+  const p = play(MgrGemIns.getMe, gemDungeon),
+    rewards = LayGemDayReward.getMe(),
+    dots = () => rewards.ui.listRwd.array.filter(({ got, can }) => can && !got).length;
+  fake('s_ShopMgr', {});
+  for (const sign of [2001, 2004, 1003]) p.player.recruit(heroId(sign, 5), { lev: 60 });
+  p.player.me.of(fights).won = true;
+  p.player.me.of(lineUps).arrange();
+  p.settle();
+  expect([p.mgr.curIns, p.mgr.CurStarCnt]).toEqual([1, 0]);
+  p.open();
+  const stage = rows(TblGem)[0]!;
+  p.open(() => LayGemChallenge.getMe().open({ tpl: stage, done: 0, open: true }));
+  p.tap(LayGemChallenge.getMe().ui.btnCha);
+  p.step(500);
+  const editor = LineUpEditor.getMe();
+  p.tap(editor.ui.btnAuto);
+  p.tap(editor.ui.btnSave);
+  expect([p.mgr.curIns, p.state.firsts, starsOf({ done: p.state.done.get(1)! }) > 0]).toEqual([2, 1, true]);
+
+  for (const { index } of rows(TblGem, { chapter: 1 })) p.state.done.set(index, 2 ** 31 + 7);
+  p.sync();
+  expect([p.mgr.curIns, p.mgr.CurStarCnt]).toEqual([7, 18]);
+  p.open(() => rewards.Open(p.mgr, 0));
+  for (const tab of [0, 1, 2]) {
+    rewards.ui.tabRwd.selectedIndex = tab;
+    const waiting = dots();
+    p.step(500);
+    p.tap(rewards.ui.listRwd.cell(0)?.ui.btn);
+    expect([tab, waiting - dots()]).toEqual([tab, 1]);
+  }
+  expect(p.state).toMatchObject({ chapters: 2, stars: [rows(TblGemStar)[0]!.index] });
+  expect(p.state.daily).not.toBe(0);
+});

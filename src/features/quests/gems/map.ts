@@ -1,0 +1,55 @@
+// The land of a chapter, with a flag for each of its stages.
+import type { TblGemChapter } from '#gen/tables';
+import type { Cell } from '#gen/ui';
+import { cell, LT, type Node, ResUtils, type RTLayerMap } from '#kit';
+import { hasStar, type Stage } from './stages.ts';
+
+export interface Flag extends Stage {
+  tap(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBSStage: Flag;
+  }
+}
+const CLOSED = 0.45,
+  ORDINARY = '11058',
+  BOSS = '11057';
+cell('RTBSStage', (k, { tpl, open, tap, ...stage }, self) => {
+  const effect = tpl.isBoss === '0' ? ORDINARY : BOSS;
+  for (const id of [ORDINARY, BOSS]) ResUtils.showTipOperEff(k.bg, id === effect, id);
+  k.name.text = LT(100297) + tpl.pass + LT(100330);
+  for (const [n, star] of [k.star0, k.star1, k.star2].entries()) star.gray = !hasStar(stage, n);
+  k.bg.alpha = open ? 1 : CLOSED;
+  self.tap = tap;
+});
+
+export class ChapterMap {
+  #flags: readonly Flag[] = [];
+  readonly #markers: Cell<'RTBSStage'>[] = [];
+  constructor(
+    /** What slides. */
+    readonly box: Node,
+    readonly land: RTLayerMap,
+    readonly make: () => Cell<'RTBSStage'>,
+  ) {
+    land.canOper = false;
+  }
+  show({ mapRes: res }: TblGemChapter, flags: readonly Flag[]) {
+    this.#flags = flags;
+    if (this.land.dataSource?.res === res) this.#place();
+    else this.land.dataSource = { res, comp: () => this.#place() };
+  }
+  #place() {
+    const { land } = this;
+    land.centre(land.width / 2, land.height / 2);
+    for (const marker of this.#markers) marker.remove();
+    for (const [n, flag] of this.#flags.entries()) {
+      const place = land.objLayer.getObjectDataByName(`flag${n + 1}`),
+        marker = (this.#markers[n] ??= this.make());
+      if (!place) continue;
+      marker.dataSource = flag;
+      land.addItemByObjLayer(marker, place.x, place.y, { setZ: false }); // above whatever grows there
+    }
+  }
+}

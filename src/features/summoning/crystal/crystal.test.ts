@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, GlobalRef } from '#kit';
+import { heroId } from '#stand/rows/heroes';
+import '#stand/rows/index';
+import { CRYSTAL } from '#stand/rows/items';
+import { play } from '#test/play';
+import '../../heroes/palace/index.ts';
+import '../../system/role/index.ts';
+import './index.ts';
+import { crystal } from './crystal.stand.ts';
+import { ConvertExp, LayChooseHero, TipLevels, TipTwoWays } from './dialogs.ts';
+import { MgrShuiJing } from './MgrShuiJing.ts';
+
+const TALISMAN = 400117;
+
+function begin() {
+  const p = play(MgrShuiJing.getMe, crystal);
+  for (const sign of [1003, 2001, 2003, 3001, 3003, 4001]) p.player.recruit(heroId(sign, 7), { lev: 90 });
+  p.player.recruit(heroId(1009, 3), { lev: 10 });
+  p.sync();
+  p.open();
+  const weak = () => EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 1009)!,
+    tap = (node: Parameters<typeof p.tap>[0]) => {
+      p.step(500);
+      p.tap(node);
+      p.step(500);
+    };
+  return { ...p, weak, tap, slot: (n: number) => p.ui.listSlot.cell(n - 1) };
+}
+
+test('whoever stands in the crystal has its level, and his own again when he leaves; his slot cools down', () => {
+  const { tap, slot, ...p } = begin();
+  tap(slot(1));
+  tap(LayChooseHero.getMe().ui.listCard.cell(0)); // the six best are not on offer
+  tap(LayChooseHero.getMe().ui.btnConfirm);
+  expect([p.weak().Lev, p.weak().DisMiss(), TipLevels.getMe().isOpen]).toEqual([90, 5, true]);
+  tap(TipLevels.getMe().ui.btnConfirm);
+  tap(slot(1));
+  tap(TipLevels.getMe().ui.btnConfirm);
+  expect([p.weak().Lev, GlobalRef.s_Crystal?.isAdded(p.weak().OnlyID)]).toEqual([10, false]);
+  expect(slot(1)?.ui.labCD.text).not.toBe('');
+  p.player.give({ id: TALISMAN, cnt: 2 });
+  tap(slot(1));
+  tap(TipTwoWays.getMe().ui.btnByItem);
+  expect([slot(1)?.ui.labCD.text, p.player.count(TALISMAN)]).toEqual(['', 0]);
+});
+test('more slots cost more; further ones wait for the next', () => {
+  const { tap, slot, ...p } = begin();
+  tap(slot(5));
+  expect([p.lines.length, TipTwoWays.getMe().isOpen]).toEqual([1, false]);
+  p.player.give({ id: TALISMAN, cnt: 4 });
+  p.settle();
+  expect(slot(4)?.ui.imgTipUnlock.visible).toBe(true);
+  tap(slot(4));
+  tap(TipTwoWays.getMe().ui.btnByItem);
+  expect([p.state.opened, p.player.count(TALISMAN), slot(4)?.ui.imgLock.visible]).toEqual([4, 0, false]);
+});
+test('experience becomes crystals, and these a bonus for all heroes that grows with the stars', () => {
+  const { tap, ...p } = begin(),
+    before = p.weak().Cp;
+  p.player.give({ res: 8, cnt: 2000 * 10 }, { res: 1, cnt: 10_000 });
+  p.settle();
+  tap(p.ui.btnStuff);
+  tap(ConvertExp.getMe().ui.btnDone);
+  expect(p.player.count(CRYSTAL)).toBe(10);
+  p.ui.tabLevCrystalSys.selectedIndex = 1;
+  tap(p.ui.btnUpgradeBuff);
+  expect([p.mgr.addSjLv, p.player.count(CRYSTAL), p.weak().Cp > before]).toEqual([1, 4, true]);
+  tap(p.ui.btnUpgradeBuff); // four are too few for the next
+  expect([p.mgr.addSjLv, p.mgr.GetAbi()[0]]).toEqual([1, { type: 1, value: 605 }]);
+});
