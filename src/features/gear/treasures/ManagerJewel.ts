@@ -23,7 +23,7 @@ const STARS = 222,
   RESET = 323;
 
 const gains = (worn: readonly EntityItem[], card: number) =>
-  worn.filter(isTreasure).flatMap((item) => gainOf(item, row(TblCard, card)?.camp));
+  worn.filter(isTreasure).flatMap((item) => gainOf(item, row(TblCard, { id: card })?.camp));
 
 export class ManagerJewel extends MgrCmn {
   static getMe = once(() => new ManagerJewel());

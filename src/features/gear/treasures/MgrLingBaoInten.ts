@@ -22,7 +22,7 @@ import {
   ToLev,
 } from '#kit';
 import { latest } from '../pieces.ts';
-import { at, attrsOf, barOf, baseOf, fed, gateOf, levelsOf, nextOf, roomOf, scoreOf, treasures, wearer } from './treasures.ts';
+import { at, attrsOf, barOf, baseOf, fed, gateOf, isRaisable, nextOf, roomOf, scoreOf, treasures, wearer } from './treasures.ts';
 
 /** The global value that names the item; a piece is one point of experience. */
 const EXPERIENCE = 196,
@@ -94,7 +94,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
       plain = treasures().filter((item) => item.i64Id !== self && !item.param1 && !item.nparm && baseOf(item)?.type === 0);
     return sorted(
       plain,
-      (item) => Number(Boolean(levelsOf(item)[1])),
+      (item) => Number(isRaisable(item)),
       ({ baseInfo }) => baseInfo?.quality ?? 0,
     );
   }

@@ -5,7 +5,7 @@ import { type EntityItem, GlobalRef, ItemTool, LT, Markup, once, row, sorted, Ti
 import { type Relic, RelicTip } from '../RelicTip.ts';
 import { reset } from './ManagerJewel.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
-import { at, attrsOf, baseOf, heroOf, isHalved, levelsOf, ownTreasure, scoreOf, treasures, wearer } from './treasures.ts';
+import { at, attrsOf, baseOf, heroOf, isHalved, isRaisable, levelsOf, ownTreasure, scoreOf, treasures, wearer } from './treasures.ts';
 
 const SLOT = 4;
 
@@ -27,10 +27,10 @@ export class TipLingBao extends RelicTip {
   }
   override tell(item: EntityItem): Relic {
     const owner = GlobalRef.EntityCardMgr?.FindByOnlyID(wearer(item.i64Id).cardonlyid ?? 0)?.CardID ?? 0,
-      hero = row(TblCard, this.#card || owner),
+      hero = row(TblCard, { id: this.#card || owner }),
       own = heroOf(item),
       lit = own !== undefined && hero?.sign === own.sign,
-      levels = Object.values(levelsOf(item)),
+      levels = levelsOf(item),
       active = lit && levels.some(({ level, buffDesc }) => level <= item.param1 && !['', '0'].includes(String(buffDesc)));
     return {
       score: scoreOf(item),
@@ -42,7 +42,7 @@ export class TipLingBao extends RelicTip {
     };
   }
   override offers(item: EntityItem) {
-    return { btnIntens: levelsOf(item)[1] !== undefined };
+    return { btnIntens: isRaisable(item) };
   }
 }
 

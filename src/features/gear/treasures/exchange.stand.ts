@@ -23,7 +23,14 @@ sample(
     })),
 );
 sellPacks(
-  ...PACKS.map((id, n) => ({ id, name: '灵宝置换礼包', money: 30 * (n + 1), rwd: `${SWAP}_${10 * (n + 1)}|${RARE}_${2 * (n + 1)}` })),
+  ...PACKS.map((id, n) => ({
+    id,
+    name: '灵宝置换礼包',
+    limitCnt: 5,
+    reset: 1,
+    money: 30 * (n + 1),
+    rwd: `${SWAP}_${10 * (n + 1)}|${RARE}_${2 * (n + 1)}`,
+  })),
 );
 hold({ mainID: 460, type: ActivityDefine.AD_LIMIT, subType: 46, name: '灵宝置换', btnRes: '置换.png', rankID: 6 }, [
   { desc: PACKS.join('|') },

@@ -16,9 +16,11 @@ const HIGHEST = 35,
   LOWER: Record<number, number> = { 10300100: 19 };
 
 export const baseOf = ({ dwBaseId }: Kind) => row(TblJewel, dwBaseId);
-export const levelsOf = ({ dwBaseId }: Kind) => row(TblJewelInten, dwBaseId) ?? {};
-export const levelOf = (item: Raised) => levelsOf(item)[item.param1];
-export const nextOf = (item: Raised) => levelsOf(item)[item.param1 + 1];
+/** From 0 on; none for those that cannot be raised. */
+export const levelsOf = ({ dwBaseId: id }: Kind) => rows(TblJewelInten, { id });
+export const levelOf = ({ dwBaseId: id, param1: level }: Raised) => row(TblJewelInten, { id, level });
+export const nextOf = ({ dwBaseId: id, param1 }: Raised) => row(TblJewelInten, { id, level: param1 + 1 });
+export const isRaisable = (item: Kind) => levelsOf(item).length > 1;
 /** The hero to whom a treasure belongs. */
 export const heroOf = (item: Kind) => rows(TblCard, { sign: baseOf(item)?.card || -1 })[0];
 /** The treasure that belongs to a hero. */
@@ -53,11 +55,10 @@ export function gateOf(item: Raised): { itemID: number; cost: number } | undefin
 }
 /** The levels from its own to the one where feeding ends: a gate, the highest, or the last that there is. */
 function wayOf(item: Treasure) {
-  const all = levelsOf(item),
-    last = LOWER[item.dwBaseId] ?? HIGHEST,
-    way: TblJewelInten[] = [];
-  for (let step = levelOf(item); step; step = step.level < last && !+step.cost ? all[step.level + 1] : undefined) way.push(step);
-  return way;
+  const last = LOWER[item.dwBaseId] ?? HIGHEST,
+    steps = levelsOf(item).filter(({ level }) => level >= item.param1 && level <= Math.max(last, item.param1)),
+    gate = steps.findIndex(({ cost }) => +cost);
+  return gate < 0 ? steps : steps.slice(0, gate + 1);
 }
 /** The experience that fills the bar of its level. */
 export const barOf = (item: Raised) => Number(levelOf(item)?.needExp ?? 0);

@@ -74,7 +74,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   get curIns() {
     const passed = [...this.#done].flatMap(([index, done]) => (isPassed({ done }) ? index : [])),
       next = Math.max(0, ...passed) + 1;
-    return row(TblGem, next) ? next : next - 1;
+    return row(TblGem, { index: next }) ? next : next - 1;
   }
   get #openChapters() {
     return row(TblGem, this.curIns)?.chapter ?? 1;
@@ -169,7 +169,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   #go(chapter: number) {
     const [shown, next] = this.#maps ?? [],
       way = Math.sign(chapter - this.#chapter);
-    if (!shown || !next || !way || !row(TblGemChapter, chapter)) return;
+    if (!shown || !next || !way || !row(TblGemChapter, { chapter })) return;
     if (chapter > this.#openChapters) return FlowTextUtils.messageLocal(101018);
     this.#maps = [next, shown];
     this.#chapter = chapter;
@@ -181,7 +181,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   override DrawUI() {
     const { ui } = this,
       open = this.#openChapters,
-      chapter = row(TblGemChapter, this.#chapter),
+      chapter = row(TblGemChapter, { chapter: this.#chapter }),
       stars = this.CurStarCnt,
       tier = this.#tier;
     ui.labStage.text = LT(100297) + this.#chapter + LT(100322);

@@ -60,7 +60,7 @@ type Slot = Pick<CmdIn['3.110']['slotInfo'][number], 'nOldLev'> & { hero: number
 declare module '#refs' {
   interface ShownHero extends Partial<Pick<pbDisPlayFormationSingle, 'cryslev' | 'crysPer'>> {}
 }
-const stepAt = (level: number) => row(TplLCBuff, level);
+const stepAt = (id: number) => row(TplLCBuff, { id });
 const priceOf = ({ reqItem: [itemID = 0, items = 0], reqRes: [coinType = 0, coins = 0] }: TplLCBuff): [Cost, Cost] => [
   { itemID, cost: items },
   { coinType, cost: coins },
@@ -119,7 +119,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     return this.#told?.attrLev ?? 0;
   }
   get #rate() {
-    return row(TplLCBuffStar, this.#told?.starVal ?? 0)?.rate ?? 0;
+    return row(TplLCBuffStar, { id: this.#told?.starVal ?? 0 })?.rate ?? 0;
   }
   GetAbi() {
     return bonusOf(this.addSjLv, this.#rate);

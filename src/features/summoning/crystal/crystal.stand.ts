@@ -81,7 +81,7 @@ function tell(s: Crystal, me: Me) {
   };
 }
 const stepPrice = (level: number): Goods[] | undefined => {
-  const { reqItem: [id = 0, items = 0] = [], reqRes: [res = 0, coins = 0] = [] } = row(TplLCBuff, level) ?? {};
+  const { reqItem: [id = 0, items = 0] = [], reqRes: [res = 0, coins = 0] = [] } = row(TplLCBuff, { id: level }) ?? {};
   return id ? [{ id, cnt: items }, { res, cnt: coins }] : undefined; // biome-ignore format: a pair
 };
 /** A price in currency or in items. */
@@ -99,8 +99,8 @@ export const crystal = stand<Crystal>((me) => {
     sync: { '3.110': tell },
     holds: (hero, s) => [...s.slots.values()].some((slot) => slot.hero === hero),
     attrs: (_, s) => {
-      const rate = row(TplLCBuffStar, starsOf(me))?.rate ?? 0;
-      return (row(TplLCBuff, s.bonus)?.attr ?? []).map(({ type, value }) => ({ type, value: value * (1 + rate / 10_000) }));
+      const rate = row(TplLCBuffStar, { id: starsOf(me) })?.rate ?? 0;
+      return (row(TplLCBuff, { id: s.bonus })?.attr ?? []).map(({ type, value }) => ({ type, value: value * (1 + rate / 10_000) }));
     },
     on: {
       '3.110': (_, s, push) => push('3.110', tell(s, me)),
