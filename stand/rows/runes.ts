@@ -150,7 +150,7 @@ sample(
   TplRuneCom,
   ...upTo(4).flatMap((quality) =>
     RATES.map((rate, n) => ({
-      ...{ index: 10 * quality + n, type: 20, quality, lev: quality, cnt: n + 2, rate: rate + 500 * (4 - quality) },
+      ...{ index: 10 * quality + n, type: 20, quality, lev: quality, cnt: n + 2, rate: rate + 300 * (4 - quality) },
       sucItems: MERGED[quality]!,
       cost: `${GOLD}_${5000 * quality * (n + 2)}`,
       failItems: `${WASH}_${2 * quality * (n + 2)}`,

@@ -15,7 +15,7 @@ import {
   sendOnce,
   sorted,
 } from '#kit';
-import { given } from './runes.ts';
+import { given, RndData } from './runes.ts';
 
 declare module '#refs' {
   interface ShownHero {
@@ -94,6 +94,10 @@ export class MgrBook extends MgrCmn {
   /** A rune of the player as it is now, wherever it lies. */
   find(id: Id) {
     return [...this.allRune, ...(this.wearer(id)?.rune ?? [])].find(({ onlyid }) => onlyid === id);
+  }
+  /** What a rune might be like that nobody has yet. */
+  RndData(baseid: number, pos: number) {
+    return RndData(baseid, pos);
   }
   GetCntByQua(grade: number) {
     return this.#counts.get(grade) ?? 0;

@@ -1,18 +1,36 @@
 // All skills that runes can have, and all that the equipment of lords can have, on shelves.
 import { TblLordSkill, TplRuneSkill } from '#gen/tables';
 import { fuwenjinengUI } from '#gen/ui';
-import { EntitySkill, GlobalRef, MgrCmn, once, png, rows, sorted } from '#kit';
+import { cell, EntitySkill, GlobalRef, MgrCmn, once, png, rows, sorted } from '#kit';
 
 interface Listed {
   skill: EntitySkill;
   /** From 1. */
   shelf: number;
   order: number;
-  badge: string;
+  /** Its mark, and the word on it. */
+  badge?: readonly [string, string] | undefined;
 }
+declare module '#gen/ui' {
+  interface CellRecords {
+    ListedSkill: Listed;
+  }
+}
+cell('ListedSkill', (k, { skill: { baseInfo }, badge }) => {
+  Object.assign(k.imgSkill, { skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
+  k.imgSkill.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
+  k.imgType.visible = badge !== undefined;
+  [k.imgType.skin = '', k.imgType.text = ''] = badge ?? [];
+  k.name.text = baseInfo?.name ?? '';
+});
 /** The better the skill, the higher its mark. */
-const BADGES = ['img_pinzhi4.png', 'img_pinzhi3.png', 'img_pinzhi2.png', 'img_pinzhi1.png'],
-  EXCLUSIVE = 'img_zhuanshu.png';
+const BADGES = [
+    ['img_pinzhi4.png', '极'],
+    ['img_pinzhi3.png', '优'],
+    ['img_pinzhi2.png', '良'],
+    ['img_pinzhi1.png', '初'],
+  ] as const,
+  EXCLUSIVE = ['img_zhuanshu.png', '专'] as const;
 
 /** Of runes: a shelf for each quality. */
 export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {
@@ -31,22 +49,16 @@ export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {
   }
   protected all(): Listed[] {
     return rows(TplRuneSkill).map(({ id, lev, quality: shelf, type: order }) => ({
-      ...{ skill: new EntitySkill(id, lev), shelf, order, badge: BADGES[order] ?? '' },
+      ...{ skill: new EntitySkill(id, lev), shelf, order, badge: BADGES[order] },
     }));
   }
   override DrawUI() {
-    const { tabSkill, listSkill } = this.ui,
-      shown = sorted(
-        this.all().filter(({ shelf }) => shelf === tabSkill.selectedIndex + 1),
-        ({ order }) => order,
-        ({ skill }) => skill.dwBaseId,
-      );
-    listSkill.array = shown.flatMap(({ skill: { baseInfo }, badge }) => {
-      if (!baseInfo) return [];
-      const { resID, quality, name: text } = baseInfo,
-        tap = () => GlobalRef.SkillTips?.open({ baseInfo, act: true });
-      return { imgSkill: { skin: png(resID), about: { quality }, tap }, imgType: { visible: badge !== '', skin: badge }, name: { text } };
-    });
+    const { tabSkill, listSkill } = this.ui;
+    listSkill.array = sorted(
+      this.all().filter(({ shelf }) => shelf === tabSkill.selectedIndex + 1),
+      ({ order }) => order,
+      ({ skill }) => skill.dwBaseId,
+    );
   }
 }
 /** Of the equipment of lords: a shelf for each level. */
@@ -54,7 +66,7 @@ export class RuneSkillPanelLeadrole extends RuneSkillPanel {
   static override getMe = once(() => new RuneSkillPanelLeadrole(fuwenjinengUI));
   protected override all(): Listed[] {
     return rows(TblLordSkill).map(({ skillId, skillLev: shelf, order, isBelongLeadrole }) => ({
-      ...{ skill: new EntitySkill(skillId, shelf), shelf, order, badge: isBelongLeadrole ? EXCLUSIVE : '' },
+      ...{ skill: new EntitySkill(skillId, shelf), shelf, order, badge: isBelongLeadrole ? EXCLUSIVE : undefined },
     }));
   }
 }

@@ -2,7 +2,7 @@
 // player keeps it.
 import type { Id, RuneInfo } from '#gen/net';
 import { TblCard, TblOperTip, TblRuneAttr, TblRuneInten, TplRuneCom, TplRuneSkill } from '#gen/tables';
-import { AttrKind, type AttrPair, GlobalID, type IdCount, ItemEm, Parse2Itm, row, rows, SkyBook, WealthDefine } from '#kit';
+import { AttrKind, type AttrPair, GlobalID, type IdCount, ItemEm, Parse2Itm, row, rows, SkyBook, summed, WealthDefine } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, type Share, stand } from '#stand/feature';
 import { type Goods, resources } from '#stand/goods';
@@ -324,7 +324,7 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       if (!gone || gone.length > GlobalID.getVal(389) || gains.some((items) => !items.length)) return Refusal.impossible;
       if (!me.of(player).hasRoom(...gains.flat())) return Refusal.noRoom;
       remove(me, gone);
-      me.of(player).win(...gains.flat());
+      me.of(player).win(...summed(gains.flat()));
       return 0;
     },
   },

@@ -138,7 +138,7 @@ test('runes of one quality are merged, or lost for something else; what has gone
   p.tap(page.ui.btnDecrease);
   p.tap(page.ui.btnDecrease);
   p.tap(page.ui.btnAuto);
-  expect([page.ui.labSucRate.text, page.ui.listBag.array.filter(({ chosen }) => chosen).length]).toEqual(['60%', 3]);
+  expect([page.ui.labSucRate.text, page.ui.listBag.array.filter(({ chosen }) => chosen).length]).toEqual(['54%', 3]);
   luck(0.99);
   p.tap(page.ui.btnFruitCom);
   expect([p.bag(), page.ui.btnFruitCom.disabled, OpenLay.mock.lastCall?.[1]]).toMatchObject([

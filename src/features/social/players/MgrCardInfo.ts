@@ -54,18 +54,14 @@ function dataOf(tpl: TblCard | TblMonster): CardData {
     ...data,
     juexue: triples(tpl.superSkill).map(([skillid = 0, lev = 1, pos = 0]) => ({ skillid, lev, pos })),
     fates: triples(tpl.fate).map(([baseId = 0, level = 1, cellIndex = 0]) => ({ baseId, level, cellIndex, expVal: 0, onlyId: 0 })),
-    amulets: triples(tpl.rune).map(([baseid = 0, pos = 0]) => ({ baseid, pos, lev: 1, exp: 0, onlyid: 0, tryuse: false, dattrs: [] })),
+    amulets: triples(tpl.rune).flatMap(([baseid = 0, pos = 0]) => GlobalRef.s_BookMgr?.RndData(baseid, pos) ?? []),
   };
 }
 const skillAt = (id = 0, level = 1) => row(TblSkill, id)?.[level];
-/** Skills that a hero has learned are worth more than their attributes. */
-function bonusOf({ JueXue, XinDe, FlySkill }: EntityCard) {
+/** Skills that a hero has learned are worth more than their attributes; talents count among those already. */
+function bonusOf({ XinDe, FlySkill }: EntityCard) {
   const best = new Map<number, number>(),
-    learned = [
-      ...JueXue.map(({ skillid, lev }) => [skillid, lev] as const),
-      ...XinDe.map(({ skillid, level }) => [skillid, level] as const),
-      [FlySkill.dwBaseId, FlySkill.dwLevel] as const,
-    ];
+    learned = [...XinDe.map(({ skillid, level }) => [skillid, level] as const), [FlySkill.dwBaseId, FlySkill.dwLevel] as const];
   for (const [id, level] of learned) best.set(id, Math.max(best.get(id) ?? 0, level));
   return [...best].reduce((sum, [id, level]) => sum + (skillAt(id, level)?.bonusCP ?? 0), 0);
 }
