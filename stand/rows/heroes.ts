@@ -162,6 +162,8 @@ sample(
     skills: skillsAt(h, h.star),
     showSkills: skillsAt(h, h.star),
     skill: talentsFor(h.job).join('|'),
+    suggestWx: [0, 2, 4].map((n) => 800 + ((2 * h.job + n) % 8)).join('|'),
+    suggestMg: '610001|610002|610003|610005|610006|610007',
     AssistSk: h.camp === 6 ? assistsFor(h.job).join('|') : 0,
     resolveItem: `400108_${h.star}`,
     riseIns: h.star > 10 && h.star < h.last ? tribulation(h.star) : 0,

@@ -1,7 +1,7 @@
 // Line-ups that go well together.
 import { TplCardRecommTeam } from '#gen/tables';
 import { zhenrongtuijianUI } from '#gen/ui';
-import { cell, EntityCard, FmtHtm, MgrCmn, once, provide, rows } from '#kit';
+import { cell, EntityCard, FmtHtm, once, provide, rows, TabPage } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -11,8 +11,9 @@ declare module '#gen/ui' {
 const USUAL = 0,
   EDGE = 14;
 
-export class LayRecomHero extends MgrCmn<zhenrongtuijianUI> {
-  static getMe = once(() => new LayRecomHero(zhenrongtuijianUI));
+/** A page of the guide. */
+export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
+  static getMe = once(() => new LayRecomHero(zhenrongtuijianUI, { father: 's_helper', box: 'boxSub', index: 2 }));
   /** Events have lists of their own. */
   #type = USUAL;
   OpenLay(type: number) {
