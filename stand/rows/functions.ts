@@ -41,7 +41,7 @@ export const FUNCTIONS = lines(
   49 50 灵宝 佩戴灵宝，所向披靡
   50 5 成长基金 投入越早，回报越多
   51 22 悬赏 派遣英雄完成委托
-  53 65 飞升 十一星英雄的新境界
+  53 45 段位赛 各服高手，逐段晋升
   54 30 挑战书 完成目标领取奖励
   55 15 战报馆 回看精彩对决
   56 18 限时商店 过时不候
@@ -130,7 +130,6 @@ export const FUNCTIONS = lines(
 const FURTHER: Record<string, object> = {
   49: { worldLev: 60 },
   60: { idAfterOpen: 4 },
-  53: { maxStar: 11 },
   76: { reqVip: 5 },
   79: { reqVip: 3 },
   125: { maxStar: 6 },

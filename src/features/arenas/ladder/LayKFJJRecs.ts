@@ -38,6 +38,7 @@ export class LayKFJJRecs extends MgrCmn<kuafujingji2UI> {
     this.Redraw();
   }
   override InitLay() {
+    this.ui.tabReport.selectedIndex = 0;
     this.ui.tabReport.selectHandler = () => this.DrawUI();
   }
   override DrawUI() {

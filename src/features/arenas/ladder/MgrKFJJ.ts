@@ -2,38 +2,7 @@
 import type { CmdIn, pbSimpleRankInfo, pbSimpleRankInfoEx } from '#gen/net';
 import { TplLadderRwd, TplLadderTitle } from '#gen/tables';
 import { kuafujingjiUI } from '#gen/ui';
-import {
-  ActionID,
-  Attempts,
-  by,
-  CommonColor as C,
-  ChatDefine,
-  cStr,
-  FlowTextUtils,
-  FunctionID,
-  GlobalData,
-  GlobalID,
-  GlobalRef,
-  html,
-  InsMapType,
-  type LeftRule,
-  LT,
-  linkStr,
-  MgrCmn,
-  once,
-  PlatformInterface,
-  playerFlag,
-  RankEm,
-  RankWindow,
-  raise,
-  row,
-  rows,
-  ShowCoinStr,
-  sendOnce,
-  tiersOf,
-  WealthDefine,
-} from '#kit';
-import { DuelEnding } from '../DuelEnding.ts';
+import { ActionID, Attempts, by, CommonColor as C, ChatDefine, cStr, FlowTextUtils, FunctionID, GlobalData, GlobalID, GlobalRef, html, InsMapType, type LeftRule, LT, linkStr, MgrCmn, once, PlatformInterface, playerFlag, RankEm, RankWindow, raise, row, rows, ShowCoinStr, sendOnce, tiersOf, WealthDefine, DuelEnding } from '#kit';
 import { Podium } from '../Podium.ts';
 import { ladderRobot, robotHead } from '../robots.ts';
 import { LayKFJJRecs } from './LayKFJJRecs.ts';
@@ -243,6 +212,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (thecode || !record) return;
     if (bot) Object.assign(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
     this.fightResult = b;
+    this.m_Rank = b.mynewrank;
     LayKFJJTar.getMe().TurnOff();
     GlobalRef.s_HandleFight?.ParseFightMsg(record);
   }
@@ -252,7 +222,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     if (!b?.fightresult) return;
     const { rightside, win } = b.fightresult,
       bot = ladderRobot(b.targetbotid),
-      place = (old: number, now: number) => ({ now: placeText(now), change: old < 0 || now < 0 ? 0 : old - now });
+      place = (old: number, now: number) => ({ now: placeText(now), change: old < 0 && now >= 0 ? '新上榜' : now < 0 ? 0 : old - now });
     DuelEnding.getMe().open(InsMapType.IMT_TianTi, {
       ...{ win, title: '跨服天梯', caption: '名次' },
       mine: place(b.myoldrank, b.mynewrank),

@@ -92,7 +92,7 @@ export class Ladder {
   get all(): Id[] {
     return (this.places ??= upTo(PLACES).map((n) => {
       const { others } = this.me.of(people);
-      return n % 3 ? others[Math.floor((n * 2) / 3)]!.onlyId : -(8000 + n);
+      return n % 3 || n < 10 ? others[Math.floor((n * 2) / 3)]!.onlyId : -(8000 + n);
     }));
   }
   /** From 0; -1 for none. */
@@ -121,8 +121,11 @@ export class Ladder {
   swap(winner: Id, loser: Id) {
     const [up, down] = [this.rankOf(winner), this.rankOf(loser)];
     if (down < 0 || (up >= 0 && up < down)) return;
-    this.all[down] = winner;
-    if (up >= 0) this.all[up] = loser;
+    if (up >= 0) [this.all[down], this.all[up]] = [winner, loser];
+    else {
+      this.all.splice(down, 0, winner); // who comes from outside pushes the last one out
+      this.all.pop();
+    }
   }
   get left() {
     return WEEK - ((this.me.now - MONDAY) % WEEK);

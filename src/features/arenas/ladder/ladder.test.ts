@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, TipBox, WealthDefine } from '#kit';
+import { GlobalRef, TipBox, WealthDefine, DuelEnding } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
-import { DuelEnding } from '../DuelEnding.ts';
 import { Podium } from '../Podium.ts';
 import './index.ts';
 import { LayKFJJTar } from './LayKFJJTar.ts';

@@ -1,7 +1,7 @@
 // What a fight on the tier ladder has changed.
 import type { CmdIn } from '#gen/net';
 import { chaofanduanwei6UI } from '#gen/ui';
-import { CommonColor, FightEnding, fitSnugly, InsMapType, LOST, LT, once, showSpoils, WON } from '#kit';
+import { CommonColor, FightEnding, fitSnugly, GlobalRef, InsMapType, LOST, LT, once, showSpoils, WON } from '#kit';
 import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
 
 const PER_ROW = 5;
@@ -49,6 +49,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
       b.prizes.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
       PER_ROW,
     );
+    ui.btnBack2Sys.visible = GlobalRef.s_KingRoad?.isOpen !== true; // it stands behind this one already
     fitSnugly(this);
   }
   override Closed() {

@@ -24,6 +24,7 @@ import { ask, KFChaoFanOp, Season } from './Season.ts';
 const OVER: readonly number[] = [2, 3, 5, 14, 15],
   /** A request without an answer is given up after so many milliseconds. */
   PATIENCE = 10_000,
+  MAIN = 0,
   LINE_UP = 1,
   /** Whom a player sends against those who challenge him. */
   DEFENCE = 2;
@@ -84,8 +85,9 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   override DrawUI() {
     const { ui } = this,
       foe = this.#foe,
-      own = GlobalRef.s_FormationMgr;
-    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: own?.GetHerosInType(LINE_UP, true) ?? [], cp: own?.GetScore(LINE_UP) };
+      own = GlobalRef.s_FormationMgr,
+      type = own?.GetHerosInType(LINE_UP).length ? LINE_UP : MAIN; // until he has one of his own for this, the main one fights
+    ui.boxLeft.dataSource = { name: GlobalData.name, heroes: own?.GetHerosInType(type, true) ?? [], cp: own?.GetScore(type) };
     ui.labRank.text = Season.getMe().tier?.name ?? '';
     ui.boxRight.dataSource = foe && sideOf(foe);
     ui.labFoeRank.text = (foe && tierOfFoe(foe)?.name) ?? '？？？？';

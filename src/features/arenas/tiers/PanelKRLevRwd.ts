@@ -13,6 +13,7 @@ declare module '#gen/ui' {
 export class PanelKRLevRwd extends MgrCmn<chaofanduanwei4UI> {
   static getMe = once(() => new PanelKRLevRwd(chaofanduanwei4UI));
   override InitLay() {
+    this.ui.tabRwdType.selectedIndex = 0;
     this.ui.tabRwdType.selectHandler = () => this.DrawUI();
   }
   override DrawUI() {

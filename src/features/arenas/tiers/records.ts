@@ -41,6 +41,7 @@ export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
     },
   });
   override InitLay() {
+    this.ui.tabRcdType.selectedIndex = 0;
     this.ui.tabRcdType.selectHandler = () => this.#ask();
   }
   override Opened() {

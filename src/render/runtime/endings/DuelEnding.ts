@@ -12,10 +12,10 @@ import { FeatureUtils, SexKind } from '../FeatureUtils.ts';
 import { FightEnding, LOST, WON } from './FightEnding.ts';
 import { showSpoils } from './spoils.ts';
 
-/** What somebody has now, and by how much that has changed, where it can. */
+/** What somebody has now, and how that has changed, where it can. */
 interface Standing {
   readonly now: string;
-  readonly change?: number;
+  readonly change?: number | string;
 }
 export interface Duel {
   readonly win: boolean;
@@ -77,6 +77,7 @@ function showStanding(now: Label, change: Label, s: Standing) {
   now.text = s.now;
   change.visible = s.change !== undefined;
   if (s.change === undefined) return;
-  change.text = s.change ? `${s.change > 0 ? '+' : ''}${s.change}` : `(${LT(100409)})`;
-  change.color = s.change > 0 ? CommonColor.CC_Lv : s.change < 0 ? CommonColor.CC_Hong : CommonColor.CC_Brown_L;
+  const grown = Number(s.change);
+  change.text = s.change ? `${grown > 0 ? '+' : ''}${s.change}` : `(${LT(100409)})`;
+  change.color = grown > 0 ? CommonColor.CC_Lv : grown < 0 ? CommonColor.CC_Hong : CommonColor.CC_Brown_L;
 }

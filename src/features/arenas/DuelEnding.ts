@@ -1,1 +1,0 @@
-export { DuelEnding } from '#kit';
