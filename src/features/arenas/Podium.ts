@@ -2,7 +2,20 @@
 import type { Id } from '#gen/net';
 import { TplArenaRobot, TplLadderRot } from '#gen/tables';
 import { pk9UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalData, MgrCmn, ModelDefine, once, PlatformInterface, ResUtils, row, rows, showFigure } from '#kit';
+import {
+  cell,
+  FeatureUtils,
+  fitSnugly,
+  GlobalData,
+  MgrCmn,
+  ModelDefine,
+  once,
+  PlatformInterface,
+  ResUtils,
+  row,
+  rows,
+  showFigure,
+} from '#kit';
 
 /** One of the three, as he is told. Competitions have different names for the same. */
 export interface Laureate {
@@ -91,6 +104,7 @@ export class Podium extends MgrCmn<pk9UI> {
     ui.boxWorship.visible = worship !== undefined;
     for (const label of [ui.labCap0, ui.labCap1, ui.labCap2]) label.text = counted ?? '';
     for (const i of PLACES) this.#draw(i, best[i]);
+    fitSnugly(this);
   }
   #draw(i: (typeof PLACES)[number], who: Laureate | undefined) {
     const { ui } = this,
