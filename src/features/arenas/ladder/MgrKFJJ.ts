@@ -2,7 +2,38 @@
 import type { CmdIn, pbSimpleRankInfo, pbSimpleRankInfoEx } from '#gen/net';
 import { TplLadderRwd, TplLadderTitle } from '#gen/tables';
 import { kuafujingjiUI } from '#gen/ui';
-import { ActionID, Attempts, by, CommonColor as C, ChatDefine, cStr, FlowTextUtils, FunctionID, GlobalData, GlobalID, GlobalRef, html, InsMapType, type LeftRule, LT, linkStr, MgrCmn, once, PlatformInterface, playerFlag, RankEm, RankWindow, raise, row, rows, ShowCoinStr, sendOnce, tiersOf, WealthDefine, DuelEnding } from '#kit';
+import {
+  ActionID,
+  Attempts,
+  by,
+  CommonColor as C,
+  ChatDefine,
+  cStr,
+  DuelEnding,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  html,
+  InsMapType,
+  type LeftRule,
+  LT,
+  linkStr,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  playerFlag,
+  RankEm,
+  RankWindow,
+  raise,
+  row,
+  rows,
+  ShowCoinStr,
+  sendOnce,
+  tiersOf,
+  WealthDefine,
+} from '#kit';
 import { Podium } from '../Podium.ts';
 import { ladderRobot, robotHead } from '../robots.ts';
 import { LayKFJJRecs } from './LayKFJJRecs.ts';
@@ -97,6 +128,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     '2.47': () => this.ChkRD(),
     '28.29': () => this.ChkRD(),
     UIE_MainPLev: () => this.ChkRD(),
+    UIE_TTPoint: () => this.Redraw(),
   });
   override tap = this.taps({
     btnRank: () => this.#openRanks(),

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, TipBox, WealthDefine, DuelEnding } from '#kit';
+import { DuelEnding, GlobalRef, TipBox, WealthDefine } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';

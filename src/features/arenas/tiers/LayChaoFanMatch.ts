@@ -54,9 +54,11 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   override tap = this.taps({
     btnFindTarget: () => (this.#foe ? this.QueryFight() : this.ChkFindTar()),
     btnFmt: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
+    /** The time to prepare has begun, as it was chosen. */
     cQuickFight: () => {
-      if (this.#foe) FlowTextUtils.messageLocal(102128);
-      else this.ui.cQuickFight.selected = !this.ui.cQuickFight.selected;
+      if (!this.#foe) return;
+      this.ui.cQuickFight.selected = !this.ui.cQuickFight.selected;
+      FlowTextUtils.messageLocal(102128);
     },
   });
 
