@@ -34,7 +34,7 @@ export interface Pack {
 export const leftOf = ({ limit, bought }: Pack) => Math.max(0, limit - bought);
 
 /** What is sold out comes last. */
-export const soldLast = (packs: readonly Pack[]) => claimedLast(packs, (pack) => ({ got: !leftOf(pack), can: false }));
+export const soldLast = <T extends Pack>(packs: readonly T[]) => claimedLast(packs, (pack) => ({ got: !leftOf(pack), can: false }));
 
 /** From this number on packs cost nothing. */
 const FREE = 10_000_000,
@@ -97,6 +97,7 @@ export function showPack({ rewards, button, left, name, cost }: PackRow, pack: P
       limit < Number.POSITIVE_INFINITY ? html`${cStr(LT(100563), INK)}${cStr(count, count ? SOME : NONE)}${cStr(LT(100354), INK)}` : '';
   buy(button, { price: typeof price === 'string' ? price : '', left: count, none: 101971 }, () => pack.buy());
   if (!cost) return;
+  button.wordsAt = undefined; // they have the button to themselves, or there are none
   cost.box.visible = coin !== undefined && count > 0;
   if (!coin) return;
   Object.assign(cost.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0, _tip: false });

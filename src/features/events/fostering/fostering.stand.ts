@@ -53,14 +53,19 @@ hold(
 interface Soldier {
   /** What the items of training have added. */
   fed: number;
+  /** What he had of the fruits of training before. */
+  before: number | undefined;
   hero: number;
   ends: number;
 }
 export const fostering = stand<Soldier>((me) => {
   me.of(events);
-  const aptitude = ({ fed }: Soldier) => Math.min(MOST, 50 + 6 * me.of(player).count(BOOK) + fed);
+  const aptitude = ({ fed, before = 0 }: Soldier) => Math.min(MOST, 50 + 6 * (me.of(player).count(BOOK) - before) + fed);
   return {
-    state: { fed: 0, hero: 0, ends: me.now + DAYS * 86400 },
+    state: { fed: 0, before: undefined, hero: 0, ends: me.now + DAYS * 86400 },
+    enter(s) {
+      s.before ??= me.of(player).count(BOOK);
+    },
     sync: { '28.157': (s) => ({ curzizhi: aptitude(s), choosecard: s.hero }) },
     on: {
       '28.156': ({ opttype, param1 }, s) => {

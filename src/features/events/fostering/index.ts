@@ -177,11 +177,12 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   k.listItem.array = tpl.rwd0;
   buy(
     k.btnCharge,
-    { price: goods?.name ?? '', left: Number(!got) },
+    { price: goods?.name ?? (tpl.param1 ? '' : LT(100306)), left: Number(!got) },
     () => void (goods ? EconomySrv.gotoPrepay(goods) : take(tpl, tpl.limitCnt)),
   );
   k.btnCharge.disabled = done;
-  k.coin.visible = !goods && !got;
+  k.btnCharge.wordsAt = undefined;
+  k.coin.visible = !goods && !got && tpl.param1 > 0;
   Object.assign(k.icon, { coinType: ResTypeEm.RTE_YB, _tip: false });
   k.money.text = String(tpl.param1);
 });

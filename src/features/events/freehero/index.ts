@@ -59,7 +59,7 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
 export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
   static getMe = once(() => new LayFreeCardTip(wujiangshiyongUI));
   #act: ActEntry | undefined;
-  readonly #time = this.clock('labTime', { pattern: LT(100973) } as never, (left) => left || this.TurnOff());
+  readonly #time = this.clock('labTime', { steps: [[0, 100973]] }, (left) => left || this.TurnOff());
   override on = this.msgs({
     '3.194': ({ updatecards, openmainid }) => {
       if (this.isOpen) this.ui.btnGet.disabled ||= updatecards.length > 0;

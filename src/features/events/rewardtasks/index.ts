@@ -73,7 +73,7 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
   #told() {
     const level = this.levels.some(waits);
     this.dot(level, 'RedEm_KAOSHANG1');
-    if (this.#tasks?.detail) this.light(level || this.tasks.some(waits));
+    if (this.#tasks?.detail) this.light(this.opened && (level || this.tasks.some(waits)));
     this.Redraw();
     MgrKaoShangshop.getMe().Redraw();
   }

@@ -53,7 +53,7 @@ export class MgrChooseGift extends MgrActBase<zixuanlibaoUI> {
     this.tabDot(this.#offers.some((offer) => offer.tpl.id >= FREE && leftOf(offer) > 0));
   }
   override DrawUI() {
-    this.ui.listItem.array = soldLast(sorted(this.#offers, ({ tpl: { id } }) => (id >= FREE ? 0 : id))) as Offer[];
+    this.ui.listItem.array = soldLast(sorted(this.#offers, ({ tpl: { id } }) => (id >= FREE ? 0 : id)));
   }
 }
 declare module '#gen/ui' {

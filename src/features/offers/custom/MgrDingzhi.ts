@@ -35,9 +35,12 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
   protected override choose(open: Parameters<MgrSingleActBase['choose']>[0]) {
     return open.find(({ subType }) => subType === KIND);
   }
+  /** It wants attention until it was opened once, whatever else the server says. */
+  protected override light() {
+    this.ChkRD();
+  }
   override InitLay() {
-    super.InitLay();
-    this.later(() => this.ChkRD());
+    this.ChkRD();
   }
   override DrawUI() {
     const { ui } = this,

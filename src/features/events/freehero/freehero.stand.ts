@@ -1,0 +1,36 @@
+// A hero to try on the stand-in server: he stays for three days.
+import { TblCard, TblShiYong } from '#gen/tables';
+import { row } from '#kit';
+import { events, hold } from '#stand/events';
+import { stand } from '#stand/feature';
+import { gmCommands } from '#stand/gm';
+import { moment, sample } from '#stand/pack';
+import { heroId } from '#stand/rows/heroes';
+
+const EVENT = 346,
+  SIGN = 1002,
+  HERO = heroId(SIGN, 8),
+  LENT = 900_001,
+  DAYS = 3;
+sample(TblShiYong, { index: 1, sign: SIGN, cardId: HERO, sycLv: 60, grade: 1 });
+hold(
+  { mainID: EVENT, type: 34, subType: 154, name: '英雄试用', btnRes: '将星.png', rankID: 7, startT: moment(-60), stayTime: 7 },
+  [{ desc: `${HERO}|0`, limitCnt: 1 }],
+  { reached: () => true, counted: true },
+);
+/** When he leaves, 0 before he came. */
+export const freeHero = stand<{ until: number }>((me) => {
+  me.of(events);
+  return {
+    state: { until: 0 },
+    sync: {
+      '3.194': ({ until }) => ({ updatecards: until > me.now ? [{ tblindex: 1, onlyid: LENT, endtick: until }] : [] }),
+    },
+    on: {
+      '28.12': ({ subid, mainid }, s) => {
+        if (mainid === EVENT && subid && !s.until && row(TblCard, { id: HERO })) s.until = me.now + DAYS * 86400;
+      },
+    },
+  };
+});
+gmCommands.set(143, { name: '英雄试用', notice: '弹出试用英雄', run: (_, me) => me.push('3.194', { openmainid: EVENT }) });

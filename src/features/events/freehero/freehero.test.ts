@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { EntityCardMgr, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { newHeroes } from '../hubs/index.ts';
+import { freeHero } from './freehero.stand.ts';
+import { LayFreeCardTip, MgrFreeCard } from './index.ts';
+
+test('the popup comes by itself to who is far enough; the hero is taken once', () => {
+  const p = play(newHeroes, freeHero),
+    tip = LayFreeCardTip.getMe(),
+    panel = MgrFreeCard.getMe(),
+    invite = () => {
+      p.push('3.194', { openmainid: 346 });
+      p.step(900);
+      const early = tip.isOpen;
+      p.step(200);
+      return [early, tip.isOpen];
+    };
+  expect(invite()).toEqual([false, false]);
+  p.player.set(WealthDefine.WT_DENGJI, 30);
+  p.settle();
+  expect(invite()).toEqual([false, true]);
+  p.step(500);
+  p.tap(tip.ui.btnGet);
+  expect([EntityCardMgr.getMe().lent.length, tip.ui.btnGet.disabled]).toEqual([1, true]);
+  tip.TurnOff();
+  p.open(() => p.mgr.OpenType(34, 154));
+  expect([panel.ui.btnGet.label, panel.ui.imgTip.visible]).toEqual(['已领取', false]);
+});

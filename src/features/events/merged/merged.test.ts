@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { mergedServers } from '../hubs/index.ts';
+import { ManagerHefuActGift, ManagerHefuReward, MgrHFTarAC, MgrMerageSvrHuikui } from './index.ts';
+import { merged } from './merged.stand.ts';
+
+test('goals are shown one after the other; the day after it was claimed, a top-up counts anew', () => {
+  const p = play(mergedServers, merged),
+    target = MgrHFTarAC.getMe(),
+    back = MgrMerageSvrHuikui.getMe();
+  p.player.pay(35);
+  p.sync();
+  p.open(() => p.mgr.OpenType(3, 50));
+  expect([target.ui.labJifen.text, target.ui.imgTipRwd.visible]).toEqual(['35/30', true]);
+  p.tap(target.ui.btnLibao);
+  p.step(500);
+  p.tap(ManagerHefuActGift.getMe().ui.lisgRwd.cell(0)?.ui.btnGet);
+  expect([target.ui.labJifen.text, target.ui.imgTipRwd.visible]).toEqual(['35/100', false]);
+  p.open(() => p.mgr.OpenType(3, 56));
+  p.tap(back.ui.btnGet);
+  expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['已领取', '已累计充值：10/10']);
+  p.nextDay();
+  p.open(() => p.mgr.OpenType(3, 56));
+  expect([back.ui.btnGet.label, back.ui.labRmb.text]).toEqual(['前往充值', '已累计充值：0/10']);
+  p.open(() => p.mgr.OpenType(3, 55));
+  p.tap(ManagerHefuReward.getMe().ui.btnGet);
+  expect(ManagerHefuReward.getMe().ui.btnGet.label).toBe('已领取');
+});
