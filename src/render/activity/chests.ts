@@ -6,6 +6,7 @@ import type { IdCount } from '../../tables/rows.ts';
 import { cell } from '../logic/cell.ts';
 import type { Claim } from '../logic/helpers.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
+import { fitSnugly } from '../logic/TipsCmn.ts';
 import { showIcon } from '../runtime/cells.ts';
 import { askReturns } from '../runtime/LayReturns.ts';
 import { type ActEntry, type Goal, take } from './ActEntry.ts';
@@ -90,5 +91,6 @@ export class ManagerCardTableRwd extends MgrCmn<dianjiang2UI> {
       count,
       goals.map(({ tpl }) => tpl.param1),
     );
+    fitSnugly(this);
   }
 }

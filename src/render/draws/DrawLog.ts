@@ -11,6 +11,7 @@ import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { cell } from '../logic/cell.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
+import { fitSnugly } from '../logic/TipsCmn.ts';
 
 export interface Drawn {
   /** Seconds. */
@@ -45,6 +46,7 @@ export class DrawLog extends MgrCmn<FateLogUI> {
     ui.imgNoneSelf.visible = !this.myLog.length;
     ui.imgNoneAll.visible = svrLog?.length === 0;
     ui.labAll.visible = ui.listAll.visible = svrLog !== undefined;
+    fitSnugly(this);
   }
 }
 export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {

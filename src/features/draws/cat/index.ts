@@ -1,7 +1,7 @@
 // The lucky cat: a slot machine that pays out premium currency. The more the player buys, the more often he may pull its lever.
 import { FatCatTpl } from '#gen/tables';
 import { zhaocaimaoUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, clock, GlobalRef, LT, notYet, once, provide, ResTypeEm, rows } from '#kit';
+import { ActivityDefine, ButtonIdDefine, clock, GlobalRef, LT, notYet, once, provide, ResTypeEm, rows, sendOnce } from '#kit';
 import { Lottery, showLog } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 
@@ -37,7 +37,7 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   override onOpen = this.whileOpen({ '28.40': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
     Gift: () => this.show.ask('28.38', {}, '2.6:28.38'),
-    Showlog: () => this.show.ask('28.40', {}, '28.40'),
+    Showlog: () => sendOnce('28.40', {}, '28.40'),
     recharge: () => {
       this.TurnOff();
       GlobalRef.s_DayJingXuan?.TurnOn() ?? notYet();

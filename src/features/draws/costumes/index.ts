@@ -21,6 +21,7 @@ import {
   QualityDefine,
   ResTypeEm,
   row,
+  sendOnce,
   showIcon,
 } from '#kit';
 import { Lottery, openLadder, openPacks, showLog, showPrices } from '../Lottery.ts';
@@ -102,7 +103,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
   }
   override Opened() {
     super.Opened();
-    this.show.ask('28.109', { ntype: 0, operate: ASK }, '28.111');
+    sendOnce('28.109', { ntype: 0, operate: ASK }, '28.111');
   }
   override DrawUI() {
     const { ui } = this,

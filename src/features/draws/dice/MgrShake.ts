@@ -15,6 +15,7 @@ import {
   once,
   ResTypeEm,
   rows,
+  sendOnce,
   showIcon,
   showPicture,
 } from '#kit';
@@ -57,7 +58,7 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   override onOpen = this.whileOpen({ '28.151': ({ loginfos }) => showLog(loginfos.map((one) => ({ ...one, playername: '' }))) });
   override tap = this.taps({
     Btn_ten: () => this.show.ask('28.148', {}, '2.6:28.148'),
-    BtnRwd: () => this.show.ask('28.151', {}, '28.151'),
+    BtnRwd: () => sendOnce('28.151', {}, '28.151'),
     BtnShop: () => GlobalRef.s_ShakeDice?.openlay(this.tasks?.tpl.mainID ?? 0),
     ProBox: () => openLadder(this.#ladder, () => this.#score, '当前积分', ''),
   });

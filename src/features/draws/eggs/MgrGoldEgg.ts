@@ -14,6 +14,7 @@ import {
   ResUtils,
   rows,
   ScoreShop,
+  sendOnce,
   TipBox,
   ToChinaNum,
 } from '#kit';
@@ -66,7 +67,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override onOpen = this.whileOpen({ '28.163': ({ mylogs, svrlogs }) => showLog(mylogs, svrlogs) });
   override tap = this.taps({
     BtnReset: () => this.#take(),
-    BtnLog: () => (this.#board === GOLD ? this.show.ask('28.163', {}, '28.163') : this.show.ask('28.179', { opt: 2 }, '28.163')),
+    BtnLog: () => (this.#board === GOLD ? sendOnce('28.163', {}, '28.163') : sendOnce('28.179', { opt: 2 }, '28.163')),
     BtnCharge: () => openPacks(LT(200432), () => this.parts[2]),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
@@ -98,7 +99,7 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override InitLay() {
     this.ui.tabNav.selectHandler = () => {
       this.#breaks = undefined;
-      if (this.#board === COLOUR) this.show.ask('28.179', { opt: 1 }, '28.180');
+      if (this.#board === COLOUR) sendOnce('28.179', { opt: 1 }, '28.180');
       this.Redraw();
     };
   }

@@ -16,6 +16,7 @@ import {
   ResTypeEm,
   rows,
   ScoreShop,
+  sendOnce,
   showIcon,
   TipBox,
 } from '#kit';
@@ -74,7 +75,7 @@ export class FateTreaAct extends Lottery<FateUI> {
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
     },
     Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT(100383), ''),
-    labRecord: () => this.show.ask('28.37', {}, '28.37'),
+    labRecord: () => sendOnce('28.37', {}, '28.37'),
   });
   get #free() {
     return this.#told?.dailyfreeuse === 0;

@@ -17,6 +17,7 @@ import {
   rows,
   sendOnce,
 } from '#kit';
+import { idsOf } from '../Lottery.ts';
 
 /** Premium currency that has to be bought for a reset, and a global value: the most resets. */
 const PRICE = 1000,
@@ -86,8 +87,9 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
     },
   });
   get #steps() {
-    const { costyb: nowcost = 0, gotprizes = [] } = this.#told ?? {},
-      all = rows(TplLuckGod);
+    const { costyb: nowcost = 0, gotprizes = [], version = 0 } = this.#told ?? {},
+      event = this.act?.tpl.mainID ?? version,
+      all = rows(TplLuckGod).filter(({ mainid }) => idsOf(mainid).includes(event));
     return all.map(({ id, cost, rwd }, n) => {
       const got = gotprizes.includes(id);
       return {
