@@ -1,5 +1,5 @@
 // Group buying on the stand-in server: whatever the player buys, many others buy as well, and the price falls.
-import { TblQuanju, Tbltuangoushop } from '#gen/tables';
+import { TblOperTip, TblQuanju, Tbltuangoushop } from '#gen/tables';
 import { rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -18,6 +18,8 @@ const YB = 2,
     [400_101, 400_107, 207_012],
   ];
 sample(TblQuanju, { id: 843, value: 0, strValue: '500_20|1000_50|2000_80|4000_120|8000_200|16000_300' });
+for (const [code, desc] of Object.entries({ 0: '购买成功', 1: '购买次数已用完', 2: 'VIP等级不足', 3: '活动未开启' }))
+  sample(TblOperTip, { id: `28.176.${code}`, desc });
 sample(
   Tbltuangoushop,
   ...THINGS.flatMap((things, type) =>
