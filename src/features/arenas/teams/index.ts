@@ -1,4 +1,4 @@
-import { ActionID, FProcMgr, GameAction, GlobalRef, InsMapType, once, provide } from '#kit';
+import { ActionID, FProcMgr, GameAction, GlobalRef, homeEntries, InsMapType, once, provide } from '#kit';
 import { MgrGroupRace } from './MgrGroupRace.ts';
 
 provide('s_TeamJJC', MgrGroupRace.getMe);
@@ -6,4 +6,5 @@ provide(
   's_TeamJJCField',
   once(() => new FProcMgr(InsMapType.IMT_GroupJingJi, { back: () => GlobalRef.s_TeamJJC, over: () => MgrGroupRace.getMe().tellResult() })),
 );
+homeEntries({ btnTipTeamArena: () => MgrGroupRace.getMe().TurnOn() });
 GameAction.add({ [ActionID.FID_Zudui]: () => MgrGroupRace.getMe().TurnOn() });

@@ -1,7 +1,7 @@
 // The team arena on the stand-in: mates who accept, refuse or say nothing, and matches of three fights.
 import type { Id, TeamRaceFightDetail, TeamRaceLineup, TeamRaceMemberInfo, TeamRaceOrderEntry, TeamRaceRecordInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplTeamArenaCnt, TplTeamArenaLevel, TplTeamArenaRank, TplTeamArenaRobot } from '#gen/tables';
-import { Attempts, type Draft, InsMapType, row, rows, TypeOfFight, tierAt, tiersOf } from '#kit';
+import { Attempts, type Draft, InsMapType, row, rows, TypeOfFight, tierAt, tiersOf, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight, type Side } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -22,6 +22,7 @@ const GROUND = 40001,
   WINS = 2,
   START = 300,
   KEPT = 10,
+  LEVEL = 52,
   DAY = 86400,
   /** Stages by the day of the week, from Monday: a day's rest, two to find a mate, and the matches. */
   STAGES = [0, 1, 1, 2, 2, 2, 2],
@@ -239,8 +240,19 @@ export const teamServer = stand<Teams>((me) => {
     for (const [n, { record: result }] of fought.entries())
       me.push('31.150', { teamId, result, bEnd: n === fought.length - 1, val: before, bWin });
   };
+  /** Whoever has no mate yet is asked by others. */
+  const invite = (s: Teams) => {
+    if (s.mate || s.invites.length || !s.phase || me.of(player).amount(WealthDefine.WT_DENGJI) < LEVEL) return;
+    s.invites = me
+      .of(people)
+      .near(2)
+      .map((person) => ({ person }));
+    me.push('31.156', { inv: 1, invites: s.invites.map((one) => told(s, one)) });
+  };
+
   return {
     state: new Teams(me),
+    enter: invite,
     week(s) {
       const place = s.ranked.find(({ person }) => person.isMe)?.place ?? 0,
         won = s.played ? tierAt(tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))), place) : undefined;
@@ -252,13 +264,7 @@ export const teamServer = stand<Teams>((me) => {
         const who = s.find(parm1);
         switch (eType) {
           case 0:
-            if (!s.mate && !s.invites.length && s.phase) {
-              s.invites = me
-                .of(people)
-                .near(2)
-                .map((person) => ({ person }));
-              push('31.156', { inv: 1, invites: s.invites.map((one) => told(s, one)) });
-            }
+            invite(s);
             return main(s);
           case 1:
             return push('31.142', {
