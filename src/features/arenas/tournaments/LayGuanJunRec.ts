@@ -122,9 +122,11 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   }
   #drawBets(bets: Bets | undefined, over: boolean) {
     const { ui } = this,
-      { popularity: [left, right] = [0, 0], side, closed } = bets ?? {},
+      { popularity, side, closed } = bets ?? {},
+      [left, right] = popularity ?? [0, 0],
       share = left + right ? left / (left + right) : 0.5;
     ui.boxBets.visible = ui.btnRecord.visible = bets !== undefined;
+    ui.boxPop.visible = popularity !== undefined;
     ui.labLeft.text = String(left);
     ui.labRight.text = String(right);
     clock.tween(ui.prgPop, { value: share }, MOVES);

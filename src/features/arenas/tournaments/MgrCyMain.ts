@@ -31,7 +31,7 @@ import { betNotes, LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
 import { type Fighter, type Match, placed, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
-import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
+import { type Bracket, PanelChapionTop32, type Round } from './PanelChapionTop32.ts';
 import { TipCyBattleRewards } from './TipCyBattleRewards.ts';
 
 const STAGES: Readonly<Record<number, PlainId>> = { 3: 200514, 5: 200515, 7: 200516, 9: 200517, 11: 200518 },
@@ -56,14 +56,14 @@ const STAGES: Readonly<Record<number, PlainId>> = { 3: 200514, 5: 200515, 7: 200
   LINE_UP = 1,
   MODEL = 104_451,
   PAGE = 8;
-/** What the board shows: the stage, and of those with two lists which one. */
-const BOARD: readonly { period: number; list?: number; name: PlainId; players?: number; groups?: number }[] = [
-  { period: GROUPS, name: 100893, groups: 4 },
-  { period: KNOCKOUT, list: 0, name: 101722, players: 8, groups: 4 },
-  { period: KNOCKOUT, list: 1, name: 101723, players: 8, groups: 4 },
-  { period: FINAL, list: 0, name: 101724, players: 4 },
-  { period: FINAL, list: 1, name: 101725, players: 4 },
-  { period: SUPREME, name: 100894, players: 2 },
+const LISTS = ['天榜', '地榜'],
+  TREES = ['一组', '二组', '三组', '四组'];
+/** What the board shows. From the third stage on there are two lists, of heaven and of earth. */
+const BOARD: readonly (Round & { period: number })[] = [
+  { period: GROUPS, name: '', groups: TREES.map((tree) => `第${tree}`) },
+  { period: KNOCKOUT, name: '', groups: LISTS.flatMap((list) => TREES.map((tree) => list + tree)), players: 8 },
+  { period: FINAL, name: '', groups: LISTS, players: 4 },
+  { period: SUPREME, name: '', groups: [''], players: 2 },
 ];
 const stageName = (period: number) => {
   const name = STAGES[period];
@@ -255,11 +255,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     const group = this.#group,
       { period } = this;
     return {
-      rounds: BOARD.map(({ name, players = 0, groups = 1 }) => ({
-        ...{ name: LT(name), players },
-        groups: ['第一组', '第二组', '第三组', '第四组'].slice(0, groups),
-      })),
-      first: Math.min(BOARD.length - 1, Math.max(0, Math.floor((period - GROUPS) / 2) * 2 - 1)),
+      rounds: BOARD.map((round) => ({ ...round, name: stageName(round.period) })),
+      first: Math.min(BOARD.length - 1, Math.max(0, Math.floor((period - GROUPS) / 2))),
       ask: (round, page) => page || send('31.112', { belongtype: group, period: BOARD[round]?.period ?? 0 }),
       matches: (round, page) => this.#page(group, round, page).map((info) => this.#matchOf(info)),
       look: ({ id, sides }) => {
@@ -272,12 +269,17 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     };
   }
   #page(group: number, round: number, page: number): readonly pbWGFFightInfo[] {
-    const { period, list } = BOARD[round] ?? {},
+    const { period } = BOARD[round] ?? {},
       all = this.#board?.fightinfos.filter((one) => one.period === period && one.belongtype === group) ?? [];
     if (period === GROUPS) return all.slice(PAGE * page, PAGE * (page + 1));
+    if (period === FINAL)
+      return sorted(
+        all.filter(({ belonggroup }) => belonggroup === page),
+        (one) => one.belongFinalFigthPos,
+      );
     return sorted(
-      all.filter((one) => (list === undefined || one.belonggroup === list) && (period !== KNOCKOUT || one.belongElimiGroup === page)),
-      ({ belongElimiFightPos, belongFinalFigthPos }) => belongElimiFightPos + belongFinalFigthPos,
+      all.filter((one) => period !== KNOCKOUT || one.belonggroup * TREES.length + one.belongElimiGroup === page),
+      (one) => one.belongElimiFightPos,
     );
   }
 

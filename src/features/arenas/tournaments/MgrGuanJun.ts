@@ -7,6 +7,7 @@ import {
   type Board,
   ChatDefine,
   dayFlag,
+  FeatureUtils,
   FlowTextUtils,
   FmtDateMs,
   FunctionID,
@@ -25,6 +26,7 @@ import {
   rows,
   send,
   sendOnce,
+  showFigure,
   sorted,
   tiersOf,
 } from '#kit';
@@ -122,6 +124,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   #best: readonly pbClChartInfo[] | undefined;
   #bows: CmdIn['16.47'] | undefined;
   #wantsPodium = false;
+  /** Whose figure stands on the screen. */
+  #stands: string | undefined;
 
   override on = this.msgs({
     '16.54': (state) => this.#begin(state),
@@ -263,8 +267,17 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   override DrawUI() {
     super.DrawUI();
     const { ui } = this;
+    this.#drawBest();
     ui.labTipTime.text = `${this.#season} ${LT(102145, 2, 5)}`;
     ui.btnMyRace.disabled = ui.btnQuiz.disabled = !this.running;
+  }
+
+  /** The best of the last tournament stands there. */
+  #drawBest() {
+    const { bodyId, titleId, name } = this.#best?.[0] ?? {};
+    if (name === undefined || name === this.#stands) return;
+    this.#stands = name;
+    showFigure(this.ui.Model, FeatureUtils.getCosUIModel(bodyId ?? 0, true, titleId));
   }
 
   // matches
@@ -383,11 +396,12 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
 
   #askRank() {
     const tiers = tiersOf(sorted(rows(TplChapionShip), ({ rank }) => rank).map(({ index: rank, showRwd: rwds }) => ({ rank, rwds })));
-    this.#board = { ...this.#board, caption: LT(100782), tiers };
+    this.#board = { ...this.#board, title: '冠军赛排行', caption: LT(100782), tiers };
     if (RankWindow.getMe().open(this.#board)) sendOnce('16.50', {}, '16.50');
   }
   #rank({ infos }: CmdIn['16.50']) {
     this.#best = infos;
+    this.Redraw();
     this.ChkRD();
     if (this.#wantsPodium) this.#showPodium();
     const before = this.#board,

@@ -217,7 +217,10 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   }
   override get now(): Now {
     const data = this.#data;
-    if (!this.running || !data) return { stage: 0, title: LT(101330), phase: LT(200210), ends: weeklyRun(GAMEPLAY).opens, tip: '' };
+    if (!this.running || !data) {
+      const { open, opens } = weeklyRun(GAMEPLAY);
+      return { stage: 0, title: LT(101330), phase: open ? '' : LT(200210), ends: opens, tip: '' };
+    }
     const { actstage: stage, roundval, roundstage, canbattle } = data;
     return {
       ...{ stage, title: titleOf(stageName(stage), roundval), phase: wordOf(PHASES, roundstage), ends: this.#ends },
@@ -350,7 +353,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
 
   #askRank() {
     const tiers = tiersOf(sorted(rows(TplCsChapion), ({ rank }) => rank).map(({ index: rank, showRwd: rwds }) => ({ rank, rwds })));
-    this.#board = { ...this.#board, caption: LT(100782), tiers };
+    this.#board = { ...this.#board, title: '跨服冠军赛排行', caption: LT(100782), tiers };
     if (RankWindow.getMe().open(this.#board)) this.#wants(ASK.rank, '31.104');
   }
   #rank(infos: readonly stCrsChampionRank[]) {

@@ -94,9 +94,11 @@ export class Champions {
   bowed = 0;
   bows = [0, 12, 7, 4];
   granted: Bout | undefined;
-  opens: number;
+  /** Every other day, until a tester has it begin. */
+  get opens() {
+    return 2 * DAY * Math.ceil(this.me.now / (2 * DAY));
+  }
   constructor(readonly me: Me) {
-    this.opens = me.now + 2 * DAY;
     this.cup = new Cup(
       me,
       {
@@ -123,7 +125,6 @@ export class Champions {
     const { me, cup } = this,
       ranked = this.chart(),
       place = ranked.findIndex(({ onlyid }) => onlyid === me.who.onlyId) + 1;
-    this.opens = me.now + 2 * DAY;
     me.push('16.48', { starttime: cup.began, topthree: ranked.slice(0, 3) });
     me.of(mails).send('冠军赛奖励', `恭喜您在本届冠军赛中获得第${place}名！`, [{ id: 701002, cnt: place > 32 ? 100 : 600 }]);
   }
@@ -153,7 +154,7 @@ export const champions = stand<Champions>((me) => ({
     s.bowed = 0;
   },
   sync: {
-    '16.54': ({ cup, opens }) => ({ open: cup.running, nextopentime: opens }),
+    '16.54': (s) => ({ open: s.cup.running, nextopentime: s.opens }),
     '16.49': ({ cup }) =>
       cup.running
         ? { clperiod: cup.stage, roundindex: cup.round, roundperiod: cup.phase, nextroundperiodtime: cup.ends, isjoin: cup.joins }
@@ -224,8 +225,8 @@ export const champions = stand<Champions>((me) => ({
     },
   },
 }));
-gmCommands.set(22, { name: '赛事', notice: '开启赛事，或进入下一阶段', run: () => {} });
-gmCommands.set(221, {
+gmCommands.set(24, { name: '赛事', notice: '开启赛事，或进入下一阶段', run: () => {} });
+gmCommands.set(241, {
   name: '冠军赛',
   notice: '开启，或进入下一阶段；输入次数可连续推进',
   run: (input, me) => advance(me.of(champions).cup, input),

@@ -116,7 +116,7 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
     bracket = PanelChapionTop32.getMe(),
     podium = Podium.getMe(),
     go = (times: number) => {
-      gmCommands.get(222)?.run(String(times), p.state.me);
+      gmCommands.get(242)?.run(String(times), p.state.me);
       p.settle();
     },
     replayVideo = vi.fn();
@@ -196,7 +196,7 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
     '投注成功',
   ]);
   next();
-  expect([gods.cups[1]?.bets[0]?.bout.winner, match.match?.winner]).toEqual([expect.any(Number), undefined]); // it is told when the round is over
+  expect([gods.cupOf(1).bets[0]?.bout.winner, match.match?.winner]).toEqual([expect.any(Number), undefined]); // it is told when the round is over
   match.TurnOff();
   board.TurnOff();
   next(2);
@@ -212,7 +212,7 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   next(6 + 1 + 4 + 1);
   expect(gods.period).toBe(11);
   tap(mgr.ui.btnTop);
-  expect([board.ui.tabTop.selectedIndex, board.ui.box6.visible, board.ui.box7.dataSource?.match.sides.length]).toEqual([5, false, 2]);
+  expect([board.ui.tabTop.selectedIndex, board.ui.box6.visible, board.ui.box7.dataSource?.match.sides.length]).toEqual([3, false, 2]);
   board.ui.tabTop.selectedIndex = 1;
   p.settle();
   expect(board.ui.box7.dataSource?.match.winner).toEqual(expect.any(Number));

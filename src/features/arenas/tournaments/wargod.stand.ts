@@ -11,13 +11,17 @@ import { player } from '#stand/player';
 import { type Bout, Cup, type Rules, seeded, type Tree } from './cup.stand.ts';
 
 const GROUND = 33_000,
+  /** Numbers of matches tell the group. */
+  IDS = 1_000_000,
   DAY = 86400,
   LISTS = 2,
   SELECTION = 3,
   OVER = 12,
   ROUND = 300,
   BEGINS = [448, 449, 450, 451, 452],
-  BEST = 32,
+  BEST = 64,
+  /** Trees of eight in each list. */
+  TREES = 4,
   NAMES = ['精锐组', '英武组', '神武组'];
 figure(104_451, { name: '吕布', camp: 3, job: 1, quality: 5, size: 1.2 });
 sample(TblIns, { id: GROUND, name: '武神坛', typeName: '武神坛', mapActType: InsMapType.IMT_WuShen, mapRes: 7, maxRound: 15, showLoad: 1 });
@@ -82,15 +86,15 @@ const STAGES: Rules['stages'] = [
     draw(cup) {
       const bouts = cup.trees[1]!.flatMap((tree) => tree.bouts),
         lists = [bouts.map(({ won }) => won), bouts.map(({ lost }) => lost)];
-      return lists.flatMap((players, list) => seeded(players, 2).map((tree): Tree => ({ ...tree, list })));
+      return lists.flatMap((players, list) => seeded(players, TREES).map((tree): Tree => ({ ...tree, list })));
     },
   },
   {
     rounds: 2,
     draw: (cup) =>
       [0, 1].map((list) => {
-        const [one, two] = cup.trees[2]!.filter((tree) => tree.list === list).map(({ bouts }) => bouts.at(-1)!) as [Bout, Bout];
-        return { list, players: [one.won, two.lost, two.won, one.lost], bouts: [] };
+        const trees = cup.trees[2]!.filter((tree) => tree.list === list);
+        return { list, players: trees.map(({ bouts }) => bouts.at(-1)!.won), bouts: [] };
       }),
   },
   { rounds: 1, draw: (cup) => [{ players: cup.trees[3]!.map(({ bouts }) => bouts.at(-1)!.won), bouts: [] }] },
@@ -104,27 +108,22 @@ const fighter = (p: Person): Draft<pbWGFFightPlayerInfo> => ({
 });
 
 export class WarGods {
-  /** By groups of players. */
-  readonly cups: readonly Cup[];
+  /** By groups of players; those that nobody looks at wait. */
+  readonly #cups: readonly { cup: Cup; steps: number }[];
+  #steps = 0;
   /** Between two stages nobody fights. */
   rests = true;
   stage = 0;
-  start: number;
   roundStart = 0;
   season = 3;
+  #start: number;
   constructor(readonly me: Me) {
-    this.start = me.now - DAY;
-    this.cups = NAMES.map(
-      (_, group) =>
-        new Cup(
-          me,
-          {
-            ...{ stages: STAGES, ins: GROUND, kind: TypeOfFight.TF_WARGOD, wins: 2, lineUp: 1, first: 1_000_000 * group },
-            ...{ phases: [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY], points: [1, 10, 100, 1000, 10_000] },
-          },
-          () => this.#pool(group),
-        ),
-    );
+    this.#start = me.now - DAY;
+    this.#cups = NAMES.map((_, group) => {
+      const phases = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY],
+        rules = { ins: GROUND, kind: TypeOfFight.TF_WARGOD, wins: 2, lineUp: 1, first: IDS * group, points: [1, 10, 100, 1000, 10_000] };
+      return { steps: 0, cup: new Cup(me, { stages: STAGES, phases, ...rules }, () => this.#pool(group)) };
+    });
   }
   get group() {
     const level = this.me.of(player).amount(WealthDefine.WT_DENGJI);
@@ -132,37 +131,55 @@ export class WarGods {
   }
   #pool(group: number) {
     const { self, others } = this.me.of(people),
-      third = Math.ceil(others.length / 3),
-      strongest = 2 - group;
-    return [...(group === this.group ? [self] : []), ...others.slice(strongest * third, (strongest + 1) * third)];
+      stronger = 17 * (2 - group);
+    return [...(group === this.group ? [self] : []), ...others.slice(stronger, stronger + BEST + 1)];
+  }
+  cupOf(group: number): Cup {
+    const one = this.#cups[group] ?? this.#cups[0]!;
+    for (; one.steps < this.#steps; one.steps++) one.cup.next();
+    return one.cup;
+  }
+  get cup() {
+    return this.cupOf(this.group);
+  }
+  /** Those on whose matches the player has bet. */
+  get #bets() {
+    return this.#cups.flatMap(({ cup }, group) => (cup.bets.length ? this.cupOf(group).bets : []));
   }
   /** Numbered as the client knows it: odd while a stage runs. */
   get period() {
     return this.stage >= STAGES.length ? OVER : SELECTION + 2 * this.stage - (this.rests ? 1 : 0);
   }
+  /** However fast a tester goes, what comes next has its time. */
+  get start() {
+    const begins = GlobalID.getVal(BEGINS[this.stage] ?? 0),
+      { now } = this.me;
+    if (this.rests && this.#start + begins < now) this.#start = now - begins + DAY;
+    return this.#start;
+  }
   next() {
-    const { me } = this,
-      [first] = this.cups as [Cup];
+    const { me } = this;
     if (this.stage >= STAGES.length) {
-      Object.assign(this, { stage: 0, rests: true, season: this.season + 1, start: me.now });
+      Object.assign(this, { stage: 0, rests: true, season: this.season + 1 });
+      this.#start = me.now;
       return;
     }
     if (this.rests) {
       this.rests = false;
-      if (!this.stage) for (const cup of this.cups) cup.begin();
-      this.start = me.now - GlobalID.getVal(BEGINS[this.stage]!);
+      if (!this.stage) this.#steps++;
+      this.#start = me.now - GlobalID.getVal(BEGINS[this.stage]!);
     } else {
-      for (const cup of this.cups) cup.next();
+      this.#steps++;
       this.#pay();
-      if (first.stage !== this.stage) {
-        this.stage = first.stage < 0 ? STAGES.length : first.stage;
+      if (this.cup.stage !== this.stage) {
+        this.stage = this.cup.stage < 0 ? STAGES.length : this.cup.stage;
         this.rests = this.stage < STAGES.length;
       }
     }
-    if (!first.phase) this.roundStart = me.now;
+    if (!this.cup.phase) this.roundStart = me.now;
   }
   #pay() {
-    for (const bet of this.cups.flatMap(({ bets }) => bets)) {
+    for (const bet of this.#bets) {
       if (bet.paid || !bet.bout.over) continue;
       bet.paid = true;
       const cnt = Math.floor((bet.stake * GlobalID.getVal(440)) / 10_000);
@@ -170,17 +187,15 @@ export class WarGods {
     }
   }
   told(): Draft<pbSyncWGFPeriodInfo> {
-    const runs = this.period % 2 === 1;
+    const { round, phase } = this.cup,
+      now = this.period % 2 ? { roundindex: round + 1, roundstarttime: this.roundStart, subperiod: phase + 1 } : {};
     return {
       ...{ seasonstarttime: this.start, seasonver: this.season, period: this.period },
-      singlefieldinfo: this.cups.map(({ round, phase }, belongtype) => ({
-        belongtype,
-        ...(runs && { roundindex: round + 1, roundstarttime: this.roundStart, subperiod: phase + 1 }),
-      })),
+      singlefieldinfo: NAMES.map((_, belongtype) => ({ belongtype, ...now })),
     };
   }
   infoOf(bout: Bout): Draft<pbWGFFightInfo> {
-    const belongtype = this.cups.indexOf(bout.cup),
+    const belongtype = Math.floor(bout.id / IDS),
       trees = bout.cup.trees[bout.stage] ?? [],
       tree = trees.find(({ bouts }) => bouts.includes(bout)),
       place = tree?.bouts.indexOf(bout) ?? 0;
@@ -196,25 +211,20 @@ export class WarGods {
     };
   }
   find(id: number) {
-    return this.cups.flatMap(({ bouts }) => bouts).find((bout) => bout.id === id);
-  }
-  get own() {
-    return this.cups[this.group]!.own;
+    return this.cupOf(Math.floor(id / IDS)).find(id);
   }
   bets(): [Draft<pbWGFBetInfo>, Draft<pbWGFBetFightInfo>][] {
-    return this.cups.flatMap(({ bets }) =>
-      bets.map(({ bout, side: betside, stake: betnum, paid: formula = false }) => {
-        const [one, two] = bout.sides;
-        return [
-          { fightid: bout.id, period: SELECTION + 2 * bout.stage, round: bout.round + 1, betnum, betside, formula },
-          {
-            ...{ fightid: bout.id, winside: bout.winner ?? 2, recordid: bout.games.map(({ record }) => record) },
-            ...{ attackerheadid: one.head, attackerheadframeid: one.frame, attackername: one.name },
-            ...{ enemyheadid: two.head, enemyheadframeid: two.frame, enemyname: two.name },
-          },
-        ];
-      }),
-    );
+    return this.#bets.map(({ bout, side: betside, stake: betnum, paid: formula = false }) => {
+      const [one, two] = bout.sides;
+      return [
+        { fightid: bout.id, period: SELECTION + 2 * bout.stage, round: bout.round + 1, betnum, betside, formula },
+        {
+          ...{ fightid: bout.id, winside: bout.winner ?? 2, recordid: bout.games.map(({ record }) => record) },
+          ...{ attackerheadid: one.head, attackerheadframeid: one.frame, attackername: one.name },
+          ...{ enemyheadid: two.head, enemyheadframeid: two.frame, enemyname: two.name },
+        },
+      ];
+    });
   }
   bet(fight: number, stake: number, side: number) {
     const bout = this.find(fight),
@@ -258,16 +268,16 @@ export const warGods = stand<WarGods>((me) => ({
       const errcode = s.bet(fightid, betnum, winside);
       push('31.108', { fightid, betnum, winside, errcode });
     },
-    '31.111': ({ playerOnlyId }, s, push) => push('31.111', { playerOnlyId, fightinfos: s.own.map((bout) => s.infoOf(bout)) }),
+    '31.111': ({ playerOnlyId }, s, push) => push('31.111', { playerOnlyId, fightinfos: s.cup.own.map((bout) => s.infoOf(bout)) }),
     '31.112'({ belongtype, period }, s, push) {
-      const trees = s.cups[belongtype]?.trees[(period - SELECTION) / 2] ?? [];
+      const trees = s.cupOf(belongtype).trees[(period - SELECTION) / 2] ?? [];
       push('31.112', { belongtype, period, fightinfos: trees.flatMap(({ bouts }) => bouts).map((bout) => s.infoOf(bout)) });
     },
     '31.116': ({ seasonver }, s, push) =>
       push('31.116', { playeronlyid: me.who.onlyId, seasonver, championinfo: { seasonver, championinfos: s.championsOf(seasonver) } }),
   },
 }));
-gmCommands.set(223, {
+gmCommands.set(243, {
   name: '武神坛',
   notice: '进入下一阶段；输入次数可连续推进',
   run(input, me) {
