@@ -157,7 +157,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     const { ui } = this,
       { free, bought } = this.#left;
     ui.labTimes.text = `${LT(102127)}${Math.max(0, free)}${LT(102135)}${Math.max(0, bought)}${LT(102136)}`;
-    ui.btnRefresh.label = free > 0 ? `${LT(100306)}${LT(100403)}` : `${GlobalID.getVal(PRICE)}${LT(100307)}${LT(100403)}`;
+    ui.btnRefresh.label = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT(100307)}${LT(100403)}`;
     ui.btnRefresh.disabled = free <= 0 && bought <= 0;
   }
   #drawPrivilege() {

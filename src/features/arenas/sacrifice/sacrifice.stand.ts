@@ -1,5 +1,5 @@
 // The altar on the stand-in server: what is bought for a totem lets it grow, and heroes of its class with it.
-import { TblCard, TblOperTip, TblQuanju, TplWorship, TplWorshipAttr } from '#gen/tables';
+import { TblCard, TblOperTip, TplWorship, TplWorshipAttr } from '#gen/tables';
 import { GlobalID, ResTypeEm, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -10,14 +10,6 @@ const JOBS = ['磐石图腾', '战意图腾', '灵咒图腾', '甘霖图腾'],
   LEVELS = 20,
   Ask = { buy: 0, refresh: 1, preview: 4, all: 5 },
   Refused = { bought: 1, money: 2, refreshes: 3 };
-sample(
-  TblQuanju,
-  { id: 433, value: 1, desc: '祭坛每日免费刷新次数' },
-  { id: 434, value: 5, desc: '祭坛每日付费刷新次数' },
-  { id: 435, value: 50, desc: '祭坛付费刷新价格' },
-  { id: 608, value: 60, desc: '祭坛特权显示等级' },
-  { id: 834, value: 9, desc: '祭坛特权编号' },
-);
 sample(
   TplWorship,
   ...JOBS.map((_, job) => ({

@@ -61,7 +61,7 @@ const LISTS = ['天榜', '地榜'],
 /** What the board shows. From the third stage on there are two lists, of heaven and of earth. */
 const BOARD: readonly (Round & { period: number })[] = [
   { period: GROUPS, name: '', groups: TREES.map((tree) => `第${tree}`) },
-  { period: KNOCKOUT, name: '', groups: LISTS.flatMap((list) => TREES.map((tree) => list + tree)), players: 8 },
+  { period: KNOCKOUT, name: '', groups: LISTS.flatMap((list) => ['一', '二', '三', '四'].map((tree) => list + tree)), players: 8 },
   { period: FINAL, name: '', groups: LISTS, players: 4 },
   { period: SUPREME, name: '', groups: [''], players: 2 },
 ];

@@ -30,7 +30,7 @@ sample(
   { index: 31, id: 31, name: '冠军赛', action: actionOf(31) },
   { index: 90, id: 90, name: '跨服冠军赛', action: actionOf(90) },
 );
-sample(TblQuanju, { id: 495, value: 10, desc: '跨服冠军赛胜利积分' }, { id: 503, value: 19_000, desc: '跨服冠军赛竞猜赔率' });
+sample(TblQuanju, { id: 495, value: 10, desc: '跨服冠军赛胜利积分' });
 for (const [n, [index, desc, yb]] of (
   [
     [1, '冠军', 5000],

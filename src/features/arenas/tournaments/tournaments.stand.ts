@@ -1,6 +1,6 @@
 // The champions of the player's own server. A tester opens the tournament and moves it on; between his commands it goes its way.
 import type { pbClBetRecord, pbClChartInfo, pbClVersusInfo } from '#gen/net';
-import { TblIns, TblOperTip, TblQuanju, TplChapionShip } from '#gen/tables';
+import { TblIns, TblOperTip, TplChapionShip } from '#gen/tables';
 import { type Draft, GlobalID, InsMapType, TypeOfFight } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { gmCommands } from '#stand/gm';
@@ -22,12 +22,6 @@ sample(TblIns, {
   maxRound: 15,
   showLoad: 1,
 });
-sample(
-  TblQuanju,
-  { id: 77, value: 10, desc: '冠军赛胜利积分' },
-  { id: 89, value: 18_000, desc: '冠军赛竞猜赔率' },
-  { id: 347, value: 100, desc: '竞猜投注上限' },
-);
 for (const [n, [index, desc, yb]] of (
   [
     [1, '冠军', 3000],

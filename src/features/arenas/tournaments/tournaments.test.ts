@@ -63,7 +63,7 @@ test('the champions of the server, from their opening to their podium', () => {
   next();
   tap(match.ui.btnQuizLeft);
   for (let n = 0; n < 3; n++) tap(stake.ui.btnAdd);
-  expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/100', '54']);
+  expect([stake.ui.labWealthNum.text, stake.ui.labCnt.text, stake.ui.labGetNum.text]).toEqual(['100', '30/10000', '54']);
   tap(stake.ui.btnConfim);
   expect([stake.isOpen, match.ui.btnQuizLeft.label, match.ui.btnQuizRight.label]).toEqual([false, '已竞猜', '竞猜']);
   next();
@@ -130,7 +130,7 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   tap(match.ui.btnQuizRight);
   tap(stake.ui.btnAdd);
   tap(stake.ui.btnConfim);
-  expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 190]);
+  expect([stake.isOpen, match.ui.btnQuizRight.label, match.ui.btnQuizLeft.disabled, cup.coins]).toEqual([false, '已竞猜', true, 180]);
   match.TurnOff();
   go(1);
   tap(mgr.ui.btnQuiz);

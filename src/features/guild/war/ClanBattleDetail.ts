@@ -1,11 +1,12 @@
 // A day of war: turn by turn the members of two guilds meet, the player's always on the left.
 import type { CmdIn, pbFightBriefing, pbFightBriefingPlayer } from '#gen/net';
 import { TblClanRankAward } from '#gen/tables';
-import { clanclashUI, guildbattleUI } from '#gen/ui';
+import { guildbattleUI } from '#gen/ui';
 import {
   type Board,
   cell,
   clock,
+  EntityCard,
   FeatureUtils,
   FlowTextUtils,
   GlobalData,
@@ -20,7 +21,6 @@ import {
   sendOnce,
   showPicture,
   sorted,
-  TipsCmn,
   ToLev,
   tiersOf,
 } from '#kit';
@@ -169,29 +169,29 @@ class Contributions extends MgrCmn {
   }
 }
 
-/** Both line-ups of a fight, and the ways to see more of it. */
-class ClanClashPanel extends TipsCmn<clanclashUI, Fight> {
-  static getMe = once(() => new ClanClashPanel(clanclashUI));
-  override tap = this.taps({
-    btnLook: () => this.m_Data && GlobalRef.s_Video?.replayVideo(this.m_Data.log.resulttype, this.m_Data.log.fightindex),
-    btnData: () => this.m_Data && GlobalRef.s_Video?.replayEx(this.m_Data.log.resulttype, this.m_Data.log.fightindex, STATISTICS, true),
-  });
-  override Draw({ log, left, right, won }: Fight) {
-    const { ui } = this;
-    ui.labRound.text = `${log.rounds}/${log.roundsmax}${LT(100549)}`;
-    ui.boxLeft.dataSource = sideOf(left, won);
-    ui.boxRight.dataSource = sideOf(right, !won);
-  }
+/** The record of a fight is seen with the player's guild on the left. */
+const WINDOWS = 101,
+  STATISTICS = 0;
+function show({ log, left, right, won }: Fight) {
+  const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log,
+    winner = won ? 0 : 1,
+    match = {
+      ...({ id: record, title: LT(100003, turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
+      sides: [sideOf(left), sideOf(right)] as const,
+      watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.replayEx(resulttype, record, statistics ? STATISTICS : WINDOWS, true),
+    };
+  GlobalRef.s_GJS_RaceLay?.Show(() => ({ match }));
 }
-const STATISTICS = 0;
-const sideOf = ({ name, level, fightscore, fightobjs, zhenxingindex }: pbFightBriefingPlayer, win: boolean) => ({
-  ...{ name, level, fightscore, fightobjs, zhenxingindex, win },
-});
+function sideOf({ name, fightscore: power, fightobjs }: pbFightBriefingPlayer) {
+  const heroes: EntityCard[] = [];
+  for (const { cardid, cardlev, fightpos } of fightobjs) if (fightpos >= 0) heroes[fightpos] = new EntityCard({ cardid, cardlev });
+  return { name: PlatformInterface.getMe().unSrvName(name), power, heroes };
+}
 
 cell('ClanBattleInfoRelicItem', (k, fight) => {
   k.boxLhs.dataSource = { who: fight.left, won: fight.won };
   k.boxRhs.dataSource = { who: fight.right, won: !fight.won };
-  k.btnVedio.tap = () => ClanClashPanel.getMe().open(fight);
+  k.btnVedio.tap = () => show(fight);
 });
 cell('ClanBattleFighter', (k, { who, won }) => {
   const { cwincount: streak, cutcwin } = who;
