@@ -263,6 +263,15 @@ export const ornaments: Recipes = {
       for (let n = 0; n < cols; n++) tuft(g, 8 + ((n + 0.5) * (w - 16)) / cols + (r() - 0.5) * 8, y, 0.72, (n + row) % 3 === 0);
     }
   },
+  /** Open country with grass and stones; beside itself it goes on without a seam. */
+  steppe: (g, w, h) => {
+    const r = chance('steppe'),
+      inside = (side: number) => 40 + r() * (side - 80);
+    round(g, -2, -2, w + 4, h + 4, 0);
+    fill(g, '#cdb383');
+    for (let n = 0; n < (w * h) / 60_000; n++) paint(g, `O${inside(w)} ${inside(h)} ${6 + 10 * r()}`, fade('#a98f5f', 0.35));
+    for (let n = 0; n < (w * h) / 40_000; n++) tuft(g, inside(w), inside(h), 0.6 + 0.4 * r(), false);
+  },
   /** A flag on its pole, with its one character. */
   ensign: (g, w, h, { text }) =>
     within(g, 0, 0, w, h, 200, () => {

@@ -1,0 +1,39 @@
+// The hall of mini games. Each has a page there, by its number.
+import { TblGGGame } from '#gen/tables';
+import { youxidatingUI } from '#gen/ui';
+import { cell, FlowTextUtils, LT, MgrCmn, once, png, rows, sorted } from '#kit';
+
+export class MgrGameCenter extends MgrCmn<youxidatingUI> {
+  static getMe = once(() => new MgrGameCenter(youxidatingUI));
+  readonly #games = new Map<number, { TurnOn(): unknown }>();
+  override on = this.msgs({ LoadingStage1Comp: () => this.homeBtn(91, true) });
+
+  RegGame(game: number, page: { TurnOn(): unknown }) {
+    this.#games.set(game, page);
+  }
+  OpGame(game: number) {
+    const page = this.#games.get(game);
+    if (page) page.TurnOn();
+    else FlowTextUtils.message(LT(100398));
+  }
+  override InitLay() {
+    const { listTab } = this.ui;
+    listTab.selectHandler = () => listTab.selectedItem && this.OpGame(listTab.selectedItem.id);
+    listTab.array = sorted(rows(TblGGGame), ({ sort }) => -sort);
+  }
+  override Opened() {
+    this.ui.listTab.selectedIndex = 0;
+  }
+  override Closed() {
+    this.ui.listTab.selectedIndex = -1;
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    GGGameTab: TblGGGame;
+  }
+}
+cell('GGGameTab', (k, { btnRes }) => {
+  k.icon.skin = png(btnRes);
+  k.dot.visible = false;
+});

@@ -1,0 +1,88 @@
+// The stages of the horde, and a chest for each.
+import type { CmdIn } from '#gen/net';
+import { GecaoTbl } from '#gen/tables';
+import { gecaomainUI } from '#gen/ui';
+import { cell, FlowTextUtils, FunctionID, GetNumArr, GlobalRef, LT, MgrCmn, once, playerValue, rows, send, sendOnce } from '#kit';
+import { MgrGameCenter } from './MgrGameCenter.ts';
+import { MgrGecaoGame } from './MgrGecaoGame.ts';
+
+const GAME = 1,
+  Ask = { State: 0, Claim: 1, Won: 2 },
+  /** What has become of a chest. */
+  Chest = { Waits: 1, Claimed: 2 };
+/** Stages whose victory the server has not told of yet: a link may break at the very end of a run. */
+const unheard = playerValue<string>('hordeWon', '');
+const nameOf = (stage: number) => LT(100297) + stage + LT(100330);
+
+export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
+  static getMe = once(() => new MgrGecaoEnter(gecaomainUI, { father: 'm_gameCenter', box: 'boxContent' }));
+  override cfg = { free: true };
+  #told: CmdIn['28.188'] = { lvInfo: [], maxLayer: 0 };
+  override on = this.msgs({
+    '28.188': (told) => {
+      this.#told = told;
+      this.#report(this.#won.filter((stage) => stage > told.maxLayer));
+      this.Redraw();
+    },
+    '28.189': ({ state, nIndex }) => {
+      FlowTextUtils.StrErr('28.189', state);
+      if (state !== Chest.Claimed) return;
+      this.#told.lvInfo = [...this.#told.lvInfo.filter((one) => one.nIndex !== nIndex), { nIndex, isGive: state }];
+      this.Redraw();
+    },
+  });
+  override MgrInit() {
+    MgrGameCenter.getMe().RegGame(GAME, this);
+  }
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_GeCao) ?? true;
+  }
+  override Opened() {
+    send('28.187', { opttype: Ask.State });
+  }
+  get #won() {
+    return GetNumArr(unheard.val, '_').filter(Boolean);
+  }
+  #report(stages: readonly number[]) {
+    unheard.val = stages.join('_');
+    for (const nIndex of stages) send('28.187', { opttype: Ask.Won, nIndex });
+  }
+  get maxLayer() {
+    return Math.max(this.#told.maxLayer, ...this.#won);
+  }
+  /** A run was won. */
+  succRet(stage: number) {
+    if (stage > this.maxLayer) this.#report([...this.#won, stage]);
+    this.Redraw();
+  }
+  #chest({ index, rwd }: GecaoTbl) {
+    const state = this.#told.lvInfo.find(({ nIndex }) => nIndex === index)?.isGive,
+      got = state === Chest.Claimed;
+    return {
+      ...{ got, can: !got && index <= this.maxLayer, goal: nameOf(index), rwds: rwd },
+      take: () => sendOnce('28.187', { opttype: Ask.Claim, nIndex: index }, '28.189'),
+    };
+  }
+  override DrawUI() {
+    const { ui, maxLayer } = this,
+      stages = rows(GecaoTbl);
+    ui.Progress.value = maxLayer / stages.length;
+    ui.listTask.array = stages.map((stage) => this.#chest(stage));
+    for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries()) {
+      const stage = stages[n];
+      box.dataSource = stage && { stage: stage.index, pass: stage.index <= maxLayer, canfight: stage.index <= maxLayer + 1 };
+    }
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    GCLevBox: { stage: number; pass: boolean; canfight: boolean };
+  }
+}
+cell('GCLevBox', (k, { stage, pass, canfight }, self) => {
+  k.name.text = nameOf(stage);
+  k.bg.gray = !canfight;
+  k.imgPassed.visible = pass;
+  k.imgSelectBox.visible = canfight && !pass;
+  self.tap = () => (canfight ? MgrGecaoGame.getMe().openID(stage) : FlowTextUtils.messageLocal(100714));
+});

@@ -1,0 +1,181 @@
+// The field of the horde: the player steers, his blades do the rest.
+import { GecaoTbl } from '#gen/tables';
+import { type Cell, minigecaoUI } from '#gen/ui';
+import {
+  clock,
+  FeatureUtils,
+  GlobalData,
+  GlobalRef,
+  layers,
+  MgrCmn,
+  MotionConfig,
+  type Node,
+  once,
+  ResUtils,
+  row,
+  setState,
+  stage,
+  unSrvName,
+} from '#kit';
+import { BARREL, type Blade, type Fighter, Horde, Kind, type News, type Prop, PropKind, TICKS } from './Horde.ts';
+import { LayMiniRet } from './LayMiniRet.ts';
+import { Stick } from './Stick.ts';
+
+const FRAME = 1000 / TICKS,
+  /** After a long frame the run does not catch up. */
+  MOST_TICKS = 5,
+  TILE = { width: 800, height: 1700 },
+  FIGURE = { width: 200, height: 170 },
+  /** From the middle of a fighter down to his feet, and the name above him. */
+  FEET = 26,
+  /** A glaive is drawn on the slant. */
+  BLADE = { side: 200, slant: 40 },
+  SIZES = { [Kind.Hero]: 0.9, [Kind.Elite]: 0.9, [Kind.Boss]: 1, [Kind.Minion]: 0.8 },
+  PICTURES: Record<PropKind, string> = {
+    [PropKind.Barrel]: '酒坛.png',
+    [PropKind.Heal]: '丹药.png',
+    [PropKind.Wisdom]: '兵书.png',
+    [PropKind.Fury]: '宝剑.png',
+    [PropKind.Haste]: '战马.png',
+    [PropKind.Steel]: '精铁.png',
+  },
+  EFFECTS: Partial<Record<News, string>> = { level: '19991', boss: '19995', clash: '19993', steel: '19983' };
+
+export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
+  static getMe = once(() => new MgrGecaoGame(minigecaoUI));
+  override cfg = { uiStage: layers.microGame, strict4Close: true, noTween: true };
+  #run: Horde | undefined;
+  #stick: Stick | undefined;
+  #late = 0;
+  started = false;
+  readonly #figures = new Map<Fighter, Cell<'GCRoleBox'>>();
+  readonly #props = new Map<Prop, Cell<'GCPropBox'>>();
+  readonly #blades = new Map<Blade, Node>();
+  override tap = this.taps({ btnPause: () => this.#pause(this.started) });
+
+  openID(index: number) {
+    const tpl = row(GecaoTbl, index);
+    if (!tpl) return false;
+    this.#run = new Horde(tpl, (news, at) => this.#tell(news, at));
+    return this.TurnOn();
+  }
+  override InitLay() {
+    const { item0, item1, item2, item3, boxHud } = this.ui;
+    for (const tile of [item0, item1, item2, item3]) Object.assign(tile, TILE);
+    this.standAt(0, 0);
+    boxHud.x = (stage.width - boxHud.width) / 2;
+    this.#stick = new Stick(this.ui);
+  }
+  override Opened() {
+    const { boxField, boxControl } = this.ui;
+    setState('enterMicroGame');
+    // the ground goes on behind the notch
+    for (const box of [boxField, boxControl]) Object.assign(box, { y: -stage.safeTop, height: stage.height });
+    this.#stick?.rest();
+    this.#late = 0;
+    this.#pause(false);
+    this.untilClosed.loop(1, () => this.#frame());
+  }
+  override Closed() {
+    for (const shown of [this.#figures, this.#props, this.#blades]) {
+      for (const node of shown.values()) node.destroy();
+      shown.clear();
+    }
+    this.#run = undefined;
+    this.started = false;
+    setState('normal');
+  }
+  #pause(pauses: boolean) {
+    this.started = !pauses;
+    this.ui.btnPause.label = pauses ? '继续' : '暂停';
+  }
+
+  #frame() {
+    const run = this.#run,
+      stick = this.#stick;
+    if (!run || !stick || !this.started) return;
+    this.#late = Math.min(this.#late + clock.delta, MOST_TICKS * FRAME);
+    for (; this.#late >= FRAME && !run.over; this.#late -= FRAME) run.step(stick.x, stick.y);
+    if (this.isOpen && this.#run) this.#show(run);
+  }
+  #show(run: Horde) {
+    const { ui } = this,
+      { hero, levT } = run;
+    ui.boxBg.x = ui.boxField.width / 2 - hero.x;
+    ui.boxBg.y = ui.boxField.height / 2 - hero.y;
+    for (const [n, tile] of [ui.item0, ui.item1, ui.item2, ui.item3].entries()) {
+      tile.x = around((n % 2) * TILE.width - hero.x, TILE.width);
+      tile.y = around(Math.floor(n / 2) * TILE.height - hero.y, TILE.height);
+    }
+    for (const [fighter, node] of this.#figures) if (fighter.body.gone) this.#leave(this.#figures, fighter, node);
+    for (const [blade, image] of this.#blades) if (blade.block.gone) this.#leave(this.#blades, blade, image);
+    for (const [prop, node] of this.#props) if (prop.block.gone) this.#leave(this.#props, prop, node);
+    this.#place(hero);
+    for (const foe of run.foes) this.#place(foe);
+    for (const prop of run.props) (this.#props.get(prop) ?? this.#lay(prop)).ui.barHp.value = prop.health / BARREL;
+    ui.labLev.text = `${run.lev}级`;
+    ui.progExp.value = run.exp / (levT?.exp || 1);
+    ui.labEnm.text = `击败 ${run.kills}`;
+  }
+  #leave<T>(shown: Map<T, Node>, one: T, node: Node) {
+    node.destroy();
+    shown.delete(one);
+  }
+  #enter(fighter: Fighter) {
+    const { kind, tpl } = fighter,
+      box = this.ui.listRoles.make(),
+      figure = FeatureUtils.getMonsterModel(tpl?.model ?? this.#run?.stage.model ?? 0),
+      size = SIZES[kind];
+    box.ui.figure.add(Object.assign(figure, { x: FIGURE.width / 2, y: FIGURE.height - 14, scaleX: size, scaleY: size }));
+    figure.MoveAPlay(true, MotionConfig.RUN);
+    box.ui.labName.text = tpl ? (tpl.monName === '0' ? '' : tpl.monName) : unSrvName(GlobalData.name);
+    box.ui.barHp.visible = kind === Kind.Hero;
+    this.#figures.set(fighter, box);
+    return this.ui.boxBg.add(box);
+  }
+  #place(fighter: Fighter) {
+    const { x, y, left, blades, kind } = fighter,
+      node = this.#figures.get(fighter) ?? this.#enter(fighter),
+      { figure, barHp } = node.ui;
+    node.x = x - FIGURE.width / 2;
+    node.y = y - FIGURE.height + FEET;
+    node.zOrder = y;
+    figure.scaleX = left ? -1 : 1;
+    figure.x = left ? FIGURE.width : 0;
+    if (kind === Kind.Hero && this.#run) barHp.value = Math.min(1, this.#run.curHP / this.#run.stage.hp);
+    for (const blade of blades) {
+      const image = this.#blades.get(blade) ?? this.#draw(blade);
+      image.x = x;
+      image.y = y;
+      image.rotation = blade.angle - BLADE.slant;
+    }
+  }
+  #lay(prop: Prop) {
+    const { kind, block } = prop,
+      box = this.ui.listProps.make();
+    box.ui.picture.skin = PICTURES[kind];
+    box.ui.barHp.visible = kind === PropKind.Barrel;
+    this.#props.set(prop, box);
+    return this.ui.boxBg.add(Object.assign(box, { x: block.x - 45, y: block.y - 59, zOrder: block.y }));
+  }
+  #draw(blade: Blade) {
+    const box = Object.assign(this.ui.listBlades.make(), { pivotX: 0, pivotY: BLADE.side });
+    this.#blades.set(blade, box);
+    return this.ui.boxBg.add(box);
+  }
+
+  #tell(news: News, at: Fighter) {
+    const node = this.#figures.get(at),
+      effect = EFFECTS[news],
+      index = this.#run?.stage.index ?? 0;
+    if (node && effect) ResUtils.playSkEffect(node, effect);
+    if (news !== 'won' && news !== 'lost') return;
+    this.later(() => {
+      this.TurnOff();
+      LayMiniRet.getMe().open(news === 'won', () => this.openID(index));
+      if (news === 'won') GlobalRef.m_gecaoEnter?.succRet(index);
+    });
+  }
+}
+/** The place of a tile that comes round again, one tile before the screen at least. */
+const around = (at: number, side: number) => (((at % (2 * side)) + 2 * side) % (2 * side)) - side;

@@ -1,0 +1,123 @@
+import { describe, expect, test } from 'vitest';
+import { GecaoTbl } from '#gen/tables';
+import { row } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import './index.ts';
+import { Block, Contacts, touches } from './boxes.ts';
+import { Horde, Kind, type News, PropKind } from './Horde.ts';
+import { horde } from './horde.stand.ts';
+import { MgrGameCenter } from './MgrGameCenter.ts';
+import { MgrGecaoEnter } from './MgrGecaoEnter.ts';
+
+const at = (w: number, h: number, x: number, y: number, degrees = 0) => {
+  const block = new Block(x * 1000 + y, w / 2, h / 2);
+  block.put(x, y, (degrees * Math.PI) / 180);
+  return block;
+};
+test('boxes touch by their true edges, however they lean', () => {
+  const box = at(100, 100, 0, 0);
+  expect([touches(box, at(100, 100, 100, 0)), touches(box, at(100, 100, 101, 0))]).toEqual([true, false]);
+  expect([touches(box, at(70, 140, 95, 95, 45)), touches(box, at(70, 140, 95, 95, -45))]).toEqual([false, true]);
+});
+test('a contact counts once, until the two have parted', () => {
+  const [a, b] = [at(10, 10, 0, 0), at(10, 10, 5, 0)],
+    contacts = new Contacts();
+  const met = [5, 5, 50, 5].map((x) => {
+    b.put(x, 0);
+    contacts.begin();
+    const meets = contacts.meet(a, b);
+    contacts.end();
+    return meets;
+  });
+  expect(met).toEqual([true, false, false, true]);
+});
+
+describe('a run', () => {
+  function begin(more: Partial<GecaoTbl> = {}, random = () => 0.5) {
+    play(MgrGecaoEnter.getMe, horde);
+    const told: News[] = [],
+      run = new Horde({ ...row(GecaoTbl, 1)!, respawn: 0, ...more }, (news) => told.push(news), random);
+    /** A foe that stands still, so far to the right. */
+    const foe = (x: number, kind = Kind.Minion, monster = 101) => {
+      const one = run.randomEnm(kind, monster)!;
+      Object.assign(one, { x, y: 0, speed: 0 });
+      return one;
+    };
+    const go = (ticks: number) => {
+      for (let n = 0; n < ticks; n++) run.step(0, 0);
+    };
+    return { run, told, foe, go };
+  }
+  test('lets one more foe than its bound stand, and calls them each second', () => {
+    const { run, go } = begin({ respawn: 3, max: 5, spd: 0 });
+    const seen = [1, 60, 60].map((ticks) => {
+      go(ticks);
+      return run.foes.length;
+    });
+    expect(seen).toEqual([3, 6, 6]);
+  });
+  test('blades kill whom they sweep, and who gets through costs health once', () => {
+    const { run, foe, go, told } = begin({ hp: 2 });
+    foe(150);
+    go(130);
+    expect([run.kills, run.exp, run.curHP]).toEqual([1, 2, 2]);
+    run.hero.blades = [];
+    foe(60);
+    go(100);
+    expect([run.curHP, told]).toEqual([1, []]);
+    foe(-60);
+    go(2);
+    expect([run.over, told]).toEqual([true, ['lost']]);
+  });
+  test('blades that meet break each other; the hero has his back after five seconds', () => {
+    const { run, foe, go } = begin({ eLev: 1, hp: 99 });
+    const elite = foe(330, Kind.Elite, 201);
+    elite.blades = elite.blades.slice(0, 1);
+    elite.blades[0]!.angle = -90;
+    elite.atkSpd = 0;
+    go(40);
+    expect([run.hero.blades.length, elite.blades.length]).toEqual([0, 0]);
+    go(300);
+    expect(run.hero.blades).toHaveLength(1);
+  });
+  test('each level that is reached calls its elite, the twentieth the boss, whose end wins', () => {
+    const { run, foe, go, told } = begin({ hp: 999 });
+    for (let n = 0; run.lev < 20 && n < 400; n++) {
+      run.setProp(run.hero.x, run.hero.y, PropKind.Wisdom);
+      run.foes = [];
+      go(1);
+    }
+    expect([run.lev, run.foes.at(-1)?.kind, told.includes('boss')]).toEqual([20, Kind.Boss, true]);
+    foe(150, Kind.Boss, 301).blades = [];
+    go(130);
+    expect(told.at(-1)).toBe('won');
+  });
+  test('a barrel takes three blows and leaves something; haste lasts its time', () => {
+    const { run, go } = begin({ eLev: 1 });
+    run.setProp(150, 0);
+    go(360);
+    expect(run.props.map(({ kind }) => kind)).toEqual([PropKind.Fury]);
+    run.setProp(0, 0, PropKind.Haste);
+    go(1);
+    expect(run.speed).toBe(520);
+    go(8 * 60);
+    expect(run.speed).toBe(400);
+  });
+});
+
+test('a victory opens the next stage and a chest, also when the link broke at its end', () => {
+  const p = play(MgrGecaoEnter.getMe, horde);
+  p.open(() => MgrGameCenter.getMe().TurnOn());
+  expect(p.ui.box1.ui.imgSelectBox.visible).toBe(false);
+  p.mgr.succRet(1);
+  p.settle();
+  expect([p.state.best, p.ui.box1.ui.imgSelectBox.visible]).toEqual([1, true]);
+  p.tap(p.ui.listTask.cell(0)?.ui.btnRwd);
+  expect([p.state.claimed, p.lines]).toEqual([[1], ['领取成功']]);
+  p.state.best = 0; // the server never heard of it
+  p.mgr.succRet(2);
+  p.settle();
+  p.push('28.188', { maxLayer: 1 });
+  expect(p.sent().at(-1)).toEqual(['28.187', { opttype: 2, nIndex: 2 }]);
+});
