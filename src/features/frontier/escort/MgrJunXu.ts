@@ -52,6 +52,7 @@ const SECOND = 1000,
   /** The limited time is announced so many seconds before. */
   AHEAD = 600,
   FOLD = 300,
+  PULSE = 1500,
   BLINKS = 60,
   EDGE = 8;
 const ON = '#4bae79',
@@ -216,6 +217,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
   override Opened() {
     if (this.#folded) this.#fold(false);
     this.ui.imgPreview.visible = false;
+    this.untilClosed.tween<Node>(this.ui.btnLuck, { scaleX: 0.9, scaleY: 0.9 }, PULSE, { endless: 'sway' });
     this.untilClosed.loop(SECOND, () => this.ui.ListBuffs.array.length && this.#drawBuffs());
     escort().ask(Ask.carts);
   }
@@ -230,7 +232,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const { ui } = this,
       { info, quality, prize, left, cars } = escort(),
       { curescortqua = 0, curescortendtick = 0 } = info ?? {},
-      travels = curescortqua > 0 && curescortendtick > GlobalData.SvrSecs;
+      travels = curescortqua > 0 && curescortendtick - GlobalData.SvrSecs >= 1;
     for (const [n, box] of this.#carts.entries()) box.dataSource = cars.get(this.#road[n] ?? 0);
     this.#drawBuffs();
     this.#drawWindow();
@@ -312,6 +314,10 @@ export const RTYBLCell = cell('RTYBLCell', (k, cart, self) => {
 export const RTYBQuaBox = cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
   showPicture(k.imgQua, qualityMark(tpl.quality));
   k.btnQuality.gray = !chosen;
+  if (chosen && !k.select.visible) {
+    Object.assign(k.select, { scaleX: 1.5, scaleY: 1.5, alpha: 0 });
+    clock.tween<Node>(k.select, { scaleX: 1, scaleY: 1, alpha: 1 }, 2 * FOLD);
+  }
   k.select.visible = chosen;
   k.btnQuality.tap = () => MgrJunXu.getMe().preview(tpl, self);
 });

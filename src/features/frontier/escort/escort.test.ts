@@ -59,13 +59,14 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   b.run(600);
   b.tap(b.ui.btnEscort);
   expect(b.lines.at(-1)).toBe('护送尚未完成');
-  own!.robbed = 1;
+  Object.assign(own!, { left: b.me.now - 900, arrives: b.me.now + 150 });
+  b.sync();
   escort().ask(Ask.carts);
   b.settle();
   const less = b.gold(),
     had = b.player.amount(WealthDefine.WT_JINBI),
     minutes = Math.ceil((own!.arrives - b.me.now) / 60);
-  expect(less).toBe(full - 20_000);
+  expect([b.road.records.length, less]).toEqual([2, full - 20_000 * own!.robbed]);
   b.tap(b.ui.btnQuicken);
   b.yes();
   expect([b.player.amount(WealthDefine.WT_YB), b.ui.boxBuff.visible]).toEqual([800 - 5 * minutes, false]);
