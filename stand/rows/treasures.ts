@@ -276,7 +276,7 @@ sample(
       typeName: subType === '2' ? '灵宝' : '神器',
       overlapCount: 1,
       useFor: '英雄佩戴后大幅提升战力',
-      getWay: ways(49, 85),
+      getWay: subType === '2' ? ways(49) : ways(85),
     }),
   ),
 );

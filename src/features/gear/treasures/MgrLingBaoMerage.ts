@@ -72,6 +72,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
     }
     ui.box5.visible = recipe !== undefined;
     ui.box5.dataSource = recipe && { ...made(recipe), material: false };
+    ui.labPick.visible = !recipe;
     ui.btnComb.disabled = !recipe;
   }
 }

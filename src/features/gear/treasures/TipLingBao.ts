@@ -1,7 +1,7 @@
 // The tip of a spirit treasure, and the choice of one for a hero.
 import { TblCard } from '#gen/tables';
 import { yibaogenghuanUI } from '#gen/ui';
-import { type EntityItem, GlobalRef, ItemTool, LT, Markup, once, row, sorted, TipsCmn, takeOff } from '#kit';
+import { type EntityItem, GlobalRef, LT, Markup, once, row, sorted, TipsCmn, takeOff } from '#kit';
 import { type Relic, RelicTip } from '../RelicTip.ts';
 import { reset } from './ManagerJewel.ts';
 import { MgrLingBaoInten } from './MgrLingBaoInten.ts';
@@ -57,11 +57,16 @@ export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
     '3.16': ({ thecode }) => thecode || this.TurnOff(),
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
-  override Draw({ equip }: Slot) {
+  override tap = this.taps({ btnWays: () => GlobalRef.GetWayTip?.openID(this.#own?.id ?? 0) });
+  get #own() {
+    return ownTreasure(GlobalRef.MgrHeroLay?.card?.Sign ?? 0);
+  }
+  override Draw({ index }: Slot) {
     const { ui } = this,
       hero = GlobalRef.MgrHeroLay?.card,
       owner = hero?.OnlyID ?? 0,
-      own = ownTreasure(hero?.Sign ?? 0),
+      equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index),
+      own = this.#own,
       fitting = sorted(
         treasures(),
         ({ dwBaseId }) => Number(dwBaseId !== own?.id),
@@ -73,6 +78,5 @@ export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
     ui.imgNull.visible = !fitting.length;
     ui.boxOwn.visible = own !== undefined;
     ui.boxItem.dataSource = own && at(own.id);
-    ui.listGetWay.array = own ? ItemTool.getAccessList(at(own.id)) : [];
   }
 }

@@ -1,7 +1,7 @@
 // Events for spirit treasures on the stand-in server.
 import { TblJewel, TblOperTip, TplJewelTrans } from '#gen/tables';
 import { ActivityDefine, GlobalID, row, rows } from '#kit';
-import { hold } from '#stand/events';
+import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -51,10 +51,10 @@ sample(
   { id: '28.93.2', desc: '该灵宝已不存在' },
 );
 
-export const treasureEvents = stand(() => ({
-  state: {},
+export const treasureEvents = stand((me) => ({
+  state: me.of(events),
   on: {
-    '28.70': ({ itemOnlyId, targetId }, _, push, me) => {
+    '28.70': ({ itemOnlyId, targetId }, _, push) => {
       const p = me.of(player),
         item = p.bag.items().get(itemOnlyId),
         to = row(TplJewelTrans, { itemID: targetId }),
@@ -68,7 +68,7 @@ export const treasureEvents = stand(() => ({
       if (code === 1) p.change(itemOnlyId, { dwBaseID: targetId });
       push('2.6', { maincmd: 28, subcmd: 69, code });
     },
-    '28.93': ({ srcitemonlyid, targetitemonlyid }, _, push, me) => {
+    '28.93': ({ srcitemonlyid, targetitemonlyid }, _, push) => {
       const p = me.of(player),
         [from, to] = [srcitemonlyid, targetitemonlyid].map((id) => p.bag.items().get(id)),
         price = from && row(TplJewelTrans, { itemID: from.dwBaseID })?.cost,

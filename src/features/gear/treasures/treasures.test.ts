@@ -45,7 +45,7 @@ test('a worn treasure is fed by hand and by itself, breaks through, and gives al
   fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
   p.open(() => p.mgr.open({ index: 4, equip: null }));
   p.tap(p.ui.listEquip.cell(0)?.ui.btnuse); // his own comes first
-  expect(worn().dwBaseId).toBe(HALBERD);
+  expect([worn().dwBaseId, p.mgr.isOpen]).toEqual([HALBERD, false]);
   const bare = hero.Cp;
 
   p.open(() => inten.open(worn()));

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import type { tongyongquerenkuang1UI } from '#gen/ui';
+import { GlobalData, type ManagerActFrame, stageMgr } from '#kit';
+import '#stand/rows/index';
+import { play } from '#test/play';
+import { limitedEvents, newHeroes } from '../../events/hubs/index.ts';
+import '../../system/role/index.ts';
+import '../worn/index.ts';
+import './index.ts';
+import { treasureEvents } from './exchange.stand.ts';
+import { MgrLBZhiHuan, MgrLingBaoZhiHuanAC } from './exchange.ts';
+import { TreasurePicker } from './TreasurePicker.ts';
+
+const [FAN, ZITHER, HALBERD] = [400178, 400175, 400177],
+  SWAP = 400042,
+  LEVEL = 5;
+
+/** A player whose fan has a level, before an event. */
+function begin<U extends object>(hub: () => ManagerActFrame<U>, big: number, kind: number) {
+  const p = play(hub, treasureEvents),
+    levels = () => GlobalData.GetBag.getItemsByType(1).map(({ dwBaseId, param1 }) => [dwBaseId, param1]);
+  p.player.give({ id: FAN, cnt: 1 }, { id: HALBERD, cnt: 1 });
+  p.player.change([...p.player.bag.items().values()][0]!.i64ItemID, { gemstoneID: LEVEL });
+  p.settle();
+  p.open(() => p.mgr.OpenType(big, kind));
+  p.step(500);
+  return {
+    ...p,
+    levels,
+    pick(side: Parameters<typeof p.tap>[0], id: number) {
+      p.tap(side);
+      p.step(500);
+      p.tap(TreasurePicker.getMe().ui.listBag.cells.find((cell) => cell.dataSource?.item.dwBaseId === id));
+      p.step(500);
+    },
+  };
+}
+test('a treasure becomes another of the same level, if the price is there', () => {
+  const p = begin(limitedEvents, 2, 46),
+    { ui } = MgrLBZhiHuan.getMe(),
+    exchange = () => {
+      p.tap(ui.btnTrans);
+      p.step(500);
+    };
+  p.pick(ui.from, FAN);
+  p.pick(ui.into, FAN); // the same again
+  exchange();
+  p.pick(ui.into, ZITHER);
+  exchange();
+  expect([p.lines.length, p.levels()]).toEqual([3, [[FAN, LEVEL], [HALBERD, 0]]]); // biome-ignore format: pairs
+  p.player.give({ id: SWAP, cnt: 10 });
+  p.settle();
+  exchange();
+  p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  p.step(500);
+  expect([p.levels(), p.player.count(SWAP), ui.from.dataSource?.item]).toEqual([[[ZITHER, LEVEL], [HALBERD, 0]], 0, undefined]); // biome-ignore format: pairs
+});
+test('a treasure gives its level to a fresh copy of the one that the event names', () => {
+  const p = begin(newHeroes, 34, 1),
+    { ui } = MgrLingBaoZhiHuanAC.getMe();
+  p.player.give({ id: SWAP, cnt: 10 });
+  p.pick(ui.from, FAN);
+  p.tap(ui.btnTrans);
+  expect([p.levels(), p.player.count(SWAP)]).toEqual([[[FAN, 0], [HALBERD, LEVEL]], 0]); // biome-ignore format: pairs
+});
