@@ -100,7 +100,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   }
   get #season() {
     const [, from, to = 0] = this.#hours ?? [],
-      today = from === undefined ? '今日不开放匹配' : `今日${from}点至${to + 1}点开放匹配`;
+      today = from === undefined ? '今日不开放匹配' : `今日${from}点至${to + 1}点匹配${this.Open ? '，正在开放' : ''}`;
     return `赛季积分 ${this.#team.score}　${this.#team.CanJoin ? today : '暂无参赛资格'}`;
   }
   override DrawUI() {

@@ -321,11 +321,14 @@ export const flags = stand<Team>((me) => ({
         },
       };
     },
-    '31.52': (s) => ({
-      ...{ synctype: s.news, seasonscore: s.score, invitedlistsize: s.inviters.length, isablejoin: true },
-      deployedcardonlyids: [...s.heroes.values()],
-      ...(s.period && { curCombatInfo: { matchPeriod: s.period, matchTick: s.since } }),
-    }),
+    '31.52': (s) => {
+      s.turn();
+      return {
+        ...{ synctype: s.news, seasonscore: s.score, invitedlistsize: s.inviters.length, isablejoin: true },
+        deployedcardonlyids: [...s.heroes.values()],
+        ...(s.period && { curCombatInfo: { matchPeriod: s.period, matchTick: s.since } }),
+      };
+    },
   },
   on: {
     '31.49': (query, s, push) => {

@@ -100,10 +100,12 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   override CanOpen() {
     return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
   }
+  get #tokensWait() {
+    return !this.#awarded || GlobalData.SvrSecs - this.#awarded > GlobalID.getVal(INTERVAL);
+  }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false,
-      waits = !this.#awarded || GlobalData.SvrSecs - this.#awarded > GlobalID.getVal(INTERVAL);
-    this.dot(open && waits, FUNCTION * -10_000, 'CS_ENTER');
+    const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false;
+    this.dot(open && this.#tokensWait, FUNCTION * -10_000, 'CS_ENTER');
   }
   /** The home screen tells of the island in the hours at which bosses return. */
   #announce = () => {
@@ -259,6 +261,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     ui.imgPreview.visible = false;
     ui.listShowItem.array = Parse2Itm(GlobalID.getStrVal(IN_BOX));
     ui.xsdckbox.selected = this.#idle;
+    ui.imgTipAwd.visible = this.#tokensWait;
     this.#drawSpirit();
     if (monsters.length) ui.listBoss.array = monsters.filter(({ bossMsg }) => bossMsg.montype === BOSS);
     this.#scene?.showMonsters(monsters);
