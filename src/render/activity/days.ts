@@ -1,9 +1,13 @@
-// Days of a login reward: free ones are claimed, others are bought once the player has come that often.
+// Days of rewards, as rows and as tiles.
 import type { CellRecords } from '#gen/ui';
+import { GlobalRef } from '#refs';
+import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
 import { buy, type Claim, claim } from '../logic/helpers.ts';
+import { showIcon } from '../runtime/cells.ts';
 
+/** Free ones are claimed, others are bought once the player has come that often. */
 export interface SignDay extends Claim {
   /** From 1. */
   readonly day: number;
@@ -12,9 +16,20 @@ export interface SignDay extends Claim {
   readonly price?: string;
   take(): void;
 }
+export interface DayTile extends Claim {
+  /** From 1. */
+  readonly day: number;
+  readonly item: IdCount | undefined;
+  readonly chosen?: boolean;
+  /** Without it, a tap tells of the item. */
+  readonly tap?: (() => void) | undefined;
+}
+export const tellItem = (item: IdCount | undefined) => item && GlobalRef.TipItm?.openId(item.id);
+
 declare module '#gen/ui' {
   interface CellRecords {
     HefuSignBox: SignDay;
+    PreCardRwdBox: DayTile;
   }
 }
 cell('HefuSignBox', (k, day) => {
@@ -26,4 +41,14 @@ cell('HefuSignBox', (k, day) => {
   if (price === undefined) return;
   buy(k.btnDone, { price, left: Number(!got) }, take);
   k.btnDone.disabled = got || !can;
+});
+cell('PreCardRwdBox', (k, { day, item, got, can, chosen = false, tap }, self) => {
+  const icon = showIcon(k.imgIcon, item);
+  if (icon) icon.clickEnable = false;
+  k.day.text = LT(200239, day);
+  k.num.text = icon?.info?.baseInfo?.name ?? '';
+  k.tip.visible = can && !got;
+  k.imgGot.visible = k.imgIcon.gray = got;
+  k.selectBox.visible = chosen;
+  self.tap = tap ?? (() => void tellItem(item));
 });

@@ -12,9 +12,9 @@ test('days are claimed one by one, and the prize for all of them', () => {
   p.open(() => p.mgr.OpenType(11, 143));
   p.step(500);
   const { ui } = panel,
-    waits = () => ui.listitems.array.filter(({ can, got }) => can && !got).length;
+    waits = () => [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].filter(({ ui: k }) => k.tip.visible).length;
   expect([waits(), ui.btnGet.disabled]).toEqual([6, false]);
-  p.tap(ui.listitems.cell(0)?.ui.btnDone);
+  p.tap(ui.box1);
   p.tap(ui.btnGet);
   expect([waits(), ui.btnGet.disabled, ui.btnGet.label]).toEqual([5, true, '已领取']);
 });

@@ -4,10 +4,8 @@ import { jieritehuiUI, jrhdmrqdUI } from '#gen/ui';
 import {
   buy,
   claim,
-  claimedLast,
   FlowTextUtils,
   GlobalData,
-  type Goal,
   ManagerActFrame,
   ManagerActivity,
   MgrActBase,
@@ -32,8 +30,20 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
     const { ui } = this,
       goals = this.goals(),
       prize = goals.at(-1),
-      day = (goal: Goal) => ({ ...goal, day: goal.tpl.param1, rwds: goal.tpl.rwd0, take: () => take(goal.tpl, goal.tpl.limitCnt) });
-    ui.listitems.array = claimedLast(goals.slice(0, -1), (goal) => goal).map(day);
+      days = goals.slice(0, -1),
+      share = days.filter(({ got, can }) => got || can).length / Math.max(1, days.length);
+    for (const [n, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) {
+      const goal = days[n];
+      box.visible = goal !== undefined;
+      if (!goal) continue;
+      const { tpl, got, can } = goal;
+      box.dataSource = {
+        ...{ got, can, day: tpl.param1, item: tpl.rwd0[0], chosen: can && !got },
+        ...(can && !got && { tap: () => take(tpl, tpl.limitCnt) }),
+      };
+    }
+    ui.imgFill.height = ui.imgBed.height * share;
+    ui.imgFill.y = ui.imgBed.height - ui.imgFill.height; // it fills from the ground
     ui.boxPrize.visible = prize !== undefined;
     if (!prize) return;
     ui.listPrize.array = prize.tpl.rwd0;

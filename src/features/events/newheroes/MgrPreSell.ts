@@ -3,11 +3,8 @@ import { TblFragment, TplReCharge } from '#gen/tables';
 import { leijidengluUI } from '#gen/ui';
 import {
   askReturns,
-  type Claim,
-  cell,
+  type DayTile,
   EconomySrv,
-  GlobalRef,
-  type IdCount,
   infoOf,
   LT,
   MgrActBase,
@@ -17,40 +14,15 @@ import {
   PlatformInterface,
   row,
   rows,
-  showIcon,
   take,
+  tellItem,
 } from '#kit';
 
-interface Day extends Claim {
-  /** From 1. */
-  day: number;
-  item: IdCount | undefined;
-  chosen?: boolean;
-  tap(): void;
-}
 const WEEK = 7;
-const tell = (item: IdCount | undefined) => item && GlobalRef.TipItm?.openId(item.id);
-
-declare module '#gen/ui' {
-  interface CellRecords {
-    PreCardRwdBox: Day;
-  }
-}
-cell('PreCardRwdBox', (k, { day, item, got, can, chosen, tap }, self) => {
-  const icon = showIcon(k.imgIcon, item);
-  if (icon) icon.clickEnable = false;
-  k.day.text = LT(100297) + day + LT(100327);
-  k.num.text = icon?.info?.baseInfo?.name ?? '';
-  k.tip.visible = can;
-  k.imgGot.visible = got;
-  k.selectBox.visible = chosen === true;
-  k.imgIcon.gray = got;
-  self.tap = tap;
-});
 
 /** What the days have in common: a picture of the hero, and seven places. */
 abstract class Days extends MgrActBase<leijidengluUI> {
-  protected abstract days(): readonly Day[];
+  protected abstract days(): readonly DayTile[];
   override DrawUI() {
     const { box1, box2, box3, box4, box5, box6, box7 } = this.ui,
       days = this.days();
@@ -63,7 +35,7 @@ export class MgrLoginAct extends Days {
   protected days() {
     return this.goals().map((goal, n) => {
       const [item] = goal.tpl.rwd0;
-      return { ...goal, day: n + 1, item, tap: () => void (goal.can ? take(goal.tpl) : tell(item)) };
+      return { ...goal, day: n + 1, item, ...(goal.can && { tap: () => void take(goal.tpl) }) };
     });
   }
   override DrawUI() {
@@ -116,21 +88,21 @@ export class MgrPreSell extends Days {
     const { tabAddLogin } = this.ui;
     return tabAddLogin.selectedIndex === 1 ? this.#sale() : this.#preview();
   }
-  #preview(): Day[] {
+  #preview(): DayTile[] {
     return this.act.lines.slice(0, WEEK).map(({ plain }, n) => {
       const [item] = Parse2Itm(plain, '|', ':'),
         hero = item && rows(TblFragment, { id: item.id })[0]?.products[0];
-      return { day: n + 1, item, got: false, can: false, tap: () => (hero ? openCodex(hero.id) : tell(item)) };
+      return { day: n + 1, item, got: false, can: false, ...(hero && { tap: () => openCodex(hero.id) }) };
     });
   }
-  #sale(): Day[] {
+  #sale(): DayTile[] {
     return this.#packs.map(({ tpl, got, can }, n) => {
       const [item] = tpl.rwd0,
         tap = () => {
           this.#chosen = n;
           this.Redraw();
           if (can) this.#ask(n);
-          else tell(item);
+          else tellItem(item);
         };
       return { day: n + 1, item, got, can, chosen: n === this.#day, tap };
     });

@@ -7,12 +7,9 @@ import {
   ButtonIdDefine as B,
   BitUtils,
   type Claim,
-  cell,
+  type DayTile,
   EconomySrv,
   GlobalData,
-  GlobalRef,
-  type IdCount,
-  infoOf,
   LT,
   MgrCmn,
   MgrSingleActBase,
@@ -23,7 +20,6 @@ import {
   row,
   rows,
   sendOnce,
-  showIcon,
 } from '#kit';
 
 const WEEK = [0, 1, 2, 3, 4, 5, 6],
@@ -101,7 +97,14 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
       [first] = days,
       state = this.#states.find((one) => one.type === type),
       picture = row(TplWeekPass, { version: this.kind.period })?.pic ?? '',
-      [worth = '', percent = ''] = (first?.icon ?? '').split('|');
+      [worth = '', percent = ''] = (first?.icon ?? '').split('|'),
+      tile = (index: number): DayTile => {
+        const claim = state ? dayClaim(state, index) : { got: false, can: false };
+        return {
+          ...{ ...claim, day: index + 1, item: days[index]?.dayRwd[0], chosen: claim.can },
+          ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }, '13.60') }),
+        };
+      };
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;
@@ -112,37 +115,13 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     }
     ui.RmbDesc.html = LT(102054, worth);
     ui.labPercent.text = percent;
-    for (const [index, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries())
-      box.dataSource = {
-        ...(state ? dayClaim(state, index) : { got: false, can: false }),
-        ...{ index, item: days[index]?.dayRwd[0], take: () => sendOnce('13.59', { type, getday: index }, '13.60') },
-      };
+    for (const [index, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) box.dataSource = tile(index);
     ui.btnGet.label = state ? LT(100259) : PlatformInterface.getMe().RmbDesc(row(TplReCharge, first?.rechargeID ?? 0)?.needMoney ?? 0);
     ui.btnGet.disabled = state !== undefined || !first;
     for (const [n, tip] of [ui.imgTipPass1, ui.imgTipPass2].entries())
       tip.visible = this.#states.some((one) => one.type === n + 1 && waits(one));
   }
 }
-interface Day extends Claim {
-  index: number;
-  item: IdCount | undefined;
-  take(): void;
-}
-declare module '#gen/ui' {
-  interface CellRecords {
-    WeekPassDayCell: Day;
-  }
-}
-cell('WeekPassDayCell', (k, { index, item, got, can, take }, self) => {
-  const icon = showIcon(k.ctn, item);
-  if (icon) icon.clickEnable = false;
-  k.day.text = LT(200239, index + 1);
-  k.num.text = (item && infoOf(item).baseInfo?.name) ?? '';
-  k.gotted.visible = k.ctn.gray = got;
-  k.selectBox.visible = k.tip.visible = can;
-  self.tap = () => void (can ? take() : item && GlobalRef.TipItm?.openId(item.id));
-});
-
 /** Has a window for each kind, all there from the start. */
 export class WeekPasses extends MgrCmn {
   static getMe = once(() => new WeekPasses());
