@@ -1,0 +1,190 @@
+// Friends whom the player invites, and what he gets for them. All screens that share ask and tell through this one.
+import type { CmdIn } from '#gen/net';
+import { TplWechatShare } from '#gen/tables';
+import { wechat5UI } from '#gen/ui';
+import {
+  type Claim,
+  cell,
+  claim,
+  claimedLast,
+  FlowTextUtils,
+  fitSnugly,
+  GameArguments,
+  GlobalID,
+  GlobalRef,
+  LoginDefine,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  portrait,
+  ResTypeEm,
+  rows,
+  send,
+  sendOnce,
+} from '#kit';
+
+/** What a request is about. */
+const Report = 0,
+  Take = 1,
+  Rebate = 2;
+/** As an answer: the day's shares count no more, which needs no words. */
+const ENOUGH = 7;
+/** Kinds of rewards as this window reads them. */
+const Invited = 1,
+  Risen = 2,
+  First = 5;
+/** Global values: the level that friends are to reach, and the share of what they pay, in thousandths. */
+const LEVEL = 487,
+  SHARE = 790,
+  MOST = 50_000;
+const HOME_ICON = 48;
+
+export interface ShareGoal extends Claim {
+  tpl: TplWechatShare;
+  count: number;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    LeijiListBox: ShareGoal & { words: string };
+  }
+}
+cell('LeijiListBox', (k, goal) => {
+  k.labReq.text = goal.words;
+  k.listRwd.array = goal.tpl.items;
+  claim(k.btnGet, goal, () => MgrHDShare.getMe().onChick(goal.tpl, Take));
+});
+/** Some channels let the player share. */
+export const offered = () => GameArguments.IsDebug || PlatformInterface.getMe().m_CanFenXiang;
+/** Shares the game; what the channel has done counts. */
+export const shareGame = (title: 101566 | 101673 = 101566) =>
+  PlatformInterface.getMe().shareGame(LT(title), '', ({ retCode }) => retCode === 0 && MgrHDShare.getMe().onChick(undefined, Report));
+
+export class MgrHDShare extends MgrCmn<wechat5UI> {
+  static getMe = once(() => new MgrHDShare(wechat5UI));
+  counts: Partial<CmdIn['2.115']> = {};
+  /** Shares of today. */
+  today = 0;
+  readonly #got = new Map<number, boolean>();
+  override on = this.msgs({
+    '2.47': () => {
+      this.homeBtn(HOME_ICON, offered());
+      this.#reportInviter();
+    },
+    '2.115': (b) => {
+      this.counts = b;
+      this.#changed();
+    },
+    '28.117': ({ prize, daynum }) => {
+      for (const { index, getprize } of prize) this.#got.set(index, getprize);
+      this.today = daynum;
+      this.#changed();
+    },
+    '28.116': (b) => this.#answered(b),
+  });
+  override tap = this.taps({
+    goshareBtn: () => PlatformInterface.getMe().shareGame(),
+    btnDfree: () => this.#first && this.onChick(this.#first.tpl, Take),
+    czflBtnGet: () => this.onChick(undefined, Rebate),
+  });
+
+  /** Once, however often the player signs in. */
+  #reportInviter() {
+    const channel = PlatformInterface.getMe(),
+      { m_MasterID: masterid } = PlatformInterface;
+    if (!masterid || channel.checkMsgFlag) return;
+    channel.checkMsgFlag = true;
+    send('2.114', { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
+  }
+  onChick(tpl: TplWechatShare | undefined, operate: number) {
+    sendOnce('28.116', { index: tpl?.id ?? 0, type: tpl?.type ?? 0, operate }, '28.116');
+  }
+  getPrizeState(id: number) {
+    return this.#got.get(id) ?? false;
+  }
+  /** Rewards of a kind, for so many friends or shares. */
+  goals(type: number, count = 0): ShareGoal[] {
+    const all = rows(TplWechatShare, { type }).map((tpl) => ({
+      ...{ tpl, count, got: this.getPrizeState(tpl.id), can: count >= tpl.shareNum },
+    }));
+    return claimedLast(all, (goal) => goal);
+  }
+  get #first(): ShareGoal | undefined {
+    const [tpl] = rows(TplWechatShare, { type: First }),
+      count = this.counts.newusercount ?? 0;
+    return tpl && { tpl, count, got: this.getPrizeState(tpl.id), can: count > 0 };
+  }
+  get #invited() {
+    return this.goals(Invited, this.counts.newusercount);
+  }
+  get #risen() {
+    return this.goals(Risen, this.counts.total30count);
+  }
+  #changed() {
+    const waits = this.#waiting().includes(true);
+    this.dot(waits && offered(), 'RedEm_Fenxiang');
+    this.Redraw();
+  }
+  /** By tab, whether there is something to take. */
+  #waiting() {
+    const due = (goals: readonly ShareGoal[]) => goals.some(({ can, got }) => can && !got);
+    return [due(this.#first ? [this.#first] : []), due(this.#invited), due(this.#risen), (this.counts.ybcanget ?? 0) > 0];
+  }
+  #answered({ errcode, operate }: CmdIn['28.116']) {
+    const { ybcanget = 0, totalgotyb = 0 } = this.counts;
+    if (errcode !== ENOUGH) FlowTextUtils.StrErr('28.116', errcode);
+    if (errcode || operate !== Rebate || !ybcanget) return;
+    GlobalRef.LayGotEasy?.OpenLay([{ id: ResTypeEm.GetResItemID(ResTypeEm.RTE_YB), cnt: ybcanget }]);
+    this.counts = { ...this.counts, ybcanget: 0, totalgotyb: Math.min(MOST, totalgotyb + ybcanget) };
+    this.#changed();
+  }
+
+  override InitLay() {
+    this.ui.tabFCType.selectHandler = () => this.Redraw();
+  }
+  override BeforeTurnOn() {
+    this.ui.tabFCType.selectedIndex = 0;
+  }
+  override Opened() {
+    send('2.116', { myonlyid: 1 });
+  }
+  override DrawUI() {
+    const { ui, counts } = this,
+      tab = ui.tabFCType.selectedIndex,
+      waits = this.#waiting();
+    for (const [n, dot] of [ui.rpt0, ui.rpt1, ui.rpt2, ui.rpt3].entries()) dot.visible = waits[n] ?? false;
+    ui.yqcountLab.text = String(counts.newusercount ?? 0);
+    ui.scyqBox.visible = tab === 0;
+    ui.listShareRwd.visible = tab === 1 || tab === 2;
+    ui.czflBox.visible = tab === 3;
+    if (tab === 0) this.#drawFirst();
+    else if (tab === 3) this.#drawRebate();
+    else {
+      const words = tab === 1 ? '位好友接受邀请' : `位好友达到${GlobalID.getStrVal(LEVEL)}级`;
+      ui.listShareRwd.array = (tab === 1 ? this.#invited : this.#risen).map((goal) => ({ ...goal, words: goal.tpl.shareNum + words }));
+    }
+    fitSnugly(this);
+  }
+  #drawFirst() {
+    const { ui } = this,
+      { firstuser } = this.counts,
+      goal = this.#first;
+    ui.labFirst.text = goal?.can ? '第一位加入的好友' : '还没有好友接受邀请';
+    ui.yqrBox.visible = Boolean(goal?.can && firstuser);
+    if (firstuser) portrait(ui.imgHead, ui.imgBorder, { headId: firstuser.headid, headframeid: firstuser.headframe });
+    ui.playerName.text = firstuser?.szname ?? '';
+    [ui.boxReward.dataSource] = goal?.tpl.items ?? [];
+    ui.btnDfree.visible = goal?.can ?? false;
+    if (goal) claim(ui.btnDfree, goal, () => this.onChick(goal.tpl, Take));
+  }
+  #drawRebate() {
+    const { ui } = this,
+      { ybcanget = 0, totalgotyb = 0 } = this.counts,
+      full = totalgotyb >= MOST;
+    ui.jibeiLab.text = `好友充值后，可获得${Number.parseInt(GlobalID.getStrVal(SHARE), 10) / 1000}倍的元宝返利`;
+    ui.leijiCoinLab.text = `${Math.min(MOST, totalgotyb)}/${MOST}`;
+    ui.getLab.text = String(ybcanget);
+    ui.czflBtnGet.label = full ? '已上限' : LT(100255);
+    ui.czflBtnGet.disabled = !ybcanget || full;
+  }
+}

@@ -1,0 +1,153 @@
+// What sharing brings, a tab a kind: rewards for shares and friends, red packets, rebates, and the help of friends.
+import { TplWechatShare, TplWechatShareAttr } from '#gen/tables';
+import { fenxiangzhuUI, fenxiangzi1UI, fenxiangzi2UI, fenxiangzi4UI, fenxiangzi5UI } from '#gen/ui';
+import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, notYet, once, row, rows, TabFrame, TabPage, ToLev } from '#kit';
+import { MgrHDShare, offered, type ShareGoal, shareGame } from './MgrHDShare.ts';
+
+/** Kinds of rewards as this window reads them. */
+const Kind = { Day: 1, Joined: 2, Risen: 3, RisenHigh: 4, Packets: 5, Rebate: 6 },
+  Take = 1;
+/** The row that opening a packet claims, and the global value with the day's limit. */
+const PACKET = 16,
+  PACKETS_A_DAY = 490;
+const HOME_ICON = 55,
+  SHOP = [1, 13] as const;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    WechatShareListCell: ShareGoal;
+    WechatHBListCell: TplWechatShare;
+  }
+}
+cell('WechatShareListCell', (k, goal) => {
+  const { tpl, count, got, can } = goal;
+  k.desc.html = FmtHtm(`${tpl.desc}（${count}/${tpl.shareNum}）`);
+  k.listItem.array = tpl.items;
+  claim(k.btnGet, goal, () => MgrHDShare.getMe().onChick(tpl, Take), k.imgTips);
+  if (!got && !can) Object.assign(k.btnGet, { label: LT(100908), disabled: false, tap: () => shareGame() });
+});
+cell('WechatHBListCell', (_, tpl, self) => {
+  self.tap = () => MgrHDShare.getMe().onChick(tpl, Take);
+});
+const counts = () => MgrHDShare.getMe().counts;
+
+export class ShareTabs extends TabFrame<fenxiangzhuUI> {
+  static getMe = once(() => new ShareTabs(fenxiangzhuUI, 'tabShare'));
+  override on = this.msgs({
+    '2.47': () => this.homeBtn(HOME_ICON, offered()),
+    '2.115': () => this.Redraw(),
+    '28.117': () => this.Redraw(),
+  });
+  override DrawUI() {
+    const { ui } = this,
+      due = (goals: readonly ShareGoal[]) => goals.some(({ can, got }) => can && !got),
+      dots = [...LISTS.map(({ goals }) => due(goals())), Boolean(counts().unusedhongbaocount)];
+    for (const [n, dot] of [ui.tip0, ui.tip1, ui.tip2, ui.tip3].entries()) dot.visible = dots[n] ?? false;
+  }
+}
+/** Draws anew whenever the counts or the claims have changed. */
+abstract class SharePage<U extends object> extends TabPage<U> {
+  override single = false;
+  override onOpen = this.whileOpen({ '2.115': () => this.Redraw(), '28.117': () => this.Redraw() });
+}
+const place = (index: number) => ({ father: 's_WXMIN_Share', box: 'boxContent', index }) as const;
+
+/** One after the other, so that the next friend always brings the next reward. */
+const byFriends = (type: number, friends = 0) =>
+  rows(TplWechatShare, { type }).map((tpl, n) => ({
+    ...{ tpl: { ...tpl, shareNum: n + 1 }, count: friends, got: MgrHDShare.getMe().getPrizeState(tpl.id), can: friends > n },
+  }));
+interface Listing {
+  caption(): string;
+  count(): number;
+  goals(): readonly ShareGoal[];
+}
+const LISTS: readonly Listing[] = [
+  {
+    caption: () => LT(100906),
+    count: () => MgrHDShare.getMe().today,
+    goals: () => MgrHDShare.getMe().goals(Kind.Day, MgrHDShare.getMe().today),
+  },
+  {
+    caption: () => LT(100909),
+    count: () => counts().newusercount ?? 0,
+    goals: () => MgrHDShare.getMe().goals(Kind.Joined, counts().newusercount),
+  },
+  {
+    caption: () => '升级的好友',
+    count: () => counts().total30count ?? 0,
+    goals: () => [...byFriends(Kind.Risen, counts().total30count), ...byFriends(Kind.RisenHigh, counts().total60count)],
+  },
+];
+
+class ListPage extends SharePage<fenxiangzi1UI> {
+  override tap = this.taps({
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP) ?? notYet('商店'),
+    btnDone: () => shareGame(),
+  });
+  readonly #list: Listing;
+  constructor(index: number, list: Listing) {
+    super(fenxiangzi1UI, place(index));
+    this.#list = list;
+  }
+  override DrawUI() {
+    const { ui } = this,
+      { caption, count, goals } = this.#list;
+    ui.labStr.text = caption();
+    ui.labPro.text = String(count());
+    ui.listRwd.array = goals();
+  }
+}
+export class MgrDailyShare extends ListPage {
+  static getMe = once(() => new MgrDailyShare(0, LISTS[0]!));
+}
+export class MgrWCReg extends ListPage {
+  static getMe = once(() => new MgrWCReg(1, LISTS[1]!));
+}
+export class MgrWCLvAc extends ListPage {
+  static getMe = once(() => new MgrWCLvAc(2, LISTS[2]!));
+}
+
+/** Each friend who joins may bring a red packet; a tap opens it. */
+export class MgrWCRedPack extends SharePage<fenxiangzi4UI> {
+  static getMe = once(() => new MgrWCRedPack(fenxiangzi4UI, place(3)));
+  override tap = this.taps({ btnDone: () => shareGame() });
+  override DrawUI() {
+    const { ui } = this,
+      { unusedhongbaocount = 0, usedhongbaocount = 0 } = counts(),
+      packet = row(TplWechatShare, PACKET);
+    ui.labHBStr.text = `${usedhongbaocount}/${GlobalID.getVal(PACKETS_A_DAY)}`;
+    ui.listHB.array = packet ? Array.from({ length: unusedhongbaocount }, () => packet) : [];
+    ui.labNone.visible = !unusedhongbaocount;
+  }
+}
+export class MgrWCRmb extends SharePage<fenxiangzi2UI> {
+  static getMe = once(() => new MgrWCRmb(fenxiangzi2UI, place(4)));
+  override tap = this.taps({ btnDone: () => shareGame() });
+  override DrawUI() {
+    this.ui.labTotal.text = LT(100307) + (counts().totalgotyb ?? 0);
+    this.ui.htmlIntro.html = FmtHtm(rows(TplWechatShare, { type: Kind.Rebate })[0]?.desc ?? '');
+  }
+}
+/** The first row says what each friend gives, every other one what so many of them give together. */
+export class MgrWCFriendHelp extends SharePage<fenxiangzi5UI> {
+  static getMe = once(() => new MgrWCFriendHelp(fenxiangzi5UI, place(5)));
+  override tap = this.taps({ btnDone: () => shareGame() });
+  override DrawUI() {
+    const { ui } = this,
+      friends = counts().total60count ?? 0,
+      [each, ...levels] = rows(TplWechatShareAttr),
+      level = levels.filter(({ playerNum }) => playerNum <= friends).length,
+      now = levels[level - 1],
+      next = levels[level],
+      valueIn = (attrs: readonly AttrPair[] | undefined, type: number) => attrs?.find((attr) => attr.type === type)?.value ?? 0;
+    ui.labEach.text = `${LT(101738)}${LT(101739)}${friends}${LT(100511)}`;
+    ui.listEach.array = (each?.JL ?? []).map(({ type, value }) => ({ type, value: value * friends, nextValue: value * (friends + 1) }));
+    ui.labLevel.text = `${LT(101740)}  ${ToLev(level)}`;
+    ui.listLevel.array = ((next ?? now)?.JL ?? []).map(({ type }) => ({
+      now: { type, value: valueIn(now?.JL, type) },
+      next: next && { type, value: valueIn(next.JL, type) },
+    }));
+    ui.labStr.text = `${LT(101743)}${friends}/${(next ?? now)?.playerNum ?? 0}）`;
+  }
+}

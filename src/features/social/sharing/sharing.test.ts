@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, GameArguments, PlatformInterface } from '#kit';
+import { gmCommands } from '#stand/gm';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { MgrHDShare } from './MgrHDShare.ts';
+import { MgrDailyShare, MgrWCRedPack, ShareTabs } from './ShareTabs.ts';
+import { sharing } from './sharing.stand.ts';
+
+/** Friends at these levels have accepted the player's invitation, and paid. */
+function invited(...levels: number[]) {
+  GameArguments.args.debug = 'true';
+  const p = play(MgrHDShare.getMe, sharing);
+  for (const level of levels) gmCommands.get(181)?.run(String(level), p.player.me);
+  p.sync();
+  return p;
+}
+
+test('what friends bring is claimed, and the dot goes out with the last of it', () => {
+  const p = invited(40),
+    OpenLay = vi.fn();
+  fake('LayGotEasy', { OpenLay });
+  p.open();
+  expect([p.ui.yqcountLab.text, p.ui.playerName.text, CRedDot.tipType('RedEm_Fenxiang')]).toEqual(['1', '好友1', true]);
+  p.tap(p.ui.btnDfree);
+  for (const tab of [1, 2]) {
+    p.tap(p.ui.tabFCType.items[tab]);
+    p.tap(p.ui.listShareRwd.cell(0)?.ui.btnGet);
+    p.step(500);
+  }
+  p.tap(p.ui.tabFCType.items[3]);
+  p.tap(p.ui.czflBtnGet);
+  expect([OpenLay.mock.lastCall?.[0], p.ui.leijiCoinLab.text, p.ui.czflBtnGet.disabled]).toEqual([
+    [{ id: 701002, cnt: 300 }],
+    '300/50000',
+    true,
+  ]);
+  expect(CRedDot.tipType('RedEm_Fenxiang')).toBe(false);
+});
+test('a share counts once the channel has done it, up to the day’s limit', () => {
+  const p = invited(),
+    page = MgrDailyShare.getMe();
+  p.open(() => ShareTabs.getMe().TurnOn());
+  for (const retCode of [1, 0, 0, 0, 0, 0, 0]) {
+    vi.spyOn(PlatformInterface.getMe(), 'shareGame').mockImplementation((_title, _content, then) => then?.({ retCode }));
+    p.tap(page.ui.btnDone);
+    p.step(1000);
+  }
+  expect([p.mgr.today, p.lines]).toEqual([5, []]);
+});
+test('each friend brings a red packet', () => {
+  const p = invited(1, 1),
+    page = MgrWCRedPack.getMe();
+  p.open(() => ShareTabs.getMe().TurnOn());
+  p.tap(ShareTabs.getMe().ui.tabShare.items[3]);
+  p.tap(page.ui.listHB.cell(0));
+  expect([page.ui.labHBStr.text, page.ui.listHB.array.length]).toEqual(['1/20', 1]);
+});
