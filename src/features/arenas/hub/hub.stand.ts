@@ -12,6 +12,7 @@ const MODES = [
   [102, 3, 1, FunctionID.FID_Junxu, '军需押运', '', '701001_1|400101_1'],
   [103, 3, 0, FunctionID.FID_XiongShouDao, '凶兽岛', '', '207015_1|701001_1'],
   [104, 1, 0, FunctionID.FID_Qdrq, '双城之战', '两城之间的较量', '701002_1|207015_1'],
+  [106, 1, 0, FunctionID.FID_FightFlag, '夺旗', '三人同心，争夺战旗与矿区', '701002_1|400101_1'],
 ] as const;
 sample(
   TblRift,

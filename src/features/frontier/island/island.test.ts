@@ -10,7 +10,8 @@ import { MgrbossScene } from './MgrbossScene.ts';
 import { MgrHB } from './MgrHB.ts';
 import { MgrIsland } from './MgrIsland.ts';
 import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
-import { Ask } from './rules.ts';
+import { Ask, ELITE } from './rules.ts';
+import { monstersOf } from './scene.ts';
 
 /** A strong player who has just landed. */
 function landed() {
@@ -98,4 +99,31 @@ test('whoever stops idling is asked first, once a sign-in if he likes; tokens ca
   expect([p.player.count(206101), gift.ui.btnSure.disabled, gift.ui.labtime.text, dot()]).toEqual([3, true, '03:59:59', false]);
   p.step(4 * 3600_000);
   expect(gift.ui.btnSure.disabled).toBe(false);
+});
+
+test('an elite costs a token, and what his end brings is told apart; he is gone until he returns', () => {
+  const p = landed(),
+    [elite] = p.isle.monsters.filter(({ tpl }) => tpl.type === ELITE),
+    told = () => monstersOf(told31()).find(({ bossMsg }) => bossMsg.monid === elite!.tpl.id)!,
+    told31 = () =>
+      p.isle.monsters.map((one) => ({
+        ...{ monid: one.tpl.id, montype: one.tpl.type, monlv: one.tpl.lev, maxhp: one.tpl.hp, nowhp: one.hpAt(p.state.me.now) },
+      }));
+  p.mgr.zhijiego(told());
+  p.settle();
+  expect(p.lines.at(-1)).toBe('精英挑战令不足');
+  p.player.give({ id: 206101, cnt: 1 });
+  elite!.mine = elite!.tpl.hp - 1;
+  p.run(6000);
+  p.mgr.zhijiego(told());
+  p.settle();
+  GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+  p.settle();
+  expect(LayJieSuan2.getMe().m_Data.rwds).toEqual([
+    { id: 400101, cnt: 2 },
+    { id: 207015, cnt: 1 },
+  ]);
+  p.mgr.zhijiego(told());
+  p.mgr.fightBoss(told());
+  expect([p.lines.slice(-2), p.player.count(206101)]).toEqual([['该怪物已被击败', '该精英已被击败'], 0]);
 });
