@@ -7,7 +7,7 @@ import { gmCommands } from '#stand/gm';
 import { moment, sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 
-const EVENT = 346,
+const EVENT = 3446,
   SIGN = 1002,
   HERO = heroId(SIGN, 8),
   LENT = 900_001,

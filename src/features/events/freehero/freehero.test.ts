@@ -11,7 +11,7 @@ test('the popup comes by itself to who is far enough; the hero is taken once', (
     tip = LayFreeCardTip.getMe(),
     panel = MgrFreeCard.getMe(),
     invite = () => {
-      p.push('3.194', { openmainid: 346 });
+      p.push('3.194', { openmainid: 3446 });
       p.step(900);
       const early = tip.isOpen;
       p.step(200);

@@ -16,7 +16,7 @@ const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));
 
-hold({ mainID: 340, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' }, [
+hold({ mainID: 3440, type: BIG, subType: 70, name: '英雄预售', btnRes: '将星.png', rankID: 2, desc: '登录越多，预售礼包开放越多。' }, [
   ...WEEK.map((day) => ({ desc: `701002:${20 * day}` })),
   ...WEEK.map((day) => ({ param2: GOODS + day, rwd0: `400101:${10 * day}` })),
 ]);

@@ -114,19 +114,20 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   override DrawUI() {
     const { ui, hero } = this,
       left = hero ? this.#freeLeft(hero) : 0,
-      [price] = rows(TplLimitCardRecovery)[0]?.needItem ?? [];
+      [price] = rows(TplLimitCardRecovery)[0]?.needItem ?? [],
+      back = { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) },
+      stage = (star: number, level: number) => `${ToXing(star)} ${ToLev(level)}`;
     ui.btnClickCard.visible = !hero;
-    ui.boxInfo.visible = hero !== undefined;
+    ui.btnChange.visible = hero !== undefined;
     ui.btnItemOutput.visible = this.#packs.length > 0;
     ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
     ui.boxCost.visible = !left;
     ui.boxCost.dataSource = hero ? this.#cost(hero) : price && { itemID: price.id, cost: price.cnt };
     ui.labFree.text = left ? `${LT(100248)}(${LT(100563)}${left}${LT(100354)})` : '';
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
-    if (!hero) return;
-    ui.labCardName.text = hero.Name;
-    ui.labCurrLvl.text = `${ToXing(hero.Star)} ${ToLev(hero.Lev)}`;
-    ui.labRecLvl.text = `${ToXing(Math.min(hero.Star, GlobalID.getVal(BACK_STAR)))} ${ToLev(Math.min(hero.Lev, GlobalID.getVal(BACK_LEVEL)))}`;
+    ui.labCardName.text = hero?.Name ?? '选择要回退的英雄';
+    ui.labCurrLvl.text = hero ? stage(hero.Star, hero.Lev) : '';
+    ui.labRecLvl.text = stage(Math.min(hero?.Star ?? back.star, back.star), Math.min(hero?.Lev ?? back.level, back.level));
   }
 }
 provide('s_NewSvrCardRecovery', MgrCardHuiTui.getMe);

@@ -9,7 +9,7 @@ import { sample, upTo } from '#stand/pack';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
 const BIG = 34,
-  EVENT = 345,
+  EVENT = 3445,
   CHAPTERS = ['初露锋芒', '沙场点兵', '一统天下'],
   STAGES = 6,
   GUILD_LEVELS = [350, 400, 450],
