@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest';
+import { device, GameArguments, PlatformInterface } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { MgrHDVipService } from './MgrHDVipService.ts';
+import { perks } from './perks.stand.ts';
+import { MgrHDAddToDesk } from './perks.ts';
+
+const icons = () => {
+  const shown = new Map<number, boolean>();
+  fake('s_HDEntry', { SetButtonStateMainLay: (id: number, on: boolean) => void shown.set(id, on) });
+  return shown;
+};
+test('a shortcut on the desktop is made first, then it pays, for the favourites as well', () => {
+  GameArguments.args.debug = 'true';
+  const shown = icons(),
+    p = play(MgrHDAddToDesk.getMe, perks),
+    channel = PlatformInterface.getMe(),
+    AddDest = vi.spyOn(channel, 'AddDest');
+  p.open();
+  p.tap(p.ui.btnOper);
+  expect([AddDest.mock.calls.length, p.state.got, p.mgr.isOpen]).toEqual([1, [], true]);
+  channel.Added2Desk = true;
+  p.mgr.Redraw();
+  p.tap(p.ui.btnOper);
+  p.step(100);
+  expect([p.state.got, p.mgr.isOpen, shown.get(50), shown.get(51), shown.get(49)]).toEqual([[1], false, false, false, true]);
+});
+test.each([
+  ['paid enough today', { nMoney: 5000, nDayMoney: 1000 }, { amount: 100, viplv: 9 }, '12345'],
+  ['neither paid nor of rank', { nMoney: 5000, nDayMoney: 10 }, { amount: 100, viplv: 9 }, 'xxxxxxxxxx'],
+  ['only money counts', { nMoney: 5000, nDayMoney: 10 }, { amount: 100, viplv: 0 }, 'xxxxxxxxxx'],
+  ['no condition', { nMoney: 5000, nDayMoney: 0 }, { amount: 0, viplv: 0 }, '12345'],
+])('the contact of the service: %s', async (_, paid, conditions, seen) => {
+  const shown = icons(),
+    p = play(MgrHDVipService.getMe, perks),
+    answer = { errCode: 0, data: { qq: '0', wx: '12345', historyRmb: 500, lv: 1, goods: '0', ...conditions } };
+  device.request = async () => JSON.stringify(answer);
+  p.push('2.47');
+  await vi.waitFor(() => expect(shown.has(47)).toBe(true));
+  expect(shown.get(47)).toBe(false);
+  p.push('9.10', paid);
+  p.open();
+  p.tap(p.ui.btnGet);
+  expect([shown.get(47), p.ui.labQQ.text]).toEqual([true, seen]);
+});
