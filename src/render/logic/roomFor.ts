@@ -5,6 +5,8 @@ import type { Node } from '../../engine/node.ts';
 export function roomFor(node: Node, height: number, view: Node) {
   const by = height - node.height;
   if (!by) return;
+  view.height += by;
+  if (node.height === height) return; // its scene gives it all free height
   for (let part = node; part !== view && part.parent; part = part.parent) {
     const { y, height: before } = part;
     for (const other of part.parent.children) {
@@ -14,5 +16,4 @@ export function roomFor(node: Node, height: number, view: Node) {
     }
     part.height += by;
   }
-  view.height += by;
 }
