@@ -37,7 +37,7 @@ const EVENT = 1,
   FREE = 576,
   { CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN } = CardCampType,
   FOUR: readonly number[] = [CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN];
-const ruleOf = ({ Star }: EntityCard) => row(TplLimitCardRecovery, Star);
+const ruleOf = ({ Star: star }: EntityCard) => row(TplLimitCardRecovery, { star });
 
 export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   static getMe = once(() => new MgrCardHuiTui(xianshizi1UI));

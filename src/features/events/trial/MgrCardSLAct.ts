@@ -16,6 +16,7 @@ import {
   row,
   rows,
   sendOnce,
+  take,
 } from '#kit';
 import type { Stage } from './lent.ts';
 import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
@@ -70,7 +71,8 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   }
   /** The chapter of the next stage; when all are cleared, the last one. */
   get #reached() {
-    return (row(TplCardPrac, this.#cleared + 1) ?? row(TplCardPrac, this.#cleared))?.chapter ?? 1;
+    const stages = rows(TplCardPrac);
+    return (stages.find(({ index }) => index > this.#cleared) ?? stages.at(-1))?.chapter ?? 1;
   }
   get FightType() {
     return this.ui.tabType.selectedIndex === GUILD ? GUILD : 0;
@@ -151,7 +153,10 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     ui.btnNext.visible = !alone || (this.#chapter < this.#reached && this.#day >= (first?.openDay ?? 0));
     ui.BtnReverse.visible = !alone;
     ui.btnHelp.label = `${LT(200546)} ${LT(100349, levelOf(this.#helper))}`;
-    ui.listTask.array = this.goals().map(({ tpl, ...goal }) => ({ ...goal, tpl: { ...tpl, param1: tpl.subID } as typeof tpl }));
+    ui.listTask.array = this.goals().map(({ tpl, got, can }) => ({
+      ...{ got, can, goal: LT(100297) + tpl.subID + LT(100322), rwds: tpl.rwd0, desc: tpl.desc },
+      take: () => take(tpl),
+    }));
     ui.proRwd.value = Math.min(1, this.#cleared / (rows(TplCardPrac).at(-1)?.index ?? 1));
   }
 }

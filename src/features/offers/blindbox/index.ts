@@ -59,7 +59,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     },
   });
   get #goods() {
-    return row(TplReCharge, rows(TplMacBox)[0]?.chargeID ?? 0);
+    return row(TplReCharge, { id: rows(TplMacBox)[0]?.chargeID ?? 0 });
   }
   get #runs() {
     return (this.#told?.endTime ?? 0) > GlobalData.SvrSecs;

@@ -116,7 +116,9 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     ui.RmbDesc.html = LT(102054, worth);
     ui.labPercent.text = percent;
     for (const [index, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) box.dataSource = tile(index);
-    ui.btnGet.label = state ? LT(100259) : PlatformInterface.getMe().RmbDesc(row(TplReCharge, first?.rechargeID ?? 0)?.needMoney ?? 0);
+    ui.btnGet.label = state
+      ? LT(100259)
+      : PlatformInterface.getMe().RmbDesc(row(TplReCharge, { id: first?.rechargeID ?? 0 })?.needMoney ?? 0);
     ui.btnGet.disabled = state !== undefined || !first;
     for (const [n, tip] of [ui.imgTipPass1, ui.imgTipPass2].entries())
       tip.visible = this.#states.some((one) => one.type === n + 1 && waits(one));
