@@ -1,9 +1,10 @@
 // Gems on the stand-in server: set into equipment and taken out, carved by chance, raised at their price.
 import type { GemRecord, Id } from '#gen/net';
-import { TblEquip, TblGemAttr } from '#gen/tables';
+import { TblEquip, TblGemAttr, TblOperTip } from '#gen/tables';
 import { row, summed } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
 const FIRST_ID = 9_000_000_001;
@@ -14,6 +15,7 @@ const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
   ...{ gemitemid, gemonlyid, lev: row(TblGemAttr, gemitemid)?.lev ?? 0 },
   ...{ randomattrtype: 0, randomattrval: 0 },
 });
+sample(TblOperTip, { id: `3.93.${Refusal.noRoom}`, desc: '背包空间不足' });
 
 export const gemServer = stand((me: Me) => {
   const gems = new Map<Id, GemRecord>(),

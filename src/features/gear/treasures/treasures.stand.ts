@@ -1,5 +1,5 @@
 // Spirit treasures on the stand-in server: fed, broken through, taken back to their beginning, and made of materials.
-import { TblCard, TblJewel, TblJewelInten, TplCombine } from '#gen/tables';
+import { TblCard, TblJewel, TblJewelInten, TblOperTip, TplCombine } from '#gen/tables';
 import { EntityItem, GlobalID, row, rows } from '#kit';
 import { type Item, Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
@@ -45,6 +45,12 @@ sample(
     return { index: n + 1, panelType: 0, id, cnt: 1, cost };
   }),
 );
+
+const TOLD = {
+  ...{ '3.107.0': '强化成功', '3.107.1': '该灵宝无法继续强化', '3.164.0': '突破成功', '3.138.0': '重置成功' },
+  ...{ '3.138.2': '背包空间不足', '3.35.2': '背包空间不足' },
+};
+sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
 
 const known = ({ dwBaseID, gemstoneID = 0, nparm = 0 }: Item) => Object.assign(new EntityItem(dwBaseID), { param1: gemstoneID, nparm });
 

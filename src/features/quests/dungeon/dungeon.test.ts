@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { TblGem, TblGemStar } from '#gen/tables';
-import { LineUpEditor, rows } from '#kit';
+import { TblGem, TblGemStar, TblIns } from '#gen/tables';
+import { CRedDot, type FightResult, LineUpEditor, row, rows } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
-import './index.ts';
 import { gemDungeon } from './dungeon.stand.ts';
+import { field } from './index.ts';
 import { LayGemChallenge } from './LayGemChallenge.ts';
 import { LayGemDayReward } from './LayGemDayReward.ts';
 import { MgrGemIns } from './MgrGemIns.ts';
@@ -26,7 +26,7 @@ test.each([
   expect(suits({ con1, con1Parm, con1Type }, [SHU, HEALER])).toBe(met);
 });
 
-test('a chapter is played through, and its three kinds of rewards are claimed', () => {
+test('a chapter is played through, its three kinds of rewards are claimed, and a defeat has the hub be quiet', () => {
   const p = play(MgrGemIns.getMe, gemDungeon),
     rewards = LayGemDayReward.getMe(),
     dots = () => rewards.ui.listRwd.array.filter(({ got, can }) => can && !got).length;
@@ -59,4 +59,8 @@ test('a chapter is played through, and its three kinds of rewards are claimed', 
   }
   expect(p.state).toMatchObject({ chapters: 2, stars: [rows(TblGemStar)[0]!.index] });
   expect(p.state.daily).not.toBe(0);
+  const calls = () => CRedDot.hasSender(p.mgr, 'RedEm_BaoshiIns'),
+    before = calls();
+  field().FightRet({ thecode: 0, win: false, items: [] } as unknown as FightResult, row(TblIns, stage.insID)!);
+  expect([before, calls()]).toEqual([true, false]);
 });

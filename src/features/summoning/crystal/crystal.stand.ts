@@ -1,5 +1,5 @@
 // The crystal on the stand-in server: heroes who stand in it have its level, which is that of the sixth best.
-import { TblCard, TplLCBuff, TplLCBuffStar } from '#gen/tables';
+import { TblCard, TblOperTip, TplLCBuff, TplLCBuffStar } from '#gen/tables';
 import { GlobalID, row, sorted } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, stand } from '#stand/feature';
@@ -34,6 +34,11 @@ sample(
   })),
 );
 sample(TplLCBuffStar, ...upTo(MOST_STARS).map((id) => ({ id, rate: 50 * id })));
+const TOLD = {
+  ...{ '3.111.0': '水晶突破成功，今后可直接提升等级', '3.121.0': '水晶等级提升', '3.117.0': '星级加成提升' },
+  ...{ '3.113.0': '新的栏位已开启', '3.116.0': '栏位已冷却完毕', '3.114.1': '该英雄无法放入', '3.118.2': '背包空间不足' },
+};
+sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
 
 interface Slot {
   hero: number;
