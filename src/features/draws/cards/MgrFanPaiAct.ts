@@ -1,0 +1,174 @@
+// A board of cards. The player chooses its grand prize, then turns card after card until he has found it.
+import type { CmdIn } from '#gen/net';
+import { TplOptionFanPai } from '#gen/tables';
+import { huodongzi14UI } from '#gen/ui';
+import {
+  ActivityDefine,
+  askCost,
+  ButtonIdDefine,
+  cell,
+  dayFlag,
+  FlowTextUtils,
+  type IdCount,
+  LT,
+  once,
+  rows,
+  sendOnce,
+  showIcon,
+  TipBox,
+  ToChinaNum,
+} from '#kit';
+import { Lottery, openPacks } from '../Lottery.ts';
+import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
+
+export const Ask = { Choose: 0, Flip: 1, Next: 2 };
+const CARDS = 35,
+  /** Where the grand prize lies before the cards are shuffled. */
+  MIDDLE = 17,
+  HALF = 100,
+  GATHER = 500;
+const calm = dayFlag('OptionFanPai');
+
+export interface Card {
+  /** What is seen of it; nothing while it lies face down. */
+  prize?: IdCount | undefined;
+  hidden: boolean;
+  tap?(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    FlipCard: Card;
+  }
+}
+type Told = CmdIn['28.121'];
+const same = (a: Told['bigprize'], b: Told['bigprize']) => a !== null && a.itemid === b?.itemid && a.itemcount === b.itemcount;
+const prizeOf = (item: Told['bigprize']): IdCount | undefined => (item?.itemid ? { id: item.itemid, cnt: item.itemcount } : undefined);
+
+export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
+  static getMe = once(
+    () =>
+      new MgrFanPaiAct(huodongzi14UI, {
+        big: [ActivityDefine.AD_ZIXUANFANPAI],
+        dot: 'RedEm_Panpai2',
+        icon: ButtonIdDefine.BID_ZiXuanFanPai,
+      }),
+  );
+  #told: Told = { prizepool: [], existprize: [], bigprize: null, round: 1 };
+  /** It calls for the player until he has seen it. */
+  #seen = false;
+  override on = this.msgs({
+    '28.121': (told) => {
+      this.#told = told;
+      if (!this.show.runs) this.Redraw();
+    },
+    '28.120': (b) => {
+      FlowTextUtils.StrErr('28.120', b.errcode);
+      if (b.errcode) return;
+      if (b.optype === Ask.Choose) this.#chosen();
+      if (b.optype === Ask.Flip) this.#flip(b.index, prizeOf(b.lotteryret));
+      if (b.optype === Ask.Next) this.Redraw();
+    },
+    itemCmdUpdateBagItem: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    imgBigRwd: () => this.#choose(),
+    boxBigPrize: () => this.#choose(),
+    btnChange: () => this.#choose(),
+    btnItemOutput: () => openPacks(LT(100368), () => this.act),
+    btnNext: () => this.#askNext(LT(101053)),
+  });
+  protected override get calls() {
+    return !this.#seen;
+  }
+  override Opened() {
+    super.Opened();
+    this.#seen = true;
+    this.light();
+  }
+
+  get #tpl() {
+    return rows(TplOptionFanPai, { loop: this.#told.round })[0];
+  }
+  get #found() {
+    const { prizepool, bigprize } = this.#told;
+    return prizepool.some(({ prize }) => same(prize, bigprize));
+  }
+  #choose() {
+    if (!this.#found) PanelOptionFanPai.getMe().open(this.#told);
+  }
+  #cards(): Card[] {
+    const { prizepool, bigprize } = this.#told,
+      normal = this.#tpl?.normalRwds ?? [];
+    return Array.from({ length: CARDS }, (_, n) => {
+      if (!prizeOf(bigprize)) return { prize: n === MIDDLE ? undefined : normal[n < MIDDLE ? n : n - 1], hidden: false };
+      const turned = prizepool.find(({ index }) => index === n);
+      return turned ? { prize: prizeOf(turned.prize), hidden: false } : { hidden: true, tap: () => this.#ask(n) };
+    });
+  }
+  override DrawUI() {
+    super.DrawUI();
+    const { ui } = this,
+      { bigprize, round } = this.#told,
+      grand = prizeOf(bigprize),
+      cost = this.#tpl?.costItem;
+    ui.labLoop.text = LT(100297) + ToChinaNum(round) + LT(100367);
+    showIcon(ui.imgBigRwd, grand);
+    ui.imgBigRwd.visible = grand !== undefined;
+    ui.boxBigPrize.visible = !grand;
+    ui.btnChange.visible = grand !== undefined && !this.#found;
+    ui.btnNext.visible = this.#found;
+    ui.labHint.text = !grand ? '先选择本轮大奖' : this.#found ? '已翻到大奖' : '翻开一张牌';
+    ui.listCards.array = this.#cards();
+    ui.boxCost.dataSource = cost && { itemID: cost.id, cost: cost.cnt };
+  }
+
+  #ask(index: number) {
+    const cost = this.#tpl?.costItem,
+      flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
+    if (this.#found) this.#askNext(LT(101053));
+    else if (cost) askCost({ desc: LT(100199), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: LT(100244), skip: calm }, flip);
+  }
+  #askNext(words: string) {
+    TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }, '28.120'));
+  }
+  /** The first choice of a turn is shuffled in; later ones only change what is looked for. */
+  #chosen() {
+    const fresh = this.ui.listCards.array.some(({ hidden }) => !hidden) && !this.#told.prizepool.length;
+    if (!fresh || !this.isOpen) return this.Redraw();
+    this.show.play([], (over) => {
+      const { listCards } = this.ui,
+        middle = listCards.cell(MIDDLE);
+      this.DrawUI();
+      for (const card of listCards.cells) {
+        const { x, y } = card;
+        this.untilClosed.tween(card, { x: middle?.x ?? x, y: middle?.y ?? y }, GATHER, {
+          done: () => this.untilClosed.tween(card, { x, y }, GATHER, card === listCards.cells.at(-1) ? { done: over } : {}),
+        });
+      }
+    });
+  }
+  /** One card turns; the rest stays as it is. */
+  #flip(index: number, prize: IdCount | undefined) {
+    const card = this.isOpen ? this.ui.listCards.cell(index) : undefined,
+      found = this.#found;
+    this.show.play(
+      prize ? [prize] : [],
+      card &&
+        ((over) => {
+          const { x, width } = card,
+            open = () => {
+              card.dataSource = { prize, hidden: false };
+              this.untilClosed.tween(card, { scaleX: 1, x }, HALF, { done: over });
+            };
+          this.untilClosed.tween(card, { scaleX: 0, x: x + width / 2 }, HALF, { done: open });
+        }),
+    );
+    if (found) this.#askNext(LT(101054));
+  }
+}
+cell('FlipCard', (k, { prize, hidden, tap }, self) => {
+  showIcon(k.icon, prize);
+  k.icon.visible = !hidden;
+  k.lock.visible = hidden;
+  self.tap = tap;
+});

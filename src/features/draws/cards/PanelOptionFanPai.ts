@@ -1,0 +1,65 @@
+// Chooses the grand prize of a turn.
+import type { CmdIn } from '#gen/net';
+import { TplOptionFanPai } from '#gen/tables';
+import { huodongzi141UI } from '#gen/ui';
+import { cell, FlowTextUtils, type IdCount, LT, once, rows, sendOnce, showIcon, TipsCmn, ToChinaNum } from '#kit';
+
+interface Option {
+  prize: IdCount;
+  /** None while its turn has not begun. */
+  left?: { now: number; of: number };
+  chosen: boolean;
+  choose(): void;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTBFP: { loop: number; begun: boolean; options: readonly Option[] };
+    RTBFPGrid: Option;
+  }
+}
+export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> {
+  static getMe = once(() => new PanelOptionFanPai(huodongzi141UI));
+  /** What the player has tapped, in this turn. */
+  #choice: { loop: number; prize: IdCount } | undefined;
+  override tap = this.taps({
+    btnCancel: () => this.TurnOff(),
+    btnSure: () => {
+      const { loop = 0, prize } = this.#choice ?? {};
+      if (!prize || loop !== this.m_Data?.round) return FlowTextUtils.messageLocal(101055);
+      sendOnce('28.120', { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } }, '28.120');
+      this.TurnOff();
+    },
+  });
+  override Draw({ round, bigprize, existprize }: CmdIn['28.121']) {
+    const choice = this.#choice?.loop === round ? this.#choice.prize.id : bigprize?.itemid;
+    this.ui.lisgRwd.array = rows(TplOptionFanPai).map(({ loop, bigRwds }) => ({
+      ...{ loop, begun: loop <= round },
+      options: bigRwds.map((prize) => {
+        const of = Number(prize.tplArgs?.[2] ?? 1);
+        return {
+          ...{ prize, chosen: loop <= round && prize.id === choice },
+          ...(loop <= round && { left: { now: existprize.find((one) => one.prize?.itemid === prize.id)?.index ?? of, of } }),
+          choose: () => {
+            this.#choice = { loop: round, prize };
+            this.DrawUI();
+          },
+        };
+      }),
+    }));
+  }
+}
+cell('RTBFP', (k, { loop, begun, options }) => {
+  k.labLoop.text = LT(100267) + ToChinaNum(loop) + LT(begun ? 100365 : 100364);
+  k.listItem.array = options;
+});
+cell('RTBFPGrid', (k, { prize, left, chosen, choose }, self) => {
+  const icon = showIcon(k.imgIcon, prize),
+    gone = left?.now === 0;
+  if (icon) icon.clickEnable = false;
+  k.imgLock.visible = !left;
+  k.labLoop.text = left ? `${left.now}/${left.of}` : '';
+  k.check.visible = left !== undefined && !gone;
+  k.check.selected = chosen;
+  self.gray = gone;
+  k.check.tap = self.tap = left && !gone ? choose : undefined;
+});

@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { TipBox } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import './index.ts';
+import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { cards } from './cards.stand.ts';
+import { MgrFanPaiAct } from './MgrFanPaiAct.ts';
+import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
+
+const MAGIC = 400_141,
+  OpenLay = vi.fn();
+let p: ReturnType<typeof play<MgrFanPaiAct, ReturnType<typeof cards>['state']>>;
+beforeEach(() => {
+  OpenLay.mockClear();
+  p = play(MgrFanPaiAct.getMe, cards);
+  fake('LayGotEasy', { OpenLay });
+  p.player.give({ id: MAGIC, cnt: 2 });
+  p.sync();
+  p.open();
+});
+const hidden = () => p.ui.listCards.array.filter((card) => card.hidden).length;
+const wait = () => {
+  for (let n = 0; n < 30; n++) p.step(100);
+};
+
+test('the grand prize is chosen, the cards are shuffled and turned one by one, until it is found', () => {
+  expect([hidden(), p.ui.labLoop.text]).toEqual([0, '第一轮']);
+  p.tap(p.ui.boxBigPrize);
+  wait();
+  const panel = PanelOptionFanPai.getMe();
+  p.tap(panel.ui.btnSure);
+  expect(p.lines).toEqual(['请先选择大奖']);
+  p.tap(panel.ui.lisgRwd.cell(0)?.ui.listItem.cell(0));
+  p.tap(panel.ui.btnSure);
+  wait();
+  expect([hidden(), p.state.grand]).toMatchObject([35, { cnt: 2 }]);
+});
+test('a card that holds the grand prize ends the turn; without magic no card turns', () => {
+  Object.assign(p.state, { grand: { id: 207012, cnt: 2 } });
+  p.sync();
+  vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
+  wait();
+  const flip = (random: number) => {
+    vi.spyOn(Math, 'random').mockReturnValue(random);
+    p.tap(p.ui.listCards.cell(hidden() === 35 ? 0 : 1));
+    wait();
+    p.tap(LayTipCost.getMe().ui.btnConfirm);
+    wait();
+  };
+  flip(0.9);
+  expect([hidden(), p.ui.btnNext.visible, OpenLay.mock.calls.length]).toEqual([34, false, 1]);
+  flip(0);
+  expect([hidden(), p.ui.btnNext.visible]).toEqual([33, true]);
+  p.tap(p.ui.btnNext);
+  p.settle();
+  expect([p.state.round, hidden(), p.ui.labLoop.text]).toEqual([2, 0, '第二轮']);
+});
