@@ -2,6 +2,7 @@
 import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
+import { raise } from '../../frame/hub.ts';
 import { GResPath } from '../loader/ResKind.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
 import { checkText } from '../logon/LoginTokenObj.ts';
@@ -24,6 +25,9 @@ export class PlatformInter extends PlatformInterface {
     return it instanceof PlatformInter ? it : undefined;
   }
   override m_loadFont = true;
+  /** Testers see what only some channels offer. */
+  override m_CanFenXiang = true;
+  override m_ShowLive = true;
   /** Here no film takes time. */
   override readonly CanShowAD = true;
   override ShowPlatAD(_kind: number, _caption: string, earned: () => void) {
@@ -72,6 +76,10 @@ export class PlatformInter extends PlatformInterface {
     const address = `${GameArguments.testAPIPath}/register.php`;
     if (!isSafe(address)) return Promise.reject(new Error('the host of the test accounts is not safe'));
     return device.request(address, { data: JSON.stringify(record), post: true });
+  }
+  override LiveStart() {
+    this.isLive = true;
+    raise('liveChange');
   }
   override ReloadGame() {
     reloadCovered();

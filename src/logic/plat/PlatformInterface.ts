@@ -94,6 +94,8 @@ export class PlatformInterface {
   query: Readonly<Record<string, string>> = {};
   scene = 0;
   Added2Desk = false;
+  /** The player streams his game now. */
+  isLive = false;
   /** Summons show how far the sure prize is. */
   showPR = Boolean(GameArguments.args.showPR);
 
@@ -196,6 +198,9 @@ export class PlatformInterface {
     done();
   }
   N2PlatService() {}
+  /** Asks again whether he streams, and has him begin to. */
+  checkLive() {}
+  LiveStart() {}
   AddDest() {}
   AddCSign() {}
 

@@ -54,6 +54,12 @@ export abstract class MiniProgram extends PlatformInterface {
     const { guild: party, vip } = roleFacts();
     return { party, vip };
   }
+  override checkLive() {
+    this.isLive = Boolean(this.shell.getGameLiveState?.()?.isLive);
+  }
+  override LiveStart() {
+    this.shell.startGameLive?.({ success() {}, fail() {} });
+  }
   override RmbDesc(money: number) {
     return priceOrClaim(super.RmbDesc(money));
   }

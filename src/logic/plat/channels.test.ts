@@ -213,7 +213,14 @@ test('what a small program does with the machine goes through its shell', () => 
   it.ReloadGame();
   device.alert('words');
   it.ClipCopy('text');
-  expect(calls.map(([name]) => name)).toEqual(['onShow', 'onShareAppMessage', 'restartMiniProgram', 'showToast', 'setClipboardData']);
+  expect(calls.map(([name]) => name)).toEqual([
+    'onShow',
+    'onGameLiveStateChange',
+    'onShareAppMessage',
+    'restartMiniProgram',
+    'showToast',
+    'setClipboardData',
+  ]);
   expect([it.scene, PlatformInterface.m_MasterID, LoginDefine.s_NewPlayer]).toEqual([1089, 2n ** 60n + 1n, true]);
   const [, comeBack] = calls[0] as [string, (launch: object) => void];
   comeBack({ scene: 1001, query: { act: 'coupons' } });

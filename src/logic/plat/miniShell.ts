@@ -11,6 +11,8 @@ declare module '#refs' {
   interface UiEvents {
     /** The shell shows the game again. */
     sceneChange: undefined;
+    /** The player has begun to stream, or has ended it. */
+    liveChange: undefined;
   }
 }
 type Ends = { success?: () => void; fail?: (why: unknown) => void };
@@ -29,6 +31,10 @@ export interface MiniShell {
   setClipboardData(what: { data: string; success: () => void }): void;
   loadSubpackage(what: { name: string } & Ends): void;
   restartMiniProgram(how: object): void;
+  // where the platform has streams
+  onGameLiveStateChange?(run: (now: { state: string }) => void): void;
+  getGameLiveState?(): { isLive?: boolean } | undefined;
+  startGameLive?(how: Ends): void;
 }
 /** The shell's own start picture, which the game takes away. */
 export interface BootPicture {
@@ -51,6 +57,10 @@ export function hearShell(shell: MiniShell, channel: PlatformInterface) {
   shell.onShow(({ scene, query } = {}) => {
     Object.assign(channel, scene !== undefined && { scene }, query && { query });
     raise('sceneChange');
+  });
+  shell.onGameLiveStateChange?.(({ state }) => {
+    channel.isLive = state === 'start';
+    raise('liveChange');
   });
   if (title) shell.onShareAppMessage(() => ({ title, imageUrl }));
   if (!GameArguments.errorLogURL) return;

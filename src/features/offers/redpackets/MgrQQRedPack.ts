@@ -107,7 +107,8 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
   }
   /** How everybody is getting on; without an answer the figures stay as they were. */
   async #ask() {
-    const data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2 };
+    const { s_Login_Sign: sign } = LoginDefine,
+      data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2, sign };
     try {
       const {
         errcode,

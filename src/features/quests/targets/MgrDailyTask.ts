@@ -80,7 +80,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     return this.TurnOn();
   }
 
-  targets(panelType: number): Task[] {
+  targets(panelType: number): (Task & { tpl: TblDailyTask })[] {
     const { log = [], gglog = [], infos = [] } = this.#groups.get(panelType) ?? {},
       canShow = panelType === DAILY && this.TaskLeftCnt > 0 && PlatformInterface.getMe().CanShowAD;
     return rows(TblDailyTask, { panelType }).map((tpl) => {

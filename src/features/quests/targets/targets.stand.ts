@@ -8,7 +8,10 @@ import { player } from '#stand/player';
 
 sample(TblQuanju, { id: 466, value: 3, desc: '每日目标广告领取次数' });
 const REFUSED = 1,
-  TODAY = 0;
+  /** Groups of targets: of the day, of the week, and of the day's streams. */
+  TODAY = 0,
+  WEEK = 1,
+  LIVE = 3;
 
 class Targets {
   log: number[] = [];
@@ -22,7 +25,7 @@ class Targets {
   }
   #count(kind: number) {
     const done = this.me.of(deeds);
-    return this.type === TODAY ? done.today(kind) : done.thisWeek(kind);
+    return this.type === WEEK ? done.thisWeek(kind) : done.today(kind);
   }
   get told() {
     return {
@@ -49,16 +52,19 @@ class Targets {
   }
 }
 export const targets = stand((me) => {
-  const [day, week] = [new Targets(0, me), new Targets(1, me)] as const;
+  const [day, week, live] = [new Targets(TODAY, me), new Targets(WEEK, me), new Targets(LIVE, me)] as const;
   return {
     state: {},
-    day: () => day.begin(),
+    day() {
+      day.begin();
+      live.begin();
+    },
     week: () => week.begin(),
-    sync: { '9.12': () => ({ infos: [day.told, week.told] }) },
+    sync: { '9.12': () => ({ infos: [day.told, week.told, live.told] }) },
     on: {
       '9.11': ({ theindex }) => {
         const tpl = row(TblDailyTask, { index: theindex });
-        return tpl ? (tpl.panelType ? week : day).claim(tpl) : REFUSED;
+        return [day, week, live].find(({ type }) => type === tpl?.panelType)?.claim(tpl!) ?? REFUSED;
       },
       '9.13': ({ tasktype }) => (tasktype ? week : day).open(),
     },

@@ -1,0 +1,119 @@
+// Tasks for players who stream the game: how long they did today, and what that brings.
+import { wechat7UI, wechat71UI } from '#gen/ui';
+import {
+  type Claim,
+  CommonColor,
+  cell,
+  claimedLast,
+  cStr,
+  device,
+  FmtHtm,
+  GameArguments,
+  GlobalData,
+  GlobalRef,
+  html,
+  LoginDefine,
+  LT,
+  MgrCmn,
+  notYet,
+  once,
+  PlatformInterface,
+  send,
+} from '#kit';
+import { taskButton } from '../taskButton.ts';
+
+/** The group of these tasks among all daily ones, and the kind that counts minutes. */
+const GROUP = 3,
+  MINUTES = 121;
+const HOME_ICON = 59,
+  SHOP = [1, 15] as const,
+  /** As the server is told. */
+  State = { On: 1, Off: 2 };
+const HOUR = 60;
+
+type Task = NonNullable<ReturnType<NonNullable<typeof GlobalRef.s_DayTask>['targets']>>[number];
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTZhiBoCell: Task;
+  }
+}
+const live = () => PlatformInterface.getMe();
+cell('RTZhiBoCell', (k, task) => {
+  const { tpl, val } = task;
+  k.labReqDesc.html = FmtHtm(`${tpl.name}（${Math.min(val, tpl.cnt4Cpl)}/${tpl.cnt4Cpl}）`);
+  k.listItem.array = tpl.rwd;
+  taskButton(k.btnOper, task, task.take, tpl.gameactionID);
+  if (!task.can && !task.got && !live().isLive) k.btnOper.tap = () => live().LiveStart();
+});
+/** The platform's own host follows who has done what; it decides what that is worth. */
+function report(script: string, { tpl }: Task, more: object) {
+  const { s_Qid: openid, srvCfg, s_TheAppID: gameid, s_Login_Sign: sign } = LoginDefine,
+    who = { openid, roleid: String(GlobalData.Only64ID), rolename: GlobalData.name, serverid: srvCfg?.id, servername: srvCfg?.name },
+    data = { ...who, gameid, sign, platformid: device.facts.system === 'ios' ? 1 : 2, amount: String(tpl.rwd[0]?.cnt ?? 0), ...more };
+  device.request(`${GameArguments.dataHost}getInfo/${script}`, { data: JSON.stringify(data), post: true, json: true }).catch(() => {});
+}
+
+export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
+  static getMe = once(() => new MgrHDZhiBo(wechat7UI));
+  /** How each task stood when it was last told; unknown at first. */
+  #before: ReadonlyMap<number, Claim> | undefined;
+  /** A hint until the window is first opened. */
+  #new = true;
+  override on = this.msgs({
+    '2.47': () => {
+      this.homeBtn(HOME_ICON, live().m_ShowLive);
+      if (!live().m_ShowLive) return;
+      live().checkLive();
+      this.#tell();
+    },
+    liveChange: () => {
+      this.#tell();
+      this.Redraw();
+    },
+    '9.12': () => this.later(this.#changed),
+  });
+  override tap = this.taps({
+    btnIntro: () => PanelLiveIntro.getMe().TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP) ?? notYet('直播商店'),
+  });
+
+  #tell() {
+    send('2.126', { nstate: live().isLive ? State.On : State.Off });
+  }
+  get #tasks() {
+    return GlobalRef.s_DayTask?.targets(GROUP) ?? [];
+  }
+  #changed = () => {
+    if (!live().m_ShowLive) return;
+    const tasks = this.#tasks;
+    for (const task of tasks) {
+      const { index: taskcode, name: taskname } = task.tpl,
+        was = this.#before?.get(taskcode);
+      if (was && task.can && !was.can) report('getTask.php', task, { taskcode, taskname });
+      if (was && task.got && !was.got) report('getExchange.php', task, { name: LT(100765) });
+    }
+    this.#before = new Map(tasks.map(({ tpl, got, can }) => [tpl.index, { got, can }]));
+    this.#hint();
+    this.Redraw();
+  };
+  #hint() {
+    this.dot(this.#new || this.#tasks.some(({ can, got }) => can && !got), 'RedEm_R16');
+  }
+  override Opened() {
+    this.#new = false;
+    this.#hint();
+  }
+  override DrawUI() {
+    const { ui } = this,
+      tasks = this.#tasks,
+      minutes = tasks.find(({ tpl }) => tpl.type === MINUTES)?.val ?? 0,
+      told = (amount: number, unit: 100598 | 100618) => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`,
+      hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), 100598);
+    ui.labDailyTime.html = html`${LT(100766)}${hours}${told(minutes % HOUR, 100618)}`;
+    ui.listTask.array = claimedLast(tasks, (task) => task);
+  }
+}
+export class PanelLiveIntro extends MgrCmn<wechat71UI> {
+  static getMe = once(() => new PanelLiveIntro(wechat71UI));
+  override cfg = { free: true };
+}
