@@ -5,6 +5,7 @@ import { fake, play } from '#test/play';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { listen } from '../../../frame/hub.ts';
 import { Podium } from '../Podium.ts';
 import './index.ts';
 import { LayKFJJTar } from './LayKFJJTar.ts';
@@ -85,4 +86,23 @@ test('a won fight takes the place of the rival, and the ladder opens again behin
     1 + (target?.basemsg?.rank ?? 0),
     target?.basemsg?.rank,
   ]);
+});
+
+test('a fight that somebody shares is a line in the chat, which leads to its record', () => {
+  const p = ladder(),
+    said: string[] = [],
+    end = listen('putNInChat', ({ notice }: never) => said.push((notice as { szChatMsg: { source: string } }).szChatMsg.source)),
+    share = (sharetype: number) => {
+      p.push('31.35', {
+        sharetype,
+        srcplayeronlyid: 5n,
+        rec: { attacker: { onlyid: 5n, name: '关平' }, target: { botid: 8003 }, recordid: 77n },
+      });
+      p.settle();
+    };
+  share(0);
+  expect([said, p.lines.at(-1)]).toEqual([[], '您还没有加入公会，无法分享']);
+  share(2);
+  expect(said[0]).toMatch(/90\?77.*关平.*西凉步卒/);
+  end();
 });

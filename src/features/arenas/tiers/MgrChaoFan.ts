@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplKRLev } from '#gen/tables';
 import { chaofanduanweiUI } from '#gen/ui';
-import { CommonColor as C, claim, cStr, FmtDateMs, FunctionID, GlobalRef, html, LT, MgrCmn, once, raise, rows } from '#kit';
+import { CommonColor as C, claim, cStr, FmtDateMs, FunctionID, GlobalRef, html, LT, Markup, MgrCmn, once, raise, rows } from '#kit';
 import { LayChaoFanSeasonInfo, PanelKRTopPlayer } from './history.ts';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
 import { progressIn, showProgress, showTier, tierOf } from './levels.ts';
@@ -108,7 +108,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
 
   /** Somebody shows his season to others. */
   #shared({ shareType: btChatType, headId, lev: nLev, szName, tarUllonlyId, headframeid, viplv: btVipLv }: CmdIn['2.75']) {
-    const szChatMsg = LT(100164, String(tarUllonlyId));
+    const szChatMsg = new Markup(LT(100164).source.replace('[1]', String(tarUllonlyId)));
     raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
   }
   override ChkRD() {

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef } from '#kit';
+import { GlobalData, GlobalRef } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
 import { fights } from '#stand/fights';
 import { makeAll } from '../../../frame/GlobalRef.ts';
+import { listen } from '../../../frame/hub.ts';
+import { LayChaoFanSeasonInfo } from './history.ts';
 import { LayCFFRet } from './LayCFFRet.ts';
 import { LayChaoFanMatch } from './LayChaoFanMatch.ts';
 import './index.ts';
@@ -75,4 +77,23 @@ test('after the fight the player reads what it has changed, in front of the ladd
   b.settle();
   const { ui } = LayCFFRet.getMe();
   expect([GlobalRef.s_KingRoad?.isOpen, ui.labLastLev.text, ui.labNewLev.text, server.tier]).toEqual([true, '青铜三段', '青铜二段', 2]);
+});
+
+test('a shared season leads to its player, and the next one has to wait', () => {
+  fake('s_FOpen', open);
+  const p = play(MgrChaoFan.getMe, tierServer),
+    season = LayChaoFanSeasonInfo.getMe(),
+    said: string[] = [],
+    end = listen('putNInChat', ({ notice }: never) => said.push((notice as { szChatMsg: { source: string } }).szChatMsg.source)),
+    share = () => {
+      p.step(500);
+      p.tap(season.ui.btnShare);
+      p.tap(season.ui.btnShare2);
+    };
+  p.open();
+  p.tap(p.ui.btnSeasonRst);
+  share();
+  share();
+  expect([said.length, said[0]?.includes(`82?${GlobalData.Only64ID}`), p.lines.at(-1)]).toEqual([1, true, '分享过于频繁，请等待60秒']);
+  end();
 });
