@@ -89,7 +89,7 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     ui.labNextLev.text = next?.name ?? LT(100583);
     ui.labUpLevDesc.visible = rises;
     ui.labUpLevDesc.html = html`${[LT(101324), gold(games - d.nGradePlayNum), LT(100483), '，', gold(wins - d.nGradeWins), LT(100465), LT(100584)]}`;
-    ui.labChlgT.text = String(matches);
+    ui.labChlgT.text = `${matches.left}/${matches.left + matches.used}`;
     ui.imgTipMatch.visible = matches.left > 0;
     ui.labChlgTByYB.text = String(matches.forSale);
     this.#drawReward(d);
