@@ -6,8 +6,14 @@ export interface Command {
   notice: string;
   run(input: string, me: Me): void;
 }
-/** By index; its digits give the command's place in the tree. */
-export const gmCommands = new Map<number, Command>();
+/** By index; its digits give the command's place in the tree. Of two with the same index the second takes the next free one. */
+class Commands extends Map<number, Command> {
+  override set(index: number, command: Command): this {
+    const taken = this.get(index);
+    return taken && taken.name !== command.name ? this.set(index + 1, command) : super.set(index, command);
+  }
+}
+export const gmCommands = new Commands();
 
 /** A tester is told of them when he comes in. */
 export const gm = stand<{ tester: boolean }>((me) => ({

@@ -8,7 +8,8 @@ interface Comment {
 }
 const ON_TOP = 6666,
   NEXT = 1500,
-  FRAMES = 2,
+  /** Milliseconds in which a comment moves by its speed, however fast the device draws. */
+  PACE = 33,
   MOST = 15,
   COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
 const any = (count: number) => Math.floor(Math.random() * count);
@@ -40,7 +41,7 @@ export class MgrBarrage extends MgrCmn {
     this.#waiting = [...comments];
     this.#rolls = true;
     clock.loop(NEXT, this, this.#next);
-    clock.loopFrames(FRAMES, this, this.#move);
+    clock.loopFrames(1, this, this.#move);
   }
   #rest(label: Label) {
     label.remove();
@@ -70,7 +71,7 @@ export class MgrBarrage extends MgrCmn {
     const gone = this.#running.filter(({ label }) => label.x + label.textWidth < 0);
     for (const { label } of gone) this.#rest(label);
     if (gone.length) this.#running = this.#running.filter((one) => !gone.includes(one));
-    for (const { label, speed } of this.#running) label.x -= speed;
+    for (const { label, speed } of this.#running) label.x -= (speed * clock.delta) / PACE;
   };
 }
 /** Those about the tournament of the player's own server. */

@@ -87,6 +87,7 @@ interface Bet {
 
 export class MgrCyMain extends Championship<wushentanzhuUI> {
   static getMe = once(() => new MgrCyMain(wushentanzhuUI));
+  override cfg = { beside: ['s_KF_City'] as const };
   protected override readonly battle = InsMapType.IMT_WuShen;
   #season: Pick<CmdIn['31.105'], 'seasonstarttime' | 'seasonver' | 'period'> = { seasonstarttime: 0, seasonver: 0, period: 0 };
   /** By groups of players. */

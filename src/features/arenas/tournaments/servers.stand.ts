@@ -195,7 +195,7 @@ export const allChampions = stand<AllChampions>((me) => ({
     },
   },
 }));
-gmCommands.set(242, {
+gmCommands.set(252, {
   name: '跨服冠军赛',
   notice: '到开赛之日开启，或进入下一阶段；输入次数可连续推进',
   run(input, me) {

@@ -53,6 +53,8 @@ sample(
   { id: '16.52.1', desc: '战报已失效' },
 );
 
+/** What others say as it begins. */
+const TALK = ['冠军赛开始了！', '今年谁能夺冠？', '看我大杀四方', '加油加油！', '投注走起'];
 const cards = ({ heroes }: Person) =>
   Array.from({ length: 10 }, (_, place) => {
     const hero = heroes.find(({ pos }) => pos === place);
@@ -105,7 +107,7 @@ export class Champions {
       },
       () => [me.of(people).self, ...me.of(people).neighbours],
     );
-    this.cup.told = { fought: (bouts) => this.#fought(bouts), over: () => this.#over() };
+    this.cup.told = { began: () => me.push('16.81', { texts: TALK }), fought: (bouts) => this.#fought(bouts), over: () => this.#over() };
   }
   #fought(bouts: readonly Bout[]) {
     const seen = bouts.filter((bout) => this.cup.own.includes(bout) || bout === this.cup.favourite);
@@ -219,8 +221,8 @@ export const champions = stand<Champions>((me) => ({
     },
   },
 }));
-gmCommands.set(24, { name: '赛事', notice: '开启赛事，或进入下一阶段', run: () => {} });
-gmCommands.set(241, {
+gmCommands.set(25, { name: '赛事', notice: '开启赛事，或进入下一阶段', run: () => {} });
+gmCommands.set(251, {
   name: '冠军赛',
   notice: '开启，或进入下一阶段；输入次数可连续推进',
   run: (input, me) => advance(me.of(champions).cup, input),

@@ -116,7 +116,7 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
     bracket = PanelChapionTop32.getMe(),
     podium = Podium.getMe(),
     go = (times: number) => {
-      gmCommands.get(242)?.run(String(times), p.state.me);
+      gmCommands.get(252)?.run(String(times), p.state.me);
       p.settle();
     },
     replayVideo = vi.fn();

@@ -277,7 +277,7 @@ export const warGods = stand<WarGods>((me) => ({
       push('31.116', { playeronlyid: me.who.onlyId, seasonver, championinfo: { seasonver, championinfos: s.championsOf(seasonver) } }),
   },
 }));
-gmCommands.set(243, {
+gmCommands.set(253, {
   name: '武神坛',
   notice: '进入下一阶段；输入次数可连续推进',
   run(input, me) {
