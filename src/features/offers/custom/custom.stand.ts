@@ -10,7 +10,7 @@ import { sales, sellPacks } from '#stand/sales';
 
 const PACKS = 9900,
   FREE = 10_009_900,
-  GROWTH = 9920,
+  GROWTH = 29_200,
   TAB = 270,
   /** Those whom a player finds with five stars. */
   FOUND = HEROES.flatMap(({ sign, born }) => (born === 5 ? sign : [])).slice(0, 8),

@@ -9,7 +9,7 @@ import { sellPacks } from '#stand/sales';
 const AWAY = 30,
   STAYS = 14,
   DAY = 86400,
-  GOODS = 9700,
+  GOODS = 29_700,
   [LOGIN, GIFT, CHESTS, SHOP, PASS] = [1, 2, 3, 4, 5],
   TABS = [LOGIN, GIFT, CHESTS, SHOP, PASS],
   POINTS = 701_032,

@@ -38,6 +38,6 @@ test('a chest is opened, the pack is bought once', () => {
   expect([chests.ui.labProRwd.text, p.tabs()[2]]).toEqual(['60', '活跃宝箱']);
   p.tap(p.ui.listTab.cell(1));
   expect(gift.ui.btnBuy.label).toBe('立即购买');
-  p.buy(9708);
+  p.buy(29_708);
   expect([gift.ui.btnBuy.label, gift.ui.btnBuy.disabled]).toEqual(['已售罄', true]);
 });
