@@ -6,7 +6,7 @@ import { row } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
 import { guards, helpers, type Place } from './fight/army.ts';
 import { fight, type Side, type Terms } from './fight/Fight.ts';
-import { gmCommands } from './gm.ts';
+import { testing } from './gm.ts';
 import type { Goods } from './goods.ts';
 import { lineUps } from './lineups.ts';
 import { people, sideOf } from './people.ts';
@@ -91,8 +91,7 @@ export const fights = stand<Fights>((me) => ({
 const decide = (won: boolean | undefined) => (_: string, me: Me) => {
   me.of(fights).won = won;
 };
-gmCommands.set(17, { name: '战斗', notice: '开始一场战斗，或决定胜负', run: () => {} });
-gmCommands.set(171, { name: '必胜', notice: '之后的战斗都会胜利', run: decide(true) });
-gmCommands.set(172, { name: '必败', notice: '之后的战斗都会失败', run: decide(false) });
-gmCommands.set(173, { name: '凭实力', notice: '之后的战斗由双方实力决定', run: decide(undefined) });
-gmCommands.set(174, { name: '开战', notice: '输入副本编号', run: (input, me) => void me.of(fights).begin(Number(input) || 10001) });
+testing('战斗', { name: '必胜', notice: '之后的战斗都会胜利', run: decide(true) });
+testing('战斗', { name: '必败', notice: '之后的战斗都会失败', run: decide(false) });
+testing('战斗', { name: '凭实力', notice: '之后的战斗由双方实力决定', run: decide(undefined) });
+testing('战斗', { name: '开战', notice: '输入副本编号', run: (input, me) => void me.of(fights).begin(Number(input) || 10001) });

@@ -6,21 +6,37 @@ export interface Command {
   notice: string;
   run(input: string, me: Me): void;
 }
-/** By index; its digits give the command's place in the tree. Of two with the same index the second takes the next free one. */
-class Commands extends Map<number, Command> {
-  override set(index: number, command: Command): this {
-    const taken = this.get(index);
-    return taken && taken.name !== command.name ? this.set(index + 1, command) : super.set(index, command);
-  }
+/** By the name of their group; a group is there from its first command on. */
+const groups = new Map<string, Command[]>();
+export function testing(group: string, command: Command) {
+  groups.set(group, [...(groups.get(group) ?? []), command]);
 }
-export const gmCommands = new Commands();
+export const testCommand = (name: string) => [...groups.values()].flat().find((command) => command.name === name);
+
+/** The digits of a number give its place in the tree: 12 the group, 1203 its third command. */
+const FIRST = 11,
+  EACH = 100;
+const numbered = () =>
+  [...groups.keys()].sort().flatMap((name, n) => {
+    const group = FIRST + n,
+      commands = groups.get(name) ?? [];
+    return [
+      { nIndex: group, name, notice: LIST, run: undefined },
+      ...commands.map((command, at) => ({ nIndex: EACH * group + at + 1, ...command })),
+    ];
+  });
+const LIST = '请选择要执行的命令';
 
 /** A tester is told of them when he comes in. */
 export const gm = stand<{ tester: boolean }>((me) => ({
   state: { tester: false },
-  enter: ({ tester }) => {
-    const info = [...gmCommands].map(([nIndex, { name: OperatName, notice }]) => ({ nIndex, OperatName, notice }));
-    if (tester) me.push('9.8', { info });
+  enter({ tester }) {
+    if (tester) me.push('9.8', { info: numbered().map(({ nIndex, name: OperatName, notice }) => ({ nIndex, OperatName, notice })) });
   },
-  on: { '9.9': ({ nIndex, szinput }) => gmCommands.get(nIndex)?.run(szinput, me) },
+  on: {
+    '9.9': ({ nIndex, szinput }) =>
+      numbered()
+        .find((one) => one.nIndex === nIndex)
+        ?.run?.(szinput, me),
+  },
 }));

@@ -5,7 +5,7 @@ import { Attempts, type Draft, InsMapType, rows, TypeOfFight, WealthDefine } fro
 import { type Me, stand } from '#stand/feature';
 import { fight, type Side } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { lines, sample, upTo } from '#stand/pack';
 import { type Person, people, sideOf, simpleDisplay } from '#stand/people';
 import { player } from '#stand/player';
@@ -287,4 +287,4 @@ sample(
     .slice(0, 3)
     .map(({ id }, rank) => ({ rank, id })),
 );
-gmCommands.set(222, { name: '天梯被挑战', notice: '名次在后的对手向你发起挑战', run: (_, me) => me.of(ladderServer).attack() });
+testing('竞技', { name: '天梯被挑战', notice: '名次在后的对手向你发起挑战', run: (_, me) => me.of(ladderServer).attack() });

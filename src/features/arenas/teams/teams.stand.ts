@@ -5,7 +5,7 @@ import { Attempts, type Draft, InsMapType, row, rows, TypeOfFight, tierAt, tiers
 import { type Me, stand } from '#stand/feature';
 import { fight, type Side } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { mails } from '#stand/mails';
 import { lines, sample } from '#stand/pack';
 import { type Person, people, sideOf } from '#stand/people';
@@ -347,11 +347,10 @@ export const teamServer = stand<Teams>((me) => {
     },
   };
 });
-gmCommands.set(224, {
+testing('竞技', {
   name: '组队阶段',
   notice: '0 休赛，1 组队，2 对战',
   run(input, me) {
     me.of(teamServer).stage = Number(input);
   },
 });
-gmCommands.set(22, { name: '竞技', notice: '竞技场、天梯、段位赛与组队竞技', run: () => {} });

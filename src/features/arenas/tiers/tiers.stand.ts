@@ -4,7 +4,7 @@ import { TblIns, TblOperTip, TblQuanju, TplKRBuyChlg, TplKRLev, TplKRRobot } fro
 import { Attempts, type Draft, InsMapType, row, rows, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { mails } from '#stand/mails';
 import { lines, sample } from '#stand/pack';
 import { displayOf, type Person, people, sideOf } from '#stand/people';
@@ -308,7 +308,7 @@ sample(
     31.72.14 没有合适的对手`,
   ),
 );
-gmCommands.set(223, {
+testing('竞技', {
   name: '段位积分',
   notice: '把赛季积分设为输入的数值',
   run(input, me) {

@@ -3,7 +3,7 @@ import type { stCrsChampionBriefing, stCrsChampionLog, stCrsChampionSideInfo, st
 import { TblIns, TblOperTip, TblQuanju, TplCsChapion, TplLimitFunc, TplOnlineAct } from '#gen/tables';
 import { actionOf, type Draft, GlobalID, InsMapType, TypeOfFight, weeklyRun } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
 import { sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -195,7 +195,7 @@ export const allChampions = stand<AllChampions>((me) => ({
     },
   },
 }));
-gmCommands.set(252, {
+testing('赛事', {
   name: '跨服冠军赛',
   notice: '到开赛之日开启，或进入下一阶段；输入次数可连续推进',
   run(input, me) {

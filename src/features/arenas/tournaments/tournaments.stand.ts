@@ -3,7 +3,7 @@ import type { pbClBetRecord, pbClChartInfo, pbClVersusInfo } from '#gen/net';
 import { TblIns, TblOperTip, TplChapionShip } from '#gen/tables';
 import { type Draft, GlobalID, InsMapType, TypeOfFight } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -221,8 +221,7 @@ export const champions = stand<Champions>((me) => ({
     },
   },
 }));
-gmCommands.set(25, { name: '赛事', notice: '开启赛事，或进入下一阶段', run: () => {} });
-gmCommands.set(251, {
+testing('赛事', {
   name: '冠军赛',
   notice: '开启，或进入下一阶段；输入次数可连续推进',
   run: (input, me) => advance(me.of(champions).cup, input),

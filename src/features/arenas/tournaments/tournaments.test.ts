@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GlobalRef, RankWindow, ResTypeEm } from '#kit';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testCommand } from '#stand/gm';
 import { campaign } from '#test/campaign';
 import { fake } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
@@ -116,7 +116,7 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
     bracket = PanelChapionTop32.getMe(),
     podium = Podium.getMe(),
     go = (times: number) => {
-      gmCommands.get(252)?.run(String(times), p.state.me);
+      testCommand('跨服冠军赛')?.run(String(times), p.state.me);
       p.settle();
     },
     replayVideo = vi.fn();

@@ -3,7 +3,7 @@ import type { pbSyncWGFPeriodInfo, pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightIn
 import { TblIns, TblOperTip, TblQuanju, TplLimitFunc, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
 import { ActionID, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
 import { sample } from '#stand/pack';
 import { type Person, people } from '#stand/people';
@@ -277,7 +277,7 @@ export const warGods = stand<WarGods>((me) => ({
       push('31.116', { playeronlyid: me.who.onlyId, seasonver, championinfo: { seasonver, championinfos: s.championsOf(seasonver) } }),
   },
 }));
-gmCommands.set(253, {
+testing('赛事', {
   name: '武神坛',
   notice: '进入下一阶段；输入次数可连续推进',
   run(input, me) {

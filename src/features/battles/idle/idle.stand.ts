@@ -14,7 +14,7 @@ import { type CmdIn, type Draft, GlobalID, type IdCount, row, rows, WealthDefine
 import { Deed, reached } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { type Player, player } from '#stand/player';
 import { draws, effects } from '#stand/uses';
 import { Ask, QUICK_CARD, QUICK_SECS, type Yield, yieldOf } from './rules.ts';
@@ -217,14 +217,14 @@ effects.push({
   run: (me, cnt) => me.push('7.15', { opttype: Ask.AOT_GETPRIZEQUICK, ...me.of(adventure).bring(cnt * QUICK_SECS) }),
 });
 
-gmCommands.set(175, {
+testing('战斗', {
   name: '通关',
   notice: '输入已通过的关卡数',
   run: (input, me) => {
     me.of(adventure).passed = Math.max(0, Math.min(Number(input) || 0, rows(TblAutoHunting).length));
   },
 });
-gmCommands.set(176, {
+testing('战斗', {
   name: '挂机',
   notice: '输入已挂机的分钟数',
   run: (input, me) => {

@@ -4,7 +4,7 @@ import { ActionID, Attempts, type CmdIn, type Draft, FunctionID, InsMapType, row
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { wait } from '#stand/ground';
 import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
@@ -187,7 +187,7 @@ function fight(s: Bounty, me: Me) {
   return s.tellCounts();
 }
 
-gmCommands.set(193, {
+testing('首领', {
   name: '悬赏',
   notice: '开启悬赏首领一小时',
   run: (_, me) => Object.assign(me.of(bounty), { until: me.now + HOUR, since: me.now }),

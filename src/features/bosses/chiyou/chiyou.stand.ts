@@ -6,7 +6,7 @@ import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { wait } from '#stand/ground';
 import { figure } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
@@ -109,7 +109,7 @@ function begin(s: Chiyou, me: Me) {
   if (record.win && state === State.challenge) s.level = Math.min(LEVELS, s.level + 1);
   me.push('7.11', record);
 }
-gmCommands.set(194, {
+testing('首领', {
   name: '蚩尤',
   notice: '输入状态：0试炼，1挑战，2追击，3休战',
   run: (input, me) => Object.assign(me.of(chiyou), { state: Number(input) || 0, until: me.now + HOUR }),

@@ -4,7 +4,7 @@ import { Attempts, type CmdIn, type Draft, EntityBoss, GlobalID, InsMapType, row
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { wait } from '#stand/ground';
 import { mails } from '#stand/mails';
 import { sample } from '#stand/pack';
@@ -212,15 +212,14 @@ function fight(boss: Shared, count: ReturnType<typeof counts>, me: Me) {
   return undefined;
 }
 
-gmCommands.set(19, { name: '首领', notice: '击败或复活首领', run: () => {} });
-gmCommands.set(191, {
+testing('首领', {
   name: '击败',
   notice: '击败所有共享血量的首领',
   run: (_, me) => {
     for (const boss of me.of(sharedBosses).bosses) boss.kill();
   },
 });
-gmCommands.set(192, {
+testing('首领', {
   name: '复活',
   notice: '复活所有共享血量的首领，并结束冷却',
   run: (_, me) => {

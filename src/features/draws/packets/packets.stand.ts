@@ -2,7 +2,7 @@
 import { TblOperTip, TblQuanju } from '#gen/tables';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { rainAt } from './schedule.ts';
@@ -56,13 +56,12 @@ export const packets = stand<State>((me) => {
 });
 /** What draws of all events are paid with. */
 const TICKETS = [400_119, 430_000, 430_008, 207_014, 701_057, 400_118];
-gmCommands.set(24, { name: '抽奖', notice: '抽奖活动', run() {} });
-gmCommands.set(241, {
+testing('抽奖', {
   name: '红包雨',
   notice: '随时可参加红包雨',
   run: (_, me) => void Object.assign(me.of(packets), { always: true, log: 0 }),
 });
-gmCommands.set(242, {
+testing('抽奖', {
   name: '抽奖道具',
   notice: '每种各得一百份，或输入数量',
   run: (input, me) => me.of(player).give(...TICKETS.map((id) => ({ id, cnt: Number(input) || 100 }))),

@@ -3,7 +3,7 @@ import { TblCard, TblShiYong } from '#gen/tables';
 import { row } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { moment, sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 
@@ -33,4 +33,4 @@ export const freeHero = stand<{ until: number }>((me) => {
     },
   };
 });
-gmCommands.set(143, { name: '英雄试用', notice: '弹出试用英雄', run: (_, me) => me.push('3.194', { openmainid: EVENT }) });
+testing('活动', { name: '英雄试用', notice: '弹出试用英雄', run: (_, me) => me.push('3.194', { openmainid: EVENT }) });

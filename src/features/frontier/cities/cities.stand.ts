@@ -5,7 +5,7 @@ import { type CmdIn, type Draft, GlobalID, InsMapType, Parse2Itm, row, sorted } 
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { wait } from '#stand/ground';
 import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
@@ -372,8 +372,8 @@ function attack(battle: Battle, id: number, foeId: Id | undefined) {
   return me.push('31.182', { fight });
 }
 
-gmCommands.set(222, { name: '入侵', notice: '首领入侵开启一小时', run: (_, me) => void (me.of(invasion).until = me.now + HOUR) });
-gmCommands.set(223, {
+testing('外域', { name: '入侵', notice: '首领入侵开启一小时', run: (_, me) => void (me.of(invasion).until = me.now + HOUR) });
+testing('外域', {
   name: '争城',
   notice: '城池争夺开启一小时；再次使用进入第二阶段',
   run(_, me) {

@@ -4,7 +4,7 @@ import { TblEscort, TblIns, TblOperTip, TblQuanju, TplEscortBuff } from '#gen/ta
 import { type CmdIn, type CmdOut, type Draft, GlobalID, InsMapType, row, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { guilds } from '#stand/guilds';
 import { lines, sample, upTo } from '#stand/pack';
 import { type Person, people, sideOf } from '#stand/people';
@@ -300,7 +300,7 @@ function rob(s: Road, id: Id, answer: (code: number, more?: Draft<CmdIn['31.119'
   return answer(0, { fightresult });
 }
 
-gmCommands.set(221, {
+testing('外域', {
   name: '护送',
   notice: '限时护送开启一小时，粮车立即到达',
   run(_, me) {

@@ -3,7 +3,7 @@ import type { Id, pbFWTeamMember, pbPlayerSimpleShowInfo } from '#gen/net';
 import { TblOperTip, TblQuanju, TplFightFlag } from '#gen/tables';
 import { type CmdIn, type Draft, GlobalID, getHour, row, rows, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 import { displayOf, type Person, people } from '#stand/people';
 import { player } from '#stand/player';
@@ -423,7 +423,7 @@ function change(
   return 0;
 }
 
-gmCommands.set(196, {
+testing('外域', {
   name: '夺旗',
   notice: '立即开始一场夺旗战，战斗中则立即结束',
   run: (_, me) => {

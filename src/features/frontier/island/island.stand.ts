@@ -4,7 +4,7 @@ import { type CmdIn, type Draft, GlobalID, getHour, type IdCount, InsMapType, Pa
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { wait } from '#stand/ground';
 import { sample } from '#stand/pack';
 import { people, simpleDisplay } from '#stand/people';
@@ -193,7 +193,7 @@ function fight(s: Island, id: number, me: Me) {
   });
 }
 
-gmCommands.set(194, {
+testing('外域', {
   name: '凶兽刷新',
   notice: '岛上的凶兽全部刷新，并结束冷却',
   run: (_, me) => {

@@ -4,7 +4,7 @@ import { TblClanRankAward, TblGuildDuanwei, TblIns, TblOperTip, TblQuanju, TplOn
 import { type CmdIn, type Draft, GlobalID, InsMapType, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
 import { type Guild, type Person, people, sideOf } from '#stand/people';
@@ -258,13 +258,12 @@ export const war = stand<War>((me) => ({
   },
 }));
 
-gmCommands.set(21, { name: '公会战', notice: '推进当日的公会战', run: () => {} });
-for (const [n, [name, phase]] of [
+for (const [name, phase] of [
   ['报名', Phase.signUp],
   ['匹配', Phase.waits],
   ['开战', Phase.fights],
-].entries() as Iterable<[number, [string, number]]>)
-  gmCommands.set(211 + n, { name, notice: `公会战进入${name}阶段`, run: (_, me) => void (me.of(war).phase = phase) });
+] as const)
+  testing('公会战', { name, notice: `公会战进入${name}阶段`, run: (_, me) => void (me.of(war).phase = phase) });
 export const sampleWar = ({ me }: Player) => {
   me.of(war).phase = Phase.fights;
 };

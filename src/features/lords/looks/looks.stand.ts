@@ -2,7 +2,7 @@
 import { TplPortBorder } from '#gen/tables';
 import { rows } from '#kit';
 import { stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { seasonings } from '#stand/seasoned';
 
 const WEEK = 7 * 86400;
@@ -17,7 +17,7 @@ seasonings.push(({ me }) => {
     .set(1, 0)
     .set(2, me.now + WEEK);
 });
-gmCommands.set(184, {
+testing('主公养成', {
   name: '头像框',
   notice: '获得所有头像框',
   run: (_, me) => {

@@ -3,7 +3,7 @@ import { TblChar, TblOperTip, TplRelicExp } from '#gen/tables';
 import { BagUpgradeDefine, BitUtils, row, upgradeStep } from '#kit';
 import { achievements } from '#stand/achievements';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { resources } from '#stand/goods';
 import { newLord } from '#stand/lords';
 import { sample } from '#stand/pack';
@@ -85,8 +85,7 @@ seasonings.push(({ me }) => {
   me.of(player).give({ res: EXP, cnt: 20_000 });
   join(me, 20001, 7);
 });
-gmCommands.set(18, { name: '主公养成', notice: '主公的激活与成长', run() {} });
-gmCommands.set(181, {
+testing('主公养成', {
   name: '激活主公',
   notice: '输入第几位主公',
   run: (input, me) => {

@@ -2,7 +2,7 @@
 import { TblItem, TblOperTip, TplMaid, TplMaidFavor, TplRelicPrac, TplRelicPracWay } from '#gen/tables';
 import { GlobalID, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
 import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -141,14 +141,14 @@ export const maidServer = stand(() => ({
   },
 }));
 seasonings.push(({ me }) => void (me.of(player).lords[0]!.maidlovevalue = 120));
-gmCommands.set(182, {
+testing('主公养成', {
   name: '结束修炼',
   notice: '所有主公立刻结束修炼',
   run: (_, me) => {
     for (const lord of me.of(player).lords) lord.cooldowntime = 0;
   },
 });
-gmCommands.set(183, {
+testing('主公养成', {
   name: '好感度',
   notice: '输入好感度',
   run: (input, me) => {

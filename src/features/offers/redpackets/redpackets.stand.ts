@@ -3,7 +3,7 @@ import { TblOperTip, TblQuanju, TplQQNewYear } from '#gen/tables';
 import { GlobalID, row, rows } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand, webCalls } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 
 const KIND = 2,
@@ -70,7 +70,7 @@ export const redPackets = stand<Festival>(() => ({
   },
 }));
 webCalls.set('getInfo/getSQgift.php', () => ({ errcode: 0, total: 12_345, remaining_amount: 6_789_000 }));
-gmCommands.set(182, {
+testing('活动', {
   name: '新春红包',
   notice: '开启或关闭活动',
   run: (_, me) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { CRedDot } from '#kit';
-import { gmCommands } from '#stand/gm';
+import { testCommand } from '#stand/gm';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -11,7 +11,7 @@ test('a task pays into the balance, and the balance is paid out once there is en
   const p = play(MgrQQRedPack.getMe, redPackets),
     floating = () => CRedDot.tipType('RedEm_R17');
   expect(floating()).toBe(false);
-  gmCommands.get(182)?.run('', p.player.me);
+  testCommand('新春红包')?.run('', p.player.me);
   p.sync();
   expect(floating()).toBe(true);
   p.open();

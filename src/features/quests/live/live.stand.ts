@@ -2,7 +2,7 @@
 import { TblDailyTask } from '#gen/tables';
 import { deeds } from '#stand/deeds';
 import { stand, webCalls } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 
 const MINUTES = 121,
@@ -30,4 +30,4 @@ export const streaming = stand<{ since: number }>(() => ({
   },
 }));
 for (const script of ['getTask', 'getExchange']) webCalls.set(`getInfo/${script}.php`, () => ({ errcode: 0 }));
-gmCommands.set(183, { name: '直播', notice: '输入今日又直播的分钟数', run: (input, me) => me.of(deeds).did(MINUTES, Number(input) || 0) });
+testing('活动', { name: '直播', notice: '输入今日又直播的分钟数', run: (input, me) => me.of(deeds).did(MINUTES, Number(input) || 0) });

@@ -3,7 +3,7 @@ import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCa
 import { BitUtils, row, rows, WealthDefine as W } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 
@@ -233,7 +233,7 @@ export const passes = stand<Passes>((me) => {
 export const samplePoints = (me: Player) => {
   for (const { points } of PASSES) if (points) me.set(points, 350);
 };
-gmCommands.set(142, {
+testing('充值', {
   name: '战令积分',
   notice: '输入积分，所有战令同时增加',
   run: (input, me) => {

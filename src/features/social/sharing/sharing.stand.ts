@@ -2,7 +2,7 @@
 import { TblOperTip, TblQuanju, TplWechatShare, TplWechatShareAttr } from '#gen/tables';
 import { GlobalID, row, rows } from '#kit';
 import { stand } from '#stand/feature';
-import { gmCommands } from '#stand/gm';
+import { testing } from '#stand/gm';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
@@ -109,7 +109,7 @@ export const sharing = stand(() => ({
     },
   },
 }));
-gmCommands.set(181, {
+testing('社交', {
   name: '好友加入',
   notice: '输入好友的等级，他将接受邀请并充值',
   run: (input, me) => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { CRedDot, GameArguments, PlatformInterface } from '#kit';
-import { gmCommands } from '#stand/gm';
+import { testCommand } from '#stand/gm';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
@@ -12,7 +12,7 @@ import { sharing } from './sharing.stand.ts';
 function invited(...levels: number[]) {
   GameArguments.args.debug = 'true';
   const p = play(MgrHDShare.getMe, sharing);
-  for (const level of levels) gmCommands.get(181)?.run(String(level), p.player.me);
+  for (const level of levels) testCommand('好友加入')?.run(String(level), p.player.me);
   p.sync();
   return p;
 }
