@@ -72,6 +72,13 @@ test('gems are taken apart for what was announced: one may be valuable, the othe
   expect(p.ui.labCount.text).toBe(`${rest + 1}/15`);
   p.tap(p.ui.btnAuto); // only valuable ones are left
   expect([p.lines.length, p.ui.labCount.text]).toEqual([1, `${rest + 1}/15`]);
+  const held = p.ui.listGem.cell(0)!;
+  p.finger.down(...held.toStage(held.width / 2, held.height / 2));
+  p.step(1100);
+  p.finger.up(); // it was looked at, not chosen
+  expect([LayGemTip.getMe().isOpen, p.ui.labCount.text]).toEqual([true, `${rest + 1}/15`]);
+  LayGemTip.getMe().TurnOff();
+  p.step(500);
   p.tap(p.ui.btnOper);
   p.step(500);
   const returned = LayReturns.getMe().ui.listItems.array.map(infoOf);

@@ -22,9 +22,9 @@ export const levelOf = ({ dwBaseId: id, param1: level }: Raised) => row(TblJewel
 export const nextOf = ({ dwBaseId: id, param1 }: Raised) => row(TblJewelInten, { id, level: param1 + 1 });
 export const isRaisable = (item: Kind) => levelsOf(item).length > 1;
 /** The hero to whom a treasure belongs. */
-export const heroOf = (item: Kind) => rows(TblCard, { sign: baseOf(item)?.card || -1 })[0];
+export const heroOf = (item: Kind) => row(TblCard, { sign: baseOf(item)?.card || -1 });
 /** The treasure that belongs to a hero. */
-export const ownTreasure = (sign: number) => rows(TblJewel, { card: sign })[0];
+export const ownTreasure = (sign: number) => row(TblJewel, { card: sign });
 
 export const isTreasure = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao;
 /** All in the bag. */

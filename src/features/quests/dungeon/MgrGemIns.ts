@@ -143,12 +143,13 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   override ChkRD = () => {
     const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_GemIns) ?? true,
       waits = (rewards: readonly Reward[]) => open && rewards.some(({ got, can }) => can && !got),
-      [day, chapter, stars] = [this.dayReward, this.chapterRewards, this.#tier].map(waits),
+      day = waits(this.dayReward),
+      chapter = waits(this.chapterRewards),
       fight = open && this.#firstsLeft > 0 && this.CurStarCnt < (rows(TblGemStar).at(-1)?.index ?? 0);
-    this.dot(day!, 'RedEm_Baoshi31');
-    this.dot(chapter!, 'RedEm_Baoshi33');
-    this.dot(day! || chapter!, 'RedEm_Baoshi30');
-    this.dot(!this.#quiet.val && (day! || chapter! || stars! || fight), 'RedEm_BaoshiIns');
+    this.dot(day, 'RedEm_Baoshi31');
+    this.dot(chapter, 'RedEm_Baoshi33');
+    this.dot(day || chapter, 'RedEm_Baoshi30');
+    this.dot(!this.#quiet.val && (day || chapter || waits(this.#tier) || fight), 'RedEm_BaoshiIns');
   };
 
   // the screen
