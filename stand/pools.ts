@@ -1,7 +1,7 @@
 // Pools of heroes and prizes that players draw from.
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblCard, TblItem, TblOperTip, TblSummon, TplCardBack, TplSummonPro } from '#gen/tables';
-import { LotteryType } from '../src/define/ActivityDefine.ts';
+import { LotteryType, NoPriceOfTen } from '../src/define/ActivityDefine.ts';
 import { GlobalID } from '../src/logic/GlobalData.ts';
 import type { Draft } from '../src/net/net.ts';
 import { type IdCount, row, rows } from '../src/tables/rows.ts';
@@ -18,6 +18,8 @@ type Ask = CmdOut['3.62'];
 type Lot = IdCount & { readonly weight: number };
 /** What is in a pool, by its type, where the table of odds does not tell it. */
 export const lots = new Map<number, (ask: Ask) => readonly Lot[]>();
+/** The prize that a player draws towards: `after` so many draws without it the next one is sure to bring it. */
+export const wanted = new Map<number, (ask: Ask) => { id: number; after: number } | undefined>();
 const published = ({ choukatype: type }: Ask): readonly Lot[] =>
   rows(TplSummonPro, { type }).map(({ id, count, oppo }) => ({ id, cnt: count || 1, weight: oppo }));
 
@@ -48,30 +50,32 @@ function sacrificed(won: IdCount): IdCount[] {
 class ServerPools {
   /** What the counters tell besides: some events have their own. */
   readonly told: Draft<CmdIn['3.64']> = {};
-  readonly #counts = new Map<number, { used: number; renewed: number; total: number }>();
+  readonly #counts = new Map<number, { used: number; renewed: number; total: number; without: number }>();
   readonly #luck = new Luck();
   constructor(readonly me: Me) {}
 
   of(type: number) {
-    const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0 };
+    const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0, without: 0 };
     this.#counts.set(type, counts);
     if (counts.renewed && counts.renewed <= this.me.now) Object.assign(counts, { used: 0, renewed: 0 });
     return counts;
   }
   get infos() {
     return rows(TblSummon, { boxID: 0 }).map(({ type, reCount }) => {
-      const { used, renewed, total } = this.of(type);
-      return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime: reCount && total % reCount };
+      const { used, renewed, total, without } = this.of(type),
+        oainstime = wanted.has(type) ? without : reCount && total % reCount;
+      return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime };
     });
   }
   /** The tokens of the pool, or else its currency. */
-  #price({ itemCost, itemCost2, srcCost }: TblSummon, times: number): Goods[] {
+  #price({ type, itemCost, itemCost2, srcCost }: TblSummon, times: number): Goods[] {
     const tokens = [itemCost, itemCost2].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : [])),
       paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens[0]);
     if (paid) return [paid];
     if (!srcCost) return [];
-    const { type: res, value } = srcCost;
-    return [{ res, cnt: res === ResTypeEm.RTE_YB && times === TEN ? GlobalID.getVal(PRICE_OF_TEN) : value * times }];
+    const { type: res, value } = srcCost,
+      own = res === ResTypeEm.RTE_YB && times === TEN && !NoPriceOfTen.includes(type);
+    return [{ res, cnt: own ? GlobalID.getVal(PRICE_OF_TEN) : value * times }];
   }
   #pick(all: readonly Lot[]): IdCount {
     const { id, cnt } = this.#luck.pick(all);
@@ -94,7 +98,14 @@ class ServerPools {
     const advanced = type === LotteryType.SP_ADV,
       quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0,
       best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality))),
-      won = Array.from({ length: times }, () => this.#pick(advanced && ++counts.total === GUARANTEED ? best : all)),
+      aim = wanted.get(type)?.(ask),
+      one = () => {
+        const sure = aim && counts.without >= aim.after,
+          found = sure ? { id: aim.id, cnt: 1 } : this.#pick(advanced && ++counts.total === GUARANTEED ? best : all);
+        counts.without = found.id === aim?.id ? 0 : counts.without + 1;
+        return found;
+      },
+      won = Array.from({ length: times }, one),
       bonus = pool.srcCost?.type === ResTypeEm.RTE_YB ? [{ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times }] : [];
     if (advanced) {
       p.recruits += times;

@@ -2,7 +2,7 @@
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblItem, TblSummon } from '#gen/tables';
 import { GlobalRef, provide } from '#refs';
-import { LotteryType } from '../../define/ActivityDefine.ts';
+import { LotteryType, NoPriceOfTen } from '../../define/ActivityDefine.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
 import { GlobalID } from '../../logic/GlobalData.ts';
@@ -28,10 +28,11 @@ const YB = ResTypeEm.RTE_YB,
 const unasked = once(() => ({ val: false }));
 
 /** What one draw or ten cost: an item, and the currency that takes its place. Some pools have a second item, which goes first. */
-export function drawPrices({ itemCost, itemCost2, srcCost }: TblSummon, ten = false) {
+export function drawPrices({ type, itemCost, itemCost2, srcCost }: TblSummon, ten = false) {
   const times = ten ? TEN : 1,
+    own = ten && srcCost?.type === YB && !NoPriceOfTen.includes(type),
     [item, other] = [itemCost, itemCost2].map((one) => one && { itemID: one.id, cost: one.cnt * times }),
-    coin = srcCost && { coinType: srcCost.type, cost: ten && srcCost.type === YB ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * times };
+    coin = srcCost && { coinType: srcCost.type, cost: own ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * times };
   return { item: other && affords(other) ? other : item, coin };
 }
 /** Of both prices the one that would be paid now. */

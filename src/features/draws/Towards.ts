@@ -1,0 +1,150 @@
+// Draws towards a hero: the player names him, and after so many draws he is sure to come.
+import type { TplActivityMain } from '#gen/tables';
+import { TblSummon } from '#gen/tables';
+import type { dianjiang3UI } from '#gen/ui';
+import {
+  CardCampType,
+  CardJobDefine,
+  Draws,
+  draw,
+  drawCost,
+  entryOf,
+  FlowTextUtils,
+  type Hub,
+  html,
+  LT,
+  ladderOf,
+  type PlainId,
+  playerValue,
+  row,
+  type Scene,
+  showIcon,
+  showModel,
+  showPicture,
+} from '#kit';
+import { HeroBag, heroOf, type Wanted } from './HeroBag.ts';
+import { Lottery, showPrices } from './Lottery.ts';
+
+/** What sets one such event apart from another. */
+export interface Aim extends Hub {
+  /** The kind of the event that has the ladder; the one before it tells what is drawn from. */
+  ladder: number;
+  /** The pool, while no event names one. */
+  pool: number;
+  heroes(): readonly Wanted[];
+  /** Where the item of the chosen hero is kept. */
+  kept: string;
+  title: PlainId;
+  /** What a draw is called when its price is asked for. */
+  called: PlainId;
+  /** How often the player has drawn. */
+  drawn(told: NonNullable<Draws['told']>): number;
+  /** Which reward shows when all of a round are claimed. */
+  rests: 0 | -1;
+}
+type Parts = Pick<
+  dianjiang3UI,
+  | ('btnAdd' | 'boxCard' | 'imgType' | 'imgJob' | 'labName' | 'listStar' | 'boxModel' | 'htmlTip')
+  | ('imgItem' | 'imgTip' | 'labPro' | 'labFree' | 'imgTipFree' | 'boxCost1' | 'boxCost10')
+>;
+
+export abstract class Towards<U extends Parts> extends Lottery<U> {
+  readonly #kept: { val: number };
+  constructor(
+    scene: Scene<U>,
+    readonly aim: Aim,
+  ) {
+    super(scene, aim);
+    Draws.getMe(); // it hears the counts first
+    this.#kept = playerValue<number>(aim.kept, 0);
+  }
+  override on = this.msgs({
+    '3.64': () => this.#changed(),
+    UIE_ItemUpdate: () => this.#changed(),
+    UIE_DeleteItemFinal: () => this.#changed(),
+    UIE_ItemsInit: () => this.#changed(),
+  });
+  override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
+  /** What the buttons do that all such windows have. */
+  protected readonly deeds = {
+    btnAdd: () => this.#choose(),
+    btnChange: () => this.#choose(),
+    boxPmodel: () => this.#choose(),
+    btnOne: () => this.#draw(false),
+    btnTen: () => this.#draw(true),
+  };
+  #changed() {
+    this.light();
+    this.Redraw();
+  }
+  protected override choose(open: readonly TplActivityMain[]) {
+    return open.find(({ subType }) => subType === this.aim.ladder);
+  }
+  /** What there is to be drawn. */
+  protected get offer() {
+    return this.act && entryOf(this.act.tpl.mainID - 1)?.lines[0];
+  }
+  protected get pool() {
+    return row(TblSummon, { type: Number.parseInt(this.offer?.param4Desc ?? '', 10) || this.aim.pool });
+  }
+  protected get drawn() {
+    const { told } = Draws.getMe();
+    return told ? this.aim.drawn(told) : 0;
+  }
+  get #free() {
+    return this.pool !== undefined && Draws.getMe().free(this.pool.type) > 0;
+  }
+  get #goals() {
+    return this.act?.detail ? ladderOf(this.act, this.drawn).goals : [];
+  }
+  protected override get calls() {
+    return this.opened && (this.#free || this.#goals.some(({ can }) => can));
+  }
+  /** Whom the player has chosen, as long as he can be had. */
+  protected get wanted() {
+    const { val } = this.#kept;
+    return val ? this.aim.heroes().find(({ item }) => item === val) : undefined;
+  }
+  #choose() {
+    const choose = ({ item }: Wanted) => {
+      this.#kept.val = item;
+      this.Redraw();
+    };
+    HeroBag.getMe().open({ title: LT(this.aim.title), heroes: this.aim.heroes(), chosen: this.wanted, choose });
+  }
+  #draw(ten: boolean) {
+    const { pool, wanted } = this;
+    if (!wanted) FlowTextUtils.messageLocal(101060);
+    else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: LT(this.aim.called) });
+  }
+  override DrawUI() {
+    const ui: Parts = this.ui,
+      { pool } = this,
+      goals = this.#goals,
+      next = goals.find(({ got }) => !got) ?? goals.at(this.aim.rests),
+      reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    this.#drawHero(ui);
+    if (reward) reward.clickEnable = false;
+    ui.labPro.text = next ? `${next.count}/${next.tpl.param1}` : '';
+    ui.imgTip.visible = goals.some(({ can }) => can);
+    showPrices(ui, (times) => (pool && drawCost(pool, times > 1)) ?? { cost: 0 }, this.#free);
+    ui.labFree.visible = ui.imgTipFree.visible = this.#free;
+    this.light();
+  }
+  #drawHero(ui: Parts) {
+    const { wanted, pool } = this,
+      hero = wanted && heroOf(wanted);
+    ui.boxCard.visible = hero !== undefined;
+    ui.btnAdd.visible = !hero;
+    ui.htmlTip.html = LT(101057);
+    if (!wanted || !hero) return;
+    const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0),
+      name = `【${hero.Name}】`;
+    ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(100354)}${LT(101056)}${name}` : LT(101026) + name;
+    ui.labName.text = hero.Name;
+    ui.listStar.Star = hero.Star;
+    showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
+    showPicture(ui.imgJob, CardJobDefine.getIcon(hero.job));
+    showModel(ui.boxModel, hero.ModelUI);
+  }
+}

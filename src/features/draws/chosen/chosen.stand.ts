@@ -1,0 +1,54 @@
+// Summoning with a hero in mind on the stand-in server.
+import { TblSummon, TplOption } from '#gen/tables';
+import { events, hold } from '#stand/events';
+import { type Me, stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { lots, pools, wanted } from '#stand/pools';
+import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
+import { sellPacks } from '#stand/sales';
+
+const POOL = 49,
+  EVENT = 1202,
+  TOKEN = 207_015,
+  YB = 2,
+  AFTER = 60,
+  GREAT = 5,
+  PACKS = [9871, 9872],
+  drawn = (me: Me) => me.of(pools).of(POOL).total;
+sample(
+  TplOption,
+  ...HEROES.filter(({ born, camp }) => born === GREAT && camp < 4).map(({ sign }, n) => ({
+    ...{ id: heroItem(heroId(sign, GREAT)), reqCnt: AFTER, OpenSvr: n % 5 === 4 ? 30 : 0 },
+  })),
+);
+sample(TblSummon, { id: 4900, type: POOL, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, playAni: 1 });
+wanted.set(POOL, ({ herocardid: id }) => (id ? { id, after: AFTER } : undefined));
+lots.set(POOL, ({ herocardid: id }) =>
+  id
+    ? [
+        { id, cnt: 1, weight: 2 },
+        { id: 207_012, cnt: 2, weight: 18 },
+        { id: 701_002, cnt: 100, weight: 30 },
+        { id: 400_101, cnt: 3, weight: 50 },
+      ]
+    : [],
+);
+sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 68 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${200 * (n + 1)}` })));
+const event = { type: 12, name: '自选召唤' };
+hold({ ...event, mainID: EVENT - 1, subType: 41 }, [{ param4Desc: String(POOL), desc: '207012_2|701002_100|400101_3' }], {
+  reached: () => false,
+});
+hold(
+  { ...event, mainID: EVENT, subType: 42 },
+  [10, 30, 60, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 10}|701002:${10 * param1}` })),
+  { count: drawn },
+);
+hold(
+  { ...event, mainID: EVENT + 1, subType: 43, name: '召唤礼包' },
+  [{ type: 1, param1: YB, param2: 500, limitCnt: 3, rwd0: `${TOKEN}:3` }, { desc: PACKS.join('|') }],
+  { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
+);
+export const chosen = stand((me) => {
+  Object.defineProperty(me.of(pools).told, 'oaupchoukatimes3', { enumerable: true, get: () => drawn(me) });
+  return { state: me.of(events) };
+});

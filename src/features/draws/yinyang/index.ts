@@ -1,0 +1,84 @@
+// Recruiting heroes of yin and yang: the player names one, and those who draw most are ranked.
+import { TplYinyangChoice } from '#gen/tables';
+import { dianjiang3UI } from '#gen/ui';
+import {
+  ActivityDefine,
+  ButtonIdDefine,
+  cell,
+  Draws,
+  EntityCard,
+  GlobalID,
+  GlobalRef,
+  LotteryType,
+  LT,
+  moneyPacks,
+  notYet,
+  once,
+  PanelRMBGift,
+  provide,
+  Ranking,
+  rows,
+} from '#kit';
+import { idsOf, openLadder } from '../Lottery.ts';
+import { Towards } from '../Towards.ts';
+
+const Kind = { draws: 91, packs: 92, ranking: 93 },
+  /** Those who have drawn most. */
+  BOARD = 29,
+  /** A global value: draws for premium currency that a day has. */
+  A_DAY = 494,
+  LINE_UPS = 2;
+
+declare module '#gen/ui' {
+  interface CellRecords {
+    CardRecommBoxGrid: { hero: EntityCard; main: boolean };
+  }
+}
+cell('CardRecommBoxGrid', (k, { hero, main }) => {
+  k.card.dataSource = hero;
+  k.imgIdent.visible = main;
+});
+
+export class MgrYYChoseAc extends Towards<dianjiang3UI> {
+  static getMe = once(
+    () =>
+      new MgrYYChoseAc(dianjiang3UI, {
+        ...{ big: [ActivityDefine.AD_SMXUANZE], dot: 'RedEm_YYXZ', icon: ButtonIdDefine.BID_YYZuanZe },
+        ...{ ladder: Kind.draws, pool: LotteryType.WANTED_YY, kept: '.yinyangChioce', title: 100387, called: 100389, rests: 0 },
+        heroes: () => rows(TplYinyangChoice).map(({ heroId, PromisedNum }) => ({ item: heroId, after: PromisedNum })),
+        drawn: (told) => told.oaupchoukatimes6,
+      }),
+  );
+  readonly #ranking = new Ranking(BOARD);
+  override onOpen = this.whileOpen({ '16.2': (b) => this.#ranking.take(b) && this.#ranking.update(this.#shown) });
+  override tap = this.taps({
+    ...this.deeds,
+    btnGift: () =>
+      PanelRMBGift.getMe().open({
+        ...{ title: LT(100388), desc: LT(100323) },
+        packs: () => moneyPacks(idsOf(this.part(Kind.packs)?.lines[0]?.plain)),
+      }),
+    btnRank: () => {
+      this.#ranking.ask();
+      this.#ranking.show(this.#shown);
+    },
+    btnRec: () => GlobalRef.LayRecomHero?.OpenLay(LINE_UPS) ?? notYet(),
+    imgItem: () => openLadder(this.act, () => this.drawn),
+  });
+  get #shown() {
+    const tiers = this.part(Kind.ranking)?.lines.map(({ param1: first, param2: last, rwd0: rwds }) => ({ first, last, rwds }));
+    return { title: this.ui.btnRank.label, val: this.drawn, ...(tiers && { tiers }) };
+  }
+  override DrawUI() {
+    super.DrawUI();
+    const { ui } = this;
+    ui.listZSItem.array = (this.offer?.plain ?? '').split('|').flatMap((text) => {
+      const [cardid = 0, lev = 0, main] = text.split(':').map(Number);
+      return cardid ? { hero: new EntityCard({ cardid, lev }), main: main === 1 } : [];
+    });
+    ui.htmlYBTips.html = LT(101080) + Math.max(0, GlobalID.getVal(A_DAY) - (Draws.getMe().told?.oachoukaybtimes6 ?? 0));
+    ui.btnGift.visible = this.part(Kind.packs) !== undefined;
+    ui.btnRank.visible = this.part(Kind.ranking) !== undefined;
+  }
+}
+provide('s_YYChoseHD', MgrYYChoseAc.getMe);
