@@ -8,6 +8,8 @@ import { MgrHDVipService } from './MgrHDVipService.ts';
 const Reward = { Bound: 1, Followed: 2 };
 /** The platform says by this that the game was started from the player's favourites. */
 const FROM_FAVOURITES = 1089;
+/** What to do, a page each; the host's pictures show it. */
+const STEPS = ['点开右上角的菜单', '选择收藏本游戏', '回到平台，打开收藏列表', '从收藏进入游戏，领取奖励'];
 type Flag = 'm_Favor' | 'm_Desk' | 'm_Guanzhu';
 
 /** Its icon is there while there is something to claim, unless it `stays`. */
@@ -51,6 +53,7 @@ export class MgrHDAddFav extends Perk<wechat2UI> {
     const { ui } = this,
       { cusFav } = GameArguments.args,
       page = ui.tabPage.selectedIndex;
+    ui.labStep.text = STEPS[page] ?? '';
     ui.imgInro.skin = `img_bz${page + 1}${cusFav && page % 2 ? `_${cusFav}` : ''}.png`;
     ui.listRwd.array = this.tpl?.rwd ?? [];
     ui.btnGetRwd.disabled = PlatformInterface.getMe().scene !== FROM_FAVOURITES;
