@@ -1,7 +1,7 @@
 // A match: who stands where on both sides, what can be bet on it, and its fights to watch again.
 import type { CmdIn, Id } from '#gen/net';
 import { guanjunsai2UI } from '#gen/ui';
-import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, send, showPicture } from '#kit';
+import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, send, showPicture, VideoOperType } from '#kit';
 import type { Fighter, Game, Hero, LineUp, Match, Side } from './Match.ts';
 
 /** What the player can do about the outcome of a match. */
@@ -28,7 +28,7 @@ export interface Shown {
 declare module '#gen/ui' {
   interface CellRecords {
     RaceBox: { readonly fighter: Fighter | undefined; readonly won: boolean | undefined };
-    MatchGame: Game & { readonly number: number; watch(): void };
+    MatchGame: Game & { readonly number: number; readonly score: string; readonly rounds: number | undefined; watch(): void };
   }
 }
 const MOVES = 1000;
@@ -38,10 +38,17 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   #source: () => Shown | undefined = () => undefined;
   /** Told for one match. */
   #lineUps: { match: Id; sides: readonly LineUp[] } = { match: 0, sides: [] };
+  /** Rounds by records; nothing while one is on its way. */
+  readonly #rounds = new Map<Id, number | undefined>();
   readonly #time = this.clock('labTime', { steps: [[0, 101882]] });
   override on = this.msgs({
     '16.62': (told) => this.#learn(told),
     '31.91': (told) => this.#learn(told),
+    '2.72': ({ recordindex, fightrecord }) => {
+      if (!this.#rounds.has(recordindex) || !fightrecord) return;
+      this.#rounds.set(recordindex, fightrecord.newroundsize);
+      this.Redraw();
+    },
   });
   override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
@@ -113,12 +120,26 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     }
     ui.labRound.visible = Boolean(rounds && winner !== undefined);
     ui.labRound.text = `${rounds}${LT(100549)}`;
-    ui.boxGames.visible = games.length > 1;
-    ui.listGames.array = games.map((game, n) => ({ ...game, number: n + 1, watch: () => match.watch(game.record, false) }));
+    this.#drawGames(match);
     ui.btnLook.visible = ui.btnData.visible = games.length === 1;
     ui.btnFormat.visible = lineUp !== undefined && winner === undefined;
     this.#drawBets(bets, winner !== undefined);
     fitSnugly(this);
+  }
+  #drawGames({ games, kind, watch }: Match) {
+    const { boxGames, listGames } = this.ui,
+      won = (side: Side, until: number) => games.slice(0, until).filter(({ winner }) => winner === side).length;
+    boxGames.visible = games.length > 1;
+    if (!boxGames.visible) return;
+    for (const { record: recordindex } of games) {
+      if (kind === undefined || this.#rounds.has(recordindex)) continue;
+      this.#rounds.set(recordindex, undefined);
+      send('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype: kind, recordindex });
+    }
+    listGames.array = games.map((game, n) => ({
+      ...{ ...game, number: n + 1, rounds: this.#rounds.get(game.record), watch: () => watch(game.record, false) },
+      score: game.winner === undefined ? '' : `${won(0, n + 1)}:${won(1, n + 1)}`,
+    }));
   }
   #drawBets(bets: Bets | undefined, over: boolean) {
     const { ui } = this,
@@ -152,8 +173,9 @@ function openHero(hero: Hero | undefined) {
   const { display, LB: tpl } = hero ?? {};
   if (display && tpl) GlobalRef.MgrCardInfo?.OpenCardLay({ display, onlyId: display.cardonlyid, tpl });
 }
-cell('MatchGame', (k, { number, winner, watch }) => {
-  k.labGame.text = `第${number}局`;
+cell('MatchGame', (k, { number, winner, score, rounds, watch }) => {
+  k.labGame.text = `第${number}局 ${score}`;
+  k.labRounds.text = rounds ? rounds + LT(100549) : '';
   k.imgWon.visible = winner !== undefined;
   showPicture(k.imgWon, winner ? 'img_bai.png' : 'img_sheng.png');
   k.btnLook.tap = watch;

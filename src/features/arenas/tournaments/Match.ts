@@ -40,6 +40,8 @@ export interface Match {
   readonly games: readonly Game[];
   /** How long the fight was, as "7/20". */
   readonly rounds?: string | undefined;
+  /** The kind of the records, where a match has several fights: how long each was stands in them alone. */
+  readonly kind?: number;
   /** Shows a fight of it again, or its statistics. */
   watch(record: Id, statistics: boolean): void;
 }

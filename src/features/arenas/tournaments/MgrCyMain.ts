@@ -237,7 +237,13 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
       fought = this.#isLive(info) ? [] : sectioninfos,
       won = (side: Side) => fought.filter(({ winside }) => winside === side).length;
     return {
-      ...{ id, title: titleOf(stageName(period), roundindex), winner: SIDES.find((side) => won(side) > 1), watch },
+      ...{
+        id,
+        title: titleOf(stageName(period), roundindex),
+        winner: SIDES.find((side) => won(side) > 1),
+        watch,
+        kind: TypeOfFight.TF_WARGOD,
+      },
       sides: [fighterOf(playerinfos[0]), fighterOf(playerinfos[1])],
       games: fought.flatMap(({ fightrecord: record, winside }) => (record ? [{ record, winner: winnerOf(winside) }] : [])),
     };

@@ -80,6 +80,8 @@ const wordOf = (words: Readonly<Record<number, PlainId>>, n: number) => {
 const stageName = (stage: number) => wordOf(STAGES, stage);
 /** They come from anywhere, and their names tell where from. */
 const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name);
+/** Some messages have less room for the number of a pairing. */
+const shortId = (id: Match['id'] = 0) => Number(BigInt.asIntN(32, BigInt(id)));
 const isMe = (id: unknown) => id === GlobalData.Only64ID;
 /** The player has been to the podium today. */
 const bowed = dayFlag('kfgjmobai');
@@ -151,8 +153,9 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     },
     '31.99': (told) => this.#showMatch(told),
     '31.100': (told) => this.#showGuess(told),
-    '31.102': ({ leftval, rightval }) => {
-      if (this.#guess) Object.assign(this.#guess, { leftval, rightval });
+    '31.102': ({ leftval, rightval, ntmpid }) => {
+      if (ntmpid !== shortId(this.#guess?.briefinginfo?.battleTmpId)) return;
+      Object.assign(this.#guess ?? {}, { leftval, rightval });
       LayGuanJunRec.getMe().Redraw();
     },
     '31.94': ({ stage, group, infos }) => {
@@ -310,7 +313,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       ask: (round, group) => this.#ask(ASK.group, { nParm1: group + 1, nParm2: round + TOP64 }),
       matches: (round, group) => this.#groups.get(keyOf(round, group))?.map(loggedOf),
       look: ({ winner, id }) =>
-        winner === undefined ? FlowTextUtils.messageLocal(101182) : sendOnce('31.95', { nType: ASK.match, nParm1: Number(id) }, '31.99'),
+        winner === undefined ? FlowTextUtils.messageLocal(101182) : sendOnce('31.95', { nType: ASK.match, nParm1: shortId(id) }, '31.99'),
     };
   }
 
@@ -323,7 +326,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const name = this.#open4bets()?.match.sides[side]?.name ?? '';
     LayGuanJunTouZhu.getMe().OpenLay(
       { name, coin: ResTypeEm.RTE_RANKPOINT, held, most: GlobalID.getVal(MOST), rate: GlobalID.getVal(RATE), steps: STEPS },
-      (nval) => sendOnce('31.103', { side, nval, battleTmpId: Number(pairing.battleTmpId) }, '31.100', '2.6'),
+      (nval) => sendOnce('31.103', { side, nval, battleTmpId: shortId(pairing.battleTmpId) }, '31.100', '2.6'),
     );
   }
   #listBets(logs: CmdIn['31.101']['logs']) {
