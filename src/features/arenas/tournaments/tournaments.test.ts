@@ -72,9 +72,11 @@ test('the champions of the server, from their opening to their podium', () => {
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.notes).toEqual([winner ? ['损失：-30', false] : ['赢得：+54', true]]);
   list.TurnOff();
+  next();
+  expect([match.ui.RoundGrade.text, match.ui.btnQuizLeft.label]).toEqual(['海选赛 第二轮', '竞猜']);
   match.TurnOff();
 
-  next(9 - 2);
+  next(9 - 3);
   tap(mgr.ui.btnRecord);
   expect(list.ui.listRecord.array.map(({ match: { title, winner: won } }) => [title, won !== undefined])).toEqual([
     ['32强赛 第一轮', false],
