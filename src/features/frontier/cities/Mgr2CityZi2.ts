@@ -89,6 +89,9 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
       this.#events = [...this.#events, ...events];
     },
     '2.47': () => this.#announce(),
+    '28.29': () => {
+      this.#events = []; // each war has a report of its own
+    },
   });
   override tap = this.taps({
     btnIntro: () => Mgr2CityTip.getMe().TurnOn(),
