@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { TblCard, TblItem, TblMonster, TblSkill } from '#gen/tables';
+import { TblCard, TblItem, TblMonster, TblSkill, TplReCharge, TplRmb } from '#gen/tables';
 import { rows } from '../src/tables/rows.ts';
 import { tables } from '../src/tables/TableParser.ts';
 
+import.meta.glob('../src/features/**/*.stand.ts', { eager: true });
 /** "200105_1|701001_50": things by their numbers, which have six digits and more. */
-const THINGS = /^\d{6,}_\d+(\|\d{6,}_\d+)*$/;
+const THINGS = /^\d{6,}_\d{1,5}(\|\d{6,}_\d+)*$/;
 
 test('what sample rows give, cost and show is there', () => {
   const known = new Set(
@@ -19,4 +20,12 @@ test('what sample rows give, cost and show is there', () => {
         .map((cell) => `${name}: ${cell}`),
     );
   expect(lost).toEqual([]);
+});
+
+test('each thing, pack and price of the sample world has a number of its own', () => {
+  const shared = [TblItem, TplRmb, TplReCharge].flatMap(({ table }) => {
+    const rows = tables.get(table);
+    return (rows?.keys() ?? []).filter((key) => new Set(rows?.read(key).map(String)).size > 1).map((key) => `${table} ${key}`);
+  });
+  expect(shared).toEqual([]);
 });

@@ -1,9 +1,7 @@
 // Along the campaign's road: bosses, rewards for stages, what battles show and who may skip them, and advice for who lost.
 import {
   TplActHide,
-  TplChoiceness,
   TplQuickHuntCost,
-  TplReCharge,
   TplSkipBattle,
   TplStageBoss,
   TplStageNoobRwd,
@@ -58,8 +56,6 @@ sample(
   ...upTo(20).map((id) => ({ id, reqStage: 3 * id, rwd: `${id % 2 ? 207015 : 400101}_${5 * id}`, rwdDesc: `通关第${3 * id}关可领取` })),
 );
 sample(TplStageRwdAd, ...upTo(6).map((id) => ({ id, reqStage: 10 * id, rwdInfo: `701002_${50 * id}` })));
-sample(TplReCharge, { id: 71, name: '快速战斗特权', needMoney: 30, yb: 300 });
-sample(TplChoiceness, { index: 71, name: '快速战斗特权', rechargeid: 71, rwd: '701002_300|207021_5' });
 sample(TplQuickHuntCost, ...upTo(6).map((id) => ({ id, reqYB: 50 * id })));
 sample(
   TplStronger,

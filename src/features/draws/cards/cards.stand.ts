@@ -9,10 +9,10 @@ import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
 
 const EVENT = 3701,
-  MAGIC = 400_141,
+  MAGIC = 430_121,
   TURNS = 5,
   CARDS = 35,
-  PACKS = [9661, 9662],
+  PACKS = [9785, 9786],
   COMMON = [701001, 400101, 400102, 400103, 400106, 400107, 206001],
   GRAND = [207012, 400108, 206003, 701002];
 const Ask = { choose: 0, next: 2 },

@@ -8,7 +8,7 @@ import { cards } from './cards.stand.ts';
 import { MgrFanPaiAct } from './MgrFanPaiAct.ts';
 import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
 
-const MAGIC = 400_141,
+const MAGIC = 430_121,
   OpenLay = vi.fn();
 let p: ReturnType<typeof play<MgrFanPaiAct, ReturnType<typeof cards>['state']>>;
 beforeEach(() => {

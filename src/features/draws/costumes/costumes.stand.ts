@@ -13,7 +13,7 @@ const EVENT = 3601,
   YB = 2,
   ASK = 1,
   REFUSED = 1,
-  PACKS = [9651, 9652],
+  PACKS = [9755, 9756],
   LOTS = [
     { id: 207_012, cnt: 10, weight: 2 },
     { id: 701_002, cnt: 300, weight: 8 },
