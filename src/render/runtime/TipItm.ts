@@ -16,7 +16,7 @@ import { ItemTool } from '../../utils/ItemTool.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { FmtDateMs } from '../../utils/TimerOfSvr.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
-import { GameAction, notYet } from '../logic/entries.ts';
+import { GameAction } from '../logic/entries.ts';
 import { ItemOper } from '../logic/ItemOper.ts';
 import { itemUses } from '../logic/itemTables.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
@@ -51,7 +51,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     btnGetWay: this.action((item) => this.OnClickGetWay(item)),
     btnMelt: this.lastAction((item) => GlobalRef.TipSellCardSoul?.open(item)),
     btnVault: this.lastAction((item) => this.OnClickVault(item)),
-    btnMake: this.lastAction((item) => (GlobalRef.s_Lingshidazao ? GlobalRef.s_Lingshidazao.open(item) : notYet('打造'))),
+    btnMake: this.lastAction((item) => GlobalRef.s_Lingshidazao?.open(item)),
     btnHC: this.lastAction((item) => GlobalRef.TipExchangeBox?.openLay(item, true)),
     btnUse: this.lastAction((item) => this.OnClickUse(item)),
   });
@@ -168,8 +168,7 @@ export function openWays(tip: { TurnOff(): void }, item: EntityItem) {
 }
 /** Shows a hero's page of the codex. */
 export function openCodex(hero: number) {
-  if (GlobalRef.s_CardTujianMgr) GlobalRef.s_CardTujianMgr.OpenTJ(hero);
-  else notYet('英雄图鉴');
+  GlobalRef.s_CardTujianMgr?.OpenTJ(hero);
 }
 /** Stores some of a stack in the vault, or takes it out again if it lies there. */
 export function moveItem({ i64Id: i64id, vaultType }: EntityItem, itemnum: number) {

@@ -20,7 +20,6 @@ import {
   MgrCmn,
   made,
   type Node,
-  notYet,
   once,
   png,
   Replay,
@@ -69,7 +68,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     '7.16': () => this.stageID === this.#stage || this.#start(),
     formatrefresh: () => this.checkRefreshAutoHunting(),
   });
-  override tap = this.taps({ btnFree: () => GlobalRef.s_FreeSummon?.TurnOn() ?? notYet(this.ui.btnFree.label) });
+  override tap = this.taps({ btnFree: () => GlobalRef.s_FreeSummon?.TurnOn() });
 
   get stageID() {
     return this.#hunt.stage;

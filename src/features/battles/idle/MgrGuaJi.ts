@@ -9,7 +9,6 @@ import {
   MAIN,
   MapSwitchUtils,
   MgrCmn,
-  notYet,
   once,
   send,
   sendOnce,
@@ -68,7 +67,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     UIE_VipLevChange: () => this.Redraw(),
   });
   override tap = this.taps({
-    btnRelic: () => GlobalRef.s_Lord?.TurnOn() ?? notYet(this.ui.btnRelic.label),
+    btnRelic: () => GlobalRef.s_Lord?.TurnOn(),
     btnQuickHunt: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT(100566) + QUICK_LEVEL + LT(100446))),
     boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : ChkEng()),
     boxBoss1: () => TipsStageBoss.getMe().autoOpen(),

@@ -14,7 +14,6 @@ import {
   LT,
   MgrCmn,
   type Node,
-  notYet,
   once,
   PlatformInterface,
   ResTypeEm,
@@ -225,6 +224,6 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     else this.#toShop();
   }
   #toShop() {
-    return GlobalRef.s_SpeRightShop?.TurnOn() ?? notYet(this.ui.btnAct.label);
+    return GlobalRef.s_SpeRightShop?.TurnOn();
   }
 }

@@ -13,7 +13,6 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
-  notYet,
   once,
   rows,
   send,
@@ -43,7 +42,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   override tap = this.taps({
     btnChlg: () => this.LocalChkFight(),
     btnReport: () => send('2.107', { optype: Ask.records }),
-    btnFormat: () => GlobalRef.TipsWuShenFmt?.open({ cards: this.GetFmtCards() }) ?? notYet(this.ui.btnFormat.label),
+    btnFormat: () => GlobalRef.TipsWuShenFmt?.open({ cards: this.GetFmtCards() }),
   });
 
   get state() {

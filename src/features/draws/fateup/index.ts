@@ -1,19 +1,7 @@
 // While this event runs, fate stones are divined for less: it tells what that costs, and leads there.
 import type { TplActivityMain } from '#gen/tables';
 import { yunshiupUI } from '#gen/ui';
-import {
-  ActivityDefine,
-  ButtonIdDefine,
-  GlobalID,
-  GlobalRef,
-  LT,
-  ManagerActivity,
-  MgrSingleActBase,
-  notYet,
-  once,
-  Parse2Itm,
-  provide,
-} from '#kit';
+import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, ManagerActivity, MgrSingleActBase, once, Parse2Itm, provide } from '#kit';
 import { idsOf } from '../Lottery.ts';
 
 /** What is left of the price, in ten-thousandths. */
@@ -28,7 +16,7 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
       }),
   );
   override tap = this.taps({
-    gotoFate: () => GlobalRef.s_LieMing?.TurnOn() ?? notYet(),
+    gotoFate: () => GlobalRef.s_LieMing?.TurnOn(),
     btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT(100299)),
   });
   protected override choose(open: readonly TplActivityMain[]) {

@@ -18,7 +18,6 @@ import {
   LayGotItm,
   LT,
   MgrCmn,
-  notYet,
   once,
   ResTypeEm,
   row,
@@ -122,9 +121,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     btn1: () => this.ChkQueryTurn(1),
     btn15: () => this.ChkQueryTurn(15),
     btnRefresh: () => this.#refresh(),
-    btnShop: () => (GlobalRef.s_ShopMgr ? GlobalRef.s_ShopMgr.OpenType(1, 7) : notYet(this.ui.btnShop.label)),
-    btnRecord: () =>
-      GlobalRef.PanelRule ? GlobalRef.PanelRule.OpenLay(this.m_LastIdx, LT(102018), LT(102019)) : notYet(this.ui.btnRecord.label),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 7),
+    btnRecord: () => GlobalRef.PanelRule?.OpenLay(this.m_LastIdx, LT(102018), LT(102019)),
     labRecord: () => {
       this._awaitRec = true;
       send('2.44', { querytype: OpType.Logs });

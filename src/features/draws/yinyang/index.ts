@@ -12,7 +12,6 @@ import {
   LotteryType,
   LT,
   moneyPacks,
-  notYet,
   once,
   PanelRMBGift,
   provide,
@@ -62,7 +61,7 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
       this.#ranking.ask();
       this.#ranking.show(this.#shown);
     },
-    btnRec: () => GlobalRef.LayRecomHero?.OpenLay(LINE_UPS) ?? notYet(),
+    btnRec: () => GlobalRef.LayRecomHero?.OpenLay(LINE_UPS),
     imgItem: () => openLadder(this.act, () => this.drawn),
   });
   get #shown() {

@@ -10,7 +10,6 @@ import {
   MgrActBase,
   MgrCmn,
   moneyPacks,
-  notYet,
   once,
   Parse2Itm,
   RegAct,
@@ -126,7 +125,7 @@ export class MgrMerageSvrHuikui extends MgrActBase<hefuzi5UI> {
     if (!today) return;
     claim(ui.btnGet, today, () => take(today.tpl));
     if (today.got || today.can) return;
-    Object.assign(ui.btnGet, { label: LT(100312), disabled: false, tap: () => GlobalRef.s_DayJingXuan?.TurnOn() ?? notYet() });
+    Object.assign(ui.btnGet, { label: LT(100312), disabled: false, tap: () => GlobalRef.s_DayJingXuan?.TurnOn() });
   }
 }
 /** What a day's top-up has to come to. */

@@ -10,7 +10,6 @@ import {
   LT,
   MgrActBase,
   moneyPacks,
-  notYet,
   once,
   PanelRMBGift,
   PlatformInterface,
@@ -65,7 +64,7 @@ export class MgrQFightAct extends MgrActBase<huodongzi5UI> {
 export class ManagerTaiChangShouXue extends MgrActBase<taichangshouxueUI> {
   static getMe = once(() => new ManagerTaiChangShouXue(taichangshouxueUI));
   override tap = this.taps({
-    btnDone: () => GlobalRef.m_LordLev?.TurnOn() ?? notYet(),
+    btnDone: () => GlobalRef.m_LordLev?.TurnOn(),
     btnGift: () => PanelRMBGift.getMe().open({ title: LT(200377), packs: () => moneyPacks(this.#packs) }),
   });
   get #packs() {

@@ -1,5 +1,5 @@
 // The races between servers. Each has its icon, its board and its prizes.
-import { ActivityDefine as A, ButtonIdDefine as B, GlobalRef, notYet, once, provide, RankEm as R } from '#kit';
+import { ActivityDefine as A, ButtonIdDefine as B, GlobalRef, once, provide, RankEm as R } from '#kit';
 import { type Race, RaceWindow } from './RaceWindow.ts';
 
 const race = (record: Race) => once(() => new RaceWindow({ fresh: true, ...record }));
@@ -22,13 +22,13 @@ export const runes = race({
 export const wishes = race({
   ...{ big: [A.AD_XUYUANRANK], dot: 'RedEm_XYRank', icon: B.BID_KF_XuYuanRank, time: 3, rank: R.RankEm_KF_XuYuan, prizes: 4 },
   ...{ title: 100285, intro: 100065, unit: 100283, packs: 100284 },
-  link: { name: 100286, go: () => GlobalRef.s_XuYuanSummon?.TurnOn() ?? notYet() },
+  link: { name: 100286, go: () => GlobalRef.s_XuYuanSummon?.TurnOn() },
   counter: (count) => ({ '2.103': ({ value }) => count(value) }),
 });
 export const fates = race({
   ...{ big: [A.AD_ZBRANK], dot: 'RedEm_YunshiRun2', icon: B.BID_KF_LieMingRank, time: 1, rank: R.RankEm_KF_ZhanBu, prizes: 2 },
   ...{ title: 100272, intro: 100051, unit: 100270, packs: 100271, own: 100274 },
-  link: { name: 100273, go: () => GlobalRef.s_LieMing?.TurnOn() ?? notYet() },
+  link: { name: 100273, go: () => GlobalRef.s_LieMing?.TurnOn() },
   counter: (count) => ({ '2.87': ({ thevalue }) => count(thevalue) }),
 });
 export const treasures = race({

@@ -13,7 +13,6 @@ import {
   getHour,
   LT,
   MgrCmn,
-  notYet,
   once,
   PlatformInterface,
   RankWindow,
@@ -54,7 +53,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   override tap = this.taps({
     btnIntro: () => MgrFlagMap.getMe().TurnOn(),
     btnTeam: () => ask(Ask.hall),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType) ?? notYet('商店'),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnRank: () => ask(Ask.ranks),
     btnMatches: () => ask(this.#team.period === Period.matches ? Ask.cancel : Ask.match),
     btnDeploy: () => ask(Ask.ready),

@@ -14,7 +14,6 @@ import {
   InsMapType,
   LayJieSuan2,
   MgrCmn,
-  notYet,
   once,
   Parse2Itm,
   ResTypeEm,
@@ -88,7 +87,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     '2.47': () => this.#returned && send('31.24', { querytype: Ask.enter }), // a lost link has taken him off the island
   });
   override tap = this.taps({
-    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType) ?? notYet('商店'),
+    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnHuangbang: () => MgrHB.getMe().TurnOn(),
     btnshousuo: () => this.#fold(this.ui.leftbox.x === 0),
     rwd: () => this.#tapBox(),

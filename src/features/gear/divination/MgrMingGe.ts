@@ -12,7 +12,6 @@ import {
   html,
   LayGotItm,
   LT,
-  notYet,
   once,
   png,
   ResUtils,
@@ -105,8 +104,8 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     btnFate: () => GlobalRef.TipMGBag?.TurnOn(),
     btnLibrary: () => GlobalRef.ManagerFateLibrary?.TurnOn(),
     btnFuse: () => MgrMingGeMerage.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 9) ?? notYet('商店'),
-    btnFateUp: () => GlobalRef.s_HD_Limit?.OpenType(EVENTS, RATE_UP) ?? notYet('概率提升'),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 9),
+    btnFateUp: () => GlobalRef.s_HD_Limit?.OpenType(EVENTS, RATE_UP),
   });
 
   override CanOpen() {

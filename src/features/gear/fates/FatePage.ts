@@ -11,7 +11,6 @@ import {
   HeroPage,
   HeroTab,
   LT,
-  notYet,
   once,
   showIcon,
   ToLev,
@@ -59,8 +58,8 @@ export class FatePage extends HeroPage<yunshiUI> {
   override onOpen = this.whileOpen({ '3.68': () => this.Redraw() });
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, given(this.hero.Fates)),
-    btnRoutte: () => GlobalRef.s_LieMing?.TurnOn() ?? notYet('占卜'),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP) ?? notYet('运势商店'),
+    btnRoutte: () => GlobalRef.s_LieMing?.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
   });
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yunshi) ?? true;

@@ -14,7 +14,6 @@ import {
   ItemPicker,
   isDivine,
   LT,
-  notYet,
   sendOnce,
   showAttr,
   TipBox,
@@ -83,8 +82,7 @@ export class Infusion {
     const { piece } = this.#forge;
     if (!piece) return;
     if (isFull(piece)) {
-      if (GlobalRef.s_shenbingjinjie) GlobalRef.s_shenbingjinjie.open(piece);
-      else notYet(LT(100695));
+      GlobalRef.s_shenbingjinjie?.open(piece);
       return;
     }
     const food = this.#fodder(piece),

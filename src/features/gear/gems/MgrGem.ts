@@ -12,7 +12,6 @@ import {
   HeroTab,
   inlaidGem,
   LT,
-  notYet,
   once,
   sorted,
   ToLev,
@@ -30,7 +29,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, this.#sum(this.hero)),
     btnShop: () => (this.#open ? GlobalRef.s_ShopMgr?.OpenType(SHOP) : FlowTextUtils.messageLocal(100140)),
-    btnIns: () => GlobalRef.s_GemIns?.TurnOn() ?? notYet('宝石副本'),
+    btnIns: () => GlobalRef.s_GemIns?.TurnOn(),
     ...(Object.fromEntries(PLACES.map((place) => [`boxGem${place}`, () => this.#choose(place)])) as Record<
       `boxGem${0 | 1 | 2 | 3}`,
       () => void

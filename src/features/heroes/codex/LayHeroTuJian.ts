@@ -9,7 +9,6 @@ import {
   type EntityCard,
   GlobalRef,
   MgrCmn,
-  notYet,
   once,
   type Playing,
   Poser,
@@ -41,7 +40,7 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     btnJewel: () => GlobalRef.SItemTips?.showID(this.#treasure?.id ?? 0),
     btnFairy: () => GlobalRef.SItemTips?.showID(this.#artifact),
     btnFSkill: () => LayHeroFSkill.getMe().TurnOn(),
-    btnComment: () => (this.#hero && GlobalRef.LayHeroComment ? GlobalRef.LayHeroComment.open(this.#hero) : notYet('评论')),
+    btnComment: () => this.#hero && GlobalRef.LayHeroComment?.open(this.#hero),
     btnLegend: () => this.#hero && TipHeroStory.getMe().open(this.#hero),
     boxModel: () => this.#greet(),
   });

@@ -12,7 +12,6 @@ import {
   GlobalData,
   GlobalRef,
   type IdCount,
-  notYet,
   once,
   row,
   rows,
@@ -75,7 +74,7 @@ export class MgrTuJian extends TabPage<tujianUI> {
   override tap = this.taps({
     imgAdd: () => GlobalRef.s_CardBagMgr?.buySlots(),
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn() ?? notYet('推荐阵容'),
+    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
   });
 
   /** Opens the preview of a hero, if the codex knows him. */

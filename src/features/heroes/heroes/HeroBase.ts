@@ -18,7 +18,6 @@ import {
   levelCap,
   nextGrade,
   nextLevels,
-  notYet,
   once,
   ResTypeEm,
   row,
@@ -58,13 +57,13 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
   m_Free = this.clock('labFreeTime', { ...LeftStr, before: '试用剩余 ' });
 
   override tap = this.taps({
-    btnAttr: () => this.hero && (GlobalRef.LayHeroAbi ? GlobalRef.LayHeroAbi.open({ card: this.hero, title: 0 }) : notYet('属性详情')),
+    btnAttr: () => this.hero && GlobalRef.LayHeroAbi?.open({ card: this.hero, title: 0 }),
     btnEquip: () => this.hero && takeAll(this.hero),
     btnDropAll: () => this.hero && dropAll(this.hero),
     btnLevUp: () => this.#rise(),
     btnQuaUp: () => this.#rise(),
-    boxStageSkill: () => GlobalRef.as_sktip?.TurnOn() ?? notYet('助战技能'),
-    boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn() ?? notYet('混沌降临'),
+    boxStageSkill: () => GlobalRef.as_sktip?.TurnOn(),
+    boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn(),
     imgXs: () => FlowTextUtils.messageLocal(this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? 100141 : 100142),
   });
 

@@ -22,7 +22,6 @@ import {
   type HeroRecord,
   html,
   LT,
-  notYet,
   once,
   ResTypeEm,
   raise,
@@ -84,8 +83,8 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
       GlobalRef.s_FormationMgr?.Open(MAIN);
       if (GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND });
     },
-    btnFashionShop: () => GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店'),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn() ?? notYet('推荐阵容'),
+    btnFashionShop: () => GlobalRef.s_FashionShop?.TurnOn(),
+    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
   });
 
   /** The highest star that any hero of the player ever had. */

@@ -12,7 +12,6 @@ import {
   HeroPage,
   HeroTab,
   LT,
-  notYet,
   once,
   sendOnce,
   sorted,
@@ -33,8 +32,8 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     '3.99': ({ thecode }) => this.#answered('3.99', thecode, Done.Raised),
   });
   override tap = this.taps({
-    btnPreview: () => GlobalRef.RuneSkillPanel?.TurnOn() ?? notYet('预览'),
-    btnShop: () => (GlobalRef.s_ShopMgr ? GlobalRef.s_ShopMgr.OpenType(2, 1) : notYet('商店')),
+    btnPreview: () => GlobalRef.RuneSkillPanel?.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(2, 1),
   });
   #answered(cmd: '3.97' | '3.98' | '3.99', code: number, done: number) {
     FlowTextUtils.StrErr(cmd, code);

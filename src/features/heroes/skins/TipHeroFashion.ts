@@ -19,7 +19,6 @@ import {
   LT,
   MgrCmn,
   type Node,
-  notYet,
   once,
   Poser,
   png,
@@ -78,7 +77,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     btnOff: () => sendOnce('2.67', { fashionid: this.#shown }, '2.68'),
     btnUP: () => TipsFeatureUp.getMe().open(this.#shown),
     btnGet: () => this.#obtain(),
-    btnShop: () => GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店'),
+    btnShop: () => GlobalRef.s_FashionShop?.TurnOn(),
     btnAdd: () => this.#zoom(this.ui.sliderScale.value + 1),
     btnRed: () => this.#zoom(this.ui.sliderScale.value - 1),
     boxModel2: () => this.#poser?.pose(),
@@ -212,8 +211,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
         sendOnce('2.63', { itemid: mine.i64Id }, '2.64'),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
-    if (way === WAYS.Shop) TipBox.STip(LT(101154), () => (GlobalRef.s_ShopMgr ? GlobalRef.s_ShopMgr.OpenType(SHOP) : notYet('商店')));
-    else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop?.TurnOn() ?? notYet('时装商店');
+    if (way === WAYS.Shop) TipBox.STip(LT(101154), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));
+    else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop?.TurnOn();
     else FlowTextUtils.messageLocal(101155);
   }
 }

@@ -13,7 +13,6 @@ import {
   GlobalRef,
   ItemTool,
   LT,
-  notYet,
   once,
   openCodex,
   PlatformInterface,
@@ -91,7 +90,7 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     }
   }
   #odds({ i64Id, baseInfo }: EntityItem) {
-    const show = () => (GlobalRef.CardProbSummon ? GlobalRef.CardProbSummon.OpenType(baseInfo?.itmshow ?? 0) : notYet('概率'));
+    const show = () => GlobalRef.CardProbSummon?.OpenType(baseInfo?.itmshow ?? 0);
     if (i64Id) return show();
     this.TurnOff();
     clock.once(GONE, this, show, { key: 'odds' });

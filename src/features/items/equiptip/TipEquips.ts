@@ -27,12 +27,12 @@ export class TipEquips extends EquipSheet {
   override tap = this.taps({
     btnTip: this.action((item) => PanelIntro.getMe().showDesc(isDivine(item) ? 200325 : 101986)),
     btnCom: this.action((item) => GlobalRef.s_EquipMerage?.openItem(item)),
-    btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole?.TurnOn() ?? notYet(this.ui.btnSkill.label)),
+    btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole?.TurnOn()),
     btnRedo: this.action(() => notYet(this.ui.btnRedo.label)),
     btnInlay: this.action((item) => this.#inlay(item)),
     btnOff: this.lastAction((item) => this.SendTakeOff(item)),
     btnSell: this.lastAction((item) => this.OnClickBtnSell(item)),
-    btnTrans: this.lastAction((item) => (GlobalRef.s_EquipTrans ? GlobalRef.s_EquipTrans.open(item) : notYet(this.ui.btnTrans.label))),
+    btnTrans: this.lastAction((item) => GlobalRef.s_EquipTrans?.open(item)),
     btnChange: this.lastAction((equip) => this.OpenEquipListLay({ index: equip.equipInfo?.index ?? 0, equip, cardid: this.m_HeroID })),
     btnLordSoldAll: this.lastAction(() => GlobalRef.LordEquipSellTip?.open()),
   });
@@ -85,14 +85,12 @@ export class TipEquips extends EquipSheet {
     ItemOper.takeOffItem(item);
   }
   OpenEquipListLay(slot: EquipSlot) {
-    if (GlobalRef.LayEquipChange) GlobalRef.LayEquipChange.open(slot);
-    else notYet(this.ui.btnChange.label);
+    GlobalRef.LayEquipChange?.open(slot);
   }
   /** The tip stays: the list of gems closes it when something has changed. */
   #inlay(item: Piece) {
     if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) === false) return;
-    if (GlobalRef.MgrGemChange) GlobalRef.MgrGemChange.Open(item);
-    else notYet(this.ui.btnInlay.label);
+    GlobalRef.MgrGemChange?.Open(item);
   }
 }
 

@@ -42,7 +42,7 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
 
   override tap = this.taps({
     btnChange: this.lastAction(({ info, index = info.pos, cardid = this.m_CardID }) =>
-      GlobalRef.s_Lingshichange ? GlobalRef.s_Lingshichange.open({ index, equip: info, cardid }) : notYet(this.ui.btnChange.label),
+      GlobalRef.s_Lingshichange?.open({ index, equip: info, cardid }),
     ),
     btnforge: this.lastAction((stone) =>
       GlobalRef.s_Lingshiop

@@ -11,7 +11,6 @@ import {
   FlowTextUtils,
   GlobalRef,
   LT,
-  notYet,
   once,
   Poser,
   ResTypeEm,
@@ -82,7 +81,7 @@ export class MgrLord extends LordPage<shenqiUI> {
       }
     },
     btnAttr: () => PanelAttr.getMe().open({ attr2: this.#attrs, isLeader: true }),
-    btnPrac: () => GlobalRef.m_LordLev?.TurnOn() ?? notYet(this.ui.btnPrac.label),
+    btnPrac: () => GlobalRef.m_LordLev?.TurnOn(),
     btnLegend: () => this.lord.tblChar && TipLordStory.getMe().open(this.lord.tblChar),
   });
   override MgrInit() {

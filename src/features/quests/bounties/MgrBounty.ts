@@ -13,7 +13,6 @@ import {
   html,
   LT,
   MgrCmn,
-  notYet,
   once,
   playerFlag,
   png,
@@ -68,7 +67,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     btnRefreshYB: () => this.#refresh(Refresh.Currency),
     btnGetAll: () => this.#claimAll(),
     btnAccess: () => this.#board && GlobalRef.TipItm?.openId(this.#board.refreshitem),
-    btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn() ?? notYet('特权商店'),
+    btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn(),
     checkQuick: () => this.#switchQuick(),
   });
 

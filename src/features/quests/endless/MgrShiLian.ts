@@ -15,7 +15,6 @@ import {
   LT,
   MapSwitchUtils,
   MgrCmn,
-  notYet,
   once,
   RankEm,
   RankWindow,
@@ -98,8 +97,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     btnSupport: () => GlobalRef.LayFriendSupport?.OpenByIdx(),
     btnXGShop: () => {
       this.dot(false, 'RedEm_XGSHOP_WJSL');
-      if (GlobalRef.s_XGShop) GlobalRef.s_XGShop.openType(SHOP, ALL_GOODS, { topfloor: this.topFloor });
-      else notYet('限购商店');
+      GlobalRef.s_XGShop?.openType(SHOP, ALL_GOODS, { topfloor: this.topFloor });
     },
   });
 

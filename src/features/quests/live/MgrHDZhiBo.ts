@@ -15,7 +15,6 @@ import {
   LoginDefine,
   LT,
   MgrCmn,
-  notYet,
   once,
   PlatformInterface,
   send,
@@ -74,7 +73,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
   });
   override tap = this.taps({
     btnIntro: () => PanelLiveIntro.getMe().TurnOn(),
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP) ?? notYet('直播商店'),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
   });
 
   #tell() {

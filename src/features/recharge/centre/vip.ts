@@ -12,7 +12,6 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
-  notYet,
   once,
   raise,
   rows,
@@ -89,7 +88,7 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
   override tap = this.taps({
     btnGifts: () => ManagerVipGift.getMe().TurnOn(),
     btnDaily: () => LayTequanFuli.getMe().TurnOn(),
-    btnFuli: () => GlobalRef.s_BossList?.TurnOn() ?? notYet(this.ui.btnFuli.label),
+    btnFuli: () => GlobalRef.s_BossList?.TurnOn(),
   });
   override MgrInit() {
     VipState.getMe();

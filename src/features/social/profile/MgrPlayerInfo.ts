@@ -66,7 +66,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     imgIcon: () => this.#changeHead(),
     btnUp: () => this.QueryLvUp(),
     btnTitle: () => notYet(this.ui.btnTitle.label),
-    btnCode: () => GlobalRef.s_FuLi_Sign?.openTag('code') ?? notYet(this.ui.btnCode.label),
+    btnCode: () => GlobalRef.s_FuLi_Sign?.openTag('code'),
     btnSet: () => PlatformInterface.getMe().PlatSwitchAccount(),
     btnArea: () =>
       AreaTip.getMe().choose((area) => {
@@ -75,7 +75,7 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
       }),
   });
   #changeHead() {
-    return GlobalRef.s_HeadShowMgr?.TurnOn() ?? notYet(this.ui.btnChange.label);
+    return GlobalRef.s_HeadShowMgr?.TurnOn();
   }
 
   get borderID() {

@@ -1,7 +1,7 @@
 // What sharing brings, a tab a kind: rewards for shares and friends, red packets, rebates, and the help of friends.
 import { TplWechatShare, TplWechatShareAttr } from '#gen/tables';
 import { fenxiangzhuUI, fenxiangzi1UI, fenxiangzi2UI, fenxiangzi4UI, fenxiangzi5UI } from '#gen/ui';
-import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, notYet, once, row, rows, TabFrame, TabPage, ToLev } from '#kit';
+import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, once, row, rows, TabFrame, TabPage, ToLev } from '#kit';
 import { MgrHDShare, offered, type ShareGoal, shareGame } from './MgrHDShare.ts';
 
 /** Kinds of rewards as this window reads them. */
@@ -82,7 +82,7 @@ const LISTS: readonly Listing[] = [
 
 class ListPage extends SharePage<fenxiangzi1UI> {
   override tap = this.taps({
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP) ?? notYet('商店'),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
     btnDone: () => shareGame(),
   });
   readonly #list: Listing;

@@ -55,7 +55,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   override onOpen = this.whileOpen({ storyMoved: () => this.Redraw() });
   override tap = this.taps({
     btnSupport: () => notYet('支援'),
-    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType) ?? notYet('商店'),
+    btnXGShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP.type, SHOP.subType),
     btnRwd: () => this.#stage && GXHJReward.getMe().open(this.#stage),
   });
 

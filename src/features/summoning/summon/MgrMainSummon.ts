@@ -22,7 +22,6 @@ import {
   LotteryType,
   LT,
   MgrCmn,
-  notYet,
   once,
   playerFlag,
   row,
@@ -84,7 +83,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     btn10: () => this.#draw(true),
     btnCrazy: () => this.#draw(false, { counttype: MASS }),
     btnIntro: () => openPoolOdds(this.#type),
-    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn() ?? notYet(this.ui.btnRecomm.label),
+    btnRecomm: () => GlobalRef.LayRecomHero?.TurnOn(),
     btnIntergral: () => InterGralPanel.getMe().TurnOn(),
     BtnGift: () => this.#takeGift(),
   });

@@ -9,7 +9,6 @@ import {
   GlobalRef,
   LT,
   MgrCmn,
-  notYet,
   once,
   QualityDefine,
   ResUtils,
@@ -30,8 +29,8 @@ export class LayHeroSummon extends MgrCmn<zhaohuan2UI> {
   #then = () => {};
 
   override tap = this.taps({
-    btnShare: () => (this.#hero && GlobalRef.LayHeroComment ? GlobalRef.LayHeroComment.open(this.#hero) : notYet('评论')),
-    btnReborn: () => (this.#hero && GlobalRef.TipHeroStory ? GlobalRef.TipHeroStory.open(this.#hero) : notYet('人物志')),
+    btnShare: () => this.#hero && GlobalRef.LayHeroComment?.open(this.#hero),
+    btnReborn: () => this.#hero && GlobalRef.TipHeroStory?.open(this.#hero),
   });
   /** A tap anywhere else goes on with `then`. */
   show(hero: EntityCard, then: () => void) {

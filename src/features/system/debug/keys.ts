@@ -55,7 +55,7 @@ const WITH_CTRL: Record<number, () => unknown> = {
   [code('0')]: () => device.alert(times()),
   [code('9')]: () => device.alert(`${GlobalData.CoinRes.GetValue(1)}-${GlobalData.CoinRes.GetValue(2)}`),
   [code('C')]: () => ManagerSkEditor.getMe().SwitchOnOff(),
-  [code('7')]: () => (GlobalRef.m_gecaoGame ? GlobalRef.m_gecaoGame.openID(1) : notYet()),
+  [code('7')]: () => GlobalRef.m_gecaoGame?.openID(1),
   [code('D')]: () => open(GlobalRef.s_Grab),
   [code('8')]: () => open(GlobalRef.m_Story),
   [code('2')]: () => open(GlobalRef.s_LieMing),

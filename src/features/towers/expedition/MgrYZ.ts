@@ -13,7 +13,6 @@ import {
   hiredHeroes,
   LT,
   MgrCmn,
-  notYet,
   once,
   send,
   sendOnce,
@@ -70,7 +69,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
       this.TurnOff();
       GlobalRef.m_InsMgr?.TurnOn();
     },
-    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP, SHOP) ?? notYet(this.ui.btnShop.label),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenType(SHOP, SHOP),
     btnHeroList: () => GlobalRef.PanelHeroList?.showHeros(this.CardsVec),
     btnRevive: () => LayYZRelive.getMe().TurnOn(),
     btnSkills: () => LayYZBuf.getMe().TurnOn(),

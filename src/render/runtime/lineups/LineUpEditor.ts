@@ -65,7 +65,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     btnLord: () => {
       const { noLord, type } = this.mode;
       if (noLord) FlowTextUtils.messageLocal(noLord);
-      else GlobalRef.LayLordOper?.open({ man: this, fmtType: type, index: this.draft.lord }) ?? notYet(this.ui.btnLord.label);
+      else GlobalRef.LayLordOper?.open({ man: this, fmtType: type, index: this.draft.lord });
     },
     btnCircle: () => {
       const relic = GlobalRef.EntityLeadroleMgr?.findEntity(this.draft.lord);
