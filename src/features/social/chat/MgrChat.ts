@@ -74,6 +74,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   /** The channel that is shown, -1 before there was one. */
   m_ShowTYpe = -1;
   #partner: Id | undefined;
+  /** It opens on a conversation; what is new elsewhere stays new. */
+  #whispers = false;
   readonly m_TipDic = new Map(s_TipLists.map((channel) => [channel, 0]));
   /** The latest head of each player. */
   readonly m_Heads = new Map<Id, number>();
@@ -164,8 +166,11 @@ export class MgrChat extends MgrCmn<talkUI> {
   }
   OpenPm(player: Id) {
     this.#partner = player;
-    if (!this.isOpen) this.TurnOn();
-    this.SetShowTYpe = PRIVATE;
+    if (this.isOpen) this.SetShowTYpe = PRIVATE;
+    else {
+      this.#whispers = true;
+      this.TurnOn();
+    }
   }
 
   // what is said
@@ -236,12 +241,13 @@ export class MgrChat extends MgrCmn<talkUI> {
       this.DrawUI();
     };
   }
-  /** Begins where there is something new. */
+  /** Begins where there is something new, unless somebody is to be spoken with. */
   override Opened() {
     const news = m_Type2Idx.find((channel) =>
       channel === PRIVATE ? this.m_PMTarArr.some(({ unread }) => unread) : this.m_TipDic.get(channel),
     );
-    this.SetShowTYpe = news ?? WORLD;
+    this.SetShowTYpe = this.#whispers ? PRIVATE : (news ?? WORLD);
+    this.#whispers = false;
   }
   override Closed() {
     look(this.m_ShowTYpe);

@@ -73,6 +73,17 @@ test('what somebody whispers counts until his conversation is shown, or until he
   expect([shown().length, dot()]).toEqual([3, '']);
 });
 
+test('who opens a conversation does not miss what is new elsewhere', () => {
+  const { p, friend, other } = talking();
+  p.state.say(other, WORLD, '集合');
+  p.mgr.ChkAddPMTar({ dwOnlyId: friend.onlyId, szName: friend.name, dwLevel: friend.level, headId: 0 });
+  p.mgr.OpenPm(friend.onlyId);
+  expect([p.ui.tabType.selectedIndex, p.ui.tip1.visible]).toEqual([3, true]);
+  p.mgr.TurnOff();
+  p.open();
+  expect([p.ui.tabType.selectedIndex, p.ui.tip1.visible]).toEqual([1, false]);
+});
+
 test('the guild is heard by its members alone, marks count in lines of the server, and one player can be silenced', () => {
   const { p, friend, shown } = talking(),
     { open, push, mgr, state, step } = p;

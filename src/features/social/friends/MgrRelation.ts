@@ -10,6 +10,7 @@ import {
   LT,
   MgrCmn,
   once,
+  PlatformInterface,
   send,
   sendOnce,
   sorted,
@@ -55,7 +56,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
         btType,
         this.list(btType).filter((one) => one.dwOnlyId !== dwOnlyId),
       ),
-    '10.27': ({ onlineState, szName }) => FlowTextUtils.message(STATES[onlineState]?.(szName)),
+    '10.27': ({ onlineState, szName }) => FlowTextUtils.message(STATES[onlineState]?.(PlatformInterface.getMe().unSrvName(szName))),
   });
   override tap = this.taps({
     btnDelFriend: () => {
