@@ -50,12 +50,12 @@ function sacrificed(won: IdCount): IdCount[] {
 class ServerPools {
   /** What the counters tell besides: some events have their own. */
   readonly told: Draft<CmdIn['3.64']> = {};
-  readonly #counts = new Map<number, { used: number; renewed: number; total: number; without: number }>();
+  readonly #counts = new Map<number, { used: number; renewed: number; total: number; without: number; premium: number }>();
   readonly #luck = new Luck();
   constructor(readonly me: Me) {}
 
   of(type: number) {
-    const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0, without: 0 };
+    const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0, without: 0, premium: 0 };
     this.#counts.set(type, counts);
     if (counts.renewed && counts.renewed <= this.me.now) Object.assign(counts, { used: 0, renewed: 0 });
     return counts;
@@ -92,8 +92,10 @@ class ServerPools {
       free = times === 1 && counts.used < freeCnt;
     if (!all.length) return Refusal.impossible;
     if (room < Math.max(1, times)) return NO_PLACE;
-    const lacking = free ? 0 : p.spend(...this.#price(pool, Math.max(1, times)));
+    const price = free ? [] : this.#price(pool, Math.max(1, times)),
+      lacking = p.spend(...price);
     if (lacking) return lacking;
+    if (price.some((goods) => 'res' in goods && goods.res === ResTypeEm.RTE_YB)) counts.premium += times;
     if (free) Object.assign(counts, { used: counts.used + 1, renewed: this.me.now + FREE_AGAIN });
     const advanced = type === LotteryType.SP_ADV,
       quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0,

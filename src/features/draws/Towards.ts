@@ -80,6 +80,10 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
   protected override choose(open: readonly TplActivityMain[]) {
     return open.find(({ subType }) => subType === this.aim.ladder);
   }
+  override Opened() {
+    super.Opened();
+    this.light(false); // what the server called for, the player sees now
+  }
   /** What there is to be drawn. */
   protected get offer() {
     return this.act && entryOf(this.act.tpl.mainID - 1)?.lines[0];

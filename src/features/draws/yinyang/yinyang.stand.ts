@@ -62,6 +62,14 @@ hold(
   never,
 );
 export const yinyang = stand((me) => {
-  Object.defineProperty(me.of(pools).told, 'oaupchoukatimes6', { enumerable: true, get: () => drawn(me) });
-  return { state: me.of(events) };
+  Object.defineProperties(me.of(pools).told, {
+    oaupchoukatimes6: { enumerable: true, get: () => drawn(me) },
+    oachoukaybtimes6: { enumerable: true, get: () => me.of(pools).of(POOL).premium },
+  });
+  return {
+    state: me.of(events),
+    day() {
+      me.of(pools).of(POOL).premium = 0;
+    },
+  };
 });
