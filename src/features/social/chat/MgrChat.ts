@@ -208,6 +208,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       typed,
       (banned, text, forceself = false) => {
         if (banned) return FlowTextUtils.messageLocal(101212);
+        if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal(101210); // another one went out meanwhile
         if (inputWords.text === typed) inputWords.text = '';
         this.#silentUntil = clock.now + reqTime * 1000;
         this.SendChat2Svr(channel, text, forceself, partner);

@@ -28,7 +28,7 @@ function talking() {
   };
 }
 
-test('a line goes where it was written, however late it is judged, and shows as it was typed', () => {
+test('a line goes once and where it was written, however late it is judged, and shows as it was typed', () => {
   const { p, write, shown } = talking(),
     { open, sent, settle, step, mgr, tap } = p,
     late: (() => void)[] = [];
@@ -36,8 +36,9 @@ test('a line goes where it was written, however late it is judged, and shows as 
   open();
   sent();
   write('<b>&"好"');
+  mgr.ChkSend(); // a double tap
   tap(p.ui.tabType.items[2]);
-  late[0]!();
+  for (const judge of late) judge();
   expect(sent()).toMatchObject([['2.9', { btChatType: WORLD, szChatMsg: '&lt;b&gt;&amp;&quot;好&quot;' }]]);
   settle();
   expect(shown()).toEqual([]);
