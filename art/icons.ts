@@ -147,7 +147,7 @@ export const medal: Recipe = (g, w, h, a) => {
   });
 };
 /** What belongs into an empty place, faintly. */
-const GEAR = ['剑', '铠甲', '头盔', '战靴', '玉佩', '戒指'];
+const GEAR = ['剑', '铠甲', '战靴', '头盔', '玉佩', '戒指'];
 const outline =
   (thing: string): Recipe =>
   (g, w, h) => {

@@ -1,5 +1,5 @@
 // Lords on the stand-in server: how they come, and grow.
-import { TblChar, TblOperTip, TplRelicExp } from '#gen/tables';
+import { TblChar, TblOperTip, TplRelicExp, TplRelicSkill } from '#gen/tables';
 import { BagUpgradeDefine, BitUtils, row, upgradeStep } from '#kit';
 import { achievements } from '#stand/achievements';
 import { type Me, stand } from '#stand/feature';
@@ -9,6 +9,7 @@ import { newLord } from '#stand/lords';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
+import { learn } from '../techs/techs.stand.ts';
 
 const EXP = 16,
   LEVELS = 5,
@@ -64,6 +65,8 @@ export const lordServer = stand(() => ({
         selectedskills: [...selectedskills, techid],
         techpointtotal: (lord.techpointtotal ?? 0) + 1,
       });
+      const tech = row(TplRelicSkill, { id: techid });
+      if (tech) learn(lord, tech);
       return 0;
     },
     '3.141'({ lordindex, awardgrade }, _, __, me) {

@@ -47,6 +47,10 @@ test('experience brings levels up to the rank, and the next rank a tech of the p
   p.tap(choice.ui.listSkill.cell(2));
   p.tap(choice.ui.btnConfirm);
   expect([lord().gradelev, lord().m_ChoseSkillArr[1], p.ui.btnLev.visible]).toEqual([2, 10203, true]);
+  expect([lord().subgradestatus, lord().m_SkillOrder]).toEqual([
+    [1, 4],
+    [10101, 10203],
+  ]);
 });
 
 test('lords come one after the other, each by his four tasks', () => {

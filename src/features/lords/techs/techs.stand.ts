@@ -14,9 +14,7 @@ const SAID = {
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 type Lord = Draft<pbSingleGodWeapon>;
-const PLACES = 4,
-  /** What each lord has from the start. */
-  BORN = 1;
+const PLACES = 4;
 const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
 /** Skills that he uses, in his order; what is new takes the place of what it replaces, or the first free one. */
 function settle(lord: Lord) {
@@ -29,6 +27,15 @@ function settle(lord: Lord) {
     kept = castorder.map((id) => (used.includes(id) ? id : (added.shift() ?? 0)));
   lord.castorder = [...kept.filter(Boolean), ...added].slice(0, PLACES);
 }
+/** He has it from now on, for one of his points. */
+export function learn(lord: Lord, { gradeIndex, pos }: TplRelicSkill) {
+  const { subgradestatus: learnt = [], techpointused = 0 } = lord;
+  lord.subgradestatus = Array.from({ length: Math.max(learnt.length, gradeIndex + 1) }, (_, n) =>
+    n === gradeIndex ? BitUtils.setBit(learnt[n] ?? 0, pos, 1) : (learnt[n] ?? 0),
+  );
+  lord.techpointused = techpointused + 1;
+  settle(lord);
+}
 const techAt = (relicID: number, charGrade: number, pos: number) => row(TplRelicSkill, { relicID, charGrade, pos });
 
 export const techServer = stand(() => ({
@@ -40,11 +47,7 @@ export const techServer = stand(() => ({
         { subgradestatus = [], techpointused = 0, techpointtotal = 0, gradelev = 0 } = lord ?? {};
       if (!lord || !tech || grade > gradelev || techpointused >= techpointtotal) return 1;
       if (BitUtils.isIndexSet(subgradestatus[tech.gradeIndex] ?? 0, tech.pos)) return 1;
-      lord.subgradestatus = Array.from({ length: gradelev }, (_, n) =>
-        BitUtils.setBit(subgradestatus[n] ?? 0, tech.pos, n === tech.gradeIndex ? 1 : BitUtils.getBit(subgradestatus[n] ?? 0, tech.pos)),
-      );
-      lord.techpointused = techpointused + 1;
-      settle(lord);
+      learn(lord, tech);
       return 0;
     },
     '3.58'({ godindex, grade, subindex }, _, __, me) {
@@ -72,8 +75,12 @@ export const techServer = stand(() => ({
     '3.52'({ lordindex }, _, __, me) {
       const lord = lordOn(me, lordindex);
       if (!lord) return 1;
-      Object.assign(lord, { subgradestatus: [BORN], techpointused: BORN });
-      settle(lord);
+      // Those in use stay with him.
+      Object.assign(lord, { subgradestatus: [], techpointused: 0 });
+      for (const id of lord.selectedskills ?? []) {
+        const tech = row(TplRelicSkill, { id });
+        if (tech) learn(lord, tech);
+      }
       return 0;
     },
   },

@@ -57,14 +57,14 @@ test('points are bought with what the table says, for all lords, and come back w
   p.tap(p.ui.btnaddtechpoint);
   agree();
   expect([p.ui.techpoint.text, p.player.count(SCROLL), p.ui.tftip.visible]).toEqual(['3/4', 0, false]);
-  Object.assign(p.player.lords[0]!, { subgradestatus: [3, 1], techpointused: 3 });
+  Object.assign(p.player.lords[0]!, { subgradestatus: [3, 1, 1], techpointused: 4 });
   p.sync();
   p.step(600);
   p.settle();
-  expect(p.ui.techpoint.text).toBe('1/4');
+  expect(p.ui.techpoint.text).toBe('0/4');
   p.tap(p.ui.resettechpoint);
   agree();
-  expect([p.ui.techpoint.text, lord().subgradestatus]).toEqual(['3/4', [1]]);
+  expect([p.ui.techpoint.text, lord().subgradestatus]).toEqual(['1/4', [1, 1, 1]]);
 });
 
 test('two skills change places when one is dragged onto the other', () => {
