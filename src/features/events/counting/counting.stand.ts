@@ -4,6 +4,7 @@ import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { pools } from '#stand/pools';
 import { boards, rankings } from '#stand/rankings';
 
 const count = (me: Me) => Math.floor(me.of(player).paid / 10),
@@ -30,7 +31,14 @@ for (const [mainID, subType, board, name, deed] of [
   );
   boards.set(board, (one, me) => (one.isMe ? count(me) : one.some(board, 90)));
 }
+/** From all pools. */
+const SUMMONS = 18,
+  summons = (me: Me) => me.of(pools).infos.reduce((sum, { totalins }) => sum + totalins, 0);
 export const counting = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
-  sync: { '13.50': () => ({ info: [7, 93].map((type) => ({ type, num: count(me), chartnum: count(me) })) }) },
+  sync: {
+    '13.50': () => ({
+      info: [...[7, 93].map((type) => ({ type, num: count(me), chartnum: count(me) })), { type: SUMMONS, num: summons(me) }],
+    }),
+  },
 }));

@@ -1,0 +1,100 @@
+// One hero is featured: draws bring him nearer, and are rewarded themselves.
+import { TblCard, TblSummon, TplActivityMain } from '#gen/tables';
+import { jrxszmUI } from '#gen/ui';
+import {
+  ActEntry,
+  Draws,
+  draw,
+  drawCost,
+  EntityCard,
+  GlobalRef,
+  html,
+  LT,
+  ladderOf,
+  MgrActBase,
+  once,
+  row,
+  rows,
+  showIcon,
+  showModel,
+} from '#kit';
+import { openLadder, openPacks } from '../Lottery.ts';
+
+/** Events that belong to it: one names the pool, the other has packs. */
+const Kind = { pool: 144, packs: 146 },
+  /** The draws from this pool are counted for the event alone. */
+  COUNTED_APART = 48;
+
+export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
+  static getMe = once(() => new ManagerFestSummon(jrxszmUI));
+  #packs: ActEntry | undefined;
+  override onOpen = this.whileOpen({
+    '3.64': () => {
+      this.Redraw();
+      this.RedDot();
+    },
+    lecgiftchange: () => this.Redraw(),
+    UIE_ItemUpdate: () => this.Redraw(),
+    UIE_DeleteItemFinal: () => this.Redraw(),
+    UIE_URes: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btnOne: () => this.#draw(false),
+    btnTen: () => this.#draw(true),
+    btnItemOutput: () => openPacks(LT(200427), () => this.#packs),
+    btnShow: () => {
+      const hero = this.#hero;
+      if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));
+    },
+    imgItem: () => openLadder(this.act, () => this.#drawn, LT(200425), LT(200426)),
+  });
+  #hooked({ tpl }: ActEntry, subType: number) {
+    const event = rows(TplActivityMain, { hook: tpl.mainID, subType }).at(-1);
+    return event && new ActEntry(event);
+  }
+  protected override beside(act: ActEntry) {
+    this.#packs = this.#hooked(act, Kind.packs);
+    return this.#packs ? [this.#packs] : [];
+  }
+  get #pool() {
+    return row(TblSummon, { type: Number(this.#hooked(this.act, Kind.pool)?.lines[0]?.param4Desc) });
+  }
+  get #hero() {
+    return row(TblCard, { id: this.#pool?.rwdRare[0]?.id ?? 0 });
+  }
+  get #drawn() {
+    const { told } = Draws.getMe(),
+      type = this.#pool?.type ?? 0;
+    return (type === COUNTED_APART ? told?.oaupchoukatimes2 : Draws.getMe().countsOf(type)?.totalins) ?? 0;
+  }
+  get #free() {
+    return Draws.getMe().free(this.#pool?.type ?? 0) > 0;
+  }
+  #draw(ten: boolean) {
+    if (this.#pool) draw(this.#pool.type, ten);
+  }
+  override RedDot() {
+    this.tabDot(this.#free || ladderOf(this.act, this.#drawn).goals.some(({ can }) => can));
+  }
+  override DrawUI() {
+    const { ui } = this,
+      pool = this.#pool,
+      hero = this.#hero;
+    if (!pool || !hero) return;
+    const free = this.#free,
+      left = pool.reCount - (Draws.getMe().countsOf(pool.type)?.oainstime ?? 0),
+      name = `【${hero.name}】`,
+      { count, goals } = ladderOf(this.act, this.#drawn),
+      next = goals.find(({ got, tpl }) => !got && tpl.rwd0.length) ?? goals.at(-1),
+      reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    if (reward) reward.clickEnable = false;
+    showModel(ui.boxModel, hero.uiModel);
+    ui.HtmlDesc.html = left > 0 ? html`${LT(100563)}${left}${LT(200428)}${name}` : LT(101026) + name;
+    ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
+    ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
+    ui.btnOne.label = free ? LT(100248) : '召唤一次';
+    ui.imgTipFree.visible = free;
+    ui.imgTip.visible = goals.some(({ can }) => can);
+    ui.labPro.text = next ? `${count}/${next.tpl.param1}` : '';
+  }
+}

@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest';
+import { CRedDot, WealthDefine } from '#kit';
+import '#stand/rows/index';
+import { fake, play } from '#test/play';
+import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
+import { TykBox } from './index.ts';
+import { luckyBoxes } from './luckybox.stand.ts';
+
+const KEY = 430_006,
+  YB = 2;
+test('the low box is free once a day, then takes premium currency; the high one takes keys', () => {
+  const OpenLay = vi.fn(),
+    p = play(TykBox.getMe, luckyBoxes),
+    opened = (button: typeof p.ui.btn1) => {
+      p.tap(button);
+      if (LayTipCost.getMe().isOpen) {
+        p.step(500);
+        p.tap(LayTipCost.getMe().ui.btnConfirm);
+      }
+      p.step(20_500);
+      return [OpenLay.mock.calls.length, p.ui.labLev.text, p.player.count(KEY)];
+    },
+    dots = () => [CRedDot.tipType('RedEm_TykBoxLow'), CRedDot.tipType('RedEm_TykBoxHigh')];
+  fake('LayGotEasy', { OpenLay });
+  p.player.spend({ id: KEY, cnt: p.player.count(KEY) });
+  p.open();
+  p.step(500);
+  expect([p.ui.btn1.label, ...dots()]).toEqual(['免费', true, false]);
+  expect(opened(p.ui.btn1)).toEqual([1, '再开49次必得大奖', 0]);
+  expect([p.ui.btn1.label, ...dots()]).toEqual(['开启一次', false, false]);
+  p.player.give({ res: YB, cnt: 20_000 });
+  const before = p.player.amount(WealthDefine.WT_YB);
+  expect(opened(p.ui.btn15)).toEqual([2, '再开39次必得大奖', 0]);
+  expect(OpenLay.mock.calls[1]?.[0]).toHaveLength(11);
+  expect(before - p.player.amount(WealthDefine.WT_YB)).toBe(1000);
+  p.tap(p.ui.tabTable.items[1]);
+  expect(opened(p.ui.btn1).slice(0, 2)).toEqual([2, '再开30次必得大奖']);
+  p.player.give({ id: KEY, cnt: 3 });
+  expect(opened(p.ui.btn1)).toEqual([3, '再开29次必得大奖', 2]);
+  p.nextDay();
+  expect(dots()).toEqual([true, true]);
+});

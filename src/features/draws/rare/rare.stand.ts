@@ -1,0 +1,45 @@
+// A choice of treasures on the stand-in server, whose pools count together, and the shop for rare things.
+import { TblSummon } from '#gen/tables';
+import { events, hold } from '#stand/events';
+import { stand } from '#stand/feature';
+import { sample } from '#stand/pack';
+import { lots, pools } from '#stand/pools';
+import { sellPacks } from '#stand/sales';
+
+const EVENT = 2780,
+  TOKEN = 430_002,
+  SHARED = 57,
+  FIRST = 571,
+  PACKS = [97031, 97032],
+  TREASURES = [500_006, 500_012, 207_012, 500_007, 400_111];
+const shared = { itemCost: `${TOKEN}_1`, freeCnt: 1, reCount: 50, isTreasure: 1 };
+sample(TblSummon, { id: 2957, type: SHARED, ...shared });
+for (const [n, card] of TREASURES.entries()) {
+  const type = FIRST + n;
+  sample(TblSummon, { id: 2400 + type, type, card, ...shared });
+  lots.set(type, () => [
+    { id: card, cnt: 1, weight: 2 },
+    { id: 400_107, cnt: 30, weight: 28 },
+    { id: 400_101, cnt: 8, weight: 30 },
+    { id: 207_015, cnt: 1, weight: 40 },
+  ]);
+}
+sellPacks(
+  ...PACKS.map((id, n) => ({ id, mainID: 288, money: 30 + 68 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })),
+);
+const event = { type: 2, btnRes: '宝箱.png' };
+hold({ ...event, mainID: EVENT, subType: 78, name: '寻宝', rankID: 4 }, [{ param4Desc: TREASURES.map((_, n) => FIRST + n).join('|') }], {
+  reached: () => false,
+});
+hold({ ...event, mainID: EVENT + 1, subType: 135, ownerType: EVENT, hook: EVENT, name: '奇珍商店' }, [
+  { needItems: `${TOKEN}:20`, limitCnt: 1, rwd0: '500006:1' },
+  { needItems: `${TOKEN}:5`, limitCnt: 5, rwd0: '207012:2' },
+  { needItems: `${TOKEN}:2`, limitCnt: 20, rwd0: '400107:50' },
+]);
+export const treasureChoice = stand((me) => {
+  // their draws are counted together, free ones too
+  const all = me.of(pools),
+    countsOf = all.of.bind(all);
+  all.of = (type) => countsOf(type > FIRST - 1 && type < FIRST + TREASURES.length ? SHARED : type);
+  return { state: me.of(events) };
+});
