@@ -94,6 +94,7 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     HeroPicker.getMe().pick(
       () => EntityCardMgr.getMe().Cards.filter(ruleFor),
       (hero) => hero && hero.OnlyID !== this.#who && this.#choose(hero.OnlyID),
+      LT(101140),
     );
   }
   #askTarget() {

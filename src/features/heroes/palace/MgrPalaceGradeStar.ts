@@ -16,6 +16,7 @@ import {
   getMaxLev,
   HeroPicker,
   HeroPrice,
+  LT,
   once,
   row,
   rows,
@@ -159,6 +160,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
           HeroPicker.getMe().pick(
             () => copiesOf(chosen),
             (one) => this.#promoted(one),
+            LT(101140),
           ),
       };
     ui.labName.text = next.Tpl?.title ? `${next.Tpl.title}·${next.Name}` : next.Name;

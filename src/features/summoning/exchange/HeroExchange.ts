@@ -10,6 +10,7 @@ import {
   FlowTextUtils,
   HeroPicker,
   type IdCount,
+  LT,
   lacks,
   type MgrCmn,
   ResUtils,
@@ -80,6 +81,7 @@ export class HeroExchange {
         this.#chosen = hero.OnlyID;
         this.screen.Redraw();
       },
+      LT(101140),
     );
   }
   #change() {
