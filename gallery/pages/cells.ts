@@ -158,8 +158,7 @@ const PAGES: Record<string, () => void> = {
     cells('RTWJRank', [{ rankIndex: 3, guid: 9, headId: 1004, dwLevel: 44, szName: '夏侯', dwValue: 120, dwValue2: 77_000 }]);
   },
   prizes() {
-    const rwd = [701001, 206006, 207012].map((id) => ({ id, cnt: 20 })),
-      pairs = rwd.map(({ id, cnt }) => ({ type: id, value: cnt }));
+    const rwd = [701001, 206006, 207012].map((id) => ({ id, cnt: 20 }));
     cells('RTJJCRwdItm', [
       { id: 1, rwd },
       { id: 20, lastid: 10, rwd: rwd.slice(1) },
@@ -167,10 +166,6 @@ const PAGES: Record<string, () => void> = {
     cells('RankRwdsCell', [
       { rank: 3, rwds: rwd },
       { rank: 0, rwds: rwd.slice(2) },
-    ]);
-    cells('RTWJRankReward', [
-      { id: 1000, lastid: 500, rwd: pairs },
-      { id: 2, daily: true, rwd: pairs.slice(2) },
     ]);
   },
 };

@@ -6,7 +6,7 @@ import type { Image, Label, Node } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
-import { type AttrPair, type IdCount, row, rows } from '../../tables/rows.ts';
+import { type IdCount, row, rows } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { logger } from '../../utils/log/Logger.ts';
 import { RankEm } from '../../utils/RankEm.ts';
@@ -96,7 +96,6 @@ declare module '#gen/ui' {
     RTJJCRwdItm: Band<IconRecord>;
     RTWJRank: TrialRank;
     RTBOSSCellDmg: DamageRow;
-    RTWJRankReward: Band<AttrPair>;
   }
 }
 const { RankEm_ZhanLi, RankEm_WuJing, RankEm_XianHua, RankEm_Meili, RankEm_KF_ZhanBu, RankEm_KF_RengQian, RankEm_KF_Zhanli } = RankEm,
@@ -222,10 +221,6 @@ export const RankRwdsCell = cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) =
 });
 export const RTJJCRwdItm = cell('RTJJCRwdItm', (k, band) => {
   showRank(k.imgRank, k.labRank, band.id, bandOf(band));
-  k.listRwd.array = band.rwd;
-});
-export const RTWJRankReward = cell('RTWJRankReward', (k, band) => {
-  showRank(k.imgRank, k.labRank, band.daily ? 0 : band.id, band.daily ? String(band.id) : bandOf(band));
   k.listRwd.array = band.rwd;
 });
 export const RTWJRank = cell('RTWJRank', (k, r, self) => {

@@ -150,15 +150,6 @@ test('a tap on a board asks for whoever stands there, but never for the player h
   expect(QueryTarDetail.mock.calls).toEqual([[7], [8], [9]]);
   expect([OpenLay.mock.calls.length, cell.ui.name.text, cell.ui.labRank.visible]).toEqual([1, 'Tom9Lee', false]);
 });
-test('prizes name their band of places', () => {
-  const cell = made('RTWJRankReward'),
-    seen = (id: number, lastid: number, daily = false) => {
-      cell.dataSource = { id, lastid, daily, rwd: [] };
-      return cell.ui.imgRank.visible ? 'medal' : cell.ui.labRank.text;
-    };
-  expect([seen(2, 1), seen(10, 3), seen(4, 3), seen(2, 0, true)]).toEqual(['medal', '4-10', '4', '2']);
-});
-
 test('a list comes to rest on a cell; another is as wide as its records', () => {
   const stage = new Stage(),
     list = stage.add(
