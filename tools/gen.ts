@@ -34,7 +34,7 @@ function lastRun() {
   return digest(layouts) === of ? { layouts: JSON.parse(layouts), known } : undefined;
 }
 const kept = lastRun();
-const ui = views([...inside('sample/scenes', '.ui'), ...inside('src', '.ui')], kept, rules), // what a feature says of its scenes counts
+const ui = views(inside('src', '.ui'), kept, rules),
   { layouts, known } = ui;
 rmSync(KEPT, { force: true });
 /** What is shown before the layout file is there: the loading screen, the login, and the boxes that both open. */
