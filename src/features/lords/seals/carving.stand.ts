@@ -25,7 +25,7 @@ sample(TblShop, {
   ...{ id: 10121, type: 20, shopName: '雕刻', moneyType: YB, dwBaseId: KNIVES[0]!, dwCount: 1, price: 60, limit: 3 },
   ...{ singleBuyMax: 3, resetType: 1 },
 });
-const SAID = { 0: '雕刻成功', 1: '该栏位尚未激活', 2: '雕刻材料不足', 3: '冷却中' };
+const SAID = { 0: '操作成功', 1: '该栏位尚未激活', 2: '雕刻材料不足', 3: '冷却中' };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `13.26.${code}`, desc })));
 
 /** A seal of one of the three grades, the better the way. */
