@@ -1,7 +1,7 @@
 // Seals on the stand-in server.
 import type { SignetInfo } from '#gen/net';
 import { TblOperTip, TplYinZhangBase, TplYinZhangQiangHua } from '#gen/tables';
-import { row, rows } from '#kit';
+import { row } from '#kit';
 import { stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
@@ -14,6 +14,11 @@ const SAID = { 0: '操作成功', 6: '材料不足', 8: '同类印章最多佩�
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `3.192.${code}`, desc })));
 
 const baseOf = (id: number) => row(TplYinZhangBase, { id });
+/** What a seal was before it rose; one to which no other rises stays what it is. */
+function firstOf(id: number): number {
+  const before = row(TplYinZhangBase, { newid: id });
+  return before ? firstOf(before.id) : id;
+}
 const NONE: SignetInfo = { oid: 0, baseid: 0, intenlev: 0 };
 export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
   const p = me.of(player);
@@ -62,7 +67,7 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
           return Code.Grown;
         }
         p.give(...(now?.qhbackdec ?? []), ...(base?.fanhui ?? []));
-        Object.assign(seal, { intenlev: 0, baseid: rows(TplYinZhangBase, { type: base?.type ?? 0, starlev: 1 })[0]?.id ?? seal.baseid });
+        Object.assign(seal, { intenlev: 0, baseid: firstOf(seal.baseid) });
         return Code.Done;
       },
     },

@@ -66,6 +66,18 @@ test('others are used up to make a better seal, which can be taken back to its b
   expect([p.bonus(), Seals.getMe().bag.length]).toEqual([200, 2]);
 });
 
+test('a seal that never rose only loses its levels when it is taken back', () => {
+  const BEST = 270009,
+    p = begin(BEST);
+  p.wear(0);
+  p.tap(p.ui.btnUp);
+  p.step(600);
+  p.tap(p.ui.btnchongzhi);
+  p.step(600);
+  p.tap(LayReturns.getMe().ui.btnDone);
+  expect([Seals.getMe().worn.map(({ baseid, intenlev }) => [baseid, intenlev]), p.player.count(PASTE!)]).toEqual([[[BEST, 0]], 2]);
+});
+
 test('the score counts what each attribute has grown by, in whichever order', () => {
   const at = (zgdec: number[][], wjdec: number[][]) => ({ zgdec: pairs(zgdec), wjdec: pairs(wjdec) }) as never,
     pairs = (list: number[][]) => list.map(([type, value]) => ({ type, value })),
