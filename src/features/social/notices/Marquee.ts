@@ -2,9 +2,8 @@
 import { clock, cStr1, Html, html, Image, layers, type Markup, Node } from '#kit';
 
 const WIDTH = 750,
-  HEIGHT = 38,
-  /** Below the title of a window, above what it holds. */
-  TOP = 88,
+  /** It stays above the words of titles, and above the player's head and money. */
+  HEIGHT = 30,
   OPENS = 500,
   /** Between two texts. */
   GAP = 40,
@@ -19,7 +18,7 @@ export class Marquee extends Node {
   }
   constructor() {
     super();
-    Object.assign(this, { name: 'marquee', width: WIDTH, height: HEIGHT, x: 0, y: TOP, scaleX: 0 });
+    Object.assign(this, { name: 'marquee', width: WIDTH, height: HEIGHT, scaleX: 0 });
     Object.assign(this, { mouseEnabled: false, zOrder: -999 });
     this.add(Object.assign(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
@@ -34,8 +33,8 @@ export class Marquee extends Node {
   #next = () => {
     const words = this.#waiting.shift();
     if (!words) return;
-    const line = this.add(Object.assign(new Html(), { x: WIDTH, y: 5, font: { size: 22, style: 'body', align: 'left' } as const }));
-    line.html = html`${cStr1(words, '#ffffff', '#1d1921', 22, 4)}`;
+    const line = this.add(Object.assign(new Html(), { x: WIDTH, y: 2, font: { size: 20, style: 'body', align: 'left' } as const }));
+    line.html = html`${cStr1(words, '#ffffff', '#1d1921', 20, 4)}`;
     clock.tween<Node>(line, { x: -line.textWidth }, (WIDTH + line.textWidth) / SPEED, { done: () => this.#passed(line) });
     clock.once((line.textWidth + GAP) / SPEED, this, this.#next);
   };
