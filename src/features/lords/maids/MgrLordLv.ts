@@ -10,7 +10,6 @@ import {
   GlobalData,
   GlobalID,
   GlobalRef,
-  html,
   LayGotItm,
   LT,
   MessageBoxTime,
@@ -91,8 +90,8 @@ export class MgrLordLv extends LordPage<xiulianUI> {
       units = Math.ceil((cooldowntime - GlobalData.SvrSecs) / UNIT),
       price = GlobalID.getVal(PRICE),
       left = Math.max(0, GlobalID.getVal(HURRIES) - CDClearTime),
-      words = html`${LT(100213, price, 10 * units, price * units)}<br/>${LT(101964)}${left}`;
-    MessageBoxTime.showMsg(words, String(left), undefined, () => this.SendOp(Ask.Hurry, parm1));
+      words = LT(100213, price, 10 * units, price * units);
+    MessageBoxTime.showMsg(words, `${LT(101964)}${left}`, undefined, () => this.SendOp(Ask.Hurry, parm1));
   }
   /** Begins a practice in one of the ways, with one of the rewards; or hurries the one that runs. */
   SendOp(querytype: number, parm1 = 0, parm2 = 0, parm3 = 0) {
