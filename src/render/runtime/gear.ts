@@ -80,7 +80,8 @@ export function suitCount(piece: EntityItem, wornIn: (slot: number) => EntityIte
 /** The tier of mastery that all four ordinary pieces have reached by their levels. */
 export function masterTier(worn: readonly EntityItem[]) {
   const ordinary = worn.filter((item) => (item.equipInfo?.index ?? SUIT_SLOTS) < SUIT_SLOTS),
-    reached = ordinary.length < SUIT_SLOTS ? 0 : Math.min(...ordinary.map((item) => item.swhislev));
+    levels = ordinary.flatMap(({ szTpl, swhislev }) => (szTpl ? swhislev : [])), // what cannot rise holds nobody back
+    reached = ordinary.length < SUIT_SLOTS || !levels.length ? 0 : Math.min(...levels);
   return rows(TplReinMaster).findLast(({ needLev }) => needLev <= reached);
 }
 /** All that a hero gains by what he wears. */

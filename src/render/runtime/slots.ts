@@ -46,7 +46,7 @@ export function getMaxEquip({ index, equip, cardid }: EquipSlot): EntityItem | u
   if (!gear || !cardid) return undefined;
   const score = (item: EntityItem) => gear.GetEquipScore(item),
     fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
-      (item) => item.equipInfo?.index === index && WEARABLE(item.baseInfo?.subType ?? 0),
+      (item) => item.equipInfo?.index === index && !item.expired && WEARABLE(item.baseInfo?.subType ?? 0),
     ),
     [best] = sorted(fitting, (item) => -score(item));
   return best && score(best) > (equip ? score(equip) : 0) ? best : undefined;

@@ -81,6 +81,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     },
     '3.162': (b) => this.#moved(b),
   });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({ btnTrans: () => this.#ask() });
 
   override Closed() {
@@ -116,18 +117,27 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
       },
     });
   }
-  override Draw(from: EntityItem) {
+  /** What was chosen, as long as it lies in the bag. */
+  get #taker() {
+    return GlobalData.GetBag.items.get(this.#target?.i64Id ?? 0);
+  }
+  override Draw(told: EntityItem) {
     const { ui } = this,
+      from = latest(told),
       most = GlobalID.getVal(A_DAY),
-      target = this.#target && Object.assign(new EntityItem(this.#target.dwBaseId), { swhislev: from.swhislev });
+      taker = this.#taker,
+      swhislev = Math.max(from.swhislev, taker?.swhislev ?? 0);
     ui.boxEquipSrc.dataSource = { equip: from };
-    ui.boxEquipDst.dataSource = { equip: target, tap: () => this.#choose(from) };
+    ui.boxEquipDst.dataSource = {
+      equip: taker && Object.assign(new EntityItem(taker.dwBaseId), { swhislev }),
+      tap: () => this.#choose(from),
+    };
     ui.labTime.text = `今日剩余次数：${most - this.#used}/${most}`;
-    ui.btnTrans.disabled = !target;
+    ui.btnTrans.disabled = !taker || taker.swhislev === swhislev; // it has them already
   }
   #ask() {
     const { m_Data: from } = this,
-      to = GlobalData.GetBag.items.get(this.#target?.i64Id ?? 0);
+      to = this.#taker;
     if (!from || !to) return;
     const owner = ownerOf(from),
       hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined,

@@ -65,6 +65,7 @@ test('a piece breaks through and keeps its levels; they move to another piece of
     7,
     expect.stringContaining('2/3'),
   ]);
+  expect([move.ui.boxEquipDst.dataSource?.equip?.swhislev, move.ui.btnTrans.disabled]).toEqual([7, true]);
 });
 test('a divine weapon full of soul becomes a higher one, for two of a single star', () => {
   const p = clad([3]),

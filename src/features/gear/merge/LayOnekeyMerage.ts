@@ -77,7 +77,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
       kinds = KIND_DOTS.map((_, k) => recipes().some((r) => r.kind === k && possible(r)));
     for (const [slot, dot] of TAB_DOTS.entries()) this.dot(recipesOf(kind, slot).some(possible), dot);
     for (const [k, dot] of KIND_DOTS.entries()) this.dot(kinds[k] ?? false, dot);
-    this.dot(kinds.includes(true), 'RedEm_Hecheng4');
+    this.dot(kinds.includes(true), 'RedEm_Hecheng4', 'RedEm_Hecheng6');
   };
   override InitLay() {
     const { tabTypeTop, tabType, listEquip, sliderCnt: slider, btnDecrease: less, btnAdd: more } = this.ui,

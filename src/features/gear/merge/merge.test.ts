@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { LayReturns } from '#kit';
+import { LayReturns, stageMgr } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import '../../system/role/index.ts';
 import '../forging/index.ts';
 import './index.ts';
 import { LayOnekeyMerage } from './LayOnekeyMerage.ts';
@@ -35,4 +36,15 @@ test('merges as many as chosen, or all there are after a question', () => {
   p.tap(LayReturns.getMe().ui.btnDone);
   p.step(500);
   expect([A, B].map((id) => p.player.count(id))).toEqual([1, 2]);
+});
+test('a piece with a gem does not go without a question', () => {
+  const p = play(LayOnekeyMerage.getMe, merging);
+  p.player.give({ id: C, cnt: 1 }, { id: C, cnt: 1 }, { id: C, cnt: 1 }, { res: 1, cnt: 1e6 });
+  const [piece] = p.player.bag.items().values();
+  p.player.bag.lay(Object.assign(piece!, { gemstoneID: 230001 }));
+  p.settle();
+  p.open();
+  p.ui.listEquip.selectedIndex = 2;
+  p.tap(p.ui.btnCom);
+  expect([p.sent(), stageMgr.GetOpenedLay('tongyongquerenkuang1')]).toEqual([[], expect.anything()]);
 });

@@ -14,7 +14,7 @@ export interface Recipe {
   slot: number;
 }
 export const recipes = once((): readonly Recipe[] =>
-  rows(TblEquip).flatMap(({ id: source, com: [target, needs, gold = '0'] }) => {
+  rows(TblEquip, { type: 1 }).flatMap(({ id: source, com: [target, needs, gold = '0'] }) => {
     if (!target || !needs) return [];
     const kind = Number(row(TblItem, +target)?.subType === ItemEm.ItemEm_Sub_LordEquip),
       slot = row(TblEquip, +target)?.index ?? 0;
@@ -26,14 +26,13 @@ export const recipesOf = (kind: number, slot: number) => recipes().filter((r) =>
 const pieces = (source: number) => GlobalData.GetBag.getItemsByBaseId(source);
 const count = (items: readonly EntityItem[]) => items.reduce((sum, { dwCount }) => sum + dwCount, 0);
 export const ownedOf = ({ source }: Recipe) => count(pieces(source));
-export const hasRaised = ({ source }: Recipe) => pieces(source).some(({ swlev }) => swlev > 0);
+const hasGem = ({ gemstoneID, gems }: EntityItem) => Boolean(gemstoneID || gems[0]?.gemitemid);
+/** Whether something valuable could go: a piece with levels or a gem. */
+export const hasRaised = ({ source }: Recipe) => pieces(source).some((item) => item.swlev > 0 || hasGem(item));
 export const possible = (r: Recipe) => ownedOf(r) >= r.needs && ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) >= r.gold;
 
 /** What becomes of everything without a gem, where the gains of one step feed the next. */
-export function mergeAll(
-  chain: readonly Recipe[],
-  plain = (source: number) => count(pieces(source).filter((i) => !i.gemstoneID && !i.gems[0]?.gemitemid)),
-) {
+export function mergeAll(chain: readonly Recipe[], plain = (source: number) => count(pieces(source).filter((item) => !hasGem(item)))) {
   const results: IdCount[] = [];
   let carry = 0,
     gold = 0;

@@ -22,7 +22,7 @@ cell('EquipMeltGrid', (k, { item, chosen }) => {
 
 export class LayEquipResolve extends TabPage<combine4UI> {
   static getMe = once(() => new LayEquipResolve(combine4UI, { father: 's_CombineMgr', box: 'boxStage', index: 4 }));
-  readonly #chosen = new Set<Id>();
+  #chosen = new Set<Id>();
   override on = this.msgs({
     '2.47': () => this.ChkRD(),
     '2.105': ({ thecode }) => FlowTextUtils.StrErr('2.105', thecode),
@@ -79,6 +79,10 @@ export class LayEquipResolve extends TabPage<combine4UI> {
       }
       this.Redraw();
     };
+    listEquip.on('hold', ({ target }) => {
+      const held = listEquip.cells.find((grid) => grid.holds(target))?.dataSource;
+      held?.tell();
+    });
   }
   override BeforeTurnOn() {
     this.#chosen.clear();
@@ -89,6 +93,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     const { ui } = this,
       pieces = this.#pieces(),
       chosen = pieces.filter(({ id }) => this.#chosen.has(id));
+    this.#chosen = new Set(chosen.map(({ id }) => id)); // what has gone leaves room
     ui.listEquip.array = pieces.map((piece) => ({ ...piece, chosen: this.#chosen.has(piece.id) }));
     ui.labNone.visible = !pieces.length;
     ui.labFenJieCount.text = `${chosen.length}/${MOST}`;

@@ -9,6 +9,8 @@ export interface Piece {
   level: number;
   /** All that it comes to. */
   gains: readonly IdCount[];
+  /** Shows what it is. */
+  tell(): void;
 }
 interface Kind {
   pieces(): readonly Piece[];
@@ -43,7 +45,9 @@ const gear = (subType: number, gainsOf: (item: EntityItem) => readonly IdCount[]
   byWorth(
     GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).flatMap((item) => {
       const gains = item.baseInfo?.subType === subType ? gainsOf(item) : [];
-      return gains.length ? [{ id: item.i64Id, item, level: item.param1, gains }] : [];
+      return gains.length
+        ? [{ id: item.i64Id, item, level: item.param1, gains, tell: () => GlobalRef.SItemTips?.showTips(item, false) }]
+        : [];
     }),
   );
 
@@ -62,12 +66,13 @@ export const KINDS: readonly Kind[] = [
   {
     pieces: () =>
       byWorth(
-        (GlobalRef.s_Bag?.GetLingshiBag() ?? []).map((stone) => ({
-          id: stone.onlyid,
-          item: new EntityItem(stone.baseid, 1, stone.onlyid),
-          level: stone.intenlv,
-          gains: ornamentGains(stone),
-        })),
+        (GlobalRef.s_Bag?.GetLingshiBag() ?? []).map((info) => {
+          const item = new EntityItem(info.baseid, 1, info.onlyid);
+          return {
+            ...{ id: info.onlyid, item, level: info.intenlv, gains: ornamentGains(info) },
+            tell: () => GlobalRef.LingshiTips?.Open({ info, infos: item }, false, true, 0, true),
+          };
+        }),
       ),
     resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }, '3.169'),
     raised: 200384,

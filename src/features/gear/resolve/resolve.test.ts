@@ -28,4 +28,6 @@ test('what was chosen becomes what was announced; valuable things are asked abou
   p.step(500);
   expect(gain).toMatchObject({ id: DUST, cnt: p.player.count(DUST) });
   expect([p.player.count(TREASURE) + p.player.count(OTHER), p.ui.labFenJieCount.text]).toEqual([2, '0/15']);
+  p.tap(p.ui.btnAll);
+  expect(p.ui.labFenJieCount.text).toBe('2/15');
 });

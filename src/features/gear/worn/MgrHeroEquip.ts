@@ -90,6 +90,7 @@ export class MgrHeroEquip extends MgrCmn {
     const before = this.getEquip(roleIndex, btPos),
       worn = this.#owners.get(roleIndex) ?? new Set<Id>();
     if (before) worn.delete(before.i64Id);
+    for (const ids of this.#owners.values()) ids.delete(i64WearId); // whoever had it before
     this.#owners.set(roleIndex, worn.add(i64WearId));
     GlobalRef.LayEquipChange?.TurnOff();
     GlobalRef.EquiplistPanelLeadrole?.TurnOff();

@@ -44,3 +44,19 @@ test('a hero wears what is best for a place, is stronger by it, and has it still
   p.tap(p.ui.boxEquip.ui.btndrop);
   expect([worn(), attack()]).toEqual([undefined, bare]);
 });
+test('a piece is worn by one hero, in whatever order the server tells it', () => {
+  const p = play(LayEquipChange.getMe, player);
+  for (const base of [1009, 1002]) p.player.recruit(heroId(base, 4), { lev: 30 });
+  p.player.give({ id: swords[0]!, cnt: 1 });
+  const [before = 0, after = 0] = p.player.heroes.map(({ cardonlyid }) => cardonlyid!),
+    [theitem] = p.player.bag.items().values(),
+    id = theitem!.i64ItemID,
+    gear = MgrHeroEquip.getMe();
+  p.player.worn.wear(before, id);
+  p.settle();
+  p.push('3.28', { delitemonlyid: id });
+  p.push('3.28', { theitem: theitem! });
+  p.push('3.19', { nErrorCode: 0, roleIndex: after, btPos: index, i64WearId: id });
+  p.step();
+  expect([gear.getEquip(before, index), gear.getEquip(after, index)?.i64Id, gear.GetOidByEquip(id)]).toEqual([undefined, id, after]);
+});
