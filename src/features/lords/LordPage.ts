@@ -7,11 +7,17 @@ export const LordTab = { Lord: 0, Tech: 1, Ride: 2, Art: 3, Command: 4, Bonds: 5
 interface Arrows {
   btnPrev: Node;
   btnNext: Node;
-  imgTipPrev?: Image;
-  imgTipNext?: Image;
+  imgTipPrev: Image;
+  imgTipNext: Image;
+}
+/** The dots on the lords' tabs. */
+interface Dots {
+  imgTip0: Image;
+  imgTip1: Image;
+  imgTip2: Image;
 }
 
-export abstract class LordPage<U extends object> extends TabPage<U> {
+export abstract class LordPage<U extends Dots> extends TabPage<U> {
   /** The bar with a tab for each lord. */
   protected abstract readonly lords: keyof U;
   /** Only lords who act have such a side. */
@@ -55,19 +61,23 @@ export abstract class LordPage<U extends object> extends TabPage<U> {
   }
   /** Another lord has come to sight. */
   protected greet() {}
+  /** Whether a page has something to do for a lord: his tab tells, and the arrow that leads to him. */
+  protected abstract isDue(lord: EntityLeadrole): boolean;
   abstract Draw(lord: EntityLeadrole): void;
   override DrawUI() {
+    const { imgTip0, imgTip1, imgTip2 } = this.ui;
     this.#bar.selectedIndex = this.nth;
+    for (const [nth, dot] of [imgTip0, imgTip1, imgTip2].entries()) dot.visible = this.isDue(lordOf(LORDS[nth]!));
     this.Draw(this.lord);
   }
-  /** The arrows to his neighbours, each with a dot if there is something to do for that one. */
-  protected drawArrows({ btnPrev, btnNext, imgTipPrev, imgTipNext }: Arrows, todo: (lord: EntityLeadrole) => boolean) {
+  /** The arrows to his neighbours. */
+  protected drawArrows({ btnPrev, btnNext, imgTipPrev, imgTipNext }: Arrows) {
     for (const [arrow, dot, id] of [
       [btnPrev, imgTipPrev, LORDS[this.nth - 1]],
       [btnNext, imgTipNext, LORDS[this.nth + 1]],
     ] as const) {
       arrow.visible = id !== undefined;
-      if (dot) dot.visible = id !== undefined && todo(lordOf(id));
+      dot.visible = id !== undefined && this.isDue(lordOf(id));
     }
   }
 }

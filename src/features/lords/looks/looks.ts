@@ -45,9 +45,7 @@ export function heads(): TplFeature[] {
   });
 }
 export const figures = (type: number) =>
-  rows(TplFeature, { type }).filter(
-    (tpl) => tpl.uiModel && tpl.sceneModel && (type === SKIN || isFree(tpl) || heroOf(tpl)) && isListed(tpl),
-  );
+  rows(TplFeature, { type }).filter((tpl) => tpl.uiModel && tpl.sceneModel && (type === SKIN || isFree(tpl) || heroOf(tpl)));
 /** The one in use first, then those that the player may have. */
 export const inOrder = (all: readonly TplFeature[], current: number, isOpen: (tpl: TplFeature) => boolean) =>
   sorted(

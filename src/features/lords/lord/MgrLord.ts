@@ -155,8 +155,12 @@ export class MgrLord extends LordPage<shenqiUI> {
     else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex }, '2.6:2.130');
     else FlowTextUtils.messageLocal(100150);
   }
+  protected override isDue(lord: EntityLeadrole) {
+    if (!isActive(lord)) return lord.index === nextLord()?.index && canClaim();
+    return canGrow(lord) || Stories.getMe().waits(lord);
+  }
   override ChkRD() {
-    const on = canClaim() || LORDS.map(lordOf).some((lord) => canGrow(lord) || (isActive(lord) && Stories.getMe().waits(lord)));
+    const on = LORDS.some((id) => this.isDue(lordOf(id)));
     this.dot(on, 'RedEm_Lord', 'RedEm_XQ1');
   }
 
@@ -182,7 +186,7 @@ export class MgrLord extends LordPage<shenqiUI> {
       { tblChar: tpl, task } = lord,
       active = isActive(lord),
       worn = SLOTS.map((slot) => wornIn(lord, slot));
-    this.drawArrows(ui, (other) => canGrow(other) || (other.index === nextLord()?.index && canClaim()));
+    this.drawArrows(ui);
     this.#poser?.show(String(tpl?.uiModelC ?? ''));
     ui.imgName.text = tpl?.name ?? '';
     ui.labGradeName.text = tpl?.desc ?? '';

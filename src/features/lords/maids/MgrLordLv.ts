@@ -118,6 +118,9 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     this.#changed();
     if (id === this.lord.index) this.greet();
   }
+  protected override isDue(lord: EntityLeadrole) {
+    return isActive(lord) && !practises(lord);
+  }
   /** Lit while a lord who acts is idle: asked anew when the first of them has done. */
   override ChkRD() {
     const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_TongQueTai) ?? true,

@@ -80,6 +80,9 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     this.SendRDTips();
     this.Redraw();
   }
+  protected override isDue(lord: EntityLeadrole) {
+    return canGrade(lord);
+  }
   SendRDTips() {
     this.dot(LORDS.map(lordOf).some(canGrade) || canFeed(), 'RedEm_Lord', 'RedEm_XQ8');
   }
@@ -106,7 +109,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
       next = row(TblRide, { lev: ride.lev + 1, leadroleId: index }),
       seen = now ?? next;
     this.#stage = now?.jieBig ?? 0;
-    this.drawArrows(ui, canGrade);
+    this.drawArrows(ui);
     ui.leadroleName.text = tblChar?.name ?? '';
     ui.imgMa.text = seen?.name ?? '';
     ui.labLevel.text = now ? ToGrade(now.jieBig) + (now.jieSmall ? ToXing(now.jieSmall) : '') : LT(100800);

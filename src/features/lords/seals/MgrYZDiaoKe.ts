@@ -93,7 +93,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     const way = this.#ways[slotid] ?? 0,
       tpl = rows(TblYZDiaoKe)[way],
       left = this.#left(slotid);
-    if (left > 0) return this.#hurry(slotid, left);
+    if ((slotid ? this.ui.labtime2 : this.ui.labtime).visible) return left > 0 ? this.#hurry(slotid, left) : this.Redraw(); // what says so only hurries
     if (slotid && !this.#privileged) return FlowTextUtils.messageLocal(102098);
     if (!tpl) return;
     const price = priceOf(tpl);

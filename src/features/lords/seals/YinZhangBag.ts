@@ -14,8 +14,13 @@ declare module '#gen/ui' {
     YinZhangBagCell: Choice;
   }
 }
+/** The result when a third one of its kind was to be worn. */
+const ALIKE = 8;
 export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
   static getMe = once(() => new YinZhangBag(yinzhangbeibaoUI));
+
+  /** It stays for another choice when two of the kind are worn. */
+  override onOpen = this.whileOpen({ [ANSWER]: ({ dwRet }: { dwRet: number }) => dwRet !== ALIKE && this.TurnOff() });
 
   override Draw(place: number) {
     const { ui } = this,
@@ -24,10 +29,7 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
       choice = (seal: Seal): Choice => ({
         seal,
         worn: seal === worn,
-        act: () => {
-          sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }, ANSWER);
-          this.TurnOff();
-        },
+        act: () => sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }, ANSWER),
       });
     ui.boxEquip.visible = worn !== undefined;
     if (worn) ui.boxEquip.dataSource = choice(worn);

@@ -42,7 +42,7 @@ test('a seal that is worn strengthens all lords and the hero at its place, and g
 test('no third seal of a type is worn, nor is there a hint for it', () => {
   const p = begin(TIGER!, TIGER!, TIGER!);
   for (const place of [0, 1, 2]) p.wear(place);
-  expect([Seals.getMe().worn.length, CRedDot.tipType('RedEm_YZTAP')]).toEqual([2, false]);
+  expect([Seals.getMe().worn.length, CRedDot.tipType('RedEm_YZTAP'), YinZhangBag.getMe().isOpen]).toEqual([2, false, true]);
 });
 test('others are used up to make a better seal, which can be taken back to its beginning', () => {
   const p = begin(TIGER!, DRAGON!, DRAGON!);

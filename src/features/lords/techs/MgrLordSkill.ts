@@ -14,7 +14,7 @@ import {
   upgradeStep,
 } from '#kit';
 import { LordPage, LordTab } from '../LordPage.ts';
-import { activeLords } from '../lords.ts';
+import { activeLords, isActive } from '../lords.ts';
 import { freePoints, isChosen, isLearnt, PLACES, techsAt } from '../techs.ts';
 import './cells.ts';
 import { RSSelector } from './RSSelector.ts';
@@ -54,6 +54,9 @@ export class MgrLordSkill extends LordPage<keji7UI> {
   #changed() {
     this.ChkRD();
     this.Redraw();
+  }
+  protected override isDue(lord: EntityLeadrole) {
+    return isActive(lord) && this.ChkLordTip(lord);
   }
   ChkLordTip(lord: EntityLeadrole) {
     return RANKS.some((rank) => canLearn(lord, rank));
