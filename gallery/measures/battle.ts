@@ -36,15 +36,18 @@ export default async function* ({ stage, screen, timed, heap }: Bench): Rows {
   yield ['a full battle at top speed, a frame', took[FRAMES / 2] ?? 0, 4];
   yield ['the same, slowest of 20 frames', took[FRAMES * 0.95] ?? 0, 16];
 
-  const after = async (battles: number) => {
-    for (let seed = 1; seed <= battles; seed++) for (await load(seed); field.m_Fighting; await nextFrame()) frame(400, 4);
+  const after = async () => {
+    for (let seed = 1; seed <= BATTLES; seed++) for (await load(seed); field.m_Fighting; await nextFrame()) frame(400, 4);
     frame(5000);
     screen.textures.sweep(0);
     return { heap: await heap(), textures: screen.textures.size, nodes: screen.mirror.size };
   };
-  const before = await after(BATTLES), // code that runs often is compiled, rows are read
-    now = await after(BATTLES);
-  yield [`% of heap that ${BATTLES} battles leave behind`, (100 * (now.heap - before.heap)) / before.heap, 1];
+  const before = await after(),
+    between = await after(),
+    now = await after(),
+    /** What is kept shows in each round; code that was compiled meanwhile shows in one. */
+    grown = Math.min(between.heap / before.heap, now.heap / between.heap) - 1;
+  yield [`% of heap that ${BATTLES} battles leave behind`, 100 * grown, 1];
   yield ['textures that they leave behind', now.textures - before.textures, 0];
   yield ['drawn nodes that they leave behind', now.nodes - before.nodes, 0];
   field.TurnOff();
