@@ -43,6 +43,8 @@ export class Player {
   /** What he has paid, ever and today, in premium currency at the usual rate. */
   paid = 0;
   paidToday = 0;
+  /** What counts towards the next VIP level without having been paid: it came with a level that was given. */
+  #honours = 0;
   readonly amounts = new Map<number, number>([[W.WT_DENGJI, 1]]);
   /** Resources that no kind of wealth holds. */
   readonly coins = new Map<number, number>();
@@ -207,12 +209,16 @@ export class Player {
     this.paid += RATE * money;
     this.paidToday += RATE * money;
     this.give({ wealth: W.WT_YB, cnt: yb });
-    const level = rows(TblVIP).findLast((t) => t.recharge <= this.paid)?.level ?? 0;
+    const level = rows(TblVIP).findLast((t) => t.recharge <= this.vipExp)?.level ?? 0;
     if (level > this.vip) this.welcome(level);
+  }
+  get vipExp() {
+    return this.paid + this.#honours;
   }
   /** Makes him an honoured guest of a level. */
   welcome(dwVipLevel: number) {
     this.vip = dwVipLevel;
+    this.#honours = Math.max(this.#honours, (row(TblVIP, { level: dwVipLevel })?.recharge ?? 0) - this.paid);
     this.me.push('2.3', { dwVipLevel });
   }
 
@@ -302,6 +308,7 @@ export const player = stand<Player>((me) => ({
       infos: upTo(15).map((itemid) => ({ itemid, itemcount: heroes.filter((h) => starOf(h) >= itemid).length })),
     }),
     '9.10': ({ paid, paidToday }) => ({ nMoney: paid, nDayMoney: paidToday }),
+    '2.22': ({ vip, vipExp }) => ({ viplevel: vip, vipexp: vipExp }),
   },
   on: {
     '2.135': (_, p) => p.rise(),

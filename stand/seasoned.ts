@@ -34,7 +34,7 @@ export const seasonings: ((player: Player) => void)[] = [];
 
 /** Some of everything that the tables know, and a hero of each name, at all stages. */
 export function season(player: Player) {
-  player.vip = 8;
+  player.welcome(8);
   player.set(W.WT_DENGJI, 60);
   const coins = rows(TplCoin).filter((c) => c.id !== EXP);
   player.give(...coins.map(({ id: res }) => ({ res, cnt: 500 })), { res: GOLD, cnt: 8_000_000 }, { res: YB, cnt: 30_000 });

@@ -50,6 +50,8 @@ export class RecordData {
   CSGJSWorT = 0;
   /** What was paid ever and today, in premium currency: `YB_RATE` for each unit of money. */
   readonly ReChargeData = { Total: 0, Today: 0, YB_RATE: 10 };
+  /** What counts towards the next VIP level; as a rule, what was paid. */
+  VipExp: number | undefined;
 
   constructor() {
     serverTime.reset();

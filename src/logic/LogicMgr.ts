@@ -35,7 +35,10 @@ export class LogicMgr extends CmnModuleLeader {
   override on: Msgs = {
     '2.2': (b) => this.ResCoinChange(b),
     '2.3': (b) => this.OnVipChange(b),
-    '2.22': ({ viplevel }) => this.OnVipChange({ dwVipLevel: viplevel }),
+    '2.22': ({ viplevel, vipexp }) => {
+      GlobalData.VipExp = vipexp;
+      this.OnVipChange({ dwVipLevel: viplevel });
+    },
     '2.10': (b) => this.OnUpdateAbi(b),
     '2.12': (b) => this.SyncBaseInfo(b),
     '2.13': (b) => this.OnSvrSync(b),

@@ -61,7 +61,11 @@ export function views(files: readonly string[], before?: Kept, rules = '') {
     if (layout && !isCell(name)) within((layouts.scenes[name] = layout).kids);
   }
   const shown = new Set(Object.keys(layouts.cells).map((key) => key.split('/')[0]));
-  for (const [name, { natural }] of Object.entries(known)) if (natural && !shown.has(name)) take(natural);
+  for (const [name, { natural }] of Object.entries(known)) {
+    if (!natural || shown.has(name)) continue;
+    take(natural);
+    if (!layouts.cells[natural] && before) return views(files, undefined, rules); // what showed it in another form is gone
+  }
 
   const faults = [...check(compiled)].flatMap(([key, list]) =>
     key in layouts.scenes || key in layouts.cells ? `${key}: ${list.join('; ')}` : [],

@@ -152,6 +152,10 @@ class Road {
   get #preview() {
     return row(TblHuntRwd, { id: row(TblAutoHunting, this.stage)?.prevPrize ?? 0 })?.prevPrize ?? [];
   }
+  /** The gold that so many seconds bring. */
+  goldOf(secs: number) {
+    return Math.floor((secs / GlobalID.getVal(Setting.interval)) * this.#yieldOf('goldEff'));
+  }
   #yieldOf(kind: Yield) {
     return yieldOf(kind, row(TblAutoHunting, this.stage), row(TplStageBoss, { id: this.boss }), this.#vip);
   }

@@ -20,6 +20,7 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/levels';
 
 const DAY = 86400,
+  FOREVER = -1,
   DONE = 1,
   TOP_UPS = [6, 30, 68, 128, 198, 328, 648];
 sample(
@@ -49,7 +50,7 @@ sample(
 /** Privileges with the goods that stand for them. */
 const PRIVILEGES = [
   [71, 1, '快战特权', '每日额外免费快速战斗1次', 30, '0_1'],
-  [300, 5, '点金特权', '每日点石成金次数增加', 68, '5_1'],
+  [300, 5, '点金特权', '点石成金次数各增加1次', 68, '10_1|11_1|12_1'],
   [301, 7, '悬赏特权', '悬赏派遣更进一步，雕刻印章多一个栏位', 98, '1_1|2_1'],
   [302, 9, '献祭特权', '祭坛刷新次数增加，献祭更便宜', 98, '8_2|9_1'],
 ] as const;
@@ -73,7 +74,7 @@ sample(
   { index: 14, type: 1, rechargeid: 174, limit: 1, name: '一键购买', rwd: '400107_50', contain: '11|12|13' },
 );
 sample(TplReCharge, ...SELECTION.map(({ money, index }) => ({ id: 160 + index, name: `￥${money}`, needMoney: money })), {
-  id: 74,
+  id: 174,
   name: '￥45',
   needMoney: 45,
 });
@@ -197,7 +198,15 @@ export const centre = stand<State>((me) => {
       '28.56': ({ privileges }) => ({
         infos: [...privileges].map(([tequanmallid, { end, times }]) => ({ tequanmallid, endtime: end, totalbuytimes: times })),
       }),
-      '13.35': ({ selection }) => ({ infos: [...selection].map(([itemid, itemcount]) => ({ itemid, itemcount })) }),
+      '13.35': ({ selection, privileges }) => ({
+        infos: [
+          ...[...selection].map(([itemid, itemcount]) => ({ itemid, itemcount })),
+          ...PRIVILEGES.flatMap(([itemid, id]) => {
+            const held = privileges.get(id);
+            return held ? [{ itemid, endtime: held.end || FOREVER, itemcount: held.times }] : [];
+          }),
+        ],
+      }),
       '13.36': ({ packs }) => ({ infos: [...packs].map(([nrechargeid, ntimes]) => ({ nrechargeid, ntimes })) }),
       '28.145': ({ paidToday }) => ({ infos: [...paidToday], rmb: me.of(player).paidToday / 10 }),
       '28.17': ({ single }) => ({

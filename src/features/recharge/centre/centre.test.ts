@@ -57,11 +57,15 @@ test('what is due for money paid today is claimed once, and free packs darken th
 test('a privilege counts while it runs, and for good once it was bought twice', () => {
   const p = enter(),
     mgr = MgrPrivilegeShop.getMe();
-  expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(5), mgr.checkForever(5)]).toEqual([false, 0, true]);
+  expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(10), mgr.checkForever(5)]).toEqual([false, 0, true]);
   p.buy(300);
   p.settle();
-  expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(5), mgr.checkForever(5)]).toEqual([true, 1, true]);
+  expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(10), mgr.checkForever(5)]).toEqual([true, 1, true]);
   p.buy(300);
   p.settle();
-  expect([mgr.checkJiHuo(5), mgr.GetTimesBySPType(5), mgr.checkForever(5)]).toEqual([true, -1, false]);
+  p.buy(302);
+  p.open(() => mgr.TurnOn());
+  const sold = mgr.ui.listItem.cells.flatMap(({ ui }) => (ui.btnBuy.disabled ? ui.name.text : []));
+  expect(sold).toEqual(['点金特权', '献祭特权']);
+  expect([mgr.checkJiHuo(5), mgr.GetTimesBySPType(10), mgr.checkForever(5)]).toEqual([true, -1, false]);
 });

@@ -6,6 +6,7 @@ import {
   buy,
   cell,
   EconomySrv,
+  GameArguments,
   GlobalData,
   GlobalID,
   LT,
@@ -58,7 +59,7 @@ class Holdings extends MgrCmn {
   });
   of(goods: number) {
     const linked = LINKED[goods];
-    return linked ? this.privileges.get(linked) : this.packs.get(goods);
+    return linked ? this.privileges.get(linked) : (this.packs.get(goods) ?? this.privileges.get(goods));
   }
 }
 declare module '#refs' {
@@ -78,6 +79,10 @@ export class MgrPrivilegeShop extends RechargePage<tequanlibaoUI> {
   override on = this.msgs({ spchange: this.#follow, UIE_URes: () => this.later(this.#follow) });
   override MgrInit() {
     Holdings.getMe();
+  }
+  /** A version that is under review does without it. */
+  override get offered() {
+    return super.offered && GameArguments.args.versiontype !== '1';
   }
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);

@@ -26,8 +26,8 @@ interface TopUp {
   /** The bonus for the first time is taken. */
   got: boolean;
 }
-/** What the player has paid, and what the next rank takes. */
-export function vipProgress(paid = GlobalData.ReChargeData.Total) {
+/** How far the player has come, and what the next rank takes. */
+export function vipProgress(paid = GlobalData.VipExp ?? GlobalData.ReChargeData.Total) {
   const next = row(TblVIP, { level: GlobalData.VipLev + 1 });
   return {
     text: next ? `${paid}/${next.recharge}` : '',
@@ -44,7 +44,11 @@ export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {
       this.Redraw();
     },
   });
-  override onOpen = this.whileOpen({ Spe_ChongZhiGengxin: () => this.Redraw(), UIE_VipLevChange: () => this.Redraw() });
+  override onOpen = this.whileOpen({
+    Spe_ChongZhiGengxin: () => this.Redraw(),
+    UIE_VipLevChange: () => this.Redraw(),
+    '2.22': () => this.Redraw(),
+  });
   override tap = this.taps({ btnVIP: () => GlobalRef.s_VipMgr?.TurnOn() });
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);

@@ -39,6 +39,7 @@ class VipState extends MgrCmn {
     UIE_MainPlayerAttChange: ({ vipdaily }) => this.#take(vipdaily > 0),
     '28.29': () => this.#take(false),
     UIE_VipLevChange: () => this.#changed(),
+    '2.22': () => this.#changed(),
     UIE_URes: () => this.later(() => this.#changed()),
   });
   #keep(log: number) {
@@ -70,7 +71,7 @@ class VipState extends MgrCmn {
 class DailyDot extends MgrCmn {
   static getMe = once(() => new DailyDot());
   override on = this.msgs({
-    vipChanged: () => this.dot(!VipState.getMe().taken && GlobalData.VipLev > 0, 'RedEm_CZFree', 'RedEm_CZ_MAIN'),
+    vipChanged: () => this.dot(!VipState.getMe().taken, 'RedEm_CZFree', 'RedEm_CZ_MAIN'),
   });
 }
 function drawGift(button: Parameters<typeof buy>[0], { tpl, got }: Gift) {
@@ -99,7 +100,7 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
   }
   override Opened() {
     const { gifts } = VipState.getMe(),
-      waits = gifts.findIndex(({ got, can }) => can && !got);
+      waits = gifts.findIndex(({ tpl, got }) => !got && tpl.vip <= GlobalData.VipLev);
     this.DrawUI();
     this.ui.listVip.selectedIndex =
       waits >= 0
@@ -146,7 +147,7 @@ export class LayTequanFuli extends MgrCmn<chongzhizi2UI> {
   override onOpen = this.whileOpen({ vipChanged: () => this.Redraw() });
   override DrawUI() {
     this.ui.listVip.array = rows(TblVIP)
-      .filter(({ level }) => level >= GlobalData.VipLev && level > 0)
+      .filter(({ level }) => level >= GlobalData.VipLev)
       .map((tpl) => ({ tpl, got: VipState.getMe().taken && tpl.level === GlobalData.VipLev, can: tpl.level === GlobalData.VipLev }));
   }
 }

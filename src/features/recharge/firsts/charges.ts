@@ -2,7 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { TplDayCharge, TplLuxuryCharge } from '#gen/tables';
 import { shouchong1UI, shouchong2UI } from '#gen/ui';
-import { BitUtils, type Claim, claim, GlobalData, GlobalRef, LT, MgrCmn, once, PlatformInterface, rows, sendOnce } from '#kit';
+import { BitUtils, type Claim, claim, GlobalData, GlobalID, GlobalRef, LT, MgrCmn, once, PlatformInterface, rows, sendOnce } from '#kit';
 
 const DONE = 1,
   DAILY_ICON = 12,
@@ -10,7 +10,9 @@ const DONE = 1,
   /** After so many days of the server, steps go by the weekday. */
   YOUNG = 14,
   YB_RATE = 10,
-  toPay = () => GlobalRef.s_YBShopMgr?.TurnOn();
+  /** Global value: the task before this one has the window show itself. */
+  TASK = 600,
+  toPay = () => GlobalRef.s_DayJingXuan?.TurnOn();
 
 export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
   static getMe = once(() => new MgrDayFirstCZ(shouchong1UI));
@@ -103,6 +105,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       this.#changed();
     },
     '28.29': () => this.TurnOff(),
+    '9.1': ({ infos }) => infos[0]?.taskid === GlobalID.getVal(TASK) - 1 && this.later(() => this.TurnOn()),
   });
   override CanOpen() {
     return PlatformInterface.getMe().canPay(true);

@@ -14,6 +14,8 @@ type Series = CmdIn['13.46']['infos'][number];
 export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   static getMe = once(() => new MgrHDGiftGrow(chengzhanglibaoUI));
   #told: readonly Series[] = [];
+  /** The series that is shown. */
+  #chosen = 0;
   #left = this.clock('labTime', LeftStr, (left) => left || this.later(() => this.#changed()));
   override on = this.msgs({
     '13.46': ({ infos }) => {
@@ -45,16 +47,27 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
     return this.#series.length > 0;
   }
   override InitLay() {
-    this.ui.tabOpt.selectHandler = () => this.Redraw();
+    this.ui.tabOpt.selectHandler = (n) => {
+      this.#chosen = this.#series[n]?.heroid ?? 0;
+      this.Redraw();
+    };
   }
   override Opened() {
-    this.ui.tabOpt.labels = this.#series.map(({ heroid: sign }) => row(TblCard, { sign })?.name ?? '');
-    this.ui.tabOpt.selectedIndex = 0;
-    this.DrawUI();
+    this.#chosen = 0;
   }
+  /** A series that is done leaves its tab to the next one. */
   override DrawUI() {
-    const one = this.#series[this.ui.tabOpt.selectedIndex];
+    const series = this.#series,
+      { tabOpt } = this.ui,
+      names = series.map(({ heroid: sign }) => row(TblCard, { sign })?.name ?? ''),
+      at = Math.max(
+        0,
+        series.findIndex(({ heroid }) => heroid === this.#chosen),
+      ),
+      one = series[at];
     if (!one) return;
+    if (tabOpt.items.map(({ label }) => label).join() !== names.join()) tabOpt.labels = names;
+    tabOpt.selectedIndex = at;
     this.ui.listItem.array = sorted(
       this.#steps(one),
       ({ got, bought }) => got && bought,

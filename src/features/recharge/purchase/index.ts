@@ -7,6 +7,7 @@ import {
   buy,
   cell,
   EconomySrv,
+  GlobalData,
   GlobalID,
   LeftStr,
   LT,
@@ -26,12 +27,19 @@ import {
 const BIG = 9,
   KIND = 31,
   ICON = 18,
+  /** Global values: places on the board, chances at most, what must be spent in money or premium currency for one more, and the item
+   * that is as good as a chance. */
+  PLACES = 307,
   MOST = 308,
+  MONEY = 311,
+  YB = 312,
+  TOOL = 316,
   JADE = 48,
   /** What a good is paid with, by `isCostYB`; the first is money. */
   COINS = [0, ResTypeEm.RTE_YB, JADE];
 interface Card {
-  tpl: TblFanPai;
+  /** None while it lies face down. */
+  tpl: TblFanPai | undefined;
   sold: boolean;
 }
 export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
@@ -39,20 +47,19 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   #cards: readonly Card[] = [];
   #chances = 0;
   #spent = '';
+  /** When there is one more chance, in seconds. */
   #next = 0;
   #left = this.clock('labChanceT', LeftStr);
   override on = this.msgs({
     '28.58': ({ refreshVal, refreshSec, datas, rmbLog, ybLog }) => {
-      this.#cards = datas.flatMap(({ itemid, itemcount }) => {
-        const tpl = row(TblFanPai, Number(itemid));
-        return tpl ? [{ tpl, sold: Number(itemcount) > 0 }] : [];
-      });
+      this.#cards = datas.map(({ itemid, itemcount }) => ({ tpl: row(TblFanPai, Number(itemid)), sold: Number(itemcount) > 0 }));
       this.#chances = refreshVal;
-      this.#next = refreshSec * 1000;
+      this.#next = GlobalData.SvrSecs + refreshSec;
       this.#spent = `活动中已花费：${rmbLog}${LT(100258)}，${ybLog}${LT(100307)}`;
       this.Redraw();
     },
     UIE_URes: () => this.Redraw(),
+    UIE_ItemUpdate: () => this.Redraw(),
   });
   override tap = this.taps({ btnRefresh: () => this.#refresh() });
   protected override choose(open: readonly TplActivityMain[]) {
@@ -60,18 +67,24 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   }
   #refresh() {
     const deal = () => sendOnce('28.59', {}, '28.58', '2.6:28.58');
-    if (this.#cards.some(({ tpl, sold }) => tpl.isRare && !sold)) TipBox.STip(LT(101083), deal);
+    if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(LT(101083), deal);
     else deal();
+  }
+  override InitLay() {
+    const [money, yb, tool] = [MONEY, YB, TOOL].map((id) => GlobalID.getVal(id));
+    this.ui.labSimIntro.text = LT(100393) + money + LT(100258) + LT(100394) + yb + LT(100307) + LT(100395);
+    this.ui.imgTool.itemID = tool ?? 0;
   }
   override DrawUI() {
     const { ui } = this,
       most = GlobalID.getVal(MOST);
-    ui.listGoods.array = this.#cards;
+    ui.listGoods.array = Array.from({ length: GlobalID.getVal(PLACES) }, (_, n) => this.#cards[n] ?? { tpl: undefined, sold: false });
     ui.labSpent.text = this.#spent;
+    ui.labToolNum.text = String(owned({ itemID: GlobalID.getVal(TOOL), cost: 0 }));
     ui.labPink.text = String(owned({ coinType: JADE, cost: 0 }));
     ui.btnRefresh.label = this.#cards.length ? `${LT(100396)}${this.#chances}/${most})` : LT(100397);
     ui.boxChanceT.visible = this.#cards.length > 0 && this.#chances < most;
-    this.#left.run(this.#next);
+    this.#left.runTo(this.#next);
   }
 }
 declare module '#gen/ui' {
@@ -80,12 +93,16 @@ declare module '#gen/ui' {
   }
 }
 cell('RTFanPaiCell', (k, { tpl, sold }) => {
+  k.imgBack.visible = !tpl;
+  k.ctn.visible = k.name.visible = k.discount.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
+  k.sold.visible = sold;
+  if (!tpl) return;
   const [id = 0, cnt = 1] = tpl.item,
     [before = 0, now = 0] = tpl.price,
     coinType = COINS[tpl.isCostYB] ?? 0,
     priced = (cost: number) => (coinType ? cost + ResTypeEm.GetResItemName(coinType) : PlatformInterface.getMe().RmbDesc(cost));
   showIcon(k.ctn, { id, cnt });
-  k.ctn.gray = k.sold.visible = sold;
+  k.ctn.gray = sold;
   k.name.text = row(TblItem, { id })?.name ?? '';
   k.discount.text = tpl.discount + LT(100247);
   k.orig.text = `原价${priced(before)}`;

@@ -1,10 +1,11 @@
 // The board of direct purchases on the stand-in.
-import { TblFanPai, TblOperTip, TblQuanju, TplActivityMain, TplActivitySub, TplReCharge } from '#gen/tables';
+import { TblFanPai, TblItem, TblOperTip, TblQuanju, TplActivityMain, TplActivitySub, TplReCharge } from '#gen/tables';
 import { row } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { thing } from '#stand/rows/items';
 
 const EVENT = 931,
   GOODS = 470,
@@ -13,11 +14,25 @@ const EVENT = 931,
   NO_CHANCE = 4,
   CARDS = 6,
   MOST = 5,
-  EVERY = 4 * 3600;
+  EVERY = 4 * 3600,
+  /** So much spent brings one more chance. */
+  MONEY = 30,
+  YB = 500,
+  TOOL = 800181;
 sample(TplActivityMain, { mainID: EVENT, type: 9, subType: 31, name: '英雄直购' });
 sample(TplActivitySub, { id: EVENT * 100, mainID: EVENT, subID: 1, desc: '超值好物，先到先得' });
 openEvents({ [EVENT]: { days: 7 } });
-sample(TblQuanju, { id: 307, value: CARDS }, { id: 308, value: MOST });
+sample(
+  TblQuanju,
+  ...[
+    [307, CARDS],
+    [308, MOST],
+    [311, MONEY],
+    [312, YB],
+    [316, TOOL],
+  ].map(([id = 0, value = 0]) => ({ id, value })),
+);
+sample(TblItem, thing({ id: TOOL, name: '刷新令', quality: 3, type: 21, useFor: '英雄直购刷新一次' } as never));
 /** Item, count, what it is paid with, price before and now. */
 const SALE = [
   ['400101_20', 1, 500, 250],
@@ -60,6 +75,8 @@ function refill(s: State, me: Me) {
     s.since += EVERY;
   }
 }
+/** How many steps an amount passes as it grows. */
+const reached = (before: number, more: number, step: number) => Math.floor((before + more) / step) - Math.floor(before / step);
 /** False when it is sold already. */
 function sell(id: number, s: State, me: Me) {
   const card = s.board.find((one) => one.id === id && !one.sold),
@@ -75,7 +92,9 @@ export const purchases = stand<State>((me) => {
     state: { board: [], chances: MOST, since: me.now, dealt: 0, rmb: 0, yb: 0 },
     paid({ id, needMoney }, _, s) {
       const tpl = row(TblFanPai, { rechargeID: id });
-      if (tpl && sell(tpl.id, s, me)) s.rmb += needMoney;
+      if (!tpl || !sell(tpl.id, s, me)) return;
+      s.chances += reached(s.rmb, needMoney, MONEY);
+      s.rmb += needMoney;
     },
     sync: {
       '28.58': (s) => {
@@ -89,9 +108,9 @@ export const purchases = stand<State>((me) => {
     on: {
       '28.59': (_, s, push) => {
         refill(s, me);
-        if (!s.chances) return push('2.6', { maincmd: 28, subcmd: 58, code: NO_CHANCE });
-        if (s.chances === MOST) s.since = me.now;
-        s.chances--;
+        if (s.chances >= MOST) s.since = me.now;
+        if (s.chances) s.chances--;
+        else if (me.of(player).spend({ id: TOOL, cnt: 1 })) return push('2.6', { maincmd: 28, subcmd: 58, code: NO_CHANCE });
         s.board = Array.from({ length: CARDS }, (_x, n) => ({ id: 1 + ((s.dealt * 4 + n) % SALE.length), sold: false }));
         s.dealt++;
       },
@@ -103,7 +122,10 @@ export const purchases = stand<State>((me) => {
             : me.of(player).spend({ res: tpl?.isCostYB === 1 ? 2 : 48, cnt: cost });
         if (!code) {
           sell(indexVal, s, me);
-          if (tpl?.isCostYB === 1) s.yb += cost;
+          if (tpl?.isCostYB === 1) {
+            s.chances += reached(s.yb, cost, YB);
+            s.yb += cost;
+          }
         }
         push('2.6', { maincmd: 28, subcmd: 58, code: code || SUCCESS });
       },

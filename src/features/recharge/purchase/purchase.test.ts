@@ -12,6 +12,8 @@ test('goods are dealt, and each is bought once', () => {
   p.tap(p.ui.btnRefresh);
   const card = (n: number) => p.ui.listGoods.cell(n)?.ui;
   expect([p.ui.listGoods.array.length, card(0)?.btnBuy.label]).toEqual([6, '250元宝']);
+  p.step(3_600_000);
+  expect(p.ui.labChanceT.text).toBe('02小时59分');
   p.tap(card(0)?.btnBuy);
   expect([card(0)?.btnBuy.disabled, p.player.amount(WealthDefine.WT_YB), p.player.count(400101)]).toEqual([true, 0, 20]);
   p.tap(card(1)?.btnBuy);

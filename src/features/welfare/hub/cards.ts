@@ -51,7 +51,8 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
   };
   override on = this.msgs({
     '13.21': ({ info }) => {
-      this.#bought = info;
+      const told = info.map(({ monthcardtype }) => monthcardtype); // other cards come in messages of their own
+      this.#bought = [...this.#bought.filter(({ monthcardtype }) => !told.includes(monthcardtype)), ...info];
       this.#changed();
     },
     '13.55': ({ infos }) => {

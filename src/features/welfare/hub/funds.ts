@@ -1,6 +1,6 @@
 // Funds: bought once, they pay out as the player gets further; others pay day by day, to those who hold the large card.
 import type { CmdIn } from '#gen/net';
-import { TblFund, TplIndulgence, TplReCharge } from '#gen/tables';
+import { TblFund, TplIndulgence, Tplpagecontrol, TplReCharge } from '#gen/tables';
 import { jijin1UI, jijinUI } from '#gen/ui';
 import {
   BitUtils,
@@ -9,6 +9,7 @@ import {
   cell,
   claim,
   claimedLast,
+  dayFlag,
   EconomySrv,
   FlowTextUtils,
   GlobalData,
@@ -42,6 +43,8 @@ interface FundLine extends Claim {
 export class MgrJiJin extends MgrCmn<jijinUI> {
   static getMe = once(() => new MgrJiJin(jijinUI));
   #bought: CmdIn['13.33']['info'] = [];
+  /** As it was when the player came in: a stage that he ends now stays to be seen. */
+  #before: CmdIn['13.33']['info'] | undefined;
   #changed = () =>
     this.later(() => {
       const lit = KINDS.map(({ type, dot }) => {
@@ -55,6 +58,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   override on = this.msgs({
     '13.33': ({ info }) => {
       this.#bought = info;
+      this.#before ??= info;
       this.#changed();
     },
     UIE_MainPLev: this.#changed,
@@ -64,8 +68,8 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   get #kind() {
     return KINDS[this.ui.TabChange.selectedIndex] ?? KINDS[0];
   }
-  /** The first stage of which something is left, else the last. */
-  #stage(type: number) {
+  /** The first stage of which something is left, or was when the player came in; else the last. */
+  #stage(type: number, before = this.#bought) {
     const all = rows(TblFund, { type }),
       val = GlobalRef.s_SomeMgr?.getValByType(type) ?? 0,
       stages = [...new Set(all.map(({ grade }) => grade))].map((grade) => {
@@ -80,7 +84,11 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
             }));
         return { grade, bought: held !== undefined, lines };
       });
-    return stages.find(({ lines }) => lines.some(({ got }) => !got)) ?? stages.at(-1) ?? { grade: 0, bought: false, lines: [] };
+    const left = ({ grade, lines }: (typeof stages)[number]) => {
+      const log = before.find((one) => one.type === type && one.step === grade)?.nawardlog ?? 0;
+      return lines.some(({ tpl, got }) => !got || !BitUtils.isIndexSet(log, tpl.order));
+    };
+    return stages.find(left) ?? stages.at(-1) ?? { grade: 0, bought: false, lines: [] };
   }
   /** All is paid out: its tab goes. */
   get over() {
@@ -94,7 +102,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   }
   override DrawUI() {
     const { ui } = this,
-      { grade, bought, lines } = this.#stage(this.#kind.type),
+      { grade, bought, lines } = this.#stage(this.#kind.type, this.#before),
       goods = row(TplReCharge, lines[0]?.tpl.rechargeid ?? 0);
     ui.imgRes.skin = lines[0]?.tpl.res ?? '';
     ui.labGrade.text = String(grade);
@@ -112,7 +120,11 @@ interface FundDay extends Claim {
   /** What lies there can still be looked at. */
   take(): void;
 }
+/** Without the large card, the funds call for attention once a day. */
+const calm = dayFlag('HDMCARDS');
 const TYPES = [1, 2],
+  /** Row of their tab in the table. */
+  TAB = 6,
   DONE = 5,
   /** By the codes of refused claims. */
   REFUSALS = [101744, 101745, 101746, 100954, 100970] as const,
@@ -121,9 +133,14 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   static getMe = once(() => new MgrJiJinFanLi(jijin1UI));
   #told: CmdIn['28.90'] | undefined;
   #left = this.clock('labTime', LeftStr);
+  /** Not looked at since the player came in. */
+  #fresh = true;
   #changed = () => {
+    const { ActedMonthCard: active } = MgrMonthCards.getMe(),
+      offered = GlobalData.MyLev() >= (row(Tplpagecontrol, TAB)?.level ?? 0);
     const lit = TYPES.map((type, n) => {
-      const on = this.#days(type).some(({ got, can }) => can && !got);
+      const due = this.#days(type).some(({ got, can }) => can && !got),
+        on = offered && (this.#fund(type) ? due : active ? this.#fresh : !calm.val);
       if (DOTS[n]) this.dot(on, DOTS[n]);
       return on;
     });
@@ -139,7 +156,8 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
       const why = errcode === DONE ? undefined : REFUSALS[errcode];
       if (why) FlowTextUtils.messageLocal(why);
     },
-    bigCard: () => this.Redraw(),
+    bigCard: this.#changed,
+    UIE_MainPLev: this.#changed,
   });
   #fund(type: number) {
     return this.#told?.infos.find((fund) => fund.type === type);
@@ -157,6 +175,9 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   }
   override Opened() {
     this.ui.tabChange.selectedIndex = Math.max(0, this.ui.tabChange.selectedIndex);
+    this.#fresh = false;
+    calm.val = true;
+    this.#changed();
   }
   override DrawUI() {
     const { ui } = this,

@@ -39,6 +39,7 @@ test('cards pay out each day while they run', () => {
   p.buy(342);
   p.settle();
   expect([cards().slice(1, 3), CRedDot.tipType('RedEm_Yueka2')]).toEqual([['剩余：30天 领取!', '剩余：30天 领取!'], true]);
+  p.push('13.21', { info: [{ monthcardtype: 29, left: 5 }] }); // the farm has a card of its own
   for (const n of [1, 2]) p.tap(ui.listCard.cell(n)?.ui.btn);
   expect([cards().slice(1, 3), CRedDot.tipType('RedEm_Yueka2')]).toEqual([['剩余：30天 已领取', '剩余：30天 已领取'], false]);
 });

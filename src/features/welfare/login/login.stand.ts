@@ -1,26 +1,46 @@
-// Seven days of a new player on the stand-in. What is sold counts with all other packs.
+// Rounds of seven days on the stand-in. What is sold counts with all other packs.
 import { TblQuanju, TplAddLogin, TplReCharge } from '#gen/tables';
-import { BitUtils, row } from '#kit';
+import { BitUtils, row, rows } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
 const GOODS = 450,
   DAY = 86400,
-  DONE = 1;
+  ZONE = 28800,
+  DONE = 1,
+  ROUNDS = 2;
 sample(
   TplAddLogin,
-  ...upTo(7).map((day) => ({
-    ...{ index: day, round: 1, day, type: 1, rechargeid: GOODS + day, rwd1: `701002_${50 * day}|207012_${day}` },
-    rwd2: `701002_${200 * day}|400101_${10 * day}`,
-  })),
+  ...upTo(7 * ROUNDS).map((index) => {
+    const day = ((index - 1) % 7) + 1,
+      round = Math.ceil(index / 7);
+    return {
+      ...{ index, round, day, type: 1, rechargeid: GOODS + index, rwd1: `701002_${50 * day * round}|207012_${day}` },
+      rwd2: `701002_${200 * day}|400101_${10 * day * round}`,
+    };
+  }),
 );
-sample(TblQuanju, { id: 589, value: 10, desc: '登录超值礼包等级' });
-sample(TplReCharge, ...upTo(7).map((day) => ({ id: GOODS + day, name: `￥${6 * day}`, needMoney: 6 * day })));
-export const logins = stand<{ log: number }>((me) => {
-  const state = { log: 0 },
-    days = () => 1 + Math.floor((me.now - me.who.born) / DAY);
-  me.of(player).facts.push(() => ({ logindays: days(), sevenpresentlog: state.log, sevenpresentround: 1 }));
+sample(TblQuanju, { id: 589, value: 10, desc: '登录超值礼包等级' }, { id: 289, value: 5, desc: '登录好礼自动弹出所需任务' });
+sample(
+  TplReCharge,
+  ...upTo(7 * ROUNDS).map((n) => ({ id: GOODS + n, name: `￥${6 * (((n - 1) % 7) + 1)}`, needMoney: 6 * (((n - 1) % 7) + 1) })),
+);
+interface State {
+  log: number;
+  round: number;
+  /** The day on which the round began. */
+  since: number;
+  /** When something was claimed last. */
+  claimed: number;
+}
+export const logins = stand<State>((me) => {
+  const dayOf = (secs: number) => Math.floor((secs + ZONE) / DAY),
+    state: State = { log: 0, round: 1, since: dayOf(me.who.born), claimed: 0 },
+    days = () => 1 + dayOf(me.now) - state.since;
+  me.of(player).facts.push(() => ({
+    ...{ logindays: days(), sevenpresentlog: state.log, sevenpresentround: state.round, getprizetime: state.claimed },
+  }));
   return {
     state,
     paid: ({ id }) => void me.of(player).give(...(row(TplAddLogin, { rechargeid: id })?.rwd2 ?? [])),
@@ -28,10 +48,13 @@ export const logins = stand<{ log: number }>((me) => {
       '13.37': ({ nrechargeid }, s) => {
         const tpl = row(TplAddLogin, { rechargeid: nrechargeid });
         if (!tpl) return undefined;
-        if (days() < tpl.day || BitUtils.getBit(s.log, tpl.day)) return 2;
+        if (tpl.round !== s.round || days() < tpl.day || BitUtils.getBit(s.log, tpl.day)) return 2;
         s.log = BitUtils.setBit(s.log, tpl.day, 1);
+        s.claimed = me.now;
         me.of(player).win(...tpl.rwd1);
-        return { code: DONE, parm1: s.log, parm2: me.now, parm3: nrechargeid };
+        if (s.round < ROUNDS && rows(TplAddLogin, { round: s.round }).every(({ day }) => BitUtils.getBit(s.log, day)))
+          Object.assign(s, { log: 0, round: s.round + 1, since: dayOf(me.now) + 1 });
+        return { code: DONE, parm1: s.log, parm2: me.now, parm3: nrechargeid, parm4: s.round };
       },
     },
   };

@@ -5,12 +5,36 @@ import { play } from '#test/play';
 import { MgrTotLogonPrize } from './index.ts';
 import { logins } from './login.stand.ts';
 
-test('each day brings something once', () => {
+test('each day brings something once; a round that is done stays until midnight, then the next one begins', () => {
   const p = play(MgrTotLogonPrize.getMe, logins);
   p.player.set(WealthDefine.WT_DENGJI, 20);
+  for (let day = 2; day <= 7; day++) p.nextDay();
+  const first = () => p.ui.listDays.cell(0)?.ui.btnDone,
+    look = () => [first()?.label, p.ui.listDays.array.filter(({ got }) => got).length, CRedDot.tipType('RedEm_RKLogin_T1')];
   p.open();
-  const first = () => p.ui.listDays.cell(0)?.ui.btnDone;
-  expect([first()?.label, CRedDot.tipType('RedEm_RK1')]).toEqual(['领取', true]);
+  expect(look()).toEqual(['领取', 0, true]);
   for (let day = 1; day <= 7; day++) p.tap(first());
-  expect([first()?.label, CRedDot.tipType('RedEm_RK1')]).toEqual(['已领取', false]);
+  expect(look()).toEqual(['已领取', 7, false]);
+  p.nextDay();
+  p.settle();
+  p.open();
+  expect([look(), p.ui.listDays.array.filter(({ can }) => can).length]).toEqual([['领取', 0, true], 1]);
+  expect(CRedDot.tipType('RedEm_RKLogin_T2')).toBe(true);
+  p.tap(p.ui.tabAddLogin.items[1]);
+  expect(CRedDot.tipType('RedEm_RKLogin_T2')).toBe(false);
+});
+test('the window shows itself once a day to who has come far enough', () => {
+  const p = play(MgrTotLogonPrize.getMe, logins),
+    shows = (taskid: number) => {
+      p.push('9.1', { infos: [{ id: 1, taskid, tasktype: 1 }] });
+      p.settle();
+      const { isOpen } = p.mgr;
+      p.mgr.TurnOff();
+      return isOpen;
+    };
+  p.player.set(WealthDefine.WT_DENGJI, 20);
+  p.settle();
+  expect([shows(5), shows(6), shows(7)]).toEqual([false, true, false]);
+  p.nextDay();
+  expect(shows(8)).toBe(true);
 });

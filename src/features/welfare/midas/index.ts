@@ -1,10 +1,10 @@
 // Gold for premium currency: as much as the heroes bring in some hours.
-import { TblGold } from '#gen/tables';
+import { TblGold, TplSPMall } from '#gen/tables';
 import { fulidianshichengjinUI } from '#gen/ui';
 import {
   cell,
+  clock,
   FlowTextUtils,
-  GetNextDayTime,
   GlobalData,
   GlobalID,
   GlobalRef,
@@ -16,18 +16,18 @@ import {
   PlatformInterface,
   provide,
   ResTypeEm,
+  row,
   rows,
   ShowCoinStr,
   send,
   sendOnce,
 } from '#kit';
+import { nextRefill } from './refills.ts';
 
 const PRIVILEGE = 5,
   GOLD_EVENT = 16,
   AD_KIND = 3,
-  DONE = 1,
-  /** Global values: seconds before midnight at which the uses come back. */
-  REFILLS = [41, 40];
+  DONE = 1;
 interface Offer {
   tpl: TblGold;
   gold: number;
@@ -43,7 +43,15 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     this.dot((this.#offers[0]?.left ?? 0) > 0, 'RedEM_Coin_Tips');
     this.Redraw();
   };
+  /** The uses come back, whether the window is open or not. */
+  #await = () => clock.once(1000 * (nextRefill(GlobalData.SvrSecs) - GlobalData.SvrSecs), this, this.#refilled);
+  #refilled = () => {
+    this.#spent.clear();
+    this.#changed();
+    this.#await();
+  };
   override on = this.msgs({
+    '2.47': this.#await,
     '28.42': ({ data }) => {
       this.#spent = new Map(data.map(({ type, times }) => [type, times]));
       this.#changed();
@@ -55,7 +63,10 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     '2.6:28.41': ({ dwRet }) => dwRet === DONE && this.#changed(),
     UIE_VipLevChange: this.#changed,
     spchange: this.#changed,
-    '28.29': () => this.TurnOff(),
+    '28.29': () => {
+      this.TurnOff();
+      this.#refilled();
+    },
   });
   override tap = this.taps({
     btnPriv: () => GlobalRef.s_SpeRightShop?.TurnOn(),
@@ -68,23 +79,21 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
   });
   get #offers(): Offer[] {
     const { s_Combat, s_SpeRightShop } = GlobalRef,
-      more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? s_SpeRightShop.GetValueBySPType(PRIVILEGE) : 0;
-    return rows(TblGold).map((tpl) => ({
+      more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
+    return rows(TblGold).map((tpl, n) => ({
       ...{ tpl, gold: Math.floor((tpl.times / (GlobalID.getVal(3) || 1)) * (s_Combat?.GoldEff ?? 0)) },
-      left: tpl.buy + more + (GlobalData.ActPGoldOpen ? tpl.extraCount : 0) - (this.#spent.get(tpl.type) ?? 0),
+      left: tpl.buy + (more[n] ?? 0) + (GlobalData.ActPGoldOpen ? tpl.extraCount : 0) - (this.#spent.get(tpl.type) ?? 0),
     }));
   }
   override DrawUI() {
     const { ui } = this,
-      { huntGoldRate = 0 } = GlobalData.GetVipLB ?? {},
-      midnight = GetNextDayTime(true),
-      refills = [...REFILLS.map((id) => midnight - GlobalID.getVal(id)), midnight];
+      { huntGoldRate = 0 } = GlobalData.GetVipLB ?? {};
     ui.listOffer.array = this.#offers;
     ui.labLev.text = `${huntGoldRate / 100 + 100}%`;
     ui.btnGo.visible = GlobalData.ActPGoldOpen;
     ui.btnAD.visible = PlatformInterface.getMe().CanShowAD;
     ui.btnPriv.visible = GlobalRef.s_SpeRightShop?.checkJiHuo(PRIVILEGE) === false;
-    this.#refill.runTo(refills.find((moment) => moment > GlobalData.SvrSecs) ?? midnight);
+    this.#refill.runTo(nextRefill(GlobalData.SvrSecs));
   }
 }
 declare module '#gen/ui' {

@@ -1,31 +1,53 @@
-// Gold for premium currency on the stand-in.
-import { TblGold } from '#gen/tables';
-import { row } from '#kit';
-import { stand } from '#stand/feature';
+// Gold for premium currency on the stand-in: as much as the player's heroes bring in on the road.
+import { TblGold, TplSPMall } from '#gen/tables';
+import { row, rows } from '#kit';
+import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { adventure } from '../../battles/idle/idle.stand.ts';
+import { centre } from '../../recharge/centre/centre.stand.ts';
+import { nextRefill } from './refills.ts';
 
 const DONE = 1,
-  NONE = 2;
+  NONE = 2,
+  PRIVILEGE = 5;
 sample(
   TblGold,
   { id: 1, type: 1, cost: '2_0|2_20|2_40', times: 7200, buy: 3, extraCount: 1 },
   { id: 2, type: 2, cost: '2_50', times: 28800, buy: 3, extraCount: 1 },
   { id: 3, type: 3, cost: '2_120', times: 86400, buy: 2, extraCount: 1 },
 );
-export const midas = stand(() => ({
-  state: new Map<number, number>(),
-  day: (spent) => spent.clear(),
-  sync: { '28.42': (spent) => ({ data: [...spent].map(([type, times]) => ({ type, times })) }) },
+/** What a privilege adds, by the place of the offer. */
+function more(n: number, me: Me) {
+  const held = me.of(centre).privileges.get(PRIVILEGE);
+  return held && (!held.end || held.end > me.now) ? (Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {})[n] ?? 0) : 0;
+}
+interface State {
+  spent: Map<number, number>;
+  /** When the uses come back. */
+  until: number;
+}
+function current(s: State, me: Me) {
+  if (me.now >= s.until) Object.assign(s, { spent: new Map(), until: nextRefill(me.now) });
+  return s.spent;
+}
+export const midas = stand<State>(() => ({
+  state: { spent: new Map(), until: 0 },
+  sync: { '28.42': (s, me) => ({ data: [...current(s, me)].map(([type, times]) => ({ type, times })) }) },
   on: {
-    '28.41': ({ index }, spent, _, me) => {
-      const tpl = row(TblGold, { type: index }),
-        times = spent.get(index) ?? 0;
-      if (!tpl || times >= tpl.buy) return NONE;
-      const lacking = me.of(player).spend({ res: 2, cnt: tpl.cost[Math.min(times, tpl.cost.length - 1)]?.value ?? 0 });
+    '28.41': ({ index }, s, _, me) => {
+      const n = rows(TblGold).findIndex(({ type }) => type === index),
+        tpl = rows(TblGold)[n],
+        spent = current(s, me),
+        times = spent.get(index) ?? 0,
+        most = (tpl?.buy ?? 0) + more(n, me),
+        steps = tpl?.cost ?? [];
+      if (!tpl || times >= most) return NONE;
+      const price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - (most - times)))]?.value ?? 0,
+        lacking = me.of(player).spend({ res: 2, cnt: price });
       if (lacking) return lacking;
       spent.set(index, times + 1);
-      me.of(player).win({ res: 1, cnt: tpl.times });
+      me.of(player).win({ res: 1, cnt: me.of(adventure).goldOf(tpl.times) });
       return DONE;
     },
   },

@@ -1,10 +1,23 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { CRedDot, WealthDefine } from '#kit';
-import { play } from '#test/play';
+import { fake, play } from '#test/play';
 import { MgrHDDianShiCJ } from './index.ts';
 import { midas } from './midas.stand.ts';
 
+test('a privilege gives each offer what stands at its place, and the uses come back three times a day', () => {
+  const p = play(MgrHDDianShiCJ.getMe, midas),
+    left = () => p.ui.listOffer.cells.map(({ ui }) => ui.labLeftCnt.text);
+  p.open();
+  expect(left()).toEqual(['3', '3', '2']);
+  fake('s_SpeRightShop', { chkPrivilege: () => true, checkJiHuo: () => true });
+  p.buy(300);
+  p.settle();
+  p.tap(p.ui.listOffer.cell(0)?.ui.btnGet);
+  expect(left()).toEqual(['3', '4', '3']);
+  p.step(12 * 3_600_000);
+  expect(left()).toEqual(['4', '4', '3']);
+});
 test('gold gets dearer with each use, until none is left', () => {
   const p = play(MgrHDDianShiCJ.getMe, midas);
   p.player.set(WealthDefine.WT_YB, 60);
