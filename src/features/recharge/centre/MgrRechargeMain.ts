@@ -1,7 +1,7 @@
 // The recharge centre: a window whose tabs the table puts in their order, and opens by level.
 import { Tplpagecontrol } from '#gen/tables';
 import { chongzhiUI } from '#gen/ui';
-import { GlobalData, hint, once, row, sorted, TabFrame, TabPage } from '#kit';
+import { GlobalData, once, row, sorted, TabFrame, TabPage, tabStrip } from '#kit';
 
 const HOME_ICON = 2;
 /** By their rows in the table. */
@@ -31,8 +31,8 @@ export class MgrRechargeMain extends TabFrame<chongzhiUI> {
     this.nav?.showTabs(sorted(tabs, ({ tag }) => controlOf(tag)?.order ?? 0));
   }
   override Opened() {
-    const { pTab, imgArrowL, imgArrowR } = this.ui;
-    this.later(() => this.ending(hint(pTab.scrollBar, imgArrowR, imgArrowL)));
+    const { pTab, tabRecharge, imgArrowL: last, imgArrowR: next, imgTipPrev: lastDot, imgTipNext: nextDot } = this.ui;
+    this.later(() => this.ending(tabStrip(pTab, tabRecharge, { next, last, nextDot, lastDot })));
   }
 }
 /** Its tab is there from a level of the player, and of his rank, on. */

@@ -6,7 +6,7 @@ import { centre } from './centre.stand.ts';
 import { MgrDayChongzhi, MgrShopLimited } from './daily.ts';
 import { MgrRechargeMain } from './MgrRechargeMain.ts';
 import { MgrPrivilegeShop } from './privileges.ts';
-import { MgrYBShop } from './topups.ts';
+import { MgrJadeCharge, MgrYBShop } from './topups.ts';
 import { LayTequanFuli, MgrVipPrivilege } from './vip.ts';
 import './index.ts';
 
@@ -35,6 +35,18 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
   p.nextDay();
   p.step(100);
   expect(CRedDot.tipType('RedEm_CZFree')).toBe(true);
+});
+
+test('arrows lead to tabs out of sight, and carry their red dots', () => {
+  const p = enter(),
+    { btnJade, imgArrowR, imgTipNext, pTab } = p.ui;
+  p.player.pay(6);
+  p.sync();
+  p.step(600);
+  expect([imgArrowR.visible, imgTipNext.visible]).toEqual([true, true]);
+  for (let taps = 0; taps < 2; taps++) p.tap(imgArrowR);
+  p.tap(btnJade);
+  expect([imgArrowR.visible, MgrJadeCharge.getMe().isOpen, pTab.hScrollBar.value > 0]).toEqual([false, true, true]);
 });
 
 test('what is due for money paid today is claimed once, and free packs darken their dots', () => {

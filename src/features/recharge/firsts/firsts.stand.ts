@@ -1,5 +1,5 @@
 // First payments and growing heroes on the stand-in.
-import { TblCard, TplDayCharge, TplGrowthGift, TplLuxuryCharge, TplReCharge } from '#gen/tables';
+import { TblCard, TblQuanju, TplDayCharge, TplGrowthGift, TplLuxuryCharge, TplReCharge } from '#gen/tables';
 import { BitUtils, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -65,6 +65,8 @@ sample(
   TplReCharge,
   ...SERIES.flatMap((_, n) => upTo(5).map((at) => ({ id: GROWTH + 10 * n + at - 1, name: `￥${6 * at}`, needMoney: 6 * at }))),
 );
+
+sample(TblQuanju, { id: 600, value: 8, desc: '豪华首充在此前一任务弹出' });
 
 interface State {
   daily: number;

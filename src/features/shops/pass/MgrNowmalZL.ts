@@ -1,6 +1,6 @@
 // The window of all passes.
 import { zhanlingUI } from '#gen/ui';
-import { GlobalData, hint, once, TabFrame } from '#kit';
+import { GlobalData, once, TabFrame, tabStrip } from '#kit';
 import { MgrChooseZL } from './MgrChooseZL.ts';
 import { daily, heroes, ladder, limited, secondLimited, skins, spirits, war } from './passes.ts';
 
@@ -21,8 +21,8 @@ export class MgrNowmalZL extends TabFrame<zhanlingUI> {
     this.nav?.showTabs(this.ui.tabZL.items.map((button) => ({ tag: button.name, button })));
   }
   override Opened() {
-    const { pTab, imgLeft, imgRight } = this.ui;
-    this.later(() => this.ending(hint(pTab.scrollBar, imgRight, imgLeft)));
+    const { pTab, tabZL, imgLeft: last, imgRight: next, imgTipPrev: lastDot, imgTipNext: nextDot } = this.ui;
+    this.later(() => this.ending(tabStrip(pTab, tabZL, { next, last, nextDot, lastDot })));
   }
   /** Opens one of the passes, if that runs. */
   TurnOnByIdx(tab: number) {
