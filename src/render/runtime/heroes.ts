@@ -1,3 +1,4 @@
+import type { Id } from '#gen/net';
 import type { TblCard, TblSkill } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Image, Label, Node } from '../../engine/controls.ts';
@@ -40,7 +41,7 @@ export interface HeroParts {
   team?: Node;
   tip?: Node;
   labName?: Label;
-  /** A deputy's mark. */
+  /** What he is needed for: as a deputy, in a bond, or under command. */
   _sis?: Image;
   lock?: Node;
   starBg?: Node;
@@ -56,6 +57,10 @@ function common(k: HeroParts, hero: EntityCard) {
   if (k.team) k.team.visible = GlobalRef.s_FormationMgr?.IsInFormationType(OnlyID, MAIN) ?? false;
   if (k.tip) k.tip.visible = Boolean(OnlyID && GlobalRef.CardUtils?.getTip(OnlyID));
 }
+function duty(hero: Id, deputy: boolean) {
+  if (deputy) return GlobalRef.EntityLeadroleMgr?.findLeadroleHeroByCardonlyid(hero) ? 'img_jbtips.png' : 'img_fjtips.png';
+  return GlobalRef.l_tongyu1?.isTongYu(hero) ? 'tongyu_label.png' : undefined;
+}
 /** A hero, who tells more about himself when he is tapped. Cells that show more than this begin with it. */
 export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   const { OnlyID, Quality, LB } = hero,
@@ -66,8 +71,9 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   if (k.lock) k.lock.visible = hero.locked;
   for (const unused of [k.imgConvert, k.starBg]) if (unused) unused.visible = false;
   if (k._sis) {
-    k._sis.visible = deputy;
-    showPicture(k._sis, 'img_fjtips.png');
+    const mark = duty(OnlyID, deputy);
+    k._sis.visible = mark !== undefined;
+    showPicture(k._sis, mark);
   }
   self.gray = Boolean(hero.tyGray);
   if (!k.icon) return;

@@ -13,6 +13,7 @@ import {
   LT,
   once,
   raise,
+  row,
   rows,
   sendOnce,
   summed,
@@ -161,13 +162,14 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
   }
   #drawDeeds({ id }: TplRelicCircle) {
     const { ui, info } = this,
-      { m_ZhenFa: worn } = this.#lord,
+      { m_ZhenFa: worn, tblChar } = this.#lord,
       next = artAt(id, info.lev + 1) !== undefined,
       [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
     ui.btnUp.visible = ui.boxCost.visible = next;
     ui.labMax.visible = !next;
     ui.boxCost.dataSource = [first, second];
     ui.imgTipUp.visible = next && affords(first, second);
+    ui.labLord.text = `${tblChar?.name}：${row(TplRelicCircle, { id: worn })?.name ?? '未使用阵法'}`;
     ui.btnDrop.visible = worn === id;
     ui.btnUse.visible = worn !== id;
     ui.btnUse.label = useLabel(worn);

@@ -14,10 +14,11 @@ import {
   lacks,
   once,
   passedOver,
+  raise,
   sendOnce,
   TabPage,
 } from '#kit';
-import { bindCommand, Command, level, lordBonus, step } from './command.ts';
+import { bindCommand, Command, level, lordBonus, moved, step } from './command.ts';
 
 interface Place {
   hero: EntityCard | null;
@@ -39,10 +40,11 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
 
   override on = this.msgs({
     '2.152': ({ info }) => {
-      const first = !Command.getMe().info;
+      const before = Command.getMe().info;
       if (!info) return;
       Command.getMe().info = info;
-      if (first) GlobalRef.s_LordFrame?.refreshBtnState();
+      for (const hero of moved(before, info)) raise('cardrefresh', { onlyid: hero });
+      if (!before) GlobalRef.s_LordFrame?.refreshBtnState();
       this.#changed();
     },
     [ANSWER]: ({ dwRet }: { dwRet: number }) => {

@@ -14,7 +14,6 @@ const LEVELS = 20,
   /** From this level of the player on he commands heroes. */
   OPENS = 30,
   PLACES = 6,
-  MAIN = 0,
   /** What heroes pass on. */
   KINDS = [1, 2, 3];
 sample(TblItem, thing({ id: TALLY, name: '统御令/虎符', type: 21, quality: 3, useFor: '提升统御等级', getWay: ways(22, 9) }));
@@ -39,10 +38,7 @@ export const commandServer = stand<{ lev: number; places: number[] }>((me) => {
     state: { lev: 1, places: Array<number>(PLACES).fill(0) },
     holds: (hero, { places }) => places.includes(hero),
     attrs({ cardonlyid }, { lev }) {
-      const fights = me
-        .of(lineUps)
-        .saved.get(MAIN)
-        ?.heroes.some(({ hero }) => hero === cardonlyid);
+      const fights = [...me.of(lineUps).saved.values()].some(({ heroes }) => heroes.some(({ hero }) => hero === cardonlyid));
       return fights && p.amount(WealthDefine.WT_DENGJI) >= OPENS
         ? upTo(2).map((type) => ({ type, value: (type === 1 ? 150 : 15) * lev }))
         : [];

@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest';
-import { AttrUtils, CRedDot, EntityCardMgr, HeroPicker } from '#kit';
+import { expect, test, vi } from 'vitest';
+import { AttrUtils, CRedDot, EntityCardMgr, HeroPicker, TipBox } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
+import { MgrHeroXianJi } from '../../heroes/palace/MgrHeroXianJi.ts';
 import '../lord/index.ts';
 import './index.ts';
 import { commandServer } from './command.stand.ts';
@@ -35,6 +36,23 @@ test('heroes are put under command, even those who fight; it makes the lords str
   expect([p.ui.LabContrlLV.text, CRedDot.tipType('RedEm_XQtongyu')]).toEqual(['统御2级', false]);
   p.tap(p.ui.box2.ui.btnDrop);
   expect(bonus()).toBe(0);
+});
+
+test('whoever is released can be given up at once', () => {
+  const p = play(MgrHeroXianJi.getMe, commandServer),
+    ask = vi.spyOn(TipBox, 'STip');
+  p.player.set(LEVEL!, 30);
+  p.player.recruit(heroId(1009, 3));
+  p.state.places[1] = p.player.heroes[0]!.cardonlyid;
+  p.sync();
+  p.settle();
+  p.open();
+  const hero = p.ui.listCard.cell(0);
+  expect(hero?.gray).toBe(true);
+  p.tap(hero);
+  p.step(600);
+  p.tap((ask.mock.results[0]!.value as TipBox).ui.btnConfirm);
+  expect([p.state.places[1], hero?.gray]).toEqual([0, false]);
 });
 
 test.each([

@@ -22,6 +22,11 @@ export class Command {
     return hero !== 0 && (this.info?.syscons.some(({ cardoid }) => cardoid === hero) ?? false);
   }
 }
+/** Who has come under command, or is free again. */
+export function moved(before: Record | undefined, now: Record) {
+  const [was, is] = [before?.syscons ?? [], now.syscons].map((places) => places.map(({ cardoid }) => cardoid));
+  return [...was!, ...is!].filter((hero) => hero && was!.includes(hero) !== is!.includes(hero));
+}
 export const level = (lev: number) => row(TblTongYu, { level: lev });
 export const step = (lev: number) => upgradeStep(BagUpgradeDefine.LordTY, lev);
 /** Of each attribute the average of the best places, as far as the level lets the lords have it. */
