@@ -186,6 +186,8 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     ui.btnLock.label = card.locked ? '解锁' : '锁定';
     for (const door of [ui.btnMaster, ui.btnPellet, ui.btnShare, ui.btnOper]) door.disabled = !own;
     ui.btnResolve.disabled = !isResolve(card);
+    ui.imgTipPellet.visible = own && (GlobalRef.s_DragMgr?.ChkCardRD(card) ?? false);
+    ui.imgTipFeature.visible = own && (GlobalRef.s_CardDisTip?.ChkCardRD(card) ?? false);
     ui.imTipLegend.visible = GlobalRef.s_CardTujianMgr?.isTip(card.CardID) ?? false;
     showWorn(ui, card);
     this.#poser?.show(card.ModelUI);

@@ -1,6 +1,7 @@
 // Who opens the pellet panel: the lords' mounts, and heroes.
 import { TblPellet } from '#gen/tables';
 import {
+  CardUtils,
   type EntityCard,
   EntityCardMgr,
   type EntityRide,
@@ -42,6 +43,9 @@ export class MgrZQDrag extends MgrCmn {
 }
 export class MgrDrag extends MgrCmn {
   static getMe = once(() => new MgrDrag());
+  override MgrInit() {
+    CardUtils.getMe().bindTip((hero) => this.ChkCardRD(hero));
+  }
   get itemID() {
     return GlobalID.getVal(PELLET);
   }
