@@ -41,11 +41,16 @@ export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
     ui.btnDone.label = ok ?? LT(100287);
   }
 }
-/** More gold than a player may hold would be lost. */
 function goOn({ items, yes }: Asked) {
-  const returned = items.map(infoOf).filter(({ dwBaseId }) => dwBaseId === ResTypeEm.GetResItemID(GOLD)),
-    gold = returned.reduce((sum, { dwCount = 0 }) => sum + dwCount, ResTypeEm.GetOwnResNum(GOLD));
-  if (gold <= ResTypeEm.Max_JINBI) yes?.();
+  const returned = items.map(infoOf).filter(({ dwBaseId }) => dwBaseId === ResTypeEm.GetResItemID(GOLD));
+  takeGold(
+    returned.reduce((sum, { dwCount = 0 }) => sum + dwCount, 0),
+    yes,
+  );
+}
+/** Goes on if the player can hold that much more gold: what is beyond would be lost. */
+export function takeGold(more: number, yes?: () => void) {
+  if (ResTypeEm.GetOwnResNum(GOLD) + more <= ResTypeEm.Max_JINBI) yes?.();
   else TipBox.STip(LT(200520), () => GameAction.doAction(ActionID.FID_Shangdian), { ok: LT(100265) });
 }
 /** Shows what would come back, and asks whether to go on; without `yes` it only shows it. */

@@ -19,6 +19,7 @@ import {
   rows,
   sendOnce,
   TabPage,
+  takeGold,
 } from '#kit';
 import { LordTab } from '../LordPage.ts';
 import { activeLords, isActive, LORDS, lordOf, Shown } from '../lords.ts';
@@ -109,7 +110,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     const gives = (hero: EntityCard) => bondOf(hero, place.type);
     HeroPicker.getMe().pick(
       () => candidates(place),
-      (hero) => (hero ? put(place, hero.OnlyID) : FlowTextUtils.messageLocal(100029)),
+      (hero) => (hero ? takeGold(hero.StarCost, () => put(place, hero.OnlyID)) : FlowTextUtils.messageLocal(100029)),
       (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT(100029)),
       { best: true },
     );

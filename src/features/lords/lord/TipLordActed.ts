@@ -11,7 +11,9 @@ declare module '#gen/ui' {
 }
 export class TipLordActed extends TipsCmn<shenqijihuotishiUI, { index: number }> {
   static getMe = once(() => new TipLordActed(shenqijihuotishiUI));
-  override tap = this.taps({ boxRelic: () => this.TurnOff() });
+  override InitLay() {
+    if (this.view) this.view.tap = () => this.TurnOff();
+  }
   override Draw({ index }: { index: number }) {
     const { tblChar: tpl } = lordOf(index);
     this.ui.boxRelic.dataSource = tpl && { tpl };

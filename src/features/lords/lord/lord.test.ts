@@ -66,6 +66,11 @@ test('lords come one after the other, each by his four tasks', () => {
   p.tap(p.ui.btnPrev);
   p.tap(p.ui.listTask.cell(3)?.ui.done);
   expect([p.mgr.GetLockedCnt(), TipLordActed.getMe().isOpen, p.ui.boxAttr.visible]).toEqual([2, true, true]);
+  p.step(600);
+  p.finger.down(30, 30);
+  p.finger.up();
+  p.step(600);
+  expect(TipLordActed.getMe().isOpen).toBe(false);
 });
 
 test('the story pays for a rank when he has reached it, once', () => {

@@ -52,7 +52,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
       Claimed.getMe().awards = awardgot;
       this.#changed();
     },
-    [ANSWER]: (b: CmdIn['2.6']) => !b.dwRet && this.#practised(b),
+    [ANSWER]: (b: CmdIn['2.6']) => (b.dwRet ? LayGotItm.getMe().asyncWait(false) : this.#practised(b)),
     '2.6:3.125': ({ dwRet, nParam2, nParam3 }) => !dwRet && this.#given(nParam2, nParam3),
     UIE_ConInited: () => this.ChkRD(),
     itemCmdUpdateBagItem: () => this.Redraw(),

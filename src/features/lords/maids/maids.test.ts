@@ -52,6 +52,16 @@ test('a lord practises for hours, whoever is looked at meanwhile, and can be hur
   expect([p.ui.boxIng.visible, lord().CDClearTime, p.player.amount(5)]).toEqual([false, 1, 10_000 - 24 * 30]);
 });
 
+test('what is won shows at once after a practice that could not be paid', () => {
+  const p = begin();
+  p.tap(p.ui.btnUpgrade);
+  p.step(600);
+  p.tap(TipMaidXiuLian.getMe().ui.listWay.cell(1)?.ui.free);
+  p.step(600);
+  LayGotItm.getMe().OpenLay([{ id: FLOWER!, cnt: 1 }]);
+  expect([lord().cooldowntime, LayGotItm.getMe().isOpen]).toEqual([0, true]);
+});
+
 test('gifts raise her favour, which makes all lords stronger and pays on the way', () => {
   const p = begin(),
     attack = (id = FIRST!) => AttrUtils.getExtAttr(2, id).find(({ type }) => type === ATTACK)?.value ?? 0,
