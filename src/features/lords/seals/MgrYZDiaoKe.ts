@@ -1,6 +1,6 @@
 // Seals are carved in two places: one for everybody, and one for those who hold a privilege.
 import type { DKSlot } from '#gen/net';
-import { TblYZDiaoKe, TplChoiceness } from '#gen/tables';
+import { TblYZDiaoKe, TplChoiceness, TplReCharge } from '#gen/tables';
 import { yzdiaokesceneUI } from '#gen/ui';
 import {
   affords,
@@ -17,6 +17,7 @@ import {
   MgrCmn,
   once,
   owned,
+  PlatformInterface,
   row,
   rows,
   sendOnce,
@@ -37,6 +38,7 @@ declare module '#gen/ui' {
     DiaoKeListCell: { tpl: TblYZDiaoKe; chosen: boolean; choose(): void };
   }
 }
+const offer = () => row(TplChoiceness, GlobalID.getVal(Val.Goods));
 const priceOf = ({ xhdaoju }: TblYZDiaoKe) => ({ itemID: xhdaoju?.id ?? 0, cost: xhdaoju?.cnt ?? 0 });
 
 export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
@@ -60,7 +62,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   override tap = this.taps({
     btndk1: () => this.#carve(0),
     btndk2: () => this.#carve(1),
-    btnCharge: () => EconomySrv.rechargeGoods(row(TplChoiceness, GlobalID.getVal(Val.Goods))?.rechargeid ?? 0),
+    btnCharge: () => EconomySrv.rechargeGoods(offer()?.rechargeid ?? 0),
   });
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YZ) ?? true;
@@ -126,8 +128,19 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
       else this.#clocks[slot]?.stop();
       button.label = left > 0 ? '加速' : LT(102108);
     }
-    ui.btndk2.visible = privileged || this.#left(1) > 0;
-    ui.btnCharge.visible = !ui.btndk2.visible;
+    this.#drawOffer(!privileged && this.#left(1) <= 0);
+  }
+  /** Who lacks the privilege sees what it costs, and what else comes with it. */
+  #drawOffer(offered: boolean) {
+    const { ui } = this,
+      { rwd = [], rechargeid = 0 } = offer() ?? {};
+    ui.btnCharge.visible = ui.listPrivRwd.visible = offered;
+    ui.btndk2.visible = ui.tqlistItem.visible = !offered;
+    if (!offered) return;
+    const forTime = GlobalRef.s_SpeRightShop?.checkForever(GlobalID.getVal(Val.Privilege)) ?? true;
+    ui.listPrivRwd.array = rwd;
+    ui.htmOpp2.html = LT(forTime ? 102099 : 102100);
+    ui.btnCharge.label = `${PlatformInterface.getMe().RmbDesc(row(TplReCharge, rechargeid)?.needMoney ?? 0)}激活`;
   }
   #words(slot: number, way: number) {
     const carved = this.#slots[slot]?.dkdetail.find(({ itemid }) => itemid === SURE)?.itemcount ?? 0;

@@ -32,7 +32,7 @@ test('a place rests after a carving, and is hurried for money; the hint ends wit
 test('the second place is for those with the privilege, and counts its own carvings', () => {
   const p = begin();
   p.open();
-  expect([p.ui.btndk2.visible, p.ui.btnCharge.visible]).toEqual([false, true]);
+  expect([p.ui.btndk2.visible, p.ui.btnCharge.label, p.ui.listPrivRwd.array.length]).toEqual([false, expect.stringContaining('98'), 2]);
   fake('s_SpeRightShop', { checkJiHuo: () => true });
   p.mgr.Redraw();
   p.settle();
