@@ -30,6 +30,8 @@ declare module '#refs' {
     pre?: boolean;
     /** The player whose hero or lord he is, if that is another one. */
     displayInfo?: stDisplayInfo;
+    /** The row that the hero has for now: to see what he would be. */
+    cardid?: number;
   }
 }
 /** Whose attributes are asked for: 1 a hero of the player, 2 a lord of his, 3 and 4 those of others. */
@@ -46,7 +48,7 @@ type Sources = { readonly [S in System]: Source<S>[] };
 const own = (id: Id) => GlobalRef.EntityCardMgr?.FindByOnlyID(id);
 /** Heroes are something by themselves; whoever knows lords adds what they are. */
 const born = (): Sources => ({
-  1: [(id) => [own(id)].flatMap((hero) => (hero ? heroAttrs(hero.CardID, hero) : []))],
+  1: [(id, { cardid } = {}) => [own(id)].flatMap((hero) => (hero ? heroAttrs(cardid ?? hero.CardID, hero) : []))],
   2: [],
   3: [(h) => heroAttrs(h.cardid, { Lev: h.cardlev, GLev: h.insqua || h.cardqualev || 0, Task: h.startask ?? 0 })],
   4: [],

@@ -3,8 +3,9 @@ import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongshengxingUI } from '#gen/ui';
 import {
   AttrKind,
+  AttrUtils,
   affords,
-  EntityCard,
+  type EntityCard,
   EntitySkill,
   FlowTextUtils,
   GlobalRef,
@@ -69,9 +70,8 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   override Draw(hero: EntityCard) {
     const { ui } = this,
       { newID = 0 } = row(TplCardStar, hero.CardID) ?? {},
-      grown = (cardid: number) => new EntityCard({ ...hero.Data, cardonlyid: 0, cardid }),
-      now = AttrKind.GetRoundAttr(grown(hero.CardID).Attrs),
-      next = AttrKind.GetRoundAttr(grown(newID).Attrs),
+      now = AttrKind.GetRoundAttr(hero.Attrs),
+      next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr(1, hero.OnlyID, false, { cardid: newID })),
       price = this.#priceFor(hero),
       [item] = this.#items(hero);
     ui.star0.Star = hero.Star;

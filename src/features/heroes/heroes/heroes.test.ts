@@ -1,6 +1,19 @@
 import { expect, test } from 'vitest';
 import { TblRuneAttr, TblShiYong, TplCardLev } from '#gen/tables';
-import { CardUtils, CRedDot, EntityCardMgr, GlobalData, HeroPicker, HeroPrice, HeroTab, LayReturns, row, send } from '#kit';
+import {
+  AttrKind,
+  AttrUtils,
+  CardUtils,
+  CRedDot,
+  EntityCardMgr,
+  GlobalData,
+  HeroPicker,
+  HeroPrice,
+  HeroTab,
+  LayReturns,
+  row,
+  send,
+} from '#kit';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -89,6 +102,10 @@ test('another star takes copies by itself and others as the player says; who is 
     star = HeroStar.getMe(),
     picker = HeroPicker.getMe();
   EntityCardMgr.getMe().lock(p.hero(2).OnlyID, true);
+  AttrUtils.bindFuncExt(1, () => [
+    { type: 2, value: 30 },
+    { type: 9, value: 2000 },
+  ]); // gear, say
   p.window.OpenCardTabByOid(p.hero(0).OnlyID, HeroTab.Star);
   p.step(1000);
   const slots = () => star.ui.listCardStar.array.map(({ chosen, need }) => `${chosen.length}/${need.count}`);
@@ -99,8 +116,10 @@ test('another star takes copies by itself and others as the player says; who is 
   p.tap(picker.ui.btnSure);
   p.step(1000);
   expect(slots()).toEqual(['1/1', '2/2']);
+  const promised = star.ui.listAttrs.array.map(({ nextValue }) => nextValue);
   p.tap(star.ui.btnUpStar);
   p.step(1000);
+  expect(AttrKind.GetRoundAttr(p.hero(0).Attrs).map(({ value }) => value)).toEqual(promised);
   expect(EntityCardMgr.getMe().Cards.map(({ Name, Star }) => `${Name}${Star}`)).toEqual(['曹仁4', '许褚3']);
   expect([p.hero(1).locked, p.window.ui.star.Star, slots()]).toEqual([true, 4, ['0/1', '0/2']]);
 });
