@@ -6,7 +6,7 @@ import { FunctionID } from '../../define/FunctionID.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { Image, Node } from '../../engine/controls.ts';
 import type { EntityCard, Ornament } from '../../logic/entity/EntityCard.ts';
-import type { EntityItem } from '../../logic/entity/EntityItem.ts';
+import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import type { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
 import { GlobalData, GlobalID } from '../../logic/GlobalData.ts';
 import { row, rows } from '../../tables/rows.ts';
@@ -37,6 +37,20 @@ declare module '#gen/ui' {
     FairyGrid: { equip?: EntityItem | undefined };
   }
 }
+const TREASURE = 4;
+/** A piece as the rows of lent heroes tell it. */
+function lentPiece(id = 0, level = 0, gem = 0) {
+  const gems = gem ? [{ gemitemid: gem, gemonlyid: gem, lev: 0, randomattrtype: 0, randomattrval: 0 }] : [];
+  return id ? Object.assign(new EntityItem(id), { param1: level, gemstoneID: gem, gems }) : undefined;
+}
+/** What a hero wears in a place. Lent heroes wear what their row says. */
+export function wornIn({ OnlyID, isTryUse, TryUseLb: lent }: EntityCard, slot: number): EntityItem | undefined {
+  if (!isTryUse) return (OnlyID && GlobalRef.s_CEquipMgr?.getEquip(OnlyID, slot)) || undefined;
+  if (slot < TREASURE) return lentPiece(lent?.equips[slot], 0, lent?.baoshi[slot]);
+  const piece = slot === TREASURE ? lent?.linbao : lent?.shenqi;
+  return lentPiece(piece?.id, piece?.cnt);
+}
+
 /** Kinds of equipment that heroes can put on by themselves. */
 const WEARABLE = (subType: number) => subType < 2 || subType === 6;
 
@@ -78,7 +92,7 @@ const TREASURE_STARS = 222,
 /** The best spirit treasure in the bag, if it is of a higher kind than the worn one. */
 export function maxEquip(star: number, worn: EntityItem | undefined): EntityItem | undefined {
   const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
-      ({ equipInfo, expired }) => equipInfo?.index === 4 && !expired,
+      ({ equipInfo, expired }) => equipInfo?.index === TREASURE && !expired,
     ),
     [best] = sorted(fitting, (item) => -kindOf(item));
   return star >= GlobalID.getVal(TREASURE_STARS) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;

@@ -15,6 +15,7 @@ import {
   once,
   sorted,
   ToLev,
+  wornIn,
 } from '#kit';
 import { gemOf, MgrGemOp } from './MgrGemOp.ts';
 
@@ -52,28 +53,25 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
         .some(({ tpl }) => tpl !== undefined && tpl.pos === item.equipInfo?.index && tpl.lev > level)
     );
   }
-  ChkGemRD({ OnlyID }: EntityCard) {
-    return PLACES.some((place) => this.ChkEquipGem(this.#at(OnlyID, place)));
+  ChkGemRD(hero: EntityCard) {
+    return PLACES.some((place) => this.ChkEquipGem(wornIn(hero, place)));
   }
-  #at(hero: EntityCard['OnlyID'], place: number) {
-    return GlobalRef.s_CEquipMgr?.getEquip(hero, place);
-  }
-  #sum({ OnlyID }: EntityCard) {
+  #sum(hero: EntityCard) {
     return PLACES.reduce(
       (sum, place) => {
-        const item = this.#at(OnlyID, place);
+        const item = wornIn(hero, place);
         return AttrKind.AddAttrsByArray(sum, (item && inlaidGem(item)?.attrs) ?? []);
       },
       [] as { type: number; value: number }[],
     );
   }
   #choose(place: number) {
-    const item = this.hero && this.#at(this.hero.OnlyID, place),
+    const item = this.hero && wornIn(this.hero, place),
       [gem] = item?.gems ?? [];
     if (!item) FlowTextUtils.messageLocal(101128);
     else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal(101127);
     else if (gem?.gemitemid) GlobalRef.LayGemTip?.open(gemOf(gem));
-    else GlobalRef.MgrGemChange?.Open(item);
+    else if (!this.hero?.isTryUse) GlobalRef.MgrGemChange?.Open(item);
   }
   override Draw(hero: EntityCard) {
     const { ui } = this,
@@ -81,11 +79,11 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
       levels = [ui.labLev0, ui.labLev1, ui.labLev2, ui.labLev3],
       slots = [ui.boxEquip0, ui.boxEquip1, ui.boxEquip2, ui.boxEquip3];
     for (const place of PLACES) {
-      const equip = this.#at(hero.OnlyID, place),
+      const equip = wornIn(hero, place),
         gem = equip?.gems[0]?.gemitemid ? equip.gemTpl : undefined;
       slots[place]!.dataSource = { index: place, equip, cardid: hero.CardID };
       levels[place]!.text = gem ? `${gem.typeName}+${gem.lev}` : equip?.equipInfo?.inlayGem ? LT(100683) : '—';
-      this.dot(this.ChkEquipGem(equip), `RedEm_Baoshi${place}`);
+      this.dot(!hero.isTryUse && this.ChkEquipGem(equip), `RedEm_Baoshi${place}`);
     }
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(sum));
     ui.labLevel.text = String(hero.Lev);

@@ -1,8 +1,7 @@
 // Has a hero put on the best that the player has, or take everything off.
 import type { CardLingShi, Id } from '#gen/net';
 import { LingShiTpl } from '#gen/tables';
-import { type EntityCard, GlobalRef, getMaxEquip, row, send } from '#kit';
-import { wornIn } from './worn.ts';
+import { type EntityCard, GlobalRef, getMaxEquip, row, send, wornIn } from '#kit';
 
 const SLOTS = [0, 1, 2, 3];
 const Ornament = { On: 0, Off: 1 };

@@ -1,20 +1,10 @@
 // What a hero wears, in the places around him.
 import { TplFuncOpen } from '#gen/tables';
 import type { yingxiongxinxiUI } from '#gen/ui';
-import { type EntityCard, EntityItem, FunctionID, GlobalRef, row } from '#kit';
+import { type EntityCard, FunctionID, row, wornIn } from '#kit';
 
 const TREASURE = 4,
   ARTIFACT = 5;
-/** A piece as the rows of lent heroes tell it. */
-const made = (id = 0, level = 0, gemstoneID = 0) => (id ? Object.assign(new EntityItem(id), { param1: level, gemstoneID }) : undefined);
-
-/** Lent heroes wear what their row says. */
-export function wornIn({ OnlyID, isTryUse, TryUseLb: lent }: EntityCard, slot: number): EntityItem | undefined {
-  if (!isTryUse) return (OnlyID && GlobalRef.s_CEquipMgr?.getEquip(OnlyID, slot)) || undefined;
-  if (slot < TREASURE) return made(lent?.equips[slot], 0, lent?.baoshi[slot]);
-  const piece = slot === TREASURE ? lent?.linbao : lent?.shenqi;
-  return made(piece?.id, piece?.cnt);
-}
 export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
   const { CardID: cardid, Star: star, OnlyID, Tpl: tpl } = hero,
     ornaments = [ui.boxEquip8, ui.boxEquip9, ui.boxEquip10, ui.boxEquip11],
