@@ -153,8 +153,9 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     const { ui } = this,
       soul = ui.tabChange.selectedIndex === INFUSE,
       useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece)),
-      deputies = fighters().flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? [])),
-      listed = this.#deputies && deputies.length ? deputies : fighters(),
+      all = [...fighters(), ...(GlobalRef.s_FormationMgr?.GetAssistsInType(0) ?? [])],
+      deputies = all.flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? [])),
+      listed = this.#deputies && deputies.length ? deputies : all,
       heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) })),
       index = Math.max(
         0,

@@ -24,7 +24,7 @@ function smithy(worn: readonly number[], more: readonly number[] = []) {
     ids = worn.map((id) => [...p.player.bag.items().values()].find((i) => i.dwBaseID === id)!.i64ItemID);
   p.player.worn.wear(hero, ...ids);
   p.settle();
-  fake('s_FormationMgr', { GetHerosInType: () => EntityCardMgr.getMe().Cards });
+  fake('s_FormationMgr', { GetHerosInType: () => EntityCardMgr.getMe().Cards, GetAssistsInType: () => [] });
   p.open();
   vi.spyOn(Math, 'random').mockReturnValue(0);
   const at = (slot: number) => MgrHeroEquip.getMe().getEquip(EntityCardMgr.getMe().Cards[0]!.OnlyID, slot) as EntityItem;
@@ -42,14 +42,14 @@ test('a piece is strengthened at its price; a reset gives that back and leaves w
   p.step(500);
   expect([p.levels(), p.player.count(IRON)]).toEqual([[[0, 1]], 5]);
 });
-test('deputies come to the forge, too', () => {
+test('deputies and those who assist come to the forge, too', () => {
   const p = smithy([SWORD]),
     names = () => p.ui.listHero.array.map(({ hero }) => hero.OnlyID);
   expect(p.ui.btnHeroSwitch.visible).toBe(false);
   p.player.recruit(heroId(1002, 5), { lev: 30 });
   p.settle();
   const [master, deputy] = EntityCardMgr.getMe().Cards as [EntityCard, EntityCard];
-  fake('s_FormationMgr', { GetHerosInType: () => [master] });
+  fake('s_FormationMgr', { GetHerosInType: () => [master], GetAssistsInType: () => [] });
   vi.spyOn(master, 'sisCards', 'get').mockReturnValue([{ itemid: deputy.OnlyID, itemcount: 1 }] as never);
   p.mgr.Redraw();
   p.tap(p.ui.btnHeroSwitch);
@@ -57,6 +57,9 @@ test('deputies come to the forge, too', () => {
   p.step(500);
   p.tap(p.ui.btnHeroSwitch);
   expect(names()).toEqual([master.OnlyID]);
+  fake('s_FormationMgr', { GetHerosInType: () => [master], GetAssistsInType: () => [deputy] });
+  p.mgr.Redraw();
+  expect(names()).toEqual([master.OnlyID, deputy.OnlyID]);
 });
 test('the quick way raises the lowest piece as long as the material reaches', () => {
   const p = smithy([SWORD, COAT]);

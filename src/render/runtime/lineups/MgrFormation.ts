@@ -54,6 +54,10 @@ export class MgrFormation {
     }
     return byPos ? places : places.flat();
   }
+  /** Those who assist in it. */
+  GetAssistsInType(type: number): EntityCard[] {
+    return this.all.of(type).assists.flatMap((placed) => this.find(placed, type) ?? []);
+  }
   protected find({ hero }: Placed, _type: number) {
     return EntityCardMgr.getMe().getCard(hero);
   }
