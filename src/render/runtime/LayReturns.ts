@@ -9,6 +9,7 @@ import { ActionTip } from '../logic/ActionTip.ts';
 import type { Cost } from '../logic/CostHtml.ts';
 import { GameAction } from '../logic/entries.ts';
 import { TipBox } from '../logic/TipBox.ts';
+import { showSpoils } from './endings/spoils.ts';
 import { type IconRecord, infoOf } from './icon.ts';
 
 interface Returns {
@@ -23,7 +24,8 @@ interface Returns {
 interface Asked extends Returns {
   yes: (() => void) | undefined;
 }
-const GOLD = ResTypeEm.RTE_JINBI;
+const GOLD = ResTypeEm.RTE_JINBI,
+  PER_ROW = 4;
 
 export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
   static getMe = once(() => new LayReturns(yingxiongshendian2UI));
@@ -33,7 +35,7 @@ export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
     const { ui } = this;
     ui.labTitle.text = title ?? '返还';
     ui.labDesc.html = html`${words}`;
-    ui.listItems.array = items;
+    showSpoils(ui.listItems, items, PER_ROW);
     ui.boxCost.visible = cost !== undefined;
     if (cost) ui.boxCost.dataSource = cost;
     ui.btnCancel.label = LT(yes ? 100376 : 100287);

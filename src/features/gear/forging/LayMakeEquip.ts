@@ -13,6 +13,7 @@ import {
   LT,
   notYet,
   once,
+  QualityDefine,
   showDesc,
   showHero,
   showIcon,
@@ -60,6 +61,7 @@ declare module '#gen/ui' {
   interface CellRecords {
     CardMakeEquip: Smith;
     EquipComBox2: Place;
+    RTBCirleEQ: EntityItem;
   }
 }
 cell('CardMakeEquip', (k, { hero, dot }, self) => {
@@ -74,6 +76,13 @@ cell('EquipComBox2', (k, { index, hero, equip, dull }) => {
   k.ctn.gray = dull;
   k.btnChange.label = equip ? '更换' : '穿戴';
   k.btnChange.tap = () => GlobalRef.LayEquipChange?.open({ index, equip, cardid: hero.CardID, owner: hero.OnlyID });
+});
+cell('RTBCirleEQ', (k, item) => {
+  const { name = '', quality = -1 } = item.baseInfo ?? {},
+    icon = showIcon(k.ctn, item, { circleBg: true });
+  if (icon) icon.tap = () => GlobalRef.EquipTipTuPo?.Open(item);
+  k.name.text = name + (item.swlev ? `+${item.swlev}` : '');
+  k.name.color = QualityDefine.GetColorBigIn(quality);
 });
 
 export class LayMakeEquip extends TabPage<combine5UI> {

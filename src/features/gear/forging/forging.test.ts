@@ -36,6 +36,7 @@ test('a piece is strengthened at its price; a reset gives that back and leaves w
   p.tap(p.ui.btnUp);
   p.step(500);
   expect([p.levels(), p.player.count(IRON)]).toEqual([[[1, 1]], 4]);
+  expect(p.ui.boxEqInfo.ui.name.text).toBe(`${p.at(0).baseInfo?.name}+1`);
   p.tap(p.ui.btnReset1);
   p.step(500);
   p.tap(LayReturns.getMe().ui.btnDone);
