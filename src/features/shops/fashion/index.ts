@@ -29,6 +29,7 @@ interface Offer {
 
 export class FashionShop extends MgrCmn<shop1UI> {
   static getMe = once(() => new FashionShop(shop1UI));
+  override cfg = { free: true };
   #told: CmdIn['4.200']['infos'] = [];
   override on = this.msgs({
     '4.200': ({ infos }) => {

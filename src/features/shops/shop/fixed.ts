@@ -1,17 +1,19 @@
 // Shops with goods of their own: what a row of theirs is worth, what is listed, and what lifts the limits.
 import { TblItem, TblShop } from '#gen/tables';
 import { askCost, type Cost, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
-import { type Counter, RARE } from './counter.ts';
+import { type Counter, periodEnd, RARE } from './counter.ts';
 import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './wares.ts';
 
 /** What limits are called, by how they begin anew. */
 const PERIODS = [200305, 100362, 100832, 100833] as const,
+  DAILY = 1,
+  WEEKLY = 2,
   INK = '#5c3b38',
   HIGH = '#b93434',
   SOME = '#29794f',
-  GEMS = 4,
   ESSENCE = 206087;
+export const GEMS = 4;
 
 export const priceOf = ({ itemCost: [item], moneyType, price }: TblShop): Cost =>
   item ? { itemID: item.id, cost: item.cnt } : { coinType: moneyType, cost: price };
@@ -39,7 +41,10 @@ export function fixedShop(type: number, sub = -1): Counter {
     };
   return {
     ...{ name, wares: goods.map((tpl) => wareOf(tpl)), coin: first && priceOf(first) },
-    also: type === GEMS ? ESSENCE : undefined,
+    ...{
+      also: type === GEMS ? ESSENCE : undefined,
+      resets: first?.resetType === DAILY ? periodEnd(1) : first?.resetType === WEEKLY ? periodEnd(7) : 0,
+    },
     refresh: first?.canReset && coinType ? { label: LT(100525), price: { coinType, cost }, run: reset } : undefined,
   };
 }

@@ -34,7 +34,7 @@ sample(
   },
   {
     ...{ id: 2, lev: 1, type: 2, type2: 1, shopName: '周店', items: slots.join('|'), resetType: 8 + 4, resetCost: `${YB}_50` },
-    ...{ dwOpenLev: 30, cost2: YB, ptTab: 6, tabName: '周店', resetTime: 2 },
+    ...{ dwOpenLev: 30, cost2: YB, ptTab: 16, tabName: '周店', resetTime: 2 },
   },
 );
 sample(TplRandShopPack, {

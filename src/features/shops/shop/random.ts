@@ -4,7 +4,6 @@ import { TplRandShop, TplRandShopPack, TplTurnTablePre } from '#gen/tables';
 import {
   type Cost,
   FlowTextUtils,
-  GetNextDayTime,
   GlobalData,
   GlobalRef,
   LayGotItm,
@@ -18,12 +17,10 @@ import {
   sendOnce,
   sorted,
 } from '#kit';
-import type { Counter } from './counter.ts';
+import { type Counter, periodEnd } from './counter.ts';
 import type { Ware } from './wares.ts';
 
-const DAY = 86400,
-  ZONE = 28800,
-  /** What `resetType` says of a shop. */
+const /** What `resetType` says of a shop. */
   Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 },
   /** The one shop that shows who could use a book. */
   SECRET = 1,
@@ -32,12 +29,8 @@ const DAY = 86400,
   BUY = 1;
 type Told = CmdIn['2.51']['shopinfos'][number];
 
-/** In seconds of the server's clock; a month has thirty days there. */
-function resetsAt(kinds: number) {
-  const days = Math.floor((GlobalData.SvrSecs + ZONE) / DAY),
-    left = kinds & Resets.daily ? 1 : kinds & Resets.weekly ? 7 - ((days + 3) % 7) : kinds & Resets.monthly ? 30 - (days % 30) : 0;
-  return left && GetNextDayTime(true) + (left - 1) * DAY;
-}
+const resetsAt = (kinds: number) =>
+  kinds & Resets.daily ? periodEnd(1) : kinds & Resets.weekly ? periodEnd(7) : kinds & Resets.monthly ? periodEnd(30) : 0;
 /** The strongest fighter who has not mastered this talent yet; its book has the talent's number. */
 const learnerOf = (talent: number) =>
   sorted(

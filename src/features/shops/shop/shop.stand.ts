@@ -2,7 +2,7 @@
 import { TblOperTip, TblShop } from '#gen/tables';
 import { row } from '#kit';
 import { type Me, stand } from '#stand/feature';
-import { lines, sample } from '#stand/pack';
+import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
 const YB = 2,
@@ -19,7 +19,17 @@ const SHOPS = lines(
   3 0 时装 0 2 230003_1_1280_1
   4 0 宝石 0 2 110031_1_980_2|110041_1_980_2
   10 0 稀有 0 48 400101_10_100_3|207012_5_200_5|400103_1_0_1
-  1 4 积分 公会 6 400101_5_60_5|207015_1_120_3|400102_5_80_5|701001_50000_40_0`,
+  1 4 积分 公会 6 400101_5_60_5|207015_1_120_3|400102_5_80_5|701001_50000_40_0
+  1 3 积分 献祭 35 207012_1_60_5|400107_10_80_3|400103_5_40_5
+  1 6 积分 跨服 7 400108_1_300_3|400104_5_200_5|207015_2_400_2
+  1 7 积分 夺宝 2 206033_1_60_10|206034_1_180_5
+  1 8 积分 段位 14 400108_1_200_3|207012_2_300_5|400102_10_100_0
+  1 9 积分 命格 12 400106_5_100_5|207015_1_200_2|400102_5_80_0
+  1 11 积分 海岛 58 400101_10_50_5|400107_5_60_5|206002_2_20_10
+  1 13 积分 分享 4 400101_5_50_5|207015_1_100_1|701001_50000_20_0
+  1 15 积分 直播 4 206033_1_40_3|400102_5_30_5|207012_1_80_2
+  1 17 积分 军功 19 400103_5_80_5|207012_1_120_3|400108_1_300_1
+  1 18 积分 奇遇 2 206002_3_60_5|400107_10_150_3|207015_1_180_1`,
 );
 sample(
   TblShop,
@@ -33,11 +43,22 @@ sample(
     }),
   ),
 );
+/** Souls of each camp, for wishing lamps. */
+const LAMP = 207014;
+sample(
+  TblShop,
+  ...upTo(6).flatMap((n) =>
+    [4, 5].map((star) => ({
+      ...{ id: 5000 + 10 * n + star, type: 5, ptTab: 10, shopName: '阵营', dwBaseId: 410000 + 100 * (n - 1) + star, dwCount: 1 },
+      ...{ itemCost: `${LAMP}_${10 * star - 30}`, limit: 5, resetType: DAILY },
+    })),
+  ),
+);
 /** Goods for those who have come far on the main road. */
 sample(
   TblShop,
   ...[5, 20, 60, 200].map((unlockNum, n) => ({
-    ...{ id: 900 + n, type: 7, shopName: '征战', moneyType: 2, dwBaseId: 400101, dwCount: 10 * (n + 1), price: 100, limit: 1 },
+    ...{ id: 7000 + n, type: 7, shopName: '征战', moneyType: 2, dwBaseId: 400101, dwCount: 10 * (n + 1), price: 100, limit: 1 },
     ...{ unlockNum, unlockType: 2 },
   })),
 );
@@ -52,7 +73,9 @@ const buy = (me: Me, bought: Map<number, number>, id: number, count: number) => 
   const tpl = row(TblShop, { id });
   if (!tpl || count < 1) return Refused.unknown;
   if (tpl.limit && (bought.get(id) ?? 0) + count > tpl.limit) return Refused.limit;
-  return me.of(player).trade([{ res: tpl.moneyType, cnt: tpl.price * count }], [{ id: tpl.dwBaseId, cnt: tpl.dwCount * count }]);
+  const [item] = tpl.itemCost,
+    cost = item ? { id: item.id, cnt: item.cnt * count } : { res: tpl.moneyType, cnt: tpl.price * count };
+  return me.of(player).trade([cost], [{ id: tpl.dwBaseId, cnt: tpl.dwCount * count }]);
 };
 export const shops = stand(() => ({
   state: new Map<number, number>(),

@@ -5,7 +5,7 @@ import { fake, play } from '#test/play';
 import { randomShops } from './random.stand.ts';
 import { shops } from './shop.stand.ts';
 import { WareTip } from './wares.ts';
-import { ShopWindow, TipShop } from './windows.ts';
+import { CampShop, ShopWindow, TipShop } from './windows.ts';
 import './index.ts';
 
 const plain = (html: unknown) => String(html).replace(/<.*?>/g, '');
@@ -28,6 +28,39 @@ test('goods are bought up to their limit, which begins anew with the day', () =>
   p.nextDay();
   p.settle();
   expect(shelf()).toEqual(['每日限购 0/5', false, '1600']);
+});
+
+test('the tab of a function that is still closed says so, and the shop stays where it was', () => {
+  const p = play(ShopWindow.getMe, shops);
+  let open = false;
+  fake('s_FOpen', { FunOK: () => true, LayCanOpen: () => open });
+  p.open();
+  const goods = () => p.ui.listItem.array.map(({ item }) => item.id),
+    first = goods();
+  p.ui.tabShop.selectedIndex = 4;
+  p.settle();
+  expect([p.ui.tabShop.selectedIndex, goods()]).toEqual([0, first]);
+  open = true;
+  p.ui.tabShop.selectedIndex = 4;
+  p.settle();
+  expect([p.ui.tabShop.selectedIndex, goods()]).toEqual([4, [110031, 110041]]);
+});
+
+test('heroes of a camp are paid for with items', () => {
+  const p = play(CampShop.getMe, shops);
+  p.player.give({ id: 207014, cnt: 25 });
+  p.open(() => GlobalRef.s_ShopMgr?.OpenLay());
+  p.ui.tabShop.selectedIndex = 1;
+  p.settle();
+  expect(p.ui.listItem.array.map(({ item, price }) => [item.id, price.cost])).toEqual([
+    [410105, 20],
+    [410104, 10],
+  ]);
+  p.tap(p.ui.listItem.cell(1));
+  p.step(400);
+  p.tap(WareTip.getMe().ui.btnMax);
+  p.tap(WareTip.getMe().ui.btnBuy);
+  expect([p.player.count(410104), p.player.count(207014)]).toEqual([2, 5]);
 });
 
 test('other features open a department by its number; one that sells nothing stays shut', () => {

@@ -2,7 +2,6 @@
 import type { CellRecords } from '#gen/ui';
 import {
   affordable,
-  affords,
   BuyTip,
   type Cost,
   cell,
@@ -13,6 +12,7 @@ import {
   GlobalRef,
   html,
   LT,
+  lacks,
   type Markup,
   type Offer,
   once,
@@ -40,7 +40,7 @@ export interface Ware {
   learner?: EntityCard | undefined;
   buy(count: number): void;
 }
-/** Where nothing else bounds it. */
+/** Where no limit bounds it. */
 const MOST = 99;
 export const leftOf = ({ limit, bought }: Ware) => (limit > 0 ? Math.max(0, limit - bought) : Number.POSITIVE_INFINITY);
 
@@ -48,9 +48,10 @@ export class WareTip extends BuyTip<Ware> {
   static getMe = once(() => new WareTip());
   protected override offer(ware: Ware): Offer {
     const { item, price, limit, single, discount = 0 } = ware,
-      left = leftOf(ware);
+      left = leftOf(ware),
+      most = Math.min(left, single || Number.POSITIVE_INFINITY);
     return {
-      ...{ item, price, discount, max: Math.min(left, affordable(price), single || MOST, MOST) },
+      ...{ item, price, discount, max: Math.min(affordable(price), Number.isFinite(most) ? most : MOST) },
       ...(limit > 0 && { limit: left }),
       buy: (count) => ware.buy(count),
     };
@@ -61,8 +62,8 @@ function choose(ware: Ware) {
   if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT(101667) + GetShopVip(vip) + LT(100835));
   if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal(101663);
   if (locked) return FlowTextUtils.messageLocal(200287);
-  if (affords(price)) return WareTip.getMe().open(ware);
-  GlobalRef.TipItm?.openId(price.itemID || ResTypeEm.GetResItemID(price.coinType ?? 0));
+  if (!lacks(price)) return WareTip.getMe().open(ware);
+  GlobalRef.GetWayTip?.openID(price.itemID || ResTypeEm.GetResItemID(price.coinType ?? 0));
 }
 declare module '#gen/ui' {
   interface CellRecords {

@@ -1,9 +1,9 @@
 // The shops as the player sees them: one by itself, heroes by their camps, or all with their departments.
 import { TblShop, TplRandShop } from '#gen/tables';
 import { shop3UI, shop4UI, shopUI } from '#gen/ui';
-import { CardCampType, FeatureUtils, GlobalRef, LeftStr, LT, MgrCmn, once, rows, showFigure, typeOut } from '#kit';
+import { CardCampType, cell, FeatureUtils, FunctionID, GlobalRef, LeftStr, LT, MgrCmn, once, rows, showFigure, typeOut } from '#kit';
 import { type Counter, drawCounter, RARE, secondsTo } from './counter.ts';
-import { campShop, fixedShop } from './fixed.ts';
+import { campShop, fixedShop, GEMS } from './fixed.ts';
 import { RandomShops } from './random.ts';
 
 /** Departments that are only reached from elsewhere, or have a page of their own. */
@@ -63,9 +63,23 @@ export class CampShop extends Shop<shop3UI> {
     return campShop(CardCampType.CardCampType_CAMPARRAY[this.ui.tabShop.selectedIndex] ?? 0);
   }
 }
+interface Department {
+  sub: number;
+  name: string;
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    ShopTab: Department;
+  }
+}
+cell('ShopTab', (k, { name }) => {
+  k.name.text = k.chosen.text = name;
+});
 export class ShopWindow extends Shop<shopUI> {
   static getMe = once(() => new ShopWindow(shopUI));
-  #departments: readonly { sub: number; name: string }[] = [];
+  #departments: readonly Department[] = [];
+  /** The tab that is shown; another one may refuse to open. */
+  #open = 0;
   get #type() {
     return TABS[this.ui.tabShop.selectedIndex] ?? 0;
   }
@@ -74,13 +88,18 @@ export class ShopWindow extends Shop<shopUI> {
     btnDaily: () => GlobalRef.LayTequanFuli?.TurnOn(),
   });
   override InitLay() {
-    const { tabShop, listPoint, boxModel } = this.ui;
+    const { tabShop, boxPoint, listPoint, boxModel } = this.ui;
     showFigure(boxModel, FeatureUtils.getUIModel(KEEPER));
     tabShop.selectHandler = () => {
+      if (this.#type === GEMS && GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_SysGem) === false) {
+        tabShop.selectedIndex = this.#open;
+        return;
+      }
+      this.#open = tabShop.selectedIndex;
       this.#departments = this.#find();
       listPoint.selectedIndex = -1;
-      listPoint.labels = this.#departments.map(({ name }) => name);
-      listPoint.visible = this.#departments.length > 1;
+      listPoint.array = this.#departments;
+      boxPoint.visible = this.#departments.length > 1;
       listPoint.selectedIndex = 0;
       this.Redraw();
     };

@@ -81,7 +81,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     btnSet: () => this.#choose(),
     imgNoSel: () => this.#choose(),
     btnRwd: () => openWishOdds(this.#altar.camp),
-    btnShop: () => GlobalRef.s_ShopMgr?.TurnOn(),
+    btnShop: () => GlobalRef.s_ShopMgr?.OpenLay(),
     btnStar: () => GlobalRef.s_LongShenSummon?.TurnOn(),
   });
   override CanOpen() {
