@@ -4,6 +4,8 @@ import { row } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
+import { pieceOf } from '#stand/rows/growth';
+import { HEROES, heroId } from '#stand/rows/heroes';
 
 const YB = 2,
   DAILY = 1,
@@ -43,15 +45,17 @@ sample(
     }),
   ),
 );
-/** Souls of each camp, for wishing lamps. */
+/** Pieces of two heroes of each camp, for wishing lamps. */
 const LAMP = 207014;
 sample(
   TblShop,
-  ...upTo(6).flatMap((n) =>
-    [4, 5].map((star) => ({
-      ...{ id: 5000 + 10 * n + star, type: 5, ptTab: 10, shopName: '阵营', dwBaseId: 410000 + 100 * (n - 1) + star, dwCount: 1 },
-      ...{ itemCost: `${LAMP}_${10 * star - 30}`, limit: 5, resetType: DAILY },
-    })),
+  ...upTo(7).flatMap((n) =>
+    HEROES.filter(({ camp }) => camp === n - 1)
+      .slice(0, 2)
+      .map(({ sign, born }, i) => ({
+        ...{ id: 5000 + 10 * n + i, type: 5, ptTab: 10, shopName: '阵营', dwBaseId: pieceOf(heroId(sign, born)), dwCount: 10 },
+        ...{ itemCost: `${LAMP}_${10 * (i + 1)}`, limit: 5, resetType: DAILY },
+      })),
   ),
 );
 /** Goods for those who have come far on the main road. */
