@@ -259,6 +259,8 @@ export class Player {
 }
 
 const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0;
+const JADE_PACK = 5,
+  JADE = 48;
 const LOOKS = { btCretType: 1, isPlayer: true, job: 1, resfeature: [100151, 0, 0, 0, 0] };
 
 /** What the client's record begins with. */
@@ -297,7 +299,10 @@ export const player = stand<Player>((me) => ({
   state: new Player(me),
   enter,
   attrs: ({ cardonlyid }, p) => p.worn.of(cardonlyid).flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
-  paid: ({ needMoney, yb }, _, p) => p.pay(needMoney, yb),
+  paid({ needMoney, yb, chargeType }, _, p) {
+    p.pay(needMoney, chargeType === JADE_PACK ? 0 : yb);
+    if (chargeType === JADE_PACK) p.give({ res: JADE, cnt: yb });
+  },
   day(p, me) {
     p.paidToday = 0;
     base(p, me);

@@ -21,6 +21,8 @@ import '#stand/rows/levels';
 
 const DAY = 86400,
   FOREVER = -1,
+  /** Days after which single payments count anew. */
+  PERIOD = 28,
   DONE = 1,
   TOP_UPS = [6, 30, 68, 128, 198, 328, 648];
 sample(
@@ -177,6 +179,7 @@ export const centre = stand<State>((me) => {
     day(s) {
       s.paidToday.clear();
       s.selection.clear();
+      if (Math.floor((me.now - me.who.born) / DAY) % PERIOD === 0) s.single.clear();
       for (const { type, nrechargeid } of rows(TplLimitShop)) if (type === 1) s.packs.delete(nrechargeid);
     },
     week(s) {
@@ -212,7 +215,7 @@ export const centre = stand<State>((me) => {
       '28.17': ({ single }) => ({
         infos: [...single].map(([nindex, got]) => ({ nindex, hasgot: Number(got) })),
         nversion: 1,
-        nextresettime: me.who.born + 3000 * DAY,
+        nextresettime: me.who.born + PERIOD * DAY * Math.ceil((me.now + 1 - me.who.born) / (PERIOD * DAY)),
       }),
     },
     on: {

@@ -147,9 +147,9 @@ export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
       this.Redraw();
     },
   });
-  override tap = this.taps({ btnModel: () => GlobalRef.TipItm?.openId(this.#hero) });
+  override tap = this.taps({ btnModel: () => GlobalRef.s_CardTujianMgr?.OpenTJ(this.#hero) });
   get #hero() {
-    return this.#goals[0]?.tpl.cardID ?? 0;
+    return claimedLast(this.#goals, (goal) => goal)[0]?.tpl.cardID ?? 0;
   }
   override get offered() {
     return super.offered && this.#goals.some(({ got }) => !got);
@@ -158,7 +158,7 @@ export class MgrHDWuShuang extends RechargePage<wushuangkuizengUI> {
     const hero = row(TblCard, { id: this.#hero });
     this.ui.labName.text = hero?.name ?? '';
     this.ui.htmlDesc.html = this.#goals[0]?.tpl.desc ?? '';
-    showFigure(this.ui.boxModel, FeatureUtils.getUIModel(this.#hero));
+    showFigure(this.ui.boxModel, hero && FeatureUtils.getUIModel(hero.uiModel));
     this.ui.listRecharge.array = claimedLast(this.#goals, (goal) => goal);
     this.#left.runTo(this.#ends);
   }

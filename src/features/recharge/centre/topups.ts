@@ -14,13 +14,15 @@ import {
   once,
   PlatformInterface,
   png,
+  ResTypeEm,
   row,
   rows,
 } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 
 const Kinds = { yb: 1, jade: 5 },
-  JADE = 92;
+  JADE = 92,
+  JADE_COIN = 48;
 interface TopUp {
   tpl: TplReCharge;
   /** The bonus for the first time is taken. */
@@ -90,7 +92,7 @@ declare module '#gen/ui' {
 }
 cell('RechargeBox', (k, { tpl, got }) => {
   k.icon.skin = png(tpl.resID);
-  k.num.text = tpl.yb + LT(100307);
+  k.num.text = tpl.yb + ResTypeEm.GetResItemName(tpl.chargeType === Kinds.jade ? JADE_COIN : ResTypeEm.RTE_YB);
   k.price.text = tpl.name;
   k.tip.visible = !got && tpl.firstCharge > 0 && GameArguments.args.versiontype !== '1';
   k.bonus.text = `+${tpl.firstCharge}`;
