@@ -61,6 +61,10 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
             steps.findIndex(({ got }) => !got),
           );
   }
+  /** Its icon stays as long as the window does. */
+  override Closed() {
+    this.later(this.#changed);
+  }
   override DrawUI() {
     const { ui } = this,
       steps = this.#steps,
