@@ -181,7 +181,7 @@ function figureOf(r: TopRecord) {
 export const RankRoleBox = cell('RankRoleBox', {
   draw(k, r, self) {
     k.model.visible = true;
-    k.name.text = r.tpl?.name ?? r.szName ?? '';
+    k.name.text = r.tpl?.name ?? unSrvName(r.szName ?? '');
     showFigure(k.model, figureOf(r));
     self.tap = () => (r.tpl ? FlowTextUtils.messageLocal(101571) : ask(r.guid ?? r.onlyId));
   },

@@ -2,7 +2,7 @@
 import type { stInviteMsg } from '#gen/net';
 import { TplClanLevel } from '#gen/tables';
 import { guild1UI } from '#gen/ui';
-import { FunctionID, GlobalRef, LT, once, PlatformInterface, row, send, translateEscapeCode } from '#kit';
+import { FunctionID, GlobalRef, LT, once, PlatformInterface, row, send, ToLev, translateEscapeCode } from '#kit';
 import { ClanJobKind } from '../ClanDataMgr.ts';
 import { GuildPanel } from '../GuildPanel.ts';
 import { ClanResult as R } from '../results.ts';
@@ -71,7 +71,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
       share = needed ? Math.min(1, funds / needed) : 1;
     ui.labName.text = unSrvName(guild.ClanName);
     ui.labMaster.text = unSrvName(ClanData?.masterName ?? '');
-    ui.labLev.text = String(level);
+    ui.labLev.text = ToLev(level);
     ui.labNum.text = `${guild.MemNum}/${guild.maxNum}`;
     ui.labFund.text = needed ? `${funds}/${needed}` : String(funds);
     ui.progExp.value = share;

@@ -71,7 +71,7 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
       attrs = attrsAt(level),
       done = new Map(this.#told?.log.map(({ itemid, itemcount }) => [itemid, itemcount])),
       tasks = rows(TplClanTask).map((tpl) => ({ tpl, done: done.get(tpl.type) ?? 0 })),
-      [reward] = claimedLast(levels, (one) => one);
+      reward = levels.find(({ got }) => !got) ?? levels.at(-1);
     ui.labLev.text = `${level}${LT(101841)}`;
     ui.boxAttr.visible = attrs.length > 0;
     ui.listAttrs.array = attrs.map(({ type, value }) => ({
