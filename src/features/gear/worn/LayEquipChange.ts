@@ -27,7 +27,7 @@ cell('RTEquipOpNoDel', showEquipOp);
 
 export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
   static getMe = once(() => new LayEquipChange(zhuangbeigenghuanUI));
-  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
+  override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), '3.16': () => this.Redraw() });
 
   /** Who is to wear it. */
   get owner() {
@@ -42,8 +42,9 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
     if (!treasure) return [0, 0, -EquipDefine.GetWeightWithInten(item)];
     return [-treasure.type, treasure.type === 1 && treasure.camp === EntityCardMgr.getMe().getCard(this.owner)?.Camp ? 0 : 1, -item.param1];
   }
-  override Draw({ index, equip }: EquipSlot) {
+  override Draw({ index }: EquipSlot) {
     const { ui, owner } = this,
+      equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index),
       fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => !item.expired && this.fits(item, index)),
       by = (n: number) => (item: EntityItem) => this.#order(item)[n] ?? 0;
     ui.boxEquip.dataSource = equip ? { equip, owner, worn: true } : undefined;

@@ -42,7 +42,7 @@ test('a hero wears what is best for a place, is stronger by it, and has it still
   expect(worn()).toBe(swords[2]);
   p.open(() => p.mgr.open({ index, equip: piece }));
   p.tap(p.ui.boxEquip.ui.btndrop);
-  expect([worn(), attack()]).toEqual([undefined, bare]);
+  expect([worn(), attack(), p.ui.boxEquip.visible]).toEqual([undefined, bare, false]);
 });
 test('a piece is worn by one hero, in whatever order the server tells it', () => {
   const p = play(LayEquipChange.getMe, player);
