@@ -2,11 +2,28 @@
 import type { CmdIn } from '#gen/net';
 import { TplDayCharge, TplLuxuryCharge } from '#gen/tables';
 import { shouchong1UI, shouchong2UI } from '#gen/ui';
-import { BitUtils, type Claim, claim, GlobalData, GlobalID, GlobalRef, LT, MgrCmn, once, PlatformInterface, rows, sendOnce } from '#kit';
+import {
+  BitUtils,
+  type Claim,
+  claim,
+  FeatureUtils,
+  GlobalData,
+  GlobalID,
+  GlobalRef,
+  LT,
+  MgrCmn,
+  once,
+  PlatformInterface,
+  rows,
+  sendOnce,
+  showFigure,
+} from '#kit';
 
 const DONE = 1,
   DAILY_ICON = 12,
   SUPER_ICON = 11,
+  /** Who shows the rewards, by the tab. */
+  GUESTS = [100151, 102451] as const,
   /** After so many days of the server, steps go by the weekday. */
   YOUNG = 14,
   YB_RATE = 10,
@@ -86,6 +103,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
 export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   static getMe = once(() => new MgrSuperShouChong(shouchong2UI));
   #packs: CmdIn['13.43']['infos'] = [];
+  #guest = 0;
   #changed = () => {
     const waits = (n: number) => this.#days(n).some(({ got, can }) => can && !got);
     this.dot(
@@ -122,6 +140,10 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
       take: () => sendOnce('13.42', { needyb, logindays: day }, '2.6:13.42'),
     }));
   }
+  #greet(guest: number) {
+    if (guest !== this.#guest) showFigure(this.ui.boxModel, FeatureUtils.getUIModel(guest));
+    this.#guest = guest;
+  }
   override InitLay() {
     this.ui.listTab.selectHandler = () => this.Redraw();
   }
@@ -140,6 +162,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     }
     for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ got, can }) => can && !got);
     ui.imgRes.skin = first?.pic ?? '';
+    this.#greet(GUESTS[n] ?? GUESTS[1]);
     ui.htmlDesc.html = `${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT(100258)}`;
     ui.listDays.array = this.#days(n);
     ui.btnCharge.visible = realyb < needyb;

@@ -2,6 +2,7 @@
 import { TblCard, TblQuanju, TplDayCharge, TplGrowthGift, TplLuxuryCharge, TplReCharge } from '#gen/tables';
 import { BitUtils, row, rows } from '#kit';
 import { type Me, stand } from '#stand/feature';
+import { figure } from '#stand/models';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
@@ -40,6 +41,8 @@ sample(
     })),
   ),
 );
+figure(100151, { name: '赵云', size: 0.9 });
+figure(102451, { name: '吕布', size: 0.9 });
 const SERIES = [2009, 2008];
 for (const [n, serType] of SERIES.entries())
   sample(
