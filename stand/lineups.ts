@@ -85,6 +85,8 @@ results('7.4', {
 });
 results('7.8', { 0: '英雄已下阵', 1: '阵容中至少需要一名英雄', 3: '英雄未上阵' });
 
+/** Those that the player arranges side by side: for himself, to attack and to defend. */
+const SHOWN = [MAIN, 1, 2];
 /** Where a line-up stands, from front to back. */
 const PLACES = [0, 3, 4, 7, 8, 9];
 /** Shields stand in front. */
@@ -241,7 +243,8 @@ export const lineUps = stand<LineUps>((me) => ({
         assists = afinfos.map(({ cardonlyid: hero, afpostype: pos }) => ({ hero, pos })),
         lineUp = { heroes, assists, lord, art, shape },
         code = ftype < TYPES ? s.refuses(lineUp, ftype) : Refused.type;
-      if (!code) for (const type of syncother ? [ftype, ...s.kept(false).map(([type]) => type)] : [ftype]) s.saved.set(type, lineUp);
+      if (!code)
+        for (const type of syncother ? [ftype, ...SHOWN, ...s.kept(false).map(([type]) => type)] : [ftype]) s.saved.set(type, lineUp);
       return { code: code || (syncother ? COPIED : 0), parm1: ftype };
     },
     '7.4'({ formationtype, setinfos, zhenfatype: art, zhenxingindex: shape, param1, param2 }, s) {

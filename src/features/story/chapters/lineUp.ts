@@ -1,13 +1,13 @@
 // The line-up for a fight of the story: a task may lend a hero, and say how many go.
 import type { TplStoryTask } from '#gen/tables';
-import { EntityCard, FullFormationDef, GlobalRef, saveFull } from '#kit';
+import { FullFormationDef, GlobalRef, genCard, saveFull } from '#kit';
 
 const STORY = FullFormationDef.FF_Story,
   HEROES = 2;
 
 export function arrange({ fmtParm, mainID, subID }: TplStoryTask, saved: () => void) {
   const [card = 0, most = 6] = fmtParm,
-    lent = card ? new EntityCard({ cardid: card, cardonlyid: -card }) : undefined,
+    lent = genCard(card, -card),
     editor = GlobalRef.s_SetFormationMgr,
     able = editor?.hired(HEROES).filter(({ ext, playerOnlyID }) => playerOnlyID || ext.hpnow) ?? [];
   editor?.OpenByFmt(STORY, able, saved, {

@@ -37,7 +37,6 @@ const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6],
 export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, member }, self) => {
   self.zOrder = member ? DEPTH.indexOf(pos) : 0;
   k.imgStand.visible = k.labPos.visible = open && !member;
-  k.labPos.text = String(pos + 1);
   k.imgBan.visible = !open && !member;
   k.model.dataSource = member;
 });

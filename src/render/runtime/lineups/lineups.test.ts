@@ -51,6 +51,9 @@ test('a tap adds a hero or takes him away, a drag moves him; what is saved is to
   p.tap(p.ui.btnSave);
   expect([names(p.store.GetHerosInType(0, true)), p.store.GetHeroInFmt(p.id(GUAN_LU))]).toEqual([[_, _, _, _, '张辽'], [0]]);
   expect([p.store.isAssistCard(p.id(GUAN_LU)), p.store.GetScore(0)]).toEqual([true, GlobalData.GetFScore()]);
+  p.tap(p.ui.checkFmtAll);
+  p.tap(p.ui.btnSave);
+  expect(p.store.GetHeroInFmt(p.id(ZHANG_LIAO))).toEqual([0, 1, 2]);
 });
 
 test('the automatic set-up takes each hero once, shields in front; another shape moves those without a place', () => {

@@ -24,13 +24,15 @@ declare module '#gen/ui' {
     YZFmtBox: Troop;
   }
 }
+/** A hero or monster whom nobody has, as his row tells him. */
+export function genCard(cardid: number, cardonlyid = 0) {
+  const tpl = CretKind.GetCardOrMonLoaderBase(cardid);
+  return tpl && new EntityCard({ cardid, cardonlyid, lev: 'level' in tpl ? tpl.level : 1 });
+}
 /** Those who guard an instance. */
 export function guardsOf(ins: number): FightSide {
-  const heroes: EntityCard[] = [];
-  for (const { id, cnt: pos } of row(TblInsMon, ins)?.monInfo ?? []) {
-    const tpl = CretKind.GetCardOrMonLoaderBase(id);
-    if (tpl) heroes[pos] = new EntityCard({ cardid: id, lev: 'level' in tpl ? tpl.level : 1 });
-  }
+  const heroes: (EntityCard | undefined)[] = [];
+  for (const { id, cnt: pos } of row(TblInsMon, ins)?.monInfo ?? []) heroes[pos] = genCard(id);
   return { name: row(TblIns, ins)?.name ?? '', heroes, foes: true };
 }
 
