@@ -1,5 +1,5 @@
 // What is given for money paid today or at once, and packs that may be bought so many times.
-import { DaychargeTpl, LB_WuShuang, TblCard, TplLimitShop, TplReCharge } from '#gen/tables';
+import { DaychargeTpl, LB_WuShuang, TblCard, TplLimitShop, Tplpagecontrol, TplReCharge } from '#gen/tables';
 import { leijichongzhiUI, wushuangkuizengUI, xiangoushangchengUI } from '#gen/ui';
 import {
   type Claim,
@@ -10,6 +10,7 @@ import {
   FeatureUtils,
   GetNextDayTime,
   GlobalData,
+  GlobalID,
   GlobalRef,
   LeftStr,
   LT,
@@ -61,7 +62,9 @@ interface LimitPack {
   tpl: TplLimitShop;
   bought: number;
 }
-const PAGES = ['oneday', 'week', 'limitmonth'];
+const PAGES = ['oneday', 'week', 'limitmonth'],
+  FREE_FROM = 306,
+  WEEKLY = 17;
 /** Packs of the day, of two weeks and of the month; some are free, some show once another one is bought. */
 export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   static getMe = once(() => new MgrShopLimited(xiangoushangchengUI, 'btnOneDay'));
@@ -70,7 +73,7 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   #left = this.clock('labTime', LeftStr);
   #check = () => {
     const free = [1, 2, 3].map((type) => this.#packs(type).some(({ tpl, bought }) => tpl.nrechargeid < 0 && bought < tpl.count)),
-      on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true;
+      on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true && this.#calls(n);
     this.dot(on(0), 'RedEM_CZ_DAY');
     this.dot(on(1), 'RedEM_CZ_WEEK', 'RedEm_XianGrouZhou');
     this.dot(on(2), 'RedEm_Xiangouyue');
@@ -85,11 +88,16 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     UIE_MainPLev: this.#check,
     '28.29': this.#check,
   });
+  /** Free packs of the day call from a day of the server on, those of two weeks from a level on. */
+  #calls(page: number) {
+    if (!page) return GlobalData.SvrOpenDay >= GlobalID.getVal(FREE_FROM);
+    return page > 1 || GlobalData.MyLev() >= (row(Tplpagecontrol, WEEKLY)?.level ?? 0);
+  }
   #packs(type: number): LimitPack[] {
     const day = GlobalData.SvrOpenDay,
       bought = (id: number) => this.#bought?.get(id) ?? 0,
       open = rows(TplLimitShop).filter(({ openTime: [from = 0, to = -1] }) => day >= from && (to < 0 || day < to)),
-      unlocked = open.filter(({ hideGroup, nrechargeid }) => !hideGroup && bought(nrechargeid)).map(({ group }) => group);
+      unlocked = open.filter(({ hideGroup, group, nrechargeid }) => !hideGroup && group && bought(nrechargeid)).map(({ group }) => group);
     return open
       .filter((tpl) => tpl.type === type && (!tpl.hideGroup || unlocked.includes(tpl.group)))
       .map((tpl) => ({ tpl, bought: bought(tpl.nrechargeid) }));

@@ -54,14 +54,21 @@ export class MgrChooseZL extends PassPage {
   protected override get choose() {
     return this.hasChoose ? undefined : () => void PanelOpRwdChoose.getMe().TurnOn();
   }
+  override Opened() {
+    super.Opened();
+    this.untilClosed.blink(this.ui.imgTipSelectCus);
+  }
   override DrawUI() {
     super.DrawUI();
-    const { boxPick, imgOpRwd, btnLockCus } = this.ui,
+    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus, ListShowRwd } = this.ui,
       { hasChoose, grade, choose } = this,
-      icon = showIcon(imgOpRwd, prizes().get(grade));
+      prize = prizes().get(grade),
+      icon = showIcon(imgOpRwd, prize);
     boxPick.visible = true;
+    imgTipSelectCus.visible = !grade;
+    if (!hasChoose) ListShowRwd.array = prize ? [prize] : [];
     if (icon) icon.clickEnable = hasChoose;
-    imgOpRwd.tap = choose;
+    imgOpRwd.tap = imgTipSelectCus.tap = choose;
     btnLockCus.disabled = hasChoose || !grade;
   }
   protected override activate() {

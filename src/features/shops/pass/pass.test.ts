@@ -71,10 +71,10 @@ test('a prize is picked and locked before the pass is sold; until then the pick 
     picker = PanelOpRwdChoose.getMe();
   p.tap(mgr.ui.btnActive);
   expect(p.lines.at(-1)).toBe('请先锁定自选奖励');
-  p.tap(mgr.ui.imgOpRwd);
+  p.tap(mgr.ui.imgTipSelectCus);
   p.tap(picker.ui.listItem2.cell(1));
   p.tap(picker.ui.btnConfirm);
-  expect([mgr.grade, mgr.ui.btnLockCus.disabled]).toEqual([2, false]);
+  expect([mgr.grade, mgr.ui.btnLockCus.disabled, mgr.ui.ListShowRwd.array]).toMatchObject([2, false, [{ id: 207012, cnt: 20 }]]);
   p.push('13.65', { errcode: 0 });
   p.state.of.get(9)!.lock = 1;
   p.state.of.get(9)!.step = 2;

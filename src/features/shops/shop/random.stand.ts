@@ -48,7 +48,7 @@ sample(
   ...GOODS.map(([dwBaseId], n) => ({ index: 9900 + n, type: 99, kfdaynum: 9999, dwBaseId, probability: n ? 800 : 1200 })),
 );
 const Refused = { none: 13, soldOut: 4 };
-sample(TblOperTip, { id: `2.53.${Refused.none}`, desc: '刷新次数已用完' }, { id: `2.53.${Refused.soldOut}`, desc: '商品已售罄' });
+sample(TblOperTip, { id: `2.53.${Refused.soldOut}`, desc: '商品已售罄' });
 
 const draw = (seed: number) =>
   upTo(SLOTS).map((n) => {

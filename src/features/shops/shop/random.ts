@@ -27,6 +27,8 @@ const /** What `resetType` says of a shop. */
   MASTERED = 4,
   REFRESH = 0,
   BUY = 1;
+/** Why goods were not drawn anew: too little to pay with, or no more today. */
+const REFUSED: Partial<Record<number, 200270 | 200271>> = { 3: 200270, 13: 200271 };
 type Told = CmdIn['2.51']['shopinfos'][number];
 
 const resetsAt = (kinds: number) =>
@@ -51,6 +53,8 @@ export class RandomShops extends MgrCmn {
       raise('shopChanged');
     },
     '2.53': ({ thecode, querytype, shoptype, itemupdate }) => {
+      const why = querytype === REFRESH && REFUSED[thecode];
+      if (why) return FlowTextUtils.messageLocal(why);
       if (thecode) return FlowTextUtils.StrErr('2.53', thecode);
       if (querytype !== BUY || !itemupdate) return;
       const entry = this.#told.get(shoptype)?.items[this.#place];
