@@ -3,6 +3,7 @@ import {
   DaychargeTpl,
   LB_WuShuang,
   TblOperTip,
+  TblQuanju,
   TblVIP,
   TplAddLogin,
   TplChoiceness,
@@ -41,7 +42,8 @@ sample(
   })),
   ...[30, 128, 648].map((needMoney, n) => ({ id: 51 + n, name: `￥${needMoney}`, needMoney, resID: '宝玉', yb: needMoney, chargeType: 5 })),
 );
-sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 18, 19].map((id, order) => ({ id, type: 2, order, level: id === 19 ? 30 : 1 })));
+sample(TblQuanju, { id: 306, value: 1, desc: '每日免费礼包的开服天数' });
+sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 17, 18, 19].map((id, order) => ({ id, type: 2, order, level: id === 19 ? 30 : 1 })));
 sample(
   TplVipGift,
   ...[0, ...upTo(12)].map((vip) => ({
