@@ -95,6 +95,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     ui.labDesc.text = chosen?.desc ?? '';
     ui.listAttr.array = chosen?.attr ?? [];
     ui.listAttr.visible = ui.listAttr.array.length > 0;
+    ui.labNil.visible = !ui.listAttr.visible;
     ui.listBorder.array = this.listed;
     ui.btnChange.disabled = worn || (!active && !chosen?.action);
     ui.btnChange.label = LT(worn ? 100652 : active ? 100653 : chosen?.action ? 100265 : 100289);
