@@ -85,7 +85,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     },
     '28.29': () => {
       if (this.autoDiv) this.#switchLuckOff();
-      this.TurnOff();
+      if (this.isOpen) this.master?.TurnOff(); // without its page the window would be empty
     },
     UIE_ConInited: () => this.ChkRD(),
     itemCmdUpdateBagItem: () => this.later(this.ChkRD),

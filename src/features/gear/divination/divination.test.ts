@@ -36,6 +36,13 @@ test('the first try of a day is free; what was divined is collected', () => {
   p.tap(p.ui.btnGet);
   expect([p.ui.listBag.array.length, p.ui.btnGet.disabled]).toEqual([0, true]);
 });
+test('a new day leaves no empty window', () => {
+  const p = altar(),
+    isOpen = () => [p.mgr.isOpen, GlobalRef.s_XiuLian?.isOpen];
+  expect(isOpen()).toEqual([true, true]);
+  p.nextDay();
+  expect(isOpen()).toEqual([false, false]);
+});
 test.each([
   ['a second tap', (p: ReturnType<typeof altar>) => p.tap(p.ui.btnDivine)],
   ['closing', (p: ReturnType<typeof altar>) => p.mgr.TurnOff()],

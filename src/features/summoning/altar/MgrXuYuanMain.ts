@@ -72,7 +72,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     '2.6:3.63': (result) => this.OnRetChouKa(result),
     itemCmdUpdateBagItem: () => this.Redraw(),
     UIE_MainPLev: () => this.Redraw(),
-    '28.29': () => this.TurnOff(),
+    '28.29': () => this.master?.TurnOff(), // without its page the window would be empty
   });
   override tap = this.taps({
     btnDone: () => this.#wish(false),
