@@ -31,7 +31,10 @@ declare module '#gen/ui' {
     AbiC7Oth: AttrRow;
   }
 }
-cell('AbiC7Oth', (k, attr, self) => showAttr(k, attr, self));
+cell('AbiC7Oth', ({ labName, labAttr, markAttr }, attr, self) => {
+  showAttr({ labName, labAttr, labAddAttr: markAttr }, attr, self);
+  markAttr.color = GAIN;
+});
 
 /** A screen that shows it. */
 interface Forge {

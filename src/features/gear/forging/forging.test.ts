@@ -89,6 +89,7 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   choose('btnCancel');
   expect(p.ui.btnbreak.disabled).toBe(true);
   choose('btnSure');
+  expect(p.ui.SoulAttr.cell(0)?.ui.markAttr.text).toBe('+13');
   p.tap(p.ui.btnbreak);
   p.step(500);
   expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 1, '0件']);
