@@ -94,7 +94,8 @@ declare module '#gen/ui' {
 }
 cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.imgBack.visible = !tpl;
-  k.ctn.visible = k.name.visible = k.discount.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
+  k.name.text = '待翻开';
+  k.ctn.visible = k.discount.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
   k.sold.visible = sold;
   if (!tpl) return;
   const [id = 0, cnt = 1] = tpl.item,
