@@ -50,6 +50,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
 
   /** Whatever changes him, or what the player could spend on him. */
   #follow = () => this.later(this.#refresh);
+  #greet = () => this.PlayHeroSound();
   #refresh = () => (this.card ? this.refresh() : this.#leave());
   override onOpen = this.whileOpen({
     '3.46': this.#follow,
@@ -60,6 +61,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     cardrefresh: this.#follow,
     formatrefresh: this.#follow,
     itemCmdUpdateBagItem: this.#follow,
+    '2.6:28.182': ({ dwRet }) => {
+      if (dwRet) this.#sealing = undefined;
+    },
   });
   override tap = this.taps({
     btnPrev: () => this.#step(-1),
@@ -194,6 +198,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     raise('HeroShown', card);
   }
   override Opened() {
+    this.later(this.#greet);
     this.untilClosed.loop(1000 * GlobalID.getVal(PAUSE), () => this.PlayHeroSound(), 'voice');
   }
   override Closed() {

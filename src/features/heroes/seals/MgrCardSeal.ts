@@ -10,6 +10,7 @@ import {
   cell,
   cStr,
   EntityCard,
+  FlowTextUtils,
   FunctionID,
   GlobalRef,
   html,
@@ -52,7 +53,7 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   /** `sealed` hears of the player's yes. */
   seal(hero: EntityCard, sealed: () => void) {
     if (!this.CanOpen()) return;
-    if (!this.canSeal(hero)) return void (hero.DisMiss(true) || TipBox.STip('只能封印4星或5星、未培养且未穿戴的英雄'));
+    if (!this.canSeal(hero)) return void (hero.DisMiss(true) || FlowTextUtils.message('只能封印4星或5星、未培养且未穿戴的英雄'));
     TipBox.STip(html`是否封印${cStr(hero.Name, CommonColor.CC_Hong)}？封印后可在封印列表中解封`, () => {
       sealed();
       sendOnce('28.182', { cardonlyid: hero.OnlyID }, '2.6:28.182');

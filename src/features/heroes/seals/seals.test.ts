@@ -32,8 +32,7 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   window.ShowCardLay(zhao);
   tap(window.ui.btnOper);
   tap(window.ui.btnSeal);
-  agree();
-  expect([p.mgr.canSeal(zhao!), heroes()]).toEqual([false, ['关羽', '赵云']]);
+  expect([p.lines.at(-1), heroes()]).toEqual(['只能封印4星或5星、未培养且未穿戴的英雄', ['关羽', '赵云']]);
 
   window.ShowCardLay(guan);
   tap(window.ui.btnOper);
