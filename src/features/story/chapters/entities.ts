@@ -49,11 +49,12 @@ export class MapEntity extends Box {
   }
   refreshState() {
     const { map, tile, tpl } = this,
-      [, kind, res = '0'] =
+      [, kind, ...name] =
         tpl.res
           .split('|')
           .map((entry) => entry.split('_'))
-          .find(([state]) => Number(state) === this.#state) ?? [];
+          .find(([state]) => Number(state) === this.#state) ?? [],
+      res = name.join('_') || '0';
     this.#shown?.destroy();
     this.#shown = res === '0' ? undefined : kind === PICTURE ? this.#picture(res) : ResUtils.playSkEffect(this, res, 'texiao', true);
     if (tpl.type !== Type.Block) return;
