@@ -77,7 +77,7 @@ cell('RTItmChatMsg', (k, line, self) => {
 function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   const { dwSrcOnlyId = 0, szName = '', btChatType } = line,
     mine = dwSrcOnlyId === GlobalData.Only64ID,
-    title = row(TblTitle, { id: line.titleid ?? 0 })?.smallRes,
+    title = line.titleid ? row(TblTitle, line.titleid)?.smallRes : undefined,
     { unSrvName, fakeSrvName } = PlatformInterface.getMe(),
     side = (node: Node, x: number) => {
       node.x = mine ? self.width - x - node.width : x;

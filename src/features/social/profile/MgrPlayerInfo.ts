@@ -116,9 +116,9 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   override DrawUI() {
     const { ui } = this,
       { unSrvName } = PlatformInterface.getMe(),
-      area = row(TblCityChat, this.#area),
+      area = this.#area ? row(TblCityChat, this.#area) : undefined,
       rank = GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? -1,
-      title = row(TblTitle, this.#title)?.smallRes;
+      title = this.#title ? row(TblTitle, this.#title)?.smallRes : undefined;
     ui.labName.text = unSrvName(GlobalData.name);
     ui.labLev.text = ToLev(GlobalData.MyLev());
     ui.labID.text = String(GlobalData.Only64ID);
