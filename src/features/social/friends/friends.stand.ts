@@ -19,9 +19,12 @@ sample(
   TblOperTip,
   ...lines(
     'id desc',
-    '10.3.1 找不到该玩家\n10.3.2 你们已经是好友了\n10.3.3 对方在黑名单中\n10.12.1 找不到该玩家\n10.4.0 赠送成功\n10.5.0 领取成功',
+    '10.3.1 找不到该玩家\n10.3.2 你们已经是好友了\n10.3.3 对方在黑名单中\n10.3.4 已屏蔽该玩家\n10.12.1 找不到该玩家\n10.4.0 赠送成功\n10.5.0 领取成功',
   ),
 );
+
+/** Told as well, though nothing was refused. */
+const NOW_BLOCKED = 4;
 
 class Friends {
   /** By kind, the latest last. */
@@ -80,7 +83,7 @@ export const friends = stand<Friends>((me) => ({
       if (!who) return Refused.unknown;
       for (const kind of [Kind.friend, Kind.applicant, Kind.gift]) s.remove(kind, who);
       s.add(Kind.blocked, who);
-      return 0;
+      return NOW_BLOCKED;
     },
     '10.23'({ btType, szName, dwOnlyId }, s) {
       const who = s.find(dwOnlyId, szName);

@@ -30,11 +30,10 @@ export class FriendlyFights extends MgrCmn {
   /** By the number that their line in the chat has. */
   readonly #fights = new Map<number, CmdIn['29.22']>();
   #count = 0;
+  /** The one that is shown; others may challenge the player meanwhile. */
+  latest: CmdIn['29.22'] | undefined;
   override on = this.msgs({ '29.22': (fight) => this.ProcQieCuoRet(fight) });
 
-  get latest() {
-    return this.#fights.get(this.#count);
-  }
   ProcQieCuoRet(fight: CmdIn['29.22']) {
     const { thecode, attonlyid, fightrecord: record, tardisplayinfo } = fight,
       rival = tardisplayinfo?.simpleinfo?.myname ?? '';
@@ -50,7 +49,9 @@ export class FriendlyFights extends MgrCmn {
         `${ActionID.FriendlyFight}?${this.#count}`,
       )}`;
     raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg } });
-    if (attonlyid === GlobalData.Only64ID) GlobalRef.s_HandleFight?.ParseFightMsg(record);
+    if (attonlyid !== GlobalData.Only64ID) return;
+    this.latest = fight;
+    GlobalRef.s_HandleFight?.ParseFightMsg(record);
   }
   /** Shows a fight again, and then the windows that are open now. */
   watch(number: number) {

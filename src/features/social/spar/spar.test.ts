@@ -24,7 +24,9 @@ test('each line in the chat leads to its own fight; the last one ends with both 
   expect(lines.map((line) => /100\?\d/.exec(line)?.[0])).toEqual(['100?1', '100?2']);
   p.mgr.watch(1);
   expect(watch.mock.lastCall?.[0].rightside.playername).toBe(rivals.at(-1)!.name);
-  const ending = LayFightRet.getMe();
+  const own = p.mgr.latest!,
+    ending = LayFightRet.getMe();
+  p.push('29.22', { ...own, attonlyid: rivals[1]!.onlyId, tardisplayinfo: null }); // somebody challenges the player meanwhile
   ending.OpenLay(p.mgr.latest, false);
   expect([ending.ui.labRivalName.text, ending.ui.imgMyResult.text]).toEqual([rivals[0]!.name.slice(3), '败']);
   p.step(5500);
