@@ -65,6 +65,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     '2.2': () => this.#changed(),
     '3.24': () => this.#changed(),
     '3.28': () => this.#changed(),
+    '2.152': () => this.#changed(),
     '2.6:2.130': ({ dwRet }) => !dwRet && this.isOpen && this.later(() => this.untilClosed.effect(this.ui.imgIcon, RISEN)),
   });
   override tap = this.taps({
