@@ -1,7 +1,7 @@
 // The artifact that a hero carries, and those that he could.
 import { fairybagUI } from '#gen/ui';
 import { cell, type EntityItem, GlobalRef, once, showIcon, TipsCmn, takeOff, wear } from '#kit';
-import { FindLbGodWeapon, idle, levelOf, shownHero } from './artifacts.ts';
+import { FindLbGodWeapon, idle, levelOf, shownHero, wornBy } from './artifacts.ts';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -29,9 +29,10 @@ export class LayGodWeaponList extends TipsCmn<fairybagUI, { equip?: EntityItem |
   OpenLay(slot: { equip?: EntityItem | undefined }) {
     return this.open(slot);
   }
-  override Draw({ equip }: { equip?: EntityItem | undefined }) {
+  override Draw() {
     const { ui } = this,
-      others = idle().filter(({ i64Id }) => i64Id !== equip?.i64Id);
+      equip = wornBy(shownHero()),
+      others = idle();
     ui.boxEquip.dataSource = equip && { equip, worn: true };
     ui.listBag.array = others.map((item) => ({ equip: item, worn: false }));
     ui.boxNil.visible = !equip && !others.length;

@@ -43,6 +43,9 @@ test('an artifact is worn, rises, becomes another with its level, and falls back
   p.tap(inten.ui.btnIntens);
   p.step(500);
   expect([worn().param1, p.player.count(SPIRIT), hero.Cp > armed]).toEqual([2, 0, true]);
+  p.open(() => p.mgr.OpenLay({}));
+  expect(p.ui.boxEquip.dataSource?.equip.param1).toBe(2);
+  p.mgr.TurnOff();
   p.tap(inten.ui.btnIntens); // nothing is left to pay with
   expect([worn().param1, p.lines.length]).toEqual([2, 1]);
   inten.TurnOff();
