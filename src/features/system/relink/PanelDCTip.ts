@@ -1,11 +1,11 @@
 import { diaoxianUI } from '#gen/ui';
-import { LT, layers, MgrCmn, once, PlatformInterface } from '#kit';
+import { LT, once, PlatformInterface } from '#kit';
+import { LinkBox } from './LinkBox.ts';
 
 /** The box when the servers refuse the player's role: the game has to begin anew. */
-export class PanelDCTip extends MgrCmn<diaoxianUI> {
+export class PanelDCTip extends LinkBox {
   static getMe = once(() => new PanelDCTip(diaoxianUI));
   override single = false;
-  override cfg = { uiStage: layers.alert };
   override tap = this.taps({ sureBtn: () => PlatformInterface.getMe().ReloadGame() });
   /** The login was refused; else the link has failed. */
   isloginerr = false;

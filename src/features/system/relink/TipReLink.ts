@@ -1,5 +1,6 @@
 import { diaoxianUI } from '#gen/ui';
-import { clock, device, FmtDateMs, GlobalData, LoginDefine, layers, MgrCmn, net, notify, once } from '#kit';
+import { clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once } from '#kit';
+import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
 const JUST_BACK = 5000,
@@ -8,9 +9,8 @@ const JUST_BACK = 5000,
 const isComing = () => ['choosing', 'creating', 'entering'].includes(LoginDefine.road);
 
 /** The box of a lost link, with the way back into the game. */
-export class TipReLink extends MgrCmn<diaoxianUI> {
+export class TipReLink extends LinkBox {
   static getMe = once(() => new TipReLink(diaoxianUI));
-  override cfg = { uiStage: layers.alert };
   /** When the game last came back with its link still there. */
   #focused = Number.NEGATIVE_INFINITY;
   override on = this.msgs({ '2.47': () => this.TurnOff(), SpeSOffLine: () => this.Redraw() });
