@@ -72,7 +72,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   m_Rank = -1;
   /** The best place that the player has had in the arena of his server. */
   m_MaxRaceRank = -1;
-  m_LeftSecs = 0;
+  /** When this period ends, by the server's clock. */
+  #ends = 0;
   m_Tars: readonly pbSimpleRankInfoEx[] = [];
   m_RankData: readonly pbSimpleRankInfo[] = [];
   m_HeroPalce: CmdIn['31.36']['heros'] = [];
@@ -175,11 +176,14 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     sendOnce('31.20', { querytype }, '31.21', '31.26');
   }
 
+  override Opened() {
+    this.m_RefreshTimer.run(this.m_RefreshTimer.left); // it went on unseen
+  }
   UpdateLay(b: CmdIn['31.21']) {
     const enters = this.#enters;
     this.#enters = false;
     if (b.thecode) return FlowTextUtils.StrErr('31.21', b.thecode);
-    [this.m_Rank, this.m_MaxRaceRank, this.m_LeftSecs] = [b.myrank, b.topracerank, b.leftsecs];
+    [this.m_Rank, this.m_MaxRaceRank, this.#ends] = [b.myrank, b.topracerank, GlobalData.SvrSecs + b.leftsecs];
     this.m_HeroPalce = b.heros;
     this.m_RankData = b.simpleranks.map(complete);
     this.SyncCnt(b.timeupdate);
@@ -211,7 +215,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     ui.labMyRank.text = placeText(this.m_Rank);
     ui.labFightTime.text = String(tries.left);
     ui.labBuyTime.text = String(tries.forSale);
-    this.m_Timer.run(this.m_LeftSecs * 1000);
+    this.m_Timer.runTo(this.#ends);
   }
 
   // challenges

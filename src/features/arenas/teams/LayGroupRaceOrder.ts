@@ -41,9 +41,10 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
   }
   /** `see`: the player is there to look at it. */
   OpenLay(order: CmdIn['31.148'] | undefined, see: boolean) {
-    if (order && !this.#order) this.#timer.StartRun(order.secval * 1000);
+    const begins = order !== undefined && !this.#order;
     if (order) this.#order = order;
     if (see) this.TurnOn();
+    if (begins) this.#timer.StartRun(order.secval * 1000);
   }
   #fight() {
     this.#timer.EndRun();

@@ -123,7 +123,10 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
       goals = chests.map(({ goal }) => goal);
     if (d.lSec > 0) this.m_TimerOpen.run(d.lSec * 1000);
     if (d.downSec > 0 && limitVal < most) this.m_TimerRec.run(d.downSec * 1000);
-    else ui.labRecoCnt.text = '--';
+    else {
+      this.m_TimerRec.stop();
+      ui.labRecoCnt.text = '--';
+    }
     ui.labRType.text = LT(stage);
     ui.labTeam.text = LT(words);
     ui.labRace.visible = !runs;

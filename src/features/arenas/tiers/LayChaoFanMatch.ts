@@ -41,6 +41,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     '31.73': (b) => {
       this.#foe = b;
       this.#stopMatching();
+      if (this.isOpen) this.#prepare();
     },
     '31.74': (b) => {
       this.chlgInfo = b;
@@ -74,6 +75,13 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     ask(KFChaoFanOp.KFChaoFanOp_Find);
     this.Redraw();
   }
+  override Opened() {
+    this.#prepare();
+  }
+  /** The player has some time for his line-up, each time he comes back to the opponent. */
+  #prepare() {
+    if (this.#foe) this.m_Timer.run(GlobalID.getVal(this.ui.cQuickFight.selected ? 240 : 239) * 1000);
+  }
   QueryFight() {
     this.m_Timer.stop();
     ask(KFChaoFanOp.KFChaoFanOp_FTar);
@@ -100,7 +108,6 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     ui.boxFightCD.visible = foe !== undefined;
     for (const old of [...ui.boxFindEff.children]) old.destroy();
     if (this.#matching) ResUtils.playSkEffect(ui.boxFindEff, 11202, 'texiao', true);
-    if (foe && this.m_Timer.left <= 0) this.m_Timer.run(GlobalID.getVal(ui.cQuickFight.selected ? 240 : 239) * 1000);
   }
 }
 const robotOf = ({ dstRobotId }: CmdIn['31.73']) => (dstRobotId < 0 ? row(TplKRRobot, { id: Number(dstRobotId) }) : undefined),

@@ -42,7 +42,7 @@ test('the reward for reaching a tier is claimed once, and the next one waits for
   expect([p.state.firstPrize, button.label, button.disabled]).toEqual([1, '未达成', true]);
 });
 
-test('an opponent waits while the window is closed; a request without answer frees the button', () => {
+test.each([5, 90])('an opponent waits while the window is closed for %i seconds', (away) => {
   fake('s_FOpen', open);
   const p = play(LayChaoFanMatch.getMe, tierServer);
   p.open();
@@ -51,7 +51,7 @@ test('an opponent waits while the window is closed; a request without answer fre
   p.tap(button);
   expect([button.label, p.ui.boxFightCD.visible]).toEqual(['立即挑战', true]);
   p.mgr.TurnOff();
-  for (let s = 0; s < 90; s++) p.step(1000);
+  for (let s = 0; s < away; s++) p.step(1000);
   expect(p.sent().filter(([, body]) => (body as { eType?: number }).eType === 2)).toEqual([]);
   p.open();
   expect(button.label).toBe('立即挑战');
