@@ -12,6 +12,8 @@ interface Shown {
   /** What is counted, and how much of it the player has while he is not listed. */
   caption?: string;
   val: number;
+  /** His place as the event tells it: boards list only so many. */
+  place?: number;
   tiers?: readonly Tier[];
 }
 export class Ranking {
@@ -38,10 +40,11 @@ export class Ranking {
     return this.own?.rank ?? 0;
   }
   /** Who has reached what the board asks for, but is not listed, wins with the last. */
-  board({ title, caption, val, tiers }: Shown): Board {
-    const { own, place } = this,
+  board({ title, caption, val, tiers, place: told = 0 }: Shown): Board {
+    const { own } = this,
+      place = this.place || Math.max(0, told),
       [row] = rows(TblRank, { type: this.type }),
-      counts = !own && row !== undefined && val >= row.limit;
+      counts = !place && row !== undefined && val >= row.limit;
     return {
       ...{ entries: this.entries, tops: this.#tops, own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT(100269) }) } },
       ...(title && { title }),

@@ -1,6 +1,6 @@
 // Events that count how often the player does something: goals for it, and a board.
 import { dianshichengjinUI } from '#gen/ui';
-import { claimedLast, GlobalID, LT, MgrActBase, MgrCmn, once, type PlainId, Ranking } from '#kit';
+import { type ActEntry, claimedLast, GlobalID, LT, MgrActBase, MgrCmn, once, type PlainId, Ranking } from '#kit';
 
 /** What the server counts for the events that take turns; a counter is there while its event runs. */
 export class LoopCounts extends MgrCmn {
@@ -30,6 +30,7 @@ export interface Counting {
 }
 export class CountEvent extends MgrActBase<dianshichengjinUI> {
   readonly #ranking: Ranking | undefined;
+  #prizes: ActEntry | undefined;
   constructor(readonly counting: Counting) {
     super(dianshichengjinUI);
     this.#ranking = counting.board === undefined ? undefined : new Ranking(counting.board);
@@ -45,15 +46,20 @@ export class CountEvent extends MgrActBase<dianshichengjinUI> {
   override MgrInit() {
     LoopCounts.getMe(); // it listens from the start
   }
+  /** The event that belongs to it has the prizes of the board, and the player's place. */
+  protected override beside(act: ActEntry) {
+    this.#prizes = act.owned[0];
+    return this.#prizes ? [this.#prizes] : [];
+  }
   get #count() {
     const { type } = this.counting;
     return type === undefined ? (this.act.detail?.dbindexvalue ?? 0) : LoopCounts.getMe().count(type);
   }
-  /** The event that belongs to it tells what the places win. */
   get #shown() {
-    const lines = this.act.owned[0]?.lines ?? [],
+    const { lines = [], detail } = this.#prizes ?? {},
       { caption } = this.counting;
     return {
+      ...(detail && { place: detail.rank }),
       ...{ val: this.#count, title: this.act.tpl.name, tiers: lines.map((l) => ({ first: l.param1, last: l.param2, rwds: l.rwd0 })) },
       ...(caption && { caption: LT(caption) }),
     };

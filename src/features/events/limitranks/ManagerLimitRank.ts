@@ -58,6 +58,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
       this.#ranking.ask();
       this.Redraw();
     },
+    '28.29': () => this.TurnOff(),
   });
   override tap = this.taps({ btnIntro: () => this.#race && PanelIntro.getMe().showDescStr(this.#race.tpl.desc) });
 
@@ -105,7 +106,9 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
       rebate = this.#rebate?.tpl.mainID;
     ui.labTitle1.text = getRankName(this.#board) || (this.#race?.tpl.name ?? '');
     ui.listGift.array = packs ? soldLast(packs.lines.flatMap((line) => sold(packs, line))) : [];
-    this.dot(packs?.goals().some(({ tpl, can }) => can && isPack(tpl) && !tpl.param2) ?? false, 'RedEM_RACEFREEGIFT');
+    const free = packs?.goals().some(({ tpl, can }) => can && isPack(tpl) && !tpl.param2) ?? false;
+    this.dot(free, 'RedEM_RACEFREEGIFT');
+    if (packs) ManagerReceRank.getMe().setActTip(packs.tpl.mainID, free);
     const tab = ui.tabRank1.items[REBATES];
     if (tab) tab.visible = rebate !== undefined && ManagerReceRank.getMe().checkActOpen(rebate);
     this.#drawRanking();
@@ -129,7 +132,8 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
       { place } = this.#ranking,
       prizes = this.#prizes,
       least = prizes.flatMap((prize) => prize.least ?? []),
-      own: Prize | undefined = place > 0 && place <= TOP ? prizes[GetRwdRank(place, this.#score, least)] : tierAt(prizes, place);
+      asks = place > 0 && place <= TOP && least.some(Boolean),
+      own: Prize | undefined = asks ? prizes[GetRwdRank(place, this.#score, least)] : tierAt(prizes, place);
     ui.listRwd.array = prizes;
     ui.Labjj.visible = prizes.some(({ more }) => more?.length);
     ui.listRwdRank.array = own?.rwds ?? [];

@@ -43,16 +43,14 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
   override cfg = { free: true };
   #wanted: ((race: TplActivityMain) => boolean) | undefined;
 
-  /** The races that are open. */
-  getRankIds() {
-    return this.events.filter(({ tpl }) => boardOf(tpl)).map(({ tpl }) => tpl.mainID);
-  }
   checkActOpen(entry: number) {
     return this.events.some(({ tpl }) => tpl.mainID === entry);
   }
   /** Whether there is something to be had in an event of a race. */
   setActTip(entry: number, on: boolean) {
-    for (const event of this.events) if (event.tpl.mainID === entry) event.dot = on;
+    const event = this.events.find(({ tpl }) => tpl.mainID === entry);
+    if (!event || event.dot === on) return;
+    event.dot = on;
     this.changed();
   }
   /** Leads on to the first race of that kind. */

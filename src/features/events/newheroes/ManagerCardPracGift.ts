@@ -26,7 +26,10 @@ export class ManagerCardPracGift extends MgrActBase<huodongzi21UI> {
     return this.act.goals().map((goal) => ({ ...goal, can: !goal.got && this.#chapter >= goal.tpl.param2 }));
   }
   override DrawUI() {
-    const gifts = this.goals().map((goal) => ({ ...goal, pack: moneyPack(goal.tpl.param1), open: goal.got || goal.can }));
+    const gifts = this.goals().map((goal) => {
+      const pack = moneyPack(goal.tpl.param1);
+      return { ...goal, pack: pack && { ...pack, limit: 1 }, open: goal.got || goal.can };
+    });
     this.ui.listRwd.array = claimedLast(gifts, ({ got, can, pack }) => ({ got: got && !(pack && leftOf(pack)), can }));
   }
 }

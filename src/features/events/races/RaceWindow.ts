@@ -78,6 +78,10 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   protected override choose(open: Parameters<MgrSingleActBase['choose']>[0]) {
     return open.find(({ subType }) => subType === 1);
   }
+  /** There is nothing to be claimed: it wants attention only until it was opened once. */
+  protected override light() {
+    super.light(false);
+  }
   override Opened() {
     super.Opened();
     this.#ranking.ask();
@@ -90,9 +94,9 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     ui.htmlDesc.html = act?.tpl.desc ?? '';
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
     ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
-    if (race.own) ui.labNumTitle.text = LT(race.own);
+    ui.labNumTitle.text = race.own ? LT(race.own) : '我的积分：';
     ui.labNum.text = ShowCoinStr(this.#value);
-    ui.btnGift.visible = this.#packs.length > 0;
+    ui.btnGift.visible = race.packs !== undefined && this.#packs.length > 0;
     ui.btnStone.visible = race.link !== undefined;
     if (race.link) ui.btnStone.label = words(race.link.name);
   }

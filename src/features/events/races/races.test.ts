@@ -12,6 +12,7 @@ test('a payment moves the player up; his place decides what he wins', () => {
   expect(CRedDot.tipType('RedEm_YunshiRun2')).toBe(true);
   p.open();
   p.step(500);
+  p.push('28.4', { infos: [{ mainid: 32, reddot: 1 }] });
   expect([CRedDot.tipType('RedEm_YunshiRun2'), p.ui.labNum.text, p.ui.listRank.array.length]).toEqual([false, '0', 3]);
   p.tap(p.ui.labRankDetail);
   p.step(500);
