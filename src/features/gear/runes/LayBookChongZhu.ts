@@ -222,6 +222,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     ui.boxCost.visible = first !== undefined && (!this.#decides || chosen === REFINE.chosen);
     ui.boxNewItem.visible = chosen !== undefined;
     ui.checkItem1.selected = this.#decides;
+    ui.labuseTip.visible = chosen !== REFINE.chosen;
     ui.labCostName.text = chosen ? LT(chosen.caption) : '';
     ui.boxItem1.dataSource = chosen && { itemID: GlobalID.getVal(chosen.item), cost: 1 };
     ui.boxSuper.visible = Boolean(skills && (superitem || superCnt));

@@ -1,7 +1,7 @@
 // The page of the workshop where spirit treasures are made of materials.
 import { TplCombine } from '#gen/tables';
 import { yibao1UI } from '#gen/ui';
-import { cell, GlobalData, GlobalRef, type IdCount, lacks, once, rows, ShowCoinStr, sendOnce, showIcon, TabPage } from '#kit';
+import { cell, clock, GlobalData, GlobalRef, type IdCount, lacks, once, rows, ShowCoinStr, sendOnce, showIcon, TabPage } from '#kit';
 
 /** Recipes for other things have another panel. */
 const OURS = 0,
@@ -54,7 +54,7 @@ export class MgrLingBaoMerage extends TabPage<yibao1UI> {
   }
   #show(item: IdCount) {
     if (this.isOpen) this.untilClosed.effect(this.ui.SucEff, 11120, 'texiao2');
-    this.untilClosed.once(AFTER_EFFECT, () => GlobalRef.LayGotEasy?.OpenLay([item]));
+    clock.once(AFTER_EFFECT, this, () => GlobalRef.LayGotEasy?.OpenLay([item]));
   }
   #merge() {
     const recipe = this.ui.listItems.selectedItem;

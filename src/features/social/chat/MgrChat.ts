@@ -91,6 +91,10 @@ export class MgrChat extends MgrCmn<talkUI> {
       this.log.silence(onlyid);
       this.Redraw();
     },
+    '2.250': ({ currentvalue, nextbacktime }) => {
+      const when = new Date(1000 * nextbacktime).toLocaleString();
+      this.sendMsg({ btChatType: CLIENT, szName: '', szChatMsg: `当前体力值: ${currentvalue}, 下次回复时间: ${nextbacktime}, ${when}` });
+    },
     putNInChat: ({ notice }) => this.PushMsg2Type(notice),
     UIE_MainPLev: () => this.view && this.UpdateInput(),
   });
