@@ -36,8 +36,8 @@ export function packsOf(event: ActEntry | undefined): Pack[] {
     ...lines.filter(lists).flatMap((line) => moneyPacks(idsOf(line.plain))),
   ];
 }
-export const openPacks = (title: string, event: () => ActEntry | undefined) =>
-  PanelRMBGift.getMe().open({ title, packs: () => packsOf(event()) });
+export const openPacks = (title: string, event: () => ActEntry | undefined, desc = '') =>
+  PanelRMBGift.getMe().open({ title, desc, packs: () => packsOf(event()) });
 
 /** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. */
 export const openLadder = (event: ActEntry | undefined, drawn: () => number, caption = '', tip = LT(100984)) =>

@@ -64,7 +64,10 @@ export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
   get #shop() {
     return this.act.owned[0]?.tpl;
   }
-  override RedDot() {}
+  /** Once it was looked at, it does not call any more. */
+  override RedDot() {
+    this.tabDot(false);
+  }
   override DrawUI() {
     const { btnDone, btnTip } = this.ui;
     draw(this.ui, this.act);

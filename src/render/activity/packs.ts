@@ -110,7 +110,8 @@ declare module '#gen/ui' {
     HolidayGiftCell: Pack;
     RMBGiftCell: Pack;
     XianShiGiftBox: Pack;
-    RTPeiYangCell: Pack;
+    /** With what it cost before. */
+    RTPeiYangCell: Pack & { was: number };
   }
 }
 cell('RTHeroPrizeBox', (k, pack) =>
@@ -124,9 +125,10 @@ cell('RMBGiftCell', (k, pack) => showPack({ rewards: k.rwds, button: k.done, lef
 cell('XianShiGiftBox', (k, pack) =>
   showPack({ rewards: k.item, button: k.buy, left: k.count, cost: { box: k.boxCost, icon: k.coinIcon, num: k.coinPrice } }, pack),
 );
-cell('RTPeiYangCell', (k, pack) =>
+cell('RTPeiYangCell', (k, pack) => {
   showPack(
     { rewards: k.rwd, button: k.needcost, left: k.count, name: k.desc, cost: { box: k.boxCost, icon: k.btncost, num: k.cost } },
     pack,
-  ),
-);
+  );
+  k.primecost.text = pack.was ? `原价 ${pack.was}` : '';
+});

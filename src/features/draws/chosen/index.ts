@@ -20,7 +20,7 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
   );
   override tap = this.taps({
     ...this.deeds,
-    btnGift: () => openPacks(LT(100369), () => this.#gifts),
+    btnGift: () => openPacks(LT(100369), () => this.#gifts, LT(100323)),
     imgItem: () => openLadder(this.act, () => this.drawn, LT(100370), LT(101059)),
   });
   /** The event behind it has packs. */

@@ -41,7 +41,7 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
   override tap = this.taps({
     btnOne: () => this.#draw(false),
     btnTen: () => this.#draw(true),
-    btnItemOutput: () => openPacks(LT(200427), () => this.#packs),
+    btnItemOutput: () => openPacks(LT(200427), () => this.#packs, LT(100323)),
     btnShow: () => {
       const hero = this.#hero;
       if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));

@@ -39,8 +39,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   override tap = this.taps({
     btnOne: () => this.#draw(false),
     btnTen: () => this.#draw(true),
-    btnGift: () => PanelRMBGift.getMe().open({ title: LT(100359), desc: LT(100360), packs: () => this.#packs }),
-    btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT(100357), desc: LT(100358), packs: () => moneyPacks(this.#training) }),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT(100359), desc: LT(100323), packs: () => this.#packs }),
+    btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT(100357), packs: () => moneyPacks(this.#training) }),
     boxmodel: () => {
       const hero = this.#hero;
       if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));
@@ -115,7 +115,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
       name = `【${hero.name}】`;
     showModel(ui.Model, hero.uiModel);
     ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(101046)}${name}` : LT(101026) + name;
-    ui.labYbTime.visible = LIMITED.includes(pool.type);
+    ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);
     const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);
     ui.labYbTime.html = LT(101045) + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
     ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });

@@ -1,9 +1,12 @@
 // Rewards for those who come each day: seven that are free, and seven that are for sale.
 import { TplReCharge } from '#gen/tables';
 import { hefuzi2UI } from '#gen/ui';
-import { claimedLast, EconomySrv, type Goal, MgrActBase, once, PlatformInterface, RegAct, row, type SignDay, take } from '#kit';
+import { claimedLast, EconomySrv, type Goal, GResPath, MgrActBase, once, PlatformInterface, RegAct, row, type SignDay, take } from '#kit';
 
-const WEEK = 7;
+const WEEK = 7,
+  /** Which event has a banner for each of its pages, and what is on them. */
+  NEW_HEROES = 151,
+  BANNERS = ['img_mrdl.jpg', 'img_xsth.jpg'] as const;
 const isPaid = ({ tpl }: Goal) => tpl.subID > WEEK;
 function dayOf({ tpl, got, can }: Goal): SignDay {
   const goods = tpl.param2 ? row(TplReCharge, tpl.param2) : undefined,
@@ -21,13 +24,15 @@ export class ManagerHefuSignIn extends MgrActBase<hefuzi2UI> {
     this.ui.tabType.selectedIndex = 0;
   }
   override DrawUI() {
-    const { tabType, listDays, imgTip0, imgTip1 } = this.ui,
+    const { tabType, listDays, imgTip0, imgTip1, imgAD } = this.ui,
+      paid = tabType.selectedIndex === 1,
       goals = this.goals(),
-      waits = (paid: boolean) => goals.some((goal) => goal.can && isPaid(goal) === paid);
+      waits = (sold: boolean) => goals.some((goal) => goal.can && isPaid(goal) === sold);
     listDays.array = claimedLast(
-      goals.filter((goal) => isPaid(goal) === (tabType.selectedIndex === 1)),
+      goals.filter((goal) => isPaid(goal) === paid),
       (goal) => goal,
     ).map(dayOf);
+    if (this.act.tpl.subType === NEW_HEROES) imgAD.skin = GResPath('uiAtlasClip', 'common', BANNERS[Number(paid)]);
     imgTip0.visible = waits(false);
     imgTip1.visible = waits(true);
   }
