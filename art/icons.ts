@@ -5,7 +5,7 @@ import { emblem, medallion } from './emblems.ts';
 import { die, egg } from './luck.ts';
 import { portrait } from './people.ts';
 import type { Recipe, Subject } from './recipe.ts';
-import { draw, frame, TONES } from './things.ts';
+import { draw, frame, nameOf, TONES } from './things.ts';
 
 const NIGHT = '#2a211d',
   PAPER = '#fff6e3';
@@ -317,7 +317,6 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }
-const nameOf = (path: string) => path.replace(/.*\/|\.\w+$/g, '');
 const isTitle = (path: string) => nameOf(path).startsWith('title_'),
   isFunction = (path: string) => nameOf(path).startsWith('fun_');
 

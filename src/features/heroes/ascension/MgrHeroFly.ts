@@ -87,7 +87,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       price = this.#priceFor(hero),
       crystal = this.#lacksCrystal(hero);
     if (!task) return;
-    if (crystal) TipBox.STip(LT(101796, crystal, LT(101795)), () => GlobalRef.s_Crystal?.TurnOn());
+    if (crystal) TipBox.STip(LT(101796, LT(101795), crystal), () => GlobalRef.s_Crystal?.TurnOn());
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101169);
     else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal(101170);
     else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, '2.6:3.56');

@@ -54,7 +54,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   });
   override onOpen = this.whileOpen({ '2.2': () => this.Redraw(), '13.40': () => this.Redraw() });
   override tap = this.taps({
-    btnOne: () => this.#ask(this.#state.autofight ? Query.Stop : Query.Fight),
+    btnOne: () => (this.#state.autofight ? this.#stop() : this.#ask(Query.Fight)),
     btnTen: () => {
       if (this.#state.autofight) this.#stop();
       this.#ask(Query.Fight, 1);
@@ -95,8 +95,11 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       });
     return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT(102178)}${cStr(nameOf(this.#beast), GOLD)}${LT(100304)[0] ?? ''}${this.#fought}${LT(100697)}${won}`;
   }
+  /** The server need not say that they have stopped. */
   #stop() {
     if (this.#chosen) send('2.168', { querytype: Query.Stop, parm2: this.#chosen.index });
+    this.#state = { ...this.#state, autofight: false };
+    this.Redraw();
   }
   override Closed() {
     if (this.#state.autofight) this.#stop();

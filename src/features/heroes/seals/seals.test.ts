@@ -4,6 +4,7 @@ import { EntityCardMgr, stageMgr } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { play } from '#test/play';
+import '../../system/role/index.ts';
 import '../heroes/index.ts';
 import './index.ts';
 import { MgrCardStore } from '../heroes/MgrCardStore.ts';
@@ -48,5 +49,5 @@ test('a hero as he came can be sealed; the window sees him off and shows the nex
   expect(p.ui.SealCards.array.map(({ card, num }) => [card.Name, num])).toEqual([['关羽', 1]]);
   tap(p.ui.SealCards.cell(0));
   tap(LayHeroSeal.getMe().ui.btnDone);
-  expect([heroes(), p.ui.SealCards.array]).toEqual([['赵云', '关羽'], []]);
+  expect([heroes(), p.ui.SealCards.array, p.lines.at(-1)]).toEqual([['赵云', '关羽'], [], '解封成功']);
 });
