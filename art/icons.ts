@@ -255,6 +255,7 @@ const OWN: Record<string, Recipe> = {
   img_gemtips: socket,
   img_fjtips: seal('副', '#4a6f98'),
   img_jbtips: seal('绊', '#b4483a'),
+  img_zhuzhantip: seal('助', '#4f8a5c'),
   tongyu_label: seal('统', '#b8722a'),
   tx_shen: seal('神', '#b8722a'),
   tx_ling: seal('灵', '#5b4a9a'),

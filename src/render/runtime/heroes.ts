@@ -41,7 +41,7 @@ export interface HeroParts {
   team?: Node;
   tip?: Node;
   labName?: Label;
-  /** What he is needed for: as a deputy, in a bond, or under command. */
+  /** What he is needed for: as a deputy, in a bond, to assist, or under command. */
   _sis?: Image;
   lock?: Node;
   starBg?: Node;
@@ -59,6 +59,7 @@ function common(k: HeroParts, hero: EntityCard) {
 }
 function duty(hero: Id, deputy: boolean) {
   if (deputy) return GlobalRef.EntityLeadroleMgr?.findLeadroleHeroByCardonlyid(hero) ? 'img_jbtips.png' : 'img_fjtips.png';
+  if (GlobalRef.s_FormationMgr?.isAssistCard(hero)) return 'img_zhuzhantip.png';
   return GlobalRef.l_tongyu1?.isTongYu(hero) ? 'tongyu_label.png' : undefined;
 }
 /** A hero, who tells more about himself when he is tapped. Cells that show more than this begin with it. */
@@ -80,9 +81,15 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
   showHead(k.icon, png(LB?.icon), { camp: hero.Camp });
   k.icon.tap = IsMonsterCard(hero.CardID) ? undefined : () => openHero(hero, deputy);
 }
+/** Whoever serves another is shown there: at the side of his lord, or among the deputies of a hero. */
 function openHero(hero: EntityCard, deputy: boolean) {
-  const { s_FJGrid, MgrHeroLay } = GlobalRef;
-  if (deputy && s_FJGrid) MgrHeroLay?.OpenCardTabByOid(s_FJGrid.RET_src(hero.OnlyID), DEPUTIES);
+  const { s_FJGrid, MgrHeroLay, jibanManager, s_Lord } = GlobalRef,
+    lord = deputy ? jibanManager?.getLordByCoid(hero.OnlyID) : 0;
+  if (lord) {
+    s_Lord?.setWaitOpenLeadroleId(lord);
+    s_Lord?.TurnOn();
+    jibanManager?.TurnOn();
+  } else if (deputy && s_FJGrid) MgrHeroLay?.OpenCardTabByOid(s_FJGrid.RET_src(hero.OnlyID), DEPUTIES);
   else MgrHeroLay?.ShowCardLay(hero);
 }
 export const CardGrid = cell('CardGrid', showHero);

@@ -53,7 +53,8 @@ test('stars come in fives, and a big row keeps the places of those to come', () 
 
 test('a hero tells more about himself, a deputy about whom he serves', () => {
   const ShowCardLay = vi.fn(),
-    OpenCardTabByOid = vi.fn();
+    OpenCardTabByOid = vi.fn(),
+    setWaitOpenLeadroleId = vi.fn();
   fake('MgrHeroLay', { ShowCardLay, OpenCardTabByOid });
   const card = hero('关羽'),
     cell = made('CardGrid', Object.assign(card, { tyGray: true }));
@@ -63,6 +64,10 @@ test('a hero tells more about himself, a deputy about whom he serves', () => {
   cell.dataSource = hero('张飞', { Lev: 0 });
   cell.ui.icon.tap?.({} as never);
   expect([cell.gray, cell.ui.level.text, cell.ui._sis.visible, OpenCardTabByOid.mock.calls]).toEqual([false, '', true, [[77, 5]]]);
+  fake('jibanManager', { getLordByCoid: () => 10002, TurnOn: () => true });
+  fake('s_Lord', { setWaitOpenLeadroleId, TurnOn: () => true });
+  cell.ui.icon.tap?.({} as never);
+  expect([setWaitOpenLeadroleId.mock.calls, OpenCardTabByOid.mock.calls.length]).toEqual([[[10002]], 1]);
 });
 test('a line-up shows the health of those who have a say in it, and never that of another', () => {
   const cell = made('CardGridFormat', hero('关羽', { ext: { hpnow: 150, hpMax: 600 } })),

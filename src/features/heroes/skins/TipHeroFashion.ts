@@ -50,19 +50,24 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   /** The skin that is looked at, 0 for his own look. */
   #shown = 0;
   #poser: Poser | undefined;
-  m_Left = this.clock('labTime', {
-    steps: [
-      [86400_000, 100931, CommonColor.CC_Lv],
-      [3600_000, 100941, CommonColor.CC_Hong],
-      [0, 100933, CommonColor.CC_Hong],
-    ],
-  });
+  m_Left = this.clock(
+    'labTime',
+    {
+      steps: [
+        [86400_000, 100931, CommonColor.CC_Lv],
+        [3600_000, 100941, CommonColor.CC_Hong],
+        [0, 100933, CommonColor.CC_Hong],
+      ],
+    },
+    (left) => left <= 0 && this.later(() => this.Redraw()),
+  );
 
   override on = this.msgs({
     '2.62': (b) => {
       Wardrobe.getMe().sync(b);
       this.Redraw();
       TipsFeatureUp.getMe().Redraw();
+      if (TipsFeatureCollect.getMe().isOpen) this.OpenStore();
       GlobalRef.MgrHeroLay?.refresh();
     },
     '2.64': ({ thecode }) => FlowTextUtils.StrErr('2.64', thecode),

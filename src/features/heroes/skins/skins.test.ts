@@ -73,6 +73,9 @@ test('a skin for some days takes the place of the one that lasts, and is lost wh
   tap(look(1));
   const dressed = hero.Cp;
   expect([p.ui.btnDone.visible, p.ui.labTime.text, dressed > plain]).toEqual([true, '01小时59分', true]);
+  p.step(7202_000);
+  p.step(1000);
+  expect([p.ui.btnDone.visible, p.ui.btnGet.visible]).toEqual([false, true]);
   p.push('2.62', { cardselects: [{ itemid: FOR_A_WEEK, itemcount: Math.floor(GlobalData.SvrSecs) - 1 }] });
   p.step();
   expect([p.ui.btnDone.visible, p.ui.btnGet.visible, p.ui.labTime.text, hero.Cp < dressed]).toEqual([false, true, '7天00小时', true]);

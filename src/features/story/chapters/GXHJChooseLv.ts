@@ -45,8 +45,9 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     scaled(1.1, () => scaled(1, () => (this.#growing = false)));
   }
   override DrawUI() {
-    const { hard1, hard2, hard3, lev1, lev2, lev3 } = this.ui,
+    const { hard1, hard2, hard3, lev1, lev2, lev3, done1, done2, done3 } = this.ui,
       locks = [hard1, hard2, hard3],
+      stamps = [done1, done2, done3],
       words = [lev1, lev2, lev3];
     for (const [n, picture] of this.#pictures.entries()) {
       const stage = this.#stages[n],
@@ -55,6 +56,7 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
       picture.alpha = n === this.#chosen ? 1 : FAINT;
       picture.gray = closed;
       locks[n]!.visible = closed;
+      stamps[n]!.visible = stage !== undefined && this.#story.hasPassed(stage);
       words[n]!.text = !stage || stage.closed ? LT(100140) : closed ? conditionOf(stage) : '';
     }
   }

@@ -62,11 +62,13 @@ function closedBy(chapter: number) {
   return story.chkTimeCanFight(chapter) ? 0 : 200233;
 }
 export const StoryChapBox = cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
-  const closed = closedBy(chapID);
+  const closed = closedBy(chapID),
+    story = StoryProgress.getMe(),
+    stages = story.stagesOf(chapID);
   k.imgBg.skin = png(`storychap${chapID}`);
   k.labName.text = `${LT(200463, ToChinaNum(chapID))} ${chapterName}`;
-  k.star.Star = StoryProgress.getMe().getInfo(chapID)?.currentmode || 1;
-  k.labDesc.text = closed ? LT(closed) : '';
+  k.star.Star = story.getInfo(chapID)?.currentmode || 1;
+  k.labDesc.text = closed ? LT(closed) : `已通关 ${stages.filter((stage) => story.hasPassed(stage)).length}/${stages.length}`;
   k.imgMask.visible = closed !== 0;
   self.gray = closed !== 0;
   self.tap = () => (closed ? FlowTextUtils.messageLocal(closed) : GXHJChooseLv.getMe().openChap(chapID));

@@ -8,6 +8,7 @@ import {
   GlobalData,
   GlobalRef,
   MgrCmn,
+  type Node,
   notYet,
   once,
   type Point,
@@ -118,7 +119,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
 
   // walking
 
-  #walk(to: Point | Person, arrived?: () => void, task?: TplStoryTask) {
+  /** To a point, or beside somebody or something. */
+  #walk(to: Point | Node, arrived?: () => void, task?: TplStoryTask) {
     const scene = this.#scene,
       done = () => {
         this.#going = undefined;
@@ -127,7 +129,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
       };
     if (!scene || this.#held) return;
     this.#stopWork();
-    const goes = 'box' in to ? scene.me.visit(to.box, done) : scene.walkTo(to, done);
+    const goes = 'x' in to ? scene.me.visit(to, done) : scene.walkTo(to, done);
     this.#going = goes ? task : undefined;
     this.Redraw();
   }
@@ -155,7 +157,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   #use(thing: MapEntity) {
     const scene = this.#scene;
     if (!scene) return;
-    if (!isNear(scene.tile, thing.tile)) return this.#walk([thing.x, thing.y]);
+    if (!isNear(scene.tile, thing.tile)) return this.#walk(thing);
     thing.trigger();
     const { main, side } = this.#open;
     for (const task of [main, ...side]) if (task?.mode === Kind.Switch && thing.id && task.compCondi[0] === thing.id) this.doTask(task);
@@ -186,8 +188,10 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const { mode, pathParm, pathType } = task,
       scene = this.#scene,
       byPerson = mode === Kind.Find || mode === Kind.Fight || (mode === Kind.Collect && pathType !== 1),
-      person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined;
-    if (person) this.#walk(person, () => this.doTask(task, person.place), task);
+      person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined,
+      lever = mode === Kind.Switch ? scene?.things.find(({ id }) => id === task.compCondi[0]) : undefined;
+    if (person) this.#walk(person.box, () => this.doTask(task, person.place), task);
+    else if (lever) this.#walk(lever, undefined, task);
     else if (scene && !byPerson) this.#walk(scene.spot(pathParm), mode === Kind.Switch ? undefined : () => this.doTask(task), task);
   }
   /** Stops him on his way. */
@@ -197,7 +201,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.Redraw();
   }
   #meet(person: Person) {
-    this.#walk(person, () => {
+    this.#walk(person.box, () => {
       const { main, side } = this.#open,
         task = [main, ...side].find((one) => one && this.#wants(one, person));
       if (task) this.doTask(task, person.place);

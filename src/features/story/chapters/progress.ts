@@ -55,10 +55,13 @@ export class StoryProgress {
   reached({ condition }: TplStoryBase) {
     return (GlobalRef.s_Guaji?.stageID ?? 0) > condition;
   }
+  /** At the difficulty that its chapter has come to. */
+  hasPassed({ chapID, stageID }: TplStoryBase) {
+    return BitUtils.isIndexSet(this.getInfo(chapID)?.sectiondonebit ?? 0, stageID);
+  }
   /** His reward waits. */
-  mayClaim({ chapID, stageID }: TplStoryBase) {
-    const { sectiondonebit = 0, sectionawardgetbit = 0 } = this.getInfo(chapID) ?? {};
-    return BitUtils.isIndexSet(sectiondonebit, stageID) && !BitUtils.isIndexSet(sectionawardgetbit, stageID);
+  mayClaim(stage: TplStoryBase) {
+    return this.hasPassed(stage) && !BitUtils.isIndexSet(this.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
   }
 
   // tasks
