@@ -81,7 +81,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     if (!stage) return;
     this.untilClosed.loop(LOOKS, () => this.#lookAround());
     if (!this.#scene) this.#arrive(stage);
-    if (this.#subtitle) this.#tell(this.#subtitle);
+    else if (this.#subtitle) this.#tell(this.#subtitle);
+    else veil.open();
     this.#subtitle = '';
   }
   override Closed() {
@@ -110,6 +111,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.#scene?.clear();
     this.#scene = undefined;
     this.#held = false;
+    this.#subtitle = '';
     this.#met.clear();
   }
   #tell(subtitle: string) {

@@ -30,14 +30,17 @@ function travelling(stage = 1) {
   const [chapter] = p.state.chapters;
   chapter!.unlocksectionid = stage;
   p.sync();
+  const choice = GXHJChooseLv.getMe(),
+    enter = () => {
+      run(1000);
+      p.tap(p.ui.listRifts.cell(0));
+      run(1000);
+      if (stage > 1) p.tap(choice.ui[`img${(stage - 1) as 1 | 2}`]);
+      p.tap(choice.ui.btnConfirm);
+      run(3000);
+    };
   p.open();
-  run(1000);
-  p.tap(p.ui.listRifts.cell(0));
-  run(1000);
-  const choice = GXHJChooseLv.getMe();
-  if (stage > 1) p.tap(choice.ui[`img${(stage - 1) as 1 | 2}`]);
-  p.tap(choice.ui.btnConfirm);
-  run(3000);
+  enter();
   p.tap(StoryDescPanel.getMe().ui.btnSkip);
   run(500);
   p.sent();
@@ -45,6 +48,7 @@ function travelling(stage = 1) {
     ...p,
     run,
     road,
+    enter,
     task: () => road.ui.listBoss.array[0]?.tpl.name,
     go(ms = 9000) {
       p.tap(road.ui.listBoss.cell(0)?.ui.btnGo);
@@ -91,7 +95,7 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
   expect([p.road.ui.imgTipRwd.visible, p.state.chapters[0]?.sectionawardgetbit]).toEqual([false, 0b10]);
 });
 
-test('a lever is worked by hand, and a wait holds the player until it is over', () => {
+test('a lever is worked by hand, and a wait holds the player until it is over, also when he leaves and comes back', () => {
   const p = travelling(2),
     { ui } = p.road,
     place = () => [ui.boxPlayer.x, ui.boxPlayer.y];
@@ -109,6 +113,12 @@ test('a lever is worked by hand, and a wait holds the player until it is over', 
   p.tap(ui.listBoss.cell(0)?.ui.btnGo);
   p.run(2000);
   expect([place(), p.task()]).toEqual([before, '等候援军']);
+  p.state.chapters[0]!.sectioninfos[1]!.taskinfo[0]!.taskparam += 9;
+  p.sync();
+  p.tap(ui.btnClose);
+  p.enter();
+  p.tap(ui.listBoss.cell(0)?.ui.btnGo);
+  expect([place(), ui.boxWait.visible]).toEqual([before, true]);
   p.run(12_000);
   expect([ui.boxWait.visible, p.task()]).toEqual([false, '迎战渠帅']);
 });
