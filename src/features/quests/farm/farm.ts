@@ -76,9 +76,9 @@ export const qualityName = ({ quaName }: TblFarmSeed) => quaName.replace('.png',
 export const landAt = (grade: number) => row(TblFarm, grade);
 export const isMax = (grade: number) => !landAt(grade + 1);
 export const aboutSeed = (seed: TblFarmSeed | undefined) => seed?.desc.split('\\')[0] ?? '';
-/** Why nobody may sow it here: the land is too poor, or it takes the farm card. */
+/** Why nobody may sow it here: it takes the farm card, or the land is too poor. */
 export function whyNot(seed: TblFarmSeed, land: number) {
-  if (seed.reqQua > land) return LT(100639) + (landAt(seed.reqQua)?.name ?? '');
-  return seed.pre && !Farm.getMe().isAct ? LT(101409) : '';
+  if (seed.pre && !Farm.getMe().isAct) return LT(101409);
+  return seed.reqQua > land ? LT(100639) + (landAt(seed.reqQua)?.name ?? '') : '';
 }
 export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce('2.78', { querytype, ...parms }, '2.79');

@@ -21,9 +21,10 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
   override on = this.msgs({
     '28.188': (told) => {
       this.#told = told;
-      this.#report(this.#won.filter((stage) => stage > told.maxLayer));
+      unheard.val = this.#won.filter((stage) => stage > told.maxLayer).join('_');
       this.Redraw();
     },
+    '2.47': () => this.#report(this.#won),
     '28.189': ({ state, nIndex }) => {
       FlowTextUtils.StrErr('28.189', state);
       if (state !== Chest.Claimed) return;
@@ -44,7 +45,6 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
     return GetNumArr(unheard.val, '_').filter(Boolean);
   }
   #report(stages: readonly number[]) {
-    unheard.val = stages.join('_');
     for (const nIndex of stages) send('28.187', { opttype: Ask.Won, nIndex });
   }
   get maxLayer() {
@@ -52,7 +52,10 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
   }
   /** A run was won. */
   succRet(stage: number) {
-    if (stage > this.maxLayer) this.#report([...this.#won, stage]);
+    if (stage > this.maxLayer) {
+      unheard.val = [...this.#won, stage].join('_');
+      this.#report([stage]);
+    }
     this.Redraw();
   }
   #chest({ index, rwd }: GecaoTbl) {

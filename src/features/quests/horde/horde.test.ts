@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { describe, expect, test } from 'vitest';
 import { GecaoTbl } from '#gen/tables';
 import { row } from '#kit';
@@ -118,6 +119,13 @@ test('a victory opens the next stage and a chest, also when the link broke at it
   p.state.best = 0; // the server never heard of it
   p.mgr.succRet(2);
   p.settle();
-  p.push('28.188', { maxLayer: 1 });
-  expect(p.sent().at(-1)).toEqual(['28.187', { opttype: 2, nIndex: 2 }]);
+  const won = ['28.187', { opttype: 2, nIndex: 2 }],
+    reports = () => p.sent().filter((one) => isDeepStrictEqual(one, won)).length;
+  p.push('28.188', { maxLayer: 1 }); // who does not take it is not asked again and again
+  expect(reports()).toBe(1);
+  p.state.best = 1;
+  p.enter();
+  p.push('2.47');
+  p.settle();
+  expect([reports(), p.state.best]).toEqual([1, 2]);
 });
