@@ -4,8 +4,8 @@ import { C, campOf, down, fade, fill, line, mix, paint, quality, round, SERIF, s
 import { emblem, medallion } from './emblems.ts';
 import { die, egg } from './luck.ts';
 import { portrait } from './people.ts';
-import type { Recipe, Subject } from './recipe.ts';
-import { draw, frame, nameOf, TONES } from './things.ts';
+import { nameOf, type Recipe, type Subject } from './recipe.ts';
+import { draw, frame, TONES } from './things.ts';
 
 const NIGHT = '#2a211d',
   PAPER = '#fff6e3';

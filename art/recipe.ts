@@ -19,6 +19,9 @@ export interface Subject {
   /** The resource host's own picture of it. */
   file?: ImageBitmap;
 }
+/** What a file shows, by its name alone: so it looks alike before and after it has come. */
+export const nameOf = (path: string) => path.replace(/.*\/|\.\w+$/g, '');
+export const isFile = (id: string) => /\.\w+$/.test(id);
 /** Draws into a space of that size, from its upper left corner. */
 export type Recipe = (g: Brush, width: number, height: number, about: Subject) => void;
 export type Recipes = Record<string, Recipe>;
