@@ -69,6 +69,8 @@ class Trial {
   buff = 0;
   offer: number[] = [];
   prizes: number[] = [];
+  /** Waves follow until one is lost, or the day ends. */
+  runs = false;
   constructor(readonly me: Me) {}
   get told() {
     const all = this.me.of(people).ranked((p) => (p.isMe ? this.top : p.some(RankEm.RankEm_WuJing, WAVES))),
@@ -89,6 +91,7 @@ class Trial {
     const crews = this.me.of(lineUps);
     this.wave = this.begin;
     this.buff = 0;
+    this.runs = false;
     crews.setCrew(
       LINE_UP,
       this.me.of(player).heroes.map((hero) => crews.rested(hero)),
@@ -108,8 +111,12 @@ class Trial {
       this.today = Math.max(this.today, wave);
       return { thecode: this.wave % OFFERS === 1 ? Next.offer : Next.wave };
     };
+    const ended = (_: Me, won: boolean) => {
+      this.runs = won;
+    };
+    this.runs = true;
     me.push('13.7', { index: wave, ...(this.buff && { buff: { itemid: this.buff, itemcount: 1 } }) });
-    me.of(fights).begin(tpl.insID, { goods: tpl.rwd, lineUp: LINE_UP, told });
+    me.of(fights).begin(tpl.insID, { goods: tpl.rwd, lineUp: LINE_UP, told, ended });
     return undefined;
   }
 }
@@ -118,7 +125,9 @@ export const endless = stand<Trial>((me) => ({
   day(s) {
     s.begin = Math.max(1, s.today - 5);
     s.today = 0;
+    s.runs = false;
   },
+  enter: ({ runs, wave, offer }) => runs && me.push('13.49', { curchallengeindex: wave, nextRandomBuffIndex: offer.length ? wave : wave + 1 }),
   sync: { '13.4': (s) => s.told },
   on: {
     '13.4'(_, s, push) {

@@ -6,7 +6,9 @@ import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-sample(TblQuanju, { id: 466, value: 3, desc: '每日目标广告领取次数' });
+/** How often a film brings a target's prize once more, each day. */
+const FILMS = 3;
+sample(TblQuanju, { id: 466, value: FILMS, desc: '每日目标广告领取次数' });
 const REFUSED = 1,
   /** Groups of targets: of the day, of the week, and of the day's streams. */
   TODAY = 0,
@@ -15,13 +17,15 @@ const REFUSED = 1,
 
 class Targets {
   log: number[] = [];
+  /** Claimed once more, for a film. */
+  again: number[] = [];
   chests = 0;
   constructor(
     readonly type: number,
     readonly me: Me,
   ) {}
   begin() {
-    Object.assign(this, { log: [], chests: 0 });
+    Object.assign(this, { log: [], again: [], chests: 0 });
   }
   #count(kind: number) {
     const done = this.me.of(deeds);
@@ -29,16 +33,21 @@ class Targets {
   }
   get told() {
     return {
-      ...{ tasktype: this.type, point: this.#points, prize: this.chests, log: this.log },
+      ...{ tasktype: this.type, point: this.#points, prize: this.chests, log: this.log, gglog: this.again },
       infos: rows(TblDailyTask, { panelType: this.type }).map(({ type }) => ({ nIndex: type, nVal: this.#count(type) })),
     };
   }
   get #points() {
     return this.log.reduce((sum, index) => sum + (row(TblDailyTask, { index })?.liveless ?? 0), 0);
   }
-  claim(tpl: TblDailyTask) {
-    if (this.log.includes(tpl.index) || this.#count(tpl.type) < tpl.cnt4Cpl) return REFUSED;
-    this.log.push(tpl.index);
+  claim(tpl: TblDailyTask, forFilm: boolean) {
+    const { log, again } = this,
+      due = forFilm
+        ? this.type === TODAY && log.includes(tpl.index) && again.length < FILMS
+        : this.#count(tpl.type) >= tpl.cnt4Cpl,
+      claimed = forFilm ? again : log;
+    if (!due || claimed.includes(tpl.index)) return REFUSED;
+    claimed.push(tpl.index);
     this.me.of(player).win(...tpl.rwd);
     return 0;
   }
@@ -60,11 +69,11 @@ export const targets = stand((me) => {
       live.begin();
     },
     week: () => week.begin(),
-    sync: { '9.12': () => ({ infos: [day.told, week.told, live.told] }) },
+    sync: { '9.12': () => ({ ggtimeused: day.again.length, infos: [day.told, week.told, live.told] }) },
     on: {
-      '9.11': ({ theindex }) => {
+      '9.11': ({ theindex, useggtime }) => {
         const tpl = row(TblDailyTask, { index: theindex });
-        return [day, week, live].find(({ type }) => type === tpl?.panelType)?.claim(tpl!) ?? REFUSED;
+        return [day, week, live].find(({ type }) => type === tpl?.panelType)?.claim(tpl!, useggtime) ?? REFUSED;
       },
       '9.13': ({ tasktype }) => (tasktype ? week : day).open(),
     },
