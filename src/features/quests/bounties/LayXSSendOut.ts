@@ -2,7 +2,21 @@
 import type { Id } from '#gen/net';
 import type { TplOrder } from '#gen/tables';
 import { Takeawayfood1UI } from '#gen/ui';
-import { campTabs, cell, type EntityCard, EntityCardMgr, FlowTextUtils, FmtDateMs, LT, MgrCmn, once, png, showHero, sorted } from '#kit';
+import {
+  CardCampType,
+  campTabs,
+  cell,
+  type EntityCard,
+  EntityCardMgr,
+  FlowTextUtils,
+  FmtDateMs,
+  LT,
+  MgrCmn,
+  once,
+  png,
+  showHero,
+  sorted,
+} from '#kit';
 import { choose, lacking } from './team.ts';
 
 export interface Outing {
@@ -80,8 +94,8 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     ui.labTime.text = FmtDateMs(LT(101881), 1000 * tpl.time, true);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
     ui.listCondi.array = [
-      { icon: { look: 'picture', skin: png('img_star'), gray: open.star > 0 }, labNum: String(tpl.reqQua) },
-      ...tpl.reqType.map((camp) => ({ icon: { look: 'camp', skin: '', about: { camp }, gray: open.camps.includes(camp) }, labNum: '' })),
+      { icon: { skin: png('img_star'), gray: open.star > 0 }, labNum: String(tpl.reqQua) },
+      ...tpl.reqType.map((camp) => ({ icon: { skin: CardCampType.getCampIconName(camp), gray: open.camps.includes(camp) }, labNum: '' })),
     ];
     ui.listPals.array = sorted(
       heroes.map((hero) => ({ hero, away: this.#isAway(hero.OnlyID), chosen: this.#team.includes(hero) })),
