@@ -127,7 +127,8 @@ export const endless = stand<Trial>((me) => ({
     s.today = 0;
     s.runs = false;
   },
-  enter: ({ runs, wave, offer }) => runs && me.push('13.49', { curchallengeindex: wave, nextRandomBuffIndex: offer.length ? wave : wave + 1 }),
+  enter: ({ runs, wave, offer }) =>
+    runs && me.push('13.49', { curchallengeindex: wave, nextRandomBuffIndex: offer.length ? wave : wave + 1 }),
   sync: { '13.4': (s) => s.told },
   on: {
     '13.4'(_, s, push) {

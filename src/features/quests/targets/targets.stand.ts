@@ -42,9 +42,7 @@ class Targets {
   }
   claim(tpl: TblDailyTask, forFilm: boolean) {
     const { log, again } = this,
-      due = forFilm
-        ? this.type === TODAY && log.includes(tpl.index) && again.length < FILMS
-        : this.#count(tpl.type) >= tpl.cnt4Cpl,
+      due = forFilm ? this.type === TODAY && log.includes(tpl.index) && again.length < FILMS : this.#count(tpl.type) >= tpl.cnt4Cpl,
       claimed = forFilm ? again : log;
     if (!due || claimed.includes(tpl.index)) return REFUSED;
     claimed.push(tpl.index);
