@@ -37,6 +37,8 @@ const SETTLED = 20,
   SLICE = 8;
 /** Asks whom the lord has in his command. */
 const COMMAND = 4;
+/** Stars from which on a hero has a golden frame. */
+const GLORIOUS = 11;
 /** The line-up that fights for the player. */
 const MAIN = 0;
 const { CC_Brown_L: BROWN, CC_Lianghuang: GOLD } = CommonColor;
@@ -185,6 +187,7 @@ declare module '#gen/ui' {
 export const CardGridBig = cell('CardGridBig', (k, hero, self) => {
   showHero(k, hero, self);
   self.tap = k.icon.tap; // also beside the picture
+  k.coloreff.visible = hero.Star >= GLORIOUS;
   k.imgNew.visible = hero.isNew;
   k.imgClock.visible = hero.isTryUse;
 });
