@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { GlobalData, GlobalID, TipBox, TipItm } from '#kit';
+import { CRedDot, GlobalData, GlobalID, TipBox, TipItm } from '#kit';
 import { people } from '#stand/people';
 import { play } from '#test/play';
 import { flowers } from './flowers.stand.ts';
@@ -30,11 +30,13 @@ test('flowers go to whoever has that id, and to nobody else', () => {
   expect([p.state.sent, answers[0]]).toEqual([1, `${friend.name}送给你1朵鲜花，你的魅力值增加1点`]);
 });
 
-test('a flower in the bag leads to the friends', () => {
+test('a flower in the bag leads to the friends, and calls from the icon of the festival while they are sent', () => {
   const p = play(TipItm.getIns, flowers),
     flower = GlobalData.GetBag.getItemByBaseId(GlobalID.getVal(403))!;
   p.open(() => p.mgr.open(flower));
   p.step(400);
   p.tap(p.ui.btnUse);
-  expect(PanelRosePal.getMe().isOpen).toBe(true);
+  expect([PanelRosePal.getMe().isOpen, CRedDot.tipType('RedEm_Fest')]).toEqual([true, true]);
+  p.push('28.91', { infos: [] });
+  expect(CRedDot.tipType('RedEm_Fest')).toBe(false);
 });
