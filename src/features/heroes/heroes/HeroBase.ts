@@ -99,15 +99,15 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
       { any, better } = wearing(hero);
     ui.boxFree.visible = hero.isTryUse;
     if (hero.isTryUse) this.m_Free.runTo(hero.endtick);
-    ui.boxCost.visible = own && !full;
     ui.boxCost.dataSource = [price[0] ?? { cost: 0 }, price[1] ?? { cost: 0 }];
+    ui.boxCost.visible = own && !full; // what is told something shows itself
     ui.btnLevUp.visible = own && !grade && !full;
     ui.btnLevUp.label = label;
     ui.btnQuaUp.visible = own && grade;
     ui.labFull.visible = own && full;
-    ui.imgTipUp.visible = ui.imgTipQua.visible = can;
+    ui.imgTipUp.visible = ui.imgTipQua.visible = own && can;
     ui.btnDropAll.visible = own && any && !better;
     ui.btnEquip.visible = own && !ui.btnDropAll.visible;
-    ui.imgTipEquip.visible = better;
+    ui.imgTipEquip.visible = own && better;
   }
 }

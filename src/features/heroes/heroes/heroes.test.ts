@@ -95,6 +95,8 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
   HeroStar.getMe();
   p.window.ShowCardLay(lent);
   expect(p.window.ui.tabType.items[HeroTab.Star]?.visible).toBe(false);
+  const { boxFree, boxCost, btnQuaUp, imgTipQua } = HeroBase.getMe().ui;
+  expect([boxFree, boxCost, btnQuaUp, imgTipQua].map(({ visible }) => visible)).toEqual([true, false, false, false]);
 });
 
 test('another star takes copies by itself and others as the player says; who is locked is refused', () => {

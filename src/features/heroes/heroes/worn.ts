@@ -18,6 +18,6 @@ export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
   }
   ui.boxEquip6.dataSource = { index: TREASURE, equip: wornIn(hero, TREASURE), cardid, star };
   ui.boxEquip6.visible = OnlyID !== 0 && Boolean(tpl?.CanWearLingBao);
-  ui.boxEquip7.visible = OnlyID !== 0;
   ui.boxEquip7.dataSource = { equip: wornIn(hero, ARTIFACT) };
+  ui.boxEquip7.visible = OnlyID !== 0;
 }

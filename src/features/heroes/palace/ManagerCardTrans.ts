@@ -142,10 +142,10 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     ui.boxPay.visible = target !== undefined;
     ui.listItems.array = hero ? this.#returned(hero) : [];
     ui.FreeBack.visible = free;
-    ui.boxMat.visible = ui.boxCost.visible = !free;
     if (hero) ui.boxCost.dataSource = this.#cost(hero);
     if (need)
       ui.boxMat.dataSource = { need, chosen: this.#price.chosen(0), choose: () => this.#price.ask(0, () => this.Redraw(), LT(101144)) };
+    ui.boxMat.visible = ui.boxCost.visible = !free;
   }
 }
 declare module '#gen/ui' {

@@ -33,8 +33,8 @@ export class SkillStep extends ActionTip<tianfujinengUI, Step> {
       name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? 0);
       effect.html = FmtHtm(baseInfo?.effSum ?? '');
     }
-    ui.box2.visible = ui.boxCost.visible = price !== undefined;
     ui.boxCost.dataSource = showPrice(price ?? []);
+    ui.box2.visible = ui.boxCost.visible = price !== undefined;
     ui.labMax.visible = !price;
     ui.btnReset.label = other;
     ui.btnReset.disabled = lent;

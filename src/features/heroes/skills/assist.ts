@@ -129,8 +129,8 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
       most = odds >= 100;
     ui.htmlskdesc.html = LT(200497);
     ui.htmlDetail.html = LT(200496, `${odds}%`);
-    ui.boxCost.visible = ui.btnUpgrade.visible = !most;
     ui.boxCost.dataSource = showPrice(this.#price);
+    ui.boxCost.visible = ui.btnUpgrade.visible = !most;
     ui.labMax.visible = most;
   }
 }

@@ -29,8 +29,8 @@ export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
       const before = now.find((attr) => attr.type === type)?.value ?? 0;
       return { type, value: before, ...(next && { nextValue: value }) };
     });
-    ui.boxCost.visible = next !== undefined;
     ui.boxCost.dataSource = second ? [first, second] : first;
+    ui.boxCost.visible = next !== undefined;
     ui.labFull.visible = !next;
     ui.btnIntens.disabled = !next;
     ui.imgTip.visible = next !== undefined && affords(...price);
