@@ -1,6 +1,6 @@
 // The endless trial: wave after wave, until nobody stands any more.
 import type { CmdIn } from '#gen/net';
-import { TplEndless } from '#gen/tables';
+import { TblIns, TplEndless } from '#gen/tables';
 import { fubenshilianUI } from '#gen/ui';
 import {
   cell,
@@ -78,9 +78,11 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
       this.#left = left;
     },
     '16.2': (ranking) => this.isOpen && this.#showRanks(ranking),
-    '28.29': () => {
-      LayChooseBuf.getMe().drop();
-      GlobalRef.s_FunEntry?.TipWuJing(false);
+    // a fight under way ends the run by its result
+    '28.29': () => LayChooseBuf.getMe().waits && this.#lost(),
+    // after a lost link the run goes on by itself
+    '7.13': ({ insid }) => {
+      if (row(TblIns, insid)?.mapActType === InsMapType.IMT_WuJing) this.#left = undefined;
     },
     '7.11': () => this.#came(),
     '2.6:13.10': ({ dwRet }) => dwRet && this.#lost(),

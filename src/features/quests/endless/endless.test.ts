@@ -99,6 +99,11 @@ test('who gets no next wave, or cannot have his choice, is led back', () => {
       offer(99);
       p.step(21_000);
     },
+    'the day ends before the choice'() {
+      offer(99);
+      p.settle();
+      p.nextDay();
+    },
     'the wave never comes'() {
       offer(99);
       p.settle();
@@ -113,6 +118,23 @@ test('who gets no next wave, or cannot have his choice, is led back', () => {
     p.settle();
     expect([CloseRelativeLay.mock.calls.length, p.offer.waits, p.offer.isOpen], name).toEqual([1, false, false]);
   }
+});
+
+test('a run that was left goes on when the trial is opened, unless it has done so by itself', () => {
+  const p = start(),
+    left = { curchallengeindex: 4, nextRandomBuffIndex: 7 },
+    waves = () => p.sent().filter(([cmd]) => cmd === '13.10').length;
+  p.mgr.TurnOff();
+  p.push('13.49', left);
+  p.push('7.13', { insid: 62_004, win: false });
+  p.settle();
+  p.open();
+  expect([p.mgr.isOpen, waves()]).toEqual([true, 0]);
+  p.mgr.TurnOff();
+  p.push('13.49', left);
+  p.settle();
+  p.open();
+  expect([p.mgr.isOpen, waves()]).toEqual([false, 1]);
 });
 
 test('milestones pay once; the ranking tells what places win', () => {
