@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, WealthDefine } from '#kit';
+import { CRedDot, PlatformInterface, WealthDefine } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
@@ -38,6 +38,17 @@ test('targets are claimed, their points open a chest, and the next day all is fr
   p.nextDay();
   p.settle();
   expect([p.rows()[0], p.ui.labProRwd.text]).toEqual(['登录游戏 1/1 领取', '0']);
+});
+
+test('a film claims a target once more, a few times a day', () => {
+  const p = start(Deed.Idle),
+    last = () => p.ui.listTask.cell(p.ui.listTask.array.findIndex(({ got }) => got))?.ui;
+  Object.assign(PlatformInterface.getMe(), { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() });
+  p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
+  p.ui.listTask.scrollTo(99);
+  p.step(500);
+  p.tap(last()?.btnAD);
+  expect([last()?.btnAD.visible, last()?.imgGet.visible, p.mgr.TaskLeftCnt]).toEqual([false, true, 2]);
 });
 
 test('achievements open at a level, and show the next step of each', () => {
