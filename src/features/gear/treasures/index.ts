@@ -8,6 +8,7 @@ import { LayLingBaoList, TipLingBao } from './TipLingBao.ts';
 
 provide('s_LingBaoMgr', ManagerJewel.getMe);
 provide('s_LingBaoInten', MgrLingBaoInten.getMe);
+provide('s_LingBaoMerage', MgrLingBaoMerage.getMe);
 provide('TipLingBao', TipLingBao.getMe);
 provide('LayLingBaoList', LayLingBaoList.getMe);
 GameAction.add({ [ActionID.FID_Lingbao]: () => MgrLingBaoMerage.getMe().TurnOn() });
