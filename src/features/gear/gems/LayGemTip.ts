@@ -10,7 +10,7 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
   override tap = this.taps({
     btnOff: this.lastAction((gem) => MgrGemOp.getMe().takeOut(gem)),
     btnChange: this.lastAction((gem) => {
-      const piece = GlobalRef.s_CEquipMgr?.GetEquipByOID(MgrGemOp.getMe().GetAttachGem(gem)?.itemOnlyId ?? 0);
+      const piece = MgrGemOp.getMe().holder(gem.gemonlyid);
       if (piece) GlobalRef.MgrGemChange?.Open(piece);
     }),
     btnMark: this.lastAction((gem) => TipGemDiaoKe.getMe().open(gem)),

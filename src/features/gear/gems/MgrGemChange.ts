@@ -41,7 +41,7 @@ export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {
   override Draw(piece: EntityItem) {
     const { ui } = this,
       gems = MgrGemOp.getMe(),
-      now = GlobalRef.s_CEquipMgr?.GetEquipByOID(piece.i64Id) ?? piece,
+      now = gems.piece(piece.i64Id) ?? piece,
       [held] = now.gems,
       inlaid = held?.gemitemid ? gemOf(held) : undefined,
       fitting = gems.GetGemBag().filter(({ tpl }) => tpl?.pos === piece.equipInfo?.index);

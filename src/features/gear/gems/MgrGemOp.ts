@@ -1,6 +1,19 @@
 // The player's gems: those in their bag, and where a gem sits.
 import type { GemRecord, Id } from '#gen/net';
-import { AttrKind, type AttrPair, FlowTextUtils, GlobalRef, ItemUtils, MgrCmn, once, raise, sendOnce } from '#kit';
+import {
+  AttrKind,
+  type AttrPair,
+  type EntityItem,
+  FlowTextUtils,
+  GlobalData,
+  GlobalRef,
+  ItemEm,
+  ItemUtils,
+  MgrCmn,
+  once,
+  raise,
+  sendOnce,
+} from '#kit';
 
 export type Gem = ReturnType<typeof ItemUtils.GetGemLB> & GemRecord;
 export const gemOf = (record: GemRecord): Gem => ItemUtils.GetGemLB(record);
@@ -37,22 +50,26 @@ export class MgrGemOp extends MgrCmn {
   GetGemBag(): Gem[] {
     return [...this.#gems.values()];
   }
-  /** A gem as it is now, in the bag or in a piece that somebody wears. */
+  /** A gem as it is now, in the bag or in a piece of equipment. */
   now({ gemonlyid }: Gem): Gem | undefined {
-    const { worn } = this.#seat(gemonlyid);
-    return this.#gems.get(gemonlyid) ?? (worn?.gems[0] && gemOf(worn.gems[0]));
+    const [held] = this.holder(gemonlyid)?.gems ?? [];
+    return this.#gems.get(gemonlyid) ?? (held && gemOf(held));
   }
-  /** The piece that holds a gem, and who wears that. */
-  #seat(gem: Id) {
-    const gear = GlobalRef.s_CEquipMgr,
-      piece = gear?.GetEquipGemOid(gem) ?? 0,
-      owner = piece && gear ? gear.GetOidByEquip(piece) : -1;
-    return { piece, owner, worn: gear?.GetEquipByOID(piece) };
+  /** A piece of equipment as it is now, worn or not. */
+  piece(id: Id): EntityItem | undefined {
+    return GlobalRef.s_CEquipMgr?.GetEquipByOID(id) ?? GlobalData.GetBag.items.get(id);
+  }
+  /** The piece that holds a gem. */
+  holder(gem: Id): EntityItem | undefined {
+    const worn = GlobalRef.s_CEquipMgr?.GetEquipGemOid(gem),
+      lying = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).find(({ gems }) => gems[0]?.gemonlyid === gem);
+    return worn ? this.piece(worn) : lying();
   }
   /** As requests name its place: nothing for a gem in the bag. */
   GetAttachGem({ gemonlyid }: Gem): { cardonlyid: number; itemOnlyId: Id } | undefined {
-    const { piece, owner } = this.#seat(gemonlyid);
-    return piece ? { cardonlyid: owner === -1 ? 0 : Number(owner), itemOnlyId: piece } : undefined;
+    const itemOnlyId = gemonlyid && this.holder(gemonlyid)?.i64Id,
+      owner = itemOnlyId ? (GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1) : -1;
+    return itemOnlyId ? { cardonlyid: owner === -1 ? 0 : Number(owner), itemOnlyId } : undefined;
   }
   inlay(stoneonlyid: Id, itemOnlyId: Id) {
     const owner = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1;

@@ -17,7 +17,7 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
   override onOpen = this.whileOpen({
     gemsChanged: () => this.refresh(),
     '3.28': () => this.refresh(),
-    itemCmdUpdateBagItem: () => this.Redraw(),
+    itemCmdUpdateBagItem: () => this.refresh(),
   });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnDone: () => this.#carve() });
   override CanOpen = opened;

@@ -19,7 +19,7 @@ sample(TblOperTip, { id: `3.93.${Refusal.noRoom}`, desc: '背包空间不足' })
 
 export const gemServer = stand((me: Me) => {
   const gems = new Map<Id, GemRecord>(),
-    wornBy = (id: Id) => me.of(player).worn.find(id),
+    pieceOf = (id: Id) => me.of(player).item(id),
     tell = (gem: GemRecord) => {
       gems.set(gem.gemonlyid, gem);
       me.push('3.76', { geminfo: gem });
@@ -28,19 +28,19 @@ export const gemServer = stand((me: Me) => {
     gems.set(FIRST_ID + n, fresh(id, FIRST_ID + n));
   /** The gem that a request names, and how it is changed where it sits. */
   const named = (piece: Id | undefined, id: Id | undefined) => {
-    const worn = piece ? wornBy(piece) : undefined,
-      gem = worn ? (worn.gems?.[0] as GemRecord | undefined) : gems.get(id ?? 0),
+    const holder = piece ? pieceOf(piece) : undefined,
+      gem = holder ? (holder.gems?.[0] as GemRecord | undefined) : gems.get(id ?? 0),
       change = (more: Partial<GemRecord>) => {
         const now = { ...gem!, ...more };
-        if (worn && piece) me.of(player).worn.change(piece, { gems: [now], gemstoneID: now.gemitemid });
+        if (holder && piece) me.of(player).change(piece, { gems: [now], gemstoneID: now.gemitemid });
         else tell(now);
       };
     return { gem, change };
   };
   const takeOut = (piece: Id) => {
-    const held = wornBy(piece)?.gems?.[0] as GemRecord | undefined;
+    const held = pieceOf(piece)?.gems?.[0] as GemRecord | undefined;
     if (!held?.gemitemid) return Refusal.impossible;
-    me.of(player).worn.change(piece, { gems: [], gemstoneID: 0 });
+    me.of(player).change(piece, { gems: [], gemstoneID: 0 });
     tell(held);
     return 0;
   };
@@ -50,13 +50,13 @@ export const gemServer = stand((me: Me) => {
     on: {
       '3.95': ({ stoneonlyid, itemOnlyId }) => {
         const gem = gems.get(stoneonlyid),
-          piece = wornBy(itemOnlyId),
+          piece = pieceOf(itemOnlyId),
           { inlayGem, index } = row(TblEquip, piece?.dwBaseID ?? 0) ?? {};
         if (!gem || !inlayGem || row(TblGemAttr, gem.gemitemid)?.pos !== index) return Refusal.impossible;
         takeOut(itemOnlyId);
         gems.delete(stoneonlyid);
         me.push('3.126', { gems: [stoneonlyid] });
-        me.of(player).worn.change(itemOnlyId, { gems: [gem], gemstoneID: gem.gemitemid });
+        me.of(player).change(itemOnlyId, { gems: [gem], gemstoneID: gem.gemitemid });
         return 0;
       },
       '3.96': ({ itemOnlyId }) => takeOut(itemOnlyId),

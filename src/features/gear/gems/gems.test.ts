@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { AttrUtils, EntityCardMgr, type EntityItem, infoOf, LayReturns } from '#kit';
+import { AttrUtils, EntityCardMgr, type EntityItem, GlobalData, infoOf, LayReturns } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -61,6 +61,17 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.tap(tip.ui.btnOff);
   p.step(500);
   expect([gem(), attack(), bag()]).toEqual([undefined, bare, all]);
+
+  const id = piece().i64Id,
+    lying = () => GlobalData.GetBag.items.get(id)!;
+  p.player.worn.takeOff(owner, id); // nobody wears it: gems go in and out all the same
+  for (const held of [1, 0]) {
+    p.step(500);
+    p.open(() => p.mgr.Open(lying()));
+    p.tap((held ? p.ui.listBag.cell(0) : p.ui.boxEquip)?.ui.btnOper);
+    p.step(500);
+    expect([lying().gems.length, bag()]).toEqual([held, all - held]);
+  }
 });
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
   const p = play(RecastPanel.getMe, gemServer),
