@@ -7,7 +7,8 @@ import { thing } from './items.ts';
 
 const JADE = 48,
   GOLD = 1,
-  CARVER = 400106;
+  CARVER = 400106,
+  ESSENCE = 206087;
 /** What raises spirit treasures, and what breaks them through. */
 export const TREASURE_EXP = 400161,
   TREASURE_CORE = 400162;
@@ -40,6 +41,7 @@ sample(
       typeName: '宝石',
       quality: g.quality,
       gemID: g.id,
+      overlapCount: 1,
       useFor: '镶嵌在装备上',
       getWay: ways(37),
     }),
@@ -59,7 +61,7 @@ sample(
     score: 10 * g.value,
     upId: g.lev < 10 ? g.id + 1 : 0,
     upSrcCost: g.lev < 10 ? `${GOLD}_${1000 * g.lev}` : 0,
-    upItemCost: g.lev < 10 ? `${g.id}_2` : 0,
+    upItemCost: g.lev < 10 ? `${ESSENCE}_${10 * g.lev}` : 0,
     canUp: g.lev < 10 ? 1 : 0,
     isMax: g.lev < 10 ? 0 : 1,
     canCom: 1,

@@ -1,7 +1,7 @@
 // Gems on the stand-in server: set into equipment and taken out, carved by chance, raised at their price.
 import type { GemRecord, Id } from '#gen/net';
 import { TblEquip, TblGemAttr, TblOperTip } from '#gen/tables';
-import { row, summed } from '#kit';
+import { ItemEm, row, summed } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -24,8 +24,11 @@ export const gemServer = stand((me: Me) => {
       gems.set(gem.gemonlyid, gem);
       me.push('3.76', { geminfo: gem });
     };
-  for (const [n, id] of PLACES.flatMap((place) => LEVELS.map((lev) => 230000 + 100 * place + lev)).entries())
-    gems.set(FIRST_ID + n, fresh(id, FIRST_ID + n));
+  let next = FIRST_ID;
+  for (const id of PLACES.flatMap((place) => LEVELS.map((lev) => 230000 + 100 * place + lev))) gems.set(next, fresh(id, next++));
+  me.of(player).elsewhere.set(ItemEm.ItemEm_Baoshi, (id, cnt) => {
+    for (let n = 0; n < cnt; n++) tell(fresh(id, next++));
+  });
   /** The gem that a request names, and how it is changed where it sits. */
   const named = (piece: Id | undefined, id: Id | undefined) => {
     const holder = piece ? pieceOf(piece) : undefined,

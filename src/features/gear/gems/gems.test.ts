@@ -22,7 +22,7 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   const p = play(MgrGemChange.getMe, gemServer),
     sword = GEAR[3]![0]!;
   p.player.recruit(heroId(1009, 4), { lev: 30 });
-  p.player.give({ id: sword, cnt: 1 }, { id: CARVER, cnt: 3 }, { id: 230008, cnt: 2 }, { res: 1, cnt: 1e6 });
+  p.player.give({ id: sword, cnt: 1 }, { id: CARVER, cnt: 3 }, { id: 206087, cnt: 80 }, { res: 1, cnt: 1e6 });
   const owner = p.player.heroes.at(-1)!.cardonlyid!;
   p.player.worn.wear(owner, [...p.player.bag.items().values()].find((i) => i.dwBaseID === sword)!.i64ItemID);
   p.settle();
@@ -72,6 +72,9 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
     p.step(500);
     expect([lying().gems.length, bag()]).toEqual([held, all - held]);
   }
+  p.player.give({ id: 230001, cnt: 2 }); // what is won can be put in, too
+  p.settle();
+  expect(bag()).toBe(all + 2);
 });
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
   const p = play(RecastPanel.getMe, gemServer),
