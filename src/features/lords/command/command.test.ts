@@ -22,7 +22,13 @@ test('heroes are put under command, even those who fight; it makes the lords str
   p.player.set(LEVEL!, 30);
   p.sync();
   p.settle();
-  fake('s_FormationMgr', { IsInFormation: () => true, GetHeroInFmt: () => [0], IsInFormationType: () => true, GetLord: () => FIRST! });
+  fake('s_FormationMgr', {
+    IsInFormation: () => true,
+    GetHeroInFmt: () => [0],
+    IsInFormationType: () => true,
+    isAssistCard: () => false,
+    GetLord: () => FIRST!,
+  });
   const bonus = () => AttrUtils.getExtAttr(2, FIRST!).length,
     [hero] = EntityCardMgr.getMe().Cards;
   expect([p.open(), bonus(), CRedDot.tipType('RedEm_XQtongyu')]).toEqual([true, 0, true]);
