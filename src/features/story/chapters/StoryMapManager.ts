@@ -102,7 +102,13 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
       comp: () => {
         this.#scene = new StoryScene(this.ui, stage);
         boxMap.itemLayer.tap = ({ x, y }) => this.#walk(boxMap.itemLayer.fromStage(x, y));
-        for (const thing of this.#scene.things) thing.tap = () => this.#use(thing);
+        const worked = [MAIN, SIDE]
+          .flatMap((type) => this.#story.tasksOf(stage, type))
+          .flatMap((task) => (task.mode === Kind.Switch && this.#story.isDone(task) ? (task.compCondi[0] ?? []) : []));
+        for (const thing of this.#scene.things) {
+          if (worked.includes(thing.id)) thing.state = 1;
+          thing.tap = () => this.#use(thing);
+        }
         this.Redraw();
       },
     };

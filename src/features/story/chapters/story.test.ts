@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { device, GlobalData, LineUpEditor, send } from '#kit';
+import { TplStoryBase } from '#gen/tables';
+import { device, GlobalData, LineUpEditor, row, send } from '#kit';
 import { fights } from '#stand/fights';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
@@ -103,8 +104,8 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
   expect(p.task()).toBe('点燃烽火');
   p.go();
   expect(p.task()).toBe('点燃烽火');
-  const [beacon] = ui.boxMap.itemLayer.children.filter((node) => node instanceof MapEntity);
-  p.tap(beacon);
+  const beacon = () => ui.boxMap.itemLayer.children.find((node) => node instanceof MapEntity);
+  p.tap(beacon());
   p.run(1000);
   expect(p.task()).toBe('等候援军');
   p.go(6000);
@@ -121,6 +122,12 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
   expect([place(), ui.boxWait.visible]).toEqual([before, true]);
   p.run(12_000);
   expect([ui.boxWait.visible, p.task()]).toEqual([false, '迎战渠帅']);
+  p.road.TurnOff();
+  p.road.open(row(TplStoryBase, { chapID: 1, stageID: 1, diff: 1 })!);
+  StoryDescPanel.getMe().TurnOff();
+  p.road.TurnOff();
+  p.enter();
+  expect(beacon()?.state).toBe(1);
 });
 
 test('a way is found by looking around; a lost fight leaves its task, and the chapter begins anew when all prizes are taken', () => {
