@@ -8,8 +8,10 @@ import './index.ts';
 import { Block, Contacts, touches } from './boxes.ts';
 import { Horde, Kind, type News, PropKind } from './Horde.ts';
 import { horde } from './horde.stand.ts';
+import { LayMiniRet } from './LayMiniRet.ts';
 import { MgrGameCenter } from './MgrGameCenter.ts';
 import { MgrGecaoEnter } from './MgrGecaoEnter.ts';
+import { MgrGecaoGame } from './MgrGecaoGame.ts';
 
 const at = (w: number, h: number, x: number, y: number, degrees = 0) => {
   const block = new Block(x * 1000 + y, w / 2, h / 2);
@@ -106,6 +108,34 @@ describe('a run', () => {
     expect(run.speed).toBe(400);
   });
 });
+
+test('who falls tries again, and steers his hero until the boss is down', () => {
+  const p = play(MgrGecaoEnter.getMe, horde),
+    game = MgrGecaoGame.getMe(),
+    end = LayMiniRet.getMe(),
+    tpl = row(GecaoTbl, 1)!,
+    until = (done: () => boolean, frame = () => {}) => {
+      for (let n = 0; n < 12_000 && !done(); n++, frame()) p.step(17);
+      expect(done()).toBe(true);
+    };
+  p.open(() => MgrGameCenter.getMe().TurnOn());
+  tpl.hp = 1;
+  p.tap(p.ui.box0);
+  until(() => end.isOpen);
+  expect([game.isOpen, p.ui.box1.ui.imgSelectBox.visible]).toEqual([false, false]);
+  p.step(1000);
+  tpl.hp = 9999;
+  p.tap(end.ui.btnRe);
+  let angle = 0;
+  p.finger.down(375, 900);
+  until(
+    () => end.isOpen,
+    () => p.finger.move(375 + 60 * Math.cos((angle += 0.01)), 900 + 60 * Math.sin(angle)),
+  );
+  p.finger.up();
+  p.settle();
+  expect([game.isOpen, end.ui.btnRe.visible, p.state.best, p.ui.box1.ui.imgSelectBox.visible]).toEqual([false, false, 1, true]);
+}, 60_000);
 
 test('a victory opens the next stage and a chest, also when the link broke at its end', () => {
   const p = play(MgrGecaoEnter.getMe, horde);
