@@ -131,8 +131,8 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     ui.btnUp.selected = mode === Mode.Raise;
     ui.btnPre.selected = mode === Mode.Plan;
     ui.btnAllPre.visible = mode === Mode.Plan;
-    ui.btnAll.visible = mode === Mode.Work && all && ripe;
-    ui.btnAllSow.visible = mode === Mode.Work && all && !ripe;
+    ui.btnAll.visible = mode !== Mode.Plan && all && ripe;
+    ui.btnAllSow.visible = mode !== Mode.Plan && all && !ripe;
     ui.labHint.text = HINTS[mode];
     this.#drawCard();
   }

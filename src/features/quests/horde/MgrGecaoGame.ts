@@ -112,7 +112,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     for (const [prop, node] of this.#props) if (prop.block.gone) this.#leave(this.#props, prop, node);
     this.#place(hero);
     for (const foe of run.foes) this.#place(foe);
-    for (const prop of run.props) (this.#props.get(prop) ?? this.#lay(prop)).ui.barHp.value = prop.health / BARREL;
+    for (const prop of run.props) (this.#props.get(prop) ?? this.#lay(prop)).ui.hp.scaleX = prop.health / BARREL;
     ui.labLev.text = `${run.lev}级`;
     ui.progExp.value = run.exp / (levT?.exp || 1);
     ui.labEnm.text = `击败 ${run.kills}`;
@@ -130,19 +130,20 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     figure.MoveAPlay(true, MotionConfig.RUN);
     box.ui.labName.text = tpl ? (tpl.monName === '0' ? '' : tpl.monName) : unSrvName(GlobalData.name);
     box.ui.barHp.visible = kind === Kind.Hero;
+    box.ui.hp.anchorX = 0;
     this.#figures.set(fighter, box);
     return this.ui.boxBg.add(box);
   }
   #place(fighter: Fighter) {
     const { x, y, left, blades, kind } = fighter,
       node = this.#figures.get(fighter) ?? this.#enter(fighter),
-      { figure, barHp } = node.ui;
+      { figure, hp } = node.ui;
     node.x = x - FIGURE.width / 2;
     node.y = y - FIGURE.height + FEET;
     node.zOrder = y;
     figure.scaleX = left ? -1 : 1;
     figure.x = left ? FIGURE.width : 0;
-    if (kind === Kind.Hero && this.#run) barHp.value = Math.min(1, this.#run.curHP / this.#run.stage.hp);
+    if (kind === Kind.Hero && this.#run) hp.scaleX = Math.max(0, Math.min(1, this.#run.curHP / this.#run.stage.hp));
     for (const blade of blades) {
       const image = this.#blades.get(blade) ?? this.#draw(blade);
       image.x = x;
@@ -155,6 +156,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
       box = this.ui.listProps.make();
     box.ui.picture.skin = PICTURES[kind];
     box.ui.barHp.visible = kind === PropKind.Barrel;
+    Object.assign(box.ui.hp, { skin: 'foe', anchorX: 0 });
     this.#props.set(prop, box);
     return this.ui.boxBg.add(Object.assign(box, { x: block.x - 45, y: block.y - 59, zOrder: block.y }));
   }

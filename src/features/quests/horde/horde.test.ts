@@ -119,12 +119,12 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
       expect(done()).toBe(true);
     };
   p.open(() => MgrGameCenter.getMe().TurnOn());
-  tpl.hp = 1;
+  Object.assign(tpl, { hp: 1 });
   p.tap(p.ui.box0);
   until(() => end.isOpen);
   expect([game.isOpen, p.ui.box1.ui.imgSelectBox.visible]).toEqual([false, false]);
   p.step(1000);
-  tpl.hp = 9999;
+  Object.assign(tpl, { hp: 9999 });
   p.tap(end.ui.btnRe);
   let angle = 0;
   p.finger.down(375, 900);
