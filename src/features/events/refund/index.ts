@@ -121,8 +121,8 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     ui.btnChange.visible = hero !== undefined;
     ui.btnItemOutput.visible = this.#packs.length > 0;
     ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
-    ui.boxCost.visible = !left;
-    ui.boxCost.dataSource = hero ? this.#cost(hero) : price && { itemID: price.id, cost: price.cnt };
+    const cost = hero ? this.#cost(hero) : price && { itemID: price.id, cost: price.cnt };
+    ui.boxCost.dataSource = left ? undefined : cost;
     ui.labFree.text = left ? `${LT(100248)}(${LT(100563)}${left}${LT(100354)})` : '';
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
     ui.labCardName.text = hero?.Name ?? '选择要回退的英雄';

@@ -161,8 +161,10 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
       this.#free || crazy || !price
         ? undefined
         : { coinType: price.type, cost: price.value * (GlobalRef.s_Loop_LieMing?.GetExCnt() ?? 1), bare: true };
-    ui.btnLuck.visible = ui.labLuck.visible = ui.boxLuckCost.visible = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
-    ui.boxLuckCost.dataSource = luck && { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true };
+    const lucky = GlobalData.VipLev >= GlobalID.getVal(LUCK_FROM);
+    ui.btnLuck.visible = ui.labLuck.visible = lucky;
+    ui.boxLuckCost.dataSource =
+      lucky && luck ? { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true } : undefined;
     ui.btnDivine.label = LT(this.#running ? 100640 : 100641);
     ui.btnDivine.disabled = crazy;
     ui.btnDivineOne.disabled = this.#running;

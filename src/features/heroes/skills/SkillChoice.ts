@@ -71,8 +71,7 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     showSkill(ui.imgIcon, info);
     ui.labName.text = info?.name ?? '';
     ui.htmlDesc.html = FmtHtm(info?.effSum ?? '');
-    ui.boxCost.visible = Boolean(current?.price.length);
-    ui.boxCost.dataSource = showPrice(current?.price ?? []);
+    ui.boxCost.dataSource = current?.price.length ? showPrice(current.price) : undefined;
     ui.btnLearn.visible = current !== undefined;
     ui.btnLearn.label = current?.deed ?? '';
   }

@@ -165,9 +165,9 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
       { m_ZhenFa: worn, tblChar } = this.#lord,
       next = artAt(id, info.lev + 1) !== undefined,
       [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
-    ui.btnUp.visible = ui.boxCost.visible = next;
+    ui.btnUp.visible = next;
     ui.labMax.visible = !next;
-    ui.boxCost.dataSource = [first, second];
+    ui.boxCost.dataSource = next ? [first, second] : undefined;
     ui.imgTipUp.visible = next && affords(first, second);
     ui.labLord.text = `${tblChar?.name}：${row(TplRelicCircle, { id: worn })?.name ?? '未使用阵法'}`;
     ui.btnDrop.visible = worn === id;

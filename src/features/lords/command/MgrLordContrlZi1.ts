@@ -124,9 +124,9 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
       const nextValue = full ? 0 : (next?.attr.find((one) => one.type === type)?.value ?? 0);
       return { type, value, nextValue: nextValue === value ? 0 : nextValue };
     });
-    ui.boxCost.visible = ui.btnUp.visible = !full;
+    ui.btnUp.visible = !full;
     ui.labMax.visible = full;
-    ui.boxCost.dataSource = [first, second];
+    ui.boxCost.dataSource = full ? undefined : [first, second];
     ui.Dot.visible = !full && affords(first, second);
   }
 }

@@ -218,8 +218,8 @@ export class MgrLord extends LordPage<shenqiUI> {
       { count, need } = nextLevels(lord);
     ui.boxCP.dataSource = { cp: AttrKind.GetFightScoreByAttrArray(attrs) };
     ui.listAttrs.array = AttrKind.GetRoundAttr(attrs);
-    ui.boxCost.visible = ui.btnLev.visible = !full;
-    ui.boxCost.dataSource = { coinType: EXP, cost: need, have: lord.exp };
+    ui.boxCost.dataSource = full ? undefined : { coinType: EXP, cost: need, have: lord.exp };
+    ui.btnLev.visible = !full;
     ui.btnLev.label = LT(101842, count > 1 ? count : '');
     ui.imgTipLev.visible = count > 0;
     ui.btnUpgrade.visible = full;

@@ -105,9 +105,8 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     ui.canShowLand.text = barred ? '' : String(able);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
     ui.labGetName.text = harvest ? `${row(TblItem, harvest.id)?.name}*${harvest.cnt}` : '';
-    ui.boxCost.visible = need > 0;
     const items = { itemID: item, cost: Math.min(need, held) };
-    ui.boxCost.dataSource = !rest.cost ? items : held ? [items, rest] : rest;
+    ui.boxCost.dataSource = !need ? undefined : !rest.cost ? items : held ? [items, rest] : rest;
   }
   #sow() {
     const tpl = this.#tpl,

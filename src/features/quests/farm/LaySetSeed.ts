@@ -56,8 +56,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
     this.#tell(levels.find(({ quality }) => quality === this.#told) ?? now);
     ui.labGetName.text = this.#harvest ? `${row(TblItem, this.#harvest.id)?.name}*${this.#harvest.cnt}` : '';
-    ui.boxCost.visible = !top && !why;
-    ui.boxCost.dataSource = this.#price;
+    ui.boxCost.dataSource = top || why ? undefined : this.#price;
     ui.labTip.text = why;
     ui.btnRefresh.disabled = top || why !== '' || gone;
     ui.btnSow.label = LT(planned ? 100638 : plans ? 100628 : 100629);

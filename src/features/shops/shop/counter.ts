@@ -62,8 +62,7 @@ export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, od
   ui.btnReset.visible = refresh !== undefined;
   ui.btnReset.label = refresh?.label ?? '';
   ui.btnReset.tap = refresh?.run;
-  ui.boxCost.visible = refresh?.price !== undefined;
-  ui.boxCost.dataSource = refresh?.price ?? { cost: 0 };
+  ui.boxCost.dataSource = refresh?.price;
   ui.labRefresh.visible = ui.labTimeRef.visible = refresh?.left !== undefined;
   ui.labTimeRef.text = refresh?.left ?? '';
   ui.btnOdds.visible = odds !== undefined;
