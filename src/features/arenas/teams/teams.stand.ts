@@ -105,7 +105,7 @@ export class Teams {
   mate: Fighter | undefined;
   leads = true;
   invites: Fighter[] = [];
-  offer: { foes: Fighter[]; again: number } | undefined;
+  offer: { foes: Fighter[]; again: number; until: number } | undefined;
   /** Who fights in which order. */
   order: Fighter[] | undefined;
   records: { info: Draft<TeamRaceRecordInfo>; fights: Draft<TeamRaceFightDetail>[] }[] = [];
@@ -304,9 +304,9 @@ export const teamServer = stand<Teams>((me) => {
             if (s.phase !== 2) return Refused.stage;
             if (!s.mate) return Refused.noTeam;
             if (!s.tries.left) return Refused.noFights;
-            if (eType === 10 && s.offer) return Refused.pending;
+            if (eType === 10 && s.offer && me.now < s.offer.until) return Refused.pending;
             if (eType === 16 && (s.offer?.again ?? 0) >= AGAIN) return Refused.noAgain;
-            s.offer = { foes: s.meet(), again: eType === 16 ? (s.offer?.again ?? 0) + 1 : 0 };
+            s.offer = { foes: s.meet(), again: eType === 16 ? (s.offer?.again ?? 0) + 1 : 0, until: me.now + ACCEPT };
             return offer(s);
           case 11:
             if (!s.offer || !s.tries.use(me.now)) return Refused.noFights;

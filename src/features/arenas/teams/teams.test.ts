@@ -45,7 +45,7 @@ test('a team is formed with an invited robot, given a leader, and left', () => {
   expect(p.ui.boxOther.visible).toBe(false);
 });
 
-test('an offer goes on with the time that is left, and lapses unseen', () => {
+test('an offer goes on with the time that is left, and lapses unseen for another to come', () => {
   const p = teams(),
     match = LayGroupRaceMatch.getMe();
   p.withRobot();
@@ -59,6 +59,8 @@ test('an offer goes on with the time that is left, and lapses unseen', () => {
   match.TurnOff();
   for (let s = 0; s < 50; s++) p.step(1000);
   expect(match.waits).toBe(false);
+  p.tap(p.ui.btnMatch);
+  expect(match.waits).toBe(true);
 });
 
 test('the order is changed by dragging; closed windows do not stop the fight, whose series leads to one result', () => {

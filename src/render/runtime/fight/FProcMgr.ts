@@ -11,7 +11,7 @@ import { send } from '../../../net/net.ts';
 import { row } from '../../../tables/rows.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { logger } from '../../../utils/log/Logger.ts';
-import { LT } from '../../../utils/StrUtils.ts';
+import { LT, unSrvName } from '../../../utils/StrUtils.ts';
 import { MapSwitchUtils } from '../../logic/MapSwitchUtils.ts';
 import { MgrCmn } from '../../logic/MgrCmn.ts';
 import { Field } from './Field.ts';
@@ -165,7 +165,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     return this.m_Fighting;
   }
   #named(name = '') {
-    return name && this.m_ClientFeature ? (GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name) : name;
+    return this.m_ClientFeature ? unSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name) : name;
   }
 
   // the course of a fight
