@@ -90,10 +90,8 @@ export class Ladder {
   constructor(readonly me: Me) {}
 
   get all(): Id[] {
-    return (this.places ??= upTo(PLACES).map((n) => {
-      const { others } = this.me.of(people);
-      return n % 3 || n < 10 ? others[Math.floor((n * 2) / 3)]!.onlyId : -(8000 + n);
-    }));
+    const players = this.me.of(people).others.values();
+    return (this.places ??= upTo(PLACES).map((n) => (n % 3 || n < 10 ? players.next().value!.onlyId : -(8000 + n))));
   }
   /** From 0; -1 for none. */
   rankOf(id: Id) {
