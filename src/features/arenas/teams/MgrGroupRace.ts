@@ -132,7 +132,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     ui.labRace.visible = !runs;
     ui.boxMy.dataSource = runs && myInfo ? { member: myInfo, option: otherInfo ? 'leave' : undefined } : undefined;
     ui.boxOther.dataSource = runs && otherInfo ? { member: otherInfo, option: otherInfo.power ? undefined : 'appoint' } : undefined;
-    ui.btnMyRace.visible = runs && myInfo !== null && !otherInfo;
+    ui.btnMyRace.visible = ui.boxAlone.visible = runs && myInfo !== null && !otherInfo;
     ui.boxFightCnt.visible = ui.btnMatch.visible = fights;
     ui.labFifhtCnt.text = `${limitVal}/${most}`;
     ui.listRwd.array = chests;
