@@ -1,6 +1,6 @@
 // What a finger taps.
 import type { Brush } from '../src/engine/picture.ts';
-import { C, down, fade, fill, line, paint, plate, round, SERIF, within, write } from './brush.ts';
+import { C, down, fade, fill, line, paint, plate, quality, round, SERIF, within, write } from './brush.ts';
 import { emblem, medal, medallion } from './emblems.ts';
 import type { Recipes, Subject } from './recipe.ts';
 import * as things from './things.ts';
@@ -124,7 +124,7 @@ export const buttons: Recipes = {
       paint(g, 'M17 6 L35 24 L17 42', null, '#fff8e8', 9);
       paint(g, 'M17 6 L35 24 L17 42', null, '#8a5a3c', 5);
     }),
-  chest: (g, w, h) => things.draw(g, 'chest', 0, 0, w, h, '#d9a85a'),
+  chest: (g, w, h, { quality: q }) => things.draw(g, 'chest', 0, 0, w, h, q ? quality(q - 1)[0] : '#d9a85a'),
   less: (g, w, h) => disc(g, w, h, '#fffaf0', '#8a7256', 'M15 24 L33 24', C.ink, 5),
   more: (g, w, h, a) =>
     a.mark || h < 30

@@ -301,7 +301,6 @@ const NUMBERED: Record<string, (n: number) => Recipe> = {
   yicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   xicon: (n) => (g, w, h) => circle(g, w, h, n - 1),
   head_job: (n) => camp(campOf(n)),
-  tx_baozang: (n) => (g, w, h) => draw(g, 'chest', 0, 0, w, h, quality(n - 1)[0]),
   touzi: die,
   egg: egg('#fff3c4', '#d99a34', C.accent),
   ColorEgg: egg('#f6e6ff', '#8d6cc0', '#3f9a8a'),

@@ -95,7 +95,10 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
     ui.listCondi.array = [
       { icon: { skin: png('img_star'), gray: open.star > 0 }, labNum: String(tpl.reqQua) },
-      ...tpl.reqType.map((camp) => ({ icon: { skin: CardCampType.getCampIconName(camp), gray: open.camps.includes(camp) }, labNum: '' })),
+      ...tpl.reqType.map((camp) => ({
+        icon: { look: 'camp', skin: CardCampType.getCampIconName(camp), about: { camp }, gray: open.camps.includes(camp) },
+        labNum: '',
+      })),
     ];
     ui.listPals.array = sorted(
       heroes.map((hero) => ({ hero, away: this.#isAway(hero.OnlyID), chosen: this.#team.includes(hero) })),
