@@ -70,7 +70,7 @@ function looksOf(who: Laureate) {
     return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => dressed(bodyId || bot.body || 1) };
   }
   if (!idOf(who)) {
-    const bot = row(TplArenaRobot, who.botid ?? 0);
+    const bot = row(TplArenaRobot, Math.abs(who.botid ?? 0));
     return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => ModelDefine.GetUiModelCanSmall(bot.card[0]?.id ?? 0) };
   }
   return {

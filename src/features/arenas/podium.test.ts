@@ -16,7 +16,7 @@ test('players and robots of all competitions stand on it; the player bows to oth
       [0, 1, 2].map((i) => [p.ui[`box${i as 0}`].ui.name.text, p.ui[`labLev${i as 0}`].text, p.ui[`btnWorship${i as 0}`].disabled]);
   let tops: Laureate[] = [
     { onlyid: 5n, name: 's1.关平', lev: 50, worship: 3 },
-    { botid: 7, worship: 1 },
+    { botid: -7, worship: 1 },
     { onlyId: 900, robot: true, hasWorShip: true },
   ];
   const worship = vi.fn(() => {

@@ -1,7 +1,8 @@
 // What the matches of all tournaments have in common, however their messages tell them.
 import type { Id, pbDisPlayFormationSingle } from '#gen/net';
-import { TplArenaRobot, TplFmtShape, TplLadderRot } from '#gen/tables';
+import { TplArenaRobot, TplFmtShape } from '#gen/tables';
 import { EntityCard, type IdCount, LT, logger, row, ToChinaNum } from '#kit';
+import { ladderRobot, robotHead } from '../robots.ts';
 
 /** The first is on the left. */
 export type Side = 0 | 1;
@@ -52,24 +53,23 @@ export const titleOf = (stage: string, round: number) => `${stage} ${LT(100297)}
 
 interface Robot {
   readonly name: string;
-  readonly head: string;
   readonly lev: number;
   readonly card: readonly IdCount[];
 }
-function robotOf(tpl: Robot | undefined, bot: Id, power = 0): Fighter {
+function robotOf(tpl: Robot | undefined, bot: Id, head = '', power = 0): Fighter {
   if (!tpl) logger.error(`no robot ${bot}`);
   const heroes: Hero[] = [];
   for (const { id, cnt: place } of tpl?.card ?? []) heroes[place] = new EntityCard({ cardid: id });
-  return { name: tpl?.name ?? '', head: tpl?.head.replace('.png', '') ?? '', frame: 0, level: tpl?.lev ?? 0, power, heroes };
+  return { name: tpl?.name ?? '', head: head.replace('.png', ''), frame: 0, level: tpl?.lev ?? 0, power, heroes };
 }
 /** Robots of the player's own server, and of all servers together. */
 export function arenaRobot(bot: number) {
   const tpl = row(TplArenaRobot, { id: Math.abs(bot) });
-  return robotOf(tpl, bot, tpl?.fightscore);
+  return robotOf(tpl, bot, tpl?.head, tpl?.fightscore);
 }
-export function ladderRobot(bot: Id) {
-  const tpl = row(TplLadderRot, { id: Number(bot) });
-  return robotOf(tpl, bot, tpl?.cp);
+export function robotOfAll(bot: Id) {
+  const tpl = ladderRobot(Number(bot));
+  return robotOf(tpl, bot, tpl && robotHead(tpl), tpl?.cp);
 }
 const SIX = 6;
 /** Six heroes come in the order of the shape in which they stand, more of them by their places. */

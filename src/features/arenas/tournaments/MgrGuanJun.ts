@@ -136,8 +136,9 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     '16.53': ({ infos }) => {
       const before = this.#races.get(1)?.fightid;
       this.#races = new Map(infos.flatMap(({ index, versusInfo }) => (versusInfo ? [[index, versusInfo]] : [])));
-      if (this.#races.has(1) && this.#races.get(1)?.fightid !== before) {
-        this.#bets.delete(1);
+      const now = this.#races.get(1)?.fightid;
+      if (now !== undefined && now !== before) {
+        if (this.#bets.get(1)?.fightinfo?.fightid !== now) this.#bets.delete(1);
         send('16.55');
       }
       this.#news();

@@ -45,7 +45,7 @@ import { Podium } from '../Podium.ts';
 import { Championship, type Now, standing } from './Championship.ts';
 import { LayGuanJunRec, type Shown } from './LayGuanJunRec.ts';
 import { betNotes, LayGuanJunTouZhu } from './LayGuanJunTouZhu.ts';
-import { type Fighter, type Hero, ladderRobot, type Match, type Side, titleOf, winnerOf } from './Match.ts';
+import { type Fighter, type Hero, type Match, robotOfAll, type Side, titleOf, winnerOf } from './Match.ts';
 import { MgrBarrage } from './MgrBarrage.ts';
 import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
@@ -95,7 +95,7 @@ const gamesOf = (record: Match['id'], winner: Side | undefined) => (record && wi
 function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {
   const { playerinfo: player, robot } = camp ?? {};
   if (!player) return undefined;
-  if (robot) return ladderRobot(player.onlyid);
+  if (robot) return robotOfAll(player.onlyid);
   const heroes: Hero[] = [];
   for (const { cardid, cardlev, fightpos } of player.fightobjs) if (cardid) heroes[fightpos] = new EntityCard({ cardid, cardlev });
   return {
@@ -105,7 +105,7 @@ function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {
 }
 function sideOf(side: stCrsChampionSideInfo | null): Fighter | undefined {
   if (!side) return undefined;
-  if (side.robot) return ladderRobot(side.ullOnlyId);
+  if (side.robot) return robotOfAll(side.ullOnlyId);
   return { name: nameOf(side.name), mine: isMe(side.ullOnlyId), head: side.headId, frame: side.headframeid, level: side.lev };
 }
 function shownOf(pairing: stCrsChampionBriefing, winside: number, rounds = 0, most = 0): Match {
@@ -138,6 +138,8 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   #guess: CmdIn['31.100'] | undefined;
   #groups = new Map<string, readonly stCrsChampionGroupInfo[]>();
   #best: CmdIn['31.96'] | undefined;
+  /** There have been no champions yet, as the player has learnt. */
+  #noBest = false;
   #board: Board = { entries: [], own: { rank: 0, val: 0 } };
   /** The fight that was shown by itself. */
   #seen: Match['id'] = 0;
@@ -369,7 +371,8 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   #showBest(best: CmdIn['31.96']) {
     const changes = this.#best !== undefined && Podium.getMe().isOpen;
     this.#best = best.infos[0]?.onlyId ? best : undefined;
-    if (!this.#best) FlowTextUtils.messageLocal(101854);
+    this.#noBest = !this.#best;
+    if (this.#noBest) FlowTextUtils.messageLocal(101854);
     else if (changes) Podium.getMe().Redraw();
     else if (this.isOpen) {
       bowed.val = true;
@@ -390,11 +393,14 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     sendOnce('31.97', { tarIndex }, '31.97');
   }
   override ChkRD() {
-    const due = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Kuafuguanjun) !== false && this.funcOpen && !bowed.val;
+    const due = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Kuafuguanjun) !== false && this.funcOpen && !bowed.val && !this.#noBest;
     this.dot(due, 'CS_ENTER', 'RedEm_KFGJSWorp', FunctionID.FID_Kuafuguanjun * -10_000);
   }
 }
-const entryOf = ({ ullOnlyId, robot, szName, headId, headframeid, nVal }: stCrsChampionRank, n: number): RankRecord => ({
-  ...{ type: 0, rank: n + 1, text: String(nVal) },
-  ...(robot ? { botid: Number(ullOnlyId), name: '' } : { guid: ullOnlyId, szName, headId, headframeid }),
-});
+function entryOf({ ullOnlyId, robot, szName, headId, headframeid, nVal }: stCrsChampionRank, n: number): RankRecord {
+  const bot = robot ? robotOfAll(ullOnlyId) : undefined;
+  return {
+    ...{ type: 0, rank: n + 1, text: String(nVal) },
+    ...(bot ? { szName: bot.name, headId: bot.head ?? '' } : { guid: ullOnlyId, szName, headId, headframeid }),
+  };
+}

@@ -93,7 +93,10 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
   override DrawUI() {
     const { ui } = this,
       matches = this.#bracket.matches(this.#round, ui.tabGroup.selectedIndex) ?? [],
-      entry = (match: Match) => ({ match, look: match.id ? () => this.#bracket.look(match) : undefined }),
+      entry = (match: Match) => {
+        const told = matches.find(({ id }) => id && id === match.id); // who stands left there may stand below in the tree
+        return { match, look: told && (() => this.#bracket.look(told)) };
+      },
       { players = 0 } = this.#bracket.rounds[this.#round] ?? {},
       tree = players ? treeOf(matches, players) : [];
     ui.imgNull.visible = !matches.length;

@@ -61,6 +61,8 @@ const camp = (p: Person) => ({
     fightobjs: p.heroes.map(({ cardid, lev: cardlev = 1, pos: fightpos }) => ({ cardid, cardlev, fightpos })),
   },
 });
+/** The phase of a round that has passed. */
+const OVER = 4;
 const winside = (bout: Bout) => bout.winner ?? NOBODY,
   record = (bout: Bout) => bout.games.at(-1)?.record ?? 0;
 
@@ -98,7 +100,8 @@ export class AllChampions {
   pairing(bout: Bout): Draft<stCrsChampionBriefing> {
     const [one, two] = bout.sides;
     return {
-      ...{ stage: bout.stage + 1, round: bout.round + 1, roundstage: this.cup.phase + 1, battleTmpId: bout.id, fightId: record(bout) },
+      ...{ stage: bout.stage + 1, round: bout.round + 1, battleTmpId: bout.id, fightId: record(bout) },
+      roundstage: this.cup.current.includes(bout) ? this.cup.phase + 1 : OVER,
       ...{ leftPlayer: camp(one), rightPlayer: camp(two) },
     };
   }

@@ -115,7 +115,6 @@ export class Champions {
     this.me.push('16.59', {
       results: seen.map((bout) => ({ fightid: bout.id, winside: bout.winner!, roundnum: bout.games.at(-1)!.rounds })),
     });
-    this.me.push('16.60', { curbetcoin: this.cup.coins });
   }
   #over() {
     const { me, cup } = this,
@@ -149,7 +148,13 @@ export const champions = stand<Champions>((me) => ({
   day: (s) => {
     s.bowed = 0;
   },
+  /** What he has bet on the present match. */
+  enter({ cup }) {
+    const bet = cup.bets.find(({ bout }) => bout === cup.favourite);
+    if (bet) me.push('16.58', { updatetype: 1, betinfo: betOf(bet), curbetcoin: cup.coins });
+  },
   sync: {
+    '16.60': ({ cup }) => ({ curbetcoin: cup.coins }),
     '16.54': (s) => ({ open: s.cup.running, nextopentime: s.opens }),
     '16.49': ({ cup }) =>
       cup.running

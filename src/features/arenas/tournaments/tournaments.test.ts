@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { GlobalRef, RankWindow, ResTypeEm } from '#kit';
+import { stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testCommand } from '#stand/gm';
 import { campaign } from '#test/campaign';
-import { fake } from '#test/play';
+import { fake, play } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
 import '../../social/replays/index.ts';
 import '../../system/role/index.ts';
@@ -225,6 +226,7 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   expect(list.ui.listRecord.array.length).toBeGreaterThan(3);
 });
 
+const nobody = stand(() => ({ state: {} }));
 const one = (id: number, left: string, right: string, winner?: Side): Match => ({
   ...{ id, title: '', winner, games: [], watch() {} },
   sides: [{ name: left }, { name: right }],
@@ -236,4 +238,14 @@ test('a tree shows who will meet as soon as both are known, and each where he co
   const tree = treeOf([...first, one(5, 'd', 'a', 0)], 8);
   expect([names(tree)[4], tree[4]?.winner]).toEqual(['a-d', 1]);
   expect(names(treeOf([one(1, 'a', 'b', 0), one(2, 'c', 'd', 0)], 4))).toEqual([...Array(4).fill(undefined), 'a-b', 'c-d', 'a-c']);
+});
+
+test('whoever looks at a match of the tree gets it as the server tells it, with each line-up on its own side', () => {
+  const matches = [one(1, 'a', 'b', 0), one(2, 'c', 'd', 0), one(3, 'c', 'a', 0)],
+    look = vi.fn(),
+    p = play(PanelChapionTop32.getMe, nobody);
+  p.open(() => p.mgr.open({ rounds: [{ name: '', groups: [''], players: 4 }], first: 0, ask() {}, matches: () => matches, look }));
+  expect(p.ui.box7.dataSource?.match.sides[0]?.name).toBe('a');
+  p.tap(p.ui.box7.ui.btnLook);
+  expect(look).toHaveBeenCalledWith(matches[2]);
 });
