@@ -82,7 +82,7 @@ class ServerPools {
     return { id, cnt };
   }
   draw(ask: Ask, pool: TblSummon): Result | number {
-    const { type, freeCnt, itemCost } = pool,
+    const { type, freeCnt, itemCost, card, reCount } = pool,
       p = this.me.of(player),
       counts = this.of(type),
       all = lots.get(type)?.(ask) ?? published(ask),
@@ -101,13 +101,14 @@ class ServerPools {
       quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0,
       best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality))),
       aim = wanted.get(type)?.(ask),
-      one = () => {
-        const sure = aim && counts.without >= aim.after,
-          found = sure ? { id: aim.id, cnt: 1 } : this.#pick(advanced && ++counts.total === GUARANTEED ? best : all);
+      one = (nth: number) => {
+        const sure = aim ? counts.without >= aim.after && aim.id : reCount > 0 && nth % reCount === 0 && card,
+          found = sure ? { id: sure, cnt: 1 } : this.#pick(advanced && ++counts.total === GUARANTEED ? best : all);
         counts.without = found.id === aim?.id ? 0 : counts.without + 1;
         return found;
       },
-      won = Array.from({ length: times }, one),
+      from = counts.total + 1,
+      won = Array.from({ length: times }, (_, n) => one(from + n)),
       bonus = pool.srcCost?.type === ResTypeEm.RTE_YB ? [{ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times }] : [];
     if (advanced) {
       p.recruits += times;

@@ -52,6 +52,8 @@ type Draw = Draft<Omit<CmdOut['3.62'], 'choukatype'>>;
 interface How {
   /** What a draw of this kind is called in the question. */
   called?: Words;
+  /** The pool under which its draws are counted, where that is another one. */
+  counted?: number;
   /** Runs before the draw is sent, which it does itself: an effect, say. */
   first?: (draw: () => void) => void;
 }
@@ -60,7 +62,7 @@ interface How {
  * Draws once or ten times: free where that is due, else for the pool's item, else for its currency. What lacks is told.
  * A `counttype` of its own, as for as many as possible, is paid in items alone.
  */
-export function draw(type: number, ten = false, more: Draw = {}, { called, first = (go) => go() }: How = {}) {
+export function draw(type: number, ten = false, more: Draw = {}, { called, counted = type, first = (go) => go() }: How = {}) {
   const pool = row(TblSummon, { type }),
     all = Draws.getMe();
   if (!pool) return logger.error(`no pool ${type} to draw from`);
@@ -73,7 +75,7 @@ export function draw(type: number, ten = false, more: Draw = {}, { called, first
         all.last.set(type, more);
         sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, '2.6:3.63');
       });
-  if ((usual && !ten && all.free(type)) || (item && affords(item)) || (!item && !coin)) return go();
+  if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
   askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? 100850 : 100851));

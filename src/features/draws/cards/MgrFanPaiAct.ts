@@ -19,6 +19,7 @@ import {
   ToChinaNum,
 } from '#kit';
 import { Lottery, openPacks } from '../Lottery.ts';
+import type { Scene } from '../Show.ts';
 import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
 
 export const Ask = { Choose: 0, Flip: 1, Next: 2 };
@@ -58,15 +59,12 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   #seen = false;
   override on = this.msgs({
     '28.121': (told) => {
+      const before = this.#told;
       this.#told = told;
-      if (!this.show.runs) this.Redraw();
+      if (this.isOpen && !this.show.runs) this.#changed(before);
     },
-    '28.120': (b) => {
-      FlowTextUtils.StrErr('28.120', b.errcode);
-      if (b.errcode) return;
-      if (b.optype === Ask.Choose) this.#chosen();
-      if (b.optype === Ask.Flip) this.#flip(b.index, prizeOf(b.lotteryret));
-      if (b.optype === Ask.Next) this.Redraw();
+    '28.120': ({ errcode }) => {
+      FlowTextUtils.StrErr('28.120', errcode);
     },
     itemCmdUpdateBagItem: () => this.Redraw(),
   });
@@ -131,39 +129,48 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }, '28.120'));
   }
-  /** The first choice of a turn is shuffled in; later ones only change what is looked for. */
-  #chosen() {
-    const fresh = this.ui.listCards.array.some(({ hidden }) => !hidden) && !this.#told.prizepool.length;
-    if (!fresh || !this.isOpen) return this.Redraw();
-    this.show.play([], (over) => {
-      const { listCards } = this.ui,
-        middle = listCards.cell(MIDDLE);
-      this.DrawUI();
-      for (const card of listCards.cells) {
-        const { x, y } = card;
-        this.untilClosed.tween(card, { x: middle?.x ?? x, y: middle?.y ?? y }, GATHER, {
-          done: () => this.untilClosed.tween(card, { x, y }, GATHER, card === listCards.cells.at(-1) ? { done: over } : {}),
-        });
-      }
-    });
+  /** What the server tells of the board shows what has happened on it, whenever the answer itself comes. */
+  #changed({ round, bigprize, prizepool }: Told) {
+    const now = this.#told,
+      turned = now.prizepool.find(({ index }) => !prizepool.some((one) => one.index === index)),
+      prize = prizeOf(turned?.prize ?? null);
+    if (now.round !== round) this.show.play([], this.#turn(this.ui.listCards.cells.keys()));
+    else if (turned && prize) {
+      this.show.play([prize], this.#turn([turned.index]));
+      if (this.#found) this.#askNext(LT(101054));
+    } else if (!prizeOf(bigprize) && prizeOf(now.bigprize) && !now.prizepool.length) this.show.play([], this.#shuffle);
+    else this.Redraw();
   }
-  /** One card turns; the rest stays as it is. */
-  #flip(index: number, prize: IdCount | undefined) {
-    const card = this.isOpen ? this.ui.listCards.cell(index) : undefined,
-      found = this.#found;
-    this.show.play(
-      prize ? [prize] : [],
-      card &&
-        ((over) => {
-          const { x, width } = card,
-            open = () => {
-              card.dataSource = { prize, hidden: false };
-              this.untilClosed.tween(card, { scaleX: 1, x }, HALF, { done: over });
-            };
-          this.untilClosed.tween(card, { scaleX: 0, x: x + width / 2 }, HALF, { done: open });
-        }),
-    );
-    if (found) this.#askNext(LT(101054));
+  /** The grand prize of a turn is shuffled in once; another choice only changes what is looked for. */
+  #shuffle = (over: () => void) => {
+    const { listCards } = this.ui,
+      middle = listCards.cell(MIDDLE);
+    this.DrawUI();
+    for (const card of listCards.cells) {
+      const { x, y } = card;
+      this.untilClosed.tween(card, { x: middle?.x ?? x, y: middle?.y ?? y }, GATHER, {
+        done: () => this.untilClosed.tween(card, { x, y }, GATHER, card === listCards.cells.at(-1) ? { done: over } : {}),
+      });
+    }
+  };
+  /** These cards turn to what they are now; the rest stays as it is. */
+  #turn(places: Iterable<number>): Scene {
+    return (over) => {
+      const now = this.#cards(),
+        cards = [...places].flatMap((at) => this.ui.listCards.cell(at) ?? []);
+      for (const card of cards) {
+        const { x, width } = card,
+          record = now[this.ui.listCards.cells.indexOf(card)],
+          open = () => {
+            card.dataSource = record;
+            this.untilClosed.tween(card, { scaleX: 1, x }, HALF, card === cards.at(-1) ? { done: over } : {});
+          };
+        this.untilClosed.tween(card, { scaleX: 0, x: x + width / 2 }, HALF, { done: open });
+      }
+      this.ending(() => {
+        for (const card of cards) card.scaleX = 1;
+      });
+    };
   }
 }
 cell('FlipCard', (k, { prize, hidden, tap }, self) => {

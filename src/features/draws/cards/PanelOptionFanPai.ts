@@ -19,28 +19,32 @@ declare module '#gen/ui' {
 }
 export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> {
   static getMe = once(() => new PanelOptionFanPai(huodongzi141UI));
-  /** What the player has tapped, in this turn. */
-  #choice: { loop: number; prize: IdCount } | undefined;
+  /** What is marked: the prize of this turn, until the player taps another. */
+  #choice: IdCount | undefined;
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnSure: () => {
-      const { loop = 0, prize } = this.#choice ?? {};
-      if (!prize || loop !== this.m_Data?.round) return FlowTextUtils.messageLocal(101055);
+      const prize = this.#choice;
+      if (!prize) return FlowTextUtils.messageLocal(101055);
       sendOnce('28.120', { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } }, '28.120');
       this.TurnOff();
     },
   });
-  override Draw({ round, bigprize, existprize }: CmdIn['28.121']) {
-    const choice = this.#choice?.loop === round ? this.#choice.prize.id : bigprize?.itemid;
+  override BeforeTurnOn() {
+    const { itemid = 0, itemcount = 0 } = this.m_Data?.bigprize ?? {};
+    this.#choice = itemid ? { id: itemid, cnt: itemcount } : undefined;
+  }
+  override Draw({ round, existprize }: CmdIn['28.121']) {
+    const choice = this.#choice;
     this.ui.lisgRwd.array = rows(TplOptionFanPai).map(({ loop, bigRwds }) => ({
       ...{ loop, begun: loop <= round },
       options: bigRwds.map((prize) => {
         const of = Number(prize.tplArgs?.[2] ?? 1);
         return {
-          ...{ prize, chosen: loop <= round && prize.id === choice },
+          ...{ prize, chosen: loop <= round && prize.id === choice?.id && prize.cnt === choice.cnt },
           ...(loop <= round && { left: { now: existprize.find((one) => one.prize?.itemid === prize.id)?.index ?? of, of } }),
           choose: () => {
-            this.#choice = { loop: round, prize };
+            this.#choice = prize;
             this.DrawUI();
           },
         };

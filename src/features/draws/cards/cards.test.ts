@@ -33,13 +33,14 @@ test('the grand prize is chosen, the cards are shuffled and turned one by one, u
   expect(p.lines).toEqual(['请先选择大奖']);
   p.tap(panel.ui.lisgRwd.cell(0)?.ui.listItem.cell(0));
   p.tap(panel.ui.btnSure);
+  expect(p.mgr.show.runs).toBe(true);
   wait();
   expect([hidden(), p.state.grand]).toMatchObject([35, { cnt: 2 }]);
 });
 test('a card that holds the grand prize ends the turn; without magic no card turns', () => {
   Object.assign(p.state, { grand: { id: 207012, cnt: 2 } });
   p.sync();
-  vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
+  const ask = vi.spyOn(TipBox, 'STip').mockImplementation(() => undefined as never);
   wait();
   const flip = (random: number) => {
     vi.spyOn(Math, 'random').mockReturnValue(random);
@@ -51,8 +52,9 @@ test('a card that holds the grand prize ends the turn; without magic no card tur
   flip(0.9);
   expect([hidden(), p.ui.btnNext.visible, OpenLay.mock.calls.length]).toEqual([34, false, 1]);
   flip(0);
-  expect([hidden(), p.ui.btnNext.visible]).toEqual([33, true]);
+  expect([hidden(), p.ui.btnNext.visible, ask.mock.calls.length]).toEqual([33, true, 1]);
   p.tap(p.ui.btnNext);
-  p.settle();
+  ask.mock.calls[1]?.[1]?.();
+  wait();
   expect([p.state.round, hidden(), p.ui.labLoop.text]).toEqual([2, 0, '第二轮']);
 });

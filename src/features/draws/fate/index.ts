@@ -130,7 +130,7 @@ export class FateTreaAct extends Lottery<FateUI> {
   }
   /** Once, when the last day has begun. */
   #warn() {
-    if (this.#warned || (this.act?.left ?? 0) > DAY) return;
+    if (this.#warned || !this.act?.detail || this.act.left > DAY) return;
     this.#warned = true;
     TipBox.STip(cStr(LT(200229), '#5c3b38', 24), undefined, { only: true });
   }

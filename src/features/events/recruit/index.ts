@@ -3,6 +3,7 @@ import { TblCard, TblItem, TblSummon, TplActivityMain } from '#gen/tables';
 import { dianjiangUI } from '#gen/ui';
 import {
   ActEntry,
+  ActivityDefine,
   coinPacks,
   Draws,
   draw,
@@ -19,6 +20,7 @@ import {
   moneyPacks,
   once,
   PanelRMBGift,
+  playerValue,
   RegAct,
   row,
   rows,
@@ -27,6 +29,9 @@ import {
 } from '#kit';
 
 const KIND = 14,
+  /** All pools of an event count their draws together, under one type; by the windows it may stand in. */
+  COUNTED: Readonly<Record<number, number>> = { [ActivityDefine.AD_FEST]: 48, [ActivityDefine.AD_SOMENEWCARD]: 72 },
+  COUNTED_ELSE = 29,
   /** Kinds of pools whose draws for premium currency are counted, and how many a day has. */
   LIMITED = [48, 72],
   A_DAY = [397, 471] as const,
@@ -35,6 +40,8 @@ const KIND = 14,
 export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   static getMe = once(() => new MgrDianJiang(dianjiangUI));
   #gifts: ActEntry | undefined;
+  /** The hero whom the player looked at last, and the event that has him. */
+  readonly #looked = playerValue<string>('chooseDJ', '');
   override onOpen = this.whileOpen({ '3.64': () => this.#told(), lecgiftchange: () => this.Redraw(), UIE_ItemUpdate: () => this.Redraw() });
   override tap = this.taps({
     btnOne: () => this.#draw(false),
@@ -81,26 +88,35 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     return ladderOf(this.act, Draws.getMe().told?.oaupchoukatimes ?? 0);
   }
   #draw(ten: boolean) {
-    if (this.#pool) draw(this.#pool.type, ten);
+    if (this.#pool) draw(this.#pool.type, ten, {}, { counted: this.#counted });
+  }
+  get #counted() {
+    return COUNTED[this.act.tpl.type] ?? COUNTED_ELSE;
+  }
+  get #free() {
+    return this.#pool?.freeCnt ? Draws.getMe().free(this.#counted) > 0 : false;
   }
   #told() {
     this.Redraw();
     this.RedDot();
   }
   override RedDot() {
-    const free = this.#pools.some(({ type }) => Draws.getMe().free(type) > 0);
-    this.tabDot(free || this.#ladder.goals.some(({ can }) => can));
+    this.tabDot(Draws.getMe().free(this.#counted) > 0 || this.#ladder.goals.some(({ can }) => can));
   }
   override InitLay() {
-    this.ui.tabPool.selectHandler = () => this.Redraw();
+    this.ui.tabPool.selectHandler = (at) => {
+      this.#looked.val = `${this.act.tpl.mainID} ${at}`;
+      this.Redraw();
+    };
   }
   override Opened() {
     super.Opened();
     const { tabPool } = this.ui,
+      [event, at = 0] = this.#looked.val.split(' ').map(Number),
       names = this.#pools.map(({ card }) => row(TblItem, { id: card })?.name ?? '');
     tabPool.labels = names;
     tabPool.visible = names.length > 1;
-    tabPool.selectedIndex = 0;
+    tabPool.selectedIndex = event === this.act.tpl.mainID && at < names.length ? at : 0;
   }
   override DrawUI() {
     const { ui } = this,
@@ -110,8 +126,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
       { count, goals } = this.#ladder,
       next = goals.find(({ got }) => !got) ?? goals.at(-1);
     if (!pool || !hero) return;
-    const free = draws.free(pool.type) > 0,
-      left = pool.reCount - (draws.countsOf(pool.type)?.oainstime ?? 0),
+    const free = this.#free,
+      left = pool.reCount - (draws.countsOf(this.#counted)?.oainstime ?? 0),
       name = `【${hero.name}】`;
     showModel(ui.Model, hero.uiModel);
     ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(101046)}${name}` : LT(101026) + name;
