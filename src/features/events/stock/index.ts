@@ -14,6 +14,7 @@ import {
   provide,
   RegAct,
   row,
+  showPicture,
   stepShare,
 } from '#kit';
 
@@ -64,7 +65,7 @@ declare module '#gen/ui' {
 cell('RTBoxGiftAll', (k, { pack: { tpl, got }, chests, left }) => {
   const sold = tpl.param2 - left,
     goods = row(TplReCharge, tpl.param1);
-  k.imgTitle.text = tpl.plain;
+  showPicture(k.imgTitle, tpl.plain, 'icon');
   k.count.text = `全服已购${sold}/${tpl.param2}`;
   k.rwd.array = tpl.rwd0.map((item) => ({ ...item, got }));
   k.rwd.gray = got;

@@ -19,7 +19,7 @@ const lines = GROUPS.flatMap((money, n) => [
       param3: n + 1,
       param4: money * 5,
       limitCnt: 1,
-      desc: ['新秀礼包', '名将礼包', '王者礼包'][n] ?? '',
+      desc: `title_${['新秀礼包', '名将礼包', '王者礼包'][n]}.png`,
     },
     rwd0: `701002:${money * 10}|400101:${5 * (n + 1)}|207012:${2 * (n + 1)}`,
   },

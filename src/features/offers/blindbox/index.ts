@@ -27,7 +27,8 @@ import {
 
 const PLACES = 9,
   Ask = { open: 0, refresh: 1 },
-  /** Results: the box was opened, filled anew, or only told. */
+  /** Results: there is no such event, the box was opened, filled anew, or only told. */
+  CLOSED = 0,
   OPENED = 3,
   REFRESHED = 5,
   TOLD = 10,
@@ -44,7 +45,7 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
   readonly #time = this.clock('labTime', EndsIn, (left) => left || this.#check());
   override on = this.msgs({
     '28.159': (b) => {
-      if (b.dataMB) this.#told = b;
+      if (b.dataMB || b.code === CLOSED) this.#told = b;
       this.#check();
       this.Redraw();
       if (b.code !== TOLD) FlowTextUtils.StrErr('28.159', b.code);

@@ -55,7 +55,11 @@ export class MgrHappyShop extends MgrCmn<happyShopUI> {
   });
   override tap = this.taps({ labRecord: () => MgrHSRecord.getMe().TurnOn() });
   override InitLay() {
-    this.ui.tabGoods.selectHandler = () => this.Redraw();
+    const { tabGoods } = this.ui,
+      names = tabGoods.items.map(({ label }) => label),
+      last = Math.max(1, ...rows(Tbltuangoushop).map(({ type }) => type));
+    tabGoods.labels = Array.from({ length: last }, (_, n) => names[n] ?? `分类${n + 1}`);
+    tabGoods.selectHandler = () => this.Redraw();
   }
   override Opened() {
     this.ui.tabGoods.selectedIndex = 0;

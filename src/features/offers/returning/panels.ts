@@ -2,7 +2,7 @@
 
 import { TplReCharge } from '#gen/tables';
 import { hefuzi2UI, huodongzi1UI, huodongzi18UI, huodongzi19UI } from '#gen/ui';
-import { buy, claimedLast, EconomySrv, LT, moneyPacks, once, Parse2Itm, PlatformInterface, row, soldLast, stepShare } from '#kit';
+import { buy, claimedLast, EconomySrv, LT, moneyPacks, once, Parse2Itm, PlatformInterface, row, soldLast, sorted, stepShare } from '#kit';
 import { claimLine, HuiGui, type Line, ReturnPanel } from './ReturnPanel.ts';
 
 const WEEK = 7,
@@ -87,6 +87,6 @@ export class ManagerPlayerRegressionShop extends ReturnPanel<huodongzi1UI> {
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override DrawUI() {
     this.showPicture(this.ui.imgAD);
-    this.ui.listRwds.array = soldLast(moneyPacks((this.lines()[0]?.tpl.desc ?? '').split('|').map(Number)));
+    this.ui.listRwds.array = soldLast(moneyPacks(sorted((this.lines()[0]?.tpl.desc ?? '').split('|').map(Number), (id) => id)));
   }
 }
