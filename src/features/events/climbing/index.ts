@@ -116,11 +116,14 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     const points = this.#counts.get(POINTS) ?? 0;
     return this.#chests?.detail ? this.#chests.goals(points).map((goal) => ({ ...goal, can: goal.can || points >= goal.tpl.param1 })) : [];
   }
+  /** Offers only call when they are free for him. */
   #goals(tab: number): Goal[] {
     const goals = this.#day?.detail ? this.#day.goals() : [];
     return goals.flatMap((goal) => {
       if (tabOf(goal.tpl) !== tab) return [];
-      return { ...goal, count: this.#counts.get(goal.tpl.param2) ?? 0, can: goal.can || (tab === SALE && !goal.tpl.param1) };
+      const { param1: price, param2: vip } = goal.tpl;
+      if (tab === SALE) return { ...goal, can: !price && GlobalData.VipLev >= vip };
+      return { ...goal, count: this.#counts.get(goal.tpl.param2) ?? 0 };
     });
   }
   #packOf = ({ tpl }: Goal): Pack => ({

@@ -79,6 +79,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     this.#end.ListenFun = (left) => {
       if (left > 0) return;
       this.homeBtn(ButtonIdDefine.BID_BtnRobot, false);
+      this.#changed();
       this.TurnOff();
     };
     this.#end.StartRun(seconds * 1000);
@@ -106,7 +107,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     return this.#days[this.ui.listItems.selectedIndex];
   }
   #changed() {
-    this.dot(this.#told !== undefined && this.#days.some(({ dot }) => dot), 'RedEm_RobotVQ');
+    this.dot(this.CanOpen() && this.#days.some(({ dot }) => dot), 'RedEm_RobotVQ');
     this.Redraw();
   }
   override InitLay() {
