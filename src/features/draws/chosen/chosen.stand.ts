@@ -41,7 +41,7 @@ hold({ ...event, mainID: EVENT - 1, subType: 41 }, [{ param4Desc: String(POOL), 
 hold(
   { ...event, mainID: EVENT, subType: 42 },
   [10, 30, 60, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 10}|701002:${10 * param1}` })),
-  { count: drawn },
+  { count: drawn, anew: true },
 );
 hold(
   { ...event, mainID: EVENT + 1, subType: 43, name: '召唤礼包' },

@@ -27,7 +27,7 @@ sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 98 * n, limitCnt: 5, rwd: `
 hold(
   { mainID: EVENT, type: 36, subType: 84, name: '时装抽奖', desc: '倾国倾城，霓裳羽衣。抽取时装，更有累计奖励相赠。' },
   [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TICKET}:${param1 / 5}|701002:${5 * param1}` })),
-  { count: (me: Me) => me.of(costumes).total, days: 5 },
+  { count: (me: Me) => me.of(costumes).total, anew: true, days: 5 },
 );
 hold({ mainID: EVENT + 1, type: 36, subType: 85, name: '时装礼包' }, [{ desc: PACKS.join('|') }], { reached: () => false, days: 5 });
 

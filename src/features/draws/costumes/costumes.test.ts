@@ -38,3 +38,24 @@ test('a free draw, tickets, then premium currency, which is asked for first; the
   p.step(500);
   expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, p.ui.labPro.text]).toEqual([`${LT(100297)}1${LT(100298)}`, '21', '21/20']);
 });
+
+test('when the whole ladder is taken it begins anew, and counts what was drawn beyond it', () => {
+  const p = play(MgrFashionRecome.getMe, costumes),
+    ladder = ManagerCardTableRwd.getMe();
+  p.state.total = 130;
+  p.open();
+  p.step(500);
+  expect(p.ui.labPro.text).toBe('130/5');
+  p.tap(p.ui.imgItem);
+  for (const n of [0, 1, 2, 3]) {
+    p.step(500);
+    p.tap(ladder.ui.listRwd.cell(n));
+  }
+  p.step(500);
+  expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, ladder.ui.listRwd.array.map(({ can }) => can), p.ui.labPro.text]).toEqual([
+    `${LT(100297)}2${LT(100298)}`,
+    '30',
+    [true, true, false, false],
+    '30/5',
+  ]);
+});

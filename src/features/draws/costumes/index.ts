@@ -113,7 +113,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     if (reward) reward.clickEnable = false;
     ui.htmlJL.html = this.act?.tpl.desc ?? '';
     ui.listRec.array = [...(this.#told?.svrlogs ?? [])].reverse().map((one) => ({ desc: lineOf(one) }));
-    ui.labPro.text = `${this.#total}/${next?.tpl.param1 ?? 0}`;
+    ui.labPro.text = next ? `${next.count}/${next.tpl.param1}` : '';
     ui.imgTipGoal.visible = next?.can ?? false;
     showPrices(ui, (times) => this.#price(times), this.#free);
     ui.labFree.visible = ui.imgTipFree.visible = this.#free;

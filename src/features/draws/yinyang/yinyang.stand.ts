@@ -48,7 +48,7 @@ hold(
 hold(
   { ...event, mainID: EVENT, subType: 91 },
   [10, 30, 60, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 10}|701002:${15 * param1}` })),
-  { count: drawn },
+  { count: drawn, anew: true },
 );
 hold({ ...event, mainID: EVENT + 1, subType: 92, name: '阴阳礼包' }, [{ desc: PACKS.join('|') }], never);
 hold(
