@@ -27,7 +27,7 @@ export interface PassLevel {
   next: TblReward | undefined;
 }
 export class Pass {
-  /** Its points are a kind of wealth, or reckoned; `cyclic` ones have other levels in each cycle. */
+  /** Its points are a kind of wealth, or the days that it runs; `cyclic` ones have other levels in each cycle. */
   constructor(
     readonly type: number,
     readonly points: number | (() => number),
@@ -40,6 +40,10 @@ export class Pass {
   }
   get score() {
     return typeof this.points === 'number' ? GlobalData.CoinRes.GetValue(this.points) : this.points();
+  }
+  /** Whether a level opens each day. */
+  get daily() {
+    return typeof this.points === 'function';
   }
   get bought() {
     return Boolean(this.state?.npay);

@@ -142,6 +142,8 @@ export class PassPage extends TabPage<zhanling3UI> {
     ui.btnActive.label = pass ? passPrice(pass, first) : '';
     ui.btnActive.disabled = !first || pass?.bought === true;
     ui.labPoints.text = String(pass?.score ?? 0);
+    ui.labPoint.text = pass?.daily ? '已开放天数' : '战令积分';
+    ui.imgPoint.visible = !pass?.daily;
     ui.btnGo.visible = go !== undefined;
     ui.btnBuyPoints.visible = sale?.() !== undefined;
     this.timer.run(this.secondsLeft * 1000);

@@ -24,7 +24,7 @@ sample(
   thing({ id: BOOK, name: '练兵心得', quality: 3, type: 21, useFor: '士兵训练的成果' }),
 );
 sample(TblQuanju, { id: 401, value: 0, strValue: `0_0_0_${MOST}` });
-sample(TplReCharge, { id: GOODS, name: '￥30', needMoney: 30 });
+sample(TplReCharge, ...upTo(DAYS).map((day) => ({ id: GOODS - day, name: '￥30', needMoney: 30 })));
 for (const [code, desc] of Object.entries({
   0: '培养成功',
   1: '活动未开启',
@@ -39,11 +39,22 @@ hold(
   { mainID: EVENT, type: BIG, subType: 138, name: '士兵养成', btnRes: '将星.png', rankID: 4 },
   upTo(DAYS).flatMap((day) =>
     [0, 200, 0].map((price, n) => ({
-      ...{ param1: price, param2: n === 2 ? 1 : 0, param4Desc: n === 2 ? GOODS : 0, limitCnt: 1, desc: `第${day}天：三项训练，任选其一` },
+      ...{
+        param1: price,
+        param2: n === 2 ? 1 : 0,
+        param4Desc: n === 2 ? GOODS - day : 0,
+        limitCnt: 1,
+        desc: `第${day}天：三项训练，任选其一`,
+      },
       ...{ bgRes: ['基础训练', '强化训练', '名师指点'][n] ?? '', rwd0: `${BOOK}:${n + 1}|701001:${day}0000|400101:${2 * (n + 1)}` },
     })),
   ),
-  { days: DAYS, reached: () => true, price: ({ param1, param2 }) => (param1 && !param2 ? { res: 2, cnt: param1 } : undefined) },
+  {
+    days: DAYS,
+    reached: () => true,
+    price: ({ param1, param2 }) => (param1 && !param2 ? { res: 2, cnt: param1 } : undefined),
+    goods: ({ param4Desc }) => Number(param4Desc),
+  },
 );
 hold(
   { mainID: EVENT + 1, type: BIG, subType: 139, hook: EVENT, name: '培养礼包' },

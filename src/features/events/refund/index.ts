@@ -88,7 +88,8 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     const { lines } = this.act,
       paid = lines.find(({ type }) => !type)?.bgRes ?? '',
       free = lines.filter(({ type }) => type);
-    return [...coinPacks(this.act, free), ...moneyPacks(paid.split('|').map(Number))];
+    // the words of their lines are the items that the page shows, no names
+    return [...coinPacks(this.act, free).map((pack) => ({ ...pack, name: '' })), ...moneyPacks(paid.split('|').map(Number))];
   }
   #freeLeft(hero: EntityCard) {
     return hero.Tpl?.isFreeRecovery ? Math.max(0, Number(GlobalID.getStrVal(FREE)) - this.freecount) : 0;

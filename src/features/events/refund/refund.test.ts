@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { HeroPicker, LayReturns } from '#kit';
+import { HeroPicker, LayReturns, PanelRMBGift } from '#kit';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
 import { play } from '#test/play';
@@ -23,6 +23,12 @@ test('a hero is taken back for nothing some times, then for its price; what was 
   p.open(() => p.mgr.OpenType(4, 29));
   p.tap(panel.ui.btnRecovery);
   expect(p.lines.at(-1)).toBe('请先选择英雄');
+  p.tap(panel.ui.btnItemOutput);
+  expect(PanelRMBGift.getMe().ui.listGift.array.map(({ name = '', limit }) => [name, limit])).toEqual([
+    ['', 3],
+    ['', 3],
+  ]);
+  PanelRMBGift.getMe().TurnOff();
   choose();
   const promised = [...panel.ui.listItems.array],
     win = vi.spyOn(p.player, 'win');
