@@ -89,7 +89,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
       paid = lines.find(({ type }) => !type)?.bgRes ?? '',
       free = lines.filter(({ type }) => type);
     // the words of their lines are the items that the page shows, no names
-    return [...coinPacks(this.act, free).map((pack) => ({ ...pack, name: '' })), ...moneyPacks(paid.split('|').map(Number))];
+    return [...coinPacks(this.act, free).map(({ name: _, ...pack }) => pack), ...moneyPacks(paid.split('|').map(Number))];
   }
   #freeLeft(hero: EntityCard) {
     return hero.Tpl?.isFreeRecovery ? Math.max(0, Number(GlobalID.getStrVal(FREE)) - this.freecount) : 0;
