@@ -1,8 +1,9 @@
 // What the server tells of the battle that the player is in.
 import type { CmdIn, Id, pbFWVehicleSimpleInfo } from '#gen/net';
 import { TplFightFlag } from '#gen/tables';
-import { GlobalData, MgrCmn, once, row } from '#kit';
+import { GlobalData, MgrCmn, once, row, send } from '#kit';
 import type { Area } from './grid.ts';
+import { Order, Period } from './rules.ts';
 
 export type Vehicle = Readonly<pbFWVehicleSimpleInfo>;
 type Side = NonNullable<CmdIn['31.54']['scoreboard']>['leftscore'];
@@ -32,14 +33,26 @@ export class Battle extends MgrCmn {
       this.carrier = b.flagownervehicle;
       this.#score(b.scoreboard);
     },
-    '31.56': () => {
-      this.runs = false;
+    '31.56': () => this.#end(),
+    /** Whoever comes back into the game goes on where he was, unless all is over by now. */
+    '31.52': ({ curCombatInfo }) => {
+      if (!curCombatInfo?.matchPeriod) this.#end();
+      else if (curCombatInfo.matchPeriod === Period.fights && !this.runs) this.#comeBack();
     },
+    '2.47': () => this.runs && this.#comeBack(),
     '31.57': (entry) => {
       const before = this.log.filter((one) => one.fightrecord !== entry.fightrecord || one.combattime !== entry.combattime);
       this.log = [entry, ...before].sort((a, b) => b.combattime - a.combattime);
     },
   });
+  #comeBack() {
+    send('31.53', { opttype: Order.back });
+  }
+  #end() {
+    this.runs = false;
+    this.carrier = 0;
+    this.vehicles.clear();
+  }
   #begin() {
     this.vehicles.clear();
     this.log = [];

@@ -42,6 +42,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     '31.56': (b) => this.#over(b),
   });
   override onOpen = this.whileOpen({
+    '31.52': () => this.Redraw(),
     '31.55': () => this.Redraw(),
     '31.57': () => Report.getMe().update(LOG, this.#log),
   });
@@ -162,7 +163,9 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       state = dead > 0 ? `${dead}秒后复活` : waits > 0 ? `${waits}秒后可移动` : '点击金框中的格子移动';
     this.ui.labCar.text = vehicle
       ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
-      : '点击您指挥的战车，为它选择去处';
+      : this.#battle.runs
+        ? '点击您指挥的战车，为它选择去处'
+        : '眼下没有战斗，匹配成功后自动进入战场';
   }
 }
 cell('FlagMapCell', (k, { isSelf, canMove }) => {

@@ -309,7 +309,6 @@ class Team {
 
 export const flags = stand<Team>((me) => ({
   state: new Team(me),
-  enter: (s) => s.room?.enter(),
   sync: {
     '31.50': (s) => {
       s.turn();
@@ -365,6 +364,7 @@ export const flags = stand<Team>((me) => ({
     },
     '31.53': ({ opttype, param1, param2, param3 }, s, push) => {
       const car = s.room?.cars.find(({ tpl }) => tpl.index === param1);
+      if (opttype === Order.back) s.room?.enter();
       if (opttype === Order.log) for (const entry of s.room?.log ?? []) push('31.57', entry);
       if (opttype !== Order.move || !car || car.back || car.next > me.now || car.who.onlyId !== me.who.onlyId) return;
       if (distance(car, { x: param2, y: param3 }) > car.tpl.maxDistance) return;

@@ -80,6 +80,11 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.settle();
   expect(p.sent()).toMatchObject([['31.53', { opttype: 0, param1: 1, param2: own.curposx, param3: own.curposy + 1 }]]);
   expect([before.x, before.y]).toEqual([own.curposx, own.curposy + 1]);
+  Battle.getMe().runs = false; // as after a reload
+  field.TurnOff();
+  p.push('31.52', { curCombatInfo: { matchPeriod: 3 } });
+  p.settle();
+  expect([field.isOpen, Battle.getMe().vehicles.size]).toEqual([true, 12]);
   p.run(260_000);
   p.sync();
   p.settle();
@@ -110,4 +115,6 @@ test('what is said in a battle stays there; a refused line can be said again', (
   expect(String(chat.MsgArr[2]?.at(-1))).toBe('关平：<好>');
   p.push('2.6', { maincmd: 2, subcmd: 9, code: 1 });
   expect(chat.ui.inputWords.text).toBe('<攻>'.repeat(20));
+  p.push('31.52', { synctype: 4 }); // it has ended while the player was away
+  expect(chat.takes(3)).toBe(false);
 });

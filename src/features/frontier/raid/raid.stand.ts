@@ -8,6 +8,7 @@ import { lines, sample, upTo } from '#stand/pack';
 import { type Person, people, sideOf } from '#stand/people';
 import { type Player, player } from '#stand/player';
 import { thing } from '#stand/rows/items';
+import { seasonings } from '#stand/seasoned';
 import { chests } from '#stand/uses';
 import { Ask, fragmentsOf, Outcome, Setting, spoilsOf, TOKEN } from './Raid.ts';
 
@@ -320,3 +321,4 @@ export const sampleRaid = ({ me }: Player) => {
   for (const id of [FIRST + 1, FIRST + 2, FIRST + 11, FIRST + 12, FIRST + 31]) fragments.set(id, 1);
   me.of(player).give({ id: TOKEN, cnt: 5 }, { id: 207044, cnt: 2 });
 };
+seasonings.push(sampleRaid);
