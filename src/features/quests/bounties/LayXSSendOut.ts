@@ -10,6 +10,7 @@ import {
   EntityCardMgr,
   FlowTextUtils,
   FmtDateMs,
+  GResPath,
   LT,
   MgrCmn,
   once,
@@ -32,6 +33,7 @@ interface Candidate {
   away: boolean;
   chosen: boolean;
 }
+const mark = (name: string, gray: boolean) => ({ skin: GResPath('uiACBase', name), gray });
 export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   static getMe = once(() => new LayXSSendOut(Takeawayfood1UI));
   #order: Outing | undefined;
@@ -94,11 +96,8 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     ui.labTime.text = FmtDateMs(LT(101881), 1000 * tpl.time, true);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
     ui.listCondi.array = [
-      { icon: { skin: png('img_star'), gray: open.star > 0 }, labNum: String(tpl.reqQua) },
-      ...tpl.reqType.map((camp) => ({
-        icon: { look: 'camp', skin: CardCampType.getCampIconName(camp), about: { camp }, gray: open.camps.includes(camp) },
-        labNum: '',
-      })),
+      { icon: mark(png('img_star'), open.star > 0), labNum: String(tpl.reqQua) },
+      ...tpl.reqType.map((camp) => ({ icon: mark(CardCampType.getCampIconName(camp), open.camps.includes(camp)), labNum: '' })),
     ];
     ui.listPals.array = sorted(
       heroes.map((hero) => ({ hero, away: this.#isAway(hero.OnlyID), chosen: this.#team.includes(hero) })),
