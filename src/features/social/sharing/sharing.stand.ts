@@ -1,6 +1,7 @@
 // Sharing on the stand-in server: friends join by a tester's command, and pay and rise as they are told to.
 import { TblOperTip, TblQuanju, TplWechatShare, TplWechatShareAttr } from '#gen/tables';
 import { GlobalID, row, rows } from '#kit';
+import { crowd, type Somebody } from '#stand/crowd';
 import { stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample, upTo } from '#stand/pack';
@@ -24,7 +25,10 @@ const REWARDS = [
 ];
 sample(
   TplWechatShare,
-  ...REWARDS.map((r) => ({ ...r, items: r.type < 6 ? `701002_${50 * Math.max(1, r.shareNum)}|400101_${5 * r.type}` : 0 })),
+  ...REWARDS.map((r) => ({
+    ...r,
+    items: r.name === '首次邀请' ? '701002_50' : r.type < 6 ? `701002_${50 * Math.max(1, r.shareNum)}|400101_${5 * r.type}` : 0,
+  })),
 );
 sample(
   TplWechatShareAttr,
@@ -42,7 +46,7 @@ sample(
 );
 
 interface Friend {
-  name: string;
+  who: Somebody;
   level: number;
 }
 export const sharing = stand(() => ({
@@ -57,7 +61,7 @@ export const sharing = stand(() => ({
       total60count: friends.filter(({ level }) => level >= 60).length,
       ybcanget: Math.min(rebate, MOST - taken),
       totalgotyb: taken,
-      ...(friends[0] && { firstuser: { headid: 1, headframe: 0, szname: friends[0].name } }),
+      ...(friends[0] && { firstuser: { headid: friends[0].who.head, headframe: friends[0].who.frame, szname: friends[0].who.name } }),
       unusedhongbaocount: Math.max(0, Math.min(friends.length, GlobalID.getVal(490)) - opened),
       usedhongbaocount: opened,
     }),
@@ -114,7 +118,7 @@ testing('社交', {
   notice: '输入好友的等级，他将接受邀请并充值',
   run: (input, me) => {
     const s = me.of(sharing);
-    s.friends.push({ name: `好友${s.friends.length + 1}`, level: Number(input) || 1 });
+    s.friends.push({ who: crowd().at(-1 - s.friends.length)!, level: Number(input) || 1 });
     s.rebate += 300;
   },
 });

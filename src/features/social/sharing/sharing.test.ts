@@ -22,7 +22,11 @@ test('what friends bring is claimed, and the dot goes out with the last of it', 
     OpenLay = vi.fn();
   fake('LayGotEasy', { OpenLay });
   p.open();
-  expect([p.ui.yqcountLab.text, p.ui.playerName.text, CRedDot.tipType('RedEm_Fenxiang')]).toEqual(['1', '好友1', true]);
+  expect([p.ui.yqcountLab.text, p.ui.playerName.text, CRedDot.tipType('RedEm_Fenxiang')]).toEqual([
+    '1',
+    p.state.friends[0]?.who.name,
+    true,
+  ]);
   p.tap(p.ui.btnDfree);
   for (const tab of [1, 2]) {
     p.tap(p.ui.tabFCType.items[tab]);
