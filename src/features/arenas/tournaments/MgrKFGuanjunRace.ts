@@ -401,6 +401,6 @@ function entryOf({ ullOnlyId, robot, szName, headId, headframeid, nVal }: stCrsC
   const bot = robot ? robotOfAll(ullOnlyId) : undefined;
   return {
     ...{ type: 0, rank: n + 1, text: String(nVal) },
-    ...(bot ? { szName: bot.name, headId: bot.head ?? '' } : { guid: ullOnlyId, szName, headId, headframeid }),
+    ...(bot ? { name: bot.name, headId: bot.head ?? '' } : { guid: ullOnlyId, name: szName, headId, headframeid }), // with his server
   };
 }
