@@ -17,8 +17,14 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   CZ2 = false;
   refusal = '';
   #askedAgain = false;
+  /** The player waits to be let into the war. */
+  #enters = false;
   override on = this.msgs({
-    '31.182': ({ thecode }) => this.#decided(thecode),
+    '31.182': ({ thecode }) => {
+      this.#decided(thecode);
+      if (this.#enters) GlobalRef.s_2City?.TurnOn();
+      this.#enters = false;
+    },
     '31.183': () => {
       if (this.#askedAgain) return;
       this.#askedAgain = true;
@@ -28,6 +34,11 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
 
   ask() {
     send('31.181');
+  }
+  /** Straight to the war of the towns, or why the player may not see it. */
+  enterWar() {
+    this.#enters = true;
+    this.ask();
   }
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qdrq) !== false;

@@ -91,6 +91,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     '2.47': () => this.#announce(),
     '28.29': () => {
       this.#events = []; // each war has a report of its own
+      this.#announce();
     },
   });
   override tap = this.taps({

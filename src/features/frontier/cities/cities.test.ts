@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, GlobalRef, LayJieSuan2, RankWindow, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, GlobalRef, LayJieSuan2, RankWindow, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
@@ -70,6 +70,16 @@ test.each([
   b.settle();
   b.tap(b.hub.ui.item1);
   expect([b.map.isOpen, b.hub.ui.item1.gray, b.lines.at(-1)]).toEqual([false, true, words]);
+});
+
+test('the way to the war leads straight to its map, or says why not', () => {
+  const enter = (war: boolean) => {
+    const b = atWar({ war });
+    GameAction.doAction(ActionID.FID_Yxzz);
+    b.settle();
+    return [b.map.isOpen, b.lines.at(-1)];
+  };
+  expect([enter(true)[0], enter(false)]).toEqual([true, [false, '城池争夺尚未开启']]);
 });
 
 test('towns are taken from their bosses, then enemies are attacked; whoever wins stands there, and the report tells it', () => {

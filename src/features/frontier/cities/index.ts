@@ -8,5 +8,5 @@ provide('s_QDRQ', Mgr2CityZi1.getMe);
 provide('s_2City', Mgr2CityZi2.getMe);
 GameAction.add({
   [ActionID.FID_Qdrq]: () => Mgr2CityZi1.getMe().TurnOn(),
-  [ActionID.FID_Yxzz]: () => Mgr2CityZi2.getMe().TurnOn(),
+  [ActionID.FID_Yxzz]: () => Mgr2City.getMe().enterWar(),
 });

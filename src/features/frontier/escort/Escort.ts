@@ -45,9 +45,32 @@ class Escort {
   robbed = 0;
   /** Of the cart that was looked at last. */
   tpl: TblEscort | undefined;
+  /** Whom the player has asked to guard his cart. */
+  helper = '';
+  /** The player's cart has left, and may not be among those that the server tells of yet. */
+  #sent: pbEscortSimpleInfo | undefined;
 
   ask(opttype: number, more: Omit<Draft<CmdOut['31.119']>, 'opttype'> = {}) {
     sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, '31.119', '31.120', '31.121', '31.126');
+  }
+  setOut() {
+    const { Only64ID: playeronlyid, name: playername, MyClanName: clanname, SvrSecs: now } = GlobalData,
+      { quality } = this,
+      arrives = this.info?.curescortendtick || Math.round(now) + (row(TblEscort, { quality })?.taskTime ?? 0);
+    this.robbed = 0;
+    this.#sent = {
+      ...{ playeronlyid, playername, clanname, quality, assistname: this.helper, escortendtick: arrives, protectendtick: 0 },
+      ...{ robbedcount: 0, mulnum: 0, headid: 0, headframeid: 0, playerlev: 0, playerviplev: 0, fightscore: 0, assistfightscore: 0 },
+    };
+  }
+  /** The player's cart has arrived. */
+  arrive() {
+    this.#sent = undefined;
+  }
+  see(infos: readonly pbEscortSimpleInfo[]) {
+    if (infos.some(({ playeronlyid }) => playeronlyid === GlobalData.Only64ID)) this.#sent = undefined;
+    this.cars = new Map([...(this.#sent ? [this.#sent] : []), ...infos].map((car) => [car.playeronlyid, car]));
+    this.robbed = this.own?.robbedcount ?? this.robbed;
   }
   get left() {
     return Math.max(0, GlobalID.getVal(Limit.escorts) - (this.info?.dailyescortcount ?? 0));

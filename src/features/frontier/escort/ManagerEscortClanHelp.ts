@@ -1,5 +1,5 @@
 // Sends a cart: alone, or guarded by somebody of the player's guild.
-import type { simpleClanMember } from '#gen/net';
+import type { Id, simpleClanMember } from '#gen/net';
 import { TplFuncOpen } from '#gen/tables';
 import { junxu2UI } from '#gen/ui';
 import { type CmdIn, cell, FeatureUtils, FunctionID, GlobalData, LT, MgrCmn, once, row, send, sorted, unSrvName } from '#kit';
@@ -14,11 +14,15 @@ export class ManagerEscortClanHelp extends MgrCmn<junxu2UI> {
   static getMe = once(() => new ManagerEscortClanHelp(junxu2UI));
   #members: readonly simpleClanMember[] = [];
   override onOpen = this.whileOpen({ '6.27': (told) => this.#sync(told) });
-  override tap = this.taps({ btnChoose: () => escort().ask(Ask.start) });
+  override tap = this.taps({ btnChoose: () => this.send() });
 
   override Opened() {
     this.#members = [];
     send('6.26');
+  }
+  send(helper = '', more: { targetonlyid?: Id } = {}) {
+    escort().helper = helper;
+    escort().ask(Ask.start, more);
   }
   /** Whoever is old enough to send carts himself. */
   #sync({ msg }: CmdIn['6.27']) {
@@ -44,7 +48,7 @@ export const RTYBHelp = cell('RTYBHelp', (k, { onlyId, cretName, cretlevel, head
   k.labJob.text = inescortassit ? '护送中' : '空闲';
   k.btnChoose.disabled = inescortassit;
   k.btnChoose.tap = () => {
-    escort().ask(Ask.start, { targetonlyid: onlyId });
+    ManagerEscortClanHelp.getMe().send(cretName, { targetonlyid: onlyId });
     ManagerEscortClanHelp.getMe().TurnOff();
   };
 });

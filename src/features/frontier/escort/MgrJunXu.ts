@@ -127,9 +127,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     this.Redraw();
   }
   #syncCars(infos: readonly pbEscortSimpleInfo[]) {
-    const state = escort();
-    state.cars = new Map(infos.map((car) => [car.playeronlyid, car]));
-    state.robbed = state.own?.robbedcount ?? state.robbed;
+    escort().see(infos);
     this.#deal();
     this.Redraw();
     ManagerEscortMenu.getMe().Redraw();
@@ -148,21 +146,26 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     this.Redraw();
     TipHuSongBuf.getMe().Redraw();
   }
-  #answered({ opttype, errcode, fightresult, targetonlyid }: CmdIn['31.119']) {
+  #answered({ opttype, errcode, fightresult, targetonlyid, param1 }: CmdIn['31.119']) {
+    const { info } = escort();
     FlowTextUtils.StrErr('31.119', errcode);
     if (errcode) return;
+    if (opttype === Ask.refresh && info) {
+      info.currefreshqua = param1;
+      return this.Redraw();
+    }
     if (opttype === Ask.rob && fightresult) {
       this.#field().fight(fightresult);
-      const { info, cars } = escort(),
-        cart = cars.get(targetonlyid);
+      const cart = escort().cars.get(targetonlyid);
       if (fightresult.win && info) info.dailyescortrobcount++;
       if (fightresult.win && cart) cart.robbedcount++;
       return this.Redraw();
     }
     if (opttype === Ask.start) {
-      escort().robbed = 0;
+      escort().setOut();
       ManagerEscortClanHelp.getMe().TurnOff();
     }
+    if (opttype === Ask.hurry || opttype === Ask.claim) escort().arrive();
     if (opttype === Ask.start || opttype === Ask.hurry || opttype === Ask.claim) escort().ask(Ask.carts);
   }
 

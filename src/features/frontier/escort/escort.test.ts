@@ -123,3 +123,18 @@ test('a tap on a cart says why it cannot be robbed', () => {
     ].map(tap),
   ).toEqual(['这是您自己的粮车', '不能掠夺同公会成员的粮车', '该粮车已达到被掠夺次数上限', '该粮车处于保护中，无法掠夺', 'asked']);
 });
+
+test('what the server does not repeat is known from its answers: the new quality, and the cart that has just left', () => {
+  const b = onRoad();
+  b.push('31.119', { opttype: Ask.refresh, param1: 4 });
+  b.settle();
+  expect(escort().quality).toBe(4);
+  b.push('31.119', { opttype: Ask.start });
+  b.push('31.120', { infos: [] });
+  b.settle();
+  expect([b.names(), escort().own?.quality]).toEqual([[b.me.who.name], 4]);
+  b.push('31.119', { opttype: Ask.claim });
+  b.push('31.120', { infos: [] });
+  b.settle();
+  expect(b.names()).toEqual([]);
+});
