@@ -10,6 +10,7 @@ import {
   type DayTile,
   EconomySrv,
   GlobalData,
+  GResPath,
   LT,
   MgrCmn,
   MgrSingleActBase,
@@ -96,7 +97,7 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
       days = this.#rows,
       [first] = days,
       state = this.#states.find((one) => one.type === type),
-      picture = row(TplWeekPass, { version: this.kind.period })?.pic ?? '',
+      picture = GResPath('uiACBase', row(TplWeekPass, { version: this.kind.period })?.pic ?? ''),
       [worth = '', percent = ''] = (first?.icon ?? '').split('|'),
       tile = (index: number): DayTile => {
         const claim = state ? dayClaim(state, index) : { got: false, can: false };
