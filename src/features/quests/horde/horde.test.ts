@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { GecaoTbl } from '#gen/tables';
 import { row } from '#kit';
 import '#stand/rows/index';
@@ -110,6 +110,8 @@ describe('a run', () => {
 });
 
 test('who falls tries again, and steers his hero until the boss is down', () => {
+  let luck = 0;
+  vi.spyOn(Math, 'random').mockImplementation(() => (luck = (luck + 0.618034) % 1)); // the same run each time
   const p = play(MgrGecaoEnter.getMe, horde),
     game = MgrGecaoGame.getMe(),
     end = LayMiniRet.getMe(),
