@@ -18,7 +18,7 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
   readonly #show = new Show(this);
   #holes: Hole[] = [];
   #pressed = false;
-  /** One card at each opening; a refused one may be tried again. */
+  /** One card at each opening; one that was refused, or lost with the link, may be tried again. */
   #asked = false;
   #won: CmdIn['28.166'] | undefined;
   /** Lifts the cover, once the finger is up. */
@@ -27,6 +27,9 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
     '28.166': (b) => this.myNumbers(b),
     '2.6:28.167': ({ code }) => {
       if (code) this.#asked = false;
+    },
+    '2.47': () => {
+      if (!this.#won) this.#asked = false;
     },
   });
   cardNumbers() {

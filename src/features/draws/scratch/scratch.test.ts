@@ -55,6 +55,20 @@ test('the cover is rubbed off; it goes, and the prize is shown, when the finger 
   expect([p.state.length, p.lines.at(-1), CRedDot.tipType('RedEm_GuaguaTip')]).toEqual([2, '刮刮卡不足', false]);
 });
 
+test('a card whose answer was lost with the link may be rubbed again', () => {
+  const p = booth(2),
+    press = () => {
+      p.finger.down(...p.card.ui.guaJiang.toStage(100, 100));
+      p.finger.up();
+      return p.sent().filter(([cmd]) => cmd === '28.168').length;
+    };
+  p.tap(p.ui.btnGo);
+  p.step(500);
+  expect([press(), press()]).toEqual([1, 0]);
+  p.push('2.47');
+  expect(press()).toBe(1);
+});
+
 test('the draw of the evening is told, own numbers and winners are listed by days', () => {
   const p = booth(1);
   p.tap(p.ui.btnGo);
