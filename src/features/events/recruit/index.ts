@@ -52,6 +52,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
       const hero = this.#hero;
       if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));
     },
+    btnRec: () => GlobalRef.LayRecomHero?.OpenLay(this.#lineUps),
     imgItem: () =>
       ManagerCardTableRwd.getMe().open(() => {
         const { round, count, goals } = this.#ladder;
@@ -63,8 +64,15 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     this.#gifts = entryOf(tpl.mainID + 1);
     return this.#gifts ? [this.#gifts] : [];
   }
+  get #offer() {
+    return entryOf(this.act.tpl.mainID - 1)?.lines[0];
+  }
+  /** Which list of line-ups has its heroes, 0 for none. */
+  get #lineUps() {
+    return Number.parseInt(this.#offer?.plain ?? '', 10) || 0;
+  }
   get #pools() {
-    const types = idsOf(entryOf(this.act.tpl.mainID - 1)?.lines[0]?.param4Desc);
+    const types = idsOf(this.#offer?.param4Desc);
     return types.flatMap((type) => row(TblSummon, { type }) ?? []);
   }
   get #pool() {
@@ -138,6 +146,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
     ui.btnOne.label = free ? LT(100248) : '点将一次';
     ui.imgTipFree.visible = free;
+    ui.btnRec.visible = this.#lineUps > 0;
     ui.btnCardTrain.visible = this.#training.length > 0;
     showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     ui.imgTip.visible = goals.some(({ can }) => can);

@@ -1,5 +1,5 @@
 // Recruiting with a hero in mind on the stand-in server: two pools, a ladder and packs.
-import { TblSummon } from '#gen/tables';
+import { TblSummon, TplCardRecommTeam } from '#gen/tables';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -12,8 +12,10 @@ const TOKEN = 207_015,
   EVENT = 261,
   PACKS = 9570,
   POOLS = { 29: heroId(2009, 5), 129: heroId(1002, 5) },
+  LINE_UPS = 3,
   types = Object.keys(POOLS).map(Number),
-  drawn = (me: Me) => types.reduce((sum, type) => sum + me.of(pools).of(type).total, 0);
+  [COUNTED] = types,
+  drawn = (me: Me) => me.of(pools).of(COUNTED ?? 0).total;
 for (const [type, hero] of Object.entries(POOLS)) {
   const card = heroItem(hero);
   sample(TblSummon, { id: 2900 + Number(type), type, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, reCount: 50, card });
@@ -24,8 +26,12 @@ for (const [type, hero] of Object.entries(POOLS)) {
   ]);
 }
 sellPacks(...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 2, rwd: `${TOKEN}_${10 * n}|701002_${200 * n}` })));
+sample(TplCardRecommTeam, {
+  ...{ index: 301, type: LINE_UPS, name: '点将先锋', desc: '两位名将并肩，攻守兼备。' },
+  card: Object.values(POOLS).map((hero) => `${hero}_100`).join('|'), // biome-ignore format: one line
+});
 const event = { type: 2, name: '点将', btnRes: '将星.png' };
-hold({ ...event, mainID: EVENT - 1, hook: EVENT }, [{ param4Desc: types.join('|') }], { reached: () => false });
+hold({ ...event, mainID: EVENT - 1, hook: EVENT }, [{ param4Desc: types.join('|'), desc: String(LINE_UPS) }], { reached: () => false });
 hold(
   { ...event, mainID: EVENT, subType: 14, rankID: 2 },
   [5, 20, 50, 100].map((param1) => ({ param1, rwd0: `${TOKEN}:${param1 / 5}|701002:${10 * param1}` })),
@@ -37,6 +43,10 @@ hold(
   { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ param2 }) => param2 > 0 },
 );
 export const recruit = stand((me) => {
+  // they are counted together, free ones too
+  const all = me.of(pools),
+    countsOf = all.of.bind(all);
+  all.of = (type) => countsOf(types.includes(type) ? (COUNTED ?? type) : type);
   // it is reckoned whenever the counters are told
   Object.defineProperty(me.of(pools).told, 'oaupchoukatimes', { enumerable: true, get: () => drawn(me) });
   return { state: me.of(events) };

@@ -22,4 +22,11 @@ test('draws bring the hero nearer and climb the ladder', () => {
     p.step(500);
   }
   expect(seen()).toEqual(['点将一次', '剩余：39次必得', '11/5', true]);
+  // all heroes are counted together; whom the player looked at last is there again
+  p.tap(ui.tabPool.items[1]);
+  expect(seen()).toEqual(['点将一次', '剩余：39次必得', '11/5', true]);
+  p.mgr.TurnOff();
+  p.open(() => p.mgr.OpenType(2, 14));
+  p.step(500);
+  expect(ui.tabPool.selectedIndex).toBe(1);
 });
