@@ -24,4 +24,12 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   p.settle();
   expect([tasks()[1], CRedDot.tipType('RedEm_FS2')]).toEqual(['进度：20/20 已领取', false]);
   expect(p.ui.listRwd.cells.map(({ ui: k }) => k.imgTipRwd.visible)).toEqual([Number(p.ui.labProRwd.text) >= 30, false, false, false]);
+  p.ui.tabType.selectedIndex = 3;
+  p.settle();
+  const calls = () => CRedDot.tipType('RedEm_FS5'),
+    before = calls();
+  p.step(2000);
+  p.tap(p.ui.listSale.cell(0)?.ui.buy);
+  p.settle();
+  expect([before, calls()]).toEqual([true, false]); // what costs something does not call
 });
