@@ -59,7 +59,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   readonly #time = this.clock('labTime', EndsIn);
   override on = this.msgs({
     '2.156': (b) => {
-      if (!this.#told) this.#begin(b.leftsec);
+      if (!this.#told || !b.leftsec) this.#begin(b.leftsec); // it may be over sooner
       this.#told = b;
       this.#changed();
     },
