@@ -105,7 +105,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
       FlowTextUtils.StrErr('31.108', errcode);
       if (errcode) return;
       LayGuanJunTouZhu.getMe().TurnOff();
-      if (newbetinfo && !this.HasBetted(newbetinfo.fightid)) this.#bets = [...this.#bets, { info: newbetinfo, simple: undefined }];
+      if (newbetinfo && !this.HasBetted(newbetinfo.fightid))
+        this.#bets = [...this.#bets, { info: newbetinfo, simple: this.#briefOf(newbetinfo.fightid) }];
       LayGuanJunRec.getMe().Redraw();
     },
     '31.110': ({ betinfos, simpleinfos }) => {
@@ -316,6 +317,18 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   }
   HasBetted(fight: Id) {
     return this.#bets.some(({ info }) => info.fightid === fight);
+  }
+  /** A new bet comes without its match, which the board has told. */
+  #briefOf(fightid: number): pbWGFBetFightInfo | undefined {
+    const { playerinfos: [one, two] = [] } = this.#board?.fightinfos.find((match) => match.fightid === fightid) ?? {};
+    return (
+      one &&
+      two && {
+        ...{ fightid, winside: 2, recordid: [] },
+        ...{ attackername: one.playername, attackerheadid: one.headid, attackerheadframeid: one.headframeid },
+        ...{ enemyname: two.playername, enemyheadid: two.headid, enemyheadframeid: two.headframeid },
+      }
+    );
   }
   GetTotBetNum(period: number, round = -1) {
     return this.#bets.reduce((sum, { info }) => sum + (info.period === period && (round < 0 || info.round === round) ? info.betnum : 0), 0);

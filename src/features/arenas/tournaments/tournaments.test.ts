@@ -198,6 +198,11 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
     true,
     '投注成功',
   ]);
+  const { id: fightid, sides } = gods.cup.current[3]!;
+  p.push('31.108', { newbetinfo: { fightid, period: 5, round: 1, betnum: 5, betside: 1 } }); // all that a server needs to say
+  tap(match.ui.btnRecord);
+  expect(list.ui.listRecord.array[0]?.match.sides.map((side) => side?.name)).toEqual(sides.map(({ name }) => name));
+  list.TurnOff();
   next();
   expect([gods.cupOf(1).bets[0]?.bout.winner, match.match?.winner]).toEqual([expect.any(Number), undefined]); // it is told when the round is over
   match.TurnOff();

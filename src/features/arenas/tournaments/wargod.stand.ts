@@ -266,7 +266,7 @@ export const warGods = stand<WarGods>((me) => ({
   on: {
     '31.108'({ fightid, betnum, winside }, s, push) {
       const errcode = s.bet(fightid, betnum, winside);
-      push('31.108', { fightid, betnum, winside, errcode });
+      push('31.108', { fightid, betnum, winside, errcode, newbetinfo: errcode ? null : s.bets().at(-1)![0] });
     },
     '31.111': ({ playerOnlyId }, s, push) => push('31.111', { playerOnlyId, fightinfos: s.cup.own.map((bout) => s.infoOf(bout)) }),
     '31.112'({ belongtype, period }, s, push) {
