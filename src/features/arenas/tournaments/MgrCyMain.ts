@@ -148,6 +148,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     this.#announce();
     this.Redraw();
     GlobalRef.s_KF_City?.UpdateBGSK();
+    const { belongtype, period } = this.#board ?? {};
+    if (period && PanelChapionTop32.getMe().isOpen) send('31.112', { belongtype: belongtype ?? 0, period }); // who looks on sees how it ends
     LayGuanJunRec.getMe().Redraw();
   }
   #announce() {

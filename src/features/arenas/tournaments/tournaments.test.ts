@@ -205,9 +205,10 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   list.TurnOff();
   next();
   expect([gods.cupOf(1).bets[0]?.bout.winner, match.match?.winner]).toEqual([expect.any(Number), undefined]); // it is told when the round is over
+  next(2);
+  expect(match.match?.winner).toEqual(expect.any(Number));
   match.TurnOff();
   board.TurnOff();
-  next(2);
   tap(mgr.ui.btnTop);
   board.ui.tabTop.selectedIndex = 0;
   p.settle();
