@@ -105,7 +105,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     ui.BFlabCount.text = `已选${picked.length}件`;
     ui.htmlRebate.html = next ? LT(200364, gold(off), gold(next.lacks), gold(next.more)) : LT(200365, gold(off));
     ui.labCost.text = String(total - off);
-    ui.boxH.visible = !this.#sold;
+    ui.boxH.visible = ui.boxHtip.visible = ui.BFlabCount.visible = !this.#sold;
     ui.labSold.visible = ui.btnBuy.disabled = this.#sold;
   }
 }

@@ -131,7 +131,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     const { offers, done } = this.today,
       price = offers[0]?.tpl.param1 ?? 0,
       trains = offers.length > 0 && !done && GlobalData.CoinRes.YB >= price,
-      shops = this.#day === LAST && (this.#shop?.detail?.canAwardBit ?? 0) > (this.#shop?.detail?.awardedBit ?? 0);
+      shops = this.#day === LAST && (this.#shop?.goals() ?? []).some(({ can, tpl }) => can && !tpl.param2);
     this.tabDot(trains || shops);
     if (!this.view) return;
     this.ui.Traintip.visible = trains;
