@@ -124,7 +124,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     const cost = this.#tpl?.costItem,
       flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
     if (this.#found) this.#askNext(LT(101053));
-    else if (cost) askCost({ desc: LT(100199), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: LT(100244), skip: calm }, flip);
+    else if (cost) askCost({ desc: LT(100199), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }, '28.120'));

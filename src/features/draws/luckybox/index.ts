@@ -49,8 +49,8 @@ export class TykBox extends Lottery<tykBoxUI> {
     UIE_URes: () => this.Redraw(),
   });
   override tap = this.taps({
-    btn1: () => draw(this.#box.pool, false),
-    btn15: () => draw(this.#box.pool, true),
+    btn1: () => this.#open(this.#box.pool, false),
+    btn15: () => this.#open(this.#box.pool, true),
     BtnRwd: () => GlobalRef.PanelRule?.OpenLay(this.#box.odds, LT(102020), LT(102018)),
     BtnShop: () => openPacks(LT(200328), () => this.parts[2]),
     BtnExchange: () => {
@@ -84,13 +84,16 @@ export class TykBox extends Lottery<tykBoxUI> {
     super.Opened();
     this.ui.tabTable.selectedIndex = 0;
   }
+  #open(pool: number, ten: boolean) {
+    draw(pool, ten, {}, { called: '开箱' });
+  }
   #drawn({ dwRet, nParam1: pool, nParam2: times, errItems, operItems }: stNoticeCode) {
     const ten = times > 1;
     if (dwRet || (pool !== LOW.pool && pool !== HIGH.pool)) return;
     this.show.play(
       errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
       this.view && effectIn(this, this.ui.Model1, OPENS),
-      again(ten, () => draw(pool, ten)),
+      again(ten, () => this.#open(pool, ten)),
     );
   }
   override DrawUI() {
