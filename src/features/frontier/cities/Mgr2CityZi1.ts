@@ -113,7 +113,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     const { ui } = this,
       { id = 0 } = row(TblInsMon, GlobalID.getVal(Invasion.boss))?.monInfo[0] ?? {},
       model = CretKind.GetCardOrMonLoaderBase(id)?.uiModel;
-    showFigure(ui.boxModel, model ? FeatureUtils.getUIModel(model) : undefined);
+    if (!ui.boxModel.children.length) showFigure(ui.boxModel, model ? FeatureUtils.getUIModel(model) : undefined);
     ui.listChlg.array = this.#prize;
     ui.listDmg.array = topThree(this.#ranks.map(({ clanname: name, totdmg: damage }) => ({ name, damage })));
     ui.labCnt.text = `${this.#most - this.#used}/${this.#most}`;

@@ -224,6 +224,10 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     this.untilClosed.loop(SECOND, () => this.ui.ListBuffs.array.length && this.#drawBuffs());
     escort().ask(Ask.carts);
   }
+  /** A new day closes it while the player may be looking at a cart. */
+  override Closed() {
+    for (const side of [ManagerEscortMenu, ManagerEscortDetai, ManagerEscortClanHelp, TipHuSongBuf]) side.getMe().TurnOff();
+  }
   get #carts() {
     const { boxCar0, boxCar1, boxCar2, boxCar3, boxCar4, boxCar5, boxCar6 } = this.ui;
     return [boxCar0, boxCar1, boxCar2, boxCar3, boxCar4, boxCar5, boxCar6];

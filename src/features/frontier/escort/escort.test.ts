@@ -100,6 +100,11 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
   expect([rob(false).shown, b.mgr.isOpen, escort().robberiesLeft]).toEqual([undefined, true, 4]);
   b.tap(b.ui.btnReport);
   expect(Report.getMe().ui.listRec.array.length).toBe(2);
+  Report.getMe().TurnOff();
+  b.run(600);
+  b.tap(b.ui.btnEscortMenu);
+  b.nextDay();
+  expect([b.mgr.isOpen, menu.isOpen]).toEqual([false, false]);
 });
 
 test('a tap on a cart says why it cannot be robbed', () => {
