@@ -20,7 +20,9 @@ import {
 
 const BIG = 7,
   /** Lines that are sold; all others are chests. */
-  PACK = 19;
+  PACK = 19,
+  /** From one chest to the next: the bar ends below the last one. */
+  CHEST = 124;
 interface Group {
   pack: Goal;
   chests: readonly Goal[];
@@ -73,6 +75,7 @@ cell('RTBoxGiftAll', (k, { pack: { tpl, got }, chests, left }) => {
   buy(k.buy, { price: goods?.name ?? '', left: Number(!got) }, () => goods && EconomySrv.gotoPrepay(goods));
   k.buy.disabled ||= !left || !goods;
   k.gift.array = chests;
+  k.proRwd.width = CHEST * chests.length;
   k.proRwd.value = stepShare(
     sold,
     chests.map((chest) => chest.tpl.param1),
