@@ -11,6 +11,7 @@ const ON_TOP = 6666,
   /** Milliseconds in which a comment moves by its speed, however fast the device draws. */
   PACE = 33,
   MOST = 15,
+  LETTERS: Label['font'] = { size: 42, style: 'body', align: 'left', lines: 1, stroke: 1, strokeColor: '#000000' },
   COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
 const any = (count: number) => Math.floor(Math.random() * count);
 
@@ -51,7 +52,7 @@ export class MgrBarrage extends MgrCmn {
     while (this.#waiting[0]?.show) this.#waiting.shift();
     const [comment] = this.#waiting;
     if (!comment || this.#running.length >= MOST) return;
-    const label = this.#spare.pop() ?? Object.assign(new Label(), { font: { size: 42, stroke: 1, strokeColor: '#000000' } as const });
+    const label = this.#spare.pop() ?? Object.assign(new Label(), { font: LETTERS });
     label.text = comment.desc;
     const row = this.#freeRow(label.textHeight);
     if (row === undefined) return void this.#spare.push(label); // it waits for room

@@ -24,6 +24,7 @@ test('comments run from right to left, a new one now and then, while anybody wan
   expect(texts()).toEqual(['好']);
   const [first] = layer().children,
     { x } = first!;
+  expect((first as Label).textWidth).toBeGreaterThan(0);
   p.step(1000);
   expect(first!.x).toBeLessThan(x);
   for (let n = 0; n < 40; n++) p.step(100);
