@@ -71,11 +71,12 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   override Opened() {
     this.untilClosed.loop(SECOND, () => this.#drawChosen());
   }
-  #over({ winside, loseronlyids }: CmdIn['31.56']) {
-    const back = this.isOpen;
+  #over({ winneronlyids, loseronlyids }: CmdIn['31.56']) {
+    const back = this.isOpen,
+      won = winneronlyids.includes(GlobalData.Only64ID);
     this.TurnOff();
     if (back) GlobalRef.s_duoqi?.TurnOn();
-    TipBox.STip(loseronlyids.length ? `${winside === 1 ? '红方' : '蓝方'}获得胜利！` : '双方战成平局。', undefined, { only: true });
+    TipBox.STip(loseronlyids.length ? (won ? '您的队伍获得胜利！' : '您的队伍落败了。') : '双方战成平局。', undefined, { only: true });
   }
   get #log() {
     return this.#battle.log.map(({ combattime, winside, leftscorechange, rightscorechange, leftleader, rightleader }) => ({

@@ -189,13 +189,14 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
         ({ tpl }) => tpl.index,
       ),
       shown = GlobalID.getVal(Setting.shown),
+      most = GlobalID.getVal(Setting.most),
       tpl = (this.#chosen ??= treasures[0]?.tpl);
     ui.listEquip.array = [...treasures, ...Array((PER_ROW * treasures.length - treasures.length) % PER_ROW)]; // whole rows
     ui.listEquip.selectedIndex = treasures.findIndex((one) => one.tpl === tpl);
-    ui.labFightTime.text = `${state.energy}/${GlobalID.getVal(Setting.most)}`;
+    ui.labFightTime.text = `${state.energy}/${most}`;
     ui.imgIconItem1.skin = png(row(TblItem, shown)?.icon);
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(shown));
-    this.#energy.runTo((state.base?.lastrecovertilitick ?? 0) + GlobalID.getVal(Setting.recovers));
+    this.#energy.runTo(state.energy < most ? (state.base?.lastrecovertilitick ?? 0) + GlobalID.getVal(Setting.recovers) : 0);
     this.#shield.runTo(state.shieldedUntil);
     ui.imgTipTask.visible = state.hasPrize;
     if (tpl) this.#drawChosen(tpl);

@@ -129,7 +129,7 @@ test('tasks are claimed, energy is bought as far as the money goes, and the dot 
   expect(buy.m_BuyCnt).toBe(2);
   b.tap(buy.ui.btnBuy);
   b.run(500);
-  expect([b.server.energy, b.player.amount(WealthDefine.WT_YB)]).toEqual([30, 20]);
+  expect([b.server.energy, b.player.amount(WealthDefine.WT_YB), b.ui.labRecTime.text]).toEqual([30, 20, '体力已满']);
   b.tap(b.ui.btnBuyTime);
   expect(b.lines.at(-1)).toBe('元宝不足');
   b.server.fragments.clear();
