@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
-import { TblCard, TblItem, TblMonster, TblSkill, TplReCharge, TplRmb } from '#gen/tables';
+import { TblCard, TblItem, TblMonster, TblQuanju, TblSkill, TplReCharge, TplRmb } from '#gen/tables';
 import { rows } from '../src/tables/rows.ts';
 import { tables } from '../src/tables/TableParser.ts';
 
@@ -22,8 +22,8 @@ test('what sample rows give, cost and show is there', () => {
   expect(lost).toEqual([]);
 });
 
-test('each thing, pack and price of the sample world has a number of its own', () => {
-  const shared = [TblItem, TplRmb, TplReCharge].flatMap(({ table }) => {
+test('each thing, pack, price and setting of the sample world has a number of its own', () => {
+  const shared = [TblItem, TplRmb, TplReCharge, TblQuanju].flatMap(({ table }) => {
     const rows = tables.get(table);
     return (rows?.keys() ?? []).filter((key) => new Set(rows?.read(key).map(String)).size > 1).map((key) => `${table} ${key}`);
   });
