@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, LayGotItm, WealthDefine } from '#kit';
+import { GlobalID, GlobalRef, LayGotItm, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { randomShops } from './random.stand.ts';
@@ -118,4 +118,18 @@ test('a book shows the strongest fighter who has not mastered it', () => {
   const shown = p.ui.listItem.array.map(({ item, learner }) => [item.id, learner?.LB?.icon]);
   expect(shown).toContainEqual([802, '3']);
   expect(shown.filter(([, icon]) => icon)).toHaveLength(1);
+});
+
+test('the arena’s ticket can be bought wherever one is lacking, as often as the player likes', () => {
+  const p = play(ShopWindow.getMe, shops),
+    ticket = GlobalID.getVal(15);
+  p.player.set(WealthDefine.WT_YB, 10_000);
+  for (const most of [true, false]) {
+    GlobalRef.TipBuyItm?.openByID(ticket, undefined, true);
+    p.step(400);
+    if (most) p.tap(WareTip.getMe().ui.btnMax);
+    p.tap(WareTip.getMe().ui.btnBuy);
+    p.step(400);
+  }
+  expect([p.lines, p.player.count(ticket)]).toEqual([[], 100]);
 });
