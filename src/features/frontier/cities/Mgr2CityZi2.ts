@@ -161,6 +161,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     ui.btnDmgRank.label = war.againstBosses ? '伤害榜' : '占领榜';
     ui.listDmg.array = war.standing;
     ui.ListTown.array = this.#targets;
+    ui.labNone.visible = !this.#targets.length;
     this.#drawOwner();
   }
   /** Who holds the main town, or until when nobody can. */

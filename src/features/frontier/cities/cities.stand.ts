@@ -251,15 +251,24 @@ class Battle {
       if (owner && id >= FIRST_TOWN + HOMES) this.held.set(owner, (this.held.get(owner) ?? 0) + this.me.now - since);
     for (const town of this.towns) town.since = this.me.now;
   }
+  /** From now on guilds fight each other: the bosses leave, and others than the player's guild come first to what they held. */
+  turn() {
+    if (this.second) return;
+    this.second = true;
+    for (const town of this.towns.filter(({ owner, id }) => !owner && id !== MAIN_TOWN)) {
+      const first = this.warriors.findLast(({ who, town: from }) => !who.isMe && this.near(from).includes(town));
+      if (first) this.take(first, town);
+    }
+    for (const town of this.towns) town.hp = 0;
+    this.tell(Event.second);
+  }
   /** The others do something every half minute: each guild in its turn. */
   go() {
     const { me } = this;
     for (; this.#turn < Math.floor((Math.min(me.now, this.ends) - this.began) / TURN); this.#turn++) {
       const left = this.towns.filter(({ hp }) => hp);
       if (!this.second && (!left.length || this.began + TURN * this.#turn > this.began + TURNS_AT * (this.ends - this.began))) {
-        this.second = true;
-        for (const town of left) town.hp = 0;
-        this.tell(Event.second);
+        this.turn();
       }
       const army = this.warriors.filter(({ who }) => !who.isMe && who.guild === this.contenders[this.#turn % HOMES]),
         one = army[this.#turn % (army.length || 1)],
@@ -378,7 +387,7 @@ testing('外域', {
   notice: '城池争夺开启一小时；再次使用进入第二阶段',
   run(_, me) {
     const war = me.of(towns);
-    if (war.battle) war.battle.second = true;
+    if (war.battle) war.battle.turn();
     else war.until = me.now + HOUR;
   },
 });

@@ -114,6 +114,21 @@ test('towns are taken from their bosses, then enemies are attacked; whoever wins
   expect(Report.getMe().ui.listRec.array.length).toBeGreaterThan(3);
 });
 
+test('when the bosses have left, enemies stand next to the home of the guild', () => {
+  const b = atWar(),
+    { map } = b,
+    kinds = () => map.ui.ListTown.array.map(({ player }) => (player ? 'player' : 'boss'));
+  b.hub.TurnOn();
+  b.settle();
+  map.TurnOn();
+  b.settle();
+  const before = kinds();
+  b.me.of(towns).battle?.turn();
+  map.Opened();
+  b.settle();
+  expect([before, kinds(), map.ui.labNone.visible]).toEqual([['boss', 'boss'], ['player', 'player'], false]);
+});
+
 test('after the war the next one is a week away', () => {
   atWar();
   const { opens, closes } = townWar();
