@@ -91,7 +91,9 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
       before = this.#value;
     if (this.#speed) this.#go(within(before + this.#speed * delta, this.min, this.max));
     this.#speed *= this.rollRatio ** (delta / 16);
-    if (Math.abs(this.#speed) < STILL || this.#value === before) clock.clear(this, this.#run);
+    if (Math.abs(this.#speed) >= STILL && this.#value !== before) return;
+    this.#speed = 0; // also at the end of its range: the next tap there is a tap
+    clock.clear(this, this.#run);
   };
   #go(value: number) {
     if (value === this.#value) return;
