@@ -4,7 +4,6 @@ import { dianjiang3UI } from '#gen/ui';
 import {
   ActivityDefine,
   ButtonIdDefine,
-  cell,
   Draws,
   EntityCard,
   GlobalID,
@@ -27,16 +26,6 @@ const Kind = { draws: 91, packs: 92, ranking: 93 },
   /** A global value: draws for premium currency that a day has. */
   A_DAY = 494,
   LINE_UPS = 2;
-
-declare module '#gen/ui' {
-  interface CellRecords {
-    CardRecommBoxGrid: { hero: EntityCard; main: boolean };
-  }
-}
-cell('CardRecommBoxGrid', (k, { hero, main }) => {
-  k.card.dataSource = hero;
-  k.imgIdent.visible = main;
-});
 
 export class MgrYYChoseAc extends Towards<dianjiang3UI> {
   static getMe = once(

@@ -16,7 +16,7 @@ sample(
     ...{ index: n + 1, type: 0, name, desc },
     card: signs
       .split(',')
-      .map((sign) => `${heroId(+sign, 5)}_100`)
+      .map((sign, n) => `${heroId(+sign, 5)}_100${n ? '' : '_1'}`)
       .join('|'),
   })),
 );

@@ -4,13 +4,23 @@ import { play } from '#test/play';
 import { LayRecomHero } from './index.ts';
 import './lineups.stand.ts';
 
-test('the list that an event asked for is gone with the window; each line-up is as high as its words', () => {
+test('the list that an event asked for is gone with the window; one line-up at a time tells all about itself', () => {
   const p = play(LayRecomHero.getMe, () => ({ state: {} })),
-    shown = () => p.ui.listRecomm.array.length;
+    shown = () => p.ui.listRecomm.array.length,
+    box = (n: number) => p.ui.listRecomm.cell(n)!.ui,
+    full = () => [0, 1, 2].map((n) => !String(box(n).htmlDesc.html).includes('...'));
   p.open(() => p.mgr.OpenLay(2));
   expect([shown(), p.ui.imgNull.visible]).toEqual([0, true]);
   p.mgr.TurnOff();
   p.open();
-  const [long, short] = [0, 1].map((n) => p.ui.listRecomm.cell(n)!);
-  expect([shown(), long!.height > short!.height]).toEqual([3, true]);
+  expect([shown(), full()]).toEqual([3, [false, false, false]]);
+  for (const [n, now] of [
+    [0, [true, false, false]],
+    [1, [false, true, false]],
+    [1, [false, false, false]],
+  ] as const) {
+    p.tap(box(n).imgClick);
+    expect(full()).toEqual(now);
+  }
+  expect(box(0).listCard.array.map(({ main }) => main)).toEqual([true, false, false, false, false]);
 });
