@@ -48,8 +48,8 @@ for (const [look, recipe] of [surfaces, buttons, fields, marks, battle, wheel, o
 
 /** Draws a picture by the name of its look, at the context's origin. Without a recipe, it is the emblem or thing of that name, else a seal. */
 export function draw(g: Brush, look: string, width: number, height: number, about: Subject = {}) {
-  const recipe = RECIPES.get(look),
-    side = Math.min(width, height);
+  const recipe = RECIPES.get(look);
+  const side = Math.min(width, height);
   if (recipe) recipe(g, width, height, about);
   else if (isDrawn(look)) emblem(g, (width - side) / 2, (height - side) / 2, side, look);
   else seal(g, width, height, about.text ?? about.id);

@@ -72,8 +72,8 @@ export const battle: Recipes = {
   },
   /** A picture of a story: some people in a landscape, `刘备+关羽`, above a line that tells of them. */
   tale: (g, w, h, { id = '', text = '' }) => {
-    const people = id.split('+'),
-      [foot, wide] = [h - 58, Math.min(170, (w - 80) / people.length)];
+    const people = id.split('+');
+    const [foot, wide] = [h - 58, Math.min(170, (w - 80) / people.length)];
     scenery(g, w, foot, { id });
     for (const [n, name] of people.entries()) {
       g.save();

@@ -75,8 +75,8 @@ export const buttons: Recipes = {
   },
   /** The same medal for what steers a battle. */
   knob: (g, w, h, a) => {
-    const side = Math.min(w, h - 12),
-      sign = KNOBS[a.text ?? ''];
+    const side = Math.min(w, h - 12);
+    const sign = KNOBS[a.text ?? ''];
     medal(g, (w - side) / 2, 0, side);
     if (sign) within(g, w / 2 - side * 0.37, side * 0.11, side * 0.74, side * 0.74, 48, () => paint(g, sign, null, '#ffe9b8', 4));
     caption(g, w, h, a);
@@ -92,8 +92,8 @@ export const buttons: Recipes = {
   },
   /** Words about what stands to its right. */
   callout: (g, w, h) => {
-    const right = w - 14,
-      middle = h / 2;
+    const right = w - 14;
+    const middle = h / 2;
     paint(
       g,
       `M14 2 L${right - 12} 2 Q${right} 2 ${right} 14 L${right} ${middle - 10} L${w - 1} ${middle} L${right} ${middle + 10} L${right} ${h - 14} ` +

@@ -13,9 +13,9 @@ const HEROES = [
 ];
 
 export function dawn(g: Brush, w: number, h: number, { id = 'dawn' }: Subject = {}) {
-  const r = chance(`dawn ${id}`),
-    middle = w / 2,
-    rock = h * 0.62;
+  const r = chance(`dawn ${id}`);
+  const middle = w / 2;
+  const rock = h * 0.62;
   g.save();
   g.beginPath();
   g.rect(0, 0, w, h);
@@ -27,9 +27,9 @@ export function dawn(g: Brush, w: number, h: number, { id = 'dawn' }: Subject = 
   sky.addColorStop(1, '#f8e2b4');
   g.fillStyle = sky;
   g.fillRect(0, 0, w, h);
-  const sun = h * 0.36,
-    size = w * 0.3,
-    glow = g.createRadialGradient(middle, sun, size * 0.6, middle, sun, size * 2.1);
+  const sun = h * 0.36;
+  const size = w * 0.3;
+  const glow = g.createRadialGradient(middle, sun, size * 0.6, middle, sun, size * 2.1);
   glow.addColorStop(0, '#ffd9a0cc');
   glow.addColorStop(1, '#ffd9a000');
   g.fillStyle = glow;
@@ -61,8 +61,8 @@ export function dawn(g: Brush, w: number, h: number, { id = 'dawn' }: Subject = 
     4,
   );
   for (let n = 0; n < 12; n++) {
-    const x = r() * w,
-      y = rock + 70 + r() * 90;
+    const x = r() * w;
+    const y = rock + 70 + r() * 90;
     paint(g, `M${x} ${y} L${x + 26} ${y + 40} L${x + 12} ${y + 92}`, null, '#574b45', 3);
   }
   for (const { id: who, x, y, k } of HEROES) {
@@ -85,9 +85,9 @@ export function dawn(g: Brush, w: number, h: number, { id = 'dawn' }: Subject = 
 
 /** Golden rays from behind what was won. */
 export function glory(g: Brush, w: number, h: number, { id = 'glory' }: Subject = {}) {
-  const r = chance(`glory ${id}`),
-    [x, y] = [w / 2, h * 0.42],
-    far = Math.hypot(w, h);
+  const r = chance(`glory ${id}`);
+  const [x, y] = [w / 2, h * 0.42];
+  const far = Math.hypot(w, h);
   g.save();
   g.beginPath();
   g.rect(0, 0, w, h);
@@ -103,8 +103,8 @@ export function glory(g: Brush, w: number, h: number, { id = 'glory' }: Subject 
   light.addColorStop(1, '#ffe2a000');
   g.fillStyle = light;
   for (let n = 0; n < 20; n++) {
-    const turn = (n / 20) * 2 * Math.PI,
-      half = 0.05 + (n % 2) * 0.04;
+    const turn = (n / 20) * 2 * Math.PI;
+    const half = 0.05 + (n % 2) * 0.04;
     g.beginPath();
     g.moveTo(x, y);
     g.lineTo(x + Math.cos(turn - half) * far, y + Math.sin(turn - half) * far);
@@ -112,8 +112,8 @@ export function glory(g: Brush, w: number, h: number, { id = 'glory' }: Subject 
     g.fill();
   }
   for (let n = 0; n < 40; n++) {
-    const size = 2 + r() * 5,
-      [sx, sy] = [r() * w, r() * h];
+    const size = 2 + r() * 5;
+    const [sx, sy] = [r() * w, r() * h];
     paint(g, `M${sx} ${sy - size} L${sx + size * 0.3} ${sy} L${sx} ${sy + size} L${sx - size * 0.3} ${sy}Z`, '#ffe9b5bb');
   }
   for (const [cx, cy, k, side] of [

@@ -48,8 +48,8 @@ export const spark = (size: number, colour: string): Painted => ({
   width: size,
   height: size,
   draw(g) {
-    const far = size / 2 - 1,
-      near = size / 14;
+    const far = size / 2 - 1;
+    const near = size / 14;
     g.shadowColor = colour;
     g.shadowBlur = size / 6;
     paint(
@@ -131,9 +131,9 @@ function track(keys: Keys | undefined, steady: boolean, put: (value: number) => 
 }
 /** Plays under each of the names; all of them show the same. */
 export function effect(names: string, duration: number, playTimes: number, parts: readonly Part[]): Effect {
-  const named = parts.map((part, n) => ({ name: `part${n}`, ...part })),
-    pictures = [...new Set(parts.map((part) => part.paint))],
-    steady = playTimes === 0;
+  const named = parts.map((part, n) => ({ name: `part${n}`, ...part }));
+  const pictures = [...new Set(parts.map((part) => part.paint))];
+  const steady = playTimes === 0;
   const motion: Omit<Motion, 'name'> = {
     duration,
     playTimes,
@@ -187,8 +187,8 @@ export const burst = (colour: string) => {
     { paint: light(90, colour), scale: { 0: 0.2, 5: 1, 18: 1.15 }, alpha: { 0: 100, 5: 90, 18: 0 } },
     { paint: ring(50, colour, 6), scale: { 0: 0.3, 18: 1.5 }, alpha: { 0: 100, 8: 80, 18: 0 } },
     ...Array.from({ length: 7 }, (_, n): Part => {
-      const angle = (n * 2 * Math.PI) / 7 - 0.4,
-        far = 78 + (n % 3) * 14;
+      const angle = (n * 2 * Math.PI) / 7 - 0.4;
+      const far = 78 + (n % 3) * 14;
       return {
         paint: star,
         x: { 0: 0, 18: Math.cos(angle) * far },
@@ -223,16 +223,16 @@ const levelUp = (colour: string, names = 'texiao tanchu') => {
 const packet: Painted = { width: 150, height: 150, draw: (g) => emblem(g, -75, -75, 150, '红包') };
 /** Rays that turn behind something won. */
 const glory = (colour: string, opens = 'tanchu', turns = 'xunhuan texiao'): Effect => {
-  const fan = rays(210, colour),
-    core = light(130, colour),
-    turning = effect(turns, 240, 0, [
-      { paint: fan, turn: { 0: 0, 240: 180 } },
-      { paint: core, scale: { 0: 0.9, 60: 1.1, 120: 0.9, 180: 1.1, 240: 0.9 } },
-    ]),
-    opening = effect(opens, 15, 1, [
-      { paint: fan, scale: { 0: 0.1, 15: 1 } },
-      { paint: core, scale: { 0: 0.1, 8: 1.4, 15: 0.9 } },
-    ]);
+  const fan = rays(210, colour);
+  const core = light(130, colour);
+  const turning = effect(turns, 240, 0, [
+    { paint: fan, turn: { 0: 0, 240: 180 } },
+    { paint: core, scale: { 0: 0.9, 60: 1.1, 120: 0.9, 180: 1.1, 240: 0.9 } },
+  ]);
+  const opening = effect(opens, 15, 1, [
+    { paint: fan, scale: { 0: 0.1, 15: 1 } },
+    { paint: core, scale: { 0: 0.1, 8: 1.4, 15: 0.9 } },
+  ]);
   return both(turning, opening);
 };
 /** A ring that calls for a tap. */
@@ -257,21 +257,21 @@ const twinkle = (size: number) =>
 
 /** Embers that rise from a button, and a flare when something has happened there. */
 const flame = (): Effect => {
-  const ember = spark(22, '#ffb347'),
-    burning = effect('zhengzhan1', 48, 0, [
-      { paint: light(62, '#ff9a3c'), alpha: { 0: 15, 24: 40, 48: 15 } },
-      ...[-34, 6, 36].map(
-        (x, n): Part => ({
-          paint: ember,
-          x: { 0: x, 48: x * 1.2 },
-          y: { 0: 10 - n * 12, 48: -50 - n * 12 },
-          alpha: { 0: 0, [10 + n * 10]: 100, 48: 0 },
-        }),
-      ),
-    ]),
-    flare = effect('zhengzhan2', 15, 1, [
-      { paint: light(62, '#ff9a3c'), scale: { 0: 1, 6: 1.7, 15: 1 }, alpha: { 0: 15, 6: 100, 15: 15 } },
-    ]);
+  const ember = spark(22, '#ffb347');
+  const burning = effect('zhengzhan1', 48, 0, [
+    { paint: light(62, '#ff9a3c'), alpha: { 0: 15, 24: 40, 48: 15 } },
+    ...[-34, 6, 36].map(
+      (x, n): Part => ({
+        paint: ember,
+        x: { 0: x, 48: x * 1.2 },
+        y: { 0: 10 - n * 12, 48: -50 - n * 12 },
+        alpha: { 0: 0, [10 + n * 10]: 100, 48: 0 },
+      }),
+    ),
+  ]);
+  const flare = effect('zhengzhan2', 15, 1, [
+    { paint: light(62, '#ff9a3c'), scale: { 0: 1, 6: 1.7, 15: 1 }, alpha: { 0: 15, 6: 100, 15: 15 } },
+  ]);
   return both(burning, flare);
 };
 
@@ -314,8 +314,8 @@ const stands = (name: string, side: number, colour: string) =>
 
 /** The chest of the idle stage: the fuller it is, the more gold lies before it, and the more it shines. */
 const chest = (full: number) => {
-  const ingot = thing('ingot', 40, ''),
-    star = spark(26, '#ffd36b');
+  const ingot = thing('ingot', 40, '');
+  const star = spark(26, '#ffd36b');
   return effect(`baozang${full + 1}`, 60, 0, [
     { paint: light(46, '#ffd36b'), alpha: { 0: 12 * full, 30: 30 * full, 60: 12 * full } },
     { paint: thing('chest', 88, full ? '#d9a85a' : '#a8834f'), scale: { 0: 1, 30: 1 + full / 60, 60: 1 } },
@@ -328,17 +328,17 @@ const chest = (full: number) => {
 
 /** A loaded cart on its way, with a pennant that tells what it carries; its load shakes. */
 const wagon = (rank: number): Effect => {
-  const side = 116,
-    [bright, dark] = quality(rank),
-    cart: Painted = {
-      width: side,
-      height: side,
-      draw(g) {
-        g.translate(-side / 2, -side / 2);
-        ornaments.cart?.(g, side, side, {});
-        paint(g, 'M31 4 L70 12 L31 22Z', bright, dark, 2);
-      },
-    };
+  const side = 116;
+  const [bright, dark] = quality(rank);
+  const cart: Painted = {
+    width: side,
+    height: side,
+    draw(g) {
+      g.translate(-side / 2, -side / 2);
+      ornaments.cart?.(g, side, side, {});
+      paint(g, 'M31 4 L70 12 L31 22Z', bright, dark, 2);
+    },
+  };
   return effect('texiao', 24, 0, [{ paint: cart, y: { 0: 0, 6: -3, 12: 0, 18: -2, 24: 0 }, turn: { 0: 0, 6: 1, 12: 0, 18: -1, 24: 0 } }]);
 };
 /** Sacks that fell off a cart. */
@@ -354,12 +354,12 @@ const robbed = (names: string, sacks: readonly number[]): Effect => {
 
 /** A fragment that lies ready, and its flight to the middle. */
 const fragment = (): Effect => {
-  const star = spark(40, '#ffd36b'),
-    rests = effect('texiao1 texiao2 texiao3 texiao4', 60, 0, [{ paint: edge(98, '#ffd36b'), alpha: { 0: 15, 30: 60, 60: 15 } }]),
-    flies = (names: string, x: number, y: number) =>
-      effect(names, 45, 1, [
-        { paint: star, x: { 0: 0, 45: x }, y: { 0: 0, 45: y }, turn: { 0: 0, 45: 360 }, alpha: { 0: 100, 40: 100, 45: 0 } },
-      ]);
+  const star = spark(40, '#ffd36b');
+  const rests = effect('texiao1 texiao2 texiao3 texiao4', 60, 0, [{ paint: edge(98, '#ffd36b'), alpha: { 0: 15, 30: 60, 60: 15 } }]);
+  const flies = (names: string, x: number, y: number) =>
+    effect(names, 45, 1, [
+      { paint: star, x: { 0: 0, 45: x }, y: { 0: 0, 45: y }, turn: { 0: 0, 45: 360 }, alpha: { 0: 100, 40: 100, 45: 0 } },
+    ]);
   return [flies('texiao6', 0, 130), flies('texiao7', -200, 0), flies('texiao5', 0, -130), flies('texiao8', 200, 0)].reduce(both, rests);
 };
 

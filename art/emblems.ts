@@ -3,14 +3,14 @@ import type { Brush } from '../src/engine/picture.ts';
 import { C, chance, fade, fill, line, mix, pick, within } from './brush.ts';
 import { draw, isThing, type Part, sketch } from './things.ts';
 
-const GOLD = '#f0c55e',
-  RED = '#d2493a',
-  SILK = '#f6e8c6',
-  WOOD = '#8a5c34',
-  STEEL = '#dfe5e8',
-  JADE = '#6fb596',
-  SKIN = '#f6d6b0',
-  DARK = '#3a2a24';
+const GOLD = '#f0c55e';
+const RED = '#d2493a';
+const SILK = '#f6e8c6';
+const WOOD = '#8a5c34';
+const STEEL = '#dfe5e8';
+const JADE = '#6fb596';
+const SKIN = '#f6d6b0';
+const DARK = '#3a2a24';
 /** What no player owns; all other emblems are things. */
 export const DRAWN: Record<string, readonly Part[]> = {
   gate: [
@@ -216,21 +216,21 @@ const GROUNDS: readonly (readonly [RegExp, string])[] = [
 /** Whether there is a drawing of that very name. */
 export const isDrawn = (name: string) => name in DRAWN || isThing(name);
 export function emblem(g: Brush, x: number, y: number, side: number, name = '') {
-  const drawing = EMBLEMS.find(([words]) => words.test(name))?.[1] ?? name,
-    parts = DRAWN[drawing],
-    tone = pick(TONES, chance(name));
+  const drawing = EMBLEMS.find(([words]) => words.test(name))?.[1] ?? name;
+  const parts = DRAWN[drawing];
+  const tone = pick(TONES, chance(name));
   if (parts) within(g, x, y, side, side, 100, () => sketch(g, parts, tone));
   else draw(g, drawing, x, y, side, side, tone);
 }
 /** A round ground with a golden edge. */
 export function medal(g: Brush, left: number, top: number, side: number, ground = '#7c5240') {
-  const r = side / 2 - 3,
-    [x, y] = [left + side / 2, top + side / 2],
-    glow = g.createRadialGradient(x, y - r / 2, 2, x, y, r),
-    disc = (drop: number, radius: number) => {
-      g.beginPath();
-      g.arc(x, y + drop, radius, 0, 7);
-    };
+  const r = side / 2 - 3;
+  const [x, y] = [left + side / 2, top + side / 2];
+  const glow = g.createRadialGradient(x, y - r / 2, 2, x, y, r);
+  const disc = (drop: number, radius: number) => {
+    g.beginPath();
+    g.arc(x, y + drop, radius, 0, 7);
+  };
   glow.addColorStop(0, mix(ground, C.light, 0.2));
   glow.addColorStop(1, mix(ground, C.night, 0.5));
   disc(2, r);

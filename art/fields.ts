@@ -13,8 +13,8 @@ function trough(g: Brush, w: number, h: number) {
 }
 /** A filling as long as itself. */
 function gauge(g: Brush, w: number, h: number) {
-  const high = upright(w, h) ? h : Math.min(h, 24) - 4,
-    y = (h - high) / 2;
+  const high = upright(w, h) ? h : Math.min(h, 24) - 4;
+  const y = (h - high) / 2;
   if (w < 3) return;
   round(g, 0, y, w, high, Math.min(w, high) / 2);
   fill(g, down(g, h, '#e9bf6a', '#b77f33'));

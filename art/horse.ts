@@ -2,9 +2,9 @@
 import { mix, paint } from './brush.ts';
 import { type Effect, effect, type Painted } from './effects.ts';
 
-const INK = '#2e2523',
-  CLOTH = '#b03a2e',
-  GOLD = '#e3bd62';
+const INK = '#2e2523';
+const CLOTH = '#b03a2e';
+const GOLD = '#e3bd62';
 const body = (coat: string): Painted => ({
   width: 300,
   height: 230,

@@ -4,11 +4,11 @@ import { C, chance, fade, fill, line, mix, paint, pick, plate, write } from './b
 import { emblem } from './emblems.ts';
 import type { Recipe } from './recipe.ts';
 
-const INK = '#3a2c27',
-  STONE = '#cfc0a0',
-  PILLAR = '#a8402f',
-  WOOD = '#8a5c34',
-  DOOR = '#5a2a20';
+const INK = '#3a2c27';
+const STONE = '#cfc0a0';
+const PILLAR = '#a8402f';
+const WOOD = '#8a5c34';
+const DOOR = '#5a2a20';
 const TILES = { teal: '#3f6f7c', brown: '#7a4a3c', green: '#4a7358', red: '#94483c', blue: '#4e5f86', gold: '#d9a238', night: '#4a3d66' };
 
 const shape = (g: Brush, path: string, colour: string) => paint(g, path, colour, INK, 2.5);
@@ -67,8 +67,8 @@ interface Hall {
 }
 function hall(g: Brush, foot: number, { half: widest, high, tiles, floors = 1, open = false }: Hall) {
   for (let f = 0; f < floors; f++) {
-    const [y, half] = [foot - f * (high + 22), widest * (1 - 0.17 * f)],
-      bays = open ? 1 : half > 40 ? 5 : 3;
+    const [y, half] = [foot - f * (high + 22), widest * (1 - 0.17 * f)];
+    const bays = open ? 1 : half > 40 ? 5 : 3;
     if (!open) block(g, y, half, high, '#f0e0bc');
     if (!open) block(g, y - (f ? high / 4 : 0), half / bays, high * (f ? 0.5 : 0.8), f ? '#f3c768' : DOOR);
     for (let n = 0; n <= bays; n++) at(g, (half - 3) * ((2 * n) / bays - 1), y, 1, () => paint(g, `M0 -2 L0 ${-high}`, null, PILLAR, 6));
@@ -228,8 +228,8 @@ const HOUSES: Record<string, (g: Brush) => void> = {
 
 /** A building by its name, with `text` on a board at its foot. Other names get a hall of their own. */
 export const house: Recipe = (g, w, h, { id = 'house', text }) => {
-  const r = chance(`house ${id}`),
-    own = HOUSES[id.replace(/^img/, '').toLowerCase()];
+  const r = chance(`house ${id}`);
+  const own = HOUSES[id.replace(/^img/, '').toLowerCase()];
   at(g, w / 2, h - 26, Math.min(w / 236, (h - 26) / 182), () => {
     oval(g, 0, 112, 14, 'rgba(40,30,22,.2)');
     if (own) return own(g);

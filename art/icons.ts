@@ -7,8 +7,8 @@ import { portrait } from './people.ts';
 import { nameOf, type Recipe, type Subject } from './recipe.ts';
 import { draw, frame, TONES } from './things.ts';
 
-const NIGHT = '#2a211d',
-  PAPER = '#fff6e3';
+const NIGHT = '#2a211d';
+const PAPER = '#fff6e3';
 /** Frames of heads count their qualities in another order. */
 const HEADS = [3, 4, 2, 1, 0, 5];
 
@@ -17,8 +17,8 @@ const of =
   (g, w) =>
     emblem(g, 0, 0, w, name);
 function circle(g: Brush, w: number, h: number, q: number) {
-  const [bright, dark] = quality(q),
-    r = Math.min(w, h) / 2 - 3;
+  const [bright, dark] = quality(q);
+  const r = Math.min(w, h) / 2 - 3;
   g.beginPath();
   g.arc(w / 2, h / 2, r, 0, 7);
   fill(g, down(g, h, mix(dark, NIGHT, 0.45), mix(bright, dark, 0.6)));
@@ -136,8 +136,8 @@ const ripple: Recipe = (g, w, h) =>
 
 /** For the first three of a board. */
 export const medal: Recipe = (g, w, h, a) => {
-  const n = a.rank ?? 1,
-    c = ['#dba648', '#aab2b8', '#c08250'][n - 1];
+  const n = a.rank ?? 1;
+  const c = ['#dba648', '#aab2b8', '#c08250'][n - 1];
   if (!c) return;
   within(g, 0, 0, w, h, 60, () => {
     paint(g, 'M16 34 L8 56 L20 52 L28 60 L32 40Z M44 34 L52 56 L40 52 L32 60 L28 40Z', C.accent, '#6d1f17', 1.5);
@@ -158,8 +158,8 @@ const outline =
 const grade =
   (q: number): Recipe =>
   (g, w, h) => {
-    const [bright, dark] = quality(q),
-      wide = Math.min(w, h * 2.6);
+    const [bright, dark] = quality(q);
+    const wide = Math.min(w, h * 2.6);
     round(g, 1, h * 0.15, wide - 2, h * 0.7, h * 0.35);
     fill(g, down(g, h, mix(bright, dark, 0.4), dark));
     line(g, PAPER, 1.5);
@@ -318,14 +318,14 @@ export function sizeOf(path: string): [width: number, height: number] | undefine
   if (/star\w*di\./.test(path)) return [104, 24];
   return /[a-z]icon\d?\.|\/icon\d?\./.test(path) ? [114, 114] : [40, 40];
 }
-const isTitle = (path: string) => nameOf(path).startsWith('title_'),
-  isFunction = (path: string) => nameOf(path).startsWith('fun_');
+const isTitle = (path: string) => nameOf(path).startsWith('title_');
+const isFunction = (path: string) => nameOf(path).startsWith('fun_');
 
 /** The drawing of a part of icons. */
 export function named(path: string): Recipe | undefined {
-  const name = nameOf(path),
-    [, family = '', number] = /^(\D+)(\d*)$/.exec(name) ?? [],
-    [, kind = '', signed] = /^([a-z]+)_([^ -~])$/.exec(name) ?? [];
+  const name = nameOf(path);
+  const [, family = '', number] = /^(\D+)(\d*)$/.exec(name) ?? [];
+  const [, kind = '', signed] = /^([a-z]+)_([^ -~])$/.exec(name) ?? [];
   if (isTitle(path)) return plaque(name.slice(6));
   if (signed && SEALS[kind]) return seal(signed, SEALS[kind]);
   if (isFunction(path)) return (g, w) => medallion(g, 0, 0, w, name.slice(4));
@@ -333,9 +333,9 @@ export function named(path: string): Recipe | undefined {
 }
 /** What a file's name says: a part of icons, a thing, or somebody. */
 export function pictured(g: Brush, w: number, h: number, about: Subject, isPerson = false) {
-  const { id = '', file, quality: q = -1 } = about,
-    recipe = named(id),
-    name = nameOf(id);
+  const { id = '', file, quality: q = -1 } = about;
+  const recipe = named(id);
+  const name = nameOf(id);
   if (file) show(g, file, 0, 0, w, h);
   else if (recipe) recipe(g, w, h, about);
   else if (isPerson) portrait(g, w, h, { ...about, id: name });

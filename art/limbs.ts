@@ -37,8 +37,8 @@ const WEAPONS: Record<Person['weapon'], readonly (readonly [string, string, numb
   ],
 };
 /** Rank and file have no cape, and only heroes of name wear gold. */
-const CAPED = 2,
-  GILDED = 3;
+const CAPED = 2;
+const GILDED = 3;
 const foot: Limb['draw'] = (g) => paint(g, 'M-13 0 L-14 70 L16 70 Q15 60 11 56 L12 0Z', INK, INK, 2);
 function shoulder(g: Brush, p: Person, side: 1 | -1) {
   if ((p.quality ?? 0) < GILDED) return;
@@ -158,8 +158,8 @@ function atNeck(g: Brush, draw: () => void) {
 
 /** A standing figure with its shadow, feet near the lower edge. */
 export function figure(g: Brush, w: number, h: number, { id = 'hero', camp }: Somebody) {
-  const p = person(id, camp),
-    k = Math.min(w / 230, h / 345);
+  const p = person(id, camp);
+  const k = Math.min(w / 230, h / 345);
   g.save();
   g.translate(w / 2, h - 18 * k);
   g.scale(k, k);

@@ -142,10 +142,10 @@ export const marks: Recipes = {
   vs: (g, w, h) => write(g, 'VS', w / 2, h / 2, Math.min(h, w * 0.64), C.accent, { bold: true, font: SERIF, outline: '#fff3dc' }),
   /** A ribbon of silk, for words that are a picture. */
   words: (g, w, h, a) => {
-    const high = Math.min(h - 4, 52),
-      size = Math.min(30, high * 0.62, (w - 60) / Math.max(1, [...(a.text ?? '')].length)),
-      half = a.text ? Math.min(w / 2 - 16, ([...a.text].length * size) / 2 + 34) : w / 2 - 16,
-      [x, y] = [w / 2, h / 2];
+    const high = Math.min(h - 4, 52);
+    const size = Math.min(30, high * 0.62, (w - 60) / Math.max(1, [...(a.text ?? '')].length));
+    const half = a.text ? Math.min(w / 2 - 16, ([...a.text].length * size) / 2 + 34) : w / 2 - 16;
+    const [x, y] = [w / 2, h / 2];
     for (const s of [-1, 1])
       paint(
         g,

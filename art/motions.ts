@@ -148,8 +148,8 @@ export const timeOf = (motion: keyof typeof DOINGS) => Math.round((DOINGS[motion
 /** For a figure that is `size` times as large as it is painted. The shadow goes along the ground only. */
 export const motions = (size: number): Motion[] =>
   Object.entries<Doing>(DOINGS).map(([name, { frames, endless, turn = {}, move, face }]) => {
-    const turned = Object.entries(turn).map(([bone, turns]) => ({ name: bone, rotateFrame: keys(turns, (rotate) => ({ rotate })) })),
-      hips = turned.find((bone) => bone.name === 'hips');
+    const turned = Object.entries(turn).map(([bone, turns]) => ({ name: bone, rotateFrame: keys(turns, (rotate) => ({ rotate })) }));
+    const hips = turned.find((bone) => bone.name === 'hips');
     return {
       name,
       duration: frames,

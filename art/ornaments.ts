@@ -4,24 +4,24 @@ import { C, chance, down, fade, fill, line, mix, paint, round, SERIF, within, wr
 import { emblem } from './emblems.ts';
 import type { Recipe, Recipes } from './recipe.ts';
 
-const INK = '#3a2c27',
-  WOOD = '#8a5c34',
-  STONE = '#dccfae',
-  LEAF = '#7f9d62',
-  SOIL = '#a8804e',
-  WATER = '#8fb9c2';
+const INK = '#3a2c27';
+const WOOD = '#8a5c34';
+const STONE = '#dccfae';
+const LEAF = '#7f9d62';
+const SOIL = '#a8804e';
+const WATER = '#8fb9c2';
 type Point = readonly [x: number, y: number];
 
 /** Round stones along a way: one at each end, and the same distance between all. */
 function stones(g: Brush, way: (part: number) => Point, size: number) {
-  const points = Array.from({ length: 601 }, (_, n) => way(n / 600)),
-    gone = points.map(() => 0);
+  const points = Array.from({ length: 601 }, (_, n) => way(n / 600));
+  const gone = points.map(() => 0);
   for (const [n, [x, y]] of points.entries()) {
     const [x0, y0] = points[n - 1] ?? [x, y];
     gone[n] = (gone[n - 1] ?? 0) + Math.hypot(x - x0, y - y0);
   }
-  const long = gone.at(-1) ?? 0,
-    steps = Math.max(1, Math.round(long / size / 2.4));
+  const long = gone.at(-1) ?? 0;
+  const steps = Math.max(1, Math.round(long / size / 2.4));
   for (let step = 0; step <= steps; step++) {
     const [x, y] = points[gone.findIndex((v) => v >= (long * step) / steps - 0.01)] ?? way(1);
     paint(g, `O${x} ${y + size * 0.16} ${size / 2}`, fade(INK, 0.25));
@@ -32,14 +32,14 @@ function stones(g: Brush, way: (part: number) => Point, size: number) {
 const trail =
   (rises: boolean): Recipe =>
   (g, w, h) => {
-    const flat = h < 40,
-      upright = w < 40,
-      bow = flat || upright ? 0 : 0.12;
+    const flat = h < 40;
+    const upright = w < 40;
+    const bow = flat || upright ? 0 : 0.12;
     stones(
       g,
       (t) => {
-        const bend = Math.sin(t * Math.PI) * bow,
-          y = rises ? 1 - t : t;
+        const bend = Math.sin(t * Math.PI) * bow;
+        const y = rises ? 1 - t : t;
         return [upright ? w / 2 : 8 + (w - 16) * (t + bend * (rises ? -1 : 1)), flat ? h / 2 : 8 + (h - 16) * (y - bend)];
       },
       13,
@@ -102,8 +102,8 @@ export const ornaments: Recipes = {
   },
   /** Two sides and what is between them. */
   duel: (g, w, h) => {
-    const lean = Math.min(w * 0.08, h * 0.3),
-      side = (path: string, colour: string) => paint(g, path, colour);
+    const lean = Math.min(w * 0.08, h * 0.3);
+    const side = (path: string, colour: string) => paint(g, path, colour);
     g.save();
     round(g, 0, 0, w, h, 10);
     g.clip();
@@ -118,8 +118,8 @@ export const ornaments: Recipes = {
   },
   /** An old map: hills, a river, and the way to the cross. */
   chart: (g, w, h, { id = 'chart' }) => {
-    const r = chance(`chart ${id}`),
-      edge: string[] = [];
+    const r = chance(`chart ${id}`);
+    const edge: string[] = [];
     const rough = (n: number, at: (t: number, off: number) => Point) => {
       for (let i = 0; i < n; i++) edge.push(at(i / n, r() * 7).join(' '));
     };
@@ -127,8 +127,8 @@ export const ornaments: Recipes = {
     rough(9, (t, off) => [w - 4 - off, 6 + (h - 12) * t]);
     rough(9, (t, off) => [w - 6 - (w - 12) * t, h - 4 - off]);
     rough(9, (t, off) => [4 + off, h - 6 - (h - 12) * t]);
-    const sheet = `M${edge.join(' L')}Z`,
-      k = Math.min(w, h) / 300;
+    const sheet = `M${edge.join(' L')}Z`;
+    const k = Math.min(w, h) / 300;
     paint(g, sheet, down(g, h, '#f1dcae', '#dfc08a'), '#8a6236', 3);
     paint(
       g,
@@ -249,9 +249,9 @@ export const ornaments: Recipes = {
   },
   /** Ploughed earth with what grows on it. */
   crops: (g, w, h, { id = 'crops' }) => {
-    const r = chance(`crops ${id}`),
-      rows = Math.max(2, Math.round(h / 46)),
-      cols = Math.max(2, Math.round(w / 52));
+    const r = chance(`crops ${id}`);
+    const rows = Math.max(2, Math.round(h / 46));
+    const cols = Math.max(2, Math.round(w / 52));
     round(g, 2, 8, w - 4, h - 10, 16);
     fill(g, mix(SOIL, INK, 0.35));
     round(g, 2, 2, w - 4, h - 12, 16);
@@ -265,8 +265,8 @@ export const ornaments: Recipes = {
   },
   /** Open country with grass and stones; beside itself it goes on without a seam. */
   steppe: (g, w, h) => {
-    const r = chance('steppe'),
-      inside = (side: number) => 40 + r() * (side - 80);
+    const r = chance('steppe');
+    const inside = (side: number) => 40 + r() * (side - 80);
     round(g, -2, -2, w + 4, h + 4, 0);
     fill(g, '#cdb383');
     for (let n = 0; n < (w * h) / 60_000; n++) paint(g, `O${inside(w)} ${inside(h)} ${6 + 10 * r()}`, fade('#a98f5f', 0.35));
@@ -290,8 +290,8 @@ export const ornaments: Recipes = {
     round(g, 0, 2, w, 11, 5);
     fill(g, C.gold);
     line(g, '#7a4a18', 1.5);
-    const letters = [...text],
-      each = Math.min(w * 0.6, (h - cut - 30) / Math.max(1, letters.length));
+    const letters = [...text];
+    const each = Math.min(w * 0.6, (h - cut - 30) / Math.max(1, letters.length));
     for (const [n, c] of letters.entries())
       write(g, c, w / 2, (h - cut + 14) / 2 + (n - (letters.length - 1) / 2) * each, each * 0.86, '#fbeed2', { bold: true, font: SERIF });
   },
@@ -302,9 +302,10 @@ export const ornaments: Recipes = {
       g.translate(w, 0);
       g.rotate(Math.PI / 2);
     }
-    const [long, wide] = h > w ? [h, w] : [w, h],
-      bank = (y: number, drop: number) => `${y} Q${long * 0.25} ${y - drop} ${long * 0.5} ${y} Q${long * 0.75} ${y + drop} ${long} ${y}`,
-      sway = wide * 0.1;
+    const [long, wide] = h > w ? [h, w] : [w, h];
+    const bank = (y: number, drop: number) =>
+      `${y} Q${long * 0.25} ${y - drop} ${long * 0.5} ${y} Q${long * 0.75} ${y + drop} ${long} ${y}`;
+    const sway = wide * 0.1;
     const bed = (edge: number) =>
       `M0 ${bank(sway + edge, sway)} L${long} ${wide - sway - edge} Q${long * 0.75} ${wide - edge} ${long * 0.5} ${wide - sway - edge} Q${long * 0.25} ${wide - 2 * sway - edge} 0 ${wide - sway - edge}Z`;
     paint(g, bed(0), '#b3a878');

@@ -1,12 +1,12 @@
 // Who somebody is: the same id always has the same face, dress and weapon.
 import { campOf, chance, mix, pick } from './brush.ts';
 
-const SKIN = ['#f0cfa6', '#e6bd92', '#f4d8b6', '#d9a57c', '#c9775a'],
-  HAIR = ['#2e2523', '#3a2f2b', '#2e2523', '#6a625c', '#d8d2c6'],
-  ROBES = ['#5f7f9c', '#6e8f62', '#a8544a', '#8a6f9a', '#b98a45', '#5a6a72', '#7a5a48', '#4f7f7a'],
-  HATS = ['scarf', 'crown', 'helmet', 'knot', 'hood', 'winged'] as const,
-  HAIRDOS = ['buns', 'phoenix', 'long'] as const,
-  WEAPONS = ['spear', 'glaive', 'sword', 'fan', 'halberd'] as const;
+const SKIN = ['#f0cfa6', '#e6bd92', '#f4d8b6', '#d9a57c', '#c9775a'];
+const HAIR = ['#2e2523', '#3a2f2b', '#2e2523', '#6a625c', '#d8d2c6'];
+const ROBES = ['#5f7f9c', '#6e8f62', '#a8544a', '#8a6f9a', '#b98a45', '#5a6a72', '#7a5a48', '#4f7f7a'];
+const HATS = ['scarf', 'crown', 'helmet', 'knot', 'hood', 'winged'] as const;
+const HAIRDOS = ['buns', 'phoenix', 'long'] as const;
+const WEAPONS = ['spear', 'glaive', 'sword', 'fan', 'halberd'] as const;
 
 export interface Person {
   woman: boolean;
@@ -65,13 +65,13 @@ export interface Post {
 }
 /** Chance makes women of some whom nobody draws by heart; not of these. */
 const MEN =
-    /^(荀彧|张辽|典韦|夏侯惇|郭嘉|许褚|曹仁|马超|魏延|关平|孙策|孙权|甘宁|太史慈|周泰|华雄|公孙瓒|袁绍|颜良|文丑|张角|董卓|贾诩|左慈|华佗|皇甫嵩|管辂|司马徽|.*兵)$/,
-  WOMEN = /^(黄月英|蔡文姬|女侠|少女)$/;
+  /^(荀彧|张辽|典韦|夏侯惇|郭嘉|许褚|曹仁|马超|魏延|关平|孙策|孙权|甘宁|太史慈|周泰|华雄|公孙瓒|袁绍|颜良|文丑|张角|董卓|贾诩|左慈|华佗|皇甫嵩|管辂|司马徽|.*兵)$/;
+const WOMEN = /^(黄月英|蔡文姬|女侠|少女)$/;
 /** Told from the id alone; a camp tints the dress of those whom nobody knows, a job arms them. */
 export function person(id: string, camp?: number, { job, quality }: Post = {}): Person {
-  const r = chance(id),
-    woman = WOMEN.test(id) || (r() < 0.28 && !MEN.test(id)),
-    robe = camp === undefined ? pick(ROBES, r) : mix(campOf(camp)[1], pick(ROBES, r), 0.25);
+  const r = chance(id);
+  const woman = WOMEN.test(id) || (r() < 0.28 && !MEN.test(id));
+  const robe = camp === undefined ? pick(ROBES, r) : mix(campOf(camp)[1], pick(ROBES, r), 0.25);
   return {
     woman,
     robe,

@@ -14,10 +14,10 @@ function painting(g: Brush, x: number, y: number, w: number, h: number, { id = '
   g.translate(x, y);
   if (file) show(g, file, 0, 0, w, h, true);
   else scenery(g, w, h, { id });
-  const r = chance(`guest ${id}`),
-    high = Math.min(h * 0.66, 400),
-    wide = high * 0.7,
-    left = r() < 0.5;
+  const r = chance(`guest ${id}`);
+  const high = Math.min(h * 0.66, 400);
+  const wide = high * 0.7;
+  const left = r() < 0.5;
   if (high > 130 && !file) {
     g.translate(left ? w * 0.06 : w * 0.94 - wide, h * 0.98 - high);
     figure(g, wide, high, { id: `guest ${id}` });

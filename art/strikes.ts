@@ -122,9 +122,9 @@ const licking = (core: string, edge: string) => {
 };
 /** Stars that circle around a head. */
 function dizzy() {
-  const paint = spark(30, '#ffb400'),
-    round = (turn: number, value: (angle: number) => number) =>
-      Object.fromEntries(Array.from({ length: 9 }, (_, n) => [4 * n, value((n / 8 + turn / 3) * 2 * Math.PI)]));
+  const paint = spark(30, '#ffb400');
+  const round = (turn: number, value: (angle: number) => number) =>
+    Object.fromEntries(Array.from({ length: 9 }, (_, n) => [4 * n, value((n / 8 + turn / 3) * 2 * Math.PI)]));
   return effect(
     'texiao',
     32,
@@ -134,19 +134,19 @@ function dizzy() {
 }
 /** Large words that fall onto the field and stay for a second. */
 function proclaim(text: string) {
-  const size = Math.min(130, 600 / text.length),
-    height = size * 1.4,
-    words: Painted = {
-      width: size * (text.length + 0.4),
-      height,
-      draw(g) {
-        g.translate(0, -height / 2);
-        Object.assign(g, { font: `bold ${size}px ${SERIF}`, textAlign: 'center', textBaseline: 'middle', lineJoin: 'round' });
-        Object.assign(g, { lineWidth: size / 7, strokeStyle: '#5c140c', fillStyle: down(g, height, '#fffbe6', '#ffb43c') });
-        g.strokeText(text, 0, height / 2);
-        g.fillText(text, 0, height / 2);
-      },
-    };
+  const size = Math.min(130, 600 / text.length);
+  const height = size * 1.4;
+  const words: Painted = {
+    width: size * (text.length + 0.4),
+    height,
+    draw(g) {
+      g.translate(0, -height / 2);
+      Object.assign(g, { font: `bold ${size}px ${SERIF}`, textAlign: 'center', textBaseline: 'middle', lineJoin: 'round' });
+      Object.assign(g, { lineWidth: size / 7, strokeStyle: '#5c140c', fillStyle: down(g, height, '#fffbe6', '#ffb43c') });
+      g.strokeText(text, 0, height / 2);
+      g.fillText(text, 0, height / 2);
+    },
+  };
   return effect('texiao', 40, 1, [
     { paint: light(130, '#ff9a3c'), scale: { 0: 0.3, 8: 2, 40: 2.2 }, alpha: { 0: 0, 6: 80, 30: 50, 40: 0 } },
     { paint: words, scale: { 0: 2.2, 6: 1, 32: 1.04, 40: 1.3 }, alpha: { 0: 0, 4: 100, 32: 100, 40: 0 } },

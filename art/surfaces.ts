@@ -32,8 +32,8 @@ function lacquer(g: Brush, x: number, y: number, w: number, h: number, r: number
 /** A title on its name board, which hangs from the bar above. */
 function board(g: Brush, w: number, h: number, text: string | undefined, size: number) {
   if (text === undefined) return;
-  const wide = Math.max(190, [...text].length * size + 96),
-    x = (w - wide) / 2;
+  const wide = Math.max(190, [...text].length * size + 96);
+  const x = (w - wide) / 2;
   g.save();
   g.shadowColor = 'rgba(40,26,18,.35)';
   g.shadowBlur = 8;
@@ -117,8 +117,8 @@ export const surfaces: Recipes = {
   banner: scroll,
   /** Where somebody stands at full length: a moon behind, a stone below. */
   stage: (g, w, h) => {
-    const r = Math.min(w * 0.46, h * 0.4),
-      y = h * 0.46;
+    const r = Math.min(w * 0.46, h * 0.4);
+    const y = h * 0.46;
     disc(g, w / 2, y, r, fade('#fffaf0', 0.85));
     disc(g, w / 2, y, r * 0.86, fade(C.fold, 0.55));
     g.beginPath();

@@ -9,8 +9,8 @@ export const TILE = { width: 128, height: 64 };
 
 /** One tile, a little over its edges, so that no seam shows. */
 export function ground(g: Brush, n: number) {
-  const { width: w, height: h } = TILE,
-    colour = GROUNDS[n] ?? GROUNDS[0]!;
+  const { width: w, height: h } = TILE;
+  const colour = GROUNDS[n] ?? GROUNDS[0]!;
   paint(g, `M${w / 2} -1 L${w + 2} ${h / 2} L${w / 2} ${h + 1} L-2 ${h / 2}Z`, colour);
   const stroke = mix(colour, n === 3 ? '#ffffff' : INK, n === 3 ? 0.35 : 0.16);
   if (n === 3) paint(g, 'M40 26 Q52 20 64 26 Q76 32 88 26 M34 38 Q46 32 58 38', null, stroke, 2);

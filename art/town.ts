@@ -6,16 +6,16 @@ import type { Recipe, Recipes } from './recipe.ts';
 
 type Chance = () => number;
 /** The ground is drawn on this plan, and stretched to its picture. */
-const WIDE = 1500,
-  HIGH = 1334,
-  WALL = 340,
-  AVENUE = 750,
-  STREETS = [572, 782, 984],
-  RIVER = 1150;
+const WIDE = 1500;
+const HIGH = 1334;
+const WALL = 340;
+const AVENUE = 750;
+const STREETS = [572, 782, 984];
+const RIVER = 1150;
 
 function tree(g: Brush, x: number, y: number, k: number, r: Chance) {
-  const leaves = pick(['#86a06c', '#76946a', '#9aa868', '#d08f86', '#c9a25c'], r),
-    dark = mix(leaves, '#3c4a34', 0.45);
+  const leaves = pick(['#86a06c', '#76946a', '#9aa868', '#d08f86', '#c9a25c'], r);
+  const dark = mix(leaves, '#3c4a34', 0.45);
   g.fillStyle = 'rgba(58,44,39,.16)';
   g.beginPath();
   g.ellipse(x + 5 * k, y, 25 * k, 7 * k, 0, 0, 7);

@@ -2,8 +2,8 @@
 import { C, down, fade, fill, line, paint, within } from './brush.ts';
 import type { Recipes } from './recipe.ts';
 
-const FIELDS = 8,
-  STUDS = 24;
+const FIELDS = 8;
+const STUDS = 24;
 
 export const wheel: Recipes = {
   /** A lacquered rim with golden studs; the first field lies at the top. */

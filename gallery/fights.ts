@@ -13,12 +13,12 @@ import { FProcMgr } from '../src/render/runtime/fight/FProcMgr.ts';
 import '../src/net/fight.ts';
 import { loadFonts, loadJson } from './start.ts';
 
-const INS = 10002,
-  WORDS = '暴击闪避格挡复活还阳元素免疫控制无敌普通攻击追击复仇天雷甘霖箭雨铁壁第回合愈战力桃园盟主乱世枭雄';
+const INS = 10002;
+const WORDS = '暴击闪避格挡复活还阳元素免疫控制无敌普通攻击追击复仇天雷甘霖箭雨铁壁第回合愈战力桃园盟主乱世枭雄';
 
 export async function battlefield() {
-  const codec = new Codec((await loadJson(messageFile)) as string[]),
-    field = new FProcMgr(InsMapType.IMT_ZhengZhan);
+  const codec = new Codec((await loadJson(messageFile)) as string[]);
+  const field = new FProcMgr(InsMapType.IMT_ZhengZhan);
   await loadFonts(JSON.stringify([layouts.scenes.zhandou, HEROES, WORDS]));
   provide('s_FunEntry', () => ({ Turn2Combat: () => field.TurnOn() }) as unknown as Slots['s_FunEntry']);
   const begin = (seed: number) => {

@@ -19,10 +19,10 @@ const PICTURES = new Set(['item', 'head', 'skill', 'figure', 'coin', 'medal', 'b
 
 /** What a view shows is judged, worst first. */
 export function judge(whole: View): Fault[] {
-  const { frame = '', flags = [] } = whole.layout,
-    isScreen = ['full', 'page'].includes(frame) && !flags.includes('clear');
-  const all = [...inSight(whole)],
-    ink = all.filter(({ node }) => showsSomething(node));
+  const { frame = '', flags = [] } = whole.layout;
+  const isScreen = ['full', 'page'].includes(frame) && !flags.includes('clear');
+  const all = [...inSight(whole)];
+  const ink = all.filter(({ node }) => showsSomething(node));
   const faults = [...cutTexts(all), ...overlaps(ink)];
   if (frame === 'full' && isScreen) faults.push(...nothingToTap(all)); // a page is left by the tabs of its window
   if (isScreen || frame === 'dialog') faults.push(...emptyGround(whole, ink));
@@ -33,9 +33,9 @@ export function judge(whole: View): Fault[] {
 /** All visible nodes in their places, as far as nothing cuts them off. */
 function* inSight(node: Node, window?: Omit<Seen, 'node'>): Generator<Seen> {
   if (!node.visible || node.alpha === 0) return;
-  const [x, y] = node.toStage(0, 0),
-    [x2, y2] = node.toStage(node.width, node.height),
-    at = { left: Math.min(x, x2), top: y, right: Math.max(x, x2), bottom: y2 };
+  const [x, y] = node.toStage(0, 0);
+  const [x2, y2] = node.toStage(node.width, node.height);
+  const at = { left: Math.min(x, x2), top: y, right: Math.max(x, x2), bottom: y2 };
   const cut = window && {
     left: Math.max(at.left, window.left),
     top: Math.max(at.top, window.top),
@@ -67,12 +67,12 @@ function cutTexts(all: readonly Seen[]): Fault[] {
 
 /** Marks lie on their pictures, and what a control holds on the control. */
 function overlaps(ink: readonly Seen[]): Fault[] {
-  const faults: Fault[] = [],
-    own = ink.filter(({ node }) => !placed.get(node)?.mark);
+  const faults: Fault[] = [];
+  const own = ink.filter(({ node }) => !placed.get(node)?.mark);
   for (const [n, a] of own.entries())
     for (const b of own.slice(n + 1)) {
-      const across = Math.min(a.right, b.right) - Math.max(a.left, b.left),
-        down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
+      const across = Math.min(a.right, b.right) - Math.max(a.left, b.left);
+      const down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
       if (across < 6 || down < 6 || a.node.holds(b.node) || b.node.holds(a.node) || rests(a.node, b.node)) continue;
       const share = (across * down) / Math.min(area(a), area(b));
       if (share > 0.15) faults.push({ what: `${a.node.name} and ${b.node.name} overlap`, weight: 3 * share });
@@ -90,8 +90,8 @@ const OUTLINED = new Set(['bar', 'count', 'dot', 'tag']);
 const isFramed = ({ look }: Node) => look === 'item' || look === 'head' || look === 'picture' || look === 'face';
 
 function nothingToTap(all: readonly Seen[]): Fault[] {
-  const answers = all.filter(({ node }) => node instanceof Button || node instanceof Tab || node instanceof Input),
-    scrolls = all.some(({ node }) => node instanceof List || node instanceof Panel);
+  const answers = all.filter(({ node }) => node instanceof Button || node instanceof Tab || node instanceof Input);
+  const scrolls = all.some(({ node }) => node instanceof List || node instanceof Panel);
   if (answers.some(({ node }) => !['btnClose', ''].includes(node.name))) return [];
   return [{ what: answers.length ? 'only closes' : 'has nothing to tap', weight: answers.length ? (scrolls ? 0.5 : 2) : 6 }];
 }
@@ -102,16 +102,16 @@ const VIEWS = new Set(['dawn', 'glory', 'field']);
 /** The largest rectangle in which nothing is seen, as a share of the screen. */
 function emptyGround(whole: Node, ink: readonly Seen[]): Fault[] {
   if (VIEWS.has(whole.children[0]?.look ?? '')) return [];
-  const [left, top] = whole.toStage(0, 0),
-    columns = Math.floor(whole.width / STEP),
-    rows = Math.floor(whole.height / STEP),
-    free = Array.from({ length: columns }, () => 0);
+  const [left, top] = whole.toStage(0, 0);
+  const columns = Math.floor(whole.width / STEP);
+  const rows = Math.floor(whole.height / STEP);
+  const free = Array.from({ length: columns }, () => 0);
   let most = 0;
   for (let row = 0; row < rows; row++) {
     const y = top + row * STEP;
     for (let c = 0; c < columns; c++) {
-      const x = left + c * STEP,
-        covered = ink.some((s) => s.left < x + STEP && s.right > x && s.top < y + STEP && s.bottom > y);
+      const x = left + c * STEP;
+      const covered = ink.some((s) => s.left < x + STEP && s.right > x && s.top < y + STEP && s.bottom > y);
       free[c] = covered ? 0 : (free[c] ?? 0) + 1;
     }
     most = Math.max(most, widest(free));

@@ -15,14 +15,14 @@ import { logger } from './utils/log/Logger.ts';
 
 const creator = (leader: () => CmnModuleLeader): IModuleCreator => ({ start: (context) => context.addBundle(leader()) });
 
-const AvatarCreator = creator(AvatarInstance.getMe),
-  BootStartorCreator = creator(BootStartor.getMe),
-  LogicStartor = creator(LogicMgr.getMe),
-  LogonCreator = creator(LogonMsgHandler.getMe),
-  NetCreator = creator(NetConnectHandler.getMe),
-  RenderCreator = creator(RenderMgr.getMe),
-  DisplayCreator = creator(DisplayMgr.getMe),
-  ResCreator = creator(NGetter.getMe);
+const AvatarCreator = creator(AvatarInstance.getMe);
+const BootStartorCreator = creator(BootStartor.getMe);
+const LogicStartor = creator(LogicMgr.getMe);
+const LogonCreator = creator(LogonMsgHandler.getMe);
+const NetCreator = creator(NetConnectHandler.getMe);
+const RenderCreator = creator(RenderMgr.getMe);
+const DisplayCreator = creator(DisplayMgr.getMe);
+const ResCreator = creator(NGetter.getMe);
 const ModuleLaucherCreator: IModuleCreator = {
   start(context) {
     context.addBundle(ModuleLauncher.getMe());
@@ -32,15 +32,15 @@ const ModuleLaucherCreator: IModuleCreator = {
   },
 };
 
-const AVATAR = 'logic.role.avatar',
-  BOOT = 'logic.startor.boot',
-  LAUNCHER = 'logic.startor.laucher',
-  LOGIC = 'logic.startor.logic',
-  LOGON = 'logic.startor.logon',
-  NET = 'logic.net',
-  RENDER = 'logic.startor.render',
-  DISPLAY = 'logic.startor.display',
-  RES = 'logic.loader.res';
+const AVATAR = 'logic.role.avatar';
+const BOOT = 'logic.startor.boot';
+const LAUNCHER = 'logic.startor.laucher';
+const LOGIC = 'logic.startor.logic';
+const LOGON = 'logic.startor.logon';
+const NET = 'logic.net';
+const RENDER = 'logic.startor.render';
+const DISPLAY = 'logic.startor.display';
+const RES = 'logic.loader.res';
 const entry = (m_SymbStr: string, m_Name: string, m_Totem: string, m_Activator: IModuleCreator, ...m_Requires: string[]) => ({
   ...{ m_SymbStr, m_Name, m_Totem },
   ...{ m_Activator, m_Requires },

@@ -14,9 +14,9 @@ export const Refusal = { impossible: 1, noRoom: 2, expired: 3 } as const;
 const GRIDS = { [ItemPos.Bag]: 800, [ItemPos.Vault]: 100 };
 type Place = keyof typeof GRIDS;
 
-const typeOf = (id: number) => row(TblItem, id)?.type,
-  isFragment = (id: number) => typeOf(id) === ItemEm.ItemEm_KapaiSuipian,
-  stackOf = (id: number) => row(TblItem, id)?.overlapCount || Number.MAX_SAFE_INTEGER;
+const typeOf = (id: number) => row(TblItem, id)?.type;
+const isFragment = (id: number) => typeOf(id) === ItemEm.ItemEm_KapaiSuipian;
+const stackOf = (id: number) => row(TblItem, id)?.overlapCount || Number.MAX_SAFE_INTEGER;
 
 export class Bag {
   readonly places = new Map<number, Map<Id, Item>>([ItemPos.Bag, ItemPos.Vault, ItemPos.Treasure].map((place) => [place, new Map()]));
@@ -117,8 +117,8 @@ export class Bag {
     return GRIDS[place] - this.items(place).size;
   }
   #newStacks(like: Item, cnt: number, place: Place) {
-    const most = stackOf(like.dwBaseID),
-      left = this.#open(like, place).reduce((n, stack) => n - (most - stack.dwCount), cnt);
+    const most = stackOf(like.dwBaseID);
+    const left = this.#open(like, place).reduce((n, stack) => n - (most - stack.dwCount), cnt);
     return Math.ceil(Math.max(0, left) / most);
   }
   /** Fills stacks up, then begins new ones; gives back how many found no room. */
@@ -126,8 +126,8 @@ export class Bag {
     const open = this.#open(like, btPosition);
     let left = cnt;
     while (left > 0 && (open.length || this.free(btPosition) > 0)) {
-      const item = open.shift() ?? { ...like, i64ItemID: this.#next++, dwCount: 0 },
-        part = Math.min(left, stackOf(like.dwBaseID) - item.dwCount);
+      const item = open.shift() ?? { ...like, i64ItemID: this.#next++, dwCount: 0 };
+      const part = Math.min(left, stackOf(like.dwBaseID) - item.dwCount);
       item.dwCount += part;
       left -= part;
       this.items(btPosition).set(item.i64ItemID, item);

@@ -70,8 +70,8 @@ export class Peer {
       const command = fromPayload(payload);
       if (!command) return;
       cmd = command.cmd;
-      const answer = this.#talk.on[cmd as keyof CmdOut],
-        message = commands.out[cmd];
+      const answer = this.#talk.on[cmd as keyof CmdOut];
+      const message = commands.out[cmd];
       if (answer) answer((message ? this.#codec.decode(message, command.body) : {}) as never);
       else this.#talk.other?.(cmd, command.body);
     } catch (e) {

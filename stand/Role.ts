@@ -5,9 +5,9 @@ import type { Codec } from '../src/net/codec.ts';
 import { answerOf, resultField } from './answers.ts';
 import type { Hero, Me, Push, Result, Share, Stand, Who } from './feature.ts';
 
-const DAY = 86400,
-  /** The server's zone. */
-  ZONE = 8 * 3600;
+const DAY = 86400;
+/** The server's zone. */
+const ZONE = 8 * 3600;
 /** Stands for the time of day among the shares that somebody has asked for. */
 const CLOCK = 'clock';
 /** One share in a player's game, with those that it has known since it was made: it may look into them at any time. */
@@ -97,8 +97,8 @@ export class Role implements Me {
   }
   /** Does something, and tells which shares that has asked for. */
   #noting<T>(run: () => T): [T, Set<unknown>] {
-    const before = this.#asked,
-      asked = new Set<unknown>();
+    const before = this.#asked;
+    const asked = new Set<unknown>();
     this.#asked = asked;
     try {
       return [run(), asked];
@@ -122,10 +122,10 @@ export class Role implements Me {
         const said = this.#said.get(cmd);
         if (changed && said && !meet(changed, said.from)) continue;
         const [body, from] = this.#noting(() => {
-            this.#ask(part);
-            return part.sync?.[cmd]?.(part.state, this);
-          }),
-          bytes = body && this.#encode(cmd, body);
+          this.#ask(part);
+          return part.sync?.[cmd]?.(part.state, this);
+        });
+        const bytes = body && this.#encode(cmd, body);
         this.#said.set(cmd, { bytes, from });
         if (bytes && !same(bytes, said?.bytes)) this.write?.(cmd, bytes);
       }
@@ -134,12 +134,12 @@ export class Role implements Me {
   /** Does what the client asks; tells whether any share knows the command. */
   receive(cmd: string, bytes: Uint8Array) {
     this.turn();
-    const message = commands.out[cmd],
-      body = message ? this.#codec.decode(message, bytes) : {};
+    const message = commands.out[cmd];
+    const body = message ? this.#codec.decode(message, bytes) : {};
     let known = false;
     for (const part of [...this.#shares.values()]) {
-      const { on = {}, state } = part,
-        answer = on[cmd as keyof CmdOut];
+      const { on = {}, state } = part;
+      const answer = on[cmd as keyof CmdOut];
       if (!answer) continue;
       known = true;
       this.#ask(part);
@@ -156,8 +156,8 @@ export class Role implements Me {
   }
   /** The answer repeats what was asked. */
   #result(cmd: string, asked: object, result: number | Result) {
-    const answer = answerOf(cmd),
-      field = typeof result === 'number' && resultField(answer, this.#codec);
+    const answer = answerOf(cmd);
+    const field = typeof result === 'number' && resultField(answer, this.#codec);
     if (field) return this.push(answer as keyof CmdIn, { ...asked, [field]: result });
     const [maincmd = 0, subcmd = 0] = answer.split('.').map(Number);
     this.push('2.6', { maincmd, subcmd, ...(typeof result === 'number' ? { code: result } : result) });

@@ -33,13 +33,13 @@ export class Worn {
 
   /** Puts on pieces from the bag; what was worn in their slots goes there. Gives the result code. */
   wear(owner: Id, ...ids: Id[]): number {
-    const pieces = ids.map((id) => this.bag.items().get(id)),
-      slots = this.#slots.get(owner) ?? new Map<number, Item>();
+    const pieces = ids.map((id) => this.bag.items().get(id));
+    const slots = this.#slots.get(owner) ?? new Map<number, Item>();
     if (pieces.some((item) => slotOf(item) === undefined || item?.dwCount !== 1)) return Refusal.impossible;
     for (const item of pieces as Item[]) {
-      const slot = slotOf(item)!,
-        theitem = { ...item },
-        old = slots.get(slot);
+      const slot = slotOf(item)!;
+      const theitem = { ...item };
+      const old = slots.get(slot);
       this.bag.take(item, 1);
       if (old) this.#layBack(old);
       slots.set(slot, theitem);

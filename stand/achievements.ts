@@ -5,8 +5,8 @@ import { deeds } from './deeds.ts';
 import { type Me, stand } from './feature.ts';
 import { player } from './player.ts';
 
-const REFUSED = 1,
-  RECENT = 10;
+const REFUSED = 1;
+const RECENT = 10;
 class Achievements {
   readonly got = new Set<number>();
   /** In the order in which they were reached. */
@@ -26,8 +26,8 @@ class Achievements {
   }
   /** The achievements that the player has reached since this was asked last. */
   news() {
-    const count = this.counting(),
-      news = rows(TblAch).filter((tpl) => !this.done.has(tpl.index) && count(tpl) >= tpl.cnt4Cpl);
+    const count = this.counting();
+    const news = rows(TblAch).filter((tpl) => !this.done.has(tpl.index) && count(tpl) >= tpl.cnt4Cpl);
     for (const { index } of news) this.done.add(index);
     return news.map(({ index }) => index);
   }
@@ -52,13 +52,13 @@ export const achievements = stand<Achievements>((me) => ({
       return doneindex.length ? { doneindex } : undefined;
     },
     '9.45'(s) {
-      const count = s.counting(),
-        infos = rows(TblAch).map((tpl) => ({
-          nIndex: tpl.index,
-          nVal: count(tpl),
-          nLog: Number(s.got.has(tpl.index)),
-          tasktype: tpl.tasktype,
-        }));
+      const count = s.counting();
+      const infos = rows(TblAch).map((tpl) => ({
+        nIndex: tpl.index,
+        nVal: count(tpl),
+        nLog: Number(s.got.has(tpl.index)),
+        tasktype: tpl.tasktype,
+      }));
       return { infos, recentdone: [...s.done].slice(-RECENT), pointVal: s.points };
     },
   },

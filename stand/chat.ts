@@ -9,8 +9,8 @@ import { type Person, people } from './people.ts';
 import { seasonings } from './seasoned.ts';
 
 /** Seconds between two lines of others; how many lines somebody finds who comes in. */
-const PAUSE = 45,
-  KEPT = 30;
+const PAUSE = 45;
+const KEPT = 30;
 const TALK = [
   '有人一起打世界首领吗？',
   '今天的试炼塔好难啊',
@@ -54,15 +54,15 @@ export class Chat {
   chatter() {
     if (this.me.now - this.#last < PAUSE) return;
     this.#last = this.me.now;
-    const crowd = this.me.of(people),
-      channel = PUBLIC[this.#count % PUBLIC.length]!,
-      speakers =
-        channel === C.ChatDefine_Guild
-          ? crowd.others.filter(({ guild }) => guild && guild === crowd.guild)
-          : channel === C.ChatDefine_KuaFu
-            ? crowd.others
-            : crowd.neighbours,
-      who = speakers[(7 * this.#count) % Math.max(1, speakers.length)];
+    const crowd = this.me.of(people);
+    const channel = PUBLIC[this.#count % PUBLIC.length]!;
+    const speakers =
+      channel === C.ChatDefine_Guild
+        ? crowd.others.filter(({ guild }) => guild && guild === crowd.guild)
+        : channel === C.ChatDefine_KuaFu
+          ? crowd.others
+          : crowd.neighbours;
+    const who = speakers[(7 * this.#count) % Math.max(1, speakers.length)];
     if (who) this.say(who, channel, TALK[this.#count % TALK.length]!);
     this.#count++;
   }
@@ -74,16 +74,16 @@ export const chat = stand<Chat>((me) => ({
   sync: { '2.9': (s) => void s.chatter() },
   on: {
     '2.9'({ btChatType, szChatMsg, dwDestOnlyId, szTargetName }, s) {
-      const crowd = me.of(people),
-        partner = btChatType === C.ChatDefine_SiLiao ? crowd.find(dwDestOnlyId) : undefined;
+      const crowd = me.of(people);
+      const partner = btChatType === C.ChatDefine_SiLiao ? crowd.find(dwDestOnlyId) : undefined;
       s.say(crowd.self, btChatType, szChatMsg, { dwDestOnlyId, szTargetName });
       if (partner) s.answer(partner);
     },
   },
 }));
 seasonings.push(({ me }) => {
-  const talk = me.of(chat),
-    crowd = me.of(people);
+  const talk = me.of(chat);
+  const crowd = me.of(people);
   for (const [n, words] of TALK.entries()) talk.say(crowd.neighbours[5 * n + 1]!, C.ChatDefine_GameSvr, words);
   const [odd] = crowd.others.filter(({ name }) => name.includes('<'));
   if (odd) talk.say(odd, C.ChatDefine_GameSvr, '&lt;b&gt;大家好&lt;/b&gt; &amp; &quot;你好&quot;');

@@ -42,13 +42,13 @@ export interface Somebody {
   some(what: number, most: number): number;
 }
 
-const CROWD = 100,
-  /** Beyond what a plain number holds. */
-  FIRST_ID = 1n << 58n,
-  LINE_UP = 6,
-  /** Level of the strongest one's heroes. */
-  BEST = 180,
-  DAY = 86400;
+const CROWD = 100;
+/** Beyond what a plain number holds. */
+const FIRST_ID = 1n << 58n;
+const LINE_UP = 6;
+/** Level of the strongest one's heroes. */
+const BEST = 180;
+const DAY = 86400;
 /** Every client has to cope with such names. */
 const ODD: Record<number, string> = { 11: '<b>&"x"', 42: '', 73: '🐉龙的传人🐉天下无双🐉' };
 
@@ -57,23 +57,23 @@ const gearAt = (lev: number, owner: number): Item[] =>
   GEAR[Math.min(GEAR.length - 1, Math.floor(lev / 35))]!.map((dwBaseID, slot) => ({ i64ItemID: 10 * owner + slot, dwBaseID, dwCount: 1 }));
 
 function somebody(n: number): Somebody {
-  const seed = 1_299_709 * (n + 1),
-    dice = new Dice(seed),
-    rate = 1 - n / CROWD,
-    best = Math.round(5 + BEST * rate ** 1.4),
-    first = Math.floor(dice.between(0, HEROES.length)),
-    known = HEROES.flatMap((_, i) => heroAt(HEROES[(first + 5 * i) % HEROES.length]!.sign, Math.max(1, best - 2 * i)) ?? []),
-    scored = known.slice(0, LINE_UP).map((hero, i) => {
-      const cardonlyid = 100 * (n + 1) + i,
-        equips = gearAt(best, cardonlyid),
-        score = scoreOf(
-          hero,
-          equips.flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
-        );
-      return { score, fighter: { ...hero, cardonlyid, equips, strength: score / scoreOf(hero) } };
-    }),
-    index = LORDS[n % LORDS.length]!.id,
-    look = 1001 + (n % LOOKS.length);
+  const seed = 1_299_709 * (n + 1);
+  const dice = new Dice(seed);
+  const rate = 1 - n / CROWD;
+  const best = Math.round(5 + BEST * rate ** 1.4);
+  const first = Math.floor(dice.between(0, HEROES.length));
+  const known = HEROES.flatMap((_, i) => heroAt(HEROES[(first + 5 * i) % HEROES.length]!.sign, Math.max(1, best - 2 * i)) ?? []);
+  const scored = known.slice(0, LINE_UP).map((hero, i) => {
+    const cardonlyid = 100 * (n + 1) + i;
+    const equips = gearAt(best, cardonlyid);
+    const score = scoreOf(
+      hero,
+      equips.flatMap(({ dwBaseID }) => row(TblEquip, dwBaseID)?.attrArr ?? []),
+    );
+    return { score, fighter: { ...hero, cardonlyid, equips, strength: score / scoreOf(hero) } };
+  });
+  const index = LORDS[n % LORDS.length]!.id;
+  const look = 1001 + (n % LOOKS.length);
   return {
     ...{ onlyId: FIRST_ID + BigInt(n), name: ODD[n] ?? nameOf(n % 2, n), sex: n % 2, head: look, frame: n % 5, body: look },
     ...{ level: Math.round(5 + 115 * rate), vip: Math.floor(dice.between(0, 12 * rate)) },

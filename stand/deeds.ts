@@ -29,8 +29,8 @@ export const Deed = {
   Instance: 17,
   Bounty: 18,
 } as const;
-const TEN = 10,
-  MYRIAD = 10_000;
+const TEN = 10;
+const MYRIAD = 10_000;
 
 /** Deeds that show in what the player has; whose state lies in a share of its own adds how it is read. */
 export const reached = new Map<number, (me: Me) => number>([

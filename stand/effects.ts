@@ -19,8 +19,8 @@ interface Part {
 }
 /** One picture of all parts. */
 function sheet(parts: readonly Part[]): Canvas {
-  const canvas = createCanvas(Math.max(...parts.map((p) => p.x + p.width)), Math.max(...parts.map((p) => p.y + p.height))),
-    g = canvas.getContext('2d') as unknown as Brush;
+  const canvas = createCanvas(Math.max(...parts.map((p) => p.x + p.width)), Math.max(...parts.map((p) => p.y + p.height)));
+  const g = canvas.getContext('2d') as unknown as Brush;
   for (const { x, y, width, height, draw } of parts) {
     g.save();
     g.beginPath();
@@ -50,9 +50,9 @@ function limbs({ pictures }: Effect): Part[] {
     return { name: `p${n}`, ...picture, x, y: 0 };
   });
 }
-const PICTURES = 12,
-  SIDE = 256,
-  WHOLE = 512;
+const PICTURES = 12;
+const SIDE = 256;
+const WHOLE = 512;
 /** Moments of its first motion, four in a row. */
 function moments({ armature, pictures }: Effect): Part[] {
   const motion = armature.animation[0];
@@ -75,8 +75,8 @@ function moments({ armature, pictures }: Effect): Part[] {
 }
 
 function figure(id: string): Effect | undefined {
-  const model = MODELS.get(Number(id)),
-    coat = MOUNTS.get(Number(id));
+  const model = MODELS.get(Number(id));
+  const coat = MOUNTS.get(Number(id));
   if (coat) return horse(coat);
   return model && { armature: armature(model.size), pictures: limbPictures(model) };
 }
@@ -86,8 +86,8 @@ const made = new Map<string, Promise<Uint8Array>>();
  * As a sequence, an effect has any motion, seen from the front: `effect/11002/start/A0.json` and its picture.
  */
 export function skeletonFile(path: string): Promise<Uint8Array> | string | undefined {
-  const [, kind, id = '', motion, ending = ''] = /^(effect|avatar)\/(\d+)\/(?:\2|(\w+\/A0))\.(sk|json|png)$/.exec(path) ?? [],
-    shown = kind === 'avatar' ? figure(id) : (EFFECTS[id] ?? STRIKES[id])?.();
+  const [, kind, id = '', motion, ending = ''] = /^(effect|avatar)\/(\d+)\/(?:\2|(\w+\/A0))\.(sk|json|png)$/.exec(path) ?? [];
+  const shown = kind === 'avatar' ? figure(id) : (EFFECTS[id] ?? STRIKES[id])?.();
   if (!shown) return undefined;
   if (ending === 'sk') return JSON.stringify({ armature: [shown.armature] });
   const parts = motion ? moments(shown) : limbs(shown);

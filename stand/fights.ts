@@ -44,9 +44,9 @@ export class Fights {
 
   /** A fight whose record travels in an answer of its mode; against those who guard the instance, unless told. */
   record(ins: number, { foes = { places: guards(ins) }, after, anyway, lineUp, own: lent }: Manner & { foes?: Side | undefined } = {}) {
-    const { me, won } = this,
-      side = sideOf(me.of(people).with(lineUp)),
-      own = { ...side, places: [...(lent ?? side.places), ...helpers(ins)], ...(lent && { backups: [] }) };
+    const { me, won } = this;
+    const side = sideOf(me.of(people).with(lineUp));
+    const own = { ...side, places: [...(lent ?? side.places), ...helpers(ins)], ...(lent && { backups: [] }) };
     return fight(own, foes, {
       ...{ ins, won, anyway, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count },
       after(traces) {
@@ -66,9 +66,9 @@ export class Fights {
   await(ins: number, record: Draft<pbFightResult>, prize: Prize = {}) {
     const { me } = this;
     this.#result = () => {
-      const win = record.win === true,
-        { goods = [], lost = [], told } = prize,
-        gains = win ? goods : lost;
+      const win = record.win === true;
+      const { goods = [], lost = [], told } = prize;
+      const gains = win ? goods : lost;
       prize.ended?.(me, win);
       me.of(player).give(...gains);
       const items = gains.flatMap((g) => ('id' in g ? { itemid: g.id, itemcount: g.cnt } : []));

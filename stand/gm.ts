@@ -14,12 +14,12 @@ export function testing(group: string, command: Command) {
 export const testCommand = (name: string) => [...groups.values()].flat().find((command) => command.name === name);
 
 /** The digits of a number give its place in the tree: 12 the group, 1203 its third command. */
-const FIRST = 11,
-  EACH = 100;
+const FIRST = 11;
+const EACH = 100;
 const numbered = () =>
   [...groups.keys()].sort().flatMap((name, n) => {
-    const group = FIRST + n,
-      commands = groups.get(name) ?? [];
+    const group = FIRST + n;
+    const commands = groups.get(name) ?? [];
     return [
       { nIndex: group, name, notice: LIST, run: undefined },
       ...commands.map((command, at) => ({ nIndex: EACH * group + at + 1, ...command })),

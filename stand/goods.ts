@@ -20,11 +20,11 @@ export const resources = (money: string | readonly AttrPair[]): Goods[] =>
 export function sums(goods: readonly Goods[]): Sum[] {
   const all = new Map<string, Sum>();
   for (const { cnt, ...g } of goods) {
-    const res = 'res' in g ? g.res : 'id' in g ? (row(TplCoin, { item: g.id })?.id ?? 0) : 0,
-      wealth = 'wealth' in g ? g.wealth : res && ResTypeEm.GetVctType(res),
-      sum = { id: 'id' in g && !res ? g.id : 0, res: wealth ? 0 : res, wealth, cnt },
-      key = `${sum.id}/${sum.res}/${sum.wealth}`,
-      known = all.get(key);
+    const res = 'res' in g ? g.res : 'id' in g ? (row(TplCoin, { item: g.id })?.id ?? 0) : 0;
+    const wealth = 'wealth' in g ? g.wealth : res && ResTypeEm.GetVctType(res);
+    const sum = { id: 'id' in g && !res ? g.id : 0, res: wealth ? 0 : res, wealth, cnt };
+    const key = `${sum.id}/${sum.res}/${sum.wealth}`;
+    const known = all.get(key);
     if (known) known.cnt += cnt;
     else all.set(key, sum);
   }

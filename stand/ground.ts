@@ -15,9 +15,9 @@ interface Waiting {
 const ROUNDS = 10;
 /** Puts a boss on a ground of his own; gives what the rows of his mode tell of him. */
 export function wait(insID: number, mapActType: number, { as, name, level, hp = 900 * level }: Waiting) {
-  const hero = HEROES.find((h) => h.name === as)!,
-    id = 1_000_000 + insID,
-    looks = model(hero.sign, hero);
+  const hero = HEROES.find((h) => h.name === as)!;
+  const id = 1_000_000 + insID;
+  const looks = model(hero.sign, hero);
   sample(TblIns, { id: insID, name, typeName: name, mapActType, mapRes: 1 + (insID % 12), maxRound: ROUNDS, showLoad: 1 });
   sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
   sample(TblMonster, {

@@ -4,9 +4,9 @@ import { row } from '../src/tables/rows.ts';
 import { sample } from './pack.ts';
 import { monsterId } from './rows/world.ts';
 
-const JOBS = [0, 1, 1, 2, 2, 3],
-  PLACES = [0, 3, 4, 7, 8, 9],
-  CHAPTERS = 12;
+const JOBS = [0, 1, 1, 2, 2, 3];
+const PLACES = [0, 3, 4, 7, 8, 9];
+const CHAPTERS = 12;
 export interface Guarded {
   id: number;
   name: string;

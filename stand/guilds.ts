@@ -43,8 +43,8 @@ export class Guilds {
   charter(guild: Guild): Charter {
     const known = this.#charters.get(guild);
     if (known) return known;
-    const [leader, deputy] = this.members(guild),
-      posts = new Map<Id, number>();
+    const [leader, deputy] = this.members(guild);
+    const posts = new Map<Id, number>();
     if (leader) posts.set(leader.onlyId, Post.leader);
     if (deputy) posts.set(deputy.onlyId, Post.deputy);
     const made = {
@@ -66,8 +66,8 @@ export class Guilds {
   }
   /** A new guild, which the player leads. */
   found(name: string) {
-    const { guilds } = this.#people,
-      guild = { id: guilds.length + 1, name: `s${this.me.who.zone.id}.${name}`, level: 1 };
+    const { guilds } = this.#people;
+    const guild = { id: guilds.length + 1, name: `s${this.me.who.zone.id}.${name}`, level: 1 };
     guilds.push(guild);
     this.join(guild, Post.leader);
     return guild;
@@ -84,10 +84,10 @@ export class Guilds {
     this.left++;
     this.me.push('6.1', { btType: QUIT });
     if (!guild) return;
-    const { posts } = this.charter(guild),
-      left = this.members(guild),
-      led = posts.get(this.me.who.onlyId) === Post.leader,
-      heir = left.find(({ onlyId }) => posts.has(onlyId)) ?? left[0];
+    const { posts } = this.charter(guild);
+    const left = this.members(guild);
+    const led = posts.get(this.me.who.onlyId) === Post.leader;
+    const heir = left.find(({ onlyId }) => posts.has(onlyId)) ?? left[0];
     posts.delete(this.me.who.onlyId);
     if (led && heir) posts.set(heir.onlyId, Post.leader);
     if (!left.length) guilds.splice(guilds.indexOf(guild), 1);
@@ -109,9 +109,9 @@ export class Guilds {
   }
   /** What its members are told. */
   record(guild: Guild): Draft<stCertSendClanMsgRet> {
-    const members = this.members(guild),
-      { funds, notice, minLevel, minPower, watched } = this.charter(guild),
-      holders = (post: number) => members.filter(({ onlyId }) => this.post(guild, onlyId) === post);
+    const members = this.members(guild);
+    const { funds, notice, minLevel, minPower, watched } = this.charter(guild);
+    const holders = (post: number) => members.filter(({ onlyId }) => this.post(guild, onlyId) === post);
     return {
       Clandb: {
         ...{ dwID: guild.id, szName: guild.name, dwLevel: guild.level, i64CurrentExp: funds, szNotice: notice },
@@ -147,9 +147,9 @@ export const guilds = stand<Guilds>((me) => ({
   on: {
     '6.28': (_, s, push) => void (s.mine && push('6.29', s.record(s.mine))),
     '6.26'(_, s, push) {
-      const { mine } = s,
-        members = mine ? s.members(mine) : [],
-        post = ({ onlyId }: Person) => (mine ? s.post(mine, onlyId) : Post.member);
+      const { mine } = s;
+      const members = mine ? s.members(mine) : [];
+      const post = ({ onlyId }: Person) => (mine ? s.post(mine, onlyId) : Post.member);
       push('6.27', {
         msg: members.map((p) => ({
           ...{ onlyId: p.onlyId, cretName: p.name, cretlevel: p.level, headId: p.head, headframeId: p.frame, fightscore: p.power },

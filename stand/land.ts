@@ -3,61 +3,62 @@ import { chance } from '../art/brush.ts';
 import { GROUNDS, STANDING, TILE } from '../art/tiles.ts';
 import type { MapObject, TileMap } from '../src/engine/tiles.ts';
 
-const LAIRS = 10,
-  { width: tilewidth, height: tileheight } = TILE;
+const LAIRS = 10;
+const { width: tilewidth, height: tileheight } = TILE;
 const [MEADOW, GREEN, ROAD, WATER, SAND] = [1, 2, 3, 4, 5] as const;
 const BLOCKED = 1;
 
 /** Maps of the story number their people and things anew on each: 1101 is the first on `1_1`. */
 function about(kind: string, n: number, name: string, story: boolean) {
-  const own = 100 * Number(name.replace('_', '')) + n,
-    told = story && kind === 'npc' ? { id: own } : story && kind === 'ent' ? { id: n, entid: own, state: 0 } : { id: n };
+  const own = 100 * Number(name.replace('_', '')) + n;
+  const told = story && kind === 'npc' ? { id: own } : story && kind === 'ent' ? { id: n, entid: own, state: 0 } : { id: n };
   return Object.entries(told).map(([key, value]) => ({ name: key, value }));
 }
 export function map(name: string, story = false): TileMap {
-  const wide = name.startsWith('99'), // many players meet there
-    SIDE = wide ? 32 : 22,
-    landing = wide ? 13 : 5,
-    r = chance(name),
-    bend = r() * 6,
-    bridge = 8 + Math.floor(r() * 5),
-    river = (row: number) => Math.round(SIDE * 0.62 + 2.5 * Math.sin(row / 3 + bend)),
-    road = (column: number) => bridge + Math.round(1.2 * Math.sin(column / 4)),
-    groundAt = (column: number, row: number) => {
-      const wet = column - river(row);
-      if (row === road(column)) return ROAD;
-      if (wet === 0 || wet === 1) return WATER;
-      return wet === -1 || wet === 2 ? SAND : r() < 0.5 ? MEADOW : GREEN;
-    };
-  const tiles = Array.from({ length: SIDE * SIDE }, (_, index) => groundAt(index % SIDE, Math.floor(index / SIDE))),
-    blocks = tiles.map((tile) => (tile === WATER ? BLOCKED : 0)),
-    at = (column: number, row: number): Pick<MapObject, 'x' | 'y'> => ({ x: (column + 0.5) * tileheight, y: (row + 0.5) * tileheight });
+  const wide = name.startsWith('99'); // many players meet there
+  const SIDE = wide ? 32 : 22;
+  const landing = wide ? 13 : 5;
+  const r = chance(name);
+  const bend = r() * 6;
+  const bridge = 8 + Math.floor(r() * 5);
+  const river = (row: number) => Math.round(SIDE * 0.62 + 2.5 * Math.sin(row / 3 + bend));
+  const road = (column: number) => bridge + Math.round(1.2 * Math.sin(column / 4));
+  const groundAt = (column: number, row: number) => {
+    const wet = column - river(row);
+    if (row === road(column)) return ROAD;
+    if (wet === 0 || wet === 1) return WATER;
+    return wet === -1 || wet === 2 ? SAND : r() < 0.5 ? MEADOW : GREEN;
+  };
+  const tiles = Array.from({ length: SIDE * SIDE }, (_, index) => groundAt(index % SIDE, Math.floor(index / SIDE)));
+  const blocks = tiles.map((tile) => (tile === WATER ? BLOCKED : 0));
+  const at = (column: number, row: number): Pick<MapObject, 'x' | 'y'> => ({ x: (column + 0.5) * tileheight, y: (row + 0.5) * tileheight });
 
   /** Bosses and their like stand far apart, and nothing grows beside them. */
   const lairs = ['boss', 'elite'].flatMap((kind, k) =>
-      Array.from({ length: LAIRS }, (_, n) => {
-        const spot = (7 * n + k * LAIRS) % (2 * LAIRS),
-          row = 3 + Math.floor(((SIDE - 5) * Math.floor(spot / 4)) / 5),
-          column = 3 + Math.floor(((SIDE - 3) * (spot % 4)) / 4),
-          properties = [...about(kind, n + 1, name, story), { name: 'dir', value: n % 2 }];
-        return { name: `${kind}${n + 1}`, row, column: Math.abs(column - river(row)) < 3 ? river(row) - 3 : column, properties };
-      }),
-    ),
-    besideLair = (column: number, row: number) => lairs.some((lair) => Math.abs(lair.column - column) < 2 && Math.abs(lair.row - row) < 2);
+    Array.from({ length: LAIRS }, (_, n) => {
+      const spot = (7 * n + k * LAIRS) % (2 * LAIRS);
+      const row = 3 + Math.floor(((SIDE - 5) * Math.floor(spot / 4)) / 5);
+      const column = 3 + Math.floor(((SIDE - 3) * (spot % 4)) / 4);
+      const properties = [...about(kind, n + 1, name, story), { name: 'dir', value: n % 2 }];
+      return { name: `${kind}${n + 1}`, row, column: Math.abs(column - river(row)) < 3 ? river(row) - 3 : column, properties };
+    }),
+  );
+  const besideLair = (column: number, row: number) =>
+    lairs.some((lair) => Math.abs(lair.column - column) < 2 && Math.abs(lair.row - row) < 2);
 
-  const kinds = Object.keys(STANDING).filter((kind) => !kind.startsWith('beacon')),
-    things = Array.from({ length: 2 * SIDE }, (): MapObject | undefined => {
-      const [column, row] = [Math.floor(r() * SIDE), Math.floor(r() * SIDE)],
-        index = row * SIDE + column,
-        tile = tiles[index];
-      if ((tile !== MEADOW && tile !== GREEN) || blocks[index] || besideLair(column, row)) return undefined;
-      blocks[index] = BLOCKED;
-      return {
-        name: '',
-        ...at(column, row + 0.3),
-        properties: [{ name: 'img', value: `${kinds[Math.floor(r() ** 2 * kinds.length)]}.png` }],
-      };
-    }).filter((thing) => thing !== undefined);
+  const kinds = Object.keys(STANDING).filter((kind) => !kind.startsWith('beacon'));
+  const things = Array.from({ length: 2 * SIDE }, (): MapObject | undefined => {
+    const [column, row] = [Math.floor(r() * SIDE), Math.floor(r() * SIDE)];
+    const index = row * SIDE + column;
+    const tile = tiles[index];
+    if ((tile !== MEADOW && tile !== GREEN) || blocks[index] || besideLair(column, row)) return undefined;
+    blocks[index] = BLOCKED;
+    return {
+      name: '',
+      ...at(column, row + 0.3),
+      properties: [{ name: 'img', value: `${kinds[Math.floor(r() ** 2 * kinds.length)]}.png` }],
+    };
+  }).filter((thing) => thing !== undefined);
   /** Along the road, so that everybody can be reached. */
   const along = ['npc', 'ent'].flatMap((kind, k) =>
     Array.from({ length: 10 }, (_, n): MapObject => {
@@ -68,8 +69,8 @@ export function map(name: string, story = false): TileMap {
   const dwelling = lairs.map(({ name, column, row, properties }): MapObject => ({ name, ...at(column, row), properties }));
   /** From side to side up the middle, as much as a screen shows. */
   const flags = Array.from({ length: 10 }, (_, n): MapObject => {
-    const across = (2 * (n % 2 ? 170 : -170) * (0.6 + 0.4 * r())) / tilewidth,
-      down = SIDE + (2 * (470 - 138 * n)) / tileheight;
+    const across = (2 * (n % 2 ? 170 : -170) * (0.6 + 0.4 * r())) / tilewidth;
+    const down = SIDE + (2 * (470 - 138 * n)) / tileheight;
     return { name: `flag${n + 1}`, x: ((down + across) / 2) * tileheight, y: ((down - across) / 2) * tileheight };
   });
   return {

@@ -10,11 +10,11 @@ import { sample } from './pack.ts';
 import { player, scoreOf } from './player.ts';
 
 /** The line-up that fights for him, and how many types have a place in what is told of their powers. */
-const MAIN = 0,
-  TYPES = 11,
-  MOST = 6,
-  /** Of this camp are those who only assist. */
-  CHAOS = 6;
+const MAIN = 0;
+const TYPES = 11;
+const MOST = 6;
+/** Of this camp are those who only assist. */
+const CHAOS = 6;
 interface Placed {
   hero: number;
   pos: number;
@@ -48,16 +48,16 @@ export interface Fighting {
 export const FULL = 10_000;
 /** Their numbers where heroes and their health are told. */
 const MODES: Readonly<Record<number, number>> = { 0: 1, 1: 0, 3: 2 };
-const Refused = { type: 1, count: 2, twice: 4, nobody: 5, sameHero: 7, place: 8, lord: 9, shape: 17 },
-  /** The same reasons in the answer for a full line-up, and that somebody has fallen. */
-  IN_FULL: Readonly<Record<number, number>> = { 2: 17, 4: 6, 5: 4, 7: 7, 8: 2, 9: 3, 17: 16 },
-  FALLEN = 9,
-  COPIED = 19,
-  /** Where the lord stands in a full line-up. */
-  LORD = -1,
-  /** Of a hero who is to leave all line-ups. */
-  LAST = 1,
-  NOWHERE = 3;
+const Refused = { type: 1, count: 2, twice: 4, nobody: 5, sameHero: 7, place: 8, lord: 9, shape: 17 };
+/** The same reasons in the answer for a full line-up, and that somebody has fallen. */
+const IN_FULL: Readonly<Record<number, number>> = { 2: 17, 4: 6, 5: 4, 7: 7, 8: 2, 9: 3, 17: 16 };
+const FALLEN = 9;
+const COPIED = 19;
+/** Where the lord stands in a full line-up. */
+const LORD = -1;
+/** Of a hero who is to leave all line-ups. */
+const LAST = 1;
+const NOWHERE = 3;
 
 sample(
   TplFmtShape,
@@ -110,23 +110,23 @@ export class LineUps {
   }
   /** Somebody who joins such a crew, with all his health. */
   rested(hero: Hero, owner?: Id): Crew {
-    const { cardid: card, lev: level = 1 } = hero,
-      max = healthOf({ card, level, strength: scoreOf(hero, owner ? [] : this.me.adds(hero)) / scoreOf(hero) });
+    const { cardid: card, lev: level = 1 } = hero;
+    const max = healthOf({ card, level, strength: scoreOf(hero, owner ? [] : this.me.adds(hero)) / scoreOf(hero) });
     return { hero, ...(owner && { owner }), hp: max, max };
   }
   /** What a fight has left of the health of those who keep it. */
   wound(type: number, left: readonly { pos: number; hp: number }[]) {
-    const placed = (this.saved.get(type) ?? this.saved.get(MAIN))?.heroes ?? [],
-      hpOf = (one: Crew) => left.find(({ pos }) => placed.some((p) => p.pos === pos && this.#crew(p, type) === one))?.hp ?? one.hp,
-      crew = this.#crews.get(type)?.map((one) => ({ ...one, hp: hpOf(one) }));
+    const placed = (this.saved.get(type) ?? this.saved.get(MAIN))?.heroes ?? [];
+    const hpOf = (one: Crew) => left.find(({ pos }) => placed.some((p) => p.pos === pos && this.#crew(p, type) === one))?.hp ?? one.hp;
+    const crew = this.#crews.get(type)?.map((one) => ({ ...one, hp: hpOf(one) }));
     if (crew) this.setCrew(type, crew);
   }
   tellCrews() {
     for (const [type, crew] of this.#crews) this.#tell(type, crew);
   }
   #tell(type: number, crew: readonly Crew[]) {
-    const told = crew.map(({ hero, owner = 0, hp: hpnow, max: hpMax }) => ({ hero, hpnow, hpMax, hireOnlyId: owner })),
-      lent = told.filter(({ hireOnlyId }) => hireOnlyId);
+    const told = crew.map(({ hero, owner = 0, hp: hpnow, max: hpMax }) => ({ hero, hpnow, hpMax, hireOnlyId: owner }));
+    const lent = told.filter(({ hireOnlyId }) => hireOnlyId);
     this.me.push('2.33', { funcType: MODES[type - FULL] ?? 0, myHeros: told.filter((one) => !lent.includes(one)), hireHrros: lent });
   }
   #crew({ hero: id, owner = 0 }: Placed, type: number) {
@@ -134,13 +134,13 @@ export class LineUps {
   }
   /** Below 0 stand those whom the game lends, by their card. */
   #heroOf(placed: Placed, type = MAIN): Hero | undefined {
-    const { hero: id, owner } = placed,
-      own = owner ? undefined : this.me.of(player).heroes.find((hero) => hero.cardonlyid === id);
+    const { hero: id, owner } = placed;
+    const own = owner ? undefined : this.me.of(player).heroes.find((hero) => hero.cardonlyid === id);
     return id < 0 ? { cardid: -id, cardonlyid: id } : (own ?? this.#crew(placed, type)?.hero);
   }
   #fighting(placed: Placed, type = MAIN): Fighting[] {
-    const hero = this.#heroOf(placed, type),
-      hp = this.#crew(placed, type)?.hp;
+    const hero = this.#heroOf(placed, type);
+    const hp = this.#crew(placed, type)?.hp;
     return hero ? [{ hero, pos: placed.pos, score: scoreOf(hero, this.me.adds(hero)), ...(hp !== undefined && { hp }) }] : [];
   }
   /** Whoever has arranged nothing fights with his strongest. */
@@ -153,12 +153,12 @@ export class LineUps {
     return (this.saved.get(type) ?? this.saved.get(MAIN))?.lord ?? 0;
   }
   strongest(): Fighting[] {
-    const all = this.me.of(player).heroes.flatMap(({ cardonlyid: hero }) => this.#fighting({ hero, pos: 0 })),
-      signs = new Set<number | undefined>(),
-      first = sorted(all, ({ score }) => -score).filter(({ hero }) => {
-        const { sign, camp } = row(TblCard, hero.cardid) ?? {};
-        return camp !== CHAOS && !signs.has(sign) && signs.add(sign);
-      });
+    const all = this.me.of(player).heroes.flatMap(({ cardonlyid: hero }) => this.#fighting({ hero, pos: 0 }));
+    const signs = new Set<number | undefined>();
+    const first = sorted(all, ({ score }) => -score).filter(({ hero }) => {
+      const { sign, camp } = row(TblCard, hero.cardid) ?? {};
+      return camp !== CHAOS && !signs.has(sign) && signs.add(sign);
+    });
     return inPlace(first.slice(0, MOST), ({ hero }) => hero.cardid);
   }
   power(type = MAIN) {
@@ -172,10 +172,10 @@ export class LineUps {
 
   /** Why it cannot be, 0 for no reason. */
   refuses({ heroes, assists, lord, shape }: LineUp, type: number): number {
-    const all = [...heroes, ...assists],
-      open = row(TplFmtShape, shape)?.fmts,
-      cards = all.flatMap((one) => this.#heroOf(one, type)?.cardid ?? []),
-      signs = cards.map((card) => row(TblCard, card)?.sign ?? card);
+    const all = [...heroes, ...assists];
+    const open = row(TplFmtShape, shape)?.fmts;
+    const cards = all.flatMap((one) => this.#heroOf(one, type)?.cardid ?? []);
+    const signs = cards.map((card) => row(TblCard, card)?.sign ?? card);
     if (!heroes.length || heroes.length > MOST) return Refused.count;
     if (new Set(all.map(({ hero, owner = 0 }) => `${owner} ${hero}`)).size < all.length) return Refused.twice;
     if (cards.length < all.length) return Refused.nobody;
@@ -186,8 +186,8 @@ export class LineUps {
   }
   /** Takes a hero out of all of them; the last one of any stays. */
   leave(hero: number): number {
-    const holding = this.kept(false).filter(([, { heroes, assists }]) => [...heroes, ...assists].some((one) => one.hero === hero)),
-      others = (all: readonly Placed[]) => all.filter((one) => one.hero !== hero);
+    const holding = this.kept(false).filter(([, { heroes, assists }]) => [...heroes, ...assists].some((one) => one.hero === hero));
+    const others = (all: readonly Placed[]) => all.filter((one) => one.hero !== hero);
     if (!holding.length) return NOWHERE;
     if (holding.some(([, { heroes }]) => !others(heroes).length)) return LAST;
     for (const [type, lineUp] of holding)
@@ -204,8 +204,8 @@ export class LineUps {
   }
   fullTeam(type: number, { heroes, assists, lord, art, shape }: LineUp): Draft<pbSingleFullDataFormationInfo> {
     const card = (isafcard: boolean) => (placed: Placed) => {
-      const hero = this.#heroOf(placed, type),
-        cardinfo = { cardid: hero?.cardid ?? 0, cardonlyid: placed.hero, cardlev: hero?.lev ?? 1 };
+      const hero = this.#heroOf(placed, type);
+      const cardinfo = { cardid: hero?.cardid ?? 0, cardonlyid: placed.hero, cardlev: hero?.lev ?? 1 };
       return {
         playeronlyid: placed.owner ?? this.me.who.onlyId,
         curhp: this.#crew(placed, type)?.hp ?? 0,
@@ -239,33 +239,33 @@ export const lineUps = stand<LineUps>((me) => ({
   },
   on: {
     '7.2'({ ftype, cardids, afinfos, godweaponindex: lord, zhenfatype: art, zhenxingindex: shape, syncother }, s) {
-      const heroes = cardids.map(({ cardonlyid: hero, postype: pos }) => ({ hero, pos })),
-        assists = afinfos.map(({ cardonlyid: hero, afpostype: pos }) => ({ hero, pos })),
-        lineUp = { heroes, assists, lord, art, shape },
-        code = ftype < TYPES ? s.refuses(lineUp, ftype) : Refused.type;
+      const heroes = cardids.map(({ cardonlyid: hero, postype: pos }) => ({ hero, pos }));
+      const assists = afinfos.map(({ cardonlyid: hero, afpostype: pos }) => ({ hero, pos }));
+      const lineUp = { heroes, assists, lord, art, shape };
+      const code = ftype < TYPES ? s.refuses(lineUp, ftype) : Refused.type;
       if (!code)
         for (const type of syncother ? [ftype, ...SHOWN, ...s.kept(false).map(([type]) => type)] : [ftype]) s.saved.set(type, lineUp);
       return { code: code || (syncother ? COPIED : 0), parm1: ftype };
     },
     '7.4'({ formationtype, setinfos, zhenfatype: art, zhenxingindex: shape, param1, param2 }, s) {
-      const type = FULL + formationtype,
-        of = (assist: boolean) =>
-          setinfos
-            .filter(({ isafcard, cardpos }) => cardpos !== LORD && isafcard === assist)
-            .map(({ playeronlyid: owner, cardonlyid: hero, cardpos: pos }) => ({
-              hero,
-              pos,
-              ...(owner !== me.who.onlyId && owner && { owner }),
-            })),
-        lineUp = {
-          heroes: of(false),
-          assists: of(true),
-          lord: setinfos.find(({ cardpos }) => cardpos === LORD)?.cardonlyid ?? 0,
-          art,
-          shape,
-        },
-        fallen = s.fighting(type, lineUp).some(({ hp }) => hp === 0) ? FALLEN : 0,
-        code = IN_FULL[s.refuses(lineUp, type)] || fallen || (s.terms.get(type)?.(lineUp.heroes, param1, param2) ?? 0);
+      const type = FULL + formationtype;
+      const of = (assist: boolean) =>
+        setinfos
+          .filter(({ isafcard, cardpos }) => cardpos !== LORD && isafcard === assist)
+          .map(({ playeronlyid: owner, cardonlyid: hero, cardpos: pos }) => ({
+            hero,
+            pos,
+            ...(owner !== me.who.onlyId && owner && { owner }),
+          }));
+      const lineUp = {
+        heroes: of(false),
+        assists: of(true),
+        lord: setinfos.find(({ cardpos }) => cardpos === LORD)?.cardonlyid ?? 0,
+        art,
+        shape,
+      };
+      const fallen = s.fighting(type, lineUp).some(({ hp }) => hp === 0) ? FALLEN : 0;
+      const code = IN_FULL[s.refuses(lineUp, type)] || fallen || (s.terms.get(type)?.(lineUp.heroes, param1, param2) ?? 0);
       if (!code) s.saved.set(type, lineUp);
       return { code, parm1: formationtype };
     },

@@ -6,13 +6,13 @@ import { settings } from './settings.ts';
 import { levelOf } from './web.ts';
 import { Refused, type World, type Zone } from './world.ts';
 
-const NO_ACCOUNT = -7,
-  NO_ROLE = -100,
-  NOT_VERIFIED = -26,
-  CLOSED = -55;
+const NO_ACCOUNT = -7;
+const NO_ROLE = -100;
+const NOT_VERIFIED = -26;
+const CLOSED = -55;
 /** Accounts whose names begin so are not let in: to see what their players read. */
-const TROUBLE: Record<string, number> = { full: -27, late: -25, wrong: -26 },
-  BLOCKED = 'blocked';
+const TROUBLE: Record<string, number> = { full: -27, late: -25, wrong: -26 };
+const BLOCKED = 'blocked';
 const SHUT = SrvState.MAINTAIN | SrvState.OFF;
 const asByte = (code: number) => code & 255;
 const entry = (role: Role) => ({
@@ -28,9 +28,9 @@ const entry = (role: Role) => ({
 export const loginTalk =
   (world: World) =>
   (peer: Peer): Talk => {
-    let known = false,
-      account = '',
-      zone: Zone | undefined;
+    let known = false;
+    let account = '';
+    let zone: Zone | undefined;
     const roles = () => world.rolesOf(account).map(entry);
     return {
       on: {
@@ -41,10 +41,10 @@ export const loginTalk =
         },
         '1.14': ({ szAccount, zoneidphp }) => {
           if (szAccount.startsWith(BLOCKED)) return peer.send('1.15', { blocktype: 1 });
-          const trouble = Object.keys(TROUBLE).find((name) => szAccount.startsWith(name)),
-            open = world.zones.find(({ id, state }) => id === zoneidphp && !(state & SHUT)),
-            refused = trouble ? TROUBLE[trouble] : undefined,
-            nErrorCode = !known ? NOT_VERIFIED : !szAccount ? NO_ACCOUNT : (refused ?? (open ? 0 : CLOSED));
+          const trouble = Object.keys(TROUBLE).find((name) => szAccount.startsWith(name));
+          const open = world.zones.find(({ id, state }) => id === zoneidphp && !(state & SHUT));
+          const refused = trouble ? TROUBLE[trouble] : undefined;
+          const nErrorCode = !known ? NOT_VERIFIED : !szAccount ? NO_ACCOUNT : (refused ?? (open ? 0 : CLOSED));
           if (nErrorCode) return peer.send('1.3', { nErrorCode });
           [account, zone] = [szAccount, open];
           const logintoken = world.ticket(account);

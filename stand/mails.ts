@@ -17,9 +17,9 @@ interface Mail {
   items: readonly IdCount[];
   read: boolean;
 }
-const DAY = 86400,
-  DAYS = 7,
-  Result = { gone: 1, full: 2, nothing: 3, done: 12, cleaned: 18 };
+const DAY = 86400;
+const DAYS = 7;
+const Result = { gone: 1, full: 2, nothing: 3, done: 12, cleaned: 18 };
 sample(
   TblOperTip,
   { id: '8.24.1', desc: '邮件已过期' },

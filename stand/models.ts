@@ -7,9 +7,9 @@ import { sample } from './pack.ts';
 export const MODELS = new Map<number, Model>();
 /** Horses by their coat. */
 export const MOUNTS = new Map<number, string>();
-const PANEL = 50000,
-  SMALL = 0.5,
-  LARGE = 1.2;
+const PANEL = 50000;
+const SMALL = 0.5;
+const LARGE = 1.2;
 
 /** Makes both models of somebody, unless they are there already. */
 export function model(id: number, who: Omit<Model, 'size'>) {

@@ -9,9 +9,9 @@ export type Sample<R> = { readonly [F in keyof R]?: string | number };
 
 /** Adds rows to a table. */
 export function sample<R extends object, E>({ table, fields }: RowClass<R, E>, ...added: Sample<R>[]) {
-  const columns = [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))],
-    known = tables.get(table),
-    rows = known?.keys().flatMap((key) => known.read(key)) ?? [];
+  const columns = [...new Set(Object.values<Kind<unknown>>(fields).map((k) => k.column))];
+  const known = tables.get(table);
+  const rows = known?.keys().flatMap((key) => known.read(key)) ?? [];
   for (const row of added) {
     const texts = columns.map(() => '0');
     for (const [field, value] of Object.entries(row)) texts[columns.indexOf(fields[field as keyof R].column)] = String(value);
@@ -31,8 +31,8 @@ export function writePack(names: string[] = [...tables.keys()]) {
     const t = name === SHARED.table ? undefined : tables.get(name);
     return t ? [{ name, columns: t.columns, rows: t.keys().flatMap((key) => t.read(key)) }] : [];
   });
-  const seen = new Set<string>(),
-    shared = new Map<string, number>();
+  const seen = new Set<string>();
+  const shared = new Map<string, number>();
   for (const text of chosen.flatMap((t) => t.rows.flat())) {
     if (seen.has(text) && !shared.has(text)) shared.set(text, shared.size + 1);
     if (text.length > 4) seen.add(text); // a number in its place takes as much room
@@ -79,8 +79,8 @@ export const lines = <F extends string>(fields: F, text: string) =>
 /** 1, 2 … n. */
 export const upTo = (n: number) => Array.from({ length: n }, (_, i) => i + 1);
 
-const MINUTE = 60_000,
-  ZONE = 8 * 60 * MINUTE;
+const MINUTE = 60_000;
+const ZONE = 8 * 60 * MINUTE;
 /** A moment so many minutes later, as tables write it. */
 export const moment = (minutes: number, from = Date.now()) =>
   new Date(from + ZONE + minutes * MINUTE).toISOString().slice(0, 19).replace(/\D/g, '-');

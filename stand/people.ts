@@ -55,14 +55,14 @@ export class People {
   }
   /** The player with one of his line-ups, by its type. */
   with(type?: number): Person {
-    const { guild, me } = this,
-      { onlyId, name, sex } = me.who,
-      p = me.of(player),
-      lineUp = me.of(lineUps).fighting(type),
-      heroes = lineUp.map(({ hero, pos, score, hp }) => ({
-        ...{ ...hero, pos, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) },
-        ...(hp !== undefined && { hp }),
-      }));
+    const { guild, me } = this;
+    const { onlyId, name, sex } = me.who;
+    const p = me.of(player);
+    const lineUp = me.of(lineUps).fighting(type);
+    const heroes = lineUp.map(({ hero, pos, score, hp }) => ({
+      ...{ ...hero, pos, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) },
+      ...(hp !== undefined && { hp }),
+    }));
     return {
       ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
       ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: p.look.HeadId, frame: p.look.frame, body: p.look.BodyId, title: 0 },
@@ -114,8 +114,8 @@ export const simpleDisplay = (p: Person): Draft<stSimpleDisplayInfo> => ({
 });
 /** All that can be seen of somebody. */
 export function displayOf(person: Person): Draft<stDisplayInfo> {
-  const { heroes, lord } = person,
-    onlyId = Array.from({ length: 10 }, (_, pos) => heroes.find((hero) => hero.pos === pos)?.cardonlyid ?? 0);
+  const { heroes, lord } = person;
+  const onlyId = Array.from({ length: 10 }, (_, pos) => heroes.find((hero) => hero.pos === pos)?.cardonlyid ?? 0);
   return {
     simpleinfo: simpleDisplay(person),
     formations: heroes.map(({ cardid, cardonlyid, lev = 1, insqua = 0, task = 0, equips }): Draft<pbDisPlayFormationSingle> => {

@@ -53,17 +53,17 @@ const parameters = (account: string) =>
   );
 
 export function openPlatform(world: World) {
-  const bills = new Map<string, Bill>(),
-    credit = new Map<string, number>(),
-    users = new Set<string>();
+  const bills = new Map<string, Bill>();
+  const credit = new Map<string, number>();
+  const users = new Set<string>();
   /** Names and prices are the host's own, whatever the client says. */
   function order(_: URLSearchParams, body: string) {
-    const asked = JSON.parse(body) as Asked,
-      { goodsid, accountid = asked.userRoleId, zoneid = asked.serverId, exts = asked.extrasParams } = asked,
-      goods = row(TplReCharge, goodsid),
-      role = world.roleOn(zoneid, accountid),
-      orderid = randomUUID(),
-      [, , ...ext] = exts.split('|'); // role and level stand before it
+    const asked = JSON.parse(body) as Asked;
+    const { goodsid, accountid = asked.userRoleId, zoneid = asked.serverId, exts = asked.extrasParams } = asked;
+    const goods = row(TplReCharge, goodsid);
+    const role = world.roleOn(zoneid, accountid);
+    const orderid = randomUUID();
+    const [, , ...ext] = exts.split('|'); // role and level stand before it
     if (!goods || !role) return '';
     bills.set(orderid, { account: accountid, role, goods, ext: ext.join('|'), paid: false });
     const { name: goodsname, needMoney: amount } = goods;
@@ -74,8 +74,8 @@ export function openPlatform(world: World) {
   }
   /** What was paid for arrives over the link of the game. */
   function payFromCredit(_: URLSearchParams, body: string) {
-    const bill = bills.get((JSON.parse(body) as { orderid: string }).orderid),
-      left = bill ? (credit.get(bill.account) ?? CREDIT) - bill.goods.needMoney : -1;
+    const bill = bills.get((JSON.parse(body) as { orderid: string }).orderid);
+    const left = bill ? (credit.get(bill.account) ?? CREDIT) - bill.goods.needMoney : -1;
     if (!bill || bill.paid || left < 0) return { body: '支付失败' };
     credit.set(bill.account, left);
     serve(bill);
@@ -87,8 +87,8 @@ export function openPlatform(world: World) {
   }
   /** Without a channel nobody asks for money: the goods arrive at once, and no order is left to be paid. */
   function giveAway(ask: URLSearchParams, body: string) {
-    const written = order(ask, body),
-      bill = written && bills.get(written[0]!.orderid);
+    const written = order(ask, body);
+    const bill = written && bills.get(written[0]!.orderid);
     if (bill) serve(bill);
     return '';
   }

@@ -31,8 +31,8 @@ const RATE = 10;
 const grown = new Map<string, AttrPair[]>();
 /** By the same rules as on his screen; `more` is what others add. */
 export function scoreOf({ cardid, lev = 1, insqua = 0, task = 0 }: Omit<Hero, 'cardonlyid'>, more: readonly AttrPair[] = []) {
-  const stage = `${cardid} ${lev} ${insqua} ${task}`,
-    own = grown.get(stage) ?? heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task });
+  const stage = `${cardid} ${lev} ${insqua} ${task}`;
+  const own = grown.get(stage) ?? heroAttrs(cardid, { Lev: lev, GLev: insqua, Task: task });
   grown.set(stage, own);
   return AttrKind.GetFightScoreByAttrArray(AttrKind.GetPercentAbiIntoFinal([...own, ...more], { final: true, level: lev }));
 }
@@ -81,9 +81,9 @@ export class Player {
   }
   /** Has everybody see him as he is. */
   show() {
-    const { who, push } = this.me,
-      { HeadId, BodyId } = this.look,
-      feature = { ...LOOKS, HeadId, BodyId, dwOnlyID: who.onlyId, sex: who.sex, level: this.amount(W.WT_DENGJI), VIPLevel: this.vip };
+    const { who, push } = this.me;
+    const { HeadId, BodyId } = this.look;
+    const feature = { ...LOOKS, HeadId, BodyId, dwOnlyID: who.onlyId, sex: who.sex, level: this.amount(W.WT_DENGJI), VIPLevel: this.vip };
     push('2.15', { dwTmpId: 1, feature });
   }
   /** What no change of its own is told of. */
@@ -117,8 +117,8 @@ export class Player {
   }
   /** Gives, and has the client show it. */
   win(...goods: readonly Prize[]) {
-    const mailed = this.#add(goods),
-      infos = goods.map((g) => ({ itemid: 'id' in g ? g.id : ResTypeEm.GetResItemID(g.res), itemcount: g.cnt }));
+    const mailed = this.#add(goods);
+    const infos = goods.map((g) => ({ itemid: 'id' in g ? g.id : ResTypeEm.GetResItemID(g.res), itemcount: g.cnt }));
     this.me.push('28.43', { infos });
     this.#tellMailed(mailed);
   }
@@ -141,8 +141,8 @@ export class Player {
     return id ? this.count(id) : res ? (this.coins.get(res) ?? 0) : this.amount(wealth);
   }
   #change(what: Sum, by: number) {
-    const { id, res, wealth } = what,
-      value = this.#held(what) + by;
+    const { id, res, wealth } = what;
+    const value = this.#held(what) + by;
     if (id && by < 0) this.bag.remove(id, -by);
     else if (id) this.#giveItems(id, by);
     else if (res) {
@@ -180,11 +180,11 @@ export class Player {
    * wrong. `hero` is whom it is paid for.
    */
   useUp(needs: readonly Need[], given: CardPay, hero = 0, ...costs: readonly Goods[]): number {
-    const ids = [...given.Parm1OnlyId, ...given.Parm2OnlyId],
-      heroes = this.heroes.filter(({ cardonlyid }) => ids.includes(cardonlyid) && cardonlyid !== hero && !this.me.holds(cardonlyid)),
-      items = given.Parm2Item.map((id) => ({ id, cnt: 1 })),
-      wanted = needs.reduce((sum, { count }) => sum + count, 0),
-      paid = [...heroes.map(({ cardid: id }) => ({ id })), ...items];
+    const ids = [...given.Parm1OnlyId, ...given.Parm2OnlyId];
+    const heroes = this.heroes.filter(({ cardonlyid }) => ids.includes(cardonlyid) && cardonlyid !== hero && !this.me.holds(cardonlyid));
+    const items = given.Parm2Item.map((id) => ({ id, cnt: 1 }));
+    const wanted = needs.reduce((sum, { count }) => sum + count, 0);
+    const paid = [...heroes.map(({ cardid: id }) => ({ id })), ...items];
     if (heroes.length < ids.length || paid.length !== wanted || !covered(needs, paid)) return Refusal.impossible;
     const lacking = this.spend(...items, ...costs);
     if (!lacking) this.dismiss(ids);
@@ -224,8 +224,8 @@ export class Player {
 
   /** An item that stands for a hero becomes that hero; seals have a bag of their own. */
   #giveItems(id: number, cnt: number) {
-    const tpl = row(TblItem, id),
-      keep = this.elsewhere.get(tpl?.type ?? 0);
+    const tpl = row(TblItem, id);
+    const keep = this.elsewhere.get(tpl?.type ?? 0);
     if (keep) keep(id, cnt);
     else if (tpl?.type === ItemEm.ItemEm_Yinzhang)
       for (let n = 0; n < cnt; n++) this.seals.push({ oid: ++this.#lastSeal, baseid: id, intenlev: 0 });
@@ -241,8 +241,8 @@ export class Player {
   }
   /** Raises the level by hand. */
   rise(): number {
-    const lev = this.amount(W.WT_DENGJI),
-      need = row(TblExp, lev)?.lvlUpExp ?? Number.POSITIVE_INFINITY;
+    const lev = this.amount(W.WT_DENGJI);
+    const need = row(TblExp, lev)?.lvlUpExp ?? Number.POSITIVE_INFINITY;
     if (this.amount(W.WT_EXP1) < need) return 1;
     this.#reach(lev + 1);
     this.set(W.WT_EXP1, this.amount(W.WT_EXP1) - need);
@@ -250,8 +250,8 @@ export class Player {
   }
   /** Experience raises the level, unless the player does that himself from this one on. */
   #learn(exp: number) {
-    let now = exp,
-      level = this.amount(W.WT_DENGJI);
+    let now = exp;
+    let level = this.amount(W.WT_DENGJI);
     for (let t = row(TblExp, level); t && !t.hand && now >= t.lvlUpExp; t = row(TblExp, ++level)) now -= t.lvlUpExp;
     this.#reach(level);
     this.set(W.WT_EXP1, now);
@@ -259,8 +259,8 @@ export class Player {
 }
 
 const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0;
-const JADE_PACK = 5,
-  JADE = 48;
+const JADE_PACK = 5;
+const JADE = 48;
 const LOOKS = { btCretType: 1, isPlayer: true, job: 1, resfeature: [100151, 0, 0, 0, 0] };
 
 /** What the client's record begins with. */
@@ -282,8 +282,8 @@ function base(p: Player, { who, now, push }: Me) {
 }
 /** Tells a client that comes in all that the player is and has; then it follows the changes. */
 function enter(p: Player, me: Me) {
-  const { who, push } = me,
-    { amounts } = p;
+  const { who, push } = me;
+  const { amounts } = p;
   push('2.13', { svropendate: who.zone.opened });
   p.show();
   base(p, me);
@@ -329,8 +329,8 @@ export const player = stand<Player>((me) => ({
     '3.29': ({ items }, p) => p.bag.move(ItemPos.Vault, ItemPos.Bag, items),
     '3.39': ({ dwBaseID, items }, p) => open(p, dwBaseID, items),
     '3.105': ({ itemOnlyIds, deletenum }, p) => {
-      const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1),
-        code = sell(p, itemOnlyIds, counts);
+      const counts = itemOnlyIds.map((_, i) => deletenum[i] ?? 1);
+      const code = sell(p, itemOnlyIds, counts);
       return { code, deleteitems: itemOnlyIds, erritems: counts };
     },
   },

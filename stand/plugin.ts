@@ -9,8 +9,8 @@ const HOST_PAGE = /^\/(\w+\.html)?(\?|$)/;
 
 /** Serves all that the client asks a server for. When the stand-in's code changes, it starts anew, and nobody has played yet. */
 export function standIn(): Plugin {
-  let running: Promise<Stand> | undefined,
-    over = false;
+  let running: Promise<Stand> | undefined;
+  let over = false;
   const start = async (vite: ViteDevServer) => {
     const { startStand } = (await vite.ssrLoadModule('/stand/server.ts')) as typeof import('./server.ts');
     return startStand();
@@ -24,8 +24,8 @@ export function standIn(): Plugin {
     name: 'stand-in',
     apply: 'serve',
     configureServer(vite) {
-      const get = () => (running ??= start(vite)),
-        tryIt = () => get().catch((e) => over || vite.config.logger.error(`stand-in: ${e.stack ?? e}`));
+      const get = () => (running ??= start(vite));
+      const tryIt = () => get().catch((e) => over || vite.config.logger.error(`stand-in: ${e.stack ?? e}`));
       vite.middlewares.use(async (request, response, next) => {
         const { url = '' } = request;
         if (HOST_PAGE.test(url)) tryIt(); // ready by the time that the page asks

@@ -23,27 +23,27 @@ export const wanted = new Map<number, (ask: Ask) => { id: number; after: number 
 const published = ({ choukatype: type }: Ask): readonly Lot[] =>
   rows(TplSummonPro, { type }).map(({ id, count, oppo }) => ({ id, cnt: count || 1, weight: oppo }));
 
-const TEN = 10,
-  /** A mass draw takes as many as there are tokens and places for. */
-  MASS = 2,
-  MOST = 100,
-  FREE_AGAIN = 86400,
-  /** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
-  POINTS = 10,
-  GUARANTEED = 100,
-  PRICE_OF_TEN = 269,
-  BONUS = 408,
-  BONUS_COUNT = 409,
-  NO_PLACE = 4,
-  /** From this star on nobody is given up unasked. */
-  KEPT = 4,
-  RESOURCES = 100;
+const TEN = 10;
+/** A mass draw takes as many as there are tokens and places for. */
+const MASS = 2;
+const MOST = 100;
+const FREE_AGAIN = 86400;
+/** Points that come with each draw of the best pool; its hundredth draw is sure to bring one of the best. */
+const POINTS = 10;
+const GUARANTEED = 100;
+const PRICE_OF_TEN = 269;
+const BONUS = 408;
+const BONUS_COUNT = 409;
+const NO_PLACE = 4;
+/** From this star on nobody is given up unasked. */
+const KEPT = 4;
+const RESOURCES = 100;
 sample(TblOperTip, { id: `3.63.${NO_PLACE}`, desc: '英雄背包已满，请先整理英雄' });
 
 /** What a weak hero leaves who is given up at once. */
 function sacrificed(won: IdCount): IdCount[] {
-  const { star = 0 } = row(TblCard, row(TblItem, won.id)?.cardID ?? 0) ?? {},
-    { cost1, cost2 } = (star && star < KEPT && row(TplCardBack, { star })) || { cost1: [won], cost2: [] };
+  const { star = 0 } = row(TblCard, row(TblItem, won.id)?.cardID ?? 0) ?? {};
+  const { cost1, cost2 } = (star && star < KEPT && row(TplCardBack, { star })) || { cost1: [won], cost2: [] };
   return [...cost1, ...cost2].map(({ id, cnt }) => ({ id: id < RESOURCES ? ResTypeEm.GetResItemID(id) : id, cnt }));
 }
 
@@ -62,19 +62,19 @@ class ServerPools {
   }
   get infos() {
     return rows(TblSummon, { boxID: 0 }).map(({ type, reCount }) => {
-      const { used, renewed, total, without } = this.of(type),
-        oainstime = wanted.has(type) ? without : reCount && total % reCount;
+      const { used, renewed, total, without } = this.of(type);
+      const oainstime = wanted.has(type) ? without : reCount && total % reCount;
       return { choukatype: type, freetimesused: used, nextresettime: renewed, totalins: total, oainstime };
     });
   }
   /** The tokens of the pool, or else its currency. */
   #price({ type, itemCost, itemCost2, srcCost }: TblSummon, times: number): Goods[] {
-    const tokens = [itemCost, itemCost2].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : [])),
-      paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens[0]);
+    const tokens = [itemCost, itemCost2].flatMap((one) => (one ? { id: one.id, cnt: one.cnt * times } : []));
+    const paid = tokens.find((one) => !this.me.of(player).lacks(one)) ?? (srcCost ? undefined : tokens[0]);
     if (paid) return [paid];
     if (!srcCost) return [];
-    const { type: res, value } = srcCost,
-      own = res === ResTypeEm.RTE_YB && times === TEN && !NoPriceOfTen.includes(type);
+    const { type: res, value } = srcCost;
+    const own = res === ResTypeEm.RTE_YB && times === TEN && !NoPriceOfTen.includes(type);
     return [{ res, cnt: own ? GlobalID.getVal(PRICE_OF_TEN) : value * times }];
   }
   #pick(all: readonly Lot[]): IdCount {
@@ -82,34 +82,35 @@ class ServerPools {
     return { id, cnt };
   }
   draw(ask: Ask, pool: TblSummon): Result | number {
-    const { type, freeCnt, itemCost, card, reCount } = pool,
-      p = this.me.of(player),
-      counts = this.of(type),
-      all = lots.get(type)?.(ask) ?? published(ask),
-      room = p.heroPlaces - p.heroes.length,
-      held = itemCost ? Math.floor(p.count(itemCost.id) / itemCost.cnt) : 0,
-      times = ask.counttype === MASS ? Math.min(MOST, room, held) : ask.counttype ? TEN : 1,
-      free = times === 1 && counts.used < freeCnt;
+    const { type, freeCnt, itemCost, card, reCount } = pool;
+    const p = this.me.of(player);
+    const counts = this.of(type);
+    const all = lots.get(type)?.(ask) ?? published(ask);
+    const room = p.heroPlaces - p.heroes.length;
+    const held = itemCost ? Math.floor(p.count(itemCost.id) / itemCost.cnt) : 0;
+    const times = ask.counttype === MASS ? Math.min(MOST, room, held) : ask.counttype ? TEN : 1;
+    const free = times === 1 && counts.used < freeCnt;
     if (!all.length) return Refusal.impossible;
     if (room < Math.max(1, times)) return NO_PLACE;
-    const price = free ? [] : this.#price(pool, Math.max(1, times)),
-      lacking = p.spend(...price);
+    const price = free ? [] : this.#price(pool, Math.max(1, times));
+    const lacking = p.spend(...price);
     if (lacking) return lacking;
     if (price.some((goods) => 'res' in goods && goods.res === ResTypeEm.RTE_YB)) counts.premium += times;
     if (free) Object.assign(counts, { used: counts.used + 1, renewed: this.me.now + FREE_AGAIN });
-    const advanced = type === LotteryType.SP_ADV,
-      quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0,
-      best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality))),
-      aim = wanted.get(type)?.(ask),
-      one = (nth: number) => {
-        const sure = aim ? counts.without >= aim.after && aim.id : reCount > 0 && nth % reCount === 0 && card,
-          found = sure ? { id: sure, cnt: 1 } : this.#pick(advanced && ++counts.total === GUARANTEED ? best : all);
-        counts.without = found.id === aim?.id ? 0 : counts.without + 1;
-        return found;
-      },
-      from = counts.total + 1,
-      won = Array.from({ length: times }, (_, n) => one(from + n)),
-      bonus = pool.srcCost?.type === ResTypeEm.RTE_YB ? [{ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times }] : [];
+    const advanced = type === LotteryType.SP_ADV;
+    const quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0;
+    const best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality)));
+    const aim = wanted.get(type)?.(ask);
+    const one = (nth: number) => {
+      const sure = aim ? counts.without >= aim.after && aim.id : reCount > 0 && nth % reCount === 0 && card;
+      const found = sure ? { id: sure, cnt: 1 } : this.#pick(advanced && ++counts.total === GUARANTEED ? best : all);
+      counts.without = found.id === aim?.id ? 0 : counts.without + 1;
+      return found;
+    };
+    const from = counts.total + 1;
+    const won = Array.from({ length: times }, (_, n) => one(from + n));
+    const bonus =
+      pool.srcCost?.type === ResTypeEm.RTE_YB ? [{ id: GlobalID.getVal(BONUS), cnt: GlobalID.getVal(BONUS_COUNT) * times }] : [];
     if (advanced) {
       p.recruits += times;
       p.tellBase();

@@ -15,8 +15,8 @@ export const boards = new Map<number, Measure>([
   [RankEm.RankEm_Lev, ({ level }) => level],
 ]);
 /** Boards of heroes, in the order of their camps. */
-const { RankEm_Wei: FIRST_CAMP, RankEm_Mo: LAST_CAMP } = RankEm,
-  LONGEST = 100;
+const { RankEm_Wei: FIRST_CAMP, RankEm_Mo: LAST_CAMP } = RankEm;
+const LONGEST = 100;
 const powerOf = (hero: Person['heroes'][number]) => Math.round(scoreOf(hero) * hero.strength);
 for (let type = FIRST_CAMP; type <= LAST_CAMP; type++) boards.set(type, (person) => Math.max(0, ...ofCamp(type, person).map(powerOf)));
 /** The best one first. */

@@ -17,18 +17,18 @@ interface Replay {
   record: Record;
 }
 /** Beyond what a plain number holds. */
-const FIRST_ID = 1n << 57n,
-  Refused = { gone: 1, again: 2 },
-  /** Fights of others, for each kind that somebody asks for. */
-  OTHERS = 6,
-  HOUR = 3600,
-  /** The instance on whose ground others have fought. */
-  GROUND = 10001,
-  ROUNDS = 20;
+const FIRST_ID = 1n << 57n;
+const Refused = { gone: 1, again: 2 };
+/** Fights of others, for each kind that somebody asks for. */
+const OTHERS = 6;
+const HOUR = 3600;
+/** The instance on whose ground others have fought. */
+const GROUND = 10001;
+const ROUNDS = 20;
 
 function briefSide({ carobjs = [] }: Record, left: boolean, info: Draft<pbFightSideInfo> | null | undefined): Draft<ReplaySide> {
-  const { playername: name = '', level = 1, fightscore = 0, racerank = 0 } = info ?? {},
-    heroes = carobjs.filter(({ isplayerteam, cardpos = -1 }) => isplayerteam === left && cardpos >= 0);
+  const { playername: name = '', level = 1, fightscore = 0, racerank = 0 } = info ?? {};
+  const heroes = carobjs.filter(({ isplayerteam, cardpos = -1 }) => isplayerteam === left && cardpos >= 0);
   return {
     name,
     level,
@@ -47,20 +47,20 @@ export class Replays {
 
   /** Keeps a record among those of its kind, and gives the id under which everybody can ask for it. */
   keep(resulttype: number, record: Record, more: Draft<ReplayBrief> = {}): Id {
-    const fightindex = FIRST_ID + BigInt(this.#all.size),
-      brief = {
-        ...{
-          fightindex,
-          resulttype,
-          timetick: this.me.now,
-          rounds: record.newroundsize ?? 0,
-          roundsmax: ROUNDS,
-          winside: Number(!record.win),
-        },
-        leftPlayer: briefSide(record, true, record.leftside),
-        rightPlayer: briefSide(record, false, record.rightside),
-        ...{ thumbupcount: 0, replaycount: 0, sharecount: 0, ...more },
-      };
+    const fightindex = FIRST_ID + BigInt(this.#all.size);
+    const brief = {
+      ...{
+        fightindex,
+        resulttype,
+        timetick: this.me.now,
+        rounds: record.newroundsize ?? 0,
+        roundsmax: ROUNDS,
+        winside: Number(!record.win),
+      },
+      leftPlayer: briefSide(record, true, record.leftside),
+      rightPlayer: briefSide(record, false, record.rightside),
+      ...{ thumbupcount: 0, replaycount: 0, sharecount: 0, ...more },
+    };
     this.#all.set(fightindex, { brief, record });
     return fightindex;
   }
@@ -70,19 +70,19 @@ export class Replays {
   /** The latest first; of the hottest, the best liked. */
   list(kind: number) {
     if (!this.#shown.has(kind)) this.#watchOthers(kind);
-    const hot = kind === TypeOfFight.TF_ONLYHOT,
-      briefs = [...this.#all.values()].map(({ brief }) => brief);
+    const hot = kind === TypeOfFight.TF_ONLYHOT;
+    const briefs = [...this.#all.values()].map(({ brief }) => brief);
     return briefs.filter(({ resulttype }) => hot || resulttype === kind).sort(by((b) => -(hot ? b.thumbupcount : b.timetick)));
   }
   /** Neighbours on the list of strength have met. */
   #watchOthers(kind: number) {
     this.#shown.add(kind);
-    const { others } = this.me.of(people),
-      first = 7 * this.#shown.size;
+    const { others } = this.me.of(people);
+    const first = 7 * this.#shown.size;
     for (let n = 0; n < OTHERS; n++) {
-      const [one, two] = [others[first + 2 * n]!, others[first + 2 * n + 1]!],
-        record = fight(sideOf(one), sideOf(two), { ins: GROUND, seed: 1 + n + first, rounds: ROUNDS }),
-        thumbupcount = one.some(kind + 1, 200);
+      const [one, two] = [others[first + 2 * n]!, others[first + 2 * n + 1]!];
+      const record = fight(sideOf(one), sideOf(two), { ins: GROUND, seed: 1 + n + first, rounds: ROUNDS });
+      const thumbupcount = one.some(kind + 1, 200);
       this.keep(kind < 0 ? TypeOfFight.TF_JJC : kind, record, {
         ...{
           timetick: this.me.now - (n + 1) * HOUR,
@@ -96,8 +96,8 @@ export class Replays {
   }
   /** Likes, shares and favourites; gives the result code. */
   mark(asked: number, id: Id): number {
-    const brief = this.find(id)?.brief,
-      p = this.me.of(player);
+    const brief = this.find(id)?.brief;
+    const p = this.me.of(player);
     if (!brief) return Refused.gone;
     if (asked === Ask.REQ_COLLECT) this.favourites.add(id);
     if (asked === Ask.REQ_CANCEL) this.favourites.delete(id);

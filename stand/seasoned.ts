@@ -7,11 +7,11 @@ import { lineUps } from './lineups.ts';
 import type { Player } from './player.ts';
 import { heroId } from './rows/heroes.ts';
 
-const GOLD = 1,
-  YB = 2,
-  EXP = 3,
-  HERO_EXP = 8,
-  INSIGHT = 63;
+const GOLD = 1;
+const YB = 2;
+const EXP = 3;
+const HERO_EXP = 8;
+const INSIGHT = 63;
 /** These do not lie in the bag. */
 const ELSEWHERE: readonly number[] = [ItemEm.ItemEm_Kapai, ItemEm.ItemEm_Rec];
 
@@ -24,8 +24,8 @@ export function outfit(player: Player) {
 
 /** A hero at a level, with the stars and the grade that it needs; none when he never gets so far. */
 export function heroAt(sign: number, lev: number) {
-  const { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {},
-    form = rows(TblCard, { sign }).find((c) => c.star >= star);
+  const { insqua = 0, star = 0 } = row(TplCardLev, lev) ?? {};
+  const form = rows(TblCard, { sign }).find((c) => c.star >= star);
   return form && { cardid: form.id, lev, insqua };
 }
 

@@ -20,18 +20,18 @@ import { World } from './world.ts';
 import.meta.glob('../src/**/*.stand.ts', { eager: true });
 
 /** Files that travel packed, as any web server has it. */
-const TEXTS = /\.(json|proto)\b/,
-  gzip = promisify(pack);
-const BEAT = 10_000,
-  LONGEST = 1 << 20;
+const TEXTS = /\.(json|proto)\b/;
+const gzip = promisify(pack);
+const BEAT = 10_000;
+const LONGEST = 1 << 20;
 
 export async function startStand() {
-  const source = JSON.parse(readFileSync(new URL('../gen/messages.json', import.meta.url), 'utf8')),
-    codec = new Codec(source),
-    world = new World(codec),
-    login = await open(codec, loginTalk(world)),
-    game = await open(codec, gameTalk(world)),
-    ports = { login: login.port, game: game.port };
+  const source = JSON.parse(readFileSync(new URL('../gen/messages.json', import.meta.url), 'utf8'));
+  const codec = new Codec(source);
+  const world = new World(codec);
+  const login = await open(codec, loginTalk(world));
+  const game = await open(codec, gameTalk(world));
+  const ports = { login: login.port, game: game.port };
   openWeb(world, ports);
   /** Who has been silent since the last one is gone. */
   const beat = () => {
@@ -44,8 +44,8 @@ export async function startStand() {
   async function web(request: IncomingMessage, response: ServerResponse) {
     let answer: unknown;
     try {
-      const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost'),
-        path = decodeURIComponent(pathname);
+      const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
+      const path = decodeURIComponent(pathname);
       if (path.startsWith(settings.tree)) answer = await treeFile(path.slice(settings.tree.length));
       else if (path.startsWith(settings.web)) answer = webCalls.get(path.slice(settings.web.length))?.(searchParams, await textOf(request));
     } catch (e) {
@@ -82,8 +82,8 @@ async function textOf(request: IncomingMessage) {
 }
 /** A socket server on a free port of the loopback address. */
 async function open(codec: Codec, talk: (peer: Peer) => Talk) {
-  const peers = new Set<Peer>(),
-    server = new WebSocketServer({ host: '127.0.0.1', port: 0 });
+  const peers = new Set<Peer>();
+  const server = new WebSocketServer({ host: '127.0.0.1', port: 0 });
   await new Promise((ready) => server.once('listening', ready));
   server.on('connection', (socket) => {
     const peer = new Peer(socket, codec, talk);

@@ -36,8 +36,8 @@ const NOTICES = [
 
 /** A text in a file of its own, under a name that nobody reads. */
 export function packedText(name: string, text: string) {
-  const out = new ArrayByte(),
-    bytes = new TextEncoder().encode(text);
+  const out = new ArrayByte();
+  const bytes = new TextEncoder().encode(text);
   out.writeUTF(name);
   out.writeInt(bytes.length);
   out.writeBytes(bytes);
@@ -63,9 +63,9 @@ for (const name of readdirSync(new URL(`../${MESSAGES}`, import.meta.url))) made
 
 /** All files get a new version with every start, so that no browser shows old ones; that of this list stands in the page. */
 function versions() {
-  const resVer = Math.floor(Date.now() / 1000),
-    paths = Object.keys(made).filter((path) => path !== 'resCfg/resCfg'),
-    entries = paths.map((path) => `<res><resVer>${resVer}</resVer><resPath>${path}</resPath></res>`);
+  const resVer = Math.floor(Date.now() / 1000);
+  const paths = Object.keys(made).filter((path) => path !== 'resCfg/resCfg');
+  const entries = paths.map((path) => `<res><resVer>${resVer}</resVer><resPath>${path}</resPath></res>`);
   return `<list>${entries.join('')}</list>`;
 }
 /** A file by its path in the tree; nothing when there is none. */

@@ -23,8 +23,8 @@ export const draws = (prizes: readonly IdCount[], times: number, from: number): 
 
 /** A chest gives what is in it; anything else some of its resource, the more the higher its quality. */
 export function use(p: Player, i64Id: Id, cnt: number, me: Me): number {
-  const item = p.bag.items().get(i64Id),
-    tpl = item && row(TblItem, item.dwBaseID);
+  const item = p.bag.items().get(i64Id);
+  const tpl = item && row(TblItem, item.dwBaseID);
   if (!tpl || cnt < 1 || cnt > item.dwCount || p.amount(WealthDefine.WT_DENGJI) < tpl.reqLev) return Refusal.impossible;
   if (item.endtime && item.endtime <= me.now) return Refusal.expired;
   const effect = effects.find(({ of }) => of(tpl));
@@ -33,8 +33,8 @@ export function use(p: Player, i64Id: Id, cnt: number, me: Me): number {
     effect.run(me, cnt, tpl.id);
     return 0;
   }
-  const inside = chests.get(tpl.id),
-    gains = inside ? draws(Parse2Itm(inside), cnt, item.dwCount) : [{ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) }];
+  const inside = chests.get(tpl.id);
+  const gains = inside ? draws(Parse2Itm(inside), cnt, item.dwCount) : [{ res: tpl.getResType || 1, cnt: 100 * cnt * (tpl.quality + 1) }];
   if (!p.hasRoom(...gains)) return Refusal.noRoom;
   p.bag.take(item, cnt);
   p.win(...gains);
@@ -43,11 +43,11 @@ export function use(p: Player, i64Id: Id, cnt: number, me: Me): number {
 
 /** Opens a box for each gift that is picked, by its place in the box. */
 export function open(p: Player, box: number, picks: readonly IdCount[]): number {
-  const gifts = row(TplSelectBox, box)?.items ?? [],
-    gains = picks.flatMap(({ id: place, cnt }) => {
-      const gift = gifts[place];
-      return gift && cnt > 0 ? { id: gift.id, cnt: gift.cnt * cnt } : [];
-    });
+  const gifts = row(TplSelectBox, box)?.items ?? [];
+  const gains = picks.flatMap(({ id: place, cnt }) => {
+    const gift = gifts[place];
+    return gift && cnt > 0 ? { id: gift.id, cnt: gift.cnt * cnt } : [];
+  });
   if (!picks.length || gains.length < picks.length) return Refusal.impossible;
   return p.trade([{ id: box, cnt: picks.reduce((n, { cnt }) => n + cnt, 0) }], gains);
 }
@@ -63,10 +63,10 @@ function worth({ dwBaseID, histopintenlev = 0, gemstoneID }: Item): Goods[] {
 /** All of them or none. Fragments go by their item id; of all else the answer alone tells what has gone. */
 export function sell(p: Player, ids: readonly Id[], counts: readonly number[]): number {
   const sales = ids.flatMap((id, n) => {
-    const stack = p.bag.items().get(id),
-      item = stack ?? { i64ItemID: id, dwBaseID: Number(id), dwCount: p.bag.fragments.get(Number(id)) ?? 0 },
-      cnt = counts[n] ?? 0,
-      gains = cnt > 0 && cnt <= item.dwCount ? worth(item).map((gain) => ({ ...gain, cnt: gain.cnt * cnt })) : [];
+    const stack = p.bag.items().get(id);
+    const item = stack ?? { i64ItemID: id, dwBaseID: Number(id), dwCount: p.bag.fragments.get(Number(id)) ?? 0 };
+    const cnt = counts[n] ?? 0;
+    const gains = cnt > 0 && cnt <= item.dwCount ? worth(item).map((gain) => ({ ...gain, cnt: gain.cnt * cnt })) : [];
     return gains.length ? { stack, id: item.dwBaseID, cnt, gains } : [];
   });
   if (sales.length < ids.length || new Set(ids).size < ids.length) return Refusal.impossible;

@@ -50,9 +50,9 @@ export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Por
   });
   webCalls.set('getBalance.php', () => ({ cmd: 1, balance: 9999 }));
   webCalls.set('PayCallback.php', (_, body) => {
-    const { openid, serverid, goodsid, exts } = JSON.parse(body),
-      role = world.roleOn(Number(serverid), openid),
-      goods = row(TplReCharge, { id: goodsid });
+    const { openid, serverid, goodsid, exts } = JSON.parse(body);
+    const role = world.roleOn(Number(serverid), openid);
+    const goods = row(TplReCharge, { id: goodsid });
     if (role && goods) role.buy(goods, exts);
     return { body: role && goods ? '购买成功' : '购买失败' };
   });

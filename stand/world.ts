@@ -31,9 +31,9 @@ export type Zone = (typeof ZONES)[number];
 export const Refused = { name: -10, taken: -11, length: -12, full: -15, login: -21 } as const;
 const LONGEST = 30;
 /** Accounts with such names begin with nothing. */
-const BEGINNER = 'new',
-  /** Those whose names end with this change what the server does. */
-  TESTER = 'gm';
+const BEGINNER = 'new';
+/** Those whose names end with this change what the server does. */
+const TESTER = 'gm';
 
 export class World {
   readonly zones = ZONES;
@@ -62,8 +62,8 @@ export class World {
     const mine = this.rolesOf(account);
     if (mine.some(({ who }) => who.zone === zone)) return Refused.full;
     // beyond what a plain number holds, as on a real server
-    const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last),
-      role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
+    const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last);
+    const role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
     for (const join of joinAll) join(role);
     (account.startsWith(BEGINNER) ? outfit : season)(role.of(player));
     role.of(gm).tester = account.endsWith(TESTER);

@@ -11,24 +11,24 @@ export const PICTURES = new URL('./pictures/', import.meta.url).pathname;
 
 /** Runs in the page: the middle of the topmost control with that name or text, once it has come to rest. */
 function placeOf(what: string) {
-  const page = globalThis as { Kestrun?: { stage: Stage }; lastPlace?: string },
-    canvas = document.querySelector('canvas')?.getBoundingClientRect(),
-    all = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(all)] : []),
-    says = (node: Node) => ['name', 'text', 'label', 'html'].some((key) => String(Reflect.get(node, key)) === what);
-  const stage = page.Kestrun?.stage,
-    node = stage && all(stage).findLast(says);
+  const page = globalThis as { Kestrun?: { stage: Stage }; lastPlace?: string };
+  const canvas = document.querySelector('canvas')?.getBoundingClientRect();
+  const all = (node: Node): Node[] => (node.visible ? [node, ...node.children.flatMap(all)] : []);
+  const says = (node: Node) => ['name', 'text', 'label', 'html'].some((key) => String(Reflect.get(node, key)) === what);
+  const stage = page.Kestrun?.stage;
+  const node = stage && all(stage).findLast(says);
   if (!node || !canvas) return undefined;
-  const [x, y] = node.toStage(node.width / 2, node.height / 2),
-    scale = canvas.width / stage.width,
-    rests = page.lastPlace === (page.lastPlace = `${what} ${x} ${y}`);
+  const [x, y] = node.toStage(node.width / 2, node.height / 2);
+  const scale = canvas.width / stage.width;
+  const rests = page.lastPlace === (page.lastPlace = `${what} ${x} ${y}`);
   return rests ? ([canvas.left + x * scale, canvas.top + y * scale] as const) : undefined;
 }
 
 export async function browse(viewport = { width: 750, height: 1334 }, deviceScaleFactor = 0.5) {
   mkdirSync(PICTURES, { recursive: true });
-  const browser = await chromium.connect(inject('browser')),
-    page = await browser.newPage({ viewport, deviceScaleFactor }),
-    faults: string[] = [];
+  const browser = await chromium.connect(inject('browser'));
+  const page = await browser.newPage({ viewport, deviceScaleFactor });
+  const faults: string[] = [];
   page.on('pageerror', (e) => faults.push(String(e.stack)));
   await page.route(MISSING, (route) => route.fulfill({ status: 404 }));
   /** Waits for a control of the game, by its name or its text. */
@@ -46,8 +46,8 @@ export async function browse(viewport = { width: 750, height: 1334 }, deviceScal
     /** A mark of the picture, once it stands still. */
     async still(name: string) {
       for (let last = ''; ; await page.waitForTimeout(100)) {
-        const picture = await page.screenshot({ path: `${PICTURES}${name}.png` }),
-          now = createHash('sha1').update(picture).digest('hex');
+        const picture = await page.screenshot({ path: `${PICTURES}${name}.png` });
+        const now = createHash('sha1').update(picture).digest('hex');
         if (now === last) return now;
         last = now;
       }

@@ -25,9 +25,9 @@ const HEROES = [heroId(1001, 5), heroId(1003, 5), heroId(1004, 4), heroId(2003, 
 export function campaign({ level = 21, heroes = HEROES } = {}) {
   const p = start(adventure);
   for (const mgr of [MgrFormation, Hunt, MgrFightRec, ManagerAutoHunting, MgrQFight, MgrZZReward, MgrGuaJiAbove]) mgr.getMe();
-  const field = FightLay.getMe(),
-    hud = MgrGuaJi.getMe(),
-    bar = MgrDiLan.getMe();
+  const field = FightLay.getMe();
+  const hud = MgrGuaJi.getMe();
+  const bar = MgrDiLan.getMe();
   p.player.set(WealthDefine.WT_DENGJI, level);
   for (const id of heroes) p.player.recruit(id, { lev: 20 });
   p.player.me.of(lineUps).arrange();

@@ -43,10 +43,10 @@ class NotedSounds implements Sounds {
   started: string[] = [];
   #sounding = new Set<Playing>();
   playMusic(path: string): Playing {
-    const track = { path, on: true },
-      turn = (on: boolean) => () => {
-        track.on = on;
-      };
+    const track = { path, on: true };
+    const turn = (on: boolean) => () => {
+      track.on = on;
+    };
     this.track = track;
     return { stop: turn(false), pause: turn(false), resume: turn(true) };
   }

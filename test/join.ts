@@ -36,8 +36,8 @@ export function join<S>(share: Share<S>) {
   device.loader ??= loader;
   device.sounds ??= sounds;
   LogicMgr.getMe();
-  const lines: string[] = [],
-    { deliver, ...server } = link(share);
+  const lines: string[] = [];
+  const { deliver, ...server } = link(share);
   FlowTextUtils.show = (line) => void lines.push(String(line));
   /** A frame: what the server answered since the last one arrives, then time goes on. */
   const step = (ms = 16) => {

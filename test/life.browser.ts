@@ -13,10 +13,10 @@ beforeAll(async () => {
 afterAll(() => seen?.close());
 
 test('the graphics card forgets everything, the page sleeps, goes to another display and back', async () => {
-  const { page, still, faults } = seen,
-    devtools = await page.context().newCDPSession(page),
-    display = (deviceScaleFactor: number) =>
-      devtools.send('Emulation.setDeviceMetricsOverride', { ...PHONE, deviceScaleFactor, mobile: true });
+  const { page, still, faults } = seen;
+  const devtools = await page.context().newCDPSession(page);
+  const display = (deviceScaleFactor: number) =>
+    devtools.send('Emulation.setDeviceMetricsOverride', { ...PHONE, deviceScaleFactor, mobile: true });
   const opened = await still('life');
 
   await page.evaluate(async () => {
@@ -53,17 +53,17 @@ function compressed(red: number, green: number, blue: number) {
   return file;
 }
 function plain(colour: string) {
-  const canvas = createCanvas(8, 8),
-    brush = canvas.getContext('2d');
+  const canvas = createCanvas(8, 8);
+  const brush = canvas.getContext('2d');
   brush.fillStyle = colour;
   brush.fillRect(0, 0, 8, 8);
   return canvas.toBuffer('image/png');
 }
 
 test("the resource host's pictures take the place of drawn ones; a missing one leaves it there, and one line", async () => {
-  const { page, open } = seen,
-    lines: string[] = [],
-    asked: string[] = [];
+  const { page, open } = seen;
+  const lines: string[] = [];
+  const asked: string[] = [];
   page.on('console', (line) => line.type() === 'warning' && lines.push(line.text()));
   await page.route('**/res/icon/*', (route) => {
     const url = decodeURI(new URL(route.request().url()).pathname);
@@ -74,9 +74,9 @@ test("the resource host's pictures take the place of drawn ones; a missing one l
   await open('gallery/?play=bag');
   /** The colours in the middle of the first cells. */
   const colours = async () => {
-    const picture = await loadImage(await page.screenshot()),
-      look = createCanvas(picture.width, picture.height).getContext('2d'),
-      dot = picture.width / 750;
+    const picture = await loadImage(await page.screenshot());
+    const look = createCanvas(picture.width, picture.height).getContext('2d');
+    const dot = picture.width / 750;
     look.drawImage(picture, 0, 0);
     return Array.from({ length: 15 }, (_, i) => {
       const [x, y] = [103 + 136 * (i % 5), 329 + 148 * Math.floor(i / 5)];

@@ -32,9 +32,9 @@ const before = { ...net, line: logger.write };
 let stand: Awaited<ReturnType<typeof startStand>>;
 const web = createServer((ask, answer) => stand.web(ask, answer));
 /** What the servers send until the link breaks. */
-let frames = Number.POSITIVE_INFINITY,
-  /** … and until the player taps a second time, in the very frame in which they answer. */
-  taps = 0;
+let frames = Number.POSITIVE_INFINITY;
+/** … and until the player taps a second time, in the very frame in which they answer. */
+let taps = 0;
 
 beforeAll(async () => {
   stand = await startStand();
@@ -77,9 +77,9 @@ async function until(so: () => unknown) {
 }
 
 test('a player gets from the host page into the game, and back into it wherever the link breaks', async () => {
-  const host = `http://127.0.0.1:${(web.address() as AddressInfo).port}`,
-    { dwCheckCode, fclientver } = settings,
-    refused = vi.fn();
+  const host = `http://127.0.0.1:${(web.address() as AddressInfo).port}`;
+  const { dwCheckCode, fclientver } = settings;
+  const refused = vi.fn();
   listen('2.47', () => void (inGame = true));
   listen('2.6:2.21', refused);
   const log: unknown[] = [];
@@ -134,8 +134,8 @@ test('a player gets from the host page into the game, and back into it wherever 
     expect([n, LoginDefine.s_LoginRoleStr]).toEqual([n, name]);
   }
   expect(n).toBeGreaterThan(10);
-  const { token, tokencheck } = LogonMsgHandler.getMe().m_MainRole.avatarLogon,
-    written = log.map((line) => (typeof line === 'string' ? line : inspect(line))).join('\n');
+  const { token, tokencheck } = LogonMsgHandler.getMe().m_MainRole.avatarLogon;
+  const written = log.map((line) => (typeof line === 'string' ? line : inspect(line))).join('\n');
   expect(written).toContain('Spe_Send2Svr:1.14');
   for (const secret of ['SECRET', token, tokencheck, dwCheckCode]) expect(written).not.toContain(String(secret));
   expect(held(mine)).toEqual(owned(mine));

@@ -35,15 +35,15 @@ test.each(['a beginner', 'an old player'])('with all features, %s comes in witho
   expect(lines.filter((line) => /LBERROR|Error/.test(line))).toEqual([]);
 });
 test('each tab of the workshop has its page', () => {
-  const client = come('an old player'),
-    workshop = GlobalRef.s_CombineMgr!;
+  const client = come('an old player');
+  const workshop = GlobalRef.s_CombineMgr!;
   workshop.TurnOn();
-  const { tabOper } = workshop.ui,
-    tabs = tabOper.items.map((_, tab) => tab),
-    opened = tabs.map((tab) => {
-      tabOper.selectedIndex = tab;
-      client.step(100);
-      return tabOper.selectedIndex;
-    });
+  const { tabOper } = workshop.ui;
+  const tabs = tabOper.items.map((_, tab) => tab);
+  const opened = tabs.map((tab) => {
+    tabOper.selectedIndex = tab;
+    client.step(100);
+    return tabOper.selectedIndex;
+  });
   expect(opened).toEqual(tabs);
 });

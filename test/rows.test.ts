@@ -10,15 +10,15 @@ const THINGS = /^\d{6,}_\d{1,5}(\|\d{6,}_\d+)*$/;
 
 test('what sample rows give, cost and show is there', () => {
   const known = new Set(
-      [TblItem, TblCard, TblMonster, TblSkill].flatMap((c) => rows<{ readonly id: number }, unknown>(c).map((r) => r.id)),
-    ),
-    lost = [...tables].flatMap(([name, table]) =>
-      table
-        .keys()
-        .flatMap((key) => table.read(key).flat())
-        .filter((cell) => THINGS.test(cell) && cell.split('|').some((pair) => !known.has(Number.parseInt(pair, 10))))
-        .map((cell) => `${name}: ${cell}`),
-    );
+    [TblItem, TblCard, TblMonster, TblSkill].flatMap((c) => rows<{ readonly id: number }, unknown>(c).map((r) => r.id)),
+  );
+  const lost = [...tables].flatMap(([name, table]) =>
+    table
+      .keys()
+      .flatMap((key) => table.read(key).flat())
+      .filter((cell) => THINGS.test(cell) && cell.split('|').some((pair) => !known.has(Number.parseInt(pair, 10))))
+      .map((cell) => `${name}: ${cell}`),
+  );
   expect(lost).toEqual([]);
 });
 

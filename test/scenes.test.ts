@@ -7,9 +7,9 @@ import { views } from '../tools/gen/views.ts';
 
 /** The scene on a stage, with its controls by name. */
 function show(source: string, height = 1334) {
-  const { layouts, faults } = views([source]),
-    [layout] = Object.values(layouts.scenes),
-    view = new View<Record<string, Node>>(layout!);
+  const { layouts, faults } = views([source]);
+  const [layout] = Object.values(layouts.scenes);
+  const view = new View<Record<string, Node>>(layout!);
   view.fit(new Stage(750, height));
   view.flow?.();
   return { ui: view.ui, faults };
@@ -59,10 +59,10 @@ test('pages at exact places take turns; a picture holds what stands on it; what 
 });
 
 test('what is compiled anew after a change is what would come out afresh', () => {
-  const list = 'one full "一"\n  listA*Outer/1\ntwo full "二"\n  labB\n',
-    cells = (inner: string) => `Outer cell\n  labName boxIn*Inner\nInner cell\n  ${inner}\n`,
-    before = views([list, cells('imgIcon')]),
-    after = [list, cells('imgIcon labCount btnGo"去"')];
+  const list = 'one full "一"\n  listA*Outer/1\ntwo full "二"\n  labB\n';
+  const cells = (inner: string) => `Outer cell\n  labName boxIn*Inner\nInner cell\n  ${inner}\n`;
+  const before = views([list, cells('imgIcon')]);
+  const after = [list, cells('imgIcon labCount btnGo"去"')];
   const [renewed, afresh] = [views(after, before), views(after)];
   expect([renewed.layouts, renewed.types]).toEqual([afresh.layouts, afresh.types]);
   expect(renewed.layouts).not.toEqual(before.layouts);

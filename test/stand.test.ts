@@ -17,8 +17,8 @@ beforeAll(() => sellPacks({ id: PACK, money: 30, rwd: '400101_5', reset: 1 }));
 
 /** Starts a client that notes down what the server tells it under some ids. */
 function hear<S>(share: Share<S>, ...ids: string[]) {
-  const client = join(share),
-    heard: unknown[] = [];
+  const client = join(share);
+  const heard: unknown[] = [];
   for (const id of ids) listen(id, (body: object) => heard.push([id, body]));
   client.enter();
   client.settle();
@@ -28,8 +28,8 @@ function hear<S>(share: Share<S>, ...ids: string[]) {
 const nothing: Share<object> = () => ({ state: {} });
 
 test('whoever pays becomes a guest and gets his pack, and every share hears with which words he ordered', () => {
-  const orders: Share<string[]> = () => ({ state: [], paid: ({ id }, ext, s) => void s.push(`${id} ${ext}`) }),
-    { player, state, buy, nextDay, settle, heard } = hear(orders, '28.14', '28.15');
+  const orders: Share<string[]> = () => ({ state: [], paid: ({ id }, ext, s) => void s.push(`${id} ${ext}`) });
+  const { player, state, buy, nextDay, settle, heard } = hear(orders, '28.14', '28.15');
   buy(PACK, '2|1');
   buy(PACK);
   nextDay();
@@ -57,16 +57,16 @@ test.each<[asked: keyof CmdOut, told: string, result: object]>([
 });
 
 test('a hero wears what lay in the bag, is the stronger for it, and gives it back when he goes', () => {
-  const SWORD = 110041,
-    BETTER = 110051,
-    { player, heard, settle } = hear(nothing, '3.19', '3.16'),
-    bag = () => [...player.bag.items().values()].map(({ dwBaseID }) => dwBaseID);
+  const SWORD = 110041;
+  const BETTER = 110051;
+  const { player, heard, settle } = hear(nothing, '3.19', '3.16');
+  const bag = () => [...player.bag.items().values()].map(({ dwBaseID }) => dwBaseID);
   player.recruit(200105, { lev: 30 });
   player.give({ id: SWORD, cnt: 1 }, { id: BETTER, cnt: 1 });
-  const [{ cardonlyid } = { cardonlyid: 0 }] = player.heroes,
-    ids = [...player.bag.items().keys()],
-    power = () => player.me.of(lineUps).power(),
-    powers = [power()];
+  const [{ cardonlyid } = { cardonlyid: 0 }] = player.heroes;
+  const ids = [...player.bag.items().keys()];
+  const power = () => player.me.of(lineUps).power();
+  const powers = [power()];
   for (const i64WearId of ids) {
     send('3.6', { i64WearId, cardonlyid });
     settle();
@@ -91,8 +91,8 @@ test('a hero wears what lay in the bag, is the stronger for it, and gives it bac
 });
 
 test('days turn at midnight where the server stands, weeks with their Monday', () => {
-  const turns: Share<string[]> = () => ({ state: [], day: (s) => void s.push('day'), week: (s) => void s.push('week') }),
-    { state, nextDay, step, settle } = hear(turns); // a Wednesday, 6:13 in the morning
+  const turns: Share<string[]> = () => ({ state: [], day: (s) => void s.push('day'), week: (s) => void s.push('week') });
+  const { state, nextDay, step, settle } = hear(turns); // a Wednesday, 6:13 in the morning
   step(17 * 3_600_000);
   send('2.163');
   settle();
@@ -118,8 +118,8 @@ test('anybody can be looked at, whatever he is called', () => {
 });
 
 test('a board ranks everybody by what it measures, the player among them', () => {
-  const BOARD = 9999,
-    { heard, settle, player } = hear(rankings, '16.2');
+  const BOARD = 9999;
+  const { heard, settle, player } = hear(rankings, '16.2');
   boards.set(BOARD, (p, me) => (p.isMe ? me.of(people).near(1)[0]!.some(1, 900) : p.some(1, 900)));
   player.recruit(200105, { lev: 100 });
   send('16.1', { _type: BOARD });
@@ -130,17 +130,17 @@ test('a board ranks everybody by what it measures, the player among them', () =>
 });
 
 test('a fight that was kept is found by its number, liked once, and stays among the favourites', () => {
-  const KIND = 18,
-    { heard, settle, state, player, enter } = hear(replays, '2.71', '2.72', '2.73', '2.74'),
-    ask = (opttype: number, recordindex: number | bigint) => {
-      heard.length = 0;
-      send('2.70', { opttype, recordindex, fightresulttype: KIND });
-      settle();
-      return heard;
-    };
-  const [{ fightindex: others = 0 } = {}] = state.list(KIND),
-    record = state.find(others)!.record,
-    mine = state.keep(KIND, record);
+  const KIND = 18;
+  const { heard, settle, state, player, enter } = hear(replays, '2.71', '2.72', '2.73', '2.74');
+  const ask = (opttype: number, recordindex: number | bigint) => {
+    heard.length = 0;
+    send('2.70', { opttype, recordindex, fightresulttype: KIND });
+    settle();
+    return heard;
+  };
+  const [{ fightindex: others = 0 } = {}] = state.list(KIND);
+  const record = state.find(others)!.record;
+  const mine = state.keep(KIND, record);
   expect(ask(0, 0)).toMatchObject([['2.71', { infos: [{ fightindex: mine }, ...Array(6).fill({ resulttype: KIND })] }]]);
   expect(ask(1, mine)).toMatchObject([['2.72', { errcode: 0, recordindex: mine, fightrecord: { win: record.win } }]]);
   expect(ask(1, 3)).toMatchObject([['2.72', { errcode: 1 }]]);
@@ -152,8 +152,8 @@ test('a fight that was kept is found by its number, liked once, and stays among 
 });
 
 test('whoever joins a guild is told of it, and again after he has left', () => {
-  const { heard, settle, state, sync } = hear(guilds, '6.1', '6.29', '6.27'),
-    guild = state.found('义勇军');
+  const { heard, settle, state, sync } = hear(guilds, '6.1', '6.29', '6.27');
+  const guild = state.found('义勇军');
   sync();
   send('6.26');
   settle();
@@ -170,19 +170,19 @@ test('whoever joins a guild is told of it, and again after he has left', () => {
 });
 
 test('a command has only those shares told anew that it can have changed, however they know of each other', () => {
-  const asked: string[] = [],
-    tells = (id: string, body: object) => {
-      asked.push(id);
-      return body;
-    },
-    counted: Share<{ n: number }> = () => ({ state: { n: 0 }, sync: { '2.46': (s) => tells('own', { thepoint: s.n }) } }),
-    looks: Share<object> = (me) => ({ state: {}, sync: { '13.47': () => tells('looks', { starlev: [me.of(counted).n] }) } }),
-    holds: Share<object> = (me) => {
-      const it = me.of(counted);
-      return { state: {}, sync: { '28.102': () => tells('holds', { curround: it.n }) }, on: { '28.103': () => void it.n++ } };
-    },
-    other: Share<object> = () => ({ state: {}, sync: { '9.45': () => tells('other', {}) }, on: { '2.135': () => {} } }),
-    { heard, step } = hear((me) => ({ state: [looks, holds, other].map((share) => me.of(share)) }), '2.46', '13.47', '28.102');
+  const asked: string[] = [];
+  const tells = (id: string, body: object) => {
+    asked.push(id);
+    return body;
+  };
+  const counted: Share<{ n: number }> = () => ({ state: { n: 0 }, sync: { '2.46': (s) => tells('own', { thepoint: s.n }) } });
+  const looks: Share<object> = (me) => ({ state: {}, sync: { '13.47': () => tells('looks', { starlev: [me.of(counted).n] }) } });
+  const holds: Share<object> = (me) => {
+    const it = me.of(counted);
+    return { state: {}, sync: { '28.102': () => tells('holds', { curround: it.n }) }, on: { '28.103': () => void it.n++ } };
+  };
+  const other: Share<object> = () => ({ state: {}, sync: { '9.45': () => tells('other', {}) }, on: { '2.135': () => {} } });
+  const { heard, step } = hear((me) => ({ state: [looks, holds, other].map((share) => me.of(share)) }), '2.46', '13.47', '28.102');
   const does = (cmd: keyof CmdOut) => {
     asked.length = 0;
     send(cmd, {});

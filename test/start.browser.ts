@@ -16,9 +16,9 @@ async function start(account: string) {
 }
 
 test('a player names his role and enters the game; coming back takes one tap', async () => {
-  const { page, tap, shown, faults } = seen,
-    log: string[] = [],
-    signed = new Set<unknown>();
+  const { page, tap, shown, faults } = seen;
+  const log: string[] = [];
+  const signed = new Set<unknown>();
   page.on('console', (line) => log.push(line.text()));
   page.on('request', (ask) => log.push(ask.headers().referer ?? ''));
   page.on('websocket', (link) => link.on('framesent', ({ payload }) => payload.includes('SECRET') && signed.add(link)));

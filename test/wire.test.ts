@@ -25,14 +25,14 @@ function frame(main: number, sub: number, body: Uint8Array) {
   return bytes;
 }
 async function connect(port: number, silent = false) {
-  const socket = new WebSocket(`ws://127.0.0.1:${port}`),
-    heard: { cmd: string; body: Buffer }[] = [];
+  const socket = new WebSocket(`ws://127.0.0.1:${port}`);
+  const heard: { cmd: string; body: Buffer }[] = [];
   let wake = () => {};
   socket.on('message', (data: Buffer) => {
-    const packed = data[5] !== 0,
-      start = packed ? 10 : 6,
-      raw = data.subarray(start, start + data.readUInt32LE(0)),
-      payload = packed ? inflateSync(raw) : raw;
+    const packed = data[5] !== 0;
+    const start = packed ? 10 : 6;
+    const raw = data.subarray(start, start + data.readUInt32LE(0));
+    const payload = packed ? inflateSync(raw) : raw;
     expect(data.length % 8).toBe(0);
     if (payload[0] === 255) return void (silent || socket.send(Buffer.from([2, 0, 0, 0, 0, 0, 255, 254])));
     heard.push({ cmd: `${payload[2]}.${payload[3]}`, body: payload.subarray(8, 8 + payload.readInt32LE(4)) });
@@ -68,8 +68,8 @@ test('a stranger signs in, makes a role and enters the game', async () => {
   login.send(1, 6, 'stUserSelPlayer', { szName: '关平' });
   const role = await login.next('1.7', 'stUserSelPlayerRet');
 
-  const game = await connect(stand.ports.game),
-    enter = { token: ticket.logintoken, tokencheck: ticket.tokencheck, dwUserOnlyId: role.dwUserOnlyId };
+  const game = await connect(stand.ports.game);
+  const enter = { token: ticket.logintoken, tokencheck: ticket.tokencheck, dwUserOnlyId: role.dwUserOnlyId };
   game.send(1, 4, 'stUserReLoginGameSvr', { ...enter, token: 'forged' });
   expect(await game.next('1.5', 'stUserReLoginRet')).toEqual({ nErrorCode: -26 });
   game.send(1, 4, 'stUserReLoginGameSvr', enter);
@@ -104,9 +104,9 @@ test('nonsense is survived', async () => {
 });
 
 test('who answers stays, who is silent is let go', async () => {
-  const here = await connect(stand.ports.game),
-    gone = await connect(stand.ports.game, true),
-    closed = new Promise((close) => gone.socket.on('close', close));
+  const here = await connect(stand.ports.game);
+  const gone = await connect(stand.ports.game, true);
+  const closed = new Promise((close) => gone.socket.on('close', close));
   stand.beat();
   await here.next('2.48');
   here.send(1, 4, 'stUserReLoginGameSvr', {}); // answered after all that came before it

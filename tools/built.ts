@@ -18,14 +18,14 @@ export async function serveBuilt(headers: Record<string, string> = {}) {
     }),
   ]);
   process.env.NODE_ENV = NODE_ENV;
-  const stand = await startStand(),
-    standIn: Plugin = {
-      name: 'stand-in',
-      configurePreviewServer: ({ middlewares }) => {
-        for (const place of [settings.tree, settings.web])
-          middlewares.use((request, response, next) => void (request.url?.startsWith(place) ? stand.web(request, response) : next()));
-      },
-    };
+  const stand = await startStand();
+  const standIn: Plugin = {
+    name: 'stand-in',
+    configurePreviewServer: ({ middlewares }) => {
+      for (const place of [settings.tree, settings.web])
+        middlewares.use((request, response, next) => void (request.url?.startsWith(place) ? stand.web(request, response) : next()));
+    },
+  };
   const server = await preview({ plugins: [standIn], preview: { host: '127.0.0.1', port: 0, headers } });
   return {
     address: server.resolvedUrls?.local[0] ?? '',

@@ -23,25 +23,26 @@ const write = (name: string, content: string) => writeFileSync(join('gen', name)
 
 const started = performance.now();
 /** Layouts take most of the time, and few sources change between two runs. */
-const KEPT = 'gen/kept.json',
-  digest = (text: string) => createHash('sha1').update(text).digest('hex'),
-  rules = digest([...inside('tools/scenes', '.ts'), read('tools/gen/views.ts')].join());
+const KEPT = 'gen/kept.json';
+const digest = (text: string) => createHash('sha1').update(text).digest('hex');
+const rules = digest([...inside('tools/scenes', '.ts'), read('tools/gen/views.ts')].join());
 /** The layouts of the last run; none where another run, as that of the page's server, has written one of the two files meanwhile. */
 function lastRun() {
   if (!existsSync(KEPT)) return undefined;
-  const { known, of } = JSON.parse(read(KEPT)),
-    layouts = read('gen/ui.json');
+  const { known, of } = JSON.parse(read(KEPT));
+  const layouts = read('gen/ui.json');
   return digest(layouts) === of ? { layouts: JSON.parse(layouts), known } : undefined;
 }
 const kept = lastRun();
-const ui = views(inside('src', '.ui'), kept, rules),
-  { layouts, known } = ui;
+const ui = views(inside('src', '.ui'), kept, rules);
+const { layouts, known } = ui;
 rmSync(KEPT, { force: true });
 /** What is shown before the layout file is there: the loading screen, the login, and the boxes that both open. */
-const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.ui', 'src/render/logic/boxes.ui'],
-  early = new Set(FIRST.flatMap((file) => read(file).match(/^\w+/gm))),
-  pick = <T>(all: Record<string, T>) => Object.fromEntries(Object.entries(all).filter(([key]) => early.has(key.split(/[/~]/, 1)[0] ?? ''))),
-  first = { scenes: pick(layouts.scenes), cells: pick(layouts.cells) };
+const FIRST = ['src/logic/startor/loading.ui', 'src/features/start/login/login.ui', 'src/render/logic/boxes.ui'];
+const early = new Set(FIRST.flatMap((file) => read(file).match(/^\w+/gm)));
+const pick = <T>(all: Record<string, T>) =>
+  Object.fromEntries(Object.entries(all).filter(([key]) => early.has(key.split(/[/~]/, 1)[0] ?? '')));
+const first = { scenes: pick(layouts.scenes), cells: pick(layouts.cells) };
 const written = JSON.stringify(layouts);
 write('ui.json', written);
 write('ui.ts', ui.types);
@@ -50,15 +51,15 @@ write(
   'first.ts',
   `import type { layouts } from '../src/engine/layout.ts';\nexport const first: typeof layouts = ${JSON.stringify(first)};\n`,
 );
-const protos = inside('sample/messages', '.proto'),
-  net = messages(protos, read('sample/commands.tsv'));
+const protos = inside('sample/messages', '.proto');
+const net = messages(protos, read('sample/commands.tsv'));
 write('messages.json', JSON.stringify(protos));
 write('net.ts', net.types);
 write('tables.ts', tables(read('sample/tables.tsv')));
 write('reddots.ts', reddots(read('sample/reddots.tsv')));
 write('texts.ts', texts(read('sample/texts.tsv')));
-const own = new Map(files('src', '.ts').filter(([path]) => !/\.(test|stand)\.ts$/.test(path))),
-  refs = slots(read('sample/slots.tsv'), own, new Map(['net.ts', 'tables.ts', 'ui.ts'].map((f) => [f, read('gen', f)])));
+const own = new Map(files('src', '.ts').filter(([path]) => !/\.(test|stand)\.ts$/.test(path)));
+const refs = slots(read('sample/slots.tsv'), own, new Map(['net.ts', 'tables.ts', 'ui.ts'].map((f) => [f, read('gen', f)])));
 write('slots.ts', refs.types);
 console.log(`generated ${ui.count} scenes and cells, ${net.count} messages in ${Math.round(performance.now() - started)} ms`);
 const faults = [...ui.faults, ...net.faults, ...refs.faults];

@@ -4,24 +4,24 @@ import { layers } from '../../src/render/logic/MgrStage.ts';
 import type { Bench, Rows } from '../bench.ts';
 import { battlefield } from '../fights.ts';
 
-const SPEED = 4,
-  FRAME = 1000 / 60,
-  FRAMES = 300,
-  BATTLES = 10;
+const SPEED = 4;
+const FRAME = 1000 / 60;
+const FRAMES = 300;
+const BATTLES = 10;
 const nextFrame = () => new Promise(requestAnimationFrame);
 
 export default async function* ({ stage, screen, timed, heap }: Bench): Rows {
-  const { field, begin } = await battlefield(),
-    /** Time passes only here; `steps` frames are drawn as one. */
-    frame = (ms: number, steps = 1) => {
-      clock.paused = false;
-      for (let n = 0; n < steps; n++) clock.step(ms);
-      clock.paused = true;
-      screen.draw();
-    },
-    load = async (seed: number) => {
-      for (begin(seed); !field.m_Ready2Play; frame(FRAME)) await nextFrame();
-    };
+  const { field, begin } = await battlefield();
+  /** Time passes only here; `steps` frames are drawn as one. */
+  const frame = (ms: number, steps = 1) => {
+    clock.paused = false;
+    for (let n = 0; n < steps; n++) clock.step(ms);
+    clock.paused = true;
+    screen.draw();
+  };
+  const load = async (seed: number) => {
+    for (begin(seed); !field.m_Ready2Play; frame(FRAME)) await nextFrame();
+  };
   stage.removeAll();
   stage.add(layers.main);
   combatTimer.scale = SPEED;
@@ -42,11 +42,11 @@ export default async function* ({ stage, screen, timed, heap }: Bench): Rows {
     screen.textures.sweep(0);
     return { heap: await heap(), textures: screen.textures.size, nodes: screen.mirror.size };
   };
-  const before = await after(),
-    between = await after(),
-    now = await after(),
-    /** What is kept shows in each round; code that was compiled meanwhile shows in one. */
-    grown = Math.min(between.heap / before.heap, now.heap / between.heap) - 1;
+  const before = await after();
+  const between = await after();
+  const now = await after();
+  /** What is kept shows in each round; code that was compiled meanwhile shows in one. */
+  const grown = Math.min(between.heap / before.heap, now.heap / between.heap) - 1;
   yield [`% of heap that ${BATTLES} battles leave behind`, 100 * grown, 1];
   yield ['textures that they leave behind', now.textures - before.textures, 0];
   yield ['drawn nodes that they leave behind', now.nodes - before.nodes, 0];

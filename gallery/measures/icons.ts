@@ -12,8 +12,8 @@ import { type Bench, FRAMES, type Rows } from '../bench.ts';
 export default async function* (bench: Bench): Rows {
   const { stage } = bench;
   stage.removeAll();
-  const things = rows(TblItem),
-    list = stage.add(new List<IconRecord, Box<IconRecord>>());
+  const things = rows(TblItem);
+  const list = stage.add(new List<IconRecord, Box<IconRecord>>());
   Object.assign(list, {
     width: 750,
     height: 1334,

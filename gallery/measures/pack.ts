@@ -6,23 +6,23 @@ import { rows } from '../../src/tables/rows.ts';
 import { TableParser, type TextTable, tables } from '../../src/tables/TableParser.ts';
 import type { Bench, Rows } from '../bench.ts';
 
-const TABLES = 300,
-  SIZE = 17e6;
+const TABLES = 300;
+const SIZE = 17e6;
 
 /** The usual tables over and over, each row under keys of its own. */
 function fullPack() {
-  const usual = [...tables.values()],
-    names = upTo(TABLES).map((n) => `full${n}`);
+  const usual = [...tables.values()];
+  const names = upTo(TABLES).map((n) => `full${n}`);
   for (const [n, name] of names.entries()) {
-    const { columns, keys, read } = usual[n % usual.length]!,
-      texts = keys().flatMap(read),
-      size = texts.flat().reduce((sum, text) => sum + (text.length > 4 ? 5 : 3 + text.length), 4 * texts.length), // long texts stand elsewhere, once
-      count = Math.ceil((texts.length * SIZE) / TABLES / size),
-      full: TextTable = {
-        columns,
-        keys: () => upTo(count).map(String),
-        read: (key) => [[key, ...texts[Number(key) % texts.length]!.slice(1)]],
-      };
+    const { columns, keys, read } = usual[n % usual.length]!;
+    const texts = keys().flatMap(read);
+    const size = texts.flat().reduce((sum, text) => sum + (text.length > 4 ? 5 : 3 + text.length), 4 * texts.length); // long texts stand elsewhere, once
+    const count = Math.ceil((texts.length * SIZE) / TABLES / size);
+    const full: TextTable = {
+      columns,
+      keys: () => upTo(count).map(String),
+      read: (key) => [[key, ...texts[Number(key) % texts.length]!.slice(1)]],
+    };
     tables.set(name, full);
   }
   const file = writePack(names);
@@ -30,9 +30,9 @@ function fullPack() {
   return file;
 }
 export default async function* ({ timed }: Bench): Rows {
-  const file = fullPack(),
-    before = new Set(tables.keys()),
-    started = performance.now();
+  const file = fullPack();
+  const before = new Set(tables.keys());
+  const started = performance.now();
   await TableParser.parse(file);
   yield [`${TABLES} tables of 17 MB ready`, performance.now() - started, 250];
   for (const name of tables.keys()) if (!before.has(name)) tables.delete(name);

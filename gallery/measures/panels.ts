@@ -10,9 +10,9 @@ class Panel extends MgrCmn {
   override single = false;
   override cfg = { passing: true };
 }
-const COUNT = 500,
-  /** Pictures that nobody has shown for so long are given back. */
-  LONG = 130_000;
+const COUNT = 500;
+/** Pictures that nobody has shown for so long are given back. */
+const LONG = 130_000;
 
 export default async function* ({ stage, screen, heap }: Bench): Rows {
   stage.removeAll();
@@ -33,8 +33,8 @@ export default async function* ({ stage, screen, heap }: Bench): Rows {
     return { heap: await heap(), textures: screen.textures.size };
   };
   await round(); // what is drawn once stays for a while
-  const before = await round(),
-    after = await round();
+  const before = await round();
+  const after = await round();
   yield [`% of heap that ${COUNT} panels leave behind`, (100 * (after.heap - before.heap)) / before.heap, 1];
   yield ['textures that they leave behind', after.textures, 0];
 }

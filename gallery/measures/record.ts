@@ -31,8 +31,8 @@ function hit(n: number) {
 }
 
 export default async function* ({ usual }: Bench): Rows {
-  const codec = new Codec((await loadJson(messageFile)) as string[]),
-    compressdata = zlibSync(codec.encode('pbFightRounds', { rounds })),
-    record = codec.encode('pbFightResult', { ver: 1, compressedrounds: { compressdata } });
+  const codec = new Codec((await loadJson(messageFile)) as string[]);
+  const compressdata = zlibSync(codec.encode('pbFightRounds', { rounds }));
+  const record = codec.encode('pbFightResult', { ver: 1, compressedrounds: { compressdata } });
   yield ['a fight record of 15 KB, read', usual(TIMES, () => codec.decode('pbFightResult', record)), 0.5];
 }

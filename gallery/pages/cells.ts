@@ -23,16 +23,16 @@ let y = 30;
 
 /** All records in a list of such cells, in the layout that fits best. */
 function cells<N extends keyof CellKids>(name: N, array: readonly (Rec<N> | undefined)[], most = WIDE) {
-  const own = Object.keys(layouts.cells).filter((key) => key.startsWith(`${name}/`)),
-    wide = (key: string) => layouts.cells[key]?.at[2] ?? 0,
-    fits = own.filter((key) => wide(key) <= most).sort((a, b) => wide(b) - wide(a)),
-    key = fits.find((k) => k.endsWith('tile114')) ?? fits[0] ?? own[0] ?? '',
-    { at: [, , width, height] = [0, 0, 1, 1], fills } = layouts.cells[key] ?? {},
-    cols = fills ? Math.max(1, Math.floor(WIDE / Math.max(width, most))) : Math.floor(WIDE / (width + 6)),
-    high = Math.ceil(array.length / cols) * (height + 6),
-    list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 6, at: [0, 0, WIDE, high] } as const,
-    view = stage.add(new View<{ list: List<unknown> }>({ name, at: [0, 0, WIDE, high], kids: [list] })),
-    font = { size: 18, style: 'caption', align: 'left', lines: 1 } as const;
+  const own = Object.keys(layouts.cells).filter((key) => key.startsWith(`${name}/`));
+  const wide = (key: string) => layouts.cells[key]?.at[2] ?? 0;
+  const fits = own.filter((key) => wide(key) <= most).sort((a, b) => wide(b) - wide(a));
+  const key = fits.find((k) => k.endsWith('tile114')) ?? fits[0] ?? own[0] ?? '';
+  const { at: [, , width, height] = [0, 0, 1, 1], fills } = layouts.cells[key] ?? {};
+  const cols = fills ? Math.max(1, Math.floor(WIDE / Math.max(width, most))) : Math.floor(WIDE / (width + 6));
+  const high = Math.ceil(array.length / cols) * (height + 6);
+  const list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 6, at: [0, 0, WIDE, high] } as const;
+  const view = stage.add(new View<{ list: List<unknown> }>({ name, at: [0, 0, WIDE, high], kids: [list] }));
+  const font = { size: 18, style: 'caption', align: 'left', lines: 1 } as const;
   stage.add(Object.assign(new Label(), { text: name, font, x: 16, y, width: WIDE, height: 24 }));
   Object.assign(view, { x: 16, y: y + 26 });
   view.ui.list.horizontal = false;

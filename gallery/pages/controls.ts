@@ -50,9 +50,9 @@ function fields() {
   put(new Input(), 270, 200, 56, { look: 'input', prompt: '密码', password: true });
   put(new Input(), 490, 240, 56, { look: 'input', prompt: '数量', number: true, maxChars: 3 });
   y += 76;
-  const bar = put(new Progress(), 490, 240, 30, { look: 'bar', value: 0.4 }),
-    slider = put(new Slider(), 20, 330, 40, { look: 'slider', max: 20, value: 8 }),
-    count = put(new Label(), 370, 100, 40, { text: '8/20' });
+  const bar = put(new Progress(), 490, 240, 30, { look: 'bar', value: 0.4 });
+  const slider = put(new Slider(), 20, 330, 40, { look: 'slider', max: 20, value: 8 });
+  const count = put(new Label(), 370, 100, 40, { text: '8/20' });
   values.name = () => name.text;
   values.slider = () => slider.value;
   slider.changeHandler = (value) => {
@@ -73,8 +73,8 @@ function fields() {
 function lists() {
   const cell = () => Object.assign(new Image(), { look: 'item', solid: true, dataSource: undefined as string | undefined });
   const row = () => {
-    const box = new Box<number>(),
-      inner = box.add(new List<string, ReturnType<typeof cell>>());
+    const box = new Box<number>();
+    const inner = box.add(new List<string, ReturnType<typeof cell>>());
     Object.assign(box, { look: 'card', solid: true });
     Object.assign(inner, {
       horizontal: true,

@@ -6,14 +6,14 @@ import { loadLayouts, openScreen } from '../start.ts';
 
 export default async function showFight(_: string, at: URLSearchParams) {
   await loadLayouts();
-  const { field, begin } = await battlefield(),
-    screen = await openScreen(stage),
-    film = (ms: number) => {
-      clock.paused = false;
-      for (let t = 0; t < ms; t += 20) clock.step(20);
-      clock.paused = true;
-      screen.draw();
-    };
+  const { field, begin } = await battlefield();
+  const screen = await openScreen(stage);
+  const film = (ms: number) => {
+    clock.paused = false;
+    for (let t = 0; t < ms; t += 20) clock.step(20);
+    clock.paused = true;
+    screen.draw();
+  };
   combatTimer.scale = Number(at.get('speed')) || 1;
   begin(Number(at.get('fight')) || 1);
   if (at.has('film'))

@@ -19,11 +19,11 @@ function line(height: number, all: readonly Shown[], monsters = false) {
   y += height;
   const step = 720 / all.length;
   for (const [n, [text, model = 0, change]] of all.entries()) {
-    const x = 15 + step * (n + 0.5),
-      look = { szModel: model },
-      figure = stage.add(
-        Object.assign(monsters ? RoleProxy.GetMonRole(look) : RoleProxy.GetPlayerUIRole(look), { x, y, mouseEnabled: true }),
-      );
+    const x = 15 + step * (n + 0.5);
+    const look = { szModel: model };
+    const figure = stage.add(
+      Object.assign(monsters ? RoleProxy.GetMonRole(look) : RoleProxy.GetPlayerUIRole(look), { x, y, mouseEnabled: true }),
+    );
     figure.hitArea = [-step / 2, -height, step, height];
     figure.tap = () => figure.MoveAPlay(false, MotionConfig.SHOW, true, true);
     const font = { size: 18, style: 'caption', align: 'center', lines: 1 } as const;

@@ -44,12 +44,12 @@ function icons(title: string, all: readonly Shown[]) {
 function cells(kinds: Record<string, readonly ((IconRecord & Marks) | TplGetItem)[]>, width: number) {
   let [x, low] = [16, 0];
   for (const [name, array] of Object.entries(kinds)) {
-    const key = Object.keys(layouts.cells).find((k) => k === `${name}/tile${width}` || k === `${name}/${width}`) ?? '',
-      [, , , height] = layouts.cells[key]?.at ?? [0, 0, 0, 0],
-      cols = width > 300 ? 1 : array.length,
-      at = [0, 0, cols * (width + 4), (height + 4) * (array.length / cols)] as const,
-      list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 4, at } as const,
-      view = stage.add(new View<{ list: List<unknown> }>({ name, at, kids: [list] }));
+    const key = Object.keys(layouts.cells).find((k) => k === `${name}/tile${width}` || k === `${name}/${width}`) ?? '';
+    const [, , , height] = layouts.cells[key]?.at ?? [0, 0, 0, 0];
+    const cols = width > 300 ? 1 : array.length;
+    const at = [0, 0, cols * (width + 4), (height + 4) * (array.length / cols)] as const;
+    const list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 4, at } as const;
+    const view = stage.add(new View<{ list: List<unknown> }>({ name, at, kids: [list] }));
     caption(name, x, at[2]);
     Object.assign(view, { x, y: y + 26 });
     view.ui.list.array = array;
@@ -60,11 +60,11 @@ function cells(kinds: Record<string, readonly ((IconRecord & Marks) | TplGetItem
 }
 function effects(all: readonly (readonly [id: string, motion: string])[]) {
   for (const [n, [id, motion]] of all.entries()) {
-    const box = put(new Button(), 16 + n * 122, 114, 62, { look: n ? 'badge' : 'main', label: id, size: 20 }),
-      play = () =>
-        motion === 'start'
-          ? ResUtils.playEffect(box, id, motion, true)
-          : ResUtils.playSkEffect(box, id, motion, motion !== 'tanchu' && id !== '11002');
+    const box = put(new Button(), 16 + n * 122, 114, 62, { look: n ? 'badge' : 'main', label: id, size: 20 });
+    const play = () =>
+      motion === 'start'
+        ? ResUtils.playEffect(box, id, motion, true)
+        : ResUtils.playSkEffect(box, id, motion, motion !== 'tanchu' && id !== '11002');
     box.tap = () => void play();
     play();
   }
@@ -73,9 +73,9 @@ function effects(all: readonly (readonly [id: string, motion: string])[]) {
 export default async function showIcons() {
   await loadLayouts();
   stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
-  const cost = (id: number, cnt: number) => ({ id, cnt }),
-    gear = item(1, { swhislev: 12, gemstoneID: 230005 }, 4),
-    band = { ...row(TblItem, 206001), expireTime: 60 };
+  const cost = (id: number, cnt: number) => ({ id, cnt });
+  const gear = item(1, { swhislev: 12, gemstoneID: 230005 }, 4);
+  const band = { ...row(TblItem, 206001), expireTime: 60 };
   icons(
     '品质',
     [0, 1, 2, 3, 4, 5].map((q) => [String(q), new EntityItem(like(q < 5 ? 21 : 20, q)?.id, [1, 20, 300, 12_000, 1_250_000, 1][q])]),

@@ -9,16 +9,16 @@ import { loadFonts, loadLayouts, openScreen } from '../start.ts';
 
 export default async function (res: string) {
   await loadLayouts();
-  const stage = new Stage(),
-    place = stage.add(Object.assign(new Box(), { width: 750, height: 1334 })),
-    map = place.add(new RTLayerMap()),
-    at = [0, 0, 180, 320] as const,
-    view = new View<{ me: Cell<'DisplayModel'> }>({
-      name: 'me',
-      at,
-      kids: [{ name: 'me', kind: 'Box', look: 'cell', item: 'DisplayModel/tile180', at }],
-    }),
-    { me } = view.ui;
+  const stage = new Stage();
+  const place = stage.add(Object.assign(new Box(), { width: 750, height: 1334 }));
+  const map = place.add(new RTLayerMap());
+  const at = [0, 0, 180, 320] as const;
+  const view = new View<{ me: Cell<'DisplayModel'> }>({
+    name: 'me',
+    at,
+    kids: [{ name: 'me', kind: 'Box', look: 'cell', item: 'DisplayModel/tile180', at }],
+  });
+  const { me } = view.ui;
   view.solid = false;
   me.dataSource = { name: '关平', bodyid: 1002, titles: [3, 0, 5] };
   const player = new Walker(map, view, true);

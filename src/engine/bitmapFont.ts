@@ -65,9 +65,9 @@ export const widthIn = ({ letters }: BitmapFont, text: string) => [...text].redu
 
 /** A text in the middle of its height; letters that the font lacks leave no gap. */
 export function written(font: BitmapFont, text: string, width: number, height: number, align: Align): Picture {
-  const { letters, lineHeight, page } = font,
-    scale = Math.min(1, height / lineHeight),
-    free = width - widthIn(font, text) * scale;
+  const { letters, lineHeight, page } = font;
+  const scale = Math.min(1, height / lineHeight);
+  const free = width - widthIn(font, text) * scale;
   return {
     key: `${text} ${width} ${height} ${align} ${lineHeight} ${letters.size}`,
     width,

@@ -3,12 +3,12 @@ import { clock, combatTimer, physicsTimer, scriptTimer } from './clock.ts';
 import { arriving, back, curveOf, type Ease } from './ease.ts';
 import { faults } from './faults.ts';
 
-const told: string[] = [],
-  say = (what: string) => () => void told.push(what),
-  owner = {},
-  frames = (count: number, ms = 16) => {
-    for (let n = 0; n < count; n++) clock.step(ms);
-  };
+const told: string[] = [];
+const say = (what: string) => () => void told.push(what);
+const owner = {};
+const frames = (count: number, ms = 16) => {
+  for (let n = 0; n < count; n++) clock.step(ms);
+};
 const { tell } = faults;
 beforeEach(() => {
   clock.reset();

@@ -23,7 +23,8 @@ import { Node, Stage } from './node.ts';
 import { Script } from './script.ts';
 import { hint } from './scroll.ts';
 
-let stage: Stage, told: unknown[];
+let stage: Stage;
+let told: unknown[];
 beforeEach(() => {
   clock.reset();
   stage = new Stage(750, 1000);
@@ -39,10 +40,10 @@ const tap = (node: Node | undefined, part = 0.5) => {
 const add = <T extends Node>(node: T, properties: Partial<T>) => stage.add(Object.assign(node, { width: 300, height: 60 }, properties));
 
 test('a record binds to the controls that it names, and to little else', () => {
-  const box = Object.assign(new Box(), { name: 'cell', width: 10 }),
-    label = box.add(Object.assign(new Label(), { name: 'labName' })),
-    other = box.add(Object.assign(new Label(), { name: 'labCost' })),
-    card = box.add(Object.assign(new Box(), { name: 'card' }));
+  const box = Object.assign(new Box(), { name: 'cell', width: 10 });
+  const label = box.add(Object.assign(new Label(), { name: 'labName' }));
+  const other = box.add(Object.assign(new Label(), { name: 'labCost' }));
+  const card = box.add(Object.assign(new Box(), { name: 'card' }));
   box.dataSource = {
     labName: 5,
     labCost: { text: '80', color: '#fff', parent: 'x', tap: 'x' },
@@ -91,8 +92,8 @@ test('a list that goes sideways does the same along the other side', () => {
 });
 
 test('a selection is told on a change only, marks its cell, and keeps to the records', () => {
-  const it = list({ array: records(10), selectHandler: say }),
-    marked = () => it.cells.filter((c) => c.box.visible).map((c) => c.dataSource);
+  const it = list({ array: records(10), selectHandler: say });
+  const marked = () => it.cells.filter((c) => c.box.visible).map((c) => c.dataSource);
   clock.step();
   tap(it.cell(2));
   tap(it.cell(2));
@@ -108,8 +109,8 @@ test('a selection is told on a change only, marks its cell, and keeps to the rec
 });
 
 test('rows that differ in height follow each other, also when one grows', () => {
-  const records = [40, 200, 60, 90, 120, 30].map((height) => ({ height })),
-    it = add(new List<{ height: number }, Box<{ height: number }>>(), { height: 250, uneven: true, spaceY: 10, make: () => new Box() });
+  const records = [40, 200, 60, 90, 120, 30].map((height) => ({ height }));
+  const it = add(new List<{ height: number }, Box<{ height: number }>>(), { height: 250, uneven: true, spaceY: 10, make: () => new Box() });
   it.renderHandler = (cell, index) => {
     cell.height = records[index]?.height ?? 0;
   };
@@ -154,9 +155,9 @@ test('a handler may set new records or remove its own cell while it runs', () =>
 });
 
 test('marks tell whether there is more before and behind', () => {
-  const [next, last] = [new Node(), new Node()],
-    it = list({ array: records(10) }),
-    seen = () => [last.visible, next.visible];
+  const [next, last] = [new Node(), new Node()];
+  const it = list({ array: records(10) });
+  const seen = () => [last.visible, next.visible];
   hint(it.scrollBar, next, last);
   expect(seen()).toEqual([false, true]);
   it.scrollBar.value = 100;
@@ -169,8 +170,8 @@ test('marks tell whether there is more before and behind', () => {
 });
 
 test('code may widen the range of a scroll bar; new records end that', () => {
-  const it = list({ array: records(10) }),
-    { scrollBar } = it;
+  const it = list({ array: records(10) });
+  const { scrollBar } = it;
   clock.step();
   Object.assign(scrollBar, { min: -50, max: 400 });
   scrollBar.value = -80;
@@ -210,8 +211,8 @@ test('a box to tick flips itself, a radio button leaves that to its group', () =
 });
 
 test('the buttons of a tab share its width with those that are seen', () => {
-  const tab = add(new Tab(), { labels: ['a', 'b', 'c'], selectHandler: say }),
-    places = () => tab.items.filter((b) => b.visible).map((b) => [b.label, b.x, b.width]);
+  const tab = add(new Tab(), { labels: ['a', 'b', 'c'], selectHandler: say });
+  const places = () => tab.items.filter((b) => b.visible).map((b) => [b.label, b.x, b.width]);
   tab.items[0]!.visible = false;
   tab.addItem('d');
   tap(tab.items[2]);
@@ -231,9 +232,9 @@ test('the buttons of a tab share its width with those that are seen', () => {
 });
 
 test('boxes place what they hold anew when it hides, grows, comes or goes', () => {
-  const row = add(new HBox(), { space: -10, align: 0.5 }),
-    column = add(new VBox(), { space: 5 }),
-    parts = [20, 30, 40].map((size) => Object.assign(new Node(), { width: size, height: size }));
+  const row = add(new HBox(), { space: -10, align: 0.5 });
+  const column = add(new VBox(), { space: 5 });
+  const parts = [20, 30, 40].map((size) => Object.assign(new Node(), { width: size, height: size }));
   for (const part of parts) row.add(part);
   parts[1]!.visible = false;
   expect([parts.map((p) => [p.x, p.y]), row.width]).toEqual([
@@ -254,21 +255,21 @@ test.each([
   [0, [0, 0, 10, 10]],
 ] as const)('a grid fills its columns in direction %i', (dir, rows) => {
   const grid = add(new GridBox(), {
-      Cols: [
-        { num: 2, dir },
-        { num: 2, dir },
-      ],
-    }),
-    icons = rows.map(() => Object.assign(new Node(), { width: 10, height: 10 }));
+    Cols: [
+      { num: 2, dir },
+      { num: 2, dir },
+    ],
+  });
+  const icons = rows.map(() => Object.assign(new Node(), { width: 10, height: 10 }));
   for (const icon of icons) grid.add(icon);
   expect(icons.map((i) => i.y)).toEqual(rows);
 });
 
 test('a panel scrolls as far as what it holds, and cuts it off only then', () => {
-  const panel = add(new Panel(), { height: 100 }),
-    text = panel.add(
-      Object.assign(new Html(), { width: 300, font: { size: 20, style: 'body', align: 'left', lines: 1 }, source: '一<br/>二' }),
-    );
+  const panel = add(new Panel(), { height: 100 });
+  const text = panel.add(
+    Object.assign(new Html(), { width: 300, font: { size: 20, style: 'body', align: 'left', lines: 1 }, source: '一<br/>二' }),
+  );
   expect([text.height, panel.clips, panel.scrollBar.max]).toEqual([56, false, 0]);
   text.source += '<br/>三<br/>四';
   panel.scrollBar.value = 500;
@@ -322,8 +323,10 @@ test('an input that leaves the stage is left', () => {
 });
 
 test('a timeline moves its controls from where the scene has them, once or round after round', () => {
-  const light = add(new Node(), { x: 50 }),
-    ani = stage.add(Object.assign(new Anim(), { controls: { light }, source: 'light.x 0:-40 10:0; light.alpha 0:0 5:1', interval: 16 }));
+  const light = add(new Node(), { x: 50 });
+  const ani = stage.add(
+    Object.assign(new Anim(), { controls: { light }, source: 'light.x 0:-40 10:0; light.alpha 0:0 5:1', interval: 16 }),
+  );
   ani.on('complete', () => say('complete'));
   ani.play(5, false);
   expect([light.x, light.alpha]).toEqual([30, 1]);
@@ -347,8 +350,8 @@ test('a script acts while its node is on the stage and it is switched on', () =>
     override onClick = () => say('click');
     override onDestroy = () => say('end');
   }
-  const node = Object.assign(new Node(), { name: 'node', width: 50, height: 50 }),
-    wheel = new Wheel().attach(node);
+  const node = Object.assign(new Node(), { name: 'node', width: 50, height: 50 });
+  const wheel = new Wheel().attach(node);
   scriptTimer.step();
   stage.add(node);
   clock.step();

@@ -22,11 +22,11 @@ export class Cutout extends Image {
     super.touch(part);
   }
   override drawn(): Picture | undefined {
-    const { source, skin } = this,
-      cut = source?.atlas.frames[skin];
+    const { source, skin } = this;
+    const cut = source?.atlas.frames[skin];
     if (!source || !cut) return undefined;
-    const { x, y, width, height, left, top, fullWidth, fullHeight, turned } = cut,
-      { picture } = source.atlas;
+    const { x, y, width, height, left, top, fullWidth, fullHeight, turned } = cut;
+    const { picture } = source.atlas;
     return {
       key: `${source.path} ${skin}`,
       width: fullWidth,

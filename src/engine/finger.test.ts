@@ -6,7 +6,9 @@ import { Finger } from './finger.ts';
 import { Node, Stage } from './node.ts';
 import type { Touch } from './touch.ts';
 
-let stage: Stage, finger: Finger, told: string[];
+let stage: Stage;
+let finger: Finger;
+let told: string[];
 beforeEach(() => {
   clock.reset();
   stage = new Stage(750, 1000);
@@ -31,8 +33,8 @@ function draw(...way: readonly [x: number, y: number][]) {
 const tap = (x: number, y: number) => draw([x, y]);
 
 test('the innermost node with an answer takes the tap, with what lies deepest as its target; those outside hear of it', () => {
-  const card = stage.add(box('card', 0, 0, 300, 300)),
-    icon = card.add(box('icon', 10, 10, 50, 50));
+  const card = stage.add(box('card', 0, 0, 300, 300));
+  const icon = card.add(box('icon', 10, 10, 50, 50));
   icon.add(box('star', 0, 0, 20, 20));
   const answer = (name: string) => (touch: Touch) => void told.push(`${name} ${touch.target.name}`);
   Object.assign(stage, { tap: answer('stage') });
@@ -81,8 +83,8 @@ test('two quick taps are no single ones where both have a meaning', () => {
 });
 
 test('a node is drawn about within its area, also in a mirrored parent, and runs on if it may', () => {
-  const parent = stage.add(Object.assign(box('parent', 0, 0, 500, 500), { scaleX: -1 })),
-    chip = parent.add(box('chip', 200, 200, 80, 80));
+  const parent = stage.add(Object.assign(box('parent', 0, 0, 500, 500), { scaleX: -1 }));
+  const chip = parent.add(box('chip', 200, 200, 80, 80));
   chip.drags = new Drag(chip, [100, 150, 200, 100]);
   chip.tap = say('tap');
   chip.on('dragEnd', say('end'));
@@ -100,9 +102,9 @@ test('a node is drawn about within its area, also in a mirrored parent, and runs
 });
 
 test('an inner list takes the drag along its side, the outer panel the one along the other', () => {
-  const panel = Object.assign(stage.add(new Panel()), { width: 400, height: 400 }),
-    inside = panel.add(Object.assign(new Box(), { width: 400, height: 1000 })),
-    list = Object.assign(inside.add(new List()), { horizontal: true, width: 400, height: 100, array: Array(20).fill(0) });
+  const panel = Object.assign(stage.add(new Panel()), { width: 400, height: 400 });
+  const inside = panel.add(Object.assign(new Box(), { width: 400, height: 1000 }));
+  const list = Object.assign(inside.add(new List()), { horizontal: true, width: 400, height: 100, array: Array(20).fill(0) });
   list.make = () => new Box();
   clock.step();
   const at = () => [list.scrollBar.value, panel.scrollBar.value];

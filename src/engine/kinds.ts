@@ -43,8 +43,8 @@ const OWN: Record<string, new () => Node> = {
   VBox,
   ViewStack,
 };
-const made = new Map(Object.entries(OWN)),
-  scripts = new Map<string, new () => Script>();
+const made = new Map(Object.entries(OWN));
+const scripts = new Map<string, new () => Script>();
 
 export const kinds = {
   /** Makes a class of controls known under the name that scenes use. */

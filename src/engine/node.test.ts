@@ -29,8 +29,8 @@ test.each<[string, Partial<Node>, corner: [number, number], end: [number, number
 });
 
 test('a tap finds its way through mirrored, turned and scrolled parents', () => {
-  const mirrored = stage.add(node({ x: 100, y: 100, width: 400, height: 400, scaleX: -1, rotation: 90, scrollX: 30 })),
-    button = mirrored.add(node({ x: 60, y: 10, tap: () => {} }));
+  const mirrored = stage.add(node({ x: 100, y: 100, width: 400, height: 400, scaleX: -1, rotation: 90, scrollX: 30 }));
+  const button = mirrored.add(node({ x: 60, y: 10, tap: () => {} }));
   const middle = button.toStage(50, 25);
   expect(stage.hit(...middle)).toBe(button);
   expect(stage.hit(middle[0], middle[1] + 60)).toBeUndefined();
@@ -38,10 +38,10 @@ test('a tap finds its way through mirrored, turned and scrolled parents', () => 
 });
 
 test('edges hold when the parent changes its size, and so do those inside', () => {
-  const box = stage.add(node({ left: 10, right: 20, bottom: 30 })),
-    mark = box.add(node({ width: 20, centerX: 5, top: 4 })),
-    anchored = box.add(node({ width: 40, anchorX: 1, right: 0 })),
-    at = () => [box.x, box.y, box.width, mark.x, mark.y, anchored.x];
+  const box = stage.add(node({ left: 10, right: 20, bottom: 30 }));
+  const mark = box.add(node({ width: 20, centerX: 5, top: 4 }));
+  const anchored = box.add(node({ width: 40, anchorX: 1, right: 0 }));
+  const at = () => [box.x, box.y, box.width, mark.x, mark.y, anchored.x];
   expect(at()).toEqual([10, 920, 720, 355, 4, 720]);
   Object.assign(stage, { width: 500, height: 600 });
   expect(at()).toEqual([10, 520, 470, 230, 4, 470]);
@@ -51,8 +51,8 @@ test('edges hold when the parent changes its size, and so do those inside', () =
 
 test('children keep their order by z order, then by place', () => {
   for (const name of ['a', 'b', 'c']) stage.add(node({ name }));
-  const order = () => stage.children.map((c) => c.name).join(''),
-    [a, b, c] = stage.children as [Node, Node, Node];
+  const order = () => stage.children.map((c) => c.name).join('');
+  const [a, b, c] = stage.children as [Node, Node, Node];
   a.zOrder = 5;
   expect(order()).toBe('bca');
   stage.add(node({ name: 'd' }));
@@ -64,10 +64,10 @@ test('children keep their order by z order, then by place', () => {
 });
 
 test('a node that changes its layer stays where it is seen', () => {
-  const from = stage.add(node({ x: 100, y: 100, width: 300, height: 300, scaleX: -1 })),
-    to = stage.add(node({ x: 50, y: 300, width: 200, height: 200, scaleX: 2, scaleY: 2, scrollY: 15 })),
-    it = from.add(node({ x: 20, y: 30, rotation: 10 })),
-    corners = () => [it.toStage(0, 0), it.toStage(100, 50)].map(round);
+  const from = stage.add(node({ x: 100, y: 100, width: 300, height: 300, scaleX: -1 }));
+  const to = stage.add(node({ x: 50, y: 300, width: 200, height: 200, scaleX: 2, scaleY: 2, scrollY: 15 }));
+  const it = from.add(node({ x: 20, y: 30, rotation: 10 }));
+  const corners = () => [it.toStage(0, 0), it.toStage(100, 50)].map(round);
   it.rotation = 0;
   const before = corners();
   it.changeLayer(to);
@@ -75,9 +75,9 @@ test('a node that changes its layer stays where it is seen', () => {
 });
 
 test('what is hidden, locked or left out takes no finger; some take it before what they hold', () => {
-  const box = stage.add(node({ width: 300, height: 300, tap: () => {} })),
-    inside = box.add(node({ tap: () => {} })),
-    at = () => stage.hit(50, 25);
+  const box = stage.add(node({ width: 300, height: 300, tap: () => {} }));
+  const inside = box.add(node({ tap: () => {} }));
+  const at = () => stage.hit(50, 25);
   expect(at()).toBe(inside);
   inside.gray = true;
   expect(at()).toBe(inside);
@@ -92,11 +92,11 @@ test('what is hidden, locked or left out takes no finger; some take it before wh
 });
 
 test('what comes and goes is told whether it is seen or not, and destroying leaves nothing behind', () => {
-  const layer = stage.add(node({ visible: false })),
-    view = node(),
-    inside = view.add(node()),
-    told: string[] = [],
-    tick = vi.fn();
+  const layer = stage.add(node({ visible: false }));
+  const view = node();
+  const inside = view.add(node());
+  const told: string[] = [];
+  const tick = vi.fn();
   for (const event of ['display', 'undisplay'] as const) inside.on(event, () => told.push(event));
   layer.add(view);
   view.remove();

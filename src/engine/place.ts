@@ -82,9 +82,9 @@ export abstract class Placed extends Emitter<NodeEvents> {
   /** Takes its own points to those of the parent. */
   get matrix(): Matrix {
     if (this.turn) return times(this.turn, [1, 0, 0, 1, -this.width / 2, -this.height / 2]);
-    const { scaleX, scaleY, rotation, skewX, skewY } = this,
-      [x, y] = this.spot,
-      [ax, ay] = this.axis;
+    const { scaleX, scaleY, rotation, skewX, skewY } = this;
+    const [x, y] = this.spot;
+    const [ax, ay] = this.axis;
     return times(matrix({ x, y, scaleX, scaleY, turnX: rotation - skewX, turnY: rotation + skewY }), [1, 0, 0, 1, -ax, -ay]);
   }
   /** Its width on the stage for each pixel of its own; below 0 where it is mirrored. */
@@ -96,8 +96,8 @@ export abstract class Placed extends Emitter<NodeEvents> {
   }
   /** A point of its own on the stage. */
   toStage(x = 0, y = 0): Point {
-    const { parent } = this,
-      [px, py] = apply(this.matrix, x, y);
+    const { parent } = this;
+    const [px, py] = apply(this.matrix, x, y);
     return parent ? parent.toStage(px - parent.scrollX, py - parent.scrollY) : [px, py];
   }
   /** A point of the stage in its own measure. */
@@ -119,10 +119,10 @@ export abstract class Placed extends Emitter<NodeEvents> {
   protected keepToEdges() {
     const { parent } = this;
     if (!parent) return;
-    const [ax, ay] = this.axis,
-      [spotX, spotY] = this.spot;
-    const across = along(parent.width, this.width, this.left, this.centerX, this.right),
-      down = along(parent.height, this.height, this.top, this.centerY, this.bottom);
+    const [ax, ay] = this.axis;
+    const [spotX, spotY] = this.spot;
+    const across = along(parent.width, this.width, this.left, this.centerX, this.right);
+    const down = along(parent.height, this.height, this.top, this.centerY, this.bottom);
     if (across) [this.x, this.width] = [across[0] + (spotX === this.x ? ax * this.scaleX : 0), across[1]];
     if (down) [this.y, this.height] = [down[0] + (spotY === this.y ? ay * this.scaleY : 0), down[1]];
   }

@@ -87,8 +87,8 @@ export class ScrollBar extends Emitter<{ change: undefined; end: undefined }> {
   }
 
   #run = () => {
-    const { delta } = clock,
-      before = this.#value;
+    const { delta } = clock;
+    const before = this.#value;
     if (this.#speed) this.#go(within(before + this.#speed * delta, this.min, this.max));
     this.#speed *= this.rollRatio ** (delta / 16);
     if (Math.abs(this.#speed) >= STILL && this.#value !== before) return;

@@ -26,8 +26,8 @@ function need(node: Node, { at, set }: Placed): number {
   if (set?.sized) return node.height;
   if (node instanceof Html || (node instanceof Label && node.font.lines > 1)) return node.textHeight + 2 * Number(set?.pad ?? 0);
   if (node instanceof List) {
-    const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across),
-      high = (n: number) => Math.max(0, n * (node.cellHeight + node.spaceY) - node.spaceY);
+    const lines = node.horizontal ? Math.min(1, node.array.length) : Math.ceil(node.array.length / node.across);
+    const high = (n: number) => Math.max(0, n * (node.cellHeight + node.spaceY) - node.spaceY);
     return lines ? Math.min(set?.lines ? high(Number(set.lines)) : LIST, high(lines)) : wordsFor(node);
   }
   const height = node.children.some((c) => placed.get(c)?.row !== undefined) ? heightOf(node) : at[3];
@@ -35,8 +35,8 @@ function need(node: Node, { at, set }: Placed): number {
 }
 /** What stands in the place of a list that is empty. */
 function wordsFor(list: List) {
-  const next = list.parent?.children.slice(list.parent.children.indexOf(list) + 1).find((c) => placed.get(c)?.mark !== 'hint'),
-    told = next && placed.get(next);
+  const next = list.parent?.children.slice(list.parent.children.indexOf(list) + 1).find((c) => placed.get(c)?.mark !== 'hint');
+  const told = next && placed.get(next);
   return next?.visible && told?.mark === 'empty' ? told.at[3] : 0;
 }
 function heightOf(box: Node): number {
@@ -45,13 +45,13 @@ function heightOf(box: Node): number {
 }
 function prepare(box: Node) {
   box.height = placed.get(box)?.at[3] ?? box.height; // it may have taken the room of rows that hide
-  const nodes = box.children.filter((c) => placed.has(c)),
-    run = hug(
-      box,
-      nodes.map((n) => placed.get(n)!),
-      nodes,
-      need,
-    );
+  const nodes = box.children.filter((c) => placed.has(c));
+  const run = hug(
+    box,
+    nodes.map((n) => placed.get(n)!),
+    nodes,
+    need,
+  );
   box.flow = undefined; // rows stand where this puts them
   for (const n of nodes) if (n instanceof Html) n.font = { ...n.font, lines: Number.POSITIVE_INFINITY };
   known.set(box, run);

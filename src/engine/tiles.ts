@@ -53,14 +53,14 @@ export const property = (of: { properties?: readonly Property[] }, name: string)
 export function tilesOf(layer: MapLayer | undefined): readonly number[] {
   const { data = [], compression } = layer ?? {};
   if (typeof data !== 'string') return data;
-  const packed = Uint8Array.from(atob(data), (c) => c.charCodeAt(0)),
-    bytes = compression ? decompressSync(packed) : packed;
+  const packed = Uint8Array.from(atob(data), (c) => c.charCodeAt(0));
+  const bytes = compression ? decompressSync(packed) : packed;
   return [...new Uint32Array(bytes.slice().buffer)];
 }
 /** The tile that a number means, and how it lies: the editor keeps that in the number's highest bits. */
 export function lying(number: number) {
-  const [across, down, askew] = [31, 30, 29].map((bit) => (number >>> bit) % 2) as [number, number, number],
-    mirror = (on: number) => (on ? -1 : 1);
+  const [across, down, askew] = [31, 30, 29].map((bit) => (number >>> bit) % 2) as [number, number, number];
+  const mirror = (on: number) => (on ? -1 : 1);
   return {
     tile: number & 0xfffffff,
     rotation: askew * 90,
@@ -71,8 +71,8 @@ export function lying(number: number) {
 /** A set as its own file tells it: a record, or marks like `<image source="ground.png"/>`. */
 export function setOf(file: object | string): Omit<TileSet, 'firstgid'> {
   if (typeof file === 'object') return file as TileSet;
-  const told = (tag: string, key: string) => new RegExp(`<${tag}\\s[^>]*\\b${key}="([^"]*)"`).exec(file)?.[1] ?? '',
-    number = (key: string, tag = 'tileset') => Number(told(tag, key));
+  const told = (tag: string, key: string) => new RegExp(`<${tag}\\s[^>]*\\b${key}="([^"]*)"`).exec(file)?.[1] ?? '';
+  const number = (key: string, tag = 'tileset') => Number(told(tag, key));
   return {
     image: told('image', 'source'),
     tilewidth: number('tilewidth'),
@@ -98,9 +98,9 @@ export class Grid {
   }
   /** The place in tiles that lies under a pixel. */
   place(x: number, y: number): Point {
-    const { height, tilewidth, tileheight } = this.map,
-      across = (2 * x) / tilewidth - height,
-      down = (2 * y) / tileheight;
+    const { height, tilewidth, tileheight } = this.map;
+    const across = (2 * x) / tilewidth - height;
+    const down = (2 * y) / tileheight;
     return [(down + across) / 2, (down - across) / 2];
   }
 }

@@ -22,8 +22,8 @@ export class FrameImpl extends Emitter<FrameEvent> {
 
   /** Starts the modules in the order of their table, which is also the order in which they hear of what concerns several. */
   SysBoost(table: ModuleTable) {
-    const symbols = ParseAsObj(table),
-      totems = this.m_TotemMgr;
+    const symbols = ParseAsObj(table);
+    const totems = this.m_TotemMgr;
     totems.RunFrame(symbols.keys());
     this.emit('frameworkStart', symbols);
     for (const header of symbols.values())

@@ -11,8 +11,8 @@ type Body<T> = undefined extends T ? [body?: T] : [body: T];
 type Listener = (body: never) => void;
 
 /** Milliseconds that a frame gives to waiting notices, and to the listeners of one of them. */
-const FRAME = 16.7,
-  SLICE = 33;
+const FRAME = 16.7;
+const SLICE = 33;
 const listeners = new Map<string, Set<Listener>>();
 /** Who has something to tell, and may be gone before its turn comes. */
 export interface Source {
@@ -70,8 +70,8 @@ export function deliver() {
 /** Calls the listeners of a notice until the slice is used up; tells whether all have heard. */
 function SyncExec(notice: CmnTotemNotice) {
   if (notice.from?.gone && !notice.left) return true;
-  const started = device.now(),
-    left = (notice.left ??= [...(listeners.get(notice.name) ?? [])]);
+  const started = device.now();
+  const left = (notice.left ??= [...(listeners.get(notice.name) ?? [])]);
   for (let run = left.shift(); run; run = left.shift()) {
     call(notice.name, run, notice.body);
     if (device.now() - started > SLICE) break;

@@ -6,8 +6,8 @@ import { deliver, emit, hub, listen, post } from './hub.ts';
 import { CmnModuleLeader, type ModuleHeader } from './modules.ts';
 import { once } from './once.ts';
 
-let time = 0,
-  heard: string[] = [];
+let time = 0;
+let heard: string[] = [];
 beforeEach(() => {
   hub.reset();
   clock.reset();
@@ -60,8 +60,8 @@ test('an event is heard at once, a notice sent meanwhile in its turn', () => {
 });
 
 test('a listener that fails or comes twice leaves the others as they are', () => {
-  const failed = vi.spyOn(hub, 'failed').mockReturnValue(undefined),
-    twice = slow('twice');
+  const failed = vi.spyOn(hub, 'failed').mockReturnValue(undefined);
+  const twice = slow('twice');
   listen('a', () => {
     throw new Error('x');
   });

@@ -13,14 +13,14 @@ import { GlobalData } from './GlobalData.ts';
 import { UseItemOnlyID } from './items.ts';
 import { LoginDefine } from './logon/LoginDefine.ts';
 
-const PILL = 2501,
-  SWORD = 2502,
-  ORDER = 2503,
-  CAKE = 2504,
-  COINS = 701001,
-  HERO = 701101,
-  KEYS = 701029,
-  BOX = 2505;
+const PILL = 2501;
+const SWORD = 2502;
+const ORDER = 2503;
+const CAKE = 2504;
+const COINS = 701001;
+const HERO = 701101;
+const KEYS = 701029;
+const BOX = 2505;
 sample(
   TblItem,
   { id: PILL, name: '金疮药', type: 2, quality: 1, overlapCount: 99, sellPrice: '1_20' },
@@ -51,17 +51,17 @@ function hear(...names: (keyof UiEvents)[]) {
 test('the record is that of the server, whatever happens in whatever order', () => {
   const { player: p, step } = client;
   let seed = 7;
-  const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides,
-    some = () => [...p.bag.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0,
-    acts = [
-      () => p.give({ id: [PILL, SWORD, COINS, HERO, KEYS, BOX][dice(6)]!, cnt: 1 + dice(150) }),
-      () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),
-      () => p.spend({ id: PILL, cnt: dice(120) }, { wealth: W.WT_JINBI, cnt: dice(200) }),
-      () => UseItemOnlyID(some()),
-      () => send('3.39', { dwBaseID: BOX, items: [{ itemid: dice(3), itemcount: dice(4) }] }),
-      () => send('3.105', { itemOnlyIds: [some()], deletenum: [1 + dice(3)] }),
-      () => client.enter(),
-    ];
+  const dice = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides;
+  const some = () => [...p.bag.places.get(ItemPos.Bag)!.keys()][dice(5)] ?? 0;
+  const acts = [
+    () => p.give({ id: [PILL, SWORD, COINS, HERO, KEYS, BOX][dice(6)]!, cnt: 1 + dice(150) }),
+    () => p.give({ wealth: [W.WT_EXP1, W.WT_YB, W.WT_RANKRED][dice(3)]!, cnt: dice(90) }),
+    () => p.spend({ id: PILL, cnt: dice(120) }, { wealth: W.WT_JINBI, cnt: dice(200) }),
+    () => UseItemOnlyID(some()),
+    () => send('3.39', { dwBaseID: BOX, items: [{ itemid: dice(3), itemcount: dice(4) }] }),
+    () => send('3.105', { itemOnlyIds: [some()], deletenum: [1 + dice(3)] }),
+    () => client.enter(),
+  ];
   for (let n = 0; n < 200; n++) {
     acts[dice(acts.length)]!();
     step();
@@ -71,11 +71,11 @@ test('the record is that of the server, whatever happens in whatever order', () 
 });
 
 test('a new level is told in its order, then the rest of the change', () => {
-  const heard = hear('UIE_URes', 'UIE_ResNum', 'UIE_MainPLev', 'UIE_MainPExp', 'UIE_PLevChanged', 'gradedClan', 'UIE_CLANTrea'),
-    change = (type: number, finalValue: number, changed = 1) => {
-      client.push('2.2', { type, finalValue, changed, doFlyNum: true });
-      return heard();
-    };
+  const heard = hear('UIE_URes', 'UIE_ResNum', 'UIE_MainPLev', 'UIE_MainPExp', 'UIE_PLevChanged', 'gradedClan', 'UIE_CLANTrea');
+  const change = (type: number, finalValue: number, changed = 1) => {
+    client.push('2.2', { type, finalValue, changed, doFlyNum: true });
+    return heard();
+  };
   expect(change(W.WT_DENGJI, 2)).toEqual(['UIE_MainPExp', 'UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
   expect([GlobalData.MyLev(), GlobalData.CoinRes.MaxExp]).toEqual([2, 200]);
   expect(change(W.WT_DENGJI, 9999)).toEqual(['UIE_PLevChanged', 'UIE_URes', 'UIE_MainPLev']);
@@ -88,8 +88,8 @@ test('a new level is told in its order, then the rest of the change', () => {
 
 test('the role enters the world once, then only what it wears changes', () => {
   client = join(player);
-  const heard = hear('UIE_Feature', 'Spe_CreateMainRole', 'UIE_VipLevChange', 'SpeChangeFeature', 'UIE_MainPlayerAttChange'),
-    feature = { dwOnlyID: LoginDefine.s_LoginOnlyID, level: 7, btCretType: 1, VIPLevel: 3, resfeature: [1, 2, 3] };
+  const heard = hear('UIE_Feature', 'Spe_CreateMainRole', 'UIE_VipLevChange', 'SpeChangeFeature', 'UIE_MainPlayerAttChange');
+  const feature = { dwOnlyID: LoginDefine.s_LoginOnlyID, level: 7, btCretType: 1, VIPLevel: 3, resfeature: [1, 2, 3] };
   client.push('2.15', { dwTmpId: 9, feature });
   expect([heard(), GlobalData.MyLev(), GlobalData.VipLev]).toEqual([['UIE_Feature', 'Spe_CreateMainRole', 'UIE_VipLevChange'], 7, 3]);
   client.push('2.15', { dwTmpId: 9, feature: { ...feature, resfeature: [1, 5, 6] } });
@@ -101,10 +101,10 @@ test('the role enters the world once, then only what it wears changes', () => {
 });
 
 test('items: what is gone, unknown or expired', () => {
-  const heard = hear('UIE_ItemUpdate', 'UIE_DeleteItemFinal', 'UIE_SYSMes'),
-    { GetBag: bag, Vault: vault } = GlobalData,
-    update = (btPosition: number, i64ItemID: number, dwCount: number, more = {}) =>
-      client.push('3.2', { btPosition, item: { i64ItemID, dwBaseID: CAKE, dwCount, ...more } });
+  const heard = hear('UIE_ItemUpdate', 'UIE_DeleteItemFinal', 'UIE_SYSMes');
+  const { GetBag: bag, Vault: vault } = GlobalData;
+  const update = (btPosition: number, i64ItemID: number, dwCount: number, more = {}) =>
+    client.push('3.2', { btPosition, item: { i64ItemID, dwBaseID: CAKE, dwCount, ...more } });
   client.sent();
   update(ItemPos.Vault, 1, 0);
   update(ItemPos.Bag, 2, 0);

@@ -107,8 +107,8 @@ export class LogicMgr extends CmnModuleLeader {
   /** Only the player's own role walks about in this client. */
   OnSvrFeature({ dwTmpId, feature }: CmdIn['2.15']) {
     if (!feature || feature.dwOnlyID !== LoginDefine.s_LoginOnlyID) return;
-    const { role } = GlobalData,
-      before = role.feature;
+    const { role } = GlobalData;
+    const before = role.feature;
     role.tmpID = dwTmpId;
     role.feature = feature;
     role.level = feature.level;
@@ -127,9 +127,9 @@ export class LogicMgr extends CmnModuleLeader {
   }
 
   ResCoinChange(b: CmdIn['2.2']) {
-    const { type, finalValue } = b,
-      event = WEALTH_EVENTS[type as keyof typeof WEALTH_EVENTS],
-      resource = ResTypeEm.GetResType(type);
+    const { type, finalValue } = b;
+    const event = WEALTH_EVENTS[type as keyof typeof WEALTH_EVENTS];
+    const resource = ResTypeEm.GetResType(type);
     GlobalData.CoinRes.sv(type, finalValue);
     if (type === W.WT_DENGJI) this.#levelUp(b);
     if (type === W.WT_GONGXIAN) raise('gradedClan');

@@ -24,18 +24,18 @@ function OnInitBag(b: CmdIn['3.3']) {
 }
 function ItemUpdate({ btPosition, item: told }: CmdIn['3.2']) {
   if (!told) return;
-  const item = ItemCopy.Copy(told),
-    place = placeOf(btPosition),
-    before = place?.items.get(item.i64Id),
-    usedUp = item.dwCount <= 0 && (btPosition === ItemPos.Vault || (btPosition === ItemPos.Bag && before !== undefined));
+  const item = ItemCopy.Copy(told);
+  const place = placeOf(btPosition);
+  const before = place?.items.get(item.i64Id);
+  const usedUp = item.dwCount <= 0 && (btPosition === ItemPos.Vault || (btPosition === ItemPos.Bag && before !== undefined));
   if (usedUp) place?.remove(item.i64Id);
   else place?.put(item);
   raise('UIE_ItemUpdate', { btPosition, item, oldItem: btPosition === ItemPos.Bag && !usedUp ? before : undefined });
 }
 /** Raises its event for an unknown item, too: who waits for the removal must not wait for ever. */
 function OnItemDel({ btPosition: dwPos, i64Id, index }: CmdIn['3.1']) {
-  const gone = placeOf(dwPos)?.remove(i64Id),
-    fromBag = dwPos === ItemPos.Bag ? gone : undefined;
+  const gone = placeOf(dwPos)?.remove(i64Id);
+  const fromBag = dwPos === ItemPos.Bag ? gone : undefined;
   raise('UIE_DeleteItemFinal', { dwPos, index, i64Id, dwBaseId: fromBag?.dwBaseId ?? -1, item: dwPos === ItemPos.Worn ? gone : fromBag });
 }
 /** The answer to a sale names what has gone, and how much of each; no other message tells the bag. */
@@ -43,8 +43,8 @@ function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {
   if (dwRet) return;
   const { GetBag: bag } = GlobalData;
   for (const [i, id] of operItems.entries()) {
-    const item = bag.items.get(id),
-      left = item ? item.dwCount - Number(errItems[i] ?? 0) : 0;
+    const item = bag.items.get(id);
+    const left = item ? item.dwCount - Number(errItems[i] ?? 0) : 0;
     if (left <= 0) bag.remove(id);
     else if (item) bag.put(Object.assign(item, { dwCount: left }));
   }

@@ -15,10 +15,10 @@ import { NetConnectHandler } from './NetConnectHandler.ts';
 import { net, send } from './net.ts';
 
 // the other end knows nothing but bytes
-const server = new WebSocketServer({ port: 0, host: '127.0.0.1' }),
-  frames: string[] = [];
-let peer: WebSocket,
-  wake = () => {};
+const server = new WebSocketServer({ port: 0, host: '127.0.0.1' });
+const frames: string[] = [];
+let peer: WebSocket;
+let wake = () => {};
 server.on('connection', (socket) => {
   peer = socket;
   socket.on('message', (data: Buffer) => {
@@ -35,9 +35,9 @@ const command = (main: number, sub: number, ...body: number[]) => {
   const frame = [8 + body.length, 0, 0, 0, 0, 0, 7, 7, main, sub, body.length, 0, 0, 0, ...body];
   return [...frame, ...Array(Math.ceil(frame.length / 8) * 8 - frame.length).fill(0)];
 };
-const CHECK = [2, 0, 0, 0, 0, 0, 255, 254],
-  CHECKED = '020000000000fffe',
-  PONG = '080000000000fe000231';
+const CHECK = [2, 0, 0, 0, 0, 0, 255, 254];
+const CHECKED = '020000000000fffe';
+const PONG = '080000000000fe000231';
 /** Sends all in one go, and gives what the client says to it before it answers the link check at the end. */
 async function serve(...commands: number[][]) {
   peer.send(Uint8Array.from([...commands, CHECK].flat()));
@@ -45,15 +45,17 @@ async function serve(...commands: number[][]) {
   while (answers.at(-1) !== CHECKED) answers.push(...(await sent(1)));
   return answers.slice(0, -1);
 }
-const PING = command(2, 48),
-  WAITING = command(2, 47),
-  guides = (id: number) => command(2, 146, 10, 1, id),
-  BROKEN = command(2, 146, 10, 99, 1),
-  LYING = guides(7).with(10, 200);
+const PING = command(2, 48);
+const WAITING = command(2, 47);
+const guides = (id: number) => command(2, 146, 10, 1, id);
+const BROKEN = command(2, 146, 10, 99, 1);
+const LYING = guides(7).with(10, 200);
 
-let heard: unknown[], lines: unknown[], relinks: number;
-const { write } = logger,
-  before = { ...net };
+let heard: unknown[];
+let lines: unknown[];
+let relinks: number;
+const { write } = logger;
+const before = { ...net };
 beforeEach(() => {
   [heard, lines, relinks] = [[], [], 0];
   frames.length = 0;

@@ -114,8 +114,8 @@ export class NetConnectHandler extends CmnModuleLeader {
   /** The login's own commands wait until the link is open. */
   #send(cmd: string, body: Uint8Array) {
     if (!cmd.startsWith('1.') && !net.isUp()) return GlobalRef.TipReLink?.DoReLink();
-    const request = `${cmd} ${body}`,
-      { asked, since } = this.#link;
+    const request = `${cmd} ${body}`;
+    const { asked, since } = this.#link;
     if (asked.has(request) && clock.now - since > LAG) return FlowTextUtils.message('网络不稳定，请稍候');
     this.#Send2Svr(cmd, body);
     this.#wait(request);
@@ -126,9 +126,9 @@ export class NetConnectHandler extends CmnModuleLeader {
     if (cmd === '2.5') this.#resume();
   }
   #received(payload: ArrayByte) {
-    const command = fromPayload(payload),
-      link = this.#link,
-      isBeat = !command || command.cmd === '2.48';
+    const command = fromPayload(payload);
+    const link = this.#link;
+    const isBeat = !command || command.cmd === '2.48';
     if (!isBeat || LoginDefine.road === 'playing') this.#hear(); // on his way in, the player needs an answer
     if (!command) return this.#socket.Write(LINK_CHECK);
     const { cmd } = command;

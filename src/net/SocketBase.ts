@@ -70,9 +70,9 @@ export abstract class SocketBase extends Emitter<EventSocket> {
     old?.close();
   }
   #listen(link: Link) {
-    const Resolve = this.reader(),
-      current = () => this.#link === link,
-      live = () => current() && this.#open;
+    const Resolve = this.reader();
+    const current = () => this.#link === link;
+    const live = () => current() && this.#open;
     link.binaryType = 'arraybuffer';
     link.addEventListener('open', () => {
       if (!current()) return;

@@ -28,7 +28,10 @@ class Wire implements Link {
     this.fire('message', { data: Uint8Array.from(bytes.flatMap((b) => [1, 0, 0, 0, 0, 0, b, 0])).buffer });
   }
 }
-let wires: Wire[], heard: unknown[], lines: unknown[], socket: SocketBytes;
+let wires: Wire[];
+let heard: unknown[];
+let lines: unknown[];
+let socket: SocketBytes;
 const { write } = logger;
 beforeEach(() => {
   [wires, heard, lines] = [[], [], []];

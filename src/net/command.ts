@@ -18,9 +18,9 @@ export function toPayload(cmd: string, body: Uint8Array) {
 export function fromPayload(payload: ArrayByte) {
   if (payload.readUByte() === LINK_CHECK[0] && payload.readUByte() === LINK_CHECK[1]) return undefined;
   payload.position = 2;
-  const cmd = `${payload.readUByte()}.${payload.readUByte()}`,
-    length = BytesUtils.read(payload, 'int'),
-    body = length === undefined ? undefined : BytesUtils.read(payload, 'bytes', Math.max(0, length));
+  const cmd = `${payload.readUByte()}.${payload.readUByte()}`;
+  const length = BytesUtils.read(payload, 'int');
+  const body = length === undefined ? undefined : BytesUtils.read(payload, 'bytes', Math.max(0, length));
   if (!body) throw new RangeError(`${cmd} is shorter than it claims`);
   return { cmd, body };
 }

@@ -57,8 +57,8 @@ export const list = (name: string, id: number, { wire, read, write }: Kind): Fie
 });
 
 export function map(name: string, id: number, keys: Kind, values: Kind): Field {
-  const key = single('key', 1, keys),
-    value = single('value', 2, values);
+  const key = single('key', 1, keys);
+  const value = single('value', 2, values);
   return {
     name,
     wire: BYTES,
@@ -68,8 +68,8 @@ export function map(name: string, id: number, keys: Kind, values: Kind): Field {
       if (sent !== BYTES) return r.skip(sent);
       const entry: Body = { key: keys.zero, value: values.zero };
       for (const end = r.end(); r.pos < end; ) {
-        const tag = r.varint(),
-          part = tag >>> 3 === 1 ? key : value;
+        const tag = r.varint();
+        const part = tag >>> 3 === 1 ? key : value;
         if ((tag & 7) === part.wire) part.read(r, tag & 7, entry);
         else r.skip(tag & 7);
       }

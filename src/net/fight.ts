@@ -13,8 +13,8 @@ declare module '#gen/net' {
     actiontype?: number;
   }
 }
-const REPLACES = 4,
-  ROUNDS_LEFT = 5;
+const REPLACES = 4;
+const ROUNDS_LEFT = 5;
 
 expandProto('pbFightResult', ({ ver, compressedrounds, newrounds }, codec) => {
   if (!ver) return;
@@ -38,8 +38,8 @@ function unpackRound({ statuseffects, allaction }: pbSingleRound) {
   allaction?.actions.forEach(unpackAction);
 }
 function unpackAction(action: pbSingleCardAction) {
-  const actiontype = action.tmpid % 10,
-    { castskills, selfstatuschange } = action;
+  const actiontype = action.tmpid % 10;
+  const { castskills, selfstatuschange } = action;
   action.actiontype = actiontype;
   action.tmpid = Math.floor(action.tmpid / 10);
   for (const { statusgot } of action.switchs) unpackStatus(statusgot);

@@ -39,8 +39,8 @@ test('a command keeps its number and body; a link check is none; a body shorter 
 });
 
 test('payloads come out whole and in order, wherever the stream is cut', () => {
-  const all = ['abc', 'x'.repeat(500), '', '0123456789', 'last'],
-    stream = Buffer.concat(all.map((text, n) => served(text, { packed: n % 2 === 1 })));
+  const all = ['abc', 'x'.repeat(500), '', '0123456789', 'last'];
+  const stream = Buffer.concat(all.map((text, n) => served(text, { packed: n % 2 === 1 })));
   for (let cut = 0; cut <= stream.length; cut++) {
     const reader = new FrameReader();
     expect([...read(reader, stream.subarray(0, cut)), ...read(reader, stream.subarray(cut))]).toEqual(all);

@@ -10,8 +10,8 @@ const padding = (length: number) => -length & 7;
 
 /** A payload as it travels. Only the server packs. */
 export function toFrame(payload: Uint8Array, packed = false) {
-  const out = new ArrayByte(),
-    data = packed ? zlibSync(payload) : payload;
+  const out = new ArrayByte();
+  const data = packed ? zlibSync(payload) : payload;
   out.writeInt(data.length);
   out.writeByte(0);
   out.writeBoolean(packed);
@@ -31,18 +31,18 @@ export class FrameReader {
     else this.#in = new ArrayByte(bytes);
     const from = this.#in;
     while (from.bytesAvailable >= HEAD) {
-      const start = from.position,
-        length = from.readUInt();
+      const start = from.position;
+      const length = from.readUInt();
       from.readByte();
-      const packed = from.readBoolean(),
-        whole = HEAD + (packed ? 4 : 0) + length;
+      const packed = from.readBoolean();
+      const whole = HEAD + (packed ? 4 : 0) + length;
       if (length > LONGEST) throw new RangeError(`a frame claims ${length} bytes`);
       if (start + whole + padding(whole) > from.length) {
         from.position = start;
         break;
       }
-      const inflated = packed ? from.readUInt() : 0,
-        payload = new ArrayByte(from.readBytes(length));
+      const inflated = packed ? from.readUInt() : 0;
+      const payload = new ArrayByte(from.readBytes(length));
       from.position += padding(whole);
       if (!packed || unpacked(payload, inflated)) yield payload;
     }

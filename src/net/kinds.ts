@@ -24,12 +24,12 @@ function id(low: number, high: number): Id {
   const near = high * 2 ** 32 + low;
   return Number.isSafeInteger(near) ? near : (BigInt(high) << 32n) | BigInt(low);
 }
-const low = (v: Id) => (typeof v === 'bigint' ? Number(BigInt.asUintN(32, v)) : v),
-  high = (v: Id) => (typeof v === 'bigint' ? Number(BigInt.asUintN(32, v >> 32n)) : Math.floor(v / 2 ** 32));
+const low = (v: Id) => (typeof v === 'bigint' ? Number(BigInt.asUintN(32, v)) : v);
+const high = (v: Id) => (typeof v === 'bigint' ? Number(BigInt.asUintN(32, v >> 32n)) : Math.floor(v / 2 ** 32));
 /** Of numbers that stay short with either sign, the sign comes last. */
-const signFirst = (v: number) => (v >>> 1) ^ -(v & 1),
-  wideSignFirst = (v: bigint) => exact((v >> 1n) ^ -(v & 1n)),
-  wideSignLast = (v: bigint) => (v << 1n) ^ (v >> 63n);
+const signFirst = (v: number) => (v >>> 1) ^ -(v & 1);
+const wideSignFirst = (v: bigint) => exact((v >> 1n) ^ -(v & 1n));
+const wideSignLast = (v: bigint) => (v << 1n) ^ (v >> 63n);
 
 const fraction = { zero: 0, fits: (v: unknown) => typeof v === 'number' && !Number.isNaN(v) };
 /** Whole numbers of so many bits. */
@@ -37,10 +37,10 @@ const whole = (least: number, end: number) => ({
   ...{ wire: 0, zero: 0 },
   fits: (v: unknown) => (Number.isInteger(v) || (end > 2 ** 32 && typeof v === 'bigint')) && (v as number) >= least && (v as number) < end,
 });
-const signed32 = whole(-(2 ** 31), 2 ** 31),
-  unsigned32 = whole(0, 2 ** 32),
-  signed64 = whole(-(2 ** 63), 2 ** 63),
-  unsigned64 = whole(0, 2 ** 64);
+const signed32 = whole(-(2 ** 31), 2 ** 31);
+const unsigned32 = whole(0, 2 ** 32);
+const signed64 = whole(-(2 ** 63), 2 ** 63);
+const unsigned64 = whole(0, 2 ** 64);
 
 type Form<T> = { wire: number; zero: T; fits(v: unknown): boolean; read(r: Reader): T; write(w: Writer, v: T): void };
 const NUMBERS: Record<string, Form<number>> = {

@@ -9,8 +9,8 @@ import './fight.ts';
 import { idOf } from './kinds.ts';
 import type { Draft } from './net.ts';
 
-const files = JSON.parse(readFileSync(new URL('../../gen/messages.json', import.meta.url), 'utf8')) as string[],
-  codec = new Codec(files);
+const files = JSON.parse(readFileSync(new URL('../../gen/messages.json', import.meta.url), 'utf8')) as string[];
+const codec = new Codec(files);
 const encode = <N extends keyof Messages>(message: N, body: Draft<Messages[N]>) => codec.encode(message, body);
 /** What arrives of a body that was sent. */
 const sent = <N extends keyof Messages>(message: N, body: Draft<Messages[N]>) =>
@@ -20,9 +20,9 @@ const bytes = (hex: string) => new Uint8Array(Buffer.from(hex.replaceAll(' ', ''
 const shapes = `syntax = "proto3"; package netData;
   message All { int64 id = 1; uint64 uid = 2; int64 sum = 3 [jstype = JS_NUMBER]; sint32 change = 4; repeated int32 many = 5;
     map<int32, string> names = 6; bytes name = 7; All sub = 8; repeated All subs = 9; bool on = 10; double part = 11; Sort sort = 12; }
-  enum Sort { NONE = 0; SOME = 1; }`,
-  all = new Codec([shapes]),
-  nothing = { id: 0, uid: 0, sum: 0, change: 0, many: [], names: {}, name: '', sub: null, subs: [], on: false, part: 0, sort: 0 };
+  enum Sort { NONE = 0; SOME = 1; }`;
+const all = new Codec([shapes]);
+const nothing = { id: 0, uid: 0, sum: 0, change: 0, many: [], names: {}, name: '', sub: null, subs: [], on: false, part: 0, sort: 0 };
 
 test('every field arrives, with its default where nothing was sent, and nothing is shared', () => {
   const empty = all.decode('All', new Uint8Array()) as { many: number[] };
@@ -45,8 +45,8 @@ test('message files are understood however they are written', () => {
     message Outer{message Inner {oneof what { string name=1;Kind kind = 2 ; }
       enum Kind{A=0;B=1;}} // }
       reserved 3, 4; optional .netData.Outer.Inner one = 1 [ deprecated=true ]; map < string,Inner > more=2;}`;
-  const codec = new Codec([file]),
-    body = { one: { name: 'x', kind: 1 }, more: { a: { name: '', kind: 0 } } };
+  const codec = new Codec([file]);
+  const body = { one: { name: 'x', kind: 1 }, more: { a: { name: '', kind: 0 } } };
   expect([codec.decode('Outer', codec.encode('Outer', body)), codec.has('Old')]).toEqual([body, false]);
   expect(() => new Codec(['message Cut { int32 a = 1;'])).toThrow('never ends');
 });
@@ -107,26 +107,26 @@ test.each([
 });
 
 test('a fight record arrives unpacked, wherever it stands', () => {
-  const status = (statusid: number, statuslv = 0) => ({ changeInfo: [{ statusid, statuslv }] }),
-    cast = {
-      skillid: 203_215,
-      targets: [{ maineffect: { statuschange: status(4_500_504, 3) }, specialeffects: [{ statuschange: status(7_001_003) }] }],
-    },
-    rounds = [
-      {
-        statuseffects: [{ selfstatuschange: status(4_513_205), statusactions: { actions: [{ tmpid: 70 }] } }],
-        allaction: {
-          actions: [
-            { tmpid: 123, castskills: cast, selfstatuschange: status(100_000) },
-            { tmpid: 54, castskills: cast },
-          ],
-        },
+  const status = (statusid: number, statuslv = 0) => ({ changeInfo: [{ statusid, statuslv }] });
+  const cast = {
+    skillid: 203_215,
+    targets: [{ maineffect: { statuschange: status(4_500_504, 3) }, specialeffects: [{ statuschange: status(7_001_003) }] }],
+  };
+  const rounds = [
+    {
+      statuseffects: [{ selfstatuschange: status(4_513_205), statusactions: { actions: [{ tmpid: 70 }] } }],
+      allaction: {
+        actions: [
+          { tmpid: 123, castskills: cast, selfstatuschange: status(100_000) },
+          { tmpid: 54, castskills: cast },
+        ],
       },
-    ],
-    compressdata = new Uint8Array(deflateSync(encode('pbFightRounds', { rounds }))),
-    { fightrecord } = sent('pbFightRecordReplay', {
-      fightrecord: { ver: 1, compressedrounds: { compressdata }, newrounds: { rounds: [{}, {}] } },
-    });
+    },
+  ];
+  const compressdata = new Uint8Array(deflateSync(encode('pbFightRounds', { rounds })));
+  const { fightrecord } = sent('pbFightRecordReplay', {
+    fightrecord: { ver: 1, compressedrounds: { compressdata }, newrounds: { rounds: [{}, {}] } },
+  });
   const changed = (statusid: number, statuslv: number, changetype: number, tmpid: number) => ({
     changeInfo: [expect.objectContaining({ statusid, statuslv, changetype, tmpid })],
   });

@@ -9,9 +9,9 @@ export interface FieldOf {
   key: string | undefined;
   options: string;
 }
-const COMMENT = /\/\/.*|\/\*[\s\S]*?\*\/|("(?:\\.|[^"\\])*"|'(?:\\.|[^'\\])*')/g,
-  BLOCK = /\b(\w+)\s+(\w+)\s*\{([^{}]*)\}/g,
-  FIELD = /(?:\b(\w+)\s+)?(?:\bmap\s*<\s*(\w+)\s*,\s*([\w.]+)\s*>|([\w.]+))\s+(\w+)\s*=\s*(\d+)\s*(?:\[([^\]]*)\]\s*)?;/g;
+const COMMENT = /\/\/.*|\/\*[\s\S]*?\*\/|("(?:\\.|[^"\\])*"|'(?:\\.|[^'\\])*')/g;
+const BLOCK = /\b(\w+)\s+(\w+)\s*\{([^{}]*)\}/g;
+const FIELD = /(?:\b(\w+)\s+)?(?:\bmap\s*<\s*(\w+)\s*,\s*([\w.]+)\s*>|([\w.]+))\s+(\w+)\s*=\s*(\d+)\s*(?:\[([^\]]*)\]\s*)?;/g;
 
 export class ProtoFiles {
   #bodies = new Map<string, string>();
@@ -40,8 +40,8 @@ export class ProtoFiles {
     return [...body.matchAll(FIELD)]
       .filter(([, label]) => label !== 'option')
       .map(([, label, key, value, plain, name = '', id, options = '']) => {
-        const named = (value ?? plain ?? '').replace(/.*\./, ''),
-          type = this.#enums.has(named) ? 'int32' : named;
+        const named = (value ?? plain ?? '').replace(/.*\./, '');
+        const type = this.#enums.has(named) ? 'int32' : named;
         return { name, id: Number(id), type, repeated: label === 'repeated', key, options };
       })
       .sort((a, b) => a.id - b.id);

@@ -1,6 +1,6 @@
 // Bytes as Protocol Buffers have them: numbers of as many bytes as they need, blocks behind their length.
-const fromUtf8 = new TextDecoder(),
-  toUtf8 = new TextEncoder();
+const fromUtf8 = new TextDecoder();
+const toUtf8 = new TextEncoder();
 
 export class Reader {
   pos = 0;
@@ -13,8 +13,8 @@ export class Reader {
   /** A number's lower 32 bits. */
   varint() {
     const { bytes } = this;
-    let byte = bytes[this.pos++] ?? 0,
-      low = byte & 127;
+    let byte = bytes[this.pos++] ?? 0;
+    let low = byte & 127;
     this.high = 0;
     for (let shift = 7; byte > 127; shift += 7) {
       if (shift > 63) throw new RangeError('a number without end');
@@ -41,8 +41,8 @@ export class Reader {
     return end;
   }
   block() {
-    const end = this.end(),
-      block = this.bytes.subarray(this.pos, end);
+    const end = this.end();
+    const block = this.bytes.subarray(this.pos, end);
     this.pos = end;
     return block;
   }
@@ -108,8 +108,8 @@ export class Writer {
     this.pos += content.length;
   }
   text(text: string) {
-    const from = this.open(),
-      room = this.#room(3 * text.length);
+    const from = this.open();
+    const room = this.#room(3 * text.length);
     this.pos += toUtf8.encodeInto(text, room.subarray(from)).written;
     this.close(from);
   }

@@ -41,10 +41,10 @@ class Pack {
   }
 
   #nextTable(): TextTable {
-    const bytes = this.#bytes,
-      count = bytes.readInt(),
-      columns = Array.from({ length: bytes.readByte() }, () => bytes.readUTF()),
-      start = bytes.position;
+    const bytes = this.#bytes;
+    const count = bytes.readInt();
+    const columns = Array.from({ length: bytes.readByte() }, () => bytes.readUTF());
+    const start = bytes.position;
     if (count < 0) throw new RangeError(`${count} rows`);
     for (let n = 0; n < count; n++) bytes.skip(bytes.readInt());
     let places: Record<string, number[]> | undefined; // most tables of a visit are never looked at
@@ -66,8 +66,8 @@ class Pack {
     return places;
   }
   #readRow(place: number, columns: number) {
-    const end = this.#enter(place),
-      texts: string[] = [];
+    const end = this.#enter(place);
+    const texts: string[] = [];
     while (texts.length < columns && this.#bytes.position < end) texts.push(this.#readText());
     return texts;
   }
@@ -82,8 +82,8 @@ class Pack {
   #sharedText(id: number) {
     let text = this.#shared.get(id);
     if (text === undefined) {
-      const { position } = this.#bytes,
-        all = this.tables.get(SHARED.table) ?? tables.get(SHARED.table);
+      const { position } = this.#bytes;
+      const all = this.tables.get(SHARED.table) ?? tables.get(SHARED.table);
       text = all?.read(String(id))[0]?.[all.columns.indexOf(SHARED.columns[1])];
       this.#bytes.position = position;
       if (text === undefined) logger.error(`the table pack has no shared text ${id}`);

@@ -39,8 +39,8 @@ const pairs = (s: string, [list = '|', part = '_'] = '|_') =>
 /** Items of a text; an id that stands alone is one of them, and what has none is passed over. */
 export const Parse2Itm = (s: string, list = '|', part = '_'): IdCount[] =>
   parts(s, list).flatMap((piece) => {
-    const numbers = (part ? piece.split(part) : [piece]).map(whole),
-      [id, cnt = 1] = numbers;
+    const numbers = (part ? piece.split(part) : [piece]).map(whole);
+    const [id, cnt = 1] = numbers;
     return id ? { id, cnt, ...(numbers.length > 2 && { tplArgs: numbers }) } : [];
   });
 export const parseAttrs = (s: string, list = '|', part = '_'): AttrPair[] =>

@@ -64,9 +64,9 @@ test('a row that is too short keeps what it has, one that is too long disturbs n
 
 test('a file that was cut or changed on its way is refused whole', async () => {
   sample(Thing, ...Array.from({ length: 20 }, (_, id) => ({ id, name: LONG })));
-  const file = writePack(),
-    before = [...tables],
-    refused = (bad: typeof file, what: string) => expect(TableParser.parse(bad), what).rejects.toThrow('the table pack is damaged');
+  const file = writePack();
+  const before = [...tables];
+  const refused = (bad: typeof file, what: string) => expect(TableParser.parse(bad), what).rejects.toThrow('the table pack is damaged');
   for (let at = 0; at < file.length; at++) await refused(file.slice(0, at), `cut at ${at}`);
   for (let at = 0; at < file.length - 5; at++) await refused(file.with(at, file[at]! ^ 4), `changed at ${at}`);
   await refused(zlibSync(unzlibSync(file).slice(0, -1)), 'cut before it was packed');
@@ -76,9 +76,17 @@ test('a file that was cut or changed on its way is refused whole', async () => {
 test('rows of one key are kept at their level or by name; rows are also found by what they hold', () => {
   const fields = { id: int('技能'), level: int('等级'), name: text('名称') };
   type Row = RowOf<typeof fields>;
-  const Skill = rowClass('skills', fields, levels<Row>((r) => r.level)),
-    Ride = rowClass('rides', fields, map<Row>((r) => r.name)),
-    three = [{ id: 5, level: 3, name: '丙' }, { id: 5, level: 1, name: '甲' }, { id: 6, level: 1, name: '' }]; // biome-ignore format: side by side
+  const Skill = rowClass(
+    'skills',
+    fields,
+    levels<Row>((r) => r.level),
+  );
+  const Ride = rowClass(
+    'rides',
+    fields,
+    map<Row>((r) => r.name),
+  );
+  const three = [{ id: 5, level: 3, name: '丙' }, { id: 5, level: 1, name: '甲' }, { id: 6, level: 1, name: '' }]; // biome-ignore format: side by side
   sample(Skill, ...three);
   sample(Ride, ...three);
   expect([Object.keys(row(Skill, 5) ?? []), row(Skill, 5)?.[3]?.name]).toEqual([['1', '3'], '丙']);

@@ -126,8 +126,8 @@ export class ArrayByte {
     return this.readUTFBytes(this.readUShort());
   }
   readUTFBytes(length: number) {
-    const at = this.#next(length),
-      end = at + length;
+    const at = this.#next(length);
+    const end = at + length;
     if (length < 12) {
       let text = ''; // numbers and short keys are read before the decoder would have started
       for (let i = at; i < end && this.#bytes[i]! < 0x80; i++) text += String.fromCharCode(this.#bytes[i]!);
@@ -146,8 +146,8 @@ export class ArrayByte {
     return this.position - length;
   }
   #room(length: number) {
-    const at = this.position,
-      end = at + length;
+    const at = this.position;
+    const end = at + length;
     if (end > this.#bytes.length) {
       const more = new Uint8Array(Math.max(end, 2 * this.#bytes.length));
       more.set(this.bytes);

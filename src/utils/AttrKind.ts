@@ -111,8 +111,8 @@ export const AttrKind = {
    * Entries are never changed, since rows and messages share them.
    */
   AddAttrsByArray(target: AttrPair[], added: Attrs, newList = false): AttrPair[] {
-    const sum = newList ? [...target] : target,
-      places = new Map(sum.map((a, place) => [a.type, place]));
+    const sum = newList ? [...target] : target;
+    const places = new Map(sum.map((a, place) => [a.type, place]));
     for (const { type, value } of added) {
       const place = places.get(type);
       if (!value && !newList) continue;
@@ -132,8 +132,8 @@ export const AttrKind = {
   /** Adds what a text lists. The entries that it touches get `extra`, and none of them falls below `least`. */
   AddMoreAttrs(target: ShownAttr[], text: string, list = '|', part = '_', extra?: Showing, least = -Infinity): ShownAttr[] {
     for (const { type, value } of listed(AttrKind.GetAttrStrToObj(text, list, part))) {
-      const place = target.findIndex((a) => a.type === type),
-        old = target[place];
+      const place = target.findIndex((a) => a.type === type);
+      const old = target[place];
       if (old) target[place] = { ...old, value: Math.max(old.value + value, least), ...extra };
       else target.push({ type, value, ...extra });
     }

@@ -58,8 +58,8 @@ const known = once(() => ({ base: born(), ext: { 1: [], 2: [], 3: [], 4: [] } as
 const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
   sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
 /** Percentages of the base values alone, and of all. */
-const isBaseP = (kind: number) => [5, 6, 7, 8, 62, 63].includes(kind),
-  isExtP = (kind: number) => [9, 10, 11, 12, 60, 61, SHARE].includes(kind);
+const isBaseP = (kind: number) => [5, 6, 7, 8, 62, 63].includes(kind);
+const isExtP = (kind: number) => [9, 10, 11, 12, 60, 61, SHARE].includes(kind);
 /** Takes the percentages of the base out of a list, or the extra ones, and returns them: the last one first. */
 function filterBaseAttrP(list: AttrPair[], base = true) {
   const taken: AttrPair[] = [];
@@ -86,19 +86,19 @@ export const AttrUtils = {
    * they stay in the list for those who show it, the former only with `showPercent`.
    */
   getFinalAttr<S extends System>(system: S, whose: AttrSystems[S], showPercent = true, context?: AttrContext): AttrPair[] {
-    const { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind,
-      base = AttrUtils.getBaseAttr(system, whose, context),
-      ext = AttrUtils.getExtAttr(system, whose, context),
-      ofBase = [...filterBaseAttrP(base), ...filterBaseAttrP(ext)],
-      ofAll = filterBaseAttrP(base, false),
-      raised = fold([...base, ...ofBase]),
-      all = fold([...raised, ...ext, ...ofAll], { remove: false, final: true, ...AttrUtils.getAbi(system, whose) });
+    const { AddAttrsByArray: add, GetPercentAbiIntoFinal: fold } = AttrKind;
+    const base = AttrUtils.getBaseAttr(system, whose, context);
+    const ext = AttrUtils.getExtAttr(system, whose, context);
+    const ofBase = [...filterBaseAttrP(base), ...filterBaseAttrP(ext)];
+    const ofAll = filterBaseAttrP(base, false);
+    const raised = fold([...base, ...ofBase]);
+    const all = fold([...raised, ...ext, ...ofAll], { remove: false, final: true, ...AttrUtils.getAbi(system, whose) });
     return showPercent ? add(all, ofBase) : all;
   },
   /** What he is by himself, with kinds 56 and 57 counted as far as all that he has allows. */
   getSPBaseAttr<S extends System>(system: S, whose: AttrSystems[S], context?: AttrContext): AttrPair[] {
-    const base = AttrUtils.getBaseAttr(system, whose, context).filter((a) => a.type !== SHARE),
-      share = AttrUtils.getFinalAttr(system, whose).filter((a) => a.type === SHARE);
+    const base = AttrUtils.getBaseAttr(system, whose, context).filter((a) => a.type !== SHARE);
+    const share = AttrUtils.getFinalAttr(system, whose).filter((a) => a.type === SHARE);
     return AttrKind.GetPercentAbiIntoFinal([...base, ...share], { remove: false, final: true });
   },
   getAbi: <S extends System>(system: S, whose: AttrSystems[S]) => ({ level: LEVEL[system](whose) ?? 0 }),

@@ -43,11 +43,11 @@ export function FmtHtm2(text: string | Markup, color = '#5c3b38', size = 22): Ma
 }
 /** Keys stand at the head of a braced piece; elsewhere "https: " is a text like any other. */
 function FmtHtmDetail(piece: string, color: string, size: number): Markup {
-  const [, keys = '', left = ''] = /^\{((?:[cs]:\S* ?)*)(.*)\}$/s.exec(piece) ?? [null, '', piece],
-    key = (name: string) => new RegExp(`${name}:(\\S*)`).exec(keys)?.[1];
+  const [, keys = '', left = ''] = /^\{((?:[cs]:\S* ?)*)(.*)\}$/s.exec(piece) ?? [null, '', piece];
+  const key = (name: string) => new RegExp(`${name}:(\\S*)`).exec(keys)?.[1];
   if (piece.startsWith('{') && left.startsWith('i:')) return img(left.slice(2));
-  const own = key('c'),
-    lines = left.split('/n').map((line) => (line ? cStr(new Markup(line), own ? `#${own}` : color, Number(key('s')) || size) : ''));
+  const own = key('c');
+  const lines = left.split('/n').map((line) => (line ? cStr(new Markup(line), own ? `#${own}` : color, Number(key('s')) || size) : ''));
   return html`${lines.flatMap((line, n) => (n ? [new Markup('<br/>'), line] : line))}`;
 }
 /** A text of the tables: with marks, or as it stands. */

@@ -26,8 +26,8 @@ test('texts list items with whatever more they say', () => {
   ]);
 });
 test('rewards of one item are told together, and the message stays as it is', () => {
-  const client = join(() => ({ state: {} })),
-    seen: [number, number][][] = [];
+  const client = join(() => ({ state: {} }));
+  const seen: [number, number][][] = [];
   listen('28.43', ({ infos }: CmdIn['28.43']) => {
     for (const all of [true, false]) seen.push(ItemTool.srv2Client(infos, all).map((i) => [i.id, i.cnt]));
   });
@@ -76,12 +76,12 @@ test('equipment has what its row gives and what it has gained, and the forging o
 
 test('a second tap does not buy a second time', () => {
   sample(TplReCharge, { id: 3 });
-  const sold: string[] = [],
-    buy = (at: number, recharge: 'true' | 'false' = 'true') => {
-      device.now = () => 5e12 + at;
-      GameArguments.args = { recharge };
-      return EconomySrv.rechargeGoods(3);
-    };
+  const sold: string[] = [];
+  const buy = (at: number, recharge: 'true' | 'false' = 'true') => {
+    device.now = () => 5e12 + at;
+    GameArguments.args = { recharge };
+    return EconomySrv.rechargeGoods(3);
+  };
   PlatformInterface.getMe().RunRecharge = (goods) => void sold.push(String(goods.id));
   expect([buy(0), buy(1500), buy(1501), buy(3100, 'false'), buy(4000), buy(4601)]).toEqual([true, false, true, false, false, true]);
   expect(sold).toEqual(['3', '3', '3']);

@@ -24,8 +24,8 @@ export const ItemUtils = {
 export const ItemCopy = {
   /** An item that the server tells of. */
   Copy(told: stItem): EntityItem {
-    const item = new EntityItem(told.dwBaseID, told.dwCount, told.i64ItemID),
-      { btLocation, btTableID, btIndex } = told;
+    const item = new EntityItem(told.dwBaseID, told.dwCount, told.i64ItemID);
+    const { btLocation, btTableID, btIndex } = told;
     item.Location = { btLocation, btTableID, btIndex };
     item.endtime = told.endtime;
     item.nparm = told.nparm;

@@ -7,12 +7,12 @@ const [mail, shop] = [{}, {}];
 beforeEach(resetAll);
 
 test('a dot is lit while anybody claims it, and its label keeps the last count', () => {
-  const dot = new Image(),
-    count = new Label(),
-    after = (sender: object, on: boolean, desc?: string) => {
-      CRedDot.STip(sender, 'RedEm_Youjian5', on, desc);
-      return `${dot.visible} ${count.text}`;
-    };
+  const dot = new Image();
+  const count = new Label();
+  const after = (sender: object, on: boolean, desc?: string) => {
+    CRedDot.STip(sender, 'RedEm_Youjian5', on, desc);
+    return `${dot.visible} ${count.text}`;
+  };
   CRedDot.DBind(dot, 'RedEm_Youjian5', count);
   expect(dot.visible).toBe(false);
   const seen = [after(mail, true, '2'), after(mail, true), after(shop, true), after(mail, false, '0'), after(shop, false)];

@@ -52,8 +52,8 @@ export const ResTypeEm = {
   GetOwnResNum: (resource: number) => (resource > 0 ? Math.max(held(resource) ?? 0, 0) : 0),
   /** Shows where more of it comes from: gold and premium currency have screens of their own. */
   GetResGainTip(resource: number) {
-    const shop = resource === Types.RTE_YB ? GlobalRef.s_YBShopMgr : resource === Types.RTE_JINBI ? GlobalRef.s_GoldMgr : undefined,
-      item = ResTypeEm.GetResItemID(resource);
+    const shop = resource === Types.RTE_YB ? GlobalRef.s_YBShopMgr : resource === Types.RTE_JINBI ? GlobalRef.s_GoldMgr : undefined;
+    const item = ResTypeEm.GetResItemID(resource);
     if (shop) shop.TurnOn();
     else if (item) GlobalRef.GetWayTip?.openID(item);
   },

@@ -11,8 +11,8 @@ beforeEach(() => {
 });
 /** A timer, and what it tells while so many milliseconds go by. */
 function timer(mode: TimerMode) {
-  const made = new TimerOfSvr(mode, true, '[mm]:[ss]'),
-    told: string[] = [];
+  const made = new TimerOfSvr(mode, true, '[mm]:[ss]');
+  const told: string[] = [];
   made.ListenFun = (_, text) => told.push(text);
   const during = (ms: number) => {
     for (let gone = 0; gone < ms; gone += 100) clock.step(100);

@@ -4,11 +4,11 @@ import { device } from '../engine/device.ts';
 import { serverTime } from '../logic/serverTime.ts';
 import { LT } from './StrUtils.ts';
 
-const MINUTE = 60_000,
-  HOUR = 60 * MINUTE,
-  DAY = 24 * HOUR,
-  /** The server's zone. */
-  ZONE = 8 * HOUR;
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+/** The server's zone. */
+const ZONE = 8 * HOUR;
 const two = (n: number) => String(n).padStart(2, '0');
 
 /** What a timer counts. */
@@ -56,8 +56,8 @@ export class TimerOfSvr {
     clock.clear(this);
   }
   #tick = () => {
-    const { value, mode, ListenFun } = this,
-      waits = mode === TimerMode.Down ? device.now() < this.#from : value < 0;
+    const { value, mode, ListenFun } = this;
+    const waits = mode === TimerMode.Down ? device.now() < this.#from : value < 0;
     if (waits || !ListenFun) return;
     if (mode === TimerMode.Down && !value) this.EndRun(); // first, so that the listener may start it anew
     ListenFun(value, FmtDateMs(this.showmod, value, this.utc));
@@ -66,22 +66,22 @@ export class TimerOfSvr {
 
 /** Time patterns: "[day]天[hh]小时" and the like, for lengths (`utc`), and for moments in the server's zone. */
 export function FmtDateMs(pattern: string, ms: number, utc: boolean): string {
-  const at = new Date(utc ? ms : ms + ZONE),
-    fields: Record<string, string | number> = {
-      yy: at.getUTCFullYear(),
-      momo: at.getUTCMonth() + 1,
-      dd: at.getUTCDate(),
-      hh: two(at.getUTCHours()),
-      h: at.getUTCHours(),
-      mm: two(at.getUTCMinutes()),
-      m: at.getUTCMinutes(),
-      ss: two(at.getUTCSeconds()),
-      s: at.getUTCSeconds(),
-      day: Math.floor(ms / DAY),
-      hour: Math.floor(ms / HOUR),
-      hourhour: two(Math.floor(ms / HOUR)),
-      minute: Math.floor(ms / MINUTE),
-    };
+  const at = new Date(utc ? ms : ms + ZONE);
+  const fields: Record<string, string | number> = {
+    yy: at.getUTCFullYear(),
+    momo: at.getUTCMonth() + 1,
+    dd: at.getUTCDate(),
+    hh: two(at.getUTCHours()),
+    h: at.getUTCHours(),
+    mm: two(at.getUTCMinutes()),
+    m: at.getUTCMinutes(),
+    ss: two(at.getUTCSeconds()),
+    s: at.getUTCSeconds(),
+    day: Math.floor(ms / DAY),
+    hour: Math.floor(ms / HOUR),
+    hourhour: two(Math.floor(ms / HOUR)),
+    minute: Math.floor(ms / MINUTE),
+  };
   return pattern.replace(/\[(\w+)\]/g, (all, name) => String(fields[name] ?? all));
 }
 /** Writes the time left with the pattern for days, hours, minutes or seconds; nothing when it is over. */
@@ -104,11 +104,11 @@ export function getOffTStr(secs: number): string {
 export const GetNextDayTime = (inSeconds: boolean) => ((serverTime.dayNumber + 1) * DAY - ZONE) / (inSeconds ? 1000 : 1);
 /** Milliseconds to the next weekday (0 or 7 is Sunday) at an hour; 0 or less when that was earlier today. */
 export function CalLeftSecs(weekday: number, hour: number): number {
-  const now = serverTime.now * 1000,
-    midnight = serverTime.dayNumber * DAY - ZONE,
-    today = new Date(now + ZONE).getUTCDay() || 7,
-    target = weekday || 7,
-    ahead = midnight + hour * HOUR > now;
+  const now = serverTime.now * 1000;
+  const midnight = serverTime.dayNumber * DAY - ZONE;
+  const today = new Date(now + ZONE).getUTCDay() || 7;
+  const target = weekday || 7;
+  const ahead = midnight + hour * HOUR > now;
   const days = today === 7 ? (ahead ? target % 7 : target) : target - today + (target < today ? 7 : 0);
   return midnight + days * DAY + hour * HOUR - now;
 }

@@ -3,14 +3,14 @@ import { look } from '../define/look.ts';
 import { LT, ToLev } from './StrUtils.ts';
 import { words } from './words.ts';
 
-const stages = words({ 1: 100438, 2: 101192 }),
-  marks = look({ 2: 'tx_jjc.png', 9: 'tx_gjs.png', 16: 'tx_tt.png', 18: 'tx_qc.png' }, ''),
-  names = words({ 2: 100408, 16: 100732 });
+const stages = words({ 1: 100438, 2: 101192 });
+const marks = look({ 2: 'tx_jjc.png', 9: 'tx_gjs.png', 16: 'tx_tt.png', 18: 'tx_qc.png' }, '');
+const names = words({ 2: 100408, 16: 100732 });
 
 /** "10_20" or "10", as a filter of one kind of fights. */
 function condition(type: number, desc: string): string {
-  const [from = '', to] = desc.split('_'),
-    range = to ? `${from}-${to}` : from;
+  const [from = '', to] = desc.split('_');
+  const range = to ? `${from}-${to}` : from;
   if (type === 16 || (desc === '0' && [-1, 2, 9, 18].includes(type))) return LT(100889);
   if (type === 2) return range + LT(100890) + (to ? '' : LT(100891));
   if (type === 18) return ToLev(Number(from)) + (to ? '' : LT(100892));

@@ -14,8 +14,8 @@ const text = (attrs: readonly AttrPair[]) => attrs.map((a) => `${a.type}_${a.val
 beforeEach(forgetAll);
 
 test('equal kinds are added, and nobody else who holds the entries sees it', () => {
-  const shared = list('2_1'),
-    mine = [...shared];
+  const shared = list('2_1');
+  const mine = [...shared];
   AttrKind.AddAttrsByArray(mine, list('3_4|2_10|3_0|2_5|3_1'));
   expect([text(mine), text(shared)]).toEqual(['2_16|3_5', '2_1']);
   expect([text(AttrKind.GetAttrStrToArray('2_100|1_50|2_30')), text(list('0'))]).toEqual(['1_50|2_130', '']);
@@ -79,8 +79,8 @@ test('a hero grows with levels, grades, stars and tasks; he scores the same wher
   sample(TplCardStarTask, ...[11, 12, 13].map((id) => ({ id, attr: '1_25000', fixAttr: `1_${id}` })));
   sample(TblQuanju, { id: 110, value: 200000 }, { id: 111, value: 100000 }, { id: 114, value: 300000 }, { id: 118, value: 500000 });
   sample(TplCardLev, { id: 500, totalCost: '8_3|1_70' });
-  const info = { cardonlyid: 7, cardid: 9, lev: 500, insqua: 2, task: 0b101 },
-    [mine, shown] = [new EntityCard(info), new EntityCard({ ...info, cardonlyid: 0 })];
+  const info = { cardonlyid: 7, cardid: 9, lev: 500, insqua: 2, task: 0b101 };
+  const [mine, shown] = [new EntityCard(info), new EntityCard({ ...info, cardonlyid: 0 })];
   EntityCardMgr.getMe().AddCard(mine);
   // 100 + 11 + 13, levels 10 x 500 x 2² x 1.5, grades 2 x 3, stars 2 x 5; speed grows for 450 levels: 40 + 450 x 2
   expect([text(mine.Attrs), text(shown.Attrs), mine.Cp, shown.Cp]).toEqual(['1_30140|4_940', '1_30140|4_940', 4894, 4894]);

@@ -3,8 +3,8 @@ import { ResSeri } from '../logic/loader/ResSeri.ts';
 
 /** Puts a star in place of each listed word, one word after the other. */
 export function ReplaceBannedWords(text: string): string {
-  let capitals = text.toUpperCase(),
-    masked = text;
+  let capitals = text.toUpperCase();
+  let masked = text;
   for (const word of ResSeri.BWords) {
     if (!word || word === '*') continue;
     for (let at = capitals.indexOf(word); at >= 0; at = capitals.indexOf(word)) {

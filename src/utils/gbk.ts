@@ -3,8 +3,8 @@ const decoder = new TextDecoder('gbk');
 let codes: Map<string, number> | undefined;
 
 function table() {
-  const found = new Map<string, number>(),
-    pair = new Uint8Array(2);
+  const found = new Map<string, number>();
+  const pair = new Uint8Array(2);
   for (let high = 0x81; high <= 0xfe; high++)
     for (let low = 0x40; low <= 0xfe; low++) {
       pair.set([high, low]);

@@ -78,8 +78,8 @@ test('the time to a weekday and an hour counts in the server’s zone', () => {
     serverTime.now = Date.parse(`${iso}+08:00`) / 1000;
     return Math.round(CalLeftSecs(weekday, hour) / 3600_000);
   };
-  const SUNDAY = '2023-11-19T10:00:00',
-    MONDAY = '2023-11-20T00:30:00';
+  const SUNDAY = '2023-11-19T10:00:00';
+  const MONDAY = '2023-11-20T00:30:00';
   expect([hours(SUNDAY, 0, 12), hours(SUNDAY, 0, 9), hours(MONDAY, 3, 0), hours(MONDAY, 7, 0)]).toEqual([2, 167, 48, 144]);
 });
 
@@ -89,9 +89,9 @@ test('listed words are masked in their order, whatever their case', () => {
 });
 
 test('a result is heard by those who asked, also when one of them fails, and told to the player', () => {
-  const { lines } = join(() => ({ state: {} })),
-    failed = vi.spyOn(hub, 'failed').mockReturnValue(undefined),
-    heard: number[] = [];
+  const { lines } = join(() => ({ state: {} }));
+  const failed = vi.spyOn(hub, 'failed').mockReturnValue(undefined);
+  const heard: number[] = [];
   FlowTextUtils.AddMsgExec('9.9', () => {
     throw new Error('lost');
   });

@@ -35,19 +35,19 @@ export class Blows {
   ) {}
 
   heal(to: Unit): Target[] {
-    const { from, skill, dice } = this,
-      critical = dice.chance(20),
-      changehp = heal(to, (from.attack * skill.power * (critical ? 1.5 : 1)) / 100),
-      how = skill.power ? { changehp, damagemask: critical ? MASK.criticalHeal : MASK.normal } : { effecttype: EFFECT.statusOnly };
+    const { from, skill, dice } = this;
+    const critical = dice.chance(20);
+    const changehp = heal(to, (from.attack * skill.power * (critical ? 1.5 : 1)) / 100);
+    const how = skill.power ? { changehp, damagemask: critical ? MASK.criticalHeal : MASK.normal } : { effecttype: EFFECT.statusOnly };
     return [{ maineffect: effect(from, to, how, this.#status(to)) }];
   }
   /** With whoever is splashed beside him. */
   strike(to: Unit): Target[] {
-    const { from, skill, dice } = this,
-      friends = this.alive(to.left).filter((u) => u !== to),
-      helper = (job: number, percent: number) =>
-        skill.reach === 'one' ? friends.find((u) => u.job === job && dice.chance(percent)) : undefined,
-      conjurer = helper(3, 8);
+    const { from, skill, dice } = this;
+    const friends = this.alive(to.left).filter((u) => u !== to);
+    const helper = (job: number, percent: number) =>
+      skill.reach === 'one' ? friends.find((u) => u.job === job && dice.chance(percent)) : undefined;
+    const conjurer = helper(3, 8);
     if (dice.chance(7)) return [{ maineffect: effect(from, to, { damagemask: MASK.dodged }) }];
     if (to.states.has(S.untouched)) return [{ maineffect: effect(from, to, { damagemask: MASK.untouched }, [end(to, S.untouched)]) }];
     if (conjurer)
@@ -57,31 +57,31 @@ export class Blows {
           specialeffects: [effect(to, conjurer, { effecttype: EFFECT.puppet })],
         },
       ];
-    const struck = this.#hit(to, helper(0, 12)),
-      beside = skill.splash && friends.find((u) => u.hp && rowOf(u) === rowOf(to) && Math.abs(laneOf(u) - laneOf(to)) <= 1);
+    const struck = this.#hit(to, helper(0, 12));
+    const beside = skill.splash && friends.find((u) => u.hp && rowOf(u) === rowOf(to) && Math.abs(laneOf(u) - laneOf(to)) <= 1);
     return beside ? [struck, this.#splash(beside)] : [struck];
   }
 
   #hit(to: Unit, guard: Unit | undefined): Target {
-    const { from, skill, dice } = this,
-      critical = dice.chance(from.states.has(S.peerless) ? 70 : 15),
-      blocked = dice.chance(10),
-      damage = this.#damage(to) * (critical ? 1.6 : 1) * (blocked ? 0.5 : 1),
-      shrugs = skill.state?.[0] === S.stunned && to.states.has(S.steadfast),
-      damagemask = (critical ? MASK.critical : MASK.normal) | (blocked ? MASK.blocked : 0) | (shrugs ? MASK.immune : 0),
-      thorny = to.states.has(S.thorns),
-      specialeffects: Effect[] = [];
+    const { from, skill, dice } = this;
+    const critical = dice.chance(from.states.has(S.peerless) ? 70 : 15);
+    const blocked = dice.chance(10);
+    const damage = this.#damage(to) * (critical ? 1.6 : 1) * (blocked ? 0.5 : 1);
+    const shrugs = skill.state?.[0] === S.stunned && to.states.has(S.steadfast);
+    const damagemask = (critical ? MASK.critical : MASK.normal) | (blocked ? MASK.blocked : 0) | (shrugs ? MASK.immune : 0);
+    const thorny = to.states.has(S.thorns);
+    const specialeffects: Effect[] = [];
     if (guard)
       specialeffects.push(effect(to, guard, { changehp: -wound(guard, damage * 0.7), effecttype: EFFECT.guards }), ...this.#fate(guard));
-    const changehp = -wound(to, guard ? damage * 0.3 : damage),
-      elechangehp = skill.element ? -wound(to, damage * 0.2) : 0,
-      maineffect = effect(from, to, { changehp, elechangehp, damagemask }, to.hp && !shrugs ? this.#status(to) : []);
+    const changehp = -wound(to, guard ? damage * 0.3 : damage);
+    const elechangehp = skill.element ? -wound(to, damage * 0.2) : 0;
+    const maineffect = effect(from, to, { changehp, elechangehp, damagemask }, to.hp && !shrugs ? this.#status(to) : []);
     specialeffects.push(...this.#fate(to));
     if (from.pos < 0) return { maineffect, specialeffects }; // a lord is out of reach
     const back = thorny ? -wound(from, Math.min(from.hp - 1, -changehp * 0.15)) : 0;
     if (back) specialeffects.push(effect(to, from, { changehp: back, damagemask: MASK.reflected, effecttype: EFFECT.reflected }));
-    const drunk = from.job === 1 ? heal(from, to.hp ? -changehp * 0.2 : from.max * 0.15) : 0,
-      effecttype = to.hp ? EFFECT.leech : EFFECT.killHeal;
+    const drunk = from.job === 1 ? heal(from, to.hp ? -changehp * 0.2 : from.max * 0.15) : 0;
+    const effecttype = to.hp ? EFFECT.leech : EFFECT.killHeal;
     if (drunk) specialeffects.push(effect(from, from, { changehp: drunk, damagemask: MASK.leech, effecttype }));
     return { maineffect, specialeffects };
   }
@@ -90,9 +90,9 @@ export class Blows {
     return { maineffect, specialeffects: this.#fate(to) };
   }
   #damage(to: Unit) {
-    const { attack, states } = this.from,
-      armour = to.armour * (to.states.has(S.frail) ? 0.5 : 1),
-      power = (this.skill.power / 100) * (states.has(S.strong) ? 1.3 : 1);
+    const { attack, states } = this.from;
+    const armour = to.armour * (to.states.has(S.frail) ? 0.5 : 1);
+    const power = (this.skill.power / 100) * (states.has(S.strong) ? 1.3 : 1);
     return FIERCE * attack * power * (attack / (attack + armour)) * this.dice.between(0.9, 1.1);
   }
   #status(to: Unit) {

@@ -46,8 +46,8 @@ export interface Left extends Place {
   max: number;
 }
 /** Energy for a hero, and strength for a lord. */
-const EACH_ROUND = 3000,
-  TILI = { first: 40, each: 25, most: 100 };
+const EACH_ROUND = 3000;
+const TILI = { first: 40, each: 25, most: 100 };
 /** Ids of the right side begin here. */
 const RIGHT = 40;
 
@@ -66,12 +66,12 @@ const other = (id: number): Skill => ({ id, ...OTHERS[id]! });
 const living = ({ hp }: Place) => hp !== 0;
 /** If somebody is to win, the others grow weaker until he does. A side that sends nobody cannot. */
 export function fight(left: Side, right: Side, terms: Terms): Draft<pbFightResult> {
-  const { anyway = false, seed = 1 } = terms,
-    won = anyway ? undefined : terms.won;
+  const { anyway = false, seed = 1 } = terms;
+  const won = anyway ? undefined : terms.won;
   for (let n = 0; ; n++) {
-    const favour = won === undefined ? 1 : 1.6 ** (won ? n : -n),
-      one = new Fight([left, right], { ...terms, seed: seed + n }, favour),
-      record = one.run();
+    const favour = won === undefined ? 1 : 1.6 ** (won ? n : -n);
+    const one = new Fight([left, right], { ...terms, seed: seed + n }, favour);
+    const record = one.run();
     if (won !== undefined && record.win !== won && left.places.some(living) && right.places.some(living)) continue;
     terms.after?.(one.traces());
     return anyway ? { ...record, win: true } : record;
@@ -105,33 +105,33 @@ class Fight {
     }
   }
   run(): Draft<pbFightResult> {
-    const came = this.units.filter((u) => u.came), // who has fallen in an earlier fight stays away
-      carobjs = [...came.filter((u) => !u.backup).map(cardOf), ...this.#lords.map(lordCard)],
-      backobjs = came.filter((u) => u.backup).map(cardOf),
-      rounds: Draft<pbSingleRound>[] = [],
-      { ins: insid, rounds: most = 20 } = this.terms,
-      [leftside = null, rightside = null] = this.sides.map((side) => side.info);
+    const came = this.units.filter((u) => u.came); // who has fallen in an earlier fight stays away
+    const carobjs = [...came.filter((u) => !u.backup).map(cardOf), ...this.#lords.map(lordCard)];
+    const backobjs = came.filter((u) => u.backup).map(cardOf);
+    const rounds: Draft<pbSingleRound>[] = [];
+    const { ins: insid, rounds: most = 20 } = this.terms;
+    const [leftside = null, rightside = null] = this.sides.map((side) => side.info);
     while (rounds.length < most && this.#alive(true).length && this.#alive(false).length) rounds.push(this.#round(rounds.length + 1));
     const win = !this.#alive(false).length;
     return { ver: 1, win, insid, carobjs, backobjs, newrounds: { rounds }, newroundsize: rounds.length, leftside, rightside };
   }
 
   traces(): Traces {
-    const side = (own: boolean) => this.units.filter((u) => u.left === own),
-      left = ({ place, hp, max }: Unit): Left => ({ ...place, hp, max });
+    const side = (own: boolean) => this.units.filter((u) => u.left === own);
+    const left = ({ place, hp, max }: Unit): Left => ({ ...place, hp, max });
     return { own: side(true).map(left), foes: side(false).map(left), damage: side(false).reduce((sum, u) => sum + u.lost, 0) };
   }
 
   #round(roundindex: number): Draft<pbSingleRound> {
-    const living = this.units.filter(fights),
-      order = living.toSorted((a, b) => b.speed - a.speed || a.id - b.id),
-      xsenergychanges = living.flatMap((unit) => {
-        if (!unit.energetic) return [];
-        unit.energy = Math.min(FULL, unit.energy + EACH_ROUND);
-        return { finalval: energyCode(unit.energy, unit.id) };
-      }),
-      [lefttili, righttili] = [this.#tili(true), this.#tili(false)],
-      statuseffects = living.flatMap((unit) => this.#begin(unit, roundindex));
+    const living = this.units.filter(fights);
+    const order = living.toSorted((a, b) => b.speed - a.speed || a.id - b.id);
+    const xsenergychanges = living.flatMap((unit) => {
+      if (!unit.energetic) return [];
+      unit.energy = Math.min(FULL, unit.energy + EACH_ROUND);
+      return { finalval: energyCode(unit.energy, unit.id) };
+    });
+    const [lefttili, righttili] = [this.#tili(true), this.#tili(false)];
+    const statuseffects = living.flatMap((unit) => this.#begin(unit, roundindex));
     this.#actions = [];
     for (const lord of this.#lords) this.#command(lord);
     for (const unit of order)
@@ -146,8 +146,8 @@ class Fight {
   /** What its statuses do to a unit when a round begins, and what that sets off. */
   #begin(unit: Unit, round: number): Draft<pbStatusEffect>[] {
     if (!fights(unit)) return [];
-    const poised = unit.states.has(S.poised),
-      changeInfo = round === 1 ? opening(unit) : suffer(unit);
+    const poised = unit.states.has(S.poised);
+    const changeInfo = round === 1 ? opening(unit) : suffer(unit);
     this.#actions = [];
     if (!unit.hp) this.#replace(unit);
     else if (poised && ready(unit)) this.#cast(unit, unit.basic, ACTION.normal);
@@ -155,9 +155,9 @@ class Fight {
   }
   /** The lord's skills take turns, when his side has the strength. */
   #command(lord: Lord) {
-    const [friend] = this.#alive(lord.left),
-      chosen = lord.order.flatMap((id) => row(TplRelicSkill, { id })?.skillInfo[0] ?? []),
-      skill = chosen[lord.cast % chosen.length];
+    const [friend] = this.#alive(lord.left);
+    const chosen = lord.order.flatMap((id) => row(TplRelicSkill, { id })?.skillInfo[0] ?? []);
+    const skill = chosen[lord.cast % chosen.length];
     if (!friend || !skill || lord.tili < LORD_COST) return;
     lord.tili -= LORD_COST;
     lord.cast++;
@@ -168,16 +168,16 @@ class Fight {
   #cast(unit: Unit, skill: Skill, type: number) {
     const reached = this.#reached(unit, skill);
     if (!reached.length) return;
-    const blows = new Blows(unit, skill, this.#dice, (left) => this.#alive(left)),
-      targets = reached.flatMap((target) => (skill.heals ? blows.heal(target) : blows.strike(target))),
-      changeInfo = skill.own && this.#dice.chance(skill.own[1]) ? put(unit, skill.own[0]) : [],
-      action: Action = {
-        tmpid: actor(unit.id, type),
-        castskills: { skillid: skillCode(skill.id, 1), targets },
-        selfstatuschange: { changeInfo },
-        xsenergyfinal: unit.energy,
-        bothtili: 1000 * this.#tili(true) + this.#tili(false),
-      };
+    const blows = new Blows(unit, skill, this.#dice, (left) => this.#alive(left));
+    const targets = reached.flatMap((target) => (skill.heals ? blows.heal(target) : blows.strike(target)));
+    const changeInfo = skill.own && this.#dice.chance(skill.own[1]) ? put(unit, skill.own[0]) : [];
+    const action: Action = {
+      tmpid: actor(unit.id, type),
+      castskills: { skillid: skillCode(skill.id, 1), targets },
+      selfstatuschange: { changeInfo },
+      xsenergyfinal: unit.energy,
+      bothtili: 1000 * this.#tili(true) + this.#tili(false),
+    };
     this.#actions.push(action);
     if (!skill.look.isToggle) this.#leading = action;
     if (blows.fallen.length && skill === unit.great && unit.job === 1) this.#cast(unit, other(AGAIN), ACTION.normal);
@@ -206,10 +206,10 @@ class Fight {
   }
 
   #reached(unit: Unit, { reach, heals }: Skill): Unit[] {
-    const all = this.#alive(heals ? unit.left : !unit.left),
-      aside = (u: Unit) => Math.abs(laneOf(u) - laneOf(unit)),
-      near = all.toSorted((a, b) => rowOf(a) - rowOf(b) || aside(a) - aside(b) || a.pos - b.pos),
-      inRowOf = (one: Unit | undefined) => near.filter((u) => one && rowOf(u) === rowOf(one));
+    const all = this.#alive(heals ? unit.left : !unit.left);
+    const aside = (u: Unit) => Math.abs(laneOf(u) - laneOf(unit));
+    const near = all.toSorted((a, b) => rowOf(a) - rowOf(b) || aside(a) - aside(b) || a.pos - b.pos);
+    const inRowOf = (one: Unit | undefined) => near.filter((u) => one && rowOf(u) === rowOf(one));
     return {
       self: all.filter((u) => u === unit),
       weakest: all.toSorted((a, b) => a.hp / a.max - b.hp / b.max).slice(0, 1),

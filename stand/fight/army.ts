@@ -56,16 +56,16 @@ export function unitOf(place: Place, id: number, left: boolean): Unit {
   const { card, level, pos, hp: left0, strength = 1 } = place;
   const row = CretKind.GetCardOrMonLoaderBase(card);
   if (!row) throw new Error(`nobody has the id ${card}`);
-  const monster = IsMonsterCard(card),
-    [hp = 1, attack = 1, armour = 1, speed = 1] = row.attrs.map(({ value }) => value),
-    grown = strength * (monster ? 1 : 1 + level / 8),
-    job = Math.min(3, Math.max(0, row.job)),
-    [first = 10011, , second] = String(row.skills)
-      .split(/[|_,]/)
-      .map((n) => Number(n) || undefined),
-    { small, great } = artsOf(Math.floor(first / 10), job),
-    max = Math.round(hp * grown),
-    came = Math.min(max, left0 ?? max);
+  const monster = IsMonsterCard(card);
+  const [hp = 1, attack = 1, armour = 1, speed = 1] = row.attrs.map(({ value }) => value);
+  const grown = strength * (monster ? 1 : 1 + level / 8);
+  const job = Math.min(3, Math.max(0, row.job));
+  const [first = 10011, , second] = String(row.skills)
+    .split(/[|_,]/)
+    .map((n) => Number(n) || undefined);
+  const { small, great } = artsOf(Math.floor(first / 10), job);
+  const max = Math.round(hp * grown);
+  const came = Math.min(max, left0 ?? max);
   return {
     id,
     place,

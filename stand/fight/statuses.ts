@@ -30,8 +30,8 @@ export function end(unit: Unit, status: number, how: number = CHANGE.removed): C
 }
 /** How much he really loses; a shield takes its part first. */
 export function wound(unit: Unit, damage: number) {
-  const taken = Math.min(unit.shield, Math.round(damage)),
-    lost = Math.min(unit.hp, Math.round(damage) - taken);
+  const taken = Math.min(unit.shield, Math.round(damage));
+  const lost = Math.min(unit.hp, Math.round(damage) - taken);
   unit.shield -= taken;
   unit.hp -= lost;
   unit.lost += lost;
@@ -51,8 +51,8 @@ export function suffer(unit: Unit): Change[] {
   for (const [status, left] of unit.states) {
     if (left === ALWAYS) continue;
     if (HURT.includes(status)) {
-      const changehp = -wound(unit, unit.max * 0.05),
-        risen = !unit.hp && rises(unit);
+      const changehp = -wound(unit, unit.max * 0.05);
+      const risen = !unit.hp && rises(unit);
       all.push(told(unit, status, CHANGE.works, { changehp, relive: Number(risen) }));
       if (risen) all.push(end(unit, S.undying));
       if (!unit.hp) break;

@@ -25,9 +25,9 @@ export const S = {
 } as const;
 
 /** Melee blows land while the weapon comes down, not after it. */
-const BLOW = { castMotion: 'attack', retDelay: -280, beatEff: '13001_0_70_2', castSound: 'zd_dao.mp3' },
-  SHOT = { castMotion: 'attack', isRange: 1, flyEffDelay: -260, flyT: 260, flyEndOffLen: 30 },
-  GREAT = { castMotion: 'dazhao', hilightCrets: 1, shakeScreen: '90_8_240_1150', castEff: '13023_0_0_1', finishOffT: 150 };
+const BLOW = { castMotion: 'attack', retDelay: -280, beatEff: '13001_0_70_2', castSound: 'zd_dao.mp3' };
+const SHOT = { castMotion: 'attack', isRange: 1, flyEffDelay: -260, flyT: 260, flyEndOffLen: 30 };
+const GREAT = { castMotion: 'dazhao', hilightCrets: 1, shakeScreen: '90_8_240_1150', castEff: '13023_0_0_1', finishOffT: 150 };
 
 export const BASIC: readonly Art[] = [
   { reach: 'one', power: 100, look: BLOW },
@@ -134,16 +134,16 @@ export const artsOf = (sign: number, job: number) => ({
 });
 
 /** Skills that nobody learns: plain blows by job, and what a fight sets off. */
-export const PLAIN = [1, 2, 3, 4],
-  AGAIN = 5,
-  AVENGES = 6;
+export const PLAIN = [1, 2, 3, 4];
+export const AGAIN = 5;
+export const AVENGES = 6;
 export const LORD_COST = 60;
-const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 },
-  strike = (effect: number) => ({
-    ...{ ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: `${effect}_0_60_2`, explodeDelay: 1300 },
-    ...{ shakeScreen: '90_10_300_2700', cd: 3 },
-  }),
-  aid = (effect: number) => ({ ...LORD, isPositive: 1, beatenEffOnce: `${effect}_0_60_2`, cd: 4 });
+const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 };
+const strike = (effect: number) => ({
+  ...{ ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: `${effect}_0_60_2`, explodeDelay: 1300 },
+  ...{ shakeScreen: '90_10_300_2700', cd: 3 },
+});
+const aid = (effect: number) => ({ ...LORD, isPositive: 1, beatenEffOnce: `${effect}_0_60_2`, cd: 4 });
 interface LordArt extends Art {
   name: string;
   icon: string;

@@ -4,10 +4,10 @@ import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { thing } from './items.ts';
 
-const IRON = 400101,
-  BLACK_IRON = 400102,
-  GOLD = 1,
-  HIGHEST = 15;
+const IRON = 400101;
+const BLACK_IRON = 400102;
+const GOLD = 1;
+const HIGHEST = 15;
 /** One piece a quality, from green to gold; the attribute of the slot, and what its value begins with. */
 const HERO_GEAR = lines(
   'index slot type base pieces',
@@ -47,13 +47,13 @@ const lordGear = LORD_GEAR.flatMap((g) =>
 );
 /** Each becomes something higher for two of a single star. */
 const divineGear = DIVINE_GEAR.flatMap((g) =>
-    ['', '太初·'].map((prefix, n) => ({
-      ...g,
-      ...{ name: prefix + g.name, base: +g.base * (1 + n / 2), quality: 5, subType: 6, id: 160001 + n + 1000 * +g.index, lord: 0 },
-    })),
-  ),
-  unlit = DIVINE_GEAR.map((g) => ({ ...g, name: `未启·${g.name}`, quality: 4, subType: 6, id: 160003 + 1000 * +g.index, lord: 0 })),
-  ONE_STAR = unlit.map(({ id }) => id);
+  ['', '太初·'].map((prefix, n) => ({
+    ...g,
+    ...{ name: prefix + g.name, base: +g.base * (1 + n / 2), quality: 5, subType: 6, id: 160001 + n + 1000 * +g.index, lord: 0 },
+  })),
+);
+const unlit = DIVINE_GEAR.map((g) => ({ ...g, name: `未启·${g.name}`, quality: 4, subType: 6, id: 160003 + 1000 * +g.index, lord: 0 }));
+const ONE_STAR = unlit.map(({ id }) => id);
 const all = [...heroGear, ...lordGear, ...divineGear, ...unlit].map((g) => ({ ...g, value: Math.round(+g.base * 1.8 ** g.quality) }));
 
 sample(
@@ -152,8 +152,8 @@ const GEAR_SKILL_LEVELS = 3;
 sample(
   TblSkill,
   ...upTo(GEAR_SKILL_LEVELS).flatMap((level) => {
-    const last = level === GEAR_SKILL_LEVELS,
-      common = { level, typeName: '被动技能', quality: level + 1 };
+    const last = level === GEAR_SKILL_LEVELS;
+    const common = { level, typeName: '被动技能', quality: level + 1 };
     return [
       {
         ...common,

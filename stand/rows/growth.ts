@@ -18,23 +18,23 @@ import { attrs, forms, HEROES, heroId, heroItem } from './heroes.ts';
 import { thing } from './items.ts';
 
 /** Resource types and items that are spent. */
-const GOLD = 1,
-  HERO_EXP = 8,
-  INSIGHT = 20, // by the player's value, as the grades want it
-  GRADE_PILL = 400107,
-  ESSENCE = 400108,
-  EXP_BOOK = 206006;
+const GOLD = 1;
+const HERO_EXP = 8;
+const INSIGHT = 20; // by the player's value, as the grades want it
+const GRADE_PILL = 400107;
+const ESSENCE = 400108;
+const EXP_BOOK = 206006;
 
 /** A grade for every 20 levels, ten of them; the first comes with a hero. */
-const LEVELS = 300,
-  GRADES = 14,
-  gradeFor = (level: number) => Math.min(GRADES, Math.floor((level - 1) / 20));
+const LEVELS = 300;
+const GRADES = 14;
+const gradeFor = (level: number) => Math.min(GRADES, Math.floor((level - 1) / 20));
 const spent = { gold: 0, exp: 0 };
 sample(
   TplCardLev,
   ...upTo(LEVELS).map((id) => {
-    const gold = Math.round((100 * id ** 1.6) / 10) * 10,
-      exp = Math.round((60 * id ** 1.7) / 10) * 10;
+    const gold = Math.round((100 * id ** 1.6) / 10) * 10;
+    const exp = Math.round((60 * id ** 1.7) / 10) * 10;
     spent.gold += gold;
     spent.exp += exp;
     const grade = gradeFor(id);
@@ -83,9 +83,9 @@ sample(
 );
 
 /** From this star on heroes rise by tasks; up to the other the palace promotes them. */
-const ASCENDS = 11,
-  PROMOTED = 5,
-  STEPS = upTo(10);
+const ASCENDS = 11;
+const PROMOTED = 5;
+const STEPS = upTo(10);
 const ascending = forms.filter(({ star, last }) => star >= ASCENDS && star < last);
 const taskId = (hero: number, step: number) => hero * 100 + step;
 /** The next star takes a copy as it was found, and others of the same camp and star. */

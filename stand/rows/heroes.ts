@@ -91,8 +91,8 @@ export const assistsFor = (job: number) => [820 + 2 * (job % 2), 821 + 2 * (job 
 const SKILL_LEVELS = 4;
 const lookOf = ({ look, state }: Art) => ({ ...look, showBuff: state ? `${state[0]}_1` : 0 });
 const skillsOf = (h: Hero) => {
-  const job = JOBS[h.job]!,
-    { small, great } = artsOf(h.sign, h.job);
+  const job = JOBS[h.job]!;
+  const { small, great } = artsOf(h.sign, h.job);
   return [
     { name: h.small, typeName: '主动技能', ...lookOf(small), castWord: h.small, cd: 3, does: job.small, power: 120 },
     { name: h.great, typeName: '必杀技', ...lookOf(great), castWord: `${h.great}_`, cd: 4, does: job.great, power: 180 },

@@ -30,15 +30,15 @@ export const LORDS = lines(
 /** As whom players may show themselves, besides heroes. */
 export const LOOKS = ['书生', '侠客', '将军', '谋士', '女侠', '少年', '少女', '隐士'];
 const RANKS = lines(
-    'name',
-    '布衣 乡勇 亭长 县尉 县令 都尉 郡丞 太守 刺史 州牧 校尉 中郎将 将军 骠骑 大将军 诸侯 国公 霸主 帝王 天命'.replaceAll(' ', '\n'),
-  ).map(({ name }) => name),
-  LEVELS = 10,
-  GOLD = 1;
+  'name',
+  '布衣 乡勇 亭长 县尉 县令 都尉 郡丞 太守 刺史 州牧 校尉 中郎将 将军 骠骑 大将军 诸侯 国公 霸主 帝王 天命'.replaceAll(' ', '\n'),
+).map(({ name }) => name);
+const LEVELS = 10;
+const GOLD = 1;
 /** What lords and their mounts grow by. */
-const SEAL = 400120,
-  SCROLL = 400121,
-  SADDLE = 400122;
+const SEAL = 400120;
+const SCROLL = 400121;
+const SADDLE = 400122;
 sample(
   TblItem,
   thing({ id: SEAL, name: '封侯印/金印', type: 21, quality: 3, useFor: '提升主公的等阶', getWay: ways(22, 9) }),
@@ -88,8 +88,8 @@ const GAINS = lines(
   筑城 ward_城 3 80`,
 );
 const techAt = (rank: number, pos: number) => {
-  const art = LORD_ARTS[3 * (rank - 1) + pos],
-    { name, icon, kind, fixed } = GAINS[(3 * rank + pos) % GAINS.length]!;
+  const art = LORD_ARTS[3 * (rank - 1) + pos];
+  const { name, icon, kind, fixed } = GAINS[(3 * rank + pos) % GAINS.length]!;
   if (art) return { isActive: 1, icon: art.icon, name: art.name, desc: art.desc, skillInfo: `${lordArt(3 * (rank - 1) + pos)}_1`, actAttr: `2_${50 * rank}` }; // biome-ignore format: one line
   return { icon, name: `${name}·${RANKS[rank - 1]}`, desc: '永久提升主公的属性', actAttr: `${kind}_${+fixed * rank}`, actScale: `${kind}_${1000 * (pos + 2)}` }; // biome-ignore format: one line
 };
@@ -104,8 +104,8 @@ sample(
 
 const COATS = ['#8fa3a8', '#b4553a', '#5a5568'];
 for (const [n, { id }] of LORDS.entries()) mount(id + 100, COATS[n]!);
-const STAGES = ['幼驹', '良驹', '骏马', '宝马', '神驹'],
-  STEPS = 10;
+const STAGES = ['幼驹', '良驹', '骏马', '宝马', '神驹'];
+const STEPS = 10;
 sample(
   TblRide,
   ...upTo(STEPS * STAGES.length).flatMap((lev) =>

@@ -97,8 +97,8 @@ sample(
 
 /** The first step of each is in the book for beginners, the others in the volumes of the other one, which open by and by. */
 const ACHIEVEMENTS = lines(
-    'title name deed achtype steps gives',
-    `
+  'title name deed achtype steps gives',
+  `
     步步高升 主公达到&0&级 Level 1 10,20,40,60,80,100 701002
     南征北战 通关&0&个主线关卡 Stage 2 10,30,60,90,120 207012
     招贤纳士 拥有&0&名英雄 Heroes 3 5,10,20,30,40 207015
@@ -109,9 +109,9 @@ const ACHIEVEMENTS = lines(
     广纳英才 招募英雄&0&次 Recruit 3 1,20,100,300 701013
     礼尚往来 赠送&0&次友情点 Gift 5 1,20,100,300 701004
     日积月累 登录游戏&0&天 Day 5 2,7,30,100 701001`,
-  ),
-  NUMERALS = '一二三四五六',
-  LOCKS = [0, 0, 30, 80, 160, 300];
+);
+const NUMERALS = '一二三四五六';
+const LOCKS = [0, 0, 30, 80, 160, 300];
 sample(
   TblAch,
   ...ACHIEVEMENTS.flatMap(({ title, name, deed: kind, achtype, steps, gives }, group) =>

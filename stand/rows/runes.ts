@@ -4,11 +4,11 @@ import { lines, sample, upTo } from '../pack.ts';
 import { ways } from './functions.ts';
 import { thing } from './items.ts';
 
-const GOLD = 1,
-  WASH = 400105,
-  [SUPER, CHOSEN_ATTRS, CHOSEN_SKILLS] = [400131, 400132, 400133],
-  FODDER = 800102,
-  SKILL_LEVELS = 5;
+const GOLD = 1;
+const WASH = 400105;
+const [SUPER, CHOSEN_ATTRS, CHOSEN_SKILLS] = [400131, 400132, 400133];
+const FODDER = 800102;
+const SKILL_LEVELS = 5;
 
 /** By quality, counted from 1. */
 const SKILLS = lines(
@@ -92,8 +92,8 @@ sample(
 
 /** What a rune of the lowest quality has, by the kind of attribute. */
 const BASE: Readonly<Record<number, number>> = { 1: 500, 2: 60, 3: 40, 4: 5, 13: 80, 15: 100, 20: 60, 56: 50, 57: 40 };
-const pool = (quality: number, ...types: readonly number[]) => types.map((type) => `${type}_${quality * BASE[type]!}`).join('|'),
-  skillPool = (quality: number) => SKILLS.flatMap((s) => (+s.quality === quality ? `${s.id}_1` : [])).join('|') || 0;
+const pool = (quality: number, ...types: readonly number[]) => types.map((type) => `${type}_${quality * BASE[type]!}`).join('|');
+const skillPool = (quality: number) => SKILLS.flatMap((s) => (+s.quality === quality ? `${s.id}_1` : [])).join('|') || 0;
 /** The options of refining: a fifth of the best, a half, and the best. */
 const options = (...types: readonly number[]) =>
   types
@@ -105,11 +105,11 @@ const RAISED = [1, 2, 3, 4, 13, 15, 20, 56, 57].map((type) => `${type}_2000`).jo
 sample(
   TblRuneAttr,
   ...BOOKS.map((book) => {
-    const { id, name } = book,
-      [quality, star, broken, next] = [+book.quality, +book.star, +book.broken, +book.next],
-      refined = star === 5,
-      words = refined ? '天书无字，唯有缘者得见' : '前人的智慧，尽在其中',
-      common = { id, dwBaseId: id, name, icon: '兵法', quality, lev: quality, star, itemDesc: words, itemDesc2: words };
+    const { id, name } = book;
+    const [quality, star, broken, next] = [+book.quality, +book.star, +book.broken, +book.next];
+    const refined = star === 5;
+    const words = refined ? '天书无字，唯有缘者得见' : '前人的智慧，尽在其中';
+    const common = { id, dwBaseId: id, name, icon: '兵法', quality, lev: quality, star, itemDesc: words, itemDesc2: words };
     if (+id === FODDER) return { ...common, isExp: 1, exp: 500 };
     return {
       ...{ ...common, score: 1000 * quality + 2000 * broken + 500 * star, exp: 100 * quality, canInten: 1 },
@@ -144,8 +144,8 @@ sample(
 );
 
 /** What merging runes of a quality comes to, and from which level on. */
-const MERGED = [0, 800022, 800005, 800001, 800003],
-  RATES = [2500, 4500, 6500, 8500];
+const MERGED = [0, 800022, 800005, 800001, 800003];
+const RATES = [2500, 4500, 6500, 8500];
 sample(
   TplRuneCom,
   ...upTo(4).flatMap((quality) =>

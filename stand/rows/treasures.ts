@@ -5,13 +5,13 @@ import { ways } from './functions.ts';
 import { GEAR_SKILLS } from './gear.ts';
 import { thing } from './items.ts';
 
-const JADE = 48,
-  GOLD = 1,
-  CARVER = 400106,
-  ESSENCE = 206087;
+const JADE = 48;
+const GOLD = 1;
+const CARVER = 400106;
+const ESSENCE = 206087;
 /** What raises spirit treasures, and what breaks them through. */
-export const TREASURE_EXP = 400161,
-  TREASURE_CORE = 400162;
+export const TREASURE_EXP = 400161;
+export const TREASURE_CORE = 400162;
 
 /** A gem for each slot of gear, ten levels each; the id is the item's, too. */
 const GEMS = lines(

@@ -29,9 +29,9 @@ export const monsterId = (chapter: number, kind: number) => 1000000 + 100 * chap
 sample(
   TblMonster,
   ...CHAPTERS.flatMap(({ name, boss }, chapter) => {
-    const hero = HEROES.find((h) => h.name === boss)!,
-      level = 8 * chapter + 5,
-      common = { level, canBeatDown: 1, quality: Math.min(4, Math.floor(chapter / 3)) };
+    const hero = HEROES.find((h) => h.name === boss)!;
+    const level = 8 * chapter + 5;
+    const common = { level, canBeatDown: 1, quality: Math.min(4, Math.floor(chapter / 3)) };
     return [
       ...SOLDIERS.map((soldier, job) => ({
         ...common,

@@ -7,8 +7,8 @@ const importOf = (module: string, name: string) => `import('${module}').${name}`
 
 /** `sources` are the client's own modules by their path from the project's folder, `generated` those in gen/. */
 export function slots(table: string, sources: ReadonlyMap<string, string>, generated: ReadonlyMap<string, string>) {
-  const faults: string[] = [],
-    homes = new Map<string, string>();
+  const faults: string[] = [];
+  const homes = new Map<string, string>();
   for (const [files, prefix] of [
     [sources, '../'],
     [generated, './'],
@@ -18,10 +18,10 @@ export function slots(table: string, sources: ReadonlyMap<string, string>, gener
         if (!homes.has(name)) homes.set(name, prefix + path);
 
   const rows = table
-      .trim()
-      .split('\n')
-      .map((line) => line.replace('getMe:', '').split('\t')),
-    slotOf = new Map(rows.map(([slot, type]) => [type, slot]));
+    .trim()
+    .split('\n')
+    .map((line) => line.replace('getMe:', '').split('\t'));
+  const slotOf = new Map(rows.map(([slot, type]) => [type, slot]));
   /** Types in a signature are those names that nothing is called or declared by. */
   const typed = (signature: string, slot: string) =>
     signature.replace(/(['"]).*?\1|\b(?:[A-Z]\w*|\w+UI|(?:st|pb|em)[A-Z]\w*)\b(?!\??\s*[(:])/g, (name) => {
@@ -33,13 +33,13 @@ export function slots(table: string, sources: ReadonlyMap<string, string>, gener
       return name;
     });
 
-  const offers = new Map<string, string>(),
-    known = new Set(rows.map(([slot]) => slot));
+  const offers = new Map<string, string>();
+  const known = new Set(rows.map(([slot]) => slot));
   for (const [path, text] of sources)
     for (const [, slot = '', lazy, name = ''] of text.matchAll(/\bprovide\(\s*'(\w+)',\s*(\(\) => )?(?:once\(\s*\(\) =>\s+new )?(\w+)/g)) {
       if (!known.has(slot) && slot !== name) faults.push(`${path} provides ${slot}, which slots.tsv does not know`);
-      const from = new RegExp(`^import [^;]*\\b${name}\\b[^;]*from '([^']+)'`, 'm').exec(text)?.[1],
-        home = !from ? path : from.startsWith('.') ? join(dirname(path), from) : from;
+      const from = new RegExp(`^import [^;]*\\b${name}\\b[^;]*from '([^']+)'`, 'm').exec(text)?.[1];
+      const home = !from ? path : from.startsWith('.') ? join(dirname(path), from) : from;
       const type = importOf(home.startsWith('#') ? home : `../${home}`, name);
       offers.set(slot, lazy ? `typeof ${type}` : /^[a-z]/.test(name) ? `ReturnType<typeof ${type}>` : type); // a class, or a getter
     }

@@ -18,10 +18,10 @@ export interface Kept {
 /** Of equal names the last source counts. `rules` stands for all else that layouts depend on. */
 export function views(files: readonly string[], before?: Kept, rules = '') {
   const sources = new Map(
-      files.flatMap((text) => [...text.matchAll(/^(\w+) .*(?:\n(?!\w).*)*/gm)]).map(([text, name = '']) => [name, text]),
-    ),
-    isCell = (name: string) => /^\w+ cell\b/.test(sources.get(name) ?? ''),
-    needs = new Map([...sources.keys()].map((name) => [name, closure(name)]));
+    files.flatMap((text) => [...text.matchAll(/^(\w+) .*(?:\n(?!\w).*)*/gm)]).map(([text, name = '']) => [name, text]),
+  );
+  const isCell = (name: string) => /^\w+ cell\b/.test(sources.get(name) ?? '');
+  const needs = new Map([...sources.keys()].map((name) => [name, closure(name)]));
   /** A scene or cell with all cells that it speaks of. */
   function closure(name: string, found = new Set<string>()) {
     if (!found.has(name)) {
@@ -30,18 +30,18 @@ export function views(files: readonly string[], before?: Kept, rules = '') {
     }
     return found;
   }
-  const textOf = (names: ReadonlySet<string>) => [...names].map((name) => sources.get(name)).join('\n'),
-    hashes = new Map([...needs].map(([name, all]) => [name, createHash('sha1').update(rules).update(textOf(all)).digest('base64')])),
-    stale = [...hashes].flatMap(([name, hash]) => (before?.known[name]?.hash === hash ? [] : name)),
-    compiled = compileAll(parse(textOf(new Set(stale.flatMap((name) => [...(needs.get(name) ?? [])]))))),
-    scenes = new Map(compiled.scenes.map((s) => [s.name, s]));
+  const textOf = (names: ReadonlySet<string>) => [...names].map((name) => sources.get(name)).join('\n');
+  const hashes = new Map([...needs].map(([name, all]) => [name, createHash('sha1').update(rules).update(textOf(all)).digest('base64')]));
+  const stale = [...hashes].flatMap(([name, hash]) => (before?.known[name]?.hash === hash ? [] : name));
+  const compiled = compileAll(parse(textOf(new Set(stale.flatMap((name) => [...(needs.get(name) ?? [])])))));
+  const scenes = new Map(compiled.scenes.map((s) => [s.name, s]));
 
-  const layouts: Kept['layouts'] = { scenes: {}, cells: {} },
-    known: Kept['known'] = {};
+  const layouts: Kept['layouts'] = { scenes: {}, cells: {} };
+  const known: Kept['known'] = {};
   /** Takes the cells that are shown, and those that these show. */
   const take = (key: string) => {
-    const cell = compiled.cells.get(key),
-      layout = layouts.cells[key] ? undefined : cell ? cellLayout(cell) : before?.layouts.cells[key];
+    const cell = compiled.cells.get(key);
+    const layout = layouts.cells[key] ? undefined : cell ? cellLayout(cell) : before?.layouts.cells[key];
     if (layout) within((layouts.cells[key] = layout).kids);
   };
   const within = (kids: readonly Placed[] = []) => {
@@ -51,9 +51,9 @@ export function views(files: readonly string[], before?: Kept, rules = '') {
     }
   };
   for (const [name, hash] of hashes) {
-    const scene = scenes.get(name),
-      cell = compiled.natural.get(name),
-      fresh = scene ?? cell;
+    const scene = scenes.get(name);
+    const cell = compiled.natural.get(name);
+    const fresh = scene ?? cell;
     known[name] = fresh
       ? { hash, type: members(fresh.kids, compiled.cells, isCell), ...(cell && { natural: cell.key }) }
       : (before?.known[name] ?? { hash, type: '' });
@@ -104,8 +104,8 @@ const slim = (kids: readonly Spot[]): Placed[] => {
 function slimmer({ kids, at, set, cell, dots: _d, exact, beside: _b, ...rest }: Spot): Placed {
   const idle = ([key, v]: [string, unknown]) =>
     (v === 0 && key !== 'row') || v === false || v === 'none' || (Array.isArray(v) && !v.length);
-  const told = Object.fromEntries(Object.entries(rest).filter((entry) => !idle(entry))),
-    further = Object.entries(set ?? {}).filter((entry): entry is [string, string] => !HINTS.has(entry[0]) && entry[1] !== undefined);
+  const told = Object.fromEntries(Object.entries(rest).filter((entry) => !idle(entry)));
+  const further = Object.entries(set ?? {}).filter((entry): entry is [string, string] => !HINTS.has(entry[0]) && entry[1] !== undefined);
   return {
     name: rest.name,
     kind: rest.kind,
@@ -130,14 +130,14 @@ function members(kids: readonly Spot[], cells: Cells, isCell: (name: string) => 
     .join('; ');
 }
 function types(known: Kept['known'], isCell: (name: string) => boolean) {
-  const all = Object.entries(known),
-    inCells = all.flatMap(([name, { type }]) => (isCell(name) ? `  ${name}: { ${type} };` : [])),
-    ofViews = all.flatMap(([name, { type }]) =>
-      isCell(name) ? [] : `export interface ${name}UI { ${type} }\nexport const ${name}UI = scene<${name}UI>('${name}');`,
-    );
-  const text = [...inCells, ...ofViews].join(),
-    kinds = [...new Set(Object.values(KINDS))].filter((kind) => new RegExp(`[:,] ${kind}\\b`).test(text)),
-    used = new Set([...kinds, 'GridBox', 'HBox', 'List', 'RadioGroup', 'VBox']);
+  const all = Object.entries(known);
+  const inCells = all.flatMap(([name, { type }]) => (isCell(name) ? `  ${name}: { ${type} };` : []));
+  const ofViews = all.flatMap(([name, { type }]) =>
+    isCell(name) ? [] : `export interface ${name}UI { ${type} }\nexport const ${name}UI = scene<${name}UI>('${name}');`,
+  );
+  const text = [...inCells, ...ofViews].join();
+  const kinds = [...new Set(Object.values(KINDS))].filter((kind) => new RegExp(`[:,] ${kind}\\b`).test(text));
+  const used = new Set([...kinds, 'GridBox', 'HBox', 'List', 'RadioGroup', 'VBox']);
   return `import type { Bind, ${[...used].sort().join(', ')} } from '../src/engine/controls.ts';
 import { type CellBox, scene } from '../src/engine/scene.ts';
 /** Record of each cell class; a feature adds its own beside the cell. */

@@ -71,18 +71,18 @@ export const column = (blocks: readonly Block[], gap: number, numbered = false, 
     return only && !other ? wholeWithin(only, this.h - only.h)(h) : h;
   },
   put(x, y, w, h) {
-    const free = h - this.h,
-      several = !loose && blocks.filter((b) => b.grow && b.whole).length > 1, // lists that share the height show whole rows each
-      heights = blocks.map((b) => {
-        const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0);
-        return several && b.whole ? b.whole(own) : own;
-      }),
-      left = this.grow || spread ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0,
-      between = gap + Math.max(0, left) / Math.max(1, blocks.length - 1);
+    const free = h - this.h;
+    const several = !loose && blocks.filter((b) => b.grow && b.whole).length > 1; // lists that share the height show whole rows each
+    const heights = blocks.map((b) => {
+      const own = b.h + (b.grow ? (free * b.grow) / this.grow : 0);
+      return several && b.whole ? b.whole(own) : own;
+    });
+    const left = this.grow || spread ? h - total(heights, (v) => v) - gap * (blocks.length - 1) : 0;
+    const between = gap + Math.max(0, left) / Math.max(1, blocks.length - 1);
     let top = y + (this.grow || spread ? 0 : Math.max(0, free / 2));
     return blocks.flatMap((b, row) => {
-      const own = heights[row] ?? 0,
-        spots = b.put(x, top, w, own);
+      const own = heights[row] ?? 0;
+      const spots = b.put(x, top, w, own);
       top += own + between;
       return numbered ? spots.map((n) => ({ ...n, row, ...(b.grow && { grow: 1 }) })) : spots;
     });
@@ -97,19 +97,19 @@ export const shared = (blocks: readonly Block[], told: (n: number) => Partial<Sp
 let sides = 0;
 /** Side by side. What `closes` carries a common `side`, so that the others close up when one of them hides. */
 export function across(blocks: readonly Block[], widths: readonly number[], gap: number, align: 'left' | 'center', closes = false): Block {
-  const grow = most(blocks, (b) => b.grow),
-    whole = blocks.find((b) => b.grow === grow)?.whole;
+  const grow = most(blocks, (b) => b.grow);
+  const whole = blocks.find((b) => b.grow === grow)?.whole;
   return {
     h: most(blocks, (b) => b.h),
     grow,
     ...(grow > 0 && whole && { whole }),
     put(x, y, w, h) {
-      const rest = w - total(widths, (v) => v) - gap * (widths.length - 1),
-        side = closes && blocks.length > 1 ? ++sides : 0;
+      const rest = w - total(widths, (v) => v) - gap * (widths.length - 1);
+      const side = closes && blocks.length > 1 ? ++sides : 0;
       let left = x + (align === 'center' ? rest / 2 : 0);
       return blocks.flatMap((b, n) => {
-        const own = widths[n] ?? 0,
-          spots = b.put(left, y, own, h);
+        const own = widths[n] ?? 0;
+        const spots = b.put(left, y, own, h);
         left += own + gap;
         return side ? spots.map((k) => ({ ...k, side })) : spots;
       });

@@ -35,13 +35,13 @@ const deep = (rows: readonly Row[]): Item[] =>
 const isPicture = (i: Item) => ['pic', 'grow'].includes(trait(i).at);
 
 function formOf(rows: readonly Row[], cols: number, cells: CellBook): Form {
-  const all = deep(rows).filter((i) => !['back', 'over'].includes(trait(i).at) || i.rows.length),
-    [head] = all;
+  const all = deep(rows).filter((i) => !['back', 'over'].includes(trait(i).at) || i.rows.length);
+  const [head] = all;
   if (!head || shown(rows).every((r) => r.items.every((i) => i.at))) return 'tile';
-  const has = (...kinds: string[]) => all.some((i) => kinds.includes(i.kind)),
-    texts = all.filter((i) => i.kind === 'Label');
-  const rounds = all.filter((i) => i.kind === 'Button' && ['prev', 'next', 'less', 'more'].includes(button(i).look)),
-    deeds = all.filter((i) => i.kind === 'Button' && !button(i).round);
+  const has = (...kinds: string[]) => all.some((i) => kinds.includes(i.kind));
+  const texts = all.filter((i) => i.kind === 'Label');
+  const rounds = all.filter((i) => i.kind === 'Button' && ['prev', 'next', 'less', 'more'].includes(button(i).look));
+  const deeds = all.filter((i) => i.kind === 'Button' && !button(i).round);
   const inner = all.filter((i) => i.kind === 'Box' && cells.has(i.cell));
   if (all.every((i) => i.kind === 'Image' && !i.rows.length && trait(i).at === 'flow')) return all.length === 1 ? 'tile' : 'chip';
   if (rounds.length && rounds.length + texts.length === all.length) return 'chip';
@@ -49,11 +49,11 @@ function formOf(rows: readonly Row[], cols: number, cells: CellBook): Form {
     return 'board';
 
   const lines = shown(rows)
-      .map((r) => r.items.filter((i) => all.includes(i) || i.rows.length))
-      .filter((items) => items.length),
-    first = trait(all.find(isPicture) ?? head);
-  const [one = [], two = []] = lines,
-    top = (one.length === 1 && one[0]?.kind === 'Label' && two[0]) || head; // a day above its reward
+    .map((r) => r.items.filter((i) => all.includes(i) || i.rows.length))
+    .filter((items) => items.length);
+  const first = trait(all.find(isPicture) ?? head);
+  const [one = [], two = []] = lines;
+  const top = (one.length === 1 && one[0]?.kind === 'Label' && two[0]) || head; // a day above its reward
   const picture =
     isPicture(top) ||
     (first.at === 'pic' && !['Label', 'Html'].includes(head.kind)) ||
@@ -89,8 +89,8 @@ const ownRows = (rows: readonly Row[]): (readonly Row[])[] =>
   rows.flatMap((r) => r.items.flatMap((i) => [i, ...(i.or ?? [])]).flatMap((i) => (i.rows.length ? [i.rows, ...ownRows(i.rows)] : [])));
 /** What a cell's user adds stands in for the controls of the same name. */
 function joined(cell: readonly Row[], own: readonly Row[]) {
-  const more = new Map(own.flatMap((r) => r.items.map((k) => [stem(k.name), k]))),
-    used = new Set<Item>();
+  const more = new Map(own.flatMap((r) => r.items.map((k) => [stem(k.name), k])));
+  const used = new Set<Item>();
   const stand = (k: Item) => {
     const other = more.get(stem(k.name));
     if (other) used.add(other);
@@ -152,8 +152,8 @@ export class CellBook {
   /** Width of rows: that of the widest, side by side; exact places count as they are. */
   width(rows: readonly Row[]) {
     return most(shown(rows), (r) => {
-      const cx = within({ cells: this, arrange, kind: 'inline', align: 'left' }),
-        us = units(r.items, cx);
+      const cx = within({ cells: this, arrange, kind: 'inline', align: 'left' });
+      const us = units(r.items, cx);
       return Math.max(
         most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[0] + i.at[2] : 0)),
         total(us, (u) => room(u, cx).want + 6) + 4,
@@ -162,31 +162,31 @@ export class CellBook {
   }
   /** The cell of a list or box at a width; 0 asks for its natural one. */
   of(i: User, wanted: number, cols = 0): CellLayout {
-    const rows = this.#rows(i),
-      form = this.#formOf(i, cols),
-      figure = deep(rows).some((k) => trait(k).look === 'figure'),
-      exact = rows.length > 0 && shown(rows).every((r) => r.items.every((k) => k.at));
-    const w = Math.floor(exact ? this.width(rows) : this.#widthOf(rows, form, wanted, figure)),
-      key = `${this.#nameOf(i)}/${form === 'tile' ? 'tile' : ''}${w}`,
-      known = this.made.get(key);
+    const rows = this.#rows(i);
+    const form = this.#formOf(i, cols);
+    const figure = deep(rows).some((k) => trait(k).look === 'figure');
+    const exact = rows.length > 0 && shown(rows).every((r) => r.items.every((k) => k.at));
+    const w = Math.floor(exact ? this.width(rows) : this.#widthOf(rows, form, wanted, figure));
+    const key = `${this.#nameOf(i)}/${form === 'tile' ? 'tile' : ''}${w}`;
+    const known = this.made.get(key);
     if (known) return known;
 
-    const look = this.#grounds.get(i.cell ?? '') ?? groundOf(form, w, exact),
-      cell: CellLayout = { key, form, w, h: 60, look, fills: form !== 'tile' && form !== 'chip', figure, exact, kids: [] };
+    const look = this.#grounds.get(i.cell ?? '') ?? groundOf(form, w, exact);
+    const cell: CellLayout = { key, form, w, h: 60, look, fills: form !== 'tile' && form !== 'chip', figure, exact, kids: [] };
     this.made.set(key, cell); // a cell may hold itself
-    const [pad, high] = exact ? [0, 0] : padding(form, w),
-      g = arrange(
-        rows,
-        w - 2 * pad,
-        within({
-          cells: this,
-          arrange,
-          kind: form === 'chip' ? 'inline' : form,
-          align: form === 'tile' || form === 'board' ? 'center' : 'left',
-          gap: form === 'tile' ? 2 : 8,
-          dark: DARK.has(look),
-        }),
-      );
+    const [pad, high] = exact ? [0, 0] : padding(form, w);
+    const g = arrange(
+      rows,
+      w - 2 * pad,
+      within({
+        cells: this,
+        arrange,
+        kind: form === 'chip' ? 'inline' : form,
+        align: form === 'tile' || form === 'board' ? 'center' : 'left',
+        gap: form === 'tile' ? 2 : 8,
+        dark: DARK.has(look),
+      }),
+    );
     cell.h = Math.max(form === 'low' ? 38 : 30, Math.ceil(g.h + 2 * high + (look === 'plaque' ? 12 : 0)));
     cell.kids = g.put(pad, high, w - 2 * pad, cell.h - 2 * high);
     return cell;
@@ -198,8 +198,8 @@ export class CellBook {
   }
   #formOf(i: User, cols = 0): Form {
     if (!i.cell || i.rows.length) return formOf(this.#rows(i), cols, this);
-    const key = `${i.cell}/${cols}`,
-      known = this.#forms.get(key);
+    const key = `${i.cell}/${cols}`;
+    const known = this.#forms.get(key);
     if (known) return known;
     this.#forms.set(key, 'tile'); // a cell may hold itself
     const form = formOf(this.#rows(i), cols, this);

@@ -6,9 +6,9 @@ import { wide, words } from './names.ts';
 import type { Row, Source } from './source.ts';
 
 /** Pixels of rounding, the least side of a button, the least size of letters. */
-const SLACK = 2,
-  TAP = 38,
-  SMALL = 18;
+const SLACK = 2;
+const TAP = 38;
+const SMALL = 18;
 interface Where {
   cells: ReadonlyMap<string, CellLayout>;
   path: string;
@@ -18,8 +18,8 @@ interface Where {
 
 /** Faults by the names of their scenes and cells. */
 export function check({ sources, scenes, cells }: ReturnType<typeof compileAll>) {
-  const found = new Map<string, string[]>(),
-    told = new Map(sources.map((s) => [s.name, s]));
+  const found = new Map<string, string[]>();
+  const told = new Map(sources.map((s) => [s.name, s]));
   const note = (key: string, kids: readonly Spot[], faults: string[]) => {
     const all = [...lost(told.get(key.split('/')[0] ?? ''), kids, cells), ...faults];
     if (all.length) found.set(key, all);
@@ -31,14 +31,14 @@ export function check({ sources, scenes, cells }: ReturnType<typeof compileAll>)
 
 /** What a source names and its layout lacks. */
 function lost(source: Source | undefined, kids: readonly Spot[], cells: Where['cells']) {
-  const has = new Set<string>(),
-    gather = (spots: readonly Spot[]) => {
-      for (const { name, kids, item } of spots) {
-        has.add(name);
-        gather(kids);
-        if (item?.includes('~')) gather(cells.get(item)?.kids ?? []);
-      }
-    };
+  const has = new Set<string>();
+  const gather = (spots: readonly Spot[]) => {
+    for (const { name, kids, item } of spots) {
+      has.add(name);
+      gather(kids);
+      if (item?.includes('~')) gather(cells.get(item)?.kids ?? []);
+    }
+  };
   const names = (rows: readonly Row[]): string[] =>
     rows.flatMap((r) =>
       r.items.flatMap((i) => [i, ...(i.or ?? [])]).flatMap((i) => [i.name, ...i.dots.map((d) => d.name), ...names(i.rows)]),
@@ -49,16 +49,16 @@ function lost(source: Source | undefined, kids: readonly Spot[], cells: Where['c
 }
 
 function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] {
-  const seen = kids.filter((k) => k.look !== 'none' && !k.hidden),
-    faults: string[] = [];
+  const seen = kids.filter((k) => k.look !== 'none' && !k.hidden);
+  const faults: string[] = [];
   for (const k of seen) {
     const say = (what: string) => faults.push(`${cx.path}${k.name} ${what}`);
     outside(k, W, H, cx, say);
     if (k.kind === 'Label' || k.kind === 'Html') letters(k, cx, say);
     if (k.kind === 'Button') button(k, say);
     if (k.tabs?.some((t) => wide(t) * SMALL > k.at[2] / (k.tabs?.length ?? 1))) say('cuts its tabs');
-    const [, , w, h] = k.at,
-      cell = cx.cells.get(k.item ?? '');
+    const [, , w, h] = k.at;
+    const cell = cx.cells.get(k.item ?? '');
     if (cell && (h < Math.min(cell.h, 120) - SLACK || (!cell.fills && w < cell.w - SLACK))) say(`has no room for a cell (${w} x ${h})`);
     if (k.look !== 'tabs' && k.look !== 'nav' && !k.beside)
       faults.push(...look(k.kids, w, h, { ...cx, path: `${cx.path}${k.name}/`, scroll: k.kind === 'Panel' }));
@@ -67,14 +67,14 @@ function look(kids: readonly Spot[], W: number, H: number, cx: Where): string[] 
 }
 type Say = (what: string) => void;
 function outside({ at: [x, y, w, h], mark, exact, look }: Spot, W: number, H: number, { scroll }: Where, say: Say) {
-  const map = exact && x <= 0 && y <= 0 && x + w >= W && y + h >= H,
-    free = mark ? 14 : look === 'figure' ? 24 : SLACK; // marks and people may reach over the edge, maps are dragged
+  const map = exact && x <= 0 && y <= 0 && x + w >= W && y + h >= H;
+  const free = mark ? 14 : look === 'figure' ? 24 : SLACK; // marks and people may reach over the edge, maps are dragged
   if (w <= 0 || h <= 0) say(`has no size (${w} x ${h})`);
   if (!map && !scroll && (x < -free || y < -free || x + w > W + free || y + h > H + free)) say(`is outside (${x},${y} in ${W} x ${H})`);
 }
 function letters(k: Spot, { form }: Where, say: Say) {
-  const { size = 0, lines = 1, style = '' } = k.font ?? {},
-    text = k.text ?? words(k, k.mark ? 'tile' : form).text;
+  const { size = 0, lines = 1, style = '' } = k.font ?? {};
+  const text = k.text ?? words(k, k.mark ? 'tile' : form).text;
   if (k.font?.lines === 1 && !['bar', 'dot'].includes(style) && wide(text) * SMALL > k.at[2] + SLACK) say(`cuts "${text}"`);
   if (k.at[3] < size * 1.1 * lines) say(`is lower than its letters (${k.at[3]})`);
 }

@@ -26,8 +26,8 @@ const FRAMES: Record<string, Frame> = {
 };
 const GAPS = [14, 10, 6];
 /** Dialogs lower than this keep more air around their words. */
-const SHORT = 320,
-  AIR = 32;
+const SHORT = 320;
+const AIR = 32;
 /** Keeps the name board wide enough for a title that code writes. */
 const ROOM = '\u3000'.repeat(6);
 
@@ -51,8 +51,8 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
   const bar = framed && Boolean(scene.title || caption || scene.corner.length || !flags.includes('noclose'));
   const top = bar || !framed ? f.top : f.side;
   const w = frame === 'bare' ? Math.min(f.w, cells.width(rows)) : f.w;
-  const map = full && bar && rows.some((r) => !r.hidden && r.items.some(({ at }) => at && at[2] >= f.w && at[3] > 800)),
-    look = scene.ground ?? (map ? 'field' : undefined);
+  const map = full && bar && rows.some((r) => !r.hidden && r.items.some(({ at }) => at && at[2] >= f.w && at[3] > 800));
+  const look = scene.ground ?? (map ? 'field' : undefined);
   const open = full && (!bar || map);
   const nav = full && footTabs(rows);
   const foot = nav ? 12 : f.foot;
@@ -60,29 +60,29 @@ function compile(scene: Source, cells: CellBook): SceneLayout {
 
   // what is too full moves closer together, twice at the most
   const attempt = (tight: number, gap = GAPS[tight] ?? 6): { g: Group; corner: Item[] | undefined; need: number } => {
-    const corner = bar ? [...scene.corner] : undefined,
-      g = arrange(rows, w - 2 * f.side, {
-        ...within({
-          cells,
-          arrange,
-          kind: 'screen',
-          align: 'center',
-          tight,
-          gap,
-          open,
-          embeds: full,
-          dark: DARK.has(look ?? ''),
-        }),
-        corner,
-        stage: (f.h ?? 0) - top - foot,
-        view: (f.h || (framed && !rows.length)) && !scene.ground ? name : undefined, // what stands before a view of its own keeps to the middle
+    const corner = bar ? [...scene.corner] : undefined;
+    const g = arrange(rows, w - 2 * f.side, {
+      ...within({
+        cells,
+        arrange,
+        kind: 'screen',
+        align: 'center',
+        tight,
+        gap,
+        open,
+        embeds: full,
+        dark: DARK.has(look ?? ''),
       }),
-      need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
+      corner,
+      stage: (f.h ?? 0) - top - foot,
+      view: (f.h || (framed && !rows.length)) && !scene.ground ? name : undefined, // what stands before a view of its own keeps to the middle
+    });
+    const need = Math.max(g.h ? g.h + top + foot : 0, f.h ? 0 : g.low);
     return need > (f.h ?? f.max ?? 0) && tight + 1 < GAPS.length ? attempt(tight + 1) : { g, corner, need };
   };
-  const first = attempt(0),
-    short = framed && !f.h && rows.length > 1 && !first.g.grow && first.need < SHORT, // a few words and an answer
-    { g, corner = [], need } = short ? attempt(0, AIR) : first;
+  const first = attempt(0);
+  const short = framed && !f.h && rows.length > 1 && !first.g.grow && first.need < SHORT; // a few words and an answer
+  const { g, corner = [], need } = short ? attempt(0, AIR) : first;
   const lists = g.grow && frame !== 'bare' ? Math.max(120, (hasRows(rows, cells) ? 620 : 420) - g.h / 4) : 0;
   const high = f.h ?? Math.round(Math.min(f.max ?? 0, (need || 420) + lists + (short ? AIR : 0)));
 
@@ -124,15 +124,15 @@ const hasRows = (rows: readonly Row[], cells: CellBook): boolean =>
     .some((r) => r.items.some((i) => (i.kind === 'List' ? isRow(cells.of(i, 0, i.cols)) : !i.cell && hasRows(i.rows, cells))));
 /** A screen without a title takes the one that its first row shows, or that row's only word. */
 function takeCaption(rows: Row[]): Item | undefined {
-  const n = rows.findIndex((r) => !r.hidden),
-    row = rows[n];
+  const n = rows.findIndex((r) => !r.hidden);
+  const row = rows[n];
   if (!row || row.page) return undefined;
-  const labels = row.items.filter((i) => i.kind === 'Label'),
-    others = row.items.filter((i) => i.kind !== 'Label' && i.kind !== 'Image' && !(i.kind === 'Button' && button(i).look === 'help')),
-    [one] = labels;
+  const labels = row.items.filter((i) => i.kind === 'Label');
+  const others = row.items.filter((i) => i.kind !== 'Label' && i.kind !== 'Image' && !(i.kind === 'Button' && button(i).look === 'help'));
+  const [one] = labels;
   if (!one || one.at || labels.length > 1 || others.length) return undefined;
-  const named = /title|^shopname/.test(stem(one.name)),
-    short = row.items.length === 1 && one.text !== undefined && one.text.length < 7;
+  const named = /title|^shopname/.test(stem(one.name));
+  const short = row.items.length === 1 && one.text !== undefined && one.text.length < 7;
   if (!named && !short) return undefined;
   rows.splice(n, 1, ...(row.items.length > 1 ? [{ ...row, items: row.items.filter((i) => i !== one) }] : []));
   return one;
@@ -152,8 +152,8 @@ function accent(rows: readonly Row[]) {
     return i.kind === 'List' || i.cell ? [] : deeds(i.rows);
   };
   const deeds = (rows: readonly Row[]) => rows.filter((r) => !r.hidden && !r.page).flatMap((r) => r.items.flatMap(within));
-  const all = deeds(rows),
-    last = all.findLast(isMarked) ?? all.at(-1);
+  const all = deeds(rows);
+  const last = all.findLast(isMarked) ?? all.at(-1);
   if (last) last.main = true;
   for (const r of last ? [] : rows) {
     if (r.page) accent([{ items: r.items }]);
@@ -177,8 +177,8 @@ interface Dress {
 const titlebar = (w: number, title: string | undefined) => picture('titlebar', [0, 0, w, 92], title !== undefined ? { text: title } : {});
 /** Paper, title bar or sheet: pictures like any other, below all controls. */
 function ground({ name, look, frame, w, high, title, bar, nav, clear }: Dress): Spot[] {
-  const whole = (look: string) => picture(look, [0, 0, w, high], { tall: [0, 1], id: name }),
-    text = title !== undefined && { text: title };
+  const whole = (look: string) => picture(look, [0, 0, w, high], { tall: [0, 1], id: name });
+  const text = title !== undefined && { text: title };
   if (frame === 'bare' || clear) return [];
   if (frame === 'page') return [whole('ground')];
   if (frame !== 'full') return [picture(bar ? 'sheetbar' : 'sheet', [0, 0, w, high], { ...text })];
@@ -191,8 +191,8 @@ function ground({ name, look, frame, w, high, title, bar, nav, clear }: Dress): 
 
 /** All scenes, and the cells at every width that a list asks for: a list's `item` names its own. Each cell is there at its natural width, too. */
 export function compileAll(sources: readonly Source[]) {
-  const cells = new CellBook(sources),
-    scenes = sources.filter((s) => s.frame !== 'cell').map((s) => compile(s, cells));
+  const cells = new CellBook(sources);
+  const scenes = sources.filter((s) => s.frame !== 'cell').map((s) => compile(s, cells));
   const natural = new Map(
     sources.flatMap(({ name, frame }) =>
       frame === 'cell' ? [[name, cells.of({ name, cell: name, kind: 'List', rows: [] }, 0)] as const] : [],

@@ -11,8 +11,8 @@ import { alone, type Context, DARK, inside, isText, type Mark, type Place, shelf
 /** A unit with its marks as a block of a width. */
 export function control(u: Unit, w: number, cx: Context): Block {
   if (u.i.or) {
-    const { or, ...own } = u.i,
-      states = [{ ...u, i: own }, ...or.map((i) => alone(i, cx))];
+    const { or, ...own } = u.i;
+    const states = [{ ...u, i: own }, ...or.map((i) => alone(i, cx))];
     return shared(states.map((s) => control(s, w, cx)));
   }
   const b = sized(plain(u, w, cx), Number(u.i.set?.sized));
@@ -20,8 +20,8 @@ export function control(u: Unit, w: number, cx: Context): Block {
   return {
     ...b,
     put: (...place) => {
-      const spots = b.put(...place),
-        at = spots[0]?.at ?? [0, 0, 0, 0];
+      const spots = b.put(...place);
+      const at = spots[0]?.at ?? [0, 0, 0, 0];
       return [...spots, ...u.marks.map((m) => seat(m, at, u.marks, cx))];
     },
   };
@@ -92,8 +92,8 @@ function box(i: Item, t: Trait, w: number, cx: Context): Block {
     h: (cx.tight ?? 0) > 1 ? t.h * 0.6 : t.h,
     grow: t.look === 'host' ? 2 : 1,
     put(x, y, ww, hh) {
-      const stage = t.look === 'figure' && i.kind === 'Box' && hh > 240,
-        look = stage ? 'stage' : t.look === 'host' && hh > 110 ? shelf(cx, t.look) : t.look;
+      const stage = t.look === 'figure' && i.kind === 'Box' && hh > 240;
+      const look = stage ? 'stage' : t.look === 'host' && hh > 110 ? shelf(cx, t.look) : t.look;
       return [spot(i, x, y, ww, hh, { look })];
     },
   };
@@ -105,20 +105,20 @@ function ownFont({ set: { size, style, lines, align: written } = {} }: Item): Pa
   return { ...(size && { size: Number(size) }), ...(style && { style }), ...(lines && { lines: Number(lines) }), ...(align && { align }) };
 }
 function text(i: Item, w: number, cx: Context): Block {
-  const v = words(i, cx.kind),
-    lines = v.wraps ? Math.min(cx.tight ? 2 : 3, Math.ceil(v.w / w)) : 1,
-    h = Math.ceil(v.size * 1.45) * lines;
+  const v = words(i, cx.kind);
+  const lines = v.wraps ? Math.min(cx.tight ? 2 : 3, Math.ceil(v.w / w)) : 1;
+  const h = Math.ceil(v.size * 1.45) * lines;
   // all rows of a list keep one size, whatever their words; attributes have short names, and few need the whole room
   const usual = cx.kind === 'low' ? v.w * 0.75 : v.w;
   const fits = Math.max(18, 2 * Math.floor((v.size * w) / usual / 2));
-  const size = v.wraps ? v.size : Math.min(v.size, fits),
-    align = cx.align !== 'left' ? ('center' as const) : cx.last ? ('right' as const) : ('left' as const);
-  const style = !cx.dark ? v.style : v.style === 'name' ? 'light' : 'lit',
-    font = { size, style, align, lines, ...ownFont(i) };
+  const size = v.wraps ? v.size : Math.min(v.size, fits);
+  const align = cx.align !== 'left' ? ('center' as const) : cx.last ? ('right' as const) : ('left' as const);
+  const style = !cx.dark ? v.style : v.style === 'name' ? 'light' : 'lit';
+  const font = { size, style, align, lines, ...ownFont(i) };
   if (!i.rows.length) return fixed(i, cx, 0, h, { font });
-  const own = Math.min(v.w, ((w - 8) * v.w) / (v.w + span(i, cx))) + 8,
-    g = cx.arrange(i.rows, w - own, inline(cx)),
-    high = Math.max(h, g.h);
+  const own = Math.min(v.w, ((w - 8) * v.w) / (v.w + span(i, cx))) + 8;
+  const g = cx.arrange(i.rows, w - own, inline(cx));
+  const high = Math.max(h, g.h);
   return {
     h: high,
     grow: 0,
@@ -129,10 +129,10 @@ function text(i: Item, w: number, cx: Context): Block {
 }
 
 function press(i: Item, w: number, cx: Context): Block {
-  const b = button(i),
-    screen = cx.kind === 'screen',
-    size = screen ? b.size : 24,
-    high = screen ? b.h : 50;
+  const b = button(i);
+  const screen = cx.kind === 'screen';
+  const size = screen ? b.size : 24;
+  const high = screen ? b.h : 50;
   const face = { look: i.main ? 'main' : !screen && b.deed ? 'soft' : b.look, font: { size, align: 'center' as const } };
   if (b.round) return fixed(i, cx, b.w, b.h, { ...face, kids: inside(i).map((k) => spot(k, 0, 0, b.w, b.h, { look: 'none' })) });
   if (cx.door) return fixed(i, cx, 0, 92, { look: 'door', font: { size: 22, align: 'center' } });
@@ -140,10 +140,10 @@ function press(i: Item, w: number, cx: Context): Block {
     const kids = cx.arrange(i.rows, w, inline(cx)).put(0, 0, w, high); // what has an exact place takes no room from the words
     return fixed(i, cx, screen ? 260 : 150, high, { ...face, kids });
   }
-  const caption = i.text ? wide(i.text) * size + 10 : 0,
-    worded = Boolean(i.text) || inside(i).some(isText),
-    g = cx.arrange(i.rows, w - caption - 28, inline(cx, { align: worded ? 'center' : 'left', price: true })),
-    h = Math.max(high, g.h + 12);
+  const caption = i.text ? wide(i.text) * size + 10 : 0;
+  const worded = Boolean(i.text) || inside(i).some(isText);
+  const g = cx.arrange(i.rows, w - caption - 28, inline(cx, { align: worded ? 'center' : 'left', price: true }));
+  const h = Math.max(high, g.h + 12);
   return {
     h,
     grow: 0,
@@ -189,13 +189,13 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
   if (carries(i, t) || t.look === 'coin') return picture(i, t, cx);
   if (t.look === 'trough') return bar(i, 'trough');
 
-  const block = isBlock(i, cx),
-    above = i.text && block ? 38 : 0,
-    before = i.text && !block ? wide(i.text) * 24 + 8 : 0;
+  const block = isBlock(i, cx);
+  const above = i.text && block ? 38 : 0;
+  const before = i.text && !block ? wide(i.text) * 24 + 8 : 0;
   const dull = !i.text && (isDull(i) || kids.every((k) => trait(k).look === 'figure'));
   const rowsOfCards = kids.some((k) => k.kind === 'List' && ['card', 'board'].includes(cx.cells.of(k, 0, k.cols).form));
-  const sheet = i.set?.panel || (block && !i.set?.look && cx.kind === 'screen' && !cx.panel && !cx.sole && !dull && !rowsOfCards),
-    pad = sheet ? 14 : i.kind === 'Image' ? 8 : 0;
+  const sheet = i.set?.panel || (block && !i.set?.look && cx.kind === 'screen' && !cx.panel && !cx.sole && !dull && !rowsOfCards);
+  const pad = sheet ? 14 : i.kind === 'Image' ? 8 : 0;
   const dark = !sheet && (cx.dark || DARK.has(i.set?.look ?? ''));
   const g = cx.arrange(
     i.rows,
@@ -222,21 +222,21 @@ function holder(i: Item, t: Trait, w: number, cx: Context): Block {
 }
 /** A picture and what sits on it. */
 function picture(i: Item, t: Trait, cx: Context): Block {
-  const pic: Unit = { i, t, marks: [], pic: true },
-    c = within(cx, { kind: 'tile', pic }),
-    at: Rect = [0, 0, t.w, t.h];
+  const pic: Unit = { i, t, marks: [], pic: true };
+  const c = within(cx, { kind: 'tile', pic });
+  const at: Rect = [0, 0, t.w, t.h];
   const loose = i.rows
     .filter((r) => !r.hidden)
     .flatMap((r) => units(r.items, c))
     .map((u): Mark => ({ ...u, on: isText(u.i) ? 'br' : 'cover' }));
-  const marks = [...pic.marks, ...loose],
-    person = marks.some((m) => m.t.look === 'ring');
-  const exact = [...c.ground, ...c.exact],
-    kids = [
-      ...[...c.over, ...c.back].map((k) => spot(k, ...at, { look: 'none' })),
-      ...marks.map((m) => seat(m, at, marks, cx)),
-      ...cx.arrange([{ items: exact }], t.w, inline(cx)).put(...at),
-    ];
+  const marks = [...pic.marks, ...loose];
+  const person = marks.some((m) => m.t.look === 'ring');
+  const exact = [...c.ground, ...c.exact];
+  const kids = [
+    ...[...c.over, ...c.back].map((k) => spot(k, ...at, { look: 'none' })),
+    ...marks.map((m) => seat(m, at, marks, cx)),
+    ...cx.arrange([{ items: exact }], t.w, inline(cx)).put(...at),
+  ];
   return fixed(i, cx, t.w, t.h, { look: person ? 'head' : t.look, kids });
 }
 /** A bar with its filling and its words; upright ones stand beside long lists. */
@@ -244,8 +244,8 @@ const bar = (i: Item, look: string): Block => ({
   h: 30,
   grow: 0,
   put(x, y, w, h) {
-    const own = h > 2 * w ? h : Math.min(h, 30),
-      font = { size: 20, style: 'bar', align: 'center', lines: 1 } as const;
+    const own = h > 2 * w ? h : Math.min(h, 30);
+    const font = { size: 20, style: 'bar', align: 'center', lines: 1 } as const;
     const kids = inside(i)
       .flatMap((k) => [k, ...(k.or ?? [])])
       .map((k) => spot(k, 0, 0, w, own, { mark: 'fill', ...(isText(k) ? { font } : { look: k.kind === 'Image' ? 'gauge' : 'filling' }) }));
@@ -260,10 +260,10 @@ const FONTS: Partial<Record<Place, [size: number, style: string, align: 'center'
 };
 /** Puts a mark on its picture. */
 function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, marks: readonly Mark[], cx: Context): Spot {
-  const n = marks.filter((m) => m.on === on).findIndex((m) => m.i === i),
-    k = Math.min(1, w / 100),
-    counted = marks.some((m) => m.on === 'br') ? 0.42 : 0, // stars make room for a count
-    mid = (mw: number, mh: number): Rect => [x + (w - mw) / 2, y + (h - mh) / 2, mw, mh];
+  const n = marks.filter((m) => m.on === on).findIndex((m) => m.i === i);
+  const k = Math.min(1, w / 100);
+  const counted = marks.some((m) => m.on === 'br') ? 0.42 : 0; // stars make room for a count
+  const mid = (mw: number, mh: number): Rect => [x + (w - mw) / 2, y + (h - mh) / 2, mw, mh];
   const places: Record<Place, Rect> = {
     cover: [x + 4, y + 4, w - 8, h - 8],
     ring: [x - 3, y - 3, w + 6, h + 6],
@@ -279,8 +279,8 @@ function seat({ i, t, on }: Mark, [x, y, w, h]: Rect, marks: readonly Mark[], cx
     hint: [x + w / 2 - 15, y + h - 14, 30, 20],
     empty: mid(Math.min(w, t.w || w), Math.min(h, t.h || 40)),
   };
-  const at = places[on],
-    [size, style, align] = FONTS[on] ?? [20, 'count', 'right'];
+  const at = places[on];
+  const [size, style, align] = FONTS[on] ?? [20, 'count', 'right'];
   return spot(i, ...at, {
     look: t.look,
     mark: on,

@@ -10,34 +10,34 @@ const OWN_PLACE = /^(centerX|left|right|[A-Z].*)$/;
 const STRIP = /star|cost|lev$|rwd|reward|skill|show|prev|tab|priv|chlg|boss|free|battle/;
 /** Lists: a strip of rewards keeps one line, attributes a few, some as many as their scene says; all others take the free height. */
 export function list(i: Item, w: number, cx: Context): Block {
-  const s = stem(i.set?.like ?? i.name),
-    loose = cx.cells.of(i, 0, i.cols),
-    gap = loose.fills ? 8 : 10,
-    wanted = i.cols ?? 0,
-    least = loose.fills ? (loose.kids.length > 5 ? 270 : 200) : cx.strict && wanted ? 40 : Math.min(loose.w, wanted > 4 ? 92 : 106);
-  const cols = Math.min(wanted || (loose.fills ? 1 : 99), Math.max(1, Math.floor((w + gap) / (least + gap)))),
-    each = (w - gap * (cols - 1)) / cols;
-  const c = cx.cells.of(i, loose.fills || wanted > 2 ? each : 0, i.cols),
-    low = c.form === 'low',
-    screen = cx.kind === 'screen',
-    grows = Boolean(i.set?.grow);
-  const strip = !c.fills && !grows && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s))),
-    few = low && (!screen || /attr|abi|buff|add/.test(s));
-  const told = Number(i.set?.lines ?? 0),
-    lines = told || (few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2),
-    first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
-  const onPaper = screen && !cx.panel && ['tile', 'low'].includes(c.form),
-    look = onPaper && cx.dark ? 'tray' : onPaper && !strip && !cx.open ? 'shelf' : 'list';
-  const h = lines * first + (lines - 1) * gap,
-    across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
+  const s = stem(i.set?.like ?? i.name);
+  const loose = cx.cells.of(i, 0, i.cols);
+  const gap = loose.fills ? 8 : 10;
+  const wanted = i.cols ?? 0;
+  const least = loose.fills ? (loose.kids.length > 5 ? 270 : 200) : cx.strict && wanted ? 40 : Math.min(loose.w, wanted > 4 ? 92 : 106);
+  const cols = Math.min(wanted || (loose.fills ? 1 : 99), Math.max(1, Math.floor((w + gap) / (least + gap))));
+  const each = (w - gap * (cols - 1)) / cols;
+  const c = cx.cells.of(i, loose.fills || wanted > 2 ? each : 0, i.cols);
+  const low = c.form === 'low';
+  const screen = cx.kind === 'screen';
+  const grows = Boolean(i.set?.grow);
+  const strip = !c.fills && !grows && (!screen || (!(cx.sole && cx.paged) && STRIP.test(s)));
+  const few = low && (!screen || /attr|abi|buff|add/.test(s));
+  const told = Number(i.set?.lines ?? 0);
+  const lines = told || (few ? (cx.tight ? 2 : 3) : strip || c.fills || cx.tight ? 1 : 2);
+  const first = c.fills && !strip ? Math.min(c.h, 320) : c.h;
+  const onPaper = screen && !cx.panel && ['tile', 'low'].includes(c.form);
+  const look = onPaper && cx.dark ? 'tray' : onPaper && !strip && !cx.open ? 'shelf' : 'list';
+  const h = lines * first + (lines - 1) * gap;
+  const across = c.fills ? cols : Math.min(cols, Math.floor((w + gap) / (c.w + gap)) || 1);
   return {
     h,
     grow: strip || told || (!screen && !grows) ? 0 : few ? 1 : 4,
     whole: (hh) => Math.max(1, Math.floor((hh + gap) / (first + gap))) * (first + gap) - gap,
     put: (x, y, ww, hh) => {
-      const used = c.fills ? ww : Math.min(ww, across * (c.w + gap) - gap),
-        high = strip || told ? h : hh,
-        left = cx.align === 'center' ? (ww - used) / 2 : 0;
+      const used = c.fills ? ww : Math.min(ww, across * (c.w + gap) - gap);
+      const high = strip || told ? h : hh;
+      const left = cx.align === 'center' ? (ww - used) / 2 : 0;
       const middle =
         strip && screen && cx.align === 'center' && !/tab/.test(s) && !Object.keys(i.set ?? {}).some((key) => OWN_PLACE.test(key));
       return [spot(i, x + left, y + (hh - high) / 2, used, high, { look, item: c.key, cols: across, gap, ...(middle && { middle }) })];
@@ -49,8 +49,8 @@ export function panel(i: Item, w: number, cx: Context): Block {
   if (!i.rows.length) return { h: 100, grow: 3, put: (x, y, ww, hh) => [spot(i, x, y, ww, hh, { look: shelf(cx, 'host') })] };
   const [first, ...others] = i.rows.length === 1 ? (i.rows[0]?.items ?? []) : [];
   if (first?.kind === 'Tab') return strip(i, first, others, cx);
-  const g = cx.arrange(i.rows, w, within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: true })),
-    story = inside(i).every(isText);
+  const g = cx.arrange(i.rows, w, within(cx, { kind: cx.kind === 'card' ? 'inner' : cx.kind, panel: true }));
+  const story = inside(i).every(isText);
   return {
     h: story ? Math.max(g.h, 130) : Math.min(g.h, 240),
     grow: story && !cx.sole ? 0 : 3,
@@ -59,14 +59,14 @@ export function panel(i: Item, w: number, cx: Context): Block {
 }
 /** Many tabs stand in a strip that scrolls sideways; those that a list makes follow the fixed ones. */
 function strip(i: Item, tab: Item, others: readonly Item[], cx: Context): Block {
-  const captions = tab.tabs ?? inside(tab).map((k) => k.text ?? ''),
-    each = most(captions, (text) => Math.max(96, wide(text) * 26 + 44)),
-    long = (w: number) => Math.max(w, captions.length * each),
-    cellOf = (k: Item) => (k.kind === 'List' ? cx.cells.of(k, 120, 3) : undefined),
-    h = Math.max(
-      64,
-      most(others, (k) => (cellOf(k)?.h ?? 0) + 4),
-    );
+  const captions = tab.tabs ?? inside(tab).map((k) => k.text ?? '');
+  const each = most(captions, (text) => Math.max(96, wide(text) * 26 + 44));
+  const long = (w: number) => Math.max(w, captions.length * each);
+  const cellOf = (k: Item) => (k.kind === 'List' ? cx.cells.of(k, 120, 3) : undefined);
+  const h = Math.max(
+    64,
+    most(others, (k) => (cellOf(k)?.h ?? 0) + 4),
+  );
   const more = (k: Item, x: number) => {
     const c = cellOf(k);
     return spot(k, x, 2, c ? 3 * (c.w + 8) : 120, h - 4, c ? { look: 'list', item: c.key, cols: 3, gap: 8 } : { look: 'tab' });
@@ -85,10 +85,10 @@ function strip(i: Item, tab: Item, others: readonly Item[], cx: Context): Block 
 
 /** Tabs with captions may name some of their items: by number, else the last ones. */
 export function tabs(i: Item, cx: Context): Block {
-  const kids = inside(i),
-    own = i.tabs ?? (kids.some((k) => k.kind === 'Box' && k.text) ? kids.map((k) => k.text ?? '') : undefined),
-    n = i.tabs?.length || kids.length || 4,
-    at = (k: Item, j: number) => (i.tabs ? Number(k.name.match(/^item(\d+)$/)?.[1] ?? n - kids.length + j) : j);
+  const kids = inside(i);
+  const own = i.tabs ?? (kids.some((k) => k.kind === 'Box' && k.text) ? kids.map((k) => k.text ?? '') : undefined);
+  const n = i.tabs?.length || kids.length || 4;
+  const at = (k: Item, j: number) => (i.tabs ? Number(k.name.match(/^item(\d+)$/)?.[1] ?? n - kids.length + j) : j);
   const item = (k: Item, j: number, w: number) =>
     spot(k, at(k, j) * w, 0, w, 60, {
       look: 'tab',

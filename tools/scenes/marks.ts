@@ -28,12 +28,12 @@ const mark = (name: string, kind: string, [x, y, w, h]: Rect, { page, or, hidden
   ...(hidden && { hidden }),
 });
 function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
-  const [x, y, w, h] = owner.at,
-    tabs = owner.tabs?.length ?? 1,
-    board = owner.exact && h > 150, // houses carry it on the board with their name
-    round = owner.look === 'badge' ? w / 10 : 0, // a medal has no corner
-    top = board ? y + h - 40 : y - 6 + round,
-    right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? w / 2 - 56 : 4 + 1.5 * round);
+  const [x, y, w, h] = owner.at;
+  const tabs = owner.tabs?.length ?? 1;
+  const board = owner.exact && h > 150; // houses carry it on the board with their name
+  const round = owner.look === 'badge' ? w / 10 : 0; // a medal has no corner
+  const top = board ? y + h - 40 : y - 6 + round;
+  const right = x + (w * Math.min((tab ?? n) + 1, tabs)) / tabs - (board ? w / 2 - 56 : 4 + 1.5 * round);
   if (kindOf(name) !== 'Label')
     return mark(name, 'Image', [right - 12, top, 24, 24], owner, {
       look: 'dot',
@@ -47,9 +47,9 @@ function dot({ name, red, tab }: Dot, n: number, owner: Spot) {
 /** Where several lists grow beside each other, each does so by whole rows. Pages take turns: each is looked at by itself. */
 export function wholeRows(kids: readonly Spot[], cells: ReadonlyMap<string, { h: number }>) {
   const growing = (spots: readonly Spot[]): Spot[] =>
-      spots.filter((k) => !k.page).flatMap((k) => (k.kind === 'List' && k.grow ? k : growing(k.kids))),
-    pages = (spots: readonly Spot[]): Spot[] => spots.flatMap((k) => (k.page ? k : pages(k.kids))),
-    lists = growing(kids);
+    spots.filter((k) => !k.page).flatMap((k) => (k.kind === 'List' && k.grow ? k : growing(k.kids)));
+  const pages = (spots: readonly Spot[]): Spot[] => spots.flatMap((k) => (k.page ? k : pages(k.kids)));
+  const lists = growing(kids);
   if (lists.length > 1) for (const k of lists) k.step = (cells.get(k.item ?? '')?.h ?? 0) + (k.gap ?? 0);
   for (const page of pages(kids)) wholeRows(page.kids, cells);
 }
@@ -83,9 +83,9 @@ export function taller(
   high: number,
   on: Ground = {},
 ) {
-  const stretches = ({ exact, at: [, y, , h], set }: Spot) => exact && (Boolean(set?.grow) || (y <= 0 && h >= high)),
-    ends = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at[1] + at[3]),
-    above = ends.length ? (middle: number) => Number(middle > Math.min(...ends)) : growthAbove(kids, high, on);
+  const stretches = ({ exact, at: [, y, , h], set }: Spot) => exact && (Boolean(set?.grow) || (y <= 0 && h >= high));
+  const ends = kids.filter((k) => k.set?.grow && stretches(k)).map(({ at }) => at[1] + at[3]);
+  const above = ends.length ? (middle: number) => Number(middle > Math.min(...ends)) : growthAbove(kids, high, on);
   let own: Spot | undefined;
   for (const [n, k] of kids.entries()) {
     const [before, later] = [grown[0][n], grown[1][n]];
@@ -109,20 +109,20 @@ const GAP = 36;
 /** Tells how much of the growth lies above a height, where nothing is marked: what has no larger gap lets its deeds keep to the foot. */
 function growthAbove(kids: readonly Spot[], high: number, { map, open, head = 0 }: Ground): (middle: number) => number {
   if (map || kids.some((k) => (k.set?.look ?? k.look) === 'city')) return (middle) => middle / high;
-  const placed = kids.filter((k) => k.name && !k.hidden && !k.mark && k.at[3] < high * 0.9).sort((a, b) => a.at[1] - b.at[1]),
-    top = placed[0]?.at[1] ?? 0,
-    free: { middle: number; size: number }[] = [];
+  const placed = kids.filter((k) => k.name && !k.hidden && !k.mark && k.at[3] < high * 0.9).sort((a, b) => a.at[1] - b.at[1]);
+  const top = placed[0]?.at[1] ?? 0;
+  const free: { middle: number; size: number }[] = [];
   let low = top;
   for (const { at } of placed) {
     if (at[1] > low) free.push({ middle: (low + at[1]) / 2, size: at[1] - low });
     low = Math.max(low, at[1] + at[3]);
   }
-  const widest = most(free, (f) => f.size),
-    edges = [top - head, high - low].sort((a, b) => a - b) as [number, number];
+  const widest = most(free, (f) => f.size);
+  const edges = [top - head, high - low].sort((a, b) => a - b) as [number, number];
   if (edges[0] > Math.max(GAP, widest, edges[1] / 2)) return () => 0.5; // all of it keeps to the middle
   if (open) return (middle) => Number(middle / high > 0.6);
-  const deeds = most(placed, (k) => (k.kind === 'Button' && k.at[3] < 80 ? k.at[1] : 0)) || high,
-    large = widest > GAP ? free.filter((f) => f.size > widest / 2) : free.filter((f) => f.middle < deeds).slice(-1),
-    sum = (some: typeof free) => total(some, (f) => f.size);
+  const deeds = most(placed, (k) => (k.kind === 'Button' && k.at[3] < 80 ? k.at[1] : 0)) || high;
+  const large = widest > GAP ? free.filter((f) => f.size > widest / 2) : free.filter((f) => f.middle < deeds).slice(-1);
+  const sum = (some: typeof free) => total(some, (f) => f.size);
   return (middle) => sum(large.filter((f) => f.middle < middle)) / (sum(large) || 1);
 }

@@ -14,8 +14,8 @@ export function span(i: Item, cx: Context): number {
   return (
     exact ||
     most(shown(i.rows), (r) => {
-      const c = inline(cx, { price: i.kind === 'Button' }),
-        us = units(r.items, c);
+      const c = inline(cx, { price: i.kind === 'Button' });
+      const us = units(r.items, c);
       return total(us, (u) => room(u, c).want) + 6 * Math.max(0, us.length - 1);
     })
   );
@@ -25,8 +25,8 @@ const WIDE = ['Panel', 'Tab', 'Progress', 'Slider', 'Input', 'ViewStack'];
 export function isBlock(i: Item, cx: Context): boolean {
   const rows = shown(i.rows);
   const needsWidth = (k: Item) => {
-    const t = trait(k),
-      form = cx.cells.form(k);
+    const t = trait(k);
+    const form = cx.cells.form(k);
     return (
       WIDE.includes(k.kind) ||
       (k.kind === 'List' && !/star/.test(stem(k.name))) ||
@@ -59,8 +59,8 @@ const px = (min: number, want = min, flex = 0): Room => ({ min, want, flex });
 
 export function room({ i, t }: Unit, cx: Context): Room {
   if (i.or) {
-    const { or, ...own } = i,
-      all = [own, ...or].map((k) => room({ i: k, t: trait(k, cx.kind), marks: [] }, cx));
+    const { or, ...own } = i;
+    const all = [own, ...or].map((k) => room({ i: k, t: trait(k, cx.kind), marks: [] }, cx));
     return px(
       most(all, (r) => r.min),
       most(all, (r) => r.want),
@@ -70,21 +70,21 @@ export function room({ i, t }: Unit, cx: Context): Room {
   switch (i.kind) {
     case 'Label':
     case 'Html': {
-      const v = words(i, cx.kind),
-        w = v.w + (i.rows.length ? span(i, cx) + 8 : 0);
+      const v = words(i, cx.kind);
+      const w = v.w + (i.rows.length ? span(i, cx) + 8 : 0);
       return v.wraps ? px(Math.min(w, 150), Math.min(w, 300), 1) : px(i.text ? w : w * 0.72, w);
     }
     case 'Button': {
-      const b = button(i),
-        w = (i.text ? wide(i.text) * b.size : 0) + (i.rows.length ? span(i, cx) + 8 : 0) + 36;
+      const b = button(i);
+      const w = (i.text ? wide(i.text) * b.size : 0) + (i.rows.length ? span(i, cx) + 8 : 0) + 36;
       return b.round ? px(b.w) : px(Math.max(92, w - 14), Math.max(cx.kind === 'screen' ? b.w : 112, w));
     }
     case 'Image':
     case 'Box':
       return roomOfBox(i, t, cx);
     case 'List': {
-      const c = cx.cells.of(i, 0, i.cols),
-        n = i.cols || (/star|cost|lev$/.test(stem(i.name)) ? 2 : 3);
+      const c = cx.cells.of(i, 0, i.cols);
+      const n = i.cols || (/star|cost|lev$/.test(stem(i.name)) ? 2 : 3);
       return c.fills ? px(180, 400, 1) : px(c.w, n * (c.w + 8) - 8, 1);
     }
     case 'Check':

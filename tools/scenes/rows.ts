@@ -15,11 +15,11 @@ interface Line {
 
 /** A line of words never breaks: what finds no room shares the last place that has some. */
 function squeeze(us: readonly Unit[], w: number, cx: Context) {
-  const out = [...us],
-    least = us[0]?.i.kind === 'Image' ? 3 : 2;
+  const out = [...us];
+  const least = us[0]?.i.kind === 'Image' ? 3 : 2;
   while (out.length > least && total(out, (u) => room(u, cx).min + 10) - 10 > w) {
-    const [a, b] = out.splice(-2) as [Unit, Unit],
-      { or = [], ...own } = b.i;
+    const [a, b] = out.splice(-2) as [Unit, Unit];
+    const { or = [], ...own } = b.i;
     out.push({ ...a, i: { ...a.i, or: [...(a.i.or ?? []), own, ...or] } });
   }
   return out;
@@ -38,8 +38,8 @@ function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context): Bl
       true,
     );
   const leads = (u: Unit) => !button(u.i).answer && !u.i.rows.length;
-  const deeds = us.filter((u) => button(u.i).deed),
-    doors = us.filter((u) => !deeds.includes(u));
+  const deeds = us.filter((u) => button(u.i).deed);
+  const doors = us.filter((u) => !deeds.includes(u));
   if (screen && !cx.tight && doors.length > 2 && each > 80 && deeds.length < 2 && us.every(leads)) {
     if (!deeds.length) return row(Math.min(156, each), gap, true);
     return column([line(doors, w, cx), line(deeds, w, cx)], gap);
@@ -51,11 +51,11 @@ function buttonRow(us: readonly Unit[], w: number, gap: number, cx: Context): Bl
 
 /** Words alone: the first keeps left, the last right. Among several, fixed words take no more than they need, and so stay with their values. */
 function wordRow(us: readonly Unit[], w: number, gap: number, cx: Context) {
-  const hugs = us.length > 2 && us.some((u) => !u.i.text),
-    own = us.map((u) => (hugs && u.i.text ? room(u, cx).want : 0)),
-    each = (w - gap * (us.length - 1) - total(own, (v) => v)) / own.filter((v) => !v).length,
-    widths = own.map((v) => v || each),
-    right = own.lastIndexOf(0);
+  const hugs = us.length > 2 && us.some((u) => !u.i.text);
+  const own = us.map((u) => (hugs && u.i.text ? room(u, cx).want : 0));
+  const each = (w - gap * (us.length - 1) - total(own, (v) => v)) / own.filter((v) => !v).length;
+  const widths = own.map((v) => v || each);
+  const right = own.lastIndexOf(0);
   return across(
     us.map((u, n) => control(u, widths[n] ?? 0, { ...cx, last: n === right && n > own.indexOf(0) })),
     widths,
@@ -74,9 +74,9 @@ const headed = (us: readonly Unit[], rooms: readonly Room[], cx: Context) =>
   Boolean(rooms[0]?.flex && !rooms[1]?.flex);
 /** Code often writes more into the value than its name tells, so it gets some of the room that the words seldom need. */
 function heading(us: readonly Unit[], [long = 0, short = 0]: readonly number[], gap: number, cx: Context) {
-  const own = us[0] ? words(us[0].i, cx.kind).w : 0,
-    more = Math.max(0, Math.min(180 - short, long > own ? long - own : (long - short) / 3)),
-    parts = us.map((u, n) => control(u, n ? short + more : long, { ...cx, last: n > 0 }));
+  const own = us[0] ? words(us[0].i, cx.kind).w : 0;
+  const more = Math.max(0, Math.min(180 - short, long > own ? long - own : (long - short) / 3));
+  const parts = us.map((u, n) => control(u, n ? short + more : long, { ...cx, last: n > 0 }));
   return across(parts, [long - more, short + more], gap, 'left');
 }
 
@@ -91,12 +91,12 @@ function line(all: readonly Unit[], w: number, cx: Context): Block {
   const gap = cx.kind === 'screen' ? 14 : cx.kind === 'inline' ? 6 : 10;
   const gaps = gap * (us.length - 1);
   const rooms = us.map((u) => room(u, cx));
-  const min = total(rooms, (r) => r.min),
-    want = total(rooms, (r) => r.want),
-    flex = total(rooms, (r) => r.flex);
-  const isDeed = (u: Unit) => u.i.kind === 'Button' && !button(u.i).round,
-    deeds = us.filter(isDeed),
-    [long, other] = us.filter((u) => !isDeed(u));
+  const min = total(rooms, (r) => r.min);
+  const want = total(rooms, (r) => r.want);
+  const flex = total(rooms, (r) => r.flex);
+  const isDeed = (u: Unit) => u.i.kind === 'Button' && !button(u.i).round;
+  const deeds = us.filter(isDeed);
+  const [long, other] = us.filter((u) => !isDeed(u));
   const buttons = us.length > 1 && deeds.length === us.length && buttonRow(us, w, gap, cx);
   if (buttons) return buttons;
   const list = long && listIn(long.i);
@@ -148,8 +148,8 @@ function entry(lines: Line[], w: number, cx: Context): Block {
   const widths = lead.map((u) => room(u, cx).want);
   const parts = lead.map((u, n) => control(u, widths[n] ?? 0, cx));
   const wanted = most(deeds, (u) => room(u, cx).want);
-  const priced = deeds.some((u) => u.i.text && u.i.rows.length), // its caption and its price stand side by side
-    side = deeds.length && Math.max(112, Math.min(priced && w > 500 ? 200 : 150, wanted));
+  const priced = deeds.some((u) => u.i.text && u.i.rows.length); // its caption and its price stand side by side
+  const side = deeds.length && Math.max(112, Math.min(priced && w > 500 ? 200 : 150, wanted));
   const middle = w - total(widths, (v) => v + gap) - (side && side + gap);
   const add = (blocks: Block[], width: number, between: number) => {
     parts.push(column(blocks, between));
@@ -201,10 +201,10 @@ const grows = (i: Item): boolean => Boolean(i.set?.grow) || inside(i).some(grows
 
 /** The rows of a box as units, line by line; what belongs elsewhere is left in the context. */
 function linesOf(rows: readonly Row[], cx: Context) {
-  const lists: Unit[] = [],
-    lines: Line[] = [];
-  let turn = 1,
-    page = 0;
+  const lists: Unit[] = [];
+  const lines: Line[] = [];
+  let turn = 1;
+  let page = 0;
   for (const r of rows) {
     if (r.hidden) {
       for (const i of r.items) (trait(i).at === 'back' && !i.rows.length ? cx.back : cx.off).push(i);
@@ -214,8 +214,8 @@ function linesOf(rows: readonly Row[], cx: Context) {
       turn++;
       page = 0;
     }
-    const own = r.page ? { turn, page } : undefined,
-      us = units(own ? r.items.map((i) => (i.at ? { ...i, page: own } : i)) : r.items, cx, lists, r.page);
+    const own = r.page ? { turn, page } : undefined;
+    const us = units(own ? r.items.map((i) => (i.at ? { ...i, page: own } : i)) : r.items, cx, lists, r.page);
     if (own && (us.length || r.items.some((i) => i.at))) page++; // what lies behind all is on every page
     if (r.free) lines.push({ us, free: true });
     if (!us.length) continue;
@@ -243,8 +243,8 @@ function blocksOf(lines: Line[], w: number, cx: Context): Block[] {
       (n) => all[n]?.page ?? {},
     );
   };
-  const marked = places.map((all) => all.some((l) => l.free || l.us.some((u) => grows(u.i)))),
-    told = marked.includes(true);
+  const marked = places.map((all) => all.some((l) => l.free || l.us.some((u) => grows(u.i))));
+  const told = marked.includes(true);
   return places.map(block).map((b, n) => (told ? { ...b, grow: marked[n] ? Math.max(1, b.grow) : 0 } : b));
 }
 
@@ -259,16 +259,16 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
   cx.sole = lines.length === 1 && lines[0]?.us.length === 1;
   const parts = blocksOf(lines, w, cx);
   const unwritten = !rows.length && !cx.open; // code builds all of it
-  const gap = cx.gap ?? 12,
-    still = Boolean(outer.view && (parts.length || unwritten) && !parts.some((b) => b.grow)),
-    spread = still && parts.length > 1 && (outer.stage ?? 0) - column(parts, gap).h - gap < LOW;
+  const gap = cx.gap ?? 12;
+  const still = Boolean(outer.view && (parts.length || unwritten) && !parts.some((b) => b.grow));
+  const spread = still && parts.length > 1 && (outer.stage ?? 0) - column(parts, gap).h - gap < LOW;
   if (still && !spread) {
     const at = lines.findIndex(opensTheRest);
     const taken = [...cx.ground, ...cx.exact].some((i) => (i.at?.[3] ?? 0) > 400);
     parts.splice(at < 0 ? parts.length : at, 0, landscape(taken || cx.open ? undefined : outer.view));
   }
-  const main = column(parts, gap, cx.kind !== 'card', spread),
-    low = most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[1] + i.at[3] : 0));
+  const main = column(parts, gap, cx.kind !== 'card', spread);
+  const low = most([...cx.ground, ...cx.exact], (i) => (i.at ? i.at[1] + i.at[3] : 0));
   return {
     h: outer.stage !== undefined ? main.h : Math.max(main.h, low),
     low,
@@ -276,8 +276,8 @@ export function arrange(rows: readonly Row[], w: number, outer: Context): Group 
     whole: (h) => main.whole?.(h) ?? h,
     bare: !parts.length && !low,
     put(x, y, w2, h) {
-      const more = outer.stage !== undefined || outer.fixed ? 0 : Math.max(0, h - Math.max(main.h, low)),
-        exact = (all: readonly Item[]) => stretched(all, more).flatMap((i) => exactly(i, cx));
+      const more = outer.stage !== undefined || outer.fixed ? 0 : Math.max(0, h - Math.max(main.h, low));
+      const exact = (all: readonly Item[]) => stretched(all, more).flatMap((i) => exactly(i, cx));
       const whole = (i: Item) =>
         i.rows.length
           ? aside(i, w2, h, cx)
@@ -308,15 +308,15 @@ function stretched(all: readonly Item[], more: number): readonly Item[] {
 }
 /** `@x,y,w,h`: measured from the corner of the box it stands in. */
 function exactly({ at = [0, 0, 0, 0], page, ...i }: Item, cx: Context): Spot[] {
-  const [x, y, w, h] = at,
-    u = alone(i, cx),
-    own = w || u.t.w || room(u, cx).want,
-    b = control(
-      u,
-      own,
-      within(cx, { align: 'left', panel: true, strict: true, open: Boolean(cx.open && !i.set?.panel && !DARK.has(i.set?.look ?? '')) }),
-    ),
-    door = i.kind === 'Button' && h > 75 && w < 130 && !i.rows.length && i.text;
+  const [x, y, w, h] = at;
+  const u = alone(i, cx);
+  const own = w || u.t.w || room(u, cx).want;
+  const b = control(
+    u,
+    own,
+    within(cx, { align: 'left', panel: true, strict: true, open: Boolean(cx.open && !i.set?.panel && !DARK.has(i.set?.look ?? '')) }),
+  );
+  const door = i.kind === 'Button' && h > 75 && w < 130 && !i.rows.length && i.text;
   return b.put(x, y, own, h || b.h).map((n) => {
     if (w) Object.assign(n, { at, exact: true });
     Object.assign(n, page);
@@ -334,11 +334,11 @@ function exactly({ at = [0, 0, 0, 0], page, ...i }: Item, cx: Context): Spot[] {
 /** Declared only: code shows and moves it, so it has its natural size and waits unseen in the middle. */
 function aside({ at, ...i }: Item, w: number, h: number, cx: Context): Spot[] {
   if (at?.[2] && at[3]) return exactly({ ...i, at }, cx).map((n) => ({ ...n, hidden: true }));
-  const u = alone(i, cx),
-    c = within(cx);
+  const u = alone(i, cx);
+  const c = within(cx);
   if (u.t.at === 'over' && !i.rows.length) return [spot(i, 0, 0, w, h, { look: 'none', hidden: true })];
-  const own = at?.[2] || Math.min(w, room(u, c).want),
-    b = control(u, own, c),
-    [x, y] = at ?? [(w - own) / 2, Math.max(0, (h - b.h) / 2)];
+  const own = at?.[2] || Math.min(w, room(u, c).want);
+  const b = control(u, own, c);
+  const [x, y] = at ?? [(w - own) / 2, Math.max(0, (h - b.h) / 2)];
   return b.put(x, y, own, at?.[3] || b.h).map((n) => ({ ...n, hidden: true }));
 }

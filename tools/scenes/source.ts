@@ -60,8 +60,8 @@ export interface Source {
 }
 
 /** Words on a scene's first line that are no corner buttons. */
-const FLAGS = ['noclose', 'free', 'nohint', 'clear'],
-  GROUNDS = ['dawn', 'glory', 'plaque', 'pill', 'field', 'card', 'panel'];
+const FLAGS = ['noclose', 'free', 'nohint', 'clear'];
+const GROUNDS = ['dawn', 'glory', 'plaque', 'pill', 'field', 'card', 'panel'];
 export const fail = (why: string): never => {
   throw new Error(why);
 };
@@ -70,8 +70,8 @@ export function parse(text: string): Source[] {
   const scenes: Source[] = [];
   let open: { indent: number; rows: Row[] }[] = [];
   for (const line of text.split('\n')) {
-    const words = line.trim(),
-      indent = line.length - line.trimStart().length;
+    const words = line.trim();
+    const indent = line.length - line.trimStart().length;
     if (!words || words.startsWith('#')) continue;
     if (!indent) {
       const scene = heading(words);
@@ -93,8 +93,8 @@ export function parse(text: string): Source[] {
 /** `shop6 full free "限购商店" btnIntro?100094` */
 function heading(text: string): Source {
   const [, name = '', frame = '', rest = ''] = /^(\w+) (\w+)(.*)$/.exec(text) ?? fail(`cannot read "${text}"`);
-  const title = /^[^"]*?(?:^|\s)"(.*?)"/.exec(rest)?.[1],
-    words = controls(title === undefined ? rest : rest.replace(`"${title}"`, ''), 'btn');
+  const title = /^[^"]*?(?:^|\s)"(.*?)"/.exec(rest)?.[1];
+  const words = controls(title === undefined ? rest : rest.replace(`"${title}"`, ''), 'btn');
   return {
     name,
     frame,
@@ -133,8 +133,8 @@ const MARKS: readonly (readonly [RegExp, (i: Item, m: string[]) => void])[] = [
 /** One row: names, each followed by its marks; `a|b` share one place. */
 function controls(text: string, usual?: string): Item[] {
   const out: Item[] = [];
-  let at = 0,
-    joined = false;
+  let at = 0;
+  let joined = false;
   const take = (re: RegExp) => {
     re.lastIndex = at;
     const m = re.exec(text);
@@ -166,9 +166,9 @@ function controls(text: string, usual?: string): Item[] {
         });
     }
     if (at < text.length && !/[\s|]/.test(text[at] ?? '')) unread();
-    const names = single ? [single] : Array.from({ length: Number(to) - Number(from) + 1 }, (_, n) => `${run}${Number(from) + n}`),
-      made = names.map((name) => ({ ...i, name, kind: kindOf(name, kind) })),
-      last = out.at(-1);
+    const names = single ? [single] : Array.from({ length: Number(to) - Number(from) + 1 }, (_, n) => `${run}${Number(from) + n}`);
+    const made = names.map((name) => ({ ...i, name, kind: kindOf(name, kind) }));
+    const last = out.at(-1);
     if (joined && last) (last.or ??= []).push(...made);
     else out.push(...made);
     joined = Boolean(take(/\|/y));

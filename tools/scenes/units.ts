@@ -105,8 +105,8 @@ const COMING: Unit = {
 export function units(items: readonly Item[], cx: Context, lists: Unit[] = [], page = false): Unit[] {
   const out: Unit[] = [];
   for (const i of items) {
-    const t = trait(i, cx.kind),
-      solid = i.rows.length > 0 || Boolean(i.text);
+    const t = trait(i, cx.kind);
+    const solid = i.rows.length > 0 || Boolean(i.text);
     if (i.at) (cx.started ? cx.exact : cx.ground).push(i);
     else if ((t.at === 'back' || t.at === 'over') && !solid) cx[t.at].push(i);
     else if (cx.corner && i.kind === 'Button' && button(i).look === 'help') cx.corner.push(i);
@@ -118,8 +118,8 @@ export function units(items: readonly Item[], cx: Context, lists: Unit[] = [], p
   return out;
 
   function marks(i: Item, t: Trait, solid: boolean) {
-    const pic = out.findLast((u) => u.pic && !u.closed) ?? (cx.kind === 'tile' ? cx.pic : undefined),
-      on = mark(i, t, pic ?? (cx.awaits && !cx.pic && t.at !== 'pic' ? COMING : undefined), cx);
+    const pic = out.findLast((u) => u.pic && !u.closed) ?? (cx.kind === 'tile' ? cx.pic : undefined);
+    const on = mark(i, t, pic ?? (cx.awaits && !cx.pic && t.at !== 'pic' ? COMING : undefined), cx);
     if (pic && on) {
       pic.marks.push({ i, t, on });
       if (t.look === 'ring' && pic.t.look === 'item') pic.t = { ...pic.t, w: 92, h: 92, look: 'head' }; // framed pictures are people
@@ -131,15 +131,15 @@ export function units(items: readonly Item[], cx: Context, lists: Unit[] = [], p
   }
   /** Scroll hints and what stands for no rows go to their list. */
   function belongs(i: Item, t: Trait) {
-    const list = out.findLast((u) => u.i.kind === 'List') ?? lists.at(-1),
-      hint = t.look === 'more' || (t.look === 'to' && items.length === 1),
-      empty = !page && (t.look === 'nothing' || (i.kind === 'Label' && NOTHING.test(i.text ?? '')));
+    const list = out.findLast((u) => u.i.kind === 'List') ?? lists.at(-1);
+    const hint = t.look === 'more' || (t.look === 'to' && items.length === 1);
+    const empty = !page && (t.look === 'nothing' || (i.kind === 'Label' && NOTHING.test(i.text ?? '')));
     if (list && (hint || empty)) return list.marks.push({ i, t, on: hint ? 'hint' : 'empty' });
     return empty && cx.kind === 'screen' && cx.empty.push(i);
   }
   function add(i: Item, t: Trait) {
-    const pic = t.at === 'pic' || t.look === 'figure' || (i.kind === 'Box' && cx.cells.form(i) === 'tile'),
-      u: Unit = { i, t, marks: pic ? cx.early.splice(0) : [], pic };
+    const pic = t.at === 'pic' || t.look === 'figure' || (i.kind === 'Box' && cx.cells.form(i) === 'tile');
+    const u: Unit = { i, t, marks: pic ? cx.early.splice(0) : [], pic };
     if (pic) cx.pic ??= u;
     else if (i.kind !== 'Image') for (const o of out) if (o.pic) o.closed = true;
     if (i.kind === 'List') lists.push(u);
@@ -167,9 +167,9 @@ export const isSeat = (at: string): at is Seat => SEATS.has(at);
 /** The place on a picture that a control takes, if it belongs on it. */
 function mark(i: Item, t: Trait, pic: Unit | undefined, cx: Context): Place | undefined {
   if (!pic) return undefined;
-  const s = stem(i.set?.like ?? i.name),
-    { look, h } = pic.t,
-    when = (holds: boolean, at: Place) => (holds ? at : undefined);
+  const s = stem(i.set?.like ?? i.name);
+  const { look, h } = pic.t;
+  const when = (holds: boolean, at: Place) => (holds ? at : undefined);
   if (i.kind === 'Image' && (!i.rows.length || (t.look === 'tag' && inside(i).every(isText)))) {
     if (t.at === 'pic' && t.look !== 'medal')
       return when(look !== 'medal' && look !== 'figure' && !pic.marks.some((m) => m.on === 'cover'), 'cover');

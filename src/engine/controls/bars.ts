@@ -37,8 +37,8 @@ export class Slider extends Control {
     return this.#value;
   }
   set value(v: number) {
-    const steps = Math.round((v - this.min) / this.tick),
-      value = Math.max(this.min, Math.min(this.min + steps * this.tick, this.max));
+    const steps = Math.round((v - this.min) / this.tick);
+    const value = Math.max(this.min, Math.min(this.min + steps * this.tick, this.max));
     if (value === this.#value || Number.isNaN(value)) return;
     this.#value = value;
     this.touch(Stale.Look);

@@ -109,8 +109,8 @@ export class Tab extends RadioGroup {
     item.destroy();
   }
   override arrange() {
-    const seen = this.items.filter((item) => item.visible),
-      width = this.width / seen.length;
+    const seen = this.items.filter((item) => item.visible);
+    const width = this.width / seen.length;
     for (const [n, item] of seen.entries()) Object.assign(item, { x: n * width, width, height: this.height });
   }
   protected override resized() {

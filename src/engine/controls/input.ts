@@ -56,8 +56,8 @@ export class Input extends Control {
     this.emit('input');
   }
   accept(text: string) {
-    const letters = this.number ? '0-9' : this.restrict.replace(/^\[|\]$/g, ''),
-      known = letters ? text.replace(new RegExp(`[^${letters}]`, 'gu'), '') : text;
+    const letters = this.number ? '0-9' : this.restrict.replace(/^\[|\]$/g, '');
+    const known = letters ? text.replace(new RegExp(`[^${letters}]`, 'gu'), '') : text;
     return this.maxChars ? [...known].slice(0, this.maxChars).join('') : known;
   }
   override answer(touch: Touch) {

@@ -176,17 +176,17 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
     return line;
   }
   #lay() {
-    const { value } = this.scrollBar,
-      { across, horizontal } = this,
-      first = this.#lineAt(value) * across,
-      most = Math.ceil(this.#view / (this.uneven ? this.#lowest : this.pitch)) + 1,
-      due = this.#stale ? undefined : this.#roll(first - this.#first);
+    const { value } = this.scrollBar;
+    const { across, horizontal } = this;
+    const first = this.#lineAt(value) * across;
+    const most = Math.ceil(this.#view / (this.uneven ? this.#lowest : this.pitch)) + 1;
+    const due = this.#stale ? undefined : this.#roll(first - this.#first);
     this.#first = first;
     this.#stale = false;
     this.#keep(Math.min(most, this.#count) * across);
     for (const [i, cell] of [...this.cells].entries()) {
-      const along = this.#place(first + i) - value,
-        side = i % across;
+      const along = this.#place(first + i) - value;
+      const side = i % across;
       cell.x = horizontal ? along : side * (this.cellWidth + this.spaceX);
       cell.y = horizontal ? side * (this.cellHeight + this.spaceY) : along;
       if (!due || due.has(cell)) this.#hand(cell, first + i);

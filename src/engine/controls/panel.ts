@@ -24,8 +24,8 @@ export class Panel extends Box {
   }
   /** Scrolls until the middle of something inside is in sight. */
   reveal(node: Node) {
-    const [x, y] = node.toStage(node.width / 2, node.height / 2),
-      [left, top] = this.toStage(this.width / 2, this.height / 2);
+    const [x, y] = node.toStage(node.width / 2, node.height / 2);
+    const [left, top] = this.toStage(this.width / 2, this.height / 2);
     this.hScrollBar.value += x - left;
     this.scrollBar.value += y - top;
   }

@@ -56,9 +56,9 @@ export class GridBox extends Box {
     this.arrange();
   }
   override arrange() {
-    const cells = shown(this),
-      width = Math.max(0, ...cells.map((c) => c.width)) + this.SpaceX,
-      height = Math.max(0, ...cells.map((c) => c.height)) + this.SpaceY;
+    const cells = shown(this);
+    const width = Math.max(0, ...cells.map((c) => c.width)) + this.SpaceX;
+    const height = Math.max(0, ...cells.map((c) => c.height)) + this.SpaceY;
     for (const [n, [column, row]] of this.#places().slice(0, cells.length).entries())
       Object.assign(cells[n]!, { x: column * width, y: row * height });
     this.changeHandler?.();

@@ -53,14 +53,14 @@ export class Label extends Written {
     return font && this.text ? written(font, this.text, this.width, this.height, this.font.align) : undefined;
   }
   get textWidth() {
-    const { size, rows } = this.#rows,
-      font = this.#pictures;
+    const { size, rows } = this.#rows;
+    const font = this.#pictures;
     if (font) return widthIn(font, this.text);
     return Math.max(0, ...rows.map((row) => widthsOf(this.font)(row, size)));
   }
   get textHeight() {
-    const { size, rows } = this.#rows,
-      { lineHeight = size * LINE, leading = 0 } = this.font;
+    const { size, rows } = this.#rows;
+    const { lineHeight = size * LINE, leading = 0 } = this.font;
     return rows.length * (lineHeight + leading) - leading;
   }
   get #pictures() {
@@ -116,8 +116,8 @@ export class Html extends Written {
     return super.touchable || this.hears('link');
   }
   override answer(touch: Touch) {
-    const [x, y] = this.fromStage(touch.x, touch.y),
-      run = this.content.runs.find((r) => x >= r.x && y >= r.y && x < r.x + r.width && y < r.y + r.height);
+    const [x, y] = this.fromStage(touch.x, touch.y);
+    const run = this.content.runs.find((r) => x >= r.x && y >= r.y && x < r.x + r.width && y < r.y + r.height);
     if (!run?.ink.link || !this.hears('link')) return super.answer(touch);
     this.emit('link', run.ink.link);
     return true;

@@ -88,8 +88,8 @@ export class Anim extends Node {
   };
   #show() {
     for (const [n, { name, property, keys }] of this.#tracks.entries()) {
-      const control = this.controls[name],
-        value = at(keys, this.#frame);
+      const control = this.controls[name];
+      const value = at(keys, this.#frame);
       if (!control) continue;
       const present = RELATIVE.has(property) ? Number(Reflect.get(control, property)) - this.#given[n]! : 0;
       Reflect.set(control, property, present + value);
@@ -98,9 +98,9 @@ export class Anim extends Node {
   }
 }
 function at(keys: Track['keys'], frame: number) {
-  const next = keys.findIndex((key) => key.frame > frame),
-    to = keys[next],
-    from = keys[next - 1];
+  const next = keys.findIndex((key) => key.frame > frame);
+  const to = keys[next];
+  const from = keys[next - 1];
   if (!to) return keys.at(-1)?.value ?? 0;
   if (!from) return to.value;
   return from.value + (to.value - from.value) * to.curve((frame - from.frame) / (to.frame - from.frame));

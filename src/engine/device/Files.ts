@@ -23,10 +23,10 @@ export class Files implements Loader {
     readonly read: Read,
     soon: (run: () => void) => void,
   ) {
-    const queue = new Queue(),
-      shelf = <C>(get: Get<C>) => new Shelf(queue, soon, get, (path, why) => this.#tell(path, why)),
-      single = <K extends Exclude<keyof Loaded, 'atlas'>>(as: K) =>
-        shelf<Loaded[K]>((path, answer, progress) => read(this.url(path), as, answer, progress));
+    const queue = new Queue();
+    const shelf = <C>(get: Get<C>) => new Shelf(queue, soon, get, (path, why) => this.#tell(path, why));
+    const single = <K extends Exclude<keyof Loaded, 'atlas'>>(as: K) =>
+      shelf<Loaded[K]>((path, answer, progress) => read(this.url(path), as, answer, progress));
     this.#shelves = {
       text: single('text'),
       json: single('json'),

@@ -29,15 +29,15 @@ export class Shelf<C> {
   ) {}
 
   load(path: string, done: Wait<C>['done'], { priority = 1, keep = false, progress }: LoadHow) {
-    const wait = { done, progress },
-      kept = this.#kept.get(path);
+    const wait = { done, progress };
+    const kept = this.#kept.get(path);
     if (kept !== undefined) {
       const waits = new Set([wait]);
       this.#answer(waits, kept);
       return () => waits.clear();
     }
-    const old = this.#wanted.get(path),
-      file = old ?? this.#want(path);
+    const old = this.#wanted.get(path);
+    const file = old ?? this.#want(path);
     file.waits.add(wait);
     file.keep ||= keep;
     file.priority = Math.min(file.priority, priority);

@@ -23,8 +23,8 @@ const ofParts = ({ imagePath, SubTexture }: Parts) => ({
   image: imagePath,
   frames: Object.fromEntries(
     SubTexture.map(({ name, x, y, rotated, frameX = 0, frameY = 0, ...part }): [string, Cut] => {
-      const [width, height] = rotated ? [part.height, part.width] : [part.width, part.height],
-        { frameWidth: fullWidth = width, frameHeight: fullHeight = height } = part;
+      const [width, height] = rotated ? [part.height, part.width] : [part.width, part.height];
+      const { frameWidth: fullWidth = width, frameHeight: fullHeight = height } = part;
       return [name, { x, y, width, height, left: -frameX, top: -frameY, fullWidth, fullHeight, ...(rotated && { turned: true }) }];
     }),
   ),

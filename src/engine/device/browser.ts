@@ -35,8 +35,8 @@ async function unpack(file: Uint8Array<ArrayBuffer>) {
       stream.close();
     },
   });
-  const reader = packed.pipeThrough(new DecompressionStream('deflate')).getReader(),
-    parts: Uint8Array[] = [];
+  const reader = packed.pipeThrough(new DecompressionStream('deflate')).getReader();
+  const parts: Uint8Array[] = [];
   for (let next = await reader.read(); !next.done; next = await reader.read()) parts.push(next.value);
   const content = new Uint8Array(parts.reduce((size, { length }) => size + length, 0));
   let at = 0;

@@ -9,10 +9,10 @@ import { KeptJson } from './storage.ts';
 
 /** A loader whose files arrive when the test says so. */
 function slow() {
-  const coming = new Map<string, (content: unknown) => void>(),
-    asked: string[] = [],
-    given: string[] = [],
-    lines: string[] = [];
+  const coming = new Map<string, (content: unknown) => void>();
+  const asked: string[] = [];
+  const given: string[] = [];
+  const lines: string[] = [];
   const loader = new Files(
     (address, _as, answer) => {
       asked.push(address);
@@ -32,8 +32,8 @@ function slow() {
 }
 
 test('what matters most loads first, five at a time, and a failure holds nothing up', () => {
-  const { loader, asked, arrive, lines } = slow(),
-    got: unknown[] = [];
+  const { loader, asked, arrive, lines } = slow();
+  const got: unknown[] = [];
   for (const path of 'abcdefg') loader.load(path, 'text', (text) => got.push([path, text]), { priority: path === 'g' ? 0 : 3 });
   expect(asked.join('')).toBe('abcde');
   arrive('a', new Error('no answer'));
@@ -49,8 +49,8 @@ test('what matters most loads first, five at a time, and a failure holds nothing
 });
 
 test('a file is fetched once for all who want it, and given up when nobody does', () => {
-  const { loader, asked, arrive, given } = slow(),
-    got: string[] = [];
+  const { loader, asked, arrive, given } = slow();
+  const got: string[] = [];
   const cancel = ['one', 'two'].map((who) => loader.load('x', 'text', () => got.push(who), { keep: true }));
   cancel[0]?.();
   arrive('x');
@@ -127,10 +127,10 @@ test('what cannot be stored lasts as long as the page; what is damaged counts as
 });
 
 test('a picture is loaded while somebody shows it, once for all, and not again when all is redrawn', () => {
-  const { loader, asked, arrive, given } = slow(),
-    pictures = new Delivered(loader),
-    [one, two, size] = [{}, {}, { width: 8, height: 8 }],
-    got: unknown[] = [];
+  const { loader, asked, arrive, given } = slow();
+  const pictures = new Delivered(loader);
+  const [one, two, size] = [{}, {}, { width: 8, height: 8 }];
+  const got: unknown[] = [];
   pictures.hold('icon/a.png', one, (picture) => got.push(picture));
   pictures.drop('icon/a.png', one);
   expect(given).toEqual(['icon/a.png']);

@@ -22,12 +22,12 @@ const isKtx = (file: Uint8Array) => MARK.every((byte, i) => file[i] === byte);
 
 export function unpack(file: Uint8Array): ImageBitmap {
   if (!isKtx(file)) throw new Error('no picture');
-  const words = new DataView(file.buffer, file.byteOffset),
-    word = (at: number) => words.getUint32(at, true),
-    [format, width, height, notes] = [word(28), word(36), word(40), word(60)],
-    start = HEAD + notes,
-    canvas = new OffscreenCanvas(width, height),
-    gl = canvas.getContext('webgl2');
+  const words = new DataView(file.buffer, file.byteOffset);
+  const word = (at: number) => words.getUint32(at, true);
+  const [format, width, height, notes] = [word(28), word(36), word(40), word(60)];
+  const start = HEAD + notes;
+  const canvas = new OffscreenCanvas(width, height);
+  const gl = canvas.getContext('webgl2');
   if (!gl) throw new Error('no graphics card to unpack it');
   for (const kind of ['astc', 'etc']) gl.getExtension(`WEBGL_compressed_texture_${kind}`);
   gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
@@ -47,8 +47,8 @@ export function unpack(file: Uint8Array): ImageBitmap {
   gl.linkProgram(program);
   gl.useProgram(program);
   gl.drawArrays(gl.TRIANGLES, 0, 3);
-  const fault = gl.getError(),
-    picture = canvas.transferToImageBitmap();
+  const fault = gl.getError();
+  const picture = canvas.transferToImageBitmap();
   gl.getExtension('WEBGL_lose_context')?.loseContext(); // a page may have few of them
   if (fault) throw new Error('compressed in a way that this device does not know');
   return picture;

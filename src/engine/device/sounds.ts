@@ -93,27 +93,27 @@ export class PageSounds implements Sounds {
     document.addEventListener('visibilitychange', () => this.#follow());
   }
   playMusic(path: string): Playing {
-    const music = { paused: false },
-      pause = (paused: boolean) => {
-        music.paused = paused;
-        this.#follow();
-      };
+    const music = { paused: false };
+    const pause = (paused: boolean) => {
+      music.paused = paused;
+      this.#follow();
+    };
     this.#music = music;
     this.#player.src = this.loader.url(path);
     this.#follow();
     return { pause: () => pause(true), resume: () => pause(false), stop: () => pause(true) };
   }
   playSound(path: string, done = () => {}, rounds = 1): Playing {
-    const effect = new Effect(),
-      end = () => this.#sounding.delete(effect) && done(),
-      start = (clip: Clip | undefined) => {
-        if (!(clip instanceof Sample && this.#out) || document.hidden) return queueMicrotask(end); // later they would all sound at once
-        if (clip.seconds < KEPT_SECONDS) this.#short.set(path, clip);
-        effect.start(clip.buffer, this.#out.effects, rounds, end);
-      };
+    const effect = new Effect();
+    const end = () => this.#sounding.delete(effect) && done();
+    const start = (clip: Clip | undefined) => {
+      if (!(clip instanceof Sample && this.#out) || document.hidden) return queueMicrotask(end); // later they would all sound at once
+      if (clip.seconds < KEPT_SECONDS) this.#short.set(path, clip);
+      effect.start(clip.buffer, this.#out.effects, rounds, end);
+    };
     this.#sounding.add(effect);
-    const short = this.#short.get(path),
-      cancel = short ? start(short) : this.loader.load(path, 'sound', start, { priority: 0 });
+    const short = this.#short.get(path);
+    const cancel = short ? start(short) : this.loader.load(path, 'sound', start, { priority: 0 });
     effect.drop = () => {
       cancel?.();
       this.#sounding.delete(effect);
@@ -136,8 +136,8 @@ export class PageSounds implements Sounds {
   /** Has the machine do what is wanted of it now. */
   #follow() {
     if (!this.#out) return;
-    const { context } = this.#out,
-      sounds = !document.hidden && this.#music?.paused === false;
+    const { context } = this.#out;
+    const sounds = !document.hidden && this.#music?.paused === false;
     if (document.hidden) this.stopAllSounds(); // half a word is of no use to whoever comes back
     void (document.hidden ? context.suspend() : context.resume());
     if (!sounds) this.#player.pause();

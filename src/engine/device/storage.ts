@@ -2,8 +2,8 @@
 import type { Storage } from '../device.ts';
 
 /** Ids too big for a number are kept as `{ bigint: "…" }`. */
-const keep = (_: string, value: unknown) => (typeof value === 'bigint' ? { bigint: String(value) } : value),
-  restore = (_: string, value: { bigint?: unknown } | null) => (typeof value?.bigint === 'string' ? BigInt(value.bigint) : value);
+const keep = (_: string, value: unknown) => (typeof value === 'bigint' ? { bigint: String(value) } : value);
+const restore = (_: string, value: { bigint?: unknown } | null) => (typeof value?.bigint === 'string' ? BigInt(value.bigint) : value);
 
 /** Keeps values as JSON. A browser may refuse to store: then they live as long as the page. */
 export class KeptJson implements Storage {

@@ -17,9 +17,9 @@ export class Keyboard {
     });
   }
   #open(input: Input) {
-    const field: Field = document.createElement(input.multiline ? 'textarea' : 'input'),
-      [x, y] = input.toStage(),
-      { size, width, height } = input;
+    const field: Field = document.createElement(input.multiline ? 'textarea' : 'input');
+    const [x, y] = input.toStage();
+    const { size, width, height } = input;
     Object.assign(field, { value: input.text, placeholder: input.prompt, inputMode: input.number ? 'numeric' : 'text' });
     if (field instanceof HTMLInputElement) field.type = input.password ? 'password' : 'text';
     Object.assign(field.style, {

@@ -17,8 +17,8 @@ const LEDGE = 8;
 
 /** Takes over what of a node is seen, and how it is coloured; `scale` is the size of a stage pixel. */
 export function cover(node: Node, view: Covers, scale: number) {
-  const { body } = view,
-    mask = node.mask ?? (node.clips ? edgesOf(node) : undefined);
+  const { body } = view;
+  const mask = node.mask ?? (node.clips ? edgesOf(node) : undefined);
   body.blendMode = node.blend === 'add' ? 'add' : 'inherit';
   if (node.filters?.length || view.effects) {
     view.effects = (node.filters ?? []).map((filter, n) => tuned(filter, view.effects?.[n], scale));

@@ -57,14 +57,14 @@ declare module '#gen/ui' {
     RTJJCTop3: Laureate;
   }
 }
-const PLACES = [0, 1, 2] as const,
-  SHINE = [11206, 11207, 11207];
+const PLACES = [0, 1, 2] as const;
+const SHINE = [11206, 11207, 11207];
 const idOf = ({ onlyid, onlyId }: Laureate) => onlyid || onlyId || 0;
 /** How he looks. Robots look as their rows say; one without a row is nobody. */
 function looksOf(who: Laureate) {
-  const { unSrvName, fakeSrvName } = PlatformInterface.getMe(),
-    { name = '', szName = who.myname, bodyId = 0, titleId = 0 } = who,
-    dressed = (look: number) => FeatureUtils.getCosUIModel(look, false, titleId);
+  const { unSrvName, fakeSrvName } = PlatformInterface.getMe();
+  const { name = '', szName = who.myname, bodyId = 0, titleId = 0 } = who;
+  const dressed = (look: number) => FeatureUtils.getCosUIModel(look, false, titleId);
   if (who.robot) {
     const bot = rows(TplLadderRot).find(({ id }) => id === Number(idOf(who)));
     return bot && { ...bot, frame: 0, name: fakeSrvName(bot.name), figure: () => dressed(bodyId || bot.body || 1) };
@@ -94,9 +94,9 @@ export class Podium extends MgrCmn<pk9UI> {
     for (const i of PLACES) ResUtils.playSkEffect(this.ui[`box${i}`], SHINE[i], 'texiao', true);
   }
   override DrawUI() {
-    const { ui } = this,
-      { title, tops, worship, counted = worship && '被膜拜', note = '' } = this.#hall,
-      best = tops();
+    const { ui } = this;
+    const { title, tops, worship, counted = worship && '被膜拜', note = '' } = this.#hall;
+    const best = tops();
     ui.labTitle.text = title;
     ui.labNote.text = note;
     ui.labNote.visible = note !== '';
@@ -107,11 +107,11 @@ export class Podium extends MgrCmn<pk9UI> {
     fitSnugly(this);
   }
   #draw(i: (typeof PLACES)[number], who: Laureate | undefined) {
-    const { ui } = this,
-      looks = who && looksOf(who),
-      { worship } = this.#hall,
-      can = who !== undefined && !who.hasWorShip && idOf(who) !== GlobalData.Only64ID,
-      button = ui[`btnWorship${i}`];
+    const { ui } = this;
+    const looks = who && looksOf(who);
+    const { worship } = this.#hall;
+    const can = who !== undefined && !who.hasWorShip && idOf(who) !== GlobalData.Only64ID;
+    const button = ui[`btnWorship${i}`];
     ui[`box${i}`].dataSource = who;
     ui[`boxHead${i}`].visible = looks !== undefined;
     FeatureUtils.setHeadIcon(ui[`imgPort${i}`], looks?.head);
@@ -126,8 +126,8 @@ export class Podium extends MgrCmn<pk9UI> {
 const figures = new WeakMap<object, string>();
 export const RTJJCTop3 = cell('RTJJCTop3', {
   draw(k, who) {
-    const looks = looksOf(who),
-      shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();
+    const looks = looksOf(who);
+    const shown = [idOf(who), who.botid, who.bodyId, who.titleId].join();
     k.name.text = looks?.name ?? '';
     if (figures.get(k) === shown) return; // he goes on breathing while others bow to him
     figures.set(k, shown);

@@ -11,9 +11,9 @@ sample(TplLadderRot, { rank: 3, id: 900, name: '西凉骑', lev: 80, body: 1003 
 const nothing = stand(() => ({ state: {} }));
 
 test('players and robots of all competitions stand on it; the player bows to others, once each', () => {
-  const p = play(Podium.getMe, nothing),
-    places = () =>
-      [0, 1, 2].map((i) => [p.ui[`box${i as 0}`].ui.name.text, p.ui[`labLev${i as 0}`].text, p.ui[`btnWorship${i as 0}`].disabled]);
+  const p = play(Podium.getMe, nothing);
+  const places = () =>
+    [0, 1, 2].map((i) => [p.ui[`box${i as 0}`].ui.name.text, p.ui[`labLev${i as 0}`].text, p.ui[`btnWorship${i as 0}`].disabled]);
   let tops: Laureate[] = [
     { onlyid: 5n, name: 's1.关平', lev: 50, worship: 3 },
     { botid: -7, worship: 1 },

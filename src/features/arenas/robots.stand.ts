@@ -4,18 +4,18 @@ import type { Side } from '#stand/fight/Fight';
 import { upTo } from '#stand/pack';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
-const CORPS = ['黄巾', '乌桓', '山越', '西凉', '丹阳', '青州', '白波', '南蛮'],
-  RANKS = ['步卒', '弓手', '骑兵', '什长', '校尉'],
-  PLACES = [0, 3, 4, 7, 8],
-  BEST = 40,
-  POWER = 150;
+const CORPS = ['黄巾', '乌桓', '山越', '西凉', '丹阳', '青州', '白波', '南蛮'];
+const RANKS = ['步卒', '弓手', '骑兵', '什长', '校尉'];
+const PLACES = [0, 3, 4, 7, 8];
+const BEST = 40;
+const POWER = 150;
 
 /** So many, the strongest first. */
 export const robots = (count: number) =>
   upTo(count).map((n) => {
-    const lev = Math.max(5, BEST - Math.floor((BEST * n) / count)),
-      heroes = PLACES.map((pos, i) => ({ hero: HEROES[(5 * n + 7 * i) % HEROES.length]!, pos })),
-      [first] = heroes;
+    const lev = Math.max(5, BEST - Math.floor((BEST * n) / count));
+    const heroes = PLACES.map((pos, i) => ({ hero: HEROES[(5 * n + 7 * i) % HEROES.length]!, pos }));
+    const [first] = heroes;
     return {
       ...{ n, lev, sex: 1, name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]! },
       ...{ power: lev * POWER, head: `head_${first!.hero.sign}` },

@@ -157,12 +157,12 @@ export abstract class BossScreen<U extends ListParts, E extends BossEntry> exten
   }
   /** The list may change its order: it shows the same one as before. */
   override DrawUI() {
-    const { listBoss } = this.ui,
-      before = this.chosen?.tpl,
-      entries = this.entries(),
-      same = entries.findIndex(({ tpl }) => tpl === before),
-      stays = same >= 0 && (!this.#chooses || (this.#returns && !entries[same]?.comp)),
-      index = stays ? same : this.first(entries);
+    const { listBoss } = this.ui;
+    const before = this.chosen?.tpl;
+    const entries = this.entries();
+    const same = entries.findIndex(({ tpl }) => tpl === before);
+    const stays = same >= 0 && (!this.#chooses || (this.#returns && !entries[same]?.comp));
+    const index = stays ? same : this.first(entries);
     listBoss.array = this.#entries = entries;
     if (!entries.length) return;
     if (this.#chooses) listBoss.scrollTo(index);

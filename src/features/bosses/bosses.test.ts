@@ -31,10 +31,10 @@ import { soloBosses } from './solo/solo.stand.ts';
 
 /** Among the bosses, with three heroes of five stars. */
 function among() {
-  const b = campaign({ level: 60, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] }),
-    { me } = b.state,
-    hub = MgrBossList.getMe(),
-    won = LayJieSuan2.getMe();
+  const b = campaign({ level: 60, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] });
+  const { me } = b.state;
+  const hub = MgrBossList.getMe();
+  const won = LayJieSuan2.getMe();
   makeAll();
   b.player.vip = 5;
   b.player.set(WealthDefine.WT_YB, 1000);
@@ -56,19 +56,19 @@ function among() {
     b.run(500);
     return shown;
   };
-  const asked = vi.spyOn(TipBox, 'STip'),
-    confirm = () => {
-      b.step(500);
-      b.tap(asked.mock.results.at(-1)?.value.ui.btnConfirm);
-    };
+  const asked = vi.spyOn(TipBox, 'STip');
+  const confirm = () => {
+    b.step(500);
+    b.tap(asked.mock.results.at(-1)?.value.ui.btnConfirm);
+  };
   return { ...b, me, hub, finish, confirm, server: me.of(fights) };
 }
 
 test('a world boss is fought by all: he loses health, counts as won, and is there again after the fight; his end brings the next one', () => {
-  const b = among(),
-    world = MgrBossWorld.getMe(),
-    [, dong] = b.me.of(sharedBosses).bosses,
-    names = () => world.ui.listBoss.array.map(({ tpl }) => tpl.name.slice(2));
+  const b = among();
+  const world = MgrBossWorld.getMe();
+  const [, dong] = b.me.of(sharedBosses).bosses;
+  const names = () => world.ui.listBoss.array.map(({ tpl }) => tpl.name.slice(2));
   b.hub.TurnOn();
   b.settle();
   b.tap(b.hub.ui.bossBox4);
@@ -94,8 +94,8 @@ test('a world boss is fought by all: he loses health, counts as won, and is ther
 });
 
 test('whoever kills a boss is sent what that wins, and what his place among all wins', () => {
-  const b = among(),
-    many = b.me.of(sharedBosses).bosses.find(({ tpl }) => tpl.type === EntityBoss.EB_MPLAYER)!;
+  const b = among();
+  const many = b.me.of(sharedBosses).bosses.find(({ tpl }) => tpl.type === EntityBoss.EB_MPLAYER)!;
   many.kill();
   b.sync(); // that he is dead is told more than once
   const won = b.me.of(mails).list.filter(({ title }) => title.startsWith('首领'));
@@ -106,9 +106,9 @@ test('whoever kills a boss is sent what that wins, and what his place among all 
 });
 
 test('challenges of a boss for many are bought when they are used up, and need a rest between them', () => {
-  const b = among(),
-    mgr = MgrBossDuoRen.getMe(),
-    [, count] = b.me.of(sharedBosses).counts;
+  const b = among();
+  const mgr = MgrBossDuoRen.getMe();
+  const [, count] = b.me.of(sharedBosses).counts;
   mgr.TurnOn();
   b.settle();
   const { ui } = mgr;
@@ -130,14 +130,14 @@ test('challenges of a boss for many are bought when they are used up, and need a
 });
 
 test('whoever is beaten alone can be swept, and the next one is waiting; bosses of honoured guests keep their wounds', () => {
-  const b = among(),
-    [mine, vip] = [MgrBossPerson.getMe(), MgrVipBoss.getMe()],
-    challenge = (mgr: typeof mine | typeof vip) => {
-      b.tap(mgr.ui.btnChlg);
-      b.run(500);
-      b.tap(LineUpEditor.getMe().ui.btnSave);
-      return b.finish();
-    };
+  const b = among();
+  const [mine, vip] = [MgrBossPerson.getMe(), MgrVipBoss.getMe()];
+  const challenge = (mgr: typeof mine | typeof vip) => {
+    b.tap(mgr.ui.btnChlg);
+    b.run(500);
+    b.tap(LineUpEditor.getMe().ui.btnSave);
+    return b.finish();
+  };
   b.hub.TurnOn();
   b.settle();
   b.tap(b.hub.ui.bossBox1);
@@ -164,10 +164,10 @@ test('whoever is beaten alone can be swept, and the next one is waiting; bosses 
 });
 
 test('the bounty boss is up on his evenings; the fight brings its prize at once, and used challenges are bought back', () => {
-  const b = among(),
-    mgr = RewardBossUIMgr.getMe(),
-    state = b.me.of(bounty),
-    SetVis = vi.fn();
+  const b = among();
+  const mgr = RewardBossUIMgr.getMe();
+  const state = b.me.of(bounty);
+  const SetVis = vi.fn();
   fake('LayACPreview', { SetVis });
   b.enter();
   b.settle();
@@ -203,10 +203,10 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
 });
 
 test('the boss of the event can be fought again for a price that rises, and a purchase leads into the fight', () => {
-  const b = among(),
-    mgr = MgrWorldBoss.getMe(),
-    { tries } = b.me.of(eventBoss),
-    lineUp = LineUpEditor.getMe();
+  const b = among();
+  const mgr = MgrWorldBoss.getMe();
+  const { tries } = b.me.of(eventBoss);
+  const lineUp = LineUpEditor.getMe();
   b.me.of(events);
   tries.used = 3;
   b.enter();
@@ -227,15 +227,15 @@ test('the boss of the event can be fought again for a price that rises, and a pu
 });
 
 test('Chiyou is tried, challenged or chased; a defeat brings something, too, and all his fights can be seen again', () => {
-  const b = among(),
-    mgr = LayCYBoss.getMe(),
-    state = b.me.of(chiyou),
-    lost = LayCYFail.getMe();
+  const b = among();
+  const mgr = LayCYBoss.getMe();
+  const state = b.me.of(chiyou);
+  const lost = LayCYFail.getMe();
   b.enter();
   mgr.TurnOn();
   b.settle();
-  const { ui } = mgr,
-    deed = () => [ui.btnChlg.label, ui.btnChlg.disabled, ui.labCount.text, CRedDot.tipType('RedEm_WarBoss')];
+  const { ui } = mgr;
+  const deed = () => [ui.btnChlg.label, ui.btnChlg.disabled, ui.labCount.text, CRedDot.tipType('RedEm_WarBoss')];
   expect([ui.BossName.text, ...deed()]).toEqual(['蚩尤', '试炼', false, '3', false]);
   b.server.won = false;
   b.tap(ui.btnChlg);

@@ -14,9 +14,9 @@ interface Offer {
   chosen: Wanted | undefined;
   choose(hero: Wanted): void;
 }
-const { CardCampType_ALL: ALL, CardCampType_CAMPARRAY: CAMPS, CardCampType_HUNDUN: CHAOS } = CardCampType,
-  /** Of equally strong heroes, those come first who are harder to find. */
-  RANKS = [3, 4, 5, 2, 0, 1, 0];
+const { CardCampType_ALL: ALL, CardCampType_CAMPARRAY: CAMPS, CardCampType_HUNDUN: CHAOS } = CardCampType;
+/** Of equally strong heroes, those come first who are harder to find. */
+const RANKS = [3, 4, 5, 2, 0, 1, 0];
 /** He as the player would get him; items that stand for nobody have none. */
 export function heroOf({ item }: Wanted) {
   const cardid = row(TblItem, item)?.cardID;
@@ -43,17 +43,17 @@ export class HeroBag extends TipsCmn<zixuanzhaohuan4UI, Offer> {
     this.ui.tabType.selectedIndex = 0;
   }
   override Draw({ title, heroes }: Offer) {
-    const { ui } = this,
-      camp = this.#camp(),
-      all = sorted(
-        heroes.flatMap((wanted) => {
-          const of = heroOf(wanted);
-          return of ? { wanted, of } : [];
-        }),
-        ({ of }) => -of.strength,
-        ({ of }) => RANKS[of.Camp] ?? 0,
-        ({ of }) => of.Sign,
-      );
+    const { ui } = this;
+    const camp = this.#camp();
+    const all = sorted(
+      heroes.flatMap((wanted) => {
+        const of = heroOf(wanted);
+        return of ? { wanted, of } : [];
+      }),
+      ({ of }) => -of.strength,
+      ({ of }) => RANKS[of.Camp] ?? 0,
+      ({ of }) => of.Sign,
+    );
     ui.labPanelTitle.text = title;
     for (const [n, tab] of ui.tabType.items.slice(1).entries())
       tab.visible =

@@ -26,8 +26,8 @@ export const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 /** What an event sells: lines that name packs sell those for money, the others what they give, for a currency or nothing. */
 export function packsOf(event: ActEntry | undefined): Pack[] {
   if (!event) return [];
-  const lists = (line: ActEntry['lines'][number]) => line.type === 0 && idsOf(line.plain).length > 0,
-    { lines } = event;
+  const lists = (line: ActEntry['lines'][number]) => line.type === 0 && idsOf(line.plain).length > 0;
+  const { lines } = event;
   return [
     ...coinPacks(
       event,
@@ -49,8 +49,8 @@ export const openLadder = (event: ActEntry | undefined, drawn: () => number, cap
 
 /** Who has won what of late; the server need not name the player himself. */
 export function showLog(own: readonly Drawn[], all?: readonly Drawn[]) {
-  const { unSrvName } = PlatformInterface.getMe(),
-    named = (log: readonly Drawn[], name?: string) => log.map((one) => ({ ...one, playername: unSrvName(name ?? one.playername) }));
+  const { unSrvName } = PlatformInterface.getMe();
+  const named = (log: readonly Drawn[], name?: string) => log.map((one) => ({ ...one, playername: unSrvName(name ?? one.playername) }));
   DrawLog.getMe().openByme(named(own, GlobalData.name), all && named(all));
 }
 
@@ -74,8 +74,8 @@ export abstract class Lottery<U extends object = object> extends MgrSingleActBas
 
   protected override changed() {
     super.changed();
-    const { act, parts } = this,
-      others = sorted(this.events, ({ tpl }) => tpl.mainID).filter(({ tpl }) => tpl !== act?.tpl);
+    const { act, parts } = this;
+    const others = sorted(this.events, ({ tpl }) => tpl.mainID).filter(({ tpl }) => tpl !== act?.tpl);
     this.parts = act ? [act, ...others.map(({ tpl }) => parts.find((part) => part.tpl === tpl) ?? new ActEntry(tpl))] : [];
     for (const part of this.parts.slice(1)) part.ask();
   }

@@ -40,14 +40,14 @@ export class Ring {
   }
   /** Stops on the first of them; the others are marked as the light passes them by. */
   run([goal = -1, ...others]: readonly number[], pace: (nth: number) => number, stopped: () => void) {
-    const shown = this.cells.filter(({ dataSource }) => dataSource),
-      cells = shown.length,
-      light = (at: number, nth: number) => {
-        for (const [n, { ui }] of shown.entries()) {
-          ui.SelectBox.visible = n === at;
-          if (nth > cells && n < at && others.includes(n)) ui.SelectBox1.visible = true;
-        }
-      };
+    const shown = this.cells.filter(({ dataSource }) => dataSource);
+    const cells = shown.length;
+    const light = (at: number, nth: number) => {
+      for (const [n, { ui }] of shown.entries()) {
+        ui.SelectBox.visible = n === at;
+        if (nth > cells && n < at && others.includes(n)) ui.SelectBox1.visible = true;
+      }
+    };
     this.mark([]);
     runLight(this.window, { cells, goal, pace, light }, () => {
       this.mark([goal, ...others]);

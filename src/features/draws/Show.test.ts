@@ -11,14 +11,14 @@ class Window extends MgrCmn<xianshizi14UI> {
   show = new Show(this);
 }
 function shown() {
-  const OpenLay = vi.fn(),
-    p = play(Window.getMe, player);
+  const OpenLay = vi.fn();
+  const p = play(Window.getMe, player);
   fake('LayGotEasy', { OpenLay });
   p.open();
   return { ...p, prizes: () => OpenLay.mock.calls.map(([won]) => won) };
 }
-const A = { id: 400_101, cnt: 1 },
-  B = { id: 400_102, cnt: 2 };
+const A = { id: 400_101, cnt: 1 };
+const B = { id: 400_102, cnt: 2 };
 
 test.each<[string, Scene | undefined, (p: ReturnType<typeof shown>) => void]>([
   ['is over', (over) => over(), () => {}],
@@ -34,8 +34,8 @@ test.each<[string, Scene | undefined, (p: ReturnType<typeof shown>) => void]>([
 });
 
 test('while one draw is shown no other goes out; what comes all the same is shown with it', () => {
-  const p = shown(),
-    { show } = p.mgr;
+  const p = shown();
+  const { show } = p.mgr;
   let over = () => {};
   show.play([A], (end) => {
     over = end;
@@ -53,9 +53,9 @@ test.each([
   [1, 0, 3],
   [4, 7, 0],
 ])('of %i cells a light that is to stop on %i reaches %i', (cells, goal, reached) => {
-  const p = shown(),
-    light = vi.fn(),
-    stopped = vi.fn();
+  const p = shown();
+  const light = vi.fn();
+  const stopped = vi.fn();
   runLight(p.mgr, { cells, goal, pace: () => 60, light }, stopped);
   for (let n = 0; n < 200; n++) p.step();
   expect([light.mock.calls.length, light.mock.lastCall?.[0] ?? goal, stopped.mock.calls.length]).toEqual([reached, goal, 1]);

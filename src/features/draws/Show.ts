@@ -39,8 +39,8 @@ export class Show {
   }
   #end() {
     if (!this.#runs) return;
-    const won = this.#won,
-      again = this.#again;
+    const won = this.#won;
+    const again = this.#again;
     clock.clear(this);
     this.#runs = false;
     this.#won = [];

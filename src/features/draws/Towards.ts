@@ -122,11 +122,11 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: LT(this.aim.called) });
   }
   override DrawUI() {
-    const ui: Parts = this.ui,
-      { pool } = this,
-      goals = this.#goals,
-      next = goals.find(({ got }) => !got) ?? goals.at(this.aim.rests),
-      reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    const ui: Parts = this.ui;
+    const { pool } = this;
+    const goals = this.#goals;
+    const next = goals.find(({ got }) => !got) ?? goals.at(this.aim.rests);
+    const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     this.#drawHero(ui);
     if (reward) reward.clickEnable = false;
     ui.labPro.text = next ? `${next.count}/${next.tpl.param1}` : '';
@@ -136,14 +136,14 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     this.light();
   }
   #drawHero(ui: Parts) {
-    const { wanted, pool } = this,
-      hero = wanted && heroOf(wanted);
+    const { wanted, pool } = this;
+    const hero = wanted && heroOf(wanted);
     ui.boxCard.visible = hero !== undefined;
     ui.btnAdd.visible = !hero;
     ui.htmlTip.html = LT(101057);
     if (!wanted || !hero) return;
-    const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0),
-      name = `【${hero.Name}】`;
+    const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0);
+    const name = `【${hero.Name}】`;
     ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(100354)}${LT(101056)}${name}` : LT(101026) + name;
     ui.labName.text = hero.Name;
     ui.listStar.Star = hero.Star;

@@ -16,19 +16,19 @@ test.each<[string, () => Window, Share<unknown>, { token: number; pool: number; 
 ])(
   'of %s: nobody is drawn unnamed; each draw brings him nearer, until he is sure to come',
   (_, window, server, { token, pool, camps, ten }) => {
-    const p = play(window, server),
-      bag = HeroBag.getMe();
+    const p = play(window, server);
+    const bag = HeroBag.getMe();
     p.player.give({ id: token, cnt: 10 });
     p.open();
     p.step(500);
-    const { ui } = p,
-      tip = () => String(ui.htmlTip.html).replace(/<[^>]*>/g, ''),
-      draw = (button: typeof ui.btnOne) => {
-        p.tap(button);
-        p.step(500);
-        LayGotItm.getMe().TurnOff();
-        p.step(500);
-      };
+    const { ui } = p;
+    const tip = () => String(ui.htmlTip.html).replace(/<[^>]*>/g, '');
+    const draw = (button: typeof ui.btnOne) => {
+      p.tap(button);
+      p.step(500);
+      LayGotItm.getMe().TurnOff();
+      p.step(500);
+    };
     p.tap(ui.btnTen);
     expect([p.lines.at(-1), tip(), ui.labFree.visible]).toEqual([LT(101060), LT(101057), true]);
 
@@ -46,11 +46,11 @@ test.each<[string, () => Window, Share<unknown>, { token: number; pool: number; 
     expect([p.player.count(token), ui.labPro.text, ui.imgTip.visible]).toEqual([0, '11/10', true]);
     expect(ui.boxCost10.dataSource).toEqual({ coinType: 2, cost: ten });
 
-    const { after } = p.mgr.aim.heroes()[0]!,
-      told = (oainstime: number) => {
-        p.push('3.64', { infos: [{ choukatype: pool, oainstime }] });
-        return tip();
-      };
+    const { after } = p.mgr.aim.heroes()[0]!;
+    const told = (oainstime: number) => {
+      p.push('3.64', { infos: [{ choukatype: pool, oainstime }] });
+      return tip();
+    };
     expect([told(after - 5), told(after)]).toEqual([`剩余：5次必得【${name}】`, `下次召唤必得【${name}】`]);
   },
 );

@@ -13,10 +13,10 @@ declare module '#gen/ui' {
     ReportCell: Happened;
   }
 }
-const Color = { words: '#5c3b38', name: '#b93434', goods: '#29794f' },
-  WHEN = '[yy]-[momo]-[dd] [hh]:[mm]:[ss]',
-  SIZE = 20,
-  PAD = 12;
+const Color = { words: '#5c3b38', name: '#b93434', goods: '#29794f' };
+const WHEN = '[yy]-[momo]-[dd] [hh]:[mm]:[ss]';
+const SIZE = 20;
+const PAD = 12;
 /** In a line of the report: who, and what he won or lost. */
 export const who = (name: string): Markup => cStr(name, Color.name, SIZE);
 export const thing = (name: string): Markup => cStr(name, Color.goods, SIZE);

@@ -15,9 +15,9 @@ export interface Relic {
 }
 type Deed = 'btnOn' | 'btnOff' | 'btnChange' | 'btnResolve' | 'btnRedo' | 'btnRedo3' | 'btnIntens';
 
-const LIT = '#4bae79',
-  GREY = '#9b9b9b',
-  COLOURS = /#[\da-f]{6}/gi;
+const LIT = '#4bae79';
+const GREY = '#9b9b9b';
+const COLOURS = /#[\da-f]{6}/gi;
 
 export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
   /** Whether a hero has it, as far as the caller shows that. */
@@ -39,9 +39,9 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
     return this.open(item);
   }
   override Draw(item: EntityItem) {
-    const { ui } = this,
-      { score, attrs, note = '', state, effects, about } = this.tell(item),
-      told = effects.filter(({ desc }) => !['', '0'].includes(String(desc)));
+    const { ui } = this;
+    const { score, attrs, note = '', state, effects, about } = this.tell(item);
+    const told = effects.filter(({ desc }) => !['', '0'].includes(String(desc)));
     ui.labTitle.text = this.title;
     ui.btnTip.tap = showDesc(this.help);
     ui.boxItem.dataSource = item;
@@ -59,16 +59,16 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
     this.#drawButtons(item);
   }
   #drawButtons(item: EntityItem) {
-    const { ui, worn } = this,
-      usual = {
-        btnOn: !worn,
-        btnResolve: !worn,
-        btnOff: worn,
-        btnChange: worn,
-        btnRedo: item.param1 > 0,
-        btnRedo3: false,
-        btnIntens: true,
-      };
+    const { ui, worn } = this;
+    const usual = {
+      btnOn: !worn,
+      btnResolve: !worn,
+      btnOff: worn,
+      btnChange: worn,
+      btnRedo: item.param1 > 0,
+      btnRedo3: false,
+      btnIntens: true,
+    };
     for (const [deed, shown] of Object.entries({ ...usual, ...this.offers(item) })) ui[deed as Deed].visible = shown;
     ui.boxBtn.visible = Boolean(item.i64Id) && this.#buttons;
     ui.boxBtn.renderBtns();

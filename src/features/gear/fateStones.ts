@@ -7,12 +7,12 @@ import { AttrKind, type AttrPair, type EntityCard, EntityCardMgr, EntityItem, on
 export type Fate = Pick<CardFateItem, 'baseId' | 'level'> & Partial<CardFateItem>;
 
 /** Places for all stones, and for those of immortals. */
-export const COMMON = [0, 1, 2, 3, 6],
-  FAIRY = [4, 5],
-  TOP = 10;
+export const COMMON = [0, 1, 2, 3, 6];
+export const FAIRY = [4, 5];
+export const TOP = 10;
 /** The kinds of rows that tell of them, and the kind of attribute that is score alone. */
-const ROWS = [0, 4],
-  POINTS = 999;
+const ROWS = [0, 4];
+const POINTS = 999;
 
 /** What it is at a level; without one, what all its levels share. */
 export const GetMGLb = (id: number, level?: number) => {
@@ -48,8 +48,8 @@ export function clashes({ baseId }: Fate, { Fates }: EntityCard, place = -1) {
 }
 /** The first free place where a hero could wear a stone now. */
 export function placeFor(stone: Fate, hero: EntityCard | undefined) {
-  const tpl = GetMGLb(stone.baseId),
-    stars = openGrid();
+  const tpl = GetMGLb(stone.baseId);
+  const stars = openGrid();
   if (!hero || !tpl || tpl.isExpProp || clashes(stone, hero)) return undefined;
   return placesFor(stone).find((place) => hero.Star >= stars[place]! && !hero.Fates.some(({ cellIndex }) => cellIndex === place));
 }
@@ -62,10 +62,10 @@ export const scoreOf = (stone: Fate) => {
 /** What a hero gains by those that he wears. One of immortals counts in its own places alone. */
 export function given(stones: readonly Pick<CardFateItem, 'baseId' | 'level' | 'cellIndex'>[]): AttrPair[] {
   const counted = stones.flatMap((stone) => {
-      const tpl = rowOf(stone);
-      return tpl && (!tpl.isFairy || FAIRY.includes(stone.cellIndex)) ? tpl : [];
-    }),
-    points = counted.reduce((sum, { exCP }) => sum + exCP, 0),
-    attrs = counted.reduce<AttrPair[]>((sum, { attr }) => AttrKind.AddAttrsByArray(sum, attr), []);
+    const tpl = rowOf(stone);
+    return tpl && (!tpl.isFairy || FAIRY.includes(stone.cellIndex)) ? tpl : [];
+  });
+  const points = counted.reduce((sum, { exCP }) => sum + exCP, 0);
+  const attrs = counted.reduce<AttrPair[]>((sum, { attr }) => AttrKind.AddAttrsByArray(sum, attr), []);
   return points ? [...attrs, { type: POINTS, value: points }] : attrs;
 }

@@ -37,8 +37,8 @@ export class ClanDataMgr extends MgrCmn {
     return this.#record;
   }
   set ClanData(record) {
-    const joined = !this.CalnId && Boolean(record?.Clandb?.dwID),
-      before = this.ClanDB?.i64CurrentExp;
+    const joined = !this.CalnId && Boolean(record?.Clandb?.dwID);
+    const before = this.ClanDB?.i64CurrentExp;
     this.#record = record;
     if (before !== undefined && record?.Clandb) this.#fundsChanged(Number(record.Clandb.i64CurrentExp) - Number(before));
     raise('gradedClan');
@@ -86,8 +86,8 @@ export class ClanDataMgr extends MgrCmn {
   }
   /** Who waited in the list of guilds, or in the chat, sees his new one. */
   #enter() {
-    const { LayClanLists, s_ChatMgr, s_ClanMgr } = GlobalRef,
-      waits = [LayClanLists, s_ChatMgr].find((panel) => panel?.isOpen);
+    const { LayClanLists, s_ChatMgr, s_ClanMgr } = GlobalRef;
+    const waits = [LayClanLists, s_ChatMgr].find((panel) => panel?.isOpen);
     waits?.TurnOff();
     if (waits) s_ClanMgr?.TurnOn();
   }

@@ -3,11 +3,11 @@ import type { simpleClanMember } from '#gen/net';
 import { FeatureUtils, FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, PlatformInterface, ToLev } from '#kit';
 import { ClanJobKind } from './ClanDataMgr.ts';
 
-const HERE = '#29794f',
-  AWAY = '#5c3b38',
-  MINUTE = 60,
-  HOUR = 3600,
-  DAY = 86400;
+const HERE = '#29794f';
+const AWAY = '#5c3b38';
+const MINUTE = 60;
+const HOUR = 3600;
+const DAY = 86400;
 interface Parts {
   imgIcon: Image;
   imgBorder: Image;

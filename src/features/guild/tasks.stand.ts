@@ -15,8 +15,8 @@ class Activity {
   prize = 0;
   constructor(readonly me: Me) {}
   did(type: number) {
-    const [task] = rows(TplClanTask, { type }),
-      count = this.done.get(type) ?? 0;
+    const [task] = rows(TplClanTask, { type });
+    const count = this.done.get(type) ?? 0;
     if (!this.me.of(guilds).mine || !task || count >= task.num) return;
     this.done.set(type, count + 1);
     this.exp += task.rwd;

@@ -13,10 +13,10 @@ declare module '#gen/ui' {
   }
 }
 export const CardStarBox = cell('CardStarBox', (k, { need, chosen, choose }, self) => {
-  const payers = chosen.map(({ of }) => of),
-    hero = payers.find((of) => of instanceof EntityCard),
-    soul = hero ? undefined : payers.find((of) => of instanceof EntityItem),
-    lacking = chosen.length < need.count;
+  const payers = chosen.map(({ of }) => of);
+  const hero = payers.find((of) => of instanceof EntityCard);
+  const soul = hero ? undefined : payers.find((of) => of instanceof EntityItem);
+  const lacking = chosen.length < need.count;
   k.head.dataSource = row(TblCard, { id: need.card ?? hero?.CardID ?? 0 }) ?? { ...need, quality: 0, icon: '' };
   k.head.visible = !soul;
   k.soul.visible = soul !== undefined;

@@ -3,8 +3,8 @@ import { TblCard, TplCardAttr, TplFateGrid } from '#gen/tables';
 import { CardCampType, row, rows } from '#kit';
 
 /** Kind of the places among all those that open around a hero, and of a rule that asks for a camp; all others ask for one hero. */
-const DEPUTIES = 3,
-  OF_CAMP = 1;
+const DEPUTIES = 3;
+const OF_CAMP = 1;
 /** So many can be taken; the others stay closed for now. */
 export const IN_USE = 2;
 

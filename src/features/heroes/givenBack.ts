@@ -2,8 +2,8 @@
 import { TblCard, TplCardLev, TplCardQua, TplCardSkill, TplCardStarItem } from '#gen/tables';
 import { type AttrPair, type EntityCard, GlobalID, GlobalRef, type IdCount, ResTypeEm, row, summed, tasksDone } from '#kit';
 
-const EQUIPMENT = [0, 1, 2, 3],
-  TREASURE = 4;
+const EQUIPMENT = [0, 1, 2, 3];
+const TREASURE = 4;
 const amounts = (list: readonly AttrPair[] = []): IdCount[] =>
   list.map(({ type, value }) => ({ id: ResTypeEm.GetResItemID(type), cnt: value }));
 const one = (id: number): IdCount => ({ id, cnt: 1 });

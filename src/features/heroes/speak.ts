@@ -3,7 +3,7 @@ import { type EntityCard, GlobalRef } from '#kit';
 
 /** One of his lines, in place of the last one; some heroes have none. */
 export function speak({ Tpl }: EntityCard) {
-  const voices = Tpl?.sound2.filter((name) => name !== '0') ?? [],
-    name = voices[Math.floor(Math.random() * voices.length)];
+  const voices = Tpl?.sound2.filter((name) => name !== '0') ?? [];
+  const name = voices[Math.floor(Math.random() * voices.length)];
   return name ? GlobalRef.s_Sound?.PlayEffVoice(name, true) : undefined;
 }

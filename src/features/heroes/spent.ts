@@ -15,9 +15,9 @@ const forLevels = (from: number, to: number): IdCount[] =>
 
 /** Copies of the hero come back as they were; other heroes as souls of their camp and star. */
 function forStar(card: number): IdCount[] {
-  const { cost1 = [], cost2 = [], srcCost = [] } = row(TplCardStar, card) ?? {},
-    copies = cost1.map(({ id: cardID, cnt }) => ({ id: row(TblItem, { type: ItemEm.ItemEm_Kapai, cardID })?.id ?? 0, cnt })),
-    souls = cost2.map(([camp = 0, star = 0, cnt = 0]) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt }));
+  const { cost1 = [], cost2 = [], srcCost = [] } = row(TplCardStar, card) ?? {};
+  const copies = cost1.map(({ id: cardID, cnt }) => ({ id: row(TblItem, { type: ItemEm.ItemEm_Kapai, cardID })?.id ?? 0, cnt }));
+  const souls = cost2.map(([camp = 0, star = 0, cnt = 0]) => ({ id: row(TplCardStarItem, { camp, star })?.id ?? 0, cnt }));
   return [...copies, ...souls, ...srcCost];
 }
 

@@ -4,8 +4,8 @@ import { EntityLeadrole, EntityLeadroleMgr, GlobalRef, MAIN, once } from '#kit';
 /** In the order in which they come. */
 export const LORDS = [10001, 20001, 30001];
 /** The tasks that bring a lord to the player's side, a bit each. */
-export const TASKS = [0, 1, 2, 3],
-  DONE = 15;
+export const TASKS = [0, 1, 2, 3];
+export const DONE = 15;
 
 /** Who has not come yet is there as a blank record. */
 export const lordOf = (id: number) => EntityLeadroleMgr.getMe().findEntity(id) ?? new EntityLeadrole(id);

@@ -14,13 +14,14 @@ export interface Achieved {
 export const due = ({ can, got }: { can: boolean; got: boolean }) => can && !got;
 
 const gemLevels = () => [
-    ...(GlobalRef.s_GemMgr?.GetGemBag() ?? []).flatMap(({ tpl }) => tpl ?? []),
-    ...[...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].flatMap(({ gemTpl }) => gemTpl ?? []),
-  ],
-  getGem = (least: number) => gemLevels().filter(({ lev }) => lev >= least).length,
-  getWeaponGem = (least: number) => gemLevels().filter(({ lev, pos }) => lev >= least && !pos).length,
-  deputies = () => (GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? []).reduce((sum, { sisCards }) => sum + sisCards.length, 0),
-  bound = () => EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => EntityLeadroleMgr.getMe().findLeadroleHeroByCardonlyid(OnlyID)).length;
+  ...(GlobalRef.s_GemMgr?.GetGemBag() ?? []).flatMap(({ tpl }) => tpl ?? []),
+  ...[...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].flatMap(({ gemTpl }) => gemTpl ?? []),
+];
+const getGem = (least: number) => gemLevels().filter(({ lev }) => lev >= least).length;
+const getWeaponGem = (least: number) => gemLevels().filter(({ lev, pos }) => lev >= least && !pos).length;
+const deputies = () => (GlobalRef.s_FormationMgr?.GetHerosInType(0) ?? []).reduce((sum, { sisCards }) => sum + sisCards.length, 0);
+const bound = () =>
+  EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => EntityLeadroleMgr.getMe().findLeadroleHeroByCardonlyid(OnlyID)).length;
 
 /** Kinds of achievements that the client counts: the number is the least level, where there is one. */
 const GEMS: Readonly<Record<number, (least: number) => number>> = { 160: getWeaponGem, 161: getGem };
@@ -78,8 +79,8 @@ export class Achievements extends MgrCmn {
     return this.#records.get(nIndex) ?? { nIndex, nVal: 0, nLog: 0 };
   }
   of(tpl: TblAch): Achieved {
-    const { nVal, nLog } = this.GetCJInfo(tpl.index),
-      val = GEMS[tpl.type]?.(tpl.moreval) ?? nVal;
+    const { nVal, nLog } = this.GetCJInfo(tpl.index);
+    const val = GEMS[tpl.type]?.(tpl.moreval) ?? nVal;
     return { tpl, val, got: nLog !== 0, can: val >= tpl.cnt4Cpl };
   }
   /** Those that the books have, in the order of their numbers. */

@@ -44,11 +44,11 @@ export class LayShiLianTaRewards extends MgrCmn<shilianzhita4UI> {
   override DrawUI() {
     const tower = this.#tower;
     if (!tower) return;
-    const { topfloor: floor, targetindex } = tower.myInfo,
-      rewards = tower.targets.map((tpl, n): Reward => {
-        const can = floor >= tpl.recommandFloor;
-        return { tpl, floor, can, got: n < targetindex, go: () => (can ? tower.claim(tpl) : this.TurnOff()) };
-      });
+    const { topfloor: floor, targetindex } = tower.myInfo;
+    const rewards = tower.targets.map((tpl, n): Reward => {
+      const can = floor >= tpl.recommandFloor;
+      return { tpl, floor, can, got: n < targetindex, go: () => (can ? tower.claim(tpl) : this.TurnOff()) };
+    });
     this.ui.listRwd.array = claimedLast(rewards, (reward) => reward);
   }
 }

@@ -28,9 +28,9 @@ export class LayTrainTower extends TipsCmn<shilianzhita1UI, Stage> {
     btnCha: () => this.m_Data?.fight?.(),
   });
   override Draw({ name, ins, power, rwds, first, lineUp, records, other, fight }: Stage) {
-    const { ui } = this,
-      own = GlobalRef.s_FormationMgr,
-      able = GlobalData.GetFScore() >= (power ?? 0);
+    const { ui } = this;
+    const own = GlobalRef.s_FormationMgr;
+    const able = GlobalData.GetFScore() >= (power ?? 0);
     ui.labFloor.text = name;
     ui.boxCp.visible = Boolean(power);
     ui.labRecCP.text = String(power);

@@ -28,8 +28,8 @@ export enum Ask {
 type State = Pick<CmdIn['16.64'], 'topfloor' | 'targetindex' | 'donetime' | 'buyedtime'>;
 type FloorList = Pick<List, 'array' | 'scrollBar' | 'pitch' | 'height'>;
 /** A phone that is taller than this shows a floor more. */
-const USUAL = 1334,
-  AHEAD = 3;
+const USUAL = 1334;
+const AHEAD = 3;
 
 export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }> extends TabPage<U> {
   /** As the server told it last. */
@@ -88,8 +88,8 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   }
   /** Attempts that were bought light no dot. */
   override ChkRD() {
-    const { free, extra = 0 } = this.attempts.rule(),
-      open = GlobalRef.s_FOpen?.FunOK(this.fun) ?? true;
+    const { free, extra = 0 } = this.attempts.rule();
+    const open = GlobalRef.s_FOpen?.FunOK(this.fun) ?? true;
     this.dot(open && free + extra > this.attempts.used, 'RedEm_T1', this.dots.tries);
     this.dot(open && this.hasTarget, this.dots.target);
   }
@@ -124,10 +124,10 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
 
   /** All floors that are passed, and some more behind their doors. Above the last one the tower is closed. */
   override DrawUI() {
-    const { floors, attempts, labLeft } = this,
-      passed = this.myInfo.topfloor,
-      shown = floors.slice(0, Math.max(passed, 1) + AHEAD + Number(stage.height > USUAL)),
-      top = passed + 1 < floors.length ? [] : [{ floor: floors.length + 1, ins: 0, power: 0 }];
+    const { floors, attempts, labLeft } = this;
+    const passed = this.myInfo.topfloor;
+    const shown = floors.slice(0, Math.max(passed, 1) + AHEAD + Number(stage.height > USUAL));
+    const top = passed + 1 < floors.length ? [] : [{ floor: floors.length + 1, ins: 0, power: 0 }];
     this.ui.listTower.array = [...shown, ...top].map((floor) => ({ ...floor, passed })).reverse();
     this.ui.labRecCP.text = ShowCoinStr(GlobalData.GetFScore());
     labLeft.text = String(attempts);
@@ -135,8 +135,8 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   }
   /** The last floor that was passed stands at the foot of the screen. */
   #lookUp() {
-    const { array, scrollBar, pitch, height } = this.ui.listTower,
-      lowest = (array as Floor[]).findIndex(({ floor }) => floor === Math.max(this.myInfo.topfloor, 1));
+    const { array, scrollBar, pitch, height } = this.ui.listTower;
+    const lowest = (array as Floor[]).findIndex(({ floor }) => floor === Math.max(this.myInfo.topfloor, 1));
     scrollBar.stopScroll();
     scrollBar.value = Math.max(0, (lowest + 1) * pitch - height);
   }

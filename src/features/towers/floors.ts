@@ -29,15 +29,15 @@ interface FloorParts extends DoorParts, Pick<Kids, 'model0' | 'model1' | 'model2
   labNeed: Label;
   labRecCP: Label;
 }
-const SIDE = 3,
-  OPENS = 500,
-  MIST_LIFTS = 600,
-  LOCKED = '#9b9b9b';
+const SIDE = 3;
+const OPENS = 500;
+const MIST_LIFTS = 600;
+const LOCKED = '#9b9b9b';
 
 export function showFloor(k: FloorParts, at: Floor, doors: Doors) {
-  const { floor, ins, power, passed } = at,
-    ahead = floor > passed,
-    foes = isNext(at) ? [...(row(TblInsMon, ins)?.monInfo ?? [])].sort((a, b) => a.cnt - b.cnt) : [];
+  const { floor, ins, power, passed } = at;
+  const ahead = floor > passed;
+  const foes = isNext(at) ? [...(row(TblInsMon, ins)?.monInfo ?? [])].sort((a, b) => a.cnt - b.cnt) : [];
   k.labFloor.text = floorName(floor);
   k.labFloor.color = floor > passed + 1 ? LOCKED : '';
   k.labNeed.visible = k.labRecCP.visible = ahead && power > 0;

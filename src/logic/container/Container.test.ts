@@ -27,8 +27,8 @@ test.each<[Having, Having, number, number]>([
   expect([new Container(), new ContBag()].map((place) => filled(place).GetItemCnt(CAKE, bound, expired))).toEqual([inVault, inBag]);
 });
 test('answers follow every change', () => {
-  const bag = filled(new ContBag(3)),
-    seen = () => [bag.GetItemCnt(CAKE), bag.getItemsByType(2).length, bag.full];
+  const bag = filled(new ContBag(3));
+  const seen = () => [bag.GetItemCnt(CAKE), bag.getItemsByType(2).length, bag.full];
   expect(seen()).toEqual([21, 2, true]);
   bag.put(new EntityItem(CAKE, 5, 1));
   expect(seen()).toEqual([25, 2, true]);

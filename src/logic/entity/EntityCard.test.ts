@@ -29,9 +29,9 @@ beforeEach(() => {
 });
 
 test('heroes come, rise and go', () => {
-  const heroes = EntityCardMgr.getMe(),
-    ids = (cards: readonly EntityCard[]) => cards.map((c) => c.OnlyID),
-    Refresh = vi.fn();
+  const heroes = EntityCardMgr.getMe();
+  const ids = (cards: readonly EntityCard[]) => cards.map((c) => c.OnlyID);
+  const Refresh = vi.fn();
   fake('s_CardTujianMgr', { Refresh });
   for (const card of [30105, 40105, 30105]) client.player.recruit(card);
   const first = heroes.GetCardByID(30105)[0]!;
@@ -68,9 +68,9 @@ test("another's hero wears what is usual for his job and star, and the treasure 
 });
 
 test('what holds a hero back, in its order, and how it is undone', () => {
-  const held = new Set<string>(),
-    boxes: { text: string; confirm: () => void }[] = [],
-    is = (tie: string) => () => held.has(tie);
+  const held = new Set<string>();
+  const boxes: { text: string; confirm: () => void }[] = [];
+  const is = (tie: string) => () => held.has(tie);
   fake('s_FormationMgr', { IsInFormation: is('line-up'), GetHeroInFmt: () => [2, 0] });
   fake('s_LongShen', { TransID: 0 });
   fake('MgrYYChange', { isAdded: is('change') });
@@ -78,8 +78,8 @@ test('what holds a hero back, in its order, and how it is undone', () => {
   fake('s_FJGrid', { isSISCard: is('deputy'), canHasSisCard: is('deputies') });
   fake('l_tongyu1', { isTongYu: is('command') });
   fake('TipBox', { STip: (words, confirm = () => {}) => void boxes.push({ text: String(words), confirm }) });
-  const hero = new EntityCard({ cardonlyid: 7, task: 1 }),
-    why = (ignore?: number) => hero.DisMiss(false, ignore);
+  const hero = new EntityCard({ cardonlyid: 7, task: 1 });
+  const why = (ignore?: number) => hero.DisMiss(false, ignore);
   expect([why(), why(7)]).toEqual([0, 7]);
   const order: [tie: string, code: number, ignore?: number][] = [
     ['command', 9],
@@ -135,9 +135,9 @@ test('skills wait for their grade, and a rune keeps apart what is not saved yet'
       ],
     },
   });
-  const hero = EntityCardMgr.getMe().FindByOnlyID(9)!,
-    skills = () => hero.showSkills.map((s) => [s.baseInfo?.name, s.act]),
-    [rune] = hero.rune;
+  const hero = EntityCardMgr.getMe().FindByOnlyID(9)!;
+  const skills = () => hero.showSkills.map((s) => [s.baseInfo?.name, s.act]);
+  const [rune] = hero.rune;
   expect(skills()).toEqual([
     ['二', true],
     ['火', false],
@@ -161,8 +161,8 @@ test('lords: mounts that grow and eat, and what bound heroes give', () => {
     { index: 1, id: 30105, type: 2, attrLeadrole: '1_10|2_5', attrCard: '3_1' },
     { index: 2, id: 40105, type: 2, attrLeadrole: '1_7' },
   );
-  const lord = EntityLeadroleMgr.getMe().findEntity(10001)!,
-    heard: unknown[] = [];
+  const lord = EntityLeadroleMgr.getMe().findEntity(10001)!;
+  const heard: unknown[] = [];
   for (const name of ['EntityEvent.RIDE_UPGRADE_RES', 'EntityEvent.RIDE_PELLET_RES'])
     listen(name, (body: { success: boolean }) => heard.push([name.slice(17), body.success]));
   const result = (code: number, parm2: number, more = {}) =>

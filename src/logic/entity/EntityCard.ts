@@ -184,8 +184,8 @@ export class EntityCard {
   }
   /** Gold that his levels and grades have cost: the player gets it back when the hero gives them up. */
   get StarCost() {
-    const { Lev, GLev } = this,
-      spent = [Lev && row(TplCardLev, Lev)?.totalCost, GLev && row(TplCardQua, GLev)?.totalCostWealth];
+    const { Lev, GLev } = this;
+    const spent = [Lev && row(TplCardLev, Lev)?.totalCost, GLev && row(TplCardQua, GLev)?.totalCostWealth];
     return spent.flatMap((cost) => cost || []).reduce((sum, { type, value }) => sum + (type === ResTypeEm.RTE_JINBI ? value : 0), 0);
   }
   /** Puts the better ones first where power does not count. */

@@ -26,8 +26,8 @@ class Lists extends Map<number, EntityCard[]> {
     return list;
   }
   drop(key: number, card: EntityCard) {
-    const list = this.of(key),
-      at = list.indexOf(card);
+    const list = this.of(key);
+    const at = list.indexOf(card);
     if (at >= 0) list.splice(at, 1);
   }
 }
@@ -138,8 +138,8 @@ export const heroMsgs: Msgs = {
   },
   '3.46'({ cardinfo }) {
     if (!cardinfo) return;
-    const heroes = EntityCardMgr.getMe(),
-      known = heroes.FindByOnlyID(cardinfo.cardonlyid);
+    const heroes = EntityCardMgr.getMe();
+    const known = heroes.FindByOnlyID(cardinfo.cardonlyid);
     if (known) return heroes.CardUpdate(known, cardinfo);
     const card = Object.assign(new EntityCard(cardinfo), { isNew: true });
     heroes.AddCard(card);

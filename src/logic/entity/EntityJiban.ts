@@ -37,8 +37,8 @@ export class EntityJiban {
   }
   /** Binds another hero at a place, or with 0 nobody. */
   place(type: number, pos: number, cardonlyid: Id, cardid = EntityCardMgr.getMe().FindByOnlyID(cardonlyid)?.CardID ?? 0) {
-    const there = this.heroes.findIndex((h) => h.type === type && h.pos === pos),
-      hero = cardonlyid ? [new JibanHeroInfo(type, pos, cardonlyid, cardid)] : [];
+    const there = this.heroes.findIndex((h) => h.type === type && h.pos === pos);
+    const hero = cardonlyid ? [new JibanHeroInfo(type, pos, cardonlyid, cardid)] : [];
     this.heroes.splice(there < 0 ? this.heroes.length : there, 1, ...hero);
   }
   getTheHero({ type, pos }: { type: number; pos: number }) {
@@ -56,8 +56,8 @@ export class EntityJiban {
   }
   /** What all bonds, or those of a kind, give to the lord or to the heroes. */
   getLeadroleAttrAdd(leadrole: boolean, type = -1): AttrPair[] {
-    const kinds = type < 0 ? [...new Set(this.heroes.map((h) => h.type))] : [type],
-      bonds = kinds.flatMap((kind) => this.heroes.filter((h) => h.type === kind)).flatMap((h) => h.toTblJiban() ?? []);
+    const kinds = type < 0 ? [...new Set(this.heroes.map((h) => h.type))] : [type];
+    const bonds = kinds.flatMap((kind) => this.heroes.filter((h) => h.type === kind)).flatMap((h) => h.toTblJiban() ?? []);
     return AttrKind.AddAttrsByArray(
       [],
       bonds.flatMap((tpl) => minus(tpl, leadrole)),

@@ -21,8 +21,8 @@ export class NGetter extends CmnModuleLeader {
 
 /** The versions come first: the addresses of all the rest follow from them. */
 async function load() {
-  const steps = STEPS.filter(({ when }) => when?.() ?? true),
-    done = (await inTurn(steps.slice(0, 1))) && (await inTurn(steps.slice(1)));
+  const steps = STEPS.filter(({ when }) => when?.() ?? true);
+  const done = (await inTurn(steps.slice(0, 1))) && (await inTurn(steps.slice(1)));
   if (done) notify('LoadingStage1Comp');
   return done;
 }
@@ -40,14 +40,14 @@ async function inTurn(steps: readonly Step[]) {
   return true;
 }
 function begin({ door, desc, run }: Step) {
-  let last = { desc, progress: 0 },
-    shown = false;
-  const show = () => notify('BCShowProGress', { ...last, curDoor: door, maxDoor: DOORS }),
-    report = (progress: number, text = desc) => {
-      last = { desc: text, progress };
-      if (shown) show();
-    },
-    there = run(report);
+  let last = { desc, progress: 0 };
+  let shown = false;
+  const show = () => notify('BCShowProGress', { ...last, curDoor: door, maxDoor: DOORS });
+  const report = (progress: number, text = desc) => {
+    last = { desc: text, progress };
+    if (shown) show();
+  };
+  const there = run(report);
   there.catch(() => {}); // heard in its turn
   return async () => {
     shown = true;

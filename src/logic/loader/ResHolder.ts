@@ -26,8 +26,8 @@ export class ResHolder<T> {
   }
   /** `arrived` runs once, later than this call, and gets nothing when the resource does not load. */
   checkAddRef(path: string, user: object, arrived: (content: T | undefined) => void = () => {}) {
-    const held = this.#held.get(path) ?? this.#ask(path),
-      { answer, users } = held;
+    const held = this.#held.get(path) ?? this.#ask(path);
+    const { answer, users } = held;
     clock.clear(held);
     users.set(user, arrived);
     if (answer) clock.later(user, () => users.get(user) === arrived && arrived(answer.content), path);

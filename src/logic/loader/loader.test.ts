@@ -20,9 +20,9 @@ const LIST = {
   'ui/baseUI/a.ktx': '<resVer>8</resVer>',
 };
 beforeAll(() => {
-  const file = new ArrayByte(),
-    xml = Object.entries(LIST).map(([path, its]) => `<res><resPath>${path}</resPath>${its}</res>`),
-    text = new TextEncoder().encode(`<?xml version="1.0"?><list>${xml.join('')}</list>`);
+  const file = new ArrayByte();
+  const xml = Object.entries(LIST).map(([path, its]) => `<res><resPath>${path}</resPath>${its}</res>`);
+  const text = new TextEncoder().encode(`<?xml version="1.0"?><list>${xml.join('')}</list>`);
   file.writeUTF('resCfg');
   file.writeInt(text.length);
   file.writeBytes(text);
@@ -54,11 +54,11 @@ test('a kind tells where its files and folders lie', () => {
 });
 
 test('a picture stays until the last who needs it lets go', () => {
-  const [one, two] = [{}, {}],
-    there = () => {
-      TaskLoader.RunCleanNoneRef();
-      return device.loader.cached('icon/a.png', 'picture') !== undefined;
-    };
+  const [one, two] = [{}, {}];
+  const there = () => {
+    TaskLoader.RunCleanNoneRef();
+    return device.loader.cached('icon/a.png', 'picture') !== undefined;
+  };
   for (const owner of [one, two, two]) LoaderTaskFactory.GetLoader('icon').run('a.png', () => {}, { owner });
   clock.step();
   TaskLoader.DelTaskRefOnce_Url(one, 'icon/a.png');

@@ -178,8 +178,8 @@ const loadSubpack = (name: string, report: Report) =>
 async function channelScript(report: Report) {
   const { pfApi, subPack } = GameArguments.args;
   if (!pfApi || subPack !== 'true') return;
-  const path = GResPath('js', pfApi),
-    sha = /^[\w.-]+$/.test(pfApi) && shaOf(path);
+  const path = GResPath('js', pfApi);
+  const sha = /^[\w.-]+$/.test(pfApi) && shaOf(path);
   if (!sha) return logger.error(`${pfApi} does not run: the list of resources does not vouch for it`);
   report(1, '(SDK加载中...)');
   Object.assign(globalThis, { PfApi: PlatformInterface });

@@ -22,8 +22,8 @@ export function readVersions(file: Uint8Array<ArrayBuffer>) {
   bytes.readUTF();
   const xml = bytes.readUTFBytes(bytes.readInt());
   for (const [entry] of xml.matchAll(/<(\w+)>(?:<(\w+)>[^<]*<\/\2>)+<\/\1>/g)) {
-    const its = Object.fromEntries([...entry.matchAll(/<(\w+)>([^<]*)<\/\1>/g)].map(([, name, text]) => [name, text])),
-      { resPath, resVer, isKTX, existLow, isHX, resSha = '' } = its;
+    const its = Object.fromEntries([...entry.matchAll(/<(\w+)>([^<]*)<\/\1>/g)].map(([, name, text]) => [name, text]));
+    const { resPath, resVer, isKTX, existLow, isHX, resSha = '' } = its;
     if (resPath) listed.set(resPath, { version: Number(resVer), ktx: isKTX === '1', low: existLow === '1', hx: isHX === '1', sha: resSha });
   }
 }
@@ -35,16 +35,16 @@ const folderOf = (path: string) => /^[^/]*\/[^/]*(?=\/)/.exec(path)?.[0] ?? '';
 
 /** The variant that the settings ask for, as far as it is there, and its version. */
 export function addressOf(path: string) {
-  const { useLow, hx, astc, forceKTX, resCfgVer } = GameArguments.args,
-    { facts } = device;
+  const { useLow, hx, astc, forceKTX, resCfgVer } = GameArguments.args;
+  const { facts } = device;
   let base = FOLDERS.test(path) ? folderOf(path) : path;
   const entry = listed.get(base);
 
   let suffix = '';
   if (useLow && entry?.low && !path.includes('_low')) suffix += '_low';
   if (hx && entry?.hx && !path.includes('_hx')) suffix += '_hx';
-  const packed = forceKTX || (astc && facts.astc && facts.mobile && !IsPathYSPng(path)),
-    ktx = packed && (entry?.ktx || listed.get(GetYaSuoPath(base))?.ktx);
+  const packed = forceKTX || (astc && facts.astc && facts.mobile && !IsPathYSPng(path));
+  const ktx = packed && (entry?.ktx || listed.get(GetYaSuoPath(base))?.ktx);
   [path, base] = [path, base].map((p) => {
     const there = p.replace('/', `${suffix}/`);
     return ktx ? GetYaSuoPath(there) : there;

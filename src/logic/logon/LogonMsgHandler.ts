@@ -100,8 +100,8 @@ export class LogonMsgHandler extends CmnModuleLeader {
   }
   /** From the login screen the player starts again, maybe elsewhere. */
   ProcOffLine() {
-    const { ViewLogonToken: screen, TipReLink } = GlobalRef,
-      { road } = LoginDefine;
+    const { ViewLogonToken: screen, TipReLink } = GlobalRef;
+    const { road } = LoginDefine;
     if (road === 'outside' || road === 'lost' || road === 'dismissed') return;
     LoginDefine.road = screen?.isOpen ? 'outside' : 'lost';
     if (screen?.isOpen) screen.linkLost();
@@ -162,8 +162,8 @@ export class LogonMsgHandler extends CmnModuleLeader {
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_ConToLogic });
   }
   OnSelMainRole(role: CmdIn['1.7']) {
-    const { nErrorCode, szName: szPlayerName, gamesvr_id_type, dwUserOnlyId } = role,
-      szAccount = this.m_TokenObj?.szAccount ?? '';
+    const { nErrorCode, szName: szPlayerName, gamesvr_id_type, dwUserOnlyId } = role;
+    const szAccount = this.m_TokenObj?.szAccount ?? '';
     raise('debugInfo', `Spe_Send2Svr : step 5${nErrorCode}`);
     if (nErrorCode) return roleRefused();
     Object.assign(this.m_MainRole.avatarLogon, { szAccount, szPlayerName, gamesvr_id_type, dwUserOnlyId, ip_type: 255, btReloginType: 0 });

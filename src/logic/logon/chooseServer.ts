@@ -32,8 +32,8 @@ export const refused = {
 export function chooseServer(): Promise<SrvRecord | void> {
   return (LoginDefine.s_TheTestStr ? GetTestSvrList() : GetLoginHistory()).catch(RecvSvrListErr);
 }
-const GetTestSvrList = () => querySrvList('test').then(TestSvrListHandle),
-  GetLoginHistory = () => querySrvList('his').then(LoginHistoryHandler);
+const GetTestSvrList = () => querySrvList('test').then(TestSvrListHandle);
+const GetLoginHistory = () => querySrvList('his').then(LoginHistoryHandler);
 
 function TestSvrListHandle(list: SrvList) {
   if (list.data.length) LoadLoginJson(list);

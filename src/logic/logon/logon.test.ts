@@ -18,7 +18,10 @@ const server = (id: number, state = 0): SrvRecord => ({
   ...{ id, state, name: '', mpf: '1', pf: 'S', subID: 1 },
   ...{ server: `s${id}.example`, loginPort: 10 + id, gamePort2: 20 + id },
 });
-let machine: TestDevice, links: string[], sent: [string, unknown][], lists: Partial<Record<string, SrvRecord[]>>;
+let machine: TestDevice;
+let links: string[];
+let sent: [string, unknown][];
+let lists: Partial<Record<string, SrvRecord[]>>;
 beforeEach(() => {
   forgetAll();
   hub.reset();

@@ -9,8 +9,8 @@ const address = (script: string) => `${LoginDefine.getPfApiHost}/${script}`;
 
 /** Servers: "his" where the account has played, "rec" those that are recommended, "test", or a page by its number. */
 export async function querySrvList(type: string): Promise<SrvList> {
-  const { srvGroup } = GameArguments.args,
-    data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver: BootStartorDefine.s_ClientVerStr, srvGroup };
+  const { srvGroup } = GameArguments.args;
+  const data = { account: LoginDefine.uidOfOs, mpf: LoginDefine.s_TheMPF, type, cver: BootStartorDefine.s_ClientVerStr, srvGroup };
   return JSON.parse(await device.request(address('serverlist.php'), { data }));
 }
 export interface Notice {
@@ -21,10 +21,10 @@ export interface Notice {
 }
 /** What is new, as the channel's notice file tells it; nothing when there is no such file. */
 export async function queryNotices(): Promise<readonly Notice[]> {
-  const { res = '', noticeHost, noticeName, cver } = GameArguments.args,
-    { s_TheAppID, s_TheChannel, s_LoginUserData } = LoginDefine,
-    own = cver === BootStartorDefine.BoostOption_Qudao8 ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver],
-    file = noticeName || [...own.filter((part) => part !== undefined), 'notice.txt'].join('_');
+  const { res = '', noticeHost, noticeName, cver } = GameArguments.args;
+  const { s_TheAppID, s_TheChannel, s_LoginUserData } = LoginDefine;
+  const own = cver === BootStartorDefine.BoostOption_Qudao8 ? [s_TheAppID] : [s_TheAppID, s_TheChannel, s_LoginUserData?.ver];
+  const file = noticeName || [...own.filter((part) => part !== undefined), 'notice.txt'].join('_');
   try {
     const notices: unknown = JSON.parse(await device.request(`${noticeHost || res}notice/${file}`, { data: { v: device.now() } }));
     return Array.isArray(notices) ? notices : [];

@@ -58,9 +58,9 @@ export class PlatformInter extends PlatformInterface {
   }
   /** Makes the guest who played last an account with a name. */
   async BindGuest(account: string, pwd: string, then: (answer: Registered) => void) {
-    const user = UserWrapper.makeNewUser(account, pwd, UserWrapper.getLastLoginUser()?.openID ?? ''),
-      answer = await this.#register(user).catch(() => ''),
-      { errCode = -1, errMsg = '注册失败，请稍后再试' } = Object(TryProcJson(answer)) as Partial<Registered>;
+    const user = UserWrapper.makeNewUser(account, pwd, UserWrapper.getLastLoginUser()?.openID ?? '');
+    const answer = await this.#register(user).catch(() => '');
+    const { errCode = -1, errMsg = '注册失败，请稍后再试' } = Object(TryProcJson(answer)) as Partial<Registered>;
     if (errCode === 0) user.save2CurUser();
     then({ errCode, errMsg });
   }

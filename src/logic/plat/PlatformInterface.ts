@@ -46,8 +46,8 @@ export class PlatformInterface {
   /** Adapters by the code of the build; all other builds take this class. */
   static channels: Readonly<Record<string, () => PlatformInterface>> = {};
   static getMe = once(() => {
-    const { channels } = PlatformInterface,
-      code = BootStartorDefine.s_ClientVerStr;
+    const { channels } = PlatformInterface;
+    const code = BootStartorDefine.s_ClientVerStr;
     return (Object.hasOwn(channels, code) && channels[code]?.()) || new PlatformInterface();
   });
   /** Role that invited the player. */
@@ -136,8 +136,8 @@ export class PlatformInterface {
     if (!this.canPay(true) || (asked !== undefined && Math.abs(device.now() - asked) < PATIENCE)) return;
     this.#ordered.set(goods.id, device.now());
     try {
-      const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true }),
-        order = TryProcJson(answer);
+      const answer = await device.request(WebUrl.rechargeUrl, { data: JSON.stringify(this.orderOf(goods, ext)), post: true });
+      const order = TryProcJson(answer);
       if (this.hasReserves && hasReserve(order)) GlobalRef.LayRechargeZV?.open(order);
       else this.SdkRecharge(answer);
     } catch {

@@ -16,8 +16,8 @@ export interface SySdk {
   syReportRoleInfo(role: object): void;
 }
 export type CountingSdk = Record<'setGameRole' | 'setGameLogin' | 'setGamePay', (what: object) => void>;
-const CLEAN = 1001,
-  REPORTS = { create: 'createrole', enter: 'entergame', level: 'roleupgrade' } as const;
+const CLEAN = 1001;
+const REPORTS = { create: 'createrole', enter: 'entergame', level: 'roleupgrade' } as const;
 
 export class PlatformWXVZ extends MiniProgram {
   constructor(
@@ -50,8 +50,8 @@ export class PlatformWXVZ extends MiniProgram {
     this.sdk.goShareData(this.ShareParms);
   }
   protected override tell(event: RoleEvent, { id, name, level, sid, server, vip, power }: RoleFacts) {
-    const role = { role_id: id, role_name: name, role_level: level, server_id: sid, server_name: server, role_vip: vip, role_power: power },
-      report = { ...role, report_type: REPORTS[event] };
+    const role = { role_id: id, role_name: name, role_level: level, server_id: sid, server_name: server, role_vip: vip, role_power: power };
+    const report = { ...role, report_type: REPORTS[event] };
     this.sdk.syReportRoleInfo(report);
     this.counts[event === 'enter' ? 'setGameLogin' : 'setGameRole'](report);
   }

@@ -55,9 +55,9 @@ export class PlatfromZVAndriod extends PlatformInterface {
     nativeMethod(this.shell, 'login', (answer) => isLogin(answer) && this.#confirm(answer, done));
   }
   async #confirm(login: ShellLogin, done: (checkParam: string) => void) {
-    const { s_TheAppID, s_ClientStr, s_Login_FcmVerify, s_Login_Time } = LoginDefine,
-      account = String(login.uid),
-      checkParm = [s_TheAppID, s_ClientStr, s_Login_FcmVerify, s_Login_Time, account].join('');
+    const { s_TheAppID, s_ClientStr, s_Login_FcmVerify, s_Login_Time } = LoginDefine;
+    const account = String(login.uid);
+    const checkParm = [s_TheAppID, s_ClientStr, s_Login_FcmVerify, s_Login_Time, account].join('');
     let sign = '';
     const accepted = (answer: string) => {
       const said = Object(TryProcJson(answer)) as { code?: unknown; sign?: unknown };

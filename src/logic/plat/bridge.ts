@@ -23,8 +23,8 @@ export function nativeMethod(shell: AppShell, method: string, then?: (answer: un
 }
 /** A shell shows the last frame while it loads anew: that is to be the login's background. */
 export function reloadCovered() {
-  const skin = GResPath('uiAtlasClip', 'common', 'dl_di2.jpg'),
-    cover = Object.assign(new Image(), { skin, left: 0, right: 0, top: 0, bottom: 0 });
+  const skin = GResPath('uiAtlasClip', 'common', 'dl_di2.jpg');
+  const cover = Object.assign(new Image(), { skin, left: 0, right: 0, top: 0, bottom: 0 });
   GlobalRef.display?.getUIPoint('alert').add(cover);
   clock.onceInFrames(1, cover, () => device.reload());
 }

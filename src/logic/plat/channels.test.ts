@@ -22,7 +22,10 @@ import { PlatformInterface } from './PlatformInterface.ts';
 import { WebUrl } from './WebUrl.ts';
 
 type Calls = [name: string, ...rest: unknown[]][];
-let calls: Calls, machine: TestDevice, posted: [string, unknown][], world: World;
+let calls: Calls;
+let machine: TestDevice;
+let posted: [string, unknown][];
+let world: World;
 /** Notes every call down; the methods given answer. */
 const double = (methods: object = {}) =>
   new Proxy(methods, {
@@ -88,8 +91,8 @@ beforeEach(() => {
   world.create('me', world.zones[0]!, '关平', 1);
   openPlatform(world);
   device.request = async (address, { data } = {}) => {
-    const path = address.replace('api/', ''),
-      call = webCalls.get(path);
+    const path = address.replace('api/', '');
+    const call = webCalls.get(path);
     if (!call) throw new Error(`no ${path}`);
     if (typeof data === 'string') posted.push([path.replace(/\/.*/, ''), JSON.parse(data)]);
     const answer = call(new URLSearchParams(data as Record<string, string>), String(data));
@@ -105,8 +108,8 @@ function channel(cver: string, more = {}) {
 }
 const settle = () => new Promise(setImmediate);
 
-const keys = (...more: string[]) => ['goodsid', 'accountid', 'zoneid', 'zonename', 'rolenameinfo', 'mpf', 'imei', 'payIP', ...more, 'exts'],
-  OF_SDK = 'cpOrderNo subject desc goodsid amount extrasParams userRoleId userRoleName serverId serverName userLevel'.split(' ');
+const keys = (...more: string[]) => ['goodsid', 'accountid', 'zoneid', 'zonename', 'rolenameinfo', 'mpf', 'imei', 'payIP', ...more, 'exts'];
+const OF_SDK = 'cpOrderNo subject desc goodsid amount extrasParams userRoleId userRoleName serverId serverName userLevel'.split(' ');
 /** Code; what the order says; what takes the payment; whether the channel keeps credit. */
 const CHANNELS = [
   ['MORROW', keys('nonce'), 'pay', false],
@@ -125,8 +128,8 @@ test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s signs in whom th
   expect([done.mock.calls.length, LoginDefine.s_Qid, machine.alerts]).toEqual([1, 'me', []]);
 });
 test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is refused', async (code) => {
-  const done = vi.fn(),
-    told = vi.fn();
+  const done = vi.fn();
+  const told = vi.fn();
   fake('TipBox', { STip: told });
   who = '';
   channel(code).SdkLogin('', done);
@@ -134,8 +137,8 @@ test.each(CHANNELS.filter(([code]) => code !== 'ZAVRELH5'))('%s tells who is ref
   expect([done.mock.calls, LoginDefine.s_Qid, told.mock.calls.map(([words]) => words)]).toEqual([[], '', ['登录验证失败，请重新登录']]);
 });
 test('who is refused by the app shell tries again from the login screen', async () => {
-  const it = channel('ZAVRELAndroid'),
-    done = vi.fn();
+  const it = channel('ZAVRELAndroid');
+  const done = vi.fn();
   who = '';
   it.SdkLogin('', done);
   await settle();
@@ -156,9 +159,9 @@ test.each([
   expect(calls.at(-1)).toMatchObject(call);
 });
 test.each(CHANNELS)('%s sells', async (code, says, pays, hasCredit) => {
-  const open = vi.fn(),
-    it = channel(code),
-    sold = () => calls.filter(([name, method]) => name === pays && (name !== 'call' || method === 'pay'));
+  const open = vi.fn();
+  const it = channel(code);
+  const sold = () => calls.filter(([name, method]) => name === pays && (name !== 'call' || method === 'pay'));
   fake('LayRechargeZV', { open });
   LoginDefine.s_Qid = 'me';
   it.RunRecharge({ id: 2 } as TplReCharge, 'x');
@@ -171,14 +174,14 @@ test.each(CHANNELS)('%s sells', async (code, says, pays, hasCredit) => {
   expect([sold().length, open.mock.calls.length]).toEqual(hasCredit ? [1, 1] : [2, 0]);
 });
 test('goods are not ordered again while their order is unanswered, unless the answer is long overdue', () => {
-  const it = channel('MORROW'),
-    request = vi.spyOn(device, 'request').mockReturnValue(new Promise(() => {})),
-    now = vi.spyOn(device, 'now'),
-    orders = (at: number, id: number) => {
-      now.mockReturnValue(at);
-      it.RunRecharge({ id } as TplReCharge);
-      return request.mock.calls.length;
-    };
+  const it = channel('MORROW');
+  const request = vi.spyOn(device, 'request').mockReturnValue(new Promise(() => {}));
+  const now = vi.spyOn(device, 'now');
+  const orders = (at: number, id: number) => {
+    now.mockReturnValue(at);
+    it.RunRecharge({ id } as TplReCharge);
+    return request.mock.calls.length;
+  };
   expect([orders(0, 1), orders(2000, 1), orders(2000, 2), orders(20_000, 1)]).toEqual([1, 1, 2, 3]);
   for (const spy of [request, now]) spy.mockRestore();
 });
@@ -249,9 +252,9 @@ test.each([
 });
 
 test('an order that was paid from credit is served once, at the price of the host', async () => {
-  const open = vi.fn(),
-    purse = world.rolesOf('me')[0]!.of(player),
-    before = purse.amount(WealthDefine.WT_YB);
+  const open = vi.fn();
+  const purse = world.rolesOf('me')[0]!.of(player);
+  const before = purse.amount(WealthDefine.WT_YB);
   fake('LayRechargeZV', { open });
   LoginDefine.s_Qid = 'me';
   channel('ZAVRELH5').RunRecharge({ id: 1 } as TplReCharge);
@@ -262,8 +265,8 @@ test('an order that was paid from credit is served once, at the price of the hos
 });
 
 test('where no channel asks for money, the goods arrive at once', async () => {
-  const purse = world.rolesOf('me')[0]!.of(player),
-    before = purse.amount(WealthDefine.WT_YB);
+  const purse = world.rolesOf('me')[0]!.of(player);
+  const before = purse.amount(WealthDefine.WT_YB);
   LoginDefine.s_Qid = 'me';
   channel('').RunRecharge({ id: 1 } as TplReCharge);
   await settle();
@@ -271,9 +274,9 @@ test('where no channel asks for money, the goods arrive at once', async () => {
 });
 
 test('a tester becomes a guest, then somebody with a name; his password is not kept', async () => {
-  const it = channel('BoostOption_Debug', { debug: 'true', testRechargeHost: 'api' }) as PlatformInter,
-    done = vi.fn(),
-    answers = vi.fn();
+  const it = channel('BoostOption_Debug', { debug: 'true', testRechargeHost: 'api' }) as PlatformInter;
+  const done = vi.fn();
+  const answers = vi.fn();
   const showLogin = vi.fn();
   fake('ManagerLogin', { showLogin });
   it.SdkLogin('', done);

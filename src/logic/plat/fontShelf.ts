@@ -15,11 +15,11 @@ export interface FileShell {
 }
 /** Fetches the font once for each device, then takes it from the shelf. */
 export async function useKeptFont(shell: FileShell, folder: string, path: string) {
-  const kept = `${folder}/${path.slice(path.lastIndexOf('/') + 1)}`,
-    files = shell.getFileSystemManager(),
-    there = await new Promise<boolean>((done) => {
-      files.getFileInfo({ filePath: kept, success: () => done(true), fail: () => done(false) });
-    });
+  const kept = `${folder}/${path.slice(path.lastIndexOf('/') + 1)}`;
+  const files = shell.getFileSystemManager();
+  const there = await new Promise<boolean>((done) => {
+    files.getFileInfo({ filePath: kept, success: () => done(true), fail: () => done(false) });
+  });
   if (!there) {
     const { statusCode, tempFilePath } = await new Promise<{ statusCode: number; tempFilePath: string }>((success, fail) =>
       shell.downloadFile({ url: device.loader.url(path), success, fail }),

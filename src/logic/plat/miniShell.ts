@@ -43,8 +43,8 @@ export interface BootPicture {
 
 /** What the machine does in a browser goes through the shell now. */
 export function enterShell(shell: MiniShell, channel: PlatformInterface) {
-  const { scene = 0 } = shell.getLaunchOptionsSync(),
-    { safeArea } = shell.getSystemInfoSync();
+  const { scene = 0 } = shell.getLaunchOptionsSync();
+  const { safeArea } = shell.getSystemInfoSync();
   Object.assign(channel, { m_WX: true, scene });
   if (safeArea?.top) GlobalRef.display?.setSafeAreaTop(safeArea.top);
   LoginDefine.s_UseHttps = true; // shells open no other links
@@ -66,10 +66,10 @@ export function hearShell(shell: MiniShell, channel: PlatformInterface) {
   if (!GameArguments.errorLogURL) return;
   shell.onError((error) => {
     if (!error) return;
-    const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine,
-      user = `/${s_Qid}${s_MyClientIP}==>`,
-      build = `isIOS:${device.facts.system === 'ios'}cver:${BootStartorDefine.s_ClientVerStr}`,
-      errorInfo = `${user}${build}${user}${s_LoginRoleStr}==>${error.message}\n`;
+    const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine;
+    const user = `/${s_Qid}${s_MyClientIP}==>`;
+    const build = `isIOS:${device.facts.system === 'ios'}cver:${BootStartorDefine.s_ClientVerStr}`;
+    const errorInfo = `${user}${build}${user}${s_LoginRoleStr}==>${error.message}\n`;
     device.request(GameArguments.errorLogURL, { data: { errorInfo } }).catch(() => {});
   });
 }

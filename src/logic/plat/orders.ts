@@ -10,8 +10,8 @@ export const orderExtension = (ext: string | number) => [LoginDefine.s_LoginOnly
 
 /** The keys keep this order; `more` comes before the last one. */
 export function orderBody({ id }: { id: number }, exts: string, more: object) {
-  const { s_Qid, srvCfg, s_TheSvrName, s_LoginRoleStr, s_TheMPF: mpf, s_Imei: imei, s_MyClientIP: payIP } = LoginDefine,
-    where = { goodsid: id, accountid: s_Qid, zoneid: srvCfg?.id, zonename: s_TheSvrName, rolenameinfo: s_LoginRoleStr };
+  const { s_Qid, srvCfg, s_TheSvrName, s_LoginRoleStr, s_TheMPF: mpf, s_Imei: imei, s_MyClientIP: payIP } = LoginDefine;
+  const where = { goodsid: id, accountid: s_Qid, zoneid: srvCfg?.id, zonename: s_TheSvrName, rolenameinfo: s_LoginRoleStr };
   return { ...where, mpf, imei, payIP, ...more, exts };
 }
 /** Nothing for a text that is not JSON. */

@@ -109,12 +109,12 @@ abstract class WebSdkChannel extends PlatformInterface {
     this.sdk.jsErrorReport(text);
   }
   protected override tell(event: RoleEvent, role: RoleFacts) {
-    const { level, vip: vipLevel, power: score } = role,
-      more = {
-        create: { level: 0, vipLevel: 0, score: 0, isNew: 1 },
-        enter: { level, vipLevel, score, isNew: 0 },
-        level: { level, vipLevel, score },
-      };
+    const { level, vip: vipLevel, power: score } = role;
+    const more = {
+      create: { level: 0, vipLevel: 0, score: 0, isNew: 1 },
+      enter: { level, vipLevel, score, isNew: 0 },
+      level: { level, vipLevel, score },
+    };
     this.sdk.gameReport(EVENTS[event], this.userData(role), more[event]);
   }
 }
@@ -135,8 +135,8 @@ export class PlatformMW extends WebSdkChannel {
     return { game_key: LoginDefine.s_AppKey, open_id: LoginDefine.s_Qid, role: id, nickname: name, area: server, group: sid };
   }
   override shareGame() {
-    const { s_Qid: open_id, s_TheGameUrl: url } = LoginDefine,
-      callback = (answer: unknown) => logger.debug(answer);
+    const { s_Qid: open_id, s_TheGameUrl: url } = LoginDefine;
+    const callback = (answer: unknown) => logger.debug(answer);
     if (!isSafe(url)) return;
     this.sdk.setShareData({ open_id, game_key: this.game_key, title: '分享游戏', url, extend: {}, callback }, ({ code, message }) => {
       if (code) FlowTextUtils.message(message);

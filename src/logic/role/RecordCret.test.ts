@@ -13,17 +13,17 @@ sample(
 const put = (dwStatusId: number, changetype = 1) => ({ dwStatusId, dwLevel: 1, changetype });
 
 test('statuses change a figure, last their rounds and leave it as it was', () => {
-  const seen = { body: 31, color: 0, effects: [] as number[] },
-    model: Figure = {
-      AlphaStay: -1,
-      changeModel: (c) => void (seen.body = c.model),
-      AddState_Eff: (s) => void seen.effects.push(s.id),
-      DelState_Eff: (id) => void (seen.effects = seen.effects.filter((e) => e !== id)),
-      dye: (color) => void (seen.color = color),
-      halt() {},
-    },
-    unit = Object.assign(new RecordCret(1000001), { model, autoDelBuf: true }),
-    now = () => [seen.body, model.AlphaStay, seen.color, unit.beatenDown, seen.effects, unit.stateArr.map((s) => s.dwRestRound)];
+  const seen = { body: 31, color: 0, effects: [] as number[] };
+  const model: Figure = {
+    AlphaStay: -1,
+    changeModel: (c) => void (seen.body = c.model),
+    AddState_Eff: (s) => void seen.effects.push(s.id),
+    DelState_Eff: (id) => void (seen.effects = seen.effects.filter((e) => e !== id)),
+    dye: (color) => void (seen.color = color),
+    halt() {},
+  };
+  const unit = Object.assign(new RecordCret(1000001), { model, autoDelBuf: true });
+  const now = () => [seen.body, model.AlphaStay, seen.color, unit.beatenDown, seen.effects, unit.stateArr.map((s) => s.dwRestRound)];
   unit.origModels = [...unit.arModels];
   for (const id of [5, 8, 9]) unit.attachState(put(id), true);
   expect(now()).toEqual([77, 0.5, 4, true, [5, 8, 9], [2, 3, 1]]);

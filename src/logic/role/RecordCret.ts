@@ -81,14 +81,14 @@ export class RecordCret {
   }
 
   attachState(state: State, updateDye = false) {
-    const tpl = row(TblStatus, state.dwStatusId)?.[state.dwLevel],
-      before = this.states.get(state.dwStatusId);
+    const tpl = row(TblStatus, state.dwStatusId)?.[state.dwLevel];
+    const before = this.states.get(state.dwStatusId);
     for (const s of this.states.values()) s.bNew = false;
     if (FRESH.includes(state.changetype)) {
       state.bNew = true;
       state.dwRestRound = tpl?.lastRound ?? 0;
-      const body = bodyOf(tpl),
-        skin = tpl?.fashionModel ? this.fashionTpl?.modelOff || '' : '';
+      const body = bodyOf(tpl);
+      const skin = tpl?.fashionModel ? this.fashionTpl?.modelOff || '' : '';
       if (body) this.model?.changeModel({ type: 0, model: Number(`${skin}${body}`) });
       if (tpl && tpl.changeAlpha !== -1 && this.model) this.model.AlphaStay = tpl.changeAlpha / 100;
     } else if (before?.dwRestRound !== undefined) state.dwRestRound = before.dwRestRound;
@@ -100,8 +100,8 @@ export class RecordCret {
     if (updateDye) this.renderAvatarStates();
   }
   deleteStatus(id: number, updateDye = false) {
-    const state = this.states.get(id),
-      tpl = state?.templateInfo;
+    const state = this.states.get(id);
+    const tpl = state?.templateInfo;
     if (!state) return;
     this.states.delete(id);
     const [body] = this.origModels;

@@ -26,9 +26,9 @@ export interface HostPage {
   /** The tester types the id of the device. */
   askImei?: boolean;
 }
-const { s_CVer } = BootStartorDefine,
-  NO_HOST = '无法连接服务器，请检查网络',
-  NO_PROGRAM = '程序加载错误';
+const { s_CVer } = BootStartorDefine;
+const NO_HOST = '无法连接服务器，请检查网络';
+const NO_PROGRAM = '程序加载错误';
 
 /**
  * Prepares the client and starts its modules; `code` brings the rest of the program, when the loading comes to it.
@@ -93,9 +93,9 @@ const told = new Set<string>();
 /** An error that nobody caught, reported once. */
 export function ErrHandler(message: string, error: unknown) {
   if (!error) return;
-  const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine,
-    what = error instanceof Error ? (error.stack ?? error) : error,
-    text = [BootStartorDefine.s_ClientVerStr, s_Qid + s_MyClientIP, s_LoginRoleStr, `${message}\n${what}`].join('==>');
+  const { s_Qid, s_MyClientIP, s_LoginRoleStr } = LoginDefine;
+  const what = error instanceof Error ? (error.stack ?? error) : error;
+  const text = [BootStartorDefine.s_ClientVerStr, s_Qid + s_MyClientIP, s_LoginRoleStr, `${message}\n${what}`].join('==>');
   if (told.has(text)) return;
   told.add(text);
   PlatformInterface.getMe().PlatEvt_Error(text);

@@ -26,8 +26,8 @@ export class StartorView extends View<denglu4UI> {
 
   constructor() {
     super(first.scenes.denglu4!);
-    const { showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
-      { ui } = this;
+    const { showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args;
+    const { ui } = this;
     for (const line of [ui.imgYBTip, ui.labDesc, ui.imgHealthTip, ui.labQQ]) line.font = { ...line.font, align: 'center' };
     for (const line of [ui.imgYBTip, ui.imgHealthTip]) line.html = words(line.html);
     ui.labVer.text = `ver:${BootStartorDefine.s_CVer}`;

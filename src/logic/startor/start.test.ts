@@ -25,7 +25,9 @@ afterAll(() => {
   setState('normal');
   logger.level = 'ALL';
 });
-let machine: TestDevice, heard: string[], asked: string[];
+let machine: TestDevice;
+let heard: string[];
+let asked: string[];
 beforeEach(() => {
   forgetAll();
   hub.reset();
@@ -67,8 +69,8 @@ async function start(gameArgs: GameArgs = {}, code?: () => Promise<unknown>) {
 
 /** Follows the link in the line below the bar. */
 function tapLink({ ui: { labDesc } }: StartorView) {
-  const link = labDesc.content.runs.find((run) => run.ink.link),
-    finger = new Finger(stage);
+  const link = labDesc.content.runs.find((run) => run.ink.link);
+  const finger = new Finger(stage);
   if (!link) throw new Error(`no link in ${labDesc.source}`);
   finger.down(...labDesc.toStage(link.x + 5, link.y + 5));
   finger.up();

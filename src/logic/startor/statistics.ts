@@ -12,18 +12,18 @@ const FRAMES = 60;
 /** A report that gets lost is lost. */
 export function Statics({ event, level = 0, param1 = '' }: Notices['SpeAnalyze']) {
   if (!GameArguments.statisticsURL) return;
-  const { system, browser } = device.facts,
-    report = Object.assign(new SpiriteHttpValue(), {
-      parm_platstr: BootStartorDefine.s_ClientVerStr,
-      parm_svrname: String(LoginDefine.srvCfg?.id ?? 0),
-      parm_onlyid: LoginDefine.uidOfOs,
-      s_EventType: event,
-      s_ParmLev: level,
-      s_SomeParm: param1,
-      s_Invitor: LoginDefine.s_IntitorName,
-      s_ParmFps: FRAMES,
-      s_RuntimeOS: system === 'mac' ? 'pc' : system,
-      s_RunTimeBrowser: browser,
-    } satisfies Partial<SpiriteHttpValue>);
+  const { system, browser } = device.facts;
+  const report = Object.assign(new SpiriteHttpValue(), {
+    parm_platstr: BootStartorDefine.s_ClientVerStr,
+    parm_svrname: String(LoginDefine.srvCfg?.id ?? 0),
+    parm_onlyid: LoginDefine.uidOfOs,
+    s_EventType: event,
+    s_ParmLev: level,
+    s_SomeParm: param1,
+    s_Invitor: LoginDefine.s_IntitorName,
+    s_ParmFps: FRAMES,
+    s_RuntimeOS: system === 'mac' ? 'pc' : system,
+    s_RunTimeBrowser: browser,
+  } satisfies Partial<SpiriteHttpValue>);
   device.request(report.getResult()).catch(() => {});
 }

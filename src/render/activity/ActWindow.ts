@@ -120,8 +120,8 @@ export abstract class ActWindow<U extends object = object> extends MgrCmn<U> {
     this.ChkRD();
   }
   #runTime() {
-    const { time } = this.hub,
-      end = this.#states.at(-1)?.endtime;
+    const { time } = this.hub;
+    const end = this.#states.at(-1)?.endtime;
     if (time === undefined || !end) return;
     this.#ends.ListenFun = (left) => GlobalRef.s_HDEntry?.SetTimeEnd(time, ShowLeftStrBySec(left));
     this.#ends.StartRun((end - serverTime.now) * 1000);

@@ -14,9 +14,9 @@ import { PanelRMBGift } from './PanelRMBGift.ts';
 import { moneyPacks } from './packs.ts';
 import { forgetChoice } from './TipsOptBox.ts';
 
-const DAY = 86400,
-  EVERY_TYPE = 0,
-  NO_LIMIT = -1;
+const DAY = 86400;
+const EVERY_TYPE = 0;
+const NO_LIMIT = -1;
 /** Shows events of a kind: on a tab of their window, or in a window of its own. */
 type ActPanel = MgrCmn & { open(entry: TplActivityMain, father: ActWindow): unknown };
 const panels = new Map<string, () => ActPanel>();

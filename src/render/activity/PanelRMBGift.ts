@@ -22,8 +22,8 @@ export class PanelRMBGift extends MgrCmn<xianshizi14UI> {
     return this.TurnOn();
   }
   override DrawUI() {
-    const { title = '', packs, desc } = this.#shelf ?? {},
-      all = packs?.() ?? [];
+    const { title = '', packs, desc } = this.#shelf ?? {};
+    const all = packs?.() ?? [];
     this.ui.labPanelTitle.text = title;
     this.ui.labDesc.text = desc || LT(all[0]?.reset ? 100323 : 200366);
     this.ui.listGift.array = soldLast(all);

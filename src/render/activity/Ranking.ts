@@ -41,10 +41,10 @@ export class Ranking {
   }
   /** Who has reached what the board asks for, but is not listed, wins with the last. */
   board({ title, caption, val, tiers, place: told = 0 }: Shown): Board {
-    const { own } = this,
-      place = this.place || Math.max(0, told),
-      [row] = rows(TblRank, { type: this.type }),
-      counts = !place && row !== undefined && val >= row.limit;
+    const { own } = this;
+    const place = this.place || Math.max(0, told);
+    const [row] = rows(TblRank, { type: this.type });
+    const counts = !place && row !== undefined && val >= row.limit;
     return {
       ...{ entries: this.entries, tops: this.#tops, own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT(100269) }) } },
       ...(title && { title }),

@@ -23,8 +23,8 @@ export interface Slot {
 }
 /** Two digits for each pool, the first pool last: so purchases tell it, and so the device keeps it. */
 const BASE = 100;
-const kept = ({ id }: TplRmb) => playerFlag(`optBox${id}`),
-  packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
+const kept = ({ id }: TplRmb) => playerFlag(`optBox${id}`);
+const packed = (slots: readonly Slot[]) => slots.reduce((sum, { pick, column }) => sum + pick * BASE ** column, 0);
 
 /** A slot for each pool of a pack. Where there is no choice, it is made. */
 export function slotsOf(pack: TplRmb): Slot[] {
@@ -90,10 +90,10 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     this.Redraw();
   }
   override Draw() {
-    const { listItem1, listItem2, labName, htmlDesc, btnGet } = this.ui,
-      { pool = [], pick = 0 } = this.#slots[this.#at] ?? {},
-      chosen = pool[pick - 1],
-      item = chosen && infoOf(chosen).baseInfo;
+    const { listItem1, listItem2, labName, htmlDesc, btnGet } = this.ui;
+    const { pool = [], pick = 0 } = this.#slots[this.#at] ?? {};
+    const chosen = pool[pick - 1];
+    const item = chosen && infoOf(chosen).baseInfo;
     listItem1.array = [...this.#slots];
     listItem1.selectedIndex = this.#at;
     listItem2.array = pool.map((one) => ({ ...one, clan: true }));
@@ -115,8 +115,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTChooseItmBox', (k, { pool, pick, showChange }) => {
-  const chosen = pool[pick - 1],
-    icon = showIcon(k.ctn, chosen);
+  const chosen = pool[pick - 1];
+  const icon = showIcon(k.ctn, chosen);
   if (icon) icon.clickEnable = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.add.visible = !chosen;

@@ -44,9 +44,9 @@ test('events that belong to another one stand on its tab, in the order of their 
 });
 
 test('a page stands among the events; a window that has lost its last tab closes', () => {
-  const p = play(Window, events),
-    page = Single.getMe(),
-    open = { is: true };
+  const p = play(Window, events);
+  const page = Single.getMe();
+  const open = { is: true };
   p.mgr.addPages({ name: '页', btnRes: '', rankID: 0, panel: () => page, offered: () => open.is });
   p.open(() => p.mgr.openTab((tab) => tab.name === '页'));
   expect([p.ui.listTab.array.map((t) => t.tpl.name), page.isOpen]).toEqual([['页', '旁', '主'], true]);

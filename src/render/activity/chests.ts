@@ -13,8 +13,8 @@ import { type ActEntry, type Goal, take } from './ActEntry.ts';
 
 /** How full such a bar is, from 0 to 1; the goals ascend. */
 export function stepShare(value: number, goals: readonly number[]) {
-  const next = goals.findIndex((goal) => value <= goal),
-    from = goals[next - 1] ?? 0;
+  const next = goals.findIndex((goal) => value <= goal);
+  const from = goals[next - 1] ?? 0;
   return next < 0 ? 1 : (next + (value - from) / ((goals[next] ?? 1) - from)) / goals.length;
 }
 /** A chest that is no line of an event. */
@@ -59,9 +59,9 @@ cell('RTHeroTableReward', (k, goal, self) => {
 
 /** A ladder that begins anew when its last goal is reached. */
 export function ladderOf(act: ActEntry, total: number) {
-  const { loopVal = 0 } = act.detail ?? {},
-    count = total - loopVal * (act.lines.at(-1)?.param1 ?? 0),
-    goals = act.goals(count).map((goal) => ({ ...goal, can: !goal.got && count >= goal.tpl.param1 }));
+  const { loopVal = 0 } = act.detail ?? {};
+  const count = total - loopVal * (act.lines.at(-1)?.param1 ?? 0);
+  const goals = act.goals(count).map((goal) => ({ ...goal, can: !goal.got && count >= goal.tpl.param1 }));
   return { round: loopVal + 1, count, goals };
 }
 interface Ladder extends Pick<ReturnType<typeof ladderOf>, 'count' | 'goals'> {
@@ -81,8 +81,8 @@ export class ManagerCardTableRwd extends MgrCmn<dianjiang2UI> {
   }
   override DrawUI() {
     if (!this.#ladder) return;
-    const { ui } = this,
-      { caption, tip, count, goals } = this.#ladder();
+    const { ui } = this;
+    const { caption, tip, count, goals } = this.#ladder();
     ui.labCountTip.text = caption;
     ui.labCount.text = String(count);
     ui.labTip.text = tip;

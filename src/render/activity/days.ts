@@ -33,8 +33,8 @@ declare module '#gen/ui' {
   }
 }
 cell('HefuSignBox', (k, day) => {
-  const { price, got, can } = day,
-    take = () => day.take();
+  const { price, got, can } = day;
+  const take = () => day.take();
   k.day.text = LT(100297) + day.day + LT(100327);
   k.listItem.array = day.rwds;
   claim(k.btnDone, day, take, k.tip);

@@ -16,8 +16,8 @@ sellPacks(
   { id: FREE, money: 0, limitCnt: 1, rwd: '400101_2' },
 );
 function shop() {
-  const p = play(PanelRMBGift.getMe, sales),
-    rows = () => p.ui.listGift.cells.map(({ ui: k }) => `${k.buy.label} ${k.count.html}`.replace(/<.*?>/g, ''));
+  const p = play(PanelRMBGift.getMe, sales);
+  const rows = () => p.ui.listGift.cells.map(({ ui: k }) => `${k.buy.label} ${k.count.html}`.replace(/<.*?>/g, ''));
   p.open(() => p.mgr.open({ title: '礼包', packs: () => moneyPacks([9101, 9102, 9103, FREE, 404]) }));
   p.step(300);
   return { ...p, rows, button: (n: number) => p.ui.listGift.cell(n)?.ui.buy };
@@ -33,9 +33,9 @@ test('packs are sold until none is left; those without a limit always', () => {
 });
 
 test('a pack is bought once something is chosen from each of its pools; what was cancelled is forgotten', () => {
-  const p = shop(),
-    tips = TipsOptBox.getMe(),
-    picks = () => slotsOf(row(TplRmb, 9103)!).map(({ pick }) => pick);
+  const p = shop();
+  const tips = TipsOptBox.getMe();
+  const picks = () => slotsOf(row(TplRmb, 9103)!).map(({ pick }) => pick);
   p.tap(p.button(2));
   p.step(300);
   p.tap(tips.ui.listItem2.cell(1));

@@ -37,13 +37,13 @@ export const leftOf = ({ limit, bought }: Pack) => Math.max(0, limit - bought);
 export const soldLast = <T extends Pack>(packs: readonly T[]) => claimedLast(packs, (pack) => ({ got: !leftOf(pack), can: false }));
 
 /** From this number on packs cost nothing. */
-const FREE = 10_000_000,
-  NO_LIMIT = -1;
+const FREE = 10_000_000;
+const NO_LIMIT = -1;
 /** A pack that is paid with money; a version counts only what was bought while its event had that one. None where nobody sells it. */
 export function moneyPack(id: number, version?: number): Pack | undefined {
-  const tpl = row(TplRmb, id),
-    goods = row(TplReCharge, id),
-    free = id >= FREE;
+  const tpl = row(TplRmb, id);
+  const goods = row(TplReCharge, id);
+  const free = id >= FREE;
   if (!tpl || !(goods || free)) return undefined;
   return {
     rwds: tpl.rwd,
@@ -83,13 +83,13 @@ interface PackRow {
   /** Lies on the button. */
   cost?: { box: Box; icon: CoinIcon; num: Label };
 }
-const INK = '#5c3b38',
-  SOME = '#29794f',
-  NONE = '#b93434';
+const INK = '#5c3b38';
+const SOME = '#29794f';
+const NONE = '#b93434';
 export function showPack({ rewards, button, left, name, cost }: PackRow, pack: Pack) {
-  const { price, limit } = pack,
-    count = leftOf(pack),
-    coin = typeof price === 'object' ? price : undefined;
+  const { price, limit } = pack;
+  const count = leftOf(pack);
+  const coin = typeof price === 'object' ? price : undefined;
   rewards.array = pack.rwds;
   if (name) name.html = pack.name ?? '';
   if (left)

@@ -27,10 +27,10 @@ export interface Trade {
 /** The lines of an event as goods: they cost an item, or else a resource. */
 export const tradesOf = (act: ActEntry): Trade[] =>
   act.lines.flatMap((tpl) => {
-    const [item] = tpl.rwd0,
-      [need] = tpl.needItems,
-      price = need ? { itemID: need.id, cost: need.cnt } : { coinType: tpl.param3, cost: tpl.param1 },
-      limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
+    const [item] = tpl.rwd0;
+    const [need] = tpl.needItems;
+    const price = need ? { itemID: need.id, cost: need.cnt } : { coinType: tpl.param3, cost: tpl.param1 };
+    const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
     return item ? { item, price, limit, bought: act.taken(tpl), buy: (count) => void take(tpl, count) } : [];
   });
 const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
@@ -39,8 +39,8 @@ const leftOf = ({ limit, bought }: Trade) => Math.max(0, limit - bought);
 export class CmnShopTip extends BuyTip<Trade> {
   static getMe = once(() => new CmnShopTip());
   protected override offer(trade: Trade): Offer {
-    const { item, price, limit, buy } = trade,
-      left = leftOf(trade);
+    const { item, price, limit, buy } = trade;
+    const left = leftOf(trade);
     return { item, price, max: Math.min(left, affordable(price), MOST), ...(Number.isFinite(limit) && { limit: left }), buy };
   }
 }
@@ -63,9 +63,9 @@ declare module '#gen/ui' {
   }
 }
 cell('CmnShopCell', (k, trade, self) => {
-  const { price, bought, limit, lock } = trade,
-    icon = showIcon(k.ctn, trade.item),
-    soldOut = !leftOf(trade);
+  const { price, bought, limit, lock } = trade;
+  const icon = showIcon(k.ctn, trade.item);
+  const soldOut = !leftOf(trade);
   if (icon) icon.clickEnable = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${Math.min(bought, limit)}/${limit}` : '';

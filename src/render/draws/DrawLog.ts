@@ -50,7 +50,7 @@ export class DrawLog extends MgrCmn<FateLogUI> {
   }
 }
 export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
-  const { name = '', quality = -1 } = row(TblItem, itemid) ?? {},
-    time = FmtDateMs(LT(101323), logtime * 1000, false);
+  const { name = '', quality = -1 } = row(TblItem, itemid) ?? {};
+  const time = FmtDateMs(LT(101323), logtime * 1000, false);
   k.htmlLog.html = html`${time} ${LT(101631)}${playername}${LT(100543)}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
 });

@@ -9,9 +9,9 @@ import { makeAll } from '../../frame/GlobalRef.ts';
 import { LayTipCost } from '../logic/LayTipCost.ts';
 import { Draws, draw } from './Draws.ts';
 
-const POOL = 3,
-  TOKEN = 207012,
-  YB = 2;
+const POOL = 3;
+const TOKEN = 207012;
+const YB = 2;
 sample(TblSummon, { id: 1, type: POOL, srcCost: '2_200', itemCost: `${TOKEN}_1`, freeCnt: 1 });
 sample(TplSummonPro, { index: 1, type: POOL, id: heroItem(heroId(1009, 3)), oppo: 100_000 });
 
@@ -27,14 +27,14 @@ function pool() {
 const request = (ten: boolean, more = {}) => ['3.62', { choukatype: POOL, counttype: Number(ten), ...more }];
 
 test('a draw is free, then paid with tokens, then with currency, once the player has agreed; what lacks is told', () => {
-  const p = pool(),
-    box = LayTipCost.getMe(),
-    after = (ten: boolean) => {
-      draw(POOL, ten);
-      p.step(1000);
-      p.settle();
-      return [p.sent().length, p.player.count(TOKEN), box.isOpen];
-    };
+  const p = pool();
+  const box = LayTipCost.getMe();
+  const after = (ten: boolean) => {
+    draw(POOL, ten);
+    p.step(1000);
+    p.settle();
+    return [p.sent().length, p.player.count(TOKEN), box.isOpen];
+  };
   expect([Draws.getMe().free(POOL), after(false), Draws.getMe().free(POOL)]).toEqual([1, [1, 11, false], 0]);
   expect([after(true), after(false)]).toEqual([[1, 1, false], [1, 0, false]]); // biome-ignore format: a table
   expect([after(true), p.lines.at(-1)]).toEqual([[0, 0, false], '高级招募令或元宝不足']);

@@ -18,21 +18,21 @@ import { askCost } from '../logic/LayTipCost.ts';
 import { MgrCmn } from '../logic/MgrCmn.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
 
-const YB = ResTypeEm.RTE_YB,
-  TEN = 10,
-  /** Global values: ten draws in premium currency, and what is bought with each draw. */
-  PRICE_OF_TEN = 269,
-  BONUS = 408,
-  BONUS_COUNT = 409;
+const YB = ResTypeEm.RTE_YB;
+const TEN = 10;
+/** Global values: ten draws in premium currency, and what is bought with each draw. */
+const PRICE_OF_TEN = 269;
+const BONUS = 408;
+const BONUS_COUNT = 409;
 /** The player has ticked that he need not be asked again before he signs in anew. */
 const unasked = once(() => ({ val: false }));
 
 /** What one draw or ten cost: an item, and the currency that takes its place. Some pools have a second item, which goes first. */
 export function drawPrices({ type, itemCost, itemCost2, srcCost }: TblSummon, ten = false) {
-  const times = ten ? TEN : 1,
-    own = ten && srcCost?.type === YB && !NoPriceOfTen.includes(type),
-    [item, other] = [itemCost, itemCost2].map((one) => one && { itemID: one.id, cost: one.cnt * times }),
-    coin = srcCost && { coinType: srcCost.type, cost: own ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * times };
+  const times = ten ? TEN : 1;
+  const own = ten && srcCost?.type === YB && !NoPriceOfTen.includes(type);
+  const [item, other] = [itemCost, itemCost2].map((one) => one && { itemID: one.id, cost: one.cnt * times });
+  const coin = srcCost && { coinType: srcCost.type, cost: own ? GlobalID.getVal(PRICE_OF_TEN) : srcCost.value * times };
   return { item: other && affords(other) ? other : item, coin };
 }
 /** Of both prices the one that would be paid now. */
@@ -43,8 +43,8 @@ export function drawCost(pool: TblSummon, ten = false): Cost | undefined {
 
 /** Asks before so many draws are paid in premium currency. */
 export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT(100851)) {
-  const bonus = row(TblItem, GlobalID.getVal(BONUS))?.name ?? '',
-    desc = html`${LT(100853)}${price}${LT(100307)}${LT(100260)}${cnt * GlobalID.getVal(BONUS_COUNT)}${bonus}${LT(100852)}${cnt}${LT(100354)}${called}`;
+  const bonus = row(TblItem, GlobalID.getVal(BONUS))?.name ?? '';
+  const desc = html`${LT(100853)}${price}${LT(100307)}${LT(100260)}${cnt * GlobalID.getVal(BONUS_COUNT)}${bonus}${LT(100852)}${cnt}${LT(100354)}${called}`;
   askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT(100244), skip: unasked() }) }, pay);
 }
 
@@ -63,26 +63,26 @@ interface How {
  * A `counttype` of its own, as for as many as possible, is paid in items alone.
  */
 export function draw(type: number, ten = false, more: Draw = {}, { called, counted = type, first = (go) => go() }: How = {}) {
-  const pool = row(TblSummon, { type }),
-    all = Draws.getMe();
+  const pool = row(TblSummon, { type });
+  const all = Draws.getMe();
   if (!pool) return logger.error(`no pool ${type} to draw from`);
-  const prices = drawPrices(pool, ten),
-    { item } = prices,
-    usual = more.counttype === undefined,
-    coin = usual ? prices.coin : undefined,
-    go = () =>
-      first(() => {
-        all.last.set(type, more);
-        sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, '2.6:3.63');
-      });
+  const prices = drawPrices(pool, ten);
+  const { item } = prices;
+  const usual = more.counttype === undefined;
+  const coin = usual ? prices.coin : undefined;
+  const go = () =>
+    first(() => {
+      all.last.set(type, more);
+      sendOnce('3.62', { choukatype: type, counttype: ten ? 1 : 0, ...more }, '2.6:3.63');
+    });
   if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
   askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? 100850 : 100851));
 }
 function tellLack(item: Cost | undefined, coin: Cost | undefined) {
-  const thing = row(TblItem, item?.itemID ?? 0)?.name ?? '',
-    money = ResTypeEm.GetResItemName(coin?.coinType ?? 0);
+  const thing = row(TblItem, item?.itemID ?? 0)?.name ?? '';
+  const money = ResTypeEm.GetResItemName(coin?.coinType ?? 0);
   if (!coin) FlowTextUtils.messageLocal(200253, thing);
   else FlowTextUtils.messageLocal(200242, item ? thing + LT(101936) + money : money);
   if (item?.itemID) GlobalRef.GetWayTip?.openID(item.itemID);
@@ -105,8 +105,8 @@ export class Draws extends MgrCmn {
   }
   /** Free draws that are left. */
   free(type: number) {
-    const counts = this.countsOf(type),
-      most = row(TblSummon, { type })?.freeCnt ?? 0;
+    const counts = this.countsOf(type);
+    const most = row(TblSummon, { type })?.freeCnt ?? 0;
     if (!counts) return 0;
     const { nextresettime: renewed, freetimesused: used } = counts;
     return renewed && renewed <= serverTime.now ? most : Math.max(0, most - used);

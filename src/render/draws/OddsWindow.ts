@@ -56,8 +56,8 @@ export class OddsWindow extends MgrCmn<drawOddsUI> {
 }
 /** As high as its prizes need. */
 export const OddsShelf = cell('OddsShelf', (k, { title, prizes }, self) => {
-  const { listPrizes: list, htmlTitle } = k,
-    lines = Math.ceil(prizes.length / list.across);
+  const { listPrizes: list, htmlTitle } = k;
+  const lines = Math.ceil(prizes.length / list.across);
   htmlTitle.html = html`${title ?? ''}`;
   htmlTitle.visible = title !== undefined;
   list.y = title === undefined ? 0 : htmlTitle.height;

@@ -7,8 +7,8 @@ import { type Load, ResHolder } from '../../logic/loader/ResHolder.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 
 /** How often each has failed: after the third time it is not asked for again. */
-const failed = new Map<string, number>(),
-  TRIES = 3;
+const failed = new Map<string, number>();
+const TRIES = 3;
 /** The pictures of one motion from one direction, and their names in order. */
 interface Frames extends Source {
   frms: readonly string[];
@@ -56,8 +56,8 @@ export class AnimateUnit extends Cutout {
   updateFrame(progress: number, direction: number, symmetric = true) {
     if (!this.stage || !this.#mainId) return;
     const [art, mirrored] = facing(direction, symmetric);
-    const frames = this.#take((this.#paths[art] ??= GResPath(this.resType, this.#mainId, `${this.#motion}/A${art}.json`))),
-      count = frames?.frms.length ?? 0;
+    const frames = this.#take((this.#paths[art] ??= GResPath(this.resType, this.#mainId, `${this.#motion}/A${art}.json`)));
+    const count = frames?.frms.length ?? 0;
     this.source = frames;
     this.skin = frames?.frms[Math.min(Math.floor(count * progress), count - 1)] ?? '';
     this.scaleX = mirrored ? -1 : 1;

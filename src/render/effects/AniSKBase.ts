@@ -150,8 +150,8 @@ export class AniSKBase extends Node {
     this.#play(this.#loop ? 0 : clock.now - this.#asked);
   }
   #play(from: number) {
-    const { resID, motion, loop } = this,
-      skeleton = this.#skeleton;
+    const { resID, motion, loop } = this;
+    const skeleton = this.#skeleton;
     if (skeleton?.motions.includes(motion)) {
       this.#pace();
       return skeleton.play(motion, { loop, from });

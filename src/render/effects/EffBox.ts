@@ -19,8 +19,8 @@ export class EffBox extends Script {
     this._effID = String(id);
   }
   override onAwake() {
-    const [first = '', second] = this._effMotion.split('|'),
-      effect = this.#show(first, true);
+    const [first = '', second] = this._effMotion.split('|');
+    const effect = this.#show(first, true);
     this.#turned = clock.now;
     if (second) effect?.on('complete', () => this.#alternate(effect, first, second));
   }

@@ -24,11 +24,13 @@ const armature: Armature = {
   skin: [{ slot: [{ name: 'light', display: [{ name: 'p0' }] }] }],
   animation: [motion('texiao', 100), motion('second', 50)],
 };
-const frame = { frame: { x: 0, y: 0, w: 40, h: 20 } },
-  atlas = (...names: string[]) => ({ frames: Object.fromEntries(names.map((name) => [name, frame])), meta: { image: 'a.png' } });
+const frame = { frame: { x: 0, y: 0, w: 40, h: 20 } };
+const atlas = (...names: string[]) => ({ frames: Object.fromEntries(names.map((name) => [name, frame])), meta: { image: 'a.png' } });
 sample(TblEffectConfig, { id: 8, motion: 'texiao', pivotX: 5, pivotY: 6, cycleTime: 2000, addBlend: 1 });
 
-let machine: TestDevice, stage: Stage, box: Node;
+let machine: TestDevice;
+let stage: Stage;
+let box: Node;
 beforeEach(() => {
   clock.reset();
   ResHolder.clearCheckingRes();
@@ -54,8 +56,8 @@ const at = (effect: AniSK | undefined) => Math.round(effect?.children[0]?.childr
 const loads = (path: string) => machine.loaded.filter((p) => p === path).length;
 
 test('an effect stands in the middle of its box, leaves out what it was late for, and is gone after one play', () => {
-  const effect = ResUtils.playSkEffect(box, 7),
-    told: string[] = [];
+  const effect = ResUtils.playSkEffect(box, 7);
+  const told: string[] = [];
   effect?.on('stopped', () => told.push('stopped'));
   effect?.on('MComp', () => told.push('over'));
   expect([effect?.x, effect?.y]).toEqual([65, 37]);
@@ -110,9 +112,9 @@ test('a box shows its second motion for one round, now and then', () => {
   expect(seen).toEqual(['texiao', 'second', 'texiao', 'second', 'texiao']);
 });
 test('an effect of single pictures goes through them, mirrored where it has no art for a direction', () => {
-  const effect = ResUtils.playEffect(box, 9, 'start', false, 1000),
-    unit = effect?.children[0] as AnimateUnit,
-    seen = new Set<string>();
+  const effect = ResUtils.playEffect(box, 9, 'start', false, 1000);
+  const unit = effect?.children[0] as AnimateUnit;
+  const seen = new Set<string>();
   for (let n = 0; n < 12; n++) {
     pass(100);
     seen.add(unit.skin);

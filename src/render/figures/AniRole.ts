@@ -62,8 +62,8 @@ export class AniRole extends Node {
     if (!motion || motion === '0') return 0;
     const time = timeOf(this.config, motion);
     if (time) return time;
-    const { config } = this,
-      name = `${config?.id}:${motion}`;
+    const { config } = this;
+    const name = `${config?.id}:${motion}`;
     if (config && motion in config && !missed.has(name)) {
       missed.add(name);
       logger.error(`AniRole 没有找到act数据当执行 GetActTime ${name}`);

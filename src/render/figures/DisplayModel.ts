@@ -29,9 +29,9 @@ const personOf = (r: Person | Player): Person => {
 const modelOf = (body: number) => (row(TplFeature, { id: body }) ? figures.getCosModelID(body) : String(body));
 
 export const DisplayModel = cell('DisplayModel', (k, record) => {
-  const { name, bodyid, titles = [] } = personOf(record),
-    model = modelOf(bodyid),
-    standing = figureOf(k.model);
+  const { name, bodyid, titles = [] } = personOf(record);
+  const model = modelOf(bodyid);
+  const standing = figureOf(k.model);
   k.name.text = name;
   showPicture(k.shadow, 'touying.png');
   if (standing) standing.changeModel({ type: 0, model });

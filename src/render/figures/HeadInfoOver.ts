@@ -7,10 +7,10 @@ import { RoleType } from './MotionConfig.ts';
 import type { RoleBase } from './RoleBase.ts';
 
 /** Titles are painted for maps; panels show people twice as large. */
-const ON_MAP = 0.7,
-  IN_PANEL = 2;
-const GAP = 3,
-  INFO_GAP = 100;
+const ON_MAP = 0.7;
+const IN_PANEL = 2;
+const GAP = 3;
+const INFO_GAP = 100;
 
 export class HeadInfoOver extends Node {
   titleIcon: ImgApeIcon | undefined;

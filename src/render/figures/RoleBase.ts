@@ -23,8 +23,8 @@ export interface FigureInfo {
   point?: { x: number; y: number };
 }
 /** The slot of an effect that comes in two parts: the second has the next id. */
-const PAIRED = 2,
-  PARTNER = 5;
+const PAIRED = 2;
+const PARTNER = 5;
 const STAR_Y = 30;
 const VANISHED = 0.01;
 
@@ -76,8 +76,8 @@ export class RoleBase extends Node implements Figure {
   }
   /** Takes over how large the body is, and how long its motions last. */
   InitModCfg() {
-    const body = this.data.arModels[0] ?? 0,
-      config = row(TblModelConfig, Number.parseInt(String(body), 10));
+    const body = this.data.arModels[0] ?? 0;
+    const config = row(TblModelConfig, Number.parseInt(String(body), 10));
     if (!config) return logger.error(` 模型没有找到配置数据 : ${body}`);
     this.m_RoleAni.SetCfg(config);
     [this.m_RoleAni.pivotX, this.m_RoleAni.pivotY] = [config.pivotX, config.pivotY];
@@ -125,8 +125,8 @@ export class RoleBase extends Node implements Figure {
 
   /** Whether it does it. Without `now`, only standing, walking and being hit are broken off, and that for death alone at any time. */
   MoveAPlay(loop: boolean, motion: string, now = false, force = false) {
-    const ani = this.m_RoleAni,
-      free = MotionConfig.checkCanChangeMotion(ani.motion) || motion === MotionConfig.DIE || ani.IsMotionComp();
+    const ani = this.m_RoleAni;
+    const free = MotionConfig.checkCanChangeMotion(ani.motion) || motion === MotionConfig.DIE || ani.IsMotionComp();
     if (this.m_Locking || !(now || free)) return false;
     ani.Change(motion, loop, now && force);
     return true;
@@ -184,8 +184,8 @@ export class RoleBase extends Node implements Figure {
   AddEff_Star(text: string, half = false) {
     for (const star of this.#stars) star.destroy();
     this.#stars = (text && text !== '0' ? text.split('|') : []).flatMap((pair) => {
-      const [id, front] = pair.split('_'),
-        star = ResUtils.playSkEffect(this, id, MotionConfig.EFF, true, 0, false);
+      const [id, front] = pair.split('_');
+      const star = ResUtils.playSkEffect(this, id, MotionConfig.EFF, true, 0, false);
       if (!star) return [];
       star.scaleX = star.scaleY = half ? 0.5 : 1;
       star.y += STAR_Y;

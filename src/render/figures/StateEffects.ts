@@ -39,15 +39,15 @@ export class StateEffects {
   add(status: TblStatus, plies: number) {
     if (this.#shown.get(status.id)?.plies === plies) return;
     this.delete(status.id);
-    const play = status.isFrameEff ? ResUtils.playEffect : ResUtils.playSkEffect,
-      hides = Boolean(status.hideByDeath),
-      effects = wantedOf(status, plies).flatMap(({ id, motion, behind }) => {
-        const effect = play(this.figure, id, motion, true);
-        if (!effect) return [];
-        if (behind) this.figure.add(effect, 0);
-        effect.visible = !(hides && this.#dead);
-        return [effect];
-      });
+    const play = status.isFrameEff ? ResUtils.playEffect : ResUtils.playSkEffect;
+    const hides = Boolean(status.hideByDeath);
+    const effects = wantedOf(status, plies).flatMap(({ id, motion, behind }) => {
+      const effect = play(this.figure, id, motion, true);
+      if (!effect) return [];
+      if (behind) this.figure.add(effect, 0);
+      effect.visible = !(hides && this.#dead);
+      return [effect];
+    });
     if (effects.length) this.#shown.set(status.id, { plies, hides, effects });
   }
   delete(status: number) {

@@ -45,7 +45,8 @@ sample(
   { id: 1, level: 1, effID: '8_0', hideByDeath: 1, ...common },
   { id: 2, level: 1, stackableEff: '8_texiao,8_texiao|9_texiao', coverRole: 1, ...common },
 );
-let stage: Stage, figure: RoleBase;
+let stage: Stage;
+let figure: RoleBase;
 beforeEach(() => {
   clock.reset();
   const all = [...[31, 32, 3001, 3002].map((id) => files('avatar', id)), ...[8, 9].map((id) => files('effect', id))];

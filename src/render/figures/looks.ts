@@ -34,8 +34,8 @@ export const figures = {
   getCosUIModel,
   /** The player. With `follow` he changes whenever he chooses another look or title. */
   getMyUIModel(follow = true, panel = false) {
-    const { look, title } = mine(),
-      figure = getCosUIModel(look, panel, title, true, true);
+    const { look, title } = mine();
+    const figure = getCosUIModel(look, panel, title, true, true);
     if (follow) followers().add(figure);
     return figure;
   },

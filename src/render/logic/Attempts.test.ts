@@ -4,10 +4,10 @@ import { Attempts } from './Attempts.ts';
 import { TipBox } from './TipBox.ts';
 
 test('free ones go first, then each that is bought costs more, until none are for sale', () => {
-  const { tap, step, lines } = start(() => ({ state: {} })),
-    tries = new Attempts(() => ({ free: 1, extra: 1, forSale: 3, price: 20, dearer: 20, dearest: 50 })),
-    ask = vi.spyOn(TipBox, 'STip'),
-    prices: number[] = [];
+  const { tap, step, lines } = start(() => ({ state: {} }));
+  const tries = new Attempts(() => ({ free: 1, extra: 1, forSale: 3, price: 20, dearer: 20, dearest: 50 }));
+  const ask = vi.spyOn(TipBox, 'STip');
+  const prices: number[] = [];
   expect([`${tries}`, tries.use(), tries.use(), tries.use(), `${tries}`]).toEqual(['2/1', true, true, false, '0/1']);
   for (const left of [1, 2, 3]) {
     prices.push(tries.price);
@@ -24,11 +24,11 @@ test('free ones go first, then each that is bought costs more, until none are fo
 });
 
 test('used ones come back one after the other, or are bought back', () => {
-  const tries = new Attempts(() => ({ free: 3, forSale: 2, refills: true, returns: 60 })),
-    at = (now: number) => {
-      tries.wait(now);
-      return [tries.left, tries.forSale, tries.backAt];
-    };
+  const tries = new Attempts(() => ({ free: 3, forSale: 2, refills: true, returns: 60 }));
+  const at = (now: number) => {
+    tries.wait(now);
+    return [tries.left, tries.forSale, tries.backAt];
+  };
   for (const now of [100, 110, 120]) tries.use(now);
   expect([at(159), at(160)]).toEqual([[0, 2, 160], [1, 2, 220]]); // biome-ignore format: pairs
   tries.buy();

@@ -28,9 +28,9 @@ interface Sale {
   title?: string;
   none?: PlainId;
 }
-const WORDS = '#5c3b38',
-  PRICE = '#aa6c47',
-  SIZE = 24;
+const WORDS = '#5c3b38';
+const PRICE = '#aa6c47';
+const SIZE = 24;
 
 /** The screen keeps one and follows the server's counts; the server itself counts by the same rules. */
 export class Attempts {

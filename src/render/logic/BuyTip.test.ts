@@ -13,8 +13,8 @@ class Shop extends BuyTip<Offer> {
 }
 
 test('each offer shows its own limit, discount and total, and nothing of the one before', () => {
-  const p = play(Shop.getMe, player),
-    buy = vi.fn();
+  const p = play(Shop.getMe, player);
+  const buy = vi.fn();
   p.player.give({ id: TOKEN, cnt: 50 });
   p.settle();
   for (const [offer, shown] of [
@@ -23,8 +23,8 @@ test('each offer shows its own limit, discount and total, and nothing of the one
   ] as const) {
     p.mgr.open({ item: { id: GOODS, cnt: 1 }, price: { itemID: TOKEN, cost: 20 }, buy, ...offer });
     p.step(400);
-    const { labLimit, imgCount, labTotal, btnBuy } = p.ui,
-      short = labTotal.color === CommonColor.CC_CNum4_NOK;
+    const { labLimit, imgCount, labTotal, btnBuy } = p.ui;
+    const short = labTotal.color === CommonColor.CC_CNum4_NOK;
     expect([...[labLimit, imgCount].map((label) => label.visible && label.text), labTotal.text, short]).toEqual(shown);
     p.tap(btnBuy);
   }

@@ -48,9 +48,9 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     this.#stepper = new Stepper({ slider: sliderNum, less: btnReduce, more: btnAdd, most: btnMax }, (count) => this.#total(count));
   }
   override Draw(data: D) {
-    const { ui } = this,
-      offer = this.offer(data),
-      { item, price, max, start = 1, limit, discount } = offer;
+    const { ui } = this;
+    const offer = this.offer(data);
+    const { item, price, max, start = 1, limit, discount } = offer;
     this.#offer = offer;
     ui.labName.text = showIcon(ui.imgCtn, item)?.info?.baseInfo?.name ?? '';
     for (const icon of [ui.imgCost, ui.imgTotal]) Object.assign(icon, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
@@ -63,9 +63,9 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     this.#stepper?.reset({ max, start });
   }
   #total(count: number) {
-    const { labNum, labTotal } = this.ui,
-      price = this.#offer?.price,
-      cost = count * (price?.cost ?? 0);
+    const { labNum, labTotal } = this.ui;
+    const price = this.#offer?.price;
+    const cost = count * (price?.cost ?? 0);
     labNum.text = String(count);
     labTotal.text = String(cost);
     labTotal.color = affords({ ...price, cost }) ? CommonColor.CC_CNum2_OK : CommonColor.CC_CNum4_NOK;

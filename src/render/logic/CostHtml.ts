@@ -32,9 +32,9 @@ declare module '#gen/ui' {
     ItemNumCell: number;
   }
 }
-const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor,
-  BETWEEN = 25,
-  ONE_LINE = 750;
+const { CC_CNum4_NOK: SHORT, CC_CNum2_OK: ENOUGH } = CommonColor;
+const BETWEEN = 25;
+const ONE_LINE = 750;
 
 /** How much of it the player has. */
 export const owned = ({ coinType, itemID, have }: Cost) =>
@@ -54,8 +54,8 @@ export function lacks(...costs: readonly Cost[]) {
 export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x = icon.x): number {
   icon.visible = words.visible = Boolean(cost?.cost);
   if (!cost?.cost) return x;
-  const have = owned(cost),
-    color = cost.calm || have >= cost.cost ? ENOUGH : SHORT;
+  const have = owned(cost);
+  const color = cost.calm || have >= cost.cost ? ENOUGH : SHORT;
   icon.itemID = cost.itemID ?? 0;
   icon.coinType = cost.coinType ?? 0;
   icon.x = x;
@@ -67,12 +67,12 @@ export function showCost(icon: CoinIcon, words: Html, cost: Cost | undefined, x 
 }
 /** One price or two, in the middle of their line. */
 export const CostHtml = cell('CostHtml', (k, costs, self) => {
-  const [first, second] = 'cost' in costs ? [costs] : costs,
-    below = k.icon1.y > k.icon.y;
+  const [first, second] = 'cost' in costs ? [costs] : costs;
+  const below = k.icon1.y > k.icon.y;
   self.flow = undefined; // it knows nothing of how long they are
-  const end = showCost(k.icon, k.html, first, 0),
-    last = showCost(k.icon1, k.html1, second, below || !end ? 0 : end + BETWEEN),
-    middle = (width: number) => (self.width - width) / 2;
+  const end = showCost(k.icon, k.html, first, 0);
+  const last = showCost(k.icon1, k.html1, second, below || !end ? 0 : end + BETWEEN);
+  const middle = (width: number) => (self.width - width) / 2;
   for (const node of [k.icon, k.html]) node.x += middle(below || !second?.cost ? end : last);
   for (const node of [k.icon1, k.html1]) node.x += middle(last);
 });

@@ -64,9 +64,9 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
     this.#stepper = new Stepper({ slider, less, more, least, most, input }, (count) => this.#show(count));
   }
   override Draw(data: D) {
-    const { ui } = this,
-      asked = this.counting(data),
-      icon = showIcon(ui.imgIcon, asked.item);
+    const { ui } = this;
+    const asked = this.counting(data);
+    const icon = showIcon(ui.imgIcon, asked.item);
     this.#asked = asked;
     if (icon) icon.tap = asked.itemTap;
     ui.labName.text = icon?.info?.baseInfo?.name ?? '';
@@ -86,9 +86,9 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
     this.Num = chosen;
   }
   #show(count: number) {
-    const { ui } = this,
-      { item, yields, cost, changed } = this.#asked ?? {},
-      price = cost?.(count);
+    const { ui } = this;
+    const { item, yields, cost, changed } = this.#asked ?? {};
+    const price = cost?.(count);
     if (yields) showIcon(ui.imgIcon, item)?.updateCount(yields * count);
     if (price) {
       ui.icon2.itemID = price.item;
@@ -98,8 +98,8 @@ export abstract class CountTip<D> extends ActionTip<boxtipsUI, D> {
     changed?.(count);
   }
   #confirm() {
-    const { Num: count } = this,
-      { none, stays, done } = this.#asked ?? {};
+    const { Num: count } = this;
+    const { none, stays, done } = this.#asked ?? {};
     if (!count && none) return FlowTextUtils.message(none);
     done?.(count);
     if (!stays) this.TurnOff();

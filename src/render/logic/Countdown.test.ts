@@ -11,17 +11,17 @@ beforeEach(() => {
 });
 
 test('time left runs out once; time gone by goes on until it is stopped', () => {
-  const label = new Label(),
-    told: number[] = [],
-    left = new Countdown(
-      () => [label, undefined],
-      LeftStr,
-      (ms) => told.push(ms),
-    ),
-    after = (ms: number) => {
-      clock.step(ms);
-      return label.text;
-    };
+  const label = new Label();
+  const told: number[] = [];
+  const left = new Countdown(
+    () => [label, undefined],
+    LeftStr,
+    (ms) => told.push(ms),
+  );
+  const after = (ms: number) => {
+    clock.step(ms);
+    return label.text;
+  };
   left.run(61_000);
   expect([label.text, after(1500), after(70_000), after(5000)]).toEqual(['01分钟01秒', '59秒', '', '']);
   expect(told).toEqual([61_000, 59_500, 0]);
@@ -34,11 +34,11 @@ test('time left runs out once; time gone by goes on until it is stopped', () => 
 });
 
 test("the server's days end in its own zone, the device's in that of the player", () => {
-  const timer = new Countdown(() => [], LeftStr),
-    hours = (run: () => void) => {
-      run();
-      return timer.left / 3_600_000;
-    };
+  const timer = new Countdown(() => [], LeftStr);
+  const hours = (run: () => void) => {
+    run();
+    return timer.left / 3_600_000;
+  };
   device.now = () => new Date(2024, 0, 10, 21).getTime();
   expect(hours(() => timer.runToMidnight())).toBe(0); // before the server has told its time
   serverTime.now = Date.parse('2024-01-10T18:00+08:00') / 1000;

@@ -6,10 +6,10 @@ import type { Picture } from '../../engine/picture.ts';
 import { BootStartorDefine } from '../../logic/startor/BootStartorDefine.ts';
 import { layers } from './MgrStage.ts';
 
-const LINES = 100,
-  WIDTH = 600,
-  LOW = 40,
-  HIGH = 600;
+const LINES = 100;
+const WIDTH = 600;
+const LOW = 40;
+const HIGH = 600;
 
 /** One line high, or tall after a double tap; a finger moves it about, the wheel scrolls it. */
 export class DebugConsole extends Panel {

@@ -7,8 +7,8 @@ import { layers } from './MgrStage.ts';
 test('a notice that is longer than the stage is wide goes on in the next line, and pushes older ones further up', () => {
   showLine('恭喜');
   showLine('甲'.repeat(90));
-  const [old, long] = (layers.alert.child('boxMsgText')?.children ?? []) as [Node, Node],
-    words = long.children.find((c) => c instanceof Html);
+  const [old, long] = (layers.alert.child('boxMsgText')?.children ?? []) as [Node, Node];
+  const words = long.children.find((c) => c instanceof Html);
   expect(words?.content.runs.map((r) => r.text).join('')).toBe('甲'.repeat(90));
   expect([long.width <= layers.alert.width, old.y + old.height / 2 < long.y - long.height / 2]).toEqual([true, true]);
 });

@@ -9,14 +9,14 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr1 } from '../../utils/HttpTagUtils.ts';
 import { layers } from './MgrStage.ts';
 
-const HEIGHT = 40,
-  GAP = 33,
-  /** Room around the words. */
-  SIDE = 50,
-  STAYS = 1050,
-  FADES = 350,
-  LIGHT = '#ffe59e',
-  DARK = '#1d1921';
+const HEIGHT = 40;
+const GAP = 33;
+/** Room around the words. */
+const SIDE = 50;
+const STAYS = 1050;
+const FADES = 350;
+const LIGHT = '#ffe59e';
+const DARK = '#1d1921';
 
 class Line extends Node {
   readonly words = Object.assign(new Html(), { left: SIDE, top: 4, font: { size: 22, style: 'body', align: 'left' } as const });
@@ -37,8 +37,8 @@ class Line extends Node {
     this.height = Math.max(HEIGHT, words.textHeight + 9);
   }
 }
-const pool = new Pool(() => new Line()),
-  box = Object.assign(new Node(), { name: 'boxMsgText', width: 100, height: 1, centerX: 0, bottom: 555, mouseEnabled: false });
+const pool = new Pool(() => new Line());
+const box = Object.assign(new Node(), { name: 'boxMsgText', width: 100, height: 1, centerX: 0, bottom: 555, mouseEnabled: false });
 let shown: readonly Line[] = [];
 
 export function showLine(text: Markup | string, color = LIGHT) {

@@ -9,8 +9,8 @@ import { layers } from './MgrStage.ts';
 import { TweenForYY } from './TweenForYY.ts';
 
 /** Loads shorter than this show no spinner. */
-const GRACE = 3000,
-  TURN = 4000;
+const GRACE = 3000;
+const TURN = 4000;
 
 function createUI<U extends object>({ name }: Scene<U>) {
   const layout = layouts.scenes[name];
@@ -62,10 +62,10 @@ export class ImgApe<U extends object = object> {
   }
 
   #load() {
-    const gears = spinner(),
-      progress = (part: number) => {
-        gears.ui.labProgress.text = `${Math.floor(part * 100)}%`;
-      };
+    const gears = spinner();
+    const progress = (part: number) => {
+      gears.ui.labProgress.text = `${Math.floor(part * 100)}%`;
+    };
     // An atlas that fails must not lock the player out: the view then shows placeholders.
     const resLoaded = () => {
       gears.destroy();

@@ -9,8 +9,8 @@ import { followLink, GameAction } from './entries.ts';
 import { ItemOper } from './ItemOper.ts';
 
 test('an item is used up, or leads somewhere', () => {
-  const client = join(() => ({ state: {} })),
-    led: (number | undefined)[] = [];
+  const client = join(() => ({ state: {} }));
+  const led: (number | undefined)[] = [];
   sample(TblItem, { id: 99101, gameActionId: 1 }, { id: 99102, gameActionId: 99 });
   GameAction.add({ 99: ({ item }) => led.push(item?.dwBaseId) });
   const [used, leading] = [new EntityItem(99101, 1, 5), new EntityItem(99102, 1, 6)] as const;

@@ -20,11 +20,11 @@ function ask(...what: Parameters<typeof askCost>) {
 }
 
 test('a price is told with what the player has of it; his tick holds for this answer only', () => {
-  const pay = vi.fn(),
-    have = ResTypeEm.GetOwnResNum(coinType),
-    cost = { coinType, cost: have + 1 },
-    box = ask({ desc: '购买一次挑战？', cost, tipDesc: '跳过动画' }, pay),
-    { ui } = box;
+  const pay = vi.fn();
+  const have = ResTypeEm.GetOwnResNum(coinType);
+  const cost = { coinType, cost: have + 1 };
+  const box = ask({ desc: '购买一次挑战？', cost, tipDesc: '跳过动画' }, pay);
+  const { ui } = box;
   expect([String(ui.labItem.html), ui.labItem.textHeight < 40]).toEqual([`${have}/${have + 1}`, true]);
   game.tap(ui.checkTips);
   game.tap(ui.btnConfirm);
@@ -36,9 +36,9 @@ test('a price is told with what the player has of it; his tick holds for this an
 });
 
 test('who has ticked the reminder off is not asked again until tomorrow', () => {
-  const pay = vi.fn(),
-    flip = () => ask({ desc: '翻牌？', tipDesc: '今日不再提示', skip: dayFlag('flip') }, pay),
-    { ui } = flip();
+  const pay = vi.fn();
+  const flip = () => ask({ desc: '翻牌？', tipDesc: '今日不再提示', skip: dayFlag('flip') }, pay);
+  const { ui } = flip();
   game.tap(ui.checkTips);
   game.tap(ui.btnConfirm);
   expect([flip().isOpen, pay.mock.calls.length]).toEqual([false, 2]);

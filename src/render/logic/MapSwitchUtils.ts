@@ -23,10 +23,10 @@ interface Handlers {
   enter: () => void;
   leave: () => void;
 }
-const HOME: number = InsMapType.IMT_ZhuCheng,
-  IDLE = InsMapType.IMT_GuaJi;
-const bound = new Map<number, Set<Target>>(),
-  handlers = new Map<number, Handlers[]>();
+const HOME: number = InsMapType.IMT_ZhuCheng;
+const IDLE = InsMapType.IMT_GuaJi;
+const bound = new Map<number, Set<Target>>();
+const handlers = new Map<number, Handlers[]>();
 /** Windows that were open when they were hidden. */
 const hidden = new Set<Window>();
 
@@ -34,8 +34,8 @@ const hidden = new Set<Window>();
 function resolve(target: Target, hideId: number) {
   const tpl = row(TplActHide, hideId);
   if (!tpl) return;
-  const acts = tpl.actList.length ? tpl.actList : [IDLE], // its number alone reads as nothing
-    shown = acts.includes(MapSwitchUtils.mapActID) === Boolean(tpl.showInAct);
+  const acts = tpl.actList.length ? tpl.actList : [IDLE]; // its number alone reads as nothing
+  const shown = acts.includes(MapSwitchUtils.mapActID) === Boolean(tpl.showInAct);
   if (target instanceof Node) target.visible = shown;
   else if (shown) target.HideByOrder(bound, false, hidden.delete(target));
   else {

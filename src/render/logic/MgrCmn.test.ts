@@ -44,10 +44,10 @@ beforeEach(() => {
 });
 
 test('on a shared view only the manager in command gets taps, and all hear that it was built', () => {
-  const [go, OnLayLoaded] = [vi.fn(), vi.fn()],
-    shared = sceneOf('shared'),
-    first = booted(new Panel(shared), { tap: { btnGo: go } }),
-    second = booted(new Panel(shared), { OnLayLoaded });
+  const [go, OnLayLoaded] = [vi.fn(), vi.fn()];
+  const shared = sceneOf('shared');
+  const first = booted(new Panel(shared), { tap: { btnGo: go } });
+  const second = booted(new Panel(shared), { OnLayLoaded });
   first.TurnOn();
   expect(OnLayLoaded.mock.calls).toEqual([[first.view]]);
   game.step(500);
@@ -60,8 +60,8 @@ test('on a shared view only the manager in command gets taps, and all hear that 
 });
 
 test('what a panel runs ends with it', () => {
-  const ran = vi.fn(),
-    panel = booted(new Panel(sceneOf('running')), { onOpen: { UIE_AbiChange: ran } });
+  const ran = vi.fn();
+  const panel = booted(new Panel(sceneOf('running')), { onOpen: { UIE_AbiChange: ran } });
   panel.TurnOn();
   const { untilClosed, ui } = panel;
   untilClosed.loop(100, ran);
@@ -95,14 +95,14 @@ test.each([
 });
 
 test('a view waits for its atlas, shows gears only when that takes long, and holds it only while open', () => {
-  const { loader } = new TestDevice(),
-    release = vi.spyOn(loader, 'release'),
-    load = vi.spyOn(loader, 'load').mockReturnValue(() => {}),
-    before = device.loader;
+  const { loader } = new TestDevice();
+  const release = vi.spyOn(loader, 'release');
+  const load = vi.spyOn(loader, 'load').mockReturnValue(() => {});
+  const before = device.loader;
   device.loader = loader;
   onTestFinished(() => void Object.assign(device, { loader: before }));
-  const wanted = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' }),
-    dropped = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
+  const wanted = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
+  const dropped = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
   expect([wanted.TurnOn(), dropped.TurnOn(), wanted.TurnOn(), wanted.view, load.mock.calls.length]).toEqual([
     true,
     true,
@@ -111,8 +111,8 @@ test('a view waits for its atlas, shows gears only when that takes long, and hol
     1,
   ]);
   dropped.TurnOff();
-  const [, , done, how] = load.mock.calls[0]!,
-    gears = layers.tips.children[0] as View<{ labProgress: Label }>;
+  const [, , done, how] = load.mock.calls[0]!;
+  const gears = layers.tips.children[0] as View<{ labProgress: Label }>;
   how?.progress?.(0.999);
   game.step(2990);
   expect(gears.visible).toBe(false);
@@ -136,9 +136,9 @@ class Page extends TabPage {
   }
 }
 function tabbed() {
-  const frame = booted(new Frame(sceneOf('window'), 'tabNav')),
-    page = (index: number) => booted(new Page(sceneOf(`page${index}`), { father: 's_ClanMgr', box: 'boxPage', index })),
-    [first, second] = [page(0), page(1)];
+  const frame = booted(new Frame(sceneOf('window'), 'tabNav'));
+  const page = (index: number) => booted(new Page(sceneOf(`page${index}`), { father: 's_ClanMgr', box: 'boxPage', index }));
+  const [first, second] = [page(0), page(1)];
   onTestFinished(provide('s_ClanMgr', () => frame as never));
   return { frame, first, second, state: () => [frame.isOpen, first.isOpen, second.isOpen, frame.ui.tabNav.selectedIndex] };
 }
@@ -167,10 +167,10 @@ test('a tab that refuses, or has no page, leaves the one before; a tab that is n
   expect([state(), frame.ui.tabNav.items[1]?.visible]).toEqual([[true, true, false, 0], false]);
 });
 test('pages find their tabs by tag, wherever those stand', () => {
-  const { frame } = tabbed(),
-    gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' })),
-    tabs = (...tags: string[]) => frame.nav?.setTabs(tags.map((tag) => ({ tag, label: tag }))),
-    state = () => [gems.isOpen, frame.ui.tabNav.selectedIndex];
+  const { frame } = tabbed();
+  const gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' }));
+  const tabs = (...tags: string[]) => frame.nav?.setTabs(tags.map((tag) => ({ tag, label: tag })));
+  const state = () => [gems.isOpen, frame.ui.tabNav.selectedIndex];
   frame.TurnOn();
   tabs('a', 'b', 'gems');
   frame.nav?.selectByTag('gems');
@@ -184,13 +184,13 @@ test('pages find their tabs by tag, wherever those stand', () => {
   expect(state()).toEqual([false, -1]);
 });
 test('a window shows the tabs of its scene by a table, in its order, and their dots go with them', () => {
-  const { frame } = tabbed(),
-    gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' }));
+  const { frame } = tabbed();
+  const gems = booted(new Page(sceneOf('page of gems'), { father: 's_ClanMgr', box: 'boxPage', tag: 'gems' }));
   frame.TurnOn();
-  const { nav, ui } = frame,
-    [a, b, c] = ui.tabNav.items as [Button, Button, Button],
-    dot = a.add(new Image()),
-    seen = () => ui.tabNav.items.map(({ label, x, width }) => [label, x, width]);
+  const { nav, ui } = frame;
+  const [a, b, c] = ui.tabNav.items as [Button, Button, Button];
+  const dot = a.add(new Image());
+  const seen = () => ui.tabNav.items.map(({ label, x, width }) => [label, x, width]);
   nav?.showTabs([
     { tag: 'gems', button: c },
     { tag: 'rest', button: a },
@@ -217,12 +217,12 @@ test('a page whose window refuses does not open with it later', () => {
   expect(state()).toEqual([true, true, false, 0]);
 });
 test('a page that is asked for comes to sight, also of a window in a window that lies below a free panel', () => {
-  const { frame, second } = tabbed(),
-    inner = booted(new Frame(sceneOf('inner window'), 'tabNav', { father: 's_ClanMgr', box: 'boxPage', index: 0 })),
-    free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
+  const { frame, second } = tabbed();
+  const inner = booted(new Frame(sceneOf('inner window'), 'tabNav', { father: 's_ClanMgr', box: 'boxPage', index: 0 }));
+  const free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
   onTestFinished(provide('s_QRedPack', () => inner));
-  const deep = booted(new Page(sceneOf('page within'), { father: 's_QRedPack', box: 'boxPage', index: 1 })),
-    onTop = (mgr: MgrCmn) => layers.float.children.at(-1) === mgr.view;
+  const deep = booted(new Page(sceneOf('page within'), { father: 's_QRedPack', box: 'boxPage', index: 1 }));
+  const onTop = (mgr: MgrCmn) => layers.float.children.at(-1) === mgr.view;
   for (const page of [second, deep, deep]) {
     free.TurnOn();
     expect(onTop(free)).toBe(true);
@@ -231,15 +231,15 @@ test('a page that is asked for comes to sight, also of a window in a window that
   }
 });
 test('a window whose first tab is still to come opens on the next one without a word', () => {
-  const frame = booted(new Frame(sceneOf('half a window'), 'tabNav')),
-    page = booted(new Page(sceneOf('page there is'), { father: 's_QRedPack', box: 'boxPage', index: 1 }));
+  const frame = booted(new Frame(sceneOf('half a window'), 'tabNav'));
+  const page = booted(new Page(sceneOf('page there is'), { father: 's_QRedPack', box: 'boxPage', index: 1 }));
   onTestFinished(provide('s_QRedPack', () => frame));
   frame.TurnOn();
   expect([page.isOpen, game.lines]).toEqual([true, []]);
 });
 test('a window that chooses its first tab says nothing of those that refuse, and stays below what it opened', () => {
-  const { frame, first, state } = tabbed(),
-    free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
+  const { frame, first, state } = tabbed();
+  const free = booted(new Panel(sceneOf('above')), { cfg: { free: true } });
   vi.spyOn(first, 'CanOpen').mockImplementation(() => notYet('一'));
   frame.Opened = () => free.TurnOn();
   frame.TurnOn();
@@ -252,8 +252,8 @@ test('a window that chooses its first tab says nothing of those that refuse, and
 });
 
 test('who comes back after a lost link finds his open window filled: what it asked as it opened is asked again', () => {
-  const mgr = booted(new Panel(sceneOf('asks')), { Opened: () => send('8.1') }),
-    asked = () => game.sent().map(([cmd]) => cmd);
+  const mgr = booted(new Panel(sceneOf('asks')), { Opened: () => send('8.1') });
+  const asked = () => game.sent().map(([cmd]) => cmd);
   mgr.TurnOn();
   asked();
   game.push('2.47');

@@ -49,8 +49,8 @@ const SHOWN: Partial<Record<GameState, readonly LayerName[]>> = {
   normal: ['map', 'module', 'main', 'float', 'tips'],
   enterMicroGame: ['map', 'microGame'],
 };
-const TURNS = ['map', 'module', 'main', 'float', 'tips', 'maploader', 'preloader', 'microGame'] as const,
-  LOCKED = ['map', 'module', 'main', 'float', 'tips', 'boot', 'maploader', 'alert', 'microGame'] as const;
+const TURNS = ['map', 'module', 'main', 'float', 'tips', 'maploader', 'preloader', 'microGame'] as const;
+const LOCKED = ['map', 'module', 'main', 'float', 'tips', 'boot', 'maploader', 'alert', 'microGame'] as const;
 let current: GameState | undefined;
 
 /** Empties the stage, as it was before the first phase. */

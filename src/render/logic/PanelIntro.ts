@@ -8,8 +8,8 @@ import { LT } from '../../utils/StrUtils.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { roomFor } from './roomFor.ts';
 
-const MOST = 600,
-  EDGE = 16;
+const MOST = 600;
+const EDGE = 16;
 /** Help texts in whose place another one is shown. */
 const INSTEAD: { readonly [I in TextId]?: TextId } = { 100138: 100093 };
 

@@ -69,8 +69,8 @@ export class RTNav {
       this.end();
       if (items[index]?.visible) this.bar.selectedIndex = index; // another page takes its place
     }
-    const withPage = this.pages().map((page) => this.#indexOf(page)),
-      candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
+    const withPage = this.pages().map((page) => this.#indexOf(page));
+    const candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
     for (const index of candidates) if (this.#index < 0) this.#offer(index);
   }
   end() {
@@ -92,10 +92,10 @@ export class RTNav {
   }
   /** Chooses a tab that nobody has asked for: where it refuses, it does not say why. */
   #offer(index: number) {
-    const page = this.#pageAt(index),
-      choose = () => {
-        this.bar.selectedIndex = index;
-      };
+    const page = this.#pageAt(index);
+    const choose = () => {
+      this.bar.selectedIndex = index;
+    };
     if (!page) FlowTextUtils.silently(choose);
     else if (FlowTextUtils.silently(() => page.CanOpen())) choose();
   }

@@ -24,8 +24,8 @@ export const SpiriteUtils = {
   BindLSTip: ({ scrollBar }: { scrollBar: ScrollBar }, next?: Node, previous?: Node) => hint(scrollBar, next, previous),
   /** Puts the cells of a short list into its middle; to be asked for again when it gets other records. */
   centerList(list: Pick<List, 'width' | 'cellWidth' | 'spaceX' | 'across' | 'horizontal' | 'scrollX' | 'array'>) {
-    const columns = list.horizontal ? Math.ceil(list.array.length / list.across) : Math.min(list.array.length, list.across),
-      taken = columns * (list.cellWidth + list.spaceX) - list.spaceX;
+    const columns = list.horizontal ? Math.ceil(list.array.length / list.across) : Math.min(list.array.length, list.across);
+    const taken = columns * (list.cellWidth + list.spaceX) - list.spaceX;
     list.scrollX = Math.min(0, (taken - list.width) / 2);
   },
   /** Shows no more than so many lines of a text, and dots where it goes on. */

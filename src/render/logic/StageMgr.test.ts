@@ -112,8 +112,8 @@ test('panels set aside come back as they were, without those closed meanwhile', 
 });
 
 test('who hides a panel lets it open again, when nobody else wants it hidden', () => {
-  const a = make('a'),
-    [one, two] = [{}, {}];
+  const a = make('a');
+  const [one, two] = [{}, {}];
   a.TurnOn();
   a.HideByOrder(one, true);
   a.HideByOrder(two, true);
@@ -136,8 +136,8 @@ test('a panel whose tweens a feature has cleared still comes to rest, and goes',
 });
 
 test('a whole screen that closes while it is set aside gives the home screen back', () => {
-  const HideByOrder = vi.fn(),
-    whole = make('whole');
+  const HideByOrder = vi.fn();
+  const whole = make('whole');
   fake('s_HDEntry', { HideByOrder });
   whole.TurnOn();
   settle();

@@ -63,9 +63,9 @@ export class Stepper {
   }
   /** Takes the allowed value that is nearest to the wanted one. */
   set(wanted: number) {
-    const { slider, input } = this.#controls,
-      before = this.#value,
-      value = Math.max(this.#min, Math.min(Math.floor(wanted) || 0, this.#max));
+    const { slider, input } = this.#controls;
+    const before = this.#value;
+    const value = Math.max(this.#min, Math.min(Math.floor(wanted) || 0, this.#max));
     this.#value = value;
     slider.value = value;
     if (input && !input.focused) input.text = String(value);

@@ -7,10 +7,10 @@ import { layers } from './MgrStage.ts';
 import { TipBox } from './TipBox.ts';
 
 test('a question is answered once, however fast the player taps', () => {
-  const { tap, step } = start(() => ({ state: {} })),
-    [yes, no] = [vi.fn(), vi.fn()];
-  const box = TipBox.STip('解散公会？', yes, { cancel: no }),
-    { btnConfirm, btnCancel } = box.ui;
+  const { tap, step } = start(() => ({ state: {} }));
+  const [yes, no] = [vi.fn(), vi.fn()];
+  const box = TipBox.STip('解散公会？', yes, { cancel: no });
+  const { btnConfirm, btnCancel } = box.ui;
   step(500);
   tap(btnConfirm);
   expect(() => tap(btnConfirm)).toThrow('lies under');
@@ -20,8 +20,8 @@ test('a question is answered once, however fast the player taps', () => {
 });
 
 test('the second half of a double tap on an answer does not fall on what lies below', () => {
-  const { tap, step } = start(() => ({ state: {} })),
-    below = Object.assign(layers.main.add(new Button()), { left: 0, right: 0, top: 0, bottom: 0, tap: vi.fn() });
+  const { tap, step } = start(() => ({ state: {} }));
+  const below = Object.assign(layers.main.add(new Button()), { left: 0, right: 0, top: 0, bottom: 0, tap: vi.fn() });
   tap(MessageBoxNext.showMsg('继续挑战？').ui.btnConfirm);
   step(250);
   expect(() => tap(below)).toThrow('lies under');
@@ -31,10 +31,10 @@ test('the second half of a double tap on an answer does not fall on what lies be
 });
 
 test('the player reads for a while before he may confirm, and boxes open above each other', () => {
-  const { tap, step } = start(() => ({ state: {} })),
-    first = TipBox.STip('一'),
-    box = TipBox.STip('二', undefined, { wait: 5 }),
-    { btnConfirm } = box.ui;
+  const { tap, step } = start(() => ({ state: {} }));
+  const first = TipBox.STip('一');
+  const box = TipBox.STip('二', undefined, { wait: 5 });
+  const { btnConfirm } = box.ui;
   step(500);
   expect([btnConfirm.disabled, btnConfirm.label, first.isOpen]).toEqual([true, '4秒', true]);
   for (let n = 0; n < 12; n++) step(490);
@@ -44,8 +44,8 @@ test('the player reads for a while before he may confirm, and boxes open above e
 });
 
 test('what only tells stands above everything until its button is tapped', () => {
-  const { tap, step } = start(() => ({ state: {} })),
-    box = TipBox.STip('帐号在别处登录', undefined, { only: true });
+  const { tap, step } = start(() => ({ state: {} }));
+  const box = TipBox.STip('帐号在别处登录', undefined, { only: true });
   step(500);
   expect([box.view?.parent === layers.alert, layers.alert.children.length]).toEqual([true, 2]);
   tap(box.ui.btnConfirm);
@@ -54,8 +54,8 @@ test('what only tells stands above everything until its button is tapped', () =>
 });
 
 test('a box can have a third way out; a tap beside it takes none', () => {
-  const { tap, step, finger } = start(() => ({ state: {} })),
-    answers = [vi.fn(), vi.fn(), vi.fn()] as const;
+  const { tap, step, finger } = start(() => ({ state: {} }));
+  const answers = [vi.fn(), vi.fn(), vi.fn()] as const;
   tap(MessageBoxNext.showMsg('继续挑战？', ...answers).ui.btnNext);
   expect(answers.map((a) => a.mock.calls.length)).toEqual([0, 0, 1]);
   step(300);

@@ -25,9 +25,9 @@ const strongOut = (t: number) => 1 - (1 - t) ** 5;
 export const UIAide = {
   /** Sends an icon in a bow from one node to the middle of another, where it shrinks away. */
   flyIcon2Target(skin: string, from: Node, to: Node, done?: (icon: Image, target: Node) => void, layer: Node = layers.main) {
-    const icon = layer.add(Object.assign(new Image(), { skin, look: 'picture', width: 80, height: 80, anchorX: 0.5, anchorY: 0.5 })),
-      { x, y } = middleOf(to, layer),
-      bend = MathUtils.GetRand(-12, 12) / 10;
+    const icon = layer.add(Object.assign(new Image(), { skin, look: 'picture', width: 80, height: 80, anchorX: 0.5, anchorY: 0.5 }));
+    const { x, y } = middleOf(to, layer);
+    const bend = MathUtils.GetRand(-12, 12) / 10;
     [icon.x, icon.y] = layer.fromStage(...from.toStage());
     clock.tween<Image>(icon, { y }, 500, { done: () => (done ? done(icon, to) : icon.destroy()) });
     clock.tween<Image>(icon, { x }, 500, {

@@ -17,11 +17,11 @@ function endPulse(node: Node) {
   node.filters = undefined;
 }
 function pulse(node: Node, filters: (ms: number) => readonly Filter[] | undefined) {
-  const began = clock.now,
-    step = () => {
-      node.filters = filters(clock.now - began);
-      if (!node.filters) endPulse(node);
-    };
+  const began = clock.now;
+  const step = () => {
+    node.filters = filters(clock.now - began);
+    if (!node.filters) endPulse(node);
+  };
   clock.loop(PULSE, node, step, { key: 'pulse' });
   step();
 }

@@ -4,8 +4,8 @@ import { clock } from '../../engine/clock.ts';
 import type { Node } from '../../engine/node.ts';
 import { onForget } from '../../frame/once.ts';
 
-const blinking = new Set<Node>(),
-  beat = { alpha: 1 };
+const blinking = new Set<Node>();
+const beat = { alpha: 1 };
 
 export const BlingForYY = {
   /** The first one sets the rhythm: `ms` from bright to faint. */

@@ -23,8 +23,8 @@ export function dianjiRange(view: View | undefined, node: Node, below = 0) {
 export function tapsBeside(view: View, { target, x, y }: Touch) {
   const area = clickAreaOf(view);
   if (!area || target instanceof Button) return false;
-  const inside = fitted.has(area) ? area : view,
-    [across, down] = inside.fromStage(x, y);
+  const inside = fitted.has(area) ? area : view;
+  const [across, down] = inside.fromStage(x, y);
   return across < 0 || across > inside.width || down < 0 || down > inside.height;
 }
 /** Takes the taps around a view that has no shield to do so. */

@@ -20,8 +20,8 @@ interface Cause {
   value?: string;
 }
 type Act = (cause: Cause) => unknown;
-const entries = new Map<string, Open>(),
-  actions = new Map<number, Act>();
+const entries = new Map<string, Open>();
+const actions = new Map<number, Act>();
 
 /** Says that something is still to come. */
 export function notYet(name = ''): false {
@@ -52,7 +52,7 @@ export const GameAction = {
 };
 /** Goes where a link in a text leads: `17` is an action, `17?x` one with a value. */
 export function followLink(link: string) {
-  const [action = ''] = link.split('?', 1),
-    value = link.slice(action.length + 1);
+  const [action = ''] = link.split('?', 1);
+  const value = link.slice(action.length + 1);
   return Boolean(Number(action)) && GameAction.doAction(Number(action), value ? { value } : {});
 }

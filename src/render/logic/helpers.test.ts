@@ -17,11 +17,11 @@ test('rewards that wait come first and claimed ones last, each in the order of t
 });
 
 test('a button sells while any are left, also in a cell that was sold out before', () => {
-  const button = new Button(),
-    shown = (left: number) => {
-      buy(button, { price: '6元', left }, () => {});
-      return [button.label, button.disabled];
-    };
+  const button = new Button();
+  const shown = (left: number) => {
+    buy(button, { price: '6元', left }, () => {});
+    return [button.label, button.disabled];
+  };
   expect([shown(-1), shown(1)]).toEqual([
     ['已购买', true],
     ['6元', false],
@@ -29,8 +29,8 @@ test('a button sells while any are left, also in a cell that was sold out before
 });
 
 test('of a double tap the second half buys nothing, also when it falls on the next offer', () => {
-  const button = new Button(),
-    bought: number[] = [];
+  const button = new Button();
+  const bought: number[] = [];
   for (const [offer, after] of [
     [1, 0],
     [2, 200],
@@ -44,19 +44,19 @@ test('of a double tap the second half buys nothing, also when it falls on the ne
 });
 
 test('a short list stands in its middle, and one that fills its width stays', () => {
-  const list = layers.main.add(Object.assign(new List(), { width: 400, height: 100, horizontal: true, spaceX: 10, make: () => new Box() })),
-    firstAt = (count: number) => {
-      list.array = Array.from({ length: count });
-      SpiriteUtils.centerList(list);
-      game.step();
-      return list.cells[0]?.toStage()[0];
-    };
+  const list = layers.main.add(Object.assign(new List(), { width: 400, height: 100, horizontal: true, spaceX: 10, make: () => new Box() }));
+  const firstAt = (count: number) => {
+    list.array = Array.from({ length: count });
+    SpiriteUtils.centerList(list);
+    game.step();
+    return list.cells[0]?.toStage()[0];
+  };
   expect([firstAt(2), firstAt(9)]).toEqual([95, 0]);
 });
 
 test('the rows of a list come in one after the other, and stand in their places when it is swiped meanwhile', () => {
-  const list = layers.main.add(Object.assign(new List(), { width: 100, height: 300, make: () => new Box() })),
-    rows = () => list.cells.map(({ alpha, y }) => [alpha, y]);
+  const list = layers.main.add(Object.assign(new List(), { width: 100, height: 300, make: () => new Box() }));
+  const rows = () => list.cells.map(({ alpha, y }) => [alpha, y]);
   list.array = Array.from({ length: 9 });
   appear(list);
   game.step();
@@ -74,18 +74,18 @@ test('a text is cut to its lines', () => {
 });
 
 test('the hints that a scene names follow their list', () => {
-  const at = [0, 0, 100, 100] as const,
-    kids = [
-      { name: 'list', kind: 'List', at, more: 'next', back: 'prev' },
-      { name: 'next', kind: 'Image', at },
-      { name: 'prev', kind: 'Image', at },
-    ],
-    { list, next, prev } = new View<{ list: List; next: Box; prev: Box }>({ name: 'hints', at, kids }).ui,
-    seenAt = (index: number) => {
-      list.scrollTo(index);
-      game.step();
-      return [prev, next].map((mark) => (mark.visible ? 'x' : '-')).join('');
-    };
+  const at = [0, 0, 100, 100] as const;
+  const kids = [
+    { name: 'list', kind: 'List', at, more: 'next', back: 'prev' },
+    { name: 'next', kind: 'Image', at },
+    { name: 'prev', kind: 'Image', at },
+  ];
+  const { list, next, prev } = new View<{ list: List; next: Box; prev: Box }>({ name: 'hints', at, kids }).ui;
+  const seenAt = (index: number) => {
+    list.scrollTo(index);
+    game.step();
+    return [prev, next].map((mark) => (mark.visible ? 'x' : '-')).join('');
+  };
   list.array = [1, 2, 3];
   expect([0, 1, 2].map(seenAt)).toEqual(['-x', 'xx', 'x-']);
 });

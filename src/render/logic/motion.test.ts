@@ -7,9 +7,9 @@ import { TweenForYY } from './TweenForYY.ts';
 import { typeOut } from './typing.ts';
 
 test('a text writes itself, or is there at once when the player cannot wait', () => {
-  const label = new Label(),
-    rich = Object.assign(new Html(), { width: 300 }),
-    done = vi.fn();
+  const label = new Label();
+  const rich = Object.assign(new Html(), { width: 300 });
+  const done = vi.fn();
   typeOut(label, '三国', done);
   const texts = Array.from({ length: 9 }, () => {
     clock.step();

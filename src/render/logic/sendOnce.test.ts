@@ -3,12 +3,12 @@ import { join } from '#test/join';
 import { sendOnce } from './sendOnce.ts';
 
 test('the same is not asked twice while its answer may still come; anything else is', () => {
-  const p = join(() => ({ state: {} })),
-    ask = (id: number, later = 0) => {
-      p.step(later);
-      sendOnce('4.19', { dwGoodsID: id, nCount: 1 }, '2.6:4.18');
-      return p.sent().length;
-    };
+  const p = join(() => ({ state: {} }));
+  const ask = (id: number, later = 0) => {
+    p.step(later);
+    sendOnce('4.19', { dwGoodsID: id, nCount: 1 }, '2.6:4.18');
+    return p.sent().length;
+  };
   expect([ask(1), ask(1), ask(2), ask(2, 400), ask(2, 5000)]).toEqual([1, 0, 1, 0, 1]);
   p.push('2.6', { maincmd: 4, subcmd: 18 });
   expect([ask(2), ask(2, 300)]).toEqual([0, 1]);

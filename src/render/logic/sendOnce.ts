@@ -27,14 +27,19 @@ const latest = once(() => {
 /** Sends a request, unless the very same one went out a double tap ago or waits for any of its answers. */
 export function sendOnce<C extends keyof CmdOut>(cmd: C, draft: Draft<CmdOut[C]>, ...answers: (keyof CmdIn | `2.6:${string}`)[]) {
   if (!net.isUp()) return send(cmd, draft); // which tells the player
-  const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value)),
-    last = latest().get(cmd);
+  const body = JSON.stringify(draft, (_, value) => (typeof value === 'bigint' ? String(value) : value));
+  const last = latest().get(cmd);
   if (last?.body === body && clock.now - last.sent < (last.answered ? DOUBLE_TAP : PATIENCE)) return;
   last?.stop();
   const answered = () => {
-      request.answered = true;
-    },
-    request = { body, sent: clock.now, answered: false, stop: listenAll(Object.fromEntries(answers.map((answer) => [answer, answered]))) };
+    request.answered = true;
+  };
+  const request = {
+    body,
+    sent: clock.now,
+    answered: false,
+    stop: listenAll(Object.fromEntries(answers.map((answer) => [answer, answered]))),
+  };
   latest().set(cmd, request);
   send(cmd, draft);
 }

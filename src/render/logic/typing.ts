@@ -11,13 +11,13 @@ declare module '#gen/ui' {
   }
 }
 /** Milliseconds between two letters of a marked text, and frames between two of a plain one. */
-const LETTER = 30,
-  FRAMES = 3;
+const LETTER = 30;
+const FRAMES = 3;
 
 /** Writes a text on any label; the function returned shows the rest at once. Either way `done` follows, once. */
 export function typeOut(control: Label | Html, words: Words, done?: () => void): () => void {
-  const rich = control instanceof Html,
-    text = rich ? '' : String(words);
+  const rich = control instanceof Html;
+  const text = rich ? '' : String(words);
   if (rich) control.source = sourceOf(words);
   const all = rich ? String(control.html).length : text.length;
   let shown = 0;

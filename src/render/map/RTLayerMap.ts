@@ -72,8 +72,8 @@ export class RTLayerMap extends Box<Wanted> {
     super.dataSource = wanted;
     this.#loading();
     if (!wanted) return;
-    const { res, comp } = wanted,
-      path = GResPath('tile', `${res.includes('/') ? res : `maps/${res}`}.json`);
+    const { res, comp } = wanted;
+    const path = GResPath('tile', `${res.includes('/') ? res : `maps/${res}`}.json`);
     this.#loading = device.loader.load(path, 'json', (file) => {
       if (!isMap(file) || this.destroyed) return;
       this.#build(file, path);
@@ -114,10 +114,10 @@ export class RTLayerMap extends Box<Wanted> {
   }
   /** Puts something where an object of the map file lies; `center` takes the middle of its tile. */
   addItemByObjLayer(item: Node, x: number, y: number, { center = false, setZ = true, layer = 0, forceZ = 0 } = {}) {
-    const { tileheight } = this.#grid.map,
-      tile = [x / tileheight, y / tileheight] as const,
-      [px, py] = center ? this.#middle(Math.floor(tile[0]), Math.floor(tile[1])) : this.#grid.pixel(...tile),
-      at = this.getXYByTilePos(px, py);
+    const { tileheight } = this.#grid.map;
+    const tile = [x / tileheight, y / tileheight] as const;
+    const [px, py] = center ? this.#middle(Math.floor(tile[0]), Math.floor(tile[1])) : this.#grid.pixel(...tile);
+    const at = this.getXYByTilePos(px, py);
     Object.assign(item, { anchorX: 0.5, anchorY: 1, x: px, y: py });
     item.zOrder = forceZ || (setZ ? this.getZOrder(at.x, at.y) : ON_TOP);
     (layer ? this.#topLayer : this.itemLayer).add(item);
@@ -126,8 +126,8 @@ export class RTLayerMap extends Box<Wanted> {
   // ways
 
   pathFindingAstar(start: Point, end: Point) {
-    const { width, height } = this.#grid.map,
-      open = (x: number, y: number) => x > 0 && y > 0 && x <= width && y <= height && !this.#blocked.has(this.getIndex(x, y));
+    const { width, height } = this.#grid.map;
+    const open = (x: number, y: number) => x > 0 && y > 0 && x <= width && y <= height && !this.#blocked.has(this.getIndex(x, y));
     return findPath(this.getXYByTilePos(...start), this.getXYByTilePos(...end), open);
   }
   /** The places to walk through, the last one included; none when there is no way. */
@@ -140,8 +140,8 @@ export class RTLayerMap extends Box<Wanted> {
 
   /** Brings a place of it into the middle, as far as the map reaches. */
   centre(x: number, y: number) {
-    const { parent, scaleX } = this,
-      [left, top, wide, high] = areaOf(this);
+    const { parent, scaleX } = this;
+    const [left, top, wide, high] = areaOf(this);
     this.x = Math.min(left + wide, Math.max(left, (parent?.width ?? 0) / 2 - x * scaleX));
     this.y = Math.min(top + high, Math.max(top, (parent?.height ?? 0) / 2 - y * scaleX));
   }
@@ -164,8 +164,8 @@ export class RTLayerMap extends Box<Wanted> {
   }
   #middle = (column: number, row: number) => this.#grid.pixel(column + 0.5, row + 0.5);
   #build(map: TileMap, path: string) {
-    const { layers } = map,
-      named = (name: string) => layers.find((layer) => layer.name === name);
+    const { layers } = map;
+    const named = (name: string) => layers.find((layer) => layer.name === name);
     const grid = new Grid(map);
     this.#grid = grid;
     this.#empty();
@@ -196,9 +196,9 @@ export class RTLayerMap extends Box<Wanted> {
   }
   /** Lays the tiles of a set as soon as its picture is there. */
   #pave(tiles: readonly number[], set: TileSet, path: string) {
-    const grid = this.#grid,
-      { tilewidth, tileheight, width: columns } = grid.map,
-      image = beside(path, set.image);
+    const grid = this.#grid;
+    const { tilewidth, tileheight, width: columns } = grid.map;
+    const image = beside(path, set.image);
     device.loader.load(image, 'picture', (picture) => {
       if (!picture || this.destroyed || grid !== this.#grid) return;
       const { x: left, y: top } = set.tileoffset ?? { x: 0, y: 0 };
@@ -206,8 +206,8 @@ export class RTLayerMap extends Box<Wanted> {
       for (const [index, number] of tiles.entries()) {
         const { tile, ...turn } = lying(number);
         if (!source.atlas.frames[tile]) continue;
-        const [x, y] = grid.pixel(index % columns, Math.floor(index / columns)),
-          upright = turn.rotation ? (set.tileheight - set.tilewidth) / 2 : 0; // on its side, it stands on the same corner
+        const [x, y] = grid.pixel(index % columns, Math.floor(index / columns));
+        const upright = turn.rotation ? (set.tileheight - set.tilewidth) / 2 : 0; // on its side, it stands on the same corner
         const paved = Object.assign(new Cutout(source), turn, {
           skin: String(tile),
           x: x - tilewidth / 2 + left + upright,
@@ -219,8 +219,8 @@ export class RTLayerMap extends Box<Wanted> {
     });
   }
   #decorate(thing: MapObject, layer: number) {
-    const [img, eff, zorder] = ['img', 'eff', 'zorder'].map((name) => property(thing, name)),
-      how = { layer, forceZ: layer ? (img ? ON_TOP : 0) : Number(zorder ?? 0) };
+    const [img, eff, zorder] = ['img', 'eff', 'zorder'].map((name) => property(thing, name));
+    const how = { layer, forceZ: layer ? (img ? ON_TOP : 0) : Number(zorder ?? 0) };
     if (img) {
       const picture = new Image();
       picture.look = 'picture';
@@ -242,8 +242,8 @@ export class RTLayerMap extends Box<Wanted> {
   }
   /** Whatever lies under the finger stays there. */
   #zoom(by: number, x: number, y: number) {
-    const scale = Math.min(ZOOM[1], Math.max(ZOOM[0], this.scaleX * (by > 0 ? 0.9 : 1.1))),
-      [px, py] = this.fromStage(x, y);
+    const scale = Math.min(ZOOM[1], Math.max(ZOOM[0], this.scaleX * (by > 0 ? 0.9 : 1.1)));
+    const [px, py] = this.fromStage(x, y);
     this.x += px * (this.scaleX - scale);
     this.y += py * (this.scaleY - scale);
     this.scaleX = this.scaleY = scale;

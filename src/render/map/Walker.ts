@@ -7,10 +7,10 @@ import { RoleBase } from '../figures/RoleBase.ts';
 import type { RTLayerMap } from './RTLayerMap.ts';
 
 /** Milliseconds for each pixel of the way, and until a map that was dragged away is back with him. */
-const PACE = 3,
-  RETURNS = 300,
-  /** He stops a little before whom he visits. */
-  BEFORE = 60;
+const PACE = 3;
+const RETURNS = 300;
+/** He stops a little before whom he visits. */
+const BEFORE = 60;
 
 /**
  * Takes a figure, or the box that it stands in, over a map. The map moves along with whom it follows, and cannot be dragged meanwhile.
@@ -36,8 +36,8 @@ export class Walker {
   }
   /** He goes there, as the item layer counts; false when there is no way. `arrived` is forgotten when he is sent elsewhere. */
   gotoPos(x: number, y: number, arrived?: () => void) {
-    const { map, who, followed } = this,
-      path = map.getPath([who.x, who.y], [x, y]);
+    const { map, who, followed } = this;
+    const path = map.getPath([who.x, who.y], [x, y]);
     if (!path.length) return false;
     if (followed) {
       const [mapX, mapY] = [map.x, map.y];
@@ -51,8 +51,8 @@ export class Walker {
   }
   /** Whether he stands beside somebody. */
   isNear({ x, y }: Node) {
-    const { map, who } = this,
-      [here, there] = [map.getXYByTilePos(who.x, who.y), map.getXYByTilePos(x, y)];
+    const { map, who } = this;
+    const [here, there] = [map.getXYByTilePos(who.x, who.y), map.getXYByTilePos(x, y)];
     return Math.abs(here.x - there.x) <= 1 && Math.abs(here.y - there.y) <= 1;
   }
   /** Goes up to somebody; false when there is no way. */
@@ -85,8 +85,8 @@ export class Walker {
   }
   #moved = () => {
     if (!this.followed) return;
-    const { map, who } = this,
-      tile = map.getXYByTilePos(who.x, who.y);
+    const { map, who } = this;
+    const tile = map.getXYByTilePos(who.x, who.y);
     who.zOrder = map.getZOrder(tile.x, tile.y);
     map.centre(who.x, who.y);
     map.x += this.#off.x;

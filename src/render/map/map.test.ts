@@ -66,14 +66,14 @@ test('ways lead around what is blocked, and nowhere else', () => {
   expect([map.getPath(middle(map, 4, 1), goal), map.getPath(goal, middle(map, 2, 2))]).toEqual([[goal], []]);
 });
 test('a set of tiles may have a file of its own, and its tiles lie as they were turned', () => {
-  const [across, down, askew] = [2 ** 31, 2 ** 30, 2 ** 29],
-    set =
-      '<tileset tilewidth="100" tileheight="80" tilecount="2" columns="2"><tileoffset x="3" y="4"/><image source="g.png" width="200"/></tileset>',
-    ground = { name: 'map', type: 'tilelayer', data: [7, 8 + across, 7 + down, 8 + askew] } as const,
-    map = opened(
-      { ...file, width: 2, height: 2, layers: [ground], tilesets: [{ firstgid: 7, source: '../sets/a.tsx' }] },
-      { 'tile/sets/a.tsx': set },
-    );
+  const [across, down, askew] = [2 ** 31, 2 ** 30, 2 ** 29];
+  const set =
+    '<tileset tilewidth="100" tileheight="80" tilecount="2" columns="2"><tileoffset x="3" y="4"/><image source="g.png" width="200"/></tileset>';
+  const ground = { name: 'map', type: 'tilelayer', data: [7, 8 + across, 7 + down, 8 + askew] } as const;
+  const map = opened(
+    { ...file, width: 2, height: 2, layers: [ground], tilesets: [{ firstgid: 7, source: '../sets/a.tsx' }] },
+    { 'tile/sets/a.tsx': set },
+  );
   expect(map.mapLayer.children.map((c) => [(c as Cutout).skin, c.x, c.y, c.scaleX, c.scaleY, c.rotation])).toEqual([
     ['7', 53, -26, 1, 1, 0],
     ['8', 103, -1, -1, 1, 0],
@@ -82,10 +82,10 @@ test('a set of tiles may have a file of its own, and its tiles lie as they were 
   ]);
 });
 test('whoever stands on a map has his own taps, and goes whole to the next map; nothing of the old one comes after him', () => {
-  const set = { firstgid: 1, image: '../sets/g.png', tilewidth: 100, tileheight: 50, columns: 1, tilecount: 1 },
-    map = opened({ ...file, tilesets: [set] }),
-    hero = Object.assign(new Node(), { width: 60, height: 90, tap: () => {} }),
-    foot = map.getScreenPosByTilePos(125, 125);
+  const set = { firstgid: 1, image: '../sets/g.png', tilewidth: 100, tileheight: 50, columns: 1, tilecount: 1 };
+  const map = opened({ ...file, tilesets: [set] });
+  const hero = Object.assign(new Node(), { width: 60, height: 90, tap: () => {} });
+  const foot = map.getScreenPosByTilePos(125, 125);
   map.itemLayer.tap = () => {};
   map.addItemByObjLayer(hero, 125, 125);
   const hit = (dy: number) => map.stage?.hit(foot[0], foot[1] + dy);
@@ -97,12 +97,12 @@ test('whoever stands on a map has his own taps, and goes whole to the next map; 
   expect([tiles, map.mapLayer.children.length, hero.destroyed, hero.parent]).toEqual([25, 25, false, undefined]);
 });
 test('a walk goes around what is blocked at an even pace, and the map moves along', () => {
-  const map = opened(),
-    place = map.stage!,
-    hero = new Node(),
-    walker = new Walker(map, hero, true),
-    arrived = vi.fn(),
-    [x, y] = middle(map, 5, 3);
+  const map = opened();
+  const place = map.stage!;
+  const hero = new Node();
+  const walker = new Walker(map, hero, true);
+  const arrived = vi.fn();
+  const [x, y] = middle(map, 5, 3);
   [place.width, place.height] = [200, 100];
   walker.standAt('start');
   const seen = () => map.toStage(hero.x, hero.y).map(Math.round);
@@ -114,9 +114,9 @@ test('a walk goes around what is blocked at an even pace, and the map moves alon
   expect([arrived.mock.calls.length, [hero.x, hero.y], map.enableDrag]).toEqual([1, [x, y], true]);
 });
 test('things stand where the map has them, the nearer ones in front', () => {
-  const map = opened(),
-    start = map.objLayer.getObjectDataByName('start')!,
-    [sign, hero, cloud] = [new Node(), new Node(), new Node()];
+  const map = opened();
+  const start = map.objLayer.getObjectDataByName('start')!;
+  const [sign, hero, cloud] = [new Node(), new Node(), new Node()];
   expect([map.width, map.height, map.getXYByTilePos(...map.getScreenPosByTilePos(start.x, start.y))]).toEqual([500, 250, { x: 1, y: 2 }]);
   expect(map.getXYByTilePos(...map.getScreenPosByTilePos(125, 75), false)).toEqual({ x: 3.5, y: 2.5 });
   map.addItemByObjLayer(hero, 25, 175);

@@ -36,8 +36,8 @@ export class PassEvent extends ActWindow {
     return serverTime.now + (this.#act?.detail ? this.#act.left / 1000 : 0);
   }
   get sale(): PointSale | undefined {
-    const line = this.#act?.detail && this.#act.lines[0],
-      item = line?.rwd0[0];
+    const line = this.#act?.detail && this.#act.lines[0];
+    const item = line?.rwd0[0];
     if (!line || !item) return undefined;
     return {
       price: { coinType: ResTypeEm.RTE_YB, cost: line.param1 },

@@ -15,9 +15,9 @@ import type { Pass } from './Pass.ts';
 import { AutoClaim, type PassTask, tasksInOrder } from './tasks.ts';
 import './cells.ts';
 
-const DAY = 86400,
-  /** With less time than this left, a player is asked whether he still wants to buy a pass. */
-  LATE = 3 * DAY;
+const DAY = 86400;
+/** With less time than this left, a player is asked whether he still wants to buy a pass. */
+const LATE = 3 * DAY;
 
 /** Points for a price. */
 export interface PointSale {
@@ -93,8 +93,8 @@ export class PassPage extends TabPage<zhanling3UI> {
   }
   /** What waits: levels, and tasks of the two lists. */
   get #waits() {
-    const [daily, longer] = this.record.tasks ?? [],
-      some = (list?: () => readonly PassTask[]) => this.offered && (list?.().some(({ can }) => can) ?? false);
+    const [daily, longer] = this.record.tasks ?? [];
+    const some = (list?: () => readonly PassTask[]) => this.offered && (list?.().some(({ can }) => can) ?? false);
     return [this.offered && Boolean(this.pass?.waits), some(daily), some(longer)] as const;
   }
   /** Whether anything waits at all. */
@@ -113,9 +113,9 @@ export class PassPage extends TabPage<zhanling3UI> {
   }
   /** The level before the last one that can be claimed; else the first that is not reached. */
   get #place() {
-    const levels = this.pass?.levels ?? [],
-      claimable = levels.findLastIndex(({ tpl, pass }) => pass.claimable(tpl)),
-      ahead = levels.findIndex(({ tpl, pass }) => pass.score < tpl.con);
+    const levels = this.pass?.levels ?? [];
+    const claimable = levels.findLastIndex(({ tpl, pass }) => pass.claimable(tpl));
+    const ahead = levels.findIndex(({ tpl, pass }) => pass.score < tpl.con);
     return Math.max(0, claimable >= 0 ? claimable - 1 : ahead >= 0 ? ahead : levels.length - 1);
   }
   /** While something is still to be chosen, levels show that in place of their rewards. */
@@ -123,12 +123,12 @@ export class PassPage extends TabPage<zhanling3UI> {
     return undefined;
   }
   override DrawUI() {
-    const { ui, pass, record, choose } = this,
-      { caption = String, tasks, go, sale } = record,
-      levels = pass?.levels ?? [],
-      first = levels[0]?.tpl,
-      waits = this.#waits,
-      list = tasks?.[ui.tabContentType.selectedIndex - 1];
+    const { ui, pass, record, choose } = this;
+    const { caption = String, tasks, go, sale } = record;
+    const levels = pass?.levels ?? [];
+    const first = levels[0]?.tpl;
+    const waits = this.#waits;
+    const list = tasks?.[ui.tabContentType.selectedIndex - 1];
     ui.imgBg.skin = first?.bg ?? '';
     ui.boxPick.visible = false;
     ui.tabContentType.visible = tasks !== undefined;
@@ -149,9 +149,9 @@ export class PassPage extends TabPage<zhanling3UI> {
     this.timer.run(this.secondsLeft * 1000);
   }
   protected activate() {
-    const { pass, secondsLeft } = this,
-      tpl = pass?.levels[0]?.tpl,
-      warning = this.record.warns?.(Math.ceil(secondsLeft / DAY));
+    const { pass, secondsLeft } = this;
+    const tpl = pass?.levels[0]?.tpl;
+    const warning = this.record.warns?.(Math.ceil(secondsLeft / DAY));
     if (!pass || !tpl) return;
     const open = () => MgrBuyZL.getMe().open({ pass, tpl, confirm: !warning && secondsLeft <= LATE ? LT(101061) : undefined });
     if (warning) TipBox.STip(warning, open, { wait: 3 });

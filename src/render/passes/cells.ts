@@ -22,16 +22,16 @@ declare module '#gen/ui' {
 function stretch(bar: Image, back: Node, from: TblReward | undefined, to: TblReward | undefined, score: number, second: boolean) {
   back.visible = Boolean(from && to);
   if (!from || !to) return;
-  const half = (to.con - from.con) / 2,
-    done = score - from.con - (second ? half : 0);
+  const half = (to.con - from.con) / 2;
+  const done = score - from.con - (second ? half : 0);
   bar.height = back.height * (half > 0 ? Math.min(1, Math.max(0, done / half)) : Number(score >= to.con));
 }
 cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
-  const { score, bought } = pass,
-    [free] = tpl.free,
-    reached = score >= tpl.con,
-    taken = pass.taken(tpl),
-    buysFirst = reached && taken.free && !taken.paid && !bought;
+  const { score, bought } = pass;
+  const [free] = tpl.free;
+  const reached = score >= tpl.con;
+  const taken = pass.taken(tpl);
+  const buysFirst = reached && taken.free && !taken.paid && !bought;
   stretch(k.imgUpProg, k.imgUpBg, before, tpl, score, true);
   stretch(k.imgDownProg, k.imgDownBg, tpl, next, score, false);
   k.imgTop.visible = !before;

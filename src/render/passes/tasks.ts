@@ -60,10 +60,10 @@ export function tasksOf(group: TaskGroup, type: number): () => PassTask[] {
     const told = book.told.get(`${group}/${type}`);
     if (!told) return [];
     return rows(TblTimeZL, { mainid: group, type, round: told.round }).map((tpl) => {
-      const { taskID: order, value: goal, action: way } = tpl,
-        count = told.counts.get(tpl.reqType) ?? 0,
-        got = BitUtils.isIndexSet(told.bitlog, order),
-        ask = () => send('13.51', { type, order, fromType: group });
+      const { taskID: order, value: goal, action: way } = tpl;
+      const count = told.counts.get(tpl.reqType) ?? 0;
+      const got = BitUtils.isIndexSet(told.bitlog, order);
+      const ask = () => send('13.51', { type, order, fromType: group });
       return { key: `${type}/${told.round}/${order}`, tpl, count, goal, way, got, can: !got && count >= goal, ask };
     });
   };

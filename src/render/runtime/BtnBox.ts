@@ -14,10 +14,10 @@ export class BtnBox extends Box {
   _repeatX = 2;
 
   renderBtns() {
-    const { _spaceX, _spaceY, _repeatX } = this,
-      buttons = this.children.filter((child) => child instanceof Button && child.visible),
-      lines = Array.from({ length: Math.ceil(buttons.length / _repeatX) }, (_, n) => buttons.slice(n * _repeatX, (n + 1) * _repeatX)),
-      widthOf = (line: typeof buttons) => line.reduce((sum, { width }) => sum + width + _spaceX, -_spaceX);
+    const { _spaceX, _spaceY, _repeatX } = this;
+    const buttons = this.children.filter((child) => child instanceof Button && child.visible);
+    const lines = Array.from({ length: Math.ceil(buttons.length / _repeatX) }, (_, n) => buttons.slice(n * _repeatX, (n + 1) * _repeatX));
+    const widthOf = (line: typeof buttons) => line.reduce((sum, { width }) => sum + width + _spaceX, -_spaceX);
     this.flow = undefined; // the scene's own rows would move them back
     this.width = Math.max(0, ...lines.map(widthOf));
     let y = 0;

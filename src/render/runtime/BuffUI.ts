@@ -16,8 +16,8 @@ declare module '#gen/ui' {
     BuffBox: Pick<TblStatus, 'name' | 'icon' | 'resID' | 'desc' | 'desc2'> & { deep: boolean };
   }
 }
-const { CC_Huang, CC_Lianghuang, CC_Liangbai, STROKE_HEI } = CommonColor,
-  COMPACT_WIDTH = 420;
+const { CC_Huang, CC_Lianghuang, CC_Liangbai, STROKE_HEI } = CommonColor;
+const COMPACT_WIDTH = 420;
 /** Names of the immortal arts, whose icons have a second form for these rows. */
 const IMMORTAL_ARTS = [101974, 101975, 101976, 101977, 101978] as const;
 
@@ -26,8 +26,8 @@ function iconOf(name: string, file: string) {
   return IMMORTAL_ARTS.some((id) => LT(id) === art) ? file.replace('.png', '_2.png') : file;
 }
 export const BuffBox = cell('BuffBox', ({ icon, desc }, status, self) => {
-  const title = `[${status.name}] `,
-    margin = icon.y;
+  const title = `[${status.name}] `;
+  const margin = icon.y;
   showPicture(icon, iconOf(status.name, png(status.icon) || png(status.resID)), 'icon');
   self.look = status.deep ? 'plaque' : 'note';
   desc.width = self.width - desc.x - icon.x;

@@ -11,14 +11,14 @@ declare module '#gen/ui' {
     CardStarList: CardStarList;
   }
 }
-const FIVE = 5,
-  /** Parts of a star that the next one covers. */
-  OVERLAP = 0.25,
-  UNLIT = 'img_star6.png';
+const FIVE = 5;
+/** Parts of a star that the next one covers. */
+const OVERLAP = 0.25;
+const UNLIT = 'img_star6.png';
 /** From so many stars on, they shine one after the other. */
-const SHINES = 11,
-  ROUND = 5000,
-  STEP = 150;
+const SHINES = 11;
+const ROUND = 5000;
+const STEP = 150;
 const tier = (star: number) => (star > 4 * FIVE ? 3 : Math.min(2, Math.ceil(star / FIVE) - 1));
 
 /** A row of stars as large as its place. A big row always has five, unlit ones among them. */
@@ -51,17 +51,17 @@ export class CardStarList extends Control {
   }
 
   #draw() {
-    const lit = CardStarList.getStarNum(this.#star),
-      count = this._big ? FIVE : lit,
-      side = Math.min(this.height, this.width / (1 + (FIVE - 1) * (1 - OVERLAP))),
-      step = side * (1 - OVERLAP),
-      left = (this.width - side - step * (count - 1)) / 2;
+    const lit = CardStarList.getStarNum(this.#star);
+    const count = this._big ? FIVE : lit;
+    const side = Math.min(this.height, this.width / (1 + (FIVE - 1) * (1 - OVERLAP)));
+    const step = side * (1 - OVERLAP);
+    const left = (this.width - side - step * (count - 1)) / 2;
     this.look = 'none';
     for (const old of this.children.slice(count)) old.destroy();
     for (let n = 0; n < count; n++) {
-      const old = this.children[n],
-        star = old instanceof Image ? old : this.add(new Image()),
-        named = this._big ? CardStarList.getBigStarRes(n < lit ? this.#star : -1) : CardStarList.getStarRes(this.#star);
+      const old = this.children[n];
+      const star = old instanceof Image ? old : this.add(new Image());
+      const named = this._big ? CardStarList.getBigStarRes(n < lit ? this.#star : -1) : CardStarList.getStarRes(this.#star);
       Object.assign(star, { x: left + n * step, y: (this.height - side) / 2, width: side, height: side });
       showPicture(star, named);
     }

@@ -33,8 +33,8 @@ export const takeOff = ({ equip, owner: cardonlyid }: EquipOp) => sendOnce('3.7'
 
 /** Draws it in any cell; one that wants something else of its buttons sets them afterwards. */
 export function showEquipOp(k: Parts, op: EquipOp) {
-  const { equip, worn } = op,
-    icon = showIcon(k.ctn, equip);
+  const { equip, worn } = op;
+  const icon = showIcon(k.ctn, equip);
   if (icon) icon.tap = () => GlobalRef.EquipTipTuPo?.Open(equip);
   if (k.name) k.name.text = equip.baseInfo?.name ?? '';
   if (k.intenLev) k.intenLev.text = equip.swhislev ? `+${equip.swhislev}` : '';

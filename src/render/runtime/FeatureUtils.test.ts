@@ -12,11 +12,11 @@ sample(TplPortBorder, { id: 99001, pic: 'glow', eff: '7_8' }, { id: 99002, pic: 
 const seen = (image: Image) => [image.skin, image.children.length];
 
 test('a head is a picture, or moves', () => {
-  const image = new Image(),
-    looks = [0, 99001, 99002, 99002, 99001, 'boss', 12345].map((look) => {
-      FeatureUtils.setHeadIcon(image, look);
-      return seen(image);
-    });
+  const image = new Image();
+  const looks = [0, 99001, 99002, 99002, 99001, 'boss', 12345].map((look) => {
+    FeatureUtils.setHeadIcon(image, look);
+    return seen(image);
+  });
   expect(looks).toEqual([
     ['少年.png', 0],
     ['still.png', 0],
@@ -30,11 +30,11 @@ test('a head is a picture, or moves', () => {
 
 test('a frame goes on as it is until another one comes or it expires', () => {
   join(() => ({ state: {} })).enter();
-  const image = Object.assign(new Image(), { width: 100, height: 100 }),
-    show = (border: number, end?: number) => {
-      FeatureUtils.setCosPortBorder(image, border, end);
-      return seen(image);
-    };
+  const image = Object.assign(new Image(), { width: 100, height: 100 });
+  const show = (border: number, end?: number) => {
+    FeatureUtils.setCosPortBorder(image, border, end);
+    return seen(image);
+  };
   expect(show(99001, GlobalData.SvrSecs + 1)).toEqual(['glow.png', 2]);
   const [effect] = image.children;
   expect([show(99001), image.children[0] === effect]).toEqual([['glow.png', 2], true]);

@@ -24,8 +24,8 @@ export const FeatureUtils = {
   getIcon: (look = 0) => png(lookOf(look)?.head),
   /** Shows a look by its number, or any head by the name of its picture. Some looks move. */
   setHeadIcon(image: Image, look: number | string = 0) {
-    const tpl = typeof look === 'number' ? lookOf(look) : undefined,
-      effect = Number(tpl?.effIcon) ? tpl?.effIcon : '';
+    const tpl = typeof look === 'number' ? lookOf(look) : undefined;
+    const effect = Number(tpl?.effIcon) ? tpl?.effIcon : '';
     if (!image.width || !image.height) image.width = image.height = SIDE;
     image.skin = effect ? '' : png(typeof look === 'number' ? tpl?.head : look);
     animate(image, effect || '');
@@ -33,8 +33,8 @@ export const FeatureUtils = {
 
   /** Shows a frame; one that has expired gives way to the plain one. */
   setCosPortBorder(image: Image, border = 0, endTime = 0) {
-    const expired = endTime > 0 && GlobalData.SvrSecs >= endTime,
-      tpl = row(TplPortBorder, { id: expired ? 0 : border });
+    const expired = endTime > 0 && GlobalData.SvrSecs >= endTime;
+    const tpl = row(TplPortBorder, { id: expired ? 0 : border });
     if (!tpl) return;
     image.skin = png(tpl.pic);
     animate(image, tpl.eff === '0' ? '' : tpl.eff);

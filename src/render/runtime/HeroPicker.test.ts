@@ -5,8 +5,8 @@ import { start } from '#test/play';
 import { HeroPicker } from './HeroPicker.ts';
 
 test('with nobody to choose, the window has room to say so', () => {
-  const game = start((who) => ({ state: who.of(player) })),
-    picker = HeroPicker.getMe();
+  const game = start((who) => ({ state: who.of(player) }));
+  const picker = HeroPicker.getMe();
   game.enter();
   picker.pick(
     () => [],

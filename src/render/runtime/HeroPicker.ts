@@ -48,8 +48,8 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
       this.Redraw();
     },
     btnSure: () => {
-      const { done } = this.m_Data ?? {},
-        chosen = this.#picked;
+      const { done } = this.m_Data ?? {};
+      const chosen = this.#picked;
       this.TurnOff();
       done?.(chosen);
     },
@@ -63,12 +63,12 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     desc?: string | ((hero: EntityCard | undefined) => string),
     { best = false, ...how }: Pick<Choice, 'ignore' | 'refuse'> & { best?: boolean } = {},
   ) {
-    const held = (of: EntityCard) => of.DisMiss(false, how.ignore?.(of)) !== 0 || Boolean(how.refuse?.(of)),
-      first = (value: number) => (best ? -value : value),
-      list = () =>
-        sorted(heroes(), held, (of) => first(of.Star), (of) => (best ? -of.Lev : 0), (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })), // biome-ignore format: one line
-      only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined,
-      line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
+    const held = (of: EntityCard) => of.DisMiss(false, how.ignore?.(of)) !== 0 || Boolean(how.refuse?.(of));
+    const first = (value: number) => (best ? -value : value);
+    const list = () =>
+        sorted(heroes(), held, (of) => first(of.Star), (of) => (best ? -of.Lev : 0), (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })); // biome-ignore format: one line
+    const only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined;
+    const line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
     this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...how, done: (chosen) => done(only(chosen)) });
   }
   /** Has him choose among heroes whom he need not have, by the numbers of their cards. */
@@ -99,9 +99,9 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     else if (!(of instanceof EntityCard && of.DisMiss(true, this.m_Data?.ignore?.(of) ?? WARN, add))) add();
   }
   override Draw({ list, count, desc }: Choice) {
-    const { ui } = this,
-      payers = list(),
-      chosen = this.#picked;
+    const { ui } = this;
+    const payers = list();
+    const chosen = this.#picked;
     this.#chosen = new Set(chosen.map(({ key }) => key));
     ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : (desc ?? LT(101139));
     ui.listCard.array = payers.map((payer) => ({

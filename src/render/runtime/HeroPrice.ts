@@ -50,14 +50,14 @@ export class HeroPrice {
   }
   /** Who may be given for a part of it: items first, then free heroes, the weakest first. Nobody is given twice. */
   payers(slot: number): Payer[] {
-    const need = this.needs[slot],
-      elsewhere = new Set(this.#chosen.flatMap((keys, n) => (n === slot ? [] : [...keys])));
+    const need = this.needs[slot];
+    const elsewhere = new Set(this.#chosen.flatMap((keys, n) => (n === slot ? [] : [...keys])));
     return need ? this.#fitting(need).filter(({ key }) => !elsewhere.has(key)) : [];
   }
   #fitting(need: Need): Payer[] {
-    const items = need.card ? [] : itemsFor(need.camp).flatMap((camp) => row(TplCardStarItem, { camp, star: need.star }) ?? []),
-      heroes = EntityCardMgr.getMe().Cards.filter((h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID })),
-      payers = heroes.map((of) => ({ key: of.OnlyID, of }));
+    const items = need.card ? [] : itemsFor(need.camp).flatMap((camp) => row(TplCardStarItem, { camp, star: need.star }) ?? []);
+    const heroes = EntityCardMgr.getMe().Cards.filter((h) => h.OnlyID !== this.hero && serves(need, { id: h.CardID }));
+    const payers = heroes.map((of) => ({ key: of.OnlyID, of }));
     return [
       ...items.flatMap(({ id }) => stacks(id).map((key) => ({ key, of: new EntityItem(id) }))),
       ...sorted(payers, refused, ({ of }) => of.Camp, ({ of }) => of.Sign, ({ of }) => of.Lev), // biome-ignore format: one line
@@ -86,11 +86,11 @@ export class HeroPrice {
   }
   /** All that was chosen, as commands want it. */
   get request() {
-    const all = this.needs.map((need, slot) => ({ need, payers: this.chosen(slot) })),
-      ids = (named: boolean) =>
-        all.flatMap(({ need, payers }) =>
-          Boolean(need.card) === named ? payers.flatMap(({ of }) => (of instanceof EntityCard ? of.OnlyID : [])) : [],
-        );
+    const all = this.needs.map((need, slot) => ({ need, payers: this.chosen(slot) }));
+    const ids = (named: boolean) =>
+      all.flatMap(({ need, payers }) =>
+        Boolean(need.card) === named ? payers.flatMap(({ of }) => (of instanceof EntityCard ? of.OnlyID : [])) : [],
+      );
     return {
       Parm1OnlyId: ids(true),
       Parm2OnlyId: ids(false),

@@ -33,11 +33,11 @@ const after = (part: keyof Face) => PARTS.findIndex(([name]) => name === part) +
 const FACE: Place = [8, 8, 98, 98];
 const SMALL_GEM: { readonly [P in keyof Face]?: Place } = { gemGround: [-1, -1, 34, 34], gem: [3, 3, 22, 22] };
 /** The stars overlap; beside a count they stand closer together, at the left. */
-const STAR = { side: 25, y: 84, step: 13 },
-  STAR_BESIDE_COUNT = { side: 19, y: 87, step: 11 },
-  STAR_ORDER = after('starGround');
-const WORDS = { count: 84, level: 6 } as const,
-  EFFECTS = { fate: after('picture'), effect: after('gem') } as const;
+const STAR = { side: 25, y: 84, step: 13 };
+const STAR_BESIDE_COUNT = { side: 19, y: 87, step: 11 };
+const STAR_ORDER = after('starGround');
+const WORDS = { count: 84, level: 6 } as const;
+const EFFECTS = { fate: after('picture'), effect: after('gem') } as const;
 const NOTHING: Partial<Looks> = {};
 
 /** Draws whatever a record says, and nothing of the record before. A tap shows what it is. */
@@ -95,9 +95,9 @@ export class IconGrid extends Node {
     return true;
   }
   clickHandler() {
-    const item = this.#info,
-      tips = GlobalRef.SItemTips,
-      yzwupinInfo = item?.baseInfo;
+    const item = this.#info;
+    const tips = GlobalRef.SItemTips;
+    const yzwupinInfo = item?.baseInfo;
     if (yzwupinInfo?.type === ItemEm.ItemEm_Yinzhang) tips?.showYZTips({ yzwupinInfo, yzinfo: { intenlev: item?.param1 ?? 0 } });
     else if (item) tips?.showTips(item, false);
   }
@@ -109,14 +109,14 @@ export class IconGrid extends Node {
   #draw({ face, person, stars, gray = false, ...looks }: Partial<Looks>) {
     const placeOf = (part: keyof Face) => (part === 'picture' && person ? FACE : this.#style.noGem ? SMALL_GEM[part] : undefined);
     for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], placeOf(part) ?? at);
-    const picture = this.#pictures.get('picture'),
-      quality = this.#info?.baseInfo?.quality ?? -1;
+    const picture = this.#pictures.get('picture');
+    const quality = this.#info?.baseInfo?.quality ?? -1;
     if (picture) Object.assign(picture, { look: person ? 'face' : 'picture', about: { quality } });
 
-    const text = this.#count === undefined ? looks.count : countOf(this.#count, this.#style),
-      { count = 0, picture: star } = stars ?? {},
-      { side, y, step } = text ? STAR_BESIDE_COUNT : STAR,
-      left = text ? 6 : (SIDE - side - step * (count - 1)) / 2;
+    const text = this.#count === undefined ? looks.count : countOf(this.#count, this.#style);
+    const { count = 0, picture: star } = stars ?? {};
+    const { side, y, step } = text ? STAR_BESIDE_COUNT : STAR;
+    const left = text ? 6 : (SIDE - side - step * (count - 1)) / 2;
     for (let n = 0; n < 5; n++) this.#show(`star${n}`, STAR_ORDER, n < count ? star : '', [left + n * step, y, side, side]);
 
     this.#write('count', text);
@@ -140,8 +140,8 @@ export class IconGrid extends Node {
     let label = this.#words.get(word);
     if (!label) {
       if (!text) return;
-      const k = this.height / SIDE,
-        size = Math.max(16, Math.round(20 * k));
+      const k = this.height / SIDE;
+      const size = Math.max(16, Math.round(20 * k));
       label = Object.assign(new Label(), { zOrder: PARTS.length, width: this.width - 16 * k, height: size * 1.3, y: WORDS[word] * k });
       label.font = { ...label.font, size, style: 'count', align: 'right', lines: 1 };
       this.#words.set(word, this.add(label));

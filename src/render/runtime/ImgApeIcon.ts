@@ -46,16 +46,16 @@ export class ImgApeIcon extends Image {
   /** Whoever draws gets the picture by itself; only its size is waited for here. */
   #load() {
     if (!this.skin || !this.resize2Text) return;
-    const path = this.skin,
-      cancel = LoaderTaskFactory.GetLoader(this.#kind).run(
-        this.#resID,
-        (picture) => {
-          if (!picture || this.skin !== path) return;
-          [this.width, this.height] = [picture.width, picture.height];
-          this.emit('loaded');
-        },
-        { owner: this },
-      );
+    const path = this.skin;
+    const cancel = LoaderTaskFactory.GetLoader(this.#kind).run(
+      this.#resID,
+      (picture) => {
+        if (!picture || this.skin !== path) return;
+        [this.width, this.height] = [picture.width, picture.height];
+        this.emit('loaded');
+      },
+      { owner: this },
+    );
     this.#claim = { path, cancel };
   }
   #release() {

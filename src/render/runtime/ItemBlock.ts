@@ -22,19 +22,19 @@ const BEYOND_RED: Readonly<Record<number, string>> = { [QualityDefine.BG_Caise]:
 
 /** What all such blocks have: an icon without its count that takes no taps, and the title of the quality. */
 export function showBlock({ ctn, qualityTitle }: Pick<CellKids['RTBItmData'], 'ctn' | 'qualityTitle'>, item: IconInfo, style?: IconStyle) {
-  const icon = showIcon(ctn, item, { ...style, spe: true }),
-    quality = item.baseInfo?.quality ?? -1;
+  const icon = showIcon(ctn, item, { ...style, spe: true });
+  const quality = item.baseInfo?.quality ?? -1;
   if (icon) icon.clickEnable = false;
   qualityTitle.skin = QualityDefine.getTitleImgRes(quality);
   qualityTitle.text = QualityDefine.GetQuaColorStr(quality) || (BEYOND_RED[quality] ?? '');
 }
 
 export const RTBItmData = cell('RTBItmData', (k, item) => {
-  const { baseInfo = {} } = item,
-    { id = 0, type, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo,
-    stars = type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id)?.star : 0,
-    owned = GlobalData.GetBag.GetItemCnt(id),
-    asks = reqLev > 1 && subType !== 0;
+  const { baseInfo = {} } = item;
+  const { id = 0, type, name = '', quality = -1, reqLev = 0, subType = 0 } = baseInfo;
+  const stars = type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id)?.star : 0;
+  const owned = GlobalData.GetBag.GetItemCnt(id);
+  const asks = reqLev > 1 && subType !== 0;
   showBlock(k, item);
   k.got.visible = k.dot.visible = false;
   k.name.text = name;

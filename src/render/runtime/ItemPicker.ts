@@ -64,8 +64,8 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
     };
   }
   #toggle(item: EntityItem) {
-    const { most = 0, refuse } = this.m_Data ?? {},
-      why = refuse?.(item, this.chosen);
+    const { most = 0, refuse } = this.m_Data ?? {};
+    const why = refuse?.(item, this.chosen);
     if (this.#chosen.delete(item.i64Id)) return this.Redraw();
     if (why) return FlowTextUtils.message(why);
     if (this.#chosen.size < most) this.#chosen.add(item.i64Id);
@@ -79,8 +79,8 @@ export class ItemPicker extends TipsCmn<shenbing3UI, Picking> {
     this.Redraw();
   }
   override Draw({ title = '选择材料', offer, most, sum }: Picking) {
-    const { ui, chosen } = this,
-      items = offer();
+    const { ui, chosen } = this;
+    const items = offer();
     ui.labTitle.text = title;
     ui.listCost.array = items.map((item) => ({ item, chosen: this.#chosen.has(item.i64Id) }));
     ui.labNone.visible = !items.length;

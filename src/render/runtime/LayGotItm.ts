@@ -5,8 +5,8 @@ import { html } from '../../engine/markup.ts';
 import { once } from '../../frame/once.ts';
 import { Obtained, type Won } from './Obtained.ts';
 
-const STEP = 100,
-  ROW = 5;
+const STEP = 100;
+const ROW = 5;
 
 /** Reveals what was won one by one, and may offer to do it again. */
 export class LayGotItm extends Obtained<gongxihuodeUI> {
@@ -18,8 +18,8 @@ export class LayGotItm extends Obtained<gongxihuodeUI> {
 
   override tap = this.taps({ btnConfirm: () => this.TurnOff(), btnAgain: this.repeat });
   override Draw(won: readonly Won[]) {
-    const { ui } = this,
-      { desc = '' } = this.how;
+    const { ui } = this;
+    const { desc = '' } = this.how;
     ui.htmlDesc.html = html`${desc}`;
     ui.htmlDesc.visible = Boolean(desc);
     this.offerAgain(ui);

@@ -24,8 +24,8 @@ interface Returns {
 interface Asked extends Returns {
   yes: (() => void) | undefined;
 }
-const GOLD = ResTypeEm.RTE_JINBI,
-  PER_ROW = 4;
+const GOLD = ResTypeEm.RTE_JINBI;
+const PER_ROW = 4;
 
 export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
   static getMe = once(() => new LayReturns(yingxiongshendian2UI));

@@ -31,10 +31,10 @@ export interface Winning {
   /** Runs when the popup has closed. */
   closed?: () => void;
 }
-const SOUND = 'vqty_huode.mp3',
-  POP = 100,
-  /** Whoever locks a popup and forgets it gives it back after this. */
-  LOCK = 5000;
+const SOUND = 'vqty_huode.mp3';
+const POP = 100;
+/** Whoever locks a popup and forgets it gives it back after this. */
+const LOCK = 5000;
 
 function recordOf(entry: Entry): IconRecord {
   if ('itemid' in entry) return { id: entry.itemid, cnt: entry.itemcount || 1 };
@@ -89,8 +89,8 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   }
   override Closed() {
     super.Closed();
-    const ends = [...this.#before, this.how.closed],
-      field = GlobalRef.s_FightFieldMgr;
+    const ends = [...this.#before, this.how.closed];
+    const field = GlobalRef.s_FightFieldMgr;
     this.#before = [];
     this.how = {};
     for (const end of ends) end?.();

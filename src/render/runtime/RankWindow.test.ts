@@ -3,8 +3,8 @@ import { play } from '#test/play';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { type Board, RankWindow, tierAt, tiersOf } from './RankWindow.ts';
 
-const rwds = (cnt: number) => [{ id: 1, cnt }],
-  tiers = tiersOf([1, 3, 10].map((rank) => ({ rank, rwds: rwds(11 - rank) })));
+const rwds = (cnt: number) => [{ id: 1, cnt }];
+const tiers = tiersOf([1, 3, 10].map((rank) => ({ rank, rwds: rwds(11 - rank) })));
 
 test('each place lies in one tier, whether tables count from 0 or from 1', () => {
   expect(tiers.map(({ first, last }) => [first, last])).toEqual([[1, 1], [2, 3], [4, 10]]); // biome-ignore format: a table
@@ -17,9 +17,9 @@ test('each place lies in one tier, whether tables count from 0 or from 1', () =>
   expect([0, 1, 3, 4, 11].map((place) => tierAt(tiers, place)?.rwds[0]?.cnt)).toEqual([undefined, 10, 8, 1, undefined]);
 });
 test('shows the own place and what it wins; an answer that comes late changes no other board', () => {
-  const p = play(RankWindow.getMe, () => ({ state: {} })),
-    entries = [1, 2].map((rank) => ({ type: 13, rank, guid: rank, szName: `player ${rank}`, dwValue: 9 - rank })),
-    board: Board = { entries, own: { rank: 2, val: 7 }, tiers };
+  const p = play(RankWindow.getMe, () => ({ state: {} }));
+  const entries = [1, 2].map((rank) => ({ type: 13, rank, guid: rank, szName: `player ${rank}`, dwValue: 9 - rank }));
+  const board: Board = { entries, own: { rank: 2, val: 7 }, tiers };
   GlobalData.Only64ID = 2;
   p.open(() => p.mgr.open(board, true));
   expect([p.ui.boxRwd.visible, p.ui.listMyRwd.array, p.ui.labNoRwd.visible]).toEqual([true, rwds(8), false]);

@@ -73,9 +73,9 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
     };
   }
   override DrawUI() {
-    const { ui } = this,
-      { title = LT(100463), entries, tops, own, caption = '', more, tiers = [], season } = this.#board,
-      [, daily, seasonal] = ui.tabType.items;
+    const { ui } = this;
+    const { title = LT(100463), entries, tops, own, caption = '', more, tiers = [], season } = this.#board;
+    const [, daily, seasonal] = ui.tabType.items;
     ui.labTitle.text = title;
     ui.tabType.visible = tiers.length > 0;
     if (daily) daily.label = season ? '每日奖励' : '奖励';
@@ -102,11 +102,11 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   }
   /** Of the tab that is chosen. */
   #drawPrizes() {
-    const { ui } = this,
-      { own, season } = this.#board,
-      seasonal = ui.tabType.selectedIndex === 2 ? season : undefined,
-      { tiers = [] } = seasonal ?? this.#board,
-      { ownTier = tierAt(tiers, own.rank) } = seasonal ? {} : this.#board;
+    const { ui } = this;
+    const { own, season } = this.#board;
+    const seasonal = ui.tabType.selectedIndex === 2 ? season : undefined;
+    const { tiers = [] } = seasonal ?? this.#board;
+    const { ownTier = tierAt(tiers, own.rank) } = seasonal ? {} : this.#board;
     if (seasonal) this.m_Timer.runTo(seasonal.ends);
     ui.labSeason.visible = seasonal !== undefined;
     ui.listRwd.array = tiers.map(({ first, last, rwds }) => ({

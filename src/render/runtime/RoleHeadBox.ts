@@ -15,8 +15,8 @@ import { FeatureUtils, SexKind } from './FeatureUtils.ts';
 import { HeadItm } from './HeadItm.ts';
 
 type Kids = CellKids['RoleHeadBox'];
-const COIN_STEP = 180,
-  GOLD = 1;
+const COIN_STEP = 180;
+const GOLD = 1;
 const boxes = new Set<RoleHeadBox>();
 
 export class RoleHeadBox extends CellBox<Kids> {
@@ -40,8 +40,8 @@ export class RoleHeadBox extends CellBox<Kids> {
     return this;
   }
   show() {
-    const { ui } = this,
-      { CoinRes, name, VipLev, sex } = GlobalData;
+    const { ui } = this;
+    const { CoinRes, name, VipLev, sex } = GlobalData;
     ui.name.text = unSrvName(name);
     ui.level.text = LT(100349, CoinRes.Lev);
     ui.sex.text = LT(sex ? 100757 : 100758);
@@ -57,8 +57,8 @@ export class RoleHeadBox extends CellBox<Kids> {
   }
   /** The mini-game shell has its own menu in the upper right corner: the counters take the second line, the power the third. */
   #avoidMenu(coins: readonly Node[]) {
-    const { cp, cpBg, imgExp } = this.ui,
-      counters = this.children.filter((child) => child.scripts.some((script) => script instanceof HeadItm));
+    const { cp, cpBg, imgExp } = this.ui;
+    const counters = this.children.filter((child) => child.scripts.some((script) => script instanceof HeadItm));
     for (const [n, node] of [...coins, ...counters].entries()) [node.x, node.y] = [cp.x + n * COIN_STEP, cp.y - 4];
     for (const node of [cp, cpBg]) {
       node.x = imgExp.x + this.#full + 10;
@@ -69,8 +69,8 @@ export class RoleHeadBox extends CellBox<Kids> {
 }
 const isCoin = (node: Node): node is Cell<'HeadCoin'> => /^coin\d+$/.test(node.name);
 function count(coin: Cell<'HeadCoin'>, wealth: number) {
-  const { icon, num, tip } = coin.ui,
-    resource = ResTypeEm.GetResType(wealth);
+  const { icon, num, tip } = coin.ui;
+  const resource = ResTypeEm.GetResType(wealth);
   icon.skin = ResTypeEm.GetResItemSmallIconStr(resource);
   tip.visible = false;
   if (resource === GOLD) CRedDot.DBind(tip, 'RedEm_Jinbi1');

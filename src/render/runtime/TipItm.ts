@@ -34,9 +34,9 @@ const DAY = 86400;
 const REDUCED = '1';
 /** As `phase` of a rule of exchange: the item is forged. */
 const FORGED = 1;
-const INK = '#5c3b38',
-  URGENT = '#c45050',
-  SIZE = 24;
+const INK = '#5c3b38';
+const URGENT = '#c45050';
+const SIZE = 24;
 
 const timeLeft = (ms: number, inDays: boolean) => FmtDateMs(LT(inDays ? 101429 : 101249), Math.max(0, ms), true);
 const vaultIsOpen = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Cangku) ?? false;
@@ -73,8 +73,8 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     this.autoShowUseBox();
   }
   protected DrawBase(item: Shown) {
-    const { ui } = this,
-      { name = '', useFor = '0', desc = '0' } = item.baseInfo ?? {};
+    const { ui } = this;
+    const { name = '', useFor = '0', desc = '0' } = item.baseInfo ?? {};
     ui.boxItem.dataSource = item;
     ui.htmlUse.visible = useFor !== '0';
     ui.htmlUse.html = FmtHtm(useFor);
@@ -88,9 +88,9 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     const { htmlTime } = this.ui;
     htmlTime.visible = Boolean(endtick);
     if (!endtick) return;
-    const seconds = endtick - GlobalData.SvrSecs,
-      lead = num ? LT(101707) + num + LT(100875) : LT(101708),
-      left = timeLeft(seconds * 1000, seconds > DAY);
+    const seconds = endtick - GlobalData.SvrSecs;
+    const lead = num ? LT(101707) + num + LT(100875) : LT(101708);
+    const left = timeLeft(seconds * 1000, seconds > DAY);
     htmlTime.html = html`${cStr(lead, INK, SIZE)}${cStr(left, URGENT, SIZE)}${cStr(LT(100746), INK, SIZE)}`;
   }
   /** The attributes of the fate that it belongs to. */
@@ -101,11 +101,11 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   }
   /** Its kind, and whether there is anything to do with it. */
   protected DrawBase2(item: Shown) {
-    const { ui } = this,
-      { typeName = '未知物品', cardID = 0, useStr = '0', getWay = [], canMelt, vault } = item.baseInfo ?? {},
-      owned = Boolean(item.i64Id),
-      usable = useStr !== '0',
-      operable = (usable || Boolean(canMelt)) && owned && this.m_CanOp && item.vault !== 'vaultDelete';
+    const { ui } = this;
+    const { typeName = '未知物品', cardID = 0, useStr = '0', getWay = [], canMelt, vault } = item.baseInfo ?? {};
+    const owned = Boolean(item.i64Id);
+    const usable = useStr !== '0';
+    const operable = (usable || Boolean(canMelt)) && owned && this.m_CanOp && item.vault !== 'vaultDelete';
     ui.labType.text = typeName;
     ui.btnDetail.visible = cardID !== 0;
     ui.btnGetWay.visible = getWay.length > 0;
@@ -117,10 +117,10 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
   }
   /** What is forged and cannot be sold is never used from here. */
   protected DrawAdpBtn(item: Shown) {
-    const { ui } = this,
-      { canMelt, changeType = 0, isDuihuan = [] } = item.baseInfo ?? {},
-      sells = Boolean(canMelt) && !(item.vaultType && vaultIsOpen()),
-      forges = row(DuiHuanTpl, { index: changeType })?.phase === FORGED;
+    const { ui } = this;
+    const { canMelt, changeType = 0, isDuihuan = [] } = item.baseInfo ?? {};
+    const sells = Boolean(canMelt) && !(item.vaultType && vaultIsOpen());
+    const forges = row(DuiHuanTpl, { index: changeType })?.phase === FORGED;
     ui.btnMelt.visible = sells && Boolean(item.i64Id);
     ui.btnMake.visible = forges;
     ui.btnHC.visible = forges && !sells && isDuihuan.length > 1;
@@ -129,8 +129,8 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     ui.btnUse.visible = false;
   }
   protected DrawExpire(item: Shown) {
-    const { imgLimit, labTime, boxTime, labTime2 } = this.ui,
-      lifetime = item.baseInfo?.expireTime ?? 0;
+    const { imgLimit, labTime, boxTime, labTime2 } = this.ui;
+    const lifetime = item.baseInfo?.expireTime ?? 0;
     imgLimit.visible = lifetime > 0;
     labTime.visible = lifetime > 0 && Boolean(item.i64Id);
     boxTime.visible = labTime.visible && item.endtime > 0;

@@ -110,13 +110,13 @@ function after(name: Label, value: Label, room: number) {
 }
 const sizeIn = (label: Label) => placed.get(label)?.font?.size ?? label.font.size ?? 0;
 /** Rows that tell two values in a narrow column begin with smaller letters, so that all of a list are alike. */
-const SMALL = 20,
-  SMALLEST = 12,
-  NARROW = 400;
+const SMALL = 20;
+const SMALLEST = 12;
+const NARROW = 400;
 /** A name, its value and what follows, in letters as large as all of it fits. */
 function fit(name: Label | undefined, value: Label, room: number, parts: readonly Node[], largest: number) {
-  const usual = sizeIn(value),
-    letters = [value, ...parts.flatMap((node) => [node, ...node.children])].filter((node) => node instanceof Label);
+  const usual = sizeIn(value);
+  const letters = [value, ...parts.flatMap((node) => [node, ...node.children])].filter((node) => node instanceof Label);
   for (let size = Math.min(usual, largest); size >= SMALLEST; size -= 2) {
     if (name) name.font = { ...name.font, size: size === usual ? sizeIn(name) : size };
     for (const label of letters) Object.assign(label, { font: { ...label.font, size }, width: room });
@@ -148,11 +148,11 @@ function limitWords(r: AttrRow) {
 }
 /** Writes the name and the value of an attribute, and its pictures. */
 function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: string) {
-  const { type, noName = false, isMax = 0, isSpe = false, words } = r,
-    noAttr = r.noAttr || words !== undefined,
-    whole = noAttr ? '' : GetAttrName(type),
-    name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`,
-    value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
+  const { type, noName = false, isMax = 0, isSpe = false, words } = r;
+  const noAttr = r.noAttr || words !== undefined;
+  const whole = noAttr ? '' : GetAttrName(type);
+  const name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`;
+  const value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
   if (k.imgBG) Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
   if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));
   if (k.imgMax) showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
@@ -167,26 +167,26 @@ function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: s
  * Rows that show more than this begin with it.
  */
 export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
-  const { type, value, noAttr, noName = false, QHval = 0, markAttr } = r,
-    next = noAttr ? 0 : (r.nextValue ?? 0),
-    gain = next && next - value,
-    narrow = next !== 0 && self.width < NARROW,
-    stamped = noName && Boolean(r.isMax),
-    added = [
-      [k.intenAttr, QHval > 0 ? `${LT(101148)}${GetAttrShowStr(type, QHval)}]` : ''],
-      [k.maxval, limitWords(r)],
-      [k.soulAttr, bonus(200317, r, r.soulvalue)],
-      [k.markAttr, markAttr?.color ? bonus(100825, r, markAttr.text) : ''],
-    ] as const,
-    parts = [
-      [k.imgMax, stamped],
-      [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
-      ...(noAttr ? added.map(([label]) => [label, ''] as const) : added),
-      [k.imgNextArrow, next !== 0],
-      [k.labNextAttr, next ? GetAttrShowStr(type, next) : ''],
-      [k.boxAddAttr ?? k.labAddAttr, gain !== 0 && !r.isObserve],
-    ] as const,
-    behind: Node[] = [];
+  const { type, value, noAttr, noName = false, QHval = 0, markAttr } = r;
+  const next = noAttr ? 0 : (r.nextValue ?? 0);
+  const gain = next && next - value;
+  const narrow = next !== 0 && self.width < NARROW;
+  const stamped = noName && Boolean(r.isMax);
+  const added = [
+    [k.intenAttr, QHval > 0 ? `${LT(101148)}${GetAttrShowStr(type, QHval)}]` : ''],
+    [k.maxval, limitWords(r)],
+    [k.soulAttr, bonus(200317, r, r.soulvalue)],
+    [k.markAttr, markAttr?.color ? bonus(100825, r, markAttr.text) : ''],
+  ] as const;
+  const parts = [
+    [k.imgMax, stamped],
+    [k.imgArrow, r.showArrow ?? (noName && !stamped && value !== 0)],
+    ...(noAttr ? added.map(([label]) => [label, ''] as const) : added),
+    [k.imgNextArrow, next !== 0],
+    [k.labNextAttr, next ? GetAttrShowStr(type, next) : ''],
+    [k.boxAddAttr ?? k.labAddAttr, gain !== 0 && !r.isObserve],
+  ] as const;
+  const behind: Node[] = [];
   write(k, r, self, narrow, between);
   if (k.markAttr) k.markAttr.color = markAttr?.color ?? '';
   if (k.labAddAttr) k.labAddAttr.text = gain ? `+${GetAttrShowStr(type, gain)}` : '';
@@ -234,8 +234,8 @@ export const RTDragAbi = cell('RTDragAbi', (k, r, self) => {
 });
 /** The bar grows until its value is another one. */
 export function playEff(bar: Bar, target: number) {
-  const r = bar.dataSource,
-    began = clock.now;
+  const r = bar.dataSource;
+  const began = clock.now;
   if (!r) return;
   const step = () => {
     const part = Math.min(1, (clock.now - began) / GROWS);

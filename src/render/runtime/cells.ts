@@ -52,8 +52,8 @@ export function showIcon(box: Node, record: IconRecord | undefined, style?: Icon
   const old = iconIn(box);
   box.look = record ? 'none' : 'slot';
   if (!record) return void old?.destroy();
-  const side = Math.min(box.width, box.height),
-    icon = old ?? box.add(Object.assign(new Grid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
+  const side = Math.min(box.width, box.height);
+  const icon = old ?? box.add(Object.assign(new Grid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
   icon.show(record, style);
   return icon;
 }
@@ -70,8 +70,8 @@ interface Parts {
   marks?: readonly (readonly [mark: Node, on: boolean | undefined])[];
 }
 function reward({ icon: box, name, count, marks = [] }: Parts, record: IconRecord) {
-  const icon = showIcon(box, record, { spe: count !== undefined }),
-    { baseInfo, dwCount = 1 } = icon?.info ?? {};
+  const icon = showIcon(box, record, { spe: count !== undefined });
+  const { baseInfo, dwCount = 1 } = icon?.info ?? {};
   if (name) name.text = baseInfo?.name ?? '';
   if (count) count.text = countOf(dwCount);
   for (const [mark, on] of marks) mark.visible = Boolean(on);
@@ -89,9 +89,9 @@ interface RewardParts {
 }
 /** Draws the usual reward, for every cell that is one and more. */
 export function showReward(k: RewardParts, r: CellRecords['RTIconGridWithName1'], self: Node) {
-  const { noQua = false, circle = false, tplArgs } = r,
-    icon = showIcon(k.ctn, r, { blockQBg: noQua, circleBg: circle, spe: Boolean(k.BmpNum && tplArgs) }),
-    name = icon?.info?.baseInfo?.name ?? '';
+  const { noQua = false, circle = false, tplArgs } = r;
+  const icon = showIcon(k.ctn, r, { blockQBg: noQua, circleBg: circle, spe: Boolean(k.BmpNum && tplArgs) });
+  const name = icon?.info?.baseInfo?.name ?? '';
   if (k.name) k.name.text = name.length > 4 ? `${name.slice(0, 4)}...` : name;
   if (k.got) k.got.visible = Boolean(r.got);
   if (k.dot) k.dot.visible = Boolean(r.dot);
@@ -110,10 +110,10 @@ export const RTIconGridWithName1 = cell('RTIconGridWithName1', {
 });
 export const RTIconGridWithName2 = cell('RTIconGridWithName2', (k, r, self) => {
   const marks = [
-      [k.got, r.got],
-      [k.lock, r.can === false],
-    ] as const,
-    icon = reward({ icon: k.ctn, name: k.name, marks }, r);
+    [k.got, r.got],
+    [k.lock, r.can === false],
+  ] as const;
+  const icon = reward({ icon: k.ctn, name: k.name, marks }, r);
   self.gray = Boolean(r.setGray);
   if (icon) icon.scaleX = icon.scaleY = r.small ? 52 / 74 : 1;
 });
@@ -132,9 +132,9 @@ export const ItemCell = cell('ItemCell', (k, r) => void reward({ icon: k.imgIcon
 
 /** A way to get an item, with the level that it opens at. */
 export const RTGotItemCell = cell('RTGotItemCell', (k, { id, desc, funid }, self) => {
-  const level = (funid && row(TplFuncOpen, funid)?.dwOpenLevel) || 0,
-    open = GlobalData.MyLev() >= level,
-    can = open && PlatformInterface.getMe().canPay();
+  const level = (funid && row(TplFuncOpen, funid)?.dwOpenLevel) || 0;
+  const open = GlobalData.MyLev() >= level;
+  const can = open && PlatformInterface.getMe().canPay();
   k.textWay.text = desc;
   k.openDesc.text = open ? '' : LT(100756) + level + LT(100446);
   k.go.visible = k.btnGoto.visible = can;

@@ -22,12 +22,12 @@ export const isLords = (item: EntityItem) => item.baseInfo?.subType === ItemEm.I
 export function gearRows(item: EntityItem): AttrRow[] {
   const own = (item.equipInfo?.attrs ?? []).filter(({ type }) => type);
   if (!item.szTpl) return own;
-  const bonuses = AttrKind.AttrArrayToDic(item.szTpl.attr),
-    marked = (attr: AttrPair) => {
-      const text = bonuses[attr.type]?.value;
-      return text === undefined ? attr : { ...attr, markAttr: { text, color: CommonColor.CC_Lv } };
-    },
-    gained = Object.values(bonuses).filter(({ type }) => !own.some((attr) => attr.type === type));
+  const bonuses = AttrKind.AttrArrayToDic(item.szTpl.attr);
+  const marked = (attr: AttrPair) => {
+    const text = bonuses[attr.type]?.value;
+    return text === undefined ? attr : { ...attr, markAttr: { text, color: CommonColor.CC_Lv } };
+  };
+  const gained = Object.values(bonuses).filter(({ type }) => !own.some((attr) => attr.type === type));
   return [
     ...own.filter(({ type, value }) => value || bonuses[type]).map((attr) => ({ ...marked(attr), soulvalue: soulValue(item, attr.value) })),
     ...gained.map(({ type }) => marked({ type, value: 0 })),
@@ -50,8 +50,8 @@ export function jobRows(item: EntityItem, wearerJob: number | undefined): (JobAt
 /** The inlaid gem: its name, its own attributes followed by the carved one, and its first skill. */
 export function inlaidGem({ gems: [gem], gemTpl }: EntityItem) {
   if (!gem?.gemonlyid || !gemTpl) return undefined;
-  const { randomattrtype: type, randomattrval } = gem,
-    value = randomattrval > UNSET ? randomattrval : (gemTpl.markAttr.find((carved) => carved.type === type)?.value ?? 0);
+  const { randomattrtype: type, randomattrval } = gem;
+  const value = randomattrval > UNSET ? randomattrval : (gemTpl.markAttr.find((carved) => carved.type === type)?.value ?? 0);
   return {
     name: row(TblItem, gem.gemitemid)?.name ?? gemTpl.name,
     attrs: [...gemTpl.attr, { type, value }].filter((attr) => attr.type && attr.value),
@@ -66,29 +66,29 @@ const gradeOf = (item: EntityItem) => item.equipInfo?.grade ?? 0;
  * the highest; divine weapons join that one, and among themselves make a suit of their lowest grade.
  */
 export function suitCount(piece: EntityItem, wornIn: (slot: number) => EntityItem | null | undefined) {
-  const worn = Array.from({ length: SUIT_SLOTS }, (_, slot) => wornIn(slot) ?? []).flat(),
-    divine = worn.filter(isDivine).length,
-    grades = worn.filter((item) => !isDivine(item)).map(gradeOf);
+  const worn = Array.from({ length: SUIT_SLOTS }, (_, slot) => wornIn(slot) ?? []).flat();
+  const divine = worn.filter(isDivine).length;
+  const grades = worn.filter((item) => !isDivine(item)).map(gradeOf);
   if (divine === SUIT_SLOTS) return gradeOf(piece) === Math.min(...worn.map(gradeOf)) ? SUIT_SLOTS : 0;
   if (isDivine(piece) || !grades.length || new Set(grades).size === SUIT_SLOTS)
     return worn.filter((item) => item.equipInfo?.suitID === piece.equipInfo?.suitID).length;
-  const countOf = (grade: number) => grades.filter((other) => other === grade).length,
-    [leading = 0] = grades.toSorted((a, b) => countOf(b) - countOf(a) || b - a);
+  const countOf = (grade: number) => grades.filter((other) => other === grade).length;
+  const [leading = 0] = grades.toSorted((a, b) => countOf(b) - countOf(a) || b - a);
   return gradeOf(piece) === leading ? countOf(leading) + divine : 0;
 }
 
 /** The tier of mastery that all four ordinary pieces have reached by their levels. */
 export function masterTier(worn: readonly EntityItem[]) {
-  const ordinary = worn.filter((item) => (item.equipInfo?.index ?? SUIT_SLOTS) < SUIT_SLOTS),
-    levels = ordinary.flatMap(({ szTpl, swhislev }) => (szTpl ? swhislev : [])), // what cannot rise holds nobody back
-    reached = ordinary.length < SUIT_SLOTS || !levels.length ? 0 : Math.min(...levels);
+  const ordinary = worn.filter((item) => (item.equipInfo?.index ?? SUIT_SLOTS) < SUIT_SLOTS);
+  const levels = ordinary.flatMap(({ szTpl, swhislev }) => (szTpl ? swhislev : [])); // what cannot rise holds nobody back
+  const reached = ordinary.length < SUIT_SLOTS || !levels.length ? 0 : Math.min(...levels);
   return rows(TplReinMaster).findLast(({ needLev }) => needLev <= reached);
 }
 /** All that a hero gains by what he wears. */
 export function gearAttrs(worn: readonly EntityItem[], card: number): AttrPair[] {
-  const job = row(TblCard, card)?.job,
-    wornIn = (slot: number) => worn.find((item) => item.equipInfo?.index === slot),
-    suits = new Map(worn.flatMap((item) => (item.equipInfo?.suitID ? [[item.equipInfo.suitID, suitCount(item, wornIn)]] : [])));
+  const job = row(TblCard, card)?.job;
+  const wornIn = (slot: number) => worn.find((item) => item.equipInfo?.index === slot);
+  const suits = new Map(worn.flatMap((item) => (item.equipInfo?.suitID ? [[item.equipInfo.suitID, suitCount(item, wornIn)]] : [])));
   return [
     ...worn.flatMap((item) => [
       ...(item.equipInfo?.attrs ?? []).flatMap((attr) => [attr, { type: attr.type, value: Math.max(0, soulValue(item, attr.value)) }]),

@@ -27,9 +27,9 @@ export interface SkillRecord {
   /** Whether it is in use. */
   act?: boolean;
 }
-const MAIN = 0,
-  DEPUTIES = 5,
-  IN_CRYSTAL = '#ffe59e';
+const MAIN = 0;
+const DEPUTIES = 5;
+const IN_CRYSTAL = '#ffe59e';
 
 /** What cells show of a hero; each has those of the parts that its scene gives it. */
 export interface HeroParts {
@@ -64,8 +64,8 @@ function duty(hero: Id, deputy: boolean) {
 }
 /** A hero, who tells more about himself when he is tapped. Cells that show more than this begin with it. */
 export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
-  const { OnlyID, Quality, LB } = hero,
-    deputy = GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
+  const { OnlyID, Quality, LB } = hero;
+  const deputy = GlobalRef.s_FJGrid?.isSISCard(OnlyID) ?? false;
   common(k, hero);
   if (k.ctn) showPicture(k.ctn, QualityDefine.GetTouXiangKuangIconByQua(Quality));
   if (k.level) k.level.color = hero.isSJ || GlobalRef.s_Crystal?.isAdded(OnlyID) ? IN_CRYSTAL : '';
@@ -83,8 +83,8 @@ export function showHero(k: HeroParts, hero: HeroRecord, self: Node) {
 }
 /** Whoever serves another is shown there: at the side of his lord, or among the deputies of a hero. */
 function openHero(hero: EntityCard, deputy: boolean) {
-  const { s_FJGrid, MgrHeroLay, jibanManager, s_Lord } = GlobalRef,
-    lord = deputy ? jibanManager?.getLordByCoid(hero.OnlyID) : 0;
+  const { s_FJGrid, MgrHeroLay, jibanManager, s_Lord } = GlobalRef;
+  const lord = deputy ? jibanManager?.getLordByCoid(hero.OnlyID) : 0;
   if (lord) {
     s_Lord?.setWaitOpenLeadroleId(lord);
     s_Lord?.TurnOn();

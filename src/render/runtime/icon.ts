@@ -78,8 +78,8 @@ export const infoOf = (record: IconRecord): IconInfo => {
   const bare = record.dwBaseId && !('baseInfo' in record);
   return bare ? new EntityItem(record.dwBaseId, record.dwCount) : record;
 };
-const { ItemEm_Wuqi, ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm,
-  HEROES: readonly (number | undefined)[] = [ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret];
+const { ItemEm_Wuqi, ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm;
+const HEROES: readonly (number | undefined)[] = [ItemEm_Kapai, ItemEm_KapaiSuipian, ItemEm_KapaiHun, ItemEm_Ret];
 /** Items that stand in for heroes; most have no row there, which is no fault. */
 const standIn = (id = 0) => row(TplCardStarItem, { id });
 /** One of a thing needs no number. */
@@ -87,14 +87,14 @@ export const countOf = (count: number, { spe }: IconStyle = {}) => (count > 1 &&
 const plus = (level: number | undefined) => (level ? `+${level}` : '');
 
 export function looksOf(item: IconInfo, style: IconStyle = {}): Looks {
-  const { baseInfo = {}, equipInfo, fateTpl, dwBaseId = baseInfo.id, dwCount = 1 } = item,
-    { type, subType, quality = -1, cardCamp = -1 } = baseInfo,
-    isGear = type === ItemEm_Wuqi,
-    hero = Boolean(item.cardInfo || HEROES.includes(type) || Number.parseInt(baseInfo.useHeroQuaBg ?? '', 10) || standIn(dwBaseId)),
-    stars = starsOf(item, dwBaseId),
-    camp = type === ItemEm_Kapai ? ((baseInfo.cardID && row(TblCard, baseInfo.cardID)?.camp) ?? item.camp ?? -1) : cardCamp,
-    gem = equipInfo && !style.noBg ? item.gemTpl : undefined,
-    shown = style.blockQBg ? -1 : quality;
+  const { baseInfo = {}, equipInfo, fateTpl, dwBaseId = baseInfo.id, dwCount = 1 } = item;
+  const { type, subType, quality = -1, cardCamp = -1 } = baseInfo;
+  const isGear = type === ItemEm_Wuqi;
+  const hero = Boolean(item.cardInfo || HEROES.includes(type) || Number.parseInt(baseInfo.useHeroQuaBg ?? '', 10) || standIn(dwBaseId));
+  const stars = starsOf(item, dwBaseId);
+  const camp = type === ItemEm_Kapai ? ((baseInfo.cardID && row(TblCard, baseInfo.cardID)?.camp) ?? item.camp ?? -1) : cardCamp;
+  const gem = equipInfo && !style.noBg ? item.gemTpl : undefined;
+  const shown = style.blockQBg ? -1 : quality;
   return {
     hero,
     person: Boolean(item.cardInfo) || type === ItemEm_Kapai || type === ItemEm_KapaiSuipian,
@@ -143,11 +143,11 @@ function pictureOf({ baseInfo, fragTpl }: IconInfo, { circleBg, aptIconId }: Ico
   return png(aptIconId ?? baseInfo?.icon);
 }
 function starsOf({ baseInfo, fragTpl, equipInfo }: IconInfo, id = 0) {
-  const hero = baseInfo?.cardID ? row(TblCard, baseInfo.cardID)?.star : 0,
-    rune = baseInfo?.type === ItemEm_Tianshu ? row(TblRuneAttr, id) : undefined,
-    stone = baseInfo?.type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id) : undefined,
-    n = (rune ?? stone ?? equipInfo)?.star ?? fragTpl?.starNum ?? (hero || standIn(id)?.star || 0),
-    grade = Math.ceil(n / 5);
+  const hero = baseInfo?.cardID ? row(TblCard, baseInfo.cardID)?.star : 0;
+  const rune = baseInfo?.type === ItemEm_Tianshu ? row(TblRuneAttr, id) : undefined;
+  const stone = baseInfo?.type === ItemEm.ItemEm_Sub_Lingshi ? row(LingShiTpl, id) : undefined;
+  const n = (rune ?? stone ?? equipInfo)?.star ?? fragTpl?.starNum ?? (hero || standIn(id)?.star || 0);
+  const grade = Math.ceil(n / 5);
   return {
     count: n > 0 ? ((n - 1) % 5) + 1 : 0,
     picture: ['', 'img_star1.png', 'img_star3.png', 'img_star4.png', 'img_star4.png'][grade] ?? '',

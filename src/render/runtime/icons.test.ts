@@ -19,19 +19,20 @@ import { IconGrid } from './IconGrid.ts';
 import { ImgApeIcon, RTImgs } from './ImgApeIcon.ts';
 import { type IconRecord, type IconStyle, looksOf } from './icon.ts';
 
-let machine: TestDevice, stage: Stage;
+let machine: TestDevice;
+let stage: Stage;
 beforeEach(() => {
   clock.reset();
   machine = new TestDevice({ 'icon/a.png': { width: 80, height: 60 }, 'icon/b.png': { width: 20, height: 30 } });
   Object.assign(device, machine);
   stage = new Stage();
 });
-const item = (id: number, more: Partial<EntityItem> = {}) => Object.assign(new EntityItem(id), more),
-  pill = row(TblItem, 206001)!,
-  SWORD = 110041, // of heroes, red
-  LORD_SWORD = 151001,
-  GEM = 230005,
-  BOOK = 800008;
+const item = (id: number, more: Partial<EntityItem> = {}) => Object.assign(new EntityItem(id), more);
+const pill = row(TblItem, 206001)!;
+const SWORD = 110041; // of heroes, red
+const LORD_SWORD = 151001;
+const GEM = 230005;
+const BOOK = 800008;
 
 test.each<[what: string, record: Parameters<typeof looksOf>[0], style: IconStyle, shown: object]>([
   ['one of a thing', item(206001), {}, { count: '', face: { quality: 'icon1.png', picture: '小还丹.png', camp: '' } }],
@@ -69,12 +70,12 @@ const seen = (icon: IconGrid | undefined) =>
   icon?.children.filter((c) => c.visible).flatMap((c) => ('text' in c && c.text) || (c instanceof ImgApeIcon ? c.resID : [])) ?? [];
 
 test('a cell shows nothing of the record before', () => {
-  const key = Object.keys(layouts.cells).find((k) => k.startsWith('RTIconGridWithName1/tile'))!,
-    kids = [{ name: 'cell', kind: 'Box', look: 'cell', item: key, at: [0, 0, 114, 143] }] as const,
-    { cell } = stage.add(
-      new View<{ cell: import('#gen/ui').Cell<'RTIconGridWithName1'> }>({ name: 'test', at: [0, 0, 750, 1334], kids }),
-    ).ui,
-    icon = () => cell.ui.ctn.children.find((c) => c instanceof IconGrid);
+  const key = Object.keys(layouts.cells).find((k) => k.startsWith('RTIconGridWithName1/tile'))!;
+  const kids = [{ name: 'cell', kind: 'Box', look: 'cell', item: key, at: [0, 0, 114, 143] }] as const;
+  const { cell } = stage.add(
+    new View<{ cell: import('#gen/ui').Cell<'RTIconGridWithName1'> }>({ name: 'test', at: [0, 0, 750, 1334], kids }),
+  ).ui;
+  const icon = () => cell.ui.ctn.children.find((c) => c instanceof IconGrid);
   const show = (record: (IconRecord & Marks) | undefined) => {
     cell.dataSource = record;
     return [cell.ui.name.text, seen(icon()), cell.ui.got.visible, cell.ui.dot.visible, cell.gray];
@@ -102,11 +103,11 @@ test('an id and a count are enough for an icon; another count stays until the ne
 });
 
 test('a tap tells what a thing is, or goes to what the icon lies on', () => {
-  const showTips = vi.fn(),
-    showYZTips = vi.fn(),
-    below = vi.fn(),
-    box = stage.add(Object.assign(new Node(), { width: 106, height: 106, tap: below })),
-    seal = { ...pill, type: 30 };
+  const showTips = vi.fn();
+  const showYZTips = vi.fn();
+  const below = vi.fn();
+  const box = stage.add(Object.assign(new Node(), { width: 106, height: 106, tap: below }));
+  const seal = { ...pill, type: 30 };
   fake('SItemTips', { showTips, showYZTips });
   const tap = (record: IconRecord, clickEnable = true) => {
     Object.assign(showIcon(box, record)!, { clickEnable });

@@ -20,8 +20,8 @@ export class FixedList extends OfList {
   ms = 200;
   #rollRatio = 0;
   override onAwake() {
-    const { list } = this,
-      bar = list.scrollBar;
+    const { list } = this;
+    const bar = list.scrollBar;
     bar.rollRatio = this.#rollRatio;
     bar.on('change', () => this.#reach());
     bar.on('end', () => this.#settle());
@@ -37,8 +37,8 @@ export class FixedList extends OfList {
   }
   /** Moves so many cells on, as far as there are any. */
   scrollCell(offset = 0) {
-    const { list } = this,
-      index = Math.max(0, Math.min(list.selectedIndex + offset, list.array.length - 1));
+    const { list } = this;
+    const index = Math.max(0, Math.min(list.selectedIndex + offset, list.array.length - 1));
     this.tweenTo(index, () => {
       list.selectedIndex = index;
     });
@@ -52,14 +52,14 @@ export class FixedList extends OfList {
   #place = (index: number) => Math.max(0, index) * this.list.pitch - this.scollerBound;
   /** New records give the bar its usual range. */
   #reach() {
-    const bar = this.list.scrollBar,
-      reach = bar.reach();
+    const bar = this.list.scrollBar;
+    const reach = bar.reach();
     if (reach) [bar.min, bar.max] = [-this.scollerBound, reach + this.scollerBound];
   }
   #settle() {
-    const { list } = this,
-      by = list.scrollBar.value - this.#place(list.selectedIndex),
-      cells = by / list.pitch;
+    const { list } = this;
+    const by = list.scrollBar.value - this.#place(list.selectedIndex);
+    const cells = by / list.pitch;
     this.scrollCell(Math.abs(by) < this.least ? 0 : by > 0 ? Math.ceil(cells) : Math.floor(cells));
   }
 }
@@ -78,9 +78,9 @@ export class AdaptList extends OfList {
     this.#fit();
   }
   #fit() {
-    const { list, maxW, boxWidth } = this,
-      count = list.array.length,
-      width = count * ((boxWidth || list.cellWidth) + list.spaceX) - list.spaceX;
+    const { list, maxW, boxWidth } = this;
+    const count = list.array.length;
+    const width = count * ((boxWidth || list.cellWidth) + list.spaceX) - list.spaceX;
     if (count) list.width = maxW ? Math.min(width, maxW) : width;
   }
 }

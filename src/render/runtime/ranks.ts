@@ -98,23 +98,23 @@ declare module '#gen/ui' {
     RTBOSSCellDmg: DamageRow;
   }
 }
-const { RankEm_ZhanLi, RankEm_WuJing, RankEm_XianHua, RankEm_Meili, RankEm_KF_ZhanBu, RankEm_KF_RengQian, RankEm_KF_Zhanli } = RankEm,
-  { RankEm_KF_Tianti, RankEm_Client_Jingji } = RankEm;
+const { RankEm_ZhanLi, RankEm_WuJing, RankEm_XianHua, RankEm_Meili, RankEm_KF_ZhanBu, RankEm_KF_RengQian, RankEm_KF_Zhanli } = RankEm;
+const { RankEm_KF_Tianti, RankEm_Client_Jingji } = RankEm;
 /** Whom a tap on an entry of a board is about. */
 const personOf = ({ type, guid, onlyid, onlyId }: RankRecord) => {
   if ([RankEm_Client_Jingji, RankEm_WuJing, RankEm_KF_Tianti].some((kind) => kind === type)) return onlyid;
   if (type === RankEm_KF_Zhanli) return onlyId;
   return type === RankEm_XianHua || type === RankEm_Meili ? (onlyId ?? guid) : guid;
 };
-export const unSrvName = (name: string) => PlatformInterface.getMe().unSrvName(name),
-  fakeSrvName = (name: string) => PlatformInterface.getMe().fakeSrvName(name);
+export const unSrvName = (name: string) => PlatformInterface.getMe().unSrvName(name);
+export const fakeSrvName = (name: string) => PlatformInterface.getMe().fakeSrvName(name);
 const isMe = (id: Id | undefined) => id !== undefined && id === GlobalData.Only64ID;
 function ask(id: Id | undefined) {
   if (id && !isMe(id)) GlobalRef.s_SomeMgr?.QueryTarDetail(id);
 }
 function tapped(entry: RankRecord) {
-  const id = personOf(entry),
-    { type } = entry;
+  const id = personOf(entry);
+  const { type } = entry;
   if (!id && (type === RankEm_Client_Jingji || type === RankEm_WuJing)) GlobalRef.LayObserv?.OpenLay(entry);
   else if (type !== RankEm_XianHua && type !== RankEm_Meili) ask(id);
   else if (id && !isMe(id)) send('31.10', { onlyid: id });
@@ -140,9 +140,9 @@ export interface RankParts {
 }
 /** Name, value and head of a player, or of one of the ladder's robots. */
 function entryOf(r: RankRecord) {
-  const { szName, name = '', botid = 0, headId = r.headid ?? 0 } = r,
-    { s_SomeMgr } = GlobalRef,
-    robot = szName || !name ? undefined : rows(TplLadderRot).find((bot) => bot.id === botid);
+  const { szName, name = '', botid = 0, headId = r.headid ?? 0 } = r;
+  const { s_SomeMgr } = GlobalRef;
+  const robot = szName || !name ? undefined : rows(TplLadderRot).find((bot) => bot.id === botid);
   if (szName)
     return {
       name: unSrvName(s_SomeMgr?.ToPlatName(szName) ?? szName),
@@ -154,8 +154,8 @@ function entryOf(r: RankRecord) {
 }
 /** An entry of a board, which tells more about whom it names when it is tapped. Rows that show more than this begin with it. */
 export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
-  const { name, val, head } = entryOf(r),
-    idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
+  const { name, val, head } = entryOf(r);
+  const idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
   showRank(k.imgRank, k.labRank, r.rank, r.rank ? String(r.rank) : LT(100010));
   showFace(k.icon, k.imgBorder, isMe(personOf(r)), head, r.headframeid || r.headframe);
   for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);

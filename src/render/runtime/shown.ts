@@ -50,8 +50,8 @@ declare module '#gen/ui' {
     ObsRSGrid: { tpl: TplRelicSkill } | undefined;
   }
 }
-const IN_CRYSTAL = '#ffe59e',
-  TREASURE = 4;
+const IN_CRYSTAL = '#ffe59e';
+const TREASURE = 4;
 
 export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
   const { tpl, display, hp, place, click } = slot;
@@ -80,8 +80,8 @@ export const RTJJCCellAbi = cell('RTJJCCellAbi', (k, { type, value }) => {
   k.labAttr.text = AttrKind.GetAttrShowStr(type, value);
 });
 export const RTJJCParBoxEquip = cell('RTJJCParBoxEquip', (k, { item, cardid }, self) => {
-  const icon = showIcon(k.icon, item),
-    { TipEquips, TipLingBao, RuneTips } = GlobalRef;
+  const icon = showIcon(k.icon, item);
+  const { TipEquips, TipLingBao, RuneTips } = GlobalRef;
   if (icon) icon.mouseEnabled = false;
   self.tap =
     item &&

@@ -58,11 +58,11 @@ const WEARABLE = (subType: number) => subType < 2 || subType === 6;
 export function getMaxEquip({ index, equip, cardid }: EquipSlot): EntityItem | undefined {
   const gear = GlobalRef.s_CEquipMgr;
   if (!gear || !cardid) return undefined;
-  const score = (item: EntityItem) => gear.GetEquipScore(item),
-    fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
-      (item) => item.equipInfo?.index === index && !item.expired && WEARABLE(item.baseInfo?.subType ?? 0),
-    ),
-    [best] = sorted(fitting, (item) => -score(item));
+  const score = (item: EntityItem) => gear.GetEquipScore(item);
+  const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
+    (item) => item.equipInfo?.index === index && !item.expired && WEARABLE(item.baseInfo?.subType ?? 0),
+  );
+  const [best] = sorted(fitting, (item) => -score(item));
   return best && score(best) > (equip ? score(equip) : 0) ? best : undefined;
 }
 interface SlotParts {
@@ -87,20 +87,20 @@ export const CardEquipGrid = cell('CardEquipGrid', (k, slot, self) => {
 });
 
 /** The global value that tells the stars which a hero needs for a spirit treasure. */
-const TREASURE_STARS = 222,
-  kindOf = (item: EntityItem) => row(TblJewel, item.dwBaseId)?.type ?? 0;
+const TREASURE_STARS = 222;
+const kindOf = (item: EntityItem) => row(TblJewel, item.dwBaseId)?.type ?? 0;
 /** The best spirit treasure in the bag, if it is of a higher kind than the worn one. */
 export function maxEquip(star: number, worn: EntityItem | undefined): EntityItem | undefined {
   const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
-      ({ equipInfo, expired }) => equipInfo?.index === TREASURE && !expired,
-    ),
-    [best] = sorted(fitting, (item) => -kindOf(item));
+    ({ equipInfo, expired }) => equipInfo?.index === TREASURE && !expired,
+  );
+  const [best] = sorted(fitting, (item) => -kindOf(item));
   return star >= GlobalID.getVal(TREASURE_STARS) && best && (!worn || kindOf(best) > kindOf(worn)) ? best : undefined;
 }
 /** What keeps the place for it closed, if anything does. */
 function sealedBy(star: number) {
-  const stars = GlobalID.getVal(TREASURE_STARS),
-    { worldLev = 0 } = row(TplFuncOpen, FunctionID.FID_Lingbao) ?? {};
+  const stars = GlobalID.getVal(TREASURE_STARS);
+  const { worldLev = 0 } = row(TplFuncOpen, FunctionID.FID_Lingbao) ?? {};
   if (star < stars) return LT(101793, stars);
   return GlobalData.WorldLevel < worldLev ? LT(100674, '', worldLev) : undefined;
 }
@@ -135,10 +135,10 @@ export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
   };
 });
 export const FairyGrid = cell('FairyGrid', (k, { equip }, self) => {
-  const { s_FOpen, s_GodWeapon, LayGodWeaponList } = GlobalRef,
-    hero = GlobalRef.MgrHeroLay?.card,
-    open = (tip: boolean) =>
-      Boolean(hero && s_GodWeapon?.ChkIsLock(hero, tip)) && (s_FOpen?.LayCanOpen(FunctionID.FID_Xianqi, tip) ?? true);
+  const { s_FOpen, s_GodWeapon, LayGodWeaponList } = GlobalRef;
+  const hero = GlobalRef.MgrHeroLay?.card;
+  const open = (tip: boolean) =>
+    Boolean(hero && s_GodWeapon?.ChkIsLock(hero, tip)) && (s_FOpen?.LayCanOpen(FunctionID.FID_Xianqi, tip) ?? true);
   showSlot(k, equip);
   k.lock.visible = !equip && !open(false);
   k.tip.visible = Boolean(hero && !hero.isTryUse && s_GodWeapon?.ChkRDFairy(hero));

@@ -68,10 +68,10 @@ declare module '#gen/ui' {
   }
 }
 /** A fight against a boss, who is no player. */
-const BOSS = 29,
-  PLAY_BOSS = 8;
-const LIKED = '#1d1921',
-  NOT_YET = '#5c3b38';
+const BOSS = 29;
+const PLAY_BOSS = 8;
+const LIKED = '#1d1921';
+const NOT_YET = '#5c3b38';
 const { REQ_INFO, REQ_REPLAY, REQ_LIKE, REQ_COLLECT, REQ_CANCEL } = VideoOperType;
 
 /** A place of a line-up; the empty ones show its shape. */
@@ -92,9 +92,9 @@ export const VideoHero = cell('VideoHero', {
 
 /** Heroes by the number of their place. */
 function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex }: VideoSide) {
-  const all = new Map<number, EntityCard>(),
-    made = (cardid: number, lev = 0) => new EntityCard({ cardid, cardlev: lev }),
-    shape = card.length === SIX ? row(TplFmtShape, zhenxingindex || 1)?.fmts : undefined;
+  const all = new Map<number, EntityCard>();
+  const made = (cardid: number, lev = 0) => new EntityCard({ cardid, cardlev: lev });
+  const shape = card.length === SIX ? row(TplFmtShape, zhenxingindex || 1)?.fmts : undefined;
   for (const [n, { tpl, lev }] of card.entries()) {
     const place = shape ? shape[n] : n;
     if (tpl && place !== undefined) all.set(place, made(tpl.id, cardlev[n] ?? lev ?? tpl.lev));
@@ -102,11 +102,11 @@ function placed({ card = [], cardlev = [], fightobjs = [], zhenxingindex }: Vide
   for (const { cardid, cardlev: lev, cardlevel, fightpos } of fightobjs) if (cardid) all.set(fightpos, made(cardid, lev ?? cardlevel));
   return all;
 }
-const SIX = 6,
-  PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
+const SIX = 6;
+const PLACES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
-  const { name, level, win, cp = '', fightscore, racerank, arena } = side,
-    channel = PlatformInterface.getMe();
+  const { name, level, win, cp = '', fightscore, racerank, arena } = side;
+  const channel = PlatformInterface.getMe();
   k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.fakeSrvName(name);
   k.lev.text = ToLev(level);
   showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
@@ -115,8 +115,8 @@ export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
   k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex || 1 })?.name ?? '';
   const heroes = placed(side);
   for (const n of PLACES) {
-    const slot = k[`item${n}`],
-      hero = heroes.get(n);
+    const slot = k[`item${n}`];
+    const hero = heroes.get(n);
     slot.dataSource = hero;
     slot.tap = hero && side.card?.length ? () => openHero(side, hero) : undefined;
   }
@@ -127,8 +127,8 @@ function openHero({ cards = [] }: VideoSide, hero: EntityCard) {
 }
 
 export const VideoBox = cell('VideoBox', (k, record) => {
-  const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record,
-    right = Boolean(record.winside);
+  const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record;
+  const right = Boolean(record.winside);
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000, false);
   k.round.text = `${record.rounds}/${record.roundsmax}${LT(100549)}`;
   k.boxLeft.dataSource = { ...leftPlayer, win: !right };
@@ -145,11 +145,11 @@ export const VideoBox = cell('VideoBox', (k, record) => {
   act(k, record);
 });
 function act(k: CellKids['VideoBox'], record: VideoRecord) {
-  const { fightindex: recordindex, resulttype: fightresulttype, collect } = record,
-    { s_Video } = GlobalRef,
-    kept = s_Video?.hasCollect(recordindex) ?? false,
-    ask = (opttype: number) => send('2.70', { fightresulttype, opttype, recordindex }),
-    replay = (operation: number) => s_Video?.replay(fightresulttype, recordindex, operation);
+  const { fightindex: recordindex, resulttype: fightresulttype, collect } = record;
+  const { s_Video } = GlobalRef;
+  const kept = s_Video?.hasCollect(recordindex) ?? false;
+  const ask = (opttype: number) => send('2.70', { fightresulttype, opttype, recordindex });
+  const replay = (operation: number) => s_Video?.replay(fightresulttype, recordindex, operation);
   k.btnCollect.selected = kept;
   k.btnLike.tap = () => ask(REQ_LIKE);
   k.btnCollect.tap = () => {

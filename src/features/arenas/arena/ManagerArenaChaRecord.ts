@@ -38,8 +38,8 @@ export class ManagerArenaChaRecord extends MgrCmn<PK1UI> {
   }
 }
 cell('RTJJCRecItm', (k, r) => {
-  const { unSrvName } = PlatformInterface.getMe(),
-    points = `${r.changepoint > 0 ? '+' : ''}${r.changepoint}`;
+  const { unSrvName } = PlatformInterface.getMe();
+  const points = `${r.changepoint > 0 ? '+' : ''}${r.changepoint}`;
   k.imgResult.text = r.iswin ? '胜' : '败';
   FeatureUtils.setHeadIcon(k.imgHead, r.botid ? row(TplArenaRobot, r.botid)?.head : r.headId);
   FeatureUtils.setCosPortBorder(k.imgBorder, r.headframe);

@@ -12,10 +12,10 @@ declare module '#gen/ui' {
     RiftHalf: TblRift;
   }
 }
-const ALONE = 1,
-  LEFT = 1,
-  /** Each function has a red dot by its number. */
-  DOT = -10_000;
+const ALONE = 1;
+const LEFT = 1;
+/** Each function has a red dot by its number. */
+const DOT = -10_000;
 
 export class ModeList extends MgrCmn<kuafuUI> {
   override cfg = { free: true };
@@ -36,10 +36,10 @@ export class ModeList extends MgrCmn<kuafuUI> {
   }
   get entries() {
     const modes = sorted(
-        rows(TblRift).filter(({ id }) => id >= this.from && id <= this.to),
-        ({ listRank }) => listRank,
-      ),
-      taken = new Set<TblRift>();
+      rows(TblRift).filter(({ id }) => id >= this.from && id <= this.to),
+      ({ listRank }) => listRank,
+    );
+    const taken = new Set<TblRift>();
     return modes.flatMap((mode): Entry[] => {
       if (taken.has(mode)) return [];
       if (mode.type === ALONE) return [mode];
@@ -84,8 +84,8 @@ cell('RiftHalf', (k, mode, self) => {
 });
 /** Some want a hero whom the player does not have yet. */
 cell('RiftWide', (k, mode, self) => {
-  const best = GlobalRef.s_CardBagMgr?.maxStar ?? 0,
-    needed = row(TplFuncOpen, { funcID: mode.funID })?.maxStar ?? 0;
+  const best = GlobalRef.s_CardBagMgr?.maxStar ?? 0;
+  const needed = row(TplFuncOpen, { funcID: mode.funID })?.maxStar ?? 0;
   showMode(k, mode);
   k.labDesc.html = mode.desc;
   k.star.visible = best < needed;

@@ -18,10 +18,10 @@ sample(
 test('modes of one type share an entry, each once and within their list; a closed one says why, and is tapped all the same', () => {
   fake('s_FOpen', { LayCanOpen: () => true, FunOK: (fun) => fun !== 90, OpenDesc: () => '65级开启' });
   const p = play(
-      () => new ModeList('跨服战场', 68, 1, 99),
-      stand(() => ({ state: {} })),
-    ),
-    doAction = vi.spyOn(GameAction, 'doAction').mockReturnValue(undefined as never);
+    () => new ModeList('跨服战场', 68, 1, 99),
+    stand(() => ({ state: {} })),
+  );
+  const doAction = vi.spyOn(GameAction, 'doAction').mockReturnValue(undefined as never);
   p.open();
   p.step(2000);
   const entries = p.ui.listRifts.cells.map(({ ui }) =>

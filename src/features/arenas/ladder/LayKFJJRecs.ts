@@ -42,8 +42,8 @@ export class LayKFJJRecs extends MgrCmn<kuafujingji2UI> {
     this.ui.tabReport.selectHandler = () => this.DrawUI();
   }
   override DrawUI() {
-    const { ui } = this,
-      records = ui.tabReport.selectedIndex === 1 ? this.#best : this.#own;
+    const { ui } = this;
+    const records = ui.tabReport.selectedIndex === 1 ? this.#best : this.#own;
     ui.listReport.array = records;
     ui.imgNothing.visible = !records.length;
   }
@@ -52,11 +52,11 @@ export class LayKFJJRecs extends MgrCmn<kuafujingji2UI> {
 cell('RTKFJJReport', (k, { attacker, target, attackerwin, thetime, recordid }) => {
   if (!attacker || !target) return;
   const sides = [
-      { ...attacker, won: attackerwin },
-      { ...target, won: !attackerwin },
-    ],
-    mine = sides.findIndex(({ onlyid }) => onlyid === GlobalData.Only64ID),
-    left = mine < 0 ? Number(!attackerwin) : mine;
+    { ...attacker, won: attackerwin },
+    { ...target, won: !attackerwin },
+  ];
+  const mine = sides.findIndex(({ onlyid }) => onlyid === GlobalData.Only64ID);
+  const left = mine < 0 ? Number(!attackerwin) : mine;
   [k.boxLeft.dataSource, k.boxRight.dataSource] = [sides[left], sides[1 - left]];
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', thetime * 1000, true);
   k.btnLook.tap = () => GlobalRef.s_Video?.replay(TypeOfFight.TF_LAD, recordid, VedioOperKind.VO_JFJJ);

@@ -20,8 +20,8 @@ import {
 } from '#kit';
 import { ladderRobot, robotHead } from '../robots.ts';
 
-const HIDES_VIP = 0x100,
-  MAIN = 0;
+const HIDES_VIP = 0x100;
+const MAIN = 0;
 
 export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
   static getMe = once(() => new LayKFJJTar(ladderRivalUI));
@@ -35,12 +35,12 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     this.TurnOn();
   }
   override DrawUI() {
-    const { ui } = this,
-      who = this.#target?.basemsg;
+    const { ui } = this;
+    const who = this.#target?.basemsg;
     if (!this.#target || !who) return;
-    const bot = who.onlyid ? undefined : ladderRobot(who.botid),
-      name = PlatformInterface.getMe().fakeSrvName(who.name),
-      { s_FormationMgr } = GlobalRef;
+    const bot = who.onlyid ? undefined : ladderRobot(who.botid);
+    const name = PlatformInterface.getMe().fakeSrvName(who.name);
+    const { s_FormationMgr } = GlobalRef;
     FeatureUtils.setHeadIcon(ui.imgHead, bot ? robotHead(bot) : who.headid);
     FeatureUtils.setCosPortBorder(ui.imgBorder, who.headframeid);
     ui.labLev.text = ToLev(who.lev);
@@ -53,8 +53,8 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     this.#drawLord(this.#target);
   }
   #drawLord({ lordinfo }: pbSimpleRankInfoEx) {
-    const { ui } = this,
-      tpl = lordinfo && row(TblChar, { relicID: lordinfo.index, grade: lordinfo.gradelev });
+    const { ui } = this;
+    const tpl = lordinfo && row(TblChar, { relicID: lordinfo.index, grade: lordinfo.gradelev });
     ui.boxLord.visible = Boolean(tpl);
     if (!lordinfo || !tpl) return;
     showHead(ui.imgRelic, png(tpl.icon));

@@ -40,14 +40,14 @@ import { LayKFJJRecs } from './LayKFJJRecs.ts';
 import { LayKFJJTar } from './LayKFJJTar.ts';
 
 const Ask = { Screen: 0, Fight: 1, Targets: 2, Buy: 3, Vote: 4, Auto: 5 } as const;
-const AUTO_DONE = 11,
-  REFRESH = 5000,
-  LINE_UP = 2,
-  PLAYS = 4,
-  /** Each function has a red dot by its number. */
-  DOT = -10_000,
-  /** The day of the week from which days are counted. */
-  THURSDAY = 4;
+const AUTO_DONE = 11;
+const REFRESH = 5000;
+const LINE_UP = 2;
+const PLAYS = 4;
+/** Each function has a red dot by its number. */
+const DOT = -10_000;
+/** The day of the week from which days are counted. */
+const THURSDAY = 4;
 /** Where a shared fight is told: to the guild, to one player, to the server or to all. */
 const CHANNELS: Readonly<Record<number, number>> = {
   0: ChatDefine.ChatDefine_Guild,
@@ -205,8 +205,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui, tries } = this,
-      shown = GlobalID.getVal(187);
+    const { ui, tries } = this;
+    const shown = GlobalID.getVal(187);
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4].entries()) {
       box.dataSource = n < shown ? this.m_Tars[n] : undefined;
       box.tap = () => this.m_Tars[n] && this.#meet(this.m_Tars[n]);
@@ -227,8 +227,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   }
   challenge({ basemsg }: pbSimpleRankInfoEx) {
     if (!basemsg) return;
-    const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg,
-      go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 }, '31.23');
+    const { rank: parm1, botid: parm2, onlyid: parm3 } = basemsg;
+    const go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 }, '31.23');
     if (this.tries.left) go();
     else if (this.tries.forSale) this.BuyFightCnt(go);
     else FlowTextUtils.messageLocal(101511);
@@ -241,8 +241,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     this.tries.offer(buy, { before: LT(100853), what: LT(101510), none: 101509 });
   }
   OnFightResult(b: CmdIn['31.23']) {
-    const { fightresult: record, targetbotid, thecode } = b,
-      bot = targetbotid ? ladderRobot(targetbotid) : undefined;
+    const { fightresult: record, targetbotid, thecode } = b;
+    const bot = targetbotid ? ladderRobot(targetbotid) : undefined;
     FlowTextUtils.StrErr('31.23', thecode);
     if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(itemsOf(b));
     if (thecode || !record) return;
@@ -256,9 +256,9 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   tellResult() {
     const b = this.fightResult;
     if (!b?.fightresult) return;
-    const { rightside, win } = b.fightresult,
-      bot = ladderRobot(b.targetbotid),
-      place = (old: number, now: number) => ({ now: placeText(now), change: old < 0 && now >= 0 ? '新上榜' : now < 0 ? 0 : old - now });
+    const { rightside, win } = b.fightresult;
+    const bot = ladderRobot(b.targetbotid);
+    const place = (old: number, now: number) => ({ now: placeText(now), change: old < 0 && now >= 0 ? '新上榜' : now < 0 ? 0 : old - now });
     DuelEnding.getMe().open(InsMapType.IMT_TianTi, {
       ...{ win, title: '跨服天梯', caption: '名次' },
       mine: place(b.myoldrank, b.mynewrank),
@@ -275,14 +275,14 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const btChatType = CHANNELS[sharetype];
     if (!rec?.attacker || !rec.target || btChatType === undefined) return;
     if (btChatType === ChatDefine.ChatDefine_Guild && !GlobalData.MyClanName) return FlowTextUtils.messageLocal(101504);
-    const { attacker, target } = rec,
-      rival = ladderRobot(target.botid)?.name ?? target.name,
-      [first, second] = attacker.onlyid === b.srcplayeronlyid ? [attacker.name, rival] : [rival, attacker.name],
-      szChatMsg = linkStr(
-        html`${[cStr(LT(101503), C.CC_Brown_L), cStr(`[${first}]`, C.CC_P_LLv), cStr('vs', C.CC_P_LLan), cStr(`[${second}]`, C.CC_P_LLv)]}${cStr(LT(101224), C.CC_Brown_L)}`,
-        `${ActionID.LadderFight}?${rec.recordid}`,
-      ),
-      about = { dwSrcOnlyId: b.srcplayeronlyid, szName: b.srcname, headId: b.headid, headframeid: b.srcheadframeid };
+    const { attacker, target } = rec;
+    const rival = ladderRobot(target.botid)?.name ?? target.name;
+    const [first, second] = attacker.onlyid === b.srcplayeronlyid ? [attacker.name, rival] : [rival, attacker.name];
+    const szChatMsg = linkStr(
+      html`${[cStr(LT(101503), C.CC_Brown_L), cStr(`[${first}]`, C.CC_P_LLv), cStr('vs', C.CC_P_LLan), cStr(`[${second}]`, C.CC_P_LLv)]}${cStr(LT(101224), C.CC_Brown_L)}`,
+      `${ActionID.LadderFight}?${rec.recordid}`,
+    );
+    const about = { dwSrcOnlyId: b.srcplayeronlyid, szName: b.srcname, headId: b.headid, headframeid: b.srcheadframeid };
     raise('putNInChat', { notice: { btChatType, szChatMsg, ...about, nLev: b.srclev } });
   }
 
@@ -309,8 +309,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       title: '大神殿',
       tops: () =>
         [0, 1, 2].map((place) => {
-          const hero = this.m_HeroPalce.find(({ therank }) => therank === place),
-            titleId = row(TplLadderTitle, { rank: place })?.id ?? 0;
+          const hero = this.m_HeroPalce.find(({ therank }) => therank === place);
+          const titleId = row(TplLadderTitle, { rank: place })?.id ?? 0;
           return hero?.display ? { ...hero.display, titleId, worship: hero.votes, hasWorShip: !this.CanVote } : undefined;
         }),
       worship: ({ onlyId = 0 }) => sendOnce('31.20', { querytype: Ask.Vote, parm3: onlyId }, '31.31'),
@@ -319,10 +319,10 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   /** On the first days of a week the ladder rests, and calls nobody. */
   override ChkRD() {
     if (!GlobalRef.s_FOpen?.FunOK(FunctionID.FID_KuafuLadder)) return;
-    const weekday = (GlobalData.dayNumber + THURSDAY) % 7,
-      runs = weekday === 0 || weekday >= GlobalID.getVal(164),
-      unvisited = runs && kfttmobai.val !== GlobalData.dayNumber,
-      due = unvisited || (runs && this.tries.left > 0);
+    const weekday = (GlobalData.dayNumber + THURSDAY) % 7;
+    const runs = weekday === 0 || weekday >= GlobalID.getVal(164);
+    const unvisited = runs && kfttmobai.val !== GlobalData.dayNumber;
+    const due = unvisited || (runs && this.tries.left > 0);
     this.dot(unvisited, 'RedEm_Laddre4');
     this.dot(due, DOT * FunctionID.FID_KuafuLadder, 'CS_ENTER');
   }

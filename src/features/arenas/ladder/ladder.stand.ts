@@ -12,16 +12,16 @@ import { player } from '#stand/player';
 import { replays } from '#stand/replays';
 import { robotSide, robots } from '../robots.stand.ts';
 
-const GROUND = 19001,
-  PLACES = 100,
-  OFFERED = 5,
-  KEPT = 20,
-  FREE = 5,
-  FOR_SALE = 10,
-  VOTES = 3,
-  POINTS = 10,
-  WEEK = 7 * 86400,
-  MONDAY = 345_600 - 8 * 3600;
+const GROUND = 19001;
+const PLACES = 100;
+const OFFERED = 5;
+const KEPT = 20;
+const FREE = 5;
+const FOR_SALE = 10;
+const VOTES = 3;
+const POINTS = 10;
+const WEEK = 7 * 86400;
+const MONDAY = 345_600 - 8 * 3600;
 const Refused = { changed: 2, gone: 3, noTries: 4, noSale: 1, poor: 2, voted: 1, self: 4 };
 
 sample(TblIns, {
@@ -101,15 +101,15 @@ export class Ladder {
     return this.rankOf(this.me.who.onlyId);
   }
   holder(rank: number): Holder | undefined {
-    const id = this.all[rank] ?? 0,
-      bot = id < 0 ? rows(TplLadderRot).find((one) => one.id === -Number(id)) : undefined,
-      person = bot ? undefined : this.me.of(people).find(id);
+    const id = this.all[rank] ?? 0;
+    const bot = id < 0 ? rows(TplLadderRot).find((one) => one.id === -Number(id)) : undefined;
+    const person = bot ? undefined : this.me.of(people).find(id);
     return bot ? { bot } : person && { person };
   }
   /** Places above the player, the nearer the more of them. */
   get targets() {
-    const at = this.rank < 0 ? PLACES : this.rank,
-      ranks = new Set([1, 2, 4, 7, 11].map((step) => at - step - (this.#look % 3)));
+    const at = this.rank < 0 ? PLACES : this.rank;
+    const ranks = new Set([1, 2, 4, 7, 11].map((step) => at - step - (this.#look % 3)));
     return [...ranks].filter((rank) => rank >= 0).slice(0, OFFERED);
   }
   look() {
@@ -129,12 +129,12 @@ export class Ladder {
     return WEEK - ((this.me.now - MONDAY) % WEEK);
   }
   attack() {
-    const { me } = this,
-      below = this.all.slice(this.rank + 1).find((id) => id > 0),
-      rival = below && me.of(people).find(below);
+    const { me } = this;
+    const below = this.all.slice(this.rank + 1).find((id) => id > 0);
+    const rival = below && me.of(people).find(below);
     if (this.rank < 0 || !rival) return;
-    const before = [this.rankOf(rival.onlyId), this.rank] as const,
-      record = fight(sideOf(rival), sideOf(me.of(people).with(2)), { ins: GROUND, seed: me.now, rounds: 20 });
+    const before = [this.rankOf(rival.onlyId), this.rank] as const;
+    const record = fight(sideOf(rival), sideOf(me.of(people).with(2)), { ins: GROUND, seed: me.now, rounds: 20 });
     if (record.win) this.swap(rival.onlyId, me.who.onlyId);
     this.keep({ person: rival }, { person: me.of(people).self }, before, record);
     me.push('31.29', { newrank: this.rank });
@@ -172,8 +172,8 @@ export class Ladder {
       });
   }
 }
-const idOf = ({ person, bot }: Holder): Id => (person ? person.onlyId : -bot.id),
-  sideFor = ({ person, bot }: Holder): Side => (person ? sideOf(person) : robotSide(bot, bot.cp));
+const idOf = ({ person, bot }: Holder): Id => (person ? person.onlyId : -bot.id);
+const sideFor = ({ person, bot }: Holder): Side => (person ? sideOf(person) : robotSide(bot, bot.cp));
 
 export const ladderServer = stand<Ladder>((me) => {
   const p = () => me.of(player);
@@ -189,11 +189,11 @@ export const ladderServer = stand<Ladder>((me) => {
     s.targets.flatMap((rank): Draft<pbSimpleRankInfoEx> | [] => {
       const one = s.holder(rank);
       if (!one) return [];
-      const heroes = one.person?.heroes ?? [],
-        cards = Array.from({ length: 10 }, (_, pos) => heroes.find((hero) => hero.pos === pos)).map((hero) => ({
-          itemid: hero?.cardid ?? 0,
-          itemcount: hero?.lev ?? 0,
-        }));
+      const heroes = one.person?.heroes ?? [];
+      const cards = Array.from({ length: 10 }, (_, pos) => heroes.find((hero) => hero.pos === pos)).map((hero) => ({
+        itemid: hero?.cardid ?? 0,
+        itemcount: hero?.lev ?? 0,
+      }));
       return { basemsg: entry(one, rank), ...(one.person && { cards, zhenfatype: 1, lordinfo: one.person.lord }) };
     });
   const counts = (s: Ladder) => ({
@@ -210,10 +210,10 @@ export const ladderServer = stand<Ladder>((me) => {
     if (!target) return Refused.gone;
     if (idOf(target) !== (botid ? -botid : onlyid)) return Refused.changed;
     if (!s.tries.use()) return Refused.noTries;
-    const fightresult = me.of(fights).record(GROUND, { foes: sideFor(target) }),
-      self = { person: me.of(people).self },
-      before = [s.rank, rank] as const,
-      items = [{ id: 701001, cnt: fightresult.win ? 10_000 : 4000 }];
+    const fightresult = me.of(fights).record(GROUND, { foes: sideFor(target) });
+    const self = { person: me.of(people).self };
+    const before = [s.rank, rank] as const;
+    const items = [{ id: 701001, cnt: fightresult.win ? 10_000 : 4000 }];
     if (fightresult.win) s.swap(me.who.onlyId, idOf(target));
     s.keep(self, target, before, fightresult);
     p().give(...items);

@@ -30,15 +30,15 @@ test('only who comes from the list of modes has the screen open with the answer'
 });
 
 test('without attempts left one is bought first, and the challenge waits until that has worked', () => {
-  const p = ladder(),
-    ask = vi.spyOn(TipBox, 'STip'),
-    challenge = () => {
-      p.step(500);
-      p.tap(LayKFJJTar.getMe().ui.btnAdd);
-      p.step(500);
-      p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
-      return p.sent().map(([, body]) => (body as { querytype?: number }).querytype);
-    };
+  const p = ladder();
+  const ask = vi.spyOn(TipBox, 'STip');
+  const challenge = () => {
+    p.step(500);
+    p.tap(LayKFJJTar.getMe().ui.btnAdd);
+    p.step(500);
+    p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+    return p.sent().map(([, body]) => (body as { querytype?: number }).querytype);
+  };
   fake('s_HandleFight', { ParseFightMsg: vi.fn() });
   p.state.tries.used = 5;
   p.sync();
@@ -52,9 +52,9 @@ test('without attempts left one is bought first, and the challenge waits until t
 test('the player bows to the best as often as he has votes', () => {
   const p = ladder();
   p.tap(p.ui.btnDazen);
-  const { ui } = Podium.getMe(),
-    buttons = [ui.btnWorship0, ui.btnWorship1, ui.btnWorship2],
-    first = buttons.findIndex(({ disabled }) => !disabled);
+  const { ui } = Podium.getMe();
+  const buttons = [ui.btnWorship0, ui.btnWorship1, ui.btnWorship2];
+  const first = buttons.findIndex(({ disabled }) => !disabled);
   for (let n = 0; n < 3; n++) {
     expect(buttons[first]?.disabled).toBe(false);
     p.tap(buttons[first]);
@@ -63,9 +63,9 @@ test('the player bows to the best as often as he has votes', () => {
 });
 
 test('a won fight takes the place of the rival, and the ladder opens again behind its result', () => {
-  const b = campaign(),
-    page = MgrKFJJ.getMe(),
-    server = b.state.me.of(ladderServer);
+  const b = campaign();
+  const page = MgrKFJJ.getMe();
+  const server = b.state.me.of(ladderServer);
   makeAll();
   b.push('2.47');
   fake('s_FOpen', { FunOK: () => true, LayCanOpen: () => true });
@@ -89,17 +89,17 @@ test('a won fight takes the place of the rival, and the ladder opens again behin
 });
 
 test('a fight that somebody shares is a line in the chat, which leads to its record', () => {
-  const p = ladder(),
-    said: string[] = [],
-    end = listen('putNInChat', ({ notice }: never) => said.push((notice as { szChatMsg: { source: string } }).szChatMsg.source)),
-    share = (sharetype: number) => {
-      p.push('31.35', {
-        sharetype,
-        srcplayeronlyid: 5n,
-        rec: { attacker: { onlyid: 5n, name: '关平' }, target: { botid: 8003 }, recordid: 77n },
-      });
-      p.settle();
-    };
+  const p = ladder();
+  const said: string[] = [];
+  const end = listen('putNInChat', ({ notice }: never) => said.push((notice as { szChatMsg: { source: string } }).szChatMsg.source));
+  const share = (sharetype: number) => {
+    p.push('31.35', {
+      sharetype,
+      srcplayeronlyid: 5n,
+      rec: { attacker: { onlyid: 5n, name: '关平' }, target: { botid: 8003 }, recordid: 77n },
+    });
+    p.settle();
+  };
   share(0);
   expect([said, p.lines.at(-1)]).toEqual([[], '您还没有加入公会，无法分享']);
   share(2);

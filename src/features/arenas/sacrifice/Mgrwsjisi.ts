@@ -30,19 +30,19 @@ import {
 } from '#kit';
 
 /** Classes in the order of the tabs. */
-const JOBS = [1, 2, 0, 3],
-  ASK = { buy: 0, refresh: 1, preview: 4, all: 5 },
-  /** Global values: refreshes a day, free and bought, and the price of those; the pack that makes all cheaper, and from which level it shows. */
-  FREE = 433,
-  BOUGHT = 434,
-  PRICE = 435,
-  PACK = 834,
-  FROM = 608,
-  /** What privileges add to the refreshes. */
-  MORE_FREE = 9,
-  MORE_BOUGHT = 8,
-  /** Where the pack is sold. */
-  OFFER = 302;
+const JOBS = [1, 2, 0, 3];
+const ASK = { buy: 0, refresh: 1, preview: 4, all: 5 };
+/** Global values: refreshes a day, free and bought, and the price of those; the pack that makes all cheaper, and from which level it shows. */
+const FREE = 433;
+const BOUGHT = 434;
+const PRICE = 435;
+const PACK = 834;
+const FROM = 608;
+/** What privileges add to the refreshes. */
+const MORE_FREE = 9;
+const MORE_BOUGHT = 8;
+/** Where the pack is sold. */
+const OFFER = 302;
 interface Offer {
   item: IdCount;
   coin: number;
@@ -114,11 +114,11 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     this.ui.tabJob.selectedIndex = 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      job = this.#job,
-      { lev, step } = this.#totem,
-      now = rows(TplWorshipAttr, { job, lev })[0],
-      next = rows(TplWorshipAttr, { job, lev: lev + 1 })[0];
+    const { ui } = this;
+    const job = this.#job;
+    const { lev, step } = this.#totem;
+    const now = rows(TplWorshipAttr, { job, lev })[0];
+    const next = rows(TplWorshipAttr, { job, lev: lev + 1 })[0];
     showPicture(ui.imgJob, CardJobDefine.getIcon(job));
     ui.jobname.text = now?.name ?? '';
     ui.labLev.text = ToLev(lev);
@@ -135,17 +135,17 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
     fitSnugly(this);
   }
   get #offers(): Offer[] {
-    const tpl = rows(TplWorship, { job: this.#job })[0],
-      { buyedtime } = this.#totem,
-      cheap = this.#cheap,
-      offer = (n: number, coin: number, item: IdCount | undefined, prices: readonly number[], progress: number): Offer[] => {
-        const [full = 0, reduced = full] = prices,
-          price = cheap ? reduced : full;
-        const buy = () => {
-          if (!lacks({ coinType: coin, cost: price })) this.#ask(ASK.buy, n);
-        };
-        return item ? [{ item, coin, full, price, progress, got: buyedtime[n] === 1, buy }] : [];
+    const tpl = rows(TplWorship, { job: this.#job })[0];
+    const { buyedtime } = this.#totem;
+    const cheap = this.#cheap;
+    const offer = (n: number, coin: number, item: IdCount | undefined, prices: readonly number[], progress: number): Offer[] => {
+      const [full = 0, reduced = full] = prices;
+      const price = cheap ? reduced : full;
+      const buy = () => {
+        if (!lacks({ coinType: coin, cost: price })) this.#ask(ASK.buy, n);
       };
+      return item ? [{ item, coin, full, price, progress, got: buyedtime[n] === 1, buy }] : [];
+    };
     return tpl
       ? [
           ...offer(0, ResTypeEm.RTE_JINBI, tpl.goldGood, tpl.goldPrice, tpl.goldPro),
@@ -154,17 +154,17 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
       : [];
   }
   #drawRefresh() {
-    const { ui } = this,
-      { free, bought } = this.#left;
+    const { ui } = this;
+    const { free, bought } = this.#left;
     ui.labTimes.text = `${LT(102127)}${Math.max(0, free)}${LT(102135)}${Math.max(0, bought)}${LT(102136)}`;
     ui.btnRefresh.label = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT(100307)}${LT(100403)}`;
     ui.btnRefresh.disabled = free <= 0 && bought <= 0;
   }
   #drawPrivilege() {
-    const { ui } = this,
-      offered = GlobalData.MyLev() >= GlobalID.getVal(FROM),
-      pack = row(TplChoiceness, OFFER),
-      goods = row(TplReCharge, pack?.rechargeid ?? 0);
+    const { ui } = this;
+    const offered = GlobalData.MyLev() >= GlobalID.getVal(FROM);
+    const pack = row(TplChoiceness, OFFER);
+    const goods = row(TplReCharge, pack?.rechargeid ?? 0);
     ui.btnAll.visible = offered && this.#cheap;
     ui.boxPriv.visible = offered && !this.#cheap && goods !== undefined;
     ui.listPrivRwd.array = pack?.rwd ?? [];

@@ -6,10 +6,10 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 
-const JOBS = ['磐石图腾', '战意图腾', '灵咒图腾', '甘霖图腾'],
-  LEVELS = 20,
-  Ask = { buy: 0, refresh: 1, preview: 4, all: 5 },
-  Refused = { bought: 1, money: 2, refreshes: 3 };
+const JOBS = ['磐石图腾', '战意图腾', '灵咒图腾', '甘霖图腾'];
+const LEVELS = 20;
+const Ask = { buy: 0, refresh: 1, preview: 4, all: 5 };
+const Refused = { bought: 1, money: 2, refreshes: 3 };
 sample(
   TplWorship,
   ...JOBS.map((_, job) => ({
@@ -54,8 +54,8 @@ function grow(one: Totem, progress: number) {
 }
 
 export const sacrifice = stand<Totem[]>((me) => {
-  const p = () => me.of(player),
-    cheap = () => me.of(centre).privileges.has(GlobalID.getVal(834));
+  const p = () => me.of(player);
+  const cheap = () => me.of(centre).privileges.has(GlobalID.getVal(834));
   function buy(one: Totem, n: number) {
     const offer = offers(one.job, cheap())[n];
     if (!offer || one.buyedtime[n]) return Refused.bought;
@@ -65,8 +65,8 @@ export const sacrifice = stand<Totem[]>((me) => {
     grow(one, offer.progress);
     return 0;
   }
-  const free = (one: Totem) => GlobalID.getVal(433) + Number(cheap()) - one.usedfreetime,
-    paid = (one: Totem) => GlobalID.getVal(434) + 2 * Number(cheap()) - (one.dayusedtotal - one.usedfreetime);
+  const free = (one: Totem) => GlobalID.getVal(433) + Number(cheap()) - one.usedfreetime;
+  const paid = (one: Totem) => GlobalID.getVal(434) + 2 * Number(cheap()) - (one.dayusedtotal - one.usedfreetime);
   function refresh(one: Totem) {
     const costs = free(one) <= 0;
     if (costs && paid(one) <= 0) return Refused.refreshes;
@@ -91,9 +91,9 @@ export const sacrifice = stand<Totem[]>((me) => {
         const one = totems[job];
         if (!one) return;
         if (querytype === Ask.preview) {
-          const [gold, yb] = offers(job, cheap()),
-            spare = free(one),
-            times = spare + paid(one);
+          const [gold, yb] = offers(job, cheap());
+          const spare = free(one);
+          const times = spare + paid(one);
           return push('2.113', {
             ...{ job, costfreetime: spare, costpaytime: paid(one), costgold: (gold?.price ?? 0) * times },
             ...{

@@ -8,8 +8,8 @@ import { Mgrwsjisi } from './Mgrwsjisi.ts';
 import { sacrifice } from './sacrifice.stand.ts';
 
 test('a totem grows by what is bought, once until the next refresh; all of a day can be had at once', () => {
-  const p = play(Mgrwsjisi.getMe, sacrifice),
-    deed = (n: number) => p.ui.listWorship.cell(n)!.ui.btnBuy;
+  const p = play(Mgrwsjisi.getMe, sacrifice);
+  const deed = (n: number) => p.ui.listWorship.cell(n)!.ui.btnBuy;
   p.player.give({ res: ResTypeEm.RTE_YB, cnt: 5000 }, { res: ResTypeEm.RTE_JINBI, cnt: 5_000_000 });
   p.player.set(WealthDefine.WT_DENGJI, 80);
   p.sync();

@@ -59,8 +59,8 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
     this.TurnOff();
   }
   override DrawUI() {
-    const { ui } = this,
-      offer = this.#offer;
+    const { ui } = this;
+    const offer = this.#offer;
     if (!offer) return;
     const shown = (members: readonly TeamRaceMemberInfo[], hidden = 0) => members.map((member, n) => ({ member, hide: n + 1 === hidden }));
     ui.labCnt.text = String(Math.max(0, GlobalID.getVal(561) - offer.doVal));

@@ -75,8 +75,8 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
   }
   #swap(from: number, to: number) {
     if (!this.#order || to < 0 || to === from) return;
-    const { onlyId, teamId, leftInfos } = this.#order,
-      places = leftInfos.map((_, n) => n);
+    const { onlyId, teamId, leftInfos } = this.#order;
+    const places = leftInfos.map((_, n) => n);
     if (to < places.length) sendOnce('31.149', { onlyId, teamId, leftInfos: places.with(from, to).with(to, from) }, '31.148');
   }
   override DrawUI() {

@@ -25,11 +25,11 @@ export class LayGroupRaceRwd extends FightEnding<zudui8UI> {
   override DrawUI() {
     const { ui } = this;
     if (!this.#match) return;
-    const { val, bWin } = this.#match,
-      old = teamTier(val),
-      change = bWin ? (old?.winPoint ?? 0) : -Math.min(val, old?.failPoint ?? 0),
-      now = teamTier(val + change),
-      moved = old !== now;
+    const { val, bWin } = this.#match;
+    const old = teamTier(val);
+    const change = bWin ? (old?.winPoint ?? 0) : -Math.min(val, old?.failPoint ?? 0);
+    const now = teamTier(val + change);
+    const moved = old !== now;
     ui.labFuben.text = this.ins?.typeName ?? '';
     ui.boxLev.visible = !moved;
     ui.boxUpLev.visible = moved;

@@ -39,17 +39,17 @@ declare module '#gen/ui' {
     TeamArenaMemberBox: Card;
   }
 }
-const Stage = { rest: 0, teams: 1, matches: 2 } as const,
-  STAGES = [
-    [100861, 100862],
-    [100863, 100864],
-    [100865, 100866],
-  ] as const;
+const Stage = { rest: 0, teams: 1, matches: 2 } as const;
+const STAGES = [
+  [100861, 100862],
+  [100863, 100864],
+  [100865, 100866],
+] as const;
 /** The server already has a match for the team. */
-const PENDING = 7,
-  /** Of pushed lists: invitations, or else players who were looked for. */
-  INVITATIONS: readonly number[] = [1, 3],
-  DOT = -10_000;
+const PENDING = 7;
+/** Of pushed lists: invitations, or else players who were looked for. */
+const INVITATIONS: readonly number[] = [1, 3];
+const DOT = -10_000;
 
 export class MgrGroupRace extends MgrCmn<zuduiUI> {
   static getMe = once(() => new MgrGroupRace(zuduiUI));
@@ -114,13 +114,13 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   override DrawUI() {
     const { ui, m_Data: d } = this;
     if (!d) return;
-    const { myInfo, otherInfo, limitVal, playTimes } = d,
-      most = GlobalID.getVal(557),
-      runs = d.rType !== Stage.rest,
-      fights = d.rType === Stage.matches,
-      [stage, words] = STAGES[d.rType] ?? STAGES[0],
-      chests = this.chests,
-      goals = chests.map(({ goal }) => goal);
+    const { myInfo, otherInfo, limitVal, playTimes } = d;
+    const most = GlobalID.getVal(557);
+    const runs = d.rType !== Stage.rest;
+    const fights = d.rType === Stage.matches;
+    const [stage, words] = STAGES[d.rType] ?? STAGES[0];
+    const chests = this.chests;
+    const goals = chests.map(({ goal }) => goal);
     if (d.lSec > 0) this.m_TimerOpen.run(d.lSec * 1000);
     if (d.downSec > 0 && limitVal < most) this.m_TimerRec.run(d.downSec * 1000);
     else {
@@ -188,8 +188,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     });
   }
   #openRanks({ rankInfo, myInfo, myRankPer }: CmdIn['31.143']) {
-    const tiers = tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))),
-      own = rankInfo.findLastIndex(({ onlyId }) => onlyId === GlobalData.Only64ID) + 1;
+    const tiers = tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds })));
+    const own = rankInfo.findLastIndex(({ onlyId }) => onlyId === GlobalData.Only64ID) + 1;
     RankWindow.getMe().open({
       title: '组队排行',
       entries: rankInfo.map((member, n) => {
@@ -211,8 +211,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
     });
   }
   override ChkRD() {
-    const d = this.m_Data,
-      due = d?.rType === Stage.matches && d.limitVal > 0;
+    const d = this.m_Data;
+    const due = d?.rType === Stage.matches && d.limitVal > 0;
     if (!d) return;
     if (d.invs > 0 || d.otherInfo) this.dot(!d.otherInfo, 'RedEm_GroupRace2');
     this.dot(due, 'RedEm_GroupRace', 'CS_ENTER', DOT * FunctionID.FID_Zudui);
@@ -223,9 +223,9 @@ const OPTIONS = {
   appoint: [100869, 101704, TeamMatchQT.TeamMatchQT_Weiren],
 } as const;
 cell('TeamArenaMemberBox', (k, { member, option }) => {
-  const who = memberOf(member),
-    tier = teamTier(who.points),
-    [label, question, request] = OPTIONS[option ?? 'leave'];
+  const who = memberOf(member);
+  const tier = teamTier(who.points);
+  const [label, question, request] = OPTIONS[option ?? 'leave'];
   showFace(k.imgMyIcon, k.imgMyBorder, who);
   k.labLev.text = ToLev(who.lev);
   k.imgPower.visible = member.power;

@@ -57,8 +57,8 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     this.#found = undefined;
   }
   override DrawUI() {
-    const { ui } = this,
-      { recommends = [], invites = [] } = this.#hall ?? {};
+    const { ui } = this;
+    const { recommends = [], invites = [] } = this.#hall ?? {};
     ui.listTeam.array = this.#found ?? recommends;
     ui.listInvite.array = invites;
     ui.imgNothing.visible = !invites.length;

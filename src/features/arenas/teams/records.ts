@@ -11,8 +11,8 @@ declare module '#gen/ui' {
     TeamArenaRecordDetailBox: TeamRaceFightDetail;
   }
 }
-const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, true),
-  stamp = (won: boolean) => (won ? '胜' : '败');
+const timeText = (secs: number) => FmtDateMs('[momo]-[dd] [hh]:[mm]', secs * 1000, true);
+const stamp = (won: boolean) => (won ? '胜' : '败');
 
 export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
   static getMe = once(() => new LayGroupRaceRec(zudui2UI));

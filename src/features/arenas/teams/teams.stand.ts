@@ -13,21 +13,21 @@ import { player } from '#stand/player';
 import { replays } from '#stand/replays';
 import { robotSide, robots } from '../robots.stand.ts';
 
-const GROUND = 40001,
-  FULL = 5,
-  RETURNS = 2 * 3600,
-  AGAIN = 3,
-  ACCEPT = 60,
-  BEGIN = 30,
-  WINS = 2,
-  START = 300,
-  KEPT = 10,
-  LEVEL = 52,
-  DAY = 86400,
-  /** Stages by the day of the week, from Monday: a day's rest, two to find a mate, and the matches. */
-  STAGES = [0, 1, 1, 2, 2, 2, 2],
-  THURSDAY = 3,
-  ZONE = 8 * 3600;
+const GROUND = 40001;
+const FULL = 5;
+const RETURNS = 2 * 3600;
+const AGAIN = 3;
+const ACCEPT = 60;
+const BEGIN = 30;
+const WINS = 2;
+const START = 300;
+const KEPT = 10;
+const LEVEL = 52;
+const DAY = 86400;
+/** Stages by the day of the week, from Monday: a day's rest, two to find a mate, and the matches. */
+const STAGES = [0, 1, 1, 2, 2, 2, 2];
+const THURSDAY = 3;
+const ZONE = 8 * 3600;
 const Refused = { stage: 1, noFights: 2, noTeam: 3, pending: 7, noAgain: 8, gone: 9 };
 
 sample(TblIns, {
@@ -92,9 +92,9 @@ sample(
 sample(TblQuanju, { id: 561, value: AGAIN }, { id: 557, value: FULL }, { id: 568, value: 1000 });
 
 type Fighter = { person: Person; bot?: never } | { bot: TplTeamArenaRobot; person?: never };
-const idOf = ({ person, bot }: Fighter): Id => (person ? person.onlyId : bot.id),
-  sideFor = ({ person, bot }: Fighter): Side =>
-    person ? sideOf(person) : robotSide({ name: bot.name, lev: bot.level, card: bot.fmt }, bot.cp);
+const idOf = ({ person, bot }: Fighter): Id => (person ? person.onlyId : bot.id);
+const sideFor = ({ person, bot }: Fighter): Side =>
+  person ? sideOf(person) : robotSide({ name: bot.name, lev: bot.level, card: bot.fmt }, bot.cp);
 
 export class Teams {
   /** Set by testers; otherwise the day of the week decides. */
@@ -139,13 +139,13 @@ export class Teams {
       .slice(from, from + count)
       .map((bot) => ({ bot }));
   find(id: Id): Fighter | undefined {
-    const bot = id < 0 ? row(TplTeamArenaRobot, { id: Number(id) }) : undefined,
-      person = bot ? undefined : this.me.of(people).find(id);
+    const bot = id < 0 ? row(TplTeamArenaRobot, { id: Number(id) }) : undefined;
+    const person = bot ? undefined : this.me.of(people).find(id);
     return bot ? { bot } : person && { person };
   }
   get recommended(): Fighter[] {
-    const { others } = this.me.of(people),
-      first = (this.#look++ * 6) % (others.length - 6);
+    const { others } = this.me.of(people);
+    const first = (this.#look++ * 6) % (others.length - 6);
     return [...others.slice(first, first + 6).map((person) => ({ person })), ...this.bots(2, this.#look % 20)];
   }
   /** A robot fills the third place of each team. */
@@ -153,8 +153,8 @@ export class Teams {
     return [this.self, ...(this.mate ? [this.mate] : []), ...this.bots(this.mate ? 1 : 2, 12)];
   }
   meet() {
-    const { near } = { near: this.me.of(people).near(12) },
-      at = this.#look++ % 10;
+    const { near } = { near: this.me.of(people).near(12) };
+    const at = this.#look++ % 10;
     return [...near.slice(at, at + 2).map((person) => ({ person })), ...this.bots(1, 12 + (this.#look % 5))];
   }
 }
@@ -203,24 +203,24 @@ export const teamServer = stand<Teams>((me) => {
   };
   /** Line-ups meet in their order, until one team has won twice. */
   const match = (s: Teams) => {
-    const own = s.order ?? s.team,
-      foes = s.offer?.foes ?? [],
-      teamId = me.now,
-      fought: { record: ReturnType<typeof fight>; id: Id }[] = [];
+    const own = s.order ?? s.team;
+    const foes = s.offer?.foes ?? [];
+    const teamId = me.now;
+    const fought: { record: ReturnType<typeof fight>; id: Id }[] = [];
     for (let n = 0; n < own.length; n++) {
       const won = fought.filter(({ record }) => record.win).length;
       if (won >= WINS || n - won >= WINS) break;
       const record = fight(sideFor(own[n]!), sideFor(foes[n]!), { ins: GROUND, seed: me.now + n, rounds: 20, won: me.of(fights).won });
       fought.push({ record, id: me.of(replays).keep(TypeOfFight.TF_GROUPJJ, record) });
     }
-    const bWin = fought.filter(({ record }) => record.win).length >= WINS,
-      before = s.points,
-      { winPoint = 0, failPoint = 0 } = rows(TplTeamArenaLevel).findLast(({ point }) => before >= point) ?? {},
-      side = (one: Fighter, n: number, left: boolean) => ({
-        ...{ onlyId: idOf(one), szname: one.person?.name ?? '', scoreVal: one.person?.power ?? 0, initiator: n === 0 },
-        ...{ headId: one.person?.head ?? 0, headFrameId: one.person?.frame ?? 0, lev: one.person?.level ?? 0 },
-        bWin: fought[n] ? (fought[n].record.win === true) === left : false,
-      });
+    const bWin = fought.filter(({ record }) => record.win).length >= WINS;
+    const before = s.points;
+    const { winPoint = 0, failPoint = 0 } = rows(TplTeamArenaLevel).findLast(({ point }) => before >= point) ?? {};
+    const side = (one: Fighter, n: number, left: boolean) => ({
+      ...{ onlyId: idOf(one), szname: one.person?.name ?? '', scoreVal: one.person?.power ?? 0, initiator: n === 0 },
+      ...{ headId: one.person?.head ?? 0, headFrameId: one.person?.frame ?? 0, lev: one.person?.level ?? 0 },
+      bWin: fought[n] ? (fought[n].record.win === true) === left : false,
+    });
     s.points = Math.max(0, before + (bWin ? winPoint : -failPoint));
     s.played++;
     s.records = [
@@ -254,8 +254,8 @@ export const teamServer = stand<Teams>((me) => {
     state: new Teams(me),
     enter: invite,
     week(s) {
-      const place = s.ranked.find(({ person }) => person.isMe)?.place ?? 0,
-        won = s.played ? tierAt(tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))), place) : undefined;
+      const place = s.ranked.find(({ person }) => person.isMe)?.place ?? 0;
+      const won = s.played ? tierAt(tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))), place) : undefined;
       if (won) me.of(mails).send('组队竞技赛季奖励', `您在组队竞技中名列第${place}名，这是您的奖励。`, won.rwds);
       Object.assign(s, { played: 0, claimed: 0, mate: undefined, leads: true, points: Math.floor((START + s.points) / 2) });
     },

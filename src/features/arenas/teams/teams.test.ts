@@ -23,13 +23,13 @@ function teams(stage = 2) {
 }
 
 test('a team is formed with an invited robot, given a leader, and left', () => {
-  const p = teams(1),
-    ask = vi.spyOn(TipBox, 'STip'),
-    confirm = () => {
-      p.step(500);
-      p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
-      p.step(500);
-    };
+  const p = teams(1);
+  const ask = vi.spyOn(TipBox, 'STip');
+  const confirm = () => {
+    p.step(500);
+    p.tap(ask.mock.results.at(-1)?.value.ui.btnConfirm);
+    p.step(500);
+  };
   expect([p.ui.boxOther.visible, p.ui.btnMyRace.visible, p.ui.btnMatch.visible]).toEqual([false, true, false]);
   p.tap(p.ui.btnMyRace);
   LayGroupRaceInfo.getMe().ui.listTeam.scrollTo(7);
@@ -46,8 +46,8 @@ test('a team is formed with an invited robot, given a leader, and left', () => {
 });
 
 test('an offer goes on with the time that is left, and lapses unseen for another to come', () => {
-  const p = teams(),
-    match = LayGroupRaceMatch.getMe();
+  const p = teams();
+  const match = LayGroupRaceMatch.getMe();
   p.withRobot();
   p.tap(p.ui.btnMatch);
   p.step(2000);
@@ -64,11 +64,11 @@ test('an offer goes on with the time that is left, and lapses unseen for another
 });
 
 test('the order is changed by dragging; closed windows do not stop the fight, whose series leads to one result', () => {
-  const b = campaign(),
-    server = b.state.me.of(teamServer),
-    page = MgrGroupRace.getMe(),
-    match = LayGroupRaceMatch.getMe(),
-    order = LayGroupRaceOrder.getMe();
+  const b = campaign();
+  const server = b.state.me.of(teamServer);
+  const page = MgrGroupRace.getMe();
+  const match = LayGroupRaceMatch.getMe();
+  const order = LayGroupRaceOrder.getMe();
   makeAll();
   b.push('2.47');
   fake('s_FOpen', open);
@@ -80,9 +80,9 @@ test('the order is changed by dragging; closed windows do not stop the fight, wh
   b.tap(page.ui.btnMatch);
   b.run(2500);
   b.tap(match.ui.btnSure);
-  const names = () => [order.ui.box1, order.ui.box2, order.ui.box3].map(({ ui }) => ui.name.text),
-    before = names(),
-    [x, y] = order.ui.box1.toStage(100, 100);
+  const names = () => [order.ui.box1, order.ui.box2, order.ui.box3].map(({ ui }) => ui.name.text);
+  const before = names();
+  const [x, y] = order.ui.box1.toStage(100, 100);
   b.finger.down(x, y);
   b.finger.move(x, y + 50);
   b.finger.move(x, y + 270);

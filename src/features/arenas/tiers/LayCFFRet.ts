@@ -22,12 +22,12 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     this.show(InsMapType.IMT_WuDaoHui, result.fightresult?.insid ?? -1);
   }
   override DrawUI() {
-    const { ui } = this,
-      b = this.#result;
+    const { ui } = this;
+    const b = this.#result;
     if (!b) return;
-    const change = b.newVal - b.oldVal,
-      moved = b.oldId !== b.newId,
-      [old, now] = [tierOf(b.oldId), tierOf(b.newId)];
+    const change = b.newVal - b.oldVal;
+    const moved = b.oldId !== b.newId;
+    const [old, now] = [tierOf(b.oldId), tierOf(b.newId)];
     ui.labFuben.text = this.ins?.typeName ?? '';
     ui.boxLev.visible = !moved;
     ui.boxUpLev.visible = moved;

@@ -21,13 +21,13 @@ import { tierByPoints, tierOf } from './levels.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 
 /** Results after which nobody is being looked for any more. */
-const OVER: readonly number[] = [2, 3, 5, 14, 15],
-  /** A request without an answer is given up after so many milliseconds. */
-  PATIENCE = 10_000,
-  MAIN = 0,
-  LINE_UP = 1,
-  /** Whom a player sends against those who challenge him. */
-  DEFENCE = 2;
+const OVER: readonly number[] = [2, 3, 5, 14, 15];
+/** A request without an answer is given up after so many milliseconds. */
+const PATIENCE = 10_000;
+const MAIN = 0;
+const LINE_UP = 1;
+/** Whom a player sends against those who challenge him. */
+const DEFENCE = 2;
 
 export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   static getMe = once(() => new LayChaoFanMatch(chaofanduanwei5UI));
@@ -93,10 +93,10 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
   };
 
   override DrawUI() {
-    const { ui } = this,
-      foe = this.#foe,
-      own = GlobalRef.s_FormationMgr,
-      type = own?.GetHerosInType(LINE_UP).length ? LINE_UP : MAIN; // until he has one of his own for this, the main one fights
+    const { ui } = this;
+    const foe = this.#foe;
+    const own = GlobalRef.s_FormationMgr;
+    const type = own?.GetHerosInType(LINE_UP).length ? LINE_UP : MAIN; // until he has one of his own for this, the main one fights
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes: own?.GetHerosInType(type, true) ?? [], cp: own?.GetScore(type) };
     ui.labRank.text = Season.getMe().tier?.name ?? '';
     ui.boxRight.dataSource = foe && sideOf(foe);
@@ -110,11 +110,11 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     if (this.#matching) ResUtils.playSkEffect(ui.boxFindEff, 11202, 'texiao', true);
   }
 }
-const robotOf = ({ dstRobotId }: CmdIn['31.73']) => (dstRobotId < 0 ? row(TplKRRobot, { id: Number(dstRobotId) }) : undefined),
-  tierOfFoe = (foe: CmdIn['31.73']) => {
-    const bot = robotOf(foe);
-    return bot ? tierByPoints(bot.points) : tierOf(foe.dstDwId);
-  };
+const robotOf = ({ dstRobotId }: CmdIn['31.73']) => (dstRobotId < 0 ? row(TplKRRobot, { id: Number(dstRobotId) }) : undefined);
+const tierOfFoe = (foe: CmdIn['31.73']) => {
+  const bot = robotOf(foe);
+  return bot ? tierByPoints(bot.points) : tierOf(foe.dstDwId);
+};
 /** The heroes of a line-up by their places. */
 export function getFormatInfo({ formations, formationOnlyIds }: stDisplayInfo, type: number) {
   return (formationOnlyIds[type]?.onlyId ?? []).map((id) => {
@@ -123,9 +123,9 @@ export function getFormatInfo({ formations, formationOnlyIds }: stDisplayInfo, t
   });
 }
 function sideOf(foe: CmdIn['31.73']): FightSide {
-  const bot = robotOf(foe),
-    { fakeSrvName } = PlatformInterface.getMe(),
-    who = foe.dstInfo?.simpleinfo;
+  const bot = robotOf(foe);
+  const { fakeSrvName } = PlatformInterface.getMe();
+  const who = foe.dstInfo?.simpleinfo;
   if (!bot) {
     const heroes = foe.dstInfo ? getFormatInfo(foe.dstInfo, DEFENCE) : [];
     return { name: fakeSrvName(who?.myname ?? ''), heroes, cp: who?.fightscore[DEFENCE], foes: true };

@@ -10,11 +10,11 @@ import { PanelKRLevRwd } from './PanelKRLevRwd.ts';
 import { PanelKRChlgRcd, PanelKRChlgRcdDetail } from './records.ts';
 import { ask, KFChaoFanOp, Season } from './Season.ts';
 
-const BOUGHT = 9,
-  PASS = 3,
-  LINE_UP = 1,
-  /** Each function has a red dot by its number. */
-  DOT = -10_000;
+const BOUGHT = 9;
+const PASS = 3;
+const LINE_UP = 1;
+/** Each function has a red dot by its number. */
+const DOT = -10_000;
 
 export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   static getMe = once(() => new MgrChaoFan(chaofanduanweiUI));
@@ -66,16 +66,16 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     ask(KFChaoFanOp.KFChaoFanOp_SInfo);
   }
   override DrawUI() {
-    const { ui } = this,
-      { info: d, tier, matches } = this.#season;
+    const { ui } = this;
+    const { info: d, tier, matches } = this.#season;
     if (!d || !tier) return;
-    const next = tierOf(tier.id + 1),
-      progress = progressIn(tier.id, d.dwVal, d.dwTmpVal),
-      above = d.dwVal - tier.totalPoints,
-      atTop = !next && above > 0,
-      rises = next !== undefined && progress.now >= progress.need,
-      [wins = 0, games = 0] = tier.upLevReq,
-      gold = (words: string | number) => cStr(words, C.CC_Lianghuang);
+    const next = tierOf(tier.id + 1);
+    const progress = progressIn(tier.id, d.dwVal, d.dwTmpVal);
+    const above = d.dwVal - tier.totalPoints;
+    const atTop = !next && above > 0;
+    const rises = next !== undefined && progress.now >= progress.need;
+    const [wins = 0, games = 0] = tier.upLevReq;
+    const gold = (words: string | number) => cStr(words, C.CC_Lianghuang);
     ui.labSeasonT.text = `S${d.seasonIndex}${LT(100582)}${FmtDateMs(LT(101322), d.seasonBeginTime * 1000, true)}${FmtDateMs(LT(101323), d.seasonEndTime * 1000, true)}`;
     ui.RankName.text = tier.name;
     ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT(100430);
@@ -96,10 +96,10 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   }
   /** The next reward for reaching a tier for the first time. */
   #drawReward({ firstPrize, dwIndex }: CmdIn['31.72']) {
-    const { ui } = this,
-      tier = rows(TplKRLev).find(({ id, levRwd }) => id > firstPrize && levRwd.length > 0) ?? tierOf(firstPrize),
-      got = firstPrize >= (tier?.id ?? 0),
-      can = dwIndex >= (tier?.id ?? 0);
+    const { ui } = this;
+    const tier = rows(TplKRLev).find(({ id, levRwd }) => id > firstPrize && levRwd.length > 0) ?? tierOf(firstPrize);
+    const got = firstPrize >= (tier?.id ?? 0);
+    const can = dwIndex >= (tier?.id ?? 0);
     ui.listLevRwd.array = tier?.levRwd ?? [];
     ui.labLevRwdDesc.html = html`${[LT(100585), cStr(tier?.name ?? '', C.CC_Lianghuang), LT(100586)]}`;
     claim(ui.btnGetLevRwd, { got, can }, () => ask(KFChaoFanOp.KFChaoFanOp_LVRwd), ui.imgTipLevRwd);
@@ -112,11 +112,11 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
   }
   override ChkRD() {
-    const { info: d, matches } = this.#season,
-      { s_FOpen } = GlobalRef,
-      due =
-        d !== undefined &&
-        (matches.left > 0 || rows(TplKRLev).some(({ id, levRwd }) => levRwd.length > 0 && id > d.firstPrize && id <= d.dwIndex));
+    const { info: d, matches } = this.#season;
+    const { s_FOpen } = GlobalRef;
+    const due =
+      d !== undefined &&
+      (matches.left > 0 || rows(TplKRLev).some(({ id, levRwd }) => levRwd.length > 0 && id > d.firstPrize && id <= d.dwIndex));
     if (!d) return;
     this.dot(due, 'RedEm_12', DOT * FunctionID.FID_Chaofan);
     this.dot(due && s_FOpen?.FunOK(FunctionID.FID_WGOD) === true, 'RedEm_WSZB', 'RedEm_RKWG');

@@ -17,9 +17,9 @@ export class PanelKRLevRwd extends MgrCmn<chaofanduanwei4UI> {
     this.ui.tabRwdType.selectHandler = () => this.DrawUI();
   }
   override DrawUI() {
-    const { ui } = this,
-      seasonal = ui.tabRwdType.selectedIndex === 1,
-      own = Season.getMe().tier;
+    const { ui } = this;
+    const seasonal = ui.tabRwdType.selectedIndex === 1;
+    const own = Season.getMe().tier;
     ui.listLevRwd.array = rows(TplKRLev)
       .toReversed()
       .map((tier) => ({ tier, rwds: seasonal ? tier.seasonRwd : tier.levRwd }))

@@ -49,9 +49,9 @@ class Seasons {
   }
 }
 
-const CHANNELS = [ChatDefine.ChatDefine_KuaFu, ChatDefine.ChatDefine_GameSvr, ChatDefine.ChatDefine_Guild] as const,
-  ALL = 0,
-  SEASON = 1;
+const CHANNELS = [ChatDefine.ChatDefine_KuaFu, ChatDefine.ChatDefine_GameSvr, ChatDefine.ChatDefine_Guild] as const;
+const ALL = 0;
+const SEASON = 1;
 export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   static getMe = once(() => new LayChaoFanSeasonInfo(chaofanduanwei1UI));
   #seasons: Seasons | undefined;
@@ -100,14 +100,14 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
     this.#seasons?.choose(Season.getMe().number);
   }
   #ask() {
-    const own = this.#who === GlobalData.Only64ID,
-      season = this.ui.tabRstType.selectedIndex === SEASON ? (this.#seasons?.chosen ?? 1) : ALL;
+    const own = this.#who === GlobalData.Only64ID;
+    const season = this.ui.tabRstType.selectedIndex === SEASON ? (this.#seasons?.chosen ?? 1) : ALL;
     ask(own ? KFChaoFanOp.KFChaoFanOp_ReqRst : KFChaoFanOp.KFChaoFanOp_ShareRst, season, this.#who);
   }
   override DrawUI() {
-    const { ui } = this,
-      r = this.#record,
-      { PlayCount = 0, winCount = 0, dstName = '' } = r ?? {};
+    const { ui } = this;
+    const r = this.#record;
+    const { PlayCount = 0, winCount = 0, dstName = '' } = r ?? {};
     ui.labLev.text = tierOf(r?.DwId ?? 0)?.name ?? LT(100485);
     ui.labPoints.text = String(r?.dwVal ?? 0);
     ui.labRank.text = r?.nRank ? String(r.nRank) : LT(100430);
@@ -161,8 +161,8 @@ export class PanelKRTopPlayer extends MgrCmn<chaofanduanwei2UI> {
     this.#seasons?.choose(Season.getMe().number - 1);
   }
   override DrawUI() {
-    const { ui } = this,
-      titles = GlobalID.getStrVal(599).split('|').map(Number);
+    const { ui } = this;
+    const titles = GlobalID.getStrVal(599).split('|').map(Number);
     for (const [n, box] of [ui.boxTop1, ui.boxTop2, ui.boxTop3, ui.boxTop4, ui.boxTop5, ui.boxTop6].entries()) {
       const who = this.#best[n];
       box.dataSource = who && { ...who, rank: n + 1, title: who.title || (titles[n] ?? 0) };

@@ -28,8 +28,8 @@ declare module '#gen/ui' {
     RTCFRoleRec: stDwrBattleSideDetail;
   }
 }
-const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, true),
-  stamp = (won: boolean) => (won ? '胜' : '败');
+const timeText = (secs: number) => FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', secs * 1000, true);
+const stamp = (won: boolean) => (won ? '胜' : '败');
 
 export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
   static getMe = once(() => new PanelKRChlgRcd(chaofanduanwei7UI));

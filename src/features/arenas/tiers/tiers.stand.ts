@@ -13,19 +13,19 @@ import { replays } from '#stand/replays';
 import { robotSide, robots } from '../robots.stand.ts';
 import { progressIn, tierByPoints, tierOf } from './levels.ts';
 
-const GROUND = 24001,
-  DAY = 86400,
-  SEASON = 28 * DAY,
-  FREE = 3,
-  WON = 25,
-  LOST = 15,
-  BUFFER = 60,
-  WINS = 2,
-  KEPT = 20,
-  Result = { noMatches: 5, noSale: 7, poor: 8, bought: 9, nothing: 11, claimed: 12, nobody: 14, noLineUp: 15 };
+const GROUND = 24001;
+const DAY = 86400;
+const SEASON = 28 * DAY;
+const FREE = 3;
+const WON = 25;
+const LOST = 15;
+const BUFFER = 60;
+const WINS = 2;
+const KEPT = 20;
+const Result = { noMatches: 5, noSale: 7, poor: 8, bought: 9, nothing: 11, claimed: 12, nobody: 14, noLineUp: 15 };
 
-const TIERS = ['青铜三段', '青铜二段', '青铜一段', '白银三段', '白银二段', '白银一段', '黄金三段', '黄金二段', '黄金一段', '星耀', '王者'],
-  STEP = 100;
+const TIERS = ['青铜三段', '青铜二段', '青铜一段', '白银三段', '白银二段', '白银一段', '黄金三段', '黄金二段', '黄金一段', '星耀', '王者'];
+const STEP = 100;
 sample(TblIns, {
   id: GROUND,
   name: '段位赛',
@@ -101,8 +101,8 @@ export class TierLadder {
     [this.tier, this.buffer, this.series] = [tier, BUFFER, { played: 0, won: 0 }];
   }
   fought(won: boolean) {
-    const { series } = this,
-      base = STEP * (this.tier - 1);
+    const { series } = this;
+    const base = STEP * (this.tier - 1);
     if (this.decides) {
       series.played++;
       if (won) series.won++;
@@ -130,8 +130,8 @@ export class TierLadder {
       .of(people)
       .others.filter((p) => Math.abs(this.pointsOf(p) - this.points) < STEP)
       .sort((a, b) => Math.abs(this.pointsOf(a) - this.points) - Math.abs(this.pointsOf(b) - this.points));
-    const person = ++this.#asked % 3 ? near[this.#asked % Math.max(1, Math.min(5, near.length))] : undefined,
-      bot = person ? undefined : (rows(TplKRRobot).findLast(({ points }) => points >= this.points) ?? rows(TplKRRobot)[0]);
+    const person = ++this.#asked % 3 ? near[this.#asked % Math.max(1, Math.min(5, near.length))] : undefined;
+    const bot = person ? undefined : (rows(TplKRRobot).findLast(({ points }) => points >= this.points) ?? rows(TplKRRobot)[0]);
     this.foe = { ...(person && { person }), ...(bot && { bot }) };
     return this.foe;
   }
@@ -153,15 +153,15 @@ export const tierServer = stand<TierLadder>((me) => {
     if (!person && !bot) return Result.nobody;
     if (!s.tries.use()) return Result.noMatches;
     const foes = person
-        ? sideOf(person)
-        : robotSide({ name: bot!.name, lev: bot!.lev, card: bot!.cards.map(({ type: id, value: cnt }) => ({ id, cnt })) }, bot!.cp),
-      fightresult = me
-        .of(fights)
-        .record(GROUND, { foes, lineUp: 1, after: ({ damage }) => (s.record.damage = Math.max(s.record.damage, damage)) }),
-      win = fightresult.win === true,
-      [oldId, oldVal, oldTmpVal] = [s.tier, s.points, s.buffer],
-      { record: r } = s,
-      prize = { id: 701001, cnt: win ? 12_000 : 5000 };
+      ? sideOf(person)
+      : robotSide({ name: bot!.name, lev: bot!.lev, card: bot!.cards.map(({ type: id, value: cnt }) => ({ id, cnt })) }, bot!.cp);
+    const fightresult = me
+      .of(fights)
+      .record(GROUND, { foes, lineUp: 1, after: ({ damage }) => (s.record.damage = Math.max(s.record.damage, damage)) });
+    const win = fightresult.win === true;
+    const [oldId, oldVal, oldTmpVal] = [s.tier, s.points, s.buffer];
+    const { record: r } = s;
+    const prize = { id: 701001, cnt: win ? 12_000 : 5000 };
     s.fought(win);
     s.foe = undefined;
     r.played++;
@@ -230,9 +230,9 @@ export const tierServer = stand<TierLadder>((me) => {
           }
           case 5:
           case 10: {
-            const who = me.of(people).find(tarUllonlyId),
-              { record: r, strongest: foe } = s,
-              points = who?.isMe === false ? s.pointsOf(who) : s.points;
+            const who = me.of(people).find(tarUllonlyId);
+            const { record: r, strongest: foe } = s;
+            const points = who?.isMe === false ? s.pointsOf(who) : s.points;
             if (!who || (parm && parm !== s.season)) return push('31.77', { ullOnlyId: tarUllonlyId, seasonIndex: Number(parm) });
             return push('31.77', {
               ...{ ullOnlyId: tarUllonlyId, seasonIndex: Number(parm) },

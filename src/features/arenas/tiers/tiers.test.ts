@@ -60,9 +60,9 @@ test.each([5, 90])('an opponent waits while the window is closed for %i seconds'
 });
 
 test('after the fight the player reads what it has changed, in front of the ladder', () => {
-  const b = campaign(),
-    server = b.state.me.of(tierServer),
-    match = LayChaoFanMatch.getMe();
+  const b = campaign();
+  const server = b.state.me.of(tierServer);
+  const match = LayChaoFanMatch.getMe();
   makeAll();
   b.push('2.47');
   fake('s_FOpen', open);
@@ -81,15 +81,15 @@ test('after the fight the player reads what it has changed, in front of the ladd
 
 test('a shared season leads to its player, and the next one has to wait', () => {
   fake('s_FOpen', open);
-  const p = play(MgrChaoFan.getMe, tierServer),
-    season = LayChaoFanSeasonInfo.getMe(),
-    said: string[] = [],
-    end = listen('putNInChat', ({ notice }: never) => said.push((notice as { szChatMsg: { source: string } }).szChatMsg.source)),
-    share = () => {
-      p.step(500);
-      p.tap(season.ui.btnShare);
-      p.tap(season.ui.btnShare2);
-    };
+  const p = play(MgrChaoFan.getMe, tierServer);
+  const season = LayChaoFanSeasonInfo.getMe();
+  const said: string[] = [];
+  const end = listen('putNInChat', ({ notice }: never) => said.push((notice as { szChatMsg: { source: string } }).szChatMsg.source));
+  const share = () => {
+    p.step(500);
+    p.tap(season.ui.btnShare);
+    p.tap(season.ui.btnShare2);
+  };
   p.open();
   p.tap(p.ui.btnSeasonRst);
   share();

@@ -75,8 +75,8 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     this.#lineUps = { match: 0, sides: [] };
   }
   #watch(statistics: boolean) {
-    const { match } = this,
-      [game] = match?.games ?? [];
+    const { match } = this;
+    const [game] = match?.games ?? [];
     if (game) match?.watch(game.record, statistics);
   }
   #learn({ leftside, rightside }: CmdIn['16.62']) {
@@ -98,23 +98,21 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   }
 
   override DrawUI() {
-    const shown = this.#source(),
-      { ui } = this;
+    const shown = this.#source();
+    const { ui } = this;
     if (!shown) return this.TurnOff();
     this.#ask(shown);
-    const { match, phase, bets, lineUp } = shown,
-      { winner, games, sides, rounds } = match;
+    const { match, phase, bets, lineUp } = shown;
+    const { winner, games, sides, rounds } = match;
     ui.RoundGrade.text = match.title;
     ui.boxClock.visible = phase !== undefined;
     ui.labRoundPeriod.text = phase?.name ?? '';
     if (phase) this.#time.runTo(phase.ends);
     for (const [n, [box, field]] of [[ui.boxLeft, ui.fmtLeft] as const, [ui.boxRight, ui.fmtRight] as const].entries()) {
-      const fighter = sides[n],
-        now =
-          fighter?.mine && winner === undefined && lineUp !== undefined
-            ? GlobalRef.s_FormationMgr?.GetHerosInType(lineUp, true)
-            : undefined,
-        told = now ?? this.#lineUps.sides[n];
+      const fighter = sides[n];
+      const now =
+        fighter?.mine && winner === undefined && lineUp !== undefined ? GlobalRef.s_FormationMgr?.GetHerosInType(lineUp, true) : undefined;
+      const told = now ?? this.#lineUps.sides[n];
       box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
       showLineUp(field, told?.length ? told : (fighter?.heroes ?? []), n === 1);
     }
@@ -127,8 +125,8 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     fitSnugly(this);
   }
   #drawGames({ games, kind, watch }: Match) {
-    const { boxGames, listGames } = this.ui,
-      won = (side: Side, until: number) => games.slice(0, until).filter(({ winner }) => winner === side).length;
+    const { boxGames, listGames } = this.ui;
+    const won = (side: Side, until: number) => games.slice(0, until).filter(({ winner }) => winner === side).length;
     boxGames.visible = games.length > 1;
     if (!boxGames.visible) return;
     for (const { record: recordindex } of games) {
@@ -142,10 +140,10 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     }));
   }
   #drawBets(bets: Bets | undefined, over: boolean) {
-    const { ui } = this,
-      { popularity, side, closed } = bets ?? {},
-      [left, right] = popularity ?? [0, 0],
-      share = left + right ? left / (left + right) : 0.5;
+    const { ui } = this;
+    const { popularity, side, closed } = bets ?? {};
+    const [left, right] = popularity ?? [0, 0];
+    const share = left + right ? left / (left + right) : 0.5;
     ui.boxBets.visible = ui.btnRecord.visible = bets !== undefined;
     ui.boxPop.visible = popularity !== undefined;
     ui.labLeft.text = String(left);
@@ -164,8 +162,8 @@ cell('RaceBox', (k, { fighter, won }) => {
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');
 });
 function showLineUp(field: guanjunsai2UI['fmtLeft'], heroes: LineUp, foes: boolean) {
-  const { ui } = field,
-    places = [ui.item0, ui.item1, ui.item2, ui.item3, ui.item4, ui.item5, ui.item6, ui.item7, ui.item8, ui.item9];
+  const { ui } = field;
+  const places = [ui.item0, ui.item1, ui.item2, ui.item3, ui.item4, ui.item5, ui.item6, ui.item7, ui.item8, ui.item9];
   field.dataSource = { heroes, foes };
   field.tap = ({ target }) => openHero(heroes[places.findIndex((place) => place.holds(target))]);
 }

@@ -43,22 +43,22 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
     return this.#stake.steps ?? this.#reach;
   }
   override InitLay() {
-    const { sliPully: slider, btnDecrease: less, btnAdd: more } = this.ui,
-      stepper = new Stepper({ slider, less, more }, (position) => this.#show(position));
+    const { sliPully: slider, btnDecrease: less, btnAdd: more } = this.ui;
+    const stepper = new Stepper({ slider, less, more }, (position) => this.#show(position));
     this.#stepper = stepper;
     more.tap = () => (this.#coins >= this.#stake.most ? FlowTextUtils.messageLocal(101195) : stepper.set(stepper.value + 1));
   }
   override DrawUI() {
-    const { ui } = this,
-      { name, coin, held } = this.#stake;
+    const { ui } = this;
+    const { name, coin, held } = this.#stake;
     for (const icon of [ui.imgIcon2, ui.imgIcon3]) icon.coinType = coin;
     ui.htmlName.html = html`${LT(101193)}${cStr(name, CommonColor.CC_P_LLan)}${LT(101194)}`;
     ui.labWealthNum.text = String(held);
     this.#stepper?.reset({ min: 0, start: 0, max: this.#steps });
   }
   #show(position: number) {
-    const { ui } = this,
-      { most, rate } = this.#stake;
+    const { ui } = this;
+    const { most, rate } = this.#stake;
     this.#coins = Math.floor((position * this.#reach) / (this.#steps || 1));
     ui.labCnt.text = `${this.#coins}/${most}`;
     ui.labGetNum.text = String(payout(this.#coins, rate));

@@ -3,10 +3,10 @@ import { TblChatCfg } from '#gen/tables';
 import { kuafuguanjunsai6UI } from '#gen/ui';
 import { clock, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, row, send, TextKind } from '#kit';
 
-const PAUSE = 5000,
-  MOST = 20,
-  /** Both tournaments have the rules of one channel. */
-  RULES = 20;
+const PAUSE = 5000;
+const MOST = 20;
+/** Both tournaments have the rules of one channel. */
+const RULES = 20;
 
 export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
   static getMe = once(() => new ManagerCsChpionBarrage(kuafuguanjunsai6UI));
@@ -31,9 +31,9 @@ export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
     this.ui.labTip.text = `${LT(100595)}${this.#rules?.limit ?? MOST}${LT(100596)}`;
   }
   #send() {
-    const { inputMsg } = this.ui,
-      typed = inputMsg.text,
-      { length } = [...typed];
+    const { inputMsg } = this.ui;
+    const typed = inputMsg.text;
+    const { length } = [...typed];
     if (length > (this.#rules?.limit ?? MOST)) return FlowTextUtils.messageLocal(101333);
     if (clock.now - this.#last < PAUSE) return FlowTextUtils.messageLocal(101334);
     inputMsg.blur();

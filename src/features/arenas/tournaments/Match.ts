@@ -74,8 +74,8 @@ export function robotOfAll(bot: Id) {
 const SIX = 6;
 /** Six heroes come in the order of the shape in which they stand, more of them by their places. */
 export function placed(cards: readonly { id: number; lev: number }[], shape = 0): LineUp {
-  const places = cards.length === SIX ? row(TplFmtShape, shape || 1)?.fmts : undefined,
-    heroes: Hero[] = [];
+  const places = cards.length === SIX ? row(TplFmtShape, shape || 1)?.fmts : undefined;
+  const heroes: Hero[] = [];
   for (const [n, { id, lev }] of cards.entries()) if (id) heroes[places?.[n] ?? n] = new EntityCard({ cardid: id, cardlev: lev });
   return heroes;
 }

@@ -6,13 +6,13 @@ interface Comment {
   /** It has been seen. */
   show?: boolean;
 }
-const ON_TOP = 6666,
-  NEXT = 1500,
-  /** Milliseconds in which a comment moves by its speed, however fast the device draws. */
-  PACE = 33,
-  MOST = 15,
-  LETTERS: Label['font'] = { size: 42, style: 'body', align: 'left', lines: 1, stroke: 1, strokeColor: '#000000' },
-  COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
+const ON_TOP = 6666;
+const NEXT = 1500;
+/** Milliseconds in which a comment moves by its speed, however fast the device draws. */
+const PACE = 33;
+const MOST = 15;
+const LETTERS: Label['font'] = { size: 42, style: 'body', align: 'left', lines: 1, stroke: 1, strokeColor: '#000000' };
+const COLORS = ['#e1d2ba', '#ffe59e', '#bee9ff', '#4bae79', '#ffffff'];
 const any = (count: number) => Math.floor(Math.random() * count);
 
 export class MgrBarrage extends MgrCmn {
@@ -63,9 +63,9 @@ export class MgrBarrage extends MgrCmn {
   };
   /** One of those in which the last comment has come in whole. */
   #freeRow(height: number) {
-    const count = Math.max(1, Math.round(stage.height / 3 / (height || 1))),
-      taken = new Set(this.#running.filter(({ label }) => label.x + label.textWidth >= stage.width).map(({ row }) => row)),
-      free = Array.from({ length: count }, (_, n) => n).filter((n) => !taken.has(n));
+    const count = Math.max(1, Math.round(stage.height / 3 / (height || 1)));
+    const taken = new Set(this.#running.filter(({ label }) => label.x + label.textWidth >= stage.width).map(({ row }) => row));
+    const free = Array.from({ length: count }, (_, n) => n).filter((n) => !taken.has(n));
     return free[any(free.length)];
   }
   #move = () => {

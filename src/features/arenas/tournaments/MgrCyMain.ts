@@ -34,30 +34,30 @@ import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32, type Round } from './PanelChapionTop32.ts';
 import { TipCyBattleRewards } from './TipCyBattleRewards.ts';
 
-const STAGES: Readonly<Record<number, PlainId>> = { 3: 200514, 5: 200515, 7: 200516, 9: 200517, 11: 200518 },
-  SELECTION = 3,
-  GROUPS = 5,
-  KNOCKOUT = 7,
-  FINAL = 9,
-  SUPREME = 11,
-  OVER = 12,
-  /** Of a round: bets are taken, then it is fought. */
-  BETTING = 1,
-  FIGHTING = 2,
-  /** Global values: when the stages begin, in seconds after the season, and how long a round is. */
-  BEGINS = [448, 449, 450, 451, 452],
-  ROUND = 457,
-  /** The most on a match, and on a stage; what a won bet pays; matches in a round. */
-  EACH = 438,
-  TOTAL = 439,
-  RATE = 440,
-  MATCHES = 461,
-  SEASON = 28 * 86400,
-  LINE_UP = 1,
-  MODEL = 104_451,
-  PAGE = 8;
-const LISTS = ['天榜', '地榜'],
-  TREES = ['一组', '二组', '三组', '四组'];
+const STAGES: Readonly<Record<number, PlainId>> = { 3: 200514, 5: 200515, 7: 200516, 9: 200517, 11: 200518 };
+const SELECTION = 3;
+const GROUPS = 5;
+const KNOCKOUT = 7;
+const FINAL = 9;
+const SUPREME = 11;
+const OVER = 12;
+/** Of a round: bets are taken, then it is fought. */
+const BETTING = 1;
+const FIGHTING = 2;
+/** Global values: when the stages begin, in seconds after the season, and how long a round is. */
+const BEGINS = [448, 449, 450, 451, 452];
+const ROUND = 457;
+/** The most on a match, and on a stage; what a won bet pays; matches in a round. */
+const EACH = 438;
+const TOTAL = 439;
+const RATE = 440;
+const MATCHES = 461;
+const SEASON = 28 * 86400;
+const LINE_UP = 1;
+const MODEL = 104_451;
+const PAGE = 8;
+const LISTS = ['天榜', '地榜'];
+const TREES = ['一组', '二组', '三组', '四组'];
 /** What the board shows. From the third stage on there are two lists, of heaven and of earth. */
 const BOARD: readonly (Round & { period: number })[] = [
   { period: GROUPS, name: '', groups: TREES.map((tree) => `第${tree}`) },
@@ -153,10 +153,10 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     LayGuanJunRec.getMe().Redraw();
   }
   #announce() {
-    const { period } = this,
-      { roundindex, subperiod } = this.GetRoundData(0) ?? {},
-      round = `${this.ver}_${period}_${roundindex}`,
-      opens = period < SELECTION ? this.#begins(0) : 0;
+    const { period } = this;
+    const { roundindex, subperiod } = this.GetRoundData(0) ?? {};
+    const round = `${this.ver}_${period}_${roundindex}`;
+    const opens = period < SELECTION ? this.#begins(0) : 0;
     GlobalRef.LayACPreview?.SetVis(period > 0 && period < OVER, this, FunctionID.FID_WGOD, opens);
     if (period < GROUPS || !this.running || subperiod !== BETTING || round === this.#told) return;
     if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WGOD) === false || !MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng)) return;
@@ -196,18 +196,18 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   /** Begins with the group of the player's level. */
   override Opened() {
     super.Opened();
-    const level = GlobalData.MyLev(),
-      passed = rows(TplWargodBattleGroup).filter(({ levs: [, most = 0] }) => most < level).length;
+    const level = GlobalData.MyLev();
+    const passed = rows(TplWargodBattleGroup).filter(({ levs: [, most = 0] }) => most < level).length;
     this.ui.tabWb.selectedIndex = Math.min(2, passed);
   }
   override get now(): Now {
-    const { period } = this,
-      group = this.#group,
-      stage = stageOf(period),
-      { desc = '', time = '', name = '' } = row(TplWargodBattleStage, { id: stage + 1 }) ?? {},
-      title = `${row(TplWargodBattleGroup, { id: group + 1 })?.name ?? ''} ${name}`,
-      shown = { stage, own: this.#dates, tip: `${time} ${desc}`.trim() },
-      { roundindex = 0, subperiod } = this.GetRoundData(group) ?? {};
+    const { period } = this;
+    const group = this.#group;
+    const stage = stageOf(period);
+    const { desc = '', time = '', name = '' } = row(TplWargodBattleStage, { id: stage + 1 }) ?? {};
+    const title = `${row(TplWargodBattleGroup, { id: group + 1 })?.name ?? ''} ${name}`;
+    const shown = { stage, own: this.#dates, tip: `${time} ${desc}`.trim() };
+    const { roundindex = 0, subperiod } = this.GetRoundData(group) ?? {};
     if (this.running) {
       if (!roundindex) return { ...shown, title, phase: '', ends: 0 };
       return {
@@ -223,8 +223,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
       : { ...shown, title: '本赛季已结束', phase: '', ends: 0 };
   }
   get #dates() {
-    const start = this.#season.seasonstarttime,
-      day = (secs: number) => FmtDateMs(LT(101730), secs * 1000, false);
+    const start = this.#season.seasonstarttime;
+    const day = (secs: number) => FmtDateMs(LT(101730), secs * 1000, false);
     return start ? `${day(start)}-${day(start + SEASON)}` : '';
   }
 
@@ -236,9 +236,9 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     return round?.subperiod === FIGHTING && period === this.period && roundindex === round.roundindex;
   }
   #matchOf(info: pbWGFFightInfo): Match {
-    const { fightid: id, period, roundindex, playerinfos, sectioninfos } = info,
-      fought = this.#isLive(info) ? [] : sectioninfos,
-      won = (side: Side) => fought.filter(({ winside }) => winside === side).length;
+    const { fightid: id, period, roundindex, playerinfos, sectioninfos } = info;
+    const fought = this.#isLive(info) ? [] : sectioninfos;
+    const won = (side: Side) => fought.filter(({ winside }) => winside === side).length;
     return {
       ...{
         id,
@@ -252,9 +252,9 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     };
   }
   #shown(info: pbWGFFightInfo, lineUp?: number): Shown {
-    const { period, roundindex, belongtype } = info,
-      round = this.GetRoundData(belongtype),
-      now = this.running && period === this.period && roundindex === round?.roundindex;
+    const { period, roundindex, belongtype } = info;
+    const round = this.GetRoundData(belongtype);
+    const now = this.running && period === this.period && roundindex === round?.roundindex;
     return {
       match: this.#matchOf(info),
       ...(now && { phase: { name: LT(round.subperiod === FIGHTING ? 100441 : 100440), ends: this.#roundEnds(belongtype) } }),
@@ -262,8 +262,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     };
   }
   get #bracket(): Bracket {
-    const group = this.#group,
-      { period } = this;
+    const group = this.#group;
+    const { period } = this;
     return {
       rounds: BOARD.map((round) => ({ ...round, name: stageName(round.period) })),
       first: Math.min(BOARD.length - 1, Math.max(0, Math.floor((period - GROUPS) / 2))),
@@ -279,8 +279,8 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     };
   }
   #page(group: number, round: number, page: number): readonly pbWGFFightInfo[] {
-    const { period } = BOARD[round] ?? {},
-      all = this.#board?.fightinfos.filter((one) => one.period === period && one.belongtype === group) ?? [];
+    const { period } = BOARD[round] ?? {};
+    const all = this.#board?.fightinfos.filter((one) => one.period === period && one.belongtype === group) ?? [];
     if (period === GROUPS) return all.slice(PAGE * page, PAGE * (page + 1));
     if (period === FINAL)
       return sorted(
@@ -349,10 +349,10 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     };
   }
   #bet({ fightid, belongtype, period, roundindex, playerinfos }: pbWGFFightInfo, side: Side) {
-    const round = this.GetRoundData(belongtype),
-      held = ResTypeEm.GetOwnResNum(ResTypeEm.RTE_LINGPAI),
-      others = this.#bets.filter(({ info }) => info.period === period && info.round === roundindex).length,
-      most = Math.min(GlobalID.getVal(EACH), GlobalID.getVal(TOTAL) - this.GetTotBetNum(period));
+    const round = this.GetRoundData(belongtype);
+    const held = ResTypeEm.GetOwnResNum(ResTypeEm.RTE_LINGPAI);
+    const others = this.#bets.filter(({ info }) => info.period === period && info.round === roundindex).length;
+    const most = Math.min(GlobalID.getVal(EACH), GlobalID.getVal(TOTAL) - this.GetTotBetNum(period));
     if (!this.running || period !== this.period || roundindex !== round?.roundindex || round.subperiod !== BETTING)
       return FlowTextUtils.messageLocal(101184);
     if (!held) return FlowTextUtils.messageLocal(101183);
@@ -363,15 +363,15 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     );
   }
   #betOf({ info, simple }: Bet) {
-    const winner = winnerOf(simple?.winside ?? 2),
-      match: Match = {
-        ...{ id: info.fightid, title: titleOf(stageName(info.period), info.round), winner, watch },
-        sides: [
-          { name: nameOf(simple?.attackername ?? ''), head: simple?.attackerheadid ?? 0, frame: simple?.attackerheadframeid ?? 0 },
-          { name: nameOf(simple?.enemyname ?? ''), head: simple?.enemyheadid ?? 0, frame: simple?.enemyheadframeid ?? 0 },
-        ],
-        games: simple?.recordid.flatMap((record) => (record ? [{ record }] : [])) ?? [],
-      };
+    const winner = winnerOf(simple?.winside ?? 2);
+    const match: Match = {
+      ...{ id: info.fightid, title: titleOf(stageName(info.period), info.round), winner, watch },
+      sides: [
+        { name: nameOf(simple?.attackername ?? ''), head: simple?.attackerheadid ?? 0, frame: simple?.attackerheadframeid ?? 0 },
+        { name: nameOf(simple?.enemyname ?? ''), head: simple?.enemyheadid ?? 0, frame: simple?.enemyheadframeid ?? 0 },
+      ],
+      games: simple?.recordid.flatMap((record) => (record ? [{ record }] : [])) ?? [],
+    };
     return { match, notes: betNotes(match, info.betside, info.betnum, this.SuccRate) };
   }
 }

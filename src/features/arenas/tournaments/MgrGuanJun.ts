@@ -40,20 +40,20 @@ import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
-const STAGES: readonly PlainId[] = [100437, 101192, 100438],
-  PHASES: readonly PlainId[] = [100439, 100440, 100441],
-  GUESSING = 1,
-  TOP32 = 1,
-  /** The most that can be bet on a match, what a won bet pays, and the points for a victory. */
-  MOST = 347,
-  RATE = 89,
-  POINTS = 77,
-  /** The line-up that fights. */
-  LINE_UP = 1,
-  PLACES = 128,
-  DAY = 86400,
-  /** The slider of a stake has so many positions. */
-  STEPS = 10;
+const STAGES: readonly PlainId[] = [100437, 101192, 100438];
+const PHASES: readonly PlainId[] = [100439, 100440, 100441];
+const GUESSING = 1;
+const TOP32 = 1;
+/** The most that can be bet on a match, what a won bet pays, and the points for a victory. */
+const MOST = 347;
+const RATE = 89;
+const POINTS = 77;
+/** The line-up that fights. */
+const LINE_UP = 1;
+const PLACES = 128;
+const DAY = 86400;
+/** The slider of a stake has so many positions. */
+const STEPS = 10;
 const stageName = (stage: number) => {
   const name = STAGES[stage];
   return name ? LT(name) : '';
@@ -67,18 +67,18 @@ type Versus = Omit<Partial<pbClVersusInfo & pbCLPlayerRec & pbClBetFightInfo>, '
 /** A match, as far as a message tells it. */
 function matchOf(v: Versus, stage: number, round = v.round ?? 0): Match {
   const side = (name = '', bot = 0, cards: readonly pbIntPair[] = [], shape = 0, more: Partial<Fighter> = {}): Fighter | undefined =>
-      bot
-        ? { ...arenaRobot(bot), name: nameOf(name) }
-        : name
-          ? {
-              ...{ name: nameOf(name), mine: name === GlobalData.name, ...more },
-              heroes: placed(
-                cards.map(({ first: id, second: lev }) => ({ id, lev })),
-                shape,
-              ),
-            }
-          : undefined,
-    winner = winnerOf(v.winside);
+    bot
+      ? { ...arenaRobot(bot), name: nameOf(name) }
+      : name
+        ? {
+            ...{ name: nameOf(name), mine: name === GlobalData.name, ...more },
+            heroes: placed(
+              cards.map(({ first: id, second: lev }) => ({ id, lev })),
+              shape,
+            ),
+          }
+        : undefined;
+  const winner = winnerOf(v.winside);
   return {
     ...{ id: v.fightid, title: titleOf(stageName(stage), round + 1), winner },
     sides: [
@@ -223,8 +223,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   override get now(): Now {
     const data = this.#data;
     if (!this.running || !data) return { stage: 0, title: LT(101189), phase: LT(200210), ends: this.#opens, tip: '' };
-    const { clperiod: stage, roundindex, nextroundperiodtime: ends, isjoin } = data,
-      name = stageName(stage);
+    const { clperiod: stage, roundindex, nextroundperiodtime: ends, isjoin } = data;
+    const name = stageName(stage);
     return {
       ...{ stage: stage + 1, title: titleOf(name, roundindex + 1), phase: this.#phase, ends },
       ...{ own: standing(LT(100184), isjoin, name), tip: LT(100185).split('|')[stage] ?? '' },
@@ -260,8 +260,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   /** The days of the season, which the arena knows. */
   SetOpenTime(left: number) {
-    const end = GlobalData.SvrSecs + left - 10,
-      day = (secs: number) => FmtDateMs(LT(102141), secs * 1000, false);
+    const end = GlobalData.SvrSecs + left - 10;
+    const day = (secs: number) => FmtDateMs(LT(102141), secs * 1000, false);
     this.#season = `${LT(102146)}${day(end - 6 * DAY)}-${day(end)}`;
     this.Redraw();
   }
@@ -300,8 +300,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     return match && { match: matchOf(match, this.#stage), phase: this.#time, lineUp: LINE_UP, asks: '16.62' };
   }
   get #open4bets(): Shown | undefined {
-    const match = this.#races.get(1),
-      last = this.#bets.get(1) ?? this.#bets.get(0);
+    const match = this.#races.get(1);
+    const last = this.#bets.get(1) ?? this.#bets.get(0);
     if (match) return { match: matchOf(match, this.#stage), phase: this.#time, bets: this.#betting(match.fightid), asks: '16.62' };
     const shown = last && betOn(last);
     return shown ? { match: shown.match, bets: this.#betting(shown.match.id), asks: '16.62' } : undefined;
@@ -341,8 +341,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   // bets
 
   #betting(match: Id): Bets {
-    const told = this.#popularity,
-      { betinfo, fightinfo } = this.#bets.get(1) ?? {};
+    const told = this.#popularity;
+    const { betinfo, fightinfo } = this.#bets.get(1) ?? {};
     return {
       ...(told?.fightid === match && { popularity: [told.attackersideval, told.enemysideval] as const }),
       side: betinfo?.betnum && fightinfo?.fightid === match ? winnerOf(betinfo.betonside) : undefined,
@@ -378,12 +378,12 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     );
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
-    const points = [`${LT(100782)}+${GlobalID.getVal(POINTS)}`, true] as const,
-      own = sorted(
-        infos,
-        ({ period }) => -period,
-        ({ round }) => -round,
-      );
+    const points = [`${LT(100782)}+${GlobalID.getVal(POINTS)}`, true] as const;
+    const own = sorted(
+      infos,
+      ({ period }) => -period,
+      ({ round }) => -round,
+    );
     PanelChapionReport.getMe().OpenLay(
       '我的战绩',
       own.map((one) => ({
@@ -405,9 +405,9 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     this.Redraw();
     this.ChkRD();
     if (this.#wantsPodium) this.#showPodium();
-    const before = this.#board,
-      entries = infos.slice(0, PLACES).map(entryOf),
-      mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
+    const before = this.#board;
+    const entries = infos.slice(0, PLACES).map(entryOf);
+    const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
     this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: mine?.text ?? 0 } };
     RankWindow.getMe().update(before, this.#board);
   }
@@ -428,8 +428,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   /** There is somebody to bow to, as far as the player knows. */
   override ChkRD() {
-    const others = this.#best?.slice(0, 3).some(({ onlyid }) => onlyid !== GlobalData.Only64ID) ?? true,
-      due = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false && !bowed.val && others;
+    const others = this.#best?.slice(0, 3).some(({ onlyid }) => onlyid !== GlobalData.Only64ID) ?? true;
+    const due = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false && !bowed.val && others;
     this.dot(due, 'RedEm_GJSWorp', 'RedEm_GJS', 'RedEm_Jingji1');
   }
 }

@@ -51,28 +51,28 @@ import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
-const STAGES: Readonly<Record<number, PlainId>> = { 1: 100437, 2: 101337, 3: 100597 },
-  PHASES: Readonly<Record<number, PlainId>> = { 1: 100439, 2: 100440, 3: 100441 },
-  QUALIFYING = 1,
-  TOP64 = 2,
-  TOP8 = 3,
-  DONE = 4,
-  GUESSING = 2,
-  FIGHTING = 3,
-  /** What the client asks for, by the number of the query. */
-  ASK = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 },
-  /** The row of its opening hours. */
-  GAMEPLAY = 2,
-  MOST = 347,
-  RATE = 503,
-  POINTS = 495,
-  LINE_UP = 2,
-  PLACES = 128,
-  STEPS = 10,
-  MODEL = 107_151,
-  BOWED = 1,
-  AGAIN = 1000,
-  GROUPS = ['第一组', '第二组', '第三组', '第四组', '第五组', '第六组', '第七组', '第八组'];
+const STAGES: Readonly<Record<number, PlainId>> = { 1: 100437, 2: 101337, 3: 100597 };
+const PHASES: Readonly<Record<number, PlainId>> = { 1: 100439, 2: 100440, 3: 100441 };
+const QUALIFYING = 1;
+const TOP64 = 2;
+const TOP8 = 3;
+const DONE = 4;
+const GUESSING = 2;
+const FIGHTING = 3;
+/** What the client asks for, by the number of the query. */
+const ASK = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 };
+/** The row of its opening hours. */
+const GAMEPLAY = 2;
+const MOST = 347;
+const RATE = 503;
+const POINTS = 495;
+const LINE_UP = 2;
+const PLACES = 128;
+const STEPS = 10;
+const MODEL = 107_151;
+const BOWED = 1;
+const AGAIN = 1000;
+const GROUPS = ['第一组', '第二组', '第三组', '第四组', '第五组', '第六组', '第七组', '第八组'];
 const wordOf = (words: Readonly<Record<number, PlainId>>, n: number) => {
   const text = words[n];
   return text ? LT(text) : '';
@@ -109,8 +109,8 @@ function sideOf(side: stCrsChampionSideInfo | null): Fighter | undefined {
   return { name: nameOf(side.name), mine: isMe(side.ullOnlyId), head: side.headId, frame: side.headframeid, level: side.lev };
 }
 function shownOf(pairing: stCrsChampionBriefing, winside: number, rounds = 0, most = 0): Match {
-  const { battleTmpId: id, fightId, stage, round, leftPlayer, rightPlayer } = pairing,
-    winner = winnerOf(winside);
+  const { battleTmpId: id, fightId, stage, round, leftPlayer, rightPlayer } = pairing;
+  const winner = winnerOf(winside);
   return {
     ...{ id, title: titleOf(stageName(stage), round), winner, games: gamesOf(fightId, winner), watch },
     sides: [campOf(leftPlayer), campOf(rightPlayer)],
@@ -118,8 +118,8 @@ function shownOf(pairing: stCrsChampionBriefing, winside: number, rounds = 0, mo
   };
 }
 const loggedOf = (log: stCrsChampionGroupInfo & Partial<stCrsChampionLog>): Match => {
-  const { battleTmpId: id, stage = 0, round = 0, fightId = 0, leftSide, rightSide } = log,
-    winner = winnerOf(log.winside);
+  const { battleTmpId: id, stage = 0, round = 0, fightId = 0, leftSide, rightSide } = log;
+  const winner = winnerOf(log.winside);
   return {
     ...{ id, title: titleOf(stageName(stage), round), winner, games: gamesOf(fightId, winner), watch },
     sides: [sideOf(leftSide), sideOf(rightSide)],
@@ -274,12 +274,12 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   readonly #open4bets = (): Shown | undefined => {
     const { briefinginfo: pairing, myside = 2, leftval = 0, rightval = 0, winside = 2 } = this.#guess ?? {};
     if (!pairing?.battleTmpId) return undefined;
-    const side = winnerOf(myside),
-      bets = {
-        ...{ popularity: [leftval, rightval] as const, side, closed: side !== undefined },
-        bet: (on: Side) => this.#bet(on),
-        list: () => this.#wants(ASK.bets, '31.101'),
-      };
+    const side = winnerOf(myside);
+    const bets = {
+      ...{ popularity: [leftval, rightval] as const, side, closed: side !== undefined },
+      bet: (on: Side) => this.#bet(on),
+      list: () => this.#wants(ASK.bets, '31.101'),
+    };
     return { match: shownOf(pairing, winside), phase: this.#time, bets, asks: '31.91' };
   };
   get #showing() {
@@ -339,12 +339,12 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     PanelChapionReport.getMe().OpenLay('竞猜记录', bets);
   }
   #listOwn(infos: readonly stCrsChampionLog[]) {
-    const points = [`${LT(100406)}${GlobalID.getVal(POINTS)}`, true] as const,
-      own = sorted(
-        infos,
-        ({ stage }) => -stage,
-        ({ round }) => -round,
-      );
+    const points = [`${LT(100406)}${GlobalID.getVal(POINTS)}`, true] as const;
+    const own = sorted(
+      infos,
+      ({ stage }) => -stage,
+      ({ round }) => -round,
+    );
     PanelChapionReport.getMe().OpenLay(
       '我的战绩',
       own.map((log) => {
@@ -362,9 +362,9 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     if (RankWindow.getMe().open(this.#board)) this.#wants(ASK.rank, '31.104');
   }
   #rank(infos: readonly stCrsChampionRank[]) {
-    const before = this.#board,
-      entries = infos.slice(0, PLACES).map(entryOf),
-      mine = entries.find(({ guid }) => isMe(guid));
+    const before = this.#board;
+    const entries = infos.slice(0, PLACES).map(entryOf);
+    const mine = entries.find(({ guid }) => isMe(guid));
     this.#board = { ...before, entries, own: { rank: mine?.rank ?? 0, val: mine?.text ?? 0 } };
     RankWindow.getMe().update(before, this.#board);
   }

@@ -38,8 +38,8 @@ export class PanelChapionReport extends MgrCmn<guanjunsai3UI> {
 }
 /** Watches the only fight of a match, or shows which there are. */
 function lookAt(match: Match) {
-  const { games, watch } = match,
-    [game] = games;
+  const { games, watch } = match;
+  const [game] = games;
   if (games.length > 1) return () => void LayGuanJunRec.getMe().Show(() => ({ match }));
   return game && (() => watch(game.record, false));
 }

@@ -32,13 +32,13 @@ const TREE = 7;
 const winnerIn = ({ winner, sides }: Match) => (winner === undefined ? undefined : sides[winner]);
 /** Matches at their places in a tree of eight; a smaller one is the end of it. Who will meet is seen as soon as it is known. */
 export function treeOf(matches: readonly Match[], players: number): readonly (Match | undefined)[] {
-  const tree: (Match | undefined)[] = Array(TREE).fill(undefined),
-    first = TREE + 1 - players;
+  const tree: (Match | undefined)[] = Array(TREE).fill(undefined);
+  const first = TREE + 1 - players;
   for (const [n, match] of matches.entries()) if (first + n < TREE) tree[first + n] = match;
   for (const [place, feeders] of Object.entries(FEEDERS)) {
-    const [upper, lower] = feeders.map((from) => tree[from]),
-      match = tree[Number(place)],
-      sides = [upper, lower].map((from) => from && winnerIn(from));
+    const [upper, lower] = feeders.map((from) => tree[from]);
+    const match = tree[Number(place)];
+    const sides = [upper, lower].map((from) => from && winnerIn(from));
     if (!match && sides[0] && sides[1]) tree[Number(place)] = { id: 0, title: '', sides: [sides[0], sides[1]], games: [], watch: () => {} };
     else if (match && lower && match.sides[0] && lower.sides.some((one) => one?.name === match.sides[0]?.name))
       tree[Number(place)] = mirrored(match);
@@ -67,8 +67,8 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
     tabGroup.selectHandler = () => this.#ask();
   }
   override Opened() {
-    const { tabTop } = this.ui,
-      { rounds, first } = this.#bracket;
+    const { tabTop } = this.ui;
+    const { rounds, first } = this.#bracket;
     tabTop.labels = rounds.map(({ name }) => name);
     if (tabTop.selectedIndex === first) this.#choose();
     else tabTop.selectedIndex = first;
@@ -77,8 +77,8 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
     return this.ui.tabTop.selectedIndex;
   }
   #choose() {
-    const { tabGroup } = this.ui,
-      groups = this.#bracket.rounds[this.#round]?.groups ?? [];
+    const { tabGroup } = this.ui;
+    const groups = this.#bracket.rounds[this.#round]?.groups ?? [];
     tabGroup.labels = [...groups];
     tabGroup.visible = groups.length > 1;
     if (tabGroup.selectedIndex === 0) this.#ask();
@@ -91,14 +91,14 @@ export class PanelChapionTop32 extends MgrCmn<chapionship3UI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      matches = this.#bracket.matches(this.#round, ui.tabGroup.selectedIndex) ?? [],
-      entry = (match: Match) => {
-        const told = matches.find(({ id }) => id && id === match.id); // who stands left there may stand below in the tree
-        return { match, look: told && (() => this.#bracket.look(told)) };
-      },
-      { players = 0 } = this.#bracket.rounds[this.#round] ?? {},
-      tree = players ? treeOf(matches, players) : [];
+    const { ui } = this;
+    const matches = this.#bracket.matches(this.#round, ui.tabGroup.selectedIndex) ?? [];
+    const entry = (match: Match) => {
+      const told = matches.find(({ id }) => id && id === match.id); // who stands left there may stand below in the tree
+      return { match, look: told && (() => this.#bracket.look(told)) };
+    };
+    const { players = 0 } = this.#bracket.rounds[this.#round] ?? {};
+    const tree = players ? treeOf(matches, players) : [];
     ui.imgNull.visible = !matches.length;
     ui.boxTree.visible = players > 0 && matches.length > 0;
     ui.listMatch.visible = !players && matches.length > 0;

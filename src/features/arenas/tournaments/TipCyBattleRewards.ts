@@ -4,8 +4,8 @@ import { wushentanzi3UI } from '#gen/ui';
 import { MgrCmn, once, rows } from '#kit';
 
 /** Rows count places backwards: the champion has this one. Those from the third on have words. */
-const FIRST = 6,
-  WORDS = 4;
+const FIRST = 6;
+const WORDS = 4;
 
 export class TipCyBattleRewards extends MgrCmn<wushentanzi3UI> {
   static getMe = once(() => new TipCyBattleRewards(wushentanzi3UI));

@@ -6,11 +6,11 @@ import { MgrBarrage } from './MgrBarrage.ts';
 
 test('comments run from right to left, a new one now and then, while anybody wants to see them', () => {
   vi.spyOn(Math, 'random').mockReturnValue(0);
-  const p = start(stand(() => ({ state: {} }))),
-    comments = MgrBarrage.getMe(),
-    layer = () => stage.children.find(({ name }) => name === 'comments')!,
-    texts = () => layer().children.map((label) => (label as Label).text),
-    [one, two] = [{}, {}];
+  const p = start(stand(() => ({ state: {} })));
+  const comments = MgrBarrage.getMe();
+  const layer = () => stage.children.find(({ name }) => name === 'comments')!;
+  const texts = () => layer().children.map((label) => (label as Label).text);
+  const [one, two] = [{}, {}];
   comments.ShowByOrder(one, true);
   comments.ShowByOrder(two, true);
   comments.ShowByOrder(two, false);
@@ -22,8 +22,8 @@ test('comments run from right to left, a new one now and then, while anybody wan
   expect(texts()).toEqual([]);
   p.step(1600);
   expect(texts()).toEqual(['好']);
-  const [first] = layer().children,
-    { x } = first!;
+  const [first] = layer().children;
+  const { x } = first!;
   expect((first as Label).textWidth).toBeGreaterThan(0);
   p.step(1000);
   expect(first!.x).toBeLessThan(x);

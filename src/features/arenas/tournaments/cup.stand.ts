@@ -137,8 +137,8 @@ export class Cup {
     this.told.over?.();
   }
   #begins() {
-    const { stage, round } = this,
-      rules = this.rules.stages[stage]!;
+    const { stage, round } = this;
+    const rules = this.rules.stages[stage]!;
     this.ends = this.me.now + this.rules.phases[0]!;
     if (!round || rules.open) this.trees[stage] = rules.draw(this, round);
     for (const tree of this.trees[stage]!) {
@@ -182,11 +182,11 @@ export class Cup {
     this.told.fought?.(current);
   }
   play({ players, id }: Bout): Game[] {
-    const { ins, kind, wins } = this.rules,
-      sides = players.map((player) => sideOf(this.person(player))),
-      forced = this.me.of(fights).won,
-      own = players.indexOf(this.#self),
-      games: Game[] = [];
+    const { ins, kind, wins } = this.rules;
+    const sides = players.map((player) => sideOf(this.person(player)));
+    const forced = this.me.of(fights).won;
+    const own = players.indexOf(this.#self);
+    const games: Game[] = [];
     while ([0, 1].every((side) => games.filter(({ winner }) => winner === side).length < wins)) {
       const record: Draft<pbFightResult> = fight(sides[0]!, sides[1]!, {
         ...{ ins, seed: id + games.length, rounds: 15 },
@@ -209,24 +209,24 @@ export class Cup {
   }
   /** The strongest of all, among them the player if he has won more than he has lost. */
   best(count: number) {
-    const self = this.#self,
-      won = 2 * this.own.filter((bout) => bout.won === self).length > this.own.length,
-      others = sorted(
-        this.pool().filter(({ onlyId }) => onlyId !== self),
-        ({ power }) => -power,
-      ).map(({ onlyId }) => onlyId);
+    const self = this.#self;
+    const won = 2 * this.own.filter((bout) => bout.won === self).length > this.own.length;
+    const others = sorted(
+      this.pool().filter(({ onlyId }) => onlyId !== self),
+      ({ power }) => -power,
+    ).map(({ onlyId }) => onlyId);
     return won ? [...others.slice(0, count - 1), self] : others.slice(0, count);
   }
   /** Everybody meets somebody of his own strength, the player another one each time. */
   pairs(round: number): Tree[] {
-    const { power, onlyId } = this.person(this.#self),
-      others = sorted(
-        this.pool().filter((one) => one.onlyId !== onlyId),
-        (one) => one.power,
-      ),
-      near = Math.max(0, others.findIndex((one) => one.power > power) - 1 - round),
-      [rival] = others.splice(near, 1),
-      players = [onlyId, rival!.onlyId, ...others.map((one) => one.onlyId)];
+    const { power, onlyId } = this.person(this.#self);
+    const others = sorted(
+      this.pool().filter((one) => one.onlyId !== onlyId),
+      (one) => one.power,
+    );
+    const near = Math.max(0, others.findIndex((one) => one.power > power) - 1 - round);
+    const [rival] = others.splice(near, 1);
+    const players = [onlyId, rival!.onlyId, ...others.map((one) => one.onlyId)];
     return Array.from({ length: Math.floor(players.length / 2) }, (_, n) => ({ players: players.slice(2 * n, 2 * n + 2), bouts: [] }));
   }
 
@@ -249,8 +249,8 @@ export class Cup {
     }
   }
   popularity(bout: Bout): [number, number] {
-    const own = this.bets.find((bet) => bet.bout === bout),
-      crowd = (side: 0 | 1) => bout.sides[side].some(bout.id, 300) + (own?.side === side ? own.stake : 0);
+    const own = this.bets.find((bet) => bet.bout === bout);
+    const crowd = (side: 0 | 1) => bout.sides[side].some(bout.id, 300) + (own?.side === side ? own.stake : 0);
     return [crowd(0), crowd(1)];
   }
 }

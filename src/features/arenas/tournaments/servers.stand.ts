@@ -10,10 +10,10 @@ import { type Person, people } from '#stand/people';
 import { type Bout, Cup, seeded } from './cup.stand.ts';
 import { advance, lineUpOf } from './tournaments.stand.ts';
 
-const GROUND = 36_000,
-  GAMEPLAY = 2,
-  COINS = 200,
-  NOBODY = 2;
+const GROUND = 36_000;
+const GAMEPLAY = 2;
+const COINS = 200;
+const NOBODY = 2;
 figure(107_151, { name: '赵云', camp: 1, job: 1, quality: 5, size: 1.2 });
 sample(TblIns, {
   id: GROUND,
@@ -63,8 +63,8 @@ const camp = (p: Person) => ({
 });
 /** The phase of a round that has passed. */
 const OVER = 4;
-const winside = (bout: Bout) => bout.winner ?? NOBODY,
-  record = (bout: Bout) => bout.games.at(-1)?.record ?? 0;
+const winside = (bout: Bout) => bout.winner ?? NOBODY;
+const record = (bout: Bout) => bout.games.at(-1)?.record ?? 0;
 
 export class AllChampions {
   readonly cup: Cup;
@@ -90,8 +90,8 @@ export class AllChampions {
     };
   }
   tell() {
-    const { cup, me } = this,
-      { running } = cup;
+    const { cup, me } = this;
+    const { running } = cup;
     me.push('31.92', {
       ...{ actstage: running ? cup.stage + 1 : 0, roundstage: running ? cup.phase + 1 : 0, roundval: cup.round + 1 },
       ...{ timeval: running ? cup.ends - me.now : 0, canbattle: cup.joins },
@@ -114,11 +114,11 @@ export class AllChampions {
   }
   /** The match that can be bet on, and some coins with each new one. */
   guess(): Draft<stReturnCrsChampionGuessInfo> {
-    const { cup } = this,
-      bout = cup.running ? cup.favourite : undefined;
+    const { cup } = this;
+    const bout = cup.running ? cup.favourite : undefined;
     if (!bout) return {};
-    const fresh = this.granted !== bout,
-      [leftval, rightval] = cup.popularity(bout);
+    const fresh = this.granted !== bout;
+    const [leftval, rightval] = cup.popularity(bout);
     if (fresh) cup.coins += COINS;
     this.granted = bout;
     return {

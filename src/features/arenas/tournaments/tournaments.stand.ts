@@ -10,9 +10,9 @@ import { type Person, people } from '#stand/people';
 import { replays } from '#stand/replays';
 import { type Bout, Cup, seeded } from './cup.stand.ts';
 
-const GROUND = 13_000,
-  DAY = 86400,
-  COINS = 100;
+const GROUND = 13_000;
+const DAY = 86400;
+const COINS = 100;
 sample(TblIns, {
   id: GROUND,
   name: '冠军赛',
@@ -117,9 +117,9 @@ export class Champions {
     });
   }
   #over() {
-    const { me, cup } = this,
-      ranked = this.chart(),
-      place = ranked.findIndex(({ onlyid }) => onlyid === me.who.onlyId) + 1;
+    const { me, cup } = this;
+    const ranked = this.chart();
+    const place = ranked.findIndex(({ onlyid }) => onlyid === me.who.onlyId) + 1;
     me.push('16.48', { starttime: cup.began, topthree: ranked.slice(0, 3) });
     me.of(mails).send('冠军赛奖励', `恭喜您在本届冠军赛中获得第${place}名！`, [{ id: 701002, cnt: place > 32 ? 100 : 600 }]);
   }
@@ -161,8 +161,8 @@ export const champions = stand<Champions>((me) => ({
         ? { clperiod: cup.stage, roundindex: cup.round, roundperiod: cup.phase, nextroundperiodtime: cup.ends, isjoin: cup.joins }
         : undefined,
     '16.53': ({ cup }) => {
-      const own = cup.running ? cup.current.find((bout) => cup.own.includes(bout)) : undefined,
-        { favourite } = cup;
+      const own = cup.running ? cup.current.find((bout) => cup.own.includes(bout)) : undefined;
+      const { favourite } = cup;
       return {
         infos: [
           ...(own ? [{ index: 0, versusInfo: versusOf(own) }] : []),

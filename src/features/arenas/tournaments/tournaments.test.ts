@@ -26,13 +26,13 @@ import { warGods } from './wargod.stand.ts';
 
 /** Somebody who wins all his fights, while a tournament goes on as the test wants. */
 function among(cupOf: (p: ReturnType<typeof campaign>) => Cup) {
-  const p = campaign({ level: 80 }),
-    cup = cupOf(p),
-    next = (times = 1) => {
-      for (let n = 0; n < times; n++) cup.next();
-      p.sync();
-      p.settle();
-    };
+  const p = campaign({ level: 80 });
+  const cup = cupOf(p);
+  const next = (times = 1) => {
+    for (let n = 0; n < times; n++) cup.next();
+    p.sync();
+    p.settle();
+  };
   p.state.me.of(fights).won = true;
   makeAll();
   p.sync();
@@ -46,13 +46,13 @@ function among(cupOf: (p: ReturnType<typeof campaign>) => Cup) {
 }
 
 test('the champions of the server, from their opening to their podium', () => {
-  const p = among(({ state }) => state.me.of(champions).cup),
-    { tap, next, cup, lines } = p,
-    mgr = MgrGuanJun.getMe(),
-    match = LayGuanJunRec.getMe(),
-    stake = LayGuanJunTouZhu.getMe(),
-    list = PanelChapionReport.getMe(),
-    bracket = PanelChapionTop32.getMe();
+  const p = among(({ state }) => state.me.of(champions).cup);
+  const { tap, next, cup, lines } = p;
+  const mgr = MgrGuanJun.getMe();
+  const match = LayGuanJunRec.getMe();
+  const stake = LayGuanJunTouZhu.getMe();
+  const list = PanelChapionReport.getMe();
+  const bracket = PanelChapionTop32.getMe();
   next();
   expect(PanelChapionOpen.getMe().isOpen).toBe(true);
   tap(PanelChapionOpen.getMe().ui.btnGo);
@@ -111,18 +111,18 @@ test('the champions of the server, from their opening to their podium', () => {
 });
 
 test('the champions of all servers: a bet, the fight that follows, the tree and the podium', () => {
-  const p = among(({ state }) => state.me.of(allChampions).cup),
-    { tap, cup } = p,
-    mgr = MgrKFGuanjunRace.getMe(),
-    match = LayGuanJunRec.getMe(),
-    stake = LayGuanJunTouZhu.getMe(),
-    bracket = PanelChapionTop32.getMe(),
-    podium = Podium.getMe(),
-    go = (times: number) => {
-      testCommand('跨服冠军赛')?.run(String(times), p.state.me);
-      p.settle();
-    },
-    replayVideo = vi.fn();
+  const p = among(({ state }) => state.me.of(allChampions).cup);
+  const { tap, cup } = p;
+  const mgr = MgrKFGuanjunRace.getMe();
+  const match = LayGuanJunRec.getMe();
+  const stake = LayGuanJunTouZhu.getMe();
+  const bracket = PanelChapionTop32.getMe();
+  const podium = Podium.getMe();
+  const go = (times: number) => {
+    testCommand('跨服冠军赛')?.run(String(times), p.state.me);
+    p.settle();
+  };
+  const replayVideo = vi.fn();
   fake('s_Video', { replayVideo });
   p.state.me.nextDay(7);
   go(2);
@@ -157,23 +157,23 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
 });
 
 test('war gods: the best of three, bets on many matches, and boards of all stages', () => {
-  const p = campaign({ level: 80 }),
-    { me } = p.state,
-    gods = me.of(warGods),
-    mgr = MgrCyMain.getMe(),
-    match = LayGuanJunRec.getMe(),
-    stake = LayGuanJunTouZhu.getMe(),
-    board = PanelChapionTop32.getMe(),
-    list = PanelChapionReport.getMe(),
-    tap: typeof p.tap = (node) => {
-      p.step(500);
-      p.tap(node);
-    },
-    next = (times = 1) => {
-      for (let n = 0; n < times; n++) gods.next();
-      p.sync();
-      p.settle();
-    };
+  const p = campaign({ level: 80 });
+  const { me } = p.state;
+  const gods = me.of(warGods);
+  const mgr = MgrCyMain.getMe();
+  const match = LayGuanJunRec.getMe();
+  const stake = LayGuanJunTouZhu.getMe();
+  const board = PanelChapionTop32.getMe();
+  const list = PanelChapionReport.getMe();
+  const tap: typeof p.tap = (node) => {
+    p.step(500);
+    p.tap(node);
+  };
+  const next = (times = 1) => {
+    for (let n = 0; n < times; n++) gods.next();
+    p.sync();
+    p.settle();
+  };
   me.of(fights).won = true;
   p.player.give({ res: ResTypeEm.RTE_LINGPAI, cnt: 500 });
   makeAll();
@@ -247,9 +247,9 @@ test('a tree shows who will meet as soon as both are known, and each where he co
 });
 
 test('whoever looks at a match of the tree gets it as the server tells it, with each line-up on its own side', () => {
-  const matches = [one(1, 'a', 'b', 0), one(2, 'c', 'd', 0), one(3, 'c', 'a', 0)],
-    look = vi.fn(),
-    p = play(PanelChapionTop32.getMe, nobody);
+  const matches = [one(1, 'a', 'b', 0), one(2, 'c', 'd', 0), one(3, 'c', 'a', 0)];
+  const look = vi.fn();
+  const p = play(PanelChapionTop32.getMe, nobody);
   p.open(() => p.mgr.open({ rounds: [{ name: '', groups: [''], players: 4 }], first: 0, ask() {}, matches: () => matches, look }));
   expect(p.ui.box7.dataSource?.match.sides[0]?.name).toBe('a');
   p.tap(p.ui.box7.ui.btnLook);

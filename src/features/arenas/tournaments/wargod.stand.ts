@@ -10,19 +10,19 @@ import { type Person, people } from '#stand/people';
 import { player } from '#stand/player';
 import { type Bout, Cup, type Rules, seeded, type Tree } from './cup.stand.ts';
 
-const GROUND = 33_000,
-  /** Numbers of matches tell the group. */
-  IDS = 1_000_000,
-  DAY = 86400,
-  LISTS = 2,
-  SELECTION = 3,
-  OVER = 12,
-  ROUND = 300,
-  BEGINS = [448, 449, 450, 451, 452],
-  BEST = 64,
-  /** Trees of eight in each list. */
-  TREES = 4,
-  NAMES = ['精锐组', '英武组', '神武组'];
+const GROUND = 33_000;
+/** Numbers of matches tell the group. */
+const IDS = 1_000_000;
+const DAY = 86400;
+const LISTS = 2;
+const SELECTION = 3;
+const OVER = 12;
+const ROUND = 300;
+const BEGINS = [448, 449, 450, 451, 452];
+const BEST = 64;
+/** Trees of eight in each list. */
+const TREES = 4;
+const NAMES = ['精锐组', '英武组', '神武组'];
 figure(104_451, { name: '吕布', camp: 3, job: 1, quality: 5, size: 1.2 });
 sample(TblIns, { id: GROUND, name: '武神坛', typeName: '武神坛', mapActType: InsMapType.IMT_WuShen, mapRes: 7, maxRound: 15, showLoad: 1 });
 sample(
@@ -84,8 +84,8 @@ const STAGES: Rules['stages'] = [
   {
     rounds: 3,
     draw(cup) {
-      const bouts = cup.trees[1]!.flatMap((tree) => tree.bouts),
-        lists = [bouts.map(({ won }) => won), bouts.map(({ lost }) => lost)];
+      const bouts = cup.trees[1]!.flatMap((tree) => tree.bouts);
+      const lists = [bouts.map(({ won }) => won), bouts.map(({ lost }) => lost)];
       return lists.flatMap((players, list) => seeded(players, TREES).map((tree): Tree => ({ ...tree, list })));
     },
   },
@@ -120,8 +120,15 @@ export class WarGods {
   constructor(readonly me: Me) {
     this.#start = me.now - DAY;
     this.#cups = NAMES.map((_, group) => {
-      const phases = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY],
-        rules = { ins: GROUND, kind: TypeOfFight.TF_WARGOD, wins: 2, lineUp: 1, first: IDS * group, points: [1, 10, 100, 1000, 10_000] };
+      const phases = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+      const rules = {
+        ins: GROUND,
+        kind: TypeOfFight.TF_WARGOD,
+        wins: 2,
+        lineUp: 1,
+        first: IDS * group,
+        points: [1, 10, 100, 1000, 10_000],
+      };
       return { steps: 0, cup: new Cup(me, { stages: STAGES, phases, ...rules }, () => this.#pool(group)) };
     });
   }
@@ -130,8 +137,8 @@ export class WarGods {
     return level < 80 ? 0 : level < 120 ? 1 : 2;
   }
   #pool(group: number) {
-    const { self, others } = this.me.of(people),
-      stronger = 17 * (2 - group);
+    const { self, others } = this.me.of(people);
+    const stronger = 17 * (2 - group);
     return [...(group === this.group ? [self] : []), ...others.slice(stronger, stronger + BEST + 1)];
   }
   cupOf(group: number): Cup {
@@ -152,8 +159,8 @@ export class WarGods {
   }
   /** However fast a tester goes, what comes next has its time. */
   get start() {
-    const begins = GlobalID.getVal(BEGINS[this.stage] ?? 0),
-      { now } = this.me;
+    const begins = GlobalID.getVal(BEGINS[this.stage] ?? 0);
+    const { now } = this.me;
     if (this.rests && this.#start + begins < now) this.#start = now - begins + DAY;
     return this.#start;
   }
@@ -187,18 +194,18 @@ export class WarGods {
     }
   }
   told(): Draft<pbSyncWGFPeriodInfo> {
-    const { round, phase } = this.cup,
-      now = this.period % 2 ? { roundindex: round + 1, roundstarttime: this.roundStart, subperiod: phase + 1 } : {};
+    const { round, phase } = this.cup;
+    const now = this.period % 2 ? { roundindex: round + 1, roundstarttime: this.roundStart, subperiod: phase + 1 } : {};
     return {
       ...{ seasonstarttime: this.start, seasonver: this.season, period: this.period },
       singlefieldinfo: NAMES.map((_, belongtype) => ({ belongtype, ...now })),
     };
   }
   infoOf(bout: Bout): Draft<pbWGFFightInfo> {
-    const belongtype = Math.floor(bout.id / IDS),
-      trees = bout.cup.trees[bout.stage] ?? [],
-      tree = trees.find(({ bouts }) => bouts.includes(bout)),
-      place = tree?.bouts.indexOf(bout) ?? 0;
+    const belongtype = Math.floor(bout.id / IDS);
+    const trees = bout.cup.trees[bout.stage] ?? [];
+    const tree = trees.find(({ bouts }) => bouts.includes(bout));
+    const place = tree?.bouts.indexOf(bout) ?? 0;
     return {
       ...{ fightid: bout.id, belongtype, period: SELECTION + 2 * bout.stage, roundindex: bout.round + 1, belonggroup: tree?.list ?? 0 },
       ...(bout.stage === 2 && {
@@ -227,8 +234,8 @@ export class WarGods {
     });
   }
   bet(fight: number, stake: number, side: number) {
-    const bout = this.find(fight),
-      p = this.me.of(player);
+    const bout = this.find(fight);
+    const p = this.me.of(player);
     if (!bout) return 4;
     if (bout.over || this.period !== SELECTION + 2 * bout.stage) return 3;
     if (bout.cup.bets.some((bet) => bet.bout === bout)) return 6;
@@ -242,8 +249,8 @@ export class WarGods {
     return season < this.season
       ? NAMES.flatMap((_, belongtype) =>
           Array.from({ length: LISTS }, (__, belonggroup) => {
-            const others = this.#pool(belongtype).filter(({ isMe }) => !isMe),
-              p = others[(5 * season + belonggroup) % others.length]!;
+            const others = this.#pool(belongtype).filter(({ isMe }) => !isMe);
+            const p = others[(5 * season + belonggroup) % others.length]!;
             return {
               ...{ belongtype, belonggroup, issupreme: Number(belonggroup === season % LISTS), bodyid: p.body, titleid: p.title },
               ...{ name: p.name, headid: p.head, headframe: p.frame, level: p.level, scoreval: p.power },

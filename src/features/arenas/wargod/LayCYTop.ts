@@ -51,8 +51,8 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
     send('31.116', { seasonver: season });
   }
   override DrawUI() {
-    const { ui } = this,
-      none = this.#told.length ? [] : [undefined, undefined];
+    const { ui } = this;
+    const none = this.#told.length ? [] : [undefined, undefined];
     ui.labCon.text = LT(100297) + this.#season + LT(100479);
     ui.btnLast.disabled = this.#season <= 1;
     ui.btnNext.disabled = this.#season >= this.#latest;

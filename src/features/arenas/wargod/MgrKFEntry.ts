@@ -4,8 +4,8 @@ import { ActionID, clock, FlowTextUtils, FunctionID, GameAction, GameArguments, 
 import { LayCYTop } from './LayCYTop.ts';
 
 /** Whoever holds a place for longer is only looking. */
-const TAP = 200,
-  BELOW = 40;
+const TAP = 200;
+const BELOW = 40;
 
 export class MgrKFEntry extends MgrCmn<kuafuzhucheng0UI> {
   static getMe = once(() => new MgrKFEntry(kuafuzhucheng0UI));

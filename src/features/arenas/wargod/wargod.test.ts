@@ -8,8 +8,8 @@ import { MgrKFEntry } from './MgrKFEntry.ts';
 const nobody = stand(() => ({ state: {} }));
 
 test('the city tells whether the war gods fight, and a short tap on a place leads there', () => {
-  const p = play(MgrKFEntry.getMe, nobody),
-    gods = { period: 2, ver: 1 };
+  const p = play(MgrKFEntry.getMe, nobody);
+  const gods = { period: 2, ver: 1 };
   let visits = 0;
   GameAction.add({ [ActionID.WarGod]: () => visits++ });
   fake('s_KF_GodFight', gods);

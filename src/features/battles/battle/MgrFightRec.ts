@@ -52,9 +52,9 @@ export class MgrFightRec extends MgrCmn {
   }
 
   ParseFightMsg(record: pbFightResult, replay = false, video = 0) {
-    const type = row(TblIns, record.insid)?.mapActType ?? 0,
-      platNames = type === InsMapType.IMT_Jingji,
-      skip = platNames && !replay && GlobalRef.s_RaceMgr?.skip;
+    const type = row(TblIns, record.insid)?.mapActType ?? 0;
+    const platNames = type === InsMapType.IMT_Jingji;
+    const skip = platNames && !replay && GlobalRef.s_RaceMgr?.skip;
     this.m_FRFieldHandler.get(type)?.fight(record, { replay, platNames, video, ...(skip && { skip }) });
     if (LOOK.includes(type)) raise('UIE_MapChanged');
   }
@@ -63,9 +63,9 @@ export class MgrFightRec extends MgrCmn {
     send('7.12', query);
   }
   FightRet(result: FightResult) {
-    const { thecode } = result,
-      field = this.CurFightLay,
-      ins = row(TblIns, result.insid);
+    const { thecode } = result;
+    const field = this.CurFightLay;
+    const ins = row(TblIns, result.insid);
     this.#awaited = undefined;
     FlowTextUtils.StrErr('7.13', thecode);
     if (thecode && !TRIAL.includes(thecode) && !field?.m_Fighting) field?.CloseRelativeLay(); // nobody is left on an empty field

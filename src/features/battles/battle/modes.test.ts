@@ -8,25 +8,25 @@ import { campaign } from '#test/campaign';
 import { recordOf } from '#test/fights';
 import { fake } from '#test/play';
 
-const STAGE = 10_016,
-  INS = 40_001,
-  TYPE = InsMapType.IMT_GroupJingJi,
-  FLOOR = 40_002,
-  TOWER = InsMapType.IMT_Ta;
+const STAGE = 10_016;
+const INS = 40_001;
+const TYPE = InsMapType.IMT_GroupJingJi;
+const FLOOR = 40_002;
+const TOWER = InsMapType.IMT_Ta;
 sample(TblIns, { id: INS, mapActType: TYPE, mapRes: 2, maxRound: 20 }, { id: FLOOR, mapActType: TOWER, mapRes: 2, maxRound: 20 });
 
 /** A mode that knows its results, and what it did in their turn. */
 function mode(more: Mode = {}) {
-  const b = campaign(),
-    did: unknown[] = [],
-    field: FProcMgr = once(
-      () =>
-        new FProcMgr(TYPE, {
-          back: () => ({ TurnOn: () => did.push('back') > 0 }),
-          over: ({ win }) => void did.push([win, field.isOpen, field.m_Fighting]),
-          ...more,
-        }),
-    )();
+  const b = campaign();
+  const did: unknown[] = [];
+  const field: FProcMgr = once(
+    () =>
+      new FProcMgr(TYPE, {
+        back: () => ({ TurnOn: () => did.push('back') > 0 }),
+        over: ({ win }) => void did.push([win, field.isOpen, field.m_Fighting]),
+        ...more,
+      }),
+  )();
   const records = (...all: boolean[]) =>
     all.map((won) => {
       const server = b.state.me.of(fights);
@@ -37,11 +37,11 @@ function mode(more: Mode = {}) {
 }
 
 test('a series: each fight follows the other, the marks tell who won, and the result shows when the field is left', () => {
-  const b = mode(),
-    round = () => {
-      b.run(500);
-      return [b.field.isOpen, b.field.m_Fighting, b.hud.ui.boxRound.dataSource];
-    };
+  const b = mode();
+  const round = () => {
+    b.run(500);
+    return [b.field.isOpen, b.field.m_Fighting, b.hud.ui.boxRound.dataSource];
+  };
   b.field.fight(b.records(true, false, true));
   expect(round()).toEqual([true, true, { bit: 0, round: 0, max: 3 }]);
   b.field.CheckPlayEnd();
@@ -62,8 +62,8 @@ test('whoever has gone home hears of the end, and stays there', () => {
   expect([b.did, b.bar.HomeMode]).toEqual([[[false, false, false]], true]);
 });
 test('a fight takes the place of a series that runs', () => {
-  const b = mode(),
-    [one, two, next] = b.records(true, true, false);
+  const b = mode();
+  const [one, two, next] = b.records(true, true, false);
   next!.carobjs.length = 3;
   b.field.fight([one!, two!]);
   b.run(3000);
@@ -72,19 +72,19 @@ test('a fight takes the place of a series that runs', () => {
   expect([b.did, b.field.FInfo === next, b.field.Dic?.size]).toEqual([['back', [true, false, false]], true, 3]);
 });
 test('a tower goes on from its own screen, so that nobody waits on an empty field when the next floor is refused', () => {
-  const b = campaign(),
-    won = LayJieSuan2.getMe(),
-    asks = vi.fn(),
-    back = { TurnOn: vi.fn(() => true) },
-    field = once(() => new FProcMgr(TOWER, { back: () => back }))(),
-    climb = () => {
-      b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
-      b.settle();
-      const shown = field.isOpen;
-      field.CheckPlayEnd();
-      b.settle();
-      return [shown, won.isOpen];
-    };
+  const b = campaign();
+  const won = LayJieSuan2.getMe();
+  const asks = vi.fn();
+  const back = { TurnOn: vi.fn(() => true) };
+  const field = once(() => new FProcMgr(TOWER, { back: () => back }))();
+  const climb = () => {
+    b.state.me.of(fights).begin(FLOOR, {}, { places: guards(STAGE) });
+    b.settle();
+    const shown = field.isOpen;
+    field.CheckPlayEnd();
+    b.settle();
+    return [shown, won.isOpen];
+  };
   fake('m_TowerMgr', { maxFloor: false, myInfo: { topfloor: 1 }, QueryNextFight: asks });
   b.state.me.of(fights).won = true;
   expect(climb()).toEqual([true, true]);

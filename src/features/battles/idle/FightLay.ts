@@ -6,8 +6,8 @@ import { LayFZZOverride } from './LayFZZOverride.ts';
 import { Ask } from './rules.ts';
 
 /** Up to this level, whoever loses is shown how to do better, by that guide. */
-const BEGINNER = 293,
-  ADVICE = 294;
+const BEGINNER = 293;
+const ADVICE = 294;
 
 export class FightLay extends FProcMgr {
   static getMe = once(() => new FightLay(InsMapType.IMT_ZhengZhan));
@@ -39,8 +39,8 @@ export class FightLay extends FProcMgr {
     this.m_StageLB = Hunt.getMe().stageTpl;
   }
   override FightRet(result: FightResult, ins: TblIns) {
-    const { s_YinDao } = GlobalRef,
-      guide = this.m_StageLB?.guideEnd;
+    const { s_YinDao } = GlobalRef;
+    const guide = this.m_StageLB?.guideEnd;
     if (result.thecode) return;
     if (result.win) {
       [this.m_Msg, this.m_LBIns] = [result, ins];

@@ -4,9 +4,9 @@ import { type CmdIn, GlobalData, GlobalID, type IdCount, MgrCmn, once, row } fro
 import { type Yield, yieldOf } from './rules.ts';
 
 export type Adventure = CmdIn['7.16'];
-const INTERVAL = 3,
-  MOST = 6,
-  DOUBLES = 467;
+const INTERVAL = 3;
+const MOST = 6;
+const DOUBLES = 467;
 /** Goods as the server tells them. */
 export const counts = (goods: CmdIn['7.15']['items']) => goods.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt }));
 

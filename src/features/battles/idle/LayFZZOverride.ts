@@ -38,8 +38,8 @@ export class LayFZZOverride extends LayFightZhengZhan {
     super.DrawUI();
   }
   override Closed() {
-    const { field, goingHome, m_Next } = this,
-      watched = field?.isOpen === true;
+    const { field, goingHome, m_Next } = this;
+    const watched = field?.isOpen === true;
     if (field && m_Next) {
       field.OpenWhenGetMsg = watched; // the next fight plays where the player is
       this.m_MapAcType = 0;

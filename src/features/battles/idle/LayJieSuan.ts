@@ -19,11 +19,11 @@ import {
   sorted,
 } from '#kit';
 
-const SOUND = 'vqty_huode.mp3',
-  EFFECT = '11007',
-  STEP = 1000,
-  PER_ROW = 5,
-  MAX_LEVEL = 2;
+const SOUND = 'vqty_huode.mp3';
+const EFFECT = '11007';
+const STEP = 1000;
+const PER_ROW = 5;
+const MAX_LEVEL = 2;
 
 /** The bar fills from one value to another; a level that is left by hand stores more, up to a cap. */
 export interface ExpStep {
@@ -35,12 +35,12 @@ export interface ExpStep {
 }
 export function expSteps(level: number, exp: number, added: number): ExpStep[] {
   const steps: ExpStep[] = [];
-  let from = exp,
-    total = exp + added;
+  let from = exp;
+  let total = exp + added;
   for (let tpl = row(TblExp, level); tpl; tpl = row(TblExp, ++level)) {
-    const { lvlUpExp: max, hand, maxStore } = tpl,
-      rises = total > max && !hand,
-      capped = Boolean(hand) && total >= maxStore;
+    const { lvlUpExp: max, hand, maxStore } = tpl;
+    const rises = total > max && !hand;
+    const capped = Boolean(hand) && total >= maxStore;
     steps.push({ level, from, max, capped, to: rises ? max : capped ? maxStore : total });
     if (!rises) break;
     total -= max;
@@ -87,19 +87,20 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
     clock.stop(this.#shown);
   }
   #grow() {
-    const { m_OldLv, m_OldExp, m_AddExp } = this,
-      { Lev, NowExp, MaxExp } = GlobalData.CoinRes,
-      tpl = row(TblExp, m_OldLv),
-      capped = Boolean(tpl?.hand) && NowExp >= (tpl?.maxStore ?? 0),
-      last = GlobalID.getVal(MAX_LEVEL),
-      [first, ...more] = m_AddExp && !capped && m_OldLv < last ? expSteps(m_OldLv, m_OldExp, m_AddExp) : [];
+    const { m_OldLv, m_OldExp, m_AddExp } = this;
+    const { Lev, NowExp, MaxExp } = GlobalData.CoinRes;
+    const tpl = row(TblExp, m_OldLv);
+    const capped = Boolean(tpl?.hand) && NowExp >= (tpl?.maxStore ?? 0);
+    const last = GlobalID.getVal(MAX_LEVEL);
+    const [first, ...more] = m_AddExp && !capped && m_OldLv < last ? expSteps(m_OldLv, m_OldExp, m_AddExp) : [];
     if (!first) return this.#show(Lev, `${NowExp}${capped ? LT(101298) : '/'}${MaxExp}`, Lev >= last ? 0 : NowExp / MaxExp);
     this.#fill(first);
     for (const [n, step] of more.entries()) clock.once((n + 1) * STEP, this, () => this.#fill(step), { beside: true });
   }
   #fill({ level, from, to, max, capped }: ExpStep) {
-    const shown = Object.assign(this.#shown, { exp: from }),
-      update = () => this.#show(level, `${Math.floor(shown.exp)}${capped && shown.exp >= to ? LT(100561) : ''}/${max}`, shown.exp / max);
+    const shown = Object.assign(this.#shown, { exp: from });
+    const update = () =>
+      this.#show(level, `${Math.floor(shown.exp)}${capped && shown.exp >= to ? LT(100561) : ''}/${max}`, shown.exp / max);
     update();
     clock.tween(shown, { exp: to }, STEP, { update });
   }

@@ -18,8 +18,8 @@ declare module '#gen/ui' {
     LayPveBox1: LineUp;
   }
 }
-const FULL = 6,
-  PLACES = 10;
+const FULL = 6;
+const PLACES = 10;
 
 export function placesOf({ card = [], cardlev = [], zhenfatype, fightpos, fightobjs = [] }: LineUp) {
   if (fightobjs.length)

@@ -34,15 +34,15 @@ import { MgrGuaJiAbove } from './MgrGuaJiAbove.ts';
 import { attackHuntingTarget, type Hunter } from './wave.ts';
 
 /** Where heroes and monsters stand, and the jobs in the order in which they take these places. */
-const FMT_D = [3, 4, 8, 9],
-  CARD_ORDER = [1, 2, 0, 3];
+const FMT_D = [3, 4, 8, 9];
+const CARD_ORDER = [1, 2, 0, 3];
 /** Monsters walk so far to their places, and stand there for a while. */
-const WALK = 300,
-  EASE_IN_TIME = 1000,
-  STANDS = 1000;
+const WALK = 300;
+const EASE_IN_TIME = 1000;
+const STANDS = 1000;
 /** Settings: what a monster drops, and in how many of a hundred waves somebody speaks, times a hundred. */
-const DROPS = 267,
-  TALK_RATE = 268;
+const DROPS = 267;
+const TALK_RATE = 268;
 /** A drop falls from above the monster, lies there, and flies into the chest. */
 const DROP = { side: 53, spread: 160, height: 200, falls: 600, lies: 600, flies: 1000 };
 const pick = <T>(all: readonly T[]) => all[Math.floor(Math.random() * all.length)];
@@ -154,14 +154,14 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
     );
     this.#troops = new Troops([]);
     this.#hunters = heroes.flatMap(({ CardID, Lev, Tpl, ModelScene }, n) => {
-      const place = FMT_D[n] ?? 0,
-        card = made.unit({ tmpid: place, cardid: CardID, cardlev: Lev, cardpos: place, isplayerteam: true }),
-        { id: skillid = 0, cnt: skilllv = 1 } = Tpl?.huntingSkill ?? {};
+      const place = FMT_D[n] ?? 0;
+      const card = made.unit({ tmpid: place, cardid: CardID, cardlev: Lev, cardpos: place, isplayerteam: true });
+      const { id: skillid = 0, cnt: skilllv = 1 } = Tpl?.huntingSkill ?? {};
       card.fashionTpl = (Tpl && GlobalRef.s_CardDisTip?.GetFashionLB(Tpl)) ?? undefined;
       card.feature = card.feature.with(0, Number(ModelScene) || (card.feature[0] ?? 0));
       this.show?.attach(CreateObjSingle(card), true);
-      const troop = this.#troops.join(card),
-        skill = skillOf(troop, { skillid, skilllv });
+      const troop = this.#troops.join(card);
+      const skill = skillOf(troop, { skillid, skilllv });
       return skill ? { troop, skill } : [];
     });
   }
@@ -169,8 +169,8 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   respawnAutoHuntMons() {
     const [least = 100, most = least] = this.#hunt.stageTpl?.dmgSec ?? [];
     const monsters = this.#monsters.slice(0, this.#hunters.length).map((cardid, n) => {
-      const maxhp = Math.round(least + Math.random() * (most - least)) || 1,
-        card = made.unit({ tmpid: -n || 0, cardid, cardpos: FMT_D[n] ?? 0, maxhp });
+      const maxhp = Math.round(least + Math.random() * (most - least)) || 1;
+      const card = made.unit({ tmpid: -n || 0, cardid, cardpos: FMT_D[n] ?? 0, maxhp });
       this.show?.attach(CreateObjSingle(card), true)?.walkIn(WALK, EASE_IN_TIME);
       return this.#troops.join(card);
     });
@@ -179,8 +179,8 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   }
   /** Now and then a hero has something to say while the next monsters come. */
   finishHuntingRound() {
-    const speaker = pick(this.#hunters),
-      phrase = pick(LT(100163).split('|'));
+    const speaker = pick(this.#hunters);
+    const phrase = pick(LT(100163).split('|'));
     this.respawnAutoHuntMons();
     if (speaker && phrase && Math.random() * 100 < GlobalID.getVal(TALK_RATE) / 100) this.show?.DoTalk(speaker.troop.id, phrase);
   }
@@ -190,21 +190,21 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   }
   /** Icons fall from a beaten monster, and fly into the chest. */
   cretBeaten(who: number) {
-    const slot = this.show?.slots.get(who),
-      hud = MgrGuaJi.getMe().view,
-      { value: count = 0, desc } = row(TblQuanju, DROPS) ?? {},
-      icons = GetNumArr(desc).flatMap((id) => row(TblItem, id)?.icon ?? []);
+    const slot = this.show?.slots.get(who);
+    const hud = MgrGuaJi.getMe().view;
+    const { value: count = 0, desc } = row(TblQuanju, DROPS) ?? {};
+    const icons = GetNumArr(desc).flatMap((id) => row(TblItem, id)?.icon ?? []);
     if (!slot || !hud?.stage || !icons.length) return;
-    const { side, spread, height, falls, lies, flies } = DROP,
-      chest = hud.ui.imgHuntTreasure,
-      [x, y] = slot.spotIn(hud),
-      [toX, toY] = hud.fromStage(...chest.toStage(chest.width / 2, chest.height / 2));
+    const { side, spread, height, falls, lies, flies } = DROP;
+    const chest = hud.ui.imgHuntTreasure;
+    const [x, y] = slot.spotIn(hud);
+    const [toX, toY] = hud.fromStage(...chest.toStage(chest.width / 2, chest.height / 2));
     for (let n = 0; n < count; n++) {
-      const icon = hud.add(new ImgApeIcon(png(pick(icons)), false, false)),
-        done = () => {
-          this.#drops.delete(icon);
-          icon.destroy();
-        };
+      const icon = hud.add(new ImgApeIcon(png(pick(icons)), false, false));
+      const done = () => {
+        this.#drops.delete(icon);
+        icon.destroy();
+      };
       Object.assign(icon, { width: side, height: side, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
       [icon.x, icon.y] = [x + (Math.random() - 0.5) * spread, y - height];
       this.#drops.add(icon);

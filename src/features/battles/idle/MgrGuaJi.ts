@@ -27,8 +27,8 @@ import { StagePanel } from './StagePanel.ts';
 import { type Played, Tally } from './Tally.ts';
 
 /** Asks the server for the heroes in the lord's command slots. */
-const COMMAND_SLOTS = 4,
-  FAKE_LOADING = 595;
+const COMMAND_SLOTS = 4;
+const FAKE_LOADING = 595;
 /** Controls that show in some places only, by the row that says where. */
 const PLACES = {
   1: ['boxFightInfo', 'boxBoss', 'boxHead'],
@@ -120,8 +120,8 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.Redraw();
   }
   RunTime(elapsed: number) {
-    const time = this.#stage?.RunTime(elapsed),
-      { lay } = MgrQFight.getMe();
+    const time = this.#stage?.RunTime(elapsed);
+    const { lay } = MgrQFight.getMe();
     if (lay) lay.boxYields.ui.labAfkTime.text = time ?? '';
   }
   /** Asks for the fight of the current stage; before some, the player looks at his line-up, and that asks. */

@@ -33,18 +33,18 @@ import { drawPrize, flyToBag, offeredPrize, showPrize } from './NoobPrize.ts';
 import { Ask } from './rules.ts';
 
 /** Functions that open as the player rises. */
-const FARM = 77,
-  TASK_MAP = 124,
-  BELIEF = 127,
-  EVENTS = 147;
+const FARM = 77;
+const TASK_MAP = 124;
+const BELIEF = 127;
+const EVENTS = 147;
 /** Settings: beyond which stage the free hero waits, and who he is. */
-const FREE_STAGE = 837,
-  FREE_HERO = 838,
-  FREE_EFFECT = '11215';
-const SHOP = 7,
-  ALL_GOODS = -1,
-  /** The ring of energy begins at its foot. */
-  RING_FROM = 90;
+const FREE_STAGE = 837;
+const FREE_HERO = 838;
+const FREE_EFFECT = '11215';
+const SHOP = 7;
+const ALL_GOODS = -1;
+/** The ring of energy begins at its foot. */
+const RING_FROM = 90;
 /** The prize claims the dot of the battle button apart from all others. */
 const PRIZE_DOT = {};
 const opens = (fun: number) => GlobalRef.s_FOpen?.FunOK(fun) ?? false;
@@ -119,8 +119,8 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   set OrderEnergy(part: number) {
     this.m_Eng = part;
     if (!this.view) return;
-    const ring = this.ui.imgOrderTime,
-      radius = ring.width / 2;
+    const ring = this.ui.imgOrderTime;
+    const radius = ring.width / 2;
     ring.visible = part > 0;
     ring.mask = { shapes: [{ pie: { x: radius, y: ring.height / 2, radius, from: RING_FROM, to: RING_FROM + 360 * part } }] };
   }
@@ -153,8 +153,8 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   }
   #redraw = () => this.Redraw();
   override DrawUI() {
-    const { ui } = this,
-      { stage, stageTpl, passed } = this.#hunt;
+    const { ui } = this;
+    const { stage, stageTpl, passed } = this.#hunt;
     ui.labStageIndex.text = stageTpl?.chapterName ?? '';
     ui.labStageName.text = stageTpl?.insName ?? '';
     drawPrize(ui);
@@ -175,11 +175,11 @@ export class MgrGuaJiAbove extends MgrCmn<zhandou5UI> {
   /** The first reward for time online that is not taken: to claim, or with the time until then. */
   DrawOnlineRwd() {
     if (!this.isOpen) return;
-    const { ui } = this,
-      online = GlobalRef.p_OnlineRwd,
-      { tpl = [], gotArr = [] } = online?.getrwdList() ?? {},
-      next = tpl.find(({ index }) => !gotArr.includes(index)),
-      reward = next?.rwd[0];
+    const { ui } = this;
+    const online = GlobalRef.p_OnlineRwd;
+    const { tpl = [], gotArr = [] } = online?.getrwdList() ?? {};
+    const next = tpl.find(({ index }) => !gotArr.includes(index));
+    const reward = next?.rwd[0];
     this.Onlinetimer.stop();
     ui.BtnOnlineRwd.visible = online?.canShow() ?? false;
     if (!online || !next) return;

@@ -30,24 +30,24 @@ import { Ask, QUICK_CARD } from './rules.ts';
 
 export const QUICK_LEVEL = 15;
 /** Settings: how many are free in a day, and how many can be bought. */
-const FREE_TIMES = 13,
-  BOUGHT_TIMES = 99;
+const FREE_TIMES = 13;
+const BOUGHT_TIMES = 99;
 /** Kinds of privileges, of an honoured guest's counts, and of an event's extra plays. */
-const PRIV_FREE = 0,
-  PRIV_BOUGHT = 5,
-  VIP_BOUGHT = 7,
-  PLAYS = 1;
-const PACK = 71,
-  LAST_PRICE = 6,
-  YB = 2,
-  FOR_EVER = -1,
-  PER_ROW = 5;
+const PRIV_FREE = 0;
+const PRIV_BOUGHT = 5;
+const VIP_BOUGHT = 7;
+const PLAYS = 1;
+const PACK = 71;
+const LAST_PRICE = 6;
+const YB = 2;
+const FOR_EVER = -1;
+const PER_ROW = 5;
 /** Milliseconds: the button rests after a tap, the red dot is looked after, and the speech box opens. */
-const REST = 3000,
-  POLL = 500,
-  SPEAKS = { delay: 1000, ms: 250 };
-const GREEN = '#29794f',
-  BROWN = '#5c3b38';
+const REST = 3000;
+const POLL = 500;
+const SPEAKS = { delay: 1000, ms: 250 };
+const GREEN = '#29794f';
+const BROWN = '#5c3b38';
 const privilege = (kind: number) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind) ?? 0;
 /** When the player's privilege ends, in seconds. */
 const privilegeEnd = () => GlobalRef.s_SpeRightShop?.GetTimesBySPType(PRIV_FREE) ?? 0;
@@ -144,8 +144,8 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     clock.stop(this.ui.imgDesc);
   }
   override DrawUI() {
-    const { ui } = this.ui.boxYields,
-      hunt = this.#hunt;
+    const { ui } = this.ui.boxYields;
+    const hunt = this.#hunt;
     ui.labCardExpEff.text = LT(102008, hunt.yieldOf('cardExpEff'));
     ui.labEngrgyEff.text = LT(102008, hunt.yieldOf('energyEff'));
     ui.labPrest.text = LT(102008, hunt.yieldOf('prestEff'));
@@ -156,9 +156,9 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   }
   DrawHuntData() {
     if (!this.isOpen) return;
-    const { btnAct, imgAct, labAct } = this.ui,
-      holds = privilege(PRIV_FREE) !== 0,
-      end = privilegeEnd();
+    const { btnAct, imgAct, labAct } = this.ui;
+    const holds = privilege(PRIV_FREE) !== 0;
+    const end = privilegeEnd();
     btnAct.visible = !holds;
     imgAct.visible = labAct.visible = holds;
     this.m_Timer.stop();
@@ -169,10 +169,10 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   }
   /** Cards are spent first, then what is free, then money. */
   #drawButton(holds: boolean) {
-    const { btnFreeCombat, labCost, labQuick, iconCost, iconCost2 } = this.ui.boxDeeds.ui,
-      { quickCards: cards, LeftFreeTime: free, LeftTime: left } = this,
-      bought = !cards && !free && left > 0,
-      priced = cards > 0 || bought;
+    const { btnFreeCombat, labCost, labQuick, iconCost, iconCost2 } = this.ui.boxDeeds.ui;
+    const { quickCards: cards, LeftFreeTime: free, LeftTime: left } = this;
+    const bought = !cards && !free && left > 0;
+    const priced = cards > 0 || bought;
     labCost.visible = labQuick.visible = priced;
     labCost.text = cards ? `${ShowCoinStr(cards)}/1` : String(this.m_CostLB?.reqYB ?? '');
     iconCost.visible = bought;
@@ -189,9 +189,9 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   }
   /** Offers the privilege to whoever lacks it. */
   drawSP() {
-    const { ui } = this,
-      holds = privilegeEnd() === FOR_EVER || privilegeEnd() > GlobalData.SvrSecs,
-      pack = holds ? undefined : row(TplChoiceness, PACK);
+    const { ui } = this;
+    const holds = privilegeEnd() === FOR_EVER || privilegeEnd() > GlobalData.SvrSecs;
+    const pack = holds ? undefined : row(TplChoiceness, PACK);
     this._rmbTpl = pack && row(TplReCharge, pack.rechargeid);
     ui.boxPriv.visible = this._rmbTpl !== undefined;
     ui.listPrivRwd.array = pack?.rwd ?? [];
@@ -212,11 +212,11 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   }
 
   #fight() {
-    const card = GlobalData.GetBag.getItemByBaseId(QUICK_CARD),
-      rest = (rests: boolean) => {
-        this.#rests = rests;
-        this.DrawHuntData();
-      };
+    const card = GlobalData.GetBag.getItemByBaseId(QUICK_CARD);
+    const rest = (rests: boolean) => {
+      this.#rests = rests;
+      this.DrawHuntData();
+    };
     rest(true);
     clock.once(REST, this, () => rest(false));
     if (card) send('2.21', { i64id: card.i64Id, dwCretTmpId: 0 });

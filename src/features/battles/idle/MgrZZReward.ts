@@ -91,8 +91,8 @@ export class MgrZZReward extends MgrCmn<zhandou7UI> {
 type Kids = CellKids['RTStageCellRwd'];
 /** Draws what all steps show alike; returns whether it is reached. */
 function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
-  const flag = 'treeIndex' in step,
-    [have, need] = flag ? [step.curLev, step.reqLev] : [Hunt.getMe().passed, step.tpl.reqStage];
+  const flag = 'treeIndex' in step;
+  const [have, need] = flag ? [step.curLev, step.reqLev] : [Hunt.getMe().passed, step.tpl.reqStage];
   k.labReqDesc.text = LT(100574) + (flag ? ToLev(need) : need + LT(100330));
   k.labProg.text = `${have}/${need}`;
   k.prog.value = have >= need ? 1 : have / need;
@@ -102,9 +102,9 @@ function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   return have >= need;
 }
 export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
-  const flag = 'treeIndex' in step,
-    reached = showStep(k, step),
-    got = flag ? step.hasGet : step.got;
+  const flag = 'treeIndex' in step;
+  const reached = showStep(k, step);
+  const got = flag ? step.hasGet : step.got;
   k.btnGet.visible = reached && !got;
   k.labGotTip.visible = reached && got;
   k.btnGet.tap = () =>
@@ -114,8 +114,8 @@ export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {
 });
 /** In the panel of advertisements: whichever step is tapped, the first that is left is taken. */
 export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
-  const channel = PlatformInterface.getMe(),
-    reached = showStep(k, step);
+  const channel = PlatformInterface.getMe();
+  const reached = showStep(k, step);
   k.btnAD.visible = reached && !step.adGot && channel.CanShowAD;
   Object.assign(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT(100254) });
   k.btnAD.tap = () => {

@@ -26,15 +26,15 @@ const FLIGHT = { apart: 100, ms: 800, side: 64 };
 
 /** Prizes are claimed in their order, so their number tells which is next. */
 export function offeredPrize() {
-  const { info, passed } = Hunt.getMe(),
-    tpl = info && rows(TplStageNoobRwd)[info.newplayerprize.length];
+  const { info, passed } = Hunt.getMe();
+  const tpl = info && rows(TplStageNoobRwd)[info.newplayerprize.length];
   return tpl && { tpl, passed, can: passed >= tpl.reqStage };
 }
 /** Fragments and cards show their hero, with his stars. */
 function faceOf({ dwBaseId, baseInfo, fragTpl, equipInfo }: EntityItem) {
-  const circle = (hero: TblCard | undefined) => hero?.icon.replace(/^\w?icon_/, 'yicon_'),
-    card = baseInfo?.cardID ? row(TblCard, baseInfo.cardID) : undefined,
-    standIn = row(TplCardStarItem, { id: dwBaseId });
+  const circle = (hero: TblCard | undefined) => hero?.icon.replace(/^\w?icon_/, 'yicon_');
+  const card = baseInfo?.cardID ? row(TblCard, baseInfo.cardID) : undefined;
+  const standIn = row(TplCardStarItem, { id: dwBaseId });
   if (fragTpl) {
     const { job, camp, products, starNum } = fragTpl;
     return { hero: job === -1 || camp === -1 ? ANYBODY : circle(row(TblCard, products[0]?.id ?? 0)), stars: starNum };
@@ -47,10 +47,10 @@ export function drawPrize(ui: zhandou5UI) {
   const offered = offeredPrize();
   ui.boxStageNoobRwd.visible = offered !== undefined;
   if (!offered) return;
-  const { tpl, passed, can } = offered,
-    [{ id, cnt } = { id: 0, cnt: 0 }] = tpl.rwd,
-    item = new EntityItem(id, cnt),
-    { hero, stars } = faceOf(item);
+  const { tpl, passed, can } = offered;
+  const [{ id, cnt } = { id: 0, cnt: 0 }] = tpl.rwd;
+  const item = new EntityItem(id, cnt);
+  const { hero, stars } = faceOf(item);
   if (hero) showHead(ui.imgIcon, png(hero));
   else showPicture(ui.imgIcon, png(item.baseInfo?.icon), 'icon');
   Object.assign(ui.listStar, { Star: stars, visible: stars > 0 });

@@ -18,8 +18,8 @@ import {
 /** By speed level: how much faster than life, which its picture tells as well. */
 const m_SpeedArr = [2, 4] as const;
 /** In the arena a player may skip after so many fights, or from this level on. */
-const ARENA_FIGHTS = 591,
-  ARENA_LEVEL = 592;
+const ARENA_FIGHTS = 591;
+const ARENA_LEVEL = 592;
 /** The privilege of quick battles also frees the higher speed. */
 const PRIVILEGE = 0;
 
@@ -30,15 +30,15 @@ export const watched = () => GlobalRef.s_HandleFight?.getFieldByType(MapSwitchUt
 
 /** The row that forbids to skip here. */
 export function CanSkip() {
-  const tpl = rule(),
-    allowed = tpl && ((tpl.cretLev && GlobalData.CoinRes.Lev >= tpl.cretLev) || (tpl.vipLev && GlobalData.VipLev >= tpl.vipLev));
+  const tpl = rule();
+  const allowed = tpl && ((tpl.cretLev && GlobalData.CoinRes.Lev >= tpl.cretLev) || (tpl.vipLev && GlobalData.VipLev >= tpl.vipLev));
   return allowed ? undefined : tpl;
 }
 export function skip() {
-  const field = watched(),
-    level = GlobalID.getVal(ARENA_LEVEL),
-    fights = GlobalID.getVal(ARENA_FIGHTS),
-    earned = GlobalData.CoinRes.Lev >= level || (GlobalRef.s_RaceMgr?.FightTime ?? 0) >= fights;
+  const field = watched();
+  const level = GlobalID.getVal(ARENA_LEVEL);
+  const fights = GlobalID.getVal(ARENA_FIGHTS);
+  const earned = GlobalData.CoinRes.Lev >= level || (GlobalRef.s_RaceMgr?.FightTime ?? 0) >= fights;
   if (!field) return;
   if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.m_IsRep || field.isVideo || earned) field.CheckPlayEnd();
   else FlowTextUtils.message(level + LT(100401) + fights + LT(100402));
@@ -51,8 +51,8 @@ export class Pace {
   constructor(readonly ui: zhandou3UI) {}
   /** Offers what there is to do where the player is now; `fightBook` allows to skip in the challenge book. */
   AdjLay(fightBook: boolean) {
-    const { btnSkip, btnBack, btnBuff, btnPause, btnClose } = this.ui,
-      act = MapSwitchUtils.mapActID;
+    const { btnSkip, btnBack, btnBuff, btnPause, btnClose } = this.ui;
+    const act = MapSwitchUtils.mapActID;
     btnSkip.visible = act === InsMapType.IMT_Jingji || (act === InsMapType.IMT_TiaoZhanShu ? fightBook : Boolean(rule()?.priv));
     btnBack.visible = act === InsMapType.IMT_WuJing;
     btnBuff.visible = btnPause.visible = btnClose.visible = act !== InsMapType.IMT_GuaJi;

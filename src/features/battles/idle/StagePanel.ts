@@ -26,10 +26,10 @@ declare module '#gen/ui' {
     RTDropItm: IconRecord;
   }
 }
-const CHEST = '11008',
-  /** The setting that tells after how many seconds the chest grows; it does so three times. */
-  CHEST_TIMES = 597,
-  GROWS = 3;
+const CHEST = '11008';
+/** The setting that tells after how many seconds the chest grows; it does so three times. */
+const CHEST_TIMES = 597;
+const GROWS = 3;
 /** A lord acts when these are done, a bit each. */
 const TASKS = [0, 1, 2, 3];
 
@@ -44,8 +44,8 @@ export class StagePanel {
     showPicture(ui.imgGold, ResTypeEm.GetResItemSmallIconStr(GOLD), 'icon');
   }
   DrawStage() {
-    const { listDropItems, btnChlg, imgChlg } = this.ui,
-      { stageTpl: tpl, finished, preview } = this.#hunt;
+    const { listDropItems, btnChlg, imgChlg } = this.ui;
+    const { stageTpl: tpl, finished, preview } = this.#hunt;
     if (!tpl) return;
     const ready = !finished && GlobalData.CoinRes.Lev >= tpl.bossChlgLev;
     listDropItems.array = preview;
@@ -56,9 +56,9 @@ export class StagePanel {
     this.DrawExpNGoldEff();
   }
   DrawBoss() {
-    const { ui } = this,
-      { boss, stage, passed } = this.#hunt,
-      tpl = row(TplStageBoss, { id: boss + 1 });
+    const { ui } = this;
+    const { boss, stage, passed } = this.#hunt;
+    const tpl = row(TplStageBoss, { id: boss + 1 });
     ui.boxBoss1.visible = tpl !== undefined;
     if (!tpl) return;
     showHead(ui.imgBoss, tpl.pic);
@@ -74,19 +74,19 @@ export class StagePanel {
   }
   /** While a lord is yet to be won, his entry tells how many of his tasks are done. */
   DrawLord() {
-    const { progRelic, labRelic } = this.ui,
-      tasksOf = ({ task }: { task: number }) => TASKS.filter((bit) => BitUtils.getBit(task, bit)).length,
-      done = [...EntityLeadroleMgr.getMe().dict.values()].map(tasksOf).find((n) => n < TASKS.length);
+    const { progRelic, labRelic } = this.ui;
+    const tasksOf = ({ task }: { task: number }) => TASKS.filter((bit) => BitUtils.getBit(task, bit)).length;
+    const done = [...EntityLeadroleMgr.getMe().dict.values()].map(tasksOf).find((n) => n < TASKS.length);
     progRelic.visible = labRelic.visible = done !== undefined;
     progRelic.value = (done ?? 0) / TASKS.length;
     labRelic.text = `${done ?? 0}/${TASKS.length}`;
   }
   /** Returns the time as it shows it. */
   RunTime(elapsed: number) {
-    const { ui } = this,
-      { maxHuntT, interval } = this.#hunt,
-      ms = Math.min(elapsed, maxHuntT),
-      secs = Math.floor(ms / 1000);
+    const { ui } = this;
+    const { maxHuntT, interval } = this.#hunt;
+    const ms = Math.min(elapsed, maxHuntT);
+    const secs = Math.floor(ms / 1000);
     ui.progHuntT.value = ms / maxHuntT || 0;
     ui.imgTipRwd.visible = secs >= interval;
     this.DrawEffBox_Treasure(this.m_TreasureData.filter((from) => secs >= from).length);

@@ -20,8 +20,8 @@ const PERCENT: readonly number[] = [IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, 
 const IsInClanSpePercent = () => PERCENT.includes(MapSwitchUtils.mapActID);
 const USUAL_ROUNDS = 3;
 /** What was added rises from one height to the other, and stays a while; the sum counts up meanwhile. */
-const ADDED = { from: 40, to: 2, rises: 600, stays: 1000 },
-  COUNTS = 1000;
+const ADDED = { from: 40, to: 2, rises: 600, stays: 1000 };
+const COUNTS = 1000;
 
 /** Keeps what it is told until there is a view to show it on. */
 export class Tally {
@@ -48,9 +48,9 @@ export class Tally {
   }
   DrawTotDmg(total: number) {
     if (!this.ui) return;
-    const { boxAddCP, labAddCP, labDmg } = this.ui,
-      counted = this.#counted,
-      growth = total - this._prevDmg;
+    const { boxAddCP, labAddCP, labDmg } = this.ui;
+    const counted = this.#counted;
+    const growth = total - this._prevDmg;
     counted.dmg = this._prevDmg;
     this._prevDmg = total;
     for (const moving of [boxAddCP, counted]) clock.stop(moving);
@@ -66,9 +66,9 @@ export class Tally {
   }
   drawPlayed() {
     if (!this.ui) return;
-    const { boxRound, labPlayed, labRes } = this.ui,
-      played = this.m_Played ?? { bit: 0, round: 0 },
-      won = marksOf(played).filter((mark) => mark.won).length;
+    const { boxRound, labPlayed, labRes } = this.ui;
+    const played = this.m_Played ?? { bit: 0, round: 0 };
+    const won = marksOf(played).filter((mark) => mark.won).length;
     boxRound.dataSource = played;
     labPlayed.text = LT(200602, played.round + 1);
     labRes.text = `${won}:${played.round - won}`;

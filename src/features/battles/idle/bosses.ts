@@ -34,8 +34,8 @@ declare module '#gen/ui' {
     RTBOSSCellStage: Boss;
   }
 }
-const SHOWN = 7,
-  PER_ROW = 5;
+const SHOWN = 7;
+const PER_ROW = 5;
 const bossOf = (tpl: TplStageBoss): Boss => {
   const { boss: curBoss, stage } = Hunt.getMe();
   return { tpl, comp: tpl.id <= curBoss, curBoss, cur: stage - 1 };
@@ -54,9 +54,9 @@ export class MgrLiLianBoss extends MgrCmn<lilianboss1UI> {
   }
 }
 export const RTBOSSCellStage = cell('RTBOSSCellStage', (k, boss) => {
-  const { tpl, comp, curBoss, cur } = boss,
-    passed = tpl.chapterID <= cur,
-    next = !comp && passed && tpl.id === curBoss + 1;
+  const { tpl, comp, curBoss, cur } = boss;
+  const passed = tpl.chapterID <= cur;
+  const next = !comp && passed && tpl.id === curBoss + 1;
   showHead(k.ctn, tpl.pic.replace(/[a-zA-Z0-9]{5}/g, 'head'));
   k.name.text = tpl.name;
   k.cp.text = String(tpl.cp);
@@ -89,9 +89,9 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
     if (next) this.open(bossOf(next));
   }
   override Draw({ tpl, cur }: Boss) {
-    const { ui } = this,
-      locked = cur < tpl.chapterID,
-      title = row(TblCard, { sign: Number.parseInt(tpl.model.slice(0, 4), 10) })?.title ?? '';
+    const { ui } = this;
+    const locked = cur < tpl.chapterID;
+    const title = row(TblCard, { sign: Number.parseInt(tpl.model.slice(0, 4), 10) })?.title ?? '';
     ui.labCP.text = String(tpl.cp);
     ui.labName.text = `${title}·${tpl.name}`;
     showSpoils(ui.listUP, tpl.effAdd, PER_ROW);
@@ -110,8 +110,8 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
 export class TipsLiLianBoss extends TipsCmn<lilianboss3UI, { pvpID: number }> {
   static getMe = once(() => new TipsLiLianBoss(lilianboss3UI));
   override Draw({ pvpID }: { pvpID: number }) {
-    const guards = row(TblInsMon, pvpID)?.monInfo ?? [],
-      card = guards.slice(0, SHOWN).map(({ id, cnt: fightpos }) => ({ tpl: row(TblMonster, id), fightpos }));
+    const guards = row(TblInsMon, pvpID)?.monInfo ?? [];
+    const card = guards.slice(0, SHOWN).map(({ id, cnt: fightpos }) => ({ tpl: row(TblMonster, id), fightpos }));
     this.ui.ListBox.dataSource = { card, fightpos: true };
   }
 }

@@ -24,10 +24,10 @@ declare module '#gen/ui' {
     RTBufData: State;
   }
 }
-const WHOLE_FIGHT = 999,
-  /** Room below an entry, and the height from which the entries scroll. */
-  BELOW = 10,
-  SHOWN = 480;
+const WHOLE_FIGHT = 999;
+/** Room below an entry, and the height from which the entries scroll. */
+const BELOW = 10;
+const SHOWN = 480;
 
 /** A picture of the moment in which it opened. */
 export class PanelCombatBuff extends MgrCmn<buffUI> {
@@ -35,9 +35,9 @@ export class PanelCombatBuff extends MgrCmn<buffUI> {
   override cfg = { free: true };
 
   override DrawUI() {
-    const { ui } = this.ui.boxSides,
-      field = watched(),
-      units = field?.FInfo ? [...(field.Dic?.values() ?? [])].flatMap(({ cret }) => cret ?? []).sort((a, b) => a.index - b.index) : [];
+    const { ui } = this.ui.boxSides;
+    const field = watched();
+    const units = field?.FInfo ? [...(field.Dic?.values() ?? [])].flatMap(({ cret }) => cret ?? []).sort((a, b) => a.index - b.index) : [];
     ui.listSelf.array = units.filter((u) => u instanceof RecordRole);
     ui.listFoe.array = units.filter((u) => !(u instanceof RecordRole));
     if (!field?.FInfo) return;
@@ -63,8 +63,8 @@ export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
 }
 
 export const RTFelowBuf = cell('RTFelowBuf', (k, unit, self) => {
-  const dead = unit.curHP <= 0,
-    states = dead ? [] : sorted(shownStates(unit), (state) => -(state.dwRestRound ?? 0));
+  const dead = unit.curHP <= 0;
+  const states = dead ? [] : sorted(shownStates(unit), (state) => -(state.dwRestRound ?? 0));
   showUnit(k.boxGrid, unit.GetLBObj(), unit.level);
   k.boxGrid.gray = dead;
   k.listBuffs.array = states;

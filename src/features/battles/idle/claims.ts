@@ -6,20 +6,20 @@ import { LayJieSuan } from './LayJieSuan.ts';
 import { Ask, QUICK_SECS } from './rules.ts';
 
 /** Kinds of resources. */
-export const GOLD = 1,
-  EXP = 3;
-const HERO_EXP = 8,
-  ENERGY = 17;
+export const GOLD = 1;
+export const EXP = 3;
+const HERO_EXP = 8;
+const ENERGY = 17;
 /** The setting for the most energy that a possible prize may lead to. */
 const MAX_ENERGY = 596;
 
 /** Claims what the heroes brought in, or has them fight two hours at once. */
 export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
-  const hunt = Hunt.getMe(),
-    quick = type === Ask.AOT_GETPRIZEQUICK,
-    secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000,
-    energy = GlobalData.CoinRes.OrderEnergy + hunt.yieldOf('energyEff') * Math.ceil(secs / hunt.interval),
-    ask = (more?: { useggtime: boolean }) => sendOnce('7.14', { ...more, opttype: type, param: 0 }, '7.15');
+  const hunt = Hunt.getMe();
+  const quick = type === Ask.AOT_GETPRIZEQUICK;
+  const secs = quick ? QUICK_SECS : Math.min(hunt.elapsed, hunt.maxHuntT) / 1000;
+  const energy = GlobalData.CoinRes.OrderEnergy + hunt.yieldOf('energyEff') * Math.ceil(secs / hunt.interval);
+  const ask = (more?: { useggtime: boolean }) => sendOnce('7.14', { ...more, opttype: type, param: 0 }, '7.15');
   const claim = () => {
     const { usedCnt, totalCnt } = hunt;
     if (quick || !PlatformInterface.getMe().CanShowAD || usedCnt >= totalCnt) return ask();
@@ -31,8 +31,8 @@ export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
 
 /** The server tells what a claim may bring. */
 export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
-  const item = ResTypeEm.GetResItemID(ENERGY),
-    more = prizes.reduce((sum, { itemid, itemcount }) => (itemid === item ? sum + itemcount : sum), 0);
+  const item = ResTypeEm.GetResItemID(ENERGY);
+  const more = prizes.reduce((sum, { itemid, itemcount }) => (itemid === item ? sum + itemcount : sum), 0);
   if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(MAX_ENERGY))
     TipBox.STip(LT(ntype ? 101307 : 101306), () => sendOnce('7.14', { opttype: ntype, param: 0 }, '7.15'));
 }
@@ -41,8 +41,12 @@ export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
 export function showClaimed({ thecode, opttype, items, addgold, addheroexp, totaltime, expdetail }: CmdIn['7.15']) {
   FlowTextUtils.StrErr('7.15', thecode);
   if (thecode || (opttype !== Ask.AOT_GETPRIZENOMAL && opttype !== Ask.AOT_GETPRIZEQUICK)) return;
-  const { oldlevel = 0, oldexp = 0, addexp = 0 } = expdetail ?? {},
-    won = [...counts(items), { id: ResTypeEm.GetResItemID(GOLD), cnt: addgold }, { id: ResTypeEm.GetResItemID(HERO_EXP), cnt: addheroexp }];
+  const { oldlevel = 0, oldexp = 0, addexp = 0 } = expdetail ?? {};
+  const won = [
+    ...counts(items),
+    { id: ResTypeEm.GetResItemID(GOLD), cnt: addgold },
+    { id: ResTypeEm.GetResItemID(HERO_EXP), cnt: addheroexp },
+  ];
   LayJieSuan.getMe().GoOpen(
     totaltime,
     oldlevel,

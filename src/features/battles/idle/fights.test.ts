@@ -13,25 +13,25 @@ import { Hunt } from './Hunt.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { ManagerAutoHunting } from './ManagerAutoHunting.ts';
 
-const STAGE = 16,
-  INS = 10_016;
+const STAGE = 16;
+const INS = 10_016;
 /** From the stage's button to the fight on the screen. */
 function stageFight(won = true, heroes?: number[]) {
   const b = campaign(heroes && { heroes });
   b.state.me.of(fights).won = won;
   b.tap(b.hud.ui.btnChlg);
   b.run(500);
-  const units = () => [...(b.field.Dic?.values() ?? [])],
-    finish = () => {
-      for (let n = 0; n < 5000 && b.field.m_Fighting; n++) b.step(100);
-      b.settle();
-    };
+  const units = () => [...(b.field.Dic?.values() ?? [])];
+  const finish = () => {
+    for (let n = 0; n < 5000 && b.field.m_Fighting; n++) b.step(100);
+    b.settle();
+  };
   return { ...b, units, finish, asked: () => b.sent().map(([cmd]) => cmd) };
 }
 
 test('a stage is fought to its end, won, and the next one follows on the same field', () => {
-  const b = stageFight(),
-    won = LayFZZOverride.getMe();
+  const b = stageFight();
+  const won = LayFZZOverride.getMe();
   expect([b.field.isOpen, b.field.m_Fighting, b.units().filter((s) => s.isFoe).length]).toEqual([true, true, 6]);
   b.finish();
   expect([won.isOpen, Hunt.getMe().stage]).toEqual([true, STAGE + 1]);
@@ -44,9 +44,9 @@ test.each([
   ['at the highest speed', 1, 16],
   ['in frames as long as a page in the background has', 1, 1000],
 ])('when the last round is over, all bars show what the record says, %s', (_, taps, frame) => {
-  const b = stageFight(),
-    { carobjs, rounds = [] } = b.field.m_LastFight!,
-    told = new Map(carobjs.map(({ tmpid, nowhp }) => [tmpid, nowhp]));
+  const b = stageFight();
+  const { carobjs, rounds = [] } = b.field.m_LastFight!;
+  const told = new Map(carobjs.map(({ tmpid, nowhp }) => [tmpid, nowhp]));
   for (const { tmpid, finalhp } of rounds.flatMap((round) => [...toldOf(round)])) told.set(tmpid, finalhp);
   if (taps) b.tap(b.hud.ui.btnSpeed);
   let shown: [number, number | undefined][] = [];
@@ -56,10 +56,10 @@ test.each([
   expect(shown).toEqual(shown.map(([id]) => [id, told.get(id)]));
 });
 test('the field does not flash: from one great skill to the next it stays dark', () => {
-  const b = stageFight(),
-    mask = b.field.ui.imgFuryMask,
-    /** How long it was light before each time it went dark. */
-    light = [0];
+  const b = stageFight();
+  const mask = b.field.ui.imgFuryMask;
+  /** How long it was light before each time it went dark. */
+  const light = [0];
   for (let n = 0; n < 5000 && b.field.m_Fighting; n++) {
     b.step(50);
     if (!mask.visible) light[0]! += 50;
@@ -69,11 +69,11 @@ test('the field does not flash: from one great skill to the next it stays dark',
   expect(Math.min(...light.slice(1))).toBeGreaterThan(400); // the pause between two actions, at twice the speed, is 200
 });
 test('whoever skips while somebody runs sees the end at once; whoever loses reads how to do better', () => {
-  const b = stageFight(false),
-    lost = LayFightFail.getMe();
+  const b = stageFight(false);
+  const lost = LayFightFail.getMe();
   b.run(2000);
-  const places = b.units().map(({ root }) => root.x),
-    runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
+  const places = b.units().map(({ root }) => root.x);
+  const runs = () => b.units().some(({ root }, n) => Math.abs(root.x - places[n]!) > 50);
   for (let n = 0; n < 3000 && !runs(); n++) b.step();
   expect(runs()).toBe(true);
   b.tap(b.hud.ui.btnSkip);
@@ -85,9 +85,9 @@ test('whoever skips while somebody runs sees the end at once; whoever loses read
   expect(b.units().map(({ root }) => root.x)).toEqual(Array(10).fill(0)); // nobody stands where the skip has left him
 });
 test('a pause holds everything while the statuses are read, and ends with the battle', () => {
-  const b = stageFight(),
-    at = () => [b.field.NowRound, ...b.units().map((s) => [s.root.x, s.cret?.curHP])],
-    buffs = PanelCombatBuff.getMe();
+  const b = stageFight();
+  const at = () => [b.field.NowRound, ...b.units().map((s) => [s.root.x, s.cret?.curHP])];
+  const buffs = PanelCombatBuff.getMe();
   b.run(3000);
   b.tap(b.hud.ui.btnPause);
   const before = at();
@@ -114,8 +114,8 @@ test.each([
   ['has forgotten it, the field is left', 1, [false, false]],
   ['has the endless trial go on, the player stays', 4, [true, false]],
 ])('a fight ends while the link is lost: where the server %s', (_, thecode, open) => {
-  const b = stageFight(),
-    { write } = net;
+  const b = stageFight();
+  const { write } = net;
   net.write = () => {};
   b.finish();
   net.write = write;
@@ -125,8 +125,8 @@ test.each([
   expect([b.field.isOpen, LayFZZOverride.getMe().isOpen]).toEqual(open);
 });
 test('a record without rounds ends in its result, and a kind that nobody shows is dropped', () => {
-  const b = stageFight(),
-    logged = vi.spyOn(logger, 'error');
+  const b = stageFight();
+  const logged = vi.spyOn(logger, 'error');
   b.sent();
   b.push('7.11', { ver: 1, insid: INS, newrounds: { rounds: [] } });
   b.settle();
@@ -145,17 +145,17 @@ test('loading ends though nothing answers', () => {
   expect(b.field.m_Ready2Play).toBe(true);
 });
 test('the statistics count who did what; the total leaves out what the attackers lose and what heals', () => {
-  const lost = (tmpid: number, changehp: number) => ({ tmpid, changehp }),
-    cast = (tmpid: number, ...effects: object[]) => ({
-      tmpid: 10 * tmpid,
-      castskills: { targets: effects.map((maineffect) => ({ maineffect })) },
-    }),
-    actions = [
-      cast(1, lost(11, -100), { ...lost(12, -50), statuschange: { changeInfo: [{ statusid: 12, changehp: -30 }] } }),
-      cast(11, lost(1, -40), lost(12, 25)),
-    ],
-    carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 })),
-    record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ allaction: { actions } }] } });
+  const lost = (tmpid: number, changehp: number) => ({ tmpid, changehp });
+  const cast = (tmpid: number, ...effects: object[]) => ({
+    tmpid: 10 * tmpid,
+    castskills: { targets: effects.map((maineffect) => ({ maineffect })) },
+  });
+  const actions = [
+    cast(1, lost(11, -100), { ...lost(12, -50), statuschange: { changeInfo: [{ statusid: 12, changehp: -30 }] } }),
+    cast(11, lost(1, -40), lost(12, 25)),
+  ];
+  const carobjs = [1, 11, 12].map((tmpid) => ({ tmpid, isplayerteam: tmpid === 1 }));
+  const record = recordOf({ ver: 1, carobjs, newrounds: { rounds: [{ allaction: { actions } }] } });
   expect(CalTotDmg(record)).toBe(180);
   expect([...deedsOf(record).values()]).toEqual([
     { damage: 180, healing: 0, taken: 40 },

@@ -25,12 +25,12 @@ const Refused = { noUses: 1, noPrize: 3, tooEarly: 11, got: 12, noLineUp: 16, la
 const Res = { gold: 1, exp: 3, heroExp: 8, energy: 17, prestige: 63 } as const;
 /** Global settings. */
 const Setting = { interval: 3, most: 6, free: 13, bought: 99, doubles: 467, heroStage: 837, hero: 838 } as const;
-const VIP_BOUGHT = 7,
-  LAST_PRICE = 6,
-  /** An item drops in every so many settlements. */
-  DROPS = 30,
-  /** A stage that is won brings the experience of so many. */
-  WON = 10;
+const VIP_BOUGHT = 7;
+const LAST_PRICE = 6;
+/** An item drops in every so many settlements. */
+const DROPS = 30;
+/** A stage that is won brings the experience of so many. */
+const WON = 10;
 const told = (goods: readonly IdCount[]) => goods.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
 
 class Road {
@@ -68,17 +68,17 @@ class Road {
   }
 
   claim(doubled: boolean): Answer {
-    const { me, today } = this,
-      secs = Math.min(me.now - this.since, GlobalID.getVal(Setting.most) + (this.#vip?.bonusHuntT ?? 0)),
-      doubles = doubled && today.doubled < GlobalID.getVal(Setting.doubles);
+    const { me, today } = this;
+    const secs = Math.min(me.now - this.since, GlobalID.getVal(Setting.most) + (this.#vip?.bonusHuntT ?? 0));
+    const doubles = doubled && today.doubled < GlobalID.getVal(Setting.doubles);
     if (secs < GlobalID.getVal(Setting.interval)) return { thecode: Refused.noPrize };
     if (doubles) today.doubled++;
     this.since = me.now;
     return this.bring(secs, doubles ? 2 : 1);
   }
   quick(): Answer {
-    const { today } = this,
-      price = row(TplQuickHuntCost, Math.min(today.bought + 1, LAST_PRICE))?.reqYB ?? 0;
+    const { today } = this;
+    const price = row(TplQuickHuntCost, Math.min(today.bought + 1, LAST_PRICE))?.reqYB ?? 0;
     if (today.quick < GlobalID.getVal(Setting.free)) today.quick++;
     else {
       if (today.bought >= GlobalID.getVal(Setting.bought) + (this.#vip?.privDic[VIP_BOUGHT] ?? 0)) return { thecode: Refused.noUses };
@@ -90,14 +90,14 @@ class Road {
   }
   /** Gives what so many seconds on the stage bring. */
   bring(secs: number, factor = 1): Answer {
-    const owner = this.#owner,
-      times = factor * Math.floor(secs / GlobalID.getVal(Setting.interval)),
-      gain = (kind: Yield) => times * this.#yieldOf(kind),
-      [addgold, addheroexp] = [gain('goldEff'), gain('cardExpEff')],
-      addjl = Math.max(0, Math.min(gain('energyEff'), (this.#vip?.maxEnergy ?? 0) - owner.amount(W.WT_OJINGLI))),
-      things = this.#preview.filter(({ id }) => !row(TplCoin, { item: id })).map(({ id }) => ({ id, cnt: 1 })),
-      items = draws(things, Math.floor(times / DROPS), this.me.now),
-      expdetail = this.#learn(gain('expEff'));
+    const owner = this.#owner;
+    const times = factor * Math.floor(secs / GlobalID.getVal(Setting.interval));
+    const gain = (kind: Yield) => times * this.#yieldOf(kind);
+    const [addgold, addheroexp] = [gain('goldEff'), gain('cardExpEff')];
+    const addjl = Math.max(0, Math.min(gain('energyEff'), (this.#vip?.maxEnergy ?? 0) - owner.amount(W.WT_OJINGLI)));
+    const things = this.#preview.filter(({ id }) => !row(TplCoin, { item: id })).map(({ id }) => ({ id, cnt: 1 }));
+    const items = draws(things, Math.floor(times / DROPS), this.me.now);
+    const expdetail = this.#learn(gain('expEff'));
     owner.give(
       { res: Res.gold, cnt: addgold },
       { res: Res.heroExp, cnt: addheroexp },
@@ -167,8 +167,8 @@ class Road {
 }
 
 function answer(road: Road, opttype: number, id: number, doubled: boolean): Answer | undefined {
-  const step = row(TplStageRwd, { id }),
-    novice = row(TplStageNoobRwd, { id });
+  const step = row(TplStageRwd, { id });
+  const novice = row(TplStageNoobRwd, { id });
   switch (opttype) {
     case Ask.AOT_GETPRIZENOMAL:
       return road.claim(doubled);
@@ -200,8 +200,8 @@ export const adventure = stand<Road>((me) => ({
       if (body?.items && opttype === Ask.AOT_STEPPRIZE) push('28.43', { infos: body.items });
     },
     '2.120': ({ index }, road) => {
-      const tpl = row(TplStageRwdAd, { id: index }),
-        due = tpl && index > road.adStep && road.passed >= tpl.reqStage;
+      const tpl = row(TplStageRwdAd, { id: index });
+      const due = tpl && index > road.adStep && road.passed >= tpl.reqStage;
       if (due) {
         road.adStep = index;
         me.of(player).win(...tpl.rwdInfo);

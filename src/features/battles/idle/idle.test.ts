@@ -14,10 +14,10 @@ import { MgrZZReward } from './MgrZZReward.ts';
 import { Ask, QUICK_CARD } from './rules.ts';
 
 test('wave follows wave without a word to the server, and the stage leaves nothing behind', () => {
-  const b = campaign(),
-    idle = ManagerAutoHunting.getMe(),
-    beaten = vi.spyOn(idle, 'cretBeaten'),
-    nodes = b.hud.view!.children.length;
+  const b = campaign();
+  const idle = ManagerAutoHunting.getMe();
+  const beaten = vi.spyOn(idle, 'cretBeaten');
+  const nodes = b.hud.view!.children.length;
   b.run(30_000);
   expect([beaten.mock.calls.length > 8, b.sent().filter(([cmd]) => cmd.startsWith('7.'))]).toEqual([true, []]);
   idle.TurnOff();
@@ -26,16 +26,16 @@ test('wave follows wave without a word to the server, and the stage leaves nothi
   expect([beaten.mock.calls.length, b.hud.view!.children.length]).toEqual([0, nodes]);
 });
 test('a beginner empties the chest with a tap, and sees what was in it', () => {
-  const b = campaign({ level: 5 }),
-    STONE = 400101,
-    result = LayJieSuan.getMe();
+  const b = campaign({ level: 5 });
+  const STONE = 400101;
+  const result = LayJieSuan.getMe();
   b.tap(b.hud.ui.boxHuntTreasure);
   expect([result.isOpen, result.m_Time, Hunt.getMe().elapsed < 1000]).toEqual([true, 4 * 3600, true]);
   expect(result.m_ItemArr).toContainEqual({ id: STONE, cnt: b.player.count(STONE) });
 });
 test('a double tap starts one fight', () => {
-  const b = campaign(),
-    { btnChlg } = b.hud.ui;
+  const b = campaign();
+  const { btnChlg } = b.hud.ui;
   for (const _ of [1, 2, 3]) {
     b.finger.down(...btnChlg.toStage(20, 20));
     b.finger.up();
@@ -43,8 +43,8 @@ test('a double tap starts one fight', () => {
   expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_ELITEFIGHT }]]);
 });
 test('energy is not wasted unasked', () => {
-  const b = campaign({ level: 5 }),
-    ask = vi.spyOn(TipBox, 'STip');
+  const b = campaign({ level: 5 });
+  const ask = vi.spyOn(TipBox, 'STip');
   fake('s_SomeMgr', { MaxEnergy: 10, GetVCnt: () => 0 });
   b.tap(b.hud.ui.boxHuntTreasure);
   expect([ask.mock.calls.length, b.sent()]).toEqual([1, []]);
@@ -52,14 +52,14 @@ test('energy is not wasted unasked', () => {
   expect(b.sent()).toMatchObject([['7.14', { opttype: Ask.AOT_GETPRIZENOMAL }]]);
 });
 test('quick battles take cards first, then what is free, then money, until none is left', () => {
-  const b = campaign({ level: 80 }), // from here on a player rises by hand, and gets no gifts in between
-    quick = MgrQFight.getMe(),
-    paid: string[] = [];
+  const b = campaign({ level: 80 }); // from here on a player rises by hand, and gets no gifts in between
+  const quick = MgrQFight.getMe();
+  const paid: string[] = [];
   b.player.give({ id: QUICK_CARD, cnt: 1 }, { wealth: W.WT_YB, cnt: 1000 });
   b.tap(b.hud.ui.btnQuickHunt);
   b.run(500);
-  const { btnFreeCombat } = quick.ui.boxDeeds.ui,
-    { MaxFreeTime: free, PayTimeMax: bought } = quick;
+  const { btnFreeCombat } = quick.ui.boxDeeds.ui;
+  const { MaxFreeTime: free, PayTimeMax: bought } = quick;
   while (quick.LeftTime && paid.length < 20) {
     const before = GlobalData.CoinRes.YB;
     b.tap(btnFreeCombat);
@@ -72,13 +72,13 @@ test('quick battles take cards first, then what is free, then money, until none 
   expect([bought > 0, CRedDot.tipType('RedEm_R35')]).toEqual([true, false]);
 });
 test('rewards for stages: what is due comes first, what is taken last, and each shows its one button', () => {
-  const b = campaign({ level: 35 }),
-    steps = MgrZZReward.getMe(),
-    shown = () =>
-      [0, 1].map((n) => {
-        const { btnGet, btnGoto, labGotTip, labProg } = steps.ui.listRwds.cell(n)!.ui;
-        return [labProg.text, ...[btnGet, btnGoto, labGotTip].flatMap((k) => (k.visible ? k.name : []))].join(' ');
-      });
+  const b = campaign({ level: 35 });
+  const steps = MgrZZReward.getMe();
+  const shown = () =>
+    [0, 1].map((n) => {
+      const { btnGet, btnGoto, labGotTip, labProg } = steps.ui.listRwds.cell(n)!.ui;
+      return [labProg.text, ...[btnGet, btnGoto, labGotTip].flatMap((k) => (k.visible ? k.name : []))].join(' ');
+    });
   b.tap(MgrGuaJiAbove.getMe().ui.btnStageRwd);
   b.run(500);
   expect([shown(), steps.m_Data.at(-1)?.tpl.id, CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/20 btnGet', '25/30 btnGoto'], 1, true]);
@@ -86,8 +86,8 @@ test('rewards for stages: what is due comes first, what is taken last, and each 
   expect([shown(), CRedDot.tipType('RedEm_CJ2')]).toEqual([['25/30 btnGoto', '25/40 btnGoto'], false]);
 });
 test('bosses are fought in their order, and a locked one says why', () => {
-  const b = campaign({ level: 1 }),
-    list = MgrLiLianBoss.getMe();
+  const b = campaign({ level: 1 });
+  const list = MgrLiLianBoss.getMe();
   b.state.passed = 11;
   b.sync();
   b.settle();
@@ -102,8 +102,8 @@ test('bosses are fought in their order, and a locked one says why', () => {
 });
 test('experience fills level after level; exactly enough fills the bar and stays', () => {
   campaign();
-  const [one, two] = [1, 2].map((level) => row(TblExp, level)!.lvlUpExp) as [number, number],
-    steps = (added: number) => expSteps(1, 10, added).map(({ level, from, to }) => [level, from, to]);
+  const [one, two] = [1, 2].map((level) => row(TblExp, level)!.lvlUpExp) as [number, number];
+  const steps = (added: number) => expSteps(1, 10, added).map(({ level, from, to }) => [level, from, to]);
   expect(steps(one - 10)).toEqual([[1, 10, one]]);
   expect(steps(one + two - 5)).toEqual([
     [1, 10, one],
@@ -113,8 +113,8 @@ test('experience fills level after level; exactly enough fills the bar and stays
 });
 test('a line-up stands in a row unless its units tell their places; units of the server take the place of all else', () => {
   campaign();
-  const card = [7, 2].map((fightpos) => ({ tpl: rows(TblMonster)[0], fightpos })),
-    places = (lineUp: Parameters<typeof placesOf>[0]) => placesOf(lineUp).map(({ place }) => place);
+  const card = [7, 2].map((fightpos) => ({ tpl: rows(TblMonster)[0], fightpos }));
+  const places = (lineUp: Parameters<typeof placesOf>[0]) => placesOf(lineUp).map(({ place }) => place);
   expect([places({ card }), places({ card, fightpos: true })]).toEqual([
     [0, 1],
     [7, 2],

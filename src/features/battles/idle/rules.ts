@@ -16,11 +16,11 @@ export const QUICK_SECS = 7200;
 export const QUICK_CARD = 207021;
 
 export type Yield = 'expEff' | 'goldEff' | 'cardExpEff' | 'energyEff' | 'prestEff';
-const BONUS = { expEff: 'huntExpRate', goldEff: 'huntGoldRate', cardExpEff: 'huntHeroexpRate', energyEff: '', prestEff: '' } as const,
-  WHOLE = 10_000;
+const BONUS = { expEff: 'huntExpRate', goldEff: 'huntGoldRate', cardExpEff: 'huntHeroexpRate', energyEff: '', prestEff: '' } as const;
+const WHOLE = 10_000;
 /** For one settlement: the stage and the last boss that was beaten both count, and an honoured guest gets his share on top. */
 export function yieldOf(kind: Yield, stage: TblAutoHunting | undefined, boss: TplStageBoss | undefined, vip: TblVIP | undefined) {
-  const rate = BONUS[kind],
-    bonus = (rate && vip?.[rate]) || 0;
+  const rate = BONUS[kind];
+  const bonus = (rate && vip?.[rate]) || 0;
   return Math.floor((((stage?.[kind] || 0) + (boss?.[kind] || 0)) * (WHOLE + bonus)) / WHOLE);
 }

@@ -6,21 +6,21 @@ export interface Hunter {
   readonly troop: Troop;
   readonly skill: TblSkill;
 }
-const MOVE = 300,
-  /** After the last part of a hit. */
-  SETTLES = 500,
-  WHOLE = 10_000;
+const MOVE = 300;
+/** After the last part of a hit. */
+const SETTLES = 500;
+const WHOLE = 10_000;
 
 /** Takes one out at random. */
 const draw = <T>(from: T[], random: () => number) => from.splice(Math.floor(random() * from.length), 1)[0];
 
 export function attackHuntingTarget(troops: Troops, hunters: readonly Hunter[], monsters: readonly Troop[], random = Math.random): Step {
-  const cues: Cue[] = [],
-    standing = [...monsters];
-  let waiting: Hunter[] = [],
-    at = 0,
-    /** From the longest flight so far until its hit had settled. */
-    longest = 0;
+  const cues: Cue[] = [];
+  const standing = [...monsters];
+  let waiting: Hunter[] = [];
+  let at = 0;
+  /** From the longest flight so far until its hit had settled. */
+  let longest = 0;
   const castSkill = ({ troop, skill }: Hunter) => {
     const motion = given(skill.castMotion);
     if (motion) cues.push({ at, do: 'MoveAPlay', who: troop.id, motion });
@@ -37,10 +37,10 @@ export function attackHuntingTarget(troops: Troops, hunters: readonly Hunter[], 
     at += Math.max(MOVE, skill.retDelay + hitCost(skill));
   };
   const ranged = (hunter: Hunter, target: Troop) => {
-    const { troop, skill } = hunter,
-      flies = Boolean(given(skill.flyEff)),
-      flight = flies ? skill.flyT : 0,
-      span = flight + hitCost(skill);
+    const { troop, skill } = hunter;
+    const flies = Boolean(given(skill.flyEff));
+    const flight = flies ? skill.flyT : 0;
+    const span = flight + hitCost(skill);
     castSkill(hunter);
     if (flies) cues.push({ at: (at += skill.flyEffDelay), do: 'DoCastFlySkill', who: troop.id, to: target.id, skill });
     cues.push(...processAtkRet(at + flight + skill.retDelay, hunter, target));
@@ -63,9 +63,9 @@ function hitCost({ dmgDelay }: TblSkill) {
 }
 /** A hit takes all the health, whole or in parts, each of which lands so long after the hit. */
 function processAtkRet(at: number, { troop, skill }: Hunter, { id: who, hp: all }: Troop): Cue[] {
-  const delays = numbers(skill.dmgDelay).sort((a, b) => a - b), // it falls by the part that lands last
-    shares = delays.length > 1 ? numbers(skill.dotDmgs) : [WHOLE],
-    effects = [skill.beatenEffOnce, skill.beatEff].filter(given).map((list): Cue => ({ at, do: 'RBeatenEffect', who, list }));
+  const delays = numbers(skill.dmgDelay).sort((a, b) => a - b); // it falls by the part that lands last
+  const shares = delays.length > 1 ? numbers(skill.dotDmgs) : [WHOLE];
+  const effects = [skill.beatenEffOnce, skill.beatEff].filter(given).map((list): Cue => ({ at, do: 'RBeatenEffect', who, list }));
   let hp = all;
   const parts = delays.flatMap((delay, n): Cue[] => {
     const change = Math.ceil((-all * (shares[n] ?? 0)) / WHOLE);

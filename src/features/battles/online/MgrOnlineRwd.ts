@@ -65,8 +65,8 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
     let next = true;
     this.ui.DescHtml.html = LT(200360, cStr(Math.floor(online / 60_000), GREEN));
     this.ui.listRwd.array = steps.map((tpl): Step => {
-      const left = Math.max(0, tpl.time * 1000 - online),
-        step = { tpl, left, got: gotArr.includes(tpl.index), showTime: next && left > 0 };
+      const left = Math.max(0, tpl.time * 1000 - online);
+      const step = { tpl, left, got: gotArr.includes(tpl.index), showTime: next && left > 0 };
       next &&= !left;
       return step;
     });

@@ -10,8 +10,8 @@ declare module '#gen/ui' {
 const BROWN = '#5c3b38';
 
 export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTime }, self) => {
-  const can = !left && !got,
-    wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT(100618);
+  const can = !left && !got;
+  const wait = showTime ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : tpl.time / 60 + LT(100618);
   showIcon(k.ctn, tpl.rwd[0]);
   k.ctn.disabled = k.imgstate.visible = got;
   k.ctn.mouseEnabled = !can; // before that, a tap tells what it is

@@ -15,8 +15,8 @@ sample(
     rwd: i % 2 ? `701002_${20 * (i + 1)}` : `701001_${5000 * (i + 1)}`,
   })),
 );
-const NOT_YET = 3,
-  TAKEN = 2;
+const NOT_YET = 3;
+const TAKEN = 2;
 
 export const onlineServer = stand<{ since: number; got: number[] }>((me) => ({
   state: { since: me.now, got: [] },

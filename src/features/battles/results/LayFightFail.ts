@@ -24,8 +24,8 @@ declare module '#gen/ui' {
     RTBianQiangBox: TplStronger;
   }
 }
-const STAYS = 10_000,
-  ADVICE = 4;
+const STAYS = 10_000;
+const ADVICE = 4;
 
 export class LayFightFail extends FightEnding<jiesuan1UI> {
   static getMe = once(() => new LayFightFail(jiesuan1UI));
@@ -74,8 +74,8 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     showSpoils(this.ui.listStronger, open.sort((a, b) => a.order - b.order).slice(0, ADVICE), ADVICE);
   }
   override Closed() {
-    const { field, goingHome, m_MapAcType: type, m_BackHome: back } = this,
-      watched = field?.isOpen;
+    const { field, goingHome, m_MapAcType: type, m_BackHome: back } = this;
+    const watched = field?.isOpen;
     this.m_MapAcType = 0;
     if (!field) return;
     field.CloseRelativeLay(back);

@@ -40,11 +40,11 @@ const tookPart = ({ card, values }: UnitRow) => card?.Camp !== CardCampType.Card
 
 /** The rows of the attackers and of the defenders; bars of one kind have one scale on both sides. */
 function sidesOf(record: pbFightResult) {
-  const deeds = deedsOf(record),
-    most = KINDS.map((kind) => Math.max(0, ...[...deeds.values()].map((done) => done[kind])));
+  const deeds = deedsOf(record);
+  const most = KINDS.map((kind) => Math.max(0, ...[...deeds.values()].map((done) => done[kind])));
   const side = (attacks: boolean) => {
-    const units = record.carobjs.filter(({ isplayerteam }) => isplayerteam === attacks),
-      maxDmg = Math.max(0, ...units.map(({ tmpid }) => deeds.get(tmpid)?.damage ?? 0));
+    const units = record.carobjs.filter(({ isplayerteam }) => isplayerteam === attacks);
+    const maxDmg = Math.max(0, ...units.map(({ tmpid }) => deeds.get(tmpid)?.damage ?? 0));
     const rows = units.map((unit): UnitRow => {
       const done = deeds.get(unit.tmpid);
       return {
@@ -81,8 +81,8 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
     this.TurnOn();
   }
   override InitLay() {
-    const { listBattle, tabValueType } = this.ui,
-      { listSelf, listTarget } = this.ui.boxSides.ui;
+    const { listBattle, tabValueType } = this.ui;
+    const { listSelf, listTarget } = this.ui.boxSides.ui;
     listBattle.renderHandler = ({ ui }, n) => {
       ui.btn.label = String(n + 1);
       ui.btn.selected = n === listBattle.selectedIndex;
@@ -127,8 +127,8 @@ export class MgrFightStatic extends MgrCmn<PK10UI> {
     listTarget.refresh();
   }
   override DrawUI() {
-    const { ui } = this.ui.boxSides,
-      record = this.m_Info;
+    const { ui } = this.ui.boxSides;
+    const record = this.m_Info;
     if (!record) return;
     const { leftside, rightside, tiantibotid, targetname, insid, win } = record;
     ui.labMyName.text = leftside?.playername ?? '';

@@ -15,11 +15,11 @@ export const GetBufDmg = (units: Units, changes: readonly Change[] = []) =>
 
 /** All that the defenders lost by skills, and by statuses at the beginning of rounds. */
 export function CalTotDmg({ carobjs, rounds = [] }: pbFightResult) {
-  const units = new Map(carobjs.filter((unit) => !isLord(unit)).map((unit) => [unit.tmpid, unit])),
-    changes = rounds.flatMap(({ statuseffects, allaction }): Change[] => [
-      ...statuseffects.flatMap(({ selfstatuschange }) => selfstatuschange?.changeInfo ?? []),
-      ...(allaction?.actions ?? []).flatMap(effectsOf).flatMap((effect) => [effect, ...(effect.statuschange?.changeInfo ?? [])]),
-    ]);
+  const units = new Map(carobjs.filter((unit) => !isLord(unit)).map((unit) => [unit.tmpid, unit]));
+  const changes = rounds.flatMap(({ statuseffects, allaction }): Change[] => [
+    ...statuseffects.flatMap(({ selfstatuschange }) => selfstatuschange?.changeInfo ?? []),
+    ...(allaction?.actions ?? []).flatMap(effectsOf).flatMap((effect) => [effect, ...(effect.statuschange?.changeInfo ?? [])]),
+  ]);
   return GetBufDmg(units, changes);
 }
 
@@ -30,12 +30,12 @@ export interface Deeds {
 }
 /** What each unit dealt, healed and took. A poison or a blessing counts for whoever laid it on. */
 export function deedsOf({ carobjs, rounds = [] }: pbFightResult) {
-  const deeds = new Map<number, Deeds>(carobjs.map(({ tmpid }) => [tmpid, { damage: 0, healing: 0, taken: 0 }])),
-    /** By unit and status. */
-    laidBy = new Map<string, number>();
+  const deeds = new Map<number, Deeds>(carobjs.map(({ tmpid }) => [tmpid, { damage: 0, healing: 0, taken: 0 }]));
+  /** By unit and status. */
+  const laidBy = new Map<string, number>();
   const count = (by: number | undefined, { tmpid, changehp }: Change) => {
-    const doer = by === undefined ? undefined : deeds.get(by),
-      target = deeds.get(tmpid);
+    const doer = by === undefined ? undefined : deeds.get(by);
+    const target = deeds.get(tmpid);
     if (doer && changehp > 0) doer.healing += changehp;
     if (doer && changehp < 0 && doer !== target) doer.damage -= changehp;
     if (target && changehp < 0) target.taken -= changehp;

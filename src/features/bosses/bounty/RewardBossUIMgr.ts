@@ -27,10 +27,10 @@ import {
 import { besieged, bossRewards, percentLeft, showBoss } from '../BossScreen.ts';
 import { Ask, attempts, DAYS, HOURS, numbers, State } from './rules.ts';
 
-const { FID_RewardBoss: FUNCTION } = FunctionID,
-  MORE_CHALLENGES = 10,
-  HOUR = 3600_000,
-  LOOK = 2000;
+const { FID_RewardBoss: FUNCTION } = FunctionID;
+const MORE_CHALLENGES = 10;
+const HOUR = 3600_000;
+const LOOK = 2000;
 
 export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   static getMe = once(() => new RewardBossUIMgr(xuanshangbossUI));
@@ -94,8 +94,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     this.Redraw();
   }
   override ChkRD() {
-    const { state = State.waits, currenthp = 0 } = this.#boss ?? {},
-      open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false && (state === State.open || state === State.fallen);
+    const { state = State.waits, currenthp = 0 } = this.#boss ?? {};
+    const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false && (state === State.open || state === State.fallen);
     this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER', 'RedEm_GerenBoss');
   }
   override CanOpen() {
@@ -128,8 +128,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   }
   /** Whatever is left of him, the fight has brought something. */
   #showPrize() {
-    const { infos = [], rec } = this.#won ?? {},
-      rwds = infos.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
+    const { infos = [], rec } = this.#won ?? {};
+    const rwds = infos.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
     LayJieSuan2.getMe().OpenLay({ rwds }, InsMapType.IMT_XuanShangBoss, false, rec?.insid);
   }
   showRankDetail() {
@@ -139,9 +139,9 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     showDamage(fighters, this.#damage, tiersOf(rows(TblRewardBossRank).map(({ rank, prize: rwds }) => ({ rank, rwds }))));
   }
   override DrawUI() {
-    const { ui } = this,
-      tpl = this.#tpl,
-      tries = this.#tries;
+    const { ui } = this;
+    const tpl = this.#tpl;
+    const tries = this.#tries;
     ui.listDmg.array = topThree(this.#ranked.map(({ simpleinfo, damage }) => ({ name: simpleinfo?.myname ?? '', damage })));
     ui.labChlgCD.text = ShowCoinStr(this.#damage);
     ui.labChlgTime.text = `${tries}`;
@@ -156,11 +156,11 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
 
   /** The home screen tells of it from an hour before it opens until it closes. */
   #announce = () => {
-    const [opens = 0, closes = 0] = numbers(HOURS),
-      until = (hour: number) => numbers(DAYS).map((day) => CalLeftSecs(day, hour)),
-      ahead = until(opens).find((left) => left > 0 && left < HOUR),
-      runs = until(closes).some((left) => left > 0 && left <= (closes - opens) * HOUR),
-      time = runs ? 0 : ahead && Math.round(GlobalData.SvrSecs + ahead / 1000);
+    const [opens = 0, closes = 0] = numbers(HOURS);
+    const until = (hour: number) => numbers(DAYS).map((day) => CalLeftSecs(day, hour));
+    const ahead = until(opens).find((left) => left > 0 && left < HOUR);
+    const runs = until(closes).some((left) => left > 0 && left <= (closes - opens) * HOUR);
+    const time = runs ? 0 : ahead && Math.round(GlobalData.SvrSecs + ahead / 1000);
     if (time === this.#announced) return;
     this.#announced = time;
     GlobalRef.LayACPreview?.SetVis(time !== undefined, this, FUNCTION, time);

@@ -12,9 +12,9 @@ import { people, simpleDisplay } from '#stand/people';
 import { player } from '#stand/player';
 import { Ask, attempts, DAYS, HOURS, numbers, State } from './rules.ts';
 
-const GROUND = 46_000,
-  GROUP = 1,
-  HEALTH = 4_000_000;
+const GROUND = 46_000;
+const GROUP = 1;
+const HEALTH = 4_000_000;
 sample(
   TblQuanju,
   { id: DAYS, strValue: '2|5' },
@@ -61,12 +61,12 @@ sample(
   ].map(([id = '', desc = '']) => ({ id, desc })),
 );
 
-const DAY = 86400,
-  HOUR = 3600,
-  ZONE = 8 * HOUR,
-  /** Of his health, the others take so much in an hour together. */
-  PACE = 1.5,
-  FIGHTERS = 30;
+const DAY = 86400;
+const HOUR = 3600;
+const ZONE = 8 * HOUR;
+/** Of his health, the others take so much in an hour together. */
+const PACE = 1.5;
+const FIGHTERS = 30;
 class Bounty {
   readonly tries: Attempts;
   place = 1;
@@ -82,10 +82,10 @@ class Bounty {
     this.since = me.now;
   }
   get open() {
-    const at = this.me.now + ZONE,
-      day = ((Math.floor(at / DAY) + 3) % 7) + 1, // the first of all days was a Thursday
-      [opens = 0, closes = 0] = numbers(HOURS),
-      hour = (at % DAY) / HOUR;
+    const at = this.me.now + ZONE;
+    const day = ((Math.floor(at / DAY) + 3) % 7) + 1; // the first of all days was a Thursday
+    const [opens = 0, closes = 0] = numbers(HOURS);
+    const hour = (at % DAY) / HOUR;
     return this.me.now < this.until || (numbers(DAYS).includes(day) && hour >= opens && hour < closes);
   }
   get tpl() {
@@ -112,8 +112,8 @@ class Bounty {
     };
   }
   get ranked() {
-    const some = this.me.of(people),
-      others = some.others.slice(0, FIGHTERS).map((person) => ({ person, damage: person.some(GROUND, 900_000) }));
+    const some = this.me.of(people);
+    const others = some.others.slice(0, FIGHTERS).map((person) => ({ person, damage: person.some(GROUND, 900_000) }));
     return sorted(
       [...others, { person: some.self, damage: this.mine }].filter(({ damage }) => damage),
       ({ damage }) => -damage,
@@ -128,8 +128,8 @@ class Bounty {
 export const bounty = stand<Bounty>((me) => ({
   state: new Bounty(me),
   week(s) {
-    const place = s.mine && 1 + s.ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId),
-      won = place && rows(TblRewardBossRank).find(({ rank }) => place <= rank);
+    const place = s.mine && 1 + s.ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId);
+    const won = place && rows(TblRewardBossRank).find(({ rank }) => place <= rank);
     if (won) me.of(mails).send('悬赏首领排名奖励', `您的伤害排名第${place}，这是您的排名奖励。`, won.prize);
     Object.assign(s, { place: 1, hurt: 0, mine: 0, since: me.now });
   },
@@ -166,10 +166,10 @@ function buy({ tries }: Bounty, me: Me) {
   return 0;
 }
 function fight(s: Bounty, me: Me) {
-  const { hp, tpl } = s,
-    ins = GROUND + s.place,
-    [place] = guards(ins),
-    code = !s.open ? Refused.fightClosed : !hp || !tpl || !place ? Refused.dead : s.tries.use(me.now) ? 0 : Refused.attempts;
+  const { hp, tpl } = s;
+  const ins = GROUND + s.place;
+  const [place] = guards(ins);
+  const code = !s.open ? Refused.fightClosed : !hp || !tpl || !place ? Refused.dead : s.tries.use(me.now) ? 0 : Refused.attempts;
   if (code || !tpl || !place) return me.push('31.11', { thecode: code });
   let damageval = 0;
   const rec = me.of(fights).record(ins, {

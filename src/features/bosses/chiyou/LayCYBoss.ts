@@ -101,12 +101,12 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     });
   }
   override DrawUI() {
-    const { ui } = this,
-      tpl = this.#tpl;
+    const { ui } = this;
+    const tpl = this.#tpl;
     this.#drawDeed();
     if (!tpl) return;
-    const hero = rows(TblCard).find(({ uiModel }) => Number(uiModel) === tpl.model),
-      name = hero ? `${hero.title}·${hero.name}` : CretKind.GetCardOrMonLoaderBase(this.#lineUp[0]?.type ?? 0)?.name;
+    const hero = rows(TblCard).find(({ uiModel }) => Number(uiModel) === tpl.model);
+    const name = hero ? `${hero.title}·${hero.name}` : CretKind.GetCardOrMonLoaderBase(this.#lineUp[0]?.type ?? 0)?.name;
     ui.BossName.text = name ?? '';
     ui.labLev.text = `（lv.${this.#level}）`;
     showFigureOf(ui.boxModel, tpl.model, false);
@@ -122,10 +122,10 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
     return this.state === State.challenge ? this.#ended || !this.#invited : this.state === State.none;
   }
   #drawDeed() {
-    const { ui } = this,
-      fight = FIGHTS[this.state],
-      { deed = 100469, left, time } = fight?.words ?? {},
-      closed = !fight || this.#ended;
+    const { ui } = this;
+    const fight = FIGHTS[this.state];
+    const { deed = 100469, left, time } = fight?.words ?? {};
+    const closed = !fight || this.#ended;
     ui.btnChlg.label = LT(deed);
     ui.btnChlg.disabled = this.#refuses;
     ui.labCountType.text = left && !closed ? LT(left) : '';

@@ -26,8 +26,8 @@ export class LayCYBossRec extends MgrCmn<boss2UI> {
     this.ui.tabType.selectedIndex = 0;
   }
   override DrawUI() {
-    const { tabType, listVideo, imgNothing } = this.ui,
-      kept = this.#data?.[tabType.selectedIndex === 1 ? 'cache2' : 'cache1'] ?? [];
+    const { tabType, listVideo, imgNothing } = this.ui;
+    const kept = this.#data?.[tabType.selectedIndex === 1 ? 'cache2' : 'cache1'] ?? [];
     listVideo.array = sorted(
       kept.filter(({ resulttype }) => resulttype === RECORDS),
       ({ timetick }) => -timetick,
@@ -47,8 +47,8 @@ function bossOf({ rightPlayer }: pbFightBriefing) {
   };
 }
 export const RTBOSSRec = cell('RTBOSSRec', (k, record) => {
-  const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record,
-    replay = (how: number) => () => GlobalRef.s_Video?.replay(resulttype, fightindex, how);
+  const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record;
+  const replay = (how: number) => () => GlobalRef.s_Video?.replay(resulttype, fightindex, how);
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
   k.round.text = `${rounds}/${roundsmax}${LT(100549)}`;
   if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, cp: String(leftPlayer.cp), win: !winside };

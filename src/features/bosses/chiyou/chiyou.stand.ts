@@ -14,16 +14,16 @@ import { people, sideOf } from '#stand/people';
 import { replays } from '#stand/replays';
 import { Ask, FIGHTS, RECORDS, State } from './rules.ts';
 
-const GROUND = 34_000,
-  LEVELS = 5,
-  MODEL = 102_301,
-  HOUR = 3600;
+const GROUND = 34_000;
+const LEVELS = 5;
+const MODEL = 102_301;
+const HOUR = 3600;
 figure(MODEL, { name: '董卓', camp: 4, job: 1, quality: 5, size: 1.2 });
 for (const lev of upTo(LEVELS)) {
-  const { insID } = wait(GROUND + lev, InsMapType.IMT_ChiYou, { as: '董卓', name: '蚩尤', level: 30 + 15 * lev }),
-    lineUp = guards(insID)
-      .map(({ card, pos }) => `${card}_${pos}`)
-      .join('|');
+  const { insID } = wait(GROUND + lev, InsMapType.IMT_ChiYou, { as: '董卓', name: '蚩尤', level: 30 + 15 * lev });
+  const lineUp = guards(insID)
+    .map(({ card, pos }) => `${card}_${pos}`)
+    .join('|');
   sample(TplchiyouFmt, { index: lev, FightInfo: lineUp, ChaseInfo: lineUp });
   sample(TplBoss, {
     ...{ index: lev, lev, model: MODEL, cp: 60_000 * lev, skill: '50021_1|50022_1' },
@@ -61,8 +61,8 @@ class Chiyou {
   }
 }
 function briefOf({ me, level }: Chiyou, record: ReturnType<typeof fight>) {
-  const kept = me.of(replays),
-    brief = kept.find(kept.keep(RECORDS, record))!.brief;
+  const kept = me.of(replays);
+  const brief = kept.find(kept.keep(RECORDS, record))!.brief;
   return { ...brief, rightPlayer: { ...brief.rightPlayer, level } };
 }
 function briefsOf(boss: Chiyou, first: number) {
@@ -83,8 +83,8 @@ export const chiyou = stand<Chiyou>((me) => ({
   },
   on: {
     '2.107'({ optype }, s, push) {
-      const rules = FIGHTS[s.state],
-        answer = (thecode: number) => push('2.108', { onlyid: me.who.onlyId, optype, thecode });
+      const rules = FIGHTS[s.state];
+      const answer = (thecode: number) => push('2.108', { onlyid: me.who.onlyId, optype, thecode });
       if (optype === Ask.records)
         return push('2.108', { onlyid: me.who.onlyId, optype, cache1: s.records(State.free), cache2: s.records(State.challenge) });
       if (rules?.ask !== optype || (s.state !== State.free && me.now >= s.until)) return answer(Refused.closed);
@@ -96,11 +96,11 @@ export const chiyou = stand<Chiyou>((me) => ({
 }));
 /** Whoever wins a challenge meets a stronger one the next time; also a lost fight brings something. */
 function begin(s: Chiyou, me: Me) {
-  const { rwd = [], killRwd = [], chaseRwd = [] } = rows(TplBoss, { lev: s.level })[0] ?? {},
-    { insID, state } = s,
-    consolation = rwd.slice(0, 1),
-    server = me.of(fights),
-    record = server.record(insID, { anyway: state === State.chase });
+  const { rwd = [], killRwd = [], chaseRwd = [] } = rows(TplBoss, { lev: s.level })[0] ?? {};
+  const { insID, state } = s;
+  const consolation = rwd.slice(0, 1);
+  const server = me.of(fights);
+  const record = server.record(insID, { anyway: state === State.chase });
   s.keep(record);
   server.await(insID, record, {
     goods: state === State.chase ? chaseRwd : [...rwd, ...killRwd],

@@ -2,8 +2,8 @@
 import type { pbCYSelfInfo } from '#gen/net';
 import type { PlainId } from '#kit';
 
-export const Ask = { records: 0 } as const,
-  State = { free: 0, challenge: 1, chase: 2, none: 3 } as const;
+export const Ask = { records: 0 } as const;
+export const State = { free: 0, challenge: 1, chase: 2, none: 3 } as const;
 interface Rules {
   /** What the client asks for, where the server counts it, and the global value that says how many there are. */
   ask: number;

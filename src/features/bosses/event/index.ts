@@ -18,9 +18,9 @@ import {
 } from '#kit';
 import { attempts } from './rules.ts';
 
-const BIG = 18,
-  ICON = 29,
-  BOUGHT = 9;
+const BIG = 18;
+const ICON = 29;
+const BOUGHT = 9;
 
 export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
   static getMe = once(() => new MgrWorldBoss(bossUI, { big: [BIG], dot: 'NONE', icon: ICON }));
@@ -61,9 +61,9 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     });
   }
   override DrawUI() {
-    const { ui } = this,
-      tries = this.#tries,
-      boss = row(TblInsMon, this.#tpl?.insID ?? 0)?.monInfo[0]?.id ?? 0;
+    const { ui } = this;
+    const tries = this.#tries;
+    const boss = row(TblInsMon, this.#tpl?.insID ?? 0)?.monInfo[0]?.id ?? 0;
     if (!this.#tpl) return;
     ui.labName.text = CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '';
     showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss));

@@ -25,9 +25,9 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Bossrukou) !== false;
   }
   override DrawUI() {
-    const { ui } = this,
-      boxes = [ui.bossBox1, ui.bossBox2, ui.bossBox3, ui.bossBox4, ui.bossBox5],
-      entries = rows(TplBossEntran);
+    const { ui } = this;
+    const boxes = [ui.bossBox1, ui.bossBox2, ui.bossBox3, ui.bossBox4, ui.bossBox5];
+    const entries = rows(TplBossEntran);
     for (const [n, box] of boxes.entries()) {
       box.dataSource = entries[n];
       box.tap = () => this.OnClick(n + 1);
@@ -51,8 +51,8 @@ export class MgrBossList extends MgrCmn<bosslistUI> {
 }
 /** Until it opens, the player reads what it waits for. */
 export const RTBOSSEnter = cell('RTBOSSEnter', (k, { desc, rwds, func }) => {
-  const { s_FOpen } = GlobalRef,
-    locked = s_FOpen?.FunOK(func) === false;
+  const { s_FOpen } = GlobalRef;
+  const locked = s_FOpen?.FunOK(func) === false;
   k.name.text = row(TplFuncOpen, func)?.funcName ?? '';
   k.labDesc.html = desc;
   k.listItems.array = rwds;

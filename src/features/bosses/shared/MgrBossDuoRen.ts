@@ -35,9 +35,9 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
     );
   }
   protected override Draw(entry: SharedBoss) {
-    const { ui } = this,
-      { tpl, lock } = entry,
-      last = this.data.getBossData(this.kind.type)?.dwlastfighttick;
+    const { ui } = this;
+    const { tpl, lock } = entry;
+    const last = this.data.getBossData(this.kind.type)?.dwlastfighttick;
     ui.labbossName.text = tpl.name;
     ui.labRequireLevel.text = lock ? LT(100225, tpl.needLevel) : '';
     ui.labLeftBuyCnt.text = LT(100222, this.attempts.forSale);

@@ -37,9 +37,9 @@ export class MgrBossWorld extends SharedBosses<shijiebossUI> {
     return Math.max(0, (locked < 0 ? entries.length : locked) - 1);
   }
   protected override Draw(entry: SharedBoss) {
-    const { ui } = this,
-      { tpl, boss } = entry,
-      { condi } = tpl;
+    const { ui } = this;
+    const { tpl, boss } = entry;
+    const { condi } = tpl;
     ui.labName.text = tpl.name;
     ui.labChapter.text = condi ? LT(100576) + condi.cnt + LT(100246) + ToXing(condi.id) + LT(100577) : '';
     this.#revival.runTo(boss.relievetick);

@@ -23,9 +23,9 @@ sample(
     ['吕布', '8_2', '获得2名八星英雄后可挑战'],
     ['司马懿', '15_6', '获得6名十五星英雄后可挑战'],
   ].map(([as = '', condi = '', desc = ''], n) => {
-    const level = 40 + 20 * n,
-      hpMax = 40_000 * level,
-      { modelId, insID } = wait(44_001 + n, InsMapType.IMT_ShiJieBoss, { as, name: `魔·${as}`, level, hp: hpMax });
+    const level = 40 + 20 * n;
+    const hpMax = 40_000 * level;
+    const { modelId, insID } = wait(44_001 + n, InsMapType.IMT_ShiJieBoss, { as, name: `魔·${as}`, level, hp: hpMax });
     return {
       ...RWDS,
       id: n + 1,
@@ -42,10 +42,10 @@ sample(
     };
   }),
   ...['华雄', '颜良', '文丑', '贾诩'].map((as, n) => {
-    const needLevel = 44 + 8 * n,
-      hpMax = 20_000 * needLevel,
-      { modelId, insID } = wait(45_001 + n, InsMapType.IMT_DuoRenBoss, { as, name: `悍将·${as}`, level: needLevel, hp: hpMax }),
-      desc = `${needLevel}级可挑战`;
+    const needLevel = 44 + 8 * n;
+    const hpMax = 20_000 * needLevel;
+    const { modelId, insID } = wait(45_001 + n, InsMapType.IMT_DuoRenBoss, { as, name: `悍将·${as}`, level: needLevel, hp: hpMax });
+    const desc = `${needLevel}级可挑战`;
     return {
       ...RWDS,
       id: 101 + n,
@@ -72,28 +72,28 @@ sample(
     })),
   ),
 );
-const Refused = { dead: 2, type: 3, attempts: 4, level: 5, rests: 8, money: 9, noSale: 10, bought: 11, heroes: 12 } as const,
-  TEXTS = [
-    '',
-    '功能未开启',
-    '首领已被击败',
-    '首领类型错误',
-    '挑战次数不足',
-    '等级不足',
-    '上一场战斗尚未结束',
-    '挑战失败',
-    '挑战过于频繁',
-    '元宝不足',
-  ];
+const Refused = { dead: 2, type: 3, attempts: 4, level: 5, rests: 8, money: 9, noSale: 10, bought: 11, heroes: 12 } as const;
+const TEXTS = [
+  '',
+  '功能未开启',
+  '首领已被击败',
+  '首领类型错误',
+  '挑战次数不足',
+  '等级不足',
+  '上一场战斗尚未结束',
+  '挑战失败',
+  '挑战过于频繁',
+  '元宝不足',
+];
 sample(
   TblOperTip,
   ...[...TEXTS, '今日购买次数已用完', '购买成功', '符合条件的英雄不足'].flatMap((desc, n) => (desc ? { id: `28.30.${n}`, desc } : [])),
 );
 
 /** Somebody else fights a boss in every so many seconds; so many such fights, and he has fallen. */
-const EVERY = 30,
-  FALLS_AFTER = 360,
-  FIGHTERS = 40;
+const EVERY = 30;
+const FALLS_AFTER = 360;
+const FIGHTERS = 40;
 class Shared {
   mine = 0;
   /** When he came back last, and when he will after his death. */
@@ -125,10 +125,10 @@ class Shared {
   }
   /** He has fallen: where the places win something, it comes by mail. */
   #honour() {
-    const { me, mine, ranked, tpl } = this,
-      place = mine && 1 + ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId),
-      bands = tpl.type === EB_MPLAYER ? [...(row(TblMultiBossRank, tpl.index) ?? [])] : [],
-      won = place && bands.find((band) => band && place >= band.rankPre && place <= band.rank);
+    const { me, mine, ranked, tpl } = this;
+    const place = mine && 1 + ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId);
+    const bands = tpl.type === EB_MPLAYER ? [...(row(TblMultiBossRank, tpl.index) ?? [])] : [];
+    const won = place && bands.find((band) => band && place >= band.rankPre && place <= band.rank);
     if (won) me.of(mails).send('首领排名奖励', `${tpl.name}已被击败，您的伤害排名第${place}，这是您的排名奖励。`, won.awards);
   }
   kill() {
@@ -136,24 +136,24 @@ class Shared {
   }
   /** The others have done their part according to their strength. */
   get ranked() {
-    const { tpl, mine } = this,
-      fighters = this.me.of(people).neighbours.slice(0, FIGHTERS),
-      share = (n: number) => (2 * (fighters.length - n)) / (fighters.length * (fighters.length + 1)),
-      done = Math.min(this.#others, tpl.hpMax - mine),
-      all = fighters.map((person, n) => ({ person, damage: Math.floor(done * share(n)) }));
+    const { tpl, mine } = this;
+    const fighters = this.me.of(people).neighbours.slice(0, FIGHTERS);
+    const share = (n: number) => (2 * (fighters.length - n)) / (fighters.length * (fighters.length + 1));
+    const done = Math.min(this.#others, tpl.hpMax - mine);
+    const all = fighters.map((person, n) => ({ person, damage: Math.floor(done * share(n)) }));
     return sorted(
       [...all, { person: this.me.of(people).self, damage: mine }].filter(({ damage }) => damage),
       ({ damage }) => -damage,
     );
   }
   get told(): Draft<CmdIn['28.31']['bossInfos'][number]> {
-    const { tpl, hp: nowHP } = this,
-      toprank = this.ranked.slice(0, 3).map(({ person, damage: damageval }) => ({ playername: person.name, damageval }));
+    const { tpl, hp: nowHP } = this;
+    const toprank = this.ranked.slice(0, 3).map(({ person, damage: damageval }) => ({ playername: person.name, damageval }));
     return { bosstype: tpl.type, bossindex: tpl.index, relievetick: this.back, nowHP, toprank };
   }
 }
-const counts = (type: number) => ({ type, tries: new Attempts(ATTEMPTS[type]!), last: 0 }),
-  begin = (me: Me) => ({ bosses: rows(TblBossWorld).map((tpl) => new Shared(tpl, me)), counts: [EB_WORLD, EB_MPLAYER].map(counts) });
+const counts = (type: number) => ({ type, tries: new Attempts(ATTEMPTS[type]!), last: 0 });
+const begin = (me: Me) => ({ bosses: rows(TblBossWorld).map((tpl) => new Shared(tpl, me)), counts: [EB_WORLD, EB_MPLAYER].map(counts) });
 
 export const sharedBosses = stand<ReturnType<typeof begin>>((me) => ({
   state: begin(me),
@@ -170,9 +170,9 @@ export const sharedBosses = stand<ReturnType<typeof begin>>((me) => ({
   },
   on: {
     '28.30'({ opttype, bosstype, bossindex }, s, push) {
-      const some = s.bosses.filter(({ tpl }) => tpl.type === bosstype && (!bossindex || tpl.index === bossindex)),
-        count = s.counts.find(({ type }) => type === bosstype),
-        [boss] = some;
+      const some = s.bosses.filter(({ tpl }) => tpl.type === bosstype && (!bossindex || tpl.index === bossindex));
+      const count = s.counts.find(({ type }) => type === bosstype);
+      const [boss] = some;
       if (!boss || !count) return Refused.type;
       if (opttype === OP_DATA) return push('28.31', { bossInfos: some.map((one) => one.told) });
       if (opttype === OP_RANK) {
@@ -193,11 +193,11 @@ function buy(tries: Attempts, me: Me) {
   return Refused.bought;
 }
 function fight(boss: Shared, count: ReturnType<typeof counts>, me: Me) {
-  const { tpl, hp } = boss,
-    { condi } = tpl,
-    owner = me.of(player),
-    [place] = guards(tpl.insID),
-    fits = ({ cardid }: { cardid: number }) => cardid % 100 >= (condi?.id ?? 0);
+  const { tpl, hp } = boss;
+  const { condi } = tpl;
+  const owner = me.of(player);
+  const [place] = guards(tpl.insID);
+  const fits = ({ cardid }: { cardid: number }) => cardid % 100 >= (condi?.id ?? 0);
   if (!hp || !place) return Refused.dead;
   if (owner.amount(WealthDefine.WT_DENGJI) < tpl.needLevel) return Refused.level;
   if (condi && owner.heroes.filter(fits).length < condi.cnt) return Refused.heroes;

@@ -12,10 +12,10 @@ import { Ask, PERSONAL, VIP, WHOLE } from './rules.ts';
 
 const ladder = (type: number, battle: number, names: string, [first, step]: readonly [number, number]) =>
   names.split(' ').map((as, n) => {
-    const reqLev = first + step * n,
-      reqVip = type === VIP ? 3 + n : 0,
-      { name, icon, modelId: model, insID } = wait(1000 * battle + n + 1, battle, { as, name: as, level: reqLev }),
-      rwd = `701001_${1000 * reqLev}|701013_${300 * reqLev}|207015_${1 + n}`;
+    const reqLev = first + step * n;
+    const reqVip = type === VIP ? 3 + n : 0;
+    const { name, icon, modelId: model, insID } = wait(1000 * battle + n + 1, battle, { as, name: as, level: reqLev });
+    const rwd = `701001_${1000 * reqLev}|701013_${300 * reqLev}|207015_${1 + n}`;
     return {
       ...{
         id: n + 1,
@@ -39,19 +39,19 @@ sample(
   ...ladder(PERSONAL, InsMapType.IMT_BossGeren, '张角 华雄 颜良 文丑 袁绍 公孙瓒 吕布 司马懿', [28, 6]),
   ...ladder(VIP, InsMapType.IMT_BossVip, '貂蝉 孙策 马超 典韦 周瑜 左慈', [40, 5]),
 );
-const Refused = { level: 2, vip: 3, sweeps: 4, beaten: 5, money: 6, nobody: 7, notBeaten: 11 } as const,
-  TEXTS = [
-    '',
-    '功能未开启',
-    '等级不足',
-    'VIP等级不足',
-    '今日扫荡次数已用完',
-    '首领已被击败',
-    '元宝不足',
-    '操作失败',
-    '该首领无法秒杀',
-    '战斗尚未结束',
-  ];
+const Refused = { level: 2, vip: 3, sweeps: 4, beaten: 5, money: 6, nobody: 7, notBeaten: 11 } as const;
+const TEXTS = [
+  '',
+  '功能未开启',
+  '等级不足',
+  'VIP等级不足',
+  '今日扫荡次数已用完',
+  '首领已被击败',
+  '元宝不足',
+  '操作失败',
+  '该首领无法秒杀',
+  '战斗尚未结束',
+];
 sample(TblOperTip, ...[...TEXTS, '背包空间不足', '尚未击败该首领'].flatMap((desc, n) => (desc ? { id: `28.47.${n}`, desc } : [])));
 
 interface Known {
@@ -77,9 +77,9 @@ export const soloBosses = stand<ReturnType<typeof begin>>((me) => ({
   },
   on: {
     '28.47'({ opttype, bossindex, bosstype }, { known, sweeps }) {
-      const tpl = rows(TplPersonBoss, { type: bosstype }).find(({ id }) => id === bossindex),
-        owner = me.of(player),
-        boss = tpl && known.get(tpl);
+      const tpl = rows(TplPersonBoss, { type: bosstype }).find(({ id }) => id === bossindex);
+      const owner = me.of(player);
+      const boss = tpl && known.get(tpl);
       if (!tpl) return Refused.nobody;
       if (owner.amount(WealthDefine.WT_DENGJI) < tpl.reqLev) return Refused.level;
       if (owner.vip < tpl.reqVip) return Refused.vip;

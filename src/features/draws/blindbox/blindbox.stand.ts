@@ -6,12 +6,12 @@ import { Luck } from '#stand/luck';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const DAYS = 5,
-  FOUND = 4,
-  CLAIM = 1,
-  Refused = { got: 1, unpaid: 2 };
-const POOL = '701002_300|207012_5|400107_50|400101_20|207015_3|701001_100000|400103_10',
-  GOODS = 9681;
+const DAYS = 5;
+const FOUND = 4;
+const CLAIM = 1;
+const Refused = { got: 1, unpaid: 2 };
+const POOL = '701002_300|207012_5|400107_50|400101_20|207015_3|701001_100000|400103_10';
+const GOODS = 9681;
 sample(TplReCharge, ...[30, 98].map((needMoney, n) => ({ id: GOODS + n, name: '盲盒', needMoney })));
 sample(
   TplBeautyCheat,
@@ -22,13 +22,13 @@ sample(
 sample(TblOperTip, { id: `2.85.${Refused.got}`, desc: '已领取' }, { id: `2.85.${Refused.unpaid}`, desc: '累计充值不足' });
 
 export const blindBoxes = stand((me) => {
-  const p = me.of(player),
-    before = p.paid,
-    began = me.now - 1,
-    luck = new Luck(),
-    boxes = new Map(rows(TplBeautyCheat).map(({ index }) => [index, { isgot: false, items: [] as IdCount[] }])),
-    paid = () => p.paid - before,
-    told = (items: readonly IdCount[]) => items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt }));
+  const p = me.of(player);
+  const before = p.paid;
+  const began = me.now - 1;
+  const luck = new Luck();
+  const boxes = new Map(rows(TplBeautyCheat).map(({ index }) => [index, { isgot: false, items: [] as IdCount[] }]));
+  const paid = () => p.paid - before;
+  const told = (items: readonly IdCount[]) => items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt }));
   return {
     state: boxes,
     sync: {
@@ -38,16 +38,16 @@ export const blindBoxes = stand((me) => {
       }),
     },
     paid({ id }, ext) {
-      const tpl = row(TplBeautyCheat, Number(ext)),
-        box = boxes.get(Number(ext));
+      const tpl = row(TplBeautyCheat, Number(ext));
+      const box = boxes.get(Number(ext));
       if (tpl?.chargeid !== id || !box || box.isgot) return;
       box.isgot = true;
       p.win(...box.items);
     },
     on: {
       '2.85': ({ opttype, param1 }) => {
-        const tpl = row(TplBeautyCheat, param1),
-          box = boxes.get(param1);
+        const tpl = row(TplBeautyCheat, param1);
+        const box = boxes.get(param1);
         if (!tpl || !box || box.isgot || (opttype !== CLAIM && box.items.length)) return Refused.got;
         if (opttype === CLAIM) {
           if (!tpl.yb || paid() < tpl.yb) return Refused.unpaid;

@@ -26,15 +26,15 @@ import {
   TimerOfSvr,
 } from '#kit';
 
-const SLOTS = 6,
-  /** Below which icon of the home screen the time left stands. */
-  HOME_TIME = 9,
-  Ask = { draw: 0, claim: 1 },
-  /** The strip of what may be in a box: so many times the same, and milliseconds for each thing that passes by. */
-  ROUNDS = 4,
-  PACE = 140,
-  /** The strip stops with the drawn thing in its middle. */
-  BEFORE = 2;
+const SLOTS = 6;
+/** Below which icon of the home screen the time left stands. */
+const HOME_TIME = 9;
+const Ask = { draw: 0, claim: 1 };
+/** The strip of what may be in a box: so many times the same, and milliseconds for each thing that passes by. */
+const ROUNDS = 4;
+const PACE = 140;
+/** The strip stops with the drawn thing in its middle. */
+const BEFORE = 2;
 
 interface BoxTab {
   tpl: TplBeautyCheat;
@@ -85,8 +85,8 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     return !isgot && (tpl.yb ? (this.#told?.rechargedyb ?? 0) >= tpl.yb : !items.length);
   }
   override ChkRD() {
-    const { boxinfos = [], begintime = 0, endtime = 0 } = this.#told ?? {},
-      now = GlobalData.SvrSecs;
+    const { boxinfos = [], begintime = 0, endtime = 0 } = this.#told ?? {};
+    const now = GlobalData.SvrSecs;
     if (!boxinfos.length) return;
     this.homeBtn(ButtonIdDefine.BID_Tong, begintime < now && now < endtime);
     this.dot(this.#tpls.some((tpl) => this.#waits(tpl)), 'RedEm_Manghe'); // biome-ignore format: short
@@ -105,8 +105,8 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     this.#popIn();
   }
   override DrawUI() {
-    const { ui } = this,
-      tpl = this.#tpl;
+    const { ui } = this;
+    const tpl = this.#tpl;
     this.#left.runTo(this.#told?.endtime ?? 0);
     ui.listTab.array = this.#tpls.map((one, n) => ({ tpl: one, dot: this.#waits(one), chosen: n === this.#chosen }));
     ui.boxDesc.visible = tpl !== undefined && !tpl.yb;
@@ -116,19 +116,19 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     else this.#drawLottery(tpl);
   }
   #drawLottery(tpl: TplBeautyCheat) {
-    const { listRwd, btnGet, imgTip1, boxPrev } = this.ui,
-      { isgot = false, items = [] } = this.#boxes.get(tpl.index) ?? {},
-      found = boxPrev.visible ? [] : items,
-      price = row(TplReCharge, tpl.chargeid)?.needMoney ?? 0;
+    const { listRwd, btnGet, imgTip1, boxPrev } = this.ui;
+    const { isgot = false, items = [] } = this.#boxes.get(tpl.index) ?? {};
+    const found = boxPrev.visible ? [] : items;
+    const price = row(TplReCharge, tpl.chargeid)?.needMoney ?? 0;
     listRwd.array = [...found, ...Array<'empty'>(Math.max(0, SLOTS - found.length)).fill('empty')];
     btnGet.label = isgot ? LT(100259) : items.length ? LT(200363, price) : LT(200362);
     btnGet.disabled = isgot || boxPrev.visible;
     imgTip1.visible = !isgot && !items.length;
   }
   #drawFeedback(tpl: TplBeautyCheat) {
-    const { listRwd, label2, labProExp, proVipExp, btnBack, imgTip2 } = this.ui,
-      paid = this.#told?.rechargedyb ?? 0,
-      got = this.#boxes.get(tpl.index)?.isgot ?? false;
+    const { listRwd, label2, labProExp, proVipExp, btnBack, imgTip2 } = this.ui;
+    const paid = this.#told?.rechargedyb ?? 0;
+    const got = this.#boxes.get(tpl.index)?.isgot ?? false;
     listRwd.array = tpl.rwds3;
     label2.text = Math.max(0, tpl.yb - paid) + LT(100307);
     labProExp.text = `${Math.min(paid, tpl.yb)}/${tpl.yb}`;
@@ -139,16 +139,16 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     sendOnce('2.85', { opttype, param1 }, '2.6:2.85');
   }
   #get() {
-    const tpl = this.#tpl,
-      goods = tpl && row(TplReCharge, tpl.chargeid);
+    const tpl = this.#tpl;
+    const goods = tpl && row(TplReCharge, tpl.chargeid);
     if (!tpl) return;
     if (!this.#boxes.get(tpl.index)?.items.length) this.#ask(Ask.draw, tpl);
     else if (goods) EconomySrv.gotoPrepay(goods, tpl.index);
   }
   /** Feedback has no secret to reveal. */
   #drawn(index: number, items: readonly IdCount[]) {
-    const tpl = row(TplBeautyCheat, index),
-      [first] = items;
+    const tpl = row(TplBeautyCheat, index);
+    const [first] = items;
     if (!tpl || tpl.yb || !first) return;
     this.#boxes.set(index, { isgot: false, ...this.#boxes.get(index), items });
     if (this.isOpen && tpl === this.#tpl) this.#reveal(first, mayBeIn(tpl));
@@ -157,14 +157,14 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
   }
   /** A strip of all that may be in the box runs past, and stops on what is. */
   #reveal(first: IdCount, others: readonly IdCount[]) {
-    const { boxPrev, listPrevRwd } = this.ui,
-      round = [first, ...others],
-      stop = (ROUNDS - 1) * round.length - BEFORE;
+    const { boxPrev, listPrevRwd } = this.ui;
+    const round = [first, ...others];
+    const stop = (ROUNDS - 1) * round.length - BEFORE;
     boxPrev.visible = true;
     listPrevRwd.array = Array.from({ length: ROUNDS }, () => round).flat();
     listPrevRwd.scrollTo(0);
-    const began = clock.now,
-      lasts = stop * PACE;
+    const began = clock.now;
+    const lasts = stop * PACE;
     this.untilClosed.loop(
       16,
       () => {
@@ -193,8 +193,8 @@ cell('BlindBoxTab', (k, { tpl, dot, chosen }) => {
   k.imgChosen.visible = chosen;
 });
 cell('RTIconGridName3', (k, slot, self) => {
-  const found = slot === 'empty' ? undefined : slot,
-    icon = found && showIcon(k.ctn, found);
+  const found = slot === 'empty' ? undefined : slot;
+  const icon = found && showIcon(k.ctn, found);
   k.imask.visible = !found;
   k.ctn.visible = found !== undefined;
   k.name.text = icon?.info?.baseInfo?.name ?? '';

@@ -4,14 +4,14 @@ import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const KIND = 37,
-  YB = 2,
-  GOODS = [
-    { id: 9611, needMoney: 6, times: 1 },
-    { id: 9612, needMoney: 30, times: 6 },
-    { id: 9613, needMoney: 98, times: 22 },
-  ],
-  A_DAY = 60;
+const KIND = 37;
+const YB = 2;
+const GOODS = [
+  { id: 9611, needMoney: 6, times: 1 },
+  { id: 9612, needMoney: 30, times: 6 },
+  { id: 9613, needMoney: 98, times: 22 },
+];
+const A_DAY = 60;
 const Refused = { bought: 1 };
 sample(TplReCharge, ...GOODS.map(({ id, needMoney, times }) => ({ id, needMoney, name: `￥${needMoney} ${times}倍`, chargeType: KIND })));
 sample(TblOperTip, { id: `28.165.${Refused.bought}`, desc: '今日已购买聚宝盆' });

@@ -6,9 +6,9 @@ import { bowl } from './bowl.stand.ts';
 import { MgrJuBaoPen } from './index.ts';
 
 test('what the bowl holds is bought once, and a day later it fills again', () => {
-  const OpenLay = vi.fn(),
-    p = play(MgrJuBaoPen.getMe, bowl),
-    seen = () => [p.ui.LabNum.text, p.ui.Btn0.label, p.ui.Btn0.disabled];
+  const OpenLay = vi.fn();
+  const p = play(MgrJuBaoPen.getMe, bowl);
+  const seen = () => [p.ui.LabNum.text, p.ui.Btn0.label, p.ui.Btn0.disabled];
   fake('LayGotEasy', { OpenLay });
   p.open();
   expect(seen()).toEqual(['180', '￥6 1倍', false]);

@@ -4,8 +4,8 @@ import { jubaopenUI } from '#gen/ui';
 import { ButtonIdDefine, EconomySrv, FunctionID, GlobalRef, LT, MgrCmn, once, provide, ResTypeEm, rows } from '#kit';
 import { effectIn, Show } from '../Show.ts';
 
-const KIND = 37,
-  FILLS = 11184;
+const KIND = 37;
+const FILLS = 11184;
 
 export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
   static getMe = once(() => new MgrJuBaoPen(jubaopenUI));
@@ -37,9 +37,9 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
     this.homeBtn(ButtonIdDefine.BID_JuBaoPen, GlobalRef.s_FOpen?.FunOK(FunctionID.FID_JuBaoPen) !== false);
   }
   override DrawUI() {
-    const { LabNum, Btn0, Btn1, Btn2 } = this.ui,
-      { NumYB, Got } = this,
-      goods = rows(TplReCharge, { chargeType: KIND });
+    const { LabNum, Btn0, Btn1, Btn2 } = this.ui;
+    const { NumYB, Got } = this;
+    const goods = rows(TplReCharge, { chargeType: KIND });
     LabNum.text = String(NumYB);
     this.m_Timer.runToMidnight(Number(Got)); // a bowl that was bought stays away for a day
     for (const [n, button] of [Btn0, Btn1, Btn2].entries()) {

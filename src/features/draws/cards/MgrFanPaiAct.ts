@@ -23,11 +23,11 @@ import type { Scene } from '../Show.ts';
 import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
 
 export const Ask = { Choose: 0, Flip: 1, Next: 2 };
-const CARDS = 35,
-  /** Where the grand prize lies before the cards are shuffled. */
-  MIDDLE = 17,
-  HALF = 100,
-  GATHER = 500;
+const CARDS = 35;
+/** Where the grand prize lies before the cards are shuffled. */
+const MIDDLE = 17;
+const HALF = 100;
+const GATHER = 500;
 const calm = dayFlag('OptionFanPai');
 
 export interface Card {
@@ -95,8 +95,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     if (!this.#found) PanelOptionFanPai.getMe().open(this.#told);
   }
   #cards(): Card[] {
-    const { prizepool, bigprize } = this.#told,
-      normal = this.#tpl?.normalRwds ?? [];
+    const { prizepool, bigprize } = this.#told;
+    const normal = this.#tpl?.normalRwds ?? [];
     return Array.from({ length: CARDS }, (_, n) => {
       if (!prizeOf(bigprize)) return { prize: n === MIDDLE ? undefined : normal[n < MIDDLE ? n : n - 1], hidden: false };
       const turned = prizepool.find(({ index }) => index === n);
@@ -105,10 +105,10 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   }
   override DrawUI() {
     super.DrawUI();
-    const { ui } = this,
-      { bigprize, round } = this.#told,
-      grand = prizeOf(bigprize),
-      cost = this.#tpl?.costItem;
+    const { ui } = this;
+    const { bigprize, round } = this.#told;
+    const grand = prizeOf(bigprize);
+    const cost = this.#tpl?.costItem;
     ui.labLoop.text = LT(100297) + ToChinaNum(round) + LT(100367);
     showIcon(ui.imgBigRwd, grand);
     ui.imgBigRwd.visible = grand !== undefined;
@@ -121,8 +121,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   }
 
   #ask(index: number) {
-    const cost = this.#tpl?.costItem,
-      flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
+    const cost = this.#tpl?.costItem;
+    const flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
     if (this.#found) this.#askNext(LT(101053));
     else if (cost) askCost({ desc: LT(100199), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: '今日不再提示', skip: calm }, flip);
   }
@@ -131,9 +131,9 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   }
   /** What the server tells of the board shows what has happened on it, whenever the answer itself comes. */
   #changed({ round, bigprize, prizepool }: Told) {
-    const now = this.#told,
-      turned = now.prizepool.find(({ index }) => !prizepool.some((one) => one.index === index)),
-      prize = prizeOf(turned?.prize ?? null);
+    const now = this.#told;
+    const turned = now.prizepool.find(({ index }) => !prizepool.some((one) => one.index === index));
+    const prize = prizeOf(turned?.prize ?? null);
     if (now.round !== round) this.show.play([], this.#turn(this.ui.listCards.cells.keys()));
     else if (turned && prize) {
       this.show.play([prize], this.#turn([turned.index]));
@@ -143,8 +143,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   }
   /** The grand prize of a turn is shuffled in once; another choice only changes what is looked for. */
   #shuffle = (over: () => void) => {
-    const { listCards } = this.ui,
-      middle = listCards.cell(MIDDLE);
+    const { listCards } = this.ui;
+    const middle = listCards.cell(MIDDLE);
     this.DrawUI();
     for (const card of listCards.cells) {
       const { x, y } = card;
@@ -156,15 +156,15 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   /** These cards turn to what they are now; the rest stays as it is. */
   #turn(places: Iterable<number>): Scene {
     return (over) => {
-      const now = this.#cards(),
-        cards = [...places].flatMap((at) => this.ui.listCards.cell(at) ?? []);
+      const now = this.#cards();
+      const cards = [...places].flatMap((at) => this.ui.listCards.cell(at) ?? []);
       for (const card of cards) {
-        const { x, width } = card,
-          record = now[this.ui.listCards.cells.indexOf(card)],
-          open = () => {
-            card.dataSource = record;
-            this.untilClosed.tween(card, { scaleX: 1, x }, HALF, card === cards.at(-1) ? { done: over } : {});
-          };
+        const { x, width } = card;
+        const record = now[this.ui.listCards.cells.indexOf(card)];
+        const open = () => {
+          card.dataSource = record;
+          this.untilClosed.tween(card, { scaleX: 1, x }, HALF, card === cards.at(-1) ? { done: over } : {});
+        };
         this.untilClosed.tween(card, { scaleX: 0, x: x + width / 2 }, HALF, { done: open });
       }
       this.ending(() => {

@@ -8,15 +8,15 @@ import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 3701,
-  MAGIC = 430_121,
-  TURNS = 5,
-  CARDS = 35,
-  PACKS = [9785, 9786],
-  COMMON = [701001, 400101, 400102, 400103, 400106, 400107, 206001],
-  GRAND = [207012, 400108, 206003, 701002];
-const Ask = { choose: 0, next: 2 },
-  Code = { short: 1, none: 3, gone: 4, closed: 6, turned: 7 };
+const EVENT = 3701;
+const MAGIC = 430_121;
+const TURNS = 5;
+const CARDS = 35;
+const PACKS = [9785, 9786];
+const COMMON = [701001, 400101, 400102, 400103, 400106, 400107, 206001];
+const GRAND = [207012, 400108, 206003, 701002];
+const Ask = { choose: 0, next: 2 };
+const Code = { short: 1, none: 3, gone: 4, closed: 6, turned: 7 };
 sample(TblItem, thing({ id: MAGIC, name: '翻牌令/令', type: 21, quality: 4, useFor: '在自选翻牌中翻开一张牌' }));
 sample(
   TplOptionFanPai,
@@ -71,17 +71,17 @@ export const cards = stand<State>((me) => {
     },
     on: {
       '28.120'({ optype, bigprize, index }, s, push) {
-        const p = me.of(player),
-          tpl = row(TplOptionFanPai, { loop: s.round }),
-          found = s.turned.some(({ prize }) => prize.id === s.grand?.id && prize.cnt === s.grand.cnt),
-          answer = (errcode: number, lotteryret?: IdCount) =>
-            push('28.120', {
-              optype,
-              errcode,
-              index,
-              ...(bigprize && { bigprize }),
-              ...(lotteryret && { lotteryret: item(lotteryret) }),
-            });
+        const p = me.of(player);
+        const tpl = row(TplOptionFanPai, { loop: s.round });
+        const found = s.turned.some(({ prize }) => prize.id === s.grand?.id && prize.cnt === s.grand.cnt);
+        const answer = (errcode: number, lotteryret?: IdCount) =>
+          push('28.120', {
+            optype,
+            errcode,
+            index,
+            ...(bigprize && { bigprize }),
+            ...(lotteryret && { lotteryret: item(lotteryret) }),
+          });
         if (!tpl) return answer(Code.closed);
         if (optype === Ask.choose) {
           const grand = rows(TplOptionFanPai)
@@ -102,9 +102,9 @@ export const cards = stand<State>((me) => {
         if (s.turned.some((one) => one.index === index)) return answer(Code.turned);
         if (tpl.costItem && p.spend(tpl.costItem)) return answer(Code.short);
         // the sooner, the luckier; the last card has it for certain
-        const wins = Math.random() * (CARDS - s.turned.length) < 1,
-          left = tpl.normalRwds.filter((_, n) => !s.turned.some((one) => one.from === n)),
-          prize = wins ? s.grand : left[Math.floor(Math.random() * left.length)]!;
+        const wins = Math.random() * (CARDS - s.turned.length) < 1;
+        const left = tpl.normalRwds.filter((_, n) => !s.turned.some((one) => one.from === n));
+        const prize = wins ? s.grand : left[Math.floor(Math.random() * left.length)]!;
         s.turned.push({ index, prize: { id: prize.id, cnt: prize.cnt }, from: wins ? -1 : tpl.normalRwds.indexOf(prize) });
         if (wins) s.taken.set(prize.id, (s.taken.get(prize.id) ?? 0) + 1);
         p.give(prize);

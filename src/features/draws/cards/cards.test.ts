@@ -8,8 +8,8 @@ import { cards } from './cards.stand.ts';
 import { MgrFanPaiAct } from './MgrFanPaiAct.ts';
 import { PanelOptionFanPai } from './PanelOptionFanPai.ts';
 
-const MAGIC = 430_121,
-  OpenLay = vi.fn();
+const MAGIC = 430_121;
+const OpenLay = vi.fn();
 let p: ReturnType<typeof play<MgrFanPaiAct, ReturnType<typeof cards>['state']>>;
 beforeEach(() => {
   OpenLay.mockClear();

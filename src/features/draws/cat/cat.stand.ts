@@ -7,8 +7,8 @@ import { Luck, won, wonByOthers } from '#stand/luck';
 import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const YB = 2,
-  GOLD = 701_002;
+const YB = 2;
+const GOLD = 701_002;
 const Refused = { none: 2 };
 sample(
   FatCatTpl,
@@ -29,20 +29,20 @@ sample(TblOperTip, { id: `28.38.${Refused.none}`, desc: '招财次数不足，�
 hold({ mainID: 4801, type: 48, subType: 1, name: '招财猫' }, [], { days: 3 });
 
 export const cat = stand((me) => {
-  const p = me.of(player),
-    before = p.paid,
-    bought = () => p.paid - before,
-    luck = new Luck(),
-    s = { pulls: 0, log: [] as ReturnType<typeof won>[] };
+  const p = me.of(player);
+  const before = p.paid;
+  const bought = () => p.paid - before;
+  const luck = new Luck();
+  const s = { pulls: 0, log: [] as ReturnType<typeof won>[] };
   me.of(events);
   return {
     state: s,
     sync: { '28.39': () => ({ playedcount: s.pulls, rechargeyb: bought() }) },
     on: {
       '28.38': () => {
-        const tiers = rows(FatCatTpl),
-          pull = tiers[s.pulls],
-          allowed = tiers.findLast(({ term }) => bought() >= Number(term))?.num ?? 1;
+        const tiers = rows(FatCatTpl);
+        const pull = tiers[s.pulls];
+        const allowed = tiers.findLast(({ term }) => bought() >= Number(term))?.num ?? 1;
         if (!pull || s.pulls >= allowed) return Refused.none;
         const lacking = p.spend({ res: YB, cnt: pull.neednum });
         if (lacking) return lacking;

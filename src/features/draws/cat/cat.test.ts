@@ -7,22 +7,22 @@ import { cat } from './cat.stand.ts';
 import { FatCat } from './index.ts';
 
 function machine() {
-  const OpenLay = vi.fn(),
-    p = play(FatCat.getMe, cat);
+  const OpenLay = vi.fn();
+  const p = play(FatCat.getMe, cat);
   fake('LayGotEasy', { OpenLay });
   p.player.give({ res: 2, cnt: 100 });
   p.open();
-  const told = () => [p.ui.remain, p.ui.Needcoin, p.ui.chance, p.ui.cost0].map(({ text }) => text),
-    pull = () => {
-      p.tap(p.ui.Gift);
-      for (let n = 0; n < 200; n++) p.step();
-    };
+  const told = () => [p.ui.remain, p.ui.Needcoin, p.ui.chance, p.ui.cost0].map(({ text }) => text);
+  const pull = () => {
+    p.tap(p.ui.Gift);
+    for (let n = 0; n < 200; n++) p.step();
+  };
   return { ...p, OpenLay, told, pull };
 }
 
 test('the first pull needs no purchase, each further one does; the reels show what was won', () => {
-  const p = machine(),
-    { img1, img2, img3, img4, img5 } = p.ui;
+  const p = machine();
+  const { img1, img2, img3, img4, img5 } = p.ui;
   expect(p.told()).toEqual(['1', '60元宝', '1', '10']);
   p.pull();
   const [[[won]]] = p.OpenLay.mock.calls as [[{ cnt: number }[]]];
@@ -39,8 +39,8 @@ test('the first pull needs no purchase, each further one does; the reels show wh
 });
 
 test('the log names the player, and comes only where it was asked for', () => {
-  const p = machine(),
-    log = DrawLog.getMe();
+  const p = machine();
+  const log = DrawLog.getMe();
   p.pull();
   p.tap(p.ui.Showlog);
   expect([log.isOpen, log.myLog.length, log.svrLog?.length]).toEqual([true, 1, 13]);

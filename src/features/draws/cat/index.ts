@@ -6,11 +6,11 @@ import { Lottery, showLog } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 
 /** Milliseconds: the reels begin to turn, stop from left to right, and are looked at for a while. */
-const BEGINS = 450,
-  FIRST_STOP = 1250,
-  BETWEEN = 100,
-  OVER = 2600,
-  TURN = 50;
+const BEGINS = 450;
+const FIRST_STOP = 1250;
+const BETWEEN = 100;
+const OVER = 2600;
+const TURN = 50;
 
 export class FatCat extends Lottery<zhaocaimaoUI> {
   static getMe = once(
@@ -61,11 +61,11 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
     super.light(this.remain > 0);
   }
   override DrawUI() {
-    const { ui, num, costNum } = this,
-      tiers = this.#tiers,
-      next = tiers[this.#reached.length],
-      pull = tiers[num] ?? tiers.at(-1),
-      gold = LT(100307);
+    const { ui, num, costNum } = this;
+    const tiers = this.#tiers;
+    const next = tiers[this.#reached.length];
+    const pull = tiers[num] ?? tiers.at(-1);
+    const gold = LT(100307);
     ui.Totalcoin.text = costNum + gold;
     ui.remain.text = String(this.remain);
     ui.Needcoin.text = (next ? Number(next.term) - costNum : 0) + gold;
@@ -77,10 +77,10 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   }
   #turn(won: number): Scene {
     return (over) => {
-      const { img1, img2, img3, img4, img5, lagan } = this.ui,
-        reels = [img1, img2, img3, img4, img5],
-        digits = String(won).padStart(reels.length, '0').slice(-reels.length),
-        began = clock.now;
+      const { img1, img2, img3, img4, img5, lagan } = this.ui;
+      const reels = [img1, img2, img3, img4, img5];
+      const digits = String(won).padStart(reels.length, '0').slice(-reels.length);
+      const began = clock.now;
       this.untilClosed.tween(lagan, { rotation: 150 }, 330, {
         done: () => this.untilClosed.tween(lagan, { rotation: 0 }, 330),
       });

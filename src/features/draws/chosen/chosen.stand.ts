@@ -7,14 +7,14 @@ import { lots, pools, wanted } from '#stand/pools';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 
-const POOL = 49,
-  EVENT = 1202,
-  TOKEN = 207_015,
-  YB = 2,
-  AFTER = 60,
-  GREAT = 5,
-  PACKS = [9871, 9872],
-  drawn = (me: Me) => me.of(pools).of(POOL).total;
+const POOL = 49;
+const EVENT = 1202;
+const TOKEN = 207_015;
+const YB = 2;
+const AFTER = 60;
+const GREAT = 5;
+const PACKS = [9871, 9872];
+const drawn = (me: Me) => me.of(pools).of(POOL).total;
 sample(
   TplOption,
   ...HEROES.filter(({ born, camp }) => born === GREAT && camp < 4).map(({ sign }, n) => ({

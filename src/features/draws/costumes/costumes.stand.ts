@@ -7,20 +7,20 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 3601,
-  TICKET = 207_014,
-  PRICE = 200,
-  YB = 2,
-  ASK = 1,
-  REFUSED = 1,
-  PACKS = [9755, 9756],
-  LOTS = [
-    { id: 207_012, cnt: 10, weight: 2 },
-    { id: 701_002, cnt: 300, weight: 8 },
-    { id: 207_015, cnt: 2, weight: 20 },
-    { id: 400_107, cnt: 50, weight: 30 },
-    { id: 400_101, cnt: 10, weight: 40 },
-  ];
+const EVENT = 3601;
+const TICKET = 207_014;
+const PRICE = 200;
+const YB = 2;
+const ASK = 1;
+const REFUSED = 1;
+const PACKS = [9755, 9756];
+const LOTS = [
+  { id: 207_012, cnt: 10, weight: 2 },
+  { id: 701_002, cnt: 300, weight: 8 },
+  { id: 207_015, cnt: 2, weight: 20 },
+  { id: 400_107, cnt: 50, weight: 30 },
+  { id: 400_101, cnt: 10, weight: 40 },
+];
 sample(TblQuanju, { id: 472, value: PRICE }, { id: 473, value: TICKET });
 sample(TblOperTip, { id: `28.110.${REFUSED}`, desc: '元宝不足' }, { id: '28.110.2', desc: '活动未开启' });
 sellPacks(...PACKS.map((id, n) => ({ id, money: 30 + 98 * n, limitCnt: 5, rwd: `${TICKET}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })));
@@ -37,11 +37,11 @@ interface State {
   log: ReturnType<typeof won>[];
 }
 export const costumes = stand<State>((me) => {
-  const p = me.of(player),
-    luck = new Luck(),
-    others = wonByOthers(me, LOTS.slice(0, 3)),
-    told = (log: State['log']) =>
-      log.map(({ logtime, itemid, itemnum, playername }) => ({ thetime: logtime, itemid, num: itemnum, name: playername }));
+  const p = me.of(player);
+  const luck = new Luck();
+  const others = wonByOthers(me, LOTS.slice(0, 3));
+  const told = (log: State['log']) =>
+    log.map(({ logtime, itemid, itemnum, playername }) => ({ thetime: logtime, itemid, num: itemnum, name: playername }));
   const stands = (s: State) => ({ timetotal: s.total, free: s.free, selflogs: told(s.log), svrlogs: told([...others, ...s.log]) });
   me.of(events);
   return {
@@ -53,8 +53,8 @@ export const costumes = stand<State>((me) => {
     on: {
       '28.109': ({ ntype, operate }, s, push) => {
         if (operate === ASK) return push('28.111', stands(s));
-        const cnt = ntype ? 10 : 1,
-          free = !ntype && !s.free;
+        const cnt = ntype ? 10 : 1;
+        const free = !ntype && !s.free;
         if (!free && p.spend({ id: TICKET, cnt }) && p.spend({ res: YB, cnt: cnt * PRICE })) return push('28.110', { errcode: REFUSED });
         if (free) s.free = 1;
         const items = Array.from({ length: cnt }, () => luck.pick(LOTS));

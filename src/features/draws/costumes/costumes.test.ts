@@ -6,21 +6,21 @@ import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
 import { costumes } from './costumes.stand.ts';
 import { MgrFashionRecome } from './index.ts';
 
-const TICKET = 207_014,
-  YB = 2;
+const TICKET = 207_014;
+const YB = 2;
 test('a free draw, tickets, then premium currency, which is asked for first; the ladder is claimed and begins anew', () => {
-  const OpenLay = vi.fn(),
-    p = play(MgrFashionRecome.getMe, costumes),
-    drawn = (button: typeof p.ui.btn1) => {
-      p.tap(button);
-      if (LayTipCost.getMe().isOpen) {
-        p.step(500);
-        p.tap(LayTipCost.getMe().ui.btnConfirm);
-      }
-      p.step(20_000);
+  const OpenLay = vi.fn();
+  const p = play(MgrFashionRecome.getMe, costumes);
+  const drawn = (button: typeof p.ui.btn1) => {
+    p.tap(button);
+    if (LayTipCost.getMe().isOpen) {
       p.step(500);
-      return [OpenLay.mock.calls.length, p.player.count(TICKET), p.ui.labPro.text];
-    };
+      p.tap(LayTipCost.getMe().ui.btnConfirm);
+    }
+    p.step(20_000);
+    p.step(500);
+    return [OpenLay.mock.calls.length, p.player.count(TICKET), p.ui.labPro.text];
+  };
   fake('LayGotEasy', { OpenLay });
   p.player.give({ id: TICKET, cnt: 10 });
   p.open();
@@ -40,8 +40,8 @@ test('a free draw, tickets, then premium currency, which is asked for first; the
 });
 
 test('when the whole ladder is taken it begins anew, and counts what was drawn beyond it', () => {
-  const p = play(MgrFashionRecome.getMe, costumes),
-    ladder = ManagerCardTableRwd.getMe();
+  const p = play(MgrFashionRecome.getMe, costumes);
+  const ladder = ManagerCardTableRwd.getMe();
   p.state.total = 130;
   p.open();
   p.step(500);

@@ -27,13 +27,13 @@ import {
 import { Lottery, openLadder, openPacks, showLog, showPrices } from '../Lottery.ts';
 import { again, effectIn } from '../Show.ts';
 
-const Kind = { draws: 84, packs: 85 },
-  /** Global values. */
-  PRICE = 472,
-  TICKET = 473,
-  APPEARS = 50031,
-  /** The request tells at once how the player stands. */
-  ASK = 1;
+const Kind = { draws: 84, packs: 85 };
+/** Global values. */
+const PRICE = 472;
+const TICKET = 473;
+const APPEARS = 50031;
+/** The request tells at once how the player stands. */
+const ASK = 1;
 const drawnOf = ({ thetime: logtime, itemid, num: itemnum, name: playername }: stFashionItem) => ({ logtime, itemid, itemnum, playername });
 
 export class MgrFashionRecome extends Lottery<huodongzi12UI> {
@@ -95,9 +95,9 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     return affords(tickets) ? tickets : { coinType: ResTypeEm.RTE_YB, cost: times * GlobalID.getVal(PRICE) };
   }
   #draw(ten: boolean) {
-    const cnt = ten ? 10 : 1,
-      { itemID, cost } = this.#price(cnt),
-      go = () => this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
+    const cnt = ten ? 10 : 1;
+    const { itemID, cost } = this.#price(cnt);
+    const go = () => this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
     if (itemID || (!ten && this.#free)) go();
     else askDraws({ price: cost, cnt }, go, LT(100296));
   }
@@ -106,10 +106,10 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     sendOnce('28.109', { ntype: 0, operate: ASK }, '28.111');
   }
   override DrawUI() {
-    const { ui } = this,
-      goals = this.#goals,
-      next = goals.find(({ got }) => !got) ?? goals[0],
-      reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    const { ui } = this;
+    const goals = this.#goals;
+    const next = goals.find(({ got }) => !got) ?? goals[0];
+    const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     if (reward) reward.clickEnable = false;
     ui.htmlJL.html = this.act?.tpl.desc ?? '';
     ui.listRec.array = [...(this.#told?.svrlogs ?? [])].reverse().map((one) => ({ desc: lineOf(one) }));

@@ -23,18 +23,18 @@ import { Lottery, openLadder, showLog } from '../Lottery.ts';
 import { Ring } from '../Ring.ts';
 import type { Scene } from '../Show.ts';
 
-const DIE = 430_008,
-  SCORE = 54,
-  CELLS = 18,
-  /** Rolls after which the player need not watch any more. */
-  KNOWS = 5;
+const DIE = 430_008;
+const SCORE = 54;
+const CELLS = 18;
+/** Rolls after which the player need not watch any more. */
+const KNOWS = 5;
 /** Milliseconds: a face of the falling die, its fall, a cell of the light, and a look at what was won. */
-const FACE = 90,
-  FALL = 900,
-  PACE = 60,
-  LOOK = 600;
-const INK = '#5c3b38',
-  MARK = '#29794f';
+const FACE = 90;
+const FALL = 900;
+const PACE = 60;
+const LOOK = 600;
+const INK = '#5c3b38';
+const MARK = '#29794f';
 
 export class MgrShake extends Lottery<ShakeOnceUI> {
   static getMe = once(
@@ -96,11 +96,11 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
     );
   }
   override DrawUI() {
-    const { ui } = this,
-      { rechargeyb = 0, rechargedicegot = 0, totaldicecount = 0 } = this.#told ?? {},
-      yb = (amount: string | number) => cStr(amount + LT(100307), MARK, 20),
-      dice = (count: number) => cStr(`${LT(200359)}*${count}`, MARK, 20),
-      ink = (words: string) => cStr(words, INK, 20);
+    const { ui } = this;
+    const { rechargeyb = 0, rechargedicegot = 0, totaldicecount = 0 } = this.#told ?? {};
+    const yb = (amount: string | number) => cStr(amount + LT(100307), MARK, 20);
+    const dice = (count: number) => cStr(`${LT(200359)}*${count}`, MARK, 20);
+    const ink = (words: string) => cStr(words, INK, 20);
     this.#ring?.show(this.#cells.flatMap(({ rwd }) => rwd[0] ?? []));
     if (!this.show.runs) showPicture(ui.Diceimg, `touzi${this.dicenum}.png`);
     ui.boxCost.dataSource = { itemID: DIE, cost: 1 };
@@ -110,12 +110,12 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   }
   /** The reward to be had, or else the next one. */
   #drawNext() {
-    const { icon, num, progress } = this.ui,
-      goals = this.#goals,
-      next = goals.find(({ can }) => can) ?? goals.find(({ got }) => !got) ?? goals.at(-1),
-      [reward] = next?.tpl.rwd0 ?? [],
-      due = next?.tpl.param1 ?? 0,
-      picture = showIcon(icon, reward && { ...reward, cnt: 1 });
+    const { icon, num, progress } = this.ui;
+    const goals = this.#goals;
+    const next = goals.find(({ can }) => can) ?? goals.find(({ got }) => !got) ?? goals.at(-1);
+    const [reward] = next?.tpl.rwd0 ?? [];
+    const due = next?.tpl.param1 ?? 0;
+    const picture = showIcon(icon, reward && { ...reward, cnt: 1 });
     if (picture) picture.clickEnable = false;
     num.text = reward && reward.cnt > 1 ? String(reward.cnt) : '';
     progress.text = `${Math.min(this.#score, due)}/${due}`;
@@ -133,9 +133,9 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
   }
   #roll(won: readonly number[]): Scene {
     return (over) => {
-      const { Diceimg } = this.ui,
-        began = clock.now,
-        { untilClosed } = this;
+      const { Diceimg } = this.ui;
+      const began = clock.now;
+      const { untilClosed } = this;
       untilClosed.tween(Diceimg, { rotation: 360 }, FALL, {
         ease: 'quadOut',
         done: () => {
@@ -145,8 +145,8 @@ export class MgrShake extends Lottery<ShakeOnceUI> {
       untilClosed.loop(
         FACE,
         () => {
-          const gone = clock.now - began,
-            falls = gone < FALL;
+          const gone = clock.now - began;
+          const falls = gone < FALL;
           showPicture(Diceimg, `touzi${falls ? 1 + (Math.floor(gone / FACE) % 6) : this.dicenum}.png`);
           if (!falls) untilClosed.clear('fall');
         },

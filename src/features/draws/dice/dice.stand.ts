@@ -8,13 +8,13 @@ import { Luck, won } from '#stand/luck';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const EVENT = 5201,
-  PHASE = 1,
-  DIE = { id: 430_008, cnt: 1 },
-  SCORE = 54,
-  /** Premium currency that brings a die when it is bought. */
-  A_DIE = 60,
-  PRIZES = ['701001_20000', '400101_5', '400107_20', '701002_50', '207015_1', '400102_3', '701013_8000', '400106_2', '207012_1'];
+const EVENT = 5201;
+const PHASE = 1;
+const DIE = { id: 430_008, cnt: 1 };
+const SCORE = 54;
+/** Premium currency that brings a die when it is bought. */
+const A_DIE = 60;
+const PRIZES = ['701001_20000', '400101_5', '400107_20', '701002_50', '207015_1', '400102_3', '701013_8000', '400106_2', '207012_1'];
 const TASKS = [
   { bgRes: 4, deed: Deed.Recruit, param1: 10, desc: '招募10次' },
   { bgRes: 6, deed: Deed.Arena, param1: 3, desc: '竞技场挑战3次' },
@@ -22,8 +22,8 @@ const TASKS = [
 ];
 sample(ShakeListTpl, ...upTo(18).map((index) => ({ index, phase: PHASE, rwd: PRIZES[(index * 5) % PRIZES.length]!, probability: 100 })));
 hold({ mainID: EVENT, type: 52, subType: 1, name: '掷骰寻宝' }, [{ param3: PHASE, param4Desc: A_DIE }], { reached: () => false });
-const score = (me: Me) => me.of(player).coins.get(SCORE) ?? 0,
-  progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
+const score = (me: Me) => me.of(player).coins.get(SCORE) ?? 0;
+const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
 hold(
   { mainID: EVENT + 1, type: 52, subType: 2, ownerType: EVENT, name: '积分奖励' },
   upTo(7).map((n) => ({ param1: 30 * n * n, limitCnt: 1, rwd0: n % 2 ? `701002:${50 * n}` : `207012:${n}` })),
@@ -36,10 +36,10 @@ hold(
 );
 
 export const dice = stand((me) => {
-  const p = me.of(player),
-    before = p.paid,
-    luck = new Luck(),
-    s = { rolls: 0, dice: 0, log: [] as ReturnType<typeof won>[] };
+  const p = me.of(player);
+  const before = p.paid;
+  const luck = new Luck();
+  const s = { rolls: 0, dice: 0, log: [] as ReturnType<typeof won>[] };
   me.of(events);
   return {
     state: s,
@@ -59,10 +59,10 @@ export const dice = stand((me) => {
       '28.148': () => {
         const lacking = p.spend(DIE);
         if (lacking) return lacking;
-        const points = 1 + Math.floor(luck.next() * 6),
-          cells = rows(ShakeListTpl, { phase: PHASE }),
-          paid = [...new Set(upTo(Math.ceil(points / 2)).map(() => cells[Math.floor(luck.next() * cells.length)]!))],
-          items = paid.flatMap(({ rwd }) => rwd);
+        const points = 1 + Math.floor(luck.next() * 6);
+        const cells = rows(ShakeListTpl, { phase: PHASE });
+        const paid = [...new Set(upTo(Math.ceil(points / 2)).map(() => cells[Math.floor(luck.next() * cells.length)]!))];
+        const items = paid.flatMap(({ rwd }) => rwd);
         s.rolls++;
         s.log.push(...items.map((item) => won(me, item)));
         p.give(...items, { res: SCORE, cnt: 10 * points });

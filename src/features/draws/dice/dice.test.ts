@@ -11,9 +11,9 @@ import { MgrShake } from './MgrShake.ts';
 
 const DIE = 430_008;
 function board(count: number) {
-  const OpenLay = vi.fn(),
-    p = play(MgrShake.getMe, dice),
-    marked = () => Array.from({ length: 18 }, (_, n) => n).filter((n) => p.ui[`Box${n}` as 'Box0'].ui.SelectBox1.visible);
+  const OpenLay = vi.fn();
+  const p = play(MgrShake.getMe, dice);
+  const marked = () => Array.from({ length: 18 }, (_, n) => n).filter((n) => p.ui[`Box${n}` as 'Box0'].ui.SelectBox1.visible);
   fake('LayGotEasy', { OpenLay });
   p.player.give({ id: DIE, cnt: count });
   p.open();
@@ -33,8 +33,8 @@ test('the light stops on what a roll has won, all of it is marked, and then show
 });
 
 test('the dot calls for a die, a task or a reward; rewards and tasks are claimed', () => {
-  const p = board(3),
-    dots = () => (['RedEm_Shake', 'RedEm_JIFENN', 'RedEm_Dice'] as const).map((type) => CRedDot.tipType(type));
+  const p = board(3);
+  const dots = () => (['RedEm_Shake', 'RedEm_JIFENN', 'RedEm_Dice'] as const).map((type) => CRedDot.tipType(type));
   expect(dots()).toEqual([true, false, false]);
   for (const _ of [1, 2, 3]) {
     p.tap(p.ui.Btn_ten);

@@ -22,20 +22,20 @@ import { Lottery, openPacks, showLog } from '../Lottery.ts';
 import type { Egg, Floor } from './cells.ts';
 
 /** A global value: what eggs are smashed with. */
-const HAMMER = 787,
-  /** So many call for the player. */
-  MANY = 10,
-  FLOORS = 5,
-  /** Smashes after which the player need not watch any more. */
-  KNOWS = 5,
-  BREAKS = 11178,
-  BREAK_MS = 700,
-  POP_MS = 200;
+const HAMMER = 787;
+/** So many call for the player. */
+const MANY = 10;
+const FLOORS = 5;
+/** Smashes after which the player need not watch any more. */
+const KNOWS = 5;
+const BREAKS = 11178;
+const BREAK_MS = 700;
+const POP_MS = 200;
 type Opened = Pick<stGoldenEggItemInfo, 'level' | 'pos' | 'itemid' | 'itemcount'>;
 
 /** The golden board is taken as a whole, of the coloured one a single floor. */
-const GOLD = 0,
-  COLOUR = 1;
+const GOLD = 0;
+const COLOUR = 1;
 const BOARDS = [
   { name: '金蛋', skin: 'egg', part: 0, table: GoldEggEXE },
   { name: '彩蛋', skin: 'ColorEgg', part: 3, table: ColorEggEXE },
@@ -111,8 +111,8 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   }
   /** An egg that was not open before breaks before the player's eyes. */
   #told(board: number, items: readonly Opened[]) {
-    const before = this.#opened[board],
-      fresh = before && items.find(({ level }) => !before.some((one) => one.level === level));
+    const before = this.#opened[board];
+    const fresh = before && items.find(({ level }) => !before.some((one) => one.level === level));
     this.#opened[board] = items;
     if (fresh && this.isOpen && board === this.#board && !this.ui.checkSkip.selected) this.#break(fresh);
     this.Redraw();
@@ -138,23 +138,23 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     return ShowList.cell(ShowList.array.findIndex(({ tpl }) => tpl.floor === level))?.ui.listrwd.cell(pos);
   }
   override DrawUI() {
-    const { ui } = this,
-      board = this.#board,
-      opened = this.#opened[board] ?? [],
-      hammer = this.#hammer;
+    const { ui } = this;
+    const board = this.#board;
+    const opened = this.#opened[board] ?? [];
+    const hammer = this.#hammer;
     ui.imgScore.itemID = hammer;
     ui.labScore.text = String(GlobalData.GetBag.GetItemCnt(hammer));
     ui.checkSkip.visible = this.GoldGetTimes >= KNOWS;
     ui.ShowList.array = this.#floorsOf(board).map((tpl): Floor => {
-      const won = opened.find(({ level }) => level === tpl.floor),
-        breaks = this.#breaks?.level === tpl.floor;
+      const won = opened.find(({ level }) => level === tpl.floor);
+      const breaks = this.#breaks?.level === tpl.floor;
       return { tpl, hammer, eggs: Array.from({ length: tpl.eggNum }, (_, pos) => this.#egg(board, tpl.floor, pos, won, breaks)) };
     });
   }
   #egg(board: number, floor: number, pos: number, won: Opened | undefined, breaks: boolean): Egg {
-    const { skin } = BOARDS[board] ?? BOARDS[0],
-      isOpen = won?.pos === pos && !breaks,
-      next = floor === (this.#opened[board]?.length ?? 0) + 1;
+    const { skin } = BOARDS[board] ?? BOARDS[0];
+    const isOpen = won?.pos === pos && !breaks;
+    const next = floor === (this.#opened[board]?.length ?? 0) + 1;
     return {
       picture: `${skin}${isOpen ? 3 : 1}.png`,
       prize: isOpen ? { id: won.itemid, cnt: won.itemcount } : undefined,
@@ -174,9 +174,9 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     this.Redraw();
   }
   #take() {
-    const opened = this.#opened[this.#board]?.length ?? 0,
-      level = this.UserSelectFloor,
-      gold = () => this.show.ask('28.160', { code: 1 }, '2.6:28.162', '28.161');
+    const opened = this.#opened[this.#board]?.length ?? 0;
+    const level = this.UserSelectFloor;
+    const gold = () => this.show.ask('28.160', { code: 1 }, '2.6:28.162', '28.161');
     if (this.#board === COLOUR) {
       if (level <= opened) TipBox.STip(LT(200530), () => this.show.ask('28.179', { opt: 3, level }, '2.6:28.162', '28.180'));
     } else if (opened < FLOORS) TipBox.STip(LT(200434), gold);
@@ -184,11 +184,11 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   }
   /** Each floor with what may be in its eggs, in hundredths of a percent. */
   #odds(board: number) {
-    const floors = [...this.#floorsOf(board)].sort((a, b) => a.floor - b.floor),
-      shelves = floors.map(({ floor, probability }) => ({
-        title: `第${ToChinaNum(floor)}层`,
-        prizes: probability.map(({ id, cnt, tplArgs }) => ({ id, cnt, chance: (tplArgs?.[2] ?? 0) / 100 })),
-      }));
+    const floors = [...this.#floorsOf(board)].sort((a, b) => a.floor - b.floor);
+    const shelves = floors.map(({ floor, probability }) => ({
+      title: `第${ToChinaNum(floor)}层`,
+      prizes: probability.map(({ id, cnt, tplArgs }) => ({ id, cnt, chance: (tplArgs?.[2] ?? 0) / 100 })),
+    }));
     return { name: BOARDS[board]?.name ?? '', shelves };
   }
 }

@@ -8,21 +8,21 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 5301,
-  HAMMER = 400_119,
-  POINTS = 58,
-  YB = 2;
+const EVENT = 5301;
+const HAMMER = 400_119;
+const POINTS = 58;
+const YB = 2;
 const Code = { wrongFloor: 1, smashed: 2, done: 3, none: 4, short: 5, empty: 6, taken: 7 };
 /** From the fifth floor down, as the board shows them: what is in the eggs, with its chance in hundredths of a percent. */
 const FLOORS = [
-    [5, 3, '207012_20_3000|701002_1000_4000|400107_300_3000'],
-    [4, 4, '207012_8_2500|701002_400_4000|400106_30_3500'],
-    [3, 4, '207012_3_2500|701002_150_3500|400103_5_4000'],
-    [2, 5, '207015_3_3000|701002_60_3000|400102_8_4000'],
-    [1, 5, '701001_50000_4000|400101_10_3500|400107_20_2500'],
-  ] as const,
-  stage = FLOORS.map(([floor, eggNum, probability], n) => ({ index: n + 1, stage: 1, floor, costNum: floor, eggNum, probability })),
-  PACKS = [9641, 9642];
+  [5, 3, '207012_20_3000|701002_1000_4000|400107_300_3000'],
+  [4, 4, '207012_8_2500|701002_400_4000|400106_30_3500'],
+  [3, 4, '207012_3_2500|701002_150_3500|400103_5_4000'],
+  [2, 5, '207015_3_3000|701002_60_3000|400102_8_4000'],
+  [1, 5, '701001_50000_4000|400101_10_3500|400107_20_2500'],
+] as const;
+const stage = FLOORS.map(([floor, eggNum, probability], n) => ({ index: n + 1, stage: 1, floor, costNum: floor, eggNum, probability }));
+const PACKS = [9641, 9642];
 sample(GoldEggEXE, ...stage);
 sample(ColorEggEXE, ...stage.map((row) => ({ ...row, costNum: row.costNum + 1 })));
 sample(TblQuanju, { id: 787, value: HAMMER });
@@ -61,15 +61,15 @@ interface Found extends IdCount {
   pos: number;
 }
 export const eggs = stand((me) => {
-  const p = me.of(player),
-    luck = new Luck(),
-    s = { smashed: 0, boards: [[], []] as Found[][], logs: [[], []] as ReturnType<typeof won>[][] },
-    told = (board: number) => (s.boards[board] ?? []).map(({ level, pos, id, cnt }) => ({ level, pos, itemid: id, itemcount: cnt }));
+  const p = me.of(player);
+  const luck = new Luck();
+  const s = { smashed: 0, boards: [[], []] as Found[][], logs: [[], []] as ReturnType<typeof won>[][] };
+  const told = (board: number) => (s.boards[board] ?? []).map(({ level, pos, id, cnt }) => ({ level, pos, itemid: id, itemcount: cnt }));
   me.of(events);
   const answer = (code: number) => me.push('2.6', { maincmd: 28, subcmd: 162, code });
   function smash(board: number, level: number, pos: number) {
-    const found = s.boards[board]!,
-      floor = rows<GoldEggEXE, unknown>(board ? ColorEggEXE : GoldEggEXE, { floor: level })[0];
+    const found = s.boards[board]!;
+    const floor = rows<GoldEggEXE, unknown>(board ? ColorEggEXE : GoldEggEXE, { floor: level })[0];
     if (found.some((one) => one.level === level)) return Code.smashed;
     if (!floor || level !== found.length + 1) return Code.wrongFloor;
     if (pos < 0 || pos >= floor.eggNum) return Code.none;

@@ -9,16 +9,16 @@ import { MgrGoldEgg } from './MgrGoldEgg.ts';
 
 const HAMMER = 400_119;
 function board() {
-  const p = play(MgrGoldEgg.getMe, eggs),
-    /** By floors from below: "o" is open, "x" was left over, "?" glows, "." waits. */
-    seen = () =>
-      [...p.ui.ShowList.array]
-        .reverse()
-        .map(({ eggs: row }) => row.map((egg) => (egg.prize ? 'o' : egg.left ? 'x' : egg.next ? '?' : '.')).join('')),
-    smash = (floor: number, pos: number) => {
-      p.tap(p.ui.ShowList.cell(5 - floor)?.ui.listrwd.cell(pos));
-      p.step(1000);
-    };
+  const p = play(MgrGoldEgg.getMe, eggs);
+  /** By floors from below: "o" is open, "x" was left over, "?" glows, "." waits. */
+  const seen = () =>
+    [...p.ui.ShowList.array]
+      .reverse()
+      .map(({ eggs: row }) => row.map((egg) => (egg.prize ? 'o' : egg.left ? 'x' : egg.next ? '?' : '.')).join(''));
+  const smash = (floor: number, pos: number) => {
+    p.tap(p.ui.ShowList.cell(5 - floor)?.ui.listrwd.cell(pos));
+    p.step(1000);
+  };
   vi.spyOn(TipBox, 'STip').mockImplementation((_, yes) => yes?.() as never);
   p.player.give({ id: HAMMER, cnt: 30 });
   p.open();

@@ -8,14 +8,14 @@ import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 4701,
-  PHASE = 1,
-  KEY = 430_000,
-  YB = 2,
-  [GOLD, SILVER] = [42, 44],
-  ITEM = 1,
-  SHARE = 2,
-  FILLS = 20;
+const EVENT = 4701;
+const PHASE = 1;
+const KEY = 430_000;
+const YB = 2;
+const [GOLD, SILVER] = [42, 44];
+const ITEM = 1;
+const SHARE = 2;
+const FILLS = 20;
 const PRIZES = lines(
   'type rwd probability',
   `
@@ -73,8 +73,8 @@ interface State {
   log: ReturnType<typeof won>[];
 }
 export const fate = stand<State>((me) => {
-  const p = me.of(player),
-    luck = new Luck();
+  const p = me.of(player);
+  const luck = new Luck();
   me.of(events);
   return {
     state: { free: true, draws: 0, pool: 8800, log: [] },
@@ -84,19 +84,19 @@ export const fate = stand<State>((me) => {
     sync: { '28.36': (s) => ({ dailyfreeuse: Number(!s.free), totaldrawnum: s.draws, ybawardpool: s.pool }) },
     on: {
       '28.35': ({ drawcount }, s) => {
-        const free = drawcount === 1 && s.free,
-          lacking = free ? 0 : p.spend({ id: KEY, cnt: drawcount });
+        const free = drawcount === 1 && s.free;
+        const lacking = free ? 0 : p.spend({ id: KEY, cnt: drawcount });
         if (lacking) return lacking;
         if (free) s.free = false;
-        const cells = rows(FateTreaTpl, { phase: PHASE }).map((cell) => ({ ...cell, weight: cell.probability })),
-          drawn = Array.from({ length: drawcount }, () => luck.pick(cells)),
-          items = drawn.flatMap(({ type, rwd }) => {
-            s.pool += FILLS;
-            if (type !== SHARE) return Parse2Itm(rwd);
-            const cnt = Math.floor((s.pool * Number.parseInt(rwd, 10)) / 10_000);
-            s.pool -= cnt;
-            return { id: 701_002, cnt };
-          });
+        const cells = rows(FateTreaTpl, { phase: PHASE }).map((cell) => ({ ...cell, weight: cell.probability }));
+        const drawn = Array.from({ length: drawcount }, () => luck.pick(cells));
+        const items = drawn.flatMap(({ type, rwd }) => {
+          s.pool += FILLS;
+          if (type !== SHARE) return Parse2Itm(rwd);
+          const cnt = Math.floor((s.pool * Number.parseInt(rwd, 10)) / 10_000);
+          s.pool -= cnt;
+          return { id: 701_002, cnt };
+        });
         s.draws += drawcount;
         s.log.push(...items.map((item) => won(me, item)));
         p.give(...items, { res: SILVER, cnt: drawcount }, { res: GOLD, cnt: Math.floor(drawcount / 10) });

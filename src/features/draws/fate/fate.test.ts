@@ -7,8 +7,8 @@ import { FateTreaAct } from './index.ts';
 
 const KEY = 430_000;
 function board(keys: number) {
-  const OpenLay = vi.fn(),
-    p = play(FateTreaAct.getMe, fate);
+  const OpenLay = vi.fn();
+  const p = play(FateTreaAct.getMe, fate);
   fake('LayGotEasy', { OpenLay });
   p.player.give({ id: KEY, cnt: keys });
   p.open();
@@ -42,8 +42,8 @@ test('who leaves while the light runs sees his prize all the same', () => {
 });
 
 test('the odds of the board are those of its draws', () => {
-  const p = board(1000),
-    counts = new Map<number, number>();
+  const p = board(1000);
+  const counts = new Map<number, number>();
   for (let n = 0; n < 100; n++) {
     p.mgr.show.ask('28.35', { drawcount: 10 }, '2.6:28.35');
     p.settle();

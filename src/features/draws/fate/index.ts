@@ -24,14 +24,14 @@ import { Lottery, openLadder, openPacks, showLog, showPrices } from '../Lottery.
 import { Ring, type RingPrize } from '../Ring.ts';
 import { again, type Scene } from '../Show.ts';
 
-const KEY = 430_000,
-  CELLS = 16,
-  /** Draws after which the player need not watch any more. */
-  KNOWS = 10,
-  DAY = 86400_000;
+const KEY = 430_000;
+const CELLS = 16;
+/** Draws after which the player need not watch any more. */
+const KNOWS = 10;
+const DAY = 86400_000;
 /** Kinds of the events that belong to it. */
-const Kind = { ladder: 115, keys: 116, packs: 117 },
-  ITEM = 1;
+const Kind = { ladder: 115, keys: 116, packs: 117 };
+const ITEM = 1;
 /** The light slows down from cell to cell. */
 const pace = (nth: number) => 85 + 15 * nth;
 
@@ -100,8 +100,8 @@ export class FateTreaAct extends Lottery<FateUI> {
     );
   }
   override DrawUI() {
-    const { ui } = this,
-      told = this.#told;
+    const { ui } = this;
+    const told = this.#told;
     if (!told) return;
     this.#warn();
     this.#ring?.show(this.#cells.map(prizeOf));
@@ -115,10 +115,10 @@ export class FateTreaAct extends Lottery<FateUI> {
   }
   /** The next reward for so many draws, else the last one. */
   #drawNext(drawn: number) {
-    const { icon, labCnt, labProTask } = this.ui,
-      ladder = this.part(Kind.ladder),
-      next = ladder?.lines.find(({ param1 }) => param1 > drawn) ?? ladder?.lines.at(-1),
-      reward = next?.rwd0[0];
+    const { icon, labCnt, labProTask } = this.ui;
+    const ladder = this.part(Kind.ladder);
+    const next = ladder?.lines.find(({ param1 }) => param1 > drawn) ?? ladder?.lines.at(-1);
+    const reward = next?.rwd0[0];
     showIcon(icon, reward && { ...reward, cnt: 1 });
     labCnt.text = reward && reward.cnt > 1 ? `×${reward.cnt}` : '';
     labProTask.text = `${drawn}/${next?.param1 ?? 0}`;
@@ -139,10 +139,10 @@ export class FateTreaAct extends Lottery<FateUI> {
     else FlowTextUtils.messageLocal(200289);
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {
-    const times = erritems.length,
-      [first] = erritems,
-      won = this.#cells.findIndex(({ index }) => index === Number(first)),
-      runs: Scene = (over) => this.#ring?.run([won], pace, over);
+    const times = erritems.length;
+    const [first] = erritems;
+    const won = this.#cells.findIndex(({ index }) => index === Number(first));
+    const runs: Scene = (over) => this.#ring?.run([won], pace, over);
     this.show.play(
       items,
       this.view && !this.ui.Btn_pass.selected && won >= 0 ? runs : undefined,

@@ -5,8 +5,8 @@ import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, ManagerActivit
 import { idsOf } from '../Lottery.ts';
 
 /** What is left of the price, in ten-thousandths. */
-const PART = 344,
-  WHOLE = 10_000;
+const PART = 344;
+const WHOLE = 10_000;
 
 export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   static getMe = once(
@@ -27,8 +27,8 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
     this.ChkRD();
   }
   override DrawUI() {
-    const { act, ui } = this,
-      cost = GlobalRef.s_LieMing?.getOACost(act?.tpl.mainID ?? 0) ?? 0;
+    const { act, ui } = this;
+    const cost = GlobalRef.s_LieMing?.getOACost(act?.tpl.mainID ?? 0) ?? 0;
     ui.info.html = act?.tpl.desc ?? '';
     ui.labCost.text = String(cost);
     ui.afterCoin.text = String((cost * GlobalID.getVal(PART)) / WHOLE);

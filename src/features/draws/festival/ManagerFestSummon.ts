@@ -21,9 +21,9 @@ import {
 import { openLadder, openPacks } from '../Lottery.ts';
 
 /** Events that belong to it: one names the pool, the other has packs. */
-const Kind = { pool: 144, packs: 146 },
-  /** The draws from this pool are counted for the event alone. */
-  COUNTED_APART = 48;
+const Kind = { pool: 144, packs: 146 };
+/** The draws from this pool are counted for the event alone. */
+const COUNTED_APART = 48;
 
 export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
   static getMe = once(() => new ManagerFestSummon(jrxszmUI));
@@ -63,8 +63,8 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     return row(TblCard, { id: this.#pool?.rwdRare[0]?.id ?? 0 });
   }
   get #drawn() {
-    const { told } = Draws.getMe(),
-      type = this.#pool?.type ?? 0;
+    const { told } = Draws.getMe();
+    const type = this.#pool?.type ?? 0;
     return (type === COUNTED_APART ? told?.oaupchoukatimes2 : Draws.getMe().countsOf(type)?.totalins) ?? 0;
   }
   get #free() {
@@ -77,16 +77,16 @@ export class ManagerFestSummon extends MgrActBase<jrxszmUI> {
     this.tabDot(this.#free || ladderOf(this.act, this.#drawn).goals.some(({ can }) => can));
   }
   override DrawUI() {
-    const { ui } = this,
-      pool = this.#pool,
-      hero = this.#hero;
+    const { ui } = this;
+    const pool = this.#pool;
+    const hero = this.#hero;
     if (!pool || !hero) return;
-    const free = this.#free,
-      left = pool.reCount - (Draws.getMe().countsOf(pool.type)?.oainstime ?? 0),
-      name = `【${hero.name}】`,
-      { count, goals } = ladderOf(this.act, this.#drawn),
-      next = goals.find(({ got, tpl }) => !got && tpl.rwd0.length) ?? goals.at(-1),
-      reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
+    const free = this.#free;
+    const left = pool.reCount - (Draws.getMe().countsOf(pool.type)?.oainstime ?? 0);
+    const name = `【${hero.name}】`;
+    const { count, goals } = ladderOf(this.act, this.#drawn);
+    const next = goals.find(({ got, tpl }) => !got && tpl.rwd0.length) ?? goals.at(-1);
+    const reward = showIcon(ui.imgItem, next?.tpl.rwd0[0]);
     if (reward) reward.clickEnable = false;
     showModel(ui.boxModel, hero.uiModel);
     ui.HtmlDesc.html = left > 0 ? html`${LT(100563)}${left}${LT(200428)}${name}` : LT(101026) + name;

@@ -23,9 +23,9 @@ export class MgrSummonHD extends MgrActBase<huodongzi3UI> {
     return this.act.goals(this.smNum).map((goal) => ({ ...goal, can: !goal.got && this.smNum >= goal.tpl.param1 }));
   }
   override DrawUI() {
-    const { ui } = this,
-      goals = this.goals(),
-      next = goals.find(({ can, got }) => can || !got) ?? goals.at(-1);
+    const { ui } = this;
+    const goals = this.goals();
+    const next = goals.find(({ can, got }) => can || !got) ?? goals.at(-1);
     ui.htmlDesc.html = this.act.tpl.desc;
     ui.imgTipRwd.visible = goals.some(({ can }) => can);
     if (!next) return;

@@ -7,17 +7,17 @@ import { lots, pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 
-const TOKEN = 207_012,
-  YB = 2;
+const TOKEN = 207_012;
+const YB = 2;
 /** For the festival, and for the event of new heroes. */
 const HELD = [
   { type: 11, mainID: 1450, pool: 147, hero: heroId(3002, 5), packs: [97011, 97012] },
   { type: 34, mainID: 3450, pool: 48, hero: heroId(4002, 5), packs: [97013, 97014] },
 ];
 for (const { type, mainID, pool, hero, packs } of HELD) {
-  const event = { type, name: '限时召唤', btnRes: '将星.png' },
-    card = heroItem(hero),
-    drawn = (me: Me) => me.of(pools).of(pool).total;
+  const event = { type, name: '限时召唤', btnRes: '将星.png' };
+  const card = heroItem(hero);
+  const drawn = (me: Me) => me.of(pools).of(pool).total;
   sample(TblSummon, {
     ...{ id: 2900 + pool, type: pool, itemCost: `${TOKEN}_1`, srcCost: `${YB}_300`, freeCnt: 1, reCount: 60 },
     ...{ card, rwdRare: `${hero}_1` },

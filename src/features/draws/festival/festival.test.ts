@@ -10,16 +10,16 @@ import { MgrSummonHD, PanelFestSmRwd } from './MgrSummonHD.ts';
 
 const TOKEN = 207_012;
 function opened(big: number, kind: number) {
-  const hub = once(() => new ManagerActFrame(jierihdzhuUI, { big: [big], dot: 'RedEm_Fest', icon: 0 })),
-    p = play(hub, summonFestival);
+  const hub = once(() => new ManagerActFrame(jierihdzhuUI, { big: [big], dot: 'RedEm_Fest', icon: 0 }));
+  const p = play(hub, summonFestival);
   p.open(() => p.mgr.OpenType(big, kind));
   p.step(500);
   return p;
 }
 test.each([ActivityDefine.AD_FEST, ActivityDefine.AD_SOMENEWCARD])('in hub %i draws bring the hero nearer and climb the ladder', (big) => {
-  const p = opened(big, 145),
-    { ui } = ManagerFestSummon.getMe(),
-    seen = () => [ui.btnOne.label, String(ui.HtmlDesc.html).replace(/<[^>]*>|【.*/g, ''), ui.labPro.text, ui.imgTip.visible];
+  const p = opened(big, 145);
+  const { ui } = ManagerFestSummon.getMe();
+  const seen = () => [ui.btnOne.label, String(ui.HtmlDesc.html).replace(/<[^>]*>|【.*/g, ''), ui.labPro.text, ui.imgTip.visible];
   p.player.give({ id: TOKEN, cnt: 10 });
   expect(seen()).toEqual(['免费', '剩余：60次必得', '0/5', false]);
   for (const button of [ui.btnOne, ui.btnTen]) {
@@ -37,10 +37,10 @@ test.each([ActivityDefine.AD_FEST, ActivityDefine.AD_SOMENEWCARD])('in hub %i dr
   expect(seen().slice(2)).toEqual(['11/20', false]);
 });
 test('all summons count; what is reached is claimed from the list, and goes to its end', () => {
-  const p = opened(ActivityDefine.AD_FEST, 44),
-    { ui } = MgrSummonHD.getMe(),
-    list = PanelFestSmRwd.getMe(),
-    seen = () => [ui.labCurNum.text, ui.imgTipRwd.visible];
+  const p = opened(ActivityDefine.AD_FEST, 44);
+  const { ui } = MgrSummonHD.getMe();
+  const list = PanelFestSmRwd.getMe();
+  const seen = () => [ui.labCurNum.text, ui.imgTipRwd.visible];
   expect(seen()).toEqual(['0/10', false]);
   p.push('13.50', { info: [{ type: 18, num: 35 }] });
   expect(seen()).toEqual(['35/10', true]);

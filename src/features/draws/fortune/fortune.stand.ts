@@ -6,10 +6,10 @@ import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const EVENT = 1901,
-  PRICE = 1000,
-  MOST = 5,
-  RESET = 1;
+const EVENT = 1901;
+const PRICE = 1000;
+const MOST = 5;
+const RESET = 1;
 const Code = { reset: 1, short: 3, unpaid: 4, got: 5, left: 9 };
 sample(TblQuanju, { id: 463, value: MOST });
 sample(
@@ -33,9 +33,9 @@ sample(
 hold({ mainID: EVENT, type: 19, subType: 1, name: '消费福利', desc: '活动期间消费元宝即可领取奖励，全部领取后可重置。' }, [], { days: 5 });
 
 export const fortune = stand((me) => {
-  const p = me.of(player),
-    held = () => p.amount(WealthDefine.WT_YB),
-    s = { spent: 0, had: held(), resets: 0, got: [] as number[], paid: p.paid };
+  const p = me.of(player);
+  const held = () => p.amount(WealthDefine.WT_YB);
+  const s = { spent: 0, had: held(), resets: 0, got: [] as number[], paid: p.paid };
   me.of(events);
   /** Whatever has become less was spent. */
   const count = () => {

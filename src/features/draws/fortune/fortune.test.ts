@@ -8,14 +8,14 @@ import { fortune } from './fortune.stand.ts';
 import { MgrLuckGod, PanelLuckGold } from './index.ts';
 
 test('who spends is rewarded; when all is taken, a purchase lets him begin anew', () => {
-  const p = play(MgrLuckGod.getMe, fortune),
-    box = PanelLuckGold.getMe(),
-    rewards = () => p.ui.listRwd.cells.map(({ ui: k }) => k.btnGet.label + (k.btnGet.disabled ? '' : '!')),
-    reset = () => {
-      p.tap(p.ui.btnReset);
-      p.step(3500);
-      p.tap(box.ui.btnReset);
-    };
+  const p = play(MgrLuckGod.getMe, fortune);
+  const box = PanelLuckGold.getMe();
+  const rewards = () => p.ui.listRwd.cells.map(({ ui: k }) => k.btnGet.label + (k.btnGet.disabled ? '' : '!'));
+  const reset = () => {
+    p.tap(p.ui.btnReset);
+    p.step(3500);
+    p.tap(box.ui.btnReset);
+  };
   vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
   p.player.pay(250);
   p.sync();

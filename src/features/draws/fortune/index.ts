@@ -20,12 +20,12 @@ import {
 import { idsOf } from '../Lottery.ts';
 
 /** Premium currency that has to be bought for a reset, and a global value: the most resets. */
-const PRICE = 1000,
-  MOST = 463,
-  RESET = 1,
-  WAIT = 3000,
-  INK = '#5c3b38',
-  MARK = '#b93434';
+const PRICE = 1000;
+const MOST = 463;
+const RESET = 1;
+const WAIT = 3000;
+const INK = '#5c3b38';
+const MARK = '#b93434';
 
 interface Resets {
   price: number;
@@ -33,8 +33,8 @@ interface Resets {
   charge: number;
   count: number;
 }
-const most = () => GlobalID.getVal(MOST),
-  earned = (charge: number) => Math.min(Math.floor(charge / PRICE), most());
+const most = () => GlobalID.getVal(MOST);
+const earned = (charge: number) => Math.min(Math.floor(charge / PRICE), most());
 
 /** Has the player think before he begins anew. */
 export class PanelLuckGold extends MgrCmn<tishi4UI> {
@@ -56,10 +56,10 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
     this.TurnOn();
   }
   override DrawUI() {
-    const { htmlTip, htmlCnt, htmlCzt } = this.ui,
-      { price, charge, count } = this.#resets,
-      mark = (value: number) => cStr(value, MARK, 22),
-      ink = (words: string) => cStr(words, INK, 22);
+    const { htmlTip, htmlCnt, htmlCzt } = this.ui;
+    const { price, charge, count } = this.#resets;
+    const mark = (value: number) => cStr(value, MARK, 22);
+    const ink = (words: string) => cStr(words, INK, 22);
     htmlTip.html = html`${ink(LT(101030))}${mark(price / 10)}${ink(LT(101031))}${mark(1)}${ink(LT(101032))}`;
     htmlCnt.html = html`${ink(LT(101033))}${mark(charge / 10)}${ink(LT(101034))}${mark(earned(charge) - count)}${ink(LT(100354))}`;
     htmlCzt.html = LT(200473);
@@ -87,9 +87,9 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
     },
   });
   get #steps() {
-    const { costyb: nowcost = 0, gotprizes = [], version = 0 } = this.#told ?? {},
-      event = this.act?.tpl.mainID ?? version,
-      all = rows(TplLuckGod).filter(({ mainid }) => idsOf(mainid).includes(event));
+    const { costyb: nowcost = 0, gotprizes = [], version = 0 } = this.#told ?? {};
+    const event = this.act?.tpl.mainID ?? version;
+    const all = rows(TplLuckGod).filter(({ mainid }) => idsOf(mainid).includes(event));
     return all.map(({ id, cost, rwd }, n) => {
       const got = gotprizes.includes(id);
       return {
@@ -105,9 +105,9 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
     super.light(this.#steps.some(({ can }) => can));
   }
   override DrawUI() {
-    const { ui } = this,
-      { rechargeyb = 0, costyb = 0, resettimes = 0 } = this.#told ?? {},
-      steps = this.#steps;
+    const { ui } = this;
+    const { rechargeyb = 0, costyb = 0, resettimes = 0 } = this.#told ?? {};
+    const steps = this.#steps;
     ui.labYb.text = String(costyb);
     ui.labYb2.text = String(rechargeyb);
     ui.listRwd.array = steps;

@@ -23,17 +23,17 @@ import { askRound } from './service.ts';
 import { ManagerKoiLotteryNames, ManagerKoiWatchRewards } from './Winners.ts';
 
 /** The label below its icon that tells when the event ends. */
-const HOME_TIME = 7,
-  DAY = 86400,
-  /** The winners are drawn so many seconds after a round has begun. */
-  DRAWN = 79_200,
-  ROUNDS = 7,
-  A_SEAT = 100,
-  MOST = 500,
-  /** The service may count a purchase late: it is asked twice. */
-  AGAIN = 3000;
-const INK = '#5c3b38',
-  SOME = '#29794f';
+const HOME_TIME = 7;
+const DAY = 86400;
+/** The winners are drawn so many seconds after a round has begun. */
+const DRAWN = 79_200;
+const ROUNDS = 7;
+const A_SEAT = 100;
+const MOST = 500;
+/** The service may count a purchase late: it is asked twice. */
+const AGAIN = 3000;
+const INK = '#5c3b38';
+const SOME = '#29794f';
 
 interface KoiPack extends Pack {
   label: string;
@@ -88,8 +88,8 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
     );
   }
   override DrawUI() {
-    const { ui, act } = this,
-      packs = rows(TplRmb, { mainID: act?.tpl.mainID ?? 0 });
+    const { ui, act } = this;
+    const packs = rows(TplRmb, { mainID: act?.tpl.mainID ?? 0 });
     this.#draw.runTo((act?.detail?.begintime ?? 0) + this.m_NowRound * DAY + DRAWN);
     ui.listRwd.array = act?.lines[this.m_NowRound]?.rwd0 ?? [];
     ui.lotteryDesc.html = this.#seats;
@@ -98,8 +98,8 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
   }
   /** How far the next seat is. */
   get #seats() {
-    const bought = Math.min(this.m_TotalBuy, MOST),
-      more = (MOST - bought) % A_SEAT || A_SEAT;
+    const bought = Math.min(this.m_TotalBuy, MOST);
+    const more = (MOST - bought) % A_SEAT || A_SEAT;
     if (bought >= MOST) return LT(101011);
     return this.m_IsEnd ? LT(101014) : html`${cStr(LT(101012), INK, 24)}${cStr(more, SOME, 24)}${cStr(LT(101013), INK, 24)}`;
   }

@@ -4,8 +4,8 @@ import { jinlizi1UI, jinlizi2UI } from '#gen/ui';
 import { cell, FeatureUtils, FlowTextUtils, LT, MgrCmn, once, PlatformInterface, showDesc } from '#kit';
 import { askWinners, type Winner } from './service.ts';
 
-const SEATS = 6,
-  A_SEAT = 100;
+const SEATS = 6;
+const A_SEAT = 100;
 /** So many win a round in which everybody has bought so many packs. */
 export const seatsFor = (bought: number) => Math.min(SEATS, Math.floor(bought / A_SEAT) + 1);
 
@@ -23,9 +23,9 @@ declare module '#gen/ui' {
 }
 /** The winners that are known, seats that are still to be drawn, and those that nobody has unlocked. */
 export function seatsOf(winners: readonly Winner[] | undefined, unlocked: number): Seat[] {
-  const known = (winners ?? []).map((one): Seat => (one.head ? one : 'open')),
-    open = Math.max(0, unlocked - known.length),
-    locked = Math.max(0, SEATS - Math.max(unlocked, known.length));
+  const known = (winners ?? []).map((one): Seat => (one.head ? one : 'open'));
+  const open = Math.max(0, unlocked - known.length);
+  const locked = Math.max(0, SEATS - Math.max(unlocked, known.length));
   return [...known, ...Array<Seat>(open).fill('open'), ...Array<Seat>(locked).fill('locked')];
 }
 
@@ -51,9 +51,9 @@ export class ManagerKoiLotteryNames extends MgrCmn<jinlizi1UI> {
   }
   override DrawUI() {
     this.ui.listRound.array = Array.from({ length: this.#rounds }, (_, at) => {
-      const round = at + 1,
-        winners = this.#winners.get(round),
-        unlocked = at === this.#now ? seatsFor(this.#bought) : (winners?.length ?? 1);
+      const round = at + 1;
+      const winners = this.#winners.get(round);
+      const unlocked = at === this.#now ? seatsFor(this.#bought) : (winners?.length ?? 1);
       return { round, seats: seatsOf(winners, unlocked) };
     });
   }

@@ -5,12 +5,12 @@ import { upTo } from '#stand/pack';
 import { people } from '#stand/people';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 237,
-  DAYS = 7,
-  SEATS = 3,
-  /** Packs that everybody else buys in a round. */
-  OTHERS = 230,
-  PACKS = [9671, 9672, 9673];
+const EVENT = 237;
+const DAYS = 7;
+const SEATS = 3;
+/** Packs that everybody else buys in a round. */
+const OTHERS = 230;
+const PACKS = [9671, 9672, 9673];
 sellPacks(
   ...PACKS.map((id, n) => ({
     id,

@@ -21,8 +21,8 @@ test.each([
 });
 
 async function pond() {
-  const p = play(ManagerKoi.getMe, koi),
-    plain = (text: unknown) => String(text).replace(/<.*?>/g, '');
+  const p = play(ManagerKoi.getMe, koi);
+  const plain = (text: unknown) => String(text).replace(/<.*?>/g, '');
   GameArguments.args.dataHost = 'http://data/';
   device.request = async (url, how) =>
     JSON.stringify(webCalls.get(url.slice('http://data/'.length))?.(new URLSearchParams(), String(how?.data)));

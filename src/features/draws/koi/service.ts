@@ -24,8 +24,8 @@ async function ask(script: string): Promise<unknown> {
 const whole = (value: unknown) => Math.floor(Number(value)) || 0;
 
 export async function askRound(): Promise<Round> {
-  const [told] = [await ask('AllKoiFishLayerRet.php')].flat(),
-    { layer, sumval, val } = Object(told);
+  const [told] = [await ask('AllKoiFishLayerRet.php')].flat();
+  const { layer, sumval, val } = Object(told);
   return { layer: whole(layer), sumval: whole(sumval), val: whole(val) };
 }
 /** By rounds, the first one is 1. */

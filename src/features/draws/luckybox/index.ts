@@ -97,12 +97,12 @@ export class TykBox extends Lottery<tykBoxUI> {
     );
   }
   override DrawUI() {
-    const { ui } = this,
-      box = this.#box,
-      pool = row(TblSummon, { type: box.pool }),
-      line = this.act?.lines[0],
-      free = box === LOW && this.#free,
-      prizes = Parse2Itm((box === LOW ? line?.plain : line?.bgRes) ?? '');
+    const { ui } = this;
+    const box = this.#box;
+    const pool = row(TblSummon, { type: box.pool });
+    const line = this.act?.lines[0];
+    const free = box === LOW && this.#free;
+    const prizes = Parse2Itm((box === LOW ? line?.plain : line?.bgRes) ?? '');
     for (const [n, icon] of [ui.icon0, ui.icon1, ui.icon2, ui.icon3, ui.icon4].entries()) showIcon(icon, prizes[n]);
     if (!pool) return;
     ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };

@@ -6,21 +6,21 @@ import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
 import { TykBox } from './index.ts';
 import { luckyBoxes } from './luckybox.stand.ts';
 
-const KEY = 430_006,
-  YB = 2;
+const KEY = 430_006;
+const YB = 2;
 test('the low box is free once a day, then takes premium currency; the high one takes keys', () => {
-  const OpenLay = vi.fn(),
-    p = play(TykBox.getMe, luckyBoxes),
-    opened = (button: typeof p.ui.btn1) => {
-      p.tap(button);
-      if (LayTipCost.getMe().isOpen) {
-        p.step(500);
-        p.tap(LayTipCost.getMe().ui.btnConfirm);
-      }
-      p.step(20_500);
-      return [OpenLay.mock.calls.length, p.ui.labLev.text, p.player.count(KEY)];
-    },
-    dots = () => [CRedDot.tipType('RedEm_TykBoxLow'), CRedDot.tipType('RedEm_TykBoxHigh')];
+  const OpenLay = vi.fn();
+  const p = play(TykBox.getMe, luckyBoxes);
+  const opened = (button: typeof p.ui.btn1) => {
+    p.tap(button);
+    if (LayTipCost.getMe().isOpen) {
+      p.step(500);
+      p.tap(LayTipCost.getMe().ui.btnConfirm);
+    }
+    p.step(20_500);
+    return [OpenLay.mock.calls.length, p.ui.labLev.text, p.player.count(KEY)];
+  };
+  const dots = () => [CRedDot.tipType('RedEm_TykBoxLow'), CRedDot.tipType('RedEm_TykBoxHigh')];
   fake('LayGotEasy', { OpenLay });
   p.player.spend({ id: KEY, cnt: p.player.count(KEY) });
   p.open();

@@ -48,10 +48,10 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
     box.visible = on;
   }
   override DrawUI() {
-    const { ui, act } = this,
-      rain = rainAt(GlobalData.SvrSecs),
-      { begintime = 0, duretime = 0 } = act?.detail ?? {},
-      over = begintime + duretime * 86400 <= rain.until;
+    const { ui, act } = this;
+    const rain = rainAt(GlobalData.SvrSecs);
+    const { begintime = 0, duretime = 0 } = act?.detail ?? {};
+    const over = begintime + duretime * 86400 <= rain.until;
     MgrRedPackRain.getMe().QJHbEndTime = act?.lines[0]?.param1 ?? 0;
     ui.htmlStr.html = act?.tpl.desc ?? '';
     ui.labStr.text = LT(over ? 100289 : rain.runs ? 100314 : 100315);

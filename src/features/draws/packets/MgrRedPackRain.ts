@@ -3,14 +3,14 @@ import { huodongzi231UI } from '#gen/ui';
 import { Box, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce } from '#kit';
 
 /** A global value: so many end the rain. */
-const MOST = 539,
-  PACKET = 1172,
-  COUNTDOWN = 3;
+const MOST = 539;
+const PACKET = 1172;
+const COUNTDOWN = 3;
 /** Milliseconds between two packets, and on their way down. */
-const EVERY = 500,
-  FALL = 3250;
-const SIZE = { width: 180, height: 250 },
-  SCALES = [0.8, 0.6, 1];
+const EVERY = 500;
+const FALL = 3250;
+const SIZE = { width: 180, height: 250 };
+const SCALES = [0.8, 0.6, 1];
 
 export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
   static getMe = once(() => new MgrRedPackRain(huodongzi231UI));
@@ -74,9 +74,9 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
       this.untilClosed.clear('drop');
       return this.#closeIfOver();
     }
-    const scale = SCALES[Math.floor(Math.random() * SCALES.length)] ?? 1,
-      rotation = Math.floor(Math.random() * 60) - 30,
-      packet = boxHb.add(Object.assign(new Box(), SIZE));
+    const scale = SCALES[Math.floor(Math.random() * SCALES.length)] ?? 1;
+    const rotation = Math.floor(Math.random() * 60) - 30;
+    const packet = boxHb.add(Object.assign(new Box(), SIZE));
     Object.assign(packet, { x: Math.random() * (boxHb.width - SIZE.width), y: -SIZE.height, scaleX: scale, scaleY: scale, rotation });
     ResUtils.playSkEffect(packet, PACKET, 'texiao', true);
     packet.on('press', () => this.#catch(packet));

@@ -7,8 +7,8 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { rainAt } from './schedule.ts';
 
-const MOST = 30,
-  Refused = { time: 2, taken: 3 };
+const MOST = 30;
+const Refused = { time: 2, taken: 3 };
 sample(
   TblQuanju,
   ...Object.entries({ 539: MOST, 540: 12, 541: 0, 542: 20, 543: 0, 544: 1800 }).map(([id, value]) => ({ id: Number(id), value })),
@@ -26,9 +26,9 @@ interface State {
   always: boolean;
 }
 export const packets = stand<State>((me) => {
-  const s = { log: 0, playing: false, always: false },
-    now = () => rainAt(me.now),
-    bit = () => (now().isAM ? 1 : 2);
+  const s = { log: 0, playing: false, always: false };
+  const now = () => rainAt(me.now);
+  const bit = () => (now().isAM ? 1 : 2);
   me.of(events);
   return {
     state: s,

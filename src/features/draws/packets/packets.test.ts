@@ -22,15 +22,15 @@ test.each([
 });
 
 function rain() {
-  const p = play(MgrRedPack.getMe, packets),
-    game = MgrRedPackRain.getMe(),
-    start = () => {
-      p.open();
-      p.step(500);
-      p.tap(p.ui.btnPlay);
-      for (let n = 0; n < 5; n++) p.step(1000);
-      p.sent();
-    };
+  const p = play(MgrRedPack.getMe, packets);
+  const game = MgrRedPackRain.getMe();
+  const start = () => {
+    p.open();
+    p.step(500);
+    p.tap(p.ui.btnPlay);
+    for (let n = 0; n < 5; n++) p.step(1000);
+    p.sent();
+  };
   p.state.always = true;
   p.sync();
   const packet = () => game.ui.boxHb.children[0];
@@ -48,8 +48,8 @@ test('packets that are touched are caught; when the rain is over they are handed
   expect([p.ui.btnPlay.disabled, CRedDot.tipType('RedEm_HB1')]).toEqual([true, false]);
 });
 test('what was caught while the link was lost goes out when it is back', () => {
-  const p = rain(),
-    { isUp } = net;
+  const p = rain();
+  const { isUp } = net;
   p.start();
   p.packet()?.emit('press', undefined as never);
   net.isUp = () => false;

@@ -7,19 +7,19 @@ import { again, runLight, type Scene, Show } from '../Show.ts';
 import { Hunt } from './hunt.ts';
 
 /** Draws after which the player need not watch any more. */
-const KNOWS = 5,
-  GRAND = 0,
-  GLOWS = 1200,
-  /** From the place of a prize to the frame around it. */
-  FRAME_X = 21,
-  /** The light makes so many steps at least, and becomes slower: milliseconds from so many steps on. */
-  STEPS = 20,
-  PACES = [
-    [19, 400],
-    [16, 200],
-    [11, 100],
-    [1, 50],
-  ] as const;
+const KNOWS = 5;
+const GRAND = 0;
+const GLOWS = 1200;
+/** From the place of a prize to the frame around it. */
+const FRAME_X = 21;
+/** The light makes so many steps at least, and becomes slower: milliseconds from so many steps on. */
+const STEPS = 20;
+const PACES = [
+  [19, 400],
+  [16, 200],
+  [11, 100],
+  [1, 50],
+] as const;
 const pace = (nth: number) => PACES.find(([from]) => nth > from)?.[1] ?? 0;
 
 interface Floor {
@@ -96,9 +96,9 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   }
   override DrawUI() {
     if (!this.#out && !this.show.runs) this.#shown = Hunt.getMe().told;
-    const { ui } = this,
-      shown = this.#shown,
-      floor = this.#floor;
+    const { ui } = this;
+    const shown = this.#shown;
+    const floor = this.#floor;
     if (!shown || !floor) return;
     if (this.#round && this.#round < shown.curround) TipBox.STip(LT(200292), undefined, { only: true });
     this.#round = shown.curround;
@@ -127,15 +127,15 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
   /** The light runs on the floor that was drawn from, over what was left there. */
   #run(goal: number): Scene {
     return (over) => {
-      const floor = this.#floor,
-        box = this.ui.listRwd.cell(this.#floors.length - (this.#shown?.curfloor ?? 1));
+      const floor = this.#floor;
+      const box = this.ui.listRwd.cell(this.#floors.length - (this.#shown?.curfloor ?? 1));
       if (!floor || !box) return over();
-      const { frame, rwds } = box.ui,
-        left = this.#won(floor).flatMap((won, at) => (won ? [] : at)),
-        light = (n: number) => {
-          frame.visible = true;
-          frame.x = rwds.x + (left[n] ?? 0) * rwds.pitch + FRAME_X;
-        };
+      const { frame, rwds } = box.ui;
+      const left = this.#won(floor).flatMap((won, at) => (won ? [] : at));
+      const light = (n: number) => {
+        frame.visible = true;
+        frame.x = rwds.x + (left[n] ?? 0) * rwds.pitch + FRAME_X;
+      };
       this.ending(() => {
         frame.visible = false;
       });

@@ -9,17 +9,17 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 4901,
-  SPADE = 400_118,
-  FLOORS = 5,
-  ROUNDS = 3,
-  YB = 2,
-  Refused = { over: 5 },
-  BUNDLE = 9690,
-  SALE = 9760,
-  PACKS = [9691, 9692];
-const GRAND = ['400107_100', '207015_10', '701002_500', '207012_10', '207012_30'],
-  COMMON = ['701001_20000', '400101_5', '400102_3', '701013_8000', '400107_10', '701002_30'];
+const EVENT = 4901;
+const SPADE = 400_118;
+const FLOORS = 5;
+const ROUNDS = 3;
+const YB = 2;
+const Refused = { over: 5 };
+const BUNDLE = 9690;
+const SALE = 9760;
+const PACKS = [9691, 9692];
+const GRAND = ['400107_100', '207015_10', '701002_500', '207012_10', '207012_30'];
+const COMMON = ['701001_20000', '400101_5', '400102_3', '701013_8000', '400107_10', '701002_30'];
 sample(TplReCharge, ...upTo(FLOORS).map((n) => ({ id: BUNDLE + 100 + n, name: '一键探宝', needMoney: 648 })));
 sample(
   TplCBG,
@@ -42,8 +42,8 @@ const TASKS = [
   { bgRes: 6, deed: Deed.Arena, param2: 3, desc: '竞技场挑战3次' },
   { bgRes: 47, deed: Deed.Day, param2: 2, desc: '登录2天' },
 ];
-const event = { type: 49, btnRes: '宝箱.png', desc: '消耗寻宝铲逐层探宝，探得极品奖励即可进入下一层。' },
-  progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
+const event = { type: 49, btnRes: '宝箱.png', desc: '消耗寻宝铲逐层探宝，探得极品奖励即可进入下一层。' };
+const progress = ({ subID }: TplActivitySub, me: Me) => me.of(deeds).ever(TASKS[subID - 1]?.deed ?? 0);
 hold({ ...event, mainID: EVENT, subType: 121, name: '探宝', rankID: 1 }, [{ param3: 1 }], { reached: () => false });
 hold(
   { ...event, mainID: EVENT + 1, subType: 122, name: '探宝目标', rankID: 2, btnRes: '旗帜.png' },
@@ -86,12 +86,12 @@ interface State {
   draws: number;
 }
 export const pavilion = stand<State>((me) => {
-  const p = me.of(player),
-    luck = new Luck(),
-    floorOf = ({ round, floor }: State) => rows(TplCBG, { periods: 1, turn: round, floor })[0],
-    rise = (s: State) => {
-      Object.assign(s, s.floor < FLOORS ? { floor: s.floor + 1, won: [] } : { round: s.round + 1, floor: 1, won: [] });
-    };
+  const p = me.of(player);
+  const luck = new Luck();
+  const floorOf = ({ round, floor }: State) => rows(TplCBG, { periods: 1, turn: round, floor })[0];
+  const rise = (s: State) => {
+    Object.assign(s, s.floor < FLOORS ? { floor: s.floor + 1, won: [] } : { round: s.round + 1, floor: 1, won: [] });
+  };
   me.of(events);
   return {
     state: { round: 1, floor: 1, won: [], draws: 0 },
@@ -117,8 +117,8 @@ export const pavilion = stand<State>((me) => {
         if (!floor) return Refused.over;
         const lacking = floor.coin ? p.spend(floor.coin) : 0;
         if (lacking) return lacking;
-        const left = floor.rwds.map((item, at) => ({ item, at, weight: at ? 30 : 10 })).filter(({ at }) => !s.won.includes(at)),
-          { item, at } = luck.pick(left);
+        const left = floor.rwds.map((item, at) => ({ item, at, weight: at ? 30 : 10 })).filter(({ at }) => !s.won.includes(at));
+        const { item, at } = luck.pick(left);
         s.won.push(at);
         s.draws++;
         if (!at) rise(s);

@@ -8,12 +8,13 @@ import { CBGGoalAct, CBGShopAct } from './tabs.ts';
 
 const SPADE = 400_118;
 function tower(spades: number) {
-  const OpenLay = vi.fn(),
-    p = play(ManagerCangBaoGeMain.getMe, pavilion),
-    hunt = CBGSumAct.getMe(),
-    /** From the top: "x" is won, "#" locked, "." still to be had. */
-    seen = () => hunt.ui.listRwd.cells.map(({ ui }) => ui.rwds.array.map(({ won, locked }) => (won ? 'x' : locked ? '#' : '.')).join('')),
-    over = () => Array.from({ length: 400 }, () => p.step(30));
+  const OpenLay = vi.fn();
+  const p = play(ManagerCangBaoGeMain.getMe, pavilion);
+  const hunt = CBGSumAct.getMe();
+  /** From the top: "x" is won, "#" locked, "." still to be had. */
+  const seen = () =>
+    hunt.ui.listRwd.cells.map(({ ui }) => ui.rwds.array.map(({ won, locked }) => (won ? 'x' : locked ? '#' : '.')).join(''));
+  const over = () => Array.from({ length: 400 }, () => p.step(30));
   fake('LayGotEasy', { OpenLay });
   p.player.spend({ id: SPADE, cnt: p.player.count(SPADE) });
   p.player.give({ id: SPADE, cnt: spades });
@@ -49,8 +50,8 @@ test('draws reach goals, on a tab whose dot goes out when they are claimed', () 
   p.sync();
   p.open(() => p.mgr.OpenType(49, 122));
   p.step(500);
-  const goals = CBGGoalAct.getMe().ui.listDBJL,
-    dot = () => p.mgr.ui.listTab.array[1]?.dot;
+  const goals = CBGGoalAct.getMe().ui.listDBJL;
+  const dot = () => p.mgr.ui.listTab.array[1]?.dot;
   expect([goals.cell(0)?.ui.labCount.text, dot()]).toEqual(['进度：5/5', true]);
   p.tap(goals.cell(0)?.ui.btnGet);
   expect([p.player.count(SPADE), dot()]).toEqual([61, false]);

@@ -36,8 +36,8 @@ declare module '#gen/ui' {
     CBGdbjlBox: PavilionGoal;
   }
 }
-const INK = '#5c3b38',
-  MARK = '#b93434';
+const INK = '#5c3b38';
+const MARK = '#b93434';
 const ruled = (tab: MgrActBase) => () => PanelIntro.getMe().showDescStr(tab.act.tpl.desc);
 
 abstract class PavilionGoals extends MgrActBase<cangbaogezi4UI> {
@@ -54,8 +54,8 @@ abstract class PavilionGoals extends MgrActBase<cangbaogezi4UI> {
 export class CBGGoalAct extends PavilionGoals {
   static getMe = once(() => new CBGGoalAct(cangbaogezi4UI));
   protected override shown(goal: Goal) {
-    const target = goal.tpl.param1,
-      words = html`${cStr(LT(100383), INK, 20)}${cStr(target + LT(100354), MARK, 20)}${cStr(LT(200490), INK, 20)}`;
+    const target = goal.tpl.param1;
+    const words = html`${cStr(LT(100383), INK, 20)}${cStr(target + LT(100354), MARK, 20)}${cStr(LT(200490), INK, 20)}`;
     return { ...goal, count: Hunt.getMe().totalTime, words, target };
   }
 }
@@ -98,13 +98,13 @@ export class CBGSaleAct extends MgrActBase<cangbaogezi7UI> {
     return idsOf(this.act.lines[0]?.plain).flatMap((rechargeid) => rows(TplChoiceness, { rechargeid })[0] ?? []);
   }
   override DrawUI() {
-    const { ui } = this,
-      packs = this.#packs,
-      bundle = packs.find(({ contain }) => contain.length > 0),
-      singles = packs.filter((tpl) => tpl !== bundle),
-      sold = ({ index }: TplChoiceness) => (GlobalRef.s_DayJingXuan?.jxInfo[index]?.count ?? 0) > 0,
-      price = (money: number) => PlatformInterface.getMe().RmbDesc(money),
-      goods = bundle && row(TplReCharge, bundle.rechargeid);
+    const { ui } = this;
+    const packs = this.#packs;
+    const bundle = packs.find(({ contain }) => contain.length > 0);
+    const singles = packs.filter((tpl) => tpl !== bundle);
+    const sold = ({ index }: TplChoiceness) => (GlobalRef.s_DayJingXuan?.jxInfo[index]?.count ?? 0) > 0;
+    const price = (money: number) => PlatformInterface.getMe().RmbDesc(money);
+    const goods = bundle && row(TplReCharge, bundle.rechargeid);
     ui.listSale.array = singles.map((tpl) => ({ tpl, held: undefined, sold: sold(tpl) }));
     ui.btnGetAll.visible = ui.labOrig.visible = bundle !== undefined;
     if (!bundle) return;

@@ -22,13 +22,13 @@ import {
 import { idsOf } from '../Lottery.ts';
 
 /** All its pools count their draws together, under this type. */
-const SHARED = 57,
-  PACKS = 288,
-  SHOP = 135,
-  OPENS = 11114,
-  /** How large those are that are not chosen. */
-  SMALL = 0.8,
-  BREATH = 500;
+const SHARED = 57;
+const PACKS = 288;
+const SHOP = 135;
+const OPENS = 11114;
+/** How large those are that are not chosen. */
+const SMALL = 0.8;
+const BREATH = 500;
 /** Where three stand; five have their places in the scene. */
 const THREE = [
   [241, 180],
@@ -92,8 +92,8 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     PanelRMBGift.getMe().open({ title: LT(200354), packs: () => moneyPacks(rows(TplRmb, { mainID: PACKS }).map(({ id }) => id)) });
   }
   #draw(ten: boolean) {
-    const pool = this.#pool,
-      price = pool && drawCost(pool, ten);
+    const pool = this.#pool;
+    const price = pool && drawCost(pool, ten);
     if (!pool || !price) return;
     if (!(this.#free && !ten) && !affords(price)) {
       FlowTextUtils.messageLocal(200243, row(TblItem, price.itemID ?? 0)?.name ?? '');
@@ -115,13 +115,13 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     this.tabDot(this.#free);
   }
   override DrawUI() {
-    const { ui } = this,
-      pools = this.#pools,
-      pool = this.#pool,
-      free = this.#free;
+    const { ui } = this;
+    const pools = this.#pools;
+    const pool = this.#pool;
+    const free = this.#free;
     for (const [n, bubble] of this.#bubbles.entries()) {
-      const one = pools[n],
-        [x, y] = (pools.length <= THREE.length && THREE[n]) || [bubble.x, bubble.y];
+      const one = pools[n];
+      const [x, y] = (pools.length <= THREE.length && THREE[n]) || [bubble.x, bubble.y];
       bubble.visible = one !== undefined;
       Object.assign(bubble, { x, y });
       if (one) bubble.dataSource = { pool: one, chosen: one === pool, tap: () => this.#choose(n) };

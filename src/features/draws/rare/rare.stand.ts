@@ -6,12 +6,12 @@ import { sample } from '#stand/pack';
 import { lots, pools } from '#stand/pools';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 2780,
-  TOKEN = 430_002,
-  SHARED = 57,
-  FIRST = 571,
-  PACKS = [97031, 97032],
-  TREASURES = [500_006, 500_012, 207_012, 500_007, 400_111];
+const EVENT = 2780;
+const TOKEN = 430_002;
+const SHARED = 57;
+const FIRST = 571;
+const PACKS = [97031, 97032];
+const TREASURES = [500_006, 500_012, 207_012, 500_007, 400_111];
 const shared = { itemCost: `${TOKEN}_1`, freeCnt: 1, reCount: 50, isTreasure: 1 };
 sample(TblSummon, { id: 2957, type: SHARED, ...shared });
 for (const [n, card] of TREASURES.entries()) {
@@ -38,8 +38,8 @@ hold({ ...event, mainID: EVENT + 1, subType: 135, ownerType: EVENT, hook: EVENT,
 ]);
 export const treasureChoice = stand((me) => {
   // their draws are counted together, free ones too
-  const all = me.of(pools),
-    countsOf = all.of.bind(all);
+  const all = me.of(pools);
+  const countsOf = all.of.bind(all);
   all.of = (type) => countsOf(type > FIRST - 1 && type < FIRST + TREASURES.length ? SHARED : type);
   return { state: me.of(events) };
 });

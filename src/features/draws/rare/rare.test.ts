@@ -10,15 +10,15 @@ const TOKEN = 430_002;
 const hub = once(() => new ManagerActFrame(xianshizhuUI, { big: [ActivityDefine.AD_LIMIT], dot: 'RedEm_Limit' }));
 
 test('draws go to the chosen treasure, and all are counted together; without tokens the packs open', () => {
-  const p = play(hub, treasureChoice),
-    asked = () => p.sent().flatMap(([cmd, body]) => (cmd === '3.62' ? [body] : [])),
-    panel = MgrCangBaoGe.getMe();
+  const p = play(hub, treasureChoice);
+  const asked = () => p.sent().flatMap(([cmd, body]) => (cmd === '3.62' ? [body] : []));
+  const panel = MgrCangBaoGe.getMe();
   fake('LayGotEasy', { OpenLay: vi.fn() });
   p.player.spend({ id: TOKEN, cnt: p.player.count(TOKEN) });
   p.open(() => p.mgr.OpenType(2, 78));
   p.step(500);
-  const { ui } = panel,
-    left = () => /\d+/.exec(String(ui.descript.html).replace(/<[^>]*>/g, ''))?.[0];
+  const { ui } = panel;
+  const left = () => /\d+/.exec(String(ui.descript.html).replace(/<[^>]*>/g, ''))?.[0];
   expect([ui.btnOnce.label, left()]).toEqual(['免费', '50']);
   p.tap(ui.bubble2);
   p.tap(ui.btnOnce);

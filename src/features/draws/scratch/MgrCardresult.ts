@@ -5,9 +5,9 @@ import { affords, type IdCount, MgrCmn, once, ResTypeEm, sendOnce, type Touch } 
 import { again, Show } from '../Show.ts';
 import { Ask, bracketed } from './tickets.ts';
 
-const RADIUS = 26,
-  /** The finger's way from one hole to the next. */
-  STEP = 12;
+const RADIUS = 26;
+/** The finger's way from one hole to the next. */
+const STEP = 12;
 interface Hole {
   pie: { x: number; y: number; radius: number };
 }
@@ -55,9 +55,9 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
     });
   }
   #rub(touch: Touch) {
-    const { guaJiang } = this.ui,
-      [x, y] = guaJiang.fromStage(touch.x, touch.y),
-      last = this.#holes.at(-1)?.pie;
+    const { guaJiang } = this.ui;
+    const [x, y] = guaJiang.fromStage(touch.x, touch.y);
+    const last = this.#holes.at(-1)?.pie;
     if (last && Math.hypot(x - last.x, y - last.y) < STEP) return;
     this.#holes.push({ pie: { x, y, radius: RADIUS } });
     this.#cover();
@@ -67,8 +67,8 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
   }
   /** The prize shows through the holes at once; the cover goes when the finger is up. */
   myNumbers(won: CmdIn['28.166']) {
-    const items = won.items.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt })),
-      more = affords({ coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 }) ? again(false, () => this.cardNumbers()) : undefined;
+    const items = won.items.map(({ itemid: id, itemcount: cnt }): IdCount => ({ id, cnt }));
+    const more = affords({ coinType: ResTypeEm.RTE_GUAGUAcard, cost: 1 }) ? again(false, () => this.cardNumbers()) : undefined;
     this.#won = won;
     this.#show.play(
       items,
@@ -81,8 +81,8 @@ export class MgrCardresult extends MgrCmn<guakaresultUI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { myNums, listRmbRwd, guaJiang } = this.ui,
-      won = this.#won;
+    const { myNums, listRmbRwd, guaJiang } = this.ui;
+    const won = this.#won;
     myNums.text = won ? bracketed(won.number) : '';
     listRmbRwd.array = won?.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })) ?? [];
     guaJiang.visible = !won || this.#show.runs;

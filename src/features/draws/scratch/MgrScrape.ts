@@ -23,18 +23,18 @@ import { MyNumbers } from './MyNumbers.ts';
 import { PrizeLog } from './PrizeLog.ts';
 import { Ask, bracketed, NumTo8 } from './tickets.ts';
 
-const TICKET = ResTypeEm.RTE_GUAGUAcard,
-  DAY = 86400_000;
+const TICKET = ResTypeEm.RTE_GUAGUAcard;
+const DAY = 86400_000;
 const State = { open: 2, drawn: 3 };
 const EventEnds: LeftRule = {
-    steps: [
-      [DAY - 1, '[day]天[hh]小时'],
-      [0, 100932],
-    ],
-    before: '活动剩余 ',
-    end: 100289,
-  },
-  DrawIn: LeftRule = { steps: [[0, 100932]], before: '距离开奖 ' };
+  steps: [
+    [DAY - 1, '[day]天[hh]小时'],
+    [0, 100932],
+  ],
+  before: '活动剩余 ',
+  end: 100289,
+};
+const DrawIn: LeftRule = { steps: [[0, 100932]], before: '距离开奖 ' };
 
 interface PrizeOfDay {
   tpl: Tblguaguale;
@@ -86,9 +86,9 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
     this.dot(this.tickets > 0, 'RedEm_GuaguaTip');
   }
   override DrawUI() {
-    const { ui } = this,
-      { state = 0, oaday = 1, endtime = 0, nextprizetime = 0, prizenumber = [] } = this.#told ?? {},
-      days = rows(Tblguaguale);
+    const { ui } = this;
+    const { state = 0, oaday = 1, endtime = 0, nextprizetime = 0, prizenumber = [] } = this.#told ?? {};
+    const days = rows(Tblguaguale);
     ui.imgIcon.coinType = TICKET;
     ui.labNum.text = String(this.tickets);
     ui.labGua.text = LT(102088);

@@ -5,9 +5,9 @@ import { cell, cStr, GlobalID, html, LT, MgrCmn, once, PlatformInterface, type W
 import { bracketed } from './tickets.ts';
 
 /** A global value: how many cards unlock each prize. */
-const THRESHOLDS = 831,
-  LAST_DAY = 7,
-  MARK = '#b93434';
+const THRESHOLDS = 831;
+const LAST_DAY = 7;
+const MARK = '#b93434';
 interface Slot {
   name: string;
   words: Words;
@@ -36,11 +36,11 @@ const winner = ({ number, playerid, name }: pbGGLPrizeInfo, at: number): Slot =>
 
 /** The prizes of all days, and those that will be drawn today. */
 export function prizeDays(days: readonly pbGGLPrizeDay[], { oaday, todayprizenum }: CmdIn['28.170']): PrizeDay[] {
-  const places = thresholds().map((_, at) => at),
-    past = days.map(({ day, list }) => {
-      const slots = list.map(winner);
-      return { day, slots: [...slots, ...places.slice(slots.length).map(locked)] };
-    });
+  const places = thresholds().map((_, at) => at);
+  const past = days.map(({ day, list }) => {
+    const slots = list.map(winner);
+    return { day, slots: [...slots, ...places.slice(slots.length).map(locked)] };
+  });
   return oaday > LAST_DAY ? past : [...past, { day: oaday, slots: places.map((at) => (at < todayprizenum ? waits() : locked(at))) }];
 }
 export class PrizeLog extends MgrCmn<GuagualeLogUI> {

@@ -8,24 +8,24 @@ import { people } from '#stand/people';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const TICKET = 57,
-  DAYS = 7,
-  DAY = 86400,
-  ZONE = 8 * 3600,
-  /** The hour at which the winners are drawn. */
-  EVENING = 20 * 3600,
-  PRIZES = 4,
-  Ask = { scratch: 0, prizes: 1 },
-  State = { open: 2, drawn: 3, over: 4 },
-  Refused = { short: 1, closed: 3 },
-  PACKS = [9661, 9662],
-  LOTS = [
-    { id: 207_012, cnt: 5, weight: 3 },
-    { id: 701_002, cnt: 100, weight: 12 },
-    { id: 207_015, cnt: 1, weight: 25 },
-    { id: 400_107, cnt: 20, weight: 30 },
-    { id: 701_001, cnt: 20_000, weight: 30 },
-  ];
+const TICKET = 57;
+const DAYS = 7;
+const DAY = 86400;
+const ZONE = 8 * 3600;
+/** The hour at which the winners are drawn. */
+const EVENING = 20 * 3600;
+const PRIZES = 4;
+const Ask = { scratch: 0, prizes: 1 };
+const State = { open: 2, drawn: 3, over: 4 };
+const Refused = { short: 1, closed: 3 };
+const PACKS = [9661, 9662];
+const LOTS = [
+  { id: 207_012, cnt: 5, weight: 3 },
+  { id: 701_002, cnt: 100, weight: 12 },
+  { id: 207_015, cnt: 1, weight: 25 },
+  { id: 400_107, cnt: 20, weight: 30 },
+  { id: 701_001, cnt: 20_000, weight: 30 },
+];
 sellPacks(...PACKS.map((id, n) => ({ id, money: 12 + 36 * n, limitCnt: 5, rwd: `701057_${5 * (n + 1)}|701002_${120 * (n + 1)}` })));
 sample(
   Tblguaguale,
@@ -40,26 +40,26 @@ interface Ticket {
   items: IdCount[];
 }
 export const scratch = stand<Ticket[]>((me) => {
-  const began = Math.floor((me.now + ZONE) / DAY),
-    luck = new Luck(),
-    p = me.of(player),
-    tickets: Ticket[] = [],
-    today = () => Math.floor((me.now + ZONE) / DAY) - began + 1,
-    midnight = (day: number) => (began + day - 1) * DAY - ZONE,
-    drawn = () => me.now >= midnight(today()) + EVENING,
-    numberOf = (n: number) => (n * 7_654_321) % 100_000_000,
-    winners = (day: number) =>
-      me
-        .of(people)
-        .others.slice(day * PRIZES, (day + 1) * PRIZES)
-        .map(({ name, onlyId }, n) => ({ number: numberOf(day * PRIZES + n + 1), playerid: onlyId, name }));
+  const began = Math.floor((me.now + ZONE) / DAY);
+  const luck = new Luck();
+  const p = me.of(player);
+  const tickets: Ticket[] = [];
+  const today = () => Math.floor((me.now + ZONE) / DAY) - began + 1;
+  const midnight = (day: number) => (began + day - 1) * DAY - ZONE;
+  const drawn = () => me.now >= midnight(today()) + EVENING;
+  const numberOf = (n: number) => (n * 7_654_321) % 100_000_000;
+  const winners = (day: number) =>
+    me
+      .of(people)
+      .others.slice(day * PRIZES, (day + 1) * PRIZES)
+      .map(({ name, onlyId }, n) => ({ number: numberOf(day * PRIZES + n + 1), playerid: onlyId, name }));
   return {
     state: tickets,
     sync: {
       '28.170': () => {
-        const day = today(),
-          over = drawn(),
-          state = day > DAYS ? State.over : over ? State.drawn : State.open;
+        const day = today();
+        const over = drawn();
+        const state = day > DAYS ? State.over : over ? State.drawn : State.open;
         return {
           ...{ state, oaday: day, endtime: midnight(DAYS + 1), nextprizetime: midnight(day + Number(over)) + EVENING },
           ...{ todayprizenum: PRIZES, prizenumber: state === State.drawn ? winners(day).map(({ number }) => number) : [] },
@@ -81,8 +81,8 @@ export const scratch = stand<Ticket[]>((me) => {
         }
         if (day > DAYS) return Refused.closed;
         if (p.spend({ res: TICKET, cnt: 1 })) return Refused.short;
-        const { id, cnt } = luck.pick(LOTS),
-          ticket = { day, number: numberOf(1000 + tickets.length), items: [{ id, cnt }] };
+        const { id, cnt } = luck.pick(LOTS);
+        const ticket = { day, number: numberOf(1000 + tickets.length), items: [{ id, cnt }] };
         tickets.push(ticket);
         p.give({ id, cnt });
         push('28.166', { number: ticket.number, items: [{ itemid: id, itemcount: cnt }] });

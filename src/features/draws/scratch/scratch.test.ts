@@ -11,9 +11,9 @@ import { scratch } from './scratch.stand.ts';
 
 const TICKET = 57;
 function booth(cards: number) {
-  const OpenLay = vi.fn(),
-    p = play(MgrScrape.getMe, scratch),
-    card = MgrCardresult.getMe();
+  const OpenLay = vi.fn();
+  const p = play(MgrScrape.getMe, scratch);
+  const card = MgrCardresult.getMe();
   fake('LayGotEasy', { OpenLay });
   p.player.give({ res: TICKET, cnt: cards });
   p.open();
@@ -56,12 +56,12 @@ test('the cover is rubbed off; it goes, and the prize is shown, when the finger 
 });
 
 test('a card whose answer was lost with the link may be rubbed again', () => {
-  const p = booth(2),
-    press = () => {
-      p.finger.down(...p.card.ui.guaJiang.toStage(100, 100));
-      p.finger.up();
-      return p.sent().filter(([cmd]) => cmd === '28.168').length;
-    };
+  const p = booth(2);
+  const press = () => {
+    p.finger.down(...p.card.ui.guaJiang.toStage(100, 100));
+    p.finger.up();
+    return p.sent().filter(([cmd]) => cmd === '28.168').length;
+  };
   p.tap(p.ui.btnGo);
   p.step(500);
   expect([press(), press()]).toEqual([1, 0]);
@@ -92,8 +92,8 @@ test('the draw of the evening is told, own numbers and winners are listed by day
 });
 
 test('after the last day nothing more is to be drawn; a prize without a winner stays locked', () => {
-  const list = [{ number: 12, playerid: 0, name: '' }],
-    told = { oaday: 8, todayprizenum: 3 } as Parameters<typeof prizeDays>[1];
+  const list = [{ number: 12, playerid: 0, name: '' }];
+  const told = { oaday: 8, todayprizenum: 3 } as Parameters<typeof prizeDays>[1];
   booth(0);
   expect(prizeDays([{ day: 1, list }], told).map(({ slots }) => slots.map(({ locked }) => locked))).toEqual([Array(6).fill(true)]);
 });

@@ -4,13 +4,13 @@ import { TblItem } from '#gen/tables';
 import type { zhuanpanUI } from '#gen/ui';
 import { clock, type Node, row, showIcon } from '#kit';
 
-const LAP = 360,
-  HALF = LAP / 2,
-  /** Milliseconds for a degree, once the first two laps are over. */
-  PACE = 1.5,
-  BRAKING = 540;
-const FILL_FRAMES = 5,
-  SLOT_SCALE = 0.9;
+const LAP = 360;
+const HALF = LAP / 2;
+/** Milliseconds for a degree, once the first two laps are over. */
+const PACE = 1.5;
+const BRAKING = 540;
+const FILL_FRAMES = 5;
+const SLOT_SCALE = 0.9;
 
 /** Nothing for a slot that is empty, or whose item nobody knows. */
 export const prizeOf = (slot: WheelSlot | undefined) =>
@@ -65,9 +65,9 @@ export class Dial {
   }
   /** Two fast laps, then on to the slot. */
   StartPlay(slot: number, arrived: () => void) {
-    const pointer = this.#pointer,
-      from = pointer.rotation,
-      [brakes, rests] = approach(from, this.GetRotation(slot));
+    const pointer = this.#pointer;
+    const from = pointer.rotation;
+    const [brakes, rests] = approach(from, this.GetRotation(slot));
     const rest = () => {
       pointer.rotation %= LAP;
       arrived();

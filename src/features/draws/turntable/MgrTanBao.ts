@@ -36,12 +36,12 @@ const WHEELS = [
   { fun: FunctionID.FID_HiLevZhuanpan, spins: true, turns: 10, again: 100263, item: 206034, enough: 9, dot: 'RedEm_Zhuanpan3' },
   { fun: FunctionID.FID_Sbzhuanpan, spins: false, turns: 10, again: 100263, item: 206116, enough: 10, dot: 'RedEm_Zhuanpan4' },
 ] as const;
-const DIVINE = 2,
-  YB = 2,
-  /** Free places in the bag that a multi-turn asks for. */
-  ROOM = 8,
-  /** The pointer rests on the prize for so long before it is shown. */
-  PAUSE_FRAMES = 20;
+const DIVINE = 2;
+const YB = 2;
+/** Free places in the bag that a multi-turn asks for. */
+const ROOM = 8;
+/** The pointer rests on the prize for so long before it is shown. */
+const PAUSE_FRAMES = 20;
 
 const isUnlocked = (type: number, tell = false) => {
   const fun = WHEELS[type]?.fun;
@@ -142,9 +142,9 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   /** What the shown wheel asks of a player of this level: `mul` of item `id` for one turn, `mul1` for many. */
   get m_ItmData() {
-    const bands = rows(TplTurnTable, { type: this.m_LastIdx }),
-      band = bands.find(({ daycount }) => daycount >= GlobalData.MyLev()) ?? bands.at(-1),
-      { src1: one, src10: many } = band ?? {};
+    const bands = rows(TplTurnTable, { type: this.m_LastIdx });
+    const band = bands.find(({ daycount }) => daycount >= GlobalData.MyLev()) ?? bands.at(-1);
+    const { src1: one, src10: many } = band ?? {};
     return band && one && many && { id: one.id, mul: one.cnt, mul1: many.cnt, vip: band.vip, cost: band.cost };
   }
   /** The wins of the shown wheel, the newest first, without the one that the pointer has yet to reach. */
@@ -213,9 +213,9 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      { spins, turns } = this.#kind,
-      wheel = this.#wheel;
+    const { ui } = this;
+    const { spins, turns } = this.#kind;
+    const wheel = this.#wheel;
     [ui.ZPbox.visible, ui.SBbox.visible] = [spins, !spins];
     ui.btn15.label = `转${turns}次`;
     this.DrawHtmAndCost();
@@ -240,11 +240,11 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   /** The next reward for luck; the last one when all are claimed. */
   DrawRewards({ luckpoint, luckboxstate }: Wheel) {
-    const { icon: holder, tipRwd, labLuck, progLuck } = this.ui,
-      all = rows(TplTurnTableRwd, { type: this.m_LastIdx }),
-      next = all.find(({ index }) => !(luckboxstate & (1 << index))),
-      shown = next ?? all.at(-1),
-      icon = showIcon(holder, shown?.rwd[0]);
+    const { icon: holder, tipRwd, labLuck, progLuck } = this.ui;
+    const all = rows(TplTurnTableRwd, { type: this.m_LastIdx });
+    const next = all.find(({ index }) => !(luckboxstate & (1 << index)));
+    const shown = next ?? all.at(-1);
+    const icon = showIcon(holder, shown?.rwd[0]);
     tipRwd.visible = next !== undefined && luckpoint >= next.luck;
     labLuck.text = `${luckpoint}/${shown?.luck ?? 0}`;
     progLuck.value = Math.min(1, luckpoint / (shown?.luck || 1));
@@ -269,8 +269,8 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   }
   /** While one is unanswered no other goes out: the server would take money for the second. */
   #refresh() {
-    const wheel = this.#wheel,
-      cost = this.m_ItmData?.cost;
+    const wheel = this.#wheel;
+    const cost = this.m_ItmData?.cost;
     if (!wheel || this.ChkTurn() || this.m_bIsRefresh) return;
     const ask = () => {
       this.m_bIsRefresh = true;
@@ -279,16 +279,16 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined) return;
     if (GlobalData.CoinRes.YB < cost) return FlowTextUtils.messageLocal(100967, ResTypeEm.GetResItemName(YB));
-    const { CC_Brown_L: ink, CC_Lianghuang: price } = CommonColor,
-      desc = html`${cStr(LT(100853), ink, 24)}${cStr(cost + LT(100307), price, 24)}${cStr(LT(101962), ink, 24)}`;
+    const { CC_Brown_L: ink, CC_Lianghuang: price } = CommonColor;
+    const desc = html`${cStr(LT(100853), ink, 24)}${cStr(cost + LT(100307), price, 24)}${cStr(LT(101962), ink, 24)}`;
     askCost({ desc, cost: { coinType: YB, cost } }, ask);
   }
   ChkQueryTurn(count: number) {
     if (!this.ChkTurn()) this.ChkReqTurnDetail(count);
   }
   ChkReqTurnDetail(count: number, spin = true) {
-    const issingle = count <= 1,
-      price = this.m_ItmData;
+    const issingle = count <= 1;
+    const price = this.m_ItmData;
     if (this.#dial?.m_IsPlaying) return FlowTextUtils.messageLocal(101712);
     if (!price) return;
     if (GlobalData.GetBag.GetItemCnt(price.id) < (issingle ? 1 : price.mul1))
@@ -311,15 +311,18 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
       return;
     }
     this.m_GotItms = won;
-    const isWon = (prize?: IdCount) => won.slice(0, 2).some(({ id, cnt }) => id === prize?.id && cnt === prize.cnt),
-      slot = this.#wheel?.items.map(prizeOf).findIndex(isWon) ?? -1;
+    const isWon = (prize?: IdCount) => won.slice(0, 2).some(({ id, cnt }) => id === prize?.id && cnt === prize.cnt);
+    const slot = this.#wheel?.items.map(prizeOf).findIndex(isWon) ?? -1;
     if (!this.m_bPlaySK || !thetype || !this.#kind.spins || slot < 0) this.OverTurn();
     else this.#dial?.StartPlay(slot, () => clock.onceInFrames(PAUSE_FRAMES, this, () => this.OverTurn()));
   }
   OverTurn() {
-    const won = this.m_GotItms,
-      single = this.m_Type === 1,
-      again = { label: LT(single ? 100264 : this.#kind.again), run: () => this.isOpen && this.ChkReqTurnDetail(single ? 1 : 15, false) };
+    const won = this.m_GotItms;
+    const single = this.m_Type === 1;
+    const again = {
+      label: LT(single ? 100264 : this.#kind.again),
+      run: () => this.isOpen && this.ChkReqTurnDetail(single ? 1 : 15, false),
+    };
     this.#endTurn();
     this.Redraw();
     if (won.length) LayGotItm.getMe().OpenLay(won, { again });

@@ -14,12 +14,12 @@ const POOLS = lines(
   206034 10 9 2 100 500011_1|110041_1|701002_200|400108_30|207012_2|400103_10|500012_1|400104_20|500007_2|230105_1
   206116 10 10 3 200 500006_1|400111_5|400103_20|400104_30|400102_50|400101_100|701001_80000|400106_5|500005_2|400109_20`,
 );
-const SLOTS = 8,
-  RARE = 2,
-  LUCK_A_TURN = 10,
-  FREE_AFTER = 3 * 3600,
-  LOGGED = 20,
-  YB = 2;
+const SLOTS = 8;
+const RARE = 2;
+const LUCK_A_TURN = 10;
+const FREE_AFTER = 3 * 3600;
+const LOGGED = 20;
+const YB = 2;
 const REFUSED = { unknown: 1, luckless: 2, claimed: 3 };
 
 sample(
@@ -71,17 +71,17 @@ class ServerWheel {
     }));
   }
   refresh() {
-    const { me } = this,
-      free = this.addfreetime <= me.now,
-      lacking = free ? 0 : me.of(player).spend({ res: YB, cnt: +this.pool.cost });
+    const { me } = this;
+    const free = this.addfreetime <= me.now;
+    const lacking = free ? 0 : me.of(player).spend({ res: YB, cnt: +this.pool.cost });
     if (lacking) return lacking;
     if (free) this.addfreetime = me.now + FREE_AFTER;
     this.#deal();
     return [];
   }
   turn(single: boolean) {
-    const { token, tokens, turns } = this.pool,
-      lacking = this.me.of(player).spend({ id: +token, cnt: single ? 1 : +tokens });
+    const { token, tokens, turns } = this.pool;
+    const lacking = this.me.of(player).spend({ id: +token, cnt: single ? 1 : +tokens });
     return lacking || Array.from({ length: single ? 1 : +turns }, () => this.#draw());
   }
   claim(parm: number) {
@@ -94,9 +94,9 @@ class ServerWheel {
   }
   /** The rare prizes face each other; the common ones move on with each deal. */
   #deal() {
-    const prizes = Parse2Itm(this.pool.items),
-      common = prizes.slice(RARE),
-      first = 3 * this.#deals++;
+    const prizes = Parse2Itm(this.pool.items);
+    const common = prizes.slice(RARE);
+    const first = 3 * this.#deals++;
     const dealt = Array.from({ length: SLOTS - RARE }, (_, n) => common[(first + n) % common.length]!);
     this.items = [prizes[0]!, ...dealt.slice(0, 3), prizes[1]!, ...dealt.slice(3)].map(({ id, cnt }) => ({
       itemid: id,
@@ -106,8 +106,8 @@ class ServerWheel {
   }
   /** Goes round in strides, so that every prize has its turn. */
   #draw(): IdCount {
-    const left = this.items.filter(({ limit }) => !limit),
-      slot = left[(11 * ++this.#turns) % left.length]!;
+    const left = this.items.filter(({ limit }) => !limit);
+    const slot = left[(11 * ++this.#turns) % left.length]!;
     this.luckpoint += LUCK_A_TURN;
     slot.limit = this.items.indexOf(slot) % (SLOTS / RARE) === 0;
     if (slot.limit) this.logs = [...this.logs, { name: this.me.who.name, itemid: slot.itemid, timelog: this.me.now }].slice(-LOGGED);
@@ -125,8 +125,8 @@ export const turntableServer = stand<{ point: number; wheels: ServerWheel[] }>((
         return push('2.50', { alllogs: s.wheels.map(({ zhanpantype, logs }) => ({ zhuanpantype: zhanpantype, logs })) });
       const wheel = s.wheels[zhuanpantype];
       if (!wheel) return push('2.45', { thecode: REFUSED.unknown });
-      const turns = querytype === OpType.QueryDo,
-        won = turns ? wheel.turn(issingle) : querytype === OpType.Claim ? wheel.claim(parm1) : wheel.refresh();
+      const turns = querytype === OpType.QueryDo;
+      const won = turns ? wheel.turn(issingle) : querytype === OpType.Claim ? wheel.claim(parm1) : wheel.refresh();
       if (typeof won === 'number') return push('2.45', { thecode: won });
       me.of(player).give(...won);
       if (turns) s.point += won.length * (zhuanpantype + 1);

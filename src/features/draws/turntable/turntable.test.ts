@@ -8,11 +8,11 @@ import { turntableServer } from './turntable.stand.ts';
 
 const TOKEN = 206033;
 function wheel(tokens: number) {
-  const p = play(MgrTanBao.getMe, turntableServer),
-    shown = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {}),
-    run = (frames: number) => {
-      for (let n = 0; n < frames; n++) p.step();
-    };
+  const p = play(MgrTanBao.getMe, turntableServer);
+  const shown = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
+  const run = (frames: number) => {
+    for (let n = 0; n < frames; n++) p.step();
+  };
   p.player.give({ id: TOKEN, cnt: tokens });
   p.open();
   run(60);
@@ -26,21 +26,21 @@ test('the pointer stops at what was won, and only then the prize is shown; again
   tap(ui.btn1);
   expect([sent(), shown.mock.calls]).toMatchObject([[['2.44', { querytype: OpType.QueryDo, issingle: true }]], []]);
   run(200);
-  const [[won, more] = []] = shown.mock.calls,
-    { itemid: id, intemcount: cnt } = state.wheels[0]!.items[ui.imgPoint.rotation / 45]!;
+  const [[won, more] = []] = shown.mock.calls;
+  const { itemid: id, intemcount: cnt } = state.wheels[0]!.items[ui.imgPoint.rotation / 45]!;
   expect([won, more?.again?.label]).toEqual([[{ id, cnt }], LT(100264)]);
   more?.again?.run();
   run(3);
   expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);
 });
 test('the dots call for a wheel while there are tokens for it, until the player has looked', () => {
-  const p = play(MgrTanBao.getMe, turntableServer),
-    lit = () => (['RedEm_Zhuanpan2', 'RedEm_HD_1'] as const).map((type) => CRedDot.hasSender(p.mgr, type)),
-    after = (deed: () => unknown) => {
-      deed();
-      p.settle();
-      return lit();
-    };
+  const p = play(MgrTanBao.getMe, turntableServer);
+  const lit = () => (['RedEm_Zhuanpan2', 'RedEm_HD_1'] as const).map((type) => CRedDot.hasSender(p.mgr, type));
+  const after = (deed: () => unknown) => {
+    deed();
+    p.settle();
+    return lit();
+  };
   p.player.spend({ id: TOKEN, cnt: p.player.count(TOKEN) });
   expect(after(() => p.player.give({ id: TOKEN, cnt: 12 }))).toEqual([true, true]);
   expect(after(() => p.player.spend({ id: TOKEN, cnt: 5 }))).toEqual([false, false]);

@@ -20,12 +20,12 @@ import {
 import { idsOf, openLadder } from '../Lottery.ts';
 import { Towards } from '../Towards.ts';
 
-const Kind = { draws: 91, packs: 92, ranking: 93 },
-  /** Those who have drawn most. */
-  BOARD = 29,
-  /** A global value: draws for premium currency that a day has. */
-  A_DAY = 494,
-  LINE_UPS = 2;
+const Kind = { draws: 91, packs: 92, ranking: 93 };
+/** Those who have drawn most. */
+const BOARD = 29;
+/** A global value: draws for premium currency that a day has. */
+const A_DAY = 494;
+const LINE_UPS = 2;
 
 export class MgrYYChoseAc extends Towards<dianjiang3UI> {
   static getMe = once(

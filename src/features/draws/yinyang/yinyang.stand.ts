@@ -8,16 +8,16 @@ import { boards } from '#stand/rankings';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 
-const POOL = 99,
-  EVENT = 3802,
-  TOKEN = 207_014,
-  YB = 2,
-  AFTER = 80,
-  GREAT = 5,
-  BOARD = 29,
-  PACKS = [9873, 9874],
-  heroes = HEROES.filter(({ camp }) => camp === 4 || camp === 5),
-  drawn = (me: Me) => me.of(pools).of(POOL).total;
+const POOL = 99;
+const EVENT = 3802;
+const TOKEN = 207_014;
+const YB = 2;
+const AFTER = 80;
+const GREAT = 5;
+const BOARD = 29;
+const PACKS = [9873, 9874];
+const heroes = HEROES.filter(({ camp }) => camp === 4 || camp === 5);
+const drawn = (me: Me) => me.of(pools).of(POOL).total;
 sample(TplYinyangChoice, ...heroes.map(({ sign }) => ({ heroId: heroItem(heroId(sign, GREAT)), PromisedNum: AFTER })));
 sample(TblQuanju, { id: 494, value: 100 });
 sample(TplCardRecommTeam, {
@@ -38,8 +38,8 @@ lots.set(POOL, ({ herocardid: id }) =>
 );
 boards.set(BOARD, (p, me) => (p.isMe ? drawn(me) : p.some(BOARD, 300)));
 sellPacks(...PACKS.map((id, n) => ({ id, money: 68 + 60 * n, limitCnt: 3, rwd: `${TOKEN}_${10 * (n + 1)}|701002_${300 * (n + 1)}` })));
-const event = { type: 38, name: '阴阳抉择' },
-  never = { reached: () => false };
+const event = { type: 38, name: '阴阳抉择' };
+const never = { reached: () => false };
 hold(
   { ...event, mainID: EVENT - 1, subType: 90 },
   [{ param4Desc: String(POOL), desc: heroes.slice(0, 5).map(({ sign }, n) => `${heroId(sign, GREAT)}:100${n ? '' : ':1'}`).join('|') }], // biome-ignore format: one line

@@ -7,23 +7,23 @@ import { hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { upTo } from '#stand/pack';
 
-const BIG = 5,
-  FIRST = 550,
-  DAYS = 7,
-  EACH = 10,
-  /** What the days ask for: a deed, how often on the first day, and where that is done. */
-  TASKS = [
-    [Deed.Level, 10, ActionID.Campaign, '主公达到&级'],
-    [Deed.Stage, 5, ActionID.Campaign, '通过&个关卡'],
-    [Deed.Recruit, 5, ActionID.FID_Chouka, '招募&次英雄'],
-    [Deed.Arena, 1, ActionID.FID_JingjiChang, '竞技场挑战&次'],
-    [Deed.Heroes, 10, ActionID.FID_Chouka, '拥有&名英雄'],
-    [Deed.Quick, 1, ActionID.Campaign, '快速战斗&次'],
-  ] as const,
-  KINDS = [...new Set(TASKS.map(([kind]) => kind))];
-const did = (me: Me, { param1, param2 }: TplActivitySub) => me.of(deeds).ever(param2) >= param1,
-  tasks = () => upTo(DAYS).flatMap((day) => rows(TplActivitySub, { mainID: FIRST + day }).filter(({ tabBgRes }) => tabBgRes !== '4')),
-  points = (me: Me) => EACH * tasks().filter((line) => did(me, line)).length;
+const BIG = 5;
+const FIRST = 550;
+const DAYS = 7;
+const EACH = 10;
+/** What the days ask for: a deed, how often on the first day, and where that is done. */
+const TASKS = [
+  [Deed.Level, 10, ActionID.Campaign, '主公达到&级'],
+  [Deed.Stage, 5, ActionID.Campaign, '通过&个关卡'],
+  [Deed.Recruit, 5, ActionID.FID_Chouka, '招募&次英雄'],
+  [Deed.Arena, 1, ActionID.FID_JingjiChang, '竞技场挑战&次'],
+  [Deed.Heroes, 10, ActionID.FID_Chouka, '拥有&名英雄'],
+  [Deed.Quick, 1, ActionID.Campaign, '快速战斗&次'],
+] as const;
+const KINDS = [...new Set(TASKS.map(([kind]) => kind))];
+const did = (me: Me, { param1, param2 }: TplActivitySub) => me.of(deeds).ever(param2) >= param1;
+const tasks = () => upTo(DAYS).flatMap((day) => rows(TplActivitySub, { mainID: FIRST + day }).filter(({ tabBgRes }) => tabBgRes !== '4'));
+const points = (me: Me) => EACH * tasks().filter((line) => did(me, line)).length;
 
 hold(
   { mainID: FIRST, type: BIG, subType: 5, name: '攀升宝箱', rankID: 1 },

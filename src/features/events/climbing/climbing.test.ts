@@ -9,11 +9,11 @@ import { MgrPanSheng } from './index.ts';
 
 test('the plan opens on the last day that has begun; tasks bring points, points open chests', () => {
   const p = play(
-      MgrPanSheng.getMe,
-      stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
-    ),
-    day = () => p.ui.listDay.array.find(({ chosen }) => chosen)?.tpl.name,
-    tasks = () => p.ui.listTask.cells.map(({ ui: k }) => `${k.labPro.text} ${k.btnGoto.label}`);
+    MgrPanSheng.getMe,
+    stand((me) => ({ state: [me.of(events), me.of(climbing)] })),
+  );
+  const day = () => p.ui.listDay.array.find(({ chosen }) => chosen)?.tpl.name;
+  const tasks = () => p.ui.listTask.cells.map(({ ui: k }) => `${k.labPro.text} ${k.btnGoto.label}`);
   p.player.set(WealthDefine.WT_DENGJI, 20);
   p.nextDay();
   p.open();
@@ -26,8 +26,8 @@ test('the plan opens on the last day that has begun; tasks bring points, points 
   expect(p.ui.listRwd.cells.map(({ ui: k }) => k.imgTipRwd.visible)).toEqual([Number(p.ui.labProRwd.text) >= 30, false, false, false]);
   p.ui.tabType.selectedIndex = 3;
   p.settle();
-  const calls = () => CRedDot.tipType('RedEm_FS5'),
-    before = calls();
+  const calls = () => CRedDot.tipType('RedEm_FS5');
+  const before = calls();
   p.step(2000);
   p.tap(p.ui.listSale.cell(0)?.ui.buy);
   p.settle();

@@ -28,10 +28,10 @@ import {
 } from '#kit';
 
 /** What counts as points among all that the plan counts. */
-const POINTS = 0,
-  /** The tab that sells. */
-  SALE = 4,
-  DOTS = ['RedEm_FS2', 'RedEm_FS3', 'RedEm_FS4', 'RedEm_FS5'] as const;
+const POINTS = 0;
+/** The tab that sells. */
+const SALE = 4;
+const DOTS = ['RedEm_FS2', 'RedEm_FS3', 'RedEm_FS4', 'RedEm_FS5'] as const;
 interface Day {
   tpl: TplActivityMain;
   open: boolean;
@@ -39,8 +39,8 @@ interface Day {
   chosen: boolean;
   tap(): void;
 }
-const waits = ({ can, got }: Goal) => can && !got,
-  tabOf = ({ tabBgRes }: TplActivitySub) => Number(tabBgRes);
+const waits = ({ can, got }: Goal) => can && !got;
+const tabOf = ({ tabBgRes }: TplActivitySub) => Number(tabBgRes);
 
 export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
   static getMe = once(
@@ -88,8 +88,8 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
   }
   /** It opens on the last day that has begun. */
   protected override changed() {
-    const [chests] = this.#entries,
-      last = this.#days.findLast(({ open }) => open);
+    const [chests] = this.#entries;
+    const last = this.#days.findLast(({ open }) => open);
     this.light(this.events.some(({ dot }) => dot));
     if (!this.isOpen || !chests) return;
     if (this.#chests?.tpl !== chests) this.#chests = new ActEntry(chests);
@@ -107,8 +107,8 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     this.Redraw();
   }
   #step(by: number) {
-    const days = this.#days,
-      next = days[days.findIndex(({ chosen }) => chosen) + by];
+    const days = this.#days;
+    const next = days[days.findIndex(({ chosen }) => chosen) + by];
     if (next) this.#choose(next.tpl);
   }
   /** What is reached can be claimed, whether the server has marked it already or not. */
@@ -136,8 +136,8 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
   });
   /** The server has told how he stands: the dots follow. */
   #told() {
-    const day = this.events.find(({ tpl }) => tpl === this.#day?.tpl),
-      chests = this.events.find(({ tpl }) => tpl === this.#chests?.tpl);
+    const day = this.events.find(({ tpl }) => tpl === this.#day?.tpl);
+    const chests = this.events.find(({ tpl }) => tpl === this.#chests?.tpl);
     if (this.#day?.detail) {
       const dots = DOTS.map((_, n) => this.#goals(n + 1).some(waits));
       for (const [n, type] of DOTS.entries()) this.dot(dots[n] === true, type);
@@ -148,11 +148,11 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      points = this.#counts.get(POINTS) ?? 0,
-      prizes = this.#prizes,
-      tab = ui.tabType.selectedIndex + 1,
-      goals = this.#goals(tab);
+    const { ui } = this;
+    const points = this.#counts.get(POINTS) ?? 0;
+    const prizes = this.#prizes;
+    const tab = ui.tabType.selectedIndex + 1;
+    const goals = this.#goals(tab);
     ui.listDay.array = this.#days;
     ui.listRwd.array = prizes;
     ui.labProRwd.text = String(points);

@@ -56,8 +56,8 @@ export class CountEvent extends MgrActBase<dianshichengjinUI> {
     return type === undefined ? (this.act.detail?.dbindexvalue ?? 0) : LoopCounts.getMe().count(type);
   }
   get #shown() {
-    const { lines = [], detail } = this.#prizes ?? {},
-      { caption } = this.counting;
+    const { lines = [], detail } = this.#prizes ?? {};
+    const { caption } = this.counting;
     return {
       ...(detail && { place: detail.rank }),
       ...{ val: this.#count, title: this.act.tpl.name, tiers: lines.map((l) => ({ first: l.param1, last: l.param2, rwds: l.rwd0 })) },

@@ -7,13 +7,13 @@ import { player } from '#stand/player';
 import { pools } from '#stand/pools';
 import { boards, rankings } from '#stand/rankings';
 
-const count = (me: Me) => Math.floor(me.of(player).paid / 10),
-  TIERS = [
-    [1, 1],
-    [2, 3],
-    [4, 10],
-    [11, 100],
-  ] as const;
+const count = (me: Me) => Math.floor(me.of(player).paid / 10);
+const TIERS = [
+  [1, 1],
+  [2, 3],
+  [4, 10],
+  [11, 100],
+] as const;
 sample(TblQuanju, ...Object.entries({ 283: 2, 284: 20, 247: 1, 324: 8000, 325: 5000 }).map(([id, value]) => ({ id: Number(id), value })));
 for (const [mainID, subType, board, name, deed] of [
   [220, 23, 15, '速战狂欢', '快速战斗'],
@@ -32,8 +32,8 @@ for (const [mainID, subType, board, name, deed] of [
   boards.set(board, (one, me) => (one.isMe ? count(me) : one.some(board, 90)));
 }
 /** From all pools. */
-const SUMMONS = 18,
-  summons = (me: Me) => me.of(pools).infos.reduce((sum, { totalins }) => sum + totalins, 0);
+const SUMMONS = 18;
+const summons = (me: Me) => me.of(pools).infos.reduce((sum, { totalins }) => sum + totalins, 0);
 export const counting = stand((me) => ({
   state: [me.of(events), me.of(rankings)],
   sync: {

@@ -7,8 +7,8 @@ import { counting } from './counting.stand.ts';
 import { MgrLoopQFight } from './index.ts';
 
 test('goals follow the counter, the board tells the place, and the bonus ends with the event', () => {
-  const p = play(limitedEvents, counting),
-    panel = MgrLoopQFight.getMe();
+  const p = play(limitedEvents, counting);
+  const panel = MgrLoopQFight.getMe();
   p.player.pay(6);
   p.sync();
   p.open(() => p.mgr.OpenType(2, 23));

@@ -3,12 +3,12 @@ import { once, provide, RankEm as R, RegAct } from '#kit';
 import { CountEvent, type Counting, LoopCounts } from './CountEvent.ts';
 
 /** Global values tell these in ten-thousandths. */
-const WHOLE = 10_000,
-  QUICK_FIGHTS = 7,
-  BOUNTIES = 8,
-  EXPEDITIONS = 9,
-  INSTANCES = 23,
-  DIVINATIONS = 24;
+const WHOLE = 10_000;
+const QUICK_FIGHTS = 7;
+const BOUNTIES = 8;
+const EXPEDITIONS = 9;
+const INSTANCES = 23;
+const DIVINATIONS = 24;
 const bonus = (type: number, value: number, none: number) => LoopCounts.getMe().bonus(type, value, none);
 
 /** More quick fights may be bought. */

@@ -7,16 +7,16 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { reduction } from './reduction.ts';
 
-const YB = 2,
-  EVENT = 244,
-  STAGES = [
-    [300, 30],
-    [800, 120],
-    [1500, 300],
-  ] as const,
-  THINGS = [400101, 207012, 400107, 701001, 206058, 400101, 207012],
-  GROUPS = [1, 2, 3],
-  Refused = { bought: 2, other: 4 };
+const YB = 2;
+const EVENT = 244;
+const STAGES = [
+  [300, 30],
+  [800, 120],
+  [1500, 300],
+] as const;
+const THINGS = [400101, 207012, 400107, 701001, 206058, 400101, 207012];
+const GROUPS = [1, 2, 3];
+const Refused = { bought: 2, other: 4 };
 sample(
   TblManjian,
   ...GROUPS.flatMap((type) =>
@@ -39,9 +39,9 @@ export const discounts = stand<Set<number>>((me) => {
     sync: { '28.155': (bought) => ({ boughtinfos: [...bought].map((ntype) => ({ ntype })) }) },
     on: {
       '28.154': ({ ntype, buysubids }, bought) => {
-        const lines = rows(TplActivitySub, { mainID: EVENT, param1: ntype }).filter(({ subID }) => buysubids.includes(subID)),
-          total = lines.reduce((sum, { param2 }) => sum + param2, 0),
-          { off } = reduction(total, rows(TblManjian, { type: ntype }));
+        const lines = rows(TplActivitySub, { mainID: EVENT, param1: ntype }).filter(({ subID }) => buysubids.includes(subID));
+        const total = lines.reduce((sum, { param2 }) => sum + param2, 0);
+        const { off } = reduction(total, rows(TblManjian, { type: ntype }));
         if (bought.has(ntype)) return Refused.bought;
         if (
           !lines.length ||

@@ -19,8 +19,8 @@ test.each([
 ])('a total of %i', (total, expected) => expect(reduction(total, STAGES)).toEqual(expected));
 
 test('a group is bought once, whole or in part', () => {
-  const p = play(limitedEvents, discounts),
-    panel = MgrManJianHuiKui.getMe();
+  const p = play(limitedEvents, discounts);
+  const panel = MgrManJianHuiKui.getMe();
   p.player.give({ res: 2, cnt: 5000 });
   p.open(() => p.mgr.OpenType(2, 136));
   p.step(500);

@@ -86,21 +86,21 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
   }
   /** The whole group needs no second thought. */
   #buy() {
-    const goods = this.#goods,
-      buysubids = goods.filter(({ picked }) => picked).map(({ subID }) => subID),
-      ntype = this.#group,
-      send = () => void sendOnce('28.154', { ntype, buysubids }, '2.6:28.154');
+    const goods = this.#goods;
+    const buysubids = goods.filter(({ picked }) => picked).map(({ subID }) => subID);
+    const ntype = this.#group;
+    const send = () => void sendOnce('28.154', { ntype, buysubids }, '2.6:28.154');
     if (!buysubids.length) FlowTextUtils.messageLocal(200370);
     else if (buysubids.length === goods.length) send();
     else TipBox.STip(cStr(LT(200371), '#5c3b38', 24), send);
   }
   override DrawUI() {
-    const { ui } = this,
-      goods = this.#goods,
-      picked = goods.filter((one) => one.picked),
-      total = picked.reduce((sum, { price }) => sum + price, 0),
-      { off, next } = reduction(total, rows(TblManjian, { type: this.#group })),
-      gold = (amount: number) => cStr(amount + LT(100307), '#29794f', 22);
+    const { ui } = this;
+    const goods = this.#goods;
+    const picked = goods.filter((one) => one.picked);
+    const total = picked.reduce((sum, { price }) => sum + price, 0);
+    const { off, next } = reduction(total, rows(TblManjian, { type: this.#group }));
+    const gold = (amount: number) => cStr(amount + LT(100307), '#29794f', 22);
     ui.listGoods.array = goods;
     ui.BFlabCount.text = `已选${picked.length}件`;
     ui.htmlRebate.html = next ? LT(200364, gold(off), gold(next.lacks), gold(next.more)) : LT(200365, gold(off));

@@ -3,9 +3,9 @@ import { hold } from '#stand/events';
 import type { Me } from '#stand/feature';
 import { player } from '#stand/player';
 
-const ALL = 300_000,
-  CHESTS = [50_000, 100_000, 500_000, 1_000_000, 2_000_000],
-  paid = (me: Me) => me.of(player).paid;
+const ALL = 300_000;
+const CHESTS = [50_000, 100_000, 500_000, 1_000_000, 2_000_000];
+const paid = (me: Me) => me.of(player).paid;
 hold(
   { mainID: 240, type: 2, subType: 111, name: '全民狂欢', btnRes: '宝箱.png', rankID: 5 },
   [

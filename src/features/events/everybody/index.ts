@@ -5,12 +5,12 @@ import { cell, claim, claimedLast, type Goal, MgrActBase, once, RegAct, stepShar
 export class AllAct extends MgrActBase<quanmin1UI> {
   static getMe = once(() => new AllAct(quanmin1UI));
   override DrawUI() {
-    const { ui, act } = this,
-      goals = this.goals(),
-      chests = goals.filter(({ tpl }) => tpl.subType > 0),
-      steps = chests.map(({ tpl }) => tpl.param1),
-      all = act.detail?.infos[0]?.oavalue ?? 0,
-      last = steps.at(-1);
+    const { ui, act } = this;
+    const goals = this.goals();
+    const chests = goals.filter(({ tpl }) => tpl.subType > 0);
+    const steps = chests.map(({ tpl }) => tpl.param1);
+    const all = act.detail?.infos[0]?.oavalue ?? 0;
+    const last = steps.at(-1);
     ui.listRwd.array = claimedLast(
       goals.filter(({ tpl }) => !tpl.subType),
       (goal) => goal,

@@ -4,9 +4,9 @@ import type { Me } from '#stand/feature';
 import { moment } from '#stand/pack';
 import { sellPacks } from '#stand/sales';
 
-const PACKS = 9560,
-  DAY = 24 * 60,
-  came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
+const PACKS = 9560;
+const DAY = 24 * 60;
+const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
 sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 1, rwd: `701002_${400 * n}|400101_${5 * n}` })), {
   id: PACKS + 4,
   money: 128,

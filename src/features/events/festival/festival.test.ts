@@ -7,12 +7,12 @@ import './festival.stand.ts';
 import { ManagerFestival, ManagerSignDay } from './index.ts';
 
 test('days are claimed one by one, and the prize for all of them', () => {
-  const p = play(festival, events),
-    panel = ManagerFestival.getMe();
+  const p = play(festival, events);
+  const panel = ManagerFestival.getMe();
   p.open(() => p.mgr.OpenType(11, 143));
   p.step(500);
-  const { ui } = panel,
-    waits = () => [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].filter(({ ui: k }) => k.tip.visible).length;
+  const { ui } = panel;
+  const waits = () => [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].filter(({ ui: k }) => k.tip.visible).length;
   expect([waits(), ui.btnGet.disabled]).toEqual([6, false]);
   p.tap(ui.box1);
   p.tap(ui.btnGet);

@@ -21,17 +21,17 @@ import {
   take,
 } from '#kit';
 
-const DAY = 86400,
-  PASS = 142;
+const DAY = 86400;
+const PASS = 142;
 /** A reward for each day that the player came; the last one is for all of them. */
 export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
   static getMe = once(() => new ManagerFestival(jrhdmrqdUI));
   override DrawUI() {
-    const { ui } = this,
-      goals = this.goals(),
-      prize = goals.at(-1),
-      days = goals.slice(0, -1),
-      share = days.filter(({ got, can }) => got || can).length / Math.max(1, days.length);
+    const { ui } = this;
+    const goals = this.goals();
+    const prize = goals.at(-1);
+    const days = goals.slice(0, -1);
+    const share = days.filter(({ got, can }) => got || can).length / Math.max(1, days.length);
     for (const [n, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) {
       const goal = days[n];
       box.visible = goal !== undefined;
@@ -58,9 +58,9 @@ export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override RedDot() {}
   override DrawUI() {
-    const { listItem, btnAll, labAll } = this.ui,
-      packs = moneyPacks((this.act.lines[0]?.plain ?? '').split('|').map(Number)),
-      all = packs.at(-1);
+    const { listItem, btnAll, labAll } = this.ui;
+    const packs = moneyPacks((this.act.lines[0]?.plain ?? '').split('|').map(Number));
+    const all = packs.at(-1);
     listItem.array = soldLast(packs.slice(0, -1));
     btnAll.visible = labAll.visible = all !== undefined;
     if (all) buy(btnAll, { price: String(all.price), left: Number(packs.every(({ bought }) => !bought)) }, () => all.buy());

@@ -8,10 +8,10 @@ import { player } from '#stand/player';
 import { boards, rankings } from '#stand/rankings';
 import { thing } from '#stand/rows/items';
 
-const FLOWER = 800_403,
-  BOARDS = [RankEm.RankEm_Meili, RankEm.RankEm_XianHua],
-  MOST = 99,
-  LACKING = 1;
+const FLOWER = 800_403;
+const BOARDS = [RankEm.RankEm_Meili, RankEm.RankEm_XianHua];
+const MOST = 99;
+const LACKING = 1;
 sample(
   TblItem,
   thing({
@@ -47,8 +47,8 @@ export const flowers = stand<{ sent: number; got: number; begun: boolean }>((me)
       '16.69': ({ targetonlyid }, _, push) =>
         push('16.70', { rargetonlyid: targetonlyid, hasplayer: me.of(people).find(targetonlyid) !== undefined }),
       '16.67': ({ targetonlyid, num }, s, push) => {
-        const who = me.of(people).find(targetonlyid),
-          thecode = who && !me.of(player).spend({ id: FLOWER, cnt: num }) ? 0 : LACKING;
+        const who = me.of(people).find(targetonlyid);
+        const thecode = who && !me.of(player).spend({ id: FLOWER, cnt: num }) ? 0 : LACKING;
         push('16.68', { thecode });
         if (thecode || !who) return;
         s.sent += num;

@@ -7,10 +7,10 @@ import { flowers } from './flowers.stand.ts';
 import { FlowerTip, MgrFlower, PanelRosePal } from './index.ts';
 
 test('flowers go to whoever has that id, and to nobody else', () => {
-  const p = play(PanelRosePal.getMe, flowers),
-    tip = FlowerTip.getMe(),
-    answers: unknown[] = [],
-    friend = p.player.me.of(people).others[0]!;
+  const p = play(PanelRosePal.getMe, flowers);
+  const tip = FlowerTip.getMe();
+  const answers: unknown[] = [];
+  const friend = p.player.me.of(people).others[0]!;
   TipBox.STip = (words) => void answers.push(String(words)) as never;
   MgrFlower.getMe();
   p.open();
@@ -31,8 +31,8 @@ test('flowers go to whoever has that id, and to nobody else', () => {
 });
 
 test('a flower in the bag leads to the friends, and calls from the icon of the festival while they are sent', () => {
-  const p = play(TipItm.getIns, flowers),
-    flower = GlobalData.GetBag.getItemByBaseId(GlobalID.getVal(403))!;
+  const p = play(TipItm.getIns, flowers);
+  const flower = GlobalData.GetBag.getItemByBaseId(GlobalID.getVal(403))!;
   p.open(() => p.mgr.open(flower));
   p.step(400);
   p.tap(p.ui.btnUse);

@@ -33,12 +33,12 @@ import {
   tiersOf,
 } from '#kit';
 
-const FLOWER = 403,
-  MOST_FRIENDS = 22,
-  EVENT = 1,
-  FRIENDS = 0;
-const flower = () => GlobalID.getVal(FLOWER),
-  owned = () => GlobalData.GetBag.GetItemCnt(flower());
+const FLOWER = 403;
+const MOST_FRIENDS = 22;
+const EVENT = 1;
+const FRIENDS = 0;
+const flower = () => GlobalID.getVal(FLOWER);
+const owned = () => GlobalData.GetBag.GetItemCnt(flower());
 
 /** Who got most, and who gave most. */
 export class MgrFlower extends MgrCmn<huodongzi10UI> {
@@ -84,8 +84,8 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     this.dot(this.version > 0 && owned() > 0, 'FEST_FLOWER', 'RedEm_Fest');
   }
   get #shown() {
-    const at = this.ui.tabType.selectedIndex === 1 ? 1 : 0,
-      board = this.#boards[at];
+    const at = this.ui.tabType.selectedIndex === 1 ? 1 : 0;
+    const board = this.#boards[at];
     return { at, board, value: board.own?.dwValue ?? this.#values[at] ?? 0 };
   }
   #ask() {
@@ -100,8 +100,8 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     this.#time.runTo(row(TplCrossAct, { id: EVENT, version: this.version })?.end ?? 0);
   }
   override DrawUI() {
-    const { ui } = this,
-      { at, board, value } = this.#shown;
+    const { ui } = this;
+    const { at, board, value } = this.#shown;
     ui.listRank.array = board.entries;
     SexKind.SetIconByHead(ui.imgMyicon);
     FeatureUtils.setMyPortBorder(ui.imgBorder);

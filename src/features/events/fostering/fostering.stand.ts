@@ -8,16 +8,16 @@ import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
 
-const BIG = 11,
-  EVENT = 1120,
-  FOOD = 430_011,
-  BOOK = 430_012,
-  GOODS = 9990,
-  DAYS = 7,
-  MOST = 120,
-  /** What an item of training adds. */
-  ADDS = 2,
-  Refused = { full: 2, chosen: 3, notYet: 4, wrong: 5, low: 6 };
+const BIG = 11;
+const EVENT = 1120;
+const FOOD = 430_011;
+const BOOK = 430_012;
+const GOODS = 9990;
+const DAYS = 7;
+const MOST = 120;
+/** What an item of training adds. */
+const ADDS = 2;
+const Refused = { full: 2, chosen: 3, notYet: 4, wrong: 5, low: 6 };
 sample(
   TblItem,
   thing({ id: FOOD, name: '培养丹', quality: 4, type: 21, useFor: '提升士兵的资质' }),

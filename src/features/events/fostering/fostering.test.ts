@@ -8,13 +8,13 @@ import { ManagerTrainXKLM, ManagerXKLM } from './index.ts';
 
 const BOOK = 430_012;
 test('one training a day; on the last day the player makes a hero of the soldier', () => {
-  const p = play(festival, fostering),
-    panel = ManagerXKLM.getMe(),
-    train = ManagerTrainXKLM.getMe(),
-    open = () => {
-      p.open(() => p.mgr.OpenType(11, 138));
-      p.step(600);
-    };
+  const p = play(festival, fostering);
+  const panel = ManagerXKLM.getMe();
+  const train = ManagerTrainXKLM.getMe();
+  const open = () => {
+    p.open(() => p.mgr.OpenType(11, 138));
+    p.step(600);
+  };
   open();
   expect([panel.ui.btnTrain.label, panel.ui.Traintip.visible, panel.ui.ChooseBox.visible]).toEqual(['训练', true, false]);
   p.tap(panel.ui.btnTrain);

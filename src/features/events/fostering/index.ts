@@ -35,18 +35,18 @@ import {
   take,
 } from '#kit';
 
-const DAY = 86400_000,
-  LAST = 6,
-  /** Offers of a day; one of them may be taken. */
-  OFFERS = 3,
-  FOOD = 430_011,
-  /** A global value; its fourth part is the best that training can do. */
-  LIMITS = 401,
-  Aptitude = { least: 90, good: 100 } as const,
-  Ask = { train: 0, choose: 1 } as const,
-  Result = { full: 2, noRoom: 7 } as const,
-  STARS = 5,
-  YIN_YANG: readonly number[] = [4, 5];
+const DAY = 86400_000;
+const LAST = 6;
+/** Offers of a day; one of them may be taken. */
+const OFFERS = 3;
+const FOOD = 430_011;
+/** A global value; its fourth part is the best that training can do. */
+const LIMITS = 401;
+const Aptitude = { least: 90, good: 100 } as const;
+const Ask = { train: 0, choose: 1 } as const;
+const Result = { full: 2, noRoom: 7 } as const;
+const STARS = 5;
+const YIN_YANG: readonly number[] = [4, 5];
 
 export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   static getMe = once(() => new ManagerXKLM(xiaokalamiUI));
@@ -77,9 +77,9 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     return this.#shop ? [this.#shop] : [];
   }
   get #packs() {
-    const lines = this.#shop?.lines ?? [],
-      paid = lines.findLast(({ type }) => !type),
-      own = lines.filter(({ type }) => type);
+    const lines = this.#shop?.lines ?? [];
+    const paid = lines.findLast(({ type }) => !type);
+    const own = lines.filter(({ type }) => type);
     return [...(this.#shop ? coinPacks(this.#shop, own) : []), ...moneyPacks((paid?.plain ?? '').split('|').map(Number))];
   }
   /** From 0; nothing before the first day and after the last. */
@@ -89,8 +89,8 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   }
   /** What is offered today, and whether something of it was taken. */
   get today() {
-    const day = this.#day,
-      offers = day === undefined ? [] : this.goals().slice(OFFERS * day, OFFERS * (day + 1));
+    const day = this.#day;
+    const offers = day === undefined ? [] : this.goals().slice(OFFERS * day, OFFERS * (day + 1));
     return { offers, done: offers.some(({ got }) => got) };
   }
   /** Says that a hero is chosen already, if he is. */
@@ -100,13 +100,13 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     return chosen;
   }
   #choose() {
-    const aptitude = this.#told?.curzizhi ?? 0,
-      most = Number(GlobalID.getStrVal(LIMITS).split('_')[3] ?? 0),
-      fits = ({ star, zizhi, camp, icon }: TblCard) =>
-        star === STARS &&
-        zizhi <= aptitude &&
-        icon !== 'head_2000.png' &&
-        (aptitude >= most || (zizhi >= Aptitude.least && !YIN_YANG.includes(camp)));
+    const aptitude = this.#told?.curzizhi ?? 0;
+    const most = Number(GlobalID.getStrVal(LIMITS).split('_')[3] ?? 0);
+    const fits = ({ star, zizhi, camp, icon }: TblCard) =>
+      star === STARS &&
+      zizhi <= aptitude &&
+      icon !== 'head_2000.png' &&
+      (aptitude >= most || (zizhi >= Aptitude.least && !YIN_YANG.includes(camp)));
     if (this.#chosen) return;
     if (aptitude < Aptitude.least) return FlowTextUtils.messageLocal(200416);
     HeroPicker.getMe().pickKind(
@@ -128,21 +128,21 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     this.Redraw();
   }
   override RedDot() {
-    const { offers, done } = this.today,
-      price = offers[0]?.tpl.param1 ?? 0,
-      trains = offers.length > 0 && !done && GlobalData.CoinRes.YB >= price,
-      shops = this.#day === LAST && (this.#shop?.goals() ?? []).some(({ can, tpl }) => can && !tpl.param2);
+    const { offers, done } = this.today;
+    const price = offers[0]?.tpl.param1 ?? 0;
+    const trains = offers.length > 0 && !done && GlobalData.CoinRes.YB >= price;
+    const shops = this.#day === LAST && (this.#shop?.goals() ?? []).some(({ can, tpl }) => can && !tpl.param2);
     this.tabDot(trains || shops);
     if (!this.view) return;
     this.ui.Traintip.visible = trains;
     this.ui.Bingfatip.visible = shops;
   }
   override DrawUI() {
-    const { ui } = this,
-      { offers, done } = this.today,
-      { curzizhi = 0, choosecard: chosen = 0 } = this.#told ?? {},
-      last = this.#day === LAST,
-      food = owned({ itemID: FOOD, cost: 0 });
+    const { ui } = this;
+    const { offers, done } = this.today;
+    const { curzizhi = 0, choosecard: chosen = 0 } = this.#told ?? {};
+    const last = this.#day === LAST;
+    const food = owned({ itemID: FOOD, cost: 0 });
     ui.labCurLev.text = String(curzizhi);
     ui.HtmlDesc.html = offers[0]?.tpl.desc ?? LT(200410);
     ui.ChooseBox.visible = ui.btnItemOutput.visible = last;

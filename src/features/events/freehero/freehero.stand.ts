@@ -7,11 +7,11 @@ import { testing } from '#stand/gm';
 import { moment, sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
 
-const EVENT = 3446,
-  SIGN = 1002,
-  HERO = heroId(SIGN, 8),
-  LENT = 900_001,
-  DAYS = 3;
+const EVENT = 3446;
+const SIGN = 1002;
+const HERO = heroId(SIGN, 8);
+const LENT = 900_001;
+const DAYS = 3;
 sample(TblShiYong, { index: 1, sign: SIGN, cardId: HERO, sycLv: 60, grade: 1 });
 hold(
   { mainID: EVENT, type: 34, subType: 154, name: '英雄试用', btnRes: '将星.png', rankID: 7, startT: moment(-60), stayTime: 7 },

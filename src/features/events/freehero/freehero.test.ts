@@ -7,16 +7,16 @@ import { freeHero } from './freehero.stand.ts';
 import { LayFreeCardTip, MgrFreeCard } from './index.ts';
 
 test('the popup comes by itself to who is far enough; the hero is taken once', () => {
-  const p = play(newHeroes, freeHero),
-    tip = LayFreeCardTip.getMe(),
-    panel = MgrFreeCard.getMe(),
-    invite = () => {
-      p.push('3.194', { openmainid: 3446 });
-      p.step(900);
-      const early = tip.isOpen;
-      p.step(200);
-      return [early, tip.isOpen];
-    };
+  const p = play(newHeroes, freeHero);
+  const tip = LayFreeCardTip.getMe();
+  const panel = MgrFreeCard.getMe();
+  const invite = () => {
+    p.push('3.194', { openmainid: 3446 });
+    p.step(900);
+    const early = tip.isOpen;
+    p.step(200);
+    return [early, tip.isOpen];
+  };
   expect(invite()).toEqual([false, false]);
   p.player.set(WealthDefine.WT_DENGJI, 30);
   p.settle();

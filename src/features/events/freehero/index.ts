@@ -22,9 +22,9 @@ import {
   take,
 } from '#kit';
 
-const DAY = 86400_000,
-  LEAST_LEVEL = 20,
-  DELAY = 1000;
+const DAY = 86400_000;
+const LEAST_LEVEL = 20;
+const DELAY = 1000;
 /** The first number of an event's first line is his card. */
 const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseInt(act.lines[0]?.plain ?? '0', 10) });
 
@@ -45,8 +45,8 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
     this.tabDot(!this.#got);
   }
   override DrawUI() {
-    const { ui } = this,
-      hero = heroOf(this.act);
+    const { ui } = this;
+    const hero = heroOf(this.act);
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
     ui.listSkill.array = hero.showSkills;
     ui.labName.text = hero.Name;
@@ -95,8 +95,8 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     this.#time.run(this.#left);
   }
   override DrawUI() {
-    const { ui } = this,
-      hero = this.#act && heroOf(this.#act);
+    const { ui } = this;
+    const hero = this.#act && heroOf(this.#act);
     if (!hero) return;
     showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
     ui.listSkill.array = hero.showSkills;

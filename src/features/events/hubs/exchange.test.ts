@@ -8,19 +8,19 @@ import './exchange.stand.ts';
 
 test('goods are exchanged until the limit or the currency is gone', () => {
   const p = play(
-      once(() => ScoreShop.getMe()),
-      events,
-    ),
-    goods = () => p.ui.listItem.cells.map(({ ui: k, gray }) => k.limit.text + (gray ? '!' : '')),
-    tip = CmnShopTip.getMe(),
-    exchange = (cell: number, most = false) => {
-      p.tap(p.ui.listItem.cell(cell));
-      p.step(400);
-      if (!tip.isOpen) return;
-      if (most) p.tap(tip.ui.btnMax);
-      p.tap(tip.ui.btnBuy);
-      p.step(400);
-    };
+    once(() => ScoreShop.getMe()),
+    events,
+  );
+  const goods = () => p.ui.listItem.cells.map(({ ui: k, gray }) => k.limit.text + (gray ? '!' : ''));
+  const tip = CmnShopTip.getMe();
+  const exchange = (cell: number, most = false) => {
+    p.tap(p.ui.listItem.cell(cell));
+    p.step(400);
+    if (!tip.isOpen) return;
+    if (most) p.tap(tip.ui.btnMax);
+    p.tap(tip.ui.btnBuy);
+    p.step(400);
+  };
   p.player.give({ res: 2, cnt: 450 });
   p.open(() => p.mgr.openType(2, 280));
   p.step(400);

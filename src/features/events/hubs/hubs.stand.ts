@@ -5,12 +5,12 @@ import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { type Player, player } from '#stand/player';
 
-const STEPS = [60, 300, 980, 1980, 3280, 6480],
-  ladder = STEPS.map((param1, n) => ({
-    ...{ param1, desc: `累计充值${param1 / 10}元`, rwd0: `701002:${param1}|400101:${n + 1}|207012:${5 * (n + 1)}` },
-  }));
-const starsOf = (me: Me) => [...new Set(me.of(player).heroes.map((hero) => row(TblCard, { id: hero.cardid })?.star ?? 0))],
-  paid = (me: Me) => me.of(player).paid;
+const STEPS = [60, 300, 980, 1980, 3280, 6480];
+const ladder = STEPS.map((param1, n) => ({
+  ...{ param1, desc: `累计充值${param1 / 10}元`, rwd0: `701002:${param1}|400101:${n + 1}|207012:${5 * (n + 1)}` },
+}));
+const starsOf = (me: Me) => [...new Set(me.of(player).heroes.map((hero) => row(TblCard, { id: hero.cardid })?.star ?? 0))];
+const paid = (me: Me) => me.of(player).paid;
 
 hold({ mainID: 401, type: 4, subType: 4, name: '超值累充', btnRes: '元宝.png', rankID: 1 }, ladder, { count: paid });
 hold({ mainID: 201, type: 2, subType: 4, name: '限时累充', btnRes: '元宝.png', rankID: 2 }, ladder, { count: paid, days: 3 });

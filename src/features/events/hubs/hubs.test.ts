@@ -19,13 +19,13 @@ function enter(level = 25) {
 }
 
 test('goals are claimed as often as they allow, or lead to where they are reached; the dots follow', () => {
-  const p = enter(),
-    went: number[] = [];
+  const p = enter();
+  const went: number[] = [];
   GameAction.add({ 9: () => went.push(9) });
   p.open();
-  const { ui } = ManagerUpStarReturn.getMe(),
-    go = (row: number) => ui.listRwd.cell(row)?.ui.go,
-    rows = () => ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => `${k.labPro.text} ${k.go.label}`);
+  const { ui } = ManagerUpStarReturn.getMe();
+  const go = (row: number) => ui.listRwd.cell(row)?.ui.go;
+  const rows = () => ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => `${k.labPro.text} ${k.go.label}`);
   expect([tabs(p.ui.listTab), ui.labTickAct.text, rows()]).toEqual([
     ['升星有礼!', '限时累充', '培养礼包'],
     '剩余 6天23小时',
@@ -58,8 +58,8 @@ test('tabs come with the level and go with their event; what is withheld closes 
 });
 
 test('a panel serves each window that has its tab', () => {
-  const p = enter(),
-    other = newServer();
+  const p = enter();
+  const other = newServer();
   p.player.pay(30);
   p.sync();
   p.open(() => p.mgr.OpenType(2, 4));

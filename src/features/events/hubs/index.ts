@@ -8,8 +8,8 @@ const hub = <U extends object>(scene: ConstructorParameters<typeof ManagerActFra
 /** The label below its icon that tells when the events of merged servers end. */
 const MERGE_ENDS = 8;
 /** What a player should see once: exchanges, and an event that is easily overlooked. */
-const EXCHANGE = 3,
-  OVERLOOKED = 520;
+const EXCHANGE = 3;
+const OVERLOOKED = 520;
 
 export const limitedEvents = hub(xianshizhuUI, {
   ...{ big: [A.AD_LIMIT], dot: 'RedEm_Limit', icon: B.BID_XianShiHuoDong },

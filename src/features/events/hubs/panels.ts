@@ -16,10 +16,10 @@ export class ManagerUpStarReturn extends GoalList<shengxingyouliUI> {
   });
   override goals() {
     return this.act.goals().map((goal) => {
-      const { param1, param2, limitCnt } = goal.tpl,
-        taken = this.act.counts(goal.tpl)?.nAwardedTime ?? 0,
-        got = limitCnt === 1 ? goal.got : taken >= limitCnt,
-        count = limitCnt === 1 ? Number(got || goal.can) : taken;
+      const { param1, param2, limitCnt } = goal.tpl;
+      const taken = this.act.counts(goal.tpl)?.nAwardedTime ?? 0;
+      const got = limitCnt === 1 ? goal.got : taken >= limitCnt;
+      const count = limitCnt === 1 ? Number(got || goal.can) : taken;
       return { ...goal, count, got, can: !got && this.#stars.some((star) => star >= param1 && star <= param2) };
     });
   }
@@ -30,8 +30,8 @@ export class CultivateGift extends MgrActBase<peiyanglibaoUI> {
   override RedDot() {}
   override onOpen = this.whileOpen({ UIE_URes: () => this.Redraw() });
   override DrawUI() {
-    const { act } = this,
-      packs = coinPacks(act, act.lines, true).map((pack, n) => ({ ...pack, was: act.lines[n]?.param3 ?? 0 }));
+    const { act } = this;
+    const packs = coinPacks(act, act.lines, true).map((pack, n) => ({ ...pack, was: act.lines[n]?.param3 ?? 0 }));
     this.ui.listRwd.array = soldLast(packs);
     this.ui.costnum.coinType = COIN;
     this.ui.num.text = ShowCoinStr(owned({ coinType: COIN, cost: 0 }));

@@ -36,8 +36,8 @@ interface Prize extends Tier {
   readonly more?: readonly IdCount[];
   readonly least?: number;
 }
-const TOP = 3,
-  REBATES = 3;
+const TOP = 3;
+const REBATES = 3;
 /** Which of the first three prizes a place earns: a score that is too low for it, that of a lower one. */
 export function GetRwdRank(place: number, score: number, [first = 0, second = 0]: readonly number[]) {
   if (place < 1 || place > TOP) throw new Error(`no rank: ${place}`);
@@ -101,9 +101,9 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     }));
   }
   override DrawUI() {
-    const { ui } = this,
-      packs = this.#packs?.detail ? this.#packs : undefined,
-      rebate = this.#rebate?.tpl.mainID;
+    const { ui } = this;
+    const packs = this.#packs?.detail ? this.#packs : undefined;
+    const rebate = this.#rebate?.tpl.mainID;
     ui.labTitle1.text = getRankName(this.#board) || (this.#race?.tpl.name ?? '');
     ui.listGift.array = packs ? soldLast(packs.lines.flatMap((line) => sold(packs, line))) : [];
     const free = packs?.goals().some(({ tpl, can }) => can && isPack(tpl) && !tpl.param2) ?? false;
@@ -116,10 +116,10 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   }
   /** The first three places are there before anybody has them. */
   #drawRanking() {
-    const { ui } = this,
-      { entries, place, type } = this.#ranking,
-      across = Boolean(this.#race?.tpl.kuafuRankType),
-      empty = Array.from({ length: Math.max(0, TOP - entries.length) }, (_, n) => ({ type, rank: entries.length + n + 1 }));
+    const { ui } = this;
+    const { entries, place, type } = this.#ranking;
+    const across = Boolean(this.#race?.tpl.kuafuRankType);
+    const empty = Array.from({ length: Math.max(0, TOP - entries.length) }, (_, n) => ({ type, rank: entries.length + n + 1 }));
     ui.listRank.array = [...entries, ...empty].map((entry) => ({ ...entry, across }));
     SexKind.SetIconByHead(ui.imgMyHead);
     FeatureUtils.setMyPortBorder(ui.imgMyPort);
@@ -128,12 +128,12 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     ui.labMyScore.text = ShowCoinStr(this.#score);
   }
   #drawPrizes() {
-    const { ui } = this,
-      { place } = this.#ranking,
-      prizes = this.#prizes,
-      least = prizes.flatMap((prize) => prize.least ?? []),
-      asks = place > 0 && place <= TOP && least.some(Boolean),
-      own: Prize | undefined = asks ? prizes[GetRwdRank(place, this.#score, least)] : tierAt(prizes, place);
+    const { ui } = this;
+    const { place } = this.#ranking;
+    const prizes = this.#prizes;
+    const least = prizes.flatMap((prize) => prize.least ?? []);
+    const asks = place > 0 && place <= TOP && least.some(Boolean);
+    const own: Prize | undefined = asks ? prizes[GetRwdRank(place, this.#score, least)] : tierAt(prizes, place);
     ui.listRwd.array = prizes;
     ui.Labjj.visible = prizes.some(({ more }) => more?.length);
     ui.listRwdRank.array = own?.rwds ?? [];

@@ -18,8 +18,8 @@ import {
 } from '#kit';
 import { boardOf } from './races.ts';
 
-const DAY = 86400_000,
-  MOST = 5;
+const DAY = 86400_000;
+const MOST = 5;
 
 interface Race {
   tpl: TplActivityMain;
@@ -81,21 +81,21 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
   }
   /** Races that begin so many days after the server opened come before those of a date. */
   #races() {
-    const { events } = this,
-      activity = ManagerActivity.getMe(),
-      all = rows(TplActivityMain)
-        .filter((tpl) => boardOf(tpl) && (this.hub.big.includes(tpl.type) || tpl.kuafuRankType))
-        .filter(({ mainID, stayTime }) => stayTime && !activity.isBlock(mainID))
-        .map((tpl): Race => {
-          const gone = activity.getOATime(tpl.mainID);
-          return {
-            ...{ tpl, gone, left: tpl.stayTime * DAY - gone },
-            dot: events.some((event) => event.dot && event.tpl.hook === tpl.mainID),
-            open: () => activity.OpenAct(tpl, this),
-          };
-        }),
-      young = all.filter(({ tpl }) => tpl.startT === undefined),
-      races = young.some(runs) ? young : all.filter(({ tpl }) => tpl.startT !== undefined);
+    const { events } = this;
+    const activity = ManagerActivity.getMe();
+    const all = rows(TplActivityMain)
+      .filter((tpl) => boardOf(tpl) && (this.hub.big.includes(tpl.type) || tpl.kuafuRankType))
+      .filter(({ mainID, stayTime }) => stayTime && !activity.isBlock(mainID))
+      .map((tpl): Race => {
+        const gone = activity.getOATime(tpl.mainID);
+        return {
+          ...{ tpl, gone, left: tpl.stayTime * DAY - gone },
+          dot: events.some((event) => event.dot && event.tpl.hook === tpl.mainID),
+          open: () => activity.OpenAct(tpl, this),
+        };
+      });
+    const young = all.filter(({ tpl }) => tpl.startT === undefined);
+    const races = young.some(runs) ? young : all.filter(({ tpl }) => tpl.startT !== undefined);
     return [
       ...sorted(races.filter(runs), ({ left }) => -left),
       ...sorted(

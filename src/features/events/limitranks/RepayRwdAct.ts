@@ -5,10 +5,10 @@ import { type Box, GlobalID, type LeftRule, MgrActBase, type MgrCmn, once, Panel
 
 /** The kind of such events. */
 export const REBATE = 126;
-const HOUR = 3600_000,
-  HALF_HOUR = HOUR / 2,
-  RATES = 141,
-  WHOLE = 10_000;
+const HOUR = 3600_000;
+const HALF_HOUR = HOUR / 2;
+const RATES = 141;
+const WHOLE = 10_000;
 /** It is settled before the event ends. */
 const SettledIn: LeftRule = {
   steps: [
@@ -40,9 +40,9 @@ export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {
     return Number(rates.find((pair) => pair.startsWith(`${this.#board}-`))?.split('-')[1] ?? 0);
   }
   override DrawUI() {
-    const { htmlDesc, listRwds4 } = this.ui,
-      [line] = this.act.lines,
-      id = line?.param3 || Number.parseInt(line?.bgRes ?? '', 10);
+    const { htmlDesc, listRwds4 } = this.ui;
+    const [line] = this.act.lines;
+    const id = line?.param3 || Number.parseInt(line?.bgRes ?? '', 10);
     htmlDesc.html = line?.desc ?? '';
     listRwds4.array = id ? [{ id, cnt: Math.floor((this.#count * this.#rate) / WHOLE) }] : [];
   }

@@ -7,23 +7,23 @@ import { player } from '#stand/player';
 import { boards, rankings } from '#stand/rankings';
 import { sellPacks } from '#stand/sales';
 
-const FATES = 33,
-  WEAPONS = 54,
-  SUMMONS = 32,
-  DAY = 24 * 60,
-  PACKS = 9540,
-  YB = 2,
-  /** What others have at most. */
-  MOST = 600,
-  score = (me: Me) => Math.floor(me.of(player).paid / 10),
-  PLACES = [
-    [1, 1],
-    [2, 2],
-    [3, 3],
-    [4, 10],
-    [11, 50],
-  ] as const,
-  desc = '活动期间参与玩法即可获得积分，活动结束后按排名发放奖励。';
+const FATES = 33;
+const WEAPONS = 54;
+const SUMMONS = 32;
+const DAY = 24 * 60;
+const PACKS = 9540;
+const YB = 2;
+/** What others have at most. */
+const MOST = 600;
+const score = (me: Me) => Math.floor(me.of(player).paid / 10);
+const PLACES = [
+  [1, 1],
+  [2, 2],
+  [3, 3],
+  [4, 10],
+  [11, 50],
+] as const;
+const desc = '活动期间参与玩法即可获得积分，活动结束后按排名发放奖励。';
 
 sellPacks(
   ...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `400101_${5 * n}|207012_${2 * n}`, name: `限时礼包${n}` })),

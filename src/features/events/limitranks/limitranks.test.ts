@@ -10,8 +10,8 @@ import { RepayRwdAct } from './RepayRwdAct.ts';
 
 function enter() {
   holdRaces(1_700_000_000_000);
-  const p = play(ManagerReceRank.getMe, limitRanks),
-    race = ManagerLimitRank.getMe();
+  const p = play(ManagerReceRank.getMe, limitRanks);
+  const race = ManagerLimitRank.getMe();
   p.open();
   p.step(900);
   return { p, race, list: () => p.ui.limitTimeRankList.cells.map(({ ui: k }) => k.labName.text + (k.dot.visible ? '!' : '')) };

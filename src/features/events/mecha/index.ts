@@ -31,10 +31,10 @@ import {
   TimerOfSvr,
 } from '#kit';
 
-const FIGURE = 101600150,
-  Ask = { task: 0, day: 1 },
-  /** The result that says: first take the reward of the day before. */
-  TOO_EARLY = 3;
+const FIGURE = 101600150;
+const Ask = { task: 0, day: 1 };
+/** The result that says: first take the reward of the day before. */
+const TOO_EARLY = 3;
 interface Task extends Claim {
   tpl: TblAch;
   val: number;
@@ -90,12 +90,12 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   get #days() {
     const { sign = 0, nowday = 0 } = this.#told ?? {};
     return rows(TplRobotWars).map(({ index, task, rwd }) => {
-      const got = BitUtils.isIndexSet(sign, index),
-        open = index === 1 || BitUtils.isIndexSet(sign, index - 1),
-        day: Day = { index, rwd, got, open, can: false, dot: false, tasks: [] };
+      const got = BitUtils.isIndexSet(sign, index);
+      const open = index === 1 || BitUtils.isIndexSet(sign, index - 1);
+      const day: Day = { index, rwd, got, open, can: false, dot: false, tasks: [] };
       day.tasks = task.flatMap((id) => {
-        const tpl = row(TblAch, id),
-          { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask?.GetCJInfo(id) ?? {};
+        const tpl = row(TblAch, id);
+        const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask?.GetCJInfo(id) ?? {};
         return tpl ? { tpl, val: nVal, day, got: nLog !== 0, can: !nLog && nVal >= tpl.cnt4Cpl } : [];
       });
       day.can = !got && day.tasks.every((one) => one.got);
@@ -118,18 +118,18 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
   }
   /** On the first day that wants something; else on the first whose reward is still to come. */
   override Opened() {
-    const days = this.#days,
-      { listItems } = this.ui,
-      first = days.findIndex(({ dot }) => dot),
-      next = first >= 0 ? first : days.findIndex(({ got }) => !got);
+    const days = this.#days;
+    const { listItems } = this.ui;
+    const first = days.findIndex(({ dot }) => dot);
+    const next = first >= 0 ? first : days.findIndex(({ got }) => !got);
     listItems.array = days;
     listItems.selectedIndex = Math.max(0, next);
     listItems.scrollTo(Math.max(0, next));
     this.#time.run((this.#ends - GlobalData.SvrSecs) * 1000);
   }
   override DrawUI() {
-    const { listItems, listtask, btnSign } = this.ui,
-      { tasks = [], got = false, can = false } = this.#day ?? {};
+    const { listItems, listtask, btnSign } = this.ui;
+    const { tasks = [], got = false, can = false } = this.#day ?? {};
     listItems.array = this.#days.map((day, n) => ({ ...day, chosen: n === listItems.selectedIndex }));
     listtask.array = claimedLast(tasks, (task) => task);
     Object.assign(btnSign, { disabled: got, gray: got || !can, label: LT(got ? 102140 : 102139) });

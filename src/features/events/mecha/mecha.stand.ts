@@ -9,18 +9,18 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 
-const DAYS = 14,
-  DAY = 86400,
-  FIRST = 87_000,
-  /** Who stands for the machines. */
-  FIGURE = 101_600_150,
-  Refused = { unmet: 1, got: 2, early: 3 },
-  TASKS = [
-    [Deed.Day, '登录先锋', '累计登录&0&天', 1, ActionID.FID_Shangdian],
-    [Deed.Quick, '兵贵神速', '快速战斗&0&次', 1, ActionID.Campaign],
-    [Deed.Recruit, '招贤纳士', '招募英雄&0&次', 3, ActionID.FID_Chouka],
-  ] as const,
-  idsOf = (day: number) => TASKS.map((_, n) => FIRST + 10 * day + n);
+const DAYS = 14;
+const DAY = 86400;
+const FIRST = 87_000;
+/** Who stands for the machines. */
+const FIGURE = 101_600_150;
+const Refused = { unmet: 1, got: 2, early: 3 };
+const TASKS = [
+  [Deed.Day, '登录先锋', '累计登录&0&天', 1, ActionID.FID_Shangdian],
+  [Deed.Quick, '兵贵神速', '快速战斗&0&次', 1, ActionID.Campaign],
+  [Deed.Recruit, '招贤纳士', '招募英雄&0&次', 3, ActionID.FID_Chouka],
+] as const;
+const idsOf = (day: number) => TASKS.map((_, n) => FIRST + 10 * day + n);
 figure(FIGURE, { ...HEROES[4]!, size: 1.2 });
 sample(
   TblAch,
@@ -48,8 +48,8 @@ export const mecha = stand<{ began: number; sign: number }>((me) => ({
   on: {
     '2.157': ({ querytype, parm1, parm2: day }, s) => {
       if (day > 1 && !BitUtils.isIndexSet(s.sign, day - 1)) return Refused.early;
-      const tpl = row(TplRobotWars, day),
-        { got } = me.of(achievements);
+      const tpl = row(TplRobotWars, day);
+      const { got } = me.of(achievements);
       if (querytype === 0) return tpl?.task.includes(parm1) ? me.of(achievements).claim(parm1) : Refused.unmet;
       if (BitUtils.isIndexSet(s.sign, day)) return Refused.got;
       if (!tpl?.task.every((id) => got.has(id))) return Refused.unmet;

@@ -8,14 +8,14 @@ import { ManagerRobotWar } from './index.ts';
 import { mecha } from './mecha.stand.ts';
 
 test('a day is done when all its tasks are; the next one waits for its reward', () => {
-  const p = play(ManagerRobotWar.getMe, mecha),
-    { me } = p.player,
-    waits = () => CRedDot.tipType('RedEm_RobotVQ'),
-    tell = () => {
-      p.push('2.156', { nowday: 2, sign: p.state.sign, leftsec: 86400 });
-      p.settle();
-    },
-    got = () => me.of(achievements).got;
+  const p = play(ManagerRobotWar.getMe, mecha);
+  const { me } = p.player;
+  const waits = () => CRedDot.tipType('RedEm_RobotVQ');
+  const tell = () => {
+    p.push('2.156', { nowday: 2, sign: p.state.sign, leftsec: 86400 });
+    p.settle();
+  };
+  const got = () => me.of(achievements).got;
   fake('s_DayTask', {
     GetCJInfo: (nIndex: number) => ({ nIndex, nVal: 99, nLog: Number(got().has(nIndex)) }),
   });

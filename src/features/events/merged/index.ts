@@ -41,9 +41,9 @@ export class MgrHFTarAC extends MgrActBase<hefuzi1UI> {
     ManagerHefuActGift.getMe().Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      goals = this.goals(),
-      goal = goals.find(({ got }) => !got) ?? goals.at(-1);
+    const { ui } = this;
+    const goals = this.goals();
+    const goal = goals.find(({ got }) => !got) ?? goals.at(-1);
     ui.htmlActivity.html = this.act.tpl.desc;
     if (!goal) return;
     const { param1, plain } = goal.tpl;
@@ -81,8 +81,8 @@ export class ManagerHefuTask extends MgrActBase<hefuzi6UI> {
 export class ManagerHefuReward extends MgrActBase<hefuzi4UI> {
   static getMe = once(() => new ManagerHefuReward(hefuzi4UI));
   override DrawUI() {
-    const { ui } = this,
-      [present] = this.goals();
+    const { ui } = this;
+    const [present] = this.goals();
     ui.htmlLab.html = this.act.tpl.desc;
     if (!present) return;
     ui.Listitem.array = present.tpl.rwd0;
@@ -116,8 +116,8 @@ export class MgrMerageSvrHuikui extends MgrActBase<hefuzi5UI> {
     return super.goals().filter(({ tpl }) => tpl.subID === this.#day);
   }
   override DrawUI() {
-    const { ui } = this,
-      [today] = this.goals();
+    const { ui } = this;
+    const [today] = this.goals();
     ui.Listitem.array = today?.tpl.rwd0 ?? [];
     ui.labRmb.text = `${LT(200357)}：${Math.min(DUE, this.#paid)}/${DUE}`;
     ui.btnGet.visible = today !== undefined;

@@ -6,16 +6,16 @@ import { type Me, type Share, stand } from '#stand/feature';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const BIG = 3,
-  PACKS = 9880,
-  TASKS = [
-    [Deed.Quick, 3, ActionID.Campaign, '快速战斗3次'],
-    [Deed.Recruit, 10, ActionID.FID_Chouka, '招募10次英雄'],
-    [Deed.Arena, 5, ActionID.FID_JingjiChang, '竞技场挑战5次'],
-  ] as const;
+const BIG = 3;
+const PACKS = 9880;
+const TASKS = [
+  [Deed.Quick, 3, ActionID.Campaign, '快速战斗3次'],
+  [Deed.Recruit, 10, ActionID.FID_Chouka, '招募10次英雄'],
+  [Deed.Arena, 5, ActionID.FID_JingjiChang, '竞技场挑战5次'],
+] as const;
 /** Points come with all that he does there. */
-const pointsOf = (me: Me) => TASKS.reduce((sum, [kind]) => sum + 10 * me.of(deeds).ever(kind), 0) + me.of(player).paid / 10,
-  today = (me: Me): number => Math.min(7, Math.floor((me.now - me.of(merged).began) / 86400) + 1);
+const pointsOf = (me: Me) => TASKS.reduce((sum, [kind]) => sum + 10 * me.of(deeds).ever(kind), 0) + me.of(player).paid / 10;
+const today = (me: Me): number => Math.min(7, Math.floor((me.now - me.of(merged).began) / 86400) + 1);
 sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `701002_${320 * n}|400101_${6 * n}` })));
 hold(
   { mainID: 310, type: BIG, subType: 50, name: '合服目标', btnRes: '旗帜.png', rankID: 2, desc: '完成合服活动，累积积分领取目标奖励。' },

@@ -6,9 +6,9 @@ import { ManagerHefuActGift, ManagerHefuReward, MgrHFTarAC, MgrMerageSvrHuikui }
 import { merged } from './merged.stand.ts';
 
 test('goals are shown one after the other; the day after it was claimed, a top-up counts anew', () => {
-  const p = play(mergedServers, merged),
-    target = MgrHFTarAC.getMe(),
-    back = MgrMerageSvrHuikui.getMe();
+  const p = play(mergedServers, merged);
+  const target = MgrHFTarAC.getMe();
+  const back = MgrMerageSvrHuikui.getMe();
   p.player.pay(35);
   p.sync();
   p.open(() => p.mgr.OpenType(3, 50));

@@ -39,8 +39,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTHeroGift', (k, gift) => {
-  const { tpl, got, pack, open } = gift,
-    left = pack ? leftOf(pack) : 0;
+  const { tpl, got, pack, open } = gift;
+  const left = pack ? leftOf(pack) : 0;
   k.labDesc.html = tpl.desc;
   showIcon(k.imgIcon, tpl.rwd0[0]);
   k.imgIcon.gray = got;

@@ -16,17 +16,17 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     return this.act.detail?.awardedBit ?? 0;
   }
   override RedDot() {
-    const [line] = this.act.lines,
-      [cost] = line?.needItems ?? [];
+    const [line] = this.act.lines;
+    const [cost] = line?.needItems ?? [];
     this.tabDot(Boolean(line && cost && this.#taken < line.limitCnt && owned({ itemID: cost.id, cost: 0 }) >= cost.cnt));
   }
   override DrawUI() {
-    const [line] = this.act.lines,
-      { ui } = this;
+    const [line] = this.act.lines;
+    const { ui } = this;
     if (!line) return;
-    const { plain: model, rwd0, needItems, limitCnt } = line,
-      [cost] = needItems,
-      soldOut = this.#taken >= limitCnt;
+    const { plain: model, rwd0, needItems, limitCnt } = line;
+    const [cost] = needItems;
+    const soldOut = this.#taken >= limitCnt;
     showFigure(ui.ModelBox, FeatureUtils.getUIModel(Number(model)));
     showIcon(ui.tarCtn, rwd0[0]);
     ui.labLimit.text = `${Math.min(this.#taken, limitCnt)}/${limitCnt}`;

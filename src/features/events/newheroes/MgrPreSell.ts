@@ -24,8 +24,8 @@ const WEEK = 7;
 abstract class Days extends MgrActBase<leijidengluUI> {
   protected abstract days(): readonly DayTile[];
   override DrawUI() {
-    const { box1, box2, box3, box4, box5, box6, box7 } = this.ui,
-      days = this.days();
+    const { box1, box2, box3, box4, box5, box6, box7 } = this.ui;
+    const days = this.days();
     for (const [n, box] of [box1, box2, box3, box4, box5, box6, box7].entries()) box.dataSource = days[n];
   }
 }
@@ -79,9 +79,9 @@ export class MgrPreSell extends Days {
   }
   /** The first pack that can be bought; else the first that is still to come. */
   get #day() {
-    const packs = this.#packs,
-      open = packs.findIndex((pack) => pack.can),
-      later = packs.findIndex((pack) => !pack.got);
+    const packs = this.#packs;
+    const open = packs.findIndex((pack) => pack.can);
+    const later = packs.findIndex((pack) => !pack.got);
     return this.#chosen ?? (open >= 0 ? open : later >= 0 ? later : packs.length - 1);
   }
   protected days() {
@@ -90,28 +90,28 @@ export class MgrPreSell extends Days {
   }
   #preview(): DayTile[] {
     return this.act.lines.slice(0, WEEK).map(({ plain }, n) => {
-      const [item] = Parse2Itm(plain, '|', ':'),
-        hero = item && rows(TblFragment, { id: item.id })[0]?.products[0];
+      const [item] = Parse2Itm(plain, '|', ':');
+      const hero = item && rows(TblFragment, { id: item.id })[0]?.products[0];
       return { day: n + 1, item, got: false, can: false, ...(hero && { tap: () => openCodex(hero.id) }) };
     });
   }
   #sale(): DayTile[] {
     return this.#packs.map(({ tpl, got, can }, n) => {
-      const [item] = tpl.rwd0,
-        tap = () => {
-          this.#chosen = n;
-          this.Redraw();
-          if (can) this.#ask(n);
-          else tellItem(item);
-        };
+      const [item] = tpl.rwd0;
+      const tap = () => {
+        this.#chosen = n;
+        this.Redraw();
+        if (can) this.#ask(n);
+        else tellItem(item);
+      };
       return { day: n + 1, item, got, can, chosen: n === this.#day, tap };
     });
   }
   override DrawUI() {
-    const { tabAddLogin, btnGet, htmlStr, imgTip } = this.ui,
-      selling = tabAddLogin.selectedIndex === 1,
-      pack = this.#packs[this.#day],
-      goods = pack && row(TplReCharge, pack.tpl.param2);
+    const { tabAddLogin, btnGet, htmlStr, imgTip } = this.ui;
+    const selling = tabAddLogin.selectedIndex === 1;
+    const pack = this.#packs[this.#day];
+    const goods = pack && row(TplReCharge, pack.tpl.param2);
     if (selling) this.#seen.add(this.#day);
     super.DrawUI();
     tabAddLogin.visible = true;

@@ -6,12 +6,12 @@ import { sample } from '#stand/pack';
 import { sellPacks } from '#stand/sales';
 import { trial } from '../trial/trial.stand.ts';
 
-const WEEK = [1, 2, 3, 4, 5, 6, 7],
-  GOODS = 9400,
-  PACKS = 9420,
-  BIG = 34,
-  /** Stages of a chapter of the hero trial. */
-  CHAPTER = 6;
+const WEEK = [1, 2, 3, 4, 5, 6, 7];
+const GOODS = 9400;
+const PACKS = 9420;
+const BIG = 34;
+/** Stages of a chapter of the hero trial. */
+const CHAPTER = 6;
 const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
 sample(TplReCharge, ...WEEK.map((day) => ({ id: GOODS + day, name: `第${day}天预售`, needMoney: 6 * day })));
 sellPacks(...WEEK.map((n) => ({ id: PACKS + n, money: 6 * n, limitCnt: 1, rwd: `400101_${5 * n}|207012_${n}` })));

@@ -19,9 +19,9 @@ function enter(kind: number) {
 const dots = (p: ReturnType<typeof enter>) => p.ui.listTab.array.filter((tab) => tab.dot).map((tab) => tab.tpl.name);
 
 test('a pre-sale offers the next pack that the player may buy, and wants attention until he has looked', () => {
-  const p = enter(70),
-    { ui } = MgrPreSell.getMe(),
-    offer = () => [ui.btnGet.label, ui.btnGet.disabled, ui.box1.dataSource?.got];
+  const p = enter(70);
+  const { ui } = MgrPreSell.getMe();
+  const offer = () => [ui.btnGet.label, ui.btnGet.disabled, ui.box1.dataSource?.got];
   p.push('28.94', { logindays: 2, buylog: 2 });
   expect(dots(p)).toContain('英雄预售');
   p.tap(ui.tabAddLogin.items[1]);
@@ -31,9 +31,9 @@ test('a pre-sale offers the next pack that the player may buy, and wants attenti
 });
 
 test('chapter gifts open with the trial; only the free ones want attention', () => {
-  const p = enter(102),
-    { ui } = ManagerCardPracGift.getMe(),
-    rows = () => ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => [k.btnFree.disabled, k.btnRmb.disabled]);
+  const p = enter(102);
+  const { ui } = ManagerCardPracGift.getMe();
+  const rows = () => ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => [k.btnFree.disabled, k.btnRmb.disabled]);
   expect(rows()).toEqual([
     [false, false],
     [false, false],

@@ -45,10 +45,10 @@ export class MgrQFightAct extends MgrActBase<huodongzi5UI> {
     return super.goals().map((goal) => ({ ...goal, can: !goal.got && this.#owned.includes(goal.tpl.param1) }));
   }
   override DrawUI() {
-    const { ui } = this,
-      [bonus] = this.goals(),
-      privilege = bonus && row(TplChoiceness, bonus.tpl.param1),
-      goods = privilege && row(TplReCharge, privilege.rechargeid);
+    const { ui } = this;
+    const [bonus] = this.goals();
+    const privilege = bonus && row(TplChoiceness, bonus.tpl.param1);
+    const goods = privilege && row(TplReCharge, privilege.rechargeid);
     if (!bonus) return;
     ui.listItems.array = privilege?.rwd ?? [];
     ui.boxBouns.dataSource = bonus.tpl.rwd0[0];

@@ -3,12 +3,12 @@ import { hold } from '#stand/events';
 import { sellPacks } from '#stand/sales';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 
-const BIG = 4,
-  PACKS = 9890,
-  /** A row of the daily selection, and what it gives. */
-  PRIVILEGE = 71,
-  QUICK = 1,
-  ids = (from: number) => [1, 2, 3].map((n) => PACKS + from + n).join('|');
+const BIG = 4;
+const PACKS = 9890;
+/** A row of the daily selection, and what it gives. */
+const PRIVILEGE = 71;
+const QUICK = 1;
+const ids = (from: number) => [1, 2, 3].map((n) => PACKS + from + n).join('|');
 sellPacks(
   ...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `701002_${300 * n}|207012_${3 * n}` })),
   ...[1, 2, 3].map((n) => ({ id: PACKS + 3 + n, money: 12 * n, limitCnt: 2, rwd: `400107_${50 * n}|400101_${4 * n}` })),

@@ -38,9 +38,9 @@ interface Tier {
   rwds: readonly IdCount[];
 }
 /** Global values: what the ten tiers bring, and what they cost. */
-const FIRST = 618,
-  COSTS = 628,
-  TENTHS = 10;
+const FIRST = 618;
+const COSTS = 628;
+const TENTHS = 10;
 const isService = (data: unknown): data is Service => typeof data === 'object' && data !== null && 'historyRmb' in data;
 
 export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
@@ -57,8 +57,8 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
   });
   /** An answer that stays out leaves what was known before. */
   async #query() {
-    const { s_TheChannel: channelid, sid, getPfApiHost } = LoginDefine,
-      data = JSON.stringify({ cmd: 'get_coin', cver: BootStartorDefine.s_ClientVerStr, channelid, sid });
+    const { s_TheChannel: channelid, sid, getPfApiHost } = LoginDefine;
+    const data = JSON.stringify({ cmd: 'get_coin', cver: BootStartorDefine.s_ClientVerStr, channelid, sid });
     try {
       const told = Object(TryProcJson(await device.request(`${getPfApiHost}/getInfo/getCoinService.php`, { data, post: true }))).data;
       if (isService(told)) this.#service = told;
@@ -66,8 +66,8 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
     this.ChkRD();
   }
   override CanOpen() {
-    const { lv, opendays, historyRmb, opendate, closedate } = this.#service ?? {},
-      now = GlobalData.SvrSecs;
+    const { lv, opendays, historyRmb, opendate, closedate } = this.#service ?? {};
+    const now = GlobalData.SvrSecs;
     if (lv === undefined || opendays === undefined || historyRmb === undefined) return false;
     if (GlobalData.MyLev() < lv || GlobalData.SvrOpenDay < opendays || GlobalData.ReChargeData.Total / TENTHS < historyRmb) return false;
     return opendate !== undefined && closedate !== undefined && opendate <= now && now <= closedate;
@@ -80,9 +80,9 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
     if (this.#service?.img) this.view?.add(Object.assign(new Image(), { skin: this.#service.img, left: 0, centerY: 0 }), 1);
   }
   override DrawUI() {
-    const { ui } = this,
-      { opendate = 0, closedate = 0, historyRmb = 0 } = this.#service ?? {},
-      day = (secs: number) => FmtDateMs(LT(101024) + LT(101881), secs * 1000, false);
+    const { ui } = this;
+    const { opendate = 0, closedate = 0, historyRmb = 0 } = this.#service ?? {};
+    const day = (secs: number) => FmtDateMs(LT(101024) + LT(101881), secs * 1000, false);
     ui.HDtime.html = `${day(opendate)}--${day(closedate)}`;
     ui.ScopeLab.html = LT(102096, historyRmb);
     ui.condition.html = LT(102097, historyRmb);

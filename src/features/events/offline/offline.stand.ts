@@ -3,8 +3,8 @@ import { TblQuanju } from '#gen/tables';
 import { webCalls } from '#stand/feature';
 import { sample } from '#stand/pack';
 
-const DAY = 86400,
-  COSTS = [100, 300, 500, 1000, 2000, 3000, 5000, 8000, 10_000, 20_000];
+const DAY = 86400;
+const COSTS = [100, 300, 500, 1000, 2000, 3000, 5000, 8000, 10_000, 20_000];
 sample(
   TblQuanju,
   { id: 628, strValue: COSTS.join('_') },

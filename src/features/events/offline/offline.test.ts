@@ -7,14 +7,14 @@ import { OffLineHDTips } from './index.ts';
 import './offline.stand.ts';
 
 test('only whom the platform invites may look, and only while it does', async () => {
-  const p = play(OffLineHDTips.getMe, player),
-    invite = async (more: object) => {
-      const data = { lv: 1, opendays: 1, historyRmb: 499, opendate: 0, closedate: 2e9, ...more };
-      device.request = async () => JSON.stringify({ data });
-      p.push('2.47');
-      await new Promise(setImmediate);
-      return p.mgr.CanOpen();
-    };
+  const p = play(OffLineHDTips.getMe, player);
+  const invite = async (more: object) => {
+    const data = { lv: 1, opendays: 1, historyRmb: 499, opendate: 0, closedate: 2e9, ...more };
+    device.request = async () => JSON.stringify({ data });
+    p.push('2.47');
+    await new Promise(setImmediate);
+    return p.mgr.CanOpen();
+  };
   expect(p.mgr.CanOpen()).toBe(false);
   p.push('9.10', { nMoney: 4990 });
   expect([await invite({}), await invite({ historyRmb: 500 }), await invite({ lv: 999 }), await invite({ closedate: 1e9 })]).toEqual([

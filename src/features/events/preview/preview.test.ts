@@ -7,8 +7,8 @@ import { play } from '#test/play';
 import { MgrACPreview } from './index.ts';
 
 test('events to come stand in the order in which they begin, and leave the list then', () => {
-  const p = play(MgrACPreview.getMe, player),
-    left = () => p.ui.listImage.cells.map(({ ui: k }) => k.labTickAct.text);
+  const p = play(MgrACPreview.getMe, player);
+  const left = () => p.ui.listImage.cells.map(({ ui: k }) => k.labTickAct.text);
   expect([p.open(), p.lines]).toEqual([false, ['暂无即将开启的活动']]);
   sample(
     TplActivityNotice,

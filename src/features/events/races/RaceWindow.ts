@@ -88,8 +88,8 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     this.ChkRD();
   }
   override DrawUI() {
-    const { ui, race, act } = this,
-      { entries } = this.#ranking;
+    const { ui, race, act } = this;
+    const { entries } = this.#ranking;
     ui.labTitle.text = words(race.title);
     ui.htmlDesc.html = act?.tpl.desc ?? '';
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');

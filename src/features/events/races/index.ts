@@ -4,9 +4,9 @@ import { type Race, RaceWindow } from './RaceWindow.ts';
 
 const race = (record: Race) => once(() => new RaceWindow({ fresh: true, ...record }));
 /** A page of the bag, and the tab of the hero trial among the limited events. */
-const RUNES = 3,
-  LIMITED = 2,
-  TRIAL = 72;
+const RUNES = 3;
+const LIMITED = 2;
+const TRIAL = 72;
 
 export const spending = race({
   ...{ big: [A.AD_PAYYBRANK], dot: 'RedEm_YB7', icon: B.BID_YBCostRank, time: 4, rank: R.RankEm_KF_RengQian, prizes: 5 },

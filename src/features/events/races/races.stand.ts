@@ -9,18 +9,18 @@ import { sellPacks } from '#stand/sales';
 
 /** Big type, board, type of the prizes, and what it is about. */
 const RACES = [
-    [23, 28, 5, '活动期间累计消费元宝，角逐消费榜。'],
-    [26, 26, 3, '活动期间累计获得神石积分，角逐神石榜。'],
-    [28, 27, 4, '活动期间累计许愿次数，角逐许愿榜。'],
-    [32, 25, 2, '活动期间累计占卜次数，角逐占卜榜。'],
-    [39, 30, 6, '活动期间累计寻宝积分，角逐寻宝榜。'],
-    [41, 31, 7, '活动期间累计试炼积分，角逐乾坤榜。'],
-  ] as const,
-  PLACES = [1, 2, 3, 10, 50, 100],
-  PACKS = 9500,
-  /** What others have at most. */
-  MOST = 6000,
-  score = (me: Me) => me.of(player).paid;
+  [23, 28, 5, '活动期间累计消费元宝，角逐消费榜。'],
+  [26, 26, 3, '活动期间累计获得神石积分，角逐神石榜。'],
+  [28, 27, 4, '活动期间累计许愿次数，角逐许愿榜。'],
+  [32, 25, 2, '活动期间累计占卜次数，角逐占卜榜。'],
+  [39, 30, 6, '活动期间累计寻宝积分，角逐寻宝榜。'],
+  [41, 31, 7, '活动期间累计试炼积分，角逐乾坤榜。'],
+] as const;
+const PLACES = [1, 2, 3, 10, 50, 100];
+const PACKS = 9500;
+/** What others have at most. */
+const MOST = 6000;
+const score = (me: Me) => me.of(player).paid;
 
 sellPacks(
   ...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, rwd: `400101_${5 * n}|207012_${2 * n}`, name: `争霸礼包${n}` })),

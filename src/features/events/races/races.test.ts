@@ -6,9 +6,9 @@ import { fates } from './index.ts';
 import { races } from './races.stand.ts';
 
 test('a payment moves the player up; his place decides what he wins', () => {
-  const p = play(fates, races),
-    board = RankWindow.getMe(),
-    own = () => [board.ui.labMyRank.text, board.ui.listMyRwd.array.length];
+  const p = play(fates, races);
+  const board = RankWindow.getMe();
+  const own = () => [board.ui.labMyRank.text, board.ui.listMyRwd.array.length];
   expect(CRedDot.tipType('RedEm_YunshiRun2')).toBe(true);
   p.open();
   p.step(500);

@@ -28,14 +28,14 @@ import {
   showModel,
 } from '#kit';
 
-const KIND = 14,
-  /** All pools of an event count their draws together, under one type; by the windows it may stand in. */
-  COUNTED: Readonly<Record<number, number>> = { [ActivityDefine.AD_FEST]: 48, [ActivityDefine.AD_SOMENEWCARD]: 72 },
-  COUNTED_ELSE = 29,
-  /** Kinds of pools whose draws for premium currency are counted, and how many a day has. */
-  LIMITED = [48, 72],
-  A_DAY = [397, 471] as const,
-  idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
+const KIND = 14;
+/** All pools of an event count their draws together, under one type; by the windows it may stand in. */
+const COUNTED: Readonly<Record<number, number>> = { [ActivityDefine.AD_FEST]: 48, [ActivityDefine.AD_SOMENEWCARD]: 72 };
+const COUNTED_ELSE = 29;
+/** Kinds of pools whose draws for premium currency are counted, and how many a day has. */
+const LIMITED = [48, 72];
+const A_DAY = [397, 471] as const;
+const idsOf = (text = '') => text.split('|').map(Number).filter(Boolean);
 
 export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   static getMe = once(() => new MgrDianJiang(dianjiangUI));
@@ -88,8 +88,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     return [...(this.#gifts && own ? coinPacks(this.#gifts, [own]) : []), ...moneyPacks(idsOf(paid?.plain))];
   }
   get #training() {
-    const { type, subType } = this.act.tpl,
-      [event] = rows(TplActivityMain, { type, subType: subType + 2 });
+    const { type, subType } = this.act.tpl;
+    const [event] = rows(TplActivityMain, { type, subType: subType + 2 });
     return idsOf(event && new ActEntry(event).lines[0]?.plain);
   }
   get #ladder() {
@@ -119,24 +119,24 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   }
   override Opened() {
     super.Opened();
-    const { tabPool } = this.ui,
-      [event, at = 0] = this.#looked.val.split(' ').map(Number),
-      names = this.#pools.map(({ card }) => row(TblItem, { id: card })?.name ?? '');
+    const { tabPool } = this.ui;
+    const [event, at = 0] = this.#looked.val.split(' ').map(Number);
+    const names = this.#pools.map(({ card }) => row(TblItem, { id: card })?.name ?? '');
     tabPool.labels = names;
     tabPool.visible = names.length > 1;
     tabPool.selectedIndex = event === this.act.tpl.mainID && at < names.length ? at : 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      pool = this.#pool,
-      hero = this.#hero,
-      draws = Draws.getMe(),
-      { count, goals } = this.#ladder,
-      next = goals.find(({ got }) => !got) ?? goals.at(-1);
+    const { ui } = this;
+    const pool = this.#pool;
+    const hero = this.#hero;
+    const draws = Draws.getMe();
+    const { count, goals } = this.#ladder;
+    const next = goals.find(({ got }) => !got) ?? goals.at(-1);
     if (!pool || !hero) return;
-    const free = this.#free,
-      left = pool.reCount - (draws.countsOf(this.#counted)?.oainstime ?? 0),
-      name = `【${hero.name}】`;
+    const free = this.#free;
+    const left = pool.reCount - (draws.countsOf(this.#counted)?.oainstime ?? 0);
+    const name = `【${hero.name}】`;
     showModel(ui.Model, hero.uiModel);
     ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(101046)}${name}` : LT(101026) + name;
     ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);

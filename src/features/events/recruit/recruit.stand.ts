@@ -7,15 +7,15 @@ import { lots, pools } from '#stand/pools';
 import { heroId, heroItem } from '#stand/rows/heroes';
 import { sellPacks } from '#stand/sales';
 
-const TOKEN = 207_015,
-  YB = 2,
-  EVENT = 261,
-  PACKS = 9570,
-  POOLS = { 29: heroId(2009, 5), 129: heroId(1002, 5) },
-  LINE_UPS = 3,
-  types = Object.keys(POOLS).map(Number),
-  [COUNTED] = types,
-  drawn = (me: Me) => me.of(pools).of(COUNTED ?? 0).total;
+const TOKEN = 207_015;
+const YB = 2;
+const EVENT = 261;
+const PACKS = 9570;
+const POOLS = { 29: heroId(2009, 5), 129: heroId(1002, 5) };
+const LINE_UPS = 3;
+const types = Object.keys(POOLS).map(Number);
+const [COUNTED] = types;
+const drawn = (me: Me) => me.of(pools).of(COUNTED ?? 0).total;
 for (const [type, hero] of Object.entries(POOLS)) {
   const card = heroItem(hero);
   sample(TblSummon, { id: 2900 + Number(type), type, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, reCount: 50, card });
@@ -44,8 +44,8 @@ hold(
 );
 export const recruit = stand((me) => {
   // they are counted together, free ones too
-  const all = me.of(pools),
-    countsOf = all.of.bind(all);
+  const all = me.of(pools);
+  const countsOf = all.of.bind(all);
   all.of = (type) => countsOf(types.includes(type) ? (COUNTED ?? type) : type);
   // it is reckoned whenever the counters are told
   Object.defineProperty(me.of(pools).told, 'oaupchoukatimes', { enumerable: true, get: () => drawn(me) });

@@ -7,13 +7,13 @@ import { MgrDianJiang } from './index.ts';
 import { recruit } from './recruit.stand.ts';
 
 test('draws bring the hero nearer and climb the ladder', () => {
-  const p = play(limitedEvents, recruit),
-    panel = MgrDianJiang.getMe();
+  const p = play(limitedEvents, recruit);
+  const panel = MgrDianJiang.getMe();
   p.player.give({ id: 207_015, cnt: 12 });
   p.open(() => p.mgr.OpenType(2, 14));
   p.step(500);
-  const { ui } = panel,
-    seen = () => [ui.btnOne.label, String(ui.htmlTip.html).replace(/<[^>]*>|【.*/g, ''), ui.labPro.text, ui.imgTip.visible];
+  const { ui } = panel;
+  const seen = () => [ui.btnOne.label, String(ui.htmlTip.html).replace(/<[^>]*>|【.*/g, ''), ui.labPro.text, ui.imgTip.visible];
   expect(seen()).toEqual(['免费', '剩余：50次必得', '0/5', false]);
   for (const button of [ui.btnOne, ui.btnTen]) {
     p.tap(button);

@@ -30,13 +30,13 @@ import {
 } from '#kit';
 
 /** Kind of rollback, for the server. */
-const EVENT = 1,
-  /** Global values: whereto a hero falls, and how often it is free for those for whom it may be. */
-  BACK_LEVEL = 313,
-  BACK_STAR = 314,
-  FREE = 576,
-  { CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN } = CardCampType,
-  FOUR: readonly number[] = [CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN];
+const EVENT = 1;
+/** Global values: whereto a hero falls, and how often it is free for those for whom it may be. */
+const BACK_LEVEL = 313;
+const BACK_STAR = 314;
+const FREE = 576;
+const { CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN } = CardCampType;
+const FOUR: readonly number[] = [CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN];
 const ruleOf = ({ Star: star }: EntityCard) => row(TplLimitCardRecovery, { star });
 
 export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
@@ -85,9 +85,9 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   }
   /** Free packs, and those for money that the one line without a kind names. */
   get #packs() {
-    const { lines } = this.act,
-      paid = lines.find(({ type }) => !type)?.bgRes ?? '',
-      free = lines.filter(({ type }) => type);
+    const { lines } = this.act;
+    const paid = lines.find(({ type }) => !type)?.bgRes ?? '';
+    const free = lines.filter(({ type }) => type);
     // the words of their lines are the items that the page shows, no names
     return [...coinPacks(this.act, free).map(({ name: _, ...pack }) => pack), ...moneyPacks(paid.split('|').map(Number))];
   }
@@ -103,8 +103,8 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     return FOUR.includes(hero.Camp) ? recoveryItem4 : recoveryItem;
   }
   #takeBack() {
-    const { hero } = this,
-      cost = hero && this.#cost(hero);
+    const { hero } = this;
+    const cost = hero && this.#cost(hero);
     if (!hero) return FlowTextUtils.messageLocal(101049);
     if (cost && !affords(cost)) return FlowTextUtils.messageLocal(101050);
     if (hero.DisMiss(true)) return;
@@ -113,11 +113,11 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     );
   }
   override DrawUI() {
-    const { ui, hero } = this,
-      left = hero ? this.#freeLeft(hero) : 0,
-      [price] = rows(TplLimitCardRecovery)[0]?.needItem ?? [],
-      back = { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) },
-      stage = (star: number, level: number) => `${ToXing(star)} ${ToLev(level)}`;
+    const { ui, hero } = this;
+    const left = hero ? this.#freeLeft(hero) : 0;
+    const [price] = rows(TplLimitCardRecovery)[0]?.needItem ?? [];
+    const back = { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) };
+    const stage = (star: number, level: number) => `${ToXing(star)} ${ToLev(level)}`;
     ui.btnClickCard.visible = !hero;
     ui.btnChange.visible = hero !== undefined;
     ui.btnItemOutput.visible = this.#packs.length > 0;

@@ -8,13 +8,13 @@ import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
 
-const TOKEN = 206_039,
-  PACK = 9950,
-  EVENT = 1,
-  STAR = 5,
-  FREE = 3,
-  /** Heroes of the four kingdoms give back more. */
-  KINGDOMS = 4;
+const TOKEN = 206_039;
+const PACK = 9950;
+const EVENT = 1;
+const STAR = 5;
+const FREE = 3;
+/** Heroes of the four kingdoms give back more. */
+const KINGDOMS = 4;
 sample(TblItem, thing({ id: TOKEN, name: '回退令', quality: 3, type: 21, useFor: '在英雄回退活动中使用' }));
 sample(TblQuanju, { id: 313, value: 1 }, { id: 314, value: STAR }, { id: 315, value: 10_000 }, { id: 576, value: 0, strValue: FREE });
 sellPacks({ id: PACK, money: 30, limitCnt: 3, rwd: `${TOKEN}_3` });
@@ -34,14 +34,14 @@ export const refunds = stand<{ free: number }>((me) => {
     state,
     on: {
       '3.130': ({ cardonlyid, rollbacktype }, s, push) => {
-        const p = me.of(player),
-          hero = p.heroes.find((one) => one.cardonlyid === cardonlyid),
-          { sign = 0, star = 0, camp = 0, isFreeRecovery = 0 } = row(TblCard, hero?.cardid ?? 0) ?? {},
-          rule = row(TplLimitCardRecovery, star);
+        const p = me.of(player);
+        const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
+        const { sign = 0, star = 0, camp = 0, isFreeRecovery = 0 } = row(TblCard, hero?.cardid ?? 0) ?? {};
+        const rule = row(TplLimitCardRecovery, star);
         if (rollbacktype !== EVENT) return undefined;
         if (!hero || !rule || me.holds(cardonlyid)) return 1;
-        const free = isFreeRecovery > 0 && s.free < FREE,
-          lacking = free ? 0 : p.spend(...rule.needItem);
+        const free = isFreeRecovery > 0 && s.free < FREE;
+        const lacking = free ? 0 : p.spend(...rule.needItem);
         if (lacking) return lacking;
         if (free) s.free++;
         Object.assign(hero, { cardid: rows(TblCard, { sign, star: STAR })[0]?.id ?? hero.cardid, lev: 1 });

@@ -9,17 +9,17 @@ import { MgrCardHuiTui } from './index.ts';
 import { refunds } from './refund.stand.ts';
 
 test('a hero is taken back for nothing some times, then for its price; what was promised comes back', () => {
-  const p = play(newServer, refunds),
-    panel = MgrCardHuiTui.getMe(),
-    choose = () => {
-      p.player.recruit(heroId(1002, 7), { lev: 30 });
-      p.step(600);
-      p.tap(panel.ui.btnClickCard);
-      p.step(600);
-      p.tap(HeroPicker.getMe().ui.listCard.cell(0));
-      p.tap(HeroPicker.getMe().ui.btnSure);
-      p.step(600);
-    };
+  const p = play(newServer, refunds);
+  const panel = MgrCardHuiTui.getMe();
+  const choose = () => {
+    p.player.recruit(heroId(1002, 7), { lev: 30 });
+    p.step(600);
+    p.tap(panel.ui.btnClickCard);
+    p.step(600);
+    p.tap(HeroPicker.getMe().ui.listCard.cell(0));
+    p.tap(HeroPicker.getMe().ui.btnSure);
+    p.step(600);
+  };
   p.open(() => p.mgr.OpenType(4, 29));
   p.tap(panel.ui.btnRecovery);
   expect(p.lines.at(-1)).toBe('请先选择英雄');
@@ -30,8 +30,8 @@ test('a hero is taken back for nothing some times, then for its price; what was 
   ]);
   PanelRMBGift.getMe().TurnOff();
   choose();
-  const promised = [...panel.ui.listItems.array],
-    win = vi.spyOn(p.player, 'win');
+  const promised = [...panel.ui.listItems.array];
+  const win = vi.spyOn(p.player, 'win');
   expect(panel.ui.labFree.text).toBe('免费(剩余：3次)');
   p.tap(panel.ui.btnRecovery);
   p.step(600);

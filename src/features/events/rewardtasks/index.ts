@@ -23,14 +23,14 @@ import {
 } from '#kit';
 
 /** Kinds of its two events. */
-const TASKS = 128,
-  LEVELS = 127,
-  TOKEN = 51,
-  /** This way is open to those whose first lord is awake. */
-  LORD_WAY = 28,
-  AWAKE = 15;
-const waits = ({ can, got }: Goal) => can && !got,
-  tokens = () => ResTypeEm.GetOwnResNum(TOKEN);
+const TASKS = 128;
+const LEVELS = 127;
+const TOKEN = 51;
+/** This way is open to those whose first lord is awake. */
+const LORD_WAY = 28;
+const AWAKE = 15;
+const waits = ({ can, got }: Goal) => can && !got;
+const tokens = () => ResTypeEm.GetOwnResNum(TOKEN);
 
 export class MgrKaoShang extends ActWindow<KaoShangUI> {
   static getMe = once(() => new MgrKaoShang(KaoShangUI, { big: [50], dot: 'RedEm_KAOSHANG', icon: ButtonIdDefine.BID_KAOSHANGLING }));
@@ -57,8 +57,9 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
   });
   override tap = this.taps({ BtnGift: () => MgrKaoShangshop.getMe().TurnOn() });
   protected override changed() {
-    const find = (kind: number) => this.events.find(({ tpl }) => tpl.subType === kind)?.tpl,
-      entry = (before: ActEntry | undefined, tpl: TplActivityMain | undefined) => (before?.tpl === tpl ? before : tpl && new ActEntry(tpl));
+    const find = (kind: number) => this.events.find(({ tpl }) => tpl.subType === kind)?.tpl;
+    const entry = (before: ActEntry | undefined, tpl: TplActivityMain | undefined) =>
+      before?.tpl === tpl ? before : tpl && new ActEntry(tpl);
     this.#tasks = entry(this.#tasks, find(TASKS));
     this.#levels = entry(this.#levels, find(LEVELS));
     for (const one of [this.#tasks, this.#levels]) one?.ask();
@@ -78,11 +79,11 @@ export class MgrKaoShang extends ActWindow<KaoShangUI> {
     MgrKaoShangshop.getMe().Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      own = tokens(),
-      levels = this.levels,
-      next = levels.findIndex(({ tpl }) => tpl.param1 > own),
-      goal = levels.at(next)?.tpl;
+    const { ui } = this;
+    const own = tokens();
+    const levels = this.levels;
+    const next = levels.findIndex(({ tpl }) => tpl.param1 > own);
+    const goal = levels.at(next)?.tpl;
     ui.listTask.array = claimedLast(this.tasks, (task) => task);
     ui.label1.text = String(next < 0 ? levels.length : next);
     ui.labNext.text = next < 0 ? '已达最高等级' : '下一级奖励';

@@ -5,18 +5,18 @@ import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
 
-const BIG = 50,
-  [TASKS, LEVELS] = [5001, 5002],
-  TOKEN = 701_051,
-  /** The kind of wealth that counts them. */
-  TOKENS = 58,
-  ASKED = [
-    [Deed.Day, 1, ActionID.FID_Shangdian, '每日登录'],
-    [Deed.Quick, 2, ActionID.Campaign, '快速战斗2次'],
-    [Deed.Recruit, 5, ActionID.FID_Chouka, '招募5次英雄'],
-    [Deed.Arena, 3, ActionID.FID_JingjiChang, '竞技场挑战3次'],
-    [Deed.Gift, 5, ActionID.Heroes, '向好友赠礼5次'],
-  ] as const;
+const BIG = 50;
+const [TASKS, LEVELS] = [5001, 5002];
+const TOKEN = 701_051;
+/** The kind of wealth that counts them. */
+const TOKENS = 58;
+const ASKED = [
+  [Deed.Day, 1, ActionID.FID_Shangdian, '每日登录'],
+  [Deed.Quick, 2, ActionID.Campaign, '快速战斗2次'],
+  [Deed.Recruit, 5, ActionID.FID_Chouka, '招募5次英雄'],
+  [Deed.Arena, 3, ActionID.FID_JingjiChang, '竞技场挑战3次'],
+  [Deed.Gift, 5, ActionID.Heroes, '向好友赠礼5次'],
+] as const;
 const tokensOf = (me: Me) => me.of(player).amount(TOKENS);
 hold(
   { mainID: TASKS, type: BIG, subType: 128, name: '犒赏任务' },

@@ -7,9 +7,9 @@ import { MgrKaoShang, MgrKaoShangshop } from './index.ts';
 import { rewardTasks } from './rewardtasks.stand.ts';
 
 test('tasks bring tokens, tokens bring levels; the next day the tasks begin anew', () => {
-  const p = play(MgrKaoShang.getMe, rewardTasks),
-    shop = MgrKaoShangshop.getMe(),
-    tasks = () => p.ui.listTask.cells.map(({ ui: k }) => k.btnDraw.label).join(' ');
+  const p = play(MgrKaoShang.getMe, rewardTasks);
+  const shop = MgrKaoShangshop.getMe();
+  const tasks = () => p.ui.listTask.cells.map(({ ui: k }) => k.btnDraw.label).join(' ');
   p.player.me.of(deeds).did(Deed.Quick, 2);
   p.sync();
   p.open();

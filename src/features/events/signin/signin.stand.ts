@@ -4,9 +4,9 @@ import { hold } from '#stand/events';
 import type { Me } from '#stand/feature';
 import { sample } from '#stand/pack';
 
-const WEEK = [1, 2, 3, 4, 5, 6, 7],
-  /** The first of the days that are for sale, of each event. */
-  GOODS = 9300;
+const WEEK = [1, 2, 3, 4, 5, 6, 7];
+/** The first of the days that are for sale, of each event. */
+const GOODS = 9300;
 const came = (me: Me) => Math.floor((me.now - me.who.born) / 86400) + 1;
 for (const [mainID, type, subType, name] of [
   [342, 34, 151, '每日登录'],

@@ -10,12 +10,12 @@ const FIRST_DAY = 9643;
 test('days are claimed on one page and bought on the other, each with its banner; taken ones come last', () => {
   const p = play(newHeroes, events);
   p.open(() => p.mgr.OpenType(34, 151));
-  const { ui } = ManagerHefuSignIn.getMe(),
-    shown = () => {
-      const { array: days, scrollBar } = ui.listDays;
-      scrollBar.value = 0;
-      return [days[0]?.day, days.findIndex(({ got }) => got), ui.imgAD.skin.split('/').at(-1)];
-    };
+  const { ui } = ManagerHefuSignIn.getMe();
+  const shown = () => {
+    const { array: days, scrollBar } = ui.listDays;
+    scrollBar.value = 0;
+    return [days[0]?.day, days.findIndex(({ got }) => got), ui.imgAD.skin.split('/').at(-1)];
+  };
   expect(shown()).toEqual([1, -1, 'img_mrdl.jpg']);
   p.tap(ui.listDays.cell(0)?.ui.btnDone);
   expect(shown()).toEqual([2, 6, 'img_mrdl.jpg']);

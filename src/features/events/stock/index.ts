@@ -18,11 +18,11 @@ import {
   stepShare,
 } from '#kit';
 
-const BIG = 7,
-  /** Lines that are sold; all others are chests. */
-  PACK = 19,
-  /** From one chest to the next: the bar ends below the last one. */
-  CHEST = 124;
+const BIG = 7;
+/** Lines that are sold; all others are chests. */
+const PACK = 19;
+/** From one chest to the next: the bar ends below the last one. */
+const CHEST = 124;
 interface Group {
   pack: Goal;
   chests: readonly Goal[];
@@ -37,11 +37,11 @@ export class MgrAllSvrLimitBuy extends ManagerActFrame<quanfuxiangouUI> {
 export class AllSvrStock extends MgrActBase<StockPageUI> {
   static getMe = once(() => new AllSvrStock(StockPageUI));
   get #groups(): Group[] {
-    const goals = this.goals(),
-      numbers = [...new Set(goals.map(({ tpl }) => tpl.param3))].sort((a, b) => a - b);
+    const goals = this.goals();
+    const numbers = [...new Set(goals.map(({ tpl }) => tpl.param3))].sort((a, b) => a - b);
     return numbers.flatMap((group) => {
-      const own = goals.filter(({ tpl }) => tpl.param3 === group),
-        pack = own.findLast(({ tpl }) => tpl.type === PACK);
+      const own = goals.filter(({ tpl }) => tpl.param3 === group);
+      const pack = own.findLast(({ tpl }) => tpl.type === PACK);
       return pack ? { pack, chests: own.filter(({ tpl }) => tpl.type !== PACK), left: this.act.counts(pack.tpl)?.oavalue ?? 0 } : [];
     });
   }
@@ -65,8 +65,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTBoxGiftAll', (k, { pack: { tpl, got }, chests, left }) => {
-  const sold = tpl.param2 - left,
-    goods = row(TplReCharge, tpl.param1);
+  const sold = tpl.param2 - left;
+  const goods = row(TplReCharge, tpl.param1);
   showPicture(k.imgTitle, tpl.plain, 'icon');
   k.count.text = `全服已购${sold}/${tpl.param2}`;
   k.rwd.array = tpl.rwd0.map((item) => ({ ...item, got }));

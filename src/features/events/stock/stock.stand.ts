@@ -3,12 +3,12 @@ import { TplReCharge } from '#gen/tables';
 import { hold } from '#stand/events';
 import { sample } from '#stand/pack';
 
-const GOODS = 9970,
-  PACK = 19,
-  STOCK = 300,
-  LEFT = 120,
-  GROUPS = [6, 30, 98],
-  STEPS = [50, 100, 200, 250];
+const GOODS = 9970;
+const PACK = 19;
+const STOCK = 300;
+const LEFT = 120;
+const GROUPS = [6, 30, 98];
+const STEPS = [50, 100, 200, 250];
 sample(TplReCharge, ...GROUPS.map((needMoney, n) => ({ id: GOODS + n, name: `￥${needMoney}`, needMoney })));
 const lines = GROUPS.flatMap((money, n) => [
   {

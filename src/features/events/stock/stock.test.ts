@@ -6,9 +6,9 @@ import { AllSvrStock, MgrAllSvrLimitBuy } from './index.ts';
 import './stock.stand.ts';
 
 test('a pack is bought once, the chests of all players are open to everybody', () => {
-  const p = play(MgrAllSvrLimitBuy.getMe, events),
-    panel = AllSvrStock.getMe(),
-    first = () => panel.ui.listRwd.cell(0)!.ui;
+  const p = play(MgrAllSvrLimitBuy.getMe, events);
+  const panel = AllSvrStock.getMe();
+  const first = () => panel.ui.listRwd.cell(0)!.ui;
   p.open();
   const chests = () => first().gift.cells.map(({ ui: k }) => k.imgTipRwd.visible);
   expect([first().count.text, first().buy.label, chests()]).toEqual(['全服已购180/300', '￥6', [true, true, false, false]]);

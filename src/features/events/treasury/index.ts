@@ -20,9 +20,9 @@ import {
   type Trade,
 } from '#kit';
 
-const COUPON = ResTypeEm.RTE_YUJITIE,
-  /** So many coupons are worth a visit. */
-  WORTH = 5;
+const COUPON = ResTypeEm.RTE_YUJITIE;
+/** So many coupons are worth a visit. */
+const WORTH = 5;
 
 export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
   static getMe = once(() => new MgrDuoDuo1(huodongzi11UI));
@@ -67,9 +67,9 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
     this.tabDot(ResTypeEm.GetOwnResNum(COUPON) >= WORTH || this.goals().some(({ can, got }) => can && !got));
   }
   override DrawUI() {
-    const { ui } = this,
-      goals = this.goals(),
-      next = goals.find(({ tpl, got }) => !got || tpl.param1 > this.smNum) ?? goals.at(-1);
+    const { ui } = this;
+    const goals = this.goals();
+    const next = goals.find(({ tpl, got }) => !got || tpl.param1 > this.smNum) ?? goals.at(-1);
     ui.htmlDesc.html = this.act.tpl.desc;
     ui.listPrevRwd.array = Parse2Itm(this.#first?.plain ?? '', '|', ':');
     ui.imgTip.visible = ResTypeEm.GetOwnResNum(COUPON) >= WORTH;
@@ -104,10 +104,10 @@ export class PanelZjyjTrea extends MgrCmn<huodongzi32UI> {
     this.#time.run(MgrDuoDuo1.getMe().left);
   }
   override DrawUI() {
-    const { ui } = this,
-      { goods, trades, smNum } = MgrDuoDuo1.getMe(),
-      next = goods.find(({ lev, reqUp }) => lev > 1 && reqUp > smNum),
-      goal = (next ?? goods.at(-1))?.reqUp ?? 0;
+    const { ui } = this;
+    const { goods, trades, smNum } = MgrDuoDuo1.getMe();
+    const next = goods.find(({ lev, reqUp }) => lev > 1 && reqUp > smNum);
+    const goal = (next ?? goods.at(-1))?.reqUp ?? 0;
     ui.listItem.array = trades;
     ui.boxCoin.dataSource = { coinType: COUPON, cost: 0 };
     ui.labCurLev.text = String(next ? next.lev - 1 : (goods.at(-1)?.lev ?? 0));

@@ -8,14 +8,14 @@ import { sample } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const VERSION = 1,
-  COUPON = 52,
-  COUPONS = 701_052,
-  PACKS = 9960,
-  LEVELS = [0, 20, 50, 120],
-  THINGS = [400_101, 207_012, 400_107, 206_058],
-  Refused = { draws: 2, coupons: 3, unknown: 4, limit: 6 },
-  drawn = (me: Me) => me.of(deeds).ever(Deed.Recruit);
+const VERSION = 1;
+const COUPON = 52;
+const COUPONS = 701_052;
+const PACKS = 9960;
+const LEVELS = [0, 20, 50, 120];
+const THINGS = [400_101, 207_012, 400_107, 206_058];
+const Refused = { draws: 2, coupons: 3, unknown: 4, limit: 6 };
+const drawn = (me: Me) => me.of(deeds).ever(Deed.Recruit);
 sellPacks(...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 3, rwd: `${COUPONS}_${10 * n}|207012_${5 * n}` })));
 sample(
   TplMoreAct,
@@ -54,17 +54,17 @@ export const treasury = stand<Map<number, number>>((me) => ({
   },
   on: {
     '28.99': ({ nindex, ntimes }, bought, push) => {
-      const tpl = row(TplMoreAct, nindex),
-        before = bought.get(nindex) ?? 0,
-        times = Math.max(1, ntimes),
-        trade = () => {
-          if (!tpl?.items) return Refused.unknown;
-          if (drawn(me) < tpl.reqUp) return Refused.draws;
-          if (before + times > tpl.limit) return Refused.limit;
-          const { id, cnt } = tpl.items;
-          return me.of(player).trade([{ res: COUPON, cnt: tpl.reqnum * times }], [{ id, cnt: cnt * times }]) ? Refused.coupons : 0;
-        },
-        error = trade();
+      const tpl = row(TplMoreAct, nindex);
+      const before = bought.get(nindex) ?? 0;
+      const times = Math.max(1, ntimes);
+      const trade = () => {
+        if (!tpl?.items) return Refused.unknown;
+        if (drawn(me) < tpl.reqUp) return Refused.draws;
+        if (before + times > tpl.limit) return Refused.limit;
+        const { id, cnt } = tpl.items;
+        return me.of(player).trade([{ res: COUPON, cnt: tpl.reqnum * times }], [{ id, cnt: cnt * times }]) ? Refused.coupons : 0;
+      };
+      const error = trade();
       if (!error) bought.set(nindex, before + times);
       push('28.99', { nindex, ntimes, error });
     },

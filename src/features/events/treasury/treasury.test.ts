@@ -11,11 +11,11 @@ import { treasury } from './treasury.stand.ts';
 
 test('draws open the levels of the treasury; what is open is bought for coupons', () => {
   const p = play(
-      limitedEvents,
-      stand((me) => ({ state: [me.of(events), me.of(treasury)] })),
-    ),
-    panel = MgrDuoDuo1.getMe(),
-    shop = PanelZjyjTrea.getMe();
+    limitedEvents,
+    stand((me) => ({ state: [me.of(events), me.of(treasury)] })),
+  );
+  const panel = MgrDuoDuo1.getMe();
+  const shop = PanelZjyjTrea.getMe();
   p.player.me.of(deeds).did(Deed.Recruit, 35);
   p.player.give({ id: 701_052, cnt: 10 });
   p.sync();

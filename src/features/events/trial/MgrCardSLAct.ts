@@ -23,12 +23,12 @@ import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
 import { NewCardHelpTip } from './NewCardHelpTip.ts';
 import { CombatFieldCardPrac, NewCardFightDetail } from './TrialLog.ts';
 
-const DAY = 86400,
-  /** What is asked for beside fights, which go by the number of their tab. */
-  RESET = 3,
-  GUILD = 1,
-  /** The lord has no place. */
-  LORD = -1;
+const DAY = 86400;
+/** What is asked for beside fights, which go by the number of their tab. */
+const RESET = 3;
+const GUILD = 1;
+/** The lord has no place. */
+const LORD = -1;
 interface Node {
   tpl: Stage;
   clear: boolean;
@@ -62,8 +62,8 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   }
   /** The way back from a fight: the window that the trial was opened in, on its tab. */
   get #way() {
-    const { master } = this,
-      { type, subType } = this.act.tpl;
+    const { master } = this;
+    const { type, subType } = this.act.tpl;
     return { TurnOn: () => (master instanceof ManagerActFrame ? master.OpenType(type, subType) : false) };
   }
   get #cleared() {
@@ -97,16 +97,16 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   }
   #turn(by: number) {
     if (this.FightType === GUILD) {
-      const levels = this.#levels,
-        next = levels[levels.indexOf(this.ChooseLevel) + by];
+      const levels = this.#levels;
+      const next = levels[levels.indexOf(this.ChooseLevel) + by];
       if (next === undefined || this.FightIdx) return FlowTextUtils.messageLocal(by > 0 ? 200503 : 200504);
       this.#level = next;
     } else this.#chapter += by;
     this.Redraw();
   }
   #fight({ index: nIndex }: Stage, { placed, lord, art: zhenfatype }: LineUpDraft) {
-    const { FightType: opttype, FightIdx, ChooseLevel: nClanLevel } = this,
-      setinfos = placed.map(({ hero, pos }) => ({ itemid: hero.CardID, itemcount: pos }));
+    const { FightType: opttype, FightIdx, ChooseLevel: nClanLevel } = this;
+    const setinfos = placed.map(({ hero, pos }) => ({ itemid: hero.CardID, itemcount: pos }));
     if (lord) setinfos.push({ itemid: lord, itemcount: LORD });
     CombatFieldCardPrac.getMe().Lay2OpenOnEnd = this.#way;
     sendOnce('28.108', { opttype, nIndex, setinfos, zhenfatype, ...(opttype && !FightIdx && { nClanLevel }) }, '2.6:28.108');
@@ -131,16 +131,16 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   }
   /** The guild's stages begin anew with each level. */
   get #guildNodes() {
-    const stages = rows(TeamshilianTpl, { lev: this.ChooseLevel }),
-      before = (stages[0]?.index ?? 1) - 1;
+    const stages = rows(TeamshilianTpl, { lev: this.ChooseLevel });
+    const before = (stages[0]?.index ?? 1) - 1;
     return this.#nodes(stages, Math.max(before, this.FightIdx), 0);
   }
   override DrawUI() {
-    const { ui } = this,
-      alone = this.FightType !== GUILD,
-      stages = rows(TplCardPrac, { chapter: this.#chapter }),
-      [first] = stages,
-      nodes = alone ? this.#nodes(stages, this.#cleared, first?.openDay ?? 0) : this.#guildNodes;
+    const { ui } = this;
+    const alone = this.FightType !== GUILD;
+    const stages = rows(TplCardPrac, { chapter: this.#chapter });
+    const [first] = stages;
+    const nodes = alone ? this.#nodes(stages, this.#cleared, first?.openDay ?? 0) : this.#guildNodes;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries()) {
       box.visible = nodes[n] !== undefined;
       box.dataSource = nodes[n];

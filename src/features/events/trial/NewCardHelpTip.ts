@@ -7,9 +7,9 @@ import { LT, once, rows, TipsCmn } from '#kit';
 export class NewCardHelpTip extends TipsCmn<TsukaLevUI, number> {
   static getMe = once(() => new NewCardHelpTip(TsukaLevUI));
   override Draw(hero: number) {
-    const { ui } = this,
-      buffs = rows(TplSLBuff),
-      at = buffs.findLastIndex(({ cardid }) => cardid <= hero);
+    const { ui } = this;
+    const buffs = rows(TplSLBuff);
+    const at = buffs.findLastIndex(({ cardid }) => cardid <= hero);
     ui.desc.html = LT(200547);
     ui.Lev.text = LT(100349, buffs[at]?.Lev ?? 0);
     ui.NowBuff.html = buffs[at]?.desc ?? LT(200508);

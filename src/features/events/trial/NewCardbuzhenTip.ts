@@ -20,10 +20,10 @@ export class NewCardbuzhenTip extends TipsCmn<NewCardbuzhenUI, Duel> {
     },
   });
   override Draw({ stage }: Duel) {
-    const { ui } = this,
-      { fixed, pos } = lentFor(stage),
-      heroes = Array.from({ length: pos + 1 }, (_, n) => (n === pos ? fixed : undefined)),
-      foes = guardsOf(stage.fightId);
+    const { ui } = this;
+    const { fixed, pos } = lentFor(stage);
+    const heroes = Array.from({ length: pos + 1 }, (_, n) => (n === pos ? fixed : undefined));
+    const foes = guardsOf(stage.fightId);
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: fixed.Cp };
     ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };
     ui.listRwds.array = stage.rwd;

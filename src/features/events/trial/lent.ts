@@ -11,8 +11,8 @@ export interface Lent {
 }
 /** Ids below 0: they are nobody's. */
 function lend(cardonlyid: number, cardid = 0, grade = 0, lev = 1, treasure = 0, intensified = 0) {
-  const hero = new EntityCard({ cardonlyid, cardid, insqua: grade, lev }),
-    jewel = treasure ? Object.assign(new EntityItem(treasure), { param1: intensified }) : undefined;
+  const hero = new EntityCard({ cardonlyid, cardid, insqua: grade, lev });
+  const jewel = treasure ? Object.assign(new EntityItem(treasure), { param1: intensified }) : undefined;
   hero.disInfo = {
     cardid,
     cardonlyid,
@@ -26,9 +26,9 @@ function lend(cardonlyid: number, cardid = 0, grade = 0, lev = 1, treasure = 0, 
 }
 export type Stage = Pick<TplCardPrac, 'index' | 'fightId' | 'txt' | 'rwd' | 'preCard' | 'pCard' | 'helpCard'>;
 export function lentFor({ preCard, pCard, helpCard }: Stage): Lent {
-  const [cardid = 0, grade, lev, pos = 0, treasure, intensified] = preCard[0] ?? [],
-    fixed = lend(-1, cardid, grade, lev, treasure, intensified),
-    pool = pCard.flatMap((one, n) => (one[0] === cardid ? [] : lend(-2 - n, ...one))),
-    help = helpCard[0] ?? 0;
+  const [cardid = 0, grade, lev, pos = 0, treasure, intensified] = preCard[0] ?? [];
+  const fixed = lend(-1, cardid, grade, lev, treasure, intensified);
+  const pool = pCard.flatMap((one, n) => (one[0] === cardid ? [] : lend(-2 - n, ...one)));
+  const help = helpCard[0] ?? 0;
   return { fixed, pos, pool, assist: help ? lend(-100, help) : undefined };
 }

@@ -8,33 +8,33 @@ import { wait } from '#stand/ground';
 import { sample, upTo } from '#stand/pack';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
-const BIG = 34,
-  EVENT = 3445,
-  CHAPTERS = ['初露锋芒', '沙场点兵', '一统天下'],
-  STAGES = 6,
-  GUILD_LEVELS = [350, 400, 450],
-  GROUND = 35_000,
-  LEVEL = 40,
-  HELPER = 1002,
-  FIXED_AT = 3,
-  Ret = { index: 3, done: 8, closed: 11 },
-  FIGHTERS = HEROES.filter(({ camp }) => camp !== 6),
-  name = (n: number) => HEROES[n % HEROES.length]?.name ?? '';
+const BIG = 34;
+const EVENT = 3445;
+const CHAPTERS = ['初露锋芒', '沙场点兵', '一统天下'];
+const STAGES = 6;
+const GUILD_LEVELS = [350, 400, 450];
+const GROUND = 35_000;
+const LEVEL = 40;
+const HELPER = 1002;
+const FIXED_AT = 3;
+const Ret = { index: 3, done: 8, closed: 11 };
+const FIGHTERS = HEROES.filter(({ camp }) => camp !== 6);
+const name = (n: number) => HEROES[n % HEROES.length]?.name ?? '';
 /** Who is lent: the first stands fixed, the others are there to choose from. */
 const lent = (n: number) => {
   const cards = upTo(8).map((k) => {
-      const { sign, born } = FIGHTERS[(n + 3 * k) % FIGHTERS.length]!;
-      return heroId(sign, Math.max(born, 5));
-    }),
-    [fixed, ...pool] = cards;
+    const { sign, born } = FIGHTERS[(n + 3 * k) % FIGHTERS.length]!;
+    return heroId(sign, Math.max(born, 5));
+  });
+  const [fixed, ...pool] = cards;
   return { preCard: `${fixed}_0_${LEVEL}_${FIXED_AT}_0_0`, pCard: pool.map((card) => `${card}_0_${LEVEL}_0_0`).join('|') };
 };
 sample(
   TplCardPrac,
   ...CHAPTERS.flatMap((Section, chapter) =>
     upTo(STAGES).map((stage) => {
-      const index = chapter * STAGES + stage,
-        { insID } = wait(GROUND + index, InsMapType.IMT_HDCardPrac, { as: name(index), name: name(index), level: 10 + 5 * index });
+      const index = chapter * STAGES + stage;
+      const { insID } = wait(GROUND + index, InsMapType.IMT_HDCardPrac, { as: name(index), name: name(index), level: 10 + 5 * index });
       return {
         ...{ index, chapter: chapter + 1, stage, fightId: insID, txt: `${chapter + 1}-${stage}`, Section, openDay: chapter },
         ...lent(index),
@@ -47,12 +47,12 @@ sample(
   TeamshilianTpl,
   ...GUILD_LEVELS.flatMap((lev, n) =>
     upTo(STAGES).map((stage) => {
-      const index = n * STAGES + stage,
-        { insID } = wait(GROUND + 100 + index, InsMapType.IMT_HDCardPrac, {
-          as: name(index + 4),
-          name: name(index + 4),
-          level: 30 + 10 * index,
-        });
+      const index = n * STAGES + stage;
+      const { insID } = wait(GROUND + 100 + index, InsMapType.IMT_HDCardPrac, {
+        as: name(index + 4),
+        name: name(index + 4),
+        level: 30 + 10 * index,
+      });
       return { index, lev, stage, fightId: insID, txt: `${lev}级 ${stage}`, ...lent(index + 5), rwd: `701002_${50 * index}` };
     }),
   ),
@@ -94,11 +94,11 @@ export const trial = stand<Trial>((me: Me) => {
           Object.assign(s, { guild: 0, guildLevel: 0 });
           return 0;
         }
-        const own = setinfos.flatMap(({ itemid: card, itemcount: pos }) => (pos < 0 ? [] : { card, pos, level: LEVEL })),
-          fight = (ins: number, rwd: readonly { id: number; cnt: number }[]) => me.of(fights).begin(ins, { goods: rwd, own });
+        const own = setinfos.flatMap(({ itemid: card, itemcount: pos }) => (pos < 0 ? [] : { card, pos, level: LEVEL }));
+        const fight = (ins: number, rwd: readonly { id: number; cnt: number }[]) => me.of(fights).begin(ins, { goods: rwd, own });
         if (opttype === 1) {
-          const tpl = row(TeamshilianTpl, nIndex),
-            level = s.guildLevel || nClanLevel || (GUILD_LEVELS[0] ?? 0);
+          const tpl = row(TeamshilianTpl, nIndex);
+          const level = s.guildLevel || nClanLevel || (GUILD_LEVELS[0] ?? 0);
           if (!tpl || tpl.lev !== level || (s.guild ? nIndex !== s.guild + 1 : tpl.stage !== 1)) return Ret.index;
           if (fight(tpl.fightId, tpl.rwd)) Object.assign(s, { guild: nIndex, guildLevel: level });
           return Ret.done;

@@ -10,11 +10,11 @@ import { NewCardbuzhenTip } from './NewCardbuzhenTip.ts';
 import { trial } from './trial.stand.ts';
 
 test('a stage is fought with lent heroes; one of them has to stay, and the victory opens the next stage', () => {
-  const p = play(newHeroes, trial),
-    panel = MgrCardSLAct.getMe(),
-    editor = LineUpEditor.getMe(),
-    duel = NewCardbuzhenTip.getMe(),
-    marks = () => [panel.ui.box0, panel.ui.box1, panel.ui.box2].map(({ ui: k }) => (k.mark.visible ? k.mark.text : ''));
+  const p = play(newHeroes, trial);
+  const panel = MgrCardSLAct.getMe();
+  const editor = LineUpEditor.getMe();
+  const duel = NewCardbuzhenTip.getMe();
+  const marks = () => [panel.ui.box0, panel.ui.box1, panel.ui.box2].map(({ ui: k }) => (k.mark.visible ? k.mark.text : ''));
   p.player.me.of(fights).won = true;
   p.open(() => p.mgr.OpenType(34, 72));
   expect(marks()).toEqual(['当前', '', '']);
@@ -37,8 +37,8 @@ test('a stage is fought with lent heroes; one of them has to stay, and the victo
 });
 
 test('a chapter opens on its day; the guild begins on a level of its choice', () => {
-  const p = play(newHeroes, trial),
-    panel = MgrCardSLAct.getMe();
+  const p = play(newHeroes, trial);
+  const panel = MgrCardSLAct.getMe();
   p.state.cleared = 6;
   p.sync();
   p.open(() => p.mgr.OpenType(34, 72));

@@ -16,8 +16,8 @@ export class LayCampAbi extends TipsCmn<yingxiongbuzhen1UI, readonly OnCamp[]> {
     return this.open(heroes);
   }
   override Draw(heroes: readonly OnCamp[]) {
-    const { listSix, listFour, listTwo, listSum, tips } = this.ui,
-      { kinds, sum } = bonusesOf(heroes);
+    const { listSix, listFour, listTwo, listSum, tips } = this.ui;
+    const { kinds, sum } = bonusesOf(heroes);
     for (const [n, list] of [listSix, listFour, listTwo].entries()) list.array = kinds[n] ?? [];
     listSum.array = sum.map((attr) => ({ ...attr, deli: '+' }));
     listSum.visible = sum.length > 0;

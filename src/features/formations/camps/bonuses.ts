@@ -3,8 +3,8 @@ import { TblFmt } from '#gen/tables';
 import { AttrKind, type AttrPair, CardCampType, type OnCamp, rows, sorted } from '#kit';
 
 /** The rows for one of each camp; those of the other two also hold for all camps like theirs. */
-const SIX = -1,
-  { CardCampType_WEI: FOUR, CardCampType_YIN: TWO, isNor } = CardCampType;
+const SIX = -1;
+const { CardCampType_WEI: FOUR, CardCampType_YIN: TWO, isNor } = CardCampType;
 export const KINDS = [SIX, FOUR, TWO] as const;
 const kindOf = (camp: number) => (isNor(camp) ? FOUR : TWO);
 
@@ -17,9 +17,9 @@ export interface Bonus {
 export function bonusesOf(heroes: readonly OnCamp[]) {
   const sizes = new Map<number, number>();
   for (const { camp } of heroes) sizes.set(camp, (sizes.get(camp) ?? 0) + 1);
-  const kinds = KINDS.map((camp): Bonus[] => sorted(rows(TblFmt, { camp }), (tpl) => tpl.reqNum).map((tpl) => ({ tpl, count: 0 }))),
-    [six, ...others] = kinds,
-    ofEach = sizes.size === 6 ? six?.[0] : undefined;
+  const kinds = KINDS.map((camp): Bonus[] => sorted(rows(TblFmt, { camp }), (tpl) => tpl.reqNum).map((tpl) => ({ tpl, count: 0 })));
+  const [six, ...others] = kinds;
+  const ofEach = sizes.size === 6 ? six?.[0] : undefined;
   if (ofEach) ofEach.count = 1;
   else
     for (const [camp, size] of sizes) {

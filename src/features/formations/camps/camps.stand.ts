@@ -2,8 +2,8 @@
 import { TblFmt } from '#gen/tables';
 import { sample } from '#stand/pack';
 
-const MANY = [2, 3, 4, 5, 6],
-  [HEALTH, ATTACK] = [5, 6];
+const MANY = [2, 3, 4, 5, 6];
+const [HEALTH, ATTACK] = [5, 6];
 const both = (percent: number) => `${HEALTH}_${percent * 100}|${ATTACK}_${percent * 100}`;
 /** Each camp has its own rows; all of a kind say the same. */
 const ofCamp = (camp: number, group: number, percent: number) =>

@@ -10,11 +10,11 @@ test.each([
   ['one hero of each camp brings that alone', [0, 1, 2, 3, 4, 5], { 6: 1 }, [2000, 2000]],
   ['few heroes bring nothing', [0, 1], {}, []],
 ])('%s', (_, camps, on, sum) => {
-  const p = play(LayCampAbi.getMe, () => ({ state: {} })),
-    heroes = camps.map((camp, pos) => ({ camp, pos }));
+  const p = play(LayCampAbi.getMe, () => ({ state: {} }));
+  const heroes = camps.map((camp, pos) => ({ camp, pos }));
   p.open(() => p.mgr.OpenLay(heroes));
-  const { listSix, listFour, listTwo, listSum, tips } = p.ui,
-    active = [listSix, listFour, listTwo].flatMap(({ array }) => array).filter(({ count }) => count);
+  const { listSix, listFour, listTwo, listSum, tips } = p.ui;
+  const active = [listSix, listFour, listTwo].flatMap(({ array }) => array).filter(({ count }) => count);
   expect(Object.fromEntries(active.map(({ tpl, count }) => [tpl.reqNum, count]))).toEqual(on);
   expect([listSum.array.map(({ value }) => value), tips.visible]).toEqual([sum, !sum.length]);
 });

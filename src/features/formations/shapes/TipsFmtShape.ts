@@ -12,8 +12,8 @@ export class TipsFmtShape extends TipsCmn<yingxiongbuzhen4UI, LineUpEditor> {
   static getMe = once(() => new TipsFmtShape(yingxiongbuzhen4UI));
   override tap = this.taps({
     btnDone: () => {
-      const { listFmts } = this.ui,
-        chosen = listFmts.array[listFmts.selectedIndex];
+      const { listFmts } = this.ui;
+      const chosen = listFmts.array[listFmts.selectedIndex];
       if (this.m_Data && chosen) this.m_Data.saveFmtShape = chosen.tpl.id;
       this.TurnOff();
     },

@@ -7,8 +7,8 @@ import './index.ts';
 import { TipsFmtShape } from './TipsFmtShape.ts';
 
 test('the chosen shape becomes that of the line-up, which marks it from then on', () => {
-  const p = play(LineUpEditor.getMe, lineUps),
-    tip = TipsFmtShape.getMe();
+  const p = play(LineUpEditor.getMe, lineUps);
+  const tip = TipsFmtShape.getMe();
   p.open(() => p.mgr.open({ type: 0 }));
   p.step(1000);
   p.tap(p.ui.btnShape);

@@ -7,16 +7,16 @@ import { play } from '#test/play';
 import { MgrChaosZi1 } from './index.ts';
 
 test('the player walks over the map, and is found where he stopped', () => {
-  const p = play(MgrChaosZi1.getMe, (me) => ({ state: me.of(player) })),
-    run = (ms: number) => {
-      for (let t = 0; t < ms; t += 50) p.step(50);
-    };
+  const p = play(MgrChaosZi1.getMe, (me) => ({ state: me.of(player) }));
+  const run = (ms: number) => {
+    for (let t = 0; t < ms; t += 50) p.step(50);
+  };
   device.loader = new TestDevice({ 'tile/maps/99_2.json': map('99_2') }).loader;
   p.open();
   run(500);
-  const { boxPlayer } = p.ui,
-    at = () => [boxPlayer.x, boxPlayer.y],
-    start = at();
+  const { boxPlayer } = p.ui;
+  const at = () => [boxPlayer.x, boxPlayer.y];
+  const start = at();
   p.finger.down(500, 600);
   p.finger.up();
   run(3000);

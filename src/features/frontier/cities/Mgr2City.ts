@@ -5,8 +5,8 @@ import { shuangchengUI } from '#gen/ui';
 import { FunctionID, GlobalData, GlobalRef, LT, once, row, send, TabFrame } from '#kit';
 
 /** No war, none for the player, or not now. */
-const CLOSED: readonly number[] = [1, 2, 3, 4, 12, 13, 14, 15],
-  NO_GUILD = 2;
+const CLOSED: readonly number[] = [1, 2, 3, 4, 12, 13, 14, 15];
+const NO_GUILD = 2;
 /** With these the tab is locked; all others are about a single attack. */
 export const locks = (code: number) => CLOSED.includes(code);
 

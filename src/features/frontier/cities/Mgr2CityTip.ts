@@ -17,8 +17,8 @@ export class Mgr2CityTip extends MgrCmn<shuangchengTipUI> {
   });
 
   override InitLay() {
-    const { listIntro, tabCircle } = this.ui,
-      { scrollBar } = listIntro;
+    const { listIntro, tabCircle } = this.ui;
+    const { scrollBar } = listIntro;
     tabCircle.selectHandler = (page) => this.#turnTo(page);
     Object.assign(scrollBar, { rollRatio: 0 });
     scrollBar.on('end', () => this.#turnTo(Math.round(scrollBar.value / listIntro.pitch)));
@@ -31,8 +31,8 @@ export class Mgr2CityTip extends MgrCmn<shuangchengTipUI> {
     this.#turnTo(0);
   }
   #turnTo(page: number) {
-    const { listIntro, tabCircle, btnNext, btnOff } = this.ui,
-      last = page >= listIntro.array.length - 1;
+    const { listIntro, tabCircle, btnNext, btnOff } = this.ui;
+    const last = page >= listIntro.array.length - 1;
     tabCircle.selectedIndex = page;
     listIntro.tweenTo(page);
     btnNext.visible = !last;

@@ -31,9 +31,9 @@ import { Mgr2CityTip } from './Mgr2CityTip.ts';
 import { guildEntry } from './ranks.ts';
 import { Invasion, isInvaded } from './schedule.ts';
 
-const Ask = { state: 0, fight: 1 } as const,
-  DOT = -10_000 * FunctionID.FID_Qdrq,
-  NO_GUILD = 2;
+const Ask = { state: 0, fight: 1 } as const;
+const DOT = -10_000 * FunctionID.FID_Qdrq;
+const NO_GUILD = 2;
 
 export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
   static getMe = once(() => new Mgr2CityZi1(shuangcheng1UI, { father: 's_SCZZ', box: 'boxContent', index: 0 }));
@@ -94,9 +94,9 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
   }
   /** Whoever has just joined a guild does not fight for it yet. */
   override ChkRD() {
-    const { s_FOpen } = GlobalRef,
-      open = s_FOpen?.FunOK(FunctionID.FID_Qdrq) !== false || s_FOpen?.FunOK(FunctionID.FID_Yxzz) !== false,
-      member = this.#joined !== undefined && GlobalData.SvrSecs - this.#joined > GlobalID.getVal(Invasion.membership);
+    const { s_FOpen } = GlobalRef;
+    const open = s_FOpen?.FunOK(FunctionID.FID_Qdrq) !== false || s_FOpen?.FunOK(FunctionID.FID_Yxzz) !== false;
+    const member = this.#joined !== undefined && GlobalData.SvrSecs - this.#joined > GlobalID.getVal(Invasion.membership);
     this.dot(open && member && isInvaded() && this.#used < this.#most, 'RedEm_QDRQ', 'RedEm_QXZL', DOT);
   }
   #tell(cmd: string, code: number) {
@@ -110,9 +110,9 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     this.#ask();
   }
   override DrawUI() {
-    const { ui } = this,
-      { id = 0 } = row(TblInsMon, GlobalID.getVal(Invasion.boss))?.monInfo[0] ?? {},
-      model = CretKind.GetCardOrMonLoaderBase(id)?.uiModel;
+    const { ui } = this;
+    const { id = 0 } = row(TblInsMon, GlobalID.getVal(Invasion.boss))?.monInfo[0] ?? {};
+    const model = CretKind.GetCardOrMonLoaderBase(id)?.uiModel;
     if (!ui.boxModel.children.length) showFigure(ui.boxModel, model ? FeatureUtils.getUIModel(model) : undefined);
     ui.listChlg.array = this.#prize;
     ui.listDmg.array = topThree(this.#ranks.map(({ clanname: name, totdmg: damage }) => ({ name, damage })));

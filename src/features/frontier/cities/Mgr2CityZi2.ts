@@ -32,11 +32,11 @@ import { heldFor, showGuildRanks } from './ranks.ts';
 import { townWar } from './schedule.ts';
 import { beatable, campColour, MAIN_TOWN, Setting, type Target, TownWar } from './TownWar.ts';
 
-const Ask = { boss: 2, player: 4 } as const,
-  NO_TARGET = 17,
-  SLIDE = 250,
-  BESIDE = 500,
-  MOST_SEEN = 6;
+const Ask = { boss: 2, player: 4 } as const;
+const NO_TARGET = 17;
+const SLIDE = 250;
+const BESIDE = 500;
+const MOST_SEEN = 6;
 
 export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   static getMe = once(() => new Mgr2CityZi2(shuangcheng3UI, { father: 's_SCZZ', box: 'boxContent', index: 1 }));
@@ -147,9 +147,9 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     Mgr2City.getMe().ask();
   }
   override DrawUI() {
-    const { ui } = this,
-      war = this.#war,
-      { open, today, opens, closes } = townWar();
+    const { ui } = this;
+    const war = this.#war;
+    const { open, today, opens, closes } = townWar();
     for (const [n, box] of this.#towns.entries()) {
       const state = war.towns[n];
       box.dataSource = state && { state, camp: war.campOf(state), count: war.defenders(state).length, here: state === war.place };
@@ -166,10 +166,10 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   }
   /** Who holds the main town, or until when nobody can. */
   #drawOwner() {
-    const { boxClanOcc, boxProtect, labEmpty, labClanName, labOccupyT } = this.ui,
-      { protectedUntil } = this.#war,
-      owner = this.#war.guild(this.#war.town(MAIN_TOWN)?.belongclan ?? 0),
-      safe = !owner && protectedUntil > GlobalData.SvrSecs;
+    const { boxClanOcc, boxProtect, labEmpty, labClanName, labOccupyT } = this.ui;
+    const { protectedUntil } = this.#war;
+    const owner = this.#war.guild(this.#war.town(MAIN_TOWN)?.belongclan ?? 0);
+    const safe = !owner && protectedUntil > GlobalData.SvrSecs;
     boxClanOcc.visible = Boolean(owner);
     boxProtect.visible = safe;
     labEmpty.visible = !owner && !safe;
@@ -184,11 +184,11 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
   }
   /** Who defends a town, beside it. */
   showDefenders(state: pbTCCityInfo, beside: Node) {
-    const defenders = this.#war.defenders(state),
-      { boxTip, listBoxTip } = this.ui,
-      [x, y] = beside.toStage(beside.width / 2, 0),
-      [left, top] = this.view?.fromStage(x, y) ?? [0, 0],
-      to = left < BESIDE ? left : left - boxTip.width;
+    const defenders = this.#war.defenders(state);
+    const { boxTip, listBoxTip } = this.ui;
+    const [x, y] = beside.toStage(beside.width / 2, 0);
+    const [left, top] = this.view?.fromStage(x, y) ?? [0, 0];
+    const to = left < BESIDE ? left : left - boxTip.width;
     listBoxTip.array = defenders;
     listBoxTip.height = Math.min(defenders.length, MOST_SEEN) * listBoxTip.pitch;
     boxTip.height = listBoxTip.height + 2 * listBoxTip.y;
@@ -196,23 +196,23 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     clock.tween<Node>(boxTip, { x: to, alpha: 1 }, SLIDE, { ease: 'backOut' });
   }
   #lineOf({ eventtype, etime: time, clanid, cityid, tarname }: pbTCEvent): Happened {
-    const marked = (name = '') => name && `【${name}】`,
-      guild = who(marked(unSrvName(this.#war.guild(clanid)?.clanname ?? ''))),
-      town = thing(marked(row(Tbl2CityTown, { id: cityid })?.name)),
-      target = who(marked(unSrvName(tarname))),
-      lines = [
-        [LT(102066), guild, LT(102067), target, LT(102068)],
-        [LT(102069)],
-        [LT(102070), guild, LT(102071), town, LT(102072), target, LT(102073)],
-        [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102075)],
-        [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102076)],
-      ];
+    const marked = (name = '') => name && `【${name}】`;
+    const guild = who(marked(unSrvName(this.#war.guild(clanid)?.clanname ?? '')));
+    const town = thing(marked(row(Tbl2CityTown, { id: cityid })?.name));
+    const target = who(marked(unSrvName(tarname)));
+    const lines = [
+      [LT(102066), guild, LT(102067), target, LT(102068)],
+      [LT(102069)],
+      [LT(102070), guild, LT(102071), town, LT(102072), target, LT(102073)],
+      [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102075)],
+      [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102076)],
+    ];
     return { time, words: lines[eventtype] ?? [] };
   }
   /** The home screen tells of the war on its day. */
   #announce = () => {
-    const { open, today, opens, closes } = townWar(),
-      now = GlobalData.SvrSecs;
+    const { open, today, opens, closes } = townWar();
+    const now = GlobalData.SvrSecs;
     GlobalRef.LayACPreview?.SetVis(today, this, FunctionID.FID_Yxzz, open ? 0 : opens);
     if (now > 0) clock.once(Math.min((open ? closes : opens) - now + 1, 86400) * 1000, this, this.#announce);
   };

@@ -6,8 +6,8 @@ import { CretKind, GlobalData, GlobalID, row, sorted } from '#kit';
 export const MAIN_TOWN = 1009;
 export const Setting = { moves: 770, gap: 771 } as const;
 /** Homes of the guilds: they are never attacked. */
-const HOME = 1,
-  NO_CAMP = 4;
+const HOME = 1;
+const NO_CAMP = 4;
 const COLOURS = ['#52c88a', '#eb5253', '#6097cc', '#ae72eb'];
 export const campColour = (camp = NO_CAMP) => COLOURS[camp] ?? '#a6a49f';
 
@@ -68,13 +68,13 @@ export class TownWar {
   }
   /** Whom the player can attack from where he stands. */
   get targets(): Target[] {
-    const from = row(Tbl2CityTown, { id: this.place?.cityid ?? 0 }),
-      next = (this.againstBosses ? from?.adjoinTown1 : from?.adjoinTown2) ?? [],
-      found = next.flatMap((id) => {
-        const state = this.town(id),
-          town = state && row(Tbl2CityTown, { id });
-        return state && town && town.type !== HOME ? [{ state, town, camp: this.campOf(state) }] : [];
-      });
+    const from = row(Tbl2CityTown, { id: this.place?.cityid ?? 0 });
+    const next = (this.againstBosses ? from?.adjoinTown1 : from?.adjoinTown2) ?? [];
+    const found = next.flatMap((id) => {
+      const state = this.town(id);
+      const town = state && row(Tbl2CityTown, { id });
+      return state && town && town.type !== HOME ? [{ state, town, camp: this.campOf(state) }] : [];
+    });
     return [
       ...found.flatMap(({ state, town, camp }) =>
         this.againstBosses && !state.belongclan && state.bosshpnow ? [{ town, camp, boss: bossOf(town), left: percentOf(state) }] : [],
@@ -88,24 +88,24 @@ export class TownWar {
   }
   /** Who holds a town: the players who stand there, or its boss. */
   defenders(state: pbTCCityInfo): { name: string; value: string }[] {
-    const town = row(Tbl2CityTown, { id: state.cityid }),
-      bosses = town && !state.belongclan && state.bosshpnow ? [{ name: bossOf(town), value: `${percentOf(state)}%` }] : [];
+    const town = row(Tbl2CityTown, { id: state.cityid });
+    const bosses = town && !state.belongclan && state.bosshpnow ? [{ name: bossOf(town), value: `${percentOf(state)}%` }] : [];
     return [...bosses, ...state.players.map(({ pname: name, fightscore }) => ({ name, value: String(fightscore) }))];
   }
   /** How the guilds do in this part of the war: their shares of all damage, or how long they have held towns. */
   get standing() {
-    const total = this.guilds.reduce((sum, { totdmg }) => sum + totdmg, 0),
-      rows = this.guilds.map(({ clanname: name, totdmg, occupydelta: held }) => ({
-        ...{ name, held, share: total ? Math.round((1000 * totdmg) / total) / 10 : 0, damage: this.againstBosses },
-      }));
+    const total = this.guilds.reduce((sum, { totdmg }) => sum + totdmg, 0);
+    const rows = this.guilds.map(({ clanname: name, totdmg, occupydelta: held }) => ({
+      ...{ name, held, share: total ? Math.round((1000 * totdmg) / total) / 10 : 0, damage: this.againstBosses },
+    }));
     return sorted(rows, ({ share, held }) => -(this.againstBosses ? share : held)).map((entry, n) => ({ ...entry, rank: n + 1 }));
   }
   /** By their points, then by how long they have held towns. */
   get guildRanks() {
-    const points = (id: Id) => this.players.reduce((sum, { clanid, point }) => (clanid === id ? sum + point : sum), 0),
-      all = this.guilds.map(({ clanid, clanname: name, occupydelta: held, totpoints }) => ({
-        ...{ clanid, name, held, score: points(clanid) || totpoints },
-      }));
+    const points = (id: Id) => this.players.reduce((sum, { clanid, point }) => (clanid === id ? sum + point : sum), 0);
+    const all = this.guilds.map(({ clanid, clanname: name, occupydelta: held, totpoints }) => ({
+      ...{ clanid, name, held, score: points(clanid) || totpoints },
+    }));
     return sorted(
       all,
       ({ score }) => -score,

@@ -15,14 +15,14 @@ import '../bands.stand.ts';
 import { Invasion, isInvaded, townWar } from './schedule.ts';
 import { MAIN_TOWN, Setting } from './TownWar.ts';
 
-const INVADER = 48_001,
-  SIEGE = 49_000,
-  CLASH = 50_001,
-  FIRST_TOWN = 1001,
-  HOMES = 4,
-  MOVES = 20,
-  HOUR = 3600,
-  DAY = 24 * HOUR;
+const INVADER = 48_001;
+const SIEGE = 49_000;
+const CLASH = 50_001;
+const FIRST_TOWN = 1001;
+const HOMES = 4;
+const MOVES = 20;
+const HOUR = 3600;
+const DAY = 24 * HOUR;
 
 sample(
   TblQuanju,
@@ -108,13 +108,13 @@ class Invader {
     return this.me.now < this.until || isInvaded(this.me.now);
   }
   get comes() {
-    const days = (GlobalID.getVal(Invasion.weekday) - new Date((this.me.now + 8 * HOUR) * 1000).getUTCDay() + 7) % 7,
-      midnight = Math.floor((this.me.now + 8 * HOUR) / DAY) * DAY - 8 * HOUR;
+    const days = (GlobalID.getVal(Invasion.weekday) - new Date((this.me.now + 8 * HOUR) * 1000).getUTCDay() + 7) % 7;
+    const midnight = Math.floor((this.me.now + 8 * HOUR) / DAY) * DAY - 8 * HOUR;
     return this.open ? 0 : midnight + days * DAY - this.me.now;
   }
   get ranks() {
-    const all = this.me.of(people),
-      share = ((this.me.now + 8 * HOUR) % DAY) / DAY;
+    const all = this.me.of(people);
+    const share = ((this.me.now + 8 * HOUR) % DAY) / DAY;
     return sorted(
       all.guilds.map((guild) => {
         const others = this.me
@@ -160,13 +160,13 @@ export const invasion = stand<Invader>((me) => ({
 
 // the war of the towns
 
-const Ask = { state: 0, boss: 2, player: 4 },
-  Event = { first: 0, second: 1, taken: 2, won: 3, lost: 4 },
-  /** Seconds from one deed of the others to the next, and how long the main town is safe. */
-  TURN = 30,
-  SAFE = 600,
-  /** After this share of the war, or with the last boss, guilds fight each other. */
-  TURNS_AT = 0.5;
+const Ask = { state: 0, boss: 2, player: 4 };
+const Event = { first: 0, second: 1, taken: 2, won: 3, lost: 4 };
+/** Seconds from one deed of the others to the next, and how long the main town is safe. */
+const TURN = 30;
+const SAFE = 600;
+/** After this share of the war, or with the last boss, guilds fight each other. */
+const TURNS_AT = 0.5;
 interface Town {
   id: number;
   owner: Guild | undefined;
@@ -193,9 +193,9 @@ class Battle {
     readonly began: number,
     readonly ends: number,
   ) {
-    const all = me.of(people),
-      own = all.guild,
-      strong = all.guilds.filter((guild) => guild !== own).slice(0, own ? HOMES - 1 : HOMES);
+    const all = me.of(people);
+    const own = all.guild;
+    const strong = all.guilds.filter((guild) => guild !== own).slice(0, own ? HOMES - 1 : HOMES);
     this.contenders = own ? [own, ...strong] : strong;
     this.towns = TOWNS.map((_, n) => ({ id: FIRST_TOWN + n, owner: this.contenders[n], hp: n < HOMES ? 0 : HEALTH, since: began }));
     for (const [n, guild] of this.contenders.entries())
@@ -239,8 +239,8 @@ class Battle {
   clash(by: Warrior, foe: Warrior, won: boolean) {
     this.tell(won ? Event.won : Event.lost, by.who.guild, foe.town, foe.who.name);
     if (!won) return;
-    const { town } = foe,
-      home = this.towns[this.contenders.findIndex(({ id }) => id === foe.who.guild?.id)] ?? town;
+    const { town } = foe;
+    const home = this.towns[this.contenders.findIndex(({ id }) => id === foe.who.guild?.id)] ?? town;
     by.points += 5;
     by.town = town;
     foe.town = home;
@@ -270,12 +270,12 @@ class Battle {
       if (!this.second && (!left.length || this.began + TURN * this.#turn > this.began + TURNS_AT * (this.ends - this.began))) {
         this.turn();
       }
-      const army = this.warriors.filter(({ who }) => !who.isMe && who.guild === this.contenders[this.#turn % HOMES]),
-        one = army[this.#turn % (army.length || 1)],
-        next = one && this.near(one.town).filter(({ id }) => id >= FIRST_TOWN + HOMES && (id !== MAIN_TOWN || me.now > this.safeUntil));
+      const army = this.warriors.filter(({ who }) => !who.isMe && who.guild === this.contenders[this.#turn % HOMES]);
+      const one = army[this.#turn % (army.length || 1)];
+      const next = one && this.near(one.town).filter(({ id }) => id >= FIRST_TOWN + HOMES && (id !== MAIN_TOWN || me.now > this.safeUntil));
       if (!one || !next?.length) continue;
-      const town = next[this.#turn % next.length]!,
-        foe = this.warriors.find((w) => w.town === town && w.who.guild !== one.who.guild && !w.who.isMe);
+      const town = next[this.#turn % next.length]!;
+      const foe = this.warriors.find((w) => w.town === town && w.who.guild !== one.who.guild && !w.who.isMe);
       if (town.hp) this.hurt(one, town, HEALTH / 4);
       else if (foe) this.clash(one, foe, one.who.power > foe.who.power * (0.7 + 0.1 * (this.#turn % 6)));
       else if (town.owner !== one.who.guild) this.take(one, town);
@@ -308,11 +308,11 @@ class Battle {
 }
 /** The last one whose day has come. */
 function groundOf(town: Town, me: Me) {
-  const day = Math.ceil((me.now - me.who.zone.opened) / DAY),
-    [group = 0] =
-      row(Tbl2CityTown, { id: town.id })
-        ?.Boss.filter(([, , from = 0]) => from <= day)
-        .at(-1) ?? [];
+  const day = Math.ceil((me.now - me.who.zone.opened) / DAY);
+  const [group = 0] =
+    row(Tbl2CityTown, { id: town.id })
+      ?.Boss.filter(([, , from = 0]) => from <= day)
+      .at(-1) ?? [];
   return group;
 }
 const bossName = (town: Town, me: Me) => row(TblIns, groundOf(town, me))?.name ?? '';
@@ -324,8 +324,8 @@ class War {
   constructor(readonly me: Me) {}
   /** Why the player does not see it; 0 when he does. */
   get refusal() {
-    const { now } = this.me,
-      { open, opens, closes } = townWar(now);
+    const { now } = this.me;
+    const { open, opens, closes } = townWar(now);
     if (!this.me.of(people).guild) return 2;
     if (!open && now >= this.until) return 13;
     this.battle ??= open ? new Battle(this.me, opens, closes) : new Battle(this.me, now, this.until);
@@ -346,8 +346,8 @@ export const towns = stand<War>((me) => ({
   },
   on: {
     '31.181'({ querytype, parm1, parm5 }, s, push) {
-      const thecode = s.refusal,
-        { battle } = s;
+      const thecode = s.refusal;
+      const { battle } = s;
       if (thecode || !battle) return push('31.182', { thecode });
       battle.go();
       if (querytype === Ask.state) push('31.182');
@@ -357,10 +357,10 @@ export const towns = stand<War>((me) => ({
   },
 }));
 function attack(battle: Battle, id: number, foeId: Id | undefined) {
-  const { me, own } = battle,
-    town = battle.towns.find((one) => one.id === id),
-    foe = foeId === undefined ? undefined : battle.warriors.find(({ who, town: at }) => who.onlyId === foeId && at === town),
-    answer = (thecode: number, parm1 = 0) => me.push('31.182', { thecode, parm1 });
+  const { me, own } = battle;
+  const town = battle.towns.find((one) => one.id === id);
+  const foe = foeId === undefined ? undefined : battle.warriors.find(({ who, town: at }) => who.onlyId === foeId && at === town);
+  const answer = (thecode: number, parm1 = 0) => me.push('31.182', { thecode, parm1 });
   if (!own || !town || !battle.near(own.town).includes(town)) return answer(17);
   if (!own.moves) return answer(16);
   if (id === MAIN_TOWN && me.now < battle.safeUntil) return answer(31, battle.safeUntil - me.now);
@@ -371,13 +371,13 @@ function attack(battle: Battle, id: number, foeId: Id | undefined) {
     battle.clash(own, foe, fight.win === true);
     return me.push('31.182', { fight });
   }
-  const ground = groundOf(town, me),
-    [place] = guards(ground),
-    fight = me.of(fights).record(ground, {
-      ...(place && { foes: { places: [{ ...place, hp: town.hp }] } }),
-      anyway: true,
-      after: ({ damage }) => battle.hurt(own, town, damage),
-    });
+  const ground = groundOf(town, me);
+  const [place] = guards(ground);
+  const fight = me.of(fights).record(ground, {
+    ...(place && { foes: { places: [{ ...place, hp: town.hp }] } }),
+    anyway: true,
+    after: ({ damage }) => battle.hurt(own, town, damage),
+  });
   return me.push('31.182', { fight });
 }
 

@@ -17,11 +17,11 @@ import { townWar } from './schedule.ts';
 import { TownWar } from './TownWar.ts';
 
 function atWar({ member = true, war = true } = {}) {
-  const b = campaign({ level: 60 }),
-    { me } = b.state,
-    [hub, boss, map] = [Mgr2City.getMe(), Mgr2CityZi1.getMe(), Mgr2CityZi2.getMe()],
-    won = LayJieSuan2.getMe(),
-    [guild] = me.of(people).guilds;
+  const b = campaign({ level: 60 });
+  const { me } = b.state;
+  const [hub, boss, map] = [Mgr2City.getMe(), Mgr2CityZi1.getMe(), Mgr2CityZi2.getMe()];
+  const won = LayJieSuan2.getMe();
+  const [guild] = me.of(people).guilds;
   makeAll();
   if (member) me.of(guilds).join(guild!);
   me.of(towns);
@@ -45,8 +45,8 @@ function atWar({ member = true, war = true } = {}) {
 }
 
 test('everybody fights the invading boss some times, and the guild rises by the damage', () => {
-  const b = atWar(),
-    gold = b.player.amount(WealthDefine.WT_JINBI);
+  const b = atWar();
+  const gold = b.player.amount(WealthDefine.WT_JINBI);
   b.boss.TurnOn();
   b.settle();
   const { ui } = b.boss;
@@ -83,20 +83,20 @@ test('the way to the war leads straight to its map, or says why not', () => {
 });
 
 test('towns are taken from their bosses, then enemies are attacked; whoever wins stands there, and the report tells it', () => {
-  const b = atWar(),
-    { map } = b,
-    attack = () => {
-      if (!map.ui.boxTown.visible) b.tap(map.ui.btnAttckList);
-      b.run(300);
-      b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
-      return b.finish();
-    };
+  const b = atWar();
+  const { map } = b;
+  const attack = () => {
+    if (!map.ui.boxTown.visible) b.tap(map.ui.btnAttckList);
+    b.run(300);
+    b.tap(map.ui.ListTown.cell(0)?.ui.btnAttack);
+    return b.finish();
+  };
   b.hub.TurnOn();
   b.settle();
   map.TurnOn();
   b.settle();
-  const war = b.me.of(towns).battle!,
-    here = () => war.own?.town.id;
+  const war = b.me.of(towns).battle!;
+  const here = () => war.own?.town.id;
   expect([map.ui.ListTown.array.length, here()]).toEqual([2, 1001]);
   for (const town of war.towns) if (town.hp) town.hp = 10;
   expect([attack(), map.isOpen, here(), map.ui.labActPoint.text]).toEqual(['won', true, 1005, '19/20']);
@@ -115,9 +115,9 @@ test('towns are taken from their bosses, then enemies are attacked; whoever wins
 });
 
 test('when the bosses have left, enemies stand next to the home of the guild', () => {
-  const b = atWar(),
-    { map } = b,
-    kinds = () => map.ui.ListTown.array.map(({ player }) => (player ? 'player' : 'boss'));
+  const b = atWar();
+  const { map } = b;
+  const kinds = () => map.ui.ListTown.array.map(({ player }) => (player ? 'player' : 'boss'));
   b.hub.TurnOn();
   b.settle();
   map.TurnOn();
@@ -136,12 +136,12 @@ test('after the war the next one is a week away', () => {
 });
 
 test('guilds share all damage, and a guild without a home has no camp', () => {
-  const clan = (clanid: number, totdmg: number) => ({ clanid, totdmg, clanname: `s1.${clanid}`, occupydelta: 0, totpoints: 0 }),
-    town = (cityid: number, belongclan: number) => ({ cityid, belongclan, belongcamp: 4, bosshpmax: 0, bosshpnow: 0, players: [] }),
-    war = new TownWar(1, {
-      citys: [town(1001, 7), town(1002, 8), town(1003, 7), town(1005, 9)],
-      clans: [clan(7, 1), clan(8, 2), clan(9, 0)],
-    });
+  const clan = (clanid: number, totdmg: number) => ({ clanid, totdmg, clanname: `s1.${clanid}`, occupydelta: 0, totpoints: 0 });
+  const town = (cityid: number, belongclan: number) => ({ cityid, belongclan, belongcamp: 4, bosshpmax: 0, bosshpnow: 0, players: [] });
+  const war = new TownWar(1, {
+    citys: [town(1001, 7), town(1002, 8), town(1003, 7), town(1005, 9)],
+    clans: [clan(7, 1), clan(8, 2), clan(9, 0)],
+  });
   expect(war.standing.map(({ share }) => share)).toEqual([66.7, 33.3, 0]);
   expect(war.towns.map((one) => war.campOf(one))).toEqual([2, 1, 2, 3]);
 });

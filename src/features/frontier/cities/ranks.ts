@@ -10,9 +10,9 @@ export const guildEntry = { type: 0, headId: '军旗' } as const;
 export const heldFor = (secs: number) => (secs > 60 ? `${Math.floor(secs / 60)}${LT(100328)}${secs % 60}${LT(100593)}` : secs + LT(100593));
 
 export function showGuildRanks(war: TownWar) {
-  const ranks = war.guildRanks,
-    shown = ranks.filter(({ score, held }) => score > 0 || held > 0),
-    own = ranks.find(({ clanid }) => clanid === war.own?.clanid);
+  const ranks = war.guildRanks;
+  const shown = ranks.filter(({ score, held }) => score > 0 || held > 0);
+  const own = ranks.find(({ clanid }) => clanid === war.own?.clanid);
   RankWindow.getMe().open({
     ...{ title: TITLE, caption: '公会积分', tiers: bandsOf(Ranked.townGuilds), more: ['成员排行', () => showMemberRanks(war)] },
     entries: shown.map(({ name: szName, score, held }, n) => ({

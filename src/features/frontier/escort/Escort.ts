@@ -29,9 +29,9 @@ const HOUR = 3600;
 
 /** Whether the time is on in which escorts bring more: all day at weekends, else for some hours. */
 export function limitedTime(secs: number) {
-  const { beginTime = [], dureTime = 0 } = row(TplEscortBuff, { id: Buff.window }) ?? {},
-    weekend = isWeekend(secs),
-    hours = beginTime.some(([from = 0]) => (getHour(secs) - from + 24) % 24 < dureTime / HOUR);
+  const { beginTime = [], dureTime = 0 } = row(TplEscortBuff, { id: Buff.window }) ?? {};
+  const weekend = isWeekend(secs);
+  const hours = beginTime.some(([from = 0]) => (getHour(secs) - from + 24) % 24 < dureTime / HOUR);
   return { weekend, open: weekend || hours };
 }
 const isWeekend = (secs: number) => [0, 6].includes(new Date((secs + 8 * HOUR) * 1000).getUTCDay());
@@ -54,9 +54,9 @@ class Escort {
     sendOnce('31.119', { opttype, selfonlyid: this.info?.playeronlydid ?? 0, ...more }, '31.119', '31.120', '31.121', '31.126');
   }
   setOut() {
-    const { Only64ID: playeronlyid, name: playername, MyClanName: clanname, SvrSecs: now } = GlobalData,
-      { quality } = this,
-      arrives = this.info?.curescortendtick || Math.round(now) + (row(TblEscort, { quality })?.taskTime ?? 0);
+    const { Only64ID: playeronlyid, name: playername, MyClanName: clanname, SvrSecs: now } = GlobalData;
+    const { quality } = this;
+    const arrives = this.info?.curescortendtick || Math.round(now) + (row(TblEscort, { quality })?.taskTime ?? 0);
     this.robbed = 0;
     this.#sent = {
       ...{ playeronlyid, playername, clanname, quality, assistname: this.helper, escortendtick: arrives, protectendtick: 0 },
@@ -97,9 +97,9 @@ class Escort {
   }
   /** What the player gets when his cart arrives. */
   get prize(): readonly IdCount[] {
-    const { curescortqua = 0, curescortmul = 0 } = this.info ?? {},
-      { taskItem = [], lootItem = [] } = row(TblEscort, { quality: this.quality }) ?? {},
-      robbed = curescortqua ? this.robbed : 0;
+    const { curescortqua = 0, curescortmul = 0 } = this.info ?? {};
+    const { taskItem = [], lootItem = [] } = row(TblEscort, { quality: this.quality }) ?? {};
+    const robbed = curescortqua ? this.robbed : 0;
     return taskItem.map(({ id, cnt }) => {
       const lost = robbed * (lootItem.find((loot) => loot.id === id)?.cnt ?? 0);
       return { id, cnt: Math.max(0, cnt * (curescortmul || 1) - lost) };
@@ -107,11 +107,11 @@ class Escort {
   }
   /** What is in force for the player, but the limited time, which has a place of its own. */
   get shownBuffs() {
-    const { protectendtick: endtick = 0 } = this.own ?? {},
-      all = [
-        ...this.buffs.filter(({ buffid }) => buffid !== Buff.window && buffid !== Buff.protection),
-        { buffid: Buff.protection, endtick },
-      ];
+    const { protectendtick: endtick = 0 } = this.own ?? {};
+    const all = [
+      ...this.buffs.filter(({ buffid }) => buffid !== Buff.window && buffid !== Buff.protection),
+      { buffid: Buff.protection, endtick },
+    ];
     return rows(TplEscortBuff).flatMap((tpl) => {
       const data = all.find(({ buffid }) => buffid === tpl.id);
       return data && data.endtick > GlobalData.SvrSecs && tpl.buffRes !== '0' ? { tpl, data } : [];

@@ -22,8 +22,8 @@ export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
     this.TurnOn();
   }
   override DrawUI() {
-    const { ui } = this,
-      who = this.#target;
+    const { ui } = this;
+    const who = this.#target;
     if (!who) return;
     FeatureUtils.setHeadIcon(ui.imgIcon, who.headid);
     FeatureUtils.setCosPortBorder(ui.imgPortBorder, who.headframeid);

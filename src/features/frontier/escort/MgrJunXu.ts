@@ -40,29 +40,29 @@ import { ManagerEscortDetai } from './ManagerEscortDetai.ts';
 import { ManagerEscortMenu } from './ManagerEscortMenu.ts';
 import { TipHuSongBuf } from './TipHuSongBuf.ts';
 
-const SECOND = 1000,
-  MINUTE = 60 * SECOND,
-  HOUR = 3600,
-  DAY = 24 * HOUR,
-  /** Seconds before its arrival, a cart leaves the road. */
-  ARRIVES = 60,
-  /** Seconds until other carts are seen; fewer while anything is in force. */
-  LOOK = 180,
-  LOOK_OFTEN = 60,
-  /** The limited time is announced so many seconds before. */
-  AHEAD = 600,
-  FOLD = 300,
-  PULSE = 1500,
-  BLINKS = 60,
-  EDGE = 8;
-const ON = '#4bae79',
-  OFF = '#ffe59e',
-  OWN = '#8fe0b0';
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 3600;
+const DAY = 24 * HOUR;
+/** Seconds before its arrival, a cart leaves the road. */
+const ARRIVES = 60;
+/** Seconds until other carts are seen; fewer while anything is in force. */
+const LOOK = 180;
+const LOOK_OFTEN = 60;
+/** The limited time is announced so many seconds before. */
+const AHEAD = 600;
+const FOLD = 300;
+const PULSE = 1500;
+const BLINKS = 60;
+const EDGE = 8;
+const ON = '#4bae79';
+const OFF = '#ffe59e';
+const OWN = '#8fe0b0';
 /** The dot of a function in lists. */
 const DOT = -10_000 * FunctionID.FID_Junxu;
 /** A cart by its quality, and the marks of one that was robbed once or twice. */
-const CART = 11134,
-  ROBBED = 11159;
+const CART = 11134;
+const ROBBED = 11159;
 
 export class MgrJunXu extends MgrCmn<junxuUI> {
   static getMe = once(() => new MgrJunXu(junxuUI));
@@ -173,14 +173,14 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
 
   /** The player's own cart is always seen, and some others, each time in other places. */
   #deal() {
-    const { cars, own } = escort(),
-      onRoad = [...cars.values()].filter(({ escortendtick }) => escortendtick > GlobalData.SvrSecs + ARRIVES),
-      shown = sorted(
-        onRoad,
-        (car) => car !== own,
-        () => Math.random(),
-      ),
-      places = sorted([0, 1, 2, 3, 4, 5, 6], () => Math.random());
+    const { cars, own } = escort();
+    const onRoad = [...cars.values()].filter(({ escortendtick }) => escortendtick > GlobalData.SvrSecs + ARRIVES);
+    const shown = sorted(
+      onRoad,
+      (car) => car !== own,
+      () => Math.random(),
+    );
+    const places = sorted([0, 1, 2, 3, 4, 5, 6], () => Math.random());
     this.#road = places.map((place) => shown[place]?.playeronlyid);
     this.untilClosed.once((escort().shownBuffs.length ? LOOK_OFTEN : LOOK) * SECOND, this.#lookAgain);
   }
@@ -192,9 +192,9 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(price) })) escort().ask(Ask.refresh, param2 ? { param2 } : {});
   }
   #hurry() {
-    const price = GlobalID.getVal(Price.minute),
-      minutes = Math.ceil(this.#arrival.left / MINUTE),
-      cost = price * minutes;
+    const price = GlobalID.getVal(Price.minute);
+    const minutes = Math.ceil(this.#arrival.left / MINUTE);
+    const cost = price * minutes;
     TipBox.STip(
       html`${LT(101384)}${price}${LT(100307)}${LT(100617)}${cost}${LT(100307)}${minutes}${LT(100618)}${LT(100619)}`,
       () => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || escort().ask(Ask.hurry),
@@ -236,10 +236,10 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     this.ui.ListBuffs.array = escort().shownBuffs;
   }
   override DrawUI() {
-    const { ui } = this,
-      { info, quality, prize, left, cars } = escort(),
-      { curescortqua = 0, curescortendtick = 0 } = info ?? {},
-      travels = curescortqua > 0 && curescortendtick - GlobalData.SvrSecs >= 1;
+    const { ui } = this;
+    const { info, quality, prize, left, cars } = escort();
+    const { curescortqua = 0, curescortendtick = 0 } = info ?? {};
+    const travels = curescortqua > 0 && curescortendtick - GlobalData.SvrSecs >= 1;
     for (const [n, box] of this.#carts.entries()) box.dataSource = cars.get(this.#road[n] ?? 0);
     this.#drawBuffs();
     this.#drawWindow();
@@ -258,16 +258,16 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     else this.#arrival.stop();
   }
   #drawWindow() {
-    const { labTime1, labTime2, labTime3 } = this.ui,
-      { weekend, open } = limitedTime(GlobalData.SvrSecs);
+    const { labTime1, labTime2, labTime3 } = this.ui;
+    const { weekend, open } = limitedTime(GlobalData.SvrSecs);
     labTime1.color = labTime2.color = open && !weekend ? ON : OFF;
     labTime3.color = weekend ? ON : OFF;
   }
   /** What a cart of some quality brings, above its button. */
   preview({ taskItem }: TblEscort, button: Node) {
-    const { imgPreview, listShowItem: list } = this.ui,
-      width = taskItem.length * (list.cellWidth + list.spaceX) - list.spaceX,
-      [middle] = button.toStage(button.width / 2, 0);
+    const { imgPreview, listShowItem: list } = this.ui;
+    const width = taskItem.length * (list.cellWidth + list.spaceX) - list.spaceX;
+    const [middle] = button.toStage(button.width / 2, 0);
     list.array = taskItem;
     list.width = width;
     imgPreview.width = width + 2 * list.x;
@@ -277,25 +277,25 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
 
   /** The home screen tells of the limited time while it is on, and some minutes before. */
   #announce = () => {
-    const { SvrSecs: now, dayPassSec } = GlobalData,
-      hours = row(TplEscortBuff, { id: Buff.window })?.beginTime ?? [],
-      next = Math.min(...hours.map(([hour = 0]) => (hour * HOUR - dayPassSec + DAY) % DAY)),
-      on = escort().buffs.some(({ buffid }) => buffid === Buff.window);
+    const { SvrSecs: now, dayPassSec } = GlobalData;
+    const hours = row(TplEscortBuff, { id: Buff.window })?.beginTime ?? [];
+    const next = Math.min(...hours.map(([hour = 0]) => (hour * HOUR - dayPassSec + DAY) % DAY));
+    const on = escort().buffs.some(({ buffid }) => buffid === Buff.window);
     GlobalRef.LayACPreview?.SetVis(on || next <= AHEAD, this, FunctionID.FID_Junxu, on ? 0 : Math.round(now + next));
     if (hours.length) clock.once((next > AHEAD ? next - AHEAD : next + 1) * SECOND, this, this.#announce);
   };
 }
 
 function lineOf({ rectype, rectime: time, quality, mulnum, targetname }: pbEscortRecInfo): Happened {
-  const { lootItem = [], lootItem2 = [] } = row(TblEscort, { quality }) ?? {},
-    name = who(unSrvName(targetname)),
-    loot = goods(mulnum ? lootItem2 : lootItem),
-    lines = [
-      [LT(101385), name, LT(101386), loot, LT(101355)],
-      [LT(101387), name, LT(101388)],
-      [LT(101389), name, LT(101390)],
-      [LT(101391), name, LT(101392), loot, LT(101366)],
-    ];
+  const { lootItem = [], lootItem2 = [] } = row(TblEscort, { quality }) ?? {};
+  const name = who(unSrvName(targetname));
+  const loot = goods(mulnum ? lootItem2 : lootItem);
+  const lines = [
+    [LT(101385), name, LT(101386), loot, LT(101355)],
+    [LT(101387), name, LT(101388)],
+    [LT(101389), name, LT(101390)],
+    [LT(101391), name, LT(101392), loot, LT(101366)],
+  ];
   return { time, words: lines[rectype] ?? [] };
 }
 

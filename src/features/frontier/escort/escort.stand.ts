@@ -11,9 +11,9 @@ import { type Person, people, sideOf } from '#stand/people';
 import { player } from '#stand/player';
 import { Ask, Buff, Limit, limitedTime, Price, TOP } from './Escort.ts';
 
-const GROUND = 38_001,
-  HOUR = 3600,
-  DAY = 24 * HOUR;
+const GROUND = 38_001;
+const HOUR = 3600;
+const DAY = 24 * HOUR;
 sample(
   TblQuanju,
   { id: Price.minute, value: 5, desc: '立即完成护送，每分钟的价格' },
@@ -52,21 +52,21 @@ sample(
   })),
 );
 const Refused = {
-    escorting: 1,
-    count: 5,
-    helper: 7,
-    busy: 8,
-    guild: 9,
-    gone: 10,
-    robbed: 11,
-    arrived: 15,
-    none: 16,
-    same: 18,
-    robberies: 19,
-  },
-  UNFINISHED = 21,
-  PROTECTED = 22,
-  HIGHEST = 20;
+  escorting: 1,
+  count: 5,
+  helper: 7,
+  busy: 8,
+  guild: 9,
+  gone: 10,
+  robbed: 11,
+  arrived: 15,
+  none: 16,
+  same: 18,
+  robberies: 19,
+};
+const UNFINISHED = 21;
+const PROTECTED = 22;
+const HIGHEST = 20;
 sample(
   TblOperTip,
   ...lines(
@@ -89,11 +89,11 @@ sample(
 );
 
 /** How many others send carts, and how long their horses rest. */
-const CARTERS = 24,
-  REST = 900,
-  GUARDED = 120,
-  /** Shares of the way after which somebody tries to rob the player. */
-  AMBUSHES = [0.35, 0.7];
+const CARTERS = 24;
+const REST = 900;
+const GUARDED = 120;
+/** Shares of the way after which somebody tries to rob the player. */
+const AMBUSHES = [0.35, 0.7];
 type Cart = pbEscortSimpleInfo & { owner: Person; helper: Person | undefined };
 type Records = Draft<NonNullable<CmdIn['31.126']>['recinfos'][number]>[];
 
@@ -131,10 +131,10 @@ class Road {
   get carts(): Cart[] {
     const all = this.me.of(people);
     return all.others.slice(0, CARTERS).flatMap((owner, n) => {
-      const quality = 1 + owner.some(38, TOP - 1),
-        takes = row(TblEscort, { quality })?.taskTime ?? HOUR,
-        on = (this.#now + owner.some(39, DAY)) % (takes + REST),
-        arrives = this.#now - on + takes;
+      const quality = 1 + owner.some(38, TOP - 1);
+      const takes = row(TblEscort, { quality })?.taskTime ?? HOUR;
+      const on = (this.#now + owner.some(39, DAY)) % (takes + REST);
+      const arrives = this.#now - on + takes;
       if (on >= takes) return [];
       const helper = n % 3 ? undefined : all.others.find((other) => other !== owner && other.guild && other.guild === owner.guild);
       return cartOf(
@@ -148,21 +148,21 @@ class Road {
     });
   }
   get all(): Cart[] {
-    const { own, me } = this,
-      { self } = me.of(people);
+    const { own, me } = this;
+    const { self } = me.of(people);
     if (!own || own.arrives <= this.#now) return this.carts;
     return [cartOf(self, own.helper, own.quality, own.arrives, own.robbed, own.left + GUARDED), ...this.carts];
   }
   /** Who lies in wait for the player is as strong as he is, more or less. */
   ambush() {
-    const { own, me } = this,
-      all = me.of(people);
+    const { own, me } = this;
+    const all = me.of(people);
     if (!own) return;
     const due = AMBUSHES.filter((share) => this.#now >= own.left + share * (own.arrives - own.left)).length;
     for (; own.ambushes < due; own.ambushes++) {
-      const near = all.near(8).filter(({ guild }) => !guild || guild !== all.guild),
-        robber = near[(own.left + own.ambushes) % near.length],
-        held = Math.max(all.self.power, own.helper?.power ?? 0);
+      const near = all.near(8).filter(({ guild }) => !guild || guild !== all.guild);
+      const robber = near[(own.left + own.ambushes) % near.length];
+      const held = Math.max(all.self.power, own.helper?.power ?? 0);
       if (!robber) continue;
       const rectype = robber.power > held ? 0 : 1;
       if (!rectype) own.robbed++;
@@ -204,8 +204,8 @@ export const escortRoad = stand<Road>((me) => ({
   },
   on: {
     '31.119'(ask, s, push) {
-      const { opttype, targetonlyid } = ask,
-        answer = (errcode: number, more: Draft<CmdIn['31.119']> = {}) => push('31.119', { opttype, targetonlyid, errcode, ...more });
+      const { opttype, targetonlyid } = ask;
+      const answer = (errcode: number, more: Draft<CmdIn['31.119']> = {}) => push('31.119', { opttype, targetonlyid, errcode, ...more });
       if (opttype === Ask.carts) return push('31.120', { infos: s.all.map(told) });
       if (opttype === Ask.records) return push('31.126', { recinfos: s.records });
       if (opttype === Ask.detail) return push('31.121', { detailInfo: detailOf(s, targetonlyid) });
@@ -223,10 +223,10 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
     return 0;
   },
   [Ask.start](s, { targetonlyid }) {
-    const { me, offered: quality } = s,
-      all = me.of(people),
-      helper = targetonlyid ? all.find(targetonlyid) : undefined,
-      takes = (row(TblEscort, { quality })?.taskTime ?? HOUR) * (s.buffs.some(({ buffid }) => buffid === Buff.speed) ? 0.7 : 1);
+    const { me, offered: quality } = s;
+    const all = me.of(people);
+    const helper = targetonlyid ? all.find(targetonlyid) : undefined;
+    const takes = (row(TblEscort, { quality })?.taskTime ?? HOUR) * (s.buffs.some(({ buffid }) => buffid === Buff.speed) ? 0.7 : 1);
     if (s.own) return Refused.escorting;
     if (s.sent >= GlobalID.getVal(Limit.escorts)) return Refused.count;
     if (targetonlyid && !helper) return Refused.helper;
@@ -247,8 +247,8 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
     return 0;
   },
   [Ask.claim](s) {
-    const { own, me } = s,
-      { taskItem = [], lootItem = [] } = row(TblEscort, { quality: own?.quality ?? 0 }) ?? {};
+    const { own, me } = s;
+    const { taskItem = [], lootItem = [] } = row(TblEscort, { quality: own?.quality ?? 0 }) ?? {};
     if (!own) return Refused.none;
     if (own.arrives > me.now) return UNFINISHED;
     if (own.helper) me.of(guilds).busy.delete(own.helper.onlyId);
@@ -265,8 +265,8 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
 function detailOf(s: Road, id: Id): Draft<NonNullable<CmdIn['31.121']['detailInfo']>> {
   const cart = s.carts.find(({ playeronlyid }) => playeronlyid === id);
   if (!cart) return { playeronlyid: id };
-  const { owner, helper, playerviplev: viplev, robbedcount: robcount, ...more } = cart,
-    places = upTo(10).map((n) => owner.heroes.find(({ pos }) => pos === n - 1));
+  const { owner, helper, playerviplev: viplev, robbedcount: robcount, ...more } = cart;
+  const places = upTo(10).map((n) => owner.heroes.find(({ pos }) => pos === n - 1));
   return {
     ...more,
     ...{ viplev, robcount, assistonlyid: helper?.onlyId ?? 0 },
@@ -274,20 +274,20 @@ function detailOf(s: Road, id: Id): Draft<NonNullable<CmdIn['31.121']['detailInf
   };
 }
 function rob(s: Road, id: Id, answer: (code: number, more?: Draft<CmdIn['31.119']>) => void) {
-  const { me } = s,
-    cart = s.carts.find(({ playeronlyid }) => playeronlyid === id);
+  const { me } = s;
+  const cart = s.carts.find(({ playeronlyid }) => playeronlyid === id);
   if (!cart) return answer(Refused.gone);
-  const { owner, quality, escortendtick, robbedcount } = cart,
-    code =
-      owner.guild && owner.guild === me.of(people).guild
-        ? Refused.same
-        : robbedcount >= GlobalID.getVal(Limit.perCart)
-          ? Refused.robbed
-          : s.robberies >= GlobalID.getVal(Limit.robberies)
-            ? Refused.robberies
-            : cart.protectendtick > me.now
-              ? PROTECTED
-              : 0;
+  const { owner, quality, escortendtick, robbedcount } = cart;
+  const code =
+    owner.guild && owner.guild === me.of(people).guild
+      ? Refused.same
+      : robbedcount >= GlobalID.getVal(Limit.perCart)
+        ? Refused.robbed
+        : s.robberies >= GlobalID.getVal(Limit.robberies)
+          ? Refused.robberies
+          : cart.protectendtick > me.now
+            ? PROTECTED
+            : 0;
   if (code) return answer(code);
   const fightresult = me.of(fights).record(GROUND, { foes: sideOf(owner) });
   if (fightresult.win) {

@@ -16,11 +16,11 @@ import { ManagerEscortMenu } from './ManagerEscortMenu.ts';
 import { MgrJunXu } from './MgrJunXu.ts';
 
 function onRoad() {
-  const b = campaign({ level: 60 }),
-    { me } = b.state,
-    mgr = MgrJunXu.getMe(),
-    road = me.of(escortRoad),
-    [guild] = me.of(people).guilds;
+  const b = campaign({ level: 60 });
+  const { me } = b.state;
+  const mgr = MgrJunXu.getMe();
+  const road = me.of(escortRoad);
+  const [guild] = me.of(people).guilds;
   makeAll();
   me.of(guilds).join(guild!);
   b.player.set(WealthDefine.WT_YB, 1000);
@@ -29,22 +29,22 @@ function onRoad() {
   b.settle();
   mgr.TurnOn();
   b.settle();
-  const { ui } = mgr,
-    confirm = vi.spyOn(TipBox, 'STip'),
-    yes = () => {
-      b.step(500);
-      b.tap(confirm.mock.results.at(-1)?.value.ui.btnConfirm);
-      b.step(500);
-    },
-    gold = () => (ui.ListItem.array[0] as IdCount).cnt,
-    names = () => [0, 1, 2, 3, 4, 5, 6].flatMap((n) => ui[`boxCar${n as 0}`].dataSource?.playername ?? []);
+  const { ui } = mgr;
+  const confirm = vi.spyOn(TipBox, 'STip');
+  const yes = () => {
+    b.step(500);
+    b.tap(confirm.mock.results.at(-1)?.value.ui.btnConfirm);
+    b.step(500);
+  };
+  const gold = () => (ui.ListItem.array[0] as IdCount).cnt;
+  const names = () => [0, 1, 2, 3, 4, 5, 6].flatMap((n) => ui[`boxCar${n as 0}`].dataSource?.playername ?? []);
   return { ...b, me, mgr, ui, road, yes, gold, names };
 }
 
 test('a cart is sent with a helper, hurries for a price, and brings its prize less what was robbed', () => {
-  const b = onRoad(),
-    help = ManagerEscortClanHelp.getMe(),
-    dot = () => CRedDot.tipType(-10_000 * FunctionID.FID_Junxu);
+  const b = onRoad();
+  const help = ManagerEscortClanHelp.getMe();
+  const dot = () => CRedDot.tipType(-10_000 * FunctionID.FID_Junxu);
   expect([b.ui.btnEscort.label, b.ui.LabSurPlus.text, b.names().length, dot()]).toEqual(['护送', '3', 7, true]);
   b.tap(b.ui.btnLuck);
   b.yes();
@@ -54,8 +54,8 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   b.tap(help.ui.listSupportMe.cell(0)?.ui.btnChoose);
   expect([help.isOpen, b.road.own?.helper?.name, b.ui.btnEscort.label]).toEqual([false, expect.any(String), '领取']);
   expect([b.names().includes(b.me.who.name), b.ui.boxBuff.visible]).toEqual([true, true]);
-  const { own } = b.road,
-    full = b.gold();
+  const { own } = b.road;
+  const full = b.gold();
   b.run(600);
   b.tap(b.ui.btnEscort);
   expect(b.lines.at(-1)).toBe('护送尚未完成');
@@ -63,9 +63,9 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   b.sync();
   escort().ask(Ask.carts);
   b.settle();
-  const less = b.gold(),
-    had = b.player.amount(WealthDefine.WT_JINBI),
-    minutes = Math.ceil((own!.arrives - b.me.now) / 60);
+  const less = b.gold();
+  const had = b.player.amount(WealthDefine.WT_JINBI);
+  const minutes = Math.ceil((own!.arrives - b.me.now) / 60);
   expect([b.road.records.length, less]).toEqual([2, full - 20_000 * own!.robbed]);
   b.tap(b.ui.btnQuicken);
   b.yes();
@@ -75,26 +75,26 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
 });
 
 test('a robbery is fought, brings its loot and stands in the report; a lost one changes no count', () => {
-  const b = onRoad(),
-    menu = ManagerEscortMenu.getMe(),
-    detail = ManagerEscortDetai.getMe(),
-    won = LayJieSuan2.getMe(),
-    rob = (win: boolean) => {
-      b.me.of(fights).won = win;
-      b.tap(b.ui.btnEscortMenu);
-      b.run(600);
-      b.tap(menu.ui.listSupportMe.cell(0)?.ui.btnChoose);
-      b.run(600);
-      const { cnt } = detail.ui.listItem.array[0] as IdCount;
-      b.tap(detail.ui.btnCha);
-      GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
-      b.settle();
-      b.run(600);
-      const shown = won.isOpen ? won.ui.listRwd.array[0] : undefined;
-      for (const ending of [won, GlobalRef.LayFightFail]) ending?.TurnOff();
-      b.settle();
-      return { cnt, shown, open: b.mgr.isOpen };
-    };
+  const b = onRoad();
+  const menu = ManagerEscortMenu.getMe();
+  const detail = ManagerEscortDetai.getMe();
+  const won = LayJieSuan2.getMe();
+  const rob = (win: boolean) => {
+    b.me.of(fights).won = win;
+    b.tap(b.ui.btnEscortMenu);
+    b.run(600);
+    b.tap(menu.ui.listSupportMe.cell(0)?.ui.btnChoose);
+    b.run(600);
+    const { cnt } = detail.ui.listItem.array[0] as IdCount;
+    b.tap(detail.ui.btnCha);
+    GlobalRef.s_HandleFight?.CurFightLay?.CheckPlayEnd();
+    b.settle();
+    b.run(600);
+    const shown = won.isOpen ? won.ui.listRwd.array[0] : undefined;
+    for (const ending of [won, GlobalRef.LayFightFail]) ending?.TurnOff();
+    b.settle();
+    return { cnt, shown, open: b.mgr.isOpen };
+  };
   const first = rob(true);
   expect([first.shown, first.open, escort().robberiesLeft]).toEqual([expect.objectContaining({ cnt: first.cnt }), true, 4]);
   expect([rob(false).shown, b.mgr.isOpen, escort().robberiesLeft]).toEqual([undefined, true, 4]);
@@ -108,16 +108,16 @@ test('a robbery is fought, brings its loot and stands in the report; a lost one 
 });
 
 test('a tap on a cart says why it cannot be robbed', () => {
-  const b = onRoad(),
-    now = b.me.now,
-    cart = { playeronlyid: 7, playername: 's1.甲', quality: 2, escortendtick: now + 900, clanname: '' },
-    tap = (more: object) => {
-      b.push('31.120', { infos: [{ ...cart, ...more }] });
-      b.settle();
-      b.sent();
-      b.tap([0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource));
-      return b.sent().length ? 'asked' : b.lines.at(-1);
-    };
+  const b = onRoad();
+  const now = b.me.now;
+  const cart = { playeronlyid: 7, playername: 's1.甲', quality: 2, escortendtick: now + 900, clanname: '' };
+  const tap = (more: object) => {
+    b.push('31.120', { infos: [{ ...cart, ...more }] });
+    b.settle();
+    b.sent();
+    b.tap([0, 1, 2, 3, 4, 5, 6].map((n) => b.ui[`boxCar${n as 0}`]).find(({ dataSource }) => dataSource));
+    return b.sent().length ? 'asked' : b.lines.at(-1);
+  };
   expect(
     [
       { playeronlyid: b.me.who.onlyId },

@@ -28,10 +28,10 @@ import { MgrFlagMap } from './MgrFlagMap.ts';
 import { MgrFlagTeam } from './MgrFlagTeam.ts';
 import { Ask, DEPLOYS, HOURS, Period, VEHICLES } from './rules.ts';
 
-const SHOP = { type: 1, subType: 17 },
-  MATES = 2,
-  /** Days are counted from one. */
-  THURSDAY = 4;
+const SHOP = { type: 1, subType: 17 };
+const MATES = 2;
+/** Days are counted from one. */
+const THURSDAY = 4;
 
 export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   static getMe = once(() => new MgrFightFlag(DuoQiUI));
@@ -93,18 +93,18 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     return GetNumArrParm2(GlobalID.getStrVal(HOURS)).find(([day]) => day === today);
   }
   get Open() {
-    const [, from = 24, to = -1] = this.#hours ?? [],
-      hour = getHour(GlobalData.SvrSecs);
+    const [, from = 24, to = -1] = this.#hours ?? [];
+    const hour = getHour(GlobalData.SvrSecs);
     return from <= hour && hour <= to;
   }
   get #season() {
-    const [, from, to = 0] = this.#hours ?? [],
-      today = from === undefined ? '今日不开放匹配' : `今日${from}点至${to + 1}点匹配${this.Open ? '，正在开放' : ''}`;
+    const [, from, to = 0] = this.#hours ?? [];
+    const today = from === undefined ? '今日不开放匹配' : `今日${from}点至${to + 1}点匹配${this.Open ? '，正在开放' : ''}`;
     return `赛季积分 ${this.#team.score}　${this.#team.CanJoin ? today : '暂无参赛资格'}`;
   }
   override DrawUI() {
-    const { ui } = this,
-      { own, teamArr: mates, invitations } = this.#team;
+    const { ui } = this;
+    const { own, teamArr: mates, invitations } = this.#team;
     ui.SeasonTime.text = this.#season;
     ui.imgTeamTip.visible = invitations > 0;
     ui.listTeam.array = own ? rows(TplFightFlag, { needDeploy: 1 }).map((car) => this.#preset(car, own)) : [];
@@ -115,8 +115,8 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     this.#drawMatch();
   }
   #preset(car: TplFightFlag, own: pbFWTeamMember) {
-    const team = this.#team,
-      card = own.deployinfos.find(({ vehicleindex }) => vehicleindex === car.index);
+    const team = this.#team;
+    const card = own.deployinfos.find(({ vehicleindex }) => vehicleindex === car.index);
     return {
       ...{ car, card, leads: car.index === VEHICLES || team.commands(GlobalData.Only64ID, car.index) },
       choose: () => chooseHero(team.DeployCards, (hero) => ask(Ask.deploy, { param1: car.index, param2: hero })),
@@ -124,9 +124,9 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     };
   }
   #drawMatch() {
-    const { ui } = this,
-      { period, since, isBattleTeam } = this.#team,
-      [matching, deploying] = [period === Period.matches, period === Period.deploys];
+    const { ui } = this;
+    const { period, since, isBattleTeam } = this.#team;
+    const [matching, deploying] = [period === Period.matches, period === Period.deploys];
     ui.btnMatches.visible = !isBattleTeam;
     ui.btnMatches.label = LT(matching ? 101325 : 200552);
     ui.btnDeploy.visible = isBattleTeam && period !== Period.fights;
@@ -139,7 +139,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
 /** A mate's heroes, by their vehicles. */
 const crewOf = (mate: pbFWTeamMember | undefined) =>
   Array.from({ length: VEHICLES }, (_, n) => {
-    const card = mate?.deployinfos.find(({ vehicleindex }) => vehicleindex === n + 1),
-      look = () => mate && card && send('31.49', { opttype: Ask.hero, param1: card.cardonlyid, param3: mate.playeronlyid });
+    const card = mate?.deployinfos.find(({ vehicleindex }) => vehicleindex === n + 1);
+    const look = () => mate && card && send('31.49', { opttype: Ask.hero, param1: card.cardonlyid, param3: mate.playeronlyid });
     return { card, look };
   });

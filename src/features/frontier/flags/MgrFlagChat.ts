@@ -23,17 +23,17 @@ import { Notice } from './rules.ts';
 
 /** The tabs; lines of players carry the number of theirs. */
 const Tab = { events: 0, orders: 1, team: 2, field: 3 } as const;
-const MOST = 50,
-  KEPT = 100,
-  HELD = 5000,
-  DOTS = ['tip0', 'tip1', 'tip2', 'tip3'] as const;
+const MOST = 50;
+const KEPT = 100;
+const HELD = 5000;
+const DOTS = ['tip0', 'tip1', 'tip2', 'tip3'] as const;
 const Colour = { name: '#b93434', red: '#b93434', blue: '#3a6ea5' };
 
 const called = (vehicle: number) =>
   cStr(`${isRed(vehicle) ? '红' : '蓝'}方${vehicleRow(vehicle)?.name ?? ''}`, isRed(vehicle) ? Colour.red : Colour.blue);
 function wordsOf({ noticetype, occurname, occurvehmapindex, tarvehmapindex, posx, posy }: NonNullable<CmdIn['31.69']['noticeinfo']>) {
-  const who = html`${cStr(PlatformInterface.getMe().unSrvName(occurname), Colour.name)}的${called(occurvehmapindex)}`,
-    place = `（${posx + 1}，${posy + 1}）`;
+  const who = html`${cStr(PlatformInterface.getMe().unSrvName(occurname), Colour.name)}的${called(occurvehmapindex)}`;
+  const place = `（${posx + 1}，${posy + 1}）`;
   if (noticetype === Notice.flag) return html`${who}夺得战旗`;
   if (noticetype === Notice.mine) return html`${who}占领了矿区`;
   if (noticetype === Notice.destroyed) return html`${who}击毁了${called(tarvehmapindex)}`;
@@ -79,9 +79,9 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     this.Redraw();
   }
   #say() {
-    const { inputWords } = this.ui,
-      { text } = inputWords,
-      tab = this.m_ShowType;
+    const { inputWords } = this.ui;
+    const { text } = inputWords;
+    const tab = this.m_ShowType;
     inputWords.blur();
     if (!text.trim()) return;
     PlatformInterface.getMe().CheckForbidStr(
@@ -123,8 +123,8 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     this.ui.inputWords.text = '';
   }
   override DrawUI() {
-    const { ui, m_ShowType: tab } = this,
-      lines = this.MsgArr[tab] ?? [];
+    const { ui, m_ShowType: tab } = this;
+    const lines = this.MsgArr[tab] ?? [];
     this.#unread.delete(tab);
     for (const [n, name] of DOTS.entries()) ui[name].visible = this.#unread.has(n);
     ui.boxSend.visible = tab === Tab.team || tab === Tab.field;

@@ -46,12 +46,12 @@ export class MgrFlagIdea extends TipsCmn<DuoQiCeLueUI, Vehicle> {
     this.#choose(this.m_Data?.card?.strategyid ?? 0);
   }
   override Draw({ car, card }: Vehicle) {
-    const { ui } = this,
-      flags = FlagTeam.getMe(),
-      leads = flags.commands(GlobalData.Only64ID, car.index),
-      mates = flags.teamArr,
-      leader = mates.find(({ playeronlyid }) => flags.commands(playeronlyid, car.index)),
-      idea = ideaOf(leader ? crewOn(leader, car.index) : card);
+    const { ui } = this;
+    const flags = FlagTeam.getMe();
+    const leads = flags.commands(GlobalData.Only64ID, car.index);
+    const mates = flags.teamArr;
+    const leader = mates.find(({ playeronlyid }) => flags.commands(playeronlyid, car.index));
+    const idea = ideaOf(leader ? crewOn(leader, car.index) : card);
     ui.bflTitle.text = `${car.name}策略`;
     ui.LabIdea.text = idea ? `当前：${idea}` : '尚未派出英雄';
     ui.ListTeam.array = mates.map((mate) => ({

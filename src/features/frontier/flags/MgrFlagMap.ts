@@ -20,10 +20,10 @@ declare module '#gen/ui' {
     FlagCar: { vehicle: Vehicle; carrier: boolean; tap(): void };
   }
 }
-const SIDE = 68,
-  MOVES = 400,
-  SECOND = 1000,
-  LOG = '夺旗战报';
+const SIDE = 68;
+const MOVES = 400;
+const SECOND = 1000;
+const LOG = '夺旗战报';
 
 export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   static getMe = once(() => new MgrFlagMap(DuoQiMapUI));
@@ -55,8 +55,8 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   });
 
   override InitLay() {
-    const { imgScrollBg4: board, boxBoard, listBoard, imgFlag, imgOre1, imgOre2 } = this.ui,
-      hidden = board.width - boxBoard.width;
+    const { imgScrollBg4: board, boxBoard, listBoard, imgFlag, imgOre1, imgOre2 } = this.ui;
+    const hidden = board.width - boxBoard.width;
     Object.assign(listBoard, { across: BOARD.width, horizontal: false, spaceX: 0, spaceY: 0, cellWidth: SIDE, cellHeight: SIDE });
     board.drags = new Drag(board, [-hidden, 0, hidden, 0]);
     board.tap = ({ x, y }) => {
@@ -72,8 +72,8 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     this.untilClosed.loop(SECOND, () => this.#drawChosen());
   }
   #over({ winneronlyids, loseronlyids }: CmdIn['31.56']) {
-    const back = this.isOpen,
-      won = winneronlyids.includes(GlobalData.Only64ID);
+    const back = this.isOpen;
+    const won = winneronlyids.includes(GlobalData.Only64ID);
     this.TurnOff();
     if (back) GlobalRef.s_duoqi?.TurnOn();
     TipBox.STip(loseronlyids.length ? (won ? '您的队伍获得胜利！' : '您的队伍落败了。') : '双方战成平局。', undefined, { only: true });
@@ -99,8 +99,8 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   }
   /** Sends the chosen vehicle to a cell, as far as it can come there at once. */
   ChariotMove(to: Spot) {
-    const vehicle = this.#chosen,
-      place = vehicle && placeAt(areaOf(vehicle), vehicleRow(vehicle.vehiclemapindex)?.maxDistance ?? 0, BOARD, to);
+    const vehicle = this.#chosen;
+    const place = vehicle && placeAt(areaOf(vehicle), vehicleRow(vehicle.vehiclemapindex)?.maxDistance ?? 0, BOARD, to);
     if (!vehicle || !place || covers(areaOf(vehicle), to)) return;
     sendOnce('31.53', { opttype: Order.move, param1: vehicle.vehiclemapindex, param2: place.x, param3: place.y }, '31.55');
   }
@@ -108,9 +108,9 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   // what is seen
 
   override DrawUI() {
-    const { ui } = this,
-      { LeftScore, RightScore, endsAt } = this.#battle,
-      sum = (scores: typeof LeftScore) => String(scores.reduce((all, { curscore }) => all + curscore, 0));
+    const { ui } = this;
+    const { LeftScore, RightScore, endsAt } = this.#battle;
+    const sum = (scores: typeof LeftScore) => String(scores.reduce((all, { curscore }) => all + curscore, 0));
     ui.redScore.text = sum(LeftScore);
     ui.blueScore.text = sum(RightScore);
     ui.ListRed.array = LeftScore;
@@ -121,18 +121,18 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     this.#drawChosen();
   }
   #drawBoard() {
-    const chosen = this.#chosen,
-      area = chosen && areaOf(chosen),
-      reach = area ? getValidMoves(area, vehicleRow(chosen.vehiclemapindex)?.maxDistance ?? 0, BOARD) : [],
-      near = new Set(reach.map(({ x, y }) => `${x}_${y}`));
+    const chosen = this.#chosen;
+    const area = chosen && areaOf(chosen);
+    const reach = area ? getValidMoves(area, vehicleRow(chosen.vehiclemapindex)?.maxDistance ?? 0, BOARD) : [];
+    const near = new Set(reach.map(({ x, y }) => `${x}_${y}`));
     this.ui.listBoard.array = getAllCoordinates(BOARD).map((spot) => ({
       isSelf: area !== undefined && covers(area, spot),
       canMove: near.has(`${spot.x}_${spot.y}`),
     }));
   }
   #drawCars() {
-    const { imgScrollBg4: board, listCar, imgFlag } = this.ui,
-      { vehicles, carrier } = this.#battle;
+    const { imgScrollBg4: board, listCar, imgFlag } = this.ui;
+    const { vehicles, carrier } = this.#battle;
     imgFlag.visible = !carrier;
     for (const [index, box] of this.#cars) {
       if (vehicles.has(index)) continue;
@@ -140,10 +140,10 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       this.#cars.delete(index);
     }
     for (const [index, vehicle] of vehicles) {
-      const { x, y, width, height } = areaOf(vehicle),
-        known = this.#cars.get(index),
-        box = known ?? board.add(listCar.make()),
-        to = { x: x * SIDE, y: y * SIDE };
+      const { x, y, width, height } = areaOf(vehicle);
+      const known = this.#cars.get(index);
+      const box = known ?? board.add(listCar.make());
+      const to = { x: x * SIDE, y: y * SIDE };
       box.dataSource = { vehicle, carrier: index === carrier, tap: () => this.#tapCar(vehicle) };
       if (known) clock.tween<Node>(box, to, MOVES);
       else Object.assign(box, { ...to, anchorX: 0, anchorY: 0, scaleX: width, scaleY: height });
@@ -156,12 +156,12 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     else this.ChariotMove({ x: vehicle.curposx, y: vehicle.curposy });
   }
   #drawChosen() {
-    const vehicle = this.#chosen,
-      { name = '', armor = 0 } = (vehicle && vehicleRow(vehicle.vehiclemapindex)) ?? {},
-      left = (until: number) => Math.ceil(until - GlobalData.SvrSecs),
-      waits = vehicle ? left(vehicle.nextmovetick) : 0,
-      dead = vehicle ? left(vehicle.relivetick) : 0,
-      state = dead > 0 ? `${dead}秒后复活` : waits > 0 ? `${waits}秒后可移动` : '点击金框中的格子移动';
+    const vehicle = this.#chosen;
+    const { name = '', armor = 0 } = (vehicle && vehicleRow(vehicle.vehiclemapindex)) ?? {};
+    const left = (until: number) => Math.ceil(until - GlobalData.SvrSecs);
+    const waits = vehicle ? left(vehicle.nextmovetick) : 0;
+    const dead = vehicle ? left(vehicle.relivetick) : 0;
+    const state = dead > 0 ? `${dead}秒后复活` : waits > 0 ? `${waits}秒后可移动` : '点击金框中的格子移动';
     this.ui.labCar.text = vehicle
       ? `${name}　护甲${vehicle.curarmor}/${armor}　矿石${vehicle.curminenum}　${state}`
       : this.#battle.runs
@@ -179,9 +179,9 @@ cell('FlagScoreCell', (k, { playername, curscore }) => {
   k.val.text = String(curscore);
 });
 cell('FlagCar', (k, { vehicle, carrier, tap }, self) => {
-  const { vehiclemapindex: index, curarmor, relivetick, fightendtick } = vehicle,
-    { name = '', armor = 1 } = vehicleRow(index) ?? {},
-    red = isRed(index);
+  const { vehiclemapindex: index, curarmor, relivetick, fightendtick } = vehicle;
+  const { name = '', armor = 1 } = vehicleRow(index) ?? {};
+  const red = isRed(index);
   k.red.visible = red;
   k.blue.visible = !red;
   k.name.text = name;

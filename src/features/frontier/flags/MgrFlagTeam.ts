@@ -36,8 +36,8 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
     else if (/\D/.test(text)) send('31.49', { opttype: Ask.hall, paramstr: text });
   }
   override DrawUI() {
-    const { ui } = this,
-      { playerinfos = [], inviterinfos = [] } = this.#hall ?? {};
+    const { ui } = this;
+    const { playerinfos = [], inviterinfos = [] } = this.#hall ?? {};
     ui.listTeam.array = playerinfos.filter(({ onlyid }) => onlyid !== GlobalData.Only64ID);
     ui.listRequest.array = inviterinfos;
     ui.imgReqTip.visible = inviterinfos.length > 0;

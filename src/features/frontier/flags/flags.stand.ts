@@ -15,15 +15,15 @@ sample(TblQuanju, {
   strValue: [0, 1, 2, 3, 4, 5, 6].map((day) => `${day}_0_23`).join('|'),
   desc: '夺旗匹配时段（星期_开始_结束）',
 });
-const [LEFT, RIGHT] = [1, 2],
-  CARS = [
-    { name: '先锋车', type: 1, pos: [2, 5], maxDistance: 3, armor: 80 },
-    { name: '冲车', type: 2, pos: [1, 3], maxDistance: 2, armor: 120 },
-    { name: '弩车', type: 3, pos: [1, 7], maxDistance: 2, armor: 90 },
-    { name: '采矿车', type: 4, pos: [1, 1], maxDistance: 2, armor: 100 },
-    { name: '投石车', type: 3, pos: [1, 9], maxDistance: 2, armor: 70 },
-    { name: '帅车', type: 1, pos: [0, 5], maxDistance: 1, armor: 200 },
-  ] as const;
+const [LEFT, RIGHT] = [1, 2];
+const CARS = [
+  { name: '先锋车', type: 1, pos: [2, 5], maxDistance: 3, armor: 80 },
+  { name: '冲车', type: 2, pos: [1, 3], maxDistance: 2, armor: 120 },
+  { name: '弩车', type: 3, pos: [1, 7], maxDistance: 2, armor: 90 },
+  { name: '采矿车', type: 4, pos: [1, 1], maxDistance: 2, armor: 100 },
+  { name: '投石车', type: 3, pos: [1, 9], maxDistance: 2, armor: 70 },
+  { name: '帅车', type: 1, pos: [0, 5], maxDistance: 1, armor: 200 },
+] as const;
 sample(
   TplFightFlag,
   ...[LEFT, RIGHT].flatMap((camp, side) =>
@@ -54,14 +54,14 @@ sample(
   }).map(([code, desc]) => ({ id: `31.49.${code}`, desc })),
 );
 
-const MATES = 2,
-  /** Seconds: to find a match, to join, from one move to the next, until the player's own vehicles act by themselves again. */
-  FINDS = 5,
-  RESTS = 6,
-  OBEYS = 30,
-  LASTS = 240,
-  BLOW = 30,
-  [TAKES, MINES] = [10, 2];
+const MATES = 2;
+/** Seconds: to find a match, to join, from one move to the next, until the player's own vehicles act by themselves again. */
+const FINDS = 5;
+const RESTS = 6;
+const OBEYS = 30;
+const LASTS = 240;
+const BLOW = 30;
+const [TAKES, MINES] = [10, 2];
 const showOf = (p: Person): Draft<pbPlayerSimpleShowInfo> => ({
   ...{ onlyid: p.onlyId, strname: p.name, headid: p.head, headframe: p.frame, level: p.level, viplev: p.vip, fightscore: p.power },
 });
@@ -125,8 +125,8 @@ class Room {
     this.tell();
   }
   #goal(car: Car): Spot {
-    const foes = this.cars.filter(({ tpl, back }) => tpl.camp !== car.tpl.camp && !back),
-      nearest = (all: readonly Spot[]) => sorted(all, (spot) => distance(spot, car))[0] ?? car;
+    const foes = this.cars.filter(({ tpl, back }) => tpl.camp !== car.tpl.camp && !back);
+    const nearest = (all: readonly Spot[]) => sorted(all, (spot) => distance(spot, car))[0] ?? car;
     if (car === this.carrier) return spotOf(`${car.tpl.camp === LEFT ? 0 : BOARD.width - 1}_${car.y}`);
     if (car.plan === 1) return nearest(ORES);
     if (car.plan === 2) return nearest(foes);
@@ -135,10 +135,10 @@ class Room {
   }
   /** As near as it can come. */
   go(car: Car, goal: Spot) {
-    const { now } = this.me,
-      taken = (spot: Spot) => this.cars.some((one) => one !== car && !one.back && one.x === spot.x && one.y === spot.y),
-      free = placesOf({ x: car.x, y: car.y, width: 1, height: 1 }, car.tpl.maxDistance, BOARD).filter((spot) => !taken(spot)),
-      [best = car] = sorted(free, (spot) => distance(spot, goal));
+    const { now } = this.me;
+    const taken = (spot: Spot) => this.cars.some((one) => one !== car && !one.back && one.x === spot.x && one.y === spot.y);
+    const free = placesOf({ x: car.x, y: car.y, width: 1, height: 1 }, car.tpl.maxDistance, BOARD).filter((spot) => !taken(spot));
+    const [best = car] = sorted(free, (spot) => distance(spot, goal));
     Object.assign(car, { x: best.x, y: best.y, next: now + RESTS });
     if (!this.carrier && distance(car, FLAG) === 0) {
       this.carrier = car;
@@ -164,12 +164,12 @@ class Room {
     if (this.carrier === foe) this.carrier = undefined;
     this.#win(car, car.tpl.smashScore);
     this.#tell(Notice.destroyed, car, foe);
-    const left = car.tpl.camp === LEFT,
-      [leftleader, rightleader] = (left ? [car, foe] : [foe, car]).map(({ who }) => showOf(who)),
-      entry = {
-        ...{ combattime: now, fightrecord: this.log.length + 1, winside: car.tpl.camp, leftleader: leftleader!, rightleader: rightleader! },
-        ...{ leftscorechange: left ? car.tpl.smashScore : 0, rightscorechange: left ? 0 : car.tpl.smashScore },
-      };
+    const left = car.tpl.camp === LEFT;
+    const [leftleader, rightleader] = (left ? [car, foe] : [foe, car]).map(({ who }) => showOf(who));
+    const entry = {
+      ...{ combattime: now, fightrecord: this.log.length + 1, winside: car.tpl.camp, leftleader: leftleader!, rightleader: rightleader! },
+      ...{ leftscorechange: left ? car.tpl.smashScore : 0, rightscorechange: left ? 0 : car.tpl.smashScore },
+    };
     this.log.push(entry);
     this.me.push('31.57', entry);
   }
@@ -239,8 +239,8 @@ class Team {
   }
   /** Goes on with what only takes time. */
   turn() {
-    const { me, room, period, since } = this,
-      { now } = me;
+    const { me, room, period, since } = this;
+    const { now } = me;
     for (const [one, at] of this.asked)
       if (now >= at && this.mates.length < MATES && period === Period.none) {
         this.asked.delete(one);
@@ -258,18 +258,18 @@ class Team {
     else this.end(room);
   }
   fight() {
-    const { me } = this,
-      crowd = me.of(people),
-      foes = crowd.near(20).filter((one) => !this.mates.includes(one)),
-      plans = Array.from({ length: VEHICLES }, (_, n) => this.plans.get(n + 1) ?? [0, 2, 2, 1, 1, 3][n]!);
+    const { me } = this;
+    const crowd = me.of(people);
+    const foes = crowd.near(20).filter((one) => !this.mates.includes(one));
+    const plans = Array.from({ length: VEHICLES }, (_, n) => this.plans.get(n + 1) ?? [0, 2, 2, 1, 1, 3][n]!);
     this.enterPeriod(Period.fights);
     this.room = new Room(me, [[crowd.self, ...this.mates], foes.slice(0, MATES + 1)], plans, me.now + LASTS);
     this.room.enter();
   }
   end(room: Room) {
-    const [left, right] = [room.sum(0), room.sum(1)],
-      ids = (side: number) => (room.sides[side] ?? []).map(({ onlyId }) => onlyId),
-      [own] = room.sides[0] ?? [];
+    const [left, right] = [room.sum(0), room.sum(1)];
+    const ids = (side: number) => (room.sides[side] ?? []).map(({ onlyId }) => onlyId);
+    const [own] = room.sides[0] ?? [];
     this.score += own ? (room.scores.get(own) ?? 0) : 0;
     this.room = undefined;
     this.mates = this.before;
@@ -287,22 +287,22 @@ class Team {
     return this.commanders.get(vehicle) ?? this.members[(vehicle - 1) % this.members.length]!.onlyId;
   }
   told(one: Person): Draft<pbFWTeamMember> {
-    const owned = this.me.of(player).heroes,
-      crew = one.isMe
-        ? [...this.heroes].flatMap(([vehicle, id]) => {
-            const hero = owned.find(({ cardonlyid }) => cardonlyid === id);
-            return hero ? { vehicle, hero } : [];
-          })
-        : one.heroes.map((hero, n) => ({ vehicle: n + 1, hero })),
-      deployinfos = crew.map(({ vehicle, hero: { cardonlyid, cardid: cardbaseid, lev: cardlevel = 1 } }) => ({
-        ...{
-          vehicleindex: vehicle,
-          cardonlyid,
-          cardbaseid,
-          cardlevel,
-          strategyid: (one.isMe ? this.plans.get(vehicle) : vehicle % 4) ?? 0,
-        },
-      }));
+    const owned = this.me.of(player).heroes;
+    const crew = one.isMe
+      ? [...this.heroes].flatMap(([vehicle, id]) => {
+          const hero = owned.find(({ cardonlyid }) => cardonlyid === id);
+          return hero ? { vehicle, hero } : [];
+        })
+      : one.heroes.map((hero, n) => ({ vehicle: n + 1, hero }));
+    const deployinfos = crew.map(({ vehicle, hero: { cardonlyid, cardid: cardbaseid, lev: cardlevel = 1 } }) => ({
+      ...{
+        vehicleindex: vehicle,
+        cardonlyid,
+        cardbaseid,
+        cardlevel,
+        strategyid: (one.isMe ? this.plans.get(vehicle) : vehicle % 4) ?? 0,
+      },
+    }));
     return { playeronlyid: one.onlyId, showinfo: showOf(one), deployinfos };
   }
 }
@@ -331,9 +331,9 @@ export const flags = stand<Team>((me) => ({
   },
   on: {
     '31.49': (query, s, push) => {
-      const { opttype, param1, param3, paramstr } = query,
-        crowd = me.of(people),
-        one = crowd.find(param3);
+      const { opttype, param1, param3, paramstr } = query;
+      const crowd = me.of(people);
+      const one = crowd.find(param3);
       if (opttype === Ask.hall) {
         const found = paramstr ? crowd.others.filter(({ name }) => name.includes(paramstr)) : crowd.near(20);
         push('31.51', { playerinfos: found.slice(0, 20).map(showOf), inviterinfos: s.inviters.map(showOf) });
@@ -381,10 +381,10 @@ function change(
   me: Me,
 ) {
   const hours = GlobalID.getStrVal(HOURS)
-      .split('|')
-      .map((text) => text.split('_').map(Number)),
-    day = new Date((me.now + 8 * 3600) * 1000).getUTCDay(),
-    hour = getHour(me.now);
+    .split('|')
+    .map((text) => text.split('_').map(Number));
+  const day = new Date((me.now + 8 * 3600) * 1000).getUTCDay();
+  const hour = getHour(me.now);
   if (s.period === Period.matches) return Refused.matches;
   if (s.period === Period.fights) return Refused.fights;
   if (opttype === Ask.invite && one) {

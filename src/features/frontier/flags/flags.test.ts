@@ -38,11 +38,11 @@ function inTheHall() {
   return { ...p, run };
 }
 test('from the hall into a battle, and out of it with a score', () => {
-  const p = inTheHall(),
-    { ui } = p,
-    picker = HeroPicker.getMe(),
-    hall = MgrFlagTeam.getMe(),
-    field = MgrFlagMap.getMe();
+  const p = inTheHall();
+  const { ui } = p;
+  const picker = HeroPicker.getMe();
+  const hall = MgrFlagTeam.getMe();
+  const field = MgrFlagMap.getMe();
   p.tap(ui.btnMatches);
   expect([p.lines.at(-1), ui.btnMatches.label]).toEqual(['请先为战车派出英雄', '开始匹配']);
   p.tap(ui.listTeam.cell(0)?.ui.myCard);
@@ -71,8 +71,8 @@ test('from the hall into a battle, and out of it with a score', () => {
   p.settle();
   expect([field.isOpen, Battle.getMe().vehicles.size, field.ui.ListRed.array.length]).toEqual([true, 12, 3]);
 
-  const own = [...Battle.getMe().vehicles.values()].find(({ commanderonlyid }) => commanderonlyid === p.state.me.who.onlyId)!,
-    [before] = [p.state.room!.cars[0]!];
+  const own = [...Battle.getMe().vehicles.values()].find(({ commanderonlyid }) => commanderonlyid === p.state.me.who.onlyId)!;
+  const [before] = [p.state.room!.cars[0]!];
   p.step(7000);
   field.FlagMapIndex = own.vehiclemapindex;
   p.sent();
@@ -92,12 +92,12 @@ test('from the hall into a battle, and out of it with a score', () => {
 });
 
 test('what is said in a battle stays there; a refused line can be said again', () => {
-  const p = inTheHall(),
-    chat = MgrFlagChat.getMe(),
-    say = (words: string) => {
-      chat.ui.inputWords.text = words;
-      p.tap(chat.ui.btnSend);
-    };
+  const p = inTheHall();
+  const chat = MgrFlagChat.getMe();
+  const say = (words: string) => {
+    chat.ui.inputWords.text = words;
+    p.tap(chat.ui.btnSend);
+  };
   p.push('2.9', { btChatType: 2, szName: 's1.关平', szChatMsg: '早' });
   expect(chat.MsgArr.flat()).toEqual([]);
   p.state.fight();

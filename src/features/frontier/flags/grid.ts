@@ -20,8 +20,8 @@ export const distance = (a: Spot, b: Spot) => Math.abs(a.x - b.x) + Math.abs(a.y
 
 /** Where a vehicle can be after one move; it may also stay. */
 export function placesOf(area: Area, most: number, board: Size): Area[] {
-  const steps = Array.from({ length: 2 * most + 1 }, (_, n) => n - most),
-    all = steps.flatMap((dx) => steps.map((dy) => ({ ...area, x: area.x + dx, y: area.y + dy })));
+  const steps = Array.from({ length: 2 * most + 1 }, (_, n) => n - most);
+  const all = steps.flatMap((dx) => steps.map((dy) => ({ ...area, x: area.x + dx, y: area.y + dy })));
   return all.filter(
     (to) => distance(area, to) <= most && to.x >= 0 && to.y >= 0 && to.x + to.width <= board.width && to.y + to.height <= board.height,
   );

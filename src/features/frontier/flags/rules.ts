@@ -21,10 +21,10 @@ export const VEHICLES = 6;
 /** In columns and rows. */
 export const BOARD = { width: 21, height: 11 } as const;
 /** Where the flag stands until somebody takes it, and where ore is found. */
-export const FLAG = { x: 10, y: 5 } as const,
-  ORES = [
-    { x: 10, y: 1 },
-    { x: 10, y: 9 },
-  ] as const;
+export const FLAG = { x: 10, y: 5 } as const;
+export const ORES = [
+  { x: 10, y: 1 },
+  { x: 10, y: 9 },
+] as const;
 /** By its number. */
 export const STRATEGIES = [102203, 102204, 102205, 102206] as const;

@@ -27,14 +27,14 @@ import { MgrXSDTiShi } from './MgrXSDTiShi.ts';
 import { Ask, BOSS, HOURS, IN_BOX, INTERVAL, MAP, SPIRIT } from './rules.ts';
 import { type IslandMonData, IslandScene, monstersOf, percent, titles } from './scene.ts';
 
-const { FID_XiongShouDao: FUNCTION } = FunctionID,
-  SHOP = { type: 1, subType: 11 },
-  /** The answer to a challenge that comes too soon. */
-  RESTS = 4;
+const { FID_XiongShouDao: FUNCTION } = FunctionID;
+const SHOP = { type: 1, subType: 11 };
+/** The answer to a challenge that comes too soon. */
+const RESTS = 4;
 /** How often it looks whether bosses return, and how long the home screen tells of them. */
-const LOOKS = 300_000,
-  TOLD = 720_000,
-  FOLDS = 200;
+const LOOKS = 300_000;
+const TOLD = 720_000;
+const FOLDS = 200;
 
 export class MgrIsland extends MgrCmn<xsdsceneUI> {
   static getMe = once(() => new MgrIsland(xsdsceneUI));
@@ -108,8 +108,8 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   }
   /** The home screen tells of the island in the hours at which bosses return. */
   #announce = () => {
-    const now = GlobalData.SvrSecs,
-      hour = Math.floor(now / 3600);
+    const now = GlobalData.SvrSecs;
+    const hour = Math.floor(now / 3600);
     if (hour === this.#hour) return;
     const returns = GlobalID.getStrVal(HOURS)
       .split('_')
@@ -127,8 +127,8 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   // who is there
 
   syncInfo(b: CmdIn['31.19']) {
-    const before = this.#told?.sceneinfo?.sims ?? [],
-      { mons = [], sims = [] } = b.sceneinfo ?? {};
+    const before = this.#told?.sceneinfo?.sims ?? [];
+    const { mons = [], sims = [] } = b.sceneinfo ?? {};
     this.#told = { ...b, sceneinfo: { mons, sims: b.refill ? sims : before } };
     this.#backAt = b.nextbossdelta && GlobalData.SvrSecs + b.nextbossdelta;
     if (mons.length) this.#tell(mons.some(({ montype, nowhp }) => montype === BOSS && nowhp > 0));
@@ -210,9 +210,9 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   }
   /** Whatever is left of a boss, the fight has brought something. */
   #showPrize() {
-    const { prizeitms = [], killitms = [], isboss = false, rec } = this.#won ?? {},
-      goods = (items: typeof prizeitms) => summed(items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }))),
-      rwds = [...goods(prizeitms), ...(isboss ? [] : goods(killitms))];
+    const { prizeitms = [], killitms = [], isboss = false, rec } = this.#won ?? {};
+    const goods = (items: typeof prizeitms) => summed(items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })));
+    const rwds = [...goods(prizeitms), ...(isboss ? [] : goods(killitms))];
     LayJieSuan2.getMe().OpenLay({ rwds }, InsMapType.IMT_ISLAND, false, rec?.insid);
   }
 
@@ -235,15 +235,15 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     return { now: ResTypeEm.GetOwnResNum(ResTypeEm.RTE_XSDLQ), need: GlobalID.getVal(SPIRIT) };
   }
   #tapBox() {
-    const { imgPreview } = this.ui,
-      { now, need } = this.#spirit;
+    const { imgPreview } = this.ui;
+    const { now, need } = this.#spirit;
     if (this.#boxTaken) return;
     if (now >= need) sendOnce('31.24', { querytype: Ask.box }, '31.38', '2.6:31.24');
     else imgPreview.visible = !imgPreview.visible;
   }
   #drawSpirit() {
-    const { ui } = this,
-      { now, need } = this.#spirit;
+    const { ui } = this;
+    const { now, need } = this.#spirit;
     ui.labjindu.text = `${now}/${need}`;
     ui.proStar.value = Math.min(1, now / need || 0);
     ui.rwd.skin = this.#boxTaken ? 'img_box1.png' : 'img_box.png';
@@ -255,8 +255,8 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
     btnshousuo.label = away ? '首领' : '收起';
   }
   override DrawUI() {
-    const { ui } = this,
-      monsters = this.#monsters;
+    const { ui } = this;
+    const monsters = this.#monsters;
     ui.imgPreview.visible = false;
     ui.listShowItem.array = Parse2Itm(GlobalID.getStrVal(IN_BOX));
     ui.xsdckbox.selected = this.#idle;
@@ -274,8 +274,8 @@ declare module '#gen/ui' {
   }
 }
 cell('bossItem', (k, monster) => {
-  const { bossMsg, tbl } = monster,
-    dead = !bossMsg.nowhp;
+  const { bossMsg, tbl } = monster;
+  const dead = !bossMsg.nowhp;
   k.boosname.text = tbl.name;
   k.blood.text = percent(bossMsg);
   k.boxLeft.visible = !dead;

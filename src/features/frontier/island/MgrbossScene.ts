@@ -17,8 +17,8 @@ export class MgrbossScene extends TipsCmn<xsdMonsterUI, Met> {
     btnChlg: () => this.m_Data?.fight(),
   });
   override Draw({ bossMsg, tbl }: Met) {
-    const { ui } = this,
-      token = GlobalID.getVal(TOKEN);
+    const { ui } = this;
+    const token = GlobalID.getVal(TOKEN);
     showFigure(ui.boxModel, FeatureUtils.getUIModel(tbl.zhanshimodel));
     ui.labName.text = tbl.name;
     ui.barHP.width = (bossMsg.nowhp / bossMsg.maxhp || 0) * ui.diHP.width;

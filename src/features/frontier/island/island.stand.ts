@@ -12,10 +12,10 @@ import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { Ask, BOSS, ELITE, HOURS, IN_BOX, INTERVAL, SPIRIT, TOKEN, TOKENS } from './rules.ts';
 
-const CHALLENGE = 206101,
-  HOUR = 3600,
-  RETURNS = 2,
-  REST = 20;
+const CHALLENGE = 206101;
+const HOUR = 3600;
+const RETURNS = 2;
+const REST = 20;
 sample(TblItem, thing({ id: CHALLENGE, name: '精英挑战令/令牌', quality: 3, useFor: '在凶兽岛挑战一名精英' }));
 sample(
   TblQuanju,
@@ -34,17 +34,17 @@ sample(
   TbIsland,
   ...kinds.flatMap(({ type, names, as }) =>
     names.map((name, n) => {
-      const id = 100 * type + n + 1,
-        lev = 62 + 4 * n,
-        hp = (type === BOSS ? 60_000 : 900) * lev,
-        { modelId, insID: chapID } = wait(51_000 + id, InsMapType.IMT_ISLAND, { as: as[n]!, name, level: lev, hp }),
-        bounty = type === BOSS ? { rwdOnce: '701001_20000', rwdKill: '701002_100' } : { rwdOnce: '400101_2', rwdKill: '207015_1' };
+      const id = 100 * type + n + 1;
+      const lev = 62 + 4 * n;
+      const hp = (type === BOSS ? 60_000 : 900) * lev;
+      const { modelId, insID: chapID } = wait(51_000 + id, InsMapType.IMT_ISLAND, { as: as[n]!, name, level: lev, hp });
+      const bounty = type === BOSS ? { rwdOnce: '701001_20000', rwdKill: '701002_100' } : { rwdOnce: '400101_2', rwdKill: '207015_1' };
       return { ...bounty, index: id, id, name, type, lev, chapID, hp, model: modelId, zhanshimodel: modelId, rwdPer: hp / 20, rwdLq: 25 };
     }),
   ),
 );
-const Refused = { fight: 1, gone: 2, token: 3, rests: 4, dead: 6 } as const,
-  Denied = { early: 1, spirit: 9, taken: 8 } as const;
+const Refused = { fight: 1, gone: 2, token: 3, rests: 4, dead: 6 } as const;
+const Denied = { early: 1, spirit: 9, taken: 8 } as const;
 const texts = (cmd: string, told: Record<number, string>) => Object.entries(told).map(([code, desc]) => ({ id: `${cmd}.${code}`, desc }));
 sample(
   TblOperTip,
@@ -54,9 +54,9 @@ sample(
 );
 
 /** Somebody else hurts each boss every so many seconds; so many such blows, and it has fallen. */
-const EVERY = 12,
-  FALLS_AFTER = 620,
-  VISITORS = 9;
+const EVERY = 12;
+const FALLS_AFTER = 620;
+const VISITORS = 9;
 class Monster {
   mine = 0;
   constructor(
@@ -64,8 +64,8 @@ class Monster {
     readonly born: number,
   ) {}
   hpAt(now: number) {
-    const { hp, type, index } = this.tpl,
-      blows = type === BOSS ? Math.floor((now - this.born + 300 * index) / EVERY) : 0;
+    const { hp, type, index } = this.tpl;
+    const blows = type === BOSS ? Math.floor((now - this.born + 300 * index) / EVERY) : 0;
     return Math.max(0, hp - this.mine - blows * Math.ceil(hp / FALLS_AFTER));
   }
 }
@@ -94,18 +94,18 @@ class Island {
   }
   /** Tells whoever is there what has changed, or everything. */
   tell(refill = false) {
-    const { me } = this,
-      { now } = me;
+    const { me } = this;
+    const { now } = me;
     if (this.known === undefined && !refill) return;
     const mons = this.#all.map((one) => {
-        const { id: monid, type: montype, lev: monlv, hp: maxhp } = one.tpl;
-        return { monid, montype, monlv, maxhp, nowhp: one.hpAt(now) };
-      }),
-      known = mons.map(({ nowhp }) => nowhp).join();
+      const { id: monid, type: montype, lev: monlv, hp: maxhp } = one.tpl;
+      return { monid, montype, monlv, maxhp, nowhp: one.hpAt(now) };
+    });
+    const known = mons.map(({ nowhp }) => nowhp).join();
     if (known === this.known && !refill) return;
     this.known = known;
-    const sims = refill ? [me.of(people).self, ...me.of(people).near(VISITORS)].map((p) => ({ siminfo: simpleDisplay(p) })) : [],
-      told: Draft<CmdIn['31.19']> = { refill, sceneinfo: { mons, sims }, nextbossdelta: this.#returned + RETURNS * HOUR - now };
+    const sims = refill ? [me.of(people).self, ...me.of(people).near(VISITORS)].map((p) => ({ siminfo: simpleDisplay(p) })) : [];
+    const told: Draft<CmdIn['31.19']> = { refill, sceneinfo: { mons, sims }, nextbossdelta: this.#returned + RETURNS * HOUR - now };
     me.push('31.19', told);
   }
 }
@@ -118,8 +118,8 @@ export const island = stand<Island>((me) => ({
   state: begin(me),
   day(s) {
     s.boxTaken = false;
-    const owner = me.of(player),
-      spirit = { res: ResTypeEm.RTE_XSDLQ, cnt: 0 };
+    const owner = me.of(player);
+    const spirit = { res: ResTypeEm.RTE_XSDLQ, cnt: 0 };
     spirit.cnt = owner.coins.get(spirit.res) ?? 0;
     owner.spend(spirit);
   },
@@ -157,28 +157,28 @@ function openBox(s: Island, me: Me) {
   return undefined;
 }
 function fight(s: Island, id: number, me: Me) {
-  const monster = s.find(id),
-    refuse = (code: number, parm1 = 0) => me.push('31.64', { code, parm1 }),
-    owner = me.of(player),
-    rests = s.fought + REST - me.now;
+  const monster = s.find(id);
+  const refuse = (code: number, parm1 = 0) => me.push('31.64', { code, parm1 });
+  const owner = me.of(player);
+  const rests = s.fought + REST - me.now;
   if (!monster) return refuse(Refused.gone);
-  const { tpl } = monster,
-    hp = monster.hpAt(me.now),
-    [place] = guards(tpl.chapID);
+  const { tpl } = monster;
+  const hp = monster.hpAt(me.now);
+  const [place] = guards(tpl.chapID);
   if (!hp || !place) return refuse(Refused.dead);
   if (rests > 0) return refuse(Refused.rests, rests);
   if (tpl.type === ELITE && owner.spend({ id: CHALLENGE, cnt: 1 })) return refuse(Refused.token);
   let dealt = 0;
   const rec = me.of(fights).record(tpl.chapID, {
-      ...{ anyway: true, foes: { places: [{ ...place, hp }] } },
-      after: ({ damage }) => {
-        dealt = Math.min(hp, damage);
-      },
-    }),
-    times = Math.max(1, Math.floor(dealt / tpl.rwdPer)),
-    prizes = tpl.rwdOnce.map(({ id, cnt }) => ({ id, cnt: cnt * times })),
-    kills = dealt >= hp ? tpl.rwdKill : [],
-    told = (items: readonly IdCount[]) => summed(items).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
+    ...{ anyway: true, foes: { places: [{ ...place, hp }] } },
+    after: ({ damage }) => {
+      dealt = Math.min(hp, damage);
+    },
+  });
+  const times = Math.max(1, Math.floor(dealt / tpl.rwdPer));
+  const prizes = tpl.rwdOnce.map(({ id, cnt }) => ({ id, cnt: cnt * times }));
+  const kills = dealt >= hp ? tpl.rwdKill : [];
+  const told = (items: readonly IdCount[]) => summed(items).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
   monster.mine += dealt;
   s.fought = me.now;
   owner.give(...prizes, ...kills, { res: ResTypeEm.RTE_XSDLQ, cnt: tpl.rwdLq });

@@ -15,9 +15,9 @@ import { monstersOf } from './scene.ts';
 
 /** A strong player who has just landed. */
 function landed() {
-  const b = campaign({ level: 80, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] }),
-    state = b.state.me.of(island),
-    mgr = MgrIsland.getMe();
+  const b = campaign({ level: 80, heroes: [heroId(1001, 5), heroId(1003, 5), heroId(2003, 5)] });
+  const state = b.state.me.of(island);
+  const mgr = MgrIsland.getMe();
   device.loader = new TestDevice({ 'tile/maps/99_1.json': map('99_1') }).loader;
   b.enter();
   b.bar.Change2Home(true);
@@ -33,9 +33,9 @@ function landed() {
   return { ...b, isle: state, mgr, asks };
 }
 test('the player goes to a boss, fights him with another line-up, and is back on the island with what he has won', () => {
-  const p = landed(),
-    { ui } = p.mgr,
-    met = MgrbossScene.getMe();
+  const p = landed();
+  const { ui } = p.mgr;
+  const met = MgrbossScene.getMe();
   expect([p.asks(), ui.listBoss.array.length]).toEqual([[[Ask.enter, 0]], 5]);
   const start = [ui.boxPlayer.x, ui.boxPlayer.y];
   p.tap(ui.listBoss.cell(0)?.ui.btngo);
@@ -58,9 +58,9 @@ test('the player goes to a boss, fights him with another line-up, and is back on
 });
 
 test('the daily box opens for enough spirit, and shows until then what lies in it', () => {
-  const p = landed(),
-    { ui } = p.mgr,
-    spirit = { res: ResTypeEm.RTE_XSDLQ, cnt: 99 };
+  const p = landed();
+  const { ui } = p.mgr;
+  const spirit = { res: ResTypeEm.RTE_XSDLQ, cnt: 99 };
   p.player.give(spirit);
   p.settle();
   p.sent();
@@ -77,11 +77,11 @@ test('the daily box opens for enough spirit, and shows until then what lies in i
 });
 
 test('whoever stops idling is asked first, once a sign-in if he likes; tokens can be had again after some time', () => {
-  const p = landed(),
-    { ui } = p.mgr,
-    hint = MgrXSDTiShi.getMe(),
-    gift = MgrHB.getMe(),
-    dot = () => CRedDot.tipType(FunctionID.FID_XiongShouDao * -10_000);
+  const p = landed();
+  const { ui } = p.mgr;
+  const hint = MgrXSDTiShi.getMe();
+  const gift = MgrHB.getMe();
+  const dot = () => CRedDot.tipType(FunctionID.FID_XiongShouDao * -10_000);
   p.sent();
   p.tap(ui.xsdckbox);
   p.run(500);
@@ -102,13 +102,13 @@ test('whoever stops idling is asked first, once a sign-in if he likes; tokens ca
 });
 
 test('an elite costs a token, and what his end brings is told apart; he is gone until he returns', () => {
-  const p = landed(),
-    [elite] = p.isle.monsters.filter(({ tpl }) => tpl.type === ELITE),
-    told = () => monstersOf(told31()).find(({ bossMsg }) => bossMsg.monid === elite!.tpl.id)!,
-    told31 = () =>
-      p.isle.monsters.map((one) => ({
-        ...{ monid: one.tpl.id, montype: one.tpl.type, monlv: one.tpl.lev, maxhp: one.tpl.hp, nowhp: one.hpAt(p.state.me.now) },
-      }));
+  const p = landed();
+  const [elite] = p.isle.monsters.filter(({ tpl }) => tpl.type === ELITE);
+  const told = () => monstersOf(told31()).find(({ bossMsg }) => bossMsg.monid === elite!.tpl.id)!;
+  const told31 = () =>
+    p.isle.monsters.map((one) => ({
+      ...{ monid: one.tpl.id, montype: one.tpl.type, monlv: one.tpl.lev, maxhp: one.tpl.hp, nowhp: one.hpAt(p.state.me.now) },
+    }));
   p.mgr.zhijiego(told());
   p.settle();
   expect(p.lines.at(-1)).toBe('精英挑战令不足');

@@ -38,9 +38,9 @@ export const bossModel = cell('bossModel', (k, { bossMsg, tbl, dir, tap }, self)
 export function monstersOf(mons: readonly pbIslandMon[]): IslandMonData[] {
   const counts = { boss: 0, elite: 0 };
   return mons.flatMap((bossMsg) => {
-    const { monid: id, montype: type, monlv: lev } = bossMsg,
-      [tbl] = rows(TbIsland, { id, type, lev }),
-      kind = type === BOSS ? 'boss' : 'elite';
+    const { monid: id, montype: type, monlv: lev } = bossMsg;
+    const [tbl] = rows(TbIsland, { id, type, lev });
+    const kind = type === BOSS ? 'boss' : 'elite';
     return tbl ? { bossMsg, tbl, name: `${kind}${++counts[kind]}` } : [];
   });
 }
@@ -49,9 +49,9 @@ export function monstersOf(mons: readonly pbIslandMon[]): IslandMonData[] {
 export const titles = playerValue<string>('xsdTitles', '');
 
 /** Others set out one after the other, stay with a boss for a while, and begin anew. They are seen behind everybody else. */
-const SETS_OUT = 2000,
-  STAYS = 5000,
-  BEHIND = 50;
+const SETS_OUT = 2000;
+const STAYS = 5000;
+const BEHIND = 50;
 
 export class IslandScene {
   readonly me: Walker;
@@ -67,11 +67,11 @@ export class IslandScene {
   }
   /** Those who stay keep their figures. */
   showMonsters(monsters: readonly IslandMonData[]) {
-    const { boxMap: map, listMon } = this.ui,
-      left = new Set(this.#monsters.keys());
+    const { boxMap: map, listMon } = this.ui;
+    const left = new Set(this.#monsters.keys());
     for (const monster of monsters) {
-      const { name } = monster,
-        at = map.objLayer.getObjectDataByName(name);
+      const { name } = monster;
+      const at = map.objLayer.getObjectDataByName(name);
       if (!at) continue;
       left.delete(name);
       const box = this.#monsters.get(name) ?? listMon.make();
@@ -94,8 +94,8 @@ export class IslandScene {
   showOthers(others: readonly stSimpleDisplayInfo[]) {
     const { boxMap: map, listOther } = this.ui;
     for (const [n, siminfo] of others.entries()) {
-      const box = listOther.make(),
-        walker = new Walker(map, box, false, BEHIND);
+      const box = listOther.make();
+      const walker = new Walker(map, box, false, BEHIND);
       box.dataSource = { siminfo };
       box.mouseEnabled = false;
       walker.standAt('start');
@@ -104,13 +104,13 @@ export class IslandScene {
     }
   }
   #wander = (walker: Walker) => {
-    const { who } = walker,
-      bosses = [...this.#monsters].flatMap(([name, box]) => (name.startsWith('boss') ? box : [])),
-      boss = bosses[Math.floor(Math.random() * bosses.length)],
-      again = () => {
-        walker.standAt('start');
-        clock.once(SETS_OUT, who, () => this.#wander(walker));
-      };
+    const { who } = walker;
+    const bosses = [...this.#monsters].flatMap(([name, box]) => (name.startsWith('boss') ? box : []));
+    const boss = bosses[Math.floor(Math.random() * bosses.length)];
+    const again = () => {
+      walker.standAt('start');
+      clock.once(SETS_OUT, who, () => this.#wander(walker));
+    };
     if (!boss || !walker.gotoPos(boss.x, boss.y, () => clock.once(STAYS, who, again))) again();
   };
   clear() {

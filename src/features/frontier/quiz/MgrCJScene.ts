@@ -3,14 +3,14 @@ import { chijigameSceneUI } from '#gen/ui';
 import { clock, FeatureUtils, FunctionID, GlobalData, GlobalRef, Label, MgrCmn, MotionConfig, type Node, once, unSrvName } from '#kit';
 
 /** Places of each area, and how many of them are taken at first. */
-const PLACES = 20,
-  TAKEN = 10,
-  OWN = 22,
-  /** Milliseconds for a pixel. */
-  PACE = 3,
-  /** They stand close together. */
-  SIZE = 0.55,
-  NAME = { size: 28, style: 'count', align: 'center', lines: 1 } as const;
+const PLACES = 20;
+const TAKEN = 10;
+const OWN = 22;
+/** Milliseconds for a pixel. */
+const PACE = 3;
+/** They stand close together. */
+const SIZE = 0.55;
+const NAME = { size: 28, style: 'count', align: 'center', lines: 1 } as const;
 const areaOf = (place: number) => (place < PLACES ? 0 : PLACES);
 /** Places fill columns of three, from the left. */
 const pointOf = (place: number) => {
@@ -41,9 +41,9 @@ export class MgrCJScene extends MgrCmn<chijigameSceneUI> {
     this.#places.clear();
   }
   #stand(place: number): Node {
-    const { x, y } = pointOf(place),
-      figure = FeatureUtils.getCosUIModel(GlobalData.role.feature?.BodyId ?? 0),
-      name = new Label();
+    const { x, y } = pointOf(place);
+    const figure = FeatureUtils.getCosUIModel(GlobalData.role.feature?.BodyId ?? 0);
+    const name = new Label();
     Object.assign(figure, { x, y, zOrder: y, scaleX: SIZE, scaleY: SIZE });
     figure.MoveAPlay(true, MotionConfig.RUN);
     Object.assign(name, { font: NAME, text: unSrvName(GlobalData.name), y: -figure.bodyHeight - 30 });
@@ -54,9 +54,9 @@ export class MgrCJScene extends MgrCmn<chijigameSceneUI> {
   }
   /** To the first free place of an area, unless the player stands in it. */
   #walkTo(area: number) {
-    const from = this.#own,
-      figure = this.#places.get(from),
-      free = Array.from({ length: PLACES }, (_, n) => area + n).find((place) => !this.#places.has(place));
+    const from = this.#own;
+    const figure = this.#places.get(from);
+    const free = Array.from({ length: PLACES }, (_, n) => area + n).find((place) => !this.#places.has(place));
     if (!figure || free === undefined || areaOf(from) === area) return;
     const [here, there] = [pointOf(from), pointOf(free)];
     this.#places.delete(from);

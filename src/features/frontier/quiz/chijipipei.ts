@@ -4,8 +4,8 @@ import { cell, FunctionID, GlobalID, GlobalRef, type IdCount, LT, MgrCmn, once, 
 import { bandsOf, Ranked } from '../bands.ts';
 import { MgrCJScene } from './MgrCJScene.ts';
 
-export const MATCHES = 863,
-  PRIZES = 872;
+export const MATCHES = 863;
+export const PRIZES = 872;
 const SHOP = [1, 11] as const;
 declare module '#gen/ui' {
   interface CellRecords {
@@ -36,10 +36,10 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_ChiJi) !== false;
   }
   override DrawUI() {
-    const { ui } = this,
-      most = GlobalID.getVal(MATCHES),
-      [first] = bandsOf(Ranked.quiz),
-      each = Parse2Itm(GlobalID.getStrVal(PRIZES));
+    const { ui } = this;
+    const most = GlobalID.getVal(MATCHES);
+    const [first] = bandsOf(Ranked.quiz);
+    const each = Parse2Itm(GlobalID.getStrVal(PRIZES));
     ui.Listitem.array = [
       ...each.map((item) => ({ ...item, season: false })),
       ...(first?.rwds ?? []).map((item) => ({ ...item, season: true })),

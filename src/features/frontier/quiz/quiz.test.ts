@@ -23,14 +23,14 @@ test('the count of matches stays, and the places tell their bands', () => {
 });
 
 test('the player walks to the first free place of the other area, and begins anew each time', () => {
-  const p = play(chijipipei.getMe, quiz),
-    scene = MgrCJScene.getMe(),
-    at = (x: number, y: number) => scene.ui.boxCrowd.children.some((one) => one.x === x && one.y === y),
-    walk = (button: 'btnyes' | 'btnno') => {
-      p.tap(scene.ui[button]);
-      p.step(1500);
-      return [at(290, 540), at(50, 950)];
-    };
+  const p = play(chijipipei.getMe, quiz);
+  const scene = MgrCJScene.getMe();
+  const at = (x: number, y: number) => scene.ui.boxCrowd.children.some((one) => one.x === x && one.y === y);
+  const walk = (button: 'btnyes' | 'btnno') => {
+    p.tap(scene.ui[button]);
+    p.step(1500);
+    return [at(290, 540), at(50, 950)];
+  };
   p.open();
   p.tap(p.ui.startpipei);
   expect([scene.ui.boxCrowd.children.length, at(50, 950)]).toEqual([20, true]);

@@ -38,18 +38,18 @@ import { RaiderTaskManager } from './RaiderTaskManager.ts';
 import { RobFragTip } from './RobFragTip.ts';
 import { RobRwdTip } from './RobRwdTip.ts';
 
-const PER_ROW = 5,
-  /** With so much energy, the player is told that he can rob. */
-  ENOUGH = 20,
-  /** How long the fragments take to come together. */
-  MERGES = 2000,
-  SHOP = [1, 17] as const,
-  LINE_UP = 1,
-  DOT = -10_000 * FunctionID.FID_Grab2;
+const PER_ROW = 5;
+/** With so much energy, the player is told that he can rob. */
+const ENOUGH = 20;
+/** How long the fragments take to come together. */
+const MERGES = 2000;
+const SHOP = [1, 17] as const;
+const LINE_UP = 1;
+const DOT = -10_000 * FunctionID.FID_Grab2;
 /** Around what is held; in the middle; as they come together. The motions go by place: two rest, two fly. */
-const Effect = { fragment: 11196, ready: 11190, merged: 11191 } as const,
-  RESTS = ['texiao2', 'texiao3', 'texiao1', 'texiao4'],
-  FLIES = ['texiao6', 'texiao7', 'texiao5', 'texiao8'];
+const Effect = { fragment: 11196, ready: 11190, merged: 11191 } as const;
+const RESTS = ['texiao2', 'texiao3', 'texiao1', 'texiao4'];
+const FLIES = ['texiao6', 'texiao7', 'texiao5', 'texiao8'];
 
 export class MgrGrab extends MgrCmn<duobaoUI> {
   static getMe = once(() => new MgrGrab(duobaoUI));
@@ -119,17 +119,17 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     this.Redraw();
   }
   override ChkRD() {
-    const state = raid(),
-      open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Grab2) !== false,
-      ready = rows(TplRaiderMain).some((tpl) => state.canMerge(tpl)),
-      fit = state.energy >= ENOUGH && state.fragments.size > 0;
+    const state = raid();
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Grab2) !== false;
+    const ready = rows(TplRaiderMain).some((tpl) => state.canMerge(tpl));
+    const fit = state.energy >= ENOUGH && state.fragments.size > 0;
     this.dot(open && (ready || fit || state.hasPrize), 'CS_ENTER', 'RedEm_Lord', 'RedEm_XQtongyu', 'RedEm_YZTAP', 'RedEm_YZGrab', DOT);
   }
 
   #robbed({ fightresult, results, avoidfightendtick }: CmdIn['31.45']) {
-    const { fragments, base } = raid(),
-      [first] = results,
-      won = results.filter(({ resulttype }) => resulttype === Outcome.fragment);
+    const { fragments, base } = raid();
+    const [first] = results;
+    const won = results.filter(({ resulttype }) => resulttype === Outcome.fragment);
     for (const { pieceid } of won) fragments.set(pieceid, (fragments.get(pieceid) ?? 0) + 1);
     if (won.length) RobFragTip.getMe().TurnOff();
     if (base) base.avoidfightendtick = avoidfightendtick;
@@ -180,17 +180,17 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     this.#merging = false;
   }
   override DrawUI() {
-    const { ui } = this,
-      state = raid(),
-      treasures = sorted(
-        rows(TplRaiderMain).map((tpl) => ({ tpl, ready: state.canMerge(tpl), none: !fragmentsOf(tpl).some((id) => state.has(id)) })),
-        ({ ready }) => !ready,
-        ({ none }) => none,
-        ({ tpl }) => tpl.index,
-      ),
-      shown = GlobalID.getVal(Setting.shown),
-      most = GlobalID.getVal(Setting.most),
-      tpl = (this.#chosen ??= treasures[0]?.tpl);
+    const { ui } = this;
+    const state = raid();
+    const treasures = sorted(
+      rows(TplRaiderMain).map((tpl) => ({ tpl, ready: state.canMerge(tpl), none: !fragmentsOf(tpl).some((id) => state.has(id)) })),
+      ({ ready }) => !ready,
+      ({ none }) => none,
+      ({ tpl }) => tpl.index,
+    );
+    const shown = GlobalID.getVal(Setting.shown);
+    const most = GlobalID.getVal(Setting.most);
+    const tpl = (this.#chosen ??= treasures[0]?.tpl);
     ui.listEquip.array = [...treasures, ...Array((PER_ROW * treasures.length - treasures.length) % PER_ROW)]; // whole rows
     ui.listEquip.selectedIndex = treasures.findIndex((one) => one.tpl === tpl);
     ui.labFightTime.text = `${state.energy}/${most}`;
@@ -202,9 +202,9 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     if (tpl) this.#drawChosen(tpl);
   }
   #drawChosen(tpl: TplRaiderMain) {
-    const { ui } = this,
-      state = raid(),
-      ready = state.canMerge(tpl);
+    const { ui } = this;
+    const state = raid();
+    const ready = state.canMerge(tpl);
     ui.boxItem.dataSource = { id: tpl.item, cnt: 1 };
     if (!this.#merging) ResUtils.playBtnEff(ui.boxItem, ready ? Effect.ready : 0, 'texiao', true);
     ui.iconname.text = row(TblItem, tpl.item)?.name ?? '';

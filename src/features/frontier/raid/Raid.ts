@@ -77,8 +77,8 @@ class Raid {
   }
   /** How far a task has come, and whether it was claimed. */
   progress({ type, index, time }: TplRaiderTask) {
-    const val = this.tasks?.typeval.find(({ itemid }) => itemid === type)?.itemcount ?? 0,
-      got = this.tasks?.donetask.includes(index) ?? false;
+    const val = this.tasks?.typeval.find(({ itemid }) => itemid === type)?.itemcount ?? 0;
+    const got = this.tasks?.donetask.includes(index) ?? false;
     return { val, got, can: val >= time };
   }
   get hasPrize() {

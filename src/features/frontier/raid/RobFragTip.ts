@@ -12,8 +12,8 @@ declare module '#gen/ui' {
   }
 }
 /** Seconds until others can be looked for. */
-const REFRESH_CD = 5,
-  TICK = 200;
+const REFRESH_CD = 5;
+const TICK = 200;
 
 export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
   static getMe = once(() => new RobFragTip(duobao1UI));
@@ -36,14 +36,14 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
     this.untilClosed.loop(TICK, () => this.#drawRefresh());
   }
   #drawRefresh() {
-    const { btnRefresh } = this.ui,
-      left = Math.ceil(REFRESH_CD - (GlobalData.SvrSecs - this.#asked));
+    const { btnRefresh } = this.ui;
+    const left = Math.ceil(REFRESH_CD - (GlobalData.SvrSecs - this.#asked));
     btnRefresh.disabled = left > 0;
     btnRefresh.label = LT(100403) + (left > 0 ? `(${left}s)` : '');
   }
   override Draw({ pieceid: fragment, targetinfos }: CmdIn['31.47']) {
-    const { ui } = this,
-      shown = GlobalID.getVal(Setting.shown);
+    const { ui } = this;
+    const shown = GlobalID.getVal(Setting.shown);
     ui.labTitle.text = row(TblItem, fragment)?.name ?? '';
     ui.listTar.array = targetinfos.map((target) => ({ ...target, fragment }));
     ui.labFightTime.text = `${raid().energy}/${GlobalID.getVal(Setting.most)}`;
@@ -53,9 +53,9 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
   }
 }
 export const RobTarBox = cell('RobTarBox', (k, target) => {
-  const { targetonlyid: player, robotid: robot, fragment } = target,
-    tpl = robot ? row(TplRaiderRobot, { index: robot }) : undefined,
-    rob = (count: number) => () => raid().rob({ fragment, player, robot }, count);
+  const { targetonlyid: player, robotid: robot, fragment } = target;
+  const tpl = robot ? row(TplRaiderRobot, { index: robot }) : undefined;
+  const rob = (count: number) => () => raid().rob({ fragment, player, robot }, count);
   k.name.text = tpl?.name ?? unSrvName(target.name);
   k.cp.text = LT(100495) + (tpl?.cp ?? target.fightscore);
   k.lev.text = String(tpl?.lev ?? target.level);

@@ -15,8 +15,8 @@ declare module '#gen/ui' {
     RobResCell: Robbed;
   }
 }
-const NEXT = 500,
-  LONG = 6;
+const NEXT = 500;
+const LONG = 6;
 
 export class RobRwdTip extends MgrCmn<duobao4UI> {
   static getMe = once(() => new RobRwdTip(duobao4UI));
@@ -38,13 +38,13 @@ export class RobRwdTip extends MgrCmn<duobao4UI> {
 }
 /** Long names are cut. */
 function fragment(id: number, index: number) {
-  const { name = '', quality = 0 } = row(TblItem, id) ?? {},
-    cut = index > 99 ? LONG - 1 : LONG;
+  const { name = '', quality = 0 } = row(TblItem, id) ?? {};
+  const cut = index > 99 ? LONG - 1 : LONG;
   return cStr(name.length > LONG ? `[${name.slice(0, cut)}...` : `[${name}]*1`, QualityDefine.GetColorBigIn(quality));
 }
 export const RobResCell = cell('RobResCell', (k, result) => {
-  const { resulttype, pieceid, index } = result,
-    spoils = spoilsOf(result);
+  const { resulttype, pieceid, index } = result;
+  const spoils = spoilsOf(result);
   if (resulttype === Outcome.lost) k.desc.html = LT(100238, index);
   else if (resulttype === Outcome.fragment) k.desc.html = html`${LT(102085, index)}${fragment(pieceid, index)}`;
   else k.desc.html = LT(102086, index) + LT(102087);

@@ -12,13 +12,13 @@ import { seasonings } from '#stand/seasoned';
 import { chests } from '#stand/uses';
 import { Ask, fragmentsOf, Outcome, Setting, spoilsOf, TOKEN } from './Raid.ts';
 
-const GROUND = 47_001,
-  FIRST = 208_000,
-  ROBOTS = 12,
-  HOUR = 3600,
-  SHIELD = 8 * HOUR,
-  /** How often somebody looks for what the player has. */
-  VISITS = 3 * HOUR;
+const GROUND = 47_001;
+const FIRST = 208_000;
+const ROBOTS = 12;
+const HOUR = 3600;
+const SHIELD = 8 * HOUR;
+/** How often somebody looks for what the player has. */
+const VISITS = 3 * HOUR;
 /** A treasure, what it is drawn as, its quality, its fragments, and what is in it. */
 const TREASURES = [
   ['虎符', '虎符', 1, 2, '701001_80000|400101_20'],
@@ -53,8 +53,8 @@ sample(
 sample(
   TplRaiderMain,
   ...TREASURES.map(([, , , count], n) => {
-    const item = FIRST + 10 * n,
-      [pos1 = 0, pos2 = 0, pos3 = 0, pos4 = 0] = upTo(count).map((piece) => item + piece);
+    const item = FIRST + 10 * n;
+    const [pos1 = 0, pos2 = 0, pos3 = 0, pos4 = 0] = upTo(count).map((piece) => item + piece);
     return { index: n + 1, item, pos1, pos2, pos3, pos4 };
   }),
 );
@@ -155,13 +155,13 @@ class Den {
   }
   /** What time alone has changed: energy comes back, and fragments go. */
   go() {
-    const { me } = this,
-      every = GlobalID.getVal(Setting.recovers),
-      most = GlobalID.getVal(Setting.most);
+    const { me } = this;
+    const every = GlobalID.getVal(Setting.recovers);
+    const most = GlobalID.getVal(Setting.most);
     for (; me.now - this.rose >= every; this.rose += every) this.energy = Math.max(this.energy, Math.min(most, this.energy + 1));
     for (; me.now - this.#visited >= VISITS; this.#visited += VISITS) {
-      const [piece] = [...this.fragments].filter(([, cnt]) => cnt).map(([id]) => id),
-        robber = me.of(people).near(6)[piece ? piece % 6 : 0];
+      const [piece] = [...this.fragments].filter(([, cnt]) => cnt).map(([id]) => id);
+      const robber = me.of(people).near(6)[piece ? piece % 6 : 0];
       if (!piece || !robber || this.shield > this.#visited) continue;
       this.fragments.set(piece, this.held(piece) - 1);
       this.tell(0, piece, robber.name);
@@ -218,8 +218,8 @@ export const den = stand<Den>((me) => ({
 /** Undefined where the answer has gone out. */
 const DEEDS: Readonly<Record<number, (s: Den, ask: CmdOut['31.42']) => number | undefined>> = {
   [Ask.match](s, { param1: pieceid }) {
-    const { me } = s,
-      some = me.of(people).near(3);
+    const { me } = s;
+    const some = me.of(people).near(3);
     if (s.held(pieceid)) return Refused.held;
     me.push('31.47', {
       pieceid,
@@ -238,15 +238,15 @@ const DEEDS: Readonly<Record<number, (s: Den, ask: CmdOut['31.42']) => number | 
     return undefined;
   },
   [Ask.rob](s, { param1: pieceid, param2: count, targetonlyid, targetrobotid }) {
-    const { me } = s,
-      who = targetrobotid ? undefined : me.of(people).find(targetonlyid),
-      robot = row(TplRaiderRobot, { index: targetrobotid });
+    const { me } = s;
+    const who = targetrobotid ? undefined : me.of(people).find(targetonlyid);
+    const robot = row(TplRaiderRobot, { index: targetrobotid });
     if (!who && !robot) return Refused.target;
     if (who?.some(47, 9) === 0) return Refused.shielded;
     if (s.energy + me.of(player).count(TOKEN) < count) return Refused.energy;
     if (who) s.shield = 0;
-    const answer = { robtype: 1, avoidfightendtick: s.shield },
-      lucky = (n: number) => who !== undefined || (me.now + n) % 3 === 0;
+    const answer = { robtype: 1, avoidfightendtick: s.shield };
+    const lucky = (n: number) => who !== undefined || (me.now + n) % 3 === 0;
     if (count > 1) {
       const results = [];
       for (let n = 0; n < count && !s.held(pieceid) && s.pay(); n++) results.push(s.rob(pieceid, true, lucky(n), robot?.name ?? ''));
@@ -263,8 +263,8 @@ const DEEDS: Readonly<Record<number, (s: Den, ask: CmdOut['31.42']) => number | 
     return undefined;
   },
   [Ask.quick](s, { param1, param2 }) {
-    const tpl = rows(TplRaiderMain).find(({ item }) => item === param1),
-      results = [];
+    const tpl = rows(TplRaiderMain).find(({ item }) => item === param1);
+    const results = [];
     if (!tpl) return Refused.target;
     for (let n = 0; n < 50; n++) {
       const missing = fragmentsOf(tpl).find((id) => !s.held(id));
@@ -285,8 +285,8 @@ const DEEDS: Readonly<Record<number, (s: Den, ask: CmdOut['31.42']) => number | 
     return 0;
   },
   [Ask.merge](s, { param1 }) {
-    const tpl = rows(TplRaiderMain).find(({ item }) => item === param1),
-      pieces = tpl ? fragmentsOf(tpl) : [];
+    const tpl = rows(TplRaiderMain).find(({ item }) => item === param1);
+    const pieces = tpl ? fragmentsOf(tpl) : [];
     if (!tpl || !pieces.every((id) => s.held(id))) return Refused.short;
     for (const id of pieces) s.fragments.set(id, s.held(id) - 1);
     s.did(Task.merged);
@@ -311,8 +311,8 @@ const DEEDS: Readonly<Record<number, (s: Den, ask: CmdOut['31.42']) => number | 
 };
 /** A robot is as strong as one of the others, but has no name of his own. */
 function robberOf({ me }: Den, robot: number) {
-  const { others } = me.of(people),
-    side = sideOf(others[others.length - robot] as Person);
+  const { others } = me.of(people);
+  const side = sideOf(others[others.length - robot] as Person);
   return { ...side, info: { onlyid: robot, playername: '' } };
 }
 /** He has begun to collect. */

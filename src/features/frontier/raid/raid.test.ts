@@ -16,11 +16,11 @@ import { RobRwdTip } from './RobRwdTip.ts';
 import { den, sampleRaid } from './raid.stand.ts';
 
 function robbers() {
-  const b = campaign({ level: 60 }),
-    { me } = b.state,
-    mgr = MgrGrab.getMe(),
-    list = RobFragTip.getMe(),
-    asked = vi.spyOn(TipBox, 'STip');
+  const b = campaign({ level: 60 });
+  const { me } = b.state;
+  const mgr = MgrGrab.getMe();
+  const list = RobFragTip.getMe();
+  const asked = vi.spyOn(TipBox, 'STip');
   makeAll();
   sampleRaid(b.player);
   b.player.set(WealthDefine.WT_YB, 120);
@@ -32,17 +32,17 @@ function robbers() {
   b.sent();
   /** Chooses a treasure, and looks for who has the first fragment that lacks. */
   const look = (treasure: number) => {
-      b.tap(mgr.ui.listEquip.cell(treasure));
-      b.settle();
-      b.tap([mgr.ui.box1, mgr.ui.box2, mgr.ui.box3, mgr.ui.box4].find((box) => box.dataSource && !box.dataSource.count));
-      b.run(500);
-    },
-    robot = () => list.ui.listTar.cell(list.ui.listTar.array.findIndex(({ robotid }) => robotid))?.ui,
-    pay = () => {
-      b.run(500);
-      b.tap(LayTipCost.getMe().ui.btnConfirm);
-      b.run(500);
-    };
+    b.tap(mgr.ui.listEquip.cell(treasure));
+    b.settle();
+    b.tap([mgr.ui.box1, mgr.ui.box2, mgr.ui.box3, mgr.ui.box4].find((box) => box.dataSource && !box.dataSource.count));
+    b.run(500);
+  };
+  const robot = () => list.ui.listTar.cell(list.ui.listTar.array.findIndex(({ robotid }) => robotid))?.ui;
+  const pay = () => {
+    b.run(500);
+    b.tap(LayTipCost.getMe().ui.btnConfirm);
+    b.run(500);
+  };
   return { ...b, mgr, ui: mgr.ui, list, look, robot, pay, asked, server: me.of(den), fights: me.of(fights) };
 }
 
@@ -88,8 +88,8 @@ test('whoever is protected gives that up to rob a player, and pays with tokens w
 });
 
 test('five robberies of a robot, and all that a treasure lacks, are told one after the other', () => {
-  const b = robbers(),
-    told = RobRwdTip.getMe();
+  const b = robbers();
+  const told = RobRwdTip.getMe();
   b.look(1);
   b.tap(b.robot()?.robFive);
   b.run(100);
@@ -111,8 +111,8 @@ test('five robberies of a robot, and all that a treasure lacks, are told one aft
 });
 
 test('tasks are claimed, energy is bought as far as the money goes, and the dot goes out', () => {
-  const b = robbers(),
-    tasks = RaiderTaskManager.getMe();
+  const b = robbers();
+  const tasks = RaiderTaskManager.getMe();
   b.server.did(1);
   b.sync();
   b.settle();

@@ -26,8 +26,8 @@ import { become, FindLbGodWeapon, have, levelOf, nextOf, shownHero } from './art
 import { LayGodWeaponList } from './LayGodWeaponList.ts';
 
 /** As the kind of a request. */
-const Strengthen = 0,
-  Reset = 1;
+const Strengthen = 0;
+const Reset = 1;
 /** The global value with the quality from which one can become another. */
 const CHANGES_FROM = 149;
 const ask = (querytype: number, { i64Id: itemonlyid }: EntityItem) =>
@@ -50,11 +50,11 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
     return (levelOf(item)?.intenCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost, have: have(itemID, item) }));
   }
   override Draw(told: EntityItem) {
-    const { ui } = this,
-      item = latest(told),
-      now = levelOf(item),
-      next = nextOf(item),
-      after = AttrKind.AttrArrayToDic(next?.attr ?? []);
+    const { ui } = this;
+    const item = latest(told);
+    const now = levelOf(item);
+    const next = nextOf(item);
+    const after = AttrKind.AttrArrayToDic(next?.attr ?? []);
     ui.boxIcon.dataSource = item;
     ui.listAttrs.array = [
       { now: `${LT(101924)} ${ToLev(item.param1)}`, next: next && ToLev(next.lev) },
@@ -89,8 +89,8 @@ export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
 }
 /** Another one of its quality takes its place and its level. */
 function change(item: EntityItem) {
-  const { quality = 0, type = 0, subType = 0 } = item.baseInfo ?? {},
-    others = rows(TblItem, { quality, type, subType }).filter(({ id }) => id !== item.dwBaseId);
+  const { quality = 0, type = 0, subType = 0 } = item.baseInfo ?? {};
+  const others = rows(TblItem, { quality, type, subType }).filter(({ id }) => id !== item.dwBaseId);
   ItemPicker.getMe().open({
     title: '神器转换',
     offer: () => others.map(({ id }) => Object.assign(become(id, item), { i64Id: id })),
@@ -115,11 +115,11 @@ export class LayGodWeapon extends RelicTip {
     btnIntens: this.lastAction((item) => LayGodWeaponInten.getMe().open(item)),
   });
   override tell(item: EntityItem): Relic {
-    const now = levelOf(item),
-      base = FindLbGodWeapon(item.dwBaseId),
-      hero = GlobalRef.MgrHeroLay?.card,
-      skill = hero ? hero.FlySkill.dwBaseId : GlobalRef.MgrCardInfo?.shenqi?.skillid,
-      lit = now !== undefined && skill === now.con;
+    const now = levelOf(item);
+    const base = FindLbGodWeapon(item.dwBaseId);
+    const hero = GlobalRef.MgrHeroLay?.card;
+    const skill = hero ? hero.FlySkill.dwBaseId : GlobalRef.MgrCardInfo?.shenqi?.skillid;
+    const lit = now !== undefined && skill === now.con;
     return {
       score: now?.cp ?? 0,
       attrs: now?.attr ?? [],

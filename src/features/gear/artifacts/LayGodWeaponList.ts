@@ -9,9 +9,9 @@ declare module '#gen/ui' {
   }
 }
 cell('RTAbiFBagCell', (k, { equip, worn }) => {
-  const { name = '', type = '' } = FindLbGodWeapon(equip.dwBaseId) ?? {},
-    now = levelOf(equip),
-    icon = showIcon(k.ctn, equip);
+  const { name = '', type = '' } = FindLbGodWeapon(equip.dwBaseId) ?? {};
+  const now = levelOf(equip);
+  const icon = showIcon(k.ctn, equip);
   if (icon) icon.tap = () => GlobalRef.LayGodWeapon?.Open(equip, worn, false);
   k.name.text = `${name}(${type})${equip.param1 ? `+${equip.param1}` : ''}`;
   k.score.text = `战力：${now?.cp ?? 0}`;
@@ -30,9 +30,9 @@ export class LayGodWeaponList extends TipsCmn<fairybagUI, { equip?: EntityItem |
     return this.open(slot);
   }
   override Draw() {
-    const { ui } = this,
-      equip = wornBy(shownHero()),
-      others = idle();
+    const { ui } = this;
+    const equip = wornBy(shownHero());
+    const others = idle();
     ui.boxEquip.dataSource = equip && { equip, worn: true };
     ui.listBag.array = others.map((item) => ({ equip: item, worn: false }));
     ui.boxNil.visible = !equip && !others.length;

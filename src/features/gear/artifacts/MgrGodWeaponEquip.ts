@@ -17,8 +17,8 @@ import {
 import { FindLBGodWeaponIntel, FindLbGodWeapon, idle, levelOf, wornBy } from './artifacts.ts';
 
 /** Global values: the stars and the level that a hero needs. */
-const STARS = 417,
-  LEVEL = 418;
+const STARS = 417;
+const LEVEL = 418;
 
 export class MgrGodWeaponEquip extends MgrCmn {
   static getMe = once(() => new MgrGodWeaponEquip());
@@ -50,8 +50,8 @@ export class MgrGodWeaponEquip extends MgrCmn {
   }
   /** Whether a hero is far enough for one; with `tip` the player is told what lacks. */
   ChkIsLock({ Star, Lev }: EntityCard, tip = false) {
-    const [stars, level] = [GlobalID.getVal(STARS), GlobalID.getVal(LEVEL)],
-      may = Star >= stars && Lev >= level;
+    const [stars, level] = [GlobalID.getVal(STARS), GlobalID.getVal(LEVEL)];
+    const may = Star >= stars && Lev >= level;
     if (!may && tip) FlowTextUtils.message(LT(101147) + ToXing(stars) + level + LT(100446));
     return may;
   }

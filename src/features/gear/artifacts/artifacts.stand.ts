@@ -8,11 +8,11 @@ import { player } from '#stand/player';
 import '#stand/rows/treasures';
 import { FindLBGodWeaponIntel } from './artifacts.ts';
 
-const SPIRIT = 400111,
-  YB = 2,
-  LEVELS = 10,
-  /** The skill of immortals that lights all of them. */
-  SKILL = 20021;
+const SPIRIT = 400111;
+const YB = 2;
+const LEVELS = 10;
+/** The skill of immortals that lights all of them. */
+const SKILL = 20021;
 sample(
   TblFairyInten,
   ...rows(TblFairy).flatMap(({ id, type, name }, n) =>
@@ -37,22 +37,22 @@ export const artifacts = stand(() => ({
       .flatMap(({ dwBaseID, gemstoneID = 0 }) => FindLBGodWeaponIntel(dwBaseID, gemstoneID)?.attr ?? []),
   on: {
     '3.174': ({ querytype, itemonlyid, cardonlyid }, _, push, me) => {
-      const p = me.of(player),
-        item = p.item(itemonlyid),
-        lev = item?.gemstoneID ?? 0,
-        now = item && FindLBGodWeaponIntel(item.dwBaseID, lev),
-        next = item && FindLBGodWeaponIntel(item.dwBaseID, lev + 1),
-        price = querytype ? now && [{ res: now.recastCost[0] ?? 0, cnt: now.recastCost[1] ?? 0 }] : next && now?.intenCost,
-        thecode = price ? p.spend(...price) : Refusal.impossible,
-        newlev = thecode ? lev : querytype ? 0 : lev + 1;
+      const p = me.of(player);
+      const item = p.item(itemonlyid);
+      const lev = item?.gemstoneID ?? 0;
+      const now = item && FindLBGodWeaponIntel(item.dwBaseID, lev);
+      const next = item && FindLBGodWeaponIntel(item.dwBaseID, lev + 1);
+      const price = querytype ? now && [{ res: now.recastCost[0] ?? 0, cnt: now.recastCost[1] ?? 0 }] : next && now?.intenCost;
+      const thecode = price ? p.spend(...price) : Refusal.impossible;
+      const newlev = thecode ? lev : querytype ? 0 : lev + 1;
       if (!thecode) p.change(itemonlyid, { gemstoneID: newlev });
       if (!thecode && querytype) p.give(...(now?.recastItems ?? []));
       push('3.175', { thecode, cardonlyid, itemonlyid, newlev });
     },
     '3.183': ({ targetitemid, srcitemonlyid, cardonlyid }, _, push, me) => {
-      const item = me.of(player).item(srcitemonlyid),
-        [from, to] = [row(TblItem, item?.dwBaseID ?? 0), row(TblItem, targetitemid)],
-        fits = from && to && from.quality === to.quality && from.subType === to.subType;
+      const item = me.of(player).item(srcitemonlyid);
+      const [from, to] = [row(TblItem, item?.dwBaseID ?? 0), row(TblItem, targetitemid)];
+      const fits = from && to && from.quality === to.quality && from.subType === to.subType;
       if (fits) me.of(player).change(srcitemonlyid, { dwBaseID: targetitemid });
       push('3.184', { thecode: fits ? 0 : Refusal.impossible, cardonlyid, srconlyid: srcitemonlyid, newiteminfo: { ...item } });
     },

@@ -13,16 +13,16 @@ import { LayGodWeaponList } from './LayGodWeaponList.ts';
 const [SWORD, BOW, SPIRIT] = [400201, 400202, 400111];
 
 test('an artifact is worn, rises, becomes another with its level, and falls back for what it took', () => {
-  const p = play(LayGodWeaponList.getMe, artifacts),
-    tip = LayGodWeapon.getMe(),
-    inten = LayGodWeaponInten.getMe(),
-    reburn = LayGodWeaponReburn.getMe();
+  const p = play(LayGodWeaponList.getMe, artifacts);
+  const tip = LayGodWeapon.getMe();
+  const inten = LayGodWeaponInten.getMe();
+  const reburn = LayGodWeaponReburn.getMe();
   p.player.recruit(heroId(1001, 7), { lev: 120 });
   p.player.give({ id: SWORD, cnt: 1 }, { id: SWORD, cnt: 1 }, { id: SPIRIT, cnt: 15 }, { res: 2, cnt: 50 });
   p.settle();
-  const hero = EntityCardMgr.getMe().Cards.at(-1)!,
-    worn = () => wornBy(hero.OnlyID)!,
-    bare = hero.Cp;
+  const hero = EntityCardMgr.getMe().Cards.at(-1)!;
+  const worn = () => wornBy(hero.OnlyID)!;
+  const bare = hero.Cp;
   fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
   expect(GlobalRef.s_GodWeapon?.ChkRDFairy(hero)).toBe(true);
   p.open(() => p.mgr.OpenLay({}));

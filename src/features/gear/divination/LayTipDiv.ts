@@ -3,11 +3,11 @@ import { tishi3UI } from '#gen/ui';
 import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, once, ResTypeEm, send, sendOnce, TipsCmn } from '#kit';
 
 /** As the kind of a request. */
-export const Luck = 1,
-  AutoLuck = 5;
+export const Luck = 1;
+export const AutoLuck = 5;
 /** The privilege of honoured guests that tells how often, and the global value with the level from which luck can come by itself. */
-const TIMES = 8,
-  AUTO_FROM = 858;
+const TIMES = 8;
+const AUTO_FROM = 858;
 export const luckLeft = (used: number) => Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(TIMES) ?? 0) - used);
 export const canPay = (price: number) => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_YB) >= price;
 
@@ -27,8 +27,8 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
     checkAuto: () => this.#switch(),
   });
   override Draw({ price, cnt, auto }: Offer) {
-    const { ui } = this,
-      left = luckLeft(cnt);
+    const { ui } = this;
+    const left = luckLeft(cnt);
     ui.labPrice.text = price + LT(100307);
     ui.labCnt.text = String(left);
     ui.labCnt.color = left ? '#2d8858' : '#b93434';

@@ -30,23 +30,23 @@ import { AutoLuck, canPay, LayTipDiv, Luck, luckLeft } from './LayTipDiv.ts';
 import { MgrMingGeMerage } from './MgrMingGeMerage.ts';
 
 /** As the kind of a request. */
-const Divine = 0,
-  Collect = 2,
-  Sell = 3,
-  Super = 4;
+const Divine = 0;
+const Collect = 2;
+const Sell = 3;
+const Super = 4;
 /** What an answer can say beside what went wrong. */
 const Code = { lucky: 2, full: 3, collected: 9, many: 13, luckGoesOn: 14, luckOff: 15 };
-const ROOM = 10,
-  /** The level that lights up while luck comes by itself. */
-  LUCKY = 3,
-  /** Global values: the honoured guests who may use luck, and the odds in the hint. */
-  LUCK_FROM = 298,
-  ODDS = 385,
-  EVENTS = 2,
-  RATE_UP = 39;
+const ROOM = 10;
+/** The level that lights up while luck comes by itself. */
+const LUCKY = 3;
+/** Global values: the honoured guests who may use luck, and the odds in the hint. */
+const LUCK_FROM = 298;
+const ODDS = 385;
+const EVENTS = 2;
+const RATE_UP = 39;
 /** Milliseconds between two tries of a run, and until an answer that stays out ends it. */
-const STEP = 200,
-  PATIENCE = 5000;
+const STEP = 200;
+const PATIENCE = 5000;
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -134,22 +134,22 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
 
   override ChkRD = () => {
-    const free = this.#free && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshi) ?? true),
-      stones = owned(),
-      [first] = recipes(),
-      fusion = first !== undefined && hasStuff(first) && recipes().some((recipe) => canFuse(recipe, stones));
+    const free = this.#free && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshi) ?? true);
+    const stones = owned();
+    const [first] = recipes();
+    const fusion = first !== undefined && hasStuff(first) && recipes().some((recipe) => canFuse(recipe, stones));
     for (const dot of ['RedEm_Yunshi4', 'RedEm_Yunshi5'] as const) this.dot(fusion, dot);
     for (const dot of ['RedEm_Yunshi11', 'RedEM_TongQueTai'] as const) this.dot(free, dot);
     this.dot(free || fusion, 'RedEm_Yunshi8');
   };
   override DrawUI() {
-    const { ui } = this,
-      levels = this.#levels.toReversed(),
-      lit = this.autoDiv ? LUCKY : this.#level,
-      price = this.#levels[this.#level]?.costDiv,
-      luck = this.#luck,
-      crazy = ui.checkCrazy.selected,
-      stones = [...this.#stones].sort(([a], [b]) => a - b);
+    const { ui } = this;
+    const levels = this.#levels.toReversed();
+    const lit = this.autoDiv ? LUCKY : this.#level;
+    const price = this.#levels[this.#level]?.costDiv;
+    const luck = this.#luck;
+    const crazy = ui.checkCrazy.selected;
+    const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
     ui.htmlDesc.html = LT(100214, GlobalID.getVal(ODDS));
     ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
@@ -232,9 +232,9 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
 
   OnDivRet(b: CmdIn['3.66']) {
-    const { opttype, errcode, curdivineindex, ntimestoday, oacost, items } = b,
-      done = errcode <= Code.lucky,
-      from = this.#lit;
+    const { opttype, errcode, curdivineindex, ntimestoday, oacost, items } = b;
+    const done = errcode <= Code.lucky;
+    const from = this.#lit;
     if (ntimestoday) this.#lucky = ntimestoday;
     if (curdivineindex || done) this.#level = curdivineindex;
     if (errcode <= 1 || errcode === Code.many) [this.#spent, this.#free] = [oacost, false];

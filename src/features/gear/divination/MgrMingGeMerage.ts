@@ -35,9 +35,9 @@ declare module '#gen/ui' {
   }
 }
 cell('RTBookCell', (k, { recipe: { fuseID }, possible, choose }) => {
-  const stone = { baseId: fuseID, level: TOP },
-    tpl = GetMGLb(fuseID, TOP),
-    icon = showIcon(k.ctn, itemOf(stone));
+  const stone = { baseId: fuseID, level: TOP };
+  const tpl = GetMGLb(fuseID, TOP);
+  const icon = showIcon(k.ctn, itemOf(stone));
   if (icon) icon.mouseEnabled = false;
   k.name.text = `${tpl?.name ?? ''}·${ToLev(TOP)}`;
   k.rank.text = LT(100495) + scoreOf(stone);
@@ -120,9 +120,9 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     this.Redraw();
   }
   #choose(place: 0 | 1) {
-    const here = this.#at(place),
-      other = this.#at(place ? 0 : 1),
-      fitting = other ? partners(other, this.#target) : firsts(this.#target);
+    const here = this.#at(place);
+    const other = this.#at(place ? 0 : 1);
+    const fitting = other ? partners(other, this.#target) : firsts(this.#target);
     if (here) return GlobalRef.TipMingGe?.open(here);
     if (!fitting.length) return FlowTextUtils.messageLocal(other ? 101419 : 101418);
     const stones = sorted(
@@ -151,18 +151,18 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     else if (!this.#at(0) && !this.#at(1)) MgrMingGeChoose.getMe().open(choose);
   }
   override DrawUI() {
-    const { ui } = this,
-      level = this.#level,
-      target = this.#target ? { baseId: this.#target, level: level || TOP } : undefined,
-      [stuff] = (this.#target && recipes(this.#target)[0]?.fuseStuff) || [];
+    const { ui } = this;
+    const level = this.#level;
+    const target = this.#target ? { baseId: this.#target, level: level || TOP } : undefined;
+    const [stuff] = (this.#target && recipes(this.#target)[0]?.fuseStuff) || [];
     for (const [n, [box, words]] of (
       [
         [ui.imgSkill1, ui.labName1],
         [ui.imgSkill2, ui.labName2],
       ] as const
     ).entries()) {
-      const stone = this.#at(n as 0 | 1),
-        icon = showIcon(box, stone && itemOf(stone));
+      const stone = this.#at(n as 0 | 1);
+      const icon = showIcon(box, stone && itemOf(stone));
       if (icon) icon.mouseEnabled = false;
       words.text = stone ? ToLev(stone.level) + (itemOf(stone).baseInfo?.name ?? '') : '';
     }
@@ -172,8 +172,8 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     ui.boxCost.dataSource = stuff ? { itemID: stuff.id, cost: stuff.cnt } : { itemID: GlobalID.getVal(STUFF), cost: 0 };
   }
   #fuse() {
-    const [a, b] = [this.#at(0), this.#at(1)],
-      recipe = a && b && recipeOf(a.baseId, b.baseId, this.#target);
+    const [a, b] = [this.#at(0), this.#at(1)];
+    const recipe = a && b && recipeOf(a.baseId, b.baseId, this.#target);
     if (!a || !b) return FlowTextUtils.messageLocal(101416);
     if (!recipe) return FlowTextUtils.messageLocal(101419);
     if (!hasStuff(recipe)) return FlowTextUtils.messageLocal(101415);

@@ -9,13 +9,13 @@ import { GetMGLb, itemOf, TOP } from '../fateStones.ts';
 import { addStones, fates, takeStone } from '../fates/fates.stand.ts';
 import { levelBy, recipeOf } from './fusion.ts';
 
-const GOLD = 1,
-  YB = 2,
-  STUFF = 400108,
-  ROOM = 10,
-  LUCKY = 3,
-  /** The odds of the next level, in hundredths, from each. */
-  ODDS = [60, 50, 40, 30, 0];
+const GOLD = 1;
+const YB = 2;
+const STUFF = 400108;
+const ROOM = 10;
+const LUCKY = 3;
+/** The odds of the next level, in hundredths, from each. */
+const ODDS = [60, 50, 40, 30, 0];
 const Code = { done: 0, lucky: 2, full: 3, collected: 9, many: 13, luckOff: 15 };
 
 sample(
@@ -45,8 +45,8 @@ interface State {
 }
 /** What a level brings: stones of its quality, or the one below. */
 function divined(level: number) {
-  const kinds = [...new Set(rows(TblFate, { isRonghe: 0 }).map(({ fateID }) => fateID))],
-    fitting = kinds.filter((baseId) => Math.abs((itemOf({ baseId, level: 1 }).baseInfo?.quality ?? 0) - level) <= 1);
+  const kinds = [...new Set(rows(TblFate, { isRonghe: 0 }).map(({ fateID }) => fateID))];
+  const fitting = kinds.filter((baseId) => Math.abs((itemOf({ baseId, level: 1 }).baseInfo?.quality ?? 0) - level) <= 1);
   return fitting[Math.floor(Math.random() * fitting.length)]!;
 }
 /** What a divination costs while its event runs. */
@@ -55,8 +55,8 @@ const told = (s: State) => [...s.stones].map(([pos, baseid]) => ({ pos, baseid }
 
 /** One try; gives the code and what it brought. */
 function tryOnce(s: State, me: Me) {
-  const place = Array.from({ length: ROOM }, (_, n) => n).find((n) => !s.stones.has(n)),
-    price = row(TplDivination, s.level)?.costDiv;
+  const place = Array.from({ length: ROOM }, (_, n) => n).find((n) => !s.stones.has(n));
+  const price = row(TplDivination, s.level)?.costDiv;
   if (place === undefined) return { errcode: Code.full, items: [] };
   const lacking = !s.free && price ? me.of(player).spend({ res: price.type, cnt: price.value }) : 0;
   if (lacking) return { errcode: lacking, items: [] };
@@ -81,18 +81,18 @@ export const divination = stand(() => ({
   on: {
     '3.65': ({ opttype, param, itempos }, s, push, me) => {
       const answer = (errcode: number, more: object = {}) =>
-          push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, oacost: oacost(s), ...more }),
-        luck = () => {
-          const price = row(TplDivination, LUCKY)?.costFate,
-            lacking =
-              s.lucky >= me.of(player).vip
-                ? Refusal.impossible + Code.full
-                : price
-                  ? me.of(player).spend({ res: price.type, cnt: price.value })
-                  : 0;
-          if (!lacking) [s.level, s.lucky] = [LUCKY, s.lucky + 1];
-          return lacking;
-        };
+        push('3.66', { opttype, errcode, curdivineindex: s.level, ntimestoday: s.lucky, oacost: oacost(s), ...more });
+      const luck = () => {
+        const price = row(TplDivination, LUCKY)?.costFate;
+        const lacking =
+          s.lucky >= me.of(player).vip
+            ? Refusal.impossible + Code.full
+            : price
+              ? me.of(player).spend({ res: price.type, cnt: price.value })
+              : 0;
+        if (!lacking) [s.level, s.lucky] = [LUCKY, s.lucky + 1];
+        return lacking;
+      };
       if (opttype === 0) {
         if (s.auto && s.level < LUCKY && luck()) s.auto = false;
         const { errcode, items } = tryOnce(s, me);
@@ -106,9 +106,9 @@ export const divination = stand(() => ({
         return answer(Code.collected, { items: taken });
       }
       if (opttype === 4) {
-        const price = { res: GOLD, cnt: 50_000 },
-          lacking = me.of(player).spend(price),
-          made = lacking ? [] : Array.from({ length: 10 }, () => divined(Math.floor(Math.random() * 4)));
+        const price = { res: GOLD, cnt: 50_000 };
+        const lacking = me.of(player).spend(price);
+        const made = lacking ? [] : Array.from({ length: 10 }, () => divined(Math.floor(Math.random() * 4)));
         addStones(me, ...made.map((baseId) => ({ baseId })));
         return answer(lacking || Code.many, { fates: made, cost: price.cnt });
       }
@@ -124,14 +124,14 @@ export const divination = stand(() => ({
       });
     },
     '3.171': ({ index, fate1onlyid, fate2onlyid }, _, push, me) => {
-      const { bag } = me.of(fates),
-        [a, b] = [fate1onlyid, fate2onlyid].map((id) => bag.find(({ onlyId }) => onlyId === id)),
-        recipe = a && b && a !== b && Math.max(a.level, b.level) >= TOP ? recipeOf(a.baseId, b.baseId) : undefined,
-        refused = recipe?.id === index ? me.of(player).spend(...recipe.fuseStuff) : Refusal.impossible;
+      const { bag } = me.of(fates);
+      const [a, b] = [fate1onlyid, fate2onlyid].map((id) => bag.find(({ onlyId }) => onlyId === id));
+      const recipe = a && b && a !== b && Math.max(a.level, b.level) >= TOP ? recipeOf(a.baseId, b.baseId) : undefined;
+      const refused = recipe?.id === index ? me.of(player).spend(...recipe.fuseStuff) : Refusal.impossible;
       if (refused || !a || !b || !recipe) return void push('3.172', { thecode: refused });
       takeStone(me, a, b);
-      const level = levelBy(recipe.fuseID, a.expVal + b.expVal) || 1,
-        [newfate] = addStones(me, { baseId: recipe.fuseID, level: GetMGLb(recipe.fuseID, level) ? level : 1 });
+      const level = levelBy(recipe.fuseID, a.expVal + b.expVal) || 1;
+      const [newfate] = addStones(me, { baseId: recipe.fuseID, level: GetMGLb(recipe.fuseID, level) ? level : 1 });
       push('3.172', { thecode: 0, newfate: newfate! });
     },
   },

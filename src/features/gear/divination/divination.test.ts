@@ -12,9 +12,9 @@ import { divination } from './divination.stand.ts';
 import { MgrMingGe } from './MgrMingGe.ts';
 import { MgrFuseBagGift, MgrMingGeMerage } from './MgrMingGeMerage.ts';
 
-const GOLD = 1,
-  STUFF = 400108,
-  [DRAGON, TIGER, BOTH] = [610001, 610002, 610014];
+const GOLD = 1;
+const STUFF = 400108;
+const [DRAGON, TIGER, BOTH] = [610001, 610002, 610014];
 
 function altar(gold = 1e6) {
   const p = play(MgrMingGe.getMe, divination);
@@ -37,8 +37,8 @@ test('the first try of a day is free; what was divined is collected', () => {
   expect([p.ui.listBag.array.length, p.ui.btnGet.disabled]).toEqual([0, true]);
 });
 test('a new day leaves no empty window', () => {
-  const p = altar(),
-    isOpen = () => [p.mgr.isOpen, GlobalRef.s_XiuLian?.isOpen];
+  const p = altar();
+  const isOpen = () => [p.mgr.isOpen, GlobalRef.s_XiuLian?.isOpen];
   expect(isOpen()).toEqual([true, true]);
   p.nextDay();
   expect(isOpen()).toEqual([false, false]);
@@ -60,11 +60,11 @@ test.each([
   expect(p.tries()).toBe(0);
 });
 test('a run ends where the stones have no more room, unless they are collected on the way', () => {
-  const p = altar(),
-    run = () => {
-      p.tap(p.ui.btnDivine);
-      for (let n = 0; n < 60; n++) p.step(250);
-    };
+  const p = altar();
+  const run = () => {
+    p.tap(p.ui.btnDivine);
+    for (let n = 0; n < 60; n++) p.step(250);
+  };
   vi.spyOn(Math, 'random').mockReturnValue(0.99);
   run();
   expect([p.ui.listBag.array.length, p.ui.btnDivineOne.disabled]).toEqual([10, false]);
@@ -87,21 +87,21 @@ test('the dot of fusion tells of the stones that have just come, and goes out wi
   expect(p.ui.FuseTip.visible).toBe(false);
 });
 test('two stones become a third; one that a hero wears comes off first', () => {
-  const p = altar(),
-    fuse = MgrMingGeMerage.getMe(),
-    list = MgrFuseBagGift.getMe(),
-    confirm = () => {
-      p.step(500);
-      p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
-      p.step(500);
-    },
-    choose = (place: typeof fuse.ui.imgSkill1) => {
-      p.tap(place);
-      p.step(500);
-      const { length } = list.ui.FateList.array;
-      p.tap(list.ui.FateList.cell(0));
-      return length;
-    };
+  const p = altar();
+  const fuse = MgrMingGeMerage.getMe();
+  const list = MgrFuseBagGift.getMe();
+  const confirm = () => {
+    p.step(500);
+    p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+    p.step(500);
+  };
+  const choose = (place: typeof fuse.ui.imgSkill1) => {
+    p.tap(place);
+    p.step(500);
+    const { length } = list.ui.FateList.array;
+    p.tap(list.ui.FateList.cell(0));
+    return length;
+  };
   p.player.recruit(heroId(1001, 6), { lev: 100 });
   p.player.give({ id: STUFF, cnt: 10 });
   const [dragon] = addStones(p.player.me, { baseId: DRAGON, level: 10 }, { baseId: TIGER });

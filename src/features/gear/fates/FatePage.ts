@@ -21,9 +21,9 @@ import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 import { TipMingGe } from './TipMingGe.ts';
 import { TipsFateEquip } from './TipsFateEquip.ts';
 
-const SHOWN = 4,
-  /** What the shop sells them by. */
-  SHOP = [1, 9] as const;
+const SHOWN = 4;
+/** What the shop sells them by. */
+const SHOP = [1, 9] as const;
 
 interface Place {
   index: number;
@@ -40,8 +40,8 @@ declare module '#gen/ui' {
   }
 }
 cell('FateEquipedGrid', (k, { index, hero, stone, star, better }, self) => {
-  const locked = !stone && hero.Star < star,
-    icon = showIcon(k.ctn, stone && itemOf(stone));
+  const locked = !stone && hero.Star < star;
+  const icon = showIcon(k.ctn, stone && itemOf(stone));
   if (icon) icon.mouseEnabled = false;
   k.tip.visible = better;
   k.lock.visible = locked;
@@ -68,16 +68,16 @@ export class FatePage extends HeroPage<yunshiUI> {
     return MgrMingGeEquip.getMe().GetMGTip(hero);
   }
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      { BagInfo, maxsize } = MgrMingGeEquip.getMe(),
-      stars = openGrid(),
-      places = hero.isTryUse ? [] : BagInfo.flatMap((stone) => placeFor(stone, hero) ?? []),
-      better = (place: number) => (FAIRY.includes(place) ? FAIRY : COMMON).some((other) => places.includes(other)),
-      gains = AttrKind.GetRoundAttr(given(hero.Fates)).slice(0, SHOWN),
-      none = { type: 0, value: 0, words: `${LT(100031)} ?` };
+    const { ui } = this;
+    const { BagInfo, maxsize } = MgrMingGeEquip.getMe();
+    const stars = openGrid();
+    const places = hero.isTryUse ? [] : BagInfo.flatMap((stone) => placeFor(stone, hero) ?? []);
+    const better = (place: number) => (FAIRY.includes(place) ? FAIRY : COMMON).some((other) => places.includes(other));
+    const gains = AttrKind.GetRoundAttr(given(hero.Fates)).slice(0, SHOWN);
+    const none = { type: 0, value: 0, words: `${LT(100031)} ?` };
     for (const [index, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7].entries()) {
-      const stone = hero.Fates.find(({ cellIndex }) => cellIndex === index),
-        star = stars[index] ?? 0;
+      const stone = hero.Fates.find(({ cellIndex }) => cellIndex === index);
+      const star = stars[index] ?? 0;
       box.dataSource = { index, hero, stone, star, better: !stone && hero.Star >= star && better(index) };
     }
     ui.labCP.text = String(Math.round(hero.Fates.reduce((sum: number, stone: Fate) => sum + scoreOf(stone), 0)));

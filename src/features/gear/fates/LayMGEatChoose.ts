@@ -6,17 +6,17 @@ import { type Fate, GetMGLb, itemOf, qualityOf, rowOf, scoreOf, wearerOf } from 
 import { MgrMingGeEquip } from './MgrMingGeEquip.ts';
 
 /** What each box ticks: all but the red ones, those that only give experience, and four qualities of the others. */
-const ALL = 0,
-  VALUABLE = 2,
-  RED = 4,
-  CLASSES: readonly ((stone: Fate) => boolean)[] = [
-    (stone) => qualityOf(stone) < RED,
-    (stone) => Boolean(rowOf(stone)?.isExpProp),
-    ...[0, 1, 2, 3].map((quality) => (stone: Fate) => !rowOf(stone)?.isExpProp && qualityOf(stone) === quality),
-  ];
-const PAPER = '#ffffff',
-  GAIN = '#4bae79',
-  INK = '#5c3b38';
+const ALL = 0;
+const VALUABLE = 2;
+const RED = 4;
+const CLASSES: readonly ((stone: Fate) => boolean)[] = [
+  (stone) => qualityOf(stone) < RED,
+  (stone) => Boolean(rowOf(stone)?.isExpProp),
+  ...[0, 1, 2, 3].map((quality) => (stone: Fate) => !rowOf(stone)?.isExpProp && qualityOf(stone) === quality),
+];
+const PAPER = '#ffffff';
+const GAIN = '#4bae79';
+const INK = '#5c3b38';
 
 export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
   static getMe = once(() => new LayMGEatChoose(yunshitips1UI));
@@ -67,18 +67,18 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     for (const stone of this.#food) if (CLASSES[box]?.(stone)) this.#chosen[on ? 'add' : 'delete'](stone.onlyId);
   }
   #tick(box: number) {
-    const on = !this.#ticked[box],
-      quality = box - VALUABLE,
-      go = () => {
-        if (box === ALL) this.#ticked.fill(false);
-        else if (this.#ticked[ALL]) {
-          this.#ticked[ALL] = false;
-          this.#choose(ALL, false);
-        }
-        this.#ticked[box] = on;
-        this.#choose(box, on);
-        this.Redraw();
-      };
+    const on = !this.#ticked[box];
+    const quality = box - VALUABLE;
+    const go = () => {
+      if (box === ALL) this.#ticked.fill(false);
+      else if (this.#ticked[ALL]) {
+        this.#ticked[ALL] = false;
+        this.#choose(ALL, false);
+      }
+      this.#ticked[box] = on;
+      this.#choose(box, on);
+      this.Redraw();
+    };
     if (on && quality >= VALUABLE) this.#ask(quality, go);
     else go();
   }
@@ -87,22 +87,22 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     TipBox.STip(html`${cStr(LT(101424), INK)}${named}${cStr(LT(101425), INK)}`, go);
   }
   #eat() {
-    const food = this.#food.filter(({ onlyId }) => this.#chosen.has(onlyId)),
-      best = Math.max(...food.map(qualityOf)),
-      cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID,
-      go = () =>
-        sendOnce(
-          '3.72',
-          { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) },
-          '3.68',
-        );
+    const food = this.#food.filter(({ onlyId }) => this.#chosen.has(onlyId));
+    const best = Math.max(...food.map(qualityOf));
+    const cardonlyid = this.target && wearerOf(this.target.onlyId)?.OnlyID;
+    const go = () =>
+      sendOnce(
+        '3.72',
+        { tItem64Id: this.m_Data ?? 0, fItem64Ids: food.map(({ onlyId }) => onlyId), ...(cardonlyid && { cardonlyid }) },
+        '3.68',
+      );
     if (!food.length) return;
     if (best >= VALUABLE) this.#ask(best, go);
     else go();
   }
   override Draw() {
-    const { ui, target } = this,
-      food = this.#food;
+    const { ui, target } = this;
+    const food = this.#food;
     if (!target) return this.TurnOff();
     const gained = food.reduce((sum, stone) => sum + (this.#chosen.has(stone.onlyId) ? (rowOf(stone)?.exp ?? 0) + stone.expVal : 0), 0);
     ui.listBag.array = food.map((stone) => ({
@@ -117,18 +117,18 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     this.#drawLevels(target, gained);
   }
   #drawLevels(target: Fate & { expVal: number }, gained: number) {
-    const { ui } = this,
-      { baseId, level, expVal } = target,
-      next = GetMGLb(baseId, level + 1),
-      after = { baseId, level: levelWith(baseId, level, expVal + gained) },
-      shown = after.level > level ? after : { baseId, level: level + 1 },
-      goal = GetMGLb(baseId, after.level + 1) ?? GetMGLb(baseId, after.level),
-      name = itemOf(target).baseInfo?.name ?? '',
-      now = rowOf(target),
-      has = new Map(now?.attr3.map(({ type, value }) => [type, value])),
-      part = (value: number, whole = 0) => (whole ? Math.min(1, value / whole) : 1),
-      width = ui.boxVal.width - 4,
-      desc = now?.desc2 ?? '0';
+    const { ui } = this;
+    const { baseId, level, expVal } = target;
+    const next = GetMGLb(baseId, level + 1);
+    const after = { baseId, level: levelWith(baseId, level, expVal + gained) };
+    const shown = after.level > level ? after : { baseId, level: level + 1 };
+    const goal = GetMGLb(baseId, after.level + 1) ?? GetMGLb(baseId, after.level);
+    const name = itemOf(target).baseInfo?.name ?? '';
+    const now = rowOf(target);
+    const has = new Map(now?.attr3.map(({ type, value }) => [type, value]));
+    const part = (value: number, whole = 0) => (whole ? Math.min(1, value / whole) : 1);
+    const width = ui.boxVal.width - 4;
+    const desc = now?.desc2 ?? '0';
     const icon = showIcon(ui.boxFate, itemOf(target));
     if (icon) icon.mouseEnabled = false;
     ui.labLev.text = `${name}·${ToLev(level)}`;

@@ -35,10 +35,10 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     return wearerOf(stone)?.Name ?? GlobalRef.MgrCardInfo?.FateInCard(stone)?.tpl?.name ?? LT(101427);
   }
   override Draw(stone: ShownFate) {
-    const { ui } = this,
-      item = itemOf(stone),
-      { name = '', desc = '0' } = item.baseInfo ?? {},
-      tpl = rowOf(stone);
+    const { ui } = this;
+    const item = itemOf(stone);
+    const { name = '', desc = '0' } = item.baseInfo ?? {};
+    const tpl = rowOf(stone);
     showBlock({ ctn: ui.boxFate, qualityTitle: ui.imgQuality }, item);
     ui.labName.text = stone.isItem ? name : `${name}·${ToLev(stone.level)}`;
     ui.labMaster.text = stone.onlyId ? this.#owner(stone.onlyId) : '';
@@ -54,11 +54,11 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     this.#drawButtons(stone);
   }
   #drawButtons(stone: ShownFate) {
-    const { ui } = this,
-      { way, onlyId = 0, level } = stone,
-      hero = GlobalRef.MgrHeroLay?.card,
-      able = !hero?.isTryUse && (way === 'altar' || !rowOf(stone)?.isExpProp),
-      worn = way === 'place' || (way === 'all' && wearerOf(onlyId) !== undefined);
+    const { ui } = this;
+    const { way, onlyId = 0, level } = stone;
+    const hero = GlobalRef.MgrHeroLay?.card;
+    const able = !hero?.isTryUse && (way === 'altar' || !rowOf(stone)?.isExpProp);
+    const worn = way === 'place' || (way === 'all' && wearerOf(onlyId) !== undefined);
     ui.btnTakeOn.visible = able && way === 'bag' && placeFor(stone, hero) !== undefined;
     ui.btnTakeOff.visible = able && worn;
     ui.btnChange.visible = able && way === 'place';

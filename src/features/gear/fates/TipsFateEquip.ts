@@ -14,9 +14,9 @@ declare module '#gen/ui' {
   }
 }
 cell('FateEquipCell', (k, { stone, index, hero, worn }) => {
-  const { onlyId = 0 } = stone,
-    tpl = rowOf(stone),
-    icon = showIcon(k.ctn, itemOf(stone));
+  const { onlyId = 0 } = stone;
+  const tpl = rowOf(stone);
+  const icon = showIcon(k.ctn, itemOf(stone));
   if (icon) icon.mouseEnabled = false;
   k.name.text = `${tpl?.name ?? ''}·${ToLev(stone.level)}`;
   k.rank.text = LT(100495) + scoreOf(stone);
@@ -42,9 +42,9 @@ export class TipsFateEquip extends TipsCmn<yunshigenghuanUI, Place> {
     return !lent;
   }
   override Draw({ index, equip }: Place) {
-    const { ui } = this,
-      hero = GlobalRef.MgrHeroLay?.card,
-      fitting = MgrMingGeEquip.getMe().BagInfo.filter((stone) => placesFor(stone).includes(index) && !rowOf(stone)?.isExpProp);
+    const { ui } = this;
+    const hero = GlobalRef.MgrHeroLay?.card;
+    const fitting = MgrMingGeEquip.getMe().BagInfo.filter((stone) => placesFor(stone).includes(index) && !rowOf(stone)?.isExpProp);
     ui.boxEquip.dataSource = equip && { stone: equip, index, hero, worn: true };
     ui.listEquip.array = ranked(fitting).map((stone) => ({ stone, index, hero, worn: false }));
     ui.imgNil.visible = !equip && !fitting.length;

@@ -18,8 +18,8 @@ declare module '#gen/ui' {
   }
 }
 cell('FateGrid', (k, { stone, way, name, worn = false, chosen = false, tap }, self) => {
-  const { isExpProp, name: called = '' } = rowOf(stone) ?? {},
-    icon = showIcon(k.ctn, itemOf(stone));
+  const { isExpProp, name: called = '' } = rowOf(stone) ?? {};
+  const icon = showIcon(k.ctn, itemOf(stone));
   if (icon) icon.mouseEnabled = false;
   k.name.text = name ?? (isExpProp ? LT(100646) : ToLev(stone.level) + called);
   k.imgisEquip.visible = worn;

@@ -10,8 +10,8 @@ import { GetMGLb, given, openGrid, placesFor } from '../fateStones.ts';
 import { levelWith } from './LayMGEatChoose.ts';
 
 /** The stars that open each place; 0 and 4 are the kinds for all stones and for those of immortals. */
-const STARS = [0, 5, 5, 6, 6, 7, 6],
-  IMMORTAL = [4, 5];
+const STARS = [0, 5, 5, 6, 6, 7, 6];
+const IMMORTAL = [4, 5];
 sample(TplFateGrid, ...STARS.map((star, gid) => ({ id: gid + 1, gid, star, type: IMMORTAL.includes(gid) ? 4 : 0 })));
 
 interface Stone {
@@ -36,28 +36,28 @@ export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
   attrs: (hero) => given(wornBy(hero)),
   on: {
     '3.70': ({ onlyId, cellIndex, cardonlyid }, s, _, me) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid),
-        stone = s.bag.find((other) => other.onlyId === onlyId),
-        worn = wornBy(hero),
-        [old, others] = [worn.filter((w) => w.cellIndex === cellIndex), worn.filter((w) => w.cellIndex !== cellIndex)],
-        open = (row(TblCard, hero?.cardid ?? 0)?.star ?? 0) >= (openGrid()[cellIndex] ?? 99);
+      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const stone = s.bag.find((other) => other.onlyId === onlyId);
+      const worn = wornBy(hero);
+      const [old, others] = [worn.filter((w) => w.cellIndex === cellIndex), worn.filter((w) => w.cellIndex !== cellIndex)];
+      const open = (row(TblCard, hero?.cardid ?? 0)?.star ?? 0) >= (openGrid()[cellIndex] ?? 99);
       if (!hero || !stone || !open || !placesFor(stone).includes(cellIndex)) return Refusal.impossible;
       s.bag = [...s.bag.filter((other) => other !== stone), ...old];
       me.of(player).grow(hero, { fates: [...others, { ...stone, cellIndex }] });
       return 0;
     },
     '3.71': ({ onlyId, cardonlyid }, s, _, me) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid),
-        stone = wornBy(hero).find((other) => other.onlyId === onlyId);
+      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const stone = wornBy(hero).find((other) => other.onlyId === onlyId);
       if (!hero || !stone) return Refusal.impossible;
       s.bag = [...s.bag, stone];
       me.of(player).grow(hero, { fates: wornBy(hero).filter((other) => other !== stone) });
       return 0;
     },
     '3.72': ({ tItem64Id, fItem64Ids, cardonlyid }, s, _, me) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid),
-        stone = [...s.bag, ...wornBy(hero)].find(({ onlyId }) => onlyId === tItem64Id),
-        food = s.bag.filter((other) => other !== stone && fItem64Ids.includes(other.onlyId));
+      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const stone = [...s.bag, ...wornBy(hero)].find(({ onlyId }) => onlyId === tItem64Id);
+      const food = s.bag.filter((other) => other !== stone && fItem64Ids.includes(other.onlyId));
       if (!stone || !food.length || food.length < fItem64Ids.length) return Refusal.impossible;
       stone.expVal += food.reduce((sum, { baseId, level, expVal }) => sum + (GetMGLb(baseId, level)?.exp ?? 0) + expVal, 0);
       stone.level = levelWith(stone.baseId, stone.level, stone.expVal);
@@ -68,8 +68,8 @@ export const fates = stand<{ bag: Stone[]; last: number }>((me) => ({
   },
 }));
 export function addStones(me: Me, ...stones: { baseId: number; level?: number }[]) {
-  const s = me.of(fates),
-    added = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: 0, onlyId: ++s.last, cellIndex: 0 }));
+  const s = me.of(fates);
+  const added = stones.map(({ baseId, level = 1 }) => ({ baseId, level, expVal: 0, onlyId: ++s.last, cellIndex: 0 }));
   s.bag = [...s.bag, ...added];
   return added;
 }

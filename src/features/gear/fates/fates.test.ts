@@ -19,8 +19,8 @@ function fated(...stones: number[]) {
   const made = addStones(p.player.me, ...stones.map((baseId) => ({ baseId })));
   p.sync();
   p.settle();
-  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!,
-    ids = made.map(({ onlyId }) => onlyId);
+  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!;
+  const ids = made.map(({ onlyId }) => onlyId);
   fake('MgrHeroLay', {
     get card() {
       return hero();
@@ -31,13 +31,13 @@ function fated(...stones: number[]) {
 }
 
 test('a stone of the bag goes to the first place that takes it, and makes its hero stronger', () => {
-  const p = fated(DRAGON, DRAGON),
-    tip = TipMingGe.getMe(),
-    before = p.hero().Cp,
-    wear = (n: number) => {
-      p.open(() => tip.open({ ...p.mgr.BagInfo[n]!, way: 'bag' }));
-      p.step(500);
-    };
+  const p = fated(DRAGON, DRAGON);
+  const tip = TipMingGe.getMe();
+  const before = p.hero().Cp;
+  const wear = (n: number) => {
+    p.open(() => tip.open({ ...p.mgr.BagInfo[n]!, way: 'bag' }));
+    p.step(500);
+  };
   wear(0);
   p.tap(tip.ui.btnTakeOn);
   p.step(500);
@@ -63,14 +63,14 @@ test.each([
   ['of immortals beside a second one, whose place takes more stars', MOON, [[610013, 4]], undefined],
   ['only to be devoured', DUST, [], undefined],
 ])('where a stone goes: %s', (_, baseId, worn, place) => {
-  const p = fated(),
-    hero = p.hero();
+  const p = fated();
+  const hero = p.hero();
   hero.Fates = worn.map(([id = 0, cellIndex = 0], n) => ({ baseId: id, level: 1, expVal: 0, onlyId: n + 1, cellIndex }));
   expect(placeFor({ baseId, level: 1 }, hero)).toBe(place);
 });
 test('a stone devours what was chosen, and rises as far as was announced', () => {
-  const p = fated(DRAGON, DUST, DUST, DUST, SEVEN),
-    eat = LayMGEatChoose.getMe();
+  const p = fated(DRAGON, DUST, DUST, DUST, SEVEN);
+  const eat = LayMGEatChoose.getMe();
   p.open(() => eat.open(p.ids[0]!));
   p.tap(eat.ui.radio1);
   expect([eat.ui.labLev2.text, eat.ui.listBag.array.map(({ chosen }) => chosen)]).toEqual(['2级', [true, true, true, false]]);

@@ -10,8 +10,8 @@ export class TipMGBag extends MgrCmn<yunshitips3UI> {
   override cfg = { free: true };
   override onOpen = this.whileOpen({ '3.68': () => this.Redraw(), '3.46': () => this.Redraw() });
   override DrawUI() {
-    const { BagInfo, maxsize } = MgrMingGeEquip.getMe(),
-      all = MgrMingGeEquip.getMe().getAllBag();
+    const { BagInfo, maxsize } = MgrMingGeEquip.getMe();
+    const all = MgrMingGeEquip.getMe().getAllBag();
     this.ui.listBag.array = all.map((stone) => ({ stone, way: 'all', worn: wearerOf(stone.onlyId) !== undefined }));
     this.ui.labSize.text = `${BagInfo.length}/${maxsize}`;
   }
@@ -22,12 +22,12 @@ export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
   override cfg = { free: true };
   /** Stones of two attributes are there as soon as they can be made. */
   override DrawUI() {
-    const fusion = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshironghe) ?? true,
-      kinds = new Map(rows(TblFate, { isLibra: 1 }).flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : []))),
-      stones = [...kinds.values()].map(({ fateID: baseId, isExpProp, name }) => ({
-        stone: { baseId, level: TOP, isItem: Boolean(isExpProp) },
-        name: name + LT(isExpProp ? 100643 : 101426),
-      }));
+    const fusion = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Yunshironghe) ?? true;
+    const kinds = new Map(rows(TblFate, { isLibra: 1 }).flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : [])));
+    const stones = [...kinds.values()].map(({ fateID: baseId, isExpProp, name }) => ({
+      stone: { baseId, level: TOP, isItem: Boolean(isExpProp) },
+      name: name + LT(isExpProp ? 100643 : 101426),
+    }));
     this.ui.FateList.array = sorted(
       stones,
       ({ stone }) => -qualityOf(stone),

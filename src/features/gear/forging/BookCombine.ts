@@ -24,9 +24,9 @@ export class BookCombine extends TabFrame<combineUI> {
   }
   /** Whether something that the main line-up wears can be made better. */
   Combine5RD() {
-    const worn = fighters().flatMap(({ OnlyID }) => ordinary(OnlyID)),
-      inten = worn.some(canInten),
-      soul = worn.some((piece) => feedable(piece) || breakable(piece));
+    const worn = fighters().flatMap(({ OnlyID }) => ordinary(OnlyID));
+    const inten = worn.some(canInten);
+    const soul = worn.some((piece) => feedable(piece) || breakable(piece));
     this.dot(inten, 'RedEm_QIANGHUA');
     this.dot(soul, 'RedEm_ZHULING');
     for (const dot of ['RedEm_DaZao', 'RedEm_Hecheng6'] as const) this.dot(inten || soul, dot);

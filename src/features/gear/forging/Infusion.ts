@@ -21,10 +21,10 @@ import {
 import { breakable, fodderOf, isFinal, isFull } from './forge.ts';
 
 /** The global value that lists, by grade, what a full soul adds, in ten-thousandths. */
-const RATIOS = 756,
-  MOST = 10,
-  INK = '#3a2c27',
-  GAIN = '#4bae79';
+const RATIOS = 756;
+const MOST = 10;
+const INK = '#3a2c27';
+const GAIN = '#4bae79';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -88,22 +88,22 @@ export class Infusion {
       GlobalRef.s_shenbingjinjie?.open(piece);
       return;
     }
-    const food = this.#fodder(piece),
-      cardoid = GlobalRef.s_CEquipMgr?.GetOidByEquip(piece.i64Id) ?? -1,
-      devour = () =>
-        sendOnce(
-          '3.139',
-          { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
-          '2.6:3.140',
-        );
+    const food = this.#fodder(piece);
+    const cardoid = GlobalRef.s_CEquipMgr?.GetOidByEquip(piece.i64Id) ?? -1;
+    const devour = () =>
+      sendOnce(
+        '3.139',
+        { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
+        '2.6:3.140',
+      );
     if (!food.length) FlowTextUtils.message(LT(200313));
     else if (food.some(({ swlev }) => swlev)) TipBox.STip(LT(200315), devour);
     else devour();
   }
   draw(piece: EntityItem | undefined) {
-    const { ui } = this.#forge,
-      divine = piece !== undefined && isDivine(piece) && limitOf(piece) > 0,
-      full = divine && isFull(piece);
+    const { ui } = this.#forge;
+    const divine = piece !== undefined && isDivine(piece) && limitOf(piece) > 0;
+    const full = divine && isFull(piece);
     ui.labZL.visible = piece !== undefined && !divine;
     ui.boxZLInfo.visible = divine;
     ui.labcastfull.visible = full;
@@ -114,12 +114,12 @@ export class Infusion {
     ui.tipFix.visible = divine && !full && fodderOf(piece).length > 0;
     ui.tipBreak.visible = divine && breakable(piece);
     if (!divine) return;
-    const limit = limitOf(piece),
-      food = this.#fodder(piece),
-      after = Math.min(limit, piece.nparm + soulOf(food)),
-      gain = after - piece.nparm,
-      ratio = AttrKind.GetAttrStrToObj(GlobalID.getStrVal(RATIOS))[piece.equipInfo?.grade ?? 0] ?? 0,
-      share = (value: number, soul: number) => Math.floor((value * ratio * soul) / (10000 * limit));
+    const limit = limitOf(piece);
+    const food = this.#fodder(piece);
+    const after = Math.min(limit, piece.nparm + soulOf(food));
+    const gain = after - piece.nparm;
+    const ratio = AttrKind.GetAttrStrToObj(GlobalID.getStrVal(RATIOS))[piece.equipInfo?.grade ?? 0] ?? 0;
+    const share = (value: number, soul: number) => Math.floor((value * ratio * soul) / (10000 * limit));
     ui.labSNum.text = food.length + LT(102152);
     ui.ProgY.width = (ui.ProgBar.width * Math.min(piece.nparm, limit)) / limit;
     ui.ProgW.width = (ui.ProgBar.width * after) / limit;

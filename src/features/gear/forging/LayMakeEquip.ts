@@ -40,11 +40,11 @@ import { Infusion } from './Infusion.ts';
 
 /** A try that failed also tells the piece's levels. */
 const TOLD = [0, 18, 21, 22];
-const INFUSE = 1,
-  PLACES = [0, 1, 2, 3];
+const INFUSE = 1;
+const PLACES = [0, 1, 2, 3];
 /** Milliseconds between two steps of the quick way, and until an answer that stays out ends it. */
-const STEP = 100,
-  PATIENCE = 5000;
+const STEP = 100;
+const PATIENCE = 5000;
 
 interface Smith {
   hero: EntityCard;
@@ -78,8 +78,8 @@ cell('EquipComBox2', (k, { index, hero, equip, dull }) => {
   k.btnChange.tap = () => GlobalRef.LayEquipChange?.open({ index, equip, cardid: hero.CardID, owner: hero.OnlyID });
 });
 cell('RTBCirleEQ', (k, item) => {
-  const { name = '', quality = -1 } = item.baseInfo ?? {},
-    icon = showIcon(k.ctn, item, { circleBg: true });
+  const { name = '', quality = -1 } = item.baseInfo ?? {};
+  const icon = showIcon(k.ctn, item, { circleBg: true });
   if (icon) icon.tap = () => GlobalRef.EquipTipTuPo?.Open(item);
   k.name.text = name + (item.swlev ? `+${item.swlev}` : '');
   k.name.color = QualityDefine.GetColorBigIn(quality);
@@ -111,8 +111,8 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     btnQuickUp: () => TipBox.STip(LT(102026), () => this.quickUp()),
     btnReset1: () => this.#reset(),
     reinforce: () => {
-      const master = this.CardOid ? GlobalRef.ReinMaster : undefined,
-        hero = EntityCardMgr.getMe().getCard(this.CardOid);
+      const master = this.CardOid ? GlobalRef.ReinMaster : undefined;
+      const hero = EntityCardMgr.getMe().getCard(this.CardOid);
       if (master && hero) master.open(hero);
       else notYet('强化大师');
     },
@@ -159,18 +159,18 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     this.#running = false;
   }
   override DrawUI() {
-    const { ui } = this,
-      soul = ui.tabChange.selectedIndex === INFUSE,
-      useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece)),
-      all = [...fighters(), ...(GlobalRef.s_FormationMgr?.GetAssistsInType(0) ?? [])],
-      deputies = all.flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? [])),
-      listed = this.#deputies && deputies.length ? deputies : all,
-      heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) })),
-      index = Math.max(
-        0,
-        heroes.findIndex(({ hero }) => hero.OnlyID === this.#hero),
-      ),
-      hero = heroes[index]?.hero;
+    const { ui } = this;
+    const soul = ui.tabChange.selectedIndex === INFUSE;
+    const useful = (piece: EntityItem) => (soul ? feedable(piece) || breakable(piece) : canInten(piece));
+    const all = [...fighters(), ...(GlobalRef.s_FormationMgr?.GetAssistsInType(0) ?? [])];
+    const deputies = all.flatMap(({ sisCards }) => sisCards.flatMap(({ itemid }) => EntityCardMgr.getMe().getCard(itemid) ?? []));
+    const listed = this.#deputies && deputies.length ? deputies : all;
+    const heroes = listed.map((hero) => ({ hero, dot: ordinary(hero.OnlyID).some(useful) }));
+    const index = Math.max(
+      0,
+      heroes.findIndex(({ hero }) => hero.OnlyID === this.#hero),
+    );
+    const hero = heroes[index]?.hero;
     this.#hero = hero?.OnlyID ?? 0;
     ui.btnHeroSwitch.visible = deputies.length > 0;
     ui.btnHeroSwitch.label = listed === deputies ? '英雄' : '副将';
@@ -195,9 +195,9 @@ export class LayMakeEquip extends TabPage<combine5UI> {
     this.#infusion.draw(piece);
   }
   #drawLevels(piece: EntityItem | undefined) {
-    const { ui } = this,
-      step = piece && stepOf(piece),
-      price = piece && priceOf(piece);
+    const { ui } = this;
+    const step = piece && stepOf(piece);
+    const price = piece && priceOf(piece);
     ui.listLev.visible = ui.listAttrs.visible = ui.boxCost.visible = Boolean(step);
     ui.labCost2.visible = Boolean(piece && !step);
     ui.labCost.visible = Boolean(step && !step.next);

@@ -6,8 +6,8 @@ import { AttrKind, affords, type Cost, type EntityItem, GlobalData, GlobalRef, I
 
 /** Its level and the next one; nothing for what cannot be strengthened. */
 export function stepOf(item: EntityItem) {
-  const levels = item.szTpl && row(TblEquipQiangHua, item.dwBaseId),
-    now = levels?.[item.swlev];
+  const levels = item.szTpl && row(TblEquipQiangHua, item.dwBaseId);
+  const now = levels?.[item.swlev];
   return now && { now, next: levels[item.swlev + 1] };
 }
 /** The price of the next level stands in the row of the present one. */
@@ -30,15 +30,15 @@ export const weakest = (items: readonly EntityItem[]) =>
 const STARS = 10;
 /** Ten for each ten levels; those that a reset has taken are grey. */
 export function starsOf({ swlev, swhislev }: EntityItem) {
-  const full = swlev > 0 && swlev % STARS === 0 && swhislev === swlev,
-    round = full ? swlev - STARS : swlev - (swlev % STARS);
+  const full = swlev > 0 && swlev % STARS === 0 && swhislev === swlev;
+  const round = full ? swlev - STARS : swlev - (swlev % STARS);
   return Array.from({ length: STARS }, (_, n) => ({ star: { visible: n < swhislev - round, gray: n >= swlev - round } }));
 }
 /** What its level gives, and the next one, unless the piece has been there before. */
 export function levelRows(item: EntityItem) {
-  const { next } = stepOf(item) ?? {},
-    now = AttrKind.AttrArrayToDic(item.szTpl?.attr ?? []),
-    rising = next && next.lev > item.swhislev ? next.attr : undefined;
+  const { next } = stepOf(item) ?? {};
+  const now = AttrKind.AttrArrayToDic(item.szTpl?.attr ?? []);
+  const rising = next && next.lev > item.swhislev ? next.attr : undefined;
   return (rising ?? Object.values(now)).map(({ type, value }) => ({
     type: `${AttrKind.GetAttrName(type)}：`,
     value: AttrKind.GetAttrShowStr(type, now[type]?.value ?? 0),
@@ -47,8 +47,8 @@ export function levelRows(item: EntityItem) {
   }));
 }
 /** As the kind of a request. */
-export const Strengthen = 0,
-  Reset = 2;
+export const Strengthen = 0;
+export const Reset = 2;
 export function operate({ i64Id: itemonlyid }: EntityItem, optype: number) {
   const cardonlyid = GlobalRef.s_CEquipMgr?.GetOidByEquip(itemonlyid) ?? -1;
   sendOnce('3.179', { optype, itemonlyid, ...(cardonlyid !== -1 && { cardonlyid }) }, '3.180');
@@ -71,7 +71,7 @@ export const fodderOf = (item: EntityItem) =>
 export const feedable = (item: EntityItem) => isDivine(item) && !isFull(item) && fodderOf(item).length > 0;
 /** It takes so many divine weapons of its place with a single star. */
 export function breakable(item: EntityItem) {
-  const [price] = item.equipInfo?.tupoConsumeProp ?? [],
-    others = ofPlace(item).filter((other) => isDivine(other) && other.equipInfo?.star === 1);
+  const [price] = item.equipInfo?.tupoConsumeProp ?? [];
+  const others = ofPlace(item).filter((other) => isDivine(other) && other.equipInfo?.star === 1);
   return isDivine(item) && isFull(item) && !isFinal(item) && price !== undefined && others.length >= price.cnt;
 }

@@ -6,21 +6,21 @@ import { type Item, Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { player } from '#stand/player';
 
-const Strengthen = 0,
-  Break = 1,
-  Reset = 2,
-  /** The try was paid for, and failed. */
-  FAILED = 18,
-  FULL = 10000,
-  /** The global value that limits the transfers of a day. */
-  A_DAY = 160;
+const Strengthen = 0;
+const Break = 1;
+const Reset = 2;
+/** The try was paid for, and failed. */
+const FAILED = 18;
+const FULL = 10000;
+/** The global value that limits the transfers of a day. */
+const A_DAY = 160;
 
 function pieceOf(me: Me, id: Id) {
-  const { worn, bag } = me.of(player),
-    item = worn.change(id, {}) ?? bag.items().get(id),
-    change = (more: Partial<Item>) => {
-      if (item && !worn.change(id, more)) bag.lay(Object.assign(item, more));
-    };
+  const { worn, bag } = me.of(player);
+  const item = worn.change(id, {}) ?? bag.items().get(id);
+  const change = (more: Partial<Item>) => {
+    if (item && !worn.change(id, more)) bag.lay(Object.assign(item, more));
+  };
   return { item, change, worn: !bag.items().has(id) };
 }
 /** A divine weapon of a single star. */
@@ -35,23 +35,23 @@ export const forge = stand(() => ({
   on: {
     '3.179': ({ optype, itemonlyid }, _, push, me) => {
       if (optype !== Strengthen && optype !== Break && optype !== Reset) return;
-      const { item, change } = pieceOf(me, itemonlyid),
-        { intenlev = 0, histopintenlev = 0 } = item ?? {},
-        levels = row(TblEquipQiangHua, item?.dwBaseID ?? 0),
-        level = levels?.[intenlev],
-        answer = (thecode: number) =>
-          push('3.180', {
-            ...{ optype, thecode, itemonlyid },
-            ...{ itemintenlev: item?.intenlev ?? 0, itemhistoplev: item?.histopintenlev ?? 0 },
-          });
+      const { item, change } = pieceOf(me, itemonlyid);
+      const { intenlev = 0, histopintenlev = 0 } = item ?? {};
+      const levels = row(TblEquipQiangHua, item?.dwBaseID ?? 0);
+      const level = levels?.[intenlev];
+      const answer = (thecode: number) =>
+        push('3.180', {
+          ...{ optype, thecode, itemonlyid },
+          ...{ itemintenlev: item?.intenlev ?? 0, itemhistoplev: item?.histopintenlev ?? 0 },
+        });
       if (optype === Break) {
         const {
-            tupoDstEquipId: itemnewbaseid = 0,
-            tupoConsumeRes: coin,
-            tupoConsumeProp: things = [],
-          } = row(TblEquip, item?.dwBaseID ?? 0) ?? {},
-          price = [...things, ...(coin ? [{ res: coin.type, cnt: coin.value }] : [])],
-          refused = itemnewbaseid ? me.of(player).spend(...price) : Refusal.impossible;
+          tupoDstEquipId: itemnewbaseid = 0,
+          tupoConsumeRes: coin,
+          tupoConsumeProp: things = [],
+        } = row(TblEquip, item?.dwBaseID ?? 0) ?? {};
+        const price = [...things, ...(coin ? [{ res: coin.type, cnt: coin.value }] : [])];
+        const refused = itemnewbaseid ? me.of(player).spend(...price) : Refusal.impossible;
         if (!refused) change({ dwBaseID: itemnewbaseid });
         return push('3.180', {
           ...{ optype, thecode: refused, itemonlyid, itemnewbaseid },
@@ -65,17 +65,17 @@ export const forge = stand(() => ({
         me.of(player).win(...level.backItem);
         return answer(0);
       }
-      const { consumeProp: prop, consumeRes: res } = level,
-        lacking = !levels?.[intenlev + 1] || !prop || !res || me.of(player).spend(prop, { res: res.type, cnt: res.value });
+      const { consumeProp: prop, consumeRes: res } = level;
+      const lacking = !levels?.[intenlev + 1] || !prop || !res || me.of(player).spend(prop, { res: res.type, cnt: res.value });
       if (lacking) return answer(lacking === true ? Refusal.impossible : lacking);
       if (Math.random() * FULL >= level.rate) return answer(FAILED);
       change({ intenlev: intenlev + 1, histopintenlev: Math.max(histopintenlev, intenlev + 1) });
       return answer(0);
     },
     '3.161': (querymsg, s, push, me) => {
-      const from = pieceOf(me, querymsg.scritemonlyid),
-        to = pieceOf(me, querymsg.taritemonlyid),
-        level = { intenlev: from.item?.intenlev ?? 0, histopintenlev: from.item?.histopintenlev ?? 0 };
+      const from = pieceOf(me, querymsg.scritemonlyid);
+      const to = pieceOf(me, querymsg.taritemonlyid);
+      const level = { intenlev: from.item?.intenlev ?? 0, histopintenlev: from.item?.histopintenlev ?? 0 };
       if (!from.item || !to.item || s.transfers >= GlobalID.getVal(A_DAY)) return void push('3.162', { thecode: Refusal.impossible });
       s.transfers++;
       to.change(level);
@@ -83,15 +83,15 @@ export const forge = stand(() => ({
       push('3.162', { thecode: 0, dayintentime: s.transfers, querymsg, srcitem: { ...from.item }, taritem: { ...to.item } });
     },
     '3.139': ({ qtype, srcitm, onlyids }, _, push, me) => {
-      const { item, change, worn } = pieceOf(me, srcitm),
-        { bag } = me.of(player),
-        food = onlyids.flatMap((id) => bag.items().get(id) ?? []),
-        tpl = row(TblEquip, item?.dwBaseID ?? 0),
-        limit = tpl?.topLimit ?? 0,
-        all = food.length > 0 && food.length === onlyids.length,
-        becomes = qtype === 1 && (item?.nparm ?? 0) >= limit ? (tpl?.tupoDstEquipId ?? 0) : 0,
-        fits = all && (qtype === 0 ? food.every(soulOf) : becomes && food.length === tpl?.tupoConsumeProp[0]?.cnt && food.every(unlit)),
-        soul = qtype === 0 ? Math.min(limit, (item?.nparm ?? 0) + food.reduce((sum, piece) => sum + soulOf(piece), 0)) : 0;
+      const { item, change, worn } = pieceOf(me, srcitm);
+      const { bag } = me.of(player);
+      const food = onlyids.flatMap((id) => bag.items().get(id) ?? []);
+      const tpl = row(TblEquip, item?.dwBaseID ?? 0);
+      const limit = tpl?.topLimit ?? 0;
+      const all = food.length > 0 && food.length === onlyids.length;
+      const becomes = qtype === 1 && (item?.nparm ?? 0) >= limit ? (tpl?.tupoDstEquipId ?? 0) : 0;
+      const fits = all && (qtype === 0 ? food.every(soulOf) : becomes && food.length === tpl?.tupoConsumeProp[0]?.cnt && food.every(unlit));
+      const soul = qtype === 0 ? Math.min(limit, (item?.nparm ?? 0) + food.reduce((sum, piece) => sum + soulOf(piece), 0)) : 0;
       if (fits) {
         for (const piece of food) bag.take(piece, 1);
         change({ nparm: soul, ...(becomes && { dwBaseID: becomes }) });

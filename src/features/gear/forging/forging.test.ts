@@ -11,17 +11,17 @@ import { forge } from './forging.stand.ts';
 import { LayMakeEquip } from './LayMakeEquip.ts';
 import { MgrShenbing, TipEquipInten } from './single.ts';
 
-const IRON = 400101,
-  DIVINE = 160001,
-  [SWORD = 0, COAT = 0] = GEAR[2]!;
+const IRON = 400101;
+const DIVINE = 160001;
+const [SWORD = 0, COAT = 0] = GEAR[2]!;
 
 /** A hero who wears some pieces, and a bag with what the forge takes. */
 function smithy(worn: readonly number[], more: readonly number[] = []) {
   const p = play(LayMakeEquip.getMe, forge);
   if (!p.player.heroes.length) p.player.recruit(heroId(1009, 4), { lev: 30 });
   p.player.give({ id: IRON, cnt: 5 }, { res: 1, cnt: 100000 }, ...[...worn, ...more].map((id) => ({ id, cnt: 1 })));
-  const hero = p.player.heroes[0]!.cardonlyid!,
-    ids = worn.map((id) => [...p.player.bag.items().values()].find((i) => i.dwBaseID === id)!.i64ItemID);
+  const hero = p.player.heroes[0]!.cardonlyid!;
+  const ids = worn.map((id) => [...p.player.bag.items().values()].find((i) => i.dwBaseID === id)!.i64ItemID);
   p.player.worn.wear(hero, ...ids);
   p.settle();
   fake('s_FormationMgr', { GetHerosInType: () => EntityCardMgr.getMe().Cards, GetAssistsInType: () => [] });
@@ -44,8 +44,8 @@ test('a piece is strengthened at its price; a reset gives that back and leaves w
   expect([p.levels(), p.player.count(IRON)]).toEqual([[[0, 1]], 5]);
 });
 test('deputies and those who assist come to the forge, too', () => {
-  const p = smithy([SWORD]),
-    names = () => p.ui.listHero.array.map(({ hero }) => hero.OnlyID);
+  const p = smithy([SWORD]);
+  const names = () => p.ui.listHero.array.map(({ hero }) => hero.OnlyID);
   expect(p.ui.btnHeroSwitch.visible).toBe(false);
   p.player.recruit(heroId(1002, 5), { lev: 30 });
   p.settle();
@@ -76,15 +76,15 @@ test('the quick way raises the lowest piece as long as the material reaches', ()
   ]);
 });
 test('a divine weapon devours what was chosen for it, and nothing that has been confirmed by nobody', () => {
-  const p = smithy([DIVINE], [SWORD, SWORD]),
-    picker = ItemPicker.getMe(),
-    choose = (button: 'btnSure' | 'btnCancel') => {
-      p.tap(p.ui.btnfixsoul);
-      p.step(500);
-      p.tap(picker.ui.listCost.cell(0));
-      p.tap(picker.ui[button]);
-      p.step(500);
-    };
+  const p = smithy([DIVINE], [SWORD, SWORD]);
+  const picker = ItemPicker.getMe();
+  const choose = (button: 'btnSure' | 'btnCancel') => {
+    p.tap(p.ui.btnfixsoul);
+    p.step(500);
+    p.tap(picker.ui.listCost.cell(0));
+    p.tap(picker.ui[button]);
+    p.step(500);
+  };
   p.tap(p.ui.tabChange.items[1]);
   choose('btnCancel');
   expect(p.ui.btnbreak.disabled).toBe(true);
@@ -95,10 +95,10 @@ test('a divine weapon devours what was chosen for it, and nothing that has been 
   expect([p.at(0).nparm, p.player.count(SWORD), p.ui.labSNum.text]).toEqual([60, 1, '0件']);
 });
 test('a piece in the bag rises and devours in windows of its own', () => {
-  const p = smithy([], [SWORD, COAT, DIVINE]),
-    inten = TipEquipInten.getMe(),
-    soul = MgrShenbing.getMe(),
-    piece = (id: number) => GlobalData.GetBag.getItemByBaseId(id)!;
+  const p = smithy([], [SWORD, COAT, DIVINE]);
+  const inten = TipEquipInten.getMe();
+  const soul = MgrShenbing.getMe();
+  const piece = (id: number) => GlobalData.GetBag.getItemByBaseId(id)!;
   p.open(() => inten.open(piece(COAT)));
   p.tap(inten.ui.btnIntens);
   expect([piece(COAT).swlev, inten.ui.labHisLev.text]).toEqual([1, '+1']);

@@ -44,11 +44,11 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
   });
   override tap = this.taps({ btnIntens: () => this.m_Data && operate(this.m_Data, Strengthen) });
   override Draw(told: EntityItem) {
-    const { ui } = this,
-      piece = latest(told),
-      { swlev, swhislev, szTpl } = piece,
-      step = stepOf(piece),
-      chance = szTpl?.strSuccessRate ?? '0';
+    const { ui } = this;
+    const piece = latest(told);
+    const { swlev, swhislev, szTpl } = piece;
+    const step = stepOf(piece);
+    const chance = szTpl?.strSuccessRate ?? '0';
     ui.boxItem.dataSource = piece;
     ui.labHisLev.text = swlev ? `+${swlev}${swhislev > swlev ? `${LT(100856)}${swhislev}）` : ''}` : '';
     ui.listLev.visible = ui.listAttrs.visible = step !== undefined;

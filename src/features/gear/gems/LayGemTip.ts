@@ -22,10 +22,10 @@ export class LayGemTip extends ActionTip<baoshitipsUI, Gem> {
     return super.open(gem, true, hide);
   }
   override Draw(gem: Gem) {
-    const { ui } = this,
-      { tpl } = gem,
-      carved = carvedOf(gem),
-      worn = MgrGemOp.getMe().GetAttachGem(gem) !== undefined;
+    const { ui } = this;
+    const { tpl } = gem;
+    const carved = carvedOf(gem);
+    const worn = MgrGemOp.getMe().GetAttachGem(gem) !== undefined;
     ui.boxItem.dataSource = gem.data;
     ui.labType.text = tpl?.typeName ?? '';
     ui.labCP.text = String(tpl?.score ?? 0);

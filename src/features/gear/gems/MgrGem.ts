@@ -19,11 +19,11 @@ import {
 } from '#kit';
 import { gemOf, MgrGemOp } from './MgrGemOp.ts';
 
-const PLACES = [0, 1, 2, 3] as const,
-  HIGHEST = 10,
-  /** These come first in the list of what the gems give. */
-  FIRST = [6, 5, 30, 31],
-  SHOP = 4;
+const PLACES = [0, 1, 2, 3] as const;
+const HIGHEST = 10;
+/** These come first in the list of what the gems give. */
+const FIRST = [6, 5, 30, 31];
+const SHOP = 4;
 
 export class MgrGem extends HeroPage<baoshixinxiUI> {
   static getMe = once(() => new MgrGem(baoshixinxiUI, HeroTab.Gem));
@@ -66,21 +66,21 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
     );
   }
   #choose(place: number) {
-    const item = this.hero && wornIn(this.hero, place),
-      [gem] = item?.gems ?? [];
+    const item = this.hero && wornIn(this.hero, place);
+    const [gem] = item?.gems ?? [];
     if (!item) FlowTextUtils.messageLocal(101128);
     else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal(101127);
     else if (gem?.gemitemid) GlobalRef.LayGemTip?.open(gemOf(gem));
     else if (!this.hero?.isTryUse) GlobalRef.MgrGemChange?.Open(item);
   }
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      sum = this.#sum(hero),
-      levels = [ui.labLev0, ui.labLev1, ui.labLev2, ui.labLev3],
-      slots = [ui.boxEquip0, ui.boxEquip1, ui.boxEquip2, ui.boxEquip3];
+    const { ui } = this;
+    const sum = this.#sum(hero);
+    const levels = [ui.labLev0, ui.labLev1, ui.labLev2, ui.labLev3];
+    const slots = [ui.boxEquip0, ui.boxEquip1, ui.boxEquip2, ui.boxEquip3];
     for (const place of PLACES) {
-      const equip = wornIn(hero, place),
-        gem = equip?.gems[0]?.gemitemid ? equip.gemTpl : undefined;
+      const equip = wornIn(hero, place);
+      const gem = equip?.gems[0]?.gemitemid ? equip.gemTpl : undefined;
       slots[place]!.dataSource = { index: place, equip, cardid: hero.CardID };
       levels[place]!.text = gem ? `${gem.typeName}+${gem.lev}` : equip?.equipInfo?.inlayGem ? LT(100683) : '—';
       this.dot(!hero.isTryUse && this.ChkEquipGem(equip), `RedEm_Baoshi${place}`);

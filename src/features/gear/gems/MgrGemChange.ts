@@ -15,9 +15,9 @@ declare module '#gen/ui' {
   }
 }
 cell('RGBSBag', (k, { gem, inlaid, choose }) => {
-  const { tpl } = gem,
-    carved = carvedOf(gem),
-    icon = showIcon(k.ctn, gem.data);
+  const { tpl } = gem;
+  const carved = carvedOf(gem);
+  const icon = showIcon(k.ctn, gem.data);
   if (icon) icon.tap = () => GlobalRef.LayGemTip?.open(gem, null, false, false, true);
   k.name.text = tpl?.name ?? '';
   k.score.text = String(tpl?.score ?? 0);
@@ -39,12 +39,12 @@ export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {
     GlobalRef.TipEquips?.TurnOff();
   }
   override Draw(piece: EntityItem) {
-    const { ui } = this,
-      gems = MgrGemOp.getMe(),
-      now = gems.piece(piece.i64Id) ?? piece,
-      [held] = now.gems,
-      inlaid = held?.gemitemid ? gemOf(held) : undefined,
-      fitting = gems.GetGemBag().filter(({ tpl }) => tpl?.pos === piece.equipInfo?.index);
+    const { ui } = this;
+    const gems = MgrGemOp.getMe();
+    const now = gems.piece(piece.i64Id) ?? piece;
+    const [held] = now.gems;
+    const inlaid = held?.gemitemid ? gemOf(held) : undefined;
+    const fitting = gems.GetGemBag().filter(({ tpl }) => tpl?.pos === piece.equipInfo?.index);
     ui.boxEquip.dataSource = inlaid && { gem: inlaid, inlaid: true, choose: () => this.#done(() => gems.takeOut(inlaid)) };
     ui.listBag.array = sorted(
       fitting,

@@ -61,14 +61,14 @@ export class MgrGemOp extends MgrCmn {
   }
   /** The piece that holds a gem. */
   holder(gem: Id): EntityItem | undefined {
-    const worn = GlobalRef.s_CEquipMgr?.GetEquipGemOid(gem),
-      lying = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).find(({ gems }) => gems[0]?.gemonlyid === gem);
+    const worn = GlobalRef.s_CEquipMgr?.GetEquipGemOid(gem);
+    const lying = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).find(({ gems }) => gems[0]?.gemonlyid === gem);
     return worn ? this.piece(worn) : lying();
   }
   /** As requests name its place: nothing for a gem in the bag. */
   GetAttachGem({ gemonlyid }: Gem): { cardonlyid: number; itemOnlyId: Id } | undefined {
-    const itemOnlyId = gemonlyid && this.holder(gemonlyid)?.i64Id,
-      owner = itemOnlyId ? (GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1) : -1;
+    const itemOnlyId = gemonlyid && this.holder(gemonlyid)?.i64Id;
+    const owner = itemOnlyId ? (GlobalRef.s_CEquipMgr?.GetOidByEquip(itemOnlyId) ?? -1) : -1;
     return itemOnlyId ? { cardonlyid: owner === -1 ? 0 : Number(owner), itemOnlyId } : undefined;
   }
   inlay(stoneonlyid: Id, itemOnlyId: Id) {

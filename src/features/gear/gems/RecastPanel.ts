@@ -18,9 +18,9 @@ import {
 } from '#kit';
 import { type Gem, MgrGemOp } from './MgrGemOp.ts';
 
-const MOST = 15,
-  /** From this level on only the player himself chooses them. */
-  VALUABLE = 7;
+const MOST = 15;
+/** From this level on only the player himself chooses them. */
+const VALUABLE = 7;
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -81,18 +81,18 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
   }
   /** The rest of what costs little, the best of it first. */
   #fill() {
-    const left = this.#gems().filter(({ gemonlyid }) => !this.#chosen.has(gemonlyid)),
-      cheap = left.filter(({ tpl }) => (tpl?.lev ?? 0) < VALUABLE),
-      room = MOST - this.#chosen.size;
+    const left = this.#gems().filter(({ gemonlyid }) => !this.#chosen.has(gemonlyid));
+    const cheap = left.filter(({ tpl }) => (tpl?.lev ?? 0) < VALUABLE);
+    const room = MOST - this.#chosen.size;
     if (!room) return FlowTextUtils.messageLocal(101467);
     if (!cheap.length) return FlowTextUtils.messageLocal(left.length ? 101470 : 101469);
     for (const { gemonlyid } of cheap.slice(0, room)) this.#chosen.add(gemonlyid);
     this.Redraw();
   }
   #resolve() {
-    const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid)),
-      stoneIds = gems.map(({ gemonlyid }) => gemonlyid),
-      items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
+    const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid));
+    const stoneIds = gems.map(({ gemonlyid }) => gemonlyid);
+    const items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
     if (!gems.length) return FlowTextUtils.messageLocal(101468);
     if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal(100970);
     askReturns({ title: LT(100689), words: LT(100168), items, ok: LT(100690) }, () => {
@@ -101,9 +101,9 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     });
   }
   override DrawUI() {
-    const { ui } = this,
-      gems = this.#gems(),
-      ids = new Set(gems.map(({ gemonlyid }) => gemonlyid));
+    const { ui } = this;
+    const gems = this.#gems();
+    const ids = new Set(gems.map(({ gemonlyid }) => gemonlyid));
     for (const id of this.#chosen) if (!ids.has(id)) this.#chosen.delete(id);
     ui.listGem.array = gems.map((gem) => ({ gem, chosen: this.#chosen.has(gem.gemonlyid) }));
     ui.labCount.text = `${this.#chosen.size}/${MOST}`;

@@ -25,19 +25,19 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
     fresh(this);
   }
   #carve() {
-    const { m_Data: gem } = this,
-      [itemID = 0, cost = 0] = gem?.tpl?.markCost ?? [];
+    const { m_Data: gem } = this;
+    const [itemID = 0, cost = 0] = gem?.tpl?.markCost ?? [];
     if (!gem || lacks({ itemID, cost })) return;
-    const { gemonlyid } = gem,
-      seat = MgrGemOp.getMe().GetAttachGem(gem),
-      equiponlyid = seat?.itemOnlyId ?? 0;
+    const { gemonlyid } = gem;
+    const seat = MgrGemOp.getMe().GetAttachGem(gem);
+    const equiponlyid = seat?.itemOnlyId ?? 0;
     if (seat?.cardonlyid) sendOnce('3.92', { cardonlyid: seat.cardonlyid, equiponlyid }, '3.94');
     else sendOnce('3.92', seat ? { equiponlyid, gemonlyid } : { gemonlyid }, '3.94');
   }
   override Draw(gem: Gem) {
-    const { ui } = this,
-      carved = carvedOf(gem),
-      [itemID = 0, cost = 0] = gem.tpl?.markCost ?? [];
+    const { ui } = this;
+    const carved = carvedOf(gem);
+    const [itemID = 0, cost = 0] = gem.tpl?.markCost ?? [];
     ui.boxItem.dataSource = gem.data;
     ui.labName.text = gem.tpl?.name ?? '';
     ui.listAttr1.array = gem.tpl?.attr ?? [];
@@ -55,8 +55,8 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
   override CanOpen = opened;
   #price({ tpl }: Gem): { coin?: Cost; thing?: Cost } {
-    const [coinType, much] = tpl?.upSrcCost ?? [],
-      [itemID, many] = tpl?.upItemCost ?? [];
+    const [coinType, much] = tpl?.upSrcCost ?? [];
+    const [itemID, many] = tpl?.upItemCost ?? [];
     return {
       ...(much && { coin: { coinType: Number(coinType), cost: +much } }),
       ...(many && { thing: { itemID: Number(itemID), cost: +many } }),
@@ -65,16 +65,16 @@ export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   #rise() {
     const { m_Data: gem } = this;
     if (!gem || lacks(...Object.values(this.#price(gem)))) return;
-    const { gemonlyid } = gem,
-      seat = MgrGemOp.getMe().GetAttachGem(gem),
-      itemOnlyId = seat?.itemOnlyId ?? 0;
+    const { gemonlyid } = gem;
+    const seat = MgrGemOp.getMe().GetAttachGem(gem);
+    const itemOnlyId = seat?.itemOnlyId ?? 0;
     this.TurnOff();
     if (seat?.cardonlyid) sendOnce('3.91', { cardonlyId: seat.cardonlyid, itemOnlyId }, '2.6:3.91');
     else sendOnce('3.91', seat ? { itemOnlyId, gemonlyid } : { gemonlyid }, '2.6:3.91');
   }
   override Draw(gem: Gem) {
-    const { ui } = this,
-      { coin, thing } = this.#price(gem);
+    const { ui } = this;
+    const { coin, thing } = this.#price(gem);
     ui.box1.dataSource = gem.data;
     ui.box2.dataSource = new EntityItem(gem.tpl?.upId ?? 0);
     ui.boxCost.visible = coin !== undefined;

@@ -9,8 +9,8 @@ import { player } from '#stand/player';
 
 const FIRST_ID = 9_000_000_001;
 /** A player of some standing has one of several levels for each place. */
-const LEVELS = [3, 6, 8],
-  PLACES = [0, 1, 2, 3];
+const LEVELS = [3, 6, 8];
+const PLACES = [0, 1, 2, 3];
 const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
   ...{ gemitemid, gemonlyid, lev: row(TblGemAttr, gemitemid)?.lev ?? 0 },
   ...{ randomattrtype: 0, randomattrval: 0 },
@@ -18,12 +18,12 @@ const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
 sample(TblOperTip, { id: `3.93.${Refusal.noRoom}`, desc: '背包空间不足' });
 
 export const gemServer = stand((me: Me) => {
-  const gems = new Map<Id, GemRecord>(),
-    pieceOf = (id: Id) => me.of(player).item(id),
-    tell = (gem: GemRecord) => {
-      gems.set(gem.gemonlyid, gem);
-      me.push('3.76', { geminfo: gem });
-    };
+  const gems = new Map<Id, GemRecord>();
+  const pieceOf = (id: Id) => me.of(player).item(id);
+  const tell = (gem: GemRecord) => {
+    gems.set(gem.gemonlyid, gem);
+    me.push('3.76', { geminfo: gem });
+  };
   let next = FIRST_ID;
   for (const id of PLACES.flatMap((place) => LEVELS.map((lev) => 230000 + 100 * place + lev))) gems.set(next, fresh(id, next++));
   me.of(player).elsewhere.set(ItemEm.ItemEm_Baoshi, (id, cnt) => {
@@ -31,13 +31,13 @@ export const gemServer = stand((me: Me) => {
   });
   /** The gem that a request names, and how it is changed where it sits. */
   const named = (piece: Id | undefined, id: Id | undefined) => {
-    const holder = piece ? pieceOf(piece) : undefined,
-      gem = holder ? (holder.gems?.[0] as GemRecord | undefined) : gems.get(id ?? 0),
-      change = (more: Partial<GemRecord>) => {
-        const now = { ...gem!, ...more };
-        if (holder && piece) me.of(player).change(piece, { gems: [now], gemstoneID: now.gemitemid });
-        else tell(now);
-      };
+    const holder = piece ? pieceOf(piece) : undefined;
+    const gem = holder ? (holder.gems?.[0] as GemRecord | undefined) : gems.get(id ?? 0);
+    const change = (more: Partial<GemRecord>) => {
+      const now = { ...gem!, ...more };
+      if (holder && piece) me.of(player).change(piece, { gems: [now], gemstoneID: now.gemitemid });
+      else tell(now);
+    };
     return { gem, change };
   };
   const takeOut = (piece: Id) => {
@@ -52,9 +52,9 @@ export const gemServer = stand((me: Me) => {
     enter: () => me.push('3.90', { infos: [...gems.values()] }),
     on: {
       '3.95': ({ stoneonlyid, itemOnlyId }) => {
-        const gem = gems.get(stoneonlyid),
-          piece = pieceOf(itemOnlyId),
-          { inlayGem, index } = row(TblEquip, piece?.dwBaseID ?? 0) ?? {};
+        const gem = gems.get(stoneonlyid);
+        const piece = pieceOf(itemOnlyId);
+        const { inlayGem, index } = row(TblEquip, piece?.dwBaseID ?? 0) ?? {};
         if (!gem || !inlayGem || row(TblGemAttr, gem.gemitemid)?.pos !== index) return Refusal.impossible;
         takeOut(itemOnlyId);
         gems.delete(stoneonlyid);
@@ -64,28 +64,28 @@ export const gemServer = stand((me: Me) => {
       },
       '3.96': ({ itemOnlyId }) => takeOut(itemOnlyId),
       '3.92': ({ equiponlyid, gemonlyid }, _, push) => {
-        const { gem, change } = named(equiponlyid, gemonlyid),
-          { markCost: [id = 0, cnt = 0] = [], markAttr = [] } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {},
-          thecode = gem && markAttr.length ? me.of(player).spend({ id, cnt }) : Refusal.impossible;
+        const { gem, change } = named(equiponlyid, gemonlyid);
+        const { markCost: [id = 0, cnt = 0] = [], markAttr = [] } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {};
+        const thecode = gem && markAttr.length ? me.of(player).spend({ id, cnt }) : Refusal.impossible;
         if (!thecode) change({ randomattrtype: markAttr[Math.floor(Math.random() * markAttr.length)]?.type ?? 0, randomattrval: 0 });
         push('3.94', { thecode });
       },
       '3.93': ({ stoneIds }) => {
-        const melted = stoneIds.flatMap((id) => gems.get(id) ?? []),
-          gains = summed(melted.flatMap(({ gemitemid }) => row(TblGemAttr, gemitemid)?.meltItem ?? [])),
-          refused = !gains.length || melted.length !== stoneIds.length ? Refusal.impossible : me.of(player).trade([], gains);
+        const melted = stoneIds.flatMap((id) => gems.get(id) ?? []);
+        const gains = summed(melted.flatMap(({ gemitemid }) => row(TblGemAttr, gemitemid)?.meltItem ?? []));
+        const refused = !gains.length || melted.length !== stoneIds.length ? Refusal.impossible : me.of(player).trade([], gains);
         if (refused) return refused;
         for (const id of stoneIds) gems.delete(id);
         me.push('3.126', { gems: stoneIds });
         return 0;
       },
       '3.91': ({ itemOnlyId, gemonlyid }) => {
-        const { gem, change } = named(itemOnlyId, gemonlyid),
-          {
-            upId = 0,
-            upSrcCost: [res = 0, much = 0] = [],
-            upItemCost: [id = 0, many = 0] = [],
-          } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {};
+        const { gem, change } = named(itemOnlyId, gemonlyid);
+        const {
+          upId = 0,
+          upSrcCost: [res = 0, much = 0] = [],
+          upItemCost: [id = 0, many = 0] = [],
+        } = row(TblGemAttr, gem?.gemitemid ?? 0) ?? {};
         if (!gem || !upId) return Refusal.impossible;
         const refused = me.of(player).spend({ res: +res, cnt: +much }, { id: +id, cnt: +many });
         if (!refused) change({ gemitemid: upId, lev: row(TblGemAttr, upId)?.lev ?? 0 });

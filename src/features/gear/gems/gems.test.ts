@@ -15,25 +15,25 @@ import { MgrGemChange } from './MgrGemChange.ts';
 import { gemOf, MgrGemOp } from './MgrGemOp.ts';
 import { RecastPanel } from './RecastPanel.ts';
 
-const ATTACK = 2,
-  CARVER = 400106;
+const ATTACK = 2;
+const CARVER = 400106;
 
 test('a gem is put in, raised, carved and taken out; the hero has what it gives, and only this gem changes', () => {
-  const p = play(MgrGemChange.getMe, gemServer),
-    sword = GEAR[3]![0]!;
+  const p = play(MgrGemChange.getMe, gemServer);
+  const sword = GEAR[3]![0]!;
   p.player.recruit(heroId(1009, 4), { lev: 30 });
   p.player.give({ id: sword, cnt: 1 }, { id: CARVER, cnt: 3 }, { id: 206087, cnt: 80 }, { res: 1, cnt: 1e6 });
   const owner = p.player.heroes.at(-1)!.cardonlyid!;
   p.player.worn.wear(owner, [...p.player.bag.items().values()].find((i) => i.dwBaseID === sword)!.i64ItemID);
   p.settle();
-  const hero = EntityCardMgr.getMe().getCard(owner)!,
-    piece = () => MgrHeroEquip.getMe().getEquip(owner, 0) as EntityItem,
-    gem = () => piece().gems[0],
-    attack = () => AttrUtils.getFinalAttr(1, owner).find(({ type }) => type === ATTACK)?.value ?? 0,
-    page = MgrGem.getMe(),
-    bag = () => MgrGemOp.getMe().GetGemBag().length,
-    bare = attack(),
-    all = bag();
+  const hero = EntityCardMgr.getMe().getCard(owner)!;
+  const piece = () => MgrHeroEquip.getMe().getEquip(owner, 0) as EntityItem;
+  const gem = () => piece().gems[0];
+  const attack = () => AttrUtils.getFinalAttr(1, owner).find(({ type }) => type === ATTACK)?.value ?? 0;
+  const page = MgrGem.getMe();
+  const bag = () => MgrGemOp.getMe().GetGemBag().length;
+  const bare = attack();
+  const all = bag();
 
   expect(page.ChkGemRD(hero)).toBe(true);
   p.open(() => p.mgr.Open(piece()));
@@ -42,8 +42,8 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   const set = attack();
   expect([gem()?.gemitemid, bag(), set > bare, page.ChkGemRD(hero)]).toEqual([230008, all - 1, true, false]);
 
-  const rise = TipGemTuPo.getMe(),
-    carve = TipGemDiaoKe.getMe();
+  const rise = TipGemTuPo.getMe();
+  const carve = TipGemDiaoKe.getMe();
   p.open(() => rise.open(gemOf(gem()!)));
   p.tap(rise.ui.btnUp);
   p.step(500);
@@ -62,8 +62,8 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   p.step(500);
   expect([gem(), attack(), bag()]).toEqual([undefined, bare, all]);
 
-  const id = piece().i64Id,
-    lying = () => GlobalData.GetBag.items.get(id)!;
+  const id = piece().i64Id;
+  const lying = () => GlobalData.GetBag.items.get(id)!;
   p.player.worn.takeOff(owner, id); // nobody wears it: gems go in and out all the same
   for (const held of [1, 0]) {
     p.step(500);
@@ -77,9 +77,9 @@ test('a gem is put in, raised, carved and taken out; the hero has what it gives,
   expect(bag()).toBe(all + 2);
 });
 test('gems are taken apart for what was announced: one may be valuable, the others are cheap', () => {
-  const p = play(RecastPanel.getMe, gemServer),
-    gems = () => MgrGemOp.getMe().GetGemBag(),
-    valuable = gems().filter(({ tpl }) => tpl!.lev > 6);
+  const p = play(RecastPanel.getMe, gemServer);
+  const gems = () => MgrGemOp.getMe().GetGemBag();
+  const valuable = gems().filter(({ tpl }) => tpl!.lev > 6);
   p.open(() => p.mgr.OpenLay(valuable[0]!));
   p.tap(p.ui.btnAuto);
   const rest = gems().length - valuable.length;

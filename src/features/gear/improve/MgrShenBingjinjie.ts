@@ -19,8 +19,8 @@ import {
 import { findPiece, latest } from '../pieces.ts';
 import { becoming, ownerOf } from './becoming.ts';
 
-const ADVANCE = 1,
-  EFFECT = 1200;
+const ADVANCE = 1;
+const EFFECT = 1200;
 
 export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
   static getMe = once(() => new MgrShenBingjinjie(shenbing1UI));
@@ -58,10 +58,10 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     });
   }
   override Draw(told: EntityItem) {
-    const { ui } = this,
-      weapon = latest(told),
-      { tupoDstEquipId = 0, tupoConsumeProp: [price] = [] } = weapon.equipInfo ?? {},
-      chosen = this.#food(weapon).length;
+    const { ui } = this;
+    const weapon = latest(told);
+    const { tupoDstEquipId = 0, tupoConsumeProp: [price] = [] } = weapon.equipInfo ?? {};
+    const chosen = this.#food(weapon).length;
     ui.OldEquip.dataSource = { equip: weapon };
     ui.cost.visible = ui.jinjieBtn.visible = tupoDstEquipId > 0;
     if (!tupoDstEquipId || !price) return;
@@ -71,14 +71,14 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     ui.cost.color = chosen === price.cnt ? '#5c3b38' : '#b93434';
   }
   #ask(weapon: EntityItem) {
-    const food = this.#food(weapon),
-      cardoid = ownerOf(weapon),
-      go = () =>
-        sendOnce(
-          '3.139',
-          { ...(cardoid !== -1 && { cardoid }), qtype: ADVANCE, srcitm: weapon.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
-          '2.6:3.140',
-        );
+    const food = this.#food(weapon);
+    const cardoid = ownerOf(weapon);
+    const go = () =>
+      sendOnce(
+        '3.139',
+        { ...(cardoid !== -1 && { cardoid }), qtype: ADVANCE, srcitm: weapon.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
+        '2.6:3.140',
+      );
     if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal(200323);
     else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid)) TipBox.STip(LT(200315), go);
     else go();

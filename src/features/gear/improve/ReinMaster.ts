@@ -48,13 +48,13 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
     return all;
   }
   override Draw() {
-    const { ui } = this,
-      worn = this.#worn,
-      tiers = rows(TplReinMaster),
-      now = masterTier(worn),
-      next = tiers[now ? tiers.indexOf(now) + 1 : 0],
-      goal = (next ?? now)?.needLev ?? 0,
-      has = AttrKind.AttrArrayToDic(now?.attr ?? []);
+    const { ui } = this;
+    const worn = this.#worn;
+    const tiers = rows(TplReinMaster);
+    const now = masterTier(worn);
+    const next = tiers[now ? tiers.indexOf(now) + 1 : 0];
+    const goal = (next ?? now)?.needLev ?? 0;
+    const has = AttrKind.AttrArrayToDic(now?.attr ?? []);
     ui.listItem.array = worn.map((item) => ({ item, goal }));
     ui.listAttrs.array = [
       { type: LT(101924), value: ToLev(now?.lev ?? 0), to: { visible: next !== undefined }, nextValue: next ? ToLev(next.lev) : '' },

@@ -22,9 +22,9 @@ import {
 } from '#kit';
 import { latest } from '../pieces.ts';
 
-const BREAK = 1,
-  /** The global value that limits the transfers of a day. */
-  A_DAY = 160;
+const BREAK = 1;
+/** The global value that limits the transfers of a day. */
+const A_DAY = 160;
 declare module '#gen/ui' {
   interface CellRecords {
     RTEquipOp: { equip: EntityItem | undefined; tap?: () => void };
@@ -53,9 +53,9 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
     },
   });
   override Draw(told: EntityItem) {
-    const { ui } = this,
-      equip = latest(told),
-      { tupoDstEquipId, tupoConsumeRes: coin, tupoConsumeProp: things = [] } = equip.equipInfo ?? {};
+    const { ui } = this;
+    const equip = latest(told);
+    const { tupoDstEquipId, tupoConsumeRes: coin, tupoConsumeProp: things = [] } = equip.equipInfo ?? {};
     ui.boxEquipSrc.dataSource = { equip };
     ui.boxBreak.visible = Boolean(tupoDstEquipId);
     ui.labMax.visible = !tupoDstEquipId;
@@ -90,14 +90,14 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
   /** What lies in the bag and could take the levels over: of equal pieces, one. */
   #takers(from: EntityItem) {
     const fits = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(
-        ({ equipInfo, baseInfo, swhislev, expired }) =>
-          !expired &&
-          equipInfo?.qianghuaLimit &&
-          equipInfo.index === from.equipInfo?.index &&
-          baseInfo?.subType === from.baseInfo?.subType &&
-          swhislev < from.swhislev,
-      ),
-      kinds = new Map(fits.toReversed().map((item) => [`${item.dwBaseId}/${item.swskillinfo}`, item]));
+      ({ equipInfo, baseInfo, swhislev, expired }) =>
+        !expired &&
+        equipInfo?.qianghuaLimit &&
+        equipInfo.index === from.equipInfo?.index &&
+        baseInfo?.subType === from.baseInfo?.subType &&
+        swhislev < from.swhislev,
+    );
+    const kinds = new Map(fits.toReversed().map((item) => [`${item.dwBaseId}/${item.swskillinfo}`, item]));
     return sorted(
       [...kinds.values()],
       (item) => -(item.baseInfo?.quality ?? 0),
@@ -122,11 +122,11 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     return GlobalData.GetBag.items.get(this.#target?.i64Id ?? 0);
   }
   override Draw(told: EntityItem) {
-    const { ui } = this,
-      from = latest(told),
-      most = GlobalID.getVal(A_DAY),
-      taker = this.#taker,
-      swhislev = Math.max(from.swhislev, taker?.swhislev ?? 0);
+    const { ui } = this;
+    const from = latest(told);
+    const most = GlobalID.getVal(A_DAY);
+    const taker = this.#taker;
+    const swhislev = Math.max(from.swhislev, taker?.swhislev ?? 0);
     ui.boxEquipSrc.dataSource = { equip: from };
     ui.boxEquipDst.dataSource = {
       equip: taker && Object.assign(new EntityItem(taker.dwBaseId), { swhislev }),
@@ -136,32 +136,32 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     ui.btnTrans.disabled = !taker || taker.swhislev === swhislev; // it has them already
   }
   #ask() {
-    const { m_Data: from } = this,
-      to = this.#taker;
+    const { m_Data: from } = this;
+    const to = this.#taker;
     if (!from || !to) return;
-    const owner = ownerOf(from),
-      hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined,
-      go = () =>
-        sendOnce(
-          '3.161',
-          {
-            ...{ scritemonlyid: from.i64Id, taritemonlyid: to.i64Id },
-            ...{ srccardonlyid: hero ? owner : 0, srclordonlyid: hero || owner === -1 ? 0 : owner },
-          },
-          '3.162',
-        );
+    const owner = ownerOf(from);
+    const hero = owner !== -1 && EntityCardMgr.getMe().getCard(owner) !== undefined;
+    const go = () =>
+      sendOnce(
+        '3.161',
+        {
+          ...{ scritemonlyid: from.i64Id, taritemonlyid: to.i64Id },
+          ...{ srccardonlyid: hero ? owner : 0, srclordonlyid: hero || owner === -1 ? 0 : owner },
+        },
+        '3.162',
+      );
     if (to.swhislev) TipBox.STip(LT(100223), go);
     else go();
   }
   #moved({ thecode, dayintentime, querymsg, srcitem, taritem }: CmdIn['3.162']) {
     FlowTextUtils.StrErr('3.162', thecode);
     if (thecode || !querymsg) return;
-    const { scritemonlyid, taritemonlyid } = querymsg,
-      worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(scritemonlyid),
-      both = [
-        [worn ?? GlobalData.GetBag.items.get(scritemonlyid), srcitem],
-        [GlobalData.GetBag.items.get(taritemonlyid), taritem],
-      ] as const;
+    const { scritemonlyid, taritemonlyid } = querymsg;
+    const worn = GlobalRef.s_CEquipMgr?.GetEquipByOID(scritemonlyid);
+    const both = [
+      [worn ?? GlobalData.GetBag.items.get(scritemonlyid), srcitem],
+      [GlobalData.GetBag.items.get(taritemonlyid), taritem],
+    ] as const;
     this.#used = dayintentime;
     for (const [item, told] of both) if (item && told) [item.swlev, item.swhislev] = [told.intenlev, told.histopintenlev];
     if (worn) GlobalRef.MgrHeroLay?.refresh();

@@ -13,12 +13,12 @@ import { ReinMaster } from './ReinMaster.ts';
 
 /** A hero in four pieces of one quality, strengthened that far. */
 function clad(levels: readonly number[]) {
-  const p = play(ReinMaster.getMe, forge),
-    pieces = GEAR[2]!;
+  const p = play(ReinMaster.getMe, forge);
+  const pieces = GEAR[2]!;
   p.player.recruit(heroId(1009, 4), { lev: 30 });
   p.player.give(...pieces.map((id) => ({ id, cnt: 1 })), { id: 400102, cnt: 99 }, { res: 1, cnt: 1e6 });
-  const owner = p.player.heroes.at(-1)!.cardonlyid!,
-    items = [...p.player.bag.items().values()].filter((i) => pieces.includes(i.dwBaseID));
+  const owner = p.player.heroes.at(-1)!.cardonlyid!;
+  const items = [...p.player.bag.items().values()].filter((i) => pieces.includes(i.dwBaseID));
   for (const [n, item] of items.entries()) Object.assign(item, { intenlev: levels[n], histopintenlev: levels[n] });
   p.player.worn.wear(owner, ...items.slice(0, levels.length).map((i) => i.i64ItemID));
   p.settle();
@@ -41,10 +41,10 @@ test('three pieces make no master', () => {
   expect([p.open(() => p.mgr.open(p.hero)), p.lines.length]).toEqual([false, 1]);
 });
 test('a piece breaks through and keeps its levels; they move to another piece of its kind', () => {
-  const p = clad([7, 0, 0, 0]),
-    grade = TipEquipGrade.getMe(),
-    move = MgrEquipIntenTrans.getMe(),
-    old = p.at(0).dwBaseId;
+  const p = clad([7, 0, 0, 0]);
+  const grade = TipEquipGrade.getMe();
+  const move = MgrEquipIntenTrans.getMe();
+  const old = p.at(0).dwBaseId;
   p.open(() => grade.open(p.at(0)));
   p.tap(grade.ui.btnBreak);
   p.step(500);
@@ -68,10 +68,10 @@ test('a piece breaks through and keeps its levels; they move to another piece of
   expect([move.ui.boxEquipDst.dataSource?.equip?.swhislev, move.ui.btnTrans.disabled]).toEqual([7, true]);
 });
 test('a divine weapon full of soul becomes a higher one, for two of a single star', () => {
-  const p = clad([3]),
-    advance = MgrShenBingjinjie.getMe(),
-    picker = ItemPicker.getMe(),
-    [DIVINE, HIGHER, UNLIT] = [160001, 160002, 160003];
+  const p = clad([3]);
+  const advance = MgrShenBingjinjie.getMe();
+  const picker = ItemPicker.getMe();
+  const [DIVINE, HIGHER, UNLIT] = [160001, 160002, 160003];
   p.player.give({ id: DIVINE, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 });
   const weapon = [...p.player.bag.items().values()].find((item) => item.dwBaseID === DIVINE)!;
   p.player.bag.lay(Object.assign(weapon, { nparm: 1000 }));

@@ -20,8 +20,8 @@ import { hasRaised, mergeAll, ownedOf, possible, type Recipe, recipes, recipesOf
 
 /** The slot behind each tab: weapon, clothes, helmet, shoes. */
 const SLOTS = [0, 1, 3, 2];
-const TAB_DOTS = ['RedEm_Equip1', 'RedEm_Equip2', 'RedEm_Equip4', 'RedEm_Equip6'] as const,
-  KIND_DOTS = ['RedEm_Equip10', 'RedEm_Equip15'] as const;
+const TAB_DOTS = ['RedEm_Equip1', 'RedEm_Equip2', 'RedEm_Equip4', 'RedEm_Equip6'] as const;
+const KIND_DOTS = ['RedEm_Equip10', 'RedEm_Equip15'] as const;
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -73,20 +73,20 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     return this.ui.listEquip.selectedItem;
   }
   override ChkRD = () => {
-    const kind = this.view ? Math.max(0, this.ui.tabTypeTop.selectedIndex) : 0,
-      kinds = KIND_DOTS.map((_, k) => recipes().some((r) => r.kind === k && possible(r)));
+    const kind = this.view ? Math.max(0, this.ui.tabTypeTop.selectedIndex) : 0;
+    const kinds = KIND_DOTS.map((_, k) => recipes().some((r) => r.kind === k && possible(r)));
     for (const [slot, dot] of TAB_DOTS.entries()) this.dot(recipesOf(kind, slot).some(possible), dot);
     for (const [k, dot] of KIND_DOTS.entries()) this.dot(kinds[k] ?? false, dot);
     this.dot(kinds.includes(true), 'RedEm_Hecheng4', 'RedEm_Hecheng6');
   };
   override InitLay() {
-    const { tabTypeTop, tabType, listEquip, sliderCnt: slider, btnDecrease: less, btnAdd: more } = this.ui,
-      other = () => {
-        listEquip.selectedIndex = 0;
-        this.ChkRD();
-        this.Redraw();
-        listEquip.scrollTo(0);
-      };
+    const { tabTypeTop, tabType, listEquip, sliderCnt: slider, btnDecrease: less, btnAdd: more } = this.ui;
+    const other = () => {
+      listEquip.selectedIndex = 0;
+      this.ChkRD();
+      this.Redraw();
+      listEquip.scrollTo(0);
+    };
     this.#count = new Stepper({ slider, less, more }, (count) => this.#drawCount(count));
     tabTypeTop.selectHandler = tabType.selectHandler = other;
     listEquip.selectHandler = () => this.#drawRecipe();
@@ -96,17 +96,17 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     tabTypeTop.selectedIndex = tabType.selectedIndex = 0;
   }
   override DrawUI() {
-    const { tabTypeTop, tabType, listEquip } = this.ui,
-      names = LT(tabTypeTop.selectedIndex === 1 ? 101915 : 101916).split('|');
+    const { tabTypeTop, tabType, listEquip } = this.ui;
+    const names = LT(tabTypeTop.selectedIndex === 1 ? 101915 : 101916).split('|');
     for (const [n, tab] of tabType.items.entries()) tab.label = names[n] ?? '';
     listEquip.array = this.#shown.map((recipe) => ({ ...recipe, dot: possible(recipe) }));
     if (listEquip.selectedIndex < 0) listEquip.selectedIndex = 0;
     this.#drawRecipe();
   }
   #drawRecipe() {
-    const { ui } = this,
-      recipe = this.#recipe,
-      most = recipe ? Math.floor(ownedOf(recipe) / recipe.needs) : 0;
+    const { ui } = this;
+    const recipe = this.#recipe;
+    const most = recipe ? Math.floor(ownedOf(recipe) / recipe.needs) : 0;
     showIcon(ui.imgItem, recipe && { id: recipe.source, cnt: 1 });
     showIcon(ui.imgItem1, recipe?.item);
     ui.labPro.text = recipe ? `${ownedOf(recipe)}/${recipe.needs}` : '';
@@ -118,17 +118,17 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
     this.ui.labSrc.text = `${ResTypeEm.GetResItemName(ResTypeEm.RTE_JINBI)} ${ShowCoinStr(count * (this.#recipe?.gold ?? 0))}`;
   }
   #merge() {
-    const recipe = this.#recipe,
-      targetnum = this.#count?.value ?? 0;
+    const recipe = this.#recipe;
+    const targetnum = this.#count?.value ?? 0;
     if (!recipe || !targetnum) return FlowTextUtils.messageLocal(101621);
-    const { source: srcequipid, slot: equippos, kind: meragetype } = recipe,
-      go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype }, '3.101');
+    const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
+    const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype }, '3.101');
     if (hasRaised(recipe)) TipBox.STip(LT(101998), go);
     else go();
   }
   #mergeAll() {
-    const { results, gold } = mergeAll(this.#shown),
-      [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = this.#shown;
+    const { results, gold } = mergeAll(this.#shown);
+    const [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = this.#shown;
     if (!results.length) return FlowTextUtils.messageLocal(101622);
     if (ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) < gold) return FlowTextUtils.messageLocal(101247);
     askReturns({ title: '装备合成', words: LT(100812), items: results, cost: { coinType: ResTypeEm.RTE_JINBI, cost: gold } }, () =>

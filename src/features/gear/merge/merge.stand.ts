@@ -10,8 +10,8 @@ const plain = (me: Me, source: number) =>
   [...me.of(player).bag.items().values()].reduce((sum, i) => sum + (i.dwBaseID === source && !i.gems?.length ? i.dwCount : 0), 0);
 
 function merge(me: Me, { source, item, needs, gold }: Recipe, times: number) {
-  const p = me.of(player),
-    refused = times < 1 ? Refusal.impossible : p.spend({ id: source, cnt: needs * times }, { res: GOLD, cnt: gold * times });
+  const p = me.of(player);
+  const refused = times < 1 ? Refusal.impossible : p.spend({ id: source, cnt: needs * times }, { res: GOLD, cnt: gold * times });
   if (!refused) p.give({ id: item.dwBaseId, cnt: times });
   return refused;
 }
@@ -19,11 +19,11 @@ export const merging = stand(() => ({
   state: {},
   on: {
     '3.100': ({ isbatch, srcequipid, targetnum, equippos, meragetype }, _, push, me) => {
-      const one = recipes().find(({ source }) => source === srcequipid),
-        chain = isbatch ? recipesOf(meragetype, equippos) : [],
-        results = isbatch
-          ? chain.map((recipe) => merge(me, recipe, Math.floor(plain(me, recipe.source) / recipe.needs)))
-          : [one ? merge(me, one, targetnum) : Refusal.impossible];
+      const one = recipes().find(({ source }) => source === srcequipid);
+      const chain = isbatch ? recipesOf(meragetype, equippos) : [];
+      const results = isbatch
+        ? chain.map((recipe) => merge(me, recipe, Math.floor(plain(me, recipe.source) / recipe.needs)))
+        : [one ? merge(me, one, targetnum) : Refusal.impossible];
       push('3.101', { thecode: results.includes(0) ? 0 : (results[0] ?? Refusal.impossible) });
     },
   },

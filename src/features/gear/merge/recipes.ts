@@ -16,8 +16,8 @@ export interface Recipe {
 export const recipes = once((): readonly Recipe[] =>
   rows(TblEquip, { type: 1 }).flatMap(({ id: source, com: [target, needs, gold = '0'] }) => {
     if (!target || !needs) return [];
-    const kind = Number(row(TblItem, +target)?.subType === ItemEm.ItemEm_Sub_LordEquip),
-      slot = row(TblEquip, +target)?.index ?? 0;
+    const kind = Number(row(TblItem, +target)?.subType === ItemEm.ItemEm_Sub_LordEquip);
+    const slot = row(TblEquip, +target)?.index ?? 0;
     return [{ source, item: new EntityItem(+target), needs: +needs, gold: +gold, kind, slot }];
   }),
 );
@@ -34,11 +34,11 @@ export const possible = (r: Recipe) => ownedOf(r) >= r.needs && ResTypeEm.GetOwn
 /** What becomes of everything without a gem, where the gains of one step feed the next. */
 export function mergeAll(chain: readonly Recipe[], plain = (source: number) => count(pieces(source).filter((item) => !hasGem(item)))) {
   const results: IdCount[] = [];
-  let carry = 0,
-    gold = 0;
+  let carry = 0;
+  let gold = 0;
   for (const [n, { source, needs, gold: price }] of chain.entries()) {
-    const made = Math.floor((plain(source) + carry) / needs),
-      before = chain[n - 1];
+    const made = Math.floor((plain(source) + carry) / needs);
+    const before = chain[n - 1];
     if (!made && carry && before) results.push({ id: before.item.dwBaseId, cnt: carry });
     carry = made;
     gold += made * price;

@@ -19,8 +19,8 @@ import {
 import { attrsOf, beats, CanForge, heroInWork, idle, itemOf, kindOf, suits } from './ornaments.ts';
 
 /** As the kind of a request. */
-const On = 0,
-  Off = 1;
+const On = 0;
+const Off = 1;
 /** What a worn one adds to its hero, with its levels. */
 const given = (stone: CardLingShi) => attrsOf(stone).map(({ type, value, QHval }) => ({ type, value: value + QHval }));
 declare module '#refs' {
@@ -40,8 +40,8 @@ declare module '#gen/ui' {
   }
 }
 cell('CardEquipGrid3', (k, { index, info, cardid = 0 }, self) => {
-  const hero = heroInWork(),
-    better = () => (idle(hero)[index] ?? []).some((stone) => beats(hero, stone, info));
+  const hero = heroInWork();
+  const better = () => (idle(hero)[index] ?? []).some((stone) => beats(hero, stone, info));
   showSlot(k, info?.data, Boolean(hero) && (better() || (info !== undefined && CanForge(hero, info))));
   k.intenLev.text = info?.intenlv ? `+${info.intenlv}` : '';
   self.tap = () => {
@@ -51,11 +51,11 @@ cell('CardEquipGrid3', (k, { index, info, cardid = 0 }, self) => {
   };
 });
 cell('RTEquipOp3', (k, { info, hero, worn, better }) => {
-  const item = itemOf(info),
-    icon = showIcon(k.ctn, item),
-    fits = suits(hero, info),
-    ask = (optype: number) =>
-      sendOnce('3.165', { optype, cardonlyid: hero?.OnlyID ?? 0, itms: [{ itemid: info.onlyid, itemcount: 0 }] }, '2.6:3.166');
+  const item = itemOf(info);
+  const icon = showIcon(k.ctn, item);
+  const fits = suits(hero, info);
+  const ask = (optype: number) =>
+    sendOnce('3.165', { optype, cardonlyid: hero?.OnlyID ?? 0, itms: [{ itemid: info.onlyid, itemcount: 0 }] }, '2.6:3.166');
   if (icon) icon.tap = () => GlobalRef.LingshiTips?.Open({ info, infos: item }, false, true, 0, true);
   k.name.text = (item.baseInfo?.name ?? '') + (info.intenlv ? `+${info.intenlv}` : '');
   k.tip.visible = better;
@@ -84,16 +84,16 @@ export class LayLingShiChange extends TipsCmn<lingshigenghuanUI, Place> {
     return idle(heroInWork()).map((stones) => stones.map((info) => ({ info })));
   }
   override Draw({ index, equip }: Place) {
-    const { ui } = this,
-      hero = heroInWork(),
-      worn = equip ?? undefined,
-      fitting = sorted(
-        (idle(hero)[index] ?? []).filter(({ onlyid }) => onlyid !== worn?.onlyid),
-        (stone) => Number(!suits(hero, stone)),
-        ({ intenlv }) => -intenlv,
-        (stone) => -(kindOf(stone)?.star ?? 0),
-        ({ baseid }) => -baseid,
-      );
+    const { ui } = this;
+    const hero = heroInWork();
+    const worn = equip ?? undefined;
+    const fitting = sorted(
+      (idle(hero)[index] ?? []).filter(({ onlyid }) => onlyid !== worn?.onlyid),
+      (stone) => Number(!suits(hero, stone)),
+      ({ intenlv }) => -intenlv,
+      (stone) => -(kindOf(stone)?.star ?? 0),
+      ({ baseid }) => -baseid,
+    );
     ui.boxEquip.dataSource = worn && { info: worn, hero, worn: true, better: false };
     ui.listEquip.array = fitting.map((info) => ({ info, hero, worn: false, better: beats(hero, info, worn) }));
     ui.Nullimg.visible = !worn && !fitting.length;

@@ -26,8 +26,8 @@ export class LingShidazao extends TipsCmn<lingshidazaoUI, EntityItem> {
     return row(DuiHuanTpl, this.m_Data?.baseInfo?.changeType ?? 0);
   }
   override Draw({ swhislev, swlev, swskillinfo, gems }: EntityItem) {
-    const { rwd: [made] = [], type = [] } = this.#recipe ?? {},
-      [first, second] = type.map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
+    const { rwd: [made] = [], type = [] } = this.#recipe ?? {};
+    const [first, second] = type.map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
     this.ui.OldEquip.dataSource = made && Object.assign(new EntityItem(made.id), { swhislev, swlev, swskillinfo, gems });
     this.ui.boxCost.dataSource = first && (second ? [first, second] : first);
   }

@@ -23,9 +23,9 @@ import {
 import { CanForge, canInten, canUpgrade, heroInWork, itemOf, nextKind, PLACES } from './ornaments.ts';
 import { extras, IDENTIFY, REFINE, UPGRADE, WORKS, waits } from './works.ts';
 
-const STARS = 10,
-  /** No attribute is locked. */
-  NONE = -1;
+const STARS = 10;
+/** No attribute is locked. */
+const NONE = -1;
 /** Milliseconds until the first row of a result is told, and between rows. */
 const SETTLE: Record<number, readonly [first: number, gap: number]> = { [REFINE.optype]: [800, 200], [IDENTIFY.optype]: [800, 500] };
 /** What plays on the ornament. */
@@ -120,8 +120,8 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     this.#lock = NONE;
   }
   override DrawUI() {
-    const { ui, hero, stone, work } = this,
-      next = work === UPGRADE && stone ? nextKind(stone) : undefined;
+    const { ui, hero, stone, work } = this;
+    const next = work === UPGRADE && stone ? nextKind(stone) : undefined;
     if (!hero || !stone) return this.TurnOff();
     const slots = PLACES.map((index) => ({ index, info: hero.lsitms.find(({ pos }) => pos === index) }));
     ui.listCost.array = slots.map((slot) => ({ ...slot, dot: slot.info !== undefined && CanForge(hero, slot.info) }));
@@ -137,17 +137,17 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
   }
   /** Ten for each ten levels; the second ten are of another colour. */
   #drawStars({ intenlv }: CardLingShi) {
-    const { listLev } = this.ui,
-      [lit, look] = intenlv > STARS ? [intenlv - STARS, 'img_lsqh2.png'] : [intenlv, 'img_lsqh1.png'];
+    const { listLev } = this.ui;
+    const [lit, look] = intenlv > STARS ? [intenlv - STARS, 'img_lsqh2.png'] : [intenlv, 'img_lsqh1.png'];
     listLev.visible = this.work === WORKS[0];
     listLev.array = Array.from({ length: STARS }, (_, n) => ({ star: { visible: n < lit, skin: look } }));
   }
   #drawWork(stone: Ornament) {
-    const { ui, work } = this,
-      ready = waits(stone, work),
-      present = work === REFINE ? extras(stone).length : 0,
-      [first, second] = (work.price(stone, this.#lock !== NONE) ?? []).map(costOf),
-      struck = (work === IDENTIFY && this.#struck.get(stone.onlyid)) || [];
+    const { ui, work } = this;
+    const ready = waits(stone, work);
+    const present = work === REFINE ? extras(stone).length : 0;
+    const [first, second] = (work.price(stone, this.#lock !== NONE) ?? []).map(costOf);
+    const struck = (work === IDENTIFY && this.#struck.get(stone.onlyid)) || [];
     ui.labNow.text = '当前';
     ui.labNew.text = `${work.verb}后`;
     ui.listAttrs.array = work.turns(stone).map((turn, n) => ({
@@ -169,8 +169,8 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     this.Redraw();
   }
   #go() {
-    const { work, stone, hero } = this,
-      question = work === REFINE ? 200380 : 200379;
+    const { work, stone, hero } = this;
+    const question = work === REFINE ? 200380 : 200379;
     if (!stone || !hero) return;
     if (work === UPGRADE && hero.Star < (nextKind(stone)?.drawstar ?? 0)) return FlowTextUtils.messageLocal(200388);
     if (!waits(stone, work)) return this.#ask(work.optype);
@@ -181,10 +181,10 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
   }
   /** The server names the ornament alone: whoever wears it has it changed, else it is the one in work under another id. */
   #changed(told: CardLingShi) {
-    const heroes = EntityCardMgr.getMe(),
-      owner = heroes.Cards.find(({ lsitms }) => lsitms.some(({ onlyid }) => onlyid === told.onlyid)),
-      hero = owner ?? this.hero,
-      id = owner ? told.onlyid : this.stone?.onlyid;
+    const heroes = EntityCardMgr.getMe();
+    const owner = heroes.Cards.find(({ lsitms }) => lsitms.some(({ onlyid }) => onlyid === told.onlyid));
+    const hero = owner ?? this.hero;
+    const id = owner ? told.onlyid : this.stone?.onlyid;
     if (!hero) return;
     heroes.CardUpdate(hero, { ...hero.Data, lsitms: (hero.Data.lsitms ?? []).map((worn) => (worn.onlyid === id ? told : worn)) });
     if (id === this.#stone) this.#stone = told.onlyid;
@@ -204,9 +204,9 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     if (!thecode && this.isOpen && optype === this.work.optype) this.#celebrate(optype);
   }
   #celebrate(optype: number) {
-    const { boxItem, listAttrs } = this.ui,
-      [effect, motion] = EFFECTS[optype] ?? [],
-      [first, gap] = SETTLE[optype] ?? [];
+    const { boxItem, listAttrs } = this.ui;
+    const [effect, motion] = EFFECTS[optype] ?? [];
+    const [first, gap] = SETTLE[optype] ?? [];
     if (effect) this.untilClosed.effect(boxItem, effect, motion);
     if (first === undefined || gap === undefined) return;
     for (const [n, { ui, visible }] of listAttrs.cells.entries()) {

@@ -16,9 +16,9 @@ const STEPS = [
   [3, 20],
   [4, 2],
 ] as const;
-const ROLLS = 5,
-  LEVELS = 20,
-  DUST = 400109;
+const ROLLS = 5;
+const LEVELS = 20;
+const DUST = 400109;
 
 sample(
   LSxilianTpl,
@@ -73,36 +73,39 @@ function strengthened(stone: Stone) {
 }
 /** Its number decides the rolls, so that no two in a row are alike. */
 function made(onlyid: number, baseid: number, intenlv = 0): Stone {
-  const { star = 1, pos = 0 } = row(LingShiTpl, baseid) ?? {},
-    exattrs = STEPS.map(([attrtype, step], n) => ({ attrtype, attrvalue: (1 + ((onlyid + 2 * n) % ROLLS)) * step * star })).slice(0, star),
-    [attrtype, step] = STEPS[pos] ?? STEPS[0],
-    attr = { baseattr: { attrtype, attrvalue: 2 * step * star }, exattrs };
+  const { star = 1, pos = 0 } = row(LingShiTpl, baseid) ?? {};
+  const exattrs = STEPS.map(([attrtype, step], n) => ({ attrtype, attrvalue: (1 + ((onlyid + 2 * n) % ROLLS)) * step * star })).slice(
+    0,
+    star,
+  );
+  const [attrtype, step] = STEPS[pos] ?? STEPS[0];
+  const attr = { baseattr: { attrtype, attrvalue: 2 * step * star }, exattrs };
   return strengthened({ onlyid, baseid, pos, intenlv, attr, unsavexl: null, unsavejd: null });
 }
 
 /** By the kind of a request; each gives the result code. */
 const WORKS: Record<number, (me: Me, stone: Stone, hero: Hero, locked: number) => number> = {
   0(me, stone, hero) {
-    const { newid, upgrade } = kindOf(stone),
-      next = row(LingShiTpl, newid);
+    const { newid, upgrade } = kindOf(stone);
+    const next = row(LingShiTpl, newid);
     if (!next || starOf(hero) < next.drawstar) return Refusal.impossible;
     const lacking = me.of(player).spend(...upgrade);
     if (!lacking) stone.baseid = newid;
     return lacking;
   },
   1(me, stone) {
-    const price = stone.intenlv < kindOf(stone).inten && row(LSqianghuaTpl, stone.intenlv + 1)?.qhcost,
-      lacking = price ? me.of(player).spend(...price) : Refusal.impossible;
+    const price = stone.intenlv < kindOf(stone).inten && row(LSqianghuaTpl, stone.intenlv + 1)?.qhcost;
+    const lacking = price ? me.of(player).spend(...price) : Refusal.impossible;
     if (!lacking) stone.intenlv++;
     return lacking;
   },
   2(me, stone, _, locked) {
-    const { wash, washlock, star } = kindOf(stone),
-      lacking = me.of(player).spend(...wash, ...(locked < 0 ? [] : washlock)),
-      roll = () => {
-        const [attrtype, step] = STEPS[dice(STEPS.length)]!;
-        return { attrtype, attrvalue: (1 + dice(ROLLS)) * step * star };
-      };
+    const { wash, washlock, star } = kindOf(stone);
+    const lacking = me.of(player).spend(...wash, ...(locked < 0 ? [] : washlock));
+    const roll = () => {
+      const [attrtype, step] = STEPS[dice(STEPS.length)]!;
+      return { attrtype, attrvalue: (1 + dice(ROLLS)) * step * star };
+    };
     if (!lacking) stone.unsavexl = { exattrs: stone.attr.exattrs.map((attr, n) => (n === locked ? attr : roll())) };
     return lacking;
   },
@@ -113,12 +116,12 @@ const WORKS: Record<number, (me: Me, stone: Stone, hero: Hero, locked: number) =
     return 0;
   },
   4(me, stone) {
-    const lacking = me.of(player).spend(...kindOf(stone).identify),
-      change = ({ attrtype, attrvalue }: Attr) => {
-        const limit = limitOf(stone, attrtype),
-          by = Math.round((limit / 20) * (dice(5) - 1));
-        return { attrtype, attrvalue: Math.max(1 - attrvalue, Math.min(limit - attrvalue, by)) };
-      };
+    const lacking = me.of(player).spend(...kindOf(stone).identify);
+    const change = ({ attrtype, attrvalue }: Attr) => {
+      const limit = limitOf(stone, attrtype);
+      const by = Math.round((limit / 20) * (dice(5) - 1));
+      return { attrtype, attrvalue: Math.max(1 - attrvalue, Math.min(limit - attrvalue, by)) };
+    };
     if (!lacking) stone.unsavejd = { baseattr: change(stone.attr.baseattr), exattrs: stone.attr.exattrs.map(change) };
     return lacking;
   },
@@ -130,9 +133,9 @@ const WORKS: Record<number, (me: Me, stone: Stone, hero: Hero, locked: number) =
     return 0;
   },
 };
-const IDENTIFY = 4,
-  /** A rise of so much of the limit is worth a mark. */
-  BIG = 0.15;
+const IDENTIFY = 4;
+/** A rise of so much of the limit is worth a mark. */
+const BIG = 0.15;
 /** The rows that rose by far. */
 const struck = (stone: Stone) =>
   [stone.unsavejd?.baseattr, ...(stone.unsavejd?.exattrs ?? [])].flatMap((a, n) =>
@@ -151,14 +154,14 @@ export const ornaments = stand<{ last: number }>((me) => ({
     wornBy(hero).flatMap((stone) => attrsOf(stone).map(({ attrtype: type, attrvalue, QHval = 0 }) => ({ type, value: attrvalue + QHval }))),
   on: {
     '3.165': ({ optype, cardonlyid, itms }, _, push, me) => {
-      const { heroes, bag } = me.of(player),
-        hero = heroes.find((h) => h.cardonlyid === cardonlyid),
-        id = itms[0]?.itemid,
-        worn = wornBy(hero),
-        answer = (code: number) => push('2.6', { maincmd: 3, subcmd: 166, code });
+      const { heroes, bag } = me.of(player);
+      const hero = heroes.find((h) => h.cardonlyid === cardonlyid);
+      const id = itms[0]?.itemid;
+      const worn = wornBy(hero);
+      const answer = (code: number) => push('2.6', { maincmd: 3, subcmd: 166, code });
       if (!hero) return answer(Refusal.impossible);
-      const stone = (optype ? worn : (bag.stones as Stone[])).find(({ onlyid }) => onlyid === id),
-        kind = stone && row(LingShiTpl, stone.baseid);
+      const stone = (optype ? worn : (bag.stones as Stone[])).find(({ onlyid }) => onlyid === id);
+      const kind = stone && row(LingShiTpl, stone.baseid);
       if (!stone || !kind || (!optype && starOf(hero) < kind.drawstar)) return answer(Refusal.impossible);
       const freed = worn.filter(({ baseid }) => row(LingShiTpl, baseid)?.pos === kind.pos);
       if (!optype) {
@@ -170,17 +173,17 @@ export const ornaments = stand<{ last: number }>((me) => ({
       return answer(0);
     },
     '3.168': (query, _, push, me) => {
-      const work = WORKS[query.optype],
-        hero = me.of(player).heroes.find((h) => h.cardonlyid === query.cardoid),
-        stone = wornBy(hero).find(({ onlyid }) => onlyid === query.lsoid);
+      const work = WORKS[query.optype];
+      const hero = me.of(player).heroes.find((h) => h.cardonlyid === query.cardoid);
+      const stone = wornBy(hero).find(({ onlyid }) => onlyid === query.lsoid);
       if (!work) return;
       const thecode = hero && stone ? work(me, stone, hero, query.parm) : Refusal.impossible;
       if (stone && !thecode) push('3.159', { ls: strengthened(stone), pos: stone.pos });
       push('3.169', { thecode, query, bighited: stone && !thecode && query.optype === IDENTIFY ? struck(stone) : [] });
     },
     '3.155': ({ idx, num }, _, push, me) => {
-      const { phase, type = [], rwd = [] } = row(DuiHuanTpl, idx) ?? {},
-        code = phase === 1 && num === 1 ? me.of(player).trade(type, rwd) : Refusal.impossible;
+      const { phase, type = [], rwd = [] } = row(DuiHuanTpl, idx) ?? {};
+      const code = phase === 1 && num === 1 ? me.of(player).trade(type, rwd) : Refusal.impossible;
       push('2.6', { maincmd: 3, subcmd: 156, code });
     },
   },

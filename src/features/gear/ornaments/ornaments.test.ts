@@ -11,9 +11,9 @@ import { LayLingShiChange } from './LayLingShiChange.ts';
 import { MgrLingShiOp } from './MgrLingShiOp.ts';
 import { ornaments } from './ornaments.stand.ts';
 
-const DUST = 400109,
-  WASH = 400105,
-  [JADE, VIOLET] = [280001, 280002];
+const DUST = 400109;
+const WASH = 400105;
+const [JADE, VIOLET] = [280001, 280002];
 
 /** A hero of ten stars, and a jade and a violet hairpin in the bag. */
 function dressed(...wear: number[]) {
@@ -21,9 +21,9 @@ function dressed(...wear: number[]) {
   p.player.recruit(heroId(1001, 10), { lev: 200 });
   p.player.give({ id: JADE, cnt: 1 }, { id: VIOLET, cnt: 1 }, { id: DUST, cnt: 500 }, { id: WASH, cnt: 99 }, { id: 400108, cnt: 99 });
   p.settle();
-  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!,
-    list = LayLingShiChange.getMe(),
-    worn = () => hero().lsitms.map(({ baseid, intenlv }) => [baseid, intenlv]);
+  const hero = () => EntityCardMgr.getMe().Cards.at(-1)!;
+  const list = LayLingShiChange.getMe();
+  const worn = () => hero().lsitms.map(({ baseid, intenlv }) => [baseid, intenlv]);
   fake('MgrHeroLay', { currID: hero().OnlyID, card: hero(), refresh: () => {} });
   for (const { i64ItemID, dwBaseID } of [...p.player.bag.items().values()])
     if (dwBaseID === JADE || dwBaseID === VIOLET) send('2.21', { i64id: i64ItemID });
@@ -36,8 +36,8 @@ function dressed(...wear: number[]) {
 }
 
 test('a hero wears the ornaments of the bag, one at a place, and is stronger by them', () => {
-  const p = dressed(JADE),
-    before = p.hero().Cp;
+  const p = dressed(JADE);
+  const before = p.hero().Cp;
   expect([p.worn(), p.list.isOpen, GlobalRef.s_Bag?.GetLingshiBag().length]).toEqual([[[JADE, 0]], false, 1]);
   p.open(() => p.list.open({ index: 0, equip: p.hero().lsitms[0] }));
   expect(p.list.ui.listEquip.cell(0)?.ui.tip.visible).toBe(true);
@@ -49,8 +49,8 @@ test('a hero wears the ornaments of the bag, one at a place, and is stronger by 
   expect([p.worn(), GlobalRef.s_Bag?.GetLingshiBag().length]).toEqual([[], 2]);
 });
 test('what refining brings waits until it is kept, also over a new login; another try asks first', () => {
-  const p = dressed(JADE),
-    values = () => p.hero().lsitms[0]?.attr?.exattrs.map(({ attrvalue }) => attrvalue);
+  const p = dressed(JADE);
+  const values = () => p.hero().lsitms[0]?.attr?.exattrs.map(({ attrvalue }) => attrvalue);
   p.open(() => p.mgr.open({ info: p.hero().lsitms[0]! }));
   p.tap(p.ui.btnUpgrade);
   p.step(500);

@@ -13,9 +13,9 @@ interface Work {
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
 }
-const REFINED = 1,
-  GAIN = '#29794f',
-  LOSS = '#b93434';
+const REFINED = 1;
+const GAIN = '#29794f';
+const LOSS = '#b93434';
 /** An attribute with the most that refining can make of it. */
 const limited = (stone: CardLingShi, attr: AttrRow): AttrRow => ({ ...attr, order: kindOf(stone)?.star ?? 0, nor: REFINED });
 const ownAttr = ({ attr }: CardLingShi) => attr?.baseattr ?? undefined;
@@ -53,10 +53,10 @@ export const REFINE: Work = {
     return first && [{ id: first.id, cnt: first.cnt + (locked && lock ? lock.cnt : 0) }, ...others];
   },
   turns(stone) {
-    const now = extras(stone),
-      next = rolled(stone.unsavexl),
-      side = (attr: (typeof now)[0] | undefined, none: string) =>
-        attr ? limited(stone, { type: attr.attrtype, value: attr.attrvalue }) : `${none}  ?`;
+    const now = extras(stone);
+    const next = rolled(stone.unsavexl);
+    const side = (attr: (typeof now)[0] | undefined, none: string) =>
+      attr ? limited(stone, { type: attr.attrtype, value: attr.attrvalue }) : `${none}  ?`;
     return PLACES.map((n) => ({ now: side(now[n], LT(200399)), next: side(next[n], LT(next.length ? 200399 : 100821)) }));
   },
 };
@@ -67,13 +67,13 @@ export const IDENTIFY: Work = {
   rule: 200393,
   price: (stone) => kindOf(stone)?.identify,
   turns(stone) {
-    const { unsavejd } = stone,
-      own = ownAttr(stone),
-      all = [{ attr: own, change: unsavejd?.baseattr }, ...extras(stone).map((attr, n) => ({ attr, change: unsavejd?.exattrs[n] }))];
+    const { unsavejd } = stone;
+    const own = ownAttr(stone);
+    const all = [{ attr: own, change: unsavejd?.baseattr }, ...extras(stone).map((attr, n) => ({ attr, change: unsavejd?.exattrs[n] }))];
     return all.flatMap(({ attr, change }) => {
       if (!attr) return [];
-      const { attrtype: type, attrvalue: value } = attr,
-        by = change?.attrtype ? change.attrvalue : 0;
+      const { attrtype: type, attrvalue: value } = attr;
+      const by = change?.attrtype ? change.attrvalue : 0;
       return {
         now: limited(stone, { type, value }),
         next: change?.attrtype ? changed(type, by) : undefined,
@@ -88,12 +88,12 @@ export const UPGRADE: Work = {
   rule: 200392,
   price: (stone) => (nextKind(stone) ? kindOf(stone)?.upgrade : undefined),
   turns(stone) {
-    const now = kindOf(stone),
-      next = nextKind(stone),
-      told = [
-        ['评分', now?.score, next?.score],
-        ['强化上限', now?.inten, next?.inten],
-      ] as const;
+    const now = kindOf(stone);
+    const next = nextKind(stone);
+    const told = [
+      ['评分', now?.score, next?.score],
+      ['强化上限', now?.inten, next?.inten],
+    ] as const;
     return [
       ...told.map(([name, was, is]) => ({ now: `${name}  ${was}`, next: next && `${name}  ${is}` })),
       ...extras(stone).map(({ attrtype: type, attrvalue: value }) => ({

@@ -4,9 +4,9 @@ import { combine4UI } from '#gen/ui';
 import { cell, type EntityItem, FlowTextUtils, FunctionID, GlobalRef, LT, once, showIcon, summed, TabPage, TipBox } from '#kit';
 import { KINDS, kindOf, type Piece } from './kinds.ts';
 
-const MOST = 15,
-  VALUABLE = 4,
-  ORNAMENTS = 2;
+const MOST = 15;
+const VALUABLE = 4;
+const ORNAMENTS = 2;
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -90,9 +90,9 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     this.ui.BtnLinshi.visible = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_LingShi) ?? true;
   }
   override DrawUI() {
-    const { ui } = this,
-      pieces = this.#pieces(),
-      chosen = pieces.filter(({ id }) => this.#chosen.has(id));
+    const { ui } = this;
+    const pieces = this.#pieces();
+    const chosen = pieces.filter(({ id }) => this.#chosen.has(id));
     this.#chosen = new Set(chosen.map(({ id }) => id)); // what has gone leaves room
     ui.listEquip.array = pieces.map((piece) => ({ ...piece, chosen: this.#chosen.has(piece.id) }));
     ui.labNone.visible = !pieces.length;
@@ -100,10 +100,10 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     ui.listGains.array = summed(chosen.flatMap(({ gains }) => gains));
   }
   #resolve() {
-    const kind = this.#kind,
-      chosen = this.#pieces().filter(({ id }) => this.#chosen.has(id)),
-      go = () => kind.resolve(chosen.map(({ id }) => id)),
-      doubt = chosen.find(({ level, item }) => level || (item.baseInfo?.quality ?? 0) >= VALUABLE);
+    const kind = this.#kind;
+    const chosen = this.#pieces().filter(({ id }) => this.#chosen.has(id));
+    const go = () => kind.resolve(chosen.map(({ id }) => id));
+    const doubt = chosen.find(({ level, item }) => level || (item.baseInfo?.quality ?? 0) >= VALUABLE);
     if (!chosen.length) FlowTextUtils.messageLocal(101623);
     else if (doubt) TipBox.STip(LT(doubt.level ? kind.raised : 101921), go);
     else go();

@@ -8,9 +8,9 @@ import { artifactGains, ornamentGains, treasureGains } from './kinds.ts';
 const RESOLVE = 6;
 
 function melt(me: Me, ids: readonly Id[], gainsOf: typeof treasureGains) {
-  const { bag } = me.of(player),
-    items = ids.flatMap((id) => bag.items().get(id) ?? []),
-    gains = items.map((item) => gainsOf({ dwBaseId: item.dwBaseID, param1: item.gemstoneID ?? 0 }));
+  const { bag } = me.of(player);
+  const items = ids.flatMap((id) => bag.items().get(id) ?? []);
+  const gains = items.map((item) => gainsOf({ dwBaseId: item.dwBaseID, param1: item.gemstoneID ?? 0 }));
   if (!items.length || items.length < ids.length || gains.some((all) => !all.length)) return Refusal.impossible;
   for (const item of items) bag.take(item, 1);
   me.of(player).win(...gains.flat());
@@ -23,8 +23,8 @@ export const melting = stand(() => ({
     '2.104': ({ itemonlyids }, _, push, me) => push('2.105', { thecode: melt(me, itemonlyids, artifactGains) }),
     '3.168': ({ optype, fjitms }, _, push, me) => {
       if (optype !== RESOLVE) return;
-      const { bag } = me.of(player),
-        gone = bag.stones.filter((stone) => stone.onlyid !== undefined && fjitms.includes(stone.onlyid));
+      const { bag } = me.of(player);
+      const gone = bag.stones.filter((stone) => stone.onlyid !== undefined && fjitms.includes(stone.onlyid));
       if (!gone.length || gone.length < fjitms.length) return void push('3.169', { thecode: Refusal.impossible });
       for (const stone of gone) bag.stones.splice(bag.stones.indexOf(stone), 1);
       push('3.167', { oids: gone.map(({ onlyid }) => onlyid!) });

@@ -10,8 +10,8 @@ import './index.ts';
 import { LayEquipResolve } from './LayEquipResolve.ts';
 import { melting } from './resolve.stand.ts';
 
-const DUST = 400161,
-  [TREASURE = 0, OTHER = 0] = rows(TblItem, { type: ItemEm.ItemEm_Wuqi, subType: ItemEm.ItemEm_Sub_Lingbao }).map(({ id }) => id);
+const DUST = 400161;
+const [TREASURE = 0, OTHER = 0] = rows(TblItem, { type: ItemEm.ItemEm_Wuqi, subType: ItemEm.ItemEm_Sub_Lingbao }).map(({ id }) => id);
 
 test('what was chosen becomes what was announced; valuable things are asked about, and no more than fifteen go at once', () => {
   const p = play(LayEquipResolve.getMe, melting);

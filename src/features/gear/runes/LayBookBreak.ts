@@ -33,8 +33,8 @@ export class MgrBookChangeList extends TipsCmn<xuanzetianshuUI, Choosing> {
     this.Redraw();
   }
   override Draw({ offer }: Choosing) {
-    const { ui } = this,
-      runes = offer();
+    const { ui } = this;
+    const runes = offer();
     this.#chosen = this.#chosen.filter((id) => runes.some(({ onlyid }) => onlyid === id));
     ui.listBag.array = runes.map((rune) => ({ rune, tick: { on: this.#chosen.includes(rune.onlyid), tap: () => this.#toggle(rune) } }));
     ui.imgNothing.visible = !runes.length;
@@ -79,10 +79,10 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     this.#chosen = [];
   }
   override Draw() {
-    const { ui } = this,
-      rune = this.#rune,
-      next = row(TblRuneAttr, rune?.tpl?.breakId ?? 0),
-      offer = this.#offer();
+    const { ui } = this;
+    const rune = this.#rune;
+    const next = row(TblRuneAttr, rune?.tpl?.breakId ?? 0);
+    const offer = this.#offer();
     if (!rune || !next) return this.TurnOff();
     this.#chosen = this.#chosen.filter((id) => offer.some(({ onlyid }) => onlyid === id));
     const [first, second] = this.#chosen.map((id) => offer.find(({ onlyid }) => onlyid === id));
@@ -101,8 +101,8 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
     ui.boxCost.dataSource = this.#price;
   }
   #go() {
-    const amuletonlyid = this.m_Data ?? 0,
-      cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
+    const amuletonlyid = this.m_Data ?? 0;
+    const cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
     if (!affords(this.#price)) return FlowTextUtils.messageLocal(200260, LHelp.TipNeedItem(this.#price.coinType));
     if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal(101627);
     sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: [...this.#chosen] }, '3.145');

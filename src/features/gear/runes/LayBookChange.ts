@@ -49,8 +49,8 @@ export class LayBookChange extends TipsCmn<fuwenbeibaoUI, Place> {
     return this.open({ index, info });
   }
   override Draw({ index, info }: Place) {
-    const { ui } = this,
-      runes = sorted(MgrBook.getMe().runeBag, ({ tpl }) => -(tpl?.score ?? 0));
+    const { ui } = this;
+    const runes = sorted(MgrBook.getMe().runeBag, ({ tpl }) => -(tpl?.score ?? 0));
     ui.boxEquip.dataSource = info && { rune: info, oper: { label: '卸下', tap: () => takeOff(info.onlyid) } };
     ui.listBag.array = runes.map((rune) => ({ rune, oper: { label: '装备', tap: () => wear(rune.onlyid, index) } }));
     ui.imgNothing.visible = !runes.length;

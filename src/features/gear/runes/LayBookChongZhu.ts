@@ -66,8 +66,8 @@ export class AttrOptions extends TipsCmn<fuwenshuxingUI, { options: readonly Att
   override InitLay() {
     const { listSelAttr1 } = this.ui;
     listSelAttr1.selectHandler = (index) => {
-      const { m_Data: asked } = this,
-        chosen = asked?.options[index];
+      const { m_Data: asked } = this;
+      const chosen = asked?.options[index];
       listSelAttr1.selectedIndex = -1;
       this.TurnOff();
       if (chosen) asked.done(chosen);
@@ -145,8 +145,8 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     this.#begin();
   }
   override Draw() {
-    const { ui, rune, work } = this,
-      works = rune ? worksOf(rune) : [];
+    const { ui, rune, work } = this;
+    const works = rune ? worksOf(rune) : [];
     if (!rune || !work) return this.TurnOff();
     this.#super &&= this.#affordsSuper;
     showIcon(ui.imgIcon, rune);
@@ -169,9 +169,9 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     return places ? places.length > 0 && places.every((_, n) => this.#attrs[n]) : this.#skills.length > 0;
   }
   #drawAttrs(rune: SkyBook, { attrs, chosen }: Work) {
-    const { ui } = this,
-      [now, next] = attrs?.(rune) ?? [[], []],
-      places = (this.#decides && chosen?.options?.(rune)) || [];
+    const { ui } = this;
+    const [now, next] = attrs?.(rune) ?? [[], []];
+    const places = (this.#decides && chosen?.options?.(rune)) || [];
     ui.listAttrs.visible = attrs !== undefined && !places.length;
     ui.listSelAttr.visible = places.length > 0;
     ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, 1) }, (_, n) => ({
@@ -192,12 +192,12 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     }));
   }
   #drawSkills(rune: SkyBook, work: Work) {
-    const { ui } = this,
-      { upSkill1, upSkill2 } = rune.tpl ?? {},
-      now = shownSkills(rune.skills),
-      picks = this.#decides && work.skills,
-      raised = [Boolean(upSkill1 || upSkill2), Boolean(upSkill2)],
-      next = shownSkills(picks ? this.#skills.map((skill, n) => raisedSkill(skill, raised[n])) : rune.tmpskills);
+    const { ui } = this;
+    const { upSkill1, upSkill2 } = rune.tpl ?? {};
+    const now = shownSkills(rune.skills);
+    const picks = this.#decides && work.skills;
+    const raised = [Boolean(upSkill1 || upSkill2), Boolean(upSkill2)];
+    const next = shownSkills(picks ? this.#skills.map((skill, n) => raisedSkill(skill, raised[n])) : rune.tmpskills);
     ui.listSkills.visible = Boolean(work.skills);
     ui.listSkills.array = Array.from({ length: Math.max(now.length, next.length) }, (_, n) => ({
       now: now[n],
@@ -214,10 +214,10 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
       });
   }
   #drawPrice({ tpl }: SkyBook, { skills, chosen, price }: Work) {
-    const { ui } = this,
-      [first, second] = tpl ? price(tpl) : [],
-      { superitem, superCnt = 0, lev = 0 } = tpl ?? {},
-      done = MgrBook.getMe().GetCntByQua(lev);
+    const { ui } = this;
+    const [first, second] = tpl ? price(tpl) : [];
+    const { superitem, superCnt = 0, lev = 0 } = tpl ?? {};
+    const done = MgrBook.getMe().GetCntByQua(lev);
     ui.boxCost.dataSource = first && (second ? [first, second] : first);
     ui.boxCost.visible = first !== undefined && (!this.#decides || chosen === REFINE.chosen);
     ui.boxNewItem.visible = chosen !== undefined;
@@ -269,14 +269,14 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     else if (this.#mayDecide(rune, work)) this.#ask(work.chosen?.optype ?? 0);
   }
   #ask(optype: number) {
-    const { rune, work } = this,
-      book = MgrBook.getMe();
+    const { rune, work } = this;
+    const book = MgrBook.getMe();
     if (!rune || !work) return;
-    const { onlyid: amuletonlyid } = rune,
-      cardonlyid = book.wearer(amuletonlyid)?.OnlyID ?? 0,
-      decides = this.#decides && optype === work.chosen?.optype,
-      customAttrIndex = decides ? [...this.#attrs.flatMap((attr) => attr?.type ?? []), ...this.#skills.map(({ index }) => index)] : [],
-      usesuperitem = work === REFINE ? decides : this.#super;
+    const { onlyid: amuletonlyid } = rune;
+    const cardonlyid = book.wearer(amuletonlyid)?.OnlyID ?? 0;
+    const decides = this.#decides && optype === work.chosen?.optype;
+    const customAttrIndex = decides ? [...this.#attrs.flatMap((attr) => attr?.type ?? []), ...this.#skills.map(({ index }) => index)] : [];
+    const usesuperitem = work === REFINE ? decides : this.#super;
     sendOnce('3.87', { optype, cardonlyid, amuletonlyid, inbag: book.exitBag(amuletonlyid), usesuperitem, customAttrIndex }, '3.88');
   }
 }

@@ -8,13 +8,13 @@ import { RuneFreePanel, wishPrice } from './RuneFreePanel.ts';
 import { RuneSkillPanel } from './RuneSkillPanel.ts';
 import { resolveRunes } from './resolving.ts';
 
-const FEWEST = 2,
-  MOST = 5,
-  /** Results of a merge. */
-  Lucky = 0,
-  Failed = 6,
-  /** The good news waits for its effect. */
-  GLOW = 500;
+const FEWEST = 2;
+const MOST = 5;
+/** Results of a merge. */
+const Lucky = 0;
+const Failed = 6;
+/** The good news waits for its effect. */
+const GLOW = 500;
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -87,8 +87,8 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     return [ui.imgItem0, ui.imgItem1, ui.imgItem2, ui.imgItem3, ui.imgItem4];
   }
   #toggle(rune: SkyBook) {
-    const [first, ...others] = this.#runes,
-      known = this.selected(rune.onlyid) !== undefined;
+    const [first, ...others] = this.#runes;
+    const known = this.selected(rune.onlyid) !== undefined;
     if (!known && others.length + 1 >= MOST && first) return FlowTextUtils.messageLocal(101313);
     if (!known && first && qualityOf(first) !== qualityOf(rune)) return FlowTextUtils.messageLocal(101314);
     this.MerageSetting(rune, known);
@@ -105,21 +105,23 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
   }
   /** As many as told, of the lowest quality that has them. */
   #choose() {
-    const offer = this.#offer,
-      alike = offer.map((rune) => offer.filter((other) => qualityOf(other) === qualityOf(rune))).find(({ length }) => length >= this.#many);
+    const offer = this.#offer;
+    const alike = offer
+      .map((rune) => offer.filter((other) => qualityOf(other) === qualityOf(rune)))
+      .find(({ length }) => length >= this.#many);
     this.#chosen.clear();
     for (const { onlyid } of alike?.slice(0, this.#many) ?? []) this.#chosen.add(onlyid);
     if (!alike) FlowTextUtils.messageLocal(101632);
     this.Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      { score } = MgrBook.getMe(),
-      runes = this.#runes,
-      [first] = runes,
-      recipe = first && recipesOf(first).find(({ cnt }) => cnt === runes.length),
-      [coinType = 0, cost = 0] = (recipe?.cost ?? []).map(Number),
-      { width } = ui.imgPro;
+    const { ui } = this;
+    const { score } = MgrBook.getMe();
+    const runes = this.#runes;
+    const [first] = runes;
+    const recipe = first && recipesOf(first).find(({ cnt }) => cnt === runes.length);
+    const [coinType = 0, cost = 0] = (recipe?.cost ?? []).map(Number);
+    const { width } = ui.imgPro;
     for (const [n, slot] of this.#slots.entries()) {
       const icon = showIcon(slot, runes[n], { circleBg: true });
       if (icon) icon.mouseEnabled = false;
@@ -142,8 +144,8 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     ui.imgNull.visible = !ui.listBag.array.length;
   }
   #merge() {
-    const runes = this.#runes,
-      [recipe] = runes[0] ? recipesOf(runes[0]) : [];
+    const runes = this.#runes;
+    const [recipe] = runes[0] ? recipesOf(runes[0]) : [];
     if (!recipe) return;
     if (GlobalData.MyLev() < Number(recipe.reqLev))
       return FlowTextUtils.message(LT(101631) + recipe.reqLev + LT(100820) + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));

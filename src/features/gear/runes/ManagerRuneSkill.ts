@@ -35,8 +35,8 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
     imgSkill1: () => this.#free(0),
     imgSkill2: () => this.#free(1),
     btnComp: () => {
-      const chosen = this.#chosen.flatMap((skill) => skill ?? []),
-        { m_Data: choosing } = this;
+      const chosen = this.#chosen.flatMap((skill) => skill ?? []);
+      const { m_Data: choosing } = this;
       if (chosen.length < TWO) return FlowTextUtils.messageLocal(101639);
       this.TurnOff();
       choosing?.done(chosen);
@@ -62,16 +62,16 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
     this.Redraw();
   }
   #toggle(skill: TplRuneSkill) {
-    const places = Array.from({ length: TWO }, (_, n) => this.#chosen[n]),
-      known = places.findIndex((one) => one?.id === skill.id),
-      free = places.indexOf(undefined);
+    const places = Array.from({ length: TWO }, (_, n) => this.#chosen[n]);
+    const known = places.findIndex((one) => one?.id === skill.id);
+    const free = places.indexOf(undefined);
     if (known < 0 && free < 0) return FlowTextUtils.messageLocal(101637);
     this.#chosen[known < 0 ? free : known] = known < 0 ? skill : undefined;
     this.Redraw();
   }
   override Draw({ raised }: Choosing) {
-    const { ui } = this,
-      chosen = this.#chosen;
+    const { ui } = this;
+    const chosen = this.#chosen;
     for (const [n, [image, words]] of (
       [
         [ui.imgSkill1, ui.labSkill1],

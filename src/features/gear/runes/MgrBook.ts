@@ -24,9 +24,9 @@ declare module '#refs' {
   }
 }
 /** Places for runes on a hero. */
-const PLACES = [0, 1],
-  /** What answers with `nRetVal` call a success. */
-  Done = 5;
+const PLACES = [0, 1];
+/** What answers with `nRetVal` call a success. */
+const Done = 5;
 const qualityOf = ({ tpl }: SkyBook) => tpl?.quality ?? 0;
 
 export class MgrBook extends MgrCmn {
@@ -40,8 +40,8 @@ export class MgrBook extends MgrCmn {
   override on = this.msgs({
     '3.33': (b) => this.#sync(b),
     '3.73': ({ changed, isadd }) => {
-      const gone = new Set(changed.map(({ onlyid }) => onlyid)),
-        others = this.allRune.filter(({ onlyid }) => !gone.has(onlyid));
+      const gone = new Set(changed.map(({ onlyid }) => onlyid));
+      const others = this.allRune.filter(({ onlyid }) => !gone.has(onlyid));
       this.#fill(isadd ? [...others, ...changed.map((rune) => new SkyBook(rune))] : others);
     },
     '3.61': ({ thecode, amuletonlyid }) => {
@@ -104,8 +104,8 @@ export class MgrBook extends MgrCmn {
   }
   /** Whether the bag has something better for a hero's place. */
   better(hero: EntityCard, place: number) {
-    const worn = hero.rune.find(({ pos }) => pos === place),
-      [best] = this.runeBag;
+    const worn = hero.rune.find(({ pos }) => pos === place);
+    const [best] = this.runeBag;
     return Boolean(best && !hero.isTryUse && !runeSealed(place, hero) && (!worn || qualityOf(worn) < qualityOf(best)));
   }
 
@@ -121,8 +121,8 @@ export class MgrBook extends MgrCmn {
   }
   /** Whoever has the rune has it as it was told last. */
   UpdateBook(told: RuneInfo) {
-    const hero = this.wearer(told.onlyid),
-      amulets = hero?.Data.amulets?.map((rune) => (rune.onlyid === told.onlyid ? { ...told, pos: rune.pos } : rune));
+    const hero = this.wearer(told.onlyid);
+    const amulets = hero?.Data.amulets?.map((rune) => (rune.onlyid === told.onlyid ? { ...told, pos: rune.pos } : rune));
     if (hero && amulets) {
       EntityCardMgr.getMe().CardUpdate(hero, { ...hero.Data, amulets });
       GlobalRef.MgrHeroLay?.refresh();

@@ -7,8 +7,8 @@ import { MgrBook } from './MgrBook.ts';
 import { bonusOf } from './runes.ts';
 
 /** Of this quality and better, none is chosen automatically. */
-const VALUABLE = 3,
-  GAIN = '#4bae79';
+const VALUABLE = 3;
+const GAIN = '#4bae79';
 const worth = ({ tpl, exp }: SkyBook) => (tpl?.exp ?? 0) + exp;
 /** The level that so much experience comes to. */
 const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
@@ -67,16 +67,16 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     this.Redraw();
   }
   override Draw() {
-    const { ui } = this,
-      rune = this.#rune;
+    const { ui } = this;
+    const rune = this.#rune;
     if (!rune) return this.TurnOff();
-    const { lev, exp } = rune,
-      next = row(TblRuneInten, lev + 1),
-      gain = this.#exp - exp,
-      reached = Math.max(levelAt(this.#exp), next ? lev + 1 : lev),
-      now = bonusOf(rune, lev),
-      offer = this.#offer,
-      food = this.#food;
+    const { lev, exp } = rune;
+    const next = row(TblRuneInten, lev + 1);
+    const gain = this.#exp - exp;
+    const reached = Math.max(levelAt(this.#exp), next ? lev + 1 : lev);
+    const now = bonusOf(rune, lev);
+    const offer = this.#offer;
+    const food = this.#food;
     ui.boxItem.dataSource = rune;
     ui.htmlExp.html = next ? html`${exp}${gain ? cStr(`(+${gain})`, GAIN) : ''}/${next.reqExp}` : LT(100528);
     ui.proExp.value = next ? Math.min(1, this.#exp / next.reqExp) : 1;
@@ -93,8 +93,8 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     ui.btnInten.label = LT(next ? 100825 : 100528);
   }
   #feed() {
-    const amuletonlyid = this.m_Data ?? 0,
-      resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
+    const amuletonlyid = this.m_Data ?? 0;
+    const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
     if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal(101635);
     sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }, '3.147');
   }

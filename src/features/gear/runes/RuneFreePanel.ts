@@ -6,8 +6,8 @@ import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
 import { MgrBook } from './MgrBook.ts';
 
 /** Global values. */
-const PRICE = 130,
-  WISH = 131;
+const PRICE = 130;
+const WISH = 131;
 export const wishPrice = () => GlobalID.getVal(PRICE);
 
 export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
@@ -28,8 +28,8 @@ export class RuneFreePanel extends MgrCmn<fuwenduihuanUI> {
     },
   });
   override DrawUI() {
-    const { ui } = this,
-      enough = MgrBook.getMe().score >= wishPrice();
+    const { ui } = this;
+    const enough = MgrBook.getMe().score >= wishPrice();
     ui.boxItem.dataSource = { id: row(TblRuneAttr, GlobalID.getVal(WISH))?.dwBaseId ?? 0, cnt: 1 };
     ui.labTip.text = `${MgrBook.getMe().score}/${wishPrice()}`;
     ui.btnChange.disabled = ui.btnChoose.disabled = !enough;

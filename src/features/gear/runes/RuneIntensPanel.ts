@@ -6,15 +6,15 @@ import { AttrKind, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn
 import { MgrBook } from './MgrBook.ts';
 
 /** What the three stars bring: texts that follow each other. */
-const EFFECTS = [200000, 200001, 200002],
-  PENDING = '#646169',
-  REACHED = '#29794f';
+const EFFECTS = [200000, 200001, 200002];
+const PENDING = '#646169';
+const REACHED = '#29794f';
 
 /** What a rune has, and what it would have with another star. */
 function turns({ attrs, skills }: SkyBook, next: TblRuneAttr | undefined): Turn[] {
-  const more = AttrKind.AttrArrayToDic(next?.addAttr ?? []),
-    places = (next?.attrs ?? []).filter((options) => options !== '0').length,
-    raised = [next?.upSkill1, next?.upSkill2];
+  const more = AttrKind.AttrArrayToDic(next?.addAttr ?? []);
+  const places = (next?.attrs ?? []).filter((options) => options !== '0').length;
+  const raised = [next?.upSkill1, next?.upSkill2];
   return [
     ...attrs.map(({ type, value }) => ({
       now: { type, value },
@@ -50,13 +50,13 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     };
   }
   override Draw() {
-    const { ui } = this,
-      rune = this.#rune;
+    const { ui } = this;
+    const rune = this.#rune;
     if (!rune) return this.TurnOff();
-    const { star = 0, upGradeId = 0, itemDesc2 = '' } = rune.tpl ?? {},
-      next = row(TblRuneAttr, upGradeId),
-      { items, money } = this.#price(rune),
-      [first, second] = items;
+    const { star = 0, upGradeId = 0, itemDesc2 = '' } = rune.tpl ?? {};
+    const next = row(TblRuneAttr, upGradeId);
+    const { items, money } = this.#price(rune);
+    const [first, second] = items;
     ui.boxItem.dataSource = rune;
     ui.htmlDesc.html = FmtHtm(itemDesc2);
     ui.listAttrs.array = turns(rune, next);
@@ -75,8 +75,8 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
   #go() {
     const rune = this.#rune;
     if (!rune) return;
-    const { items, money } = this.#price(rune),
-      { onlyid: amuletonlyid } = rune;
+    const { items, money } = this.#price(rune);
+    const { onlyid: amuletonlyid } = rune;
     if (lacks(...items, ...money)) return;
     sendOnce('3.148', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid }, '3.149');
   }

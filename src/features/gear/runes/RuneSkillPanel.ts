@@ -25,12 +25,12 @@ cell('ListedSkill', (k, { skill: { baseInfo }, badge }) => {
 });
 /** The better the skill, the higher its mark. */
 const BADGES = [
-    ['img_pinzhi4.png', '极'],
-    ['img_pinzhi3.png', '优'],
-    ['img_pinzhi2.png', '良'],
-    ['img_pinzhi1.png', '初'],
-  ] as const,
-  EXCLUSIVE = ['img_zhuanshu.png', '专'] as const;
+  ['img_pinzhi4.png', '极'],
+  ['img_pinzhi3.png', '优'],
+  ['img_pinzhi2.png', '良'],
+  ['img_pinzhi1.png', '初'],
+] as const;
+const EXCLUSIVE = ['img_zhuanshu.png', '专'] as const;
 
 /** Of runes: a shelf for each quality. */
 export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {

@@ -43,18 +43,18 @@ export class RuneTips extends ActionTip<fuwentipsUI, Told> {
 
   /** What it tells of one of the player's own stays true; with the rune it goes. */
   #follow() {
-    const told = this.m_Data && runeOf(this.m_Data),
-      now = told?.onlyid ? MgrBook.getMe().find(told.onlyid) : told;
+    const told = this.m_Data && runeOf(this.m_Data);
+    const now = told?.onlyid ? MgrBook.getMe().find(told.onlyid) : told;
     if (!now) return this.TurnOff();
     this.m_Data = now;
     this.Redraw();
   }
   override Draw(told: Told) {
-    const { ui } = this,
-      rune = runeOf(told),
-      { tpl, lev } = rune,
-      skills = shownSkills(rune.skills),
-      refine = tpl?.star === REFINED ? rune.refine : [];
+    const { ui } = this;
+    const rune = runeOf(told);
+    const { tpl, lev } = rune;
+    const skills = shownSkills(rune.skills);
+    const refine = tpl?.star === REFINED ? rune.refine : [];
     showBlock({ ctn: ui.imgCtn, qualityTitle: ui.imgQua }, rune);
     ui.labName.text = nameOf(rune);
     ui.labName.color = QualityDefine.GetColorByQua(tpl?.quality ?? 0);
@@ -75,12 +75,12 @@ export class RuneTips extends ActionTip<fuwentipsUI, Told> {
     this.refreshBtn(rune);
   }
   protected refreshBtn({ onlyid, tpl, pos }: SkyBook) {
-    const { ui } = this,
-      book = MgrBook.getMe(),
-      hero = book.wearer(onlyid),
-      worn = hero !== undefined,
-      merges = LayBookMerage.getMe().selected(onlyid) !== undefined,
-      rises = Boolean(tpl?.upGradeItemCost || tpl?.upGradeSrcCost || tpl?.broken);
+    const { ui } = this;
+    const book = MgrBook.getMe();
+    const hero = book.wearer(onlyid);
+    const worn = hero !== undefined;
+    const merges = LayBookMerage.getMe().selected(onlyid) !== undefined;
+    const rises = Boolean(tpl?.upGradeItemCost || tpl?.upGradeSrcCost || tpl?.broken);
     ui.boxBtn.visible = this.m_CanOp && (worn || book.exitBag(onlyid));
     ui.btnMelt.visible = worn || merges;
     ui.btnMelt.label = LT(100693);
@@ -101,8 +101,8 @@ export class RuneBreakTip extends RuneTips {
   static override getMe = once(() => new RuneBreakTip(fuwentipsUI));
   override Draw(told: Told) {
     super.Draw(told);
-    const baseInfo = row(TblItem, runeOf(told).tpl?.breakId ?? 0),
-      { ui } = this;
+    const baseInfo = row(TblItem, runeOf(told).tpl?.breakId ?? 0);
+    const { ui } = this;
     if (!baseInfo) return;
     showBlock({ ctn: ui.imgCtn, qualityTitle: ui.imgQua }, { baseInfo });
     ui.labName.text = baseInfo.name;

@@ -12,16 +12,16 @@ import { seasonings } from '#stand/seasoned';
 import { drawn, given, madeRune } from './runes.ts';
 
 /** Global values: the wish and its price, and the items that have the player choose. */
-const WISH = 131,
-  WISH_PRICE = 130,
-  CHOSEN_ATTRS = 2011,
-  CHOSEN_SKILLS = 2012;
-const Done = 5,
-  /** A merge that has failed, and gives something back. */
-  Failed = 6,
-  POINTS_EACH = 5,
-  RAISED = 2,
-  PLACES = [0, 1];
+const WISH = 131;
+const WISH_PRICE = 130;
+const CHOSEN_ATTRS = 2011;
+const CHOSEN_SKILLS = 2012;
+const Done = 5;
+/** A merge that has failed, and gives something back. */
+const Failed = 6;
+const POINTS_EACH = 5;
+const RAISED = 2;
+const PLACES = [0, 1];
 sample(
   TblOperTip,
   ...Object.entries({
@@ -41,10 +41,10 @@ interface Runes {
   counts: Map<number, number>;
 }
 type Values = Rune['dattrs'][number];
-const kindOf = ({ baseid }: Rune) => row(TblRuneAttr, baseid)!,
-  wornBy = (hero: Hero | undefined) => (hero?.amulets ?? []) as Rune[],
-  costs = ([item, cnt]: readonly string[]): Goods[] => (Number(item) ? [{ id: Number(item), cnt: Number(cnt) }] : []),
-  money = ([res, cnt]: readonly string[]): Goods[] => (Number(res) ? [{ res: Number(res), cnt: Number(cnt) }] : []);
+const kindOf = ({ baseid }: Rune) => row(TblRuneAttr, baseid)!;
+const wornBy = (hero: Hero | undefined) => (hero?.amulets ?? []) as Rune[];
+const costs = ([item, cnt]: readonly string[]): Goods[] => (Number(item) ? [{ id: Number(item), cnt: Number(cnt) }] : []);
+const money = ([res, cnt]: readonly string[]): Goods[] => (Number(res) ? [{ res: Number(res), cnt: Number(cnt) }] : []);
 
 /** Within a fifth of what its row says; the best is a fifth more. */
 const rolled = (attr: AttrPair, star: number, best: boolean) => ({
@@ -52,12 +52,12 @@ const rolled = (attr: AttrPair, star: number, best: boolean) => ({
   value: Math.round(attr.value * (best ? 1.2 : 0.8 + 0.4 * Math.random()) * (star >= RAISED ? 1.2 : 1)),
 });
 function valuesFor(baseid: number, best = false): Values {
-  const { attrs = [], skills = [], star = 0, upSkill1 = 0, upSkill2 = 0 } = row(TblRuneAttr, baseid) ?? {},
-    raised = [upSkill1, upSkill2],
-    learned = drawn(skills, (text) => Parse2Itm(text)).map(({ id, cnt }, n) => ({
-      id,
-      cnt: cnt + Number(Boolean(raised[n])) + Number(best),
-    }));
+  const { attrs = [], skills = [], star = 0, upSkill1 = 0, upSkill2 = 0 } = row(TblRuneAttr, baseid) ?? {};
+  const raised = [upSkill1, upSkill2];
+  const learned = drawn(skills, (text) => Parse2Itm(text)).map(({ id, cnt }, n) => ({
+    id,
+    cnt: cnt + Number(Boolean(raised[n])) + Number(best),
+  }));
   return madeRune(
     baseid,
     0,
@@ -65,15 +65,15 @@ function valuesFor(baseid: number, best = false): Values {
     learned,
   ).dattrs[0]!;
 }
-const attrsOf = (list: readonly AttrPair[]) => madeRune(0, 0, list, []).dattrs[0]!.attrs,
-  skillsOf = (list: readonly IdCount[]) => madeRune(0, 0, [], list).dattrs[0]!.skills;
+const attrsOf = (list: readonly AttrPair[]) => madeRune(0, 0, list, []).dattrs[0]!.attrs;
+const skillsOf = (list: readonly IdCount[]) => madeRune(0, 0, [], list).dattrs[0]!.skills;
 
 export function addRune(me: Me, baseid: number, cnt = 1, values?: Values) {
-  const s = me.of(runes),
-    changed = Array.from({ length: cnt }, () => ({
-      ...{ ...madeRune(baseid, 0, [], []), onlyid: ++s.last },
-      dattrs: [values ?? valuesFor(baseid)],
-    }));
+  const s = me.of(runes);
+  const changed = Array.from({ length: cnt }, () => ({
+    ...{ ...madeRune(baseid, 0, [], []), onlyid: ++s.last },
+    dattrs: [values ?? valuesFor(baseid)],
+  }));
   s.bag.push(...changed);
   me.push('3.73', { changed, isadd: true });
   return changed;
@@ -100,28 +100,28 @@ type Recast = (me: Me, rune: Rune, ask: { chosen: readonly number[]; use: boolea
 /** Rolls some of the values; the others stay. */
 function roll(parts: readonly (keyof Values)[], price: 'item' | 'attr'): Recast {
   return (me, rune, { use }) => {
-    const tpl = kindOf(rune),
-      { counts } = me.of(runes),
-      count = (counts.get(tpl.lev) ?? 0) + 1,
-      sure = use || (tpl.superCnt > 0 && count >= tpl.superCnt),
-      item = price === 'item' ? tpl.itemCost : tpl.attrItemCost,
-      res = price === 'item' ? tpl.srcCost : tpl.attrSrcCost,
-      lacking = me.of(player).spend(...costs(item), ...money(res), ...(use && tpl.superitem ? [tpl.superitem] : []));
+    const tpl = kindOf(rune);
+    const { counts } = me.of(runes);
+    const count = (counts.get(tpl.lev) ?? 0) + 1;
+    const sure = use || (tpl.superCnt > 0 && count >= tpl.superCnt);
+    const item = price === 'item' ? tpl.itemCost : tpl.attrItemCost;
+    const res = price === 'item' ? tpl.srcCost : tpl.attrSrcCost;
+    const lacking = me.of(player).spend(...costs(item), ...money(res), ...(use && tpl.superitem ? [tpl.superitem] : []));
     if (lacking) return lacking;
     if (!use && tpl.superCnt && parts.includes('skills')) counts.set(tpl.lev, sure ? 0 : count);
-    const fresh = valuesFor(rune.baseid, sure),
-      waiting = rune.dattrs[1] ?? { attrs: [], attrsPlus: [], skills: [] };
+    const fresh = valuesFor(rune.baseid, sure);
+    const waiting = rune.dattrs[1] ?? { attrs: [], attrsPlus: [], skills: [] };
     rune.dattrs = [rune.dattrs[0]!, { ...waiting, ...Object.fromEntries(parts.map((part) => [part, fresh[part]])) }];
     return 0;
   };
 }
 function keep(...parts: readonly (keyof Values)[]): Recast {
   return (_, rune) => {
-    const [now, waiting] = rune.dattrs,
-      there = parts.filter((part) => waiting?.[part].length);
+    const [now, waiting] = rune.dattrs;
+    const there = parts.filter((part) => waiting?.[part].length);
     if (!now || !waiting || !there.length) return Refusal.impossible;
-    const taken = Object.fromEntries(there.map((part) => [part, waiting[part]])),
-      left = { ...waiting, ...Object.fromEntries(there.map((part) => [part, []])) };
+    const taken = Object.fromEntries(there.map((part) => [part, waiting[part]]));
+    const left = { ...waiting, ...Object.fromEntries(there.map((part) => [part, []])) };
     rune.dattrs = [{ ...now, ...taken }, ...(Object.values(left).some((list: object[]) => list.length) ? [left] : [])];
     return 0;
   };
@@ -138,31 +138,31 @@ const RECASTS: Record<number, Recast> = {
   4: keep('skills'),
   5: keep('attrs'),
   6(me, rune, { chosen }) {
-    const tpl = kindOf(rune),
-      all = tpl.attrs.flatMap((text) => AttrKind.GetStrToPair(text)),
-      found = chosen.flatMap((type) => all.find((attr) => attr.type === type) ?? []),
-      [now] = rune.dattrs;
+    const tpl = kindOf(rune);
+    const all = tpl.attrs.flatMap((text) => AttrKind.GetStrToPair(text));
+    const found = chosen.flatMap((type) => all.find((attr) => attr.type === type) ?? []);
+    const [now] = rune.dattrs;
     if (!now || found.length !== now.attrs.length) return Refusal.impossible;
     const lacking = me.of(player).spend({ id: GlobalID.getVal(CHOSEN_ATTRS), cnt: 1 });
     if (!lacking) now.attrs = attrsOf(found.map((attr) => ({ ...attr, value: Math.round(attr.value * (tpl.star >= RAISED ? 1.2 : 1)) })));
     return lacking;
   },
   7(me, rune, { chosen }) {
-    const { upSkill1, upSkill2 } = kindOf(rune),
-      raised = [upSkill1 || upSkill2, upSkill2],
-      found = chosen.flatMap((index) => row(TplRuneSkill, index) ?? []).filter(({ select }) => select);
+    const { upSkill1, upSkill2 } = kindOf(rune);
+    const raised = [upSkill1 || upSkill2, upSkill2];
+    const found = chosen.flatMap((index) => row(TplRuneSkill, index) ?? []).filter(({ select }) => select);
     if (found.length !== 2) return Refusal.impossible;
     const lacking = me.of(player).spend({ id: GlobalID.getVal(CHOSEN_SKILLS), cnt: 1 });
     if (!lacking) rune.dattrs[0]!.skills = skillsOf(found.map(({ id, lev }, n) => ({ id, cnt: lev + Number(Boolean(raised[n])) })));
     return lacking;
   },
   10(me, rune, { chosen, use }) {
-    const { itemCost, srcCost, star } = kindOf(rune),
-      groups = refineOptions(),
-      found = groups.flatMap((options, n) => {
-        const fitting = use ? options.filter(({ type }) => type === chosen[n]) : options;
-        return (use ? fitting.at(-1) : fitting[Math.floor(Math.random() * fitting.length)]) ?? [];
-      });
+    const { itemCost, srcCost, star } = kindOf(rune);
+    const groups = refineOptions();
+    const found = groups.flatMap((options, n) => {
+      const fitting = use ? options.filter(({ type }) => type === chosen[n]) : options;
+      return (use ? fitting.at(-1) : fitting[Math.floor(Math.random() * fitting.length)]) ?? [];
+    });
     if (star !== 5 || found.length < groups.length) return Refusal.impossible;
     const lacking = me
       .of(player)
@@ -179,12 +179,12 @@ const COUNTED = [0, 3];
 const levelAt = (exp: number) => rows(TblRuneInten).findLast(({ reqExp }) => reqExp <= exp)?.lev ?? 0;
 /** The rune becomes another kind, and keeps what it has. */
 function rise(rune: Rune, baseid: number) {
-  const [now] = rune.dattrs,
-    tpl = row(TblRuneAttr, baseid)!,
-    fresh = valuesFor(baseid);
+  const [now] = rune.dattrs;
+  const tpl = row(TblRuneAttr, baseid)!;
+  const fresh = valuesFor(baseid);
   if (!now) return;
-  const factor = tpl.star === RAISED ? 1.2 : 1,
-    raised = [tpl.upSkill1, tpl.upSkill2];
+  const factor = tpl.star === RAISED ? 1.2 : 1;
+  const raised = [tpl.upSkill1, tpl.upSkill2];
   now.attrs = attrsOf([
     ...now.attrs.map(({ attrtype: type, attrvalue }) => ({ type, value: Math.round(attrvalue * factor) })),
     ...fresh.attrs.slice(now.attrs.length).map(({ attrtype: type, attrvalue: value }) => ({ type, value })),
@@ -198,8 +198,8 @@ function rise(rune: Rune, baseid: number) {
 }
 /** Does something to a rune, tells whoever wears it, and answers. */
 function operate(me: Me, cmd: '3.145' | '3.147' | '3.149', id: Id, work: (rune: Rune) => number) {
-  const { hero, rune } = find(me, id),
-    refused = rune ? work(rune) : Refusal.impossible;
+  const { hero, rune } = find(me, id);
+  const refused = rune ? work(rune) : Refusal.impossible;
   if (!refused && hero) me.of(player).grow(hero, {});
   me.push(cmd, refused || !rune ? { nRetVal: refused } : { nRetVal: Done, newInfo: rune });
 }
@@ -230,8 +230,8 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
     ),
   on: {
     '3.60': ({ amuletonlyid, cardonlyid, pos }, s, push) => {
-      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid),
-        rune = s.bag.find(({ onlyid }) => onlyid === amuletonlyid);
+      const hero = me.of(player).heroes.find((h) => h.cardonlyid === cardonlyid);
+      const rune = s.bag.find(({ onlyid }) => onlyid === amuletonlyid);
       if (!hero || !rune || kindOf(rune).isExp || !PLACES.includes(pos) || !isOpen(hero, pos)) return Refusal.impossible;
       const freed = wornBy(hero).filter((worn) => worn.pos === pos);
       s.bag = [...s.bag.filter((other) => other !== rune), ...freed];
@@ -248,17 +248,17 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       return 0;
     },
     '3.83': ({ amulets }) => {
-      const used = named(me, amulets),
-        quality = used ? kindOf(used[0]!).quality : 0,
-        [recipe] = rows(TplRuneCom, { quality, cnt: amulets.length }),
-        alike = used?.every((rune) => kindOf(rune).quality === quality && !kindOf(rune).isExp);
+      const used = named(me, amulets);
+      const quality = used ? kindOf(used[0]!).quality : 0;
+      const [recipe] = rows(TplRuneCom, { quality, cnt: amulets.length });
+      const alike = used?.every((rune) => kindOf(rune).quality === quality && !kindOf(rune).isExp);
       if (!used || !recipe || !alike || me.of(player).amount(WealthDefine.WT_DENGJI) < Number(recipe.reqLev)) return Refusal.impossible;
       const lacking = me.of(player).spend(...money(recipe.cost));
       if (lacking) return lacking;
       remove(me, used);
       me.of(player).give({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: POINTS_EACH * used.length });
-      const lucky = 10000 * Math.random() < recipe.rate,
-        gains = lucky ? [{ id: Number(recipe.sucItems), cnt: 1 }] : Parse2Itm(recipe.failItems);
+      const lucky = 10000 * Math.random() < recipe.rate;
+      const gains = lucky ? [{ id: Number(recipe.sucItems), cnt: 1 }] : Parse2Itm(recipe.failItems);
       me.of(player).give(...gains);
       return { code: lucky ? 0 : Failed, items: gains.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount })) };
     },
@@ -267,8 +267,8 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       if (!lacking) me.of(player).win({ id: GlobalID.getVal(WISH), cnt: 1 });
     },
     '3.87': ({ optype, amuletonlyid, usesuperitem: use, customAttrIndex: chosen }, s, push) => {
-      const { hero, rune } = find(me, amuletonlyid),
-        thecode = (rune && RECASTS[optype]?.(me, rune, { chosen, use })) ?? Refusal.impossible;
+      const { hero, rune } = find(me, amuletonlyid);
+      const thecode = (rune && RECASTS[optype]?.(me, rune, { chosen, use })) ?? Refusal.impossible;
       if (thecode || !rune) return push('3.88', { thecode, optype });
       if (hero) me.of(player).grow(hero, {});
       const { lev: refreshtype } = kindOf(rune);
@@ -281,8 +281,8 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
     },
     '3.144': ({ amuletonlyid, resAmuletonlyid }) =>
       operate(me, '3.145', amuletonlyid, (rune) => {
-        const { breakId, upSrcCost } = kindOf(rune),
-          used = named(me, resAmuletonlyid, rune);
+        const { breakId, upSrcCost } = kindOf(rune);
+        const used = named(me, resAmuletonlyid, rune);
         if (!breakId || used?.length !== 2 || used.some(({ baseid }) => baseid !== rune.baseid)) return Refusal.impossible;
         const lacking = me.of(player).spend(...money(upSrcCost));
         if (lacking) return lacking;
@@ -308,19 +308,19 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
         return lacking;
       }),
     '3.150': ({ skill1, skill2 }, _, push) => {
-      const chosen = [skill1, skill2].flatMap((index) => row(TplRuneSkill, index) ?? []).filter(({ select }) => select),
-        thecode =
-          chosen.length === 2
-            ? me.of(player).spend({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: GlobalID.getVal(WISH_PRICE) })
-            : Refusal.impossible;
+      const chosen = [skill1, skill2].flatMap((index) => row(TplRuneSkill, index) ?? []).filter(({ select }) => select);
+      const thecode =
+        chosen.length === 2
+          ? me.of(player).spend({ wealth: WealthDefine.WT_TIANSHUSCORE, cnt: GlobalID.getVal(WISH_PRICE) })
+          : Refusal.impossible;
       if (thecode) return push('3.151', { thecode });
-      const baseid = GlobalID.getVal(WISH),
-        skills = skillsOf(chosen.map(({ id, lev }) => ({ id, cnt: lev })));
+      const baseid = GlobalID.getVal(WISH);
+      const skills = skillsOf(chosen.map(({ id, lev }) => ({ id, cnt: lev })));
       push('3.151', { newamulet: addRune(me, baseid, 1, { ...valuesFor(baseid), skills })[0]! });
     },
     '3.252': ({ delamuletid }) => {
-      const gone = named(me, delamuletid),
-        gains = gone?.map((rune) => kindOf(rune).resolveEquips ?? []) ?? [];
+      const gone = named(me, delamuletid);
+      const gains = gone?.map((rune) => kindOf(rune).resolveEquips ?? []) ?? [];
       if (!gone || gone.length > GlobalID.getVal(389) || gains.some((items) => !items.length)) return Refusal.impossible;
       if (!me.of(player).hasRoom(...gains.flat())) return Refusal.noRoom;
       remove(me, gone);

@@ -16,9 +16,9 @@ import { RuneTips } from './RuneTips.ts';
 import { resolveRunes } from './resolving.ts';
 import { addRune, runes } from './runes.stand.ts';
 
-const [SUN, TRUE, SIX, SIMA] = [800001, 800006, 800021, 800024],
-  [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132],
-  GOLD = 1;
+const [SUN, TRUE, SIX, SIMA] = [800001, 800006, 800021, 800024];
+const [WASH, SUPER, CHOSEN_ATTRS] = [400105, 400131, 400132];
+const GOLD = 1;
 
 /** A hero with both places open, and some runes in the bag, the best first. */
 function carrying(...books: number[]) {
@@ -42,14 +42,14 @@ function carrying(...books: number[]) {
 }
 
 test('a hero wears two runes, is stronger by them, and gives back what another one replaces', () => {
-  const p = carrying(SIMA, SIX, SUN),
-    list = LayBookChange.getMe(),
-    tip = RuneTips.getMe(),
-    before = p.hero().Cp,
-    wear = (row: number) => {
-      p.tap(list.ui.listBag.cell(row)?.ui.btnOper);
-      p.step(500);
-    };
+  const p = carrying(SIMA, SIX, SUN);
+  const list = LayBookChange.getMe();
+  const tip = RuneTips.getMe();
+  const before = p.hero().Cp;
+  const wear = (row: number) => {
+    p.tap(list.ui.listBag.cell(row)?.ui.btnOper);
+    p.step(500);
+  };
   expect(p.bag()).toEqual([SUN, SIX, SIMA]);
   p.open(() => list.Open(0));
   wear(1);
@@ -78,10 +78,10 @@ test('a hero wears two runes, is stronger by them, and gives back what another o
 const luck = (value: number) => vi.spyOn(Math, 'random').mockReturnValue(value);
 
 test('a recast waits beside what the rune has until it is kept, also over a new login and with the window closed', () => {
-  const p = carrying(SUN),
-    window = LayBookChongZhu.getMe(),
-    attack = () => p.mgr.allRune[0]?.attrs.map(({ value }) => value),
-    before = attack();
+  const p = carrying(SUN);
+  const window = LayBookChongZhu.getMe();
+  const attack = () => p.mgr.allRune[0]?.attrs.map(({ value }) => value);
+  const before = attack();
   p.player.give({ id: WASH, cnt: 99 }, { res: GOLD, cnt: 1e6 });
   p.settle();
   p.open(() => window.Open(p.mgr.allRune[0]!));
@@ -106,9 +106,9 @@ test('a recast waits beside what the rune has until it is kept, also over a new 
   expect([attack(), p.mgr.allRune[0]?.tmpattrs]).toEqual([waiting, []]);
 });
 test('a rune that has broken through becomes what the player says, once each place has something', () => {
-  const p = carrying(TRUE),
-    window = LayBookChongZhu.getMe(),
-    rune = () => p.mgr.allRune[0]!;
+  const p = carrying(TRUE);
+  const window = LayBookChongZhu.getMe();
+  const rune = () => p.mgr.allRune[0]!;
   p.player.give({ id: CHOSEN_ATTRS, cnt: 1 });
   p.settle();
   p.open(() => window.Open(rune()));
@@ -126,9 +126,9 @@ test('a rune that has broken through becomes what the player says, once each pla
 });
 
 test('runes of one quality are merged, or lost for something else; what has gone leaves the choice', () => {
-  const p = carrying(SIMA, SIMA, SIMA, SIMA, SIMA, SIX),
-    page = LayBookMerage.getMe(),
-    OpenLay = vi.fn();
+  const p = carrying(SIMA, SIMA, SIMA, SIMA, SIMA, SIX);
+  const page = LayBookMerage.getMe();
+  const OpenLay = vi.fn();
   fake('LayGotEasy', { OpenLay });
   fake('s_Bag', {});
   p.player.give({ res: GOLD, cnt: 1e6 });
@@ -155,11 +155,11 @@ test('runes of one quality are merged, or lost for something else; what has gone
 });
 
 test('a worn rune breaks through by two others, rises by a star, devours the rest, and keeps its place', () => {
-  const p = carrying(SUN, SUN, SUN, SIMA, SIMA),
-    panel = LayBookBreak.getMe(),
-    list = MgrBookChangeList.getMe(),
-    [first] = p.mgr.allRune,
-    rune = () => p.hero().rune[0]!;
+  const p = carrying(SUN, SUN, SUN, SIMA, SIMA);
+  const panel = LayBookBreak.getMe();
+  const list = MgrBookChangeList.getMe();
+  const [first] = p.mgr.allRune;
+  const rune = () => p.hero().rune[0]!;
   p.player.give({ res: GOLD, cnt: 1e6 }, { id: WASH, cnt: 999 }, { id: SUPER, cnt: 9 });
   p.settle();
   wear(first!.onlyid, 0);
@@ -174,8 +174,8 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
   p.tap(panel.ui.btnBreak);
   expect([rune().baseid, p.bag()]).toEqual([TRUE, [SIMA, SIMA]]);
 
-  const stars = RuneIntensPanel.getMe(),
-    attrs = rune().attrs.length;
+  const stars = RuneIntensPanel.getMe();
+  const attrs = rune().attrs.length;
   p.open(() => stars.Open(rune()));
   p.tap(stars.ui.btnUpgrade);
   expect([rune().tpl?.star, rune().attrs.length]).toEqual([1, attrs + 1]);
@@ -189,8 +189,8 @@ test('a worn rune breaks through by two others, rises by a star, devours the res
 });
 
 test('runes are taken apart for what was announced', () => {
-  const p = carrying(SUN, SIX, SIMA),
-    picker = ItemPicker.getMe();
+  const p = carrying(SUN, SIX, SIMA);
+  const picker = ItemPicker.getMe();
   p.open(() => resolveRunes(p.mgr.allRune[0]));
   p.tap(picker.ui.listCost.cell(0));
   p.tap(picker.ui.btnSure);

@@ -13,14 +13,14 @@ export function bonusOf({ attrs }: Pick<SkyBook, 'attrs'>, lev: number): AttrPai
 }
 /** Of equal skills the best one counts, be it a rune's or one that the hero has learned. */
 export function given(runes: readonly SkyBook[], talents: readonly CardJueXue[] = []): AttrPair[] {
-  const best = new Map<number, number>(),
-    learned = [
-      ...runes.flatMap(({ skills }) => skills.map(({ dwBaseId, dwLevel }) => [dwBaseId, dwLevel] as const)),
-      ...talents.map(({ skillid, lev }) => [skillid, lev] as const),
-    ];
+  const best = new Map<number, number>();
+  const learned = [
+    ...runes.flatMap(({ skills }) => skills.map(({ dwBaseId, dwLevel }) => [dwBaseId, dwLevel] as const)),
+    ...talents.map(({ skillid, lev }) => [skillid, lev] as const),
+  ];
   for (const [id, level] of learned) best.set(id, Math.max(best.get(id) ?? 0, level));
-  const points = [...best].reduce((sum, [id, level]) => sum + (row(TblSkill, id)?.[level]?.bonusCP ?? 0), 0),
-    attrs = runes.flatMap((rune) => [...rune.attrs, ...rune.refine, ...bonusOf(rune, rune.lev)]);
+  const points = [...best].reduce((sum, [id, level]) => sum + (row(TblSkill, id)?.[level]?.bonusCP ?? 0), 0);
+  const attrs = runes.flatMap((rune) => [...rune.attrs, ...rune.refine, ...bonusOf(rune, rune.lev)]);
   return AttrKind.AddAttrsByArray([], points ? [...attrs, { type: POINTS, value: points }] : attrs);
 }
 /** Its name, with the level that it was fed to. */

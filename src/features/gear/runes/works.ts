@@ -21,10 +21,10 @@ export interface Work {
     options?(rune: SkyBook): (readonly AttrPair[])[];
   };
 }
-const CHOSEN_ATTRS = 2011,
-  CHOSEN_SKILLS = 2012,
-  /** Of the item, while the runes' own event is on. */
-  REBATE = 0.9;
+const CHOSEN_ATTRS = 2011;
+const CHOSEN_SKILLS = 2012;
+/** Of the item, while the runes' own event is on. */
+const REBATE = 0.9;
 
 function priceOf([item = '0', cnt = '0']: readonly string[], [res = '0', amount = '0']: readonly string[], rebate = true): Cost[] {
   const part = rebate && GlobalRef.s_ZhuBaoMgr?.actIsOpen ? REBATE : 1;
@@ -54,8 +54,8 @@ function refined({ type, value }: AttrPair): AttrRow {
   return { type, value, words: `${AttrKind.GetAttrShowDesc(type, value, ' ')} ${per}` };
 }
 /** Runes of two stars and more have more of everything. */
-const RAISED_FROM = 2,
-  RAISED_BY = 800008;
+const RAISED_FROM = 2;
+const RAISED_BY = 800008;
 function raised({ tpl }: SkyBook, { type, value }: AttrPair): AttrPair {
   const more = (tpl?.star ?? 0) >= RAISED_FROM ? rows(TblRuneAttr, { id: RAISED_BY })[0]?.addAttr.find((a) => a.type === type)?.value : 0;
   return { type, value: Math.floor(value * (1 + (more ?? 0) / 10000)) };
@@ -71,8 +71,8 @@ const ATTRS: Work = {
   chosen: {
     ...{ caption: 100818, item: CHOSEN_ATTRS, optype: 6 },
     options(rune) {
-      const { attrs = [] } = rune.tpl ?? {},
-        all = best(attrs.flatMap((text) => AttrKind.GetStrToPair(text))).map((attr) => raised(rune, attr));
+      const { attrs = [] } = rune.tpl ?? {};
+      const all = best(attrs.flatMap((text) => AttrKind.GetStrToPair(text))).map((attr) => raised(rune, attr));
       return rune.attrs.map(() => all);
     },
   },

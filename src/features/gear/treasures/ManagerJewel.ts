@@ -19,8 +19,8 @@ import {
 import { follow, gainOf, isTreasure, refundOf, wearer } from './treasures.ts';
 
 /** Global values: the stars that a hero needs, and what a reset costs. */
-const STARS = 222,
-  RESET = 323;
+const STARS = 222;
+const RESET = 323;
 
 const gains = (worn: readonly EntityItem[], card: number) =>
   worn.filter(isTreasure).flatMap((item) => gainOf(item, row(TblCard, { id: card })?.camp));
@@ -61,9 +61,9 @@ export class ManagerJewel extends MgrCmn {
 }
 /** Its levels are given up for what they took. */
 export function reset(item: EntityItem) {
-  const cost = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(RESET) },
-    { i64Id: itemOnlyId } = item,
-    { cardonlyid: cardonlyId } = wearer(itemOnlyId);
+  const cost = { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(RESET) };
+  const { i64Id: itemOnlyId } = item;
+  const { cardonlyid: cardonlyId } = wearer(itemOnlyId);
   askReturns({ title: '灵宝重置', words: '重置后灵宝回到初始等级，并返还：', items: refundOf(item), cost, ok: '重置' }, () => {
     if (!lacks(cost)) sendOnce('3.137', { itemOnlyId, ...(cardonlyId && { cardonlyId }) }, '3.138');
   });

@@ -25,12 +25,12 @@ import { latest } from '../pieces.ts';
 import { at, attrsOf, barOf, baseOf, fed, gateOf, isRaisable, nextOf, roomOf, scoreOf, treasures, wearer } from './treasures.ts';
 
 /** The global value that names the item; a piece is one point of experience. */
-const EXPERIENCE = 196,
-  MOST = 5,
-  /** From this quality on only the player himself chooses them, and is asked again. */
-  VALUABLE = 4,
-  INK = '#5c3b38',
-  RED = '#b93434';
+const EXPERIENCE = 196;
+const MOST = 5;
+/** From this quality on only the player himself chooses them, and is asked again. */
+const VALUABLE = 4;
+const INK = '#5c3b38';
+const RED = '#b93434';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -90,8 +90,8 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   /** Treasures that can be fed to it: common ones that nothing was put into. */
   #food() {
-    const self = this.#item.i64Id,
-      plain = treasures().filter((item) => item.i64Id !== self && !item.param1 && !item.nparm && baseOf(item)?.type === 0);
+    const self = this.#item.i64Id;
+    const plain = treasures().filter((item) => item.i64Id !== self && !item.param1 && !item.nparm && baseOf(item)?.type === 0);
     return sorted(
       plain,
       (item) => Number(isRaisable(item)),
@@ -114,13 +114,13 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   /** Just enough for the next level: experience, and where that ends the least valuable treasures. */
   #fill() {
-    const lacking = barOf(this.#item) - this.#item.nparm,
-      have = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(EXPERIENCE)),
-      cheap = sorted(
-        this.#food().filter(({ baseInfo }) => (baseInfo?.quality ?? 0) < VALUABLE),
-        ({ baseInfo }) => baseInfo?.quality ?? 0,
-        (item) => baseOf(item)?.eatexp ?? 0,
-      );
+    const lacking = barOf(this.#item) - this.#item.nparm;
+    const have = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(EXPERIENCE));
+    const cheap = sorted(
+      this.#food().filter(({ baseInfo }) => (baseInfo?.quality ?? 0) < VALUABLE),
+      ({ baseInfo }) => baseInfo?.quality ?? 0,
+      (item) => baseOf(item)?.eatexp ?? 0,
+    );
     if (lacking <= 0) return;
     if (!have && !cheap.length) FlowTextUtils.messageLocal(200275);
     this.#chosen.clear();
@@ -135,23 +135,23 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     else TipBox.STip(html`${cStr(LT(101927), INK)}${cStr(LT(101928), RED)}${cStr(LT(101929), INK)}`, () => this.#feed());
   }
   #feed() {
-    const { i64Id: itemonlyid } = this.#item,
-      items = this.#fodder.map(({ i64Id }) => i64Id);
+    const { i64Id: itemonlyid } = this.#item;
+    const items = this.#fodder.map(({ i64Id }) => i64Id);
     sendOnce('3.106', { costgradeitemnum: this.m_SelCnt, ...wearer(itemonlyid), items, itemonlyid }, '3.107');
     GlobalRef.LayChooseCnt?.SetCnt(0);
   }
   #break() {
-    const { i64Id: itemonlyid } = this.#item,
-      price = gateOf(this.#item);
+    const { i64Id: itemonlyid } = this.#item;
+    const price = gateOf(this.#item);
     if (price && !lacks(price)) sendOnce('3.163', { ...wearer(itemonlyid), itemonlyid }, '3.164');
   }
   override Draw() {
-    const { ui } = this,
-      item = this.#item,
-      bar = barOf(item),
-      exp = item.nparm + this.m_SelCnt + this.#eaten,
-      last = !nextOf(item),
-      gate = exp >= bar && item.nparm >= bar ? gateOf(item) : undefined;
+    const { ui } = this;
+    const item = this.#item;
+    const bar = barOf(item);
+    const exp = item.nparm + this.m_SelCnt + this.#eaten;
+    const last = !nextOf(item);
+    const gate = exp >= bar && item.nparm >= bar ? gateOf(item) : undefined;
     ui.boxIcon.dataSource = item;
     ui.listAttrs.array = this.#change(item);
     ui.progExp.value = bar ? Math.min(1, exp / bar) : 1;
@@ -167,16 +167,16 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   /** It shows how many are chosen, or how many there are. */
   #experience() {
-    const id = GlobalID.getVal(EXPERIENCE),
-      count = this.m_SelCnt || GlobalData.GetBag.GetItemCnt(id);
+    const id = GlobalID.getVal(EXPERIENCE);
+    const count = this.m_SelCnt || GlobalData.GetBag.GetItemCnt(id);
     return { item: new EntityItem(id, count), chosen: this.m_SelCnt > 0, tap: () => GlobalRef.LayChooseCnt?.Open({ id }) };
   }
   /** What it gives now, and at the level that the choice leads to. */
   #change(item: EntityItem) {
-    const level = Math.max(fed(item, this.m_SelCnt + this.#eaten).param1, item.param1 + 1),
-      next = nextOf(item) && at(item.dwBaseId, level),
-      now = attrsOf(item),
-      amountOf = (attrs: readonly AttrPair[], kind: number) => attrs.find(({ type }) => type === kind)?.value ?? 0;
+    const level = Math.max(fed(item, this.m_SelCnt + this.#eaten).param1, item.param1 + 1);
+    const next = nextOf(item) && at(item.dwBaseId, level);
+    const now = attrsOf(item);
+    const amountOf = (attrs: readonly AttrPair[], kind: number) => attrs.find(({ type }) => type === kind)?.value ?? 0;
     return [
       { now: `${LT(101924)} ${ToLev(item.param1)}`, next: next && ToLev(level) },
       ...(next ? attrsOf(next) : now).map(({ type, value }) => ({

@@ -4,10 +4,10 @@ import { yibao1UI } from '#gen/ui';
 import { cell, clock, GlobalData, GlobalRef, type IdCount, lacks, once, rows, ShowCoinStr, sendOnce, showIcon, TabPage } from '#kit';
 
 /** Recipes for other things have another panel. */
-const OURS = 0,
-  AFTER_EFFECT = 500;
-const has = ({ id, cnt }: IdCount) => GlobalData.GetBag.GetItemCnt(id) >= cnt,
-  made = ({ id, cnt }: TplCombine) => ({ id, cnt: Number(cnt) || 1 });
+const OURS = 0;
+const AFTER_EFFECT = 500;
+const has = ({ id, cnt }: IdCount) => GlobalData.GetBag.GetItemCnt(id) >= cnt;
+const made = ({ id, cnt }: TplCombine) => ({ id, cnt: Number(cnt) || 1 });
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -17,8 +17,8 @@ declare module '#gen/ui' {
   }
 }
 cell('JewCombBox', (k, recipe) => {
-  const enough = recipe.cost.filter(has).length,
-    icon = showIcon(k.ctn, made(recipe));
+  const enough = recipe.cost.filter(has).length;
+  const icon = showIcon(k.ctn, made(recipe));
   if (icon) icon.mouseEnabled = false;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
   k.barNum.value = enough / recipe.cost.length;

@@ -26,12 +26,12 @@ export class TipLingBao extends RelicTip {
     return super.Open(item, buttons && !hide && !GlobalRef.MgrHeroLay?.card?.isTryUse, fromBag);
   }
   override tell(item: EntityItem): Relic {
-    const owner = GlobalRef.EntityCardMgr?.FindByOnlyID(wearer(item.i64Id).cardonlyid ?? 0)?.CardID ?? 0,
-      hero = row(TblCard, { id: this.#card || owner }),
-      own = heroOf(item),
-      lit = own !== undefined && hero?.sign === own.sign,
-      levels = levelsOf(item),
-      active = lit && levels.some(({ level, buffDesc }) => level <= item.param1 && !['', '0'].includes(String(buffDesc)));
+    const owner = GlobalRef.EntityCardMgr?.FindByOnlyID(wearer(item.i64Id).cardonlyid ?? 0)?.CardID ?? 0;
+    const hero = row(TblCard, { id: this.#card || owner });
+    const own = heroOf(item);
+    const lit = own !== undefined && hero?.sign === own.sign;
+    const levels = levelsOf(item);
+    const active = lit && levels.some(({ level, buffDesc }) => level <= item.param1 && !['', '0'].includes(String(buffDesc)));
     return {
       score: scoreOf(item),
       attrs: attrsOf(item, hero?.camp),
@@ -62,17 +62,17 @@ export class LayLingBaoList extends TipsCmn<yibaogenghuanUI, Slot> {
     return ownTreasure(GlobalRef.MgrHeroLay?.card?.Sign ?? 0);
   }
   override Draw({ index }: Slot) {
-    const { ui } = this,
-      hero = GlobalRef.MgrHeroLay?.card,
-      owner = hero?.OnlyID ?? 0,
-      equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index),
-      own = this.#own,
-      fitting = sorted(
-        treasures(),
-        ({ dwBaseId }) => Number(dwBaseId !== own?.id),
-        ({ param1 }) => -param1,
-        ({ dwBaseId }) => -dwBaseId,
-      );
+    const { ui } = this;
+    const hero = GlobalRef.MgrHeroLay?.card;
+    const owner = hero?.OnlyID ?? 0;
+    const equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index);
+    const own = this.#own;
+    const fitting = sorted(
+      treasures(),
+      ({ dwBaseId }) => Number(dwBaseId !== own?.id),
+      ({ param1 }) => -param1,
+      ({ dwBaseId }) => -dwBaseId,
+    );
     ui.boxEquip.dataSource = equip ? { equip, owner, worn: true } : undefined;
     ui.listEquip.array = fitting.map((item) => ({ equip: item, owner, worn: false }));
     ui.imgNull.visible = !fitting.length;

@@ -34,9 +34,9 @@ export class TreasurePicker extends TipsCmn<lingbaozhihuan1UI, Choice> {
     this.ui.tabType.selectedIndex = 0;
   }
   override Draw({ title, offer, worn, choose }: Choice) {
-    const { ui } = this,
-      camp = this.#camp(),
-      shown = offer().filter((item) => camp === CardCampType.CardCampType_ALL || (heroOf(item) ?? baseOf(item))?.camp === camp);
+    const { ui } = this;
+    const camp = this.#camp();
+    const shown = offer().filter((item) => camp === CardCampType.CardCampType_ALL || (heroOf(item) ?? baseOf(item))?.camp === camp);
     ui.labTitle.text = title;
     ui.imgNil.visible = !shown.length;
     ui.listBag.array = shown.map((item) => ({

@@ -8,11 +8,11 @@ import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 import './treasures.stand.ts';
 
-const SWAP = 400042,
-  RARE = 400045,
-  TARGET = 406,
-  PACKS = [4601, 4602],
-  Refused = { lacking: 5, gone: 6 };
+const SWAP = 400042;
+const RARE = 400045;
+const TARGET = 406;
+const PACKS = [4601, 4602];
+const Refused = { lacking: 5, gone: 6 };
 sample(
   TplJewelTrans,
   ...rows(TblJewel)
@@ -55,26 +55,26 @@ export const treasureEvents = stand((me) => ({
   state: me.of(events),
   on: {
     '28.70': ({ itemOnlyId, targetId }, _, push) => {
-      const p = me.of(player),
-        item = p.bag.items().get(itemOnlyId),
-        to = row(TplJewelTrans, { itemID: targetId }),
-        extra = to?.muchcost.split('_').map(Number) ?? [],
-        code =
-          !item || !to?.cost || item.dwBaseID === targetId
-            ? Refused.gone
-            : p.spend(to.cost, { id: extra[0] || RARE, cnt: extra[1] ?? 0 })
-              ? Refused.lacking
-              : 1;
+      const p = me.of(player);
+      const item = p.bag.items().get(itemOnlyId);
+      const to = row(TplJewelTrans, { itemID: targetId });
+      const extra = to?.muchcost.split('_').map(Number) ?? [];
+      const code =
+        !item || !to?.cost || item.dwBaseID === targetId
+          ? Refused.gone
+          : p.spend(to.cost, { id: extra[0] || RARE, cnt: extra[1] ?? 0 })
+            ? Refused.lacking
+            : 1;
       if (code === 1) p.change(itemOnlyId, { dwBaseID: targetId });
       push('2.6', { maincmd: 28, subcmd: 69, code });
     },
     '28.93': ({ srcitemonlyid, targetitemonlyid }, _, push) => {
-      const p = me.of(player),
-        [from, to] = [srcitemonlyid, targetitemonlyid].map((id) => p.bag.items().get(id)),
-        price = from && row(TplJewelTrans, { itemID: from.dwBaseID })?.cost,
-        fits = price && from.gemstoneID && to?.dwBaseID === GlobalID.getVal(TARGET) && !to.gemstoneID,
-        errcode = !fits ? 2 : p.spend(price) && 8,
-        taritemnewlev = from?.gemstoneID ?? 0;
+      const p = me.of(player);
+      const [from, to] = [srcitemonlyid, targetitemonlyid].map((id) => p.bag.items().get(id));
+      const price = from && row(TplJewelTrans, { itemID: from.dwBaseID })?.cost;
+      const fits = price && from.gemstoneID && to?.dwBaseID === GlobalID.getVal(TARGET) && !to.gemstoneID;
+      const errcode = !fits ? 2 : p.spend(price) && 8;
+      const taritemnewlev = from?.gemstoneID ?? 0;
       if (!errcode) {
         p.change(srcitemonlyid, { gemstoneID: 0, nparm: 0 });
         p.change(targetitemonlyid, { gemstoneID: taritemnewlev, nparm: 0 });

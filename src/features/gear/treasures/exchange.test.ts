@@ -11,14 +11,14 @@ import { treasureEvents } from './exchange.stand.ts';
 import { MgrLBZhiHuan, MgrLingBaoZhiHuanAC } from './exchange.ts';
 import { TreasurePicker } from './TreasurePicker.ts';
 
-const [FAN, ZITHER, HALBERD] = [400178, 400175, 400177],
-  SWAP = 400042,
-  LEVEL = 5;
+const [FAN, ZITHER, HALBERD] = [400178, 400175, 400177];
+const SWAP = 400042;
+const LEVEL = 5;
 
 /** A player whose fan has a level, before an event. */
 function begin<U extends object>(hub: () => ManagerActFrame<U>, big: number, kind: number) {
-  const p = play(hub, treasureEvents),
-    levels = () => GlobalData.GetBag.getItemsByType(1).map(({ dwBaseId, param1 }) => [dwBaseId, param1]);
+  const p = play(hub, treasureEvents);
+  const levels = () => GlobalData.GetBag.getItemsByType(1).map(({ dwBaseId, param1 }) => [dwBaseId, param1]);
   p.player.give({ id: FAN, cnt: 1 }, { id: HALBERD, cnt: 1 });
   p.player.change([...p.player.bag.items().values()][0]!.i64ItemID, { gemstoneID: LEVEL });
   p.settle();
@@ -36,12 +36,12 @@ function begin<U extends object>(hub: () => ManagerActFrame<U>, big: number, kin
   };
 }
 test('a treasure becomes another of the same level, if the price is there', () => {
-  const p = begin(limitedEvents, 2, 46),
-    { ui } = MgrLBZhiHuan.getMe(),
-    exchange = () => {
-      p.tap(ui.btnTrans);
-      p.step(500);
-    };
+  const p = begin(limitedEvents, 2, 46);
+  const { ui } = MgrLBZhiHuan.getMe();
+  const exchange = () => {
+    p.tap(ui.btnTrans);
+    p.step(500);
+  };
   p.pick(ui.from, FAN);
   p.pick(ui.into, FAN); // the same again
   exchange();
@@ -56,8 +56,8 @@ test('a treasure becomes another of the same level, if the price is there', () =
   expect([p.levels(), p.player.count(SWAP), ui.from.dataSource?.item]).toEqual([[[ZITHER, LEVEL], [HALBERD, 0]], 0, undefined]); // biome-ignore format: pairs
 });
 test('a treasure gives its level to a fresh copy of the one that the event names', () => {
-  const p = begin(newHeroes, 34, 1),
-    { ui } = MgrLingBaoZhiHuanAC.getMe();
+  const p = begin(newHeroes, 34, 1);
+  const { ui } = MgrLingBaoZhiHuanAC.getMe();
   p.player.give({ id: SWAP, cnt: 10 });
   p.pick(ui.from, FAN);
   p.tap(ui.btnTrans);

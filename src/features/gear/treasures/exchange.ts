@@ -45,8 +45,8 @@ declare module '#gen/ui' {
   }
 }
 cell('TreasureSide', (k, { title, item, tap }, self) => {
-  const icon = showIcon(k.ctn, item),
-    hero = item && heroOf(item);
+  const icon = showIcon(k.ctn, item);
+  const hero = item && heroOf(item);
   if (icon) icon.mouseEnabled = false;
   else k.ctn.look = 'none';
   k.title.text = title;
@@ -94,8 +94,8 @@ export class MgrLBZhiHuan extends TreasureEvent {
     this.#target = 0;
   }
   #chooseOwn() {
-    const worn = () => [...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].filter(isTreasure),
-      held = (item: EntityItem) => wearer(item.i64Id).cardonlyid !== undefined;
+    const worn = () => [...(GlobalRef.s_CEquipMgr?.equipBag.values() ?? [])].filter(isTreasure);
+    const held = (item: EntityItem) => wearer(item.i64Id).cardonlyid !== undefined;
     TreasurePicker.getMe().open({
       title: '选择原灵宝',
       offer: () =>
@@ -138,8 +138,8 @@ export class MgrLBZhiHuan extends TreasureEvent {
     else if (!lacks(...this.#price)) TipBox.STip(LT(200447), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }, '2.6:28.69'));
   }
   override DrawUI() {
-    const { ui } = this,
-      [first, second] = this.#price;
+    const { ui } = this;
+    const [first, second] = this.#price;
     ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
     ui.into.dataSource = {
       title: '目标灵宝',
@@ -185,8 +185,8 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     return cost ? costOf(cost) : { itemID: this.#target, cost: 1, have: this.#fresh.length };
   }
   #move() {
-    const { own: srcitemonlyid } = this,
-      [copy] = this.#fresh;
+    const { own: srcitemonlyid } = this;
+    const [copy] = this.#fresh;
     if (!this.source) FlowTextUtils.messageLocal(200448);
     else if (!copy) FlowTextUtils.messageLocal(101006);
     else if (!lacks(this.#price)) sendOnce('28.93', { srcitemonlyid, targetitemonlyid: copy.i64Id }, '28.93');
@@ -196,8 +196,8 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
     this.ui.btnTrans.label = '转移';
   }
   override DrawUI() {
-    const { ui } = this,
-      target = at(this.#target, this.source?.param1);
+    const { ui } = this;
+    const target = at(this.#target, this.source?.param1);
     ui.from.dataSource = { title: '原灵宝', item: this.source, tap: () => this.#chooseOwn() };
     ui.into.dataSource = { title: '转移到', item: target, tap: () => GlobalRef.TipLingBao?.Open(target) };
     ui.htmlDesc.html = this.act.tpl.desc;

@@ -8,15 +8,15 @@ import { player } from '#stand/player';
 import { TREASURE_CORE, TREASURE_EXP } from '#stand/rows/treasures';
 import { barOf, baseOf, fed, gainOf, gateOf, isTreasure, nextOf, refundOf, roomOf } from './treasures.ts';
 
-const LEVELS = 35,
-  /** Each tenth level has a price. */
-  GATE = 10,
-  YB = 2,
-  RESET = 323,
-  EXPERIENCE = 196;
-const bar = (level: number) => 20 + 10 * level,
-  spent = (level: number) => upTo(level).reduce((sum, n) => sum + bar(n - 1), 0),
-  gates = (level: number) => Math.floor((level - 1) / GATE);
+const LEVELS = 35;
+/** Each tenth level has a price. */
+const GATE = 10;
+const YB = 2;
+const RESET = 323;
+const EXPERIENCE = 196;
+const bar = (level: number) => 20 + 10 * level;
+const spent = (level: number) => upTo(level).reduce((sum, n) => sum + bar(n - 1), 0);
+const gates = (level: number) => Math.floor((level - 1) / GATE);
 sample(
   TblJewelInten,
   ...rows(TblJewel)
@@ -65,15 +65,15 @@ export const treasureServer = stand(() => ({
       .flatMap((item) => gainOf(item, row(TblCard, { id: cardid })?.camp)),
   on: {
     '3.106': ({ costgradeitemnum: cnt, items, itemonlyid }, _, push, me) => {
-      const p = me.of(player),
-        item = p.item(itemonlyid),
-        treasure = item && known(item),
-        fodder = items.flatMap((id) => p.bag.items().get(id) ?? []),
-        plain = fodder.map(known).filter((food) => !food.param1 && !food.nparm && baseOf(food)?.type === 0),
-        exp = cnt + plain.reduce((sum, food) => sum + (baseOf(food)?.eatexp ?? 0), 0),
-        fits = treasure && !items.includes(itemonlyid) && plain.length === items.length && cnt >= 0 && exp > 0 && roomOf(treasure) > 0,
-        thecode = fits ? p.spend({ id: GlobalID.getVal(EXPERIENCE), cnt }) : Refusal.impossible,
-        now = treasure && !thecode ? fed(treasure, exp) : { param1: 0, nparm: 0 };
+      const p = me.of(player);
+      const item = p.item(itemonlyid);
+      const treasure = item && known(item);
+      const fodder = items.flatMap((id) => p.bag.items().get(id) ?? []);
+      const plain = fodder.map(known).filter((food) => !food.param1 && !food.nparm && baseOf(food)?.type === 0);
+      const exp = cnt + plain.reduce((sum, food) => sum + (baseOf(food)?.eatexp ?? 0), 0);
+      const fits = treasure && !items.includes(itemonlyid) && plain.length === items.length && cnt >= 0 && exp > 0 && roomOf(treasure) > 0;
+      const thecode = fits ? p.spend({ id: GlobalID.getVal(EXPERIENCE), cnt }) : Refusal.impossible;
+      const now = treasure && !thecode ? fed(treasure, exp) : { param1: 0, nparm: 0 };
       if (!thecode) {
         for (const food of fodder) p.bag.take(food, 1);
         p.change(itemonlyid, { gemstoneID: now.param1, nparm: now.nparm });
@@ -81,27 +81,27 @@ export const treasureServer = stand(() => ({
       push('3.107', { thecode, itemonlyid, newilev: now.param1, nparm: now.nparm });
     },
     '3.163': (querymsg, _, push, me) => {
-      const p = me.of(player),
-        item = p.item(querymsg.itemonlyid),
-        treasure = item && known(item),
-        price = treasure && nextOf(treasure) && treasure.nparm >= barOf(treasure) ? gateOf(treasure) : undefined,
-        thecode = price ? p.spend({ id: price.itemID, cnt: price.cost }) : Refusal.impossible,
-        newlev = (treasure?.param1 ?? 0) + 1;
+      const p = me.of(player);
+      const item = p.item(querymsg.itemonlyid);
+      const treasure = item && known(item);
+      const price = treasure && nextOf(treasure) && treasure.nparm >= barOf(treasure) ? gateOf(treasure) : undefined;
+      const thecode = price ? p.spend({ id: price.itemID, cnt: price.cost }) : Refusal.impossible;
+      const newlev = (treasure?.param1 ?? 0) + 1;
       if (!thecode) p.change(querymsg.itemonlyid, { gemstoneID: newlev, nparm: 0 });
       push('3.164', { thecode, querymsg, newlev, nparm: 0 });
     },
     '3.137': ({ itemOnlyId, cardonlyId: cardOnlyId }, _, push, me) => {
-      const p = me.of(player),
-        item = p.item(itemOnlyId),
-        refund = item?.gemstoneID ? refundOf(known(item)) : [],
-        retCode = refund.length ? p.trade([{ res: YB, cnt: GlobalID.getVal(RESET) }], refund) : Refusal.impossible;
+      const p = me.of(player);
+      const item = p.item(itemOnlyId);
+      const refund = item?.gemstoneID ? refundOf(known(item)) : [];
+      const retCode = refund.length ? p.trade([{ res: YB, cnt: GlobalID.getVal(RESET) }], refund) : Refusal.impossible;
       if (!retCode) p.change(itemOnlyId, { gemstoneID: 0, nparm: 0 });
       push('3.138', { retCode, itemOnlyId, cardOnlyId });
     },
     '3.34': ({ synthesiseid, syncount }, _, __, me) => {
-      const p = me.of(player),
-        { id = 0, cnt = '1', cost = [] } = row(TplCombine, synthesiseid) ?? {},
-        made = { id, cnt: +cnt * syncount };
+      const p = me.of(player);
+      const { id = 0, cnt = '1', cost = [] } = row(TplCombine, synthesiseid) ?? {};
+      const made = { id, cnt: +cnt * syncount };
       if (!cost.length || syncount < 1) return Refusal.impossible;
       if (!p.hasRoom(made)) return Refusal.noRoom;
       const code = p.spend(...cost.map((part) => ({ ...part, cnt: part.cnt * syncount })));

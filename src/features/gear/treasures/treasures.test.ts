@@ -15,8 +15,8 @@ import { LayLingBaoList, TipLingBao } from './TipLingBao.ts';
 import { treasureServer } from './treasures.stand.ts';
 import { at, attrsOf, fed, isTreasure } from './treasures.ts';
 
-const [SEAL, BLADE, JADE, HALBERD] = [400141, 400143, 400144, 400177],
-  [WEI, QUN] = [0, 3];
+const [SEAL, BLADE, JADE, HALBERD] = [400141, 400143, 400144, 400177];
+const [WEI, QUN] = [0, 3];
 
 test.each([
   ['the bar is not full', 0, 0, 19, 0, 19],
@@ -34,14 +34,14 @@ test('what belongs to a camp gives half to others', () => {
 });
 
 test('a worn treasure is fed by hand and by itself, breaks through, and gives all of it back', () => {
-  const p = play(LayLingBaoList.getMe, treasureServer),
-    tip = TipLingBao.getMe(),
-    inten = MgrLingBaoInten.getMe();
+  const p = play(LayLingBaoList.getMe, treasureServer);
+  const tip = TipLingBao.getMe();
+  const inten = MgrLingBaoInten.getMe();
   p.player.recruit(heroId(4001, 7), { lev: 120 });
   p.player.give({ id: HALBERD, cnt: 1 }, { id: JADE, cnt: 1 }, { id: SEAL, cnt: 1 }, { id: TREASURE_CORE, cnt: 5 }, { res: 2, cnt: 100 });
   p.settle();
-  const hero = EntityCardMgr.getMe().Cards.at(-1)!,
-    worn = () => GlobalRef.s_CEquipMgr!.GetHeroEquips(hero.OnlyID)!.find(isTreasure)!;
+  const hero = EntityCardMgr.getMe().Cards.at(-1)!;
+  const worn = () => GlobalRef.s_CEquipMgr!.GetHeroEquips(hero.OnlyID)!.find(isTreasure)!;
   fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
   p.open(() => p.mgr.open({ index: 4, equip: null }));
   p.tap(p.ui.listEquip.cell(0)?.ui.btnuse); // his own comes first

@@ -9,11 +9,11 @@ type Raised = Kind & Pick<EntityItem, 'param1'>;
 type Treasure = Raised & Pick<EntityItem, 'nparm'>;
 
 /** Of those that belong to a camp, for heroes of another one. */
-const HALVED = 1,
-  HALF = 0.5;
+const HALVED = 1;
+const HALF = 0.5;
 /** No treasure is fed beyond, whatever its rows say; one of them stops earlier. */
-const HIGHEST = 35,
-  LOWER: Record<number, number> = { 10300100: 19 };
+const HIGHEST = 35;
+const LOWER: Record<number, number> = { 10300100: 19 };
 
 export const baseOf = ({ dwBaseId }: Kind) => row(TblJewel, dwBaseId);
 /** From 0 on; none for those that cannot be raised. */
@@ -55,9 +55,9 @@ export function gateOf(item: Raised): { itemID: number; cost: number } | undefin
 }
 /** The levels from its own to the one where feeding ends: a gate, the highest, or the last that there is. */
 function wayOf(item: Treasure) {
-  const last = LOWER[item.dwBaseId] ?? HIGHEST,
-    steps = levelsOf(item).filter(({ level }) => level >= item.param1 && level <= Math.max(last, item.param1)),
-    gate = steps.findIndex(({ cost }) => +cost);
+  const last = LOWER[item.dwBaseId] ?? HIGHEST;
+  const steps = levelsOf(item).filter(({ level }) => level >= item.param1 && level <= Math.max(last, item.param1));
+  const gate = steps.findIndex(({ cost }) => +cost);
   return gate < 0 ? steps : steps.slice(0, gate + 1);
 }
 /** The experience that fills the bar of its level. */
@@ -67,8 +67,8 @@ export const roomOf = (item: Treasure) => Math.max(0, wayOf(item).reduce((sum, {
 /** What so much experience makes of it. */
 export function fed(item: Treasure, exp: number): Pick<Treasure, 'param1' | 'nparm'> {
   const way = wayOf(item).map(({ needExp }) => +needExp);
-  let nparm = item.nparm + Math.min(exp, roomOf(item)),
-    { param1 } = item;
+  let nparm = item.nparm + Math.min(exp, roomOf(item));
+  let { param1 } = item;
   for (const bar of way.slice(0, -1)) {
     if (nparm < bar) break;
     nparm -= bar;
@@ -84,8 +84,8 @@ export function refundOf(item: Treasure): IdCount[] {
 
 /** What the server tells of one, be it worn or in the bag. */
 export function follow(id: Id, param1: number, nparm: number) {
-  const lying = GlobalData.GetBag.items.get(id),
-    gear = GlobalRef.s_CEquipMgr;
+  const lying = GlobalData.GetBag.items.get(id);
+  const gear = GlobalRef.s_CEquipMgr;
   if (lying) Object.assign(lying, { param1, nparm });
   gear?.UpdateOneEquip(id, 'nparm', nparm);
   gear?.UpdateOneEquip(id, 'param1', param1);

@@ -9,8 +9,8 @@ export class EquiplistPanelLeadrole extends LayEquipChange {
     return GlobalRef.s_Lord?.curOnlyid ?? 0;
   }
   override fits({ equipInfo, baseInfo }: EntityItem, index: number) {
-    const { leadroleId = 0 } = equipInfo ?? {},
-      his = !leadroleId || leadroleId === GlobalRef.s_Lord?.currIndex;
+    const { leadroleId = 0 } = equipInfo ?? {};
+    const his = !leadroleId || leadroleId === GlobalRef.s_Lord?.currIndex;
     return equipInfo?.index === index && baseInfo?.subType === ItemEm.ItemEm_Sub_LordEquip && his;
   }
 }

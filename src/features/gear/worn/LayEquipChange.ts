@@ -43,10 +43,10 @@ export class LayEquipChange extends TipsCmn<zhuangbeigenghuanUI, EquipSlot> {
     return [-treasure.type, treasure.type === 1 && treasure.camp === EntityCardMgr.getMe().getCard(this.owner)?.Camp ? 0 : 1, -item.param1];
   }
   override Draw({ index }: EquipSlot) {
-    const { ui, owner } = this,
-      equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index),
-      fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => !item.expired && this.fits(item, index)),
-      by = (n: number) => (item: EntityItem) => this.#order(item)[n] ?? 0;
+    const { ui, owner } = this;
+    const equip = GlobalRef.s_CEquipMgr?.getEquip(owner, index);
+    const fitting = GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => !item.expired && this.fits(item, index));
+    const by = (n: number) => (item: EntityItem) => this.#order(item)[n] ?? 0;
     ui.boxEquip.dataSource = equip ? { equip, owner, worn: true } : undefined;
     ui.listEquip.array = sorted(fitting, by(0), by(1), by(2)).map((piece) => ({ equip: piece, owner, worn: false }));
     ui.imgNil.visible = !fitting.length;

@@ -21,8 +21,8 @@ import {
 } from '#kit';
 
 /** Global values: what each additional attribute of an ornament adds to its score, and each level, in ten-thousandths. */
-const PER_ATTR = 758,
-  PER_LEVEL = 759;
+const PER_ATTR = 758;
+const PER_LEVEL = 759;
 const ORDINARY = [EquipDefine.EquipPos_WuQi, EquipDefine.EquipPos_YiFu, EquipDefine.EquipPos_Xie, EquipDefine.EquipPos_TouKui];
 /** Other kinds of equipment have higher sub-types. */
 const OF_HEROES = 2;
@@ -87,8 +87,8 @@ export class MgrHeroEquip extends MgrCmn {
   #wore({ nErrorCode, roleIndex, btPos, i64WearId }: CmdIn['3.19']) {
     FlowTextUtils.StrErr('3.19', nErrorCode);
     if (nErrorCode) return;
-    const before = this.getEquip(roleIndex, btPos),
-      worn = this.#owners.get(roleIndex) ?? new Set<Id>();
+    const before = this.getEquip(roleIndex, btPos);
+    const worn = this.#owners.get(roleIndex) ?? new Set<Id>();
     if (before) worn.delete(before.i64Id);
     for (const ids of this.#owners.values()) ids.delete(i64WearId); // whoever had it before
     this.#owners.set(roleIndex, worn.add(i64WearId));
@@ -131,14 +131,14 @@ export class MgrHeroEquip extends MgrCmn {
   }
   /** By its row, its gem and its level. */
   GetEquipScore({ equipInfo, gems, gemTpl, szTpl }: EntityItem): number {
-    const gem = gems[0]?.gemitemid ? (gemTpl?.score ?? 0) : 0,
-      level = szTpl ? AttrKind.GetFightScoreByAttrArray(szTpl.attr) / 2 : 0;
+    const gem = gems[0]?.gemitemid ? (gemTpl?.score ?? 0) : 0;
+    const level = szTpl ? AttrKind.GetFightScoreByAttrArray(szTpl.attr) / 2 : 0;
     return Math.floor((equipInfo?.cp ?? 0) + gem + level);
   }
   GetScore({ info }: Ornament): number {
-    const base = row(LingShiTpl, info.baseid)?.score ?? 0,
-      more = (info.attrs ?? info.attr)?.exattrs.filter(({ attrtype }) => attrtype).length ?? 0,
-      raised = (count: number, global: number) => 1 + (count * GlobalID.getVal(global)) / 10000;
+    const base = row(LingShiTpl, info.baseid)?.score ?? 0;
+    const more = (info.attrs ?? info.attr)?.exattrs.filter(({ attrtype }) => attrtype).length ?? 0;
+    const raised = (count: number, global: number) => 1 + (count * GlobalID.getVal(global)) / 10000;
     return Math.floor(base * raised(more, PER_ATTR) * raised(info.intenlv ?? 0, PER_LEVEL));
   }
   /** Whether the bag has something better for one of a hero's ordinary places. */
@@ -147,8 +147,8 @@ export class MgrHeroEquip extends MgrCmn {
       (item) => !item.expired && (item.baseInfo?.subType ?? 0) < OF_HEROES,
     );
     return ORDINARY.some((slot) => {
-      const worn = this.getEquip(OnlyID, slot),
-        score = worn ? this.GetEquipScore(worn) : 0;
+      const worn = this.getEquip(OnlyID, slot);
+      const score = worn ? this.GetEquipScore(worn) : 0;
       return pieces.some((item) => item.equipInfo?.index === slot && this.GetEquipScore(item) > score);
     });
   }

@@ -9,25 +9,25 @@ import './index.ts';
 import { LayEquipChange } from './LayEquipChange.ts';
 import { MgrHeroEquip } from './MgrHeroEquip.ts';
 
-const ATTACK = 2,
-  { EquipPos_WuQi: index } = EquipDefine,
-  swords = [0, 2, 4].map((quality) => GEAR[quality]![index]!);
+const ATTACK = 2;
+const { EquipPos_WuQi: index } = EquipDefine;
+const swords = [0, 2, 4].map((quality) => GEAR[quality]![index]!);
 
 test('a hero wears what is best for a place, is stronger by it, and has it still after a reload', () => {
   const p = play(LayEquipChange.getMe, player);
   p.player.recruit(heroId(1009, 4), { lev: 30 });
   for (const id of swords) p.player.give({ id, cnt: 1 });
   p.settle();
-  const hero = EntityCardMgr.getMe().Cards.at(-1)!,
-    gear = MgrHeroEquip.getMe(),
-    worn = () => gear.getEquip(hero.OnlyID, index)?.dwBaseId,
-    attack = () => AttrUtils.getFinalAttr(1, hero.OnlyID).find(({ type }) => type === ATTACK)?.value ?? 0,
-    choose = (n: number) => {
-      p.open(() => p.mgr.open({ index, equip: gear.getEquip(hero.OnlyID, index) }));
-      p.tap(p.ui.listEquip.cell(n)?.ui.btnuse);
-      p.step(400);
-      return [worn(), p.mgr.isOpen, gear.ChkRDEquip(hero)];
-    };
+  const hero = EntityCardMgr.getMe().Cards.at(-1)!;
+  const gear = MgrHeroEquip.getMe();
+  const worn = () => gear.getEquip(hero.OnlyID, index)?.dwBaseId;
+  const attack = () => AttrUtils.getFinalAttr(1, hero.OnlyID).find(({ type }) => type === ATTACK)?.value ?? 0;
+  const choose = (n: number) => {
+    p.open(() => p.mgr.open({ index, equip: gear.getEquip(hero.OnlyID, index) }));
+    p.tap(p.ui.listEquip.cell(n)?.ui.btnuse);
+    p.step(400);
+    return [worn(), p.mgr.isOpen, gear.ChkRDEquip(hero)];
+  };
   fake('MgrHeroLay', { currID: hero.OnlyID, card: hero, refresh: () => {} });
   const bare = attack();
   expect([gear.ChkRDEquip(hero), choose(1)]).toEqual([true, [swords[1], false, true]]);
@@ -48,10 +48,10 @@ test('a piece is worn by one hero, in whatever order the server tells it', () =>
   const p = play(LayEquipChange.getMe, player);
   for (const base of [1009, 1002]) p.player.recruit(heroId(base, 4), { lev: 30 });
   p.player.give({ id: swords[0]!, cnt: 1 });
-  const [before = 0, after = 0] = p.player.heroes.map(({ cardonlyid }) => cardonlyid!),
-    [theitem] = p.player.bag.items().values(),
-    id = theitem!.i64ItemID,
-    gear = MgrHeroEquip.getMe();
+  const [before = 0, after = 0] = p.player.heroes.map(({ cardonlyid }) => cardonlyid!);
+  const [theitem] = p.player.bag.items().values();
+  const id = theitem!.i64ItemID;
+  const gear = MgrHeroEquip.getMe();
   p.player.worn.wear(before, id);
   p.settle();
   p.push('3.28', { delitemonlyid: id });

@@ -41,8 +41,8 @@ declare module '#gen/ui' {
   }
 }
 /** Global values: the status that the buff is, what its first level costs, and how much each further one more. */
-const Buff = { status: 45, price: 46, dearer: 47 },
-  UNNAMED = '_';
+const Buff = { status: 45, price: 46, dearer: 47 };
+const UNNAMED = '_';
 
 export class MgrClanBoss extends GuildPanel<guildbossUI> {
   static getMe = once(() => new MgrClanBoss(guildbossUI));
@@ -116,8 +116,8 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     return tpl && !kill ? Math.ceil(((this.#ranking?.bosshp ?? 0) / tpl.maxhp) * 100) : 0;
   }
   #sync(told: CmdIn['6.45']) {
-    const moved = told.index !== this.#told?.index,
-      next = this.#next;
+    const moved = told.index !== this.#told?.index;
+    const next = this.#next;
     this.#told = told;
     Object.assign(this.attempts, { used: told.daily, bought: told.buy });
     this.#next = undefined;
@@ -127,8 +127,8 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     this.ChkRD();
   }
   override ChkRD() {
-    const dead = this.#chapters.find(({ tpl }) => tpl.id === this.#current)?.kill,
-      open = this.belongs && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_CBoss) ?? true);
+    const dead = this.#chapters.find(({ tpl }) => tpl.id === this.#current)?.kill;
+    const open = this.belongs && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_CBoss) ?? true);
     this.dot(open && this.#told !== undefined && !dead && this.attempts.left > 0, 'RedEm_Clan4', 'RedEm_Clan1');
   }
 
@@ -154,9 +154,9 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (bossId) send('6.80', { bossId });
   }
   override DrawUI() {
-    const { ui, attempts } = this,
-      { tpl, kill = false } = this.#chapter ?? {},
-      best = this.#ranking?.infos ?? [];
+    const { ui, attempts } = this;
+    const { tpl, kill = false } = this.#chapter ?? {};
+    const best = this.#ranking?.infos ?? [];
     ui.listBoss.array = this.#chapters;
     ui.listBoss.selectedIndex = this.#shown - 1;
     ui.labChlgTime.text = `${attempts}`;
@@ -181,9 +181,9 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
 
   /** The player fights, or has his best fight counted once more. */
   #attack(battle: boolean) {
-    const { attempts } = this,
-      best = this.#own?.highestVal ?? 0,
-      go = () => sendOnce('6.46', { battle }, '6.45');
+    const { attempts } = this;
+    const best = this.#own?.highestVal ?? 0;
+    const go = () => sendOnce('6.46', { battle }, '6.45');
     if (attempts.left && battle) go();
     else if (attempts.left) TipBox.STip(LT(101240) + best + LT(101241), go);
     else if (attempts.forSale)
@@ -219,9 +219,9 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     return row(TblStatus, GlobalID.getVal(Buff.status))?.[level];
   }
   #drawBuff() {
-    const { ui } = this,
-      level = this.#buffLevel,
-      buff = this.#buffAt(level || 1);
+    const { ui } = this;
+    const level = this.#buffLevel;
+    const buff = this.#buffAt(level || 1);
     ui.boxBuff.visible = buff !== undefined;
     if (!buff) return;
     ui.imgBuff.skin = png(buff.icon);
@@ -233,10 +233,10 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (!level) ui.labTime.text = '';
   }
   #askForBuff() {
-    const level = this.#buffLevel,
-      next = this.#buffAt(level + 1),
-      word = LT(level ? 100488 : 100489),
-      price = GlobalID.getVal(Buff.price) + GlobalID.getVal(Buff.dearer) * level;
+    const level = this.#buffLevel;
+    const next = this.#buffAt(level + 1);
+    const word = LT(level ? 100488 : 100489);
+    const price = GlobalID.getVal(Buff.price) + GlobalID.getVal(Buff.dearer) * level;
     if (next)
       TipBox.STip(
         html`${LT(100853)}${price}${LT(100307)}${word}buff<br/>${word}${LT(100490)}${FmtHtm(next.desc)}`,

@@ -13,13 +13,13 @@ import { player } from '#stand/player';
 import { ClanResult as R } from '../results.ts';
 import { GuildTask, guildTasks } from '../tasks.stand.ts';
 
-const YB = 2,
-  STATUS = 70,
-  LEVELS = 5,
-  HOUR = 3600,
-  FIRST_INS = 11_001,
-  /** How long the others need for a boss, in seconds for each chapter. */
-  NEEDED = 4 * HOUR;
+const YB = 2;
+const STATUS = 70;
+const LEVELS = 5;
+const HOUR = 3600;
+const FIRST_INS = 11_001;
+/** How long the others need for a boss, in seconds for each chapter. */
+const NEEDED = 4 * HOUR;
 sample(TblQuanju, { id: 45, value: STATUS, desc: '公会首领增益' });
 sample(
   TblStatus,
@@ -32,11 +32,11 @@ sample(
   })),
 );
 const CHAPTERS = ['华雄', '颜良', '文丑', '张角', '董卓', '吕布'].map((as, n) => {
-  const level = 40 + 20 * n,
-    hp = 60_000 * level,
-    name = `魔将·${as}`,
-    { insID } = wait(FIRST_INS + n, InsMapType.IMT_ClanBoss, { as, name, level, hp }),
-    id = n + 1;
+  const level = 40 + 20 * n;
+  const hp = 60_000 * level;
+  const name = `魔将·${as}`;
+  const { insID } = wait(FIRST_INS + n, InsMapType.IMT_ClanBoss, { as, name, level, hp });
+  const id = n + 1;
   return { insID, row: { id, bossID: 1_000_000 + insID, bossName: name, desc: `第${id}章`, order: id, maxhp: hp } };
 });
 sample(
@@ -68,25 +68,25 @@ class ClanBoss {
     return known;
   }
   get #others() {
-    const all = this.me.of(guilds),
-      { mine } = all;
+    const all = this.me.of(guilds);
+    const { mine } = all;
     return mine ? all.members(mine).filter(({ isMe }) => !isMe) : [];
   }
   left(chapter: number) {
-    const { maxhp } = row(TplClanBoss, chapter)!,
-      { sum, since } = this.of(chapter),
-      share = chapter < this.index ? 1 : Math.min(0.9, (this.me.now - since) / (NEEDED * chapter));
+    const { maxhp } = row(TplClanBoss, chapter)!;
+    const { sum, since } = this.of(chapter);
+    const share = chapter < this.index ? 1 : Math.min(0.9, (this.me.now - since) / (NEEDED * chapter));
     return chapter < this.index ? 0 : Math.max(0, maxhp - sum - (this.#others.length ? Math.floor(maxhp * share) : 0));
   }
   /** The others have done their part according to their strength. */
   ranking(chapter: number): Draft<CmdIn['6.84']> {
-    const { bossID: bossId, maxhp } = row(TplClanBoss, chapter)!,
-      { sum, best } = this.of(chapter),
-      others = this.#others,
-      bosshp = this.left(chapter),
-      power = others.reduce((all, one) => all + one.power, 0),
-      done = others.map((person) => ({ person, damage: Math.floor(((maxhp - bosshp - sum) * person.power) / power), best: 0 })),
-      own = { person: this.me.of(people).self, damage: sum, best };
+    const { bossID: bossId, maxhp } = row(TplClanBoss, chapter)!;
+    const { sum, best } = this.of(chapter);
+    const others = this.#others;
+    const bosshp = this.left(chapter);
+    const power = others.reduce((all, one) => all + one.power, 0);
+    const done = others.map((person) => ({ person, damage: Math.floor(((maxhp - bosshp - sum) * person.power) / power), best: 0 }));
+    const own = { person: this.me.of(people).self, damage: sum, best };
     return {
       ...{ bossId, bosshp, Ing: chapter === this.index },
       infos: sorted(sum ? [...done, own] : done, ({ damage }) => -damage).map(({ person: p, damage, best: highestVal }) => ({
@@ -104,12 +104,12 @@ class ClanBoss {
     this.index = Math.min(rows(TplClanBoss).length, chapter + 1);
   }
   attack(battle: boolean): number | undefined {
-    const { index, me, tries } = this,
-      tpl = row(TplClanBoss, index),
-      insID = CHAPTERS[index - 1]?.insID ?? 0,
-      [place] = guards(insID),
-      hp = this.left(index),
-      raised = me.now < this.buffSec ? 1 + 0.2 * this.buffLev : 1;
+    const { index, me, tries } = this;
+    const tpl = row(TplClanBoss, index);
+    const insID = CHAPTERS[index - 1]?.insID ?? 0;
+    const [place] = guards(insID);
+    const hp = this.left(index);
+    const raised = me.now < this.buffSec ? 1 + 0.2 * this.buffLev : 1;
     if (!tpl || !place || !hp) return R.EC_CLANBOSS_DEAD;
     if (!tries.use()) return R.EC_CLANBOSS_OP;
     me.of(guildTasks).did(GuildTask.boss);
@@ -145,8 +145,8 @@ export const clanBoss = stand<ClanBoss>((me) => ({
       return undefined;
     },
     '6.58'(_, s) {
-      const active = me.now < s.buffSec,
-        level = active ? s.buffLev : 0;
+      const active = me.now < s.buffSec;
+      const level = active ? s.buffLev : 0;
       if (level >= LEVELS) return;
       if (me.of(player).spend({ res: YB, cnt: GlobalID.getVal(46) + GlobalID.getVal(47) * level })) return R.EC_CLANBOSS_YB;
       Object.assign(s, { buffLev: level + 1, buffSec: active ? s.buffSec : me.now + HOUR });

@@ -13,9 +13,9 @@ import { MgrClanBoss } from './MgrClanBoss.ts';
 
 /** A member whose guild has come to this chapter. */
 function hunter(chapter = 1) {
-  const p = play(MgrClanBoss.getMe, clanBoss),
-    { me } = p.state,
-    ask = vi.spyOn(TipBox, 'STip');
+  const p = play(MgrClanBoss.getMe, clanBoss);
+  const { me } = p.state;
+  const ask = vi.spyOn(TipBox, 'STip');
   p.player.set(6, 60);
   p.player.give({ res: 2, cnt: 1000 });
   me.of(guilds).join(me.of(people).guilds[0]!);
@@ -63,8 +63,8 @@ test('an attempt that could not be paid starts no fight when there are new ones'
 });
 
 test('chapters that the guild has not reached stay closed, and a fallen boss makes room for the next', () => {
-  const { ui, tap, lines, state, sync } = hunter(2),
-    name = () => ui.labChapter.text;
+  const { ui, tap, lines, state, sync } = hunter(2);
+  const name = () => ui.labChapter.text;
   tap(ui.listBoss.cell(3));
   expect([name(), lines.at(-1)]).toEqual(['第2章', '请先击败前一章节的首领']);
   tap(ui.listBoss.cell(0));
@@ -85,8 +85,8 @@ test('the places win what their chapter has for them', () => {
 });
 
 test('from the field the player comes back to the boss, and from there to the home of his guild', () => {
-  const { mgr, step } = hunter(),
-    home = GlobalRef.s_ClanMgr!;
+  const { mgr, step } = hunter();
+  const home = GlobalRef.s_ClanMgr!;
   mgr.TurnOff();
   GlobalRef.s_ClanBossField?.Lay2OpenOnEnd?.TurnOn();
   step(300);

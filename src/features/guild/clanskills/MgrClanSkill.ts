@@ -36,14 +36,14 @@ declare module '#gen/ui' {
 }
 /** In the order of the tabs: their jobs, titles and emblems. */
 const TABS = [
-    { job: CardJobDefine.CJ_ZHANSHI, title: 101827 },
-    { job: CardJobDefine.CJ_FASHI, title: 101826 },
-    { job: CardJobDefine.CJ_RUNDUN, title: 101828 },
-    { job: CardJobDefine.CJ_FUZHU, title: 101829 },
-  ] as const,
-  /** Nodes of a layer. */
-  LAYER = 6,
-  TOP_LAYER = 40;
+  { job: CardJobDefine.CJ_ZHANSHI, title: 101827 },
+  { job: CardJobDefine.CJ_FASHI, title: 101826 },
+  { job: CardJobDefine.CJ_RUNDUN, title: 101828 },
+  { job: CardJobDefine.CJ_FUZHU, title: 101829 },
+] as const;
+/** Nodes of a layer. */
+const LAYER = 6;
+const TOP_LAYER = 40;
 const amountOf = (attrs: readonly AttrPair[], type: number) => attrs.find((one) => one.type === type)?.value ?? 0;
 
 export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
@@ -118,9 +118,9 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
   }
 
   override DrawUI() {
-    const { ui, tree } = this,
-      job = this.#job,
-      fights = this.#fights;
+    const { ui, tree } = this;
+    const job = this.#job;
+    const fights = this.#fights;
     ui.boxBase.visible = !fights;
     ui.boxPVP.visible = fights;
     showPicture(ui.imgMark, CardJobDefine.getIcon(job));
@@ -139,15 +139,15 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     ui.boxCost.dataSource = next && (second ? [first, second] : first);
   }
   #drawNodes(job: number) {
-    const { ui, tree } = this,
-      lit = tree.lit(job),
-      next = tree.node(job, lit + 1),
-      now = tree.attrs(job),
-      layer = Math.max(1, next ? Math.floor(lit / LAYER) + 1 : Math.ceil(lit / LAYER)),
-      first = (layer - 1) * LAYER,
-      icons = tree.node(job, 1)?.pic ?? [],
-      types = tree.attrs(job, LAYER).map(({ type }) => type),
-      figure = `${lit}/${tree.length(job)}`;
+    const { ui, tree } = this;
+    const lit = tree.lit(job);
+    const next = tree.node(job, lit + 1);
+    const now = tree.attrs(job);
+    const layer = Math.max(1, next ? Math.floor(lit / LAYER) + 1 : Math.ceil(lit / LAYER));
+    const first = (layer - 1) * LAYER;
+    const icons = tree.node(job, 1)?.pic ?? [];
+    const types = tree.attrs(job, LAYER).map(({ type }) => type);
+    const figure = `${lit}/${tree.length(job)}`;
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries())
       box.dataSource = { icon: png(icons[n]), num: layer, lit: first + n < lit, next: next !== undefined && first + n === lit };
     ui.labProgress.text = figure;
@@ -164,34 +164,34 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     return next;
   }
   #drawFights(job: number) {
-    const { ui, tree } = this,
-      learned = PASSIVE.map((skill) => tree.fight(job, skill, tree.level(job, skill))),
-      now = AttrKind.AddAttrsByArray(
-        [],
-        learned.flatMap((one) => one?.attrs ?? []),
-      ),
-      types = [...new Set(PASSIVE.flatMap((skill) => tree.fight(job, skill, 1)?.attrs.map(({ type }) => type) ?? []))],
-      next = tree.next(job, this.#chosen);
+    const { ui, tree } = this;
+    const learned = PASSIVE.map((skill) => tree.fight(job, skill, tree.level(job, skill)));
+    const now = AttrKind.AddAttrsByArray(
+      [],
+      learned.flatMap((one) => one?.attrs ?? []),
+    );
+    const types = [...new Set(PASSIVE.flatMap((skill) => tree.fight(job, skill, 1)?.attrs.map(({ type }) => type) ?? []))];
+    const next = tree.next(job, this.#chosen);
     for (const [n, box] of [ui.radio1, ui.radio2, ui.radio3, ui.radio4].entries()) {
-      const skill = PASSIVE[n]!,
-        level = tree.level(job, skill);
+      const skill = PASSIVE[n]!;
+      const level = tree.level(job, skill);
       box.dataSource = { icon: png(tree.fight(job, skill, level)?.pic[0]), num: level, lit: level > 0, next: skill === this.#chosen };
       box.tap = () => this.#choose(skill);
     }
     for (const [n, box] of [ui.boxSkill1, ui.boxSkill2].entries()) {
-      const skill = ACTIVE[n]!,
-        level = tree.level(job, skill),
-        step = tree.fight(job, skill, level || 1);
+      const skill = ACTIVE[n]!;
+      const level = tree.level(job, skill);
+      const step = tree.fight(job, skill, level || 1);
       box.dataSource = { skill: step && skillOf(step), level };
       box.tap = () => TipsSkillUp.getMe().open({ tree, job, skill });
     }
-    const sum = PASSIVE.reduce((all, skill) => all + tree.level(job, skill), 0),
-      top = PASSIVE.reduce((all, skill) => all + tree.topLevel(job, skill), 0);
+    const sum = PASSIVE.reduce((all, skill) => all + tree.level(job, skill), 0);
+    const top = PASSIVE.reduce((all, skill) => all + tree.topLevel(job, skill), 0);
     ui.labProgress.text = `${LT(100524)}${sum}/${top}`;
     ui.btnReset.visible = [...PASSIVE, ...ACTIVE].some((skill) => tree.level(job, skill) > 0);
     ui.listAttr3.array = types.sort(by((type) => type)).map((type) => {
-      const own = amountOf(learned[this.#chosen - 1]?.attrs ?? [], type),
-        value = amountOf(now, type);
+      const own = amountOf(learned[this.#chosen - 1]?.attrs ?? [], type);
+      const value = amountOf(now, type);
       return attrRow(type, value, next?.attrs.some((one) => one.type === type) ? value + amountOf(next.attrs, type) - own : undefined);
     });
     return next;

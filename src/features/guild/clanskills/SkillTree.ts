@@ -6,14 +6,14 @@ import { type AttrPair, affords, type Cost, GlobalID, type IdCount, once, ResTyp
 export const SkillKind = { node: 0, fight: 1 } as const;
 export const JOBS = [0, 1, 2, 3] as const;
 /** Skills for fights by their numbers: those that strengthen, and those that are used. */
-export const PASSIVE = [1, 2, 3, 4] as const,
-  ACTIVE = [5, 6] as const;
+export const PASSIVE = [1, 2, 3, 4] as const;
+export const ACTIVE = [5, 6] as const;
 /** Global values. */
-const OPENS_AT = 191,
-  Reset = { firstNodes: 192, firstFights: 193, least: 194 },
-  GOLD = 1,
-  /** Types of resources are lower than ids of items. */
-  FIRST_ITEM = 100;
+const OPENS_AT = 191;
+const Reset = { firstNodes: 192, firstFights: 193, least: 194 };
+const GOLD = 1;
+/** Types of resources are lower than ids of items. */
+const FIRST_ITEM = 100;
 
 const stepKey = (job: number, kind: number, order: number, level: number) => `${job} ${kind} ${order} ${kind ? level : 0}`;
 const steps = once(() => new Map(rows(TplClanSkill).map((tpl) => [stepKey(tpl.type, tpl.acton, tpl.order, tpl.lev), tpl])));
@@ -92,18 +92,18 @@ export class SkillTree {
   }
 
   resetNodes(job: number): Resetting {
-    const node = this.node(job, this.lit(job)),
-      price = this.told?.normalskillresetcount[job] ? (node?.resetCost?.value ?? 0) : GlobalID.getVal(Reset.firstNodes);
+    const node = this.node(job, this.lit(job));
+    const price = this.told?.normalskillresetcount[job] ? (node?.resetCost?.value ?? 0) : GlobalID.getVal(Reset.firstNodes);
     return { job, kind: SkillKind.node, price, back: node?.resetBack ?? [] };
   }
   /** All that the levels took comes back, but for half of the gold. */
   resetFights(job: number): Resetting {
     const learned = [...PASSIVE, ...ACTIVE].flatMap((skill) =>
-        Array.from({ length: this.level(job, skill) }, (_, n) => this.fight(job, skill, n + 1) ?? []).flat(),
-      ),
-      sum = learned.reduce((all, { resetCost }) => all + (resetCost?.value ?? 0), 0),
-      again = this.told?.pvpskillresetcount[job],
-      paid = summed(learned.flatMap(({ cost1, cost2 }) => [...cost1.map(({ type, value }) => ({ id: type, cnt: value })), ...cost2]));
+      Array.from({ length: this.level(job, skill) }, (_, n) => this.fight(job, skill, n + 1) ?? []).flat(),
+    );
+    const sum = learned.reduce((all, { resetCost }) => all + (resetCost?.value ?? 0), 0);
+    const again = this.told?.pvpskillresetcount[job];
+    const paid = summed(learned.flatMap(({ cost1, cost2 }) => [...cost1.map(({ type, value }) => ({ id: type, cnt: value })), ...cost2]));
     return {
       ...{ job, kind: SkillKind.fight, price: again ? Math.max(sum, GlobalID.getVal(Reset.least)) : GlobalID.getVal(Reset.firstFights) },
       back: paid.map(({ id, cnt }) =>

@@ -9,15 +9,15 @@ import { player } from '#stand/player';
 import { ClanResult as R } from '../results.ts';
 import { ACTIVE, JOBS, PASSIVE, type Resetting, SkillKind, SkillTree } from './SkillTree.ts';
 
-const GOLD = 1,
-  YB = 2,
-  CONTRIBUTION = 6,
-  RESET = 1,
-  BOOK = 400101,
-  LAYERS = 10,
-  LAYER = 6,
-  LEVELS = 10,
-  SKILL_LEVELS = 5;
+const GOLD = 1;
+const YB = 2;
+const CONTRIBUTION = 6;
+const RESET = 1;
+const BOOK = 400101;
+const LAYERS = 10;
+const LAYER = 6;
+const LEVELS = 10;
+const SKILL_LEVELS = 5;
 /** What a layer raises, node by node: attribute and amount. */
 const RAISES = [
   [1, 300],
@@ -92,16 +92,16 @@ class Learned {
   readonly tree = new SkillTree();
   constructor(readonly me: Me) {}
   tell() {
-    const { orders: normalskillorders, resets } = this,
-      pvpskillinfos = [...this.levels].map(([key, level]) => {
-        const [jobtype = 0, skillid = 0] = key.split(' ').map(Number);
-        return { jobtype, skillid, level };
-      });
+    const { orders: normalskillorders, resets } = this;
+    const pvpskillinfos = [...this.levels].map(([key, level]) => {
+      const [jobtype = 0, skillid = 0] = key.split(' ').map(Number);
+      return { jobtype, skillid, level };
+    });
     return (this.tree.told = { normalskillorders, pvpskillinfos, normalskillresetcount: resets.nodes, pvpskillresetcount: resets.fights });
   }
   raise(kind: number, job: number, skill: number): number {
-    const { tree, me } = this,
-      step = kind === SkillKind.node ? tree.node(job, tree.lit(job) + 1) : tree.next(job, skill);
+    const { tree, me } = this;
+    const step = kind === SkillKind.node ? tree.node(job, tree.lit(job) + 1) : tree.next(job, skill);
     if (!step) return R.EC_CLANGUILDSKILL_MAX;
     if (kind !== SkillKind.node && !tree.opened(job)) return R.EC_CLANSKILL_JOBNORMALSKILL;
     if (!tree.allows(step)) return kind === SkillKind.node ? R.EC_CLANSKILL_OTHERORDER : R.EC_CLANSKILL_JOBSKILLLEV;

@@ -17,8 +17,8 @@ import { TipsSkillReset, TipsSkillUp } from './tips.ts';
 const WARRIOR = 1;
 /** A member with so many nodes lit in every job. */
 function learner(lit: number) {
-  const p = play(MgrClanSkill.getMe, clanSkills),
-    { me } = p.state;
+  const p = play(MgrClanSkill.getMe, clanSkills);
+  const { me } = p.state;
   p.player.set(6, 60);
   me.of(guilds).join(me.of(people).guilds[0]!);
   p.state.orders.fill(lit);
@@ -43,8 +43,8 @@ test.each([
 });
 
 test('a node is lit by whoever has exactly what it takes; his heroes of that job are stronger, until he gives it up', () => {
-  const { ui, tap, player, nodes, step, settle } = learner(0),
-    health = () => AttrUtils.getExtAttr(1, player.heroes[0]!.cardonlyid).find(({ type }) => type === 1)?.value ?? 0;
+  const { ui, tap, player, nodes, step, settle } = learner(0);
+  const health = () => AttrUtils.getExtAttr(1, player.heroes[0]!.cardonlyid).find(({ type }) => type === 1)?.value ?? 0;
   player.recruit(heroId(1003, 5), { lev: 10 });
   player.give({ res: 1, cnt: 5000 }, { res: 6, cnt: 6 });
   settle();
@@ -64,8 +64,8 @@ test('a node is lit by whoever has exactly what it takes; his heroes of that job
 });
 
 test('skills for fights open behind the chain of their job, and ask for the other jobs', () => {
-  const { ui, tap, lines, state, sync, mgr, player } = learner(11),
-    { tree } = mgr;
+  const { ui, tap, lines, state, sync, mgr, player } = learner(11);
+  const { tree } = mgr;
   tap(ui.tabType.items[1]);
   expect([lines.at(-1), ui.tabType.selectedIndex]).toEqual(['基础技能层数需达到3级', 0]);
   state.orders[WARRIOR] = 12;
@@ -75,13 +75,13 @@ test('skills for fights open behind the chain of their job, and ask for the othe
   tap(ui.radio2);
   tap(ui.btnUP);
   expect([state.levels.get('1 2'), ui.labProgress.text]).toEqual([1, '技能总等级：1/40']);
-  const wants = { ...row(TplClanSkill, { id: 2101 })!, needJob: 3, needAll: 2 },
-    levels = (own: number, ...others: number[]) => {
-      state.levels.clear();
-      for (const [n, job] of [WARRIOR, 0, 2, 3].entries()) state.levels.set(`${job} 1`, [own, ...others][n]!);
-      sync();
-      return tree.allows(wants);
-    };
+  const wants = { ...row(TplClanSkill, { id: 2101 })!, needJob: 3, needAll: 2 };
+  const levels = (own: number, ...others: number[]) => {
+    state.levels.clear();
+    for (const [n, job] of [WARRIOR, 0, 2, 3].entries()) state.levels.set(`${job} 1`, [own, ...others][n]!);
+    sync();
+    return tree.allows(wants);
+  };
   expect([levels(3, 2, 1, 0), levels(3, 2, 2, 0), levels(2, 2, 2, 2)]).toEqual([false, true, false]);
   tap(ui.tabClanSkill.items[1]);
   expect([ui.tabType.selectedIndex, ui.boxBase.visible]).toEqual([0, true]);
@@ -106,8 +106,8 @@ test('what is given up comes back, but for half of the gold; the first time has 
 });
 
 test('a skill for fights tells its next level, and at the top that there is none', () => {
-  const { ui, tap, state, sync } = learner(12),
-    tip = TipsSkillUp.getMe();
+  const { ui, tap, state, sync } = learner(12);
+  const tip = TipsSkillUp.getMe();
   tap(ui.tabType.items[1]);
   tap(ui.boxSkill1);
   const shown = () => [tip.ui.labAttrNil.visible, tip.ui.labMaxLev.visible, tip.ui.btnUp.disabled];

@@ -3,8 +3,8 @@ import { guildskill2UI, guildskill3UI } from '#gen/ui';
 import { ActionTip, CardJobDefine, FmtHtm, LT, once, png, ResTypeEm, sendOnce, ToLev } from '#kit';
 import { costsOf, type Resetting, SkillKind, type SkillTree, skillOf } from './SkillTree.ts';
 
-const RESET = 1,
-  WAIT = 5000;
+const RESET = 1;
+const WAIT = 5000;
 
 interface Raising {
   tree: SkillTree;
@@ -20,13 +20,13 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     ),
   });
   override Draw({ tree, job, skill }: Raising) {
-    const { ui } = this,
-      level = tree.level(job, skill),
-      now = tree.fight(job, skill, level),
-      next = tree.next(job, skill),
-      shown = next ?? now,
-      known = now && skillOf(now),
-      coming = next && skillOf(next);
+    const { ui } = this;
+    const level = tree.level(job, skill);
+    const now = tree.fight(job, skill, level);
+    const next = tree.next(job, skill);
+    const shown = next ?? now;
+    const known = now && skillOf(now);
+    const coming = next && skillOf(next);
     ui.imgIcon.skin = png((shown && skillOf(shown))?.resID);
     ui.labName.text = `${(known ?? coming)?.name ?? ''}${level ? `·${ToLev(level)}` : LT(101282)}`;
     ui.boxLev.visible = next !== undefined;
@@ -60,8 +60,8 @@ export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
     this.m_Timer.run(WAIT);
   }
   override Draw({ job, price, back }: Resetting) {
-    const { ui } = this,
-      name = CardJobDefine.getName(job);
+    const { ui } = this;
+    const name = CardJobDefine.getName(job);
     ui.htmlDesc.html = LT(100186, name);
     ui.labJob.text = name + LT(100526);
     ui.boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: price };

@@ -5,20 +5,20 @@ import { affords, buy, type Cost, cell, cStr, FlowTextUtils, html, LT, once, Res
 import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
-const GOLD = 1,
-  NAMES: Readonly<Record<number, 200457 | 200458 | 200459>> = { 1: 200457, 2: 200458, 5: 200459 },
-  Reward = { contribution: 701005, funds: 701006 },
-  LEFT = '#2d8858',
-  NONE_LEFT = '#b93434';
+const GOLD = 1;
+const NAMES: Readonly<Record<number, 200457 | 200458 | 200459>> = { 1: 200457, 2: 200458, 5: 200459 };
+const Reward = { contribution: 701005, funds: 701006 };
+const LEFT = '#2d8858';
+const NONE_LEFT = '#b93434';
 
 export class PanelClanDonate extends GuildPanel<guild9UI> {
   static getMe = once(() => new PanelClanDonate(guild9UI));
   override cfg = { beside: ['s_ClanMgr'] } as const;
 
   override DrawUI() {
-    const { ui, guild } = this,
-      { GetClanLev: level, donationsLeft: left } = guild,
-      next = row(TplClanLevel, { id: level + 1 });
+    const { ui, guild } = this;
+    const { GetClanLev: level, donationsLeft: left } = guild;
+    const next = row(TplClanLevel, { id: level + 1 });
     ui.listType.array = row(TplClanLevel, level)?.payGet ?? [];
     ui.labLev.text = next ? LT(102182, level, next.limit) : '';
     ui.htmlDesc.html = html`${LT(101258)}${cStr(left, left ? LEFT : NONE_LEFT)}${LT(101259)}`;
@@ -40,11 +40,11 @@ declare module '#gen/ui' {
   }
 }
 cell('RTBJuan', (k, donation) => {
-  const { type, cost, contribution, funds } = donation,
-    panel = PanelClanDonate.getMe(),
-    name = NAMES[type],
-    left = panel.guild.donationsLeft,
-    price = { coinType: type === GOLD ? ResTypeEm.RTE_JINBI : ResTypeEm.RTE_YB, cost };
+  const { type, cost, contribution, funds } = donation;
+  const panel = PanelClanDonate.getMe();
+  const name = NAMES[type];
+  const left = panel.guild.donationsLeft;
+  const price = { coinType: type === GOLD ? ResTypeEm.RTE_JINBI : ResTypeEm.RTE_YB, cost };
   k.uptype.text = name ? `【${LT(name)}】` : '';
   k.listRwd.array = [
     { id: Reward.contribution, cnt: contribution },

@@ -7,10 +7,10 @@ import { player } from '#stand/player';
 import { ClanResult as R } from '../results.ts';
 import { GuildTask, guildTasks } from '../tasks.stand.ts';
 
-const GOLD = 1,
-  YB = 2,
-  PRIVILEGE = 3,
-  CONTRIBUTION = 701005;
+const GOLD = 1;
+const YB = 2;
+const PRIVILEGE = 3;
+const CONTRIBUTION = 701005;
 
 const none = () => ({ nTimes: 0, nTimesGold: 0, nOldType: 0 });
 export const donations = stand<ReturnType<typeof none>>((me) => ({
@@ -19,10 +19,10 @@ export const donations = stand<ReturnType<typeof none>>((me) => ({
   day: (s) => void Object.assign(s, none()),
   on: {
     '6.42'({ nType }, s) {
-      const all = me.of(guilds),
-        { mine } = all,
-        giver = me.of(player),
-        wanted = row(TplClanLevel, mine?.level ?? 0)?.payGet.find(({ type }) => type === nType);
+      const all = me.of(guilds);
+      const { mine } = all;
+      const giver = me.of(player);
+      const wanted = row(TplClanLevel, mine?.level ?? 0)?.payGet.find(({ type }) => type === nType);
       if (!mine || !wanted) return R.EC_NOT_CLAN_MEMBER;
       if (s.nTimes >= (row(TblVIP, giver.vip)?.privDic[PRIVILEGE] ?? 0)) return R.EC_DAILY_LIMIT;
       if (giver.spend({ res: nType === GOLD ? GOLD : YB, cnt: wanted.cost })) return nType === GOLD ? R.EC_CONTRI_GOLD : R.EC_CONTRI_YB;

@@ -14,17 +14,17 @@ import { PanelClanDonate } from './PanelClanDonate.ts';
 /** The player is in a guild of the first level with this much gold, and may give to it twice a day. */
 function giver(gold: number) {
   fake('s_SomeMgr', { GetVCnt: () => 2 });
-  const p = play(PanelClanDonate.getMe, donations),
-    { me } = p.player,
-    guild = me.of(people).guilds.find(({ level }) => level === 1)!;
+  const p = play(PanelClanDonate.getMe, donations);
+  const { me } = p.player;
+  const guild = me.of(people).guilds.find(({ level }) => level === 1)!;
   p.player.set(6, 60);
   p.player.give({ res: 1, cnt: gold });
   me.of(guilds).join(guild);
   p.sync();
   p.open();
   p.sent();
-  const give = (kind: number) => p.tap(p.ui.listType.cell(kind)?.ui.btnCon),
-    buttons = () => p.ui.listType.cells.map(({ ui: k }) => (k.btnCon.disabled ? '' : '!') + k.btnCon.label);
+  const give = (kind: number) => p.tap(p.ui.listType.cell(kind)?.ui.btnCon);
+  const buttons = () => p.ui.listType.cells.map(({ ui: k }) => (k.btnCon.disabled ? '' : '!') + k.btnCon.label);
   return { ...p, guild, charter: me.of(guilds).charter(guild), give, buttons };
 }
 

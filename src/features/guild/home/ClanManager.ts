@@ -8,9 +8,9 @@ import { GuildPanel } from '../GuildPanel.ts';
 import { ClanResult as R } from '../results.ts';
 import { LayClanGongGao } from './LayClanGongGao.ts';
 
-const GUILD_POINTS = 4,
-  /** After these the guild is another. */
-  CHANGES: readonly number[] = [R.EC_CREATE_SUCC, R.EC_CHANGE_POWER_SUCC, R.EC_CLANBOSS_OP];
+const GUILD_POINTS = 4;
+/** After these the guild is another. */
+const CHANGES: readonly number[] = [R.EC_CREATE_SUCC, R.EC_CHANGE_POWER_SUCC, R.EC_CLANBOSS_OP];
 
 export class ClanManager extends GuildPanel<guild1UI> {
   static getMe = once(() => new ClanManager(guild1UI));
@@ -63,12 +63,12 @@ export class ClanManager extends GuildPanel<guild1UI> {
   }
 
   override DrawUI() {
-    const { ui, guild } = this,
-      { unSrvName } = PlatformInterface.getMe(),
-      { ClanDB, ClanData, GetClanLev: level } = guild,
-      funds = ClanDB?.i64CurrentExp ?? 0,
-      needed = row(TplClanLevel, { id: level + 1 })?.money4up,
-      share = needed ? Math.min(1, funds / needed) : 1;
+    const { ui, guild } = this;
+    const { unSrvName } = PlatformInterface.getMe();
+    const { ClanDB, ClanData, GetClanLev: level } = guild;
+    const funds = ClanDB?.i64CurrentExp ?? 0;
+    const needed = row(TplClanLevel, { id: level + 1 })?.money4up;
+    const share = needed ? Math.min(1, funds / needed) : 1;
     ui.labName.text = unSrvName(guild.ClanName);
     ui.labMaster.text = unSrvName(ClanData?.masterName ?? '');
     ui.labLev.text = ToLev(level);
@@ -85,9 +85,9 @@ export class ClanManager extends GuildPanel<guild1UI> {
   }
   override ChkRD() {
     if (this.guild.ClanPower === ClanJobKind.CJ_Normal) this.applicants = [];
-    const { belongs } = this,
-      asked = belongs && this.applicants.length > 0,
-      gives = belongs && this.guild.donationsLeft > 0;
+    const { belongs } = this;
+    const asked = belongs && this.applicants.length > 0;
+    const gives = belongs && this.guild.donationsLeft > 0;
     this.dot(asked, 'RedEm_Clan5');
     this.dot(gives, 'RedEm_Clan7');
     this.dot(asked || gives, 'RedEm_Clan1', 'RedEm_R29');

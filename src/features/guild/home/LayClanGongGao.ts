@@ -23,8 +23,8 @@ export class LayClanGongGao extends GuildPanel<guild11UI> {
     this.ui.labNum.text = `(${[...text].length}/${maxChars})`;
   }
   #save() {
-    const { text } = this.ui.inputMsg,
-      { ClanName: guildname, CalnId: guildid } = this.guild;
+    const { text } = this.ui.inputMsg;
+    const { ClanName: guildname, CalnId: guildid } = this.guild;
     if (text === this.#before) return FlowTextUtils.messageLocal(101257);
     PlatformInterface.getMe().CheckForbidStr(
       text,

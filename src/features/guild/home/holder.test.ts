@@ -7,11 +7,11 @@ import { ClanDataMgr } from '../ClanDataMgr.ts';
 import './index.ts';
 
 test('the guild is known from its record until the server says that the player is out', () => {
-  const p = play(ClanDataMgr.getMe, guilds),
-    { mgr } = p;
+  const p = play(ClanDataMgr.getMe, guilds);
+  const { mgr } = p;
   expect([mgr.CalnId, mgr.ClanName, mgr.ClanPower]).toEqual([0, '', -1]);
-  const chat = { isOpen: true, TurnOff: vi.fn(), ClanDispose: vi.fn() },
-    home = { TurnOn: vi.fn(), TurnOff: vi.fn() };
+  const chat = { isOpen: true, TurnOff: vi.fn(), ClanDispose: vi.fn() };
+  const home = { TurnOn: vi.fn(), TurnOff: vi.fn() };
   fake('s_ChatMgr', chat);
   fake('s_ClanMgr', home);
   const [guild] = p.state.me.of(people).guilds;

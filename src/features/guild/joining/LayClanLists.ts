@@ -4,10 +4,10 @@ import { guildUI } from '#gen/ui';
 import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowCoinStr, send, sendOnce, ToLev } from '#kit';
 import { LayCreateClan } from './LayCreateClan.ts';
 
-const CJK = '一-龥',
-  LONGEST_NAME = 7,
-  SHORT = '#b93434',
-  MET = '#5c3b38';
+const CJK = '一-龥';
+const LONGEST_NAME = 7;
+const SHORT = '#b93434';
+const MET = '#5c3b38';
 
 export class LayClanLists extends MgrCmn<guildUI> {
   static getMe = once(() => new LayClanLists(guildUI));
@@ -69,8 +69,8 @@ declare module '#gen/ui' {
 }
 cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
   if (!guild) return;
-  const { unSrvName } = PlatformInterface.getMe(),
-    { clanMember, clanMemberMax, clanID } = guild;
+  const { unSrvName } = PlatformInterface.getMe();
+  const { clanMember, clanMemberMax, clanID } = guild;
   k.name.text = `${unSrvName(guild.strClanName)} (${guild.clanLevel}${LT(100493)}`;
   k.master.text = unSrvName(guild.strClanMasterName);
   k.num.text = `${clanMember}/${clanMemberMax}`;

@@ -5,8 +5,8 @@ import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, ResTypeEm
 import { ClanResult } from '../results.ts';
 import { showConditions } from './conditions.ts';
 
-const LONGEST_NAME = 10,
-  LONGEST_NOTICE = 200;
+const LONGEST_NAME = 10;
+const LONGEST_NOTICE = 200;
 
 export class LayCreateClan extends MgrCmn<guild0UI> {
   static getMe = once(() => new LayCreateClan(guild0UI));
@@ -21,17 +21,17 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
     Object.assign(iNotice, { multiline: true, maxChars: LONGEST_NOTICE });
   }
   override BeforeTurnOn() {
-    const { iName, iNotice, boxCost } = this.ui,
-      { notice = [], reqYB = 0 } = row(TblClan, 1) ?? {};
+    const { iName, iNotice, boxCost } = this.ui;
+    const { notice = [], reqYB = 0 } = row(TblClan, 1) ?? {};
     iName.text = '';
     iNotice.text = notice[Math.floor(Math.random() * notice.length)] ?? '';
     boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: reqYB };
     this.#chosen = showConditions(this.ui);
   }
   #create() {
-    const szClanName = this.ui.iName.text,
-      szNotice = ModifyEscape(this.ui.iNotice.text),
-      { auto: bAuto = 0, level: levLimit = 0, power: scoreValLimit = 0 } = this.#chosen?.() ?? {};
+    const szClanName = this.ui.iName.text;
+    const szNotice = ModifyEscape(this.ui.iNotice.text);
+    const { auto: bAuto = 0, level: levLimit = 0, power: scoreValLimit = 0 } = this.#chosen?.() ?? {};
     PlatformInterface.getMe().CheckForbidStr(
       szClanName,
       (banned) =>

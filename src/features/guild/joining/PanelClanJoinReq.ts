@@ -20,9 +20,9 @@ export class PanelClanJoinReq extends GuildPanel<guild5UI> {
   }
 }
 
-const MOST = 170,
-  PRICE = 171,
-  RISE = 172;
+const MOST = 170;
+const PRICE = 171;
+const RISE = 172;
 export class PanelClanRecruit extends GuildPanel<guild6UI> {
   static getMe = once(() => new PanelClanRecruit(guild6UI));
   override cfg = { free: true };
@@ -42,9 +42,9 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
     return { coinType: ResTypeEm.RTE_YB, cost: GlobalID.getVal(PRICE) + GlobalID.getVal(RISE) * this.#published };
   }
   override DrawUI() {
-    const { title, boxCost, labFreeTip, labRestT } = this.ui,
-      price = this.#price,
-      free = price.cost <= 0;
+    const { title, boxCost, labFreeTip, labRestT } = this.ui;
+    const price = this.#price;
+    const free = price.cost <= 0;
     title.html = (free ? '' : LT(100853) + price.cost + LT(100307)) + LT(200285);
     boxCost.dataSource = free ? undefined : price;
     labFreeTip.visible = free;

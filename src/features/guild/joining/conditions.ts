@@ -14,43 +14,43 @@ declare module '#gen/ui' {
   }
 }
 cell('RTFlip', (k, choice) => {
-  const { length } = choice.shown,
-    turn = (by: number) => () => {
-      choice.index = (choice.index + by + length) % length;
-      show();
-    },
-    show = () => {
-      k.labTxt.text = choice.shown[choice.index] ?? '请选择';
-    };
+  const { length } = choice.shown;
+  const turn = (by: number) => () => {
+    choice.index = (choice.index + by + length) % length;
+    show();
+  };
+  const show = () => {
+    k.labTxt.text = choice.shown[choice.index] ?? '请选择';
+  };
   k.btnPre.tap = turn(-1);
   k.btnNext.tap = turn(1);
   show();
 });
 
-const LEVELS = 593,
-  POWERS = 594,
-  choices = (id: number) => GetNumArr(row(TblQuanju, id)?.desc, '|');
+const LEVELS = 593;
+const POWERS = 594;
+const choices = (id: number) => GetNumArr(row(TblQuanju, id)?.desc, '|');
 type Boxes = Record<'boxVerify' | 'boxLevel' | 'boxCP', CellBox<object, Choice | undefined>>;
 
 /** Shows the conditions as they are, or the least; gives back how to read what was chosen. */
 export function showConditions({ boxVerify, boxLevel, boxCP }: Boxes, now?: stClanDB | null) {
-  const levels = choices(LEVELS),
-    powers = choices(POWERS),
-    choose = (box: Boxes[keyof Boxes], shown: readonly string[], index: number) => {
-      const choice = { shown, index: Math.max(0, index) };
-      box.dataSource = choice;
-      return choice;
-    },
-    verify = choose(boxVerify, [LT(100508), LT(100509)], now?.AutoAgreeType ? 1 : 0),
-    level = choose(
-      boxLevel,
-      levels.map(ToLev),
-      levels.findLastIndex((one) => one <= (now?.nLevLimit ?? 0)),
-    ),
-    power = choose(
-      boxCP,
-      powers.map(String),
-      powers.findLastIndex((one) => one <= (now?.nScoreValLimit ?? 0)),
-    );
+  const levels = choices(LEVELS);
+  const powers = choices(POWERS);
+  const choose = (box: Boxes[keyof Boxes], shown: readonly string[], index: number) => {
+    const choice = { shown, index: Math.max(0, index) };
+    box.dataSource = choice;
+    return choice;
+  };
+  const verify = choose(boxVerify, [LT(100508), LT(100509)], now?.AutoAgreeType ? 1 : 0);
+  const level = choose(
+    boxLevel,
+    levels.map(ToLev),
+    levels.findLastIndex((one) => one <= (now?.nLevLimit ?? 0)),
+  );
+  const power = choose(
+    boxCP,
+    powers.map(String),
+    powers.findLastIndex((one) => one <= (now?.nScoreValLimit ?? 0)),
+  );
   return () => ({ auto: verify.index, level: levels[level.index] ?? 0, power: powers[power.index] ?? 0 });
 }

@@ -8,10 +8,10 @@ import { type Guild, people } from '#stand/people';
 import { player } from '#stand/player';
 import { ClanResult as R } from '../results.ts';
 
-const YB = 2,
-  /** Seconds until the leaders of a guild have looked at who asks. */
-  THINKING = 20,
-  LONGEST_NAME = 10;
+const YB = 2;
+/** Seconds until the leaders of a guild have looked at who asks. */
+const THINKING = 20;
+const LONGEST_NAME = 10;
 sample(TblQuanju, { id: 593, desc: '1|20|30|40|50|60|80' }, { id: 594, desc: '0|10000|50000|100000|500000|1000000' });
 sample(TblClan, {
   ...{ id: 1, reqYB: 500 },
@@ -23,10 +23,10 @@ class Asked {
   readonly guilds = new Map<Guild, number>();
   constructor(readonly me: Me) {}
   ask(id: number): number {
-    const { me } = this,
-      all = me.of(guilds),
-      guild = me.of(people).guilds.find((one) => one.id === id),
-      { level, power } = me.of(people).self;
+    const { me } = this;
+    const all = me.of(guilds);
+    const guild = me.of(people).guilds.find((one) => one.id === id);
+    const { level, power } = me.of(people).self;
     if (!guild) return R.EC_INVALID_CLAN;
     const { minLevel, minPower, watched } = all.charter(guild);
     if (this.guilds.has(guild)) return R.EC_REPEAT_APPLY;
@@ -40,8 +40,8 @@ class Asked {
   }
   /** All guilds whose name has these letters, as who looks for one sees them. */
   list(letters = '') {
-    const all = this.me.of(guilds),
-      byId = new Map(this.me.of(people).guilds.map((guild) => [guild.id, guild]));
+    const all = this.me.of(guilds);
+    const byId = new Map(this.me.of(people).guilds.map((guild) => [guild.id, guild]));
     return all.list.flatMap((ClanInfo) => {
       const guild = byId.get(ClanInfo.clanID ?? 0);
       if (!guild?.name.includes(letters)) return [];
@@ -51,8 +51,8 @@ class Asked {
   }
   /** The first one that has made up its mind takes him. */
   look(thinking = THINKING) {
-    const all = this.me.of(guilds),
-      [willing] = [...this.guilds].find(([, since]) => this.me.now - since >= thinking) ?? [];
+    const all = this.me.of(guilds);
+    const [willing] = [...this.guilds].find(([, since]) => this.me.now - since >= thinking) ?? [];
     if (!willing) return;
     this.guilds.clear();
     if (!all.mine) all.join(willing);

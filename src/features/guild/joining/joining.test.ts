@@ -49,9 +49,9 @@ test('a guild is found by letters of its name, and refuses who is too weak for i
 });
 
 test('a new guild takes whom its founder wants, and tells what he wrote', () => {
-  const { ui, tap, home, player, all, state } = looking(),
-    panel = LayCreateClan.getMe(),
-    gold = player.amount(5);
+  const { ui, tap, home, player, all, state } = looking();
+  const panel = LayCreateClan.getMe();
+  const gold = player.amount(5);
   tap(ui.btnCreate);
   panel.ui.iName.text = '义勇军';
   panel.ui.iNotice.text = '<b>&"来"';

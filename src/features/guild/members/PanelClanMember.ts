@@ -21,12 +21,12 @@ import { ClanJobKind } from '../ClanDataMgr.ts';
 import { GuildPanel } from '../GuildPanel.ts';
 import { PanelClanApplyList } from './PanelClanApplyList.ts';
 
-const COOLDOWN = 175,
-  MOST_DEPUTIES = 174,
-  WARNING = '#b93434',
-  NAME = '#aa6c47',
-  WAIT = 5,
-  { CJ_Normal, CJ_FuTongLing, CJ_TongLing } = ClanJobKind;
+const COOLDOWN = 175;
+const MOST_DEPUTIES = 174;
+const WARNING = '#b93434';
+const NAME = '#aa6c47';
+const WAIT = 5;
+const { CJ_Normal, CJ_FuTongLing, CJ_TongLing } = ClanJobKind;
 
 export class PanelClanMember extends GuildPanel<guild3UI> {
   static getMe = once(() => new PanelClanMember(guild3UI));
@@ -56,9 +56,9 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
     send('6.28');
   }
   override DrawUI() {
-    const { ui, post } = this,
-      { msg = [], secondMasterNum = 0 } = this.memInfo ?? {},
-      leads = post >= CJ_FuTongLing;
+    const { ui, post } = this;
+    const { msg = [], secondMasterNum = 0 } = this.memInfo ?? {};
+    const leads = post >= CJ_FuTongLing;
     ui.btnLeave.label = LT(post === CJ_TongLing ? 100516 : 100344);
     ui.listMass.array = sorted(
       msg,
@@ -71,16 +71,16 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
   }
   #askToLeave() {
     if (!this.memInfo) return;
-    const dissolves = this.guild.ClanPower === CJ_TongLing,
-      name = cStr(PlatformInterface.getMe().unSrvName(this.guild.ClanName), NAME),
-      cooldown = FmtDateMs(LT(101268), GlobalID.getVal(COOLDOWN) * 1000, true),
-      words = dissolves
-        ? html`${LT(101265)}【${name}】?<br/>${LT(101266)}${cStr(LT(101252), WARNING)}，${LT(101267)}!`
-        : html`${LT(101269)}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT(101270) + cooldown + LT(100519) : LT(101271) + cooldown + LT(100520)}`,
-      leave = () => {
-        sendOnce(dissolves ? '6.53' : '6.19', {}, '2.6:6.1', '6.1');
-        this.TurnOff();
-      };
+    const dissolves = this.guild.ClanPower === CJ_TongLing;
+    const name = cStr(PlatformInterface.getMe().unSrvName(this.guild.ClanName), NAME);
+    const cooldown = FmtDateMs(LT(101268), GlobalID.getVal(COOLDOWN) * 1000, true);
+    const words = dissolves
+      ? html`${LT(101265)}【${name}】?<br/>${LT(101266)}${cStr(LT(101252), WARNING)}，${LT(101267)}!`
+      : html`${LT(101269)}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT(101270) + cooldown + LT(100519) : LT(101271) + cooldown + LT(100520)}`;
+    const leave = () => {
+      sendOnce(dissolves ? '6.53' : '6.19', {}, '2.6:6.1', '6.1');
+      this.TurnOff();
+    };
     TipBox.STip(words, leave, { title: LT(100261), ok: LT(100366), no: LT(100262), wait: WAIT });
   }
 }

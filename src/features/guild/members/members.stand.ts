@@ -8,12 +8,12 @@ import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 import { ClanResult as R } from '../results.ts';
 
-const YB = 2,
-  DEPUTIES = 174,
-  LONGEST_NOTICE = 200,
-  Recruit = { most: 170, price: 171, rise: 172 },
-  /** So many are drawn by a notice. */
-  DRAWN = 4;
+const YB = 2;
+const DEPUTIES = 174;
+const LONGEST_NOTICE = 200;
+const Recruit = { most: 170, price: 171, rise: 172 };
+/** So many are drawn by a notice. */
+const DRAWN = 4;
 
 class Leading {
   /** Who would like to join the player's guild. */
@@ -40,8 +40,8 @@ class Leading {
   }
   /** Answers one who asked. */
   decide(id: Id, takes: boolean): number {
-    const { mine } = this.#all,
-      who = this.asking.find(({ onlyId }) => onlyId === id);
+    const { mine } = this.#all;
+    const who = this.asking.find(({ onlyId }) => onlyId === id);
     if (!mine || this.post < Post.deputy) return R.EC_ADD_MEMBER_POWER;
     if (!who) return R.EC_APPLY_EXPRI;
     if (takes && this.#all.members(mine).length >= this.#all.room(mine)) return R.EC_CANT_ADD_FULL;
@@ -52,13 +52,13 @@ class Leading {
   }
   /** A member of the player's guild, if he stands below him. */
   #below(id: Id) {
-    const { mine } = this.#all,
-      who = this.me.of(people).find(id);
+    const { mine } = this.#all;
+    const who = this.me.of(people).find(id);
     return mine && who?.guild === mine && this.#all.post(mine, id) < this.post ? mine : undefined;
   }
   remove(id: Id): number {
-    const guild = this.#below(id),
-      who = this.me.of(people).find(id);
+    const guild = this.#below(id);
+    const who = this.me.of(people).find(id);
     if (!guild || !who) return R.EC_CANT_KICK_OUT_POWER;
     who.guild = undefined;
     this.#all.charter(guild).posts.delete(id);

@@ -15,10 +15,10 @@ import { MemberTip, PanelClanMember } from './PanelClanMember.ts';
 
 /** The player has a post in the largest guild, and some others would like to be in it. */
 function member(post: number) {
-  const p = play(PanelClanMember.getMe, leading),
-    all = p.state.me.of(guilds),
-    [guild] = p.state.me.of(people).guilds,
-    ask = vi.spyOn(TipBox, 'STip');
+  const p = play(PanelClanMember.getMe, leading);
+  const all = p.state.me.of(guilds);
+  const [guild] = p.state.me.of(people).guilds;
+  const ask = vi.spyOn(TipBox, 'STip');
   p.player.set(6, 60);
   all.join(guild!, post);
   p.state.draw();
@@ -43,17 +43,17 @@ test.each([
   [Post.deputy, true],
   [Post.leader, true],
 ])('what a member of post %s may do', (post, leads) => {
-  const p = member(post),
-    { ui } = p;
+  const p = member(post);
+  const { ui } = p;
   expect([ui.btnApp.visible, ui.btnRecruit.visible, operable(p) > 0]).toEqual([leads, leads, leads]);
   expect(CRedDot.tipType('RedEm_Clan5')).toBe(leads);
   expect(ui.btnLeave.label).toBe(post === Post.leader ? '解散公会' : '退出公会');
 });
 
 test('the leaders take one, refuse the others, and their dot goes out', () => {
-  const { ui, tap, state, all, guild } = member(Post.deputy),
-    before = all.members(guild).length,
-    panel = PanelClanApplyList.getMe();
+  const { ui, tap, state, all, guild } = member(Post.deputy);
+  const before = all.members(guild).length;
+  const panel = PanelClanApplyList.getMe();
   tap(ui.btnApp);
   expect(panel.ui.labAppNum.text).toBe('申请人数：4/100');
   const [first] = state.asking;
@@ -65,17 +65,17 @@ test('the leaders take one, refuse the others, and their dot goes out', () => {
 });
 
 test('the leader names a deputy, has somebody go, and hands the guild over', () => {
-  const { ui, tap, all, guild, names, agree, mgr, step } = member(Post.leader),
-    tip = MemberTip.getMe(),
-    last = () => ui.listMass.array.findIndex(({ power }) => power === Post.member),
-    choose = () => {
-      const at = last(),
-        who = ui.listMass.array[at]!;
-      step(300);
-      tap(ui.listMass.cell(at)?.ui.btnOper);
-      step(300);
-      return who;
-    };
+  const { ui, tap, all, guild, names, agree, mgr, step } = member(Post.leader);
+  const tip = MemberTip.getMe();
+  const last = () => ui.listMass.array.findIndex(({ power }) => power === Post.member);
+  const choose = () => {
+    const at = last();
+    const who = ui.listMass.array[at]!;
+    step(300);
+    tap(ui.listMass.cell(at)?.ui.btnOper);
+    step(300);
+    return who;
+  };
   const [deputy] = guild ? all.members(guild).filter(({ onlyId }) => all.post(guild, onlyId) === Post.deputy) : [];
   const gone = choose();
   tap(tip.ui.btnfire);
@@ -92,8 +92,8 @@ test('the leader names a deputy, has somebody go, and hands the guild over', () 
 });
 
 test('a notice keeps its signs however often it is edited', () => {
-  const { open, all, guild, tap, lines } = member(Post.deputy),
-    panel = LayClanGongGao.getMe();
+  const { open, all, guild, tap, lines } = member(Post.deputy);
+  const panel = LayClanGongGao.getMe();
   for (const words of ['<b>&"好" ', '<b>&"好" &&']) {
     open(() => panel.TurnOn());
     panel.ui.inputMsg.text = words;

@@ -34,9 +34,9 @@ declare module '#gen/ui' {
     FmMemCell: Place;
   }
 }
-const LOOK = 2000,
-  NONE_LEFT = '#b93434',
-  BOT = { head: 1063, level: 150 };
+const LOOK = 2000;
+const NONE_LEFT = '#b93434';
+const BOT = { head: 1063, level: 150 };
 
 export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   static getMe = once(() => new MgrClanFm(guildfengmo1UI));
@@ -76,11 +76,11 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     this.Redraw();
   }
   override ChkRD() {
-    const { teams, told, helpsLeft } = this.#sealing,
-      open = this.belongs && told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FM) ?? true),
-      done = teams.filter((team) => this.#sealing.claimable(team)),
-      helped = done.some((team) => leaderOf(team)?.onlyid !== GlobalData.Only64ID),
-      waits = helpsLeft > 0 && teams.some((team) => !placeOf(team) && !finished(team));
+    const { teams, told, helpsLeft } = this.#sealing;
+    const open = this.belongs && told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_FM) ?? true);
+    const done = teams.filter((team) => this.#sealing.claimable(team));
+    const helped = done.some((team) => leaderOf(team)?.onlyid !== GlobalData.Only64ID);
+    const waits = helpsLeft > 0 && teams.some((team) => !placeOf(team) && !finished(team));
     this.dot(open && (!told?.dailycreatetimes || done.length > 0), 'RedEm_Clan12', 'RedEm_Clan1');
     this.dot(open && (helped || waits), 'RedEm_Clan13');
   }
@@ -99,13 +99,13 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
   }
 
   override DrawUI() {
-    const { ui } = this,
-      { startsLeft, helpsLeft, rules, buff } = this.#sealing,
-      team = this.#team,
-      gathers = team !== undefined && !finished(team),
-      places = team?.cellinfos.length ?? PLACES,
-      left = (label: Label, now: number, most: number) =>
-        Object.assign(label, { text: `${now}/${most}${LT(100354)}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
+    const { ui } = this;
+    const { startsLeft, helpsLeft, rules, buff } = this.#sealing;
+    const team = this.#team;
+    const gathers = team !== undefined && !finished(team);
+    const places = team?.cellinfos.length ?? PLACES;
+    const left = (label: Label, now: number, most: number) =>
+      Object.assign(label, { text: `${now}/${most}${LT(100354)}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
     left(ui.labTime, startsLeft, rules.starts);
     left(ui.labCP, helpsLeft, rules.helps);
     ui.listBoss.array = Array.from({ length: PLACES }, (_, pos) => {
@@ -127,8 +127,8 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     );
   }
   #touch(grouppos: number, taken: pbGuildFengMoCell | undefined) {
-    const team = this.#team,
-      { bot } = this.#sealing.rules;
+    const team = this.#team;
+    const { bot } = this.#sealing.rules;
     if (!team) this.#start();
     else if (taken?.isbot) FlowTextUtils.messageLocal(200403);
     else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(taken.onlyid);

@@ -4,12 +4,12 @@ import { TblStatus } from '#gen/tables';
 import { type Draft, FlowTextUtils, GetNumArr, GlobalData, GlobalID, GlobalRef, MgrCmn, once, Parse2Itm, png, row, sendOnce } from '#kit';
 
 export type Team = pbGuildFengMoGroup;
-export const PLACES = 4,
-  /** What is asked of the server. */
-  Ask = { create: 0, join: 1, addBot: 2, claim: 3, list: 4, invite: 5, inviteAll: 6, own: 7 } as const;
-const Done = { yes: 0, joined: 20 },
-  /** Global values: what one to four places bring the leader, and those who help him; the buff; the day's numbers. */
-  Setting = { leads: 528, helps: 532, buff: 536, numbers: 537 };
+export const PLACES = 4;
+/** What is asked of the server. */
+export const Ask = { create: 0, join: 1, addBot: 2, claim: 3, list: 4, invite: 5, inviteAll: 6, own: 7 } as const;
+const Done = { yes: 0, joined: 20 };
+/** Global values: what one to four places bring the leader, and those who help him; the buff; the day's numbers. */
+const Setting = { leads: 528, helps: 532, buff: 536, numbers: 537 };
 
 export const leaderOf = ({ cellinfos }: Team) => cellinfos.find(({ grouppos }) => grouppos === 0);
 export const placeOf = ({ cellinfos }: Team, id: Id = GlobalData.Only64ID) => cellinfos.find(({ onlyid }) => onlyid === id);

@@ -22,21 +22,21 @@ declare module '#gen/ui' {
     FmTeamCell: Team;
   }
 }
-const GATHERS = '#b93434',
-  DONE = '#29794f',
-  NONE_LEFT = '#b93434',
-  SECOND = 1000;
+const GATHERS = '#b93434';
+const DONE = '#29794f';
+const NONE_LEFT = '#b93434';
+const SECOND = 1000;
 
 /** The teams that concern the player: first what he has helped with, then what he can join, last what brings him nothing any more. */
 function listed(sealing: Sealing): readonly Team[] {
   const vain = (team: Team) => {
-      const place = placeOf(team);
-      return place !== undefined && !sealing.counts(place);
-    },
-    concerns = (team: Team) => {
-      const place = placeOf(team);
-      return place && sealing.counts(place) ? !place.isawardgot : !finished(team);
-    };
+    const place = placeOf(team);
+    return place !== undefined && !sealing.counts(place);
+  };
+  const concerns = (team: Team) => {
+    const place = placeOf(team);
+    return place && sealing.counts(place) ? !place.isawardgot : !finished(team);
+  };
   return sorted(
     sealing.teams.filter((team) => leaderOf(team)?.onlyid !== GlobalData.Only64ID && concerns(team)),
     (team) => Number(vain(team)),
@@ -61,9 +61,9 @@ export class TipsFmHelp extends MgrCmn<guildfengmo3UI> {
     this.untilClosed.loop(SECOND, () => this.Redraw());
   }
   override DrawUI() {
-    const { ui } = this,
-      { helpsLeft, rules } = this.#sealing,
-      teams = listed(this.#sealing);
+    const { ui } = this;
+    const { helpsLeft, rules } = this.#sealing;
+    const teams = listed(this.#sealing);
     ui.listMass.array = teams;
     ui.labNil.visible = !teams.length;
     ui.htmlDesc.html = cStr(`(${helpsLeft}/${rules.helps})`, helpsLeft ? CommonColor.CC_CNum2_OK : NONE_LEFT);
@@ -78,13 +78,13 @@ class TipsFmRwds extends TipsCmn<guildfengmo4UI, Team> {
 }
 
 cell('FmTeamCell', (k, team) => {
-  const sealing = Sealing.getMe(),
-    leader = leaderOf(team),
-    place = placeOf(team),
-    gathers = !finished(team),
-    helps = place !== undefined && sealing.counts(place),
-    targetonlyid = leader?.onlyid ?? 0,
-    { playername = '', headid = 0, headframe = 0, level = 0, combatscore = 0 } = leader?.showinfo ?? {};
+  const sealing = Sealing.getMe();
+  const leader = leaderOf(team);
+  const place = placeOf(team);
+  const gathers = !finished(team);
+  const helps = place !== undefined && sealing.counts(place);
+  const targetonlyid = leader?.onlyid ?? 0;
+  const { playername = '', headid = 0, headframe = 0, level = 0, combatscore = 0 } = leader?.showinfo ?? {};
   k.job.text = `${team.cellinfos.length}/${PLACES}`;
   k.labName.text = PlatformInterface.getMe().unSrvName(playername);
   FeatureUtils.setHeadIcon(k.imgIcon, headid);

@@ -10,11 +10,11 @@ import { player } from '#stand/player';
 import { GuildTask, guildTasks } from '../tasks.stand.ts';
 import { Ask, PLACES, Sealing } from './Sealing.ts';
 
-const YB = 2,
-  /** How long a team waits for others, and how often somebody comes by himself, in seconds. */
-  GATHERS = 1800,
-  COMES = 240,
-  OTHERS = 5;
+const YB = 2;
+/** How long a team waits for others, and how often somebody comes by himself, in seconds. */
+const GATHERS = 1800;
+const COMES = 240;
+const OTHERS = 5;
 /** The day's numbers: sealings, and their rest; help, and its rest; the price of a bot. */
 sample(TblQuanju, { id: 536, strValue: '8_1' }, { id: 537, strValue: '2_0_3_0_30' });
 for (const n of [1, 2, 3, 4])
@@ -105,8 +105,8 @@ class Sealed {
   }
   /** Some others always look for help. */
   gather() {
-    const { now } = this.me,
-      members = this.#members;
+    const { now } = this.me;
+    const members = this.#members;
     this.teams = this.teams.filter((team) => team.leader.isMe || now < team.ends || team.of(this.me.who.onlyId)?.got === false);
     const free = members.filter((one) => !this.teams.some(({ leader }) => leader === one));
     for (const [n, leader] of free.slice(0, Math.max(0, OTHERS - this.teams.length)).entries()) {
@@ -144,8 +144,8 @@ class Sealed {
     return Code.joined;
   }
   claim(id: Id) {
-    const team = this.teams.find(({ leader }) => leader.onlyId === id),
-      place = team?.of(this.me.who.onlyId);
+    const team = this.teams.find(({ leader }) => leader.onlyId === id);
+    const place = team?.of(this.me.who.onlyId);
     if (!team || !place || place.got) return Code.elsewhere;
     if (!team.full && this.me.now < team.ends) return Code.runs;
     if (place.pos && place.help > rules().helps) return Code.helps;

@@ -15,27 +15,27 @@ import { TipsFmHelp } from './TipsFmHelp.ts';
 import { TipsFmMember } from './TipsFmMember.ts';
 
 function sealer() {
-  const p = play(MgrClanFm.getMe, sealing),
-    { me } = p.state,
-    ask = vi.spyOn(TipBox, 'STip');
+  const p = play(MgrClanFm.getMe, sealing);
+  const { me } = p.state;
+  const ask = vi.spyOn(TipBox, 'STip');
   p.player.set(6, 60);
   p.player.give({ res: 2, cnt: 100 });
   me.of(guilds).join(me.of(people).guilds[0]!);
   p.sync();
   p.open();
   const agree = () => {
-      p.step(300);
-      p.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
-      p.step(300);
-    },
-    deeds = () =>
-      [p.ui.btnQuick, p.ui.btnInv, p.ui.btnRwd].filter(({ visible }) => visible).map(({ name, disabled }) => name + (disabled ? '-' : ''));
+    p.step(300);
+    p.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
+    p.step(300);
+  };
+  const deeds = () =>
+    [p.ui.btnQuick, p.ui.btnInv, p.ui.btnRwd].filter(({ visible }) => visible).map(({ name, disabled }) => name + (disabled ? '-' : ''));
   return { ...p, agree, deeds };
 }
 
 test('a team fills with whom the player calls and with bots; the reward is his once', () => {
-  const { ui, tap, agree, deeds, state, player, step } = sealer(),
-    members = TipsFmMember.getMe();
+  const { ui, tap, agree, deeds, state, player, step } = sealer();
+  const members = TipsFmMember.getMe();
   expect([deeds(), CRedDot.tipType('RedEm_Clan12'), ui.labTime.text]).toEqual([['btnQuick'], true, '2/2次']);
   tap(ui.btnQuick);
   agree();
@@ -72,9 +72,9 @@ test('a team whose time runs out is done as it is, and the last one of the day s
 });
 
 test('who helps another team stands in it at once, and claims when it is done', () => {
-  const { ui, tap, state, player, step } = sealer(),
-    help = TipsFmHelp.getMe(),
-    first = () => help.ui.listMass.cell(0)?.ui;
+  const { ui, tap, state, player, step } = sealer();
+  const help = TipsFmHelp.getMe();
+  const first = () => help.ui.listMass.cell(0)?.ui;
   tap(ui.btnChlg);
   const open = help.ui.listMass.array.length;
   expect(help.ui.listMass.array.every((team) => !finished(team) && !placeOf(team))).toBe(true);

@@ -31,8 +31,8 @@ declare module '#refs' {
 interface Shown extends Claim {
   tpl: TplClanActUp;
 }
-const WORDS = '#5c3b38',
-  LEVEL = '#b93434';
+const WORDS = '#5c3b38';
+const LEVEL = '#b93434';
 
 export class MgrClanRenwu extends GuildPanel<guild10UI> {
   static getMe = once(() => new MgrClanRenwu(guild10UI));
@@ -65,13 +65,13 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
   }
 
   override DrawUI() {
-    const { ui, level, levels } = this,
-      exp = this.#told?.val?.itemcount ?? 0,
-      next = row(TplClanActUp, { id: level + 1 }),
-      attrs = attrsAt(level),
-      done = new Map(this.#told?.log.map(({ itemid, itemcount }) => [itemid, itemcount])),
-      tasks = rows(TplClanTask).map((tpl) => ({ tpl, done: done.get(tpl.type) ?? 0 })),
-      reward = levels.find(({ got }) => !got) ?? levels.at(-1);
+    const { ui, level, levels } = this;
+    const exp = this.#told?.val?.itemcount ?? 0;
+    const next = row(TplClanActUp, { id: level + 1 });
+    const attrs = attrsAt(level);
+    const done = new Map(this.#told?.log.map(({ itemid, itemcount }) => [itemid, itemcount]));
+    const tasks = rows(TplClanTask).map((tpl) => ({ tpl, done: done.get(tpl.type) ?? 0 }));
+    const reward = levels.find(({ got }) => !got) ?? levels.at(-1);
     ui.labLev.text = `${level}${LT(101841)}`;
     ui.boxAttr.visible = attrs.length > 0;
     ui.listAttrs.array = attrs.map(({ type, value }) => ({

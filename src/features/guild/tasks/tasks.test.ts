@@ -12,8 +12,8 @@ import { MgrClanRenwu } from './MgrClanRenwu.ts';
 import './tasks.stand.ts';
 
 function active() {
-  const p = play(MgrClanRenwu.getMe, guildTasks),
-    { me } = p.state;
+  const p = play(MgrClanRenwu.getMe, guildTasks);
+  const { me } = p.state;
   p.player.set(6, 60);
   me.of(guilds).join(me.of(people).guilds[0]!);
   p.sync();
@@ -22,9 +22,9 @@ function active() {
 }
 
 test('what a member does makes him more active; each level brings a reward once, and strengthens his heroes in the guild', () => {
-  const { ui, state, sync, tap, lines, player, settle } = active(),
-    attack = () => AttrUtils.getExtAttr(1, 0).find(({ type }) => type === 1)?.value,
-    reward = () => [String(ui.htmldesc.html), ui.btnGet.disabled];
+  const { ui, state, sync, tap, lines, player, settle } = active();
+  const attack = () => AttrUtils.getExtAttr(1, 0).find(({ type }) => type === 1)?.value;
+  const reward = () => [String(ui.htmldesc.html), ui.btnGet.disabled];
   expect([reward(), attack(), CRedDot.tipType('RedEm_Clan8')]).toEqual([['公会活跃达到1级奖励', true], undefined, false]);
   state.did(GuildTask.donation);
   sync();

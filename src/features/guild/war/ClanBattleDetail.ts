@@ -40,14 +40,14 @@ declare module '#gen/ui' {
     ClanBattleFighter: { who: pbFightBriefingPlayer; won: boolean };
   }
 }
-const DECIDED = 4,
-  LAST_TURN = 696,
-  USUAL_LAST = 1000,
-  /** A little after its time the next turn is sure to be there. */
-  MARGIN = 100,
-  RESULTS = ['', '胜利', '平局', '失败'],
-  STREAK = '#29794f',
-  BROKEN = '#b93434';
+const DECIDED = 4;
+const LAST_TURN = 696;
+const USUAL_LAST = 1000;
+/** A little after its time the next turn is sure to be there. */
+const MARGIN = 100;
+const RESULTS = ['', '胜利', '平局', '失败'];
+const STREAK = '#29794f';
+const BROKEN = '#b93434';
 
 export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   static getMe = once(() => new ClanBattleDetail(guildbattleUI));
@@ -89,8 +89,8 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     return GlobalID.getVal(LAST_TURN) || USUAL_LAST;
   }
   #sync(told: CmdIn['31.167']) {
-    const wanted = this.#wanted,
-      code = told.thecode && told.thecode !== DECIDED ? told.thecode : told.canenter ? 0 : DECIDED;
+    const wanted = this.#wanted;
+    const code = told.thecode && told.thecode !== DECIDED ? told.thecode : told.canenter ? 0 : DECIDED;
     this.#wanted = false;
     if (code) return FlowTextUtils.StrErr('31.167', code);
     if (!told.logs?.logs.length) return wanted && FlowTextUtils.messageLocal(100002);
@@ -102,9 +102,9 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     else this.Redraw();
   }
   #add(log: pbFightBriefing, guild: CmdIn['31.167']['myclanid']) {
-    const { newclanbattlesubindex: number, leftPlayer, rightPlayer, winside } = log,
-      turn = this.#turns.get(number) ?? new Map<unknown, Fight>(),
-      swapped = rightPlayer?.clanid === guild;
+    const { newclanbattlesubindex: number, leftPlayer, rightPlayer, winside } = log;
+    const turn = this.#turns.get(number) ?? new Map<unknown, Fight>();
+    const swapped = rightPlayer?.clanid === guild;
     this.#turns.set(number, turn);
     if (!leftPlayer || !rightPlayer || turn.has(log.fightindex)) return;
     const [left, right] = swapped ? [rightPlayer, leftPlayer] : [leftPlayer, rightPlayer];
@@ -122,12 +122,12 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
   }
 
   override DrawUI() {
-    const { ui } = this,
-      told = this.#told,
-      numbers = this.#numbers,
-      fights = [...(this.#turns.get(this.#shown)?.values() ?? [])],
-      { unSrvName } = PlatformInterface.getMe(),
-      decided = told?.thecode === DECIDED;
+    const { ui } = this;
+    const told = this.#told;
+    const numbers = this.#numbers;
+    const fights = [...(this.#turns.get(this.#shown)?.values() ?? [])];
+    const { unSrvName } = PlatformInterface.getMe();
+    const decided = told?.thecode === DECIDED;
     if (!told) return;
     ui.labClanNameLhs.text = unSrvName(told.myclanname);
     ui.labClanNameRhs.text = unSrvName(told.targetclanname);
@@ -155,9 +155,9 @@ class Contributions extends MgrCmn {
   #board: Board = { entries: [], own: { rank: 0, val: 0 } };
   override on = this.msgs({
     '31.165': ({ ranks }) => {
-      const before = this.#board,
-        entries = membersOf(ranks),
-        mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
+      const before = this.#board;
+      const entries = membersOf(ranks);
+      const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
       this.#board = { ...before, entries, own: { rank: mine?.text === '0' ? 0 : (mine?.rank ?? 0), val: mine?.text ?? 0 } };
       RankWindow.getMe().update(before, this.#board);
     },
@@ -170,16 +170,16 @@ class Contributions extends MgrCmn {
 }
 
 /** The record of a fight is seen with the player's guild on the left. */
-const WINDOWS = 101,
-  STATISTICS = 0;
+const WINDOWS = 101;
+const STATISTICS = 0;
 function show({ log, left, right, won }: Fight) {
-  const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log,
-    winner = won ? 0 : 1,
-    match = {
-      ...({ id: record, title: LT(100003, turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
-      sides: [sideOf(left), sideOf(right)] as const,
-      watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.replayEx(resulttype, record, statistics ? STATISTICS : WINDOWS, true),
-    };
+  const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log;
+  const winner = won ? 0 : 1;
+  const match = {
+    ...({ id: record, title: LT(100003, turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
+    sides: [sideOf(left), sideOf(right)] as const,
+    watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.replayEx(resulttype, record, statistics ? STATISTICS : WINDOWS, true),
+  };
   GlobalRef.s_GJS_RaceLay?.Show(() => ({ match }));
 }
 function sideOf({ name, fightscore: power, fightobjs }: pbFightBriefingPlayer) {

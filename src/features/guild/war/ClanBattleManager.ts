@@ -28,14 +28,14 @@ import { Phase, warAt } from './schedule.ts';
 import { Ask, pointsOf, tierOf, tiers } from './season.ts';
 
 /** A streak, and the end of one. */
-const NOTICES = [100013, 100014] as const,
-  /** What the server says of the war. */
-  State = { signUp: 3, matched: 8, last: 10 },
-  LOOK = 2000,
-  /** The last seconds of a season belong to the next day. */
-  COUNTING = 11,
-  STREAK = '#29794f',
-  NONE = '#78624f';
+const NOTICES = [100013, 100014] as const;
+/** What the server says of the war. */
+const State = { signUp: 3, matched: 8, last: 10 };
+const LOOK = 2000;
+/** The last seconds of a season belong to the next day. */
+const COUNTING = 11;
+const STREAK = '#29794f';
+const NONE = '#78624f';
 
 export class ClanBattleManager extends GuildPanel<guildwarUI> {
   static getMe = once(() => new ClanBattleManager(guildwarUI));
@@ -60,8 +60,8 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
       this.Redraw();
     },
     '31.173': ({ noticetype, name1, name2, wincount }) => {
-      const { unSrvName } = PlatformInterface.getMe(),
-        text = NOTICES[noticetype];
+      const { unSrvName } = PlatformInterface.getMe();
+      const text = NOTICES[noticetype];
       if (!text) return;
       const szChatMsg = html`${LT(text, unSrvName(name1), unSrvName(name2), wincount)}`; // names are no marks
       raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_Guild, szChatMsg } });
@@ -85,33 +85,33 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     send('31.158', { querytype: Ask.summary });
   }
   get #inSeason() {
-    const { seasonbegintime = 0, seasonendtime = 0 } = this.told ?? {},
-      now = GlobalData.SvrSecs;
+    const { seasonbegintime = 0, seasonendtime = 0 } = this.told ?? {};
+    const now = GlobalData.SvrSecs;
     return seasonbegintime <= now && now < seasonendtime;
   }
   /** The war stands beside the city from its sign-up to its end. */
   #announce() {
-    const { phase, begins } = warAt(),
-      seen = (!this.told || this.#inSeason) && phase !== Phase.none && phase !== Phase.over,
-      time = phase === Phase.waits ? begins : 0,
-      extra = phase === Phase.signUp ? { strID: 101982 as const } : undefined,
-      said = seen ? `${phase} ${time}` : '';
+    const { phase, begins } = warAt();
+    const seen = (!this.told || this.#inSeason) && phase !== Phase.none && phase !== Phase.over;
+    const time = phase === Phase.waits ? begins : 0;
+    const extra = phase === Phase.signUp ? { strID: 101982 as const } : undefined;
+    const said = seen ? `${phase} ${time}` : '';
     if (said === this.#announced) return;
     this.#announced = said;
     GlobalRef.LayACPreview?.SetVis(seen, this, FunctionID.FID__CBattle, time, extra);
   }
 
   override DrawUI() {
-    const { ui, told } = this,
-      now = GlobalData.SvrSecs;
+    const { ui, told } = this;
+    const now = GlobalData.SvrSecs;
     ui.labClanName.text = PlatformInterface.getMe().unSrvName(this.guild.ClanName);
     if (!told) return;
-    const points = pointsOf(told.clanpoint),
-      tier = tierOf(points),
-      next = tiers()[tiers().findIndex(({ id }) => id === tier?.id) + 1],
-      { state, signed, seasontotalcount: battles, seasonwincount: wins, cwincount: streak, seasonendtime: ends } = told,
-      left = ends - now,
-      date = (secs: number) => FmtDateMs(LT(101920), secs * 1000, false);
+    const points = pointsOf(told.clanpoint);
+    const tier = tierOf(points);
+    const next = tiers()[tiers().findIndex(({ id }) => id === tier?.id) + 1];
+    const { state, signed, seasontotalcount: battles, seasonwincount: wins, cwincount: streak, seasonendtime: ends } = told;
+    const left = ends - now;
+    const date = (secs: number) => FmtDateMs(LT(101920), secs * 1000, false);
     this.#drawTier(tier);
     ui.labScore.text = String(points);
     ui.labRank.text = told.clanrank ? String(told.clanrank) : LT(100010);
@@ -157,8 +157,10 @@ class TeamApplyLog extends GuildPanel<baomingmingdanUI> {
   override cfg = { free: true };
   override onOpen = this.whileOpen({
     '6.27': ({ msg }) => {
-      const signed = ClanBattleManager.getMe().told?.signedonlyids ?? [],
-        names = msg.filter(({ onlyId }) => signed.includes(onlyId)).map(({ cretName }) => PlatformInterface.getMe().unSrvName(cretName));
+      const signed = ClanBattleManager.getMe().told?.signedonlyids ?? [];
+      const names = msg
+        .filter(({ onlyId }) => signed.includes(onlyId))
+        .map(({ cretName }) => PlatformInterface.getMe().unSrvName(cretName));
       this.ui.listLog.array = names.map((name) => ({ desc: LT(102041, name) }));
     },
   });

@@ -13,8 +13,8 @@ declare module '#gen/ui' {
     RTCBSCell: TblGuildDuanwei;
   }
 }
-const GUILDS = 0,
-  MEMBERS = 1;
+const GUILDS = 0;
+const MEMBERS = 1;
 
 export class MgrCBRank extends GuildPanel<guildwar1UI> {
   static getMe = once(() => new MgrCBRank(guildwar1UI));
@@ -48,11 +48,11 @@ export class MgrCBRank extends GuildPanel<guildwar1UI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui, guild } = this,
-      own = this.#guilds.find(({ clanid }) => BigInt(clanid) === BigInt(guild.CalnId)),
-      none = { clanid: guild.CalnId, name: guild.ClanName, fightscore: guild.CP, point: pointsOf(0), rank: 0 },
-      me = this.#members.find(({ guid }) => guid === GlobalData.Only64ID),
-      tier = tierOf(own?.point ?? none.point);
+    const { ui, guild } = this;
+    const own = this.#guilds.find(({ clanid }) => BigInt(clanid) === BigInt(guild.CalnId));
+    const none = { clanid: guild.CalnId, name: guild.ClanName, fightscore: guild.CP, point: pointsOf(0), rank: 0 };
+    const me = this.#members.find(({ guid }) => guid === GlobalData.Only64ID);
+    const tier = tierOf(own?.point ?? none.point);
     for (const [n, box] of [ui.boxClanList, ui.boxPlayerList, ui.boxStageRwd].entries()) box.visible = n === ui.tabRankType.selectedIndex;
     ui.listClan.array = this.#guilds;
     ui.boxMyClanRankInfo.dataSource = own ?? none;

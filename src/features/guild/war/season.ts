@@ -5,8 +5,8 @@ import { GlobalID, type RankRecord, rows, sorted } from '#kit';
 
 /** What can be asked of the server. */
 export const Ask = { summary: 0, signUp: 1, guilds: 2, battle: 3, battleMembers: 4, members: 5 } as const;
-const BASE = 55,
-  USUAL_BASE = 1000;
+const BASE = 55;
+const USUAL_BASE = 1000;
 
 export const tiers = () => rows(TblGuildDuanwei);
 /** Who has no points yet begins with these. */

@@ -13,17 +13,17 @@ import { replays } from '#stand/replays';
 import { Phase, warAt } from './schedule.ts';
 import { Ask, pointsOf } from './season.ts';
 
-const GROUND = 12_001,
-  ROUNDS = 20,
-  /** Seconds from one turn to the next. */
-  TURN = 120,
-  LAST_TURN = 696,
-  DAY = 86400,
-  SEASON = 28 * DAY,
-  VICTORY = 30,
-  Result = { won: 1, drawn: 2, lost: 3 },
-  DECIDED = 4,
-  NOTABLE = 3;
+const GROUND = 12_001;
+const ROUNDS = 20;
+/** Seconds from one turn to the next. */
+const TURN = 120;
+const LAST_TURN = 696;
+const DAY = 86400;
+const SEASON = 28 * DAY;
+const VICTORY = 30;
+const Result = { won: 1, drawn: 2, lost: 3 };
+const DECIDED = 4;
+const NOTABLE = 3;
 /** How the client learns of the phases. */
 const STATES: Readonly<Record<number, number>> = { [Phase.signUp]: 3, [Phase.waits]: 8, [Phase.fights]: 9, [Phase.over]: 10 };
 
@@ -81,11 +81,9 @@ class Battle {
     readonly began: number,
     signed: boolean,
   ) {
-    const all = me.of(guilds),
-      team = (guild: Guild | undefined) =>
-        (guild ? all.members(guild) : [])
-          .filter(({ isMe }) => !isMe || signed)
-          .map((who) => ({ who, streak: 0, out: false, broken: false }));
+    const all = me.of(guilds);
+    const team = (guild: Guild | undefined) =>
+      (guild ? all.members(guild) : []).filter(({ isMe }) => !isMe || signed).map((who) => ({ who, streak: 0, out: false, broken: false }));
     this.#sides = [team(all.mine), team(foe)];
   }
   get #last() {
@@ -106,18 +104,18 @@ class Battle {
     while (!this.decided && this.me.now >= this.began + TURN * this.turn) this.#fight(++this.turn);
   }
   #fight(turn: number) {
-    const standing = this.#sides.map((side) => side.filter(({ out }) => !out)),
-      pairs = Math.min(...standing.map(({ length }) => length)),
-      // the player never has to watch
-      [own = [], theirs = []] = standing.map((side) =>
-        sorted(sorted(side, ({ who }) => (who.isMe ? Number.NEGATIVE_INFINITY : -who.power)).slice(0, pairs), ({ who }) => -who.power),
-      );
+    const standing = this.#sides.map((side) => side.filter(({ out }) => !out));
+    const pairs = Math.min(...standing.map(({ length }) => length));
+    // the player never has to watch
+    const [own = [], theirs = []] = standing.map((side) =>
+      sorted(sorted(side, ({ who }) => (who.isMe ? Number.NEGATIVE_INFINITY : -who.power)).slice(0, pairs), ({ who }) => -who.power),
+    );
     for (const [n, left] of own.entries()) {
-      const right = theirs[n]!,
-        record = fight(sideOf(left.who), sideOf(right.who), { ins: GROUND, seed: this.began + 100 * turn + n, rounds: ROUNDS }),
-        [winner, loser] = record.win ? [left, right] : [right, left],
-        fightindex = this.me.of(replays).keep(InsMapType.IMT_ClanBattle, record),
-        { rounds = 0, leftPlayer, rightPlayer } = this.me.of(replays).find(fightindex)!.brief;
+      const right = theirs[n]!;
+      const record = fight(sideOf(left.who), sideOf(right.who), { ins: GROUND, seed: this.began + 100 * turn + n, rounds: ROUNDS });
+      const [winner, loser] = record.win ? [left, right] : [right, left];
+      const fightindex = this.me.of(replays).keep(InsMapType.IMT_ClanBattle, record);
+      const { rounds = 0, leftPlayer, rightPlayer } = this.me.of(replays).find(fightindex)!.brief;
       this.points[record.win ? 0 : 1]++;
       if (winner.streak + 1 >= NOTABLE) this.#tell(0, winner, loser, winner.streak + 1);
       else if (loser.streak > 1) this.#tell(1, winner, loser, loser.streak);
@@ -170,9 +168,9 @@ class War {
   }
   /** Whoever is about as strong. */
   get foe(): Guild | undefined {
-    const all = this.me.of(guilds),
-      place = all.list.findIndex(({ clanID }) => clanID === all.mine?.id),
-      { clanID } = all.list[place ? place - 1 : 1] ?? {};
+    const all = this.me.of(guilds);
+    const place = all.list.findIndex(({ clanID }) => clanID === all.mine?.id);
+    const { clanID } = all.list[place ? place - 1 : 1] ?? {};
     return this.me.of(people).guilds.find(({ id }) => id === clanID);
   }
   go() {
@@ -193,9 +191,9 @@ class War {
     this.#counted = false;
   }
   get summary(): Draft<CmdIn['31.159']> {
-    const all = this.me.of(guilds),
-      begins = this.me.who.zone.opened + SEASON * Math.floor((this.me.now - this.me.who.zone.opened) / SEASON),
-      others = all.mine ? all.members(all.mine).filter(({ isMe, away }) => !isMe && !away) : [];
+    const all = this.me.of(guilds);
+    const begins = this.me.who.zone.opened + SEASON * Math.floor((this.me.now - this.me.who.zone.opened) / SEASON);
+    const others = all.mine ? all.members(all.mine).filter(({ isMe, away }) => !isMe && !away) : [];
     return {
       ...{ state: STATES[this.now] ?? 0, signed: this.signed, clanpoint: this.points, targetname: this.foe?.name ?? '' },
       ...{ seasontotalcount: this.battles, seasonwincount: this.wins, cwincount: this.streak },
@@ -219,8 +217,8 @@ class War {
   }
   /** `today`: for the battle of the day, otherwise for the season. */
   members(today: boolean): Draft<CmdIn['31.166']> {
-    const all = this.me.of(guilds),
-      points = (p: Person) => (this.battle?.won(p.onlyId) ?? 0) + (today || p.isMe ? 0 : p.some(12, 20));
+    const all = this.me.of(guilds);
+    const points = (p: Person) => (this.battle?.won(p.onlyId) ?? 0) + (today || p.isMe ? 0 : p.some(12, 20));
     return {
       selfpoint: points(this.me.of(people).self),
       ranks: (all.mine ? all.members(all.mine) : []).map((p) => ({
@@ -230,8 +228,8 @@ class War {
     };
   }
   get detail(): Draft<CmdIn['31.167']> {
-    const { battle } = this,
-      { mine } = this.me.of(guilds);
+    const { battle } = this;
+    const { mine } = this.me.of(guilds);
     if (!battle || !mine) return { thecode: 1 };
     return {
       ...{ thecode: battle.decided ? DECIDED : 0, canenter: true, myclanid: mine.id, myclanname: mine.name },

@@ -16,8 +16,8 @@ import { tierOf } from './season.ts';
 import { war } from './war.stand.ts';
 
 function member() {
-  const p = play(ClanBattleManager.getMe, war),
-    { me } = p.state;
+  const p = play(ClanBattleManager.getMe, war);
+  const { me } = p.state;
   p.player.set(6, 60);
   me.of(guilds).join(me.of(people).guilds[0]!);
   p.state.phase = Phase.signUp;
@@ -54,10 +54,10 @@ test.each([
 });
 
 test('who signs up fights in the first turn, and sees the day to its end', () => {
-  const { ui, tap, state, settle, step } = member(),
-    battle = ClanBattleDetail.getMe(),
-    watch = { replayVideo: (kind: number, id: unknown) => void seen.push(kind, id) },
-    seen: unknown[] = [];
+  const { ui, tap, state, settle, step } = member();
+  const battle = ClanBattleDetail.getMe();
+  const watch = { replayVideo: (kind: number, id: unknown) => void seen.push(kind, id) };
+  const seen: unknown[] = [];
   fake('s_Video', watch);
   expect([ui.labScore.text, ui.nowStageTip.text, ui.btnSignup.label, ui.labCurFoe.text]).toEqual(['1000', '白银', '报名', '暂未匹配']);
   tap(ui.btnSignup);
@@ -81,8 +81,8 @@ test('who signs up fights in the first turn, and sees the day to its end', () =>
 });
 
 test('an answer that nobody waits for opens nothing, and a fight stands in its turn once', () => {
-  const { push, settle, state, ui, tap } = member(),
-    battle = ClanBattleDetail.getMe();
+  const { push, settle, state, ui, tap } = member();
+  const battle = ClanBattleDetail.getMe();
   state.phase = Phase.fights;
   state.go();
   push('31.167', state.detail);
@@ -93,8 +93,8 @@ test('an answer that nobody waits for opens nothing, and a fight stands in its t
 });
 
 test('guilds and members are ranked, the player with his own place', () => {
-  const { ui, tap, state, step } = member(),
-    board = MgrCBRank.getMe();
+  const { ui, tap, state, step } = member();
+  const board = MgrCBRank.getMe();
   tap(ui.btnRankList);
   expect(board.ui.boxMyClanRankInfo.dataSource).toMatchObject({ clanid: 1, point: 1000 });
   tap(board.ui.tabRankType.items[1]);
@@ -111,8 +111,8 @@ test('guilds and members are ranked, the player with his own place', () => {
 });
 
 test('what is told of a streak shows names as they are', () => {
-  const { push, settle } = member(),
-    said: string[] = [];
+  const { push, settle } = member();
+  const said: string[] = [];
   onTestFinished(listen('putNInChat', ({ notice }: never) => void said.push((notice as { szChatMsg: Markup }).szChatMsg.source)));
   for (const noticetype of [0, 2]) push('31.173', { noticetype, name1: 's1.<b>&"x"', name2: 's1.关平', wincount: 3 });
   settle();

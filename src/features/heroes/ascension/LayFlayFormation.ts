@@ -17,9 +17,9 @@ import {
 } from '#kit';
 
 /** The line-up of tribulations, and where the hero stands in it first. */
-const TYPE = 3,
-  PLACE = 3,
-  MOST = 2;
+const TYPE = 3;
+const PLACE = 3;
+const MOST = 2;
 /** Whose page opens after the fight. */
 const fighter = playerValue<number>('CrossHeroId', 0);
 
@@ -61,18 +61,18 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
   }
   /** Who was never in that line-up stands there alone. */
   override Opened() {
-    const hero = this.#hero,
-      draft = new LineUpDraft({ type: TYPE });
+    const hero = this.#hero;
+    const draft = new LineUpDraft({ type: TYPE });
     if (!hero || GlobalRef.s_FormationMgr?.IsInFormationType(hero.OnlyID, TYPE)) return;
     draft.lord = GlobalRef.s_FormationMgr?.GetLord(TYPE) ?? 0;
     alone(draft, hero);
     saveLineUp(draft);
   }
   override DrawUI() {
-    const { ui } = this,
-      hero = this.#hero,
-      foes = guardsOf(hero?.Tpl?.riseIns ?? 0),
-      heroes = GlobalRef.s_FormationMgr?.GetHerosInType(TYPE, true) ?? [];
+    const { ui } = this;
+    const hero = this.#hero;
+    const foes = guardsOf(hero?.Tpl?.riseIns ?? 0);
+    const heroes = GlobalRef.s_FormationMgr?.GetHerosInType(TYPE, true) ?? [];
     if (!hero) return this.TurnOff();
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes, cp: hero.Cp };
     ui.boxRight.dataSource = { ...foes, cp: foes.heroes.reduce((sum, foe) => sum + (foe?.Cp ?? 0), 0) };

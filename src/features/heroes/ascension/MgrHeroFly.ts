@@ -52,8 +52,8 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     return OnlyID > 0 && !isTryUse && this.StarCanFly(CardID);
   }
   override canDo(hero: EntityCard) {
-    const task = currentOf(hero),
-      any = task && anyOf(task);
+    const task = currentOf(hero);
+    const any = task && anyOf(task);
     return (
       task !== undefined && !this.#lacksCrystal(hero) && affords(...itemsOf(task), ...(any ? [any] : [])) && this.#newPrice(hero).payable
     );
@@ -82,10 +82,10 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     return this.#price;
   }
   #commit(hero: EntityCard) {
-    const task = currentOf(hero),
-      any = task && anyOf(task),
-      price = this.#priceFor(hero),
-      crystal = this.#lacksCrystal(hero);
+    const task = currentOf(hero);
+    const any = task && anyOf(task);
+    const price = this.#priceFor(hero);
+    const crystal = this.#lacksCrystal(hero);
     if (!task) return;
     if (crystal) TipBox.STip(LT(101796, LT(101795), crystal), () => GlobalRef.s_Crystal?.TurnOn());
     else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101169);
@@ -94,11 +94,11 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
   }
 
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      tasks = tasksOf(hero.CardID),
-      done = BitUtils.getOneNum(hero.Task),
-      task = tasks[done],
-      boxes = [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7, ui.box8, ui.box9];
+    const { ui } = this;
+    const tasks = tasksOf(hero.CardID);
+    const done = BitUtils.getOneNum(hero.Task);
+    const task = tasks[done];
+    const boxes = [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7, ui.box8, ui.box9];
     for (const [step, box] of boxes.entries()) box.dataSource = { hero, step, done, task: tasks[step] };
     ui.boxTask.visible = task !== undefined;
     ui.boxChlg.visible = !task && Boolean(hero.Tpl?.riseIns);
@@ -106,8 +106,8 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     ui.listAttrs.array = task ? giftsOf(task) : [];
     ui.listAttrs.visible = task !== undefined;
     if (task) {
-      const price = this.#priceFor(hero),
-        [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
+      const price = this.#priceFor(hero);
+      const [first = { cost: 0 }, second = { cost: 0 }] = itemsOf(task);
       ui.listCardStar.array = price.needs.map((need, slot) => ({
         need,
         chosen: price.chosen(slot),
@@ -139,11 +139,11 @@ declare module '#gen/ui' {
 const PULSE = 800;
 /** The step that he stands before pulses; one that offers skills shows the one that he has. */
 export const RiseEffBox = cell('RiseEffBox', (k, step, self) => {
-  const { hero, step: at, done, task } = step,
-    offered = task?.optBuff?.id ? task.optBuff : undefined,
-    own = hero.FlySkill.baseInfo,
-    skill = offered && (own ?? new EntitySkill(offered.id, offered.cnt).baseInfo),
-    now = task !== undefined && at === done;
+  const { hero, step: at, done, task } = step;
+  const offered = task?.optBuff?.id ? task.optBuff : undefined;
+  const own = hero.FlySkill.baseInfo;
+  const skill = offered && (own ?? new EntitySkill(offered.id, offered.cnt).baseInfo);
+  const now = task !== undefined && at === done;
   showPicture(k.icon, png(skill?.resID), 'icon');
   k.icon.visible = skill !== undefined;
   k.done.visible = at < done && !skill;

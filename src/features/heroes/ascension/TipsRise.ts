@@ -6,29 +6,29 @@ import '../NVCell.ts';
 import type { Step } from './MgrHeroFly.ts';
 import { choosy, giftsOf } from './tasks.ts';
 
-const NAME = '#5c3b38',
-  COUNT = '#2d8858';
+const NAME = '#5c3b38';
+const COUNT = '#2d8858';
 const itemName = (id: number) => row(TblItem, { id })?.name.split('/')[0] ?? '';
 
 export class TipsRise extends TipsCmn<jinengtips2UI, Step> {
   static getMe = once(() => new TipsRise(jinengtips2UI));
   override Draw({ hero, step, task }: Step) {
     if (!task) return;
-    const { ui } = this,
-      { id = 0, cnt = 1 } = task.optBuff ?? {},
-      skill = id ? (hero.FlySkill.baseInfo ?? new EntitySkill(id, cnt).baseInfo) : undefined,
-      needs: [name: string, count: number][] = [
-        ...task.cardCost1.map(({ id: card, cnt: count }): [string, number] => {
-          const tpl = row(TblCard, { id: card });
-          return [ToXing(tpl?.star ?? 0) + (tpl?.name ?? ''), count];
-        }),
-        ...task.cardCost2.map(([camp = 0, star = 0, count = 0]): [string, number] => [
-          ToXing(star) + CardCampType.getCampStr(camp) + LT(100778),
-          count,
-        ]),
-        ...[...task.itemCost1, ...task.itemCost2].map(({ id: item, cnt: count }): [string, number] => [itemName(item), count]),
-        ...(choosy(task).length ? [[choosy(task).map(itemName).join('/'), task.itemCost3Num] as [string, number]] : []),
-      ];
+    const { ui } = this;
+    const { id = 0, cnt = 1 } = task.optBuff ?? {};
+    const skill = id ? (hero.FlySkill.baseInfo ?? new EntitySkill(id, cnt).baseInfo) : undefined;
+    const needs: [name: string, count: number][] = [
+      ...task.cardCost1.map(({ id: card, cnt: count }): [string, number] => {
+        const tpl = row(TblCard, { id: card });
+        return [ToXing(tpl?.star ?? 0) + (tpl?.name ?? ''), count];
+      }),
+      ...task.cardCost2.map(([camp = 0, star = 0, count = 0]): [string, number] => [
+        ToXing(star) + CardCampType.getCampStr(camp) + LT(100778),
+        count,
+      ]),
+      ...[...task.itemCost1, ...task.itemCost2].map(({ id: item, cnt: count }): [string, number] => [itemName(item), count]),
+      ...(choosy(task).length ? [[choosy(task).map(itemName).join('/'), task.itemCost3Num] as [string, number]] : []),
+    ];
     ui.labName.text = `${ToXing(hero.Star)}·${LT(101786, GetFullShortNumStr(step + 1))}`;
     ui.listAttrs.array = giftsOf(task);
     ui.listAttrs.visible = ui.listAttrs.array.length > 0;

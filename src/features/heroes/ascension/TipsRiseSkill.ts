@@ -26,22 +26,22 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
   }
   /** Who has just risen chooses among what the star before has offered. */
   get #offers() {
-    const hero = EntityCardMgr.getMe().FindByOnlyID(this.#who),
-      risen = !hero?.Task && (hero?.Star ?? 0) > ASCENDS,
-      card = risen ? row(TblCard, { sign: hero?.Sign ?? 0, star: (hero?.Star ?? 0) - 1 })?.id : hero?.CardID;
+    const hero = EntityCardMgr.getMe().FindByOnlyID(this.#who);
+    const risen = !hero?.Task && (hero?.Star ?? 0) > ASCENDS;
+    const card = risen ? row(TblCard, { sign: hero?.Sign ?? 0, star: (hero?.Star ?? 0) - 1 })?.id : hero?.CardID;
     return { hero, risen, can: risen || Boolean(hero?.Task), skills: skillsOf(tasksOf(row(TplCardStar, { id: card ?? 0 })?.id ?? 0)) };
   }
   #choose() {
-    const { skills, risen } = this.#offers,
-      skill = skills.find(({ id }) => id === this.#chosen);
+    const { skills, risen } = this.#offers;
+    const skill = skills.find(({ id }) => id === this.#chosen);
     this.TurnOff();
     if (!skill) return;
     const { id: immortskillid, cnt: immortskilllev, task: taskid } = skill;
     sendOnce('3.181', { cardonlyid: this.#who, immortskillid, immortskilllev, ...(!risen && { taskid }) }, '3.182');
   }
   override DrawUI() {
-    const { ui } = this,
-      { hero, can, skills } = this.#offers;
+    const { ui } = this;
+    const { hero, can, skills } = this.#offers;
     ui.listSkill.array = skills.map(({ id, cnt }): Offer => {
       const skill = Object.assign(new EntitySkill(id, cnt), { act: can });
       return {

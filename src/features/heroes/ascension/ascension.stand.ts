@@ -12,8 +12,8 @@ import { monsterId } from '#stand/rows/world';
 import { seasonings } from '#stand/seasoned';
 
 /** The client learns of a task as of a new star, with a code of its own. */
-const TASK_DONE = 13,
-  LINE_UP = 3;
+const TASK_DONE = 13;
+const LINE_UP = 3;
 const Refused = { below: 1, tasks: 2, lineUp: 3, nobody: 6, deputy: 7 };
 const SAID = {
   ...{ '3.56.13': '境界提升', '3.182.0': '仙术已更换', '3.182.1': '该仙术尚未解锁' },
@@ -27,8 +27,8 @@ const SAID = {
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
-const STARS = upTo(4).map((n) => n + 10),
-  { IMT_JieShu: mapActType } = InsMapType;
+const STARS = upTo(4).map((n) => n + 10);
+const { IMT_JieShu: mapActType } = InsMapType;
 sample(
   TblIns,
   ...STARS.map((star) => ({
@@ -52,38 +52,38 @@ sample(
   })),
 );
 
-const heroOf = (me: Me, id: number) => me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === id),
-  tasksOf = (card = 0) => row(TplCardStar, { id: card })?.task ?? [];
+const heroOf = (me: Me, id: number) => me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === id);
+const tasksOf = (card = 0) => row(TplCardStar, { id: card })?.task ?? [];
 
 export const ascensionServer = stand(() => ({
   state: {},
   on: {
     '3.55'({ taskID, onlyID, Parm3Item, ...given }, _, push, me) {
-      const hero = heroOf(me, onlyID),
-        done = BitUtils.getOneNum(hero?.task ?? 0),
-        task = tasksOf(hero?.cardid)[done] === taskID ? row(TplCardStarTask, taskID) : undefined,
-        tell = (code: number) => push('2.6', { maincmd: 3, subcmd: 56, code });
+      const hero = heroOf(me, onlyID);
+      const done = BitUtils.getOneNum(hero?.task ?? 0);
+      const task = tasksOf(hero?.cardid)[done] === taskID ? row(TplCardStarTask, taskID) : undefined;
+      const tell = (code: number) => push('2.6', { maincmd: 3, subcmd: 56, code });
       if (!hero || !task) return tell(1);
       if (Parm3Item.length !== task.itemCost3Num || Parm3Item.some((id) => !task.itemCost3.includes(id))) return tell(1);
-      const any = Parm3Item.map((id) => ({ id, cnt: 1 })),
-        needs = priceOf(task.cardCost1, task.cardCost2),
-        refused = me.of(player).useUp(needs, given, onlyID, ...task.itemCost1, ...task.itemCost2, ...any);
+      const any = Parm3Item.map((id) => ({ id, cnt: 1 }));
+      const needs = priceOf(task.cardCost1, task.cardCost2);
+      const refused = me.of(player).useUp(needs, given, onlyID, ...task.itemCost1, ...task.itemCost2, ...any);
       if (!refused) me.of(player).grow(hero, { task: BitUtils.setBit(hero.task ?? 0, done, 1) });
       return tell(refused || TASK_DONE);
     },
     '3.181'({ cardonlyid, immortskillid, immortskilllev }, _, __, me) {
-      const hero = heroOf(me, cardonlyid),
-        cards = [hero?.cardid ?? 0, (hero?.cardid ?? 0) - 1],
-        offered = cards.flatMap(tasksOf).some((id) => row(TplCardStarTask, id)?.optBuff?.id === immortskillid);
+      const hero = heroOf(me, cardonlyid);
+      const cards = [hero?.cardid ?? 0, (hero?.cardid ?? 0) - 1];
+      const offered = cards.flatMap(tasksOf).some((id) => row(TplCardStarTask, id)?.optBuff?.id === immortskillid);
       if (!hero || !offered) return 1;
       me.of(player).grow(hero, { immortskillid, immortskilllev });
       return 0;
     },
     '7.22'({ cardonlyid }, _, push, me) {
-      const hero = heroOf(me, cardonlyid),
-        tasks = tasksOf(hero?.cardid),
-        ins = row(TblCard, { id: hero?.cardid ?? 0 })?.riseIns ?? 0,
-        side = me.of(lineUps).saved.get(LINE_UP)?.heroes ?? [];
+      const hero = heroOf(me, cardonlyid);
+      const tasks = tasksOf(hero?.cardid);
+      const ins = row(TblCard, { id: hero?.cardid ?? 0 })?.riseIns ?? 0;
+      const side = me.of(lineUps).saved.get(LINE_UP)?.heroes ?? [];
       if (!hero) return Refused.nobody;
       if (!ins) return Refused.below;
       if (BitUtils.getOneNum(hero.task ?? 0) < tasks.length) return Refused.tasks;

@@ -12,10 +12,10 @@ import { LayFlayFormation } from './LayFlayFormation.ts';
 import { MgrHeroFly } from './MgrHeroFly.ts';
 import { TipsRiseSkill } from './TipsRiseSkill.ts';
 
-const LU = 4001,
-  ESSENCE = 400108,
-  PILL = 400107,
-  BOOK = 206006;
+const LU = 4001;
+const ESSENCE = 400108;
+const PILL = 400107;
+const BOOK = 206006;
 
 function ascending(steps: number, ...copies: number[]) {
   const p = play(MgrHeroFly.getMe, ascensionServer);
@@ -50,9 +50,9 @@ test('a step takes a copy of him, a later one items alone, of which any may pay'
 });
 
 test('with all steps behind him he fights for his next star, and chooses among the skills of the last one', () => {
-  const p = ascending(10),
-    panel = LayFlayFormation.getMe(),
-    skills = TipsRiseSkill.getMe();
+  const p = ascending(10);
+  const panel = LayFlayFormation.getMe();
+  const skills = TipsRiseSkill.getMe();
   expect([p.ui.boxTask.visible, p.ui.boxChlg.visible]).toEqual([false, true]);
   p.player.me.of(lineUps);
   p.player.me.of(fights).won = true;

@@ -14,8 +14,8 @@ export class LayDetails extends TipsCmn<shuxing3UI, EntityCard> {
   }
   /** Of a hero who is only shown, all that he is. */
   override Draw({ OnlyID, AttrFull }: EntityCard) {
-    const own = AttrKind.AddAttrsByArray([], AttrFull).filter(({ type }) => !HIDDEN.includes(type)),
-      rows = OnlyID ? this.#rows : own;
+    const own = AttrKind.AddAttrsByArray([], AttrFull).filter(({ type }) => !HIDDEN.includes(type));
+    const rows = OnlyID ? this.#rows : own;
     this.ui.listAttr.array = rows;
     this.ui.title.visible = !rows.length;
   }

@@ -18,11 +18,11 @@ const whole = (kinds: readonly number[], attrs: readonly AttrPair[]) =>
 export class LayHeroAbi extends TipsCmn<shuxingUI, Told> {
   static getMe = once(() => new LayHeroAbi(shuxingUI));
   override Draw({ card, attr, title = 0 }: Told) {
-    const { ui } = this,
-      attrs = card?.AttrFull ?? attr ?? [],
-      others = rows(TplAttrtype)
-        .map((kind) => kind.enum)
-        .filter((type) => !BASE.includes(type));
+    const { ui } = this;
+    const attrs = card?.AttrFull ?? attr ?? [];
+    const others = rows(TplAttrtype)
+      .map((kind) => kind.enum)
+      .filter((type) => !BASE.includes(type));
     ui.labTitle.text = TITLES[title] ?? '';
     ui.labCP.text = String(Math.round(card?.Cp ?? AttrKind.GetFightScoreByAttrArray(attrs)));
     ui.listBaseAttr.array = whole(BASE, attrs);

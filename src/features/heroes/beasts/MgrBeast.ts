@@ -43,9 +43,9 @@ const { BeastOrder, BeastUp } = BagUpgradeDefine;
 
 /** The next step, if there is one: a grade where that is what holds it, else a level. */
 export function stepOf(stage: Stage) {
-  const grade = atCap(stage) && stage.gmlv < topLevel(),
-    { price = [] } = (grade ? upgradeStep(BeastOrder, stage.gmgradelev) : upgradeStep(BeastUp, stage.gmlv)) ?? {},
-    full = !grade && stage.gmlv >= topLevel();
+  const grade = atCap(stage) && stage.gmlv < topLevel();
+  const { price = [] } = (grade ? upgradeStep(BeastOrder, stage.gmgradelev) : upgradeStep(BeastUp, stage.gmlv)) ?? {};
+  const full = !grade && stage.gmlv >= topLevel();
   return { grade, full, price: full ? [] : price };
 }
 
@@ -90,14 +90,14 @@ export class MgrBeast extends HeroPage<shenshouUI> {
   }
 
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      { gmgradelev: grade, gmlv: lev, selgm, OnlyID } = hero;
+    const { ui } = this;
+    const { gmgradelev: grade, gmlv: lev, selgm, OnlyID } = hero;
     if (OnlyID !== this.#who) [this.#who, this.#beast] = [OnlyID, selgm || 1];
-    const beast = this.#beast,
-      attrs = beastAttrs(beast, grade, lev),
-      step = stepOf(hero),
-      can = this.istip(hero),
-      [first = { cost: 0 }, second = { cost: 0 }] = step.price;
+    const beast = this.#beast;
+    const attrs = beastAttrs(beast, grade, lev);
+    const step = stepOf(hero);
+    const can = this.istip(hero);
+    const [first = { cost: 0 }, second = { cost: 0 }] = step.price;
     ui.imgBeast.look = lookOf(beast);
     ui.labName.text = nameOf(beast);
     ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT(101841)}`;

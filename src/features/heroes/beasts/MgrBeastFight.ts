@@ -24,11 +24,11 @@ import {
 } from '#kit';
 import { nameOf } from './bonus.ts';
 
-const Query = { Fight: 0, Stop: 1, Prize: 2 },
-  KEPT = 50,
-  CLOSED = -1;
-const OUTCOMES = [102170, 102171, 102172, 102173] as const,
-  COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
+const Query = { Fight: 0, Stop: 1, Prize: 2 };
+const KEPT = 50;
+const CLOSED = -1;
+const OUTCOMES = [102170, 102171, 102172, 102173] as const;
+const COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
 
 export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   static getMe = once(() => new MgrBeastFight(BeastFightUI));
@@ -88,11 +88,11 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     sendOnce('2.168', { querytype, parm1, parm2: map.index }, '2.167', '2.6:2.168');
   }
   #tell({ fightret, items }: CmdIn['2.170']['recs'][number]) {
-    const { CC_Lianghuang: GOLD } = CommonColor,
-      won = items.map(({ id, cnt }, n) => {
-        const item = row(TblItem, { id });
-        return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0]}×${cnt}`, QualityDefine.GetColorByQua(item?.quality ?? 0))}`;
-      });
+    const { CC_Lianghuang: GOLD } = CommonColor;
+    const won = items.map(({ id, cnt }, n) => {
+      const item = row(TblItem, { id });
+      return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0]}×${cnt}`, QualityDefine.GetColorByQua(item?.quality ?? 0))}`;
+    });
     return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT(102178)}${cStr(nameOf(this.#beast), GOLD)}${LT(100304)[0] ?? ''}${this.#fought}${LT(100697)}${won}`;
   }
   /** The server need not say that they have stopped. */
@@ -105,10 +105,10 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     if (this.#state.autofight) this.#stop();
   }
   override DrawUI() {
-    const { ui } = this,
-      { autofight, daygotjl, hisrec } = this.#state,
-      map = this.#chosen,
-      [first = { cost: 0 }, second = { cost: 0 }] = map ? costsOf(map) : [];
+    const { ui } = this;
+    const { autofight, daygotjl, hisrec } = this.#state;
+    const map = this.#chosen;
+    const [first = { cost: 0 }, second = { cost: 0 }] = map ? costsOf(map) : [];
     ui.listMap.array = rows(TplBeastFight).map((tpl, n) => ({
       tpl,
       fought: hisrec,

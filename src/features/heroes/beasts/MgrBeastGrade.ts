@@ -29,19 +29,19 @@ export class MgrBeastGrade extends TipsCmn<shenshoujinjieUI, Next> {
     if (this.#hero && !lacks(...this.#price)) ask(this.#hero, Deed.Grade, this.m_Data?.beast);
   }
   override Draw({ beast }: Next) {
-    const { ui } = this,
-      hero = this.#hero,
-      grade = hero?.gmgradelev ?? 0,
-      before = gradeOf(beast, grade),
-      after = gradeOf(beast, grade + 1);
+    const { ui } = this;
+    const hero = this.#hero;
+    const grade = hero?.gmgradelev ?? 0;
+    const before = gradeOf(beast, grade);
+    const after = gradeOf(beast, grade + 1);
     if (!hero || !after) return this.TurnOff();
-    const unlocked = skillsOf(beast, grade + 1).find(({ needed }) => needed === grade + 1),
-      attrs = after.attr.flatMap((next) => {
-        const { type } = next,
-          value = before?.attr.find((a) => a.type === type)?.value ?? 0;
-        return row(TplAttrtype, type)?.display && (value || next.value) ? [{ now: { type, value }, next }] : [];
-      }),
-      [first = { cost: 0 }, second = { cost: 0 }] = this.#price;
+    const unlocked = skillsOf(beast, grade + 1).find(({ needed }) => needed === grade + 1);
+    const attrs = after.attr.flatMap((next) => {
+      const { type } = next;
+      const value = before?.attr.find((a) => a.type === type)?.value ?? 0;
+      return row(TplAttrtype, type)?.display && (value || next.value) ? [{ now: { type, value }, next }] : [];
+    });
+    const [first = { cost: 0 }, second = { cost: 0 }] = this.#price;
     ui.listAttrs.array = [{ now: `${LT(101787)} ${hero.gmlv}`, next: `${LT(101787)} ${after.maxlev}` }, ...attrs];
     ui.boxSkill.visible = unlocked !== undefined;
     if (unlocked) ui.boxGrid.dataSource = { ...unlocked, on: true };

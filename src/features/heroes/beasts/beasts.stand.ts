@@ -11,8 +11,8 @@ import '#stand/rows/index';
 import { atCap, beastAttrs, returnsOf, topLevel } from './bonus.ts';
 import { Deed } from './deeds.ts';
 
-const FRUIT = 400151,
-  PEARL = 400152;
+const FRUIT = 400151;
+const PEARL = 400152;
 sample(
   TblItem,
   thing({ id: FRUIT, name: '灵兽果', type: 21, quality: 3, useFor: '提升神兽等级的材料', getWay: ways(140), tipGot: 1 }),
@@ -20,11 +20,11 @@ sample(
 );
 sample(TblQuanju, { id: 839, value: 7 });
 
-const GRADES = 10,
-  LEVELS = 10; // in each grade
+const GRADES = 10;
+const LEVELS = 10; // in each grade
 /** What each of them is good at, beside health and attack. */
-const TALENTS = { 1: [5, 22], 2: [18, 20], 3: [6, 23], 4: [21, 26] } as const,
-  ARTS = { 1: 3004, 2: 4001, 3: 3001, 4: 6003 } as const;
+const TALENTS = { 1: [5, 22], 2: [18, 20], 3: [6, 23], 4: [21, 26] } as const;
+const ARTS = { 1: 3004, 2: 4001, 3: 3001, 4: 6003 } as const;
 const beasts = upTo(4) as (1 | 2 | 3 | 4)[];
 sample(
   BeastBaseTpl,
@@ -67,8 +67,8 @@ const SAID = {
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 /** Items lack, for a grade or a level. */
-const Short = { grade: 3, level: 4 },
-  Refused = { poor: 1, locked: 2, claimed: 3 };
+const Short = { grade: 3, level: 4 };
+const Refused = { poor: 1, locked: 2, claimed: 3 };
 const stageOf = ({ gmgradelev = 0, gmlv = 0 }: Hero) => ({ gmgradelev, gmlv });
 const goods = (price: readonly Cost[] = []) => price.map(({ itemID = 0, cost }) => ({ id: itemID, cnt: cost }));
 /** Wins, narrow ones, draws and losses, in turns. */
@@ -83,13 +83,13 @@ export const beastServer = stand(() => ({
   sync: { '2.167': ({ fought, claimed }) => ({ autofight: false, daygotjl: claimed, hisrec: fought }) },
   on: {
     '2.165'({ optype, cardoid, parm1 }, _, push, me) {
-      const p = me.of(player),
-        hero = p.heroes.find(({ cardonlyid }) => cardonlyid === cardoid),
-        tell = (code: number) => push('2.6', { maincmd: 2, subcmd: 166, code });
+      const p = me.of(player);
+      const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === cardoid);
+      const tell = (code: number) => push('2.6', { maincmd: 2, subcmd: 166, code });
       if (!hero) return tell(1);
-      const { gmgradelev: grade, gmlv: lev } = stageOf(hero),
-        full = lev >= topLevel(),
-        capped = atCap(stageOf(hero));
+      const { gmgradelev: grade, gmlv: lev } = stageOf(hero);
+      const full = lev >= topLevel();
+      const capped = atCap(stageOf(hero));
       if (optype === Deed.Choose) p.grow(hero, { selgm: parm1, gmgradelev: Math.max(1, grade), gmlv: Math.max(1, lev) });
       else if (optype === Deed.Leave) p.grow(hero, { selgm: 0 });
       else if (optype === Deed.Grade && capped && !full) {
@@ -106,8 +106,8 @@ export const beastServer = stand(() => ({
       return tell(0);
     },
     '2.168'({ querytype, parm1, parm2 }, s, push, me) {
-      const p = me.of(player),
-        map = row(TplBeastFight, parm2 || 1);
+      const p = me.of(player);
+      const map = row(TplBeastFight, parm2 || 1);
       if (querytype === 2) {
         if (s.claimed) return Refused.claimed;
         s.claimed = true;
@@ -116,8 +116,8 @@ export const beastServer = stand(() => ({
         if (!map || s.fought < map.count) return Refused.locked;
         const recs = [];
         for (let n = 0; n < (parm1 ? 10 : 1) && !p.spend(...resources(map.cost)); n++) {
-          const fightret = OUTCOMES[s.fought++ % OUTCOMES.length]!,
-            items = fightret < 2 ? map.items : map.items.slice(0, 1);
+          const fightret = OUTCOMES[s.fought++ % OUTCOMES.length]!;
+          const items = fightret < 2 ? map.items : map.items.slice(0, 1);
           p.give(...items);
           recs.push({ fightret, items: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })) });
         }

@@ -10,28 +10,28 @@ import { MgrBeast } from './MgrBeast.ts';
 import { MgrBeastFight } from './MgrBeastFight.ts';
 import { MgrBeastGrade } from './MgrBeastGrade.ts';
 
-const FRUIT = 400151,
-  PEARL = 400152;
+const FRUIT = 400151;
+const PEARL = 400152;
 function beside(lev = 1) {
   const p = play(MgrBeast.getMe, beastServer);
   p.player.recruit(heroId(2001, 7), { lev: 50, ...(lev > 1 && { selgm: 2, gmgradelev: 1, gmlv: lev }) });
-  const [hero] = EntityCardMgr.getMe().Cards,
-    tap = (...nodes: (() => Parameters<typeof p.tap>[0])[]) => {
-      for (const node of nodes) {
-        p.step(1000);
-        p.tap(node());
-        p.step(1000);
-      }
-    };
+  const [hero] = EntityCardMgr.getMe().Cards;
+  const tap = (...nodes: (() => Parameters<typeof p.tap>[0])[]) => {
+    for (const node of nodes) {
+      p.step(1000);
+      p.tap(node());
+      p.step(1000);
+    }
+  };
   GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero!.OnlyID, HeroTab.Beast);
   p.step(1000);
   return { ...p, hero: hero!, tap };
 }
 
 test('a beast is chosen, grows to the cap of its grade, then by a grade, and gives all of it back', () => {
-  const p = beside(),
-    power = p.hero.Cp,
-    grade = MgrBeastGrade.getMe();
+  const p = beside();
+  const power = p.hero.Cp;
+  const grade = MgrBeastGrade.getMe();
   expect([p.mgr.canDo(p.hero), p.ui.btnLevUp.disabled]).toEqual([true, true]);
   p.tap(
     () => p.ui.listBeast.cell(1),
@@ -64,9 +64,9 @@ test('a beast is chosen, grows to the cap of its grade, then by a grade, and giv
 });
 
 test('fights are paid and told, and open further maps; the daily reward is taken once', () => {
-  const p = beside(5),
-    fight = MgrBeastFight.getMe(),
-    outcomes = () => fight.ui.listLog.array.length;
+  const p = beside(5);
+  const fight = MgrBeastFight.getMe();
+  const outcomes = () => fight.ui.listLog.array.length;
   expect(fight.HasRed()).toBe(true);
   p.tap(
     () => p.ui.btnFight,

@@ -20,10 +20,10 @@ declare module '#gen/ui' {
 /** As high as its icons need. */
 export const RTFskillCell = cell('RTFskillCell', (k, { type, name, content }, self) => {
   const skills = content.flatMap(({ id, cnt }) => {
-      const { baseInfo } = type === SKILLS ? new EntitySkill(id, cnt) : {};
-      return baseInfo ? { baseInfo, act: true } : [];
-    }),
-    list = type === SKILLS ? k.listSkill : k.listItem;
+    const { baseInfo } = type === SKILLS ? new EntitySkill(id, cnt) : {};
+    return baseInfo ? { baseInfo, act: true } : [];
+  });
+  const list = type === SKILLS ? k.listSkill : k.listItem;
   k.lev.text = name;
   k.listSkill.array = skills;
   k.listItem.array = type === SKILLS ? [] : content;

@@ -77,9 +77,9 @@ export class LayHeroTuJian extends MgrCmn<yingxiongxinxi3UI> {
     this.#voice?.stop();
   }
   override DrawUI() {
-    const { ui } = this,
-      hero = this.#hero,
-      tpl = hero?.Tpl;
+    const { ui } = this;
+    const hero = this.#hero;
+    const tpl = hero?.Tpl;
     if (!hero || !tpl) return;
     showPicture(ui.imgIcon, CardCampType.getCampIconName(hero.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(hero.job));
@@ -110,10 +110,10 @@ declare module '#gen/ui' {
 }
 /** Whom a hero would take as his deputy. */
 export const RTHeroSis = cell('RTHeroSis', (k, { hero, place }) => {
-  const needed = placeStars()[place] ?? 0,
-    rule = hero.Star < needed ? undefined : ruleOf(hero.Sign, place),
-    named = rule && 'sign' in rule ? row(TblCard, { sign: rule.sign }) : undefined,
-    camp = rule && 'camp' in rule ? rule.camp : (named?.camp ?? 0);
+  const needed = placeStars()[place] ?? 0;
+  const rule = hero.Star < needed ? undefined : ruleOf(hero.Sign, place);
+  const named = rule && 'sign' in rule ? row(TblCard, { sign: rule.sign }) : undefined;
+  const camp = rule && 'camp' in rule ? rule.camp : (named?.camp ?? 0);
   k._imgS.visible = !rule;
   k.head.visible = named !== undefined;
   k.camp.visible = rule !== undefined;

@@ -37,10 +37,10 @@ interface Shelf {
   had: number;
 }
 /** Later groups show once the player has had somebody of them. */
-const GROUPS = 10,
-  /** From this star on heroes have star tasks, ten for each. */
-  ASCENDED = 11,
-  ALL_TASKS = 2 ** 10 - 1;
+const GROUPS = 10;
+/** From this star on heroes have star tasks, ten for each. */
+const ASCENDED = 11;
+const ALL_TASKS = 2 ** 10 - 1;
 const CLAIMED = 1;
 
 /** He as the codex shows him, grown up. */
@@ -130,14 +130,14 @@ export class MgrTuJian extends TabPage<tujianUI> {
     return Math.max(GROUPS, ...had.map(({ group }) => group + 1));
   }
   override DrawUI() {
-    const { ui } = this,
-      waits = this.#waiting,
-      all = rows(TplCardLibra, { camp: this.#camp() }).filter(({ hide, group }) => !hide && group <= this.#groups),
-      shelves = [...new Set(sorted(all, ({ group }) => group).map(({ group }) => group))].map((group): Shelf => {
-        const of = all.filter((tpl) => tpl.group === group),
-          cards = sorted(of.map(entryOf), ({ tpl }) => tpl.order, ({ card }) => -card.Star); // biome-ignore format: one line
-        return { title: of[0]?.groupName ?? '', cards, had: of.filter(({ id }) => this.Logs[id]).length };
-      });
+    const { ui } = this;
+    const waits = this.#waiting;
+    const all = rows(TplCardLibra, { camp: this.#camp() }).filter(({ hide, group }) => !hide && group <= this.#groups);
+    const shelves = [...new Set(sorted(all, ({ group }) => group).map(({ group }) => group))].map((group): Shelf => {
+      const of = all.filter((tpl) => tpl.group === group);
+      const cards = sorted(of.map(entryOf), ({ tpl }) => tpl.order, ({ card }) => -card.Star); // biome-ignore format: one line
+      return { title: of[0]?.groupName ?? '', cards, had: of.filter(({ id }) => this.Logs[id]).length };
+    });
     this.#order = shelves.flatMap(({ cards }) => cards.map(({ card }) => card));
     ui.listGroups.array = shelves;
     for (const [camp, tip] of [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6].entries()) tip.visible = waits.has(camp);

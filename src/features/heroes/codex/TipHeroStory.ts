@@ -20,10 +20,10 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
     GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
   }
   override Draw({ Tpl, Name, CardID }: EntityCard) {
-    const { ui } = this,
-      tpl = this.#legend,
-      codex = GlobalRef.s_CardTujianMgr,
-      got = codex?.hasGet(CardID) ?? false;
+    const { ui } = this;
+    const tpl = this.#legend;
+    const codex = GlobalRef.s_CardTujianMgr;
+    const got = codex?.hasGet(CardID) ?? false;
     if (!tpl) return;
     ui.labName.text = `【${Tpl?.title} ${Name}】`;
     ui.htmlDesc.html = FmtHtm(tpl.desc);

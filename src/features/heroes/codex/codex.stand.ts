@@ -51,8 +51,8 @@ export const codexServer = stand(() => ({
   },
   on: {
     '3.128'({ heroId: id }, { had, claimed }, push, me) {
-      const yb = row(TplCardLibra, { id })?.yb ?? 0,
-        refused = !yb || !had.has(id) || claimed.includes(id);
+      const yb = row(TplCardLibra, { id })?.yb ?? 0;
+      const refused = !yb || !had.has(id) || claimed.includes(id);
       push('3.128', { heroId: id, retcode: Number(refused) });
       if (refused) return;
       claimed.push(id);

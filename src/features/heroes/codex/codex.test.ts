@@ -9,13 +9,13 @@ import { LayHeroTuJian } from './LayHeroTuJian.ts';
 import { MgrTuJian } from './MgrTuJian.ts';
 import { TipHeroStory } from './TipHeroStory.ts';
 
-const CAO = 1009, // 曹仁, found with three stars
-  YU = 1001; // 荀彧, with five
+const CAO = 1009; // 曹仁, found with three stars
+const YU = 1001; // 荀彧, with five
 
 test('who comes is lit at once, and his legend is paid once, whatever star he has by then', () => {
-  const p = play(MgrTuJian.getMe, codexServer),
-    shelves = () => p.ui.listGroups.array.map(({ title, had, cards }) => `${title} ${had}/${cards.length}`),
-    dots = () => [CRedDot.tipType('RedEm_KapaiLibra'), p.ui.tip0.visible, p.ui.tip1.visible];
+  const p = play(MgrTuJian.getMe, codexServer);
+  const shelves = () => p.ui.listGroups.array.map(({ title, had, cards }) => `${title} ${had}/${cards.length}`);
+  const dots = () => [CRedDot.tipType('RedEm_KapaiLibra'), p.ui.tip0.visible, p.ui.tip1.visible];
   p.open();
   p.step(1000);
   expect([shelves(), dots()]).toEqual([
@@ -26,9 +26,9 @@ test('who comes is lit at once, and his legend is paid once, whatever star he ha
   p.step(1000);
   expect([shelves().at(-1), dots()]).toEqual(['精英 1/2', [true, true, false]]);
 
-  const story = TipHeroStory.getMe(),
-    [hero] = GlobalRef.EntityCardMgr?.Cards ?? [],
-    before = GlobalData.CoinRes.YB;
+  const story = TipHeroStory.getMe();
+  const [hero] = GlobalRef.EntityCardMgr?.Cards ?? [];
+  const before = GlobalData.CoinRes.YB;
   p.player.grow(p.player.heroes[0]!, { cardid: heroId(CAO, 5) });
   p.sync();
   story.open(hero!);
@@ -39,8 +39,8 @@ test('who comes is lit at once, and his legend is paid once, whatever star he ha
 });
 
 test('the preview steps along the shelves, and ends at their ends', () => {
-  const p = play(MgrTuJian.getMe, codexServer),
-    preview = LayHeroTuJian.getMe();
+  const p = play(MgrTuJian.getMe, codexServer);
+  const preview = LayHeroTuJian.getMe();
   p.open();
   p.step(1000);
   p.tap(p.ui.listGroups.cell(0)?.ui.cards.cell(0));

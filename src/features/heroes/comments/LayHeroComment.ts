@@ -17,10 +17,10 @@ import {
 } from '#kit';
 import { ask, type Calls, type Comment, type Likes, type Reply, type Votes } from './service.ts';
 
-const MOST_COUNTED = 228,
-  LEVEL = 743;
-const LONGEST = 20,
-  HOT = 5;
+const MOST_COUNTED = 228;
+const LEVEL = 743;
+const LONGEST = 20;
+const HOT = 5;
 const Vote = { Up: 'id_thumbsup', Down: 'id_stamp' } as const;
 type Vote = (typeof Vote)[keyof typeof Vote];
 
@@ -40,8 +40,8 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   }
   /** Nothing when the service says no, which the player is told, or when the window shows another hero by now. */
   async #ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
-    const hero = this.m_Data,
-      reply = await ask(cmd, about);
+    const hero = this.m_Data;
+    const reply = await ask(cmd, about);
     if (!this.isOpen || this.m_Data !== hero || !reply) return undefined;
     if (!reply.errCode) return reply;
     FlowTextUtils.message(String(reply.errMsg));
@@ -58,20 +58,20 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   async #like() {
     const { Sign: heroid } = this.m_Data ?? { Sign: 0 };
     if (!EntityCardMgr.getMe().Cards.some(({ Sign }) => Sign === heroid)) return FlowTextUtils.messageLocal(101121);
-    const reply = await this.#ask('id_like', { heroid, state: this.#likes.hislike > 0 ? 0 : 1 }),
-      likes = reply && listOf(reply)[0];
+    const reply = await this.#ask('id_like', { heroid, state: this.#likes.hislike > 0 ? 0 : 1 });
+    const likes = reply && listOf(reply)[0];
     if (!likes) return;
     FlowTextUtils.messageLocal(likes.hislike > 0 ? 101117 : 200263);
     this.#tell(this.#comments, likes);
   }
   /** One who has voted the other way takes that back first. */
   async vote(way: Vote, { commentid, histhumbsup = 0, hisstamp = 0 }: Comment) {
-    const heroid = this.m_Data?.Sign ?? 0,
-      [mine, other, against] =
-        way === Vote.Up ? ([histhumbsup, hisstamp, Vote.Down] as const) : ([hisstamp, histhumbsup, Vote.Up] as const);
+    const heroid = this.m_Data?.Sign ?? 0;
+    const [mine, other, against] =
+      way === Vote.Up ? ([histhumbsup, hisstamp, Vote.Down] as const) : ([hisstamp, histhumbsup, Vote.Up] as const);
     if (!mine && other && !(await this.#ask(against, { commentid, state: 0 }))) return;
-    const reply = await this.#ask(way, { commentid, state: mine ? 0 : 1, heroid }),
-      votes = reply && listOf(reply)[0];
+    const reply = await this.#ask(way, { commentid, state: mine ? 0 : 1, heroid });
+    const votes = reply && listOf(reply)[0];
     if (!votes) return;
     if (!mine) FlowTextUtils.messageLocal(way === Vote.Up ? 101908 : 200266);
     this.#tell(
@@ -100,8 +100,8 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     if (this.isOpen) await this.#read();
   }
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      { sumlike, hislike } = this.#likes;
+    const { ui } = this;
+    const { sumlike, hislike } = this.#likes;
     ui.boxCard.dataSource = hero;
     ui.boxCard.mouseEnabled = false;
     ui.labName.text = hero.Name;

@@ -38,15 +38,15 @@ const shown = ({ up, down, ...said }: Written, guid: string): Comment => ({
 const mark = (all: Set<string>, guid: string, on: unknown) => (on ? all.add(guid) : all.delete(guid));
 
 webCalls.set('getInfo/getComment.php', (_, text) => {
-  const { cmd, body } = JSON.parse(text),
-    { guid, heroid, commentid, state } = body,
-    answer = (errMsg: unknown, more = {}) => ({
-      cmd: 'cm_operTip',
-      body: { cmd, errCode: typeof errMsg === 'string' ? 1 : 0, errMsg, ...more },
-    }),
-    voted = [...pages.values()].flatMap(({ comments }) => comments).find((one) => one.commentid === commentid),
-    page = pageOf(Number(heroid) || 0),
-    likes = () => [{ sumlike: page.likes.size, hislike: Number(page.likes.has(guid)) }];
+  const { cmd, body } = JSON.parse(text);
+  const { guid, heroid, commentid, state } = body;
+  const answer = (errMsg: unknown, more = {}) => ({
+    cmd: 'cm_operTip',
+    body: { cmd, errCode: typeof errMsg === 'string' ? 1 : 0, errMsg, ...more },
+  });
+  const voted = [...pages.values()].flatMap(({ comments }) => comments).find((one) => one.commentid === commentid);
+  const page = pageOf(Number(heroid) || 0);
+  const likes = () => [{ sumlike: page.likes.size, hislike: Number(page.likes.has(guid)) }];
   if (!body.sign) return answer('请重新登录');
   if (cmd === 'get_comment') {
     const best = [...page.comments].sort((a, b) => b.up.size - a.up.size || b.commentid - a.commentid);

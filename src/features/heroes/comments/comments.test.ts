@@ -9,22 +9,22 @@ import './comments.stand.ts';
 import { LayHeroComment } from './LayHeroComment.ts';
 
 test('a player reads what others say of a hero, agrees or not, and has a word himself', async () => {
-  const p = play(LayHeroComment.getMe, player),
-    asked: string[] = [],
-    settled = async () => {
-      for (let n = 0; n < 9; n++) await Promise.resolve();
-      p.step(1000);
-    },
-    tap = async (node: Parameters<typeof p.tap>[0]) => {
-      p.tap(node);
-      await settled();
-    },
-    first = () => p.ui.listComment.cell(0)!.ui,
-    count = () => p.ui.listComment.array.length;
+  const p = play(LayHeroComment.getMe, player);
+  const asked: string[] = [];
+  const settled = async () => {
+    for (let n = 0; n < 9; n++) await Promise.resolve();
+    p.step(1000);
+  };
+  const tap = async (node: Parameters<typeof p.tap>[0]) => {
+    p.tap(node);
+    await settled();
+  };
+  const first = () => p.ui.listComment.cell(0)!.ui;
+  const count = () => p.ui.listComment.array.length;
   LoginDefine.s_Login_Sign = 'sign';
   device.request = async (_, how) => {
-    const text = String(how?.data),
-      { cmd, body } = JSON.parse(text);
+    const text = String(how?.data);
+    const { cmd, body } = JSON.parse(text);
     asked.push(`${cmd}${body.state ?? ''}`);
     return JSON.stringify(webCalls.get('getInfo/getComment.php')?.(new URLSearchParams(), text));
   };

@@ -46,9 +46,9 @@ const isReply = (said: unknown): said is { cmd: string; body: Reply<never> } =>
 
 /** Nothing when the service cannot be reached or says something else. */
 export async function ask<C extends keyof Calls>(cmd: C, about: Calls[C][0]): Promise<Reply<Calls[C][1]> | undefined> {
-  const body = { guid: String(GlobalData.Only64ID), sign: LoginDefine.s_Login_Sign, ...about },
-    said = TryProcJson(
-      await device.request(LoginDefine.commentURL, { data: JSON.stringify({ cmd, body }), post: true, json: true }).catch(() => ''),
-    );
+  const body = { guid: String(GlobalData.Only64ID), sign: LoginDefine.s_Login_Sign, ...about };
+  const said = TryProcJson(
+    await device.request(LoginDefine.commentURL, { data: JSON.stringify({ cmd, body }), post: true, json: true }).catch(() => ''),
+  );
   return isReply(said) && said.cmd === 'cm_operTip' ? said.body : undefined;
 }

@@ -8,8 +8,8 @@ import { MgrFuJiangGrid } from './MgrFuJiangGrid.ts';
 import { TipFuJiang } from './TipFuJiang.ts';
 
 /** Deputies have more stars than this, and fewer than whom they serve. */
-const WEAK = 4,
-  CRYSTAL = 5;
+const WEAK = 4;
+const CRYSTAL = 5;
 
 /** Whoever fits the place, whether or not something holds him. */
 export function candidates({ Sign, Star }: EntityCard, place: number): EntityCard[] {
@@ -63,16 +63,16 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
     sendOnce('2.89', { srconlyid: Number(master), targetonlyid: hero.OnlyID, gridindex }, '2.90');
   }
   override DrawUI() {
-    const { ui } = this,
-      { place } = this.#at,
-      master = this.#master,
-      hero = this.#hero,
-      deputies = MgrFuJiangGrid.getMe();
+    const { ui } = this;
+    const { place } = this.#at;
+    const master = this.#master;
+    const hero = this.#hero;
+    const deputies = MgrFuJiangGrid.getMe();
     if (!master) return this.TurnOff();
-    const now = deputyAt(master, place),
-      held = ({ OnlyID }: EntityCard) => OnlyID !== now && !deputies.canBecomeSisCard(OnlyID),
-      all = sorted(candidates(master, place), ({ OnlyID }) => OnlyID !== now, held, ({ Star }) => -Star, ({ Lev }) => -Lev, ({ CardID }) => -CardID), // biome-ignore format: one line
-      chosen: Deputy | undefined = hero && { sign: hero.Sign, star: hero.Star, score: hero.Cp, place };
+    const now = deputyAt(master, place);
+    const held = ({ OnlyID }: EntityCard) => OnlyID !== now && !deputies.canBecomeSisCard(OnlyID);
+    const all = sorted(candidates(master, place), ({ OnlyID }) => OnlyID !== now, held, ({ Star }) => -Star, ({ Lev }) => -Lev, ({ CardID }) => -CardID); // biome-ignore format: one line
+    const chosen: Deputy | undefined = hero && { sign: hero.Sign, star: hero.Star, score: hero.Cp, place };
     ui.labName.text = LT(200267) + (hero?.Name ?? LT(100485));
     ui.labCP.text = hero ? LT(200208) + hero.Cp : '';
     ui.listAttr.array = chosen ? byStar(chosen) : [];

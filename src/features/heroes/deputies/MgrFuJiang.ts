@@ -58,8 +58,8 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
       return hero?.sisCards.length ? bonusOf(hero.Sign, serving(hero.sisCards)) : [];
     });
     AttrUtils.bindFuncExt(3, ({ cardid, siscard = [], siscards = [] }) => {
-      const told = siscard.length ? siscard : siscards,
-        all = told.map(({ gridindex: place, cardmark: sign, starlev: star, fightscore: score }) => ({ place, sign, star, score }));
+      const told = siscard.length ? siscard : siscards;
+      const all = told.map(({ gridindex: place, cardmark: sign, starlev: star, fightscore: score }) => ({ place, sign, star, score }));
       return all.length ? bonusOf(row(TblCard, { id: cardid })?.sign ?? 0, all) : [];
     });
   }
@@ -70,9 +70,9 @@ export class MgrFuJiang extends HeroPage<fujiangUI> {
     return !MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID) && [...Array(openPlaces(hero.Star)).keys()].some((place) => canFill(hero, place));
   }
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      deputies = deputiesOf(hero),
-      shown = (this.#given = bonusOf(hero.Sign, deputies)).filter(({ type }) => AttrKind.s_BaseAttrKinds.includes(type));
+    const { ui } = this;
+    const deputies = deputiesOf(hero);
+    const shown = (this.#given = bonusOf(hero.Sign, deputies)).filter(({ type }) => AttrKind.s_BaseAttrKinds.includes(type));
     for (const [place, box] of [ui.box0, ui.box1, ui.box2, ui.box3].entries())
       box.dataSource = { hero, place, deputy: deputies.find((one) => one.place === place) };
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(shown));
@@ -92,8 +92,8 @@ function choose(hero: EntityCard, place: number) {
   else DeputyChoice.getMe().open(hero, place);
 }
 export const RTFJCell = cell('RTFJCell', (k, { hero, place, deputy }, self) => {
-  const open = place < openPlaces(hero.Star),
-    tpl = deputy && row(TblCard, { sign: deputy.sign });
+  const open = place < openPlaces(hero.Star);
+  const tpl = deputy && row(TblCard, { sign: deputy.sign });
   k.head.visible = k.camp.visible = k.star.visible = tpl !== undefined;
   k.star.Star = deputy?.star ?? 0;
   showHead(k.head, png(tpl?.icon), { camp: tpl?.camp ?? 0 });

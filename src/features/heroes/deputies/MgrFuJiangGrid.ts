@@ -28,16 +28,16 @@ export class MgrFuJiangGrid extends MgrCmn {
     const master = this.#masters.get(hero);
     if (master !== undefined) {
       const place = EntityCardMgr.getMe()
-          .getCard(master)
-          ?.sisCards.find(({ itemid }) => itemid === hero)?.itemcount,
-        free = () => place !== undefined && this.remove(master, Number(place));
+        .getCard(master)
+        ?.sisCards.find(({ itemid }) => itemid === hero)?.itemcount;
+      const free = () => place !== undefined && this.remove(master, Number(place));
       if (tip) TipBox.STip(LT(100032), free);
       return true;
     }
-    const lords = EntityLeadroleMgr.getMe(),
-      bound = this.leadroleId
-        ? lords.findEntity(this.leadroleId)?.jiban.getTheHeroByOnlyid(hero)
-        : lords.findLeadroleHeroByCardonlyid(hero);
+    const lords = EntityLeadroleMgr.getMe();
+    const bound = this.leadroleId
+      ? lords.findEntity(this.leadroleId)?.jiban.getTheHeroByOnlyid(hero)
+      : lords.findLeadroleHeroByCardonlyid(hero);
     if (bound && tip) TipBox.STip(LT(200387), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
     return bound !== undefined;
   }

@@ -15,15 +15,15 @@ interface Bracket {
   reached: boolean;
   now: boolean;
 }
-const WAN = 1e4,
-  YI = 1e8;
+const WAN = 1e4;
+const YI = 1e8;
 const short = (n: number) => (n >= YI ? LT(101791, Math.floor(n / (YI / 10)) / 10) : n >= WAN ? LT(101790, Math.floor(n / WAN)) : n);
 
 export class TipFuJiang extends TipsCmn<fujiang2UI, Brackets> {
   static getMe = once(() => new TipFuJiang(fujiang2UI));
   override Draw({ master, place, score }: Brackets) {
-    const all = rows(TplCardFukushoCPXS, { id: master.Sign }),
-      now = all.findLast(({ cp }) => cp < score);
+    const all = rows(TplCardFukushoCPXS, { id: master.Sign });
+    const now = all.findLast(({ cp }) => cp < score);
     this.ui.listAttr.array = all.map((tpl): Bracket => {
       const attrs = [tpl.fujiang1, tpl.fujiang2, tpl.fujiang3, tpl.fujiang4][place] ?? [];
       return { cp: tpl.cp, attrs, reached: !score || tpl.cp < score, now: tpl === now };

@@ -46,20 +46,20 @@ export const deputyServer = stand(() => ({
   },
   attrs(hero, s, me) {
     const deputies = [...s].flatMap(([id, { master, place }]) => {
-      const deputy = master === hero.cardonlyid ? heroOf(me, id) : undefined,
-        { sign = 0, star = 0 } = known(deputy?.cardid) ?? {};
+      const deputy = master === hero.cardonlyid ? heroOf(me, id) : undefined;
+      const { sign = 0, star = 0 } = known(deputy?.cardid) ?? {};
       return deputy ? { sign, star, place, score: scoreOf(deputy, me.adds(deputy)) } : [];
     });
     return deputies.length ? bonusOf(known(hero.cardid)?.sign ?? 0, deputies) : [];
   },
   on: {
     '2.89'({ srconlyid, targetonlyid, gridindex: place }, s, _, me) {
-      const master = heroOf(me, srconlyid),
-        own = known(master?.cardid),
-        deputy = known(heroOf(me, targetonlyid)?.cardid),
-        rule = own && ruleOf(own.sign, place),
-        before = s.get(targetonlyid),
-        fits = deputy && rule && ('camp' in rule ? deputy.camp === rule.camp : deputy.sign === rule.sign);
+      const master = heroOf(me, srconlyid);
+      const own = known(master?.cardid);
+      const deputy = known(heroOf(me, targetonlyid)?.cardid);
+      const rule = own && ruleOf(own.sign, place);
+      const before = s.get(targetonlyid);
+      const fits = deputy && rule && ('camp' in rule ? deputy.camp === rule.camp : deputy.sign === rule.sign);
       if (!master || !own || !deputy || !fits || place >= openPlaces(own.star) || s.has(srconlyid)) return 1;
       if (deputy.star < 5 || deputy.star >= own.star || (before ? before.master !== srconlyid : me.holds(targetonlyid))) return 1;
       for (const [id, one] of s) if (one.master === srconlyid && one.place === place) s.delete(id);
@@ -77,7 +77,7 @@ export const deputyServer = stand(() => ({
   },
 }));
 function tell(me: Me, id: number, s: ReadonlyMap<number, Service>) {
-  const master = heroOf(me, id),
-    siscards = [...s].flatMap(([itemid, one]) => (one.master === id ? { itemid, itemcount: one.place } : []));
+  const master = heroOf(me, id);
+  const siscards = [...s].flatMap(([itemid, one]) => (one.master === id ? { itemid, itemcount: one.place } : []));
   if (master) me.of(player).grow(master, { siscards });
 }

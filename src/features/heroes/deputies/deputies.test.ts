@@ -11,15 +11,15 @@ import { DeputyChoice } from './DeputyChoice.ts';
 import { deputyServer } from './deputies.stand.ts';
 import { MgrFuJiang } from './MgrFuJiang.ts';
 
-const XUN = 1001,
-  SIMA = 1002, // who serves 荀彧 in the second place
-  ZHANG = 1003;
+const XUN = 1001;
+const SIMA = 1002; // who serves 荀彧 in the second place
+const ZHANG = 1003;
 
 test('a deputy lends his master strength, is bound until the player frees him, and lights no dot any more', () => {
-  const p = play(MgrFuJiang.getMe, deputyServer),
-    heroes = EntityCardMgr.getMe(),
-    choice = DeputyChoice.getMe(),
-    grid = GlobalRef.s_FJGrid!;
+  const p = play(MgrFuJiang.getMe, deputyServer);
+  const heroes = EntityCardMgr.getMe();
+  const choice = DeputyChoice.getMe();
+  const grid = GlobalRef.s_FJGrid!;
   for (const [sign, star] of [
     [XUN, 7],
     [ZHANG, 7],
@@ -27,8 +27,8 @@ test('a deputy lends his master strength, is bound until the player frees him, a
     [SIMA, 7],
   ] as const)
     p.player.recruit(heroId(sign, star), { lev: 50 });
-  const [master, equal, deputy] = heroes.Cards as [(typeof heroes.Cards)[0], (typeof heroes.Cards)[0], (typeof heroes.Cards)[0]],
-    power = master.Cp;
+  const [master, equal, deputy] = heroes.Cards as [(typeof heroes.Cards)[0], (typeof heroes.Cards)[0], (typeof heroes.Cards)[0]];
+  const power = master.Cp;
   GlobalRef.MgrHeroLay?.OpenCardTabByOid(master.OnlyID, HeroTab.Deputy);
   p.step(1000);
   expect(p.mgr.canDo(master)).toBe(true);

@@ -36,11 +36,11 @@ const costs = (price: readonly AttrPair[]) => price.map(({ type: coinType, value
 function nextStep(hero: EntityCard) {
   const grade = nextGrade(hero);
   if (grade) {
-    const { costWealth, costItem } = grade,
-      price: Cost[] = [
-        { coinType: ResTypeEm.GetResType(costWealth?.type ?? 0), cost: costWealth?.value ?? 0 },
-        { itemID: costItem?.id ?? 0, cost: costItem?.cnt ?? 0 },
-      ];
+    const { costWealth, costItem } = grade;
+    const price: Cost[] = [
+      { coinType: ResTypeEm.GetResType(costWealth?.type ?? 0), cost: costWealth?.value ?? 0 },
+      { itemID: costItem?.id ?? 0, cost: costItem?.cnt ?? 0 },
+    ];
     return { grade: true, price, label: '', can: affords(...price) };
   }
   const { count, price } = nextLevels(hero, (sum) => affords(...costs(sum)));
@@ -79,9 +79,9 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     this.#drawGrowth(hero);
   }
   #drawSelf(hero: EntityCard) {
-    const { ui } = this,
-      { FlySkill: immortal, Tpl: tpl } = hero,
-      ascends = (rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0) >= ASCENDED;
+    const { ui } = this;
+    const { FlySkill: immortal, Tpl: tpl } = hero;
+    const ascends = (rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0) >= ASCENDED;
     ui.labLevel.text = ToLev(hero.Lev);
     ui.labMaxLev.text = `/${ToLev(levelCap(hero))}`;
     ui.labIns.text = ToGrade(hero.GLev);
@@ -92,11 +92,11 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     ui.imgXs.visible = ascends && !immortal.baseInfo;
   }
   #drawGrowth(hero: EntityCard) {
-    const { ui } = this,
-      { grade, price, label, can } = nextStep(hero),
-      own = hero.OnlyID !== 0 && !hero.isTryUse,
-      full = !grade && hero.Lev >= levelCap(hero),
-      { any, better } = wearing(hero);
+    const { ui } = this;
+    const { grade, price, label, can } = nextStep(hero);
+    const own = hero.OnlyID !== 0 && !hero.isTryUse;
+    const full = !grade && hero.Lev >= levelCap(hero);
+    const { any, better } = wearing(hero);
     ui.boxFree.visible = hero.isTryUse;
     if (hero.isTryUse) this.m_Free.runTo(hero.endtick);
     ui.boxCost.dataSource = [price[0] ?? { cost: 0 }, price[1] ?? { cost: 0 }];

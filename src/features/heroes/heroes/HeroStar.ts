@@ -30,9 +30,9 @@ const ASCENDS = 11;
 const levels = (star: number) => getMaxLev(getMaxIns(star), star);
 /** The skill that the next star improves. */
 function better(card: number, next: number) {
-  const before = new Map(row(TblCard, card)?.skills.map(([id, level = 0]) => [id, level])),
-    risen = row(TblCard, next)?.showSkills.filter(({ id, cnt }) => cnt > (before.get(id) ?? cnt)) ?? [],
-    [only] = risen;
+  const before = new Map(row(TblCard, card)?.skills.map(([id, level = 0]) => [id, level]));
+  const risen = row(TblCard, next)?.showSkills.filter(({ id, cnt }) => cnt > (before.get(id) ?? cnt)) ?? [];
+  const [only] = risen;
   return risen.length > 1 ? LT(101797) : only ? (new EntitySkill(only.id, only.cnt).baseInfo?.name ?? '') : '';
 }
 
@@ -47,8 +47,8 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     return OnlyID > 0 && !isTryUse && Star < ASCENDS && Boolean(next?.newID) && !next?.task.length;
   }
   override canDo(hero: EntityCard) {
-    const { cost1 = [], cost2 = [], lev = 0 } = row(TplCardStar, hero.CardID) ?? {},
-      { s_Crystal } = GlobalRef;
+    const { cost1 = [], cost2 = [], lev = 0 } = row(TplCardStar, hero.CardID) ?? {};
+    const { s_Crystal } = GlobalRef;
     return (
       (!s_Crystal || s_Crystal.SJLev >= lev) &&
       !s_Crystal?.isAdded(hero.OnlyID) &&
@@ -58,8 +58,8 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   }
   /** What was chosen counts for this hero and star alone. */
   #priceFor({ OnlyID, CardID }: EntityCard) {
-    const who = `${OnlyID} ${CardID}`,
-      { cost1 = [], cost2 = [] } = row(TplCardStar, CardID) ?? {};
+    const who = `${OnlyID} ${CardID}`;
+    const { cost1 = [], cost2 = [] } = row(TplCardStar, CardID) ?? {};
     if (who !== this.#paidFor) {
       this.#price = HeroPrice.of(cost1, cost2, OnlyID);
       this.#price.fill();
@@ -68,12 +68,12 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
     return this.#price;
   }
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      { newID = 0 } = row(TplCardStar, hero.CardID) ?? {},
-      now = AttrKind.GetRoundAttr(hero.Attrs),
-      next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr(1, hero.OnlyID, false, { cardid: newID })),
-      price = this.#priceFor(hero),
-      [item] = this.#items(hero);
+    const { ui } = this;
+    const { newID = 0 } = row(TplCardStar, hero.CardID) ?? {};
+    const now = AttrKind.GetRoundAttr(hero.Attrs);
+    const next = AttrKind.GetRoundAttr(AttrUtils.getFinalAttr(1, hero.OnlyID, false, { cardid: newID }));
+    const price = this.#priceFor(hero);
+    const [item] = this.#items(hero);
     ui.star0.Star = hero.Star;
     ui.star1.Star = hero.Star + 1;
     ui.listAttrs.array = now.map((a) => ({ ...a, nextValue: next.find(({ type }) => type === a.type)?.value ?? 0 }));

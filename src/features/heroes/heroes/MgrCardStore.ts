@@ -33,8 +33,8 @@ import {
 } from '#kit';
 
 /** Frames until all that comes together has come, and milliseconds that a frame can spare. */
-const SETTLED = 20,
-  SLICE = 8;
+const SETTLED = 20;
+const SLICE = 8;
 /** Asks whom the lord has in his command. */
 const COMMAND = 4;
 /** Stars from which on a hero has a golden frame. */
@@ -117,10 +117,10 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   /** Lies still under the window of a hero: his neighbours there are those that the player last saw here. */
   override DrawUI() {
     if (GlobalRef.MgrHeroLay?.isOpen) return;
-    const { listItems, labGrid, imgAdd } = this.ui,
-      heroes = EntityCardMgr.getMe(),
-      camp = this.#camp(),
-      shown = this.SortShowArr([...heroes.GetCampCards(camp), ...heroes.lent.filter((hero) => ofCamp(hero, camp))]);
+    const { listItems, labGrid, imgAdd } = this.ui;
+    const heroes = EntityCardMgr.getMe();
+    const camp = this.#camp();
+    const shown = this.SortShowArr([...heroes.GetCampCards(camp), ...heroes.lent.filter((hero) => ofCamp(hero, camp))]);
     for (const hero of shown) hero.isSJ = this.#seated.has(hero.OnlyID);
     this.#order = shown.map(({ OnlyID }) => OnlyID);
     listItems.array = shown;
@@ -129,8 +129,8 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
   /** The next or previous one in the list that the player last saw; deputies are shown by those whom they serve. */
   beside(hero: Id, by: 1 | -1) {
-    const alone = this.#order.filter((id) => EntityCardMgr.getMe().getCard(id) && !GlobalRef.s_FJGrid?.isSISCard(id)),
-      at = alone.indexOf(hero);
+    const alone = this.#order.filter((id) => EntityCardMgr.getMe().getCard(id) && !GlobalRef.s_FJGrid?.isSISCard(id));
+    const at = alone.indexOf(hero);
     return at < 0 ? undefined : EntityCardMgr.getMe().getCard(alone[at + by] ?? 0);
   }
   #checkSoon() {
@@ -138,8 +138,8 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   }
   /** Asks for every hero whether something can be done for him, as many in a frame as it can spare. */
   ChkCardRD() {
-    const heroes = [...EntityCardMgr.getMe().Cards],
-      tips = CardUtils.getMe();
+    const heroes = [...EntityCardMgr.getMe().Cards];
+    const tips = CardUtils.getMe();
     let any = false;
     const slice = () => {
       for (const end = device.now() + SLICE; heroes[0] && device.now() < end; ) any = tips.ChkRD(heroes.shift()!) || any;
@@ -151,8 +151,8 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     clock.loopFrames(1, this, slice, { key: 'tips' });
   }
   SortShowArr(heroes: readonly EntityCard[]) {
-    const { s_FormationMgr, s_FJGrid } = GlobalRef,
-      lords = EntityLeadroleMgr.getMe();
+    const { s_FormationMgr, s_FJGrid } = GlobalRef;
+    const lords = EntityLeadroleMgr.getMe();
     return sorted(
       heroes,
       (hero) => !hero.isTryUse,
@@ -172,8 +172,8 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
   buySlots() {
     const next = this.#nextSlots;
     if (!next) return;
-    const { cost, grid } = next,
-      desc = html`${cStr(LT(100853), BROWN, 24)}${cStr(cost + LT(100307), GOLD, 24)}${cStr(LT(101111) + grid + LT(100425), BROWN, 24)}`;
+    const { cost, grid } = next;
+    const desc = html`${cStr(LT(100853), BROWN, 24)}${cStr(cost + LT(100307), GOLD, 24)}${cStr(LT(101111) + grid + LT(100425), BROWN, 24)}`;
     askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () => send('3.36'));
   }
 }

@@ -31,10 +31,10 @@ import { showWorn } from './worn.ts';
 /** As the first parameter of a lock command. */
 const Lock = { On: 0, Off: 1, Share: 2 };
 /** The global value that tells how often he speaks, in seconds; those who have just begun do not hear him. */
-const PAUSE = 200,
-  BEGINNER = 10;
-const SEAL = '11216',
-  SEALING = 2000;
+const PAUSE = 200;
+const BEGINNER = 10;
+const SEAL = '11216';
+const SEALING = 2000;
 
 export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
   static getMe = once(() => new MgrHeroLay(yingxiongxinxiUI, 'tabType'));
@@ -132,9 +132,9 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.untilClosed.once(SEALING, () => (next ? this.ShowCardLay(next) : this.TurnOff()));
   }
   #seal() {
-    const hero = this.card,
-      store = MgrCardStore.getMe(),
-      { s_CardSealMgr } = GlobalRef;
+    const hero = this.card;
+    const store = MgrCardStore.getMe();
+    const { s_CardSealMgr } = GlobalRef;
     if (!s_CardSealMgr || !hero) return notYet('封印');
     return s_CardSealMgr.seal(hero, () => {
       this.#sealing = { next: store.beside(hero.OnlyID, 1) ?? store.beside(hero.OnlyID, -1) };
@@ -170,11 +170,11 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.ui.boxShare.visible = this.ui.boxMore.visible = false;
   }
   override DrawUI() {
-    const { ui, card } = this,
-      store = MgrCardStore.getMe();
+    const { ui, card } = this;
+    const store = MgrCardStore.getMe();
     if (!card) return;
-    const { Tpl: tpl, Cp: cp } = card,
-      own = card.OnlyID !== 0 && !card.isTryUse;
+    const { Tpl: tpl, Cp: cp } = card;
+    const own = card.OnlyID !== 0 && !card.isTryUse;
     showPicture(ui.imgIcon, CardCampType.getCampIconName(card.Camp));
     showPicture(ui.imgJob, CardJobDefine.getIcon(card.job));
     ui.labName.text = tpl ? `${tpl.title}·${card.Name}` : card.Name;

@@ -9,9 +9,9 @@ import { people } from '#stand/people';
 import { player } from '#stand/player';
 import { getBackItems } from '../givenBack.ts';
 
-const ROOM = 200,
-  RISEN = 11,
-  SHARE = 2;
+const ROOM = 200;
+const RISEN = 11;
+const SHARE = 2;
 sample(
   TblOperTip,
   { id: '3.56.11', desc: '升星成功' },
@@ -35,19 +35,19 @@ export const heroServer = stand(() => ({
   sync: { '3.123': ({ locked }) => ({ alllockedcards: locked }) },
   on: {
     '3.36'(_, s, push, me) {
-      const next = row(TplCardBag, { id: s.bought + 1 }),
-        thecode = next ? me.of(player).spend({ res: ResTypeEm.RTE_YB, cnt: next.cost }) : 1;
+      const next = row(TplCardBag, { id: s.bought + 1 });
+      const thecode = next ? me.of(player).spend({ res: ResTypeEm.RTE_YB, cnt: next.cost }) : 1;
       if (!thecode) s.bought++;
       push('3.37', { thecode, finalbuytime: s.bought, finalherobagsize: roomFor(s.bought) });
     },
     '3.32'({ heroOnlyId }, _, __, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === heroOnlyId);
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === heroOnlyId);
       if (!hero) return 1;
-      const { cardid, lev: Lev = 1, insqua: GLev = 0, task: Task = 0 } = hero,
-        rising = { CardID: cardid, Star: row(TblCard, { id: cardid })?.star ?? 0, Lev, GLev, Task },
-        grade = nextGrade(rising),
-        { costWealth, costItem } = grade ?? {};
+      const { cardid, lev: Lev = 1, insqua: GLev = 0, task: Task = 0 } = hero;
+      const rising = { CardID: cardid, Star: row(TblCard, { id: cardid })?.star ?? 0, Lev, GLev, Task };
+      const grade = nextGrade(rising);
+      const { costWealth, costItem } = grade ?? {};
       if (grade) {
         const lacking = p.spend(
           { wealth: costWealth?.type ?? 0, cnt: costWealth?.value ?? 0 },
@@ -63,22 +63,22 @@ export const heroServer = stand(() => ({
       return 0;
     },
     '3.56'({ HeroOnlyId, ...given }, _, __, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === HeroOnlyId),
-        next = row(TplCardStar, hero?.cardid ?? 0);
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === HeroOnlyId);
+      const next = row(TplCardStar, hero?.cardid ?? 0);
       if (!hero || !next?.newID) return 1;
       const refused = p.useUp(priceOf(next.cost1, next.cost2), given, HeroOnlyId, ...next.srcCost);
       if (!refused) p.grow(hero, { cardid: next.newID });
       return { code: refused || RISEN, parm1: next.id };
     },
     '3.129'({ cardonlyid }, s, _, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
-        lev = hero?.lev ?? 1,
-        cost = lev < GlobalID.getVal(291) ? 0 : GlobalID.getVal(292);
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const lev = hero?.lev ?? 1;
+      const cost = lev < GlobalID.getVal(291) ? 0 : GlobalID.getVal(292);
       if (!hero || lev <= 1 || s.reborn >= GlobalID.getVal(290)) return 1;
-      const returned = grownOf(hero),
-        lacking = p.spend({ res: ResTypeEm.RTE_YB, cnt: cost });
+      const returned = grownOf(hero);
+      const lacking = p.spend({ res: ResTypeEm.RTE_YB, cnt: cost });
       if (lacking) return lacking;
       p.set(WealthDefine.WT_CARDREBONE, ++s.reborn);
       p.grow(hero, { lev: 1, insqua: 0 });
@@ -86,17 +86,17 @@ export const heroServer = stand(() => ({
       return 0;
     },
     '3.187'({ cardonlyid }, _, __, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
-        { resolveItem } = row(TblCard, { id: hero?.cardid ?? 0 }) ?? {};
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const { resolveItem } = row(TblCard, { id: hero?.cardid ?? 0 }) ?? {};
       if (!hero || !resolveItem || me.holds(cardonlyid)) return 1;
       p.dismiss([cardonlyid]);
       p.win(resolveItem, ...grownOf(hero));
       return 0;
     },
     '3.122'({ opttype, param1, param2 }, s, _, me) {
-      const shared = opttype === SHARE && me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === param1),
-        words = shared && `分享英雄：${row(TblCard, shared.cardid)?.name}`;
+      const shared = opttype === SHARE && me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === param1);
+      const words = shared && `分享英雄：${row(TblCard, shared.cardid)?.name}`;
       if (words) me.of(chat).say(me.of(people).self, param2, words, { chatspecialtype: 1, i64parm1: me.who.onlyId, i32parm1: param1 });
       const others = s.locked.filter((id) => id !== param1);
       if (opttype < 2) s.locked = opttype ? others : [...others, param1];

@@ -26,8 +26,8 @@ import { heroServer } from './heroes.stand.ts';
 import { MgrCardStore } from './MgrCardStore.ts';
 import { MgrHeroLay } from './MgrHeroLay.ts';
 
-const CAO = 1009, // 曹仁, found with three stars
-  XU = 1008; // 许褚, of the same camp
+const CAO = 1009; // 曹仁, found with three stars
+const XU = 1008; // 许褚, of the same camp
 
 function owned(...heroes: [sign: number, star: number, lev?: number][]) {
   const p = play(MgrCardStore.getMe, heroServer);
@@ -100,9 +100,9 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
 });
 
 test('another star takes copies by itself and others as the player says; who is locked is refused', () => {
-  const p = owned([CAO, 3], [CAO, 3], [XU, 3], [XU, 3], [XU, 3]),
-    star = HeroStar.getMe(),
-    picker = HeroPicker.getMe();
+  const p = owned([CAO, 3], [CAO, 3], [XU, 3], [XU, 3], [XU, 3]);
+  const star = HeroStar.getMe();
+  const picker = HeroPicker.getMe();
   EntityCardMgr.getMe().lock(p.hero(2).OnlyID, true);
   AttrUtils.bindFuncExt(1, () => [
     { type: 2, value: 30 },
@@ -127,8 +127,8 @@ test('another star takes copies by itself and others as the player says; who is 
 });
 
 test('who was chosen and then locked is no longer among those who are given, and the server refuses him', () => {
-  const p = owned([CAO, 3], [CAO, 3]),
-    price = HeroPrice.of([{ id: heroId(CAO, 3), cnt: 1 }], [], p.hero(0).OnlyID);
+  const p = owned([CAO, 3], [CAO, 3]);
+  const price = HeroPrice.of([{ id: heroId(CAO, 3), cnt: 1 }], [], p.hero(0).OnlyID);
   price.fill();
   expect([price.payable, price.request.Parm1OnlyId]).toEqual([true, [p.hero(1).OnlyID]]);
   p.tell('3.122', { opttype: 0, param1: p.hero(1).OnlyID });
@@ -153,9 +153,9 @@ test('the window follows its hero by id: neighbours who were used up are passed 
 });
 
 test('levels come as many at once as can be paid, then the grade that they wait for; who fights shows that it can be done', () => {
-  const p = owned([CAO, 5, 18], [XU, 5, 18]),
-    base = HeroBase.getMe(),
-    buttons = () => [base.ui.btnLevUp, base.ui.btnQuaUp].filter(({ visible }) => visible).map(({ label }) => label);
+  const p = owned([CAO, 5, 18], [XU, 5, 18]);
+  const base = HeroBase.getMe();
+  const buttons = () => [base.ui.btnLevUp, base.ui.btnQuaUp].filter(({ visible }) => visible).map(({ label }) => label);
   fake('s_FormationMgr', { IsInFormationType: (id) => id === p.hero(0).OnlyID, IsInFormation: () => false, isAssistCard: () => false });
   p.window.ShowCardLay(p.hero(0));
   p.step(1000);
@@ -178,18 +178,18 @@ test('levels come as many at once as can be paid, then the grade that they wait 
 });
 
 test('a hero who begins anew gives back what he has cost; one who is resolved leaves with his window', () => {
-  const p = owned([CAO, 4, 30], [XU, 3, 20]),
-    { ui } = p.window.ShowCardLay(p.hero(0)) ?? p.window,
-    box = LayReturns.getMe(),
-    tap = (...nodes: Parameters<typeof p.tap>[0][]) => {
-      for (const node of nodes) {
-        p.step(1000);
-        p.tap(node);
-        p.step(1000);
-      }
-    },
-    gold = () => GlobalData.CoinRes.Gold,
-    spent = (lev: number) => row(TplCardLev, lev)?.totalCost.find(({ type }) => type === 1)?.value;
+  const p = owned([CAO, 4, 30], [XU, 3, 20]);
+  const { ui } = p.window.ShowCardLay(p.hero(0)) ?? p.window;
+  const box = LayReturns.getMe();
+  const tap = (...nodes: Parameters<typeof p.tap>[0][]) => {
+    for (const node of nodes) {
+      p.step(1000);
+      p.tap(node);
+      p.step(1000);
+    }
+  };
+  const gold = () => GlobalData.CoinRes.Gold;
+  const spent = (lev: number) => row(TplCardLev, lev)?.totalCost.find(({ type }) => type === 1)?.value;
   tap(ui.btnOper, ui.btnReborn);
   expect(box.ui.listItems.array[0]).toMatchObject({ cardInfo: { lev: 1 }, baseInfo: { name: '曹仁' } });
   tap(box.ui.btnDone);

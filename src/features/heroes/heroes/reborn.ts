@@ -23,9 +23,9 @@ import {
 import { getBackItems } from '../givenBack.ts';
 
 /** Global values: how often a day, from which level on it has a price, and that price. */
-const DAILY = 290,
-  DEAR_FROM = 291,
-  PRICE = 292;
+const DAILY = 290;
+const DEAR_FROM = 291;
+const PRICE = 292;
 const RUNES = 1;
 
 export class MgrHeroReburn extends MgrCmn {
@@ -38,22 +38,22 @@ export class MgrHeroReburn extends MgrCmn {
 
   /** What he wears where only levels let him comes off as well. */
   #returns(hero: EntityCard) {
-    const places = rows(TplFateGrid, { type: RUNES }).filter(({ lev }) => lev > 1),
-      runes = hero.rune.filter(({ pos }) => places.some(({ gid }) => gid === pos)).map(({ baseid: id }) => ({ id, cnt: 1 })),
-      himself = { baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } };
+    const places = rows(TplFateGrid, { type: RUNES }).filter(({ lev }) => lev > 1);
+    const runes = hero.rune.filter(({ pos }) => places.some(({ gid }) => gid === pos)).map(({ baseid: id }) => ({ id, cnt: 1 }));
+    const himself = { baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev: 1 } };
     return [himself, ...getBackItems(hero, ['grade', 'level']), ...runes];
   }
   open(hero: EntityCard) {
     if (hero.isTryUse) return FlowTextUtils.messageLocal(200543);
     if (hero.Lev <= 1) return FlowTextUtils.messageLocal(101133);
-    const most = GlobalID.getVal(DAILY),
-      left = Math.max(0, most - GlobalData.CoinRes.GetValue(WealthDefine.WT_CARDREBONE)),
-      count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong),
-      cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE),
-      go = () => {
-        this.#asked = hero.OnlyID;
-        sendOnce('3.129', { cardonlyid: hero.OnlyID }, '2.6:3.129');
-      };
+    const most = GlobalID.getVal(DAILY);
+    const left = Math.max(0, most - GlobalData.CoinRes.GetValue(WealthDefine.WT_CARDREBONE));
+    const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong);
+    const cost = hero.Lev < GlobalID.getVal(DEAR_FROM) ? 0 : GlobalID.getVal(PRICE);
+    const go = () => {
+      this.#asked = hero.OnlyID;
+      sendOnce('3.129', { cardonlyid: hero.OnlyID }, '2.6:3.129');
+    };
     return askReturns(
       {
         title: '重生',

@@ -11,11 +11,11 @@ const betterPieces = (hero: EntityCard) =>
   SLOTS.flatMap((index) => getMaxEquip({ index, equip: wornIn(hero, index), cardid: hero.CardID }) ?? []);
 /** Of each place the best one that lies in the bag, if the hero may wear it and it beats what he has there. */
 function betterOrnaments({ lsitms, Star }: EntityCard) {
-  const score = (info: CardLingShi) => GlobalRef.s_CEquipMgr?.GetScore({ info }) ?? 0,
-    best = GlobalRef.s_Lingshichange?.takeAll() ?? [];
+  const score = (info: CardLingShi) => GlobalRef.s_CEquipMgr?.GetScore({ info }) ?? 0;
+  const best = GlobalRef.s_Lingshichange?.takeAll() ?? [];
   return best.flatMap((found, place) => {
-    const worn = lsitms.find(({ pos }) => pos === place),
-      allowed = found && Star >= (row(LingShiTpl, found.info.baseid)?.drawstar ?? 0);
+    const worn = lsitms.find(({ pos }) => pos === place);
+    const allowed = found && Star >= (row(LingShiTpl, found.info.baseid)?.drawstar ?? 0);
     return allowed && (!worn || score(found.info) > score(worn)) ? [found.info] : [];
   });
 }
@@ -28,13 +28,13 @@ const ornament = ({ OnlyID: cardonlyid }: EntityCard, optype: number, itemid: Id
   send('3.165', { optype, cardonlyid, itms: [{ itemid, itemcount: 0 }] });
 /** Gems move over into a better piece that has none. */
 export function takeAll(hero: EntityCard) {
-  const { OnlyID: cardonlyid } = hero,
-    best = betterPieces(hero),
-    gems = best.flatMap((piece) => {
-      const old = wornIn(hero, piece.equipInfo?.index ?? -1),
-        [gem] = old?.gems ?? [];
-      return old?.gemstoneID && gem && !piece.gemstoneID ? [{ old, gem, piece }] : [];
-    });
+  const { OnlyID: cardonlyid } = hero;
+  const best = betterPieces(hero);
+  const gems = best.flatMap((piece) => {
+    const old = wornIn(hero, piece.equipInfo?.index ?? -1);
+    const [gem] = old?.gems ?? [];
+    return old?.gemstoneID && gem && !piece.gemstoneID ? [{ old, gem, piece }] : [];
+  });
   for (const { old } of gems) send('3.96', { itemOnlyId: old.i64Id, cardonlyid });
   for (const { onlyid } of betterOrnaments(hero)) ornament(hero, Ornament.On, onlyid);
   send('3.17', { i64EquipId: best.map(({ i64Id }) => i64Id), cardonlyid });

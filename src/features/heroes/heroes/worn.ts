@@ -3,12 +3,12 @@ import { TplFuncOpen } from '#gen/tables';
 import type { yingxiongxinxiUI } from '#gen/ui';
 import { type EntityCard, FunctionID, row, wornIn } from '#kit';
 
-const TREASURE = 4,
-  ARTIFACT = 5;
+const TREASURE = 4;
+const ARTIFACT = 5;
 export function showWorn(ui: yingxiongxinxiUI, hero: EntityCard) {
-  const { CardID: cardid, Star: star, OnlyID, Tpl: tpl } = hero,
-    ornaments = [ui.boxEquip8, ui.boxEquip9, ui.boxEquip10, ui.boxEquip11],
-    runes = [ui.boxEquip4, ui.boxEquip5];
+  const { CardID: cardid, Star: star, OnlyID, Tpl: tpl } = hero;
+  const ornaments = [ui.boxEquip8, ui.boxEquip9, ui.boxEquip10, ui.boxEquip11];
+  const runes = [ui.boxEquip4, ui.boxEquip5];
   for (const [index, slot] of [ui.boxEquip0, ui.boxEquip1, ui.boxEquip2, ui.boxEquip3].entries())
     slot.dataSource = { index, equip: wornIn(hero, index), cardid };
   for (const [index, slot] of runes.entries()) slot.dataSource = { index, info: hero.rune.find(({ pos }) => pos === index) };

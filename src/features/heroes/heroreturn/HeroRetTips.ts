@@ -68,8 +68,8 @@ export class HeroRetTips extends ActionTip<daojutips16UI, EntityItem> {
   }
   /** The name of the item's picture tells whom it is for. */
   get #heroes() {
-    const sign = Number.parseInt(this.m_Data?.baseInfo?.icon.split('_')[1] ?? '', 10),
-      least = rows(TplLimitCardRecovery)[0]?.star ?? 0;
+    const sign = Number.parseInt(this.m_Data?.baseInfo?.icon.split('_')[1] ?? '', 10);
+    const least = rows(TplLimitCardRecovery)[0]?.star ?? 0;
     return EntityCardMgr.getMe().Cards.filter((hero) => hero.Sign === sign && hero.Star >= least);
   }
   ReDrawCard(hero: EntityCard | undefined) {

@@ -40,27 +40,27 @@ seasonings.push((p) => {
 });
 
 /** At the palace the first one of a month is free, and costs from then on. */
-const FREE = 835,
-  PALACE = 0;
+const FREE = 835;
+const PALACE = 0;
 sample(TplCardRecovery, ...[6, 7, 8, 9, 10, 11].map((star) => ({ star, needItem: `206038_${star - 5}` })));
 
 export const heroReturnServer = stand(() => ({
   state: { month: 0 },
   on: {
     '3.130': ({ cardonlyid, rollbacktype }, s, push, me) => {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
-        tpl = row(TblCard, hero?.cardid ?? 0);
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const tpl = row(TblCard, hero?.cardid ?? 0);
       if (rollbacktype !== PALACE && rollbacktype !== BY_ITEM) return undefined; // an event has its own rules
       if (!hero || !tpl || me.holds(cardonlyid)) return 1;
-      const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE),
-        price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []),
-        refused = free ? 0 : p.spend(...price);
+      const free = rollbacktype === PALACE && s.month < GlobalID.getVal(FREE);
+      const price = rollbacktype === BY_ITEM ? [{ id: itemFor(tpl.sign), cnt: 1 }] : (row(TplCardRecovery, tpl.star)?.needItem ?? []);
+      const refused = free ? 0 : p.spend(...price);
       if (refused) return refused;
       if (free) s.month++;
-      const { cardid, lev = 1 } = hero,
-        back = stageAfter(tpl.star),
-        returned = spentSince(cardid, lev, back);
+      const { cardid, lev = 1 } = hero;
+      const back = stageAfter(tpl.star);
+      const returned = spentSince(cardid, lev, back);
       Object.assign(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
       push('3.46', { cardinfo: hero });
       p.give(...returned);

@@ -7,16 +7,16 @@ import './index.ts';
 import { HeroRetTips } from './HeroRetTips.ts';
 import { heroReturnServer } from './heroreturn.stand.ts';
 
-const ITEM = 322001,
-  GOLD = 701001;
+const ITEM = 322001;
+const GOLD = 701001;
 
 test('only heroes of its kind can be picked, and what the tip promised comes back', () => {
-  const p = play(HeroRetTips.getMe, heroReturnServer),
-    picker = HeroPicker.getMe(),
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(1000);
-      p.tap(node);
-    };
+  const p = play(HeroRetTips.getMe, heroReturnServer);
+  const picker = HeroPicker.getMe();
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+  };
   for (const sign of [2001, 2004]) p.player.recruit(heroId(sign, 7), { lev: 30 });
   p.player.give({ id: ITEM, cnt: 1 });
   p.open(() => p.mgr.open(new EntityItem(ITEM, 1)));
@@ -28,8 +28,8 @@ test('only heroes of its kind can be picked, and what the tip promised comes bac
   expect(picker.ui.listCard.array.map(({ of }) => of instanceof EntityCard && of.Sign)).toEqual([2001]);
   tap(picker.ui.listCard.cell(0));
   tap(picker.ui.btnSure);
-  const promised = p.mgr.getCardRet(p.mgr.RetCard!).map(({ dwBaseId: id, dwCount: cnt }) => ({ id, cnt })),
-    shown = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
+  const promised = p.mgr.getCardRet(p.mgr.RetCard!).map(({ dwBaseId: id, dwCount: cnt }) => ({ id, cnt }));
+  const shown = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
   tap(p.ui.btnSure);
   expect([p.sent(), p.mgr.isOpen, p.player.count(ITEM)]).toMatchObject([[['3.130', { rollbacktype: 2 }]], false, 0]);
   expect(promised).toContainEqual({ id: GOLD, cnt: GlobalData.CoinRes.Gold - gold });

@@ -7,10 +7,10 @@ const HERO = ItemEm.ItemEm_Kapai;
 
 export function showReturned({ dwRet, nParam1: cardID, nParam2: lev, operItems, errItems }: stNoticeCode) {
   if (dwRet) return;
-  const { baseInfo } = new EntityItem(row(TblItem, { type: HERO, cardID })?.id),
-    returned = operItems.map(Number).flatMap((id, n): Entry[] => {
-      const cnt = Number(errItems[n] ?? 0);
-      return row(TblItem, id)?.type === HERO ? Array.from({ length: cnt }, () => ({ id, cnt: 1 })) : [{ id, cnt }];
-    });
+  const { baseInfo } = new EntityItem(row(TblItem, { type: HERO, cardID })?.id);
+  const returned = operItems.map(Number).flatMap((id, n): Entry[] => {
+    const cnt = Number(errItems[n] ?? 0);
+    return row(TblItem, id)?.type === HERO ? Array.from({ length: cnt }, () => ({ id, cnt: 1 })) : [{ id, cnt }];
+  });
   LayGotItm.getMe().OpenLay([{ baseInfo, cardInfo: { lev } }, ...returned]);
 }

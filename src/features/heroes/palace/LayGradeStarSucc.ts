@@ -16,13 +16,13 @@ export class LayGradeStarSucc extends TipsCmn<shengxingchenggongUI, Promoted> {
     ResUtils.playBtnEff(this.ui.yanwuEff, '11012', 'texiao', true);
   }
   override Draw({ tpl: { id, newID }, card }: Promoted) {
-    const { ui } = this,
-      before = row(TblCard, id),
-      after = row(TblCard, newID),
-      attrs = (cardid: number) => AttrKind.GetRoundAttr(new EntityCard({ cardid, lev: card.Lev, insqua: card.GLev }).Attrs),
-      old = attrs(id),
-      had = new Map(before?.showSkills.map((skill) => [skill.id, skill.cnt])),
-      risen = after?.showSkills.filter((skill) => skill.cnt > (had.get(skill.id) ?? skill.cnt)) ?? [];
+    const { ui } = this;
+    const before = row(TblCard, id);
+    const after = row(TblCard, newID);
+    const attrs = (cardid: number) => AttrKind.GetRoundAttr(new EntityCard({ cardid, lev: card.Lev, insqua: card.GLev }).Attrs);
+    const old = attrs(id);
+    const had = new Map(before?.showSkills.map((skill) => [skill.id, skill.cnt]));
+    const risen = after?.showSkills.filter((skill) => skill.cnt > (had.get(skill.id) ?? skill.cnt)) ?? [];
     if (before) ui.boxOld.dataSource = before;
     if (after) ui.boxNew.dataSource = after;
     ui.listAttr.array = [

@@ -35,8 +35,8 @@ import '../CardStarBox.ts';
 import { getBackItems } from '../givenBack.ts';
 
 /** The global value that names the item it costs, and seconds that the player has to think about a free one. */
-const ITEM = 511,
-  THINKS = 5;
+const ITEM = 511;
+const THINKS = 5;
 const { CardCampType_HUNDUN: CHAOS, isNor } = CardCampType;
 
 /** How a hero is found first. */
@@ -113,8 +113,8 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     return { itemID: GlobalID.getVal(ITEM), cost: ruleFor(hero)?.item ?? 0 };
   }
   #replace() {
-    const hero = this.#hero,
-      target = this.#target;
+    const hero = this.#hero;
+    const target = this.#target;
     if (!hero || !target) return FlowTextUtils.messageLocal(101142);
     const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards }, '2.128');
     if (hero.Tpl?.isFreeBack) return TipBox.STip(LT(200472, hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
@@ -126,17 +126,17 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
   }
   /** What the copies had cost, and as many copies of himself. */
   #returned(hero: EntityCard) {
-    const given = this.#price.chosen(0).flatMap(({ of }) => (of instanceof EntityCard ? of : [])),
-      spent = summed(given.flatMap((one) => getBackItems(one)));
+    const given = this.#price.chosen(0).flatMap(({ of }) => (of instanceof EntityCard ? of : []));
+    const spent = summed(given.flatMap((one) => getBackItems(one)));
     return given.length ? [...spent, { id: Number(foundAs(hero.Sign)?.actID), cnt: given.length }] : [];
   }
 
   override DrawUI() {
-    const { ui } = this,
-      hero = this.#hero,
-      target = this.#target,
-      free = Boolean(hero?.Tpl?.isFreeBack),
-      [need] = this.#price.needs;
+    const { ui } = this;
+    const hero = this.#hero;
+    const target = this.#target;
+    const free = Boolean(hero?.Tpl?.isFreeBack);
+    const [need] = this.#price.needs;
     ui.boxLeft.dataSource = { hero, lev: hero?.Lev ?? 0, words: LT(101140), choose: () => this.#askSource() };
     ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT(101141), choose: () => this.#askTarget() };
     ui.boxPay.visible = target !== undefined;

@@ -23,12 +23,12 @@ import {
 import { formsSince, spentSince } from '../spent.ts';
 
 /** Kind of rollback, for the server. */
-const PALACE = 0,
-  /** Global values: whereto a hero falls, from which star on, and how often a month for nothing. */
-  BACK_STAR = 300,
-  BACK_LEVEL = 301,
-  LEAST_STAR = 602,
-  FREE_A_MONTH = 835;
+const PALACE = 0;
+/** Global values: whereto a hero falls, from which star on, and how often a month for nothing. */
+const BACK_STAR = 300;
+const BACK_LEVEL = 301;
+const LEAST_STAR = 602;
+const FREE_A_MONTH = 835;
 
 export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   static getMe = once(() => new MgrHeroHuiTui(yingxiongshendianzi3UI, { father: 's_ShenDian', box: 'boxContent', index: 3 }));
@@ -81,8 +81,8 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     return spentSince(CardID, Lev, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) });
   }
   #takeBack(hero: EntityCard) {
-    const cost = this.#cost(hero),
-      ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
+    const cost = this.#cost(hero);
+    const ask = { title: '英雄回退', words: `${hero.Name}将回到${this.#star(hero)}星，并返还：`, items: this.#returned(hero), ok: '回退' };
     if (hero.DisMiss(true) || (cost && lacks(cost))) return;
     askReturns({ ...ask, ...(cost && { cost }) }, () => {
       GlobalRef.s_exSK?.clearEXSkillById(hero.OnlyID); // what he has learned by insight would be lost

@@ -15,11 +15,11 @@ import {
 } from '#kit';
 import { giveUp, showLeft } from './giveUp.ts';
 
-const MOST = 15,
-  /** Heroes below this star are given up without much thought. */
-  GOOD = 4,
-  /** The global value that tells how many of three stars stay in each camp. */
-  KEEP = 492;
+const MOST = 15;
+/** Heroes below this star are given up without much thought. */
+const GOOD = 4;
+/** The global value that tells how many of three stars stay in each camp. */
+const KEEP = 492;
 const free = (hero: EntityCard) => hero.DisMiss() === 0;
 
 export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
@@ -77,19 +77,19 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     this.#choose(weak);
   }
   #allWeak() {
-    const heroes = this.#heroes.filter(free),
-      keep = GlobalID.getVal(KEEP),
-      threes = CardCampType.CardCampType_CAMPARRAY.filter((camp) => camp !== CardCampType.CardCampType_HUNDUN).flatMap((camp) => {
-        const own = heroes.filter((hero) => hero.Star === 3 && hero.Camp === camp);
-        return own.slice(0, Math.max(0, own.length - keep));
-      }),
-      weak = [...heroes.filter(({ Star }) => Star < 3), ...threes];
+    const heroes = this.#heroes.filter(free);
+    const keep = GlobalID.getVal(KEEP);
+    const threes = CardCampType.CardCampType_CAMPARRAY.filter((camp) => camp !== CardCampType.CardCampType_HUNDUN).flatMap((camp) => {
+      const own = heroes.filter((hero) => hero.Star === 3 && hero.Camp === camp);
+      return own.slice(0, Math.max(0, own.length - keep));
+    });
+    const weak = [...heroes.filter(({ Star }) => Star < 3), ...threes];
     if (weak.length) giveUp(weak, true);
     else FlowTextUtils.messageLocal(101565);
   }
   override DrawUI() {
-    const { ui } = this,
-      heroes = this.#heroes;
+    const { ui } = this;
+    const heroes = this.#heroes;
     ui.listCard.array = heroes.map((of) => ({ of, chosen: this.#chosen.includes(of), choose: () => this.#toggle(of) }));
     ui.imgNil.visible = !heroes.length;
     ui.labCount.text = String(heroes.length);

@@ -33,9 +33,9 @@ import { LayGradeStarSucc } from './LayGradeStarSucc.ts';
 import { TipBasicHeroInfo } from './TipBasicHeroInfo.ts';
 
 /** Rows for the palace; the grade in which it shows what a hero becomes; and how the server says yes. */
-const BY_PALACE = 1,
-  GRADE = 6,
-  DONE = 11;
+const BY_PALACE = 1;
+const GRADE = 6;
+const DONE = 11;
 
 interface Promotion {
   readonly tpl: TplCardStar;
@@ -58,15 +58,14 @@ const free = (hero: EntityCard) => hero.DisMiss() === 0;
 const copiesOf = ({ tpl }: Promotion) => sorted(EntityCardMgr.getMe().GetCardByID(tpl.id), (h) => !free(h), ({ Lev }) => -Lev); // biome-ignore format: one line
 const priceOf = ({ tpl: { cost1, cost2 } }: Promotion, hero = 0) => HeroPrice.of(cost1, cost2, hero);
 function readiness(one: Promotion): Ready {
-  const [hero] = copiesOf(one).filter(free),
-    price = priceOf(one, hero?.OnlyID),
-    total = price.needs.reduce((sum, { count }) => sum + count, 1),
-    ready = hero !== undefined && price.payable,
-    there = price.needs.reduce(
-      (sum, { count }, slot) =>
-        sum + Math.min(count, price.payers(slot).filter(({ of }) => !(of instanceof EntityCard) || free(of)).length),
-      hero ? 1 : 0,
-    );
+  const [hero] = copiesOf(one).filter(free);
+  const price = priceOf(one, hero?.OnlyID);
+  const total = price.needs.reduce((sum, { count }) => sum + count, 1);
+  const ready = hero !== undefined && price.payable;
+  const there = price.needs.reduce(
+    (sum, { count }, slot) => sum + Math.min(count, price.payers(slot).filter(({ of }) => !(of instanceof EntityCard) || free(of)).length),
+    hero ? 1 : 0,
+  );
   return { ...one, total, ready, have: ready ? total : Math.min(there, total - 1) };
 }
 
@@ -82,11 +81,11 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   /** The first that is ready is chosen, until the player says otherwise. */
   #list = () => {
     if (!this.isOpen) return;
-    const camp = this.#camp(),
-      all = promotions().map(readiness),
-      shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp),
-      { ui } = this,
-      tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
+    const camp = this.#camp();
+    const all = promotions().map(readiness);
+    const shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp);
+    const { ui } = this;
+    const tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
     this.#listed = sorted(shown, ({ ready }) => !ready, ({ next }) => next.Camp, ({ next }) => -next.Star, ({ next }) => -next.CardID); // biome-ignore format: one line
     for (const [n, tip] of tips.entries()) tip.visible = all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
     this.#choose(this.#chosen ?? this.#listed[0]);
@@ -145,24 +144,24 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   }
 
   override DrawUI() {
-    const { ui } = this,
-      chosen = this.#chosen;
+    const { ui } = this;
+    const chosen = this.#chosen;
     ui.listCard.array = this.#listed.map((one) => ({ ...one, chosen: one === chosen, choose: () => this.#choose(one) }));
     ui.imgNil.visible = !this.#listed.length;
     ui.boxHero.visible = ui.boxNeed.visible = chosen !== undefined;
     if (!chosen) return;
-    const { next, tpl } = chosen,
-      hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero),
-      himself = {
-        need: { card: tpl.id, camp: next.Camp, star: next.Star - 1, count: 1 },
-        chosen: hero ? [{ key: hero.OnlyID, of: hero }] : [],
-        choose: () =>
-          HeroPicker.getMe().pick(
-            () => copiesOf(chosen),
-            (one) => this.#promoted(one),
-            LT(101140),
-          ),
-      };
+    const { next, tpl } = chosen;
+    const hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero);
+    const himself = {
+      need: { card: tpl.id, camp: next.Camp, star: next.Star - 1, count: 1 },
+      chosen: hero ? [{ key: hero.OnlyID, of: hero }] : [],
+      choose: () =>
+        HeroPicker.getMe().pick(
+          () => copiesOf(chosen),
+          (one) => this.#promoted(one),
+          LT(101140),
+        ),
+    };
     ui.labName.text = next.Tpl?.title ? `${next.Tpl.title}·${next.Name}` : next.Name;
     ui.labLev.text = ToLev(next.Lev);
     ui.labPosition.text = next.Tpl?.jobName ?? '';

@@ -24,8 +24,8 @@ export const palaceServer = stand(() => ({
   state: {},
   on: {
     '3.79'({ cardonlyid }, _, __, me) {
-      const p = me.of(player),
-        heroes = p.heroes.filter((hero) => cardonlyid.includes(hero.cardonlyid));
+      const p = me.of(player);
+      const heroes = p.heroes.filter((hero) => cardonlyid.includes(hero.cardonlyid));
       if (heroes.length < cardonlyid.length || heroes.some((h) => me.holds(h.cardonlyid) || !row(TblCard, h.cardid)?.canBack))
         return REFUSED;
       p.dismiss(cardonlyid);
@@ -33,21 +33,21 @@ export const palaceServer = stand(() => ({
       return 0;
     },
     '2.127'({ srconlyid, itemcards }, _, __, me) {
-      const p = me.of(player),
-        hero = p.heroes.find(({ cardonlyid }) => cardonlyid === srconlyid),
-        given = p.heroes.filter(({ cardonlyid }) => itemcards.includes(cardonlyid)),
-        card = hero && cardOf(hero),
-        target = card && targetsOf(card).find(({ Sign }) => Sign === row(TblCard, { id: given[0]?.cardid ?? 0 })?.sign),
-        rule = card && row(TplCardTran, { star: card.Star });
+      const p = me.of(player);
+      const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === srconlyid);
+      const given = p.heroes.filter(({ cardonlyid }) => itemcards.includes(cardonlyid));
+      const card = hero && cardOf(hero);
+      const target = card && targetsOf(card).find(({ Sign }) => Sign === row(TblCard, { id: given[0]?.cardid ?? 0 })?.sign);
+      const rule = card && row(TplCardTran, { star: card.Star });
       if (!hero || !card || !target || !rule || me.holds(srconlyid)) return 1;
-      const copy = row(TblCard, { sign: target.Sign })?.id ?? 0,
-        spent = given.flatMap((one) => getBackItems(cardOf(one))),
-        refused = p.useUp(
-          priceOf([{ id: copy, cnt: copiesFor(card) }], []),
-          { Parm1OnlyId: itemcards, Parm2OnlyId: [], Parm2Item: [] },
-          srconlyid,
-          { id: GlobalID.getVal(STONE), cnt: rule.item },
-        );
+      const copy = row(TblCard, { sign: target.Sign })?.id ?? 0;
+      const spent = given.flatMap((one) => getBackItems(cardOf(one)));
+      const refused = p.useUp(
+        priceOf([{ id: copy, cnt: copiesFor(card) }], []),
+        { Parm1OnlyId: itemcards, Parm2OnlyId: [], Parm2Item: [] },
+        srconlyid,
+        { id: GlobalID.getVal(STONE), cnt: rule.item },
+      );
       if (refused) return refused;
       p.grow(hero, { cardid: target.CardID });
       p.give(...spent, { id: Number(row(TblCard, { sign: card.Sign })?.actID), cnt: itemcards.length });

@@ -14,8 +14,8 @@ import { returnsOf } from './returns.ts';
 const PELLET = 400107;
 
 test('opened by itself, the page opens the palace on its tab; the weak are given up for what was promised', () => {
-  const p = play(MgrHeroXianJi.getMe, palaceServer),
-    { Cards } = EntityCardMgr.getMe();
+  const p = play(MgrHeroXianJi.getMe, palaceServer);
+  const { Cards } = EntityCardMgr.getMe();
   for (const [star, lev] of [
     [3, 40],
     [3, 1],
@@ -27,8 +27,8 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
   p.open();
   p.step(1000);
   expect([p.mgr.master?.isOpen, p.ui.listCard.array.length]).toEqual([true, 3]);
-  const promised = returnsOf(Cards.filter(({ Star }) => Star === 3)),
-    gold = GlobalData.CoinRes.Gold;
+  const promised = returnsOf(Cards.filter(({ Star }) => Star === 3));
+  const gold = GlobalData.CoinRes.Gold;
   p.tap(p.ui.btnAuto);
   expect(p.ui.labNum.text).toBe('2/15');
   p.tap(p.ui.btnDone);
@@ -41,8 +41,8 @@ test('opened by itself, the page opens the palace on its tab; the weak are given
 });
 
 test('gold beyond what a player may hold is to be spent before heroes are given up', () => {
-  const p = play(MgrHeroXianJi.getMe, palaceServer),
-    go = vi.fn();
+  const p = play(MgrHeroXianJi.getMe, palaceServer);
+  const go = vi.fn();
   GameAction.add({ [ActionID.FID_Shangdian]: go });
   p.player.recruit(heroId(1009, 3), { lev: 40 });
   p.player.set(WealthDefine.WT_JINBI, ResTypeEm.Max_JINBI - 1);

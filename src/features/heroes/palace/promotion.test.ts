@@ -10,10 +10,10 @@ import { ManagerCardTrans } from './ManagerCardTrans.ts';
 import { MgrPalaceGradeStar } from './MgrPalaceGradeStar.ts';
 import { palaceServer } from './palace.stand.ts';
 
-const CAO = 1009, // 曹仁 and 许褚 are found with three stars
-  XU = 1008,
-  STONE = 400108,
-  names = () => EntityCardMgr.getMe().Cards.map(({ Name, Star, Lev }) => `${Name}${Star} ${Lev}`);
+const CAO = 1009; // 曹仁 and 许褚 are found with three stars
+const XU = 1008;
+const STONE = 400108;
+const names = () => EntityCardMgr.getMe().Cards.map(({ Name, Star, Lev }) => `${Name}${Star} ${Lev}`);
 
 test('the palace promotes the copy that has come farthest, for the others', () => {
   const p = play(MgrPalaceGradeStar.getMe, heroServer);
@@ -46,19 +46,19 @@ test('the palace promotes the copy that has come farthest, for the others', () =
 });
 
 test('a hero becomes another one of his star, keeps his level, and leaves a copy of himself', () => {
-  const p = play(ManagerCardTrans.getMe, palaceServer),
-    picker = HeroPicker.getMe(),
-    choose = (box: Parameters<typeof p.tap>[0], name: string) => {
-      p.tap(box);
-      p.step(1000);
-      p.tap(
-        picker.ui.listCard.cells.find(
-          ({ dataSource }) => dataSource?.of instanceof Object && 'Name' in dataSource.of && dataSource.of.Name === name,
-        ),
-      );
-      p.tap(picker.ui.btnSure);
-      p.step(1000);
-    };
+  const p = play(ManagerCardTrans.getMe, palaceServer);
+  const picker = HeroPicker.getMe();
+  const choose = (box: Parameters<typeof p.tap>[0], name: string) => {
+    p.tap(box);
+    p.step(1000);
+    p.tap(
+      picker.ui.listCard.cells.find(
+        ({ dataSource }) => dataSource?.of instanceof Object && 'Name' in dataSource.of && dataSource.of.Name === name,
+      ),
+    );
+    p.tap(picker.ui.btnSure);
+    p.step(1000);
+  };
   p.player.recruit(heroId(CAO, 4), { lev: 30 });
   p.player.recruit(heroId(XU, 3), { lev: 1 });
   p.player.give({ id: STONE, cnt: 20 });

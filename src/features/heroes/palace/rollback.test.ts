@@ -10,25 +10,25 @@ import { MgrHeroHuiTui } from './MgrHeroHuiTui.ts';
 const PILL = 206038;
 
 test('a hero goes back and returns what was listed: once a month for nothing, then for pills', () => {
-  const p = play(MgrHeroHuiTui.getMe, heroReturnServer),
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(1000);
-      p.tap(node);
-      p.step(1000);
-    },
-    back = () => {
-      tap(p.mgr.hero ? p.ui.btnChange : p.ui.btnClickCard);
-      tap(HeroPicker.getMe().ui.listCard.cell(0));
-      tap(HeroPicker.getMe().ui.btnSure);
-      const listed = p.ui.listItems.array;
-      tap(p.ui.btnRecovery);
-      return listed;
-    },
-    raised = () => EntityCardMgr.getMe().Cards.filter(({ Star }) => Star > 5).length;
+  const p = play(MgrHeroHuiTui.getMe, heroReturnServer);
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+    p.step(1000);
+  };
+  const back = () => {
+    tap(p.mgr.hero ? p.ui.btnChange : p.ui.btnClickCard);
+    tap(HeroPicker.getMe().ui.listCard.cell(0));
+    tap(HeroPicker.getMe().ui.btnSure);
+    const listed = p.ui.listItems.array;
+    tap(p.ui.btnRecovery);
+    return listed;
+  };
+  const raised = () => EntityCardMgr.getMe().Cards.filter(({ Star }) => Star > 5).length;
   for (const star of [5, 7, 7]) p.player.recruit(heroId(2001, star), { lev: 30 });
   p.open();
-  const gold = GlobalData.CoinRes.Gold,
-    listed = back();
+  const gold = GlobalData.CoinRes.Gold;
+  const listed = back();
   tap(LayReturns.getMe().ui.btnDone);
   expect([raised(), p.mgr.hero]).toEqual([1, undefined]);
   expect(listed).toContainEqual({ id: 701001, cnt: GlobalData.CoinRes.Gold - gold });

@@ -22,8 +22,8 @@ import {
   TipBox,
 } from '#kit';
 
-const SEALABLE = [4, 5],
-  RELEASE = 1;
+const SEALABLE = [4, 5];
+const RELEASE = 1;
 
 interface Sealed {
   card: EntityCard;
@@ -45,9 +45,9 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
   }
   /** Only whoever is as he came, and needed nowhere. */
   canSeal(hero: EntityCard) {
-    const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero,
-      gear = GlobalRef.s_CEquipMgr?.GetHeroEquips(OnlyID) ?? [],
-      has = [gear, lsitms, rune, Fates, XinDe, JueXue, Pellet, Assists].some((list) => list.length);
+    const { Star, Lev, GLev, OnlyID, lsitms, selgm, rune, Fates, XinDe, JueXue, Pellet, assistodds, Assists } = hero;
+    const gear = GlobalRef.s_CEquipMgr?.GetHeroEquips(OnlyID) ?? [];
+    const has = [gear, lsitms, rune, Fates, XinDe, JueXue, Pellet, Assists].some((list) => list.length);
     return SEALABLE.includes(Star) && Lev <= 1 && !GLev && !has && !selgm && !assistodds && !hero.isSJ && !hero.isTryUse && !hero.DisMiss();
   }
   /** `sealed` hears of the player's yes. */
@@ -69,9 +69,9 @@ export class MgrCardSeal extends TabPage<fengyinUI> {
     this.ui.tabBelong.selectedIndex = -1;
   }
   override DrawUI() {
-    const camp = this.#camp(),
-      all = this.#sealed.map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num })),
-      shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
+    const camp = this.#camp();
+    const all = this.#sealed.map(({ id: cardid, cnt: num }): Sealed => ({ card: new EntityCard({ cardid }), num }));
+    const shown = all.filter(({ card }) => camp === CardCampType.CardCampType_ALL || card.Camp === camp);
     this.ui.SealCards.array = shown;
     this.ui.labGrid.text = String(all.reduce((sum, { num }) => sum + num, 0));
     this.ui.imgNil.visible = !shown.length;

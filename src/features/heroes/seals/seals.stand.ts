@@ -21,8 +21,8 @@ export const sealServer = stand(() => ({
       return 0;
     },
     '28.182'({ cardonlyid }, sealed, _, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
       if (!hero || (hero.lev ?? 1) > 1 || hero.insqua || me.holds(cardonlyid)) return 1;
       sealed.set(hero.cardid, 1 + (sealed.get(hero.cardid) ?? 0));
       p.dismiss([cardonlyid]);

@@ -13,15 +13,15 @@ import { LayHeroSeal, MgrCardSeal } from './MgrCardSeal.ts';
 import { sealServer } from './seals.stand.ts';
 
 test('a hero as he came can be sealed; the window sees him off and shows the next; later he comes back', () => {
-  const p = play(MgrCardSeal.getMe, sealServer),
-    window = MgrHeroLay.getMe(),
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(1000);
-      p.tap(node);
-      p.step(100);
-    },
-    agree = () => tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm),
-    heroes = () => EntityCardMgr.getMe().Cards.map(({ Name }) => Name);
+  const p = play(MgrCardSeal.getMe, sealServer);
+  const window = MgrHeroLay.getMe();
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+    p.step(100);
+  };
+  const agree = () => tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  const heroes = () => EntityCardMgr.getMe().Cards.map(({ Name }) => Name);
   for (const [sign, lev] of [
     [2001, 1],
     [2003, 9],

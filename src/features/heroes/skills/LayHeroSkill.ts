@@ -48,9 +48,9 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     return talentPlaces(hero).some((place) => canFill(hero, place)) || insightPlaces(hero).some(canChoose);
   }
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      talents = talentPlaces(hero),
-      insights = insightPlaces(hero);
+    const { ui } = this;
+    const talents = talentPlaces(hero);
+    const insights = insightPlaces(hero);
     for (const [pos, box] of [ui.boxSkill1, ui.boxSkill2, ui.boxSkill3, ui.boxSkill4].entries()) {
       const place = talents[pos];
       box.dataSource = place && { ...place, tip: !hero.isTryUse && canFill(hero, place), open: () => this.#open(hero, place) };
@@ -67,29 +67,29 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     else if (!hero.isTryUse) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
   #choices(hero: EntityCard, pos: number) {
-    const known = new Set(hero.JueXue.map(({ skillid }) => skillid)),
-      all = learnable().map(({ id, itemCost }): Choice => {
-        const price = costs(itemCost),
-          can = affords(...price),
-          has = known.has(id),
-          ask = () => sendOnce('3.97', { cardonlyid: hero.OnlyID, skillid: id, pos }, '3.97');
-        return {
-          skill: new EntitySkill(id),
-          price,
-          deed: '领悟',
-          go: () => (can ? ask() : FlowTextUtils.messageLocal(200268)),
-          gray: has,
-          rec: suits(hero, id),
-          tip: can && !has,
-          ...(has && { refuse: () => FlowTextUtils.messageLocal(101177) }),
-        };
-      });
+    const known = new Set(hero.JueXue.map(({ skillid }) => skillid));
+    const all = learnable().map(({ id, itemCost }): Choice => {
+      const price = costs(itemCost);
+      const can = affords(...price);
+      const has = known.has(id);
+      const ask = () => sendOnce('3.97', { cardonlyid: hero.OnlyID, skillid: id, pos }, '3.97');
+      return {
+        skill: new EntitySkill(id),
+        price,
+        deed: '领悟',
+        go: () => (can ? ask() : FlowTextUtils.messageLocal(200268)),
+        gray: has,
+        rec: suits(hero, id),
+        tip: can && !has,
+        ...(has && { refuse: () => FlowTextUtils.messageLocal(101177) }),
+      };
+    });
     return sorted(all, ({ gray }) => Boolean(gray), ({ tip }) => !tip, ({ rec }) => !rec, ({ skill }) => skill.dwBaseId); // biome-ignore format: one line
   }
   #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue) {
-    const { skillid, lev, pos } = info,
-      next = nextOf(info),
-      now = levelOf(info);
+    const { skillid, lev, pos } = info;
+    const next = nextOf(info);
+    const now = levelOf(info);
     SkillStep.getMe().open({
       now: new EntitySkill(skillid, lev),
       price: next && costs(next.itemCost),

@@ -60,9 +60,9 @@ export class SkillChoice extends TipsCmn<tianfulingwuUI, () => readonly Choice[]
     this.#chosen = 0;
   }
   override Draw(choices: () => readonly Choice[]) {
-    const { ui } = this,
-      current = this.#current,
-      info = current?.skill.baseInfo;
+    const { ui } = this;
+    const current = this.#current;
+    const info = current?.skill.baseInfo;
     ui.listSkill.array = choices().map((choice) => ({
       ...choice,
       chosen: choice.skill.dwBaseId === current?.skill.dwBaseId,

@@ -29,8 +29,8 @@ import { costs } from './talents.ts';
 
 /** As the type of a request, and of its result. */
 const Oper = { Raise: 0, Set: 1, Odds: 2 };
-const ODDS = 810,
-  ODDS_PRICE = 809;
+const ODDS = 810;
+const ODDS_PRICE = 809;
 const ANSWER = '2.6:3.170';
 const open = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_ZhuZhan) ?? true;
 const priceAt = (id: number, lev: number) => row(TblAssistSkill, { id, lev })?.unLockItm;
@@ -54,8 +54,8 @@ export class LayAssistStageSK extends MgrCmn {
   });
   /** For the hero who is shown: what his skill can become, or which one he is to have. */
   override TurnOn() {
-    const hero = GlobalRef.MgrHeroLay?.card,
-      [worn] = hero?.Assists ?? [];
+    const hero = GlobalRef.MgrHeroLay?.card;
+    const [worn] = hero?.Assists ?? [];
     if (!hero || !open()) return false;
     if (!worn) return this.#choose(hero);
     const price = priceAt(worn.skillid, worn.skilllev + 1);
@@ -78,31 +78,31 @@ export class LayAssistStageSK extends MgrCmn {
     });
   }
   #choices(hero: EntityCard) {
-    const ids = [...new Set(rows(TblAssistSkill).map(({ id }) => id))],
-      all = ids.map((id): Choice => {
-        const level = this.#levels.get(id),
-          wearer = EntityCardMgr.getMe().Cards.find(({ Assists }) => Assists[0]?.skillid === id),
-          his = wearer === hero,
-          put = (skillid: number) => {
-            sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 }, ANSWER);
-            SkillChoice.getMe().TurnOff();
-          },
-          ask = () => TipBox.STip(LT(200502, cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
-        return {
-          skill: new EntitySkill(id, level ?? 1),
-          price: level ? [] : costs(priceAt(id, 1) ?? []),
-          deed: !level ? '解锁' : his ? '卸下' : '配置',
-          go() {
-            if (!level) sendOnce('3.170', { opttype: Oper.Raise, skillid: id }, ANSWER);
-            else if (his) put(0);
-            else if (wearer) ask();
-            else put(id);
-          },
-          gray: !level,
-          rec: hero.Tpl?.AssistSk.includes(id) ?? false,
-          wearer,
-        };
-      });
+    const ids = [...new Set(rows(TblAssistSkill).map(({ id }) => id))];
+    const all = ids.map((id): Choice => {
+      const level = this.#levels.get(id);
+      const wearer = EntityCardMgr.getMe().Cards.find(({ Assists }) => Assists[0]?.skillid === id);
+      const his = wearer === hero;
+      const put = (skillid: number) => {
+        sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 }, ANSWER);
+        SkillChoice.getMe().TurnOff();
+      };
+      const ask = () => TipBox.STip(LT(200502, cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
+      return {
+        skill: new EntitySkill(id, level ?? 1),
+        price: level ? [] : costs(priceAt(id, 1) ?? []),
+        deed: !level ? '解锁' : his ? '卸下' : '配置',
+        go() {
+          if (!level) sendOnce('3.170', { opttype: Oper.Raise, skillid: id }, ANSWER);
+          else if (his) put(0);
+          else if (wearer) ask();
+          else put(id);
+        },
+        gray: !level,
+        rec: hero.Tpl?.AssistSk.includes(id) ?? false,
+        wearer,
+      };
+    });
     return sorted(all, ({ gray, wearer }) => (gray ? 2 : 0) + (wearer ? 1 : 0), ({ rec }) => !rec, ({ skill }) => -skill.dwBaseId); // biome-ignore format: one line
   }
 }
@@ -124,9 +124,9 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
     return costs(Parse2Itm(GlobalID.getStrVal(ODDS_PRICE)).slice(0, 1));
   }
   override DrawUI() {
-    const { ui } = this,
-      odds = Math.min(100, ((GlobalRef.MgrHeroLay?.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100),
-      most = odds >= 100;
+    const { ui } = this;
+    const odds = Math.min(100, ((GlobalRef.MgrHeroLay?.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100);
+    const most = odds >= 100;
     ui.htmlskdesc.html = LT(200497);
     ui.htmlDetail.html = LT(200496, `${odds}%`);
     ui.boxCost.dataSource = showPrice(this.#price);

@@ -8,13 +8,13 @@ import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 
-const LEVELS = 5,
-  GOLD = 1,
-  ORDER = 431002,
-  BELL = 431003;
+const LEVELS = 5;
+const GOLD = 1;
+const ORDER = 431002;
+const BELL = 431003;
 const TALENTS = lines(
-    'name effect',
-    `
+  'name effect',
+  `
     铜墙铁壁 受到的伤害降低
     以守为攻 格挡后反击敌人
     势如破竹 击倒敌人后攻击提升
@@ -23,15 +23,15 @@ const TALENTS = lines(
     料敌先机 首回合先于敌人行动
     仁心仁术 治疗效果提升
     同仇敌忾 同伴倒下时全队攻击提升`,
-  ),
-  ASSISTS = lines(
-    'name effect',
-    `
+);
+const ASSISTS = lines(
+  'name effect',
+  `
     天降甘霖 降临时治疗全队
     雷霆万钧 降临时攻击敌方全体
     混沌护体 降临时为生命最低的同伴加上护盾
     乾坤倒转 降临时驱散敌方的增益`,
-  );
+);
 const known = [...TALENTS.map((skill, n) => ({ ...skill, id: 800 + n })), ...ASSISTS.map((skill, n) => ({ ...skill, id: 820 + n }))];
 sample(
   TblSkill,
@@ -83,14 +83,14 @@ const SAID = { '3.97.6': '领悟成功', '3.98.4': '重置成功', '3.99.5': '�
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 /** The result codes of a yes. */
-const Done = { Learned: 6, Reset: 4, Raised: 5 },
-  Refused = 1;
+const Done = { Learned: 6, Reset: 4, Raised: 5 };
+const Refused = 1;
 /** Takes a price, and puts another talent into a place of a hero, or none. */
 function put(me: Me, { cardonlyid, pos }: { cardonlyid: number; pos: number }, done: number, next: (old?: Talent) => Change | undefined) {
-  const p = me.of(player),
-    hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
-    talents = (hero?.juexue ?? []) as Talent[],
-    change = next(talents.find((one) => one.pos === pos));
+  const p = me.of(player);
+  const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+  const talents = (hero?.juexue ?? []) as Talent[];
+  const change = next(talents.find((one) => one.pos === pos));
   if (!hero || !change) return Refused;
   const lacking = p.spend(...change.price);
   if (lacking) return lacking;
@@ -119,8 +119,8 @@ export const skillServer = stand(() => ({
   },
   on: {
     '3.97'(ask, _, push, me) {
-      const first = level(ask.skillid, 1),
-        learn = (old?: Talent) => (old || !first ? undefined : { price: first.itemCost, talent: { skillid: ask.skillid, lev: 1 } });
+      const first = level(ask.skillid, 1);
+      const learn = (old?: Talent) => (old || !first ? undefined : { price: first.itemCost, talent: { skillid: ask.skillid, lev: 1 } });
       push('3.97', { ...ask, thecode: put(me, ask, Done.Learned, learn) });
     },
     '3.98'(ask, _, push, me) {
@@ -138,14 +138,14 @@ export const skillServer = stand(() => ({
       push('3.99', { ...ask, thecode: put(me, ask, Done.Raised, raise) });
     },
     '3.170'({ opttype, skillid, cardonlyid }, { assists }, _, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((h) => h.cardonlyid === cardonlyid),
-        odds = hero?.assistfightinfo?.alternateodds ?? 0,
-        change = (who: Hero, more: object) => p.grow(who, { assistfightinfo: { ...who.assistfightinfo, ...more } });
+      const p = me.of(player);
+      const hero = p.heroes.find((h) => h.cardonlyid === cardonlyid);
+      const odds = hero?.assistfightinfo?.alternateodds ?? 0;
+      const change = (who: Hero, more: object) => p.grow(who, { assistfightinfo: { ...who.assistfightinfo, ...more } });
       if (opttype === 0) {
-        const lev = (assists.get(skillid) ?? 0) + 1,
-          next = row(TblAssistSkill, { id: skillid, lev }),
-          code = next ? p.spend(...next.unLockItm) : Refused;
+        const lev = (assists.get(skillid) ?? 0) + 1;
+        const next = row(TblAssistSkill, { id: skillid, lev });
+        const code = next ? p.spend(...next.unLockItm) : Refused;
         if (!code) {
           assists.set(skillid, lev);
           for (const h of p.heroes)

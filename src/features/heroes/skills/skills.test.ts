@@ -12,9 +12,9 @@ import { SkillChoice } from './SkillChoice.ts';
 import { SkillStep } from './SkillStep.ts';
 import { skillServer } from './skills.stand.ts';
 
-const BOOK = 802,
-  ORDER = 431002,
-  BELL = 431003;
+const BOOK = 802;
+const ORDER = 431002;
+const BELL = 431003;
 let p: ReturnType<typeof play<LayHeroSkill, unknown>>;
 beforeEach(() => {
   p = play(LayHeroSkill.getMe, skillServer);
@@ -30,10 +30,10 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
   p.player.recruit(heroId(2001, 7)); // a warrior, for whom 势如破竹 and 一骑当千 are made
   p.player.give({ id: BOOK, cnt: 12 }, { res: 1, cnt: 50000 });
   MgrHeroLay.getMe().OpenCardTabByOid(hero(0).OnlyID, 3);
-  const choice = SkillChoice.getMe(),
-    step = SkillStep.getMe(),
-    places = () => [p.ui.boxSkill1, p.ui.boxSkill2, p.ui.boxSkill3, p.ui.boxSkill4].map(({ ui, visible }) => visible && ui.name.text),
-    listed = () => choice.ui.listSkill.array.map(({ skill }) => skill.baseInfo?.name);
+  const choice = SkillChoice.getMe();
+  const step = SkillStep.getMe();
+  const places = () => [p.ui.boxSkill1, p.ui.boxSkill2, p.ui.boxSkill3, p.ui.boxSkill4].map(({ ui, visible }) => visible && ui.name.text);
+  const listed = () => choice.ui.listSkill.array.map(({ skill }) => skill.baseInfo?.name);
   p.step(1000);
   expect([places(), p.ui.boxSkill1.ui.tip.visible]).toEqual([['', '', '', ''], true]);
   tap(p.ui.boxSkill1);
@@ -61,13 +61,13 @@ test('a talent is learned, raised and reset; what the hero has already cannot be
 test('an assist skill serves one hero at a time, and who has one can come more often', () => {
   for (const sign of [7001, 7002]) p.player.recruit(heroId(sign, 5));
   p.player.give({ id: ORDER, cnt: 15 }, { id: BELL, cnt: 2 });
-  const choice = SkillChoice.getMe(),
-    window = MgrHeroLay.getMe(),
-    show = (n: number) => {
-      window.ShowCardLay(hero(n));
-      p.open(() => LayAssistStageSK.getMe().TurnOn());
-    },
-    worn = () => [0, 1].map((n) => hero(n).Assists.map(({ skilllev }) => skilllev));
+  const choice = SkillChoice.getMe();
+  const window = MgrHeroLay.getMe();
+  const show = (n: number) => {
+    window.ShowCardLay(hero(n));
+    p.open(() => LayAssistStageSK.getMe().TurnOn());
+  };
+  const worn = () => [0, 1].map((n) => hero(n).Assists.map(({ skilllev }) => skilllev));
   show(0);
   expect(choice.ui.btnLearn.label).toBe('解锁');
   tap(choice.ui.btnLearn);

@@ -20,8 +20,8 @@ export const insightPlaces = (hero: EntityCard) =>
   places(Places.Insights, hero, (pos) => hero.XinDe.find(({ npos, skillid }) => npos === pos && skillid));
 /** Heroes who never rise far have fewer places. */
 export function talentPlaces(hero: EntityCard) {
-  const last = rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0,
-    count = last >= 15 ? 4 : last >= 10 ? 3 : 2;
+  const last = rows(TblCard, { sign: hero.Sign }).at(-1)?.star ?? 0;
+  const count = last >= 15 ? 4 : last >= 10 ? 3 : 2;
   return places(Places.Talents, hero, (pos) => hero.JueXue.find((one) => one.pos === pos && one.skillid)).slice(0, count);
 }
 export const levelOf = ({ skillid: id, lev }: Pick<CardJueXue, 'skillid' | 'lev'>) => row(TplCardSkill, { id, lev });

@@ -35,13 +35,13 @@ import { TipsFeatureUp } from './TipsFeatureUp.ts';
 import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } from './wardrobe.ts';
 
 /** The slider's middle shows a figure in its own size. */
-const USUAL = 10,
-  MOST = 20,
-  PART = 0.05;
+const USUAL = 10;
+const MOST = 20;
+const PART = 0.05;
 /** How a skin is come by, as its row says. */
 const WAYS = { Shop: 0, SkinShop: 1 };
-const SHOP = 3,
-  LEFT = 100931;
+const SHOP = 3;
+const LEFT = 100931;
 
 export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   static getMe = once(() => new TipHeroFashion(yingxiongpifuUI));
@@ -148,8 +148,8 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
   /** Nothing but the figure, until the next touch. */
   #observe(on: boolean) {
-    const { boxStage, boxModel2 } = this.ui,
-      stays: readonly Node[] = [boxStage, boxModel2];
+    const { boxStage, boxModel2 } = this.ui;
+    const stays: readonly Node[] = [boxStage, boxModel2];
     for (const part of [...(this.view?.children ?? []), ...boxStage.children])
       if (part.name && !stays.includes(part)) part.alpha = on ? 0 : 1; // its ground has no name
   }
@@ -159,15 +159,15 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      hero = this.#hero;
+    const { ui } = this;
+    const hero = this.#hero;
     if (!hero) return;
-    const looks = Wardrobe.getMe().looks(hero.Sign),
-      at = Math.max(
-        0,
-        looks.findIndex(({ tpl }) => (tpl?.id ?? 0) === this.#shown),
-      ),
-      { title = '' } = hero.Tpl ?? {};
+    const looks = Wardrobe.getMe().looks(hero.Sign);
+    const at = Math.max(
+      0,
+      looks.findIndex(({ tpl }) => (tpl?.id ?? 0) === this.#shown),
+    );
+    const { title = '' } = hero.Tpl ?? {};
     ui.listSkins.array = looks.map((look) => ({ ...look, hero }));
     ui.listSkins.selectedIndex = at;
     ui.listSkins.tweenTo(at);
@@ -179,10 +179,10 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     this.#drawLook(hero, looks[at]!);
   }
   #drawLook(hero: EntityCard, look: Look) {
-    const { ui } = this,
-      { tpl, worn, time, lev } = look,
-      can = usable(look),
-      model = tpl?.modelUI ?? hero.LB?.uiModel ?? '';
+    const { ui } = this;
+    const { tpl, worn, time, lev } = look;
+    const can = usable(look);
+    const model = tpl?.modelUI ?? hero.LB?.uiModel ?? '';
     this.#poser?.show(model);
     showHead(ui.boxIcon, png(tpl?.icon ?? hero.Tpl?.pic), { camp: hero.Camp });
     ui.listAttr.array = tpl ? attrsOf(tpl, lev) : [];
@@ -208,9 +208,9 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
   /** By the item that the player has, or else in a shop. */
   #obtain() {
-    const item = row(TblItem, { fashion: this.#shown }),
-      mine = item && GlobalData.GetBag.getItemByBaseId(item.id),
-      words = (text: 101152 | 101153) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
+    const item = row(TblItem, { fashion: this.#shown });
+    const mine = item && GlobalData.GetBag.getItemByBaseId(item.id);
+    const words = (text: 101152 | 101153) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
     if (mine)
       return TipBox.STip(html`${words(101152)}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words(101153)}`, () =>
         sendOnce('2.63', { itemid: mine.i64Id }, '2.64'),
@@ -229,8 +229,8 @@ declare module '#gen/ui' {
   }
 }
 export const RTHeroFashion = cell('RTHeroFashion', (k, look) => {
-  const { tpl, worn, hero } = look,
-    can = usable(look);
+  const { tpl, worn, hero } = look;
+  const can = usable(look);
   showHead(k.ctn, png(tpl?.res ?? hero.Tpl?.pic2), { camp: hero.Camp });
   k.ctn.gray = !can;
   k.lock.visible = !can;

@@ -12,17 +12,17 @@ export class TipsFeatureUp extends TipsCmn<fashionUI, number> {
     btnCollect: () => GlobalRef.s_CardDisTip?.OpenStore(),
   });
   get #price() {
-    const id = this.m_Data ?? 0,
-      next = step(id, (Wardrobe.getMe().levels.get(id) ?? 0) + 1);
+    const id = this.m_Data ?? 0;
+    const next = step(id, (Wardrobe.getMe().levels.get(id) ?? 0) + 1);
     return (next?.cost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost }));
   }
   override Draw(id: number) {
-    const { ui } = this,
-      lev = Wardrobe.getMe().levels.get(id) ?? 0,
-      now = (lev && step(id, lev)?.attr) || [],
-      next = step(id, lev + 1),
-      price = this.#price,
-      [first = { cost: 0 }, second] = price;
+    const { ui } = this;
+    const lev = Wardrobe.getMe().levels.get(id) ?? 0;
+    const now = (lev && step(id, lev)?.attr) || [];
+    const next = step(id, lev + 1);
+    const price = this.#price;
+    const [first = { cost: 0 }, second] = price;
     ui.boxItem.dataSource = new EntityItem(row(TplCardFeature, { id })?.itemID);
     ui.labLev.text = next ? `${ToLev(lev)} → ${ToLev(lev + 1)}` : ToLev(lev);
     ui.listAttrs.array = (next?.attr ?? now).map(({ type, value }): AttrRow => {

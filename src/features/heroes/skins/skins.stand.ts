@@ -8,8 +8,8 @@ import { player } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 import { thing } from '#stand/rows/items';
 
-const LEVELS = 5,
-  SILK = 433000;
+const LEVELS = 5;
+const SILK = 433000;
 const SKINS = lines(
   'sign order name days limit',
   `
@@ -27,8 +27,8 @@ const itemOf = (id: number) => 433_000_000 + id;
 sample(
   TplCardFeature,
   ...SKINS.map(({ id, sign, base, time, name, limit }) => {
-    const hero = HEROES.find((h) => h.sign === sign)!,
-      { sceneModel: modelScene, uiModel: modelUI } = model(sign + 10000, { ...hero, camp: (hero.camp + 2) % 7, quality: 5 });
+    const hero = HEROES.find((h) => h.sign === sign)!;
+    const { sceneModel: modelScene, uiModel: modelUI } = model(sign + 10000, { ...hero, camp: (hero.camp + 2) % 7, quality: 5 });
     const pictures = { res: hero.name, icon: hero.name, modelScene, modelUI };
     return { id, sign, featureSign: base, time, name, limit, type: 2, isShow: 1, itemID: itemOf(id), attrs: '1_500|2_60', ...pictures };
   }),
@@ -98,17 +98,17 @@ export const skinServer = stand(() => ({
   },
   on: {
     '2.63'({ itemid }, { times }, push, me) {
-      const p = me.of(player),
-        fashionid = row(TblItem, p.bag.items().get(itemid)?.dwBaseID ?? 0)?.fashion ?? 0,
-        tpl = row(TplCardFeature, { id: fashionid }),
-        thecode = tpl ? p.spend({ id: itemOf(fashionid), cnt: 1 }) : 1;
+      const p = me.of(player);
+      const fashionid = row(TblItem, p.bag.items().get(itemid)?.dwBaseID ?? 0)?.fashion ?? 0;
+      const tpl = row(TplCardFeature, { id: fashionid });
+      const thecode = tpl ? p.spend({ id: itemOf(fashionid), cnt: 1 }) : 1;
       if (tpl && !thecode) times.set(fashionid, tpl.time && me.now + tpl.time);
       push('2.64', { thecode, fashionid });
     },
     '2.65'({ fashionid }, { times, worn }, push, me) {
-      const ends = times.get(fashionid) ?? -1,
-        sign = row(TplCardFeature, { id: fashionid })?.sign ?? 0,
-        can = ends === 0 || ends > me.now;
+      const ends = times.get(fashionid) ?? -1;
+      const sign = row(TplCardFeature, { id: fashionid })?.sign ?? 0;
+      const can = ends === 0 || ends > me.now;
       if (can) worn.set(sign, fashionid);
       push('2.66', { thecode: can ? 0 : 1 });
     },
@@ -116,9 +116,9 @@ export const skinServer = stand(() => ({
       push('2.68', { thecode: worn.delete(row(TplCardFeature, { id: fashionid })?.sign ?? 0) ? 0 : 1 });
     },
     '2.122'({ fashionid }, { times, levels }, push, me) {
-      const newlev = (levels.get(fashionid) ?? 0) + 1,
-        next = times.has(fashionid) ? row(TplFeatureUp, { fID: fashionid, lev: newlev }) : undefined,
-        thecode = next ? me.of(player).spend(...next.cost) : 1;
+      const newlev = (levels.get(fashionid) ?? 0) + 1;
+      const next = times.has(fashionid) ? row(TplFeatureUp, { fID: fashionid, lev: newlev }) : undefined;
+      const thecode = next ? me.of(player).spend(...next.cost) : 1;
       if (!thecode) levels.set(fashionid, newlev);
       push('2.123', { thecode, fashionid, newlev });
     },

@@ -11,30 +11,30 @@ import { TipHeroFashion } from './TipHeroFashion.ts';
 import { TipsFeatureCollect } from './TipsFeatureCollect.ts';
 import { TipsFeatureUp } from './TipsFeatureUp.ts';
 
-const DRAGON = 2003001,
-  FOR_A_WEEK = 2003002,
-  itemOf = (skin: number) => 433_000_000 + skin;
+const DRAGON = 2003001;
+const FOR_A_WEEK = 2003002;
+const itemOf = (skin: number) => 433_000_000 + skin;
 function dressing() {
   const p = play(TipHeroFashion.getMe, skinServer);
   p.player.recruit(heroId(2003, 5), { lev: 30 });
   p.settle();
-  const hero = EntityCardMgr.getMe().Cards[0]!,
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(1000);
-      p.tap(node);
-      p.step(1000);
-    },
-    look = (n: number) => p.mgr.ui.listSkins.cell(n),
-    agree = () => tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
+  const hero = EntityCardMgr.getMe().Cards[0]!;
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+    p.step(1000);
+  };
+  const look = (n: number) => p.mgr.ui.listSkins.cell(n);
+  const agree = () => tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   p.mgr.open({ card: hero });
   p.step(1000);
   return { p, hero, tap, look, agree, seen: () => p.ui.listSkins.array.map(({ tpl, worn }) => `${tpl?.name ?? '本来'}${worn ? '*' : ''}`) };
 }
 
 test('a skin is activated by its item, worn and raised; it dresses all heroes of its kind and makes them stronger', () => {
-  const { p, hero, tap, look, agree, seen } = dressing(),
-    plain = hero.Cp,
-    model = hero.ModelUI;
+  const { p, hero, tap, look, agree, seen } = dressing();
+  const plain = hero.Cp;
+  const model = hero.ModelUI;
   expect(seen()).toEqual(['本来*', '银枪白龙']);
   tap(look(1));
   tap(p.ui.btnGet);
@@ -46,8 +46,8 @@ test('a skin is activated by its item, worn and raised; it dresses all heroes of
   tap(p.ui.btnDone);
   expect([seen(), hero.ModelUI === model]).toEqual([['本来', '银枪白龙*'], false]);
 
-  const worn = hero.Cp,
-    up = TipsFeatureUp.getMe();
+  const worn = hero.Cp;
+  const up = TipsFeatureUp.getMe();
   expect(p.mgr.ChkCardRD(hero)).toBe(true);
   tap(p.ui.btnUP);
   expect(up.ui.listAttrs.array).toMatchObject(
@@ -64,8 +64,8 @@ test('a skin is activated by its item, worn and raised; it dresses all heroes of
 });
 
 test('a skin for some days takes the place of the one that lasts, and is lost when they are over', () => {
-  const { p, hero, tap, look, agree, seen } = dressing(),
-    plain = hero.Cp;
+  const { p, hero, tap, look, agree, seen } = dressing();
+  const plain = hero.Cp;
   p.player.give({ id: itemOf(FOR_A_WEEK), cnt: 1 });
   p.push('2.62', { cardselects: [{ itemid: FOR_A_WEEK, itemcount: Math.ceil(GlobalData.SvrSecs) + 7200 }] });
   p.step();

@@ -27,10 +27,10 @@ export const collected = ({ times, levels }: Owned) => times.size + [...levels.v
 /** What all skins together give to heroes of a kind: those of his own, and what the collection brings to everybody. */
 export function bonus(sign: number, all: Owned): AttrPair[] {
   const own = [...all.times].flatMap(([id, time]) => {
-      const tpl = isOn(time) ? row(TplCardFeature, { id }) : undefined;
-      return tpl?.sign === sign ? [attrsOf(tpl, all.levels.get(id) ?? 0)] : [];
-    }),
-    count = collected(all);
+    const tpl = isOn(time) ? row(TplCardFeature, { id }) : undefined;
+    return tpl?.sign === sign ? [attrsOf(tpl, all.levels.get(id) ?? 0)] : [];
+  });
+  const count = collected(all);
   return merge([...own, rows(TplFeatureCollect).findLast(({ lev }) => lev <= count)?.attr ?? []]);
 }
 export const pairs = (list: readonly IdCount[]) => new Map(list.map(({ id, cnt }) => [id, cnt]));
@@ -58,14 +58,14 @@ export class Wardrobe implements Owned {
   }
   /** His own look first; of a skin and its variants the first that the player has, else the usual one. */
   looks(sign: number): Look[] {
-    const worn = this.wornBy(sign)?.id,
-      all = rows(TplCardFeature, { sign })
-        .filter(({ isShow }) => isShow)
-        .map((tpl) => ({ tpl, worn: tpl.id === worn, time: this.times.get(tpl.id) ?? -1, lev: this.levels.get(tpl.id) ?? 0 })),
-      shown = all.filter(({ tpl }) => {
-        const owned = all.find((other) => other.tpl.featureSign === tpl.featureSign && other.time >= 0);
-        return tpl.id === (owned?.tpl.id ?? tpl.featureSign);
-      });
+    const worn = this.wornBy(sign)?.id;
+    const all = rows(TplCardFeature, { sign })
+      .filter(({ isShow }) => isShow)
+      .map((tpl) => ({ tpl, worn: tpl.id === worn, time: this.times.get(tpl.id) ?? -1, lev: this.levels.get(tpl.id) ?? 0 }));
+    const shown = all.filter(({ tpl }) => {
+      const owned = all.find((other) => other.tpl.featureSign === tpl.featureSign && other.time >= 0);
+      return tpl.id === (owned?.tpl.id ?? tpl.featureSign);
+    });
     return [{ worn: !worn, time: 0, lev: 0 }, ...shown];
   }
   /** Whether a skin that stays for good can rise another level. */

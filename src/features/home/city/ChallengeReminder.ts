@@ -6,8 +6,8 @@ import { ButtonIdDefine, GlobalData, type IdCount, row, rows } from '#kit';
 /** The level from which the book's icon shows. */
 export const bookLevel = () => row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0;
 
-const FIRST = 1,
-  LAST = 7;
+const FIRST = 1;
+const LAST = 7;
 
 /** Reminds once a stage of the rounds that new players go through. */
 export class ChallengeReminder {
@@ -27,10 +27,10 @@ export class ChallengeReminder {
 
   update({ info }: CmdIn['9.36']) {
     if (!info) return;
-    const { itemid: round, itemcount: chapter } = info,
-      { count } = this,
-      isEnd = round === LAST && chapter === 3,
-      stage = rows(TplChlgBook, { round })[round === FIRST ? 2 : isEnd ? 3 : 0];
+    const { itemid: round, itemcount: chapter } = info;
+    const { count } = this;
+    const isEnd = round === LAST && chapter === 3;
+    const stage = rows(TplChlgBook, { round })[round === FIRST ? 2 : isEnd ? 3 : 0];
     if (round <= LAST && stage) [this.strimg, this.rewards] = [stage.gkimg, stage.rewards];
 
     const news =

@@ -17,16 +17,16 @@ export class City {
   readonly m_SysDragRect: Drag['area'];
 
   constructor(ui: zhujiemian1UI) {
-    const map = ui.imgSysMap,
-      hidden = map.width - ui.boxSysMap.width,
-      left = ui.boxRect.x - map.x,
-      right = map.width - ui.boxRect.width - left,
-      backdrops = [
-        [ui.imgScrollBg1, ui.boxScrollBg1],
-        [ui.imgScrollBg2, ui.boxScroll2],
-        [ui.imgScrollBg3, ui.boxScroll3],
-        [ui.imgScrollBg4, ui.boxScrollBg4],
-      ] as const;
+    const map = ui.imgSysMap;
+    const hidden = map.width - ui.boxSysMap.width;
+    const left = ui.boxRect.x - map.x;
+    const right = map.width - ui.boxRect.width - left;
+    const backdrops = [
+      [ui.imgScrollBg1, ui.boxScrollBg1],
+      [ui.imgScrollBg2, ui.boxScroll2],
+      [ui.imgScrollBg3, ui.boxScroll3],
+      [ui.imgScrollBg4, ui.boxScrollBg4],
+    ] as const;
     this.#map = map;
     this.#viewport = ui.boxSysMap;
     this.m_OffSetScale = backdrops.flatMap((pair) => pair.map((layer) => [layer, (pair[0].width - map.width) / hidden] as const));
@@ -42,8 +42,8 @@ export class City {
   };
   /** Brings a part of the city to the middle, as far as the city goes. */
   centre(target: Node) {
-    const [x] = this.#map.fromStage(...target.toStage(target.width / 2, 0)),
-      to = Math.min(0, Math.max(this.m_SysDragRect[0], this.#viewport.width / 2 - x));
+    const [x] = this.#map.fromStage(...target.toStage(target.width / 2, 0));
+    const to = Math.min(0, Math.max(this.m_SysDragRect[0], this.#viewport.width / 2 - x));
     this.#drag.hold(); // it may still glide from the last drag
     clock.tween<Node>(this.#map, { x: to }, CENTRING_MS, { update: this.MapMoving });
   }

@@ -2,8 +2,8 @@
 import { type Button, clock, Drag, layers } from '#kit';
 
 /** It cannot be dragged over the header or the bottom bar. */
-const TOP = 130,
-  FOOT = 130;
+const TOP = 130;
+const FOOT = 130;
 /** A press that lasts this long was meant as a drag. */
 const LONG_PRESS_MS = 500;
 /** Above the city, the bar and the battles; windows cover it. */
@@ -16,8 +16,8 @@ export class Floating {
     readonly button: Button,
     tap: () => void,
   ) {
-    const { main } = layers,
-      drag = new Drag(button);
+    const { main } = layers;
+    const drag = new Drag(button);
     button.changeLayer(main);
     button.zOrder = ABOVE_HOME;
     button.drags = drag;

@@ -7,10 +7,10 @@ interface Menu {
   x?: number;
   y?: number;
 }
-const MS = 200,
-  BACK = 100,
-  /** By how much it overshoots on its way back. */
-  OVER = 60;
+const MS = 200;
+const BACK = 100;
+/** By how much it overshoots on its way back. */
+const OVER = 60;
 
 const isDot = (node: Node): node is Image => node instanceof Image && node.look === 'dot';
 const waits = (node: Node): boolean => node.visible && (isDot(node) || node.children.some(waits));

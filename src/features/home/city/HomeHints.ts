@@ -97,8 +97,8 @@ export abstract class HomeHints extends MgrCmn<zhujiemian1UI> {
     this.#showFightDot();
   }
   #showFightDot = () => {
-    const { curroundindex = 0, finishedroundindex = 0, elitetick = 0 } = this.#campaign ?? {},
-      wait = (elitetick - GlobalData.SvrSecs) * 1000;
+    const { curroundindex = 0, finishedroundindex = 0, elitetick = 0 } = this.#campaign ?? {};
+    const wait = (elitetick - GlobalData.SvrSecs) * 1000;
     if (this.#fightDot) this.#fightDot.visible = curroundindex !== finishedroundindex && wait <= 0;
     if (wait > 0) clock.once(wait, this, this.#showFightDot);
   };

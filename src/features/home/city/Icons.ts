@@ -13,8 +13,8 @@ export interface Sender {
   open?(): unknown;
 }
 /** The edition for shops that forbid events has only two icons. */
-const REDUCED = '1',
-  REDUCED_ICONS: readonly number[] = [B.BID_Fuli, B.BID_Chongzhi];
+const REDUCED = '1';
+const REDUCED_ICONS: readonly number[] = [B.BID_Fuli, B.BID_Chongzhi];
 /** Icons that lead to nothing but a payment. */
 const PAYING: readonly number[] = [B.BID_Chongzhi, B.BID_HaoHuaChongZhi, B.BID_RiChong];
 
@@ -63,8 +63,8 @@ export class Icons {
     return this.#senders.get(id)?.size && GlobalData.MyLev() >= level && GlobalData.VipLev >= vip && (this.canPay || !PAYING.includes(id));
   }
   #placeOf({ row, attach }: Icon) {
-    const later = new Set<unknown>([...this.m_DicBtn.values()].filter((i) => i.row.order > row.order).map((i) => i.sprite)),
-      at = attach.children.findIndex((child) => later.has(child));
+    const later = new Set<unknown>([...this.m_DicBtn.values()].filter((i) => i.row.order > row.order).map((i) => i.sprite));
+    const at = attach.children.findIndex((child) => later.has(child));
     return at < 0 ? attach.children.length : at;
   }
   /** Where no feature has taken an icon by its name, it belongs to whoever asked for it last. */

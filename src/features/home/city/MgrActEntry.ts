@@ -28,19 +28,19 @@ import { HomeHints } from './HomeHints.ts';
 import { Icons, type Sender, SIDE } from './Icons.ts';
 
 /** Icons beside the city: so many in a column, and two columns. More of them wait in a drawer that is as wide as the screen. */
-const COLUMN = 6,
-  DRAWER = 7,
-  PITCH = { x: 93, y: 109 };
-const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir })),
-  BESIDE = columns(2, COLUMN, 1),
-  ROWS = columns(DRAWER, 99, 0);
+const COLUMN = 6;
+const DRAWER = 7;
+const PITCH = { x: 93, y: 109 };
+const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));
+const BESIDE = columns(2, COLUMN, 1);
+const ROWS = columns(DRAWER, 99, 0);
 const BELOW_ALL = -1000;
 /** How far the icon boxes slide when they fold. */
 const SLIDE = 200;
 /** The cross on the fold button becomes a plus. */
-const FOLDED_ANGLE = 45,
-  TURN_MS = 200,
-  FLIP_MS = 100;
+const FOLDED_ANGLE = 45;
+const TURN_MS = 200;
+const FLIP_MS = 100;
 
 /** The city that the player comes home to; around it, the entries of all that goes on. */
 export class MgrActEntry extends HomeHints {
@@ -69,8 +69,8 @@ export class MgrActEntry extends HomeHints {
 
   override InitLay() {
     super.InitLay();
-    const { ui } = this,
-      { m_Kefu, m_CanFenXiang } = PlatformInterface.getMe();
+    const { ui } = this;
+    const { m_Kefu, m_CanFenXiang } = PlatformInterface.getMe();
     for (const control of Object.values(ui)) if (control instanceof Button) control.tap = () => this.MClick(control);
     this.#city = new City(ui);
     BindSomeFunc(ui);
@@ -89,8 +89,8 @@ export class MgrActEntry extends HomeHints {
     GlobalRef.LayACPreview?.speOpen();
   }
   SetBaseStyle() {
-    const { boxLT1, boxRT1 } = this.ui,
-      space = { SpaceX: PITCH.x - SIDE, SpaceY: PITCH.y - SIDE };
+    const { boxLT1, boxRT1 } = this.ui;
+    const space = { SpaceX: PITCH.x - SIDE, SpaceY: PITCH.y - SIDE };
     Object.assign(boxRT1, { ...space, Cols: ROWS });
     Object.assign(boxLT1, { ...space, Cols: BESIDE, changeHandler: this.OnActChanged });
   }
@@ -135,10 +135,10 @@ export class MgrActEntry extends HomeHints {
   }
   /** One column leaves the city free. More can be folded away, and what would cover the city is at first. */
   OnActChanged = () => {
-    const { btnActPanel, boxLT1, imgActs } = this.ui,
-      count = boxLT1.children.length,
-      crowded = count > BESIDE.length * COLUMN,
-      events = this.#events;
+    const { btnActPanel, boxLT1, imgActs } = this.ui;
+    const count = boxLT1.children.length;
+    const crowded = count > BESIDE.length * COLUMN;
+    const events = this.#events;
     if (!events) return;
     boxLT1.Cols = crowded ? ROWS : BESIDE;
     imgActs.visible = crowded;
@@ -151,30 +151,30 @@ export class MgrActEntry extends HomeHints {
   };
   /** The button of the events turns over like a card. */
   OnMouseUpAct() {
-    const { btnActPanel } = this.ui,
-      back = () => clock.tween<Node>(btnActPanel, { scaleX: 1, scaleY: 1 }, FLIP_MS);
+    const { btnActPanel } = this.ui;
+    const back = () => clock.tween<Node>(btnActPanel, { scaleX: 1, scaleY: 1 }, FLIP_MS);
     clock.tween<Node>(btnActPanel, { scaleX: 0 }, FLIP_MS, { done: back });
   }
 
   /** A table may call a control otherwise: its number tells which it is. */
   #register(row: TplBtnPos) {
-    const { ui } = this,
-      part = Reflect.get(ui, row.name) ?? Object.values(ui).find((control) => Reflect.get(control, 'icon') === row.id),
-      box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
+    const { ui } = this;
+    const part = Reflect.get(ui, row.name) ?? Object.values(ui).find((control) => Reflect.get(control, 'icon') === row.id);
+    const box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
     if (!part) throw new Error(`notfind uicomp : ${row.name}${LT(101451)}`);
     if (box && part instanceof Button) this.#icons.InitSprites(row, part, box);
   }
   #foldMenus() {
-    const { ui } = this,
-      { btnExpend, btnActPanel, boxLDH, boxLDV } = ui,
-      corner = new Fold(
-        [
-          { node: boxLDH, x: btnExpend.x - boxLDH.x },
-          { node: boxLDV, y: boxLDV.height / 2 },
-        ],
-        ui.boxTip,
-      ),
-      events = new Fold([{ node: ui.pBox, y: -SLIDE }], ui.boxTipAct);
+    const { ui } = this;
+    const { btnExpend, btnActPanel, boxLDH, boxLDV } = ui;
+    const corner = new Fold(
+      [
+        { node: boxLDH, x: btnExpend.x - boxLDH.x },
+        { node: boxLDV, y: boxLDV.height / 2 },
+      ],
+      ui.boxTip,
+    );
+    const events = new Fold([{ node: ui.pBox, y: -SLIDE }], ui.boxTipAct);
     this.#corner = corner;
     this.#events = events;
     btnExpend.tap = () => {

@@ -86,9 +86,9 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
 
   /** Shows a battle; else the fight for a stage, while there is one, or the stage where the heroes fight by themselves. */
   Turn2Combat(field?: Panel) {
-    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_Combat } = GlobalRef,
-      target = field ?? s_Guaji,
-      before = s_HandleFight?.CurFightLay;
+    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_Combat } = GlobalRef;
+    const target = field ?? s_Guaji;
+    const before = s_HandleFight?.CurFightLay;
     if (!target) return void notYet(this.view?.ui.btnAutoHuting.label);
     if (!field && s_FightFieldMgr?.OpenByFighting()) return;
     stageMgr.CloseFloats(); // first, for a result screen that closes leads home
@@ -122,10 +122,10 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
   /** The flame leaps up once, then burns on as before. */
   #flare() {
-    const button: Node = this.ui.btnAutoHuting,
-      burnOn = () => {
-        this.m_Sk = ResUtils.playBtnEff(button, FLAME, 'zhengzhan1', true);
-      };
+    const button: Node = this.ui.btnAutoHuting;
+    const burnOn = () => {
+      this.m_Sk = ResUtils.playBtnEff(button, FLAME, 'zhengzhan1', true);
+    };
     this.m_Sk = ResUtils.playBtnEff(button, FLAME, 'zhengzhan2');
     this.m_Sk?.on('MComp', () => this.later(burnOn));
   }
@@ -159,8 +159,8 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
 
   #powerChanged() {
-    const now = GlobalData.GetFScore(),
-      before = this.m_OldScrore;
+    const now = GlobalData.GetFScore();
+    const before = this.m_OldScrore;
     this.m_OldScrore = now;
     if (!before) this.m_ScoreTimeBegin = clock.now;
     else if (now > before && clock.now - this.m_ScoreTimeBegin > QUIET_MS && !GlobalRef.s_CardBagMgr?.isOpen)

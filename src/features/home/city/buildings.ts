@@ -20,16 +20,16 @@ const m_FunVis: readonly (readonly [fun: number, box: Named<Building>, picture: 
   [F.FID_Xiulian, 'boxDev', 'imgDev'],
   [F.FID_Bossrukou, 'boxIns', 'imgBoss'],
 ];
-const PRESSED = 0.95,
-  PRESS_MS = 100;
+const PRESSED = 0.95;
+const PRESS_MS = 100;
 
 export function BindSomeFunc(ui: Ui) {
   for (const [fun, box] of m_FunVis) BindFuncToUIComp(ui[box], actionOf(fun));
 }
 /** A building follows a tap, and gives way a little under the finger. */
 function BindFuncToUIComp(building: Building, action: number) {
-  const { lock } = building.ui,
-    scaleTo = (scale: number) => () => void clock.tween<Node>(building, { scaleX: scale, scaleY: scale }, PRESS_MS);
+  const { lock } = building.ui;
+  const scaleTo = (scale: number) => () => void clock.tween<Node>(building, { scaleX: scale, scaleY: scale }, PRESS_MS);
   building.tap = () => GameAction.doAction(action);
   building.on('press', scaleTo(PRESSED));
   building.on('out', scaleTo(1));
@@ -42,8 +42,8 @@ export function ChkCanPlayFunVis(ui: Ui) {
 }
 /** A closed building is grey, and says what it waits for. */
 function UpdateFuncVis(fun: number, { ui }: Building, picture: Image) {
-  const { s_FOpen } = GlobalRef,
-    open = s_FOpen?.FunOK(fun) ?? true;
+  const { s_FOpen } = GlobalRef;
+  const open = s_FOpen?.FunOK(fun) ?? true;
   ui.lock.visible = picture.gray = !open;
   ui.model.visible = ui.content.visible = open;
   ui.desc.text = open ? '' : (s_FOpen?.OpenDesc(fun) ?? '');

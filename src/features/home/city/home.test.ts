@@ -24,8 +24,8 @@ const home = () => {
 const shown = ({ ui }: MgrActEntry) => ui.boxLT1.children.map((icon) => icon.name);
 
 test('an icon shows while anybody wants it and the player is far enough, in its order', () => {
-  const p = play(MgrActEntry.getMe, player),
-    [one, other] = [{}, {}];
+  const p = play(MgrActEntry.getMe, player);
+  const [one, other] = [{}, {}];
   p.mgr.SetButtonStateMainLay(10, true, one); // long before there is a screen
   p.open();
   expect(shown(p.mgr)).toEqual([]);
@@ -42,9 +42,9 @@ test('an icon shows while anybody wants it and the player is far enough, in its 
 });
 
 test('an icon opens the window that asked for it, or what a feature has put behind it; the others say so', () => {
-  const p = home(),
-    TurnOn = vi.fn(),
-    open = vi.fn();
+  const p = home();
+  const TurnOn = vi.fn();
+  const open = vi.fn();
   homeEntries({ btnFriend: open });
   p.mgr.SetButtonStateMainLay(53, true, { TurnOn });
   p.tap(p.ui.btnZSHL);
@@ -54,8 +54,8 @@ test('an icon opens the window that asked for it, or what a feature has put behi
 });
 
 test('buildings open by and by, and say what they wait for', () => {
-  const p = home(),
-    shop = vi.fn();
+  const p = home();
+  const shop = vi.fn();
   GameAction.add({ 118: shop });
   expect([p.ui.imgSummon.gray, p.ui.imgShop.gray, p.ui.boxShop.ui.desc.text]).toEqual([false, true, '8级开启']);
   const centre = (building: Node) => {
@@ -73,8 +73,8 @@ test('buildings open by and by, and say what they wait for', () => {
 });
 
 test('the city follows a finger to its ends, and a drag is no tap', () => {
-  const p = home(),
-    act = vi.fn();
+  const p = home();
+  const act = vi.fn();
   GameAction.add({ 4: act });
   const [x, y] = p.ui.boxSummon.toStage(100, 100);
   p.finger.down(x, y);
@@ -101,17 +101,17 @@ test('menus fold away, and one mark stands for all that waits in them', () => {
 });
 
 test('icons that would cover the city wait in a drawer, and its button wears their red dots', () => {
-  const p = home(),
-    { btnActPanel, boxTipAct, pBox, boxLT1 } = p.ui,
-    rest = () => {
-      for (let n = 0; n < 30; n++) p.step();
-    },
-    ask = (ids: readonly number[], on: boolean) => {
-      for (const id of ids) p.mgr.SetButtonStateMainLay(id, on, p);
-      rest();
-      return [boxLT1.children.length, btnActPanel.visible, pBox.visible, boxTipAct.visible];
-    },
-    BOX = 42; // the blind box
+  const p = home();
+  const { btnActPanel, boxTipAct, pBox, boxLT1 } = p.ui;
+  const rest = () => {
+    for (let n = 0; n < 30; n++) p.step();
+  };
+  const ask = (ids: readonly number[], on: boolean) => {
+    for (const id of ids) p.mgr.SetButtonStateMainLay(id, on, p);
+    rest();
+    return [boxLT1.children.length, btnActPanel.visible, pBox.visible, boxTipAct.visible];
+  };
+  const BOX = 42; // the blind box
   p.player.set(WealthDefine.WT_DENGJI, 30);
   p.settle();
   CRedDot.STip(p, 'RedEm_Manghe', true);
@@ -126,12 +126,12 @@ test('icons that would cover the city wait in a drawer, and its button wears the
 });
 
 test('the challenge book reminds once a stage, unless the player has enough of it', () => {
-  const p = home(),
-    at = (itemid: number, itemcount: number) => {
-      p.push('9.36', { info: { itemid, itemcount } });
-      p.settle();
-      return p.mgr.Flag();
-    };
+  const p = home();
+  const at = (itemid: number, itemcount: number) => {
+    p.push('9.36', { info: { itemid, itemcount } });
+    p.settle();
+    return p.mgr.Flag();
+  };
   p.player.set(WealthDefine.WT_DENGJI, 30);
   expect([at(1, 0), at(1, 2), at(2, 0), at(2, 1)]).toEqual([false, true, true, true]);
   p.mgr.checkFlag(false);
@@ -139,19 +139,19 @@ test('the challenge book reminds once a stage, unless the player has enough of i
 });
 
 test('battles take the place of the city, and home leads back', () => {
-  const p = play(MgrDiLan.getMe, player),
-    panel = () => ({
-      isOpen: false,
-      TurnOn() {
-        this.isOpen = true;
-        return true;
-      },
-      TurnOff() {
-        this.isOpen = false;
-      },
-    }),
-    [idle, field, combat] = [panel(), panel(), panel()],
-    HideByOrder = vi.fn();
+  const p = play(MgrDiLan.getMe, player);
+  const panel = () => ({
+    isOpen: false,
+    TurnOn() {
+      this.isOpen = true;
+      return true;
+    },
+    TurnOff() {
+      this.isOpen = false;
+    },
+  });
+  const [idle, field, combat] = [panel(), panel(), panel()];
+  const HideByOrder = vi.fn();
   fake('s_HDEntry', { HideByOrder, BindFightImg() {} });
   p.open();
   p.tap(p.ui.btnAutoHuting);

@@ -28,12 +28,12 @@ const closed = {
   star: (t: TplFuncOpen) => t.maxStar > (GlobalRef.s_CardBagMgr?.maxStar ?? 0),
   stage: (t: TplFuncOpen) => t.needPass >= GlobalData.NowStageId,
 };
-const conditions = Object.values(closed),
-  ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl)),
-  CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide?.IsSysGuide;
-const dayText = (t: TplFuncOpen) => LT(100672) + (t.daysOpen + 1) + LT(100594),
-  levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT(100446),
-  vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT(100673)}`;
+const conditions = Object.values(closed);
+const ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl));
+const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide?.IsSysGuide;
+const dayText = (t: TplFuncOpen) => LT(100672) + (t.daysOpen + 1) + LT(100594);
+const levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT(100446);
+const vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT(100673)}`;
 
 /** Opens functions as the player goes on, and names what still lacks for the others. */
 export class MgrFunOpen extends MgrCmn {
@@ -73,8 +73,8 @@ export class MgrFunOpen extends MgrCmn {
   }
   /** Asked when the player wants in: says what lacks, unless `tip` is off. */
   LayCanOpen(id: number, tip = true): boolean {
-    const tpl = row(TplFuncOpen, id),
-      why = tpl ? this.#why(tpl) : '';
+    const tpl = row(TplFuncOpen, id);
+    const why = tpl ? this.#why(tpl) : '';
     if (tip) FlowTextUtils.message(why);
     return !why;
   }

@@ -41,8 +41,8 @@ test.each([
   ['a star', 907, /^远征需要拥有过6.*英雄开启$/, ''],
   ['a stage, of which only lists and buttons know', 908, '', ''],
 ])('%s', (_, id, toast, lock) => {
-  const p = start(),
-    silent = id === 901;
+  const p = start();
+  const silent = id === 901;
   expect([p.mgr.FunOK(id), p.mgr.LayCanOpen(id, false), p.lines]).toEqual([silent, toast === '', []]);
   p.mgr.LayCanOpen(id);
   expect(p.lines.join()).toMatch(toast);
@@ -51,8 +51,8 @@ test.each([
 });
 
 test('what a new level opens shows itself once the player is at home and no other guide runs', () => {
-  const AddGuide = vi.fn(() => true),
-    tutorial = { AddGuide, NowGuide: undefined };
+  const AddGuide = vi.fn(() => true);
+  const tutorial = { AddGuide, NowGuide: undefined };
   fake('s_YinDao', tutorial);
   const p = start();
   p.mgr.on.LoadingStage1Comp?.(undefined);

@@ -1,10 +1,10 @@
 // The hand that shows where to tap.
 import { clock, layers, Node, once, RTImg } from '#kit';
 
-const FLIGHT = 500,
-  ROUND = 1000,
-  SIZE = 140,
-  RING = 'img_yindao_guangquan1.png';
+const FLIGHT = 500;
+const ROUND = 1000;
+const SIZE = 140;
+const RING = 'img_yindao_guangquan1.png';
 const picture = (file: string) => Object.assign(new RTImg(file, true), { width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 });
 
 /** Flies to a control and taps on it, wherever that moves; near an edge it points from the other side. */
@@ -20,8 +20,8 @@ export class GuideFinger extends Node {
   #offset: readonly [x: number, y: number] = [0, 0];
 
   HiLightTar(target: Node, offX: number, offY: number) {
-    const { tips } = layers,
-      [x, y] = [tips.width / 2, tips.height / 2];
+    const { tips } = layers;
+    const [x, y] = [tips.width / 2, tips.height / 2];
     this.#target = target;
     this.#offset = [offX, offY];
     if (!this.parent) Object.assign(this, { x, y });
@@ -39,8 +39,8 @@ export class GuideFinger extends Node {
   }
 
   #place() {
-    const { width = 0, height = 0 } = this.#target ?? {},
-      [offX, offY] = this.#offset;
+    const { width = 0, height = 0 } = this.#target ?? {};
+    const [offX, offY] = this.#offset;
     return layers.tips.fromStage(...(this.#target?.toStage(width / 2 + offX, height / 2 + offY) ?? [0, 0]));
   }
   #follow = () => {

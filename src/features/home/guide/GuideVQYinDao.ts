@@ -9,8 +9,8 @@ import { SmallQiPao } from './SmallQiPao.ts';
 import { CHOSEN, inReach, Kind, named, targets } from './targets.ts';
 
 /** How long a step looks for what it is about, and from when on that counts as long. */
-const PATIENCE = 60_000,
-  LONG = 20_000;
+const PATIENCE = 60_000;
+const LONG = 20_000;
 const BUBBLE_DELAY = 200;
 const isTold = (text: string) => text !== '' && text !== '0';
 
@@ -45,8 +45,8 @@ export class GuideVQYinDao {
 
   CheckProc() {
     if (this.m_WOper) return this.m_WOper() ? undefined : this.ClickUnder();
-    const searched = clock.now - (this.m_WTar ??= clock.now),
-      { type } = this.ProgObj;
+    const searched = clock.now - (this.m_WTar ??= clock.now);
+    const { type } = this.ProgObj;
     if (searched >= PATIENCE) return this.m_Guide.terminate();
     this.m_Guide.LWaiting ||= searched >= LONG;
     if (type === Kind.speech) return this._Ex_Speak();
@@ -58,8 +58,8 @@ export class GuideVQYinDao {
   }
   /** What is to be tapped, once a finger can reach it. */
   GetComp() {
-    const panel = this.Root(),
-      target = panel && targets[this.ProgObj.type]?.(this.ProgObj, panel);
+    const panel = this.Root();
+    const target = panel && targets[this.ProgObj.type]?.(this.ProgObj, panel);
     if (!target || target === CHOSEN) return target;
     if (this.ProgObj.type === Kind.building && !this.m_GotComp && target.stage) GlobalRef.s_HDEntry?.ChkTween2(target);
     this.m_GotComp = true;
@@ -82,13 +82,13 @@ export class GuideVQYinDao {
   }
   /** Shows some controls of a panel until the player taps anywhere. */
   _Ex_Talk() {
-    const { type, compName, bbWords } = this.ProgObj,
-      panel = this.Root(),
-      m_HilightObj = compName
-        .split('_')
-        .flatMap((name) => (panel && named(panel, name)) ?? [])
-        .filter((control) => control.stage && control.shown()),
-      mask = HoleMask.getMe();
+    const { type, compName, bbWords } = this.ProgObj;
+    const panel = this.Root();
+    const m_HilightObj = compName
+      .split('_')
+      .flatMap((name) => (panel && named(panel, name)) ?? [])
+      .filter((control) => control.stage && control.shown());
+    const mask = HoleMask.getMe();
     if (!m_HilightObj.length) return;
     this.#wait(() => panel?.stage !== undefined, this.EndLSpeak);
     mask.show(m_HilightObj, this.EndLSpeak, type === Kind.expedition);
@@ -97,8 +97,8 @@ export class GuideVQYinDao {
   }
 
   HilightTar(target: Node) {
-    const { offX, offY, bbWords } = this.ProgObj,
-      [mask, finger] = [HoleMask.getMe(), GuideFinger.getMe()];
+    const { offX, offY, bbWords } = this.ProgObj;
+    const [mask, finger] = [HoleMask.getMe(), GuideFinger.getMe()];
     this.#wait(
       () => this.GetComp() === target,
       () => this.FakeClick(target),
@@ -117,8 +117,8 @@ export class GuideVQYinDao {
   }
   /** Waits for the player while `holds`; `late` is what happens when the step's time is up. */
   #wait(holds: () => boolean, late?: () => void) {
-    const { type, toNextCD, showSkipT, sound } = this.ProgObj,
-      m_Sound = isTold(sound) ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
+    const { type, toNextCD, showSkipT, sound } = this.ProgObj;
+    const m_Sound = isTold(sound) ? GlobalRef.s_Sound?.PlayEffVoice(sound, true) : undefined;
     this.m_WOper = holds;
     if (toNextCD && late) clock.once(toNextCD, this, late, { key: 'late' });
     if (showSkipT && type !== Kind.hero) clock.once(showSkipT, this, () => SkipButton.getMe().ShowSkip(), { key: 'skip' });

@@ -2,10 +2,10 @@
 import { clock, Drawing, Finger, Image, layers, Node, once, stage, type Touch } from '#kit';
 import { pastMarks } from './targets.ts';
 
-const NIGHT = '#17110f',
-  DARK = 0.66,
-  /** Where the player may as well tap elsewhere, he sees what is there. */
-  DIM = 0.3;
+const NIGHT = '#17110f';
+const DARK = 0.66;
+/** Where the player may as well tap elsewhere, he sees what is there. */
+const DIM = 0.3;
 /** Width of the frame around each thing. */
 const EDGE = 7;
 
@@ -54,10 +54,10 @@ export class HoleMask extends Node {
   Move2TarPos = () => {
     let moved = false;
     for (const [n, frame] of this.m_MaskC.entries()) {
-      const thing = this.#shown[n]!,
-        [x, y] = this.fromStage(...thing.toStage()),
-        [right, bottom] = this.fromStage(...thing.toStage(thing.width, thing.height)),
-        [left, top] = [Math.floor(x) - EDGE, Math.floor(y) - EDGE];
+      const thing = this.#shown[n]!;
+      const [x, y] = this.fromStage(...thing.toStage());
+      const [right, bottom] = this.fromStage(...thing.toStage(thing.width, thing.height));
+      const [left, top] = [Math.floor(x) - EDGE, Math.floor(y) - EDGE];
       if (frame.width && frame.x === left && frame.y === top) continue;
       moved = true;
       Object.assign(frame, { x: left, y: top, width: Math.round(right - x) + 2 * EDGE, height: Math.round(bottom - y) + 2 * EDGE });

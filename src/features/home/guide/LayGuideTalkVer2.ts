@@ -24,9 +24,9 @@ export class LayGuideTalkVer2 extends TalkStrip {
   }
   override DrawUI() {
     if (!this.#row) return;
-    const { dir, speakerName, speakerPort } = this.#row,
-      { labContent, ani2, ani3 } = this.ui,
-      szModel = speakerPort === '0' ? GUIDE : speakerPort;
+    const { dir, speakerName, speakerPort } = this.#row;
+    const { labContent, ani2, ani3 } = this.ui;
+    const szModel = speakerPort === '0' ? GUIDE : speakerPort;
     labContent.text = '';
     this.seat({
       name: speakerName === '0' ? LT(100740) : speakerName,

@@ -23,8 +23,8 @@ export class LayJuQingSpeak extends TalkStrip {
   }
   override DrawUI() {
     if (!this.m_Lb) return;
-    const { fellowID, isFoe, words, lastTime } = this.m_Lb,
-      name = CretKind.GetCardOrMonLoaderBase(fellowID)?.name;
+    const { fellowID, isFoe, words, lastTime } = this.m_Lb;
+    const name = CretKind.GetCardOrMonLoaderBase(fellowID)?.name;
     this.seat({ name: name ? `【${name}】` : '', figure: ModelDefine.GetUiModelCanSmall(fellowID), left: !isFoe });
     this.tickText(words);
     combatTimer.once(lastTime, this, this.EndTalk);

@@ -4,10 +4,10 @@ import { Guide } from './Guide.ts';
 import { LayGuideTalkVer2 } from './LayGuideTalkVer2.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
 
-const POLL = 100,
-  RESUMED = 1000,
-  /** Guides for new players run once an account. */
-  NEWCOMER = 3;
+const POLL = 100;
+const RESUMED = 1000;
+/** Guides for new players run once an account. */
+const NEWCOMER = 3;
 
 /** No other bubble points anywhere while guides run. */
 function showBubble(on: boolean) {
@@ -86,8 +86,8 @@ export class MgrGuide extends MgrCmn {
   }
   /** A guide to a function ends when the player opens something else. */
   panelOpens(view: object) {
-    const { NowGuide: guide } = this,
-      step = guide?.Cur;
+    const { NowGuide: guide } = this;
+    const step = guide?.Cur;
     if (!step || step.finished || !guide.IsSysGuide || step.Force || view === guide.GetNextUIComp()) return;
     if (view !== SmallQiPao.getMe().view && view !== LayGuideTalkVer2.getMe().view) guide.terminate();
   }

@@ -2,8 +2,8 @@ import { yindaoqipaoUI } from '#gen/ui';
 import { GlobalRef, layers, MgrCmn, type Node, once, RoleProxy, typeOut } from '#kit';
 
 /** Where it stands when nothing is in its way. */
-const _SrcX = 50,
-  _SrcY = 680;
+const _SrcX = 50;
+const _SrcY = 680;
 const FIGURE = 500021;
 /** Its words keep this far from the edge of the bubble. */
 const PAD = 24;
@@ -18,8 +18,8 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
   _tar: Node | undefined;
 
   override InitLay() {
-    const { boxModel, ani1, thecontent } = this.ui,
-      figure = boxModel.add(RoleProxy.GetPlayerUIRole({ szModel: FIGURE }));
+    const { boxModel, ani1, thecontent } = this.ui;
+    const figure = boxModel.add(RoleProxy.GetPlayerUIRole({ szModel: FIGURE }));
     Object.assign(figure, { x: boxModel.width / 2, y: boxModel.height });
     thecontent.font = { ...thecontent.font, size: 26, lines: 5 };
     ani1.on('complete', () => typeOut(thecontent, this._Content));
@@ -41,8 +41,8 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
     this.TurnOff();
   }
   override Opened() {
-    const { view, ui } = this,
-      { boxC, thecontent, ani1 } = ui;
+    const { view, ui } = this;
+    const { boxC, thecontent, ani1 } = ui;
     if (!view) return;
     layers.tips.add(view);
     thecontent.text = this._Content;
@@ -56,8 +56,8 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
 /** Above or below what it speaks of, wherever it would be nearer. */
 function clearOf(target: Node | undefined, y: number) {
   if (!target) return y;
-  const { tips } = layers,
-    [, top] = tips.fromStage(...target.toStage());
+  const { tips } = layers;
+  const [, top] = tips.fromStage(...target.toStage());
   if (y + 250 <= top || y >= top + 200) return y;
   const above = y < top ? y > 400 : y >= 700;
   return above ? top - 300 : top + (target.height || 300) + 100;

@@ -37,8 +37,8 @@ export abstract class TalkStrip extends MgrCmn<zhandou2UI> {
     this.m_Model = undefined;
   }
   protected seat({ name, figure, left }: Speaker) {
-    const { boxMe, boxFoe, labMyName, labFoeName, boxMyModel, boxFoeModel } = this.ui,
-      seat = left ? boxMyModel : boxFoeModel;
+    const { boxMe, boxFoe, labMyName, labFoeName, boxMyModel, boxFoeModel } = this.ui;
+    const seat = left ? boxMyModel : boxFoeModel;
     [boxMe.visible, boxFoe.visible] = [left, !left];
     (left ? labMyName : labFoeName).text = name;
     this.m_Model?.destroy();

@@ -13,9 +13,9 @@ for (const [id, size] of [
 ] as const)
   figure(id, { name: '诸葛亮', size });
 
-const GIFT = 206099,
-  EXPERIENCE = 3,
-  FIRST_STEP = 80;
+const GIFT = 206099;
+const EXPERIENCE = 3;
+const FIRST_STEP = 80;
 sample(
   TblItem,
   thing({
@@ -25,28 +25,28 @@ sample(
 );
 
 type Step = Sample<TblGuide>;
-const SPEECH = 1,
-  TAP = 2,
-  ITEM = 3,
-  BUILDING = 8,
-  SHOW = 10;
+const SPEECH = 1;
+const TAP = 2;
+const ITEM = 3;
+const BUILDING = 8;
+const SHOW = 10;
 const SKIP = 4000;
-const says = (words: string): Step => ({ type: SPEECH, words, dir: 1, showSkipT: SKIP }),
-  shows = (uiName: string, compName: string, bbWords: string, qipaoy = 0): Step => ({
-    ...{ type: SHOW, uiName, compName, bbWords, qipaoy, showSkipT: SKIP },
-  }),
-  taps = (uiName: string, compName: string, bbWords = '0', more: Step = {}): Step => ({
-    ...{
-      type: TAP,
-      uiName,
-      compName,
-      bbWords,
-      forceGuide: 1,
-      showSkipT: SKIP,
-      ...(uiName === 'zhujiemianxia' && { qipaoy: 200 }),
-      ...more,
-    },
-  });
+const says = (words: string): Step => ({ type: SPEECH, words, dir: 1, showSkipT: SKIP });
+const shows = (uiName: string, compName: string, bbWords: string, qipaoy = 0): Step => ({
+  ...{ type: SHOW, uiName, compName, bbWords, qipaoy, showSkipT: SKIP },
+});
+const taps = (uiName: string, compName: string, bbWords = '0', more: Step = {}): Step => ({
+  ...{
+    type: TAP,
+    uiName,
+    compName,
+    bbWords,
+    forceGuide: 1,
+    showSkipT: SKIP,
+    ...(uiName === 'zhujiemianxia' && { qipaoy: 200 }),
+    ...more,
+  },
+});
 const guide = (guideID: number, guideType: number, steps: readonly Step[]) =>
   sample(TblGuide, ...steps.map((step, i) => ({ guideID, guideType, prog: i + 1, ...step })));
 

@@ -12,9 +12,9 @@ import { HoleMask } from './HoleMask.ts';
 import { MgrGuide } from './MgrGuide.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
 
-const TAP = 2,
-  SELECT = 5,
-  SHOW = 10;
+const TAP = 2;
+const SELECT = 5;
+const SHOW = 10;
 let last = 900;
 /** A guide of its own for each test. */
 function guide(steps: readonly Sample<TblGuide>[], guideType = 0) {
@@ -25,12 +25,12 @@ function guide(steps: readonly Sample<TblGuide>[], guideType = 0) {
 class Bag extends MgrCmn<bagUI> {}
 class Shop extends MgrCmn<shop4UI> {}
 function start() {
-  const p = join(player),
-    mgr = MgrGuide.getMe(),
-    bag = new Bag(bagUI),
-    wait = (ms = 1000) => {
-      for (let t = 0; t < ms; t += 50) p.step(50);
-    };
+  const p = join(player);
+  const mgr = MgrGuide.getMe();
+  const bag = new Bag(bagUI);
+  const wait = (ms = 1000) => {
+    for (let t = 0; t < ms; t += 50) p.step(50);
+  };
   device.loader = new TestDevice().loader;
   p.enter();
   bag.TurnOn();
@@ -46,8 +46,8 @@ function start() {
 }
 
 test('where the player has no choice, only the thing itself can be tapped, and all of it', () => {
-  const p = start(),
-    [sell, vault] = [vi.fn(), vi.fn()];
+  const p = start();
+  const [sell, vault] = [vi.fn(), vi.fn()];
   Object.assign(p.ui.btnSellEquips, { tap: sell });
   Object.assign(p.ui.btnVault, { tap: vault });
   p.begin(guide([{ type: TAP, compName: 'btnSellEquips', forceGuide: 1, gameAct: 901 }]));
@@ -65,9 +65,9 @@ test('where the player has no choice, only the thing itself can be tapped, and a
   ]);
 });
 test('on another stage height the screen is dark to its end, and the bubble stays where it was put', () => {
-  const p = start(),
-    painted = () => HoleMask.getMe().m_Shield.strokes[0],
-    bubble = SmallQiPao.getMe();
+  const p = start();
+  const painted = () => HoleMask.getMe().m_Shield.strokes[0];
+  const bubble = SmallQiPao.getMe();
   onTestFinished(() => void (stage.height = 1334));
   p.begin(guide([{ type: TAP, compName: 'btnSellEquips' }]));
   bubble.ShowTip('看这里', 100, -300);
@@ -75,8 +75,8 @@ test('on another stage height the screen is dark to its end, and the bubble stay
   expect([painted(), bubble.view?.x, bubble.view?.y]).toEqual([expect.objectContaining({ rect: [0, 0, 750, 1500] }), 150, 380]);
 });
 test('a hint leaves the player free: whoever taps elsewhere gets what he taps, and no more of the guide', () => {
-  const p = start(),
-    tap = vi.fn();
+  const p = start();
+  const tap = vi.fn();
   Object.assign(p.ui.btnVault, { tap });
   p.begin(
     guide([
@@ -93,9 +93,9 @@ test('a hint leaves the player free: whoever taps elsewhere gets what he taps, a
   expect([tap.mock.calls.length, p.marks(), p.ran.mock.calls]).toEqual([2, [], [[902]]]);
 });
 test('when its time is up a step taps for the player; who skips is left alone', () => {
-  const p = start(),
-    tap = vi.fn(),
-    step = { type: TAP, compName: 'btnVault', forceGuide: 1, showSkipT: 2000 };
+  const p = start();
+  const tap = vi.fn();
+  const step = { type: TAP, compName: 'btnVault', forceGuide: 1, showSkipT: 2000 };
   Object.assign(p.ui.btnVault, { tap });
   p.begin(guide([{ ...step, toNextCD: 1500, gameAct: 901 }, step, step]));
   p.wait(1500);
@@ -106,8 +106,8 @@ test('when its time is up a step taps for the player; who skips is left alone', 
   expect([tap.mock.calls.length, p.marks(), p.mgr.NowGuide]).toEqual([1, [], undefined]);
 });
 test('what comes over the thing is dealt with first', () => {
-  const p = start(),
-    shop = new Shop(shop4UI);
+  const p = start();
+  const shop = new Shop(shop4UI);
   p.begin(guide([{ type: TAP, compName: 'btnSellEquips', forceGuide: 1 }]));
   shop.cfg = { free: true };
   shop.TurnOn();
@@ -118,8 +118,8 @@ test('what comes over the thing is dealt with first', () => {
   expect(p.marks()).toHaveLength(2);
 });
 test('a guide looks for a thing for a minute, then gives what its last step would have done', () => {
-  const p = start(),
-    done = vi.fn();
+  const p = start();
+  const done = vi.fn();
   p.begin(
     guide([
       { type: TAP, compName: 'nothing' },
@@ -134,8 +134,8 @@ test('a guide looks for a thing for a minute, then gives what its last step woul
   expect([p.mgr.NowGuide, p.ran.mock.calls, done.mock.calls.length]).toEqual([undefined, [[902]], 1]);
 });
 test('an entry of a list is brought to sight; one that is chosen already needs no tap', () => {
-  const p = start(),
-    { listItems } = p.ui;
+  const p = start();
+  const { listItems } = p.ui;
   Object.assign(listItems, { array: Array.from({ length: 90 }, (_, id) => ({ id })), selectHandler: () => {} });
   p.wait();
   const id = guide([{ type: SELECT, compName: 'listItems', selectIndex: 80, forceGuide: 1, gameAct: 901 }]);
@@ -148,8 +148,8 @@ test('an entry of a list is brought to sight; one that is chosen already needs n
   expect([p.ran.mock.calls.length, p.marks()]).toEqual([2, []]);
 });
 test('some controls are shown until the player taps anywhere, and do nothing meanwhile', () => {
-  const p = start(),
-    tap = vi.fn();
+  const p = start();
+  const tap = vi.fn();
   Object.assign(p.ui.btnVault, { tap });
   p.begin(guide([{ type: SHOW, compName: 'btnVault_nothing_labCount' }]));
   p.finger.down(...p.ui.btnVault.toStage(20, 20));
@@ -158,20 +158,20 @@ test('some controls are shown until the player taps anywhere, and do nothing mea
   expect([tap.mock.calls.length, p.marks(), p.mgr.NowGuide]).toEqual([0, [], undefined]);
 });
 test('a guide to a function ends when another panel opens than the one where it goes on', () => {
-  const p = start(),
-    steps = [
-      { type: TAP, compName: 'btnVault', bbWords: '仓库' },
-      { type: TAP, uiName: 'shop4', compName: 'btnClose' },
-    ],
-    open = () => {
-      const shop = new Shop(shop4UI);
-      shop.cfg = { free: true };
-      shop.TurnOn();
-      p.wait(200);
-      shop.TurnOff();
-      p.wait(200);
-      return p.mgr.NowGuide !== undefined;
-    };
+  const p = start();
+  const steps = [
+    { type: TAP, compName: 'btnVault', bbWords: '仓库' },
+    { type: TAP, uiName: 'shop4', compName: 'btnClose' },
+  ];
+  const open = () => {
+    const shop = new Shop(shop4UI);
+    shop.cfg = { free: true };
+    shop.TurnOn();
+    p.wait(200);
+    shop.TurnOff();
+    p.wait(200);
+    return p.mgr.NowGuide !== undefined;
+  };
   p.begin(guide(steps, 2));
   expect(open()).toBe(true);
   p.mgr.EndNowGuide();
@@ -180,8 +180,8 @@ test('a guide to a function ends when another panel opens than the one where it 
 });
 
 test('each level has its guide, and new players see theirs once', () => {
-  const p = start(),
-    [first, second, third] = [1, 2, 3].map(() => guide([{ type: TAP, compName: 'btnVault' }]));
+  const p = start();
+  const [first, second, third] = [1, 2, 3].map(() => guide([{ type: TAP, compName: 'btnVault' }]));
   sample(TblExp, ...[0, first, second, third].map((guideID = 0, n) => ({ index: n + 1, guideID })));
   p.player.set(WealthDefine.WT_DENGJI, 4);
   p.settle();
@@ -193,11 +193,11 @@ test('each level has its guide, and new players see theirs once', () => {
   });
   expect(seen).toEqual([second, third, undefined]); // the first one made room at once
 
-  const once = guide([{ type: TAP, compName: 'btnVault' }], 3),
-    told = () => {
-      p.settle();
-      return p.sent().filter(([cmd]) => cmd === '2.145').length;
-    };
+  const once = guide([{ type: TAP, compName: 'btnVault' }], 3);
+  const told = () => {
+    p.settle();
+    return p.sent().filter(([cmd]) => cmd === '2.145').length;
+  };
   expect([p.mgr.AddGuide(once), p.mgr.AddGuide(once), told()]).toEqual([true, false, 0]);
   p.push('2.47');
   GameArguments.args = { ...GameArguments.args, blockGuide: 'true' };

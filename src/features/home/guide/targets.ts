@@ -26,8 +26,8 @@ export function named({ ui }: { ui: object }, name: string): Node | undefined {
 }
 /** Reaches for a control as if the guide's own marks did not lie over it. */
 export function pastMarks<T>(control: Node, reach: () => T): T {
-  const { tips } = layers,
-    { mouseEnabled } = tips;
+  const { tips } = layers;
+  const { mouseEnabled } = tips;
   tips.mouseEnabled = tips.holds(control);
   const found = reach();
   tips.mouseEnabled = mouseEnabled;
@@ -57,20 +57,20 @@ function cellOf(view: View, name: string, wanted: Wanted, choose = false): Found
   const index = list.array.findIndex(wanted);
   if (index < 0) return undefined;
   if (choose && list.selectedIndex === index) return CHOSEN;
-  const cell = list.cell(index),
-    outside = !cell || (list.horizontal ? cell.x + cell.width > list.width + 1 : cell.y + cell.height > list.height + 1);
+  const cell = list.cell(index);
+  const outside = !cell || (list.horizontal ? cell.x + cell.width > list.width + 1 : cell.y + cell.height > list.height + 1);
   if (outside) list.scrollTo(index);
   return list.cell(index);
 }
 type Finder = (step: TblGuide, view: View) => Found;
-const control: Finder = ({ compName }, view) => named(view, compName),
-  _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, has(itemID, 'dwBaseId', 'id')),
-  _EX_SelLItem: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, isAt(selectIndex), true),
-  _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id'), true),
-  _EX_ClickLItem: Finder = ({ compName, selectIndex, cellItem }, view) => {
-    const cell = cellOf(view, compName, isAt(selectIndex));
-    return cell instanceof CellBox ? named(cell, cellItem) : undefined;
-  };
+const control: Finder = ({ compName }, view) => named(view, compName);
+const _Ex_UseBItem: Finder = ({ compName, itemID }, view) => cellOf(view, compName, has(itemID, 'dwBaseId', 'id'));
+const _EX_SelLItem: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, isAt(selectIndex), true);
+const _Ex_Fellow: Finder = ({ compName, selectIndex }, view) => cellOf(view, compName, has(selectIndex, 'id'), true);
+const _EX_ClickLItem: Finder = ({ compName, selectIndex, cellItem }, view) => {
+  const cell = cellOf(view, compName, isAt(selectIndex));
+  return cell instanceof CellBox ? named(cell, cellItem) : undefined;
+};
 
 /** By the kind of a step: what the player is to tap. */
 export const targets: Readonly<Record<number, Finder>> = {

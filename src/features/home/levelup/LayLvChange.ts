@@ -18,11 +18,11 @@ import {
   summed,
 } from '#kit';
 
-const LIGHT = 11180,
-  PER_ROW = 4,
-  GREEN = '#29794f',
-  RED = '#b93434',
-  AMBER = '#a87130';
+const LIGHT = 11180;
+const PER_ROW = 4;
+const GREEN = '#29794f';
+const RED = '#b93434';
+const AMBER = '#a87130';
 
 /** Shows a player who has risen what that brings: rewards, and functions that open. */
 export class LayLvChange extends MgrCmn<dengjitishengUI> {

@@ -54,8 +54,8 @@ test('a level that opens nothing shows nothing; a rise in battle waits until the
   const quiet = at(10);
   quiet.rise();
   expect(quiet.mgr.isOpen).toBe(false);
-  const p = at(11),
-    fight = { CurFightLay: {} as never };
+  const p = at(11);
+  const fight = { CurFightLay: {} as never };
   fake('s_HandleFight', fight);
   p.rise();
   expect(p.mgr.isOpen).toBe(false);

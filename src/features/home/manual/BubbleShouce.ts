@@ -27,8 +27,8 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
     },
   });
   open(entries: readonly Entry[]) {
-    const home = GlobalRef.s_HDEntry?.view,
-      known = seen();
+    const home = GlobalRef.s_HDEntry?.view;
+    const known = seen();
     this.#open = entries.filter((e) => e.isOpen).map((e) => e.tpl.funId);
     this.#news = entries.find((e) => e.isOpen && !known.includes(e.tpl.funId));
     if (!this.#news || !home) return this.TurnOff();
@@ -41,8 +41,8 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
     if (this.view) this.ui.btnBubble.visible = visible;
   }
   override DrawUI() {
-    const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {},
-      { btnBubble, htmltip } = this.ui;
+    const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {};
+    const { btnBubble, htmltip } = this.ui;
     htmltip.html = LT(102181, this.#news?.fun?.funcName ?? '');
     if (btnSysGuide) this.standAt(btnSysGuide.x - btnBubble.width - GAP, btnSysGuide.y + (btnSysGuide.height - btnBubble.height) / 2);
   }

@@ -122,8 +122,8 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     this.DrawUI();
   }
   override DrawUI() {
-    const { ui } = this,
-      entry = this.#chosen;
+    const { ui } = this;
+    const entry = this.#chosen;
     ui.listItm.refresh();
     if (!entry) return;
     ui.labFunName.text = entry.fun?.funcName ?? '';

@@ -18,8 +18,8 @@ export const SysGuideItmBox = cell('SysGuideItmBox', (k, { tpl, fun, isOpen, tas
 
 const short = (n: number) => (n >= 1e8 ? `${Math.floor(n / 1e8)}亿` : n >= 1e5 ? `${Math.floor(n / 1e4)}万` : String(n));
 export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) => {
-  const progress = `${short(Math.min(t.val, t.cnt4Cpl))}/${short(t.cnt4Cpl)}`,
-    got = t.log !== 0;
+  const progress = `${short(Math.min(t.val, t.cnt4Cpl))}/${short(t.cnt4Cpl)}`;
+  const got = t.log !== 0;
   k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));
   k.labrate.text = LT(102062) + progress;
   k.rwds.array = t.ach?.rwd ?? [];

@@ -28,8 +28,8 @@ const targetsOf = ({ task, type }: TblShouCe) =>
   task
     .filter(([id]) => id)
     .map(([taskid = 0, guide = 0]): Target => {
-      const ach = row(TblAch, { index: taskid }),
-        { type: achTarType = 0, moreval = 0, cnt4Cpl = 1 } = ach ?? {};
+      const ach = row(TblAch, { index: taskid });
+      const { type: achTarType = 0, moreval = 0, cnt4Cpl = 1 } = ach ?? {};
       return { taskid, guide, type, ach, achTarType, moreval, cnt4Cpl, val: 0, log: 0, canget: false };
     });
 export const readManual = (): Entry[] =>

@@ -5,10 +5,10 @@ import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { FUNCTIONS, pictureOf } from '#stand/rows/functions';
 
-const HEROES = 1,
-  GROWTH = 2,
-  PVP = 3,
-  PVE = 4;
+const HEROES = 1;
+const GROWTH = 2;
+const PVP = 3;
+const PVE = 4;
 sample(
   TblShouCe,
   ...lines(

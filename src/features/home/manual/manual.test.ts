@@ -28,8 +28,8 @@ const start = (level = 5) => {
 };
 
 test('a function that has opened is pointed at once, and its page comes first', () => {
-  const p = start(),
-    bubble = BubbleShouce.getMe();
+  const p = start();
+  const bubble = BubbleShouce.getMe();
   expect(bubble.ui.htmltip.source).toContain('招募');
   p.tap(bubble.ui.btnBub);
   expect([bubble.isOpen, p.mgr.isOpen, p.ui.listItm.cells.slice(0, 2).map(({ ui: k }) => k.labItmName.text)]).toEqual([
@@ -52,8 +52,8 @@ test('the manual fills when it opens to the player in play', () => {
 });
 
 test('targets show how far the player is, and give their prize once', () => {
-  const p = start(),
-    target = (n: number) => p.ui.listTar.cell(n)?.ui;
+  const p = start();
+  const target = (n: number) => p.ui.listTar.cell(n)?.ui;
   p.open();
   expect([target(0)?.labrate.text, target(0)?.btnGo.visible]).toEqual(['进度：0/20万', true]);
   p.player.set(WealthDefine.WT_DENGJI, 10);

@@ -4,8 +4,8 @@ import { NoticeEventTpl } from '#gen/tables';
 import { NoticeEventListUI } from '#gen/ui';
 import { cell, clock, FeatureUtils, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send } from '#kit';
 
-const NEW = 86400,
-  SOON = 3000;
+const NEW = 86400;
+const SOON = 3000;
 interface Deed extends NoticeEventEntry {
   tpl: NoticeEventTpl;
 }

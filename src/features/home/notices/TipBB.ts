@@ -10,17 +10,17 @@ interface Pointing {
   x?: number;
   y?: number;
 }
-const WIDTH = 229,
-  EDGE = 12,
-  TIP = 20,
-  SWAY = 10,
-  /** Steps from the target's middle to each side. */
-  STEPS = [
-    [0, 1],
-    [-1, 0],
-    [0, -1],
-    [1, 0],
-  ] as const;
+const WIDTH = 229;
+const EDGE = 12;
+const TIP = 20;
+const SWAY = 10;
+/** Steps from the target's middle to each side. */
+const STEPS = [
+  [0, 1],
+  [-1, 0],
+  [0, -1],
+  [1, 0],
+] as const;
 
 /** Words with a tip, beside what they speak of. */
 export class TipBB extends Node {
@@ -34,14 +34,14 @@ export class TipBB extends Node {
   /** Does nothing while the target is not on the stage. */
   tip(container: Node, target: Node, words: string, { side = Side.above, sways = true, x = 0, y = 0 }: Pointing = {}) {
     if (!target.stage) return;
-    const label = this.#words,
-      [dx, dy] = STEPS[side];
+    const label = this.#words;
+    const [dx, dy] = STEPS[side];
     container.add(this);
     Object.assign(label, { width: WIDTH, x: EDGE, y: EDGE, text: words, font: { ...label.font, lines: 9, align: 'left' } });
     this.width = this.#back.width = Math.min(WIDTH, label.textWidth) + 2 * EDGE;
     this.height = this.#back.height = label.textHeight + 2 * EDGE;
-    const [cx, cy] = container.fromStage(...target.toStage(target.width / 2, target.height / 2)),
-      beside = (step: number, own: number, other: number) => (step * (own + other)) / 2 + step * TIP - own / 2;
+    const [cx, cy] = container.fromStage(...target.toStage(target.width / 2, target.height / 2));
+    const beside = (step: number, own: number, other: number) => (step * (own + other)) / 2 + step * TIP - own / 2;
     this.x = cx + beside(dx, this.width, target.width) + x;
     this.y = cy + beside(dy, this.height, target.height) + y;
     this.#tip.x = (this.width - TIP) / 2 - (dx * (this.width + TIP)) / 2;

@@ -19,8 +19,8 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
     if (view) view.tap = () => this.#leave();
   }
   override Opened() {
-    const { view } = this,
-      icon = GlobalRef.s_HDEntry?.view?.ui.btnChlgBook1;
+    const { view } = this;
+    const icon = GlobalRef.s_HDEntry?.view?.ui.btnChlgBook1;
     if (!view?.parent || !icon) return;
     [view.x, view.y] = view.parent.fromStage(...icon.toStage(icon.width / 2, icon.height));
     Object.assign(view, { scaleX: 0.7, scaleY: 0.7, alpha: 0.5 });

@@ -7,8 +7,8 @@ import { noticesServer } from './notices.stand.ts';
 import { Side, TipBB } from './TipBB.ts';
 
 test('the list shows who did what, and how long ago; an own deed is told after a while', () => {
-  const p = play(MgrNoticeEvent.getMe, noticesServer),
-    openCarry = vi.fn();
+  const p = play(MgrNoticeEvent.getMe, noticesServer);
+  const openCarry = vi.fn();
   fake('s_cjTS', { openCarry });
   p.open();
   expect(p.ui.ShowList.cells.map(({ ui: k }) => [k.Name.text, k.Time.text, k.imgNew.visible])).toEqual([
@@ -41,9 +41,9 @@ test.each([
   ['above', 0, -1],
   ['right', 1, 0],
 ] as const)('a bubble stands %s what it points at', (side, dx, dy) => {
-  const bubble = new TipBB(),
-    stage = new Stage(),
-    target = stage.add(Object.assign(new Node(), { x: 300, y: 300, width: 40, height: 40 }));
+  const bubble = new TipBB();
+  const stage = new Stage();
+  const target = stage.add(Object.assign(new Node(), { x: 300, y: 300, width: 40, height: 40 }));
   bubble.tip(stage, target, '点这里', { side: Side[side], sways: false });
   const middle = [bubble.x + bubble.width / 2 - 320, bubble.y + bubble.height / 2 - 320];
   expect(middle.map(Math.sign)).toEqual([dx, dy]);

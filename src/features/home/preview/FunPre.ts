@@ -3,18 +3,18 @@ import { FunPreTpl, TplFuncOpen } from '#gen/tables';
 import { BtnFunPreUI, FunPreUI } from '#gen/ui';
 import { clock, EntityCardMgr, type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, MgrCmn, type Node, once, row, rows } from '#kit';
 
-const MOST = 6,
-  /** So many deputies, or well-forged pieces of equipment, show that the player knows about them. */
-  ENOUGH = 2,
-  FORGED = 5;
+const MOST = 6;
+/** So many deputies, or well-forged pieces of equipment, show that the player knows about them. */
+const ENOUGH = 2;
+const FORGED = 5;
 /** Where the server keeps that he does. */
-const KNOWS_DEPUTIES = 5,
-  KNOWS_FORGING = 6;
+const KNOWS_DEPUTIES = 5;
+const KNOWS_FORGING = 6;
 /** Kinds of equipment that are forged. */
-const KINDS = [1, 2, 4, 5],
-  SLOTS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
-const RISE_MS = 300,
-  NEXT_MS = 100;
+const KINDS = [1, 2, 4, 5];
+const SLOTS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
+const RISE_MS = 300;
+const NEXT_MS = 100;
 
 export interface Preview {
   tpl: FunPreTpl;
@@ -25,8 +25,8 @@ const isForged = (item: EntityItem | null | undefined) => Boolean(item && (item.
 const isForgeable = ({ baseInfo: tpl }: EntityItem) => tpl?.type === ItemEm.ItemEm_Wuqi && KINDS.includes(tpl.subType);
 /** Has the server keep a value, and tells whether it keeps any. */
 function kept(key: number, value?: number) {
-  const { s_SomeMgr } = GlobalRef,
-    before = s_SomeMgr?.GetSvrVar(key) ?? 0;
+  const { s_SomeMgr } = GlobalRef;
+  const before = s_SomeMgr?.GetSvrVar(key) ?? 0;
   if (value !== undefined && value !== before) s_SomeMgr?.SaveSvrVar(key, value);
   return before !== 0;
 }
@@ -36,12 +36,12 @@ function knowsDeputies() {
 }
 /** What the first line-up wears counts while it is worn; only pieces in the bag count for good. */
 function knowsForging() {
-  const { s_FormationMgr, s_CEquipMgr } = GlobalRef,
-    spare = [...GlobalData.GetBag.items.values()].filter((item) => isForgeable(item) && isForged(item)).length,
-    worn = (s_FormationMgr?.GetHerosInType(0) ?? []).flatMap(({ OnlyID }) =>
-      SLOTS.filter((slot) => isForged(s_CEquipMgr?.getEquip(OnlyID, slot))),
-    ),
-    enough = spare + worn.length >= ENOUGH;
+  const { s_FormationMgr, s_CEquipMgr } = GlobalRef;
+  const spare = [...GlobalData.GetBag.items.values()].filter((item) => isForgeable(item) && isForged(item)).length;
+  const worn = (s_FormationMgr?.GetHerosInType(0) ?? []).flatMap(({ OnlyID }) =>
+    SLOTS.filter((slot) => isForged(s_CEquipMgr?.getEquip(OnlyID, slot))),
+  );
+  const enough = spare + worn.length >= ENOUGH;
   return kept(KNOWS_FORGING, enough ? Number(spare >= ENOUGH) : undefined) || enough;
 }
 function isNews({ FunID }: FunPreTpl) {

@@ -15,11 +15,11 @@ export const untilOpen = ({ time }: Announced) => Math.max(0, (time - GlobalData
 const SIGN_UP = 138;
 export const running = ({ tpl, text }: Announced) => LT(text ?? (tpl.action === SIGN_UP ? 100680 : 101983));
 
-const ROWS = 4,
-  GAP = 4;
+const ROWS = 4;
+const GAP = 4;
 /** Where its button stands; the main quest takes the place of the lines, and of all beside them. */
-const FOOT = 16,
-  ABOVE_QUEST = -80;
+const FOOT = 16;
+const ABOVE_QUEST = -80;
 
 /** A few lines on the home screen; each leads to what it speaks of. */
 export class LayACPreview extends MgrCmn<wanfayugaoUI> {
@@ -65,9 +65,9 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   }
   #tick = () => this.Redraw();
   override DrawUI() {
-    const { listFun, btnyugao } = this.ui,
-      seen = this.m_ListFunArr.slice(0, ROWS),
-      quest = GlobalRef.s_MainTask?.isOpen ?? false;
+    const { listFun, btnyugao } = this.ui;
+    const seen = this.m_ListFunArr.slice(0, ROWS);
+    const quest = GlobalRef.s_MainTask?.isOpen ?? false;
     btnyugao.y = quest ? ABOVE_QUEST : FOOT;
     listFun.visible = !quest;
     listFun.array = seen;

@@ -39,11 +39,11 @@ export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
 /** How far the player is on the way to a condition. */
 const progress = (words: PlainId, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
 export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
-  const level = GlobalData.MyLev(),
-    day = GlobalData.SvrOpenDay,
-    byLevel = fun !== undefined && fun.dwOpenLevel > 1,
-    byDay = fun !== undefined && fun.daysOpen > 0,
-    items = tpl.rwd;
+  const level = GlobalData.MyLev();
+  const day = GlobalData.SvrOpenDay;
+  const byLevel = fun !== undefined && fun.dwOpenLevel > 1;
+  const byDay = fun !== undefined && fun.daysOpen > 0;
+  const items = tpl.rwd;
   k.funBg.skin = png(tpl.ImgFunBg);
   k.labName.text = fun?.funcName ?? '';
   k.limit.html = new Markup(tpl.OpenLimit);

@@ -18,8 +18,8 @@ beforeAll(() => {
   sample(TplLimitFunc, { index: 1, id: 25, name: '公会战', action: 825 }, { index: 2, id: 87, name: '战神赛', action: 138 });
 });
 const home = (level: number) => {
-  const p = play(FunPre.getMe, player),
-    listed = LayACPreview.getMe();
+  const p = play(FunPre.getMe, player);
+  const listed = LayACPreview.getMe();
   GlobalRef.s_FOpen?.FunOK(0);
   GlobalRef.s_HDEntry?.HideByOrder(p, false);
   p.player.set(WealthDefine.WT_DENGJI, level);
@@ -47,9 +47,9 @@ test('the list of what is still closed grows shorter, and its button goes with t
 });
 
 test('gameplays at set times are announced while they are open to the player, and lead there', () => {
-  const p = home(5),
-    [war, gods] = [{}, {}],
-    act = vi.fn();
+  const p = home(5);
+  const [war, gods] = [{}, {}];
+  const act = vi.fn();
   GameAction.add({ 825: act });
   p.listed.SetVis(true, gods, 87);
   expect(p.listed.isOpen).toBe(false);

@@ -3,15 +3,15 @@ import { Button, clock, device, ESoundNames, GResPath, layers, MgrCmn, once, typ
 
 const { ESoundNames_BtnSound: CLICK, ESoundNames_ZhuCheng: CITY } = ESoundNames;
 /** Flies up where a finger taps. */
-const SPARK = 11060,
-  /** An effect that is asked for again this soon is heard once. */
-  REPEAT = 500;
+const SPARK = 11060;
+/** An effect that is asked for again this soon is heard once. */
+const REPEAT = 500;
 /** Bits of the player's settings. */
-const NO_MUSIC = 1,
-  NO_EFFECTS = 2;
+const NO_MUSIC = 1;
+const NO_EFFECTS = 2;
 /** The same in the word that the server keeps. A new account has none set, and hears all. */
-const KEPT_NO_MUSIC = 0x20,
-  KEPT_NO_EFFECTS = 0x10;
+const KEPT_NO_MUSIC = 0x20;
+const KEPT_NO_EFFECTS = 0x10;
 
 function showSpark({ x, y }: Touch) {
   const spark = ResUtils.playSkEffect(layers.alert, SPARK);

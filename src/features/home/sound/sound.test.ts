@@ -13,8 +13,8 @@ beforeEach(() => {
 });
 
 test('an effect that is asked for twice at once is heard once; a voice takes the place of the one before', () => {
-  const p = play(MgrVoice.getMe, player),
-    { mgr } = p;
+  const p = play(MgrVoice.getMe, player);
+  const { mgr } = p;
   for (const [name, cover] of [['a.mp3'], ['a.mp3'], ['0'], [''], ['v.mp3', true], ['v.mp3', true]] as [string, boolean?][])
     mgr.PlayEffVoice(name, cover);
   expect(sounds.started).toEqual(['sound/a.mp3', 'sound/v.mp3', 'sound/v.mp3']);
@@ -40,13 +40,13 @@ test('the music goes on where it was when the player turns it on again', () => {
 });
 
 test('taps give off sparks once the tables are there', () => {
-  const p = play(MgrVoice.getMe, player),
-    sparks = () => {
-      const { length } = layers.alert.children;
-      p.finger.down(9, 9);
-      p.finger.up();
-      return layers.alert.children.length - length;
-    };
+  const p = play(MgrVoice.getMe, player);
+  const sparks = () => {
+    const { length } = layers.alert.children;
+    p.finger.down(9, 9);
+    p.finger.up();
+    return layers.alert.children.length - length;
+  };
   expect(sparks()).toBe(0);
   p.mgr.on.LoadingStage1Comp?.(undefined);
   expect(sparks()).toBe(1);

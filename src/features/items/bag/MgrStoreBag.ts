@@ -10,8 +10,8 @@ declare module '#gen/ui' {
     VaultCell: EntityItem | 'free';
   }
 }
-const ROW = 5,
-  LEAST = 10;
+const ROW = 5;
+const LEAST = 10;
 const grids = ({ usedGrid, maxGrid }: typeof GlobalData.Vault) => `（${usedGrid}/${maxGrid}）`;
 
 /** Items go between bag and vault: whole stacks with one tap, or as many as the player says. */
@@ -36,10 +36,10 @@ export class MgrStoreBag extends MgrCmn<cangkuUI> {
     for (const list of [this.ui.listItemsPack, this.ui.listItemsVault]) list.scrollBar.value = 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      { GetBag: bag, Vault: vault } = GlobalData,
-      stored = [...vault.items.values()].sort(SortItm),
-      places = Math.max(LEAST, Math.ceil(stored.length / ROW) * ROW);
+    const { ui } = this;
+    const { GetBag: bag, Vault: vault } = GlobalData;
+    const stored = [...vault.items.values()].sort(SortItm);
+    const places = Math.max(LEAST, Math.ceil(stored.length / ROW) * ROW);
     for (const item of stored) item.vaultType = 1;
     ui.labCountPack.text = grids(bag);
     ui.labCountVault.text = grids(vault);

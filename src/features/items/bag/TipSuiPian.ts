@@ -65,9 +65,9 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     return this.open(item, canOp);
   }
   override Draw(item: EntityItem) {
-    const { ui } = this,
-      { name = '', typeName = '', useFor = '', desc = '', canMelt } = item.baseInfo ?? {},
-      { products = [], job = ANY_JOB } = item.fragTpl ?? {};
+    const { ui } = this;
+    const { name = '', typeName = '', useFor = '', desc = '', canMelt } = item.baseInfo ?? {};
+    const { products = [], job = ANY_JOB } = item.fragTpl ?? {};
     ui.boxItem.dataSource = item;
     Object.assign(ui.labName, { text: `${name} ${item.i64Id}`, visible: GameArguments.IsDebug });
     ui.labType.text = typeName;

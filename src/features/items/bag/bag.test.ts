@@ -13,8 +13,8 @@ import { MgrStoreBag } from './MgrStoreBag.ts';
 import { PanelBatchCom, TipSuiPian } from './TipSuiPian.ts';
 import { ItemTipsVault, TipsVault } from './vaultTips.ts';
 
-const [PILL, SALVE, SWORD, GEM, ORE, TITLE, BOX, TREASURE, STONE] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008, 5009],
-  [THREE_STARS, FOUR_STARS, FIVE_STARS] = [7003, 7004, 7005];
+const [PILL, SALVE, SWORD, GEM, ORE, TITLE, BOX, TREASURE, STONE] = [5001, 5002, 5003, 5004, 5005, 5006, 5007, 5008, 5009];
+const [THREE_STARS, FOUR_STARS, FIVE_STARS] = [7003, 7004, 7005];
 sample(
   TblItem,
   { id: PILL, name: '回春丹', type: 2, quality: 2, order: 5, overlapCount: 1, vault: 1 },
@@ -40,9 +40,9 @@ sample(LingShiTpl, { index: STONE, pos: 1, star: 5 });
 sample(TplCombine, { index: 1, reddotCost: ORE, lev: 5, costItems: ORE, costCnt: 3 });
 
 function begin(owned: Record<number, number>) {
-  const p = start(bagServer),
-    bag = MgrBag.getMe(),
-    OpenLay = vi.fn();
+  const p = start(bagServer);
+  const bag = MgrBag.getMe();
+  const OpenLay = vi.fn();
   makeAll();
   fake('LayGotEasy', { OpenLay });
   p.player.give(...Object.entries(owned).map(([id, cnt]) => ({ id: Number(id), cnt })));
@@ -50,18 +50,18 @@ function begin(owned: Record<number, number>) {
   p.settle();
   return { ...p, bag, OpenLay };
 }
-const names = ({ ui }: MgrBag) => ui.listItems.array.map((e) => itemOf(e)?.baseInfo?.name),
-  FRAGMENTS = { [THREE_STARS]: 30, [FOUR_STARS]: 59, [FIVE_STARS]: 9 };
+const names = ({ ui }: MgrBag) => ui.listItems.array.map((e) => itemOf(e)?.baseInfo?.name);
+const FRAGMENTS = { [THREE_STARS]: 30, [FOUR_STARS]: 59, [FIVE_STARS]: 9 };
 
 test('each tab shows its kinds in their order, with empty cells to the end of the screen', () => {
-  const { bag, ...p } = begin({ [PILL]: 1, [SALVE]: 1, [SWORD]: 1, [GEM]: 1, ...FRAGMENTS }),
-    itms = [{ onlyid: 7, baseid: STONE }];
+  const { bag, ...p } = begin({ [PILL]: 1, [SALVE]: 1, [SWORD]: 1, [GEM]: 1, ...FRAGMENTS });
+  const itms = [{ onlyid: 7, baseid: STONE }];
   for (const _ of ['new', 'known']) p.push('3.158', { optype: 1, itms });
   bag.TurnOn();
   p.settle();
   expect(names(bag)).toEqual(['金疮药', '回春丹']);
-  const { listItems, tabBagType, imgNull } = bag.ui,
-    last = listItems.cells.at(-1)!;
+  const { listItems, tabBagType, imgNull } = bag.ui;
+  const last = listItems.cells.at(-1)!;
   expect(last.y + last.height).toBeGreaterThanOrEqual(listItems.height);
   for (const [tab, shown] of [
     [1, ['灵石', '木剑']],
@@ -75,14 +75,14 @@ test('each tab shows its kinds in their order, with empty cells to the end of th
 });
 
 test('equipment that has had levels comes first, then treasures, then the better', () => {
-  const worked = Object.assign(new EntityItem(SWORD), { swhislev: 1 }),
-    [plain, treasure] = [new EntityItem(SWORD), new EntityItem(TREASURE)];
+  const worked = Object.assign(new EntityItem(SWORD), { swhislev: 1 });
+  const [plain, treasure] = [new EntityItem(SWORD), new EntityItem(TREASURE)];
   expect([plain, treasure, worked].sort(SortBagEquip)).toEqual([worked, treasure, plain]);
 });
 
 test('a dot marks what can be used or merged at this level, and a title until it is looked at', () => {
-  const p = begin({ [SALVE]: 1, [ORE]: 3, [TITLE]: 1, [BOX]: 1 }),
-    dotted = () => [...GlobalData.GetBag.items.values()].filter((i) => needTip(i, p.bag.GetChkIdx())).map((i) => i.dwBaseId);
+  const p = begin({ [SALVE]: 1, [ORE]: 3, [TITLE]: 1, [BOX]: 1 });
+  const dotted = () => [...GlobalData.GetBag.items.values()].filter((i) => needTip(i, p.bag.GetChkIdx())).map((i) => i.dwBaseId);
   expect(dotted()).toEqual([TITLE]);
   p.player.set(WealthDefine.WT_DENGJI, 10);
   p.bag.TurnOn();
@@ -92,8 +92,8 @@ test('a dot marks what can be used or merged at this level, and a title until it
 });
 
 test('a new item takes its place with a mark until it is tapped, and the list stays where it was', () => {
-  const { bag, ...p } = begin({ [PILL]: 200 }),
-    showTips = vi.fn();
+  const { bag, ...p } = begin({ [PILL]: 200 });
+  const showTips = vi.fn();
   fake('SItemTips', { showTips });
   p.player.set(WealthDefine.WT_DENGJI, 10);
   bag.TurnOn();
@@ -111,8 +111,8 @@ test('a new item takes its place with a mark until it is tapped, and the list st
 });
 
 test('fragments are composed in bulk, the chosen stars only', () => {
-  const { bag, OpenLay, ...p } = begin(FRAGMENTS),
-    dot = new Node();
+  const { bag, OpenLay, ...p } = begin(FRAGMENTS);
+  const dot = new Node();
   CRedDot.DBind(dot, 'RedEm_Beibao');
   expect(dot.visible).toBe(true);
   bag.OpenBagByType(bag.BT_SuiPian);
@@ -127,8 +127,8 @@ test('fragments are composed in bulk, the chosen stars only', () => {
 
 /** Taps "compose" on the tip of so many fragments, of which ten make a hero. */
 function composing(count: number) {
-  const p = begin({ [FIVE_STARS]: count }),
-    tip = TipSuiPian.getMe();
+  const p = begin({ [FIVE_STARS]: count });
+  const tip = TipSuiPian.getMe();
   tip.Open(p.bag.m_FragDic.get(FIVE_STARS)!, true);
   p.step(400);
   p.tap(tip.ui.btnComp);
@@ -143,8 +143,8 @@ test.each([
   expect([p.player.heroes.length, p.lines, p.tip.isOpen, p.batch.isOpen]).toEqual([heroes, lines, false, false]);
 });
 test('more ask how many; the question stays through a refusal, and is sent once however often it is tapped', () => {
-  const { batch, tip, ...p } = composing(35),
-    { btnDone, btnRec } = batch.ui;
+  const { batch, tip, ...p } = composing(35);
+  const { btnDone, btnRec } = batch.ui;
   p.player.spend({ id: FIVE_STARS, cnt: 10 });
   p.tap(btnDone);
   expect([p.lines, batch.isOpen, batch.Num, p.sent().length]).toEqual([['碎片不足，无法合成'], true, 3, 1]);
@@ -159,12 +159,12 @@ test('more ask how many; the question stays through a refusal, and is sent once 
 });
 
 function storing(owned: Record<number, number>) {
-  const p = begin(owned),
-    vault = MgrStoreBag.getMe(),
-    press = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(400);
-      p.tap(node);
-    };
+  const p = begin(owned);
+  const vault = MgrStoreBag.getMe();
+  const press = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(400);
+    p.tap(node);
+  };
   vault.TurnOn();
   p.settle();
   return { ...p, ui: vault.ui, press };
@@ -182,8 +182,8 @@ test('a tap stores a whole stack, however quickly the next one follows', () => {
 });
 
 test('without fast access a stack asks how many', () => {
-  const { ui, press } = storing({ [ORE]: 20 }),
-    [tip, count] = [ItemTipsVault.getMe(), TipsVault.getMe()];
+  const { ui, press } = storing({ [ORE]: 20 });
+  const [tip, count] = [ItemTipsVault.getMe(), TipsVault.getMe()];
   press(ui.btnFastAccess);
   for (const [list, deed, more, after] of [
     [ui.listItemsPack, '存放', 2, [17, 3]],
@@ -199,8 +199,8 @@ test('without fast access a stack asks how many', () => {
 });
 
 test('a full vault takes nothing more, and says so', () => {
-  const { ui, ...p } = storing({ [PILL]: 101 }),
-    pills = [...p.player.bag.items().keys()].slice(1).map((i64id) => ({ i64id, itemnum: 1 }));
+  const { ui, ...p } = storing({ [PILL]: 101 });
+  const pills = [...p.player.bag.items().keys()].slice(1).map((i64id) => ({ i64id, itemnum: 1 }));
   p.player.bag.move(ItemPos.Bag, ItemPos.Vault, pills);
   p.press(ui.listItemsPack.cell(0));
   expect([counts(PILL), p.lines]).toEqual([[1, 100], ['仓库空间不足']]);

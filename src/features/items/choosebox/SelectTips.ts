@@ -22,9 +22,9 @@ export class SelectTips extends ActionTip<daojutips15UI, EntityItem> {
     btnDone: this.action((box) => (box.baseInfo?.subType === LISTED ? TipZiXuanBox : TipChooseBox).getMe().open(box)),
   });
   override Draw(box: EntityItem) {
-    const { ui } = this,
-      { typeName = '', useFor = '', useStr = '0', getWay = [] } = box.baseInfo ?? {},
-      operable = this.m_CanOp && GlobalRef.s_Bag?.isOpen === true;
+    const { ui } = this;
+    const { typeName = '', useFor = '', useStr = '0', getWay = [] } = box.baseInfo ?? {};
+    const operable = this.m_CanOp && GlobalRef.s_Bag?.isOpen === true;
     ui.boxItem.dataSource = box;
     ui.labType.text = typeName;
     ui.htmlUse.html = FmtHtm(useFor);

@@ -9,8 +9,8 @@ import { giftName } from './gifts.ts';
 import './index.ts';
 import { SelectTips, SelectTips1 } from './SelectTips.ts';
 
-const [GRID, LIST, OUTER] = [1, 2, 3],
-  GIFTS = Array.from({ length: 11 }, (_, n) => 100 + n);
+const [GRID, LIST, OUTER] = [1, 2, 3];
+const GIFTS = Array.from({ length: 11 }, (_, n) => 100 + n);
 sample(
   TblItem,
   ...[GRID, LIST, OUTER].map((id) => ({ id, type: 15, subType: id === LIST ? 1 : 0, useStr: '选择', getWay: '9', overlapCount: 9999 })),
@@ -38,9 +38,9 @@ function begin(box: number, count: number, inBag = true) {
 const held = (...ids: number[]) => ids.map((id) => GlobalData.GetBag.GetItemCnt(id));
 
 test('as many picks as boxes; only what is confirmed is opened, and both windows go', () => {
-  const p = begin(GRID, 3),
-    chooser = TipChooseBox.getMe(),
-    gift = (n: number) => chooser.ui.listItems.cell(n)!.ui;
+  const p = begin(GRID, 3);
+  const chooser = TipChooseBox.getMe();
+  const gift = (n: number) => chooser.ui.listItems.cell(n)!.ui;
   p.choose();
   p.tap(gift(1).add);
   p.tap(chooser.ui.btnClose);
@@ -96,8 +96,8 @@ test('away from the bag a box only shows what is in it', () => {
 });
 
 test('a box in a box opens above it, without ways to obtain', () => {
-  const p = begin(OUTER, 1),
-    inner = SelectTips1.getMe();
+  const p = begin(OUTER, 1);
+  const inner = SelectTips1.getMe();
   p.tap(p.ui.listItems.cell(0));
   expect([p.mgr.isOpen, p.ui.btnGetWay.visible, inner.m_Data?.dwBaseId, inner.ui.btnGetWay.visible]).toEqual([true, true, GRID, false]);
 });

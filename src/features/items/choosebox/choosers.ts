@@ -106,8 +106,8 @@ function drawChoice<U extends object>(
   k.num.text = String(count);
   less.disabled = !count;
   more.disabled = !chooser.Max;
-  const step = (by: number) => () => chooser.pick(index, chooser.picked(index) + by),
-    steps = [step(-1), step(1)] as const;
+  const step = (by: number) => () => chooser.pick(index, chooser.picked(index) + by);
+  const steps = [step(-1), step(1)] as const;
   [less.tap, more.tap] = steps;
   return steps;
 }
@@ -117,9 +117,9 @@ export const SelectNumGrid = cell('SelectNumGrid', (k, choice) => {
   k.item.ui.name.text = giftName(choice.item);
 });
 export const SelectNumGrid2 = cell('SelectNumGrid2', (k, choice) => {
-  const chooser = TipZiXuanBox.getMe(),
-    { sliPully: slider } = k,
-    { index } = choice;
+  const chooser = TipZiXuanBox.getMe();
+  const { sliPully: slider } = k;
+  const { index } = choice;
   drawChoice(chooser, choice, k, k.btnDecrease, k.btnAdd);
   slider.changeHandler = (count) => {
     chooser.pick(index, count);

@@ -46,8 +46,8 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     this.ui.labAttrTitle.text = LT(100870);
   }
   override Draw(item: Piece) {
-    const { ui } = this,
-      { desc = '0', typeName = '' } = item.equipInfo ?? {};
+    const { ui } = this;
+    const { desc = '0', typeName = '' } = item.equipInfo ?? {};
     ui.boxItem.dataSource = item;
     ui.labType.text = (isLords(item) && this.DrawEquipTypeLord(item)) || typeName;
     ui.labCP.text = String(EquipDefine.GetWeightWithInten(item));
@@ -66,8 +66,8 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     Object.assign(this.ui.labEquipId, { text: `${dwBaseId}/${i64Id}`, visible: GameArguments.IsDebug });
   }
   DrawSwLv(item: Piece) {
-    const { labName, labIntensHis } = this.ui,
-      { swlev, swhislev, baseInfo: { name = '', quality = -1 } = {} } = item;
+    const { labName, labIntensHis } = this.ui;
+    const { swlev, swhislev, baseInfo: { name = '', quality = -1 } = {} } = item;
     labName.text = swlev > 0 ? `${name}+${swlev}` : name;
     labName.color = isDivine(item) ? CommonColor.CC_P_shenbing : QualityDefine.GetColorByQua(quality);
     labIntensHis.visible = swlev > 0 && swlev < swhislev;
@@ -79,31 +79,31 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     return lord ? LT(RESERVED[lord] ?? 100873) : '';
   }
   DrawJobAbi(item: Piece) {
-    const hero = this.m_HeroID || item.cardid,
-      jobs = jobRows(item, hero ? row(TblCard, hero)?.job : undefined);
+    const hero = this.m_HeroID || item.cardid;
+    const jobs = jobRows(item, hero ? row(TblCard, hero)?.job : undefined);
     this.ui.ListJobAttr.array = jobs;
     this.ui.BoxJobAttr.visible = jobs.length > 0;
   }
   DrawSuit(item: Piece) {
-    const { boxSuit, labSuit, listSuitAttr } = this.ui,
-      suitID = item.equipInfo?.suitID,
-      stages = suitID ? rows(TplEquipSuit, { suitID }) : [],
-      count = !this.m_bFromBag && this.m_bShowBtn ? suitCount(item, wornIn) : 0;
+    const { boxSuit, labSuit, listSuitAttr } = this.ui;
+    const suitID = item.equipInfo?.suitID;
+    const stages = suitID ? rows(TplEquipSuit, { suitID }) : [];
+    const count = !this.m_bFromBag && this.m_bShowBtn ? suitCount(item, wornIn) : 0;
     boxSuit.visible = stages.length > 0;
     labSuit.text = `【${stages[0]?.name}】`;
     listSuitAttr.array = stages.map((stage) => ({ stage, active: stage.process <= count }));
   }
   DrawGem(item: Piece) {
-    const { boxGemAttr, labGemName, listGemAttr } = this.ui,
-      gem = inlaidGem(item);
+    const { boxGemAttr, labGemName, listGemAttr } = this.ui;
+    const gem = inlaidGem(item);
     boxGemAttr.visible = gem !== undefined;
     labGemName.text = gem ? `【${gem.name}】` : '';
     listGemAttr.array = gem?.attrs ?? [];
     this.DrawGemSkill(gem?.skill && new EntitySkill(gem.skill.id, gem.skill.cnt));
   }
   DrawGemSkill(skill: EntitySkill | undefined) {
-    const { boxGemSkill, labSkillName, htmlSkillDesc, imgSkill } = this.ui,
-      baseInfo = skill?.baseInfo;
+    const { boxGemSkill, labSkillName, htmlSkillDesc, imgSkill } = this.ui;
+    const baseInfo = skill?.baseInfo;
     boxGemSkill.visible = baseInfo !== undefined;
     if (!baseInfo) return;
     const { name, level, quality, effDesc, resID } = baseInfo;

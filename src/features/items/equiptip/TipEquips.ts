@@ -44,17 +44,17 @@ export class TipEquips extends EquipSheet {
     this.open(item);
   }
   override Draw(item: Piece) {
-    const { LayObserv, MgrHeroLay } = GlobalRef,
-      { boxBtn } = this.ui;
+    const { LayObserv, MgrHeroLay } = GlobalRef;
+    const { boxBtn } = this.ui;
     super.Draw(item);
     boxBtn.visible = this.m_bShowBtn && Boolean(item.i64Id) && !LayObserv?.isOpen && !MgrHeroLay?.isGem;
     if (boxBtn.visible) this.refreshBtn(item);
   }
   refreshBtn(item: Piece) {
-    const { ui, m_bFromBag: fromBag } = this,
-      { s_FOpen, s_EquipMerage, MgrGem } = GlobalRef,
-      heroes = !isLords(item),
-      takesGem = Boolean(item.equipInfo?.inlayGem);
+    const { ui, m_bFromBag: fromBag } = this;
+    const { s_FOpen, s_EquipMerage, MgrGem } = GlobalRef;
+    const heroes = !isLords(item);
+    const takesGem = Boolean(item.equipInfo?.inlayGem);
     ui.btnCom.visible = heroes && fromBag && Boolean(s_EquipMerage?.CanMerage(item.dwBaseId));
     ui.btnSell.visible = fromBag && item.baseInfo?.subType === ItemEm.ItemEm_Sub_Wuqi;
     ui.btnOff.visible = ui.btnChange.visible = heroes && !fromBag;
@@ -70,8 +70,8 @@ export class TipEquips extends EquipSheet {
   Showtip(item: Piece) {
     const { type, index = 0 } = item.equipInfo ?? {};
     if (isLords(item)) return Boolean(GlobalRef.s_Lord?.getMaxEquip(index, item));
-    const score = EquipDefine.GetWeightWithInten(item),
-      fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
+    const score = EquipDefine.GetWeightWithInten(item);
+    const fits = ({ equipInfo }: EntityItem) => equipInfo?.type === type && equipInfo?.index === index;
     return [...GlobalData.GetBag.items.values()].some(
       (other) => fits(other) && !isLords(other) && EquipDefine.GetWeightWithInten(other) > score,
     );

@@ -10,9 +10,9 @@ declare module '#gen/ui' {
     SuitStageCell: { stage: TplEquipSuit; active: boolean };
   }
 }
-const { CC_Lv, CC_Anhui, CC_Hong } = CommonColor,
-  JOB_NAMES = [101812, 101813, 101814, 101815] as const,
-  GAP = 10;
+const { CC_Lv, CC_Anhui, CC_Hong } = CommonColor;
+const JOB_NAMES = [101812, 101813, 101814, 101815] as const;
+const GAP = 10;
 
 /** Green with a lit dot while it is in force, else grey. */
 function light(on: boolean, dot: Image, ...labels: Label[]) {
@@ -22,8 +22,8 @@ function light(on: boolean, dot: Image, ...labels: Label[]) {
 
 /** The item block on a dark ground, on which the tip writes name and score itself. */
 export const EquipBlock = cell('EquipBlock', (k, item) => {
-  const owned = GlobalData.GetBag.GetItemCnt(item.dwBaseId),
-    reqLev = item.baseInfo?.reqLev ?? 0;
+  const owned = GlobalData.GetBag.GetItemCnt(item.dwBaseId);
+  const reqLev = item.baseInfo?.reqLev ?? 0;
   showBlock(k, item);
   k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
   k.reqLev.text = reqLev > 1 ? `需求${ToLev(reqLev)}` : '';

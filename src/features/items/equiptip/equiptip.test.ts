@@ -8,11 +8,11 @@ import { fake, play } from '#test/play';
 import './index.ts';
 import { EquipTipTuPo, TipEquips } from './TipEquips.ts';
 
-const SWORD = 110051,
-  LORDS = 150021,
-  DIVINE = 160001,
-  ARTIFACT = 1,
-  TREASURE = 2;
+const SWORD = 110051;
+const LORDS = 150021;
+const DIVINE = 160001;
+const ARTIFACT = 1;
+const TREASURE = 2;
 sample(TblItem, { id: ARTIFACT, type: 1, subType: 4 }, { id: TREASURE, type: 1, subType: 2 });
 sample(TblEquip, { id: ARTIFACT, index: 5 }, { id: TREASURE, index: 5 });
 function owning(id: number) {
@@ -61,16 +61,16 @@ test.each([
   ["a lord's, worn", LORDS, TipEquips, false, ''],
   ['being worked on', SWORD, EquipTipTuPo, true, ''],
 ])('a piece %s offers what can be done with it there', (_, id, Tip, fromBag, offered) => {
-  const { piece, settle } = owning(id),
-    tip = Tip.getMe();
+  const { piece, settle } = owning(id);
+  const tip = Tip.getMe();
   tip.Open(piece, true, fromBag);
   settle();
   const buttons = tip.ui.boxBtn.children.filter((button) => button.shown() && button !== tip.ui.btnInlay);
   expect(buttons.map(({ name }) => name).join(' ')).toBe(offered);
 });
 test('artifacts and spirit treasures have tips of their own', () => {
-  const opened: string[] = [],
-    tip = (name: string) => ({ Open: () => void opened.push(name) });
+  const opened: string[] = [];
+  const tip = (name: string) => ({ Open: () => void opened.push(name) });
   owning(SWORD);
   fake('LayGodWeapon', tip('artifact'));
   fake('TipLingBao', tip('treasure'));
@@ -91,7 +91,7 @@ test('a piece is taken off once, from the hero who is shown', () => {
   expect([p.sent(), p.mgr.isOpen]).toMatchObject([[['3.7', { itemid: p.piece.i64Id, cardonlyid: 7 }]], false]);
 });
 test('the soul of a divine weapon adds in step with its casting', () => {
-  const { piece } = owning(DIVINE),
-    soul = (part: number) => gearRows(Object.assign(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
+  const { piece } = owning(DIVINE);
+  const soul = (part: number) => gearRows(Object.assign(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
   expect([soul(0), soul(1) > 0, soul(0.5)]).toEqual([0, true, Math.floor(soul(1) / 2)]);
 });

@@ -7,8 +7,8 @@ provide('EquipTipLeadrole', EquipTipLeadrole.getMe);
 provide('EquipTipTuPo', EquipTipTuPo.getMe);
 itemTips.add({
   [ItemEm.ItemEm_Wuqi](item, { canOper }) {
-    const { TipLingBao, LayGodWeapon } = GlobalRef,
-      treasure = item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao;
+    const { TipLingBao, LayGodWeapon } = GlobalRef;
+    const treasure = item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao;
     if (!treasure && item.equipInfo?.index !== EquipDefine.EquipPos_Xianqi) TipEquips.getMe().Open(item, true, canOper);
     else if (treasure && TipLingBao) TipLingBao.Open(item, true, canOper, 0, !canOper);
     else if (!treasure && LayGodWeapon) LayGodWeapon.Open(item, true, canOper);

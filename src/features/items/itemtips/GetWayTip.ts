@@ -13,8 +13,8 @@ export class GetWayTip extends TipsCmn<daojutips12UI, EntityItem> {
     else this.open(item);
   }
   override Draw(item: EntityItem) {
-    const { boxItem, htmlDesc, listGetWay, boxGetWay } = this.ui,
-      ways = ItemTool.getAccessList(item);
+    const { boxItem, htmlDesc, listGetWay, boxGetWay } = this.ui;
+    const ways = ItemTool.getAccessList(item);
     boxItem.dataSource = item;
     htmlDesc.html = FmtHtm(item.baseInfo?.desc ?? '');
     listGetWay.array = ways;

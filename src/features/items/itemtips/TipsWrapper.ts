@@ -29,8 +29,8 @@ export class TipsWrapper {
   /** `canOper`: the player may do something with it; `hide`: a gem or a spirit stone offers no buttons of its own. */
   OpenTip(told: Told | undefined, canOper = false, hide = true) {
     if (!told) return;
-    const item = entityOf(told),
-      tip = itemTips.of(kindOf(told, item));
+    const item = entityOf(told);
+    const tip = itemTips.of(kindOf(told, item));
     if (tip) tip(item, { told, canOper, hide });
     else TipItm.getIns().Open(item, canOper);
   }

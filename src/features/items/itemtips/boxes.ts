@@ -30,11 +30,11 @@ export class RandomBoxTip extends CountTip<EntityItem> {
     return poolOf(box) ? super.open(box) : LayBatchUseItm.getMe().open(box);
   }
   protected override counting(box: EntityItem): Counting {
-    const pool = poolOf(box),
-      key = pool?.itemCost,
-      boxes = held(box.dwBaseId),
-      keys = key ? held(key.id) : boxes,
-      max = Math.min(pool?.maxUse ?? 0, boxes, keys);
+    const pool = poolOf(box);
+    const key = pool?.itemCost;
+    const boxes = held(box.dwBaseId);
+    const keys = key ? held(key.id) : boxes;
+    const max = Math.min(pool?.maxUse ?? 0, boxes, keys);
     return {
       title: '批量使用',
       item: { id: box.dwBaseId, cnt: boxes },
@@ -64,9 +64,9 @@ export class TipExchangeBox extends CountTip<EntityItem> {
     this.open(source);
   }
   protected override counting({ dwBaseId: srcitem, baseInfo }: EntityItem): Counting {
-    const [target = 0, takes = 1, gives = 1] = baseInfo?.isDuihuan ?? [],
-      owned = held(srcitem),
-      possible = Math.floor(owned / takes);
+    const [target = 0, takes = 1, gives = 1] = baseInfo?.isDuihuan ?? [];
+    const owned = held(srcitem);
+    const possible = Math.floor(owned / takes);
     return {
       title: LT(100261),
       item: { id: target, cnt: 1 },

@@ -31,8 +31,8 @@ function begin(owned: Record<number, number>) {
   p.settle();
   return p;
 }
-const item = (id: number) => GlobalData.GetBag.getItemByBaseId(id)!,
-  says = <D>({ ui }: CountTip<D>) => ui.inputCnt.text + ui.labMax.text;
+const item = (id: number) => GlobalData.GetBag.getItemByBaseId(id)!;
+const says = <D>({ ui }: CountTip<D>) => ui.inputCnt.text + ui.labMax.text;
 
 test.each([
   ['a batch', LayBatchUseItm, { [PILL]: 12 }, '8/8', { [PILL]: 5 }],
@@ -42,8 +42,8 @@ test.each([
   ['an exchange', TipExchangeBox, { [PAGE]: 50 }, '10/10', { [PAGE]: 5, [KEY]: 18 }],
   ['an exchange for what does not stack', TipExchangeBox, { [SCRAP]: 10 }, '1/1', { [SCRAP]: 5, [SWORD]: 1 }],
 ] as const)('%s: opens at the most, and one less is what happens', (_, Tip, owned, shown, after) => {
-  const p = begin(owned),
-    tip = Tip.getMe();
+  const p = begin(owned);
+  const tip = Tip.getMe();
   tip.open(item(Number(Object.keys(owned)[0])));
   p.step(400);
   expect(says(tip)).toBe(shown);
@@ -54,13 +54,13 @@ test.each([
 });
 
 test('the dialog follows its stack: the choice stands as far as it can, and with the last piece it closes', () => {
-  const p = begin({ [PILL]: 7 }),
-    tip = LayBatchUseItm.getMe(),
-    { i64Id } = item(PILL),
-    left = (dwCount: number) => {
-      p.push('3.2', { btPosition: 3, item: { i64ItemID: i64Id, dwBaseID: PILL, dwCount } });
-      return tip.isOpen && says(tip);
-    };
+  const p = begin({ [PILL]: 7 });
+  const tip = LayBatchUseItm.getMe();
+  const { i64Id } = item(PILL);
+  const left = (dwCount: number) => {
+    p.push('3.2', { btPosition: 3, item: { i64ItemID: i64Id, dwBaseID: PILL, dwCount } });
+    return tip.isOpen && says(tip);
+  };
   tip.open(item(PILL));
   p.step(400);
   p.tap(tip.ui.btnRec);
@@ -72,8 +72,8 @@ test.each([
   ['too low a level', LayBatchUseItm, ELIXIR, 0, '30'],
   ['too little to exchange', TipExchangeBox, PAGE, 1, '不足'],
 ] as const)('%s: nothing changes, and the player reads why', (_, Tip, id, requests, reason) => {
-  const p = begin({ [id]: 3 }),
-    tip = Tip.getMe();
+  const p = begin({ [id]: 3 });
+  const tip = Tip.getMe();
   tip.open(item(id));
   p.step(400);
   p.tap(tip.ui.btnDone);
@@ -81,8 +81,8 @@ test.each([
 });
 
 test('a full bag refuses what needs a new place, and takes what fits on a stack', () => {
-  const p = begin({ [SCRAP]: 5, [PAGE]: 5, [KEY]: 1, [SWORD]: 797 }),
-    tip = TipExchangeBox.getMe();
+  const p = begin({ [SCRAP]: 5, [PAGE]: 5, [KEY]: 1, [SWORD]: 797 });
+  const tip = TipExchangeBox.getMe();
   for (const id of [SCRAP, PAGE]) {
     tip.open(item(id));
     p.step(400);
@@ -95,8 +95,8 @@ test('a full bag refuses what needs a new place, and takes what fits on a stack'
 });
 
 test('a typed batch keeps to what is possible', () => {
-  const p = begin({ [PILL]: 12 }),
-    tip = LayBatchUseItm.getMe();
+  const p = begin({ [PILL]: 12 });
+  const tip = LayBatchUseItm.getMe();
   tip.BatchUse(item(PILL));
   p.step(400);
   const typed = ['25', '0', '7', ''].map((text) => {
@@ -109,10 +109,10 @@ test('a typed batch keeps to what is possible', () => {
 });
 
 test('experience for a treasure: its screen follows the choice, and gets the old one back unless it is confirmed', () => {
-  const p = begin({ [PILL]: 12 }),
-    tip = LayChooseCnt.getMe(),
-    GetChooseCnt = vi.fn(),
-    owner = { expNum: 8, GetChooseCnt, UpdateBar: vi.fn(), DrawUI: vi.fn() };
+  const p = begin({ [PILL]: 12 });
+  const tip = LayChooseCnt.getMe();
+  const GetChooseCnt = vi.fn();
+  const owner = { expNum: 8, GetChooseCnt, UpdateBar: vi.fn(), DrawUI: vi.fn() };
   fake('s_LingBaoInten', owner);
   tip.SetCnt(2);
   for (const [button, kept] of [

@@ -13,8 +13,8 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
     this.open(item);
   }
   protected override counting(item: EntityItem): Counting {
-    const { type, maxCnt4Batch = 0, useStr = '0', reqLev = 0 } = item.baseInfo ?? {},
-      most = type === ItemEm.ItemEm_Baoshi ? item.dwCount : Math.min(maxCnt4Batch, item.dwCount); // gems go all at once
+    const { type, maxCnt4Batch = 0, useStr = '0', reqLev = 0 } = item.baseInfo ?? {};
+    const most = type === ItemEm.ItemEm_Baoshi ? item.dwCount : Math.min(maxCnt4Batch, item.dwCount); // gems go all at once
     return {
       title: '批量使用',
       item,

@@ -9,11 +9,11 @@ import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 import { draws } from '#stand/uses';
 
-const GOLDEN = 500004,
-  KEY = 430001,
-  ARENA = 6,
-  FORGING = 900,
-  HOUR = 3600;
+const GOLDEN = 500004;
+const KEY = 430001;
+const ARENA = 6;
+const FORGING = 900;
+const HOUR = 3600;
 sample(TblSummon, {
   id: 900,
   type: 900,
@@ -59,13 +59,13 @@ export const itemServer = stand(() => ({
   state: {},
   on: {
     '2.111': ({ srcitem, exchangecount: times }, _, __, me) => {
-      const [id = 0, takes = 1, gives = 1] = row(TblItem, srcitem)?.isDuihuan ?? [],
-        trade = () => me.of(player).trade([{ id: srcitem, cnt: takes * times }], [{ id, cnt: gives * times }]);
+      const [id = 0, takes = 1, gives = 1] = row(TblItem, srcitem)?.isDuihuan ?? [];
+      const trade = () => me.of(player).trade([{ id: srcitem, cnt: takes * times }], [{ id, cnt: gives * times }]);
       return id && times > 0 ? trade() : Refusal.impossible;
     },
     '3.62': ({ choukatype, counttype: times }, _, __, me) => {
-      const pool = row(TblSummon, { type: choukatype }),
-        p = me.of(player);
+      const pool = row(TblSummon, { type: choukatype });
+      const p = me.of(player);
       if (!pool?.boxID) return undefined; // no chest's, but a draw of another feature
       if (times < 1 || times > pool.maxUse) return Refusal.impossible;
       const costs = [{ id: pool.boxID, cnt: 1 }, pool.itemCost ?? []].flat().map(({ id, cnt }) => ({ id, cnt: cnt * times }));

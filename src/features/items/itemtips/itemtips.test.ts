@@ -31,13 +31,13 @@ sample(TplGetItem, { id: 9, desc: '商店' }, { id: 10, desc: '试炼', funid: 3
 sample(TplFuncOpen, { funcID: 3, dwOpenLevel: 30 });
 
 test('each kind of thing has its tip; what none tells of gets the general one', () => {
-  const opened: unknown[] = [],
-    { ItemEm_Wuqi, ItemEm_ChooseBox, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm;
+  const opened: unknown[] = [];
+  const { ItemEm_Wuqi, ItemEm_ChooseBox, ItemEm_Tianshu, ItemEm_Baoshi } = ItemEm;
   play(TipItm.getIns, player);
   vi.spyOn(TipItm.getIns(), 'open').mockImplementation(() => opened.push('general') > 0);
   for (const type of [ItemEm_Wuqi, ItemEm_ChooseBox, ItemEm_Tianshu, ItemEm_Baoshi]) itemTips.add({ [type]: () => opened.push(type) });
-  const item = (id: number) => new EntityItem(id),
-    rune = (data: EntityItem) => ({ isRune: true, data });
+  const item = (id: number) => new EntityItem(id);
+  const rune = (data: EntityItem) => ({ isRune: true, data });
   for (const told of [
     item(1),
     item(15),
@@ -54,8 +54,8 @@ test('each kind of thing has its tip; what none tells of gets the general one', 
 });
 
 test('the general tip offers what can be done, where it may be done', () => {
-  const p = play(TipItm.getIns, player),
-    own = (id: number, more: Partial<Shown> = {}) => Object.assign(new EntityItem(id, 1, 77), more);
+  const p = play(TipItm.getIns, player);
+  const own = (id: number, more: Partial<Shown> = {}) => Object.assign(new EntityItem(id, 1, 77), more);
   for (const [item, canOp, buttons] of [
     [own(1), true, 'btnGetWay btnUse'],
     [own(1), false, 'btnGetWay'],
@@ -72,12 +72,12 @@ test('the general tip offers what can be done, where it may be done', () => {
 });
 
 test('what expires tells how long it lasts, and the next item shows nothing of that', () => {
-  const p = play(TipItm.getIns, player),
-    told = (id: number, seconds: number, i64Id = 77) => {
-      p.open(() => p.mgr.open(Object.assign(new EntityItem(id, 1, i64Id), { endtime: seconds && GlobalData.SvrSecs + seconds })));
-      const { imgLimit, labTime, boxTime } = p.ui;
-      return [imgLimit.visible, labTime.visible && labTime.text, boxTime.visible];
-    };
+  const p = play(TipItm.getIns, player);
+  const told = (id: number, seconds: number, i64Id = 77) => {
+    p.open(() => p.mgr.open(Object.assign(new EntityItem(id, 1, i64Id), { endtime: seconds && GlobalData.SvrSecs + seconds })));
+    const { imgLimit, labTime, boxTime } = p.ui;
+    return [imgLimit.visible, labTime.visible && labTime.text, boxTime.visible];
+  };
   expect(told(6, 1830)).toEqual([true, '剩余00小时30分', true]);
   expect(told(7, 2 * 86400 + 5400)).toEqual([true, '剩余2天01小时', true]);
   expect(told(7, 0, 0)).toEqual([true, false, false]);
@@ -111,8 +111,8 @@ test('a double tap neither presses a button of the tip that it opens, nor uses t
 });
 
 test('ways to obtain lead there once the level is reached; a thing without ways may show a message alone', () => {
-  const p = play(GetWayTip.getMe, player),
-    went: number[] = [];
+  const p = play(GetWayTip.getMe, player);
+  const went: number[] = [];
   GameAction.add({ 9: () => went.push(9), 10: () => went.push(10) });
   p.mgr.openID(4, '无处可得');
   expect([p.mgr.isOpen, p.lines]).toEqual([false, ['无处可得']]);

@@ -2,10 +2,10 @@
 import { gongxihuode3UI } from '#gen/ui';
 import { clock, GlobalRef, ItemEm, Obtained, once, type Winning, type Won } from '#kit';
 
-const IN_SIGHT = 5,
-  EDGE = 40,
-  /** Time that the strip takes for each thing, when it is too long. */
-  GLIDE = 100;
+const IN_SIGHT = 5;
+const EDGE = 40;
+/** Time that the strip takes for each thing, when it is too long. */
+const GLIDE = 100;
 
 /** Shows all that was won at once, in a strip; a tap beside it goes on. */
 export class LayGotEasy extends Obtained<gongxihuode3UI> {
@@ -20,8 +20,8 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
   }
   override Opened() {
     super.Opened();
-    const { imgBg } = this.ui,
-      unfold = () => clock.tween(imgBg, { scaleY: 1, alpha: 1 }, 120, { delay: 20 });
+    const { imgBg } = this.ui;
+    const unfold = () => clock.tween(imgBg, { scaleY: 1, alpha: 1 }, 120, { delay: 20 });
     Object.assign(imgBg, { scaleY: 0, alpha: 0 });
     clock.tween(imgBg, { scaleY: 0.8, alpha: 0.4 }, 80, { done: unfold });
   }
@@ -35,9 +35,9 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
     if (told.length) super.show(told, how);
   }
   override Draw(won: readonly Won[]) {
-    const { listLay, boxEff, imgBg, btnAgain, boxPrice } = this.ui,
-      { scrollBar } = listLay,
-      beyond = won.length - IN_SIGHT;
+    const { listLay, boxEff, imgBg, btnAgain, boxPrice } = this.ui;
+    const { scrollBar } = listLay;
+    const beyond = won.length - IN_SIGHT;
     this.offerAgain(this.ui);
     imgBg.height = (btnAgain.visible ? btnAgain.y + btnAgain.height : listLay.y + listLay.height) + EDGE - imgBg.y;
     boxPrice.visible = this.how.again?.cost !== undefined;

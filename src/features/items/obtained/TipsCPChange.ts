@@ -2,12 +2,12 @@
 import { zhanlidonghuaUI } from '#gen/ui';
 import { clock, layers, MgrCmn, once } from '#kit';
 
-const COUNT = 600,
-  TICK = 30,
-  RISE = 40,
-  MARGIN = 50,
-  REST = 1000,
-  FADE = 300;
+const COUNT = 600;
+const TICK = 30;
+const RISE = 40;
+const MARGIN = 50;
+const REST = 1000;
+const FADE = 300;
 
 /** Counts from the old power to the new one, shows the gain, and goes by itself. */
 export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
@@ -26,8 +26,8 @@ export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
     this.#rest = this.ui.boxAddCP.y;
   }
   override Opened() {
-    const { labAddCP, boxAddCP } = this.ui,
-      { view } = this;
+    const { labAddCP, boxAddCP } = this.ui;
+    const { view } = this;
     if (!view) return;
     this.#began = clock.now;
     clock.stop(view); // the banner before this one may be fading
@@ -51,8 +51,8 @@ export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
     imgBg.x = (width - imgBg.width) / 2;
   }
   #count = () => {
-    const { labCurCP, boxAddCP } = this.ui,
-      gone = Math.min(clock.now - this.#began, COUNT);
+    const { labCurCP, boxAddCP } = this.ui;
+    const gone = Math.min(clock.now - this.#began, COUNT);
     labCurCP.text = String(this.#from + Math.floor(((this.#to - this.#from) * gone) / COUNT));
     if (gone < COUNT) return;
     boxAddCP.visible = true;

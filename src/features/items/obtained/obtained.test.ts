@@ -27,8 +27,8 @@ test('things come to sight one by one; a newer list takes the place of an older 
 });
 
 test.each([LayGotItm, LayGotEasy])('doing it again comes before the end, and once: %o', (Popup) => {
-  const p = play<LayGotItm | LayGotEasy, Player>(Popup.getMe, player),
-    did: string[] = [];
+  const p = play<LayGotItm | LayGotEasy, Player>(Popup.getMe, player);
+  const did: string[] = [];
   p.mgr.OpenLay(won(1), { again: { label: '再来', run: () => did.push('again') }, closed: () => did.push('closed') });
   p.step(400);
   p.tap(p.ui.btnAgain);
@@ -37,8 +37,8 @@ test.each([LayGotItm, LayGotEasy])('doing it again comes before the end, and onc
 });
 
 test('whoever waits for the end of a popup is told also when a newer one took its place', () => {
-  const p = play(LayGotEasy.getMe, player),
-    ended: string[] = [];
+  const p = play(LayGotEasy.getMe, player);
+  const ended: string[] = [];
   for (const name of ['first', 'second']) p.mgr.OpenLay(won(1), { closed: () => ended.push(name) });
   expect(ended).toEqual([]);
   p.mgr.TurnOff();
@@ -65,13 +65,13 @@ test('what was won waits while a scene plays, but not for ever', () => {
 });
 
 test('the light popup shows what waited longer than its lock, and outlasts a double tap', () => {
-  const p = play(LayGotEasy.getMe, player),
-    beside = (after: number) => {
-      p.step(after);
-      p.finger.down(20, 1200);
-      p.finger.up();
-      return p.mgr.isOpen;
-    };
+  const p = play(LayGotEasy.getMe, player);
+  const beside = (after: number) => {
+    p.step(after);
+    p.finger.down(20, 1200);
+    p.finger.up();
+    return p.mgr.isOpen;
+  };
   p.mgr.asyncWait();
   p.mgr.OpenLay(won(7));
   p.step(5100);
@@ -92,11 +92,11 @@ test('what finds no room in the bag is shown as sent by mail', () => {
 });
 
 test('power counts up, and the banner goes by itself', () => {
-  const p = play(TipsCPChange.getMe, player),
-    at = (ms: number) => {
-      pass(p, ms);
-      return [p.ui.labCurCP.text, p.ui.boxAddCP.visible, p.mgr.isOpen];
-    };
+  const p = play(TipsCPChange.getMe, player);
+  const at = (ms: number) => {
+    pass(p, ms);
+    return [p.ui.labCurCP.text, p.ui.boxAddCP.visible, p.mgr.isOpen];
+  };
   p.mgr.showCPChange(1000, 1600);
   expect([at(300), at(300), at(1500), at(500)]).toEqual([
     ['1300', false, true],

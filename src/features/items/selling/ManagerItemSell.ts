@@ -18,8 +18,8 @@ import {
 } from '#kit';
 
 /** From this quality on, the player has a moment to think before he can confirm. */
-const PRECIOUS = 3,
-  THINK = 3000;
+const PRECIOUS = 3;
+const THINK = 3000;
 /** What is asked of the server, of several things that it does with lords' equipment. */
 const SELL_ALL = 3;
 
@@ -56,8 +56,8 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
     sendOnce('3.105', { itemOnlyIds, deletenum }, '2.6:3.105');
   }
   override Draw(items: readonly EntityItem[]) {
-    const { labDesc, listItems, labTip } = this.ui,
-      precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
+    const { labDesc, listItems, labTip } = this.ui;
+    const precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
     labDesc.text = LT(100423) + items.length + LT(101105);
     listItems.array = summed(items.flatMap(worth));
     labTip.visible = precious;

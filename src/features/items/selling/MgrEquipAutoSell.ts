@@ -3,12 +3,12 @@ import { zhuangbeichushouUI } from '#gen/ui';
 import { type Button, clock, type EntityItem, FlowTextUtils, GlobalData, GlobalRef, ItemEm, MgrCmn, once } from '#kit';
 import { ManagerItemSell } from './ManagerItemSell.ts';
 
-const EVERY = 5 * 60_000,
-  SETTING = 'autosellconfig',
-  /** Bits of the setting: qualities from 0 on, then stars from 1 on, then whose equipment it is. */
-  [QUALITY, STAR, KIND] = [0, 4, 8],
-  KINDS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Wuqi, ItemEm.ItemEm_Sub_LordEquip],
-  bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask | (box.selected ? 1 << bit : 0), 0);
+const EVERY = 5 * 60_000;
+const SETTING = 'autosellconfig';
+/** Bits of the setting: qualities from 0 on, then stars from 1 on, then whose equipment it is. */
+const [QUALITY, STAR, KIND] = [0, 4, 8];
+const KINDS: readonly (number | undefined)[] = [ItemEm.ItemEm_Sub_Wuqi, ItemEm.ItemEm_Sub_LordEquip];
+const bits = (boxes: readonly Button[]) => boxes.reduce((mask, box, bit) => mask | (box.selected ? 1 << bit : 0), 0);
 
 /** The player says which kinds, qualities and stars he has no use for: they sell now, and from then on every five minutes. */
 export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
@@ -36,8 +36,8 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
   }
 
   GetSellItms(byBoxes = false) {
-    const mask = byBoxes ? this.#chosen : this.#saved,
-      items = [...GlobalData.GetBag.items.values()].filter((i) => isUseless(i, mask));
+    const mask = byBoxes ? this.#chosen : this.#saved;
+    const items = [...GlobalData.GetBag.items.values()].filter((i) => isUseless(i, mask));
     if (items.length)
       ManagerItemSell.getMe().sellItems(
         items.map((i) => i.i64Id),
@@ -64,8 +64,8 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
 }
 /** Plain equipment that nobody has put anything into. */
 function isUseless({ baseInfo, equipInfo, gemTpl, szTpl }: EntityItem, mask: number) {
-  const { type, subType, sellPrice, quality = -1 } = baseInfo ?? {},
-    has = (first: number, nth: number, count = 4) => nth >= 0 && nth < count && Boolean(mask & (1 << (first + nth)));
+  const { type, subType, sellPrice, quality = -1 } = baseInfo ?? {};
+  const has = (first: number, nth: number, count = 4) => nth >= 0 && nth < count && Boolean(mask & (1 << (first + nth)));
   return (
     type === ItemEm.ItemEm_Wuqi &&
     sellPrice !== undefined &&

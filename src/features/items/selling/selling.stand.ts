@@ -13,11 +13,11 @@ export const sellingServer = stand(() => ({
   on: {
     '3.179': ({ optype }, _, push, me) => {
       if (optype !== SELL_ALL) return;
-      const p = me.of(player),
-        sold = [...p.bag.items().values()].flatMap((item) => {
-          const tpl = row(TblItem, item.dwBaseID);
-          return tpl?.type === ItemEm.ItemEm_Wuqi && tpl.subType === ItemEm.ItemEm_Sub_LordEquip ? { item, tpl } : [];
-        });
+      const p = me.of(player);
+      const sold = [...p.bag.items().values()].flatMap((item) => {
+        const tpl = row(TblItem, item.dwBaseID);
+        return tpl?.type === ItemEm.ItemEm_Wuqi && tpl.subType === ItemEm.ItemEm_Sub_LordEquip ? { item, tpl } : [];
+      });
       for (const { item, tpl } of sold) {
         p.give(...resources(tpl.meltMat).map((gain) => ({ ...gain, cnt: gain.cnt * item.dwCount })));
         p.bag.take(item, item.dwCount);

@@ -11,17 +11,17 @@ import { MgrEquipAutoSell } from './MgrEquipAutoSell.ts';
 import { sellingServer } from './selling.stand.ts';
 import { TipSellCardSoul } from './TipSellCardSoul.ts';
 
-const [GOLD, IRON, GEM, SCRAP, TOKEN] = [701001, 5001, 5002, 5003, 5004],
-  [GREEN, GREEN_TWO_STARS, BLUE, ORANGE, LORDS] = [6001, 6002, 6003, 6004, 6005],
-  gear = (id: number, quality: number, subType = 1) => ({
-    id,
-    quality,
-    subType,
-    type: 1,
-    overlapCount: 1,
-    sellPrice: '1_500',
-    meltMat: '1_100',
-  });
+const [GOLD, IRON, GEM, SCRAP, TOKEN] = [701001, 5001, 5002, 5003, 5004];
+const [GREEN, GREEN_TWO_STARS, BLUE, ORANGE, LORDS] = [6001, 6002, 6003, 6004, 6005];
+const gear = (id: number, quality: number, subType = 1) => ({
+  id,
+  quality,
+  subType,
+  type: 1,
+  overlapCount: 1,
+  sellPrice: '1_500',
+  meltMat: '1_100',
+});
 sample(TplCoin, { id: 1, item: GOLD, wealth: WealthDefine.WT_JINBI });
 sample(
   TblItem,
@@ -54,15 +54,15 @@ function begin(...stacks: [id: number, cnt?: number, more?: Partial<Item>][]) {
   p.settle();
   return p;
 }
-const bag = () => [...GlobalData.GetBag.items.values()],
-  /** Counts by item. */
-  listed = (records: readonly IconRecord[]) => Object.fromEntries(records.map(infoOf).map((i) => [i.dwBaseId, i.dwCount])),
-  owned = () => ({ ...listed(bag()), [GOLD]: ResTypeEm.GetOwnResNum(1) });
+const bag = () => [...GlobalData.GetBag.items.values()];
+/** Counts by item. */
+const listed = (records: readonly IconRecord[]) => Object.fromEntries(records.map(infoOf).map((i) => [i.dwBaseId, i.dwCount]));
+const owned = () => ({ ...listed(bag()), [GOLD]: ResTypeEm.GetOwnResNum(1) });
 
 test('precious equipment waits three seconds, and brings what the dialog has listed', () => {
-  const p = begin([ORANGE, 1, { histopintenlev: 1, gemstoneID: GEM }], [GREEN]),
-    tip = ManagerItemSell.getMe(),
-    returns = { [GOLD]: 1000, [IRON]: 3, [GEM]: 1 };
+  const p = begin([ORANGE, 1, { histopintenlev: 1, gemstoneID: GEM }], [GREEN]);
+  const tip = ManagerItemSell.getMe();
+  const returns = { [GOLD]: 1000, [IRON]: 3, [GEM]: 1 };
   tip.open4Sell(bag());
   p.step(2500);
   expect([listed(tip.ui.listItems.array), tip.ui.labTip.visible, tip.ui.btnSell.disabled]).toEqual([returns, true, true]);
@@ -73,8 +73,8 @@ test('precious equipment waits three seconds, and brings what the dialog has lis
 });
 
 test('plain equipment sells at once, also right after a precious piece was kept', () => {
-  const p = begin([ORANGE], [GREEN]),
-    tip = ManagerItemSell.getMe();
+  const p = begin([ORANGE], [GREEN]);
+  const tip = ManagerItemSell.getMe();
   tip.open4Sell(bag());
   p.step(400);
   p.tap(tip.ui.btnCancel);
@@ -85,8 +85,8 @@ test('plain equipment sells at once, also right after a precious piece was kept'
 });
 
 test('a part of a stack brings what was shown; a typed number out of range changes nothing', () => {
-  const p = begin([SCRAP, 10]),
-    tip = TipSellCardSoul.getMe();
+  const p = begin([SCRAP, 10]);
+  const tip = TipSellCardSoul.getMe();
   tip.open(bag()[0]!);
   p.step(400);
   const { inputCnt, listRes, btnReduce, btnResolve } = tip.ui;
@@ -108,16 +108,16 @@ test('a part of a stack brings what was shown; a typed number out of range chang
 });
 
 test('a refused sale leaves the bag as it is, and says why', () => {
-  const p = begin([GREEN], [TOKEN, 5]),
-    before = owned();
+  const p = begin([GREEN], [TOKEN, 5]);
+  const before = owned();
   ManagerItemSell.getMe().sellItems(bag().map((i) => i.i64Id));
   p.settle();
   expect([owned(), p.lines]).toEqual([before, ['该物品无法出售']]);
 });
 
 test("all of the lords' equipment goes at once", () => {
-  const p = begin([LORDS, 2], [GREEN]),
-    tip = LordEquipSellTip.getMe();
+  const p = begin([LORDS, 2], [GREEN]);
+  const tip = LordEquipSellTip.getMe();
   tip.open();
   p.step(400);
   expect(listed(tip.ui.listItems.array)).toEqual({ [GOLD]: 200 });
@@ -126,10 +126,10 @@ test("all of the lords' equipment goes at once", () => {
 });
 
 test('automatic sales take the chosen plain pieces: now by the boxes, later by what was saved', () => {
-  const p = begin([GREEN], [GREEN, 1, { histopintenlev: 1 }], [GREEN, 1, { gemstoneID: GEM }], [GREEN_TWO_STARS], [BLUE], [LORDS]),
-    mgr = MgrEquipAutoSell.getMe(),
-    settings = new Map<string, number>(),
-    left = () => bag().map((i) => i.dwBaseId);
+  const p = begin([GREEN], [GREEN, 1, { histopintenlev: 1 }], [GREEN, 1, { gemstoneID: GEM }], [GREEN_TWO_STARS], [BLUE], [LORDS]);
+  const mgr = MgrEquipAutoSell.getMe();
+  const settings = new Map<string, number>();
+  const left = () => bag().map((i) => i.dwBaseId);
   fake('s_RoleCfgMgr', { getSetting: (key) => settings.get(key) ?? 0, changeSetting: (key, value) => settings.set(key, value) });
   mgr.TurnOn();
   p.step(400);

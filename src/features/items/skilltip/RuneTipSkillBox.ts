@@ -7,8 +7,8 @@ declare module '#gen/ui' {
     RuneTipSkillBox: SkillRecord & { bindTip?: { Resize(): void } };
   }
 }
-const LINE_HEIGHT = 30,
-  FOLDED_LINES = 2;
+const LINE_HEIGHT = 30;
+const FOLDED_LINES = 2;
 
 /** The effect text is folded to two lines behind an arrow; the icon opens the skill's own tip. */
 export const RuneTipSkillBox = cell('RuneTipSkillBox', ({ imgSkill, labName, htmlDesc, arrow }, skill, self) => {
@@ -19,17 +19,17 @@ export const RuneTipSkillBox = cell('RuneTipSkillBox', ({ imgSkill, labName, htm
   htmlDesc.font = { ...htmlDesc.font, lines: Number.POSITIVE_INFINITY, lineHeight: LINE_HEIGHT };
   htmlDesc.html = FmtHtm(effDesc);
 
-  const foldedHeight = Math.min(htmlDesc.textHeight, FOLDED_LINES * LINE_HEIGHT),
-    fold = (folded: boolean) => {
-      htmlDesc.height = folded ? foldedHeight : htmlDesc.textHeight;
-      self.height = Math.max(htmlDesc.y + htmlDesc.height, imgSkill.height);
-      arrow.y = self.height - arrow.height;
-      arrow.rotation = folded ? 0 : 180;
-      arrow.tap = () => {
-        fold(!folded);
-        skill.bindTip?.Resize();
-      };
+  const foldedHeight = Math.min(htmlDesc.textHeight, FOLDED_LINES * LINE_HEIGHT);
+  const fold = (folded: boolean) => {
+    htmlDesc.height = folded ? foldedHeight : htmlDesc.textHeight;
+    self.height = Math.max(htmlDesc.y + htmlDesc.height, imgSkill.height);
+    arrow.y = self.height - arrow.height;
+    arrow.rotation = folded ? 0 : 180;
+    arrow.tap = () => {
+      fold(!folded);
+      skill.bindTip?.Resize();
     };
+  };
   arrow.visible = htmlDesc.textHeight > foldedHeight;
   fold(true);
 });

@@ -36,8 +36,8 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     htmlDesc.html = FmtHtm(effDesc);
   }
   #buffs({ showBuff }: TblSkill) {
-    const { boxBuff, pBuff, bBuff } = this.ui,
-      statuses = showBuff.flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []);
+    const { boxBuff, pBuff, bBuff } = this.ui;
+    const statuses = showBuff.flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []);
     for (const old of [...bBuff.children]) old.destroy();
     for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
     bBuff.arrange();
@@ -47,9 +47,9 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
   }
   /** What the next level brings and asks for; of a skill that the owner lacks, what activates it. */
   #outlook({ baseInfo, act }: SkillRecord) {
-    const { boxUp, nextLab, htmlUp } = this.ui,
-      words = act ? baseInfo.upDesc : baseInfo.alvieDesc,
-      next = act ? row(TblSkill, baseInfo.id)?.[baseInfo.level + 1] : undefined;
+    const { boxUp, nextLab, htmlUp } = this.ui;
+    const words = act ? baseInfo.upDesc : baseInfo.alvieDesc;
+    const next = act ? row(TblSkill, baseInfo.id)?.[baseInfo.level + 1] : undefined;
     boxUp.visible = words !== '0' && words !== '';
     nextLab.visible = next !== undefined;
     nextLab.text = (/【.*?】/.exec(LT(200424))?.[0] ?? '') + conditionOf(words);

@@ -15,8 +15,8 @@ declare module '#gen/ui' {
 const block =
   (levelInName: boolean) =>
   (k: CellKids['RTBItmData1'], { infos, info }: Block) => {
-    const { name = '', quality = -1 } = infos.baseInfo ?? {},
-      level = info?.intenlv ? `+${info.intenlv}` : '';
+    const { name = '', quality = -1 } = infos.baseInfo ?? {};
+    const level = info?.intenlv ? `+${info.intenlv}` : '';
     showBlock(k, infos, { circleBg: true });
     k.intenLev.text = level;
     k.name.text = levelInName ? name + level : name;

@@ -58,12 +58,12 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     this.open(stone);
   }
   override Draw(stone: StoneRecord) {
-    const { ui } = this,
-      { baseid, onlyid, attr } = stone.info,
-      star = row(LingShiTpl, baseid)?.star ?? 0,
-      base = attr?.baseattr,
-      rolled = attr?.exattrs.filter(({ attrtype }) => attrtype) ?? [],
-      score = GlobalRef.s_CEquipMgr?.GetScore(stone);
+    const { ui } = this;
+    const { baseid, onlyid, attr } = stone.info;
+    const star = row(LingShiTpl, baseid)?.star ?? 0;
+    const base = attr?.baseattr;
+    const rolled = attr?.exattrs.filter(({ attrtype }) => attrtype) ?? [];
+    const score = GlobalRef.s_CEquipMgr?.GetScore(stone);
     ui.boxItem.dataSource = stone;
     drawKind(ui, baseid);
     if (score !== undefined) ui.labCP.text = String(score);

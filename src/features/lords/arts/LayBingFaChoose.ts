@@ -9,8 +9,8 @@ export class LayBingFaChoose extends TipsCmn<zhenfaxuanzeUI, { relic: EntityLead
   override cfg = { free: true, hideSheildTip: true };
 
   override Draw({ relic }: { relic: EntityLeadrole }) {
-    const arts = rows(TplRelicCircle).map((tpl) => ({ tpl, relic, done: () => this.TurnOff() })),
-      worn = arts.find(({ tpl }) => tpl.id === relic.m_ZhenFa);
+    const arts = rows(TplRelicCircle).map((tpl) => ({ tpl, relic, done: () => this.TurnOff() }));
+    const worn = arts.find(({ tpl }) => tpl.id === relic.m_ZhenFa);
     this.ui.boxEquip.visible = worn !== undefined;
     this.ui.boxEquip.dataSource = worn;
     this.ui.listRelic.array = arts.filter((art) => art !== worn);

@@ -56,8 +56,8 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     btnDrop: () => this.#use(0),
     btnChoose: () => this.#price?.ask(0, () => this.Redraw()),
     btnAct: () => {
-      const { Parm2OnlyId: Parm1OnlyId = [], Parm2Item = [] } = this.#price?.request ?? {},
-        items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
+      const { Parm2OnlyId: Parm1OnlyId = [], Parm2Item = [] } = this.#price?.request ?? {};
+      const items = summed(Parm2Item.map((id) => ({ id, cnt: 1 }))).map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
       if (this.#art) sendOnce('2.81', { querytype: Ask.Activate, parm1: this.#art.id, Parm1OnlyId, Parm2Item: items }, '2.82');
     },
   });
@@ -78,8 +78,8 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     if (parm1 !== undefined) sendOnce('2.81', { querytype: Ask.Use, parm1, parm2: this.#lord.index }, '2.82');
   }
   #answered({ thecode, querytype, parm1, parm2, parm3 }: CmdIn['2.82']) {
-    const { info } = this,
-      lord = EntityLeadroleMgr.getMe().findEntity(parm2);
+    const { info } = this;
+    const lord = EntityLeadroleMgr.getMe().findEntity(parm2);
     if (thecode !== Code.Silent) FlowTextUtils.StrErr('2.82', !thecode && querytype === Ask.Activate ? Code.Activated : thecode);
     if (![Code.Done, Code.Also, Code.Silent].includes(thecode)) return;
     if (querytype === Ask.Activate) info.actzhenfatype = [...new Set([...info.actzhenfatype, parm1])];
@@ -97,8 +97,8 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
   }
   /** Whether a step is paid for that any active art can still take. */
   override ChkRD() {
-    const { lev, actzhenfatype } = this.info,
-      rises = actzhenfatype.some((art) => artAt(art, lev + 1));
+    const { lev, actzhenfatype } = this.info;
+    const rises = actzhenfatype.some((art) => artAt(art, lev + 1));
     this.dot(rises && affords(...(artStep(lev)?.price ?? [])), 'RedEm_XQ9', 'RedEm_Lord');
   }
 
@@ -119,18 +119,18 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
   }
   /** First the one that the lord uses, else one that is active. */
   override BeforeTurnOn() {
-    const art = this.#lord.m_ZhenFa || this.info.actzhenfatype[0],
-      index = Math.max(0, rows(TplRelicCircle).findIndex(({ id }) => id === art)); // biome-ignore format: one line
+    const art = this.#lord.m_ZhenFa || this.info.actzhenfatype[0];
+    const index = Math.max(0, rows(TplRelicCircle).findIndex(({ id }) => id === art)); // biome-ignore format: one line
     this.ui.tabCircle.selectedIndex = index;
     this.#choose(index);
   }
   override DrawUI() {
-    const { ui, info } = this,
-      art = this.#art,
-      level = art && artAt(art.id, info.lev);
+    const { ui, info } = this;
+    const art = this.#art;
+    const level = art && artAt(art.id, info.lev);
     if (!art) return;
-    const index = rows(TplRelicCircle).indexOf(art),
-      active = info.actzhenfatype.includes(art.id);
+    const index = rows(TplRelicCircle).indexOf(art);
+    const active = info.actzhenfatype.includes(art.id);
     ui.btnPrev.visible = index > 0;
     ui.btnNext.visible = index < rows(TplRelicCircle).length - 1;
     ui.boxEffTri.dataSource = { tpl: art, active };
@@ -144,13 +144,13 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     else this.#drawPrice(art);
   }
   #drawLevel({ id }: TplRelicCircle) {
-    const { ui, info } = this,
-      { lev, exp } = info,
-      now = artAt(id, lev),
-      next = artAt(id, lev + 1),
-      steps = next ? stepsIn(lev, exp) : 0,
-      need = artStep(lev)?.tpl.reqExp ?? 0,
-      has = new Map(now && CalcAbis(now, steps).map(({ type, value }) => [type, value]));
+    const { ui, info } = this;
+    const { lev, exp } = info;
+    const now = artAt(id, lev);
+    const next = artAt(id, lev + 1);
+    const steps = next ? stepsIn(lev, exp) : 0;
+    const need = artStep(lev)?.tpl.reqExp ?? 0;
+    const has = new Map(now && CalcAbis(now, steps).map(({ type, value }) => [type, value]));
     ui.listAttrs.array = (now ? CalcAbis(now, steps + (next ? 1 : 0)) : []).map(({ type, value: nextValue }) => {
       const value = has.get(type) ?? 0;
       return { type, value, nextValue: nextValue > value ? nextValue : 0 };
@@ -161,10 +161,10 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     ui.htmlDesc3.html = (next && now?.desc3) ?? '';
   }
   #drawDeeds({ id }: TplRelicCircle) {
-    const { ui, info } = this,
-      { m_ZhenFa: worn, tblChar } = this.#lord,
-      next = artAt(id, info.lev + 1) !== undefined,
-      [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
+    const { ui, info } = this;
+    const { m_ZhenFa: worn, tblChar } = this.#lord;
+    const next = artAt(id, info.lev + 1) !== undefined;
+    const [first = { cost: 0 }, second = { cost: 0 }] = artStep(info.lev)?.price ?? [];
     ui.btnUp.visible = next;
     ui.labMax.visible = !next;
     ui.boxCost.dataSource = next ? [first, second] : undefined;
@@ -175,9 +175,9 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     ui.btnUse.label = useLabel(worn);
   }
   #drawPrice({ cost }: TplRelicCircle) {
-    const { ui } = this,
-      chosen = this.#price?.chosen(0).length ?? 0,
-      need = cost?.cnt ?? 0;
+    const { ui } = this;
+    const chosen = this.#price?.chosen(0).length ?? 0;
+    const need = cost?.cnt ?? 0;
     ui.labCostName.text = LT(101845, cost?.id ?? 0);
     ui.labCostNum.text = `${chosen}/${need}`;
     ui.labCostNum.color = chosen >= need ? '' : '#b93434';

@@ -7,8 +7,8 @@ import { small } from './cells.ts';
 export class TipBingFa extends TipsCmn<zhenfatipsUI, { tpl: TplRelicCircle }> {
   static getMe = once(() => new TipBingFa(zhenfatipsUI));
   override Draw({ tpl }: { tpl: TplRelicCircle }) {
-    const { ui } = this,
-      best = rows(TplCircleLev, { id: tpl.id }).at(-1);
+    const { ui } = this;
+    const best = rows(TplCircleLev, { id: tpl.id }).at(-1);
     ui.imgCtn.skin = small(tpl);
     ui.labName.text = tpl.name;
     ui.listAttr.array = best?.attr ?? [];

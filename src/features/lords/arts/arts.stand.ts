@@ -9,11 +9,11 @@ import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 
-const LEVELS = 10,
-  STEP = 100,
-  CHART = 400123,
-  GOLD = 1,
-  MAIN = 0;
+const LEVELS = 10;
+const STEP = 100;
+const CHART = 400123;
+const GOLD = 1;
+const MAIN = 0;
 const ARTS = lines(
   'name sign kind gain effect',
   `
@@ -57,30 +57,30 @@ export const artServer = stand(() => ({
   sync: { '2.83': ({ lev, exp, active }) => ({ lev, exp, actzhenfatype: active }) },
   /** Who fights under the lord of the main line-up has the attributes of his art. */
   attrs({ cardonlyid }, { lev, exp }, me) {
-    const { heroes = [], lord } = me.of(lineUps).saved.get(MAIN) ?? {},
-      art = me.of(player).lords.find(({ index }) => index === lord)?.zhenfatype ?? 0,
-      tpl = heroes.some(({ hero }) => hero === cardonlyid) ? row(TplCircleLev, { id: art, lev }) : undefined,
-      steps = lev < LEVELS ? Math.floor(exp / STEP) : 0;
+    const { heroes = [], lord } = me.of(lineUps).saved.get(MAIN) ?? {};
+    const art = me.of(player).lords.find(({ index }) => index === lord)?.zhenfatype ?? 0;
+    const tpl = heroes.some(({ hero }) => hero === cardonlyid) ? row(TplCircleLev, { id: art, lev }) : undefined;
+    const steps = lev < LEVELS ? Math.floor(exp / STEP) : 0;
     return tpl ? [...tpl.attr, ...tpl.attrProg.map(({ type, value }) => ({ type, value: value * steps }))] : [];
   },
   on: {
     '2.81'({ querytype, parm1, parm2, Parm1OnlyId, Parm2Item }, s, push, me) {
-      const p = me.of(player),
-        answer = (thecode: number, more = {}) => push('2.82', { thecode, querytype, parm1, parm2, ...more });
+      const p = me.of(player);
+      const answer = (thecode: number, more = {}) => push('2.82', { thecode, querytype, parm1, parm2, ...more });
       if (querytype === 0) {
-        const { cost } = row(TplRelicCircle, { id: parm1 }) ?? {},
-          need = { camp: CardCampType.CardCampType_ALL, star: cost?.id ?? 0, count: cost?.cnt ?? 0 },
-          items = Parm2Item.flatMap(({ id, cnt }) => Array<number>(cnt).fill(id)),
-          code =
-            cost && !s.active.includes(parm1)
-              ? p.useUp([need], { Parm1OnlyId: [], Parm2OnlyId: Parm1OnlyId.map(Number), Parm2Item: items })
-              : 1;
+        const { cost } = row(TplRelicCircle, { id: parm1 }) ?? {};
+        const need = { camp: CardCampType.CardCampType_ALL, star: cost?.id ?? 0, count: cost?.cnt ?? 0 };
+        const items = Parm2Item.flatMap(({ id, cnt }) => Array<number>(cnt).fill(id));
+        const code =
+          cost && !s.active.includes(parm1)
+            ? p.useUp([need], { Parm1OnlyId: [], Parm2OnlyId: Parm1OnlyId.map(Number), Parm2Item: items })
+            : 1;
         if (!code) s.active.push(parm1);
         return answer(code && Refused.Heroes);
       }
       if (querytype === 1) {
-        const step = upgradeStep(BagUpgradeDefine.ZHENFA, s.lev),
-          code = step?.price.length ? p.spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost) : 1;
+        const step = upgradeStep(BagUpgradeDefine.ZHENFA, s.lev);
+        const code = step?.price.length ? p.spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost) : 1;
         if (!code) s.exp += STEP;
         if (!code && s.exp >= (step?.tpl.reqExp ?? 0)) Object.assign(s, { lev: s.lev + 1, exp: 0 });
         return answer(code, { parm2: s.exp, parm3: s.lev });

@@ -34,9 +34,9 @@ test('heroes are given for an art, which then strengthens those who fight under 
   expect([p.lines.at(-1), p.mgr.info.actzhenfatype, EntityCardMgr.getMe().Cards.length]).toEqual(['阵法激活成功', [1], 1]);
   p.tap(p.ui.btnUse);
   expect([lord().m_ZhenFa, p.ui.btnDrop.visible]).toEqual([1, true]);
-  const [left] = EntityCardMgr.getMe().Cards,
-    under = (lordID: number) =>
-      AttrUtils.getExtAttr(1, left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
+  const [left] = EntityCardMgr.getMe().Cards;
+  const under = (lordID: number) =>
+    AttrUtils.getExtAttr(1, left!.OnlyID, { fmt: 0, lordID, pre: true }).find(({ type }) => type === ATTACK)?.value ?? 0;
   expect([under(FIRST!), under(-1)]).toEqual([80, 0]);
 });
 
@@ -53,9 +53,9 @@ test('steps add to all arts, and make their level', () => {
 });
 
 test('the art of a line-up’s lord is chosen from a list; a refusal changes nothing', () => {
-  const p = begin([1, 3]),
-    list = LayBingFaChoose.getMe(),
-    acts = () => list.ui.listRelic.cells.flatMap(({ ui: k, visible }) => (visible && k.act.visible ? k.act.label : []));
+  const p = begin([1, 3]);
+  const list = LayBingFaChoose.getMe();
+  const acts = () => list.ui.listRelic.cells.flatMap(({ ui: k, visible }) => (visible && k.act.visible ? k.act.label : []));
   p.open(() => list.open({ relic: lord() }));
   expect([list.ui.boxEquip.visible, acts()]).toEqual([false, ['使用', '使用']]);
   p.tap(list.ui.listRelic.cell(2)?.ui.act);

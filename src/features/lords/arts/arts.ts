@@ -37,22 +37,22 @@ function artAttrs(art: number, lev: number, exp: number) {
 }
 /** With the rank of the skill that comes with it. */
 export function fullName({ id, name }: TplRelicCircle, lev: number) {
-  const { skillCard, skillLord } = artAt(id, lev) ?? {},
-    rank = (skillCard ?? skillLord)?.cnt;
+  const { skillCard, skillLord } = artAt(id, lev) ?? {};
+  const rank = (skillCard ?? skillLord)?.cnt;
   return rank ? `${name}·${ToGrade(rank)}` : name;
 }
 export const useLabel = (worn: number) => LT(worn ? 100653 : 100721);
 
 export function bindArts() {
   AttrUtils.bindFuncExt(1, (hero, { fmt = MAIN, lordID, pre = false } = {}): readonly AttrPair[] => {
-    const lord = lordID || GlobalRef.s_FormationMgr?.GetLord(fmt) || 0,
-      { m_ZhenFa = 0 } = EntityLeadroleMgr.getMe().findEntity(lord) ?? {},
-      { lev, exp } = Arts.getMe();
+    const lord = lordID || GlobalRef.s_FormationMgr?.GetLord(fmt) || 0;
+    const { m_ZhenFa = 0 } = EntityLeadroleMgr.getMe().findEntity(lord) ?? {};
+    const { lev, exp } = Arts.getMe();
     return m_ZhenFa && (pre || CardUtils.getMe().IsInFormation(hero, fmt)) ? artAttrs(m_ZhenFa, lev, exp) : [];
   });
   AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}): readonly AttrPair[] => {
-    const leading = displayInfo?.formationgws[0]?.godweaponindex,
-      { zhenfatype = 0 } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
+    const leading = displayInfo?.formationgws[0]?.godweaponindex;
+    const { zhenfatype = 0 } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
     return displayInfo?.zhenfalev && zhenfatype ? artAttrs(zhenfatype, displayInfo.zhenfalev, displayInfo.zhenfaexp) : [];
   });
 }

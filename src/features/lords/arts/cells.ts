@@ -20,13 +20,13 @@ export const CircleBox = cell('CircleBox', (k, { tpl, active }) => {
   k.lockImg.visible = !active;
 });
 export const CircleSelBox = cell('CircleSelBox', (k, { tpl, relic, done }) => {
-  const { lev, actzhenfatype } = Arts.getMe(),
-    active = actzhenfatype.includes(tpl.id),
-    worn = relic.m_ZhenFa === tpl.id,
-    use = (parm1: number) => () => {
-      sendOnce('2.81', { querytype: USE, parm1, parm2: relic.index }, '2.82');
-      done();
-    };
+  const { lev, actzhenfatype } = Arts.getMe();
+  const active = actzhenfatype.includes(tpl.id);
+  const worn = relic.m_ZhenFa === tpl.id;
+  const use = (parm1: number) => () => {
+    sendOnce('2.81', { querytype: USE, parm1, parm2: relic.index }, '2.82');
+    done();
+  };
   k.ctn.skin = small(tpl);
   k.ctn.gray = k.locked.visible = k.unAct.visible = !active;
   k.name.text = active ? fullName(tpl, lev) : tpl.name;

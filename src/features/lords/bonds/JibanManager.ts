@@ -71,9 +71,9 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
   }
   /** The lord at whose side a hero stands, 0 for none. */
   getLordByCoid(hero: Id) {
-    const found = LORDS.map(lordOf).find((he) => isActive(he) && he.jiban.getTheHeroByOnlyid(hero)),
-      there = found?.jiban.getTheHeroByOnlyid(hero),
-      place = there && row(TblJibanZhu, { type: there.type, pos: there.pos });
+    const found = LORDS.map(lordOf).find((he) => isActive(he) && he.jiban.getTheHeroByOnlyid(hero));
+    const there = found?.jiban.getTheHeroByOnlyid(hero);
+    const place = there && row(TblJibanZhu, { type: there.type, pos: there.pos });
     return found && place && !closedBy(place) ? found.index : 0;
   }
   isLeaderJiban(hero: Id) {
@@ -94,8 +94,8 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
   }
 
   #open(place: TblJibanZhu | undefined) {
-    const reason = place && closedBy(place),
-      there = place && lord().jiban.getTheHero(place)?.toEntityCard();
+    const reason = place && closedBy(place);
+    const there = place && lord().jiban.getTheHero(place)?.toEntityCard();
     if (!place) return FlowTextUtils.messageLocal(102119);
     if (reason) return FlowTextUtils.message(reason);
     if (!there) return this.#choose(place);
@@ -123,10 +123,10 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     this.ui.jibanType.selectedIndex = 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      { tblChar: tpl, jiban } = lord(),
-      rowsOf = places(ui.jibanType.selectedIndex),
-      [his, theirs] = [true, false].map((side) => AttrKind.GetRoundAttrNotSort(jiban.getLeadroleAttrAdd(side)));
+    const { ui } = this;
+    const { tblChar: tpl, jiban } = lord();
+    const rowsOf = places(ui.jibanType.selectedIndex);
+    const [his, theirs] = [true, false].map((side) => AttrKind.GetRoundAttrNotSort(jiban.getLeadroleAttrAdd(side)));
     this.#poser?.show(String(tpl?.uiModelC ?? ''));
     ui.leadroleName.text = tpl?.name ?? '';
     ui.leadroleLocation.text = tpl?.desc ?? '';

@@ -7,11 +7,11 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
-const KINDS = [0, 1, 2],
-  PLACES = 6,
-  FIRST = 10001,
-  MAIN = 0,
-  BORN = 5;
+const KINDS = [0, 1, 2];
+const PLACES = 6;
+const FIRST = 10001;
+const MAIN = 0;
+const BORN = 5;
 sample(
   TblJibanZhu,
   ...KINDS.flatMap((type) =>
@@ -41,8 +41,8 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 const starOf = (id: number) => row(TblCard, { id })?.star ?? 0;
 export const bondServer = stand((me) => {
-  const p = me.of(player),
-    cells = () => p.lords.find(({ index }) => index === FIRST)?.tieinfo?.cellinfos ?? [];
+  const p = me.of(player);
+  const cells = () => p.lords.find(({ index }) => index === FIRST)?.tieinfo?.cellinfos ?? [];
   return {
     state: {},
     holds: (hero) => cells().some(({ cardonlyid }) => cardonlyid === hero),
@@ -64,11 +64,11 @@ export const bondServer = stand((me) => {
     },
     on: {
       '3.250'(ask, _, push) {
-        const { lordtietype: ntype, lordtiepos: npos, cardonlyid, lordindex } = ask,
-          lord = p.lords.find(({ index }) => index === lordindex),
-          hero = p.heroes.find((one) => one.cardonlyid === Number(cardonlyid)),
-          others = cells().filter((one) => one.ntype !== ntype || one.npos !== npos),
-          fits = !cardonlyid || (hero && !me.holds(hero.cardonlyid) && row(TblJiban, { id: hero.cardid, type: ntype }));
+        const { lordtietype: ntype, lordtiepos: npos, cardonlyid, lordindex } = ask;
+        const lord = p.lords.find(({ index }) => index === lordindex);
+        const hero = p.heroes.find((one) => one.cardonlyid === Number(cardonlyid));
+        const others = cells().filter((one) => one.ntype !== ntype || one.npos !== npos);
+        const fits = !cardonlyid || (hero && !me.holds(hero.cardonlyid) && row(TblJiban, { id: hero.cardid, type: ntype }));
         if (!lord || !fits) return push('3.250', { ...ask, errcode: 1 });
         lord.tieinfo = { cellinfos: [...others, ...(hero ? [{ ntype, npos, cardonlyid, cardbaseid: hero.cardid }] : [])] };
         push('3.250', ask);

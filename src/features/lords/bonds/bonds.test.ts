@@ -61,8 +61,8 @@ test('a hero at his side makes the lord stronger, and all who fight under him; t
 });
 
 test('his bond tells what more stars would give, and lets him go', () => {
-  const p = begin(),
-    tip = JibanAttrPreview.getMe();
+  const p = begin();
+  const tip = JibanAttrPreview.getMe();
   p.tap(p.ui.slot0);
   p.choose();
   p.tap(p.ui.slot0);

@@ -18,8 +18,8 @@ import {
 import { isActive, LORDS, lordOf } from '../lords.ts';
 
 /** Global values: the stars that heroes in bonds may have. */
-const LEAST = 195,
-  MOST = 154;
+const LEAST = 195;
+const MOST = 154;
 export const FIRST = LORDS[0]!;
 export const lord = () => lordOf(FIRST);
 export const places = (type: number) => rows(TblJibanZhu, { type });
@@ -34,8 +34,8 @@ export class Finished {
 }
 /** What keeps a place closed, if anything does. */
 export function closedBy(place: TblJibanZhu) {
-  const { needLevLeadrole: lev, needGradeLeadrole: grade, needGuanka: stage, needStarCnt: stars } = place,
-    he = lord();
+  const { needLevLeadrole: lev, needGradeLeadrole: grade, needGuanka: stage, needStarCnt: stars } = place;
+  const he = lord();
   if (he.lev < lev || he.gradelev < grade) return LT(100023, grade, lev);
   if ((GlobalRef.Hunt?.stage ?? 0) < stage) return LT(100024, stage);
   return stars && !Finished.getMe().has(place) ? LT(100025, stars.cnt, stars.id) : undefined;
@@ -67,8 +67,8 @@ export function bindBonds() {
   });
   AttrUtils.bindFuncExt(4, ({ tieinfo }) => shown(tieinfo?.cellinfos, 'attrLeadrole'));
   AttrUtils.bindFuncExt(3, (_, { displayInfo } = {}) => {
-    const leading = displayInfo?.formationgws[0]?.godweaponindex,
-      { tieinfo } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
+    const leading = displayInfo?.formationgws[0]?.godweaponindex;
+    const { tieinfo } = displayInfo?.leadcardinfo?.godweapons.find(({ index }) => index === leading) ?? {};
     return shown(tieinfo?.cellinfos, 'attrCard');
   });
 }

@@ -30,10 +30,10 @@ declare module '#gen/ui' {
     LordContrlZi1Hero: Place;
   }
 }
-const Ask = { Place: 0, Remove: 2, Raise: 3 },
-  ANSWER = '2.6:2.154',
-  PLACES = [0, 1, 2, 3, 4, 5],
-  RISEN = '11195';
+const Ask = { Place: 0, Remove: 2, Raise: 3 };
+const ANSWER = '2.6:2.154';
+const PLACES = [0, 1, 2, 3, 4, 5];
+const RISEN = '11195';
 export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
   static getMe = once(() => new MgrLordContrlZi1(zhugongtongyuUI, { father: 's_LordContrl', box: 'boxTongYuContent', index: 0 }));
   #rising = false;
@@ -103,11 +103,11 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
     );
   }
   override DrawUI() {
-    const { ui } = this,
-      { lev, heroes, info } = Command.getMe(),
-      [now, next] = [level(lev), level(lev + 1)],
-      [first = { cost: 0 }, second = { cost: 0 }] = this.#price,
-      full = !this.#price.length;
+    const { ui } = this;
+    const { lev, heroes, info } = Command.getMe();
+    const [now, next] = [level(lev), level(lev + 1)];
+    const [first = { cost: 0 }, second = { cost: 0 }] = this.#price;
+    const full = !this.#price.length;
     for (const [pos, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) {
       const hero = heroes[pos] ?? null;
       box.dataSource = {

@@ -9,13 +9,13 @@ import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 import { heroAttrs } from '../../../logic/entity/hero/growth.ts';
 
-const LEVELS = 20,
-  TALLY = 400125,
-  /** From this level of the player on he commands heroes. */
-  OPENS = 30,
-  PLACES = 6,
-  /** What heroes pass on. */
-  KINDS = [1, 2, 3];
+const LEVELS = 20;
+const TALLY = 400125;
+/** From this level of the player on he commands heroes. */
+const OPENS = 30;
+const PLACES = 6;
+/** What heroes pass on. */
+const KINDS = [1, 2, 3];
 sample(TblItem, thing({ id: TALLY, name: '统御令/虎符', type: 21, quality: 3, useFor: '提升统御等级', getWay: ways(22, 9) }));
 sample(TblTongYu, ...upTo(LEVELS).map((level) => ({ level, attr: `1_${150 * level}|2_${15 * level}`, ratio: 1000 + 200 * level })));
 sample(
@@ -26,14 +26,14 @@ const SAID = { 0: '操作成功', 1: '该英雄无法统御', 4: '统御令不�
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.154.${code}`, desc })));
 
 export const commandServer = stand<{ lev: number; places: number[] }>((me) => {
-  const p = me.of(player),
-    passedOn = (id: number) => {
-      const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === id),
-        attrs = hero ? heroAttrs(hero.cardid, { Lev: hero.lev ?? 1, GLev: hero.insqua ?? 0, Task: hero.task ?? 0 }) : [];
-      return attrs
-        .filter(({ type }) => KINDS.includes(type))
-        .map(({ type: attrtype, value }) => ({ attrtype, attrvalue: Math.round(value / 2) }));
-    };
+  const p = me.of(player);
+  const passedOn = (id: number) => {
+    const hero = p.heroes.find(({ cardonlyid }) => cardonlyid === id);
+    const attrs = hero ? heroAttrs(hero.cardid, { Lev: hero.lev ?? 1, GLev: hero.insqua ?? 0, Task: hero.task ?? 0 }) : [];
+    return attrs
+      .filter(({ type }) => KINDS.includes(type))
+      .map(({ type: attrtype, value }) => ({ attrtype, attrvalue: Math.round(value / 2) }));
+  };
   return {
     state: { lev: 1, places: Array<number>(PLACES).fill(0) },
     holds: (hero, { places }) => places.includes(hero),

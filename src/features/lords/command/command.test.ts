@@ -29,8 +29,8 @@ test('heroes are put under command, even those who fight; it makes the lords str
     isAssistCard: () => false,
     GetLord: () => FIRST!,
   });
-  const bonus = () => AttrUtils.getExtAttr(2, FIRST!).length,
-    [hero] = EntityCardMgr.getMe().Cards;
+  const bonus = () => AttrUtils.getExtAttr(2, FIRST!).length;
+  const [hero] = EntityCardMgr.getMe().Cards;
   expect([p.open(), bonus(), CRedDot.tipType('RedEm_XQtongyu')]).toEqual([true, 0, true]);
   p.tap(p.ui.box2);
   p.step(600);
@@ -45,8 +45,8 @@ test('heroes are put under command, even those who fight; it makes the lords str
 });
 
 test('whoever is released can be given up at once', () => {
-  const p = play(MgrHeroXianJi.getMe, commandServer),
-    ask = vi.spyOn(TipBox, 'STip');
+  const p = play(MgrHeroXianJi.getMe, commandServer);
+  const ask = vi.spyOn(TipBox, 'STip');
   p.player.set(LEVEL!, 30);
   p.player.recruit(heroId(1009, 3));
   p.state.places[1] = p.player.heroes[0]!.cardonlyid;

@@ -5,8 +5,8 @@ import { type AttrPair, AttrUtils, BagUpgradeDefine, CardUtils, EntityCardMgr, G
 
 type Record = NonNullable<CmdIn['2.152']['info']>;
 /** The global value that tells how many places count for each attribute. */
-const BEST = 795,
-  WHOLE = 10_000;
+const BEST = 795;
+const WHOLE = 10_000;
 
 /** As the server tells it; nothing before the player has it. */
 export class Command {
@@ -31,13 +31,13 @@ export const level = (lev: number) => row(TblTongYu, { level: lev });
 export const step = (lev: number) => upgradeStep(BagUpgradeDefine.LordTY, lev);
 /** Of each attribute the average of the best places, as far as the level lets the lords have it. */
 export function lordBonus({ lev, syscons }: Pick<Record, 'lev' | 'syscons'>): AttrPair[] {
-  const ratio = level(lev)?.ratio ?? 0,
-    most = GlobalID.getVal(BEST),
-    all = syscons.flatMap(({ attrs }) => attrs).filter(({ attrtype, attrvalue }) => attrtype && attrvalue);
+  const ratio = level(lev)?.ratio ?? 0;
+  const most = GlobalID.getVal(BEST);
+  const all = syscons.flatMap(({ attrs }) => attrs).filter(({ attrtype, attrvalue }) => attrtype && attrvalue);
   if (!ratio) return [];
   return [...new Set(all.map(({ attrtype }) => attrtype))].map((type) => {
-    const best = sorted(all.filter(({ attrtype }) => attrtype === type), ({ attrvalue }) => -attrvalue).slice(0, most), // biome-ignore format: one line
-      sum = best.reduce((total, { attrvalue }) => total + attrvalue, 0);
+    const best = sorted(all.filter(({ attrtype }) => attrtype === type), ({ attrvalue }) => -attrvalue).slice(0, most); // biome-ignore format: one line
+    const sum = best.reduce((total, { attrvalue }) => total + attrvalue, 0);
     return { type, value: Math.floor((sum / most) * (ratio / WHOLE)) };
   });
 }

@@ -23,24 +23,24 @@ import { Ask, bindFaiths, Faiths, faithAt, STARS } from './faith.ts';
 import { MgrBeliefZhuanPan } from './MgrBeliefZhuanPan.ts';
 import { SimpleAttrPanel } from './SimpleAttrPanel.ts';
 
-const INCENSE = 207068,
-  DOTS: readonly RedType[] = ['RedEm_XYPH', 'RedEm_XYSH', 'RedEm_XYZF', 'RedEm_XYZY', 'RedEm_XYJY'],
-  BURST = '11161',
-  BLESSED = '11170',
-  /** The star bursts before its reward comes. */
-  BURSTS = 600,
-  GROWS = 200,
-  DIM = 0.3,
-  /** Where the bubble of a star stands beside it. */
-  BESIDE = 112,
-  MIDDLE = 400;
+const INCENSE = 207068;
+const DOTS: readonly RedType[] = ['RedEm_XYPH', 'RedEm_XYSH', 'RedEm_XYZF', 'RedEm_XYZY', 'RedEm_XYJY'];
+const BURST = '11161';
+const BLESSED = '11170';
+/** The star bursts before its reward comes. */
+const BURSTS = 600;
+const GROWS = 200;
+const DIM = 0.3;
+/** Where the bubble of a star stands beside it. */
+const BESIDE = 112;
+const MIDDLE = 400;
 
 const held = (id: number) => GlobalData.GetBag.GetItemCnt(id);
 const isFull = (type: number) => !faithAt(type, (Faiths.getMe().all[type]?.lev ?? 0) + 1);
 /** He can have the next star: by praying, or at once. */
 function canLight(type: number) {
-  const { lev = 0, bless = 0 } = Faiths.getMe().all[type] ?? {},
-    tpl = faithAt(type, lev);
+  const { lev = 0, bless = 0 } = Faiths.getMe().all[type] ?? {};
+  const tpl = faithAt(type, lev);
   if (!tpl || isFull(type)) return false;
   return held(INCENSE) >= (tpl.TopLimit - bless) / tpl.ShimmerVal || held(tpl.LightItem?.id ?? 0) > 0;
 }
@@ -110,9 +110,9 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   }
   /** What the wheel gives for this page; a drawn one is turned. */
   get #prizes(): readonly IdCount[] {
-    const { lev, gotrand } = this.#faith,
-      tpl = (!gotrand && faithAt(this.type, lev + 1)) || this.#tpl,
-      page = rows(BeliefEXE, { Type: this.type, Rank: tpl?.Rank ?? 0 });
+    const { lev, gotrand } = this.#faith;
+    const tpl = (!gotrand && faithAt(this.type, lev + 1)) || this.#tpl;
+    const page = rows(BeliefEXE, { Type: this.type, Rank: tpl?.Rank ?? 0 });
     return page.findLast(({ LightRwd }) => LightRwd.length > 1)?.LightRwd ?? [];
   }
 
@@ -164,12 +164,12 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     this.untilClosed.tween(StarBox, { alpha: 1 }, 500, { ease: 'quadOut' });
   }
   override DrawUI() {
-    const { ui } = this,
-      { lev, bless, gotrand } = this.#faith,
-      tpl = this.#tpl,
-      full = isFull(this.type),
-      lit = gotrand || full ? STARS : lev % STARS,
-      attrs = tpl?.AttrLv ?? [];
+    const { ui } = this;
+    const { lev, bless, gotrand } = this.#faith;
+    const tpl = this.#tpl;
+    const full = isFull(this.type);
+    const lit = gotrand || full ? STARS : lev % STARS;
+    const attrs = tpl?.AttrLv ?? [];
     ui.H1.text = tpl?.TypeImgTitle ?? '';
     ui.TypeImg.text = tpl?.TypeName ?? '';
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
@@ -186,8 +186,8 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     this.#drawsFirst();
   }
   #drawCosts() {
-    const { boxWish, boxLight } = this.ui,
-      { WishItem, LightItem } = (isFull(this.type) ? faithAt(this.type, this.#faith.lev - 1) : this.#tpl) ?? {};
+    const { boxWish, boxLight } = this.ui;
+    const { WishItem, LightItem } = (isFull(this.type) ? faithAt(this.type, this.#faith.lev - 1) : this.#tpl) ?? {};
     for (const [box, cost] of [
       [boxWish, WishItem],
       [boxLight, LightItem],
@@ -196,11 +196,11 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
   }
   /** What a star of this page gives. */
   #tell(nth: number) {
-    const { boxTip, labStarName, listGemAttr, labRwd } = this.ui,
-      { lev } = this.#faith,
-      page = Math.floor((isFull(this.type) ? lev - 1 : lev) / STARS),
-      star = this.#stars[nth],
-      tpl = faithAt(this.type, page * STARS + nth + 1);
+    const { boxTip, labStarName, listGemAttr, labRwd } = this.ui;
+    const { lev } = this.#faith;
+    const page = Math.floor((isFull(this.type) ? lev - 1 : lev) / STARS);
+    const star = this.#stars[nth];
+    const tpl = faithAt(this.type, page * STARS + nth + 1);
     boxTip.visible = star !== undefined && tpl !== undefined;
     if (!star || !tpl) return;
     boxTip.x = star.x < MIDDLE ? star.x + BESIDE : star.x - boxTip.width;

@@ -3,9 +3,9 @@ import { BeliefZPUI } from '#gen/ui';
 import { GlobalRef, type IdCount, MgrCmn, once, sendOnce, showIcon } from '#kit';
 import { Ask } from './faith.ts';
 
-const SLOT = 60,
-  TURN = 800,
-  REST = 600;
+const SLOT = 60;
+const TURN = 800;
+const REST = 600;
 
 export interface Draw {
   type: number;
@@ -39,12 +39,12 @@ export class MgrBeliefZhuanPan extends MgrCmn<BeliefZPUI> {
   }
   /** The pointer goes round to the prize; who closes the wheel before has it at once. */
   #won(prize: IdCount) {
-    const slot = this.#draw?.prizes.findLastIndex(({ id, cnt }) => id === prize.id && cnt === prize.cnt) ?? 0,
-      told = () => {
-        if (!this.#turning) return;
-        this.#turning = false;
-        GlobalRef.LayGotEasy?.OpenLay([prize]);
-      };
+    const slot = this.#draw?.prizes.findLastIndex(({ id, cnt }) => id === prize.id && cnt === prize.cnt) ?? 0;
+    const told = () => {
+      if (!this.#turning) return;
+      this.#turning = false;
+      GlobalRef.LayGotEasy?.OpenLay([prize]);
+    };
     this.#turning = true;
     this.ending(told);
     if (!this.isOpen) return told();

@@ -8,24 +8,24 @@ import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 
-const Ask = { Light: 1, Draw: 2 },
-  PAGES = 5,
-  STARS = 6,
-  INCENSE = 207068,
-  LAMP = 207168,
-  COIN = 207169,
-  WISH = 10;
+const Ask = { Light: 1, Draw: 2 };
+const PAGES = 5;
+const STARS = 6;
+const INCENSE = 207068;
+const LAMP = 207168;
+const COIN = 207169;
+const WISH = 10;
 /** Name, and the attributes that it raises. */
 const FAITHS = [
-    ['平和', [1, 3]],
-    ['守护', [1, 2]],
-    ['祝福', [2, 3]],
-    ['正义', [2, 4]],
-    ['坚毅', [3, 4]],
-  ] as const,
-  PAGE_NAMES = ['初心', '澄明', '笃行', '通达', '圆满'],
-  STAR_NAMES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ', 'Ⅵ'],
-  WORTH = { 1: 400, 2: 40, 3: 30, 4: 5 };
+  ['平和', [1, 3]],
+  ['守护', [1, 2]],
+  ['祝福', [2, 3]],
+  ['正义', [2, 4]],
+  ['坚毅', [3, 4]],
+] as const;
+const PAGE_NAMES = ['初心', '澄明', '笃行', '通达', '圆满'];
+const STAR_NAMES = ['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ', 'Ⅵ'];
+const WORTH = { 1: 400, 2: 40, 3: 30, 4: 5 };
 sample(
   TblItem,
   thing({ id: LAMP, name: '星灯/星辰', type: 21, quality: 4, useFor: '直接点亮下一颗信仰之星', getWay: ways(22, 9) }),
@@ -37,9 +37,9 @@ sample(
   BeliefEXE,
   ...FAITHS.flatMap(([name, kinds], Type) =>
     [0, ...upTo(PAGES * STARS)].map((Lv) => {
-      const page = Math.floor(Math.max(0, Lv - 1) / STARS),
-        star = (Lv + STARS - 1) % STARS,
-        pageName = PAGE_NAMES[page];
+      const page = Math.floor(Math.max(0, Lv - 1) / STARS);
+      const star = (Lv + STARS - 1) % STARS;
+      const pageName = PAGE_NAMES[page];
       const attrs = (level: number) => kinds.map((kind) => `${kind}_${WORTH[kind] * level}`).join('|');
       return {
         ...{ index: 100 * Type + Lv, Name: name, Type, Lv, Rank: page + 1, LightRwdRound: Math.ceil(Lv / STARS) },
@@ -62,9 +62,9 @@ export const faithServer = stand<CmdIn['2.149']['data']>((me) => {
     attrs: (_, faiths) => faiths.flatMap(({ lev }, Type) => (lev && row(BeliefEXE, { Type, Lv: lev })?.AttrLv) || []),
     on: {
       '2.150'({ optype, selidx }, faiths) {
-        const faith = faiths[selidx],
-          now = faith && row(BeliefEXE, { Type: selidx, Lv: faith.lev }),
-          next = faith && row(BeliefEXE, { Type: selidx, Lv: faith.lev + 1 });
+        const faith = faiths[selidx];
+        const now = faith && row(BeliefEXE, { Type: selidx, Lv: faith.lev });
+        const next = faith && row(BeliefEXE, { Type: selidx, Lv: faith.lev + 1 });
         if (!faith || !now) return Refused.no;
         if (optype === Ask.Draw) {
           const prize = faith.gotrand && now.LightRwd[Math.floor(Math.random() * now.LightRwd.length)];

@@ -7,9 +7,9 @@ import { faithServer } from './faith.stand.ts';
 import { MgrBelief } from './MgrBelief.ts';
 import { MgrBeliefZhuanPan } from './MgrBeliefZhuanPan.ts';
 
-const INCENSE = 207068,
-  LAMP = 207168,
-  won: unknown[] = [];
+const INCENSE = 207068;
+const LAMP = 207168;
+const won: unknown[] = [];
 let p: ReturnType<typeof play<MgrBelief, ReturnType<typeof faithServer>['state']>>;
 beforeEach(() => {
   won.length = 0;

@@ -63,8 +63,8 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
   }
   /** Everybody has the plain one. */
   isActive(id: number) {
-    const ends = this.#owned.get(id),
-      tpl = row(TplPortBorder, { id });
+    const ends = this.#owned.get(id);
+    const tpl = row(TplPortBorder, { id });
     return id === 0 || (ends !== undefined && tpl !== undefined && left(tpl, ends) > 0);
   }
   GetExpireTime(id: number) {
@@ -78,16 +78,16 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     return this.isActive(id);
   }
   #time(tpl: TplPortBorder) {
-    const ends = this.#owned.get(tpl.id),
-      secs = left(tpl, ends ?? 0);
+    const ends = this.#owned.get(tpl.id);
+    const secs = left(tpl, ends ?? 0);
     if (ends === undefined) return LT(tpl.id ? 100651 : 100650);
     if (!tpl.expireT || secs <= 0) return LT(tpl.expireT ? 100649 : 100650);
     return FmtDateMs(LT(secs > DAY ? 101429 : 101430), 1000 * secs, true);
   }
   override DrawUI() {
-    const { ui, chosen } = this,
-      worn = chosen?.id === this.current,
-      active = chosen !== undefined && this.isActive(chosen.id);
+    const { ui, chosen } = this;
+    const worn = chosen?.id === this.current;
+    const active = chosen !== undefined && this.isActive(chosen.id);
     SexKind.SetIconByHead(ui.imgIcon);
     FeatureUtils.setCosPortBorder(ui.imgBorder, chosen?.id);
     ui.labelName.text = chosen?.name ?? '';

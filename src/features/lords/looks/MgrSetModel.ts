@@ -38,9 +38,9 @@ export class MgrSetModel extends LookPage<changeappearance2UI, TplFeature> {
     this.ui.tabType.selectHandler = () => this.Redraw();
   }
   override DrawUI() {
-    const { ui, chosen } = this,
-      open = chosen !== undefined && figureIsOpen(chosen),
-      worn = chosen?.id === this.current;
+    const { ui, chosen } = this;
+    const open = chosen !== undefined && figureIsOpen(chosen);
+    const worn = chosen?.id === this.current;
     this.#poser?.show(String(chosen?.uiModel ?? ''));
     ui.labelName.text = chosen?.ShowName ?? '';
     ui.listAttr.array = chosen?.attrs ?? [];

@@ -11,23 +11,23 @@ import { MgrChangeHeadIcon } from './MgrChangeHeadIcon.ts';
 import { MgrHeadBorder } from './MgrHeadBorder.ts';
 import { MgrSetModel } from './MgrSetModel.ts';
 
-const [GUAN, ZHANG] = HEROES.filter(({ born }) => born === 3).map(({ sign }) => sign) as [number, number],
-  HEALTH = 1;
+const [GUAN, ZHANG] = HEROES.filter(({ born }) => born === 3).map(({ sign }) => sign) as [number, number];
+const HEALTH = 1;
 const headOf = (sign: number) => 10_000 + sign;
 
 test('the head of a hero comes with him, and is worn at once; so does his figure', () => {
-  const p = play(MgrChangeHeadIcon.getMe, profile),
-    list = p.mgr;
+  const p = play(MgrChangeHeadIcon.getMe, profile);
+  const list = p.mgr;
   p.player.recruit(heroId(GUAN, 3));
   p.sync();
   p.settle();
   p.open();
-  const at = (id: number) => list.ui.listHead.array.findIndex(({ tpl }) => tpl.id === id),
-    pick = (id: number) => {
-      list.ui.listHead.scrollTo(at(id));
-      p.settle();
-      p.tap(list.ui.listHead.cell(at(id)));
-    };
+  const at = (id: number) => list.ui.listHead.array.findIndex(({ tpl }) => tpl.id === id);
+  const pick = (id: number) => {
+    list.ui.listHead.scrollTo(at(id));
+    p.settle();
+    p.tap(list.ui.listHead.cell(at(id)));
+  };
   expect(list.ui.listHead.array[0]?.tpl.id).toBe(1006);
   pick(headOf(ZHANG));
   p.tap(p.ui.btnChange);
@@ -43,12 +43,12 @@ test('the head of a hero comes with him, and is worn at once; so does his figure
 });
 
 test('frames make heroes stronger until they run out', () => {
-  const p = play(MgrHeadBorder.getMe, borders),
-    health = () => AttrUtils.getExtAttr(1, 1).find(({ type }) => type === HEALTH)?.value ?? 0,
-    time = (n: number) => {
-      p.tap(p.ui.listBorder.cell(n));
-      return p.ui.labRestT.text;
-    };
+  const p = play(MgrHeadBorder.getMe, borders);
+  const health = () => AttrUtils.getExtAttr(1, 1).find(({ type }) => type === HEALTH)?.value ?? 0;
+  const time = (n: number) => {
+    p.tap(p.ui.listBorder.cell(n));
+    return p.ui.labRestT.text;
+  };
   p.state.set(1, 0).set(2, GlobalData.SvrSecs + 3600);
   p.sync();
   p.settle();

@@ -37,8 +37,8 @@ export const figureIsOpen = ({ id, type, reqFashion, req0, req1 }: TplFeature) =
 export function heads(): TplFeature[] {
   const series = new Set<number>();
   return rows(TplFeature).filter((tpl) => {
-    const { head, reqVIP, req0 } = tpl,
-      again = !reqVIP && req0 && series.has(req0);
+    const { head, reqVIP, req0 } = tpl;
+    const again = !reqVIP && req0 && series.has(req0);
     if (!head || head === '0' || again) return false;
     series.add(req0);
     return isListed(tpl);

@@ -35,11 +35,11 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
     this.Redraw();
   }
   override Draw({ tpls, relic }: Choice) {
-    const { ui } = this,
-      tech = this.#chosen,
-      [price, more] = rankPrice(relic),
-      [buff] = (tech && skillIn(tech)?.showBuff) ?? [],
-      status = buff && row(TblStatus, buff.id)?.[buff.cnt];
+    const { ui } = this;
+    const tech = this.#chosen;
+    const [price, more] = rankPrice(relic);
+    const [buff] = (tech && skillIn(tech)?.showBuff) ?? [];
+    const status = buff && row(TblStatus, buff.id)?.[buff.cnt];
     ui.listSkill.array = tpls.map((tpl) => ({ tpl, chosen: tpl === tech, choose: () => this.#choose(tpl) }));
     ui.boxCost.dataSource = [price ?? { cost: 0 }, more ?? { cost: 0 }];
     ui.labName.text = tech ? `【${tech.name}】` : '';

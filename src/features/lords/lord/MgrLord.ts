@@ -32,10 +32,10 @@ import { TipLordActed } from './TipLordActed.ts';
 import { Stories, TipLordStory } from './TipLordStory.ts';
 import { canClaim, nextLord, tasksOf } from './tasks.ts';
 
-const EXP = ResTypeEm.RTE_NewLordExp,
-  RISEN = '11098',
-  /** The player's setting that tells which lords had come when another one did, a bit each. */
-  SEEN = 3;
+const EXP = ResTypeEm.RTE_NewLordExp;
+const RISEN = '11098';
+/** The player's setting that tells which lords had come when another one did, a bit each. */
+const SEEN = 3;
 
 export class MgrLord extends LordPage<shenqiUI> {
   static getMe = once(() => new MgrLord(shenqiUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Lord }));
@@ -130,8 +130,8 @@ export class MgrLord extends LordPage<shenqiUI> {
     });
   }
   #joined({ thecode, index, task }: CmdIn['3.51']) {
-    const all = EntityLeadroleMgr.getMe(),
-      lord = all.findEntity(index) ?? new EntityLeadrole(index);
+    const all = EntityLeadroleMgr.getMe();
+    const lord = all.findEntity(index) ?? new EntityLeadrole(index);
     FlowTextUtils.StrErr('3.51', thecode);
     if (thecode) return;
     all.dict.set(index, lord);
@@ -148,9 +148,9 @@ export class MgrLord extends LordPage<shenqiUI> {
     this.#changed();
   }
   #rise() {
-    const { lord } = this,
-      { index: godweaponindex, gradelev } = lord,
-      tpls = techsAt(godweaponindex, gradelev + 1);
+    const { lord } = this;
+    const { index: godweaponindex, gradelev } = lord;
+    const tpls = techsAt(godweaponindex, gradelev + 1);
     if (!isFull(lord)) FlowTextUtils.messageLocal(100149);
     else if (tpls.length) LayLordChooseSkill.getMe().open({ tpls, relic: lord });
     else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex }, '2.6:2.130');
@@ -183,10 +183,10 @@ export class MgrLord extends LordPage<shenqiUI> {
     return AttrUtils.getFinalAttr(2, this.lord.index);
   }
   override Draw(lord: EntityLeadrole) {
-    const { ui } = this,
-      { tblChar: tpl, task } = lord,
-      active = isActive(lord),
-      worn = SLOTS.map((slot) => wornIn(lord, slot));
+    const { ui } = this;
+    const { tblChar: tpl, task } = lord;
+    const active = isActive(lord);
+    const worn = SLOTS.map((slot) => wornIn(lord, slot));
     this.drawArrows(ui);
     this.#poser?.show(String(tpl?.uiModelC ?? ''));
     ui.imgName.text = tpl?.name ?? '';
@@ -211,11 +211,11 @@ export class MgrLord extends LordPage<shenqiUI> {
     ui.listTask.array = tasksOf(lord.index);
   }
   #drawGrowth(lord: EntityLeadrole) {
-    const { ui } = this,
-      attrs = this.#attrs,
-      full = isFull(lord),
-      last = full && !hasNextRank(lord),
-      { count, need } = nextLevels(lord);
+    const { ui } = this;
+    const attrs = this.#attrs;
+    const full = isFull(lord);
+    const last = full && !hasNextRank(lord);
+    const { count, need } = nextLevels(lord);
     ui.boxCP.dataSource = { cp: AttrKind.GetFightScoreByAttrArray(attrs) };
     ui.listAttrs.array = AttrKind.GetRoundAttr(attrs);
     ui.boxCost.dataSource = full ? undefined : { coinType: EXP, cost: need, have: lord.exp };

@@ -11,12 +11,12 @@ interface Told {
 export class PanelAttr extends TipsCmn<fengshen2UI, Told> {
   static getMe = once(() => new PanelAttr(fengshen2UI));
   override Draw({ attr2 = [], attr = attr2, isLeader = false }: Told) {
-    const values = new Map(attr.map(({ type, value }) => [type, Math.round(value)])),
-      kinds = rows(TplAttrtype).filter(({ display, leadShow }) => (isLeader ? leadShow : display)),
-      shown = (base: boolean) =>
-        kinds
-          .filter((kind) => AttrKind.s_BaseAttrKinds.includes(kind.enum) === base)
-          .map((kind, n) => ({ type: kind.enum, value: values.get(kind.enum) ?? 0, flag: Number(n % 2 === 0) }));
+    const values = new Map(attr.map(({ type, value }) => [type, Math.round(value)]));
+    const kinds = rows(TplAttrtype).filter(({ display, leadShow }) => (isLeader ? leadShow : display));
+    const shown = (base: boolean) =>
+      kinds
+        .filter((kind) => AttrKind.s_BaseAttrKinds.includes(kind.enum) === base)
+        .map((kind, n) => ({ type: kind.enum, value: values.get(kind.enum) ?? 0, flag: Number(n % 2 === 0) }));
     this.ui.listUplevAttr.array = shown(true);
     this.ui.listAttr2.array = shown(false);
   }

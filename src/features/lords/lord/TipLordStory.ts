@@ -57,10 +57,10 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
     GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_HeroDesc);
   }
   override Draw(lord: TblChar) {
-    const { ui } = this,
-      reward = this.#reward,
-      [item] = (reward ?? lord).rwd,
-      home = HOMES.find(([name]) => LT(name) === lord.name)?.[1];
+    const { ui } = this;
+    const reward = this.#reward;
+    const [item] = (reward ?? lord).rwd;
+    const home = HOMES.find(([name]) => LT(name) === lord.name)?.[1];
     ui.labName.text = `【${home ? `${LT(home)}·` : ''}${lord.name}】`;
     ui.htmlDesc.html = FmtHtm(lord.story);
     ui.htmlName.html = FmtHtm(`${lord.motto}——${lord.name}`);

@@ -27,13 +27,13 @@ export class TipsRelicObs extends TipsCmn<shenqitips1UI, Seen> {
     this.#all = false;
   }
   override Draw({ m_LordInfo: lord, display: displayInfo }: Seen) {
-    const { ui } = this,
-      { index: relicID, gradelev: grade, lev, equips, castorder, selectedskills } = lord,
-      tpl = row(TblChar, { relicID, grade }),
-      attrs = AttrUtils.getFinalAttr(4, lord, true, { displayInfo }),
-      has = new Map(attrs.map(({ type, value }) => [type, Math.round(value)])),
-      worn = equips.map((piece) => ItemCopy.Copy(piece)),
-      techs = (ids: readonly number[]) => ids.map((id) => (id ? row(TplRelicSkill, { id }) : undefined));
+    const { ui } = this;
+    const { index: relicID, gradelev: grade, lev, equips, castorder, selectedskills } = lord;
+    const tpl = row(TblChar, { relicID, grade });
+    const attrs = AttrUtils.getFinalAttr(4, lord, true, { displayInfo });
+    const has = new Map(attrs.map(({ type, value }) => [type, Math.round(value)]));
+    const worn = equips.map((piece) => ItemCopy.Copy(piece));
+    const techs = (ids: readonly number[]) => ids.map((id) => (id ? row(TplRelicSkill, { id }) : undefined));
     showHead(ui.imgRelic, png(tpl?.icon));
     ui.labName.text = tpl?.name ?? '';
     ui.labType.text = tpl?.desc ?? '';

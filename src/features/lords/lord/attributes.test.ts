@@ -22,8 +22,8 @@ test.each([
   ['those of two ranks multiply', [0b001, 0b010], 100 + 200 * 1.05 * 1.03 + 7],
   ['what each brings besides is added', [0b001, 0b001], 100 + 200 * 1.05 ** 2 + 14],
 ])('%s', (_, subgradestatus, attack) => {
-  const attrs = lordAttrs({ index: LORD!, gradelev: 1, lev: 10, subgradestatus }),
-    value = (kind: number) => attrs.find(({ type }) => type === kind)?.value;
+  const attrs = lordAttrs({ index: LORD!, gradelev: 1, lev: 10, subgradestatus });
+  const value = (kind: number) => attrs.find(({ type }) => type === kind)?.value;
   expect(value(ATTACK!)).toBeCloseTo(attack);
   expect(value(HEALTH!)).toBe(500);
 });

@@ -22,11 +22,11 @@ interface Grown {
 }
 /** What he gains by each level, raised by the level itself and by his techs: those of one rank add up, ranks multiply. */
 export function lordAttrs({ index, gradelev, lev, subgradestatus = [] }: Grown): AttrPair[] {
-  const { baseAttr = [], growAttr = [] } = row(TblChar, { relicID: index, grade: gradelev }) ?? {},
-    level = row(TplRelicLev, { id: lev }),
-    growth = AttrKind.GetScaledAttrArray(growAttr, lev),
-    factors: AttrPair[] = [],
-    techs = subgradestatus.map((_, n) => techsAt(index, n + 1).filter((tech) => isLearnt({ subgradestatus }, tech)));
+  const { baseAttr = [], growAttr = [] } = row(TblChar, { relicID: index, grade: gradelev }) ?? {};
+  const level = row(TplRelicLev, { id: lev });
+  const growth = AttrKind.GetScaledAttrArray(growAttr, lev);
+  const factors: AttrPair[] = [];
+  const techs = subgradestatus.map((_, n) => techsAt(index, n + 1).filter((tech) => isLearnt({ subgradestatus }, tech)));
   if (level) AttrKind.MultiplyAttrArray(growth, [2, 3, 4, 1].map((type, n) => ({ type, value: [level.atk, level.def, level.spd, level.hp][n]! }))); // biome-ignore format: one line
   for (const learnt of techs) {
     const scales = AttrKind.AddAttrsByArray([], learnt.flatMap(({ actScale }) => actScale)); // biome-ignore format: one line

@@ -21,8 +21,8 @@ export const SLOTS = [0, 1, 2, 3];
 export const isFull = ({ lev, tblChar }: EntityLeadrole) => lev >= (tblChar?.maxLev ?? 0);
 /** How many levels his experience is worth, and what they take; the first one's price where it is worth none. */
 export function nextLevels({ index, lev, exp, tblChar }: EntityLeadrole) {
-  const cap = tblChar?.maxLev ?? 0,
-    priceAt = (level: number) => (level < cap ? row(TplRelicExp, index)?.[level]?.cost[1] : undefined);
+  const cap = tblChar?.maxLev ?? 0;
+  const priceAt = (level: number) => (level < cap ? row(TplRelicExp, index)?.[level]?.cost[1] : undefined);
   let [count, need] = [0, 0];
   for (let price = priceAt(lev); price !== undefined && count < MAX_UPLEV && exp >= need + price; price = priceAt(lev + count)) {
     need += price;
@@ -39,11 +39,11 @@ export const canRise = (lord: EntityLeadrole) => isFull(lord) && hasNextRank(lor
 export const wornIn = ({ onlyid }: EntityLeadrole, slot: number) => GlobalRef.s_CEquipMgr?.getEquip(onlyid, slot);
 /** The best piece in the bag that he may wear in a slot, if it beats the one that is there. */
 export function betterPiece(lord: EntityLeadrole, slot: number, worn: EntityItem | undefined = wornIn(lord, slot)) {
-  const score = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? 0,
-    [best] = sorted(
-      GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => mayWear(lord, item, slot)),
-      (item) => -score(item),
-    );
+  const score = (item: EntityItem) => GlobalRef.s_CEquipMgr?.GetEquipScore(item) ?? 0;
+  const [best] = sorted(
+    GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter((item) => mayWear(lord, item, slot)),
+    (item) => -score(item),
+  );
   return best && score(best) > (worn ? score(worn) : 0) ? best : undefined;
 }
 export const mayWear = ({ index }: EntityLeadrole, { equipInfo, baseInfo, expired }: EntityItem, slot: number) =>

@@ -11,9 +11,9 @@ import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 import { learn } from '../techs/techs.stand.ts';
 
-const EXP = 16,
-  LEVELS = 5,
-  DONE = 15;
+const EXP = 16;
+const LEVELS = 5;
+const DONE = 15;
 const SAID = {
   ...{ '3.51.0': '任务奖励已领取', '3.51.1': '任务尚未完成', '2.130.0': '升阶成功', '2.130.1': '等级不足，无法升阶' },
   ...{ '2.132.0': '升级成功', '2.132.1': '主公经验不足', '3.141.0': '领取成功' },
@@ -31,17 +31,17 @@ export const lordServer = stand(() => ({
   state: {},
   on: {
     '3.50'({ index, taskindex }, _, push, me) {
-      const { tasks = [] } = row(TblChar, { relicID: index, grade: 1 }) ?? {},
-        before = lordOn(me, index)?.task ?? 0,
-        task = BitUtils.setBit(before, taskindex, 1);
+      const { tasks = [] } = row(TblChar, { relicID: index, grade: 1 }) ?? {};
+      const before = lordOn(me, index)?.task ?? 0;
+      const task = BitUtils.setBit(before, taskindex, 1);
       if (task === before || me.of(achievements).claim(tasks[taskindex] ?? 0)) return push('3.51', { thecode: 1, index, task: before });
       join(me, index, task);
       push('3.51', { index, task });
     },
     '2.132'({ lordindex }, _, push, me) {
-      const lord = lordOn(me, lordindex),
-        p = me.of(player),
-        cap = row(TblChar, { relicID: lordindex, grade: lord?.gradelev ?? 0 })?.maxLev ?? 0;
+      const lord = lordOn(me, lordindex);
+      const p = me.of(player);
+      const cap = row(TblChar, { relicID: lordindex, grade: lord?.gradelev ?? 0 })?.maxLev ?? 0;
       let risen = 0;
       for (; lord && risen < LEVELS && (lord.lev ?? 0) < cap; risen++) {
         const price = row(TplRelicExp, lordindex)?.[lord.lev ?? 0]?.cost[1] ?? Number.POSITIVE_INFINITY;
@@ -53,10 +53,10 @@ export const lordServer = stand(() => ({
       return 0;
     },
     '2.129'({ godweaponindex, techid }, _, __, me) {
-      const lord = lordOn(me, godweaponindex),
-        { gradelev = 1, lev = 1, selectedskills = [] } = lord ?? {},
-        step = upgradeStep(BagUpgradeDefine.CHAR, gradelev, godweaponindex),
-        { maxLev = 0 } = row(TblChar, { relicID: godweaponindex, grade: gradelev }) ?? {};
+      const lord = lordOn(me, godweaponindex);
+      const { gradelev = 1, lev = 1, selectedskills = [] } = lord ?? {};
+      const step = upgradeStep(BagUpgradeDefine.CHAR, gradelev, godweaponindex);
+      const { maxLev = 0 } = row(TblChar, { relicID: godweaponindex, grade: gradelev }) ?? {};
       if (!lord || !step?.price.length || lev < maxLev) return 1;
       const lacking = me.of(player).spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost);
       if (lacking) return lacking;
@@ -70,10 +70,10 @@ export const lordServer = stand(() => ({
       return 0;
     },
     '3.141'({ lordindex, awardgrade }, _, __, me) {
-      const p = me.of(player),
-        { gradeawardgot = [] } = p.lordAwards,
-        got = gradeawardgot.find((one) => one.lordindex === lordindex)?.gotgrades ?? [],
-        reward = row(TblChar, { relicID: lordindex, grade: awardgrade })?.rwd ?? [];
+      const p = me.of(player);
+      const { gradeawardgot = [] } = p.lordAwards;
+      const got = gradeawardgot.find((one) => one.lordindex === lordindex)?.gotgrades ?? [];
+      const reward = row(TblChar, { relicID: lordindex, grade: awardgrade })?.rwd ?? [];
       if (!reward.length || got.includes(awardgrade) || awardgrade > (lordOn(me, lordindex)?.gradelev ?? 0)) return 1;
       p.lordAwards.gradeawardgot = [
         ...gradeawardgot.filter((one) => one.lordindex !== lordindex),

@@ -11,9 +11,9 @@ import { MgrLord } from './MgrLord.ts';
 import { TipLordActed } from './TipLordActed.ts';
 import { TipLordStory } from './TipLordStory.ts';
 
-const [FIRST, SECOND, THIRD] = [10001, 20001, 30001],
-  EXP = 16,
-  SEAL = 400120;
+const [FIRST, SECOND, THIRD] = [10001, 20001, 30001];
+const EXP = 16;
+const SEAL = 400120;
 const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
 function begin(exp = 0) {
   const p = play(MgrLord.getMe, lordServer);
@@ -30,9 +30,9 @@ function begin(exp = 0) {
 const achieved = () => fake('s_DayTask', { GetCJInfo: (nIndex: number) => ({ nIndex, nVal: 1e9, nLog: 0 }) });
 
 test('experience brings levels up to the rank, and the next rank a tech of the player’s choice', () => {
-  const p = begin(100 + 200 + 300 + 50),
-    attack = () => AttrUtils.getFinalAttr(2, FIRST!).find(({ type }) => type === 2)?.value ?? 0,
-    weak = attack();
+  const p = begin(100 + 200 + 300 + 50);
+  const attack = () => AttrUtils.getFinalAttr(2, FIRST!).find(({ type }) => type === 2)?.value ?? 0;
+  const weak = attack();
   expect([p.ui.btnLev.label, p.ui.imgTipLev.visible]).toEqual(['升3级', true]);
   p.tap(p.ui.btnLev);
   expect([lord().lev, lord().exp, p.ui.btnLev.label, p.ui.imgTipLev.visible, attack() > weak]).toEqual([4, 50, '升级', false, true]);
@@ -74,9 +74,9 @@ test('lords come one after the other, each by his four tasks', () => {
 });
 
 test('the story pays for a rank when he has reached it, once', () => {
-  const p = begin(),
-    story = TipLordStory.getMe(),
-    ask = () => p.tap(story.ui.btnGet);
+  const p = begin();
+  const story = TipLordStory.getMe();
+  const ask = () => p.tap(story.ui.btnGet);
   p.tap(p.ui.btnLegend);
   ask();
   expect([p.lines.at(-1), p.ui.imTipLegend.visible]).toEqual(['主公达到2阶后可领取', false]);
@@ -89,9 +89,9 @@ test('the story pays for a rank when he has reached it, once', () => {
 });
 
 test('he wears the best that nobody else claims', () => {
-  const p = begin(),
-    SWORD = 150001,
-    best = () => p.mgr.getMaxEquip(0)?.dwBaseId;
+  const p = begin();
+  const SWORD = 150001;
+  const best = () => p.mgr.getMaxEquip(0)?.dwBaseId;
   p.player.give({ id: SWORD, cnt: 1 }, { id: SWORD + 10, cnt: 1 });
   p.tell();
   expect([best(), p.mgr.getMaxEquip(0, undefined, 99)]).toEqual([SWORD + 10, undefined]);

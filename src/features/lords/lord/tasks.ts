@@ -30,9 +30,9 @@ declare module '#gen/ui' {
 export function tasksOf(relicID: number): Task[] {
   const { task } = lordOf(relicID);
   return (row(TblChar, { relicID, grade: 1 })?.tasks ?? []).flatMap((id, taskindex) => {
-    const tpl = row(TblAch, { index: id }),
-      { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask?.GetCJInfo(id) ?? {},
-      got = nLog !== 0 || BitUtils.isIndexSet(task, taskindex);
+    const tpl = row(TblAch, { index: id });
+    const { nVal = 0, nLog = 0 } = GlobalRef.s_DayTask?.GetCJInfo(id) ?? {};
+    const got = nLog !== 0 || BitUtils.isIndexSet(task, taskindex);
     if (!tpl) return [];
     return {
       tpl,
@@ -51,13 +51,13 @@ function take(index: number, taskindex: number) {
 }
 /** The lord whose turn it is, with how many of his tasks are done. */
 export function nextLord() {
-  const index = LORDS.find((id) => !isActive(lordOf(id))),
-    { task = 0 } = EntityLeadroleMgr.getMe().findEntity(index ?? 0) ?? {};
+  const index = LORDS.find((id) => !isActive(lordOf(id)));
+  const { task = 0 } = EntityLeadroleMgr.getMe().findEntity(index ?? 0) ?? {};
   return index ? { index, val: TASKS.filter((bit) => BitUtils.isIndexSet(task, bit)).length } : null;
 }
 export function canClaim() {
-  const next = nextLord(),
-    open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Lord) ?? true;
+  const next = nextLord();
+  const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Lord) ?? true;
   return open && next !== null && tasksOf(next.index).some(({ got, can }) => can && !got);
 }
 export const RelicTaskBox = cell('RelicTaskBox', (k, task) => {

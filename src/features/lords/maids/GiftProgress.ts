@@ -19,12 +19,12 @@ export class GiftProgress extends TipsCmn<xiulian3UI, EntityLeadrole> {
   override onOpen = this.whileOpen({ '3.27': () => this.Redraw(), '2.6:3.125': () => this.Redraw() });
 
   override Draw(lord: EntityLeadrole) {
-    const { ui } = this,
-      { index, maidlovevalue: favour } = lord,
-      gives = favourAttrs(lord),
-      later = (levels(index).at(-1)?.overbuff ?? []).filter(({ type }) => !gives.some((one) => one.type === type)),
-      got = Claimed.getMe().of(index),
-      steps = rewards(index);
+    const { ui } = this;
+    const { index, maidlovevalue: favour } = lord;
+    const gives = favourAttrs(lord);
+    const later = (levels(index).at(-1)?.overbuff ?? []).filter(({ type }) => !gives.some((one) => one.type === type));
+    const got = Claimed.getMe().of(index);
+    const steps = rewards(index);
     ui.Tip.html = LT(102015);
     ui.attrList.array = [...gives, ...later.map(({ type }) => ({ type, value: 0 }))];
     ui.listRwd.array = steps.map((tpl, n) => {
@@ -37,8 +37,8 @@ export class GiftProgress extends TipsCmn<xiulian3UI, EntityLeadrole> {
   }
 }
 export const GiftProgressCell = cell('GiftProgressCell', (k, step) => {
-  const { tpl, part } = step,
-    { id: lordindex, exp: awardmaidlove, showbuff } = tpl;
+  const { tpl, part } = step;
+  const { id: lordindex, exp: awardmaidlove, showbuff } = tpl;
   k.title.text = tpl.title;
   k.Progvalue.text = `好感 ${awardmaidlove}`;
   k.desc.html = tpl.desc;

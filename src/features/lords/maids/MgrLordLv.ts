@@ -26,13 +26,13 @@ import { LordMaidGift } from './LordMaidGift.ts';
 import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
 
 /** Global values: how often a day a practice may be hurried, and what ten minutes cost. */
-const HURRIES = 136,
-  PRICE = 138,
-  UNIT = 600;
-const Ask = { Begin: 0, Hurry: 1 },
-  ANSWER = '2.6:3.153';
-const CURTAIN = '11095',
-  FALLS = 700;
+const HURRIES = 136;
+const PRICE = 138;
+const UNIT = 600;
+const Ask = { Begin: 0, Hurry: 1 };
+const ANSWER = '2.6:3.153';
+const CURTAIN = '11095';
+const FALLS = 700;
 export const practises = ({ cooldowntime }: EntityLeadrole) => cooldowntime > GlobalData.SvrSecs;
 
 export class MgrLordLv extends LordPage<xiulianUI> {
@@ -86,11 +86,11 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     this.Redraw();
   }
   #hurry() {
-    const { cooldowntime, CDClearTime, index: parm1 } = this.lord,
-      units = Math.ceil((cooldowntime - GlobalData.SvrSecs) / UNIT),
-      price = GlobalID.getVal(PRICE),
-      left = Math.max(0, GlobalID.getVal(HURRIES) - CDClearTime),
-      words = LT(100213, price, 10 * units, price * units);
+    const { cooldowntime, CDClearTime, index: parm1 } = this.lord;
+    const units = Math.ceil((cooldowntime - GlobalData.SvrSecs) / UNIT);
+    const price = GlobalID.getVal(PRICE);
+    const left = Math.max(0, GlobalID.getVal(HURRIES) - CDClearTime);
+    const words = LT(100213, price, 10 * units, price * units);
     MessageBoxTime.showMsg(words, `${LT(101964)}${left}`, undefined, () => this.SendOp(Ask.Hurry, parm1));
   }
   /** Begins a practice in one of the ways, with one of the rewards; or hurries the one that runs. */
@@ -123,8 +123,8 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   }
   /** Lit while a lord who acts is idle: asked anew when the first of them has done. */
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_TongQueTai) ?? true,
-      busy = activeLords().filter(practises);
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_TongQueTai) ?? true;
+    const busy = activeLords().filter(practises);
     this.dot(open && activeLords().length > busy.length, 'RedEM_TongQueTai', 'RedEM_LordDev');
     clock.clear(this, 'idle');
     const next = Math.min(...busy.map(({ cooldowntime }) => cooldowntime)) - GlobalData.SvrSecs;
@@ -135,9 +135,9 @@ export class MgrLordLv extends LordPage<xiulianUI> {
 
   /** The maid of the lord who is shown says something else than last time, if she can. */
   PlayHeroSound() {
-    const { id = 0, sound = [] } = maidOf(this.lord.index) ?? {},
-      others = sound.filter((voice) => sound.length === 1 || voice !== this.#said.get(id)),
-      voice = others[Math.floor(Math.random() * others.length)];
+    const { id = 0, sound = [] } = maidOf(this.lord.index) ?? {};
+    const others = sound.filter((voice) => sound.length === 1 || voice !== this.#said.get(id));
+    const voice = others[Math.floor(Math.random() * others.length)];
     this.#voice?.stop();
     this.#voice = voice ? GlobalRef.s_Sound?.PlayEffVoice(voice, true) : undefined;
     if (voice) this.#said.set(id, voice);
@@ -161,11 +161,11 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     this.#voice?.stop();
   }
   override Draw(lord: EntityLeadrole) {
-    const { ui } = this,
-      { index, maidlovevalue: favour, tblChar } = lord,
-      maid = maidOf(index),
-      busy = practises(lord),
-      level = levelAt(index, favour) ?? levels(index)[0];
+    const { ui } = this;
+    const { index, maidlovevalue: favour, tblChar } = lord;
+    const maid = maidOf(index);
+    const busy = practises(lord);
+    const level = levelAt(index, favour) ?? levels(index)[0];
     ui.labmeiren.text = maid?.desc ?? '';
     ui.imgTitle.text = level?.title ?? '';
     ui.labName.text = maid?.name ?? '';

@@ -38,8 +38,8 @@ declare module '#gen/ui' {
 const isOpen = ({ func }: TplRelicPracWay) => func <= 0 || (GlobalRef.s_FOpen?.FunOK(func) ?? true);
 /** Rewards grow with the days that the server has been there. */
 function practiceOf(relic: number, way: number) {
-  const all = rows(TplRelicPrac, { relic }),
-    day = all.find(({ openDay }) => openDay >= GlobalData.SvrOpenDay)?.openDay;
+  const all = rows(TplRelicPrac, { relic });
+  const day = all.find(({ openDay }) => openDay >= GlobalData.SvrOpenDay)?.openDay;
   return all.filter(({ openDay }) => openDay === day)[way - 1];
 }
 const OPTIONS = [200200, 200201, 200202] as const;
@@ -55,14 +55,14 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
     this.Redraw();
   }
   override Draw({ index, lev, exp, tblChar }: EntityLeadrole) {
-    const { ui } = this,
-      ways = rows(TplRelicPracWay),
-      way = ways.find(({ id }) => id === this.#way) ?? ways[0],
-      level = row(TplRelicExp, index)?.[lev],
-      next = row(TplRelicExp, index)?.[lev + 1] !== undefined,
-      cost = level?.cost[1] ?? 0,
-      need = exp <= cost ? cost : (level?.limit ?? 0),
-      practice = way && practiceOf(index, way.id);
+    const { ui } = this;
+    const ways = rows(TplRelicPracWay);
+    const way = ways.find(({ id }) => id === this.#way) ?? ways[0];
+    const level = row(TplRelicExp, index)?.[lev];
+    const next = row(TplRelicExp, index)?.[lev + 1] !== undefined;
+    const cost = level?.cost[1] ?? 0;
+    const need = exp <= cost ? cost : (level?.limit ?? 0);
+    const practice = way && practiceOf(index, way.id);
     ui.labName.text = tblChar?.name ?? '';
     ui.labLev.text = ToLev(lev);
     ui.imgProg.value = next ? exp / (need || 1) : 1;

@@ -5,11 +5,11 @@ import { AttrKind, type AttrPair, AttrUtils, GlobalID, once, row } from '#kit';
 import { LORDS, lordOf } from '../lords.ts';
 
 /** Global values: favour comes in steps of the first; each gives the second, up to the third. */
-const STEP = 525,
-  GAIN = 526,
-  CAP = 527,
-  /** The favour of the row that closes a list. */
-  NEVER = 999_999_999;
+const STEP = 525;
+const GAIN = 526;
+const CAP = 527;
+/** The favour of the row that closes a list. */
+const NEVER = 999_999_999;
 
 export const maidOf = (relic: number) => row(TplMaid, { relic });
 /** Where her favour leads: the closing row tells which attributes there are at all. */
@@ -24,8 +24,8 @@ interface Loved {
   maidlovevalue: number;
 }
 export function favourAttrs({ index, maidlovevalue: favour }: Loved): AttrPair[] {
-  const steps = Math.floor(Math.min(favour, GlobalID.getVal(CAP)) / GlobalID.getVal(STEP)) || 0,
-    gains = AttrKind.GetStrToPair(GlobalID.getStrVal(GAIN)).map(({ type, value }) => ({ type, value: value * steps }));
+  const steps = Math.floor(Math.min(favour, GlobalID.getVal(CAP)) / GlobalID.getVal(STEP)) || 0;
+  const gains = AttrKind.GetStrToPair(GlobalID.getStrVal(GAIN)).map(({ type, value }) => ({ type, value: value * steps }));
   return AttrKind.AddAttrsByArray([], [...gains, ...(levelAt(index, favour)?.overbuff ?? [])]);
 }
 export function bindFavour() {

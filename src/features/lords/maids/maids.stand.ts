@@ -11,11 +11,11 @@ import { thing } from '#stand/rows/items';
 import { LORDS } from '#stand/rows/lords';
 import { seasonings } from '#stand/seasoned';
 
-const YB = 2,
-  [FLOWER, SACHET, WINE] = [207040, 207041, 207042],
-  MODEL = 50001,
-  HOURS = 4,
-  LAST = 999_999_999;
+const YB = 2;
+const [FLOWER, SACHET, WINE] = [207040, 207041, 207042];
+const MODEL = 50001;
+const HOURS = 4;
+const LAST = 999_999_999;
 sample(
   TblItem,
   ...lines(
@@ -62,8 +62,8 @@ const WAYS = lines(
   演武 校场演武，额外获得封侯印 33`,
 );
 sample(TplRelicPracWay, ...WAYS.map((way, n) => ({ id: n + 1, icon: way.name, ...way })));
-const BRINGS = ['701016_500', '701016_300|400121_2', '701016_300|400120_2'],
-  times = (items: string, by: number) => items.replace(/_(\d+)/g, (_, count: string) => `_${by * Number(count)}`);
+const BRINGS = ['701016_500', '701016_300|400121_2', '701016_300|400120_2'];
+const times = (items: string, by: number) => items.replace(/_(\d+)/g, (_, count: string) => `_${by * Number(count)}`);
 sample(
   TplRelicPrac,
   ...[7, 99999].flatMap((openDay, band) =>
@@ -88,8 +88,8 @@ const SAID = {
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
-const HURRIES = 136,
-  PRICE = 138;
+const HURRIES = 136;
+const PRICE = 138;
 const lordOn = (me: Me, id: number) => me.of(player).lords.find(({ index, task }) => index === id && task === 15);
 export const maidServer = stand(() => ({
   state: {},
@@ -98,10 +98,10 @@ export const maidServer = stand(() => ({
   },
   on: {
     '3.152'({ querytype, parm1, parm2, parm3 }, _, __, me) {
-      const p = me.of(player),
-        lord = lordOn(me, parm1),
-        left = (lord?.cooldowntime ?? 0) - me.now,
-        answer = (code: number, more = {}) => ({ code, parm1: querytype, parm2: parm1, parm4: lord?.cooldowntime ?? 0, ...more });
+      const p = me.of(player);
+      const lord = lordOn(me, parm1);
+      const left = (lord?.cooldowntime ?? 0) - me.now;
+      const answer = (code: number, more = {}) => ({ code, parm1: querytype, parm2: parm1, parm4: lord?.cooldowntime ?? 0, ...more });
       if (!lord || left > 0 !== (querytype === 1)) return answer(1);
       if (querytype === 1) {
         const hurried = lord.cooldowndaycleartime ?? 0;
@@ -110,29 +110,29 @@ export const maidServer = stand(() => ({
         if (!code) Object.assign(lord, { cooldowntime: me.now, cooldowndaycleartime: hurried + 1 });
         return answer(code, { parm3: lord.cooldowndaycleartime });
       }
-      const day = 1 + Math.floor((me.now - me.who.zone.opened) / 86400),
-        tpl = rows(TplRelicPrac, { relic: parm1, way: parm2 }).find(({ openDay }) => openDay >= day),
-        price = [undefined, tpl?.reqMoney, tpl?.reqMoney1][parm3],
-        gains = [tpl?.itemGet, tpl?.itemGetMul, tpl?.itemGetMul1][parm3] ?? [],
-        code = !gains.length ? 1 : price ? p.spend(price) : 0;
+      const day = 1 + Math.floor((me.now - me.who.zone.opened) / 86400);
+      const tpl = rows(TplRelicPrac, { relic: parm1, way: parm2 }).find(({ openDay }) => openDay >= day);
+      const price = [undefined, tpl?.reqMoney, tpl?.reqMoney1][parm3];
+      const gains = [tpl?.itemGet, tpl?.itemGetMul, tpl?.itemGetMul1][parm3] ?? [];
+      const code = !gains.length ? 1 : price ? p.spend(price) : 0;
       if (code) return answer(code);
       lord.cooldowntime = me.now + HOURS * 3600;
       p.give(...gains);
       return answer(0, { items: gains.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount })) });
     },
     '3.124'({ lordid, gifts }, _, __, me) {
-      const lord = lordOn(me, lordid),
-        given = gifts.filter(({ id }) => row(TplMaid, { relic: lordid })?.favor.some((gift) => gift.id === id)),
-        code = lord && given.length ? me.of(player).spend(...given) : 1;
+      const lord = lordOn(me, lordid);
+      const given = gifts.filter(({ id }) => row(TplMaid, { relic: lordid })?.favor.some((gift) => gift.id === id));
+      const code = lord && given.length ? me.of(player).spend(...given) : 1;
       if (!code && lord)
         lord.maidlovevalue = (lord.maidlovevalue ?? 0) + given.reduce((sum, { id, cnt }) => sum + cnt * (FAVOUR[id] ?? 0), 0);
       return { code, parm2: lordid, parm3: lord?.maidlovevalue ?? 0 };
     },
     '3.154'({ lordindex, awardmaidlove }, _, __, me) {
-      const p = me.of(player),
-        { awardgot = [] } = p.lordAwards,
-        got = awardgot.find((one) => one.lordindex === lordindex)?.gotvals ?? [],
-        reward = row(TplMaidFavor, { id: lordindex, exp: awardmaidlove })?.rwditem ?? [];
+      const p = me.of(player);
+      const { awardgot = [] } = p.lordAwards;
+      const got = awardgot.find((one) => one.lordindex === lordindex)?.gotvals ?? [];
+      const reward = row(TplMaidFavor, { id: lordindex, exp: awardmaidlove })?.rwditem ?? [];
       if (!reward.length || got.includes(awardmaidlove) || (lordOn(me, lordindex)?.maidlovevalue ?? 0) < awardmaidlove) return 1;
       p.lordAwards.awardgot = [...awardgot.filter((one) => one.lordindex !== lordindex), { lordindex, gotvals: [...got, awardmaidlove] }];
       p.win(...reward);

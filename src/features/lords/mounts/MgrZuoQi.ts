@@ -23,12 +23,12 @@ import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
 import { MgrZQDrag } from './feeding.ts';
 import { bindMounts, canFeed, canGrade, rideStep, total } from './mounts.ts';
 
-const GROWN = '11099',
-  /** The motions of the effect, the second one below the mount: for a small step, and for a large one. */
-  MOTIONS = [
-    ['texiao1', 'texiao1_di'],
-    ['texiao2', 'texiao2_di'],
-  ] as const;
+const GROWN = '11099';
+/** The motions of the effect, the second one below the mount: for a small step, and for a large one. */
+const MOTIONS = [
+  ['texiao1', 'texiao1_di'],
+  ['texiao2', 'texiao2_di'],
+] as const;
 
 export class MgrZuoQi extends LordPage<zuoqiUI> {
   static getMe = once(() => new MgrZuoQi(zuoqiUI, { father: 's_LordFrame', box: 'boxContent', index: LordTab.Ride }));
@@ -64,8 +64,8 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zuoqi) ?? true);
   }
   #grade(quickgrade = false) {
-    const { lord } = this,
-      lacking = rideStep(lord)?.price.some(({ itemID, cost }) => itemID && GlobalData.GetBag.GetItemCnt(itemID) < cost);
+    const { lord } = this;
+    const lacking = rideStep(lord)?.price.some(({ itemID, cost }) => itemID && GlobalData.GetBag.GetItemCnt(itemID) < cost);
     if (!canGrade(lord)) return FlowTextUtils.messageLocal(isActive(lord) && lacking ? 101179 : 200262);
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
     sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body, '2.6:2.139');
@@ -103,11 +103,11 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     this.greet();
   }
   override Draw(lord: EntityLeadrole) {
-    const { ui } = this,
-      { ride, index, tblChar } = lord,
-      now = ride.tblRide,
-      next = row(TblRide, { lev: ride.lev + 1, leadroleId: index }),
-      seen = now ?? next;
+    const { ui } = this;
+    const { ride, index, tblChar } = lord;
+    const now = ride.tblRide;
+    const next = row(TblRide, { lev: ride.lev + 1, leadroleId: index });
+    const seen = now ?? next;
     this.#stage = now?.jieBig ?? 0;
     this.drawArrows(ui);
     ui.leadroleName.text = tblChar?.name ?? '';
@@ -120,19 +120,19 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
   }
   /** All mounts together, and what one more step of this one adds. */
   #drawAttrs(now: TblRide | undefined, next: TblRide | undefined) {
-    const all = new Map(total().map(({ type, value }) => [type, value])),
-      own = now?.attrs.length ? now.attrs : [];
+    const all = new Map(total().map(({ type, value }) => [type, value]));
+    const own = now?.attrs.length ? now.attrs : [];
     this.ui.listAttrs.array = (own.length ? own : (next?.attrs ?? [])).map(({ type }, n) => {
-      const value = all.get(type) ?? 0,
-        gain = (next?.attrs[n]?.value ?? 0) - (own[n]?.value ?? 0);
+      const value = all.get(type) ?? 0;
+      const gain = (next?.attrs[n]?.value ?? 0) - (own[n]?.value ?? 0);
       return { type, value, nextValue: next && gain ? value + gain : 0 };
     });
   }
   #drawPrice(lord: EntityLeadrole) {
-    const { ui } = this,
-      { tpl, price = [] } = rideStep(lord) ?? {},
-      [first = { cost: 0 }, second = { cost: 0 }] = price,
-      full = !price.length;
+    const { ui } = this;
+    const { tpl, price = [] } = rideStep(lord) ?? {};
+    const [first = { cost: 0 }, second = { cost: 0 }] = price;
+    const full = !price.length;
     ui.labMax.visible = full;
     ui.boxPracable.visible = !full;
     ui.boxCost.dataSource = [first, second];

@@ -19,9 +19,9 @@ import { eater, gainOf, getAddAttrs, limits, pellet } from './mounts.ts';
 import { hasRoom, PelletPanel } from './pellets.ts';
 
 /** Global values for heroes: the pellet, the star from which they may have any, and what each kind adds. */
-const PELLET = 147,
-  STAR = 148,
-  GAINS = 150;
+const PELLET = 147;
+const STAR = 148;
+const GAINS = 150;
 
 export class MgrZQDrag extends MgrCmn {
   static getMe = once(() => new MgrZQDrag());

@@ -8,10 +8,10 @@ import { player } from '#stand/player';
 import { ways } from '#stand/rows/functions';
 import { thing } from '#stand/rows/items';
 
-const PILL = 400124,
-  GRASS = 146,
-  FIRST_STAR = 5,
-  GAINS = 150;
+const PILL = 400124;
+const GRASS = 146;
+const FIRST_STAR = 5;
+const GAINS = 150;
 sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(22, 9) }));
 sample(TblQuanju, { id: 147, value: PILL }, { id: 148, value: FIRST_STAR }, { id: GAINS, value: '1_300|2_30|3_15|4_2' });
 sample(TblPellet, ...upTo(15).map((id) => ({ id, attr: upTo(4).map((kind) => `${kind}_${Math.max(0, 5 * (id - FIRST_STAR + 1))}`).join('|') }))); // biome-ignore format: one line
@@ -23,8 +23,8 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 /** Takes the next kind that there is room for, each in its turn. */
 function bite(eaten: readonly IdCount[], limits: readonly IdCount[]) {
-  const had = (kind: number) => eaten.find(({ id }) => id === kind)?.cnt ?? 0,
-    [next] = limits.filter(({ id, cnt }) => had(id) < cnt).sort((a, b) => had(a.id) - had(b.id));
+  const had = (kind: number) => eaten.find(({ id }) => id === kind)?.cnt ?? 0;
+  const [next] = limits.filter(({ id, cnt }) => had(id) < cnt).sort((a, b) => had(a.id) - had(b.id));
   return next && { kind: next.id, all: summed([...eaten, { id: next.id, cnt: 1 }]) };
 }
 const told = (eaten: readonly IdCount[]) => eaten.map(({ id: itemid, cnt: itemcount }) => ({ itemid, itemcount }));
@@ -32,8 +32,8 @@ const read = (eaten: readonly { itemid?: number; itemcount?: number }[] = []) =>
   eaten.map(({ itemid: id = 0, itemcount: cnt = 0 }) => ({ id, cnt }));
 
 function grade(me: Me, lordid: number, quick: boolean) {
-  const p = me.of(player),
-    lord = p.lords.find(({ index, task }) => index === lordid && task === 15);
+  const p = me.of(player);
+  const lord = p.lords.find(({ index, task }) => index === lordid && task === 15);
   if (!lord) return { code: RideType.pbLordRideQueryRet_NOLORD };
   let { lev = 0, exp = 0 } = lord.rideinfo ?? {};
   const from = lev;
@@ -49,10 +49,12 @@ function grade(me: Me, lordid: number, quick: boolean) {
   }
 }
 function feed(me: Me, lordid: number) {
-  const p = me.of(player),
-    lord = p.lords.find(({ index }) => index === lordid),
-    limits = summed(p.lords.flatMap(({ rideinfo, task }) => (task === 15 && row(TplRidePellet, { id: rideinfo?.lev ?? 0 })?.attr) || [])),
-    next = lord && bite(read(lord.rideinfo?.drags), limits);
+  const p = me.of(player);
+  const lord = p.lords.find(({ index }) => index === lordid);
+  const limits = summed(
+    p.lords.flatMap(({ rideinfo, task }) => (task === 15 && row(TplRidePellet, { id: rideinfo?.lev ?? 0 })?.attr) || []),
+  );
+  const next = lord && bite(read(lord.rideinfo?.drags), limits);
   if (!next) return { code: RideType.pbLordRideQueryRet_FULLDRAG };
   if (p.spend({ id: GlobalID.getVal(GRASS), cnt: 1 })) return { code: RideType.pbLordRideQueryRet_NODRAG };
   lord.rideinfo = { ...lord.rideinfo, drags: told(next.all) };
@@ -71,10 +73,10 @@ export const rideServer = stand(() => ({
       ...(querytype === RideType.pbLordRideQuery_QueryType_Drag ? feed(me, lordid) : grade(me, lordid, quickgrade)),
     }),
     '3.253'({ cardonlyid }, _, __, me) {
-      const p = me.of(player),
-        hero = p.heroes.find((one) => one.cardonlyid === cardonlyid),
-        next = hero && bite(read(hero.danyao), row(TblPellet, { id: hero.cardid % 100 })?.attr ?? []),
-        lacking = next ? p.spend({ id: PILL, cnt: 1 }) : 1;
+      const p = me.of(player);
+      const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
+      const next = hero && bite(read(hero.danyao), row(TblPellet, { id: hero.cardid % 100 })?.attr ?? []);
+      const lacking = next ? p.spend({ id: PILL, cnt: 1 }) : 1;
       if (!lacking && hero && next) p.grow(hero, { danyao: told(next.all) });
       return lacking;
     },

@@ -11,8 +11,8 @@ import { rideServer } from './mounts.stand.ts';
 import { PelletPanel } from './pellets.ts';
 
 const [FIRST, SECOND, HEALTH, GOLD, SADDLE, GRASS, PILL] = [10001, 20001, 1, 1, 400122, 400112, 400124];
-const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!,
-  health = (id = FIRST!) => AttrUtils.getExtAttr(2, id).find(({ type }) => type === HEALTH)?.value ?? 0;
+const lord = (id = FIRST!) => EntityLeadroleMgr.getMe().findEntity(id)!;
+const health = (id = FIRST!) => AttrUtils.getExtAttr(2, id).find(({ type }) => type === HEALTH)?.value ?? 0;
 function begin(...goods: number[]) {
   const p = play(MgrZuoQi.getMe, rideServer);
   for (const id of goods) p.player.give({ id, cnt: 3 });
@@ -41,9 +41,9 @@ test('a mount grows by steps, and makes every lord stronger', () => {
 });
 
 test('mounts eat until the table says enough', () => {
-  const p = begin(GRASS!),
-    panel = PelletPanel.getMe(),
-    before = health();
+  const p = begin(GRASS!);
+  const panel = PelletPanel.getMe();
+  const before = health();
   expect(p.ui.tipDan.visible).toBe(true);
   p.tap(p.ui.btnDan);
   p.step(600);
@@ -59,13 +59,13 @@ test('mounts eat until the table says enough', () => {
 });
 
 test('a hero eats from a star on', () => {
-  const p = begin(PILL!),
-    panel = PelletPanel.getMe();
+  const p = begin(PILL!);
+  const panel = PelletPanel.getMe();
   p.player.recruit(heroId(1009, 4));
   p.player.recruit(heroId(1009, 5));
   p.settle();
-  const [young, grown] = EntityCardMgr.getMe().Cards,
-    drag = MgrDrag.getMe();
+  const [young, grown] = EntityCardMgr.getMe().Cards;
+  const drag = MgrDrag.getMe();
   expect([young, grown].map((hero) => drag.ChkCardRD(hero!))).toEqual([false, true]);
   p.open(() => drag.OpenDragCard(grown!));
   p.tap(panel.ui.btnUse);

@@ -20,8 +20,8 @@ import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
 import { hasRoom } from './pellets.ts';
 
 /** Global values: what a pellet of each kind adds, by its attribute, and the pellet itself. */
-const GAINS: Readonly<Record<number, number>> = { 1: 144, 2: 142, 3: 143, 4: 145 },
-  PELLET = 146;
+const GAINS: Readonly<Record<number, number>> = { 1: 144, 2: 142, 3: 143, 4: 145 };
+const PELLET = 146;
 export const pellet = () => GlobalID.getVal(PELLET);
 export const gainOf = (kind: number) => GlobalID.getVal(GAINS[kind] ?? 0);
 const fed = (eaten: readonly IdCount[]): AttrPair[] => eaten.map(({ id, cnt }) => ({ type: id, value: cnt * gainOf(id) }));

@@ -35,13 +35,13 @@ export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
     this.ui.listAttrs.array = [];
   }
   override Draw({ title, words = '', item, ...eater }: Eater) {
-    const { ui } = this,
-      had = counts(eater.eaten()),
-      rows = eater.limits().flatMap(({ id: type, cnt }) => {
-        const each = eater.gain(type);
-        return cnt ? [{ type, value: (had.get(type) ?? 0) * each, max: cnt * each, useLabName: Boolean(eater.named) }] : [];
-      }),
-      before = ui.listAttrs.array;
+    const { ui } = this;
+    const had = counts(eater.eaten());
+    const rows = eater.limits().flatMap(({ id: type, cnt }) => {
+      const each = eater.gain(type);
+      return cnt ? [{ type, value: (had.get(type) ?? 0) * each, max: cnt * each, useLabName: Boolean(eater.named) }] : [];
+    });
+    const before = ui.listAttrs.array;
     ui.labTitle.text = title ?? ui.labTitle.text;
     ui.htmlDesc.html = words;
     ui.htmlDesc.visible = words !== '';

@@ -26,13 +26,13 @@ import {
 } from '#kit';
 
 /** Global values: the goods with the privilege, the privilege, and what ten minutes less cost. */
-const Val = { Goods: 630, Privilege: 811, Price: 813 },
-  Ask = { Carve: 0, Hurry: 1 },
-  ANSWER = '2.6:13.26',
-  /** Only the last way has a sure success after so many carvings. */
-  SURE = 2,
-  TEN_MINUTES = 600,
-  TIME = { steps: [[0, '[hh]:[mm]:[ss]']] } as const;
+const Val = { Goods: 630, Privilege: 811, Price: 813 };
+const Ask = { Carve: 0, Hurry: 1 };
+const ANSWER = '2.6:13.26';
+/** Only the last way has a sure success after so many carvings. */
+const SURE = 2;
+const TEN_MINUTES = 600;
+const TIME = { steps: [[0, '[hh]:[mm]:[ss]']] } as const;
 declare module '#gen/ui' {
   interface CellRecords {
     DiaoKeListCell: { tpl: TblYZDiaoKe; chosen: boolean; choose(): void };
@@ -72,8 +72,8 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     this.ChkRD();
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YZ) ?? true,
-      due = !this.#seen && this.#left(0) <= 0 && rows(TblYZDiaoKe).some((tpl) => affords(priceOf(tpl)));
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YZ) ?? true;
+    const due = !this.#seen && this.#left(0) <= 0 && rows(TblYZDiaoKe).some((tpl) => affords(priceOf(tpl)));
     this.dot(open && due, 'RedEm_YZDKTAP', 'RedEm_YZTAP', 'RedEm_XQtongyu', 'RedEm_Lord');
   }
   #changed() {
@@ -92,9 +92,9 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     return GlobalRef.s_SpeRightShop?.checkJiHuo(GlobalID.getVal(Val.Privilege)) ?? false;
   }
   #carve(slotid: number) {
-    const way = this.#ways[slotid] ?? 0,
-      tpl = rows(TblYZDiaoKe)[way],
-      left = this.#left(slotid);
+    const way = this.#ways[slotid] ?? 0;
+    const tpl = rows(TblYZDiaoKe)[way];
+    const left = this.#left(slotid);
     if ((slotid ? this.ui.labtime2 : this.ui.labtime).visible) return left > 0 ? this.#hurry(slotid, left) : this.Redraw(); // what says so only hurries
     if (slotid && !this.#privileged) return FlowTextUtils.messageLocal(102098);
     if (!tpl) return;
@@ -104,23 +104,23 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     else GlobalRef.TipBuyItm?.openByID(price.itemID);
   }
   #hurry(slotid: number, left: number) {
-    const price = GlobalID.getVal(Val.Price),
-      words = LT(102102, price, Math.ceil(left / 60), price * Math.ceil(left / TEN_MINUTES));
+    const price = GlobalID.getVal(Val.Price);
+    const words = LT(102102, price, Math.ceil(left / 60), price * Math.ceil(left / TEN_MINUTES));
     TipBox.STip(words, () => sendOnce('13.25', { slotid, theop: Ask.Hurry }, ANSWER));
   }
   override DrawUI() {
-    const { ui } = this,
-      privileged = this.#privileged;
+    const { ui } = this;
+    const privileged = this.#privileged;
     for (const [slot, list, words, time, button] of [
       [0, ui.jclistItem, ui.htmOpp1, ui.labtime, ui.btndk1],
       [1, ui.tqlistItem, ui.htmOpp2, ui.labtime2, ui.btndk2],
     ] as const) {
-      const way = this.#ways[slot] ?? 0,
-        left = this.#left(slot),
-        choose = (nth: number) => () => {
-          this.#ways[slot] = nth;
-          this.Redraw();
-        };
+      const way = this.#ways[slot] ?? 0;
+      const left = this.#left(slot);
+      const choose = (nth: number) => () => {
+        this.#ways[slot] = nth;
+        this.Redraw();
+      };
       list.array = rows(TblYZDiaoKe).map((tpl, nth) => ({ tpl, chosen: nth === way, choose: choose(nth) }));
       words.html = this.#words(slot, way);
       time.visible = left > 0;
@@ -132,8 +132,8 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   }
   /** Who lacks the privilege sees what it costs, and what else comes with it. */
   #drawOffer(offered: boolean) {
-    const { ui } = this,
-      { rwd = [], rechargeid = 0 } = offer() ?? {};
+    const { ui } = this;
+    const { rwd = [], rechargeid = 0 } = offer() ?? {};
     ui.btnCharge.visible = ui.listPrivRwd.visible = offered;
     ui.btndk2.visible = ui.tqlistItem.visible = !offered;
     if (!offered) return;

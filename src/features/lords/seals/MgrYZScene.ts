@@ -76,8 +76,8 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     return this.#seals.at(this.#place);
   }
   get #price() {
-    const { baseid = 0, intenlev = 0 } = this.#seal ?? {},
-      cost = levelOf(baseid, intenlev)?.qhdec;
+    const { baseid = 0, intenlev = 0 } = this.#seal ?? {};
+    const cost = levelOf(baseid, intenlev)?.qhdec;
     return cost?.cnt ? [{ itemID: cost.id, cost: cost.cnt }] : [];
   }
   #told(told: { bag?: SignetInfo[]; places?: SignetInfo[] }) {
@@ -100,8 +100,8 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     this.drawYZName(place);
   }
   override DrawUI() {
-    const { ui } = this,
-      seal = this.#seal;
+    const { ui } = this;
+    const seal = this.#seal;
     for (const [place, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries())
       box.dataSource = {
         seal: this.#seals.at(place),
@@ -117,14 +117,14 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     ui.Dot.visible = !ui.btnUp.disabled && affords(...this.#price);
   }
   #drawSeal(seal: Seal | undefined) {
-    const { ui } = this,
-      now = seal && levelOf(seal.baseid, seal.intenlev),
-      next = seal && levelOf(seal.baseid, seal.intenlev + 1),
-      [cost] = this.#price,
-      rowsOf = (kind: 'zgdec' | 'wjdec') => {
-        const more = gains(now?.[kind] ?? [], next?.[kind] ?? []);
-        return (now?.[kind] ?? []).map(({ type, value }, n) => ({ type, value, nextValue: more[n]?.value ? value + more[n].value : 0 }));
-      };
+    const { ui } = this;
+    const now = seal && levelOf(seal.baseid, seal.intenlev);
+    const next = seal && levelOf(seal.baseid, seal.intenlev + 1);
+    const [cost] = this.#price;
+    const rowsOf = (kind: 'zgdec' | 'wjdec') => {
+      const more = gains(now?.[kind] ?? [], next?.[kind] ?? []);
+      return (now?.[kind] ?? []).map(({ type, value }, n) => ({ type, value, nextValue: more[n]?.value ? value + more[n].value : 0 }));
+    };
     ui.LabContrlLV.text = seal ? nameOf(seal) : LT(102107);
     ui.addLordAttrs.array = rowsOf('zgdec');
     ui.addHeroAttrs.array = rowsOf('wjdec');
@@ -134,8 +134,8 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     ui.labDesc.visible = seal !== undefined && isTop(seal);
   }
 }
-const nameOf = ({ baseid, intenlev }: Seal) => `${baseOf(baseid)?.name ?? ''}${intenlev ? `+${intenlev}` : ''}`,
-  returns = ({ baseid, intenlev }: Seal) => [...(levelOf(baseid, intenlev)?.qhbackdec ?? []), ...(baseOf(baseid)?.fanhui ?? [])];
+const nameOf = ({ baseid, intenlev }: Seal) => `${baseOf(baseid)?.name ?? ''}${intenlev ? `+${intenlev}` : ''}`;
+const returns = ({ baseid, intenlev }: Seal) => [...(levelOf(baseid, intenlev)?.qhbackdec ?? []), ...(baseOf(baseid)?.fanhui ?? [])];
 export const YinZhangBoxItem = cell('YinZhangBoxItem', (k, { seal, chosen, due, choose, change }) => {
   showBagGrid(k.ctn, seal && asItem(seal));
   k.ctn.tap = choose;

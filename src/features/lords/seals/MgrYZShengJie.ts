@@ -5,9 +5,9 @@ import { affords, by, EntityItem, ItemPicker, LT, lacks, once, sendOnce, TipsCmn
 import { ANSWER, Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
-const NAMES = { 2: 102115, 3: 102116, 4: 102117 } as const,
-  FIRST = 1,
-  GROWN = { code: 10, effect: '11097' };
+const NAMES = { 2: 102115, 3: 102116, 4: 102117 } as const;
+const FIRST = 1;
+const GROWN = { code: 10, effect: '11097' };
 
 export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
   static getMe = once(() => new MgrYZShengJie(yzupjieUI));
@@ -71,11 +71,11 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
     this.Redraw();
   }
   override Draw() {
-    const { ui } = this,
-      seal = this.#seal,
-      next = this.#base?.newid,
-      [cost] = this.#price,
-      given = this.#given.length;
+    const { ui } = this;
+    const seal = this.#seal;
+    const next = this.#base?.newid;
+    const [cost] = this.#price;
+    const given = this.#given.length;
     if (!seal || !next) return this.TurnOff();
     ui.now.dataSource = asItem(seal);
     ui.next.dataSource = Object.assign(new EntityItem(next), { param1: seal.intenlev });

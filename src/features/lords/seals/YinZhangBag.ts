@@ -23,14 +23,14 @@ export class YinZhangBag extends TipsCmn<yinzhangbeibaoUI, number> {
   override onOpen = this.whileOpen({ [ANSWER]: ({ dwRet }: { dwRet: number }) => dwRet !== ALIKE && this.TurnOff() });
 
   override Draw(place: number) {
-    const { ui } = this,
-      { bag } = Seals.getMe(),
-      worn = Seals.getMe().at(place),
-      choice = (seal: Seal): Choice => ({
-        seal,
-        worn: seal === worn,
-        act: () => sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }, ANSWER),
-      });
+    const { ui } = this;
+    const { bag } = Seals.getMe();
+    const worn = Seals.getMe().at(place);
+    const choice = (seal: Seal): Choice => ({
+      seal,
+      worn: seal === worn,
+      act: () => sendOnce('3.191', { optype: seal === worn ? Ask.TakeOff : Ask.Wear, parm1: seal.oid, parm2: place }, ANSWER),
+    });
     ui.boxEquip.visible = worn !== undefined;
     if (worn) ui.boxEquip.dataSource = choice(worn);
     ui.listBag.array = bag.toSorted(bestFirst).map(choice);

@@ -16,15 +16,15 @@ export class YinZhangRunTips extends TipsCmn<yinzhangtipsUI, Told> {
     return scoreAt(first, now, score);
   }
   override Draw({ yzwupinInfo, yzinfo: { intenlev } }: Told) {
-    const { ui } = this,
-      baseid = yzwupinInfo?.id ?? 0,
-      base = baseOf(baseid),
-      [first, now] = [levelOf(baseid, 0), levelOf(baseid, intenlev)],
-      rowsOf = (kind: 'zgdec' | 'wjdec') => {
-        const more = gains(first?.[kind] ?? [], now?.[kind] ?? []);
-        return (first?.[kind] ?? []).map((attr, n) => ({ ...attr, QHval: more[n]?.value ?? 0 }));
-      },
-      skill = base?.skill && row(TblSkill, { id: base.skill.id, level: base.skill.cnt });
+    const { ui } = this;
+    const baseid = yzwupinInfo?.id ?? 0;
+    const base = baseOf(baseid);
+    const [first, now] = [levelOf(baseid, 0), levelOf(baseid, intenlev)];
+    const rowsOf = (kind: 'zgdec' | 'wjdec') => {
+      const more = gains(first?.[kind] ?? [], now?.[kind] ?? []);
+      return (first?.[kind] ?? []).map((attr, n) => ({ ...attr, QHval: more[n]?.value ?? 0 }));
+    };
+    const skill = base?.skill && row(TblSkill, { id: base.skill.id, level: base.skill.cnt });
     showBagGrid(ui.imgCtn, Object.assign(new EntityItem(baseid), { param1: intenlev }));
     ui.labName.text = `${base?.name ?? ''}${intenlev ? `+${intenlev}` : ''}`;
     ui.labName.color = QualityDefine.GetColorByQua(base?.pinzhi ?? 0);

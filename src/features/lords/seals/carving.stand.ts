@@ -6,14 +6,14 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 
-const YB = 2,
-  PRIVILEGE = 7,
-  Val = { Goods: 630, Privilege: 811, Price: 813 },
-  KNIVES = [207076, 207077, 207078],
-  /** How long the place rests, in seconds. */
-  REST = [600, 1800, 3600],
-  SURE = 5,
-  LAST = 2;
+const YB = 2;
+const PRIVILEGE = 7;
+const Val = { Goods: 630, Privilege: 811, Price: 813 };
+const KNIVES = [207076, 207077, 207078];
+/** How long the place rests, in seconds. */
+const REST = [600, 1800, 3600];
+const SURE = 5;
+const LAST = 2;
 sample(
   TblQuanju,
   { id: Val.Goods, value: 301, desc: '出售雕刻特权的商品' },
@@ -30,9 +30,9 @@ sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `13.26.$
 
 /** A seal of one of the three grades, the better the way. */
 function carved(way: number, sure: boolean) {
-  const luck = Math.random() * 10,
-    star = sure || luck < way ? 3 : luck < 3 * way ? 2 : 1,
-    all = rows(TplYinZhangBase, { starlev: star });
+  const luck = Math.random() * 10;
+  const star = sure || luck < way ? 3 : luck < 3 * way ? 2 : 1;
+  const all = rows(TplYinZhangBase, { starlev: star });
   return all[Math.floor(Math.random() * all.length)]?.id ?? 0;
 }
 export const carvingServer = stand(() => ({
@@ -48,10 +48,10 @@ export const carvingServer = stand(() => ({
   },
   on: {
     '13.25'({ slotid, dktype, theop }, { slots }, _, me) {
-      const slot = slots[slotid],
-        p = me.of(player),
-        held = me.of(centre).privileges.get(PRIVILEGE),
-        left = (slot?.until ?? 0) - me.now;
+      const slot = slots[slotid];
+      const p = me.of(player);
+      const held = me.of(centre).privileges.get(PRIVILEGE);
+      const left = (slot?.until ?? 0) - me.now;
       if (!slot || (slotid && theop === 0 && !held)) return 1;
       if (theop === 1) {
         const code = left > 0 ? p.spend({ res: YB, cnt: GlobalID.getVal(Val.Price) * Math.ceil(left / 600) }) : 0;

@@ -7,9 +7,9 @@ import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const PLACES = 6,
-  OF_A_TYPE = 2,
-  Code = { Done: 0, Short: 6, Many: 8, Grown: 10 };
+const PLACES = 6;
+const OF_A_TYPE = 2;
+const Code = { Done: 0, Short: 6, Many: 8, Grown: 10 };
 const SAID = { 0: '操作成功', 6: '材料不足', 8: '同类印章最多佩戴两枚', 10: '升阶成功' };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `3.192.${code}`, desc })));
 
@@ -30,12 +30,12 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
     },
     on: {
       '3.191'({ optype, parm1, parm2, parm3 }, { places }) {
-        const from = p.seals.findIndex(({ oid }) => oid === parm1),
-          at = places.findIndex(({ oid }) => oid === parm1 && oid !== 0),
-          seal = places[at] ?? p.seals[from];
+        const from = p.seals.findIndex(({ oid }) => oid === parm1);
+        const at = places.findIndex(({ oid }) => oid === parm1 && oid !== 0);
+        const seal = places[at] ?? p.seals[from];
         if (!seal) return Code.Short;
-        const base = baseOf(seal.baseid),
-          now = row(TplYinZhangQiangHua, { id: seal.baseid, qhlev: seal.intenlev });
+        const base = baseOf(seal.baseid);
+        const now = row(TplYinZhangQiangHua, { id: seal.baseid, qhlev: seal.intenlev });
         if (optype === 0) {
           const alike = places.filter(({ baseid }, place) => place !== parm2 && baseid && baseOf(baseid)?.type === base?.type);
           if (at >= 0 || parm2 >= PLACES || alike.length >= OF_A_TYPE) return Code.Many;

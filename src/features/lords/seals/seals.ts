@@ -14,8 +14,8 @@ export const Ask = { Wear: 0, TakeOff: 1, Raise: 2, GradeUp: 3, Reset: 4 } as co
 export const ANSWER = '2.6:3.192';
 /** The best of their kind, as the codex shows them. */
 export const BEST = { star: 20, level: 50 };
-const PLACES = [0, 1, 2, 3, 4, 5],
-  OF_A_TYPE = 2;
+const PLACES = [0, 1, 2, 3, 4, 5];
+const OF_A_TYPE = 2;
 
 export const baseOf = (id: number) => row(TplYinZhangBase, { id });
 export const levelOf = (id: number, qhlev: number) => row(TplYinZhangQiangHua, { id, qhlev });
@@ -69,8 +69,8 @@ export class Seals {
   }
   /** Whether a place is free for one of the bag: no more than two of a type are worn. */
   get fits() {
-    const typeOf = ({ baseid }: Seal) => baseOf(baseid)?.type,
-      worn = this.worn.map(typeOf);
+    const typeOf = ({ baseid }: Seal) => baseOf(baseid)?.type;
+    const worn = this.worn.map(typeOf);
     return worn.length < PLACES.length && this.bag.some((seal) => worn.filter((type) => type === typeOf(seal)).length < OF_A_TYPE);
   }
 }

@@ -26,27 +26,27 @@ export class LayLordOper extends TipsCmn<keji4UI, Asked> {
   override onOpen = this.whileOpen({ '3.27': () => this.Redraw() });
 
   override Draw({ man, fmtType, index }: Asked) {
-    const { ui } = this,
-      offers = LORDS.map(
-        (id): Offered => ({
-          data: lordOf(id),
-          isEquiped: id === index,
-          set: (lord) => {
-            man.SetLord(fmtType, lord);
-            this.TurnOff();
-          },
-        }),
-      ),
-      leading = offers.find(({ isEquiped }) => isEquiped);
+    const { ui } = this;
+    const offers = LORDS.map(
+      (id): Offered => ({
+        data: lordOf(id),
+        isEquiped: id === index,
+        set: (lord) => {
+          man.SetLord(fmtType, lord);
+          this.TurnOff();
+        },
+      }),
+    );
+    const leading = offers.find(({ isEquiped }) => isEquiped);
     ui.boxEquip.visible = leading !== undefined;
     ui.boxEquip.dataSource = leading;
     ui.listRelic.array = offers.filter((offer) => offer !== leading);
   }
 }
 export const RelicOperCell = cell('RelicOperCell', (k, { data: lord, isEquiped, set }) => {
-  const { tblChar: tpl, index } = lord,
-    active = isActive(lord),
-    arrange = () => RSSumPanel.getMe().open(lord);
+  const { tblChar: tpl, index } = lord;
+  const active = isActive(lord);
+  const arrange = () => RSSumPanel.getMe().open(lord);
   showHead(k.ctn, png(tpl?.icon));
   k.name.text = active ? `${tpl?.name} ${ToLev(lord.lev)}` : (tpl?.name ?? '');
   k.team.text = tpl?.desc ?? '';

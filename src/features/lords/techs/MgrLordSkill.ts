@@ -76,15 +76,15 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     });
   }
   override Draw(lord: EntityLeadrole) {
-    const { ui } = this,
-      { tblChar: tpl } = lord,
-      [places, links] = [ui.icons.children as (typeof ui.skill0)[], ui.lines.children];
+    const { ui } = this;
+    const { tblChar: tpl } = lord;
+    const [places, links] = [ui.icons.children as (typeof ui.skill0)[], ui.lines.children];
     ui.imgName.text = tpl?.name ?? '';
     ui.labGradeName.text = tpl?.desc ?? '';
     for (const [n, rank] of RANKS.entries()) {
-      const used = techsAt(lord.index, rank).find((tech) => isChosen(lord, tech)),
-        open = () => (used ? RSSelector.getMe().open({ lord, rank }) : FlowTextUtils.messageLocal(101588)),
-        link = links[n];
+      const used = techsAt(lord.index, rank).find((tech) => isChosen(lord, tech));
+      const open = () => (used ? RSSelector.getMe().open({ lord, rank }) : FlowTextUtils.messageLocal(101588));
+      const link = links[n];
       places[n]!.dataSource = { tpl: used, rank, tip: canLearn(lord, rank), open };
       if (link) link.visible = (lord.subgradestatus[n] ?? 0) > 0;
     }

@@ -8,8 +8,8 @@ interface Rank {
   lord: EntityLeadrole;
   rank: number;
 }
-const CHANGED = '11003',
-  SWING = 500;
+const CHANGED = '11003';
+const SWING = 500;
 
 export class RSSelector extends TipsCmn<keji1UI, Rank> {
   static getMe = once(() => new RSSelector(keji1UI));
@@ -24,14 +24,14 @@ export class RSSelector extends TipsCmn<keji1UI, Rank> {
     this.untilClosed.tween(imgAni, { rotation: 0 }, SWING, { ease: 'expoOut' });
   }
   override Draw({ lord, rank }: Rank) {
-    const { ui } = this,
-      techs = techsAt(lord.index, rank),
-      used = techs.find((tech) => isChosen(lord, tech)),
-      learnt = new Set(techs.filter((tech) => isLearnt(lord, tech)).map(({ id }) => id)),
-      seen = this.#seen ?? { learnt, chosen: used?.id };
+    const { ui } = this;
+    const techs = techsAt(lord.index, rank);
+    const used = techs.find((tech) => isChosen(lord, tech));
+    const learnt = new Set(techs.filter((tech) => isLearnt(lord, tech)).map(({ id }) => id));
+    const seen = this.#seen ?? { learnt, chosen: used?.id };
     for (const [pos, box] of [ui.boxSkill0, ui.boxSkill1, ui.boxSkill2].entries()) {
-      const tpl = techs[pos],
-        fresh = tpl !== undefined && (learnt.has(tpl.id) !== seen.learnt.has(tpl.id) || (tpl === used && tpl.id !== seen.chosen));
+      const tpl = techs[pos];
+      const fresh = tpl !== undefined && (learnt.has(tpl.id) !== seen.learnt.has(tpl.id) || (tpl === used && tpl.id !== seen.chosen));
       box.dataSource = tpl && { tpl, relicIns: lord, fresh };
     }
     ui.imgIcon.skin = png(used && skillIn(used) && used.icon);

@@ -37,17 +37,17 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
     }
   }
   #swap(from: number, to: number) {
-    const { index: godindex, m_SkillOrder: order } = this.m_Data!,
-      [one, other] = [order[from], order[to]];
+    const { index: godindex, m_SkillOrder: order } = this.m_Data!;
+    const [one, other] = [order[from], order[to]];
     if (to < 0 || to === from) return;
     if (!one || !other) return FlowTextUtils.messageLocal(100212);
     const tecid = order.with(from, other).with(to, one).map((id) => (id && row(TplRelicSkill, { id }) ? id : 0)); // biome-ignore format: one line
     sendOnce('3.54', { godindex, tecid }, '2.6:3.57');
   }
   override Draw(lord: EntityLeadrole) {
-    const { ui } = this,
-      { m_SkillOrder: order, tblChar } = lord,
-      skills = rows(TplRelicSkill, { relicID: lord.index }).filter(skillIn);
+    const { ui } = this;
+    const { m_SkillOrder: order, tblChar } = lord;
+    const skills = rows(TplRelicSkill, { relicID: lord.index }).filter(skillIn);
     ui.labRelicName.text = tblChar?.name ?? '';
     ui.listGradeRS.array = [...new Set(skills.map(({ charGrade }) => charGrade))].map((rank) => ({
       rank,

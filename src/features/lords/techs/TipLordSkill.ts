@@ -25,8 +25,8 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
     }),
   });
   override Draw({ tpl, relicIns }: Told) {
-    const { ui } = this,
-      skill = skillIn(tpl);
+    const { ui } = this;
+    const skill = skillIn(tpl);
     ui.labName.text = tpl.name;
     ui.imgIcon.skin = png(tpl.icon);
     ui.labActive.visible = Boolean(skill && tpl.isActive);
@@ -53,10 +53,10 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
     boxBuff.height = pBuff.height = Math.min(bBuff.height, BUFFS_HEIGHT);
   }
   #drawDeeds(tpl: TplRelicSkill, lord: EntityLeadrole | undefined) {
-    const { ui } = this,
-      learnt = lord && isLearnt(lord, tpl),
-      chosen = lord && isChosen(lord, tpl),
-      skill = skillIn(tpl) !== undefined;
+    const { ui } = this;
+    const learnt = lord && isLearnt(lord, tpl);
+    const chosen = lord && isChosen(lord, tpl);
+    const skill = skillIn(tpl) !== undefined;
     ui.btnAct.visible = ui.labCost.visible = learnt === false;
     ui.btnChange.visible = Boolean(learnt && skill && !chosen);
     ui.btnEquiped.visible = Boolean(learnt && skill && chosen);

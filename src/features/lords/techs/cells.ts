@@ -81,9 +81,9 @@ export const RSGradeCell = cell('RSGradeCell', (k, { rank, techs }) => {
   k.listRS.array = reached ? techs : [];
 });
 export const RSOrderCell = cell('RSOrderCell', (k, order, self) => {
-  const { ins, index, fresh, arrange } = order,
-    id = ins.m_SkillOrder[index],
-    tpl = id ? row(TplRelicSkill, { id }) : undefined;
+  const { ins, index, fresh, arrange } = order;
+  const id = ins.m_SkillOrder[index];
+  const tpl = id ? row(TplRelicSkill, { id }) : undefined;
   k.imgIcon.visible = k.imgCost.visible = tpl !== undefined;
   k.add.visible = !tpl;
   k.imgIcon.skin = png(tpl?.icon);

@@ -18,13 +18,13 @@ const PLACES = 4;
 const lordOn = (me: Me, index: number) => me.of(player).lords.find((lord) => lord.index === index);
 /** Skills that he uses, in his order; what is new takes the place of what it replaces, or the first free one. */
 function settle(lord: Lord) {
-  const { selectedskills = [], subgradestatus = [], castorder = [] } = lord,
-    used = selectedskills.filter((id) => {
-      const tech = row(TplRelicSkill, { id });
-      return tech?.isActive && BitUtils.isIndexSet(subgradestatus[tech.gradeIndex] ?? 0, tech.pos);
-    }),
-    added = used.filter((id) => !castorder.includes(id)),
-    kept = castorder.map((id) => (used.includes(id) ? id : (added.shift() ?? 0)));
+  const { selectedskills = [], subgradestatus = [], castorder = [] } = lord;
+  const used = selectedskills.filter((id) => {
+    const tech = row(TplRelicSkill, { id });
+    return tech?.isActive && BitUtils.isIndexSet(subgradestatus[tech.gradeIndex] ?? 0, tech.pos);
+  });
+  const added = used.filter((id) => !castorder.includes(id));
+  const kept = castorder.map((id) => (used.includes(id) ? id : (added.shift() ?? 0)));
   lord.castorder = [...kept.filter(Boolean), ...added].slice(0, PLACES);
 }
 /** He has it from now on, for one of his points. */
@@ -42,33 +42,33 @@ export const techServer = stand(() => ({
   state: {},
   on: {
     '3.74'({ godindex, grade, subtecindex }, _, __, me) {
-      const lord = lordOn(me, godindex),
-        tech = techAt(godindex, grade, subtecindex),
-        { subgradestatus = [], techpointused = 0, techpointtotal = 0, gradelev = 0 } = lord ?? {};
+      const lord = lordOn(me, godindex);
+      const tech = techAt(godindex, grade, subtecindex);
+      const { subgradestatus = [], techpointused = 0, techpointtotal = 0, gradelev = 0 } = lord ?? {};
       if (!lord || !tech || grade > gradelev || techpointused >= techpointtotal) return 1;
       if (BitUtils.isIndexSet(subgradestatus[tech.gradeIndex] ?? 0, tech.pos)) return 1;
       learn(lord, tech);
       return 0;
     },
     '3.58'({ godindex, grade, subindex }, _, __, me) {
-      const lord = lordOn(me, godindex),
-        tech = techAt(godindex, grade, subindex);
+      const lord = lordOn(me, godindex);
+      const tech = techAt(godindex, grade, subindex);
       if (!lord || !tech || !BitUtils.isIndexSet(lord.subgradestatus?.[tech.gradeIndex] ?? 0, tech.pos)) return 1;
       lord.selectedskills = (lord.selectedskills ?? []).with(tech.gradeIndex, tech.id);
       settle(lord);
       return 0;
     },
     '3.54'({ godindex, tecid }, _, __, me) {
-      const lord = lordOn(me, godindex),
-        same = [...tecid].sort().join() === [...(lord?.castorder ?? [])].sort().join();
+      const lord = lordOn(me, godindex);
+      const same = [...tecid].sort().join() === [...(lord?.castorder ?? [])].sort().join();
       if (!lord || !same) return 1;
       lord.castorder = tecid;
       return 0;
     },
     '3.53'(_, __, ___, me) {
-      const { lords } = me.of(player),
-        price = upgradeStep(BagUpgradeDefine.LordTF, lords[0]?.techpointtotal ?? 0)?.tpl.itemCost ?? [],
-        code = price.length ? me.of(player).spend(...price) : 1;
+      const { lords } = me.of(player);
+      const price = upgradeStep(BagUpgradeDefine.LordTF, lords[0]?.techpointtotal ?? 0)?.tpl.itemCost ?? [];
+      const code = price.length ? me.of(player).spend(...price) : 1;
       if (!code) for (const lord of lords) lord.techpointtotal = (lord.techpointtotal ?? 0) + 1;
       return code;
     },

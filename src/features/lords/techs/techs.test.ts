@@ -12,8 +12,8 @@ import { RSSumPanel } from './RSSumPanel.ts';
 import { TipLordSkill } from './TipLordSkill.ts';
 import { techServer } from './techs.stand.ts';
 
-const FIRST = 10001,
-  SCROLL = 400121;
+const FIRST = 10001;
+const SCROLL = 400121;
 const lord = () => EntityLeadroleMgr.getMe().findEntity(FIRST)!;
 /** He has reached his third rank, and two points are left. */
 function begin(scrolls = 0) {
@@ -47,12 +47,12 @@ test('a point activates a tech, and of the active ones of a rank one is used', (
 });
 
 test('points are bought with what the table says, for all lords, and come back with a reset', () => {
-  const p = begin(4),
-    ask = vi.spyOn(TipBox, 'STip'),
-    agree = () => {
-      p.step(600);
-      p.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
-    };
+  const p = begin(4);
+  const ask = vi.spyOn(TipBox, 'STip');
+  const agree = () => {
+    p.step(600);
+    p.tap((ask.mock.results.at(-1)!.value as TipBox).ui.btnConfirm);
+  };
   expect(p.ui.tftip.visible).toBe(true);
   p.tap(p.ui.btnaddtechpoint);
   agree();
@@ -68,9 +68,9 @@ test('points are bought with what the table says, for all lords, and come back w
 });
 
 test('two skills change places when one is dragged onto the other', () => {
-  const p = begin(),
-    sum = RSSumPanel.getMe(),
-    order = [techId(FIRST, 1), techId(FIRST, 2)];
+  const p = begin();
+  const sum = RSSumPanel.getMe();
+  const order = [techId(FIRST, 1), techId(FIRST, 2)];
   Object.assign(p.player.lords[0]!, { subgradestatus: [1, 1], castorder: order });
   p.sync();
   p.settle();
@@ -80,8 +80,8 @@ test('two skills change places when one is dragged onto the other', () => {
     const [one, other] = [from, to].map((n) => sum.ui[`boxSkill${n as 0}`]) as [typeof sum.ui.boxSkill0, typeof sum.ui.boxSkill0];
     p.finger.down(...one.toStage(54, 54));
     for (const part of [0.3, 0.6, 1]) {
-      const [x, y] = one.parent!.toStage(one.x + 54, one.y + 54),
-        [a, b] = other.parent!.toStage(other.x + 54, other.y + 54);
+      const [x, y] = one.parent!.toStage(one.x + 54, one.y + 54);
+      const [a, b] = other.parent!.toStage(other.x + 54, other.y + 54);
       p.finger.move(x + (a - x) * part, y + (b - y) * part);
       p.step();
     }
@@ -95,10 +95,10 @@ test('two skills change places when one is dragged onto the other', () => {
 });
 
 test('whoever arranges a line-up is told which lord is to lead it', () => {
-  const p = begin(),
-    said: number[][] = [],
-    choose = LayLordOper.getMe(),
-    man = { SetLord: (...what: number[]) => said.push(what) };
+  const p = begin();
+  const said: number[][] = [];
+  const choose = LayLordOper.getMe();
+  const man = { SetLord: (...what: number[]) => said.push(what) };
   p.open(() => choose.open({ man, fmtType: 2, index: 0 }));
   const offers = () => choose.ui.listRelic.cells.map(({ ui: k }) => k.act.label);
   expect([choose.ui.boxEquip.visible, offers()]).toEqual([false, ['上阵', '未激活', '未激活']]);

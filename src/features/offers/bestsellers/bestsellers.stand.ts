@@ -6,18 +6,18 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { sales, sellPacks } from '#stand/sales';
 
-const PACKS = 9830,
-  FREE = '701002_30|400101_2',
-  ALL = '701002_500|207012_10|400101_20',
-  Refused = { got: 1, lacking: 2 },
-  /** Tables of packs: where they are, what they hold, which goods they stand for, how often they are sold. */
-  OWN = 'rmbgifts_vq|奖励道具|充值编号|可购买次数',
-  packs = [1, 2, 3].map((n) => ({
-    id: PACKS + n,
-    money: [6, 30, 98][n - 1] ?? 0,
-    limitCnt: 1,
-    rwd: `701002_${200 * n}|400101_${5 * n}|207012_${n}`,
-  }));
+const PACKS = 9830;
+const FREE = '701002_30|400101_2';
+const ALL = '701002_500|207012_10|400101_20';
+const Refused = { got: 1, lacking: 2 };
+/** Tables of packs: where they are, what they hold, which goods they stand for, how often they are sold. */
+const OWN = 'rmbgifts_vq|奖励道具|充值编号|可购买次数';
+const packs = [1, 2, 3].map((n) => ({
+  id: PACKS + n,
+  money: [6, 30, 98][n - 1] ?? 0,
+  limitCnt: 1,
+  rwd: `701002_${200 * n}|400101_${5 * n}|207012_${n}`,
+}));
 sellPacks(...packs);
 sample(TblQuanju, { id: 475, value: 0, strValue: FREE }, { id: 476, value: 0, strValue: ALL });
 sample(

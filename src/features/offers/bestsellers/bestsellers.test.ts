@@ -6,8 +6,8 @@ import { bestSellers } from './bestsellers.stand.ts';
 import { ManagerSalable } from './index.ts';
 
 test('there is a present each day, and a prize for who has bought all', () => {
-  const p = play(ManagerSalable.getMe, bestSellers),
-    waits = () => CRedDot.tipType('RedEm_SALABLE');
+  const p = play(ManagerSalable.getMe, bestSellers);
+  const waits = () => CRedDot.tipType('RedEm_SALABLE');
   p.open();
   p.tap(p.ui.btnDfree);
   expect([p.ui.btnDfree.label, waits(), p.ui.btnget.disabled]).toEqual(['已领取', false, true]);

@@ -28,16 +28,16 @@ import {
 import { selectionOf } from './selection.ts';
 
 /** Rows for young servers, and for older ones. */
-const Young = { packs: 1, tips: 2 } as const,
-  Old = { packs: 3, tips: 4 } as const,
-  YOUNG_DAYS = 28,
-  ALWAYS = -1,
-  /** From here on a day is a date: 20260131. */
-  DATES = 10_000,
-  /** Global values: what is free each day, and what comes to who has bought all. */
-  FREE = 475,
-  ALL = 476,
-  COUNTED = 'rmbgifts_vq';
+const Young = { packs: 1, tips: 2 } as const;
+const Old = { packs: 3, tips: 4 } as const;
+const YOUNG_DAYS = 28;
+const ALWAYS = -1;
+/** From here on a day is a date: 20260131. */
+const DATES = 10_000;
+/** Global values: what is free each day, and what comes to who has bought all. */
+const FREE = 475;
+const ALL = 476;
+const COUNTED = 'rmbgifts_vq';
 
 interface Offer {
   tpl: TplSalable;
@@ -50,9 +50,9 @@ interface Offer {
 }
 function isShown({ showday: [from = 0, to = 0] }: TplSalable, dated: boolean) {
   if (from === ALWAYS) return true;
-  const isDate = dated && from > DATES,
-    now = isDate ? GlobalData.SvrSecs : GlobalData.SvrOpenDay,
-    at = (day: number) => (isDate ? (parseDate(String(day)) ?? 0) : day);
+  const isDate = dated && from > DATES;
+  const now = isDate ? GlobalData.SvrSecs : GlobalData.SvrOpenDay;
+  const at = (day: number) => (isDate ? (parseDate(String(day)) ?? 0) : day);
   return at(from) <= now && now < at(to);
 }
 /** What is in a pack, and how often it is sold: its row names the table and the columns that tell it. */
@@ -90,15 +90,15 @@ export class ManagerSalable extends MgrCmn<salableUI> {
   }
   /** The cheapest first. */
   get #packs(): Offer[] {
-    const { todaybuy } = this.#told,
-      selection = selectionOf(GlobalRef.s_DayJingXuan?.jxInfo ?? {}, todaybuy),
-      shown = rows(TplSalable, { type: this.#kinds.packs }).filter((tpl) => isShown(tpl, true)),
-      money = ({ rechargeid }: TplSalable) => row(TplReCharge, rechargeid)?.needMoney ?? 0;
+    const { todaybuy } = this.#told;
+    const selection = selectionOf(GlobalRef.s_DayJingXuan?.jxInfo ?? {}, todaybuy);
+    const shown = rows(TplSalable, { type: this.#kinds.packs }).filter((tpl) => isShown(tpl, true));
+    const money = ({ rechargeid }: TplSalable) => row(TplReCharge, rechargeid)?.needMoney ?? 0;
     return sorted(shown, money).map((tpl) => {
-      const { rwds, limit } = contentsOf(tpl),
-        { can = true, count: times = 0 } = selection.get(tpl.rechargeid) ?? {},
-        count = tpl.hooktbl[0] === COUNTED ? GlobalRef.s_ActMainMgr?.getGiftChargeNum(tpl.rechargeid) : times,
-        today = todaybuy.includes(tpl.rechargeid);
+      const { rwds, limit } = contentsOf(tpl);
+      const { can = true, count: times = 0 } = selection.get(tpl.rechargeid) ?? {};
+      const count = tpl.hooktbl[0] === COUNTED ? GlobalRef.s_ActMainMgr?.getGiftChargeNum(tpl.rechargeid) : times;
+      const today = todaybuy.includes(tpl.rechargeid);
       return {
         tpl,
         rwds,
@@ -135,9 +135,9 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     this.#turn();
   }
   override DrawUI() {
-    const { ui } = this,
-      { got, can } = this.#prize,
-      { freeawardgot } = this.#told;
+    const { ui } = this;
+    const { got, can } = this.#prize;
+    const { freeawardgot } = this.#told;
     ui.listSalable.array = this.#packs;
     ui.listRecom.array = rows(TplSalable, { type: this.#kinds.tips }).filter((tpl) => isShown(tpl, false));
     showIcon(ui.ctn, Parse2Itm(GlobalID.getStrVal(FREE))[0]);

@@ -10,12 +10,12 @@ interface Sold {
  * can be. A bundle cannot once one of its parts was bought.
  */
 export function selectionOf(bought: Readonly<Record<number, { count: number }>>, today: readonly number[]) {
-  const noted = new Map<number, Sold>(),
-    partsOf = ({ contain }: TplChoiceness) => contain.filter(Boolean),
-    isSold = (index: number) => {
-      const goods = row(TplChoiceness, index)?.rechargeid ?? 0;
-      return (bought[index]?.count ?? 0) > 0 || (today.includes(goods) && noted.has(goods));
-    };
+  const noted = new Map<number, Sold>();
+  const partsOf = ({ contain }: TplChoiceness) => contain.filter(Boolean);
+  const isSold = (index: number) => {
+    const goods = row(TplChoiceness, index)?.rechargeid ?? 0;
+    return (bought[index]?.count ?? 0) > 0 || (today.includes(goods) && noted.has(goods));
+  };
   for (const tpl of rows(TplChoiceness)) {
     const { count } = bought[tpl.index] ?? {};
     if (count !== undefined) noted.set(tpl.rechargeid, { count, can: true });

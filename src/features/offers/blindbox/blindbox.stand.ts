@@ -4,15 +4,15 @@ import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const DAYS = 7,
-  GOODS = 9850,
-  REFRESHES = 5,
-  PLACES = 9,
-  YB = 2,
-  /** What each refresh puts into the box. */
-  EACH = 20,
-  THINGS = [400_101, 207_012, 400_107, 206_058, 701_001, 207_015],
-  Ret = { nofunc: 0, opened: 1, noopen: 2, opensucc: 3, norefresh: 4, refreshsucc: 5, bought: 6, buysucc: 7, told: 10 };
+const DAYS = 7;
+const GOODS = 9850;
+const REFRESHES = 5;
+const PLACES = 9;
+const YB = 2;
+/** What each refresh puts into the box. */
+const EACH = 20;
+const THINGS = [400_101, 207_012, 400_107, 206_058, 701_001, 207_015];
+const Ret = { nofunc: 0, opened: 1, noopen: 2, opensucc: 3, norefresh: 4, refreshsucc: 5, bought: 6, buysucc: 7, told: 10 };
 sample(TplReCharge, { id: GOODS, name: '￥30', needMoney: 30 });
 sample(TplMacBox, { index: 1, chargeID: GOODS });
 for (const [code, desc] of Object.entries({

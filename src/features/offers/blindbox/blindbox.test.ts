@@ -5,8 +5,8 @@ import { blindBox } from './blindbox.stand.ts';
 import { MgrMacBox } from './index.ts';
 
 test('a box is opened, filled anew and bought once', () => {
-  const p = play(MgrMacBox.getMe, blindBox),
-    names = () => p.ui.listItm.cells.map(({ ui: k }) => k.labName.text);
+  const p = play(MgrMacBox.getMe, blindBox);
+  const names = () => p.ui.listItm.cells.map(({ ui: k }) => k.labName.text);
   p.open();
   expect(names().join('')).toBe('');
   p.tap(p.ui.btnDone);

@@ -25,15 +25,15 @@ import {
   showIcon,
 } from '#kit';
 
-const PLACES = 9,
-  Ask = { open: 0, refresh: 1 },
-  /** Results: there is no such event, the box was opened, filled anew, or only told. */
-  CLOSED = 0,
-  OPENED = 3,
-  REFRESHED = 5,
-  TOLD = 10,
-  GLEAM = 11177,
-  TURN = 100;
+const PLACES = 9;
+const Ask = { open: 0, refresh: 1 };
+/** Results: there is no such event, the box was opened, filled anew, or only told. */
+const CLOSED = 0;
+const OPENED = 3;
+const REFRESHED = 5;
+const TOLD = 10;
+const GLEAM = 11177;
+const TURN = 100;
 interface Place {
   item: IdCount | undefined;
   /** The best thing of the box. */
@@ -73,8 +73,8 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
     return this.#runs;
   }
   override DrawUI() {
-    const { ui } = this,
-      { isopen = false, isbuy = false, items = [], numyb = 0, totalrefreshtimes = 0 } = this.#told?.dataMB ?? {};
+    const { ui } = this;
+    const { isopen = false, isbuy = false, items = [], numyb = 0, totalrefreshtimes = 0 } = this.#told?.dataMB ?? {};
     ui.listItm.array = Array.from({ length: Math.max(PLACES, items.length) }, (_, n) => ({
       item: isopen ? items[n] : undefined,
       core: n === 0,

@@ -56,12 +56,12 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
   }
   /** One card of each hero who has such packs, but for those whom the event hides. */
   get #heroes() {
-    const hidden = (this.act.lines[0]?.plain ?? '').split('|').map(Number),
-      first = new Map(
-        rows(TplGrowthGift, { isCus: 1 })
-          .toReversed()
-          .map(({ serType, heroId }) => [serType, heroId]),
-      );
+    const hidden = (this.act.lines[0]?.plain ?? '').split('|').map(Number);
+    const first = new Map(
+      rows(TplGrowthGift, { isCus: 1 })
+        .toReversed()
+        .map(({ serType, heroId }) => [serType, heroId]),
+    );
     return [...first.values()].flatMap((cardid) => (hidden.includes(cardid) ? [] : new EntityCard({ cardid })));
   }
   #choose() {
@@ -81,19 +81,19 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     TipBox.STip(LT(101473), () => sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'));
   }
   override DrawUI() {
-    const { ui, SelCard } = this,
-      locked = this.CusHeroBaseID,
-      sign = locked || SelCard?.Sign || 0,
-      packs = sign ? rows(TplGrowthGift, { isCus: 1, serType: sign }) : [],
-      [own] = sorted(
-        EntityCardMgr.getMe().Cards.filter((hero) => hero.Sign === sign),
-        (hero) => -hero.Star,
-      ),
-      shown = own ?? (packs[0] && new EntityCard({ cardid: packs[0].heroId })),
-      offers = packs.map((tpl) => ({
-        ...{ tpl, left: Math.max(0, tpl.limitNum - this.BuyNum(tpl.heroId)), locked: locked > 0 },
-        can: locked > 0 && own !== undefined && own.Star >= (row(TblCard, { id: tpl.heroId })?.star ?? 0),
-      }));
+    const { ui, SelCard } = this;
+    const locked = this.CusHeroBaseID;
+    const sign = locked || SelCard?.Sign || 0;
+    const packs = sign ? rows(TplGrowthGift, { isCus: 1, serType: sign }) : [];
+    const [own] = sorted(
+      EntityCardMgr.getMe().Cards.filter((hero) => hero.Sign === sign),
+      (hero) => -hero.Star,
+    );
+    const shown = own ?? (packs[0] && new EntityCard({ cardid: packs[0].heroId }));
+    const offers = packs.map((tpl) => ({
+      ...{ tpl, left: Math.max(0, tpl.limitNum - this.BuyNum(tpl.heroId)), locked: locked > 0 },
+      can: locked > 0 && own !== undefined && own.Star >= (row(TblCard, { id: tpl.heroId })?.star ?? 0),
+    }));
     ui.boxSelectedCus.visible = shown !== undefined;
     if (shown) ui.boxSelectedCus.dataSource = shown;
     ui.listCusGoods.array = sorted(offers, ({ left }) => !left);

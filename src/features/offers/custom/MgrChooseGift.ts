@@ -22,8 +22,8 @@ import {
 } from '#kit';
 
 /** From this number on packs cost nothing. */
-const FREE = 10_000_000,
-  PRICED = 1;
+const FREE = 10_000_000;
+const PRICED = 1;
 interface Offer extends Pack {
   tpl: TplRmb;
 }
@@ -63,15 +63,15 @@ declare module '#gen/ui' {
   }
 }
 cell('RTChooseBox', (k, offer) => {
-  const { tpl } = offer,
-    left = leftOf(offer),
-    slots = slotsOf(tpl),
-    open = slots.some(({ pick }) => !pick),
-    fixed: Part[] = tpl.rwd.map((item) => ({ item, choose: undefined })),
-    chosen = slots.map(({ pool, pick }, n) => ({
-      item: pool[pick - 1],
-      choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n) : undefined,
-    }));
+  const { tpl } = offer;
+  const left = leftOf(offer);
+  const slots = slotsOf(tpl);
+  const open = slots.some(({ pick }) => !pick);
+  const fixed: Part[] = tpl.rwd.map((item) => ({ item, choose: undefined }));
+  const chosen = slots.map(({ pool, pick }, n) => ({
+    item: pool[pick - 1],
+    choose: left ? () => TipsOptBox.getMe().OpenIdx(tpl, n) : undefined,
+  }));
   showPack({ rewards: { array: [] }, button: k.buy, left: k.desc }, offer);
   k.name.html = tpl.type === PRICED ? LT(101970, row(TplReCharge, tpl.id)?.needMoney ?? 0) : LT(101969);
   k.rwds.array = [...fixed, ...chosen];

@@ -43,10 +43,10 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
     this.ChkRD();
   }
   override DrawUI() {
-    const { ui } = this,
-      id = Number(this.act?.lines[0]?.plain),
-      tpl = row(TplRmb, id),
-      pack = moneyPack(id);
+    const { ui } = this;
+    const id = Number(this.act?.lines[0]?.plain);
+    const tpl = row(TplRmb, id);
+    const pack = moneyPack(id);
     if (!tpl || !pack) return;
     const slots = slotsOf(tpl);
     for (const [column, list] of [ui.rwd1, ui.rwd2, ui.rwd3].entries()) {

@@ -8,15 +8,15 @@ import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
 import { sales, sellPacks } from '#stand/sales';
 
-const PACKS = 9900,
-  FREE = 10_009_900,
-  GROWTH = 29_200,
-  TAB = 270,
-  /** Those whom a player finds with five stars. */
-  FOUND = HEROES.flatMap(({ sign, born }) => (born === 5 ? sign : [])).slice(0, 8),
-  LOCKED = 3,
-  Refused = { locked: 2, unknown: 4 },
-  pool = (...items: string[]) => items.map((item, n) => `${item}_${n + 1}`).join('|');
+const PACKS = 9900;
+const FREE = 10_009_900;
+const GROWTH = 29_200;
+const TAB = 270;
+/** Those whom a player finds with five stars. */
+const FOUND = HEROES.flatMap(({ sign, born }) => (born === 5 ? sign : [])).slice(0, 8);
+const LOCKED = 3;
+const Refused = { locked: 2, unknown: 4 };
+const pool = (...items: string[]) => items.map((item, n) => `${item}_${n + 1}`).join('|');
 const POOLS = {
   items1: pool('400101_20', '207012_10', '400107_200', '701001_300000'),
   items2: pool('206058_1', '207015_5', '400101_30'),
@@ -32,8 +32,8 @@ hold({ mainID: 2100, type: ActivityDefine.AD_CUS, subType: 51, name: '定制礼�
 hold({ mainID: TAB, type: 2, subType: 19, name: '自选礼包', btnRes: '宝箱.png', rankID: 9 });
 hold({ mainID: 271, type: 2, subType: 110, name: '定制成长', btnRes: '将星.png', rankID: 10 }, [{}], { reached: () => false });
 
-const STARS = [5, 6, 7, 8],
-  growth = FOUND.flatMap((serType, n) => STARS.map((star, at) => ({ serType, star, id: GROWTH + 10 * n + at, money: 30 * (at + 1) })));
+const STARS = [5, 6, 7, 8];
+const growth = FOUND.flatMap((serType, n) => STARS.map((star, at) => ({ serType, star, id: GROWTH + 10 * n + at, money: 30 * (at + 1) })));
 sample(TplReCharge, ...growth.map(({ id, money }) => ({ id, name: `￥${money}`, needMoney: money })));
 sample(
   TplGrowthGift,

@@ -11,9 +11,9 @@ import { MgrChooseGift } from './MgrChooseGift.ts';
 import { MgrDingzhi } from './MgrDingzhi.ts';
 
 test('what arrives is what was chosen last; for the next one the player chooses anew', () => {
-  const p = play(MgrDingzhi.getMe, customGrowth),
-    { player } = p,
-    ore = () => player.count(400_101);
+  const p = play(MgrDingzhi.getMe, customGrowth);
+  const { player } = p;
+  const ore = () => player.count(400_101);
   p.open();
   expect([p.ui.btnbuy.label, p.ui.btnbuy.disabled]).toEqual(['请选择奖励', true]);
   for (const [list, n] of [
@@ -30,9 +30,9 @@ test('what arrives is what was chosen last; for the next one the player chooses 
 });
 
 test('a tab has packs to choose, the free one first', () => {
-  const p = play(limitedEvents, customGrowth),
-    panel = MgrChooseGift.getMe(),
-    rows = () => panel.ui.listItem.cells.map(({ ui: k }) => (k.done.visible ? k.done : k.buy).label);
+  const p = play(limitedEvents, customGrowth);
+  const panel = MgrChooseGift.getMe();
+  const rows = () => panel.ui.listItem.cells.map(({ ui: k }) => (k.done.visible ? k.done : k.buy).label);
   p.open(() => p.mgr.OpenType(2, 19));
   expect(rows()).toEqual(['选择奖励', '选择奖励', '￥12']);
   p.tap(panel.ui.listItem.cell(0)?.ui.done);
@@ -44,9 +44,9 @@ test('a tab has packs to choose, the free one first', () => {
 });
 
 test('growth packs are sold for the hero who is locked, as far as he has grown', () => {
-  const p = play(limitedEvents, customGrowth),
-    panel = CusDevAct.getMe(),
-    row = (n: number) => panel.ui.listCusGoods.cell(n)?.ui.btnBuy;
+  const p = play(limitedEvents, customGrowth);
+  const panel = CusDevAct.getMe();
+  const row = (n: number) => panel.ui.listCusGoods.cell(n)?.ui.btnBuy;
   p.open(() => p.mgr.OpenType(2, 110));
   p.tap(panel.ui.btnLockCus);
   expect(p.lines.at(-1)).toBe('请先选择英雄');

@@ -5,8 +5,8 @@ import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const GOODS = 9800,
-  PRICES = [6, 30, 68];
+const GOODS = 9800;
+const PRICES = [6, 30, 68];
 sample(TplReCharge, ...PRICES.map((needMoney, n) => ({ id: GOODS + n, name: `￥${needMoney}`, needMoney })));
 sample(
   TplQQGift,
@@ -28,8 +28,8 @@ sample(
 export const exclusivePacks = stand<Map<number, number>>((me) => ({
   state: new Map(),
   paid({ id }, _, bought) {
-    const day = Math.min(6, Math.ceil((me.now - me.who.zone.opened) / 86400) - 1),
-      pack = rows(TplQQGift, { day, rechargeId: id })[0];
+    const day = Math.min(6, Math.ceil((me.now - me.who.zone.opened) / 86400) - 1);
+    const pack = rows(TplQQGift, { day, rechargeId: id })[0];
     if (!pack) return;
     bought.set(pack.index, 1 + (bought.get(pack.index) ?? 0));
     me.of(player).win(...pack.prize);

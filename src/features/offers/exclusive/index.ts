@@ -19,9 +19,9 @@ import {
   sorted,
 } from '#kit';
 
-const ICON = 63,
-  FUNCTION = 103,
-  CHANNELS: readonly string[] = ['MW_QQ', 'MW_OPPO'];
+const ICON = 63;
+const FUNCTION = 103;
+const CHANNELS: readonly string[] = ['MW_QQ', 'MW_OPPO'];
 /** Whether this channel sells them. */
 const onSale = () => GameArguments.IsDebug || CHANNELS.includes(LoginDefine.s_TheSubChannel);
 interface Offer {

@@ -29,7 +29,7 @@ declare module '#gen/ui' {
   }
 }
 cell('HSLogCell', (k, { logtime, costYB, itemid, itemnum }) => {
-  const { name = '', quality = 0 } = infoOf({ id: itemid, cnt: itemnum }).baseInfo ?? {},
-    goods = cStr(`${name}*${itemnum}`, QualityDefine.GetColorByQua(quality));
+  const { name = '', quality = 0 } = infoOf({ id: itemid, cnt: itemnum }).baseInfo ?? {};
+  const goods = cStr(`${name}*${itemnum}`, QualityDefine.GetColorByQua(quality));
   k.line.html = html`${FmtDateMs(LT(101730), logtime * 1000, false)} ${LT(101686)}${costYB}${LT(100307)}${LT(100292)}${goods}`;
 });

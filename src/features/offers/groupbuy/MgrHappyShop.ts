@@ -27,10 +27,10 @@ import {
 import { MgrHSRecord } from './MgrHSRecord.ts';
 
 /** What the event is at: `Public` only lets those go on buying who have begun. */
-const State = { Closed: 0, Public: 2 } as const,
-  Ask = { state: 0, buy: 1 } as const,
-  /** A global value: what all players get back once they have bought so often, "1000_50|3000_100". */
-  RETURNS = 843;
+const State = { Closed: 0, Public: 2 } as const;
+const Ask = { state: 0, buy: 1 } as const;
+/** A global value: what all players get back once they have bought so often, "1000_50|3000_100". */
+const RETURNS = 843;
 interface Offer {
   tpl: Tbltuangoushop;
   /** How often the player has it, and how often all have. */
@@ -39,8 +39,8 @@ interface Offer {
   price: number;
   closed: boolean;
 }
-const leftOf = ({ tpl, mine }: Offer) => Math.max(0, tpl.xiangou - mine),
-  inGold = (amount: number) => amount + LT(100307);
+const leftOf = ({ tpl, mine }: Offer) => Math.max(0, tpl.xiangou - mine);
+const inGold = (amount: number) => amount + LT(100307);
 
 export class MgrHappyShop extends MgrCmn<happyShopUI> {
   static getMe = once(() => new MgrHappyShop(happyShopUI));
@@ -55,9 +55,9 @@ export class MgrHappyShop extends MgrCmn<happyShopUI> {
   });
   override tap = this.taps({ labRecord: () => MgrHSRecord.getMe().TurnOn() });
   override InitLay() {
-    const { tabGoods } = this.ui,
-      names = tabGoods.items.map(({ label }) => label),
-      last = Math.max(1, ...rows(Tbltuangoushop).map(({ type }) => type));
+    const { tabGoods } = this.ui;
+    const names = tabGoods.items.map(({ label }) => label);
+    const last = Math.max(1, ...rows(Tbltuangoushop).map(({ type }) => type));
     tabGoods.labels = Array.from({ length: last }, (_, n) => names[n] ?? `分类${n + 1}`);
     tabGoods.selectHandler = () => this.Redraw();
   }
@@ -66,20 +66,20 @@ export class MgrHappyShop extends MgrCmn<happyShopUI> {
     send('28.176', { code: Ask.state });
   }
   #offer(tpl: Tbltuangoushop): Offer {
-    const { shoptimesinfo = [], iteminfo = [], state } = this.#told ?? {},
-      same = ({ type, no }: { type: number; no: number }) => type === tpl.type && no === tpl.xuhao,
-      { buytimes: all = 0, prize = 0 } = iteminfo.find(same) ?? {},
-      mine = shoptimesinfo.find(same)?.buytimes ?? 0;
+    const { shoptimesinfo = [], iteminfo = [], state } = this.#told ?? {};
+    const same = ({ type, no }: { type: number; no: number }) => type === tpl.type && no === tpl.xuhao;
+    const { buytimes: all = 0, prize = 0 } = iteminfo.find(same) ?? {};
+    const mine = shoptimesinfo.find(same)?.buytimes ?? 0;
     return { tpl, mine, all, price: prize || (tpl.shoujia[0]?.[0] ?? 0), closed: state === State.Public && !mine };
   }
   override DrawUI() {
-    const { ui } = this,
-      { totalbuytimes: total = 0, retPrize = 0, endtime = 0 } = this.#told ?? {},
-      offers = rows(Tbltuangoushop, { type: ui.tabGoods.selectedIndex + 1 }).map((tpl) => this.#offer(tpl)),
-      next = GlobalID.getStrVal(RETURNS)
-        .split('|')
-        .map((step) => step.split('_').map(Number))
-        .find(([count = 0]) => count > total);
+    const { ui } = this;
+    const { totalbuytimes: total = 0, retPrize = 0, endtime = 0 } = this.#told ?? {};
+    const offers = rows(Tbltuangoushop, { type: ui.tabGoods.selectedIndex + 1 }).map((tpl) => this.#offer(tpl));
+    const next = GlobalID.getStrVal(RETURNS)
+      .split('|')
+      .map((step) => step.split('_').map(Number))
+      .find(([count = 0]) => count > total);
     ui.listShop.array = sorted(offers, (offer) => !leftOf(offer));
     ui.labAll.html = html`全服已购${total}次${next ? `，满${next[0]}次返还${inGold(next[1] ?? 0)}` : ''}`;
     ui.LabRetNum.text = `已返还差价：${inGold(retPrize)}`;
@@ -93,11 +93,11 @@ declare module '#gen/ui' {
 }
 const THOUSAND = 1000;
 cell('happyShopList', (k, offer) => {
-  const { tpl, mine, all, price, closed } = offer,
-    { name = '' } = (tpl.shopinfo && infoOf(tpl.shopinfo).baseInfo) ?? {},
-    steps = tpl.shoujia.slice(1).map(([, count = 0]) => count),
-    tags = [k.imgzhe0, k.imgzhe1, k.imgzhe2, k.imgzhe3],
-    counts = [k.labshopcount, k.labshopcount1, k.labshopcount2, k.labshopcount3];
+  const { tpl, mine, all, price, closed } = offer;
+  const { name = '' } = (tpl.shopinfo && infoOf(tpl.shopinfo).baseInfo) ?? {};
+  const steps = tpl.shoujia.slice(1).map(([, count = 0]) => count);
+  const tags = [k.imgzhe0, k.imgzhe1, k.imgzhe2, k.imgzhe3];
+  const counts = [k.labshopcount, k.labshopcount1, k.labshopcount2, k.labshopcount3];
   showIcon(k.ctn, tpl.shopinfo);
   showVip(k.imgVip, tpl.vip);
   k.labName.text = name;
@@ -106,8 +106,8 @@ cell('happyShopList', (k, offer) => {
   k.labyuanjia.text = LT(100257) + inGold(tpl.yuanjia);
   k.prozhe.value = stepShare(all, steps);
   for (const [n, tag] of tags.entries()) {
-    const count = n ? (steps[n - 1] ?? 0) : all,
-      reached = !n || all >= count;
+    const count = n ? (steps[n - 1] ?? 0) : all;
+    const reached = !n || all >= count;
     tag.text = `${tpl.zhekou[n] ?? ''}折`;
     tag.gray = !reached;
     const label = counts[n];

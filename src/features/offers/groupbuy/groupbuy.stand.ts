@@ -5,18 +5,18 @@ import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const YB = 2,
-  DAYS = 7,
-  /** Others who buy the same goods on the way to the next purchase. */
-  OTHERS = 45,
-  STEPS = [0, 50, 150, 400],
-  OFF = [9, 8, 7, 6],
-  Refused = { limit: 1, vip: 2, closed: 3 },
-  THINGS = [
-    [400_101, 207_012, 206_058],
-    [207_012, 400_107],
-    [400_101, 400_107, 207_012],
-  ];
+const YB = 2;
+const DAYS = 7;
+/** Others who buy the same goods on the way to the next purchase. */
+const OTHERS = 45;
+const STEPS = [0, 50, 150, 400];
+const OFF = [9, 8, 7, 6];
+const Refused = { limit: 1, vip: 2, closed: 3 };
+const THINGS = [
+  [400_101, 207_012, 206_058],
+  [207_012, 400_107],
+  [400_101, 400_107, 207_012],
+];
 sample(TblQuanju, { id: 843, value: 0, strValue: '500_20|1000_50|2000_80|4000_120|8000_200|16000_300' });
 for (const [code, desc] of Object.entries({ 0: '购买成功', 1: '购买次数已用完', 2: 'VIP等级不足', 3: '活动未开启' }))
   sample(TblOperTip, { id: `28.176.${code}`, desc });
@@ -63,18 +63,18 @@ export const groupBuy = stand<Purchases>((me) => ({
     '28.176': ({ code, type, no }, s, push) => {
       if (code === 2) return push('28.178', { totalcostYB: s.log.reduce((sum, { costYB }) => sum + costYB, 0), mylogs: s.log });
       if (code !== 1) return undefined;
-      const tpl = rows(Tbltuangoushop, { type, xuhao: no })[0],
-        goods = tpl?.shopinfo;
+      const tpl = rows(Tbltuangoushop, { type, xuhao: no })[0];
+      const goods = tpl?.shopinfo;
       if (!goods || me.now >= s.ends) return Refused.closed;
-      const own = s.mine.get(tpl.index) ?? { times: 0, paid: 0 },
-        all = s.all.get(tpl.index) ?? 0,
-        costYB = priceOf(tpl, all);
+      const own = s.mine.get(tpl.index) ?? { times: 0, paid: 0 };
+      const all = s.all.get(tpl.index) ?? 0;
+      const costYB = priceOf(tpl, all);
       if (own.times >= tpl.xiangou) return Refused.limit;
       if (me.of(player).vip < tpl.vip) return Refused.vip;
       const lacking = me.of(player).trade([{ res: YB, cnt: costYB }], [goods]);
       if (lacking) return lacking;
-      const cheaper = priceOf(tpl, all + 1 + OTHERS),
-        back = own.paid + costYB - (own.times + 1) * cheaper;
+      const cheaper = priceOf(tpl, all + 1 + OTHERS);
+      const back = own.paid + costYB - (own.times + 1) * cheaper;
       s.all.set(tpl.index, all + 1 + OTHERS);
       s.mine.set(tpl.index, { times: own.times + 1, paid: own.paid + costYB - back });
       s.log.unshift({ logtime: me.now, costYB, itemid: goods.id, itemnum: goods.cnt });

@@ -6,8 +6,8 @@ import { groupBuy } from './groupbuy.stand.ts';
 import { MgrHappyShop } from './MgrHappyShop.ts';
 
 test('a purchase makes the goods cheaper, and the difference comes back; what is used up goes last', () => {
-  const p = play(MgrHappyShop.getMe, groupBuy),
-    prices = () => p.ui.listShop.cells.map(({ ui: k }) => `${k.labdazhejia.text} ${k.labxiangou.text}`);
+  const p = play(MgrHappyShop.getMe, groupBuy);
+  const prices = () => p.ui.listShop.cells.map(({ ui: k }) => `${k.labdazhejia.text} ${k.labxiangou.text}`);
   p.player.pay(1000);
   p.open();
   expect(prices().slice(0, 2)).toEqual(['90元宝 限购0/3', '180元宝 限购0/3']);

@@ -32,16 +32,16 @@ interface Service {
   goods: string;
   img: string;
 }
-const HOME_ICON = 47,
-  /** Premium currency for a unit of money: payments are told in that. */
-  RATE = 10,
-  HIDDEN = 'xxxxxxxxxx';
+const HOME_ICON = 47;
+/** Premium currency for a unit of money: payments are told in that. */
+const RATE = 10;
+const HIDDEN = 'xxxxxxxxxx';
 /** What the host says, whatever it leaves out. */
 function serviceOf(answer: unknown): Service | undefined {
   const { errCode, data } = Object(answer);
   if (errCode !== 0 || !data) return undefined;
-  const text = (key: string) => String(data[key] ?? ''),
-    count = (key: string) => Number(data[key]) || 0;
+  const text = (key: string) => String(data[key] ?? '');
+  const count = (key: string) => Number(data[key]) || 0;
   return {
     ...{
       qq: text('qq') === '0' ? '' : text('qq'),
@@ -106,8 +106,8 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
     }
   }
   #check() {
-    const { historyRmb = 0, lv = 0 } = this.#service ?? {},
-      paid = this.#paid?.nMoney ?? -1;
+    const { historyRmb = 0, lv = 0 } = this.#service ?? {};
+    const paid = this.#paid?.nMoney ?? -1;
     this.homeBtn(HOME_ICON, this.#service !== undefined && paid >= historyRmb * RATE && GlobalData.MyLev() >= lv);
     this.Redraw();
   }
@@ -116,14 +116,14 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
   }
   /** Of the two conditions only those count that are set. */
   get #mayKnow() {
-    const { amount = 0, viplv = 0 } = this.#service ?? {},
-      byMoney = amount > 0 && (this.#paid?.nDayMoney ?? 0) >= amount * RATE,
-      byRank = viplv > 0 && GlobalData.VipLev >= viplv;
+    const { amount = 0, viplv = 0 } = this.#service ?? {};
+    const byMoney = amount > 0 && (this.#paid?.nDayMoney ?? 0) >= amount * RATE;
+    const byRank = viplv > 0 && GlobalData.VipLev >= viplv;
     return (!amount && !viplv) || byMoney || byRank;
   }
   override DrawUI() {
-    const { ui } = this,
-      it = this.#service;
+    const { ui } = this;
+    const it = this.#service;
     if (!it) return this.TurnOff();
     const today = (this.#paid?.nDayMoney ?? 0) / RATE;
     ui.imgPort.skin = it.img;

@@ -14,10 +14,10 @@ const icons = () => {
 };
 test('a shortcut on the desktop is made first, then it pays, for the favourites as well', () => {
   GameArguments.args.debug = 'true';
-  const shown = icons(),
-    p = play(MgrHDAddToDesk.getMe, perks),
-    channel = PlatformInterface.getMe(),
-    AddDest = vi.spyOn(channel, 'AddDest');
+  const shown = icons();
+  const p = play(MgrHDAddToDesk.getMe, perks);
+  const channel = PlatformInterface.getMe();
+  const AddDest = vi.spyOn(channel, 'AddDest');
   p.open();
   p.tap(p.ui.btnOper);
   expect([AddDest.mock.calls.length, p.state.got, p.mgr.isOpen]).toEqual([1, [], true]);
@@ -33,9 +33,9 @@ test.each([
   ['only money counts', { nMoney: 5000, nDayMoney: 10 }, { amount: 100, viplv: 0 }, 'xxxxxxxxxx'],
   ['no condition', { nMoney: 5000, nDayMoney: 0 }, { amount: 0, viplv: 0 }, '12345'],
 ])('the contact of the service: %s', async (_, paid, conditions, seen) => {
-  const shown = icons(),
-    p = play(MgrHDVipService.getMe, perks),
-    answer = { errCode: 0, data: { qq: '0', wx: '12345', historyRmb: 500, lv: 1, goods: '0', ...conditions } };
+  const shown = icons();
+  const p = play(MgrHDVipService.getMe, perks);
+  const answer = { errCode: 0, data: { qq: '0', wx: '12345', historyRmb: 500, lv: 1, goods: '0', ...conditions } };
   device.request = async () => JSON.stringify(answer);
   p.push('2.47');
   await vi.waitFor(() => expect(shown.has(47)).toBe(true));

@@ -50,9 +50,9 @@ export class MgrHDAddFav extends Perk<wechat2UI> {
     this.ui.tabPage.selectedIndex = 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      { cusFav } = GameArguments.args,
-      page = ui.tabPage.selectedIndex;
+    const { ui } = this;
+    const { cusFav } = GameArguments.args;
+    const page = ui.tabPage.selectedIndex;
     ui.labStep.text = STEPS[page] ?? '';
     ui.imgInro.skin = `img_bz${page + 1}${cusFav && page % 2 ? `_${cusFav}` : ''}.png`;
     ui.listRwd.array = this.tpl?.rwd ?? [];

@@ -26,12 +26,12 @@ import {
 } from '#kit';
 
 /** What a request is about. */
-const Task = 0,
-  PayOut = 1;
+const Task = 0;
+const PayOut = 1;
 /** The kind of rows that are this festival's, the global value with the least that is paid out, and the most at a time. */
-const KIND = 2,
-  LEAST = 579,
-  MOST = 20_000;
+const KIND = 2;
+const LEAST = 579;
+const MOST = 20_000;
 /** Everything is told in hundredths. */
 const money = (hundredths: number) => hundredths / 100 + LT(100258);
 
@@ -85,8 +85,8 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
   });
   override tap = this.taps({
     btnGetRMB: () => {
-      const { rmb = 0 } = this.info,
-        least = GlobalID.getVal(LEAST);
+      const { rmb = 0 } = this.info;
+      const least = GlobalID.getVal(LEAST);
       if (rmb < least) return FlowTextUtils.message(`余额满${money(least)}即可提现`);
       this.#asked = Math.min(MOST, rmb);
       sendOnce('28.142', { index: 0, optype: PayOut }, '28.142', '28.143');
@@ -107,8 +107,8 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
   }
   /** How everybody is getting on; without an answer the figures stay as they were. */
   async #ask() {
-    const { s_Login_Sign: sign } = LoginDefine,
-      data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2, sign };
+    const { s_Login_Sign: sign } = LoginDefine;
+    const data = { sid: LoginDefine.sid, qid: LoginDefine.s_Qid, roleid: String(GlobalData.Only64ID), springMod: '2', type: 2, sign };
     try {
       const {
         errcode,
@@ -130,11 +130,11 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
     return claimedLast(all, (job) => job);
   }
   override DrawUI() {
-    const { ui } = this,
-      { rmb = 0, rmball = 0 } = this.info,
-      jobs = this.#jobs,
-      open = jobs.filter(({ got }) => !got),
-      finished = !open.length && !rmb;
+    const { ui } = this;
+    const { rmb = 0, rmball = 0 } = this.info;
+    const jobs = this.#jobs;
+    const open = jobs.filter(({ got }) => !got);
+    const finished = !open.length && !rmb;
     ui.boxRunning.visible = !finished;
     ui.boxFinished.visible = finished;
     ui.labGotRMB.text = ui.labFinishRMB.text = money(rmball);
@@ -153,9 +153,9 @@ export class QQHBLogPanel extends MgrCmn<shouq3UI> {
     this.ui.tabType.selectedIndex = 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      { rmbtxlog = [], rmblog = [] } = MgrQQRedPack.getMe().info,
-      paid = ui.tabType.selectedIndex === 0;
+    const { ui } = this;
+    const { rmbtxlog = [], rmblog = [] } = MgrQQRedPack.getMe().info;
+    const paid = ui.tabType.selectedIndex === 0;
     ui.listLog.array = (paid ? rmbtxlog : rmblog).map(({ itemid: at, itemcount: amount }) => ({
       title: LT(paid ? 100842 : 100843),
       at,

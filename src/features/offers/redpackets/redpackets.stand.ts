@@ -6,10 +6,10 @@ import { type Me, stand, webCalls } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 
-const KIND = 2,
-  LEAST = 579,
-  MOST = 20_000,
-  FIRST = 201;
+const KIND = 2;
+const LEAST = 579;
+const MOST = 20_000;
+const FIRST = 201;
 const Refused = { closed: 1, got: 2, none: 3, open: 4, little: 5 };
 const TASKS = [
   ['登录有礼', '在活动期间登录游戏', 1, 100, undefined],

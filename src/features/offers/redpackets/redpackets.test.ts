@@ -8,8 +8,8 @@ import { MgrQQRedPack, QQHBRmbGotTip, QQHBRwdGotTip } from './MgrQQRedPack.ts';
 import { redPackets } from './redpackets.stand.ts';
 
 test('a task pays into the balance, and the balance is paid out once there is enough of it', () => {
-  const p = play(MgrQQRedPack.getMe, redPackets),
-    floating = () => CRedDot.tipType('RedEm_R17');
+  const p = play(MgrQQRedPack.getMe, redPackets);
+  const floating = () => CRedDot.tipType('RedEm_R17');
   expect(floating()).toBe(false);
   testCommand('新春红包')?.run('', p.player.me);
   p.sync();

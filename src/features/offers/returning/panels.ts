@@ -5,9 +5,9 @@ import { hefuzi2UI, huodongzi1UI, huodongzi18UI, huodongzi19UI } from '#gen/ui';
 import { buy, claimedLast, EconomySrv, LT, moneyPacks, once, Parse2Itm, PlatformInterface, row, soldLast, sorted, stepShare } from '#kit';
 import { claimLine, HuiGui, type Line, ReturnPanel } from './ReturnPanel.ts';
 
-const WEEK = 7,
-  isPaid = ({ tpl }: Line) => tpl.subID > WEEK,
-  waits = ({ got, can }: Line) => can && !got;
+const WEEK = 7;
+const isPaid = ({ tpl }: Line) => tpl.subID > WEEK;
+const waits = ({ got, can }: Line) => can && !got;
 
 /** A reward for each day that he comes; further ones are for sale. */
 export class ManagerPlayerRegressionLogin extends ReturnPanel<hefuzi2UI> {
@@ -28,22 +28,22 @@ export class ManagerPlayerRegressionLogin extends ReturnPanel<hefuzi2UI> {
     return this.#seen.has(day);
   }
   override ChkRD() {
-    const lines = this.lines(),
-      free = lines.some((line) => !isPaid(line) && waits(line)),
-      paid = lines.some((line) => isPaid(line) && waits(line) && !this.getClicked(line.tpl.subID));
+    const lines = this.lines();
+    const free = lines.some((line) => !isPaid(line) && waits(line));
+    const paid = lines.some((line) => isPaid(line) && waits(line) && !this.getClicked(line.tpl.subID));
     this.tell(free || paid);
     if (!this.view) return;
     this.ui.imgTip0.visible = free;
     this.ui.imgTip1.visible = paid;
   }
   override DrawUI() {
-    const selling = this.ui.tabType.selectedIndex === 1,
-      lines = this.lines().filter((line) => isPaid(line) === selling);
+    const selling = this.ui.tabType.selectedIndex === 1;
+    const lines = this.lines().filter((line) => isPaid(line) === selling);
     this.showPicture(this.ui.imgAD);
     if (selling) for (const line of lines) if (line.can) this.#seen.add(line.tpl.subID);
     this.ui.listDays.array = claimedLast(lines, (line) => line).map(({ tpl, got, can }) => {
-      const day = { day: ((tpl.subID - 1) % WEEK) + 1, rwds: tpl.rwd, got, can },
-        goods = selling ? row(TplReCharge, Number(tpl.recId)) : undefined;
+      const day = { day: ((tpl.subID - 1) % WEEK) + 1, rwds: tpl.rwd, got, can };
+      const goods = selling ? row(TplReCharge, Number(tpl.recId)) : undefined;
       if (!goods) return { ...day, take: () => claimLine(tpl) };
       return { ...day, price: PlatformInterface.getMe().RmbDesc(goods.needMoney), take: () => void EconomySrv.gotoPrepay(goods) };
     });
@@ -69,10 +69,10 @@ export class ManagerPlayerRegreHY extends ReturnPanel<huodongzi19UI> {
     this.tell(this.lines().some(waits));
   }
   override DrawUI() {
-    const { ui } = this,
-      lines = this.lines(),
-      points = this.detail?.value ?? 0,
-      steps = lines.map(({ tpl }) => tpl.param1);
+    const { ui } = this;
+    const lines = this.lines();
+    const points = this.detail?.value ?? 0;
+    const steps = lines.map(({ tpl }) => tpl.param1);
     this.showPicture(ui.imgAD);
     ui.labProRwd.text = String(points);
     ui.labMax.text = `/${steps.at(-1) ?? 0}`;

@@ -4,8 +4,8 @@ import { TblItem } from '#gen/tables';
 import { GlobalRef, once, Pass, PassPage, ResTypeEm, row, send, tasksOf, WealthDefine } from '#kit';
 import { claimLine, endOf, HuiGui, linesOf } from './ReturnPanel.ts';
 
-const TYPE = 8,
-  TASKS = 78;
+const TYPE = 8;
+const TASKS = 78;
 
 export class ManagerPlayerRegressionZL extends PassPage {
   static getMe = once(() => new ManagerPlayerRegressionZL());
@@ -19,8 +19,8 @@ export class ManagerPlayerRegressionZL extends PassPage {
         offered: () => pass.state !== undefined,
         ends: () => endOf(HuiGui.ZhanLing, this.#detail?.starttime),
         sale: () => {
-          const tpl = linesOf(HuiGui.ZhanLing)[0],
-            [item] = tpl?.rwd ?? [];
+          const tpl = linesOf(HuiGui.ZhanLing)[0];
+          const [item] = tpl?.rwd ?? [];
           if (!tpl || !item) return undefined;
           return {
             price: { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 },

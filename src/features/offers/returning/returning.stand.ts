@@ -6,19 +6,19 @@ import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const AWAY = 30,
-  STAYS = 14,
-  DAY = 86400,
-  GOODS = 29_700,
-  [LOGIN, GIFT, CHESTS, SHOP, PASS] = [1, 2, 3, 4, 5],
-  TABS = [LOGIN, GIFT, CHESTS, SHOP, PASS],
-  POINTS = 701_032,
-  Refused = { unmet: 1, closed: 2, unknown: 3 };
-const pictures = ['日历.png', '宝箱.png', '令牌.png', '元宝.png', '旗帜.png'],
-  line = (type: number, subID: number, more: object) => ({
-    ...{ index: 100 * type + subID, type, subID, stayTime: STAYS, btnRes: pictures[type - 1] ?? '' },
-    ...more,
-  });
+const AWAY = 30;
+const STAYS = 14;
+const DAY = 86400;
+const GOODS = 29_700;
+const [LOGIN, GIFT, CHESTS, SHOP, PASS] = [1, 2, 3, 4, 5];
+const TABS = [LOGIN, GIFT, CHESTS, SHOP, PASS];
+const POINTS = 701_032;
+const Refused = { unmet: 1, closed: 2, unknown: 3 };
+const pictures = ['日历.png', '宝箱.png', '令牌.png', '元宝.png', '旗帜.png'];
+const line = (type: number, subID: number, more: object) => ({
+  ...{ index: 100 * type + subID, type, subID, stayTime: STAYS, btnRes: pictures[type - 1] ?? '' },
+  ...more,
+});
 sample(TplReCharge, ...upTo(8).map((n) => ({ id: GOODS + n, name: `￥${n * 6}`, needMoney: n * 6 })));
 sellPacks(
   ...upTo(4).map((n) => ({ id: GOODS + 20 + n, money: 30 * n, limitCnt: n === 1 ? 3 : 1, rwd: `701002_${360 * n}|400101_${4 * n}` })),
@@ -47,16 +47,16 @@ interface Welcome {
   days: number;
   got: Map<number, number>;
 }
-const isOpen = ({ since }: Welcome, me: Me) => since > 0 && me.now < since + STAYS * DAY,
-  counterOf = (type: number, { days }: Welcome, me: Me) =>
-    type === LOGIN ? days : type === CHESTS ? 60 * days + me.of(player).paidToday / 10 : 0;
+const isOpen = ({ since }: Welcome, me: Me) => since > 0 && me.now < since + STAYS * DAY;
+const counterOf = (type: number, { days }: Welcome, me: Me) =>
+  type === LOGIN ? days : type === CHESTS ? 60 * days + me.of(player).paidToday / 10 : 0;
 
 export const returning = stand<Welcome>((me) => {
   const reached = (s: Welcome, { type, subID, param1 }: TplPlayerRegression) =>
-      counterOf(type, s, me) >= param1 && !BitUtils.isIndexSet(s.got.get(type) ?? 0, subID - 1),
-    free = (tpl: TplPlayerRegression) => !Number(tpl.recId) && [LOGIN, CHESTS].includes(tpl.type),
-    tell = (type: number, s: Welcome) =>
-      me.push('28.130', { type, starttime: s.since, value: counterOf(type, s, me), prizeone: s.got.get(type) ?? 0 });
+    counterOf(type, s, me) >= param1 && !BitUtils.isIndexSet(s.got.get(type) ?? 0, subID - 1);
+  const free = (tpl: TplPlayerRegression) => !Number(tpl.recId) && [LOGIN, CHESTS].includes(tpl.type);
+  const tell = (type: number, s: Welcome) =>
+    me.push('28.130', { type, starttime: s.since, value: counterOf(type, s, me), prizeone: s.got.get(type) ?? 0 });
   function take(s: Welcome, { type, subID, rwd }: TplPlayerRegression) {
     s.got.set(type, BitUtils.setBit(s.got.get(type) ?? 0, subID - 1, 1));
     me.of(player).win(...rwd);

@@ -15,9 +15,9 @@ function comeBack() {
 }
 
 test('who was away for a month is welcomed for two weeks', () => {
-  const p = comeBack(),
-    login = ManagerPlayerRegressionLogin.getMe(),
-    first = () => login.ui.listDays.cell(0)?.ui.btnDone;
+  const p = comeBack();
+  const login = ManagerPlayerRegressionLogin.getMe();
+  const first = () => login.ui.listDays.cell(0)?.ui.btnDone;
   p.open();
   expect(p.tabs()).toEqual(['登录奖励!', '回归礼包', '活跃宝箱!', '回归商店', '回归战令']);
   p.tap(first());
@@ -29,9 +29,9 @@ test('who was away for a month is welcomed for two weeks', () => {
 });
 
 test('a chest is opened, the pack is bought once', () => {
-  const p = comeBack(),
-    chests = ManagerPlayerRegreHY.getMe(),
-    gift = ManagerPlayerRegressionGift.getMe();
+  const p = comeBack();
+  const chests = ManagerPlayerRegreHY.getMe();
+  const gift = ManagerPlayerRegressionGift.getMe();
   p.open();
   p.tap(p.ui.listTab.cell(2));
   for (const n of [0, 1]) p.tap(chests.ui.listRwd.cell(n)?.ui.btnRwd);

@@ -23,9 +23,9 @@ import {
   sendOnce,
 } from '#kit';
 
-const WEEK = [0, 1, 2, 3, 4, 5, 6],
-  /** The third tab sells a single pack. */
-  PACK = 3;
+const WEEK = [0, 1, 2, 3, 4, 5, 6];
+/** The third tab sells a single pack. */
+const PACK = 3;
 interface Kind {
   big: number;
   icon: number;
@@ -92,20 +92,20 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     return rows(TplWeekPass, { type: this.#type, version: this.act?.lines[0]?.param3 ?? 0 });
   }
   override DrawUI() {
-    const { ui } = this,
-      type = this.#type,
-      days = this.#rows,
-      [first] = days,
-      state = this.#states.find((one) => one.type === type),
-      picture = GResPath('uiACBase', row(TplWeekPass, { version: this.kind.period })?.pic ?? ''),
-      [worth = '', percent = ''] = (first?.icon ?? '').split('|'),
-      tile = (index: number): DayTile => {
-        const claim = state ? dayClaim(state, index) : { got: false, can: false };
-        return {
-          ...{ ...claim, day: index + 1, item: days[index]?.dayRwd[0], chosen: claim.can },
-          ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }, '13.60') }),
-        };
+    const { ui } = this;
+    const type = this.#type;
+    const days = this.#rows;
+    const [first] = days;
+    const state = this.#states.find((one) => one.type === type);
+    const picture = GResPath('uiACBase', row(TplWeekPass, { version: this.kind.period })?.pic ?? '');
+    const [worth = '', percent = ''] = (first?.icon ?? '').split('|');
+    const tile = (index: number): DayTile => {
+      const claim = state ? dayClaim(state, index) : { got: false, can: false };
+      return {
+        ...{ ...claim, day: index + 1, item: days[index]?.dayRwd[0], chosen: claim.can },
+        ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }, '13.60') }),
       };
+    };
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;

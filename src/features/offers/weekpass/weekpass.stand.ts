@@ -6,11 +6,11 @@ import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const PERIOD = 1,
-  WEEK = 7,
-  DAY = 86400,
-  GOODS = 9860,
-  PRICES = [30, 98, 68];
+const PERIOD = 1;
+const WEEK = 7;
+const DAY = 86400;
+const GOODS = 9860;
+const PRICES = [30, 98, 68];
 sample(TplReCharge, ...PRICES.map((needMoney, n) => ({ id: GOODS + n, name: `￥${needMoney}`, needMoney })));
 sample(
   TplWeekPass,
@@ -40,9 +40,9 @@ export const weekPasses = stand<Map<number, { begintime: number; days: number }>
     sync: { '13.60': (bought) => ({ infos: [...bought].map(([type, state]) => ({ type, ...state })) }) },
     on: {
       '13.59': ({ type, getday }, bought) => {
-        const pass = bought.get(type),
-          tpl = rows(TplWeekPass, { type })[getday],
-          dayOf = (secs: number) => Math.floor((secs + 8 * 3600) / DAY);
+        const pass = bought.get(type);
+        const tpl = rows(TplWeekPass, { type })[getday];
+        const dayOf = (secs: number) => Math.floor((secs + 8 * 3600) / DAY);
         if (!pass || !tpl || BitUtils.isIndexSet(pass.days, getday) || dayOf(me.now) - dayOf(pass.begintime) < getday) return 1;
         pass.days = BitUtils.setBit(pass.days, getday, 1);
         me.of(player).win(...tpl.dayRwd);

@@ -6,9 +6,9 @@ import { WeekPassAct } from './index.ts';
 import { weekPasses } from './weekpass.stand.ts';
 
 test('a pass brings something each day for a week, and then rests', () => {
-  const p = play(WeekPassAct.getMe, weekPasses),
-    days = () => [p.ui.box0, p.ui.box1, p.ui.box2, p.ui.box3, p.ui.box4, p.ui.box5, p.ui.box6],
-    state = () => days().map(({ ui: k }) => (k.imgGot.visible ? 'got' : k.tip.visible ? 'can' : '-'));
+  const p = play(WeekPassAct.getMe, weekPasses);
+  const days = () => [p.ui.box0, p.ui.box1, p.ui.box2, p.ui.box3, p.ui.box4, p.ui.box5, p.ui.box6];
+  const state = () => days().map(({ ui: k }) => (k.imgGot.visible ? 'got' : k.tip.visible ? 'can' : '-'));
   p.open();
   expect([p.ui.btnGet.label, state().join(' ')]).toEqual(['￥30', '- - - - - - -']);
   p.buy(9860);

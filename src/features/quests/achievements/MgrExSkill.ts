@@ -88,13 +88,13 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     this.Redraw();
   }
   #set() {
-    const insight = this.#current,
-      why = insight && this.#refusal(insight);
+    const insight = this.#current;
+    const why = insight && this.#refusal(insight);
     if (!insight) return;
     if (why) return FlowTextUtils.messageLocal(why);
     if (!insight.wearer) return this.#wear(insight.tpl.index);
-    const hero = this.#hero,
-      place = this.#place;
+    const hero = this.#hero;
+    const place = this.#place;
     this.TurnOff();
     TipBox.STip(LT(200330, insight.wearer.Name), () => hero && wear(hero.OnlyID, place, insight.tpl.index));
   }
@@ -108,9 +108,9 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     MgrTmXd.getMe().TurnOn();
   }
   override DrawUI() {
-    const { ui } = this,
-      current = this.#current,
-      isWorn = current !== undefined && this.#worn(this.#place)?.skillid === current.tpl.index;
+    const { ui } = this;
+    const current = this.#current;
+    const isWorn = current !== undefined && this.#worn(this.#place)?.skillid === current.tpl.index;
     ui.listSkill.array = learned().map((insight) => ({
       ...{ skill: insight.skill, price: [], deed: '', go: () => {} },
       ...{ gray: insight.wearer !== undefined, rec: insight.tpl.res === '1', wearer: insight.wearer },

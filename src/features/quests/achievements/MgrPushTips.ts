@@ -10,10 +10,10 @@ interface News {
   name?: string;
   point?: number;
 }
-const SHOWN_MS = 3000,
-  GAP_MS = 400,
-  SHINE = 11110,
-  TOP = 150;
+const SHOWN_MS = 3000;
+const GAP_MS = 400;
+const SHINE = 11110;
+const TOP = 150;
 
 /** What comes during a fight waits until the player has left the field. */
 export class MgrPushTips extends MgrCmn<shanghe7UI> {
@@ -40,8 +40,8 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     if (this.#line.length && !this.isOpen && !GlobalRef.s_HandleFight?.CurFightLay) this.TurnOn();
   };
   override DrawUI() {
-    const { ui } = this,
-      news = this.#line.shift();
+    const { ui } = this;
+    const news = this.#line.shift();
     if (!news) return;
     showIcon(ui.icon, news.rwd[0]);
     ui.htmlName.html = news.name ? html`【${news.name}】${LT(200308)}+${news.point ?? 0}` : '';

@@ -22,8 +22,8 @@ import { type Achieved, Achievements } from '../Achievements.ts';
 import { Pages } from './Pages.ts';
 import { progress, waits } from './row.ts';
 
-const CATEGORIES = [1, 2, 3, 4, 5],
-  BEGINNERS = 1;
+const CATEGORIES = [1, 2, 3, 4, 5];
+const BEGINNERS = 1;
 
 interface Step {
   index: number;
@@ -56,11 +56,11 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
   }
   /** The first and the last row are the ends of the bar. */
   steps(): Step[] {
-    const { points, awards } = this.#store,
-      all = rows(TblAchRwds).sort((a, b) => a.index - b.index);
+    const { points, awards } = this.#store;
+    const all = rows(TblAchRwds).sort((a, b) => a.index - b.index);
     return all.map(({ index, rwd: [prize] }, i) => {
-      const next = all[i + 1]?.index ?? index,
-        end = !i || i === all.length - 1;
+      const next = all[i + 1]?.index ?? index;
+      const end = !i || i === all.length - 1;
       return {
         ...{ index, prize: end ? undefined : prize, last: i === all.length - 1 },
         ...{ can: points >= index && awards !== undefined, got: awards?.includes(index) ?? false },
@@ -76,11 +76,11 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
   }
   override DrawUI() {
     super.DrawUI();
-    const { ui } = this,
-      { books, points, recent } = this.#store,
-      steps = this.steps(),
-      first = steps.findIndex(due),
-      total = ui.tabT.selectedIndex === 0;
+    const { ui } = this;
+    const { books, points, recent } = this.#store;
+    const steps = this.steps();
+    const first = steps.findIndex(due);
+    const total = ui.tabT.selectedIndex === 0;
     ui.dot0.visible = first >= 0;
     ui.boxTotal.visible = total;
     ui.boxList.visible = !total;
@@ -105,8 +105,8 @@ declare module '#gen/ui' {
   }
 }
 cell('AchRwdBox', (k, step) => {
-  const { index, prize, last, got, share } = step,
-    waiting = due(step);
+  const { index, prize, last, got, share } = step;
+  const waiting = due(step);
   k.icon.visible = k.labpoint.visible = prize !== undefined;
   if (prize) showIcon(k.icon, prize);
   k.icon.gray = got;

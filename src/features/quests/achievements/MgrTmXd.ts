@@ -5,10 +5,10 @@ import { allInsights, canLearn, type Insight, showSkill, showWearer } from './in
 import { MgrXdList } from './MgrXdList.ts';
 import { Pages } from './Pages.ts';
 
-const KINDS = [1, 2, 3, 4, 5],
-  LEARNED_EFFECT = 11130;
-const READY = '#29794f',
-  LACKING = '#c45050';
+const KINDS = [1, 2, 3, 4, 5];
+const LEARNED_EFFECT = 11130;
+const READY = '#29794f';
+const LACKING = '#c45050';
 
 export class MgrTmXd extends Pages<shanghe4UI, Insight> {
   static getMe = once(() => new MgrTmXd(shanghe4UI, { father: 's_taskMap', box: 'boxCont', index: 3 }));
@@ -42,9 +42,9 @@ declare module '#gen/ui' {
   }
 }
 cell('AchSkillBox', (k, insight) => {
-  const { tpl, skill, done, learned, wearer } = insight,
-    ready = canLearn(insight),
-    { baseInfo } = skill;
+  const { tpl, skill, done, learned, wearer } = insight;
+  const ready = canLearn(insight);
+  const { baseInfo } = skill;
   showSkill(k.icon, skill);
   k.icon.gray = !learned;
   k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo });

@@ -7,9 +7,9 @@ import { type Insight, showSkill } from './insights.ts';
 import { claimAchievement, progress } from './row.ts';
 
 /** They stand on a ring about the skill. */
-const RING = { x: 355, y: 550, wide: 250, high: 290 },
-  APPEAR_MS = 300,
-  GAP_MS = 120;
+const RING = { x: 355, y: 550, wide: 250, high: 290 };
+const APPEAR_MS = 300;
+const GAP_MS = 120;
 
 export class MgrXdList extends MgrCmn<shanghe5UI> {
   static getMe = once(() => new MgrXdList(shanghe5UI));
@@ -34,13 +34,13 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
   override DrawUI() {
     const { ui } = this;
     if (!this.#insight) return;
-    const { skill, tpl } = this.#insight,
-      tasks = tpl.mission.flatMap((index) => row(TblAch, { index }) ?? []);
+    const { skill, tpl } = this.#insight;
+    const tasks = tpl.mission.flatMap((index) => row(TblAch, { index }) ?? []);
     ui.Title.text = `${skill.baseInfo?.name ?? ''}·${LT(200312)}`;
     showSkill(ui.imgSkill, skill);
     for (const [n, node] of this.#nodes.entries()) {
-      const task = tasks[n],
-        turn = (2 * Math.PI * n) / tasks.length;
+      const task = tasks[n];
+      const turn = (2 * Math.PI * n) / tasks.length;
       node.visible = task !== undefined;
       node.dataSource = task && Achievements.getMe().of(task);
       node.x = RING.x + RING.wide * Math.sin(turn) - node.width / 2;
@@ -52,8 +52,8 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
 export class MgrMissionTip extends TipsCmn<shanghe6UI, Achieved> {
   static getMe = once(() => new MgrMissionTip(shanghe6UI));
   override Draw(task: Achieved) {
-    const { now, goal } = progress(task),
-      { achname, name, gameactionID } = task.tpl;
+    const { now, goal } = progress(task);
+    const { achname, name, gameactionID } = task.tpl;
     this.ui.htmlName.html = `${achname}（${now}/${goal}）`;
     this.ui.htmlDesc.html = html`${StrReplaceByParm(name, goal)}`;
     this.ui.btnGo.visible = gameactionID !== 0;
@@ -70,9 +70,9 @@ declare module '#gen/ui' {
   }
 }
 cell('AchXDBox', (k, task, self) => {
-  const { tpl, can, got } = task,
-    { now, goal } = progress(task),
-    icon = showIcon(k.icon, tpl.rwd[0]);
+  const { tpl, can, got } = task;
+  const { now, goal } = progress(task);
+  const icon = showIcon(k.icon, tpl.rwd[0]);
   if (icon) icon.clickEnable = false;
   k.icon.gray = k.imgBand.visible = got;
   k.labName.text = tpl.achname;

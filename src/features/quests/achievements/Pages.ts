@@ -33,8 +33,8 @@ export abstract class Pages<U extends object, R> extends TabPage<U> {
     this.parts.bar.selectedIndex = Math.max(0, due);
   }
   override DrawUI() {
-    const { bar, dots, list } = this.parts,
-      pages = this.pages();
+    const { bar, dots, list } = this.parts;
+    const pages = this.pages();
     list.array = pages[bar.selectedIndex] ?? [];
     for (const [i, dot] of dots.entries()) if (dot) dot.visible = pages[i]?.some((record) => this.waits(record)) ?? false;
   }

@@ -54,8 +54,8 @@ interface State {
   insights: Map<number, number>;
 }
 export const achievementPrizes = stand<State>((me) => {
-  const all = me.of(achievements),
-    owner = me.of(player);
+  const all = me.of(achievements);
+  const owner = me.of(player);
   return {
     state: { awards: [], insights: new Map() },
     sync: {
@@ -81,10 +81,10 @@ export const achievementPrizes = stand<State>((me) => {
       '3.131'({ cardonlyid, skillid, npos }, { insights }) {
         if (skillid && !insights.has(skillid)) return REFUSED;
         for (const hero of owner.heroes) {
-          const before = hero.xindeinfos ?? [],
-            takes = hero.cardonlyid === cardonlyid,
-            kept = before.filter((one) => one.skillid !== skillid && !(takes && one.npos === npos)),
-            after = takes && skillid ? [...kept, { skillid, level: 1, npos }] : kept;
+          const before = hero.xindeinfos ?? [];
+          const takes = hero.cardonlyid === cardonlyid;
+          const kept = before.filter((one) => one.skillid !== skillid && !(takes && one.npos === npos));
+          const after = takes && skillid ? [...kept, { skillid, level: 1, npos }] : kept;
           if (after.length === before.length && !takes) continue;
           owner.grow(hero, { xindeinfos: after });
         }

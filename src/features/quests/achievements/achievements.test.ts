@@ -29,10 +29,10 @@ function start(level = 1) {
 }
 
 test('toasts of several fights come one by one, when the player has left the field', () => {
-  const p = start(),
-    toast = MgrPushTips.getMe(),
-    seen: string[] = [],
-    field = { CurFightLay: {} as never };
+  const p = start();
+  const toast = MgrPushTips.getMe();
+  const seen: string[] = [];
+  const field = { CurFightLay: {} as never };
   fake('s_HandleFight', field);
   for (const kind of [Deed.Arena, Deed.Recruit]) {
     p.player.me.of(deeds).did(kind);
@@ -60,9 +60,9 @@ test('floors that were passed under both handicaps count', () => {
 });
 
 test('claimed achievements give points, these open volumes and bring prizes', () => {
-  const p = start(60),
-    book = MgrTmZl.getMe(),
-    total = MgrTMTotal.getMe();
+  const p = start(60);
+  const book = MgrTmZl.getMe();
+  const total = MgrTMTotal.getMe();
   p.open(() => book.TurnOn());
   expect([book.isOpen, p.ui.tabTaskMap.selectedIndex, CRedDot.tipType('RedEm_TMzhuluBook')]).toEqual([true, 2, true]);
   const dots = () => [book.ui.dot0, book.ui.dot1, book.ui.dot2, book.ui.dot3].map((dot) => dot.visible);
@@ -80,12 +80,12 @@ test('claimed achievements give points, these open volumes and bring prizes', ()
 });
 
 test('an insight is learned when all its achievements are claimed, and moves from hero to hero', () => {
-  const p = start(20),
-    book = MgrTmXd.getMe(),
-    map = MgrXdList.getMe(),
-    choice = MgrExSkill.getMe(),
-    ask = vi.spyOn(TipBox, 'STip'),
-    cell = () => book.ui.listSkill.cell(0)?.ui;
+  const p = start(20);
+  const book = MgrTmXd.getMe();
+  const map = MgrXdList.getMe();
+  const choice = MgrExSkill.getMe();
+  const ask = vi.spyOn(TipBox, 'STip');
+  const cell = () => book.ui.listSkill.cell(0)?.ui;
   p.open(() => book.TurnOn());
   p.tap(book.ui.tabT.items[1]);
   expect([cell()?.labName.text, cell()?.learnProg.text]).toEqual(['坚壁清野', '0/2']);
@@ -103,9 +103,9 @@ test('an insight is learned when all its achievements are claimed, and moves fro
   p.tap(cell()?.btnLearn);
   expect([p.lines.at(-1), choice.FreeNums]).toEqual(['心得【坚壁清野】已解锁', 1]);
 
-  const [first, second] = p.player.heroes,
-    look = (id: number) => p.open(() => GlobalRef.MgrHeroLay?.OpenCardTabByOid(id, 3)),
-    wearers = () => p.player.heroes.filter(({ xindeinfos }) => xindeinfos?.length);
+  const [first, second] = p.player.heroes;
+  const look = (id: number) => p.open(() => GlobalRef.MgrHeroLay?.OpenCardTabByOid(id, 3));
+  const wearers = () => p.player.heroes.filter(({ xindeinfos }) => xindeinfos?.length);
   look(first!.cardonlyid);
   p.open(() => choice.OpenNpos(0));
   p.tap(choice.ui.btnSet);

@@ -5,8 +5,8 @@ import { type Achieved, Achievements } from '../Achievements.ts';
 import { Pages } from './Pages.ts';
 import { waits } from './row.ts';
 
-const BEGINNERS = 1,
-  VOLUMES = 2;
+const BEGINNERS = 1;
+const VOLUMES = 2;
 const inBook = (book: number) =>
   claimedLast(
     Achievements.getMe().books.filter(({ tpl }) => tpl.achclass === book),

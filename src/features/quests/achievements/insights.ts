@@ -16,8 +16,8 @@ export interface Insight {
   wearer: EntityCard | undefined;
 }
 export function insightOf(tpl: TblAchSkill): Insight {
-  const store = Achievements.getMe(),
-    known = store.insights.find(({ skillid }) => skillid === tpl.index);
+  const store = Achievements.getMe();
+  const known = store.insights.find(({ skillid }) => skillid === tpl.index);
   return {
     tpl,
     skill: new EntitySkill(tpl.index),
@@ -33,10 +33,11 @@ export const wear = (cardonlyid: Id, npos: number, skillid: number) =>
 
 /** The skills of the hero who wears it; else of the first one who has room. */
 export function showWearer({ wearer }: Insight) {
-  const stars = rows(TplFateGrid, { type: PLACES }).map(({ star }) => star),
-    heroes = GlobalRef.s_CardBagMgr?.SortShowArr(EntityCardMgr.getMe().Cards) ?? [],
-    hasRoom = ({ Star, XinDe }: EntityCard) => stars.filter((star) => star <= Star).length > XinDe.filter(({ skillid }) => skillid).length,
-    hero = wearer ?? heroes.find(hasRoom) ?? heroes[0];
+  const stars = rows(TplFateGrid, { type: PLACES }).map(({ star }) => star);
+  const heroes = GlobalRef.s_CardBagMgr?.SortShowArr(EntityCardMgr.getMe().Cards) ?? [];
+  const hasRoom = ({ Star, XinDe }: EntityCard) =>
+    stars.filter((star) => star <= Star).length > XinDe.filter(({ skillid }) => skillid).length;
+  const hero = wearer ?? heroes.find(hasRoom) ?? heroes[0];
   if (hero) GlobalRef.MgrHeroLay?.OpenCardTabByOid(hero.OnlyID, HeroTab.Skill);
 }
 export function showSkill(icon: Image, { baseInfo }: EntitySkill) {

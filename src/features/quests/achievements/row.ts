@@ -21,9 +21,9 @@ declare module '#gen/ui' {
   }
 }
 cell('AchListBox', (k, one) => {
-  const { tpl, val, can, got } = one,
-    locked = isLocked(one),
-    { now, goal } = progress(one);
+  const { tpl, val, can, got } = one;
+  const locked = isLocked(one);
+  const { now, goal } = progress(one);
   showIcon(k.icon, tpl.rwd[0]);
   k.htmlName.html = html`【${tpl.achname}】${LT(200308)}+${tpl.achpoint}`;
   k.htmlDesc.html = html`${StrReplaceByParm(tpl.name, goal)}（${now}/${goal}）`;

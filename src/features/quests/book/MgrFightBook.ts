@@ -35,13 +35,13 @@ interface Boss {
   done: boolean;
 }
 /** New players walk through the first round in two parts, and through the seventh. */
-const FIRST = 1,
-  OPENING = 2,
-  SEVENTH = 7,
-  TURN = 3,
-  TURN_LEVEL = 25,
-  /** With it the book ends. */
-  LAST = 13;
+const FIRST = 1;
+const OPENING = 2;
+const SEVENTH = 7;
+const TURN = 3;
+const TURN_LEVEL = 25;
+/** With it the book ends. */
+const LAST = 13;
 const OVER = 2;
 const isHidden = (tpl: TplChlgBook) => tpl.hideBossChapter > 0 && tpl.hideBossEndTime > 0;
 
@@ -92,14 +92,14 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   }
   /** The round's hidden boss, once the player was quick enough for him. */
   get hidden() {
-    const boss = this.#round.find(isHidden),
-      cleared = boss && this.#log.find(({ itemid }) => itemid === boss.hideBossChapter);
+    const boss = this.#round.find(isHidden);
+    const cleared = boss && this.#log.find(({ itemid }) => itemid === boss.hideBossChapter);
     return boss && cleared && cleared.itemcount - this.#begin <= boss.hideBossEndTime ? boss : undefined;
   }
   get bosses(): Boss[] {
-    const all = this.#round,
-      { hidden, m_Chap } = this,
-      part = this.m_MainRound === FIRST ? (m_Chap < OPENING ? all.slice(0, OPENING) : all.slice(OPENING, 5)) : all;
+    const all = this.#round;
+    const { hidden, m_Chap } = this;
+    const part = this.m_MainRound === FIRST ? (m_Chap < OPENING ? all.slice(0, OPENING) : all.slice(OPENING, 5)) : all;
     return part
       .filter((tpl) => (hidden ? isHidden(tpl) : !isHidden(tpl)))
       .map((tpl) => ({ tpl, hero: new EntityCard({ cardid: tpl.bossID }), done: tpl.chapter <= m_Chap }));
@@ -107,10 +107,10 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
 
   /** Its icon goes when all that the player could reach is cleared, or with the round. */
   #showEntry() {
-    const { BID_TiaoZhanShu, BID_CHLG2 } = ButtonIdDefine,
-      [entry, spare] = this.hidden ? [BID_CHLG2, BID_TiaoZhanShu] : [BID_TiaoZhanShu, BID_CHLG2],
-      last = rows(TplChlgBook).findLast(({ startTime }) => startTime <= GlobalData.CreateRole),
-      all = last?.round === this.m_MainRound && last.chapter === this.m_Chap;
+    const { BID_TiaoZhanShu, BID_CHLG2 } = ButtonIdDefine;
+    const [entry, spare] = this.hidden ? [BID_CHLG2, BID_TiaoZhanShu] : [BID_TiaoZhanShu, BID_CHLG2];
+    const last = rows(TplChlgBook).findLast(({ startTime }) => startTime <= GlobalData.CreateRole);
+    const all = last?.round === this.m_MainRound && last.chapter === this.m_Chap;
     if (!last || this.m_Chap === this.#round.length) return;
     const open = this.m_MainRound > 0 && !all && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Tiaozhanshu) ?? true);
     this.#shown ||= open;
@@ -118,9 +118,9 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     this.homeBtn(spare, false);
   }
   RunTimeEntry = () => {
-    const left = this.#ends - GlobalData.SvrSecs,
-      text = FmtDateMs(left >= LHelp.s_DaySecs ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left), true),
-      home = GlobalRef.s_HDEntry?.view?.ui;
+    const left = this.#ends - GlobalData.SvrSecs;
+    const text = FmtDateMs(left >= LHelp.s_DaySecs ? '[day]天[hh]小时' : '[hh]:[mm]:[ss]', 1000 * Math.max(0, left), true);
+    const home = GlobalRef.s_HDEntry?.view?.ui;
     for (const label of [home?.labTimeChlgBook, home?.labTimeChlgBook2, this.view?.ui.labTime]) if (label) label.text = text;
     if (left > OVER) return;
     clock.clear(this, this.RunTimeEntry);
@@ -138,24 +138,24 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     this.ui.listBoss.selectedIndex = -1;
   }
   override Opened() {
-    const { listBoss } = this.ui,
-      next = this.bosses.findIndex(({ done }) => !done);
+    const { listBoss } = this.ui;
+    const next = this.bosses.findIndex(({ done }) => !done);
     listBoss.array = this.bosses;
     listBoss.selectedIndex = next < 0 ? listBoss.array.length - 1 : next;
     listBoss.scrollTo(Math.max(0, next));
     this.RunTimeEntry();
   }
   override DrawUI() {
-    const { ui } = this,
-      all = this.#round,
-      named = this.m_MainRound === SEVENTH && this.m_Chap >= TURN ? all[TURN] : all[0];
+    const { ui } = this;
+    const all = this.#round;
+    const named = this.m_MainRound === SEVENTH && this.m_Chap >= TURN ? all[TURN] : all[0];
     ui.listBoss.array = this.bosses;
     ui.labRound.text = named?.roundName ?? '';
     this.#drawBoss();
   }
   #drawBoss() {
-    const { ui } = this,
-      boss = this.#boss;
+    const { ui } = this;
+    const boss = this.#boss;
     if (!boss) return;
     const { tpl, hero, done } = boss;
     ui.listRwds.array = tpl.rwds;
@@ -174,12 +174,12 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
 
   /** A victory has been celebrated: the book opens again while the player is to go on. */
   ChkHiden() {
-    const { hidden, m_MainRound: round, m_Chap: done } = this,
-      isTurn = (round === FIRST && done === OPENING) || (round === SEVENTH && done === TURN);
+    const { hidden, m_MainRound: round, m_Chap: done } = this;
+    const isTurn = (round === FIRST && done === OPENING) || (round === SEVENTH && done === TURN);
     if (hidden && this.view && GlobalRef.s_YinDao?.AddGuide(hidden.hideChlgGuide)) return this.TurnOff();
     if (done && done < this.#round.length && !isTurn) this.TurnOn();
-    const level = GlobalData.MyLev(),
-      next = !done && level >= (row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0);
+    const level = GlobalData.MyLev();
+    const next = !done && level >= (row(TplBtnPos, ButtonIdDefine.BID_TiaoZhanShu)?.level ?? 0);
     if (next || (round === FIRST && isTurn) || (isTurn && level >= TURN_LEVEL))
       GlobalRef.HdRemindTips?.open(GlobalRef.s_HDEntry?.Flag() ?? false);
   }

@@ -3,9 +3,9 @@ import type { ChapterRecord, CmdIn } from '#gen/net';
 import { guoguanzhanjiang1UI } from '#gen/ui';
 import { cell, FeatureUtils, GlobalRef, once, ShowCoinStr, sorted, TipsCmn, ToLev, unSrvName } from '#kit';
 
-const KIND = 20,
-  FROM_BOOK = 5,
-  MARKS = ['最快通关', '最低战力'];
+const KIND = 20;
+const FROM_BOOK = 5;
+const MARKS = ['最快通关', '最低战力'];
 
 export class TipFightBookRec extends TipsCmn<guoguanzhanjiang1UI, CmdIn['9.38']> {
   static getMe = once(() => new TipFightBookRec(guoguanzhanjiang1UI));

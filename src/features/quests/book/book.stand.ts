@@ -9,8 +9,8 @@ import { people } from '#stand/people';
 import { replays } from '#stand/replays';
 
 const ROUNDS = lines(
-    'roundName bosses',
-    `
+  'roundName bosses',
+  `
     黄巾之乱 张角|华雄|董卓|吕布|贾诩
     群雄并起 袁绍|公孙瓒|颜良|文丑|夏侯惇
     官渡之战 张辽|许褚|典韦|郭嘉|荀彧
@@ -18,19 +18,19 @@ const ROUNDS = lines(
     三顾茅庐 诸葛亮|魏延|黄月英|关平|司马徽
     赤壁鏖兵 陆逊|小乔|大乔|孙尚香|曹仁
     五虎上将 黄忠|马超|张飞|赵云|关羽`,
-  ),
-  DAYS = 3,
-  FIRST_INS = 61_000,
-  KIND = 20,
-  /** Who clears this chapter within so many seconds meets somebody else. */
-  QUICK = { chapter: 4, secs: 86400 };
+);
+const DAYS = 3;
+const FIRST_INS = 61_000;
+const KIND = 20;
+/** Who clears this chapter within so many seconds meets somebody else. */
+const QUICK = { chapter: 4, secs: 86400 };
 sample(
   TplChlgBook,
   ...ROUNDS.flatMap(({ roundName, bosses }, r) =>
     bosses.split('|').map((name, c) => {
-      const level = 8 + 12 * r + 2 * c,
-        insID = FIRST_INS + 10 * r + c,
-        hides = r > 1 && c === 4;
+      const level = 8 + 12 * r + 2 * c;
+      const insID = FIRST_INS + 10 * r + c;
+      const hides = r > 1 && c === 4;
       wait(insID, InsMapType.IMT_TiaoZhanShu, { as: name, name, level });
       return {
         ...{ index: 10 * r + c + 1, round: r + 1, roundName, chapter: c + 1, bossID: 1_000_000 + insID, nameBoss: name, mapID: insID },
@@ -70,8 +70,8 @@ class Book {
     Object.assign(this, { round: Math.min(ROUNDS.length, this.round + 1), done: 0, began: this.me.now, log: [] });
   }
   fight() {
-    const { me, round } = this,
-      tpl = row(TplChlgBook, { round, chapter: this.done + 1 });
+    const { me, round } = this;
+    const tpl = row(TplChlgBook, { round, chapter: this.done + 1 });
     if (!tpl) return 1;
     const ended = (_: Me, won: boolean) => {
       if (!won) return;
@@ -93,8 +93,8 @@ export const challengeBook = stand<Book>((me) => ({
   on: {
     '9.37': (_, s) => s.fight(),
     '9.38'({ roundVal, indexVal }, __, push) {
-      const tpl = row(TplChlgBook, { round: roundVal, chapter: indexVal }),
-        near = me.of(people).near(2, tpl?.cp ?? 0);
+      const tpl = row(TplChlgBook, { round: roundVal, chapter: indexVal });
+      const near = me.of(people).near(2, tpl?.cp ?? 0);
       const logs = near.map((who, round) => ({
         round: round + 1,
         fightId: me.of(replays).keep(KIND, me.of(fights).record(tpl?.mapID ?? 0, {})),

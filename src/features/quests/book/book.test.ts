@@ -10,8 +10,8 @@ import { MgrFightBook } from './MgrFightBook.ts';
 
 const BID = ButtonIdDefine;
 function start(round = 1, done = 0) {
-  const SetButtonStateMainLay = vi.fn(),
-    icons = new Map<number, boolean>();
+  const SetButtonStateMainLay = vi.fn();
+  const icons = new Map<number, boolean>();
   SetButtonStateMainLay.mockImplementation((id: number, on: boolean) => icons.set(id, on));
   fake('s_HDEntry', { SetButtonStateMainLay, HideByOrder: () => {} });
   const p = play(MgrFightBook.getMe, challengeBook);
@@ -33,8 +33,8 @@ test.each([
 });
 
 test('a boss is fought, the next one follows, and who was quick meets a hidden one', () => {
-  const p = start(3, 3),
-    quick = { itemid: 4, itemcount: p.state.began + 86400 };
+  const p = start(3, 3);
+  const quick = { itemid: 4, itemcount: p.state.began + 86400 };
   p.player.me.of(fights).won = true;
   p.tap(p.ui.btnChlg);
   p.step(500);

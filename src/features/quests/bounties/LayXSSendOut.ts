@@ -89,9 +89,9 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
   override DrawUI() {
     const { ui } = this;
     if (!this.#order) return;
-    const { tpl, cost } = this.#order,
-      open = lacking(tpl, this.#team),
-      heroes = EntityCardMgr.getMe().GetCampCards(this.#camp());
+    const { tpl, cost } = this.#order;
+    const open = lacking(tpl, this.#team);
+    const heroes = EntityCardMgr.getMe().GetCampCards(this.#camp());
     ui.labEnergy.text = String(cost);
     ui.labTime.text = FmtDateMs(LT(101881), 1000 * tpl.time, true);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);

@@ -37,11 +37,11 @@ export interface Order {
   cost: number;
 }
 /** From this quality on nobody gives an order away by mistake. */
-const GOOD = 3,
-  PLENTY = 2000;
+const GOOD = 3;
+const PLENTY = 2000;
 const Refresh = { Free: 0, Currency: 1, Item: 2 };
-const HURRY_MS = 500,
-  SENT_EFFECT = 11186;
+const HURRY_MS = 500;
+const SENT_EFFECT = 11186;
 const quick = playerFlag('xsTaskQuick');
 
 export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
@@ -85,14 +85,14 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     return this.#board?.infos.flatMap(({ cardOnlyId }) => cardOnlyId) ?? [];
   }
   get orders(): Order[] {
-    const now = GlobalData.SvrSecs,
-      less = (GlobalRef.s_LimitLoop_Yuanzheng?.GetExCnt() ?? 0) / 100,
-      all = (this.#board?.infos ?? []).flatMap((data): Order[] => {
-        const tpl = row(TplOrder, { id: data.nID }),
-          left = data.nSec - now,
-          state = left > 0 ? State.Running : data.nState ? State.Done : State.Open;
-        return tpl ? [{ tpl, data, state, left, cost: Math.floor(tpl.energy * (1 - less)) }] : [];
-      });
+    const now = GlobalData.SvrSecs;
+    const less = (GlobalRef.s_LimitLoop_Yuanzheng?.GetExCnt() ?? 0) / 100;
+    const all = (this.#board?.infos ?? []).flatMap((data): Order[] => {
+      const tpl = row(TplOrder, { id: data.nID });
+      const left = data.nSec - now;
+      const state = left > 0 ? State.Running : data.nState ? State.Done : State.Open;
+      return tpl ? [{ tpl, data, state, left, cost: Math.floor(tpl.energy * (1 - less)) }] : [];
+    });
     return sorted(
       all,
       ({ state }) => -state,
@@ -112,10 +112,10 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   }
   #refresh(rType: number) {
     const ask = () => {
-        sendOnce('9.15', { rType }, '9.14', '2.6:9.15');
-        this.ui.listOrder.scrollTo(0);
-      },
-      good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
+      sendOnce('9.15', { rType }, '9.14', '2.6:9.15');
+      this.ui.listOrder.scrollTo(0);
+    };
+    const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
     if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(LT(101546), ask);
     else ask();
   }
@@ -134,11 +134,11 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   /** Sends out the best order that the player can pay for, and the next one when the server has answered. */
   #hurry = () => {
     const order = this.orders.find(
-        ({ state, tpl, cost, data }) =>
-          state === State.Open && tpl.quality >= GOOD && cost <= this.#energy && !this.#sent.has(data.nIndex) && this.#teamFor(tpl),
-      ),
-      at = this.ui.listOrder.array.findIndex(({ data }) => data.nIndex === order?.data.nIndex),
-      shown = this.ui.listOrder.cell(at);
+      ({ state, tpl, cost, data }) =>
+        state === State.Open && tpl.quality >= GOOD && cost <= this.#energy && !this.#sent.has(data.nIndex) && this.#teamFor(tpl),
+    );
+    const at = this.ui.listOrder.array.findIndex(({ data }) => data.nIndex === order?.data.nIndex);
+    const shown = this.ui.listOrder.cell(at);
     if (!order || !quick.val) return;
     this.#sent.add(order.data.nIndex);
     if (shown) this.untilClosed.effect(shown.ui.bg, SENT_EFFECT);
@@ -149,11 +149,11 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
   }
 
   #changed = () => {
-    const { orders } = this,
-      next = Math.min(...orders.filter(({ state }) => state === State.Running).map(({ left }) => left)),
-      done = orders.some(({ state }) => state === State.Done),
-      most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0,
-      overlay = GlobalRef.s_Fight5;
+    const { orders } = this;
+    const next = Math.min(...orders.filter(({ state }) => state === State.Running).map(({ left }) => left));
+    const done = orders.some(({ state }) => state === State.Done);
+    const most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0;
+    const overlay = GlobalRef.s_Fight5;
     this.dot(done, 'RedEm_CJ3', 'RedEm_Dingdan2');
     overlay?.SetFunVis('RedEm_Dingdan1', GlobalRef.s_FOpen?.FunOK(FunctionID.FID_XS) ?? true);
     if (overlay) overlay.OrderEnergy = most && Math.min(1, this.#energy / most);
@@ -164,13 +164,13 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     this.untilClosed.loop(1000, () => this.ui.listOrder.refresh());
   }
   override DrawUI() {
-    const { ui } = this,
-      { refreshitem = 0, refreshyb = 0, free = 0, freeused = 0 } = this.#board ?? {},
-      { orders } = this,
-      most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0,
-      tokens = GlobalData.GetBag.GetItemCnt(refreshitem),
-      left = free - freeused,
-      active = [1, 2].every((kind) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind));
+    const { ui } = this;
+    const { refreshitem = 0, refreshyb = 0, free = 0, freeused = 0 } = this.#board ?? {};
+    const { orders } = this;
+    const most = GlobalRef.s_SomeMgr?.MaxEnergy ?? 0;
+    const tokens = GlobalData.GetBag.GetItemCnt(refreshitem);
+    const left = free - freeused;
+    const active = [1, 2].every((kind) => GlobalRef.s_SpeRightShop?.GetValueBySPType(kind));
     ui.listOrder.array = orders;
     ui.labNull.visible = !orders.length;
     ui.labEnergy.text = `${this.#energy}/${most}`;
@@ -197,12 +197,12 @@ declare module '#gen/ui' {
   }
 }
 cell('RTWMCell', (k, order) => {
-  const board = MgrBounty.getMe(),
-    { tpl, data, cost } = order,
-    left = data.nSec - GlobalData.SvrSecs,
-    open = order.state === State.Open,
-    running = left > 0,
-    nID = data.nIndex;
+  const board = MgrBounty.getMe();
+  const { tpl, data, cost } = order;
+  const left = data.nSec - GlobalData.SvrSecs;
+  const open = order.state === State.Open;
+  const running = left > 0;
+  const nID = data.nIndex;
   k.ordername.text = tpl.name;
   k.desc.text = tpl.desc;
   k.imgQuality.skin = png(`tx_baozang${tpl.quality}`);

@@ -7,13 +7,13 @@ import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { quickPrice } from './rules.ts';
 
-const PLACES = 6,
-  FREE = 3,
-  TOKEN = 206002,
-  PRICE = 20,
-  /** Coprime with the number of orders: each has its turn. */
-  STRIDE = 5,
-  Refresh = { free: 0, currency: 1 };
+const PLACES = 6;
+const FREE = 3;
+const TOKEN = 206002;
+const PRICE = 20;
+/** Coprime with the number of orders: each has its turn. */
+const STRIDE = 5;
+const Refresh = { free: 0, currency: 1 };
 const Refused = { none: 1, energy: 2, team: 3, currency: 4 };
 sample(
   TplOrder,
@@ -72,10 +72,10 @@ class Board {
     return { order, tpl: row(TplOrder, { id: order?.nID ?? 0 }) };
   }
   send(nIndex: number, ids: number[]) {
-    const { order, tpl } = this.at(nIndex),
-      owner = this.me.of(player),
-      team = owner.heroes.filter(({ cardonlyid }) => ids.includes(cardonlyid)).map(({ cardid }) => row(TblCard, { id: cardid })),
-      away = this.orders.some(({ cardOnlyId }) => cardOnlyId.some((id) => ids.includes(id)));
+    const { order, tpl } = this.at(nIndex);
+    const owner = this.me.of(player);
+    const team = owner.heroes.filter(({ cardonlyid }) => ids.includes(cardonlyid)).map(({ cardid }) => row(TblCard, { id: cardid }));
+    const away = this.orders.some(({ cardOnlyId }) => cardOnlyId.some((id) => ids.includes(id)));
     if (!order || !tpl || order.nState) return Refused.none;
     const fits = tpl.reqType.every((camp) => team.some((one) => one?.camp === camp)) && team.some((one) => (one?.star ?? 0) >= tpl.reqQua);
     if (tpl.maxNum && (away || team.length > tpl.maxNum || !fits)) return Refused.team;

@@ -9,8 +9,8 @@ import { LayXSSendOut } from './LayXSSendOut.ts';
 import { MgrBounty } from './MgrBounty.ts';
 import { choose } from './team.ts';
 
-const who = (OnlyID: number, Camp: number, Star: number) => ({ OnlyID, Camp, Star }),
-  [A, B, C, D, E] = [who(1, 0, 3), who(2, 0, 6), who(3, 2, 2), who(4, 1, 5), who(5, 2, 4)] as const;
+const who = (OnlyID: number, Camp: number, Star: number) => ({ OnlyID, Camp, Star });
+const [A, B, C, D, E] = [who(1, 0, 3), who(2, 0, 6), who(3, 2, 2), who(4, 1, 5), who(5, 2, 4)] as const;
 test.each([
   ['the weakest who meet each need', [], [A, B, C, D, E], [B, C]],
   ['somebody of another camp for the stars', [], [A, C, D], [A, C, D]],
@@ -20,8 +20,8 @@ test.each([
   expect(choose({ reqType: [0, 2], reqQua: 5, maxNum: 3 }, team, free)).toEqual(picks);
 });
 
-const SIMPLE = 1,
-  TEAM = 4;
+const SIMPLE = 1;
+const TEAM = 4;
 function start(...orders: number[]) {
   const p = play(MgrBounty.getMe, bounties);
   p.state.orders = orders.map((nID, nIndex) => ({ nID, nIndex, nSec: 0, nState: 0, cardOnlyId: [] }));
@@ -32,8 +32,8 @@ function start(...orders: number[]) {
   return p;
 }
 test('an order runs while the player is away, and pays when its time is over', () => {
-  const p = start(SIMPLE),
-    row = () => p.ui.listOrder.cell(0)?.ui;
+  const p = start(SIMPLE);
+  const row = () => p.ui.listOrder.cell(0)?.ui;
   p.tap(row()?.btnGet);
   expect([row()?.labTime.text, p.ui.labEnergy.text.split('/')[0], CRedDot.tipType('RedEm_Dingdan2')]).toEqual(['00:09:59', '440', false]);
   p.mgr.TurnOff();
@@ -46,13 +46,13 @@ test('an order runs while the player is away, and pays when its time is over', (
 });
 
 test('heroes go out on one order at a time', () => {
-  const p = start(TEAM, TEAM),
-    team = LayXSSendOut.getMe(),
-    send = () => {
-      p.tap(team.ui.btnSend);
-      p.step(1000);
-    },
-    out = () => p.state.orders.map(({ cardOnlyId }) => cardOnlyId.length);
+  const p = start(TEAM, TEAM);
+  const team = LayXSSendOut.getMe();
+  const send = () => {
+    p.tap(team.ui.btnSend);
+    p.step(1000);
+  };
+  const out = () => p.state.orders.map(({ cardOnlyId }) => cardOnlyId.length);
   p.tap(p.ui.listOrder.cell(0)?.ui.btnGet);
   send();
   expect([p.lines.at(-1), out()]).toEqual(['派遣条件未满足', [0, 0]]);
@@ -67,8 +67,8 @@ test('heroes go out on one order at a time', () => {
 });
 
 test('the quick mode sends out what can be paid for, each order once', () => {
-  const p = start(TEAM, 5, 5, SIMPLE),
-    ask = vi.spyOn(TipBox, 'STip');
+  const p = start(TEAM, 5, 5, SIMPLE);
+  const ask = vi.spyOn(TipBox, 'STip');
   p.tap(p.ui.checkQuick);
   ask.mock.lastCall?.[1]?.();
   ask.mock.results[0]?.value.TurnOff();

@@ -19,12 +19,12 @@ export const isReady = (needs: Needs, team: readonly Member[]) => {
 };
 /** For each need that is open, the weakest hero who meets it. */
 export function choose<H extends Member>(needs: Needs, team: readonly H[], free: readonly H[]): H[] {
-  const weakest = sorted(free, ({ Star }) => Star),
-    picks: H[] = [];
+  const weakest = sorted(free, ({ Star }) => Star);
+  const picks: H[] = [];
   let { camps, star } = lacking(needs, team);
   for (const camp of camps) {
-    const able = weakest.filter(({ Camp }) => Camp === camp),
-      strong = star ? able.find(({ Star }) => Star >= star) : undefined;
+    const able = weakest.filter(({ Camp }) => Camp === camp);
+    const strong = star ? able.find(({ Star }) => Star >= star) : undefined;
     if (strong) star = 0;
     const pick = strong ?? able[0];
     if (pick) picks.push(pick);
@@ -34,7 +34,7 @@ export function choose<H extends Member>(needs: Needs, team: readonly H[], free:
 }
 /** A whole team by itself; nobody when it cannot be had. */
 export function wholeTeam(needs: Needs, away: readonly Id[]) {
-  const free = EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !away.includes(OnlyID)),
-    team = choose(needs, [], free).slice(0, needs.maxNum);
+  const free = EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !away.includes(OnlyID));
+  const team = choose(needs, [], free).slice(0, needs.maxNum);
   return isReady(needs, team) ? team : undefined;
 }

@@ -27,9 +27,9 @@ export class LayGemChallenge extends TipsCmn<guanfuxuanshang4UI, Stage> {
     });
   }
   override Draw(stage: Stage) {
-    const { ui } = this,
-      { tpl } = stage,
-      perfect = starsOf(stage) === STARS;
+    const { ui } = this;
+    const { tpl } = stage;
+    const perfect = starsOf(stage) === STARS;
     ui.labTitle.text = LT(100297) + tpl.chapter + LT(100322) + LT(100297) + tpl.pass + LT(100330);
     ui.labRecCp.text = `推荐战力：${ShowCoinStr(tpl.recCP)}`;
     ui.listCon.array = [LT(100687), tpl.showCon1, tpl.showCon2].map((words, n) => ({ words, done: hasStar(stage, n) }));

@@ -49,9 +49,9 @@ export class LayGemDayReward extends MgrCmn<guanfuxuanshang3UI> {
     };
   }
   override DrawUI() {
-    const { ui } = this,
-      dungeon = this.#dungeon,
-      rewards = dungeon && [dungeon.dayReward, dungeon.chapterRewards, dungeon.starRewards][ui.tabRwd.selectedIndex];
+    const { ui } = this;
+    const dungeon = this.#dungeon;
+    const rewards = dungeon && [dungeon.dayReward, dungeon.chapterRewards, dungeon.starRewards][ui.tabRwd.selectedIndex];
     if (!dungeon || !rewards) return;
     ui.labCount.text = `累计星数：${dungeon.CurStarCnt}`;
     ui.listRwd.array = ui.tabRwd.selectedIndex === Tab.Day ? rewards : claimedLast(rewards, (one) => one);

@@ -9,13 +9,13 @@ import { ChapterMap } from './map.ts';
 import { ask, GemOpDef, isPassed, STARS, type Stage, starsOf } from './stages.ts';
 
 /** The global value with the first victories that a day allows. */
-const FIRSTS = 5,
-  SHOP = 4,
-  DONE = 1;
-const WIDTH = 750,
-  SLIDE = 300,
-  /** How far the map is pulled to the side before the next one comes. */
-  PULLED = 5;
+const FIRSTS = 5;
+const SHOP = 4;
+const DONE = 1;
+const WIDTH = 750;
+const SLIDE = 300;
+/** How far the map is pulled to the side before the next one comes. */
+const PULLED = 5;
 declare module '#gen/ui' {
   interface CellRecords {
     GemChapter: { chapter: number; chosen: boolean; open: boolean; tap(): void };
@@ -72,8 +72,8 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
 
   /** The next stage to play: behind the furthest that he has passed. */
   get curIns() {
-    const passed = [...this.#done].flatMap(([index, done]) => (isPassed({ done }) ? index : [])),
-      next = Math.max(0, ...passed) + 1;
+    const passed = [...this.#done].flatMap(([index, done]) => (isPassed({ done }) ? index : []));
+    const next = Math.max(0, ...passed) + 1;
     return row(TblGem, { index: next }) ? next : next - 1;
   }
   get #openChapters() {
@@ -90,12 +90,12 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   // rewards
 
   get dayReward(): readonly Reward[] {
-    const stars = this.CurStarCnt,
-      all = rows(TblGemStar),
-      reached = Math.max(
-        0,
-        all.findLastIndex(({ index }) => stars >= index),
-      );
+    const stars = this.CurStarCnt;
+    const all = rows(TblGemStar);
+    const reached = Math.max(
+      0,
+      all.findLastIndex(({ index }) => stars >= index),
+    );
     return all.slice(reached).map(({ index, dailyRwd }, n) => ({
       ...{ name: LT(100685) + index + LT(100686), rwds: dailyRwd, have: stars, need: index },
       ...{ got: !n && this.#told.dailyprizegetlog !== 0, can: !n && stars >= index, take: () => ask(GemOpDef.GOP_DayRwd) },
@@ -110,8 +110,8 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   }
   get chapterRewards(): readonly Reward[] {
     return rows(TblGemChapter).map(({ chapter, showRwd }) => {
-      const stages = this.#stagesOf(chapter),
-        [have, need] = [stages.reduce((sum, stage) => sum + starsOf(stage), 0), STARS * stages.length];
+      const stages = this.#stagesOf(chapter);
+      const [have, need] = [stages.reduce((sum, stage) => sum + starsOf(stage), 0), STARS * stages.length];
       return {
         ...{ name: LT(100267) + chapter + LT(100684), rwds: showRwd, have, need },
         ...{ got: ((this.#told.chapterprizegetlog >>> chapter) & 1) === 1, can: have >= need },
@@ -121,8 +121,8 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   }
   /** Those of the first tier that still has something to give. */
   get #tier() {
-    const all = this.starRewards,
-      tier = (all.find(({ got }) => !got) ?? all.at(-1))?.tier;
+    const all = this.starRewards;
+    const tier = (all.find(({ got }) => !got) ?? all.at(-1))?.tier;
     return all.filter((one) => one.tier === tier);
   }
   #given(what: number, which: number) {
@@ -141,11 +141,11 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     return Math.max(0, GlobalID.getVal(FIRSTS) - this.#told.firstdoneusecount);
   }
   override ChkRD = () => {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_GemIns) ?? true,
-      waits = (rewards: readonly Reward[]) => open && rewards.some(({ got, can }) => can && !got),
-      day = waits(this.dayReward),
-      chapter = waits(this.chapterRewards),
-      fight = open && this.#firstsLeft > 0 && this.CurStarCnt < (rows(TblGemStar).at(-1)?.index ?? 0);
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_GemIns) ?? true;
+    const waits = (rewards: readonly Reward[]) => open && rewards.some(({ got, can }) => can && !got);
+    const day = waits(this.dayReward);
+    const chapter = waits(this.chapterRewards);
+    const fight = open && this.#firstsLeft > 0 && this.CurStarCnt < (rows(TblGemStar).at(-1)?.index ?? 0);
     this.dot(day, 'RedEm_Baoshi31');
     this.dot(chapter, 'RedEm_Baoshi33');
     this.dot(day || chapter, 'RedEm_Baoshi30');
@@ -168,8 +168,8 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     this.#chapter ||= this.#openChapters;
   }
   #go(chapter: number) {
-    const [shown, next] = this.#maps ?? [],
-      way = Math.sign(chapter - this.#chapter);
+    const [shown, next] = this.#maps ?? [];
+    const way = Math.sign(chapter - this.#chapter);
     if (!shown || !next || !way || !row(TblGemChapter, { chapter })) return;
     if (chapter > this.#openChapters) return FlowTextUtils.messageLocal(101018);
     this.#maps = [next, shown];
@@ -180,11 +180,11 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     this.untilClosed.tween(shown.box, { x: -way * WIDTH }, SLIDE);
   }
   override DrawUI() {
-    const { ui } = this,
-      open = this.#openChapters,
-      chapter = row(TblGemChapter, { chapter: this.#chapter }),
-      stars = this.CurStarCnt,
-      tier = this.#tier;
+    const { ui } = this;
+    const open = this.#openChapters;
+    const chapter = row(TblGemChapter, { chapter: this.#chapter });
+    const stars = this.CurStarCnt;
+    const tier = this.#tier;
     ui.labStage.text = LT(100297) + this.#chapter + LT(100322);
     ui.labLeft.text = String(this.#firstsLeft);
     ui.listSelect.array = rows(TblGemChapter).map((one) => ({

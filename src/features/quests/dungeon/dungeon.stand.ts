@@ -9,13 +9,13 @@ import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 import { GemOpDef, STARS, starsOf, suits } from './stages.ts';
 
-const CHAPTERS = 5,
-  STAGES = 6,
-  BASE = 370_000,
-  LINE_UP = CardFormatDefine.CardFormatDefine_TEMP_GEM,
-  FIRSTS = 5,
-  PASSED = 2 ** 31,
-  Refused = { stage: 2, firsts: 3, reward: 4 };
+const CHAPTERS = 5;
+const STAGES = 6;
+const BASE = 370_000;
+const LINE_UP = CardFormatDefine.CardFormatDefine_TEMP_GEM;
+const FIRSTS = 5;
+const PASSED = 2 ** 31;
+const Refused = { stage: 2, firsts: 3, reward: 4 };
 /** The first condition looks at the line-up, the second counts those who have fallen. */
 const CONDITIONS = [
   { con1: 14, con1Type: 2, con1Parm: 0, showCon1: '以任意阵容通关', con2Parm: 2 },
@@ -25,11 +25,11 @@ const CONDITIONS = [
   { con1: 1, con1Type: 2, con1Parm: 1, showCon1: '上阵至少1名魏国英雄', con2Parm: 1 },
   { con1: 9, con1Type: 0, con1Parm: 1, showCon1: '上阵正好1名辅助英雄', con2Parm: 0 },
 ];
-const all = upTo(CHAPTERS * STAGES),
-  powers = guard(
-    InsMapType.IMT_Gem,
-    all.map((n) => ({ id: BASE + n, name: `宝石秘境第${n}关`, chapter: (n - 1) / 4, count: 3 + (n % 4), boss: n % STAGES === 0 })),
-  );
+const all = upTo(CHAPTERS * STAGES);
+const powers = guard(
+  InsMapType.IMT_Gem,
+  all.map((n) => ({ id: BASE + n, name: `宝石秘境第${n}关`, chapter: (n - 1) / 4, count: 3 + (n % 4), boss: n % STAGES === 0 })),
+);
 sample(
   TblGem,
   ...all.map((n) => {
@@ -73,15 +73,15 @@ export const gemDungeon = stand(() => ({
   },
   on: {
     '13.15': ({ opttype, param1 }, s, _, me) => {
-      const stars = [...s.done.values()].reduce((sum, done) => sum + starsOf({ done }), 0),
-        give = (rwds: readonly IdCount[], keep: () => void) => {
-          me.of(player).win(...rwds);
-          keep();
-          return { code: 1, parm1: opttype, parm2: param1 };
-        };
+      const stars = [...s.done.values()].reduce((sum, done) => sum + starsOf({ done }), 0);
+      const give = (rwds: readonly IdCount[], keep: () => void) => {
+        me.of(player).win(...rwds);
+        keep();
+        return { code: 1, parm1: opttype, parm2: param1 };
+      };
       if (opttype === GemOpDef.GOP_Fight) {
-        const stage = row(TblGem, param1),
-          before = s.done.get(param1) ?? 0;
+        const stage = row(TblGem, param1);
+        const before = s.done.get(param1) ?? 0;
         if (!stage || param1 > s.done.size + 1) return Refused.stage;
         if (!before && s.firsts >= GlobalID.getVal(FIRSTS)) return Refused.firsts;
         const heroes = me
@@ -112,8 +112,8 @@ export const gemDungeon = stand(() => ({
           ? Refused.reward
           : give(reward.stageRwd, () => void (s.stars = [...s.stars, param1]));
       }
-      const chapter = row(TblGemChapter, param1),
-        full = rows(TblGem, { chapter: param1 }).every(({ index }) => starsOf({ done: s.done.get(index) ?? 0 }) === STARS);
+      const chapter = row(TblGemChapter, param1);
+      const full = rows(TblGem, { chapter: param1 }).every(({ index }) => starsOf({ done: s.done.get(index) ?? 0 }) === STARS);
       if (!chapter || !full || (s.chapters >>> param1) & 1) return Refused.reward;
       return give(chapter.showRwd, () => void (s.chapters |= 1 << param1));
     },

@@ -13,8 +13,8 @@ import { LayGemDayReward } from './LayGemDayReward.ts';
 import { MgrGemIns } from './MgrGemIns.ts';
 import { starsOf, suits } from './stages.ts';
 
-const SHU = { Camp: 1, job: 1, Star: 5 },
-  HEALER = { Camp: 0, job: 3, Star: 13 };
+const SHU = { Camp: 1, job: 1, Star: 5 };
+const HEALER = { Camp: 0, job: 3, Star: 13 };
 test.each([
   ['of Shu, whom the table calls 0', 0, 1, 2, true],
   ['of Wei, whom it calls 1', 1, 1, 0, true],
@@ -27,9 +27,9 @@ test.each([
 });
 
 test('a chapter is played through, its three kinds of rewards are claimed, and a defeat has the hub be quiet', () => {
-  const p = play(MgrGemIns.getMe, gemDungeon),
-    rewards = LayGemDayReward.getMe(),
-    dots = () => rewards.ui.listRwd.array.filter(({ got, can }) => can && !got).length;
+  const p = play(MgrGemIns.getMe, gemDungeon);
+  const rewards = LayGemDayReward.getMe();
+  const dots = () => rewards.ui.listRwd.array.filter(({ got, can }) => can && !got).length;
   fake('s_ShopMgr', {});
   for (const sign of [2001, 2004, 1003]) p.player.recruit(heroId(sign, 5), { lev: 60 });
   p.player.me.of(fights).won = true;
@@ -59,8 +59,8 @@ test('a chapter is played through, its three kinds of rewards are claimed, and a
   }
   expect(p.state).toMatchObject({ chapters: 2, stars: [rows(TblGemStar)[0]!.index] });
   expect(p.state.daily).not.toBe(0);
-  const calls = () => CRedDot.hasSender(p.mgr, 'RedEm_BaoshiIns'),
-    before = calls();
+  const calls = () => CRedDot.hasSender(p.mgr, 'RedEm_BaoshiIns');
+  const before = calls();
   field().FightRet({ thecode: 0, win: false, items: [] } as unknown as FightResult, row(TblIns, stage.insID)!);
   expect([before, calls()]).toEqual([true, false]);
 });

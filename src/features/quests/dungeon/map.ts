@@ -12,9 +12,9 @@ declare module '#gen/ui' {
     RTBSStage: Flag;
   }
 }
-const CLOSED = 0.45,
-  ORDINARY = '11058',
-  BOSS = '11057';
+const CLOSED = 0.45;
+const ORDINARY = '11058';
+const BOSS = '11057';
 cell('RTBSStage', (k, { tpl, open, tap, ...stage }, self) => {
   const effect = tpl.isBoss === '0' ? ORDINARY : BOSS;
   for (const id of [ORDINARY, BOSS]) ResUtils.showTipOperEff(k.bg, id === effect, id);
@@ -45,8 +45,8 @@ export class ChapterMap {
     land.centre(land.width / 2, land.height / 2);
     for (const marker of this.#markers) marker.remove();
     for (const [n, flag] of this.#flags.entries()) {
-      const place = land.objLayer.getObjectDataByName(`flag${n + 1}`),
-        marker = (this.#markers[n] ??= this.make());
+      const place = land.objLayer.getObjectDataByName(`flag${n + 1}`);
+      const marker = (this.#markers[n] ??= this.make());
       if (!place) continue;
       marker.dataSource = flag;
       land.addItemByObjLayer(marker, place.x, place.y, { setZ: false }); // above whatever grows there

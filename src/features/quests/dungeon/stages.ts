@@ -31,9 +31,9 @@ interface Fighter {
   Star: number;
 }
 /** Conditions by camp number them otherwise than the rest of the game. */
-const CAMPS = [1, 0, 2, 3, 4, 5],
-  STARRY = 13,
-  NOTHING = 14;
+const CAMPS = [1, 0, 2, 3, 4, 5];
+const STARRY = 13;
+const NOTHING = 14;
 function counts(kind: number, { Camp, job, Star }: Fighter) {
   if (kind < CAMPS.length) return Camp === CAMPS[kind];
   if (kind < CAMPS.length + 4) return job === kind - CAMPS.length;
@@ -46,9 +46,9 @@ export function suits({ con1, con1Type, con1Parm }: Pick<TblGem, 'con1' | 'con1T
 }
 /** The condition, with its number lit as the line-up stands. */
 export function tellCondition(tpl: TblGem, heroes: readonly Fighter[]) {
-  const number = String(tpl.con1Parm),
-    at = tpl.showCon1.indexOf(number),
-    [before, after] = at < 0 ? [tpl.showCon1, ''] : [tpl.showCon1.slice(0, at), tpl.showCon1.slice(at + number.length)],
-    words = (text: string, colour: string) => cStr1(text, colour, '#1d1921', 22, 4);
+  const number = String(tpl.con1Parm);
+  const at = tpl.showCon1.indexOf(number);
+  const [before, after] = at < 0 ? [tpl.showCon1, ''] : [tpl.showCon1.slice(0, at), tpl.showCon1.slice(at + number.length)];
+  const words = (text: string, colour: string) => cStr1(text, colour, '#1d1921', 22, 4);
   return html`${words(before, '#fff5e3')}${at < 0 ? '' : words(number, suits(tpl, heroes) ? '#4bae79' : '#c45050')}${words(after, '#fff5e3')}`;
 }

@@ -52,13 +52,13 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
     send('13.6', { buffid });
   }
   #chance() {
-    const all = this.#offer?.buff ?? [],
-      buff = all[Math.floor(Math.random() * all.length)];
+    const all = this.#offer?.buff ?? [];
+    const buff = all[Math.floor(Math.random() * all.length)];
     if (buff) this.ChooseBuf(buff.itemid);
   }
   #tick = () => {
-    const left = Math.max(0, this.#ends - clock.now),
-      bar = GlobalRef.s_FunEntry?.view?.ui;
+    const left = Math.max(0, this.#ends - clock.now);
+    const bar = GlobalRef.s_FunEntry?.view?.ui;
     if (bar?.btnTipEndless.visible) bar.labTime.text = FmtDateMs(LT(100930), left, true);
     if (this.isOpen) this.ui.htmlTime.html = LT(101954) + Math.floor(left / 1000) + LT(101377);
     if (left) return;
@@ -74,8 +74,8 @@ export class LayChooseBuf extends MgrCmn<fubenshilian5UI> {
     this.#tick();
   }
   override DrawUI() {
-    const { ui } = this,
-      { buff = [], nextIndex = 0 } = this.#offer ?? {};
+    const { ui } = this;
+    const { buff = [], nextIndex = 0 } = this.#offer ?? {};
     ui.labNextIndex.text = LT(101952) + nextIndex + LT(101953);
     ui.listPartner.array = GlobalRef.s_SetFormationMgr?.GetHerosInType(FullFormationDef.FF_UnEnd) ?? [];
     ui.listBuff.array = buff;

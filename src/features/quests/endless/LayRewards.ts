@@ -37,9 +37,9 @@ export class LayRewards extends MgrCmn<fubenshilian6UI> {
     this.ui.tabRank.selectedIndex = Tab.First;
   }
   override DrawUI() {
-    const { ui } = this,
-      trial = this.#trial,
-      tab = ui.tabRank.selectedIndex;
+    const { ui } = this;
+    const trial = this.#trial;
+    const tab = ui.tabRank.selectedIndex;
     if (!trial) return;
     const { StartIdx, DayTopIdx, rankIndex } = trial;
     ui.listSuper.visible = tab === Tab.First;

@@ -31,16 +31,16 @@ import { LayChooseBuf, TIME_MS } from './LayChooseBuf.ts';
 import { LayRewards, type Milestone, rankTiers } from './LayRewards.ts';
 
 /** Mode of the heroes who take part, and kind of the shop that sells to who has come far. */
-const MODE = 1,
-  SHOP = 8,
-  ALL_GOODS = -1;
-const STEP = 5,
-  /** Code of a buff that was taken. */
-  TAKEN = 11,
-  /** Who waits for the next wave longer than this is led back. */
-  PATIENCE = 10_000;
-const FOUGHT = '#4bae79',
-  FRESH = '#c45050';
+const MODE = 1;
+const SHOP = 8;
+const ALL_GOODS = -1;
+const STEP = 5;
+/** Code of a buff that was taken. */
+const TAKEN = 11;
+/** Who waits for the next wave longer than this is led back. */
+const PATIENCE = 10_000;
+const FOUGHT = '#4bae79';
+const FRESH = '#c45050';
 interface Top {
   rank: number;
   name: string;
@@ -140,8 +140,8 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
 
   /** Who has left a run, or has an offer waiting, goes on with that. */
   override CanOpen() {
-    const left = this.#left,
-      offer = LayChooseBuf.getMe();
+    const left = this.#left;
+    const offer = LayChooseBuf.getMe();
     this.#left = undefined;
     if (left) this.#resume(left);
     else if (GlobalRef.s_WuJingFieldMgr?.OpenByFighting()) return false;
@@ -212,10 +212,10 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     send('13.4', {});
   }
   override ChkRD() {
-    const open = this.#told && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WuJing) ?? true),
-      fight = open && !this.DayTopIdx,
-      reward = open && this.milestones.some(({ got, can }) => can && !got),
-      support = GlobalRef.LayFriendSupport;
+    const open = this.#told && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WuJing) ?? true);
+    const fight = open && !this.DayTopIdx;
+    const reward = open && this.milestones.some(({ got, can }) => can && !got);
+    const support = GlobalRef.LayFriendSupport;
     this.dot(fight || reward, 'RedEm_WJ1', 'RedEm_Yuanzheng3');
     this.dot(reward, 'RedEm_WJ3');
     this.dot(fight, 'RedEm_WJ5');
@@ -224,12 +224,12 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui, topFloor, StartIdx, DayTopIdx, rankIndex } = this,
-      { rankName, rankBodyId, rankIndex: waves } = this.#data,
-      rowOf = (wave: number) => row(TplEndless, { wave });
+    const { ui, topFloor, StartIdx, DayTopIdx, rankIndex } = this;
+    const { rankName, rankBodyId, rankIndex: waves } = this.#data;
+    const rowOf = (wave: number) => row(TplEndless, { wave });
     for (const [n, box] of [ui.box0, ui.box1, ui.box2].entries()) {
-      const top = { rank: n + 1, name: rankName[n] ?? '', body: rankBodyId[n] ?? 0, wave: waves[n] ?? 0 },
-        { name, wave } = box.dataSource ?? {};
+      const top = { rank: n + 1, name: rankName[n] ?? '', body: rankBodyId[n] ?? 0, wave: waves[n] ?? 0 };
+      const { name, wave } = box.dataSource ?? {};
       if (name !== top.name || wave !== top.wave) box.dataSource = top; // the figures stay while nothing changes
     }
     ui.labRank.text = rankIndex ? String(rankIndex) : LT(100430);
@@ -243,8 +243,8 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   }
   #showRanks({ _type, retmsgValid, info, tops }: CmdIn['16.2']) {
     if (_type !== RankEm.RankEm_WuJing || !retmsgValid) return;
-    const entries = info.map((entry, n) => ({ ...entry, type: _type, rank: n + 1 })),
-      rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? this.rankIndex;
+    const entries = info.map((entry, n) => ({ ...entry, type: _type, rank: n + 1 }));
+    const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? this.rankIndex;
     RankWindow.getMe().open({
       ...{
         title: '无尽试炼排行',

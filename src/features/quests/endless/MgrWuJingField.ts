@@ -53,9 +53,9 @@ export class MgrWuJingField extends FProcMgr {
 }
 
 /** Above the fighters. */
-const ABOVE_ALL = -74,
-  GOLD = 1,
-  HERO_EXP = 8;
+const ABOVE_ALL = -74;
+const GOLD = 1;
+const HERO_EXP = 8;
 /** The wave, the buff, and what the waves have brought. */
 export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
   static getMe = once(() => new LayRewardsBuf(fubenshilian1UI));
@@ -84,16 +84,16 @@ export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
     return 'uiStage' in this.cfg && this.#wave !== undefined;
   }
   get gains(): readonly IdCount[] {
-    const { rwdIndex } = MgrShiLian.getMe(),
-      now = this.#wave?.index ?? 0,
-      all = summed(rows(TplEndless).flatMap(({ wave, rwd }) => (wave > rwdIndex && wave < now ? rwd : [])));
+    const { rwdIndex } = MgrShiLian.getMe();
+    const now = this.#wave?.index ?? 0;
+    const all = summed(rows(TplEndless).flatMap(({ wave, rwd }) => (wave > rwdIndex && wave < now ? rwd : [])));
     return all.length ? [...all].sort((a, b) => a.id - b.id) : [GOLD, HERO_EXP].map((res) => ({ id: ResTypeEm.GetResItemID(res), cnt: 0 }));
   }
   override DrawUI() {
-    const { ui } = this,
-      { buff, index = 0 } = this.#wave ?? {},
-      status = buff && row(TblStatus, buff.itemid)?.[buff.itemcount],
-      words = (status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e');
+    const { ui } = this;
+    const { buff, index = 0 } = this.#wave ?? {};
+    const status = buff && row(TblStatus, buff.itemid)?.[buff.itemcount];
+    const words = (status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e');
     ui.labCurIndex.text = LT(100297) + index + LT(100330);
     ui.imgBuff.visible = status !== undefined;
     ui.imgBuff.skin = png(status?.icon);

@@ -11,21 +11,21 @@ import { player } from '#stand/player';
 import { boards } from '#stand/rankings';
 import { HEROES } from '#stand/rows/heroes';
 
-const WAVES = 60,
-  FIRST_INS = 62_000,
-  LINE_UP = FULL,
-  /** Before these waves there is an offer. */
-  OFFERS = 3,
-  BUFFS = [3, 8, 10, 11, 12, 13, 14, 15],
-  Next = { wave: 4, offer: 5 },
-  TAKEN = 11,
-  REFUSED = 1;
+const WAVES = 60;
+const FIRST_INS = 62_000;
+const LINE_UP = FULL;
+/** Before these waves there is an offer. */
+const OFFERS = 3;
+const BUFFS = [3, 8, 10, 11, 12, 13, 14, 15];
+const Next = { wave: 4, offer: 5 };
+const TAKEN = 11;
+const REFUSED = 1;
 const ground = (wave: number) => FIRST_INS + wave;
 sample(
   TplEndless,
   ...upTo(WAVES).map((wave) => {
-    const { name } = HEROES[(7 * wave) % HEROES.length]!,
-      { insID } = wait(ground(wave), InsMapType.IMT_WuJing, { as: name, name, level: 4 + 3 * wave });
+    const { name } = HEROES[(7 * wave) % HEROES.length]!;
+    const { insID } = wait(ground(wave), InsMapType.IMT_WuJing, { as: name, name, level: 4 + 3 * wave });
     return {
       wave,
       insID,
@@ -73,8 +73,8 @@ class Trial {
   runs = false;
   constructor(readonly me: Me) {}
   get told() {
-    const all = this.me.of(people).ranked((p) => (p.isMe ? this.top : p.some(RankEm.RankEm_WuJing, WAVES))),
-      tops = all.slice(0, 3);
+    const all = this.me.of(people).ranked((p) => (p.isMe ? this.top : p.some(RankEm.RankEm_WuJing, WAVES)));
+    const tops = all.slice(0, 3);
     return {
       ...{ rankName: tops.map(({ person }) => person.name), rankBodyId: tops.map(({ person }) => person.body) },
       ...{ rankIndex: tops.map(({ value }) => value), myrank: all.find(({ person }) => person.isMe)?.place ?? 0 },
@@ -83,8 +83,8 @@ class Trial {
   }
   /** The first run is fought by those who fight everywhere. */
   prepare() {
-    const { saved } = this.me.of(lineUps),
-      main = saved.get(0);
+    const { saved } = this.me.of(lineUps);
+    const main = saved.get(0);
     if (main && !saved.has(LINE_UP)) saved.set(LINE_UP, { ...main, assists: [] });
   }
   start() {
@@ -102,8 +102,8 @@ class Trial {
     return { buff: this.offer.map((itemid) => ({ itemid, itemcount: 1 })), nextIndex: this.wave };
   }
   fight() {
-    const { me, wave } = this,
-      tpl = row(TplEndless, { wave });
+    const { me, wave } = this;
+    const tpl = row(TplEndless, { wave });
     if (!tpl) return REFUSED;
     const told = () => {
       this.wave++;

@@ -17,8 +17,8 @@ import { LayRewards } from './LayRewards.ts';
 import { MgrShiLian } from './MgrShiLian.ts';
 
 function start() {
-  const p = play(MgrShiLian.getMe, endless),
-    offer = LayChooseBuf.getMe();
+  const p = play(MgrShiLian.getMe, endless);
+  const offer = LayChooseBuf.getMe();
   for (const sign of [1003, 2001, 3001, 4001, 2003]) p.player.recruit(heroId(sign, 9), { lev: 60 });
   p.player.me.of(lineUps).arrange();
   p.player.me.of(rankings);
@@ -63,8 +63,8 @@ test('wave follows wave, with a buff before each third one', () => {
 });
 
 test('an offer gets one answer, also where nobody sees it; a new day ends it without one', () => {
-  const p = start(),
-    told = { buff: [{ itemid: 8, itemcount: 1 }], nextIndex: 4 };
+  const p = start();
+  const told = { buff: [{ itemid: 8, itemcount: 1 }], nextIndex: 4 };
   p.mgr.TurnOff();
   p.push('13.5', told);
   p.settle();
@@ -87,10 +87,10 @@ test('an offer gets one answer, also where nobody sees it; a new day ends it wit
 });
 
 test('who gets no next wave, or cannot have his choice, is led back', () => {
-  const p = start(),
-    CloseRelativeLay = vi.fn(),
-    refuse = (subcmd: number) => () => p.push('2.6', { maincmd: 13, subcmd, code: 3 }),
-    offer = (...ids: number[]) => p.push('13.5', { buff: ids.map((itemid) => ({ itemid, itemcount: 1 })), nextIndex: 4 });
+  const p = start();
+  const CloseRelativeLay = vi.fn();
+  const refuse = (subcmd: number) => () => p.push('2.6', { maincmd: 13, subcmd, code: 3 });
+  const offer = (...ids: number[]) => p.push('13.5', { buff: ids.map((itemid) => ({ itemid, itemcount: 1 })), nextIndex: 4 });
   fake('s_WuJingFieldMgr', { isOpen: true, m_Fighting: false, CloseRelativeLay, OpenByFighting: () => false });
   vi.spyOn(p.state, 'fight').mockReturnValue(undefined);
   const ends: Record<string, () => void> = {
@@ -121,9 +121,9 @@ test('who gets no next wave, or cannot have his choice, is led back', () => {
 });
 
 test('a run that was left goes on when the trial is opened, unless it has done so by itself', () => {
-  const p = start(),
-    left = { curchallengeindex: 4, nextRandomBuffIndex: 7 },
-    waves = () => p.sent().filter(([cmd]) => cmd === '13.10').length;
+  const p = start();
+  const left = { curchallengeindex: 4, nextRandomBuffIndex: 7 };
+  const waves = () => p.sent().filter(([cmd]) => cmd === '13.10').length;
   p.mgr.TurnOff();
   p.push('13.49', left);
   p.push('7.13', { insid: 62_004, win: false });
@@ -138,8 +138,8 @@ test('a run that was left goes on when the trial is opened, unless it has done s
 });
 
 test('milestones pay once; the ranking tells what places win', () => {
-  const p = start(),
-    rewards = LayRewards.getMe();
+  const p = start();
+  const rewards = LayRewards.getMe();
   Object.assign(p.state, { top: 12, today: 12 });
   p.sync();
   p.settle();

@@ -16,10 +16,10 @@ export class LayLandGrade extends TipsCmn<farm2UI, number> {
     return { coinType: type, cost: value };
   }
   override Draw() {
-    const { ui } = this,
-      now = this.#land,
-      top = isMax(now.index),
-      next = landAt(now.index + 1) ?? now;
+    const { ui } = this;
+    const now = this.#land;
+    const top = isMax(now.index);
+    const next = landAt(now.index + 1) ?? now;
     for (const [land, name, time, gain] of [
       [now, ui.labQuaCur, ui.labCdCur, ui.labGetCur],
       [next, ui.labQuaNext, ui.labCdNext, ui.labGetNext],
@@ -35,8 +35,8 @@ export class LayLandGrade extends TipsCmn<farm2UI, number> {
     ui.boxCur.x = top ? (ui.boxGrades.width - ui.boxCur.width) / 2 : 0;
   }
   #raise() {
-    const parm1 = this.m_Data ?? 0,
-      cost = this.#cost;
+    const parm1 = this.m_Data ?? 0;
+    const cost = this.#cost;
     if (!lacks(cost))
       askCost({ desc: LT(100853) + cost.cost + LT(100307) + LT(100488), cost }, () => operate(CaiYuanOpDef.COP_GradeLands, { parm1 }));
   }

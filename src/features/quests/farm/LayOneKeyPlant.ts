@@ -19,17 +19,17 @@ interface Plan {
 }
 /** The best land comes first, until the seed runs out. */
 export function planFor(seed: TblFarmSeed, plans: boolean): Plan {
-  const farm = Farm.getMe(),
-    left = farm.left(seed.id),
-    levels = levelsOf(seed.id),
-    plots: Plot[] = [],
-    item = seed.itemCost[0]?.id ?? seed.totalItemCost[0]?.id ?? 0,
-    coinType = seed.srcCost[0]?.type ?? seed.totalSrcCost[0]?.type ?? 0,
-    held = GlobalData.GetBag.GetItemCnt(item);
+  const farm = Farm.getMe();
+  const left = farm.left(seed.id);
+  const levels = levelsOf(seed.id);
+  const plots: Plot[] = [];
+  const item = seed.itemCost[0]?.id ?? seed.totalItemCost[0]?.id ?? 0;
+  const coinType = seed.srcCost[0]?.type ?? seed.totalSrcCost[0]?.type ?? 0;
+  const held = GlobalData.GetBag.GetItemCnt(item);
   let [able, need, cnt, id] = [0, 0, 0, farm.harvest(1, seed)?.id ?? 0];
   for (const plot of sorted(farm.plots, ({ fieldlandindex }) => -fieldlandindex)) {
-    const known = plans ? farm.quality(seed.id, plot.fieldindex) : 1,
-      fits = !plot.lock && plot.fieldlandindex >= seed.reqQua && (!seed.pre || farm.isAct) && (plans || !isGrowing(plot));
+    const known = plans ? farm.quality(seed.id, plot.fieldindex) : 1;
+    const fits = !plot.lock && plot.fieldlandindex >= seed.reqQua && (!seed.pre || farm.isAct) && (plans || !isGrowing(plot));
     if (plans && plot.prepireseed) continue;
     if (fits) able++;
     if (!fits || plots.length >= left || (!plans && !isFree(plot))) continue;
@@ -72,8 +72,8 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     return reqQua > this.#best || (pre > 0 && !Farm.getMe().isAct);
   }
   override BeforeTurnOn() {
-    const seeds = (landAt(1)?.type ?? []).map(Number),
-      good = seeds.findLast((id) => Farm.getMe().left(id) > 0 && levelsOf(id)[0] && !this.#barred(levelsOf(id)[0]!));
+    const seeds = (landAt(1)?.type ?? []).map(Number);
+    const good = seeds.findLast((id) => Farm.getMe().left(id) > 0 && levelsOf(id)[0] && !this.#barred(levelsOf(id)[0]!));
     this.#seed ||= good ?? seeds[0] ?? 0;
   }
   override InitLay() {
@@ -87,14 +87,14 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     this.DrawUI();
   }
   override Draw({ plans }: { plans: boolean }) {
-    const { ui } = this,
-      tpl = this.#tpl,
-      plan = this.#plan,
-      seeds = (landAt(1)?.type ?? []).flatMap((id) => levelsOf(+id)[0] ?? []),
-      left = Farm.getMe().left(this.#seed);
+    const { ui } = this;
+    const tpl = this.#tpl;
+    const plan = this.#plan;
+    const seeds = (landAt(1)?.type ?? []).flatMap((id) => levelsOf(+id)[0] ?? []);
+    const left = Farm.getMe().left(this.#seed);
     if (!tpl || !plan) return;
-    const { able, harvest, item, need, held, rest } = plan,
-      barred = this.#barred(tpl);
+    const { able, harvest, item, need, held, rest } = plan;
+    const barred = this.#barred(tpl);
     ui.labPanelTitle.text = ui.btnSow.label = LT(plans ? 100621 : 100622);
     ui.listSeed.array = seeds.map((seed) => ({ seed, gray: this.#barred(seed) }));
     ui.listSeed.selectedIndex = seeds.findIndex(({ id }) => id === this.#seed);
@@ -109,9 +109,9 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     ui.boxCost.dataSource = !need ? undefined : !rest.cost ? items : held ? [items, rest] : rest;
   }
   #sow() {
-    const tpl = this.#tpl,
-      plan = this.#plan,
-      plans = this.#plans;
+    const tpl = this.#tpl;
+    const plan = this.#plan;
+    const plans = this.#plans;
     if (!tpl || !plan) return;
     if (tpl.reqQua > this.#best) return FlowTextUtils.message(LT(101395) + tpl.con.slice(0, 3) + LT(100627));
     if (this.#barred(tpl)) return FlowTextUtils.messageLocal(101394);

@@ -39,16 +39,16 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     return this.#now && Farm.getMe().harvest(this.#plot.fieldlandindex, this.#now);
   }
   override Draw({ seed, plans }: Choice) {
-    const { ui } = this,
-      farm = Farm.getMe(),
-      now = this.#now,
-      levels = levelsOf(seed),
-      land = this.#plot.fieldlandindex,
-      top = now === levels.at(-1),
-      left = farm.left(seed),
-      planned = plans && this.#plot.prepireseed === seed,
-      why = now ? whyNot(now, land) : '',
-      gone = left <= 0;
+    const { ui } = this;
+    const farm = Farm.getMe();
+    const now = this.#now;
+    const levels = levelsOf(seed);
+    const land = this.#plot.fieldlandindex;
+    const top = now === levels.at(-1);
+    const left = farm.left(seed);
+    const planned = plans && this.#plot.prepireseed === seed;
+    const why = now ? whyNot(now, land) : '';
+    const gone = left <= 0;
     ui.labPanelTitle.text = LT(plans ? 100637 : 100629);
     ui.listSeed.array = levels.map((level) => ({ seed: level, name: qualityName(level), gray: level !== now }));
     ui.listSeed.selectHandler = (n) => this.#tell(levels[n]);
@@ -69,8 +69,8 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   }
   /** Items, or currency where they lack. */
   get #price() {
-    const { itemCost: [item] = [], srcCost: [res] = [] } = this.#now ?? {},
-      cost = item && { itemID: item.id, cost: item.cnt };
+    const { itemCost: [item] = [], srcCost: [res] = [] } = this.#now ?? {};
+    const cost = item && { itemID: item.id, cost: item.cnt };
     return (cost && affords(cost)) || !res ? cost : { coinType: res.type, cost: res.value };
   }
   #refresh() {
@@ -80,10 +80,10 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     else operate(Op.COP_UpSeeds, { parm1: seed });
   }
   #sow() {
-    const { plot: parm1, seed, plans } = this.m_Data!,
-      quality = this.#now?.quality ?? 1,
-      plot = this.#plot,
-      plan = () => operate(Op.COP_DoPreSeed, { parm1, parm2: seed, parm3: quality });
+    const { plot: parm1, seed, plans } = this.m_Data!;
+    const quality = this.#now?.quality ?? 1;
+    const plot = this.#plot;
+    const plan = () => operate(Op.COP_DoPreSeed, { parm1, parm2: seed, parm3: quality });
     if (!plans) return operate(Op.COP_SowSeeds, { parm1: seed, parm2: quality, parm3: parm1 });
     if (plot.prepireseed === seed) return operate(Op.COP_CancelPreSeed, { parm1 });
     if (plot.prepireseed || isGrowing(plot)) plan();

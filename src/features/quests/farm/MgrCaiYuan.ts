@@ -24,13 +24,13 @@ import { LaySetSeed } from './LaySetSeed.ts';
 import { isOldHand, PanelFarmCard } from './PanelFarmCard.ts';
 import { celebrate, Mode, showTime } from './plots.ts';
 
-const TICK = 490,
-  AFTER_LEVEL = 1000,
-  /** So much of a growth costs one unit of the price. */
-  UNIT = 600_000;
+const TICK = 490;
+const AFTER_LEVEL = 1000;
+/** So much of a growth costs one unit of the price. */
+const UNIT = 600_000;
 /** The price of a unit, in premium currency. */
-const UNIT_PRICE = 521,
-  HINTS = { [Mode.Work]: '点击土地种植或收获', [Mode.Raise]: '选择要升级的土地', [Mode.Plan]: '选择要预种植的土地' };
+const UNIT_PRICE = 521;
+const HINTS = { [Mode.Work]: '点击土地种植或收获', [Mode.Raise]: '选择要升级的土地', [Mode.Plan]: '选择要预种植的土地' };
 
 export class MgrCaiYuan extends MgrCmn<farmUI> {
   static getMe = once(() => new MgrCaiYuan(farmUI));
@@ -96,8 +96,8 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   #tellNews(before: readonly Plot[]) {
     this.DrawUI();
     for (const [n, plot] of this.farm.plots.entries()) {
-      const was = before[n],
-        field = this.#fields[n];
+      const was = before[n];
+      const field = this.#fields[n];
       if (!was || !field) continue;
       const raised = !was.lock && plot.fieldlandindex > was.fieldlandindex;
       if (raised || (isFree(was) && isGrowing(plot))) celebrate(field, raised);
@@ -107,9 +107,9 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     this.untilClosed.once(AFTER_LEVEL, () => this.ChkRD());
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchang) ?? true,
-      { plots, isAct, card } = this.farm,
-      prize = open && isAct && !card?.todayget;
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchang) ?? true;
+    const { plots, isAct, card } = this.farm;
+    const prize = open && isAct && !card?.todayget;
     this.dot(prize || (open && plots.some((plot) => !plot.lock && !isGrowing(plot))), 'RedEm_NC1');
     this.dot(prize, 'RedEm_NCPrize');
   }
@@ -119,11 +119,11 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   }
 
   override DrawUI() {
-    const { ui, farm } = this,
-      { plots } = farm,
-      all = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchangquanshou) ?? true,
-      ripe = plots.some(({ growupseed }) => growupseed > 0),
-      raisable = plots.some(({ lock, fieldlandindex }) => !lock && !isMax(fieldlandindex));
+    const { ui, farm } = this;
+    const { plots } = farm;
+    const all = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Nongchangquanshou) ?? true;
+    const ripe = plots.some(({ growupseed }) => growupseed > 0);
+    const raisable = plots.some(({ lock, fieldlandindex }) => !lock && !isMax(fieldlandindex));
     if (this.#mode === Mode.Raise && !raisable) this.#mode = Mode.Work;
     const mode = this.#mode;
     for (const [n, plot] of plots.entries()) Object.assign(this.#fields[n]!, { dataSource: { plot, mode, tap: () => this.#tapped(plot) } });
@@ -137,10 +137,10 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     this.#drawCard();
   }
   #drawCard() {
-    const { ui, farm } = this,
-      { isAct, card } = farm,
-      { left = 0, todayget = false } = card ?? {},
-      tpl = row(TplMonthCard, { type: FARM_CARD });
+    const { ui, farm } = this;
+    const { isAct, card } = farm;
+    const { left = 0, todayget = false } = card ?? {};
+    const tpl = row(TplMonthCard, { type: FARM_CARD });
     ui.imgTip.visible = isOldHand();
     ui.labLeft.text = isAct ? `${LT(101400)} ${left > ENDLESS ? LT(100460) : Math.max(0, left - 1) + LT(100327)})` : '';
     ui.btnMonCard.label = isAct ? '查看' : '开通';
@@ -163,8 +163,8 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   }
   /** Each ten minutes that are left cost the same, begun ones, too. */
   #hurry({ timeend, fieldindex: parm1 }: Plot) {
-    const left = (timeend - GlobalData.SvrSecs) * 1000,
-      cost = GlobalID.getVal(UNIT_PRICE) * (Math.floor(left / UNIT) + 1);
+    const left = (timeend - GlobalData.SvrSecs) * 1000;
+    const cost = GlobalID.getVal(UNIT_PRICE) * (Math.floor(left / UNIT) + 1);
     askCost(
       {
         desc: LT(101405) + cost + LT(100307) + LT(101961),
@@ -176,10 +176,10 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   }
   /** The seeds that this land takes, beside the field. */
   DrawSeeds({ fieldindex, fieldlandindex }: Plot) {
-    const { boxSeed, boxLand, listSeed } = this.ui,
-      field = this.#fields[fieldindex - 1],
-      plans = this.#mode === Mode.Plan,
-      seeds = (landAt(fieldlandindex)?.type ?? []).flatMap((id) => seedAt(+id, this.farm.quality(+id, plans ? fieldindex : 0)) ?? []);
+    const { boxSeed, boxLand, listSeed } = this.ui;
+    const field = this.#fields[fieldindex - 1];
+    const plans = this.#mode === Mode.Plan;
+    const seeds = (landAt(fieldlandindex)?.type ?? []).flatMap((id) => seedAt(+id, this.farm.quality(+id, plans ? fieldindex : 0)) ?? []);
     if (!field) return;
     listSeed.array = seeds.map((seed) => ({
       seed,

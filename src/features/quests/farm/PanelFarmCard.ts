@@ -4,9 +4,9 @@ import { farm3UI } from '#gen/ui';
 import { EconomySrv, LoginDefine, LT, MgrCmn, once, row } from '#kit';
 import { FARM_CARD, Farm } from './farm.ts';
 
-const LINES = [200100, 200101, 200102, 200103, 200104, 200105] as const,
-  /** Roles that are older have known the card from its first day, and are told of its price again. */
-  FIRST_DAY = 1677477084;
+const LINES = [200100, 200101, 200102, 200103, 200104, 200105] as const;
+/** Roles that are older have known the card from its first day, and are told of its price again. */
+const FIRST_DAY = 1677477084;
 export const isOldHand = () => {
   const { isAct, card } = Farm.getMe();
   return !isAct && ((card?.totaltimes ?? 0) > 0 || LoginDefine.s_LoginRoleCT < FIRST_DAY);
@@ -19,9 +19,9 @@ export class PanelFarmCard extends MgrCmn<farm3UI> {
     return row(TplMonthCard, { type: FARM_CARD });
   }
   override DrawUI() {
-    const { ui } = this,
-      { isAct } = Farm.getMe(),
-      goods = row(TplReCharge, this.#tpl?.rechargeId ?? 0);
+    const { ui } = this;
+    const { isAct } = Farm.getMe();
+    const goods = row(TplReCharge, this.#tpl?.rechargeId ?? 0);
     ui.listDesc.array = LINES.map((id) => ({ desc: LT(id) }));
     ui.listRwd.array = (this.#tpl?.rwds ?? []).map((prize) => ({ ...prize, got: isAct }));
     ui.btnGet.disabled = isAct || !goods;

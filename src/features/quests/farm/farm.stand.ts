@@ -10,18 +10,18 @@ import { thing } from '#stand/rows/items';
 import { welfare } from '../../welfare/hub/days.stand.ts';
 import { CaiYuanOpDef as Op } from './farm.ts';
 
-const WATER = 207180,
-  CARD = 29,
-  GOODS = 9290,
-  YB = 2,
-  MINUTE = 60,
-  PLOTS = 6,
-  QUALITIES = 5,
-  GRADES = ['凡品', '良品', '上品', '珍品', '仙品'],
-  COLOURS = ['白色', '绿色', '蓝色', '金色'],
-  SEEDS = lines(
-    'name picture item count land limit card',
-    `
+const WATER = 207180;
+const CARD = 29;
+const GOODS = 9290;
+const YB = 2;
+const MINUTE = 60;
+const PLOTS = 6;
+const QUALITIES = 5;
+const GRADES = ['凡品', '良品', '上品', '珍品', '仙品'];
+const COLOURS = ['白色', '绿色', '蓝色', '金色'];
+const SEEDS = lines(
+  'name picture item count land limit card',
+  `
     粮草 粮草 701001 20000 1 0 0
     仙草 仙草 400101 4 1 0 0
     莲花 莲花 400102 4 1 0 0
@@ -29,7 +29,7 @@ const WATER = 207180,
     灵芝 种子 400103 3 3 0 0
     蟠桃 蟠桃 206003 1 2 3 0
     金莲 莲花 701002 20 1 0 1`,
-  );
+);
 sample(TblItem, thing({ id: WATER, name: '灵泉水/水', type: 21, quality: 2, useFor: '提升种子的品质', getWay: ways(22, 9) }));
 sample(
   TblFarm,
@@ -71,8 +71,8 @@ sample(
   ...SEEDS.flatMap((s, n) =>
     upTo(COLOURS.length).flatMap((index) =>
       upTo(QUALITIES).map((quality) => {
-        const cnt = Math.round((+s.count * quality * (1 + index)) / 2),
-          text = (more: number) => `${s.name}：每次收获${cnt * more}`;
+        const cnt = Math.round((+s.count * quality * (1 + index)) / 2);
+        const text = (more: number) => `${s.name}：每次收获${cnt * more}`;
         return {
           ...{ ii: 1000 * index + 10 * n + quality, index, id: n + 1, quality, rwd: `${s.item}_${cnt}`, preRwd: `${s.item}_${2 * cnt}` },
           ...{ desc: text(1), preDesc: text(2) },
@@ -86,8 +86,8 @@ sample(TplMonthCard, {
   ...{ id: CARD, type: CARD, times: 1, name: '农场卡', days: 30, rechargeId: GOODS, ybShow: `${WATER}_5`, rwds: `701002_300|${WATER}_50` },
 });
 sample(TblQuanju, { id: 521, value: 5 });
-const Refused = { no: 1, lacking: 2 },
-  SAID = { 0: '操作成功', [Refused.no]: '当前无法操作', [Refused.lacking]: '材料不足' };
+const Refused = { no: 1, lacking: 2 };
+const SAID = { 0: '操作成功', [Refused.no]: '当前无法操作', [Refused.lacking]: '材料不足' };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `2.79.${code}`, desc })));
 
 interface Field {
@@ -108,10 +108,10 @@ type State = ReturnType<typeof fresh>;
 const isOpen = (me: Me, plot: number) => me.of(player).amount(WealthDefine.WT_DENGJI) >= (row(TblFarmOpen, plot)?.con ?? 0);
 
 export const farmServer = stand<State>((me) => {
-  const p = me.of(player),
-    seedAt = (id: number, quality: number) => row(TblFarmSeed, { id, quality }),
-    { cards } = me.of(welfare),
-    hasCard = () => (cards.get(CARD) ?? 0) > me.now;
+  const p = me.of(player);
+  const seedAt = (id: number, quality: number) => row(TblFarmSeed, { id, quality });
+  const { cards } = me.of(welfare);
+  const hasCard = () => (cards.get(CARD) ?? 0) > me.now;
   /** Raises a seed by one quality, with items or currency. */
   function raise(id: number, quality: number) {
     const tpl = seedAt(id, quality);
@@ -119,8 +119,8 @@ export const farmServer = stand<State>((me) => {
     return p.spend(...tpl.itemCost) && p.spend(...tpl.srcCost.map(({ type, value }) => ({ res: type, cnt: value }))) ? Refused.lacking : 0;
   }
   function sow(s: State, plot: number, seed: number, quality: number) {
-    const field = s.fields[plot - 1],
-      tpl = seedAt(seed, quality);
+    const field = s.fields[plot - 1];
+    const tpl = seedAt(seed, quality);
     if (!field || !tpl || !isOpen(me, plot) || field.seed || tpl.reqQua > field.land) return Refused.no;
     if (tpl.count && (s.sown.get(seed) ?? 0) >= tpl.count) return Refused.no;
     s.sown.set(seed, (s.sown.get(seed) ?? 0) + 1);
@@ -158,12 +158,12 @@ export const farmServer = stand<State>((me) => {
     },
     on: {
       '2.78'({ querytype, parm1, parm2, parm3, parm4, parm5, parm6 }, s, push) {
-        const field = s.fields[parm1 - 1],
-          planned = key(parm1, parm2);
+        const field = s.fields[parm1 - 1];
+        const planned = key(parm1, parm2);
         const work: Record<number, () => number> = {
           [Op.COP_UpSeeds]() {
-            const now = s.seeds.get(parm1) ?? 1,
-              refused = raise(parm1, now);
+            const now = s.seeds.get(parm1) ?? 1;
+            const refused = raise(parm1, now);
             if (!refused) s.seeds.set(parm1, now + 1);
             return refused;
           },
@@ -184,8 +184,8 @@ export const farmServer = stand<State>((me) => {
             return 0;
           },
           [Op.COP_GradePreSeeds]() {
-            const now = s.plans.get(planned) ?? 1,
-              refused = raise(parm2, now);
+            const now = s.plans.get(planned) ?? 1;
+            const refused = raise(parm2, now);
             if (!refused) s.plans.set(planned, now + 1);
             return refused;
           },

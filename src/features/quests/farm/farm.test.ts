@@ -11,10 +11,10 @@ import { LayOneKeyPlant, planFor } from './LayOneKeyPlant.ts';
 import { LaySetSeed } from './LaySetSeed.ts';
 import { MgrCaiYuan } from './MgrCaiYuan.ts';
 
-const CARD = 9290,
-  WATER = 207180,
-  GRAIN = 1,
-  GOLD = 7;
+const CARD = 9290;
+const WATER = 207180;
+const GRAIN = 1;
+const GOLD = 7;
 let p: ReturnType<typeof play<MgrCaiYuan, ReturnType<typeof farmServer>['state']>>;
 beforeEach(() => {
   p = play(MgrCaiYuan.getMe, farmServer);

@@ -39,16 +39,16 @@ export class Farm {
   }
   /** What the player has made of a seed: once for sowing, and for each plot that he plans. */
   quality(seed: number, planned = 0) {
-    const { seeds, preseeds } = this.told,
-      known = planned
-        ? preseeds.find((one) => one.landindex === planned && one.seedindex === seed)
-        : seeds.find((one) => one.seedindex === seed);
+    const { seeds, preseeds } = this.told;
+    const known = planned
+      ? preseeds.find((one) => one.landindex === planned && one.seedindex === seed)
+      : seeds.find((one) => one.seedindex === seed);
     return known?.seedqua ?? 1;
   }
   /** How often a seed may still be sown. */
   left(seed: number) {
-    const most = seedAt(seed)?.count ?? 0,
-      sown = this.told.planttimes.find(({ itemid }) => itemid === seed)?.itemcount ?? 0;
+    const most = seedAt(seed)?.count ?? 0;
+    const sown = this.told.planttimes.find(({ itemid }) => itemid === seed)?.itemcount ?? 0;
     return most ? Math.max(0, most - sown) : Number.POSITIVE_INFINITY;
   }
   /** What a crop brings on such land. */

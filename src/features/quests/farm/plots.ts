@@ -22,16 +22,16 @@ declare module '#gen/ui' {
     RTCYSeed: SeedChoice;
   }
 }
-const GLOW = 11214,
-  SOWN = 11032,
-  /** Nobody sees yet what it will be. */
-  SPROUT = '种子.png';
+const GLOW = 11214;
+const SOWN = 11032;
+/** Nobody sees yet what it will be. */
+const SPROUT = '种子.png';
 
 export const RTCYTudi = cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
-  const land = landAt(plot.fieldlandindex),
-    plans = mode === Mode.Plan && !plot.lock,
-    raises = mode === Mode.Raise && !plot.lock && !plot.growupseed,
-    crop = plans ? seedAt(plot.prepireseed) : raises ? undefined : seedAt(plot.growupseed, plot.growupseedqua);
+  const land = landAt(plot.fieldlandindex);
+  const plans = mode === Mode.Plan && !plot.lock;
+  const raises = mode === Mode.Raise && !plot.lock && !plot.growupseed;
+  const crop = plans ? seedAt(plot.prepireseed) : raises ? undefined : seedAt(plot.growupseed, plot.growupseedqua);
   k.labLand.text = land?.name ?? '';
   k.field.visible = !plot.lock;
   k.seed.skin = crop?.icon1 ?? (isGrowing(plot) && mode === Mode.Work ? SPROUT : '');
@@ -45,9 +45,9 @@ export const RTCYTudi = cell('RTCYTudi', (k, { plot, mode, tap }, self) => {
 /** How long a crop still takes, or what can be done. */
 export function showTime({ ui: k, dataSource }: Cell<'RTCYTudi'>) {
   if (!dataSource) return;
-  const { plot, mode } = dataSource,
-    left = (plot.timeend - GlobalData.SvrSecs) * 1000,
-    grows = isGrowing(plot) && mode === Mode.Work;
+  const { plot, mode } = dataSource;
+  const left = (plot.timeend - GlobalData.SvrSecs) * 1000;
+  const grows = isGrowing(plot) && mode === Mode.Work;
   k.pro.visible = grows;
   k.pro.value = Math.max(0, 1 - left / (landAt(plot.fieldlandindex)?.cd || left));
   k.cd.text = grows ? FmtDateMs('[hh]:[mm]:[ss]', left, true) : stateOf(dataSource);

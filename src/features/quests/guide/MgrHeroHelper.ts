@@ -30,9 +30,9 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
     this.Redraw();
   }
   override DrawUI() {
-    const { ui } = this,
-      heroes = this.#heroes,
-      chosen = heroes.find(({ OnlyID }) => OnlyID === this.#hero?.OnlyID);
+    const { ui } = this;
+    const heroes = this.#heroes;
+    const chosen = heroes.find(({ OnlyID }) => OnlyID === this.#hero?.OnlyID);
     ui.listCard.array = heroes.map((of) => ({ of, chosen: of === chosen, held: false, choose: () => this.onCardSel(of) }));
     ui.bonC.array = (chosen ? adviceFor(chosen) : []).map((advice) => ({
       ...advice,
@@ -40,8 +40,8 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
     }));
   }
 }
-const PER_LINE = 3,
-  EDGE = 12;
+const PER_LINE = 3;
+const EDGE = 12;
 cell('AdviceCell', (k, { title, desc, now, next, go }, self) => {
   const lines = Math.ceil(Math.max(now.things.length, next.things.length) / PER_LINE);
   k.labTitle.text = title;

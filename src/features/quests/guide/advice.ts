@@ -28,22 +28,22 @@ export interface Advice {
   /** Where the hero's own screen does it. */
   readonly tab: number;
 }
-const GEAR = [0, 1, 2, 3],
-  TREASURE = 4,
-  SKILLS = 3,
-  STONES = 6;
+const GEAR = [0, 1, 2, 3];
+const TREASURE = 4;
+const SKILLS = 3;
+const STONES = 6;
 /** Levels that are within reach. */
-const TREASURE_LEVEL = 35,
-  STONE_LEVEL = 10;
-const LAST_STAR = 15,
-  HAS_SKILLS = 6,
-  HAS_TREASURE = 11;
-const sum = <T>(all: readonly T[], score: (one: T) => number) => all.reduce((so, one) => so + score(one), 0),
-  places = <T>(things: readonly T[], count: number) => Array.from({ length: count }, (_, n) => things[n]);
+const TREASURE_LEVEL = 35;
+const STONE_LEVEL = 10;
+const LAST_STAR = 15;
+const HAS_SKILLS = 6;
+const HAS_TREASURE = 11;
+const sum = <T>(all: readonly T[], score: (one: T) => number) => all.reduce((so, one) => so + score(one), 0);
+const places = <T>(things: readonly T[], count: number) => Array.from({ length: count }, (_, n) => things[n]);
 
 function heroSide(cardid: number, lev: number, grade: number): Side {
-  const hero = new EntityCard({ cardid, lev, insqua: grade }),
-    attrs = AttrUtils.getFinalAttr(3, { cardid, cardlev: lev, cardqualev: grade });
+  const hero = new EntityCard({ cardid, lev, insqua: grade });
+  const attrs = AttrUtils.getFinalAttr(3, { cardid, cardlev: lev, cardqualev: grade });
   return {
     things: [{ baseInfo: row(TblItem, { id: hero.Tpl?.actID ?? 0 }), cardInfo: { lev } }],
     score: AttrKind.GetFightScoreByAttrArray(attrs),
@@ -51,11 +51,11 @@ function heroSide(cardid: number, lev: number, grade: number): Side {
 }
 /** To his next star, with all that it allows; without one, to the last level of this one. */
 function drawStarUp({ CardID, Star, Lev, GLev }: EntityCard): Advice | undefined {
-  const higher = new EntityCard({ cardid: CardID + 1 }),
-    next = Star < LAST_STAR && higher.Tpl ? higher : undefined,
-    star = next?.Star ?? Star,
-    grade = getMaxIns(star),
-    most = getMaxLev(grade, star);
+  const higher = new EntityCard({ cardid: CardID + 1 });
+  const next = Star < LAST_STAR && higher.Tpl ? higher : undefined;
+  const star = next?.Star ?? Star;
+  const grade = getMaxIns(star);
+  const most = getMaxLev(grade, star);
   if (Star >= LAST_STAR || (!next && Lev >= most)) return undefined;
   return {
     ...{ title: '英雄升星、升级', desc: '英雄升星和升级可大幅提升战力！', tab: HeroTab.Base },
@@ -65,9 +65,9 @@ function drawStarUp({ CardID, Star, Lev, GLev }: EntityCard): Advice | undefined
 }
 /** To the grade above the best that he wears. */
 function drawEquip({ OnlyID }: EntityCard): Advice | undefined {
-  const worn = GEAR.map((slot) => GlobalRef.s_CEquipMgr?.getEquip(OnlyID, slot) ?? undefined),
-    grade = 1 + Math.max(0, ...worn.map((item) => item?.equipInfo?.grade ?? 0)),
-    better = GEAR.flatMap((index) => rows(TblEquip, { grade, index }).find(({ id }) => row(TblItem, { id })?.subType === 1) ?? []);
+  const worn = GEAR.map((slot) => GlobalRef.s_CEquipMgr?.getEquip(OnlyID, slot) ?? undefined);
+  const grade = 1 + Math.max(0, ...worn.map((item) => item?.equipInfo?.grade ?? 0));
+  const better = GEAR.flatMap((index) => rows(TblEquip, { grade, index }).find(({ id }) => row(TblItem, { id })?.subType === 1) ?? []);
   if (!better.length) return undefined;
   return {
     ...{ title: '装备提升', desc: '更换高品质的装备提升战力最快捷！', tab: HeroTab.Base },
@@ -75,19 +75,19 @@ function drawEquip({ OnlyID }: EntityCard): Advice | undefined {
     next: { things: better.map(({ id }) => new EntityItem(id)), score: sum(better, ({ cp }) => cp) },
   };
 }
-const skillIcon = ({ resID, quality }: TblSkill): IconRecord => ({ baseInfo: { icon: resID, quality } }),
-  skillSide = (skills: readonly EntitySkill[], count = skills.length): Side => ({
-    things: places(
-      skills.flatMap(({ baseInfo }) => (baseInfo ? skillIcon(baseInfo) : [])),
-      count,
-    ),
-    score: sum(skills, ({ baseInfo }) => baseInfo?.bonusCP ?? 0),
-  });
+const skillIcon = ({ resID, quality }: TblSkill): IconRecord => ({ baseInfo: { icon: resID, quality } });
+const skillSide = (skills: readonly EntitySkill[], count = skills.length): Side => ({
+  things: places(
+    skills.flatMap(({ baseInfo }) => (baseInfo ? skillIcon(baseInfo) : [])),
+    count,
+  ),
+  score: sum(skills, ({ baseInfo }) => baseInfo?.bonusCP ?? 0),
+});
 function drawSkill({ Star, JueXue, Tpl }: EntityCard): Advice | undefined {
-  const suggested = Tpl?.suggestWx ?? [],
-    skills = JueXue.map(({ skillid, lev }) => new EntitySkill(skillid, lev)),
-    higher = skills.map(({ dwBaseId, dwLevel }) => new EntitySkill(dwBaseId, dwLevel + 1)).filter(({ baseInfo }) => baseInfo),
-    level = Math.max(1, ...(higher.length ? higher : skills).map(({ dwLevel }) => dwLevel));
+  const suggested = Tpl?.suggestWx ?? [];
+  const skills = JueXue.map(({ skillid, lev }) => new EntitySkill(skillid, lev));
+  const higher = skills.map(({ dwBaseId, dwLevel }) => new EntitySkill(dwBaseId, dwLevel + 1)).filter(({ baseInfo }) => baseInfo);
+  const level = Math.max(1, ...(higher.length ? higher : skills).map(({ dwLevel }) => dwLevel));
   if (Star < HAS_SKILLS || !suggested.length || (!higher.length && skills.length >= SKILLS)) return undefined;
   return {
     ...{ title: '武学提升', desc: '升级武学技能可大幅提升英雄实战能力！', tab: HeroTab.Skill },
@@ -97,9 +97,9 @@ function drawSkill({ Star, JueXue, Tpl }: EntityCard): Advice | undefined {
 }
 /** To the spirit treasure that is his own. */
 function drawLb({ OnlyID, Star, Sign }: EntityCard): Advice | undefined {
-  const [own] = rows(TblJewel, { card: Sign }),
-    worn = GlobalRef.s_CEquipMgr?.getEquip(OnlyID, TREASURE) ?? undefined,
-    score = (item: EntityItem | undefined) => (item && GlobalRef.s_LingBaoInten?.GetLingBaoScore(item)) ?? 0;
+  const [own] = rows(TblJewel, { card: Sign });
+  const worn = GlobalRef.s_CEquipMgr?.getEquip(OnlyID, TREASURE) ?? undefined;
+  const score = (item: EntityItem | undefined) => (item && GlobalRef.s_LingBaoInten?.GetLingBaoScore(item)) ?? 0;
   if (Star < HAS_TREASURE || !own) return undefined;
   if (worn?.dwBaseId === own.id && !row(TblJewelInten, own.id)?.[worn.param1 + 1]) return undefined;
   const best = Object.assign(new EntityItem(own.id), { param1: TREASURE_LEVEL });
@@ -110,19 +110,19 @@ function drawLb({ OnlyID, Star, Sign }: EntityCard): Advice | undefined {
   };
 }
 function drawMg({ Fates, Tpl }: EntityCard): Advice | undefined {
-  const at = (id: number, level: number) => GlobalRef.s_MingGe?.GetMGLb(id, level),
-    side = (stones: readonly { id: number; level: number }[], count = stones.length): Side => ({
-      things: places(
-        stones.map(({ id }) => new EntityItem(id)),
-        count,
-      ),
-      score: sum(stones, ({ id, level }) => {
-        const { attr3 = [], exCP = 0 } = at(id, level) ?? {};
-        return AttrKind.GetFightScoreByAttrArray(attr3) + exCP;
-      }),
+  const at = (id: number, level: number) => GlobalRef.s_MingGe?.GetMGLb(id, level);
+  const side = (stones: readonly { id: number; level: number }[], count = stones.length): Side => ({
+    things: places(
+      stones.map(({ id }) => new EntityItem(id)),
+      count,
+    ),
+    score: sum(stones, ({ id, level }) => {
+      const { attr3 = [], exCP = 0 } = at(id, level) ?? {};
+      return AttrKind.GetFightScoreByAttrArray(attr3) + exCP;
     }),
-    worn = Fates.map(({ baseId: id, level }) => ({ id, level })),
-    suggested = (Tpl?.suggestMg ?? []).map((id) => ({ id, level: STONE_LEVEL })).filter(({ id, level }) => at(id, level));
+  });
+  const worn = Fates.map(({ baseId: id, level }) => ({ id, level }));
+  const suggested = (Tpl?.suggestMg ?? []).map((id) => ({ id, level: STONE_LEVEL })).filter(({ id, level }) => at(id, level));
   if (worn.length >= STONES && !worn.some(({ id, level }) => at(id, level + 1))) return undefined;
   return {
     ...{ title: '命格提升', desc: '升级命格可全面提升英雄属性！', tab: HeroTab.Fate },

@@ -24,13 +24,13 @@ function asking() {
   return p;
 }
 test('each hero is told what would make him stronger, and where', () => {
-  const p = asking(),
-    OpenCardTabByOid = vi.fn(),
-    page = MgrHeroHelper.getMe();
+  const p = asking();
+  const OpenCardTabByOid = vi.fn();
+  const page = MgrHeroHelper.getMe();
   fake('MgrHeroLay', { OpenCardTabByOid });
   p.open();
-  const shown = () => page.ui.bonC.array.map(({ title }) => title),
-    [first] = page.ui.bonC.array;
+  const shown = () => page.ui.bonC.array.map(({ title }) => title);
+  const [first] = page.ui.bonC.array;
   expect(page.ui.listCard.array.length).toBe(2);
   const young = page.ui.listCard.array.findIndex(({ of }) => 'Star' in of && of.Star === 6);
   p.tap(page.ui.listCard.cell(young));
@@ -41,8 +41,8 @@ test('each hero is told what would make him stronger, and where', () => {
   expect(OpenCardTabByOid).toHaveBeenCalledWith(expect.anything(), 3);
 });
 test('of all entries one tells more at a time', () => {
-  const p = asking(),
-    page = MgrResHelper.getMe();
+  const p = asking();
+  const page = MgrResHelper.getMe();
   p.open(() => page.TurnOn());
   const open = () => page.ui.listIns.array.map((entry) => entry.open).indexOf(true);
   for (const [n, now] of [

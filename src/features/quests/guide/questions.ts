@@ -3,8 +3,8 @@ import { HelperTbl } from '#gen/tables';
 import { bianqiang2UI, bianqiang3UI } from '#gen/ui';
 import { cell, ItemTool, ItemUtils, once, rows, showIcon, TabPage } from '#kit';
 
-const RESOURCES = 1,
-  QUESTIONS = 2;
+const RESOURCES = 1;
+const QUESTIONS = 2;
 interface Entry {
   tpl: HelperTbl;
   open: boolean;
@@ -42,8 +42,8 @@ export class MgrQuestion extends Answers<bianqiang3UI> {
 }
 const EDGE = 14;
 cell('HResBox', (k, { tpl, open, toggle }, self) => {
-  const item = ItemUtils.GetItemData({ id: tpl.itemid }),
-    ways = open ? ItemTool.getAccessList(item) : [];
+  const item = ItemUtils.GetItemData({ id: tpl.itemid });
+  const ways = open ? ItemTool.getAccessList(item) : [];
   showIcon(k.ctn, item);
   k.name.text = item.baseInfo?.name ?? '';
   k.desc.text = tpl.desc;

@@ -23,19 +23,19 @@ export const BARREL = 3;
 /** What the player is to see of it, and where. */
 export type News = 'level' | 'boss' | 'clash' | 'steel' | 'won' | 'lost';
 
-const WIDTH = 750,
-  HEIGHT = 1334,
-  /** Foes come from the corners, barrels stand about the edges. */
-  EDGE = 200,
-  MAX_LEV = 20,
-  MOST_BLADES = 6,
-  REFORGE = 5 * TICKS,
-  DROP = 50,
-  WHOLE = 10000,
-  /** From the middle of the fighter to that of his blade. */
-  REACH = 170,
-  LEAN = 5,
-  TURN = Math.PI / 180;
+const WIDTH = 750;
+const HEIGHT = 1334;
+/** Foes come from the corners, barrels stand about the edges. */
+const EDGE = 200;
+const MAX_LEV = 20;
+const MOST_BLADES = 6;
+const REFORGE = 5 * TICKS;
+const DROP = 50;
+const WHOLE = 10000;
+/** From the middle of the fighter to that of his blade. */
+const REACH = 170;
+const LEAN = 5;
+const TURN = Math.PI / 180;
 const Values = { heal: 879, wisdom: 880, fury: 881, haste: 882, barrels: 883, lasts: 884 };
 
 export class Blade {
@@ -144,15 +144,15 @@ export class Horde {
   #spin(fighter: Fighter, speed: number) {
     for (const blade of fighter.blades) {
       blade.angle += speed / 100;
-      const lean = blade.angle * TURN,
-        sin = Math.sin(lean),
-        cos = Math.cos(lean);
+      const lean = blade.angle * TURN;
+      const sin = Math.sin(lean);
+      const cos = Math.cos(lean);
       blade.block.put(fighter.x + REACH * sin - LEAN * cos, fighter.y - REACH * cos - LEAN * sin, lean);
     }
   }
   #walk(x: number, y: number) {
-    const { hero } = this,
-      pace = this.speed / 100;
+    const { hero } = this;
+    const pace = this.speed / 100;
     hero.walks = x !== 0 || y !== 0;
     if (!hero.walks) return;
     hero.left = x <= 0;
@@ -162,11 +162,11 @@ export class Horde {
   }
   /** Straight at the hero, but never quite. */
   #chase(foe: Fighter) {
-    const dx = this.hero.x - foe.x,
-      dy = this.hero.y - foe.y,
-      pace = foe.speed / 100,
-      slope = dx ? dy / dx + 0.1 * this.random() : 0,
-      step = dx ? (Math.sign(dx) * pace) / Math.hypot(1, slope) : 0;
+    const dx = this.hero.x - foe.x;
+    const dy = this.hero.y - foe.y;
+    const pace = foe.speed / 100;
+    const slope = dx ? dy / dx + 0.1 * this.random() : 0;
+    const step = dx ? (Math.sign(dx) * pace) / Math.hypot(1, slope) : 0;
     foe.x += step;
     foe.y += dx ? step * slope : Math.sign(dy) * pace;
     foe.left = step <= 0;
@@ -200,8 +200,8 @@ export class Horde {
       }
   }
   #sweep() {
-    const { hero } = this,
-      armed = hero.blades.length > 0;
+    const { hero } = this;
+    const armed = hero.blades.length > 0;
     this.#swept = true;
     this.foes = this.foes.filter(({ body }) => !body.gone);
     this.props = this.props.filter(({ block }) => !block.gone);
@@ -284,11 +284,11 @@ export class Horde {
   }
   /** At one of the four corners of the screen. */
   randomEnm(kind: Kind, monster: number) {
-    const tpl = row(GCMonsTbl, monster),
-      from = (side: number) => {
-        const in_ = this.random() * EDGE;
-        return (this.random() < 0.5 ? in_ : side - in_) - side / 2;
-      };
+    const tpl = row(GCMonsTbl, monster);
+    const from = (side: number) => {
+      const in_ = this.random() * EDGE;
+      return (this.random() < 0.5 ? in_ : side - in_) - side / 2;
+    };
     if (!tpl) return undefined;
     const foe = new Fighter(kind, this.#block(50, kind === Kind.Elite ? 70 : 50), tpl);
     Object.assign(foe, { walks: true, speed: tpl.spd, atkSpd: tpl.atkSpd, level: tpl.eLev });
@@ -301,9 +301,9 @@ export class Horde {
   }
   /** Across the upper edge, or beside the screen. */
   #randomProp() {
-    const x = this.random() * (WIDTH + 2 * EDGE) - EDGE,
-      inside = x > 0 && x <= WIDTH,
-      y = inside ? (this.random() * 2 - 1) * EDGE : this.random() * (HEIGHT + 2 * EDGE) - EDGE;
+    const x = this.random() * (WIDTH + 2 * EDGE) - EDGE;
+    const inside = x > 0 && x <= WIDTH;
+    const y = inside ? (this.random() * 2 - 1) * EDGE : this.random() * (HEIGHT + 2 * EDGE) - EDGE;
     this.setProp(this.hero.x + x - WIDTH / 2, this.hero.y + y - HEIGHT / 2);
   }
 }

@@ -2,8 +2,8 @@
 import { pk8UI } from '#gen/ui';
 import { fitSnugly, GlobalRef, MgrCmn, once, stageMgr } from '#kit';
 
-const WON = 'vqty_shengli.mp3',
-  LOST = 'vqty_shibai.mp3';
+const WON = 'vqty_shengli.mp3';
+const LOST = 'vqty_shibai.mp3';
 
 export class LayMiniRet extends MgrCmn<pk8UI> {
   static getMe = once(() => new LayMiniRet(pk8UI));

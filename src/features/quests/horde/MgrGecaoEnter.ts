@@ -6,10 +6,10 @@ import { cell, FlowTextUtils, FunctionID, GetNumArr, GlobalRef, LT, MgrCmn, once
 import { MgrGameCenter } from './MgrGameCenter.ts';
 import { MgrGecaoGame } from './MgrGecaoGame.ts';
 
-const GAME = 1,
-  Ask = { State: 0, Claim: 1, Won: 2 },
-  /** What has become of a chest. */
-  Chest = { Waits: 1, Claimed: 2 };
+const GAME = 1;
+const Ask = { State: 0, Claim: 1, Won: 2 };
+/** What has become of a chest. */
+const Chest = { Waits: 1, Claimed: 2 };
 /** Stages whose victory the server has not told of yet: a link may break at the very end of a run. */
 const unheard = playerValue<string>('hordeWon', '');
 const nameOf = (stage: number) => LT(100297) + stage + LT(100330);
@@ -59,16 +59,16 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
     this.Redraw();
   }
   #chest({ index, rwd }: GecaoTbl) {
-    const state = this.#told.lvInfo.find(({ nIndex }) => nIndex === index)?.isGive,
-      got = state === Chest.Claimed;
+    const state = this.#told.lvInfo.find(({ nIndex }) => nIndex === index)?.isGive;
+    const got = state === Chest.Claimed;
     return {
       ...{ got, can: !got && index <= this.maxLayer, goal: nameOf(index), rwds: rwd },
       take: () => sendOnce('28.187', { opttype: Ask.Claim, nIndex: index }, '28.189'),
     };
   }
   override DrawUI() {
-    const { ui, maxLayer } = this,
-      stages = rows(GecaoTbl);
+    const { ui, maxLayer } = this;
+    const stages = rows(GecaoTbl);
     ui.Progress.value = maxLayer / stages.length;
     ui.listTask.array = stages.map((stage) => this.#chest(stage));
     for (const [n, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5].entries()) {

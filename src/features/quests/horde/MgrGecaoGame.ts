@@ -21,25 +21,25 @@ import { BARREL, type Blade, type Fighter, Horde, Kind, type News, type Prop, Pr
 import { LayMiniRet } from './LayMiniRet.ts';
 import { Stick } from './Stick.ts';
 
-const FRAME = 1000 / TICKS,
-  /** After a long frame the run does not catch up. */
-  MOST_TICKS = 5,
-  TILE = { width: 800, height: 1700 },
-  FIGURE = { width: 200, height: 170 },
-  /** From the middle of a fighter down to his feet, and the name above him. */
-  FEET = 26,
-  /** A glaive is drawn on the slant. */
-  BLADE = { side: 200, slant: 40 },
-  SIZES = { [Kind.Hero]: 0.9, [Kind.Elite]: 0.9, [Kind.Boss]: 1, [Kind.Minion]: 0.8 },
-  PICTURES: Record<PropKind, string> = {
-    [PropKind.Barrel]: '酒坛.png',
-    [PropKind.Heal]: '丹药.png',
-    [PropKind.Wisdom]: '兵书.png',
-    [PropKind.Fury]: '宝剑.png',
-    [PropKind.Haste]: '战马.png',
-    [PropKind.Steel]: '精铁.png',
-  },
-  EFFECTS: Partial<Record<News, string>> = { level: '19991', boss: '19995', clash: '19993', steel: '19983' };
+const FRAME = 1000 / TICKS;
+/** After a long frame the run does not catch up. */
+const MOST_TICKS = 5;
+const TILE = { width: 800, height: 1700 };
+const FIGURE = { width: 200, height: 170 };
+/** From the middle of a fighter down to his feet, and the name above him. */
+const FEET = 26;
+/** A glaive is drawn on the slant. */
+const BLADE = { side: 200, slant: 40 };
+const SIZES = { [Kind.Hero]: 0.9, [Kind.Elite]: 0.9, [Kind.Boss]: 1, [Kind.Minion]: 0.8 };
+const PICTURES: Record<PropKind, string> = {
+  [PropKind.Barrel]: '酒坛.png',
+  [PropKind.Heal]: '丹药.png',
+  [PropKind.Wisdom]: '兵书.png',
+  [PropKind.Fury]: '宝剑.png',
+  [PropKind.Haste]: '战马.png',
+  [PropKind.Steel]: '精铁.png',
+};
+const EFFECTS: Partial<Record<News, string>> = { level: '19991', boss: '19995', clash: '19993', steel: '19983' };
 
 export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   static getMe = once(() => new MgrGecaoGame(minigecaoUI));
@@ -91,16 +91,16 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   }
 
   #frame() {
-    const run = this.#run,
-      stick = this.#stick;
+    const run = this.#run;
+    const stick = this.#stick;
     if (!run || !stick || !this.started) return;
     this.#late = Math.min(this.#late + clock.delta, MOST_TICKS * FRAME);
     for (; this.#late >= FRAME && !run.over; this.#late -= FRAME) run.step(stick.x, stick.y);
     if (this.isOpen && this.#run) this.#show(run);
   }
   #show(run: Horde) {
-    const { ui } = this,
-      { hero, levT } = run;
+    const { ui } = this;
+    const { hero, levT } = run;
     ui.boxBg.x = ui.boxField.width / 2 - hero.x;
     ui.boxBg.y = ui.boxField.height / 2 - hero.y;
     for (const [n, tile] of [ui.item0, ui.item1, ui.item2, ui.item3].entries()) {
@@ -122,10 +122,10 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     shown.delete(one);
   }
   #enter(fighter: Fighter) {
-    const { kind, tpl } = fighter,
-      box = this.ui.listRoles.make(),
-      figure = FeatureUtils.getMonsterModel(tpl?.model ?? this.#run?.stage.model ?? 0),
-      size = SIZES[kind];
+    const { kind, tpl } = fighter;
+    const box = this.ui.listRoles.make();
+    const figure = FeatureUtils.getMonsterModel(tpl?.model ?? this.#run?.stage.model ?? 0);
+    const size = SIZES[kind];
     box.ui.figure.add(Object.assign(figure, { x: FIGURE.width / 2, y: FIGURE.height - 14, scaleX: size, scaleY: size }));
     figure.MoveAPlay(true, MotionConfig.RUN);
     box.ui.labName.text = tpl ? (tpl.monName === '0' ? '' : tpl.monName) : unSrvName(GlobalData.name);
@@ -135,9 +135,9 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     return this.ui.boxBg.add(box);
   }
   #place(fighter: Fighter) {
-    const { x, y, left, blades, kind } = fighter,
-      node = this.#figures.get(fighter) ?? this.#enter(fighter),
-      { figure, hp } = node.ui;
+    const { x, y, left, blades, kind } = fighter;
+    const node = this.#figures.get(fighter) ?? this.#enter(fighter);
+    const { figure, hp } = node.ui;
     node.x = x - FIGURE.width / 2;
     node.y = y - FIGURE.height + FEET;
     node.zOrder = y;
@@ -152,8 +152,8 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     }
   }
   #lay(prop: Prop) {
-    const { kind, block } = prop,
-      box = this.ui.listProps.make();
+    const { kind, block } = prop;
+    const box = this.ui.listProps.make();
     box.ui.picture.skin = PICTURES[kind];
     box.ui.barHp.visible = kind === PropKind.Barrel;
     Object.assign(box.ui.hp, { skin: 'foe', anchorX: 0 });
@@ -167,9 +167,9 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   }
 
   #tell(news: News, at: Fighter) {
-    const node = this.#figures.get(at),
-      effect = EFFECTS[news],
-      index = this.#run?.stage.index ?? 0;
+    const node = this.#figures.get(at);
+    const effect = EFFECTS[news];
+    const index = this.#run?.stage.index ?? 0;
     if (node && effect) ResUtils.playSkEffect(node, effect);
     if (news !== 'won' && news !== 'lost') return;
     this.later(() => {

@@ -2,9 +2,9 @@
 import type { minigecaoUI } from '#gen/ui';
 import type { Touch } from '#kit';
 
-const REACH = 45,
-  REST = 200,
-  DIM = 0.5;
+const REACH = 45;
+const REST = 200;
+const DIM = 0.5;
 
 export class Stick {
   /** Where it points, 1 at most. */
@@ -28,8 +28,8 @@ export class Stick {
     this.#draw(DIM);
   }
   #push(touch: Touch) {
-    const [x, y] = this.ui.boxControl.fromStage(touch.x, touch.y),
-      far = Math.max(REACH, Math.hypot(x - this.#cx, y - this.#cy));
+    const [x, y] = this.ui.boxControl.fromStage(touch.x, touch.y);
+    const far = Math.max(REACH, Math.hypot(x - this.#cx, y - this.#cy));
     this.x = (x - this.#cx) / far;
     this.y = (y - this.#cy) / far;
     this.#draw(1);

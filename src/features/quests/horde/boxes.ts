@@ -44,8 +44,8 @@ export class Contacts {
   /** Whether these two have just met. */
   meet(a: Block, b: Block) {
     if (a.gone || b.gone || !touches(a, b)) return false;
-    const pair = a.id * 2 ** 26 + b.id,
-      known = this.#seen.has(pair);
+    const pair = a.id * 2 ** 26 + b.id;
+    const known = this.#seen.has(pair);
     this.#seen.set(pair, this.#pass);
     return !known;
   }

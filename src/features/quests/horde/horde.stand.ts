@@ -7,15 +7,15 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES } from '#stand/rows/heroes';
 
-const STAGES = 6,
-  LEVELS = 20,
-  MINIONS = 100,
-  ELITES = 200,
-  BOSSES = 300,
-  modelOf = (n: number) => {
-    const hero = HEROES[n % HEROES.length]!;
-    return model(hero.sign, hero).sceneModel;
-  };
+const STAGES = 6;
+const LEVELS = 20;
+const MINIONS = 100;
+const ELITES = 200;
+const BOSSES = 300;
+const modelOf = (n: number) => {
+  const hero = HEROES[n % HEROES.length]!;
+  return model(hero.sign, hero).sceneModel;
+};
 sample(TblGGGame, { id: 1, sort: 1, btnRes: '战场', name: '闯关' });
 sample(TblQuanju, { id: 879, value: 3000 }, { id: 880, value: 20 }, { id: 881, value: 5000 }, { id: 882, value: 3000 });
 sample(TblQuanju, { id: 883, value: 2500 }, { id: 884, value: 8 });
@@ -38,8 +38,8 @@ sample(
 );
 sample(TblOperTip, { id: '28.189.2', desc: '领取成功' }, { id: '28.189.1', desc: '尚未通关' });
 
-const Ask = { State: 0, Claim: 1, Won: 2 },
-  Chest = { Waits: 1, Claimed: 2 };
+const Ask = { State: 0, Claim: 1, Won: 2 };
+const Chest = { Waits: 1, Claimed: 2 };
 export const horde = stand<{ best: number; claimed: number[] }>((me) => ({
   state: { best: 0, claimed: [] },
   sync: {

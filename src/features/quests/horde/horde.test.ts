@@ -24,8 +24,8 @@ test('boxes touch by their true edges, however they lean', () => {
   expect([touches(box, at(70, 140, 95, 95, 45)), touches(box, at(70, 140, 95, 95, -45))]).toEqual([false, true]);
 });
 test('a contact counts once, until the two have parted', () => {
-  const [a, b] = [at(10, 10, 0, 0), at(10, 10, 5, 0)],
-    contacts = new Contacts();
+  const [a, b] = [at(10, 10, 0, 0), at(10, 10, 5, 0)];
+  const contacts = new Contacts();
   const met = [5, 5, 50, 5].map((x) => {
     b.put(x, 0);
     contacts.begin();
@@ -39,8 +39,8 @@ test('a contact counts once, until the two have parted', () => {
 describe('a run', () => {
   function begin(more: Partial<GecaoTbl> = {}, random = () => 0.5) {
     play(MgrGecaoEnter.getMe, horde);
-    const told: News[] = [],
-      run = new Horde({ ...row(GecaoTbl, 1)!, respawn: 0, ...more }, (news) => told.push(news), random);
+    const told: News[] = [];
+    const run = new Horde({ ...row(GecaoTbl, 1)!, respawn: 0, ...more }, (news) => told.push(news), random);
     /** A foe that stands still, so far to the right. */
     const foe = (x: number, kind = Kind.Minion, monster = 101) => {
       const one = run.randomEnm(kind, monster)!;
@@ -112,14 +112,14 @@ describe('a run', () => {
 test('who falls tries again, and steers his hero until the boss is down', () => {
   let luck = 0;
   vi.spyOn(Math, 'random').mockImplementation(() => (luck = (luck + 0.618034) % 1)); // the same run each time
-  const p = play(MgrGecaoEnter.getMe, horde),
-    game = MgrGecaoGame.getMe(),
-    end = LayMiniRet.getMe(),
-    tpl = row(GecaoTbl, 1)!,
-    until = (done: () => boolean, frame = () => {}) => {
-      for (let n = 0; n < 12_000 && !done(); n++, frame()) p.step(17);
-      expect(done()).toBe(true);
-    };
+  const p = play(MgrGecaoEnter.getMe, horde);
+  const game = MgrGecaoGame.getMe();
+  const end = LayMiniRet.getMe();
+  const tpl = row(GecaoTbl, 1)!;
+  const until = (done: () => boolean, frame = () => {}) => {
+    for (let n = 0; n < 12_000 && !done(); n++, frame()) p.step(17);
+    expect(done()).toBe(true);
+  };
   p.open(() => MgrGameCenter.getMe().TurnOn());
   Object.assign(tpl, { hp: 1 });
   p.tap(p.ui.box0);
@@ -151,8 +151,8 @@ test('a victory opens the next stage and a chest, also when the link broke at it
   p.state.best = 0; // the server never heard of it
   p.mgr.succRet(2);
   p.settle();
-  const won = ['28.187', { opttype: 2, nIndex: 2 }],
-    reports = () => p.sent().filter((one) => isDeepStrictEqual(one, won)).length;
+  const won = ['28.187', { opttype: 2, nIndex: 2 }];
+  const reports = () => p.sent().filter((one) => isDeepStrictEqual(one, won)).length;
   p.push('28.188', { maxLayer: 1 }); // who does not take it is not asked again and again
   expect(reports()).toBe(1);
   p.state.best = 1;

@@ -48,8 +48,8 @@ export class ManagerTraining extends MgrCmn<fubenUI> {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true;
   }
   override InitLay() {
-    const { Model, listSys } = this.ui,
-      host = FeatureUtils.getUIModel(HOST);
+    const { Model, listSys } = this.ui;
+    const host = FeatureUtils.getUIModel(HOST);
     showFigure(Model, host);
     host.scaleX *= -1;
     listSys.array = rows(TplTraining).sort(by((t) => t.rank));
@@ -65,10 +65,10 @@ declare module '#gen/ui' {
   }
 }
 cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
-  const hub = ManagerTraining.getMe(),
-    { dwOpenLevel = 0, daysOpen = 0, maxStar = 0 } = row(TplFuncOpen, sysID) ?? {},
-    open = GlobalRef.s_FOpen?.FunOK(sysID) ?? true,
-    why = (line: typeof k.lev, lacks: boolean, text: string) => Object.assign(line, { visible: lacks, text });
+  const hub = ManagerTraining.getMe();
+  const { dwOpenLevel = 0, daysOpen = 0, maxStar = 0 } = row(TplFuncOpen, sysID) ?? {};
+  const open = GlobalRef.s_FOpen?.FunOK(sysID) ?? true;
+  const why = (line: typeof k.lev, lacks: boolean, text: string) => Object.assign(line, { visible: lacks, text });
   self.tap = () => hub.enter(sysID);
   CRedDot.DBind(k.imgTip, hub.getRedEm(sysID));
   k.imgBg.skin = GResPath('uiClip', 'richangfuben', bgRes);

@@ -14,12 +14,12 @@ sample(TplTraining, { id: 1, rank: 2, sysID: 12, rwdPrev: '' }, { id: 2, rank: 1
 
 test('a trial opens its window and wears its dot; a closed one says all that it waits for', () => {
   const p = play(
-      ManagerTraining.getMe,
-      stand(() => ({ state: {} })),
-    ),
-    TurnOn = vi.fn(),
-    cell = (n: number) => p.ui.listSys.cell(n)?.ui,
-    why = () => [cell(0)?.lev, cell(0)?.star, cell(0)?.day].flatMap((line) => (line?.shown() ? line.text : []));
+    ManagerTraining.getMe,
+    stand(() => ({ state: {} })),
+  );
+  const TurnOn = vi.fn();
+  const cell = (n: number) => p.ui.listSys.cell(n)?.ui;
+  const why = () => [cell(0)?.lev, cell(0)?.star, cell(0)?.day].flatMap((line) => (line?.shown() ? line.text : []));
   fake('s_CardBagMgr', { maxStar: 5 });
   p.mgr.registerSysMan(FunctionID.FID_RiChangIns, { TurnOn }, 'RedEm_Fuben6');
   expect(p.open()).toBe(false);

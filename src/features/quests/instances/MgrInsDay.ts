@@ -43,9 +43,9 @@ interface Step {
 /** As their tabs stand. */
 const KINDS = [1, 2, 3, 5, 4, 6, 7, 8, 9];
 /** The kinds of play that a good meal lengthens, and the rank's privilege. */
-const MEAL = 5,
-  MEALS = 5,
-  BOUGHT = 5;
+const MEAL = 5;
+const MEALS = 5;
+const BOUGHT = 5;
 
 export class MgrInsDay extends MgrCmn<fuben1UI> {
   static getMe = once(() => new MgrInsDay(fuben1UI));
@@ -92,10 +92,10 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     return KINDS.flatMap((type) => {
       const first = row(TplDailyIns, { type });
       if (!first) return [];
-      const { nLevel = 0, nFree = 0, nBuy = 0 } = this.#data?.find(({ nType }) => nType === type) ?? {},
-        more = type <= MEALS ? (GlobalRef.p_Baozi?.getGamePlayTime(type + MEAL) ?? 0) : 0,
-        free = this.#data ? Math.max(0, first.freeTime + more - nFree) : 0,
-        open = GlobalData.MyLev() >= first.enterLev;
+      const { nLevel = 0, nFree = 0, nBuy = 0 } = this.#data?.find(({ nType }) => nType === type) ?? {};
+      const more = type <= MEALS ? (GlobalRef.p_Baozi?.getGamePlayTime(type + MEAL) ?? 0) : 0;
+      const free = this.#data ? Math.max(0, first.freeTime + more - nFree) : 0;
+      const open = GlobalData.MyLev() >= first.enterLev;
       return {
         ...{ type, first, won: nLevel, free, open, buyable: Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(BOUGHT) ?? 0) - nBuy) },
         dot: open && free > 0 && GlobalData.GetFScore() >= first.chlgCP,
@@ -143,16 +143,16 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     this.#asked = this.ui.tabIns.selectedIndex;
   }
   override DrawUI() {
-    const { ui } = this,
-      kind = this.#kind;
+    const { ui } = this;
+    const kind = this.#kind;
     ui.tabIns.array = this.kinds;
     if (!kind) return;
-    const { type, first, won, free, buyable } = kind,
-      paid = !free && GlobalData.VipLev > 0,
-      left = paid ? buyable : free,
-      steps = rows(TplDailyIns, { type }),
-      power = GlobalData.GetFScore(),
-      best = steps.findLast(({ diff, chlgCP }) => diff <= won || (diff === won + 1 && power >= chlgCP)) ?? steps[0];
+    const { type, first, won, free, buyable } = kind;
+    const paid = !free && GlobalData.VipLev > 0;
+    const left = paid ? buyable : free;
+    const steps = rows(TplDailyIns, { type });
+    const power = GlobalData.GetFScore();
+    const best = steps.findLast(({ diff, chlgCP }) => diff <= won || (diff === won + 1 && power >= chlgCP)) ?? steps[0];
     ui.htmlTime.html = LT(paid ? 101490 : 101489) + left + LT(100354);
     ui.imgBg.skin = GResPath('uiClip', 'richangfuben', first.res);
     ui.btnFree.disabled = !free || !won;
@@ -161,8 +161,8 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   }
 
   enter({ tpl, kind }: Step) {
-    const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff }, '2.6:7.18', '7.11'),
-      verb = LT(tpl.diff <= kind.won ? 100491 : 100469);
+    const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff }, '2.6:7.18', '7.11');
+    const verb = LT(tpl.diff <= kind.won ? 100491 : 100469);
     if (kind.free > 0) ask();
     else if (kind.buyable > 0) TipBox.STip(`${LT(100853)}${this.priceOf(tpl)}${LT(100307)}${verb}${LT(100715)}`, ask);
     else FlowTextUtils.messageLocal(101488);
@@ -175,11 +175,11 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     if (kind) this.#sweep(kind, kind.free);
   }
   #sweepAll() {
-    const kind = this.#kind,
-      tpl = kind && row(TplDailyIns, { type: kind.type, diff: kind.won });
+    const kind = this.#kind;
+    const tpl = kind && row(TplDailyIns, { type: kind.type, diff: kind.won });
     if (!kind || !tpl) return;
-    const { free, buyable } = kind,
-      price = this.priceOf(tpl) * buyable;
+    const { free, buyable } = kind;
+    const price = this.priceOf(tpl) * buyable;
     const words = [
       LT(101491),
       free && free + LT(100716),
@@ -195,8 +195,8 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
 export class FLayDayIns extends FProcMgr {
   static getMe = once(() => new FLayDayIns(InsMapType.IMT_DayFuben, { back: () => MgrInsDay.getMe() }));
   override FightRet(result: FightResult, ins: TblIns) {
-    const instances = MgrInsDay.getMe(),
-      again = !result.thecode && result.win && instances.Throughed(ins.id);
+    const instances = MgrInsDay.getMe();
+    const again = !result.thecode && result.win && instances.Throughed(ins.id);
     if (again) {
       this.CloseRelativeLay();
       GlobalRef.LayGotEasy?.OpenLay(result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })));
@@ -219,10 +219,10 @@ cell('RTInsKind', (k, { first, open, dot }) => {
   k.reqlev.text = first.enterLev + LT(100446);
 });
 cell('RTDayIns', (k, step) => {
-  const { tpl, kind, commend } = step,
-    passed = tpl.diff <= kind.won,
-    next = tpl.diff === kind.won + 1,
-    strong = GlobalData.GetFScore() >= tpl.chlgCP;
+  const { tpl, kind, commend } = step;
+  const passed = tpl.diff <= kind.won;
+  const next = tpl.diff === kind.won + 1;
+  const strong = GlobalData.GetFScore() >= tpl.chlgCP;
   k.imgDiff.skin = tpl.diffBg && GResPath('uiAtlasClip', 'richangfuben', tpl.diffBg);
   k.imgDiff.visible = Boolean(tpl.diffBg);
   k.diff.text = tpl.diffName;

@@ -10,24 +10,24 @@ import { lines, sample } from '#stand/pack';
 import { player } from '#stand/player';
 
 const KINDS = lines(
-    'type name boss item count enterLev',
-    `
+  'type name boss item count enterLev',
+  `
     1 金币 董卓 701001 20000 16
     2 经验 袁绍 701013 5000 16
     3 碎片 华雄 207015 1 20
     5 技能 司马懿 400105 3 30
     4 主公 吕布 400108 5 25`,
-  ),
-  DIFFICULTIES = ['简单', '普通', '困难', '噩梦', '地狱', '炼狱'],
-  FIRST_INS = 60_000,
-  FREE = 2,
-  PRICE = 30;
+);
+const DIFFICULTIES = ['简单', '普通', '困难', '噩梦', '地狱', '炼狱'];
+const FIRST_INS = 60_000;
+const FREE = 2;
+const PRICE = 30;
 sample(
   TplDailyIns,
   ...KINDS.flatMap(({ type, name, boss, item, count, enterLev }) =>
     DIFFICULTIES.map((diffName, i) => {
-      const level = 10 + 18 * i,
-        { insID } = wait(FIRST_INS + 10 * +type + i, InsMapType.IMT_DayFuben, { as: boss, name: boss, level });
+      const level = 10 + 18 * i;
+      const { insID } = wait(FIRST_INS + 10 * +type + i, InsMapType.IMT_DayFuben, { as: boss, name: boss, level });
       return {
         id: 0,
         ...{ insID, insName: `${name}副本`, type, diff: i + 1, diffName, chlgCP: 1200 * level, freeTime: FREE, price: PRICE * (i + 1) },
@@ -63,15 +63,15 @@ class Instances {
     for (const kind of this.#kinds.values()) Object.assign(kind, { nFree: 0, nBuy: 0 });
   }
   enter(nType: number, nLevel: number, num: number) {
-    const { me } = this,
-      owner = me.of(player),
-      kind = this.#kinds.get(nType),
-      tpl = row(TplDailyIns, { type: nType, diff: nLevel });
+    const { me } = this;
+    const owner = me.of(player);
+    const kind = this.#kinds.get(nType);
+    const tpl = row(TplDailyIns, { type: nType, diff: nLevel });
     if (!kind || !tpl || nLevel > kind.nLevel + 1) return Refused.step;
     if (owner.amount(W.WT_DENGJI) < tpl.enterLev) return Refused.level;
-    const won = nLevel <= kind.nLevel,
-      free = Math.min(num, FREE - kind.nFree),
-      bought = num - free;
+    const won = nLevel <= kind.nLevel;
+    const free = Math.min(num, FREE - kind.nFree);
+    const bought = num - free;
     if (!won && me.of(lineUps).power() < tpl.chlgCP) return Refused.power;
     if (bought > (row(TblVIP, { level: owner.vip })?.privDic[VIP_BOUGHT] ?? 0) - kind.nBuy) return Refused.none;
     if (owner.spend({ wealth: W.WT_YB, cnt: bought * tpl.price })) return Refused.currency;

@@ -24,9 +24,9 @@ function start() {
   return p;
 }
 test('a won difficulty is swept, first for nothing, then for money', () => {
-  const p = start(),
-    ask = vi.spyOn(TipBox, 'STip'),
-    buttons = () => p.ui.listIns.cells.slice(0, 2).map(({ ui: k }) => (k.btnChlg.visible ? k.btnChlg.label : k.reqCP.text));
+  const p = start();
+  const ask = vi.spyOn(TipBox, 'STip');
+  const buttons = () => p.ui.listIns.cells.slice(0, 2).map(({ ui: k }) => (k.btnChlg.visible ? k.btnChlg.label : k.reqCP.text));
   expect([buttons(), p.ui.btnFree.disabled, CRedDot.tipType('RedEm_Fuben6')]).toEqual([['挑战', '未解锁'], true, true]);
   p.tap(p.ui.listIns.cell(0)?.ui.btnChlg);
   for (let n = 0; n < 600 && !GlobalRef.LayJieSuan2?.isOpen; n++) p.step(200);

@@ -22,12 +22,12 @@ import {
 import { taskButton } from '../taskButton.ts';
 
 /** The group of these tasks among all daily ones, and the kind that counts minutes. */
-const GROUP = 3,
-  MINUTES = 121;
-const HOME_ICON = 59,
-  SHOP = [1, 15] as const,
-  /** As the server is told. */
-  State = { On: 1, Off: 2 };
+const GROUP = 3;
+const MINUTES = 121;
+const HOME_ICON = 59;
+const SHOP = [1, 15] as const;
+/** As the server is told. */
+const State = { On: 1, Off: 2 };
 const HOUR = 60;
 
 type Task = NonNullable<ReturnType<NonNullable<typeof GlobalRef.s_DayTask>['targets']>>[number];
@@ -46,9 +46,9 @@ cell('RTZhiBoCell', (k, task) => {
 });
 /** The platform's own host follows who has done what; it decides what that is worth. */
 function report(script: string, { tpl }: Task, more: object) {
-  const { s_Qid: openid, srvCfg, s_TheAppID: gameid, s_Login_Sign: sign } = LoginDefine,
-    who = { openid, roleid: String(GlobalData.Only64ID), rolename: GlobalData.name, serverid: srvCfg?.id, servername: srvCfg?.name },
-    data = { ...who, gameid, sign, platformid: device.facts.system === 'ios' ? 1 : 2, amount: String(tpl.rwd[0]?.cnt ?? 0), ...more };
+  const { s_Qid: openid, srvCfg, s_TheAppID: gameid, s_Login_Sign: sign } = LoginDefine;
+  const who = { openid, roleid: String(GlobalData.Only64ID), rolename: GlobalData.name, serverid: srvCfg?.id, servername: srvCfg?.name };
+  const data = { ...who, gameid, sign, platformid: device.facts.system === 'ios' ? 1 : 2, amount: String(tpl.rwd[0]?.cnt ?? 0), ...more };
   device.request(`${GameArguments.dataHost}getInfo/${script}`, { data: JSON.stringify(data), post: true, json: true }).catch(() => {});
 }
 
@@ -86,8 +86,8 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
     if (!live().m_ShowLive) return;
     const tasks = this.#tasks;
     for (const task of tasks) {
-      const { index: taskcode, name: taskname } = task.tpl,
-        was = this.#before?.get(taskcode);
+      const { index: taskcode, name: taskname } = task.tpl;
+      const was = this.#before?.get(taskcode);
       if (was && task.can && !was.can) report('getTask.php', task, { taskcode, taskname });
       if (was && task.got && !was.got) report('getExchange.php', task, { name: LT(100765) });
     }
@@ -103,11 +103,11 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
     this.#hint();
   }
   override DrawUI() {
-    const { ui } = this,
-      tasks = this.#tasks,
-      minutes = tasks.find(({ tpl }) => tpl.type === MINUTES)?.val ?? 0,
-      told = (amount: number, unit: 100598 | 100618) => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`,
-      hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), 100598);
+    const { ui } = this;
+    const tasks = this.#tasks;
+    const minutes = tasks.find(({ tpl }) => tpl.type === MINUTES)?.val ?? 0;
+    const told = (amount: number, unit: 100598 | 100618) => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`;
+    const hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), 100598);
     ui.labDailyTime.html = html`${LT(100766)}${hours}${told(minutes % HOUR, 100618)}`;
     ui.listTask.array = claimedLast(tasks, (task) => task);
   }

@@ -5,8 +5,8 @@ import { stand, webCalls } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 
-const MINUTES = 121,
-  STREAMS = 1;
+const MINUTES = 121;
+const STREAMS = 1;
 sample(
   TblDailyTask,
   ...[10, 30, 60].map((cnt4Cpl, n) => ({

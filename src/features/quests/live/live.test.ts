@@ -9,9 +9,9 @@ import { MgrHDZhiBo } from './MgrHDZhiBo.ts';
 import './index.ts';
 
 test('streamed minutes reach the tasks; each is reported once when it is done, and once when it is claimed', () => {
-  const p = play(MgrHDZhiBo.getMe, targets),
-    channel = PlatformInterface.getMe(),
-    asked: string[] = [];
+  const p = play(MgrHDZhiBo.getMe, targets);
+  const channel = PlatformInterface.getMe();
+  const asked: string[] = [];
   Object.assign(device, { facts: { system: 'ios' } });
   device.request = async (url) => {
     asked.push(url.split('/').at(-1) ?? '');

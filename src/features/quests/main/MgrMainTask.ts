@@ -21,17 +21,17 @@ import {
 import { Achievements } from '../Achievements.ts';
 
 /** The task that waits for the second lord, and the lord. */
-const LORD_TASK = 1101,
-  SECOND_LORD = 20001;
+const LORD_TASK = 1101;
+const SECOND_LORD = 20001;
 /** Shown once, over nothing else, when the player is to have two heroes. */
 const TWO_HEROES = 556;
 /** The channel is told of this task. */
 const REPORTED = 1020;
-const DONE_EFFECT = 11002,
-  EFFECT_MS = 3000,
-  FLIGHT_GAP = 100;
-const DONE = '#4bae79',
-  OPEN = '#c5c5c5';
+const DONE_EFFECT = 11002;
+const EFFECT_MS = 3000;
+const FLIGHT_GAP = 100;
+const DONE = '#4bae79';
+const OPEN = '#c5c5c5';
 
 /** Whether anything is left to do for the second lord. */
 const lacksLord = () =>
@@ -135,8 +135,8 @@ export class MgrMainTask extends MgrCmn<taskUI> {
     if (id === REPORTED) PlatformInterface.getMe().AddCSign();
     const bag = GlobalRef.s_FunEntry?.view?.ui.btnBag;
     if (!this.isOpen || !bag) return;
-    const [x, y] = middleOf(this.ui.imgIcon),
-      [toX, toY] = middleOf(bag);
+    const [x, y] = middleOf(this.ui.imgIcon);
+    const [toX, toY] = middleOf(bag);
     for (const [i, prize] of (row(TblMainTask, id)?.rwd ?? []).entries())
       clock.once(i * FLIGHT_GAP, prize, () => SpiriteUtils.flyIconPos2Pos(prize.id, { x, y }, { x: toX, y: toY }));
   }

@@ -5,13 +5,13 @@ import { deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
 import { player } from '#stand/player';
 
-const MAIN = 1,
-  UNDONE = 1;
+const MAIN = 1;
+const UNDONE = 1;
 /** Where the player is: the task's number, 0 when none is left. */
 export const mainQuest = stand<{ task: number }>((me) => {
-  const done = me.of(deeds),
-    count = (task: number) => done.ever(row(TblMainTask, task)?.type ?? 0),
-    entry = (taskid: number) => ({ id: taskid, taskid, tasktype: MAIN, insnum: count(taskid) });
+  const done = me.of(deeds);
+  const count = (task: number) => done.ever(row(TblMainTask, task)?.type ?? 0);
+  const entry = (taskid: number) => ({ id: taskid, taskid, tasktype: MAIN, insnum: count(taskid) });
   return {
     state: { task: 1 },
     sync: {

@@ -9,17 +9,17 @@ import { MgrMainTask } from './MgrMainTask.ts';
 import { mainQuest } from './main.stand.ts';
 
 function start() {
-  const p = play(MgrMainTask.getMe, mainQuest),
-    guide = { AddGuide: vi.fn(), DelGuide: vi.fn(), panelOpens: () => {} };
+  const p = play(MgrMainTask.getMe, mainQuest);
+  const guide = { AddGuide: vi.fn(), DelGuide: vi.fn(), panelOpens: () => {} };
   fake('s_YinDao', guide);
   p.player.me.of(achievements);
   for (const home of [GlobalRef.s_HDEntry, GlobalRef.s_FunEntry]) p.open(() => home?.TurnOn());
   return Object.assign(p, { guide });
 }
 test('the quest leads on by its box alone', () => {
-  const p = start(),
-    box = () => [p.ui.labDesc.text, p.ui.labProTask.text],
-    go = vi.fn();
+  const p = start();
+  const box = () => [p.ui.labDesc.text, p.ui.labProTask.text];
+  const go = vi.fn();
   GameAction.add({ 4: go });
   p.state.task = 2;
   p.sync();
@@ -40,9 +40,9 @@ test('the quest leads on by its box alone', () => {
 });
 
 test('of several quests the first one is current, and begins its guides', () => {
-  const p = start(),
-    begun = () => p.guide.AddGuide.mock.calls.splice(0).flatMap(([id]) => id),
-    tpl = { id: 9, name: '', condition: 2, rwd: [], guildStart: 0, guildEnd: 0, gameactionID: 0 };
+  const p = start();
+  const begun = () => p.guide.AddGuide.mock.calls.splice(0).flatMap(([id]) => id);
+  const tpl = { id: 9, name: '', condition: 2, rwd: [], guildStart: 0, guildEnd: 0, gameactionID: 0 };
   vi.spyOn(p.mgr, 'tpl', 'get').mockImplementation(() => ({ ...tpl, ...rows[p.mgr.CurrTask?.taskid ?? 0] }) as never);
   const rows: Record<number, Partial<typeof tpl>> = {
     3: { guildStart: 31, guildEnd: 32 },

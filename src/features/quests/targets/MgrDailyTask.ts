@@ -36,17 +36,17 @@ interface Chest extends Claim {
   tpl: TblTaskRwd;
 }
 const TABS = [
-    { title: 101822, tip: 101694 },
-    { title: 101823, tip: 101695 },
-    { title: 101824, tip: undefined },
-  ] as const,
-  DAILY = 0,
-  WEEKLY = 1,
-  ACHIEVEMENTS = 2;
+  { title: 101822, tip: 101694 },
+  { title: 101823, tip: 101695 },
+  { title: 101824, tip: undefined },
+] as const;
+const DAILY = 0;
+const WEEKLY = 1;
+const ACHIEVEMENTS = 2;
 /** Achievements open at this level. */
-const LEVEL = 10,
-  AGAIN_A_DAY = 466,
-  FILM = 2;
+const LEVEL = 10;
+const AGAIN_A_DAY = 466;
+const FILM = 2;
 
 export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
   static getMe = once(() => new MgrDailyTask(dailyTaskUI));
@@ -81,12 +81,12 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
   }
 
   targets(panelType: number): (Task & { tpl: TblDailyTask })[] {
-    const { log = [], gglog = [], infos = [] } = this.#groups.get(panelType) ?? {},
-      canShow = panelType === DAILY && this.TaskLeftCnt > 0 && PlatformInterface.getMe().CanShowAD;
+    const { log = [], gglog = [], infos = [] } = this.#groups.get(panelType) ?? {};
+    const canShow = panelType === DAILY && this.TaskLeftCnt > 0 && PlatformInterface.getMe().CanShowAD;
     return rows(TblDailyTask, { panelType }).map((tpl) => {
-      const val = infos.find(({ nIndex }) => nIndex === tpl.type)?.nVal ?? 0,
-        ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime }, '9.12', '2.6:9.11'),
-        got = log.includes(tpl.index);
+      const val = infos.find(({ nIndex }) => nIndex === tpl.type)?.nVal ?? 0;
+      const ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime }, '9.12', '2.6:9.11');
+      const got = log.includes(tpl.index);
       return {
         ...{ tpl, val, got, can: val >= tpl.cnt4Cpl, take: () => ask(false) },
         again:
@@ -118,8 +118,8 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     });
   }
   #changed() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_RiChangTask) ?? true,
-      [day, week] = [DAILY, WEEKLY].map((type) => open && (this.targets(type).some(due) || this.chests(type).some(due)));
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_RiChangTask) ?? true;
+    const [day, week] = [DAILY, WEEKLY].map((type) => open && (this.targets(type).some(due) || this.chests(type).some(due)));
     this.dot(Boolean(day), 'RedEm_DTask2');
     this.dot(Boolean(week), 'RedEm_DTask4');
     this.dot(Boolean(day || week), 'RedEm_DTask1');
@@ -146,10 +146,10 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     this.#asked = DAILY;
   }
   override DrawUI() {
-    const { ui } = this,
-      tab = ui.tabTask.selectedIndex,
-      { title, tip } = TABS[tab as 0] ?? TABS[DAILY],
-      tasks = tab === ACHIEVEMENTS ? this.achievements() : this.targets(tab);
+    const { ui } = this;
+    const tab = ui.tabTask.selectedIndex;
+    const { title, tip } = TABS[tab as 0] ?? TABS[DAILY];
+    const tasks = tab === ACHIEVEMENTS ? this.achievements() : this.targets(tab);
     ui.tasktest.text = LT(title);
     ui.listTask.array = claimedLast(tasks, (task) => task);
     ui.boxPro.visible = ui.labTip.visible = tip !== undefined;
@@ -169,8 +169,8 @@ declare module '#gen/ui' {
   }
 }
 cell('TaskBox', (k, task) => {
-  const { tpl, val, got, take, again } = task,
-    shown = Math.min(val, tpl.cnt4Cpl);
+  const { tpl, val, got, take, again } = task;
+  const shown = Math.min(val, tpl.cnt4Cpl);
   k.labDesc.text = String(StrReplaceByParm(tpl.name, tpl.cnt4Cpl));
   k.labProgress.text = `${shown}/${tpl.cnt4Cpl}`;
   k.proTask.value = shown / tpl.cnt4Cpl;

@@ -9,11 +9,11 @@ import { player } from '#stand/player';
 /** How often a film brings a target's prize once more, each day. */
 const FILMS = 3;
 sample(TblQuanju, { id: 466, value: FILMS, desc: '每日目标广告领取次数' });
-const REFUSED = 1,
-  /** Groups of targets: of the day, of the week, and of the day's streams. */
-  TODAY = 0,
-  WEEK = 1,
-  LIVE = 3;
+const REFUSED = 1;
+/** Groups of targets: of the day, of the week, and of the day's streams. */
+const TODAY = 0;
+const WEEK = 1;
+const LIVE = 3;
 
 class Targets {
   log: number[] = [];
@@ -41,9 +41,9 @@ class Targets {
     return this.log.reduce((sum, index) => sum + (row(TblDailyTask, { index })?.liveless ?? 0), 0);
   }
   claim(tpl: TblDailyTask, forFilm: boolean) {
-    const { log, again } = this,
-      due = forFilm ? this.type === TODAY && log.includes(tpl.index) && again.length < FILMS : this.#count(tpl.type) >= tpl.cnt4Cpl,
-      claimed = forFilm ? again : log;
+    const { log, again } = this;
+    const due = forFilm ? this.type === TODAY && log.includes(tpl.index) && again.length < FILMS : this.#count(tpl.type) >= tpl.cnt4Cpl;
+    const claimed = forFilm ? again : log;
     if (!due || claimed.includes(tpl.index)) return REFUSED;
     claimed.push(tpl.index);
     this.me.of(player).win(...tpl.rwd);

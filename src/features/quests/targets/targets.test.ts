@@ -13,10 +13,10 @@ const all = stand((me) => {
   return { state: me.of(achievements) };
 });
 function start(...did: number[]) {
-  const p = play(MgrDailyTask.getMe, all),
-    /** What the buttons in sight say. */
-    rows = () =>
-      p.ui.listTask.cells.map(({ ui: k }) => `${k.labDesc.text} ${k.labProgress.text} ${k.btnGet.visible ? k.btnGet.label : '-'}`);
+  const p = play(MgrDailyTask.getMe, all);
+  /** What the buttons in sight say. */
+  const rows = () =>
+    p.ui.listTask.cells.map(({ ui: k }) => `${k.labDesc.text} ${k.labProgress.text} ${k.btnGet.visible ? k.btnGet.label : '-'}`);
   p.player.set(WealthDefine.WT_DENGJI, 9);
   for (const kind of did) p.player.me.of(deeds).did(kind, 3);
   p.sync();
@@ -41,8 +41,8 @@ test('targets are claimed, their points open a chest, and the next day all is fr
 });
 
 test('a film claims a target once more, a few times a day', () => {
-  const p = start(Deed.Idle),
-    last = () => p.ui.listTask.cell(p.ui.listTask.array.findIndex(({ got }) => got))?.ui;
+  const p = start(Deed.Idle);
+  const last = () => p.ui.listTask.cell(p.ui.listTask.array.findIndex(({ got }) => got))?.ui;
   Object.assign(PlatformInterface.getMe(), { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() });
   p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
   p.ui.listTask.scrollTo(99);

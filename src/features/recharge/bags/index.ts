@@ -29,10 +29,10 @@ import {
   take,
 } from '#kit';
 
-const BIG = 17,
-  KIND = 1,
-  SHOP = 94,
-  ICON = 27;
+const BIG = 17;
+const KIND = 1;
+const SHOP = 94;
+const ICON = 27;
 interface Bag {
   /** From 1. */
   place: number;
@@ -115,10 +115,10 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     else FlowTextUtils.messageLocal(100942);
   }
   override DrawUI() {
-    const { ui } = this,
-      floors = this.#floors,
-      cost = floors[0]?.tpl.costItem,
-      next = this.#told?.datas.length ?? 0;
+    const { ui } = this;
+    const floors = this.#floors;
+    const cost = floors[0]?.tpl.costItem;
+    const next = this.#told?.datas.length ?? 0;
     ui.listItems.array = floors;
     if (next !== this.#shown) ui.listItems.scrollTo(Math.max(0, Math.min(next - 1, floors.length - 2)));
     this.#shown = next;
@@ -169,8 +169,8 @@ cell('RTFDBagGrid', (k, { place, found, state }, self) => {
       : () => (state === 'next' ? sendOnce('28.62', { nPos: place }, '28.61', '2.6:28.63') : FlowTextUtils.messageLocal(101749));
 });
 cell('RTFDSvrPoint', (k, goal) => {
-  const { tpl } = goal,
-    { points, paid } = MgrFDBag.getMe();
+  const { tpl } = goal;
+  const { points, paid } = MgrFDBag.getMe();
   k.points.text = `${LT(101752)}${points}/${tpl.param2}`;
   k.paid.text = `${LT(101753)}${paid}/${tpl.param1 / 10}${LT(100258)}`;
   k.listItem.array = tpl.rwd0;

@@ -8,12 +8,12 @@ import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 import { sellPacks } from '#stand/sales';
 
-const EVENT = 941,
-  SHOP = 942,
-  BAG = 800171,
-  TYPE = 1,
-  PACKS = [481, 482],
-  Codes = { opened: 1, lacking: 4, claimed: 5, none: 8 };
+const EVENT = 941;
+const SHOP = 942;
+const BAG = 800171;
+const TYPE = 1;
+const PACKS = [481, 482];
+const Codes = { opened: 1, lacking: 4, claimed: 5, none: 8 };
 sample(TblItem, thing({ id: BAG, name: '福袋', quality: 3, type: 21, useFor: '打开一层的福袋' } as never));
 sellPacks(...PACKS.map((id, n) => ({ id, money: [6, 30][n] ?? 6, limitCnt: 5, rwd: `${BAG}_${[5, 30][n]}` })));
 sample(
@@ -69,8 +69,8 @@ interface Found {
 }
 export const bags = stand<{ found: Found[]; logs: (Found & { at: number })[] }>((me) => {
   me.of(events);
-  const tell = (dwRet: number) => me.push('2.6', { maincmd: 28, subcmd: 63, code: dwRet }),
-    told = ({ id: itemid, cnt: itemcount }: Found) => ({ itemid, itemcount });
+  const tell = (dwRet: number) => me.push('2.6', { maincmd: 28, subcmd: 63, code: dwRet });
+  const told = ({ id: itemid, cnt: itemcount }: Found) => ({ itemid, itemcount });
   return {
     state: { found: [], logs: [] },
     sync: {
@@ -84,8 +84,8 @@ export const bags = stand<{ found: Found[]; logs: (Found & { at: number })[] }>(
     },
     on: {
       '28.62': ({ nPos: place }, s) => {
-        const floor = rows(TplLuckyWelfareBag, { type: TYPE })[s.found.length],
-          [id = 0, cnt = 1] = (floor?.rwdPriview[(place * 3 + s.logs.length) % PRIZES.length] ?? '').split('_').map(Number);
+        const floor = rows(TplLuckyWelfareBag, { type: TYPE })[s.found.length];
+        const [id = 0, cnt = 1] = (floor?.rwdPriview[(place * 3 + s.logs.length) % PRIZES.length] ?? '').split('_').map(Number);
         if (!floor?.costItem || me.of(player).spend(floor.costItem)) return tell(Codes.lacking);
         s.found.push({ place, id, cnt });
         s.logs.push({ place, id, cnt, at: Math.floor(me.now) });

@@ -20,12 +20,12 @@ import { type Player, player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/levels';
 
-const DAY = 86400,
-  FOREVER = -1,
-  /** Days after which single payments count anew. */
-  PERIOD = 28,
-  DONE = 1,
-  TOP_UPS = [6, 30, 68, 128, 198, 328, 648];
+const DAY = 86400;
+const FOREVER = -1;
+/** Days after which single payments count anew. */
+const PERIOD = 28;
+const DONE = 1;
+const TOP_UPS = [6, 30, 68, 128, 198, 328, 648];
 sample(
   TplReCharge,
   ...TOP_UPS.map((needMoney, n) => ({
@@ -149,9 +149,9 @@ const fresh = () => ({
 });
 type State = ReturnType<typeof fresh>;
 function grant(id: number, s: State, me: Me) {
-  const privilege = PRIVILEGES.find(([index]) => index === id)?.[1],
-    selected = rows(TplChoiceness, { rechargeid: id }).find(({ type }) => type === 1),
-    packs = selected && [selected, ...selected.contain.flatMap((index) => row(TplChoiceness, index) ?? [])];
+  const privilege = PRIVILEGES.find(([index]) => index === id)?.[1];
+  const selected = rows(TplChoiceness, { rechargeid: id }).find(({ type }) => type === 1);
+  const packs = selected && [selected, ...selected.contain.flatMap((index) => row(TplChoiceness, index) ?? [])];
   if (privilege) {
     const { end = me.now, times = 0 } = s.privileges.get(privilege) ?? {};
     s.privileges.set(privilege, { end: times ? 0 : end + 30 * DAY, times: times + 1 });
@@ -222,8 +222,8 @@ export const centre = stand<State>((me) => {
     },
     on: {
       '13.30': ({ index }, s) => {
-        const gift = row(TplVipGift, index),
-          p = me.of(player);
+        const gift = row(TplVipGift, index);
+        const p = me.of(player);
         if (!gift || p.vip < gift.vip || BitUtils.getBit(s.gifts, index)) return 2;
         const lacking = p.trade([{ res: 2, cnt: gift.money }], gift.rwds);
         if (lacking) return lacking;

@@ -18,8 +18,8 @@ function enter() {
 }
 
 test('the first purchase of a pack has a bonus; what was paid raises the rank and its pack can be had', () => {
-  const p = enter(),
-    shop = MgrYBShop.getMe();
+  const p = enter();
+  const shop = MgrYBShop.getMe();
   expect([shop.ui.listItem.cell(1)?.ui.tip.visible, shop.ui.labVIP.text]).toEqual([true, 'VIP0']);
   p.buy(2);
   p.settle();
@@ -38,8 +38,8 @@ test('the first purchase of a pack has a bonus; what was paid raises the rank an
 });
 
 test('arrows lead to tabs out of sight, and carry their red dots', () => {
-  const p = enter(),
-    { btnJade, imgArrowR, imgTipNext, pTab } = p.ui;
+  const p = enter();
+  const { btnJade, imgArrowR, imgTipNext, pTab } = p.ui;
   p.player.pay(6);
   p.sync();
   p.step(600);
@@ -67,8 +67,8 @@ test('what is due for money paid today is claimed once, and free packs darken th
 });
 
 test('a privilege counts while it runs, and for good once it was bought twice', () => {
-  const p = enter(),
-    mgr = MgrPrivilegeShop.getMe();
+  const p = enter();
+  const mgr = MgrPrivilegeShop.getMe();
   expect([mgr.chkPrivilege(5), mgr.GetValueBySPType(10), mgr.checkForever(5)]).toEqual([false, 0, true]);
   p.buy(300);
   p.settle();

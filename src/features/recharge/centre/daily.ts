@@ -62,9 +62,9 @@ interface LimitPack {
   tpl: TplLimitShop;
   bought: number;
 }
-const PAGES = ['oneday', 'week', 'limitmonth'],
-  FREE_FROM = 306,
-  WEEKLY = 17;
+const PAGES = ['oneday', 'week', 'limitmonth'];
+const FREE_FROM = 306;
+const WEEKLY = 17;
 /** Packs of the day, of two weeks and of the month; some are free, some show once another one is bought. */
 export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   static getMe = once(() => new MgrShopLimited(xiangoushangchengUI, 'btnOneDay'));
@@ -72,8 +72,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   #wanted = 0;
   #left = this.clock('labTime', LeftStr);
   #check = () => {
-    const free = [1, 2, 3].map((type) => this.#packs(type).some(({ tpl, bought }) => tpl.nrechargeid < 0 && bought < tpl.count)),
-      on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true && this.#calls(n);
+    const free = [1, 2, 3].map((type) => this.#packs(type).some(({ tpl, bought }) => tpl.nrechargeid < 0 && bought < tpl.count));
+    const on = (n: number) => this.#bought !== undefined && this.offered && free[n] === true && this.#calls(n);
     this.dot(on(0), 'RedEM_CZ_DAY');
     this.dot(on(1), 'RedEM_CZ_WEEK', 'RedEm_XianGrouZhou');
     this.dot(on(2), 'RedEm_Xiangouyue');
@@ -94,10 +94,12 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
     return page > 1 || GlobalData.MyLev() >= (row(Tplpagecontrol, WEEKLY)?.level ?? 0);
   }
   #packs(type: number): LimitPack[] {
-    const day = GlobalData.SvrOpenDay,
-      bought = (id: number) => this.#bought?.get(id) ?? 0,
-      open = rows(TplLimitShop).filter(({ openTime: [from = 0, to = -1] }) => day >= from && (to < 0 || day < to)),
-      unlocked = open.filter(({ hideGroup, group, nrechargeid }) => !hideGroup && group && bought(nrechargeid)).map(({ group }) => group);
+    const day = GlobalData.SvrOpenDay;
+    const bought = (id: number) => this.#bought?.get(id) ?? 0;
+    const open = rows(TplLimitShop).filter(({ openTime: [from = 0, to = -1] }) => day >= from && (to < 0 || day < to));
+    const unlocked = open
+      .filter(({ hideGroup, group, nrechargeid }) => !hideGroup && group && bought(nrechargeid))
+      .map(({ group }) => group);
     return open
       .filter((tpl) => tpl.type === type && (!tpl.hideGroup || unlocked.includes(tpl.group)))
       .map((tpl) => ({ tpl, bought: bought(tpl.nrechargeid) }));
@@ -118,8 +120,8 @@ export class MgrShopLimited extends RechargePage<xiangoushangchengUI> {
   }
   /** In seconds: tomorrow, after two weeks of the server's, with the month. */
   get #resets() {
-    const { SvrSecs: now, SvrOpenTime: opened } = GlobalData,
-      here = new Date((now + 28800) * 1000);
+    const { SvrSecs: now, SvrOpenTime: opened } = GlobalData;
+    const here = new Date((now + 28800) * 1000);
     return [
       GetNextDayTime(true),
       now + 14 * DAY - ((now - opened) % (14 * DAY)),
@@ -186,11 +188,11 @@ cell('DailyRechargeCell', (k, goal) => {
   claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }, '28.145'), k.tip);
 });
 cell('RTLimitShop', (k, { tpl, bought }) => {
-  const free = tpl.nrechargeid < 0,
-    pack: Pack = {
-      ...{ rwds: tpl.reward, limit: tpl.count, bought, price: tpl.price, reset: true },
-      buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }, '13.36') : EconomySrv.rechargeGoods(tpl.nrechargeid)),
-    };
+  const free = tpl.nrechargeid < 0;
+  const pack: Pack = {
+    ...{ rwds: tpl.reward, limit: tpl.count, bought, price: tpl.price, reset: true },
+    buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }, '13.36') : EconomySrv.rechargeGoods(tpl.nrechargeid)),
+  };
   showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);
   k.btnCharge.visible = free || row(TplReCharge, tpl.nrechargeid) !== undefined;
 });

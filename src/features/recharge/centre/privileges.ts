@@ -21,16 +21,16 @@ import {
 } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 
-const FOREVER = -1,
-  PRIVILEGES = 3,
-  /** Goods that stand for a privilege, by its number. */
-  LINKED: Readonly<Record<number, number>> = { 71: 1, 300: 5, 301: 7 },
-  /** Global values that tell from which level on each of them is sold; one always is. */
-  LEVELS = [604, 605, 606, 607, 0, 629, 608],
-  LATE_GOODS = 301,
-  LATE_DAY = 631,
-  /** Roles that are older never get the quick fights for a time. */
-  OLD_ROLE = 1677477084;
+const FOREVER = -1;
+const PRIVILEGES = 3;
+/** Goods that stand for a privilege, by its number. */
+const LINKED: Readonly<Record<number, number>> = { 71: 1, 300: 5, 301: 7 };
+/** Global values that tell from which level on each of them is sold; one always is. */
+const LEVELS = [604, 605, 606, 607, 0, 629, 608];
+const LATE_GOODS = 301;
+const LATE_DAY = 631;
+/** Roles that are older never get the quick fights for a time. */
+const OLD_ROLE = 1677477084;
 interface Held {
   /** In seconds; -1 for ever. */
   time: number;
@@ -154,9 +154,9 @@ export class DailySelection extends RechargePage<chongzhizi1UI> {
     return this.#goods.find(({ contain }) => contain.length > 1);
   }
   override DrawUI() {
-    const bundle = this.#bundle,
-      bought = ({ index, limit }: TplChoiceness) => (Holdings.getMe().packs.get(index)?.totalbuytimes ?? 0) >= (limit || 1),
-      listed = this.#goods.filter((tpl) => tpl !== bundle);
+    const bundle = this.#bundle;
+    const bought = ({ index, limit }: TplChoiceness) => (Holdings.getMe().packs.get(index)?.totalbuytimes ?? 0) >= (limit || 1);
+    const listed = this.#goods.filter((tpl) => tpl !== bundle);
     this.ui.listItem.array = listed.map((tpl) => ({ tpl, held: undefined, sold: bought(tpl) }));
     this.ui.btnAll.visible = bundle !== undefined;
     if (bundle)

@@ -20,9 +20,9 @@ import {
 } from '#kit';
 import { RechargePage } from './MgrRechargeMain.ts';
 
-const Kinds = { yb: 1, jade: 5 },
-  JADE = 92,
-  JADE_COIN = 48;
+const Kinds = { yb: 1, jade: 5 };
+const JADE = 92;
+const JADE_COIN = 48;
 interface TopUp {
   tpl: TplReCharge;
   /** The bonus for the first time is taken. */
@@ -56,9 +56,9 @@ export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {
     return PlatformInterface.getMe().canPay(true);
   }
   override DrawUI() {
-    const { ui } = this,
-      { text, value, desc } = vipProgress(),
-      channelType = LoginDefine.s_RechargeOSType || 1;
+    const { ui } = this;
+    const { text, value, desc } = vipProgress();
+    const channelType = LoginDefine.s_RechargeOSType || 1;
     ui.labVIP.text = GetShopVip(GlobalData.VipLev);
     ui.labVal.text = text;
     ui.progVal.value = value;

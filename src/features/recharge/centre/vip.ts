@@ -21,8 +21,8 @@ import {
 import { RechargePage } from './MgrRechargeMain.ts';
 import { vipProgress } from './topups.ts';
 
-const DONE = 1,
-  BEFORE_SVIP = 10;
+const DONE = 1;
+const BEFORE_SVIP = 10;
 interface Gift extends Claim {
   tpl: TplVipGift;
 }
@@ -99,8 +99,8 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
     this.ui.listVip.selectHandler = () => this.Redraw();
   }
   override Opened() {
-    const { gifts } = VipState.getMe(),
-      waits = gifts.findIndex(({ tpl, got }) => !got && tpl.vip <= GlobalData.VipLev);
+    const { gifts } = VipState.getMe();
+    const waits = gifts.findIndex(({ tpl, got }) => !got && tpl.vip <= GlobalData.VipLev);
     this.DrawUI();
     this.ui.listVip.selectedIndex =
       waits >= 0
@@ -112,10 +112,10 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
     this.ui.listVip.scrollTo(this.ui.listVip.selectedIndex);
   }
   override DrawUI() {
-    const { ui } = this,
-      { text, value, desc } = vipProgress(),
-      gifts = VipState.getMe().gifts.filter(({ tpl }) => tpl.vip <= BEFORE_SVIP || GlobalData.VipLev >= BEFORE_SVIP),
-      chosen = gifts[ui.listVip.selectedIndex];
+    const { ui } = this;
+    const { text, value, desc } = vipProgress();
+    const gifts = VipState.getMe().gifts.filter(({ tpl }) => tpl.vip <= BEFORE_SVIP || GlobalData.VipLev >= BEFORE_SVIP);
+    const chosen = gifts[ui.listVip.selectedIndex];
     ui.labCurLev.text = GetShopVip(GlobalData.VipLev);
     ui.labProExp.text = text;
     ui.proVipExp.value = value;

@@ -39,11 +39,11 @@ interface Tab {
   fresh: boolean;
 }
 /** Flags of an offer. */
-const COUNTED = 1,
-  GOT = 2;
+const COUNTED = 1;
+const GOT = 2;
 /** Offers that have shown themselves, by id. */
-const shown = playerValue<string>('encounters', ''),
-  wasShown = ({ tpl }: Offer) => shown.val.split(',').includes(String(tpl.id));
+const shown = playerValue<string>('encounters', '');
+const wasShown = ({ tpl }: Offer) => shown.val.split(',').includes(String(tpl.id));
 function remember(offers: readonly Offer[]) {
   const ids = offers.filter((offer) => !wasShown(offer)).map(({ tpl }) => tpl.id);
   if (ids.length) shown.val = [...shown.val.split(',').filter(Boolean), ...ids].join(',');
@@ -100,13 +100,13 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
   };
   /** Has an offer show itself that never did: where `position` is 0 as it comes, where it is 1 when the player goes home. */
   AutoChk(position: number) {
-    const { s_QiYu, s_QiYuLimit } = GlobalRef,
-      fresh = [s_QiYu, s_QiYuLimit].flatMap((it) => it?.live ?? []).filter((offer) => offer.tpl.open === position && !wasShown(offer)),
-      [first] = sorted(
-        fresh,
-        ({ counted }) => Number(counted),
-        ({ ends }) => -ends,
-      );
+    const { s_QiYu, s_QiYuLimit } = GlobalRef;
+    const fresh = [s_QiYu, s_QiYuLimit].flatMap((it) => it?.live ?? []).filter((offer) => offer.tpl.open === position && !wasShown(offer));
+    const [first] = sorted(
+      fresh,
+      ({ counted }) => Number(counted),
+      ({ ends }) => -ends,
+    );
     remember(fresh);
     if (first) this.later(() => this.OpenType(first.tpl.once, first.tpl.id));
   }
@@ -153,13 +153,13 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     this.#turnTo(this.ui.listTab.selectedIndex + step);
   }
   override DrawUI() {
-    const { ui } = this,
-      tabs = this.#tabs,
-      at = Math.max(
-        0,
-        tabs.findIndex(({ id }) => id === this.#group),
-      ),
-      tab = tabs[at];
+    const { ui } = this;
+    const tabs = this.#tabs;
+    const at = Math.max(
+      0,
+      tabs.findIndex(({ id }) => id === this.#group),
+    );
+    const tab = tabs[at];
     if (!tab) return this.TurnOff();
     this.#seen.add(tab.id);
     ui.boxTabs.visible = tabs.length > 1;
@@ -178,10 +178,10 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     fitSnugly(this);
   }
   #draw(offer: Offer) {
-    const { ui } = this,
-      { tpl, got, ends } = offer,
-      pack = moneyPack(tpl.rechargeID),
-      goods = row(TplRmb, tpl.rechargeID);
+    const { ui } = this;
+    const { tpl, got, ends } = offer;
+    const pack = moneyPack(tpl.rechargeID);
+    const goods = row(TplRmb, tpl.rechargeID);
     if (!pack || !goods) return;
     this.#time.runTo(ends);
     ui.labPercent.text = `+${tpl.percent}%`;

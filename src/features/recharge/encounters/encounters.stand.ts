@@ -6,11 +6,11 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { sellPacks } from '#stand/sales';
 
-const GOODS = 9650,
-  HOURS = 3600,
-  POOL = '207012_10|400101_10|701001_200000',
-  HOME = 1,
-  FIRST_LEVELS = 30;
+const GOODS = 9650;
+const HOURS = 3600;
+const POOL = '207012_10|400101_10|701001_200000';
+const HOME = 1;
+const FIRST_LEVELS = 30;
 /** Name, price, what it is worth, group, whether it never comes again, where it shows itself, hours. */
 const OFFERS = [
   ['招募奇遇', 6, 300, 5, 0, 0, 2],
@@ -32,8 +32,8 @@ sample(
     desc: `主公近日气运正盛，${name}限时相赠，过时不候！`,
   })),
 );
-const levelOf = (me: Me) => me.of(player).amount(WealthDefine.WT_DENGJI),
-  meet = (me: Me) => OFFERS.map(([, , , , , , hours], n) => ({ nIndex: GOODS + n, uEndtime: me.now + hours * HOURS, bGot: 0 }));
+const levelOf = (me: Me) => me.of(player).amount(WealthDefine.WT_DENGJI);
+const meet = (me: Me) => OFFERS.map(([, , , , , , hours], n) => ({ nIndex: GOODS + n, uEndtime: me.now + hours * HOURS, bGot: 0 }));
 
 export const encounters = stand<{ level: number; met: ReturnType<typeof meet> }>((me) => ({
   state: { level: 0, met: [] },

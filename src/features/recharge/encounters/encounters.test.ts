@@ -15,8 +15,8 @@ function meet() {
   return { p, tabs: () => p.ui.listTab.array.map(({ name, fresh }) => name + (fresh ? '!' : '')) };
 }
 test('of the offers that come together one shows itself, once; another kind waits until the player goes home', () => {
-  const { p, tabs } = meet(),
-    last = lastChances();
+  const { p, tabs } = meet();
+  const last = lastChances();
   expect([p.mgr.isOpen, last.isOpen, tabs()]).toEqual([true, false, ['招募奇遇!', '自选奇遇']]);
   p.mgr.TurnOff();
   p.sync();

@@ -19,17 +19,17 @@ import {
   showFigure,
 } from '#kit';
 
-const DONE = 1,
-  DAILY_ICON = 12,
-  SUPER_ICON = 11,
-  /** Who shows the rewards, by the tab. */
-  GUESTS = [100151, 102451] as const,
-  /** After so many days of the server, steps go by the weekday. */
-  YOUNG = 14,
-  YB_RATE = 10,
-  /** Global value: the task before this one has the window show itself. */
-  TASK = 600,
-  toPay = () => GlobalRef.s_DayJingXuan?.TurnOn();
+const DONE = 1;
+const DAILY_ICON = 12;
+const SUPER_ICON = 11;
+/** Who shows the rewards, by the tab. */
+const GUESTS = [100151, 102451] as const;
+/** After so many days of the server, steps go by the weekday. */
+const YOUNG = 14;
+const YB_RATE = 10;
+/** Global value: the task before this one has the window show itself. */
+const TASK = 600;
+const toPay = () => GlobalRef.s_DayJingXuan?.TurnOn();
 
 export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
   static getMe = once(() => new MgrDayFirstCZ(shouchong1UI));
@@ -57,9 +57,9 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     '28.29': () => this.TurnOff(),
   });
   get #steps(): (Claim & { tpl: TplDayCharge })[] {
-    const day = GlobalData.SvrOpenDay,
-      weekday = new Date((GlobalData.SvrSecs + 28800) * 1000).getUTCDay(),
-      today = day > YOUNG ? { type: 2, time: weekday } : { type: 1, time: day - 1 };
+    const day = GlobalData.SvrOpenDay;
+    const weekday = new Date((GlobalData.SvrSecs + 28800) * 1000).getUTCDay();
+    const today = day > YOUNG ? { type: 2, time: weekday } : { type: 1, time: day - 1 };
     return rows(TplDayCharge, today).map((tpl) => ({
       ...{ tpl, got: BitUtils.isIndexSet(this.#log, tpl.gear), can: GlobalData.ReChargeData.Today >= tpl.yb },
     }));
@@ -68,8 +68,8 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     this.ui.tabFCType.selectHandler = () => this.Redraw();
   }
   override Opened() {
-    const steps = this.#steps,
-      next = steps.findIndex(({ got, can }) => can && !got);
+    const steps = this.#steps;
+    const next = steps.findIndex(({ got, can }) => can && !got);
     this.ui.tabFCType.selectedIndex =
       next >= 0
         ? next
@@ -83,9 +83,9 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     this.later(this.#changed);
   }
   override DrawUI() {
-    const { ui } = this,
-      steps = this.#steps,
-      step = steps[ui.tabFCType.selectedIndex];
+    const { ui } = this;
+    const steps = this.#steps;
+    const step = steps[ui.tabFCType.selectedIndex];
     for (const [n, tip] of [ui.tip0, ui.tip1, ui.tip2].entries()) tip.visible = steps[n]?.can === true && !steps[n]?.got;
     for (const [n, tab] of ui.tabFCType.items.entries()) {
       tab.visible = steps[n] !== undefined;
@@ -152,10 +152,10 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     this.ui.listTab.selectedIndex = Math.max(0, open);
   }
   override DrawUI() {
-    const { ui } = this,
-      n = Math.max(0, ui.listTab.selectedIndex),
-      { realyb = 0, needyb = 0 } = this.#packs[n] ?? {},
-      first = rows(TplLuxuryCharge, { type: n + 1 })[0];
+    const { ui } = this;
+    const n = Math.max(0, ui.listTab.selectedIndex);
+    const { realyb = 0, needyb = 0 } = this.#packs[n] ?? {};
+    const first = rows(TplLuxuryCharge, { type: n + 1 })[0];
     for (const [at, tab] of ui.listTab.items.entries()) {
       tab.visible = this.#packs[at] !== undefined;
       tab.label = PlatformInterface.getMe().RmbDesc((this.#packs[at]?.needyb ?? 0) / YB_RATE);

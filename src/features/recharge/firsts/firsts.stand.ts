@@ -7,10 +7,10 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { heroId } from '#stand/rows/heroes';
 
-const DAY = 86400,
-  DONE = 1,
-  GROWTH = 420,
-  NEED = [60, 980];
+const DAY = 86400;
+const DONE = 1;
+const GROWTH = 420;
+const NEED = [60, 980];
 sample(
   TplDayCharge,
   ...[...upTo(14).map((n) => [1, n - 1]), ...upTo(7).map((n) => [2, n - 1])].flatMap(([type = 1, time = 0]) =>
@@ -101,8 +101,8 @@ export const firsts = stand<State>((me) => ({
     s.daily = 0;
   },
   paid({ id }, _, s) {
-    const tpl = row(TplGrowthGift, { nrechargeid: id }),
-      one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
+    const tpl = row(TplGrowthGift, { nrechargeid: id });
+    const one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
     if (!one) return;
     one.paid = BitUtils.setBit(one.paid, tpl.subIdx, 1);
     me.of(player).win(...tpl.payReward);
@@ -136,16 +136,16 @@ export const firsts = stand<State>((me) => ({
       return { code: DONE, parm1: s.daily };
     },
     '13.42': ({ needyb, logindays: day }, s) => {
-      const n = NEED.indexOf(needyb),
-        pack = s.packs[n];
+      const n = NEED.indexOf(needyb);
+      const pack = s.packs[n];
       if (!pack || daysOf(pack, me) < day || BitUtils.getBit(pack.log, day)) return 2;
       pack.log = BitUtils.setBit(pack.log, day, 1);
       me.of(player).win(...(row(TplLuxuryCharge, { type: n + 1, days: day })?.rwds ?? []));
       return { code: DONE, parm1: pack.log, parm2: needyb };
     },
     '13.45': ({ heroid }, s) => {
-      const tpl = row(TplGrowthGift, { heroId: heroid }),
-        one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
+      const tpl = row(TplGrowthGift, { heroId: heroid });
+      const one = tpl && s.growth[SERIES.indexOf(tpl.serType)];
       if (!one || reached(tpl.serType, me) < tpl.subIdx || BitUtils.getBit(one.free, tpl.subIdx)) return 2;
       one.free = BitUtils.setBit(one.free, tpl.subIdx, 1);
       me.of(player).win(...tpl.freeReward);

@@ -57,14 +57,14 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   }
   /** A series that is done leaves its tab to the next one. */
   override DrawUI() {
-    const series = this.#series,
-      { tabOpt } = this.ui,
-      names = series.map(({ heroid: sign }) => row(TblCard, { sign })?.name ?? ''),
-      at = Math.max(
-        0,
-        series.findIndex(({ heroid }) => heroid === this.#chosen),
-      ),
-      one = series[at];
+    const series = this.#series;
+    const { tabOpt } = this.ui;
+    const names = series.map(({ heroid: sign }) => row(TblCard, { sign })?.name ?? '');
+    const at = Math.max(
+      0,
+      series.findIndex(({ heroid }) => heroid === this.#chosen),
+    );
+    const one = series[at];
     if (!one) return;
     if (tabOpt.items.map(({ label }) => label).join() !== names.join()) tabOpt.labels = names;
     tabOpt.selectedIndex = at;

@@ -24,19 +24,19 @@ import {
   TipBox,
 } from '#kit';
 
-const BIG = 9,
-  KIND = 31,
-  ICON = 18,
-  /** Global values: places on the board, chances at most, what must be spent in money or premium currency for one more, and the item
-   * that is as good as a chance. */
-  PLACES = 307,
-  MOST = 308,
-  MONEY = 311,
-  YB = 312,
-  TOOL = 316,
-  JADE = 48,
-  /** What a good is paid with, by `isCostYB`; the first is money. */
-  COINS = [0, ResTypeEm.RTE_YB, JADE];
+const BIG = 9;
+const KIND = 31;
+const ICON = 18;
+/** Global values: places on the board, chances at most, what must be spent in money or premium currency for one more, and the item
+ * that is as good as a chance. */
+const PLACES = 307;
+const MOST = 308;
+const MONEY = 311;
+const YB = 312;
+const TOOL = 316;
+const JADE = 48;
+/** What a good is paid with, by `isCostYB`; the first is money. */
+const COINS = [0, ResTypeEm.RTE_YB, JADE];
 interface Card {
   /** None while it lies face down. */
   tpl: TblFanPai | undefined;
@@ -76,8 +76,8 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     this.ui.imgTool.itemID = tool ?? 0;
   }
   override DrawUI() {
-    const { ui } = this,
-      most = GlobalID.getVal(MOST);
+    const { ui } = this;
+    const most = GlobalID.getVal(MOST);
     ui.listGoods.array = Array.from({ length: GlobalID.getVal(PLACES) }, (_, n) => this.#cards[n] ?? { tpl: undefined, sold: false });
     ui.labSpent.text = this.#spent;
     ui.labToolNum.text = String(owned({ itemID: GlobalID.getVal(TOOL), cost: 0 }));
@@ -98,10 +98,10 @@ cell('RTFanPaiCell', (k, { tpl, sold }) => {
   k.ctn.visible = k.discount.visible = k.orig.visible = k.btnBuy.visible = tpl !== undefined;
   k.sold.visible = sold;
   if (!tpl) return;
-  const [id = 0, cnt = 1] = tpl.item,
-    [before = 0, now = 0] = tpl.price,
-    coinType = COINS[tpl.isCostYB] ?? 0,
-    priced = (cost: number) => (coinType ? cost + ResTypeEm.GetResItemName(coinType) : PlatformInterface.getMe().RmbDesc(cost));
+  const [id = 0, cnt = 1] = tpl.item;
+  const [before = 0, now = 0] = tpl.price;
+  const coinType = COINS[tpl.isCostYB] ?? 0;
+  const priced = (cost: number) => (coinType ? cost + ResTypeEm.GetResItemName(coinType) : PlatformInterface.getMe().RmbDesc(cost));
   showIcon(k.ctn, { id, cnt });
   k.ctn.gray = sold;
   k.name.text = row(TblItem, { id })?.name ?? '';

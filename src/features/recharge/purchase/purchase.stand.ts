@@ -7,18 +7,18 @@ import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
 
-const EVENT = 931,
-  GOODS = 470,
-  SUCCESS = 5,
-  SOLD = 6,
-  NO_CHANCE = 4,
-  CARDS = 6,
-  MOST = 5,
-  EVERY = 4 * 3600,
-  /** So much spent brings one more chance. */
-  MONEY = 30,
-  YB = 500,
-  TOOL = 800181;
+const EVENT = 931;
+const GOODS = 470;
+const SUCCESS = 5;
+const SOLD = 6;
+const NO_CHANCE = 4;
+const CARDS = 6;
+const MOST = 5;
+const EVERY = 4 * 3600;
+/** So much spent brings one more chance. */
+const MONEY = 30;
+const YB = 500;
+const TOOL = 800181;
 sample(TplActivityMain, { mainID: EVENT, type: 9, subType: 31, name: '英雄直购' });
 sample(TplActivitySub, { id: EVENT * 100, mainID: EVENT, subID: 1, desc: '超值好物，先到先得' });
 openEvents({ [EVENT]: { days: 7 } });
@@ -79,8 +79,8 @@ function refill(s: State, me: Me) {
 const reached = (before: number, more: number, step: number) => Math.floor((before + more) / step) - Math.floor(before / step);
 /** False when it is sold already. */
 function sell(id: number, s: State, me: Me) {
-  const card = s.board.find((one) => one.id === id && !one.sold),
-    [item = 0, cnt = 1] = row(TblFanPai, id)?.item ?? [];
+  const card = s.board.find((one) => one.id === id && !one.sold);
+  const [item = 0, cnt = 1] = row(TblFanPai, id)?.item ?? [];
   if (!card) return false;
   card.sold = true;
   me.of(player).win({ id: item, cnt });
@@ -115,11 +115,11 @@ export const purchases = stand<State>((me) => {
         s.dealt++;
       },
       '28.60': ({ indexVal }, s, push) => {
-        const tpl = row(TblFanPai, indexVal),
-          cost = tpl?.price[1] ?? 0,
-          code = !s.board.some(({ id, sold }) => id === indexVal && !sold)
-            ? SOLD
-            : me.of(player).spend({ res: tpl?.isCostYB === 1 ? 2 : 48, cnt: cost });
+        const tpl = row(TblFanPai, indexVal);
+        const cost = tpl?.price[1] ?? 0;
+        const code = !s.board.some(({ id, sold }) => id === indexVal && !sold)
+          ? SOLD
+          : me.of(player).spend({ res: tpl?.isCostYB === 1 ? 2 : 48, cnt: cost });
         if (!code) {
           sell(indexVal, s, me);
           if (tpl?.isCostYB === 1) {

@@ -28,9 +28,9 @@ interface Step extends Claim {
   tpl: TblRebate;
   paid: number;
 }
-const DAILY = 1,
-  EVER = 2,
-  FUNS = [FunctionID.FID_DVFanliDay, FunctionID.FID_DVFanliAll] as const;
+const DAILY = 1;
+const EVER = 2;
+const FUNS = [FunctionID.FID_DVFanliDay, FunctionID.FID_DVFanliAll] as const;
 const offered = () =>
   GameArguments.IsDebug ||
   BootStartorDefine.s_ClientVerStr === BootStartorDefine.BoostOption_Qudao8 ||
@@ -82,12 +82,12 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   }
   /** Of a day nothing is claimed: what is reached comes by mail. */
   #steps(type: number): Step[] {
-    const { rmbday, rmball, prizelog } = this.#told,
-      paid = type === DAILY ? rmbday : rmball,
-      steps = rows(TblRebate, { type }).map((tpl) => {
-        const got = type === EVER && (prizelog & (1 << (tpl.order - 1))) !== 0;
-        return { tpl, paid, got, can: !got && paid >= tpl.reqMoney };
-      });
+    const { rmbday, rmball, prizelog } = this.#told;
+    const paid = type === DAILY ? rmbday : rmball;
+    const steps = rows(TblRebate, { type }).map((tpl) => {
+      const got = type === EVER && (prizelog & (1 << (tpl.order - 1))) !== 0;
+      return { tpl, paid, got, can: !got && paid >= tpl.reqMoney };
+    });
     return sorted(
       steps,
       ({ got, can }) => (got ? 2 : can ? 0 : 1),
@@ -95,9 +95,9 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
     );
   }
   override DrawUI() {
-    const { tabType, boxDay, labDay, listRwd } = this.ui,
-      tab = tabType.selectedIndex,
-      [daily] = tabType.items;
+    const { tabType, boxDay, labDay, listRwd } = this.ui;
+    const tab = tabType.selectedIndex;
+    const [daily] = tabType.items;
     if (daily) daily.gray = !isOpen(0);
     boxDay.visible = tab === 0;
     labDay.text = this.#told.rmbday + LT(100258);
@@ -110,9 +110,9 @@ declare module '#gen/ui' {
   }
 }
 cell('RebateCell', (k, step) => {
-  const { tpl, paid, can } = step,
-    { type, order, reqMoney } = tpl,
-    daily = type === DAILY;
+  const { tpl, paid, can } = step;
+  const { type, order, reqMoney } = tpl;
+  const daily = type === DAILY;
   k.desc.html = tpl.desc;
   k.rwd.array = tpl.rwd;
   k.labPro.text = `${Math.min(paid, reqMoney)}/${reqMoney}`;

@@ -17,9 +17,9 @@ sample(
     })),
   ),
 );
-const EVER = 2,
-  Refused = { lacking: 2, got: 3, unknown: 4 },
-  RATE = 10;
+const EVER = 2;
+const Refused = { lacking: 2, got: 3, unknown: 4 };
+const RATE = 10;
 export const rebate = stand(() => ({
   state: { log: 0 },
   sync: {

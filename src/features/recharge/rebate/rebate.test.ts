@@ -9,8 +9,9 @@ test('rebates for all that was paid are claimed once; a closed daily page leads 
   let open: number[] = [FunctionID.FID_DVFanliAll];
   const may = (id: number) => open.includes(id);
   fake('s_FOpen', { FunOK: may, LayCanOpen: may });
-  const p = play(ManagerRebate.getMe, rebate),
-    steps = () => p.ui.listRwd.cells.map(({ ui: k }) => (k.got.visible ? '已达成' : `${k.btnGet.label}${k.btnGet.disabled ? '!' : ''}`));
+  const p = play(ManagerRebate.getMe, rebate);
+  const steps = () =>
+    p.ui.listRwd.cells.map(({ ui: k }) => (k.got.visible ? '已达成' : `${k.btnGet.label}${k.btnGet.disabled ? '!' : ''}`));
   LoginDefine.s_TheSubChannel = 'MW_OPPO';
   p.player.pay(500);
   p.sync();

@@ -5,18 +5,18 @@ import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const GOODS = 9700,
-  DAY = 86400,
-  /** Skin, tab, price, price for a while, days of the sale. */
-  OFFERS = [
-    [2001001, 1, 128, 68, 0],
-    [2003001, 2, 198, 0, 7],
-    [2003002, 2, 30, 0, 0],
-    [3001001, 3, 128, 98, 7],
-    [3002001, 3, 328, 0, 0],
-    [4001001, 4, 198, 128, 0],
-    [4002002, 4, 30, 0, 0],
-  ] as const;
+const GOODS = 9700;
+const DAY = 86400;
+/** Skin, tab, price, price for a while, days of the sale. */
+const OFFERS = [
+  [2001001, 1, 128, 68, 0],
+  [2003001, 2, 198, 0, 7],
+  [2003002, 2, 30, 0, 0],
+  [3001001, 3, 128, 98, 7],
+  [3002001, 3, 328, 0, 0],
+  [4001001, 4, 198, 128, 0],
+  [4002002, 4, 30, 0, 0],
+] as const;
 sample(
   TplFashionShop,
   ...OFFERS.map(([fashionID, belong, price, cheap, days], n) => ({
@@ -38,10 +38,10 @@ export const fashionShop = stand<ReturnType<typeof begun>>((me) => ({
   state: begun(me),
   sync: { '4.200': (offers) => ({ infos: offers }) },
   paid({ id }, _, offers) {
-    const n = Math.floor((id - GOODS) / 2),
-      offer = offers[n],
-      tpl = row(TplFashionShop, { id: n + 1 }),
-      skin = row(TplCardFeature, tpl?.fashionID ?? 0);
+    const n = Math.floor((id - GOODS) / 2);
+    const offer = offers[n];
+    const tpl = row(TplFashionShop, { id: n + 1 });
+    const skin = row(TplCardFeature, tpl?.fashionID ?? 0);
     if (!offer || !tpl || !skin) return;
     offer.buys++;
     me.of(player).win({ id: skin.itemID, cnt: 1 }, ...tpl.rwd);

@@ -8,9 +8,9 @@ import { FashionPrevPanel, FashionShop } from './index.ts';
 
 test('a skin is seen before, is cheaper for a while, and is bought once', () => {
   sample(TplCardFeature, { id: 2001001, name: '赤兔踏雪', modelUI: '1001', itemID: 400101 });
-  const p = play(FashionShop.getMe, fashionShop),
-    offer = () => p.ui.listItem.cell(0)?.ui,
-    button = () => `${offer()?.imgBtn.label}${offer()?.imgBtn.gray ? '!' : ''}`;
+  const p = play(FashionShop.getMe, fashionShop);
+  const offer = () => p.ui.listItem.cell(0)?.ui;
+  const button = () => `${offer()?.imgBtn.label}${offer()?.imgBtn.gray ? '!' : ''}`;
   p.open();
   p.step(400);
   p.tap(offer()?.boxModel);

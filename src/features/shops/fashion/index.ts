@@ -91,8 +91,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTFashionShop', (k, offer) => {
-  const { tpl, fashion } = offer,
-    sold = soldOut(offer);
+  const { tpl, fashion } = offer;
+  const sold = soldOut(offer);
   k.labName.text = row(TblItem, fashion.itemID)?.name ?? fashion.name;
   showModel(k.boxModel, fashion.modelUI);
   k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));

@@ -18,8 +18,8 @@ import {
 } from '#kit';
 import { timed } from './passes.ts';
 
-const TYPE = 9,
-  event = once(() => new PassEvent(40, 101));
+const TYPE = 9;
+const event = once(() => new PassEvent(40, 101));
 /** The prizes by the cycle whose levels come with them. */
 const prizes = () =>
   new Map(
@@ -60,10 +60,10 @@ export class MgrChooseZL extends PassPage {
   }
   override DrawUI() {
     super.DrawUI();
-    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus, ListShowRwd } = this.ui,
-      { hasChoose, grade, choose } = this,
-      prize = prizes().get(grade),
-      icon = showIcon(imgOpRwd, prize);
+    const { boxPick, imgOpRwd, imgTipSelectCus, btnLockCus, ListShowRwd } = this.ui;
+    const { hasChoose, grade, choose } = this;
+    const prize = prizes().get(grade);
+    const icon = showIcon(imgOpRwd, prize);
     boxPick.visible = true;
     imgTipSelectCus.visible = !grade;
     if (!hasChoose) ListShowRwd.array = prize ? [prize] : [];

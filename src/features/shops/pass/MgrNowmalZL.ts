@@ -4,8 +4,8 @@ import { GlobalData, once, TabFrame, tabStrip } from '#kit';
 import { MgrChooseZL } from './MgrChooseZL.ts';
 import { daily, heroes, ladder, limited, secondLimited, skins, spirits, war } from './passes.ts';
 
-const HOME_ICON = 6,
-  MIN_LEVEL = 10;
+const HOME_ICON = 6;
+const MIN_LEVEL = 10;
 /** By the numbers under which others know them. */
 const PAGES = { 0: daily, 1: war, 2: heroes, 3: ladder, 4: limited, 5: secondLimited, 6: MgrChooseZL.getMe, 9: spirits };
 

@@ -28,9 +28,9 @@ const passes = once(() => new Map(PASSES.map(([type, points]) => [type, new Pass
 /** The one that runs now. */
 export function heroPass() {
   for (const [type, , first, length, price, item] of PASSES) {
-    const from = GlobalID.getVal(first),
-      days = from + GlobalID.getVal(length) - GlobalData.SvrOpenDay,
-      pass = passes().get(type);
+    const from = GlobalID.getVal(first);
+    const days = from + GlobalID.getVal(length) - GlobalData.SvrOpenDay;
+    const pass = passes().get(type);
     if (pass && from && GlobalData.SvrOpenDay >= from && days > 0)
       return { pass, ends: GetNextDayTime(true) + (days - 1) * DAY, sale: pointSale(type, GlobalID.getVal(price), GlobalID.getVal(item)) };
   }
@@ -58,8 +58,8 @@ export class HeroTasks extends MgrCmn {
     return rows(TplCardReward, { type: heroPass()?.pass.type ?? 0, taskType, day }).map((tpl) => this.#task(tpl));
   }
   #task(tpl: TplCardReward): PassTask {
-    const { index, con: goal, gameactionId: way } = tpl,
-      { count = 0, got = false } = this.#told.get(index) ?? {};
+    const { index, con: goal, gameactionId: way } = tpl;
+    const { count = 0, got = false } = this.#told.get(index) ?? {};
     return { key: `${index}`, tpl, count, goal, way, got, can: !got && count >= goal, ask: () => sendOnce('13.64', { index }, '13.64') };
   }
 }

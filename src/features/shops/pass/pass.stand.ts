@@ -7,9 +7,9 @@ import { testing } from '#stand/gm';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
 
-const DAY = 86400,
-  GOODS = 880,
-  LEVELS = 12;
+const DAY = 86400;
+const GOODS = 880;
+const LEVELS = 12;
 /** Type, points and the money that it costs; how many cycles, and for how many days it runs. */
 const PASSES = [
   { type: 1, points: W.WT_DAYSCORE, money: 30, days: 7 },
@@ -78,13 +78,13 @@ const TASKS = [
   ['招兵买马', '拥有英雄', 2, 30, 26],
   ['一掷千金', '今日充值', 3, 30, 108],
 ] as const;
-const GROUPS = { 10: 701027, 50: 701027, 78: 701032, 82: 701027 },
-  pointsOf: Record<number, number> = {
-    10: W.WT_ZLPOING,
-    50: W.WT_XIANSHI_ZL_POINT,
-    78: W.WT_PLAYERZHANLING,
-    82: W.WT_JIANGLI,
-  };
+const GROUPS = { 10: 701027, 50: 701027, 78: 701032, 82: 701027 };
+const pointsOf: Record<number, number> = {
+  10: W.WT_ZLPOING,
+  50: W.WT_XIANSHI_ZL_POINT,
+  78: W.WT_PLAYERZHANLING,
+  82: W.WT_JIANGLI,
+};
 for (const [mainid, item] of Object.entries(GROUPS))
   for (const type of [1, 2])
     sample(
@@ -136,13 +136,13 @@ function renew(s: Passes, me: Me) {
   }
 }
 function claim(s: Passes, type: number, orders: readonly number[], me: Me) {
-  const kind = PASSES.find((pass) => pass.type === type),
-    state = s.of.get(type);
+  const kind = PASSES.find((pass) => pass.type === type);
+  const state = s.of.get(type);
   if (!kind || !state) return;
   for (const tpl of rows(TblReward, { type, grade: state.step })) {
     if (!orders.includes(tpl.order) || scoreOf(kind, state, me) < tpl.con) continue;
-    const free = !BitUtils.getBit(state.free, tpl.order),
-      paid = state.npay > 0 && !BitUtils.getBit(state.paid, tpl.order);
+    const free = !BitUtils.getBit(state.free, tpl.order);
+    const paid = state.npay > 0 && !BitUtils.getBit(state.paid, tpl.order);
     if (free) state.free = BitUtils.setBit(state.free, tpl.order, 1);
     if (paid) state.paid = BitUtils.setBit(state.paid, tpl.order, 1);
     const won = [...(free ? tpl.free : []), ...(paid ? tpl.rmb : [])];
@@ -172,8 +172,8 @@ export const passes = stand<Passes>((me) => {
       for (const key of s.claimed) if (/^\d+\/1\//.test(key)) s.claimed.delete(key);
     },
     paid({ id }, _, s) {
-      const kind = PASSES[id - GOODS],
-        pass = kind && s.of.get(kind.type);
+      const kind = PASSES[id - GOODS];
+      const pass = kind && s.of.get(kind.type);
       if (!pass) return;
       pass.npay = 1;
       me.of(player).win(...(row(TblReward, { type: kind.type, grade: pass.step })?.actRwd ?? []));
@@ -211,13 +211,13 @@ export const passes = stand<Passes>((me) => {
           );
       },
       '13.64': ({ index }) => {
-        const task = row(TplCardReward, index),
-          wealth = PASSES.find(({ type }) => type === task?.type)?.points;
+        const task = row(TplCardReward, index);
+        const wealth = PASSES.find(({ type }) => type === task?.type)?.points;
         return task && wealth ? finish(`${index}`, (COUNTS[task.enumVal]?.(me) ?? 0) >= task.con, wealth, task.rwd[0]?.cnt ?? 0) : 1;
       },
       '13.61': ({ nType }) => {
-        const wealth = PASSES.find(({ type }) => type === nType)?.points,
-          lacking = me.of(player).spend({ res: 2, cnt: 100 });
+        const wealth = PASSES.find(({ type }) => type === nType)?.points;
+        const lacking = me.of(player).spend({ res: 2, cnt: 100 });
         if (wealth && !lacking) me.of(player).give({ wealth, cnt: 100 });
         return lacking;
       },

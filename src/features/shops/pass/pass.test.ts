@@ -13,11 +13,11 @@ function enter() {
   p.player.set(W.WT_DENGJI, 70);
   p.player.set(W.WT_DAYSCORE, 250);
   p.settle();
-  const tabs = () => p.ui.tabZL.items.filter(({ visible }) => visible).map(({ label }) => label),
-    levels = () =>
-      daily()
-        .ui.listRwd.cells.slice(0, 4)
-        .map(({ ui: k }) => k.btnOper.label + (k.btnOper.disabled ? '' : '!'));
+  const tabs = () => p.ui.tabZL.items.filter(({ visible }) => visible).map(({ label }) => label);
+  const levels = () =>
+    daily()
+      .ui.listRwd.cells.slice(0, 4)
+      .map(({ ui: k }) => k.btnOper.label + (k.btnOper.disabled ? '' : '!'));
   return { p, tabs, levels };
 }
 
@@ -67,8 +67,8 @@ test('tasks earn points by themselves, each once', () => {
 test('a prize is picked and locked before the pass is sold; until then the pick is shown', () => {
   const { p } = enter();
   p.open(() => p.mgr.TurnOnByIdx(6));
-  const mgr = MgrChooseZL.getMe(),
-    picker = PanelOpRwdChoose.getMe();
+  const mgr = MgrChooseZL.getMe();
+  const picker = PanelOpRwdChoose.getMe();
   p.tap(mgr.ui.btnActive);
   expect(p.lines.at(-1)).toBe('请先锁定自选奖励');
   p.tap(mgr.ui.imgTipSelectCus);

@@ -23,18 +23,18 @@ import {
 import { HeroTasks, heroPass } from './heroes.ts';
 import { pointSale } from './pointSale.ts';
 
-const DAY = 86400,
-  MIN_LEVEL = 10,
-  SOON = 5;
-const at = (index: number) => ({ father: 's_ZLMgr', box: 'boxContent', tag: `item${index}` }) as const,
-  enough = () => GlobalData.MyLev() >= MIN_LEVEL,
-  opening = (panel: () => Panel | undefined) => () => panel()?.TurnOn() ?? notYet();
+const DAY = 86400;
+const MIN_LEVEL = 10;
+const SOON = 5;
+const at = (index: number) => ({ father: 's_ZLMgr', box: 'boxContent', tag: `item${index}` }) as const;
+const enough = () => GlobalData.MyLev() >= MIN_LEVEL;
+const opening = (panel: () => Panel | undefined) => () => panel()?.TurnOn() ?? notYet();
 
 /** Those that always run; their points are for sale shortly before they begin anew. */
 function own(index: number, type: number, points: number, { func = 0, ...record }: Omit<PassRecord, 'pass'> & { func?: number }) {
   return once(() => {
-    const pass = new Pass(type, points),
-      [price, item] = index ? [340, 342] : [339, 341];
+    const pass = new Pass(type, points);
+    const [price, item] = index ? [340, 342] : [339, 341];
     return new PassPage(at(index), {
       pass: () => pass,
       offered: () => enough() && GlobalRef.s_FOpen?.FunOK(func) !== false,
@@ -67,9 +67,9 @@ export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: Pass
   sale: () => event.sale,
   tasks: [tasksOf(group, 1), tasksOf(group, 2)],
 });
-const LEVELS = 28,
-  limitedEvent = once(() => new PassEvent(8, LEVELS)),
-  secondEvent = once(() => new PassEvent(31, LEVELS, { id: 41, opens: (): PassPage => secondLimited() }));
+const LEVELS = 28;
+const limitedEvent = once(() => new PassEvent(8, LEVELS));
+const secondEvent = once(() => new PassEvent(31, LEVELS, { id: 41, opens: (): PassPage => secondLimited() }));
 export const limited = once(() => new PassPage(at(4), timed(new Pass(4, W.WT_ZLPOING), limitedEvent(), 10, ['RedEm_ZL_P1', 'RedEm_JL1'])));
 export const secondLimited = once(
   () => new PassPage(at(5), timed(new Pass(7, W.WT_XIANSHI_ZL_POINT), secondEvent(), 50, ['RedEm_Zhanling11', 'RedEm_JL1'])),
@@ -90,12 +90,12 @@ export const heroes = once(() => {
 /** A level opens each day. */
 const skin = (n: number) =>
   once(() => {
-    const type = 1001 + n,
-      pass: Pass = new Pass(
-        type,
-        () => Math.ceil(GlobalID.getVal(841) - ((pass.state?.nresettime ?? 0) - GlobalData.SvrSecs) / DAY),
-        false,
-      );
+    const type = 1001 + n;
+    const pass: Pass = new Pass(
+      type,
+      () => Math.ceil(GlobalID.getVal(841) - ((pass.state?.nresettime ?? 0) - GlobalData.SvrSecs) / DAY),
+      false,
+    );
     return new PassPage(at(8 + n), {
       ...{ pass: () => pass, help: 200523, dots: [RedEm.RedEm_ZLSkin1 + n, 'RedEm_JL1'] },
       offered: () => pass.state !== undefined && row(TblReward, { type }) !== undefined,

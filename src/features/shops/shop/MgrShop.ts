@@ -15,9 +15,9 @@ export class MgrShop extends MgrCmn {
   }
   /** Opens a shop, or one department of it. */
   OpenType(type: number, sub = -1): boolean {
-    const func = row(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) })?.func ?? 0,
-      open = () => RandomShops.getMe().shop(type, sub) ?? fixedShop(type, sub),
-      sells = RandomShops.getMe().shop(type, sub) !== undefined || goodsOf(type, sub).length > 0;
+    const func = row(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) })?.func ?? 0;
+    const open = () => RandomShops.getMe().shop(type, sub) ?? fixedShop(type, sub);
+    const sells = RandomShops.getMe().shop(type, sub) !== undefined || goodsOf(type, sub).length > 0;
     if (sells && GlobalRef.s_FOpen?.FunOK(func) !== false) return TipShop.getMe().openShop(open);
     FlowTextUtils.messageLocal(101668);
     return false;
@@ -44,8 +44,8 @@ export const earnedGoods = {
 export const quickBuy = {
   open: (tpl: TblShop) => WareTip.getMe().open(wareOf(tpl)),
   openByID(item: number, then?: () => void, unlimited = false) {
-    const tpl = rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0),
-      ware = tpl && wareOf(tpl, undefined, then);
+    const tpl = rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0);
+    const ware = tpl && wareOf(tpl, undefined, then);
     if (!ware) return FlowTextUtils.messageLocal(101659);
     if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal(101657);
     if (!lacks(priceOf(tpl))) WareTip.getMe().open(ware);

@@ -68,10 +68,10 @@ export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, od
   ui.btnOdds.visible = odds !== undefined;
   ui.btnOdds.tap = odds;
 }
-const DAY = 86400,
-  ZONE = 28800,
-  /** The first of January 1970 was a Thursday. */
-  SINCE_MONDAY = 3;
+const DAY = 86400;
+const ZONE = 28800;
+/** The first of January 1970 was a Thursday. */
+const SINCE_MONDAY = 3;
 /** The end of the server's day, of its week, or of thirty days, in seconds of its clock. */
 export function periodEnd(days: 1 | 7 | 30) {
   const today = Math.floor((GlobalData.SvrSecs + ZONE) / DAY) + (days === 7 ? SINCE_MONDAY : 0);

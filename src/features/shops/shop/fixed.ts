@@ -6,13 +6,13 @@ import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './wares.ts';
 
 /** What limits are called, by how they begin anew. */
-const PERIODS = [200305, 100362, 100832, 100833] as const,
-  DAILY = 1,
-  WEEKLY = 2,
-  INK = '#5c3b38',
-  HIGH = '#b93434',
-  SOME = '#29794f',
-  ESSENCE = 206087;
+const PERIODS = [200305, 100362, 100832, 100833] as const;
+const DAILY = 1;
+const WEEKLY = 2;
+const INK = '#5c3b38';
+const HIGH = '#b93434';
+const SOME = '#29794f';
+const ESSENCE = 206087;
 export const GEMS = 4;
 
 export const priceOf = ({ itemCost: [item], moneyType, price }: TblShop): Cost =>
@@ -30,15 +30,15 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
 });
 
 export function fixedShop(type: number, sub = -1): Counter {
-  const goods = goodsOf(type, sub),
-    first = goods[0],
-    [coinType = 0, cost = 0] = first?.resetCost.map(Number) ?? [],
-    name = (sub < 0 || first?.ptTabName === '0' ? first?.shopName : first?.ptTabName) ?? '',
-    reset = () => {
-      if (lacks({ coinType, cost })) return;
-      const desc = html`${LT(100525)}${name}${LT(100836)}`;
-      askCost({ desc, desc1: LT(101669), cost: { coinType, cost } }, () => send('4.17', { shoptype: type, subtype: sub }));
-    };
+  const goods = goodsOf(type, sub);
+  const first = goods[0];
+  const [coinType = 0, cost = 0] = first?.resetCost.map(Number) ?? [];
+  const name = (sub < 0 || first?.ptTabName === '0' ? first?.shopName : first?.ptTabName) ?? '';
+  const reset = () => {
+    if (lacks({ coinType, cost })) return;
+    const desc = html`${LT(100525)}${name}${LT(100836)}`;
+    askCost({ desc, desc1: LT(101669), cost: { coinType, cost } }, () => send('4.17', { shoptype: type, subtype: sub }));
+  };
   return {
     ...{ name, wares: goods.map((tpl) => wareOf(tpl)), coin: first && priceOf(first) },
     ...{
@@ -50,16 +50,16 @@ export function fixedShop(type: number, sub = -1): Counter {
 }
 /** Heroes of a camp, the dearest first. */
 export function campShop(camp: number): Counter {
-  const sub = 10,
-    goods = rows(TblShop, { ptTab: sub }).filter(({ dwBaseId }) => row(TblItem, { id: dwBaseId })?.cardCamp === camp),
-    inItems = goods[0]?.itemCost.length,
-    listed = inItems
-      ? sorted(
-          goods,
-          ({ itemCost: [item] }) => -(item?.cnt ?? 0),
-          ({ id }) => id,
-        )
-      : goods;
+  const sub = 10;
+  const goods = rows(TblShop, { ptTab: sub }).filter(({ dwBaseId }) => row(TblItem, { id: dwBaseId })?.cardCamp === camp);
+  const inItems = goods[0]?.itemCost.length;
+  const listed = inItems
+    ? sorted(
+        goods,
+        ({ itemCost: [item] }) => -(item?.cnt ?? 0),
+        ({ id }) => id,
+      )
+    : goods;
   return { name: LT(200205), wares: listed.map((tpl) => wareOf(tpl)), coin: goods[0] && priceOf(goods[0]) };
 }
 
@@ -71,13 +71,13 @@ const MODES: Readonly<Record<number, readonly [mode: 102001 | 100461 | 100705 | 
   9: [200483, 100330],
 };
 export function earnedShop(type: number, sub: number, reached: number): Counter {
-  const goods = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) }),
-    wares = goods.map((tpl) => {
-      const unit = LT(tpl.unlockType === 1 ? 100709 : 100330),
-        due = html`${cStr(LT(100574), INK)}${cStr(tpl.unlockNum + unit, HIGH)}${cStr(LT(100648), INK)}`;
-      return wareOf(tpl, tpl.unlockNum > reached ? due : undefined);
-    }),
-    [mode, unit] = MODES[type] ?? [];
+  const goods = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) });
+  const wares = goods.map((tpl) => {
+    const unit = LT(tpl.unlockType === 1 ? 100709 : 100330);
+    const due = html`${cStr(LT(100574), INK)}${cStr(tpl.unlockNum + unit, HIGH)}${cStr(LT(100648), INK)}`;
+    return wareOf(tpl, tpl.unlockNum > reached ? due : undefined);
+  });
+  const [mode, unit] = MODES[type] ?? [];
   return {
     name: goods[0]?.shopName ?? '',
     wares: sorted(wares, (ware) => leftOf(ware) <= 0),

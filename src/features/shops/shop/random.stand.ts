@@ -5,26 +5,26 @@ import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const SLOTS = 9,
-  PACK = 1,
-  YB = 2,
-  /** Item, count, price. */
-  GOODS = [
-    [400101, 5, 120],
-    [400102, 5, 140],
-    [400103, 5, 180],
-    [400107, 20, 260],
-    [207012, 1, 280],
-    [207015, 3, 90],
-    [206004, 2, 60],
-    [701001, 100000, 80],
-    [206002, 1, 50],
-    [400104, 3, 240],
-    [206110, 2, 70],
-    [400108, 1, 500],
-    [802, 5, 90],
-    [800, 5, 90],
-  ] as const;
+const SLOTS = 9;
+const PACK = 1;
+const YB = 2;
+/** Item, count, price. */
+const GOODS = [
+  [400101, 5, 120],
+  [400102, 5, 140],
+  [400103, 5, 180],
+  [400107, 20, 260],
+  [207012, 1, 280],
+  [207015, 3, 90],
+  [206004, 2, 60],
+  [701001, 100000, 80],
+  [206002, 1, 50],
+  [400104, 3, 240],
+  [206110, 2, 70],
+  [400108, 1, 500],
+  [802, 5, 90],
+  [800, 5, 90],
+] as const;
 const slots = upTo(SLOTS).map((n) => `0_${n % 3 ? 1 : 5}_${n % 4 ? 0 : 8000}_0_0`);
 sample(
   TplRandShop,
@@ -74,8 +74,8 @@ function refill(shop: State, me: Me) {
   }
 }
 function refresh(shop: State, me: Me): number {
-  const tpl = row(TplRandShop, { type: shop.shoptype }),
-    [res = 0, cnt = 0] = tpl?.resetCost ?? [];
+  const tpl = row(TplRandShop, { type: shop.shoptype });
+  const [res = 0, cnt = 0] = tpl?.resetCost ?? [];
   refill(shop, me);
   if (shop.freerefreshcount) {
     if (shop.freerefreshcount === tpl?.free) shop.lastrefreshfreecounttime = me.now;
@@ -101,10 +101,10 @@ export const randomShops = stand<State[]>((me) => ({
   },
   on: {
     '2.52': ({ querytype, shoptype, itemindex, buynum }, shops, push) => {
-      const shop = shops.find((one) => one.shoptype === shoptype),
-        item = shop?.items[itemindex],
-        limit = Number(row(TplRandShop, { type: shoptype })?.items[itemindex]?.[1] ?? 0),
-        price = GOODS.find(([id]) => id === item?.itemid)?.[2] ?? 0;
+      const shop = shops.find((one) => one.shoptype === shoptype);
+      const item = shop?.items[itemindex];
+      const limit = Number(row(TplRandShop, { type: shoptype })?.items[itemindex]?.[1] ?? 0);
+      const price = GOODS.find(([id]) => id === item?.itemid)?.[2] ?? 0;
       if (!shop) return;
       if (!querytype) return push('2.53', { thecode: refresh(shop, me), querytype, shoptype });
       if (!item || buynum < 1 || item.buyedcount + buynum > limit) return push('2.53', { thecode: Refused.soldOut, querytype, shoptype });

@@ -18,15 +18,14 @@ import {
   sorted,
 } from '#kit';
 import { type Counter, periodEnd } from './counter.ts';
-import type { Ware } from './wares.ts';
+import type { Ware } from './wares.ts'; /** What `resetType` says of a shop. */
 
-const /** What `resetType` says of a shop. */
-  Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 },
-  /** The one shop that shows who could use a book. */
-  SECRET = 1,
-  MASTERED = 4,
-  REFRESH = 0,
-  BUY = 1;
+const Resets = { daily: 1, costsItem: 2, costsCoin: 4, weekly: 8, monthly: 16, free: 32 };
+/** The one shop that shows who could use a book. */
+const SECRET = 1;
+const MASTERED = 4;
+const REFRESH = 0;
+const BUY = 1;
 /** Why goods were not drawn anew: too little to pay with, or no more today. */
 const REFUSED: Partial<Record<number, 200270 | 200271>> = { 3: 200270, 13: 200271 };
 type Told = CmdIn['2.51']['shopinfos'][number];
@@ -66,9 +65,9 @@ export class RandomShops extends MgrCmn {
   /** Of several rows of a department, the highest that the player has come to. */
   shop(type: number, sub: number): Counter | undefined {
     const all = rows(TplRandShop, { type2: type, ptTab: Math.max(sub, 0) }).filter(
-        ({ lev, dwOpenLev, dwOpenDay }) => GlobalData.MyLev() >= Math.max(lev, dwOpenLev) && GlobalData.SvrOpenDay > dwOpenDay,
-      ),
-      tpl = sorted(all, ({ lev }) => -lev)[0];
+      ({ lev, dwOpenLev, dwOpenDay }) => GlobalData.MyLev() >= Math.max(lev, dwOpenLev) && GlobalData.SvrOpenDay > dwOpenDay,
+    );
+    const tpl = sorted(all, ({ lev }) => -lev)[0];
     if (!tpl) return undefined;
     const told = this.#told.get(tpl.type);
     return {
@@ -79,13 +78,13 @@ export class RandomShops extends MgrCmn {
     };
   }
   #ware(tpl: TplRandShop, { itemid, itemcount, itempack, buyedcount }: Told['items'][number], place: number): Ware | undefined {
-    const pack = rows(TplRandShopPack, { packID: itempack }).at(-1),
-      line = pack?.items.find(([id]) => Number(id) === itemid),
-      slot = tpl.items[place];
+    const pack = rows(TplRandShopPack, { packID: itempack }).at(-1);
+    const line = pack?.items.find(([id]) => Number(id) === itemid);
+    const slot = tpl.items[place];
     if (!pack || !line || !slot) return undefined;
-    const [, limit = 0, discount = 0, , single = 0] = slot.map(Number),
-      { resetType: kinds, type: shoptype } = tpl,
-      period = kinds & Resets.daily ? 100362 : kinds & Resets.weekly ? 100832 : kinds & Resets.monthly ? 100833 : 100245;
+    const [, limit = 0, discount = 0, , single = 0] = slot.map(Number);
+    const { resetType: kinds, type: shoptype } = tpl;
+    const period = kinds & Resets.daily ? 100362 : kinds & Resets.weekly ? 100832 : kinds & Resets.monthly ? 100833 : 100245;
     return {
       learner: shoptype === SECRET ? learnerOf(itemid) : undefined,
       ...{ item: { id: itemid, cnt: itemcount }, limit, bought: buyedcount, period: LT(period), single, vip: 0, discount: discount / 1000 },
@@ -97,12 +96,12 @@ export class RandomShops extends MgrCmn {
     };
   }
   #refresh(tpl: TplRandShop, told: Told | undefined): Counter['refresh'] {
-    const { resetType: kinds, resetCost, type: shoptype, free: mostFree, resetTime: most, freeTime } = tpl,
-      { freerefreshcount: free = 0, costrefreshcount: used = 0, lastrefreshfreecounttime: since = 0 } = told ?? {},
-      [what = 0, cost = 0] = resetCost,
-      price: Cost = kinds & Resets.costsItem ? { itemID: what, cost } : { coinType: what, cost },
-      left = Math.max(0, most - used),
-      comesBack = (kinds & Resets.free) > 0 && free < mostFree;
+    const { resetType: kinds, resetCost, type: shoptype, free: mostFree, resetTime: most, freeTime } = tpl;
+    const { freerefreshcount: free = 0, costrefreshcount: used = 0, lastrefreshfreecounttime: since = 0 } = told ?? {};
+    const [what = 0, cost = 0] = resetCost;
+    const price: Cost = kinds & Resets.costsItem ? { itemID: what, cost } : { coinType: what, cost };
+    const left = Math.max(0, most - used);
+    const comesBack = (kinds & Resets.free) > 0 && free < mostFree;
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
     const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype }, '2.53');
     return {
@@ -120,10 +119,10 @@ const ODDS = 99;
 /** What may be drawn, and how likely, on this day of the server. */
 function showOdds() {
   const all = sorted(
-      rows(TplTurnTablePre, { type: ODDS }).filter(({ kfdaynum }) => kfdaynum >= GlobalData.SvrOpenDay),
-      ({ kfdaynum }) => kfdaynum,
-    ),
-    prizes = all.filter(({ kfdaynum }) => kfdaynum === all[0]?.kfdaynum);
+    rows(TplTurnTablePre, { type: ODDS }).filter(({ kfdaynum }) => kfdaynum >= GlobalData.SvrOpenDay),
+    ({ kfdaynum }) => kfdaynum,
+  );
+  const prizes = all.filter(({ kfdaynum }) => kfdaynum === all[0]?.kfdaynum);
   OddsWindow.getMe().open([
     { name: '', shelves: [{ prizes: prizes.map(({ dwBaseId: id, probability }) => ({ id, chance: probability / 100 })) }] },
   ]);

@@ -7,9 +7,9 @@ import { player } from '#stand/player';
 import { pieceOf } from '#stand/rows/growth';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
-const YB = 2,
-  DAILY = 1,
-  Refused = { limit: 1, unknown: 2 };
+const YB = 2;
+const DAILY = 1;
+const Refused = { limit: 1, unknown: 2 };
 /** By type and department: name, currency, and what is sold for how much, how often. */
 const SHOPS = lines(
   'type ptTab shop department coin goods',
@@ -77,8 +77,8 @@ const buy = (me: Me, bought: Map<number, number>, id: number, count: number) => 
   const tpl = row(TblShop, { id });
   if (!tpl || count < 1) return Refused.unknown;
   if (tpl.limit && (bought.get(id) ?? 0) + count > tpl.limit) return Refused.limit;
-  const [item] = tpl.itemCost,
-    cost = item ? { id: item.id, cnt: item.cnt * count } : { res: tpl.moneyType, cnt: tpl.price * count };
+  const [item] = tpl.itemCost;
+  const cost = item ? { id: item.id, cnt: item.cnt * count } : { res: tpl.moneyType, cnt: tpl.price * count };
   return me.of(player).trade([cost], [{ id: tpl.dwBaseId, cnt: tpl.dwCount * count }]);
 };
 export const shops = stand(() => ({
@@ -92,11 +92,11 @@ export const shops = stand(() => ({
       return { code, parm1: id, parm2: bought.get(id) ?? 0 };
     },
     '4.17': ({ shoptype, subtype }, bought, _, me) => {
-      const code = me.of(player).spend({ res: YB, cnt: 50 }),
-        ids = [...bought.keys()].filter((id) => {
-          const tpl = row(TblShop, id);
-          return tpl?.type === shoptype && (subtype < 0 || tpl.ptTab === subtype);
-        });
+      const code = me.of(player).spend({ res: YB, cnt: 50 });
+      const ids = [...bought.keys()].filter((id) => {
+        const tpl = row(TblShop, id);
+        return tpl?.type === shoptype && (subtype < 0 || tpl.ptTab === subtype);
+      });
       if (!code) for (const id of ids) bought.delete(id);
       return { code, parm1: shoptype, erritems: ids };
     },

@@ -35,8 +35,8 @@ test('the tab of a function that is still closed says so, and the shop stays whe
   let open = false;
   fake('s_FOpen', { FunOK: () => true, LayCanOpen: () => open });
   p.open();
-  const goods = () => p.ui.listItem.array.map(({ item }) => item.id),
-    first = goods();
+  const goods = () => p.ui.listItem.array.map(({ item }) => item.id);
+  const first = goods();
   p.ui.tabShop.selectedIndex = 4;
   p.settle();
   expect([p.ui.tabShop.selectedIndex, goods()]).toEqual([0, first]);
@@ -67,8 +67,8 @@ test('other features open a department by its number; one that sells nothing sta
 });
 
 test('what a player lacks is sold at once, and he goes on when he has it', () => {
-  const p = play(TipShop.getMe, shops),
-    then = vi.fn();
+  const p = play(TipShop.getMe, shops);
+  const then = vi.fn();
   GlobalRef.TipBuyItm?.openByID(207015, then);
   expect(p.lines).toHaveLength(1);
   p.player.give({ res: 7, cnt: 1000 });
@@ -110,8 +110,13 @@ test('drawn goods are refreshed for free, then for a price, then no more', () =>
 });
 
 test('a book shows the strongest fighter who has not mastered it', () => {
-  const p = play(TipShop.getMe, randomShops),
-    fighter = (Sign: number, Cp: number, lev: number) => ({ Sign, Cp, JueXue: [{ skillid: 802, lev, pos: 0 }], LB: { icon: `${Sign}` } });
+  const p = play(TipShop.getMe, randomShops);
+  const fighter = (Sign: number, Cp: number, lev: number) => ({
+    Sign,
+    Cp,
+    JueXue: [{ skillid: 802, lev, pos: 0 }],
+    LB: { icon: `${Sign}` },
+  });
   fake('s_FormationMgr', { GetHerosInType: () => [fighter(1, 90, 4), fighter(2, 50, 3), fighter(3, 70, 1)] });
   GlobalRef.s_ShopMgr?.OpenType(1, 1);
   p.settle();
@@ -121,8 +126,8 @@ test('a book shows the strongest fighter who has not mastered it', () => {
 });
 
 test('the arena’s ticket can be bought wherever one is lacking, as often as the player likes', () => {
-  const p = play(ShopWindow.getMe, shops),
-    ticket = GlobalID.getVal(15);
+  const p = play(ShopWindow.getMe, shops);
+  const ticket = GlobalID.getVal(15);
   p.player.set(WealthDefine.WT_YB, 10_000);
   for (const most of [true, false]) {
     GlobalRef.TipBuyItm?.openByID(ticket, undefined, true);

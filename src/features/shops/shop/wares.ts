@@ -47,9 +47,9 @@ export const leftOf = ({ limit, bought }: Ware) => (limit > 0 ? Math.max(0, limi
 export class WareTip extends BuyTip<Ware> {
   static getMe = once(() => new WareTip());
   protected override offer(ware: Ware): Offer {
-    const { item, price, limit, single, discount = 0 } = ware,
-      left = leftOf(ware),
-      most = Math.min(left, single || Number.POSITIVE_INFINITY);
+    const { item, price, limit, single, discount = 0 } = ware;
+    const left = leftOf(ware);
+    const most = Math.min(left, single || Number.POSITIVE_INFINITY);
     return {
       ...{ item, price, discount, max: Math.min(affordable(price), Number.isFinite(most) ? most : MOST) },
       ...(limit > 0 && { limit: left }),
@@ -71,9 +71,9 @@ declare module '#gen/ui' {
   }
 }
 cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
-  const { item, price, limit, bought, period, vip, discount = 0, locked, learner } = ware,
-    barred = vip > GlobalData.VipLev,
-    icon = showIcon(k.ctn, item);
+  const { item, price, limit, bought, period, vip, discount = 0, locked, learner } = ware;
+  const barred = vip > GlobalData.VipLev;
+  const icon = showIcon(k.ctn, item);
   if (icon) icon.clickEnable = false;
   k.ctn.gray = leftOf(ware) <= 0 || locked !== undefined;
   k.name.text = icon?.info?.baseInfo?.name ?? '';

@@ -7,11 +7,11 @@ import { campShop, fixedShop, GEMS } from './fixed.ts';
 import { RandomShops } from './random.ts';
 
 /** Departments that are only reached from elsewhere, or have a page of their own. */
-const APART = [0, 7, 10, 13],
-  /** Shops by the tabs of the window. */
-  TABS = [0, 1, 2, 3, 4, RARE];
-const KEEPER = 500021,
-  GREETING = '欢迎光临，看看今天需要些什么？';
+const APART = [0, 7, 10, 13];
+/** Shops by the tabs of the window. */
+const TABS = [0, 1, 2, 3, 4, RARE];
+const KEEPER = 500021;
+const GREETING = '欢迎光临，看看今天需要些什么？';
 
 /** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
 abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
@@ -25,8 +25,8 @@ abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
   });
   protected abstract get counter(): Counter;
   override DrawUI() {
-    const { counter, ui } = this,
-      { resets, refresh } = counter;
+    const { counter, ui } = this;
+    const { resets, refresh } = counter;
     drawCounter(ui, counter);
     ui.boxResets.visible = Boolean(resets);
     ui.boxFree.visible = Boolean(refresh?.nextFree);
@@ -106,13 +106,13 @@ export class ShopWindow extends Shop<shopUI> {
     listPoint.selectHandler = () => this.Redraw();
   }
   #find() {
-    const type = this.#type,
-      fixed = rows(TblShop, { type }).flatMap(({ ptTab: sub, ptTabName: name, wxBlock, func }) =>
-        wxBlock || APART.includes(sub) || GlobalRef.s_FOpen?.FunOK(func) === false ? [] : { sub, name },
-      ),
-      random = rows(TplRandShop, { type2: type }).flatMap(({ ptTab: sub, tabName: name }) =>
-        sub && RandomShops.getMe().shop(type, sub) ? { sub, name } : [],
-      );
+    const type = this.#type;
+    const fixed = rows(TblShop, { type }).flatMap(({ ptTab: sub, ptTabName: name, wxBlock, func }) =>
+      wxBlock || APART.includes(sub) || GlobalRef.s_FOpen?.FunOK(func) === false ? [] : { sub, name },
+    );
+    const random = rows(TplRandShop, { type2: type }).flatMap(({ ptTab: sub, tabName: name }) =>
+      sub && RandomShops.getMe().shop(type, sub) ? { sub, name } : [],
+    );
     return [...new Map([...random, ...fixed].map((one) => [one.sub, one])).values()].sort((a, b) => a.sub - b.sub);
   }
   override Opened() {

@@ -42,12 +42,12 @@ const {
   ChatDefine_ClientUse_Box: CLIENT,
 } = ChatDefine;
 /** In the order of the tabs. */
-const m_Type2Idx: readonly number[] = [SYSTEM, WORLD, SERVERS, PRIVATE, GUILD, CITY],
-  /** They count what the player has not seen. */
-  s_TipLists: readonly number[] = [SERVERS, GUILD, WORLD, CITY],
-  TOASTS: readonly number[] = [TOLD, NOTICE, FLIES];
-const MOST = 99,
-  HERO = 1;
+const m_Type2Idx: readonly number[] = [SYSTEM, WORLD, SERVERS, PRIVATE, GUILD, CITY];
+/** They count what the player has not seen. */
+const s_TipLists: readonly number[] = [SERVERS, GUILD, WORLD, CITY];
+const TOASTS: readonly number[] = [TOLD, NOTICE, FLIES];
+const MOST = 99;
+const HERO = 1;
 
 /** Somebody with whom the player speaks alone. */
 export interface Partner {
@@ -107,9 +107,9 @@ export class MgrChat extends MgrCmn<talkUI> {
     this.PushMsg2Type(line);
   }
   PushMsg2Type(told: ChatEntry) {
-    const channel = told.btChatType === CLIENT ? SYSTEM : told.btChatType,
-      words = typeof told.szChatMsg === 'string' ? [...told.szChatMsg].filter((sign) => sign >= ' ').join('') : told.szChatMsg,
-      line = { ...told, btChatType: channel, szChatMsg: words };
+    const channel = told.btChatType === CLIENT ? SYSTEM : told.btChatType;
+    const words = typeof told.szChatMsg === 'string' ? [...told.szChatMsg].filter((sign) => sign >= ' ').join('') : told.szChatMsg;
+    const line = { ...told, btChatType: channel, szChatMsg: words };
     if (TOASTS.includes(channel)) return FlowTextUtils.message(String(words));
     if (channel === BARRAGE) return GlobalRef.MgrBarrage?.AddBarr({ desc: String(words) });
     if (channel === OWN_BARRAGE) return GlobalRef.ManagerBarrageChild?.AddBarr({ desc: String(words) });
@@ -124,14 +124,14 @@ export class MgrChat extends MgrCmn<talkUI> {
   }
   /** Whoever is spoken with is a partner from then on. What the player has not seen counts until he opens the conversation. */
   #whisper({ dwSrcOnlyId = 0, szName = '', nLev = 0, cretSex = 0, headId = 0, headframeid = 0, ...line }: ChatEntry) {
-    const mine = isMe(dwSrcOnlyId),
-      id = mine ? (line.dwDestOnlyId ?? 0) : dwSrcOnlyId,
-      known = this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === id),
-      unread = (known?.unread ?? 0) + Number(!mine && !(this.#shows(PRIVATE) && this.#partner === id) && isNew(line, id)),
-      none = { dwLevel: 0, headId: 0 },
-      partner = mine
-        ? { ...none, ...known, dwOnlyId: id, szName: line.szTargetName || (known?.szName ?? ''), unread }
-        : { dwOnlyId: id, szName, dwLevel: nLev, nSex: cretSex, headId, headframeid, unread };
+    const mine = isMe(dwSrcOnlyId);
+    const id = mine ? (line.dwDestOnlyId ?? 0) : dwSrcOnlyId;
+    const known = this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === id);
+    const unread = (known?.unread ?? 0) + Number(!mine && !(this.#shows(PRIVATE) && this.#partner === id) && isNew(line, id));
+    const none = { dwLevel: 0, headId: 0 };
+    const partner = mine
+      ? { ...none, ...known, dwOnlyId: id, szName: line.szTargetName || (known?.szName ?? ''), unread }
+      : { dwOnlyId: id, szName, dwLevel: nLev, nSex: cretSex, headId, headframeid, unread };
     this.m_PMTarArr = known ? this.m_PMTarArr.map((one) => (one === known ? partner : one)) : [...this.m_PMTarArr, partner];
     if (this.#shows(PRIVATE)) this.#drawPartners();
   }
@@ -181,33 +181,33 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   /** Whether the player may speak in a channel. */
   ChkChannel(channel: number, tip = false) {
-    const { reqLev = 0, reqVip = 0, reqProop = 0, reqGold = 0 } = row(TblChatCfg, { id: channel }) ?? {},
-      why =
-        channel === GUILD && !GlobalData.MyClanName
-          ? LT(101209)
-          : GlobalData.MyLev() < reqLev
-            ? `${LT(100444)}${reqLev}${LT(100445)}`
-            : GlobalData.VipLev < reqVip
-              ? `VIP${reqVip}可发言`
-              : (reqProop && !GlobalData.GetBag.GetItemCnt(reqProop)) || GlobalData.CoinRes.GetValue(WealthDefine.WT_JINBI) < reqGold
-                ? '发言所需的道具或金币不足'
-                : '';
+    const { reqLev = 0, reqVip = 0, reqProop = 0, reqGold = 0 } = row(TblChatCfg, { id: channel }) ?? {};
+    const why =
+      channel === GUILD && !GlobalData.MyClanName
+        ? LT(101209)
+        : GlobalData.MyLev() < reqLev
+          ? `${LT(100444)}${reqLev}${LT(100445)}`
+          : GlobalData.VipLev < reqVip
+            ? `VIP${reqVip}可发言`
+            : (reqProop && !GlobalData.GetBag.GetItemCnt(reqProop)) || GlobalData.CoinRes.GetValue(WealthDefine.WT_JINBI) < reqGold
+              ? '发言所需的道具或金币不足'
+              : '';
     if (tip) FlowTextUtils.message(why);
     return !why;
   }
   /** A line goes where it was written, however late the channel's service has judged it. */
   ChkSend() {
-    const { inputWords } = this.ui,
-      channel = this.m_ShowTYpe,
-      partner = channel === PRIVATE ? this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === this.#partner) : undefined,
-      typed = inputWords.text;
+    const { inputWords } = this.ui;
+    const channel = this.m_ShowTYpe;
+    const partner = channel === PRIVATE ? this.m_PMTarArr.find(({ dwOnlyId }) => dwOnlyId === this.#partner) : undefined;
+    const typed = inputWords.text;
     inputWords.blur();
     if (!typed.trim()) return;
     if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal(101210);
     if (channel === PRIVATE && !partner) return FlowTextUtils.messageLocal(101211);
     if (!this.ChkChannel(channel, true)) return;
-    const { reqTime = 0 } = row(TblChatCfg, { id: channel }) ?? {},
-      about = { msgtype: channel, popenid: '', prolename: partner?.szName ?? '' };
+    const { reqTime = 0 } = row(TblChatCfg, { id: channel }) ?? {};
+    const about = { msgtype: channel, popenid: '', prolename: partner?.szName ?? '' };
     PlatformInterface.getMe().CheckForbidStr(
       typed,
       (banned, text, forceself = false) => {
@@ -222,13 +222,13 @@ export class MgrChat extends MgrCmn<talkUI> {
     );
   }
   SendChat2Svr(btChatType: number, text: string, forceself: boolean, partner: Partner | undefined) {
-    const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {},
-      line = {
-        ...{ btChatType, dwSrcOnlyId: GlobalData.Only64ID, forceself: Number(forceself) },
-        szChatMsg: ModifyEscape(limit && getCharLength(text) > limit ? GetTrumStr(text, limit) : text),
-        ...(partner && { szTargetName: partner.szName, dwDestOnlyId: partner.dwOnlyId }),
-        ...(btChatType === SERVERS && { szName: GlobalData.name }),
-      };
+    const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
+    const line = {
+      ...{ btChatType, dwSrcOnlyId: GlobalData.Only64ID, forceself: Number(forceself) },
+      szChatMsg: ModifyEscape(limit && getCharLength(text) > limit ? GetTrumStr(text, limit) : text),
+      ...(partner && { szTargetName: partner.szName, dwDestOnlyId: partner.dwOnlyId }),
+      ...(btChatType === SERVERS && { szName: GlobalData.name }),
+    };
     send('2.9', line);
     PlatformInterface.getMe().submitChat(line);
   }
@@ -285,8 +285,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     this.ChkRD();
   }
   #drawPartners() {
-    const { listPMTargets, imgContent } = this.ui,
-      shown = this.m_ShowTYpe === PRIVATE;
+    const { listPMTargets, imgContent } = this.ui;
+    const shown = this.m_ShowTYpe === PRIVATE;
     for (const partner of this.m_PMTarArr) {
       if (!shown || partner.dwOnlyId !== this.#partner) continue;
       partner.unread = 0;
@@ -298,8 +298,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     listPMTargets.selectedIndex = this.m_PMTarArr.findIndex(({ dwOnlyId }) => dwOnlyId === this.#partner);
   }
   #drawLines() {
-    const { listMsg } = this.ui,
-      { scrollBar } = listMsg;
+    const { listMsg } = this.ui;
+    const { scrollBar } = listMsg;
     listMsg.array = this.m_ShowTYpe !== PRIVATE ? this.log.of(this.m_ShowTYpe) : this.#partner ? this.log.with(this.#partner) : [];
     this.later(() => {
       scrollBar.stopScroll();
@@ -307,10 +307,10 @@ export class MgrChat extends MgrCmn<talkUI> {
     });
   }
   UpdateInput() {
-    const { inputWords, btnSend, boxSend, boxCost, labCsNum, imgBan } = this.ui,
-      reads = this.m_ShowTYpe === SYSTEM,
-      { reqLev = 0, reqGold = 0, limit = 0 } = row(TblChatCfg, { id: this.m_ShowTYpe }) ?? {},
-      may = GlobalData.MyLev() >= reqLev;
+    const { inputWords, btnSend, boxSend, boxCost, labCsNum, imgBan } = this.ui;
+    const reads = this.m_ShowTYpe === SYSTEM;
+    const { reqLev = 0, reqGold = 0, limit = 0 } = row(TblChatCfg, { id: this.m_ShowTYpe }) ?? {};
+    const may = GlobalData.MyLev() >= reqLev;
     boxSend.visible = !reads;
     imgBan.visible = reads;
     boxCost.visible = !reads && reqGold > 0;
@@ -321,8 +321,8 @@ export class MgrChat extends MgrCmn<talkUI> {
     btnSend.disabled = !may;
   }
   override ChkRD() {
-    const whispers = this.m_PMTarArr.reduce((sum, { unread }) => sum + unread, 0),
-      count = [...this.m_TipDic.values()].reduce((sum, n) => sum + n, whispers);
+    const whispers = this.m_PMTarArr.reduce((sum, { unread }) => sum + unread, 0);
+    const count = [...this.m_TipDic.values()].reduce((sum, n) => sum + n, whispers);
     CRedDot.STip(this, 'RedEm_Chat', count > 0, String(Math.min(MOST, count)));
     if (!this.view) return;
     const { tip0, tip1, tip2, tip3, tip4, tip5 } = this.ui;

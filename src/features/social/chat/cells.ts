@@ -37,19 +37,19 @@ declare module '#gen/ui' {
 /** What a player's line can show beside his words, by the numbers in its record. */
 const SHARED: Readonly<Record<number, number>> = { 1: ActionID.SharedHero, 2: ActionID.SharedFight };
 const { ChatDefine_Box: SYSTEM, ChatDefine_TongCheng: CITY, ChatDefine_KuaFu: SERVERS } = ChatDefine;
-const WORDS = 380,
-  LINE_GAP = 8,
-  /** Around the words of a bubble. */
-  PAD = [20, 12] as const,
-  LEAST = 126,
-  NAME = 10;
+const WORDS = 380;
+const LINE_GAP = 8;
+/** Around the words of a bubble. */
+const PAD = [20, 12] as const;
+const LEAST = 126;
+const NAME = 10;
 
 /** Marks count where the server or a feature speaks; what a player has typed is shown as he typed it. */
 function wordsOf({ szChatMsg, dwSrcOnlyId, chatspecialtype = 0, i64parm1, i32parm1 }: ChatEntry) {
   if (typeof szChatMsg !== 'string') return html`${szChatMsg}`;
   if (!dwSrcOnlyId) return new Markup(szChatMsg);
-  const action = SHARED[chatspecialtype],
-    words = translateEscapeCode(szChatMsg);
+  const action = SHARED[chatspecialtype];
+  const words = translateEscapeCode(szChatMsg);
   return action ? html`${words}${linkStr(cStr(LT(101200), CommonColor.CC_P_LLan), `${action}?${i64parm1}_${i32parm1}`)}` : words;
 }
 /** As high as its words are. */
@@ -75,13 +75,13 @@ cell('RTItmChatMsg', (k, line, self) => {
 });
 /** The player's own lines stand on the right. */
 function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
-  const { dwSrcOnlyId = 0, szName = '', btChatType } = line,
-    mine = dwSrcOnlyId === GlobalData.Only64ID,
-    title = line.titleid ? row(TblTitle, line.titleid)?.smallRes : undefined,
-    { unSrvName, fakeSrvName } = PlatformInterface.getMe(),
-    side = (node: Node, x: number) => {
-      node.x = mine ? self.width - x - node.width : x;
-    };
+  const { dwSrcOnlyId = 0, szName = '', btChatType } = line;
+  const mine = dwSrcOnlyId === GlobalData.Only64ID;
+  const title = line.titleid ? row(TblTitle, line.titleid)?.smallRes : undefined;
+  const { unSrvName, fakeSrvName } = PlatformInterface.getMe();
+  const side = (node: Node, x: number) => {
+    node.x = mine ? self.width - x - node.width : x;
+  };
   FeatureUtils.setHeadIcon(k.head, MgrChat.getMe().getHead(line));
   FeatureUtils.setCosPortBorder(k.imgBorder, line.headframeid);
   k.head.tap = mine || !dwSrcOnlyId ? undefined : () => GlobalRef.s_SomeMgr?.QueryTarDetail(dwSrcOnlyId);

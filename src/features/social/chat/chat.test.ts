@@ -10,8 +10,8 @@ import { MgrChat } from './MgrChat.ts';
 const { ChatDefine_SiLiao: PRIVATE, ChatDefine_GameSvr: WORLD, ChatDefine_Guild: GUILD, ChatDefine_Box: SYSTEM } = ChatDefine;
 beforeEach(() => fake('s_SomeMgr', {}));
 function talking() {
-  const p = play(MgrChat.getMe, chat),
-    [friend, other] = p.state.me.of(people).neighbours;
+  const p = play(MgrChat.getMe, chat);
+  const [friend, other] = p.state.me.of(people).neighbours;
   p.player.set(6, 60);
   p.settle();
   return {
@@ -29,9 +29,9 @@ function talking() {
 }
 
 test('a line goes once and where it was written, however late it is judged, and shows as it was typed', () => {
-  const { p, write, shown } = talking(),
-    { open, sent, settle, step, mgr, tap } = p,
-    late: (() => void)[] = [];
+  const { p, write, shown } = talking();
+  const { open, sent, settle, step, mgr, tap } = p;
+  const late: (() => void)[] = [];
   vi.spyOn(PlatformInterface.getMe(), 'CheckForbidStr').mockImplementation((text, then) => void late.push(() => then(false, text)));
   open();
   sent();
@@ -48,8 +48,8 @@ test('a line goes once and where it was written, however late it is judged, and 
 });
 
 test('a long line is cut in whole letters before it is escaped, and nobody speaks too fast', () => {
-  const { p, write } = talking(),
-    { open, sent, lines } = p;
+  const { p, write } = talking();
+  const { open, sent, lines } = p;
   open();
   sent();
   write(`${'<'.repeat(99)}龙`);
@@ -59,8 +59,8 @@ test('a long line is cut in whole letters before it is escaped, and nobody speak
 });
 
 test('what somebody whispers counts until his conversation is shown, or until he is let go', () => {
-  const { p, friend, other, whisper, dot, shown } = talking(),
-    { open, mgr, step } = p;
+  const { p, friend, other, whisper, dot, shown } = talking();
+  const { open, mgr, step } = p;
   whisper(friend, '在吗');
   whisper(friend, '？');
   whisper(other, '你好');
@@ -86,8 +86,8 @@ test('who opens a conversation does not miss what is new elsewhere', () => {
 });
 
 test('the guild is heard by its members alone, marks count in lines of the server, and one player can be silenced', () => {
-  const { p, friend, shown } = talking(),
-    { open, push, mgr, state, step } = p;
+  const { p, friend, shown } = talking();
+  const { open, push, mgr, state, step } = p;
   state.say(friend, GUILD, '集合');
   expect(mgr.log.of(GUILD)).toEqual([]);
   push('2.9', { btChatType: SYSTEM, szChatMsg: "<span color='#ff0000'>恭喜</span>\n" });

@@ -78,8 +78,8 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     this.#changed();
   }
   UpdateRelation(type: number, entry: RelationInfo) {
-    const known = this.list(type),
-      place = known.findIndex(({ szName }) => szName === entry.szName);
+    const known = this.list(type);
+    const place = known.findIndex(({ szName }) => szName === entry.szName);
     this.#set(type, place < 0 ? [...known, entry] : known.with(place, entry));
   }
   #changed() {
@@ -88,9 +88,9 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     this.ChkRDOper();
   }
   ChkRDOper() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_HaoYou) ?? true,
-      gifts = open && this.m_GiftLogs && this.#mayTake > 0 ? this.list(Relation.gift).length : 0,
-      applicants = open ? this.list(Relation.applicant).length : 0;
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_HaoYou) ?? true;
+    const gifts = open && this.m_GiftLogs && this.#mayTake > 0 ? this.list(Relation.gift).length : 0;
+    const applicants = open ? this.list(Relation.applicant).length : 0;
     CRedDot.STip(this, 'RedEm_Haoyou2', gifts > 0, String(gifts));
     CRedDot.STip(this, 'RedEm_Haoyou1', applicants > 0, String(applicants));
     this.dot(gifts + applicants > 0, 'RedEm_Haoyou3');
@@ -188,10 +188,10 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     );
   }
   override DrawUI() {
-    const { ui, DelMode: deletes, m_bTeamRace: invites } = this,
-      type = TABS[ui.tabFriendFunc.selectedIndex] ?? Relation.friend,
-      people = this.#inOrder(type),
-      count = (most: keyof typeof MAX) => `${people.length}/${allowed(most)}`;
+    const { ui, DelMode: deletes, m_bTeamRace: invites } = this;
+    const type = TABS[ui.tabFriendFunc.selectedIndex] ?? Relation.friend;
+    const people = this.#inOrder(type);
+    const count = (most: keyof typeof MAX) => `${people.length}/${allowed(most)}`;
     for (const [n, box] of [ui.boxFriends, ui.boxApplicants, ui.boxGiftList, ui.boxBlocked].entries()) box.visible = TABS[n] === type;
     if (type === Relation.friend) {
       ui.listFriends.array = people.map((who) => ({ who, deletes, invites }));

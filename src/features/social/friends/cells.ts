@@ -26,9 +26,9 @@ declare module '#gen/ui' {
     RTHYRec: RelationInfo;
   }
 }
-const HERE = '#29794f',
-  AWAY = '#5c3b38',
-  INVITE = 19;
+const HERE = '#29794f';
+const AWAY = '#5c3b38';
+const INVITE = 19;
 interface Parts {
   imgHead: Image;
   imgBorder: Image;
@@ -48,8 +48,8 @@ function showPerson(k: Parts, who: RelationInfo) {
     Object.assign(k.labOffT, who.btState ? { text: LT(100660), color: HERE } : { text: getOffTStr(who.dwLastOnlineTime), color: AWAY });
 }
 cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
-  const friends = MgrRelation.getMe(),
-    { szName, dwOnlyId, dwLevel, nSex, headId, headFrameId: headframeid } = who;
+  const friends = MgrRelation.getMe();
+  const { szName, dwOnlyId, dwLevel, nSex, headId, headFrameId: headframeid } = who;
   showPerson(k, who);
   k.btnSendGift.visible = !deletes && !invites && !friends.SendGifts(szName);
   k.btnSendGift.tap = () => friends.give(szName);
@@ -68,8 +68,8 @@ cell('RTHYApCell', (k, who) => {
   k.btnReject.tap = () => MgrRelation.getMe().QueryDelR(Relation.applicant, who.szName, who.dwOnlyId);
 });
 cell('RTHYGift', (k, who) => {
-  const friends = MgrRelation.getMe(),
-    { szName, dwOnlyId } = who;
+  const friends = MgrRelation.getMe();
+  const { szName, dwOnlyId } = who;
   showPerson(k, who);
   k.btnOper.tap = () => {
     if (!friends.IsRelationType(szName)) friends.QueryAddF(Relation.friend, szName, dwOnlyId);

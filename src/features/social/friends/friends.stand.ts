@@ -8,12 +8,12 @@ import { type Person, people } from '#stand/people';
 import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 
-const Kind = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as const,
-  Refused = { unknown: 1, known: 2, blocked: 3, sent: 4 },
-  PROPOSED = 8,
-  /** Friendship that a gift is worth. */
-  GIFT = 10,
-  NEW = 5;
+const Kind = { friend: 0, blocked: 1, applicant: 2, gift: 3 } as const;
+const Refused = { unknown: 1, known: 2, blocked: 3, sent: 4 };
+const PROPOSED = 8;
+/** Friendship that a gift is worth. */
+const GIFT = 10;
+const NEW = 5;
 sample(TblQuanju, ...lines('id value desc', '2003 10 每日赠送次数\n2004 10 每日领取次数\n2005 50 好友申请上限\n2006 50 黑名单上限'));
 sample(
   TblOperTip,
@@ -110,10 +110,10 @@ export const friends = stand<Friends>((me) => ({
     },
     '10.28'(_, s, push) {
       const strangers = me
-          .of(people)
-          .near(40)
-          .filter((who) => !s.of(Kind.friend).includes(who) && !s.of(Kind.blocked).includes(who)),
-        from = Math.floor(Math.random() * Math.max(1, strangers.length - PROPOSED));
+        .of(people)
+        .near(40)
+        .filter((who) => !s.of(Kind.friend).includes(who) && !s.of(Kind.blocked).includes(who));
+      const from = Math.floor(Math.random() * Math.max(1, strangers.length - PROPOSED));
       push('10.29', { _infos: strangers.slice(from, from + PROPOSED).map((who) => infoOf(who, me)) });
     },
     '10.30': ({ names }, s) => void names.map((name) => s.befriend(s.find(0, name))),
@@ -126,8 +126,8 @@ export const friends = stand<Friends>((me) => ({
   },
 }));
 seasonings.push(({ me }) => {
-  const known = me.of(friends),
-    near = me.of(people).near(9);
+  const known = me.of(friends);
+  const near = me.of(people).near(9);
   for (const who of near.slice(0, 5)) known.add(Kind.friend, who);
   for (const who of near.slice(5, 7)) known.add(Kind.applicant, who);
   for (const who of [near[0]!, near[2]!, near[7]!]) known.add(Kind.gift, who);

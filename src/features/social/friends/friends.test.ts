@@ -10,8 +10,8 @@ import { MgrRelation, Relation } from './MgrRelation.ts';
 
 /** The player has so many friends, each with a gift for him, and two who would like to be one. */
 function among(count: number) {
-  const p = play(MgrRelation.getMe, friends),
-    near = p.state.me.of(people).near(count + 2);
+  const p = play(MgrRelation.getMe, friends);
+  const near = p.state.me.of(people).near(count + 2);
   for (const who of near.slice(0, count)) for (const kind of [Relation.friend, Relation.gift]) p.state.add(kind, who);
   for (const who of near.slice(count)) p.state.add(Relation.applicant, who);
   p.sync();
@@ -52,8 +52,8 @@ test.each([
   ['s1.关平', []],
   ['', []],
 ])('a search for "%s"', (text, sends) => {
-  const { tap, sent, ui } = among(0),
-    panel = LayAddFriend.getMe();
+  const { tap, sent, ui } = among(0);
+  const panel = LayAddFriend.getMe();
   tap(ui.btnAddFriend);
   panel.ui.inputName.text = text;
   sent();

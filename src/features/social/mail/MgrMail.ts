@@ -20,11 +20,11 @@ import {
 } from '#kit';
 
 /** The most that a count shows. */
-const s_MaxCnt = 50,
-  /** The home screen comes to rest before it tells of mails. */
-  FIRST = 1500,
-  MINUTE = 60,
-  HOUR = 3600;
+const s_MaxCnt = 50;
+/** The home screen comes to rest before it tells of mails. */
+const FIRST = 1500;
+const MINUTE = 60;
+const HOUR = 3600;
 /** Results of the mail's commands: one is done with, or all that were read. */
 const DONE = { one: 12, read: 18 };
 
@@ -112,8 +112,8 @@ export class MgrMail extends MgrCmn<youjianUI> {
     send('8.1');
   }
   ChkRDMail() {
-    const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt),
-      tell = () => GlobalRef.s_HDEntry?.UpdateTipMail(count(), count() > 0);
+    const count = () => Math.min(s_MaxCnt, this.m_Mails.filter((mail) => waits(mail) && !expired(mail)).length + this.m_AddCnt);
+    const tell = () => GlobalRef.s_HDEntry?.UpdateTipMail(count(), count() > 0);
     if (this.#told) return tell();
     this.#told = true;
     clock.once(FIRST, this, tell);
@@ -122,8 +122,8 @@ export class MgrMail extends MgrCmn<youjianUI> {
     return this.m_Mails.filter((mail) => !expired(mail));
   }
   override DrawUI() {
-    const { listMail, labMailCnt, imgNothing } = this.ui,
-      mails = this.#shown;
+    const { listMail, labMailCnt, imgNothing } = this.ui;
+    const mails = this.#shown;
     if (mails.length === listMail.array.length && mails.every((mail, n) => mail === listMail.array[n])) listMail.refresh();
     else listMail.array = mails;
     labMailCnt.text = `${Math.min(s_MaxCnt, mails.length)}封邮件`;
@@ -153,8 +153,8 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
     btnGet: this.action(({ dwMailID, stItems }) => sendOnce(stItems.length ? '8.5' : '8.6', { dwMailID }, '2.6:8.24')),
   });
   override Draw(mail: stMailDetail) {
-    const { ui } = this,
-      items = mail.stItems.map(({ dwItemId: id, dwItemNum: cnt }) => ({ id, cnt }));
+    const { ui } = this;
+    const items = mail.stItems.map(({ dwItemId: id, dwItemNum: cnt }) => ({ id, cnt }));
     ui.labTitle.text = `【${mail.szTitle}】`;
     ui.labTime.text = ageOf(mail.tSendTime);
     ui.labExpire.text = leftOf(mail);

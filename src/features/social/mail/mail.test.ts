@@ -5,11 +5,11 @@ import { fake, play } from '#test/play';
 import './index.ts';
 import { LayMailDetail, MgrMail } from './MgrMail.ts';
 
-const TICKET = 206004,
-  DAY = 86_400_000;
+const TICKET = 206004;
+const DAY = 86_400_000;
 function withMails() {
-  const p = play(MgrMail.getMe, mails),
-    UpdateTipMail = vi.fn();
+  const p = play(MgrMail.getMe, mails);
+  const UpdateTipMail = vi.fn();
   fake('s_HDEntry', { UpdateTipMail });
   p.state.send('奖励', '请查收', [{ id: TICKET, cnt: 2 }]);
   p.state.send('问候', '{c:b93434 s:24 你好}', [], { days: 3 });

@@ -19,14 +19,14 @@ import {
 } from '#kit';
 
 /** Notices whose players may be of any server. */
-const s_KuaFuNoticeArray: readonly number[] = [22],
-  /** Notices of honoured guests: their text says which kind, or how the level is counted. */
-  VIPS: readonly number[] = [0, 1, 11];
-const PERSON = '#aa6c47',
-  GREEN = '#2d8858',
-  BLUE = '#376693',
-  RED = '#b93434',
-  VALUE = '#f85e01';
+const s_KuaFuNoticeArray: readonly number[] = [22];
+/** Notices of honoured guests: their text says which kind, or how the level is counted. */
+const VIPS: readonly number[] = [0, 1, 11];
+const PERSON = '#aa6c47';
+const GREEN = '#2d8858';
+const BLUE = '#376693';
+const RED = '#b93434';
+const VALUE = '#f85e01';
 
 /** Builds what stands in a place of a text, from the notice's parameters at that position; nothing where a row lacks. */
 type Part = (notice: stChatNotice, at: number) => Words | undefined;
@@ -42,8 +42,8 @@ const skillName = (id = 0) => row(TblSkill, id)?.[1]?.name;
 
 const PARTS: Readonly<Record<number, Part>> = {
   1(notice, at) {
-    const id = notice.onlyids[at],
-      name = cStr(nameOf(notice, at), PERSON);
+    const id = notice.onlyids[at];
+    const name = cStr(nameOf(notice, at), PERSON);
     return id ? linkStr(name, `${s_KuaFuNoticeArray.includes(notice.nID) ? ActionID.FarPlayer : ActionID.Player}?${id}`) : name;
   },
   2: ({ nParam }, at) => cStr(row(TblMonster, { id: nParam[at] ?? 0 })?.name ?? LT(101213), GREEN),
@@ -77,8 +77,8 @@ const PARTS: Readonly<Record<number, Part>> = {
   20: ({ nParam }, at) => cStr(`[${ToXing(nParam[at] ?? 0)}]`, RED),
   21: ({ nParam }, at) => cStr(row(TplWargodBattleGroup, { id: (nParam[at] ?? 0) + 1 })?.name ?? '', GREEN),
   22({ BoardItems: [first] }) {
-    const item = first && row(TblItem, { id: first.itemid }),
-      hero = item?.type === ItemEm.ItemEm_Kapai;
+    const item = first && row(TblItem, { id: first.itemid });
+    const hero = item?.type === ItemEm.ItemEm_Kapai;
     return item && inQuality(`[${item.name}]x${first.itemcount}`, hero ? heroOf(item.id)?.quality : item.quality);
   },
   23: ({ nParam }) => inColor(skillName(nParam[0]), PERSON),
@@ -95,8 +95,8 @@ const TOKEN = /(\[\d+\|\d+\]|\{[^|{}]*\|\d+\})/;
 
 /** The words of a notice; none when something that it speaks of is unknown here. */
 export function getShowMsg(notice: stChatNotice): Markup | undefined {
-  const { nID } = notice,
-    content = VIPS.includes(nID) ? contentOf(nID).replace(/S?VIP/, '') : contentOf(nID);
+  const { nID } = notice;
+  const content = VIPS.includes(nID) ? contentOf(nID).replace(/S?VIP/, '') : contentOf(nID);
   const words = content.split(TOKEN).map((piece, n): Words | undefined => {
     if (n % 2 === 0) return new Markup(piece);
     const [first = '', second = ''] = piece.slice(1, -1).split('|');

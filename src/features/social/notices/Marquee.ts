@@ -1,14 +1,14 @@
 // A band across the top of the screen, on which texts pass one after another.
 import { clock, cStr1, Html, html, Image, layers, type Markup, Node } from '#kit';
 
-const WIDTH = 750,
-  /** It stays above the words of titles, and above the player's head and money. */
-  HEIGHT = 30,
-  OPENS = 500,
-  /** Between two texts. */
-  GAP = 40,
-  /** Pixels in a millisecond. */
-  SPEED = 0.18;
+const WIDTH = 750;
+/** It stays above the words of titles, and above the player's head and money. */
+const HEIGHT = 30;
+const OPENS = 500;
+/** Between two texts. */
+const GAP = 40;
+/** Pixels in a millisecond. */
+const SPEED = 0.18;
 
 export class Marquee extends Node {
   readonly #waiting: Markup[] = [];

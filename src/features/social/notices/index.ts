@@ -6,11 +6,11 @@ import { getShowMsg } from './ChatNoticeDefine.ts';
 import { Marquee } from './Marquee.ts';
 
 /** Where a notice goes, by its row. */
-const IN_CHAT: readonly number[] = [1, 3, 4],
-  PASSING: readonly number[] = [1, 2];
+const IN_CHAT: readonly number[] = [1, 3, 4];
+const PASSING: readonly number[] = [1, 2];
 /** An operator's: on the band alone, or in the chat alone. */
-const BAND = 1,
-  CHAT = 2;
+const BAND = 1;
+const CHAT = 2;
 
 export class MgrSvrChatNotice extends MgrCmn {
   static getMe = once(() => new MgrSvrChatNotice());
@@ -18,8 +18,8 @@ export class MgrSvrChatNotice extends MgrCmn {
   override on = this.msgs({ '2.28': (notice) => this.SyncNotice(notice), '26.5': (notice) => this.GMNotice(notice) });
 
   SyncNotice(notice: stChatNotice) {
-    const { type = 0 } = row(TblNotice, { id: notice.nID }) ?? {},
-      szChatMsg = getShowMsg(notice);
+    const { type = 0 } = row(TblNotice, { id: notice.nID }) ?? {};
+    const szChatMsg = getShowMsg(notice);
     if (!szChatMsg) return;
     if (IN_CHAT.includes(type)) raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_Box, szChatMsg } });
     if (PASSING.includes(type)) this.DrawPaoMaDeng(szChatMsg);

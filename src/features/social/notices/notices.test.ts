@@ -46,10 +46,10 @@ test.each([
 });
 
 test('texts pass one after another and never meet; the chat has them at once', () => {
-  const p = play(MgrSvrChatNotice.getMe, notices),
-    band = () => layers.tips.child('marquee') as Node | undefined,
-    said = vi.fn(),
-    end = listen('putNInChat', said);
+  const p = play(MgrSvrChatNotice.getMe, notices);
+  const band = () => layers.tips.child('marquee') as Node | undefined;
+  const said = vi.fn();
+  const end = listen('putNInChat', said);
   p.push('26.5', { szBuf: '维护' });
   p.push('2.28', notice(0));
   expect(said).toHaveBeenCalledTimes(2);

@@ -35,15 +35,15 @@ interface Robot {
 export type Target = CmdIn['2.17'] | Robot;
 /** The player does not show how much of an honoured guest he is. */
 const HIDES_VIP = 0x100;
-const PLACES = 6,
-  TECHS = 4,
-  BLOCKED = 1;
+const PLACES = 6;
+const TECHS = 4;
+const BLOCKED = 1;
 const { CardFormatDefine_Normal: MAIN } = CardFormatDefine;
 
 /** The heroes of a line-up in the order of their places, those who assist behind them. */
 export function lineUpOf({ formationOnlyIds, formations }: stDisplayInfo, type: number) {
-  const { onlyId = [], assistfightcards = [] } = formationOnlyIds[type] ?? {},
-    known = new Map(formations.map((hero) => [hero.cardonlyid, hero]));
+  const { onlyId = [], assistfightcards = [] } = formationOnlyIds[type] ?? {};
+  const known = new Map(formations.map((hero) => [hero.cardonlyid, hero]));
   return [...onlyId, ...assistfightcards].flatMap((id) => known.get(id) ?? []);
 }
 
@@ -93,9 +93,9 @@ export class LayObserv extends MgrCmn<PK4UI> {
     CardFormatDefine.m_SelectedFormation = MAIN;
   }
   override DrawUI() {
-    const { ui } = this,
-      who = this.#who,
-      display = this.#seen?.displayInfo;
+    const { ui } = this;
+    const who = this.#who;
+    const display = this.#seen?.displayInfo;
     for (const part of [ui.labIDCap, ui.labID, ui.btnCopy, ui.btnAdd, ui.btnBlock, ui.btnPriChat, ui.btnCha]) part.visible = Boolean(who);
     ui.labFormat.text = LT(CardFormatDefine.m_SelectedFormation === MAIN ? 100418 : 100419);
     if (display && who) this.#drawPlayer(display, who);
@@ -103,10 +103,10 @@ export class LayObserv extends MgrCmn<PK4UI> {
     this.#drawLord(display);
   }
   #drawPlayer(display: stDisplayInfo, who: NonNullable<stDisplayInfo['simpleinfo']>) {
-    const { ui } = this,
-      { unSrvName } = PlatformInterface.getMe(),
-      type = CardFormatDefine.m_SelectedFormation,
-      friend = GlobalRef.s_FriendMgr?.IsRelationType(who.myname) ?? false;
+    const { ui } = this;
+    const { unSrvName } = PlatformInterface.getMe();
+    const type = CardFormatDefine.m_SelectedFormation;
+    const friend = GlobalRef.s_FriendMgr?.IsRelationType(who.myname) ?? false;
     ui.labName.text = unSrvName(who.myname);
     ui.labClan.text = unSrvName(who.clanname) || LT(100398);
     ui.labID.text = String(who.onlyId);
@@ -126,8 +126,8 @@ export class LayObserv extends MgrCmn<PK4UI> {
     );
   }
   #drawRobot({ botid = 0, name = '' }: Robot) {
-    const { ui } = this,
-      tpl = row(TplArenaRobot, botid);
+    const { ui } = this;
+    const tpl = row(TplArenaRobot, botid);
     ui.labName.text = name || (tpl?.name ?? '');
     ui.labClan.text = LT(100398);
     ui.labLev.text = ToLev(tpl?.lev ?? 0);
@@ -142,17 +142,17 @@ export class LayObserv extends MgrCmn<PK4UI> {
   }
   /** They stand from the left; the places that are left over show their numbers. */
   #drawHeroes(shape = 0, heroes: readonly ShownCard[]) {
-    const { labFmtShape, listCard } = this.ui,
-      { name = '', fmts = Array.from({ length: PLACES }, (_, n) => n) } = row(TplFmtShape, { id: shape || 1 }) ?? {};
+    const { labFmtShape, listCard } = this.ui;
+    const { name = '', fmts = Array.from({ length: PLACES }, (_, n) => n) } = row(TplFmtShape, { id: shape || 1 }) ?? {};
     labFmtShape.text = name;
     listCard.array = [...heroes.map((hero) => ({ ...hero, click: true })), ...fmts.slice(heroes.length).map((place) => ({ place }))];
     listCard.scrollTo(0);
   }
   #drawLord(display: stDisplayInfo | null | undefined) {
-    const { ui } = this,
-      index = display?.formationgws[0]?.godweaponindex,
-      lord = index ? display?.leadcardinfo?.godweapons.find((one) => one.index === index) : undefined,
-      tpl = lord && row(TblChar, { relicID: lord.index, grade: lord.gradelev });
+    const { ui } = this;
+    const index = display?.formationgws[0]?.godweaponindex;
+    const lord = index ? display?.leadcardinfo?.godweapons.find((one) => one.index === index) : undefined;
+    const tpl = lord && row(TblChar, { relicID: lord.index, grade: lord.gradelev });
     ui.boxLord.visible = Boolean(lord);
     if (!display || !lord) return;
     ui.labRelicName.text = tpl?.name ?? '';
@@ -161,8 +161,8 @@ export class LayObserv extends MgrCmn<PK4UI> {
     showHead(ui.imgRelic, png(tpl?.icon));
     ui.imgRelic.tap = () => GlobalRef.TipsRelicObs?.open({ m_LordInfo: lord, display });
     ui.listRelicSkill.array = Array.from({ length: TECHS }, (_, n) => {
-      const tech = row(TplRelicSkill, lord.castorder[n] ?? 0),
-        [skill = 0, level = 1] = tech?.skillInfo ?? [];
+      const tech = row(TplRelicSkill, lord.castorder[n] ?? 0);
+      const [skill = 0, level = 1] = tech?.skillInfo ?? [];
       return tech && { tpl: tech, skillTpl: row(TblSkill, skill)?.[level] };
     });
   }

@@ -34,15 +34,15 @@ import {
 /** The kind of place that fate stones have among all that open by level or star. */
 const FATE = 0;
 /** Where equipment lies, and behind it both runes. */
-const SLOTS = [0, 1, 3, 2],
-  RUNES = [0, 1],
-  [TREASURE, ARTIFACT] = [4, 5],
-  FOUR = [0, 1, 2, 3],
-  STONES = 7;
+const SLOTS = [0, 1, 3, 2];
+const RUNES = [0, 1];
+const [TREASURE, ARTIFACT] = [4, 5];
+const FOUR = [0, 1, 2, 3];
+const STONES = 7;
 /** Who can get as far as this star may learn an immortal skill. */
 const IMMORTAL = 11;
-const BASE: readonly number[] = [1, 2, 3, 4],
-  IN_CRYSTAL = '#ffe59e';
+const BASE: readonly number[] = [1, 2, 3, 4];
+const IN_CRYSTAL = '#ffe59e';
 /** A row's "id_level_slot|…"; "0" for none. */
 const triples = (text: string) => GetNumArrParm2(text === '0' ? '' : text).filter(([id]) => id);
 
@@ -60,8 +60,8 @@ function dataOf(tpl: TblCard | TblMonster): CardData {
 const skillAt = (id = 0, level = 1) => row(TblSkill, id)?.[level];
 /** Skills that a hero has learned are worth more than their attributes; talents count among those already. */
 function bonusOf({ XinDe, FlySkill }: EntityCard) {
-  const best = new Map<number, number>(),
-    learned = [...XinDe.map(({ skillid, level }) => [skillid, level] as const), [FlySkill.dwBaseId, FlySkill.dwLevel] as const];
+  const best = new Map<number, number>();
+  const learned = [...XinDe.map(({ skillid, level }) => [skillid, level] as const), [FlySkill.dwBaseId, FlySkill.dwLevel] as const];
   for (const [id, level] of learned) best.set(id, Math.max(best.get(id) ?? 0, level));
   return [...best].reduce((sum, [id, level]) => sum + (skillAt(id, level)?.bonusCP ?? 0), 0);
 }
@@ -104,10 +104,10 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
   override DrawUI() {
     const { m_Obj: shown, ui } = this;
     if (!shown) return;
-    const { display, onlyId } = shown,
-      live = Boolean(display || onlyId),
-      tpl = shown.tpl ?? CretKind.GetCardOrMonLoaderBase(display?.cardid ?? 0),
-      hero = (this.#hero = new EntityCard(display ? { ...display, cardonlyid: 0, siscards: [] } : tpl && dataOf(tpl)));
+    const { display, onlyId } = shown;
+    const live = Boolean(display || onlyId);
+    const tpl = shown.tpl ?? CretKind.GetCardOrMonLoaderBase(display?.cardid ?? 0);
+    const hero = (this.#hero = new EntityCard(display ? { ...display, cardonlyid: 0, siscards: [] } : tpl && dataOf(tpl)));
     this.#worn = new Map(this.#pieces(live, tpl).flatMap((item) => (item.equipInfo ? [[item.equipInfo.index, item]] : [])));
     this.#attrs = live
       ? AttrUtils.getFinalAttr(3, { ...display, cardid: hero.CardID, cardlev: hero.Lev }, true, {
@@ -127,8 +127,8 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     return tpl && 'equip' in tpl && tpl.equip !== '0' ? GetNumArr(tpl.equip, '|').map((id) => new EntityItem(id)) : [];
   }
   #drawHead(hero: EntityCard) {
-    const { ui } = this,
-      color = QualityDefine.GetColorByQua(hero.Quality);
+    const { ui } = this;
+    const color = QualityDefine.GetColorByQua(hero.Quality);
     showHead(ui.imgHead, png(hero.LB?.icon), { camp: hero.Camp });
     showPicture(ui.imgQua, QualityDefine.GetTouXiangKuangIconByQua(hero.Quality));
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
@@ -148,13 +148,13 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     fitSnugly(this);
   }
   #drawSkills(hero: EntityCard) {
-    const { ui } = this,
-      { baseInfo } = hero.FlySkill,
-      inSlots = (skills: readonly { pos: number; id: number; level: number }[]) =>
-        FOUR.map((slot) => {
-          const skill = skills.find(({ pos }) => pos === slot);
-          return { baseInfo: skill && skillAt(skill.id, skill.level) };
-        });
+    const { ui } = this;
+    const { baseInfo } = hero.FlySkill;
+    const inSlots = (skills: readonly { pos: number; id: number; level: number }[]) =>
+      FOUR.map((slot) => {
+        const skill = skills.find(({ pos }) => pos === slot);
+        return { baseInfo: skill && skillAt(skill.id, skill.level) };
+      });
     ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
     ui.listSuperSkill.array = inSlots(hero.JueXue.map(({ skillid: id, lev: level, pos }) => ({ id, level, pos })));
     ui.listXindeSkill.array = inSlots(hero.XinDe.map(({ skillid: id, level }, pos) => ({ id, level, pos })));
@@ -166,17 +166,17 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     const beast = rows(BeastBaseTpl, { id: hero.selgm, order: hero.gmgradelev })[0];
     ui.BoxBeast.visible = Boolean(hero.selgm && beast);
     ui.Beastlist.array = (beast?.showskill ?? []).flatMap((text) => {
-      const [id, level, grade = 0] = GetNumArr(text),
-        tpl = skillAt(id, level);
+      const [id, level, grade = 0] = GetNumArr(text);
+      const tpl = skillAt(id, level);
       return tpl ? { baseInfo: tpl, act: hero.gmgradelev >= grade } : [];
     });
   }
   #drawWorn(hero: EntityCard) {
-    const { ui } = this,
-      cardid = hero.CardID,
-      runes = RUNES.map((place) => hero.rune.find(({ pos }) => pos === place)),
-      opens = new Map(rows(TplFateGrid, { type: FATE }).map(({ gid, id }) => [gid, id])),
-      stones = sorted(hero.Fates, ({ cellIndex }) => opens.get(cellIndex) ?? cellIndex);
+    const { ui } = this;
+    const cardid = hero.CardID;
+    const runes = RUNES.map((place) => hero.rune.find(({ pos }) => pos === place));
+    const opens = new Map(rows(TplFateGrid, { type: FATE }).map(({ gid, id }) => [gid, id]));
+    const stones = sorted(hero.Fates, ({ cellIndex }) => opens.get(cellIndex) ?? cellIndex);
     ui.listEquip.array = [...SLOTS.map((slot) => this.#worn.get(slot)), ...runes].map((item) => ({ item, cardid }));
     ui.listJewel.array = [TREASURE, ARTIFACT].map((slot) => ({ item: this.#worn.get(slot), cardid }));
     for (const [slot, box] of [ui.LINGSHI0, ui.LINGSHI1, ui.LINGSHI2, ui.LINGSHI3].entries())

@@ -20,11 +20,11 @@ import {
 } from '#kit';
 
 /** Reports a day. The server keeps for the client on which day they were last filled up, and how many are left. */
-const R_TIME = 10,
-  { REPORT_DAY: DAY, REPORT_TIME: LEFT } = SrvSaveDefine,
-  LINES = 10;
-const SOME = '#5c3b38',
-  NONE = '#b93434';
+const R_TIME = 10;
+const { REPORT_DAY: DAY, REPORT_TIME: LEFT } = SrvSaveDefine;
+const LINES = 10;
+const SOME = '#5c3b38';
+const NONE = '#b93434';
 
 export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   static getIns = once(() => new TipReport(jubaoUI));
@@ -50,8 +50,8 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     };
   }
   override Draw({ onlyId, myname }: stSimpleDisplayInfo) {
-    const { ui } = this,
-      pick = choose(this.#reasons, (n) => (this.#reason = n));
+    const { ui } = this;
+    const pick = choose(this.#reasons, (n) => (this.#reason = n));
     pick(-1);
     ui.iptDesc.text = '';
     ui.labName.text = PlatformInterface.getMe().unSrvName(myname);
@@ -65,8 +65,8 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     this.ui.labTime.color = left > 0 ? SOME : NONE;
   }
   async report() {
-    const { ui, m_Data: who } = this,
-      reason = this.#reasons[this.#reason]?.label;
+    const { ui, m_Data: who } = this;
+    const reason = this.#reasons[this.#reason]?.label;
     if (this.#left <= 0) return FlowTextUtils.messageLocal(102049);
     if (!reason) return FlowTextUtils.messageLocal(102048);
     if (!who || this.#waits) return;
@@ -92,8 +92,8 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     this.TurnOff();
   }
   #count() {
-    const left = this.#left - 1,
-      today = GlobalData.SvrOpenDay;
+    const left = this.#left - 1;
+    const today = GlobalData.SvrOpenDay;
     if (GlobalRef.s_SomeMgr?.GetSvrVar(DAY) !== today) GlobalRef.s_SomeMgr?.SaveSvrVar(DAY, today);
     GlobalRef.s_SomeMgr?.SaveSvrVar(LEFT, left);
   }

@@ -16,8 +16,8 @@ cell('RTJJClsitems', (k, { stone }, self) => {
   self.tap = stone && (() => GlobalRef.LingshiTips?.Open({ info: stone, infos: stone.data }, false, true, 0, true));
 });
 cell('PartnerFateGrid', (k, { stone }, self) => {
-  const item = stone && new EntityItem(GlobalRef.s_MingGe?.GetItmLB(stone.baseId)?.id ?? stone.baseId),
-    icon = showIcon(k.ctn, item);
+  const item = stone && new EntityItem(GlobalRef.s_MingGe?.GetItmLB(stone.baseId)?.id ?? stone.baseId);
+  const icon = showIcon(k.ctn, item);
   if (icon) icon.mouseEnabled = false;
   k.nameBg.visible = false;
   k.name.text = item?.baseInfo?.name ?? '';

@@ -21,9 +21,9 @@ export class MgrViewOthers extends MgrCmn {
     GlobalRef.s_SomeMgr?.QueryTarDetail(idOf(player));
   }
   #show(seen: CmdIn['2.17']) {
-    const { displayInfo: owner } = seen,
-      player = owner?.simpleinfo?.onlyId,
-      wanted = this.#hero?.player === player ? this.#hero : undefined;
+    const { displayInfo: owner } = seen;
+    const player = owner?.simpleinfo?.onlyId;
+    const wanted = this.#hero?.player === player ? this.#hero : undefined;
     if (!owner || !player) return;
     if (!wanted) return LayObserv.getMe().OpenLay(seen);
     this.#hero = undefined;

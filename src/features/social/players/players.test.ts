@@ -13,8 +13,8 @@ const shownButtons = ({ ui }: LayObserv) =>
   (['btnAdd', 'btnPriChat', 'btnBlock', 'btnCha', 'btnCopy'] as const).filter((name) => ui[name].visible);
 
 test('whoever is asked about shows his line-up; a tap on a hero tells all about him', () => {
-  const p = play(LayObserv.getMe, people),
-    [first] = p.state.neighbours;
+  const p = play(LayObserv.getMe, people);
+  const [first] = p.state.neighbours;
   p.open(() => send('2.16', { onlyId: first!.onlyId }));
   const { ui } = p;
   expect([ui.labName.text, ui.labID.text, ui.listCard.array.length]).toEqual([first!.name.slice(3), String(first!.onlyId), 6]);

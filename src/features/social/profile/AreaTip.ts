@@ -18,9 +18,9 @@ export class AreaTip extends TipsCmn<suozaidiUI, (area: number) => void> {
     this.open(then);
   }
   override InitLay() {
-    const { listProvince, listCity } = this.ui,
-      provinces = [...new Set(rows(TblCityChat).map(({ province }) => province))],
-      cities = () => rows(TblCityChat, { province: provinces[listProvince.selectedIndex] ?? '' });
+    const { listProvince, listCity } = this.ui;
+    const provinces = [...new Set(rows(TblCityChat).map(({ province }) => province))];
+    const cities = () => rows(TblCityChat, { province: provinces[listProvince.selectedIndex] ?? '' });
     listProvince.array = provinces.map((name) => ({ name }));
     listProvince.selectHandler = () => {
       listCity.selectedIndex = -1;

@@ -18,11 +18,11 @@ import {
   TipBox,
 } from '#kit';
 
-const CARD = 92,
-  /** In UTF-8, and as wide as ten characters of the script. */
-  BYTES = 30,
-  WIDTH = 20,
-  LACKS_CARD = 3;
+const CARD = 92;
+/** In UTF-8, and as wide as ten characters of the script. */
+const BYTES = 30;
+const WIDTH = 20;
+const LACKS_CARD = 3;
 const bytesOf = (text: string) => new TextEncoder().encode(text).length;
 
 export class LayRename extends MgrCmn<gaimingUI> {
@@ -38,8 +38,8 @@ export class LayRename extends MgrCmn<gaimingUI> {
     this.ui.textName.restrict = 'a-zA-Z0-9一-龥';
   }
   override DrawUI() {
-    const { Free, boxCost1 } = this.ui,
-      free = GlobalData.ReNameTime <= 0;
+    const { Free, boxCost1 } = this.ui;
+    const free = GlobalData.ReNameTime <= 0;
     Free.visible = free;
     boxCost1.dataSource = free ? undefined : { itemID: this.#card, cost: 1 };
   }

@@ -28,10 +28,10 @@ import { AreaTip } from './AreaTip.ts';
 import { LayRename } from './LayRename.ts';
 
 /** A set bit says no: to effects, to music, to others seeing how honoured a guest he is. */
-const SILENT = 0x10,
-  NO_MUSIC = 0x20,
-  HIDES_VIP = 0x100,
-  OWN = SILENT | NO_MUSIC | HIDES_VIP;
+const SILENT = 0x10;
+const NO_MUSIC = 0x20;
+const HIDES_VIP = 0x100;
+const OWN = SILENT | NO_MUSIC | HIDES_VIP;
 type Settings = Omit<CmdIn['2.27'], 'appearanceids'>;
 
 export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
@@ -90,14 +90,14 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
 
   override InitLay() {
-    const { btnSet, btnCode } = this.ui,
-      channel = PlatformInterface.getMe();
+    const { btnSet, btnCode } = this.ui;
+    const channel = PlatformInterface.getMe();
     btnSet.visible = channel.m_SwitchAccount;
     btnCode.visible = channel.canPay();
   }
   override BeforeTurnOn() {
-    const { checkEffect, checkMusic, HideVip } = this.ui,
-      { dwUserConfig: word, dwTalkConfig } = this.m_Data;
+    const { checkEffect, checkMusic, HideVip } = this.ui;
+    const { dwUserConfig: word, dwTalkConfig } = this.m_Data;
     checkEffect.selected = !(word & SILENT);
     checkMusic.selected = !(word & NO_MUSIC);
     HideVip.selected = Boolean(word & HIDES_VIP);
@@ -107,18 +107,18 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     showFigure(this.ui.boxModel, FeatureUtils.getMyUIModel(true, true));
   }
   override Closed() {
-    const { checkEffect, checkMusic, HideVip } = this.ui,
-      { dwUserConfig: before, dwTalkConfig } = this.m_Data,
-      chosen = (checkEffect.selected ? 0 : SILENT) | (checkMusic.selected ? 0 : NO_MUSIC) | (HideVip.selected ? HIDES_VIP : 0),
-      dwUserConfig = (before & ~OWN) | chosen;
+    const { checkEffect, checkMusic, HideVip } = this.ui;
+    const { dwUserConfig: before, dwTalkConfig } = this.m_Data;
+    const chosen = (checkEffect.selected ? 0 : SILENT) | (checkMusic.selected ? 0 : NO_MUSIC) | (HideVip.selected ? HIDES_VIP : 0);
+    const dwUserConfig = (before & ~OWN) | chosen;
     if (dwUserConfig !== before || this.#area !== dwTalkConfig) send('2.27', { ...this.m_Data, dwUserConfig, dwTalkConfig: this.#area });
   }
   override DrawUI() {
-    const { ui } = this,
-      { unSrvName } = PlatformInterface.getMe(),
-      area = this.#area ? row(TblCityChat, this.#area) : undefined,
-      rank = GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? -1,
-      title = this.#title ? row(TblTitle, this.#title)?.smallRes : undefined;
+    const { ui } = this;
+    const { unSrvName } = PlatformInterface.getMe();
+    const area = this.#area ? row(TblCityChat, this.#area) : undefined;
+    const rank = GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? -1;
+    const title = this.#title ? row(TblTitle, this.#title)?.smallRes : undefined;
     ui.labName.text = unSrvName(GlobalData.name);
     ui.labLev.text = ToLev(GlobalData.MyLev());
     ui.labID.text = String(GlobalData.Only64ID);

@@ -24,23 +24,23 @@ sample(
 sample(TblOperTip, ...lines('id desc', '2.56.0 改名成功\n2.56.1 名字已被使用'));
 /** Looks that everybody may choose. */
 const FREE = rows(TplFeature, { req0: 0 }).flatMap(({ id, type }) => (type ? [] : id));
-const CARD = { id: 206005, cnt: 1 },
-  Refused = { taken: 1, card: 3 };
+const CARD = { id: 206005, cnt: 1 };
+const Refused = { taken: 1, card: 3 };
 
 export const profile = stand(() => ({
   state: { settings: { dwUserConfig: 0 } as Draft<Cmd2_27>, renamed: 0 },
   sync: { '2.27': ({ settings }) => ({ ...settings, appearanceids: FREE }) },
   on: {
     '2.27'(settings, s, _, me) {
-      const p = me.of(player),
-        { headId: HeadId, bodyId: BodyId, headframeid: frame } = settings;
+      const p = me.of(player);
+      const { headId: HeadId, bodyId: BodyId, headframeid: frame } = settings;
       s.settings = settings;
       Object.assign(p.look, { HeadId, BodyId, frame });
       p.show();
     },
     '2.55'({ newname }, s, push, me) {
-      const taken = me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`)),
-        thecode = taken ? Refused.taken : s.renamed && me.of(player).spend(CARD) ? Refused.card : 0;
+      const taken = me.of(people).others.some(({ name }) => name.endsWith(`.${newname}`));
+      const thecode = taken ? Refused.taken : s.renamed && me.of(player).spend(CARD) ? Refused.card : 0;
       if (!thecode) {
         s.renamed++;
         me.who.name = newname;

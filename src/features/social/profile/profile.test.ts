@@ -30,9 +30,9 @@ test('only a change is saved, with all that the server keeps beside it', () => {
 });
 
 test('the first new name is free; a bad one is not sent, and a missing card is offered', () => {
-  const p = play(MgrPlayerInfo.getMe, profile),
-    panel = LayRename.getMe(),
-    openByID = vi.fn();
+  const p = play(MgrPlayerInfo.getMe, profile);
+  const panel = LayRename.getMe();
+  const openByID = vi.fn();
   fake('TipBuyItm', { openByID });
   p.open();
   p.tap(p.ui.btnRename);

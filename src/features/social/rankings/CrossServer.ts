@@ -27,8 +27,8 @@ declare module '#gen/ui' {
   }
 }
 /** What is asked for on each tab. */
-const Kind = { guilds: 2, power: 1, ladder: 3 } as const,
-  TABS = [Kind.guilds, Kind.power, Kind.ladder] as const;
+const Kind = { guilds: 2, power: 1, ladder: 3 } as const;
+const TABS = [Kind.guilds, Kind.power, Kind.ladder] as const;
 const { RankEm_KF_Zhanli, RankEm_KF_Tianti } = RankEm;
 
 export class CrossServer extends MgrCmn<paihang2UI> {
@@ -73,16 +73,16 @@ export class CrossServer extends MgrCmn<paihang2UI> {
     this.DrawUI();
   }
   override DrawUI() {
-    const { ui } = this,
-      kind = this.#kind,
-      guilds = kind === Kind.guilds,
-      players = this.#players.get(kind) ?? [],
-      { ClanDataMgr } = GlobalRef,
-      { fakeSrvName } = PlatformInterface.getMe(),
-      { MyClanName, Only64ID } = GlobalData,
-      rank = guilds
-        ? MyClanName && this.#guilds.find(({ strClanName }) => strClanName === MyClanName)?.rank
-        : players.find(({ onlyId, onlyid }) => (onlyId ?? onlyid) === Only64ID)?.rank;
+    const { ui } = this;
+    const kind = this.#kind;
+    const guilds = kind === Kind.guilds;
+    const players = this.#players.get(kind) ?? [];
+    const { ClanDataMgr } = GlobalRef;
+    const { fakeSrvName } = PlatformInterface.getMe();
+    const { MyClanName, Only64ID } = GlobalData;
+    const rank = guilds
+      ? MyClanName && this.#guilds.find(({ strClanName }) => strClanName === MyClanName)?.rank
+      : players.find(({ onlyId, onlyid }) => (onlyId ?? onlyid) === Only64ID)?.rank;
     ui.listRank.visible = guilds;
     ui.ListScore.visible = !guilds;
     ui.listRank.array = this.#guilds;

@@ -32,8 +32,8 @@ const m_RankTypeOBj: Readonly<Record<number, readonly number[]>> = {
   1: [POWER, POINTS, LEVEL, TOWER, ARENA],
   2: Array.from({ length: 6 }, (_, camp) => FIRST_CAMP + camp),
 };
-const HEROES = 2,
-  LISTS = 1;
+const HEROES = 2;
+const LISTS = 1;
 /** On boards of heroes, the one whom the entry is about. */
 export interface HeroEntry extends RankRecord {
   cardInfo?: stBaseItemInfo | undefined;
@@ -75,8 +75,8 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   #open(main: number, tab: number) {
     this.m_MainType = main;
     if (!this.TurnOn()) return;
-    const { tabRank1, tabRank2, labTitle1, labTitle2 } = this.ui,
-      shown = main === HEROES ? tabRank2 : tabRank1;
+    const { tabRank1, tabRank2, labTitle1, labTitle2 } = this.ui;
+    const shown = main === HEROES ? tabRank2 : tabRank1;
     labTitle1.visible = tabRank1.visible = main !== HEROES;
     labTitle2.visible = tabRank2.visible = main === HEROES;
     if (shown.selectedIndex === tab) this.#choose(tab);
@@ -102,8 +102,8 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
 
   SyncRankData({ _type: type, retmsgValid, info, tops, cardInfo }: CmdIn['16.2']) {
     if (!retmsgValid || type === TOWER || !Object.values(m_RankTypeOBj).some((types) => types.includes(type))) return;
-    const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1, cardInfo: cardInfo[n] })),
-      mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
+    const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1, cardInfo: cardInfo[n] }));
+    const mine = entries.find(({ guid }) => guid === GlobalData.Only64ID);
     this.#set(type, {
       entries,
       tops: entries
@@ -113,9 +113,9 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     });
   }
   SyncRace(infos: CmdIn['16.10']['infos']) {
-    const { unSrvName } = PlatformInterface.getMe(),
-      { rankindex = -1, racepoint = 0 } = GlobalRef.s_RaceMgr?.RaceInfo ?? {},
-      entries = infos.map((entry, n) => ({ ...entry, szName: unSrvName(entry.name), type: ARENA, rank: n + 1 }));
+    const { unSrvName } = PlatformInterface.getMe();
+    const { rankindex = -1, racepoint = 0 } = GlobalRef.s_RaceMgr?.RaceInfo ?? {};
+    const entries = infos.map((entry, n) => ({ ...entry, szName: unSrvName(entry.name), type: ARENA, rank: n + 1 }));
     this.#set(ARENA, {
       entries,
       tops: entries.slice(0, 3),
@@ -123,9 +123,9 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     });
   }
   #climbed() {
-    const { TowerInfo = [], myInfo } = GlobalRef.m_TowerMgr ?? {},
-      entries = TowerInfo.map((entry, n) => ({ ...entry, szName: entry.name, type: TOWER, rank: n + 1 })),
-      mine = entries.find((entry) => 'onlyid' in entry && entry.onlyid === GlobalData.Only64ID);
+    const { TowerInfo = [], myInfo } = GlobalRef.m_TowerMgr ?? {};
+    const entries = TowerInfo.map((entry, n) => ({ ...entry, szName: entry.name, type: TOWER, rank: n + 1 }));
+    const mine = entries.find((entry) => 'onlyid' in entry && entry.onlyid === GlobalData.Only64ID);
     this.#set(TOWER, { entries, tops: entries.slice(0, 3), own: { rank: mine?.rank ?? 0, val: (myInfo?.topfloor ?? 0) + LT(100709) } });
   }
   #set(type: number, board: Board) {
@@ -134,10 +134,10 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   }
 
   override DrawUI() {
-    const { ui } = this,
-      type = this.#type,
-      heroes = this.m_MainType === HEROES,
-      { entries, tops, own } = this.#boards.get(type) ?? { entries: [], tops: [], own: { rank: 0, val: '' } };
+    const { ui } = this;
+    const type = this.#type;
+    const heroes = this.m_MainType === HEROES;
+    const { entries, tops, own } = this.#boards.get(type) ?? { entries: [], tops: [], own: { rank: 0, val: '' } };
     ui.imgDesc.text = RankEm.getRankImgDescByType(type);
     ui.boxThree.visible = !heroes;
     ui.boxFive.visible = heroes;
@@ -156,8 +156,8 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
   ProcRDByType(waiting = this.#waiting) {
     this.#waiting = waiting;
     if (!this.view) return;
-    const { ui } = this,
-      camps = [ui.imgTipWei, ui.imgTipShu, ui.imgTipWu, ui.imgTipQun, ui.imgTipShen, ui.imgTipMo];
+    const { ui } = this;
+    const camps = [ui.imgTipWei, ui.imgTipShu, ui.imgTipWu, ui.imgTipQun, ui.imgTipShen, ui.imgTipMo];
     const shown = (type: number) => waiting.has(type) && Boolean(m_RankTypeOBj[this.m_MainType]?.includes(type));
     ui.imgTipCP.visible = shown(POWER);
     ui.imgTipLevel.visible = shown(LEVEL);

@@ -36,8 +36,8 @@ export class NewCardRankList extends MgrCmn {
   SyncRank({ _type: type, retmsgValid, info }: CmdIn['16.2']) {
     if (!this.#asked || type !== RankEm.RankEm_HD_CardShiLian || !retmsgValid) return;
     this.#asked = false;
-    const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1 })),
-      rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
+    const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1 }));
+    const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
     RankWindow.getMe().open({
       ...{ title: '英雄试炼排行', caption: LT(200327), entries },
       own: { rank, val: GlobalRef.s_WuJingMgr?.topFloor ?? 0, ...(!rank && { text: LT(100430) }) },

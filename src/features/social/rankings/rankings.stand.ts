@@ -9,12 +9,12 @@ import { displayOf, type Person, people } from '#stand/people';
 import { player } from '#stand/player';
 import { boards } from '#stand/rankings';
 
-const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian } = RankEm,
-  Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 },
-  Refused = { got: 1, condition: 2 },
-  Cross = { power: 1, guilds: 2, ladder: 3 },
-  DAY = 86400,
-  SHOWN = 50;
+const { RankEm_ZhanLi: POWER, RankEm_Lev: LEVEL, RankEm_Wei: FIRST_CAMP, RankEm_AchPoint, RankEm_HD_CardShiLian } = RankEm;
+const Ask = { claim: 0, summary: 1, detail: 2, claimAll: 3 };
+const Refused = { got: 1, condition: 2 };
+const Cross = { power: 1, guilds: 2, ladder: 3 };
+const DAY = 86400;
+const SHOWN = 50;
 boards.set(RankEm_AchPoint, (p) => (p.isMe ? 120 : p.some(RankEm_AchPoint, 3000)));
 boards.set(RankEm_HD_CardShiLian, (p) => (p.isMe ? 0 : p.some(RankEm_HD_CardShiLian, 60)));
 sample(
@@ -47,17 +47,17 @@ const reached = ({ rankType, cond }: TblRankAch, all: readonly Person[]) =>
 
 export const achievements = stand<Set<number>>((me) => {
   const told = (p: Person, n: number): Draft<pbChartAchPlayerInfo> => ({
-      ...{ playeronlyid: p.onlyId, playername: p.name, playerlevel: p.level, headid: p.head, timetick: me.now - (SHOWN - n) * DAY },
-    }),
-    home = () => me.of(people).neighbours,
-    claim = (got: Set<number>, id: number) => {
-      const tpl = row(TblRankAch, id);
-      if (got.has(id)) return Refused.got;
-      if (!tpl || !reached(tpl, home()).length) return Refused.condition;
-      got.add(id);
-      me.of(player).win(...tpl.reward);
-      return 0;
-    };
+    ...{ playeronlyid: p.onlyId, playername: p.name, playerlevel: p.level, headid: p.head, timetick: me.now - (SHOWN - n) * DAY },
+  });
+  const home = () => me.of(people).neighbours;
+  const claim = (got: Set<number>, id: number) => {
+    const tpl = row(TblRankAch, id);
+    if (got.has(id)) return Refused.got;
+    if (!tpl || !reached(tpl, home()).length) return Refused.condition;
+    got.add(id);
+    me.of(player).win(...tpl.reward);
+    return 0;
+  };
   return {
     state: new Set<number>(),
     sync: { '28.7': (got) => ({ prizegetlog: [...got] }) },
@@ -81,9 +81,9 @@ export const achievements = stand<Set<number>>((me) => {
           chartachtypes: [...new Set(rows(TblRankAch).flatMap((tpl) => (!got.has(tpl.id) && reached(tpl, home()).length ? tpl.type : [])))],
         }),
       '16.13'({ nType, userOnlyId }, _, push) {
-        const person = me.of(people).find(userOnlyId),
-          camp = nType - FIRST_CAMP,
-          info = person && displayOf(person).formations?.find(({ cardid }) => row(TblCard, cardid ?? 0)?.camp === camp);
+        const person = me.of(people).find(userOnlyId);
+        const camp = nType - FIRST_CAMP;
+        const info = person && displayOf(person).formations?.find(({ cardid }) => row(TblCard, cardid ?? 0)?.camp === camp);
         push('16.13', { nType, userOnlyId, info: info ?? null });
       },
       '31.84'({ rankType }, _, push) {

@@ -19,8 +19,8 @@ function boards() {
 }
 
 test('an answer fills only the board that it belongs to, and the player is found by his id', () => {
-  const p = boards(),
-    { Only64ID: guid } = { Only64ID: p.player.me.who.onlyId };
+  const p = boards();
+  const { Only64ID: guid } = { Only64ID: p.player.me.who.onlyId };
   p.open(() => p.mgr.OnByMain(1));
   const power = p.ui.listRank.array.length;
   expect(power).toBeGreaterThan(50);
@@ -51,8 +51,8 @@ test('an answer fills only the board that it belongs to, and the player is found
 });
 
 test('what the server has reached is claimed once, one by one or together, and its dots go out', () => {
-  const p = boards(),
-    window = MgrRankReward.getMe();
+  const p = boards();
+  const window = MgrRankReward.getMe();
   p.open(() => p.mgr.OnByMain(1));
   expect([CRedDot.tipType('RedEm_PH_1'), p.ui.imgTipCP.visible]).toEqual([true, true]);
   p.tap(p.ui.btnReward);
@@ -69,9 +69,9 @@ test('what the server has reached is claimed once, one by one or together, and i
 });
 
 test('boards of all servers keep their names apart', () => {
-  const p = boards(),
-    cross = CrossServer.getMe(),
-    [best] = p.player.me.of(people).others;
+  const p = boards();
+  const cross = CrossServer.getMe();
+  const [best] = p.player.me.of(people).others;
   p.open(() => cross.openWithIndex(0));
   expect([cross.ui.listRank.array.length > 5, cross.ui.labRank.text]).toEqual([true, '未上榜']);
   p.tap(cross.ui.tabRank2.items[1]);

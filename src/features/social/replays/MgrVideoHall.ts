@@ -23,20 +23,20 @@ import {
 import { ReplayService } from './ReplayService.ts';
 
 /** Designers' values: likes a day, and how many records can be kept. */
-const LIKES = 2001,
-  KEPT = 2002;
+const LIKES = 2001;
+const KEPT = 2002;
 /** Milliseconds between two shares. */
 const SHARES = 5000;
 /** An answer of this type is no list. */
 const NO_LIST = -2;
-const { TF_ONLYHOT, TF_JJC, TF_GUANJUN, TF_LAD, TF_FIGHT } = TypeOfFight,
-  TABS: readonly number[] = [TF_ONLYHOT, TF_JJC, TF_GUANJUN, TF_LAD, TF_FIGHT];
+const { TF_ONLYHOT, TF_JJC, TF_GUANJUN, TF_LAD, TF_FIGHT } = TypeOfFight;
+const TABS: readonly number[] = [TF_ONLYHOT, TF_JJC, TF_GUANJUN, TF_LAD, TF_FIGHT];
 
 /** Whether a record passes "10_20", or "10", which means something else for each kind of fight. */
 export function ChkShow({ resulttype, leftPlayer, rightPlayer, championleagueperiod }: ReplayBrief, condition: string) {
-  const [from = 0, to = 0] = GetNumArr(condition),
-    sides = [leftPlayer, rightPlayer],
-    within = (n = 0) => n >= from && n <= to;
+  const [from = 0, to = 0] = GetNumArr(condition);
+  const sides = [leftPlayer, rightPlayer];
+  const within = (n = 0) => n >= from && n <= to;
   if (condition === '0') return true;
   if (resulttype === TF_GUANJUN) return championleagueperiod === from;
   if (resulttype === TF_JJC) return sides.some((side) => (to ? within(side?.racerank) : !side?.racerank || side.racerank > from));
@@ -57,13 +57,13 @@ class SendTo extends TipsCmn<sendtoUI, ReplayBrief> {
     this.ui.btnjob3.visible = resulttype === TF_LAD;
   }
   #share(chattype: number) {
-    const brief = this.m_Data,
-      now = GlobalData.SvrRunedTime;
+    const brief = this.m_Data;
+    const now = GlobalData.SvrRunedTime;
     if (!brief) return;
     if (now - this.#last < SHARES) return FlowTextUtils.messageLocal(101719);
     this.#last = now;
-    const { leftPlayer, rightPlayer, resulttype: fightresulttype, fightindex: recordindex } = brief,
-      strvsinfo = `${LT(100887)}${leftPlayer?.name} vs ${rightPlayer?.name}`;
+    const { leftPlayer, rightPlayer, resulttype: fightresulttype, fightindex: recordindex } = brief;
+    const strvsinfo = `${LT(100887)}${leftPlayer?.name} vs ${rightPlayer?.name}`;
     send('2.70', { opttype: VideoOperType.REQ_SHARE, strvsinfo, fightresulttype, recordindex, chattype });
     this.TurnOff();
   }
@@ -132,8 +132,8 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     else this.#ask();
   }
   #choose() {
-    const { tabCon } = this.ui,
-      [tpl] = rows(TblVideo, { type: this.#kind });
+    const { tabCon } = this.ui;
+    const [tpl] = rows(TblVideo, { type: this.#kind });
     this.#conditions = tpl?.con.split('|') ?? ['0'];
     tabCon.labels = this.#conditions.map((condition) => VideoOperType.getDesc(this.#kind, condition, true));
     tabCon.visible = this.#conditions.length > 1;
@@ -167,17 +167,17 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     this.ChkRD();
   }
   override DrawUI() {
-    const { ui } = this,
-      condition = this.#conditions[ui.tabCon.selectedIndex] ?? '0',
-      left = Math.max(0, this.#likesLeft);
+    const { ui } = this;
+    const condition = this.#conditions[ui.tabCon.selectedIndex] ?? '0';
+    const left = Math.max(0, this.#likesLeft);
     ui.listVideo.array = this.m_VideoArr.filter((brief) => ChkShow(brief, condition)).map((brief) => this.shown(brief));
     ui.imgNothing.visible = !ui.listVideo.array.length;
     ui.labLikes.text = `今日还可点赞${left}次`;
   }
   shown(brief: ReplayBrief, collect = false) {
-    const { resulttype, leftPlayer, rightPlayer, fightindex } = brief,
-      hasLike = this.hasLike(fightindex),
-      side = (player: ReplayBrief['leftPlayer']) => ({ name: '', level: 0, ...player, cp: '', arena: resulttype === TF_JJC });
+    const { resulttype, leftPlayer, rightPlayer, fightindex } = brief;
+    const hasLike = this.hasLike(fightindex);
+    const side = (player: ReplayBrief['leftPlayer']) => ({ name: '', level: 0, ...player, cp: '', arena: resulttype === TF_JJC });
     return {
       ...{ ...brief, leftPlayer: side(leftPlayer), rightPlayer: side(rightPlayer) },
       ...{ hasLike, collect, chapion: resulttype === TF_GUANJUN },
@@ -195,8 +195,8 @@ export class PanelMyCollect extends MgrCmn<vedio1UI> {
     this.ui.listVideo.scrollTo(0);
   }
   override DrawUI() {
-    const { labCount, listVideo, imgNothing } = this.ui,
-      hall = MgrVideoHall.getMe();
+    const { labCount, listVideo, imgNothing } = this.ui;
+    const hall = MgrVideoHall.getMe();
     labCount.text = `${hall.m_ShouCang.length}/${GlobalID.getVal(KEPT)}`;
     listVideo.array = hall.m_ShouCang.toSorted(by(({ timetick }) => -timetick)).map((brief) => hall.shown(brief, true));
     imgNothing.visible = !hall.m_ShouCang.length;

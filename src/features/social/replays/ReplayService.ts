@@ -54,8 +54,8 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
     this.#asked.delete(recordindex);
     if (!request && !forcereplay) return; // another screen has asked for itself
     if (errcode || !record) return FlowTextUtils.message('该录像已失效');
-    const { operation, ownLeft } = request ?? { operation: Operation.Plain, ownLeft: false },
-      guild = GlobalRef.ClanDataMgr?.CalnId;
+    const { operation, ownLeft } = request ?? { operation: Operation.Plain, ownLeft: false };
+    const guild = GlobalRef.ClanDataMgr?.CalnId;
     if (ownLeft && guild && record.rightside?.clanid === guild) mirror(record);
     this.watch(record, forcereplay ? Operation.Plain : operation);
   }

@@ -19,16 +19,16 @@ test.each([
   [TF_GUANJUN, '2', {}, true],
   [TF_GUANJUN, '1', {}, false],
 ])('of kind %i, the filter %s lets %o pass: %s', (resulttype, condition, side, passes) => {
-  const player = { name: '', level: 0, racerank: 0, cp: 0, fightscore: 0, fightobjs: [], zhenxingindex: 0, ...side },
-    brief = { resulttype, leftPlayer: player, rightPlayer: player, championleagueperiod: 2 };
+  const player = { name: '', level: 0, racerank: 0, cp: 0, fightscore: 0, fightobjs: [], zhenxingindex: 0, ...side };
+  const brief = { resulttype, leftPlayer: player, rightPlayer: player, championleagueperiod: 2 };
   expect(ChkShow(brief as never, condition)).toBe(passes);
 });
 
 test('each answer follows its own request, and a record that is gone says so', () => {
-  const p = play(MgrVideoHall.getMe, replays),
-    [one, two] = p.state.list(TF_JJC).map(({ fightindex }) => fightindex),
-    ParseFightMsg = vi.fn(),
-    OpenStatic = vi.fn();
+  const p = play(MgrVideoHall.getMe, replays);
+  const [one, two] = p.state.list(TF_JJC).map(({ fightindex }) => fightindex);
+  const ParseFightMsg = vi.fn();
+  const OpenStatic = vi.fn();
   fake('s_HandleFight', { ParseFightMsg });
   fake('MgrFightStatic', { OpenStatic });
   const answer = (recordindex: Id) => p.push('2.72', { recordindex, fightrecord: p.state.find(recordindex)!.record });

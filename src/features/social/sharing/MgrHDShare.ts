@@ -25,19 +25,19 @@ import {
 } from '#kit';
 
 /** What a request is about. */
-const Report = 0,
-  Take = 1,
-  Rebate = 2;
+const Report = 0;
+const Take = 1;
+const Rebate = 2;
 /** As an answer: the day's shares count no more, which needs no words. */
 const ENOUGH = 7;
 /** Kinds of rewards as this window reads them. */
-const Invited = 1,
-  Risen = 2,
-  First = 5;
+const Invited = 1;
+const Risen = 2;
+const First = 5;
 /** Global values: the level that friends are to reach, and the share of what they pay, in thousandths. */
-const LEVEL = 487,
-  SHARE = 790,
-  MOST = 50_000;
+const LEVEL = 487;
+const SHARE = 790;
+const MOST = 50_000;
 const HOME_ICON = 48;
 
 export interface ShareGoal extends Claim {
@@ -90,8 +90,8 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
 
   /** Once, however often the player signs in. */
   #reportInviter() {
-    const channel = PlatformInterface.getMe(),
-      { m_MasterID: masterid } = PlatformInterface;
+    const channel = PlatformInterface.getMe();
+    const { m_MasterID: masterid } = PlatformInterface;
     if (!masterid || channel.checkMsgFlag) return;
     channel.checkMsgFlag = true;
     send('2.114', { masterid, isnew: LoginDefine.s_NewPlayer, myonlyid: LoginDefine.s_LoginOnlyID });
@@ -110,8 +110,8 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     return claimedLast(all, (goal) => goal);
   }
   get #first(): ShareGoal | undefined {
-    const [tpl] = rows(TplWechatShare, { type: First }),
-      count = this.counts.newusercount ?? 0;
+    const [tpl] = rows(TplWechatShare, { type: First });
+    const count = this.counts.newusercount ?? 0;
     return tpl && { tpl, count, got: this.getPrizeState(tpl.id), can: count > 0 };
   }
   get #invited() {
@@ -149,9 +149,9 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     send('2.116', { myonlyid: 1 });
   }
   override DrawUI() {
-    const { ui, counts } = this,
-      tab = ui.tabFCType.selectedIndex,
-      waits = this.#waiting();
+    const { ui, counts } = this;
+    const tab = ui.tabFCType.selectedIndex;
+    const waits = this.#waiting();
     for (const [n, dot] of [ui.rpt0, ui.rpt1, ui.rpt2, ui.rpt3].entries()) dot.visible = waits[n] ?? false;
     ui.yqcountLab.text = String(counts.newusercount ?? 0);
     ui.scyqBox.visible = tab === 0;
@@ -166,9 +166,9 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     fitSnugly(this);
   }
   #drawFirst() {
-    const { ui } = this,
-      { firstuser } = this.counts,
-      goal = this.#first;
+    const { ui } = this;
+    const { firstuser } = this.counts;
+    const goal = this.#first;
     ui.labFirst.text = goal?.can ? '第一位加入的好友' : '还没有好友接受邀请';
     ui.yqrBox.visible = Boolean(goal?.can && firstuser);
     if (firstuser) portrait(ui.imgHead, ui.imgBorder, { headId: firstuser.headid, headframeid: firstuser.headframe });
@@ -178,9 +178,9 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     if (goal) claim(ui.btnDfree, goal, () => this.onChick(goal.tpl, Take));
   }
   #drawRebate() {
-    const { ui } = this,
-      { ybcanget = 0, totalgotyb = 0 } = this.counts,
-      full = totalgotyb >= MOST;
+    const { ui } = this;
+    const { ybcanget = 0, totalgotyb = 0 } = this.counts;
+    const full = totalgotyb >= MOST;
     ui.jibeiLab.text = `好友充值后，可获得${Number.parseInt(GlobalID.getStrVal(SHARE), 10) / 1000}倍的元宝返利`;
     ui.leijiCoinLab.text = `${Math.min(MOST, totalgotyb)}/${MOST}`;
     ui.getLab.text = String(ybcanget);

@@ -5,13 +5,13 @@ import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, once, row,
 import { MgrHDShare, offered, type ShareGoal, shareGame } from './MgrHDShare.ts';
 
 /** Kinds of rewards as this window reads them. */
-const Kind = { Day: 1, Joined: 2, Risen: 3, RisenHigh: 4, Packets: 5, Rebate: 6 },
-  Take = 1;
+const Kind = { Day: 1, Joined: 2, Risen: 3, RisenHigh: 4, Packets: 5, Rebate: 6 };
+const Take = 1;
 /** The row that opening a packet claims, and the global value with the day's limit. */
-const PACKET = 16,
-  PACKETS_A_DAY = 490;
-const HOME_ICON = 55,
-  SHOP = [1, 13] as const;
+const PACKET = 16;
+const PACKETS_A_DAY = 490;
+const HOME_ICON = 55;
+const SHOP = [1, 13] as const;
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -39,9 +39,9 @@ export class ShareTabs extends TabFrame<fenxiangzhuUI> {
     '28.117': () => this.Redraw(),
   });
   override DrawUI() {
-    const { ui } = this,
-      due = (goals: readonly ShareGoal[]) => goals.some(({ can, got }) => can && !got),
-      dots = [...LISTS.map(({ goals }) => due(goals())), Boolean(counts().unusedhongbaocount)];
+    const { ui } = this;
+    const due = (goals: readonly ShareGoal[]) => goals.some(({ can, got }) => can && !got);
+    const dots = [...LISTS.map(({ goals }) => due(goals())), Boolean(counts().unusedhongbaocount)];
     for (const [n, dot] of [ui.tip0, ui.tip1, ui.tip2, ui.tip3].entries()) dot.visible = dots[n] ?? false;
   }
 }
@@ -91,8 +91,8 @@ class ListPage extends SharePage<fenxiangzi1UI> {
     this.#list = list;
   }
   override DrawUI() {
-    const { ui } = this,
-      { caption, count, goals } = this.#list;
+    const { ui } = this;
+    const { caption, count, goals } = this.#list;
     ui.labStr.text = caption();
     ui.labPro.text = String(count());
     ui.listRwd.array = goals();
@@ -113,9 +113,9 @@ export class MgrWCRedPack extends SharePage<fenxiangzi4UI> {
   static getMe = once(() => new MgrWCRedPack(fenxiangzi4UI, place(3)));
   override tap = this.taps({ btnDone: () => shareGame() });
   override DrawUI() {
-    const { ui } = this,
-      { unusedhongbaocount = 0, usedhongbaocount = 0 } = counts(),
-      packet = row(TplWechatShare, PACKET);
+    const { ui } = this;
+    const { unusedhongbaocount = 0, usedhongbaocount = 0 } = counts();
+    const packet = row(TplWechatShare, PACKET);
     ui.labHBStr.text = `${usedhongbaocount}/${GlobalID.getVal(PACKETS_A_DAY)}`;
     ui.listHB.array = packet ? Array.from({ length: unusedhongbaocount }, () => packet) : [];
     ui.labNone.visible = !unusedhongbaocount;
@@ -134,13 +134,13 @@ export class MgrWCFriendHelp extends SharePage<fenxiangzi5UI> {
   static getMe = once(() => new MgrWCFriendHelp(fenxiangzi5UI, place(5)));
   override tap = this.taps({ btnDone: () => shareGame() });
   override DrawUI() {
-    const { ui } = this,
-      friends = counts().total60count ?? 0,
-      [each, ...levels] = rows(TplWechatShareAttr),
-      level = levels.filter(({ playerNum }) => playerNum <= friends).length,
-      now = levels[level - 1],
-      next = levels[level],
-      valueIn = (attrs: readonly AttrPair[] | undefined, type: number) => attrs?.find((attr) => attr.type === type)?.value ?? 0;
+    const { ui } = this;
+    const friends = counts().total60count ?? 0;
+    const [each, ...levels] = rows(TplWechatShareAttr);
+    const level = levels.filter(({ playerNum }) => playerNum <= friends).length;
+    const now = levels[level - 1];
+    const next = levels[level];
+    const valueIn = (attrs: readonly AttrPair[] | undefined, type: number) => attrs?.find((attr) => attr.type === type)?.value ?? 0;
     ui.labEach.text = `${LT(101738)}${LT(101739)}${friends}${LT(100511)}`;
     ui.listEach.array = (each?.JL ?? []).map(({ type, value }) => ({ type, value: value * friends, nextValue: value * (friends + 1) }));
     ui.labLevel.text = `${LT(101740)}  ${ToLev(level)}`;

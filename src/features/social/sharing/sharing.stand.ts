@@ -7,11 +7,11 @@ import { testing } from '#stand/gm';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const YB = 2,
-  PACKET = 16,
-  MOST = 50_000,
-  /** So many shares of a day count. */
-  A_DAY = 5;
+const YB = 2;
+const PACKET = 16;
+const MOST = 50_000;
+/** So many shares of a day count. */
+const A_DAY = 5;
 const Refused = { unknown: 2, got: 3, room: 4, few: 5, enough: 7, none: 9 };
 const REWARDS = [
   ...[1, 3, 5, 10].map((shareNum, n) => ({ id: n + 1, type: 1, shareNum, name: '累计邀请', desc: '今日邀请好友' })),
@@ -74,9 +74,9 @@ export const sharing = stand(() => ({
     '2.116': () => {},
     '2.114': () => {},
     '28.116': ({ index, operate }, s, _, me) => {
-      const p = me.of(player),
-        tpl = row(TplWechatShare, index),
-        joined = s.friends.length;
+      const p = me.of(player);
+      const tpl = row(TplWechatShare, index);
+      const joined = s.friends.length;
       if (operate === 0) {
         if (s.today >= A_DAY) return Refused.enough;
         s.today++;

@@ -18,8 +18,8 @@ function invited(...levels: number[]) {
 }
 
 test('what friends bring is claimed, and the dot goes out with the last of it', () => {
-  const p = invited(40),
-    OpenLay = vi.fn();
+  const p = invited(40);
+  const OpenLay = vi.fn();
   fake('LayGotEasy', { OpenLay });
   p.open();
   expect([p.ui.yqcountLab.text, p.ui.playerName.text, CRedDot.tipType('RedEm_Fenxiang')]).toEqual([
@@ -43,8 +43,8 @@ test('what friends bring is claimed, and the dot goes out with the last of it', 
   expect(CRedDot.tipType('RedEm_Fenxiang')).toBe(false);
 });
 test('a share counts once the channel has done it, up to the day’s limit', () => {
-  const p = invited(),
-    page = MgrDailyShare.getMe();
+  const p = invited();
+  const page = MgrDailyShare.getMe();
   p.open(() => ShareTabs.getMe().TurnOn());
   for (const retCode of [1, 0, 0, 0, 0, 0, 0]) {
     vi.spyOn(PlatformInterface.getMe(), 'shareGame').mockImplementation((_title, _content, then) => then?.({ retCode }));
@@ -54,8 +54,8 @@ test('a share counts once the channel has done it, up to the day’s limit', () 
   expect([p.mgr.today, p.lines]).toEqual([5, []]);
 });
 test('each friend brings a red packet', () => {
-  const p = invited(1, 1),
-    page = MgrWCRedPack.getMe();
+  const p = invited(1, 1);
+  const page = MgrWCRedPack.getMe();
   p.open(() => ShareTabs.getMe().TurnOn());
   p.tap(ShareTabs.getMe().ui.tabShare.items[3]);
   p.tap(page.ui.listHB.cell(0));

@@ -17,9 +17,9 @@ import {
   ToLev,
 } from '#kit';
 
-const STAYS = 5000,
-  WON = 'vqty_shengli.mp3',
-  LOST = 'vqty_shibai.mp3';
+const STAYS = 5000;
+const WON = 'vqty_shengli.mp3';
+const LOST = 'vqty_shibai.mp3';
 
 export class LayFightRet extends MgrCmn<pk8UI> {
   static getMe = once(() => new LayFightRet(pk8UI));
@@ -55,10 +55,10 @@ export class LayFightRet extends MgrCmn<pk8UI> {
     this.untilClosed.once(STAYS, () => this.TurnOff(), 'leaves');
   }
   override DrawUI() {
-    const { ui } = this,
-      { unSrvName } = PlatformInterface.getMe(),
-      rival = this.#fight?.tardisplayinfo?.simpleinfo,
-      stamps = ['胜', '败'];
+    const { ui } = this;
+    const { unSrvName } = PlatformInterface.getMe();
+    const rival = this.#fight?.tardisplayinfo?.simpleinfo;
+    const stamps = ['胜', '败'];
     if (!rival) return;
     ui.boxSuccDesc.visible = ui.boxFailDesc.visible = false;
     SexKind.SetIconByHead(ui.imgMyIcon);

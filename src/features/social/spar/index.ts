@@ -35,19 +35,19 @@ export class FriendlyFights extends MgrCmn {
   override on = this.msgs({ '29.22': (fight) => this.ProcQieCuoRet(fight) });
 
   ProcQieCuoRet(fight: CmdIn['29.22']) {
-    const { thecode, attonlyid, fightrecord: record, tardisplayinfo } = fight,
-      rival = tardisplayinfo?.simpleinfo?.myname ?? '';
+    const { thecode, attonlyid, fightrecord: record, tardisplayinfo } = fight;
+    const rival = tardisplayinfo?.simpleinfo?.myname ?? '';
     FlowTextUtils.StrErr('29.22', thecode);
     if (thecode || !record) return;
     this.#fights.set(++this.#count, fight);
     this.#fights.delete(this.#count - KEPT);
-    const name = (who: string) => cStr(PlatformInterface.getMe().unSrvName(who), C.CC_P_LLan),
-      said = (id: 101221 | 101918 | 101223) => cStr(LT(id), C.CC_Brown_L),
-      attacker = record.leftside?.playername ?? '',
-      szChatMsg = html`${[name(attacker), said(101221), name(rival), said(101918), name(record.win ? attacker : rival), said(101223)]}${linkStr(
-        cStr(LT(101224), C.CC_Lv),
-        `${ActionID.FriendlyFight}?${this.#count}`,
-      )}`;
+    const name = (who: string) => cStr(PlatformInterface.getMe().unSrvName(who), C.CC_P_LLan);
+    const said = (id: 101221 | 101918 | 101223) => cStr(LT(id), C.CC_Brown_L);
+    const attacker = record.leftside?.playername ?? '';
+    const szChatMsg = html`${[name(attacker), said(101221), name(rival), said(101918), name(record.win ? attacker : rival), said(101223)]}${linkStr(
+      cStr(LT(101224), C.CC_Lv),
+      `${ActionID.FriendlyFight}?${this.#count}`,
+    )}`;
     raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg } });
     if (attonlyid !== GlobalData.Only64ID) return;
     this.latest = fight;

@@ -9,12 +9,12 @@ import { LayFightRet } from './LayFightRet.ts';
 import { spar } from './spar.stand.ts';
 
 test('each line in the chat leads to its own fight; the last one ends with both players side by side', () => {
-  const p = play(FriendlyFights.getMe, spar),
-    rivals = p.player.me.of(people).neighbours,
-    ParseFightMsg = vi.fn(),
-    watch = vi.fn(),
-    lines: string[] = [],
-    end = listen('putNInChat', ({ notice }: never) => lines.push((notice as { szChatMsg: { source: string } }).szChatMsg.source));
+  const p = play(FriendlyFights.getMe, spar);
+  const rivals = p.player.me.of(people).neighbours;
+  const ParseFightMsg = vi.fn();
+  const watch = vi.fn();
+  const lines: string[] = [];
+  const end = listen('putNInChat', ({ notice }: never) => lines.push((notice as { szChatMsg: { source: string } }).szChatMsg.source));
   fake('s_HandleFight', { ParseFightMsg, RegFRLay: vi.fn(), RegHandler: vi.fn() });
   fake('s_Video', { watch });
   for (const rival of [rivals.at(-1), rivals[0]]) {
@@ -24,8 +24,8 @@ test('each line in the chat leads to its own fight; the last one ends with both 
   expect(lines.map((line) => /100\?\d/.exec(line)?.[0])).toEqual(['100?1', '100?2']);
   p.mgr.watch(1);
   expect(watch.mock.lastCall?.[0].rightside.playername).toBe(rivals.at(-1)!.name);
-  const own = p.mgr.latest!,
-    ending = LayFightRet.getMe();
+  const own = p.mgr.latest!;
+  const ending = LayFightRet.getMe();
   p.push('29.22', { ...own, attonlyid: rivals[1]!.onlyId, tardisplayinfo: null }); // somebody challenges the player meanwhile
   ending.OpenLay(p.mgr.latest, false);
   expect([ending.ui.labRivalName.text, ending.ui.imgMyResult.text]).toEqual([rivals[0]!.name.slice(3), '败']);

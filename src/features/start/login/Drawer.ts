@@ -1,8 +1,8 @@
 // A box that slides in over the login screen.
 import { clock, type Node, Shield } from '#kit';
 
-const HIDDEN = 0,
-  MIDDLE = 375;
+const HIDDEN = 0;
+const MIDDLE = 375;
 
 /** Darkens the screen behind it; a tap there sends it away. */
 export class Drawer {

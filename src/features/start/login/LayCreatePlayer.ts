@@ -15,8 +15,8 @@ import {
   TextKind,
 } from '#kit';
 
-const FEMALE = 0,
-  MALE = 1;
+const FEMALE = 0;
+const MALE = 1;
 const utf8 = new TextEncoder();
 
 /** Where a new player names the role and picks its sex. */

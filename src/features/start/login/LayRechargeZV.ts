@@ -15,8 +15,8 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
     this.TurnOn();
   }
   override DrawUI() {
-    const { goodsname, amount, surplus } = this.m_Data[1] ?? {},
-      price = (money: unknown) => PlatformInterface.getMe().RmbDesc(Number(money));
+    const { goodsname, amount, surplus } = this.m_Data[1] ?? {};
+    const price = (money: unknown) => PlatformInterface.getMe().RmbDesc(Number(money));
     this.ui.labName.text = String(goodsname);
     this.ui.labPrice.text = price(amount);
     this.ui.labRemain.text = price(surplus);
@@ -25,8 +25,8 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
   /** Closes at once, so that nobody pays twice. */
   async recharge() {
     this.TurnOff();
-    const answer = await device.request(WebUrl.testPayUrl, { data: JSON.stringify(this.m_Data[1]), post: true }).catch(() => ''),
-      { body } = Object(TryProcJson(answer)) as { body?: string };
+    const answer = await device.request(WebUrl.testPayUrl, { data: JSON.stringify(this.m_Data[1]), post: true }).catch(() => '');
+    const { body } = Object(TryProcJson(answer)) as { body?: string };
     if (body) FlowTextUtils.message(body);
   }
 }

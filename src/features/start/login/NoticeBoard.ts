@@ -21,8 +21,8 @@ export class NoticeBoard {
     ui.labNotice.html = html`${pStr('暂无公告', 'center')}`;
   }
   async load() {
-    const notices = await queryNotices(),
-      { tabNotice, pNotice } = this.ui;
+    const notices = await queryNotices();
+    const { tabNotice, pNotice } = this.ui;
     if (!notices.length || !tabNotice.stage) return;
     this.#notices = notices;
     tabNotice.labels = notices.map(({ type }) => type);
@@ -35,8 +35,8 @@ export class NoticeBoard {
     this.drawer.open();
   }
   #select(index: number) {
-    const { labNotice, pNotice } = this.ui,
-      notice = this.#notices[index];
+    const { labNotice, pNotice } = this.ui;
+    const notice = this.#notices[index];
     if (!notice) return;
     labNotice.html = new Markup(notice.content);
     labNotice.height = labNotice.textHeight + 4;

@@ -67,8 +67,8 @@ export class ServerSelector {
   }
   /** Puts the role of one server below it, or of none. */
   #unfold(open?: SrvRecord) {
-    const { listSrvs } = this.ui,
-      { value } = listSrvs.scrollBar;
+    const { listSrvs } = this.ui;
+    const { value } = listSrvs.scrollBar;
     listSrvs.selectedIndex = -1;
     listSrvs.array = this.#servers.flatMap((server): SrvRow[] => (server === open ? [server, { roleOf: server }] : [server]));
     listSrvs.scrollBar.value = value;

@@ -27,8 +27,8 @@ import { NoticeBoard } from './NoticeBoard.ts';
 import { Reader } from './Reader.ts';
 import { ServerSelector } from './ServerSelector.ts';
 
-const LINK = '#ffe59e',
-  EDGE = '#1d1921';
+const LINK = '#ffe59e';
+const EDGE = '#1d1921';
 const light = (words: string) => cStr1(words, '#ffffff', EDGE, 22, 4);
 const link = (words: string, target: '用户协议' | '隐私政策') => cStr1(linkStr(words, target, 22, LINK), LINK, EDGE, 22, 4);
 
@@ -68,11 +68,11 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     this.view = undefined;
   }
   override InitLay() {
-    const { ui } = this,
-      { hideNotice, showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args,
-      { m_PlatHome, m_Logout } = PlatformInterface.getMe(),
-      board = (this.#board = new NoticeBoard(ui)),
-      reader = new Reader(ui);
+    const { ui } = this;
+    const { hideNotice, showRights, rights, loginBg, serviceQQ = '' } = GameArguments.args;
+    const { m_PlatHome, m_Logout } = PlatformInterface.getMe();
+    const board = (this.#board = new NoticeBoard(ui));
+    const reader = new Reader(ui);
     this.#selector = new ServerSelector(ui, (server) => this.changeSrv(server));
     ui.labVer.text = `ver:${BootStartorDefine.s_CVer}`;
     ui.labQQ.text = serviceQQ;
@@ -91,8 +91,8 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     if (!hideNotice) board.load();
   }
   refreshSrv() {
-    const { loginHis, ui } = this,
-      first = loginHis?.data[0];
+    const { loginHis, ui } = this;
+    const first = loginHis?.data[0];
     this.#selector?.show(loginHis);
     if (first) this.changeSrv(first);
     else ui.labName.text = '';
@@ -105,9 +105,9 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
   }
   /** The player wants to play: whatever is in the way is told. */
   checkLoginSrv() {
-    const { ui } = this,
-      server = this.#server,
-      channel = PlatformInterface.getMe();
+    const { ui } = this;
+    const server = this.#server;
+    const channel = PlatformInterface.getMe();
     if (!channel.checkLogin()) return;
     if (!server) return FlowTextUtils.show('请先选择服务器再登录');
     if (mustAgree()) {

@@ -19,9 +19,9 @@ test.each([
   ['12345678', 'abcdefgh', 'abcdefgH', 100939],
   ['12345678', 'abcdefgh', 'abcdefgh', 100940],
 ] as const)('who registers as %s with %s and %s reads why, or that it is done', async (id, password, again, told) => {
-  const p = play(ManagerRegID.getMe, nothing),
-    channel = new PlatformInter(),
-    bind = vi.spyOn(channel, 'BindGuest').mockImplementation(async (_, _pwd, then) => then({ errCode: 0 }));
+  const p = play(ManagerRegID.getMe, nothing);
+  const channel = new PlatformInter();
+  const bind = vi.spyOn(channel, 'BindGuest').mockImplementation(async (_, _pwd, then) => then({ errCode: 0 }));
   vi.spyOn(PlatformInterface, 'getMe').mockReturnValue(channel);
   p.open();
   p.ui.inID.type(id);
@@ -36,9 +36,9 @@ test.each([
 });
 
 test('credit pays once; who would rather top up can do so', async () => {
-  const p = play(LayRechargeZV.getIns, nothing),
-    topUp = vi.spyOn(PlatformInterface.getMe(), 'SdkRecharge').mockImplementation(() => {}),
-    order = [{ orderid: 1 }, { goodsname: '礼包', amount: 30, surplus: 30 }];
+  const p = play(LayRechargeZV.getIns, nothing);
+  const topUp = vi.spyOn(PlatformInterface.getMe(), 'SdkRecharge').mockImplementation(() => {});
+  const order = [{ orderid: 1 }, { goodsname: '礼包', amount: 30, surplus: 30 }];
   Object.assign(device, new TestDevice(), { request: answer });
   p.open(() => p.mgr.open(order) ?? true);
   expect([p.ui.labName, p.ui.labPrice, p.ui.labRemain].map((l) => l.text)).toEqual(['礼包', '￥30', '￥30']);

@@ -17,9 +17,9 @@ import {
   type UserWrapper,
 } from '#kit';
 
-const INK = '#5c3b38',
-  ID = { restrict: 'a-zA-Z0-9', maxChars: 12 } as const,
-  SHORTEST = 8;
+const INK = '#5c3b38';
+const ID = { restrict: 'a-zA-Z0-9', maxChars: 12 } as const;
+const SHORTEST = 8;
 const tell = (words: string, done?: () => void) => void TipBox.STip(html`${cStr(words, INK, 24)}`, done, { only: true });
 const channel = PlatformInter.current;
 
@@ -110,8 +110,8 @@ export class PanelTestLogin extends MgrCmn<denglu6UI> {
     else done();
   }
   async #fetch() {
-    const address = `${LoginDefine.getPfApiHost}/getParam.php`,
-      query = await device.request(address, { data: { username: this.ui.inputID.text } }).catch(() => '');
+    const address = `${LoginDefine.getPfApiHost}/getParam.php`;
+    const query = await device.request(address, { data: { username: this.ui.inputID.text } }).catch(() => '');
     if (!query) return;
     BootStartorDefine.s_UrlStr = `?${query}`;
     LoginDefine.ProcessParseData(BootStartorDefine.s_UrlStr);

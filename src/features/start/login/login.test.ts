@@ -22,16 +22,16 @@ const server = (id: number, more: Partial<SrvRecord> = {}): SrvRecord => ({
   ...more,
 });
 const nothing = stand(() => ({ state: {} }));
-let p = play(ViewLogonToken.getMe, nothing),
-  machine: TestDevice,
-  entered: number[],
-  answers: Record<string, unknown>;
+let p = play(ViewLogonToken.getMe, nothing);
+let machine: TestDevice;
+let entered: number[];
+let answers: Record<string, unknown>;
 beforeEach(() => {
   p = play(ViewLogonToken.getMe, nothing);
   Object.assign(device, (machine = new TestDevice()));
   device.request = async (address, how) => {
-    const { type = '' } = { ...(how?.data as Record<string, string>) },
-      answer = answers[address.includes('serverlist') ? type : address];
+    const { type = '' } = { ...(how?.data as Record<string, string>) };
+    const answer = answers[address.includes('serverlist') ? type : address];
     if (answer === undefined) throw new Error('not there');
     return typeof answer === 'string' ? answer : JSON.stringify(answer);
   };
@@ -90,11 +90,11 @@ test('a closed server says so, and the player begins anew', async () => {
 test('a server shows the role there before it is taken; other pages are asked for', async () => {
   answers['1'] = { data: [server(4), server(5)], pagenum: 10, total: 25 };
   await open(server(25, { rolename: '关平', lv: 9 }), server(3));
-  const { listSrvs, listSrvSecs, labSelectOthers, labName, boxSelector } = p.ui,
-    tap = async (cell: (typeof listSrvs.cells)[number] | undefined) => {
-      p.tap(cell);
-      await rest();
-    };
+  const { listSrvs, listSrvSecs, labSelectOthers, labName, boxSelector } = p.ui;
+  const tap = async (cell: (typeof listSrvs.cells)[number] | undefined) => {
+    p.tap(cell);
+    await rest();
+  };
   p.tap(labSelectOthers);
   await rest();
   await tap(listSrvs.cell(1));
@@ -150,8 +150,8 @@ test.each<[string, string, (string | undefined)[], number]>([
   ['a banned word', 'ADMIN1', ['内容含有敏感词，请重新输入'], 0],
   ['signs that no name has', '<>', ['请输入名字'], 0],
 ])('a role with a name of %s', (_, name, lines, made) => {
-  const role = LayCreatePlayer.getMe(),
-    create = vi.spyOn(LogonMsgHandler.getMe(), 'CreateMainRole').mockImplementation(() => {});
+  const role = LayCreatePlayer.getMe();
+  const create = vi.spyOn(LogonMsgHandler.getMe(), 'CreateMainRole').mockImplementation(() => {});
   ResSeri.BWords = ['ADMIN'];
   setState('normal');
   role.TurnOn();
@@ -166,8 +166,8 @@ test.each<[string, string, (string | undefined)[], number]>([
   expect(create.mock.calls).toEqual(made ? [[{ sex: 0, roleName: name }]] : []);
 });
 test('the bottom bar that the story has put away comes back with the role', () => {
-  const HideByOrder = vi.fn(),
-    role = LayCreatePlayer.getMe();
+  const HideByOrder = vi.fn();
+  const role = LayCreatePlayer.getMe();
   fake('s_FunEntry', { HideByOrder });
   fake('s_FightFieldMgr', {});
   role.TurnOn();
@@ -182,8 +182,8 @@ test('a drawn name suits the sex and gives way when it is taken, until the playe
   role.TurnOn();
   p.settle();
   p.step(500);
-  const { inputName, imgFemale, btnMale } = role.ui,
-    names = [inputName.text];
+  const { inputName, imgFemale, btnMale } = role.ui;
+  const names = [inputName.text];
   sample(TblName, { id: 2, tag: 2, char: '虎' });
   p.push('1.10', { errorcode: 242 });
   names.push(inputName.text);

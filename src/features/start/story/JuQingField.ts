@@ -38,8 +38,8 @@ export class JuQingField extends FProcMgr {
 
   /** Tells whether there is such a story. */
   play(story: number) {
-    const lines = rows(TplStory, { storyID: story }).toSorted((a, b) => a.id - b.id),
-      ins = lines[0] && row(TblIns, lines[0].insID);
+    const lines = rows(TplStory, { storyID: story }).toSorted((a, b) => a.id - b.id);
+    const ins = lines[0] && row(TblIns, lines[0].insID);
     if (this.m_Fighting) logger.debug(LT(101528));
     else if (!ins) FlowTextUtils.messageLocal(101529);
     if (this.m_Fighting || !ins) return false;
@@ -69,8 +69,8 @@ export class JuQingField extends FProcMgr {
 
   /** Says or shows what a line has; the fight waits for whoever speaks. */
   override RunDetail({ line }: Cue<'RunDetail'>) {
-    const { type, sound, actorID, words, effID } = line,
-      { s_Sound, LayJuQingSpeak } = GlobalRef;
+    const { type, sound, actorID, words, effID } = line;
+    const { s_Sound, LayJuQingSpeak } = GlobalRef;
     s_Sound?.ChkStorySoundStop();
     if (sound && sound !== '0') s_Sound?.PlayStorySoundEff(sound);
     if (type === StoryStep.enters) this.RebureObj(CreateObjSingle(CreateObj(line)), true);
@@ -86,8 +86,8 @@ export class JuQingField extends FProcMgr {
     if (next?.tpl?.type !== StoryStep.speaks) GlobalRef.LayJuQingSpeak?.disposeMe();
   }
   #fillScreen([id, x = 0, y = 0]: readonly number[]) {
-    const ground = Object.assign(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 }),
-      effect = ResUtils.playSkEffect(ground, id);
+    const ground = Object.assign(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 });
+    const effect = ResUtils.playSkEffect(ground, id);
     this.#ground?.destroy();
     if (!effect) return;
     [effect.x, effect.y] = [x, y];
@@ -101,11 +101,11 @@ export class JuQingField extends FProcMgr {
   }
   /** Nobody asks for a result. */
   override EndFightPlay() {
-    const next = this.Lay2OpenOnEnd,
-      end = () => {
-        this.DoClean();
-        this.TurnOff();
-      };
+    const next = this.Lay2OpenOnEnd;
+    const end = () => {
+      this.DoClean();
+      this.TurnOff();
+    };
     this.ui.btnSkip.remove();
     combatTimer.clear(this);
     GlobalRef.LayJuQingSpeak?.disposeMe();

@@ -8,12 +8,12 @@ const STORY = 100;
 /** Role creation follows in any case, also where a part of the story is missing. */
 export const StoryIntro = {
   play() {
-    const { s_FunEntry, s_FightFieldMgr } = GlobalRef,
-      field = JuQingField.getMe(),
-      last = new LayJuQing(juqing2UI, () => {
-        stageMgr.SetLayShield(false);
-        GlobalRef.LayCreatePlayer?.TurnOn();
-      });
+    const { s_FunEntry, s_FightFieldMgr } = GlobalRef;
+    const field = JuQingField.getMe();
+    const last = new LayJuQing(juqing2UI, () => {
+      stageMgr.SetLayShield(false);
+      GlobalRef.LayCreatePlayer?.TurnOn();
+    });
     notify('SpeAnalyze', { event: SpiriteHttpValue.EVENT_SHOW_INTRO_STORY });
     if (s_FightFieldMgr) s_FunEntry?.HideByOrder(s_FightFieldMgr, true);
     stageMgr.SetLayShield(true);

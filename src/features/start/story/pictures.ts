@@ -3,9 +3,9 @@ import { TplStorySum } from '#gen/tables';
 import type { juqing2UI, juqingUI } from '#gen/ui';
 import { clock, device, GlobalRef, MgrCmn, type Node, ResUtils, row, stageMgr } from '#kit';
 
-const COMES = 500,
-  FADES = 1000,
-  GROUND = '1009';
+const COMES = 500;
+const FADES = 1000;
+const GROUND = '1009';
 type Pictures = juqingUI | juqing2UI;
 
 /** The pictures slide to their places. */
@@ -51,9 +51,9 @@ export class StorySumPanel extends MgrCmn<Pictures> {
     clock.once((this.tpl?.lastTimes[n] ?? 0) - COMES, this, this.#checkNextImg);
   }
   #checkNextImg = () => {
-    const n = this.#next++,
-      image = this.#pictures[n],
-      sound = this.tpl?.sounds[n];
+    const n = this.#next++;
+    const image = this.#pictures[n];
+    const sound = this.tpl?.sounds[n];
     if (!image || !this.tpl) return this.#leave();
     GlobalRef.s_Sound?.ChkStorySoundStop();
     if (sound) GlobalRef.s_Sound?.PlayStorySoundEff(sound);

@@ -5,8 +5,8 @@ import { fake, start } from '#test/play';
 import './index.ts';
 
 test('without its rows the story is over at once, and the player makes his role', () => {
-  const p = start(player),
-    TurnOn = vi.fn(() => true);
+  const p = start(player);
+  const TurnOn = vi.fn(() => true);
   fake('LayCreatePlayer', { TurnOn });
   GlobalRef.StoryIntro?.play();
   for (let n = 0; n < 50; n++) p.step(100);

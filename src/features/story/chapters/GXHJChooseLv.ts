@@ -6,8 +6,8 @@ import { StoryProgress } from './progress.ts';
 import { StoryMapManager } from './StoryMapManager.ts';
 import { veil } from './veil.ts';
 
-const FAINT = 0.6,
-  GROWS = 200;
+const FAINT = 0.6;
+const GROWS = 200;
 
 export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
   static getMe = once(() => new GXHJChooseLv(gxhj2UI));
@@ -45,13 +45,13 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     scaled(1.1, () => scaled(1, () => (this.#growing = false)));
   }
   override DrawUI() {
-    const { hard1, hard2, hard3, lev1, lev2, lev3, done1, done2, done3 } = this.ui,
-      locks = [hard1, hard2, hard3],
-      stamps = [done1, done2, done3],
-      words = [lev1, lev2, lev3];
+    const { hard1, hard2, hard3, lev1, lev2, lev3, done1, done2, done3 } = this.ui;
+    const locks = [hard1, hard2, hard3];
+    const stamps = [done1, done2, done3];
+    const words = [lev1, lev2, lev3];
     for (const [n, picture] of this.#pictures.entries()) {
-      const stage = this.#stages[n],
-        closed = !stage || stage.closed || !this.#story.reached(stage);
+      const stage = this.#stages[n];
+      const closed = !stage || stage.closed || !this.#story.reached(stage);
       picture.skin = png(`storychap${this.#chapter}_${n + 1}`);
       picture.alpha = n === this.#chosen ? 1 : FAINT;
       picture.gray = closed;
@@ -62,8 +62,8 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
   }
   /** Why the chosen stage cannot be entered; nothing when it can. */
   #closedBy(stage: TplStoryBase) {
-    const { chapID, stageID, closed } = stage,
-      chapter = this.#story.getInfo(chapID);
+    const { chapID, stageID, closed } = stage;
+    const chapter = this.#story.getInfo(chapID);
     if (closed) return LT(100140);
     if (!this.#story.reached(stage)) return conditionOf(stage);
     if (chapter && chapter.unlocksectionid < stageID)
@@ -71,8 +71,8 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     return !chapter && (stageID > 1 || !this.#story.checkNowChap(chapID)) ? LT(101018) : '';
   }
   #enter() {
-    const stage = this.#stages[this.#chosen],
-      closed = stage ? this.#closedBy(stage) : LT(100140);
+    const stage = this.#stages[this.#chosen];
+    const closed = stage ? this.#closedBy(stage) : LT(100140);
     if (!stage || closed) return FlowTextUtils.message(closed);
     veil.close(() => {
       StoryMapManager.getMe().open(stage);

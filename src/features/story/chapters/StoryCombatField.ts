@@ -21,11 +21,11 @@ export class StoryCombatField extends FProcMgr {
       }),
   );
   override GoNextRound() {
-    const { fighting } = StoryMapManager.getMe(),
-      next = this.m_Round + 1,
-      over = next > (this.m_Info?.rounds?.length ?? 0),
-      stops = fighting?.mode === Kind.Fight && this.isOpen ? fighting.guide : [],
-      [guide = 0] = stops.find(([, round = 0]) => (over ? round >= AFTER : round === next)) ?? [];
+    const { fighting } = StoryMapManager.getMe();
+    const next = this.m_Round + 1;
+    const over = next > (this.m_Info?.rounds?.length ?? 0);
+    const stops = fighting?.mode === Kind.Fight && this.isOpen ? fighting.guide : [];
+    const [guide = 0] = stops.find(([, round = 0]) => (over ? round >= AFTER : round === next)) ?? [];
     if (!GlobalRef.s_YinDao?.AddGuide(guide, () => super.GoNextRound())) super.GoNextRound();
   }
   /** Who has won is back on the map at once. */

@@ -14,13 +14,13 @@ export class StoryDescPanel extends TipsCmn<story6UI, Subtitle> {
   override tap = this.taps({ btnSkip: () => this.TurnOff() });
 
   override Draw({ subtitle, chapID, stageID }: Subtitle) {
-    const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui,
-      labels = [labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4],
-      lines = [LT(200463, ToChinaNum(chapID)), LT(200466, ToChinaNum(stageID)), ...subtitle.split('/n')],
-      write = (n: number) => {
-        const line = lines[n];
-        if (line && this.isOpen) labels[n]?.tickText(line, () => write(n + 1));
-      };
+    const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui;
+    const labels = [labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4];
+    const lines = [LT(200463, ToChinaNum(chapID)), LT(200466, ToChinaNum(stageID)), ...subtitle.split('/n')];
+    const write = (n: number) => {
+      const line = lines[n];
+      if (line && this.isOpen) labels[n]?.tickText(line, () => write(n + 1));
+    };
     for (const label of labels) label.tickText('');
     veil.open(() => write(0));
   }

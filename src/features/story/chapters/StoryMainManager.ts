@@ -62,9 +62,9 @@ function closedBy(chapter: number) {
   return story.chkTimeCanFight(chapter) ? 0 : 200233;
 }
 export const StoryChapBox = cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
-  const closed = closedBy(chapID),
-    story = StoryProgress.getMe(),
-    stages = story.stagesOf(chapID);
+  const closed = closedBy(chapID);
+  const story = StoryProgress.getMe();
+  const stages = story.stagesOf(chapID);
   k.imgBg.skin = png(`storychap${chapID}`);
   k.labName.text = `${LT(200463, ToChinaNum(chapID))} ${chapterName}`;
   k.star.Star = story.getInfo(chapID)?.currentmode || 1;

@@ -28,11 +28,11 @@ import './tasks.ts';
 import { veil } from './veil.ts';
 
 /** To look around, or to pick something up. */
-const WORKS = 2000,
-  LOOKS = 200,
-  SHOP = { type: 1, subType: 18 },
-  /** The answer to somebody who has picked up all there is. */
-  COMPLETE = 5;
+const WORKS = 2000;
+const LOOKS = 200;
+const SHOP = { type: 1, subType: 18 };
+/** The answer to somebody who has picked up all there is. */
+const COMPLETE = 5;
 
 export class StoryMapManager extends MgrCmn<gxhj3UI> {
   static getMe = once(() => new StoryMapManager(gxhj3UI));
@@ -92,8 +92,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   /** The first visit begins with a few words. */
   #arrive(stage: TplStoryBase) {
-    const { boxMap } = this.ui,
-      known = playerFlag(`story_${stage.index}`);
+    const { boxMap } = this.ui;
+    const known = playerFlag(`story_${stage.index}`);
     if (stage.subtitle && stage.subtitle !== '0' && !known.val) this.#tell(stage.subtitle);
     else veil.open();
     known.val = 1;
@@ -129,12 +129,12 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
 
   /** To a point, or beside somebody or something. */
   #walk(to: Point | Node, arrived?: () => void, task?: TplStoryTask) {
-    const scene = this.#scene,
-      done = () => {
-        this.#going = undefined;
-        this.Redraw();
-        arrived?.();
-      };
+    const scene = this.#scene;
+    const done = () => {
+      this.#going = undefined;
+      this.Redraw();
+      arrived?.();
+    };
     if (!scene || this.#held) return;
     this.#stopWork();
     const goes = 'x' in to ? scene.me.visit(to, done) : scene.walkTo(to, done);
@@ -143,11 +143,11 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   /** He sees who and what is close, and begins to wait where a task has him wait. */
   #lookAround() {
-    const { main, side } = this.#open,
-      scene = this.#scene;
+    const { main, side } = this.#open;
+    const scene = this.#scene;
     if (!scene) return;
-    const { tile } = scene,
-      here = [main, ...side].filter((task) => task && scene.isAt(task.pathParm));
+    const { tile } = scene;
+    const here = [main, ...side].filter((task) => task && scene.isAt(task.pathParm));
     for (const { box, tile: at } of scene.people.values()) {
       const near = isNear(tile, at);
       if (box.dataSource && box.dataSource.near !== near) box.dataSource = { ...box.dataSource, near };
@@ -193,11 +193,11 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   /** Goes to where a task is, and does it there; a lever is left to the player. */
   autoTask(task: TplStoryTask) {
-    const { mode, pathParm, pathType } = task,
-      scene = this.#scene,
-      byPerson = mode === Kind.Find || mode === Kind.Fight || (mode === Kind.Collect && pathType !== 1),
-      person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined,
-      lever = mode === Kind.Switch ? scene?.things.find(({ id }) => id === task.compCondi[0]) : undefined;
+    const { mode, pathParm, pathType } = task;
+    const scene = this.#scene;
+    const byPerson = mode === Kind.Find || mode === Kind.Fight || (mode === Kind.Collect && pathType !== 1);
+    const person = byPerson ? [...(scene?.people.values() ?? [])].find((one) => this.#wants(task, one)) : undefined;
+    const lever = mode === Kind.Switch ? scene?.things.find(({ id }) => id === task.compCondi[0]) : undefined;
     if (person) this.#walk(person.box, () => this.doTask(task, person.place), task);
     else if (lever) this.#walk(lever, undefined, task);
     else if (scene && !byPerson) this.#walk(scene.spot(pathParm), mode === Kind.Switch ? undefined : () => this.doTask(task), task);
@@ -210,14 +210,14 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   #meet(person: Person) {
     this.#walk(person.box, () => {
-      const { main, side } = this.#open,
-        task = [main, ...side].find((one) => one && this.#wants(one, person));
+      const { main, side } = this.#open;
+      const task = [main, ...side].find((one) => one && this.#wants(one, person));
       if (task) this.doTask(task, person.place);
     });
   }
   doTask(task: TplStoryTask, place = 0) {
-    const { mode, type, pathParm } = task,
-      { main } = this.#open;
+    const { mode, type, pathParm } = task;
+    const { main } = this.#open;
     if (this.#story.isDone(task) || (type === MAIN && task !== main)) return;
     if (type === SIDE && !this.#met.has(task)) FlowTextUtils.messageLocal(200460);
     this.#met.add(task);
@@ -265,9 +265,11 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
   /** Shows a wait that goes on; one that is over is told to the server. */
   #drawWait(stage: TplStoryBase) {
-    const { main, side } = this.#open,
-      waiting = [main, ...side].flatMap((task) => (task?.mode === Kind.Wait ? { task, end: this.#story.waitsTo(stage, task.type) } : [])),
-      now = waiting.find(({ end }) => end > GlobalData.SvrSecs);
+    const { main, side } = this.#open;
+    const waiting = [main, ...side].flatMap((task) =>
+      task?.mode === Kind.Wait ? { task, end: this.#story.waitsTo(stage, task.type) } : [],
+    );
+    const now = waiting.find(({ end }) => end > GlobalData.SvrSecs);
     this.#held = now !== undefined;
     this.ui.boxWait.visible = this.#held;
     if (now) this.#wait.runTo(now.end);
@@ -275,9 +277,9 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   }
 
   #answered({ thecode, querymsg }: CmdIn['2.144']) {
-    const stage = this.#stage,
-      { querytype, parm3: mainID = 0, parm4: subID = 0, parm5: place = 0 } = querymsg ?? {},
-      task = row(TplStoryTask, { mainID, subID });
+    const stage = this.#stage;
+    const { querytype, parm3: mainID = 0, parm4: subID = 0, parm5: place = 0 } = querymsg ?? {};
+    const task = row(TplStoryTask, { mainID, subID });
     if (!stage || !task) return;
     if (querytype === Ask.Collect && thecode === COMPLETE) this.#submit(task);
     if (thecode) return;
@@ -290,8 +292,8 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.Redraw();
   }
   #finished(task: TplStoryTask) {
-    const { pos, subTitle } = task,
-      told = subTitle !== '0' ? subTitle : '';
+    const { pos, subTitle } = task;
+    const told = subTitle !== '0' ? subTitle : '';
     this.#story.finish(task);
     if (pos.length > 1) this.#scene?.putAt(pos);
     if (told && this.isOpen) this.#tell(told);
@@ -301,9 +303,9 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   // what is seen
 
   override DrawUI() {
-    const { ui } = this,
-      stage = this.#stage,
-      { main, side } = this.#open;
+    const { ui } = this;
+    const stage = this.#stage;
+    const { main, side } = this.#open;
     if (!stage) return;
     ui.listBoss.array = main ? [{ tpl: main, going: this.#going === main }] : [];
     ui.labNoSub.visible = !main && side.length > 0;
@@ -313,18 +315,18 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.#drawWait(stage);
   }
   #drawPeople(stage: TplStoryBase) {
-    const { main, side } = this.#open,
-      tasks = this.#story.tasksOf(stage, MAIN),
-      past = main ? tasks.slice(0, tasks.indexOf(main) + 1) : tasks,
-      changed = past.findLast(({ changeModel }) => changeModel !== '0' && changeModel !== ''),
-      hidden = new Map(past.flatMap(({ npcVis }) => npcVis.map(([npc, hides]) => [npc, hides === 1] as const)));
+    const { main, side } = this.#open;
+    const tasks = this.#story.tasksOf(stage, MAIN);
+    const past = main ? tasks.slice(0, tasks.indexOf(main) + 1) : tasks;
+    const changed = past.findLast(({ changeModel }) => changeModel !== '0' && changeModel !== '');
+    const hidden = new Map(past.flatMap(({ npcVis }) => npcVis.map(([npc, hides]) => [npc, hides === 1] as const)));
     this.ui.boxPlayer.dataSource = {
       name: changed?.changeName ?? stage.playerName,
       model: changed?.changeModel ?? String(stage.model),
     };
     for (const person of this.#scene?.people.values() ?? []) {
-      const { box, tpl } = person,
-        task = [main, ...side].find((one) => one && this.#wants(one, person));
+      const { box, tpl } = person;
+      const task = [main, ...side].find((one) => one && this.#wants(one, person));
       box.dataSource = { tpl, wanted: task?.mode, near: box.dataSource?.near ?? false, tap: () => this.#meet(person) };
       box.visible = !(hidden.get(tpl.index) ?? tpl.hide);
     }

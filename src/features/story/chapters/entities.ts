@@ -2,9 +2,9 @@
 import { TplMapEntity } from '#gen/tables';
 import { Box, device, GResPath, Image, type MapObject, type Node, property, ResUtils, type RTLayerMap, rows } from '#kit';
 
-const Type = { Plain: 0, Block: 1, Entry: 2, Switch: 3 },
-  PICTURE = '0',
-  SIDE = 100;
+const Type = { Plain: 0, Block: 1, Entry: 2, Switch: 3 };
+const PICTURE = '0';
+const SIDE = 100;
 
 export class MapEntity extends Box {
   readonly tile;
@@ -48,13 +48,13 @@ export class MapEntity extends Box {
     this.state = this.tpl.type === Type.Switch ? 1 - this.#state : 1;
   }
   refreshState() {
-    const { map, tile, tpl } = this,
-      [, kind, ...name] =
-        tpl.res
-          .split('|')
-          .map((entry) => entry.split('_'))
-          .find(([state]) => Number(state) === this.#state) ?? [],
-      res = name.join('_') || '0';
+    const { map, tile, tpl } = this;
+    const [, kind, ...name] =
+      tpl.res
+        .split('|')
+        .map((entry) => entry.split('_'))
+        .find(([state]) => Number(state) === this.#state) ?? [];
+    const res = name.join('_') || '0';
     this.#shown?.destroy();
     this.#shown = res === '0' ? undefined : kind === PICTURE ? this.#picture(res) : ResUtils.playSkEffect(this, res, 'texiao', true);
     if (tpl.type !== Type.Block) return;

@@ -2,14 +2,14 @@
 import type { TplStoryTask } from '#gen/tables';
 import { FullFormationDef, GlobalRef, genCard, saveFull } from '#kit';
 
-const STORY = FullFormationDef.FF_Story,
-  HEROES = 2;
+const STORY = FullFormationDef.FF_Story;
+const HEROES = 2;
 
 export function arrange({ fmtParm, mainID, subID }: TplStoryTask, saved: () => void) {
-  const [card = 0, most = 6] = fmtParm,
-    lent = genCard(card, -card),
-    editor = GlobalRef.s_SetFormationMgr,
-    able = editor?.hired(HEROES).filter(({ ext, playerOnlyID }) => playerOnlyID || ext.hpnow) ?? [];
+  const [card = 0, most = 6] = fmtParm;
+  const lent = genCard(card, -card);
+  const editor = GlobalRef.s_SetFormationMgr;
+  const able = editor?.hired(HEROES).filter(({ ext, playerOnlyID }) => playerOnlyID || ext.hpnow) ?? [];
   editor?.OpenByFmt(STORY, able, saved, {
     most,
     auto: 'adds',

@@ -9,13 +9,13 @@ export const Ask = { Task: 1, Collect: 2, Prize: 5, Wait: 6 };
 /** What a task wants. */
 export const Kind = { Find: 0, Explore: 1, Fight: 2, Collect: 3, Wait: 4, Switch: 5 };
 /** Kinds of task groups. */
-export const MAIN = 0,
-  SIDE = 1;
+export const MAIN = 0;
+export const SIDE = 1;
 /** The last difficulty, and all stages of a chapter as bits. */
-const HARDEST = 3,
-  ALL_STAGES = 0b1110,
-  ZONE = 8 * 3600,
-  DAY = 86400;
+const HARDEST = 3;
+const ALL_STAGES = 0b1110;
+const ZONE = 8 * 3600;
+const DAY = 86400;
 const dayOf = (secs: number) => Math.floor((secs + ZONE) / DAY);
 
 export class StoryProgress {

@@ -20,9 +20,9 @@ export class GXHJReward extends TipsCmn<gxhj6UI, TplStoryBase> {
     },
   });
   override Draw(stage: TplStoryBase) {
-    const { listItems, btnGO } = this.ui,
-      story = StoryProgress.getMe(),
-      got = BitUtils.isIndexSet(story.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
+    const { listItems, btnGO } = this.ui;
+    const story = StoryProgress.getMe();
+    const got = BitUtils.isIndexSet(story.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
     listItems.array = stage.rwd;
     btnGO.disabled = !story.mayClaim(stage);
     btnGO.label = LT(got ? 100254 : 100255);
@@ -39,8 +39,8 @@ export class ChapRwdTip extends TipsCmn<story2UI, readonly TplStoryBase[]> {
 }
 /** A chapter pays when the next one has begun. */
 export const ChapRwdCell = cell('ChapRwdCell', (k, { index, chapID, chapterName, rwd }) => {
-  const story = StoryProgress.getMe(),
-    got = story.getInfo(chapID)?.gotchaperprize ?? false;
+  const story = StoryProgress.getMe();
+  const got = story.getInfo(chapID)?.gotchaperprize ?? false;
   k.chapterName.text = chapterName;
   k.rwds.array = rwd;
   claim(k.btnDone, { got, can: !got }, () => sendOnce('2.143', { querytype: Ask.Prize, parm1: index }, '2.144'));

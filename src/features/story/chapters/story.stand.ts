@@ -10,10 +10,10 @@ import { lines, sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId } from '#stand/rows/heroes';
 
-const Ask = { Task: 1, Collect: 2, Prize: 5, Wait: 6 },
-  KINDS = ['find', 'explore', 'fight', 'collect', 'wait', 'switch'],
-  [, EXPLORE, FIGHT, COLLECT, WAIT, SWITCH] = KINDS.map((_, n) => n),
-  Refused = { order: 1, claimed: 2, items: 3, complete: 5 };
+const Ask = { Task: 1, Collect: 2, Prize: 5, Wait: 6 };
+const KINDS = ['find', 'explore', 'fight', 'collect', 'wait', 'switch'];
+const [, EXPLORE, FIGHT, COLLECT, WAIT, SWITCH] = KINDS.map((_, n) => n);
+const Refused = { order: 1, claimed: 2, items: 3, complete: 5 };
 sample(
   TblOperTip,
   { id: '2.144.1', desc: '请先完成前面的任务' },
@@ -21,13 +21,13 @@ sample(
   { id: '2.144.3', desc: '还没有收集齐' },
 );
 
-const CHAPTERS = ['黄巾之乱', '讨伐董卓', '徐州风云'],
-  HARDEST = 3,
-  SECONDS = 12,
-  HERB = 207015,
-  /** Its line-up among the full ones. */
-  LINE_UP = FULL + 3,
-  WRONG_LINE_UP = 18;
+const CHAPTERS = ['黄巾之乱', '讨伐董卓', '徐州风云'];
+const HARDEST = 3;
+const SECONDS = 12;
+const HERB = 207015;
+/** Its line-up among the full ones. */
+const LINE_UP = FULL + 3;
+const WRONG_LINE_UP = 18;
 const stages = lines(
   'name condition subtitle',
   `
@@ -69,11 +69,11 @@ const tasks = lines(
   3 1 find 4 乌角先生 路边的老道正对你微笑。`,
 ).map((task) => ({ ...task, stage: Number(task.stage), type: Number(task.type), at: Number(task.at), mode: KINDS.indexOf(task.kind) }));
 
-const baseOf = (chapter: number, diff: number, stage: number) => 100 * chapter + 10 * diff + stage,
-  groupOf = (base: number, type: number) => 10 * base + type,
-  /** As the maps number who and what is on them. */
-  onMap = (stage: number, place: number) => 100 * (10 + stage) + place,
-  insOf = (base: number) => 41_000 + base;
+const baseOf = (chapter: number, diff: number, stage: number) => 100 * chapter + 10 * diff + stage;
+const groupOf = (base: number, type: number) => 10 * base + type;
+/** As the maps number who and what is on them. */
+const onMap = (stage: number, place: number) => 100 * (10 + stage) + place;
+const insOf = (base: number) => 41_000 + base;
 /** Bits of the whole chapter, ten for each stage. */
 const bitOf = (stage: number, place: number) => 10 * (stage - 1) + place;
 const modelOf = (name: string) => {
@@ -90,18 +90,18 @@ sample(
 const BEACON = onMap(2, 4);
 sample(TplMapEntity, { index: BEACON, res: '0_0_beacon.png|1_0_beacon_lit.png', type: 3 });
 
-const places = stages.map((_, n) => objectsOf(`1_${n + 1}`, true)),
-  spotOf = (stage: number, thing: number) => {
-    const { x = 0, y = 0 } = places[stage - 1]?.get(`ent${thing}`) ?? {};
-    return `${x}_${y}`;
-  };
+const places = stages.map((_, n) => objectsOf(`1_${n + 1}`, true));
+const spotOf = (stage: number, thing: number) => {
+  const { x = 0, y = 0 } = places[stage - 1]?.get(`ent${thing}`) ?? {};
+  return `${x}_${y}`;
+};
 const group = (chapID: number, diff: number, n: number) => {
   const index = baseOf(chapID, diff, n);
   return tasks
     .filter(({ stage }) => stage === n)
     .map(({ type, mode, at, name, desc }, order, all) => {
-      const person = onMap(n, at),
-        spot = mode === EXPLORE || mode === WAIT || mode === SWITCH;
+      const person = onMap(n, at);
+      const spot = mode === EXPLORE || mode === WAIT || mode === SWITCH;
       return {
         ...{ index: 100 * index + order, mainID: groupOf(index, type), type, name, desc, mode, rwd: `701001_${2000 * diff}` },
         subID: 1 + all.slice(0, order).filter((other) => other.type === type).length,
@@ -115,8 +115,8 @@ const group = (chapID: number, diff: number, n: number) => {
 };
 for (const diff of upTo(HARDEST))
   for (const [n, stage] of stages.entries()) {
-    const index = baseOf(1, diff, n + 1),
-      foe = 1_000_000 + 100 * (diff - 1);
+    const index = baseOf(1, diff, n + 1);
+    const foe = 1_000_000 + 100 * (diff - 1);
     sample(TplStoryTask, ...group(1, diff, n + 1));
     sample(TplStoryBase, {
       ...{
@@ -224,12 +224,12 @@ export const story = stand<Journey>((me) => {
     },
     on: {
       '2.143'(querymsg, s, push) {
-        const { querytype, parm1, parm2, parm3: mainID, parm4: subID, parm5 } = querymsg,
-          whole = querytype === Ask.Prize && !parm2,
-          chapter = s.chapters.find(({ chapterid }) => chapterid === (whole ? row(TplStoryBase, parm1)?.chapID : parm1)),
-          stage = row(TplStoryBase, { chapID: parm1, stageID: parm2, diff: chapter?.currentmode ?? 0 }),
-          task = row(TplStoryTask, { mainID, subID }),
-          tell = (thecode: number) => push('2.144', { thecode, querymsg });
+        const { querytype, parm1, parm2, parm3: mainID, parm4: subID, parm5 } = querymsg;
+        const whole = querytype === Ask.Prize && !parm2;
+        const chapter = s.chapters.find(({ chapterid }) => chapterid === (whole ? row(TplStoryBase, parm1)?.chapID : parm1));
+        const stage = row(TplStoryBase, { chapID: parm1, stageID: parm2, diff: chapter?.currentmode ?? 0 });
+        const task = row(TplStoryTask, { mainID, subID });
+        const tell = (thecode: number) => push('2.144', { thecode, querymsg });
         if (!chapter) return tell(Refused.order);
         if (whole) {
           if (chapter.gotchaperprize || !s.chapters.some(({ chapterid }) => chapterid > chapter.chapterid)) return tell(Refused.claimed);
@@ -240,8 +240,8 @@ export const story = stand<Journey>((me) => {
         if (!stage) return tell(Refused.order);
         if (querytype === Ask.Prize) return tell(s.claim(chapter, stage));
         if (!task || !s.isDue(task)) return tell(Refused.order);
-        const lacks = task.collectCondi.some(({ id, cnt }) => s.taken(chapter, stage, id) < cnt),
-          wait = chapter.sectioninfos[parm2 - 1]?.taskinfo[task.type];
+        const lacks = task.collectCondi.some(({ id, cnt }) => s.taken(chapter, stage, id) < cnt);
+        const wait = chapter.sectioninfos[parm2 - 1]?.taskinfo[task.type];
         if (querytype === Ask.Collect) {
           if (!lacks) return tell(Refused.complete);
           chapter.collectmask = BitUtils.setBit(chapter.collectmask, parm5, 1);

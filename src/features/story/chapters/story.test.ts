@@ -19,11 +19,11 @@ import { story } from './story.stand.ts';
 
 /** A player on the map of the first chapter's stage. */
 function travelling(stage = 1) {
-  const p = play(StoryMainManager.getMe, story),
-    road = StoryMapManager.getMe(),
-    run = (ms: number) => {
-      for (let t = 0; t < ms; t += 50) p.step(50);
-    };
+  const p = play(StoryMainManager.getMe, story);
+  const road = StoryMapManager.getMe();
+  const run = (ms: number) => {
+    for (let t = 0; t < ms; t += 50) p.step(50);
+  };
   device.loader = new TestDevice({ [`tile/story/1_${stage}.json`]: map(`1_${stage}`, true) }).loader;
   fake('s_Guaji', { stageID: 9 });
   for (const sign of [1003, 1009, 2003, 3001]) p.player.recruit(heroId(sign, 5), { lev: 40 });
@@ -31,15 +31,15 @@ function travelling(stage = 1) {
   const [chapter] = p.state.chapters;
   chapter!.unlocksectionid = stage;
   p.sync();
-  const choice = GXHJChooseLv.getMe(),
-    enter = () => {
-      run(1000);
-      p.tap(p.ui.listRifts.cell(0));
-      run(1000);
-      if (stage > 1) p.tap(choice.ui[`img${(stage - 1) as 1 | 2}`]);
-      p.tap(choice.ui.btnConfirm);
-      run(3000);
-    };
+  const choice = GXHJChooseLv.getMe();
+  const enter = () => {
+    run(1000);
+    p.tap(p.ui.listRifts.cell(0));
+    run(1000);
+    if (stage > 1) p.tap(choice.ui[`img${(stage - 1) as 1 | 2}`]);
+    p.tap(choice.ui.btnConfirm);
+    run(3000);
+  };
   p.open();
   enter();
   p.tap(StoryDescPanel.getMe().ui.btnSkip);
@@ -97,9 +97,9 @@ test('a stage: people are met, things picked up, a fight is won with a lent hero
 });
 
 test('a lever is worked by hand, and a wait holds the player until it is over, also when he leaves and comes back', () => {
-  const p = travelling(2),
-    { ui } = p.road,
-    place = () => [ui.boxPlayer.x, ui.boxPlayer.y];
+  const p = travelling(2);
+  const { ui } = p.road;
+  const place = () => [ui.boxPlayer.x, ui.boxPlayer.y];
   p.go();
   expect(p.task()).toBe('点燃烽火');
   p.go();
@@ -131,19 +131,19 @@ test('a lever is worked by hand, and a wait holds the player until it is over, a
 });
 
 test('a way is found by looking around; a lost fight leaves its task, and the chapter begins anew when all prizes are taken', () => {
-  const p = travelling(3),
-    { chapters, me } = p.state,
-    editor = LineUpEditor.getMe(),
-    fight = (won: boolean) => {
-      me.of(fights).won = won;
-      if (!editor.isOpen) p.go();
-      p.tap(editor.ui.btnAuto);
-      p.tap(editor.ui.btnSave);
-      send('7.12');
-      p.settle();
-      editor.TurnOff();
-      p.run(1000);
-    };
+  const p = travelling(3);
+  const { chapters, me } = p.state;
+  const editor = LineUpEditor.getMe();
+  const fight = (won: boolean) => {
+    me.of(fights).won = won;
+    if (!editor.isOpen) p.go();
+    p.tap(editor.ui.btnAuto);
+    p.tap(editor.ui.btnSave);
+    send('7.12');
+    p.settle();
+    editor.TurnOff();
+    p.run(1000);
+  };
   p.go();
   expect(p.task()).toBe('寻找密道');
   p.go();
@@ -164,8 +164,8 @@ test.each([
   ['mastered before', { currentmode: 3, sectiondonebit: 14 }, true, true],
 ])('a chapter opens when the one before it was %s', (_, before, open, due) => {
   play(StoryMainManager.getMe, story);
-  const progress = StoryProgress.getMe(),
-    sectiondonetick = GlobalData.SvrSecs - (due ? 86400 : 0);
+  const progress = StoryProgress.getMe();
+  const sectiondonetick = GlobalData.SvrSecs - (due ? 86400 : 0);
   if (before) progress.updateInfo({ tasklog: [], chapterid: 0, chapterinfos: [{ ...EMPTY, ...before, chapterid: 4, sectiondonetick }] });
   expect([progress.checkNowChap(5), progress.chkTimeCanFight(5)]).toEqual([open, due]);
 });

@@ -1,10 +1,10 @@
 // The dark between two scenes of the story.
 import { clock, layers, type Node, Shield } from '#kit';
 
-const CLOSES = 1000,
-  OPENS = 1500,
-  /** Whatever happens, the player sees again after this. */
-  AT_MOST = 10_000;
+const CLOSES = 1000;
+const OPENS = 1500;
+/** Whatever happens, the player sees again after this. */
+const AT_MOST = 10_000;
 let dark: Shield | undefined;
 
 export const veil = {

@@ -4,9 +4,9 @@ import { longshenjitan4UI } from '#gen/ui';
 import { CardCampType, cell, draw, drawCost, FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, ResTypeEm, row, showPicture } from '#kit';
 
 /** By camp. */
-const POOLS = [18, 19, 20, 21, 22, 23],
-  /** So many points call the player. */
-  CALLS = 2000;
+const POOLS = [18, 19, 20, 21, 22, 23];
+/** So many points call the player. */
+const CALLS = 2000;
 declare module '#gen/ui' {
   interface CellRecords {
     WishPool: { camp: number; pool: TblSummon };
@@ -36,8 +36,8 @@ export class MgrLongShenPointWish extends MgrCmn<longshenjitan4UI> {
     this.ui.listItems.selectedIndex = -1;
   }
   override DrawUI() {
-    const { ui } = this,
-      pool = this.#pool;
+    const { ui } = this;
+    const pool = this.#pool;
     ui.btnDone.disabled = !pool || GlobalData.VipLev < pool.vipLev;
     ui.btnDone.label = GlobalData.VipLev < this.#vip ? `${LT(101965)}${this.#vip}${LT(100673)}` : LT(101966);
     ui.labNeed.text = pool ? '' : '选择许愿的阵营';

@@ -32,26 +32,26 @@ import {
 } from '#kit';
 import { openWishOdds } from './odds.ts';
 
-const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN } = LotteryType,
-  { CardCampType_SHU, CardCampType_WEI, CardCampType_WU, CardCampType_QUN, CardCampType_YINJIAYANG } = CardCampType;
+const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN } = LotteryType;
+const { CardCampType_SHU, CardCampType_WEI, CardCampType_WU, CardCampType_QUN, CardCampType_YINJIAYANG } = CardCampType;
 /** In the order in which they stand. */
 const ALTARS = [
-    { type: LS_SHU, camp: CardCampType_SHU },
-    { type: LS_WEI, camp: CardCampType_WEI },
-    { type: LS_WU, camp: CardCampType_WU },
-    { type: LS_QUN, camp: CardCampType_QUN },
-    { type: LS_YY, camp: CardCampType_YINJIAYANG },
-  ] as const,
-  /** Of the wish hero, by his camp. */
-  FOR_HERO = [SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN],
-  PRIEST = 500032,
-  /** Where events with a ranking are told of. */
-  RACES = 46,
-  /** The wish rises before it is heard. */
-  RISES = 700,
-  NO_TOKEN = 10,
-  NO_POINTS = 5,
-  TEN = 10;
+  { type: LS_SHU, camp: CardCampType_SHU },
+  { type: LS_WEI, camp: CardCampType_WEI },
+  { type: LS_WU, camp: CardCampType_WU },
+  { type: LS_QUN, camp: CardCampType_QUN },
+  { type: LS_YY, camp: CardCampType_YINJIAYANG },
+] as const;
+/** Of the wish hero, by his camp. */
+const FOR_HERO = [SEL_WEI, SEL_SHU, SEL_WU, SEL_QUN];
+const PRIEST = 500032;
+/** Where events with a ranking are told of. */
+const RACES = 46;
+/** The wish rises before it is heard. */
+const RISES = 700;
+const NO_TOKEN = 10;
+const NO_POINTS = 5;
+const TEN = 10;
 declare module '#gen/ui' {
   interface CellRecords {
     WishAltar: (typeof ALTARS)[number];
@@ -102,10 +102,10 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     send('28.11', { mainid: RACES });
   }
   override DrawUI() {
-    const { ui } = this,
-      { type } = this.#altar,
-      pool = row(TblSummon, { type }),
-      ten = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_shilianxuyuan) !== false;
+    const { ui } = this;
+    const { type } = this.#altar;
+    const pool = row(TblSummon, { type });
+    const ten = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_shilianxuyuan) !== false;
     ui.boxCost0.dataSource = LHelp.s_XYCost1;
     ui.boxCost1.dataSource = LHelp.s_XYCost2;
     ui.boxCost.dataSource = pool && drawCost(pool);
@@ -114,9 +114,9 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     this.#drawHero();
   }
   #drawHero() {
-    const { ui, selHero } = this,
-      pool = selHero ? row(TblSummon, { type: this.#poolFor(selHero) }) : undefined,
-      cost = pool && drawCost(pool);
+    const { ui, selHero } = this;
+    const pool = selHero ? row(TblSummon, { type: this.#poolFor(selHero) }) : undefined;
+    const cost = pool && drawCost(pool);
     ui.imgSel.visible = this.#race;
     ui.boxSel.dataSource = selHero ? new EntityCard({ cardid: selHero }) : undefined;
     ui.labWish.text = selHero ? `为${row(TblCard, selHero)?.name ?? ''}许愿` : '许愿榜进行中';
@@ -166,8 +166,8 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     if (dwRet) return;
     if (FOR_HERO.some((pool) => pool === type)) this.#wishFor(nParam3);
     if (!ours) return;
-    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
-      ten = times >= TEN;
+    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
+    const ten = times >= TEN;
     GlobalRef.LayGotEasy?.OpenLay(won, { again: { label: LT(ten ? 100263 : 100264), run: () => Draws.getMe().again(type, ten) } });
   }
 }

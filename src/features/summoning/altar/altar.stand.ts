@@ -7,21 +7,21 @@ import { sample } from '#stand/pack';
 import { lots } from '#stand/pools';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 
-const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, SEL_WEI } = LotteryType,
-  { CardCampType_SHU, CardCampType_WEI, CardCampType_WU, CardCampType_QUN, CardCampType_YINYANGARRAY } = CardCampType;
+const { LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, SEL_WEI } = LotteryType;
+const { CardCampType_SHU, CardCampType_WEI, CardCampType_WU, CardCampType_QUN, CardCampType_YINYANGARRAY } = CardCampType;
 figure(500032, { name: '左慈', size: 1.3 });
 
-const WISH = '207013_1',
-  CAMPS = new Map<number, readonly number[]>([
-    [LS_SHU, [CardCampType_SHU]],
-    [LS_WEI, [CardCampType_WEI]],
-    [LS_WU, [CardCampType_WU]],
-    [LS_QUN, [CardCampType_QUN]],
-    [LS_YY, CardCampType_YINYANGARRAY],
-  ]),
-  /** Wishes for points, by camp. */
-  FOR_POINTS = [18, 19, 20, 21, 22, 23],
-  USUAL = 4;
+const WISH = '207013_1';
+const CAMPS = new Map<number, readonly number[]>([
+  [LS_SHU, [CardCampType_SHU]],
+  [LS_WEI, [CardCampType_WEI]],
+  [LS_WU, [CardCampType_WU]],
+  [LS_QUN, [CardCampType_QUN]],
+  [LS_YY, CardCampType_YINYANGARRAY],
+]);
+/** Wishes for points, by camp. */
+const FOR_POINTS = [18, 19, 20, 21, 22, 23];
+const USUAL = 4;
 sample(
   TblSummon,
   ...[...CAMPS.keys()].map((type) => ({ id: type + 10, type, itemCost: WISH, desc: '许愿' })),
@@ -32,19 +32,19 @@ sample(
 );
 
 /** In hundredths of a percent: a hero of five stars, one of four, and all else is for their soldiers. */
-const BEST = 300,
-  WHOLE = 10_000,
-  GIFTS = [
-    ['400101', 20],
-    ['400107', 30],
-    ['207015', 1],
-  ] as const;
+const BEST = 300;
+const WHOLE = 10_000;
+const GIFTS = [
+  ['400101', 20],
+  ['400107', 30],
+  ['207015', 1],
+] as const;
 let id = 0;
 for (const camps of CAMPS.values()) {
-  const found = HEROES.filter(({ camp, born }) => camps.includes(camp) && born > 3),
-    great = found.filter(({ born }) => born === 5),
-    good = found.filter(({ born }) => born === 4),
-    rest = WHOLE - BEST * great.length - 2 * BEST * good.length;
+  const found = HEROES.filter(({ camp, born }) => camps.includes(camp) && born > 3);
+  const great = found.filter(({ born }) => born === 5);
+  const good = found.filter(({ born }) => born === 4);
+  const rest = WHOLE - BEST * great.length - 2 * BEST * good.length;
   sample(
     TplWishPrev,
     ...found.map(({ sign, born: star, camp, name }) => ({

@@ -7,17 +7,17 @@ import { MgrXuYuanMain } from './MgrXuYuanMain.ts';
 import './altar.stand.ts';
 import { MgrLSMain } from './index.ts';
 
-const TOKEN = 207013,
-  YIN_YANG = 17,
-  WU = 15;
+const TOKEN = 207013;
+const YIN_YANG = 17;
+const WU = 15;
 function altar(tokens: number) {
   const show = vi.fn();
   fake('LayGotEasy', { OpenLay: show });
-  const p = play(MgrXuYuanMain.getMe, pools),
-    run = (ms: number) => {
-      for (let left = ms; left > 0; left -= 100) p.step(100);
-      p.settle();
-    };
+  const p = play(MgrXuYuanMain.getMe, pools);
+  const run = (ms: number) => {
+    for (let left = ms; left > 0; left -= 100) p.step(100);
+    p.settle();
+  };
   p.player.give({ id: TOKEN, cnt: tokens });
   p.push('2.47');
   p.settle();
@@ -52,8 +52,8 @@ test('a wish goes to the altar that was tapped, and again to that of the result;
 
 test('one hero can be wished for while a race of wishes runs; ten wishes have a function of their own', () => {
   fake('s_FOpen', { LayCanOpen: () => true, FunOK: (fun) => fun !== FunctionID.FID_shilianxuyuan });
-  const p = altar(1),
-    race = (isopen: boolean) => p.push('28.20', { mainid: 46, infos: [{ subid: 4601, isopen }] });
+  const p = altar(1);
+  const race = (isopen: boolean) => p.push('28.20', { mainid: 46, infos: [{ subid: 4601, isopen }] });
   expect([p.ui.btnTen.visible, p.ui.imgSel.visible]).toEqual([false, false]);
   race(true);
   p.push('28.20', { mainid: 2, infos: [] });

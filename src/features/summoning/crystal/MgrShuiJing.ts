@@ -43,10 +43,10 @@ const Setting = {
   coin: 224,
   slot: 901,
 };
-const FIRST = 6,
-  WHOLE = 10_000,
-  INK = '#5c3b38',
-  GREEN = '#2d8858';
+const FIRST = 6;
+const WHOLE = 10_000;
+const INK = '#5c3b38';
+const GREEN = '#2d8858';
 enum Tab {
   Level,
   Stars,
@@ -145,8 +145,8 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   }
   /** Shows what the crystal has made of a hero who has just come. */
   #welcome() {
-    const slot = [...this.#slots.values()].find(({ hero }) => hero && hero === this.#coming),
-      hero = slot && EntityCardMgr.getMe().getCard(slot.hero);
+    const slot = [...this.#slots.values()].find(({ hero }) => hero && hero === this.#coming);
+    const hero = slot && EntityCardMgr.getMe().getCard(slot.hero);
     if (!hero) return;
     this.#coming = 0;
     if (this.isOpen)
@@ -182,10 +182,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     return this.#told !== undefined && this.#told.starVal >= GlobalID.getVal(Setting.stars);
   }
   override ChkRD = () => {
-    const open = this.#told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shuijing) ?? true),
-      payable = (step: TplLCBuff | undefined) => open && step !== undefined && affords(...priceOf(step)),
-      stars = this.#starry && payable(stepAt(this.addSjLv + 1)),
-      level = (open && this.ChkRDUnlockSlot()) || payable(this.#nextLevel);
+    const open = this.#told !== undefined && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shuijing) ?? true);
+    const payable = (step: TplLCBuff | undefined) => open && step !== undefined && affords(...priceOf(step));
+    const stars = this.#starry && payable(stepAt(this.addSjLv + 1));
+    const level = (open && this.ChkRDUnlockSlot()) || payable(this.#nextLevel);
     this.dot(stars, 'RedEm_Shuijing3');
     this.dot(stars || level, 'RedEm_Shuijing5', 'RedEm_R18');
     if (this.view) this.ui.imgTipLev.visible = level;
@@ -194,8 +194,8 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   // slots
 
   #place(index: number): Place {
-    const { hero = 0, free = 0 } = this.#slots.get(index) ?? {},
-      next = index === this.#opened + 1;
+    const { hero = 0, free = 0 } = this.#slots.get(index) ?? {};
+    const next = index === this.#opened + 1;
     return {
       ...{ hero: EntityCardMgr.getMe().getCard(hero), locked: index > this.#opened, free },
       ...{ dot: next && this.ChkRDUnlockSlot(), tap: () => this.#tap(index) },
@@ -234,8 +234,8 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     });
   }
   #takeOut(cellIndex: number, { hero: id, nOldLev: after }: Slot) {
-    const hero = EntityCardMgr.getMe().getCard(id),
-      time = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * GlobalID.getVal(Setting.cooldown), true);
+    const hero = EntityCardMgr.getMe().getCard(id);
+    const time = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * GlobalID.getVal(Setting.cooldown), true);
     if (!hero) return;
     TipLevels.getMe().open({
       ...{ title: '取出英雄', hero, now: hero.Lev, after, words: html`栏位冷却${cStr(time, GREEN)}${LT(100736)}` },
@@ -264,8 +264,8 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     for (const [index, { free }] of this.#slots) if (free && free >= GlobalData.SvrSecs - 1) this.ui.listSlot.refresh(index - 1);
   }
   override DrawUI() {
-    const { ui } = this,
-      stars = ui.tabLevCrystalSys.selectedIndex === Tab.Stars;
+    const { ui } = this;
+    const stars = ui.tabLevCrystalSys.selectedIndex === Tab.Stars;
     ui.btnBuff.gray = !this.#starry;
     ui.boxCrystalLev.visible = !stars;
     ui.boxBufflev.visible = stars;
@@ -274,10 +274,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     this.ChkRD();
   }
   #drawLevel() {
-    const { ui } = this,
-      { lev = 0, breach = 0, heros = [] } = this.#told ?? {},
-      next = this.#nextLevel,
-      slots = GlobalID.getVal(Setting.slots);
+    const { ui } = this;
+    const { lev = 0, breach = 0, heros = [] } = this.#told ?? {};
+    const next = this.#nextLevel;
+    const slots = GlobalID.getVal(Setting.slots);
     ui.labLev.text = String(lev);
     ui.btnStuff.visible = this.#starry;
     ui.listTops.visible = !breach;
@@ -296,10 +296,10 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     ui.listSlot.array = Array.from({ length: slots }, (_, n) => this.#place(n + 1));
   }
   #drawStars() {
-    const { ui, addSjLv: level } = this,
-      next = stepAt(level + 1),
-      attrs = (of: number) => (stepAt(of)?.attr ?? []).map((attr) => ({ type: attr.type, words: withBonus(attr, this.#rate) })),
-      now = attrs(level);
+    const { ui, addSjLv: level } = this;
+    const next = stepAt(level + 1);
+    const attrs = (of: number) => (stepAt(of)?.attr ?? []).map((attr) => ({ type: attr.type, words: withBonus(attr, this.#rate) }));
+    const now = attrs(level);
     ui.labBuffLev.text = String(level);
     ui.listStars.array = sorted(EntityCardMgr.getMe().Cards, ({ Star }) => -Star).slice(0, FIRST);
     ui.labBuffStarRate.html = html`${cStr(LT(101515), INK)}${cStr(this.#told?.starVal ?? 0, GREEN)}${cStr(LT(101516), INK)}${cStr(`${Math.floor(this.#rate / 100)}%`, GREEN)}`;
@@ -317,7 +317,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
 }
 /** The value with what the stars add, and that by itself. */
 function withBonus({ type, value }: AttrPair, rate: number) {
-  const bonus = Math.round((value * rate) / WHOLE),
-    shown = (v: number) => AttrKind.GetAttrShowStr(type, v);
+  const bonus = Math.round((value * rate) / WHOLE);
+  const shown = (v: number) => AttrKind.GetAttrShowStr(type, v);
   return `${AttrKind.GetAttrName(type)} ${shown(value + bonus)}${bonus ? `(+${shown(bonus)})` : ''}`;
 }

@@ -9,10 +9,10 @@ import { player } from '#stand/player';
 import { CRYSTAL } from '#stand/rows/items';
 import { MAX_LEVEL } from '#stand/rows/levels';
 
-const GOLD = 1,
-  HERO_EXP = 8,
-  BEST = 6,
-  MOST_STARS = 90;
+const GOLD = 1;
+const HERO_EXP = 8;
+const BEST = 6;
+const MOST_STARS = 90;
 /** Global values. */
 const Setting = {
   slots: 208,
@@ -53,8 +53,8 @@ interface Crystal {
   own: number;
   bonus: number;
 }
-const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0,
-  levelOf = ({ lev = 1 }: Hero) => lev;
+const starOf = ({ cardid }: Hero) => row(TblCard, { id: cardid })?.star ?? 0;
+const levelOf = ({ lev = 1 }: Hero) => lev;
 /** The best who do not stand in it themselves. */
 function best(s: Crystal, me: Me) {
   const placed = new Set([...s.slots.values()].map(({ hero }) => hero));
@@ -123,17 +123,17 @@ export const crystal = stand<Crystal>((me) => {
         return pay([price], () => void s.opened++);
       },
       '3.114': ({ cellIndex, cardonlyid }, s) => {
-        const hero = me.of(player).heroes.find((one) => one.cardonlyid === cardonlyid),
-          { hero: there = 0, free = 0 } = s.slots.get(cellIndex) ?? {},
-          fits = hero && cellIndex > 0 && cellIndex <= s.opened && !there && free <= me.now;
+        const hero = me.of(player).heroes.find((one) => one.cardonlyid === cardonlyid);
+        const { hero: there = 0, free = 0 } = s.slots.get(cellIndex) ?? {};
+        const fits = hero && cellIndex > 0 && cellIndex <= s.opened && !there && free <= me.now;
         const placed = [...s.slots.values()].some((slot) => slot.hero === cardonlyid);
         if (!fits || placed || best(s, me).includes(hero)) return Refusal.impossible;
         s.slots.set(cellIndex, { hero: cardonlyid, old: levelOf(hero), free: 0 });
         return 0;
       },
       '3.115': ({ cellIndex }, s) => {
-        const slot = s.slots.get(cellIndex),
-          hero = me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === slot?.hero);
+        const slot = s.slots.get(cellIndex);
+        const hero = me.of(player).heroes.find(({ cardonlyid }) => cardonlyid === slot?.hero);
         if (!slot || !hero) return Refusal.impossible;
         s.slots.set(cellIndex, { hero: 0, old: 0, free: me.now + GlobalID.getVal(Setting.cooldown) });
         me.of(player).grow(hero, { lev: slot.old });

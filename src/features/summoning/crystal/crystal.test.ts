@@ -19,12 +19,12 @@ function begin() {
   p.player.recruit(heroId(1009, 3), { lev: 10 });
   p.sync();
   p.open();
-  const weak = () => EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 1009)!,
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(500);
-      p.tap(node);
-      p.step(500);
-    };
+  const weak = () => EntityCardMgr.getMe().Cards.find(({ Sign }) => Sign === 1009)!;
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(500);
+    p.tap(node);
+    p.step(500);
+  };
   return { ...p, weak, tap, slot: (n: number) => p.ui.listSlot.cell(n - 1) };
 }
 
@@ -56,8 +56,8 @@ test('more slots cost more; further ones wait for the next', () => {
   expect([p.state.opened, p.player.count(TALISMAN), slot(4)?.ui.imgLock.visible]).toEqual([4, 0, false]);
 });
 test('experience becomes crystals, and these a bonus for all heroes that grows with the stars', () => {
-  const { tap, ...p } = begin(),
-    before = p.weak().Cp;
+  const { tap, ...p } = begin();
+  const before = p.weak().Cp;
   p.player.give({ res: 8, cnt: 2000 * 10 }, { res: 1, cnt: 10_000 });
   p.settle();
   tap(p.ui.btnStuff);

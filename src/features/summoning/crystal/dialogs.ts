@@ -39,8 +39,8 @@ export class LayChooseHero extends TipsCmn<yuanlishuijing5UI, Choice> {
     this.m_Data?.done(hero);
   }
   override Draw({ heroes }: Choice) {
-    const { ui } = this,
-      all = sorted(heroes(), ({ Star }) => -Star, ({ Camp }) => Camp, ({ CardID }) => -CardID); // biome-ignore format: one line
+    const { ui } = this;
+    const all = sorted(heroes(), ({ Star }) => -Star, ({ Camp }) => Camp, ({ CardID }) => -CardID); // biome-ignore format: one line
     ui.listCard.visible = all.length > 0;
     ui.labNoCardTip.visible = !all.length;
     ui.listCard.array = all.map((of) => ({
@@ -108,15 +108,15 @@ export class TipTwoWays extends ActionTip<kaiqitishiUI, Ways> {
 }
 
 /** Global values: what experience of heroes is turned into, and how much of it for a piece. */
-const STUFF = 902,
-  RATE = 903;
+const STUFF = 902;
+const RATE = 903;
 /** It is opened with the most that can be made at once. */
 export class ConvertExp extends CountTip<number> {
   static getMe = once(() => new ConvertExp());
   protected override counting(max: number): Counting {
-    const rate = GlobalID.getVal(RATE),
-      exp = () => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_KAPAIJINGYAN),
-      affordable = Math.min(max, Math.floor(exp() / rate));
+    const rate = GlobalID.getVal(RATE);
+    const exp = () => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_KAPAIJINGYAN);
+    const affordable = Math.min(max, Math.floor(exp() / rate));
     return {
       ...{ title: '经验转化', item: { id: GlobalID.getVal(STUFF), cnt: 1 }, caption: LT(100737), ok: '转化', none: LT(200272) },
       ...{ min: 0, max, start: affordable },

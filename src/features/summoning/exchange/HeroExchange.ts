@@ -33,8 +33,8 @@ export interface Kind {
   short(item: number): void;
 }
 /** Only heroes of this star are changed. */
-const STAR = 5,
-  TOO_FEW = 3;
+const STAR = 5;
+const TOO_FEW = 3;
 
 export class HeroExchange {
   /** The hero whom the player has chosen, and the one who would take his place. */
@@ -85,8 +85,8 @@ export class HeroExchange {
     );
   }
   #change() {
-    const hero = this.source,
-      cost = hero && this.#cost(hero);
+    const hero = this.source;
+    const cost = hero && this.#cost(hero);
     if (!hero || !cost || lacks(cost)) return;
     this.#asked = hero.OnlyID;
     this.#ask({ cardonlyid: hero.OnlyID });
@@ -115,10 +115,10 @@ export class HeroExchange {
   }
 
   draw() {
-    const { ui } = this.screen,
-      hero = this.source,
-      next = this.#pending && new EntityCard({ ...this.#pending, cardonlyid: 0 }),
-      cost = hero && !next ? this.#cost(hero) : undefined;
+    const { ui } = this.screen;
+    const hero = this.source;
+    const next = this.#pending && new EntityCard({ ...this.#pending, cardonlyid: 0 });
+    const cost = hero && !next ? this.#cost(hero) : undefined;
     showSide({ model: ui.boxModel0, name: ui.labName0, camp: ui.imgType0, job: ui.classType0, lev: ui.labLev0, star: ui.listStar0 }, hero);
     showSide({ model: ui.boxModel1, name: ui.labName1, camp: ui.imgType1, job: ui.classType1, lev: ui.labLev1, star: ui.listStar1 }, next);
     ui.btnCards.visible = !hero;

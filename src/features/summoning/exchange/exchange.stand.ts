@@ -7,9 +7,9 @@ import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const { CardCampType_CAMPARRAY, CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType,
-  STAR = 5,
-  REFUSED = { gone: 1, tooFew: 3, busy: 5 };
+const { CardCampType_CAMPARRAY, CardCampType_YINYANGARRAY: YIN_YANG } = CardCampType;
+const STAR = 5;
+const REFUSED = { gone: 1, tooFew: 3, busy: 5 };
 sample(TplFellowTrans, ...CardCampType_CAMPARRAY.map((camp) => ({ id: camp + 1, camp, star: STAR, cost: `207014_${camp < 4 ? 3 : 5}` })));
 sample(TplYYTrans, ...YIN_YANG.map((camp, n) => ({ id: n + 1, camp, star: STAR, cost: '207014_5' })));
 for (const cmd of ['3.103', '28.82'])
@@ -33,8 +33,8 @@ class Exchange {
     readonly priceOf: (hero: { camp: number; star: number }) => IdCount | undefined,
   ) {}
   answer({ cardonlyid, issave, iscancel }: Ask) {
-    const p = this.me.of(player),
-      { pending } = this;
+    const p = this.me.of(player);
+    const { pending } = this;
     if (issave || iscancel) {
       this.pending = undefined;
       if (!issave || !pending) return { thecode: 0 };
@@ -42,14 +42,14 @@ class Exchange {
       p.recruit(pending.newcard.cardid, pending.newcard);
       return { thecode: 0, cardonlyiddel: pending.srccardonlyid };
     }
-    const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid),
-      tpl = row(TblCard, hero?.cardid ?? 0),
-      price = tpl && this.priceOf(tpl);
+    const hero = p.heroes.find((one) => one.cardonlyid === cardonlyid);
+    const tpl = row(TblCard, hero?.cardid ?? 0);
+    const price = tpl && this.priceOf(tpl);
     if (!hero || !tpl || !price || pending) return { thecode: REFUSED.gone };
     if (this.me.holds(cardonlyid)) return { thecode: REFUSED.busy };
     if (p.spend(price)) return { thecode: REFUSED.tooFew };
-    const others = rows(TblCard, { star: tpl.star, inBook: 1 }).filter((one) => one.camp === tpl.camp && one.sign !== tpl.sign),
-      next = others[this.#turn++ % others.length] ?? tpl;
+    const others = rows(TblCard, { star: tpl.star, inBook: 1 }).filter((one) => one.camp === tpl.camp && one.sign !== tpl.sign);
+    const next = others[this.#turn++ % others.length] ?? tpl;
     this.pending = { srccardonlyid: cardonlyid, newcard: { cardid: next.id, lev: hero.lev ?? 1 } };
     return { thecode: 0, newcard: this.pending.newcard };
   }

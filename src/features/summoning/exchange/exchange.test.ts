@@ -9,13 +9,13 @@ import { MgrLongShenTrans } from './index.ts';
 
 const LAMP = 207014;
 function altar() {
-  const p = play(MgrLongShenTrans.getMe, transform),
-    { Cards } = EntityCardMgr.getMe(),
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(1000);
-      p.tap(node);
-      p.step(1000);
-    };
+  const p = play(MgrLongShenTrans.getMe, transform);
+  const { Cards } = EntityCardMgr.getMe();
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+    p.step(1000);
+  };
   for (const star of [4, 5]) p.player.recruit(heroId(star === 5 ? 2001 : 2004, star), { lev: 30 });
   p.player.give({ id: LAMP, cnt: 3 });
   p.open();
@@ -47,8 +47,8 @@ test('the new hero waits beside the old one, also after a lost link, and takes h
 });
 
 test('whoever closes the window before the answer finds both heroes there, and can keep the new one', () => {
-  const p = altar(),
-    old = p.Cards.find(({ Sign }) => Sign === 2001)!;
+  const p = altar();
+  const old = p.Cards.find(({ Sign }) => Sign === 2001)!;
   choose(p);
   const { btnDone } = p.ui;
   p.finger.down(...btnDone.toStage(btnDone.width / 2, btnDone.height / 2));

@@ -24,18 +24,18 @@ import {
   TipsCmn,
 } from '#kit';
 
-const ROUNDS = 5,
-  OPTIONS = 4,
-  DOTS = ['RedEm_MZhaohuan3', 'RedEm_MZhaohuan2', 'RedEm_MZhaohuan5', 'RedEm_MZhaohuan4'] as const,
-  /** From the second round on a set can be taken from this stage on. */
-  STAGE = 40,
-  /** The global value that tells the stage before which nobody takes a set. */
-  LEAST_STAGE = 609,
-  GREAT = 5,
-  ADVANCED = 3,
-  TEN = 10;
-const stage = () => GlobalData.NowStageId,
-  grown = ({ level }: FreeSummontpl) => GlobalData.MyLev() >= level;
+const ROUNDS = 5;
+const OPTIONS = 4;
+const DOTS = ['RedEm_MZhaohuan3', 'RedEm_MZhaohuan2', 'RedEm_MZhaohuan5', 'RedEm_MZhaohuan4'] as const;
+/** From the second round on a set can be taken from this stage on. */
+const STAGE = 40;
+/** The global value that tells the stage before which nobody takes a set. */
+const LEAST_STAGE = 609;
+const GREAT = 5;
+const ADVANCED = 3;
+const TEN = 10;
+const stage = () => GlobalData.NowStageId;
+const grown = ({ level }: FreeSummontpl) => GlobalData.MyLev() >= level;
 /** Whether a set of this round can be taken. */
 const open = (last: FreeSummontpl) => (last.showType === 1 ? stage() > last.stage : grown(last) && stage() >= STAGE);
 /** Whether this very set can: in the first round a stage earlier. */
@@ -100,10 +100,10 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
   }
 
   override DrawUI() {
-    const { ui, m_CurRounds: round } = this,
-      options = this.#options,
-      last = options.at(-1),
-      ready = last !== undefined && open(last);
+    const { ui, m_CurRounds: round } = this;
+    const options = this.#options;
+    const last = options.at(-1);
+    const ready = last !== undefined && open(last);
     ui.rounds.text = `第${Math.min(round, ROUNDS)}轮 / 共${ROUNDS}轮`;
     ui.proRwd.value = round / ROUNDS;
     ui.term1.text = options[0]?.desc.join('') ?? '';
@@ -114,19 +114,19 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
       { button: ui.btn3, card: ui.Card3 },
       { button: ui.btn4, card: ui.Card4 },
     ].entries()) {
-      const option = options[n],
-        set = option ? this.setOf(option) : [];
+      const option = options[n];
+      const set = option ? this.setOf(option) : [];
       button.disabled = !option;
       button.label = LT(!set.length ? 101945 : ready ? 100255 : 101946);
       card.dataSource = set.map(heroOf).find(({ Star }) => Star >= GREAT);
     }
   }
   override ChkRD() {
-    const options = this.#options,
-      last = options.at(-1),
-      due = last !== undefined && (last.showType === 1 ? stage() - 1 > last.stage : grown(last) && stage() - 1 >= last.stage),
-      shown = this.m_CurRounds <= ROUNDS,
-      unlocked = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shilian) !== false;
+    const options = this.#options;
+    const last = options.at(-1);
+    const due = last !== undefined && (last.showType === 1 ? stage() - 1 > last.stage : grown(last) && stage() - 1 >= last.stage);
+    const shown = this.m_CurRounds <= ROUNDS;
+    const unlocked = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Shilian) !== false;
     this.homeBtn(ButtonIdDefine.BID_FreeChouKa, shown && unlocked);
     GlobalRef.s_Guaji?.SFreeSummonVis({ show: shown && unlocked });
     for (const [n, dot] of DOTS.entries()) {
@@ -142,15 +142,15 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
   static getMe = once(() => new FreeSet(zixuanzhaohuan1UI));
   override tap = this.taps({ btnGet: () => this.#take() });
   override Draw(option: FreeSummontpl) {
-    const { ui } = this,
-      can = takeable(option);
+    const { ui } = this;
+    const can = takeable(option);
     ui.htmlDesc.html = can ? LT(101676) : html`${cStr(option.name, '#aa6c47')}`;
     ui.listItems.array = MgrSummonFree.getMe().setOf(option).map(heroOf);
     ui.btnGet.disabled = !can;
   }
   #take() {
-    const { m_Data: option } = this,
-      least = GlobalID.getVal(LEAST_STAGE);
+    const { m_Data: option } = this;
+    const least = GlobalID.getVal(LEAST_STAGE);
     if (!option) return;
     if (stage() < least) return FlowTextUtils.message(LT(101680) + least + LT(100848));
     const words = `${LT(101677)}1${LT(101678)}3${LT(101679)}`;

@@ -6,15 +6,15 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { HEROES, heroId, heroItem } from '#stand/rows/heroes';
 
-const OPTIONS = 4,
-  ROUNDS = 5,
-  REFUSED = 1;
+const OPTIONS = 4;
+const ROUNDS = 5;
+const REFUSED = 1;
 sample(
   FreeSummontpl,
   ...upTo(ROUNDS * OPTIONS).map((index) => {
-    const round = Math.ceil(index / OPTIONS),
-      stage = 10 * round,
-      level = 10 * round;
+    const round = Math.ceil(index / OPTIONS);
+    const stage = 10 * round;
+    const level = 10 * round;
     return {
       index,
       showType: round,

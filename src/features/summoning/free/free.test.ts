@@ -7,13 +7,13 @@ import { freeSummon } from './free.stand.ts';
 import { FreeSet, MgrSummonFree } from './MgrSummonFree.ts';
 
 test('a set is drawn, looked at and taken once the stage is reached; then the next round begins', () => {
-  const p = play(MgrSummonFree.getMe, freeSummon),
-    set = FreeSet.getMe(),
-    tap = (node: Parameters<typeof p.tap>[0]) => {
-      p.step(1000);
-      p.tap(node);
-      p.step(1000);
-    };
+  const p = play(MgrSummonFree.getMe, freeSummon);
+  const set = FreeSet.getMe();
+  const tap = (node: Parameters<typeof p.tap>[0]) => {
+    p.step(1000);
+    p.tap(node);
+    p.step(1000);
+  };
   p.open();
   expect([p.ui.rounds.text, CRedDot.hasSender(p.mgr, 'RedEm_MZhaohuan3')]).toEqual(['第1轮 / 共5轮', true]);
   tap(p.ui.btn1);

@@ -8,12 +8,12 @@ declare module '#gen/ui' {
     CardRecommBox: { team: TplCardRecommTeam; full: boolean; turn(): void };
   }
 }
-const USUAL = 0,
-  MAIN = 1,
-  EDGE = 14,
-  /** Longer descriptions are cut until they are asked for. */
-  SHORT = 21,
-  SEEN = 19;
+const USUAL = 0;
+const MAIN = 1;
+const EDGE = 14;
+/** Longer descriptions are cut until they are asked for. */
+const SHORT = 21;
+const SEEN = 19;
 
 /** A page of the guide. One line-up at a time tells all about itself. */
 export class LayRecomHero extends TabPage<zhenrongtuijianUI> {

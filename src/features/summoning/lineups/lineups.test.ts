@@ -5,10 +5,10 @@ import { LayRecomHero } from './index.ts';
 import './lineups.stand.ts';
 
 test('the list that an event asked for is gone with the window; one line-up at a time tells all about itself', () => {
-  const p = play(LayRecomHero.getMe, () => ({ state: {} })),
-    shown = () => p.ui.listRecomm.array.length,
-    box = (n: number) => p.ui.listRecomm.cell(n)!.ui,
-    full = () => [0, 1, 2].map((n) => !String(box(n).htmlDesc.html).includes('...'));
+  const p = play(LayRecomHero.getMe, () => ({ state: {} }));
+  const shown = () => p.ui.listRecomm.array.length;
+  const box = (n: number) => p.ui.listRecomm.cell(n)!.ui;
+  const full = () => [0, 1, 2].map((n) => !String(box(n).htmlDesc.html).includes('...'));
   p.open(() => p.mgr.OpenLay(2));
   expect([shown(), p.ui.imgNull.visible]).toEqual([0, true]);
   p.mgr.TurnOff();

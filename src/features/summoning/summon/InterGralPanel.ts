@@ -15,9 +15,9 @@ export class InterGralPanel extends MgrCmn<zhaohuan1UI> {
     },
   });
   override DrawUI() {
-    const { ui } = this,
-      summon = GlobalRef.s_SummonMgr,
-      pool = row(TblSummon, { type: POINTS });
+    const { ui } = this;
+    const summon = GlobalRef.s_SummonMgr;
+    const pool = row(TblSummon, { type: POINTS });
     ui.labVip.text = `(vip${summon?.vipLev ?? 0}${LT(100849)}`;
     ui.boxCost.dataSource = pool && drawCost(pool);
     ui.btnSummon.disabled = !summon?.CanSummon;

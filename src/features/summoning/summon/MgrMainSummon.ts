@@ -33,26 +33,26 @@ import { InterGralPanel } from './InterGralPanel.ts';
 import { openPoolOdds } from './odds.ts';
 import { canSkip, SumAniPanel, skipsAll } from './SumAniPanel.ts';
 
-const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV, LS_WEI, LS_SHU, LS_WU, LS_QUN, LS_YY } = LotteryType,
-  /** By tab. */
-  POOLS = [SP_BASIC, SP_YOUQING, SP_ADV],
-  DOTS = ['RedEm_ZH6', 'RedEm_ZH7', 'RedEm_ZH3'] as const,
-  /** The altar and the lucky boxes show by themselves what was drawn. */
-  APART: readonly number[] = [LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, 97, 98];
+const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV, LS_WEI, LS_SHU, LS_WU, LS_QUN, LS_YY } = LotteryType;
+/** By tab. */
+const POOLS = [SP_BASIC, SP_YOUQING, SP_ADV];
+const DOTS = ['RedEm_ZH6', 'RedEm_ZH7', 'RedEm_ZH3'] as const;
+/** The altar and the lucky boxes show by themselves what was drawn. */
+const APART: readonly number[] = [LS_SHU, LS_WEI, LS_WU, LS_QUN, LS_YY, 97, 98];
 /** A present for so many draws of the best pool, from a level on. */
 export const GIFT = { id: 500011, draws: 100, level: 20 };
 /** Comes with every draw, and is no prize. */
-const BONUS = 701013,
-  TEN = 10,
-  /** A mass draw, and the most that it takes. */
-  MASS = 2,
-  MOST = 100,
-  /** A result that is shown as a list. */
-  PLAIN = 2,
-  /** The draw that is sure to bring one of the best. */
-  GUARANTEED = 100,
-  SUMMONER = 500031,
-  LOOK_AGAIN = 2000;
+const BONUS = 701013;
+const TEN = 10;
+/** A mass draw, and the most that it takes. */
+const MASS = 2;
+const MOST = 100;
+/** A result that is shown as a list. */
+const PLAIN = 2;
+/** The draw that is sure to bring one of the best. */
+const GUARANTEED = 100;
+const SUMMONER = 500031;
+const LOOK_AGAIN = 2000;
 const { CC_CNum2_OK: ENOUGH, CC_CNum4_NOK: SHORT } = CommonColor;
 
 export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
@@ -140,9 +140,9 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     this.ChkRD();
   }
   override DrawUI() {
-    const { ui } = this,
-      best = this.#type === SP_ADV,
-      left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
+    const { ui } = this;
+    const best = this.#type === SP_ADV;
+    const left = GUARANTEED - (this.#draws.countsOf(SP_ADV)?.totalins ?? GUARANTEED);
     ui.labProcess.text = `${this.ChouKaJiFen}/${this.#pointsNeeded}`;
     ui.imgPro.value = Math.min(1, this.ChouKaJiFen / (this.#pointsNeeded || 1));
     ui.labLev.visible = best && left > 0;
@@ -155,12 +155,12 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     this.#drawPrices();
   }
   #drawPrices() {
-    const { ui } = this,
-      type = this.#type,
-      pool = row(TblSummon, { type }),
-      free = this.#draws.free(type),
-      wait = this.#draws.freeIn(type),
-      mass = ui.checkCrazy.visible && ui.checkCrazy.selected;
+    const { ui } = this;
+    const type = this.#type;
+    const pool = row(TblSummon, { type });
+    const free = this.#draws.free(type);
+    const wait = this.#draws.freeIn(type);
+    const mass = ui.checkCrazy.visible && ui.checkCrazy.selected;
     if (!pool) return;
     ui.btnCrazy.visible = mass;
     ui.btn10.visible = !mass;
@@ -174,8 +174,8 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   /** As many as there are tokens and places for heroes. */
   #massCost(pool: TblSummon) {
-    const { item } = drawPrices(pool),
-      places = GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
+    const { item } = drawPrices(pool);
+    const places = GlobalData.BagSize - EntityCardMgr.getMe().Cards.length;
     return item && { ...item, cost: Math.max(1, Math.min(MOST, places, affordable(item))) };
   }
 
@@ -194,15 +194,15 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
   /** Whether a draw can be had for nothing, or for what the player has kept for it. */
   #due(type: number) {
-    const pool = row(TblSummon, { type }),
-      { item, coin } = pool ? drawPrices(pool) : {},
-      price = type === SP_YOUQING ? (item ?? coin) : item;
+    const pool = row(TblSummon, { type });
+    const { item, coin } = pool ? drawPrices(pool) : {};
+    const price = type === SP_YOUQING ? (item ?? coin) : item;
     return this.#draws.free(type) > 0 || (price !== undefined && affords(price));
   }
   override ChkRD() {
-    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Chouka) !== false,
-      due = POOLS.map((type) => open && this.#due(type)),
-      points = open && this.CanSummon;
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Chouka) !== false;
+    const due = POOLS.map((type) => open && this.#due(type));
+    const points = open && this.CanSummon;
     for (const [tab, dot] of DOTS.entries()) this.dot(due[tab] ?? false, dot);
     this.dot(points, 'RedEm_ZH2');
     this.dot(!this.view && (points || due.includes(true)), 'RedEm_ZH1');
@@ -210,12 +210,12 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
 
   /** Every draw that is no feature's own shows here what it brought. */
   OnSummonRet(result: stNoticeCode) {
-    const { dwRet, nParam1: type, nParam2: times, nParam3: kind, errItems, operItems } = result,
-      pool = row(TblSummon, { type });
+    const { dwRet, nParam1: type, nParam2: times, nParam3: kind, errItems, operItems } = result;
+    const pool = row(TblSummon, { type });
     if (dwRet || APART.includes(type) || !errItems.length) return;
-    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
-      turns = pool?.playAni === 1 && pool.isTreasure !== 1 && won.some(({ id }) => row(TblItem, id)?.cardID),
-      list = kind === PLAIN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
+    const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
+    const turns = pool?.playAni === 1 && pool.isTreasure !== 1 && won.some(({ id }) => row(TblItem, id)?.cardID);
+    const list = kind === PLAIN || (this.AutoMelt && !(type === SP_POINT && this.CanSummon));
     if (turns && !list) SumAniPanel.getMe().open(result, { atOnce: this.isOpen && canSkip() && skipsAll().val > 0 });
     else if (pool?.isTreasure) GlobalRef.LayGotEasy?.OpenLay(won);
     else

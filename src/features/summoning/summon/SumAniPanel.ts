@@ -35,14 +35,14 @@ interface Card {
 /** What a draw brought, as far as it is shown here. */
 export type Drawn = Pick<stNoticeCode, 'nParam1' | 'nParam2' | 'errItems'>;
 
-const FILM = '10001.mp4',
-  /** The cards are dealt before the first one turns. */
-  DEALT = 700,
-  HALF_TURN = 100,
-  /** From this star on a hero is announced. */
-  GREAT = 5,
-  TEN = 10,
-  LARGE = 1.7;
+const FILM = '10001.mp4';
+/** The cards are dealt before the first one turns. */
+const DEALT = 700;
+const HALF_TURN = 100;
+/** From this star on a hero is announced. */
+const GREAT = 5;
+const TEN = 10;
+const LARGE = 1.7;
 const { ZM_SINGLE, ZM_TEN, ZM_NOR, ZM_SP, ZM_VIDEO } = ESoundNames;
 const sound = (name: string) => GlobalRef.s_Sound?.PlayEffVoice(name);
 
@@ -90,11 +90,11 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     this.view?.on('tap', () => canSkip() && this.#cards.some(({ told }) => !told) && this.#end());
   }
   override DrawUI() {
-    const { ui } = this,
-      { nParam1: type, nParam2: times } = this.#drawn,
-      pool = row(TblSummon, { type }),
-      cost = type && pool ? drawCost(pool, times >= TEN) : undefined,
-      alone = this.#cards.length === 1;
+    const { ui } = this;
+    const { nParam1: type, nParam2: times } = this.#drawn;
+    const pool = row(TblSummon, { type });
+    const cost = type && pool ? drawCost(pool, times >= TEN) : undefined;
+    const alone = this.#cards.length === 1;
     ui.listCards.array = this.#cards;
     this.#place(alone);
     ui.btnSure.visible = this.#repeats;
@@ -105,9 +105,9 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   }
   /** One alone stands in the middle, and is larger. */
   #place(alone: boolean) {
-    const { listCards: list } = this.ui,
-      { x, y, width, height } = (this.#room ??= { x: list.x, y: list.y, width: list.width, height: list.height }),
-      { cellWidth, cellHeight } = list;
+    const { listCards: list } = this.ui;
+    const { x, y, width, height } = (this.#room ??= { x: list.x, y: list.y, width: list.width, height: list.height });
+    const { cellWidth, cellHeight } = list;
     if (!alone) Object.assign(list, { x, y, width, height, scaleX: 1, scaleY: 1 });
     else
       Object.assign(list, {
@@ -123,12 +123,12 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   }
   /** Turns one card over, and then the next. */
   #turn(n: number) {
-    const card = this.#cards[n],
-      box = this.ui.listCards.cell(n);
+    const card = this.#cards[n];
+    const box = this.ui.listCards.cell(n);
     if (!card || !box) return this.#end();
-    const great = card.hero.Star >= GREAT,
-      next = () => this.isOpen && !card.told && this.#turn(n + 1),
-      turned = () => (great && !card.told ? LayHeroSummon.getMe().show(card.hero, next) : next());
+    const great = card.hero.Star >= GREAT;
+    const next = () => this.isOpen && !card.told && this.#turn(n + 1);
+    const turned = () => (great && !card.told ? LayHeroSummon.getMe().show(card.hero, next) : next());
     sound(great ? ZM_SP : ZM_NOR);
     this.untilClosed.tween(box, { scaleX: 0 }, HALF_TURN, {
       done: () => {

@@ -19,8 +19,8 @@ import {
 
 /** Names may say more behind a stroke. */
 const nameOf = ({ Name }: EntityCard) => Name.split('|')[0] ?? '';
-const GREAT = 5,
-  GROWS = 200;
+const GREAT = 5;
+const GROWS = 200;
 
 export class LayHeroSummon extends MgrCmn<zhaohuan2UI> {
   static getMe = once(() => new LayHeroSummon(zhaohuan2UI));
@@ -42,9 +42,9 @@ export class LayHeroSummon extends MgrCmn<zhaohuan2UI> {
     if (this.view) this.view.tap = () => this.TurnOff();
   }
   override DrawUI() {
-    const { ui } = this,
-      hero = this.#hero,
-      tpl = hero?.Tpl;
+    const { ui } = this;
+    const hero = this.#hero;
+    const tpl = hero?.Tpl;
     if (!hero || !tpl) return;
     ui.labSuperName.text = nameOf(hero);
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
@@ -71,9 +71,9 @@ const BASE = [1, 2, 3, 4];
 export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
   static getMe = once(() => new MgrcardTips(zhaohuan5UI));
   override Draw(hero: EntityCard) {
-    const { ui } = this,
-      attrs = BASE.flatMap((type) => hero.Attrs.find((attr) => attr.type === type) ?? []),
-      skills = new Map(hero.showSkills.map((skill) => [skill.baseInfo.id, { ...skill, act: true }]));
+    const { ui } = this;
+    const attrs = BASE.flatMap((type) => hero.Attrs.find((attr) => attr.type === type) ?? []);
+    const skills = new Map(hero.showSkills.map((skill) => [skill.baseInfo.id, { ...skill, act: true }]));
     ui.card.dataSource = hero;
     ui.labName.text = nameOf(hero);
     ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);

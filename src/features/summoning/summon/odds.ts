@@ -2,18 +2,18 @@
 import { TblSummon, TplSummonPro } from '#gen/tables';
 import { by, FmtHtm, LotteryType, type OddsPage, OddsWindow, once, row, rows, type Shelf } from '#kit';
 
-const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType,
-  /** By tab. */
-  POOLS: readonly number[] = [SP_BASIC, SP_YOUQING, SP_ADV, SP_POINT],
-  STARS = [5, 4, 3, 2, 1],
-  /** Chances are told in thousandths of a percent. */
-  PARTS = 1000;
+const { SP_POINT, SP_YOUQING, SP_BASIC, SP_ADV } = LotteryType;
+/** By tab. */
+const POOLS: readonly number[] = [SP_BASIC, SP_YOUQING, SP_ADV, SP_POINT];
+const STARS = [5, 4, 3, 2, 1];
+/** Chances are told in thousandths of a percent. */
+const PARTS = 1000;
 
 function shelves(type: number): readonly Shelf[] {
   const all = rows(TplSummonPro, { type }).sort(by(({ order }) => order));
   return STARS.flatMap((star) => {
-    const found = all.filter((hero) => hero.star === star),
-      [first] = found;
+    const found = all.filter((hero) => hero.star === star);
+    const [first] = found;
     return first
       ? { title: FmtHtm(first.desc), prizes: found.map(({ id, count, oppo }) => ({ id, cnt: count, chance: oppo / PARTS })) }
       : [];

@@ -22,8 +22,8 @@ sample(
 );
 
 /** Camps whose heroes come with all the others, and seldom. */
-const USUAL = 4,
-  SELDOM = 6;
+const USUAL = 4;
+const SELDOM = 6;
 /** In percent, by pool and by the star with which a hero is found. */
 const CHANCES = lines(
   'pool five four three',
@@ -42,11 +42,11 @@ const WHOLE = 1000;
 let index = 0;
 for (const chances of CHANCES)
   for (const [field, star, name] of STARS) {
-    const found = HEROES.filter(({ born, camp }) => born === star && camp < SELDOM),
-      parts = found.map(({ camp }) => (camp < USUAL ? 2 : 1)),
-      sum = parts.reduce((all, part) => all + part, 0),
-      whole = +chances[field] * WHOLE,
-      odds = parts.map((part) => Math.floor((whole * part) / sum));
+    const found = HEROES.filter(({ born, camp }) => born === star && camp < SELDOM);
+    const parts = found.map(({ camp }) => (camp < USUAL ? 2 : 1));
+    const sum = parts.reduce((all, part) => all + part, 0);
+    const whole = +chances[field] * WHOLE;
+    const odds = parts.map((part) => Math.floor((whole * part) / sum));
     odds[0]! += whole - odds.reduce((all, part) => all + part, 0);
     if (whole)
       sample(

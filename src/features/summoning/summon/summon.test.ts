@@ -11,15 +11,15 @@ import { MgrMainSummon } from './MgrMainSummon.ts';
 import { SumAniPanel } from './SumAniPanel.ts';
 import './summon.stand.ts';
 
-const { SP_ADV, SP_POINT } = LotteryType,
-  TOKEN = 207012,
-  POINTS = 10;
+const { SP_ADV, SP_POINT } = LotteryType;
+const TOKEN = 207012;
+const POINTS = 10;
 function summon(tokens = 0) {
-  const p = play(MgrMainSummon.getMe, pools),
-    run = (ms: number) => {
-      for (let left = ms; left > 0; left -= 50) p.step(50);
-      p.settle();
-    };
+  const p = play(MgrMainSummon.getMe, pools);
+  const run = (ms: number) => {
+    for (let left = ms; left > 0; left -= 50) p.step(50);
+    p.settle();
+  };
   p.player.give({ id: TOKEN, cnt: tokens });
   p.mgr.m_OpenIdx = 2;
   p.open();
@@ -29,9 +29,9 @@ function summon(tokens = 0) {
 }
 
 test('ten heroes turn over one by one, the best ones stop the row; closed in the middle, they are there all the same', () => {
-  const p = summon(100),
-    shown = vi.spyOn(p.best, 'show'),
-    open = () => p.reveal.ui.listCards.array.filter((card) => card.open).length;
+  const p = summon(100);
+  const shown = vi.spyOn(p.best, 'show');
+  const open = () => p.reveal.ui.listCards.array.filter((card) => card.open).length;
   p.tap(p.ui.btn10);
   p.run(100);
   expect([open(), EntityCardMgr.getMe().Cards.length]).toEqual([0, 10]);
@@ -52,8 +52,8 @@ test('ten heroes turn over one by one, the best ones stop the row; closed in the
 });
 
 test('a hundred draws bring what the odds tell, and the guarantee counts what the server counts', () => {
-  const p = summon(100),
-    { Cards } = EntityCardMgr.getMe();
+  const p = summon(100);
+  const { Cards } = EntityCardMgr.getMe();
   expect(p.ui.labLev.text).toContain('100');
   for (let n = 0; n < 9; n++) {
     draw(SP_ADV, true);
@@ -61,15 +61,15 @@ test('a hundred draws bring what the odds tell, and the guarantee counts what th
     SumAniPanel.getMe().TurnOff();
   }
   expect(p.ui.labLev.text).toContain('10次');
-  const odds = rows(TplSummonPro, { type: SP_ADV }),
-    share = (star: number) => odds.filter((o) => o.star === star).reduce((sum, { oppo }) => sum + (90 * oppo) / 100_000, 0);
+  const odds = rows(TplSummonPro, { type: SP_ADV });
+  const share = (star: number) => odds.filter((o) => o.star === star).reduce((sum, { oppo }) => sum + (90 * oppo) / 100_000, 0);
   for (const star of [3, 4, 5]) expect(Math.abs(Cards.filter((hero) => hero.Star === star).length - share(star))).toBeLessThan(2);
   expect(Cards.every((hero) => odds.some(({ id }) => id === heroItem(hero.CardID)))).toBe(true);
 });
 
 test('points draw once there are enough; a mass draw takes all tokens and ends in a list', () => {
-  const p = summon(37),
-    list = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
+  const p = summon(37);
+  const list = vi.spyOn(LayGotItm.getMe(), 'OpenLay').mockImplementation(() => {});
   p.player.give({ res: POINTS, cnt: 1000 });
   p.player.welcome(1);
   p.sync();
@@ -89,8 +89,8 @@ test('points draw once there are enough; a mass draw takes all tokens and ends i
 test('odds open on the pool that is shown, the best heroes first', () => {
   const p = summon();
   p.tap(p.ui.btnIntro);
-  const { ui } = OddsWindow.getMe(),
-    shelves = ui.listShelves.array;
+  const { ui } = OddsWindow.getMe();
+  const shelves = ui.listShelves.array;
   expect([ui.tabPools.selectedIndex, shelves.length]).toEqual([2, 3]);
   expect(shelves.map(({ prizes }) => Math.round(prizes.reduce((sum, { chance }) => sum + chance, 0)))).toEqual([8, 32, 60]);
 });

@@ -44,10 +44,10 @@ export class DebugManager extends MgrCmn {
   readonly client = new DebugAttrPanel(COLUMN);
   override on = this.msgs({
     '7.6': ({ cardonlyid, zhugongindex, fightscore, abi, abiinside, abioutside }) => {
-      const [system, whose] = cardonlyid < 0 ? ([2, zhugongindex] as const) : ([1, cardonlyid] as const),
-        fmt = cardonlyid < 0 ? -1 : (GlobalRef.CardUtils?.inTeamNum(cardonlyid) ?? -1),
-        context = fmt < 0 ? undefined : { fmt },
-        all = AttrUtils.getFinalAttr(system, whose, true, context);
+      const [system, whose] = cardonlyid < 0 ? ([2, zhugongindex] as const) : ([1, cardonlyid] as const);
+      const fmt = cardonlyid < 0 ? -1 : (GlobalRef.CardUtils?.inTeamNum(cardonlyid) ?? -1);
+      const context = fmt < 0 ? undefined : { fmt };
+      const all = AttrUtils.getFinalAttr(system, whose, true, context);
       this.server.open({ name: '后端属性', cp: fightscore, inner: told(abiinside), outer: told(abioutside), all: told(abi) });
       this.client.open({
         name: '前端属性',

@@ -28,8 +28,8 @@ const SLOTS = [
   ['boxModel0_0', 'boxModel0_1', 'boxModel0_2', 'boxMode0_3', 'boxMode0_4', 'boxMode0_5'],
   ['boxModel1_0', 'boxModel1_1', 'boxModel1_2', 'boxModel1_3', 'boxModel1_4', 'boxModel1_5'],
 ] as const;
-const TO_CENTRE_MS = 300,
-  EFFECTS_TAB = 1;
+const TO_CENTRE_MS = 300;
+const EFFECTS_TAB = 1;
 
 /** Shows a model or an effect moment by moment, has models act on a stage, and changes the rows of a skill in memory. */
 export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
@@ -72,8 +72,8 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
   // one skeleton, moment by moment
 
   checkLoadRes() {
-    const { inputResID, tabType, boxModel, listMotions } = this.ui,
-      anim = new SkEditorModel(inputResID.text.trim(), tabType.selectedIndex === EFFECTS_TAB ? 'effect' : 'avatar');
+    const { inputResID, tabType, boxModel, listMotions } = this.ui;
+    const anim = new SkEditorModel(inputResID.text.trim(), tabType.selectedIndex === EFFECTS_TAB ? 'effect' : 'avatar');
     this._anim?.dispose();
     this._anim = boxModel.add(anim);
     listMotions.array = [];
@@ -84,8 +84,8 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
     });
   }
   motionSelected() {
-    const { _anim, ui } = this,
-      motion = ui.listMotions.selectedItem;
+    const { _anim, ui } = this;
+    const motion = ui.listMotions.selectedItem;
     if (!_anim || !motion) return;
     _anim.Change(motion.name, true, true);
     _anim.ExtPause = false;
@@ -114,9 +114,9 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
   // the stage; each order reads `side_position_what_more`
 
   #read(order: string) {
-    const [side, position, what, more] = order.trim().split('_'),
-      isFoe = side !== '0',
-      slot = SLOTS[Number(isFoe)]?.[whole(position)];
+    const [side, position, what, more] = order.trim().split('_');
+    const isFoe = side !== '0';
+    const slot = SLOTS[Number(isFoe)]?.[whole(position)];
     return what && slot ? { place: this.ui[slot].ui.boxModel, isFoe, what, more } : undefined;
   }
   checkAddModel() {
@@ -128,11 +128,11 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
   }
   /** Tells in how many milliseconds the motion begins. */
   checkDoAct() {
-    const order = this.#read(this.ui.inputMotion.text),
-      model = order && this.models.get(order.place);
+    const order = this.#read(this.ui.inputMotion.text);
+    const model = order && this.models.get(order.place);
     if (!model) return 0;
-    const { place, what, more } = order,
-      act = () => model.Change(what, false, true);
+    const { place, what, more } = order;
+    const act = () => model.Change(what, false, true);
     clock.stop(model);
     Object.assign(model, feetIn(place));
     if (more !== '1') {
@@ -147,11 +147,11 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
   checkPlayEff(delay = 0) {
     const order = this.#read(this.ui.inputEff.text);
     if (!order) return;
-    const { place, isFoe, what, more } = order,
-      play = () => {
-        const { x, y } = this.models.get(place) ?? feetIn(place);
-        Object.assign(ResUtils.playSkEffect(place, what) ?? {}, { x, y, scaleX: isFoe ? -1 : 1 });
-      };
+    const { place, isFoe, what, more } = order;
+    const play = () => {
+      const { x, y } = this.models.get(place) ?? feetIn(place);
+      Object.assign(ResUtils.playSkEffect(place, what) ?? {}, { x, y, scaleX: isFoe ? -1 : 1 });
+    };
     clock.once(delay + whole(more), place, play, { key: 'effect' });
   }
   checkActNEff() {
@@ -171,8 +171,8 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
     else FlowTextUtils.message('无法查到技能信息，确认id是否正确');
   }
   renderSkillArgs() {
-    const { labSkillID, labSkillName, listSkillArgs } = this.ui,
-      { tpl } = this.#draft;
+    const { labSkillID, labSkillName, listSkillArgs } = this.ui;
+    const { tpl } = this.#draft;
     labSkillID.text = String(tpl?.id ?? '');
     labSkillName.text = tpl?.name ?? '';
     listSkillArgs.array = this.#draft.form();

@@ -20,8 +20,8 @@ const TOP = 780;
 
 /** Each command hangs under the one whose number its own begins with. */
 export function treeOf(commands: readonly GmCommand[]): Branch {
-  const root: Branch = { index: 1, name: LT(100699), desc: LT(101476), parent: undefined, children: [] },
-    all = new Map([['1', root]]);
+  const root: Branch = { index: 1, name: LT(100699), desc: LT(101476), parent: undefined, children: [] };
+  const all = new Map([['1', root]]);
   for (const { nIndex: index, OperatName: name, notice: desc } of sorted(commands, (c) => String(c.nIndex).length)) {
     const digits = String(index);
     let parent = root;

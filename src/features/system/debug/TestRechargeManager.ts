@@ -3,8 +3,8 @@ import { TplReCharge } from '#gen/tables';
 import { chongzhiceshiUI } from '#gen/ui';
 import { device, FlowTextUtils, GameArguments, GlobalData, type Goods, LoginDefine, LT, MgrCmn, once, row } from '#kit';
 
-const PAUSE = 1,
-  LEVEL = 1;
+const PAUSE = 1;
+const LEVEL = 1;
 
 export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   static getMe = once(() => new TestRechargeManager(chongzhiceshiUI));
@@ -31,8 +31,8 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   }
   /** A second press within a second begins the wait anew. */
   #buy() {
-    const now = GlobalData.SvrSecs,
-      ready = now - this.#pressed >= PAUSE;
+    const now = GlobalData.SvrSecs;
+    const ready = now - this.#pressed >= PAUSE;
     this.#pressed = now;
     if (GlobalData.MyLev() < LEVEL) return FlowTextUtils.message(LEVEL + LT(100829));
     if (!ready) return;
@@ -41,8 +41,8 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
     this.TurnOff();
   }
   async #ask(call: string, order: object, then: (answer: Record<string, unknown>) => void) {
-    const { uidOfOs: openid, sid: serverid } = LoginDefine,
-      data = JSON.stringify({ openid, serverid, cver: GameArguments.args.cver, ...order });
+    const { uidOfOs: openid, sid: serverid } = LoginDefine;
+    const data = JSON.stringify({ openid, serverid, cver: GameArguments.args.cver, ...order });
     try {
       then(JSON.parse(await device.request(`${GameArguments.testAPIPath}/${call}`, { data, post: true })));
     } catch {

@@ -39,8 +39,8 @@ test('a tester raises his level; nobody else gets the panel', () => {
 });
 
 test('a test purchase is posted once, however fast the taps come', async () => {
-  const asked: string[] = [],
-    p = play(TestRechargeManager.getMe, player);
+  const asked: string[] = [];
+  const p = play(TestRechargeManager.getMe, player);
   device.request = async (address) => {
     asked.push(address.replace(/.*\//, ''));
     return JSON.stringify({ cmd: 1, balance: 50, body: '购买成功' });

@@ -18,14 +18,14 @@ function editor() {
 }
 
 test('a change goes into all levels of a skill, and can be taken back', () => {
-  const p = editor(),
-    { iSkillID, btnLoadSkillTpl, listSkillArgs, btnModSkill, btnRestSkill } = p.ui,
-    load = (id: string) => {
-      iSkillID.text = id;
-      p.tap(btnLoadSkillTpl);
-    },
-    kept = () => rows(TblSkill, { id: 77 }).map(({ retDelay, flyT }) => [retDelay, flyT]),
-    before = kept();
+  const p = editor();
+  const { iSkillID, btnLoadSkillTpl, listSkillArgs, btnModSkill, btnRestSkill } = p.ui;
+  const load = (id: string) => {
+    iSkillID.text = id;
+    p.tap(btnLoadSkillTpl);
+  };
+  const kept = () => rows(TblSkill, { id: 77 }).map(({ retDelay, flyT }) => [retDelay, flyT]);
+  const before = kept();
   p.tap(p.ui.btnEditSkill);
   for (const id of ['', '77', '78']) load(id);
   expect([p.lines, p.ui.labSkillName.text]).toEqual([['先输入技能id', '无法查到技能信息，确认id是否正确'], '横扫']);
@@ -50,8 +50,8 @@ test.each([
   const p = editor();
   p.ui.inputModel.text = '0_2_1001';
   p.tap(p.ui.btnAddModel);
-  const [model] = p.mgr.models.values(),
-    { x } = model!;
+  const [model] = p.mgr.models.values();
+  const { x } = model!;
   p.ui.inputMotion.text = order;
   expect(p.mgr.checkDoAct()).toBe(delay);
   for (let ms = 0; ms < delay; ms += 100) p.step(100);

@@ -16,8 +16,8 @@ import {
 } from '#kit';
 import { ManagerSkEditor } from './ManagerSkEditor.ts';
 
-const Key = { left: 37, up: 38, right: 39, down: 40, insert: 45 } as const,
-  code = (letter: string) => letter.charCodeAt(0);
+const Key = { left: 37, up: 38, right: 39, down: 40, insert: 45 } as const;
+const code = (letter: string) => letter.charCodeAt(0);
 const STEP = 0.01;
 
 const turn = (channel: 'music' | 'effects', by: number) => () => {

@@ -3,8 +3,8 @@ import { clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once } 
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
-const JUST_BACK = 5000,
-  MINUTE = 60_000;
+const JUST_BACK = 5000;
+const MINUTE = 60_000;
 /** The login is under way. */
 const isComing = () => ['choosing', 'creating', 'entering'].includes(LoginDefine.road);
 
@@ -38,8 +38,8 @@ export class TipReLink extends LinkBox {
     else reconnect();
   }
   override Opened() {
-    const now = device.now(),
-      local = now - new Date(now).getTimezoneOffset() * MINUTE;
+    const now = device.now();
+    const local = now - new Date(now).getTimezoneOffset() * MINUTE;
     Object.assign(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local, true), color: '#c45050' });
   }
   override DrawUI() {

@@ -5,11 +5,11 @@ import { play } from '#test/play';
 import { deliver, listen } from '../../../frame/hub.ts';
 import { TipReLink } from './TipReLink.ts';
 
-const nothing = stand(() => ({ state: {} })),
-  { isUp } = net;
-let p = play(TipReLink.getMe, nothing),
-  up = true,
-  asked = 0;
+const nothing = stand(() => ({ state: {} }));
+const { isUp } = net;
+let p = play(TipReLink.getMe, nothing);
+let up = true;
+let asked = 0;
 beforeEach(() => {
   p = play(TipReLink.getMe, nothing);
   [up, asked] = [true, 0];

@@ -15,8 +15,8 @@ export class Followers {
   add(of: number, lab?: Label, then?: Then) {
     const key = lab ?? then;
     if (!key) return;
-    const own = this.#all.get(of) ?? new Map<object, Follower>(),
-      follower = { lab, then };
+    const own = this.#all.get(of) ?? new Map<object, Follower>();
+    const follower = { lab, then };
     this.#all.set(of, own.set(key, follower));
     tell(follower, this.amount(of));
   }

@@ -28,13 +28,13 @@ import type { UiEvents } from '#refs';
 import { Followers } from './Followers.ts';
 
 /** Results that say nothing new. */
-const QUIET: Partial<Record<string, readonly number[]>> = { '3.35': [0], '3.84': [0, 6], '2.166': [3, 4] },
-  /** A draw from these pools shows by itself what it brings. */
-  SHOWN_POOLS = [97, 98];
+const QUIET: Partial<Record<string, readonly number[]>> = { '3.35': [0], '3.84': [0, 6], '2.166': [3, 4] };
+/** A draw from these pools shows by itself what it brings. */
+const SHOWN_POOLS = [97, 98];
 const saysNothing = ({ szCmdID, dwRet, nParam1 }: stNoticeCode) =>
   QUIET[szCmdID]?.includes(dwRet) || (szCmdID === '3.63' && dwRet === 0 && SHOWN_POOLS.includes(nParam1));
-const WORN = 1,
-  BAG = 3;
+const WORN = 1;
+const BAG = 3;
 
 /** Answers that no screen takes for itself, amounts that labels follow, and what the server keeps for the client. */
 export class MgrRoleSubFun extends MgrCmn {
@@ -148,18 +148,18 @@ export class MgrRoleSubFun extends MgrCmn {
 
   /** From some level on players rise when they want to: asks once for each level, unless that is put off. */
   ChkLV() {
-    const lev = GlobalData.MyLev(),
-      tpl = row(TblExp, { level: lev }),
-      never = playerFlag(`handUp${lev}_`);
+    const lev = GlobalData.MyLev();
+    const tpl = row(TblExp, { level: lev });
+    const never = playerFlag(`handUp${lev}_`);
     if (!tpl?.hand || tpl.lvlUpExp > GlobalData.CoinRes.NowExp || never.val || this.#question?.isOpen) return;
     const names = new Map(
-        LT(100210)
-          .split('|')
-          .map((name) => name.split('_') as [string, string]),
-      ),
-      later = () => {
-        never.val = 1;
-      };
+      LT(100210)
+        .split('|')
+        .map((name) => name.split('_') as [string, string]),
+    );
+    const later = () => {
+      never.val = 1;
+    };
     this.#question = MessageBoxNext.showMsg(LT(100209, names.get(String(lev)) ?? ToLev(lev), tpl.maxStore), later, () =>
       this.QueryHandUpLv(),
     );

@@ -15,9 +15,9 @@ beforeAll(() => {
 });
 
 test('labels follow what the player owns', () => {
-  const p = play(MgrRoleSubFun.getMe, player),
-    [gold, count, coin, keys] = [new Label(), new Label(), new Label(), new Label()],
-    then = vi.fn();
+  const p = play(MgrRoleSubFun.getMe, player);
+  const [gold, count, coin, keys] = [new Label(), new Label(), new Label(), new Label()];
+  const then = vi.fn();
   p.mgr.AddWealth(WealthDefine.WT_JINBI, gold);
   p.mgr.AddWealth(WealthDefine.WT_JINBI, gold);
   p.mgr.AddWealth(WealthDefine.WT_JINBI, undefined, undefined, then);
@@ -60,9 +60,9 @@ test.each([
 });
 
 test('what the server keeps for the client, and what the player got', () => {
-  const p = play(MgrRoleSubFun.getMe, player),
-    small = vi.fn(),
-    large = vi.fn();
+  const p = play(MgrRoleSubFun.getMe, player);
+  const small = vi.fn();
+  const large = vi.fn();
   fake('LayGotEasy', { OpenLay: small });
   fake('LayGotItm', { OpenLay: large });
   p.push('2.148', { alldata: [{ itemid: 5, itemcount: 1 }] });
@@ -77,12 +77,12 @@ test('what the server keeps for the client, and what the player got', () => {
 });
 
 test('a player who may rise by hand is asked at each level, until he puts it off', () => {
-  const p = play(MgrRoleSubFun.getMe, player),
-    box = () => stageMgr.GetOpenedLay('tishi11')?.ui as tishi11UI | undefined,
-    learn = (exp: number) => {
-      p.player.set(WealthDefine.WT_EXP1, exp);
-      p.settle();
-    };
+  const p = play(MgrRoleSubFun.getMe, player);
+  const box = () => stageMgr.GetOpenedLay('tishi11')?.ui as tishi11UI | undefined;
+  const learn = (exp: number) => {
+    p.player.set(WealthDefine.WT_EXP1, exp);
+    p.settle();
+  };
   p.player.set(WealthDefine.WT_DENGJI, 80);
   learn(99);
   expect(box()).toBeUndefined();

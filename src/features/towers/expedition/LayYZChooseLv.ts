@@ -4,8 +4,8 @@ import { yuanzheng9UI } from '#gen/ui';
 import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, sendOnce } from '#kit';
 
 /** From these levels on. */
-const LEVELS = [0, 65, 90],
-  GROWS = 200;
+const LEVELS = [0, 65, 90];
+const GROWS = 200;
 
 export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
   static getMe = once(() => new LayYZChooseLv(yuanzheng9UI));
@@ -37,17 +37,17 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
     if (card) this.untilClosed.tween(card, { scaleX: 1.06, scaleY: 1.06 }, GROWS, { ease: 'backOut' });
   }
   override DrawUI() {
-    const { ui } = this,
-      opens = row(TplFuncOpen, FunctionID.FID_YuanZheng)?.dwOpenLevel ?? 0,
-      parts = [
-        [ui.lev1, ui.hard1],
-        [ui.lev2, ui.hard2],
-        [ui.lev3, ui.hard3],
-      ] as const;
+    const { ui } = this;
+    const opens = row(TplFuncOpen, FunctionID.FID_YuanZheng)?.dwOpenLevel ?? 0;
+    const parts = [
+      [ui.lev1, ui.hard1],
+      [ui.lev2, ui.hard2],
+      [ui.lev3, ui.hard3],
+    ] as const;
     for (const [n, card] of this.#cards.entries()) {
-      const level = LEVELS[n] || opens,
-        open = GlobalData.MyLev() >= level,
-        [label, lock] = parts[n]!;
+      const level = LEVELS[n] || opens;
+      const open = GlobalData.MyLev() >= level;
+      const [label, lock] = parts[n]!;
       Object.assign(card, { disabled: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
       label.text = level + LT(100446);
       lock.visible = !open;

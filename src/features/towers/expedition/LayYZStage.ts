@@ -24,9 +24,9 @@ import {
 } from '#kit';
 import { YZTypeDef } from './stages.ts';
 
-const LINE_UP = FullFormationDef.FF_YuanZheng,
-  SURE_WIN = 874,
-  PER_ROW = 5;
+const LINE_UP = FullFormationDef.FF_YuanZheng;
+const SURE_WIN = 874;
+const PER_ROW = 5;
 /** One setting for all who play on this device. */
 const skips = {
   get val() {
@@ -58,24 +58,24 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
   }
   /** An item wins without a fight. */
   #win() {
-    const held = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(SURE_WIN)),
-      words = html`${LT(200542)}<br/>${LT(100751)}<span style="color:#29794f">${ShowCoinStr(held)}</span>)`,
-      go = () => {
-        this.TurnOff();
-        if (held) this.#fight(true);
-        else GlobalRef.s_ShopMgr?.OpenType(0);
-      };
+    const held = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(SURE_WIN));
+    const words = html`${LT(200542)}<br/>${LT(100751)}<span style="color:#29794f">${ShowCoinStr(held)}</span>)`;
+    const go = () => {
+      this.TurnOff();
+      if (held) this.#fight(true);
+      else GlobalRef.s_ShopMgr?.OpenType(0);
+    };
     TipBox.STip(words, go, held ? {} : { ok: LT(100292) });
   }
   override Draw({ subId, pos, id, szName, scoreVal, infos }: CmdIn['2.36']) {
-    const { ui } = this,
-      own = GlobalRef.s_SetFormationMgr,
-      map = GlobalRef.s_YuanZhengMgr,
-      tpl = row(TblHExpd, { id }),
-      mob = map?.GetStageInfo(subId, pos)?.nType === YZTypeDef.YD_Mob,
-      more = Boolean(GlobalRef.s_LimitLoop_Exped?.getExtraNeedCountByExpedition()),
-      rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [],
-      foes: EntityCard[] = [];
+    const { ui } = this;
+    const own = GlobalRef.s_SetFormationMgr;
+    const map = GlobalRef.s_YuanZhengMgr;
+    const tpl = row(TblHExpd, { id });
+    const mob = map?.GetStageInfo(subId, pos)?.nType === YZTypeDef.YD_Mob;
+    const more = Boolean(GlobalRef.s_LimitLoop_Exped?.getExtraNeedCountByExpedition());
+    const rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [];
+    const foes: EntityCard[] = [];
     for (const { pos: place, _info, hpnow, hpMax } of infos)
       if (_info) foes[place] = Object.assign(new EntityCard(_info), { ext: { hpnow, hpMax } });
     ui.labMyName.text = unSrvName(GlobalData.name);

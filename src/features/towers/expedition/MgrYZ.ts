@@ -24,14 +24,14 @@ import { LayYZStage } from './LayYZStage.ts';
 import { dropFlag, type Place } from './map.ts';
 import { aside, Foe, isFoe, isNear, YZTypeDef } from './stages.ts';
 
-const Setting = { level: 127, revives: 128 },
-  /** The last place of a run; behind it the player waits until all begins anew. */
-  RUN = 33,
-  /** So many rows ahead places can be looked at. */
-  SIGHT = 2,
-  LAST_FLOOR = 3,
-  SHOP = 1,
-  GREEN = CommonColor.CC_Lv;
+const Setting = { level: 127, revives: 128 };
+/** The last place of a run; behind it the player waits until all begins anew. */
+const RUN = 33;
+/** So many rows ahead places can be looked at. */
+const SIGHT = 2;
+const LAST_FLOOR = 3;
+const SHOP = 1;
+const GREEN = CommonColor.CC_Lv;
 
 export class MgrYZ extends MgrCmn<yuanzhengUI> {
   static getMe = once(() => new MgrYZ(yuanzhengUI));
@@ -120,11 +120,11 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   }
   override ChkRD() {
     if (!this.info) return;
-    const { nModel, nIndex, nSubID, Layers } = this.info,
-      goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1,
-      revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0,
-      able = !this.#crew?.length || revives || this.#crew.some(({ ext }) => ext.hpnow !== 0),
-      on = (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YuanZheng) ?? true) && goesOn && able;
+    const { nModel, nIndex, nSubID, Layers } = this.info;
+    const goesOn = !nModel || nIndex < LAST_FLOOR || nSubID < Layers.length - 1;
+    const revives = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(Setting.revives)) > 0;
+    const able = !this.#crew?.length || revives || this.#crew.some(({ ext }) => ext.hpnow !== 0);
+    const on = (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_YuanZheng) ?? true) && goesOn && able;
     this.dot(on, 'RedEm_Yuanzheng2', 'RedEm_Yuanzheng3');
   }
 
@@ -159,16 +159,16 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     ui.listStages.array = info.Layers.map(({ info: stages }, n) => stages.map((stage, pos) => this.#place(stage, n + 1, pos))).reverse();
   }
   #place(stage: stExpeditionStage, row: number, pos: number): Place {
-    const here = row === this.curLev && stage.nType !== YZTypeDef.YD_Nothing,
-      near = this.ChkCanMoveTo(row, pos),
-      way = this.#side - aside(pos, this.#row(row).length);
+    const here = row === this.curLev && stage.nType !== YZTypeDef.YD_Nothing;
+    const near = this.ChkCanMoveTo(row, pos);
+    const way = this.#side - aside(pos, this.#row(row).length);
     return { stage, here, near, way, far: row > this.curLev + SIGHT, tap: () => this.#look(stage, row, pos) };
   }
   /** The row of the player stands in the middle. */
   #lookUp() {
-    const { listStages } = this.ui,
-      { scrollBar, pitch, height } = listStages,
-      fromTop = (this.info?.Layers.length ?? 0) - this.curLev + 0.5;
+    const { listStages } = this.ui;
+    const { scrollBar, pitch, height } = listStages;
+    const fromTop = (this.info?.Layers.length ?? 0) - this.curLev + 0.5;
     scrollBar.stopScroll();
     scrollBar.value = Math.max(0, Math.min(fromTop * pitch - height / 2, (this.info?.Layers.length ?? 0) * pitch - height));
   }
@@ -184,8 +184,8 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (this.buffInfo.waitGetItems.length) LayYZBufSel.getMe().TurnOn();
   }
   #look({ nType, nState }: stExpeditionStage, subId: number, pos: number) {
-    const { YD_Nothing, YD_ShopMall, YD_JiuGuan, YD_Portal, YD_FuHuo, YD_BuJi } = YZTypeDef,
-      far = subId > this.curLev + SIGHT;
+    const { YD_Nothing, YD_ShopMall, YD_JiuGuan, YD_Portal, YD_FuHuo, YD_BuJi } = YZTypeDef;
+    const far = subId > this.curLev + SIGHT;
     if (isFoe(nType) && nState === Foe.beaten) return LayYZBufSel.getMe().TurnOn();
     if (nType === YD_Nothing || subId === this.curLev) return;
     if (isFoe(nType)) {
@@ -203,8 +203,8 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   }
   /** The map is drawn into the portal, and comes back as the next floor. */
   scaleUI() {
-    const { untilClosed } = this,
-      { boxStages } = this.ui;
+    const { untilClosed } = this;
+    const { boxStages } = this.ui;
     GlobalRef.s_Sound?.PlayEffVoice('vqty_xuanwo.mp3');
     untilClosed.tween(boxStages, { scaleX: 1.08, scaleY: 1.08, alpha: 0 }, 500);
     untilClosed.once(700, () => {

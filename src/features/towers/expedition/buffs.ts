@@ -10,21 +10,21 @@ declare module '#gen/ui' {
 }
 /** Whom one helps, by `targetType`; of the last kind there is no picture. */
 const TARGETS = [
-    'head_job9',
-    'img_ta1',
-    'img_zhan1',
-    'img_fa1',
-    'img_fu1',
-    'head_job0',
-    'head_job1',
-    'head_job2',
-    'head_job3',
-    'head_job4',
-    'head_job5',
-  ],
-  DARK = VQFilter.GetDarkFilter(26, 25, 32),
-  TURNS = 400,
-  FLIES = 450;
+  'head_job9',
+  'img_ta1',
+  'img_zhan1',
+  'img_fa1',
+  'img_fu1',
+  'head_job0',
+  'head_job1',
+  'head_job2',
+  'head_job3',
+  'head_job4',
+  'head_job5',
+];
+const DARK = VQFilter.GetDarkFilter(26, 25, 32);
+const TURNS = 400;
+const FLIES = 450;
 const buffs = (ids: readonly number[]) => ids.flatMap((id) => row(TplHExpdBuff, id) ?? []);
 
 export const RTYZBuf = cell('RTYZBuf', (k, { icon, name, desc, quality, targetType }) => {
@@ -70,8 +70,8 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     for (const box of listBuffs.cells) this.untilClosed.tween(Object.assign(box, { scaleX: 0.01 }), { scaleX: 1 }, TURNS);
   }
   #take() {
-    const { listBuffs } = this.ui,
-      pos = listBuffs.selectedIndex;
+    const { listBuffs } = this.ui;
+    const pos = listBuffs.selectedIndex;
     if (pos < 0) return;
     this.#fly(pos);
     sendOnce('2.39', { pos }, '2.40');
@@ -79,14 +79,14 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
   }
   /** It goes to those that the player has already. */
   #fly(pos: number) {
-    const { listBuffs } = this.ui,
-      map = GlobalRef.s_YuanZhengMgr?.view,
-      from = listBuffs.cell(pos);
+    const { listBuffs } = this.ui;
+    const map = GlobalRef.s_YuanZhengMgr?.view;
+    const from = listBuffs.cell(pos);
     if (!map || !from) return;
-    const copy = listBuffs.make(),
-      { btnSkills } = map.ui,
-      [x, y] = map.fromStage(...from.toStage(0, 0)),
-      [toX, toY] = map.fromStage(...btnSkills.toStage(btnSkills.width / 2, btnSkills.height / 2));
+    const copy = listBuffs.make();
+    const { btnSkills } = map.ui;
+    const [x, y] = map.fromStage(...from.toStage(0, 0));
+    const [toX, toY] = map.fromStage(...btnSkills.toStage(btnSkills.width / 2, btnSkills.height / 2));
     map.add(Object.assign(copy, { x, y, width: from.width, height: from.height, dataSource: from.dataSource }));
     const to = { x: toX - copy.width / 2, y: toY - copy.height / 2, scaleX: 0, scaleY: 0 };
     const arrived = () => {

@@ -40,9 +40,9 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
   override tap = this.taps({ btnOper: () => this.m_Data?.door.tap() });
   /** The dealer of a place: who goes there may buy, until he leaves. */
   SyncData({ subID, pos, goods }: CmdIn['2.32']) {
-    const map = GlobalRef.s_YuanZhengMgr,
-      near = map?.ChkCanMoveTo(subID, pos) ?? false,
-      inside = Boolean(map?.GetStageInfo(subID, pos)?.nState);
+    const map = GlobalRef.s_YuanZhengMgr;
+    const near = map?.ChkCanMoveTo(subID, pos) ?? false;
+    const inside = Boolean(map?.GetStageInfo(subID, pos)?.nState);
     this.show({
       goods,
       open: near && inside,
@@ -113,8 +113,8 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
   static getMe = once(() => new HExpdTavernPanel(yuanzheng4UI));
   override tap = this.taps({
     btnConfirm: () => {
-      const { subId = 0, pos = 0 } = this.m_Data ?? {},
-        chosen = this.ui.listHeros.selectedItem;
+      const { subId = 0, pos = 0 } = this.m_Data ?? {};
+      const chosen = this.ui.listHeros.selectedItem;
       if (!chosen) return FlowTextUtils.messageLocal(101486);
       GlobalRef.s_YuanZhengMgr?.SengMoveMsg(subId, pos, chosen.OnlyID);
       this.TurnOff();
@@ -133,8 +133,8 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
   }
 }
 export const RTYZTravern = cell('RTYZTravern', (k, hero) => {
-  const { CardID, Lev, Star, job, OnlyID } = hero,
-    display: ShownCard['display'] = GetDisPlay(CardID, Lev, Star, job, OnlyID);
+  const { CardID, Lev, Star, job, OnlyID } = hero;
+  const display: ShownCard['display'] = GetDisPlay(CardID, Lev, Star, job, OnlyID);
   k.boxGrid.dataSource = hero;
   k.boxGrid.mouseEnabled = false; // a tap chooses him
   k.boxGrid.ui.labName.visible = false;

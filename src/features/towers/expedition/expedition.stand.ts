@@ -13,25 +13,25 @@ import { type Player, player } from '#stand/player';
 import { guard } from '../guards.stand.ts';
 import { isFoe, YZTypeDef as T } from './stages.ts';
 
-const FLOORS = 3,
-  ROWS = 11,
-  MODELS = 3,
-  BASE = 253_000,
-  LINE_UP = FULL + 1,
-  DAYS = 2,
-  SURE_WIN = 207_001,
-  Refused = { away: 1, fallen: 2, lacks: 3, offer: 4 };
+const FLOORS = 3;
+const ROWS = 11;
+const MODELS = 3;
+const BASE = 253_000;
+const LINE_UP = FULL + 1;
+const DAYS = 2;
+const SURE_WIN = 207_001;
+const Refused = { away: 1, fallen: 2, lacks: 3, offer: 4 };
 /** Which places a row may have, from the second to the last but two. */
-const WIDTHS = [2, 3, 2, 3, 2, 2, 3, 2],
-  /** How often each kind comes, and the others are soldiers. */
-  KINDS: readonly (readonly [type: number, percent: number])[] = [
-    [T.YD_JY, 22],
-    [T.YD_ShopMall, 8],
-    [T.YD_BuJi, 10],
-    [T.YD_FuHuo, 7],
-    [T.YD_JiuGuan, 7],
-    [T.YD_BaoZang, 8],
-  ];
+const WIDTHS = [2, 3, 2, 3, 2, 2, 3, 2];
+/** How often each kind comes, and the others are soldiers. */
+const KINDS: readonly (readonly [type: number, percent: number])[] = [
+  [T.YD_JY, 22],
+  [T.YD_ShopMall, 8],
+  [T.YD_BuJi, 10],
+  [T.YD_FuHuo, 7],
+  [T.YD_JiuGuan, 7],
+  [T.YD_BaoZang, 8],
+];
 
 const places = upTo(MODELS).flatMap((model) =>
   upTo(FLOORS * ROWS).map((n) => ({ id: (model - 1) * FLOORS * ROWS + n, model, floor: Math.ceil(n / ROWS), lev: 1 + ((n - 1) % ROWS) })),
@@ -114,11 +114,11 @@ class Run {
     return new Dice(more.reduce((seed, n) => seed * 31 + n, this.ends + 1000 * this.floor + this.model));
   }
   begin(model: number) {
-    const { me } = this,
-      crews = me.of(lineUps),
-      level = GlobalID.getVal(127),
-      crew = me.of(player).heroes.filter(({ lev = 1 }) => lev >= level),
-      main = crews.saved.get(0);
+    const { me } = this;
+    const crews = me.of(lineUps);
+    const level = GlobalID.getVal(127);
+    const crew = me.of(player).heroes.filter(({ lev = 1 }) => lev >= level);
+    const main = crews.saved.get(0);
     this.model = model;
     this.lay(1);
     if (main) {
@@ -134,12 +134,12 @@ class Run {
     [this.floor, this.at] = [floor, 1];
     this.sold.clear();
     this.wounded.clear();
-    const dice = this.dice(),
-      kind = () => {
-        let roll = dice.between(0, 100);
-        return KINDS.find(([, percent]) => (roll -= percent) < 0)?.[0] ?? T.YD_Mob;
-      },
-      place = (nType: number, lev: number): Stage => ({ nType, nState: 0, nParm: isFoe(nType) ? this.power(lev) : 0 });
+    const dice = this.dice();
+    const kind = () => {
+      let roll = dice.between(0, 100);
+      return KINDS.find(([, percent]) => (roll -= percent) < 0)?.[0] ?? T.YD_Mob;
+    };
+    const place = (nType: number, lev: number): Stage => ({ nType, nState: 0, nParm: isFoe(nType) ? this.power(lev) : 0 });
     this.layers = [
       [start()],
       ...WIDTHS.map((width, n) => upTo(width).map(() => place(n ? kind() : T.YD_Mob, n + 2))),
@@ -162,10 +162,10 @@ class Run {
     for (const [n, stage] of (this.layers[subId - 1] ?? []).entries()) if (n !== pos) stage.nType = T.YD_Nothing;
   }
   near({ subId, pos }: Step) {
-    const side = (all: readonly Stage[], n: number) => n - (all.length - 1) / 2,
-      own = this.layers[this.at - 1] ?? [],
-      next = this.layers[subId - 1] ?? [],
-      here = own.findLastIndex(({ nType }) => nType !== T.YD_Nothing);
+    const side = (all: readonly Stage[], n: number) => n - (all.length - 1) / 2;
+    const own = this.layers[this.at - 1] ?? [];
+    const next = this.layers[subId - 1] ?? [];
+    const here = own.findLastIndex(({ nType }) => nType !== T.YD_Nothing);
     return subId === this.at + 1 && Math.abs(side(next, pos) - side(own, here)) <= 0.5;
   }
   told() {
@@ -176,64 +176,64 @@ class Run {
 
 export const expedition = stand((me: Me) => {
   let run = new Run(me);
-  const crews = me.of(lineUps),
-    tell = () => {
-      me.push('2.29', run.told());
-      me.push('2.40', { allItems: run.held, waitGetItems: run.offered });
-    },
-    heal = (change: (one: ReturnType<typeof crews.crew>[number]) => number) =>
-      crews.setCrew(
-        LINE_UP,
-        crews.crew(LINE_UP).map((one) => ({ ...one, hp: Math.min(one.max, Math.round(change(one))) })),
-      ),
-    revive = () => heal(({ hp, max }) => hp || max),
-    goods = ({ subId, pos }: Step) => {
-      const dice = run.dice(subId, pos, 7),
-        from = Math.floor(dice.between(0, 3));
-      return rows(TplMyShop, {})
-        .filter(({ id }) => id <= 6)
-        .slice(from, from + 3)
-        .map(({ id }) => ({ i64Id: 100 * (10 * subId + pos) + id, nIndex: id, bBuy: run.sold.get(`${subId} ${pos}`)?.has(id) ?? false }));
-    },
-    tellShop = ({ subId, pos }: Step) => me.push('2.32', { subID: subId, pos, goods: goods({ subId, pos }) }),
-    lent = ({ subId, pos }: Step) => {
-      const from = Math.floor(run.dice(subId, pos, 3).between(0, 20));
-      return me
-        .of(people)
-        .near(24)
-        .slice(from, from + 3)
-        .flatMap((owner) => (owner.heroes[0] ? { owner: owner.onlyId, hero: owner.heroes[0] } : []));
-    },
-    fight = (step: Step, stage: Stage, sure: boolean) => {
-      const ins = run.insAt(step.subId),
-        tpl = row(TblHExpd, ins - BASE),
-        prize = (stage.nType === T.YD_Mob ? tpl?.mobRwd : tpl?.eliteRwd) ?? [],
-        server = me.of(fights),
-        { won } = server,
-        left = run.foes(step);
-      if (!crews.fighting(LINE_UP).some(({ hp }) => hp !== 0)) return Refused.fallen;
-      if (sure) server.won = true;
-      const win = server.begin(
-        ins,
-        {
-          ...{ lineUp: LINE_UP, goods: prize },
-          after: ({ foes }) => run.wounded.set(`${step.subId} ${step.pos}`, foes),
-          ended: () => tell(),
-        },
-        { places: left },
-      );
-      server.won = won;
-      if (!win) return undefined;
-      run.go(step);
-      stage.nState = 1;
-      const dice = run.dice(step.subId, step.pos);
-      run.offered = rows(TplHExpdBuff)
-        .map(({ id }) => ({ id, at: dice.between(0, 1) }))
-        .sort((a, b) => a.at - b.at)
-        .slice(0, 3)
-        .map(({ id }) => id);
-      return undefined;
-    };
+  const crews = me.of(lineUps);
+  const tell = () => {
+    me.push('2.29', run.told());
+    me.push('2.40', { allItems: run.held, waitGetItems: run.offered });
+  };
+  const heal = (change: (one: ReturnType<typeof crews.crew>[number]) => number) =>
+    crews.setCrew(
+      LINE_UP,
+      crews.crew(LINE_UP).map((one) => ({ ...one, hp: Math.min(one.max, Math.round(change(one))) })),
+    );
+  const revive = () => heal(({ hp, max }) => hp || max);
+  const goods = ({ subId, pos }: Step) => {
+    const dice = run.dice(subId, pos, 7);
+    const from = Math.floor(dice.between(0, 3));
+    return rows(TplMyShop, {})
+      .filter(({ id }) => id <= 6)
+      .slice(from, from + 3)
+      .map(({ id }) => ({ i64Id: 100 * (10 * subId + pos) + id, nIndex: id, bBuy: run.sold.get(`${subId} ${pos}`)?.has(id) ?? false }));
+  };
+  const tellShop = ({ subId, pos }: Step) => me.push('2.32', { subID: subId, pos, goods: goods({ subId, pos }) });
+  const lent = ({ subId, pos }: Step) => {
+    const from = Math.floor(run.dice(subId, pos, 3).between(0, 20));
+    return me
+      .of(people)
+      .near(24)
+      .slice(from, from + 3)
+      .flatMap((owner) => (owner.heroes[0] ? { owner: owner.onlyId, hero: owner.heroes[0] } : []));
+  };
+  const fight = (step: Step, stage: Stage, sure: boolean) => {
+    const ins = run.insAt(step.subId);
+    const tpl = row(TblHExpd, ins - BASE);
+    const prize = (stage.nType === T.YD_Mob ? tpl?.mobRwd : tpl?.eliteRwd) ?? [];
+    const server = me.of(fights);
+    const { won } = server;
+    const left = run.foes(step);
+    if (!crews.fighting(LINE_UP).some(({ hp }) => hp !== 0)) return Refused.fallen;
+    if (sure) server.won = true;
+    const win = server.begin(
+      ins,
+      {
+        ...{ lineUp: LINE_UP, goods: prize },
+        after: ({ foes }) => run.wounded.set(`${step.subId} ${step.pos}`, foes),
+        ended: () => tell(),
+      },
+      { places: left },
+    );
+    server.won = won;
+    if (!win) return undefined;
+    run.go(step);
+    stage.nState = 1;
+    const dice = run.dice(step.subId, step.pos);
+    run.offered = rows(TplHExpdBuff)
+      .map(({ id }) => ({ id, at: dice.between(0, 1) }))
+      .sort((a, b) => a.at - b.at)
+      .slice(0, 3)
+      .map(({ id }) => id);
+    return undefined;
+  };
   return {
     state: {
       get run() {
@@ -266,8 +266,8 @@ export const expedition = stand((me: Me) => {
         return undefined;
       },
       '2.30'({ subId, pos, parm, usewinitem }) {
-        const step = { subId, pos },
-          stage = run.layers[subId - 1]?.[pos];
+        const step = { subId, pos };
+        const stage = run.layers[subId - 1]?.[pos];
         if (!stage || !run.near(step)) return Refused.away;
         if (isFoe(stage.nType)) {
           if (usewinitem && me.of(player).spend({ id: SURE_WIN, cnt: 1 })) return Refused.lacks;
@@ -291,14 +291,14 @@ export const expedition = stand((me: Me) => {
       },
       '2.32': ({ subID: subId, pos }) => tellShop({ subId, pos }),
       '2.35'({ goodsID, giveup }) {
-        const next = run.layers[run.at] ?? [],
-          pos = next.findIndex(({ nType, nState }, n) => nType === T.YD_ShopMall && nState && run.near({ subId: run.at + 1, pos: n })),
-          step = { subId: run.at + 1, pos },
-          key = `${step.subId} ${pos}`;
+        const next = run.layers[run.at] ?? [];
+        const pos = next.findIndex(({ nType, nState }, n) => nType === T.YD_ShopMall && nState && run.near({ subId: run.at + 1, pos: n }));
+        const step = { subId: run.at + 1, pos };
+        const key = `${step.subId} ${pos}`;
         if (pos < 0) return 1;
         if (!giveup) {
-          const good = goods(step).find(({ i64Id }) => i64Id === Number(goodsID)),
-            tpl = good && !good.bBuy && row(TplMyShop, good.nIndex);
+          const good = goods(step).find(({ i64Id }) => i64Id === Number(goodsID));
+          const tpl = good && !good.bBuy && row(TplMyShop, good.nIndex);
           if (!tpl) return 1;
           const code = me.of(player).trade([{ res: tpl.costType, cnt: tpl.costNum }], tpl.goodsInfo ? [tpl.goodsInfo] : []);
           if (code) return code;

@@ -16,10 +16,10 @@ import { YZTypeDef } from './stages.ts';
 
 const LINE_UP = FULL + FullFormationDef.FF_YuanZheng;
 function onTheWay() {
-  const b = campaign({ level: 60 }),
-    map = MgrYZ.getMe(),
-    { me } = b.state,
-    { run } = me.of(expedition);
+  const b = campaign({ level: 60 });
+  const map = MgrYZ.getMe();
+  const { me } = b.state;
+  const { run } = me.of(expedition);
   makeAll();
   for (const hero of b.player.heroes) b.player.grow(hero, { lev: 40 });
   run.begin(1);
@@ -27,23 +27,23 @@ function onTheWay() {
   b.settle();
   /** A place of the map; rows count from below. */
   const place = (row: number, pos: number) => {
-    const { listStages } = map.ui,
-      cell = listStages.cell((map.info?.Layers.length ?? 0) - row);
+    const { listStages } = map.ui;
+    const cell = listStages.cell((map.info?.Layers.length ?? 0) - row);
     return cell?.ui.listStages.cell(pos);
   };
   return { ...b, map, run, me, place };
 }
 
 test('from a place the way leads to those beside it in the next row only', () => {
-  const { map } = onTheWay(),
-    rows = [1, 2, 3, 4].map((width) => ({ info: Array.from({ length: width }, () => ({ nType: 1, nState: 0, nParm: 0 })) })),
-    reached = (row: number, left: number, to: number) => {
-      const Layers = rows.map(({ info }, n) => ({
-        info: info.map((stage, pos) => ({ ...stage, nType: n + 1 === row && pos !== left ? -1 : 1 })),
-      }));
-      map.info = { ...map.info!, nSubID: row, Layers };
-      return Layers[to - 1]!.info.flatMap((_, pos) => (map.ChkCanMoveTo(to, pos) ? pos : []));
-    };
+  const { map } = onTheWay();
+  const rows = [1, 2, 3, 4].map((width) => ({ info: Array.from({ length: width }, () => ({ nType: 1, nState: 0, nParm: 0 })) }));
+  const reached = (row: number, left: number, to: number) => {
+    const Layers = rows.map(({ info }, n) => ({
+      info: info.map((stage, pos) => ({ ...stage, nType: n + 1 === row && pos !== left ? -1 : 1 })),
+    }));
+    map.info = { ...map.info!, nSubID: row, Layers };
+    return Layers[to - 1]!.info.flatMap((_, pos) => (map.ChkCanMoveTo(to, pos) ? pos : []));
+  };
   expect([reached(1, 0, 2), reached(2, 0, 3), reached(3, 2, 4), reached(1, 0, 3), reached(3, 0, 3)]).toEqual([
     [0, 1],
     [0, 1],
@@ -54,20 +54,20 @@ test('from a place the way leads to those beside it in the next row only', () =>
 });
 
 test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
-  const { map, me, run, place, tap, settle, ...b } = onTheWay(),
-    stage = LayYZStage.getMe(),
-    health = () => map.CardsVec.map(({ ext }) => (ext.hpnow ?? 0) / (ext.hpMax || 1)),
-    fight = (won: boolean) => {
-      me.of(fights).won = won;
-      tap(place(2, 0));
-      b.step(500);
-      tap(stage.ui.btnChlg);
-      GlobalRef.s_YuanZhengFieldMgr?.CheckPlayEnd();
-      settle();
-      GlobalRef[won ? 'LayJieSuan2' : 'LayFightFail']?.TurnOff();
-      settle();
-      b.step(500);
-    };
+  const { map, me, run, place, tap, settle, ...b } = onTheWay();
+  const stage = LayYZStage.getMe();
+  const health = () => map.CardsVec.map(({ ext }) => (ext.hpnow ?? 0) / (ext.hpMax || 1));
+  const fight = (won: boolean) => {
+    me.of(fights).won = won;
+    tap(place(2, 0));
+    b.step(500);
+    tap(stage.ui.btnChlg);
+    GlobalRef.s_YuanZhengFieldMgr?.CheckPlayEnd();
+    settle();
+    GlobalRef[won ? 'LayJieSuan2' : 'LayFightFail']?.TurnOff();
+    settle();
+    b.step(500);
+  };
   expect(health().every((part) => part === 1)).toBe(true);
   fight(false);
   expect([run.at, health().some((part) => part < 1), map.isOpen]).toEqual([1, true, true]);
@@ -91,8 +91,8 @@ test('heroes keep their wounds, foes too, and a victory offers a buff', () => {
 });
 
 test('who skips fights sees the result at once, above the map', () => {
-  const { map, me, place, tap, settle, step } = onTheWay(),
-    stage = LayYZStage.getMe();
+  const { map, me, place, tap, settle, step } = onTheWay();
+  const stage = LayYZStage.getMe();
   me.of(fights).won = true;
   tap(place(2, 0));
   step(500);
@@ -103,9 +103,9 @@ test('who skips fights sees the result at once, above the map', () => {
 });
 
 test('until the server tells of wounds all heroes can go; with no time left it is not asked over and over', () => {
-  const { run, sent, push, step, player } = onTheWay(),
-    told = run.told(),
-    map = new MgrYZ(yuanzhengUI);
+  const { run, sent, push, step, player } = onTheWay();
+  const told = run.told();
+  const map = new MgrYZ(yuanzhengUI);
   expect(map.CardsVec.map(({ OnlyID }) => OnlyID)).toEqual(player.heroes.map(({ cardonlyid }) => cardonlyid));
   run.told = () => ({ ...told, nSecVal: 0 });
   sent();
@@ -115,8 +115,8 @@ test('until the server tells of wounds all heroes can go; with no time left it i
 });
 
 test('with all heroes dead the dot goes out, until one can be revived', () => {
-  const { map, me, tap, settle, player, lines, step } = onTheWay(),
-    panel = LayYZRelive.getMe();
+  const { map, me, tap, settle, player, lines, step } = onTheWay();
+  const panel = LayYZRelive.getMe();
   me.of(lineUps).setCrew(
     LINE_UP,
     me
@@ -141,9 +141,9 @@ test('with all heroes dead the dot goes out, until one can be revived', () => {
 });
 
 test('a dealer sells to those who have come to him, each thing once; whoever leaves stands there', () => {
-  const { run, place, tap, settle, step, player, lines, me } = onTheWay(),
-    shop = LayYZShop.getMe(),
-    buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
+  const { run, place, tap, settle, step, player, lines, me } = onTheWay();
+  const shop = LayYZShop.getMe();
+  const buy = () => shop.ui.listGoods.cell(0)?.ui.btnBuy;
   run.layers[1]![0] = { nType: YZTypeDef.YD_ShopMall, nState: 0 };
   me.push('2.29', run.told());
   player.give({ res: 1, cnt: 1_000_000 }, { res: 2, cnt: 1000 });

@@ -47,8 +47,8 @@ export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
     },
   });
   override Draw({ row: there, pos, revives }: Rest) {
-    const { ui } = this,
-      map = GlobalRef.s_YuanZhengMgr;
+    const { ui } = this;
+    const map = GlobalRef.s_YuanZhengMgr;
     ui.title.text = LT(revives ? 101932 : 101931);
     ui.htmlDesc.html = LT(revives ? 100181 : 100180);
     ui.listHeros.array = map?.CardsVec ?? [];

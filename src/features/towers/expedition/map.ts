@@ -20,16 +20,16 @@ declare module '#gen/ui' {
     RTYZStage: Place;
   }
 }
-const { YD_Nothing, YD_Start } = YZTypeDef,
-  /** All effects that can stand on a place. */
-  STANDING = ['11038', '11039', '11040', '11041', '11042', '11043'],
-  DARK = VQFilter.GetDarkFilter(26, 27, 44),
-  FLAG = '11044',
-  SLIDES = 280,
-  FALLS = 600,
-  HEIGHT = 300,
-  /** Between the places of a row. */
-  GAP = 24;
+const { YD_Nothing, YD_Start } = YZTypeDef;
+/** All effects that can stand on a place. */
+const STANDING = ['11038', '11039', '11040', '11041', '11042', '11043'];
+const DARK = VQFilter.GetDarkFilter(26, 27, 44);
+const FLAG = '11044';
+const SLIDES = 280;
+const FALLS = 600;
+const HEIGHT = 300;
+/** Between the places of a row. */
+const GAP = 24;
 
 /** The only one there is: it goes from place to place with the player. */
 const flag = once(() => {
@@ -38,20 +38,20 @@ const flag = once(() => {
   return box;
 });
 function plant(place: Box, falls: boolean) {
-  const own = flag(),
-    from = own.parent?.toStage(own.x, own.y);
+  const own = flag();
+  const from = own.parent?.toStage(own.x, own.y);
   if (own.parent === place) return;
   place.add(Object.assign(own, { x: place.width / 2, y: place.height }));
   if (falls || !from) return dropFlag();
-  const to = { x: own.x, y: own.y },
-    [x, y] = place.fromStage(...from);
+  const to = { x: own.x, y: own.y };
+  const [x, y] = place.fromStage(...from);
   GlobalRef.s_Sound?.PlayEffVoice('vqty_qiziyidong.mp3');
   clock.tween(Object.assign(own, { x, y }), to, SLIDES);
 }
 /** It comes from above: on a new floor, and whenever the map opens. */
 export function dropFlag() {
-  const own = flag(),
-    y = own.parent?.height;
+  const own = flag();
+  const y = own.parent?.height;
   if (y !== undefined) clock.tween(Object.assign(own, { y: y - HEIGHT }), { y }, FALLS, { ease: 'backOut' });
 }
 
@@ -60,10 +60,10 @@ export const RTYZLvCell = cell('RTYZLvCell', ({ listStages }, places) => {
   listStages.array = places;
 });
 export const RTYZStage = cell('RTYZStage', (k, { stage, here, near, way, far, tap }, self) => {
-  const { nType, nState, nParm } = stage,
-    [effect, picture] = here ? [] : lookOf(stage),
-    foe = isFoe(nType),
-    steps = [k.imgWay0, k.imgWay1, k.imgWay2];
+  const { nType, nState, nParm } = stage;
+  const [effect, picture] = here ? [] : lookOf(stage);
+  const foe = isFoe(nType);
+  const steps = [k.imgWay0, k.imgWay1, k.imgWay2];
   self.visible = nType !== YD_Nothing;
   self.filters = far ? DARK : undefined;
   self.tap = tap;

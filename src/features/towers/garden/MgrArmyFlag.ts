@@ -37,13 +37,13 @@ declare module '#gen/ui' {
     PeachBox: Peach;
   }
 }
-const A_DAY = 5,
-  GLOW = '11088',
-  RIPE = 1000;
+const A_DAY = 5;
+const GLOW = '11088';
+const RIPE = 1000;
 /** After a defeat, the peaches that are left light no dot for the rest of the day. */
 const beaten = dayFlag('JunQi');
-const peaches = (treeIndex: number) => rows(TblPeach, { treeIndex }),
-  levelOf = (tree: number) => peaches(tree)[0]?.lev ?? 0;
+const peaches = (treeIndex: number) => rows(TblPeach, { treeIndex });
+const levelOf = (tree: number) => peaches(tree)[0]?.lev ?? 0;
 
 export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   static getMe = once(() => new MgrArmyFlag(pantaoUI));
@@ -80,11 +80,11 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   }
   /** Steps of the garden are claimed one after the other. */
   get steps() {
-    const { stepprizeindex, hightreelev } = this.m_Info,
-      steps = rows(TblPeachRwd).map(({ index, rwd, treeIndex }) => ({
-        ...{ rwd, treeIndex, curIndex: stepprizeindex + 1, hasGet: index <= stepprizeindex },
-        ...{ reqLev: levelOf(treeIndex), curLev: levelOf(hightreelev) },
-      }));
+    const { stepprizeindex, hightreelev } = this.m_Info;
+    const steps = rows(TblPeachRwd).map(({ index, rwd, treeIndex }) => ({
+      ...{ rwd, treeIndex, curIndex: stepprizeindex + 1, hasGet: index <= stepprizeindex },
+      ...{ reqLev: levelOf(treeIndex), curLev: levelOf(hightreelev) },
+    }));
     return sorted(steps, ({ hasGet }) => hasGet);
   }
   #sync(info: CmdIn['7.26']) {
@@ -98,17 +98,17 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
     this.ChkRD();
   }
   override ChkRD() {
-    const { stepprizeindex, hightreelev } = this.m_Info,
-      open = GlobalRef.s_FOpen?.FunOK(FunctionID.PEACH) ?? true,
-      reward = open && rows(TblPeachRwd).some(({ index, treeIndex }) => index > stepprizeindex && treeIndex <= hightreelev);
+    const { stepprizeindex, hightreelev } = this.m_Info;
+    const open = GlobalRef.s_FOpen?.FunOK(FunctionID.PEACH) ?? true;
+    const reward = open && rows(TblPeachRwd).some(({ index, treeIndex }) => index > stepprizeindex && treeIndex <= hightreelev);
     this.dot(reward || (open && !this.#done && !beaten.val), 'RedEm_Baozi');
     this.dot(reward, 'RedEm_Baozi1');
   }
 
   /** Only the next peach can be fought for. */
   OnClickBox(place: number) {
-    const { treeindex, daygotpeachcount } = this.m_Info,
-      peach = peaches(treeindex)[place];
+    const { treeindex, daygotpeachcount } = this.m_Info;
+    const peach = peaches(treeindex)[place];
     if (this.#done) FlowTextUtils.messageLocal(101948);
     else if (place !== daygotpeachcount) FlowTextUtils.messageLocal(place > daygotpeachcount ? 101947 : 101956);
     else if (peach) this.#look(peach);
@@ -125,11 +125,11 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   }
   /** When all five are taken, the tree shows those of tomorrow. */
   override DrawUI() {
-    const { ui, m_Info } = this,
-      { treeindex: tree, daygotpeachcount: count } = m_Info,
-      done = this.#done,
-      last = !peaches(tree + 1).length,
-      there = peaches(tree);
+    const { ui, m_Info } = this;
+    const { treeindex: tree, daygotpeachcount: count } = m_Info;
+    const done = this.#done;
+    const last = !peaches(tree + 1).length;
+    const there = peaches(tree);
     for (const [n, box] of [ui.box10, ui.box11, ui.box12, ui.box13, ui.box14].entries()) {
       const tpl = there[n];
       box.dataSource = tpl && { tpl, taken: n < count && !done, next: n === count, tap: () => this.OnClickBox(n) };
@@ -143,11 +143,11 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
     if (done) this.#glow();
   }
   #glow() {
-    const { ui, untilClosed } = this,
-      shine = () => {
-        for (const box of [ui.effBox0, ui.effBox1, ui.effBox2, ui.effBox3, ui.effBox4])
-          if (!box.children.length) untilClosed.effect(box, GLOW, 'texiao1', true);
-      };
+    const { ui, untilClosed } = this;
+    const shine = () => {
+      for (const box of [ui.effBox0, ui.effBox1, ui.effBox2, ui.effBox3, ui.effBox4])
+        if (!box.children.length) untilClosed.effect(box, GLOW, 'texiao1', true);
+    };
     if (!this.m_bPassed) return shine();
     this.m_bPassed = false;
     untilClosed.once(RIPE, () => {

@@ -7,11 +7,11 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { guard } from '../guards.stand.ts';
 
-const TREES = 12,
-  EACH = 5,
-  BASE = 252_000,
-  Refused = { tree: 3, order: 4, taken: 6 },
-  Claim = { got: 3, unreached: 4 };
+const TREES = 12;
+const EACH = 5;
+const BASE = 252_000;
+const Refused = { tree: 3, order: 4, taken: 6 };
+const Claim = { got: 3, unreached: 4 };
 const all = upTo(TREES).flatMap((tree) => upTo(EACH).map((order) => ({ index: (tree - 1) * EACH + order, tree, order })));
 guard(
   InsMapType.IMT_Baozi,

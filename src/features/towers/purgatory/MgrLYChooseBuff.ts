@@ -12,8 +12,8 @@ export interface Challenge {
   readonly again: boolean;
   fight(chosen: readonly number[]): void;
 }
-const ONE = '11192',
-  BOTH = '11193';
+const ONE = '11192';
+const BOTH = '11193';
 
 export class MgrLYChooseBuff extends TipsCmn<lianyuzhita1UI, Challenge> {
   static getMe = once(() => new MgrLYChooseBuff(lianyuzhita1UI));
@@ -41,8 +41,8 @@ export class MgrLYChooseBuff extends TipsCmn<lianyuzhita1UI, Challenge> {
     this.#choose();
   }
   #choose() {
-    const { ui, chosen } = this,
-      effect = chosen.length > 1 ? BOTH : ONE;
+    const { ui, chosen } = this;
+    const effect = chosen.length > 1 ? BOTH : ONE;
     ui.BtnTiaoZhan.disabled = !chosen.length;
     for (const [n, box] of [ui.EffBox0, ui.EffBox1].entries()) {
       for (const old of [...box.children]) old.destroy();
@@ -50,8 +50,8 @@ export class MgrLYChooseBuff extends TipsCmn<lianyuzhita1UI, Challenge> {
     }
   }
   override Draw({ floor, again }: Challenge) {
-    const { ui } = this,
-      two = handicaps(floor);
+    const { ui } = this;
+    const two = handicaps(floor);
     ui.TitleFloor.text = floorName(floor.floor);
     for (const [n, label] of [ui.BuffName0, ui.BuffName1].entries()) label.text = `【${two[n]?.name ?? ''}】`;
     for (const [n, text] of [ui.BuffDesc0, ui.BuffDesc1].entries()) text.html = two[n]?.desc ?? '';

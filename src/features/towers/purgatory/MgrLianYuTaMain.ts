@@ -32,13 +32,13 @@ declare module '#gen/ui' {
     LianyuCell: Floor;
   }
 }
-const SHOP = ShopKindDef.SK_LianYu,
-  Setting = { forSale: 800, dearer: 801, price: 802, free: 803 },
-  NO_ATTEMPTS = 3,
-  BOTH = [0, 1];
+const SHOP = ShopKindDef.SK_LianYu;
+const Setting = { forSale: 800, dearer: 801, price: 802, free: 803 };
+const NO_ATTEMPTS = 3;
+const BOTH = [0, 1];
 /** How high the player was when goods of the shop were announced last, and how many there were. */
-const announcedAt = playerValue<number>('NowIndex', 0),
-  announced = playerValue<number>('GiftCnt', 0);
+const announcedAt = playerValue<number>('NowIndex', 0);
+const announced = playerValue<number>('GiftCnt', 0);
 
 export const purgatoryField = once(() => new TowerField(InsMapType.IMT_ZouQuan, { back: () => GlobalRef.m_TowerLianYu }));
 
@@ -126,12 +126,12 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
 }
 
 export const LianyuCell = cell('LianyuCell', (k, at, self) => {
-  const tower = MgrLianYuTaMain.getMe(),
-    { floor, passed, ins } = at,
-    tpl = row(TblLianYuTa, floor),
-    done = floor <= passed,
-    next = isNext(at) && ins > 0,
-    both = next && tpl ? handicaps(tpl) : [];
+  const tower = MgrLianYuTaMain.getMe();
+  const { floor, passed, ins } = at;
+  const tpl = row(TblLianYuTa, floor);
+  const done = floor <= passed;
+  const next = isNext(at) && ins > 0;
+  const both = next && tpl ? handicaps(tpl) : [];
   showFloor(k, at, tower.doors);
   k.btnCha.visible = k.imgVs.visible = k.boxBuff.visible = next;
   k.btnSao.visible = k.imgDone.visible = done;

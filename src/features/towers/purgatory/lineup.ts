@@ -6,16 +6,16 @@ import { handicaps } from './handicaps.ts';
 const MOST = 6;
 /** `chosen` are the places of the handicaps that the player accepts; of two limits the last one counts. */
 function modeOf(floor: TblLianYuTa, chosen: readonly number[]): LineUpMode & { begin(draft: LineUpDraft): void } {
-  const accepted = handicaps(floor).filter((_, n) => chosen.includes(n)),
-    most = accepted.findLast((one) => one.most)?.most ?? MOST,
-    noLord = accepted.some((one) => one.noLord);
+  const accepted = handicaps(floor).filter((_, n) => chosen.includes(n));
+  const most = accepted.findLast((one) => one.most)?.most ?? MOST;
+  const noLord = accepted.some((one) => one.noLord);
   return {
     ...{ type: CardFormatDefine.CardFormatDefine_LianYuTa, most, auto: 'power', ...(noLord && { noLord: 200487 }) },
     tells: () => LT(accepted.length > 1 ? 200481 : 200480),
     begin(draft) {
-      const main = GlobalRef.s_FormationMgr,
-        heroes = main?.GetHerosInType(MAIN, true) ?? [],
-        strongest = sorted(heroes.flat(), ({ Cp }) => -Cp).slice(0, most);
+      const main = GlobalRef.s_FormationMgr;
+      const heroes = main?.GetHerosInType(MAIN, true) ?? [];
+      const strongest = sorted(heroes.flat(), ({ Cp }) => -Cp).slice(0, most);
       draft.heroes.fill(undefined);
       draft.shape = LineUps.getMe().of(MAIN).shape || 1;
       for (const [pos, hero] of heroes.entries()) if (hero && strongest.includes(hero)) draft.heroes[pos] = hero;
@@ -28,8 +28,8 @@ export const arrange = (floor: TblLianYuTa, chosen: readonly number[], saved: ()
   LineUpEditor.getMe().open({ ...modeOf(floor, chosen), saved });
 /** Nobody is asked where one floor follows the other. */
 export function arrangeUnseen(floor: TblLianYuTa) {
-  const mode = modeOf(floor, [0, 1]),
-    draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type));
+  const mode = modeOf(floor, [0, 1]);
+  const draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type));
   mode.begin(draft);
   saveLineUp(draft);
 }

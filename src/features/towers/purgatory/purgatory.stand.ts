@@ -7,13 +7,13 @@ import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 import { guard, sells } from '../guards.stand.ts';
 
-const FLOORS = 20,
-  BASE = 251_000,
-  LINE_UP = 8,
-  BOTH = 2,
-  Refused = { floor: 1, target: 2, attempts: 3, count: 4 },
-  /** Kind, and what it takes: a skill of the foes, so many heroes at most, no lord, weaker heroes. */
-  HANDICAPS = ['2_0_5', '5_-1000', '4', '1_20011', '2_0_4', '5_-2000'];
+const FLOORS = 20;
+const BASE = 251_000;
+const LINE_UP = 8;
+const BOTH = 2;
+const Refused = { floor: 1, target: 2, attempts: 3, count: 4 };
+/** Kind, and what it takes: a skill of the foes, so many heroes at most, no lord, weaker heroes. */
+const HANDICAPS = ['2_0_5', '5_-1000', '4', '1_20011', '2_0_4', '5_-2000'];
 
 const powers = guard(
   InsMapType.IMT_ZouQuan,
@@ -50,17 +50,17 @@ export const purgatoryTower = stand((me: Me) => ({
   day: (s) => s.tries.renew(),
   on: {
     '16.63'({ querytype, parm1, buffindex }, s, push) {
-      const { tries, topfloor, targetindex, passnolord } = s,
-        floor = row(TblLianYuTa, { index: parm1 }),
-        tell = () => push('16.64', { ...s, donetime: tries.used, buyedtime: tries.bought }),
-        sweep = (code: number) => push('16.76', { code, daywipetime: tries.used });
+      const { tries, topfloor, targetindex, passnolord } = s;
+      const floor = row(TblLianYuTa, { index: parm1 });
+      const tell = () => push('16.64', { ...s, donetime: tries.used, buyedtime: tries.bought });
+      const sweep = (code: number) => push('16.76', { code, daywipetime: tries.used });
       if (querytype === 0) return tell();
       if (querytype === 1) {
-        const both = buffindex.length === BOTH,
-          again = passnolord.includes(parm1) && both;
+        const both = buffindex.length === BOTH;
+        const again = passnolord.includes(parm1) && both;
         if (!floor || !buffindex.length || (parm1 !== topfloor + 1 && !again)) return Refused.floor;
-        const goods = [...(again ? [] : floor.lowRwd), ...(both ? floor.highRwd : [])],
-          won = me.of(fights).begin(floor.challengeID, { lineUp: LINE_UP, goods, ended: tell });
+        const goods = [...(again ? [] : floor.lowRwd), ...(both ? floor.highRwd : [])];
+        const won = me.of(fights).begin(floor.challengeID, { lineUp: LINE_UP, goods, ended: tell });
         if (won && again) s.passnolord = passnolord.filter((one) => one !== parm1);
         else if (won) s.topfloor++;
         if (won && !both) s.passnolord = [...passnolord, parm1];

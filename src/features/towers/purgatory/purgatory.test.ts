@@ -32,18 +32,18 @@ function tower() {
 }
 
 test('a line-up keeps to the handicaps that are accepted', () => {
-  const { step, tap, mgr, open, settle } = tower(),
-    chooser = MgrLYChooseBuff.getMe(),
-    editor = LineUpEditor.getMe(),
-    heroes = HEROES.map((_, n) => ({ hero: 1001 + n, owner: 0, pos: [0, 3, 4, 7][n]! })),
-    chosen = () => {
-      step(500);
-      tap(chooser.ui.BtnTiaoZhan);
-      const { placed, lord } = editor.draft;
-      editor.TurnOff();
-      settle();
-      return [placed.length, lord];
-    };
+  const { step, tap, mgr, open, settle } = tower();
+  const chooser = MgrLYChooseBuff.getMe();
+  const editor = LineUpEditor.getMe();
+  const heroes = HEROES.map((_, n) => ({ hero: 1001 + n, owner: 0, pos: [0, 3, 4, 7][n]! }));
+  const chosen = () => {
+    step(500);
+    tap(chooser.ui.BtnTiaoZhan);
+    const { placed, lord } = editor.draft;
+    editor.TurnOff();
+    settle();
+    return [placed.length, lord];
+  };
   LineUps.getMe().of = () => ({ heroes, assists: [], lord: 10001, art: 0, shape: 1 });
   expect(handicaps({ Buff1: ['5', '-2500'], Buff2: ['0'] } as never).map(({ desc }) => String(desc))).toEqual([
     '我方英雄负伤出战，削弱25%',
@@ -58,9 +58,9 @@ test('a line-up keeps to the handicaps that are accepted', () => {
 });
 
 test('a floor that was passed with one handicap can be fought again, under both', () => {
-  const { state, mgr, open, ui, tap, push, step, sent } = tower(),
-    list = MgrLYRepeat.getMe(),
-    chooser = MgrLYChooseBuff.getMe();
+  const { state, mgr, open, ui, tap, push, step, sent } = tower();
+  const list = MgrLYRepeat.getMe();
+  const chooser = MgrLYChooseBuff.getMe();
   Object.assign(state, { topfloor: 3, passnolord: [2] });
   open(() => mgr.Opened());
   expect([mgr.myInfo.topfloor, mgr.Lordint()]).toEqual([3, 2]);
@@ -81,9 +81,9 @@ test('a floor that was passed with one handicap can be fought again, under both'
 });
 
 test('targets are claimed one after the other', () => {
-  const { state, mgr, open, tap, step, ui } = tower(),
-    panel = LayShiLianTaRewards.getMe(),
-    buttons = () => panel.ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => k.labPro.text + k.btnGo.label);
+  const { state, mgr, open, tap, step, ui } = tower();
+  const panel = LayShiLianTaRewards.getMe();
+  const buttons = () => panel.ui.listRwd.cells.slice(0, 3).map(({ ui: k }) => k.labPro.text + k.btnGo.label);
   state.topfloor = 6;
   open(() => mgr.Opened());
   tap(ui.btnRwd);

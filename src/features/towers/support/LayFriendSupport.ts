@@ -75,9 +75,9 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     send('10.35', { fromType: this.source });
   }
   override DrawUI() {
-    const { ui } = this,
-      own = ui.tabSupport.selectedIndex === OWN,
-      helpers = own ? this.#own : this.#others;
+    const { ui } = this;
+    const own = ui.tabSupport.selectedIndex === OWN;
+    const helpers = own ? this.#own : this.#others;
     ui.boxMySupport.visible = own;
     ui.boxSupportMe.visible = !own;
     (own ? ui.listMySupport : ui.listSupportMe).array = helpers;
@@ -85,8 +85,8 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     ui.labState.text = own ? `已派遣：${this.MySupport.length}/1` : `已雇佣：${this.MyHire.length}/1`;
   }
   get #own(): readonly Helper[] {
-    const { source: fromType, MySupport } = this,
-      heroes = sorted(EntityCardMgr.getMe().Cards, ({ Cp }) => -Cp);
+    const { source: fromType, MySupport } = this;
+    const heroes = sorted(EntityCardMgr.getMe().Cards, ({ Cp }) => -Cp);
     return heroes.map((hero) => {
       const lent = MySupport.find(({ cardonlyId }) => cardonlyId === hero.OnlyID);
       return {

@@ -3,9 +3,9 @@ import { type Me, stand } from '#stand/feature';
 import { people } from '#stand/people';
 import { player } from '#stand/player';
 
-const OFFERS = 12,
-  /** So many of them are too strong for the player. */
-  TOO_STRONG = 3;
+const OFFERS = 12;
+/** So many of them are too strong for the player. */
+const TOO_STRONG = 3;
 
 export const support = stand((me: Me) => {
   const offers = () =>

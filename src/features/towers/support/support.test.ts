@@ -12,8 +12,8 @@ test.each([
   const p = play(LayFriendSupport.getMe, support);
   for (const sign of [1001, 1003]) p.player.recruit(heroId(sign, 5), { lev: 20 });
   p.open(() => p.mgr.OpenByIdx(page, Source.PeachGarden));
-  const list = page ? p.ui.listSupportMe : p.ui.listMySupport,
-    first = list.array.findIndex(({ disabled }) => !disabled);
+  const list = page ? p.ui.listSupportMe : p.ui.listMySupport;
+  const first = list.array.findIndex(({ disabled }) => !disabled);
   p.tap(list.cell(first)?.ui.btnChoose);
   expect([p.state[kind] > 0, list.array.every(({ disabled }) => disabled), list.array[first]?.label]).toEqual([true, true, label]);
 });

@@ -42,12 +42,12 @@ declare module '#gen/ui' {
     RTSLTItmCell: Floor;
   }
 }
-const SHOP = ShopKindDef.SK_ShiLianTa,
-  LINE_UP = CardFormatDefine.CardFormatDefine_ShiLianTa,
-  Setting = { free: 84, forSale: 85, price: 86, dearer: 87, dearest: 88 },
-  /** Meals give more attempts, by the number of this mode. */
-  PLAYS = 2,
-  ACHIEVEMENTS = 2;
+const SHOP = ShopKindDef.SK_ShiLianTa;
+const LINE_UP = CardFormatDefine.CardFormatDefine_ShiLianTa;
+const Setting = { free: 84, forSale: 85, price: 86, dearer: 87, dearest: 88 };
+/** Meals give more attempts, by the number of this mode. */
+const PLAYS = 2;
+const ACHIEVEMENTS = 2;
 
 export const trialField = once(
   () => new TowerField(InsMapType.IMT_Ta, { back: () => GlobalRef.m_TowerMgr, ownResult: () => {} }), // "16.30" tells it
@@ -132,11 +132,11 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   #openRanks() {
     const entries = this.TowerInfo.map((one, n) => ({
-        ...{ type: RankEm.RankEm_Tower, rank: n + 1, text: `${one.record}${LT(100709)} ${one.round}${LT(100549)}` },
-        ...{ onlyid: one.onlyid, guid: one.onlyid, szName: one.name, headId: one.headId, headframe: one.headframe },
-        disInfo: { bodyId: one.bodyId, titleid: one.titleId },
-      })),
-      mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
+      ...{ type: RankEm.RankEm_Tower, rank: n + 1, text: `${one.record}${LT(100709)} ${one.round}${LT(100549)}` },
+      ...{ onlyid: one.onlyid, guid: one.onlyid, szName: one.name, headId: one.headId, headframe: one.headframe },
+      disInfo: { bodyId: one.bodyId, titleid: one.titleId },
+    }));
+    const mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
     RankWindow.getMe().open({
       ...{
         title: LT(100464),
@@ -185,10 +185,10 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   /** With `only`, there is nothing to do but look. */
   look({ floor, ins, power, passed }: Floor, only = false) {
-    const tpl = rows(TplPracticeTower, { index: floor })[0],
-      done = floor <= passed,
-      recordOf = (kind: number) => this.#records.find((record) => record.floor === floor && record.rectype === kind),
-      [fastest, weakest] = [recordOf(0), recordOf(1)];
+    const tpl = rows(TplPracticeTower, { index: floor })[0];
+    const done = floor <= passed;
+    const recordOf = (kind: number) => this.#records.find((record) => record.floor === floor && record.rectype === kind);
+    const [fastest, weakest] = [recordOf(0), recordOf(1)];
     if (!tpl) return;
     LayTrainTower.getMe().open({
       name: floorName(floor),
@@ -200,9 +200,9 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
 }
 
 export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
-  const tower = MgrShiLianTaMain.getMe(),
-    done = at.floor <= at.passed,
-    next = isNext(at) && at.ins > 0;
+  const tower = MgrShiLianTaMain.getMe();
+  const done = at.floor <= at.passed;
+  const next = isNext(at) && at.ins > 0;
   showFloor(k, at, tower.doors);
   k.imgtip.visible = !done && !next;
   k.imgVs.visible = next;

@@ -8,10 +8,10 @@ import { people } from '#stand/people';
 import { type Player, player } from '#stand/player';
 import { guard, sells } from '../guards.stand.ts';
 
-const FLOORS = 30,
-  BASE = 250_000,
-  TYPE = CardFormatDefine.CardFormatDefine_ShiLianTa,
-  Refused = { floor: 1, attempts: 2, target: 3, count: 4 };
+const FLOORS = 30;
+const BASE = 250_000;
+const TYPE = CardFormatDefine.CardFormatDefine_ShiLianTa;
+const Refused = { floor: 1, attempts: 2, target: 3, count: 4 };
 
 const powers = guard(
   InsMapType.IMT_Ta,
@@ -56,13 +56,13 @@ export const trialTower = stand((me: Me) => ({
   day: (s) => s.tries.renew(),
   on: {
     '16.24'({ querytype, parm1 }, s, push) {
-      const { tries } = s,
-        floor = row(TplPracticeTower, { index: parm1 }),
-        told = (items: readonly { id: number; cnt: number }[]) => items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })),
-        prize = (items: readonly { id: number; cnt: number }[]) => {
-          me.of(player).give(...items);
-          return told(items);
-        };
+      const { tries } = s;
+      const floor = row(TplPracticeTower, { index: parm1 });
+      const told = (items: readonly { id: number; cnt: number }[]) => items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt }));
+      const prize = (items: readonly { id: number; cnt: number }[]) => {
+        me.of(player).give(...items);
+        return told(items);
+      };
       switch (querytype) {
         case 0: {
           const best = me.of(people).ranked((p) => (p.isMe ? s.topfloor : p.some(16, FLOORS - 2)));

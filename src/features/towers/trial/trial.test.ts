@@ -35,13 +35,13 @@ test.each([
 });
 
 test('who has no attempt left buys one, and the sweep follows by itself', () => {
-  const { tap, cellOf, sent, state, ui, player, step } = tower(2),
-    ask = vi.spyOn(TipBox, 'STip'),
-    sweep = () => {
-      step(500);
-      tap(cellOf(2)?.btnCha);
-      return sent();
-    };
+  const { tap, cellOf, sent, state, ui, player, step } = tower(2);
+  const ask = vi.spyOn(TipBox, 'STip');
+  const sweep = () => {
+    step(500);
+    tap(cellOf(2)?.btnCha);
+    return sent();
+  };
   state.tries.used = 2;
   expect([sweep(), sweep(), ui.labRestCnt.text]).toMatchObject([[['16.24', { querytype: 4, parm1: 2 }]], [], '0/3']);
   player.set(WealthDefine.WT_YB, 60);
@@ -59,20 +59,20 @@ test('who has no attempt left buys one, and the sweep follows by itself', () => 
 });
 
 test('who asks for the next floor waits on the field, and goes back to the tower when it is refused', () => {
-  const b = campaign(),
-    tower = MgrShiLianTaMain.getMe(),
-    field = trialField(),
-    { me } = b.state,
-    server = me.of(trialTower),
-    win = (meanwhile = () => {}) => {
-      b.settle();
-      field.CheckPlayEnd();
-      b.settle();
-      b.run(500);
-      meanwhile();
-      b.tap(LayJieSuan2.getMe().ui.btnNext);
-      return [server.topfloor, field.isOpen, tower.isOpen];
-    };
+  const b = campaign();
+  const tower = MgrShiLianTaMain.getMe();
+  const field = trialField();
+  const { me } = b.state;
+  const server = me.of(trialTower);
+  const win = (meanwhile = () => {}) => {
+    b.settle();
+    field.CheckPlayEnd();
+    b.settle();
+    b.run(500);
+    meanwhile();
+    b.tap(LayJieSuan2.getMe().ui.btnNext);
+    return [server.topfloor, field.isOpen, tower.isOpen];
+  };
   makeAll();
   me.of(fights).won = true;
   b.push('2.47');

@@ -3,8 +3,8 @@ import { GlobalID } from '#kit';
 import { stand } from '#stand/feature';
 import { player } from '#stand/player';
 
-const A_DAY = 478,
-  CHEST = 206058;
+const A_DAY = 478;
+const CHEST = 206058;
 export const films = stand(() => ({
   state: { seen: 0 },
   sync: { '28.115': ({ seen }) => ({ nVal: seen }) },

@@ -3,8 +3,8 @@ import { TplStageRwdAd } from '#gen/tables';
 import { maidian1UI } from '#gen/ui';
 import { GlobalRef, homeEntries, LT, MgrCmn, once, PlatformInterface, provide, rows, send, showIcon, sorted } from '#kit';
 
-const CHEST = 206058,
-  KIND = 4;
+const CHEST = 206058;
+const KIND = 4;
 export class MgrLayADPrize extends MgrCmn<maidian1UI> {
   static getMe = once(() => new MgrLayADPrize(maidian1UI));
   override cfg = { free: true };

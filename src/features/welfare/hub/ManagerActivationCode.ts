@@ -2,8 +2,8 @@
 import { jihuomaduihuanUI } from '#gen/ui';
 import { BootStartorDefine, ButtonIdDefine, FlowTextUtils, once, sendOnce, TabPage } from '#kit';
 
-const SHORTEST = 6,
-  LONGEST = 10;
+const SHORTEST = 6;
+const LONGEST = 10;
 export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
   static getMe = once(() => new ManagerActivationCode(jihuomaduihuanUI, { father: 's_FuLi_Sign', box: 'boxContent', tag: 'code' }));
   override on = this.msgs({

@@ -21,13 +21,13 @@ import {
 
 /** By type, with what kind of goods sells each. */
 const BOUGHT = [
-    { type: 3, chargeType: 3 },
-    { type: 2, chargeType: 2 },
-  ],
-  EARNED = [1, 2],
-  BIG = 2,
-  /** What `cardflag` says. */
-  Flags = { taken: 1, inactive: 2 };
+  { type: 3, chargeType: 3 },
+  { type: 2, chargeType: 2 },
+];
+const EARNED = [1, 2];
+const BIG = 2;
+/** What `cardflag` says. */
+const Flags = { taken: 1, inactive: 2 };
 interface DayCard extends Claim {
   name: string;
   left: string;
@@ -74,11 +74,11 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     return [...BOUGHT.flatMap((card) => this.#forSale(card) ?? []), ...EARNED.flatMap((type) => this.#forPaid(type) ?? [])];
   }
   #forSale({ type, chargeType }: (typeof BOUGHT)[number]): DayCard | undefined {
-    const { left = 0, todayget: got = false, times = 0 } = this.#bought.find(({ monthcardtype }) => monthcardtype === type) ?? {},
-      runs = left > 0 || got,
-      all = rows(TplMonthCard, { type }),
-      tpl = all.findLast((one) => one.times <= (runs ? times : times + 1)) ?? all[0],
-      goods = row(TplReCharge, { chargeType });
+    const { left = 0, todayget: got = false, times = 0 } = this.#bought.find(({ monthcardtype }) => monthcardtype === type) ?? {};
+    const runs = left > 0 || got;
+    const all = rows(TplMonthCard, { type });
+    const tpl = all.findLast((one) => one.times <= (runs ? times : times + 1)) ?? all[0];
+    const goods = row(TplReCharge, { chargeType });
     if (!tpl) return undefined;
     return {
       ...{
@@ -94,10 +94,10 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     };
   }
   #forPaid(type: number): DayCard | undefined {
-    const tpl = row(TplMonCard, type),
-      card = this.#earned.find(({ cardtype }) => cardtype === type),
-      active = this.#active(type),
-      paid = (card?.rechargeyb ?? GlobalData.ReChargeData.Total) / 10;
+    const tpl = row(TplMonCard, type);
+    const card = this.#earned.find(({ cardtype }) => cardtype === type);
+    const active = this.#active(type);
+    const paid = (card?.rechargeyb ?? GlobalData.ReChargeData.Total) / 10;
     if (!tpl) return undefined;
     return {
       ...{ name: tpl.name, rwds: tpl.rwds, can: active, got: active && ((card?.cardflag ?? 0) & Flags.taken) > 0 },

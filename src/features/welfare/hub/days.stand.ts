@@ -18,11 +18,11 @@ import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const DAY = 86400,
-  WEEK_CARD = 341,
-  MONTH_CARD = 342,
-  FUNDS = 350,
-  MONTH_FUNDS = 390;
+const DAY = 86400;
+const WEEK_CARD = 341;
+const MONTH_CARD = 342;
+const FUNDS = 350;
+const MONTH_FUNDS = 390;
 sample(Tplpagecontrol, ...[5, 8, 6, 3, 20, 9, 4].map((id, order) => ({ id, type: 1, order, level: 1 })));
 sample(
   TplReCharge,
@@ -142,10 +142,10 @@ interface State {
   meals: number[];
   missed: Map<number, number>;
 }
-const MISSED = 3,
-  EARNED = [1, 2],
-  moneyOf = (type: number) => row(TplMonCard, type)?.money ?? 0,
-  daysSince = (began: number, me: Me) => 1 + Math.floor((me.now - began) / DAY);
+const MISSED = 3;
+const EARNED = [1, 2];
+const moneyOf = (type: number) => row(TplMonCard, type)?.money ?? 0;
+const daysSince = (began: number, me: Me) => 1 + Math.floor((me.now - began) / DAY);
 /** What was paid makes cards active, and days count. */
 const follow = (s: State, me: Me) => {
   const { money, paidToday } = me.of(player);
@@ -168,9 +168,9 @@ export const welfare = stand<State>((me) => {
       for (const leap of s.leaps) leap.today = false;
     },
     paid({ id }, _, s) {
-      const tpl = row(TplMonthCard, { rechargeId: id }),
-        fund = row(TblFund, { rechargeid: id }),
-        month = [1, 2].find((type) => [MONTH_FUNDS + type, MONTH_FUNDS + 5 + type].includes(id));
+      const tpl = row(TplMonthCard, { rechargeId: id });
+      const fund = row(TblFund, { rechargeid: id });
+      const month = [1, 2].find((type) => [MONTH_FUNDS + type, MONTH_FUNDS + 5 + type].includes(id));
       if (tpl) {
         s.cards.set(tpl.type, Math.max(me.now, s.cards.get(tpl.type) ?? 0) + tpl.days * DAY);
         me.of(player).win(...tpl.rwds);
@@ -237,17 +237,17 @@ export const welfare = stand<State>((me) => {
         return 0;
       },
       '13.32': ({ type, step, order }, s) => {
-        const key = `${type}/${step}`,
-          log = s.funds.get(key),
-          tpl = row(TblFund, { type, grade: step, order });
+        const key = `${type}/${step}`;
+        const log = s.funds.get(key);
+        const tpl = row(TblFund, { type, grade: step, order });
         if (log === undefined || !tpl || BitUtils.getBit(log, order)) return 1;
         s.funds.set(key, BitUtils.setBit(log, order, 1));
         me.of(player).win(...tpl.rwd);
         return 0;
       },
       '28.89': ({ type, ver, order }, s, push) => {
-        const fund = s.monthFunds.get(type),
-          errcode = !fund ? 1 : daysSince(fund.began, me) < order ? 2 : BitUtils.getBit(fund.got, order) ? 3 : 5;
+        const fund = s.monthFunds.get(type);
+        const errcode = !fund ? 1 : daysSince(fund.began, me) < order ? 2 : BitUtils.getBit(fund.got, order) ? 3 : 5;
         push('28.89', { type, ver, order, errcode });
         if (!fund || errcode !== 5) return;
         fund.got = BitUtils.setBit(fund.got, order, 1);
@@ -264,9 +264,9 @@ export const welfare = stand<State>((me) => {
         return 0;
       },
       '28.152': ({ awardbegintime }, s) => {
-        const n = MEALS.findIndex(([from]) => Number.parseInt(from, 10) * 3600 === awardbegintime),
-          now = (me.now + 28800) % DAY,
-          ends = Number.parseInt(MEALS[n]?.[1] ?? '0', 10) * 3600;
+        const n = MEALS.findIndex(([from]) => Number.parseInt(from, 10) * 3600 === awardbegintime);
+        const now = (me.now + 28800) % DAY;
+        const ends = Number.parseInt(MEALS[n]?.[1] ?? '0', 10) * 3600;
         if (n < 0 || now < awardbegintime) return 1;
         if (s.meals.includes(n + 1)) return 3;
         const lacking = now > ends ? me.of(player).spend({ res: 2, cnt: 20 }) : 0;
@@ -276,9 +276,9 @@ export const welfare = stand<State>((me) => {
         return 0;
       },
       '2.125': ({ nType, bYb }, s) => {
-        const tpl = row(TplResRecovery, { recoveryType: nType }),
-          done = s.missed.get(nType) ?? MISSED,
-          lacking = bYb ? me.of(player).lacks({ res: 2, cnt: tpl?.ybConsume ?? 0 }) : 0;
+        const tpl = row(TplResRecovery, { recoveryType: nType });
+        const done = s.missed.get(nType) ?? MISSED;
+        const lacking = bYb ? me.of(player).lacks({ res: 2, cnt: tpl?.ybConsume ?? 0 }) : 0;
         if (!tpl || done >= MISSED || lacking) return lacking || 1;
         if (bYb) me.of(player).spend({ res: 2, cnt: tpl.ybConsume });
         s.missed.set(nType, done + 1);

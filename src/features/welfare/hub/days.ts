@@ -71,11 +71,11 @@ interface Meal {
   tpl: BaoziEXE;
   got: boolean;
 }
-const FUNCTION = 111,
-  /** Toasts for more attempts, by the kind of play. */
-  MORE = [0, 102027, 102028, 102029, 102030, 102031, 102032, 102033, 102034, 102035, 102036, 102192] as const,
-  seconds = ([hours = 0, minutes = 0]: readonly number[]) => hours * 3600 + minutes * 60,
-  isNow = ({ tpl }: Meal) => GlobalData.dayPassSec > seconds(tpl.begainTime) && GlobalData.dayPassSec < seconds(tpl.endTime);
+const FUNCTION = 111;
+/** Toasts for more attempts, by the kind of play. */
+const MORE = [0, 102027, 102028, 102029, 102030, 102031, 102032, 102033, 102034, 102035, 102036, 102192] as const;
+const seconds = ([hours = 0, minutes = 0]: readonly number[]) => hours * 3600 + minutes * 60;
+const isNow = ({ tpl }: Meal) => GlobalData.dayPassSec > seconds(tpl.begainTime) && GlobalData.dayPassSec < seconds(tpl.endTime);
 export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
   static getMe = once(() => new MgrBaozi(BaoZiPuUI));
   #got: readonly number[] = [];
@@ -129,11 +129,11 @@ interface Missed {
 const FREE = 0;
 /** The table of a mode tells what its attempts would have brought. */
 function prizesOf({ recoveryItemTpl: name, recoveryType, recoveryReward }: TplResRecovery, key: number, diff: number): readonly IdCount[] {
-  const T = Object.values(tables).find(({ table }) => table === name) as typeof TplResRecovery | undefined,
-    found = T && key ? rows(T).find((one) => Reflect.get(one, 'type') === key && Reflect.get(one, 'diff') === diff) : undefined,
-    byKey = T && key ? row(T, key) : undefined,
-    prizes =
-      recoveryType <= 7 ? found && Reflect.get(found, 'rwd') : byKey && Reflect.get(byKey, recoveryType === 8 ? 'rwd4Com' : 'prevPrize');
+  const T = Object.values(tables).find(({ table }) => table === name) as typeof TplResRecovery | undefined;
+  const found = T && key ? rows(T).find((one) => Reflect.get(one, 'type') === key && Reflect.get(one, 'diff') === diff) : undefined;
+  const byKey = T && key ? row(T, key) : undefined;
+  const prizes =
+    recoveryType <= 7 ? found && Reflect.get(found, 'rwd') : byKey && Reflect.get(byKey, recoveryType === 8 ? 'rwd4Com' : 'prevPrize');
   return Array.isArray(prizes) ? prizes : recoveryReward;
 }
 export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
@@ -157,14 +157,14 @@ export class ManagerResRecovery extends MgrCmn<ziyuanzhaohuiUI> {
     this.ui.tabRecoveryType.selectedIndex = FREE;
   }
   override DrawUI() {
-    const paid = this.ui.tabRecoveryType.selectedIndex > FREE,
-      missed = this.#told.flatMap(({ nType, nTotal, nNum, nParm1, nParm2 }): Missed[] => {
-        const tpl = nTotal > 0 ? row(TplResRecovery, { recoveryType: nType }) : undefined,
-          rwds = tpl ? prizesOf(tpl, nParm1, nParm2) : [];
-        return tpl
-          ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : rwds.map(({ id, cnt }) => ({ id, cnt: Math.floor(cnt / 2) })) }]
-          : [];
-      });
+    const paid = this.ui.tabRecoveryType.selectedIndex > FREE;
+    const missed = this.#told.flatMap(({ nType, nTotal, nNum, nParm1, nParm2 }): Missed[] => {
+      const tpl = nTotal > 0 ? row(TplResRecovery, { recoveryType: nType }) : undefined;
+      const rwds = tpl ? prizesOf(tpl, nParm1, nParm2) : [];
+      return tpl
+        ? [{ tpl, left: nTotal - nNum, paid, rwds: paid ? rwds : rwds.map(({ id, cnt }) => ({ id, cnt: Math.floor(cnt / 2) })) }]
+        : [];
+    });
     this.ui.listItem.array = sorted(
       missed,
       ({ left }) => left <= 0,
@@ -180,8 +180,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTJTHLBox', (k, line) => {
-  const { tpl, days, got, can } = line,
-    { Today } = GlobalData.ReChargeData;
+  const { tpl, days, got, can } = line;
+  const { Today } = GlobalData.ReChargeData;
   k.desc.html = tpl.name;
   k.pro.text =
     got || can
@@ -193,16 +193,16 @@ cell('RTJTHLBox', (k, line) => {
   claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }, '13.22'), k.tip);
   if (!got && !can) Object.assign(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
 });
-const NAMES = ['早餐', '午餐', '晚餐'],
-  two = (n = 0) => String(n).padStart(2, '0'),
-  hour = ([hours, minutes]: readonly number[]) => `${two(hours)}:${two(minutes)}`;
+const NAMES = ['早餐', '午餐', '晚餐'];
+const two = (n = 0) => String(n).padStart(2, '0');
+const hour = ([hours, minutes]: readonly number[]) => `${two(hours)}:${two(minutes)}`;
 cell('MealBox', (k, meal) => {
-  const { tpl, got } = meal,
-    begins = seconds(tpl.begainTime),
-    now = isNow(meal),
-    late = GlobalData.dayPassSec >= seconds(tpl.endTime),
-    price = { coinType: ResTypeEm.RTE_YB, cost: tpl.GetAgainCost },
-    take = () => sendOnce('28.152', { awardbegintime: begins }, '28.153', '2.6:28.152');
+  const { tpl, got } = meal;
+  const begins = seconds(tpl.begainTime);
+  const now = isNow(meal);
+  const late = GlobalData.dayPassSec >= seconds(tpl.endTime);
+  const price = { coinType: ResTypeEm.RTE_YB, cost: tpl.GetAgainCost };
+  const take = () => sendOnce('28.152', { awardbegintime: begins }, '28.153', '2.6:28.152');
   k.name.text = NAMES.find((_, n) => begins < [36000, 57600, 86400][n]!) ?? '';
   k.hours.text = `${hour(tpl.begainTime)} - ${hour(tpl.endTime)}`;
   claim(

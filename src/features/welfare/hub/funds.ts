@@ -70,20 +70,20 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
   }
   /** The first stage of which something is left, or was when the player came in; else the last. */
   #stage(type: number, before = this.#bought) {
-    const all = rows(TblFund, { type }),
-      val = GlobalRef.s_SomeMgr?.getValByType(type) ?? 0,
-      stages = [...new Set(all.map(({ grade }) => grade))].map((grade) => {
-        const held = this.#bought.find((one) => one.type === type && one.step === grade),
-          lines: FundLine[] = all
-            .filter((tpl) => tpl.grade === grade)
-            .map((tpl) => ({
-              tpl,
-              val,
-              got: BitUtils.isIndexSet(held?.nawardlog ?? 0, tpl.order),
-              can: held !== undefined && val >= tpl.req,
-            }));
-        return { grade, bought: held !== undefined, lines };
-      });
+    const all = rows(TblFund, { type });
+    const val = GlobalRef.s_SomeMgr?.getValByType(type) ?? 0;
+    const stages = [...new Set(all.map(({ grade }) => grade))].map((grade) => {
+      const held = this.#bought.find((one) => one.type === type && one.step === grade);
+      const lines: FundLine[] = all
+        .filter((tpl) => tpl.grade === grade)
+        .map((tpl) => ({
+          tpl,
+          val,
+          got: BitUtils.isIndexSet(held?.nawardlog ?? 0, tpl.order),
+          can: held !== undefined && val >= tpl.req,
+        }));
+      return { grade, bought: held !== undefined, lines };
+    });
     const left = ({ grade, lines }: (typeof stages)[number]) => {
       const log = before.find((one) => one.type === type && one.step === grade)?.nawardlog ?? 0;
       return lines.some(({ tpl, got }) => !got || !BitUtils.isIndexSet(log, tpl.order));
@@ -101,9 +101,9 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     this.ui.TabChange.selectedIndex = Math.max(0, this.ui.TabChange.selectedIndex);
   }
   override DrawUI() {
-    const { ui } = this,
-      { grade, bought, lines } = this.#stage(this.#kind.type, this.#before),
-      goods = row(TplReCharge, lines[0]?.tpl.rechargeid ?? 0);
+    const { ui } = this;
+    const { grade, bought, lines } = this.#stage(this.#kind.type, this.#before);
+    const goods = row(TplReCharge, lines[0]?.tpl.rechargeid ?? 0);
     ui.imgRes.skin = lines[0]?.tpl.res ?? '';
     ui.labGrade.text = String(grade);
     ui.listItem.array = claimedLast(lines, (line) => line);
@@ -122,13 +122,13 @@ interface FundDay extends Claim {
 }
 /** Without the large card, the funds call for attention once a day. */
 const calm = dayFlag('HDMCARDS');
-const TYPES = [1, 2],
-  /** Row of their tab in the table. */
-  TAB = 6,
-  DONE = 5,
-  /** By the codes of refused claims. */
-  REFUSALS = [101744, 101745, 101746, 100954, 100970] as const,
-  DOTS = ['RedEM_FULI_TZTH', 'RedEM_FULI_TZHH'] as const;
+const TYPES = [1, 2];
+/** Row of their tab in the table. */
+const TAB = 6;
+const DONE = 5;
+/** By the codes of refused claims. */
+const REFUSALS = [101744, 101745, 101746, 100954, 100970] as const;
+const DOTS = ['RedEM_FULI_TZTH', 'RedEM_FULI_TZHH'] as const;
 export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   static getMe = once(() => new MgrJiJinFanLi(jijin1UI));
   #told: CmdIn['28.90'] | undefined;
@@ -136,11 +136,11 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   /** Not looked at since the player came in. */
   #fresh = true;
   #changed = () => {
-    const { ActedMonthCard: active } = MgrMonthCards.getMe(),
-      offered = GlobalData.MyLev() >= (row(Tplpagecontrol, TAB)?.level ?? 0);
+    const { ActedMonthCard: active } = MgrMonthCards.getMe();
+    const offered = GlobalData.MyLev() >= (row(Tplpagecontrol, TAB)?.level ?? 0);
     const lit = TYPES.map((type, n) => {
-      const due = this.#days(type).some(({ got, can }) => can && !got),
-        on = offered && (this.#fund(type) ? due : active ? this.#fresh : !calm.val);
+      const due = this.#days(type).some(({ got, can }) => can && !got);
+      const on = offered && (this.#fund(type) ? due : active ? this.#fresh : !calm.val);
       if (DOTS[n]) this.dot(on, DOTS[n]);
       return on;
     });
@@ -163,8 +163,8 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     return this.#told?.infos.find((fund) => fund.type === type);
   }
   #days(type: number): FundDay[] {
-    const fund = this.#fund(type),
-      round = fund?.ver ?? this.#told?.infosver.find((one) => one.type === type)?.ver ?? 1;
+    const fund = this.#fund(type);
+    const round = fund?.ver ?? this.#told?.infosver.find((one) => one.type === type)?.ver ?? 1;
     return rows(TplIndulgence, { type, round }).map((tpl) => ({
       ...{ tpl, got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort), can: fund !== undefined && fund.days >= tpl.sort },
       take: () => sendOnce('28.89', { type, ver: round, order: tpl.sort }, '28.89'),
@@ -180,16 +180,16 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     this.#changed();
   }
   override DrawUI() {
-    const { ui } = this,
-      type = TYPES[ui.tabChange.selectedIndex] ?? 1,
-      days = this.#days(type),
-      first = days[0]?.tpl,
-      fund = this.#fund(type),
-      began = fund?.starttime || GlobalData.SvrOpenTime,
-      cheap = !fund && first !== undefined && first.disStep > 0 && GlobalData.SvrOpenDay <= first.disTime,
-      goods = row(TplReCharge, (cheap ? first?.disStep : first?.chargeStep) ?? 0),
-      usual = row(TplReCharge, first?.chargeStep ?? 0),
-      price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
+    const { ui } = this;
+    const type = TYPES[ui.tabChange.selectedIndex] ?? 1;
+    const days = this.#days(type);
+    const first = days[0]?.tpl;
+    const fund = this.#fund(type);
+    const began = fund?.starttime || GlobalData.SvrOpenTime;
+    const cheap = !fund && first !== undefined && first.disStep > 0 && GlobalData.SvrOpenDay <= first.disTime;
+    const goods = row(TplReCharge, (cheap ? first?.disStep : first?.chargeStep) ?? 0);
+    const usual = row(TplReCharge, first?.chargeStep ?? 0);
+    const price = (money = 0) => PlatformInterface.getMe().RmbDesc(money);
     ui.desc1.html = first && first.text1 !== '0' ? first.text1 : '';
     ui.totalValue.text = ShowCoinStr(first?.total ?? 0);
     ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0);
@@ -217,8 +217,8 @@ cell('RTFundRwdBox1', (k, line) => {
   claim(k.btnGet, line, () => sendOnce('13.32', { type: tpl.type, step: tpl.grade, order: tpl.order }, '13.33'), k.tip);
 });
 cell('RTJiJinCell', (k, { tpl, got, can, take }, self) => {
-  const icon = showIcon(k.ctn, tpl.reward[0]),
-    waits = can && !got;
+  const icon = showIcon(k.ctn, tpl.reward[0]);
+  const waits = can && !got;
   if (icon) icon.clickEnable = !waits;
   k.day.text = LT(100297) + tpl.sort + LT(100327);
   k.state1.visible = k.ctn.gray = got;

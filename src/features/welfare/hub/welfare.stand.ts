@@ -4,8 +4,8 @@ import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 
-const CODES = ['VIP666', 'VIP888', 'SANGUO2024'],
-  Refused = { unknown: 1, used: 2 };
+const CODES = ['VIP666', 'VIP888', 'SANGUO2024'];
+const Refused = { unknown: 1, used: 2 };
 sample(
   TblOperTip,
   ...[
@@ -21,8 +21,8 @@ export const codes = stand(() => ({
   state: new Set<string>(),
   on: {
     '23.1': ({ m_ucCode }, used, push, me) => {
-      const code = m_ucCode.toUpperCase(),
-        m_ucResult = !CODES.includes(code) ? Refused.unknown : used.has(code) ? Refused.used : 0;
+      const code = m_ucCode.toUpperCase();
+      const m_ucResult = !CODES.includes(code) ? Refused.unknown : used.has(code) ? Refused.used : 0;
       push('23.2', { m_ucResult });
       if (m_ucResult) return;
       used.add(code);

@@ -17,9 +17,9 @@ function enter(tag = '') {
 }
 
 test('tiers are listed, claimed and counted down', () => {
-  const p = enter(),
-    { ui } = MgrHDLvUp.getMe(),
-    tiers = () => ui.listRwds.cells.map(({ ui: k }) => [k.desc.text, k.num.text, k.done.label, k.done.disabled, k.tip.visible]);
+  const p = enter();
+  const { ui } = MgrHDLvUp.getMe();
+  const tiers = () => ui.listRwds.cells.map(({ ui: k }) => [k.desc.text, k.num.text, k.done.label, k.done.disabled, k.tip.visible]);
   expect(tiers()).toEqual([
     ['主公达到30级 (45/30)', '剩余：9份', '领取', false, true],
     ['主公达到40级 (45/40)', '剩余：12份', '领取', false, true],
@@ -32,9 +32,9 @@ test('tiers are listed, claimed and counted down', () => {
 });
 
 test('cards pay out each day while they run', () => {
-  const p = enter('moncard'),
-    { ui } = MgrMonthCards.getMe(),
-    cards = () => ui.listCard.cells.map(({ ui: k }) => `${k.left.text} ${k.btn.label}${k.btn.disabled ? '' : '!'}`);
+  const p = enter('moncard');
+  const { ui } = MgrMonthCards.getMe();
+  const cards = () => ui.listCard.cells.map(({ ui: k }) => `${k.left.text} ${k.btn.label}${k.btn.disabled ? '' : '!'}`);
   expect(cards()).toEqual([' ￥18!', ' ￥30!', '0/30 去充值!', '0/98 去充值!']);
   p.buy(342);
   p.settle();
@@ -46,8 +46,8 @@ test('cards pay out each day while they run', () => {
 
 test('a fund pays for what is reached once it is bought; others are sold to holders of the large card', () => {
   fake('s_SomeMgr', { getValByType: () => 45 });
-  const p = enter('fund0'),
-    { ui } = MgrJiJin.getMe();
+  const p = enter('fund0');
+  const { ui } = MgrJiJin.getMe();
   expect([ui.btnBuy.label, ui.listItem.cell(0)?.ui.btnGet.disabled]).toEqual(['￥98购买', true]);
   p.buy(361);
   p.step(100);

@@ -22,18 +22,18 @@ import {
   sendOnce,
 } from '#kit';
 
-const ICON = 5,
-  FREE_LEVEL = 304,
-  PAID_LEVEL = 589,
-  /** The window shows itself to who is beyond this task. */
-  TASK = 289,
-  FREE = 1,
-  PAID_TAB = 1,
-  DAYS = 7,
-  DONE = 1;
+const ICON = 5;
+const FREE_LEVEL = 304;
+const PAID_LEVEL = 589;
+/** The window shows itself to who is beyond this task. */
+const TASK = 289;
+const FREE = 1;
+const PAID_TAB = 1;
+const DAYS = 7;
+const DONE = 1;
 /** It has shown itself today, and when the player came to its level. */
-const today = dayFlag('7LogonBit'),
-  first = playerFlag('7LogonLvBit');
+const today = dayFlag('7LogonBit');
+const first = playerFlag('7LogonLvBit');
 export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   static getMe = once(() => new MgrTotLogonPrize(fulileijidengluUI));
   override cfg = { free: true };
@@ -44,24 +44,24 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   /** The day whose offer was looked at. */
   #seen = '';
   #tell(log: number, days: number, round: number, claimed: number) {
-    const on = GlobalData.dayNumber,
-      rests = !log && GlobalData.dayNumberOf(claimed) === on && rows(TplAddLogin, { round: round - 1 }).length > 0;
+    const on = GlobalData.dayNumber;
+    const rests = !log && GlobalData.dayNumberOf(claimed) === on && rows(TplAddLogin, { round: round - 1 }).length > 0;
     this.#told = { log, days: rests ? 0 : days, round, on, rests };
     this.#changed();
   }
   /** What was claimed to its end stays until midnight; then the next round begins. */
   get #state() {
-    const { log, days, round, on, rests } = this.#told,
-      since = GlobalData.dayNumber - on;
+    const { log, days, round, on, rests } = this.#told;
+    const since = GlobalData.dayNumber - on;
     return rests && !since ? { log: -1, days: DAYS, round: round - 1 } : { log, days: days + since, round };
   }
   #changed = () => {
-    const free = this.#list(false),
-      paid = this.#list(true),
-      waits = (days: readonly SignDay[]) => days.some(({ got, can }) => can && !got),
-      { days, round } = this.#state,
-      offers = waits(paid) && this.#seen !== `${round}/${days}`,
-      icon = rows(TplAddLogin, { round })[Math.max(0, days - 1)];
+    const free = this.#list(false);
+    const paid = this.#list(true);
+    const waits = (days: readonly SignDay[]) => days.some(({ got, can }) => can && !got);
+    const { days, round } = this.#state;
+    const offers = waits(paid) && this.#seen !== `${round}/${days}`;
+    const icon = rows(TplAddLogin, { round })[Math.max(0, days - 1)];
     this.dot(waits(free), 'RedEm_RKLogin_T1');
     this.dot(offers, 'RedEm_RKLogin_T2');
     this.dot(waits(free) || offers, 'RedEm_RK1');
@@ -110,8 +110,8 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   #list(paid: boolean): SignDay[] {
     const { log, days, round } = this.#state;
     return rows(TplAddLogin, { round }).map(({ day, rwd1, rwd2, type, rechargeid, price }) => {
-      const goods = row(TplReCharge, rechargeid),
-        can = days >= day && this.#reaches(paid ? PAID_LEVEL : FREE_LEVEL);
+      const goods = row(TplReCharge, rechargeid);
+      const can = days >= day && this.#reaches(paid ? PAID_LEVEL : FREE_LEVEL);
       if (paid)
         return {
           ...{ day, rwds: rwd2, can: can && goods !== undefined, got: (this.#bought.get(rechargeid) ?? 0) > 0 },

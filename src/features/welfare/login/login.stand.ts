@@ -5,16 +5,16 @@ import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
 
-const GOODS = 450,
-  DAY = 86400,
-  ZONE = 28800,
-  DONE = 1,
-  ROUNDS = 2;
+const GOODS = 450;
+const DAY = 86400;
+const ZONE = 28800;
+const DONE = 1;
+const ROUNDS = 2;
 sample(
   TplAddLogin,
   ...upTo(7 * ROUNDS).map((index) => {
-    const day = ((index - 1) % 7) + 1,
-      round = Math.ceil(index / 7);
+    const day = ((index - 1) % 7) + 1;
+    const round = Math.ceil(index / 7);
     return {
       ...{ index, round, day, type: 1, rechargeid: GOODS + index, rwd1: `701002_${50 * day * round}|207012_${day}` },
       rwd2: `701002_${200 * day}|400101_${10 * day * round}`,
@@ -35,9 +35,9 @@ interface State {
   claimed: number;
 }
 export const logins = stand<State>((me) => {
-  const dayOf = (secs: number) => Math.floor((secs + ZONE) / DAY),
-    state: State = { log: 0, round: 1, since: dayOf(me.who.born), claimed: 0 },
-    days = () => 1 + dayOf(me.now) - state.since;
+  const dayOf = (secs: number) => Math.floor((secs + ZONE) / DAY);
+  const state: State = { log: 0, round: 1, since: dayOf(me.who.born), claimed: 0 };
+  const days = () => 1 + dayOf(me.now) - state.since;
   me.of(player).facts.push(() => ({
     ...{ logindays: days(), sevenpresentlog: state.log, sevenpresentround: state.round, getprizetime: state.claimed },
   }));

@@ -9,8 +9,8 @@ test('each day brings something once; a round that is done stays until midnight,
   const p = play(MgrTotLogonPrize.getMe, logins);
   p.player.set(WealthDefine.WT_DENGJI, 20);
   for (let day = 2; day <= 7; day++) p.nextDay();
-  const first = () => p.ui.listDays.cell(0)?.ui.btnDone,
-    look = () => [first()?.label, p.ui.listDays.array.filter(({ got }) => got).length, CRedDot.tipType('RedEm_RKLogin_T1')];
+  const first = () => p.ui.listDays.cell(0)?.ui.btnDone;
+  const look = () => [first()?.label, p.ui.listDays.array.filter(({ got }) => got).length, CRedDot.tipType('RedEm_RKLogin_T1')];
   p.open();
   expect(look()).toEqual(['领取', 0, true]);
   for (let day = 1; day <= 7; day++) p.tap(first());
@@ -24,14 +24,14 @@ test('each day brings something once; a round that is done stays until midnight,
   expect(CRedDot.tipType('RedEm_RKLogin_T2')).toBe(false);
 });
 test('the window shows itself once a day to who has come far enough', () => {
-  const p = play(MgrTotLogonPrize.getMe, logins),
-    shows = (taskid: number) => {
-      p.push('9.1', { infos: [{ id: 1, taskid, tasktype: 1 }] });
-      p.settle();
-      const { isOpen } = p.mgr;
-      p.mgr.TurnOff();
-      return isOpen;
-    };
+  const p = play(MgrTotLogonPrize.getMe, logins);
+  const shows = (taskid: number) => {
+    p.push('9.1', { infos: [{ id: 1, taskid, tasktype: 1 }] });
+    p.settle();
+    const { isOpen } = p.mgr;
+    p.mgr.TurnOff();
+    return isOpen;
+  };
   p.player.set(WealthDefine.WT_DENGJI, 20);
   p.settle();
   expect([shows(5), shows(6), shows(7)]).toEqual([false, true, false]);

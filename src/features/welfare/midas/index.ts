@@ -24,10 +24,10 @@ import {
 } from '#kit';
 import { nextRefill } from './refills.ts';
 
-const PRIVILEGE = 5,
-  GOLD_EVENT = 16,
-  AD_KIND = 3,
-  DONE = 1;
+const PRIVILEGE = 5;
+const GOLD_EVENT = 16;
+const AD_KIND = 3;
+const DONE = 1;
 interface Offer {
   tpl: TblGold;
   gold: number;
@@ -78,16 +78,16 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     },
   });
   get #offers(): Offer[] {
-    const { s_Combat, s_SpeRightShop } = GlobalRef,
-      more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
+    const { s_Combat, s_SpeRightShop } = GlobalRef;
+    const more = s_SpeRightShop?.chkPrivilege(PRIVILEGE) ? Object.values(row(TplSPMall, PRIVILEGE)?.privs ?? {}) : [];
     return rows(TblGold).map((tpl, n) => ({
       ...{ tpl, gold: Math.floor((tpl.times / (GlobalID.getVal(3) || 1)) * (s_Combat?.GoldEff ?? 0)) },
       left: tpl.buy + (more[n] ?? 0) + (GlobalData.ActPGoldOpen ? tpl.extraCount : 0) - (this.#spent.get(tpl.type) ?? 0),
     }));
   }
   override DrawUI() {
-    const { ui } = this,
-      { huntGoldRate = 0 } = GlobalData.GetVipLB ?? {};
+    const { ui } = this;
+    const { huntGoldRate = 0 } = GlobalData.GetVipLB ?? {};
     ui.listOffer.array = this.#offers;
     ui.labLev.text = `${huntGoldRate / 100 + 100}%`;
     ui.btnGo.visible = GlobalData.ActPGoldOpen;
@@ -102,8 +102,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RTDSCJBox', (k, { tpl, gold, left }) => {
-  const steps = tpl.cost,
-    price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - left))]?.value ?? 0;
+  const steps = tpl.cost;
+  const price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - left))]?.value ?? 0;
   k.labCount.text = ShowCoinStr(gold);
   k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
   k.labLeftCnt.text = String(Math.max(0, left));

@@ -8,9 +8,9 @@ import { adventure } from '../../battles/idle/idle.stand.ts';
 import { centre } from '../../recharge/centre/centre.stand.ts';
 import { nextRefill } from './refills.ts';
 
-const DONE = 1,
-  NONE = 2,
-  PRIVILEGE = 5;
+const DONE = 1;
+const NONE = 2;
+const PRIVILEGE = 5;
 sample(
   TblGold,
   { id: 1, type: 1, cost: '2_0|2_20|2_40', times: 7200, buy: 3, extraCount: 1 },
@@ -36,15 +36,15 @@ export const midas = stand<State>(() => ({
   sync: { '28.42': (s, me) => ({ data: [...current(s, me)].map(([type, times]) => ({ type, times })) }) },
   on: {
     '28.41': ({ index }, s, _, me) => {
-      const n = rows(TblGold).findIndex(({ type }) => type === index),
-        tpl = rows(TblGold)[n],
-        spent = current(s, me),
-        times = spent.get(index) ?? 0,
-        most = (tpl?.buy ?? 0) + more(n, me),
-        steps = tpl?.cost ?? [];
+      const n = rows(TblGold).findIndex(({ type }) => type === index);
+      const tpl = rows(TblGold)[n];
+      const spent = current(s, me);
+      const times = spent.get(index) ?? 0;
+      const most = (tpl?.buy ?? 0) + more(n, me);
+      const steps = tpl?.cost ?? [];
       if (!tpl || times >= most) return NONE;
-      const price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - (most - times)))]?.value ?? 0,
-        lacking = me.of(player).spend({ res: 2, cnt: price });
+      const price = steps[Math.min(steps.length - 1, Math.max(0, steps.length - (most - times)))]?.value ?? 0;
+      const lacking = me.of(player).spend({ res: 2, cnt: price });
       if (lacking) return lacking;
       spent.set(index, times + 1);
       me.of(player).win({ res: 1, cnt: me.of(adventure).goldOf(tpl.times) });

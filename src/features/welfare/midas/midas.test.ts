@@ -6,8 +6,8 @@ import { MgrHDDianShiCJ } from './index.ts';
 import { midas } from './midas.stand.ts';
 
 test('a privilege gives each offer what stands at its place, and the uses come back three times a day', () => {
-  const p = play(MgrHDDianShiCJ.getMe, midas),
-    left = () => p.ui.listOffer.cells.map(({ ui }) => ui.labLeftCnt.text);
+  const p = play(MgrHDDianShiCJ.getMe, midas);
+  const left = () => p.ui.listOffer.cells.map(({ ui }) => ui.labLeftCnt.text);
   p.open();
   expect(left()).toEqual(['3', '3', '2']);
   fake('s_SpeRightShop', { chkPrivilege: () => true, checkJiHuo: () => true });
@@ -22,8 +22,8 @@ test('gold gets dearer with each use, until none is left', () => {
   const p = play(MgrHDDianShiCJ.getMe, midas);
   p.player.set(WealthDefine.WT_YB, 60);
   p.open();
-  const offer = () => p.ui.listOffer.cell(0)?.ui,
-    seen: unknown[] = [];
+  const offer = () => p.ui.listOffer.cell(0)?.ui;
+  const seen: unknown[] = [];
   for (const _ of [1, 2, 3]) {
     seen.push(offer()?.btnGet.label);
     p.tap(offer()?.btnGet);

@@ -53,11 +53,11 @@ interface CalendarDay {
   can: readonly [boolean, boolean, boolean];
   sign(): void;
 }
-const INK = '#5c3b38',
-  EARTH = '#aa6c47',
-  GREEN = '#29794f',
-  SIZE = 24,
-  PULSE = 1000;
+const INK = '#5c3b38';
+const EARTH = '#aa6c47';
+const GREEN = '#29794f';
+const SIZE = 24;
+const PULSE = 1000;
 declare module '#gen/ui' {
   interface CellRecords {
     RTBindSuperItm: Milestone;
@@ -75,8 +75,8 @@ export function trackOf({ cost, precost, nextcost, nowcost }: Pick<Milestone, 'c
   };
 }
 cell('RTBindSuperItm', (k, step) => {
-  const { id, cost, nowcost, rwd, got, can } = step,
-    { up, down } = trackOf(step);
+  const { id, cost, nowcost, rwd, got, can } = step;
+  const { up, down } = trackOf(step);
   k.listRwd.array = rwd.map((item) => ({ ...item, got, setGray: got, can }));
   k.labPoint.text = String(cost);
   claim(k.btnGet, step, () => send('28.65', { opttype: 0, prizeindex: id }), k.tip);
@@ -92,21 +92,21 @@ cell('RTBindSuperItm', (k, step) => {
 });
 /** Asks before it buys, and tells what the player has of it. */
 function buy({ tpl, insData, item, shelf }: MysticalGoods) {
-  const price = { coinType: tpl.costType, cost: tpl.costNum },
-    { name = '', quality = 0 } = item.baseInfo ?? {};
+  const price = { coinType: tpl.costType, cost: tpl.costNum };
+  const { name = '', quality = 0 } = item.baseInfo ?? {};
   if (insData.bBuy) return FlowTextUtils.messageLocal(100293);
   if (lacks(price)) return GlobalRef.GetWayTip?.openID(ResTypeEm.GetResItemID(tpl.costType));
-  const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE),
-    goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE),
-    have = cStr(ShowCoinStr(owned({ itemID: item.id, cost: 0 })), GREEN, SIZE),
-    ask = html`${cStr(LT(100853), INK, SIZE)}${cost}${cStr(LT(100292), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
+  const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE);
+  const goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE);
+  const have = cStr(ShowCoinStr(owned({ itemID: item.id, cost: 0 })), GREEN, SIZE);
+  const ask = html`${cStr(LT(100853), INK, SIZE)}${cost}${cStr(LT(100292), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
   TipBox.STip(html`${ask}<br/>${cStr(LT(100751), INK, SIZE)}${have})`, () =>
     sendOnce('4.39', { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
   );
 }
 cell('RTSMShopCell', (k, goods, self) => {
-  const { tpl, insData, item } = goods,
-    icon = showIcon(k.imgBg, item);
+  const { tpl, insData, item } = goods;
+  const icon = showIcon(k.imgBg, item);
   if (icon) icon.clickEnable = false;
   k.name.text = item.baseInfo?.name ?? '';
   k.imgDiscount.visible = tpl.discount !== '0';
@@ -118,11 +118,11 @@ cell('RTSMShopCell', (k, goods, self) => {
   self.tap = k.btnBuy.tap = () => buy(goods);
 });
 cell('SignInBox', (k, day, self) => {
-  const { got, can, index, item, sign } = day,
-    next = got.indexOf(false),
-    done = next < 0,
-    waits = !done && can[next] === true,
-    icon = showIcon(k.ctn, item);
+  const { got, can, index, item, sign } = day;
+  const next = got.indexOf(false);
+  const done = next < 0;
+  const waits = !done && can[next] === true;
+  const icon = showIcon(k.ctn, item);
   if (icon) icon.clickEnable = false;
   k.day.text = LT(100297) + index + LT(100327);
   k.ctn.gray = done;
@@ -138,11 +138,11 @@ cell('SignInBox', (k, day, self) => {
 });
 /** A task leads to where it is done; the board makes room for that. */
 cell('GetDiceCell', (k, goal) => {
-  const { tpl, count, got } = goal,
-    go = () => {
-      for (const panel of [GlobalRef.s_ShakeDice, GlobalRef.s_Shake]) panel?.TurnOff();
-      GameAction.doAction(Number.parseInt(tpl.bgRes, 10));
-    };
+  const { tpl, count, got } = goal;
+  const go = () => {
+    for (const panel of [GlobalRef.s_ShakeDice, GlobalRef.s_Shake]) panel?.TurnOff();
+    GameAction.doAction(Number.parseInt(tpl.bgRes, 10));
+  };
   showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnGet, dot: k.imgTip }, goal, go);
   k.labProgress.text = `${Math.min(count, tpl.param1)}/${tpl.param1}`;
   k.proTask.value = tpl.param1 ? Math.min(1, count / tpl.param1) : 1;

@@ -62,14 +62,14 @@ declare module '#gen/ui' {
     TitleItem: Title;
   }
 }
-const STORY = 1,
-  RECORD = 36,
-  MOST = 5,
-  HOUR = 3600;
+const STORY = 1;
+const RECORD = 36;
+const MOST = 5;
+const HOUR = 3600;
 
 cell('GXHJHelpLogCell', (k, { dwtime, iswin, friendname, fightinsid, fightrecordid }) => {
-  const when = cStr(`[${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime * 1000, false)}]`, '#5c3b38'),
-    what = LT(iswin ? 200452 : 200453, friendname, row(TblIns, fightinsid)?.name ?? '');
+  const when = cStr(`[${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime * 1000, false)}]`, '#5c3b38');
+  const what = LT(iswin ? 200452 : 200453, friendname, row(TblIns, fightinsid)?.name ?? '');
   k.desc.html = html`${when}<br/>${what}${LT(200454, `${fightrecordid}_${RECORD}`)}`;
   if (!k.desc.hears('link')) k.desc.on('link', followLink);
 });
@@ -92,9 +92,9 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
   };
 });
 cell('TitleItem', (k, title) => {
-  const { id, act, wear, attr, time, appendDesc, titleRes, openDay, gameActionID } = title,
-    left = time - GlobalData.SvrSecs,
-    [first, more] = [attr[0], attr.slice(1).at(-1)];
+  const { id, act, wear, attr, time, appendDesc, titleRes, openDay, gameActionID } = title;
+  const left = time - GlobalData.SvrSecs;
+  const [first, more] = [attr[0], attr.slice(1).at(-1)];
   k.htmlAct.html = FmtHtm(appendDesc);
   for (const [name, value, pair] of [
     [k.labAttr, k.val1, first],

@@ -14,11 +14,11 @@ export interface DisplayHero {
   fates: CardFateItem[];
 }
 export function GetDisPlay(cardid: number, cardlev: number, star: number, job: number, cardonlyid: number, startask = 0): DisplayHero {
-  const gear = row(TplHExpdTavern, { job, star }),
-    sign = row(TblCard, cardid)?.sign,
-    { equipInfo = [], fateInfo = [], jewel = [], fairy = [] } = gear ?? {},
-    equips = FillEquip(equipInfo),
-    treasure = Number(jewel[0]) && sign ? row(TblJewel, { card: sign }) : undefined;
+  const gear = row(TplHExpdTavern, { job, star });
+  const sign = row(TblCard, cardid)?.sign;
+  const { equipInfo = [], fateInfo = [], jewel = [], fairy = [] } = gear ?? {};
+  const equips = FillEquip(equipInfo);
+  const treasure = Number(jewel[0]) && sign ? row(TblJewel, { card: sign }) : undefined;
   if (treasure) equips.push(atLevel(treasure.id, Number(jewel[1])));
   if (Number(fairy[0])) equips.push(atLevel(Number(fairy[0]), Number(fairy[1])));
   return { cardid, cardlev, cardqualev: star, cardonlyid, startask, equips, fates: FillLieMing(fateInfo) };

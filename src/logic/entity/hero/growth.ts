@@ -14,12 +14,12 @@ export interface Growth {
   readonly Task: number;
 }
 /** Kinds that grades and stars raise, and by which of the designers' values. */
-const KINDS = [2, 3, 1, 4, 56, 57],
-  GRADE_FACTOR = [108, 109, 110, 111, 353, 354],
-  GRADE_BONUS = [112, 113, 114, 115, 355, 356],
-  STAR_BONUS = [116, 117, 118, 119, 357, 358];
-const SPEED = 4,
-  LAST_SPEED_LEVEL = 450;
+const KINDS = [2, 3, 1, 4, 56, 57];
+const GRADE_FACTOR = [108, 109, 110, 111, 353, 354];
+const GRADE_BONUS = [112, 113, 114, 115, 355, 356];
+const STAR_BONUS = [116, 117, 118, 119, 357, 358];
+const SPEED = 4;
+const LAST_SPEED_LEVEL = 450;
 const { AddAttrsByArray: add, GetScaledAttrArray: scaled } = AttrKind;
 
 const inParts = (list: readonly AttrPair[]) => list.map(({ type, value }) => ({ type, value: value / 100_000 }));
@@ -31,11 +31,11 @@ export function tasksDone({ id }: Pick<TblCard, 'id'>, mask: number) {
   return tasks.flatMap((task, bit) => (BitUtils.getBit(mask, bit) && row(TplCardStarTask, task)) || []);
 }
 function grown(tpl: TblCard, { Lev, GLev, Task }: Growth): AttrPair[] {
-  const done = tasksDone(tpl, Task),
-    levels = (row(TplCardAttr, tpl.sign)?.attrs ?? []).map(({ type, value }) => ({
-      type,
-      value: value * (type === SPEED ? Math.min(LAST_SPEED_LEVEL, Lev) : Lev),
-    }));
+  const done = tasksDone(tpl, Task);
+  const levels = (row(TplCardAttr, tpl.sign)?.attrs ?? []).map(({ type, value }) => ({
+    type,
+    value: value * (type === SPEED ? Math.min(LAST_SPEED_LEVEL, Lev) : Lev),
+  }));
   AttrKind.MultiplyAttrArray(levels, AttrKind.PowAttrArray(values(GRADE_FACTOR), GLev));
   AttrKind.MultiplyAttrArray(
     levels,
@@ -74,13 +74,13 @@ export function levelCap({ CardID, Star, GLev, Task }: Rising) {
   return getMaxLev(GLev, Star) + bonus;
 }
 /** How far one request raises a hero: up to this level, and from there on a few levels each time. */
-const SLOW_FROM = 80,
-  SLOW = 5;
+const SLOW_FROM = 80;
+const SLOW = 5;
 /** The levels that one request brings him, and their price; none when not even the next one can be paid. */
 export function nextLevels(hero: Rising, affords: (price: readonly AttrPair[]) => boolean) {
   const last = Math.min(hero.Lev < SLOW_FROM ? SLOW_FROM : hero.Lev + SLOW, levelCap(hero));
-  let count = 0,
-    price: readonly AttrPair[] = [];
+  let count = 0;
+  let price: readonly AttrPair[] = [];
   for (let lev = hero.Lev + 1; lev <= last; lev++) {
     const more = add([...price], row(TplCardLev, { id: lev })?.cost2 ?? []);
     if (!affords(more)) break;

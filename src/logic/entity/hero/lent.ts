@@ -11,16 +11,16 @@ const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtyp
 const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
 /** His runes have all that their kind can have. */
 function runeOf(baseid: number, pos: number): RuneInfo {
-  const { attr1 = '', attr2 = '', attr3 = '', skill1 = '', skill2 = '' } = row(TblRuneAttr, baseid) ?? {},
-    attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text)).map(attribute),
-    skills = [skill1, skill2].flatMap((text) => Parse2Itm(text)).map(skill);
+  const { attr1 = '', attr2 = '', attr3 = '', skill1 = '', skill2 = '' } = row(TblRuneAttr, baseid) ?? {};
+  const attrs = [attr1, attr2, attr3].flatMap((text) => parseAttrs(text)).map(attribute);
+  const skills = [skill1, skill2].flatMap((text) => Parse2Itm(text)).map(skill);
   return { baseid, pos, lev: 1, exp: 0, onlyid: 0, tryuse: true, dattrs: [{ attrs, attrsPlus: [], skills }] };
 }
 /** The first of the attributes is the ornament's own. */
 function ornamentsOf({ lingshi, lingshiAttr }: TblShiYong): CardLingShi[] {
   if (!lingshiAttr || lingshiAttr === '0') return [];
-  const told = lingshiAttr.split('|'),
-    mark = { order: 0, nor: 0, QHval: 0 };
+  const told = lingshiAttr.split('|');
+  const mark = { order: 0, nor: 0, QHval: 0 };
   return lingshi.map(({ id: baseid, cnt: intenlv }, pos) => {
     const [baseattr, ...exattrs] = parseAttrs(told[pos] ?? '', ':').map((attr) => ({ ...attribute(attr), ...mark }));
     return { baseid, intenlv, pos, onlyid: 0, attr: { baseattr: baseattr ?? null, exattrs }, unsavexl: null, unsavejd: null };

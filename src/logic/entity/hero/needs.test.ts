@@ -3,12 +3,12 @@ import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { covered, priceOf } from './needs.ts';
 
-const WEI = 0,
-  YIN = 4,
-  ANY = 101,
-  YIN_YANG = 103;
-const [wei, wei2, shu, yin] = [1008, 1009, 2008, 5001].map((sign) => ({ id: heroId(sign, 5) })),
-  soul = { id: 410005 }; // stands for a hero of 魏
+const WEI = 0;
+const YIN = 4;
+const ANY = 101;
+const YIN_YANG = 103;
+const [wei, wei2, shu, yin] = [1008, 1009, 2008, 5001].map((sign) => ({ id: heroId(sign, 5) }));
+const soul = { id: 410005 }; // stands for a hero of 魏
 const of = (...groups: [camp: number, count: number][]) =>
   priceOf(
     [],

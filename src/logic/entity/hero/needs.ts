@@ -15,10 +15,10 @@ export interface Need {
 /** From copies of heroes, and groups of camp, star and count. */
 export function priceOf(copies: readonly IdCount[], others: readonly (readonly number[])[]): Need[] {
   const named = copies.map(({ id: card, cnt: count }) => {
-      const { camp = 0, star = 0 } = row(TblCard, { id: card }) ?? {};
-      return { card, camp, star, count };
-    }),
-    any = others.map(([camp = 0, star = 0, count = 0]) => ({ camp, star, count }));
+    const { camp = 0, star = 0 } = row(TblCard, { id: card }) ?? {};
+    return { card, camp, star, count };
+  });
+  const any = others.map(([camp = 0, star = 0, count = 0]) => ({ camp, star, count }));
   return [...named, ...any].filter(({ count }) => count > 0);
 }
 /** By camp, the camps whose items stand for its heroes; the four usual ones have an item together. */
@@ -39,17 +39,17 @@ const GROUPS: { readonly [camp: number]: readonly number[] } = {
 /** Whether a hero of this row, or an item that stands for heroes, will do. */
 export function serves({ card, camp, star }: Need, given: { readonly id: number }) {
   if (card) return given.id === card;
-  const item = row(TplCardStarItem, { id: given.id }),
-    hero = item ? undefined : row(TblCard, { id: given.id });
+  const item = row(TplCardStarItem, { id: given.id });
+  const hero = item ? undefined : row(TblCard, { id: given.id });
   if (item) return item.star === star && itemsFor(camp).includes(item.camp);
   return hero?.star === star && (GROUPS[camp] ?? [camp]).includes(hero.camp);
 }
 /** Whether each need gets as many as it wants, nobody counted twice. */
 export function covered(needs: readonly Need[], given: readonly { readonly id: number }[]): boolean {
-  const free = new Set(given),
-    choices = needs.map((need) => given.filter((one) => serves(need, one))),
-    uses = (one: { readonly id: number }) => choices.filter((list) => list.includes(one)).length,
-    pickiest = sorted([...needs.keys()], (n) => choices[n]?.length ?? 0);
+  const free = new Set(given);
+  const choices = needs.map((need) => given.filter((one) => serves(need, one)));
+  const uses = (one: { readonly id: number }) => choices.filter((list) => list.includes(one)).length;
+  const pickiest = sorted([...needs.keys()], (n) => choices[n]?.length ?? 0);
   return pickiest.every((n) => {
     const taken = sorted(choices[n]?.filter((one) => free.has(one)) ?? [], uses).slice(0, needs[n]?.count);
     for (const one of taken) free.delete(one);

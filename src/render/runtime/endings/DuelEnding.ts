@@ -26,8 +26,8 @@ export interface Duel {
   readonly rival: Standing & { readonly name: string; readonly lev: number; readonly head: number | string; readonly frame: number };
   readonly items: readonly IdCount[];
 }
-const PER_ROW = 4,
-  STAMPS = ['胜', '败'] as const;
+const PER_ROW = 4;
+const STAMPS = ['胜', '败'] as const;
 
 export class DuelEnding extends FightEnding<PK3UI> {
   static getMe = once(() => new DuelEnding(PK3UI));

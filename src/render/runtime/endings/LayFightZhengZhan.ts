@@ -6,8 +6,8 @@ import type { IconRecord } from '../icon.ts';
 import { FightEnding, WON } from './FightEnding.ts';
 import { showSpoils } from './spoils.ts';
 
-const STAYS = 10_000,
-  PER_ROW = 5;
+const STAYS = 10_000;
+const PER_ROW = 5;
 
 /** Shows what the stage brought, and closes by itself after a while. */
 export class LayFightZhengZhan extends FightEnding<jiesuan2UI> {

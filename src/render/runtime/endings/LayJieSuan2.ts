@@ -21,8 +21,8 @@ export interface Victory {
   /** Shown in place of the mode's name, where the caller asks for that. */
   tipStr?: Markup | string;
 }
-const STAYS = 5000,
-  PER_ROW = 4;
+const STAYS = 5000;
+const PER_ROW = 4;
 /** Modes in which the damage done to a boss counts. */
 const SHOWS_DAMAGE: readonly number[] = [
   InsMapType.IMT_WordBoss,
@@ -67,9 +67,9 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   }
   override Opened() {
     super.Opened();
-    const { ui, ins, m_bShowTxt } = this,
-      { rwds = [], tipStr = '' } = this.m_Data,
-      damage = this.showDamage();
+    const { ui, ins, m_bShowTxt } = this;
+    const { rwds = [], tipStr = '' } = this.m_Data;
+    const damage = this.showDamage();
     this.m_FightNext = false;
     ui.BoxWhere.visible = ins !== undefined && !m_bShowTxt;
     ui.htmlInsName.html = ins && !m_bShowTxt ? LT(100545) + ins.typeName : '';
@@ -89,8 +89,8 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   }
   /** The damage done to a boss, in modes that tell it: by the server's count where there is one. */
   showDamage() {
-    const record = this.field?.m_LastFight,
-      { f_FightLastDmgData, MgrFightStatic } = GlobalRef;
+    const record = this.field?.m_LastFight;
+    const { f_FightLastDmgData, MgrFightStatic } = GlobalRef;
     if (!record || !SHOWS_DAMAGE.includes(this.ins?.mapActType ?? 0)) return undefined;
     return f_FightLastDmgData?.DmgData[this.m_MapAcType] || MgrFightStatic?.CalTotDmg(record);
   }

@@ -5,13 +5,13 @@ import { GlobalID } from '../../../logic/GlobalData.ts';
 import { playerValue } from '../../../utils/LHelp.ts';
 
 /** From this floor on, the trial tower goes on by itself. */
-const PRACTICE_FLOOR = 598,
-  STAR_TAB = 1;
+const PRACTICE_FLOOR = 598;
+const STAR_TAB = 1;
 
 /** The floor that follows a victory in a tower; nothing at its top, or in any other mode. */
 export function nextFloor(type: number): { auto: boolean; ask(): void } | undefined {
-  const { m_TowerMgr: trial, m_TowerLianYu: purgatory } = GlobalRef,
-    tower = type === InsMapType.IMT_Ta ? trial : type === InsMapType.IMT_ZouQuan ? purgatory : undefined;
+  const { m_TowerMgr: trial, m_TowerLianYu: purgatory } = GlobalRef;
+  const tower = type === InsMapType.IMT_Ta ? trial : type === InsMapType.IMT_ZouQuan ? purgatory : undefined;
   if (!tower || tower.maxFloor) return undefined;
   return { auto: tower === purgatory || tower.myInfo.topfloor >= GlobalID.getVal(PRACTICE_FLOOR), ask: () => tower.QueryNextFight() };
 }

@@ -21,8 +21,8 @@ export function shine(box: Node, effect: string, delay: number) {
 
 /** Shows rewards from their beginning, `perRow` to a row; fewer stand in the middle. */
 export function showSpoils<R, C extends ListCell<R>>(list: List<R, C>, rewards: readonly R[], perRow: number) {
-  const across = Math.min(perRow, rewards.length || 1),
-    width = across * (list.cellWidth + list.spaceX) - list.spaceX;
+  const across = Math.min(perRow, rewards.length || 1);
+  const width = across * (list.cellWidth + list.spaceX) - list.spaceX;
   Object.assign(list, { horizontal: false, across, width, centerX: 0, visible: rewards.length > 0, array: rewards });
   list.scrollTo(0);
 }

@@ -9,12 +9,12 @@ import type { Cue, Performer } from './plan/cues.ts';
 import type { Troops } from './plan/troops.ts';
 import type { RTFightStage } from './RTFightStage.ts';
 
-const COMES = 160,
-  STAYS = 1400,
-  GOES = 120,
-  COUNTS = 200,
-  /** From how far outside a banner comes in. */
-  FAR = 375;
+const COMES = 160;
+const STAYS = 1400;
+const GOES = 120;
+const COUNTS = 200;
+/** From how far outside a banner comes in. */
+const FAR = 375;
 /** What plays with a lord's word, by his id. */
 const m_lordEff: Readonly<Record<number, number>> = { 10001: 11105, 20001: 11106, 30001: 11104 };
 
@@ -28,8 +28,8 @@ export class Banners implements Performer {
     readonly ui: zhandouUI,
     readonly field: { readonly troops: Troops; GetStage(who: number): RTFightStage | undefined },
   ) {
-    const { boxMyCast, imgMyCastName, imgMyCastPort, imgLordWord, boxMySkillDmg, labMySkillDmg } = ui,
-      { boxFoeCast, imgFoeCastName, imgFoeCastPort, imgLordWord2, boxFoeSkillDmg, labFoeSkillDmg } = ui;
+    const { boxMyCast, imgMyCastName, imgMyCastPort, imgLordWord, boxMySkillDmg, labMySkillDmg } = ui;
+    const { boxFoeCast, imgFoeCastName, imgFoeCastPort, imgLordWord2, boxFoeSkillDmg, labFoeSkillDmg } = ui;
     this.#sides = [
       { way: 1, box: boxMyCast, name: imgMyCastName, port: imgMyCastPort, word: imgLordWord, sum: boxMySkillDmg, lab: labMySkillDmg },
       {
@@ -48,11 +48,11 @@ export class Banners implements Performer {
   DrawFlyWStr({ who, word }: Pick<Cue<'DrawFlyWStr'>, 'who' | 'word'>) {
     const troop = this.field.troops.get(who);
     if (!troop) return;
-    const side = this.#sides[troop.left ? 0 : 1],
-      { box, way, port } = side,
-      lords = word.startsWith('_'),
-      shown = lords ? side.word : side.name,
-      hero = word.endsWith('_') ? this.field.GetStage(who)?.cret?.GetLBObj() : undefined;
+    const side = this.#sides[troop.left ? 0 : 1];
+    const { box, way, port } = side;
+    const lords = word.startsWith('_');
+    const shown = lords ? side.word : side.name;
+    const hero = word.endsWith('_') ? this.field.GetStage(who)?.cret?.GetLBObj() : undefined;
     this.#hideBanners();
     side.name.visible = !lords;
     side.word.visible = lords;
@@ -75,9 +75,9 @@ export class Banners implements Performer {
   }
   /** The sum shows on the side of whoever strikes. */
   DrawAccumDamage({ who, amount }: Cue<'DrawAccumDamage'>) {
-    const { sum, lab } = this.#sides[this.field.troops.get(who)?.left ? 1 : 0],
-      shown = this.#shown,
-      update = () => (lab.text = String(Math.round(shown.value)));
+    const { sum, lab } = this.#sides[this.field.troops.get(who)?.left ? 1 : 0];
+    const shown = this.#shown;
+    const update = () => (lab.text = String(Math.round(shown.value)));
     shown.value = this.#total;
     this.#total += amount;
     sum.visible = true;

@@ -20,13 +20,13 @@ import { SkillEffects } from './SkillEffects.ts';
 export type Ground = Pick<zhandouUI, 'boxAniRoot' | 'boxLowEffLayer' | 'boxHighEffLayer' | 'boxWordLayer' | 'imgFuryMask'>;
 /** What lies above what. Within each of these, who stands in front covers who stands behind. */
 const Z = { low: -1, acts: 2000, mask: 5000, lit: 10_000, high: 20_000, words: 20_001 };
-const DARK = 0.75,
-  DARKENS = 150,
-  LIGHTENS = 250,
-  /** The dark stays for whatever follows at once: a little longer than the longest pause between two actions. */
-  LINGERS = 650,
-  /** The mask reaches beyond the tallest stage. */
-  BEYOND = 600;
+const DARK = 0.75;
+const DARKENS = 150;
+const LIGHTENS = 250;
+/** The dark stays for whatever follows at once: a little longer than the longest pause between two actions. */
+const LINGERS = 650;
+/** The mask reaches beyond the tallest stage. */
+const BEYOND = 600;
 /** From a speaker's feet to the foot of his bubble. */
 const MOUTH = [25, -160] as const;
 
@@ -45,8 +45,8 @@ export class BattleShow implements Performer {
   #words: FlyWords;
 
   constructor(readonly ui: Ground) {
-    const { boxAniRoot: root, boxLowEffLayer, boxHighEffLayer, boxWordLayer, imgFuryMask } = ui,
-      { width, height } = root;
+    const { boxAniRoot: root, boxLowEffLayer, boxHighEffLayer, boxWordLayer, imgFuryMask } = ui;
+    const { width, height } = root;
     this.left = this.#side('boxSelfStage', false);
     this.right = this.#side('boxTarStage', true);
     for (const [layer, zOrder] of [
@@ -108,8 +108,8 @@ export class BattleShow implements Performer {
   }
   /** Somebody says something above his head; `done` follows when it has been read. */
   DoTalk(who: number, words: string, done?: () => void) {
-    const { boxWordLayer } = this.ui,
-      [x, y] = this.slots.get(who)?.spotIn(boxWordLayer) ?? [];
+    const { boxWordLayer } = this.ui;
+    const [x, y] = this.slots.get(who)?.spotIn(boxWordLayer) ?? [];
     this.bubble?.terminate();
     if (x === undefined || y === undefined) done?.();
     else this.bubble = new BattleTextSpeakBubble().showBubble(words, boxWordLayer, [x + MOUTH[0], y + MOUTH[1]], done);
@@ -128,12 +128,12 @@ export class BattleShow implements Performer {
   }
   /** The dark goes, unless something follows for which it stays. */
   brighten(delay = LINGERS) {
-    const { imgFuryMask: mask } = this.ui,
-      done = () => {
-        mask.visible = false;
-        this.#lit = [];
-        this.#order();
-      };
+    const { imgFuryMask: mask } = this.ui;
+    const done = () => {
+      mask.visible = false;
+      this.#lit = [];
+      this.#order();
+    };
     if (mask.visible) combatTimer.tween<Node>(mask, { alpha: 0 }, LIGHTENS, { delay, done });
   }
   #order() {
@@ -185,8 +185,8 @@ export class BattleShow implements Performer {
     if (!model?.dead && !this.slots.get(who)?.floating) model?.MoveAPlay(false, motion, true, true);
   }
   move2Target({ who, spot, skill }: Cue<'move2Target'>) {
-    const slot = this.slots.get(who),
-      to = this.slotAt(spot);
+    const slot = this.slots.get(who);
+    const to = this.slotAt(spot);
     if (!slot || !to) return;
     slot.move2Target(to, skill);
     slot.zOrder = Math.max(slot.zOrder, to.zOrder + 1);
@@ -201,8 +201,8 @@ export class BattleShow implements Performer {
     this.slots.get(who)?.toFloat(script);
   }
   genPuppet({ who, to }: Cue<'genPuppet'>) {
-    const slot = this.slots.get(who),
-      ward = this.slots.get(to);
+    const slot = this.slots.get(who);
+    const ward = this.slots.get(to);
     if (!slot || !ward) return;
     slot.genPuppet(ward);
     slot.zOrder = Math.max(slot.zOrder, ward.zOrder + 1);
@@ -240,10 +240,10 @@ export class BattleShow implements Performer {
 
 /** A unit as screens know it, the way it comes into the fight. */
 export function CreateObjSingle(card: Troop['card']) {
-  const { tmpid, cardid, cardlev, cardpos, isplayerteam, nowhp, maxhp, xsenergy, feature, fashionTpl } = card,
-    unit = isplayerteam ? new RecordRole(cardid) : new RecordCret(cardid),
-    tpl = unit.GetLBObj(),
-    arModels = feature[0] ? [...feature] : unit.arModels;
+  const { tmpid, cardid, cardlev, cardpos, isplayerteam, nowhp, maxhp, xsenergy, feature, fashionTpl } = card;
+  const unit = isplayerteam ? new RecordRole(cardid) : new RecordCret(cardid);
+  const tpl = unit.GetLBObj();
+  const arModels = feature[0] ? [...feature] : unit.arModels;
   return Object.assign(unit, {
     tmpID: tmpid,
     index: cardpos,

@@ -4,12 +4,12 @@ import { Image, Label } from '../../../engine/controls.ts';
 import type { Point } from '../../../engine/matrix.ts';
 import { Node } from '../../../engine/node.ts';
 
-const LETTER = 150,
-  CLOSES = 500,
-  GROWS = 200,
-  WIDTH = 225,
-  EDGE = 14,
-  TAIL = 26;
+const LETTER = 150;
+const CLOSES = 500;
+const GROWS = 200;
+const WIDTH = 225;
+const EDGE = 14;
+const TAIL = 26;
 
 export class BattleTextSpeakBubble extends Node {
   override mouseEnabled = false;

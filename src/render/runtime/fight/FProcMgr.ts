@@ -59,12 +59,12 @@ export interface Replaying {
 /** A series has so many marks above the field, also when fewer fights decide it. */
 const USUAL_SERIES = 3;
 /** Milliseconds until the first round, after the last, and before those who help speak. */
-const STARTS = 1400,
-  ENDS = 1000,
-  FIRST_TALK = 500,
-  NEXT_TALK = 1000,
-  /** After the loading screen the field is seen empty for a moment. */
-  EMPTY = 300;
+const STARTS = 1400;
+const ENDS = 1000;
+const FIRST_TALK = 500;
+const NEXT_TALK = 1000;
+/** After the loading screen the field is seen empty for a moment. */
+const EMPTY = 300;
 /** How far units walk to their places, and for how long. */
 const WALK = [300, 1000] as const;
 
@@ -186,11 +186,11 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** Sets the next fight of the series. Above the field stands who has won those before. */
   #setNext() {
-    const { length } = this.#series,
-      round = this.#begun,
-      record = this.#series[round],
-      ins = record && row(TblIns, record.insid),
-      { s_Combat } = GlobalRef;
+    const { length } = this.#series;
+    const round = this.#begun;
+    const record = this.#series[round];
+    const ins = record && row(TblIns, record.insid);
+    const { s_Combat } = GlobalRef;
     if (s_Combat && length > 1) {
       const bit = this.#series.slice(0, round).reduce((bits, { win }, n) => (win ? bits + 2 ** n : bits), 0);
       s_Combat.played = ins && { bit, round, max: Math.max(USUAL_SERIES, length) };
@@ -243,12 +243,12 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const { m_Info: record, m_InsLB: ins } = this;
     if (this.m_Ready2Play || !record || !ins) return;
     this.m_Ready2Play = true;
-    const talks = NeedBotTalk(ins, record.carobjs),
-      place = () => {
-        this.field?.DrawObjs();
-        if (talks.length) this.NextTalk(talks, FIRST_TALK);
-        else combatTimer.once(STARTS, this, () => this.GoNextRound());
-      };
+    const talks = NeedBotTalk(ins, record.carobjs);
+    const place = () => {
+      this.field?.DrawObjs();
+      if (talks.length) this.NextTalk(talks, FIRST_TALK);
+      else combatTimer.once(STARTS, this, () => this.GoNextRound());
+    };
     this.field?.unveil(Boolean(ins.showLoad));
     if (ins.showLoad) combatTimer.once(EMPTY, this, place);
     else place();
@@ -282,9 +282,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     if (this.m_Info) this.EndFightPlay(noFight);
   }
   EndFightPlay(noFight = false) {
-    const { isOpen, m_Info: record, m_InsLB: ins, m_IsRep, m_Video, mode } = this,
-      { s_Combat, s_HandleFight, s_Video } = GlobalRef,
-      waits = isOpen || noFight; // whoever has gone elsewhere is left alone
+    const { isOpen, m_Info: record, m_InsLB: ins, m_IsRep, m_Video, mode } = this;
+    const { s_Combat, s_HandleFight, s_Video } = GlobalRef;
+    const waits = isOpen || noFight; // whoever has gone elsewhere is left alone
     if (!record || !ins) return;
     if (!noFight) this.DoClean();
     if (this.#setNext()) return this.Play();
@@ -319,9 +319,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** Leaves the field, for where the player came from. */
   CloseRelativeLay(reopen = true) {
-    const { s_HandleFight, s_FunEntry, s_XiongShouDao } = GlobalRef,
-      back = this.Lay2OpenOnEnd,
-      island = back === s_XiongShouDao ? s_XiongShouDao : undefined;
+    const { s_HandleFight, s_FunEntry, s_XiongShouDao } = GlobalRef;
+    const back = this.Lay2OpenOnEnd;
+    const island = back === s_XiongShouDao ? s_XiongShouDao : undefined;
     if (s_HandleFight?.CurFightLay === this) {
       s_FunEntry?.Change2Home(false);
       if (this.isVideo) return;

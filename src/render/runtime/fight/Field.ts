@@ -14,8 +14,8 @@ import { type Cue, type Performer, perform } from './plan/cues.ts';
 import { SLOTS } from './plan/troops.ts';
 import { Reserves } from './Reserves.ts';
 
-const BEGINS = '11034',
-  UNVEILS = 600;
+const BEGINS = '11034';
+const UNVEILS = 600;
 
 export class Field implements Performer {
   readonly show: BattleShow;
@@ -53,9 +53,9 @@ export class Field implements Performer {
   }
   /** Everybody takes his place, or waits beside the field. */
   DrawObjs() {
-    const { ui, owner, show } = this,
-      { all, backups } = owner.troops,
-      units = new Map<number, RecordCret>();
+    const { ui, owner, show } = this;
+    const { all, backups } = owner.troops;
+    const units = new Map<number, RecordCret>();
     for (const troop of all.values())
       if (!troop.lord) units.set(troop.id, CreateObjSingle(troop.card));
       else {
@@ -63,8 +63,8 @@ export class Field implements Performer {
         if (troop.left || !this.hideFoeLord) this.#lords.DrawObjRS(troop);
       }
     for (const [id, unit] of units) if (!all.get(id)?.aside) owner.RebureObj(unit);
-    const waiting = backups.flatMap(({ id }) => units.get(id) ?? []),
-      assists = [...units.values()].filter((unit) => unit.index >= SLOTS && !waiting.includes(unit));
+    const waiting = backups.flatMap(({ id }) => units.get(id) ?? []);
+    const assists = [...units.values()].filter((unit) => unit.index >= SLOTS && !waiting.includes(unit));
     this.reserves.draw(assists, waiting);
     this.DrawCampFmt();
     for (const who of show.slots.keys()) this.UpdateHP({ who });
@@ -88,8 +88,8 @@ export class Field implements Performer {
   }
   /** What is left of a boss stands above the field. */
   UpdateHP({ who }: { who: number }) {
-    const unit = this.show.slots.get(who)?.cret,
-      tpl = unit?.GetLBObj();
+    const unit = this.show.slots.get(who)?.cret;
+    const tpl = unit?.GetLBObj();
     if (unit && tpl && 'showHurtDmg' in tpl && Number(tpl.showHurtDmg) && this.owner.isOpen)
       GlobalRef.s_Combat?.UpdateTarHP(unit.curHP, unit.maxHP);
   }

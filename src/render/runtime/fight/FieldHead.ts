@@ -23,8 +23,8 @@ const LONG_FIGHT = 273;
 export class FieldHead {
   readonly #sides;
   constructor(readonly ui: zhandouUI) {
-    const { labMyName, labLeftTroop, imgMyPort, imgAtkZhenfa, boxMyFmt, btnMyFmt } = ui,
-      { labTargetName, labRightTroop, imgTargetPort, imgTargetZhenfa, boxFoeFmt, btnFoeFmt } = ui;
+    const { labMyName, labLeftTroop, imgMyPort, imgAtkZhenfa, boxMyFmt, btnMyFmt } = ui;
+    const { labTargetName, labRightTroop, imgTargetPort, imgTargetZhenfa, boxFoeFmt, btnFoeFmt } = ui;
     this.#sides = [
       { name: labMyName, troop: labLeftTroop, port: imgMyPort, art: imgAtkZhenfa, camps: boxMyFmt, button: btnMyFmt },
       { name: labTargetName, troop: labRightTroop, port: imgTargetPort, art: imgTargetZhenfa, camps: boxFoeFmt, button: btnFoeFmt },
@@ -34,9 +34,9 @@ export class FieldHead {
   DrawName({ carobjs, leftside, rightside, tiantibotid, rHeadId, zhenfatype }: pbFightResult, names: readonly string[]) {
     const robot = tiantibotid ? { playername: names[1], headid: rHeadId, fightscore: 0, zhenfatype } : undefined;
     for (const [n, { name, troop, port, art }] of this.#sides.entries()) {
-      const info = n ? (robot ?? rightside) : leftside,
-        [chief] = carobjs.filter((card) => card.isplayerteam === !n).sort((a, b) => b.maxhp - a.maxhp),
-        icon = chief && !info?.playername && CretKind.GetCardOrMonLoaderBase(chief.cardid)?.icon;
+      const info = n ? (robot ?? rightside) : leftside;
+      const [chief] = carobjs.filter((card) => card.isplayerteam === !n).sort((a, b) => b.maxhp - a.maxhp);
+      const icon = chief && !info?.playername && CretKind.GetCardOrMonLoaderBase(chief.cardid)?.icon;
       name.text = names[n] ?? '';
       troop.text = info?.fightscore ? `战力 ${ShowCoinStr(info.fightscore)}` : '';
       FeatureUtils.setHeadIcon(port, info?.headid || icon || 0);
@@ -52,8 +52,8 @@ export class FieldHead {
     }
   }
   DrawRound(round: number, most: number) {
-    const { imgRound, labRound, imgTipArena } = this.ui,
-      long = GlobalID.getVal(LONG_FIGHT);
+    const { imgRound, labRound, imgTipArena } = this.ui;
+    const long = GlobalID.getVal(LONG_FIGHT);
     imgRound.alpha = 1; // it is visible where its row says
     labRound.text = `${LT(100297)}${round}/${most}${LT(100549)}`;
     imgTipArena.visible = long > 0 && round > long;

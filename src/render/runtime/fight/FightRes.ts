@@ -29,9 +29,9 @@ function* changesOf(round: pbSingleRound): Iterable<pbStatusChange | null | unde
 
 /** All figures, and what statuses put on them: either may be seen in any round. */
 export function lastingOf({ carobjs, backobjs, rounds = [] }: pbFightResult) {
-  const models = [...carobjs, ...backobjs].flatMap((card) => card.feature).filter(Boolean),
-    changes = rounds.flatMap((round) => [...changesOf(round)].flatMap((some) => some?.changeInfo ?? [])),
-    statuses = new Set(changes.map(({ statusid, statuslv }) => row(TblStatus, statusid)?.at(statuslv || -1)));
+  const models = [...carobjs, ...backobjs].flatMap((card) => card.feature).filter(Boolean);
+  const changes = rounds.flatMap((round) => [...changesOf(round)].flatMap((some) => some?.changeInfo ?? []));
+  const statuses = new Set(changes.map(({ statusid, statuslv }) => row(TblStatus, statusid)?.at(statuslv || -1)));
   return [...models.map(skeleton('avatar')), ...[...statuses].flatMap(LoadEffOfBuffs)];
 }
 const LoadEffOfBuffs = (status: TblStatus | null | undefined) => idsOf(status?.effID).map(status?.isFrameEff ? frames : skeleton('effect'));
@@ -42,9 +42,9 @@ export function effectsOf(round: pbSingleRound, troops: Troops) {
   return [...skills].flatMap(LoadSkillEff).map(skeleton('effect'));
 }
 function LoadSkillEff(skill: TblSkill) {
-  const { castEff, fullScreenEff, isRange, flyEff, explodeEff, infectionHit, infectionBeatEff, beatEff, beatenEffOnce, preSkillID } = skill,
-    chain = infectionHit ? idsOf(infectionBeatEff) : [],
-    before = preSkillID ? row(TblSkill, preSkillID)?.[1]?.castEff : '';
+  const { castEff, fullScreenEff, isRange, flyEff, explodeEff, infectionHit, infectionBeatEff, beatEff, beatenEffOnce, preSkillID } = skill;
+  const chain = infectionHit ? idsOf(infectionBeatEff) : [];
+  const before = preSkillID ? row(TblSkill, preSkillID)?.[1]?.castEff : '';
   return [castEff, fullScreenEff, isRange ? flyEff : '', explodeEff, before, ...(chain.length ? [] : [beatEff, beatenEffOnce])]
     .flatMap(idsOf)
     .concat(chain);
@@ -56,8 +56,8 @@ export class FightRes {
 
   /** `came` hears once of each file, also of one that fails. Returns how many there are. */
   hold(round: number, paths: readonly string[], came = () => {}) {
-    const before = this.#held.get(round),
-      all = new Set(paths);
+    const before = this.#held.get(round);
+    const all = new Set(paths);
     this.#held.set(round, all);
     for (const path of all) holderOf(path).checkAddRef(path, all, came);
     if (before) drop(before);

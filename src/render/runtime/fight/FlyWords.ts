@@ -9,15 +9,15 @@ import type { Cue, Performer } from './plan/cues.ts';
 import type { RTFightStage } from './RTFightStage.ts';
 
 /** Digits are narrower than words, and letters stand closer than their pictures are wide. */
-const DIGIT = 26,
-  WORD = 36,
-  HEIGHT = 44,
-  TIGHT = 0.78,
-  LINE = 36;
+const DIGIT = 26;
+const WORD = 36;
+const HEIGHT = 44;
+const TIGHT = 0.78;
+const LINE = 36;
 /** Milliseconds of the player's time until it has its size and place, for which it stands, and in which it goes. */
-const GROWS = 90,
-  STANDS = 460,
-  FADES = 200;
+const GROWS = 90;
+const STANDS = 460;
+const FADES = 200;
 /** From the top of a slot to the first line. */
 const CHEST = 100;
 const REVIVES = '900010';
@@ -69,8 +69,8 @@ class Flying extends Node {
   write(font: string, text: string) {
     let x = 0;
     for (const [n, letter] of [...text].entries()) {
-      const image = (this.#letters[n] ??= this.add(Object.assign(new Image(), { look: 'numeral' }))),
-        width = letter > '9' ? WORD : DIGIT;
+      const image = (this.#letters[n] ??= this.add(Object.assign(new Image(), { look: 'numeral' })));
+      const width = letter > '9' ? WORD : DIGIT;
       Object.assign(image, { x, width, height: HEIGHT, skin: font, text: letter, visible: true });
       x += width * TIGHT;
     }
@@ -90,8 +90,8 @@ export class FlyWords implements Performer {
   ) {}
 
   ShowDmg({ who, kind, change, from }: Cue<'ShowDmg'>) {
-    const model = this.slots.get(who)?.model,
-      [font, text] = flyText(kind, change, from !== undefined && this.slots.get(from)?.isRising);
+    const model = this.slots.get(who)?.model;
+    const [font, text] = flyText(kind, change, from !== undefined && this.slots.get(from)?.isRising);
     this.#fly(who, font, text, kind === Dmg.BattleDmgDefine_BAOJI ? 1.1 : 1);
     if (model && (kind === Dmg.BattleDmgDefine_FUHUO || kind === Dmg.BattleDmgDefine_HUANYANG))
       ResUtils.playSkEffect(model, REVIVES, 'start');
@@ -104,13 +104,13 @@ export class FlyWords implements Performer {
   }
 
   #fly(who: number, font: string, text: string, scale: number) {
-    const { layer } = this,
-      root = this.slots.get(who)?.root;
+    const { layer } = this;
+    const root = this.slots.get(who)?.root;
     if (!root || !text) return;
-    const it = (this.#free.pop() ?? new Flying()).write(font, text),
-      [x, y] = layer.fromStage(...root.toStage(root.width / 2, CHEST)),
-      edge = (it.width * scale) / 2,
-      pace = combatTimer.scale;
+    const it = (this.#free.pop() ?? new Flying()).write(font, text);
+    const [x, y] = layer.fromStage(...root.toStage(root.width / 2, CHEST));
+    const edge = (it.width * scale) / 2;
+    const pace = combatTimer.scale;
     Object.assign(it, { x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });
     this.#flying.unshift(layer.add(it));
     this.#makeRoom(pace);
@@ -122,8 +122,9 @@ export class FlyWords implements Performer {
   #makeRoom(pace: number) {
     const placed: Flying[] = [];
     for (const it of this.#flying) {
-      const { goal } = it,
-        covers = (other: Flying) => Math.abs(other.goal - it.goal) < LINE - 1 && Math.abs(other.x - it.x) < (other.width + it.width) / 2;
+      const { goal } = it;
+      const covers = (other: Flying) =>
+        Math.abs(other.goal - it.goal) < LINE - 1 && Math.abs(other.x - it.x) < (other.width + it.width) / 2;
       for (let other = placed.find(covers); other; other = placed.find(covers)) it.goal = other.goal - LINE;
       if (it.goal !== goal) combatTimer.tween<Node>(it, { y: it.goal }, (GROWS / 2) * pace, { beside: true });
       placed.push(it);

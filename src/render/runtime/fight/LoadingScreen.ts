@@ -9,13 +9,13 @@ import { LT } from '../../../utils/StrUtils.ts';
 import { layers } from '../../logic/MgrStage.ts';
 
 /** Whoever is new sees the screen for at least so long, as if there were so many more files. */
-const FAKE = 20,
-  FAKE_MS = 2000;
+const FAKE = 20;
+const FAKE_MS = 2000;
 /** The fight begins at last without what has not come by then. */
 const LIMIT = 12_000;
-const PICTURES = 12,
-  /** The global value with the level from which a player may leave. */
-  CANCEL_LEVEL = 755;
+const PICTURES = 12;
+/** The global value with the level from which a player may leave. */
+const CANCEL_LEVEL = 755;
 const random = (count: number) => Math.floor(Math.random() * count);
 
 export class LoadingScreen {
@@ -31,23 +31,23 @@ export class LoadingScreen {
   }
   /** `ask` starts to load and tells how many files are to come. `done` runs once, whatever is missing. */
   load(ins: TblIns, ask: (came: () => void) => number, done: () => void) {
-    const { progLoading, progSimLoading } = this.ui,
-      fakes = GlobalData.CoinRes.Lev <= (GlobalRef.s_Combat?.fakeLoadingLev ?? 0) ? FAKE : 0,
-      loaded = { real: 0, fake: 0 },
-      end = () => {
-        this.stop();
-        done();
-      },
-      CheckAllLoadDone = () => {
-        if (this.#running !== loaded) return;
-        const now = loaded.real + loaded.fake;
-        progLoading.value = progSimLoading.value = now / (all || 1);
-        if (now >= all) end();
-      },
-      came = () => {
-        loaded.real++;
-        CheckAllLoadDone();
-      };
+    const { progLoading, progSimLoading } = this.ui;
+    const fakes = GlobalData.CoinRes.Lev <= (GlobalRef.s_Combat?.fakeLoadingLev ?? 0) ? FAKE : 0;
+    const loaded = { real: 0, fake: 0 };
+    const end = () => {
+      this.stop();
+      done();
+    };
+    const CheckAllLoadDone = () => {
+      if (this.#running !== loaded) return;
+      const now = loaded.real + loaded.fake;
+      progLoading.value = progSimLoading.value = now / (all || 1);
+      if (now >= all) end();
+    };
+    const came = () => {
+      loaded.real++;
+      CheckAllLoadDone();
+    };
     this.stop();
     this.#running = loaded;
     this.show(ins);
@@ -70,10 +70,10 @@ export class LoadingScreen {
     this.hide();
   }
   show({ showLoad, balanceMode, mapActType }: TblIns) {
-    const { ui } = this,
-      { s_Combat } = GlobalRef,
-      tips = LT(100166).split('|'),
-      simple = mapActType === InsMapType.IMT_JuQing;
+    const { ui } = this;
+    const { s_Combat } = GlobalRef;
+    const tips = LT(100166).split('|');
+    const simple = mapActType === InsMapType.IMT_JuQing;
     if (s_Combat) s_Combat.hideWLoading = true;
     if (!showLoad) return;
     layers.tips.add(Object.assign(ui.imgLoadingBg, { top: 0, bottom: 0 }));

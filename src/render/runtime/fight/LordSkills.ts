@@ -26,8 +26,8 @@ export class LordSkills implements Performer {
     progMyEnergy.skin = progFoeEnergy.skin = 'energy';
   }
   DrawObjRS({ id, left, card }: Troop) {
-    const side = left ? 0 : 1,
-      { box, fire } = this.#sides[side];
+    const side = left ? 0 : 1;
+    const { box, fire } = this.#sides[side];
     this.#lords.set(id, { side, skills: _lockRs.map((lock, n) => chosen(card.castorder[n]) ?? { lock }), casts: new Map() });
     box.visible = true;
     ResUtils.playBtnEff(fire, FIRE, 'texiao', true);
@@ -73,8 +73,8 @@ export class LordSkills implements Performer {
   }
 }
 function chosen(id = 0): LordSkill | undefined {
-  const rsTpl = id ? row(TplRelicSkill, id) : undefined,
-    [skillID = 0, level = 1] = rsTpl?.skillInfo ?? [],
-    skill = (skillID && row(TblSkill, skillID)?.[level]) || undefined;
+  const rsTpl = id ? row(TplRelicSkill, id) : undefined;
+  const [skillID = 0, level = 1] = rsTpl?.skillInfo ?? [];
+  const skill = (skillID && row(TblSkill, skillID)?.[level]) || undefined;
   return rsTpl && skill && { rsTpl, skill, rests: 0 };
 }

@@ -25,17 +25,17 @@ export interface StatusChange {
   readonly statusplies: number;
 }
 export const FULL_ENERGY = 10_000;
-const DODGE = 150,
-  DODGE_FAR = 80,
-  /** From one who is struck to the one who strikes, and to one who stands in for him. */
-  REACH = 108,
-  GUARD = 54,
-  /** Who strikes the area around this slot stands lower, and before the row in front of it. */
-  AREA = { index: 3, lower: 50, reach: 208 };
+const DODGE = 150;
+const DODGE_FAR = 80;
+/** From one who is struck to the one who strikes, and to one who stands in for him. */
+const REACH = 108;
+const GUARD = 54;
+/** Who strikes the area around this slot stands lower, and before the row in front of it. */
+const AREA = { index: 3, lower: 50, reach: 208 };
 /** `rplID` of a shield. */
 const SHIELD = 3;
-const PUPPET = '910059',
-  PUPPET_GONE = '910060';
+const PUPPET = '910059';
+const PUPPET_GONE = '910060';
 /** `moveType` of a skill: slides, slides while a motion plays, or is there when the motion is over. */
 const Move = { NORMAL: 0, MOTION: 1, MOMENT_MOTION: 2 } as const;
 /** Kinds of the parts of a knock-up. */
@@ -84,9 +84,9 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
 
   attachCret(cret: RecordCret, hideHud = false) {
     this.removeCret();
-    const { boxModel, imgCamp, labLev, progEnergy } = this.ui,
-      model = ModelDefine.GetCardSceneModel(cret),
-      camp = cret.GetLBObj()?.camp ?? 0;
+    const { boxModel, imgCamp, labLev, progEnergy } = this.ui;
+    const model = ModelDefine.GetCardSceneModel(cret);
+    const camp = cret.GetLBObj()?.camp ?? 0;
     Object.assign(this, { cret, model, visible: true });
     cret.model = model;
     [model.x, model.y] = [boxModel.width / 2, boxModel.height];
@@ -114,11 +114,11 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   // what is left
 
   refreshHPNFury(forbidTween = false) {
-    const { cret, model } = this,
-      { progHP, progShield, progEShield, progEnergy } = this.ui;
+    const { cret, model } = this;
+    const { progHP, progShield, progEShield, progEnergy } = this.ui;
     if (!cret || !model) return;
-    const { curHP, curShield, curEShield, maxHP, curFury } = cret,
-      total = Math.max(curHP + curShield + curEShield, maxHP) || 1;
+    const { curHP, curShield, curEShield, maxHP, curFury } = cret;
+    const total = Math.max(curHP + curShield + curEShield, maxHP) || 1;
     progHP.tween = progEnergy.tween = !forbidTween;
     progShield.tween = progEShield.tween = false; // they move along with the health
     progHP.value = curHP / total;
@@ -146,8 +146,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   // statuses
 
   attachStatus({ statusid, statuslv, changetype, statusplies }: StatusChange) {
-    const { cret, model } = this,
-      tpl = row(TblStatus, statusid)?.[statuslv];
+    const { cret, model } = this;
+    const tpl = row(TblStatus, statusid)?.[statuslv];
     if (!tpl?.show || !cret || !model) return;
     cret.attachState({ dwStatusId: statusid, dwLevel: statuslv, changetype, statusplies }, true);
     for (const [id, behind] of entries(tpl.toggleEff)) {
@@ -173,8 +173,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   }
   /** While it is immortal, the unit also has its camp's look for that, which is no icon. */
   refreshStatusList() {
-    const { cret, isRising } = this,
-      camp = CardCampType.getCampBuffID(cret?.GetLBObj()?.camp ?? 0);
+    const { cret, isRising } = this;
+    const camp = CardCampType.getCampBuffID(cret?.GetLBObj()?.camp ?? 0);
     this.ui.listBuffs.array = cret ? shownStates(cret).filter((state) => state.dwStatusId !== camp) : [];
     if (!cret || !camp || isRising === cret.states.has(camp)) return;
     if (isRising) cret.attachState({ dwStatusId: camp, dwLevel: 1, changetype: 1 });
@@ -193,14 +193,14 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   move2Target(to: RTFightStage, skill?: TblSkill) {
     const { root, model } = this;
     if (!model) return;
-    const { reach, lower } = skill?.aoeType && to.index === AREA.index ? AREA : { reach: REACH, lower: 0 },
-      [toX, toY] = to.spotIn(this, skill ? reach + skill.castPosOffX : GUARD, lower),
-      [x, y] = this.spotIn(this),
-      goal = { x: toX - x, y: toY - y },
-      { moveType = Move.NORMAL, moveDelay = 0, moveMotion, moveEff } = skill ?? {},
-      motion = given(moveMotion),
-      ms = model.m_RoleAni.GetActTime(motion),
-      done = () => this.#moveFinish(skill && to.isFoe === this.isFoe ? -1 : 1);
+    const { reach, lower } = skill?.aoeType && to.index === AREA.index ? AREA : { reach: REACH, lower: 0 };
+    const [toX, toY] = to.spotIn(this, skill ? reach + skill.castPosOffX : GUARD, lower);
+    const [x, y] = this.spotIn(this);
+    const goal = { x: toX - x, y: toY - y };
+    const { moveType = Move.NORMAL, moveDelay = 0, moveMotion, moveEff } = skill ?? {};
+    const motion = given(moveMotion);
+    const ms = model.m_RoleAni.GetActTime(motion);
+    const done = () => this.#moveFinish(skill && to.isFoe === this.isFoe ? -1 : 1);
     this.moved = true;
     this.#drawHud();
     model.MoveAPlay(!motion, motion || MotionConfig.RUN, true, true);
@@ -225,8 +225,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     combatTimer.tween<Node>(root, { x: 0, y: 0 }, SLIDE, { done });
   }
   checkDodge() {
-    const { root } = this,
-      { x } = root;
+    const { root } = this;
+    const { x } = root;
     if (this.#dodge || this.floating) return;
     this.#dodge = true;
     const back = () => combatTimer.tween<Node>(root, { x }, DODGE, { done: () => (this.#dodge = false) });
@@ -234,15 +234,15 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   }
   /** Parts `kind_x_y_ms`, one after the other: up, on, down, and up on the feet again. */
   toFloat(script: string) {
-    const { root, model } = this,
-      { x, y } = root,
-      steps = entries(script);
+    const { root, model } = this;
+    const { x, y } = root;
+    const steps = entries(script);
     if (!model || this.floating) return;
     this.floating = true;
     const next: () => void = () => {
-      const [kind, dx = 0, dy = 0, ms = 0] = steps.shift() ?? [],
-        motion = `${MotionConfig.FLOAT}${kind}`,
-        { m_RoleAni: ani } = model;
+      const [kind, dx = 0, dy = 0, ms = 0] = steps.shift() ?? [];
+      const motion = `${MotionConfig.FLOAT}${kind}`;
+      const { m_RoleAni: ani } = model;
       if (kind === undefined || (kind === Float.getsUp && model.dead)) return this.#land(x, y);
       if (kind === Float.waits) return combatTimer.once(ms, this, next);
       ani.cycleTime = kind === Float.getsUp || kind === Float.hangs ? ani.GetActTime(motion) : ms + 60;
@@ -263,8 +263,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   }
   /** A puppet that takes somebody's blow. */
   genPuppet(to: RTFightStage) {
-    const puppet = ResUtils.playSkEffect(this, PUPPET, 'texiao', true),
-      [x, y] = to.spotIn(this, GUARD);
+    const puppet = ResUtils.playSkEffect(this, PUPPET, 'texiao', true);
+    const [x, y] = to.spotIn(this, GUARD);
     if (!puppet) return;
     [puppet.x, puppet.y] = this.spotIn(this);
     this.#puppets.push(puppet);
@@ -303,8 +303,8 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
 const isShield = (state: State) => state.templateInfo?.rplID === SHIELD;
 /** All that are to be seen, but only one shield. */
 export function shownStates(cret: RecordCret): State[] {
-  const all = cret.stateArr.filter((state) => state.templateInfo?.show),
-    shield = all.find(isShield);
+  const all = cret.stateArr.filter((state) => state.templateInfo?.show);
+  const shield = all.find(isShield);
   return all.filter((state) => state === shield || !isShield(state));
 }
 register('RTFightStage', (layout) => fill(new RTFightStage(), layout));

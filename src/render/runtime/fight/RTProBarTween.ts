@@ -9,8 +9,8 @@ declare module '#gen/ui' {
     RTProBarTween: RTProBarTween;
   }
 }
-const WAIT = 100,
-  SHRINK = 1500;
+const WAIT = 100;
+const SHRINK = 1500;
 const strip = (alpha: number) => Object.assign(new Image(), { look: 'strip', anchorX: 0, anchorY: 0, alpha });
 
 /** Its parts are stretched and never drawn anew, as its value changes many times a second. */
@@ -36,9 +36,9 @@ export class RTProBarTween extends Progress {
     if (part & Stale.Look) this.#show();
   }
   #show() {
-    const trail = this.#trail,
-      part = Math.max(0, Math.min(1, this.value)),
-      shorter = part < this.#bar.scaleX;
+    const trail = this.#trail;
+    const part = Math.max(0, Math.min(1, this.value));
+    const shorter = part < this.#bar.scaleX;
     this.#bar.scaleX = part;
     clock.stop(trail);
     combatTimer.clear(trail);

@@ -8,10 +8,10 @@ import type { RTFightStage } from './RTFightStage.ts';
 import { put } from './SkillEffects.ts';
 
 /** Milliseconds from the call until each thing happens; then he walks. */
-const AT = { leaves: 200, gone: 450, gate: 450, steps: 650 },
-  WALKS = 700;
-const LEAVES = 1170,
-  GATE = { front: 1171, back: 1172, behind: 100, up: 150 };
+const AT = { leaves: 200, gone: 450, gate: 450, steps: 650 };
+const WALKS = 700;
+const LEAVES = 1170;
+const GATE = { front: 1171, back: 1172, behind: 100, up: 150 };
 
 export class Reserves implements Performer {
   /** Assist heroes and backups, by their ids. */
@@ -33,8 +33,8 @@ export class Reserves implements Performer {
     for (const unit of [...assists, ...backups]) this.units.set(unit.tmpID, unit);
     this.#backups = backups;
     for (const [n, { box, icon, panel, list }] of this.#sides.entries()) {
-      const own = (unit: RecordCret) => unit instanceof RecordRole === !n,
-        assist = assists.findLast(own);
+      const own = (unit: RecordCret) => unit instanceof RecordRole === !n;
+      const assist = assists.findLast(own);
       box.visible = assist !== undefined;
       icon.skin = assist?.GetLBObj()?.icon ?? '';
       list.array = backups.filter(own);
@@ -48,12 +48,12 @@ export class Reserves implements Performer {
 
   /** Everybody is seen and holds still, while he leaves his picture and steps out of a gate of light. */
   CretIn(slot: RTFightStage) {
-    const { show } = this,
-      { root, cret } = slot,
-      { box, icon, panel, call, x } = this.#sides[slot.isFoe ? 1 : 0],
-      layer = show.ui.boxHighEffLayer,
-      waited = cret && this.#backups.includes(cret) ? panel : icon,
-      at = (ms: number, run: () => void) => combatTimer.once(ms, this, run);
+    const { show } = this;
+    const { root, cret } = slot;
+    const { box, icon, panel, call, x } = this.#sides[slot.isFoe ? 1 : 0];
+    const layer = show.ui.boxHighEffLayer;
+    const waited = cret && this.#backups.includes(cret) ? panel : icon;
+    const at = (ms: number, run: () => void) => combatTimer.once(ms, this, run);
     show.light([...show.slots.keys()], show.ui.imgFuryMask.visible);
     for (const other of show.slots.values()) if (other !== slot) other.model?.halt(true);
     root.visible = false;
@@ -68,8 +68,8 @@ export class Reserves implements Performer {
   }
   /** He stands in his place, however much time has passed at once. */
   backOK({ who }: { who: number }) {
-    const { show } = this,
-      slot = show.slots.get(who);
+    const { show } = this;
+    const slot = show.slots.get(who);
     combatTimer.clear(this);
     show.brighten();
     for (const other of show.slots.values()) other.model?.halt(false);

@@ -33,8 +33,8 @@ export class SkillEffects implements Performer {
   }
   /** These count from the middle of the field. */
   fullScreenEff({ who, list }: Cue<'fullScreenEff'>) {
-    const model = this.show.modelOf(who),
-      side = model ? facingOf(model) : 1;
+    const model = this.show.modelOf(who);
+    const side = model ? facingOf(model) : 1;
     for (const [id, x = 0, y = 0, n = 0] of entries(list)) {
       const layer = this.GetEffLay(n) ?? this.show.ui.boxHighEffLayer;
       put(layer, id, [layer.width / 2 + side * x, layer.height / 2 + side * y], side);
@@ -49,16 +49,16 @@ export class SkillEffects implements Performer {
     }
   }
   DoCastFlySkill({ who, to, skill: { flyEff, flyT, flyEndOffLen } }: Cue<'DoCastFlySkill'>) {
-    const caster = this.show.modelOf(who),
-      target = this.show.modelOf(to),
-      layer = this.show.ui.boxHighEffLayer;
+    const caster = this.show.modelOf(who);
+    const target = this.show.modelOf(to);
+    const layer = this.show.ui.boxHighEffLayer;
     if (!caster || !target) return;
     for (const [id, startX = 0, startY = 0] of entries(flyEff)) {
-      const shot = ResUtils.playSkEffect(layer, id, 'texiao', true),
-        [x, y] = spotOf(caster, layer, startX * facingOf(caster), startY),
-        [toX, toY] = spotOf(target, layer, 0, CHEST),
-        turn = Math.atan2(toY - y, toX - x),
-        goal = { x: toX - flyEndOffLen * Math.cos(turn), y: toY - flyEndOffLen * Math.sin(turn) };
+      const shot = ResUtils.playSkEffect(layer, id, 'texiao', true);
+      const [x, y] = spotOf(caster, layer, startX * facingOf(caster), startY);
+      const [toX, toY] = spotOf(target, layer, 0, CHEST);
+      const turn = Math.atan2(toY - y, toX - x);
+      const goal = { x: toX - flyEndOffLen * Math.cos(turn), y: toY - flyEndOffLen * Math.sin(turn) };
       if (!shot) continue;
       Object.assign(shot, { x, y, rotation: (turn * 180) / Math.PI });
       combatTimer.tween<Node>(shot, goal, flyT, { done: () => shot.destroy() });
@@ -75,8 +75,8 @@ export class SkillEffects implements Performer {
     if (!model) return;
     const facing = facingOf(model);
     for (const [id, x = 0, y = 0, n = 0] of entries(list)) {
-      const layer: Node = this.GetEffLay(n) ?? model,
-        effect = put(layer, id, spotOf(model, layer, -x * facing, -y), way * facing);
+      const layer: Node = this.GetEffLay(n) ?? model;
+      const effect = put(layer, id, spotOf(model, layer, -x * facing, -y), way * facing);
       if (effect && layer === model) model.add(effect, 0);
     }
   }

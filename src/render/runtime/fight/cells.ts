@@ -28,8 +28,8 @@ export function showState(k: CellKids['RTFightBufIcon'], { templateInfo, statusp
 }
 export const RTFightBufIcon = cell('RTFightBufIcon', showState);
 export const RTCellAlt = cell('RTCellAlt', (k, unit) => {
-  const dead = unit.curHP <= 0,
-    { icon, quality = 0 } = unit.GetLBObj() ?? {};
+  const dead = unit.curHP <= 0;
+  const { icon, quality = 0 } = unit.GetLBObj() ?? {};
   Object.assign(k.imgHead, { skin: png(icon), about: { quality }, gray: dead });
   k.imgDeadTip.visible = dead;
   k.imgCombat.visible = !dead && unit.onCombat;

@@ -7,21 +7,21 @@ import { entries, given } from './plan/columns.ts';
 import { LORD, SLOTS } from './plan/troops.ts';
 
 /** Places in `feature`. */
-const BODY = 0,
-  SKIN = 3,
-  VICE_SKIN = 4;
+const BODY = 0;
+const SKIN = 3;
+const VICE_SKIN = 4;
 /** Models above this are skins. */
 const PLAIN = 10_000;
 const robotsOf = ({ robotInfo }: TblIns) => entries(robotInfo).map(([hero]) => hero);
 
 /** A record names skins among the models: here the unit puts them on. Doing so twice changes nothing. */
 export function dress(card: pbCardObjOnMap, ins: TblIns) {
-  const { feature, cardid, cardpos, fusionindex } = card,
-    take = (place: number) => {
-      const skin = feature[place] ?? 0;
-      if (skin) feature[place] = 0;
-      return skin;
-    };
+  const { feature, cardid, cardpos, fusionindex } = card;
+  const take = (place: number) => {
+    const skin = feature[place] ?? 0;
+    if (skin) feature[place] = 0;
+    return skin;
+  };
   if (card.fashion !== undefined) return;
   card.fashion = take(SKIN);
   if (cardpos === LORD) {
@@ -42,11 +42,11 @@ export interface Talk {
 }
 /** What is said before the first round. Who has nothing to say, or is not on the field, is passed over. */
 export function NeedBotTalk(ins: TblIns, cards: readonly pbCardObjOnMap[]): Talk[] {
-  const texts = ins.speakWords.split('|'),
-    voices = ins.speakPos.split('|');
+  const texts = ins.speakWords.split('|');
+  const voices = ins.speakPos.split('|');
   return robotsOf(ins).flatMap((hero, n) => {
-    const who = cards.findLast((c) => c.isplayerteam && c.cardid === hero && c.cardpos > LORD && c.cardpos < SLOTS)?.tmpid,
-      words = given(texts[n]);
+    const who = cards.findLast((c) => c.isplayerteam && c.cardid === hero && c.cardpos > LORD && c.cardpos < SLOTS)?.tmpid;
+    const words = given(texts[n]);
     return who !== undefined && words ? { who, words, voice: given(voices[n]) } : [];
   });
 }

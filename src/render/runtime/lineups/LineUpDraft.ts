@@ -14,9 +14,9 @@ import { CardUtils } from '../CardUtils.ts';
 import { FULL, type LineUp, type Placed } from './LineUps.ts';
 
 /** How many stand at most, on how many places, and how many assist them. */
-const MOST = 6,
-  PLACES = 10,
-  ASSISTS = 1;
+const MOST = 6;
+const PLACES = 10;
+const ASSISTS = 1;
 /** Open until a shape says otherwise. */
 const USUAL = [0, 3, 4, 7, 8, 9];
 
@@ -95,9 +95,9 @@ export class LineUpDraft {
     if (!CardUtils.getMe().checkCanFmt(hero)) return false;
     const assists = isChaos(hero);
     if (assists && !this.mayAssist) return false;
-    const places = assists ? this.assists : this.heroes,
-      room = assists || this.placed.length < this.#most,
-      pos = places.findIndex((there, n) => !there && (assists || this.isOpen(n)));
+    const places = assists ? this.assists : this.heroes;
+    const room = assists || this.placed.length < this.#most;
+    const pos = places.findIndex((there, n) => !there && (assists || this.isOpen(n)));
     if (room && pos >= 0) places[pos] = hero;
     else FlowTextUtils.messageLocal(assists ? 200493 : 101884);
     return room && pos >= 0;
@@ -118,14 +118,14 @@ export class LineUpDraft {
   fill(from: readonly EntityCard[]) {
     const { auto, stays } = this.rules;
     if (auto !== 'adds') for (const hero of this.all) if (!stays?.(hero)) this.remove(hero);
-    const signs = new Set(this.all.map(({ Sign }) => Sign)),
-      newcomer = ({ Sign }: EntityCard) => !signs.has(Sign) && Boolean(signs.add(Sign)),
-      able = from.filter((hero) => hero.ext.hpnow !== 0 && CardUtils.getMe().checkCanFmt(hero, false)),
-      fighters = able.filter((hero) => !isChaos(hero)),
-      isOwn = ({ OnlyID }: EntityCard) => OnlyID >= 0, // heroes whom the game lends are there to be tried
-      best = auto ? sorted(fighters, isOwn, ({ Cp }) => -Cp) : sorted(fighters, isOwn, ({ Lev }) => -Lev, ({ Star }) => -Star), // biome-ignore format: one line
-      helpers = sorted(able.filter(isChaos), ({ Star }) => -Star, ({ Lev }) => -Lev, ({ Sign }) => -Sign), // biome-ignore format: one line
-      free = Math.max(0, this.#most - this.placed.length);
+    const signs = new Set(this.all.map(({ Sign }) => Sign));
+    const newcomer = ({ Sign }: EntityCard) => !signs.has(Sign) && Boolean(signs.add(Sign));
+    const able = from.filter((hero) => hero.ext.hpnow !== 0 && CardUtils.getMe().checkCanFmt(hero, false));
+    const fighters = able.filter((hero) => !isChaos(hero));
+    const isOwn = ({ OnlyID }: EntityCard) => OnlyID >= 0; // heroes whom the game lends are there to be tried
+    const best = auto ? sorted(fighters, isOwn, ({ Cp }) => -Cp) : sorted(fighters, isOwn, ({ Lev }) => -Lev, ({ Star }) => -Star); // biome-ignore format: one line
+    const helpers = sorted(able.filter(isChaos), ({ Star }) => -Star, ({ Lev }) => -Lev, ({ Sign }) => -Sign); // biome-ignore format: one line
+    const free = Math.max(0, this.#most - this.placed.length);
     for (const hero of sorted(best.filter(newcomer).slice(0, free), ({ job }) => job)) this.add(hero);
     if (this.mayAssist) for (const hero of helpers.slice(0, this.assists.filter((there) => !there).length)) this.add(hero);
   }

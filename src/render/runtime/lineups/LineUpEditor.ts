@@ -38,11 +38,11 @@ export interface LineUpMode extends Rules {
   closed?(): void;
 }
 /** Those that one window shows side by side. */
-const { CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE } = CardFormatDefine,
-  TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
-const SAVED = [0, 19],
-  /** A setting on the server: the line-up is not for all types. */
-  ALONE = 2;
+const { CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE } = CardFormatDefine;
+const TABS: readonly number[] = [CardFormatDefine_Normal, CardFormatDefine_PVP_ATTACK, CardFormatDefine_PVP_DEFENSE];
+const SAVED = [0, 19];
+/** A setting on the server: the line-up is not for all types. */
+const ALONE = 2;
 
 export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   static getMe = once(() => new LineUpEditor(yingxiongbuzhenUI));
@@ -98,8 +98,8 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   }
   /** Those of the chosen camp, the ones of other players first. */
   get #listed() {
-    const camp = this.#camp(),
-      shown = this.#heroes.filter((hero) => camp === CardCampType.CardCampType_ALL || hero.Camp === camp);
+    const camp = this.#camp();
+    const shown = this.#heroes.filter((hero) => camp === CardCampType.CardCampType_ALL || hero.Camp === camp);
     return sorted(
       shown,
       ({ playerOnlyID }) => !playerOnlyID,
@@ -109,9 +109,9 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     );
   }
   #begin() {
-    const { mode } = this,
-      heroes = this.#heroes,
-      find = ({ hero, owner }: Placed) => heroes.find(({ OnlyID, playerOnlyID }) => OnlyID === hero && playerOnlyID === owner);
+    const { mode } = this;
+    const heroes = this.#heroes;
+    const find = ({ hero, owner }: Placed) => heroes.find(({ OnlyID, playerOnlyID }) => OnlyID === hero && playerOnlyID === owner);
     this.draft = new LineUpDraft(mode, LineUps.getMe().of(mode.type), find);
     mode.begin?.(this.draft);
   }
@@ -121,8 +121,8 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   }
 
   #save() {
-    const { mode, draft, ui } = this,
-      all = ui.checkFmtAll.visible && ui.checkFmtAll.selected;
+    const { mode, draft, ui } = this;
+    const all = ui.checkFmtAll.visible && ui.checkFmtAll.selected;
     if (!draft.placed.length) FlowTextUtils.messageLocal(100144);
     else if (mode.save) mode.save(draft);
     else if (!saveLineUp(draft, all)) this.#answered(mode.type, 0);
@@ -143,8 +143,8 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     };
   }
   override Opened() {
-    const { ui, mode } = this,
-      tab = mode.saved ? -1 : TABS.indexOf(mode.type);
+    const { ui, mode } = this;
+    const tab = mode.saved ? -1 : TABS.indexOf(mode.type);
     ui.tabType.selectedIndex = tab;
     ui.pTab.visible = ui.checkFmtAll.visible = tab >= 0;
     ui.tabBelong.selectedIndex = 0;
@@ -154,9 +154,9 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     this.mode.closed?.();
   }
   override DrawUI() {
-    const { ui, draft, mode } = this,
-      { lord, shape, art } = draft,
-      circle = lord !== 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Zhenfa) ?? true);
+    const { ui, draft, mode } = this;
+    const { lord, shape, art } = draft;
+    const circle = lord !== 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Zhenfa) ?? true);
     this.#drawPlaces();
     ui.labCP.text = String(Math.round(draft.power));
     ui.labShape.text = row(TplFmtShape, shape)?.name ?? '';
@@ -176,11 +176,11 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     return [box1, box2, box3, box4, box5, box6, box7, box8, box9, box10];
   }
   #drawPlaces() {
-    const { draft, ui } = this,
-      member = (hero: EntityCard | undefined) => hero && { hero, remove: () => this.#toggle(hero) };
+    const { draft, ui } = this;
+    const member = (hero: EntityCard | undefined) => hero && { hero, remove: () => this.#toggle(hero) };
     for (const [pos, box] of this.#boxes.entries()) {
-      const there = member(draft.heroes[pos]),
-        drop = (x: number, y: number) => this.#drop(pos, x, y);
+      const there = member(draft.heroes[pos]);
+      const drop = (x: number, y: number) => this.#drop(pos, x, y);
       box.dataSource = { pos, open: draft.isOpen(pos), member: there && { ...there, drop } };
     }
     ui.assistList.array = draft.assists.map((hero) => ({

@@ -81,8 +81,8 @@ export class LineUps {
     for (const { infos, afinfos, godweapon: lord, zhenfatype: art, zhenxingindex: shape, fightscore } of teams) {
       const type = infos[0]?.belongtype;
       if (type === undefined) continue;
-      const heroes = infos.map(({ cardonlyid, postype }) => own(cardonlyid, postype)),
-        assists = afinfos.map(({ cardonlyid, afpostype }) => own(cardonlyid, afpostype));
+      const heroes = infos.map(({ cardonlyid, postype }) => own(cardonlyid, postype));
+      const assists = afinfos.map(({ cardonlyid, afpostype }) => own(cardonlyid, afpostype));
       this.#all.set(type, { heroes, assists, lord, art, shape });
       this.#score(type, fightscore);
     }

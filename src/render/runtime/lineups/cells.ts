@@ -30,9 +30,9 @@ declare module '#gen/ui' {
   }
 }
 /** Places from the back to the front, as they cover each other. */
-const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6],
-  DRAGGED = 100,
-  IN_CRYSTAL = '#ffe59e';
+const DEPTH = [5, 1, 8, 3, 0, 7, 4, 2, 9, 6];
+const DRAGGED = 100;
+const IN_CRYSTAL = '#ffe59e';
 
 export const FormatNumBox = cell('FormatNumBox', (k, { pos, open, member }, self) => {
   self.zOrder = member ? DEPTH.indexOf(pos) : 0;

@@ -9,12 +9,12 @@ const made = ({ hero, hpnow, hpMax, hireOnlyId }: HireHero) =>
 
 /** Each is a copy that knows what he has left: the player's own first, then those who are lent to him. */
 export function hiredHeroes({ myHeros = [], hireHrros = [] }: Partial<CmdIn['2.33']> = {}): EntityCard[] {
-  const used = new Map(myHeros.map((one) => [one.hireOnlyId ? undefined : one.hero?.cardonlyid, one])),
-    own = EntityCardMgr.getMe().Cards.map((hero) => {
-      const { hpnow, hpMax } = used.get(hero.OnlyID) ?? {},
-        full = hero.AttrFull.find(({ type }) => type === HEALTH)?.value ?? 0;
-      return Object.assign(new EntityCard(hero.Data), { ext: { hpnow: hpnow ?? full, hpMax: hpMax ?? full } });
-    }),
-    strangers = myHeros.filter((one) => one.hireOnlyId || !EntityCardMgr.getMe().FindByOnlyID(one.hero?.cardonlyid ?? 0));
+  const used = new Map(myHeros.map((one) => [one.hireOnlyId ? undefined : one.hero?.cardonlyid, one]));
+  const own = EntityCardMgr.getMe().Cards.map((hero) => {
+    const { hpnow, hpMax } = used.get(hero.OnlyID) ?? {};
+    const full = hero.AttrFull.find(({ type }) => type === HEALTH)?.value ?? 0;
+    return Object.assign(new EntityCard(hero.Data), { ext: { hpnow: hpnow ?? full, hpMax: hpMax ?? full } });
+  });
+  const strangers = myHeros.filter((one) => one.hireOnlyId || !EntityCardMgr.getMe().FindByOnlyID(one.hero?.cardonlyid ?? 0));
   return [...own, ...[...strangers, ...hireHrros].map(made)];
 }

@@ -28,18 +28,18 @@ function arranging(mode: LineUpMode, ...signs: number[]) {
 }
 
 test('a tap adds a hero or takes him away, a drag moves him; what is saved is told to all', () => {
-  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN, GUAN_LU, SIMA_HUI),
-    _ = undefined;
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN, GUAN_LU, SIMA_HUI);
+  const _ = undefined;
   p.choose(ZHANG_LIAO, CAO_REN, GUAN_LU, SIMA_HUI);
   expect([p.places().slice(0, 4), p.assists(), p.lines]).toEqual([['张辽', _, _, '曹仁'], ['管辂'], ['助战位已满']]);
-  const box = (n: 1 | 2 | 5) => p.ui[`box${n}`],
-    middle = (n: 1 | 2 | 5) => box(n).toStage(60, 80),
-    drag = (from: 1 | 2 | 5, to: 1 | 2 | 5) => {
-      p.finger.down(...middle(from));
-      p.finger.move(...middle(to));
-      p.finger.up();
-      p.step();
-    };
+  const box = (n: 1 | 2 | 5) => p.ui[`box${n}`];
+  const middle = (n: 1 | 2 | 5) => box(n).toStage(60, 80);
+  const drag = (from: 1 | 2 | 5, to: 1 | 2 | 5) => {
+    p.finger.down(...middle(from));
+    p.finger.move(...middle(to));
+    p.finger.up();
+    p.step();
+  };
   drag(1, 5);
   drag(5, 2);
   expect([p.places().slice(0, 5), p.lines.at(-1)]).toEqual([[_, _, _, '曹仁', '张辽'], '该位置无法上阵']);
@@ -67,8 +67,8 @@ test('the automatic set-up takes each hero once, shields in front; another shape
 
 test('who arranges for a fight gets it once the line-up is saved, or was the same; a refused one stays', () => {
   let fights = 0;
-  const fight: LineUpMode = { type: 1, saved: () => fights++ },
-    p = arranging(fight, ZHANG_LIAO, ZHANG_LIAO);
+  const fight: LineUpMode = { type: 1, saved: () => fights++ };
+  const p = arranging(fight, ZHANG_LIAO, ZHANG_LIAO);
   p.tap(p.ui.btnSave);
   expect([fights, p.lines.at(-1)]).toEqual([0, '请先上阵英雄']);
   p.choose(ZHANG_LIAO);
@@ -82,12 +82,12 @@ test('who arranges for a fight gets it once the line-up is saved, or was the sam
 });
 
 test('where heroes are lent, one of another player stands beside the player’s own of the same id, each with his health', () => {
-  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN),
-    full = GlobalRef.s_SetFormationMgr!,
-    [ZHANG] = p.player.heroes,
-    id = ZHANG!.cardonlyid,
-    owner = 2n ** 60n,
-    guan = { cardid: heroId(GUAN_YU, 5), cardonlyid: id, lev: 9 };
+  const p = arranging({ type: 0 }, ZHANG_LIAO, CAO_REN);
+  const full = GlobalRef.s_SetFormationMgr!;
+  const [ZHANG] = p.player.heroes;
+  const id = ZHANG!.cardonlyid;
+  const owner = 2n ** 60n;
+  const guan = { cardid: heroId(GUAN_YU, 5), cardonlyid: id, lev: 9 };
   p.state.setCrew(FULL + 1, [
     { hero: guan, owner, hp: 40, max: 100 },
     { hero: ZHANG!, hp: 0, max: 100 },

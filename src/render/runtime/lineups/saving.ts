@@ -35,14 +35,14 @@ export function saveLineUp(draft: LineUpDraft, all = false): boolean {
 }
 /** These are sent also when nothing has changed: their heroes may have. `task` is that of a story. */
 export function saveFull({ rules, heroes, assists, lord, art, shape }: LineUpDraft, task: { param1?: number; param2?: number } = {}) {
-  const me = GlobalData.Only64ID,
-    info = (isafcard: boolean) => (one: ReturnType<typeof places>[number]) => ({
-      playeronlyid: one.hero.OnlyID < 0 ? 0 : one.hero.playerOnlyID || me, // one whom the game lends is nobody's
-      cardonlyid: one.hero.OnlyID,
-      cardpos: one.pos,
-      isafcard,
-    }),
-    setinfos = [...places(heroes).map(info(false)), ...places(assists).map(info(true))];
+  const me = GlobalData.Only64ID;
+  const info = (isafcard: boolean) => (one: ReturnType<typeof places>[number]) => ({
+    playeronlyid: one.hero.OnlyID < 0 ? 0 : one.hero.playerOnlyID || me, // one whom the game lends is nobody's
+    cardonlyid: one.hero.OnlyID,
+    cardpos: one.pos,
+    isafcard,
+  });
+  const setinfos = [...places(heroes).map(info(false)), ...places(assists).map(info(true))];
   if (lord) setinfos.push({ playeronlyid: me, cardonlyid: lord, cardpos: LORD, isafcard: false });
   sendOnce('7.4', { formationtype: rules.type - FULL, setinfos, zhenfatype: art, zhenxingindex: shape, ...task }, '2.6:7.4');
 }

@@ -16,8 +16,8 @@ export interface Leader {
 }
 /** Until somebody who comes in stands in his place, and the pauses after that. */
 const ENTERS = 1400;
-const AFTER_ASSIST = 100,
-  AFTER_BACKUPS = 200;
+const AFTER_ASSIST = 100;
+const AFTER_BACKUPS = 200;
 
 export function skillRowOf(troops: Troops, { tmpid, castskills }: pbSingleCardAction) {
   const troop = troops.get(tmpid);
@@ -26,12 +26,12 @@ export function skillRowOf(troops: Troops, { tmpid, castskills }: pbSingleCardAc
 
 /** Plans a leading action; returns when it is over. */
 export function NewAction(scene: Scene, leader: Leader, next?: pbSingleCardAction) {
-  const { troops, cues } = scene,
-    { action } = leader;
+  const { troops, cues } = scene;
+  const { action } = leader;
   troops.touched.clear();
-  const done = Go(scene, leader),
-    end = cues.reduce((last, { at }) => Math.max(last, at), done), // a guard comes home later
-    all = [...troops.touched].map(({ id: who, hp, shield, energy }) => ({ who, hp, shield, energy }));
+  const done = Go(scene, leader);
+  const end = cues.reduce((last, { at }) => Math.max(last, at), done); // a guard comes home later
+  const all = [...troops.touched].map(({ id: who, hp, shield, energy }) => ({ who, hp, shield, energy }));
   for (const troop of troops.touched) troop.at = undefined;
   cues.push({ at: end, do: 'EndStep', action, next, all });
   return BackUpObjs(scene, end, action.switchs);
@@ -45,11 +45,11 @@ function Go(scene: Scene, { action, links }: Leader) {
   return 0;
 }
 function cast(scene: Scene, at: number, action: pbSingleCardAction, links: readonly pbSingleCardAction[] = []): number {
-  const { troops, cues } = scene,
-    caster = troops.onField(action.tmpid),
-    skill = skillRowOf(troops, action),
-    targets = action.castskills?.targets ?? [],
-    TogActs = links.length ? (from: number) => links.reduce((t, link) => cast(scene, t, link), from) : undefined;
+  const { troops, cues } = scene;
+  const caster = troops.onField(action.tmpid);
+  const skill = skillRowOf(troops, action);
+  const targets = action.castskills?.targets ?? [];
+  const TogActs = links.length ? (from: number) => links.reduce((t, link) => cast(scene, t, link), from) : undefined;
   if (caster && skill) {
     const ids = targets.flatMap(({ maineffect }) => maineffect?.tmpid ?? []);
     cues.push({ at, do: 'Step1', who: caster.id, targets: ids, dark: Boolean(skill.hilightCrets) });
@@ -71,8 +71,8 @@ function changeRole({ troops, cues }: Scene, at: number, troop: Troop, index: nu
 }
 /** An assist hero takes the place of another unit. */
 function ActionRpl(scene: Scene, { assisttmpid, replacetmpid }: pbAssistReplace) {
-  const assist = scene.troops.get(assisttmpid),
-    gone = scene.troops.get(replacetmpid); // somebody else may have his place by now
+  const assist = scene.troops.get(assisttmpid);
+  const gone = scene.troops.get(replacetmpid); // somebody else may have his place by now
   if (!assist || !gone) {
     scene.troops.fault(`no unit ${assist ? replacetmpid : assisttmpid}`);
     return 0;

@@ -28,11 +28,11 @@ interface Struck {
   /** Its step of a chain hit. */
   readonly index?: number;
 }
-const GUARD_BACK = 500,
-  /** After a knock-up; its statuses come so long before the end. */
-  COMES_TO = 500,
-  GETS_UP = 4,
-  WHOLE = 10_000;
+const GUARD_BACK = 500;
+/** After a knock-up; its statuses come so long before the end. */
+const COMES_TO = 500;
+const GETS_UP = 4;
+const WHOLE = 10_000;
 const has = Dmg.HaveDamageType;
 /** Milliseconds for the walk back after a knock-up. */
 export const getFloatBackTime = (from: number, to: number) => 2 * Math.abs(from - to);
@@ -52,10 +52,10 @@ export const BeHitted = (blow: Blow, at: number) => Math.max(at, ...blow.targets
 
 /** Returns when that target is settled. */
 export function RunBeateTar(blow: Blow, at: number, n: number) {
-  const { skill, targets, troops } = blow,
-    target = targets[n],
-    result = target?.maineffect,
-    troop = result && troops.onField(result.tmpid);
+  const { skill, targets, troops } = blow;
+  const target = targets[n];
+  const result = target?.maineffect;
+  const troop = result && troops.onField(result.tmpid);
   if (!target || !result || !troop) return at;
   const onlyBuf = IsOnlyBufTar(target);
   if (skill.infectionHit && !onlyBuf && Dmg.IsDirectInjury(result.damagemask)) {
@@ -63,11 +63,11 @@ export function RunBeateTar(blow: Blow, at: number, n: number) {
     blow.infectionIndex = Math.min(blow.infectionIndex + 1, delays.length - 1);
     at += delays[blow.infectionIndex] ?? 0;
   }
-  const lands = at + skill.retDelay,
-    settled = RunAttackRet(blow, lands, { troop, result, onlyBuf, index: blow.infectionIndex }),
-    after = given(skill.floatParam) ? settled - COMES_TO : settled,
-    dying = ProcBuf(blow, after, result.statuschange) - after,
-    beatDownIndex = skill.infectionHit ? targets.findLastIndex((t) => isStruck(t) && !IsOnlyBufTar(t)) : -1;
+  const lands = at + skill.retDelay;
+  const settled = RunAttackRet(blow, lands, { troop, result, onlyBuf, index: blow.infectionIndex });
+  const after = given(skill.floatParam) ? settled - COMES_TO : settled;
+  const dying = ProcBuf(blow, after, result.statuschange) - after;
+  const beatDownIndex = skill.infectionHit ? targets.findLastIndex((t) => isStruck(t) && !IsOnlyBufTar(t)) : -1;
   if (beatDownIndex <= n) Shake(blow, troop.left);
   sideEffects(blow, target.specialeffects, lands, after);
   return settled + dying;
@@ -76,8 +76,8 @@ export function RunBeateTar(blow: Blow, at: number, n: number) {
 function sideEffects(blow: Blow, results: readonly Result[], lands: number, after: number) {
   const { skill, troops, cues } = blow;
   for (const result of results) {
-    const { tmpid, attackertmpid, effecttype, changehp, finalhp } = result,
-      troop = troops.onField(tmpid);
+    const { tmpid, attackertmpid, effecttype, changehp, finalhp } = result;
+    const troop = troops.onField(tmpid);
     if (!troop) continue;
     if (effecttype === Resolve.BattleResolveEffDefine_SP) {
       const taken = { troop, result: { ...result, damagemask: Dmg.BattleDmgDefine_ZHUANGTAI } };
@@ -99,10 +99,10 @@ function sideEffects(blow: Blow, results: readonly Result[], lands: number, afte
 }
 /** A result with its effects, whole or in segments; returns when it is over. */
 function RunAttackRet(blow: Blow, at: number, struck: Struck) {
-  const { skill } = blow,
-    { troop, result } = struck,
-    delays = numbers(skill.dmgDelay),
-    shares = numbers(skill.dotDmgs);
+  const { skill } = blow;
+  const { troop, result } = struck;
+  const delays = numbers(skill.dmgDelay);
+  const shares = numbers(skill.dotDmgs);
   RBeatenEffect(blow, at, struck, skill.beatenEffOnce);
   if (delays.length === 1) {
     const [delay = 0] = delays;
@@ -112,9 +112,9 @@ function RunAttackRet(blow: Blow, at: number, struck: Struck) {
   let { hp } = troop;
   for (const [n, delay] of delays.entries()) {
     at += delay;
-    const share = (whole: number) => Math.ceil((whole * (shares[n] ?? 0)) / WHOLE) || 0,
-      islast = n === delays.length - 1,
-      changehp = share(result.changehp);
+    const share = (whole: number) => Math.ceil((whole * (shares[n] ?? 0)) / WHOLE) || 0;
+    const islast = n === delays.length - 1;
+    const changehp = share(result.changehp);
     hp = islast ? result.finalhp : Math.max(0, hp + changehp);
     RunBeaten(blow, at, { ...struck, result: { ...result, changehp, elechangehp: share(result.elechangehp), finalhp: hp, islast } });
     if (islast && result.changehp && !changehp) takeOver(blow, at, troop, result); // its share was rounded away
@@ -123,16 +123,16 @@ function RunAttackRet(blow: Blow, at: number, struck: Struck) {
 }
 /** Milliseconds in the air, on the way back, and to come to. */
 function floatTime(script: string) {
-  const steps = entries(script),
-    [, far = 0] = steps.findLast(([kind]) => kind !== GETS_UP) ?? [];
+  const steps = entries(script);
+  const [, far = 0] = steps.findLast(([kind]) => kind !== GETS_UP) ?? [];
   return steps.length && steps.reduce((sum, [, , , ms = 0]) => sum + ms, 0) + getFloatBackTime(0, far) + COMES_TO;
 }
 /** Effects at once; after `delay` the unit's motion and the numbers. The dying play their motion when their health is gone. */
 function RunBeaten(blow: Blow, at: number, struck: Struck, delay = 0) {
-  const { skill, cues } = blow,
-    { troop, result, onlyBuf = false } = struck,
-    { damagemask, changehp, finalhp } = result,
-    hit = { at: at + delay, who: troop.id };
+  const { skill, cues } = blow;
+  const { troop, result, onlyBuf = false } = struck;
+  const { damagemask, changehp, finalhp } = result;
+  const hit = { at: at + delay, who: troop.id };
   if (!skill.isPositive && changehp > 0) return RunDamageRet(blow, at, troop, result);
   if (ShowRetEffect(skill, damagemask, onlyBuf)) RBeatenEffect(blow, at, struck, skill.beatEff);
   if (ShowBeatonMotion(skill, damagemask, onlyBuf)) {
@@ -144,8 +144,8 @@ function RunBeaten(blow: Blow, at: number, struck: Struck, delay = 0) {
 }
 /** Each step of a chain hit may have effects of its own, in place of the usual ones. */
 function RBeatenEffect({ skill, cues }: Blow, at: number, { troop, index = -1 }: Struck, usual: string) {
-  const steps = skill.infectionHit ? parts(skill.infectionBeatEff) : [],
-    list = given(steps[Math.min(index, steps.length - 1)]?.replaceAll(',', '|') ?? usual);
+  const steps = skill.infectionHit ? parts(skill.infectionBeatEff) : [];
+  const list = given(steps[Math.min(index, steps.length - 1)]?.replaceAll(',', '|') ?? usual);
   if (list) cues.push({ at, do: 'RBeatenEffect', who: troop.id, list });
 }
 /** A script of shakes, `angle_distance_time_wait|…`, one after the other. */

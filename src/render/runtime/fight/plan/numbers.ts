@@ -56,10 +56,10 @@ export function takeOver(scene: Scene, at: number, troop: Troop, { changehp, fin
   UpdateEng(scene, at, troop, xsenergy);
 }
 function ToShowDmg(scene: Scene, at: number, troop: Troop, result: Result) {
-  const { changehp: change, finalhp: hp, attackertmpid: from, islast = true } = result,
-    mask = result.damagemask || Dmg.BattleDmgDefine_Normal,
-    kind = KINDS.find((flag) => has(mask, flag)),
-    word = (image: string) => scene.cues.push({ at, do: 'DrawFlyStr', who: troop.id, image });
+  const { changehp: change, finalhp: hp, attackertmpid: from, islast = true } = result;
+  const mask = result.damagemask || Dmg.BattleDmgDefine_Normal;
+  const kind = KINDS.find((flag) => has(mask, flag));
+  const word = (image: string) => scene.cues.push({ at, do: 'DrawFlyStr', who: troop.id, image });
   // beside another number a block is only a word, so that the damage counts once
   if (has(mask, Dmg.BattleDmgDefine_ZUDANG)) ShowDmg(scene, at, troop, { kind: Dmg.BattleDmgDefine_ZUDANG, change: kind ? 0 : change, hp });
   if (kind && (kind !== Dmg.BattleDmgDefine_Normal || change)) ShowDmg(scene, at, troop, { kind, change, hp, from });

@@ -20,18 +20,18 @@ test('whatever the length of a frame, health ends each round as the record says,
   for (let seed = 1; seed <= 40; seed++) {
     const armies = sides(seed);
     if (seed % 2 === 0) for (const side of armies) side.lord = 0;
-    const { carobjs, backobjs, rounds = [] } = recordOf(fight(...armies, { ins: 10001, seed })),
-      troops = new Troops(carobjs, backobjs),
-      shown = new Map([...carobjs, ...backobjs].map((card) => [card.tmpid, card.nowhp])),
-      told = new Map(shown),
-      replay = new Replay(
-        (cue) => {
-          if (cue.do === 'UpdateHP') shown.set(cue.who, cue.hp);
-          const acts = cue.do === 'MoveAPlay' || cue.do === 'move2Target' || cue.do === 'MoveBefore';
-          if (acts && !troops.get(cue.who)?.lord) expect(shown.get(cue.who), `${seed}: ${cue.who} ${cue.do}`).toBeGreaterThan(0);
-        },
-        () => {},
-      );
+    const { carobjs, backobjs, rounds = [] } = recordOf(fight(...armies, { ins: 10001, seed }));
+    const troops = new Troops(carobjs, backobjs);
+    const shown = new Map([...carobjs, ...backobjs].map((card) => [card.tmpid, card.nowhp]));
+    const told = new Map(shown);
+    const replay = new Replay(
+      (cue) => {
+        if (cue.do === 'UpdateHP') shown.set(cue.who, cue.hp);
+        const acts = cue.do === 'MoveAPlay' || cue.do === 'move2Target' || cue.do === 'MoveBefore';
+        if (acts && !troops.get(cue.who)?.lord) expect(shown.get(cue.who), `${seed}: ${cue.who} ${cue.do}`).toBeGreaterThan(0);
+      },
+      () => {},
+    );
     for (const [n, round] of rounds.entries()) {
       replay.play(stepsOf(round, n + 1, troops));
       while (replay.running) replay.advance(5 + 900 * (seed % 12));
@@ -41,8 +41,8 @@ test('whatever the length of a frame, health ends each round as the record says,
   }
 });
 
-const AFAR = { level: 1, isRange: 1 },
-  NEAR = { level: 1, castMotion: 'attack' };
+const AFAR = { level: 1, isRange: 1 };
+const NEAR = { level: 1, castMotion: 'attack' };
 sample(
   TblSkill,
   { id: 901, ...NEAR },
@@ -59,9 +59,9 @@ sample(
 );
 sample(TplCardFeature, { id: 7, skillIDOff: 77 });
 /** A motion takes this long where no row says otherwise; a slide, and the pause after an action. */
-const MOTION = 400,
-  SLIDE = 160,
-  GAP = 400;
+const MOTION = 400;
+const SLIDE = 160;
+const GAP = 400;
 const LORD = 9;
 const unit = (tmpid: number, cardpos: number, more: Partial<pbCardObjOnMap> = {}) =>
   made.unit({ tmpid, cardpos, isplayerteam: tmpid < 10, maxhp: 5000, ...more });
@@ -78,8 +78,8 @@ const of = <K extends CueName>(step: Step | undefined, name: K) => (step?.cues ?
 const times = (step: Step | undefined, name: CueName) => of(step, name).map((cue) => cue.at);
 
 test('up close, the caster runs from one to the next, and home after the last blow', () => {
-  const step = stepOf(cast(901, hit(11), hit(12))),
-    blow = SLIDE + MOTION;
+  const step = stepOf(cast(901, hit(11), hit(12)));
+  const blow = SLIDE + MOTION;
   expect(of(step, 'move2Target').map((c) => c.spot.index)).toEqual([1, 5]);
   expect(times(step, 'move2Target')).toEqual([0, blow]);
   expect(times(step, 'ShowDmg')).toEqual([blow, 2 * blow]);
@@ -101,8 +101,8 @@ test('damage in parts rounds towards nothing, ends at the recorded health, and h
   expect([times(step, 'ShowDmg'), times(step, 'DrawFlyStr')]).toEqual([[100, 300, 600], [600]]);
 });
 test('health never goes back to what the record told earlier', () => {
-  const thorny = (who: number, left: number) => made.target(result(who), result(1, -2500, { effecttype: 2, finalhp: left })),
-    step = stepOf(cast(904, thorny(11, 2500), thorny(12, 0))); // the second is struck sooner
+  const thorny = (who: number, left: number) => made.target(result(who), result(1, -2500, { effecttype: 2, finalhp: left }));
+  const step = stepOf(cast(904, thorny(11, 2500), thorny(12, 0))); // the second is struck sooner
   expect(of(step, 'UpdateHP').flatMap((c) => (c.who === 1 ? c.hp : []))).toEqual([0]);
 });
 test('an area skill aims at the column of the last whom it strikes', () => {
@@ -117,8 +117,8 @@ test('a knock-up takes its script, the walk back and a pause; shakes follow each
   ]);
 });
 test('only the first guard runs, to be there for the cast, and he comes home', () => {
-  const guard = (who: number) => result(who, -70, { effecttype: 1, attackertmpid: 11 }),
-    step = stepOf(cast(901, made.target(result(11), guard(12), guard(13))));
+  const guard = (who: number) => result(who, -70, { effecttype: 1, attackertmpid: 11 });
+  const step = stepOf(cast(901, made.target(result(11), guard(12), guard(13))));
   expect(of(step, 'move2Target').map((c) => c.who)).toEqual([1, 12]);
   expect(times(step, 'move2Target')).toEqual([0, 0]);
   expect(of(step, 'MoveBefore').at(-1)).toMatchObject({ who: 12, at: SLIDE + MOTION + 500 });
@@ -128,8 +128,8 @@ test("a lord's word is seen alone before his skill", () => {
   expect([times(step, 'DrawFlyWStr'), times(step, 'castEff')]).toEqual([[0], [1400]]);
 });
 test('what an action sets off plays before its caster goes home', () => {
-  const linked = made.cast(2, [906], [hit(12)]),
-    all = steps([cast(901, hit(11)), linked, linked]);
+  const linked = made.cast(2, [906], [hit(12)]);
+  const all = steps([cast(901, hit(11)), linked, linked]);
   expect(all).toHaveLength(1);
   expect(of(all[0], 'MoveAPlay').flatMap((c) => (c.motion === 'attack' ? c.at : []))).toEqual([160, 560, 960]);
   expect(times(all[0], 'MoveBefore')).toEqual([1360]);
@@ -144,11 +144,11 @@ test('a block tells of itself beside the hit, and counts once', () => {
   expect(of(step, 'AddTotDmg').map((c) => c.amount)).toEqual([100]);
 });
 test('statuses: a death holds up the rest, a revival follows its death, an early end has no number', () => {
-  const burn = (tmpid: number, more: Partial<pbStatusChangeDetail>) => made.change({ tmpid, statusid: 1, changehp: -5000, ...more }),
-    changeInfo = [burn(11, {}), burn(12, { relive: 1, finalhp: 900 }), burn(13, { changetype: 3, changehp: -1, finalhp: 4999 })],
-    [step, triggered] = steps([], {
-      statuseffects: [{ tmpid: 11, selfstatuschange: { changeInfo }, statusactions: { actions: [cast(910, hit(12))] } }],
-    });
+  const burn = (tmpid: number, more: Partial<pbStatusChangeDetail>) => made.change({ tmpid, statusid: 1, changehp: -5000, ...more });
+  const changeInfo = [burn(11, {}), burn(12, { relive: 1, finalhp: 900 }), burn(13, { changetype: 3, changehp: -1, finalhp: 4999 })];
+  const [step, triggered] = steps([], {
+    statuseffects: [{ tmpid: 11, selfstatuschange: { changeInfo }, statusactions: { actions: [cast(910, hit(12))] } }],
+  });
   expect(of(step, 'UpdateHP').map((c) => `${c.at}: ${c.who} has ${c.hp}`)).toEqual([
     '0: 11 has 0',
     '400: 12 has 0',
@@ -163,8 +163,8 @@ test('the last two digits of an energy change name the unit', () => {
   expect(of(opening, 'UpdateEng')).toMatchObject([{ who: 12, energy: 5000 }]);
 });
 test('an assist hero takes the place of another, even if somebody has taken it before, and is struck there', () => {
-  const take = (assisttmpid: number, replacetmpid: number) => made.action({ replaceinfo: { assisttmpid, replacetmpid } }),
-    [comes, , struck] = steps([take(13, 12), take(14, 12), cast(901, hit(14))]);
+  const take = (assisttmpid: number, replacetmpid: number) => made.action({ replaceinfo: { assisttmpid, replacetmpid } });
+  const [comes, , struck] = steps([take(13, 12), take(14, 12), cast(901, hit(14))]);
   expect(comes?.length).toBe(1400 + 100 + GAP);
   expect(of(struck, 'move2Target').map((c) => c.spot.index)).toEqual([5]);
 });
@@ -175,8 +175,8 @@ test.each([
   ['a target whom nobody knows', cast(901, hit(55), hit(55), hit(11, -700)), 4300],
   ['an unknown action', made.action({ tmpid: 1, actiontype: 7 }), undefined],
 ])('%s is logged once, and the bars follow the record', (_, action, hp) => {
-  const logged = vi.spyOn(logger, 'error').mockImplementation(() => {}),
-    step = stepOf(action);
+  const logged = vi.spyOn(logger, 'error').mockImplementation(() => {});
+  const step = stepOf(action);
   onTestFinished(() => logged.mockRestore());
   expect(logged.mock.calls.filter(([line]) => String(line).startsWith('fight record'))).toHaveLength(1);
   expect(of(step, 'EndStep')[0]?.all.find(({ who }) => who === 11)?.hp).toBe(hp);

@@ -9,11 +9,11 @@ import { ProcBuf } from './statuses.ts';
 import type { Troops } from './troops.ts';
 
 /** Between two actions. */
-const GAP = 400,
-  /** Between the numbers of one unit, and between its words. */
-  APART = 200,
-  /** The last two digits of an energy change name the unit. */
-  UNITS = 100;
+const GAP = 400;
+/** Between the numbers of one unit, and between its words. */
+const APART = 200;
+/** The last two digits of an energy change name the unit. */
+const UNITS = 100;
 
 /** `n` counts from 1. Afterwards the troops are as the round leaves them. */
 export function stepsOf(round: pbSingleRound, n: number, troops: Troops): Step[] {
@@ -22,11 +22,11 @@ export function stepsOf(round: pbSingleRound, n: number, troops: Troops): Step[]
     return EngChange(scene, round.xsenergychanges);
   });
   // what opens a fight follows without pauses
-  const gap = (early: boolean) => (n === 1 && early ? 0 : GAP),
-    statuses = round.statuseffects.flatMap((effect) => ExecRoundBuf(troops, effect, gap(true))),
-    actions = ParseRound(round.allaction?.actions ?? [], troops).map((leader, i, all) =>
-      stepOf(troops, (scene) => NewAction(scene, leader, all[i + 1]?.action) + gap(isBeforeRound(leader.action))),
-    );
+  const gap = (early: boolean) => (n === 1 && early ? 0 : GAP);
+  const statuses = round.statuseffects.flatMap((effect) => ExecRoundBuf(troops, effect, gap(true)));
+  const actions = ParseRound(round.allaction?.actions ?? [], troops).map((leader, i, all) =>
+    stepOf(troops, (scene) => NewAction(scene, leader, all[i + 1]?.action) + gap(isBeforeRound(leader.action))),
+  );
   return [opening, ...statuses, ...actions];
 }
 const isBeforeRound = ({ actiontype }: pbSingleCardAction) =>
@@ -42,16 +42,16 @@ function EngChange(scene: Scene, changes: readonly pbCardXSEnergyChange[]) {
 /** What a unit's statuses do when the round begins, and the actions that they trigger. */
 function ExecRoundBuf(troops: Troops, { tmpid, selfstatuschange, statusactions }: pbStatusEffect, gap: number) {
   if (!troops.onField(tmpid)) return [];
-  const changes = stepOf(troops, (scene) => ProcBuf(scene, 0, selfstatuschange)),
-    actions = (statusactions?.actions ?? []).map((action) => stepOf(troops, (scene) => NewAction(scene, { action, links: [] }) + gap));
+  const changes = stepOf(troops, (scene) => ProcBuf(scene, 0, selfstatuschange));
+  const actions = (statusactions?.actions ?? []).map((action) => stepOf(troops, (scene) => NewAction(scene, { action, links: [] }) + gap));
   return [changes, ...actions];
 }
 /** A triggered skill belongs to the leading action before it. */
 function ParseRound(actions: readonly pbSingleCardAction[], troops: Troops) {
   const all: Leader[] = [];
   for (const action of actions) {
-    const linked = Boolean(skillRowOf(troops, action)?.isToggle),
-      last = all.at(-1);
+    const linked = Boolean(skillRowOf(troops, action)?.isToggle);
+    const last = all.at(-1);
     if (linked && last) last.links.push(action);
     else all.push({ action, links: [] }); // without a leader it plays by itself, or its damage would be missing
     if (linked && !last) troops.fault(LT(101294));
@@ -61,8 +61,8 @@ function ParseRound(actions: readonly pbSingleCardAction[], troops: Troops) {
 
 const byTime = (a: Cue, b: Cue) => a.at - b.at;
 function stepOf(troops: Troops, plan: (scene: Scene) => number): Step {
-  const cues: Cue[] = [],
-    length = plan({ troops, cues });
+  const cues: Cue[] = [];
+  const length = plan({ troops, cues });
   return { cues: spaced(withoutFallen(current(cues).sort(byTime))).sort(byTime), length };
 }
 /** A value that the record tells later may be due sooner: the older one must not follow it. */
@@ -91,8 +91,8 @@ function spaced(cues: readonly Cue[]) {
   const free = new Map<string, number>();
   return cues.map((cue) => {
     if (cue.do !== 'ShowDmg' && cue.do !== 'DrawFlyStr') return cue;
-    const key = cue.do + cue.who,
-      at = Math.max(cue.at, free.get(key) ?? cue.at);
+    const key = cue.do + cue.who;
+    const at = Math.max(cue.at, free.get(key) ?? cue.at);
     free.set(key, at + APART);
     return { ...cue, at };
   });

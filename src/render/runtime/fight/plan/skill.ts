@@ -18,12 +18,12 @@ export interface Casting extends Blow {
   readonly TogActs: ((at: number) => number) | undefined;
 }
 /** A lord's banner is seen alone for so long. */
-const LORD_WAIT = 1400,
-  /** `bothtili` holds the left side's vitality in its thousands. */
-  LEFT_TILI = 1000;
+const LORD_WAIT = 1400;
+/** `bothtili` holds the left side's vitality in its thousands. */
+const LEFT_TILI = 1000;
 /** The slot that an area skill aims at, by its type and the place of a target. */
-const m_Idx2Col = [0, 0, 0, 3, 3, 3, 3, 7, 7, 7],
-  m_Idx2MCol = [0, 0, 0, 0, 0, 0, 0, 3, 3, 3];
+const m_Idx2Col = [0, 0, 0, 3, 3, 3, 3, 7, 7, 7];
+const m_Idx2MCol = [0, 0, 0, 0, 0, 0, 0, 3, 3, 3];
 
 /** The skill's row; somebody in a skin may have one of his own. */
 export function skillOf({ card }: Troop, { skillid, skilllv }: Pick<pbSkillCastDetail, 'skillid' | 'skilllv'>) {
@@ -32,8 +32,8 @@ export function skillOf({ card }: Troop, { skillid, skilllv }: Pick<pbSkillCastD
 }
 
 export function ActionSkill(cast: Casting, at: number) {
-  const { isRange, aoeType, finishOffT } = cast.skill,
-    pipeline = isRange ? ActionSkillDis : aoeType ? ActionSkillMultiMelee : ActionSkillMelee;
+  const { isRange, aoeType, finishOffT } = cast.skill;
+  const pipeline = isRange ? ActionSkillDis : aoeType ? ActionSkillMultiMelee : ActionSkillMelee;
   return pipeline(cast, at) + finishOffT;
 }
 /** The caster stays where he is. */
@@ -44,8 +44,8 @@ function ActionSkillDis(cast: Casting, at: number) {
 /** The caster runs from one target to the next; a chain hit needs only the first blow. */
 function ActionSkillMelee(cast: Casting, at: number) {
   const { skill, targets, troops, caster } = cast;
-  let settled = at,
-    castOver = at;
+  let settled = at;
+  let castOver = at;
   for (const [n, target] of targets.entries()) {
     const to = target.maineffect && troops.onField(target.maineffect.tmpid);
     if (!to) continue;
@@ -83,9 +83,9 @@ const isHealed = (skill: TblSkill, { maineffect }: pbSkillEffectTarget) => !skil
 
 /** With a target, the cast is for that one. */
 function Cast(cast: Casting, at: number, target?: pbSkillEffectTarget) {
-  const { skill, caster, troops, cues, action } = cast,
-    { id: who } = caster,
-    motion = given(skill.castMotion);
+  const { skill, caster, troops, cues, action } = cast;
+  const { id: who } = caster;
+  const motion = given(skill.castMotion);
   if (target && isHealed(skill, target)) return at;
   if (given(skill.castWord)) cues.push({ at, do: 'DrawFlyWStr', who, word: skill.castWord });
   if (motion && caster.lord) at += LORD_WAIT;
@@ -123,8 +123,8 @@ function CheckBaohuMove(cast: Casting, at: number) {
   for (const { effecttype, tmpid, attackertmpid } of targets.flatMap((t) => t.specialeffects)) {
     const puppet = effecttype === Resolve.BattleResolveEffDefine_Muou;
     if (!puppet && (ran || effecttype !== Resolve.BattleResolveEffDefine_SP)) continue;
-    const troop = troops.onField(tmpid),
-      ward = troops.onField(attackertmpid);
+    const troop = troops.onField(tmpid);
+    const ward = troops.onField(attackertmpid);
     if (!troop || !ward) continue;
     if (puppet) cues.push({ at: at - SLIDE, do: 'genPuppet', who: troop.id, to: ward.id });
     else move2Target(cast, at - SLIDE, troop, ward);
@@ -141,9 +141,9 @@ function FlySkill({ skill, targets, caster, cues }: Casting, at: number) {
 /** The place that an area skill aims at: the last one whom it strikes decides. */
 function GetAoeCenTar({ skill, targets, troops, caster }: Blow): Place | undefined {
   const struck = targets.findLast(
-      (t) => t.maineffect && !isSplash(t.maineffect) && ShowRetEffect(skill, t.maineffect.damagemask, IsOnlyBufTar(t)),
-    )?.maineffect,
-    index = struck ? troops.onField(struck.tmpid)?.index : undefined;
+    (t) => t.maineffect && !isSplash(t.maineffect) && ShowRetEffect(skill, t.maineffect.damagemask, IsOnlyBufTar(t)),
+  )?.maineffect;
+  const index = struck ? troops.onField(struck.tmpid)?.index : undefined;
   if (index === undefined) return undefined;
   return { left: !caster.left, index: { 1: m_Idx2Col[index], 2: m_Idx2MCol[index], 3: 0, 4: 3 }[skill.aoeType] ?? index };
 }

@@ -9,24 +9,24 @@ import { given } from './columns.ts';
 import { type Scene, ShowDmg, UpdateEng, UpdateHP, UpdateShield } from './scene.ts';
 import type { Troop } from './troops.ts';
 
-const COMES: readonly number[] = [Kind.ActionBuffUpdateKind_Add, Kind.ActionBuffUpdateKind_Merage],
-  GOES: readonly number[] = [Kind.ActionBuffUpdateKind_Expire, Kind.ActionBuffUpdateKind_Delete];
+const COMES: readonly number[] = [Kind.ActionBuffUpdateKind_Add, Kind.ActionBuffUpdateKind_Merage];
+const GOES: readonly number[] = [Kind.ActionBuffUpdateKind_Expire, Kind.ActionBuffUpdateKind_Delete];
 
 /** Shows changes one after the other. Whoever dies of one holds up the rest: returns when all is over. */
 export function ProcBuf(scene: Scene, at: number, changes: pbStatusChange | null) {
   const { troops, cues } = scene;
   for (const change of changes?.changeInfo ?? []) {
-    const { tmpid: who, statusid: status, statuslv, changetype, changehp, finalhp } = change,
-      troop = troops.onField(who);
+    const { tmpid: who, statusid: status, statuslv, changetype, changehp, finalhp } = change;
+    const troop = troops.onField(who);
     if (!troop) continue;
     if (!row(TblStatus, status)) troops.fault(`${LT(101293)}${status}`);
     if (changetype === Kind.ActionBuffUpdateKind_RoundChange) {
       cues.push({ at, do: 'changeStateRound', who, status, rounds: statuslv });
       continue;
     }
-    const comes = COMES.includes(changetype),
-      silent = comes && Boolean(row(TblStatus, status)?.[statuslv]?.noAtkRet),
-      early = changetype === Kind.ActionBuffUpdateKind_Delete;
+    const comes = COMES.includes(changetype);
+    const silent = comes && Boolean(row(TblStatus, status)?.[statuslv]?.noAtkRet);
+    const early = changetype === Kind.ActionBuffUpdateKind_Delete;
     if (!silent) ExecBufRet(scene, at, troop, change, early);
     if (changehp && (silent || early)) UpdateHP(scene, at, troop, finalhp); // no number, but the bar follows the record
     if (comes) cues.push({ at, do: 'attachStatus', who, change });

@@ -28,8 +28,8 @@ declare module '#gen/net' {
   }
 }
 /** `cardpos` of a lord; from `SLOTS` on it is that of an assist hero who waits. */
-export const LORD = -1,
-  SLOTS = 10;
+export const LORD = -1;
+export const SLOTS = 10;
 /** For motions of which the tables tell no length. */
 const USUAL = 400;
 
@@ -45,8 +45,8 @@ export class Troops {
     this.backups = backups.map((card) => this.get(card.tmpid) ?? Object.assign(this.join(card), { aside: true }));
   }
   join(card: pbCardObjOnMap) {
-    const { tmpid: id, isplayerteam: left, cardpos: index, nowhp: hp, xsenergy: energy } = card,
-      troop: Troop = { id, left, lord: index === LORD, card, index, aside: index < LORD || index >= SLOTS, hp, shield: 0, energy };
+    const { tmpid: id, isplayerteam: left, cardpos: index, nowhp: hp, xsenergy: energy } = card;
+    const troop: Troop = { id, left, lord: index === LORD, card, index, aside: index < LORD || index >= SLOTS, hp, shield: 0, energy };
     this.all.set(id, troop);
     return troop;
   }
@@ -72,8 +72,8 @@ export class Troops {
   /** Milliseconds that a figure takes for a motion. */
   lengthOf({ card }: Troop, motion: string): number {
     if (!given(motion)) return 0;
-    const config = row(TblModelConfig, card.feature[0] ?? 0),
-      time: unknown = config && Reflect.get(config, motion);
+    const config = row(TblModelConfig, card.feature[0] ?? 0);
+    const time: unknown = config && Reflect.get(config, motion);
     return typeof time === 'number' && time > 0 ? time : USUAL;
   }
   /** Logs what is wrong with the record, each thing once a fight. */
