@@ -10,7 +10,12 @@ const body = (coat: string): Painted => ({
   height: 230,
   draw(g) {
     const far = mix(coat, INK, 0.35);
-    for (const [x, tone] of [[-52, far], [48, far], [-78, coat], [70, coat]] as const) // biome-ignore format: one line
+    for (const [x, tone] of [
+      [-52, far],
+      [48, far],
+      [-78, coat],
+      [70, coat],
+    ] as const)
       paint(
         g,
         `M${x - 10} 10 L${x - 8} 96 L${x + 10} 96 L${x + 12} 10Z M${x - 9} 96 L${x - 11} 108 L${x + 12} 108 L${x + 10} 96Z`,

@@ -24,8 +24,15 @@ export interface Person {
   quality?: number | undefined;
 }
 const man = (hat: Person['hat'], beard: Person['beard'], weapon: Person['weapon'], robe: string, more?: Partial<Person>) => ({
-  ...{ woman: false, skin: '#f0cfa6', hair: '#2e2523', trim: '#e3bd62' },
-  ...{ hat, beard, weapon, robe, ...more },
+  woman: false,
+  skin: '#f0cfa6',
+  hair: '#2e2523',
+  trim: '#e3bd62',
+  hat,
+  beard,
+  weapon,
+  robe,
+  ...more,
 });
 const lady = (hat: Person['hat'], weapon: Person['weapon'], robe: string) =>
   man(hat, 'none', weapon, robe, { woman: true, skin: '#f6dcc0' });

@@ -42,8 +42,11 @@ const RENDER = 'logic.startor.render';
 const DISPLAY = 'logic.startor.display';
 const RES = 'logic.loader.res';
 const entry = (m_SymbStr: string, m_Name: string, m_Totem: string, m_Activator: IModuleCreator, ...m_Requires: string[]) => ({
-  ...{ m_SymbStr, m_Name, m_Totem },
-  ...{ m_Activator, m_Requires },
+  m_SymbStr,
+  m_Name,
+  m_Totem,
+  m_Activator,
+  m_Requires,
 });
 
 /** The player's record comes before the screens: it is up to date when they hear of a command. */

@@ -40,8 +40,18 @@ export class Chat {
   }
   say(who: Person, btChatType: number, szChatMsg: string, more: Draft<Cmd2_9> = {}) {
     const line: Draft<Cmd2_9> = {
-      ...{ btChatType, szChatMsg, dwSrcOnlyId: who.onlyId, szName: who.name, nLev: who.level, cretSex: who.sex, headId: who.head },
-      ...{ headframeid: who.frame, btVipLv: who.vip, titleid: who.title, dwSendTime: this.me.now, ...more },
+      btChatType,
+      szChatMsg,
+      dwSrcOnlyId: who.onlyId,
+      szName: who.name,
+      nLev: who.level,
+      cretSex: who.sex,
+      headId: who.head,
+      headframeid: who.frame,
+      btVipLv: who.vip,
+      titleid: who.title,
+      dwSendTime: this.me.now,
+      ...more,
     };
     this.lines = [...this.lines, line].slice(-KEPT);
     this.me.push('2.9', line);

@@ -75,8 +75,14 @@ function somebody(n: number): Somebody {
   const index = LORDS[n % LORDS.length]!.id;
   const look = 1001 + (n % LOOKS.length);
   return {
-    ...{ onlyId: FIRST_ID + BigInt(n), name: ODD[n] ?? nameOf(n % 2, n), sex: n % 2, head: look, frame: n % 5, body: look },
-    ...{ level: Math.round(5 + 115 * rate), vip: Math.floor(dice.between(0, 12 * rate)) },
+    onlyId: FIRST_ID + BigInt(n),
+    name: ODD[n] ?? nameOf(n % 2, n),
+    sex: n % 2,
+    head: look,
+    frame: n % 5,
+    body: look,
+    level: Math.round(5 + 115 * rate),
+    vip: Math.floor(dice.between(0, 12 * rate)),
     title: rows(TblTitle)[n]?.id ?? 0, // the strongest have them
     heroes: inPlace(
       scored.map(({ fighter }) => fighter),

@@ -48,7 +48,11 @@ export class Fights {
     const side = sideOf(me.of(people).with(lineUp));
     const own = { ...side, places: [...(lent ?? side.places), ...helpers(ins)], ...(lent && { backups: [] }) };
     return fight(own, foes, {
-      ...{ ins, won, anyway, rounds: row(TblIns, ins)?.maxRound || 20, seed: me.now + ++this.#count },
+      ins,
+      won,
+      anyway,
+      rounds: row(TblIns, ins)?.maxRound || 20,
+      seed: me.now + ++this.#count,
       after(traces) {
         if (lineUp !== undefined) me.of(lineUps).wound(lineUp, traces.own);
         after?.(traces);

@@ -21,7 +21,17 @@ export function wait(insID: number, mapActType: number, { as, name, level, hp = 
   sample(TblIns, { id: insID, name, typeName: name, mapActType, mapRes: 1 + (insID % 12), maxRound: ROUNDS, showLoad: 1 });
   sample(TblInsMon, { id: insID, monInfo: `${id}_1`, zhenfatype: 1, zhenfalev: 1 });
   sample(TblMonster, {
-    ...{ id, name, level, ...looks, icon: as, job: hero.job, camp: hero.camp, quality: 4, star: 5, cp: 1500 * level, showHurtDmg: 1 },
+    id,
+    name,
+    level,
+    ...looks,
+    icon: as,
+    job: hero.job,
+    camp: hero.camp,
+    quality: 4,
+    star: 5,
+    cp: 1500 * level,
+    showHurtDmg: 1,
     skills: `${hero.sign * 10 + 1}_1|${hero.sign * 10 + 2}_1`,
     attrs: `1_${hp}|2_${35 * level}|3_${20 * level}|4_${60 + level}`,
   });

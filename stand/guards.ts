@@ -24,8 +24,14 @@ export function guard(type: number, all: readonly Guarded[]): number[] {
   sample(
     TblIns,
     ...all.map(({ id, name, chapter }) => ({
-      ...{ id, name, mapActType: type, combatType: type, maxRound: 20, bgm: 'zhandou' },
-      ...{ mapID: 1 + (Math.floor(chapter) % CHAPTERS), mapRes: 1 + (Math.floor(chapter) % CHAPTERS) },
+      id,
+      name,
+      mapActType: type,
+      combatType: type,
+      maxRound: 20,
+      bgm: 'zhandou',
+      mapID: 1 + (Math.floor(chapter) % CHAPTERS),
+      mapRes: 1 + (Math.floor(chapter) % CHAPTERS),
     })),
   );
   sample(

@@ -114,10 +114,18 @@ export class Guilds {
     const holders = (post: number) => members.filter(({ onlyId }) => this.post(guild, onlyId) === post);
     return {
       Clandb: {
-        ...{ dwID: guild.id, szName: guild.name, dwLevel: guild.level, i64CurrentExp: funds, szNotice: notice },
-        ...{ AutoAgreeType: Number(watched), nLevLimit: minLevel, nScoreValLimit: minPower },
+        dwID: guild.id,
+        szName: guild.name,
+        dwLevel: guild.level,
+        i64CurrentExp: funds,
+        szNotice: notice,
+        AutoAgreeType: Number(watched),
+        nLevLimit: minLevel,
+        nScoreValLimit: minPower,
       },
-      ...{ nNowMember: members.length, nMaxMember: this.room(guild), nSMnum: holders(Post.deputy).length },
+      nNowMember: members.length,
+      nMaxMember: this.room(guild),
+      nSMnum: holders(Post.deputy).length,
       masterName: holders(Post.leader)[0]?.name ?? '',
       totalScoreVal: members.reduce((sum, person) => sum + person.power, 0),
       totalGuildtaskVal: members.reduce((sum, person) => sum + person.some(6, 200), 0),
@@ -129,8 +137,13 @@ export class Guilds {
       .map((guild) => ({ guild, told: this.record(guild) }))
       .sort((a, b) => (b.told.totalScoreVal ?? 0) - (a.told.totalScoreVal ?? 0))
       .map(({ guild, told }) => ({
-        ...{ clanID: guild.id, strClanName: guild.name, clanLevel: guild.level, strClanMasterName: told.masterName ?? '' },
-        ...{ clanMember: told.nNowMember ?? 0, clanMemberMax: told.nMaxMember ?? 0, scoreVal: told.totalScoreVal ?? 0 },
+        clanID: guild.id,
+        strClanName: guild.name,
+        clanLevel: guild.level,
+        strClanMasterName: told.masterName ?? '',
+        clanMember: told.nNowMember ?? 0,
+        clanMemberMax: told.nMaxMember ?? 0,
+        scoreVal: told.totalScoreVal ?? 0,
       }));
   }
 }
@@ -152,11 +165,23 @@ export const guilds = stand<Guilds>((me) => ({
       const post = ({ onlyId }: Person) => (mine ? s.post(mine, onlyId) : Post.member);
       push('6.27', {
         msg: members.map((p) => ({
-          ...{ onlyId: p.onlyId, cretName: p.name, cretlevel: p.level, headId: p.head, headframeId: p.frame, fightscore: p.power },
-          ...{ power: post(p), conValue: p.some(7, 100), conValTotal: p.some(8, 50_000), actLev: Math.ceil(p.level / 20) },
-          ...{ online: !p.away, offline: me.now - p.away, inescortassit: s.busy.has(p.onlyId) },
+          onlyId: p.onlyId,
+          cretName: p.name,
+          cretlevel: p.level,
+          headId: p.head,
+          headframeId: p.frame,
+          fightscore: p.power,
+          power: post(p),
+          conValue: p.some(7, 100),
+          conValTotal: p.some(8, 50_000),
+          actLev: Math.ceil(p.level / 20),
+          online: !p.away,
+          offline: me.now - p.away,
+          inescortassit: s.busy.has(p.onlyId),
         })),
-        ...{ secondMasterNum: members.filter((p) => post(p) === Post.deputy).length, dailyRecruit: s.published, msgOutClanNum: s.left },
+        secondMasterNum: members.filter((p) => post(p) === Post.deputy).length,
+        dailyRecruit: s.published,
+        msgOutClanNum: s.left,
       });
     },
   },

@@ -69,19 +69,27 @@ sample(
 const results = (cmd: string, texts: Record<number, string>) =>
   sample(TblOperTip, ...Object.entries(texts).map(([code, desc]) => ({ id: `${cmd}.${code}`, desc })));
 results('7.3', {
-  ...{ 0: '布阵已保存', 1: '阵容类型错误', 2: '上阵人数错误', 4: '同一英雄不能重复上阵', 5: '英雄不存在', 7: '同名英雄只能上阵一个' },
-  ...{ 8: '该位置无法上阵', 9: '主公尚未激活', 17: '阵型不存在', 19: '布阵已保存，并应用到所有阵容' },
+  0: '布阵已保存',
+  1: '阵容类型错误',
+  2: '上阵人数错误',
+  4: '同一英雄不能重复上阵',
+  5: '英雄不存在',
+  7: '同名英雄只能上阵一个',
+  8: '该位置无法上阵',
+  9: '主公尚未激活',
+  17: '阵型不存在',
+  19: '布阵已保存，并应用到所有阵容',
 });
 results('7.4', {
-  ...{
-    2: '该位置无法上阵',
-    3: '主公尚未激活',
-    4: '英雄不存在',
-    6: '同一英雄不能重复上阵',
-    7: '同名英雄只能上阵一个',
-    9: '阵亡的英雄不能上阵',
-  },
-  ...{ 16: '阵型不存在', 17: '上阵人数错误', 18: '阵容不符合故事战斗的要求' },
+  2: '该位置无法上阵',
+  3: '主公尚未激活',
+  4: '英雄不存在',
+  6: '同一英雄不能重复上阵',
+  7: '同名英雄只能上阵一个',
+  9: '阵亡的英雄不能上阵',
+  16: '阵型不存在',
+  17: '上阵人数错误',
+  18: '阵容不符合故事战斗的要求',
 });
 results('7.8', { 0: '英雄已下阵', 1: '阵容中至少需要一名英雄', 3: '英雄未上阵' });
 
@@ -197,7 +205,11 @@ export class LineUps {
   team(type: number, { heroes, assists, lord, art, shape }: LineUp): Draft<pbFormationTeam> {
     const here = (one: Placed) => this.#heroOf(one) !== undefined;
     return {
-      ...{ formationtype: type, fightscore: this.power(type), godweapon: lord, zhenfatype: art, zhenxingindex: shape },
+      formationtype: type,
+      fightscore: this.power(type),
+      godweapon: lord,
+      zhenfatype: art,
+      zhenxingindex: shape,
       infos: heroes.filter(here).map(({ hero, pos }) => ({ cardonlyid: hero, belongtype: type, postype: pos })),
       afinfos: assists.filter(here).map(({ hero, pos }) => ({ cardonlyid: hero, afpostype: pos })),
     };
@@ -215,7 +227,9 @@ export class LineUps {
       };
     };
     return {
-      ...{ formationType: type - FULL, publicinfo: { zhenfatype: art, zhenxingindex: shape }, leadcard: { godweaponindex: lord } },
+      formationType: type - FULL,
+      publicinfo: { zhenfatype: art, zhenxingindex: shape },
+      leadcard: { godweaponindex: lord },
       cardinfos: [...heroes.map(card(false)), ...assists.map(card(true))],
     };
   }

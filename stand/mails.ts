@@ -59,7 +59,12 @@ export class Mails {
   }
 }
 const detailOf = ({ id, title, words, sent, days, items, read }: Mail): Draft<stMailDetail> => ({
-  ...{ dwMailID: id, szTitle: title, szNotice: words, tSendTime: sent, keepDay: days, boRead: read },
+  dwMailID: id,
+  szTitle: title,
+  szNotice: words,
+  tSendTime: sent,
+  keepDay: days,
+  boRead: read,
   stItems: items.map((item) => ({ dwItemId: item.id, dwItemNum: item.cnt })),
 });
 

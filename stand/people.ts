@@ -60,17 +60,30 @@ export class People {
     const p = me.of(player);
     const lineUp = me.of(lineUps).fighting(type);
     const heroes = lineUp.map(({ hero, pos, score, hp }) => ({
-      ...{ ...hero, pos, equips: p.worn.of(hero.cardonlyid), strength: score / scoreOf(hero) },
+      ...hero,
+      pos,
+      equips: p.worn.of(hero.cardonlyid),
+      strength: score / scoreOf(hero),
       ...(hp !== undefined && { hp }),
     }));
     return {
-      ...{ onlyId, name, sex, guild, isMe: true, foreign: false, away: 0, some: () => 0 },
-      ...{ level: p.amount(W.WT_DENGJI), vip: p.vip, head: p.look.HeadId, frame: p.look.frame, body: p.look.BodyId, title: 0 },
-      ...{
-        heroes,
-        lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
-        power: lineUp.reduce((sum, { score }) => sum + score, 0),
-      },
+      onlyId,
+      name,
+      sex,
+      guild,
+      isMe: true,
+      foreign: false,
+      away: 0,
+      some: () => 0,
+      level: p.amount(W.WT_DENGJI),
+      vip: p.vip,
+      head: p.look.HeadId,
+      frame: p.look.frame,
+      body: p.look.BodyId,
+      title: 0,
+      heroes,
+      lord: p.lords.find(({ index }) => index === me.of(lineUps).lord(type)) ?? {},
+      power: lineUp.reduce((sum, { score }) => sum + score, 0),
     };
   }
   get all(): readonly Person[] {
@@ -103,14 +116,17 @@ export class People {
 
 /** What lists tell of somebody. */
 export const simpleDisplay = (p: Person): Draft<stSimpleDisplayInfo> => ({
-  ...{ onlyId: p.onlyId, myname: p.name, lev: p.level, viplev: p.vip, sex: p.sex, clanname: p.guild?.name ?? '' },
-  ...{
-    headId: p.head,
-    headframeid: p.frame,
-    bodyId: p.body,
-    titleonmap: p.title ? [p.title] : [],
-    fightscore: Array(LINE_UPS).fill(p.power),
-  },
+  onlyId: p.onlyId,
+  myname: p.name,
+  lev: p.level,
+  viplev: p.vip,
+  sex: p.sex,
+  clanname: p.guild?.name ?? '',
+  headId: p.head,
+  headframeid: p.frame,
+  bodyId: p.body,
+  titleonmap: p.title ? [p.title] : [],
+  fightscore: Array(LINE_UPS).fill(p.power),
 });
 /** All that can be seen of somebody. */
 export function displayOf(person: Person): Draft<stDisplayInfo> {
@@ -134,8 +150,14 @@ export const sideOf = (p: Person): Side => ({
   lord: p.lord.index ?? 0,
   order: p.lord.castorder,
   info: {
-    ...{ onlyid: p.onlyId, playername: p.name, playersex: p.sex, headid: p.head, headframeid: p.frame },
-    ...{ level: p.level, fightscore: p.power, clanid: p.guild?.id ?? 0 },
+    onlyid: p.onlyId,
+    playername: p.name,
+    playersex: p.sex,
+    headid: p.head,
+    headframeid: p.frame,
+    level: p.level,
+    fightscore: p.power,
+    clanid: p.guild?.id ?? 0,
   },
 });
 

@@ -34,9 +34,16 @@ export const rankings = stand(() => ({
         .ranked((person) => measure(person, me))
         .slice(0, LONGEST);
       push('16.2', {
-        ...{ _type, retmsgValid: true },
+        _type,
+        retmsgValid: true,
         info: list.map(({ place, value, person: p }) => ({
-          ...{ rank: place, guid: p.onlyId, szName: p.name, dwLevel: p.level, dwValue: value, headId: p.head, headframeid: p.frame },
+          rank: place,
+          guid: p.onlyId,
+          szName: p.name,
+          dwLevel: p.level,
+          dwValue: value,
+          headId: p.head,
+          headframeid: p.frame,
         })),
         tops: list.slice(0, 3).map(({ person: p }) => ({ onlyId: p.onlyId, myname: p.name, bodyId: p.body, titleid: p.title })),
         cardInfo: list.flatMap(({ person }) =>

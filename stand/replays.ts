@@ -49,17 +49,18 @@ export class Replays {
   keep(resulttype: number, record: Record, more: Draft<ReplayBrief> = {}): Id {
     const fightindex = FIRST_ID + BigInt(this.#all.size);
     const brief = {
-      ...{
-        fightindex,
-        resulttype,
-        timetick: this.me.now,
-        rounds: record.newroundsize ?? 0,
-        roundsmax: ROUNDS,
-        winside: Number(!record.win),
-      },
+      fightindex,
+      resulttype,
+      timetick: this.me.now,
+      rounds: record.newroundsize ?? 0,
+      roundsmax: ROUNDS,
+      winside: Number(!record.win),
       leftPlayer: briefSide(record, true, record.leftside),
       rightPlayer: briefSide(record, false, record.rightside),
-      ...{ thumbupcount: 0, replaycount: 0, sharecount: 0, ...more },
+      thumbupcount: 0,
+      replaycount: 0,
+      sharecount: 0,
+      ...more,
     };
     this.#all.set(fightindex, { brief, record });
     return fightindex;
@@ -84,12 +85,10 @@ export class Replays {
       const record = fight(sideOf(one), sideOf(two), { ins: GROUND, seed: 1 + n + first, rounds: ROUNDS });
       const thumbupcount = one.some(kind + 1, 200);
       this.keep(kind < 0 ? TypeOfFight.TF_JJC : kind, record, {
-        ...{
-          timetick: this.me.now - (n + 1) * HOUR,
-          thumbupcount,
-          replaycount: 3 * thumbupcount,
-          sharecount: Math.floor(thumbupcount / 4),
-        },
+        timetick: this.me.now - (n + 1) * HOUR,
+        thumbupcount,
+        replaycount: 3 * thumbupcount,
+        sharecount: Math.floor(thumbupcount / 4),
         championleagueperiod: 1 + (n % 2),
       });
     }

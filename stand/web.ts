@@ -30,8 +30,15 @@ export const levelOf = (role: Role) => role.of(player).amount(WealthDefine.WT_DE
 
 export function openWeb(world: World, { login: loginPort, game: gamePort2 }: Ports) {
   const record = ({ id, name, state }: Zone): SrvRecord => ({
-    ...{ id, name, state, mpf: '0', pf: 'S', subID: 1 },
-    ...{ server: '127.0.0.1', loginPort, gamePort2 },
+    id,
+    name,
+    state,
+    mpf: '0',
+    pf: 'S',
+    subID: 1,
+    server: '127.0.0.1',
+    loginPort,
+    gamePort2,
   });
   const zones = (type: string | null, account: string) => {
     if (type === 'his')

@@ -96,12 +96,16 @@ test('a player gets from the host page into the game, and back into it wherever 
   await launch(
     {
       gameArgs: {
-        ...{
-          res: host + settings.tree,
-          cp_pfAPIHost: host + settings.web.slice(0, -1),
-          urlVal: '?username=tester&sign=SECRET&pfSign=SECRET',
-        },
-        ...{ cver: 'GOOGLE', loadUI: 'true', skipIS: 'true', debug: 'true', cmdDebug: 'true', dwCheckCode, fclientver },
+        res: host + settings.tree,
+        cp_pfAPIHost: host + settings.web.slice(0, -1),
+        urlVal: '?username=tester&sign=SECRET&pfSign=SECRET',
+        cver: 'GOOGLE',
+        loadUI: 'true',
+        skipIS: 'true',
+        debug: 'true',
+        cmdDebug: 'true',
+        dwCheckCode,
+        fclientver,
       },
     },
     MODULES,

@@ -138,8 +138,15 @@ const PAGES: Record<string, () => void> = {
       card: signs.map((sign) => ({ tpl: row(TblCard, sign * 100 + 5)!, lev: 60 })),
     });
     const fight = {
-      ...{ fightindex: 1, resulttype: 2, timetick: 1_790_000_000, rounds: 8, roundsmax: 20, winside: 1 },
-      ...{ thumbupcount: 12, replaycount: 40, sharecount: 3 },
+      fightindex: 1,
+      resulttype: 2,
+      timetick: 1_790_000_000,
+      rounds: 8,
+      roundsmax: 20,
+      winside: 1,
+      thumbupcount: 12,
+      replaycount: 40,
+      sharecount: 3,
       leftPlayer: side('关平', [2001, 2002, 2003, 3001, 4001, 1001]),
       rightPlayer: { ...side('小乔', [1002, 3002]), arena: true, racerank: 7 },
     };

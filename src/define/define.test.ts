@@ -11,7 +11,7 @@ test('the flags of a hit are the same in a signed mask', () => {
 
 test('equipment is told by its position, and taken apart from the worst on', () => {
   const gear = (quality: number, star: number, index: number, swlev: number, worn = false) => ({
-    ...{ baseInfo: { type: 1, quality }, equipInfo: { index, star }, swlev, Location: worn ? {} : undefined },
+    baseInfo: { type: 1, quality }, equipInfo: { index, star }, swlev, Location: worn ? {} : undefined,
   });
   const weapon = gear(1, 0, 0, 0);
   expect([ItemEm.IsItemEquip(weapon), ItemEm.IsItemEquip(weapon, 1), ItemEm.IsItemEquip(weapon, 2)]).toEqual([true, true, false]);

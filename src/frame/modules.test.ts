@@ -88,7 +88,10 @@ class Leader extends CmnModuleLeader {
 }
 /** A module of that name, which is also its totem. */
 const entry = (name: string, ...m_Requires: string[]): ModuleHeader => ({
-  ...{ m_SymbStr: name, m_Name: name, m_Totem: name, m_Requires },
+  m_SymbStr: name,
+  m_Name: name,
+  m_Totem: name,
+  m_Requires,
   m_Activator: { start: (context) => context.addBundle(once(() => new Leader(name))()) },
 });
 const during = (ms: number) => {

@@ -34,7 +34,8 @@ const wideSignLast = (v: bigint) => (v << 1n) ^ (v >> 63n);
 const fraction = { zero: 0, fits: (v: unknown) => typeof v === 'number' && !Number.isNaN(v) };
 /** Whole numbers of so many bits. */
 const whole = (least: number, end: number) => ({
-  ...{ wire: 0, zero: 0 },
+  wire: 0,
+  zero: 0,
   fits: (v: unknown) => (Number.isInteger(v) || (end > 2 ** 32 && typeof v === 'bigint')) && (v as number) >= least && (v as number) < end,
 });
 const signed32 = whole(-(2 ** 31), 2 ** 31);
@@ -56,23 +57,33 @@ const IDS: Record<string, Form<Id>> = {
   int64: { ...signed64, read: (r) => id(r.varint(), r.high | 0), write: (w, v) => w.varint(low(v), high(v)) },
   uint64: { ...unsigned64, read: (r) => id(r.varint(), r.high), write: (w, v) => w.varint(low(v), high(v)) },
   sint64: {
-    ...{ ...signed64, read: (r) => wideSignFirst(BigInt(id(r.varint(), r.high))) },
+    ...signed64,
+    read: (r) => wideSignFirst(BigInt(id(r.varint(), r.high))),
     write: (w, v) => w.varint(low(wideSignLast(BigInt(v))), high(wideSignLast(BigInt(v)))),
   },
   fixed64: { ...unsigned64, wire: 1, read: (r) => id(r.fixed32(), r.fixed32()), write: (w, v) => w.fixed64(low(v), high(v)) },
   sfixed64: { ...signed64, wire: 1, read: (r) => id(r.fixed32(), r.fixed32() | 0), write: (w, v) => w.fixed64(low(v), high(v)) },
 };
 const BOOL: Form<boolean> = {
-  ...{ wire: 0, zero: false, fits: (v) => typeof v === 'boolean' },
-  ...{ read: (r) => r.varint() !== 0, write: (w, v) => w.varint(Number(v)) },
+  wire: 0,
+  zero: false,
+  fits: (v) => typeof v === 'boolean',
+  read: (r) => r.varint() !== 0,
+  write: (w, v) => w.varint(Number(v)),
 };
 const TEXT: Form<string> = {
-  ...{ wire: BYTES, zero: '', fits: (v) => typeof v === 'string' },
-  ...{ read: (r) => r.text(), write: (w, v) => w.text(v) },
+  wire: BYTES,
+  zero: '',
+  fits: (v) => typeof v === 'string',
+  read: (r) => r.text(),
+  write: (w, v) => w.text(v),
 };
 const BLOCK: Form<Uint8Array> = {
-  ...{ wire: BYTES, zero: new Uint8Array(), fits: (v) => v instanceof Uint8Array },
-  ...{ read: (r) => r.block(), write: (w, v) => w.block(v) },
+  wire: BYTES,
+  zero: new Uint8Array(),
+  fits: (v) => v instanceof Uint8Array,
+  read: (r) => r.block(),
+  write: (w, v) => w.block(v),
 };
 /** Each writes only what its type can carry: anything else would arrive as another value. */
 const strict = <T>(forms: Record<string, Form<T>>) =>
@@ -87,8 +98,11 @@ const strict = <T>(forms: Record<string, Form<T>>) =>
     },
   ]);
 const kinds = new Map([
-  ...[...strict(NUMBERS), ...strict(IDS)],
-  ...[...strict({ bool: BOOL }), ...strict({ string: TEXT }), ...strict({ bytes: BLOCK })],
+  ...strict(NUMBERS),
+  ...strict(IDS),
+  ...strict({ bool: BOOL }),
+  ...strict({ string: TEXT }),
+  ...strict({ bytes: BLOCK }),
 ]);
 
 export function kindOf(type: string, name = '', amount = false): Kind {

@@ -141,7 +141,9 @@ test('a fight record arrives unpacked, wherever it stands', () => {
             tmpid: 12,
             actiontype: 3,
             castskills: {
-              ...{ skillid: 203, skilllv: 2, casttype: 15 },
+              skillid: 203,
+              skilllv: 2,
+              casttype: 15,
               targets: [{ maineffect: { statuschange: changed(45, 3, 5, 4) }, specialeffects: [{ statuschange: changed(70, 1, 0, 3) }] }],
             },
             selfstatuschange: changed(1, 0, 0, 0),
@@ -164,12 +166,21 @@ test('a record without compressed rounds has the plain ones, and an old one none
 
 test('second names and what messages bring along', () => {
   expect(sent('stNoticeCode', { maincmd: 2, subcmd: 139, code: 5, parm1: 7, parm6: -1, thestr: 'x', deleteitems: [1, 2] })).toMatchObject({
-    ...{ szCmdID: '2.139', dwRet: 5, nParam1: 7, nParam6: -1, szParam4: 'x', operItems: [1, 2], errItems: [] },
+    szCmdID: '2.139',
+    dwRet: 5,
+    nParam1: 7,
+    nParam6: -1,
+    szParam4: 'x',
+    operItems: [1, 2],
+    errItems: [],
   });
   expect(sent('stUserRetPreLogin', { passkey1: 0x64636261, passkey2: 0x38373635 }).passkey).toBe('abcd5678');
   expect(sent('stUserLoginRet', { players: [{ equipPart: [7] }] }).arRoles[0]?.arModels).toEqual([7, 0, 0, 0, 0, 0]);
   expect(sent('stCretFeature', { sex: 1, job: 2, resfeature: [3], level: 9, nowMP: 4 })).toMatchObject({
-    ...{ dwLevel: 9, dwCurMP: 4, dwMaxMP: 0, Feature: { sex: 1, job: 2, arModels: [3] } },
+    dwLevel: 9,
+    dwCurMP: 4,
+    dwMaxMP: 0,
+    Feature: { sex: 1, job: 2, arModels: [3] },
   });
 });
 

@@ -86,7 +86,11 @@ test('rows of one key are kept at their level or by name; rows are also found by
     fields,
     map<Row>((r) => r.name),
   );
-  const three = [{ id: 5, level: 3, name: '丙' }, { id: 5, level: 1, name: '甲' }, { id: 6, level: 1, name: '' }]; // biome-ignore format: side by side
+  const three = [
+    { id: 5, level: 3, name: '丙' },
+    { id: 5, level: 1, name: '甲' },
+    { id: 6, level: 1, name: '' },
+  ];
   sample(Skill, ...three);
   sample(Ride, ...three);
   expect([Object.keys(row(Skill, 5) ?? []), row(Skill, 5)?.[3]?.name]).toEqual([['1', '3'], '丙']);

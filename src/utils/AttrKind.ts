@@ -44,9 +44,19 @@ const PER_LEVEL = 54;
 /** How far kinds 56 and 57 count. */
 export const SHARE = 55;
 /** Percentages, of 10000, with the kind that each raises. */
-// biome-ignore format: several to a line
 const RAISES: Readonly<Record<number, number>> = {
-  5: 1, 6: 2, 7: 3, 8: 4, 9: 1, 10: 2, 11: 3, 12: 4, 60: 56, 61: 57, 62: 56, 63: 57,
+  5: 1,
+  6: 2,
+  7: 3,
+  8: 4,
+  9: 1,
+  10: 2,
+  11: 3,
+  12: 4,
+  60: 56,
+  61: 57,
+  62: 56,
+  63: 57,
 };
 
 /** The numbers of each piece of a text; "" and "0" have none. */

@@ -10,11 +10,22 @@ const pictures =
     others[camp] ?? (camp >= 0 && camp < 7 ? name + camp + ending : '');
 const flags = pictures('head_job', '.png', { 101: 'img_linshi.png', 102: 'img_linshi.png', 103: 'head_job6.png' });
 
-// biome-ignore format: several to a line
 const Camps = {
-  CardCampType_WEI: 0, CardCampType_SHU: 1, CardCampType_WU: 2, CardCampType_QUN: 3, CardCampType_YIN: 4, CardCampType_YANG: 5,
-  CardCampType_HUNDUN: 6, CardCampType_NORMALNUM: 7, CardCampType_CAMPNUM: 7, CardCampType_ENUMMAX: 7, CardCampType_MAX: 10,
-  CardCampType_TONGYONG: 100, CardCampType_ALL: 101, CardCampType_NORMALFOR: 102, CardCampType_YINJIAYANG: 103,
+  CardCampType_WEI: 0,
+  CardCampType_SHU: 1,
+  CardCampType_WU: 2,
+  CardCampType_QUN: 3,
+  CardCampType_YIN: 4,
+  CardCampType_YANG: 5,
+  CardCampType_HUNDUN: 6,
+  CardCampType_NORMALNUM: 7,
+  CardCampType_CAMPNUM: 7,
+  CardCampType_ENUMMAX: 7,
+  CardCampType_MAX: 10,
+  CardCampType_TONGYONG: 100,
+  CardCampType_ALL: 101,
+  CardCampType_NORMALFOR: 102,
+  CardCampType_YINJIAYANG: 103,
 } as const;
 /** Camps, and groups of camps from 100 on. */
 export const CardCampType = {

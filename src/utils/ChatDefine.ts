@@ -2,17 +2,41 @@
 import { LT } from './StrUtils.ts';
 import { words } from './words.ts';
 
-// biome-ignore format: several to a line
 const Channels = {
-  ChatDefine_AllMsg: 0, ChatDefine_SiLiao: 1, ChatDefine_Sys_Player: 3, ChatDefine_Guild: 5, ChatDefine_SysA: 6, ChatDefine_GameSvr: 7,
-  ChatDefine_Laba: 8, ChatDefine_PublicNotice: 9, ChatDefine_PaoMaDeng: 10, ChatDefine_Sys: 11, ChatDefine_Fly: 12, ChatDefine_Box: 13,
-  ChatDefine_TongCheng: 18, ChatDefine_KuaFu: 19, ChatDefine_KuaFuDanMu: 20, ChatDefine_SingleWorldDanMu: 21, ChatDefine_MaxDefine: 99,
-  ChatDefine_ClientUse_Box: 991, ChatDefine_SpecialNotice: 200,
+  ChatDefine_AllMsg: 0,
+  ChatDefine_SiLiao: 1,
+  ChatDefine_Sys_Player: 3,
+  ChatDefine_Guild: 5,
+  ChatDefine_SysA: 6,
+  ChatDefine_GameSvr: 7,
+  ChatDefine_Laba: 8,
+  ChatDefine_PublicNotice: 9,
+  ChatDefine_PaoMaDeng: 10,
+  ChatDefine_Sys: 11,
+  ChatDefine_Fly: 12,
+  ChatDefine_Box: 13,
+  ChatDefine_TongCheng: 18,
+  ChatDefine_KuaFu: 19,
+  ChatDefine_KuaFuDanMu: 20,
+  ChatDefine_SingleWorldDanMu: 21,
+  ChatDefine_MaxDefine: 99,
+  ChatDefine_ClientUse_Box: 991,
+  ChatDefine_SpecialNotice: 200,
 } as const;
 const SYSTEM = [3, 6, 9, 10, 13, 200];
 const title = words({
-  ...{ 1: 100447, 3: 100449, 5: 100450, 6: 100449, 7: 100451, 8: 100452, 9: 100453 },
-  ...{ 10: 100454, 13: 100449, 18: 102051, 19: 100455, 200: 100449 },
+  1: 100447,
+  3: 100449,
+  5: 100450,
+  6: 100449,
+  7: 100451,
+  8: 100452,
+  9: 100453,
+  10: 100454,
+  13: 100449,
+  18: 102051,
+  19: 100455,
+  200: 100449,
 } as const);
 
 export const ChatDefine = {

@@ -8,13 +8,40 @@ import { GResPath } from '../logic/loader/ResKind.ts';
 import { row, rows } from '../tables/rows.ts';
 import { png } from './StrUtils.ts';
 
-// biome-ignore format: several to a line
 const Types = {
-  RTE_NONE: 0, RTE_JINBI: 1, RTE_YB: 2, RTE_JINGYAN: 3, RTE_YOUQING: 4, RTE_GONGXIAN: 6, RTE_JINGJI: 7, RTE_KAPAIJINGYAN: 8,
-  RTE_ZHAOMU: 10, RTE_MINGQIAN: 12, RTE_RANKPOINT: 14, RTE_NewLordExp: 16, RTE_RIJIFEN: 17, RTE_SCORE: 18, RTE_WARSCORE: 19,
-  RTE_XUYUAN: 23, RTE_DUANWEIWIN: 24, RTE_LINGPAI: 25, RTE_SHILONG: 33, RTE_SCORE3: 34, RTE_KAPAI4: 35, RTE_ZHANLING1: 36, RTE_KAPAI3: 41,
-  RTE_GOLDKEY: 42, RTE_SLIVERKEY: 44, RTE_PBAOSHI: 48, RTE_YUJITIE: 52, RTE_LingXiao: 53, RTE_LSPoint: 55, RTE_GUAGUAcard: 57,
-  RTE_XSDLQ: 58, RTE_ZlPoint3: 59, RTE_ZlPoint4: 60,
+  RTE_NONE: 0,
+  RTE_JINBI: 1,
+  RTE_YB: 2,
+  RTE_JINGYAN: 3,
+  RTE_YOUQING: 4,
+  RTE_GONGXIAN: 6,
+  RTE_JINGJI: 7,
+  RTE_KAPAIJINGYAN: 8,
+  RTE_ZHAOMU: 10,
+  RTE_MINGQIAN: 12,
+  RTE_RANKPOINT: 14,
+  RTE_NewLordExp: 16,
+  RTE_RIJIFEN: 17,
+  RTE_SCORE: 18,
+  RTE_WARSCORE: 19,
+  RTE_XUYUAN: 23,
+  RTE_DUANWEIWIN: 24,
+  RTE_LINGPAI: 25,
+  RTE_SHILONG: 33,
+  RTE_SCORE3: 34,
+  RTE_KAPAI4: 35,
+  RTE_ZHANLING1: 36,
+  RTE_KAPAI3: 41,
+  RTE_GOLDKEY: 42,
+  RTE_SLIVERKEY: 44,
+  RTE_PBAOSHI: 48,
+  RTE_YUJITIE: 52,
+  RTE_LingXiao: 53,
+  RTE_LSPoint: 55,
+  RTE_GUAGUAcard: 57,
+  RTE_XSDLQ: 58,
+  RTE_ZlPoint3: 59,
+  RTE_ZlPoint4: 60,
 } as const;
 /** Resources of the kinds of wealth that no row names. */
 const UNNAMED: Partial<Record<number, number>> = { 3: 1, 15: 12, 23: 17, 5: 2, 7: 8, 62: 55 };

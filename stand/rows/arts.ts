@@ -19,9 +19,19 @@ export interface Art {
   look: Sample<TblSkill>;
 }
 /** Statuses by what they do; their rows are with the others. */
-// biome-ignore format: several to a line
 export const S = {
-  burns: 1, stunned: 2, shield: 3, poisoned: 5, strong: 8, frail: 9, thorns: 10, undying: 11, steadfast: 12, poised: 13, untouched: 14, peerless: 15,
+  burns: 1,
+  stunned: 2,
+  shield: 3,
+  poisoned: 5,
+  strong: 8,
+  frail: 9,
+  thorns: 10,
+  undying: 11,
+  steadfast: 12,
+  poised: 13,
+  untouched: 14,
+  peerless: 15,
 } as const;
 
 /** Melee blows land while the weapon comes down, not after it. */
@@ -140,8 +150,13 @@ export const AVENGES = 6;
 export const LORD_COST = 60;
 const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 };
 const strike = (effect: number) => ({
-  ...{ ...LORD, aoeType: 3, explodeOnTarget: 1, explodeEff: `${effect}_0_60_2`, explodeDelay: 1300 },
-  ...{ shakeScreen: '90_10_300_2700', cd: 3 },
+  ...LORD,
+  aoeType: 3,
+  explodeOnTarget: 1,
+  explodeEff: `${effect}_0_60_2`,
+  explodeDelay: 1300,
+  shakeScreen: '90_10_300_2700',
+  cd: 3,
 });
 const aid = (effect: number) => ({ ...LORD, isPositive: 1, beatenEffOnce: `${effect}_0_60_2`, cd: 4 });
 interface LordArt extends Art {

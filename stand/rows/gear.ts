@@ -49,7 +49,12 @@ const lordGear = LORD_GEAR.flatMap((g) =>
 const divineGear = DIVINE_GEAR.flatMap((g) =>
   ['', '太初·'].map((prefix, n) => ({
     ...g,
-    ...{ name: prefix + g.name, base: +g.base * (1 + n / 2), quality: 5, subType: 6, id: 160001 + n + 1000 * +g.index, lord: 0 },
+    name: prefix + g.name,
+    base: +g.base * (1 + n / 2),
+    quality: 5,
+    subType: 6,
+    id: 160001 + n + 1000 * +g.index,
+    lord: 0,
   })),
 );
 const unlit = DIVINE_GEAR.map((g) => ({ ...g, name: `未启·${g.name}`, quality: 4, subType: 6, id: 160003 + 1000 * +g.index, lord: 0 }));

@@ -208,7 +208,16 @@ sample(
 );
 
 /** Souls that stand in for any hero of a camp and star: 101 for all camps, 103 for 阴 and 阳. */
-const SOULS: [camp: number, name: string][] = [[0, '魏'], [1, '蜀'], [2, '吴'], [3, '群'], [4, '阴'], [5, '阳'], [101, '万能'], [103, '阴阳']]; // biome-ignore format: pairs
+const SOULS: [camp: number, name: string][] = [
+  [0, '魏'],
+  [1, '蜀'],
+  [2, '吴'],
+  [3, '群'],
+  [4, '阴'],
+  [5, '阳'],
+  [101, '万能'],
+  [103, '阴阳'],
+];
 const souls = SOULS.flatMap(([camp, name]) =>
   [3, 4, 5, 6, 9].map((star) => ({ id: 410000 + 100 * camp + star, camp, star, name: `${name}·${star}星将魂` })),
 );

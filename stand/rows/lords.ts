@@ -66,7 +66,11 @@ sample(
       maxLev: LEVELS * (n + 1),
       actSkillGrp: n + 1,
       rwd: n % 2 ? `701002_${50 * (n + 1)}` : 0,
-      tasks: n ? 0 : upTo(4).map((task) => l.id + task).join('|'), // biome-ignore format: one line
+      tasks: n
+        ? 0
+        : upTo(4)
+            .map((task) => l.id + task)
+            .join('|'),
     })),
   ),
 );
@@ -90,8 +94,22 @@ const GAINS = lines(
 const techAt = (rank: number, pos: number) => {
   const art = LORD_ARTS[3 * (rank - 1) + pos];
   const { name, icon, kind, fixed } = GAINS[(3 * rank + pos) % GAINS.length]!;
-  if (art) return { isActive: 1, icon: art.icon, name: art.name, desc: art.desc, skillInfo: `${lordArt(3 * (rank - 1) + pos)}_1`, actAttr: `2_${50 * rank}` }; // biome-ignore format: one line
-  return { icon, name: `${name}·${RANKS[rank - 1]}`, desc: '永久提升主公的属性', actAttr: `${kind}_${+fixed * rank}`, actScale: `${kind}_${1000 * (pos + 2)}` }; // biome-ignore format: one line
+  if (art)
+    return {
+      isActive: 1,
+      icon: art.icon,
+      name: art.name,
+      desc: art.desc,
+      skillInfo: `${lordArt(3 * (rank - 1) + pos)}_1`,
+      actAttr: `2_${50 * rank}`,
+    };
+  return {
+    icon,
+    name: `${name}·${RANKS[rank - 1]}`,
+    desc: '永久提升主公的属性',
+    actAttr: `${kind}_${+fixed * rank}`,
+    actScale: `${kind}_${1000 * (pos + 2)}`,
+  };
 };
 sample(
   TplRelicSkill,
@@ -179,14 +197,12 @@ const FRAMES = ['素木', '青铜', '白银', '赤金', '群雄'];
 sample(
   TplPortBorder,
   ...FRAMES.map((name, id) => ({
-    ...{
-      id,
-      name: `${name}头像框`,
-      pic: `headkuang${id}`,
-      desc: id ? '活动中赢得的头像外框' : '人人都有的头像外框',
-      IsShow: 1,
-      sortIndex: id,
-    },
+    id,
+    name: `${name}头像框`,
+    pic: `headkuang${id}`,
+    desc: id ? '活动中赢得的头像外框' : '人人都有的头像外框',
+    IsShow: 1,
+    sortIndex: id,
     ...(id && { attr: `1_${100 * id}|2_${10 * id}`, expireT: id === 2 ? 604800 : 0 }),
   })),
 );

@@ -33,7 +33,14 @@ sample(
     upTo(SKILL_LEVELS).map((level) => {
       const text = `${effect}（${+quality * 3 + 2 * level}%）`;
       return {
-        ...{ id, level, name, resID: name, quality: +quality + 1, typeName: '符文技能', effSum: text, effDesc: text },
+        id,
+        level,
+        name,
+        resID: name,
+        quality: +quality + 1,
+        typeName: '符文技能',
+        effSum: text,
+        effDesc: text,
         upDesc: '符文进阶时有机会提升',
         bonusCP: 150 * +quality * level,
       };
@@ -74,7 +81,13 @@ sample(
   TblItem,
   ...BOOKS.map(({ id, name, quality, broken, star }) =>
     thing({
-      ...{ id, name: `${name}/兵法`, quality, type: 20, typeName: '符文', BookID: id, overlapCount: 1 },
+      id,
+      name: `${name}/兵法`,
+      quality,
+      type: 20,
+      typeName: '符文',
+      BookID: id,
+      overlapCount: 1,
       useFor: '英雄可随身携带',
       getWay: +broken && +star < 5 ? 0 : ways(57),
     }),
@@ -112,7 +125,10 @@ sample(
     const common = { id, dwBaseId: id, name, icon: '兵法', quality, lev: quality, star, itemDesc: words, itemDesc2: words };
     if (+id === FODDER) return { ...common, isExp: 1, exp: 500 };
     return {
-      ...{ ...common, score: 1000 * quality + 2000 * broken + 500 * star, exp: 100 * quality, canInten: 1 },
+      ...common,
+      score: 1000 * quality + 2000 * broken + 500 * star,
+      exp: 100 * quality,
+      canInten: 1,
       addAttr: star > 1 ? RAISED : 0,
       attr1: pool(quality, 1, 2),
       attr2: quality > 1 ? pool(quality, 3, 4, 13) : 0,
@@ -150,7 +166,12 @@ sample(
   TplRuneCom,
   ...upTo(4).flatMap((quality) =>
     RATES.map((rate, n) => ({
-      ...{ index: 10 * quality + n, type: 20, quality, lev: quality, cnt: n + 2, rate: rate + 300 * (4 - quality) },
+      index: 10 * quality + n,
+      type: 20,
+      quality,
+      lev: quality,
+      cnt: n + 2,
+      rate: rate + 300 * (4 - quality),
       sucItems: MERGED[quality]!,
       cost: `${GOLD}_${5000 * quality * (n + 2)}`,
       failItems: `${WASH}_${2 * quality * (n + 2)}`,

@@ -31,8 +31,13 @@ sample(
 sample(
   TblStatus,
   ...[0, 1, 2, 3, 4, 5, 6].map((camp) => ({
-    ...{ id: 700_000 + 10_000 * camp, level: 1, name: '无双', effID: '13035' },
-    ...{ lastRound: 999, changeAlpha: -1, hideByDeath: 1 },
+    id: 700_000 + 10_000 * camp,
+    level: 1,
+    name: '无双',
+    effID: '13035',
+    lastRound: 999,
+    changeAlpha: -1,
+    hideByDeath: 1,
   })),
 );
 const TITLES = ['初出茅庐', '百战之将', '万人敌', '运筹帷幄', '威震华夏', '天下无双'];

@@ -186,7 +186,12 @@ sample(
 /** Three grades for everybody, and the best of each type. */
 const SEALS = ['虎威', '龙骧', '鹰扬', '凤仪'].flatMap((name, i) => [
   ...upTo(3).map((starlev) => ({
-    ...{ id: 270000 + 10 * i + starlev, name: `${name}将军印`, type: i + 1, starlev, quality: starlev + 1, levels: 10 },
+    id: 270000 + 10 * i + starlev,
+    name: `${name}将军印`,
+    type: i + 1,
+    starlev,
+    quality: starlev + 1,
+    levels: 10,
     fodder: starlev > 1 ? `${270000 + 10 * i + 1}_${2 * (starlev - 1)}` : 0,
   })),
   { id: 270000 + 10 * i + 9, name: `${name}天印`, type: i + 1, starlev: 20, quality: 6, levels: 50, fodder: 0 },

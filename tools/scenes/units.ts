@@ -68,8 +68,21 @@ export type Context = Setting & Own;
 export const DARK: ReadonlySet<string> = new Set(['plaque', 'pill', 'navbar', 'glory']);
 export const within = (cx: Setting, more?: Partial<Context>): Context => ({
   ...cx,
-  ...{ back: [], over: [], ground: [], exact: [], off: [], empty: [], early: [], started: false, pic: undefined, awaits: false },
-  ...{ corner: undefined, view: undefined, stage: undefined, strict: false, fixed: false },
+  back: [],
+  over: [],
+  ground: [],
+  exact: [],
+  off: [],
+  empty: [],
+  early: [],
+  started: false,
+  pic: undefined,
+  awaits: false,
+  corner: undefined,
+  view: undefined,
+  stage: undefined,
+  strict: false,
+  fixed: false,
   ...more,
 });
 

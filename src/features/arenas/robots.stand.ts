@@ -17,8 +17,12 @@ export const robots = (count: number) =>
     const heroes = PLACES.map((pos, i) => ({ hero: HEROES[(5 * n + 7 * i) % HEROES.length]!, pos }));
     const [first] = heroes;
     return {
-      ...{ n, lev, sex: 1, name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]! },
-      ...{ power: lev * POWER, head: `head_${first!.hero.sign}` },
+      n,
+      lev,
+      sex: 1,
+      name: CORPS[n % CORPS.length]! + RANKS[Math.floor(n / CORPS.length) % RANKS.length]!,
+      power: lev * POWER,
+      head: `head_${first!.hero.sign}`,
       card: heroes.map(({ hero, pos }) => `${heroId(hero.sign, hero.born)}_${pos}`).join('|'),
     };
   });

@@ -62,7 +62,9 @@ export class HeroBag extends TipsCmn<zixuanzhaohuan4UI, Offer> {
     ui.listFmt.array = all
       .filter(({ of }) => camp === ALL || of.Camp === camp)
       .map(({ wanted, of }) => ({
-        ...{ of, held: false, chosen: wanted.item === this.#chosen?.item },
+        of,
+        held: false,
+        chosen: wanted.item === this.#chosen?.item,
         choose: () => {
           this.#chosen = wanted;
           this.Redraw();

@@ -13,7 +13,9 @@ for (const [type, ranks] of Object.entries(BANDS))
   sample(
     Tbl2CityRank,
     ...ranks.map((rank, n) => ({
-      ...{ index: 100 * Number(type) + n, type: Number(type), rank },
+      index: 100 * Number(type) + n,
+      type: Number(type),
+      rank,
       rwd: `701002_${600 - 80 * n}|701001_${300_000 - 40_000 * n}|400101_${12 - 2 * n}`,
     })),
   );

@@ -8,14 +8,15 @@ export const sells = (type: number, shopName: string, floors: readonly number[])
   sample(
     TblShop,
     ...floors.map((unlockNum, n) => ({
-      ...{
-        id: 1000 * type + n,
-        type,
-        shopName,
-        moneyType: 2,
-        dwBaseId: [207015, 400101, 207012, 400108][n % 4]!,
-        dwCount: 1 + (n % 4 === 1 ? 40 : n),
-      },
-      ...{ price: 60 * (n + 1), limit: 1, unlockNum, unlockType: 1 },
+      id: 1000 * type + n,
+      type,
+      shopName,
+      moneyType: 2,
+      dwBaseId: [207015, 400101, 207012, 400108][n % 4]!,
+      dwCount: 1 + (n % 4 === 1 ? 40 : n),
+      price: 60 * (n + 1),
+      limit: 1,
+      unlockNum,
+      unlockType: 1,
     })),
   );

@@ -200,7 +200,12 @@ test('lords: mounts that grow and eat, and what bound heroes give', () => {
 });
 
 test('bosses go by their kind and number, those who wait for their revival first', () => {
-  const all = [[1, 3], [2, 1], [1, 1], [1, 2]].map(([type = 0, index = 0], id) => ({ id, type, index })); // biome-ignore format: side by side
+  const all = [
+    [1, 3],
+    [2, 1],
+    [1, 1],
+    [1, 2],
+  ].map(([type = 0, index = 0], id) => ({ id, type, index }));
   sample(TblBossWorld, ...all);
   for (const { type, index } of all) EntityBoss.Add(new EntityBoss(type, index));
   EntityBoss.Find(1, 3)!.relievetick = 60;

@@ -35,8 +35,22 @@ export const program = { load: (): Promise<unknown> => Promise.resolve() };
 const FONT = 'tessary.ttf';
 
 export const MESSAGES = [
-  ...['login', 'logic_1', 'package', 'package_2', 'equip', 'clan_1', 'pet', 'gamesuper_1', 'battleserver', 'quest', 'fight', 'mail'],
-  ...['activities', 'racerank', 'relation', 'trade'],
+  'login',
+  'logic_1',
+  'package',
+  'package_2',
+  'equip',
+  'clan_1',
+  'pet',
+  'gamesuper_1',
+  'battleserver',
+  'quest',
+  'fight',
+  'mail',
+  'activities',
+  'racerank',
+  'relation',
+  'trade',
 ]
   .map((subject) => `about_${subject}.proto`)
   .concat('baseStructs.proto');

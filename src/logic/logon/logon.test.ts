@@ -15,8 +15,15 @@ import { LogonMsgHandler } from './LogonMsgHandler.ts';
 import { type SrvRecord, SrvState } from './server.ts';
 
 const server = (id: number, state = 0): SrvRecord => ({
-  ...{ id, state, name: '', mpf: '1', pf: 'S', subID: 1 },
-  ...{ server: `s${id}.example`, loginPort: 10 + id, gamePort2: 20 + id },
+  id,
+  state,
+  name: '',
+  mpf: '1',
+  pf: 'S',
+  subID: 1,
+  server: `s${id}.example`,
+  loginPort: 10 + id,
+  gamePort2: 20 + id,
 });
 let machine: TestDevice;
 let links: string[];
@@ -179,7 +186,13 @@ test('the page says who plays', () => {
   LoginDefine.ProcessParseData('?username=me&test=1&focus=yes&giftID=&channel=');
   const { s_Qid, s_TheTestStr, s_Followed, s_GiftID, s_TheAppID, s_TheChannel, s_Login_Time } = LoginDefine;
   expect([s_Qid, s_TheTestStr, s_Followed, s_GiftID, s_TheAppID, s_TheChannel, s_Login_Time]).toEqual([
-    ...['me', true, false, 0, '0', '', 'undefined'],
+    'me',
+    true,
+    false,
+    0,
+    '0',
+    '',
+    'undefined',
   ]);
   LoginDefine.srvCfg = server(5);
   LoginDefine.srvCfg = undefined;

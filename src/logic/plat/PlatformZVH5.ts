@@ -33,8 +33,14 @@ export class PlatformZVH5 extends PlatformInterface {
   }
   protected override tell(event: RoleEvent, { id, name, sid, server, vip, level, born }: RoleFacts) {
     this.sdk[REPORTS[event]]({
-      ...{ role_id: id, role_name: name, server_id: sid, server_name: server, vip },
-      ...{ role_level: level, rebirth_times: '0', role_ctime: born },
+      role_id: id,
+      role_name: name,
+      server_id: sid,
+      server_name: server,
+      vip,
+      role_level: level,
+      rebirth_times: '0',
+      role_ctime: born,
     });
   }
 }

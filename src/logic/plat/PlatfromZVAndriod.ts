@@ -130,8 +130,16 @@ export class PlatfromZVAndriod extends PlatformInterface {
   }
   #record({ sid, level, name, id, server, guild, vip, born }: RoleFacts) {
     return {
-      ...{ server_id: sid, role_level: level, role_name: name, role_id: id, server_name: server },
-      ...{ translev: 0, party: guild, vip, roleCTime: born, srvTime: Math.round(serverTime.now) || 0 },
+      server_id: sid,
+      role_level: level,
+      role_name: name,
+      role_id: id,
+      server_name: server,
+      translev: 0,
+      party: guild,
+      vip,
+      roleCTime: born,
+      srvTime: Math.round(serverTime.now) || 0,
     };
   }
 }

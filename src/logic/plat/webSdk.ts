@@ -165,8 +165,17 @@ export class PlatformVZH5 extends WebSdkChannel {
   protected override orderOf({ id: goodsid }: Goods, extrasParams: string) {
     const { name, sid, server, level } = roleFacts();
     return {
-      ...{ cpOrderNo: '', subject: '', desc: '', goodsid, amount: '', extrasParams },
-      ...{ userRoleId: LoginDefine.s_Qid, userRoleName: name, serverId: sid, serverName: server, userLevel: level },
+      cpOrderNo: '',
+      subject: '',
+      desc: '',
+      goodsid,
+      amount: '',
+      extrasParams,
+      userRoleId: LoginDefine.s_Qid,
+      userRoleName: name,
+      serverId: sid,
+      serverName: server,
+      userLevel: level,
     };
   }
 }

@@ -46,7 +46,9 @@ export class Ranking {
     const [row] = rows(TblRank, { type: this.type });
     const counts = !place && row !== undefined && val >= row.limit;
     return {
-      ...{ entries: this.entries, tops: this.#tops, own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT(100269) }) } },
+      entries: this.entries,
+      tops: this.#tops,
+      own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT(100269) }) },
       ...(title && { title }),
       ...(caption && { caption }),
       ...(tiers && { tiers }),

@@ -36,7 +36,10 @@ test('a draw is free, then paid with tokens, then with currency, once the player
     return [p.sent().length, p.player.count(TOKEN), box.isOpen];
   };
   expect([Draws.getMe().free(POOL), after(false), Draws.getMe().free(POOL)]).toEqual([1, [1, 11, false], 0]);
-  expect([after(true), after(false)]).toEqual([[1, 1, false], [1, 0, false]]); // biome-ignore format: a table
+  expect([after(true), after(false)]).toEqual([
+    [1, 1, false],
+    [1, 0, false],
+  ]);
   expect([after(true), p.lines.at(-1)]).toEqual([[0, 0, false], '高级招募令或元宝不足']);
   p.player.give({ res: YB, cnt: 4000 });
   expect(after(true)).toEqual([0, 0, true]);

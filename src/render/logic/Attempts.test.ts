@@ -30,7 +30,13 @@ test('used ones come back one after the other, or are bought back', () => {
     return [tries.left, tries.forSale, tries.backAt];
   };
   for (const now of [100, 110, 120]) tries.use(now);
-  expect([at(159), at(160)]).toEqual([[0, 2, 160], [1, 2, 220]]); // biome-ignore format: pairs
+  expect([at(159), at(160)]).toEqual([
+    [0, 2, 160],
+    [1, 2, 220],
+  ]);
   tries.buy();
-  expect([at(219), at(500)]).toEqual([[2, 1, 220], [3, 0, 0]]); // biome-ignore format: pairs
+  expect([at(219), at(500)]).toEqual([
+    [2, 1, 220],
+    [3, 0, 0],
+  ]);
 });

@@ -63,7 +63,7 @@ export const SexKind = {
 const models = new WeakMap<Node, string>();
 /** Has somebody stand in a box, as large as he fits, in place of whoever stood there. */
 export function showFigure(box: Node, figure: ReturnType<typeof FeatureUtils.getUIModel> | undefined) {
-  for (const old of [...box.children]) old.destroy();
+  box.destroyAll();
   if (!figure) return;
   const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
   box.add(Object.assign(figure, { x: box.width / 2, y: box.height - 14, scaleX: size, scaleY: size }));

@@ -66,7 +66,14 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const held = (of: EntityCard) => of.DisMiss(false, how.ignore?.(of)) !== 0 || Boolean(how.refuse?.(of));
     const first = (value: number) => (best ? -value : value);
     const list = () =>
-        sorted(heroes(), held, (of) => first(of.Star), (of) => (best ? -of.Lev : 0), (of) => of.Camp, (of) => of.CardID).map((of) => ({ key: of.OnlyID, of })); // biome-ignore format: one line
+      sorted(
+        heroes(),
+        held,
+        (of) => first(of.Star),
+        (of) => (best ? -of.Lev : 0),
+        (of) => of.Camp,
+        (of) => of.CardID,
+      ).map((of) => ({ key: of.OnlyID, of }));
     const only = ([one]: readonly Payer[]) => one?.of as EntityCard | undefined;
     const line = typeof desc === 'function' ? (chosen: readonly Payer[]) => desc(only(chosen)) : desc;
     this.open({ list, chosen: [], count: 1, ...(line && { desc: line }), ...how, done: (chosen) => done(only(chosen)) });

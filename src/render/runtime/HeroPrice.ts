@@ -60,13 +60,25 @@ export class HeroPrice {
     const payers = heroes.map((of) => ({ key: of.OnlyID, of }));
     return [
       ...items.flatMap(({ id }) => stacks(id).map((key) => ({ key, of: new EntityItem(id) }))),
-      ...sorted(payers, refused, ({ of }) => of.Camp, ({ of }) => of.Sign, ({ of }) => of.Lev), // biome-ignore format: one line
+      ...sorted(
+        payers,
+        refused,
+        ({ of }) => of.Camp,
+        ({ of }) => of.Sign,
+        ({ of }) => of.Lev,
+      ),
     ];
   }
   /** Chooses for the player, as far as nothing holds them; where any hero of a camp will do, that is his to say. */
   fill() {
     for (const [slot, need] of this.needs.entries())
-      if (need.card) this.#choose(slot, this.payers(slot).filter((payer) => !refused(payer)).slice(0, need.count)); // biome-ignore format: one line
+      if (need.card)
+        this.#choose(
+          slot,
+          this.payers(slot)
+            .filter((payer) => !refused(payer))
+            .slice(0, need.count),
+        );
   }
   /** Has the player choose. */
   ask(slot: number, changed: () => void, desc?: string) {

@@ -110,7 +110,7 @@ export abstract class Obtained<U extends object> extends ActionTip<U, readonly W
   /** An effect that comes with one motion and stays with another, until the popup closes. */
   protected PlayEffect(box: Node, id: string, comes: string, stays: string) {
     const clear = () => {
-      for (const old of [...box.children]) old.destroy();
+      box.destroyAll();
     };
     clear();
     ResUtils.playSkEffect(box, id, comes)?.on('MComp', () => ResUtils.playSkEffect(box, id, stays, true));

@@ -7,7 +7,11 @@ const rwds = (cnt: number) => [{ id: 1, cnt }];
 const tiers = tiersOf([1, 3, 10].map((rank) => ({ rank, rwds: rwds(11 - rank) })));
 
 test('each place lies in one tier, whether tables count from 0 or from 1', () => {
-  expect(tiers.map(({ first, last }) => [first, last])).toEqual([[1, 1], [2, 3], [4, 10]]); // biome-ignore format: a table
+  expect(tiers.map(({ first, last }) => [first, last])).toEqual([
+    [1, 1],
+    [2, 3],
+    [4, 10],
+  ]);
   expect(
     tiersOf(
       [0, 2, 9].map((rank) => ({ rank, rwds: [] })),

@@ -16,13 +16,23 @@ const TYPE = 0;
 /** `fighters`: the best first; `prizes`: begins with what the places win. */
 export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: readonly Tier[], prizes = false) {
   const entries = fighters.map(({ id: guid, name: szName, head: headId, frame: headframeid = 0, body: bodyId, damage }, n) => ({
-    ...{ type: TYPE, rank: n + 1, guid, szName, headId, headframeid, bodyId },
+    type: TYPE,
+    rank: n + 1,
+    guid,
+    szName,
+    headId,
+    headframeid,
+    bodyId,
     text: String(damage),
   }));
   const rank = 1 + fighters.findIndex(({ id }) => id === GlobalData.Only64ID);
   return RankWindow.getMe().open(
     {
-      ...{ title: '伤害排行', caption: LT(100547), entries, tops: entries.slice(0, 3), own: { rank, val: mine } },
+      title: '伤害排行',
+      caption: LT(100547),
+      entries,
+      tops: entries.slice(0, 3),
+      own: { rank, val: mine },
       ...(tiers && { tiers }),
     },
     prizes,

@@ -17,7 +17,15 @@ const MODES = [
 sample(
   TblRift,
   ...MODES.map(([id, type, res, funID, funName, desc, rwdList]) => ({
-    ...{ id, listRank: id, type, res, funID, funName, desc, rwdList },
-    ...{ chosenAct: actionOf(funID), bgRes: `mode_${funID}.jpg` },
+    id,
+    listRank: id,
+    type,
+    res,
+    funID,
+    funName,
+    desc,
+    rwdList,
+    chosenAct: actionOf(funID),
+    bgRes: `mode_${funID}.jpg`,
   })),
 );

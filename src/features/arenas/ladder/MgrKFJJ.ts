@@ -79,12 +79,12 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   m_HeroPalce: CmdIn['31.36']['heros'] = [];
   readonly #votes = { used: 0, most: 0 };
   readonly tries = new Attempts(() => ({
-    ...{
-      free: GlobalID.getVal(180),
-      extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
-      forSale: this.#forSale ?? GlobalID.getVal(181),
-    },
-    ...{ price: GlobalID.getVal(182), dearer: GlobalID.getVal(183), dearest: GlobalID.getVal(184) },
+    free: GlobalID.getVal(180),
+    extra: GlobalRef.p_Baozi?.getGamePlayTime(PLAYS) ?? 0,
+    forSale: this.#forSale ?? GlobalID.getVal(181),
+    price: GlobalID.getVal(182),
+    dearer: GlobalID.getVal(183),
+    dearest: GlobalID.getVal(184),
   }));
   #forSale: number | undefined;
   /** The player is on his way in: the next answer opens the screen. */
@@ -260,12 +260,16 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const bot = ladderRobot(b.targetbotid);
     const place = (old: number, now: number) => ({ now: placeText(now), change: old < 0 && now >= 0 ? '新上榜' : now < 0 ? 0 : old - now });
     DuelEnding.getMe().open(InsMapType.IMT_TianTi, {
-      ...{ win, title: '跨服天梯', caption: '名次' },
+      win,
+      title: '跨服天梯',
+      caption: '名次',
       mine: place(b.myoldrank, b.mynewrank),
       rival: {
         ...place(b.targetoldrank, b.targetnewrank),
         name: PlatformInterface.getMe().fakeSrvName(bot?.name ?? rightside?.playername ?? ''),
-        ...{ lev: bot?.lev ?? b.targetLevel, head: bot ? robotHead(bot) : (rightside?.headid ?? 0), frame: rightside?.headframeid ?? 0 },
+        lev: bot?.lev ?? b.targetLevel,
+        head: bot ? robotHead(bot) : (rightside?.headid ?? 0),
+        frame: rightside?.headframeid ?? 0,
       },
       items: itemsOf(b),
     });

@@ -146,8 +146,11 @@ export class Ladder {
         : { name: bot.name, rank: this.rankOf(-bot.id), rankbefore, botid: bot.id, level: bot.lev };
     this.own = [
       {
-        ...{ attacker: told(attacker, first), target: told(target, second), attackerwin: record.win === true },
-        ...{ thetime: this.me.now, recordid: this.me.of(replays).keep(TypeOfFight.TF_LAD, record) },
+        attacker: told(attacker, first),
+        target: told(target, second),
+        attackerwin: record.win === true,
+        thetime: this.me.now,
+        recordid: this.me.of(replays).keep(TypeOfFight.TF_LAD, record),
       },
       ...this.own,
     ].slice(0, KEPT);
@@ -166,8 +169,11 @@ export class Ladder {
           rank,
         });
         return {
-          ...{ attacker: side(leftPlayer, 2 * n + 1), target: side(rightPlayer, 2 * n) },
-          ...{ attackerwin: winside === 0, thetime: timetick, recordid: fightindex },
+          attacker: side(leftPlayer, 2 * n + 1),
+          target: side(rightPlayer, 2 * n),
+          attackerwin: winside === 0,
+          thetime: timetick,
+          recordid: fightindex,
         };
       });
   }
@@ -181,8 +187,17 @@ export const ladderServer = stand<Ladder>((me) => {
     const { person, bot } = one;
     if (bot) return { botid: bot.id, name: bot.name, rank };
     return {
-      ...{ onlyid: person.onlyId, name: person.name, clanname: person.guild?.name ?? '', headid: person.head, sex: person.sex, rank },
-      ...{ lev: person.level, fightscore: person.power, bodyid: person.body, headframeid: person.frame, viplevel: person.vip },
+      onlyid: person.onlyId,
+      name: person.name,
+      clanname: person.guild?.name ?? '',
+      headid: person.head,
+      sex: person.sex,
+      rank,
+      lev: person.level,
+      fightscore: person.power,
+      bodyid: person.body,
+      headframeid: person.frame,
+      viplevel: person.vip,
     };
   };
   const targets = (s: Ladder) =>
@@ -197,8 +212,13 @@ export const ladderServer = stand<Ladder>((me) => {
       return { basemsg: entry(one, rank), ...(one.person && { cards, zhenfatype: 1, lordinfo: one.person.lord }) };
     });
   const counts = (s: Ladder) => ({
-    ...{ votetime: s.votesUsed, votemaxtime: VOTES, fighttime: s.tries.used, fightmaxtime: FREE, fightbuytime: s.tries.bought },
-    ...{ fightbuymaxtime: FOR_SALE, point: p().amount(WealthDefine.WT_LSCORE) },
+    votetime: s.votesUsed,
+    votemaxtime: VOTES,
+    fighttime: s.tries.used,
+    fightmaxtime: FREE,
+    fightbuytime: s.tries.bought,
+    fightbuymaxtime: FOR_SALE,
+    point: p().amount(WealthDefine.WT_LSCORE),
   });
   const heros = (s: Ladder) =>
     [0, 1, 2].flatMap((therank) => {
@@ -219,9 +239,16 @@ export const ladderServer = stand<Ladder>((me) => {
     p().give(...items);
     p().set(WealthDefine.WT_LSCORE, p().amount(WealthDefine.WT_LSCORE) + (fightresult.win ? POINTS : POINTS / 2));
     me.push('31.23', {
-      ...{ fightresult, targetbotid: botid, targetonlyid: onlyid, targetrank: rank },
-      ...{ myoldrank: before[0], mynewrank: s.rank, targetoldrank: rank, targetnewrank: s.rankOf(idOf(target)) },
-      ...{ prizeitem: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })), targetLevel: target.person?.level ?? 0 },
+      fightresult,
+      targetbotid: botid,
+      targetonlyid: onlyid,
+      targetrank: rank,
+      myoldrank: before[0],
+      mynewrank: s.rank,
+      targetoldrank: rank,
+      targetnewrank: s.rankOf(idOf(target)),
+      prizeitem: items.map(({ id, cnt }) => ({ itemid: id, itemcount: cnt })),
+      targetLevel: target.person?.level ?? 0,
     });
     me.push('31.26', { targets: targets(s) });
     me.push('31.25', { records: s.own, rmbrecords: s.best });
@@ -241,7 +268,12 @@ export const ladderServer = stand<Ladder>((me) => {
             s.look();
             push('31.25', { records: s.own, rmbrecords: s.best });
             return push('31.21', {
-              ...{ timeupdate: counts(s), myrank: s.rank, heros: heros(s), leftsecs: s.left, targets: targets(s), topracerank: 1 },
+              timeupdate: counts(s),
+              myrank: s.rank,
+              heros: heros(s),
+              leftsecs: s.left,
+              targets: targets(s),
+              topracerank: 1,
               simpleranks: upTo(50).flatMap((n) => {
                 const one = s.holder(n - 1);
                 return one ? entry(one, n - 1) : [];

@@ -13,15 +13,25 @@ const Refused = { bought: 1, money: 2, refreshes: 3 };
 sample(
   TplWorship,
   ...JOBS.map((_, job) => ({
-    ...{ index: job + 1, job, goldGood: `${207015}_1`, goldPrice: '200000_160000', goldPro: 10 },
-    ...{ ybGood: `${400101}_2`, ybPrice: '200_160', ybPro: 50 },
+    index: job + 1,
+    job,
+    goldGood: `${207015}_1`,
+    goldPrice: '200000_160000',
+    goldPro: 10,
+    ybGood: `${400101}_2`,
+    ybPrice: '200_160',
+    ybPro: 50,
   })),
 );
 sample(
   TplWorshipAttr,
   ...JOBS.flatMap((name, job) =>
     [0, ...upTo(LEVELS)].map((lev) => ({
-      ...{ index: 100 * (job + 1) + lev, lev, job, name, prog: 50 + 30 * lev },
+      index: 100 * (job + 1) + lev,
+      lev,
+      job,
+      name,
+      prog: 50 + 30 * lev,
       attr: `1_${200 * lev * (job ? 1 : 2)}|2_${40 * lev}|3_${20 * lev}`,
     })),
   ),
@@ -95,12 +105,13 @@ export const sacrifice = stand<Totem[]>((me) => {
           const spare = free(one);
           const times = spare + paid(one);
           return push('2.113', {
-            ...{ job, costfreetime: spare, costpaytime: paid(one), costgold: (gold?.price ?? 0) * times },
-            ...{
-              costyb: (yb?.price ?? 0) * times + paid(one) * GlobalID.getVal(435),
-              gotitemid: yb?.good?.id ?? 0,
-              gotitemcount: 2 * times,
-            },
+            job,
+            costfreetime: spare,
+            costpaytime: paid(one),
+            costgold: (gold?.price ?? 0) * times,
+            costyb: (yb?.price ?? 0) * times + paid(one) * GlobalID.getVal(435),
+            gotitemid: yb?.good?.id ?? 0,
+            gotitemcount: 2 * times,
           });
         }
         let thecode = 0;

@@ -18,7 +18,8 @@ declare module '#gen/ui' {
 const ABOVE = 1;
 const shown = ({ info, robot, mixonlyid, hide }: TeamRaceOrderEntry, place: number): Ordered => ({
   ...lineUpOf(info, robot ? mixonlyid : 0),
-  ...{ place, sec: hide },
+  place,
+  sec: hide,
 });
 
 export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {

@@ -164,15 +164,28 @@ export const teamServer = stand<Teams>((me) => {
     const { person: p, bot } = one;
     if (bot) return { onlyId: bot.id, svrPlantId: -1 };
     return {
-      ...{ onlyId: p.onlyId, svrPlantId: 1, szName: p.name, headId: p.head, headFrameId: p.frame, lev: p.level, scoreVal: p.power },
-      ...{ playVal: s.pointsOf(one), rank: s.ranked.find(({ person }) => person.onlyId === p.onlyId)?.place ?? 0 },
+      onlyId: p.onlyId,
+      svrPlantId: 1,
+      szName: p.name,
+      headId: p.head,
+      headFrameId: p.frame,
+      lev: p.level,
+      scoreVal: p.power,
+      playVal: s.pointsOf(one),
+      rank: s.ranked.find(({ person }) => person.onlyId === p.onlyId)?.place ?? 0,
     };
   };
   const main = (s: Teams) => {
     s.tries.wait(me.now);
     me.push('31.141', {
-      ...{ rType: s.phase, lSec: s.left, limitVal: s.tries.left, downSec: s.tries.backAt ? s.tries.backAt - me.now : 0 },
-      ...{ playTimes: s.played, playLog: s.claimed, invs: s.invites.length, myInfo: { ...told(s, s.self), power: s.leads } },
+      rType: s.phase,
+      lSec: s.left,
+      limitVal: s.tries.left,
+      downSec: s.tries.backAt ? s.tries.backAt - me.now : 0,
+      playTimes: s.played,
+      playLog: s.claimed,
+      invs: s.invites.length,
+      myInfo: { ...told(s, s.self), power: s.leads },
       otherInfo: s.mate ? { ...told(s, s.mate), power: !s.leads } : null,
     });
   };
@@ -182,21 +195,30 @@ export const teamServer = stand<Teams>((me) => {
     me.push('31.147', {
       leftInfos: s.team.map((one) => told(s, one)),
       rightInfos: (s.offer?.foes ?? []).map((one) => told(s, one)),
-      ...{ rightHideIndex: 2, doVal: s.offer?.again ?? 0, secval: ACCEPT },
+      rightHideIndex: 2,
+      doVal: s.offer?.again ?? 0,
+      secval: ACCEPT,
     });
   const lineUp = ({ person, bot }: Fighter): Draft<TeamRaceLineup> =>
     bot
       ? { onlyid: bot.id }
       : {
-          ...{ onlyid: person.onlyId, name: person.name, fightscore: person.power },
+          onlyid: person.onlyId,
+          name: person.name,
+          fightscore: person.power,
           fightobjs: person.heroes.map(({ cardid, lev = 1, pos: fightpos }) => ({ cardid, cardlev: lev, fightpos })),
         };
   const ordered = (s: Teams) => {
     const entry = (one: Fighter, hide = false): Draft<TeamRaceOrderEntry> => ({
-      ...{ robot: one.bot !== undefined, mixonlyid: one.bot?.id ?? 0, info: lineUp(one), hide },
+      robot: one.bot !== undefined,
+      mixonlyid: one.bot?.id ?? 0,
+      info: lineUp(one),
+      hide,
     });
     me.push('31.148', {
-      ...{ onlyId: me.who.onlyId, teamId: 1, secval: BEGIN },
+      onlyId: me.who.onlyId,
+      teamId: 1,
+      secval: BEGIN,
       leftInfos: (s.order ?? []).map((one) => entry(one)),
       rightInfos: (s.offer?.foes ?? []).map((one, n) => entry(one, n === 1)),
     });
@@ -217,8 +239,13 @@ export const teamServer = stand<Teams>((me) => {
     const before = s.points;
     const { winPoint = 0, failPoint = 0 } = rows(TplTeamArenaLevel).findLast(({ point }) => before >= point) ?? {};
     const side = (one: Fighter, n: number, left: boolean) => ({
-      ...{ onlyId: idOf(one), szname: one.person?.name ?? '', scoreVal: one.person?.power ?? 0, initiator: n === 0 },
-      ...{ headId: one.person?.head ?? 0, headFrameId: one.person?.frame ?? 0, lev: one.person?.level ?? 0 },
+      onlyId: idOf(one),
+      szname: one.person?.name ?? '',
+      scoreVal: one.person?.power ?? 0,
+      initiator: n === 0,
+      headId: one.person?.head ?? 0,
+      headFrameId: one.person?.frame ?? 0,
+      lev: one.person?.level ?? 0,
       bWin: fought[n] ? (fought[n].record.win === true) === left : false,
     });
     s.points = Math.max(0, before + (bWin ? winPoint : -failPoint));
@@ -226,12 +253,22 @@ export const teamServer = stand<Teams>((me) => {
     s.records = [
       {
         info: {
-          ...{ doTime: me.now, bWin, pVal: before, playVal: s.points, teamId, nIndex: s.played },
-          ...{ leftInfos: own.map((one, n) => side(one, n, true)), rightInfos: foes.map((one, n) => side(one, n, false)) },
+          doTime: me.now,
+          bWin,
+          pVal: before,
+          playVal: s.points,
+          teamId,
+          nIndex: s.played,
+          leftInfos: own.map((one, n) => side(one, n, true)),
+          rightInfos: foes.map((one, n) => side(one, n, false)),
         },
         fights: fought.map(({ record, id }, n) => ({
-          ...{ doTime: me.now, roundVal: n + 1, winSide: Number(!record.win), fightId: id },
-          ...{ leftInfo: lineUp(own[n]!), rightInfo: lineUp(foes[n]!) },
+          doTime: me.now,
+          roundVal: n + 1,
+          winSide: Number(!record.win),
+          fightId: id,
+          leftInfo: lineUp(own[n]!),
+          rightInfo: lineUp(foes[n]!),
         })),
       },
       ...s.records,
@@ -276,7 +313,8 @@ export const teamServer = stand<Teams>((me) => {
           case 3:
             return push('31.143', {
               rankInfo: s.ranked.slice(0, 50).map(({ person }) => told(s, { person })),
-              ...{ myInfo: told(s, s.self), myRankPer: s.ranked.find(({ person }) => person.isMe)?.place ?? 0 },
+              myInfo: told(s, s.self),
+              myRankPer: s.ranked.find(({ person }) => person.isMe)?.place ?? 0,
             });
           case 4:
           case 9:

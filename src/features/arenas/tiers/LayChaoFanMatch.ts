@@ -106,7 +106,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     ui.btnFindTarget.label = foe ? LT(100592) : LT(this.#matching ? 101325 : 100591);
     ui.btnFindTarget.disabled = this.#matching;
     ui.boxFightCD.visible = foe !== undefined;
-    for (const old of [...ui.boxFindEff.children]) old.destroy();
+    ui.boxFindEff.destroyAll();
     if (this.#matching) ResUtils.playSkEffect(ui.boxFindEff, 11202, 'texiao', true);
   }
 }

@@ -26,6 +26,6 @@ export function showProgress(
 export function showTier(image: Image, box: Node | undefined, tier: TplKRLev | undefined) {
   image.text = tier?.name.slice(0, 1) ?? '';
   if (!box) return;
-  for (const old of [...box.children]) old.destroy();
+  box.destroyAll();
   if (Number(tier?.fgEff)) ResUtils.playSkEffect(box, tier?.fgEff, 'texiao', true);
 }

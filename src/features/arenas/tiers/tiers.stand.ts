@@ -39,7 +39,13 @@ sample(TblIns, {
 sample(
   TplKRLev,
   ...TIERS.map((name, n) => ({
-    ...{ id: n + 1, name, totalPoints: STEP * (n + 1), reqPoints: STEP, downPoints: BUFFER, upLevReq: `${WINS}_3`, fgEff: 0 },
+    id: n + 1,
+    name,
+    totalPoints: STEP * (n + 1),
+    reqPoints: STEP,
+    downPoints: BUFFER,
+    upLevReq: `${WINS}_3`,
+    fgEff: 0,
     levRwdStr: n % 3 ? '0' : `701002_${50 * (n + 1)}`,
     levRwd: n % 3 ? '0' : `701002_${50 * (n + 1)}|207015_${n + 1}`,
     seasonRwd: `701002_${100 * (n + 1)}|701001_${20_000 * (n + 1)}`,
@@ -49,7 +55,13 @@ sample(TplKRBuyChlg, ...[1, 2, 3, 4, 5, 6, 7, 8].map((id) => ({ id, cost: `2_${2
 sample(
   TplKRRobot,
   ...robots(30).map(({ n, lev, name, power: cp, card: cards }) => ({
-    ...{ id: -n, name, lev, cp, cards, portID: 1001 + (n % 5), modelID: 1001 + (n % 5) },
+    id: -n,
+    name,
+    lev,
+    cp,
+    cards,
+    portID: 1001 + (n % 5),
+    modelID: 1001 + (n % 5),
     points: 40 * (30 - n),
   })),
 );
@@ -140,13 +152,26 @@ export class TierLadder {
 export const tierServer = stand<TierLadder>((me) => {
   const p = () => me.of(player);
   const state = (s: TierLadder) => ({
-    ...{ seasonIndex: s.season, seasonBeginTime: s.begins, seasonEndTime: s.begins + SEASON },
-    ...{ dwVal: s.points, dwTmpVal: s.buffer, dwIndex: s.tier, nMatchVal: s.tries.used, nBuyVal: s.tries.bought },
-    ...{ nMyRank: s.ranked.find(({ person }) => person.isMe)?.place ?? 0, firstPrize: s.firstPrize },
-    ...{ nGradePlayNum: s.series.played, nGradeWins: s.series.won },
+    seasonIndex: s.season,
+    seasonBeginTime: s.begins,
+    seasonEndTime: s.begins + SEASON,
+    dwVal: s.points,
+    dwTmpVal: s.buffer,
+    dwIndex: s.tier,
+    nMatchVal: s.tries.used,
+    nBuyVal: s.tries.bought,
+    nMyRank: s.ranked.find(({ person }) => person.isMe)?.place ?? 0,
+    firstPrize: s.firstPrize,
+    nGradePlayNum: s.series.played,
+    nGradeWins: s.series.won,
   });
   const sideOfLog = (who: Person, dwId: number, win: boolean): Draft<stDwrBattleSideDetail> => ({
-    ...{ dwId, win, lev: who.level, headId: who.head, szName: who.name, nHeadFarmeId: who.frame },
+    dwId,
+    win,
+    lev: who.level,
+    headId: who.head,
+    szName: who.name,
+    nHeadFarmeId: who.frame,
   });
   const challenge = (s: TierLadder) => {
     const { person, bot } = s.foe ?? {};
@@ -173,7 +198,9 @@ export const tierServer = stand<TierLadder>((me) => {
     p().give(prize);
     s.logs = [
       {
-        ...{ dwTime: me.now, fightId: me.of(replays).keep(TypeOfFight.TF_XUNXIAN, fightresult), robotId: bot?.id ?? 0 },
+        dwTime: me.now,
+        fightId: me.of(replays).keep(TypeOfFight.TF_XUNXIAN, fightresult),
+        robotId: bot?.id ?? 0,
         left: sideOfLog(me.of(people).self, s.tier, win),
         right: person
           ? sideOfLog(person, tierByPoints(s.pointsOf(person))?.id ?? 1, !win)
@@ -182,8 +209,16 @@ export const tierServer = stand<TierLadder>((me) => {
       ...s.logs,
     ].slice(0, KEPT);
     me.push('31.74', {
-      ...{ fightresult, oldId, oldVal, oldTmpVal, newId: s.tier, newVal: s.points, newTmpVal: s.buffer },
-      ...{ prizes: [{ itemid: prize.id, itemcount: prize.cnt }], seasonIndex: s.season, nMaxWins: r.best },
+      fightresult,
+      oldId,
+      oldVal,
+      oldTmpVal,
+      newId: s.tier,
+      newVal: s.points,
+      newTmpVal: s.buffer,
+      prizes: [{ itemid: prize.id, itemcount: prize.cnt }],
+      seasonIndex: s.season,
+      nMaxWins: r.best,
     });
     return undefined;
   };
@@ -235,10 +270,17 @@ export const tierServer = stand<TierLadder>((me) => {
             const points = who?.isMe === false ? s.pointsOf(who) : s.points;
             if (!who || (parm && parm !== s.season)) return push('31.77', { ullOnlyId: tarUllonlyId, seasonIndex: Number(parm) });
             return push('31.77', {
-              ...{ ullOnlyId: tarUllonlyId, seasonIndex: Number(parm) },
+              ullOnlyId: tarUllonlyId,
+              seasonIndex: Number(parm),
               info: {
-                ...{ PlayCount: r.played, winCount: r.won, maxWins: r.best, maxDamage: r.damage, maxDwVal: r.top, dwVal: points },
-                ...{ DwId: tierByPoints(points)?.id ?? 1, maxDwId: tierByPoints(r.top)?.id ?? 1 },
+                PlayCount: r.played,
+                winCount: r.won,
+                maxWins: r.best,
+                maxDamage: r.damage,
+                maxDwVal: r.top,
+                dwVal: points,
+                DwId: tierByPoints(points)?.id ?? 1,
+                maxDwId: tierByPoints(r.top)?.id ?? 1,
                 nRank: s.ranked.find(({ person }) => person === who || (person.isMe && who.isMe))?.place ?? 0,
                 ...(foe && { dstName: foe.name, dstLev: foe.level, dstHeadId: foe.head, dstHeadFrame: foe.frame, dstScoreVal: foe.power }),
               },
@@ -275,15 +317,25 @@ export const tierServer = stand<TierLadder>((me) => {
                 .ranked((one) => (one.isMe ? 0 : one.some(24 + Number(parm), STEP * TIERS.length)))
                 .slice(0, 6)
                 .map(({ person: one }) => ({
-                  ...{ szName: one.name, nBodyId: one.body, nDwId: TIERS.length, scoreVal: one.power },
-                  ...{ headid: one.head, headfreameid: one.frame, lev: one.level },
+                  szName: one.name,
+                  nBodyId: one.body,
+                  nDwId: TIERS.length,
+                  scoreVal: one.power,
+                  headid: one.head,
+                  headfreameid: one.frame,
+                  lev: one.level,
                 })),
             });
           case 12: {
             const { self } = me.of(people);
             return push('2.75', {
-              ...{ shareType: Number(parm), headId: self.head, lev: self.level, szName: self.name, tarUllonlyId: self.onlyId },
-              ...{ headframeid: self.frame, viplv: self.vip },
+              shareType: Number(parm),
+              headId: self.head,
+              lev: self.level,
+              szName: self.name,
+              tarUllonlyId: self.onlyId,
+              headframeid: self.frame,
+              viplv: self.vip,
             });
           }
           default:

@@ -135,7 +135,10 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       send('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype: kind, recordindex });
     }
     listGames.array = games.map((game, n) => ({
-      ...{ ...game, number: n + 1, rounds: this.#rounds.get(game.record), watch: () => watch(game.record, false) },
+      ...game,
+      number: n + 1,
+      rounds: this.#rounds.get(game.record),
+      watch: () => watch(game.record, false),
       score: game.winner === undefined ? '' : `${won(0, n + 1)}:${won(1, n + 1)}`,
     }));
   }

@@ -76,8 +76,13 @@ const watch = (record: Id, statistics: boolean) =>
   statistics ? GlobalRef.s_Video?.replay(TypeOfFight.TF_WARGOD, record, 0) : GlobalRef.s_Video?.replayVideo(TypeOfFight.TF_WARGOD, record);
 const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>
   p && {
-    ...{ name: nameOf(p.playername), mine: p.playeronlyid === GlobalData.Only64ID, head: p.headid, frame: p.headframeid },
-    ...{ level: p.level, power: p.fightscore, heroes: placed(p.cardinfos.map(({ itemid: id, itemcount: lev }) => ({ id, lev }))) },
+    name: nameOf(p.playername),
+    mine: p.playeronlyid === GlobalData.Only64ID,
+    head: p.headid,
+    frame: p.headframeid,
+    level: p.level,
+    power: p.fightscore,
+    heroes: placed(p.cardinfos.map(({ itemid: id, itemcount: lev }) => ({ id, lev }))),
   };
 
 interface Bet {
@@ -240,13 +245,11 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     const fought = this.#isLive(info) ? [] : sectioninfos;
     const won = (side: Side) => fought.filter(({ winside }) => winside === side).length;
     return {
-      ...{
-        id,
-        title: titleOf(stageName(period), roundindex),
-        winner: SIDES.find((side) => won(side) > 1),
-        watch,
-        kind: TypeOfFight.TF_WARGOD,
-      },
+      id,
+      title: titleOf(stageName(period), roundindex),
+      winner: SIDES.find((side) => won(side) > 1),
+      watch,
+      kind: TypeOfFight.TF_WARGOD,
       sides: [fighterOf(playerinfos[0]), fighterOf(playerinfos[1])],
       games: fought.flatMap(({ fightrecord: record, winside }) => (record ? [{ record, winner: winnerOf(winside) }] : [])),
     };
@@ -326,9 +329,15 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     return (
       one &&
       two && {
-        ...{ fightid, winside: 2, recordid: [] },
-        ...{ attackername: one.playername, attackerheadid: one.headid, attackerheadframeid: one.headframeid },
-        ...{ enemyname: two.playername, enemyheadid: two.headid, enemyheadframeid: two.headframeid },
+        fightid,
+        winside: 2,
+        recordid: [],
+        attackername: one.playername,
+        attackerheadid: one.headid,
+        attackerheadframeid: one.headframeid,
+        enemyname: two.playername,
+        enemyheadid: two.headid,
+        enemyheadframeid: two.headframeid,
       }
     );
   }
@@ -365,7 +374,10 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
   #betOf({ info, simple }: Bet) {
     const winner = winnerOf(simple?.winside ?? 2);
     const match: Match = {
-      ...{ id: info.fightid, title: titleOf(stageName(info.period), info.round), winner, watch },
+      id: info.fightid,
+      title: titleOf(stageName(info.period), info.round),
+      winner,
+      watch,
       sides: [
         { name: nameOf(simple?.attackername ?? ''), head: simple?.attackerheadid ?? 0, frame: simple?.attackerheadframeid ?? 0 },
         { name: nameOf(simple?.enemyname ?? ''), head: simple?.enemyheadid ?? 0, frame: simple?.enemyheadframeid ?? 0 },

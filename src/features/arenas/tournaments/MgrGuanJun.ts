@@ -71,7 +71,9 @@ function matchOf(v: Versus, stage: number, round = v.round ?? 0): Match {
       ? { ...arenaRobot(bot), name: nameOf(name) }
       : name
         ? {
-            ...{ name: nameOf(name), mine: name === GlobalData.name, ...more },
+            name: nameOf(name),
+            mine: name === GlobalData.name,
+            ...more,
             heroes: placed(
               cards.map(({ first: id, second: lev }) => ({ id, lev })),
               shape,
@@ -80,13 +82,21 @@ function matchOf(v: Versus, stage: number, round = v.round ?? 0): Match {
         : undefined;
   const winner = winnerOf(v.winside);
   return {
-    ...{ id: v.fightid, title: titleOf(stageName(stage), round + 1), winner },
+    id: v.fightid,
+    title: titleOf(stageName(stage), round + 1),
+    winner,
     sides: [
       side(v.attackername, v.attackBotId, v.attackercard, v.attackerzhenfatype, {
-        ...{ head: v.attackerHeadId ?? 0, frame: v.attackerheadframe ?? 0, level: v.attackerlevel ?? 0, power: v.attackerfightscore ?? 0 },
+        head: v.attackerHeadId ?? 0,
+        frame: v.attackerheadframe ?? 0,
+        level: v.attackerlevel ?? 0,
+        power: v.attackerfightscore ?? 0,
       }),
       side(v.enemyname, v.enemyBotId, v.enemycard, v.enemyzhenfatype, {
-        ...{ head: v.enemyHeadId ?? 0, frame: v.enemyheadframe ?? 0, level: v.enemylevel ?? 0, power: v.enemyfightscore ?? 0 },
+        head: v.enemyHeadId ?? 0,
+        frame: v.enemyheadframe ?? 0,
+        level: v.enemylevel ?? 0,
+        power: v.enemyfightscore ?? 0,
       }),
     ],
     games: winner !== undefined && v.fightid ? [{ record: v.fightid, winner }] : [],
@@ -226,8 +236,12 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     const { clperiod: stage, roundindex, nextroundperiodtime: ends, isjoin } = data;
     const name = stageName(stage);
     return {
-      ...{ stage: stage + 1, title: titleOf(name, roundindex + 1), phase: this.#phase, ends },
-      ...{ own: standing(LT(100184), isjoin, name), tip: LT(100185).split('|')[stage] ?? '' },
+      stage: stage + 1,
+      title: titleOf(name, roundindex + 1),
+      phase: this.#phase,
+      ends,
+      own: standing(LT(100184), isjoin, name),
+      tip: LT(100185).split('|')[stage] ?? '',
     };
   }
   get #phase() {
@@ -434,6 +448,11 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
 }
 const entryOf = ({ name: szName, onlyid: guid, headId, headframeid, botid, championpoint }: pbClChartInfo, n: number): RankRecord => ({
-  ...{ type: 0, rank: n + 1, szName, headId, headframeid, text: String(championpoint) },
+  type: 0,
+  rank: n + 1,
+  szName,
+  headId,
+  headframeid,
+  text: String(championpoint),
   ...(guid ? { guid } : { botid: Math.abs(botid) }),
 });

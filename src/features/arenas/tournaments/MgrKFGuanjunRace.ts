@@ -99,8 +99,13 @@ function campOf(camp: stCrsChampionSideCamp | null): Fighter | undefined {
   const heroes: Hero[] = [];
   for (const { cardid, cardlev, fightpos } of player.fightobjs) if (cardid) heroes[fightpos] = new EntityCard({ cardid, cardlev });
   return {
-    ...{ name: nameOf(player.name), mine: isMe(player.onlyid), head: player.headid, frame: player.headframeid },
-    ...{ level: player.level, power: player.fightscore, heroes },
+    name: nameOf(player.name),
+    mine: isMe(player.onlyid),
+    head: player.headid,
+    frame: player.headframeid,
+    level: player.level,
+    power: player.fightscore,
+    heroes,
   };
 }
 function sideOf(side: stCrsChampionSideInfo | null): Fighter | undefined {
@@ -112,7 +117,11 @@ function shownOf(pairing: stCrsChampionBriefing, winside: number, rounds = 0, mo
   const { battleTmpId: id, fightId, stage, round, leftPlayer, rightPlayer } = pairing;
   const winner = winnerOf(winside);
   return {
-    ...{ id, title: titleOf(stageName(stage), round), winner, games: gamesOf(fightId, winner), watch },
+    id,
+    title: titleOf(stageName(stage), round),
+    winner,
+    games: gamesOf(fightId, winner),
+    watch,
     sides: [campOf(leftPlayer), campOf(rightPlayer)],
     rounds: rounds ? `${rounds}/${most}` : undefined,
   };
@@ -121,7 +130,11 @@ const loggedOf = (log: stCrsChampionGroupInfo & Partial<stCrsChampionLog>): Matc
   const { battleTmpId: id, stage = 0, round = 0, fightId = 0, leftSide, rightSide } = log;
   const winner = winnerOf(log.winside);
   return {
-    ...{ id, title: titleOf(stageName(stage), round), winner, games: gamesOf(fightId, winner), watch },
+    id,
+    title: titleOf(stageName(stage), round),
+    winner,
+    games: gamesOf(fightId, winner),
+    watch,
     sides: [sideOf(leftSide), sideOf(rightSide)],
   };
 };
@@ -228,8 +241,12 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     }
     const { actstage: stage, roundval, roundstage, canbattle } = data;
     return {
-      ...{ stage, title: titleOf(stageName(stage), roundval), phase: wordOf(PHASES, roundstage), ends: this.#ends },
-      ...{ own: standing(LT(100200), canbattle, stageName(stage)), tip: LT(100201).split('|')[stage] ?? '' },
+      stage,
+      title: titleOf(stageName(stage), roundval),
+      phase: wordOf(PHASES, roundstage),
+      ends: this.#ends,
+      own: standing(LT(100200), canbattle, stageName(stage)),
+      tip: LT(100201).split('|')[stage] ?? '',
     };
   }
   /** Each phase ends at its time: what comes next is asked for. */
@@ -276,7 +293,9 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     if (!pairing?.battleTmpId) return undefined;
     const side = winnerOf(myside);
     const bets = {
-      ...{ popularity: [leftval, rightval] as const, side, closed: side !== undefined },
+      popularity: [leftval, rightval] as const,
+      side,
+      closed: side !== undefined,
       bet: (on: Side) => this.#bet(on),
       list: () => this.#wants(ASK.bets, '31.101'),
     };
@@ -400,7 +419,9 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
 function entryOf({ ullOnlyId, robot, szName, headId, headframeid, nVal }: stCrsChampionRank, n: number): RankRecord {
   const bot = robot ? robotOfAll(ullOnlyId) : undefined;
   return {
-    ...{ type: 0, rank: n + 1, text: String(nVal) },
+    type: 0,
+    rank: n + 1,
+    text: String(nVal),
     ...(bot ? { name: bot.name, headId: bot.head ?? '' } : { guid: ullOnlyId, name: szName, headId, headframeid }), // with his server
   };
 }

@@ -189,7 +189,9 @@ export class Cup {
     const games: Game[] = [];
     while ([0, 1].every((side) => games.filter(({ winner }) => winner === side).length < wins)) {
       const record: Draft<pbFightResult> = fight(sides[0]!, sides[1]!, {
-        ...{ ins, seed: id + games.length, rounds: 15 },
+        ins,
+        seed: id + games.length,
+        rounds: 15,
         won: own < 0 || forced === undefined ? undefined : forced === (own === 0),
       });
       games.push({ winner: record.win ? 0 : 1, record: this.me.of(replays).keep(kind, record), rounds: record.newroundsize ?? 0 });

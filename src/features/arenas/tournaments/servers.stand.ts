@@ -53,11 +53,20 @@ sample(TblOperTip, { id: '31.97.1', desc: '膜拜成功' }, { id: '31.97.2', des
 
 const Ask = { main: 1, records: 2, bets: 3, rank: 4, best: 5, group: 6, own: 7, guess: 8, match: 9 } as const;
 const face = (p: Person): Draft<stCrsChampionSideInfo> => ({
-  ...{ ullOnlyId: p.onlyId, name: p.name, headId: p.head, headframeid: p.frame, lev: p.level },
+  ullOnlyId: p.onlyId,
+  name: p.name,
+  headId: p.head,
+  headframeid: p.frame,
+  lev: p.level,
 });
 const camp = (p: Person) => ({
   playerinfo: {
-    ...{ onlyid: p.onlyId, name: p.name, level: p.level, headid: p.head, headframeid: p.frame, fightscore: p.power },
+    onlyid: p.onlyId,
+    name: p.name,
+    level: p.level,
+    headid: p.head,
+    headframeid: p.frame,
+    fightscore: p.power,
     fightobjs: p.heroes.map(({ cardid, lev: cardlev = 1, pos: fightpos }) => ({ cardid, cardlev, fightpos })),
   },
 });
@@ -80,7 +89,12 @@ export class AllChampions {
           { rounds: 3, draw: (cup) => seeded(cup.best(64), 8) },
           { rounds: 3, draw: (cup) => [{ players: cup.trees[1]!.map(({ bouts }) => bouts.at(-1)!.won), bouts: [] }] },
         ],
-        ...{ ins: GROUND, kind: TypeOfFight.TF_KUAFUJINGJI, wins: 1, lineUp: 2, phases: [30, 60, 30], points: [10, 100, 1000] },
+        ins: GROUND,
+        kind: TypeOfFight.TF_KUAFUJINGJI,
+        wins: 1,
+        lineUp: 2,
+        phases: [30, 60, 30],
+        points: [10, 100, 1000],
       },
       () => [me.of(people).self, ...me.of(people).others],
     );
@@ -93,23 +107,35 @@ export class AllChampions {
     const { cup, me } = this;
     const { running } = cup;
     me.push('31.92', {
-      ...{ actstage: running ? cup.stage + 1 : 0, roundstage: running ? cup.phase + 1 : 0, roundval: cup.round + 1 },
-      ...{ timeval: running ? cup.ends - me.now : 0, canbattle: cup.joins },
+      actstage: running ? cup.stage + 1 : 0,
+      roundstage: running ? cup.phase + 1 : 0,
+      roundval: cup.round + 1,
+      timeval: running ? cup.ends - me.now : 0,
+      canbattle: cup.joins,
     });
   }
   pairing(bout: Bout): Draft<stCrsChampionBriefing> {
     const [one, two] = bout.sides;
     return {
-      ...{ stage: bout.stage + 1, round: bout.round + 1, battleTmpId: bout.id, fightId: record(bout) },
+      stage: bout.stage + 1,
+      round: bout.round + 1,
+      battleTmpId: bout.id,
+      fightId: record(bout),
       roundstage: this.cup.current.includes(bout) ? this.cup.phase + 1 : OVER,
-      ...{ leftPlayer: camp(one), rightPlayer: camp(two) },
+      leftPlayer: camp(one),
+      rightPlayer: camp(two),
     };
   }
   logOf(bout: Bout): Draft<stCrsChampionLog> {
     const [one, two] = bout.sides;
     return {
-      ...{ battleTmpId: bout.id, stage: bout.stage + 1, round: bout.round + 1, winside: winside(bout), fightId: record(bout) },
-      ...{ leftSide: face(one), rightSide: face(two) },
+      battleTmpId: bout.id,
+      stage: bout.stage + 1,
+      round: bout.round + 1,
+      winside: winside(bout),
+      fightId: record(bout),
+      leftSide: face(one),
+      rightSide: face(two),
     };
   }
   /** The match that can be bet on, and some coins with each new one. */
@@ -122,8 +148,13 @@ export class AllChampions {
     if (fresh) cup.coins += COINS;
     this.granted = bout;
     return {
-      ...{ briefinginfo: this.pairing(bout), myside: cup.bets.find((bet) => bet.bout === bout)?.side ?? NOBODY, leftval, rightval },
-      ...{ nResVal: cup.coins, nNewResVal: fresh ? COINS : 0, winside: winside(bout) },
+      briefinginfo: this.pairing(bout),
+      myside: cup.bets.find((bet) => bet.bout === bout)?.side ?? NOBODY,
+      leftval,
+      rightval,
+      nResVal: cup.coins,
+      nNewResVal: fresh ? COINS : 0,
+      winside: winside(bout),
     };
   }
   detail(bout: Bout | undefined) {
@@ -137,15 +168,13 @@ export class AllChampions {
       .ranked()
       .slice(0, 3)
       .map(({ person: p }, n) => ({
-        ...{
-          onlyId: p.onlyId,
-          bodyId: p.body,
-          szName: p.name,
-          nVal: this.bows[n + 1]!,
-          lev: p.level,
-          headid: p.head,
-          headframeid: p.frame,
-        },
+        onlyId: p.onlyId,
+        bodyId: p.body,
+        szName: p.name,
+        nVal: this.bows[n + 1]!,
+        lev: p.level,
+        headid: p.head,
+        headframeid: p.frame,
       }));
     this.me.push('31.96', { infos, dailyVal: this.bowed });
   }
@@ -167,7 +196,12 @@ export const allChampions = stand<AllChampions>((me) => ({
       if (nType === Ask.rank)
         push('31.104', {
           rankInfos: cup.ranked().map(({ person: p, points: nVal }) => ({
-            ...{ ullOnlyId: p.onlyId, headId: p.head, headframeid: p.frame, scoreVal: p.power, szName: p.name, nVal },
+            ullOnlyId: p.onlyId,
+            headId: p.head,
+            headframeid: p.frame,
+            scoreVal: p.power,
+            szName: p.name,
+            nVal,
           })),
         });
       if (nType === Ask.best) s.best();

@@ -64,16 +64,29 @@ const undecided = 2;
 export const versusOf = (bout: Bout): Draft<pbClVersusInfo> => {
   const [one, two] = bout.sides;
   return {
-    ...{ fightid: bout.id, winside: bout.winner ?? undecided, roundnum: bout.games.at(-1)?.rounds ?? 0, round: bout.round },
-    ...{ attackername: one.name, attackercard: cards(one), attackerfightscore: one.power },
-    ...{ enemyname: two.name, enemycard: cards(two), enemyfightscore: two.power },
+    fightid: bout.id,
+    winside: bout.winner ?? undecided,
+    roundnum: bout.games.at(-1)?.rounds ?? 0,
+    round: bout.round,
+    attackername: one.name,
+    attackercard: cards(one),
+    attackerfightscore: one.power,
+    enemyname: two.name,
+    enemycard: cards(two),
+    enemyfightscore: two.power,
   };
 };
 const faces = (bout: Bout) => {
   const [one, two] = bout.sides;
   return {
-    ...{ attackername: one.name, attackerHeadId: one.head, attackerheadframe: one.frame, attackerlevel: one.level },
-    ...{ enemyname: two.name, enemyHeadId: two.head, enemyheadframe: two.frame, enemylevel: two.level },
+    attackername: one.name,
+    attackerHeadId: one.head,
+    attackerheadframe: one.frame,
+    attackerlevel: one.level,
+    enemyname: two.name,
+    enemyHeadId: two.head,
+    enemyheadframe: two.frame,
+    enemylevel: two.level,
   };
 };
 export const lineUpOf = ({ heroes, onlyId }: Person) => ({
@@ -103,7 +116,12 @@ export class Champions {
           { rounds: 3, draw: (cup) => seeded(cup.best(32), 4) },
           { rounds: 2, draw: (cup) => [{ players: cup.trees[1]!.map(({ bouts }) => bouts.at(-1)!.won), bouts: [] }] },
         ],
-        ...{ ins: GROUND, kind: TypeOfFight.TF_GUANJUN, wins: 1, lineUp: 1, phases: [30, 60, 30], points: [10, 100, 1000] },
+        ins: GROUND,
+        kind: TypeOfFight.TF_GUANJUN,
+        wins: 1,
+        lineUp: 1,
+        phases: [30, 60, 30],
+        points: [10, 100, 1000],
       },
       () => [me.of(people).self, ...me.of(people).neighbours],
     );
@@ -125,8 +143,16 @@ export class Champions {
   }
   chart(): Draft<pbClChartInfo>[] {
     return this.cup.ranked().map(({ person: p, points }) => ({
-      ...{ name: p.name, onlyid: p.onlyId, championpoint: points, fightscore: p.power, headId: p.head, sex: p.sex, headframeid: p.frame },
-      ...{ lev: p.level, bodyId: p.body, titleId: p.title },
+      name: p.name,
+      onlyid: p.onlyId,
+      championpoint: points,
+      fightscore: p.power,
+      headId: p.head,
+      sex: p.sex,
+      headframeid: p.frame,
+      lev: p.level,
+      bodyId: p.body,
+      titleId: p.title,
     }));
   }
   bet(side = 0) {

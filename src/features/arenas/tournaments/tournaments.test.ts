@@ -234,7 +234,11 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
 
 const nobody = stand(() => ({ state: {} }));
 const one = (id: number, left: string, right: string, winner?: Side): Match => ({
-  ...{ id, title: '', winner, games: [], watch() {} },
+  id,
+  title: '',
+  winner,
+  games: [],
+  watch() {},
   sides: [{ name: left }, { name: right }],
 });
 test('a tree shows who will meet as soon as both are known, and each where he comes from', () => {

@@ -54,7 +54,11 @@ sample(
   ...[0, 1, 2].flatMap((bType) =>
     [0, 1].flatMap((gType) =>
       [6, 5, 4, 3, 2, 1].map((rank) => ({
-        ...{ id: 1 + 12 * bType + 6 * gType + 6 - rank, bType, gType, rank, desc: ['', '参与奖', '小组赛', '淘汰赛', '四强'][rank] ?? '' },
+        id: 1 + 12 * bType + 6 * gType + 6 - rank,
+        bType,
+        gType,
+        rank,
+        desc: ['', '参与奖', '小组赛', '淘汰赛', '四强'][rank] ?? '',
         rwd: `701002_${500 * rank * (1 + bType) - 200 * gType}|701001_${50_000 * rank}|400101_${rank + bType}`,
       })),
     ),
@@ -100,7 +104,12 @@ const STAGES: Rules['stages'] = [
   { rounds: 1, draw: (cup) => [{ players: cup.trees[3]!.map(({ bouts }) => bouts.at(-1)!.won), bouts: [] }] },
 ];
 const fighter = (p: Person): Draft<pbWGFFightPlayerInfo> => ({
-  ...{ playeronlyid: p.onlyId, playername: p.name, headid: p.head, headframeid: p.frame, level: p.level, fightscore: p.power },
+  playeronlyid: p.onlyId,
+  playername: p.name,
+  headid: p.head,
+  headframeid: p.frame,
+  level: p.level,
+  fightscore: p.power,
   cardinfos: Array.from({ length: 10 }, (_, place) => {
     const hero = p.heroes.find(({ pos }) => pos === place);
     return { itemid: hero?.cardid ?? 0, itemcount: hero?.lev ?? 0 };
@@ -197,7 +206,9 @@ export class WarGods {
     const { round, phase } = this.cup;
     const now = this.period % 2 ? { roundindex: round + 1, roundstarttime: this.roundStart, subperiod: phase + 1 } : {};
     return {
-      ...{ seasonstarttime: this.start, seasonver: this.season, period: this.period },
+      seasonstarttime: this.start,
+      seasonver: this.season,
+      period: this.period,
       singlefieldinfo: NAMES.map((_, belongtype) => ({ belongtype, ...now })),
     };
   }
@@ -207,7 +218,11 @@ export class WarGods {
     const tree = trees.find(({ bouts }) => bouts.includes(bout));
     const place = tree?.bouts.indexOf(bout) ?? 0;
     return {
-      ...{ fightid: bout.id, belongtype, period: SELECTION + 2 * bout.stage, roundindex: bout.round + 1, belonggroup: tree?.list ?? 0 },
+      fightid: bout.id,
+      belongtype,
+      period: SELECTION + 2 * bout.stage,
+      roundindex: bout.round + 1,
+      belonggroup: tree?.list ?? 0,
       ...(bout.stage === 2 && {
         belongElimiGroup: trees.filter(({ list }) => list === tree?.list).indexOf(tree!),
         belongElimiFightPos: place,
@@ -226,9 +241,15 @@ export class WarGods {
       return [
         { fightid: bout.id, period: SELECTION + 2 * bout.stage, round: bout.round + 1, betnum, betside, formula },
         {
-          ...{ fightid: bout.id, winside: bout.winner ?? 2, recordid: bout.games.map(({ record }) => record) },
-          ...{ attackerheadid: one.head, attackerheadframeid: one.frame, attackername: one.name },
-          ...{ enemyheadid: two.head, enemyheadframeid: two.frame, enemyname: two.name },
+          fightid: bout.id,
+          winside: bout.winner ?? 2,
+          recordid: bout.games.map(({ record }) => record),
+          attackerheadid: one.head,
+          attackerheadframeid: one.frame,
+          attackername: one.name,
+          enemyheadid: two.head,
+          enemyheadframeid: two.frame,
+          enemyname: two.name,
         },
       ];
     });
@@ -252,8 +273,16 @@ export class WarGods {
             const others = this.#pool(belongtype).filter(({ isMe }) => !isMe);
             const p = others[(5 * season + belonggroup) % others.length]!;
             return {
-              ...{ belongtype, belonggroup, issupreme: Number(belonggroup === season % LISTS), bodyid: p.body, titleid: p.title },
-              ...{ name: p.name, headid: p.head, headframe: p.frame, level: p.level, scoreval: p.power },
+              belongtype,
+              belonggroup,
+              issupreme: Number(belonggroup === season % LISTS),
+              bodyid: p.body,
+              titleid: p.title,
+              name: p.name,
+              headid: p.head,
+              headframe: p.frame,
+              level: p.level,
+              scoreval: p.power,
             };
           }),
         )

@@ -54,7 +54,7 @@ export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
   /** Entries differ in height, so the list only makes them. */
   override Draw(states: readonly State[]) {
     const { boxBuffs, pBuffs, boxBuff, listBuffs } = this.ui;
-    for (const old of [...boxBuff.children]) old.destroy();
+    boxBuff.destroyAll();
     for (const state of states) boxBuff.add(Object.assign(listBuffs.make(), { dataSource: state }));
     boxBuff.arrange();
     boxBuffs.height = pBuffs.height = Math.min(boxBuff.height, SHOWN);

@@ -37,7 +37,13 @@ sample(
       modelId: model,
     } = wait(GROUND + n + 1, InsMapType.IMT_XuanShangBoss, { as, name: `通缉·${as}`, level: 60 + 10 * n, hp: HEALTH });
     return {
-      ...{ id: n + 1, groupid: GROUP, subgroupid: n + 1, maxhp: HEALTH, name, head, model },
+      id: n + 1,
+      groupid: GROUP,
+      subgroupid: n + 1,
+      maxhp: HEALTH,
+      name,
+      head,
+      model,
       fightprize: '701001_50000|207015_1',
       killprize: '701002_200',
     };

@@ -10,5 +10,8 @@ export const HOURS = 711;
 export const numbers = (id: number) => GlobalID.getStrVal(id).split(/[|_]/).map(Number);
 /** Challenges come back one after the other; a bought one comes back at once. */
 export const attempts = (forSale: number): AttemptRule => ({
-  ...{ free: GlobalID.getVal(712), price: GlobalID.getVal(714), forSale, refills: true },
+  free: GlobalID.getVal(712),
+  price: GlobalID.getVal(714),
+  forSale,
+  refills: true,
 });

@@ -39,7 +39,10 @@ export class LayCYBossRec extends MgrCmn<boss2UI> {
 function bossOf({ rightPlayer }: pbFightBriefing) {
   const { level = 1, fightobjs = [], ...side } = rightPlayer ?? {};
   return {
-    ...{ ...side, level, name: LT(100888), fightscore: rows(TplBoss, { lev: level })[0]?.cp ?? 0 },
+    ...side,
+    level,
+    name: LT(100888),
+    fightscore: rows(TplBoss, { lev: level })[0]?.cp ?? 0,
     fightobjs: fightobjs.map((unit) => {
       const tpl = CretKind.GetCardOrMonLoaderBase(unit.cardid);
       return { ...unit, cardlev: tpl && 'level' in tpl ? tpl.level : unit.cardlev };

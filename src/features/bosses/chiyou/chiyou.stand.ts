@@ -26,8 +26,14 @@ for (const lev of upTo(LEVELS)) {
     .join('|');
   sample(TplchiyouFmt, { index: lev, FightInfo: lineUp, ChaseInfo: lineUp });
   sample(TplBoss, {
-    ...{ index: lev, lev, model: MODEL, cp: 60_000 * lev, skill: '50021_1|50022_1' },
-    ...{ rwd: `701001_${20_000 * lev}|207015_1`, killRwd: `701002_${100 * lev}`, chaseRwd: `701001_${50_000 * lev}|400101_${5 * lev}` },
+    index: lev,
+    lev,
+    model: MODEL,
+    cp: 60_000 * lev,
+    skill: '50021_1|50022_1',
+    rwd: `701001_${20_000 * lev}|207015_1`,
+    killRwd: `701002_${100 * lev}`,
+    chaseRwd: `701001_${50_000 * lev}|400101_${5 * lev}`,
   });
 }
 sample(
@@ -78,7 +84,11 @@ export const chiyou = stand<Chiyou>((me) => ({
   day: (s) => Object.assign(s, { used: fresh() }),
   sync: {
     '2.106': ({ level: cylev, state: cyfightstate, until: limitendtime, used: selfinfo }) => ({
-      ...{ cylev, cyfightstate, limitendtime, selfinfo: { ...selfinfo }, godonlyid: me.who.onlyId },
+      cylev,
+      cyfightstate,
+      limitendtime,
+      selfinfo: { ...selfinfo },
+      godonlyid: me.who.onlyId,
     }),
   },
   on: {

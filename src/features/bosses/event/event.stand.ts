@@ -14,8 +14,13 @@ hold({ mainID: 1801, type: 18, subType: KIND, name: '世界BOSS' });
 sample(
   TplWorldBoss,
   ...['孙策', '周瑜', '关羽'].map((as, n) => ({
-    ...{ id: n + 1, insID: wait(26_001 + n, InsMapType.IMT_WordBoss, { as, name: `幻影·${as}`, level: 45 }).insID },
-    ...{ freeNum: 3, buyNum: 5, baseCost: 20, bonusCost: 10, rwd: '701001_30000|207015_2|400101_10' },
+    id: n + 1,
+    insID: wait(26_001 + n, InsMapType.IMT_WordBoss, { as, name: `幻影·${as}`, level: 45 }).insID,
+    freeNum: 3,
+    buyNum: 5,
+    baseCost: 20,
+    bonusCost: 10,
+    rwd: '701001_30000|207015_2|400101_10',
   })),
 );
 const Result = { noSale: 2, noTries: 6, money: 7, needless: 8, bought: 9 } as const;

@@ -57,7 +57,9 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
   #buy() {
     const tries = this.#tries;
     tries.offer(() => sendOnce('28.68', {}, '2.6:28.66'), {
-      ...{ before: LT(101074) + tries.forSale + LT(101075), what: LT(100380).slice(2), none: 101073 },
+      before: LT(101074) + tries.forSale + LT(101075),
+      what: LT(100380).slice(2),
+      none: 101073,
     });
   }
   override DrawUI() {

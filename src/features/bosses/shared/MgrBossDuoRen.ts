@@ -8,7 +8,9 @@ import { type SharedBoss, SharedBosses } from './SharedBosses.ts';
 export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
   static getMe = once(() => new MgrBossDuoRen(duorenbossUI));
   protected override readonly kind = {
-    ...{ type: EntityBoss.EB_MPLAYER, fun: FunctionID.FID_MBoss, battle: InsMapType.IMT_DuoRenBoss },
+    type: EntityBoss.EB_MPLAYER,
+    fun: FunctionID.FID_MBoss,
+    battle: InsMapType.IMT_DuoRenBoss,
     dot: 'RedEm_BOSS_MUL',
   } as const;
   readonly #rest = this.clock('labChlgCD', { steps: [[0, 101881]] }, (left) => {

@@ -7,7 +7,9 @@ import { type SharedBoss, SharedBosses } from './SharedBosses.ts';
 export class MgrBossWorld extends SharedBosses<shijiebossUI> {
   static getMe = once(() => new MgrBossWorld(shijiebossUI));
   protected override readonly kind = {
-    ...{ type: EntityBoss.EB_WORLD, fun: FunctionID.FID_WBoss, battle: InsMapType.IMT_ShiJieBoss },
+    type: EntityBoss.EB_WORLD,
+    fun: FunctionID.FID_WBoss,
+    battle: InsMapType.IMT_ShiJieBoss,
     dot: 'RedEm_BOSS_WORLD',
   } as const;
   readonly #revival = this.clock('labTime', { steps: [[0, 101882]] }, (left) => {

@@ -71,7 +71,12 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     if (bosstype !== this.kind.type || !this.isOpen) return;
     const fighters = cellinfos.map(
       ({ playeronlyid: id, playername: name, headid: head, frameid: frame, bodyid: body, damageval: damage }) => ({
-        ...{ id, name, head, frame, body, damage },
+        id,
+        name,
+        head,
+        frame,
+        body,
+        damage,
       }),
     );
     showDamage(fighters, mydamage, this.tiers(bossindex));

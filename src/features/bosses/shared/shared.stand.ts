@@ -164,7 +164,10 @@ export const sharedBosses = stand<ReturnType<typeof begin>>((me) => ({
     '28.31': ({ bosses }) => ({ bossInfos: bosses.map((boss) => boss.told) }),
     '28.33': (s) => ({
       infos: s.counts.map(({ type: bosstype, tries, last: dwlastfighttick }) => ({
-        ...{ bosstype, dailychallengecount: tries.used, dailybuycount: tries.bought, dwlastfighttick },
+        bosstype,
+        dailychallengecount: tries.used,
+        dailybuycount: tries.bought,
+        dwlastfighttick,
       })),
     }),
   },
@@ -177,7 +180,12 @@ export const sharedBosses = stand<ReturnType<typeof begin>>((me) => ({
       if (opttype === OP_DATA) return push('28.31', { bossInfos: some.map((one) => one.told) });
       if (opttype === OP_RANK) {
         const cellinfos = boss.ranked.map(({ person: p, damage: damageval }) => ({
-          ...{ playeronlyid: p.onlyId, playername: p.name, headid: p.head, frameid: p.frame, bodyid: p.body, damageval },
+          playeronlyid: p.onlyId,
+          playername: p.name,
+          headid: p.head,
+          frameid: p.frame,
+          bodyid: p.body,
+          damageval,
         }));
         return push('28.32', { bosstype, bossindex, mydamage: boss.mine, cellinfos });
       }

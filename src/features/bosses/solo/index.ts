@@ -7,7 +7,10 @@ import { type SoloBoss, SoloBosses } from './SoloBosses.ts';
 export class MgrBossPerson extends SoloBosses<gerenbossUI> {
   static getMe = once(() => new MgrBossPerson(gerenbossUI));
   protected override readonly kind = {
-    ...{ type: PERSONAL, fun: FunctionID.FID_RBoss, battle: InsMapType.IMT_BossGeren, sweeps: 31 },
+    type: PERSONAL,
+    fun: FunctionID.FID_RBoss,
+    battle: InsMapType.IMT_BossGeren,
+    sweeps: 31,
     counted: 'dailysweeptimes',
     dot: 'RedEm_BOSS_PERSON',
   } as const;
@@ -20,7 +23,10 @@ export class MgrBossPerson extends SoloBosses<gerenbossUI> {
 export class MgrVipBoss extends SoloBosses<vipbossUI> {
   static getMe = once(() => new MgrVipBoss(vipbossUI));
   protected override readonly kind = {
-    ...{ type: VIP, fun: FunctionID.FID_VBoss, battle: InsMapType.IMT_BossVip, sweeps: 32 },
+    type: VIP,
+    fun: FunctionID.FID_VBoss,
+    battle: InsMapType.IMT_BossVip,
+    sweeps: 32,
     counted: 'vipbosssweeptimes',
     dot: 'RedEm_BOSS_VIP',
   } as const;

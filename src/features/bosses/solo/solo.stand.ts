@@ -17,19 +17,17 @@ const ladder = (type: number, battle: number, names: string, [first, step]: read
     const { name, icon, modelId: model, insID } = wait(1000 * battle + n + 1, battle, { as, name: as, level: reqLev });
     const rwd = `701001_${1000 * reqLev}|701013_${300 * reqLev}|207015_${1 + n}`;
     return {
-      ...{
-        id: n + 1,
-        type,
-        name,
-        icon,
-        model,
-        insID,
-        reqLev,
-        reqVip,
-        cp: 1500 * reqLev,
-        rwd,
-        cleanrwd: `701001_${500 * reqLev}|701013_${150 * reqLev}`,
-      },
+      id: n + 1,
+      type,
+      name,
+      icon,
+      model,
+      insID,
+      reqLev,
+      reqVip,
+      cp: 1500 * reqLev,
+      rwd,
+      cleanrwd: `701001_${500 * reqLev}|701013_${150 * reqLev}`,
       desc: reqVip ? `${reqLev}级且VIP${reqVip}可挑战` : `${reqLev}级可挑战`,
       ...(type === VIP && { cleanabel: 1, cleanCost: `2_${50 * (n + 1)}` }),
     };
@@ -71,7 +69,8 @@ export const soloBosses = stand<ReturnType<typeof begin>>((me) => ({
   },
   sync: {
     '28.48': ({ known, sweeps }) => ({
-      ...{ dailysweeptimes: sweeps[PERSONAL].used, vipbosssweeptimes: sweeps[VIP].used },
+      dailysweeptimes: sweeps[PERSONAL].used,
+      vipbosssweeptimes: sweeps[VIP].used,
       log: [...known].map(([{ type: bosstype, id: bossindex }, { done: isdone, left: hpper }]) => ({ bosstype, bossindex, isdone, hpper })),
     }),
   },

@@ -33,7 +33,9 @@ export const blindBoxes = stand((me) => {
     state: boxes,
     sync: {
       '2.84': () => ({
-        ...{ begintime: began, endtime: began + DAYS * 86400, rechargedyb: paid() },
+        begintime: began,
+        endtime: began + DAYS * 86400,
+        rechargedyb: paid(),
         boxinfos: [...boxes].map(([nindex, { isgot, items }]) => ({ nindex, isgot, randitems: told(items) })),
       }),
     },

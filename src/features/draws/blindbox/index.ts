@@ -70,7 +70,11 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     UIE_ConInited: () => this.ChkRD(),
     '28.29': () => this.ChkRD(),
     '2.6:2.85': ({ code, parm1, items }) => {
-      if (!code) this.#drawn(Number(parm1), items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }))); // biome-ignore format: short
+      if (!code)
+        this.#drawn(
+          Number(parm1),
+          items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt })),
+        );
     },
   });
   override tap = this.taps({ btnGet: () => this.#get() });
@@ -89,7 +93,10 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const now = GlobalData.SvrSecs;
     if (!boxinfos.length) return;
     this.homeBtn(ButtonIdDefine.BID_Tong, begintime < now && now < endtime);
-    this.dot(this.#tpls.some((tpl) => this.#waits(tpl)), 'RedEm_Manghe'); // biome-ignore format: short
+    this.dot(
+      this.#tpls.some((tpl) => this.#waits(tpl)),
+      'RedEm_Manghe',
+    );
   }
   override InitLay() {
     this.ui.listTab.selectHandler = (index) => this.#choose(index);

@@ -37,11 +37,13 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
   override Draw({ round, existprize }: CmdIn['28.121']) {
     const choice = this.#choice;
     this.ui.lisgRwd.array = rows(TplOptionFanPai).map(({ loop, bigRwds }) => ({
-      ...{ loop, begun: loop <= round },
+      loop,
+      begun: loop <= round,
       options: bigRwds.map((prize) => {
         const of = Number(prize.tplArgs?.[2] ?? 1);
         return {
-          ...{ prize, chosen: loop <= round && prize.id === choice?.id && prize.cnt === choice.cnt },
+          prize,
+          chosen: loop <= round && prize.id === choice?.id && prize.cnt === choice.cnt,
           ...(loop <= round && { left: { now: existprize.find((one) => one.prize?.itemid === prize.id)?.index ?? of, of } }),
           choose: () => {
             this.#choice = prize;

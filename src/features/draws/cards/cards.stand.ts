@@ -21,7 +21,9 @@ sample(TblItem, thing({ id: MAGIC, name: '翻牌令/令', type: 21, quality: 4, 
 sample(
   TplOptionFanPai,
   ...upTo(TURNS).map((loop) => ({
-    ...{ index: loop, loop, costItem: `${MAGIC}_1` },
+    index: loop,
+    loop,
+    costItem: `${MAGIC}_1`,
     bigRwds: GRAND.map((id, n) => `${id}_${loop * (n === 3 ? 500 : 2)}_${2 + n}`).join('|'),
     normalRwds: upTo(CARDS - 1)
       .map((n) => {

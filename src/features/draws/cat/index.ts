@@ -16,7 +16,9 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
   static getMe = once(
     () =>
       new FatCat(zhaocaimaoUI, {
-        ...{ big: [ActivityDefine.AD_FEIMAO], dot: 'RedEm_ZHAOCAIMAO_MAIN', icon: ButtonIdDefine.BID_ZHAOCAIMAO },
+        big: [ActivityDefine.AD_FEIMAO],
+        dot: 'RedEm_ZHAOCAIMAO_MAIN',
+        icon: ButtonIdDefine.BID_ZHAOCAIMAO,
       }),
   );
   /** Pulls, and premium currency bought since the event began. */

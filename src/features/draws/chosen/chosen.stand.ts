@@ -18,7 +18,9 @@ const drawn = (me: Me) => me.of(pools).of(POOL).total;
 sample(
   TplOption,
   ...HEROES.filter(({ born, camp }) => born === GREAT && camp < 4).map(({ sign }, n) => ({
-    ...{ id: heroItem(heroId(sign, GREAT)), reqCnt: AFTER, OpenSvr: n % 5 === 4 ? 30 : 0 },
+    id: heroItem(heroId(sign, GREAT)),
+    reqCnt: AFTER,
+    OpenSvr: n % 5 === 4 ? 30 : 0,
   })),
 );
 sample(TblSummon, { id: 4900, type: POOL, itemCost: `${TOKEN}_1`, srcCost: `${YB}_280`, freeCnt: 1, playAni: 1 });

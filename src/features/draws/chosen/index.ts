@@ -9,8 +9,15 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
   static getMe = once(
     () =>
       new MgrChooseSummon(zixuanzhaohuan3UI, {
-        ...{ big: [ActivityDefine.AD_CHOOSELOTTERY], dot: 'RedEm_ZiXuanZhaohuan', icon: ButtonIdDefine.BID_ZiXuanChouKa },
-        ...{ ladder: 42, pool: LotteryType.WANTED, kept: 'opsummon', title: 100387, called: 100371, rests: -1 },
+        big: [ActivityDefine.AD_CHOOSELOTTERY],
+        dot: 'RedEm_ZiXuanZhaohuan',
+        icon: ButtonIdDefine.BID_ZiXuanChouKa,
+        ladder: 42,
+        pool: LotteryType.WANTED,
+        kept: 'opsummon',
+        title: 100387,
+        called: 100371,
+        rests: -1,
         heroes: () =>
           rows(TplOption)
             .filter(({ OpenSvr }) => OpenSvr < GlobalData.SvrOpenDay)

@@ -40,7 +40,9 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
   static getMe = once(
     () =>
       new MgrFashionRecome(huodongzi12UI, {
-        ...{ big: [ActivityDefine.AD_SHIZHUANG], dot: 'RedEm_Shizhuang2', icon: ButtonIdDefine.BID_SzZhanling },
+        big: [ActivityDefine.AD_SHIZHUANG],
+        dot: 'RedEm_Shizhuang2',
+        icon: ButtonIdDefine.BID_SzZhanling,
       }),
   );
   #told: CmdIn['28.111'] | undefined;

@@ -46,7 +46,9 @@ export class FateTreaAct extends Lottery<FateUI> {
   static getMe = once(
     () =>
       new FateTreaAct(FateUI, {
-        ...{ big: [ActivityDefine.AD_MINGYUNBAOZANG], dot: 'RedEM_FATETREA', icon: ButtonIdDefine.BID_MINGYUNBAOZANG },
+        big: [ActivityDefine.AD_MINGYUNBAOZANG],
+        dot: 'RedEM_FATETREA',
+        icon: ButtonIdDefine.BID_MINGYUNBAOZANG,
       }),
   );
   #told: CmdIn['28.36'] | undefined;

@@ -12,7 +12,10 @@ export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
   static getMe = once(
     () =>
       new MgrLieMingUp(yunshiupUI, {
-        ...{ big: [ActivityDefine.AD_MINGGEUP], dot: 'RedEm_yunshiup', icon: ButtonIdDefine.BID_LieMingUp, fresh: true },
+        big: [ActivityDefine.AD_MINGGEUP],
+        dot: 'RedEm_yunshiup',
+        icon: ButtonIdDefine.BID_LieMingUp,
+        fresh: true,
       }),
   );
   override tap = this.taps({

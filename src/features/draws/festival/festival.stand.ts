@@ -19,8 +19,14 @@ for (const { type, mainID, pool, hero, packs } of HELD) {
   const card = heroItem(hero);
   const drawn = (me: Me) => me.of(pools).of(pool).total;
   sample(TblSummon, {
-    ...{ id: 2900 + pool, type: pool, itemCost: `${TOKEN}_1`, srcCost: `${YB}_300`, freeCnt: 1, reCount: 60 },
-    ...{ card, rwdRare: `${hero}_1` },
+    id: 2900 + pool,
+    type: pool,
+    itemCost: `${TOKEN}_1`,
+    srcCost: `${YB}_300`,
+    freeCnt: 1,
+    reCount: 60,
+    card,
+    rwdRare: `${hero}_1`,
   });
   lots.set(pool, () => [
     { id: card, cnt: 1, weight: 2 },

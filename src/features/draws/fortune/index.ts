@@ -93,7 +93,11 @@ export class MgrLuckGod extends MgrSingleActBase<fushenUI> {
     return all.map(({ id, cost, rwd }, n) => {
       const got = gotprizes.includes(id);
       return {
-        ...{ id, cost, rwd, nowcost, got },
+        id,
+        cost,
+        rwd,
+        nowcost,
+        got,
         can: !got && nowcost >= cost,
         precost: all[n - 1]?.cost ?? 0,
         nextcost: all[n + 1]?.cost ?? 0,

@@ -48,7 +48,10 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
   static getMe = once(
     () =>
       new ManagerKoi(xianshizi6UI, {
-        ...{ big: [ActivityDefine.AD_KOIAC], dot: 'RedEm_R6', icon: ButtonIdDefine.BID_KOI, time: HOME_TIME },
+        big: [ActivityDefine.AD_KOIAC],
+        dot: 'RedEm_R6',
+        icon: ButtonIdDefine.BID_KOI,
+        time: HOME_TIME,
       }),
   );
   /** Counts from 0. */

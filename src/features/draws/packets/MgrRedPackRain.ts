@@ -96,7 +96,7 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
     if (this.m_IsEnd && !this.ui.boxHb.children.length) this.TurnOff();
   }
   override Closed() {
-    for (const packet of [...this.ui.boxHb.children]) packet.destroy();
+    this.ui.boxHb.destroyAll();
     if (net.isUp()) this.#handIn(this.m_HBCnt);
     else this.#owed = this.m_HBCnt;
   }

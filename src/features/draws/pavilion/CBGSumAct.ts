@@ -151,7 +151,9 @@ cell('CBGSummonBox', (k, { tpl, now, won }) => {
   k.floor.text = `${ToChinaNum(tpl.floor)}层`;
   k.frame.visible = false;
   k.rwds.array = tpl.rwds.map((item, at) => ({
-    ...{ ...item, grand: at === GRAND, locked: tpl.floor > now },
+    ...item,
+    grand: at === GRAND,
+    locked: tpl.floor > now,
     won: tpl.floor < now || (tpl.floor === now && (won[at] ?? false)),
   }));
 });

@@ -8,7 +8,9 @@ export class ManagerCangBaoGeMain extends ManagerActFrame<CangBaoGeMainUI> {
   static getMe = once(
     () =>
       new ManagerCangBaoGeMain(CangBaoGeMainUI, {
-        ...{ big: [ActivityDefine.AD_CANGBAOGE], dot: 'RedEm_CANGBAOGE_MAIN', icon: ButtonIdDefine.BID_CANGBAOGE },
+        big: [ActivityDefine.AD_CANGBAOGE],
+        dot: 'RedEm_CANGBAOGE_MAIN',
+        icon: ButtonIdDefine.BID_CANGBAOGE,
       }),
   );
 }

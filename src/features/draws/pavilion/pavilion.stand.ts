@@ -25,14 +25,12 @@ sample(
   TplCBG,
   ...upTo(ROUNDS).flatMap((turn) =>
     upTo(FLOORS).map((floor) => ({
-      ...{
-        index: 10 * turn + floor,
-        periods: 1,
-        turn,
-        floor,
-        coin: `${SPADE}_${floor}`,
-        bale: floor === FLOORS ? BUNDLE + 100 + floor : 0,
-      },
+      index: 10 * turn + floor,
+      periods: 1,
+      turn,
+      floor,
+      coin: `${SPADE}_${floor}`,
+      bale: floor === FLOORS ? BUNDLE + 100 + floor : 0,
       rwds: [GRAND[floor - 1], ...upTo(3).map((n) => COMMON[(floor + n + turn) % COMMON.length])].join('|'),
     })),
   ),
@@ -66,7 +64,14 @@ hold(
   { price: ({ param1: res, param2: cnt }) => (cnt ? { res, cnt } : undefined), reached: ({ type }) => type > 0 },
 );
 const SELECTION = [6, 30, 68].map((nowPrice, n) => ({
-  ...{ index: SALE + n, rechargeid: SALE + n, nowPrice, limit: 1, type: 1, day: 1, name: `探宝精选${n + 1}`, desc: '限购一次' },
+  index: SALE + n,
+  rechargeid: SALE + n,
+  nowPrice,
+  limit: 1,
+  type: 1,
+  day: 1,
+  name: `探宝精选${n + 1}`,
+  desc: '限购一次',
   rwd: `${SPADE}_${3 * (n + 1) ** 2}|701002_${10 * nowPrice}`,
 }));
 const ALL = { index: SALE + 9, rechargeid: SALE + 9, nowPrice: 88, limit: 1, type: 1, day: 1, name: '探宝精选' };
@@ -97,7 +102,9 @@ export const pavilion = stand<State>((me) => {
     state: { round: 1, floor: 1, won: [], draws: 0 },
     sync: {
       '28.50': (s) => ({
-        ...{ curround: s.round, curfloor: s.floor, totaldrawcount: s.draws },
+        curround: s.round,
+        curfloor: s.floor,
+        totaldrawcount: s.draws,
         awardgotbit: s.won.reduce((bits, at) => bits | (1 << (at + 1)), 0),
       }),
       '28.51': () => ({

@@ -64,7 +64,10 @@ export class CBGTaskAct extends PavilionGoals {
   protected override shown(goal: Goal) {
     const { subID, param2: target, desc: words, bgRes } = goal.tpl;
     return {
-      ...{ ...goal, count: Hunt.getMe().taskInfo.get(subID) ?? 0, words, target },
+      ...goal,
+      count: Hunt.getMe().taskInfo.get(subID) ?? 0,
+      words,
+      target,
       go: () => {
         GameAction.doAction(Number.parseInt(bgRes, 10));
         GlobalRef.s_CangBaoge?.TurnOff();

@@ -61,8 +61,12 @@ export const scratch = stand<Ticket[]>((me) => {
         const over = drawn();
         const state = day > DAYS ? State.over : over ? State.drawn : State.open;
         return {
-          ...{ state, oaday: day, endtime: midnight(DAYS + 1), nextprizetime: midnight(day + Number(over)) + EVENING },
-          ...{ todayprizenum: PRIZES, prizenumber: state === State.drawn ? winners(day).map(({ number }) => number) : [] },
+          state,
+          oaday: day,
+          endtime: midnight(DAYS + 1),
+          nextprizetime: midnight(day + Number(over)) + EVENING,
+          todayprizenum: PRIZES,
+          prizenumber: state === State.drawn ? winners(day).map(({ number }) => number) : [],
         };
       },
     },

@@ -25,7 +25,12 @@ const REFUSED = { unknown: 1, luckless: 2, claimed: 3 };
 sample(
   TplTurnTable,
   ...POOLS.map(({ token, tokens, vip, cost, items }, type) => ({
-    ...{ index: type + 1, type, daycount: 999, vip, cost, items },
+    index: type + 1,
+    type,
+    daycount: 999,
+    vip,
+    cost,
+    items,
     src1: `${token}_1`,
     src10: `${token}_${tokens}`,
   })),

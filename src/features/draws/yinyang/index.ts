@@ -31,8 +31,15 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
   static getMe = once(
     () =>
       new MgrYYChoseAc(dianjiang3UI, {
-        ...{ big: [ActivityDefine.AD_SMXUANZE], dot: 'RedEm_YYXZ', icon: ButtonIdDefine.BID_YYZuanZe },
-        ...{ ladder: Kind.draws, pool: LotteryType.WANTED_YY, kept: '.yinyangChioce', title: 100387, called: 100389, rests: 0 },
+        big: [ActivityDefine.AD_SMXUANZE],
+        dot: 'RedEm_YYXZ',
+        icon: ButtonIdDefine.BID_YYZuanZe,
+        ladder: Kind.draws,
+        pool: LotteryType.WANTED_YY,
+        kept: '.yinyangChioce',
+        title: 100387,
+        called: 100389,
+        rests: 0,
         heroes: () => rows(TplYinyangChoice).map(({ heroId, PromisedNum }) => ({ item: heroId, after: PromisedNum })),
         drawn: (told) => told.oaupchoukatimes6,
       }),
@@ -43,7 +50,8 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
     ...this.deeds,
     btnGift: () =>
       PanelRMBGift.getMe().open({
-        ...{ title: LT(100388), desc: LT(100323) },
+        title: LT(100388),
+        desc: LT(100323),
         packs: () => moneyPacks(idsOf(this.part(Kind.packs)?.lines[0]?.plain)),
       }),
     btnRank: () => {

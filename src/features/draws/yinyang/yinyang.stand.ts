@@ -21,8 +21,14 @@ const drawn = (me: Me) => me.of(pools).of(POOL).total;
 sample(TplYinyangChoice, ...heroes.map(({ sign }) => ({ heroId: heroItem(heroId(sign, GREAT)), PromisedNum: AFTER })));
 sample(TblQuanju, { id: 494, value: 100 });
 sample(TplCardRecommTeam, {
-  ...{ index: 201, type: 2, name: '阴阳相济', desc: '阴阳英雄同阵，攻守兼备。' },
-  card: heroes.slice(0, 5).map(({ sign }) => `${heroId(sign, GREAT)}_100`).join('|'), // biome-ignore format: one line
+  index: 201,
+  type: 2,
+  name: '阴阳相济',
+  desc: '阴阳英雄同阵，攻守兼备。',
+  card: heroes
+    .slice(0, 5)
+    .map(({ sign }) => `${heroId(sign, GREAT)}_100`)
+    .join('|'),
 });
 sample(TblSummon, { id: 9900, type: POOL, itemCost: `${TOKEN}_1`, srcCost: `${YB}_300`, freeCnt: 1, playAni: 1 });
 wanted.set(POOL, ({ herocardid: id }) => (id ? { id, after: AFTER } : undefined));
@@ -42,7 +48,15 @@ const event = { type: 38, name: '阴阳抉择' };
 const never = { reached: () => false };
 hold(
   { ...event, mainID: EVENT - 1, subType: 90 },
-  [{ param4Desc: String(POOL), desc: heroes.slice(0, 5).map(({ sign }, n) => `${heroId(sign, GREAT)}:100${n ? '' : ':1'}`).join('|') }], // biome-ignore format: one line
+  [
+    {
+      param4Desc: String(POOL),
+      desc: heroes
+        .slice(0, 5)
+        .map(({ sign }, n) => `${heroId(sign, GREAT)}:100${n ? '' : ':1'}`)
+        .join('|'),
+    },
+  ],
   never,
 );
 hold(

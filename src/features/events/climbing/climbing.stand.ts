@@ -37,17 +37,25 @@ for (const day of upTo(DAYS))
       ...TASKS.map(([kind, first, bgRes, desc], n) => {
         const param1 = first * day;
         return {
-          ...{ param1, param2: kind, bgRes, tabBgRes: 1 + Math.floor(n / 2), desc: desc.replace('&', String(param1)) },
+          param1,
+          param2: kind,
+          bgRes,
+          tabBgRes: 1 + Math.floor(n / 2),
+          desc: desc.replace('&', String(param1)),
           rwd0: `701002:${20 * day}|701001:${day}0000`,
         };
       }),
       ...[0, 100, 300].map((price, n) => ({
-        ...{ param1: price * day, param2: n, tabBgRes: 4, limitCnt: 1 + n },
+        param1: price * day,
+        param2: n,
+        tabBgRes: 4,
+        limitCnt: 1 + n,
         rwd0: `400101:${5 * (n + 1) * day}|207012:${n + 1}`,
       })),
     ],
     {
-      ...{ days: DAYS, after: day - 1 },
+      days: DAYS,
+      after: day - 1,
       reached: (line, me) => line.tabBgRes === '4' || did(me, line),
       price: ({ tabBgRes, param1 }) => (tabBgRes === '4' && param1 ? { res: 2, cnt: param1 } : undefined),
     },

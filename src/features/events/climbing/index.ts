@@ -127,7 +127,10 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     });
   }
   #packOf = ({ tpl }: Goal): Pack => ({
-    ...{ rwds: tpl.rwd0, limit: tpl.limitCnt, bought: this.#day?.taken(tpl) ?? 0, reset: false },
+    rwds: tpl.rwd0,
+    limit: tpl.limitCnt,
+    bought: this.#day?.taken(tpl) ?? 0,
+    reset: false,
     price: tpl.param1 ? { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 } : LT(100306),
     buy() {
       if (GlobalData.VipLev >= tpl.param2) take(tpl);

@@ -60,7 +60,9 @@ export class CountEvent extends MgrActBase<dianshichengjinUI> {
     const { caption } = this.counting;
     return {
       ...(detail && { place: detail.rank }),
-      ...{ val: this.#count, title: this.act.tpl.name, tiers: lines.map((l) => ({ first: l.param1, last: l.param2, rwds: l.rwd0 })) },
+      val: this.#count,
+      title: this.act.tpl.name,
+      tiers: lines.map((l) => ({ first: l.param1, last: l.param2, rwds: l.rwd0 })),
       ...(caption && { caption: LT(caption) }),
     };
   }

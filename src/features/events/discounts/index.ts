@@ -63,7 +63,11 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     return this.act.lines
       .filter(({ param1 }) => param1 === this.#group)
       .map(({ subID, rwd0: [item], param2: price }) => ({
-        ...{ subID, item, price, bought, picked: this.#picked.has(subID) },
+        subID,
+        item,
+        price,
+        bought,
+        picked: this.#picked.has(subID),
         tap: () => {
           if (!this.#picked.delete(subID)) this.#picked.add(subID);
           this.Redraw();

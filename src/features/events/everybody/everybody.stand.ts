@@ -10,10 +10,16 @@ hold(
   { mainID: 240, type: 2, subType: 111, name: '全民狂欢', btnRes: '宝箱.png', rankID: 5 },
   [
     ...CHESTS.map((param1, n) => ({
-      ...{ subType: 1, param1, rwd0: `701002:${100 * (n + 1)}|400101:${n + 1}`, desc: '全服玩家累计充值，共享宝箱奖励' },
+      subType: 1,
+      param1,
+      rwd0: `701002:${100 * (n + 1)}|400101:${n + 1}`,
+      desc: '全服玩家累计充值，共享宝箱奖励',
     })),
     ...[60, 300, 980].map((param2, n) => ({
-      ...{ param2, bgRes: `个人目标${n + 1}`, desc: `累计充值${param2 / 10}元`, rwd0: `701002:${param2}|207012:${5 * (n + 1)}` },
+      param2,
+      bgRes: `个人目标${n + 1}`,
+      desc: `累计充值${param2 / 10}元`,
+      rwd0: `701002:${param2}|207012:${5 * (n + 1)}`,
     })),
   ],
   { count: paid, all: ALL, reached: (line, me) => (line.subType ? ALL >= line.param1 : paid(me) >= line.param2) },

@@ -38,7 +38,11 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
       if (!goal) continue;
       const { tpl, got, can } = goal;
       box.dataSource = {
-        ...{ got, can, day: tpl.param1, item: tpl.rwd0[0], chosen: can && !got },
+        got,
+        can,
+        day: tpl.param1,
+        item: tpl.rwd0[0],
+        chosen: can && !got,
         ...(can && !got && { tap: () => take(tpl, tpl.limitCnt) }),
       };
     }
@@ -75,7 +79,10 @@ export class ManagerFestZhanLing extends PassPage {
     super(
       { father: 's_HD_Fest', box: 'boxContent', tag: 'pass' },
       {
-        ...{ pass: () => pass, help: 200523, dots: [], caption: (day) => `第${day}天` },
+        pass: () => pass,
+        help: 200523,
+        dots: [],
+        caption: (day) => `第${day}天`,
         offered: () => pass.state !== undefined,
         ends: () => GlobalData.SvrSecs + (this.event?.stayTime ?? 0) * DAY - this.#gone,
       },

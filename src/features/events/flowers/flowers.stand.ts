@@ -15,8 +15,13 @@ const LACKING = 1;
 sample(
   TblItem,
   thing({
-    ...{ id: FLOWER, name: '玫瑰/花', type: 21, quality: 3, useFor: '节日期间可赠送给其他玩家' },
-    ...{ useStr: '赠送', gameActionId: ActionID.Flowers },
+    id: FLOWER,
+    name: '玫瑰/花',
+    type: 21,
+    quality: 3,
+    useFor: '节日期间可赠送给其他玩家',
+    useStr: '赠送',
+    gameActionId: ActionID.Flowers,
   }),
 );
 sample(TblQuanju, { id: 403, value: FLOWER });

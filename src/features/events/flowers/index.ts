@@ -150,7 +150,12 @@ export class FlowerTip extends CountTip<Id> {
   protected override counting(player: Id): Counting {
     const max = owned();
     return {
-      ...{ title: '赠送鲜花', item: { id: flower(), cnt: max }, caption: LT(100302), max, start: 1, ok: '赠送' },
+      title: '赠送鲜花',
+      item: { id: flower(), cnt: max },
+      caption: LT(100302),
+      max,
+      start: 1,
+      ok: '赠送',
       done: (num) => {
         this.#pending = { player, num };
         send('16.69', { targetonlyid: player });

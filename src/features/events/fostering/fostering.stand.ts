@@ -39,14 +39,13 @@ hold(
   { mainID: EVENT, type: BIG, subType: 138, name: '士兵养成', btnRes: '将星.png', rankID: 4 },
   upTo(DAYS).flatMap((day) =>
     [0, 200, 0].map((price, n) => ({
-      ...{
-        param1: price,
-        param2: n === 2 ? 1 : 0,
-        param4Desc: n === 2 ? GOODS - day : 0,
-        limitCnt: 1,
-        desc: `第${day}天：三项训练，任选其一`,
-      },
-      ...{ bgRes: ['基础训练', '强化训练', '名师指点'][n] ?? '', rwd0: `${BOOK}:${n + 1}|701001:${day}0000|400101:${2 * (n + 1)}` },
+      param1: price,
+      param2: n === 2 ? 1 : 0,
+      param4Desc: n === 2 ? GOODS - day : 0,
+      limitCnt: 1,
+      desc: `第${day}天：三项训练，任选其一`,
+      bgRes: ['基础训练', '强化训练', '名师指点'][n] ?? '',
+      rwd0: `${BOOK}:${n + 1}|701001:${day}0000|400101:${2 * (n + 1)}`,
     })),
   ),
   {

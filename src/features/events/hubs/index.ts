@@ -12,7 +12,9 @@ const EXCHANGE = 3;
 const OVERLOOKED = 520;
 
 export const limitedEvents = hub(xianshizhuUI, {
-  ...{ big: [A.AD_LIMIT], dot: 'RedEm_Limit', icon: B.BID_XianShiHuoDong },
+  big: [A.AD_LIMIT],
+  dot: 'RedEm_Limit',
+  icon: B.BID_XianShiHuoDong,
   news: ({ subType, mainID }) => subType === EXCHANGE || mainID === OVERLOOKED,
 });
 export const newServer = hub(kaifuzhuUI, { big: [A.AD_KAIFU], dot: 'RedEm_Kaifuhuodong', icon: B.BID_XinFu, fresh: true });

@@ -96,7 +96,10 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
   get #prizes(): readonly Prize[] {
     if (this.#race?.tpl.kuafuRankType) return tiersOf(rows(TplCrossActRwd, { type: this.#board }));
     return (this.#race?.lines ?? []).map((line) => ({
-      ...{ first: line.param1, last: line.param2, rwds: line.rwd1, more: line.rwd0 },
+      first: line.param1,
+      last: line.param2,
+      rwds: line.rwd1,
+      more: line.rwd0,
       ...(line.param1 <= TOP && { least: Number.parseInt(line.param4Desc, 10) || 0 }),
     }));
   }

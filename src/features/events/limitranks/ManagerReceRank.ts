@@ -89,7 +89,9 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
       .map((tpl): Race => {
         const gone = activity.getOATime(tpl.mainID);
         return {
-          ...{ tpl, gone, left: tpl.stayTime * DAY - gone },
+          tpl,
+          gone,
+          left: tpl.stayTime * DAY - gone,
           dot: events.some((event) => event.dot && event.tpl.hook === tpl.mainID),
           open: () => activity.OpenAct(tpl, this),
         };

@@ -46,7 +46,10 @@ const race = (mainID: number, row: Event) =>
   hold(
     { ...row, mainID, type: 46, desc },
     PLACES.map(([param1, param2], n) => ({
-      ...{ param1, param2, rwd1: `701002:${2000 - 300 * n}|400101:${10 - 2 * n}`, param4Desc: n < 3 ? 300 - 100 * n : 0 },
+      param1,
+      param2,
+      rwd1: `701002:${2000 - 300 * n}|400101:${10 - 2 * n}`,
+      param4Desc: n < 3 ? 300 - 100 * n : 0,
       ...(n < 3 && { rwd0: `207012:${30 - 10 * n}` }),
     })),
     { reached: () => false },

@@ -26,7 +26,14 @@ sample(
   TblAch,
   ...upTo(DAYS).flatMap((day) =>
     TASKS.map(([type, achname, name, each, gameactionID], n) => ({
-      ...{ index: FIRST + 10 * day + n, type, achname, name, gameactionID, cnt4Cpl: each * day, order: 3, tasktype: 9 },
+      index: FIRST + 10 * day + n,
+      type,
+      achname,
+      name,
+      gameactionID,
+      cnt4Cpl: each * day,
+      order: 3,
+      tasktype: 9,
       rwd: `701002_${10 * day}|701001_${day}0000`,
     })),
   ),
@@ -41,7 +48,8 @@ export const mecha = stand<{ began: number; sign: number }>((me) => ({
   state: { began: me.now, sign: 0 },
   sync: {
     '2.156': ({ began, sign }) => ({
-      ...{ nowday: Math.min(DAYS, Math.floor((me.now - began) / DAY) + 1), sign },
+      nowday: Math.min(DAYS, Math.floor((me.now - began) / DAY) + 1),
+      sign,
       leftsec: Math.max(0, Math.ceil((began + DAYS * DAY - me.now) / 3600) * 3600),
     }),
   },

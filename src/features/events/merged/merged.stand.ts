@@ -20,7 +20,9 @@ sellPacks(...[1, 2, 3].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: n, 
 hold(
   { mainID: 310, type: BIG, subType: 50, name: '合服目标', btnRes: '旗帜.png', rankID: 2, desc: '完成合服活动，累积积分领取目标奖励。' },
   [30, 100, 300, 600].map((param1, n) => ({
-    ...{ param1, desc: `701002:${200 * (n + 1)}|207012:${5 * (n + 1)}`, bgRes: `累积${param1}积分` },
+    param1,
+    desc: `701002:${200 * (n + 1)}|207012:${5 * (n + 1)}`,
+    bgRes: `累积${param1}积分`,
     rwd0: `701002:${200 * (n + 1)}|207012:${5 * (n + 1)}`,
   })),
   { count: pointsOf, all: pointsOf },

@@ -55,7 +55,8 @@ export class MgrQFightAct extends MgrActBase<huodongzi5UI> {
     claim(ui.btnDone, bonus, () => take(bonus.tpl), ui.imgTip);
     if (bonus.got || bonus.can || !goods) return;
     Object.assign(ui.btnDone, {
-      ...{ label: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT(100292), disabled: false },
+      label: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT(100292),
+      disabled: false,
       tap: () => EconomySrv.gotoPrepay(goods),
     });
   }

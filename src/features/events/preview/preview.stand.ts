@@ -6,7 +6,9 @@ sample(
   TplActivityNotice,
   ...Object.entries({ 春节庆典: 3, 神将降临: 200, 招募狂欢: 1500, 跨服争霸: 5000, 节日兑换: 9000, 全民寻宝: 20_000 }).map(
     ([name, minutes], n) => ({
-      ...{ index: n + 1, picRes: `横幅${name}.jpg`, beginTime: moment(minutes) },
+      index: n + 1,
+      picRes: `横幅${name}.jpg`,
+      beginTime: moment(minutes),
     }),
   ),
 );

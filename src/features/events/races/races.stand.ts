@@ -34,7 +34,10 @@ for (const [big, rank, prizes, desc] of RACES) {
   sample(
     TplCrossActRwd,
     ...PLACES.map((place, n) => ({
-      ...{ id: 100 * prizes + n, actType: prizes, type: rank, rank: place },
+      id: 100 * prizes + n,
+      actType: prizes,
+      type: rank,
+      rank: place,
       rwds: `701002_${2000 - 300 * n}|207012_${50 - 8 * n}`,
     })),
   );

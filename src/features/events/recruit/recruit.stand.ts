@@ -27,8 +27,13 @@ for (const [type, hero] of Object.entries(POOLS)) {
 }
 sellPacks(...[1, 2].map((n) => ({ id: PACKS + n, money: 30 * n, limitCnt: 2, rwd: `${TOKEN}_${10 * n}|701002_${200 * n}` })));
 sample(TplCardRecommTeam, {
-  ...{ index: 301, type: LINE_UPS, name: '点将先锋', desc: '两位名将并肩，攻守兼备。' },
-  card: Object.values(POOLS).map((hero) => `${hero}_100`).join('|'), // biome-ignore format: one line
+  index: 301,
+  type: LINE_UPS,
+  name: '点将先锋',
+  desc: '两位名将并肩，攻守兼备。',
+  card: Object.values(POOLS)
+    .map((hero) => `${hero}_100`)
+    .join('|'),
 });
 const event = { type: 2, name: '点将', btnRes: '将星.png' };
 hold({ ...event, mainID: EVENT - 1, hook: EVENT }, [{ param4Desc: types.join('|'), desc: String(LINE_UPS) }], { reached: () => false });

@@ -33,7 +33,9 @@ hold(
 hold(
   { mainID: LEVELS, type: BIG, subType: 127, name: '犒赏等级' },
   [30, 100, 250, 500, 900].map((param1, n) => ({
-    ...{ param1, limitCnt: 1, desc: `犒赏等级${n + 1}：集齐${param1}枚犒赏令` },
+    param1,
+    limitCnt: 1,
+    desc: `犒赏等级${n + 1}：集齐${param1}枚犒赏令`,
     rwd0: `701002:${100 * (n + 1)}|400101:${5 * (n + 1)}|207012:${n + 1}`,
   })),
   { count: tokensOf },

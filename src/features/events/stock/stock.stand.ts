@@ -12,15 +12,13 @@ const STEPS = [50, 100, 200, 250];
 sample(TplReCharge, ...GROUPS.map((needMoney, n) => ({ id: GOODS + n, name: `￥${needMoney}`, needMoney })));
 const lines = GROUPS.flatMap((money, n) => [
   {
-    ...{
-      type: PACK,
-      param1: GOODS + n,
-      param2: STOCK,
-      param3: n + 1,
-      param4: money * 5,
-      limitCnt: 1,
-      desc: `title_${['新秀礼包', '名将礼包', '王者礼包'][n]}.png`,
-    },
+    type: PACK,
+    param1: GOODS + n,
+    param2: STOCK,
+    param3: n + 1,
+    param4: money * 5,
+    limitCnt: 1,
+    desc: `title_${['新秀礼包', '名将礼包', '王者礼包'][n]}.png`,
     rwd0: `701002:${money * 10}|400101:${5 * (n + 1)}|207012:${2 * (n + 1)}`,
   },
   ...STEPS.map((param1, step) => ({ type: 1, param1, param3: n + 1, rwd0: `701002:${20 * (n + 1) * (step + 1)}` })),

@@ -85,7 +85,9 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
     return this.goods.flatMap(({ id, items: item, reqnum, limit, lev, reqUp }) => {
       if (!item) return [];
       return {
-        ...{ item, limit, price: { coinType: COUPON, cost: reqnum } },
+        item,
+        limit,
+        price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
         ...(this.smNum < reqUp && { lock: { words: LT(200322, lev), why: 200321 as const } }),
         buy: (ntimes) => sendOnce('28.99', { nindex: id, ntimes }, '28.99'),

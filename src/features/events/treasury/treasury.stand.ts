@@ -36,7 +36,9 @@ for (const [code, desc] of Object.entries({ 0: '兑换成功', 1: '活动未开�
 hold(
   { mainID: 2801, type: 2, subType: 80, name: '招募夺宝', btnRes: '宝箱.png', rankID: 11, desc: '招募英雄累积次数，领取奖励并开启宝库。' },
   [10, 30, 60, 100, 200].map((param1, n) => ({
-    ...{ param1, param3: VERSION, rwd0: `${COUPONS}:${5 * (n + 1)}|701002:${100 * (n + 1)}` },
+    param1,
+    param3: VERSION,
+    rwd0: `${COUPONS}:${5 * (n + 1)}|701002:${100 * (n + 1)}`,
     ...(!n && { desc: `${COUPONS}:20|207012:10|400101:20`, bgRes: `${PACKS + 1}|${PACKS + 2}` }),
   })),
   { count: drawn },

@@ -121,7 +121,9 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
   }
   #nodes(stages: readonly Stage[], cleared: number, openDay: number): Node[] {
     return stages.map((tpl) => ({
-      ...{ tpl, clear: tpl.index <= cleared, cur: tpl.index === cleared + 1 },
+      tpl,
+      clear: tpl.index <= cleared,
+      cur: tpl.index === cleared + 1,
       tap: () => {
         if (tpl.index > cleared + 1) FlowTextUtils.messageLocal(101018);
         else if (this.#day < openDay) FlowTextUtils.messageLocal(101016);
@@ -154,7 +156,11 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     ui.BtnReverse.visible = !alone;
     ui.btnHelp.label = `${LT(200546)} ${LT(100349, levelOf(this.#helper))}`;
     ui.listTask.array = this.goals().map(({ tpl, got, can }) => ({
-      ...{ got, can, goal: LT(100297) + tpl.subID + LT(100322), rwds: tpl.rwd0, desc: tpl.desc },
+      got,
+      can,
+      goal: LT(100297) + tpl.subID + LT(100322),
+      rwds: tpl.rwd0,
+      desc: tpl.desc,
       take: () => take(tpl),
     }));
     ui.proRwd.value = Math.min(1, this.#cleared / (rows(TplCardPrac).at(-1)?.index ?? 1));

@@ -33,7 +33,9 @@ export class NewCardbuzhenTip extends TipsCmn<NewCardbuzhenUI, Duel> {
 function arrange({ stage, fight }: Duel) {
   const { fixed, pos, pool, assist } = lentFor(stage);
   LineUpEditor.getMe().open({
-    ...{ type: TYPE, noLord: 200487, assists: assist !== undefined },
+    type: TYPE,
+    noLord: 200487,
+    assists: assist !== undefined,
     heroes: () => [fixed, ...pool],
     stays: (hero) => (hero === fixed || hero === assist ? 101025 : undefined),
     begin(draft) {

@@ -36,7 +36,13 @@ sample(
       const index = chapter * STAGES + stage;
       const { insID } = wait(GROUND + index, InsMapType.IMT_HDCardPrac, { as: name(index), name: name(index), level: 10 + 5 * index });
       return {
-        ...{ index, chapter: chapter + 1, stage, fightId: insID, txt: `${chapter + 1}-${stage}`, Section, openDay: chapter },
+        index,
+        chapter: chapter + 1,
+        stage,
+        fightId: insID,
+        txt: `${chapter + 1}-${stage}`,
+        Section,
+        openDay: chapter,
         ...lent(index),
         rwd: `701002_${30 * index}|400101_${index}`,
       };
@@ -60,7 +66,10 @@ sample(
 sample(
   TplSLBuff,
   ...[5, 6, 7, 8, 9, 10].map((star, n) => ({
-    ...{ index: n + 1, Lev: n + 1, cardid: heroId(HELPER, star), desc: `试炼中全队攻击与生命提升${5 * (n + 1)}%` },
+    index: n + 1,
+    Lev: n + 1,
+    cardid: heroId(HELPER, star),
+    desc: `试炼中全队攻击与生命提升${5 * (n + 1)}%`,
   })),
 );
 for (const [code, desc] of Object.entries({ 1: '活动未开启', 3: '请先通关前面的关卡', 8: '挑战开始', 11: '该章节尚未开放' }))

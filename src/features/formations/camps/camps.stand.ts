@@ -8,7 +8,12 @@ const both = (percent: number) => `${HEALTH}_${percent * 100}|${ATTACK}_${percen
 /** Each camp has its own rows; all of a kind say the same. */
 const ofCamp = (camp: number, group: number, percent: number) =>
   MANY.map((reqNum) => ({
-    ...{ id: 10 * (camp + 1) + reqNum, camp, group, section: reqNum, reqNum, attrs: both(percent * reqNum) },
+    id: 10 * (camp + 1) + reqNum,
+    camp,
+    group,
+    section: reqNum,
+    reqNum,
+    attrs: both(percent * reqNum),
     desc: `${reqNum}名同阵营英雄：生命、攻击加成+${percent * reqNum}%`,
   }));
 sample(

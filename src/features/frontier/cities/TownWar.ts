@@ -96,7 +96,10 @@ export class TownWar {
   get standing() {
     const total = this.guilds.reduce((sum, { totdmg }) => sum + totdmg, 0);
     const rows = this.guilds.map(({ clanname: name, totdmg, occupydelta: held }) => ({
-      ...{ name, held, share: total ? Math.round((1000 * totdmg) / total) / 10 : 0, damage: this.againstBosses },
+      name,
+      held,
+      share: total ? Math.round((1000 * totdmg) / total) / 10 : 0,
+      damage: this.againstBosses,
     }));
     return sorted(rows, ({ share, held }) => -(this.againstBosses ? share : held)).map((entry, n) => ({ ...entry, rank: n + 1 }));
   }
@@ -104,7 +107,10 @@ export class TownWar {
   get guildRanks() {
     const points = (id: Id) => this.players.reduce((sum, { clanid, point }) => (clanid === id ? sum + point : sum), 0);
     const all = this.guilds.map(({ clanid, clanname: name, occupydelta: held, totpoints }) => ({
-      ...{ clanid, name, held, score: points(clanid) || totpoints },
+      clanid,
+      name,
+      held,
+      score: points(clanid) || totpoints,
     }));
     return sorted(
       all,

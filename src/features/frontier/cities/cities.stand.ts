@@ -37,8 +37,13 @@ sample(
 sample(TplOnlineAct, { id: 4, name: '城池争夺', reqLev: 58, openTime: '6_20_0_21_30' });
 wait(INVADER, InsMapType.IMT_BossInvade, { as: '董卓', name: '乱世·董卓', level: 90, hp: 90_000_000 });
 sample(TblIns, {
-  ...{ id: CLASH, name: '城池争夺', typeName: '城池争夺', mapActType: InsMapType.IMT_2CityBattle2 },
-  ...{ mapRes: 6, maxRound: 20, showLoad: 1 },
+  id: CLASH,
+  name: '城池争夺',
+  typeName: '城池争夺',
+  mapActType: InsMapType.IMT_2CityBattle2,
+  mapRes: 6,
+  maxRound: 20,
+  showLoad: 1,
 });
 
 /** Name, neighbours, and who guards it at first, and after a week. */
@@ -57,7 +62,12 @@ const HEALTH = 3_000_000;
 sample(
   Tbl2CityTown,
   ...TOWNS.map(([name, adjoinTown1, ...bosses], n) => ({
-    ...{ id: FIRST_TOWN + n, name, type: n < HOMES ? 1 : 2, camp: Math.min(n, HOMES), adjoinTown1, adjoinTown2: adjoinTown1 },
+    id: FIRST_TOWN + n,
+    name,
+    type: n < HOMES ? 1 : 2,
+    camp: Math.min(n, HOMES),
+    adjoinTown1,
+    adjoinTown2: adjoinTown1,
     Boss: bosses
       .map((as, week) => {
         const { insID } = wait(SIEGE + 10 * n + week, InsMapType.IMT_2CityBattle, {
@@ -288,18 +298,31 @@ class Battle {
       this.warriors
         .filter((w) => w.town === town)
         .map(({ who, points: point, moves: actvalue }) => ({
-          ...{ onlyid: who.onlyId, clanid: who.guild?.id ?? 0, pname: who.name, fightscore: who.power, point, actvalue },
+          onlyid: who.onlyId,
+          clanid: who.guild?.id ?? 0,
+          pname: who.name,
+          fightscore: who.power,
+          point,
+          actvalue,
         }));
     return {
       onlyid: this.me.who.onlyId,
       fightzone: {
-        ...{ fightstep: Number(this.second), mainprotectendtick: this.safeUntil },
+        fightstep: Number(this.second),
+        mainprotectendtick: this.safeUntil,
         citys: this.towns.map((town) => ({
-          ...{ cityid: town.id, belongclan: town.owner?.id ?? 0, belongcamp: HOMES, players: players(town) },
-          ...{ bosshpmax: town.id < FIRST_TOWN + HOMES ? 0 : HEALTH, bosshpnow: town.hp },
+          cityid: town.id,
+          belongclan: town.owner?.id ?? 0,
+          belongcamp: HOMES,
+          players: players(town),
+          bosshpmax: town.id < FIRST_TOWN + HOMES ? 0 : HEALTH,
+          bosshpnow: town.hp,
         })),
         clans: this.contenders.map((guild) => ({
-          ...{ clanid: guild.id, clanname: guild.name, totdmg: this.damage.get(guild) ?? 0, occupydelta: this.held.get(guild) ?? 0 },
+          clanid: guild.id,
+          clanname: guild.name,
+          totdmg: this.damage.get(guild) ?? 0,
+          occupydelta: this.held.get(guild) ?? 0,
           totpoints: this.warriors.reduce((sum, { who, points }) => sum + (who.guild === guild ? points : 0), 0),
         })),
       },

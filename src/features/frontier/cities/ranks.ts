@@ -14,7 +14,10 @@ export function showGuildRanks(war: TownWar) {
   const shown = ranks.filter(({ score, held }) => score > 0 || held > 0);
   const own = ranks.find(({ clanid }) => clanid === war.own?.clanid);
   RankWindow.getMe().open({
-    ...{ title: TITLE, caption: '公会积分', tiers: bandsOf(Ranked.townGuilds), more: ['成员排行', () => showMemberRanks(war)] },
+    title: TITLE,
+    caption: '公会积分',
+    tiers: bandsOf(Ranked.townGuilds),
+    more: ['成员排行', () => showMemberRanks(war)],
     entries: shown.map(({ name: szName, score, held }, n) => ({
       ...guildEntry,
       rank: n + 1,
@@ -27,7 +30,10 @@ export function showGuildRanks(war: TownWar) {
 function showMemberRanks(war: TownWar) {
   const ranks = war.memberRanks;
   RankWindow.getMe().open({
-    ...{ title: TITLE, caption: '我的积分', tiers: bandsOf(Ranked.townPlayers), more: ['公会排行', () => showGuildRanks(war)] },
+    title: TITLE,
+    caption: '我的积分',
+    tiers: bandsOf(Ranked.townPlayers),
+    more: ['公会排行', () => showGuildRanks(war)],
     entries: ranks.map(({ pname: szName, point, onlyid: guid }, n) => ({ type: 0, rank: n + 1, szName, guid, text: String(point) })),
     own: { rank: 1 + ranks.findIndex(({ onlyid }) => onlyid === war.me), val: war.own?.point ?? 0 },
   });

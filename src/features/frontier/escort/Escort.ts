@@ -59,8 +59,21 @@ class Escort {
     const arrives = this.info?.curescortendtick || Math.round(now) + (row(TblEscort, { quality })?.taskTime ?? 0);
     this.robbed = 0;
     this.#sent = {
-      ...{ playeronlyid, playername, clanname, quality, assistname: this.helper, escortendtick: arrives, protectendtick: 0 },
-      ...{ robbedcount: 0, mulnum: 0, headid: 0, headframeid: 0, playerlev: 0, playerviplev: 0, fightscore: 0, assistfightscore: 0 },
+      playeronlyid,
+      playername,
+      clanname,
+      quality,
+      assistname: this.helper,
+      escortendtick: arrives,
+      protectendtick: 0,
+      robbedcount: 0,
+      mulnum: 0,
+      headid: 0,
+      headframeid: 0,
+      playerlev: 0,
+      playerviplev: 0,
+      fightscore: 0,
+      assistfightscore: 0,
     };
   }
   /** The player's cart has arrived. */

@@ -47,7 +47,11 @@ sample(
     ['鼓舞', '战鼓', '护送者士气高昂'],
     ['免战保护', '盾牌', '粮车暂时不会被掠夺'],
   ].map(([buffName = '', buffRes = '', buffDesc = ''], n) => ({
-    ...{ id: n + 1, buffName, buffRes, buffDesc, dureTime: 2 * HOUR },
+    id: n + 1,
+    buffName,
+    buffRes,
+    buffDesc,
+    dureTime: 2 * HOUR,
     ...(n ? {} : { beginTime: '11_0|19_0|23_0' }),
   })),
 );
@@ -181,10 +185,23 @@ const cartOf = (
   robbedcount: number,
   protectendtick: number,
 ): Cart => ({
-  ...{ owner, helper, quality, escortendtick, robbedcount, protectendtick, mulnum: 0 },
-  ...{ playeronlyid: owner.onlyId, playername: owner.name, clanname: owner.guild?.name ?? '', fightscore: owner.power },
-  ...{ assistname: helper?.name ?? '', assistfightscore: helper?.power ?? 0 },
-  ...{ headid: owner.head, headframeid: owner.frame, playerlev: owner.level, playerviplev: owner.vip },
+  owner,
+  helper,
+  quality,
+  escortendtick,
+  robbedcount,
+  protectendtick,
+  mulnum: 0,
+  playeronlyid: owner.onlyId,
+  playername: owner.name,
+  clanname: owner.guild?.name ?? '',
+  fightscore: owner.power,
+  assistname: helper?.name ?? '',
+  assistfightscore: helper?.power ?? 0,
+  headid: owner.head,
+  headframeid: owner.frame,
+  playerlev: owner.level,
+  playerviplev: owner.vip,
 });
 const told = ({ owner: _, helper: __, ...cart }: Cart): pbEscortSimpleInfo => cart;
 
@@ -196,8 +213,13 @@ export const escortRoad = stand<Road>((me) => ({
       s.ambush();
       const { own } = s;
       return {
-        ...{ playeronlydid: me.who.onlyId, currefreshqua: s.offered, dailyescortcount: s.sent, dailyescortrobcount: s.robberies },
-        ...{ curescortqua: own?.quality ?? 0, curescortendtick: own?.arrives ?? 0, curescortmul: own?.mul ?? 0 },
+        playeronlydid: me.who.onlyId,
+        currefreshqua: s.offered,
+        dailyescortcount: s.sent,
+        dailyescortrobcount: s.robberies,
+        curescortqua: own?.quality ?? 0,
+        curescortendtick: own?.arrives ?? 0,
+        curescortmul: own?.mul ?? 0,
       };
     },
     '31.127': (s) => ({ buffinfos: s.buffs }),
@@ -269,7 +291,9 @@ function detailOf(s: Road, id: Id): Draft<NonNullable<CmdIn['31.121']['detailInf
   const places = upTo(10).map((n) => owner.heroes.find(({ pos }) => pos === n - 1));
   return {
     ...more,
-    ...{ viplev, robcount, assistonlyid: helper?.onlyId ?? 0 },
+    viplev,
+    robcount,
+    assistonlyid: helper?.onlyId ?? 0,
     cardinfos: places.map((hero) => ({ cardid: hero?.cardid ?? 0, cardlev: hero?.lev ?? 0 })),
   };
 }

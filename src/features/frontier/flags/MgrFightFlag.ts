@@ -110,7 +110,9 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     ui.listTeam.array = own ? rows(TplFightFlag, { needDeploy: 1 }).map((car) => this.#preset(car, own)) : [];
     for (const [n, list] of [ui.listCard1, ui.listCard2].entries()) list.array = crewOf(mates[n]);
     ui.listTeamMate.array = [own, ...Array.from({ length: MATES }, (_, n) => mates[n])].map((member) => ({
-      ...{ who: member?.showinfo ?? undefined, leads: this.#team.leads(member), invite: () => ask(Ask.hall) },
+      who: member?.showinfo ?? undefined,
+      leads: this.#team.leads(member),
+      invite: () => ask(Ask.hall),
     }));
     this.#drawMatch();
   }
@@ -118,7 +120,9 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     const team = this.#team;
     const card = own.deployinfos.find(({ vehicleindex }) => vehicleindex === car.index);
     return {
-      ...{ car, card, leads: car.index === VEHICLES || team.commands(GlobalData.Only64ID, car.index) },
+      car,
+      card,
+      leads: car.index === VEHICLES || team.commands(GlobalData.Only64ID, car.index),
       choose: () => chooseHero(team.DeployCards, (hero) => ask(Ask.deploy, { param1: car.index, param2: hero })),
       plan: () => MgrFlagIdea.getMe().open({ car, card }),
     };

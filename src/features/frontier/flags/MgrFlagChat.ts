@@ -89,7 +89,10 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
       (banned, allowed, forceself = false) => {
         if (banned) return FlowTextUtils.messageLocal(101212);
         const line = {
-          ...{ btChatType: tab, dwSrcOnlyId: GlobalData.Only64ID, szName: GlobalData.name, forceself: Number(forceself) },
+          btChatType: tab,
+          dwSrcOnlyId: GlobalData.Only64ID,
+          szName: GlobalData.name,
+          forceself: Number(forceself),
           szChatMsg: ModifyEscape(GetTrumStr(allowed, MOST)),
         };
         if (inputWords.text === text) inputWords.text = '';

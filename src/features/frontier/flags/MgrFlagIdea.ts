@@ -55,7 +55,9 @@ export class MgrFlagIdea extends TipsCmn<DuoQiCeLueUI, Vehicle> {
     ui.bflTitle.text = `${car.name}策略`;
     ui.LabIdea.text = idea ? `当前：${idea}` : '尚未派出英雄';
     ui.ListTeam.array = mates.map((mate) => ({
-      ...{ mate, idea: ideaOf(crewOn(mate, car.index)), leads: mate === leader },
+      mate,
+      idea: ideaOf(crewOn(mate, car.index)),
+      leads: mate === leader,
       appoint: leads ? () => ask(Ask.strategy, { param1: car.index, param3: mate.playeronlyid }) : undefined,
     }));
   }

@@ -8,7 +8,8 @@ export const chooseHero = (deployed: readonly number[], done: (hero: number) => 
     (hero) => (hero ? done(Number(hero.OnlyID)) : FlowTextUtils.messageLocal(101142)),
     '选择一名英雄，登上战车',
     {
-      ...{ ignore: passedOver, best: true },
+      ignore: passedOver,
+      best: true,
       refuse: (hero) => deployed.includes(Number(hero.OnlyID)) && LT(200503).slice(0, 1) + LT(100799),
     },
   );

@@ -28,8 +28,17 @@ sample(
   TplFightFlag,
   ...[LEFT, RIGHT].flatMap((camp, side) =>
     CARS.map(({ pos: [x, y], ...car }, n) => ({
-      ...{ ...car, index: side * VEHICLES + n + 1, order: n + 1, camp, needDeploy: Number(camp === LEFT), cover: '1_1', needCard: 1 },
-      ...{ pos: `${camp === LEFT ? x : BOARD.width - 1 - x}_${y}`, winScore: 50, smashScore: 15, rebornTime: 20 },
+      ...car,
+      index: side * VEHICLES + n + 1,
+      order: n + 1,
+      camp,
+      needDeploy: Number(camp === LEFT),
+      cover: '1_1',
+      needCard: 1,
+      pos: `${camp === LEFT ? x : BOARD.width - 1 - x}_${y}`,
+      winScore: 50,
+      smashScore: 15,
+      rebornTime: 20,
     })),
   ),
 );
@@ -49,8 +58,17 @@ const Refused = {
 sample(
   TblOperTip,
   ...Object.entries({
-    ...{ 2: '未找到该英雄', 7: '正在匹配中', 8: '正在战斗中', 11: '已邀请过该玩家', 16: '队伍已满', 18: '您不在队伍中', 20: '战车错误' },
-    ...{ 21: '请先为战车派出英雄', 23: '当前没有匹配', 28: '您不是该战车的指挥', 30: '当前不是匹配时间' },
+    2: '未找到该英雄',
+    7: '正在匹配中',
+    8: '正在战斗中',
+    11: '已邀请过该玩家',
+    16: '队伍已满',
+    18: '您不在队伍中',
+    20: '战车错误',
+    21: '请先为战车派出英雄',
+    23: '当前没有匹配',
+    28: '您不是该战车的指挥',
+    30: '当前不是匹配时间',
   }).map(([code, desc]) => ({ id: `31.49.${code}`, desc })),
 );
 
@@ -63,7 +81,13 @@ const LASTS = 240;
 const BLOW = 30;
 const [TAKES, MINES] = [10, 2];
 const showOf = (p: Person): Draft<pbPlayerSimpleShowInfo> => ({
-  ...{ onlyid: p.onlyId, strname: p.name, headid: p.head, headframe: p.frame, level: p.level, viplev: p.vip, fightscore: p.power },
+  onlyid: p.onlyId,
+  strname: p.name,
+  headid: p.head,
+  headframe: p.frame,
+  level: p.level,
+  viplev: p.vip,
+  fightscore: p.power,
 });
 interface Car {
   tpl: TplFightFlag;
@@ -98,8 +122,15 @@ class Room {
     this.cars = rows(TplFightFlag).map((tpl, n) => {
       const side = sides[tpl.camp - 1] ?? [];
       return {
-        ...{ tpl, ...spotOf(tpl.pos), armor: tpl.armor, ore: 0, next: me.now + (n % 3), back: 0, obeys: 0 },
-        ...{ who: side[(tpl.order - 1) % side.length]!, plan: plans[tpl.order - 1] ?? 0 },
+        tpl,
+        ...spotOf(tpl.pos),
+        armor: tpl.armor,
+        ore: 0,
+        next: me.now + (n % 3),
+        back: 0,
+        obeys: 0,
+        who: side[(tpl.order - 1) % side.length]!,
+        plan: plans[tpl.order - 1] ?? 0,
       };
     });
     for (const one of sides.flat()) this.scores.set(one, 0);
@@ -110,7 +141,10 @@ class Room {
   #tell(noticetype: number, { who, tpl }: Car, foe?: Car) {
     this.me.push('31.69', {
       noticeinfo: {
-        ...{ noticetype, occurname: who.name, occurside: tpl.camp, occurvehmapindex: tpl.index },
+        noticetype,
+        occurname: who.name,
+        occurside: tpl.camp,
+        occurvehmapindex: tpl.index,
         ...(foe && { tarside: foe.tpl.camp, tarvehmapindex: foe.tpl.index }),
       },
     });
@@ -167,8 +201,13 @@ class Room {
     const left = car.tpl.camp === LEFT;
     const [leftleader, rightleader] = (left ? [car, foe] : [foe, car]).map(({ who }) => showOf(who));
     const entry = {
-      ...{ combattime: now, fightrecord: this.log.length + 1, winside: car.tpl.camp, leftleader: leftleader!, rightleader: rightleader! },
-      ...{ leftscorechange: left ? car.tpl.smashScore : 0, rightscorechange: left ? 0 : car.tpl.smashScore },
+      combattime: now,
+      fightrecord: this.log.length + 1,
+      winside: car.tpl.camp,
+      leftleader: leftleader!,
+      rightleader: rightleader!,
+      leftscorechange: left ? car.tpl.smashScore : 0,
+      rightscorechange: left ? 0 : car.tpl.smashScore,
     };
     this.log.push(entry);
     this.me.push('31.57', entry);
@@ -200,15 +239,16 @@ class Room {
       if (this.#said.get(car) === known) return [];
       this.#said.set(car, known);
       return {
-        ...{
-          vehiclemapindex: car.tpl.index,
-          curposx: car.x,
-          curposy: car.y,
-          curarmor: car.armor,
-          curminenum: car.ore,
-          curstategy: car.plan,
-        },
-        ...{ nextmovetick: car.next, relivetick: car.back, commanderonlyid: car.who.onlyId, isentrustwork: car.obeys < this.me.now },
+        vehiclemapindex: car.tpl.index,
+        curposx: car.x,
+        curposy: car.y,
+        curarmor: car.armor,
+        curminenum: car.ore,
+        curstategy: car.plan,
+        nextmovetick: car.next,
+        relivetick: car.back,
+        commanderonlyid: car.who.onlyId,
+        isentrustwork: car.obeys < this.me.now,
       };
     });
     if (vehicleinfo.length) this.me.push('31.55', { vehicleinfo, scoreboard: this.board, flagownervehicle: this.carrier?.tpl.index ?? 0 });
@@ -295,13 +335,11 @@ class Team {
         })
       : one.heroes.map((hero, n) => ({ vehicle: n + 1, hero }));
     const deployinfos = crew.map(({ vehicle, hero: { cardonlyid, cardid: cardbaseid, lev: cardlevel = 1 } }) => ({
-      ...{
-        vehicleindex: vehicle,
-        cardonlyid,
-        cardbaseid,
-        cardlevel,
-        strategyid: (one.isMe ? this.plans.get(vehicle) : vehicle % 4) ?? 0,
-      },
+      vehicleindex: vehicle,
+      cardonlyid,
+      cardbaseid,
+      cardlevel,
+      strategyid: (one.isMe ? this.plans.get(vehicle) : vehicle % 4) ?? 0,
     }));
     return { playeronlyid: one.onlyId, showinfo: showOf(one), deployinfos };
   }
@@ -315,7 +353,9 @@ export const flags = stand<Team>((me) => ({
       return {
         iscombatteam: s.period >= Period.deploys,
         teaminfo: {
-          ...{ teamid: 1, leaderonlyid: me.who.onlyId, members: s.members.map((one) => s.told(one)) },
+          teamid: 1,
+          leaderonlyid: me.who.onlyId,
+          members: s.members.map((one) => s.told(one)),
           commanderinfos: Array.from({ length: VEHICLES }, (_, n) => ({ vehicleindex: n + 1, commanderonlyid: s.commander(n + 1) })),
         },
       };
@@ -323,7 +363,10 @@ export const flags = stand<Team>((me) => ({
     '31.52': (s) => {
       s.turn();
       return {
-        ...{ synctype: s.news, seasonscore: s.score, invitedlistsize: s.inviters.length, isablejoin: true },
+        synctype: s.news,
+        seasonscore: s.score,
+        invitedlistsize: s.inviters.length,
+        isablejoin: true,
         deployedcardonlyids: [...s.heroes.values()],
         ...(s.period && { curCombatInfo: { matchPeriod: s.period, matchTick: s.since } }),
       };

@@ -2,8 +2,19 @@
 
 /** What a player asks about his team. */
 export const Ask = {
-  ...{ invite: 0, join: 1, quit: 2, refuse: 3, hall: 4, strategy: 5, deploy: 6, match: 7, cancel: 8 },
-  ...{ ready: 10, team: 12, ranks: 13, hero: 14 },
+  invite: 0,
+  join: 1,
+  quit: 2,
+  refuse: 3,
+  hall: 4,
+  strategy: 5,
+  deploy: 6,
+  match: 7,
+  cancel: 8,
+  ready: 10,
+  team: 12,
+  ranks: 13,
+  hero: 14,
 } as const;
 /** What he asks on the field. */
 export const Order = { move: 0, back: 3, log: 4 } as const;

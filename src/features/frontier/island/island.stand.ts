@@ -170,7 +170,8 @@ function fight(s: Island, id: number, me: Me) {
   if (tpl.type === ELITE && owner.spend({ id: CHALLENGE, cnt: 1 })) return refuse(Refused.token);
   let dealt = 0;
   const rec = me.of(fights).record(tpl.chapID, {
-    ...{ anyway: true, foes: { places: [{ ...place, hp }] } },
+    anyway: true,
+    foes: { places: [{ ...place, hp }] },
     after: ({ damage }) => {
       dealt = Math.min(hp, damage);
     },

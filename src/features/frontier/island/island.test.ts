@@ -107,7 +107,11 @@ test('an elite costs a token, and what his end brings is told apart; he is gone 
   const told = () => monstersOf(told31()).find(({ bossMsg }) => bossMsg.monid === elite!.tpl.id)!;
   const told31 = () =>
     p.isle.monsters.map((one) => ({
-      ...{ monid: one.tpl.id, montype: one.tpl.type, monlv: one.tpl.lev, maxhp: one.tpl.hp, nowhp: one.hpAt(p.state.me.now) },
+      monid: one.tpl.id,
+      montype: one.tpl.type,
+      monlv: one.tpl.lev,
+      maxhp: one.tpl.hp,
+      nowhp: one.hpAt(p.state.me.now),
     }));
   p.mgr.zhijiego(told());
   p.settle();

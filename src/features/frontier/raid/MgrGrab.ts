@@ -142,10 +142,17 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   }
   #showEnding(win: boolean, title: string, { leftside, rightside }: FightRecord) {
     DuelEnding.getMe().open(InsMapType.IMT_DuoBao, {
-      ...{ win, title, caption: LT(100303), items: this.#spoils, mine: { now: String(leftside?.fightscore ?? 0) } },
+      win,
+      title,
+      caption: LT(100303),
+      items: this.#spoils,
+      mine: { now: String(leftside?.fightscore ?? 0) },
       rival: {
-        ...{ name: unSrvName(rightside?.playername ?? ''), now: String(rightside?.fightscore ?? 0), lev: rightside?.level ?? 1 },
-        ...{ head: rightside?.headid ?? 0, frame: rightside?.headframeid ?? 0 },
+        name: unSrvName(rightside?.playername ?? ''),
+        now: String(rightside?.fightscore ?? 0),
+        lev: rightside?.level ?? 1,
+        head: rightside?.headid ?? 0,
+        frame: rightside?.headframeid ?? 0,
       },
     });
   }

@@ -26,8 +26,15 @@ export const Ask = { match: 0, rob: 1, quick: 2, records: 3, avoid: 4, merge: 5,
 export const Outcome = { nothing: 0, fragment: 1, lost: 2 } as const;
 /** Global values. */
 export const Setting = {
-  ...{ shield: 719, shown: 721, always: 724, won: 726, lost: 728 },
-  ...{ most: 731, recovers: 732, purchases: 733, price: 734 },
+  shield: 719,
+  shown: 721,
+  always: 724,
+  won: 726,
+  lost: 728,
+  most: 731,
+  recovers: 732,
+  purchases: 733,
+  price: 734,
 } as const;
 /** Stands in for a point of energy. */
 export const TOKEN = 206110;

@@ -45,7 +45,8 @@ sample(
           useFor: `集齐可合成${name}`,
           typeName: '宝物碎片',
         }),
-        ...{ icon, smallIcon: icon },
+        icon,
+        smallIcon: icon,
       })),
     ];
   }),

@@ -17,7 +17,13 @@ sample(
   TblFairyInten,
   ...rows(TblFairy).flatMap(({ id, type, name }, n) =>
     [0, ...upTo(LEVELS)].map((lev) => ({
-      ...{ index: 100 * (n + 1) + lev, id, lev, type, name, con: SKILL, cp: 5000 + 1500 * lev },
+      index: 100 * (n + 1) + lev,
+      id,
+      lev,
+      type,
+      name,
+      con: SKILL,
+      cp: 5000 + 1500 * lev,
       attr: `2_${1500 + 300 * lev}|1_${12000 + 2500 * lev}`,
       intenCost: lev < LEVELS ? `${SPIRIT}_${5 * (lev + 1)}` : 0,
       recastItems: lev ? `${SPIRIT}_${(5 * lev * (lev + 1)) / 2}` : 0,

@@ -58,7 +58,18 @@ test.each([
   ['an ordinary one', TIGER, [], 0],
   ['beside others', TIGER, [[DRAGON, 0]], 1],
   ['beside one of its type', TIGER, [[TIGER, 6]], undefined],
-  ['with all open places full', TIGER, [[DRAGON, 0], [610003, 1], [610004, 2], [610005, 3], [610006, 6]], undefined], // biome-ignore format: one row
+  [
+    'with all open places full',
+    TIGER,
+    [
+      [DRAGON, 0],
+      [610003, 1],
+      [610004, 2],
+      [610005, 3],
+      [610006, 6],
+    ],
+    undefined,
+  ],
   ['of immortals', MOON, [], 4],
   ['of immortals beside a second one, whose place takes more stars', MOON, [[610013, 4]], undefined],
   ['only to be devoured', DUST, [], undefined],

@@ -41,8 +41,11 @@ export const forge = stand(() => ({
       const level = levels?.[intenlev];
       const answer = (thecode: number) =>
         push('3.180', {
-          ...{ optype, thecode, itemonlyid },
-          ...{ itemintenlev: item?.intenlev ?? 0, itemhistoplev: item?.histopintenlev ?? 0 },
+          optype,
+          thecode,
+          itemonlyid,
+          itemintenlev: item?.intenlev ?? 0,
+          itemhistoplev: item?.histopintenlev ?? 0,
         });
       if (optype === Break) {
         const {
@@ -54,7 +57,10 @@ export const forge = stand(() => ({
         const refused = itemnewbaseid ? me.of(player).spend(...price) : Refusal.impossible;
         if (!refused) change({ dwBaseID: itemnewbaseid });
         return push('3.180', {
-          ...{ optype, thecode: refused, itemonlyid, itemnewbaseid },
+          optype,
+          thecode: refused,
+          itemonlyid,
+          itemnewbaseid,
           itemintenlev: intenlev,
           itemhistoplev: histopintenlev,
         });
@@ -97,8 +103,14 @@ export const forge = stand(() => ({
         change({ nparm: soul, ...(becomes && { dwBaseID: becomes }) });
       }
       push('2.6', {
-        ...{ maincmd: 3, subcmd: 140, code: fits ? 0 : Refusal.impossible },
-        ...{ parm1: srcitm, parm2: qtype, parm3: item?.nparm ?? 0, parm4: Number(worn), parm5: item?.dwBaseID ?? 0 },
+        maincmd: 3,
+        subcmd: 140,
+        code: fits ? 0 : Refusal.impossible,
+        parm1: srcitm,
+        parm2: qtype,
+        parm3: item?.nparm ?? 0,
+        parm4: Number(worn),
+        parm5: item?.dwBaseID ?? 0,
       });
     },
   },

@@ -12,8 +12,11 @@ const FIRST_ID = 9_000_000_001;
 const LEVELS = [3, 6, 8];
 const PLACES = [0, 1, 2, 3];
 const fresh = (gemitemid: number, gemonlyid: number): GemRecord => ({
-  ...{ gemitemid, gemonlyid, lev: row(TblGemAttr, gemitemid)?.lev ?? 0 },
-  ...{ randomattrtype: 0, randomattrval: 0 },
+  gemitemid,
+  gemonlyid,
+  lev: row(TblGemAttr, gemitemid)?.lev ?? 0,
+  randomattrtype: 0,
+  randomattrval: 0,
 });
 sample(TblOperTip, { id: `3.93.${Refusal.noRoom}`, desc: '背包空间不足' });
 

@@ -145,8 +145,10 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
       sendOnce(
         '3.161',
         {
-          ...{ scritemonlyid: from.i64Id, taritemonlyid: to.i64Id },
-          ...{ srccardonlyid: hero ? owner : 0, srclordonlyid: hero || owner === -1 ? 0 : owner },
+          scritemonlyid: from.i64Id,
+          taritemonlyid: to.i64Id,
+          srccardonlyid: hero ? owner : 0,
+          srclordonlyid: hero || owner === -1 ? 0 : owner,
         },
         '3.162',
       );

@@ -69,7 +69,10 @@ export const KINDS: readonly Kind[] = [
         (GlobalRef.s_Bag?.GetLingshiBag() ?? []).map((info) => {
           const item = new EntityItem(info.baseid, 1, info.onlyid);
           return {
-            ...{ id: info.onlyid, item, level: info.intenlv, gains: ornamentGains(info) },
+            id: info.onlyid,
+            item,
+            level: info.intenlv,
+            gains: ornamentGains(info),
             tell: () => GlobalRef.LingshiTips?.Open({ info, infos: item }, false, true, 0, true),
           };
         }),

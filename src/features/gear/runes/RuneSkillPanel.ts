@@ -49,7 +49,10 @@ export class RuneSkillPanel extends MgrCmn<fuwenjinengUI> {
   }
   protected all(): Listed[] {
     return rows(TplRuneSkill).map(({ id, lev, quality: shelf, type: order }) => ({
-      ...{ skill: new EntitySkill(id, lev), shelf, order, badge: BADGES[order] },
+      skill: new EntitySkill(id, lev),
+      shelf,
+      order,
+      badge: BADGES[order],
     }));
   }
   override DrawUI() {
@@ -66,7 +69,10 @@ export class RuneSkillPanelLeadrole extends RuneSkillPanel {
   static override getMe = once(() => new RuneSkillPanelLeadrole(fuwenjinengUI));
   protected override all(): Listed[] {
     return rows(TblLordSkill).map(({ skillId, skillLev: shelf, order, isBelongLeadrole }) => ({
-      ...{ skill: new EntitySkill(skillId, shelf), shelf, order, badge: isBelongLeadrole ? EXCLUSIVE : undefined },
+      skill: new EntitySkill(skillId, shelf),
+      shelf,
+      order,
+      badge: isBelongLeadrole ? EXCLUSIVE : undefined,
     }));
   }
 }

@@ -71,7 +71,8 @@ const skillsOf = (list: readonly IdCount[]) => madeRune(0, 0, [], list).dattrs[0
 export function addRune(me: Me, baseid: number, cnt = 1, values?: Values) {
   const s = me.of(runes);
   const changed = Array.from({ length: cnt }, () => ({
-    ...{ ...madeRune(baseid, 0, [], []), onlyid: ++s.last },
+    ...madeRune(baseid, 0, [], []),
+    onlyid: ++s.last,
     dattrs: [values ?? valuesFor(baseid)],
   }));
   s.bag.push(...changed);

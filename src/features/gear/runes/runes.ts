@@ -32,7 +32,12 @@ const attribute = ({ type: attrtype, value: attrvalue }: AttrPair) => ({ attrtyp
 const skill = ({ id: itemid, cnt: itemcount }: IdCount) => ({ itemid, itemcount, id: itemid, cnt: itemcount, mark: 0 });
 /** One that only rows tell of, in the form in which the server tells of runes. */
 export const madeRune = (baseid: number, pos: number, attrs: readonly AttrPair[], skills: readonly IdCount[]): RuneInfo => ({
-  ...{ baseid, pos, lev: 0, exp: 0, onlyid: 0, tryuse: false },
+  baseid,
+  pos,
+  lev: 0,
+  exp: 0,
+  onlyid: 0,
+  tryuse: false,
   dattrs: [{ attrs: attrs.map(attribute), attrsPlus: [], skills: skills.map(skill) }],
 });
 /** One of the options of each place; "0" is a place without any. */

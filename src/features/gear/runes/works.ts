@@ -63,13 +63,21 @@ function raised({ tpl }: SkyBook, { type, value }: AttrPair): AttrPair {
 
 const PLAIN: Work = { roll: 0, keep: 1, attrs: ownAttrs, skills: true, price: (tpl) => priceOf(tpl.itemCost, tpl.srcCost) };
 const SKILLS: Work = {
-  ...{ roll: 3, keep: 4, skills: true, price: PLAIN.price },
+  roll: 3,
+  keep: 4,
+  skills: true,
+  price: PLAIN.price,
   chosen: { caption: 100819, item: CHOSEN_SKILLS, optype: 7 },
 };
 const ATTRS: Work = {
-  ...{ roll: 2, keep: 5, attrs: ownAttrs, price: (tpl) => priceOf(tpl.attrItemCost, tpl.attrSrcCost) },
+  roll: 2,
+  keep: 5,
+  attrs: ownAttrs,
+  price: (tpl) => priceOf(tpl.attrItemCost, tpl.attrSrcCost),
   chosen: {
-    ...{ caption: 100818, item: CHOSEN_ATTRS, optype: 6 },
+    caption: 100818,
+    item: CHOSEN_ATTRS,
+    optype: 6,
     options(rune) {
       const { attrs = [] } = rune.tpl ?? {};
       const all = best(attrs.flatMap((text) => AttrKind.GetStrToPair(text))).map((attr) => raised(rune, attr));
@@ -78,7 +86,9 @@ const ATTRS: Work = {
   },
 };
 export const REFINE: Work = {
-  ...{ roll: 10, keep: 11, price: (tpl) => priceOf(tpl.itemCost, tpl.srcCost, false) },
+  roll: 10,
+  keep: 11,
+  price: (tpl) => priceOf(tpl.itemCost, tpl.srcCost, false),
   attrs: ({ refine, tmprefine }) => [refine.map(refined), tmprefine.map(refined)],
   chosen: { caption: 100818, item: CHOSEN_ATTRS, optype: 10, options: () => refining().map(best) },
 };

@@ -40,7 +40,8 @@ export class TreasurePicker extends TipsCmn<lingbaozhihuan1UI, Choice> {
     ui.labTitle.text = title;
     ui.imgNil.visible = !shown.length;
     ui.listBag.array = shown.map((item) => ({
-      ...{ item, worn: worn?.(item) ?? false },
+      item,
+      worn: worn?.(item) ?? false,
       tap: () => {
         this.TurnOff();
         choose(item);

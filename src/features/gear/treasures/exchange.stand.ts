@@ -18,8 +18,14 @@ sample(
   ...rows(TblJewel)
     .filter(({ card }) => card)
     .map(({ id: itemID, name, camp }, n) => ({
-      ...{ id: n + 1, zy: camp, level: 0, itemID, cost: `${SWAP}_${camp < 4 ? 10 : 20}`, muchcost: camp < 4 ? 0 : `${RARE}_5` },
-      ...{ pic: name, type: 1 },
+      id: n + 1,
+      zy: camp,
+      level: 0,
+      itemID,
+      cost: `${SWAP}_${camp < 4 ? 10 : 20}`,
+      muchcost: camp < 4 ? 0 : `${RARE}_5`,
+      pic: name,
+      type: 1,
     })),
 );
 sellPacks(
@@ -37,7 +43,12 @@ hold({ mainID: 460, type: ActivityDefine.AD_LIMIT, subType: 46, name: '灵宝置
 ]);
 hold(
   {
-    ...{ mainID: 345, type: ActivityDefine.AD_SOMENEWCARD, subType: 1, name: '灵宝转移', btnRes: '转移.png', rankID: 6 },
+    mainID: 345,
+    type: ActivityDefine.AD_SOMENEWCARD,
+    subType: 1,
+    name: '灵宝转移',
+    btnRes: '转移.png',
+    rankID: 6,
     desc: '将已强化灵宝的等级，转移到本期的新灵宝上',
   },
   [{ desc: '' }],

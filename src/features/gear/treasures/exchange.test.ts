@@ -47,13 +47,26 @@ test('a treasure becomes another of the same level, if the price is there', () =
   exchange();
   p.pick(ui.into, ZITHER);
   exchange();
-  expect([p.lines.length, p.levels()]).toEqual([3, [[FAN, LEVEL], [HALBERD, 0]]]); // biome-ignore format: pairs
+  expect([p.lines.length, p.levels()]).toEqual([
+    3,
+    [
+      [FAN, LEVEL],
+      [HALBERD, 0],
+    ],
+  ]);
   p.player.give({ id: SWAP, cnt: 10 });
   p.settle();
   exchange();
   p.tap((stageMgr.GetOpenedLay('tongyongquerenkuang1')?.ui as tongyongquerenkuang1UI | undefined)?.btnConfirm);
   p.step(500);
-  expect([p.levels(), p.player.count(SWAP), ui.from.dataSource?.item]).toEqual([[[ZITHER, LEVEL], [HALBERD, 0]], 0, undefined]); // biome-ignore format: pairs
+  expect([p.levels(), p.player.count(SWAP), ui.from.dataSource?.item]).toEqual([
+    [
+      [ZITHER, LEVEL],
+      [HALBERD, 0],
+    ],
+    0,
+    undefined,
+  ]);
 });
 test('a treasure gives its level to a fresh copy of the one that the event names', () => {
   const p = begin(newHeroes, 34, 1);
@@ -61,5 +74,11 @@ test('a treasure gives its level to a fresh copy of the one that the event names
   p.player.give({ id: SWAP, cnt: 10 });
   p.pick(ui.from, FAN);
   p.tap(ui.btnTrans);
-  expect([p.levels(), p.player.count(SWAP)]).toEqual([[[FAN, 0], [HALBERD, LEVEL]], 0]); // biome-ignore format: pairs
+  expect([p.levels(), p.player.count(SWAP)]).toEqual([
+    [
+      [FAN, 0],
+      [HALBERD, LEVEL],
+    ],
+    0,
+  ]);
 });

@@ -82,7 +82,11 @@ export class MgrLBZhiHuan extends TreasureEvent {
   override on = this.msgs({ '2.6:28.69': ({ code }) => code === 1 && this.#begin() });
   override tap = this.taps({
     btnTip: showDesc(100054),
-    btnGift: () => GlobalRef.s_ActMainMgr?.OpenRmbGift((this.act.lines[0]?.plain ?? '').split('|').flatMap((id: string) => Number(id) || []), LT(200445)), // biome-ignore format: one thought
+    btnGift: () =>
+      GlobalRef.s_ActMainMgr?.OpenRmbGift(
+        (this.act.lines[0]?.plain ?? '').split('|').flatMap((id: string) => Number(id) || []),
+        LT(200445),
+      ),
     btnTrans: () => this.#exchange(),
   });
   #begin() {

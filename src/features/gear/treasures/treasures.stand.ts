@@ -23,7 +23,11 @@ sample(
     .filter(({ quality }) => quality > 3)
     .flatMap(({ id, name, quality, card }) =>
       [0, ...upTo(LEVELS)].map((level) => ({
-        ...{ id, name, level, needExp: bar(level), gradeitem: TREASURE_CORE },
+        id,
+        name,
+        level,
+        needExp: bar(level),
+        gradeitem: TREASURE_CORE,
         cost: level && level < LEVELS && level % GATE === 0 ? level / 2 : 0,
         attrs: level ? `1_${400 * quality * level}|2_${30 * quality * level}|3_${12 * quality * level}` : 0,
         backItem: level
@@ -47,8 +51,12 @@ sample(
 );
 
 const TOLD = {
-  ...{ '3.107.0': '强化成功', '3.107.1': '该灵宝无法继续强化', '3.164.0': '突破成功', '3.138.0': '重置成功' },
-  ...{ '3.138.2': '背包空间不足', '3.35.2': '背包空间不足' },
+  '3.107.0': '强化成功',
+  '3.107.1': '该灵宝无法继续强化',
+  '3.164.0': '突破成功',
+  '3.138.0': '重置成功',
+  '3.138.2': '背包空间不足',
+  '3.35.2': '背包空间不足',
 };
 sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
 

@@ -109,7 +109,12 @@ export class MgrHeroEquip extends MgrCmn {
   /** All that somebody wears, by slot; null for one of whom nothing was told. */
   GetHeroEquips(owner: Id): EntityItem[] | null {
     const ids = this.#owners.get(owner);
-    return ids ? sorted([...ids].flatMap((id) => this.equipBag.get(id) ?? []), (item) => item.equipInfo?.index ?? 0) : null; // biome-ignore format: one thought
+    return ids
+      ? sorted(
+          [...ids].flatMap((id) => this.equipBag.get(id) ?? []),
+          (item) => item.equipInfo?.index ?? 0,
+        )
+      : null;
   }
   /** Who wears a piece; -1 for nobody. */
   GetOidByEquip(item: Id): Id {

@@ -48,8 +48,10 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   static getMe = once(() => new MgrClanBoss(guildbossUI));
   override cfg = { beside: ['s_ClanMgr'], hideSheildTip: true } as const;
   readonly attempts = new Attempts(() => ({
-    ...{ free: GlobalID.getVal(11), forSale: GlobalID.getVal(42) },
-    ...{ price: GlobalID.getVal(43), dearer: GlobalID.getVal(44) },
+    free: GlobalID.getVal(11),
+    forSale: GlobalID.getVal(42),
+    price: GlobalID.getVal(43),
+    dearer: GlobalID.getVal(44),
   }));
   #told: CmdIn['6.45'] | undefined;
   /** What is known of the bosses, by their creatures. */
@@ -97,7 +99,8 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   }
   get #chapters(): Chapter[] {
     return rows(TplClanBoss).map((tpl) => ({
-      ...{ tpl, lock: tpl.id > this.#current },
+      tpl,
+      lock: tpl.id > this.#current,
       kill: tpl.id < this.#current || this.#damage.get(tpl.bossID)?.bosshp === 0,
     }));
   }

@@ -55,8 +55,10 @@ class ClanBoss {
   buffLev = 0;
   buffSec = 0;
   readonly tries = new Attempts(() => ({
-    ...{ free: GlobalID.getVal(11), forSale: GlobalID.getVal(42) },
-    ...{ price: GlobalID.getVal(43), dearer: GlobalID.getVal(44) },
+    free: GlobalID.getVal(11),
+    forSale: GlobalID.getVal(42),
+    price: GlobalID.getVal(43),
+    dearer: GlobalID.getVal(44),
   }));
   /** What the player has done to each, in all and at once; and when the others began. */
   readonly #mine = new Map<number, { sum: number; best: number; since: number }>();
@@ -88,9 +90,17 @@ class ClanBoss {
     const done = others.map((person) => ({ person, damage: Math.floor(((maxhp - bosshp - sum) * person.power) / power), best: 0 }));
     const own = { person: this.me.of(people).self, damage: sum, best };
     return {
-      ...{ bossId, bosshp, Ing: chapter === this.index },
+      bossId,
+      bosshp,
+      Ing: chapter === this.index,
       infos: sorted(sum ? [...done, own] : done, ({ damage }) => -damage).map(({ person: p, damage, best: highestVal }) => ({
-        ...{ szname: p.name, ownerId: p.onlyId, headId: p.head, bodyId: p.body, titleId: p.title, damage, highestVal },
+        szname: p.name,
+        ownerId: p.onlyId,
+        headId: p.head,
+        bodyId: p.body,
+        titleId: p.title,
+        damage,
+        highestVal,
       })),
     };
   }

@@ -105,7 +105,9 @@ export class SkillTree {
     const again = this.told?.pvpskillresetcount[job];
     const paid = summed(learned.flatMap(({ cost1, cost2 }) => [...cost1.map(({ type, value }) => ({ id: type, cnt: value })), ...cost2]));
     return {
-      ...{ job, kind: SkillKind.fight, price: again ? Math.max(sum, GlobalID.getVal(Reset.least)) : GlobalID.getVal(Reset.firstFights) },
+      job,
+      kind: SkillKind.fight,
+      price: again ? Math.max(sum, GlobalID.getVal(Reset.least)) : GlobalID.getVal(Reset.firstFights),
       back: paid.map(({ id, cnt }) =>
         id < FIRST_ITEM ? { id: ResTypeEm.GetResItemID(id), cnt: id === GOLD ? Math.floor(cnt / 2) : cnt } : { id, cnt },
       ),

@@ -41,17 +41,29 @@ for (const job of JOBS) {
   sample(
     TplClanSkill,
     ...upTo(LAYERS * LAYER).map((order) => ({
-      ...{ id: id + order, type: job, acton: SkillKind.node, order, attrs: attrsAt(order) },
+      id: id + order,
+      type: job,
+      acton: SkillKind.node,
+      order,
+      attrs: attrsAt(order),
       desc: `点亮后同职业英雄全部提升 ${order - 1}/${LAYERS * LAYER}`,
       ...(order === 1 && { pic: PICTURES.join('|') }),
       needFloor: Math.max(0, LAYER * (Math.ceil(order / LAYER) - 3)),
       cost1: `${GOLD}_${5000 * order}|${CONTRIBUTION}_${5 + 2 * order}`,
-      ...{ resetCost: `${YB}_${20 + 5 * order}`, resetBack: `701001_${2500 * order * order}|701005_${order * order}` },
+      resetCost: `${YB}_${20 + 5 * order}`,
+      resetBack: `701001_${2500 * order * order}|701005_${order * order}`,
     })),
     ...PASSIVE.flatMap((order) =>
       [0, ...upTo(LEVELS)].map((lev) => ({
-        ...{ id: id + 100 * order + lev, type: job, acton: SkillKind.fight, order, lev, pic: PICTURES[order - 1]! },
-        ...{ needJob: Math.max(0, lev - 2), needAll: Math.max(0, lev - 4), resetCost: `${YB}_${10 * lev}` },
+        id: id + 100 * order + lev,
+        type: job,
+        acton: SkillKind.fight,
+        order,
+        lev,
+        pic: PICTURES[order - 1]!,
+        needJob: Math.max(0, lev - 2),
+        needAll: Math.max(0, lev - 4),
+        resetCost: `${YB}_${10 * lev}`,
         ...(lev && {
           attrs: `${RAISES[order - 1]![0]}_${RAISES[order - 1]![1] * lev}`,
           cost1: `${GOLD}_${50_000 * lev}|${CONTRIBUTION}_${40 * lev}`,
@@ -60,13 +72,17 @@ for (const job of JOBS) {
     ),
     ...ACTIVE.flatMap((order, n) =>
       upTo(SKILL_LEVELS).map((lev) => ({
-        ...{ id: id + 100 * order + lev, type: job, acton: SkillKind.fight, order, lev, needJob: 2 * lev, needAll: lev },
-        ...{
-          resetCost: `${YB}_${30 * lev}`,
-          cost1: `${CONTRIBUTION}_${100 * lev}`,
-          cost2: `${BOOK}_${10 * lev}`,
-          skillEn: `${840 + 2 * job + n}_${lev}`,
-        },
+        id: id + 100 * order + lev,
+        type: job,
+        acton: SkillKind.fight,
+        order,
+        lev,
+        needJob: 2 * lev,
+        needAll: lev,
+        resetCost: `${YB}_${30 * lev}`,
+        cost1: `${CONTRIBUTION}_${100 * lev}`,
+        cost2: `${BOOK}_${10 * lev}`,
+        skillEn: `${840 + 2 * job + n}_${lev}`,
       })),
     ),
   );

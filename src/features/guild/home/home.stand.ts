@@ -5,7 +5,10 @@ import { lines, sample } from '#stand/pack';
 sample(
   TplClanLevel,
   ...Array.from({ length: 10 }, (_, n) => ({
-    ...{ id: n + 1, lev: n + 1, limit: 25 + 5 * n, money4up: 1000 * n * n },
+    id: n + 1,
+    lev: n + 1,
+    limit: 25 + 5 * n,
+    money4up: 1000 * n * n,
     payGet: `1-${50_000 * (n + 1)}|20|20;2-${50 + 10 * n}|60|60;5-${200 + 20 * n}|300|300`,
   })),
 );

@@ -14,7 +14,8 @@ const THINKING = 20;
 const LONGEST_NAME = 10;
 sample(TblQuanju, { id: 593, desc: '1|20|30|40|50|60|80' }, { id: 594, desc: '0|10000|50000|100000|500000|1000000' });
 sample(TblClan, {
-  ...{ id: 1, reqYB: 500 },
+  id: 1,
+  reqYB: 500,
   notice: '同心协力，共襄盛举|天下大势，舍我其谁|广纳贤才，活跃者优先|以武会友，共谋大业',
 });
 

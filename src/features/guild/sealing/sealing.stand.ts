@@ -82,7 +82,11 @@ class Team {
     return {
       endtime: this.ends,
       cellinfos: this.places.map(({ who, pos: grouppos, help: dailyassisttimes, got: isawardgot }) => ({
-        ...{ onlyid: who?.onlyId ?? 0, grouppos, dailyassisttimes, isawardgot, isbot: !who },
+        onlyid: who?.onlyId ?? 0,
+        grouppos,
+        dailyassisttimes,
+        isawardgot,
+        isbot: !who,
         showinfo: who ? { headid: who.head, headframe: who.frame, level: who.level, combatscore: who.power, playername: who.name } : null,
       })),
     };

@@ -146,7 +146,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     imgTier.skin = png(tier?.icon);
     if (this.#effect === tier?.fgEff) return;
     this.#effect = tier?.fgEff ?? 0;
-    for (const old of [...boxStageEff.children]) old.destroy();
+    boxStageEff.destroyAll();
     this.untilClosed.effect(boxStageEff, this.#effect, 'texiao', true);
   }
 }

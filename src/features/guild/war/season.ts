@@ -19,6 +19,11 @@ const PLAIN = 0;
 /** The best first. */
 export const membersOf = (ranks: readonly pbInsideClanSingle[]): RankRecord[] =>
   sorted(ranks, ({ daypoint }) => -daypoint).map(({ display, daypoint }, n) => ({
-    ...{ type: PLAIN, rank: n + 1, guid: display?.onlyId ?? 0, szName: display?.myname ?? '' },
-    ...{ headId: display?.headId ?? 0, headframeid: display?.headframeid ?? 0, text: String(daypoint) },
+    type: PLAIN,
+    rank: n + 1,
+    guid: display?.onlyId ?? 0,
+    szName: display?.myname ?? '',
+    headId: display?.headId ?? 0,
+    headframeid: display?.headframeid ?? 0,
+    text: String(daypoint),
   }));

@@ -41,15 +41,14 @@ sample(TplOnlineAct, { id: 1, name: '公会战', reqLev: 45, openTime: '0_|2_|3_
 sample(
   TblGuildDuanwei,
   ...['青铜', '白银', '黄金', '铂金', '钻石', '王者'].map((name, n) => ({
-    ...{
-      id: n + 1,
-      name,
-      scoreSec: `${n ? 900 + 100 * n : 0}_${n < 5 ? 999 + 100 * n : 99_999}`,
-      icon: `${name}军旗`,
-      fgEff: 11_083 + (n % 2),
-    },
+    id: n + 1,
+    name,
+    scoreSec: `${n ? 900 + 100 * n : 0}_${n < 5 ? 999 + 100 * n : 99_999}`,
+    icon: `${name}军旗`,
+    fgEff: 11_083 + (n % 2),
     seasonRwd: `701002,${200 * (n + 1)};701005,${300 * (n + 1)};400101,${5 * (n + 1)}`,
-    ...{ topClanRwd: '701002,3000;207012,10', topPlayerRwd: '701002,1000;207012,5' },
+    topClanRwd: '701002,3000;207012,10',
+    topPlayerRwd: '701002,1000;207012,5',
   })),
 );
 sample(
@@ -122,8 +121,14 @@ class Battle {
       Object.assign(loser, { out: true, broken: loser.streak > 1, streak: 0 });
       winner.streak++;
       this.logs.push({
-        ...{ newclanbattlesubindex: turn, fightindex, winside: Number(!record.win), rounds, roundsmax: ROUNDS },
-        ...{ resulttype: InsMapType.IMT_ClanBattle, leftPlayer: told(left, leftPlayer), rightPlayer: told(right, rightPlayer) },
+        newclanbattlesubindex: turn,
+        fightindex,
+        winside: Number(!record.win),
+        rounds,
+        roundsmax: ROUNDS,
+        resulttype: InsMapType.IMT_ClanBattle,
+        leftPlayer: told(left, leftPlayer),
+        rightPlayer: told(right, rightPlayer),
       });
     }
   }
@@ -140,16 +145,15 @@ const told = (
   side: Draft<ReplaySide> | null | undefined,
 ): Draft<pbFightBriefingPlayer> => ({
   ...side,
-  ...{
-    onlyid: p.onlyId,
-    clanid: p.guild?.id ?? 0,
-    name: p.name,
-    level: p.level,
-    headid: p.head,
-    headframeid: p.frame,
-    fightscore: p.power,
-  },
-  ...{ cwincount, cutcwin },
+  onlyid: p.onlyId,
+  clanid: p.guild?.id ?? 0,
+  name: p.name,
+  level: p.level,
+  headid: p.head,
+  headframeid: p.frame,
+  fightscore: p.power,
+  cwincount,
+  cutcwin,
 });
 
 class War {
@@ -195,13 +199,16 @@ class War {
     const begins = this.me.who.zone.opened + SEASON * Math.floor((this.me.now - this.me.who.zone.opened) / SEASON);
     const others = all.mine ? all.members(all.mine).filter(({ isMe, away }) => !isMe && !away) : [];
     return {
-      ...{ state: STATES[this.now] ?? 0, signed: this.signed, clanpoint: this.points, targetname: this.foe?.name ?? '' },
-      ...{ seasontotalcount: this.battles, seasonwincount: this.wins, cwincount: this.streak },
-      ...{
-        seasonindex: 1 + Math.floor((begins - this.me.who.zone.opened) / SEASON),
-        seasonbegintime: begins,
-        seasonendtime: begins + SEASON,
-      },
+      state: STATES[this.now] ?? 0,
+      signed: this.signed,
+      clanpoint: this.points,
+      targetname: this.foe?.name ?? '',
+      seasontotalcount: this.battles,
+      seasonwincount: this.wins,
+      cwincount: this.streak,
+      seasonindex: 1 + Math.floor((begins - this.me.who.zone.opened) / SEASON),
+      seasonbegintime: begins,
+      seasonendtime: begins + SEASON,
       clanrank: 1 + this.guilds.findIndex(({ clanid }) => clanid === all.mine?.id),
       signedonlyids: [...others.map(({ onlyId }) => onlyId), ...(this.signed ? [this.me.who.onlyId] : [])],
     };
@@ -210,7 +217,10 @@ class War {
     const all = this.me.of(guilds);
     return sorted(
       all.list.map(({ clanID: clanid = 0, strClanName: name = '', scoreVal: fightscore = 0 }) => ({
-        ...{ clanid, name, fightscore, point: clanid === all.mine?.id ? pointsOf(this.points) : 900 + ((clanid * 137) % 500) },
+        clanid,
+        name,
+        fightscore,
+        point: clanid === all.mine?.id ? pointsOf(this.points) : 900 + ((clanid * 137) % 500),
       })),
       ({ point }) => -point,
     );
@@ -232,10 +242,17 @@ class War {
     const { mine } = this.me.of(guilds);
     if (!battle || !mine) return { thecode: 1 };
     return {
-      ...{ thecode: battle.decided ? DECIDED : 0, canenter: true, myclanid: mine.id, myclanname: mine.name },
-      ...{ targetclanid: battle.foe.id, targetclanname: battle.foe.name, logs: { logs: battle.logs } },
-      ...{ myclanwinpoint: battle.points[0], targetclanwinpoint: battle.points[1] },
-      ...{ nextdelta: battle.next, daywintype: battle.decided ? battle.result : 0 },
+      thecode: battle.decided ? DECIDED : 0,
+      canenter: true,
+      myclanid: mine.id,
+      myclanname: mine.name,
+      targetclanid: battle.foe.id,
+      targetclanname: battle.foe.name,
+      logs: { logs: battle.logs },
+      myclanwinpoint: battle.points[0],
+      targetclanwinpoint: battle.points[1],
+      nextdelta: battle.next,
+      daywintype: battle.decided ? battle.result : 0,
     };
   }
 }

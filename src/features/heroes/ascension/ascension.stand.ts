@@ -16,14 +16,14 @@ const TASK_DONE = 13;
 const LINE_UP = 3;
 const Refused = { below: 1, tasks: 2, lineUp: 3, nobody: 6, deputy: 7 };
 const SAID = {
-  ...{ '3.56.13': '境界提升', '3.182.0': '仙术已更换', '3.182.1': '该仙术尚未解锁' },
-  ...{
-    '7.23.0': '0',
-    '7.23.1': '英雄星级不足',
-    '7.23.2': '星级任务尚未全部完成',
-    '7.23.3': '阵容不符合渡劫要求',
-    '7.23.7': '副将无法渡劫',
-  },
+  '3.56.13': '境界提升',
+  '3.182.0': '仙术已更换',
+  '3.182.1': '该仙术尚未解锁',
+  '7.23.0': '0',
+  '7.23.1': '英雄星级不足',
+  '7.23.2': '星级任务尚未全部完成',
+  '7.23.3': '阵容不符合渡劫要求',
+  '7.23.7': '副将无法渡劫',
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
@@ -32,15 +32,13 @@ const { IMT_JieShu: mapActType } = InsMapType;
 sample(
   TblIns,
   ...STARS.map((star) => ({
-    ...{
-      id: tribulation(star),
-      name: `${star}星天劫`,
-      typeName: '渡劫',
-      mapActType,
-      combatType: mapActType,
-      mapRes: star - 8,
-      maxRound: 20,
-    },
+    id: tribulation(star),
+    name: `${star}星天劫`,
+    typeName: '渡劫',
+    mapActType,
+    combatType: mapActType,
+    mapRes: star - 8,
+    maxRound: 20,
     bgm: 'zhandou',
   })),
 );

@@ -30,7 +30,10 @@ sample(
   BeastBaseTpl,
   ...beasts.flatMap((id) =>
     upTo(GRADES).map((order) => ({
-      ...{ index: id * 100 + order, id, order, maxlev: LEVELS * order },
+      index: id * 100 + order,
+      id,
+      order,
+      maxlev: LEVELS * order,
       showskill: [1, 4, 7].map((needed, n) => `${ARTS[id]}${n + 1}_${Math.min(4, 1 + Math.floor(order / 3))}_${needed}`).join('|'),
       attr: `1_${1500 * order}|2_${150 * order}|${TALENTS[id][0]}_${100 * order}|${TALENTS[id][1]}_${80 * order}`,
       upOrder: order > 1 ? `${PEARL}_${5 * (order - 1) * order}` : 0,
@@ -41,7 +44,10 @@ sample(
   BeastLevTpl,
   ...beasts.flatMap((id) =>
     upTo(GRADES * LEVELS).map((lev) => ({
-      ...{ index: id * 1000 + lev, id, lev, attr: `1_${200 * lev}|2_${20 * lev}` },
+      index: id * 1000 + lev,
+      id,
+      lev,
+      attr: `1_${200 * lev}|2_${20 * lev}`,
       uplev: lev > 1 ? `${FRUIT}_${(lev - 1) * lev}` : 0,
     })),
   ),

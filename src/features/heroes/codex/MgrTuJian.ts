@@ -135,7 +135,11 @@ export class MgrTuJian extends TabPage<tujianUI> {
     const all = rows(TplCardLibra, { camp: this.#camp() }).filter(({ hide, group }) => !hide && group <= this.#groups);
     const shelves = [...new Set(sorted(all, ({ group }) => group).map(({ group }) => group))].map((group): Shelf => {
       const of = all.filter((tpl) => tpl.group === group);
-      const cards = sorted(of.map(entryOf), ({ tpl }) => tpl.order, ({ card }) => -card.Star); // biome-ignore format: one line
+      const cards = sorted(
+        of.map(entryOf),
+        ({ tpl }) => tpl.order,
+        ({ card }) => -card.Star,
+      );
       return { title: of[0]?.groupName ?? '', cards, had: of.filter(({ id }) => this.Logs[id]).length };
     });
     this.#order = shelves.flatMap(({ cards }) => cards.map(({ card }) => card));

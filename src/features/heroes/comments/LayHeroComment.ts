@@ -116,7 +116,10 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
 const listOf = <T>({ errMsg }: Reply<T>): readonly T[] => (Array.isArray(errMsg) ? errMsg : []);
 const counted = (comment: Comment, { sumthumbsup: thumbsup, sumstamp: stamp, histhumbsup, hisstamp }: Votes): Comment => ({
   ...comment,
-  ...{ thumbsup, stamp, histhumbsup, hisstamp },
+  thumbsup,
+  stamp,
+  histhumbsup,
+  hisstamp,
 });
 
 declare module '#gen/ui' {

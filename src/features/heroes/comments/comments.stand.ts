@@ -33,7 +33,10 @@ function pageOf(hero: number) {
 }
 const shown = ({ up, down, ...said }: Written, guid: string): Comment => ({
   ...said,
-  ...{ thumbsup: up.size, stamp: down.size, histhumbsup: Number(up.has(guid)), hisstamp: Number(down.has(guid)) },
+  thumbsup: up.size,
+  stamp: down.size,
+  histhumbsup: Number(up.has(guid)),
+  hisstamp: Number(down.has(guid)),
 });
 const mark = (all: Set<string>, guid: string, on: unknown) => (on ? all.add(guid) : all.delete(guid));
 

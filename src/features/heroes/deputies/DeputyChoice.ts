@@ -71,7 +71,14 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
     if (!master) return this.TurnOff();
     const now = deputyAt(master, place);
     const held = ({ OnlyID }: EntityCard) => OnlyID !== now && !deputies.canBecomeSisCard(OnlyID);
-    const all = sorted(candidates(master, place), ({ OnlyID }) => OnlyID !== now, held, ({ Star }) => -Star, ({ Lev }) => -Lev, ({ CardID }) => -CardID); // biome-ignore format: one line
+    const all = sorted(
+      candidates(master, place),
+      ({ OnlyID }) => OnlyID !== now,
+      held,
+      ({ Star }) => -Star,
+      ({ Lev }) => -Lev,
+      ({ CardID }) => -CardID,
+    );
     const chosen: Deputy | undefined = hero && { sign: hero.Sign, star: hero.Star, score: hero.Cp, place };
     ui.labName.text = LT(200267) + (hero?.Name ?? LT(100485));
     ui.labCP.text = hero ? LT(200208) + hero.Cp : '';

@@ -83,7 +83,10 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
   p.step();
   const [lent] = p.ui.listItems.array;
   expect([p.names(), p.ui.labGrid.text, lent]).toMatchObject([['关羽5', '曹仁4'], '1/200', { Lev: 100, isTryUse: true, Fates: [] }]);
-  expect(lent?.JueXue.map(({ skillid, lev, pos }) => [skillid, lev, pos])).toEqual([[11, 2, 0], [12, 3, 1]]); // biome-ignore format: pairs
+  expect(lent?.JueXue.map(({ skillid, lev, pos }) => [skillid, lev, pos])).toEqual([
+    [11, 2, 0],
+    [12, 3, 1],
+  ]);
   expect([lent?.rune.map(({ pos, attrs, skills }) => [pos, attrs, skills.length]), lent?.Assists[0]?.skilllev]).toEqual([
     [
       [0, [{ type: 2, value: 40 }], 1],
@@ -91,7 +94,10 @@ test('a lent hero comes first, has what his row says, and cannot be raised', () 
     ],
     2,
   ]);
-  expect(lent?.lsitms.map(({ intenlv, attr }) => [intenlv, attr?.baseattr?.value, attr?.exattrs.map(({ type }) => type)])).toEqual([[3, 50, [1, 3]], [1, 90, []]]); // biome-ignore format: pairs
+  expect(lent?.lsitms.map(({ intenlv, attr }) => [intenlv, attr?.baseattr?.value, attr?.exattrs.map(({ type }) => type)])).toEqual([
+    [3, 50, [1, 3]],
+    [1, 90, []],
+  ]);
   HeroStar.getMe();
   p.window.ShowCardLay(lent);
   expect(p.window.ui.tabType.items[HeroTab.Star]?.visible).toBe(false);

@@ -46,7 +46,11 @@ const ruleFor = ({ Star }: EntityCard) => rows(TplCardTran, { star: Star }).at(-
 const groupOf = (camp: number) => (isNor(camp) ? 0 : camp === CHAOS ? 1 : 2);
 export function targetsOf({ Star: star, Camp, CardID }: EntityCard) {
   const all = rows(TblCard, { star }).filter((tpl) => tpl.isShow && tpl.putOut && tpl.id !== CardID && groupOf(tpl.camp) === groupOf(Camp));
-  return sorted(all, ({ camp }) => camp, ({ sign }) => sign).map(({ id }) => new EntityCard({ cardid: id })); // biome-ignore format: one line
+  return sorted(
+    all,
+    ({ camp }) => camp,
+    ({ sign }) => sign,
+  ).map(({ id }) => new EntityCard({ cardid: id }));
 }
 /** Copies of the other that he takes: more, if star tasks have taken some of himself. */
 export const copiesFor = (hero: EntityCard) =>

@@ -55,7 +55,12 @@ const promotions = once(() =>
 );
 const free = (hero: EntityCard) => hero.DisMiss() === 0;
 /** Whoever may be promoted: the one who has come farthest first. */
-const copiesOf = ({ tpl }: Promotion) => sorted(EntityCardMgr.getMe().GetCardByID(tpl.id), (h) => !free(h), ({ Lev }) => -Lev); // biome-ignore format: one line
+const copiesOf = ({ tpl }: Promotion) =>
+  sorted(
+    EntityCardMgr.getMe().GetCardByID(tpl.id),
+    (h) => !free(h),
+    ({ Lev }) => -Lev,
+  );
 const priceOf = ({ tpl: { cost1, cost2 } }: Promotion, hero = 0) => HeroPrice.of(cost1, cost2, hero);
 function readiness(one: Promotion): Ready {
   const [hero] = copiesOf(one).filter(free);
@@ -86,7 +91,13 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
     const shown = all.filter(({ next }) => camp === CardCampType.CardCampType_ALL || next.Camp === camp);
     const { ui } = this;
     const tips = [ui.tip0, ui.tip1, ui.tip2, ui.tip3, ui.tip4, ui.tip5, ui.tip6, ui.tip7];
-    this.#listed = sorted(shown, ({ ready }) => !ready, ({ next }) => next.Camp, ({ next }) => -next.Star, ({ next }) => -next.CardID); // biome-ignore format: one line
+    this.#listed = sorted(
+      shown,
+      ({ ready }) => !ready,
+      ({ next }) => next.Camp,
+      ({ next }) => -next.Star,
+      ({ next }) => -next.CardID,
+    );
     for (const [n, tip] of tips.entries()) tip.visible = all.some(({ ready, next }) => ready && (!n || next.Camp === n - 1));
     this.#choose(this.#chosen ?? this.#listed[0]);
   };

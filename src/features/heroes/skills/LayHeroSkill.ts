@@ -84,7 +84,13 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
         ...(has && { refuse: () => FlowTextUtils.messageLocal(101177) }),
       };
     });
-    return sorted(all, ({ gray }) => Boolean(gray), ({ tip }) => !tip, ({ rec }) => !rec, ({ skill }) => skill.dwBaseId); // biome-ignore format: one line
+    return sorted(
+      all,
+      ({ gray }) => Boolean(gray),
+      ({ tip }) => !tip,
+      ({ rec }) => !rec,
+      ({ skill }) => skill.dwBaseId,
+    );
   }
   #raise({ OnlyID: cardonlyid, isTryUse: lent }: EntityCard, info: CardJueXue) {
     const { skillid, lev, pos } = info;

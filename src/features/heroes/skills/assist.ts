@@ -103,7 +103,12 @@ export class LayAssistStageSK extends MgrCmn {
         wearer,
       };
     });
-    return sorted(all, ({ gray, wearer }) => (gray ? 2 : 0) + (wearer ? 1 : 0), ({ rec }) => !rec, ({ skill }) => -skill.dwBaseId); // biome-ignore format: one line
+    return sorted(
+      all,
+      ({ gray, wearer }) => (gray ? 2 : 0) + (wearer ? 1 : 0),
+      ({ rec }) => !rec,
+      ({ skill }) => -skill.dwBaseId,
+    );
   }
 }
 

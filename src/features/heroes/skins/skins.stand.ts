@@ -40,8 +40,16 @@ sample(
   ...SKINS.map(({ id, sign, name }) => {
     const hero = HEROES.find((h) => h.sign === sign)!;
     return {
-      ...{ id: LOOKS + id, head: hero.name, headFrame: hero.name, ShowName: name, IsShow: 1, type: 3, reqFashion: id },
-      ...{ ...model(sign + 10000, hero), attrs: '1_500|2_60', LockDesc: `激活时装${name}后解锁` },
+      id: LOOKS + id,
+      head: hero.name,
+      headFrame: hero.name,
+      ShowName: name,
+      IsShow: 1,
+      type: 3,
+      reqFashion: id,
+      ...model(sign + 10000, hero),
+      attrs: '1_500|2_60',
+      LockDesc: `激活时装${name}后解锁`,
     };
   }),
 );

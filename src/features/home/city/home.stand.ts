@@ -27,6 +27,11 @@ const levelOf = (id: number) => Object.entries(LEVELS).find(([, ids]) => ids.inc
 sample(
   TplBtnPos,
   ...[...scene.matchAll(/(btn\w+)"(.+?)"\[icon=(\d+)\]/g)].map(([, name = '', func = '', id], order) => ({
-    ...{ id: Number(id), name, func, order, type: ABOVE.includes(Number(id)) ? 2 : 1, level: levelOf(Number(id)) },
+    id: Number(id),
+    name,
+    func,
+    order,
+    type: ABOVE.includes(Number(id)) ? 2 : 1,
+    level: levelOf(Number(id)),
   })),
 );

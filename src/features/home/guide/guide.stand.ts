@@ -19,8 +19,16 @@ const FIRST_STEP = 80;
 sample(
   TblItem,
   thing({
-    ...{ id: GIFT, name: '军师锦囊/心得', type: 2, quality: 4, useFor: '使用后获得大量经验', typeName: '锦囊', useStr: '使用' },
-    ...{ getResType: EXPERIENCE, redDot2Use: 1, redDotLev: 1 },
+    id: GIFT,
+    name: '军师锦囊/心得',
+    type: 2,
+    quality: 4,
+    useFor: '使用后获得大量经验',
+    typeName: '锦囊',
+    useStr: '使用',
+    getResType: EXPERIENCE,
+    redDot2Use: 1,
+    redDotLev: 1,
   }),
 );
 
@@ -33,19 +41,22 @@ const SHOW = 10;
 const SKIP = 4000;
 const says = (words: string): Step => ({ type: SPEECH, words, dir: 1, showSkipT: SKIP });
 const shows = (uiName: string, compName: string, bbWords: string, qipaoy = 0): Step => ({
-  ...{ type: SHOW, uiName, compName, bbWords, qipaoy, showSkipT: SKIP },
+  type: SHOW,
+  uiName,
+  compName,
+  bbWords,
+  qipaoy,
+  showSkipT: SKIP,
 });
 const taps = (uiName: string, compName: string, bbWords = '0', more: Step = {}): Step => ({
-  ...{
-    type: TAP,
-    uiName,
-    compName,
-    bbWords,
-    forceGuide: 1,
-    showSkipT: SKIP,
-    ...(uiName === 'zhujiemianxia' && { qipaoy: 200 }),
-    ...more,
-  },
+  type: TAP,
+  uiName,
+  compName,
+  bbWords,
+  forceGuide: 1,
+  showSkipT: SKIP,
+  ...(uiName === 'zhujiemianxia' && { qipaoy: 200 }),
+  ...more,
 });
 const guide = (guideID: number, guideType: number, steps: readonly Step[]) =>
   sample(TblGuide, ...steps.map((step, i) => ({ guideID, guideType, prog: i + 1, ...step })));

@@ -27,7 +27,11 @@ sample(
   TblItem,
   ...[GOLD, IRON, GEM, TOKEN].map((id) => ({ id })),
   { id: SCRAP, meltMat: '1_80', meltItem: `${IRON}_2` },
-  ...[gear(GREEN, 0), gear(GREEN_TWO_STARS, 0), gear(BLUE, 1), gear(ORANGE, 3), gear(LORDS, 0, 5)],
+  gear(GREEN, 0),
+  gear(GREEN_TWO_STARS, 0),
+  gear(BLUE, 1),
+  gear(ORANGE, 3),
+  gear(LORDS, 0, 5),
 );
 sample(
   TblEquip,

@@ -38,7 +38,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
   #buffs({ showBuff }: TblSkill) {
     const { boxBuff, pBuff, bBuff } = this.ui;
     const statuses = showBuff.flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []);
-    for (const old of [...bBuff.children]) old.destroy();
+    bBuff.destroyAll();
     for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
     bBuff.arrange();
     boxBuff.visible = statuses.length > 0;

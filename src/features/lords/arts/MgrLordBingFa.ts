@@ -120,7 +120,10 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
   /** First the one that the lord uses, else one that is active. */
   override BeforeTurnOn() {
     const art = this.#lord.m_ZhenFa || this.info.actzhenfatype[0];
-    const index = Math.max(0, rows(TplRelicCircle).findIndex(({ id }) => id === art)); // biome-ignore format: one line
+    const index = Math.max(
+      0,
+      rows(TplRelicCircle).findIndex(({ id }) => id === art),
+    );
     this.ui.tabCircle.selectedIndex = index;
     this.#choose(index);
   }

@@ -34,8 +34,14 @@ sample(
   TplCircleLev,
   ...ARTS.flatMap(({ kind, gain, effect }, n) =>
     upTo(LEVELS).map((lev) => ({
-      ...{ id: n + 1, lev, exp: STEP, attr: `${kind}_${+gain * lev}|1_${200 * lev}`, attrProg: `${kind}_${Math.ceil(+gain / 6)}` },
-      ...{ skillCard: `${11 + n}_${Math.ceil(lev / 3)}`, desc: effect, desc2: `主公率领的${effect}，阵法等级越高效果越强` },
+      id: n + 1,
+      lev,
+      exp: STEP,
+      attr: `${kind}_${+gain * lev}|1_${200 * lev}`,
+      attrProg: `${kind}_${Math.ceil(+gain / 6)}`,
+      skillCard: `${11 + n}_${Math.ceil(lev / 3)}`,
+      desc: effect,
+      desc2: `主公率领的${effect}，阵法等级越高效果越强`,
       desc3: `升至${lev + 1}级：${effect}`,
     })),
   ),
@@ -43,7 +49,11 @@ sample(
 sample(
   TblUpgrade,
   ...upTo(LEVELS).map((lev) => ({
-    ...{ id: BagUpgradeDefine.ZHENFA, lev, reqType: 2, exp: STEP, reqExp: STEP * Math.min(5, lev + 1) },
+    id: BagUpgradeDefine.ZHENFA,
+    lev,
+    reqType: 2,
+    exp: STEP,
+    reqExp: STEP * Math.min(5, lev + 1),
     ...(lev < LEVELS && { srcCost: `${GOLD}_${5000 * lev}`, itemCost: `${CHART}_${lev}` }),
   })),
 );

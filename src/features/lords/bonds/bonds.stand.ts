@@ -16,7 +16,12 @@ sample(
   TblJibanZhu,
   ...KINDS.flatMap((type) =>
     upTo(PLACES).map((n) => ({
-      ...{ id: 10 * type + n, type, pos: n - 1, needLevLeadrole: 5 * (n - 1) + 10 * type, needGradeLeadrole: 1 + type, cardsSign: -1 },
+      id: 10 * type + n,
+      type,
+      pos: n - 1,
+      needLevLeadrole: 5 * (n - 1) + 10 * type,
+      needGradeLeadrole: 1 + type,
+      cardsSign: -1,
       needStarCnt: n > 4 ? `${4 + type + n - 3}_${n - 4}` : 0,
     })),
   ),
@@ -28,11 +33,11 @@ sample(
     upTo(last)
       .filter((star) => star >= BORN)
       .map((star) => ({
-        ...{ index: 100 * n + star, id: heroId(sign, star), type: n % KINDS.length },
-        ...{
-          attrLeadrole: `${1 + (n % 3)}_${[600, 60, 30][n % 3]! * star}`,
-          attrCard: `${1 + ((n + 1) % 3)}_${[200, 20, 10][(n + 1) % 3]! * star}`,
-        },
+        index: 100 * n + star,
+        id: heroId(sign, star),
+        type: n % KINDS.length,
+        attrLeadrole: `${1 + (n % 3)}_${[600, 60, 30][n % 3]! * star}`,
+        attrCard: `${1 + ((n + 1) % 3)}_${[200, 20, 10][(n + 1) % 3]! * star}`,
       })),
   ),
 );

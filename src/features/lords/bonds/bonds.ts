@@ -73,7 +73,10 @@ export function bindBonds() {
   });
 }
 const shown = (cells: readonly { ntype: number; cardbaseid: number }[] = [], side: 'attrLeadrole' | 'attrCard'): AttrPair[] =>
-  AttrKind.AddAttrsByArray([], cells.flatMap(({ ntype: type, cardbaseid: id }) => row(TblJiban, { id, type })?.[side] ?? [])); // biome-ignore format: one line
+  AttrKind.AddAttrsByArray(
+    [],
+    cells.flatMap(({ ntype: type, cardbaseid: id }) => row(TblJiban, { id, type })?.[side] ?? []),
+  );
 declare module '#refs' {
   interface ShownLord {
     tieinfo?: { cellinfos: { ntype: number; cardbaseid: number }[] } | null;

@@ -65,6 +65,12 @@ test.each([
   ['the best three places count', [900, 600, 300, 1200], 108],
   ['a missing one counts as nothing', [900, 600], 60],
 ])('%s', (_, values, value) => {
-  const syscons = values.map((attrvalue, n) => ({ cardoid: n + 1, attrs: [{ attrtype: 2, attrvalue }, { attrtype: 0, attrvalue }] })); // biome-ignore format: one line
+  const syscons = values.map((attrvalue, n) => ({
+    cardoid: n + 1,
+    attrs: [
+      { attrtype: 2, attrvalue },
+      { attrtype: 0, attrvalue },
+    ],
+  }));
   expect(lordBonus({ lev: 1, syscons })).toEqual([{ type: 2, value }]);
 });

@@ -36,7 +36,10 @@ export function lordBonus({ lev, syscons }: Pick<Record, 'lev' | 'syscons'>): At
   const all = syscons.flatMap(({ attrs }) => attrs).filter(({ attrtype, attrvalue }) => attrtype && attrvalue);
   if (!ratio) return [];
   return [...new Set(all.map(({ attrtype }) => attrtype))].map((type) => {
-    const best = sorted(all.filter(({ attrtype }) => attrtype === type), ({ attrvalue }) => -attrvalue).slice(0, most); // biome-ignore format: one line
+    const best = sorted(
+      all.filter(({ attrtype }) => attrtype === type),
+      ({ attrvalue }) => -attrvalue,
+    ).slice(0, most);
     const sum = best.reduce((total, { attrvalue }) => total + attrvalue, 0);
     return { type, value: Math.floor((sum / most) * (ratio / WHOLE)) };
   });

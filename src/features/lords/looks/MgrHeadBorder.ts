@@ -72,7 +72,12 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
   }
   protected override get all() {
     const listed = rows(TplPortBorder).filter((tpl) => isListed(tpl, this.isActive(tpl.id)));
-    return sorted(listed, ({ id }) => id !== this.current, ({ id }) => !this.isActive(id), ({ sortIndex }) => sortIndex); // biome-ignore format: one line
+    return sorted(
+      listed,
+      ({ id }) => id !== this.current,
+      ({ id }) => !this.isActive(id),
+      ({ sortIndex }) => sortIndex,
+    );
   }
   override isOpen4Me({ id }: TplPortBorder) {
     return this.isActive(id);

@@ -44,7 +44,7 @@ export class LayLordChooseSkill extends TipsCmn<keji6UI, Choice> {
     ui.boxCost.dataSource = [price ?? { cost: 0 }, more ?? { cost: 0 }];
     ui.labName.text = tech ? `【${tech.name}】` : '';
     ui.htmlDesc.html = FmtHtm(tech?.desc ?? '');
-    for (const old of [...ui.boxBuff.children]) old.destroy();
+    ui.boxBuff.destroyAll();
     ui.boxBuff.visible = Boolean(status);
     if (status) ui.boxBuff.height = ui.boxBuff.add(new BuffUI()).setData(status, false) ?? 0;
   }

@@ -10,7 +10,12 @@ sample(
   TplRelicSkill,
   ...[`${ATTACK}_5000`, `${ATTACK}_3000`, `${SPEED}_2000`].flatMap((actScale, pos) =>
     [1, 2].map((charGrade) => ({
-      ...{ id: 10 * charGrade + pos, relicID: LORD, charGrade, gradeIndex: charGrade - 1, pos, actScale },
+      id: 10 * charGrade + pos,
+      relicID: LORD,
+      charGrade,
+      gradeIndex: charGrade - 1,
+      pos,
+      actScale,
       actAttr: pos ? 0 : `${ATTACK}_7`,
     })),
   ),

@@ -27,10 +27,20 @@ export function lordAttrs({ index, gradelev, lev, subgradestatus = [] }: Grown):
   const growth = AttrKind.GetScaledAttrArray(growAttr, lev);
   const factors: AttrPair[] = [];
   const techs = subgradestatus.map((_, n) => techsAt(index, n + 1).filter((tech) => isLearnt({ subgradestatus }, tech)));
-  if (level) AttrKind.MultiplyAttrArray(growth, [2, 3, 4, 1].map((type, n) => ({ type, value: [level.atk, level.def, level.spd, level.hp][n]! }))); // biome-ignore format: one line
+  if (level)
+    AttrKind.MultiplyAttrArray(
+      growth,
+      [2, 3, 4, 1].map((type, n) => ({ type, value: [level.atk, level.def, level.spd, level.hp][n]! })),
+    );
   for (const learnt of techs) {
-    const scales = AttrKind.AddAttrsByArray([], learnt.flatMap(({ actScale }) => actScale)); // biome-ignore format: one line
-    AttrKind.MultiplyAttrArray(factors, scales.map(({ type, value }) => ({ type, value: 1 + value / WHOLE }))); // biome-ignore format: one line
+    const scales = AttrKind.AddAttrsByArray(
+      [],
+      learnt.flatMap(({ actScale }) => actScale),
+    );
+    AttrKind.MultiplyAttrArray(
+      factors,
+      scales.map(({ type, value }) => ({ type, value: 1 + value / WHOLE })),
+    );
   }
   AttrKind.MultiplyAttrArray(growth, factors);
   return AttrKind.AddAttrsByArray([], [...baseAttr, ...growth, ...techs.flat().flatMap(({ actAttr }) => actAttr)]);

@@ -30,7 +30,9 @@ export class GiftProgress extends TipsCmn<xiulian3UI, EntityLeadrole> {
     ui.listRwd.array = steps.map((tpl, n) => {
       const from = steps[n - 1]?.exp ?? 0;
       return {
-        ...{ tpl, got: got.includes(tpl.exp), can: favour >= tpl.exp },
+        tpl,
+        got: got.includes(tpl.exp),
+        can: favour >= tpl.exp,
         part: Math.max(0, Math.min(1, (favour - from) / (tpl.exp - from || 1))),
       };
     });

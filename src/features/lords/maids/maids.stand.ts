@@ -44,12 +44,15 @@ sample(
   TplMaidFavor,
   ...LORDS.flatMap(({ id }) => [
     ...TITLES.map((title, n) => ({
-      ...{ id, lev: n + 1, exp: 100 * n * (n + 1), title, imgtitle: title, desc: `${title}之谊，主公更进一步` },
-      ...{
-        overbuff: n ? `2_${50 * n}|5_${20 * n}` : 0,
-        showbuff: `2_${50 * Math.max(1, n)}`,
-        rwditem: n ? `701002_${50 * n}|207015_${n}` : 0,
-      },
+      id,
+      lev: n + 1,
+      exp: 100 * n * (n + 1),
+      title,
+      imgtitle: title,
+      desc: `${title}之谊，主公更进一步`,
+      overbuff: n ? `2_${50 * n}|5_${20 * n}` : 0,
+      showbuff: `2_${50 * Math.max(1, n)}`,
+      rwditem: n ? `701002_${50 * n}|207015_${n}` : 0,
     })),
     { id, lev: TITLES.length, exp: LAST, overbuff: '2_250|5_100' },
   ]),
@@ -69,22 +72,27 @@ sample(
   ...[7, 99999].flatMap((openDay, band) =>
     LORDS.flatMap(({ id: relic }, n) =>
       BRINGS.map((items, way) => ({
-        ...{ id: 100 * band + 10 * n + way + 1, openDay, relic, way: way + 1, itemGet: times(items, 1 + band) },
-        ...{ itemGetMul: times(items, 2 + 2 * band), itemGetMul1: times(items, 3 + 3 * band) },
-        ...{ reqMoney: `${FLOWER}_5`, reqMoney1: `${FLOWER}_15` },
+        id: 100 * band + 10 * n + way + 1,
+        openDay,
+        relic,
+        way: way + 1,
+        itemGet: times(items, 1 + band),
+        itemGetMul: times(items, 2 + 2 * band),
+        itemGetMul1: times(items, 3 + 3 * band),
+        reqMoney: `${FLOWER}_5`,
+        reqMoney1: `${FLOWER}_15`,
       })),
     ),
   ),
 );
 const SAID = {
-  ...{
-    '3.153.0': '修炼成功',
-    '3.153.1': '正在修炼中',
-    '3.153.2': '今日加速次数已用完',
-    '3.125.0': '侍女很喜欢你的礼物',
-    '3.125.1': '礼物不足',
-  },
-  ...{ '3.154.0': '领取成功', '3.154.1': '好感度不足' },
+  '3.153.0': '修炼成功',
+  '3.153.1': '正在修炼中',
+  '3.153.2': '今日加速次数已用完',
+  '3.125.0': '侍女很喜欢你的礼物',
+  '3.125.1': '礼物不足',
+  '3.154.0': '领取成功',
+  '3.154.1': '好感度不足',
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 

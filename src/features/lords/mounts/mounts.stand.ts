@@ -14,10 +14,22 @@ const FIRST_STAR = 5;
 const GAINS = 150;
 sample(TblItem, thing({ id: PILL, name: '增元丹/丹', type: 21, quality: 2, useFor: '永久提升英雄的属性', getWay: ways(22, 9) }));
 sample(TblQuanju, { id: 147, value: PILL }, { id: 148, value: FIRST_STAR }, { id: GAINS, value: '1_300|2_30|3_15|4_2' });
-sample(TblPellet, ...upTo(15).map((id) => ({ id, attr: upTo(4).map((kind) => `${kind}_${Math.max(0, 5 * (id - FIRST_STAR + 1))}`).join('|') }))); // biome-ignore format: one line
+sample(
+  TblPellet,
+  ...upTo(15).map((id) => ({
+    id,
+    attr: upTo(4)
+      .map((kind) => `${kind}_${Math.max(0, 5 * (id - FIRST_STAR + 1))}`)
+      .join('|'),
+  })),
+);
 const SAID = {
-  ...{ '2.139.0': '坐骑培养成功', '2.139.2': '已达最高等阶', '2.139.3': '材料不足', '2.139.5': '仙草已达食用上限' },
-  ...{ '3.253.0': '服用成功', '3.253.1': '该英雄无法继续服用' },
+  '2.139.0': '坐骑培养成功',
+  '2.139.2': '已达最高等阶',
+  '2.139.3': '材料不足',
+  '2.139.5': '仙草已达食用上限',
+  '3.253.0': '服用成功',
+  '3.253.1': '该英雄无法继续服用',
 };
 sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
@@ -69,7 +81,8 @@ export const rideServer = stand(() => ({
   },
   on: {
     '2.138': ({ querytype, lordid, quickgrade }, _, __, me) => ({
-      ...{ parm2: querytype, parm3: lordid },
+      parm2: querytype,
+      parm3: lordid,
       ...(querytype === RideType.pbLordRideQuery_QueryType_Drag ? feed(me, lordid) : grade(me, lordid, quickgrade)),
     }),
     '3.253'({ cardonlyid }, _, __, me) {

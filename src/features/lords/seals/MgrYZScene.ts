@@ -45,7 +45,10 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     btnupjie: () => this.#seal && MgrYZShengJie.getMe().open(this.#seal.oid),
     btnchongzhi: () => {
       const seal = this.#seal;
-      if (seal) askReturns({ title: '印章重置', words: '重置后返还以下物品', items: returns(seal) }, () => sendOnce('3.191', { optype: Ask.Reset, parm1: seal.oid }, ANSWER)); // biome-ignore format: one line
+      if (seal)
+        askReturns({ title: '印章重置', words: '重置后返还以下物品', items: returns(seal) }, () =>
+          sendOnce('3.191', { optype: Ask.Reset, parm1: seal.oid }, ANSWER),
+        );
     },
   });
   override MgrInit() {

@@ -22,8 +22,16 @@ sample(
 );
 sample(TblYZDiaoKe, ...KNIVES.map((id, n) => ({ index: n + 1, type: n, xhdaoju: `${id}_1`, bdcishu: n === LAST ? SURE : 0 })));
 sample(TblShop, {
-  ...{ id: 10121, type: 20, shopName: '雕刻', moneyType: YB, dwBaseId: KNIVES[0]!, dwCount: 1, price: 60, limit: 3 },
-  ...{ singleBuyMax: 3, resetType: 1 },
+  id: 10121,
+  type: 20,
+  shopName: '雕刻',
+  moneyType: YB,
+  dwBaseId: KNIVES[0]!,
+  dwCount: 1,
+  price: 60,
+  limit: 3,
+  singleBuyMax: 3,
+  resetType: 1,
 });
 const SAID = { 0: '操作成功', 1: '该栏位尚未激活', 2: '雕刻材料不足', 3: '冷却中' };
 sample(TblOperTip, ...Object.entries(SAID).map(([code, desc]) => ({ id: `13.26.${code}`, desc })));

@@ -81,9 +81,27 @@ test('a seal that never rose only loses its levels when it is taken back', () =>
 test('the score counts what each attribute has grown by, in whichever order', () => {
   const at = (zgdec: number[][], wjdec: number[][]) => ({ zgdec: pairs(zgdec), wjdec: pairs(wjdec) }) as never;
   const pairs = (list: number[][]) => list.map(([type, value]) => ({ type, value }));
-  const first = at([[1, 100], [2, 50]], [[3, 10]]); // biome-ignore format: one line
-  const grown = at([[2, 80], [1, 160]], [[3, 16]]); // biome-ignore format: one line
-  const same = at([[1, 160], [2, 80]], [[3, 16]]); // biome-ignore format: one line
+  const first = at(
+    [
+      [1, 100],
+      [2, 50],
+    ],
+    [[3, 10]],
+  );
+  const grown = at(
+    [
+      [2, 80],
+      [1, 160],
+    ],
+    [[3, 16]],
+  );
+  const same = at(
+    [
+      [1, 160],
+      [2, 80],
+    ],
+    [[3, 16]],
+  );
   expect(scoreAt(first, first, 1000)).toBe(1000);
   expect(scoreAt(first, grown, 1000)).toBeGreaterThan(1000);
   expect(scoreAt(first, grown, 1000)).toBe(scoreAt(first, same, 1000));

@@ -41,7 +41,10 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
     const [one, other] = [order[from], order[to]];
     if (to < 0 || to === from) return;
     if (!one || !other) return FlowTextUtils.messageLocal(100212);
-    const tecid = order.with(from, other).with(to, one).map((id) => (id && row(TplRelicSkill, { id }) ? id : 0)); // biome-ignore format: one line
+    const tecid = order
+      .with(from, other)
+      .with(to, one)
+      .map((id) => (id && row(TplRelicSkill, { id }) ? id : 0));
     sendOnce('3.54', { godindex, tecid }, '2.6:3.57');
   }
   override Draw(lord: EntityLeadrole) {

@@ -46,7 +46,7 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
   }
   #drawBuffs(statuses: readonly TblStatus[]) {
     const { boxBuff, pBuff, bBuff } = this.ui;
-    for (const old of [...bBuff.children]) old.destroy();
+    bBuff.destroyAll();
     for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
     bBuff.arrange();
     boxBuff.visible = statuses.length > 0;

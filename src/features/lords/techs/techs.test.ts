@@ -29,7 +29,10 @@ function begin(scrolls = 0) {
 test('a point activates a tech, and of the active ones of a rank one is used', () => {
   const p = begin();
   expect([p.ui.techpoint.text, p.ui.skill2.ui.tip.visible, p.ui.skill3.ui.lockDesc.text, CRedDot.tipType('RedEm_XQ6')]).toEqual([
-    ...['2/3', true, '4阶解锁', true],
+    '2/3',
+    true,
+    '4阶解锁',
+    true,
   ]);
   p.tap(p.ui.skill3);
   expect(p.lines.at(-1)).toBe('主公升阶后解锁该科技');
@@ -105,5 +108,11 @@ test('whoever arranges a line-up is told which lord is to lead it', () => {
   p.tap(choose.ui.listRelic.cell(0)?.ui.act);
   p.open(() => choose.open({ man, fmtType: 2, index: FIRST }));
   p.tap(choose.ui.boxEquip.ui.drop);
-  expect([said, choose.isOpen]).toEqual([[[2, FIRST], [2, 0]], false]); // biome-ignore format: one line
+  expect([said, choose.isOpen]).toEqual([
+    [
+      [2, FIRST],
+      [2, 0],
+    ],
+    false,
+  ]);
 });

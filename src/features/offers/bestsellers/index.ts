@@ -167,7 +167,8 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   k.rwds.array = rwds;
   k.details.tap = () => go(tpl);
   Object.assign(k.btnBuy, {
-    ...{ label: sold ? LT(101971) : price, disabled: sold || !can },
+    label: sold ? LT(101971) : price,
+    disabled: sold || !can,
     tap: () => EconomySrv.rechargeGoods(tpl.rechargeid),
   });
 });

@@ -91,7 +91,9 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     );
     const shown = own ?? (packs[0] && new EntityCard({ cardid: packs[0].heroId }));
     const offers = packs.map((tpl) => ({
-      ...{ tpl, left: Math.max(0, tpl.limitNum - this.BuyNum(tpl.heroId)), locked: locked > 0 },
+      tpl,
+      left: Math.max(0, tpl.limitNum - this.BuyNum(tpl.heroId)),
+      locked: locked > 0,
       can: locked > 0 && own !== undefined && own.Star >= (row(TblCard, { id: tpl.heroId })?.star ?? 0),
     }));
     ui.boxSelectedCus.visible = shown !== undefined;

@@ -53,7 +53,9 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
       const slot = slots.find((one) => one.column === column);
       list.visible = slot !== undefined;
       list.array = (slot?.pool ?? []).map((item, n) => ({
-        ...{ item, chosen: slot?.pick === n + 1, gray: Boolean(slot?.pick) && slot?.pick !== n + 1 },
+        item,
+        chosen: slot?.pick === n + 1,
+        gray: Boolean(slot?.pick) && slot?.pick !== n + 1,
         tap: () => chooseFrom(tpl, column, n + 1),
       }));
     }

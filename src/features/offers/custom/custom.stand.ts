@@ -38,8 +38,16 @@ sample(TplReCharge, ...growth.map(({ id, money }) => ({ id, name: `￥${money}`,
 sample(
   TplGrowthGift,
   ...growth.map(({ serType, star, id, money }) => ({
-    ...{ index: id, serType, isCus: 1, star, heroId: heroId(serType, star), desc: `英雄达到${star}星可购买`, limitNum: 2 },
-    ...{ sPrice: `￥${money}`, nrechargeid: id, payReward: `400101_${5 * star}|207012_${star}|701002_${money * 10}` },
+    index: id,
+    serType,
+    isCus: 1,
+    star,
+    heroId: heroId(serType, star),
+    desc: `英雄达到${star}星可购买`,
+    limitNum: 2,
+    sPrice: `￥${money}`,
+    nrechargeid: id,
+    payReward: `400101_${5 * star}|207012_${star}|701002_${money * 10}`,
   })),
 );
 for (const [code, desc] of Object.entries({ 1: '活动未开启', 2: '已锁定英雄', 3: '锁定成功', 4: '该英雄不可选择' }))

@@ -12,14 +12,12 @@ sample(
   TplQQGift,
   ...upTo(7).flatMap((day) =>
     PRICES.map((price, n) => ({
-      ...{
-        index: 10 * day + n,
-        day: day - 1,
-        name: `第${day}天礼包`,
-        desc: `价值${price * 30}元宝`,
-        rechargeId: GOODS + n,
-        limitCnt: n ? 1 : 2,
-      },
+      index: 10 * day + n,
+      day: day - 1,
+      name: `第${day}天礼包`,
+      desc: `价值${price * 30}元宝`,
+      rechargeId: GOODS + n,
+      limitCnt: n ? 1 : 2,
       prize: `701002_${price * 10}|400101_${day + n}|207012_${n + 1}`,
     })),
   ),

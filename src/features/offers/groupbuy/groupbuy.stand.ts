@@ -26,9 +26,15 @@ sample(
     things.map((id, n) => {
       const yuanjia = 100 * (type + 1) * (n + 1);
       return {
-        ...{ index: 10 * (type + 1) + n, xuhao: n + 1, type: type + 1, shopinfo: `${id}_${5 * (n + 1)}`, yuanjia, zhekou: OFF.join('|') },
+        index: 10 * (type + 1) + n,
+        xuhao: n + 1,
+        type: type + 1,
+        shopinfo: `${id}_${5 * (n + 1)}`,
+        yuanjia,
+        zhekou: OFF.join('|'),
         shoujia: STEPS.map((count, step) => `${(yuanjia * (OFF[step] ?? 10)) / 10}_${count}`).join('|'),
-        ...{ xiangou: 3, vip: n === 2 ? 3 : 0 },
+        xiangou: 3,
+        vip: n === 2 ? 3 : 0,
       };
     }),
   ),
@@ -47,7 +53,9 @@ export const groupBuy = stand<Purchases>((me) => ({
   state: { ends: me.now + DAYS * 86400, mine: new Map(), all: new Map(), returned: 0, log: [] },
   sync: {
     '28.175': ({ ends, mine, all, returned }) => ({
-      ...{ state: Number(me.now < ends), endtime: ends, retPrize: returned },
+      state: Number(me.now < ends),
+      endtime: ends,
+      retPrize: returned,
       totalbuytimes: [...all.values()].reduce((sum, times) => sum + times, 0),
       shoptimesinfo: rows(Tbltuangoushop).flatMap(({ index, type, xuhao: no }) => {
         const own = mine.get(index);

@@ -43,14 +43,15 @@ function serviceOf(answer: unknown): Service | undefined {
   const text = (key: string) => String(data[key] ?? '');
   const count = (key: string) => Number(data[key]) || 0;
   return {
-    ...{
-      qq: text('qq') === '0' ? '' : text('qq'),
-      wx: text('wx'),
-      content: text('content'),
-      goods: text('goods') || '0',
-      img: text('img'),
-    },
-    ...{ amount: count('amount'), viplv: count('viplv'), historyRmb: count('historyRmb'), lv: count('lv') },
+    qq: text('qq') === '0' ? '' : text('qq'),
+    wx: text('wx'),
+    content: text('content'),
+    goods: text('goods') || '0',
+    img: text('img'),
+    amount: count('amount'),
+    viplv: count('viplv'),
+    historyRmb: count('historyRmb'),
+    lv: count('lv'),
   };
 }
 
@@ -95,7 +96,10 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
   }
   async #ask() {
     const data = {
-      ...{ cmd: 'get_customservice', cver: BootStartorDefine.s_ClientVerStr, channelid: LoginDefine.s_TheChannel, sid: LoginDefine.sid },
+      cmd: 'get_customservice',
+      cver: BootStartorDefine.s_ClientVerStr,
+      channelid: LoginDefine.s_TheChannel,
+      sid: LoginDefine.sid,
     };
     try {
       const address = `${LoginDefine.getPfApiHost}/getInfo/getCustomService.php`;

@@ -31,7 +31,14 @@ export const perks = stand(() => ({
 webCalls.set('getInfo/getCustomService.php', () => ({
   errCode: 0,
   data: {
-    ...{ qq: '800012345', wx: '', amount: 100, viplv: 8, historyRmb: 0, lv: 10, goods: '701002_200|400101_50', img: 'icon/head_12.png' },
+    qq: '800012345',
+    wx: '',
+    amount: 100,
+    viplv: 8,
+    historyRmb: 0,
+    lv: 10,
+    goods: '701002_200|400101_50',
+    img: 'icon/head_12.png',
     content: '添加专属客服，第一时间获得活动提醒与疑难解答。',
   },
 }));

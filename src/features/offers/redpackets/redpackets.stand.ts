@@ -42,7 +42,12 @@ export const redPackets = stand<Festival>(() => ({
   state: { open: false, balance: 0, paid: 0, got: [], earned: [], payments: [] },
   sync: {
     '28.141': ({ open, balance, paid, got, earned, payments }, me) => ({
-      ...{ isopen: open, rmb: balance, rmball: paid, rmblog: earned, rmbtxlog: payments, tasknum: got.length },
+      isopen: open,
+      rmb: balance,
+      rmball: paid,
+      rmblog: earned,
+      rmbtxlog: payments,
+      tasknum: got.length,
       task: rows(TplQQNewYear, { type: KIND }).map(({ id }) => ({ val1: id, val2: Number(got.includes(id)), val3: value(id, me) })),
     }),
   },

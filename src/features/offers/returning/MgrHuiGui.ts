@@ -35,7 +35,8 @@ export class MgrHuiGui extends ManagerActFrame<huiguizhuUI> {
     const first = () => row(TplPlayerRegression, { type });
     panel(); // it hears how it stands before it is opened
     return {
-      ...{ name, panel },
+      name,
+      panel,
       offered: () => this.#tabs.has(type),
       waits: () => this.#tabs.get(type) === true,
       get btnRes() {

@@ -15,7 +15,10 @@ export class ManagerPlayerRegressionZL extends PassPage {
     super(
       { father: 's_HuiGui', box: 'boxContent', tag: 'pass' },
       {
-        ...{ pass: () => pass, help: 100063, dots: [], tasks: [tasksOf(TASKS, 1), tasksOf(TASKS, 2)] },
+        pass: () => pass,
+        help: 100063,
+        dots: [],
+        tasks: [tasksOf(TASKS, 1), tasksOf(TASKS, 2)],
         offered: () => pass.state !== undefined,
         ends: () => endOf(HuiGui.ZhanLing, this.#detail?.starttime),
         sale: () => {

@@ -16,7 +16,11 @@ const POINTS = 701_032;
 const Refused = { unmet: 1, closed: 2, unknown: 3 };
 const pictures = ['日历.png', '宝箱.png', '令牌.png', '元宝.png', '旗帜.png'];
 const line = (type: number, subID: number, more: object) => ({
-  ...{ index: 100 * type + subID, type, subID, stayTime: STAYS, btnRes: pictures[type - 1] ?? '' },
+  index: 100 * type + subID,
+  type,
+  subID,
+  stayTime: STAYS,
+  btnRes: pictures[type - 1] ?? '',
   ...more,
 });
 sample(TplReCharge, ...upTo(8).map((n) => ({ id: GOODS + n, name: `￥${n * 6}`, needMoney: n * 6 })));
@@ -82,7 +86,8 @@ export const returning = stand<Welcome>((me) => {
         return {
           isopen,
           reddot: TABS.map((subid) => ({
-            ...{ subid, isopen },
+            subid,
+            isopen,
             hasdot: isopen && rows(TplPlayerRegression, { type: subid }).some((tpl) => free(tpl) && reached(s, tpl)),
           })),
         };

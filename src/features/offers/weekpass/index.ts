@@ -102,7 +102,10 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     const tile = (index: number): DayTile => {
       const claim = state ? dayClaim(state, index) : { got: false, can: false };
       return {
-        ...{ ...claim, day: index + 1, item: days[index]?.dayRwd[0], chosen: claim.can },
+        ...claim,
+        day: index + 1,
+        item: days[index]?.dayRwd[0],
+        chosen: claim.can,
         ...(claim.can && { tap: () => sendOnce('13.59', { type, getday: index }, '13.60') }),
       };
     };

@@ -16,8 +16,14 @@ sample(
   TplWeekPass,
   ...PRICES.flatMap((price, n) =>
     upTo(n === 2 ? 1 : WEEK).map((day) => ({
-      ...{ id: 100 * (n + 1) + day, type: n + 1, version: PERIOD, day, rechargeID: GOODS + n, icon: '6800|500%' },
-      ...{ actRwd: `701002_${price * 10}|400101_${5 * (n + 1)}`, dayRwd: `${day % 2 ? 400_101 : 207_012}_${day * (n + 1)}` },
+      id: 100 * (n + 1) + day,
+      type: n + 1,
+      version: PERIOD,
+      day,
+      rechargeID: GOODS + n,
+      icon: '6800|500%',
+      actRwd: `701002_${price * 10}|400101_${5 * (n + 1)}`,
+      dayRwd: `${day % 2 ? 400_101 : 207_012}_${day * (n + 1)}`,
     })),
   ),
 );

@@ -112,8 +112,13 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     const current = this.#current;
     const isWorn = current !== undefined && this.#worn(this.#place)?.skillid === current.tpl.index;
     ui.listSkill.array = learned().map((insight) => ({
-      ...{ skill: insight.skill, price: [], deed: '', go: () => {} },
-      ...{ gray: insight.wearer !== undefined, rec: insight.tpl.res === '1', wearer: insight.wearer },
+      skill: insight.skill,
+      price: [],
+      deed: '',
+      go: () => {},
+      gray: insight.wearer !== undefined,
+      rec: insight.tpl.res === '1',
+      wearer: insight.wearer,
       chosen: insight.tpl.index === current?.tpl.index,
       choose: () => this.#choose(insight),
     }));

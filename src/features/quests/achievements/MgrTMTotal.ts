@@ -49,7 +49,15 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
   }
   pages() {
     const { books } = this.#store;
-    return [[], ...CATEGORIES.map((type) => claimedLast(books.filter(({ tpl }) => tpl.achtype === type), (one) => one))]; // biome-ignore format: one line
+    return [
+      [],
+      ...CATEGORIES.map((type) =>
+        claimedLast(
+          books.filter(({ tpl }) => tpl.achtype === type),
+          (one) => one,
+        ),
+      ),
+    ];
   }
   protected waits(one: Achieved) {
     return waits(one);
@@ -62,8 +70,11 @@ export class MgrTMTotal extends Pages<shanghe1UI, Achieved> {
       const next = all[i + 1]?.index ?? index;
       const end = !i || i === all.length - 1;
       return {
-        ...{ index, prize: end ? undefined : prize, last: i === all.length - 1 },
-        ...{ can: points >= index && awards !== undefined, got: awards?.includes(index) ?? false },
+        index,
+        prize: end ? undefined : prize,
+        last: i === all.length - 1,
+        can: points >= index && awards !== undefined,
+        got: awards?.includes(index) ?? false,
         share: next > index ? Math.max(0, Math.min(1, (points - index) / (next - index))) : 0,
       };
     });

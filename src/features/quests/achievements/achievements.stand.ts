@@ -42,7 +42,15 @@ sample(TblAchSkill, ...INSIGHTS.map(({ name: _, effect: __, ...insight }) => ins
 sample(
   TblSkill,
   ...INSIGHTS.map(({ index: id, name, effect }) => ({
-    ...{ id, name, level: 1, resID: name, quality: 2 + (id % 3), typeName: '心得', effSum: effect, effDesc: effect, bonusCP: 500 },
+    id,
+    name,
+    level: 1,
+    resID: name,
+    quality: 2 + (id % 3),
+    typeName: '心得',
+    effSum: effect,
+    effDesc: effect,
+    bonusCP: 500,
   })),
 );
 const REFUSED = 1;

@@ -33,13 +33,17 @@ sample(
       const hides = r > 1 && c === 4;
       wait(insID, InsMapType.IMT_TiaoZhanShu, { as: name, name, level });
       return {
-        ...{ index: 10 * r + c + 1, round: r + 1, roundName, chapter: c + 1, bossID: 1_000_000 + insID, nameBoss: name, mapID: insID },
-        ...{
-          gkimg: `${name}.png`,
-          startTime: 0,
-          cp: 1500 * level,
-          rwds: `701002_${20 * (c + 1)}|207015_${r + 1}|701001_${10_000 * (r + 1)}`,
-        },
+        index: 10 * r + c + 1,
+        round: r + 1,
+        roundName,
+        chapter: c + 1,
+        bossID: 1_000_000 + insID,
+        nameBoss: name,
+        mapID: insID,
+        gkimg: `${name}.png`,
+        startTime: 0,
+        cp: 1500 * level,
+        rwds: `701002_${20 * (c + 1)}|207015_${r + 1}|701001_${10_000 * (r + 1)}`,
         rewards: `701002_${20 * (c + 1)}|207015_${r + 1}`,
         ...(hides && { hideBossChapter: QUICK.chapter, hideBossEndTime: QUICK.secs }),
       };
@@ -98,7 +102,10 @@ export const challengeBook = stand<Book>((me) => ({
       const logs = near.map((who, round) => ({
         round: round + 1,
         fightId: me.of(replays).keep(KIND, me.of(fights).record(tpl?.mapID ?? 0, {})),
-        ...{ szName: who.name, scoreVal: who.power, lev: who.level, headId: who.head },
+        szName: who.name,
+        scoreVal: who.power,
+        lev: who.level,
+        headId: who.head,
       }));
       push('9.38', { roundVal, indexVal, logs });
     },

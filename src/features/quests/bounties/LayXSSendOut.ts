@@ -77,7 +77,11 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     if (!tpl) return;
     const { camps, star } = lacking(tpl, this.#team);
     if (!camps.length && !star) return FlowTextUtils.messageLocal(101551);
-    const picks = choose(tpl, this.#team, EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !this.#isAway(OnlyID))); // biome-ignore format: one line
+    const picks = choose(
+      tpl,
+      this.#team,
+      EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !this.#isAway(OnlyID)),
+    );
     if (!picks.length) return FlowTextUtils.messageLocal(101550);
     this.#team = [...this.#team, ...picks].slice(0, tpl.maxNum);
     this.Redraw();

@@ -26,7 +26,14 @@ function start(...orders: number[]) {
   const p = play(MgrBounty.getMe, bounties);
   p.state.orders = orders.map((nID, nIndex) => ({ nID, nIndex, nSec: 0, nState: 0, cardOnlyId: [] }));
   p.player.set(WealthDefine.WT_OJINGLI, 500);
-  for (const [sign, star] of [[1003, 5], [2001, 5], [3001, 5], [1008, 3], [2009, 3]] as const) p.player.recruit(heroId(sign, star)); // biome-ignore format: one line
+  for (const [sign, star] of [
+    [1003, 5],
+    [2001, 5],
+    [3001, 5],
+    [1008, 3],
+    [2009, 3],
+  ] as const)
+    p.player.recruit(heroId(sign, star));
   p.sync();
   p.open();
   return p;

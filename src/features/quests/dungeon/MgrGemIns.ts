@@ -97,15 +97,26 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
       all.findLastIndex(({ index }) => stars >= index),
     );
     return all.slice(reached).map(({ index, dailyRwd }, n) => ({
-      ...{ name: LT(100685) + index + LT(100686), rwds: dailyRwd, have: stars, need: index },
-      ...{ got: !n && this.#told.dailyprizegetlog !== 0, can: !n && stars >= index, take: () => ask(GemOpDef.GOP_DayRwd) },
+      name: LT(100685) + index + LT(100686),
+      rwds: dailyRwd,
+      have: stars,
+      need: index,
+      got: !n && this.#told.dailyprizegetlog !== 0,
+      can: !n && stars >= index,
+      take: () => ask(GemOpDef.GOP_DayRwd),
     }));
   }
   get starRewards(): readonly (Reward & { tier: number })[] {
     const stars = this.CurStarCnt;
     return rows(TblGemStar).map(({ index, lev, stageRwd }) => ({
-      ...{ tier: lev, name: LT(100697) + index + LT(100698), rwds: stageRwd, have: stars, need: index },
-      ...{ got: this.#told.starsprizegetlog.includes(index), can: stars >= index, take: () => ask(GemOpDef.GOP_RushRwd, index) },
+      tier: lev,
+      name: LT(100697) + index + LT(100698),
+      rwds: stageRwd,
+      have: stars,
+      need: index,
+      got: this.#told.starsprizegetlog.includes(index),
+      can: stars >= index,
+      take: () => ask(GemOpDef.GOP_RushRwd, index),
     }));
   }
   get chapterRewards(): readonly Reward[] {
@@ -113,8 +124,12 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
       const stages = this.#stagesOf(chapter);
       const [have, need] = [stages.reduce((sum, stage) => sum + starsOf(stage), 0), STARS * stages.length];
       return {
-        ...{ name: LT(100267) + chapter + LT(100684), rwds: showRwd, have, need },
-        ...{ got: ((this.#told.chapterprizegetlog >>> chapter) & 1) === 1, can: have >= need },
+        name: LT(100267) + chapter + LT(100684),
+        rwds: showRwd,
+        have,
+        need,
+        got: ((this.#told.chapterprizegetlog >>> chapter) & 1) === 1,
+        can: have >= need,
         take: () => ask(GemOpDef.GOP_ChapRwd, chapter),
       };
     });
@@ -188,12 +203,21 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     ui.labStage.text = LT(100297) + this.#chapter + LT(100322);
     ui.labLeft.text = String(this.#firstsLeft);
     ui.listSelect.array = rows(TblGemChapter).map((one) => ({
-      ...{ chapter: one.chapter, chosen: one === chapter, open: one.chapter <= open },
+      chapter: one.chapter,
+      chosen: one === chapter,
+      open: one.chapter <= open,
       tap: () => this.#go(one.chapter),
     }));
-    if (chapter) this.#maps?.[0].show(chapter, this.#stagesOf(chapter.chapter).map((stage) => ({ ...stage, tap: () => this.#challenge(stage) }))); // biome-ignore format: one thought
+    if (chapter)
+      this.#maps?.[0].show(
+        chapter,
+        this.#stagesOf(chapter.chapter).map((stage) => ({ ...stage, tap: () => this.#challenge(stage) })),
+      );
     ui.labStar.text = String(stars);
-    ui.proStar.value = stepShare(stars, tier.map(({ need }) => need)); // biome-ignore format: one thought
+    ui.proStar.value = stepShare(
+      stars,
+      tier.map(({ need }) => need),
+    );
     ui.listStar.array = tier.map((reward) => ({ ...reward, goal: reward.need, desc: reward.name }));
   }
   #challenge(stage: Stage) {

@@ -35,8 +35,17 @@ sample(
   ...all.map((n) => {
     const { con2Parm, ...first } = CONDITIONS[(n - 1) % STAGES]!;
     return {
-      ...{ index: n, chapter: Math.ceil(n / STAGES), pass: ((n - 1) % STAGES) + 1, isBoss: n % STAGES ? 0 : 1, insID: BASE + n },
-      ...{ ...first, con2: 1, con2Type: 1, con2Parm, showCon2: con2Parm ? `阵亡不超过${con2Parm}人` : '无人阵亡', recCP: powers[n - 1]! },
+      index: n,
+      chapter: Math.ceil(n / STAGES),
+      pass: ((n - 1) % STAGES) + 1,
+      isBoss: n % STAGES ? 0 : 1,
+      insID: BASE + n,
+      ...first,
+      con2: 1,
+      con2Type: 1,
+      con2Parm,
+      showCon2: con2Parm ? `阵亡不超过${con2Parm}人` : '无人阵亡',
+      recCP: powers[n - 1]!,
       firstRwd: `${230000 + 100 * (n % 4) + Math.min(6, 1 + Math.floor(n / 5))}_1|206087_${5 + n}|701001_${2000 * n}`,
     };
   }),
@@ -44,15 +53,21 @@ sample(
 sample(
   TblGemChapter,
   ...upTo(CHAPTERS).map((chapter) => ({
-    ...{ chapter, name: `第${chapter}章`, mapRes: `gem_${chapter}`, rwd: 0 },
+    chapter,
+    name: `第${chapter}章`,
+    mapRes: `gem_${chapter}`,
+    rwd: 0,
     showRwd: `701002_${100 * chapter}|400106_${2 * chapter}|206087_${30 * chapter}`,
   })),
 );
 sample(
   TblGemStar,
   ...upTo(CHAPTERS * 3).map((n) => ({
-    ...{ index: STARS * 2 * n, lev: Math.ceil(n / 5), desc: `累计${STARS * 2 * n}星` },
-    ...{ stageRwd: `701002_${20 * n}|206087_${10 * n}`, dailyRwd: `701001_${5000 * n}|206087_${4 * n}` },
+    index: STARS * 2 * n,
+    lev: Math.ceil(n / 5),
+    desc: `累计${STARS * 2 * n}星`,
+    stageRwd: `701002_${20 * n}|206087_${10 * n}`,
+    dailyRwd: `701001_${5000 * n}|206087_${4 * n}`,
   })),
 );
 sample(
@@ -68,7 +83,10 @@ export const gemDungeon = stand(() => ({
   sync: {
     '13.17': (s) => ({
       leveldoneinfos: [...s.done].map(([insindex, doneinfo]) => ({ insindex, doneinfo })),
-      ...{ firstdoneusecount: s.firsts, chapterprizegetlog: s.chapters, dailyprizegetlog: s.daily, starsprizegetlog: s.stars },
+      firstdoneusecount: s.firsts,
+      chapterprizegetlog: s.chapters,
+      dailyprizegetlog: s.daily,
+      starsprizegetlog: s.stars,
     }),
   },
   on: {
@@ -98,8 +116,15 @@ export const gemDungeon = stand(() => ({
         });
         if (!won) return undefined;
         if (!before) s.firsts++;
-        const met = [true, suits(stage, heroes.map(({ camp, job, star }) => ({ Camp: camp, job, Star: star }))), fallen <= stage.con2Parm]; // biome-ignore format: one thought
-        s.done.set(param1, met.reduce((bits, on, n) => (on ? bits | (1 << n) : bits), before & 7) + PASSED); // biome-ignore format: one thought
+        const met = [
+          true,
+          suits(
+            stage,
+            heroes.map(({ camp, job, star }) => ({ Camp: camp, job, Star: star })),
+          ),
+          fallen <= stage.con2Parm,
+        ];
+        s.done.set(param1, met.reduce((bits, on, n) => (on ? bits | (1 << n) : bits), before & 7) + PASSED);
         return undefined;
       }
       if (opttype === GemOpDef.GOP_DayRwd) {

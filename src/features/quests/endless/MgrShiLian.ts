@@ -47,7 +47,17 @@ interface Top {
   body: number;
   wave: number;
 }
-const nothing = { rankName: [], rankBodyId: [], rankIndex: [], TopIndex: 0, firstdoneprize: [], dailyBeginIndex: 1, dailyTopIndex: 0, dailyprizeindex: 0, myrank: 0 }; // biome-ignore format: one line
+const nothing = {
+  rankName: [],
+  rankBodyId: [],
+  rankIndex: [],
+  TopIndex: 0,
+  firstdoneprize: [],
+  dailyBeginIndex: 1,
+  dailyTopIndex: 0,
+  dailyprizeindex: 0,
+  myrank: 0,
+};
 
 export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   static getMe = once(() => new MgrShiLian(fubenshilianUI));
@@ -246,12 +256,10 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
     const entries = info.map((entry, n) => ({ ...entry, type: _type, rank: n + 1 }));
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? this.rankIndex;
     RankWindow.getMe().open({
-      ...{
-        title: '无尽试炼排行',
-        caption: '最高关数',
-        entries,
-        tops: tops.map((one) => ({ ...one, szName: one.myname, guid: one.onlyId, disInfo: one })),
-      },
+      title: '无尽试炼排行',
+      caption: '最高关数',
+      entries,
+      tops: tops.map((one) => ({ ...one, szName: one.myname, guid: one.onlyId, disInfo: one })),
       own: { rank, val: this.topFloor, ...(!rank && { text: LT(100430) }) },
       tiers: rankTiers(),
     });

@@ -76,9 +76,14 @@ class Trial {
     const all = this.me.of(people).ranked((p) => (p.isMe ? this.top : p.some(RankEm.RankEm_WuJing, WAVES)));
     const tops = all.slice(0, 3);
     return {
-      ...{ rankName: tops.map(({ person }) => person.name), rankBodyId: tops.map(({ person }) => person.body) },
-      ...{ rankIndex: tops.map(({ value }) => value), myrank: all.find(({ person }) => person.isMe)?.place ?? 0 },
-      ...{ TopIndex: this.top, firstdoneprize: this.prizes, dailyBeginIndex: this.begin, dailyTopIndex: this.today },
+      rankName: tops.map(({ person }) => person.name),
+      rankBodyId: tops.map(({ person }) => person.body),
+      rankIndex: tops.map(({ value }) => value),
+      myrank: all.find(({ person }) => person.isMe)?.place ?? 0,
+      TopIndex: this.top,
+      firstdoneprize: this.prizes,
+      dailyBeginIndex: this.begin,
+      dailyTopIndex: this.today,
     };
   }
   /** The first run is fought by those who fight everywhere. */

@@ -34,7 +34,11 @@ sample(TblItem, thing({ id: WATER, name: '灵泉水/水', type: 21, quality: 2, 
 sample(
   TblFarm,
   ...COLOURS.map((colour, n) => ({
-    ...{ index: n + 1, name: `${colour}土地`, rate: 100 + 50 * n, cd: 60 * (8 - n) * MINUTE, type: upTo(SEEDS.length).join('|') },
+    index: n + 1,
+    name: `${colour}土地`,
+    rate: 100 + 50 * n,
+    cd: 60 * (8 - n) * MINUTE,
+    type: upTo(SEEDS.length).join('|'),
     cost: n < COLOURS.length - 1 ? `${YB}_${200 * (n + 1)}` : '0',
   })),
 );
@@ -46,23 +50,23 @@ sample(
   TblFarmSeed,
   ...SEEDS.flatMap((s, n) =>
     upTo(QUALITIES).map((quality) => ({
-      ...{
-        index: 10 * n + quality,
-        id: n + 1,
-        quality,
-        name: s.name,
-        name2: s.name,
-        quaName: GRADES[quality - 1] ?? '',
-        icon: s.picture,
-        icon1: s.picture,
-      },
-      ...{ desc: `${s.name}的种子，品质越高收获越多。`, count: +s.limit, pre: +s.card, reqQua: +s.land },
-      ...{
-        con: `${COLOURS[+s.land - 1]}的土地解锁`,
-        itemCost: quality < QUALITIES ? `${WATER}_${quality}` : '0',
-        totalItemCost: `${WATER}_10`,
-      },
-      ...{ srcCost: quality < QUALITIES ? `${YB}_${10 * quality}` : '0', totalSrcCost: `${YB}_100` },
+      index: 10 * n + quality,
+      id: n + 1,
+      quality,
+      name: s.name,
+      name2: s.name,
+      quaName: GRADES[quality - 1] ?? '',
+      icon: s.picture,
+      icon1: s.picture,
+      desc: `${s.name}的种子，品质越高收获越多。`,
+      count: +s.limit,
+      pre: +s.card,
+      reqQua: +s.land,
+      con: `${COLOURS[+s.land - 1]}的土地解锁`,
+      itemCost: quality < QUALITIES ? `${WATER}_${quality}` : '0',
+      totalItemCost: `${WATER}_10`,
+      srcCost: quality < QUALITIES ? `${YB}_${10 * quality}` : '0',
+      totalSrcCost: `${YB}_100`,
     })),
   ),
 );
@@ -74,8 +78,14 @@ sample(
         const cnt = Math.round((+s.count * quality * (1 + index)) / 2);
         const text = (more: number) => `${s.name}：每次收获${cnt * more}`;
         return {
-          ...{ ii: 1000 * index + 10 * n + quality, index, id: n + 1, quality, rwd: `${s.item}_${cnt}`, preRwd: `${s.item}_${2 * cnt}` },
-          ...{ desc: text(1), preDesc: text(2) },
+          ii: 1000 * index + 10 * n + quality,
+          index,
+          id: n + 1,
+          quality,
+          rwd: `${s.item}_${cnt}`,
+          preRwd: `${s.item}_${2 * cnt}`,
+          desc: text(1),
+          preDesc: text(2),
         };
       }),
     ),
@@ -83,7 +93,14 @@ sample(
 );
 sample(TplReCharge, { id: GOODS, name: '￥30', needMoney: 30 });
 sample(TplMonthCard, {
-  ...{ id: CARD, type: CARD, times: 1, name: '农场卡', days: 30, rechargeId: GOODS, ybShow: `${WATER}_5`, rwds: `701002_300|${WATER}_50` },
+  id: CARD,
+  type: CARD,
+  times: 1,
+  name: '农场卡',
+  days: 30,
+  rechargeId: GOODS,
+  ybShow: `${WATER}_5`,
+  rwds: `701002_300|${WATER}_50`,
 });
 sample(TblQuanju, { id: 521, value: 5 });
 const Refused = { no: 1, lacking: 2 };
@@ -144,8 +161,13 @@ export const farmServer = stand<State>((me) => {
         fields: s.fields.map(({ land, ends, seed, quality, planned }, n) => {
           const ripe = seed > 0 && ends <= me.now;
           return {
-            ...{ fieldindex: n + 1, fieldlandindex: land, lock: !isOpen(me, n + 1), timeend: ripe ? 0 : ends, prepireseed: planned },
-            ...{ growupseed: ripe ? seed : 0, growupseedqua: ripe ? quality : 0 },
+            fieldindex: n + 1,
+            fieldlandindex: land,
+            lock: !isOpen(me, n + 1),
+            timeend: ripe ? 0 : ends,
+            prepireseed: planned,
+            growupseed: ripe ? seed : 0,
+            growupseedqua: ripe ? quality : 0,
           };
         }),
         seeds: [...s.seeds].map(([seedindex, seedqua]) => ({ seedindex, seedqua })),

@@ -65,8 +65,13 @@ export class Farm {
 /** All qualities of a seed, from the lowest. */
 export const levelsOf = (id: number) => rows(TblFarmSeed, { id });
 const locked = (fieldindex: number): Plot => ({
-  ...{ fieldindex, fieldlandindex: row(TblFarmOpen, fieldindex)?.id ?? 1, lock: true },
-  ...{ timeend: 0, growupseed: 0, growupseedqua: 0, prepireseed: 0 },
+  fieldindex,
+  fieldlandindex: row(TblFarmOpen, fieldindex)?.id ?? 1,
+  lock: true,
+  timeend: 0,
+  growupseed: 0,
+  growupseedqua: 0,
+  prepireseed: 0,
 });
 export const isGrowing = ({ timeend, growupseed }: Plot) => !growupseed && timeend > GlobalData.SvrSecs;
 export const isFree = (plot: Plot) => !plot.lock && !plot.growupseed && !isGrowing(plot);

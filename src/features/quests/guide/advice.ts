@@ -58,7 +58,9 @@ function drawStarUp({ CardID, Star, Lev, GLev }: EntityCard): Advice | undefined
   const most = getMaxLev(grade, star);
   if (Star >= LAST_STAR || (!next && Lev >= most)) return undefined;
   return {
-    ...{ title: '英雄升星、升级', desc: '英雄升星和升级可大幅提升战力！', tab: HeroTab.Base },
+    title: '英雄升星、升级',
+    desc: '英雄升星和升级可大幅提升战力！',
+    tab: HeroTab.Base,
     now: heroSide(CardID, Lev, GLev),
     next: heroSide(next?.CardID ?? CardID, most, grade),
   };
@@ -70,7 +72,9 @@ function drawEquip({ OnlyID }: EntityCard): Advice | undefined {
   const better = GEAR.flatMap((index) => rows(TblEquip, { grade, index }).find(({ id }) => row(TblItem, { id })?.subType === 1) ?? []);
   if (!better.length) return undefined;
   return {
-    ...{ title: '装备提升', desc: '更换高品质的装备提升战力最快捷！', tab: HeroTab.Base },
+    title: '装备提升',
+    desc: '更换高品质的装备提升战力最快捷！',
+    tab: HeroTab.Base,
     now: { things: worn, score: sum(worn, (item) => item?.equipInfo?.cp ?? 0) },
     next: { things: better.map(({ id }) => new EntityItem(id)), score: sum(better, ({ cp }) => cp) },
   };
@@ -90,7 +94,9 @@ function drawSkill({ Star, JueXue, Tpl }: EntityCard): Advice | undefined {
   const level = Math.max(1, ...(higher.length ? higher : skills).map(({ dwLevel }) => dwLevel));
   if (Star < HAS_SKILLS || !suggested.length || (!higher.length && skills.length >= SKILLS)) return undefined;
   return {
-    ...{ title: '武学提升', desc: '升级武学技能可大幅提升英雄实战能力！', tab: HeroTab.Skill },
+    title: '武学提升',
+    desc: '升级武学技能可大幅提升英雄实战能力！',
+    tab: HeroTab.Skill,
     now: skillSide(skills, SKILLS),
     next: skillSide(suggested.map((id) => new EntitySkill(id, level))),
   };
@@ -104,7 +110,9 @@ function drawLb({ OnlyID, Star, Sign }: EntityCard): Advice | undefined {
   if (worn?.dwBaseId === own.id && !row(TblJewelInten, own.id)?.[worn.param1 + 1]) return undefined;
   const best = Object.assign(new EntityItem(own.id), { param1: TREASURE_LEVEL });
   return {
-    ...{ title: '灵宝提升', desc: '升级灵宝将使英雄发生质变！', tab: HeroTab.Base },
+    title: '灵宝提升',
+    desc: '升级灵宝将使英雄发生质变！',
+    tab: HeroTab.Base,
     now: { things: [worn], score: score(worn) },
     next: { things: [best], score: score(best) },
   };
@@ -125,7 +133,9 @@ function drawMg({ Fates, Tpl }: EntityCard): Advice | undefined {
   const suggested = (Tpl?.suggestMg ?? []).map((id) => ({ id, level: STONE_LEVEL })).filter(({ id, level }) => at(id, level));
   if (worn.length >= STONES && !worn.some(({ id, level }) => at(id, level + 1))) return undefined;
   return {
-    ...{ title: '命格提升', desc: '升级命格可全面提升英雄属性！', tab: HeroTab.Fate },
+    title: '命格提升',
+    desc: '升级命格可全面提升英雄属性！',
+    tab: HeroTab.Fate,
     now: side(worn, STONES),
     next: side(suggested),
   };

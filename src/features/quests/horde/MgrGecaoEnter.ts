@@ -62,7 +62,10 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
     const state = this.#told.lvInfo.find(({ nIndex }) => nIndex === index)?.isGive;
     const got = state === Chest.Claimed;
     return {
-      ...{ got, can: !got && index <= this.maxLayer, goal: nameOf(index), rwds: rwd },
+      got,
+      can: !got && index <= this.maxLayer,
+      goal: nameOf(index),
+      rwds: rwd,
       take: () => sendOnce('28.187', { opttype: Ask.Claim, nIndex: index }, '28.189'),
     };
   }

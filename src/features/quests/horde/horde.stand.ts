@@ -31,8 +31,16 @@ sample(
 sample(
   GecaoTbl,
   ...upTo(STAGES).map((index) => ({
-    ...{ index, model: modelOf(30), hp: 20, eLev: 2, spd: 400, respawn: 2 + index, max: 16 + 2 * index },
-    ...{ monid: `${MINIONS + index}`, elite: [5, 10, 15].map((lev) => `${lev}_${ELITES + index}`).join('|'), bossID: BOSSES + index },
+    index,
+    model: modelOf(30),
+    hp: 20,
+    eLev: 2,
+    spd: 400,
+    respawn: 2 + index,
+    max: 16 + 2 * index,
+    monid: `${MINIONS + index}`,
+    elite: [5, 10, 15].map((lev) => `${lev}_${ELITES + index}`).join('|'),
+    bossID: BOSSES + index,
     rwd: `400101_${5 * index}|701002_${20 * index}`,
   })),
 );

@@ -97,7 +97,12 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
       const free = this.#data ? Math.max(0, first.freeTime + more - nFree) : 0;
       const open = GlobalData.MyLev() >= first.enterLev;
       return {
-        ...{ type, first, won: nLevel, free, open, buyable: Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(BOUGHT) ?? 0) - nBuy) },
+        type,
+        first,
+        won: nLevel,
+        free,
+        open,
+        buyable: Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(BOUGHT) ?? 0) - nBuy),
         dot: open && free > 0 && GlobalData.GetFScore() >= first.chlgCP,
       };
     });

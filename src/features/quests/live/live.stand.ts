@@ -10,14 +10,12 @@ const STREAMS = 1;
 sample(
   TblDailyTask,
   ...[10, 30, 60].map((cnt4Cpl, n) => ({
-    ...{
-      index: 901 + n,
-      type: MINUTES,
-      cnt4Cpl,
-      name: `直播${cnt4Cpl}分钟`,
-      panelType: 3,
-      rwd: `701002_${20 * (n + 1)}|701001_${10_000 * (n + 1)}`,
-    },
+    index: 901 + n,
+    type: MINUTES,
+    cnt4Cpl,
+    name: `直播${cnt4Cpl}分钟`,
+    panelType: 3,
+    rwd: `701002_${20 * (n + 1)}|701001_${10_000 * (n + 1)}`,
   })),
 );
 export const streaming = stand<{ since: number }>(() => ({

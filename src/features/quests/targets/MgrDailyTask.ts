@@ -88,7 +88,11 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
       const ask = (useggtime: boolean) => sendOnce('9.11', { theindex: tpl.index, useggtime }, '9.12', '2.6:9.11');
       const got = log.includes(tpl.index);
       return {
-        ...{ tpl, val, got, can: val >= tpl.cnt4Cpl, take: () => ask(false) },
+        tpl,
+        val,
+        got,
+        can: val >= tpl.cnt4Cpl,
+        take: () => ask(false),
         again:
           got && canShow && !gglog.includes(tpl.index)
             ? () => PlatformInterface.getMe().ShowPlatAD(FILM, LT(100858), () => ask(true))

@@ -33,7 +33,11 @@ class Targets {
   }
   get told() {
     return {
-      ...{ tasktype: this.type, point: this.#points, prize: this.chests, log: this.log, gglog: this.again },
+      tasktype: this.type,
+      point: this.#points,
+      prize: this.chests,
+      log: this.log,
+      gglog: this.again,
       infos: rows(TblDailyTask, { panelType: this.type }).map(({ type }) => ({ nIndex: type, nVal: this.#count(type) })),
     };
   }

@@ -84,7 +84,8 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     return rows(TplLuckyWelfareBag, { type: this.act?.lines[0]?.param3 ?? 0 }).map((tpl, n) => {
       const found = drawn[n];
       return {
-        ...{ tpl, drawn: found !== undefined },
+        tpl,
+        drawn: found !== undefined,
         bags: Array.from({ length: tpl.wefbagNum }, (_, at) => ({
           ...({ place: at + 1, state: found ? 'open' : n === drawn.length ? 'next' : 'later' } as const),
           found: found?.item && found.nIndex === at + 1 ? { id: Number(found.item.itemid), cnt: Number(found.item.itemcount) } : undefined,
@@ -105,7 +106,10 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
   }
   #log() {
     const own = (this.#told?.logs ?? []).map(({ dwtime: logtime, item }) => ({
-      ...{ logtime, playername: GlobalData.name, itemid: Number(item?.itemid ?? 0), itemnum: Number(item?.itemcount ?? 0) },
+      logtime,
+      playername: GlobalData.name,
+      itemid: Number(item?.itemid ?? 0),
+      itemnum: Number(item?.itemcount ?? 0),
     }));
     DrawLog.getMe().openByme(own, []);
   }

@@ -25,21 +25,25 @@ const POINTS = [1000, 3000, 5000];
 sample(
   TplActivitySub,
   ...POINTS.map((param2, n) => ({
-    ...{ id: EVENT * 100 + n, mainID: EVENT, subID: n + 1, param1: 60 * (n + 1), param2, param3: TYPE, bgRes: PACKS.join('|') },
+    id: EVENT * 100 + n,
+    mainID: EVENT,
+    subID: n + 1,
+    param1: 60 * (n + 1),
+    param2,
+    param3: TYPE,
+    bgRes: PACKS.join('|'),
     rwd0: `701002:${100 * (n + 1)}|400101:${5 * (n + 1)}`,
   })),
   ...[400101, 207012, 400107].map((id, n) => ({
-    ...{
-      id: SHOP * 100 + n,
-      mainID: SHOP,
-      subID: n + 1,
-      rwd0: `${id}:5`,
-      param1: 50,
-      param3: 37,
-      param4: n,
-      limitCnt: 5,
-      desc: '福袋商品',
-    },
+    id: SHOP * 100 + n,
+    mainID: SHOP,
+    subID: n + 1,
+    rwd0: `${id}:5`,
+    param1: 50,
+    param3: 37,
+    param4: n,
+    limitCnt: 5,
+    desc: '福袋商品',
   })),
 );
 openEvents({
@@ -50,7 +54,12 @@ const PRIZES = ['400101_5', '701002_50', '207012_2', '400107_10', '701001_50000'
 sample(
   TplLuckyWelfareBag,
   ...upTo(5).map((floor) => ({
-    ...{ index: floor, type: TYPE, floor, costItem: `${BAG}_${floor}`, wefbagNum: 5, svrPointItem: `${BAG}_1` },
+    index: floor,
+    type: TYPE,
+    floor,
+    costItem: `${BAG}_${floor}`,
+    wefbagNum: 5,
+    svrPointItem: `${BAG}_1`,
     rwdPriview: PRIZES.map((prize) => `${prize.replace(/_(\d+)$/, (_, cnt) => `_${Number(cnt) * floor}`)}_2000`).join('|'),
   })),
 );
@@ -75,11 +84,10 @@ export const bags = stand<{ found: Found[]; logs: (Found & { at: number })[] }>(
     state: { found: [], logs: [] },
     sync: {
       '28.61': ({ found, logs }) => ({
-        ...{
-          datas: found.map((one) => ({ nIndex: one.place, item: told(one) })),
-          logs: logs.map((one) => ({ dwtime: one.at, item: told(one) })),
-        },
-        ...{ nYb: me.of(player).money, nVal: 3600 + 10 * logs.length },
+        datas: found.map((one) => ({ nIndex: one.place, item: told(one) })),
+        logs: logs.map((one) => ({ dwtime: one.at, item: told(one) })),
+        nYb: me.of(player).money,
+        nVal: 3600 + 10 * logs.length,
       }),
     },
     on: {

@@ -29,16 +29,14 @@ const TOP_UPS = [6, 30, 68, 128, 198, 328, 648];
 sample(
   TplReCharge,
   ...TOP_UPS.map((needMoney, n) => ({
-    ...{
-      id: n + 1,
-      name: `￥${needMoney}`,
-      needMoney,
-      yb: 10 * needMoney,
-      resID: '元宝',
-      firstCharge: 10 * needMoney,
-      chargeType: 1,
-      channelType: 1,
-    },
+    id: n + 1,
+    name: `￥${needMoney}`,
+    needMoney,
+    yb: 10 * needMoney,
+    resID: '元宝',
+    firstCharge: 10 * needMoney,
+    chargeType: 1,
+    channelType: 1,
   })),
   ...[30, 128, 648].map((needMoney, n) => ({ id: 51 + n, name: `￥${needMoney}`, needMoney, resID: '宝玉', yb: needMoney, chargeType: 5 })),
 );
@@ -47,7 +45,11 @@ sample(Tplpagecontrol, ...[11, 12, 13, 14, 15, 16, 17, 18, 19].map((id, order) =
 sample(
   TplVipGift,
   ...[0, ...upTo(12)].map((vip) => ({
-    ...{ id: vip + 1, name: `VIP${vip}礼包`, vip, orig: 500 + 500 * vip, money: 50 + 100 * vip },
+    id: vip + 1,
+    name: `VIP${vip}礼包`,
+    vip,
+    orig: 500 + 500 * vip,
+    money: 50 + 100 * vip,
     rwds: `400101_${5 + 5 * vip}|207012_${1 + vip}|701001_${1 + vip}00000`,
   })),
 );
@@ -85,13 +87,11 @@ sample(TplReCharge, ...SELECTION.map(({ money, index }) => ({ id: 160 + index, n
 sample(
   DaychargeTpl,
   ...[6, 30, 98, 198, 648].map((rechargeNum, n) => ({
-    ...{
-      index: n + 1,
-      daysOpen: 99999,
-      rechargeNum,
-      text: `今日累计充值${rechargeNum}元`,
-      rwd: `400101_${5 * (n + 1)}|207012_${n + 1}|701001_${n + 1}00000`,
-    },
+    index: n + 1,
+    daysOpen: 99999,
+    rechargeNum,
+    text: `今日累计充值${rechargeNum}元`,
+    rwd: `400101_${5 * (n + 1)}|207012_${n + 1}|701001_${n + 1}00000`,
   })),
 );
 /** Money, how often, and for how long; 0 costs nothing. */
@@ -108,7 +108,12 @@ const PACKS = [
 sample(
   TplLimitShop,
   ...PACKS.map(([type, money, count], n) => ({
-    ...{ index: n + 1, type, openTime: '0|-1', price: money ? `￥${money}` : '免费领取', nrechargeid: money ? 80 + n : -type, count },
+    index: n + 1,
+    type,
+    openTime: '0|-1',
+    price: money ? `￥${money}` : '免费领取',
+    nrechargeid: money ? 80 + n : -type,
+    count,
     reward: `701002_${20 + 10 * money}|400101_${1 + Math.floor(money / 5)}`,
   })),
 );

@@ -50,7 +50,10 @@ export class MgrDayChongzhi extends RechargePage<leijichongzhiUI> {
   get #goals(): DayGoal[] {
     const tier = rows(DaychargeTpl).find(({ daysOpen }) => daysOpen >= GlobalData.SvrOpenDay)?.daysOpen ?? 0;
     return rows(DaychargeTpl, { daysOpen: tier }).map((tpl) => ({
-      ...{ tpl, paid: this.#paid, got: this.#got.includes(tpl.index), can: this.#paid >= tpl.rechargeNum },
+      tpl,
+      paid: this.#paid,
+      got: this.#got.includes(tpl.index),
+      can: this.#paid >= tpl.rechargeNum,
     }));
   }
   override DrawUI() {
@@ -190,7 +193,11 @@ cell('DailyRechargeCell', (k, goal) => {
 cell('RTLimitShop', (k, { tpl, bought }) => {
   const free = tpl.nrechargeid < 0;
   const pack: Pack = {
-    ...{ rwds: tpl.reward, limit: tpl.count, bought, price: tpl.price, reset: true },
+    rwds: tpl.reward,
+    limit: tpl.count,
+    bought,
+    price: tpl.price,
+    reset: true,
     buy: () => (free ? sendOnce('13.37', { nrechargeid: tpl.nrechargeid }, '13.36') : EconomySrv.rechargeGoods(tpl.nrechargeid)),
   };
   showPack({ rewards: k.listItem, button: k.btnCharge, left: k.count }, pack);

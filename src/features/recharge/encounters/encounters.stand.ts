@@ -21,14 +21,24 @@ const OFFERS = [
 ] as const;
 sellPacks(
   ...OFFERS.map(([, money], n) => ({
-    ...{ id: GOODS + n, money, limitCnt: 99, rwd: `701002_${20 * money}|207012_${money}` },
+    id: GOODS + n,
+    money,
+    limitCnt: 99,
+    rwd: `701002_${20 * money}|207012_${money}`,
     ...(n === 3 && { items1: POOL, items2: POOL }),
   })),
 );
 sample(
   TblHitRwd,
   ...OFFERS.map(([name, price, percent, group, once, open], n) => ({
-    ...{ id: n + 1, rechargeID: GOODS + n, name, price, percent, group, once, open },
+    id: n + 1,
+    rechargeID: GOODS + n,
+    name,
+    price,
+    percent,
+    group,
+    once,
+    open,
     desc: `主公近日气运正盛，${name}限时相赠，过时不候！`,
   })),
 );

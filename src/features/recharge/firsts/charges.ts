@@ -61,7 +61,9 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     const weekday = new Date((GlobalData.SvrSecs + 28800) * 1000).getUTCDay();
     const today = day > YOUNG ? { type: 2, time: weekday } : { type: 1, time: day - 1 };
     return rows(TplDayCharge, today).map((tpl) => ({
-      ...{ tpl, got: BitUtils.isIndexSet(this.#log, tpl.gear), can: GlobalData.ReChargeData.Today >= tpl.yb },
+      tpl,
+      got: BitUtils.isIndexSet(this.#log, tpl.gear),
+      can: GlobalData.ReChargeData.Today >= tpl.yb,
     }));
   }
   override InitLay() {
@@ -136,7 +138,10 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
   #days(n: number) {
     const { realyb = 0, needyb = 0, logindays = 0, bitlog = 0 } = this.#packs[n] ?? {};
     return rows(TplLuxuryCharge, { type: n + 1 }).map(({ days: day, rwds }) => ({
-      ...{ day, rwds, got: BitUtils.isIndexSet(bitlog, day), can: realyb >= needyb && logindays >= day },
+      day,
+      rwds,
+      got: BitUtils.isIndexSet(bitlog, day),
+      can: realyb >= needyb && logindays >= day,
       take: () => sendOnce('13.42', { needyb, logindays: day }, '2.6:13.42'),
     }));
   }

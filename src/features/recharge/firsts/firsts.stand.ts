@@ -15,14 +15,12 @@ sample(
   TplDayCharge,
   ...[...upTo(14).map((n) => [1, n - 1]), ...upTo(7).map((n) => [2, n - 1])].flatMap(([type = 1, time = 0]) =>
     [60, 300, 980].map((yb, gear) => ({
-      ...{
-        id: type * 1000 + time * 10 + gear + 1,
-        type,
-        time,
-        gear: gear + 1,
-        yb,
-        rwds: `701002_${yb}|400101_${5 * (gear + 1)}|207012_${gear + 1}`,
-      },
+      id: type * 1000 + time * 10 + gear + 1,
+      type,
+      time,
+      gear: gear + 1,
+      yb,
+      rwds: `701002_${yb}|400101_${5 * (gear + 1)}|207012_${gear + 1}`,
     })),
   ),
 );
@@ -30,14 +28,12 @@ sample(
   TplLuxuryCharge,
   ...NEED.flatMap((yb, n) =>
     [1, 2, 3].map((days) => ({
-      ...{
-        id: n * 10 + days,
-        type: n + 1,
-        days,
-        yb,
-        desc3: '首次充值，连续三天领取豪礼',
-        rwds: `400101_${10 * days * (n + 1)}|207012_${5 * days}`,
-      },
+      id: n * 10 + days,
+      type: n + 1,
+      days,
+      yb,
+      desc3: '首次充值，连续三天领取豪礼',
+      rwds: `400101_${10 * days * (n + 1)}|207012_${5 * days}`,
     })),
   ),
 );
@@ -48,20 +44,16 @@ for (const [n, serType] of SERIES.entries())
   sample(
     TplGrowthGift,
     ...[3, 4, 5, 6, 7].map((star, at) => ({
-      ...{
-        index: (n + 1) * 100 + at,
-        serType,
-        subIdx: at + 1,
-        desc: `英雄达到${star}星`,
-        star,
-        heroId: heroId(serType, star),
-        sPrice: `￥${6 * (at + 1)}`,
-      },
-      ...{
-        freeReward: `400101_${5 * (at + 1)}`,
-        payReward: `701002_${200 * (at + 1)}|207012_${at + 1}`,
-        nrechargeid: GROWTH + 10 * n + at,
-      },
+      index: (n + 1) * 100 + at,
+      serType,
+      subIdx: at + 1,
+      desc: `英雄达到${star}星`,
+      star,
+      heroId: heroId(serType, star),
+      sPrice: `￥${6 * (at + 1)}`,
+      freeReward: `400101_${5 * (at + 1)}`,
+      payReward: `701002_${200 * (at + 1)}|207012_${at + 1}`,
+      nrechargeid: GROWTH + 10 * n + at,
     })),
   );
 sample(
@@ -117,13 +109,11 @@ export const firsts = stand<State>((me) => ({
     }),
     '13.46': ({ growth, ends: endtime }) => ({
       infos: growth.map(({ free, paid }, n) => ({
-        ...{
-          heroid: SERIES[n]!,
-          nmaxorder: reached(SERIES[n]!, me),
-          bitlog: free,
-          bitlogrecharge: paid,
-          endtime,
-        },
+        heroid: SERIES[n]!,
+        nmaxorder: reached(SERIES[n]!, me),
+        bitlog: free,
+        bitlogrecharge: paid,
+        endtime,
       })),
     }),
   },

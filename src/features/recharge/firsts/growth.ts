@@ -29,7 +29,9 @@ export class MgrHDGiftGrow extends MgrCmn<chengzhanglibaoUI> {
   }
   #steps({ heroid, nmaxorder, bitlog, bitlogrecharge }: Series): Step[] {
     return rows(TplGrowthGift, { serType: heroid, isCus: 0 }).map((tpl) => ({
-      ...{ tpl, can: nmaxorder >= tpl.subIdx, got: BitUtils.isIndexSet(bitlog, tpl.subIdx) },
+      tpl,
+      can: nmaxorder >= tpl.subIdx,
+      got: BitUtils.isIndexSet(bitlog, tpl.subIdx),
       bought: BitUtils.isIndexSet(bitlogrecharge, tpl.subIdx),
     }));
   }

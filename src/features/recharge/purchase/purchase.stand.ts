@@ -48,7 +48,12 @@ const SALE = [
 sample(
   TblFanPai,
   ...SALE.map(([item, isCostYB, before, now], n) => ({
-    ...{ id: n + 1, item, isCostYB, price: `${before}_${now}`, discount: Math.round((10 * now) / before), isRare: Number(n === 7) },
+    id: n + 1,
+    item,
+    isCostYB,
+    price: `${before}_${now}`,
+    discount: Math.round((10 * now) / before),
+    isRare: Number(n === 7),
     rechargeID: isCostYB ? 0 : GOODS + n,
   })),
 );
@@ -100,7 +105,10 @@ export const purchases = stand<State>((me) => {
       '28.58': (s) => {
         refill(s, me);
         return {
-          ...{ refreshVal: s.chances, refreshSec: s.chances < MOST ? s.since + EVERY - me.now : 0, rmbLog: s.rmb, ybLog: s.yb },
+          refreshVal: s.chances,
+          refreshSec: s.chances < MOST ? s.since + EVERY - me.now : 0,
+          rmbLog: s.rmb,
+          ybLog: s.yb,
           datas: s.board.map(({ id, sold }) => ({ itemid: id, itemcount: Number(sold) })),
         };
       },

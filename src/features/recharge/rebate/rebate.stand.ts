@@ -12,7 +12,11 @@ sample(
   TblRebate,
   ...STEPS.flatMap((steps, n) =>
     steps.map((reqMoney, i) => ({
-      ...{ id: 10 * n + i + 1, type: n + 1, order: i + 1, reqMoney, rwd: `701002_${5 * reqMoney}|400101_${i + 1}` },
+      id: 10 * n + i + 1,
+      type: n + 1,
+      order: i + 1,
+      reqMoney,
+      rwd: `701002_${5 * reqMoney}|400101_${i + 1}`,
       desc: `${n ? '生涯' : '今日'}累计充值${reqMoney}元`,
     })),
   ),

@@ -20,8 +20,14 @@ const OFFERS = [
 sample(
   TplFashionShop,
   ...OFFERS.map(([fashionID, belong, price, cheap, days], n) => ({
-    ...{ id: n + 1, fashionID, belong, limitT: 1, duraT: days * DAY, rwd: '701002_1280' },
-    ...{ origPrice: `￥${price}`, origGoodsID: GOODS + 2 * n },
+    id: n + 1,
+    fashionID,
+    belong,
+    limitT: 1,
+    duraT: days * DAY,
+    rwd: '701002_1280',
+    origPrice: `￥${price}`,
+    origGoodsID: GOODS + 2 * n,
     ...(cheap && { discPrice: `￥${cheap}`, discGoodsID: GOODS + 2 * n + 1, discDuraT: 3 * DAY }),
   })),
 );

@@ -35,13 +35,16 @@ for (const [n, kind] of PASSES.entries()) {
     TblReward,
     ...prizesOf(kind).flatMap((actRwd, cycle) =>
       upTo(LEVELS).map((order) => ({
-        ...{ index: kind.type * 1000 + cycle * 100 + order, grade: cycle + 1, type: kind.type, order, con: order * step, actRwd },
-        ...{
-          rechargeid: GOODS + n,
-          name: '积分',
-          free: order % 3 ? `701001_${order}0000` : '0',
-          showRwd: '701002_2000|400101_20|207012_30',
-        },
+        index: kind.type * 1000 + cycle * 100 + order,
+        grade: cycle + 1,
+        type: kind.type,
+        order,
+        con: order * step,
+        actRwd,
+        rechargeid: GOODS + n,
+        name: '积分',
+        free: order % 3 ? `701001_${order}0000` : '0',
+        showRwd: '701002_2000|400101_20|207012_30',
         rmb: `701002_${order * 20}|400101_${order}`,
       })),
     ),
@@ -90,8 +93,17 @@ for (const [mainid, item] of Object.entries(GROUPS))
     sample(
       TblTimeZL,
       ...TASKS.map(([name, desc, reqType, value, action], n) => ({
-        ...{ id: Number(mainid) * 100 + type * 10 + n, mainid, type, round: 1, taskID: n + 1, rwd: `${item}_${80 * type}` },
-        ...{ name, desc, value: value * type, action, reqType },
+        id: Number(mainid) * 100 + type * 10 + n,
+        mainid,
+        type,
+        round: 1,
+        taskID: n + 1,
+        rwd: `${item}_${80 * type}`,
+        name,
+        desc,
+        value: value * type,
+        action,
+        reqType,
       })),
     );
 sample(
@@ -99,8 +111,17 @@ sample(
   ...[5, 6].flatMap((type) =>
     [1, 2].flatMap((taskType) =>
       TASKS.map(([name, desc, enumVal, con, gameactionId], n) => ({
-        ...{ index: type * 100 + taskType * 10 + n, taskType, type, order: n + 1, day: 1, enumVal, rwd: '701059_80', desc, name },
-        ...{ con: con * taskType, gameactionId },
+        index: type * 100 + taskType * 10 + n,
+        taskType,
+        type,
+        order: n + 1,
+        day: 1,
+        enumVal,
+        rwd: '701059_80',
+        desc,
+        name,
+        con: con * taskType,
+        gameactionId,
       })),
     ),
   ),
@@ -151,7 +172,9 @@ function claim(s: Passes, type: number, orders: readonly number[], me: Me) {
 }
 const summaries = (group: number, { claimed }: Passes, me: Me) =>
   [1, 2].map((type) => ({
-    ...{ type, round: 1, info: Object.entries(COUNTS).map(([trigger, count]) => ({ trigger: Number(trigger), num: count(me) })) },
+    type,
+    round: 1,
+    info: Object.entries(COUNTS).map(([trigger, count]) => ({ trigger: Number(trigger), num: count(me) })),
     bitlog: TASKS.reduce((log, _, n) => (claimed.has(`${group}/${type}/${n + 1}`) ? log + 2 ** (n + 1) : log), 0),
   }));
 
@@ -181,7 +204,10 @@ export const passes = stand<Passes>((me) => {
     sync: {
       '13.39': (s) => ({
         info: [...s.of].map(([type, { ends: nresettime, free: nawardfreelog, paid: nawardlog, ...rest }]) => ({
-          ...{ type, nresettime, nawardfreelog, nawardlog },
+          type,
+          nresettime,
+          nawardfreelog,
+          nawardlog,
           ...rest,
         })),
       }),
@@ -194,7 +220,9 @@ export const passes = stand<Passes>((me) => {
       '13.63': (s) => ({
         day: 1,
         tasks: rows(TplCardReward).map(({ index, enumVal }) => ({
-          ...{ val1: index, val2: COUNTS[enumVal]?.(me) ?? 0, val3: Number(s.claimed.has(`${index}`)) },
+          val1: index,
+          val2: COUNTS[enumVal]?.(me) ?? 0,
+          val3: Number(s.claimed.has(`${index}`)),
         })),
       }),
     },

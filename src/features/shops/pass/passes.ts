@@ -48,20 +48,30 @@ function own(index: number, type: number, points: number, { func = 0, ...record 
 }
 export const daily = own(0, 1, W.WT_DAYSCORE, { help: 100114, dots: ['RedEm_JLT1', 'RedEm_JL1'], go: opening(() => GlobalRef.s_DayTask) });
 export const war = own(1, 2, W.WT_WARSCORE, {
-  ...{ func: 35, help: 100115, dots: ['RedEm_JLT2', 'RedEm_JL1'] },
+  func: 35,
+  help: 100115,
+  dots: ['RedEm_JLT2', 'RedEm_JL1'],
   go: () => GameAction.doAction(47),
 });
 export const ladder = own(3, 3, W.WT_DW_WINTIME, {
-  ...{ func: 53, help: 100116, dots: ['RedEm_R5', 'RedEm_JL1'], go: opening(() => GlobalRef.s_KingRoad) },
+  func: 53,
+  help: 100116,
+  dots: ['RedEm_R5', 'RedEm_JL1'],
+  go: opening(() => GlobalRef.s_KingRoad),
   warns: (days) => (days > SOON ? '' : days > 1 ? LT(100808) + (days - 1) + LT(101598) : LT(101597)),
 });
 export const spirits = own(7, 10, ResTypeEm.GetVctType(ResTypeEm.RTE_LSPoint), {
-  ...{ func: 125, help: 200397, dots: ['RedEm_R42', 'RedEm_JL1'], go: opening(() => GlobalRef.s_CardBagMgr) },
+  func: 125,
+  help: 200397,
+  dots: ['RedEm_R42', 'RedEm_JL1'],
+  go: opening(() => GlobalRef.s_CardBagMgr),
 });
 
 /** What runs as long as its event does, and has tasks. */
 export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: PassRecord['dots']): PassRecord => ({
-  ...{ pass: () => pass, help: 100063, dots },
+  pass: () => pass,
+  help: 100063,
+  dots,
   offered: () => event.opened && pass.state !== undefined,
   ends: () => event.ends,
   sale: () => event.sale,
@@ -78,7 +88,9 @@ export const secondLimited = once(
 export const heroes = once(() => {
   const tasks = HeroTasks.getMe();
   return new PassPage(at(2), {
-    ...{ pass: () => heroPass()?.pass, help: 100063, dots: ['RedEm_R1', 'RedEm_JL1'] },
+    pass: () => heroPass()?.pass,
+    help: 100063,
+    dots: ['RedEm_R1', 'RedEm_JL1'],
     offered: () => enough() && heroPass() !== undefined,
     ends: () => heroPass()?.ends ?? 0,
     sale: () => heroPass()?.sale,
@@ -97,7 +109,9 @@ const skin = (n: number) =>
       false,
     );
     return new PassPage(at(8 + n), {
-      ...{ pass: () => pass, help: 200523, dots: [RedEm.RedEm_ZLSkin1 + n, 'RedEm_JL1'] },
+      pass: () => pass,
+      help: 200523,
+      dots: [RedEm.RedEm_ZLSkin1 + n, 'RedEm_JL1'],
       offered: () => pass.state !== undefined && row(TblReward, { type }) !== undefined,
       caption: (con) => LT(100297) + con + LT(100327),
     });

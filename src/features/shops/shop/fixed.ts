@@ -24,8 +24,14 @@ export const goodsOf = (type: number, sub = -1) =>
       GlobalData.MyLev() >= openLev && GlobalData.SvrOpenDay > from && (type !== RARE || to <= 0 || GlobalData.SvrOpenDay <= to),
   );
 export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware => ({
-  ...{ item: { id: tpl.dwBaseId, cnt: tpl.dwCount }, price: priceOf(tpl), limit: tpl.limit, bought: Purchases.getMe().bought(tpl.id) },
-  ...{ period: LT(PERIODS[tpl.resetType] ?? 100245), single: tpl.singleBuyMax, vip: tpl.superItem, locked },
+  item: { id: tpl.dwBaseId, cnt: tpl.dwCount },
+  price: priceOf(tpl),
+  limit: tpl.limit,
+  bought: Purchases.getMe().bought(tpl.id),
+  period: LT(PERIODS[tpl.resetType] ?? 100245),
+  single: tpl.singleBuyMax,
+  vip: tpl.superItem,
+  locked,
   buy: (count) => Purchases.getMe().QueryBuy(tpl, count, then),
 });
 
@@ -40,11 +46,11 @@ export function fixedShop(type: number, sub = -1): Counter {
     askCost({ desc, desc1: LT(101669), cost: { coinType, cost } }, () => send('4.17', { shoptype: type, subtype: sub }));
   };
   return {
-    ...{ name, wares: goods.map((tpl) => wareOf(tpl)), coin: first && priceOf(first) },
-    ...{
-      also: type === GEMS ? ESSENCE : undefined,
-      resets: first?.resetType === DAILY ? periodEnd(1) : first?.resetType === WEEKLY ? periodEnd(7) : 0,
-    },
+    name,
+    wares: goods.map((tpl) => wareOf(tpl)),
+    coin: first && priceOf(first),
+    also: type === GEMS ? ESSENCE : undefined,
+    resets: first?.resetType === DAILY ? periodEnd(1) : first?.resetType === WEEKLY ? periodEnd(7) : 0,
     refresh: first?.canReset && coinType ? { label: LT(100525), price: { coinType, cost }, run: reset } : undefined,
   };
 }

@@ -29,12 +29,36 @@ const slots = upTo(SLOTS).map((n) => `0_${n % 3 ? 1 : 5}_${n % 4 ? 0 : 8000}_0_0
 sample(
   TplRandShop,
   {
-    ...{ id: 1, lev: 1, type: 1, type2: 1, shopName: '神秘', items: slots.join('|'), resetType: 1 + 4 + 32, resetCost: `${YB}_20` },
-    ...{ dwOpenLev: 1, cost2: YB, ptTab: 1, tabName: '神秘', free: 3, resetTime: 5, freeTime: 7200 },
+    id: 1,
+    lev: 1,
+    type: 1,
+    type2: 1,
+    shopName: '神秘',
+    items: slots.join('|'),
+    resetType: 1 + 4 + 32,
+    resetCost: `${YB}_20`,
+    dwOpenLev: 1,
+    cost2: YB,
+    ptTab: 1,
+    tabName: '神秘',
+    free: 3,
+    resetTime: 5,
+    freeTime: 7200,
   },
   {
-    ...{ id: 2, lev: 1, type: 2, type2: 1, shopName: '周店', items: slots.join('|'), resetType: 8 + 4, resetCost: `${YB}_50` },
-    ...{ dwOpenLev: 30, cost2: YB, ptTab: 16, tabName: '周店', resetTime: 2 },
+    id: 2,
+    lev: 1,
+    type: 2,
+    type2: 1,
+    shopName: '周店',
+    items: slots.join('|'),
+    resetType: 8 + 4,
+    resetCost: `${YB}_50`,
+    dwOpenLev: 30,
+    cost2: YB,
+    ptTab: 16,
+    tabName: '周店',
+    resetTime: 2,
   },
 );
 sample(TplRandShopPack, {
@@ -56,13 +80,13 @@ const draw = (seed: number) =>
     return { itemid, itemcount, itempack: PACK, buyedcount: 0 };
   });
 const fresh = (shoptype: number, me: Me) => ({
-  ...{ shoptype, items: draw(shoptype), drawn: shoptype },
-  ...{
-    refreshtime: me.now,
-    freerefreshcount: row(TplRandShop, { type: shoptype })?.free ?? 0,
-    costrefreshcount: 0,
-    lastrefreshfreecounttime: me.now,
-  },
+  shoptype,
+  items: draw(shoptype),
+  drawn: shoptype,
+  refreshtime: me.now,
+  freerefreshcount: row(TplRandShop, { type: shoptype })?.free ?? 0,
+  costrefreshcount: 0,
+  lastrefreshfreecounttime: me.now,
 });
 type State = ReturnType<typeof fresh>;
 /** Free refreshes that have come back since. */

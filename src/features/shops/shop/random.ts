@@ -71,8 +71,10 @@ export class RandomShops extends MgrCmn {
     if (!tpl) return undefined;
     const told = this.#told.get(tpl.type);
     return {
-      ...{ name: tpl.shopName, wares: told?.items.flatMap((item, place) => this.#ware(tpl, item, place) ?? []) ?? [] },
-      ...{ coin: { itemID: tpl.cost1, coinType: tpl.cost1 ? 0 : tpl.cost2, cost: 0 }, resets: resetsAt(tpl.resetType) },
+      name: tpl.shopName,
+      wares: told?.items.flatMap((item, place) => this.#ware(tpl, item, place) ?? []) ?? [],
+      coin: { itemID: tpl.cost1, coinType: tpl.cost1 ? 0 : tpl.cost2, cost: 0 },
+      resets: resetsAt(tpl.resetType),
       refresh: this.#refresh(tpl, told),
       odds: showOdds,
     };
@@ -87,7 +89,13 @@ export class RandomShops extends MgrCmn {
     const period = kinds & Resets.daily ? 100362 : kinds & Resets.weekly ? 100832 : kinds & Resets.monthly ? 100833 : 100245;
     return {
       learner: shoptype === SECRET ? learnerOf(itemid) : undefined,
-      ...{ item: { id: itemid, cnt: itemcount }, limit, bought: buyedcount, period: LT(period), single, vip: 0, discount: discount / 1000 },
+      item: { id: itemid, cnt: itemcount },
+      limit,
+      bought: buyedcount,
+      period: LT(period),
+      single,
+      vip: 0,
+      discount: discount / 1000,
       price: { itemID: pack.cost1, coinType: pack.cost1 ? 0 : pack.cost2, cost: Number(line[3]) },
       buy: (buynum) => {
         this.#place = place;
@@ -106,7 +114,8 @@ export class RandomShops extends MgrCmn {
     const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype }, '2.53');
     return {
       ...(free ? { label: `${LT(100834)}${free}/${mostFree})` } : { label: LT(100525), price }),
-      ...{ left: `${left}/${most}`, nextFree: comesBack ? since + freeTime : 0 },
+      left: `${left}/${most}`,
+      nextFree: comesBack ? since + freeTime : 0,
       run() {
         if (free) query();
         else if (!left) FlowTextUtils.messageLocal(200271);

@@ -39,8 +39,21 @@ sample(
     goods.split('|').map((line, i) => {
       const [dwBaseId = 0, dwCount = 1, price = 0, limit = 0] = line.split('_');
       return {
-        ...{ id: 100 * (n + 1) + i, type, ptTab, shopName: shop, ptTabName: department, moneyType: coin, dwBaseId, dwCount, price, limit },
-        ...{ singleBuyMax: 99, resetType: DAILY, canReset: 1, resetCost: `${YB}_50`, superItem: i === 4 ? 9 : 0 },
+        id: 100 * (n + 1) + i,
+        type,
+        ptTab,
+        shopName: shop,
+        ptTabName: department,
+        moneyType: coin,
+        dwBaseId,
+        dwCount,
+        price,
+        limit,
+        singleBuyMax: 99,
+        resetType: DAILY,
+        canReset: 1,
+        resetCost: `${YB}_50`,
+        superItem: i === 4 ? 9 : 0,
       };
     }),
   ),
@@ -53,8 +66,15 @@ sample(
     HEROES.filter(({ camp }) => camp === n - 1)
       .slice(0, 2)
       .map(({ sign, born }, i) => ({
-        ...{ id: 5000 + 10 * n + i, type: 5, ptTab: 10, shopName: '阵营', dwBaseId: pieceOf(heroId(sign, born)), dwCount: 10 },
-        ...{ itemCost: `${LAMP}_${10 * (i + 1)}`, limit: 5, resetType: DAILY },
+        id: 5000 + 10 * n + i,
+        type: 5,
+        ptTab: 10,
+        shopName: '阵营',
+        dwBaseId: pieceOf(heroId(sign, born)),
+        dwCount: 10,
+        itemCost: `${LAMP}_${10 * (i + 1)}`,
+        limit: 5,
+        resetType: DAILY,
       })),
   ),
 );
@@ -62,8 +82,16 @@ sample(
 sample(
   TblShop,
   ...[5, 20, 60, 200].map((unlockNum, n) => ({
-    ...{ id: 7000 + n, type: 7, shopName: '征战', moneyType: 2, dwBaseId: 400101, dwCount: 10 * (n + 1), price: 100, limit: 1 },
-    ...{ unlockNum, unlockType: 2 },
+    id: 7000 + n,
+    type: 7,
+    shopName: '征战',
+    moneyType: 2,
+    dwBaseId: 400101,
+    dwCount: 10 * (n + 1),
+    price: 100,
+    limit: 1,
+    unlockNum,
+    unlockType: 2,
   })),
 );
 sample(

@@ -51,7 +51,10 @@ export class WareTip extends BuyTip<Ware> {
     const left = leftOf(ware);
     const most = Math.min(left, single || Number.POSITIVE_INFINITY);
     return {
-      ...{ item, price, discount, max: Math.min(affordable(price), Number.isFinite(most) ? most : MOST) },
+      item,
+      price,
+      discount,
+      max: Math.min(affordable(price), Number.isFinite(most) ? most : MOST),
       ...(limit > 0 && { limit: left }),
       buy: (count) => ware.buy(count),
     };

@@ -224,7 +224,9 @@ export class MgrChat extends MgrCmn<talkUI> {
   SendChat2Svr(btChatType: number, text: string, forceself: boolean, partner: Partner | undefined) {
     const { limit = 0 } = row(TblChatCfg, { id: btChatType }) ?? {};
     const line = {
-      ...{ btChatType, dwSrcOnlyId: GlobalData.Only64ID, forceself: Number(forceself) },
+      btChatType,
+      dwSrcOnlyId: GlobalData.Only64ID,
+      forceself: Number(forceself),
       szChatMsg: ModifyEscape(limit && getCharLength(text) > limit ? GetTrumStr(text, limit) : text),
       ...(partner && { szTargetName: partner.szName, dwDestOnlyId: partner.dwOnlyId }),
       ...(btChatType === SERVERS && { szName: GlobalData.name }),

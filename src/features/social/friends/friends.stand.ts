@@ -61,8 +61,15 @@ class Friends {
   }
 }
 const infoOf = (who: Person, me: Me): Draft<RelationInfo> => ({
-  ...{ szName: who.name, dwOnlyId: who.onlyId, dwLevel: who.level, dwFightScore: who.power, headId: who.head, nSex: who.sex },
-  ...{ headFrameId: who.frame, btState: Number(!who.away), dwLastOnlineTime: me.now - who.away },
+  szName: who.name,
+  dwOnlyId: who.onlyId,
+  dwLevel: who.level,
+  dwFightScore: who.power,
+  headId: who.head,
+  nSex: who.sex,
+  headFrameId: who.frame,
+  btState: Number(!who.away),
+  dwLastOnlineTime: me.now - who.away,
 });
 
 export const friends = stand<Friends>((me) => ({

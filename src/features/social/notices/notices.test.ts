@@ -21,7 +21,11 @@ beforeAll(() =>
   ),
 );
 const notice = (nID: number, more: Partial<stChatNotice> = {}): stChatNotice => ({
-  ...{ nID, nParam: [13], onlyids: [7], szSrcName: ['s1.[5|0]'], BoardItems: [] },
+  nID,
+  nParam: [13],
+  onlyids: [7],
+  szSrcName: ['s1.[5|0]'],
+  BoardItems: [],
   ...more,
 });
 

@@ -120,8 +120,10 @@ export class LayObserv extends MgrCmn<PK4UI> {
     this.#drawHeroes(
       display.formationOnlyIds[type]?.fmtshape,
       lineUpOf(display, type).map((hero) => ({
-        ...{ display: hero, tpl: CretKind.GetCardOrMonLoaderBase(hero.cardid) },
-        ...{ onlyId: who.onlyId, owner: display },
+        display: hero,
+        tpl: CretKind.GetCardOrMonLoaderBase(hero.cardid),
+        onlyId: who.onlyId,
+        owner: display,
       })),
     );
   }

@@ -71,13 +71,11 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     if (!reason) return FlowTextUtils.messageLocal(102048);
     if (!who || this.#waits) return;
     const data = JSON.stringify({
-      ...{
-        cver: BootStartorDefine.s_ClientVerStr,
-        name: who.myname,
-        onlyid: String(who.onlyId),
-        reason: `${reason}|`,
-        desc: ui.iptDesc.text,
-      },
+      cver: BootStartorDefine.s_ClientVerStr,
+      name: who.myname,
+      onlyid: String(who.onlyId),
+      reason: `${reason}|`,
+      desc: ui.iptDesc.text,
       proof: this.#said.flatMap(({ szChatMsg }, n) => (ui.listSupport.cell(n)?.ui.chk.selected ? szChatMsg : [])),
     });
     this.#waits = true;

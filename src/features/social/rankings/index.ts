@@ -39,7 +39,9 @@ export class NewCardRankList extends MgrCmn {
     const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1 }));
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
     RankWindow.getMe().open({
-      ...{ title: '英雄试炼排行', caption: LT(200327), entries },
+      title: '英雄试炼排行',
+      caption: LT(200327),
+      entries,
       own: { rank, val: GlobalRef.s_WuJingMgr?.topFloor ?? 0, ...(!rank && { text: LT(100430) }) },
     });
   }

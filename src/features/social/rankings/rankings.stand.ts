@@ -47,7 +47,11 @@ const reached = ({ rankType, cond }: TblRankAch, all: readonly Person[]) =>
 
 export const achievements = stand<Set<number>>((me) => {
   const told = (p: Person, n: number): Draft<pbChartAchPlayerInfo> => ({
-    ...{ playeronlyid: p.onlyId, playername: p.name, playerlevel: p.level, headid: p.head, timetick: me.now - (SHOWN - n) * DAY },
+    playeronlyid: p.onlyId,
+    playername: p.name,
+    playerlevel: p.level,
+    headid: p.head,
+    timetick: me.now - (SHOWN - n) * DAY,
   });
   const home = () => me.of(people).neighbours;
   const claim = (got: Set<number>, id: number) => {
@@ -104,8 +108,14 @@ export const achievements = stand<Set<number>>((me) => {
           });
         return push('31.86', {
           simpleranks: all.map(({ person: p, place }) => ({
-            ...{ onlyid: p.onlyId, name: p.name, clanname: p.guild?.name ?? '', headid: p.head, headframeid: p.frame },
-            ...{ lev: p.level, fightscore: p.some(RankEm.RankEm_KF_Tianti, 2000), rank: place },
+            onlyid: p.onlyId,
+            name: p.name,
+            clanname: p.guild?.name ?? '',
+            headid: p.head,
+            headframeid: p.frame,
+            lev: p.level,
+            fightscore: p.some(RankEm.RankEm_KF_Tianti, 2000),
+            rank: place,
           })),
         });
       },

@@ -179,8 +179,12 @@ export class MgrVideoHall extends ReplayService<vedioUI> {
     const hasLike = this.hasLike(fightindex);
     const side = (player: ReplayBrief['leftPlayer']) => ({ name: '', level: 0, ...player, cp: '', arena: resulttype === TF_JJC });
     return {
-      ...{ ...brief, leftPlayer: side(leftPlayer), rightPlayer: side(rightPlayer) },
-      ...{ hasLike, collect, chapion: resulttype === TF_GUANJUN },
+      ...brief,
+      leftPlayer: side(leftPlayer),
+      rightPlayer: side(rightPlayer),
+      hasLike,
+      collect,
+      chapion: resulttype === TF_GUANJUN,
       tip: !collect && this.#kind === TF_ONLYHOT && !hasLike && this.HasLikeCnt(false),
     };
   }

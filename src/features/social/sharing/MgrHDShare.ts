@@ -105,7 +105,10 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
   /** Rewards of a kind, for so many friends or shares. */
   goals(type: number, count = 0): ShareGoal[] {
     const all = rows(TplWechatShare, { type }).map((tpl) => ({
-      ...{ tpl, count, got: this.getPrizeState(tpl.id), can: count >= tpl.shareNum },
+      tpl,
+      count,
+      got: this.getPrizeState(tpl.id),
+      can: count >= tpl.shareNum,
     }));
     return claimedLast(all, (goal) => goal);
   }

@@ -55,7 +55,10 @@ const place = (index: number) => ({ father: 's_WXMIN_Share', box: 'boxContent', 
 /** One after the other, so that the next friend always brings the next reward. */
 const byFriends = (type: number, friends = 0) =>
   rows(TplWechatShare, { type }).map((tpl, n) => ({
-    ...{ tpl: { ...tpl, shareNum: n + 1 }, count: friends, got: MgrHDShare.getMe().getPrizeState(tpl.id), can: friends > n },
+    tpl: { ...tpl, shareNum: n + 1 },
+    count: friends,
+    got: MgrHDShare.getMe().getPrizeState(tpl.id),
+    can: friends > n,
   }));
 interface Listing {
   caption(): string;

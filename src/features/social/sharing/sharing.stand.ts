@@ -40,7 +40,8 @@ sample(
   TblOperTip,
   ...Object.entries({ 2: '没有此奖励', 3: '奖励已领取', 4: '背包空间不足', 5: '邀请人数不足', 9: '暂无可领取的返利' }).map(
     ([code, desc]) => ({
-      ...{ id: `28.116.${code}`, desc },
+      id: `28.116.${code}`,
+      desc,
     }),
   ),
 );

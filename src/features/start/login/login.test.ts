@@ -18,7 +18,15 @@ import { pagesOf } from './ServerSelector.ts';
 import { ViewLogonToken } from './ViewLogonToken.ts';
 
 const server = (id: number, more: Partial<SrvRecord> = {}): SrvRecord => ({
-  ...{ id, state: 0, name: `${id}`, mpf: '1', pf: 'S', subID: 1, server: '', loginPort: 1, gamePort2: 2 },
+  id,
+  state: 0,
+  name: `${id}`,
+  mpf: '1',
+  pf: 'S',
+  subID: 1,
+  server: '',
+  loginPort: 1,
+  gamePort2: 2,
   ...more,
 });
 const nothing = stand(() => ({ state: {} }));

@@ -83,7 +83,11 @@ const modelOf = (name: string) => {
 sample(
   TplStoryNpc,
   ...people.map(({ stage, place, name, figure, says }) => ({
-    ...{ index: onMap(Number(stage), Number(place)), name, headInfo: name, model: modelOf(figure), tipContent: says },
+    index: onMap(Number(stage), Number(place)),
+    name,
+    headInfo: name,
+    model: modelOf(figure),
+    tipContent: says,
     ...(says.includes('草药') && { rwd: `${HERB}_1` }),
   })),
 );
@@ -103,7 +107,13 @@ const group = (chapID: number, diff: number, n: number) => {
       const person = onMap(n, at);
       const spot = mode === EXPLORE || mode === WAIT || mode === SWITCH;
       return {
-        ...{ index: 100 * index + order, mainID: groupOf(index, type), type, name, desc, mode, rwd: `701001_${2000 * diff}` },
+        index: 100 * index + order,
+        mainID: groupOf(index, type),
+        type,
+        name,
+        desc,
+        mode,
+        rwd: `701001_${2000 * diff}`,
         subID: 1 + all.slice(0, order).filter((other) => other.type === type).length,
         pathParm: spot ? spotOf(n, at) : person,
         compCondi: mode === EXPLORE ? HERB : mode === SWITCH ? at : person,
@@ -119,22 +129,18 @@ for (const diff of upTo(HARDEST))
     const foe = 1_000_000 + 100 * (diff - 1);
     sample(TplStoryTask, ...group(1, diff, n + 1));
     sample(TplStoryBase, {
-      ...{
-        index,
-        chapterName: CHAPTERS[0]!,
-        condition: Number(stage.condition),
-        chapID: 1,
-        stageID: n + 1,
-        diff,
-        model: 1006,
-        playerName: '主公',
-      },
-      ...{
-        mainTask: groupOf(index, 0),
-        subTask: groupOf(index, 1),
-        subtitle: stage.subtitle,
-        rwd: `701002_${50 * diff}|${HERB}_${3 * diff}`,
-      },
+      index,
+      chapterName: CHAPTERS[0]!,
+      condition: Number(stage.condition),
+      chapID: 1,
+      stageID: n + 1,
+      diff,
+      model: 1006,
+      playerName: '主公',
+      mainTask: groupOf(index, 0),
+      subTask: groupOf(index, 1),
+      subtitle: stage.subtitle,
+      rwd: `701002_${50 * diff}|${HERB}_${3 * diff}`,
       npc: people
         .filter((one) => Number(one.stage) === n + 1)
         .map(({ place }) => `${bitOf(n + 1, Number(place))}_${onMap(n + 1, Number(place))}`)
@@ -160,8 +166,15 @@ for (const [n, chapterName] of CHAPTERS.entries())
 
 const ALL = 0b1110;
 const begun = (chapterid: number): StoryChapter => ({
-  ...{ chapterid, currentmode: 1, sectiondonebit: 0, sectionawardgetbit: 0, sectiondonetick: 0, unlocksectionid: 1 },
-  ...{ gotchaperprize: false, collectmask: 0, sectioninfos: stages.map(() => ({ taskinfo: [{ taskparam: 0 }, { taskparam: 0 }] })) },
+  chapterid,
+  currentmode: 1,
+  sectiondonebit: 0,
+  sectionawardgetbit: 0,
+  sectiondonetick: 0,
+  unlocksectionid: 1,
+  gotchaperprize: false,
+  collectmask: 0,
+  sectioninfos: stages.map(() => ({ taskinfo: [{ taskparam: 0 }, { taskparam: 0 }] })),
 });
 class Journey {
   readonly masks = new Map<number, number>();

@@ -170,6 +170,11 @@ test.each([
   expect([progress.checkNowChap(5), progress.chkTimeCanFight(5)]).toEqual([open, due]);
 });
 const EMPTY = {
-  ...{ currentmode: 1, sectiondonebit: 0, sectionawardgetbit: 0, unlocksectionid: 1, gotchaperprize: false },
-  ...{ collectmask: 0, sectioninfos: [] },
+  currentmode: 1,
+  sectiondonebit: 0,
+  sectionawardgetbit: 0,
+  unlocksectionid: 1,
+  gotchaperprize: false,
+  collectmask: 0,
+  sectioninfos: [],
 };

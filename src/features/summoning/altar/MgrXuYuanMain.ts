@@ -139,7 +139,9 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
   #choose() {
     const heroes = rows(TplSelWish).map(({ index: cardid }) => new EntityCard({ cardid }));
     HeroPicker.getMe().open({
-      ...{ chosen: [], count: 1, desc: LT(200376) },
+      chosen: [],
+      count: 1,
+      desc: LT(200376),
       list: () => heroes.map((of) => ({ key: of.CardID, of })),
       done: ([first]) => first && TipBox.STip(LT(200378), () => this.#wishFor(Number(first.key))),
     });

@@ -27,7 +27,12 @@ sample(
   ...[...CAMPS.keys()].map((type) => ({ id: type + 10, type, itemCost: WISH, desc: '许愿' })),
   ...FOR_POINTS.map((type) => ({ id: type + 10, type, srcCost: '23_1000', vipLev: 2, playAni: 1, desc: '积分许愿' })),
   ...CardCampType.CardCampType_NORMAL_ARRAY.map((camp) => ({
-    ...{ id: SEL_WEI + camp + 10, type: SEL_WEI + camp, itemCost: WISH, itemCost2: '207014_1', playAni: 1, desc: '心愿许愿' },
+    id: SEL_WEI + camp + 10,
+    type: SEL_WEI + camp,
+    itemCost: WISH,
+    itemCost2: '207014_1',
+    playAni: 1,
+    desc: '心愿许愿',
   })),
 );
 
@@ -48,10 +53,21 @@ for (const camps of CAMPS.values()) {
   sample(
     TplWishPrev,
     ...found.map(({ sign, born: star, camp, name }) => ({
-      ...{ id: ++id, cardid: heroItem(heroId(sign, star)), camp, star, name, num: 1, oppo: star === 5 ? BEST : 2 * BEST },
+      id: ++id,
+      cardid: heroItem(heroId(sign, star)),
+      camp,
+      star,
+      name,
+      num: 1,
+      oppo: star === 5 ? BEST : 2 * BEST,
     })),
     ...GIFTS.map(([cardid, num], n) => ({
-      ...{ id: ++id, cardid, camp: camps[0]!, star: 4, num, oppo: Math.floor(rest / GIFTS.length) + (n ? 0 : rest % GIFTS.length) },
+      id: ++id,
+      cardid,
+      camp: camps[0]!,
+      star: 4,
+      num,
+      oppo: Math.floor(rest / GIFTS.length) + (n ? 0 : rest % GIFTS.length),
     })),
   );
 }

@@ -197,8 +197,11 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     const { hero = 0, free = 0 } = this.#slots.get(index) ?? {};
     const next = index === this.#opened + 1;
     return {
-      ...{ hero: EntityCardMgr.getMe().getCard(hero), locked: index > this.#opened, free },
-      ...{ dot: next && this.ChkRDUnlockSlot(), tap: () => this.#tap(index) },
+      hero: EntityCardMgr.getMe().getCard(hero),
+      locked: index > this.#opened,
+      free,
+      dot: next && this.ChkRDUnlockSlot(),
+      tap: () => this.#tap(index),
     };
   }
   #tap(index: number) {
@@ -212,13 +215,17 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   #openSlot() {
     const price = this.#slotPrice;
     TipTwoWays.getMe().open({
-      ...{ title: '开启栏位', ask: '多一个栏位，多一名英雄与水晶共鸣', coin: price[Way.Coin], item: price[Way.Item] },
+      title: '开启栏位',
+      ask: '多一个栏位，多一名英雄与水晶共鸣',
+      coin: price[Way.Coin],
+      item: price[Way.Item],
       pay: (fromType) => sendOnce('3.113', { fromType }, '3.110', '2.6:3.113'),
     });
   }
   #hurry(index: number) {
     TipTwoWays.getMe().open({
-      ...{ title: '重置冷却', ask: '立即结束栏位的冷却' },
+      title: '重置冷却',
+      ask: '立即结束栏位的冷却',
       coin: { coinType: GlobalID.getVal(Setting.coin), cost: GlobalID.getVal(Setting.hurry) },
       item: { itemID: GlobalID.getVal(Setting.item), cost: GlobalID.getVal(Setting.hurryItems) },
       pay: (fromType) => sendOnce('3.116', { fromType, index }, '3.110', '2.6:3.116'),
@@ -238,7 +245,11 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     const time = FmtDateMs('[hourhour]:[mm]:[ss]', 1000 * GlobalID.getVal(Setting.cooldown), true);
     if (!hero) return;
     TipLevels.getMe().open({
-      ...{ title: '取出英雄', hero, now: hero.Lev, after, words: html`栏位冷却${cStr(time, GREEN)}${LT(100736)}` },
+      title: '取出英雄',
+      hero,
+      now: hero.Lev,
+      after,
+      words: html`栏位冷却${cStr(time, GREEN)}${LT(100736)}`,
       go: () => sendOnce('3.115', { cellIndex }, '3.110', '2.6:3.115'),
     });
   }

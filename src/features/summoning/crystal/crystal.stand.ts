@@ -29,14 +29,23 @@ const Setting = {
 sample(
   TplLCBuff,
   ...upTo(MAX_LEVEL).map((id) => ({
-    ...{ id, attr: `1_${500 * id}|2_${40 * id}|3_${15 * id}`, stuffT: 0, stuffNum: 50 },
-    ...{ reqItem: `${CRYSTAL}_${5 + id}`, reqRes: `${GOLD}_${2000 * id}` },
+    id,
+    attr: `1_${500 * id}|2_${40 * id}|3_${15 * id}`,
+    stuffT: 0,
+    stuffNum: 50,
+    reqItem: `${CRYSTAL}_${5 + id}`,
+    reqRes: `${GOLD}_${2000 * id}`,
   })),
 );
 sample(TplLCBuffStar, ...upTo(MOST_STARS).map((id) => ({ id, rate: 50 * id })));
 const TOLD = {
-  ...{ '3.111.0': '水晶突破成功，今后可直接提升等级', '3.121.0': '水晶等级提升', '3.117.0': '星级加成提升' },
-  ...{ '3.113.0': '新的栏位已开启', '3.116.0': '栏位已冷却完毕', '3.114.1': '该英雄无法放入', '3.118.2': '背包空间不足' },
+  '3.111.0': '水晶突破成功，今后可直接提升等级',
+  '3.121.0': '水晶等级提升',
+  '3.117.0': '星级加成提升',
+  '3.113.0': '新的栏位已开启',
+  '3.116.0': '栏位已冷却完毕',
+  '3.114.1': '该英雄无法放入',
+  '3.118.2': '背包空间不足',
 };
 sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
 
@@ -58,7 +67,10 @@ const levelOf = ({ lev = 1 }: Hero) => lev;
 /** The best who do not stand in it themselves. */
 function best(s: Crystal, me: Me) {
   const placed = new Set([...s.slots.values()].map(({ hero }) => hero));
-  return sorted(me.of(player).heroes.filter(({ cardonlyid }) => !placed.has(cardonlyid)), (hero) => -levelOf(hero)).slice(0, BEST); // biome-ignore format: one thought
+  return sorted(
+    me.of(player).heroes.filter(({ cardonlyid }) => !placed.has(cardonlyid)),
+    (hero) => -levelOf(hero),
+  ).slice(0, BEST);
 }
 const levelNow = (s: Crystal, me: Me) => s.own || (best(s, me).at(-1)?.lev ?? 1);
 const starsOf = (me: Me) =>
@@ -81,13 +93,22 @@ function tell(s: Crystal, me: Me) {
       const cardInfo = heroes.find(({ cardonlyid }) => cardonlyid === hero);
       return { index, nOldLev: old, cdVal: Math.max(0, free - me.now), ...(cardInfo && { cardInfo }) };
     }),
-    ...{ lev: levelNow(s, me), breach: Number(s.own > 0), slotVal: s.opened, attrLev: s.bonus, starVal: starsOf(me) },
+    lev: levelNow(s, me),
+    breach: Number(s.own > 0),
+    slotVal: s.opened,
+    attrLev: s.bonus,
+    starVal: starsOf(me),
     heros: best(s, me).map(({ cardid, cardonlyid, lev = 1 }) => ({ cardid, cardonlyid, lev })),
   };
 }
 const stepPrice = (level: number): Goods[] | undefined => {
   const { reqItem: [id = 0, items = 0] = [], reqRes: [res = 0, coins = 0] = [] } = row(TplLCBuff, { id: level }) ?? {};
-  return id ? [{ id, cnt: items }, { res, cnt: coins }] : undefined; // biome-ignore format: a pair
+  return id
+    ? [
+        { id, cnt: items },
+        { res, cnt: coins },
+      ]
+    : undefined;
 };
 /** A price in currency or in items. */
 const way = (fromType: number, coins: number, items: number): Goods =>

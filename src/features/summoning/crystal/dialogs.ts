@@ -40,11 +40,18 @@ export class LayChooseHero extends TipsCmn<yuanlishuijing5UI, Choice> {
   }
   override Draw({ heroes }: Choice) {
     const { ui } = this;
-    const all = sorted(heroes(), ({ Star }) => -Star, ({ Camp }) => Camp, ({ CardID }) => -CardID); // biome-ignore format: one line
+    const all = sorted(
+      heroes(),
+      ({ Star }) => -Star,
+      ({ Camp }) => Camp,
+      ({ CardID }) => -CardID,
+    );
     ui.listCard.visible = all.length > 0;
     ui.labNoCardTip.visible = !all.length;
     ui.listCard.array = all.map((of) => ({
-      ...{ of, chosen: of.OnlyID === this.#chosen, held: false },
+      of,
+      chosen: of.OnlyID === this.#chosen,
+      held: false,
       choose: () => {
         this.#chosen = of.OnlyID;
         this.Redraw();
@@ -118,8 +125,14 @@ export class ConvertExp extends CountTip<number> {
     const exp = () => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_KAPAIJINGYAN);
     const affordable = Math.min(max, Math.floor(exp() / rate));
     return {
-      ...{ title: '经验转化', item: { id: GlobalID.getVal(STUFF), cnt: 1 }, caption: LT(100737), ok: '转化', none: LT(200272) },
-      ...{ min: 0, max, start: affordable },
+      title: '经验转化',
+      item: { id: GlobalID.getVal(STUFF), cnt: 1 },
+      caption: LT(100737),
+      ok: '转化',
+      none: LT(200272),
+      min: 0,
+      max,
+      start: affordable,
       cost: (count) => ({
         item: ResTypeEm.GetResItemID(ResTypeEm.RTE_KAPAIJINGYAN),
         text: ShowCoinStr(count * rate),

@@ -10,7 +10,9 @@ export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
   static getMe = once(() => new MgrLongShenTrans(longshenjitan2UI, { father: 's_XuYuan', box: 'boxContent', index: 1 }));
   override single = false;
   readonly #exchange = new HeroExchange(this, {
-    ...{ ask: '3.102', answer: '3.103', tie: 3 },
+    ask: '3.102',
+    answer: '3.103',
+    tie: 3,
     camps: CardCampType.CardCampType_CAMPARRAY,
     words: '一名五星英雄会变为另一名五星英雄',
     price: ({ Camp: camp, Star: star }) => row(TplFellowTrans, { camp, star })?.cost,
@@ -41,7 +43,9 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
   static getMe = once(() => new MgrYYChange(longshenjitan2UI));
   override single = false;
   readonly #exchange = new HeroExchange(this, {
-    ...{ ask: '28.81', answer: '28.82', tie: 4 },
+    ask: '28.81',
+    answer: '28.82',
+    tie: 4,
     camps: YIN_YANG,
     words: '一名五星阴阳英雄会变为另一名五星阴阳英雄',
     price: ({ Camp: camp, Star: star }) => row(TplYYTrans, { camp, star })?.cost,

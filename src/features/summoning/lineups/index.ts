@@ -44,7 +44,8 @@ export class LayRecomHero extends TabPage<zhenrongtuijianUI> {
     const teams = rows(TplCardRecommTeam, { type: this.#type });
     this.ui.imgNull.visible = !teams.length;
     this.ui.listRecomm.array = teams.map((team) => ({
-      ...{ team, full: team.index === this.#full },
+      team,
+      full: team.index === this.#full,
       turn: () => this.UpdateLists(team.index),
     }));
   }

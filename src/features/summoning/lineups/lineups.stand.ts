@@ -13,7 +13,10 @@ const TEAMS = lines(
 sample(
   TplCardRecommTeam,
   ...TEAMS.map(({ name, signs, desc }, n) => ({
-    ...{ index: n + 1, type: 0, name, desc },
+    index: n + 1,
+    type: 0,
+    name,
+    desc,
     card: signs
       .split(',')
       .map((sign, n) => `${heroId(+sign, 5)}_100${n ? '' : '_1'}`)

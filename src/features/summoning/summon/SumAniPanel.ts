@@ -111,8 +111,12 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     if (!alone) Object.assign(list, { x, y, width, height, scaleX: 1, scaleY: 1 });
     else
       Object.assign(list, {
-        ...{ x: x + (width - cellWidth) / 2, y: y + (height - cellHeight) / 2, width: cellWidth, height: cellHeight },
-        ...{ scaleX: LARGE, scaleY: LARGE },
+        x: x + (width - cellWidth) / 2,
+        y: y + (height - cellHeight) / 2,
+        width: cellWidth,
+        height: cellHeight,
+        scaleX: LARGE,
+        scaleY: LARGE,
       });
   }
   #deal() {

@@ -52,17 +52,15 @@ for (const chances of CHANCES)
       sample(
         TplSummonPro,
         ...found.map(({ sign, name: hero, camp }, order) => ({
-          ...{
-            index: ++index,
-            type: chances.pool,
-            id: heroItem(heroId(sign, star)),
-            name: hero,
-            count: 1,
-            oppo: odds[order]!,
-            star,
-            camp,
-            order,
-          },
+          index: ++index,
+          type: chances.pool,
+          id: heroItem(heroId(sign, star)),
+          name: hero,
+          count: 1,
+          oppo: odds[order]!,
+          star,
+          camp,
+          order,
           desc: `{c:5c3b38 s:24 ${name}英雄}{c:2d8858 s:22 　总概率${chances[field]}%}`,
         })),
       );

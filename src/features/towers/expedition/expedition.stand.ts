@@ -39,7 +39,10 @@ const places = upTo(MODELS).flatMap((model) =>
 guard(
   InsMapType.IMT_YuanZheng,
   places.map(({ id, model, floor, lev }) => ({
-    ...{ id: BASE + id, name: '远征', chapter: 3 * (model - 1) + floor + lev / 4, count: 3 + (lev % 3) },
+    id: BASE + id,
+    name: '远征',
+    chapter: 3 * (model - 1) + floor + lev / 4,
+    count: 3 + (lev % 3),
     boss: lev === ROWS - 1,
   })),
 );
@@ -48,9 +51,14 @@ sample(
   ...places.map(({ id, model, floor, lev }) => {
     const worth = model * (10 * floor + lev);
     return {
-      ...{ id, insID: BASE + id, floor, lev },
-      ...{ mobRwd: `701001_${400 * worth}|701013_${200 * worth}`, eliteRwd: `701001_${800 * worth}|701002_${worth}|400108_${model}` },
-      ...{ mobRwdLoop: `701001_${600 * worth}`, eliteRwdLoop: `701001_${1200 * worth}|701002_${worth}` },
+      id,
+      insID: BASE + id,
+      floor,
+      lev,
+      mobRwd: `701001_${400 * worth}|701013_${200 * worth}`,
+      eliteRwd: `701001_${800 * worth}|701002_${worth}|400108_${model}`,
+      mobRwdLoop: `701001_${600 * worth}`,
+      eliteRwdLoop: `701001_${1200 * worth}|701002_${worth}`,
     };
   }),
 );
@@ -216,7 +224,8 @@ export const expedition = stand((me: Me) => {
     const win = server.begin(
       ins,
       {
-        ...{ lineUp: LINE_UP, goods: prize },
+        lineUp: LINE_UP,
+        goods: prize,
         after: ({ foes }) => run.wounded.set(`${step.subId} ${step.pos}`, foes),
         ended: () => tell(),
       },

@@ -2,8 +2,18 @@
 import type { stExpeditionStage } from '#gen/net';
 
 export const YZTypeDef = {
-  YD_Nothing: -1, YD_Start: 0, YD_Mob: 1, YD_JY: 2, YD_ShopMall: 3, YD_BuJi: 4, YD_FuHuo: 5, YD_JiuGuan: 6, YD_Boss: 7, YD_BaoZang: 8, YD_Portal: 9,
-} as const; // biome-ignore format: one line
+  YD_Nothing: -1,
+  YD_Start: 0,
+  YD_Mob: 1,
+  YD_JY: 2,
+  YD_ShopMall: 3,
+  YD_BuJi: 4,
+  YD_FuHuo: 5,
+  YD_JiuGuan: 6,
+  YD_Boss: 7,
+  YD_BaoZang: 8,
+  YD_Portal: 9,
+} as const;
 
 /** What a guarded place is like, in `nState`. */
 export const Foe = { waits: 0, beaten: 1, gone: 2 } as const;

@@ -82,8 +82,12 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   get steps() {
     const { stepprizeindex, hightreelev } = this.m_Info;
     const steps = rows(TblPeachRwd).map(({ index, rwd, treeIndex }) => ({
-      ...{ rwd, treeIndex, curIndex: stepprizeindex + 1, hasGet: index <= stepprizeindex },
-      ...{ reqLev: levelOf(treeIndex), curLev: levelOf(hightreelev) },
+      rwd,
+      treeIndex,
+      curIndex: stepprizeindex + 1,
+      hasGet: index <= stepprizeindex,
+      reqLev: levelOf(treeIndex),
+      curLev: levelOf(hightreelev),
     }));
     return sorted(steps, ({ hasGet }) => hasGet);
   }
@@ -119,7 +123,11 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
       sendOnce('7.24', { treeindex, peachindex }, '7.25');
     };
     LayTrainTower.getMe().open({
-      ...{ name: row(TblIns, ins)?.name ?? '', ins, rwds, lineUp: MAIN, fight },
+      name: row(TblIns, ins)?.name ?? '',
+      ins,
+      rwds,
+      lineUp: MAIN,
+      fight,
       other: [LT(100760), () => GlobalRef.s_FormationMgr?.Open(MAIN, fight)],
     });
   }

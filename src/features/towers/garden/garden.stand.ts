@@ -16,19 +16,21 @@ const all = upTo(TREES).flatMap((tree) => upTo(EACH).map((order) => ({ index: (t
 guard(
   InsMapType.IMT_Baozi,
   all.map(({ index, tree, order }) => ({
-    ...{
-      id: BASE + index,
-      name: `${tree}级桃树·第${order}颗`,
-      chapter: tree - 1 + order / EACH,
-      count: 2 + order - Number(order > 4),
-      boss: order === EACH,
-    },
+    id: BASE + index,
+    name: `${tree}级桃树·第${order}颗`,
+    chapter: tree - 1 + order / EACH,
+    count: 2 + order - Number(order > 4),
+    boss: order === EACH,
   })),
 );
 sample(
   TblPeach,
   ...all.map(({ index, tree, order }) => ({
-    ...{ index, treeIndex: tree, lev: tree, order, insId: BASE + index },
+    index,
+    treeIndex: tree,
+    lev: tree,
+    order,
+    insId: BASE + index,
     rwd: `701001_${3000 * tree + 1000 * order}|701013_${1000 * tree}|207015_${order === EACH ? 2 : 1}`,
   })),
 );

@@ -45,7 +45,7 @@ export class MgrLYChooseBuff extends TipsCmn<lianyuzhita1UI, Challenge> {
     const effect = chosen.length > 1 ? BOTH : ONE;
     ui.BtnTiaoZhan.disabled = !chosen.length;
     for (const [n, box] of [ui.EffBox0, ui.EffBox1].entries()) {
-      for (const old of [...box.children]) old.destroy();
+      box.destroyAll();
       if (chosen.includes(n)) ResUtils.playSkEffect(box, effect, 'texiao', true);
     }
   }

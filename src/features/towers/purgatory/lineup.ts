@@ -10,7 +10,10 @@ function modeOf(floor: TblLianYuTa, chosen: readonly number[]): LineUpMode & { b
   const most = accepted.findLast((one) => one.most)?.most ?? MOST;
   const noLord = accepted.some((one) => one.noLord);
   return {
-    ...{ type: CardFormatDefine.CardFormatDefine_LianYuTa, most, auto: 'power', ...(noLord && { noLord: 200487 }) },
+    type: CardFormatDefine.CardFormatDefine_LianYuTa,
+    most,
+    auto: 'power',
+    ...(noLord && { noLord: 200487 }),
     tells: () => LT(accepted.length > 1 ? 200481 : 200480),
     begin(draft) {
       const main = GlobalRef.s_FormationMgr;

@@ -22,15 +22,24 @@ const powers = guard(
 sample(
   TblLianYuTa,
   ...upTo(FLOORS).map((n) => ({
-    ...{ index: n, floor: n, advisePower: powers[n - 1]!, challengeID: BASE + n },
-    ...{ Buff1: HANDICAPS[n % 6]!, Buff2: HANDICAPS[(n + 1 + (n % 2)) % 6]! },
-    ...{ lowRwd: `701001_${10_000 * n}|400101_${10 + n}`, highRwd: `701002_${20 + 10 * n}|207015_1`, repeatRwd: `701001_${3000 * n}` },
+    index: n,
+    floor: n,
+    advisePower: powers[n - 1]!,
+    challengeID: BASE + n,
+    Buff1: HANDICAPS[n % 6]!,
+    Buff2: HANDICAPS[(n + 1 + (n % 2)) % 6]!,
+    lowRwd: `701001_${10_000 * n}|400101_${10 + n}`,
+    highRwd: `701002_${20 + 10 * n}|207015_1`,
+    repeatRwd: `701001_${3000 * n}`,
   })),
 );
 sample(
   TblLianYuTar,
   ...[2, 5, 8, 12, 16, 20].map((recommandFloor, n) => ({
-    ...{ index: n + 1, recommandFloor, desc: `通关炼狱塔第${recommandFloor}层`, rwd: `701002_${100 * (n + 1)}|207012_${n + 1}` },
+    index: n + 1,
+    recommandFloor,
+    desc: `通关炼狱塔第${recommandFloor}层`,
+    rwd: `701002_${100 * (n + 1)}|207012_${n + 1}`,
   })),
 );
 sells(ShopKindDef.SK_LianYu, '炼狱塔', [1, 4, 8, 12, 16, 20]);
@@ -44,7 +53,10 @@ export const purgatoryTower = stand((me: Me) => ({
     passnolord: [] as number[],
     targetindex: 0,
     tries: new Attempts(() => ({
-      ...{ free: GlobalID.getVal(803), forSale: GlobalID.getVal(800), price: GlobalID.getVal(802), dearer: GlobalID.getVal(801) },
+      free: GlobalID.getVal(803),
+      forSale: GlobalID.getVal(800),
+      price: GlobalID.getVal(802),
+      dearer: GlobalID.getVal(801),
     })),
   },
   day: (s) => s.tries.renew(),

@@ -90,7 +90,10 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
     return heroes.map((hero) => {
       const lent = MySupport.find(({ cardonlyId }) => cardonlyId === hero.OnlyID);
       return {
-        ...{ hero, power: hero.Cp, label: LT(lent ? 100605 : 100606), disabled: MySupport.length > 0 },
+        hero,
+        power: hero.Cp,
+        label: LT(lent ? 100605 : 100606),
+        disabled: MySupport.length > 0,
         tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }, '10.35'),
       };
     });
@@ -98,8 +101,12 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
   get #others(): readonly Helper[] {
     const { source: fromType, MyHire } = this;
     return this.#told.offers.map(({ onlyId, szName, cardid, cardLev: lev, cardonlyid, scoreVal: power, canHire, hired }) => ({
-      ...{ hero: new EntityCard({ cardid, lev }), power, owner: szName, tooStrong: !canHire },
-      ...{ label: LT(hired ? 100603 : 100604), disabled: !canHire || MyHire.length > 0 },
+      hero: new EntityCard({ cardid, lev }),
+      power,
+      owner: szName,
+      tooStrong: !canHire,
+      label: LT(hired ? 100603 : 100604),
+      disabled: !canHire || MyHire.length > 0,
       tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }, '10.35'),
     }));
   }

@@ -18,8 +18,14 @@ export const support = stand((me: Me) => {
       fromType,
       lent: s.lent ? [{ cardonlyId: s.lent }] : [],
       offers: offers().map(({ owner, hero, power }, n) => ({
-        ...{ onlyId: owner.onlyId, szName: owner.name, cardid: hero.cardid, cardLev: hero.lev ?? 1, cardonlyid: hero.cardonlyid },
-        ...{ scoreVal: power, canHire: n >= TOO_STRONG, hired: s.hired === hero.cardonlyid },
+        onlyId: owner.onlyId,
+        szName: owner.name,
+        cardid: hero.cardid,
+        cardLev: hero.lev ?? 1,
+        cardonlyid: hero.cardonlyid,
+        scoreVal: power,
+        canHire: n >= TOO_STRONG,
+        hired: s.hired === hero.cardonlyid,
       })),
     });
   return {

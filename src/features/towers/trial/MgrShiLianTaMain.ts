@@ -132,18 +132,22 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   #openRanks() {
     const entries = this.TowerInfo.map((one, n) => ({
-      ...{ type: RankEm.RankEm_Tower, rank: n + 1, text: `${one.record}${LT(100709)} ${one.round}${LT(100549)}` },
-      ...{ onlyid: one.onlyid, guid: one.onlyid, szName: one.name, headId: one.headId, headframe: one.headframe },
+      type: RankEm.RankEm_Tower,
+      rank: n + 1,
+      text: `${one.record}${LT(100709)} ${one.round}${LT(100549)}`,
+      onlyid: one.onlyid,
+      guid: one.onlyid,
+      szName: one.name,
+      headId: one.headId,
+      headframe: one.headframe,
       disInfo: { bodyId: one.bodyId, titleid: one.titleId },
     }));
     const mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
     RankWindow.getMe().open({
-      ...{
-        title: LT(100464),
-        entries,
-        tops: entries.slice(0, 3).map((one) => ({ ...one, szName: unSrvName(one.szName) })),
-        caption: '最高层数',
-      },
+      title: LT(100464),
+      entries,
+      tops: entries.slice(0, 3).map((one) => ({ ...one, szName: unSrvName(one.szName) })),
+      caption: '最高层数',
       own: { rank: mine?.rank ?? 0, val: mine?.text ?? this.myInfo.topfloor + LT(100709) },
       more: ['排行成就', () => GlobalRef.s_RankRwdMgr?.openWithType(ACHIEVEMENTS)],
     });
@@ -192,7 +196,11 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     if (!tpl) return;
     LayTrainTower.getMe().open({
       name: floorName(floor),
-      ...{ ins, power, lineUp: LINE_UP, first: !done, rwds: done ? tpl.rwd4Com : tpl.first4Com },
+      ins,
+      power,
+      lineUp: LINE_UP,
+      first: !done,
+      rwds: done ? tpl.rwd4Com : tpl.first4Com,
       records: [fastest?.round ? fastest.name : '', weakest?.fightscore ? weakest.name : ''],
       ...(!only && { other: [LT(100760), () => this.#arrange(floor)], fight: () => this.#fight(floor) }),
     });

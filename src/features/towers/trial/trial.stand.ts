@@ -26,7 +26,9 @@ const powers = guard(
 sample(
   TplPracticeTower,
   ...upTo(FLOORS).map((n) => ({
-    ...{ index: n, insID: BASE + n, recommandCP: powers[n - 1]! },
+    index: n,
+    insID: BASE + n,
+    recommandCP: powers[n - 1]!,
     first4Com: `701002_${20 + 5 * n}|701001_${5000 * n}|400101_${5 + n}`,
     rwd4Com: `701001_${1000 * n}|701013_${500 * n}`,
   })),
@@ -34,7 +36,10 @@ sample(
 sample(
   TplPracticeTowerRwd,
   ...[3, 5, 10, 15, 20, 25, 30].map((recommandFloor, n) => ({
-    ...{ index: n + 1, recommandFloor, desc: `通关试炼塔第${recommandFloor}层`, rwd: `701002_${50 * (n + 1)}|207015_${n + 1}` },
+    index: n + 1,
+    recommandFloor,
+    desc: `通关试炼塔第${recommandFloor}层`,
+    rwd: `701002_${50 * (n + 1)}|207015_${n + 1}`,
   })),
 );
 sells(ShopKindDef.SK_ShiLianTa, '试炼塔', [2, 5, 10, 15, 20, 25]);
@@ -49,8 +54,11 @@ export const trialTower = stand((me: Me) => ({
     topfloor: 0,
     targetindex: 0,
     tries: new Attempts(() => ({
-      ...{ free: GlobalID.getVal(84), forSale: GlobalID.getVal(85) },
-      ...{ price: GlobalID.getVal(86), dearer: GlobalID.getVal(87), dearest: GlobalID.getVal(88) },
+      free: GlobalID.getVal(84),
+      forSale: GlobalID.getVal(85),
+      price: GlobalID.getVal(86),
+      dearer: GlobalID.getVal(87),
+      dearest: GlobalID.getVal(88),
     })),
   },
   day: (s) => s.tries.renew(),
@@ -67,11 +75,22 @@ export const trialTower = stand((me: Me) => ({
         case 0: {
           const best = me.of(people).ranked((p) => (p.isMe ? s.topfloor : p.some(16, FLOORS - 2)));
           push('16.25', {
-            ...{ topfloor: s.topfloor, targetindex: s.targetindex, donetime: tries.used, buyedtime: tries.bought },
+            topfloor: s.topfloor,
+            targetindex: s.targetindex,
+            donetime: tries.used,
+            buyedtime: tries.bought,
             rankinfo: {
               infos: best.slice(0, 50).map(({ person: p, value: record, place: rank }) => ({
-                ...{ rank, record, round: roundsOf(record), triggertime: me.who.born - 60 * rank, name: p.name },
-                ...{ onlyid: p.onlyId, headId: p.head, headframe: p.frame, bodyId: p.body, titleId: p.title },
+                rank,
+                record,
+                round: roundsOf(record),
+                triggertime: me.who.born - 60 * rank,
+                name: p.name,
+                onlyid: p.onlyId,
+                headId: p.head,
+                headframe: p.frame,
+                bodyId: p.body,
+                titleId: p.title,
               })),
             },
           });
@@ -79,7 +98,10 @@ export const trialTower = stand((me: Me) => ({
           push('16.32', {
             infos: upTo(FLOORS - 2).flatMap((n) =>
               [0, 1].map((rectype) => ({
-                ...{ floor: n, rectype, round: roundsOf(n), fightscore: powers[n - 1]! },
+                floor: n,
+                rectype,
+                round: roundsOf(n),
+                fightscore: powers[n - 1]!,
                 name: holders[(3 * n + rectype) % holders.length]?.name ?? '',
               })),
             ),
@@ -89,7 +111,8 @@ export const trialTower = stand((me: Me) => ({
         case 1: {
           if (parm1 !== s.topfloor + 1 || !floor) return Refused.floor;
           const won = me.of(fights).begin(floor.insID, {
-            ...{ lineUp: TYPE, goods: floor.first4Com },
+            lineUp: TYPE,
+            goods: floor.first4Com,
             ended: (_, iswin) =>
               push('16.30', { iswin, topfloor: s.topfloor, donetime: tries.used, prizeitems: iswin ? told(floor.first4Com) : [] }),
           });

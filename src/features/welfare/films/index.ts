@@ -25,7 +25,9 @@ export class MgrLayADPrize extends MgrCmn<maidian1UI> {
   get #steps() {
     const { s_WCStepRwd: campaign } = GlobalRef;
     return rows(TplStageRwdAd).map((tpl) => ({
-      ...{ tpl, got: campaign?.stageData(tpl.id)?.got ?? false, adGot: campaign?.GotedReward(tpl.id) ?? false },
+      tpl,
+      got: campaign?.stageData(tpl.id)?.got ?? false,
+      adGot: campaign?.GotedReward(tpl.id) ?? false,
     }));
   }
   /** The step that comes next; 0 when all are taken. */

@@ -81,12 +81,10 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     const goods = row(TplReCharge, { chargeType });
     if (!tpl) return undefined;
     return {
-      ...{
-        name: tpl.name,
-        left: runs ? `${LT(100563)}${left}${LT(100327)}` : '',
-        rwds: runs ? tpl.ybShow : [...tpl.rwds, ...tpl.ybShow],
-        got,
-      },
+      name: tpl.name,
+      left: runs ? `${LT(100563)}${left}${LT(100327)}` : '',
+      rwds: runs ? tpl.ybShow : [...tpl.rwds, ...tpl.ybShow],
+      got,
       desc: runs ? LT(101533) : `购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT(100307)}`,
       can: runs,
       way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
@@ -100,7 +98,10 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     const paid = (card?.rechargeyb ?? GlobalData.ReChargeData.Total) / 10;
     if (!tpl) return undefined;
     return {
-      ...{ name: tpl.name, rwds: tpl.rwds, can: active, got: active && ((card?.cardflag ?? 0) & Flags.taken) > 0 },
+      name: tpl.name,
+      rwds: tpl.rwds,
+      can: active,
+      got: active && ((card?.cardflag ?? 0) & Flags.taken) > 0,
       left: active ? `${LT(100563)}${tpl.days - (card?.prizegotdayindex ?? 0)}${LT(100327)}` : `${Math.min(paid, tpl.money)}/${tpl.money}`,
       desc: active ? LT(101533) : LT(101534) + tpl.money + LT(100258) + LT(100729),
       way: active ? undefined : { label: '去充值', go: () => GlobalRef.s_YBShopMgr?.TurnOn() },

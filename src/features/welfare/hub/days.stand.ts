@@ -35,7 +35,14 @@ sample(
     [3, '周卡', 7, 60],
     [2, '月卡', 30, 100],
   ].map(([type = 0, name = '', days = 0, yb], n) => ({
-    ...{ id: n + 1, type, times: 1, name, days, ybShow: `701002_${yb}`, rwds: `701002_${3 * Number(yb)}`, rechargeId: WEEK_CARD + n },
+    id: n + 1,
+    type,
+    times: 1,
+    name,
+    days,
+    ybShow: `701002_${yb}`,
+    rwds: `701002_${3 * Number(yb)}`,
+    rechargeId: WEEK_CARD + n,
   })),
 );
 // their money stands in tenths there
@@ -56,15 +63,13 @@ for (const [type, steps] of Object.entries(STEPS))
     sample(
       TblFund,
       ...steps.map((req, n) => ({
-        ...{
-          index: Number(type) * 1000 + grade * 100 + n,
-          type,
-          grade,
-          order: n + 1,
-          rechargeid,
-          req: req * grade,
-          rwd: `701002_${200 * (n + 1)}`,
-        },
+        index: Number(type) * 1000 + grade * 100 + n,
+        type,
+        grade,
+        order: n + 1,
+        rechargeid,
+        req: req * grade,
+        rwd: `701002_${200 * (n + 1)}`,
         desc: `${{ 1: '主公等级', 3: '试炼塔层数', 4: '战力' }[type]}达到${req * grade}`,
       })),
     );
@@ -78,8 +83,16 @@ for (const type of [1, 2]) {
   sample(
     TplIndulgence,
     ...upTo(30).map((sort) => ({
-      ...{ id: type * 100 + sort, type, round: 1, sort, reward: sort % 5 ? `701002_${60 * type}` : `400101_${5 * type}`, disTime: 7 },
-      ...{ disStep: MONTH_FUNDS + type, chargeStep: MONTH_FUNDS + 5 + type, total: 3000 * type, immediately: 680 * type },
+      id: type * 100 + sort,
+      type,
+      round: 1,
+      sort,
+      reward: sort % 5 ? `701002_${60 * type}` : `400101_${5 * type}`,
+      disTime: 7,
+      disStep: MONTH_FUNDS + type,
+      chargeStep: MONTH_FUNDS + 5 + type,
+      total: 3000 * type,
+      immediately: 680 * type,
     })),
   );
 }
@@ -87,7 +100,12 @@ sample(
   TplWealLeap,
   ...[1, 2].flatMap((type) =>
     upTo(7).map((days) => ({
-      ...{ id: type * 10 + days, round: 1, days, type, yb: type === 1 ? 120 : 980, name: `累计充值${days}天` },
+      id: type * 10 + days,
+      round: 1,
+      days,
+      type,
+      yb: type === 1 ? 120 : 980,
+      name: `累计充值${days}天`,
       rwd: `400101_${days * type * 2}|207012_${days * type}`,
     })),
   ),
@@ -104,13 +122,11 @@ sample(
 sample(
   TplResRecovery,
   ...['日常副本_金币', '快速战斗', '命格占卜'].map((name, n) => ({
-    ...{
-      index: n + 1,
-      recoveryType: 10 - n,
-      name,
-      ybConsume: 30 * (n + 1),
-      recoveryReward: `701001_${20000 * (n + 1)}|701013_${6000 * (n + 1)}`,
-    },
+    index: n + 1,
+    recoveryType: 10 - n,
+    name,
+    ybConsume: 30 * (n + 1),
+    recoveryReward: `701001_${20000 * (n + 1)}|701013_${6000 * (n + 1)}`,
   })),
 );
 
@@ -118,14 +134,12 @@ sample(TplActivityMain, { mainID: 101, type: 1, subType: 1, name: '升级有礼'
 sample(
   TplActivitySub,
   ...[30, 40, 50, 60].map((param1, i) => ({
-    ...{
-      id: 10100 + i,
-      mainID: 101,
-      subID: i + 1,
-      param1,
-      desc: `主公达到${param1}级`,
-      rwd0: `701002:${100 * (i + 1)}|400101:${5 * (i + 1)}`,
-    },
+    id: 10100 + i,
+    mainID: 101,
+    subID: i + 1,
+    param1,
+    desc: `主公达到${param1}级`,
+    rwd0: `701002:${100 * (i + 1)}|400101:${5 * (i + 1)}`,
   })),
 );
 openEvents({ 101: { count: (me) => me.of(player).amount(WealthDefine.WT_DENGJI), left: { 1: 9, 2: 12, 3: 5, 4: 5 }, days: 2 } });
@@ -157,7 +171,12 @@ export const welfare = stand<State>((me) => {
   me.of(events);
   return {
     state: {
-      ...{ cards: new Map(), cardsTaken: new Set(), since: new Map(), funds: new Map(), monthFunds: new Map(), meals: [] },
+      cards: new Map(),
+      cardsTaken: new Set(),
+      since: new Map(),
+      funds: new Map(),
+      monthFunds: new Map(),
+      meals: [],
       leaps: [1, 2].map(() => ({ days: 0, today: false, got: 0 })),
       missed: new Map([8, 9, 10].map((type) => [type, 0])),
     },
@@ -181,24 +200,21 @@ export const welfare = stand<State>((me) => {
     sync: {
       '13.21': ({ cards, cardsTaken }) => ({
         info: [...cards].map(([monthcardtype, ends]) => ({
-          ...{
-            monthcardtype,
-            left: Math.max(0, Math.ceil((ends - me.now) / DAY)),
-            todayget: cardsTaken.has(monthcardtype),
-            times: 1,
-            totaltimes: 1,
-          },
+          monthcardtype,
+          left: Math.max(0, Math.ceil((ends - me.now) / DAY)),
+          todayget: cardsTaken.has(monthcardtype),
+          times: 1,
+          totaltimes: 1,
         })),
       }),
       '13.55': (s) => {
         follow(s, me);
         return {
           infos: EARNED.map((cardtype) => ({
-            ...{ cardtype, cardflag: (s.cardsTaken.has(10 + cardtype) ? 1 : 0) + (s.since.has(cardtype) ? 0 : 2) },
-            ...{
-              prizegotdayindex: s.since.has(cardtype) ? daysSince(s.since.get(cardtype) ?? 0, me) - 1 : 0,
-              rechargeyb: me.of(player).paid,
-            },
+            cardtype,
+            cardflag: (s.cardsTaken.has(10 + cardtype) ? 1 : 0) + (s.since.has(cardtype) ? 0 : 2),
+            prizegotdayindex: s.since.has(cardtype) ? daysSince(s.since.get(cardtype) ?? 0, me) - 1 : 0,
+            rechargeyb: me.of(player).paid,
           })),
         };
       },

@@ -46,7 +46,10 @@ export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
   #lines(track: number): Leap[] {
     const { ntimes = 0, nawardlog = 0, nround = 1 } = this.#tracks[track] ?? {};
     return rows(TplWealLeap, { type: track + 1, round: nround }).map((tpl) => ({
-      ...{ tpl, days: ntimes, got: BitUtils.isIndexSet(nawardlog, tpl.days), can: ntimes >= tpl.days },
+      tpl,
+      days: ntimes,
+      got: BitUtils.isIndexSet(nawardlog, tpl.days),
+      can: ntimes >= tpl.days,
     }));
   }
   #waits(track: number) {

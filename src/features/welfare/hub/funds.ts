@@ -166,7 +166,9 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     const fund = this.#fund(type);
     const round = fund?.ver ?? this.#told?.infosver.find((one) => one.type === type)?.ver ?? 1;
     return rows(TplIndulgence, { type, round }).map((tpl) => ({
-      ...{ tpl, got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort), can: fund !== undefined && fund.days >= tpl.sort },
+      tpl,
+      got: BitUtils.isIndexSet(fund?.getdays ?? 0, tpl.sort),
+      can: fund !== undefined && fund.days >= tpl.sort,
       take: () => sendOnce('28.89', { type, ver: round, order: tpl.sort }, '28.89'),
     }));
   }

@@ -41,7 +41,11 @@ const FIRST = 1000;
 const PAGES = [
   page(5, 'moncard', { name: '月卡', btnRes: 'fun_月卡.png', panel: MgrMonthCards.getMe, dot: 'RedEm_Yueka2' }),
   page(8, 'fund0', {
-    ...{ name: '成长基金', btnRes: 'fun_成长基金.png', panel: MgrJiJin.getMe, dot: 'RedEm_JJMain', func: 50 },
+    name: '成长基金',
+    btnRes: 'fun_成长基金.png',
+    panel: MgrJiJin.getMe,
+    dot: 'RedEm_JJMain',
+    func: 50,
     offered: () => !MgrJiJin.getMe().over,
   }),
   page(6, 'indulgence', { name: '月卡基金', btnRes: '元宝.png', panel: MgrJiJinFanLi.getMe, dot: 'RedEm_Jijin2' }),

@@ -114,11 +114,19 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
       const can = days >= day && this.#reaches(paid ? PAID_LEVEL : FREE_LEVEL);
       if (paid)
         return {
-          ...{ day, rwds: rwd2, can: can && goods !== undefined, got: (this.#bought.get(rechargeid) ?? 0) > 0 },
-          ...{ price: PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0), take: () => goods && EconomySrv.gotoPrepay(goods) },
+          day,
+          rwds: rwd2,
+          can: can && goods !== undefined,
+          got: (this.#bought.get(rechargeid) ?? 0) > 0,
+          price: PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0),
+          take: () => goods && EconomySrv.gotoPrepay(goods),
         };
       return {
-        ...{ day, rwds: rwd1, can, got: BitUtils.isIndexSet(log, day), ...(type !== FREE && { price: price + LT(100307) }) },
+        day,
+        rwds: rwd1,
+        can,
+        got: BitUtils.isIndexSet(log, day),
+        ...(type !== FREE && { price: price + LT(100307) }),
         take: () => sendOnce('13.37', { nrechargeid: rechargeid }, '2.6:13.37'),
       };
     });

@@ -16,7 +16,12 @@ sample(
     const day = ((index - 1) % 7) + 1;
     const round = Math.ceil(index / 7);
     return {
-      ...{ index, round, day, type: 1, rechargeid: GOODS + index, rwd1: `701002_${50 * day * round}|207012_${day}` },
+      index,
+      round,
+      day,
+      type: 1,
+      rechargeid: GOODS + index,
+      rwd1: `701002_${50 * day * round}|207012_${day}`,
       rwd2: `701002_${200 * day}|400101_${10 * day * round}`,
     };
   }),
@@ -39,7 +44,10 @@ export const logins = stand<State>((me) => {
   const state: State = { log: 0, round: 1, since: dayOf(me.who.born), claimed: 0 };
   const days = () => 1 + dayOf(me.now) - state.since;
   me.of(player).facts.push(() => ({
-    ...{ logindays: days(), sevenpresentlog: state.log, sevenpresentround: state.round, getprizetime: state.claimed },
+    logindays: days(),
+    sevenpresentlog: state.log,
+    sevenpresentround: state.round,
+    getprizetime: state.claimed,
   }));
   return {
     state,

@@ -43,8 +43,15 @@ test('friends lend five heroes at most; a title that is not there yet leads to w
   const went: number[] = [];
   GameAction.add({ 77: () => went.push(77) });
   const title = made('TitleItem', {
-    ...{ id: 1, act: false, wear: false, attr: [{ type: 1, value: 5 }], time: 0, appendDesc: '', titleRes: '0' },
-    ...{ openDay: 0, gameActionID: 77 },
+    id: 1,
+    act: false,
+    wear: false,
+    attr: [{ type: 1, value: 5 }],
+    time: 0,
+    appendDesc: '',
+    titleRes: '0',
+    openDay: 0,
+    gameActionID: 77,
   });
   title.ui.btnWear.tap?.({} as never);
   expect([title.ui.btnWear.label, title.ui.labTime.visible, went]).toEqual(['获取', false, [77]]);

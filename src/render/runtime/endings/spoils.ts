@@ -8,7 +8,7 @@ import { ResUtils } from '../../effects/ResUtils.ts';
 export function shine(box: Node, effect: string, delay: number) {
   const stop = () => {
     clock.clear(box);
-    for (const old of [...box.children]) old.destroy();
+    box.destroyAll();
   };
   stop();
   box.visible = true;

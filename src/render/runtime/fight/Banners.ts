@@ -98,7 +98,7 @@ export class Banners implements Performer {
     this.#total = 0;
     this.#hideBanners();
     this.#hideSums();
-    for (const light of [...this.ui.boxRsEff1.children]) light.destroy();
+    this.ui.boxRsEff1.destroyAll();
   }
   #hideBanners() {
     for (const { box } of this.#sides) {

@@ -76,7 +76,7 @@ export class Field implements Performer {
   clear() {
     const { ui } = this;
     for (const part of [this.show, this.head, this.reserves, this.#lords, this.#banners]) part.clear();
-    for (const effect of [...ui.boxFightStartEff.children]) effect.destroy();
+    ui.boxFightStartEff.destroyAll();
     combatTimer.stop(ui.imgFightStartMask);
     this.unveil(false);
     this.DrawCampFmt();

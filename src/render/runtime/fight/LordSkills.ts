@@ -40,7 +40,7 @@ export class LordSkills implements Performer {
       box.visible = false;
       vitality.text = '';
       energy.value = 0;
-      for (const flame of [...fire.children]) flame.destroy();
+      fire.destroyAll();
     }
   }
 

@@ -123,8 +123,20 @@ export class LineUpDraft {
     const able = from.filter((hero) => hero.ext.hpnow !== 0 && CardUtils.getMe().checkCanFmt(hero, false));
     const fighters = able.filter((hero) => !isChaos(hero));
     const isOwn = ({ OnlyID }: EntityCard) => OnlyID >= 0; // heroes whom the game lends are there to be tried
-    const best = auto ? sorted(fighters, isOwn, ({ Cp }) => -Cp) : sorted(fighters, isOwn, ({ Lev }) => -Lev, ({ Star }) => -Star); // biome-ignore format: one line
-    const helpers = sorted(able.filter(isChaos), ({ Star }) => -Star, ({ Lev }) => -Lev, ({ Sign }) => -Sign); // biome-ignore format: one line
+    const best = auto
+      ? sorted(fighters, isOwn, ({ Cp }) => -Cp)
+      : sorted(
+          fighters,
+          isOwn,
+          ({ Lev }) => -Lev,
+          ({ Star }) => -Star,
+        );
+    const helpers = sorted(
+      able.filter(isChaos),
+      ({ Star }) => -Star,
+      ({ Lev }) => -Lev,
+      ({ Sign }) => -Sign,
+    );
     const free = Math.max(0, this.#most - this.placed.length);
     for (const hero of sorted(best.filter(newcomer).slice(0, free), ({ job }) => job)) this.add(hero);
     if (this.mayAssist) for (const hero of helpers.slice(0, this.assists.filter((there) => !there).length)) this.add(hero);

@@ -98,8 +98,11 @@ export class LineUps {
             : [],
         );
       this.#all.set(FULL + formationType, {
-        ...{ heroes: placed(false), assists: placed(true), lord: leadcard?.godweaponindex ?? 0 },
-        ...{ art: publicinfo?.zhenfatype ?? 0, shape: publicinfo?.zhenxingindex ?? 0 },
+        heroes: placed(false),
+        assists: placed(true),
+        lord: leadcard?.godweaponindex ?? 0,
+        art: publicinfo?.zhenfatype ?? 0,
+        shape: publicinfo?.zhenxingindex ?? 0,
       });
     }
     raise('formatrefresh');

@@ -19,7 +19,7 @@ function arranging(mode: LineUpMode, ...signs: number[]) {
   const listed = (sign: number) => p.ui.listCard.cell(p.ui.listCard.array.findIndex(({ hero }) => hero.Sign === sign));
   return {
     ...p,
-    choose: (...wanted: number[]) => wanted.forEach((sign) => p.tap(listed(sign))), // biome-ignore format: one line
+    choose: (...wanted: number[]) => wanted.forEach((sign) => p.tap(listed(sign))),
     places: () => names(p.mgr.draft.heroes),
     assists: () => names(p.mgr.draft.assists),
     store: GlobalRef.s_FormationMgr!,
@@ -96,10 +96,20 @@ test('where heroes are lent, one of another player stands beside the player’s 
   p.settle();
   full.OpenByFmt(1, full.hired(0), () => fights++);
   p.step(1000);
-  expect(p.ui.listCard.array.map(({ hero }) => [hero.Name, hero.ext.hpnow! > 0])).toEqual([['关羽', true], ['张辽', false], ['曹仁', true]]); // biome-ignore format: pairs
+  expect(p.ui.listCard.array.map(({ hero }) => [hero.Name, hero.ext.hpnow! > 0])).toEqual([
+    ['关羽', true],
+    ['张辽', false],
+    ['曹仁', true],
+  ]);
   p.tap(p.ui.btnAuto);
   p.tap(p.ui.btnSave);
-  expect([fights, full.GetHerosInType(1).map(({ Name, ext }) => [Name, ext.hprate])]).toEqual([1, [['曹仁', 0], ['关羽', 40]]]); // biome-ignore format: pairs
+  expect([fights, full.GetHerosInType(1).map(({ Name, ext }) => [Name, ext.hprate])]).toEqual([
+    1,
+    [
+      ['曹仁', 0],
+      ['关羽', 40],
+    ],
+  ]);
   expect([full.IsInFormation(id), full.GetScore(1)]).toEqual([false, Math.round(p.mgr.draft.power)]);
   p.choose(ZHANG_LIAO);
   p.tap(p.ui.btnSave);
