@@ -63,8 +63,8 @@ export function UseItemOnlyID(i64id: Id) {
   const item = GlobalData.GetBag.items.get(i64id);
   if (!item?.baseInfo) return;
   if (item.expired) {
-    FlowTextUtils.messageLocal(101879);
-    raise('UIE_SYSMes', { szChatMsg: LT(101879) });
-  } else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal(101880);
+    FlowTextUtils.messageLocal('该物品已过期，无法使用');
+    raise('UIE_SYSMes', { szChatMsg: LT('该物品已过期，无法使用') });
+  } else if (GlobalData.MyLev() < item.baseInfo.reqLev) FlowTextUtils.messageLocal('等级不足，无法使用');
   else send('2.21', { i64id });
 }

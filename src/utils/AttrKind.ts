@@ -182,7 +182,7 @@ export const AttrKind = {
     return listed(sums).filter((a) => a.value);
   },
 
-  GetAttrName: (type: number) => row(TplAttrtype, type)?.name ?? LT(type === POINTS ? 100420 : 100421),
+  GetAttrName: (type: number) => row(TplAttrtype, type)?.name ?? LT(type === POINTS ? '额外战力' : '未知属性'),
   /** A whole number, or a percentage with its sign. */
   GetAttrShowStr: (type: number, value: number) =>
     row(TplAttrtype, type)?.precent ? `${Math.round(value) / 100}%` : String(Math.round(value)),

@@ -42,8 +42,8 @@ export const CardCampType = {
   ITEM_CAMP: [101, 1, 0, 2, 3, 5, 4, 6, 103, 102],
 
   isNor: (camp: number) => camp >= 0 && camp < 4,
-  getCampNameInLocalText: words({ 0: 101804, 1: 101805, 2: 101806, 3: 101807, 4: 101808, 5: 101809, 6: 101810, 101: 101810 }),
-  getCampStr: words({ 0: 101938, 1: 101939, 2: 101940, 3: 101941, 4: 101942, 5: 101943, 6: 101810, 101: 101944, 103: 200439 }),
+  getCampNameInLocalText: words({ 0: '魏', 1: '蜀', 2: '吴', 3: '群', 4: '阴', 5: '阳', 6: '混沌', 101: '混沌' }),
+  getCampStr: words({ 0: '魏国', 1: '蜀国', 2: '吴国', 3: '群雄', 4: '阴系', 5: '阳系', 6: '混沌', 101: '任意阵营', 103: '阴阳系' }),
   getCampIconName: pictures('head_job', '.png', { 102: 'head_job7.png', 103: 'tx_shenmo.png' }),
   getAtoRes: flags,
   getFlagRes1: flags,
@@ -59,7 +59,7 @@ export const CardCampType = {
 
 export const CardJobDefine = {
   ...({ CJ_RUNDUN: 0, CJ_ZHANSHI: 1, CJ_FASHI: 2, CJ_FUZHU: 3, CJ_JobMax: 4 } as const),
-  getName: words([101812, 101813, 101814, 101815]),
+  getName: words(['坦克', '战士', '法师', '辅助']),
   getIcon: look(['img_tan.png', 'img_zhan.png', 'img_fa.png', 'img_fu.png'], ''),
   GetModIcon: look(['img_ta1.png', 'img_zhan1.png', 'img_fa1.png', 'img_fu1.png'], ''),
   /** Colour of the words that tell a hero's role, by `jobNameColor` of his row. */

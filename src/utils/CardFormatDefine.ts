@@ -18,10 +18,10 @@ export const CardFormatDefine = {
   /** The one that the inspection of a player shows. */
   m_SelectedFormation: 0,
   /** Line-ups that have no name of their own give none. */
-  getFmtName: words({ 0: 100461, 2: 100408, 5: 100462, 6: 102065, 7: 100463, 8: 200483, 9: 100463, 10: 100464 }),
+  getFmtName: words({ 0: '主线', 2: '竞技场', 5: '夺宝', 6: '宝石秘境', 7: '个人', 8: '炼狱塔', 9: '个人', 10: '试炼塔#100464' }),
 };
 /** Kinds of the full line-up. */
 export const FullFormationDef = {
   ...({ FF_UnEnd: 0, FF_YuanZheng: 1, FF_Story: 3 } as const),
-  getName: (kind: number) => words([100705, 100706])(kind) || LT(100704),
+  getName: (kind: number) => words(['无尽试炼', '远征'])(kind) || LT('剧情'),
 };

@@ -25,22 +25,22 @@ const Channels = {
 } as const;
 const SYSTEM = [3, 6, 9, 10, 13, 200];
 const title = words({
-  1: 100447,
-  3: 100449,
-  5: 100450,
-  6: 100449,
-  7: 100451,
-  8: 100452,
-  9: 100453,
-  10: 100454,
-  13: 100449,
-  18: 102051,
-  19: 100455,
-  200: 100449,
+  1: '私聊',
+  3: '系统',
+  5: '公会#100450',
+  6: '系统',
+  7: '世界',
+  8: '喇叭',
+  9: '公告',
+  10: '跑马灯',
+  13: '系统',
+  18: '同城',
+  19: '跨服',
+  200: '系统',
 } as const);
 
 export const ChatDefine = {
   ...Channels,
   IsChatType_System: (channel: number) => SYSTEM.includes(channel),
-  getChatTitle: (channel: number) => title(channel) || LT(100456),
+  getChatTitle: (channel: number) => title(channel) || LT('消息'),
 };

@@ -21,11 +21,11 @@ const kinds: Record<number, (m: Shared) => Markup> = {
   1: ({ i64parm1 = '', i32parm1 = 0, szName = '' }) =>
     linkStr(
       [
-        cStr(LT(101225), C.CC_Brown_L),
+        cStr(LT('战报分享：'), C.CC_Brown_L),
         cStr(szName, C.CC_P_LLv),
         cStr('vs', C.CC_P_LLan),
-        cStr([LT(101226), i32parm1, LT(100467)], C.CC_P_LLv),
-        cStr(LT(101224), C.CC_P_LLan),
+        cStr([LT('第#101226'), i32parm1, LT('关#100467')], C.CC_P_LLv),
+        cStr(LT('【点击查看】#101224'), C.CC_P_LLan),
       ],
       `${ActionID.SharedFight}?${i64parm1}`,
     ),
@@ -34,16 +34,17 @@ const kinds: Record<number, (m: Shared) => Markup> = {
     linkStr(
       [
         cStr(szName, C.CC_P_LLan),
-        cStr(LT(101221), C.CC_Brown_L),
+        cStr(LT('向'), C.CC_Brown_L),
         cStr(szTargetName, C.CC_P_LLan),
         cStr('发起切磋战斗,由', C.CC_Brown_L),
         cStr(win ? szName : szTargetName, C.CC_P_LLan),
-        cStr([LT(101223), LT(101224)], C.CC_Brown_L),
+        cStr([LT('获得胜利'), LT('【点击查看】#101224')], C.CC_Brown_L),
       ],
       `${ActionID.FriendlyFight}?0`,
     ),
   /** An invitation. */
-  3: ({ dwSrcOnlyId = '' }) => html`${LT(200407)}${linkStr(cStr(LT(200408), C.CC_P_LLan), `${ActionID.Invitation}?${dwSrcOnlyId}`)}`,
+  3: ({ dwSrcOnlyId = '' }) =>
+    html`${LT('邀请你一起并肩作战，')}${linkStr(cStr(LT('【点击加入】'), C.CC_P_LLan), `${ActionID.Invitation}?${dwSrcOnlyId}`)}`,
 };
 export const ChatShareUtils = {
   getMsg: (message: Shared): Markup | undefined =>

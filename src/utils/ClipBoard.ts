@@ -3,5 +3,5 @@ import { device } from '../engine/device.ts';
 import { FlowTextUtils } from './FlowText.ts';
 
 export const ClipBoard = {
-  copy: async (text: string) => FlowTextUtils.messageLocal((await device.copy(text)) ? 101552 : 101553),
+  copy: async (text: string) => FlowTextUtils.messageLocal((await device.copy(text)) ? '复制成功' : '复制失败，请重试'),
 };

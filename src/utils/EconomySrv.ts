@@ -32,7 +32,7 @@ export const EconomySrv = {
     try {
       return JSON.parse(text);
     } catch {
-      device.alert(LT(101642));
+      device.alert(LT('数据解析失败'));
       return undefined;
     }
   },

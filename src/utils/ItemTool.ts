@@ -46,7 +46,7 @@ export const ItemTool = {
   /** What it asks of the player: rebirths, or a level. */
   getLevStr({ baseInfo, equipInfo }: EntityItem) {
     const rebirths = equipInfo?.reqParagLev;
-    return rebirths ? rebirths + LT(100722) : ToLev(baseInfo?.reqLev ?? 0);
+    return rebirths ? rebirths + LT('转') : ToLev(baseInfo?.reqLev ?? 0);
   },
   bound: ({ btBinding }: EntityItem) => btBinding !== 0,
 

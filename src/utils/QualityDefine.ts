@@ -15,7 +15,7 @@ const pictures = (name: string, numbers: readonly (number | '')[], other: number
 export const QualityDefine = {
   ...({ BG_None: -1, BG_Lv: 0, BG_Lan: 1, BG_Cheng: 2, BG_Ju: 3, BG_Hong: 4, BG_Caise: 5, BG_shen: 6, ColorMax: 5 } as const),
 
-  GetQuaColorStr: words([100725, 100723, 100727, 100724, 100726]),
+  GetQuaColorStr: words(['绿色', '蓝色', '紫色', '橙色', '红色']),
   /** Colours of names, on dark grounds and on light ones. */
   GetColorByQua: from(
     [C.CC_P_Bai, C.CC_P_Lv, C.CC_P_Lan, C.CC_P_Fen, C.CC_P_Ju, C.CC_P_Hong, C.CC_P_Cai, C.CC_P_shenbing, C.CC_P_Bai],

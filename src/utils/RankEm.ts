@@ -74,9 +74,9 @@ export const RankEm = {
     if (type === Kinds.RankEm_ZhanLi) return ShowCoinStr(dwValue);
     if (type === Kinds.RankEm_KF_Zhanli) return ShowCoinStr(val1);
     if (type === Kinds.RankEm_Lev) return ToLev(dwValue);
-    if (type === Kinds.RankEm_ZhengZhan) return dwValue + LT(100330);
-    if (type === Kinds.RankEm_WuJing) return record + LT(100709);
-    return type === Kinds.RankEm_Client_Jingji ? racepoint + LT(100782) : String(dwValue);
+    if (type === Kinds.RankEm_ZhengZhan) return dwValue + LT('关#100330');
+    if (type === Kinds.RankEm_WuJing) return record + LT('层#100709');
+    return type === Kinds.RankEm_Client_Jingji ? racepoint + LT('积分#100782') : String(dwValue);
   },
   /** The player's own value, where he has one without being asked for. */
   GetRankInsValueByType(type: number): string {
@@ -90,9 +90,9 @@ export const RankEm = {
   /** The group of achievements beside a board, -1 for none. */
   GetCJTypeByRank: look({ 6: 0, 1000: 1, 999: 2, 2: 3, 1: 4, 8: 5, 7: 6, 9: 7, 10: 8, 11: 9, 12: 10 }, -1),
   /** What its values are. */
-  getRankImgDescByType: words({ 1: 100711, 2: 100457, 6: 200326, 5: 200308, 1000: 100782, 4: 200327 }),
+  getRankImgDescByType: words({ 1: '战力', 2: '等级#100457', 6: '关卡', 5: '成就点', 1000: '积分#100782', 4: '层数' }),
 };
 export const GroupDefine = {
   ...({ NULL: 0, GROUP_A: 1, GROUP_B: 2, GROUP_C: 3, GROUP_D: 4 } as const),
-  getGroupName: words({ 1: 100433, 2: 100434, 3: 100435, 4: 100436 }),
+  getGroupName: words({ 1: 'A组', 2: 'B组', 3: 'C组', 4: 'D组' }),
 };

@@ -97,8 +97,8 @@ export const GetCountDownCol = (ms: number, light = false) => (ms >= MINUTE ? (l
 /** How long ago something was, in whole minutes, hours or days. */
 export function getOffTStr(secs: number): string {
   const past = (serverTime.now - secs) * 1000;
-  if (past >= DAY) return FmtDateMs(LT(101440), past, true);
-  return past >= HOUR ? Math.floor(past / HOUR) + LT(100659) : Math.floor(past / MINUTE) + LT(100658);
+  if (past >= DAY) return FmtDateMs(LT('[day]天前'), past, true);
+  return past >= HOUR ? Math.floor(past / HOUR) + LT('小时前') : Math.floor(past / MINUTE) + LT('分钟前');
 }
 /** The next midnight of the server, in seconds or milliseconds since 1970. */
 export const GetNextDayTime = (inSeconds: boolean) => ((serverTime.dayNumber + 1) * DAY - ZONE) / (inSeconds ? 1000 : 1);

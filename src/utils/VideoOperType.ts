@@ -3,17 +3,17 @@ import { look } from '../define/look.ts';
 import { LT, ToLev } from './StrUtils.ts';
 import { words } from './words.ts';
 
-const stages = words({ 1: 100438, 2: 101192 });
+const stages = words({ 1: '4强赛', 2: '32强赛' });
 const marks = look({ 2: 'tx_jjc.png', 9: 'tx_gjs.png', 16: 'tx_tt.png', 18: 'tx_qc.png' }, '');
-const names = words({ 2: 100408, 16: 100732 });
+const names = words({ 2: '竞技场', 16: '天梯赛' });
 
 /** "10_20" or "10", as a filter of one kind of fights. */
 function condition(type: number, desc: string): string {
   const [from = '', to] = desc.split('_');
   const range = to ? `${from}-${to}` : from;
-  if (type === 16 || (desc === '0' && [-1, 2, 9, 18].includes(type))) return LT(100889);
-  if (type === 2) return range + LT(100890) + (to ? '' : LT(100891));
-  if (type === 18) return ToLev(Number(from)) + (to ? '' : LT(100892));
+  if (type === 16 || (desc === '0' && [-1, 2, 9, 18].includes(type))) return LT('全部');
+  if (type === 2) return range + LT('分#100890') + (to ? '' : LT('以上#100891'));
+  if (type === 18) return ToLev(Number(from)) + (to ? '' : LT('以上#100892'));
   return type === 9 ? stages(Number(from)) : '';
 }
 export const VideoOperType = {

@@ -101,7 +101,7 @@ test('a result is heard by those who asked, also when one of them fails, and tol
   failed.mockRestore();
   expect([heard, lines]).toEqual([
     [0, 5, 1000, 1999],
-    ['还差3点', '操作返回：id->9.9 结果->1000', LT(100830)],
+    ['还差3点', '操作返回：id->9.9 结果->1000', LT('不足')],
   ]);
 });
 
@@ -112,7 +112,7 @@ test('the player is told what he lacks, spends and gets', () => {
   for (const code of [2005, 1005]) FlowTextUtils.StrErr('9.8', code, undefined, true);
   for (const change of [7, 0, -7]) FlowTextUtils.messageWealth(3, change, false);
   for (const dwBaseId of [2005, 2006, 1]) FlowTextUtils.messageItem1({ dwBaseId, dwCount: 0 });
-  expect(lines).toEqual([`令牌${LT(100830)}`, `铜钱${LT(100830)}`, '消耗 铜钱7', '获得令牌*1']);
+  expect(lines).toEqual([`令牌${LT('不足')}`, `铜钱${LT('不足')}`, '消耗 铜钱7', '获得令牌*1']);
 });
 
 test('each role keeps its own values on the device', () => {

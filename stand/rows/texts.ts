@@ -1,9 +1,9 @@
 // All texts by id, and what is said when something is refused.
 import { TblOperTip, TblString } from '#gen/tables';
-import { texts } from '#gen/texts';
+import { wording } from '#gen/wording';
 import { lines, sample } from '../pack.ts';
 
-sample(TblString, ...Object.entries(texts).map(([id, content]) => ({ id, content })));
+sample(TblString, ...Object.entries(wording).map(([id, content]) => ({ id, content })));
 sample(
   TblOperTip,
   ...lines(

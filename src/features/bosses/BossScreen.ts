@@ -52,7 +52,7 @@ export const RTBOSSPBox = cell('RTBOSSPBox', (k, { tpl, comp = false, nextTick =
   k.name.text = tpl.name;
   k.imgComp.visible = k.icon.gray = k.ctn.gray = comp;
   k.imgComp.visible &&= !nextTick;
-  k.labtime.text = nextTick ? FmtDateMs(LT(101882), Math.max(0, nextTick - GlobalData.SvrSecs) * SECOND, true) : '';
+  k.labtime.text = nextTick ? FmtDateMs(LT('[hour]:[mm]:[ss]#101882'), Math.max(0, nextTick - GlobalData.SvrSecs) * SECOND, true) : '';
 });
 
 /** Whose figure it is, how much of him is left, from 0 to 1, and what he brings. */

@@ -30,7 +30,7 @@ export class HeroBag extends TipsCmn<zixuanzhaohuan4UI, Offer> {
   override tap = this.taps({
     btnCancel: () => this.TurnOff(),
     btnSure: () => {
-      if (!this.#chosen) return FlowTextUtils.messageLocal(101060);
+      if (!this.#chosen) return FlowTextUtils.messageLocal('请先选择英雄#101060');
       this.TurnOff();
       this.m_Data?.choose(this.#chosen);
     },

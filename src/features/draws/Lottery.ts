@@ -40,11 +40,16 @@ export const openPacks = (title: string, event: () => ActEntry | undefined, desc
   PanelRMBGift.getMe().open({ title, desc, packs: () => packsOf(event()) });
 
 /** A ladder of so many draws, in the popup that claims it; unless told, one that begins anew. */
-export const openLadder = (event: ActEntry | undefined, drawn: () => number, caption = '', tip = LT(100984)) =>
+export const openLadder = (
+  event: ActEntry | undefined,
+  drawn: () => number,
+  caption = '',
+  tip = LT('累计抽取达到目标次数即可领取奖励，全部达成后进入下一轮'),
+) =>
   event &&
   ManagerCardTableRwd.getMe().open(() => {
     const { round, count, goals } = ladderOf(event, drawn());
-    return { count, goals, caption: caption || LT(100297) + round + LT(100298), tip };
+    return { count, goals, caption: caption || LT('第#100297') + round + LT('轮累计次数：'), tip };
   });
 
 /** Who has won what of late; the server need not name the player himself. */

@@ -42,7 +42,7 @@ test('while one draw is shown no other goes out; what comes all the same is show
   });
   show.ask('28.49', {}, '2.6:28.49');
   show.play([B]);
-  expect([p.sent(), p.lines, p.prizes()]).toEqual([[], [LT(100975)], []]);
+  expect([p.sent(), p.lines, p.prizes()]).toEqual([[], [LT('正在抽奖中，请稍候')], []]);
   over();
   expect(p.prizes()).toEqual([[A, B]]);
 });

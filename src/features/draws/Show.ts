@@ -19,7 +19,7 @@ export class Show {
   }
   /** Sends a draw, unless another one is out or being shown. */
   ask<C extends keyof CmdOut>(cmd: C, body: Draft<CmdOut[C]>, ...answers: (keyof CmdIn | `2.6:${string}`)[]) {
-    if (this.#runs) FlowTextUtils.messageLocal(100975);
+    if (this.#runs) FlowTextUtils.messageLocal('正在抽奖中，请稍候');
     else sendOnce(cmd, body, ...answers);
   }
   /**
@@ -50,7 +50,7 @@ export class Show {
 }
 /** The button that draws as often once more. */
 export const again = (ten: boolean, run: () => void, cost?: Again['cost']): Again => ({
-  label: LT(ten ? 100263 : 100264),
+  label: LT(ten ? '再来10次' : '再来一次'),
   run,
   ...(cost && { cost }),
 });

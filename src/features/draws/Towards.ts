@@ -14,7 +14,7 @@ import {
   html,
   LT,
   ladderOf,
-  type PlainId,
+  type PlainText,
   playerValue,
   row,
   type Scene,
@@ -34,9 +34,9 @@ export interface Aim extends Hub {
   heroes(): readonly Wanted[];
   /** Where the item of the chosen hero is kept. */
   kept: string;
-  title: PlainId;
+  title: PlainText;
   /** What a draw is called when its price is asked for. */
-  called: PlainId;
+  called: PlainText;
   /** How often the player has drawn. */
   drawn(told: NonNullable<Draws['told']>): number;
   /** Which reward shows when all of a round are claimed. */
@@ -118,7 +118,7 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
   }
   #draw(ten: boolean) {
     const { pool, wanted } = this;
-    if (!wanted) FlowTextUtils.messageLocal(101060);
+    if (!wanted) FlowTextUtils.messageLocal('请先选择英雄#101060');
     else if (pool) draw(pool.type, ten, { herocardid: wanted.item }, { called: LT(this.aim.called) });
   }
   override DrawUI() {
@@ -140,11 +140,11 @@ export abstract class Towards<U extends Parts> extends Lottery<U> {
     const hero = wanted && heroOf(wanted);
     ui.boxCard.visible = hero !== undefined;
     ui.btnAdd.visible = !hero;
-    ui.htmlTip.html = LT(101057);
+    ui.htmlTip.html = LT('请选择心仪的英雄');
     if (!wanted || !hero) return;
     const left = wanted.after - ((pool && Draws.getMe().countsOf(pool.type)?.oainstime) ?? 0);
     const name = `【${hero.Name}】`;
-    ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(100354)}${LT(101056)}${name}` : LT(101026) + name;
+    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次#100354')}${LT('必得')}${name}` : LT('下次召唤必得') + name;
     ui.labName.text = hero.Name;
     ui.listStar.Star = hero.Star;
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));

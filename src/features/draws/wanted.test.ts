@@ -30,7 +30,7 @@ test.each<[string, () => Window, Share<unknown>, { token: number; pool: number; 
       p.step(500);
     };
     p.tap(ui.btnTen);
-    expect([p.lines.at(-1), tip(), ui.labFree.visible]).toEqual([LT(101060), LT(101057), true]);
+    expect([p.lines.at(-1), tip(), ui.labFree.visible]).toEqual([LT('请先选择英雄#101060'), LT('请选择心仪的英雄'), true]);
 
     p.tap(ui.btnAdd);
     p.step(500);

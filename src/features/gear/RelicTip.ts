@@ -76,5 +76,5 @@ export abstract class RelicTip extends ActionTip<yibaotipsUI, EntityItem> {
 }
 function lineOf({ lev, desc, lit }: Relic['effects'][number], level: number) {
   const holds = lit && lev <= level;
-  return html`${FmtHtm(`${LT(101148)}${lev}] `, holds ? LIT : GREY)}${holds ? desc : cStr(new Markup(desc.source.replace(COLOURS, GREY)), GREY)}`;
+  return html`${FmtHtm(`${LT('[+')}${lev}] `, holds ? LIT : GREY)}${holds ? desc : cStr(new Markup(desc.source.replace(COLOURS, GREY)), GREY)}`;
 }

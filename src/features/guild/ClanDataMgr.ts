@@ -7,7 +7,7 @@ const DONATIONS = 3;
 /** A higher number is a higher post. */
 export const ClanJobKind = {
   ...({ CJ_Normal: 0, CJ_FuTongLing: 1, CJ_TongLing: 2 } as const),
-  GetNameByClanJob: words({ 0: 100512, 1: 100513, 2: 100514 }),
+  GetNameByClanJob: words({ 0: '成员', 1: '副会长', 2: '会长' }),
 };
 
 export class ClanDataMgr extends MgrCmn {
@@ -81,7 +81,7 @@ export class ClanDataMgr extends MgrCmn {
 
   #fundsChanged(by: number) {
     if (!by) return;
-    if (this.#tellsFunds) FlowTextUtils.message(LT(by > 0 ? 101274 : 101275) + by);
+    if (this.#tellsFunds) FlowTextUtils.message(LT(by > 0 ? '公会资金+' : '公会资金') + by);
     this.#tellsFunds = true;
   }
   /** Who waited in the list of guilds, or in the chat, sees his new one. */

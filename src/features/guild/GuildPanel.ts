@@ -16,7 +16,7 @@ export abstract class GuildPanel<U extends object> extends MgrCmn<U> {
   }
   override CanOpen() {
     if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Clan) ?? true)) return false;
-    if (!this.guild.ClanName) FlowTextUtils.messageLocal(101260);
+    if (!this.guild.ClanName) FlowTextUtils.messageLocal('请先加入公会#101260');
     return this.guild.ClanName !== '';
   }
   /** Whether dots of the guild may be lit. */

@@ -22,9 +22,9 @@ interface Parts {
 /** Since when somebody is away. */
 export function awayFor(secs: number) {
   const tell = (pattern: string) => FmtDateMs(pattern, secs * 1000, true);
-  if (secs >= DAY) return tell(LT(101440));
-  if (secs >= HOUR) return tell(LT(101249)) + LT(100503);
-  return secs > MINUTE ? tell(LT(101250)) + LT(100503) : LT(100504);
+  if (secs >= DAY) return tell(LT('[day]天前'));
+  if (secs >= HOUR) return tell(LT('[hh]小时[mm]分#101249')) + LT('前');
+  return secs > MINUTE ? tell(LT('[mm]分钟')) + LT('前') : LT('刚刚#100504');
 }
 export function showMember(k: Parts, member: simpleClanMember, self: Node) {
   const { onlyId, online, offline } = member;
@@ -33,7 +33,7 @@ export function showMember(k: Parts, member: simpleClanMember, self: Node) {
   k.labName.text = PlatformInterface.getMe().unSrvName(member.cretName);
   Object.assign(
     k.labState,
-    online ? { text: LT(100502), color: HERE } : { text: `（${awayFor(GlobalData.SvrSecs - offline)}）`, color: AWAY },
+    online ? { text: LT('在线#100502'), color: HERE } : { text: `（${awayFor(GlobalData.SvrSecs - offline)}）`, color: AWAY },
   );
   k.labState.x = k.labName.textWidth + 5;
   k.labLev.text = ToLev(member.cretlevel);

@@ -37,7 +37,7 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
     return !this.active || activeLords().length > 0;
   }
   override CanOpen() {
-    if (!this.offered) FlowTextUtils.messageLocal(100022);
+    if (!this.offered) FlowTextUtils.messageLocal('请先激活主公');
     return this.offered;
   }
   override InitLay() {
@@ -51,7 +51,7 @@ export abstract class LordPage<U extends Dots> extends TabPage<U> {
     const id = LORDS[nth];
     if (id === undefined || id === this.lord.index) return;
     if (this.active && !isActive(lordOf(id))) {
-      FlowTextUtils.messageLocal(100147);
+      FlowTextUtils.messageLocal('该主公尚未激活');
       this.#bar.selectedIndex = this.nth;
       return;
     }

@@ -65,7 +65,7 @@ export class Achievements extends MgrCmn {
     '2.6:9.43': ({ dwRet, nParam1 }) => {
       if (dwRet) return;
       this.awards = [...(this.awards ?? []), nParam1];
-      FlowTextUtils.messageLocal(200334);
+      FlowTextUtils.messageLocal('奖励领取成功');
       raise('UChengJiuInfo');
     },
     '2.6:9.40': ({ dwRet, nParam1: skillid }) => {

@@ -5,6 +5,6 @@ import { type Button, type Claim, claim, FlowTextUtils, GameAction, type Image, 
 export function taskButton(button: Button, task: Claim, take: () => void, action: number, dot?: Image) {
   claim(button, task, take, dot);
   if (task.got || task.can) return;
-  const go = () => (action ? GameAction.doAction(action) : FlowTextUtils.messageLocal(100398));
-  Object.assign(button, { label: LT(100265), disabled: false, tap: go });
+  const go = () => (action ? GameAction.doAction(action) : FlowTextUtils.messageLocal('无#100398'));
+  Object.assign(button, { label: LT('前往#100265'), disabled: false, tap: go });
 }

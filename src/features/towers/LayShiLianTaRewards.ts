@@ -58,6 +58,10 @@ export const RTSLTRewardsItm = cell('RTSLTRewardsItm', (k, { tpl, floor, got, ca
   k.proLev.value = got || can ? 1 : floor / tpl.recommandFloor;
   k.listRwd.array = tpl.rwd;
   k.imgTip.visible = can && !got;
-  Object.assign(k.btnGo, { label: LT(got ? 100254 : can ? 100308 : 100770), look: can && !got ? 'main' : 'plain', disabled: got });
+  Object.assign(k.btnGo, {
+    label: LT(got ? '已领取#100254' : can ? '领取#100308' : '前往#100770'),
+    look: can && !got ? 'main' : 'plain',
+    disabled: got,
+  });
   k.btnGo.tap = go;
 });

@@ -36,7 +36,7 @@ export class LayTrainTower extends TipsCmn<shilianzhita1UI, Stage> {
     ui.labRecCP.text = String(power);
     ui.labRecCP.color = able ? '' : '#ff7373';
     ui.boxRecords.visible = records !== undefined;
-    for (const [n, label] of [ui.labFastest, ui.labLowCP].entries()) label.text = unSrvName(records?.[n] ?? '') || LT(100769);
+    for (const [n, label] of [ui.labFastest, ui.labLowCP].entries()) label.text = unSrvName(records?.[n] ?? '') || LT('暂无#100769');
     ui.boxLeft.dataSource = {
       name: GlobalData.name,
       heroes: own?.GetHerosInType(lineUp, true) ?? [],

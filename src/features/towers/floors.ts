@@ -20,7 +20,7 @@ declare module '#gen/ui' {
 /** The doors that have opened since the screen did; each does once. */
 export type Doors = Map<number, { readonly over: boolean }>;
 export const isNext = ({ floor, passed }: Floor) => floor === passed + 1;
-export const floorName = (floor: number) => LT(100297) + floor + LT(100709);
+export const floorName = (floor: number) => LT('第#100297') + floor + LT('层#100709');
 
 type Kids = CellKids['RTSLTItmCell'];
 type DoorParts = Pick<Kids, 'imgMask' | 'lmen' | 'rmen' | 'lwu' | 'rwu'>;

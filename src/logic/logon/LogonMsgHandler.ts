@@ -179,9 +179,9 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (nErrorCode) roleRefused();
   }
   OnMainRoleForbid({ blocktype, blcokingtime }: CmdIn['1.15']) {
-    const until = blocktype ? LT(101864) : FmtDateMs(LT(101865), blcokingtime * 1000, false);
+    const until = blocktype ? LT('永久封禁') : FmtDateMs(LT('[yy]-[momo]-[dd] [hh]:[mm]解封'), blcokingtime * 1000, false);
     dismiss();
-    tellEnd(LT(101863) + until + LT(101866));
+    tellEnd(LT('您的账号已被封禁（') + until + LT('），如有疑问请联系客服。'));
   }
   /** Once for each way into the game. */
   postLoggerSrv(level: number) {

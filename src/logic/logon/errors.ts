@@ -25,18 +25,18 @@ const LOGIN: Record<number, string> = {
 export const GetLoginErr2Str = (code: number) => LOGIN[code] ?? '意外错误';
 
 const CREATE = {
-  [-10]: 101867,
-  [-14]: 101867,
-  [-11]: 101868,
-  [-12]: 101869,
-  [-15]: 101870,
-  [-16]: 101871,
-  [-21]: 101872,
-  [-31]: 101873,
-  [-32]: 101874,
-  [-33]: 101875,
-  [-34]: 101876,
-  [-35]: 101877,
+  [-10]: '角色名不合法，请重新输入',
+  [-14]: '角色名不合法，请重新输入',
+  [-11]: '角色名已被使用，请换一个',
+  [-12]: '角色名长度不符合要求',
+  [-15]: '角色数量已达上限',
+  [-16]: '当前无法创建角色',
+  [-21]: '登录已失效，请重新登录',
+  [-31]: '服务器繁忙，请稍后再试',
+  [-32]: '数据保存失败，请稍后再试',
+  [-33]: '服务器已满，请选择其他服务器',
+  [-34]: '服务器正在维护中',
+  [-35]: '操作过于频繁，请稍后再试#101877',
 } as const;
 /** The code comes as a byte, though it is negative. */
-export const CreateRoleErr2Str = (byte: number) => LT(CREATE[(byte - 256) as keyof typeof CREATE] ?? 101878);
+export const CreateRoleErr2Str = (byte: number) => LT(CREATE[(byte - 256) as keyof typeof CREATE] ?? '创建角色失败，请稍后再试');

@@ -99,7 +99,7 @@ export class PlatfromZVAndriod extends PlatformInterface {
   }
   override ClipCopy(text: string) {
     this.#call('copy', text);
-    FlowTextUtils.messageLocal(101552);
+    FlowTextUtils.messageLocal('复制成功');
   }
   override shareGame(title = '') {
     this.shell.ShareAppMessage?.(title);

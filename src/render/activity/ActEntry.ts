@@ -9,7 +9,7 @@ import type { Claim } from '../logic/helpers.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
 
 /** How long an event still goes on. */
-export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: 100289 };
+export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: '已结束' };
 /** Where a view has the time left. */
 export const TIMES = ['labTickAct', 'labTime'] as const;
 

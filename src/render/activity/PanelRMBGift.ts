@@ -25,7 +25,7 @@ export class PanelRMBGift extends MgrCmn<xianshizi14UI> {
     const { title = '', packs, desc } = this.#shelf ?? {};
     const all = packs?.() ?? [];
     this.ui.labPanelTitle.text = title;
-    this.ui.labDesc.text = desc || LT(all[0]?.reset ? 100323 : 200366);
+    this.ui.labDesc.text = desc || LT(all[0]?.reset ? '购买次数每日0点重置' : '活动期间购买次数不重置');
     this.ui.listGift.array = soldLast(all);
   }
 }

@@ -48,7 +48,7 @@ export class Ranking {
     return {
       entries: this.entries,
       tops: this.#tops,
-      own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT(100269) }) },
+      own: { rank: place, val: own?.dwValue ?? val, ...(counts && { text: LT('已上榜') }) },
       ...(title && { title }),
       ...(caption && { caption }),
       ...(tiers && { tiers }),

@@ -74,7 +74,7 @@ export class MgrZhenHuoActRwd extends MgrActBase<duihuanUI> {
     btnDone.visible = btnTip.visible = this.#shop !== undefined;
     if (this.#warned || this.act.left > DAY) return;
     this.#warned = true;
-    TipBox.STip(LT(101044));
+    TipBox.STip(LT('活动即将结束，请尽快兑换奖励。'));
   }
 }
 for (const kind of [3, 141]) RegAct(kind, MgrZhenHuoActRwd.getMe);

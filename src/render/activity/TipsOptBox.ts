@@ -98,9 +98,9 @@ export class TipsOptBox extends TipsCmn<zixuanlibao1UI, TplRmb> {
     listItem1.selectedIndex = this.#at;
     listItem2.array = pool.map((one) => ({ ...one, clan: true }));
     listItem2.selectedIndex = pick - 1;
-    labName.text = item?.name ?? LT(100363);
+    labName.text = item?.name ?? LT('请选择道具');
     htmlDesc.html = item?.descLight ?? '';
-    btnGet.label = LT(this.#last ? 100287 : 100288);
+    btnGet.label = LT(this.#last ? '确定#100287' : '下一个');
   }
   override Closed() {
     const pack = this.m_Data;

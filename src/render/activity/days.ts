@@ -35,7 +35,7 @@ declare module '#gen/ui' {
 cell('HefuSignBox', (k, day) => {
   const { price, got, can } = day;
   const take = () => day.take();
-  k.day.text = LT(100297) + day.day + LT(100327);
+  k.day.text = LT('第#100297') + day.day + LT('天#100327');
   k.listItem.array = day.rwds;
   claim(k.btnDone, day, take, k.tip);
   if (price === undefined) return;
@@ -45,7 +45,7 @@ cell('HefuSignBox', (k, day) => {
 cell('PreCardRwdBox', (k, { day, item, got, can, chosen = false, tap }, self) => {
   const icon = showIcon(k.imgIcon, item);
   if (icon) icon.clickEnable = false;
-  k.day.text = LT(200239, day);
+  k.day.text = LT('第&0&天', day);
   k.num.text = icon?.info?.baseInfo?.name ?? '';
   k.tip.visible = can && !got;
   k.imgGot.visible = k.imgIcon.gray = got;

@@ -23,7 +23,7 @@ export function showGoal({ desc, rewards, button, dot }: GoalRow, goal: Goal, go
   rewards.array = goal.tpl.rwd0;
   claim(button, goal, () => take(goal.tpl), dot);
   if (!go || goal.got || goal.can) return;
-  Object.assign(button, { label: LT(100265), disabled: false, tap: go });
+  Object.assign(button, { label: LT('前往#100265'), disabled: false, tap: go });
 }
 /** How far the player is, and no further than the goal. */
 const progress = ({ count, got }: Goal, goal: number) => `${got ? goal : Math.min(count, goal)}/${goal}`;
@@ -56,19 +56,19 @@ export const RTHFTask = cell('RTHFTask', (k, goal) => {
 });
 export const RTLimitShengXingBox = cell('RTLimitShengXingBox', (k, goal) => {
   showGoal({ ...k, rewards: k.rwd, button: k.go, dot: k.tip }, goal, () => GameAction.doAction(goal.tpl.param3));
-  k.labPro.text = `${LT(102062)}${goal.count}/${goal.tpl.limitCnt}`;
+  k.labPro.text = `${LT('进度：#102062')}${goal.count}/${goal.tpl.limitCnt}`;
 });
 /** Counted in tenths of the money. */
 export const RTLeiChongBox = cell('RTLeiChongBox', (k, goal) => {
   const [paid, due] = [Math.min(goal.count, goal.tpl.param1) / 10, goal.tpl.param1 / 10];
   showGoal({ ...k, rewards: k.listItem, button: k.btnGet, dot: k.tip }, goal);
-  k.pro.html = `${paid}/${due}${LT(100258)}`;
+  k.pro.html = `${paid}/${due}${LT('元')}`;
 });
 export const RTHFItemCell = cell('RTHFItemCell', (k, goal) => {
   showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
   k.labReqTitle.html = goal.tpl.bgRes;
   k.labReqNum.text = progress(goal, goal.tpl.param1);
-  if (!goal.got && !goal.can) k.btnGet.label = LT(100305);
+  if (!goal.got && !goal.can) k.btnGet.label = LT('未达成');
 });
 /** What the places of a ranking win. */
 export const RTDianJinRank = cell('RTDianJinRank', (k, { tpl: { param1: first, param2: last, rwds, rwd0 } }) => {

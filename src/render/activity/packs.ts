@@ -49,11 +49,11 @@ export function moneyPack(id: number, version?: number): Pack | undefined {
     rwds: tpl.rwd,
     limit: tpl.limitCnt === NO_LIMIT ? Number.POSITIVE_INFINITY : tpl.limitCnt,
     bought: GlobalRef.s_ActMainMgr?.getGiftChargeNum(id, version) ?? 0,
-    price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT(100306),
+    price: goods && !free ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : LT('免费领取'),
     reset: tpl.reset > 0,
     buy() {
       const slot = unchosen(tpl);
-      if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal(101052);
+      if (GlobalData.VipLev < tpl.vip) FlowTextUtils.messageLocal('VIP等级不足');
       else if (slot >= 0) TipsOptBox.getMe().OpenIdx(tpl, slot);
       else if (free) sendOnce('28.16', { recharindex: id, chooseval: chosenValue(tpl) }, '2.6:28.16');
       else if (goods) EconomySrv.gotoPrepay(goods, chosenValue(tpl));
@@ -68,7 +68,7 @@ export const coinPacks = (act: ActEntry, lines = act.lines, atOnce = false): Pac
     rwds: tpl.rwd0,
     limit: tpl.limitCnt,
     bought: act.taken(tpl),
-    price: tpl.param2 ? { coinType: tpl.param1, cost: tpl.param2 } : LT(100248),
+    price: tpl.param2 ? { coinType: tpl.param1, cost: tpl.param2 } : LT('免费'),
     reset: act.tpl.reset > 0,
     buy: () => take(tpl, atOnce ? tpl.limitCnt : 1),
   }));
@@ -94,8 +94,10 @@ export function showPack({ rewards, button, left, name, cost }: PackRow, pack: P
   if (name) name.html = pack.name ?? '';
   if (left)
     left.html =
-      limit < Number.POSITIVE_INFINITY ? html`${cStr(LT(100563), INK)}${cStr(count, count ? SOME : NONE)}${cStr(LT(100354), INK)}` : '';
-  buy(button, { price: typeof price === 'string' ? price : '', left: count, none: 101971 }, () => pack.buy());
+      limit < Number.POSITIVE_INFINITY
+        ? html`${cStr(LT('剩余：#100563'), INK)}${cStr(count, count ? SOME : NONE)}${cStr(LT('次#100354'), INK)}`
+        : '';
+  buy(button, { price: typeof price === 'string' ? price : '', left: count, none: '已售罄#101971' }, () => pack.buy());
   if (!cost) return;
   button.wordsAt = undefined; // they have the button to themselves, or there are none
   cost.box.visible = coin !== undefined && count > 0;

@@ -4,7 +4,7 @@ import { GlobalRef } from '#refs';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
-import { type PlainId, ShowCoinStr } from '../../utils/StrUtils.ts';
+import { type PlainText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { BuyTip, type Offer } from '../logic/BuyTip.ts';
 import { affordable, affords, type Cost, lacks, owned } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
@@ -21,7 +21,7 @@ export interface Trade {
   readonly limit: number;
   readonly bought: number;
   /** It is not for sale yet: the words that it shows, and what the player is told. */
-  readonly lock?: { words: string; why: PlainId };
+  readonly lock?: { words: string; why: PlainText };
   buy(count: number): void;
 }
 /** The lines of an event as goods: they cost an item, or else a resource. */
@@ -48,7 +48,7 @@ export class CmnShopTip extends BuyTip<Trade> {
 function choose(trade: Trade) {
   const { price, lock } = trade;
   if (lock) FlowTextUtils.messageLocal(lock.why);
-  else if (!leftOf(trade)) FlowTextUtils.messageLocal(101663);
+  else if (!leftOf(trade)) FlowTextUtils.messageLocal('购买次数已用完#101663');
   else if (affords(price)) CmnShopTip.getMe().open(trade);
   else {
     lacks(price);

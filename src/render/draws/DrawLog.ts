@@ -51,6 +51,6 @@ export class DrawLog extends MgrCmn<FateLogUI> {
 }
 export const DrawLogCell = cell('DrawLogCell', (k, { logtime, playername, itemid, itemnum }) => {
   const { name = '', quality = -1 } = row(TblItem, itemid) ?? {};
-  const time = FmtDateMs(LT(101323), logtime * 1000, false);
-  k.htmlLog.html = html`${time} ${LT(101631)}${playername}${LT(100543)}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
+  const time = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), logtime * 1000, false);
+  k.htmlLog.html = html`${time} ${LT('主公')}${playername}${LT('获得#100543')}${cStr(name, QualityDefine.GetColorBigIn(quality))}*${itemnum}`;
 });

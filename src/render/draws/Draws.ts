@@ -42,10 +42,10 @@ export function drawCost(pool: TblSummon, ten = false): Cost | undefined {
 }
 
 /** Asks before so many draws are paid in premium currency. */
-export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT(100851)) {
+export function askDraws({ price, cnt }: { price: number; cnt: number }, pay: () => void, called: Words = LT('招募')) {
   const bonus = row(TblItem, GlobalID.getVal(BONUS))?.name ?? '';
-  const desc = html`${LT(100853)}${price}${LT(100307)}${LT(100260)}${cnt * GlobalID.getVal(BONUS_COUNT)}${bonus}${LT(100852)}${cnt}${LT(100354)}${called}`;
-  askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT(100244), skip: unasked() }) }, pay);
+  const desc = html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('兑换')}${cnt * GlobalID.getVal(BONUS_COUNT)}${bonus}${LT('，附赠')}${cnt}${LT('次#100354')}${called}`;
+  askCost({ desc, cost: { coinType: YB, cost: price }, ...(cnt === TEN && { tipDesc: LT('本次登录不再提示'), skip: unasked() }) }, pay);
 }
 
 type Draw = Draft<Omit<CmdOut['3.62'], 'choukatype'>>;
@@ -78,13 +78,13 @@ export function draw(type: number, ten = false, more: Draw = {}, { called, count
   if ((usual && !ten && all.free(counted)) || (item && affords(item)) || (!item && !coin)) return go();
   if (!coin || !affords(coin)) return tellLack(item, coin);
   if (coin.coinType !== YB) return go();
-  askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? 100850 : 100851));
+  askDraws({ price: coin.cost, cnt: ten ? TEN : 1 }, go, called ?? LT(type === LotteryType.SP_ADV ? '高级招募' : '招募'));
 }
 function tellLack(item: Cost | undefined, coin: Cost | undefined) {
   const thing = row(TblItem, item?.itemID ?? 0)?.name ?? '';
   const money = ResTypeEm.GetResItemName(coin?.coinType ?? 0);
-  if (!coin) FlowTextUtils.messageLocal(200253, thing);
-  else FlowTextUtils.messageLocal(200242, item ? thing + LT(101936) + money : money);
+  if (!coin) FlowTextUtils.messageLocal('&0&不足#200253', thing);
+  else FlowTextUtils.messageLocal('&0&不足#200242', item ? thing + LT('或#101936') + money : money);
   if (item?.itemID) GlobalRef.GetWayTip?.openID(item.itemID);
   else ResTypeEm.GetResGainTip(coin?.coinType ?? 0);
 }

@@ -2,7 +2,7 @@
 import { html, type Words } from '../../engine/markup.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
-import { LT, type PlainId } from '../../utils/StrUtils.ts';
+import { LT, type PlainText } from '../../utils/StrUtils.ts';
 import { TipBox } from './TipBox.ts';
 
 export interface AttemptRule {
@@ -26,7 +26,7 @@ interface Sale {
   before?: Words;
   what?: Words;
   title?: string;
-  none?: PlainId;
+  none?: PlainText;
 }
 const WORDS = '#5c3b38';
 const PRICE = '#aa6c47';
@@ -68,10 +68,18 @@ export class Attempts {
     return `${this.left}/${this.free}`;
   }
   /** Asks the player whether he wants one more for its price, or says that there is none. */
-  offer(buy: () => void, { before = LT(100853), what = LT(200280, 1), title = LT(100228), none = 101567 }: Sale = {}) {
+  offer(
+    buy: () => void,
+    {
+      before = LT('是否花费#100853'),
+      what = LT('购买&0&次挑战机会？', 1),
+      title = LT('购买次数'),
+      none = '购买次数已用完#101567',
+    }: Sale = {},
+  ) {
     if (!this.forSale) return FlowTextUtils.messageLocal(none);
     const brown = (words: Words) => cStr(words, WORDS, SIZE);
-    TipBox.STip(html`${brown(before)}${cStr(this.price + LT(100307), PRICE, SIZE)}${brown(what)}`, buy, { title });
+    TipBox.STip(html`${brown(before)}${cStr(this.price + LT('元宝'), PRICE, SIZE)}${brown(what)}`, buy, { title });
   }
 
   // the server's part

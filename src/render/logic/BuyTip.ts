@@ -56,9 +56,9 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     for (const icon of [ui.imgCost, ui.imgTotal]) Object.assign(icon, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
     ui.labCost.text = ShowCoinStr(price.cost);
     ui.labLimit.visible = limit !== undefined;
-    ui.labLimit.text = LT(100245) + (limit ?? 0) + LT(100246);
+    ui.labLimit.text = LT('限购') + (limit ?? 0) + LT('个');
     ui.imgCount.visible = Boolean(discount);
-    ui.imgCount.text = (discount ?? 0) + LT(100247);
+    ui.imgCount.text = (discount ?? 0) + LT('折');
     ui.btnBuy.gray = max < 1;
     this.#stepper?.reset({ max, start });
   }
@@ -74,6 +74,6 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     const offer = this.#offer;
     if (!offer) return;
     if (this.m_BuyCnt) offer.buy(this.m_BuyCnt);
-    else if (!lacks(offer.price)) FlowTextUtils.messageLocal(101663);
+    else if (!lacks(offer.price)) FlowTextUtils.messageLocal('购买次数已用完#101663');
   }
 }

@@ -46,7 +46,7 @@ export const affordable = (price: Cost) => (price.cost > 0 ? Math.floor(owned(pr
 /** Whether the player lacks some of it; if so, he is told what. */
 export function lacks(...costs: readonly Cost[]) {
   const short = costs.find((cost) => !affords(cost));
-  if (short) FlowTextUtils.message((short.coinType ? LHelp.TipNeedItem(short.coinType) : LHelp.TipNeedRes(short.itemID ?? 0)) + LT(100830));
+  if (short) FlowTextUtils.message((short.coinType ? LHelp.TipNeedItem(short.coinType) : LHelp.TipNeedRes(short.itemID ?? 0)) + LT('不足'));
   return short !== undefined;
 }
 

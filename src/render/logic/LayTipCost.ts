@@ -41,7 +41,7 @@ export class LayTipCost extends AskBox<tishi5UI, Price & { pay: Pay }> {
     ui.checkTips.selected = false;
     ui.checkTips.visible = ui.labTips.visible = tipDesc !== undefined;
     ui.labTips.text = tipDesc ?? '';
-    ui.btnConfirm.label = confirm ?? LT(100287);
+    ui.btnConfirm.label = confirm ?? LT('确定#100287');
   }
 }
 /** Asks with the price in sight. Whether the player can pay is for the caller to see, before or after. */

@@ -6,7 +6,11 @@ import { PanelIntro } from './PanelIntro.ts';
 
 test('a help text has the room that it needs, whatever was read before', () => {
   const p = play(PanelIntro.getMe, player);
-  for (const id of [200351, 200230, 200351] as const) {
+  for (const id of [
+    '1、消耗骰子进行摇骰，前进到的格子可获得对应奖励。2、每次摇…',
+    '1、消耗命运钥匙探宝，每日首次单抽免费。2、抽中奖池奖励可按…',
+    '1、消耗骰子进行摇骰，前进到的格子可获得对应奖励。2、每次摇…',
+  ] as const) {
     p.open(() => p.mgr.showDesc(id));
     const { pIntro, htmlCotent } = p.ui;
     expect([pIntro.height, htmlCotent.height]).toEqual([htmlCotent.textHeight + 32, htmlCotent.textHeight]);

@@ -1,25 +1,26 @@
 // The help behind every question mark.
-import type { TextId } from '#gen/texts';
+import { type TextName, texts } from '#gen/texts';
 import { tishiUI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
 import { marks } from '../../engine/scene.ts';
 import { once } from '../../frame/once.ts';
-import { LT } from '../../utils/StrUtils.ts';
+import { LT, type TextId } from '../../utils/StrUtils.ts';
 import { MgrCmn } from './MgrCmn.ts';
 import { roomFor } from './roomFor.ts';
 
 const MOST = 600;
 const EDGE = 16;
-/** Help texts in whose place another one is shown. */
-const INSTEAD: { readonly [I in TextId]?: TextId } = { 100138: 100093 };
+/** A short help in whose place a longer one is shown. */
+const SHORT = texts['将英雄放入羁绊位，可为主公和同阵英雄增加属性。'];
+const LONG = '1. 将英雄放入羁绊栏位，可同时提升主公与上阵英雄的属性。2…';
 
 export class PanelIntro extends MgrCmn<tishiUI> {
   static getMe = once(() => new PanelIntro(tishiUI));
   override cfg = { free: true };
   #words: Words = '';
 
-  showDesc(id: TextId) {
-    this.showDescStr(LT(INSTEAD[id] ?? id));
+  showDesc(text: TextName | TextId) {
+    this.showDescStr(LT(text === SHORT ? LONG : text));
   }
   showDescStr(words: Words) {
     this.#words = words;
@@ -41,7 +42,7 @@ export class PanelIntro extends MgrCmn<tishiUI> {
   }
 }
 /** A button's tap that opens a help text. */
-export const showDesc = (text: TextId) => () => PanelIntro.getMe().showDesc(text);
+export const showDesc = (text: TextName | TextId) => () => PanelIntro.getMe().showDesc(text);
 marks.help = (button, text) => {
   button.tap = showDesc(text as TextId);
 };

@@ -25,7 +25,7 @@ interface Question extends Asking {
 }
 
 export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
-  m_Timer = this.clock('btnConfirm', { steps: [[0, 101532]] }, (left) => this.#ready(left <= 0));
+  m_Timer = this.clock('btnConfirm', { steps: [[0, '[s]秒']] }, (left) => this.#ready(left <= 0));
   override tap = this.taps({ btnConfirm: this.answer((q) => q.confirm?.()), btnCancel: this.answer((q) => q.cancel?.()) });
 
   /** Opens a box of its own with each call. A tap beside it closes it without an answer. */
@@ -37,11 +37,11 @@ export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
   }
   override Draw({ words, title, no, note, only, wait }: Question) {
     const { ui } = this;
-    ui.labTitle.text = title || LT(100261) || LT(100750) || ui.labTitle.text; // before the tables are there the scene's own words stay
+    ui.labTitle.text = title || LT('提示#100261') || LT('提示#100750') || ui.labTitle.text; // before the tables are there the scene's own words stay
     ui.labDesc.html = html`${words}`;
     ui.htmlDesc.html = html`${note ?? ''}`;
     ui.htmlDesc.visible = Boolean(note);
-    ui.btnCancel.label = no || LT(100376) || LT(100262) || ui.btnCancel.label;
+    ui.btnCancel.label = no || LT('取消#100376') || LT('取消#100262') || ui.btnCancel.label;
     ui.btnCancel.visible = ui.btnClose.visible = !only;
     if (wait) this.m_Timer.run(wait * 1000);
     else this.#ready(true);
@@ -49,7 +49,7 @@ export class TipBox extends AskBox<tongyongquerenkuang1UI, Question> {
   #ready(now: boolean) {
     const { btnConfirm } = this.ui;
     btnConfirm.disabled = !now;
-    if (now) btnConfirm.label = this.m_Data?.ok || LT(100287) || LT(100366) || btnConfirm.label;
+    if (now) btnConfirm.label = this.m_Data?.ok || LT('确定#100287') || LT('确定#100366') || btnConfirm.label;
   }
 }
 provide('TipBox', () => TipBox);

@@ -25,7 +25,7 @@ const actions = new Map<number, Act>();
 
 /** Says that something is still to come. */
 export function notYet(name = ''): false {
-  FlowTextUtils.message((name && `${name}：`) + LT(100140));
+  FlowTextUtils.message((name && `${name}：`) + LT('敬请期待#100140'));
   return false;
 }
 /** `homeEntries({ btnMail: () => MgrMail.getMe().TurnOn() })`. An icon that nobody takes opens whatever window wanted it shown last. */

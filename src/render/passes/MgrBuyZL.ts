@@ -17,7 +17,7 @@ interface Sale {
 }
 /** What the button says that leads to it, or sells. */
 export const passPrice = (pass: Pick<Pass, 'bought'>, tpl: TblReward | undefined) =>
-  pass.bought ? LT(100259) : (row(TplReCharge, tpl?.rechargeid ?? 0)?.name ?? '') + LT(100292);
+  pass.bought ? LT('已购买') : (row(TplReCharge, tpl?.rechargeid ?? 0)?.name ?? '') + LT('购买#100292');
 
 export class MgrBuyZL extends ActionTip<zhanling1UI, Sale> {
   static getMe = once(() => new MgrBuyZL(zhanling1UI));

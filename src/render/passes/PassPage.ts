@@ -1,5 +1,5 @@
 // The page of a pass in its window: levels, tasks, and how to get further sooner.
-import type { TextId } from '#gen/texts';
+import type { TextName } from '#gen/texts';
 import { zhanling3UI } from '#gen/ui';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import type { RedType } from '../../utils/RedDot.ts';
@@ -30,7 +30,7 @@ export interface PointSale {
 export interface PassRecord {
   /** None while it does not run. */
   pass: () => Pass | undefined;
-  help: TextId;
+  help: TextName;
   /** Of the tab, and of what else shows that something waits. */
   dots: readonly RedType[];
   /** Whether it is there at all; by default, as long as there is a pass. */
@@ -153,13 +153,18 @@ export class PassPage extends TabPage<zhanling3UI> {
     const tpl = pass?.levels[0]?.tpl;
     const warning = this.record.warns?.(Math.ceil(secondsLeft / DAY));
     if (!pass || !tpl) return;
-    const open = () => MgrBuyZL.getMe().open({ pass, tpl, confirm: !warning && secondsLeft <= LATE ? LT(101061) : undefined });
+    const open = () =>
+      MgrBuyZL.getMe().open({
+        pass,
+        tpl,
+        confirm: !warning && secondsLeft <= LATE ? LT('活动剩余时间不足3天，是否继续激活战令？') : undefined,
+      });
     if (warning) TipBox.STip(warning, open, { wait: 3 });
     else open();
   }
   #buyPoints() {
     const sale = this.record.sale?.();
     if (!sale || lacks(sale.price)) return;
-    askCost({ desc: LT(100853), cost: sale.price, desc1: LT(100292) + sale.gain }, () => sale.buy());
+    askCost({ desc: LT('是否花费#100853'), cost: sale.price, desc1: LT('购买#100292') + sale.gain }, () => sale.buy());
   }
 }

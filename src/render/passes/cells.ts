@@ -48,10 +48,11 @@ cell('ZLRwdCell', (k, { pass, tpl, before, next, caption, choose }) => {
   claim(
     k.btnOper,
     { got: taken.free && taken.paid, can: reached },
-    () => (choose ? FlowTextUtils.messageLocal(101591) : buysFirst ? MgrBuyZL.getMe().open({ pass, tpl }) : pass.OneKey()),
+    () =>
+      choose ? FlowTextUtils.messageLocal('请先选择并锁定自选奖励') : buysFirst ? MgrBuyZL.getMe().open({ pass, tpl }) : pass.OneKey(),
     k.imgTip,
   );
-  if (buysFirst) k.btnOper.label = LT(100375);
+  if (buysFirst) k.btnOper.label = LT('激活领取');
   k.imgTip.visible = pass.claimable(tpl);
 });
 cell('ZLTaskCell', (k, task) => {
@@ -62,5 +63,5 @@ cell('ZLTaskCell', (k, task) => {
   k.labDesc.text = `${tpl.desc}(${Math.min(count, goal)}/${goal})`;
   claim(k.btnOper, task, ask, k.imgTip);
   if (got || can) return;
-  Object.assign(k.btnOper, { label: LT(100265), disabled: false, tap: () => GameAction.doAction(way) });
+  Object.assign(k.btnOper, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(way) });
 });

@@ -19,10 +19,10 @@ declare module '#gen/ui' {
 const { CC_Huang, CC_Lianghuang, CC_Liangbai, STROKE_HEI } = CommonColor;
 const COMPACT_WIDTH = 420;
 /** Names of the immortal arts, whose icons have a second form for these rows. */
-const IMMORTAL_ARTS = [101974, 101975, 101976, 101977, 101978] as const;
+const IMMORTAL_ARTS = ['天罡诀', '地煞诀', '太极诀', '两仪诀', '四象诀'] as const;
 
 function iconOf(name: string, file: string) {
-  const art = name.replace(/\d+/g, '').replace(LT(101841), '');
+  const art = name.replace(/\d+/g, '').replace(LT('级#101841'), '');
   return IMMORTAL_ARTS.some((id) => LT(id) === art) ? file.replace('.png', '_2.png') : file;
 }
 export const BuffBox = cell('BuffBox', ({ icon, desc }, status, self) => {

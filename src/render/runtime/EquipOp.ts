@@ -38,7 +38,7 @@ export function showEquipOp(k: Parts, op: EquipOp) {
   if (icon) icon.tap = () => GlobalRef.EquipTipTuPo?.Open(equip);
   if (k.name) k.name.text = equip.baseInfo?.name ?? '';
   if (k.intenLev) k.intenLev.text = equip.swhislev ? `+${equip.swhislev}` : '';
-  if (k.rank) k.rank.text = LT(102040) + scoreOf(equip);
+  if (k.rank) k.rank.text = LT('评分：#102040') + scoreOf(equip);
   if (k.btnuse) Object.assign(k.btnuse, { visible: !worn, tap: () => wear(op) });
   if (k.btndrop) Object.assign(k.btndrop, { visible: worn, tap: () => takeOff(op) });
 }

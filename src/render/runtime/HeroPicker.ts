@@ -102,7 +102,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const refused = of instanceof EntityCard && this.m_Data?.refuse?.(of);
     if (refused) FlowTextUtils.message(refused);
     else if (this.#chosen.delete(key)) this.Redraw();
-    else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal(101175);
+    else if (!this.#room && this.m_Data?.count !== 1) FlowTextUtils.messageLocal('选择数量已达上限');
     else if (!(of instanceof EntityCard && of.DisMiss(true, this.m_Data?.ignore?.(of) ?? WARN, add))) add();
   }
   override Draw({ list, count, desc }: Choice) {
@@ -110,7 +110,7 @@ export class HeroPicker extends TipsCmn<yingxiongbeibaoUI, Choice> {
     const payers = list();
     const chosen = this.#picked;
     this.#chosen = new Set(chosen.map(({ key }) => key));
-    ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : (desc ?? LT(101139));
+    ui.labDesc.text = typeof desc === 'function' ? desc(chosen) : (desc ?? LT('请选择需要消耗的英雄'));
     ui.listCard.array = payers.map((payer) => ({
       of: payer.of,
       chosen: this.#chosen.has(payer.key),

@@ -40,8 +40,8 @@ export const RTBItmData = cell('RTBItmData', (k, item) => {
   k.name.text = name;
   k.name.color = QualityDefine.GetColorBigIn(quality);
   k.listStar.array = Array.from({ length: stars ?? 0 }, () => ({}));
-  if (item.fragTpl) k.num.text = `${LT(100718)}${item.dwCount}/${item.fragTpl.reqNum}`;
-  else k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
+  if (item.fragTpl) k.num.text = `${LT('拥有：')}${item.dwCount}/${item.fragTpl.reqNum}`;
+  else k.num.text = owned ? LT('拥有：') + owned + LT('个') : '';
   k.req.visible = k.reqLev.visible = asks;
   k.reqLev.text = ToLev(reqLev);
   k.reqLev.color = GlobalData.MyLev() >= reqLev ? ENOUGH : SHORT;

@@ -38,9 +38,9 @@ export class LayReturns extends ActionTip<yingxiongshendian2UI, Asked> {
     showSpoils(ui.listItems, items, PER_ROW);
     ui.boxCost.visible = cost !== undefined;
     if (cost) ui.boxCost.dataSource = cost;
-    ui.btnCancel.label = LT(yes ? 100376 : 100287);
+    ui.btnCancel.label = LT(yes ? '取消#100376' : '确定#100287');
     ui.btnDone.visible = yes !== undefined;
-    ui.btnDone.label = ok ?? LT(100287);
+    ui.btnDone.label = ok ?? LT('确定#100287');
   }
 }
 function goOn({ items, yes }: Asked) {
@@ -53,7 +53,8 @@ function goOn({ items, yes }: Asked) {
 /** Goes on if the player can hold that much more gold: what is beyond would be lost. */
 export function takeGold(more: number, yes?: () => void) {
   if (ResTypeEm.GetOwnResNum(GOLD) + more <= ResTypeEm.Max_JINBI) yes?.();
-  else TipBox.STip(LT(200520), () => GameAction.doAction(ActionID.FID_Shangdian), { ok: LT(100265) });
+  else
+    TipBox.STip(LT('返还后铜钱将超出上限，请先前往消耗铜钱'), () => GameAction.doAction(ActionID.FID_Shangdian), { ok: LT('前往#100265') });
 }
 /** Shows what would come back, and asks whether to go on; without `yes` it only shows it. */
 export const askReturns = (returns: Returns, yes?: () => void) => LayReturns.getMe().open({ ...returns, yes });

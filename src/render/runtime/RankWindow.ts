@@ -49,7 +49,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   static getMe = once(() => new RankWindow(rankBoardUI));
   override cfg = { free: true, hideSheildTip: true };
   #board: Board = { entries: [], own: { rank: 0, val: '' } };
-  m_Timer = this.clock('labSeason', { steps: [[0, 101093]] });
+  m_Timer = this.clock('labSeason', { steps: [[0, '赛季剩余时间：[day]天[hh]:[mm]:[ss]']] });
 
   /** `prizes`: begins with what the places win. */
   open(board: Board, prizes = false) {
@@ -74,7 +74,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    const { title = LT(100463), entries, tops, own, caption = '', more, tiers = [], season } = this.#board;
+    const { title = LT('个人'), entries, tops, own, caption = '', more, tiers = [], season } = this.#board;
     const [, daily, seasonal] = ui.tabType.items;
     ui.labTitle.text = title;
     ui.tabType.visible = tiers.length > 0;
@@ -98,7 +98,7 @@ export class RankWindow extends MgrCmn<rankBoardUI> {
   }
   get #place() {
     const { rank, text } = this.#board.own;
-    return text ?? (rank > 0 ? String(rank) : LT(100010));
+    return text ?? (rank > 0 ? String(rank) : LT('未上榜#100010'));
   }
   /** Of the tab that is chosen. */
   #drawPrizes() {

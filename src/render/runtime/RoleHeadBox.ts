@@ -43,9 +43,9 @@ export class RoleHeadBox extends CellBox<Kids> {
     const { ui } = this;
     const { CoinRes, name, VipLev, sex } = GlobalData;
     ui.name.text = unSrvName(name);
-    ui.level.text = LT(100349, CoinRes.Lev);
-    ui.sex.text = LT(sex ? 100757 : 100758);
-    ui.cp.text = LT(100711) + GlobalData.GetFScore();
+    ui.level.text = LT('&0&级', CoinRes.Lev);
+    ui.sex.text = LT(sex ? '男' : '女');
+    ui.cp.text = LT('战力') + GlobalData.GetFScore();
     ui.imgExp.width = this.#full * Math.min(1, CoinRes.NowExp / CoinRes.MaxExp);
     ui.vip.text = GetShopVip(VipLev);
     SexKind.SetIconByHead(ui.head);

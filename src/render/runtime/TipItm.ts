@@ -38,7 +38,8 @@ const INK = '#5c3b38';
 const URGENT = '#c45050';
 const SIZE = 24;
 
-const timeLeft = (ms: number, inDays: boolean) => FmtDateMs(LT(inDays ? 101429 : 101249), Math.max(0, ms), true);
+const timeLeft = (ms: number, inDays: boolean) =>
+  FmtDateMs(LT(inDays ? '[day]天[hh]小时#101429' : '[hh]小时[mm]分#101249'), Math.max(0, ms), true);
 const vaultIsOpen = () => GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Cangku) ?? false;
 
 /** What an item is for, and what can be done with it. */
@@ -89,9 +90,9 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     htmlTime.visible = Boolean(endtick);
     if (!endtick) return;
     const seconds = endtick - GlobalData.SvrSecs;
-    const lead = num ? LT(101707) + num + LT(100875) : LT(101708);
+    const lead = num ? LT('剩余#101707') + num + LT('个，') : LT('将在#101708');
     const left = timeLeft(seconds * 1000, seconds > DAY);
-    htmlTime.html = html`${cStr(lead, INK, SIZE)}${cStr(left, URGENT, SIZE)}${cStr(LT(100746), INK, SIZE)}`;
+    htmlTime.html = html`${cStr(lead, INK, SIZE)}${cStr(left, URGENT, SIZE)}${cStr(LT('后过期'), INK, SIZE)}`;
   }
   /** The attributes of the fate that it belongs to. */
   protected DrawAbi({ baseInfo }: Shown) {
@@ -113,7 +114,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     ui.btnUse.visible = operable && usable && !item.vaultType;
     ui.btnUse.label = useStr;
     ui.btnVault.visible = false;
-    ui.btnVault.label = LT(item.vaultType ? 100537 : 100876);
+    ui.btnVault.label = LT(item.vaultType ? '取出' : '存放#100876');
   }
   /** What is forged and cannot be sold is never used from here. */
   protected DrawAdpBtn(item: Shown) {
@@ -134,7 +135,7 @@ export class TipItm extends ActionTip<daojutipsUI, Shown> {
     imgLimit.visible = lifetime > 0;
     labTime.visible = lifetime > 0 && Boolean(item.i64Id);
     boxTime.visible = labTime.visible && item.endtime > 0;
-    labTime.text = LT(101707) + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
+    labTime.text = LT('剩余#101707') + timeLeft(ItemTool.getRestExpireT(item), lifetime > DAY);
     labTime2.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', item.endtime * 1000, false);
   }
   protected autoShowUseBox() {

@@ -139,12 +139,12 @@ function limitOf({ type, order, nor = 0 }: AttrRow) {
   const dice = order ? row(LSxilianTpl, { order, xltype: nor, attrtype: type }) : undefined;
   return dice?.prob.at(-1)?.id;
 }
-const bonus = (text: 100825 | 200317, { type }: AttrPair, more = 0) =>
+const bonus = (text: '强化' | '铸灵进度已满', { type }: AttrPair, more = 0) =>
   more > 0 ? `[${LT(text).charAt(0)}+${GetAttrShowStr(type, more)}]` : '';
 function limitWords(r: AttrRow) {
   const limit = limitOf(r);
   if (limit === undefined) return '';
-  return r.value >= limit ? LT(200372) : `${LT(102043)} ${GetAttrShowStr(r.type, limit)}]`;
+  return r.value >= limit ? LT('[已满]') : `${LT('[上限')} ${GetAttrShowStr(r.type, limit)}]`;
 }
 /** Writes the name and the value of an attribute, and its pictures. */
 function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: string) {
@@ -173,10 +173,10 @@ export function showAttr(k: AttrParts, r: AttrRow, self: Node, between = '') {
   const narrow = next !== 0 && self.width < NARROW;
   const stamped = noName && Boolean(r.isMax);
   const added = [
-    [k.intenAttr, QHval > 0 ? `${LT(101148)}${GetAttrShowStr(type, QHval)}]` : ''],
+    [k.intenAttr, QHval > 0 ? `${LT('[+')}${GetAttrShowStr(type, QHval)}]` : ''],
     [k.maxval, limitWords(r)],
-    [k.soulAttr, bonus(200317, r, r.soulvalue)],
-    [k.markAttr, markAttr?.color ? bonus(100825, r, markAttr.text) : ''],
+    [k.soulAttr, bonus('铸灵进度已满', r, r.soulvalue)],
+    [k.markAttr, markAttr?.color ? bonus('强化', r, markAttr.text) : ''],
   ] as const;
   const parts = [
     [k.imgMax, stamped],
@@ -212,7 +212,7 @@ export const AbiC1 = cell('AbiC1', (k, r, self) => showAttr(k, r, self, ':'));
 export const AbiC3 = cell('AbiC3', (k, r, self) => showAttr(k, r, self, ':'));
 export const AbiC5 = cell('AbiC5', (k, r, self) => showAttr(k, r, self, '：'));
 export const AbiC4 = cell('AbiC4', (k, r) => {
-  k.labName.text = r.empty ? LT(100031) : GetAttrName(r.type);
+  k.labName.text = r.empty ? LT('未知') : GetAttrName(r.type);
   k.labAttr.text = r.empty ? '?' : GetAttrShowStr(r.type, r.value);
 });
 

@@ -136,7 +136,7 @@ export const RTGotItemCell = cell('RTGotItemCell', (k, { id, desc, funid }, self
   const open = GlobalData.MyLev() >= level;
   const can = open && PlatformInterface.getMe().canPay();
   k.textWay.text = desc;
-  k.openDesc.text = open ? '' : LT(100756) + level + LT(100446);
+  k.openDesc.text = open ? '' : LT('达到#100756') + level + LT('级开启');
   k.go.visible = k.btnGoto.visible = can;
   self.tap = k.btnGoto.tap = can ? () => GameAction.doAction(id) : undefined;
 });

@@ -29,7 +29,7 @@ export function showDamage(fighters: readonly Fighter[], mine: number, tiers?: r
   return RankWindow.getMe().open(
     {
       title: '伤害排行',
-      caption: LT(100547),
+      caption: LT('总伤害：'),
       entries,
       tops: entries.slice(0, 3),
       own: { rank, val: mine },

@@ -54,7 +54,7 @@ export const CardEquipGridLeadrole = cell('CardEquipGridLeadrole', (k, { index, 
   if (icon) icon.clickEnable = false;
   showPicture(k.pos, equip ? undefined : `buwei${index + 1}.png`);
   k.tip.visible = k.expire.visible = false;
-  self.tap = open ?? (() => FlowTextUtils.messageLocal(101994));
+  self.tap = open ?? (() => FlowTextUtils.messageLocal('请使用一键穿戴更换装备'));
 });
 export const WechatTabCell = cell('WechatTabCell', (k, { tpl, dot, spe }) => {
   showPicture(k.icon, tpl.btnRes, 'icon');

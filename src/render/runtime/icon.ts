@@ -154,7 +154,7 @@ function starsOf({ baseInfo, fragTpl, equipInfo }: IconInfo, id = 0) {
   };
 }
 function levelOf({ baseInfo, equipInfo, cardInfo, gemTpl, info, swhislev, param1, dwCount = 1 }: IconInfo, { circleBg }: IconStyle) {
-  if (baseInfo?.type === ItemEm_Baoshi) return circleBg ? '' : gemTpl ? plus(gemTpl.lev) : LT(100703);
+  if (baseInfo?.type === ItemEm_Baoshi) return circleBg ? '' : gemTpl ? plus(gemTpl.lev) : LT('无#100703');
   if (cardInfo) return String(cardInfo.lev || '');
   if (info) return plus(info.intenlv);
   if (baseInfo?.type === ItemEm.ItemEm_Yinzhang) return plus(param1);

@@ -149,14 +149,14 @@ function entryOf(r: RankRecord) {
       val: RankEm.GetRankValDesc(r),
       head: botid ? (s_SomeMgr?.BotIcon(botid).replace('.png', '') ?? '') : headId,
     };
-  if (robot) return { name: fakeSrvName(robot.name), val: LT(100780), head: robot.head };
-  return { name: fakeSrvName(name) || LT(100318), val: name && (fakeSrvName(r.clanname ?? '') || LT(100780)), head: headId };
+  if (robot) return { name: fakeSrvName(robot.name), val: LT('暂无公会'), head: robot.head };
+  return { name: fakeSrvName(name) || LT('虚位以待#100318'), val: name && (fakeSrvName(r.clanname ?? '') || LT('暂无公会')), head: headId };
 }
 /** An entry of a board, which tells more about whom it names when it is tapped. Rows that show more than this begin with it. */
 export function showRankRow(k: RankParts, r: RankRecord, self: Node) {
   const { name, val, head } = entryOf(r);
   const idle = r.type >= RankEm_KF_ZhanBu && r.type <= RankEm_KF_RengQian;
-  showRank(k.imgRank, k.labRank, r.rank, r.rank ? String(r.rank) : LT(100010));
+  showRank(k.imgRank, k.labRank, r.rank, r.rank ? String(r.rank) : LT('未上榜#100010'));
   showFace(k.icon, k.imgBorder, isMe(personOf(r)), head, r.headframeid || r.headframe);
   for (const part of [k.icon, k.imgBorder]) if (part) part.visible = Boolean(r.szName || r.name);
   if (k.name) k.name.text = name;
@@ -175,7 +175,7 @@ function figureOf(r: TopRecord) {
   }
   const card = r.tpl?.card ?? row(TplArenaRobot, { id: r.botid ?? 0 })?.card;
   if (card) return ModelDefine.GetUIModel(card[0]?.id ?? 0);
-  logger.error(LT(101579) + r.botid);
+  logger.error(LT('找不到机器人数据：') + r.botid);
   return undefined;
 }
 export const RankRoleBox = cell('RankRoleBox', {
@@ -183,18 +183,18 @@ export const RankRoleBox = cell('RankRoleBox', {
     k.model.visible = true;
     k.name.text = r.tpl?.name ?? unSrvName(r.szName ?? '');
     showFigure(k.model, figureOf(r));
-    self.tap = () => (r.tpl ? FlowTextUtils.messageLocal(101571) : ask(r.guid ?? r.onlyId));
+    self.tap = () => (r.tpl ? FlowTextUtils.messageLocal('该玩家没有详细信息') : ask(r.guid ?? r.onlyId));
   },
   empty(k, self) {
     showFigure(k.model, undefined);
-    k.name.text = LT(100318);
+    k.name.text = LT('虚位以待#100318');
     self.tap = undefined;
   },
 });
-const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT(100328)}${s % 60}${LT(100593)}` : s + LT(100593));
+const timeText = (s: number) => (s > 60 ? `${Math.floor(s / 60)}${LT('分#100328')}${s % 60}${LT('秒')}` : s + LT('秒'));
 export const RTCBPCell = cell('RTCBPCell', {
   draw(k, r) {
-    showRank(k.imgRank, k.labRank, r.rank ?? 0, r.rank ? String(r.rank) : LT(100010));
+    showRank(k.imgRank, k.labRank, r.rank ?? 0, r.rank ? String(r.rank) : LT('未上榜#100010'));
     showFace(k.imgPort, k.imgBorder, false, r.headId ?? 0, r.headframeid);
     k.imgBorder.visible = (r.headframeid ?? -1) >= 0;
     k.labName.text = unSrvName(r.szName);
@@ -204,7 +204,7 @@ export const RTCBPCell = cell('RTCBPCell', {
   },
   /** The player himself, who is not on the board. */
   empty(k) {
-    showRank(k.imgRank, k.labRank, 0, LT(100470));
+    showRank(k.imgRank, k.labRank, 0, LT('暂无排名'));
     showFace(k.imgPort, k.imgBorder, true, 0);
     k.imgBorder.visible = true;
     k.labName.text = fakeSrvName(GlobalData.name);
@@ -216,7 +216,7 @@ export const RTCBPCell = cell('RTCBPCell', {
 
 const bandOf = ({ id, lastid = 0 }: Band<unknown>) => (lastid + 1 === id ? String(id) : `${lastid + 1}-${id}`);
 export const RankRwdsCell = cell('RankRwdsCell', (k, { rank, rankDesc, rwds }) => {
-  showRank(k.imgRank, k.labRank, rank, rank > 0 ? (rankDesc ?? String(rank)) : LT(100578));
+  showRank(k.imgRank, k.labRank, rank, rank > 0 ? (rankDesc ?? String(rank)) : LT('参与奖'));
   k.rwds.array = rwds;
 });
 export const RTJJCRwdItm = cell('RTJJCRwdItm', (k, band) => {
@@ -237,6 +237,6 @@ export const topThree = (best: readonly Omit<DamageRow, 'rank'>[]): DamageRow[] 
 export const RTBOSSCellDmg = cell('RTBOSSCellDmg', (k, { rank, name, szname, damage = 0 }) => {
   const who = name || szname;
   showRank(k.rank, undefined, rank);
-  k.name.text = who ? unSrvName(who) : LT(100318);
+  k.name.text = who ? unSrvName(who) : LT('虚位以待#100318');
   k.dmg.text = who ? `[${ShowCoinStr(damage)}]` : '';
 });

@@ -101,8 +101,8 @@ export function maxEquip(star: number, worn: EntityItem | undefined): EntityItem
 function sealedBy(star: number) {
   const stars = GlobalID.getVal(TREASURE_STARS);
   const { worldLev = 0 } = row(TplFuncOpen, FunctionID.FID_Lingbao) ?? {};
-  if (star < stars) return LT(101793, stars);
-  return GlobalData.WorldLevel < worldLev ? LT(100674, '', worldLev) : undefined;
+  if (star < stars) return LT('英雄达到&0&星后开启', stars);
+  return GlobalData.WorldLevel < worldLev ? LT('&0&需要世界等级达到&1&开启', '', worldLev) : undefined;
 }
 export const JewelEquipGrid = cell('JewelEquipGrid', (k, { index, equip, star, cardid }, self) => {
   const closed = sealedBy(star);
@@ -121,7 +121,7 @@ const RUNES = 1;
 export function runeSealed(index: number, hero: EntityCard | undefined) {
   const { lev = 0, star = 0 } = rows(TplFateGrid, { type: RUNES })[index] ?? {};
   if (index === 0 ? (hero?.Lev ?? 0) >= lev : (hero?.Star ?? 0) >= star) return undefined;
-  return lev ? lev + LT(100446) : star ? star + LT(100761) : LT(101625);
+  return lev ? lev + LT('级开启') : star ? star + LT('星开启') : LT('暂未开启');
 }
 export const RuinItem = cell('RuinItem', (k, { index, info }, self) => {
   const closed = runeSealed(index, GlobalRef.MgrHeroLay?.card);

@@ -110,8 +110,8 @@ export const VideoPlayerBox = cell('VideoPlayerBox', (k, side) => {
   k.name.text = side.cardlev || side.zhenfalev ? channel.unSrvName(name) : channel.fakeSrvName(name);
   k.lev.text = ToLev(level);
   showPicture(k.state, win ? 'img_sheng.png' : 'img_bai.png');
-  k.cp.text = fightscore === undefined ? cp : LT(101091) + fightscore;
-  k.rank.text = !arena ? '' : racerank ? LT(100588) + racerank : LT(100430);
+  k.cp.text = fightscore === undefined ? cp : LT('战力：#101091') + fightscore;
+  k.rank.text = !arena ? '' : racerank ? LT('排名：') + racerank : LT('未上榜#100430');
   k.zhenxing.text = row(TplFmtShape, { id: side.zhenxingindex || 1 })?.name ?? '';
   const heroes = placed(side);
   for (const n of PLACES) {
@@ -130,9 +130,9 @@ export const VideoBox = cell('VideoBox', (k, record) => {
   const { resulttype, leftPlayer, rightPlayer, thumbupcount = 0, replaycount = 0, sharecount = 0, hasLike = false } = record;
   const right = Boolean(record.winside);
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', record.timetick * 1000, false);
-  k.round.text = `${record.rounds}/${record.roundsmax}${LT(100549)}`;
+  k.round.text = `${record.rounds}/${record.roundsmax}${LT('回合#100549')}`;
   k.boxLeft.dataSource = { ...leftPlayer, win: !right };
-  k.boxRight.dataSource = { ...rightPlayer, win: right, ...(resulttype === BOSS && { name: LT(100888) }) };
+  k.boxRight.dataSource = { ...rightPlayer, win: right, ...(resulttype === BOSS && { name: LT('首领') }) };
   showPicture(k.type, VideoOperType.getDesc(resulttype));
   k.resultType.text = VideoOperType.getFightResultType(resulttype);
   k.like.text = `${thumbupcount}`;

@@ -89,6 +89,6 @@ cell('RiftWide', (k, mode, self) => {
   showMode(k, mode);
   k.labDesc.html = mode.desc;
   k.star.visible = best < needed;
-  k.star.html = html`${[cStr(LT(101619), '#acacac'), cStr(mode.maxStar, '#eb5253'), cStr(LT(100675), '#acacac')]}`;
+  k.star.html = html`${[cStr(LT('需要#101619'), '#acacac'), cStr(mode.maxStar, '#eb5253'), cStr(LT('英雄开启'), '#acacac')]}`;
   self.tap = () => enter(mode);
 });

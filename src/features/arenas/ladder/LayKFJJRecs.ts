@@ -67,6 +67,6 @@ cell('RTKFJJRoleData', (k, side) => {
   FeatureUtils.setCosPortBorder(k.border, side.headframeid);
   k.lev.text = ToLev(bot?.lev ?? side.level);
   k.labName.text = PlatformInterface.getMe().fakeSrvName(bot?.name ?? side.name);
-  k.labRank.text = side.rank < 0 ? LT(101512) : LT(100588) + (side.rank + 1);
+  k.labRank.text = side.rank < 0 ? LT('未上榜#101512') : LT('排名：') + (side.rank + 1);
   k.imgState.text = side.won ? '胜' : '败';
 });

@@ -45,7 +45,7 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     FeatureUtils.setCosPortBorder(ui.imgBorder, who.headframeid);
     ui.labLev.text = ToLev(who.lev);
     ui.labName.text = name;
-    ui.labClan.text = who.clanname || LT(100398);
+    ui.labClan.text = who.clanname || LT('无#100398');
     ui.labRank.text = String(who.rank + 1);
     showVip(ui.imgVip, who.userconfig & HIDES_VIP ? undefined : who.viplevel);
     ui.boxLeft.dataSource = { name: GlobalData.name, heroes: s_FormationMgr?.GetHerosInType(MAIN, true) ?? [], cp: GlobalData.GetFScore() };

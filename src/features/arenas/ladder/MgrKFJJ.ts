@@ -57,14 +57,14 @@ const CHANNELS: Readonly<Record<number, number>> = {
 };
 const LEFT: LeftRule = {
   steps: [
-    [86400_000 - 1, 100931],
-    [0, 101881],
+    [86400_000 - 1, '[day]天[hh]小时#100931'],
+    [0, '[hh]:[mm]:[ss]#101881'],
   ],
-  end: 100289,
+  end: '已结束',
 };
 const kfttmobai = playerFlag('kfttmobai');
 /** The place as players count it. */
-const placeText = (rank: number) => (rank < 0 ? LT(100430) : String(rank + 1));
+const placeText = (rank: number) => (rank < 0 ? LT('未上榜#100430') : String(rank + 1));
 
 export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   static getMe = once(() => new MgrKFJJ(kuafujingjiUI));
@@ -93,7 +93,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   #bought: (() => void) | undefined;
   fightResult: CmdIn['31.23'] | undefined;
   m_Timer = this.clock('labTime2Over', LEFT);
-  m_RefreshTimer = this.clock('btnRefresh', { steps: [[0, '[ss]秒']], end: 100403 });
+  m_RefreshTimer = this.clock('btnRefresh', { steps: [[0, '[ss]秒']], end: '刷新' });
 
   override on = this.msgs({
     '31.21': (b) => this.UpdateLay(b),
@@ -134,15 +134,15 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   override tap = this.taps({
     btnRank: () => this.#openRanks(),
     btnAuto: () => {
-      if (!this.CanJoin) FlowTextUtils.messageLocal(101507);
-      else if (!this.tries.left) FlowTextUtils.messageLocal(101347);
+      if (!this.CanJoin) FlowTextUtils.messageLocal('竞技场排名未达到参与条件');
+      else if (!this.tries.left) FlowTextUtils.messageLocal('挑战次数不足');
       else sendOnce('31.20', { querytype: Ask.Auto }, '31.23');
     },
-    btnBuyTime: () => (this.CanJoin ? this.BuyFightCnt() : FlowTextUtils.messageLocal(101507)),
+    btnBuyTime: () => (this.CanJoin ? this.BuyFightCnt() : FlowTextUtils.messageLocal('竞技场排名未达到参与条件')),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 6),
     btnDazen: () => this.#openHall(),
     btnRefresh: () => {
-      if (this.m_RefreshTimer.left > 0) return FlowTextUtils.messageLocal(101508);
+      if (this.m_RefreshTimer.left > 0) return FlowTextUtils.messageLocal('刷新过于频繁，请稍后再试');
       this.#ask(Ask.Targets);
       this.m_RefreshTimer.run(REFRESH);
     },
@@ -231,14 +231,14 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     const go = () => sendOnce('31.20', { querytype: Ask.Fight, parm1, parm2, parm3 }, '31.23');
     if (this.tries.left) go();
     else if (this.tries.forSale) this.BuyFightCnt(go);
-    else FlowTextUtils.messageLocal(101511);
+    else FlowTextUtils.messageLocal('挑战次数和购买次数均已用完');
   }
   BuyFightCnt(then?: () => void) {
     const buy = () => {
       this.#bought = then;
       sendOnce('31.20', { querytype: Ask.Buy }, '31.30');
     };
-    this.tries.offer(buy, { before: LT(100853), what: LT(101510), none: 101509 });
+    this.tries.offer(buy, { before: LT('是否花费#100853'), what: LT('购买一次挑战次数？'), none: '今日购买次数已用完#101509' });
   }
   OnFightResult(b: CmdIn['31.23']) {
     const { fightresult: record, targetbotid, thecode } = b;
@@ -278,12 +278,13 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   OnShared({ rec, sharetype, ...b }: CmdIn['31.35']) {
     const btChatType = CHANNELS[sharetype];
     if (!rec?.attacker || !rec.target || btChatType === undefined) return;
-    if (btChatType === ChatDefine.ChatDefine_Guild && !GlobalData.MyClanName) return FlowTextUtils.messageLocal(101504);
+    if (btChatType === ChatDefine.ChatDefine_Guild && !GlobalData.MyClanName)
+      return FlowTextUtils.messageLocal('您还没有加入公会，无法分享');
     const { attacker, target } = rec;
     const rival = ladderRobot(target.botid)?.name ?? target.name;
     const [first, second] = attacker.onlyid === b.srcplayeronlyid ? [attacker.name, rival] : [rival, attacker.name];
     const szChatMsg = linkStr(
-      html`${[cStr(LT(101503), C.CC_Brown_L), cStr(`[${first}]`, C.CC_P_LLv), cStr('vs', C.CC_P_LLan), cStr(`[${second}]`, C.CC_P_LLv)]}${cStr(LT(101224), C.CC_Brown_L)}`,
+      html`${[cStr(LT('分享战斗：'), C.CC_Brown_L), cStr(`[${first}]`, C.CC_P_LLv), cStr('vs', C.CC_P_LLan), cStr(`[${second}]`, C.CC_P_LLv)]}${cStr(LT('【点击查看】#101224'), C.CC_Brown_L)}`,
       `${ActionID.LadderFight}?${rec.recordid}`,
     );
     const about = { dwSrcOnlyId: b.srcplayeronlyid, szName: b.srcname, headId: b.headid, headframeid: b.srcheadframeid };
@@ -298,8 +299,8 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
       entries: this.m_RankData.map((entry) => {
         return { ...entry, type: RankEm.RankEm_KF_Tianti, rank: entry.rank + 1, text: ShowCoinStr(entry.fightscore) };
       }),
-      own: { rank: this.m_Rank + 1, val: ShowCoinStr(GlobalData.GetFScore()), ...(this.m_Rank < 0 && { text: LT(100430) }) },
-      caption: LT(100711),
+      own: { rank: this.m_Rank + 1, val: ShowCoinStr(GlobalData.GetFScore()), ...(this.m_Rank < 0 && { text: LT('未上榜#100430') }) },
+      caption: LT('战力'),
       tiers: tiersOf(
         rows(TplLadderRwd).map(({ rank, weekRwd: rwds }) => ({ rank, rwds })),
         0,

@@ -28,11 +28,11 @@ cell('RTKFJJTarInfo', {
     if (!who) return;
     showRank(k.imgRank, k.labRank, who.rank + 1);
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.name);
-    k.labCP.text = LT(100473) + who.fightscore;
+    k.labCP.text = LT('战力：#100473') + who.fightscore;
     showFigure(k.boxModel, who.bodyid ? FeatureUtils.getCosUIModel(who.bodyid) : undefined);
   },
   empty(k) {
-    k.labName.text = LT(100318);
+    k.labName.text = LT('虚位以待#100318');
     k.labCP.text = '';
     showRank(k.imgRank, k.labRank, 0, '');
     showFigure(k.boxModel, undefined);

@@ -75,7 +75,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   });
   override tap = this.taps({
     btnRefresh: () => this.#ask(ASK.refresh),
-    btnAll: () => (this.#left.free + this.#left.bought > 0 ? this.#ask(ASK.preview) : FlowTextUtils.messageLocal(101737)),
+    btnAll: () => (this.#left.free + this.#left.bought > 0 ? this.#ask(ASK.preview) : FlowTextUtils.messageLocal('今日刷新次数已用完')),
     btnCharge: () => void EconomySrv.rechargeGoods(row(TplChoiceness, OFFER)?.rechargeid ?? 0),
     btnSP: () => GlobalRef.s_SpeRightShop?.TurnOn(),
   });
@@ -102,8 +102,13 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   }
   #confirm({ job, costfreetime, costpaytime, costyb, costgold, gotitemcount, gotitemid }: CmdIn['2.113']) {
     const got = `${ShowCoinStr(gotitemcount)}${row(TblItem, gotitemid)?.name ?? ''}`;
-    TipBox.STip(LT(102196, ...[costfreetime, costpaytime, costyb, costgold].map((n) => ShowCoinStr(n)), got), () =>
-      this.#ask(ASK.all, 0, job),
+    TipBox.STip(
+      LT(
+        '本次将消耗&0&次免费刷新、&1&次付费刷新、&2&元宝和&…',
+        ...[costfreetime, costpaytime, costyb, costgold].map((n) => ShowCoinStr(n)),
+        got,
+      ),
+      () => this.#ask(ASK.all, 0, job),
     );
   }
 
@@ -156,8 +161,8 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
   #drawRefresh() {
     const { ui } = this;
     const { free, bought } = this.#left;
-    ui.labTimes.text = `${LT(102127)}${Math.max(0, free)}${LT(102135)}${Math.max(0, bought)}${LT(102136)}`;
-    ui.btnRefresh.label = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT(100307)}${LT(100403)}`;
+    ui.labTimes.text = `${LT('剩余免费刷新')}${Math.max(0, free)}${LT('次，付费刷新')}${Math.max(0, bought)}${LT('次#102136')}`;
+    ui.btnRefresh.label = free > 0 ? '免费刷新' : `${GlobalID.getVal(PRICE)}${LT('元宝')}${LT('刷新')}`;
     ui.btnRefresh.disabled = free <= 0 && bought <= 0;
   }
   #drawPrivilege() {
@@ -174,7 +179,7 @@ export class Mgrwsjisi extends MgrCmn<wushenjtUI> {
 cell('WorshipCell', (k, { item, coin, price, full, progress, got, buy }) => {
   showIcon(k.boxIcon, item);
   k.name.text = row(TblItem, item.id)?.name ?? '';
-  k.prog.text = LT(100905) + progress;
+  k.prog.text = LT('进度+') + progress;
   k.discount.text = price < full ? `${Math.round((100 * price) / full) / 10}折` : '';
   k.boxCost.dataSource = got ? undefined : { coinType: coin, cost: price, bare: true };
   k.btnBuy.label = got ? '已购买' : '';

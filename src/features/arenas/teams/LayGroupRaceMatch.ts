@@ -26,7 +26,7 @@ export class LayGroupRaceMatch extends MgrCmn<zudui7UI> {
   readonly #timer = new TimerOfSvr(TimerMode.Down, true, '[s]秒');
   override tap = this.taps({
     btnMatch: () => {
-      if ((this.#offer?.doVal ?? 0) >= GlobalID.getVal(561)) FlowTextUtils.messageLocal(101701);
+      if ((this.#offer?.doVal ?? 0) >= GlobalID.getVal(561)) FlowTextUtils.messageLocal('重新匹配次数已用完');
       else ask(TeamMatchQT.TeamMatchQT_Chongsai);
     },
     btnSure: () => {
@@ -83,6 +83,6 @@ cell('TeamArenaMatchBox', (k, { member, hide }) => {
   showFace(k.imgHead, k.imgBorder, who);
   k.labLev.text = ToLev(who.lev);
   k.labName.text = who.name;
-  k.labPoint.text = hide ? LT(101699) : LT(100859) + who.points;
-  k.labCP.text = hide ? LT(101700) : LT(100303) + who.cp;
+  k.labPoint.text = hide ? LT('积分：？？？') : LT('积分：#100859') + who.points;
+  k.labCP.text = hide ? LT('战力：？？？') : LT('战力：#100303') + who.cp;
 });

@@ -41,9 +41,9 @@ declare module '#gen/ui' {
 }
 const Stage = { rest: 0, teams: 1, matches: 2 } as const;
 const STAGES = [
-  [100861, 100862],
-  [100863, 100864],
-  [100865, 100866],
+  ['休赛期#100861', '当前赛季尚未开始'],
+  ['组队阶段', '请尽快组建队伍'],
+  ['对战阶段', '匹配对手开始对战'],
 ] as const;
 /** The server already has a match for the team. */
 const PENDING = 7;
@@ -100,7 +100,7 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   }
   override CanOpen() {
     if (GlobalRef.s_TeamJJCField?.OpenByFighting() || GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zudui) === false) return false;
-    if (!this.#ranked) FlowTextUtils.message(LT(101698) + GlobalID.getVal(568) + LT(100860));
+    if (!this.#ranked) FlowTextUtils.message(LT('本服竞技场排名前') + GlobalID.getVal(568) + LT('名可参与'));
     return this.#ranked;
   }
   override Opened() {
@@ -201,11 +201,11 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
           szName: who.name,
           headId: Number(who.head) || 0,
           headframeid: who.frame,
-          text: LT(100859) + who.points,
+          text: LT('积分：#100859') + who.points,
         };
       }),
       own: { rank: own, val: myInfo?.playVal ?? 0 },
-      caption: LT(100782),
+      caption: LT('积分#100782'),
       tiers,
       ownTier: tierAt(tiers, myRankPer),
     });
@@ -219,8 +219,8 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   }
 }
 const OPTIONS = {
-  leave: [100868, 101703, TeamMatchQT.TeamMatchQT_Tuichu],
-  appoint: [100869, 101704, TeamMatchQT.TeamMatchQT_Weiren],
+  leave: ['退出队伍', '是否退出当前队伍？', TeamMatchQT.TeamMatchQT_Tuichu],
+  appoint: ['转让队长', '是否将队长转让给该队友？', TeamMatchQT.TeamMatchQT_Weiren],
 } as const;
 cell('TeamArenaMemberBox', (k, { member, option }) => {
   const who = memberOf(member);
@@ -230,8 +230,8 @@ cell('TeamArenaMemberBox', (k, { member, option }) => {
   k.labLev.text = ToLev(who.lev);
   k.imgPower.visible = member.power;
   k.labMyName.text = who.name;
-  k.labPoint.text = who.points + LT(100328);
-  k.labCp.text = LT(100303) + who.cp;
+  k.labPoint.text = who.points + LT('分#100328');
+  k.labCp.text = LT('战力：#100303') + who.cp;
   showTeamTier(k.imgPointIcon, tier);
   k.labRank.text = tier?.name ?? '';
   k.btnOption.visible = option !== undefined;

@@ -21,7 +21,7 @@ export class LayGroupRaceInfo extends MgrCmn<zudui4UI> {
     btnAdd: () => {
       const szName = this.ui.inputName.text;
       if (szName) sendOnce('31.157', { szName }, '31.156');
-      else FlowTextUtils.messageLocal(101439);
+      else FlowTextUtils.messageLocal('请输入玩家名字');
     },
     btnRefresh: () => ask(TeamMatchQT.TeamMatchQT_Shuaxin),
     btnRefuseAll: () => this.#answer(TeamMatchQT.TeamMatchQT_Quanju),
@@ -82,8 +82,8 @@ function show(k: Parts, member: TeamRaceMemberInfo) {
   showFace(k.imgHead, k.imgBorder, who);
   k.labLev.text = ToLev(who.lev);
   k.labName.text = who.name;
-  k.labPoint.text = LT(100859) + who.points;
-  k.labCP.text = LT(100303) + who.cp;
+  k.labPoint.text = LT('积分：#100859') + who.points;
+  k.labCP.text = LT('战力：#100303') + who.cp;
 }
 cell('TeamArenaHallTeamBox', (k, member) => {
   show(k, member);

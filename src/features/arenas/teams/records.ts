@@ -29,7 +29,7 @@ export class LayGroupRaceRec extends MgrCmn<zudui2UI> {
 cell('TeamArenaRecordBox', (k, { doTime, bWin, pVal, playVal, teamId, nIndex, leftInfos, rightInfos }) => {
   const change = playVal - pVal;
   k.labTime.text = doTime ? timeText(doTime) : '';
-  k.labPoint.text = LT(100859) + playVal;
+  k.labPoint.text = LT('积分：#100859') + playVal;
   k.labAddPoint.text = `${change > 0 ? '+' : ''}${change}`;
   k.labAddPoint.color = bWin ? CommonColor.CC_Lv : CommonColor.CC_Lianghong;
   for (const [n, box] of [k.box1, k.box2, k.box3].entries()) box.dataSource = leftInfos[n];

@@ -42,7 +42,7 @@ export class LayCFFRet extends FightEnding<chaofanduanwei6UI> {
     showTier(ui.imgLastLev, ui.boxLastLevEff, old);
     showTier(ui.imgNewLev, ui.boxNewLevEff, now);
     ui.labTotalPoints.text = String(b.newVal);
-    ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : LT(100409);
+    ui.labAddPoints.text = change ? `${change > 0 ? '+' : ''}${change}` : LT('无变化');
     ui.labAddPoints.color = change < 0 ? CommonColor.CC_Hong : CommonColor.CC_Lv;
     showSpoils(
       ui.listItems,

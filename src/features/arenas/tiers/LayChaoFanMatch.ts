@@ -59,7 +59,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     cQuickFight: () => {
       if (!this.#foe) return;
       this.ui.cQuickFight.selected = !this.ui.cQuickFight.selected;
-      FlowTextUtils.messageLocal(102128);
+      FlowTextUtils.messageLocal('已匹配到对手，无法更改该选项');
     },
   });
 
@@ -102,8 +102,8 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     ui.boxRight.dataSource = foe && sideOf(foe);
     ui.labFoeRank.text = (foe && tierOfFoe(foe)?.name) ?? '？？？？';
     ui.labFinding.visible = !foe;
-    ui.labFinding.text = this.#matching ? LT(101325) : '等待匹配';
-    ui.btnFindTarget.label = foe ? LT(100592) : LT(this.#matching ? 101325 : 100591);
+    ui.labFinding.text = this.#matching ? LT('匹配中') : '等待匹配';
+    ui.btnFindTarget.label = foe ? LT('立即挑战') : LT(this.#matching ? '匹配中' : '匹配对手');
     ui.btnFindTarget.disabled = this.#matching;
     ui.boxFightCD.visible = foe !== undefined;
     ui.boxFindEff.destroyAll();

@@ -76,9 +76,9 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     const rises = next !== undefined && progress.now >= progress.need;
     const [wins = 0, games = 0] = tier.upLevReq;
     const gold = (words: string | number) => cStr(words, C.CC_Lianghuang);
-    ui.labSeasonT.text = `S${d.seasonIndex}${LT(100582)}${FmtDateMs(LT(101322), d.seasonBeginTime * 1000, true)}${FmtDateMs(LT(101323), d.seasonEndTime * 1000, true)}`;
+    ui.labSeasonT.text = `S${d.seasonIndex}${LT('赛季：')}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]至'), d.seasonBeginTime * 1000, true)}${FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), d.seasonEndTime * 1000, true)}`;
     ui.RankName.text = tier.name;
-    ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT(100430);
+    ui.labMyRank.text = d.nMyRank > 0 ? String(d.nMyRank) : LT('未上榜#100430');
     showTier(ui.imgLev, ui.boxLevEff, tier);
     showProgress({ up: ui.prgUpLev, upText: ui.labPoints, down: ui.prgDowLev, downText: ui.labBuffer }, progress);
     ui.boxAimLevInfo.visible = !atTop;
@@ -86,9 +86,9 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     ui.labMaxLevPoints.text = String(above);
     ui.boxNextLev.visible = !rises;
     ui.LabText.visible = next !== undefined;
-    ui.labNextLev.text = next?.name ?? LT(100583);
+    ui.labNextLev.text = next?.name ?? LT('已达最高段位');
     ui.labUpLevDesc.visible = rises;
-    ui.labUpLevDesc.html = html`${[LT(101324), gold(games - d.nGradePlayNum), LT(100483), '，', gold(wins - d.nGradeWins), LT(100465), LT(100584)]}`;
+    ui.labUpLevDesc.html = html`${[LT('升段赛还有'), gold(games - d.nGradePlayNum), LT('场'), '，', gold(wins - d.nGradeWins), LT('胜'), LT('即可升段')]}`;
     ui.labChlgT.text = `${matches.left}/${matches.left + matches.used}`;
     ui.imgTipMatch.visible = matches.left > 0;
     ui.labChlgTByYB.text = String(matches.forSale);
@@ -101,14 +101,14 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
     const got = firstPrize >= (tier?.id ?? 0);
     const can = dwIndex >= (tier?.id ?? 0);
     ui.listLevRwd.array = tier?.levRwd ?? [];
-    ui.labLevRwdDesc.html = html`${[LT(100585), cStr(tier?.name ?? '', C.CC_Lianghuang), LT(100586)]}`;
+    ui.labLevRwdDesc.html = html`${[LT('首次达到'), cStr(tier?.name ?? '', C.CC_Lianghuang), LT('可领取#100586')]}`;
     claim(ui.btnGetLevRwd, { got, can }, () => ask(KFChaoFanOp.KFChaoFanOp_LVRwd), ui.imgTipLevRwd);
-    if (!got && !can) ui.btnGetLevRwd.label = LT(100305);
+    if (!got && !can) ui.btnGetLevRwd.label = LT('未达成');
   }
 
   /** Somebody shows his season to others. */
   #shared({ shareType: btChatType, headId, lev: nLev, szName, tarUllonlyId, headframeid, viplv: btVipLv }: CmdIn['2.75']) {
-    const szChatMsg = new Markup(LT(100164).source.replace('[1]', String(tarUllonlyId)));
+    const szChatMsg = new Markup(LT('我的跨服段位赛战绩出炉了！【查看玩家】').source.replace('[1]', String(tarUllonlyId)));
     raise('putNInChat', { notice: { btChatType, szChatMsg, headId, nLev, szName, dwSrcOnlyId: tarUllonlyId, headframeid, btVipLv } });
   }
   override ChkRD() {

@@ -41,6 +41,10 @@ export class Season {
     return tierOf(this.info?.dwIndex ?? 0);
   }
   offerMatch() {
-    this.matches.offer(() => ask(KFChaoFanOp.KFChaoFanOp_BuyCnt), { before: LT(100853), what: LT(100581), none: 101321 });
+    this.matches.offer(() => ask(KFChaoFanOp.KFChaoFanOp_BuyCnt), {
+      before: LT('是否花费#100853'),
+      what: LT('购买一次匹配次数？'),
+      none: '今日购买次数已用完#101321',
+    });
   }
 }

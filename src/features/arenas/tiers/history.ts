@@ -42,7 +42,7 @@ class Seasons {
   }
   choose(season: number) {
     this.chosen = Math.max(1, Math.min(season, Season.getMe().number));
-    this.parts.labSeason.text = LT(100297) + ToChinaNum(this.chosen) + LT(100479);
+    this.parts.labSeason.text = LT('第#100297') + ToChinaNum(this.chosen) + LT('赛季');
     this.parts.btnPreSeason.disabled = this.chosen <= 1;
     this.parts.btnNextSeason.disabled = this.chosen >= Season.getMe().number;
     this.changed();
@@ -108,10 +108,10 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
     const { ui } = this;
     const r = this.#record;
     const { PlayCount = 0, winCount = 0, dstName = '' } = r ?? {};
-    ui.labLev.text = tierOf(r?.DwId ?? 0)?.name ?? LT(100485);
+    ui.labLev.text = tierOf(r?.DwId ?? 0)?.name ?? LT('无#100485');
     ui.labPoints.text = String(r?.dwVal ?? 0);
-    ui.labRank.text = r?.nRank ? String(r.nRank) : LT(100430);
-    ui.labTopLev.text = tierOf(r?.maxDwId ?? 0)?.name ?? LT(100485);
+    ui.labRank.text = r?.nRank ? String(r.nRank) : LT('未上榜#100430');
+    ui.labTopLev.text = tierOf(r?.maxDwId ?? 0)?.name ?? LT('无#100485');
     ui.labTopPoints.text = String(r?.maxDwVal ?? 0);
     ui.labTopDmg.text = ShowCoinStr(Number(r?.maxDamage ?? 0));
     ui.labWinT.text = String(winCount);
@@ -129,7 +129,7 @@ export class LayChaoFanSeasonInfo extends MgrCmn<chaofanduanwei1UI> {
   #share(n: 0 | 1 | 2) {
     const rest = GlobalID.getVal(279);
     this.ui.boxShare.visible = false;
-    if (GlobalData.SvrSecs < this.#rests) return FlowTextUtils.message(LT(101326) + rest + LT(100593));
+    if (GlobalData.SvrSecs < this.#rests) return FlowTextUtils.message(LT('分享过于频繁，请等待') + rest + LT('秒'));
     if (GlobalRef.s_ChatMgr?.ChkChannel(CHANNELS[n], true) === false) return undefined;
     this.#rests = GlobalData.SvrSecs + rest;
     return ask(KFChaoFanOp.KFChaoFanOp_ShareSeasonRst, CHANNELS[n]);
@@ -174,12 +174,12 @@ cell('RTCFTopCell', {
     showRank(k.imgRank, k.labRank, who.rank);
     showFigure(k.boxModel, FeatureUtils.getCosUIModel(who.nBodyId, false, who.title));
     k.labName.text = PlatformInterface.getMe().fakeSrvName(who.szName);
-    k.labCP.text = LT(100303) + ShowCoinStr(who.scoreVal);
+    k.labCP.text = LT('战力：#100303') + ShowCoinStr(who.scoreVal);
   },
   empty(k) {
     showRank(k.imgRank, k.labRank, 0, '');
     showFigure(k.boxModel, undefined);
-    k.labName.text = LT(100318);
+    k.labName.text = LT('虚位以待#100318');
     k.labCP.text = '';
   },
 });

@@ -53,7 +53,7 @@ export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
   }
   override DrawUI() {
     const { ui } = this;
-    ui.labMyLev.text = LT(100587) + (Season.getMe().tier?.name ?? '');
+    ui.labMyLev.text = LT('当前段位：') + (Season.getMe().tier?.name ?? '');
     ui.listRcd.array = this.#records;
     ui.labNone.visible = !this.#records.length;
   }
@@ -61,7 +61,7 @@ export class PanelKRChlgRcd extends MgrCmn<chaofanduanwei7UI> {
 /** A robot is on the tier of its own points. */
 cell('RTCFRec', (k, { dwTime, left, right, robotId, fightId }) => {
   const bot = robotId ? row(TplKRRobot, { id: robotId }) : undefined;
-  k.labChlgT.text = FmtDateMs(LT(101323), dwTime * 1000, true);
+  k.labChlgT.text = FmtDateMs(LT('[momo]-[dd] [hh]:[mm]'), dwTime * 1000, true);
   k.boxLeft.dataSource = left ?? undefined;
   k.boxRight.dataSource = right ? { ...right, ...(bot && { dwId: tierByPoints(bot.points)?.id ?? 0 }) } : undefined;
   k.btnDetail.tap = () => ask(KFChaoFanOp.KFChaoFanOp_FSumInfo, fightId);
@@ -73,7 +73,7 @@ cell('RTCFRoleRec', (k, side) => {
   k.imgRst.text = stamp(side.win);
   k.labName.text = PlatformInterface.getMe().fakeSrvName(side.szName);
   k.labKRLev.text = tierOf(side.dwId)?.name ?? '';
-  k.labRank.text = side.rank > 0 ? LT(100588) + side.rank : '';
+  k.labRank.text = side.rank > 0 ? LT('排名：') + side.rank : '';
 });
 
 export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
@@ -93,7 +93,7 @@ export class PanelKRChlgRcdDetail extends MgrCmn<chaofanduanwei3UI> {
     if (!this.#fight) return;
     const { timetick, rounds, roundsmax, leftPlayer, rightPlayer, winside } = this.#fight;
     ui.labChlgT.text = timeText(timetick);
-    ui.labRound.text = `${rounds}/${roundsmax}${LT(100549)}`;
+    ui.labRound.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
     ui.boxLeft.dataSource = leftPlayer ? sideOf(leftPlayer) : undefined;
     ui.boxRight.dataSource = rightPlayer ? { ...sideOf(rightPlayer), foes: true } : undefined;
     ui.labScore.text = winside === 0 ? '1:0' : '0:1';

@@ -22,7 +22,7 @@ type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTim
 export abstract class Championship<U extends Parts> extends TabPage<U> {
   /** Its fights are seen again only, with what players say about them. */
   protected readonly field = once(() => new CommentedField(this.battle, this));
-  readonly #time = this.clock('labTime' as never, { steps: [[0, 101882]] }, (left) => left > 0 || this.#end());
+  readonly #time = this.clock('labTime' as never, { steps: [[0, '[hour]:[mm]:[ss]#101882']] }, (left) => left > 0 || this.#end());
   /** The time that runs out had begun: only its end is news. */
   #counts = false;
   #hidden = false;
@@ -44,11 +44,11 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
   protected readonly commenting = {
     btnBarrage: () => {
       if (this.running) ManagerCsChpionBarrage.getMe().showType(this.channel);
-      else FlowTextUtils.messageLocal(100942);
+      else FlowTextUtils.messageLocal('活动未开启');
     },
     btnNoBarr: () => {
       this.hideBarrage = !this.#hidden;
-      FlowTextUtils.messageLocal(this.#hidden ? 101188 : 101187);
+      FlowTextUtils.messageLocal(this.#hidden ? '已屏蔽弹幕' : '已显示弹幕');
     },
   };
   get hideBarrage() {

@@ -40,7 +40,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   #lineUps: { match: Id; sides: readonly LineUp[] } = { match: 0, sides: [] };
   /** Rounds by records; nothing while one is on its way. */
   readonly #rounds = new Map<Id, number | undefined>();
-  readonly #time = this.clock('labTime', { steps: [[0, 101882]] });
+  readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   override on = this.msgs({
     '16.62': (told) => this.#learn(told),
     '31.91': (told) => this.#learn(told),
@@ -117,7 +117,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       showLineUp(field, told?.length ? told : (fighter?.heroes ?? []), n === 1);
     }
     ui.labRound.visible = Boolean(rounds && winner !== undefined);
-    ui.labRound.text = `${rounds}${LT(100549)}`;
+    ui.labRound.text = `${rounds}${LT('回合#100549')}`;
     this.#drawGames(match);
     ui.btnLook.visible = ui.btnData.visible = games.length === 1;
     ui.btnFormat.visible = lineUp !== undefined && winner === undefined;
@@ -153,14 +153,14 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     ui.labRight.text = String(right);
     clock.tween(ui.prgPop, { value: share }, MOVES);
     for (const [n, button] of [ui.btnQuizLeft, ui.btnQuizRight].entries()) {
-      button.label = LT(side === n ? 100427 : 100426);
+      button.label = LT(side === n ? '已竞猜' : '竞猜');
       button.disabled = over || (closed ?? false);
     }
   }
 }
 cell('RaceBox', (k, { fighter, won }) => {
-  k.name.text = fighter?.name ?? LT(100480);
-  k.cp.text = fighter?.power ? LT(100303) + fighter.power : '';
+  k.name.text = fighter?.name ?? LT('轮空');
+  k.cp.text = fighter?.power ? LT('战力：#100303') + fighter.power : '';
   k.state.visible = won !== undefined;
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');
 });
@@ -176,7 +176,7 @@ function openHero(hero: Hero | undefined) {
 }
 cell('MatchGame', (k, { number, winner, score, rounds, watch }) => {
   k.labGame.text = `第${number}局 ${score}`;
-  k.labRounds.text = rounds ? rounds + LT(100549) : '';
+  k.labRounds.text = rounds ? rounds + LT('回合#100549') : '';
   k.imgWon.visible = winner !== undefined;
   showPicture(k.imgWon, winner ? 'img_bai.png' : 'img_sheng.png');
   k.btnLook.tap = watch;

@@ -46,13 +46,13 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
     const { sliPully: slider, btnDecrease: less, btnAdd: more } = this.ui;
     const stepper = new Stepper({ slider, less, more }, (position) => this.#show(position));
     this.#stepper = stepper;
-    more.tap = () => (this.#coins >= this.#stake.most ? FlowTextUtils.messageLocal(101195) : stepper.set(stepper.value + 1));
+    more.tap = () => (this.#coins >= this.#stake.most ? FlowTextUtils.messageLocal('已达到投注上限') : stepper.set(stepper.value + 1));
   }
   override DrawUI() {
     const { ui } = this;
     const { name, coin, held } = this.#stake;
     for (const icon of [ui.imgIcon2, ui.imgIcon3]) icon.coinType = coin;
-    ui.htmlName.html = html`${LT(101193)}${cStr(name, CommonColor.CC_P_LLan)}${LT(101194)}`;
+    ui.htmlName.html = html`${LT('您支持')}${cStr(name, CommonColor.CC_P_LLan)}${LT('获胜')}`;
     ui.labWealthNum.text = String(held);
     this.#stepper?.reset({ min: 0, start: 0, max: this.#steps });
   }
@@ -64,7 +64,7 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
     ui.labGetNum.text = String(payout(this.#coins, rate));
   }
   #confirm() {
-    if (!this.#coins) return FlowTextUtils.messageLocal(101183);
+    if (!this.#coins) return FlowTextUtils.messageLocal('投注的竞猜币不能为0');
     if (!this.#stake.stays) this.TurnOff();
     this.#done(this.#coins);
   }
@@ -74,9 +74,9 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
 export function betNotes({ winner }: Match, side: number, stake: number, rate: number): (Note | undefined)[] {
   const note: Note =
     winner === undefined
-      ? [`${LT(101196)}${stake}`]
+      ? [`${LT('已投注：')}${stake}`]
       : winner === side
-        ? [`${LT(100442)}+${payout(stake, rate)}`, true]
-        : [`${LT(100443)}-${stake}`, false];
+        ? [`${LT('赢得：')}+${payout(stake, rate)}`, true]
+        : [`${LT('损失：')}-${stake}`, false];
   return side ? [undefined, note] : [note];
 }

@@ -21,28 +21,28 @@ export class ManagerCsChpionBarrage extends MgrCmn<kuafuguanjunsai6UI> {
   showType(channel: number) {
     const { reqVip = 0 } = this.#rules ?? {};
     this.#channel = channel;
-    if (GlobalData.VipLev < reqVip) FlowTextUtils.message(`vip${reqVip}${LT(100673)}`);
+    if (GlobalData.VipLev < reqVip) FlowTextUtils.message(`vip${reqVip}${LT('开启')}`);
     else this.TurnOn();
   }
   override Opened() {
     this.ui.inputMsg.text = '';
   }
   override DrawUI() {
-    this.ui.labTip.text = `${LT(100595)}${this.#rules?.limit ?? MOST}${LT(100596)}`;
+    this.ui.labTip.text = `${LT('最多可输入')}${this.#rules?.limit ?? MOST}${LT('个字')}`;
   }
   #send() {
     const { inputMsg } = this.ui;
     const typed = inputMsg.text;
     const { length } = [...typed];
-    if (length > (this.#rules?.limit ?? MOST)) return FlowTextUtils.messageLocal(101333);
-    if (clock.now - this.#last < PAUSE) return FlowTextUtils.messageLocal(101334);
+    if (length > (this.#rules?.limit ?? MOST)) return FlowTextUtils.messageLocal('弹幕字数超出上限');
+    if (clock.now - this.#last < PAUSE) return FlowTextUtils.messageLocal('发送过于频繁，请稍后再试');
     inputMsg.blur();
-    if (!typed.trim()) return FlowTextUtils.messageLocal(101335);
-    if (length > MOST) return FlowTextUtils.messageLocal(101336);
+    if (!typed.trim()) return FlowTextUtils.messageLocal('请输入弹幕内容');
+    if (length > MOST) return FlowTextUtils.messageLocal('弹幕不能超过20个字');
     PlatformInterface.getMe().CheckForbidStr(
       typed,
       (banned, szChatMsg) => {
-        if (banned) return FlowTextUtils.messageLocal(101212);
+        if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         send('2.9', { btChatType: this.#channel, szChatMsg });
         this.#last = clock.now;
         this.TurnOff();

@@ -49,7 +49,7 @@ export interface Match {
 /** Servers say 2 of a match that is not decided. */
 export const winnerOf = (side: number): Side | undefined => SIDES.find((one) => one === side);
 /** `round` counts from 1. */
-export const titleOf = (stage: string, round: number) => `${stage} ${LT(100297)}${ToChinaNum(Math.max(1, round))}${LT(100367)}`;
+export const titleOf = (stage: string, round: number) => `${stage} ${LT('第#100297')}${ToChinaNum(Math.max(1, round))}${LT('轮#100367')}`;
 
 interface Robot {
   readonly name: string;

@@ -14,7 +14,7 @@ import {
   LT,
   MapSwitchUtils,
   once,
-  type PlainId,
+  type PlainText,
   PlatformInterface,
   ResTypeEm,
   row,
@@ -34,7 +34,7 @@ import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32, type Round } from './PanelChapionTop32.ts';
 import { TipCyBattleRewards } from './TipCyBattleRewards.ts';
 
-const STAGES: Readonly<Record<number, PlainId>> = { 3: 200514, 5: 200515, 7: 200516, 9: 200517, 11: 200518 };
+const STAGES: Readonly<Record<number, PlainText>> = { 3: '选拔赛', 5: '小组赛#200515', 7: '淘汰赛', 9: '总决赛', 11: '至尊赛#200518' };
 const SELECTION = 3;
 const GROUPS = 5;
 const KNOCKOUT = 7;
@@ -169,13 +169,13 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     this.#told = round;
     PanelChapionOpen.getMe().Open({
       title: '武神坛',
-      words: LT(100188),
+      words: LT('武神坛本轮竞猜已开始，快去支持您看好的选手吧！'),
       rewards: row(TplWargodBattle, { id: 1 })?.rwd ?? [],
       go: () => this.#go(),
     });
   }
   #go() {
-    if (GlobalData.MyLev() < (row(TplFuncOpen, FunctionID.FID_WGOD)?.dwOpenLevel ?? 0)) FlowTextUtils.messageLocal(102133);
+    if (GlobalData.MyLev() < (row(TplFuncOpen, FunctionID.FID_WGOD)?.dwOpenLevel ?? 0)) FlowTextUtils.messageLocal('等级不足，无法前往');
     else this.TurnOn();
   }
   #begins(stage: number) {
@@ -218,18 +218,18 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
       return {
         ...shown,
         title: titleOf(title, roundindex),
-        phase: LT(subperiod === FIGHTING ? 100441 : 100440),
+        phase: LT(subperiod === FIGHTING ? '战斗阶段' : '竞猜阶段'),
         ends: this.#roundEnds(group),
       };
     }
     const ends = this.#begins(stage);
     return period && period < OVER && ends > GlobalData.SvrSecs
-      ? { ...shown, title, phase: LT(200236), ends }
+      ? { ...shown, title, phase: LT('倒计时'), ends }
       : { ...shown, title: '本赛季已结束', phase: '', ends: 0 };
   }
   get #dates() {
     const start = this.#season.seasonstarttime;
-    const day = (secs: number) => FmtDateMs(LT(101730), secs * 1000, false);
+    const day = (secs: number) => FmtDateMs(LT('[yy].[momo].[dd]'), secs * 1000, false);
     return start ? `${day(start)}-${day(start + SEASON)}` : '';
   }
 
@@ -260,7 +260,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     const now = this.running && period === this.period && roundindex === round?.roundindex;
     return {
       match: this.#matchOf(info),
-      ...(now && { phase: { name: LT(round.subperiod === FIGHTING ? 100441 : 100440), ends: this.#roundEnds(belongtype) } }),
+      ...(now && { phase: { name: LT(round.subperiod === FIGHTING ? '战斗阶段' : '竞猜阶段'), ends: this.#roundEnds(belongtype) } }),
       ...(lineUp === undefined ? { bets: this.#betting(info) } : { lineUp }),
     };
   }
@@ -273,7 +273,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
       ask: (round, page) => page || send('31.112', { belongtype: group, period: BOARD[round]?.period ?? 0 }),
       matches: (round, page) => this.#page(group, round, page).map((info) => this.#matchOf(info)),
       look: ({ id, sides }) => {
-        if (!sides[0] || !sides[1]) return FlowTextUtils.messageLocal(101720);
+        if (!sides[0] || !sides[1]) return FlowTextUtils.messageLocal('对手尚未产生');
         return LayGuanJunRec.getMe().Show(() => {
           const info = this.#board?.fightinfos.find(({ fightid }) => fightid === id);
           return info && this.#shown(info);
@@ -311,7 +311,7 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
         seen.toReversed().map((info) => ({ match: this.#matchOf(info) })),
       );
     } else if (last) LayGuanJunRec.getMe().Show(() => this.#shown(last, LINE_UP));
-    else FlowTextUtils.messageLocal(101729);
+    else FlowTextUtils.messageLocal('您当前没有比赛#101729');
     this.#wantsRecords = false;
   }
 
@@ -363,9 +363,9 @@ export class MgrCyMain extends Championship<wushentanzhuUI> {
     const others = this.#bets.filter(({ info }) => info.period === period && info.round === roundindex).length;
     const most = Math.min(GlobalID.getVal(EACH), GlobalID.getVal(TOTAL) - this.GetTotBetNum(period));
     if (!this.running || period !== this.period || roundindex !== round?.roundindex || round.subperiod !== BETTING)
-      return FlowTextUtils.messageLocal(101184);
-    if (!held) return FlowTextUtils.messageLocal(101183);
-    if (most <= 0 || others >= GlobalID.getVal(MATCHES)) return FlowTextUtils.messageLocal(101195);
+      return FlowTextUtils.messageLocal('当前不是竞猜阶段');
+    if (!held) return FlowTextUtils.messageLocal('投注的竞猜币不能为0');
+    if (most <= 0 || others >= GlobalID.getVal(MATCHES)) return FlowTextUtils.messageLocal('已达到投注上限');
     LayGuanJunTouZhu.getMe().OpenLay(
       { name: nameOf(playerinfos[side]?.playername ?? ''), coin: ResTypeEm.RTE_LINGPAI, held, most, rate: this.SuccRate, stays: true },
       (betnum) => sendOnce('31.108', { fightid, betnum, winside: side }, '31.108'),

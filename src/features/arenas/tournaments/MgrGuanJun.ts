@@ -17,7 +17,7 @@ import {
   InsMapType,
   LT,
   once,
-  type PlainId,
+  type PlainText,
   PlatformInterface,
   type RankRecord,
   RankWindow,
@@ -40,8 +40,8 @@ import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
-const STAGES: readonly PlainId[] = [100437, 101192, 100438];
-const PHASES: readonly PlainId[] = [100439, 100440, 100441];
+const STAGES: readonly PlainText[] = ['海选赛', '32强赛', '4强赛'];
+const PHASES: readonly PlainText[] = ['准备阶段', '竞猜阶段', '战斗阶段'];
 const GUESSING = 1;
 const TOP32 = 1;
 /** The most that can be bet on a match, what a won bet pays, and the points for a victory. */
@@ -205,8 +205,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   });
   override tap = this.taps({
     ...this.commenting,
-    btnMyRace: () => LayGuanJunRec.getMe().Show(() => this.#own) || FlowTextUtils.messageLocal(101191),
-    btnQuiz: () => LayGuanJunRec.getMe().Show(() => this.#open4bets) || FlowTextUtils.messageLocal(101181),
+    btnMyRace: () => LayGuanJunRec.getMe().Show(() => this.#own) || FlowTextUtils.messageLocal('您当前没有比赛#101191'),
+    btnQuiz: () => LayGuanJunRec.getMe().Show(() => this.#open4bets) || FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101181'),
     btnTop: () => PanelChapionTop32.getMe().open(this.#bracket),
     btnFormat: () => GlobalRef.s_FormationMgr?.Open(LINE_UP),
     btnRecord: () => sendOnce('16.46', {}, '16.46'),
@@ -232,7 +232,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   override get now(): Now {
     const data = this.#data;
-    if (!this.running || !data) return { stage: 0, title: LT(101189), phase: LT(200210), ends: this.#opens, tip: '' };
+    if (!this.running || !data) return { stage: 0, title: LT('冠军赛尚未开启'), phase: LT('距下次开启'), ends: this.#opens, tip: '' };
     const { clperiod: stage, roundindex, nextroundperiodtime: ends, isjoin } = data;
     const name = stageName(stage);
     return {
@@ -240,8 +240,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
       title: titleOf(name, roundindex + 1),
       phase: this.#phase,
       ends,
-      own: standing(LT(100184), isjoin, name),
-      tip: LT(100185).split('|')[stage] ?? '',
+      own: standing(LT('正在参加|已止步于#100184'), isjoin, name),
+      tip: LT('海选赛每场胜利可获得冠军积分，积分前32名晋级32强赛|32…').split('|')[stage] ?? '',
     };
   }
   get #phase() {
@@ -257,7 +257,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     if (begins && !this.isOpen && GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Guanjunsai) !== false)
       PanelChapionOpen.getMe().Open({
         title: '冠军赛',
-        words: LT(100193),
+        words: LT('冠军赛已开启，参与即可获得丰厚奖励！'),
         rewards: rows(TplChapionShip).at(-1)?.showRwd ?? [],
         go: () => this.TurnOn(),
       });
@@ -275,15 +275,15 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   /** The days of the season, which the arena knows. */
   SetOpenTime(left: number) {
     const end = GlobalData.SvrSecs + left - 10;
-    const day = (secs: number) => FmtDateMs(LT(102141), secs * 1000, false);
-    this.#season = `${LT(102146)}${day(end - 6 * DAY)}-${day(end)}`;
+    const day = (secs: number) => FmtDateMs(LT('[momo]月[dd]日#102141'), secs * 1000, false);
+    this.#season = `${LT('赛季时间：')}${day(end - 6 * DAY)}-${day(end)}`;
     this.Redraw();
   }
   override DrawUI() {
     super.DrawUI();
     const { ui } = this;
     this.#drawBest();
-    ui.labTipTime.text = `${this.#season} ${LT(102145, 2, 5)}`;
+    ui.labTipTime.text = `${this.#season} ${LT('赛季第&0&天至第&1&天开赛', 2, 5)}`;
     ui.btnMyRace.disabled = ui.btnQuiz.disabled = !this.running;
   }
 
@@ -329,14 +329,16 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
       );
     return {
       rounds: [
-        { name: LT(102154), groups: ['第一组', '第二组', '第三组', '第四组'], players: 8 },
-        { name: LT(102155), groups: [''], players: 4 },
+        { name: LT('32强'), groups: ['第一组', '第二组', '第三组', '第四组'], players: 8 },
+        { name: LT('4强'), groups: [''], players: 4 },
       ],
       first: this.#stage > TOP32 ? 1 : 0,
       ask: (round, n) => n || send('16.51', { period: round + TOP32 }),
       matches: (round, n) => group(this.#stages.get(round + TOP32), round ? 0 : n + 1)?.map((one) => matchOf(one, round + TOP32)),
       look: (match) =>
-        match.winner === undefined ? FlowTextUtils.messageLocal(101182) : LayGuanJunRec.getMe().Show(() => ({ match, asks: '16.62' })),
+        match.winner === undefined
+          ? FlowTextUtils.messageLocal('该场比赛暂无战斗记录')
+          : LayGuanJunRec.getMe().Show(() => ({ match, asks: '16.62' })),
     };
   }
   watch(fightid: Id, statistics: boolean) {
@@ -366,8 +368,8 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
   }
   #bet(side: Side) {
     const name = this.#open4bets?.match.sides[side]?.name ?? '';
-    if (!this.running || this.#data?.roundperiod !== GUESSING) return FlowTextUtils.messageLocal(101184);
-    if (!this.#coins) return FlowTextUtils.messageLocal(101183);
+    if (!this.running || this.#data?.roundperiod !== GUESSING) return FlowTextUtils.messageLocal('当前不是竞猜阶段');
+    if (!this.#coins) return FlowTextUtils.messageLocal('投注的竞猜币不能为0');
     LayGuanJunTouZhu.getMe().OpenLay(
       {
         name,
@@ -392,7 +394,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
     );
   }
   #listOwn(infos: CmdIn['16.46']['infos']) {
-    const points = [`${LT(100782)}+${GlobalID.getVal(POINTS)}`, true] as const;
+    const points = [`${LT('积分#100782')}+${GlobalID.getVal(POINTS)}`, true] as const;
     const own = sorted(
       infos,
       ({ period }) => -period,
@@ -411,7 +413,7 @@ export class MgrGuanJun extends Championship<guanjunsaiUI> {
 
   #askRank() {
     const tiers = tiersOf(sorted(rows(TplChapionShip), ({ rank }) => rank).map(({ index: rank, showRwd: rwds }) => ({ rank, rwds })));
-    this.#board = { ...this.#board, title: '冠军赛排行', caption: LT(100782), tiers };
+    this.#board = { ...this.#board, title: '冠军赛排行', caption: LT('积分#100782'), tiers };
     if (RankWindow.getMe().open(this.#board)) sendOnce('16.50', {}, '16.50');
   }
   #rank({ infos }: CmdIn['16.50']) {

@@ -26,7 +26,7 @@ import {
   InsMapType,
   LT,
   once,
-  type PlainId,
+  type PlainText,
   PlatformInterface,
   type RankRecord,
   RankWindow,
@@ -51,8 +51,8 @@ import { PanelChapionOpen } from './PanelChapionOpen.ts';
 import { PanelChapionReport } from './PanelChapionReport.ts';
 import { type Bracket, PanelChapionTop32 } from './PanelChapionTop32.ts';
 
-const STAGES: Readonly<Record<number, PlainId>> = { 1: 100437, 2: 101337, 3: 100597 };
-const PHASES: Readonly<Record<number, PlainId>> = { 1: 100439, 2: 100440, 3: 100441 };
+const STAGES: Readonly<Record<number, PlainText>> = { 1: '海选赛', 2: '64强赛', 3: '8强赛' };
+const PHASES: Readonly<Record<number, PlainText>> = { 1: '准备阶段', 2: '竞猜阶段', 3: '战斗阶段' };
 const QUALIFYING = 1;
 const TOP64 = 2;
 const TOP8 = 3;
@@ -73,7 +73,7 @@ const MODEL = 107_151;
 const BOWED = 1;
 const AGAIN = 1000;
 const GROUPS = ['第一组', '第二组', '第三组', '第四组', '第五组', '第六组', '第七组', '第八组'];
-const wordOf = (words: Readonly<Record<number, PlainId>>, n: number) => {
+const wordOf = (words: Readonly<Record<number, PlainText>>, n: number) => {
   const text = words[n];
   return text ? LT(text) : '';
 };
@@ -226,7 +226,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   override CanOpen() {
     const { openDay = 0 } = row(TplOnlineAct, { id: GAMEPLAY }) ?? {};
     if (this.funcOpen) return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Kuafuguanjun) !== false;
-    FlowTextUtils.message(`${LT(100672)}${openDay + 1}${LT(100594)}`);
+    FlowTextUtils.message(`${LT('开服第')}${openDay + 1}${LT('天开启')}`);
     return false;
   }
   override Opened() {
@@ -237,7 +237,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const data = this.#data;
     if (!this.running || !data) {
       const { open, opens } = weeklyRun(GAMEPLAY);
-      return { stage: 0, title: LT(101330), phase: open ? '' : LT(200210), ends: opens, tip: '' };
+      return { stage: 0, title: LT('跨服冠军赛尚未开启'), phase: open ? '' : LT('距下次开启'), ends: opens, tip: '' };
     }
     const { actstage: stage, roundval, roundstage, canbattle } = data;
     return {
@@ -245,8 +245,8 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
       title: titleOf(stageName(stage), roundval),
       phase: wordOf(PHASES, roundstage),
       ends: this.#ends,
-      own: standing(LT(100200), canbattle, stageName(stage)),
-      tip: LT(100201).split('|')[stage] ?? '',
+      own: standing(LT('正在参加|已止步于#100200'), canbattle, stageName(stage)),
+      tip: LT('比赛尚未开始|海选赛每场胜利可获得积分，积分前64名晋级64…').split('|')[stage] ?? '',
     };
   }
   /** Each phase ends at its time: what comes next is asked for. */
@@ -276,7 +276,12 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     if (this.isOpen || this.field().isOpen || !this.funcOpen) return;
     if (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Kuafuguanjun) === false) return;
     const rewards = rows(TplCsChapion).at(-1)?.showRwd ?? [];
-    PanelChapionOpen.getMe().Open({ title: '跨服冠军赛', words: LT(kind === 1 ? 100202 : 100203), rewards, go: () => this.TurnOn() });
+    PanelChapionOpen.getMe().Open({
+      title: '跨服冠军赛',
+      words: LT(kind === 1 ? '跨服冠军赛已开启，参与即可获得丰厚奖励！' : '跨服冠军赛有新的进展，快去看看吧！'),
+      rewards,
+      go: () => this.TurnOn(),
+    });
   }
 
   // matches
@@ -305,15 +310,15 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     return LayGuanJunRec.getMe().shows(this.#own) || LayGuanJunRec.getMe().shows(this.#open4bets);
   }
   #showMatch(told: CmdIn['31.99']) {
-    if (!told.briefinginfo) return FlowTextUtils.messageLocal(101329);
+    if (!told.briefinginfo) return FlowTextUtils.messageLocal('暂无对阵信息');
     this.#match = told;
     LayGuanJunRec.getMe().Show(this.#own);
     this.#play(told.briefinginfo);
   }
   #showGuess(told: CmdIn['31.100']) {
-    if (told.nNewResVal) FlowTextUtils.messageLocal(101327);
+    if (told.nNewResVal) FlowTextUtils.messageLocal('获得新的竞猜币');
     this.#guess = told;
-    if (!told.briefinginfo?.battleTmpId) return FlowTextUtils.messageLocal(101328);
+    if (!told.briefinginfo?.battleTmpId) return FlowTextUtils.messageLocal('当前没有可竞猜的比赛#101328');
     LayGuanJunRec.getMe().Show(this.#open4bets);
     this.#play(told.briefinginfo);
   }
@@ -327,14 +332,16 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const keyOf = (round: number, group: number) => `${round + TOP64}_${group + 1}`;
     return {
       rounds: [
-        { name: LT(102165), groups: GROUPS, players: 8 },
-        { name: LT(102166), groups: [''], players: 8 },
+        { name: LT('64强'), groups: GROUPS, players: 8 },
+        { name: LT('8强'), groups: [''], players: 8 },
       ],
       first: this.#data?.actstage === TOP8 ? 1 : 0,
       ask: (round, group) => this.#ask(ASK.group, { nParm1: group + 1, nParm2: round + TOP64 }),
       matches: (round, group) => this.#groups.get(keyOf(round, group))?.map(loggedOf),
       look: ({ winner, id }) =>
-        winner === undefined ? FlowTextUtils.messageLocal(101182) : sendOnce('31.95', { nType: ASK.match, nParm1: shortId(id) }, '31.99'),
+        winner === undefined
+          ? FlowTextUtils.messageLocal('该场比赛暂无战斗记录')
+          : sendOnce('31.95', { nType: ASK.match, nParm1: shortId(id) }, '31.99'),
     };
   }
 
@@ -342,8 +349,8 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
 
   #bet(side: Side) {
     const { briefinginfo: pairing, nResVal: held = 0 } = this.#guess ?? {};
-    if (pairing?.roundstage !== GUESSING) return FlowTextUtils.messageLocal(101184);
-    if (!held) return FlowTextUtils.messageLocal(101183);
+    if (pairing?.roundstage !== GUESSING) return FlowTextUtils.messageLocal('当前不是竞猜阶段');
+    if (!held) return FlowTextUtils.messageLocal('投注的竞猜币不能为0');
     const name = this.#open4bets()?.match.sides[side]?.name ?? '';
     LayGuanJunTouZhu.getMe().OpenLay(
       { name, coin: ResTypeEm.RTE_RANKPOINT, held, most: GlobalID.getVal(MOST), rate: GlobalID.getVal(RATE), steps: STEPS },
@@ -358,7 +365,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     PanelChapionReport.getMe().OpenLay('竞猜记录', bets);
   }
   #listOwn(infos: readonly stCrsChampionLog[]) {
-    const points = [`${LT(100406)}${GlobalID.getVal(POINTS)}`, true] as const;
+    const points = [`${LT('积分+')}${GlobalID.getVal(POINTS)}`, true] as const;
     const own = sorted(
       infos,
       ({ stage }) => -stage,
@@ -377,7 +384,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
 
   #askRank() {
     const tiers = tiersOf(sorted(rows(TplCsChapion), ({ rank }) => rank).map(({ index: rank, showRwd: rwds }) => ({ rank, rwds })));
-    this.#board = { ...this.#board, title: '跨服冠军赛排行', caption: LT(100782), tiers };
+    this.#board = { ...this.#board, title: '跨服冠军赛排行', caption: LT('积分#100782'), tiers };
     if (RankWindow.getMe().open(this.#board)) this.#wants(ASK.rank, '31.104');
   }
   #rank(infos: readonly stCrsChampionRank[]) {
@@ -391,7 +398,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
     const changes = this.#best !== undefined && Podium.getMe().isOpen;
     this.#best = best.infos[0]?.onlyId ? best : undefined;
     this.#noBest = !this.#best;
-    if (this.#noBest) FlowTextUtils.messageLocal(101854);
+    if (this.#noBest) FlowTextUtils.messageLocal('虚位以待#101854');
     else if (changes) Podium.getMe().Redraw();
     else if (this.isOpen) {
       bowed.val = true;
@@ -407,7 +414,7 @@ export class MgrKFGuanjunRace extends Championship<kuafuguanjunsaiUI> {
   }
   #worship(tarIndex: number) {
     const now = GlobalData.SvrRunedTime;
-    if (now - this.#bowedAt < AGAIN) return FlowTextUtils.messageLocal(101331);
+    if (now - this.#bowedAt < AGAIN) return FlowTextUtils.messageLocal('操作过于频繁，请稍后再试#101331');
     this.#bowedAt = now;
     sendOnce('31.97', { tarIndex }, '31.97');
   }

@@ -123,14 +123,14 @@ cell('RTGJSTop32', {
     ] as const) {
       const fighter = sides[n];
       plate.look = winner === n ? 'tray' : 'shelf';
-      label.text = fighter?.name ?? LT(101854);
+      label.text = fighter?.name ?? LT('虚位以待#101854');
       me.visible = fighter?.mine ?? false;
     }
     k.btnLook.visible = look !== undefined;
     k.btnLook.tap = look;
   },
   empty(k) {
-    for (const label of [k.labAttackName, k.labEnemyName]) label.text = LT(101854);
+    for (const label of [k.labAttackName, k.labEnemyName]) label.text = LT('虚位以待#101854');
     for (const plate of [k.imgPlayer0, k.imgPlayer1]) plate.look = 'shelf';
     for (const mark of [k.imgAttackMe, k.imgEnemyMe, k.btnLook]) mark.visible = false;
   },

@@ -53,7 +53,7 @@ export class LayCYTop extends MgrCmn<wushendianUI> {
   override DrawUI() {
     const { ui } = this;
     const none = this.#told.length ? [] : [undefined, undefined];
-    ui.labCon.text = LT(100297) + this.#season + LT(100479);
+    ui.labCon.text = LT('第#100297') + this.#season + LT('赛季');
     ui.btnLast.disabled = this.#season <= 1;
     ui.btnNext.disabled = this.#season >= this.#latest;
     ui.ListRank.array = GROUPS.map(([group, name]) => ({
@@ -74,7 +74,7 @@ cell('daShenbangCell', (k, { who }) => {
   FeatureUtils.setCosPortBorder(k.imgBorder, who.headframe);
   k.labLev.text = ToLev(who.level);
   k.labName.text = GlobalRef.s_SomeMgr?.ToPlatName(who.name) ?? who.name;
-  k.labCP.text = LT(101091) + who.scoreval;
+  k.labCP.text = LT('战力：#101091') + who.scoreval;
   k.imgTitle.text = who.belonggroup ? '地榜第一' : '天榜第一';
   k.imgtxzz.visible = who.issupreme === 1;
 });

@@ -16,7 +16,7 @@ export class MgrKFEntry extends MgrCmn<kuafuzhucheng0UI> {
   });
   override CanOpen() {
     if (!GameArguments.args.hideWg) return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WGOD) !== false;
-    FlowTextUtils.messageLocal(100140);
+    FlowTextUtils.messageLocal('敬请期待#100140');
     return false;
   }
   override InitLay() {

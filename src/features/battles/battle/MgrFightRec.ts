@@ -36,7 +36,7 @@ export class MgrFightRec extends MgrCmn {
   });
 
   RegFRLay(type: number, field: FProcMgr) {
-    if (this.m_FRFieldHandler.has(type)) throw new Error(`${LT(101290)}${type}${LT(100548)}`);
+    if (this.m_FRFieldHandler.has(type)) throw new Error(`${LT('战斗类型')}${type}${LT('重复注册')}`);
     this.m_FRFieldHandler.set(type, field);
   }
   RegHandler(type: number, owner: object, then: Handler) {

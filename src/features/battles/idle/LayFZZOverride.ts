@@ -21,7 +21,7 @@ export class LayFZZOverride extends LayFightZhengZhan {
   });
 
   override InitLay() {
-    this.ui.btnClose.label = LT(100287);
+    this.ui.btnClose.label = LT('确定#100287');
   }
   override Opened() {
     this.m_Next = false;

@@ -76,7 +76,7 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
     const { ui, view } = this;
     GlobalRef.s_Sound?.PlayEffVoice(SOUND);
     this.ending(shine(ui.effCast, EFFECT, 1));
-    ui.labHuntT.text = FmtDateMs(LT(101881), this.m_Time * 1000, true);
+    ui.labHuntT.text = FmtDateMs(LT('[hh]:[mm]:[ss]#101881'), this.m_Time * 1000, true);
     showSpoils(ui.listItems, this.m_ItemArr, PER_ROW);
     fitSnugly(this);
     dianjiRange(view, ui.listItems);
@@ -93,14 +93,14 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
     const capped = Boolean(tpl?.hand) && NowExp >= (tpl?.maxStore ?? 0);
     const last = GlobalID.getVal(MAX_LEVEL);
     const [first, ...more] = m_AddExp && !capped && m_OldLv < last ? expSteps(m_OldLv, m_OldExp, m_AddExp) : [];
-    if (!first) return this.#show(Lev, `${NowExp}${capped ? LT(101298) : '/'}${MaxExp}`, Lev >= last ? 0 : NowExp / MaxExp);
+    if (!first) return this.#show(Lev, `${NowExp}${capped ? LT('（已满）/') : '/'}${MaxExp}`, Lev >= last ? 0 : NowExp / MaxExp);
     this.#fill(first);
     for (const [n, step] of more.entries()) clock.once((n + 1) * STEP, this, () => this.#fill(step), { beside: true });
   }
   #fill({ level, from, to, max, capped }: ExpStep) {
     const shown = Object.assign(this.#shown, { exp: from });
     const update = () =>
-      this.#show(level, `${Math.floor(shown.exp)}${capped && shown.exp >= to ? LT(100561) : ''}/${max}`, shown.exp / max);
+      this.#show(level, `${Math.floor(shown.exp)}${capped && shown.exp >= to ? LT('（已满）') : ''}/${max}`, shown.exp / max);
     update();
     clock.tween(shown, { exp: to }, STEP, { update });
   }

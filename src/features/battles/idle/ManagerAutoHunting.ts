@@ -180,7 +180,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
   /** Now and then a hero has something to say while the next monsters come. */
   finishHuntingRound() {
     const speaker = pick(this.#hunters);
-    const phrase = pick(LT(100163).split('|'));
+    const phrase = pick(LT('看招！|胜利属于我们！|别想逃！|再来一个！|这点本事也敢来？').split('|'));
     this.respawnAutoHuntMons();
     if (speaker && phrase && Math.random() * 100 < GlobalID.getVal(TALK_RATE) / 100) this.show?.DoTalk(speaker.troop.id, phrase);
   }

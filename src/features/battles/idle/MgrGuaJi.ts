@@ -68,7 +68,8 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   });
   override tap = this.taps({
     btnRelic: () => GlobalRef.s_Lord?.TurnOn(),
-    btnQuickHunt: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT(100566) + QUICK_LEVEL + LT(100446))),
+    btnQuickHunt: () =>
+      mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : FlowTextUtils.message(LT('快速战斗#100566') + QUICK_LEVEL + LT('级开启')),
     boxHuntTreasure: () => (mayHuntQuickly() ? MgrQFight.getMe().TurnOn() : ChkEng()),
     boxBoss1: () => TipsStageBoss.getMe().autoOpen(),
     btnSpeed: () => this.#pace?.ChangeSpeed(),

@@ -52,7 +52,7 @@ const privilege = (kind: number) => GlobalRef.s_SpeRightShop?.GetValueBySPType(k
 /** When the player's privilege ends, in seconds. */
 const privilegeEnd = () => GlobalRef.s_SpeRightShop?.GetTimesBySPType(PRIV_FREE) ?? 0;
 const timesLeft = (start: string, left: number, most: number) =>
-  html`${cStr(start, BROWN)}${cStr(`${left}/${most}`, GREEN)}${cStr(LT(100354), BROWN)}`;
+  html`${cStr(start, BROWN)}${cStr(`${left}/${most}`, GREEN)}${cStr(LT('次#100354'), BROWN)}`;
 
 export class MgrQFight extends MgrCmn<zhandou6UI> {
   static getMe = once(() => new MgrQFight(zhandou6UI));
@@ -63,10 +63,10 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     'labAct',
     {
       steps: [
-        [86_400_000 - 1, 100927],
-        [3_600_000 - 1, 100928],
-        [60_000 - 1, 100929],
-        [0, 100930],
+        [86_400_000 - 1, '[day]天[hh]小时#100927'],
+        [3_600_000 - 1, '[hh]小时[mm]分#100928'],
+        [60_000 - 1, '[mm]分[ss]秒#100929'],
+        [0, '[ss]秒#100930'],
       ],
     },
     (left) => this.RunTime(left),
@@ -96,7 +96,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   }
   override CanOpen() {
     if (GlobalData.CoinRes.Lev >= QUICK_LEVEL) return true;
-    FlowTextUtils.message(LT(101300) + QUICK_LEVEL + LT(100446));
+    FlowTextUtils.message(LT('快速战斗#101300') + QUICK_LEVEL + LT('级开启'));
     return false;
   }
   ChkTip = () => this.dot(GlobalData.CoinRes.Lev >= QUICK_LEVEL && this.LeftFreeTime > 0, 'RedEm_R35', 'RedEm_CJ3');
@@ -146,11 +146,11 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
   override DrawUI() {
     const { ui } = this.ui.boxYields;
     const hunt = this.#hunt;
-    ui.labCardExpEff.text = LT(102008, hunt.yieldOf('cardExpEff'));
-    ui.labEngrgyEff.text = LT(102008, hunt.yieldOf('energyEff'));
-    ui.labPrest.text = LT(102008, hunt.yieldOf('prestEff'));
-    ui.labExpEff.text = LT(102008, hunt.yieldOf('expEff'));
-    ui.labGoldEff.text = LT(102008, hunt.yieldOf('goldEff'));
+    ui.labCardExpEff.text = LT('+&0&', hunt.yieldOf('cardExpEff'));
+    ui.labEngrgyEff.text = LT('+&0&', hunt.yieldOf('energyEff'));
+    ui.labPrest.text = LT('+&0&', hunt.yieldOf('prestEff'));
+    ui.labExpEff.text = LT('+&0&', hunt.yieldOf('expEff'));
+    ui.labGoldEff.text = LT('+&0&', hunt.yieldOf('goldEff'));
     showSpoils(this.ui.listItems, hunt.preview, PER_ROW);
     this.DrawHuntData();
   }
@@ -162,7 +162,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     btnAct.visible = !holds;
     imgAct.visible = labAct.visible = holds;
     this.m_Timer.stop();
-    labAct.text = holds && end === FOR_EVER ? LT(100562) : '';
+    labAct.text = holds && end === FOR_EVER ? LT('已激活#100562') : '';
     if (holds && end !== FOR_EVER) this.m_Timer.run((end - GlobalData.SvrSecs) * 1000);
     this.#drawButton(holds);
     this.drawSP();
@@ -177,14 +177,17 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     labCost.text = cards ? `${ShowCoinStr(cards)}/1` : String(this.m_CostLB?.reqYB ?? '');
     iconCost.visible = bought;
     iconCost2.visible = cards > 0;
-    btnFreeCombat.label = priced ? '' : free ? LT(100565) : LT(holds ? 100570 : 100569);
+    btnFreeCombat.label = priced ? '' : free ? LT('免费战斗') : LT(holds ? '今日次数已用完#100570' : '增加次数');
     btnFreeCombat.disabled = this.#rests || (!cards && !left && holds);
-    if (cards) this.ui.labRestT.html = cStr(LT(200290), BROWN);
-    else this.ui.labRestT.html = free ? timesLeft(LT(100564), free, this.MaxFreeTime) : timesLeft(LT(100568), left, this.PayTimeMax);
+    if (cards) this.ui.labRestT.html = cStr(LT('优先消耗快速战斗卡'), BROWN);
+    else
+      this.ui.labRestT.html = free
+        ? timesLeft(LT('今日免费次数：'), free, this.MaxFreeTime)
+        : timesLeft(LT('今日剩余次数：#100568'), left, this.PayTimeMax);
   }
   RunTime(left: number) {
     const { labAct } = this.ui;
-    if (left > 0) labAct.text = LT(101301) + labAct.text;
+    if (left > 0) labAct.text = LT('剩余时间：#101301') + labAct.text;
     else this.drawSP();
   }
   /** Offers the privilege to whoever lacks it. */
@@ -197,7 +200,7 @@ export class MgrQFight extends MgrCmn<zhandou6UI> {
     ui.listPrivRwd.array = pack?.rwd ?? [];
     ui.btnCharge.label = PlatformInterface.getMe().RmbDesc(this._rmbTpl?.needMoney ?? 0);
     showPicture(ui.imgQTip, GlobalRef.s_SpeRightShop?.chkQFightRes ? 'tx_myxg.png' : 'tx_yjjh.png');
-    this.#say(LT(holds ? 102007 : 102006));
+    this.#say(LT(holds ? '特权生效中，每天可以进行更多次快速战斗！' : '激活快速战斗特权，每天可获得更多免费次数！'));
     fitSnugly(this);
   }
   #say(words: string) {

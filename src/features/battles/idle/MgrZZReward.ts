@@ -93,7 +93,7 @@ type Kids = CellKids['RTStageCellRwd'];
 function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   const flag = 'treeIndex' in step;
   const [have, need] = flag ? [step.curLev, step.reqLev] : [Hunt.getMe().passed, step.tpl.reqStage];
-  k.labReqDesc.text = LT(100574) + (flag ? ToLev(need) : need + LT(100330));
+  k.labReqDesc.text = LT('达到#100574') + (flag ? ToLev(need) : need + LT('关#100330'));
   k.labProg.text = `${have}/${need}`;
   k.prog.value = have >= need ? 1 : have / need;
   k.listItems.array = flag ? step.rwd : step.tpl.rwdInfo;
@@ -117,9 +117,9 @@ export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
   const channel = PlatformInterface.getMe();
   const reached = showStep(k, step);
   k.btnAD.visible = reached && !step.adGot && channel.CanShowAD;
-  Object.assign(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT(100254) });
+  Object.assign(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT('已领取#100254') });
   k.btnAD.tap = () => {
     const index = GlobalRef.MgrLayADPrize?.AdIdx;
-    if (index) channel.ShowPlatAD(AD_KIND, LT(100575), () => send('2.120', { index }));
+    if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => send('2.120', { index }));
   };
 });

@@ -41,7 +41,7 @@ export function skip() {
   const earned = GlobalData.CoinRes.Lev >= level || (GlobalRef.s_RaceMgr?.FightTime ?? 0) >= fights;
   if (!field) return;
   if (!MapSwitchUtils.isInAct(InsMapType.IMT_Jingji) || field.m_IsRep || field.isVideo || earned) field.CheckPlayEnd();
-  else FlowTextUtils.message(level + LT(100401) + fights + LT(100402));
+  else FlowTextUtils.message(level + LT('级或今日挑战满') + fights + LT('次后可跳过战斗'));
 }
 
 export class Pace {
@@ -60,7 +60,7 @@ export class Pace {
     this.DrawSpeed();
   }
   ChangeSpeed() {
-    if (!mayHurry()) return FlowTextUtils.messageLocal(200603);
+    if (!mayHurry()) return FlowTextUtils.messageLocal('激活快速战斗特权后可使用更高倍速');
     this.m_KSpeed.val = (this.m_KSpeed.val + 1) % m_SpeedArr.length;
     this.DrawSpeed();
   }
@@ -70,6 +70,6 @@ export class Pace {
   }
   ToggleZanTing(paused = !combatTimer.paused) {
     combatTimer.paused = paused;
-    this.ui.btnPause.label = LT(paused ? 200605 : 200604);
+    this.ui.btnPause.label = LT(paused ? '继续' : '暂停');
   }
 }

@@ -51,7 +51,7 @@ export class StagePanel {
     listDropItems.array = preview;
     imgChlg.visible = ready;
     btnChlg.disabled = !ready;
-    btnChlg.label = ready ? '' : finished ? LT(100468) : tpl.bossChlgLev + LT(100446);
+    btnChlg.label = ready ? '' : finished ? LT('已通关#100468') : tpl.bossChlgLev + LT('级开启');
     this.DrawBoss();
     this.DrawExpNGoldEff();
   }
@@ -69,8 +69,8 @@ export class StagePanel {
   }
   DrawExpNGoldEff() {
     const hunt = this.#hunt;
-    this.ui.labExpEff.text = LT(200601, hunt.yieldOf('expEff'), hunt.interval);
-    this.ui.labGoldEff.text = LT(200601, hunt.yieldOf('goldEff'), hunt.interval);
+    this.ui.labExpEff.text = LT('+&0&/&1&秒', hunt.yieldOf('expEff'), hunt.interval);
+    this.ui.labGoldEff.text = LT('+&0&/&1&秒', hunt.yieldOf('goldEff'), hunt.interval);
   }
   /** While a lord is yet to be won, his entry tells how many of his tasks are done. */
   DrawLord() {
@@ -90,7 +90,7 @@ export class StagePanel {
     ui.progHuntT.value = ms / maxHuntT || 0;
     ui.imgTipRwd.visible = secs >= interval;
     this.DrawEffBox_Treasure(this.m_TreasureData.filter((from) => secs >= from).length);
-    return (ui.labHuntTime.text = FmtDateMs(LT(101882), ms, true));
+    return (ui.labHuntTime.text = FmtDateMs(LT('[hour]:[mm]:[ss]#101882'), ms, true));
   }
   DrawEffBox_Treasure(full: number) {
     if (full === this.m_TreasureIdx) return;

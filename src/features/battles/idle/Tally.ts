@@ -70,7 +70,7 @@ export class Tally {
     const played = this.m_Played ?? { bit: 0, round: 0 };
     const won = marksOf(played).filter((mark) => mark.won).length;
     boxRound.dataSource = played;
-    labPlayed.text = LT(200602, played.round + 1);
+    labPlayed.text = LT('第&0&场', played.round + 1);
     labRes.text = `${won}:${played.round - won}`;
   }
 }

@@ -65,7 +65,7 @@ export const RTBOSSCellStage = cell('RTBOSSCellStage', (k, boss) => {
   k.btnBeated.visible = comp;
   k.btnLocked.visible = !next && !comp;
   k.btnDone.tap = () => TipsStageBoss.getMe().open(boss);
-  k.btnLocked.tap = () => FlowTextUtils.messageLocal(passed ? 100152 : 100151);
+  k.btnLocked.tap = () => FlowTextUtils.messageLocal(passed ? '请先击败前面的首领' : '请先通关所需关卡');
 });
 
 export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
@@ -99,7 +99,7 @@ export class TipsStageBoss extends TipsCmn<lilianboss2UI, Boss> {
     showFigure(ui.boxModel, FeatureUtils.getUIModel(tpl.model));
     ui.labDesc.visible = ui.btnDone.disabled = locked;
     ui.labDesc.text = tpl.desc;
-    ui.btnDone.label = locked ? LT(100461) + tpl.chapterID + LT(100330) : LT(100469);
+    ui.btnDone.label = locked ? LT('主线') + tpl.chapterID + LT('关#100330') : LT('挑战#100469');
   }
   override Closed() {
     showFigure(this.ui.boxModel, undefined);

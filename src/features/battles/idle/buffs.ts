@@ -74,7 +74,7 @@ export const RTPanelBufIcon = cell('RTPanelBufIcon', showState);
 export const RTBufData = cell('RTBufData', (k, { templateInfo: tpl, statusplies = 1, dwRestRound = 0 }, self) => {
   k.imgIcon.skin = png(tpl?.icon);
   k.labName.text = `[${tpl?.name ?? ''}]*${statusplies}`;
-  k.labRestRound.text = tpl?.lastRound === WHOLE_FIGHT ? LT(100544) : LT(100219, dwRestRound);
+  k.labRestRound.text = tpl?.lastRound === WHOLE_FIGHT ? LT('整场战斗有效') : LT('剩余&0&回合', dwRestRound);
   k.labDesc.font = { ...k.labDesc.font, lines: Number.POSITIVE_INFINITY };
   k.labDesc.html = tpl?.desc2 ?? '';
   k.labDesc.height = k.labDesc.textHeight;

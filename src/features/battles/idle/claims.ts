@@ -23,10 +23,18 @@ export function ChkEng(type: number = Ask.AOT_GETPRIZENOMAL) {
   const claim = () => {
     const { usedCnt, totalCnt } = hunt;
     if (quick || !PlatformInterface.getMe().CanShowAD || usedCnt >= totalCnt) return ask();
-    LayADTip.getMe().AdTip({ name: LT(100573) }, `${LT(101311)}${usedCnt}/${totalCnt}`, (useggtime) => ask({ useggtime }));
+    LayADTip.getMe().AdTip({ name: LT('挂机收益') }, `${LT('观看广告可领取双倍收益，今日次数：')}${usedCnt}/${totalCnt}`, (useggtime) =>
+      ask({ useggtime }),
+    );
   };
   if (energy <= (GlobalRef.s_SomeMgr?.MaxEnergy ?? energy)) claim();
-  else TipBox.STip(quick ? html`${LT(101308)}<br/>${LT(101310)}` : LT(101306), claim);
+  else
+    TipBox.STip(
+      quick
+        ? html`${LT('快速战斗获得的精力将超出上限')}<br/>${LT('超出部分无法获得，是否继续？')}`
+        : LT('精力将超出上限，超出部分无法获得，是否继续领取？'),
+      claim,
+    );
 }
 
 /** The server tells what a claim may bring. */
@@ -34,7 +42,10 @@ export function checkPossiblePrize({ ntype, prizes }: CmdIn['7.19']) {
   const item = ResTypeEm.GetResItemID(ENERGY);
   const more = prizes.reduce((sum, { itemid, itemcount }) => (itemid === item ? sum + itemcount : sum), 0);
   if (GlobalData.CoinRes.OrderEnergy + more >= GlobalID.getVal(MAX_ENERGY))
-    TipBox.STip(LT(ntype ? 101307 : 101306), () => sendOnce('7.14', { opttype: ntype, param: 0 }, '7.15'));
+    TipBox.STip(
+      LT(ntype ? '精力将超出上限，超出部分无法获得，是否继续快速战斗？' : '精力将超出上限，超出部分无法获得，是否继续领取？'),
+      () => sendOnce('7.14', { opttype: ntype, param: 0 }, '7.15'),
+    );
 }
 
 /** Tells of every refusal, whatever was asked. */

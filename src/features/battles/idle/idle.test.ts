@@ -94,7 +94,7 @@ test('bosses are fought in their order, and a locked one says why', () => {
   list.TurnOn();
   b.run(500);
   for (const n of [1, 2]) b.tap(list.ui.listBoss.cell(n)?.ui.btnLocked);
-  expect(b.lines).toEqual([LT(100152), LT(100151)]);
+  expect(b.lines).toEqual([LT('请先击败前面的首领'), LT('请先通关所需关卡')]);
   b.tap(list.ui.listBoss.cell(0)?.ui.btnDone);
   b.run(500);
   b.tap(TipsStageBoss.getMe().ui.btnDone);

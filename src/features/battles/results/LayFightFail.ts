@@ -32,7 +32,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   protected override readonly how = LOST;
   /** Back to the mode's own screen; the countdown does what the last button did. */
   m_BackHome = false;
-  m_Timer = this.clock('labRestT4Close', { steps: [[0, 101287]] }, (left) => this.RunTimeClose(left));
+  m_Timer = this.clock('labRestT4Close', { steps: [[0, '[s]秒后自动关闭#101287']] }, (left) => this.RunTimeClose(left));
   override tap = this.taps({
     btnConfirm: () => {
       this.m_BackHome = false;
@@ -65,7 +65,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
   }
   override DrawUI() {
     const { ui, ins } = this;
-    ui.labMapType.text = ins ? LT(100545) + ins.typeName : '';
+    ui.labMapType.text = ins ? LT('战斗场景：') + ins.typeName : '';
     this.DrawList();
     fitSnugly(this);
   }

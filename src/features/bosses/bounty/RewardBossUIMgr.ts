@@ -51,8 +51,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
         besieged(() => this.#before, { over: () => this.#showPrize() }),
       ),
   );
-  readonly #returns = this.clock('htmlEff', { steps: [[0, 101881]], end: 100139 }, (left) => {
-    if (left > 0) this.ui.htmlEff.text += `${LT(102013)}1${LT(102014)}`;
+  readonly #returns = this.clock('htmlEff', { steps: [[0, '[hh]:[mm]:[ss]#101881']], end: '次数已恢复' }, (left) => {
+    if (left > 0) this.ui.htmlEff.text += `${LT('后恢复#102013')}1${LT('次#102014')}`;
   });
   override on = this.msgs({
     '31.3': ({ buytimes: bought, jointimes: used, deltanext }) => {
@@ -74,7 +74,8 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   });
   override tap = this.taps({
     btnChlg: () => sendOnce('31.6', { querytype: Ask.fight }, '31.11'),
-    btnPlusChlg: () => this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy }, '31.13'), { what: `${LT(100380).slice(2)}？` }),
+    btnPlusChlg: () =>
+      this.#tries.offer(() => sendOnce('31.6', { querytype: Ask.buy }, '31.13'), { what: `${LT('元宝购买一次挑战次数').slice(2)}？` }),
     paihangbtn: () => this.showRankDetail(),
   });
 
@@ -145,12 +146,12 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     ui.listDmg.array = topThree(this.#ranked.map(({ simpleinfo, damage }) => ({ name: simpleinfo?.myname ?? '', damage })));
     ui.labChlgCD.text = ShowCoinStr(this.#damage);
     ui.labChlgTime.text = `${tries}`;
-    ui.labLeftBuyCnt.text = `（${LT(200204)}${tries.forSale}）`;
+    ui.labLeftBuyCnt.text = `（${LT('剩余购买次数：#200204')}${tries.forSale}）`;
     ui.btnPlusChlg.visible = ui.labLeftBuyCnt.visible = tries.forSale > 0;
     this.#returns.runTo(tries.backAt);
     if (!tpl) return;
     ui.bossname.text = tpl.name;
-    ui.numdesc.text = LT(100003, tpl.subgroupid);
+    ui.numdesc.text = LT('第&0&轮#100003', tpl.subgroupid);
     showBoss(ui, { model: tpl.model, left: this.#left, rwds: bossRewards(tpl.fightprize, tpl.killprize) });
   }
 

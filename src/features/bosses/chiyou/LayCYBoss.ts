@@ -28,7 +28,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   static getMe = once(() => new LayCYBoss(boss1UI));
   override cfg = { free: true, hideSheildTip: true };
   #data: CmdIn['2.106'] | undefined;
-  readonly #window = this.clock('labTime', { steps: [[0, 101882]] }, (left) => left <= 0 && this.#drawDeed());
+  readonly #window = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] }, (left) => left <= 0 && this.#drawDeed());
   override on = this.msgs({
     '2.106': (data) => {
       this.#data = data;
@@ -79,8 +79,8 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
 
   LocalChkFight() {
     const fight = FIGHTS[this.state];
-    if (!fight || !this.#tpl) FlowTextUtils.messageLocal(101003);
-    else if (this.#ended) FlowTextUtils.messageLocal(101735);
+    if (!fight || !this.#tpl) FlowTextUtils.messageLocal('当前无法挑战');
+    else if (this.#ended) FlowTextUtils.messageLocal('挑战时间已结束');
     else if (!this.#left) FlowTextUtils.messageLocal(fight.words.spent);
     else if (this.#invited) sendOnce('2.107', { optype: fight.ask }, '2.108', '7.11');
   }
@@ -124,7 +124,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   #drawDeed() {
     const { ui } = this;
     const fight = FIGHTS[this.state];
-    const { deed = 100469, left, time } = fight?.words ?? {};
+    const { deed = '挑战#100469', left, time } = fight?.words ?? {};
     const closed = !fight || this.#ended;
     ui.btnChlg.label = LT(deed);
     ui.btnChlg.disabled = this.#refuses;

@@ -41,7 +41,7 @@ function bossOf({ rightPlayer }: pbFightBriefing) {
   return {
     ...side,
     level,
-    name: LT(100888),
+    name: LT('首领'),
     fightscore: rows(TplBoss, { lev: level })[0]?.cp ?? 0,
     fightobjs: fightobjs.map((unit) => {
       const tpl = CretKind.GetCardOrMonLoaderBase(unit.cardid);
@@ -53,7 +53,7 @@ export const RTBOSSRec = cell('RTBOSSRec', (k, record) => {
   const { timetick, rounds, roundsmax, winside, leftPlayer, resulttype, fightindex } = record;
   const replay = (how: number) => () => GlobalRef.s_Video?.replay(resulttype, fightindex, how);
   k.time.text = FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', timetick * 1000, false);
-  k.round.text = `${rounds}/${roundsmax}${LT(100549)}`;
+  k.round.text = `${rounds}/${roundsmax}${LT('回合#100549')}`;
   if (leftPlayer) k.boxLeft.dataSource = { ...leftPlayer, cp: String(leftPlayer.cp), win: !winside };
   k.boxRight.dataSource = { ...bossOf(record), cp: '', win: Boolean(winside) };
   k.btnLook.tap = replay(VedioOperKind.VO_OFBoss);

@@ -57,9 +57,9 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
   #buy() {
     const tries = this.#tries;
     tries.offer(() => sendOnce('28.68', {}, '2.6:28.66'), {
-      before: LT(101074) + tries.forSale + LT(101075),
-      what: LT(100380).slice(2),
-      none: 101073,
+      before: LT('今日还可购买') + tries.forSale + LT('次，是否花费'),
+      what: LT('元宝购买一次挑战次数').slice(2),
+      none: '今日挑战次数已用完',
     });
   }
   override DrawUI() {
@@ -70,7 +70,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     ui.labName.text = CretKind.GetCardOrMonLoaderBase(boss)?.name ?? '';
     showFigure(ui.boxModel, ModelDefine.GetUiModelCanSmall(boss));
     ui.listRwd.array = this.#tpl.rwd;
-    ui.labChanceType.text = LT(tries.left ? 100381 : 100382);
+    ui.labChanceType.text = LT(tries.left ? '剩余挑战次数：' : '剩余购买次数：#100382');
     ui.labChance.text = String(tries.left || tries.forSale);
   }
 }

@@ -13,14 +13,14 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
     battle: InsMapType.IMT_DuoRenBoss,
     dot: 'RedEm_BOSS_MUL',
   } as const;
-  readonly #rest = this.clock('labChlgCD', { steps: [[0, 101881]] }, (left) => {
+  readonly #rest = this.clock('labChlgCD', { steps: [[0, '[hh]:[mm]:[ss]#101881']] }, (left) => {
     this.ui.labQuick.visible = left > 0;
   });
   override tap = this.taps({
-    btnChlg: () => (this.attempts.left ? this.QueryOp(EntityBoss.OP_FIGHT) : FlowTextUtils.messageLocal(101347)),
+    btnChlg: () => (this.attempts.left ? this.QueryOp(EntityBoss.OP_FIGHT) : FlowTextUtils.messageLocal('挑战次数不足')),
     btnPlusChlg: () => {
-      const what = LT(200280, 1) + LT(200279, this.attempts.forSale);
-      this.attempts.offer(() => this.QueryOp(EntityBoss.OP_BUY), { what, none: 101901 });
+      const what = LT('购买&0&次挑战机会？', 1) + LT('（剩余购买次数：&0&）#200279', this.attempts.forSale);
+      this.attempts.offer(() => this.QueryOp(EntityBoss.OP_BUY), { what, none: '今日购买次数已用完#101901' });
     },
     paihangbtn: () => this.QueryOp(EntityBoss.OP_RANK),
   });
@@ -41,8 +41,8 @@ export class MgrBossDuoRen extends SharedBosses<duorenbossUI> {
     const { tpl, lock } = entry;
     const last = this.data.getBossData(this.kind.type)?.dwlastfighttick;
     ui.labbossName.text = tpl.name;
-    ui.labRequireLevel.text = lock ? LT(100225, tpl.needLevel) : '';
-    ui.labLeftBuyCnt.text = LT(100222, this.attempts.forSale);
+    ui.labRequireLevel.text = lock ? LT('需要等级&0&', tpl.needLevel) : '';
+    ui.labLeftBuyCnt.text = LT('（剩余购买次数：&0&）#100222', this.attempts.forSale);
     this.#rest.runTo(last ? last + GlobalID.getVal(REST) : 0);
     return super.Draw(entry);
   }

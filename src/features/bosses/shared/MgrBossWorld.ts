@@ -12,7 +12,7 @@ export class MgrBossWorld extends SharedBosses<shijiebossUI> {
     battle: InsMapType.IMT_ShiJieBoss,
     dot: 'RedEm_BOSS_WORLD',
   } as const;
-  readonly #revival = this.clock('labTime', { steps: [[0, 101882]] }, (left) => {
+  readonly #revival = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] }, (left) => {
     this.ui.labTimeText.visible = left > 0;
   });
   #asked = false;
@@ -43,7 +43,7 @@ export class MgrBossWorld extends SharedBosses<shijiebossUI> {
     const { tpl, boss } = entry;
     const { condi } = tpl;
     ui.labName.text = tpl.name;
-    ui.labChapter.text = condi ? LT(100576) + condi.cnt + LT(100246) + ToXing(condi.id) + LT(100577) : '';
+    ui.labChapter.text = condi ? LT('需获得') + condi.cnt + LT('个') + ToXing(condi.id) + LT('英雄#100577') : '';
     this.#revival.runTo(boss.relievetick);
     return super.Draw(entry);
   }

@@ -89,7 +89,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
     ui.listDmg.array = topThree(boss.toprank.map(({ playername: name, damageval: damage }) => ({ name, damage })));
     ui.labChlgTime.text = `${this.attempts}`;
     ui.btnChlg.disabled = Boolean(comp || lock);
-    ui.btnChlg.label = lock ? tpl.desc : LT(100266);
+    ui.btnChlg.label = lock ? tpl.desc : LT('挑战#100266');
     return { model: tpl.modelId, left: boss.nowHP / tpl.hpMax, rwds: bossRewards(tpl.fightAwards, tpl.killAwards) };
   }
 }

@@ -63,7 +63,7 @@ export abstract class SoloBosses<U extends Parts> extends BossScreen<U, SoloBoss
     ui.btnQuick.visible = ui.labQuick.visible = ui.mopLabel.visible = comp;
     ui.btnChlg.visible = ui.chlLabel.visible = ui.labHint.visible = !comp;
     ui.btnChlg.disabled = lock;
-    ui.btnChlg.label = lock ? tpl.desc : LT(100266);
+    ui.btnChlg.label = lock ? tpl.desc : LT('挑战#100266');
     return { model: tpl.model, left: hpper / WHOLE, hp: `${hpper / 100}%`, rwds: comp ? tpl.cleanrwd : tpl.rwd };
   }
 }

@@ -128,7 +128,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const found = boxPrev.visible ? [] : items;
     const price = row(TplReCharge, tpl.chargeid)?.needMoney ?? 0;
     listRwd.array = [...found, ...Array<'empty'>(Math.max(0, SLOTS - found.length)).fill('empty')];
-    btnGet.label = isgot ? LT(100259) : items.length ? LT(200363, price) : LT(200362);
+    btnGet.label = isgot ? LT('已购买') : items.length ? LT('&0&元购买', price) : LT('免费抽取');
     btnGet.disabled = isgot || boxPrev.visible;
     imgTip1.visible = !isgot && !items.length;
   }
@@ -137,7 +137,7 @@ export class BeautyCheatAct extends MgrCmn<meirencifuUI> {
     const paid = this.#told?.rechargedyb ?? 0;
     const got = this.#boxes.get(tpl.index)?.isgot ?? false;
     listRwd.array = tpl.rwds3;
-    label2.text = Math.max(0, tpl.yb - paid) + LT(100307);
+    label2.text = Math.max(0, tpl.yb - paid) + LT('元宝');
     labProExp.text = `${Math.min(paid, tpl.yb)}/${tpl.yb}`;
     proVipExp.value = Math.min(1, paid / tpl.yb);
     claim(btnBack, { got, can: paid >= tpl.yb }, () => this.#ask(Ask.claim, tpl), imgTip2);
@@ -205,6 +205,6 @@ cell('RTIconGridName3', (k, slot, self) => {
   k.imask.visible = !found;
   k.ctn.visible = found !== undefined;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
-  self.tap = found ? undefined : () => FlowTextUtils.messageLocal(200369);
+  self.tap = found ? undefined : () => FlowTextUtils.messageLocal('请先抽取盲盒');
 });
 provide('s_MangHe', BeautyCheatAct.getMe);

@@ -12,7 +12,7 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
   NumYB = 0;
   Got = false;
   readonly #show = new Show(this);
-  m_Timer = this.clock('labTime', { steps: [[0, 101882]] });
+  m_Timer = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   override on = this.msgs({
     UIE_ConInited: () => this.ChkRD(),
     '28.29': () => {
@@ -44,7 +44,7 @@ export class MgrJuBaoPen extends MgrCmn<jubaopenUI> {
     this.m_Timer.runToMidnight(Number(Got)); // a bowl that was bought stays away for a day
     for (const [n, button] of [Btn0, Btn1, Btn2].entries()) {
       const sold = goods[n];
-      button.label = Got ? LT(100259) : (sold?.name ?? '');
+      button.label = Got ? LT('已购买') : (sold?.name ?? '');
       button.disabled = Got || !NumYB || !sold;
       button.tap = () => sold && EconomySrv.gotoPrepay(sold);
     }

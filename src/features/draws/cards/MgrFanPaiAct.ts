@@ -72,8 +72,8 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     imgBigRwd: () => this.#choose(),
     boxBigPrize: () => this.#choose(),
     btnChange: () => this.#choose(),
-    btnItemOutput: () => openPacks(LT(100368), () => this.act),
-    btnNext: () => this.#askNext(LT(101053)),
+    btnItemOutput: () => openPacks(LT('翻牌礼包'), () => this.act),
+    btnNext: () => this.#askNext(LT('已翻到大奖，是否进入下一轮？')),
   });
   protected override get calls() {
     return !this.#seen;
@@ -109,7 +109,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     const { bigprize, round } = this.#told;
     const grand = prizeOf(bigprize);
     const cost = this.#tpl?.costItem;
-    ui.labLoop.text = LT(100297) + ToChinaNum(round) + LT(100367);
+    ui.labLoop.text = LT('第#100297') + ToChinaNum(round) + LT('轮#100367');
     showIcon(ui.imgBigRwd, grand);
     ui.imgBigRwd.visible = grand !== undefined;
     ui.boxBigPrize.visible = !grand;
@@ -123,8 +123,9 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
   #ask(index: number) {
     const cost = this.#tpl?.costItem;
     const flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
-    if (this.#found) this.#askNext(LT(101053));
-    else if (cost) askCost({ desc: LT(100199), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: '今日不再提示', skip: calm }, flip);
+    if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
+    else if (cost)
+      askCost({ desc: LT('确定翻开这张牌吗？'), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }, '28.120'));
@@ -137,7 +138,7 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     if (now.round !== round) this.show.play([], this.#turn(this.ui.listCards.cells.keys()));
     else if (turned && prize) {
       this.show.play([prize], this.#turn([turned.index]));
-      if (this.#found) this.#askNext(LT(101054));
+      if (this.#found) this.#askNext(LT('恭喜翻到大奖！是否进入下一轮？'));
     } else if (!prizeOf(bigprize) && prizeOf(now.bigprize) && !now.prizepool.length) this.show.play([], this.#shuffle);
     else this.Redraw();
   }

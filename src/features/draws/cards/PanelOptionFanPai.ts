@@ -25,7 +25,7 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
     btnCancel: () => this.TurnOff(),
     btnSure: () => {
       const prize = this.#choice;
-      if (!prize) return FlowTextUtils.messageLocal(101055);
+      if (!prize) return FlowTextUtils.messageLocal('请先选择大奖');
       sendOnce('28.120', { optype: 0, bigprize: { itemid: prize.id, itemcount: prize.cnt } }, '28.120');
       this.TurnOff();
     },
@@ -55,7 +55,7 @@ export class PanelOptionFanPai extends TipsCmn<huodongzi141UI, CmdIn['28.121']> 
   }
 }
 cell('RTBFP', (k, { loop, begun, options }) => {
-  k.labLoop.text = LT(100267) + ToChinaNum(loop) + LT(begun ? 100365 : 100364);
+  k.labLoop.text = LT('第#100267') + ToChinaNum(loop) + LT(begun ? '轮#100365' : '轮（未开启）');
   k.listItem.array = options;
 });
 cell('RTBFPGrid', (k, { prize, left, chosen, choose }, self) => {

@@ -47,5 +47,5 @@ test('the log names the player, and comes only where it was asked for', () => {
   log.TurnOff();
   p.mgr.TurnOff();
   p.push('28.40', {});
-  expect([log.isOpen, LT(100983)]).toEqual([false, '获得了']);
+  expect([log.isOpen, LT('获得了')]).toEqual([false, '获得了']);
 });

@@ -67,7 +67,7 @@ export class FatCat extends Lottery<zhaocaimaoUI> {
     const tiers = this.#tiers;
     const next = tiers[this.#reached.length];
     const pull = tiers[num] ?? tiers.at(-1);
-    const gold = LT(100307);
+    const gold = LT('元宝');
     ui.Totalcoin.text = costNum + gold;
     ui.remain.text = String(this.remain);
     ui.Needcoin.text = (next ? Number(next.term) - costNum : 0) + gold;

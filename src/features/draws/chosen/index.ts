@@ -15,8 +15,8 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
         ladder: 42,
         pool: LotteryType.WANTED,
         kept: 'opsummon',
-        title: 100387,
-        called: 100371,
+        title: '选择英雄#100387',
+        called: '自选英雄招募',
         rests: -1,
         heroes: () =>
           rows(TplOption)
@@ -27,8 +27,14 @@ export class MgrChooseSummon extends Towards<zixuanzhaohuan3UI> {
   );
   override tap = this.taps({
     ...this.deeds,
-    btnGift: () => openPacks(LT(100369), () => this.#gifts, LT(100323)),
-    imgItem: () => openLadder(this.act, () => this.drawn, LT(100370), LT(101059)),
+    btnGift: () => openPacks(LT('自选召唤礼包'), () => this.#gifts, LT('购买次数每日0点重置')),
+    imgItem: () =>
+      openLadder(
+        this.act,
+        () => this.drawn,
+        LT('当前召唤次数：#100370'),
+        LT('累计召唤达到目标次数即可领取奖励，全部达成后重新累计#101059'),
+      ),
   });
   /** The event behind it has packs. */
   get #gifts() {

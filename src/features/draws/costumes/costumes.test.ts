@@ -36,7 +36,11 @@ test('a free draw, tickets, then premium currency, which is asked for first; the
   const ladder = ManagerCardTableRwd.getMe();
   p.tap(ladder.ui.listRwd.cell(0));
   p.step(500);
-  expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, p.ui.labPro.text]).toEqual([`${LT(100297)}1${LT(100298)}`, '21', '21/20']);
+  expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, p.ui.labPro.text]).toEqual([
+    `${LT('第#100297')}1${LT('轮累计次数：')}`,
+    '21',
+    '21/20',
+  ]);
 });
 
 test('when the whole ladder is taken it begins anew, and counts what was drawn beyond it', () => {
@@ -53,7 +57,7 @@ test('when the whole ladder is taken it begins anew, and counts what was drawn b
   }
   p.step(500);
   expect([ladder.ui.labCountTip.text, ladder.ui.labCount.text, ladder.ui.listRwd.array.map(({ can }) => can), p.ui.labPro.text]).toEqual([
-    `${LT(100297)}2${LT(100298)}`,
+    `${LT('第#100297')}2${LT('轮累计次数：')}`,
     '30',
     [true, true, false, false],
     '30/5',

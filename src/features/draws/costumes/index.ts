@@ -72,9 +72,12 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     btn1: () => this.#draw(false),
     btn10: () => this.#draw(true),
     imgItem: () => openLadder(this.act, () => this.#total),
-    btnGift: () => openPacks(LT(100295), () => this.part(Kind.packs)),
+    btnGift: () => openPacks(LT('时装礼包'), () => this.part(Kind.packs)),
     btnRecord: () => showLog((this.#told?.selflogs ?? []).map(drawnOf), (this.#told?.svrlogs ?? []).map(drawnOf)),
-    btnIntro: () => PanelIntro.getMe().showDescStr(html`${LT(100195)}<br/><br/>${LT(100196)}`),
+    btnIntro: () =>
+      PanelIntro.getMe().showDescStr(
+        html`${LT('活动期间可使用许愿灯或元宝抽奖，每日首次单抽免费。累计抽取达…')}<br/><br/>${LT('获得概率高级招募令*10：2%元宝*300：8%招募令*2：…')}`,
+      ),
   });
   get #total() {
     return this.#told?.timetotal ?? 0;
@@ -101,7 +104,7 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
     const { itemID, cost } = this.#price(cnt);
     const go = () => this.show.ask('28.109', { ntype: Number(ten), operate: 0 }, '28.110');
     if (itemID || (!ten && this.#free)) go();
-    else askDraws({ price: cost, cnt }, go, LT(100296));
+    else askDraws({ price: cost, cnt }, go, LT('时装抽奖'));
   }
   override Opened() {
     super.Opened();
@@ -124,6 +127,6 @@ export class MgrFashionRecome extends Lottery<huodongzi12UI> {
 }
 function lineOf({ name, itemid, num }: stFashionItem) {
   const { name: prize = '', quality = -1 } = row(TblItem, itemid) ?? {};
-  return html`${PlatformInterface.getMe().unSrvName(name)}${LT(100983)}${cStr(`${prize}*${num}`, QualityDefine.GetColorBigIn(quality))}`;
+  return html`${PlatformInterface.getMe().unSrvName(name)}${LT('获得了')}${cStr(`${prize}*${num}`, QualityDefine.GetColorBigIn(quality))}`;
 }
 provide('MgrFashionRecome', MgrFashionRecome.getMe);

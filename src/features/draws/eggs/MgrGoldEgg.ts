@@ -68,10 +68,10 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
   override tap = this.taps({
     BtnReset: () => this.#take(),
     BtnLog: () => (this.#board === GOLD ? sendOnce('28.163', {}, '28.163') : sendOnce('28.179', { opt: 2 }, '28.163')),
-    BtnCharge: () => openPacks(LT(200432), () => this.parts[2]),
+    BtnCharge: () => openPacks(LT('砸蛋礼包'), () => this.parts[2]),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
-      if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, LT(200433));
+      if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, LT('砸蛋积分商店'));
     },
     BtnProbability: () =>
       OddsWindow.getMe().open(
@@ -178,8 +178,11 @@ export class MgrGoldEgg extends Lottery<GOLDeggUI> {
     const level = this.UserSelectFloor;
     const gold = () => this.show.ask('28.160', { code: 1 }, '2.6:28.162', '28.161');
     if (this.#board === COLOUR) {
-      if (level <= opened) TipBox.STip(LT(200530), () => this.show.ask('28.179', { opt: 3, level }, '2.6:28.162', '28.180'));
-    } else if (opened < FLOORS) TipBox.STip(LT(200434), gold);
+      if (level <= opened)
+        TipBox.STip(LT('确定取走所选楼层的奖励吗？取走后彩蛋将重新开始。'), () =>
+          this.show.ask('28.179', { opt: 3, level }, '2.6:28.162', '28.180'),
+        );
+    } else if (opened < FLOORS) TipBox.STip(LT('尚未砸开全部五层，确定现在取走奖励吗？'), gold);
     else gold();
   }
   /** Each floor with what may be in its eggs, in hundredths of a percent. */

@@ -25,10 +25,10 @@ test('one draw is free a day, ten need ten keys; the popup offers the same again
   p.tap(p.ui.Btn_ten);
   p.over();
   const [won, how] = p.OpenLay.mock.calls[1] as [unknown[], { again: { label: string; run: () => void } }];
-  expect([won.length, how.again.label, p.player.count(KEY)]).toEqual([10, LT(100263), 0]);
+  expect([won.length, how.again.label, p.player.count(KEY)]).toEqual([10, LT('再来10次'), 0]);
   how.again.run();
   p.tap(p.ui.Btn_one);
-  expect([p.OpenLay.mock.calls.length, p.lines]).toEqual([2, [LT(200289), LT(200289)]]);
+  expect([p.OpenLay.mock.calls.length, p.lines]).toEqual([2, [LT('抽奖道具不足'), LT('抽奖道具不足')]]);
   expect(p.ui.labProTask.text).toBe('11/30');
 });
 

@@ -54,7 +54,7 @@ export class FateTreaAct extends Lottery<FateUI> {
   #told: CmdIn['28.36'] | undefined;
   #ring: Ring | undefined;
   #warned = false;
-  readonly #nextFree = this.clock('labFree', { steps: [[0, 101881]], before: '下次免费 ' });
+  readonly #nextFree = this.clock('labFree', { steps: [[0, '[hh]:[mm]:[ss]#101881']], before: '下次免费 ' });
   override on = this.msgs({
     '28.36': (b) => {
       this.#told = b;
@@ -76,7 +76,7 @@ export class FateTreaAct extends Lottery<FateUI> {
       const shop = this.part(Kind.keys)?.tpl;
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID, '钥匙商店');
     },
-    Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT(100383), ''),
+    Btnrwd: () => openLadder(this.part(Kind.ladder), () => this.#told?.totaldrawnum ?? 0, LT('累计抽取'), ''),
     labRecord: () => sendOnce('28.37', {}, '28.37'),
   });
   get #free() {
@@ -134,11 +134,11 @@ export class FateTreaAct extends Lottery<FateUI> {
   #warn() {
     if (this.#warned || !this.act?.detail || this.act.left > DAY) return;
     this.#warned = true;
-    TipBox.STip(cStr(LT(200229), '#5c3b38', 24), undefined, { only: true });
+    TipBox.STip(cStr(LT('活动将在今日结束，请及时使用抽奖道具并领取奖励！'), '#5c3b38', 24), undefined, { only: true });
   }
   #draw(drawcount: number) {
     if ((drawcount === 1 && this.#free) || affords(priceOf(drawcount))) this.show.ask('28.35', { drawcount }, '2.6:28.35');
-    else FlowTextUtils.messageLocal(200289);
+    else FlowTextUtils.messageLocal('抽奖道具不足');
   }
   #drawn({ items, erritems }: CmdIn['2.6']) {
     const times = erritems.length;

@@ -60,5 +60,5 @@ cell('FestSummonCell', (k, goal) => {
   showGoal({ desc: k.labReqTitle, rewards: k.listItem, button: k.btnGet, dot: k.imgTip }, goal);
   k.labReqTitle.html = funcDesc === '0' ? bgRes : funcDesc;
   k.labReqNum.text = `${goal.count}/${param1}`;
-  if (!goal.got && !goal.can) k.btnGet.label = LT(100305);
+  if (!goal.got && !goal.can) k.btnGet.label = LT('未达成');
 });

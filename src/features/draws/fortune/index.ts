@@ -41,7 +41,7 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
   static getMe = once(() => new PanelLuckGold(tishi4UI));
   override cfg = { free: true, hideSheildTip: true };
   #resets: Resets = { price: PRICE, charge: 0, count: 0 };
-  readonly #wait = this.clock('btnReset', { steps: [[0, 101532]], end: 100287 }, (left) => {
+  readonly #wait = this.clock('btnReset', { steps: [[0, '[s]秒']], end: '确定#100287' }, (left) => {
     this.ui.btnReset.disabled = left > 0 || this.#resets.count >= most();
   });
   override tap = this.taps({
@@ -60,9 +60,9 @@ export class PanelLuckGold extends MgrCmn<tishi4UI> {
     const { price, charge, count } = this.#resets;
     const mark = (value: number) => cStr(value, MARK, 22);
     const ink = (words: string) => cStr(words, INK, 22);
-    htmlTip.html = html`${ink(LT(101030))}${mark(price / 10)}${ink(LT(101031))}${mark(1)}${ink(LT(101032))}`;
-    htmlCnt.html = html`${ink(LT(101033))}${mark(charge / 10)}${ink(LT(101034))}${mark(earned(charge) - count)}${ink(LT(100354))}`;
-    htmlCzt.html = LT(200473);
+    htmlTip.html = html`${ink(LT('每充值'))}${mark(price / 10)}${ink(LT('元可获得'))}${mark(1)}${ink(LT('次重置机会'))}`;
+    htmlCnt.html = html`${ink(LT('已充值#101033'))}${mark(charge / 10)}${ink(LT('元，剩余重置'))}${mark(earned(charge) - count)}${ink(LT('次#100354'))}`;
+    htmlCzt.html = LT('重置后可重新领取全部奖励，请先领完本轮奖励再重置。');
     this.#wait.run(WAIT);
   }
 }

@@ -61,11 +61,11 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
   m_MyBuy = 0;
   readonly #draw = this.clock('txtRewardTime', {
     steps: [
-      [DAY * 1000, 100931],
-      [3600_000, 100941],
-      [0, 100933],
+      [DAY * 1000, '[day]天[hh]小时#100931'],
+      [3600_000, '[hh]小时[mm]分#100941'],
+      [0, '[mm]分[ss]秒#100933'],
     ],
-    end: 100320,
+    end: '开奖',
   });
   override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
   override tap = this.taps({
@@ -87,7 +87,7 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
         [this.m_TotalBuy, this.m_MyBuy] = [sumval, val];
         this.Redraw();
       },
-      () => FlowTextUtils.messageLocal(101015),
+      () => FlowTextUtils.messageLocal('获取锦鲤活动数据失败，请稍后再试'),
     );
   }
   override DrawUI() {
@@ -96,15 +96,17 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
     this.#draw.runTo((act?.detail?.begintime ?? 0) + this.m_NowRound * DAY + DRAWN);
     ui.listRwd.array = act?.lines[this.m_NowRound]?.rwd0 ?? [];
     ui.lotteryDesc.html = this.#seats;
-    ui.selfDesc.html = html`${cStr(LT(101009), INK, 24)}${cStr(this.m_MyBuy, SOME, 24)}${cStr(LT(101010), INK, 24)}`;
+    ui.selfDesc.html = html`${cStr(LT('我已购买'), INK, 24)}${cStr(this.m_MyBuy, SOME, 24)}${cStr(LT('次#101010'), INK, 24)}`;
     ui.listGift.array = packs.flatMap(({ id }) => this.#packOf(id) ?? []);
   }
   /** How far the next seat is. */
   get #seats() {
     const bought = Math.min(this.m_TotalBuy, MOST);
     const more = (MOST - bought) % A_SEAT || A_SEAT;
-    if (bought >= MOST) return LT(101011);
-    return this.m_IsEnd ? LT(101014) : html`${cStr(LT(101012), INK, 24)}${cStr(more, SOME, 24)}${cStr(LT(101013), INK, 24)}`;
+    if (bought >= MOST) return LT('本轮锦鲤名额已全部解锁');
+    return this.m_IsEnd
+      ? LT('锦鲤活动已结束')
+      : html`${cStr(LT('全服再购买'), INK, 24)}${cStr(more, SOME, 24)}${cStr(LT('次，可解锁一个锦鲤名额'), INK, 24)}`;
   }
   #packOf(id: number): KoiPack | undefined {
     const pack = moneyPack(id);
@@ -122,7 +124,7 @@ export class ManagerKoi extends MgrSingleActBase<xianshizi6UI> {
 }
 cell('RTJLCell', (k, pack) => {
   const left = leftOf(pack);
-  k.desc.html = Number.isFinite(left) ? html`${cStr(LT(100245), INK, 20)}${cStr(left, SOME, 20)}${cStr(LT(100354), INK, 20)}` : '';
+  k.desc.html = Number.isFinite(left) ? html`${cStr(LT('限购'), INK, 20)}${cStr(left, SOME, 20)}${cStr(LT('次#100354'), INK, 20)}` : '';
   k.imgGift.tap = () => askReturns({ title: '礼包预览', words: pack.label, items: pack.rwds });
   buy(k.btnBuy, { price: pack.label, left }, () => pack.buy());
 });

@@ -46,7 +46,7 @@ export class ManagerKoiLotteryNames extends MgrCmn<jinlizi1UI> {
         if (winners.size) this.#winners = winners;
         this.Redraw();
       },
-      () => FlowTextUtils.messageLocal(101007),
+      () => FlowTextUtils.messageLocal('获取中奖名单失败，请稍后再试'),
     );
   }
   override DrawUI() {
@@ -59,7 +59,7 @@ export class ManagerKoiLotteryNames extends MgrCmn<jinlizi1UI> {
   }
 }
 cell('RTJLNameArr', (k, { round, seats }) => {
-  k.txtDay.text = `第${round}${LT(100319)}`;
+  k.txtDay.text = `第${round}${LT('轮#100319')}`;
   k.listNames.array = seats;
 });
 cell('RTJLName', (k, seat) => {
@@ -67,8 +67,8 @@ cell('RTJLName', (k, seat) => {
   k.headbg.visible = k.imgHead.visible = k.imgHeadBox.visible = winner !== undefined;
   k.imgLock.visible = seat === 'locked';
   k.imgAsk.visible = seat === 'open';
-  k.name.text = winner ? PlatformInterface.getMe().unSrvName(winner.name) : seat === 'open' ? LT(100318) : '';
-  k.imgLock.tap = showDesc(100055);
+  k.name.text = winner ? PlatformInterface.getMe().unSrvName(winner.name) : seat === 'open' ? LT('虚位以待#100318') : '';
+  k.imgLock.tap = showDesc('1、活动期间购买锦鲤礼包即可参与当轮抽奖，每日22点开奖。2…');
   if (!winner) return;
   FeatureUtils.setHeadIcon(k.imgHead, winner.head);
   FeatureUtils.setCosPortBorder(k.imgHeadBox, winner.headFrame);
@@ -86,6 +86,6 @@ export class ManagerKoiWatchRewards extends MgrCmn<jinlizi2UI> {
   }
 }
 cell('RTJLRound', (k, { subID, rwd0 }) => {
-  k.txtRound.text = LT(100297) + subID + LT(100321);
+  k.txtRound.text = LT('第#100297') + subID + LT('轮奖励');
   k.listRewards.array = rwd0;
 });

@@ -36,11 +36,11 @@ async function pond() {
 }
 test('the service tells the round: the next seat, the time to the draw, and who has won', async () => {
   const p = await pond();
-  expect(await p.look()).toEqual([`${LT(101012)}70${LT(101013)}`, '我已购买0次', '21小时59分']);
+  expect(await p.look()).toEqual([`${LT('全服再购买')}70${LT('次，可解锁一个锦鲤名额')}`, '我已购买0次', '21小时59分']);
   p.buy(9671);
   p.nextDay();
   const [seat, own] = await p.look();
-  expect([seat, own]).toEqual([`${LT(101012)}70${LT(101013)}`, '我已购买0次']);
+  expect([seat, own]).toEqual([`${LT('全服再购买')}70${LT('次，可解锁一个锦鲤名额')}`, '我已购买0次']);
   p.tap(p.ui.lotteryNames);
   await new Promise((done) => setTimeout(done));
   const [first, second] = ManagerKoiLotteryNames.getMe().ui.listRound.array;

@@ -37,7 +37,7 @@ export class TykBox extends Lottery<tykBoxUI> {
   readonly #draws = Draws.getMe();
   readonly #renewed = this.clock(
     'FreeCD',
-    { steps: [[0, 101881]], before: '距下次免费 ' },
+    { steps: [[0, '[hh]:[mm]:[ss]#101881']], before: '距下次免费 ' },
     (left) => left || this.later(() => this.#changed()),
   );
   override on = this.msgs({
@@ -51,8 +51,8 @@ export class TykBox extends Lottery<tykBoxUI> {
   override tap = this.taps({
     btn1: () => this.#open(this.#box.pool, false),
     btn15: () => this.#open(this.#box.pool, true),
-    BtnRwd: () => GlobalRef.PanelRule?.OpenLay(this.#box.odds, LT(102020), LT(102018)),
-    BtnShop: () => openPacks(LT(200328), () => this.parts[2]),
+    BtnRwd: () => GlobalRef.PanelRule?.OpenLay(this.#box.odds, LT('极品奖励'), LT('珍稀奖励')),
+    BtnShop: () => openPacks(LT('宝箱礼包'), () => this.parts[2]),
     BtnExchange: () => {
       const shop = this.parts[1]?.tpl;
       if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID);
@@ -107,7 +107,7 @@ export class TykBox extends Lottery<tykBoxUI> {
     if (!pool) return;
     ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };
     ui.boxCost15.dataSource = drawCost(pool, true) ?? { cost: 0 };
-    ui.btn1.label = free ? LT(100248) : '开启一次';
+    ui.btn1.label = free ? LT('免费') : '开启一次';
     ui.freeTip.visible = free;
     ui.labLev.text = `再开${pool.reCount - (this.#draws.countsOf(pool.type)?.oainstime ?? 0)}次必得大奖`;
     ui.FreeCD.visible = box === LOW && !free;

@@ -16,9 +16,9 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
     'labTimer',
     {
       steps: [
-        [3600_000, 100941],
-        [60_000, 100933],
-        [0, 100930],
+        [3600_000, '[hh]小时[mm]分#100941'],
+        [60_000, '[mm]分[ss]秒#100933'],
+        [0, '[ss]秒#100930'],
       ],
     },
     (left) => left || this.later(() => this.Redraw()),
@@ -54,7 +54,7 @@ export class MgrRedPack extends MgrSingleActBase<huodongzi23UI> {
     const over = begintime + duretime * 86400 <= rain.until;
     MgrRedPackRain.getMe().QJHbEndTime = act?.lines[0]?.param1 ?? 0;
     ui.htmlStr.html = act?.tpl.desc ?? '';
-    ui.labStr.text = LT(over ? 100289 : rain.runs ? 100314 : 100315);
+    ui.labStr.text = LT(over ? '已结束' : rain.runs ? '红包雨进行中，剩余时间' : '距离下一场红包雨');
     if (over) {
       this.#when.stop();
       ui.labTimer.text = '';

@@ -100,9 +100,9 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     const shown = this.#shown;
     const floor = this.#floor;
     if (!shown || !floor) return;
-    if (this.#round && this.#round < shown.curround) TipBox.STip(LT(200292), undefined, { only: true });
+    if (this.#round && this.#round < shown.curround) TipBox.STip(LT('恭喜完成本轮探宝，新的一轮已经开启！'), undefined, { only: true });
     this.#round = shown.curround;
-    ui.labRound.text = LT(101979, ToChinaNum(shown.curround));
+    ui.labRound.text = LT('第&0&轮#101979', ToChinaNum(shown.curround));
     ui.listRwd.array = [...this.#floors].reverse().map((tpl) => ({ tpl, now: shown.curfloor, won: this.#won(tpl) }));
     if (this.#at !== shown.curfloor) ui.listRwd.scrollTo(this.#floors.length - shown.curfloor);
     this.#at = shown.curfloor;
@@ -181,6 +181,6 @@ export class CBGPrevTip extends MgrCmn<cangbaogeziUI> {
   }
 }
 cell('CBGPrevRound', (k, { turn, items }) => {
-  k.lab.text = LT(101979, ToChinaNum(turn));
+  k.lab.text = LT('第&0&轮#101979', ToChinaNum(turn));
   k.listItem.array = items;
 });

@@ -55,7 +55,7 @@ export class CBGGoalAct extends PavilionGoals {
   static getMe = once(() => new CBGGoalAct(cangbaogezi4UI));
   protected override shown(goal: Goal) {
     const target = goal.tpl.param1;
-    const words = html`${cStr(LT(100383), INK, 20)}${cStr(target + LT(100354), MARK, 20)}${cStr(LT(200490), INK, 20)}`;
+    const words = html`${cStr(LT('累计抽取'), INK, 20)}${cStr(target + LT('次#100354'), MARK, 20)}${cStr(LT('可领取以下奖励'), INK, 20)}`;
     return { ...goal, count: Hunt.getMe().totalTime, words, target };
   }
 }
@@ -78,7 +78,7 @@ export class CBGTaskAct extends PavilionGoals {
 cell('CBGdbjlBox', (k, goal) => {
   showGoal({ desc: k.htmlDesc, rewards: k.listRwd, button: k.btnGet, dot: k.dot }, goal, goal.go);
   k.htmlDesc.html = html`${goal.words}`;
-  k.labCount.text = `${LT(102062)}${Math.min(goal.count, goal.target)}/${goal.target}`;
+  k.labCount.text = `${LT('进度：#102062')}${Math.min(goal.count, goal.target)}/${goal.target}`;
 });
 
 export class CBGShopAct extends MgrActBase<cangbaogezi6UI> {
@@ -112,8 +112,8 @@ export class CBGSaleAct extends MgrActBase<cangbaogezi7UI> {
     ui.btnGetAll.visible = ui.labOrig.visible = bundle !== undefined;
     if (!bundle) return;
     const free = !sold(bundle) && !singles.some((tpl) => bundle.contain.includes(tpl.index) && sold(tpl));
-    ui.labOrig.text = LT(100257) + price(singles.reduce((sum, { nowPrice }) => sum + nowPrice, 0));
+    ui.labOrig.text = LT('原价：') + price(singles.reduce((sum, { nowPrice }) => sum + nowPrice, 0));
     ui.buyAll.visible = free;
-    buy(ui.btnGetAll, { price: LT(101980) + price(bundle.nowPrice), left: Number(free) }, () => goods && EconomySrv.gotoPrepay(goods));
+    buy(ui.btnGetAll, { price: LT('一键购买') + price(bundle.nowPrice), left: Number(free) }, () => goods && EconomySrv.gotoPrepay(goods));
   }
 }

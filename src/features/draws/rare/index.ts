@@ -89,14 +89,14 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     return [bubble0, bubble1, bubble2, bubble3, bubble4];
   }
   #openPacks() {
-    PanelRMBGift.getMe().open({ title: LT(200354), packs: () => moneyPacks(rows(TplRmb, { mainID: PACKS }).map(({ id }) => id)) });
+    PanelRMBGift.getMe().open({ title: LT('藏宝阁礼包'), packs: () => moneyPacks(rows(TplRmb, { mainID: PACKS }).map(({ id }) => id)) });
   }
   #draw(ten: boolean) {
     const pool = this.#pool;
     const price = pool && drawCost(pool, ten);
     if (!pool || !price) return;
     if (!(this.#free && !ten) && !affords(price)) {
-      FlowTextUtils.messageLocal(200243, row(TblItem, price.itemID ?? 0)?.name ?? '');
+      FlowTextUtils.messageLocal('&0&不足#200243', row(TblItem, price.itemID ?? 0)?.name ?? '');
       return this.#openPacks();
     }
     sendOnce('3.62', { choukatype: pool.type, counttype: Number(ten) }, '2.6:3.63');
@@ -128,10 +128,10 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
     }
     if (!pool) return;
     const left = pool.reCount - (Draws.getMe().countsOf(SHARED)?.oainstime ?? 0);
-    ui.descript.html = LT(102044, row(TblItem, pool.card)?.name ?? '', left);
+    ui.descript.html = LT('再抽取&1&次必得&0&', row(TblItem, pool.card)?.name ?? '', left);
     ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };
     ui.boxCost10.dataSource = drawCost(pool, true) ?? { cost: 0 };
-    ui.btnOnce.label = free ? LT(100248) : '寻宝一次';
+    ui.btnOnce.label = free ? LT('免费') : '寻宝一次';
     ui.freedot.visible = free;
   }
 }

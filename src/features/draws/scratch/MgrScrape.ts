@@ -29,12 +29,12 @@ const State = { open: 2, drawn: 3 };
 const EventEnds: LeftRule = {
   steps: [
     [DAY - 1, '[day]天[hh]小时'],
-    [0, 100932],
+    [0, '[hh]小时[mm]分[ss]秒'],
   ],
   before: '活动剩余 ',
-  end: 100289,
+  end: '已结束',
 };
-const DrawIn: LeftRule = { steps: [[0, 100932]], before: '距离开奖 ' };
+const DrawIn: LeftRule = { steps: [[0, '[hh]小时[mm]分[ss]秒']], before: '距离开奖 ' };
 
 interface PrizeOfDay {
   tpl: Tblguaguale;
@@ -73,7 +73,7 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
   override tap = this.taps({
     btnGo: () => {
       if (this.tickets) MgrCardresult.getMe().cardNumbers();
-      else FlowTextUtils.messageLocal(100967, ResTypeEm.GetResItemName(TICKET));
+      else FlowTextUtils.messageLocal('&0&不足#100967', ResTypeEm.GetResItemName(TICKET));
     },
     btnRecord: () => send('28.168', { type: Ask.prizes }),
     myNumber: () => send('28.168', { type: Ask.mine }),
@@ -91,12 +91,12 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
     const days = rows(Tblguaguale);
     ui.imgIcon.coinType = TICKET;
     ui.labNum.text = String(this.tickets);
-    ui.labGua.text = LT(102088);
+    ui.labGua.text = LT('刮刮卡：');
     ui.boxRwd.visible = state === State.drawn;
     ui.boxTime.visible = !ui.boxRwd.visible;
     ui.haveNumbox.visible = prizenumber.length > 0;
     ui.nooneRwd.visible = !prizenumber.length;
-    ui.nooneRwd.text = LT(200465);
+    ui.nooneRwd.text = LT('今日暂无中奖号码');
     ui.numList.array = prizenumber.map((number) => ({ rwdNumber: bracketed(number) }));
     this.#ends.runTo(endtime);
     this.#drawn.runTo(nextprizetime);
@@ -105,7 +105,7 @@ export class MgrScrape extends MgrCmn<guagualeUI> {
   }
 }
 cell('GuaGiftcell', (k, { tpl, today }) => {
-  k.desc.html = html`${LT(100297)}${tpl.days}${LT(100327)}`;
+  k.desc.html = html`${LT('第#100297')}${tpl.days}${LT('天#100327')}`;
   k.todayRwd.visible = tpl.days === today;
   k.listItem.array = tpl.rwd.map((item) => ({ ...item, setGray: tpl.days < today }));
 });

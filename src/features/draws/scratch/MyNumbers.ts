@@ -26,7 +26,7 @@ export class MyNumbers extends MgrCmn<myNumberUI> {
   }
 }
 cell('guaListSmall', (k, { day, number, items }) => {
-  k.labDay.text = LT(200239, ToChinaNum(day));
+  k.labDay.text = LT('第&0&天', ToChinaNum(day));
   k.myNum.text = bracketed(number);
   k.listItem.array = items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
 });

@@ -26,11 +26,11 @@ declare module '#gen/ui' {
 const thresholds = () => GlobalID.getStrVal(THRESHOLDS).split('_');
 
 const locked = (at: number): Slot => ({
-  name: LT(102121),
-  words: html`${LT(102123)}${cStr(thresholds()[at] ?? '', MARK)}${LT(102124)}`,
+  name: LT('未解锁#102121'),
+  words: html`${LT('全服刮卡满')}${cStr(thresholds()[at] ?? '', MARK)}${LT('张解锁')}`,
   locked: true,
 });
-const waits = (): Slot => ({ name: LT(102126), words: LT(102125), locked: false });
+const waits = (): Slot => ({ name: LT('虚位以待#102126'), words: LT('等待开奖'), locked: false });
 const winner = ({ number, playerid, name }: pbGGLPrizeInfo, at: number): Slot =>
   number && playerid && name ? { name: PlatformInterface.getMe().unSrvName(name), words: bracketed(number), locked: false } : locked(at);
 
@@ -56,7 +56,7 @@ export class PrizeLog extends MgrCmn<GuagualeLogUI> {
   }
 }
 cell('PrizeDay', (k, { day, slots }) => {
-  k.wDays.text = LT(101952) + day + LT(102122);
+  k.wDays.text = LT('第#101952') + day + LT('天#102122');
   k.listNm.array = slots;
 });
 cell('guaRwdLog', (k, { name, words, locked: shut }) => {

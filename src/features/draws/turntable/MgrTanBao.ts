@@ -32,9 +32,9 @@ import { WinLog } from './WinLog.ts';
 export const OpType = { Ref: 0, QueryDo: 1, Claim: 2, Logs: 3 } as const;
 /** By type, which is also the tab. A wheel's dot lights from `enough` of its `item` on. */
 const WHEELS = [
-  { fun: 0, spins: true, turns: 15, again: 100884, item: 206033, enough: 12, dot: 'RedEm_Zhuanpan2' },
-  { fun: FunctionID.FID_HiLevZhuanpan, spins: true, turns: 10, again: 100263, item: 206034, enough: 9, dot: 'RedEm_Zhuanpan3' },
-  { fun: FunctionID.FID_Sbzhuanpan, spins: false, turns: 10, again: 100263, item: 206116, enough: 10, dot: 'RedEm_Zhuanpan4' },
+  { fun: 0, spins: true, turns: 15, again: '再来15次', item: 206033, enough: 12, dot: 'RedEm_Zhuanpan2' },
+  { fun: FunctionID.FID_HiLevZhuanpan, spins: true, turns: 10, again: '再来10次', item: 206034, enough: 9, dot: 'RedEm_Zhuanpan3' },
+  { fun: FunctionID.FID_Sbzhuanpan, spins: false, turns: 10, again: '再来10次', item: 206116, enough: 10, dot: 'RedEm_Zhuanpan4' },
 ] as const;
 const DIVINE = 2;
 const YB = 2;
@@ -122,7 +122,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     btn15: () => this.ChkQueryTurn(15),
     btnRefresh: () => this.#refresh(),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 7),
-    btnRecord: () => GlobalRef.PanelRule?.OpenLay(this.m_LastIdx, LT(102018), LT(102019)),
+    btnRecord: () => GlobalRef.PanelRule?.OpenLay(this.m_LastIdx, LT('珍稀奖励'), LT('普通奖励#102019')),
     labRecord: () => {
       this._awaitRec = true;
       send('2.44', { querytype: OpType.Logs });
@@ -278,9 +278,9 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     };
     if (wheel.addfreetime <= GlobalData.SvrSecs) return ask();
     if (cost === undefined) return;
-    if (GlobalData.CoinRes.YB < cost) return FlowTextUtils.messageLocal(100967, ResTypeEm.GetResItemName(YB));
+    if (GlobalData.CoinRes.YB < cost) return FlowTextUtils.messageLocal('&0&不足#100967', ResTypeEm.GetResItemName(YB));
     const { CC_Brown_L: ink, CC_Lianghuang: price } = CommonColor;
-    const desc = html`${cStr(LT(100853), ink, 24)}${cStr(cost + LT(100307), price, 24)}${cStr(LT(101962), ink, 24)}`;
+    const desc = html`${cStr(LT('是否花费#100853'), ink, 24)}${cStr(cost + LT('元宝'), price, 24)}${cStr(LT('刷新转盘奖励？'), ink, 24)}`;
     askCost({ desc, cost: { coinType: YB, cost } }, ask);
   }
   ChkQueryTurn(count: number) {
@@ -289,12 +289,12 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
   ChkReqTurnDetail(count: number, spin = true) {
     const issingle = count <= 1;
     const price = this.m_ItmData;
-    if (this.#dial?.m_IsPlaying) return FlowTextUtils.messageLocal(101712);
+    if (this.#dial?.m_IsPlaying) return FlowTextUtils.messageLocal('正在放置奖励，请稍候');
     if (!price) return;
     if (GlobalData.GetBag.GetItemCnt(price.id) < (issingle ? 1 : price.mul1))
-      return FlowTextUtils.messageLocal(200254, row(TblItem, price.id)?.name ?? '');
-    if (!issingle && GlobalData.VipLev < price.vip) return FlowTextUtils.message(`vip${price.vip}${LT(100673)}`);
-    if (GlobalData.GetBag.leftGrid < (issingle ? 1 : ROOM)) return FlowTextUtils.messageLocal(100970);
+      return FlowTextUtils.messageLocal('&0&不足#200254', row(TblItem, price.id)?.name ?? '');
+    if (!issingle && GlobalData.VipLev < price.vip) return FlowTextUtils.message(`vip${price.vip}${LT('开启')}`);
+    if (GlobalData.GetBag.leftGrid < (issingle ? 1 : ROOM)) return FlowTextUtils.messageLocal('背包空间不足');
     this.m_Type = issingle ? 1 : 2;
     this.m_bIsTurn = true;
     this.m_bPlaySK = spin;
@@ -320,7 +320,7 @@ export class MgrTanBao extends MgrCmn<zhuanpanUI> {
     const won = this.m_GotItms;
     const single = this.m_Type === 1;
     const again = {
-      label: LT(single ? 100264 : this.#kind.again),
+      label: LT(single ? '再来一次' : this.#kind.again),
       run: () => this.isOpen && this.ChkReqTurnDetail(single ? 1 : 15, false),
     };
     this.#endTurn();

@@ -28,7 +28,7 @@ test('the pointer stops at what was won, and only then the prize is shown; again
   run(200);
   const [[won, more] = []] = shown.mock.calls;
   const { itemid: id, intemcount: cnt } = state.wheels[0]!.items[ui.imgPoint.rotation / 45]!;
-  expect([won, more?.again?.label]).toEqual([[{ id, cnt }], LT(100264)]);
+  expect([won, more?.again?.label]).toEqual([[{ id, cnt }], LT('再来一次')]);
   more?.again?.run();
   run(3);
   expect([shown.mock.calls.length, player.count(TOKEN)]).toEqual([2, 0]);
@@ -66,7 +66,10 @@ test('what cannot be done says why, and asks nothing', () => {
   tap(ui.btn1); // the new prizes are still being laid out
   run(60);
   tap(ui.btnRefresh); // the free one is spent
-  expect([sent().length, lines.slice(-3)]).toEqual([1, [expect.stringContaining('不足'), LT(101712), LT(100967, '元宝')]]);
+  expect([sent().length, lines.slice(-3)]).toEqual([
+    1,
+    [expect.stringContaining('不足'), LT('正在放置奖励，请稍候'), LT('&0&不足#100967', '元宝')],
+  ]);
 });
 test.each([
   [300, 10, [190, 370]],

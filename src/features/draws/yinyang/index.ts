@@ -37,8 +37,8 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
         ladder: Kind.draws,
         pool: LotteryType.WANTED_YY,
         kept: '.yinyangChioce',
-        title: 100387,
-        called: 100389,
+        title: '选择英雄#100387',
+        called: '阴阳英雄招募',
         rests: 0,
         heroes: () => rows(TplYinyangChoice).map(({ heroId, PromisedNum }) => ({ item: heroId, after: PromisedNum })),
         drawn: (told) => told.oaupchoukatimes6,
@@ -50,8 +50,8 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
     ...this.deeds,
     btnGift: () =>
       PanelRMBGift.getMe().open({
-        title: LT(100388),
-        desc: LT(100323),
+        title: LT('阴阳礼包'),
+        desc: LT('购买次数每日0点重置'),
         packs: () => moneyPacks(idsOf(this.part(Kind.packs)?.lines[0]?.plain)),
       }),
     btnRank: () => {
@@ -72,7 +72,7 @@ export class MgrYYChoseAc extends Towards<dianjiang3UI> {
       const [cardid = 0, lev = 0, main] = text.split(':').map(Number);
       return cardid ? { hero: new EntityCard({ cardid, lev }), main: main === 1 } : [];
     });
-    ui.htmlYBTips.html = LT(101080) + Math.max(0, GlobalID.getVal(A_DAY) - (Draws.getMe().told?.oachoukaybtimes6 ?? 0));
+    ui.htmlYBTips.html = LT('今日元宝招募剩余次数：') + Math.max(0, GlobalID.getVal(A_DAY) - (Draws.getMe().told?.oachoukaybtimes6 ?? 0));
     ui.btnGift.visible = this.part(Kind.packs) !== undefined;
     ui.btnRank.visible = this.part(Kind.ranking) !== undefined;
   }

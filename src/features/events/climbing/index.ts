@@ -99,7 +99,7 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     this.Redraw();
   }
   #choose(tpl: TplActivityMain) {
-    if (!this.events.some((event) => event.tpl === tpl)) return FlowTextUtils.messageLocal(200306);
+    if (!this.events.some((event) => event.tpl === tpl)) return FlowTextUtils.messageLocal('该日任务尚未开启');
     this.#day = new ActEntry(tpl);
     this.#day.ask();
     this.ui.tabType.selectedIndex = 0;
@@ -131,10 +131,10 @@ export class MgrPanSheng extends ActWindow<panshengjihua1UI> {
     limit: tpl.limitCnt,
     bought: this.#day?.taken(tpl) ?? 0,
     reset: false,
-    price: tpl.param1 ? { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 } : LT(100306),
+    price: tpl.param1 ? { coinType: ResTypeEm.RTE_YB, cost: tpl.param1 } : LT('免费领取'),
     buy() {
       if (GlobalData.VipLev >= tpl.param2) take(tpl);
-      else FlowTextUtils.message(`vip${tpl.param2}${LT(100379)}`);
+      else FlowTextUtils.message(`vip${tpl.param2}${LT('及以上可购买')}`);
     },
   });
   /** The server has told how he stands: the dots follow. */
@@ -185,6 +185,6 @@ cell('RiseTaskBox', (k, goal) => {
     MgrPanSheng.getMe().TurnOff();
     GameAction.doAction(Number(tpl.bgRes));
   });
-  k.labPro.text = `${LT(102062)}${got ? tpl.param1 : Math.min(count, tpl.param1)}/${tpl.param1}`;
+  k.labPro.text = `${LT('进度：#102062')}${got ? tpl.param1 : Math.min(count, tpl.param1)}/${tpl.param1}`;
 });
 provide('s_FlyMgr', MgrPanSheng.getMe);

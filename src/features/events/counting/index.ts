@@ -13,12 +13,12 @@ const bonus = (type: number, value: number, none: number) => LoopCounts.getMe().
 
 /** More quick fights may be bought. */
 export class MgrLoopQFight extends CountEvent {
-  static getMe = once(() => new MgrLoopQFight({ type: QUICK_FIGHTS, board: R.RankEm_LoopSuZhan, caption: 101912 }));
+  static getMe = once(() => new MgrLoopQFight({ type: QUICK_FIGHTS, board: R.RankEm_LoopSuZhan, caption: '战斗次数' }));
   GetExPayCnt = () => bonus(QUICK_FIGHTS, 283, 0);
 }
 /** Bounties cost so many hundredths less. */
 export class MgrLLoopTA extends CountEvent {
-  static getMe = once(() => new MgrLLoopTA({ type: BOUNTIES, board: R.RankEm_XuanShang, caption: 101914 }));
+  static getMe = once(() => new MgrLLoopTA({ type: BOUNTIES, board: R.RankEm_XuanShang, caption: '悬赏次数' }));
   GetExCnt = () => bonus(BOUNTIES, 284, 0);
 }
 /** Stages of the expedition have other rewards. */
@@ -28,7 +28,7 @@ export class ManagerLimitLoopExpedition extends CountEvent {
 }
 /** Attempts cost that part of their price. */
 export class ManagerLoopDailyIns extends CountEvent {
-  static getMe = once(() => new ManagerLoopDailyIns({ type: INSTANCES, board: R.RankEm_Sweep, caption: 101912 }));
+  static getMe = once(() => new ManagerLoopDailyIns({ type: INSTANCES, board: R.RankEm_Sweep, caption: '战斗次数' }));
   GetExCnt = () => bonus(INSTANCES, 325, WHOLE) / WHOLE;
 }
 export class ManagerLoopDivine extends CountEvent {
@@ -46,13 +46,13 @@ const counts = (kind: number, counting: Counting) =>
     kind,
     once(() => new CountEvent(counting)),
   );
-counts(16, { board: R.RankEm_DianJin, caption: 101910 });
-counts(21, { type: 6, board: R.RankEm_LoopYuanZheng, caption: 101912 });
+counts(16, { board: R.RankEm_DianJin, caption: '点金次数' });
+counts(21, { type: 6, board: R.RankEm_LoopYuanZheng, caption: '战斗次数' });
 RegAct(23, MgrLoopQFight.getMe);
 RegAct(25, MgrLLoopTA.getMe);
-counts(35, { type: 22, board: R.RankEm_LoopRace, caption: 200307 });
+counts(35, { type: 22, board: R.RankEm_LoopRace, caption: '竞技次数' });
 // The tables give these no kind of their own so far; the numbers are ours.
 RegAct(156, ManagerLimitLoopExpedition.getMe);
-counts(157, { type: 21, board: R.RankEm_LoopRXuanShang, caption: 101914 });
+counts(157, { type: 21, board: R.RankEm_LoopRXuanShang, caption: '悬赏次数' });
 RegAct(158, ManagerLoopDailyIns.getMe);
 RegAct(159, ManagerLoopDivine.getMe);

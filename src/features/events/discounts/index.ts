@@ -42,7 +42,7 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
   });
   override tap = this.taps({
     btnSelectAll: () => {
-      if (this.#sold) return FlowTextUtils.messageLocal(200299);
+      if (this.#sold) return FlowTextUtils.messageLocal('已结算');
       for (const { subID } of this.#goods) this.#picked.add(subID);
       this.Redraw();
     },
@@ -94,9 +94,9 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     const buysubids = goods.filter(({ picked }) => picked).map(({ subID }) => subID);
     const ntype = this.#group;
     const send = () => void sendOnce('28.154', { ntype, buysubids }, '2.6:28.154');
-    if (!buysubids.length) FlowTextUtils.messageLocal(200370);
+    if (!buysubids.length) FlowTextUtils.messageLocal('请先选择商品');
     else if (buysubids.length === goods.length) send();
-    else TipBox.STip(cStr(LT(200371), '#5c3b38', 24), send);
+    else TipBox.STip(cStr(LT('每页只能购买一次，未选的商品将无法再买，是否购买？'), '#5c3b38', 24), send);
   }
   override DrawUI() {
     const { ui } = this;
@@ -104,10 +104,12 @@ export class MgrManJianHuiKui extends MgrActBase<manjianhuikuiUI> {
     const picked = goods.filter((one) => one.picked);
     const total = picked.reduce((sum, { price }) => sum + price, 0);
     const { off, next } = reduction(total, rows(TblManjian, { type: this.#group }));
-    const gold = (amount: number) => cStr(amount + LT(100307), '#29794f', 22);
+    const gold = (amount: number) => cStr(amount + LT('元宝'), '#29794f', 22);
     ui.listGoods.array = goods;
     ui.BFlabCount.text = `已选${picked.length}件`;
-    ui.htmlRebate.html = next ? LT(200364, gold(off), gold(next.lacks), gold(next.more)) : LT(200365, gold(off));
+    ui.htmlRebate.html = next
+      ? LT('已减&0&，再选&1&可再减&2&', gold(off), gold(next.lacks), gold(next.more))
+      : LT('已享最高满减，共减&0&', gold(off));
     ui.labCost.text = String(total - off);
     ui.boxH.visible = ui.boxHtip.visible = ui.BFlabCount.visible = !this.#sold;
     ui.labSold.visible = ui.btnBuy.disabled = this.#sold;

@@ -53,7 +53,7 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
     ui.listPrize.array = prize.tpl.rwd0;
     claim(ui.btnGet, prize, () => take(prize.tpl, prize.tpl.limitCnt), ui.imgTipPrize);
     if (prize.got || prize.can) return;
-    Object.assign(ui.btnGet, { disabled: false, tap: () => FlowTextUtils.messageLocal(101764) });
+    Object.assign(ui.btnGet, { disabled: false, tap: () => FlowTextUtils.messageLocal('累计签到7天后可领取') });
   }
 }
 /** Packs for money; the last of them holds all, for who has bought none. */
@@ -80,7 +80,7 @@ export class ManagerFestZhanLing extends PassPage {
       { father: 's_HD_Fest', box: 'boxContent', tag: 'pass' },
       {
         pass: () => pass,
-        help: 200523,
+        help: '1、每天自动达成一级奖励，达成后即可领取。2、激活战令后可额…',
         dots: [],
         caption: (day) => `第${day}天`,
         offered: () => pass.state !== undefined,

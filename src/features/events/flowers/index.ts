@@ -54,9 +54,13 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     },
     '16.68': ({ thecode }) => FlowTextUtils.StrErr('16.68', thecode),
     '16.72': ({ sender, num, whosend }) =>
-      TipBox.STip(LT(100183, sender, num, num), () => (owned() ? FlowerTip.getMe().open(whosend) : FlowTextUtils.messageLocal(100991)), {
-        ok: '回赠',
-      }),
+      TipBox.STip(
+        LT('&0&送给你&1&朵鲜花，你的魅力值增加&2&点', sender, num, num),
+        () => (owned() ? FlowerTip.getMe().open(whosend) : FlowTextUtils.messageLocal('鲜花不足')),
+        {
+          ok: '回赠',
+        },
+      ),
     UIE_ItemUpdate: () => this.ChkRD(),
   });
   override onOpen = this.whileOpen({
@@ -106,7 +110,7 @@ export class MgrFlower extends MgrCmn<huodongzi10UI> {
     SexKind.SetIconByHead(ui.imgMyicon);
     FeatureUtils.setMyPortBorder(ui.imgBorder);
     ui.myClanName.text = GlobalData.name;
-    ui.myClanRank.text = board.place ? String(board.place) : LT(100010);
+    ui.myClanRank.text = board.place ? String(board.place) : LT('未上榜#100010');
     ui.labOwn.text = at ? '我的鲜花' : '我的魅力';
     ui.labMyVal.text = ShowCoinStr(value);
   }
@@ -119,7 +123,7 @@ export class PanelRosePal extends MgrCmn<huodongzi102UI> {
       if (btType !== FRIENDS) return;
       this.ui.listFriend.array = friendlist;
       this.ui.imgNul.visible = !friendlist.length;
-      this.ui.labNum.text = `${LT(100301)}${friendlist.length}/${GlobalID.getVal(MOST_FRIENDS)}`;
+      this.ui.labNum.text = `${LT('好友数量：#100301')}${friendlist.length}/${GlobalID.getVal(MOST_FRIENDS)}`;
     },
   });
   override tap = this.taps({ btnDone: () => this.choose(idOf(this.ui.inputWords.text)) });
@@ -129,8 +133,8 @@ export class PanelRosePal extends MgrCmn<huodongzi102UI> {
     send('10.1', { btType: FRIENDS });
   }
   choose(player: Id) {
-    if (!player) return FlowTextUtils.messageLocal(100993);
-    if (!owned()) return FlowTextUtils.messageLocal(100991);
+    if (!player) return FlowTextUtils.messageLocal('请输入玩家ID');
+    if (!owned()) return FlowTextUtils.messageLocal('鲜花不足');
     FlowerTip.getMe().open(player);
   }
 }
@@ -144,7 +148,7 @@ export class FlowerTip extends CountTip<Id> {
       if (player === undefined || rargetonlyid !== player) return;
       this.#pending = undefined;
       if (hasplayer) sendOnce('16.67', { targetonlyid: player, num }, '16.68');
-      else FlowTextUtils.messageLocal(101839);
+      else FlowTextUtils.messageLocal('该玩家不存在');
     },
   });
   protected override counting(player: Id): Counting {
@@ -152,7 +156,7 @@ export class FlowerTip extends CountTip<Id> {
     return {
       title: '赠送鲜花',
       item: { id: flower(), cnt: max },
-      caption: LT(100302),
+      caption: LT('数量：#100302'),
       max,
       start: 1,
       ok: '赠送',
@@ -172,7 +176,7 @@ cell('RoseFriendCell', (k, friend) => {
   FeatureUtils.setHeadIcon(k.imgPort, friend.headId);
   FeatureUtils.setCosPortBorder(k.imgBorder, friend.headFrameId);
   k.labName.text = PlatformInterface.getMe().unSrvName(friend.szName);
-  k.labCP.text = LT(100303) + ShowCoinStr(friend.dwFightScore);
+  k.labCP.text = LT('战力：#100303') + ShowCoinStr(friend.dwFightScore);
   k.labOffT.text = friend.btState ? '在线' : getOffTStr(friend.dwLastOnlineTime);
   k.btnAdd.tap = () => PanelRosePal.getMe().choose(friend.dwOnlyId);
 });

@@ -69,7 +69,8 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     btnOnce: () => this.#chosen || sendOnce('28.156', { opttype: Ask.train, param1: 1 }, '2.6:28.156'),
     btnTen: () => this.#choose(),
     ChooseBox: () => this.#choose(),
-    btnItemOutput: () => PanelRMBGift.getMe().open({ title: '培养礼包', desc: LT(200410), packs: () => this.#packs }),
+    btnItemOutput: () =>
+      PanelRMBGift.getMe().open({ title: '培养礼包', desc: LT('每日训练士兵可提升资质，最后一天可选择英雄'), packs: () => this.#packs }),
   });
   /** The event behind it has the packs. */
   protected override beside({ tpl }: ActEntry) {
@@ -96,7 +97,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
   /** Says that a hero is chosen already, if he is. */
   get #chosen() {
     const chosen = (this.#told?.choosecard ?? 0) > 0;
-    if (chosen) FlowTextUtils.message(LT(100910).slice(0, 1) + LT(100448));
+    if (chosen) FlowTextUtils.message(LT('已领取#100910').slice(0, 1) + LT('选择英雄#100448'));
     return chosen;
   }
   #choose() {
@@ -108,22 +109,22 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
       icon !== 'head_2000.png' &&
       (aptitude >= most || (zizhi >= Aptitude.least && !YIN_YANG.includes(camp)));
     if (this.#chosen) return;
-    if (aptitude < Aptitude.least) return FlowTextUtils.messageLocal(200416);
+    if (aptitude < Aptitude.least) return FlowTextUtils.messageLocal('资质达到90后可选择英雄');
     HeroPicker.getMe().pickKind(
       () => rows(TblCard).flatMap((tpl) => (fits(tpl) ? tpl.id : [])),
       (hero) => {
         const ask = () => sendOnce('28.156', { opttype: Ask.choose, param1: hero?.CardID ?? 0 }, '2.6:28.156');
-        if (!hero) FlowTextUtils.messageLocal(100029);
-        else if (aptitude < Aptitude.good) TipBox.STip(LT(200409), ask);
+        if (!hero) FlowTextUtils.messageLocal('请先选择英雄#100029');
+        else if (aptitude < Aptitude.good) TipBox.STip(LT('当前资质未达到100，是否现在选择该英雄？'), ask);
         else ask();
       },
-      `${LT(200414)}${aptitude}，${LT(200415)}${most}`,
+      `${LT('当前资质：')}${aptitude}，${LT('资质上限：')}${most}`,
     );
   }
   #answered(code: number, hero: number) {
     const item = Number(row(TblCard, { id: hero })?.actID);
-    if (code === Result.full) FlowTextUtils.message(LT(100804) + LT(100017).slice(0, 2));
-    if (code === Result.noRoom) FlowTextUtils.messageLocal(101685);
+    if (code === Result.full) FlowTextUtils.message(LT('加成') + LT('已满阶').slice(0, 2));
+    if (code === Result.noRoom) FlowTextUtils.messageLocal('英雄背包已满');
     if (!code && item) LayGotItm.getMe().OpenLay([{ id: item, cnt: 1 }]);
     this.Redraw();
   }
@@ -144,7 +145,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     const last = this.#day === LAST;
     const food = owned({ itemID: FOOD, cost: 0 });
     ui.labCurLev.text = String(curzizhi);
-    ui.HtmlDesc.html = offers[0]?.tpl.desc ?? LT(200410);
+    ui.HtmlDesc.html = offers[0]?.tpl.desc ?? LT('每日训练士兵可提升资质，最后一天可选择英雄');
     ui.ChooseBox.visible = ui.btnItemOutput.visible = last;
     ui.cardbox.visible = chosen > 0;
     if (chosen) ui.cardbox.dataSource = new EntityCard({ cardid: chosen });
@@ -153,7 +154,7 @@ export class ManagerXKLM extends MgrActBase<xiaokalamiUI> {
     ui.btnTen.disabled = chosen > 0;
     ui.costhtml.html = html`${row(TblItem, { id: FOOD })?.name ?? ''}：${cStr(food, food ? '#5c3b38' : '#b93434')}/1`;
     ui.btnTrain.visible = offers.length > 0 && !(last && done);
-    ui.btnTrain.label = done ? LT(200418) : LT(200418).slice(1, 3);
+    ui.btnTrain.label = done ? LT('已训练') : LT('已训练').slice(1, 3);
     ManagerTrainXKLM.getMe().Redraw();
   }
 }
@@ -177,7 +178,7 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   k.listItem.array = tpl.rwd0;
   buy(
     k.btnCharge,
-    { price: goods?.name ?? (tpl.param1 ? '' : LT(100306)), left: Number(!got) },
+    { price: goods?.name ?? (tpl.param1 ? '' : LT('免费领取')), left: Number(!got) },
     () => void (goods ? EconomySrv.gotoPrepay(goods) : take(tpl, tpl.limitCnt)),
   );
   k.btnCharge.disabled = done;

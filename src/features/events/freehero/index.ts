@@ -51,7 +51,7 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
     ui.listSkill.array = hero.showSkills;
     ui.labName.text = hero.Name;
     ui.btnGet.disabled = this.#got;
-    ui.btnGet.label = LT(this.#got ? 100254 : 200545);
+    ui.btnGet.label = LT(this.#got ? '已领取#100254' : '领取试用');
     ui.imgTip.visible = !this.#got;
   }
 }
@@ -59,7 +59,7 @@ export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
 export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
   static getMe = once(() => new LayFreeCardTip(wujiangshiyongUI));
   #act: ActEntry | undefined;
-  readonly #time = this.clock('labTime', { steps: [[0, 100973]] }, (left) => left || this.TurnOff());
+  readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#100973']] }, (left) => left || this.TurnOff());
   override on = this.msgs({
     '3.194': ({ updatecards, openmainid }) => {
       if (this.isOpen) this.ui.btnGet.disabled ||= updatecards.length > 0;
@@ -74,7 +74,7 @@ export class LayFreeCardTip extends MgrCmn<wujiangshiyongUI> {
     btnView: () => {
       const treasure = this.#act && row(TblJewel, { card: heroOf(this.#act).Sign });
       if (treasure) GlobalRef.TipLingBao?.Open(new EntityItem(treasure.id), false, false);
-      else FlowTextUtils.messageLocal(101885);
+      else FlowTextUtils.messageLocal('该英雄暂无灵宝');
     },
   });
   #tell(entry: number) {

@@ -127,7 +127,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     SexKind.SetIconByHead(ui.imgMyHead);
     FeatureUtils.setMyPortBorder(ui.imgMyPort);
     ui.labMyName.text = GlobalData.name;
-    ui.myRankNum.text = place ? String(place) : LT(100010);
+    ui.myRankNum.text = place ? String(place) : LT('未上榜#100010');
     ui.labMyScore.text = ShowCoinStr(this.#score);
   }
   #drawPrizes() {
@@ -141,7 +141,7 @@ export class ManagerLimitRank extends MgrCmn<xianshipaihang1UI> {
     ui.Labjj.visible = prizes.some(({ more }) => more?.length);
     ui.listRwdRank.array = own?.rwds ?? [];
     ui.MyRwd.array = own?.more ?? [];
-    ui.labRwdRnk.text = place ? String(place) : LT(100010);
+    ui.labRwdRnk.text = place ? String(place) : LT('未上榜#100010');
   }
 }
 /** Lines are packs themselves, or name some that are paid with money. */

@@ -73,7 +73,7 @@ export class ManagerReceRank extends ActWindow<xianshipaihangUI> {
     const race = this.#races().find(({ tpl }) => this.#wanted?.(tpl));
     this.#wanted = undefined;
     if (race) race.open();
-    else FlowTextUtils.messageLocal(100942);
+    else FlowTextUtils.messageLocal('活动未开启');
   }
   override DrawUI() {
     this.ui.limitTimeRankList.array = this.#races();

@@ -17,7 +17,7 @@ const SettledIn: LeftRule = {
     [0, '[mm]分钟[ss]秒', '#b93434'],
   ],
   before: '剩余 ',
-  end: 200299,
+  end: '已结算',
 };
 
 export class RepayRwdAct extends MgrActBase<xianshipaihang2UI> {

@@ -1,32 +1,32 @@
 // What limited-time races count: their names, and how far the player is in each.
 import type { TplActivityMain } from '#gen/tables';
-import { RankType as K, LT, MgrCmn, once, type PlainId, RankEm as R } from '#kit';
+import { RankType as K, LT, MgrCmn, once, type PlainText, RankEm as R } from '#kit';
 
 /** The board of a race; 0 for an event that only belongs to one. */
 export const boardOf = ({ kuafuRankType, rankType }: TplActivityMain) => kuafuRankType || Math.max(0, rankType);
 
 /** By board: the name, and the server's counter for those within one server. */
-const RACES: Readonly<Record<number, readonly [name: PlainId, counter?: number]>> = {
-  [R.RankEm_HD_DrawCard]: [200211, 92],
-  [R.RankEm_HD_LieMingCost]: [200212, 93],
-  [R.RankEm_HD_WxjhCost]: [200213, 94],
-  [R.RankEm_HD_XuYuan]: [200214, 95],
-  [R.RankEm_HD_LordCost]: [200215, 96],
-  [R.RankEm_HD_EquipCost]: [200216, 97],
-  [R.RankEm_HD_BingfaCost]: [200217, 98],
-  39: [200218, 99],
-  40: [200219, 100],
-  41: [200220, 101],
-  42: [200382, 108],
-  43: [200383, 109],
-  44: [200464, 110],
-  45: [200455, 114],
-  50: [200551, 120],
-  [K.Kf_lieming]: [200212],
-  [K.Kf_lingshi]: [200455],
-  [K.Kf_xuyuan]: [200214],
-  [K.Kf_shenbing]: [200216],
-  [K.Kf_chongzhu]: [200464],
+const RACES: Readonly<Record<number, readonly [name: PlainText, counter?: number]>> = {
+  [R.RankEm_HD_DrawCard]: ['招募排行', 92],
+  [R.RankEm_HD_LieMingCost]: ['占卜排行', 93],
+  [R.RankEm_HD_WxjhCost]: ['武学排行', 94],
+  [R.RankEm_HD_XuYuan]: ['许愿排行', 95],
+  [R.RankEm_HD_LordCost]: ['主公排行', 96],
+  [R.RankEm_HD_EquipCost]: ['神兵排行', 97],
+  [R.RankEm_HD_BingfaCost]: ['兵法排行', 98],
+  39: ['限时排行#200218', 99],
+  40: ['限时排行#200219', 100],
+  41: ['限时排行#200220', 101],
+  42: ['限时排行#200382', 108],
+  43: ['限时排行#200383', 109],
+  44: ['重铸排行', 110],
+  45: ['灵石排行', 114],
+  50: ['限时排行#200551', 120],
+  [K.Kf_lieming]: ['占卜排行'],
+  [K.Kf_lingshi]: ['灵石排行'],
+  [K.Kf_xuyuan]: ['许愿排行'],
+  [K.Kf_shenbing]: ['神兵排行'],
+  [K.Kf_chongzhu]: ['重铸排行'],
 };
 export const getRankName = (board: number) => {
   const [name] = RACES[board] ?? [];

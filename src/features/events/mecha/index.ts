@@ -70,7 +70,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
       const day = this.#day;
       if (!day || day.got) return;
       if (day.can) sendOnce('2.157', { querytype: Ask.day, parm2: day.index }, '2.156', '2.6:2.157');
-      else FlowTextUtils.messageLocal(102138);
+      else FlowTextUtils.messageLocal('请先领取当日全部任务奖励');
     },
   });
   #begin(seconds: number) {
@@ -132,7 +132,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     const { tasks = [], got = false, can = false } = this.#day ?? {};
     listItems.array = this.#days.map((day, n) => ({ ...day, chosen: n === listItems.selectedIndex }));
     listtask.array = claimedLast(tasks, (task) => task);
-    Object.assign(btnSign, { disabled: got, gray: got || !can, label: LT(got ? 102140 : 102139) });
+    Object.assign(btnSign, { disabled: got, gray: got || !can, label: LT(got ? '已领取#102140' : '领取奖励') });
   }
 }
 declare module '#gen/ui' {
@@ -144,7 +144,7 @@ declare module '#gen/ui' {
 cell('RobotVQRwdCell', (k, { index, rwd, got, dot, chosen = false }) => {
   const icon = showIcon(k.ctn, rwd[0]);
   if (icon) icon.clickEnable = false;
-  k.day.text = LT(200239, index);
+  k.day.text = LT('第&0&天', index);
   k.gotted.visible = k.ctn.gray = got;
   k.tipimg.visible = dot;
   k.selectBox.visible = chosen;
@@ -160,6 +160,6 @@ cell('RobotVQTaskCell', (k, task) => {
     else FlowTextUtils.StrErr('2.158', TOO_EARLY);
   });
   if (got || can) return;
-  Object.assign(k.btnGet, { label: LT(100265), disabled: !tpl.gameactionID, tap: () => GameAction.doAction(tpl.gameactionID) });
+  Object.assign(k.btnGet, { label: LT('前往#100265'), disabled: !tpl.gameactionID, tap: () => GameAction.doAction(tpl.gameactionID) });
 });
 provide('s_Robotwar', ManagerRobotWar.getMe);

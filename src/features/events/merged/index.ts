@@ -24,7 +24,7 @@ export class MgrHFTarAC extends MgrActBase<hefuzi1UI> {
   static getMe = once(() => new MgrHFTarAC(hefuzi1UI));
   override on = this.msgs({
     '28.101': ({ points }) => {
-      if (points) FlowTextUtils.message(LT(100543) + points + LT(100311));
+      if (points) FlowTextUtils.message(LT('获得#100543') + points + LT('积分#100311'));
       if (this.isOpen) this.act.ask();
     },
   });
@@ -119,13 +119,13 @@ export class MgrMerageSvrHuikui extends MgrActBase<hefuzi5UI> {
     const { ui } = this;
     const [today] = this.goals();
     ui.Listitem.array = today?.tpl.rwd0 ?? [];
-    ui.labRmb.text = `${LT(200357)}：${Math.min(DUE, this.#paid)}/${DUE}`;
+    ui.labRmb.text = `${LT('已累计充值')}：${Math.min(DUE, this.#paid)}/${DUE}`;
     ui.btnGet.visible = today !== undefined;
     ui.imgTip.visible = today !== undefined && waits(today);
     if (!today) return;
     claim(ui.btnGet, today, () => take(today.tpl));
     if (today.got || today.can) return;
-    Object.assign(ui.btnGet, { label: LT(100312), disabled: false, tap: () => GlobalRef.s_DayJingXuan?.TurnOn() });
+    Object.assign(ui.btnGet, { label: LT('前往充值'), disabled: false, tap: () => GlobalRef.s_DayJingXuan?.TurnOn() });
   }
 }
 /** What a day's top-up has to come to. */

@@ -116,7 +116,7 @@ export class MgrPreSell extends Days {
     super.DrawUI();
     tabAddLogin.visible = true;
     btnGet.visible = selling && goods !== undefined;
-    btnGet.label = pack?.got ? LT(100259) : PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
+    btnGet.label = pack?.got ? LT('已购买') : PlatformInterface.getMe().RmbDesc(goods?.needMoney ?? 0);
     btnGet.disabled = !pack?.can;
     htmlStr.visible = selling;
     htmlStr.html = this.act.tpl.desc;
@@ -130,7 +130,9 @@ export class MgrPreSell extends Days {
   #ask(day: number) {
     const [item] = this.#packs[day]?.tpl.rwd0 ?? [];
     if (item)
-      askReturns({ title: LT(101063), words: infoOf(item).baseInfo?.name ?? '', items: [item], ok: LT(101063) }, () => this.#buy(day));
+      askReturns({ title: LT('购买#101063'), words: infoOf(item).baseInfo?.name ?? '', items: [item], ok: LT('购买#101063') }, () =>
+        this.#buy(day),
+      );
   }
   #buy(day: number) {
     const pack = this.#packs[day];

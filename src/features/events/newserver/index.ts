@@ -55,7 +55,7 @@ export class MgrQFightAct extends MgrActBase<huodongzi5UI> {
     claim(ui.btnDone, bonus, () => take(bonus.tpl), ui.imgTip);
     if (bonus.got || bonus.can || !goods) return;
     Object.assign(ui.btnDone, {
-      label: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT(100292),
+      label: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT('购买#100292'),
       disabled: false,
       tap: () => EconomySrv.gotoPrepay(goods),
     });
@@ -66,7 +66,7 @@ export class ManagerTaiChangShouXue extends MgrActBase<taichangshouxueUI> {
   static getMe = once(() => new ManagerTaiChangShouXue(taichangshouxueUI));
   override tap = this.taps({
     btnDone: () => GlobalRef.m_LordLev?.TurnOn(),
-    btnGift: () => PanelRMBGift.getMe().open({ title: LT(200377), packs: () => moneyPacks(this.#packs) }),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT('修炼礼包'), packs: () => moneyPacks(this.#packs) }),
   });
   get #packs() {
     const hooked = row(TplActivityMain, { hook: this.act.tpl.mainID });

@@ -51,7 +51,7 @@ export class MgrACPreview extends MgrCmn<huodongyugaoUI> {
   }
   override CanOpen() {
     if (coming().length) return true;
-    FlowTextUtils.messageLocal(100945);
+    FlowTextUtils.messageLocal('暂无即将开启的活动');
     return false;
   }
   override Opened() {

@@ -1,6 +1,6 @@
 // The window of a race between servers: who leads, how far the player is, what there is to win and to buy.
 import { TplCrossActRwd } from '#gen/tables';
-import type { TextId } from '#gen/texts';
+import type { TextName } from '#gen/texts';
 import { huodongzi8UI } from '#gen/ui';
 import {
   cell,
@@ -12,7 +12,7 @@ import {
   notYet,
   PanelRMBGift,
   Parse2Itm,
-  type PlainId,
+  type PlainText,
   Ranking,
   type RankRecord,
   rows,
@@ -20,6 +20,7 @@ import {
   showDesc,
   showRank,
   tiersOf,
+  wordsOf,
 } from '#kit';
 
 /** What sets one race apart from the next. */
@@ -29,17 +30,16 @@ export interface Race extends Hub {
   prizes: number;
   /** Tells how far the player is. */
   counter: (count: (value: number) => void) => Msgs;
-  title: PlainId | string;
-  intro: TextId;
+  title: string;
+  intro: TextName;
   /** Behind the values of the first three. */
-  unit: PlainId;
+  unit: PlainText;
   /** Before the player's own value. */
-  own?: PlainId;
-  packs?: PlainId;
+  own?: PlainText;
+  packs?: PlainText;
   /** Where the race is run. */
-  link?: { name: PlainId | string; go: () => unknown };
+  link?: { name: string; go: () => unknown };
 }
-const words = (text: PlainId | string) => (typeof text === 'number' ? LT(text) : text);
 
 export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   readonly #ranking: Ranking;
@@ -64,12 +64,12 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     btnIntro: () => showDesc(this.race.intro)(),
     labRankDetail: () => this.#ranking.show(this.#shown),
     btnRwd: () => this.#ranking.show(this.#shown, true),
-    btnGift: () => PanelRMBGift.getMe().open({ title: words(this.race.packs ?? ''), packs: () => moneyPacks(this.#packs) }),
+    btnGift: () => PanelRMBGift.getMe().open({ title: wordsOf(this.race.packs ?? ''), packs: () => moneyPacks(this.#packs) }),
     btnStone: () => this.race.link?.go() ?? notYet(),
   });
   get #shown() {
     const { prizes: actType, rank: type, title } = this.race;
-    return { title: words(title), val: this.#value, tiers: tiersOf(rows(TplCrossActRwd, { actType, type })) };
+    return { title: wordsOf(title), val: this.#value, tiers: tiersOf(rows(TplCrossActRwd, { actType, type })) };
   }
   /** Its first line tells what is sold, and what there is to win. */
   get #packs() {
@@ -90,7 +90,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
   override DrawUI() {
     const { ui, race, act } = this;
     const { entries } = this.#ranking;
-    ui.labTitle.text = words(race.title);
+    ui.labTitle.text = wordsOf(race.title);
     ui.htmlDesc.html = act?.tpl.desc ?? '';
     ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
     ui.listRank.array = [0, 1, 2].map((n) => ({ rank: n + 1, unit: LT(race.unit), entry: entries[n] }));
@@ -98,7 +98,7 @@ export class RaceWindow extends MgrSingleActBase<huodongzi8UI> {
     ui.labNum.text = ShowCoinStr(this.#value);
     ui.btnGift.visible = race.packs !== undefined && this.#packs.length > 0;
     ui.btnStone.visible = race.link !== undefined;
-    if (race.link) ui.btnStone.label = words(race.link.name);
+    if (race.link) ui.btnStone.label = wordsOf(race.link.name);
   }
 }
 declare module '#gen/ui' {
@@ -108,6 +108,6 @@ declare module '#gen/ui' {
 }
 cell('YBPayRankTopBox', (k, { rank, unit, entry }) => {
   showRank(k.imgRank, undefined, rank);
-  k.labName.text = entry?.szName ?? LT(100318);
+  k.labName.text = entry?.szName ?? LT('虚位以待#100318');
   k.labFloor.text = entry?.dwValue ? `[${ShowCoinStr(entry.dwValue)}${unit}]` : '';
 });

@@ -46,8 +46,8 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
   override tap = this.taps({
     btnOne: () => this.#draw(false),
     btnTen: () => this.#draw(true),
-    btnGift: () => PanelRMBGift.getMe().open({ title: LT(100359), desc: LT(100323), packs: () => this.#packs }),
-    btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT(100357), packs: () => moneyPacks(this.#training) }),
+    btnGift: () => PanelRMBGift.getMe().open({ title: LT('点将礼包'), desc: LT('购买次数每日0点重置'), packs: () => this.#packs }),
+    btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT('培养礼包'), packs: () => moneyPacks(this.#training) }),
     boxmodel: () => {
       const hero = this.#hero;
       if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));
@@ -56,7 +56,12 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     imgItem: () =>
       ManagerCardTableRwd.getMe().open(() => {
         const { round, count, goals } = this.#ladder;
-        return { count, goals, caption: LT(100297) + round + LT(100356), tip: LT(101047) };
+        return {
+          count,
+          goals,
+          caption: LT('第#100297') + round + LT('轮召唤次数：'),
+          tip: LT('累计召唤达到目标次数即可领取奖励，全部达成后进入下一轮'),
+        };
       }),
   });
   /** The event before it names the pools; the one behind it has packs. */
@@ -138,13 +143,13 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     const left = pool.reCount - (draws.countsOf(this.#counted)?.oainstime ?? 0);
     const name = `【${hero.name}】`;
     showModel(ui.Model, hero.uiModel);
-    ui.htmlTip.html = left > 0 ? html`${LT(100563)}${left}${LT(101046)}${name}` : LT(101026) + name;
+    ui.htmlTip.html = left > 0 ? html`${LT('剩余：#100563')}${left}${LT('次必得#101046')}${name}` : LT('下次召唤必得') + name;
     ui.labYbTime.visible = this.#pools.length === 1 && LIMITED.includes(pool.type);
     const most = GlobalID.getVal(A_DAY[0]) || GlobalID.getVal(A_DAY[1]);
-    ui.labYbTime.html = LT(101045) + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
+    ui.labYbTime.html = LT('今日元宝召唤剩余次数：') + Math.max(0, most - (draws.told?.oachoukaybtimes2 ?? 0));
     ui.boxCost.dataSource = free ? { cost: 0 } : (drawCost(pool) ?? { cost: 0 });
     ui.boxCost1.dataSource = drawCost(pool, true) ?? { cost: 0 };
-    ui.btnOne.label = free ? LT(100248) : '点将一次';
+    ui.btnOne.label = free ? LT('免费') : '点将一次';
     ui.imgTipFree.visible = free;
     ui.btnRec.visible = this.#lineUps > 0;
     ui.btnCardTrain.visible = this.#training.length > 0;

@@ -58,7 +58,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   override tap = this.taps({
     btnClickCard: () => this.#choose(),
     btnChange: () => this.#choose(),
-    btnItemOutput: () => PanelRMBGift.getMe().open({ title: LT(100361), packs: () => this.#packs }),
+    btnItemOutput: () => PanelRMBGift.getMe().open({ title: LT('回退礼包'), packs: () => this.#packs }),
     btnRecovery: () => this.#takeBack(),
   });
   override RedDot() {}
@@ -105,11 +105,18 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   #takeBack() {
     const { hero } = this;
     const cost = hero && this.#cost(hero);
-    if (!hero) return FlowTextUtils.messageLocal(101049);
-    if (cost && !affords(cost)) return FlowTextUtils.messageLocal(101050);
+    if (!hero) return FlowTextUtils.messageLocal('请先选择英雄#101049');
+    if (cost && !affords(cost)) return FlowTextUtils.messageLocal('回退道具不足');
     if (hero.DisMiss(true)) return;
-    askReturns({ title: '英雄回退', words: LT(100172), items: this.#returned(hero), ok: '回退', ...(cost && { cost }) }, () =>
-      sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: EVENT }, '2.6:3.130'),
+    askReturns(
+      {
+        title: '英雄回退',
+        words: LT('本次活动回退将降低英雄的星级与等级，并返还以下物品，确定回退吗？'),
+        items: this.#returned(hero),
+        ok: '回退',
+        ...(cost && { cost }),
+      },
+      () => sendOnce('3.130', { cardonlyid: hero.OnlyID, rollbacktype: EVENT }, '2.6:3.130'),
     );
   }
   override DrawUI() {
@@ -124,7 +131,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
     const cost = hero ? this.#cost(hero) : price && { itemID: price.id, cost: price.cnt };
     ui.boxCost.dataSource = left ? undefined : cost;
-    ui.labFree.text = left ? `${LT(100248)}(${LT(100563)}${left}${LT(100354)})` : '';
+    ui.labFree.text = left ? `${LT('免费')}(${LT('剩余：#100563')}${left}${LT('次#100354')})` : '';
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));
     ui.labCardName.text = hero?.Name ?? '选择要回退的英雄';
     ui.labCurrLvl.text = hero ? stage(hero.Star, hero.Lev) : '';

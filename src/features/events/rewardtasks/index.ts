@@ -108,14 +108,14 @@ declare module '#gen/ui' {
 function go(way: number) {
   const lord = GlobalRef.EntityLeadroleMgr?.findEntity(FIRST_LORD);
   MgrKaoShang.getMe().TurnOff();
-  if (way === LORD_WAY && (lord?.task ?? 0) < AWAKE) FlowTextUtils.messageLocal(100022);
+  if (way === LORD_WAY && (lord?.task ?? 0) < AWAKE) FlowTextUtils.messageLocal('请先激活主公');
   else GameAction.doAction(way);
 }
 cell('KaoShangBox', (k, goal) => {
   const { tpl, got, count } = goal;
   showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, () => go(Number(tpl.bgRes)));
   if (goal.can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
-  k.labProgress.text = `${LT(102062)}${got ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
+  k.labProgress.text = `${LT('进度：#102062')}${got ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
 });
 cell('KaoShangShopCell', (k, goal) => {
   showGoal({ desc: k.desc, rewards: k.listItem, button: k.btnCharge, dot: k.imgTip }, goal);

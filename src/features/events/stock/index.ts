@@ -71,7 +71,7 @@ cell('RTBoxGiftAll', (k, { pack: { tpl, got }, chests, left }) => {
   k.count.text = `全服已购${sold}/${tpl.param2}`;
   k.rwd.array = tpl.rwd0.map((item) => ({ ...item, got }));
   k.rwd.gray = got;
-  k.price.text = LT(100257) + tpl.param4 + LT(100258);
+  k.price.text = LT('原价：') + tpl.param4 + LT('元');
   buy(k.buy, { price: goods?.name ?? '', left: Number(!got) }, () => goods && EconomySrv.gotoPrepay(goods));
   k.buy.disabled ||= !left || !goods;
   k.gift.array = chests;

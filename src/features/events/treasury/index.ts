@@ -45,7 +45,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         goals: this.goals(),
       })),
     btnGift: () =>
-      PanelRMBGift.getMe().open({ title: LT(200320), packs: () => moneyPacks((this.#first?.bgRes ?? '').split('|').map(Number)) }),
+      PanelRMBGift.getMe().open({ title: LT('限时礼包'), packs: () => moneyPacks((this.#first?.bgRes ?? '').split('|').map(Number)) }),
     btnTrea: () => PanelZjyjTrea.getMe().TurnOn(),
   });
   get smNum() {
@@ -89,7 +89,7 @@ export class MgrDuoDuo1 extends MgrActBase<huodongzi11UI> {
         limit,
         price: { coinType: COUPON, cost: reqnum },
         bought: this.#told?.prize.find(({ nindex }) => nindex === id)?.ntimes ?? 0,
-        ...(this.smNum < reqUp && { lock: { words: LT(200322, lev), why: 200321 as const } }),
+        ...(this.smNum < reqUp && { lock: { words: LT('宝库&0&级解锁', lev), why: '宝库等级不足' as const } }),
         buy: (ntimes) => sendOnce('28.99', { nindex: id, ntimes }, '28.99'),
       };
     });

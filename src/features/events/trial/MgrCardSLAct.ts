@@ -99,7 +99,7 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
     if (this.FightType === GUILD) {
       const levels = this.#levels;
       const next = levels[levels.indexOf(this.ChooseLevel) + by];
-      if (next === undefined || this.FightIdx) return FlowTextUtils.messageLocal(by > 0 ? 200503 : 200504);
+      if (next === undefined || this.FightIdx) return FlowTextUtils.messageLocal(by > 0 ? '已达到等级上限' : '已达到等级下限');
       this.#level = next;
     } else this.#chapter += by;
     this.Redraw();
@@ -125,8 +125,8 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
       clear: tpl.index <= cleared,
       cur: tpl.index === cleared + 1,
       tap: () => {
-        if (tpl.index > cleared + 1) FlowTextUtils.messageLocal(101018);
-        else if (this.#day < openDay) FlowTextUtils.messageLocal(101016);
+        if (tpl.index > cleared + 1) FlowTextUtils.messageLocal('请先通关前面的关卡');
+        else if (this.#day < openDay) FlowTextUtils.messageLocal('该章节尚未开放');
         else NewCardbuzhenTip.getMe().open({ stage: tpl, fight: (draft) => this.#fight(tpl, draft) });
       },
     }));
@@ -148,17 +148,17 @@ export class MgrCardSLAct extends MgrActBase<wujiangshilianUI> {
       box.dataSource = nodes[n];
     }
     for (const [n, way] of [ui.imgWay0, ui.imgWay1, ui.imgWay2, ui.imgWay3, ui.imgWay4].entries()) way.visible = nodes.length > n + 1;
-    ui.Nowcount.text = alone ? (first?.Section ?? '') : LT(100349, this.ChooseLevel);
+    ui.Nowcount.text = alone ? (first?.Section ?? '') : LT('&0&级', this.ChooseLevel);
     ui.btnPre.label = alone ? '上一章' : '降低';
     ui.btnNext.label = alone ? '下一章' : '提高';
     ui.btnPre.visible = !alone || this.#chapter > 1;
     ui.btnNext.visible = !alone || (this.#chapter < this.#reached && this.#day >= (first?.openDay ?? 0));
     ui.BtnReverse.visible = !alone;
-    ui.btnHelp.label = `${LT(200546)} ${LT(100349, levelOf(this.#helper))}`;
+    ui.btnHelp.label = `${LT('助力等级')} ${LT('&0&级', levelOf(this.#helper))}`;
     ui.listTask.array = this.goals().map(({ tpl, got, can }) => ({
       got,
       can,
-      goal: LT(100297) + tpl.subID + LT(100322),
+      goal: LT('第#100297') + tpl.subID + LT('章#100322'),
       rwds: tpl.rwd0,
       desc: tpl.desc,
       take: () => take(tpl),

@@ -10,9 +10,9 @@ export class NewCardHelpTip extends TipsCmn<TsukaLevUI, number> {
     const { ui } = this;
     const buffs = rows(TplSLBuff);
     const at = buffs.findLastIndex(({ cardid }) => cardid <= hero);
-    ui.desc.html = LT(200547);
-    ui.Lev.text = LT(100349, buffs[at]?.Lev ?? 0);
-    ui.NowBuff.html = buffs[at]?.desc ?? LT(200508);
-    ui.NextBuff.html = buffs[at + 1]?.desc ?? LT(100645);
+    ui.desc.html = LT('拥有指定英雄可获得助力效果，英雄阶级越高，助力等级越高。');
+    ui.Lev.text = LT('&0&级', buffs[at]?.Lev ?? 0);
+    ui.NowBuff.html = buffs[at]?.desc ?? LT('暂无助力效果');
+    ui.NextBuff.html = buffs[at + 1]?.desc ?? LT('已达最高等级');
   }
 }

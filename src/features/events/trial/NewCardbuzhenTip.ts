@@ -34,10 +34,10 @@ function arrange({ stage, fight }: Duel) {
   const { fixed, pos, pool, assist } = lentFor(stage);
   LineUpEditor.getMe().open({
     type: TYPE,
-    noLord: 200487,
+    noLord: '当前无法选择主公',
     assists: assist !== undefined,
     heroes: () => [fixed, ...pool],
-    stays: (hero) => (hero === fixed || hero === assist ? 101025 : undefined),
+    stays: (hero) => (hero === fixed || hero === assist ? '预设英雄不可下阵' : undefined),
     begin(draft) {
       draft.heroes[pos] = fixed;
       draft.assists[0] = assist;

@@ -29,6 +29,6 @@ const { CC_P_LLv: ON, CC_Anhui: OFF, CC_Brown_L: WORDS } = CommonColor;
 const inOne = (text: string, color: string) => text.replace(/(?<=c:)[0-9a-f]{6}/gi, color.slice(1));
 export const FmtCell = cell('FmtCell', (k, { tpl, count }) => {
   k.labDesc.html = FmtHtm(count ? inOne(tpl.desc, ON) : tpl.desc, count ? ON : WORDS);
-  k.labcount.text = count ? LT(101981, count) : `（${LT(100016)}）`;
+  k.labcount.text = count ? LT('已激活x&0&', count) : `（${LT('未激活#100016')}）`;
   k.labcount.color = count ? ON : OFF;
 });

@@ -52,7 +52,9 @@ export class Mgr2City extends TabFrame<shuangchengUI> {
   #decided(code: number) {
     if (code) {
       const words =
-        code === NO_GUILD && !GlobalData.MyClanName ? LT(101209) : (row(TblOperTip, { id: `31.182.${code}` })?.desc ?? '消息待补充');
+        code === NO_GUILD && !GlobalData.MyClanName
+          ? LT('您还没有加入公会，请先加入公会')
+          : (row(TblOperTip, { id: `31.182.${code}` })?.desc ?? '消息待补充');
       this.refusal = words === '0' ? '' : words;
       if (!this.refusal) return;
     }

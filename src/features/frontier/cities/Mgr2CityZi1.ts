@@ -100,7 +100,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     this.dot(open && member && isInvaded() && this.#used < this.#most, 'RedEm_QDRQ', 'RedEm_QXZL', DOT);
   }
   #tell(cmd: string, code: number) {
-    if (code === NO_GUILD && !GlobalData.MyClanName) FlowTextUtils.messageLocal(101209);
+    if (code === NO_GUILD && !GlobalData.MyClanName) FlowTextUtils.messageLocal('您还没有加入公会，请先加入公会');
     else if (code) FlowTextUtils.StrErr(cmd, code);
   }
   #ask() {
@@ -117,7 +117,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     ui.listChlg.array = this.#prize;
     ui.listDmg.array = topThree(this.#ranks.map(({ clanname: name, totdmg: damage }) => ({ name, damage })));
     ui.labCnt.text = `${this.#most - this.#used}/${this.#most}`;
-    ui.LabelLState.text = LT(isInvaded() ? 100912 : 102055);
+    ui.LabelLState.text = LT(isInvaded() ? '倒计时：' : '距离开启：');
     if (isInvaded() || this.#comes === 0) this.#left.runTo(GetNextDayTime(true));
     else if (this.#comes) this.#left.runTo(this.#comes);
   }
@@ -125,7 +125,7 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
     const rank = 1 + this.#ranks.findIndex(({ clanname }) => clanname === GlobalData.MyClanName);
     RankWindow.getMe().open({
       title: '伤害排行',
-      caption: LT(100547),
+      caption: LT('总伤害：'),
       entries: this.#ranks.map(({ clanname: szName, totdmg }, n) => ({ ...guildEntry, rank: n + 1, szName, text: ShowCoinStr(totdmg) })),
       own: { rank, val: ShowCoinStr(this.#ranks[rank - 1]?.totdmg ?? 0) },
       tiers: bandsOf(Ranked.invasion),

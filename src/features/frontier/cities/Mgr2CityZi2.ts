@@ -155,7 +155,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
       box.dataSource = state && { state, camp: war.campOf(state), count: war.defenders(state).length, here: state === war.place };
     }
     ui.labActPoint.text = `${war.own?.actvalue ?? 0}/${GlobalID.getVal(Setting.moves)}`;
-    ui.LabLTimeHead.text = LT(today ? 100912 : 102055);
+    ui.LabLTimeHead.text = LT(today ? '倒计时：' : '距离开启：');
     this.#left.runTo(open ? closes : opens);
     ui.imgState2.visible = war.againstBosses;
     ui.btnDmgRank.label = war.againstBosses ? '伤害榜' : '占领榜';
@@ -201,11 +201,11 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     const town = thing(marked(row(Tbl2CityTown, { id: cityid })?.name));
     const target = who(marked(unSrvName(tarname)));
     const lines = [
-      [LT(102066), guild, LT(102067), target, LT(102068)],
-      [LT(102069)],
-      [LT(102070), guild, LT(102071), town, LT(102072), target, LT(102073)],
-      [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102075)],
-      [LT(102070), guild, LT(102071), town, LT(102074), target, LT(102076)],
+      [LT('恭喜公会'), guild, LT('率先击败'), target, LT('，威震四方！')],
+      [LT('守城首领已经撤离，群雄争霸开始！')],
+      [LT('公会#102070'), guild, LT('在'), town, LT('击败守将'), target, LT('，占领了该城。')],
+      [LT('公会#102070'), guild, LT('在'), town, LT('与'), target, LT('交战，取得胜利。')],
+      [LT('公会#102070'), guild, LT('在'), town, LT('与'), target, LT('交战，不敌而退。')],
     ];
     return { time, words: lines[eventtype] ?? [] };
   }
@@ -237,7 +237,7 @@ export const TownBox = cell('TownBox', (k, { state, camp, count, here }, self) =
   k.townName.text = row(Tbl2CityTown, { id: state.cityid })?.name ?? '';
   k.townName.color = campColour(camp);
   k.imgLocation.visible = here;
-  k.labDefend.text = `${LT(102094)}：${count}`;
+  k.labDefend.text = `${LT('驻守')}：${count}`;
   k.btnCity.tap = k.labDefend.tap = look;
 });
 export const TownDefendBox = cell('TownDefendBox', (k, { name, value }) => {
@@ -249,9 +249,9 @@ export const TownAttackBox = cell('TownAttackBox', (k, target) => {
   k.townName.text = town.name;
   k.townName.color = campColour(camp);
   k.ClanName.text = player ? unSrvName(player.pname) : boss;
-  k.labHead.text = LT(player ? 102061 : 102060);
+  k.labHead.text = LT(player ? '行动力：' : '剩余血量：');
   k.labVal.text = player ? `${player.actvalue}/${GlobalID.getVal(Setting.moves)}` : `${left}%`;
-  k.fightScore.text = player ? `${LT(100495)}${player.fightscore}` : '';
+  k.fightScore.text = player ? `${LT('战力：#100495')}${player.fightscore}` : '';
   k.fightScore.color = player && !beatable(player.fightscore) ? '#c45050' : '';
   k.btnAttack.tap = () => Mgr2CityZi2.getMe().attack(target);
 });

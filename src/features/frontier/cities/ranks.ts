@@ -7,7 +7,8 @@ const TITLE = '争夺排行';
 /** Guilds have a flag for a head. */
 export const guildEntry = { type: 0, headId: '军旗' } as const;
 /** How long towns were held. */
-export const heldFor = (secs: number) => (secs > 60 ? `${Math.floor(secs / 60)}${LT(100328)}${secs % 60}${LT(100593)}` : secs + LT(100593));
+export const heldFor = (secs: number) =>
+  secs > 60 ? `${Math.floor(secs / 60)}${LT('分#100328')}${secs % 60}${LT('秒')}` : secs + LT('秒');
 
 export function showGuildRanks(war: TownWar) {
   const ranks = war.guildRanks;

@@ -10,7 +10,7 @@ import {
   getHour,
   type IdCount,
   once,
-  type PlainId,
+  type PlainText,
   QualityDefine,
   row,
   rows,
@@ -131,11 +131,11 @@ class Escort {
     });
   }
   /** Why the player may not rob a cart: the words for it, 0 where it speaks for itself; undefined when he may. */
-  refusal(cart: pbEscortSimpleInfo): PlainId | 0 | undefined {
-    if (cart.playeronlyid === GlobalData.Only64ID) return 101379;
-    if (GlobalData.MyClanName && GlobalData.MyClanName === cart.clanname) return 101380;
-    if (!this.robbableTimes(cart)) return 101381;
-    if (!this.robberiesLeft) return 101382;
+  refusal(cart: pbEscortSimpleInfo): PlainText | 0 | undefined {
+    if (cart.playeronlyid === GlobalData.Only64ID) return '这是您自己的粮车';
+    if (GlobalData.MyClanName && GlobalData.MyClanName === cart.clanname) return '不能掠夺同公会成员的粮车';
+    if (!this.robbableTimes(cart)) return '该粮车已达到被掠夺次数上限';
+    if (!this.robberiesLeft) return '今日掠夺次数已用完';
     return cart.escortendtick < GlobalData.SvrSecs || !cart.quality ? 0 : undefined;
   }
 }

@@ -44,7 +44,7 @@ export const RTYBHelp = cell('RTYBHelp', (k, { onlyId, cretName, cretlevel, head
   FeatureUtils.setCosPortBorder(k.border, headframeId);
   k.levl.text = String(cretlevel);
   k.labName.text = unSrvName(cretName);
-  k.labCP.text = `${LT(100495)} ${fightscore}`;
+  k.labCP.text = `${LT('战力：#100495')} ${fightscore}`;
   k.labJob.text = inescortassit ? '护送中' : '空闲';
   k.btnChoose.disabled = inescortassit;
   k.btnChoose.tap = () => {

@@ -30,15 +30,15 @@ export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
     ui.labLev.text = String(who.playerlev);
     ui.labName.text = unSrvName(who.playername);
     ui.labCP.text = String(who.fightscore);
-    ui.labClan.text = who.clanname ? unSrvName(who.clanname) : LT(100485);
+    ui.labClan.text = who.clanname ? unSrvName(who.clanname) : LT('无#100485');
     showVip(ui.imgVip, who.viplev);
     showPicture(ui.imgQua, qualityMark(who.quality));
     ui.boxHelper.visible = Boolean(who.assistname);
     ui.labAssistName.text = unSrvName(who.assistname);
-    ui.labAssistCp.text = who.assistfightscore ? `(${LT(100495)} ${who.assistfightscore})` : '';
+    ui.labAssistCp.text = who.assistfightscore ? `(${LT('战力：#100495')} ${who.assistfightscore})` : '';
     ui.listCard.array = who.cardinfos.flatMap(({ cardid, cardlev: lev }) => (cardid ? new EntityCard({ cardid, lev }) : []));
     ui.listItem.array = escort().lootOf(escort().tpl);
-    ui.labTip.text = LT(100613);
+    ui.labTip.text = LT('今日剩余掠夺次数：');
     ui.labTipCnt.text = String(escort().robberiesLeft);
   }
 }

@@ -37,8 +37,8 @@ export const RTYBMenu = cell('RTYBMenu', (k, cart) => {
   k.levl.text = String(cart.playerlev);
   k.labName.text = unSrvName(cart.playername);
   showPicture(k.imgQua, qualityMark(cart.quality));
-  k.labCP.text = `${LT(100495)} ${cart.fightscore}`;
-  k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT(100620);
+  k.labCP.text = `${LT('战力：#100495')} ${cart.fightscore}`;
+  k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT('暂无护送者');
   k.lootCnt.text = String(escort().robbableTimes(cart));
   k.btnChoose.disabled = escort().refusal(cart) !== undefined;
   k.btnChoose.tap = () => {

@@ -79,7 +79,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
         },
       }),
   );
-  readonly #arrival = this.clock('LabBuffTime', { steps: [[0, 101881]] }, (left) => {
+  readonly #arrival = this.clock('LabBuffTime', { steps: [[0, '[hh]:[mm]:[ss]#101881']] }, (left) => {
     if (left <= 0) this.Redraw();
   });
   override on = this.msgs({
@@ -99,7 +99,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     btnRefresh: () => this.#refresh(Price.refresh),
     btnLuck: () => {
       const price = GlobalID.getVal(Price.top);
-      TipBox.STip(html`${LT(100853)}${price}${LT(100307)}${LT(100614)}`, () => this.#refresh(Price.top, 1));
+      TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝')}${LT('直接刷新到最高品质？')}`, () => this.#refresh(Price.top, 1));
     },
     btnQuicken: () => this.#hurry(),
     btnEscort: () => (escort().info?.curescortqua ? escort().ask(Ask.claim) : ManagerEscortClanHelp.getMe().TurnOn()),
@@ -136,7 +136,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     if (!detail || !this.isOpen) return;
     if (detail.quality) return ManagerEscortDetai.getMe().open(detail);
     escort().cars.delete(detail.playeronlyid);
-    FlowTextUtils.messageLocal(101383);
+    FlowTextUtils.messageLocal('该粮车已离开');
     this.Redraw();
     ManagerEscortMenu.getMe().Redraw();
   }
@@ -196,7 +196,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     const minutes = Math.ceil(this.#arrival.left / MINUTE);
     const cost = price * minutes;
     TipBox.STip(
-      html`${LT(101384)}${price}${LT(100307)}${LT(100617)}${cost}${LT(100307)}${minutes}${LT(100618)}${LT(100619)}`,
+      html`${LT('立即完成护送，每分钟需')}${price}${LT('元宝')}${LT('。是否花费')}${cost}${LT('元宝')}${minutes}${LT('分钟')}${LT('路程立即走完？')}`,
       () => lacks({ coinType: ResTypeEm.RTE_YB, cost }) || escort().ask(Ask.hurry),
     );
   }
@@ -252,7 +252,7 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
     ui.boxLeft.visible = !travels;
     ui.LabSurPlus.text = String(left);
     ui.btnEscort.disabled = !left && !curescortqua;
-    ui.btnEscort.label = LT(curescortqua ? 100313 : left ? 100616 : 100615);
+    ui.btnEscort.label = LT(curescortqua ? '领取#100313' : left ? '护送' : '今日已结束');
     ui.imgTip.visible = left > 0;
     if (travels) this.#arrival.runTo(curescortendtick);
     else this.#arrival.stop();
@@ -291,10 +291,10 @@ function lineOf({ rectype, rectime: time, quality, mulnum, targetname }: pbEscor
   const name = who(unSrvName(targetname));
   const loot = goods(mulnum ? lootItem2 : lootItem);
   const lines = [
-    [LT(101385), name, LT(101386), loot, LT(101355)],
-    [LT(101387), name, LT(101388)],
-    [LT(101389), name, LT(101390)],
-    [LT(101391), name, LT(101392), loot, LT(101366)],
+    [LT('您的粮车被'), name, LT('掠夺，损失了'), loot, LT('请加强戒备！')],
+    [LT('您成功击退了'), name, LT('的掠夺，粮草安然无恙。')],
+    [LT('您掠夺'), name, LT('的粮车失败，空手而归。')],
+    [LT('您成功掠夺了'), name, LT('的粮车，获得了'), loot, LT('满载而归！')],
   ];
   return { time, words: lines[rectype] ?? [] };
 }
@@ -313,7 +313,7 @@ export const RTYBLCell = cell('RTYBLCell', (k, cart, self) => {
   ResUtils.playBtnEff(k.model, CART + quality, 'texiao', true);
   if (robbedcount === 1 || robbedcount === 2) ResUtils.playSkEffect(k.model, ROBBED, robbedcount === 1 ? 'texiao2' : 'texiao1', true);
   self.tap = () => {
-    const refusal = escort().refusal(cart) ?? (cart.protectendtick > GlobalData.SvrSecs ? 200400 : undefined);
+    const refusal = escort().refusal(cart) ?? (cart.protectendtick > GlobalData.SvrSecs ? '该粮车处于保护中，无法掠夺' : undefined);
     if (refusal) FlowTextUtils.messageLocal(refusal);
     else if (refusal === undefined) escort().ask(Ask.detail, { targetonlyid: cart.playeronlyid });
   };

@@ -37,8 +37,8 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
   static getMe = once(() => new MgrFightFlag(DuoQiUI));
   override cfg = { free: true };
   readonly #team = FlagTeam.getMe();
-  readonly #matches = this.clock('labtime', { steps: [[0, 100933]] });
-  readonly #deploys = this.clock('labtime1', { steps: [[0, 100933]] });
+  readonly #matches = this.clock('labtime', { steps: [[0, '[mm]分[ss]秒#100933']] });
+  readonly #deploys = this.clock('labtime1', { steps: [[0, '[mm]分[ss]秒#100933']] });
 
   override on = this.msgs({ '31.49': (b) => this.#answered(b) });
   override onOpen = this.whileOpen({
@@ -132,7 +132,7 @@ export class MgrFightFlag extends MgrCmn<DuoQiUI> {
     const { period, since, isBattleTeam } = this.#team;
     const [matching, deploying] = [period === Period.matches, period === Period.deploys];
     ui.btnMatches.visible = !isBattleTeam;
-    ui.btnMatches.label = LT(matching ? 101325 : 200552);
+    ui.btnMatches.label = LT(matching ? '匹配中' : '开始匹配');
     ui.btnDeploy.visible = isBattleTeam && period !== Period.fights;
     ui.labtype.visible = ui.labtime.visible = matching;
     ui.labtype1.visible = ui.labtime1.visible = deploying;

@@ -87,7 +87,7 @@ export class MgrFlagChat extends MgrCmn<DuoQiliaotianUI> {
     PlatformInterface.getMe().CheckForbidStr(
       text,
       (banned, allowed, forceself = false) => {
-        if (banned) return FlowTextUtils.messageLocal(101212);
+        if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
         const line = {
           btChatType: tab,
           dwSrcOnlyId: GlobalData.Only64ID,

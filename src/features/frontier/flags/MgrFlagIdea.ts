@@ -35,7 +35,7 @@ export class MgrFlagIdea extends TipsCmn<DuoQiCeLueUI, Vehicle> {
     for (const [n, button] of this.#buttons.entries()) button.selected = n === index;
   }
   #save() {
-    if (this.#chosen < 0) return FlowTextUtils.messageLocal(102202);
+    if (this.#chosen < 0) return FlowTextUtils.messageLocal('请先选择一种策略');
     ask(Ask.strategy, { param1: this.m_Data?.car.index ?? 0, param2: this.#chosen });
     this.TurnOff();
   }

@@ -32,7 +32,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   readonly #cars = new Map<number, Cell<'FlagCar'>>();
   /** The chosen vehicle, by its number on the board; 0 for none. */
   FlagMapIndex = 0;
-  readonly #ends = this.clock('labTime', { steps: [[0, 100933]] });
+  readonly #ends = this.clock('labTime', { steps: [[0, '[mm]分[ss]秒#100933']] });
 
   override on = this.msgs({
     '31.54': ({ isenterroom }) => {

@@ -31,8 +31,8 @@ export class MgrFlagTeam extends MgrCmn<DuoQiTeamUI> {
   }
   #search() {
     const { text } = this.ui.inputName;
-    if (!text) FlowTextUtils.messageLocal(101439);
-    else if (text.includes('.')) FlowTextUtils.messageLocal(200276);
+    if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
+    else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
     else if (/\D/.test(text)) send('31.49', { opttype: Ask.hall, paramstr: text });
   }
   override DrawUI() {
@@ -53,7 +53,7 @@ declare module '#gen/ui' {
 function showWho(k: Parameters<typeof showFace>[0] & { labName: Label; labCP: Label }, who: pbPlayerSimpleShowInfo) {
   showFace(k, who);
   k.labName.text = nameOf(who);
-  k.labCP.text = LT(100303) + ShowCoinStr(who.fightscore);
+  k.labCP.text = LT('战力：#100303') + ShowCoinStr(who.fightscore);
 }
 cell('FlagRequestCell', (k, who) => {
   showWho(k, who);

@@ -5,11 +5,11 @@ const LEVEL = 30;
 export const chooseHero = (deployed: readonly number[], done: (hero: number) => void) =>
   HeroPicker.getMe().pick(
     () => EntityCardMgr.getMe().Cards.filter(({ Lev }) => Lev >= LEVEL),
-    (hero) => (hero ? done(Number(hero.OnlyID)) : FlowTextUtils.messageLocal(101142)),
+    (hero) => (hero ? done(Number(hero.OnlyID)) : FlowTextUtils.messageLocal('请先选择英雄#101142')),
     '选择一名英雄，登上战车',
     {
       ignore: passedOver,
       best: true,
-      refuse: (hero) => deployed.includes(Number(hero.OnlyID)) && LT(200503).slice(0, 1) + LT(100799),
+      refuse: (hero) => deployed.includes(Number(hero.OnlyID)) && LT('已达到等级上限').slice(0, 1) + LT('上阵'),
     },
   );

@@ -38,4 +38,4 @@ export const ORES = [
   { x: 10, y: 9 },
 ] as const;
 /** By its number. */
-export const STRATEGIES = [102203, 102204, 102205, 102206] as const;
+export const STRATEGIES = ['优先夺旗', '优先采矿', '优先进攻', '原地防守'] as const;

@@ -56,7 +56,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   #won: CmdIn['31.64'] | undefined;
   #mapIsThere = false;
   #scene: IslandScene | undefined;
-  readonly #returns = this.clock('labtime', { steps: [[0, 101881]], before: '刷新 ' });
+  readonly #returns = this.clock('labtime', { steps: [[0, '[hh]:[mm]:[ss]#101881']], before: '刷新 ' });
   readonly #field = once(
     () => new FProcMgr(InsMapType.IMT_ISLAND, { back: () => GlobalRef.s_XiongShouDao, hideFoeHud: true, over: () => this.#showPrize() }),
   );
@@ -185,7 +185,7 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
 
   fightBoss(monster: IslandMonData) {
     const now = this.#monsters.find(({ name }) => name === monster.name) ?? monster;
-    if (now.bossMsg.montype !== BOSS && !now.bossMsg.nowhp) FlowTextUtils.messageLocal(102197);
+    if (now.bossMsg.montype !== BOSS && !now.bossMsg.nowhp) FlowTextUtils.messageLocal('该精英已被击败');
     else MgrbossScene.getMe().open({ ...now, fight: () => this.zhijiego(now), arrange: () => this.gobuzhen(now) });
   }
   gobuzhen(monster: IslandMonData) {
@@ -194,11 +194,11 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   zhijiego({ bossMsg: { monid } }: IslandMonData) {
     const now = this.#told?.sceneinfo?.mons.find((mon) => mon.monid === monid);
     if (!now) return;
-    if (!now.nowhp) FlowTextUtils.messageLocal(102200);
+    if (!now.nowhp) FlowTextUtils.messageLocal('该怪物已被击败');
     else sendOnce('31.24', { querytype: Ask.fight, parm1: monid }, '31.64', '2.6:31.24');
   }
   handleFight(b: CmdIn['31.64']) {
-    if (b.code === RESTS) return FlowTextUtils.messageLocal(102198, b.parm1);
+    if (b.code === RESTS) return FlowTextUtils.messageLocal('还需等待&0&秒才能再次挑战', b.parm1);
     FlowTextUtils.StrErr('31.64', b.code);
     if (b.code || !b.rec) return;
     const foe = this.#monsters.find(({ tbl }) => tbl.chapID === b.rec?.insid)?.bossMsg;

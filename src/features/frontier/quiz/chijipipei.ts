@@ -27,7 +27,7 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
     btnReport: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
     btnEscortMenu: () => MgrCJReward.getMe().TurnOn(),
     startpipei: () => {
-      Object.assign(this.ui.startpipei, { disabled: true, label: LT(101325) });
+      Object.assign(this.ui.startpipei, { disabled: true, label: LT('匹配中') });
       const scene = MgrCJScene.getMe();
       if (scene.TurnOn()) scene.ending(() => this.Redraw());
     },
@@ -45,7 +45,7 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
       ...(first?.rwds ?? []).map((item) => ({ ...item, season: true })),
     ];
     ui.labcishu.text = `${this.#matches ?? most}/${most}`;
-    Object.assign(ui.startpipei, { disabled: false, label: LT(200552) });
+    Object.assign(ui.startpipei, { disabled: false, label: LT('开始匹配') });
   }
 }
 export const rewardyulan = cell('rewardyulan', (k, { id, cnt, season }) => {

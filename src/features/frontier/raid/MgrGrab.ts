@@ -58,10 +58,10 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   #merging = false;
   /** What the robbery that is seen has brought. */
   #spoils: readonly IdCount[] = [];
-  readonly #energy = this.clock('labRecTime', { steps: [[0, 101882]], end: 100231 }, (left) => {
-    if (left > 0) this.ui.labRecTime.text += LT(100158);
+  readonly #energy = this.clock('labRecTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']], end: '体力已满' }, (left) => {
+    if (left > 0) this.ui.labRecTime.text += LT('后恢复#100158');
   });
-  readonly #shield = this.clock('labAvoidTime', { steps: [[0, 101882]] });
+  readonly #shield = this.clock('labAvoidTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   readonly #field = once(
     () =>
       new FProcMgr(InsMapType.IMT_DuoBao, {
@@ -144,7 +144,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
     DuelEnding.getMe().open(InsMapType.IMT_DuoBao, {
       win,
       title,
-      caption: LT(100303),
+      caption: LT('战力：#100303'),
       items: this.#spoils,
       mine: { now: String(leftside?.fightscore ?? 0) },
       rival: {
@@ -158,7 +158,7 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   }
   #askShield() {
     const itemID = GlobalID.getVal(Setting.shield);
-    askCost({ desc: html`${LT(102091)}${itemName(itemID)}${LT(100239)}`, cost: { itemID, cost: 1 } }, () =>
+    askCost({ desc: html`${LT('是否使用#102091')}${itemName(itemID)}${LT('，进入免战状态？')}`, cost: { itemID, cost: 1 } }, () =>
       raid().ask(Ask.avoid, { param1: 1 }),
     );
   }
@@ -231,7 +231,7 @@ function nameRobot({ rightside: side }: FightRecord) {
   Object.assign(side, { playername, level, fightscore, headid, headframeid });
 }
 function lineOf({ logtime: time, logtype, pieceid: id, piecenum: cnt, targetname }: pbRTLog): Happened {
-  const [before, after] = logtype ? ([102079, 102080] as const) : ([102081, 102082] as const);
+  const [before, after] = logtype ? (['您从', '处掠夺了'] as const) : (['您被', '掠夺了'] as const);
   return { time, words: [LT(before), who(unSrvName(targetname)), LT(after), goods([{ id, cnt }])] };
 }
 

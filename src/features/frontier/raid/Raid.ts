@@ -99,23 +99,26 @@ class Raid {
   rob(target: Target, count: number) {
     const go = () => this.#spend(target, count);
     if (target.robot || this.shieldedUntil <= GlobalData.SvrSecs) go();
-    else TipBox.STip(LT(100241), go);
+    else TipBox.STip(LT('您正处于免战状态，掠夺玩家会解除免战，是否继续？'), go);
   }
   #spend({ fragment: param1, player, robot }: Target, param2: number) {
     const go = () => this.ask(Ask.rob, { param1, param2, ...(robot ? { targetrobotid: robot } : { targetonlyid: player }) });
     if (param2 <= this.energy) return go();
-    askCost({ desc: LT(100240), tipDesc: LT(100244), skip: this.usesTokens }, () => {
+    askCost({ desc: LT('体力不足，是否使用掠夺令代替体力？'), tipDesc: LT('本次登录不再提示'), skip: this.usesTokens }, () => {
       if (GlobalData.GetBag.GetItemCnt(TOKEN) + this.energy >= param2) return go();
       this.usesTokens.val = false;
-      FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT(100830));
+      FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT('不足'));
     });
   }
   /** The server robs until the treasure is complete, or the energy is gone. */
   robAll({ item }: TplRaiderMain) {
-    askCost({ desc: html`${LT(102083)}${itemName(item)}${LT(102084)}`, tipDesc: LT(100243) }, (ticked) => {
-      if (this.energy || GlobalData.GetBag.GetItemCnt(TOKEN)) this.ask(Ask.quick, { param1: item, param2: Number(ticked) });
-      else FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT(100830));
-    });
+    askCost(
+      { desc: html`${LT('是否快速掠夺')}${itemName(item)}${LT('的全部碎片？')}`, tipDesc: LT('体力不足时自动使用掠夺令') },
+      (ticked) => {
+        if (this.energy || GlobalData.GetBag.GetItemCnt(TOKEN)) this.ask(Ask.quick, { param1: item, param2: Number(ticked) });
+        else FlowTextUtils.message(LHelp.TipNeedRes(TOKEN) + LT('不足'));
+      },
+    );
   }
 }
 export const raid = once(() => new Raid());

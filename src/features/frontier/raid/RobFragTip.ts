@@ -39,7 +39,7 @@ export class RobFragTip extends TipsCmn<duobao1UI, CmdIn['31.47']> {
     const { btnRefresh } = this.ui;
     const left = Math.ceil(REFRESH_CD - (GlobalData.SvrSecs - this.#asked));
     btnRefresh.disabled = left > 0;
-    btnRefresh.label = LT(100403) + (left > 0 ? `(${left}s)` : '');
+    btnRefresh.label = LT('刷新') + (left > 0 ? `(${left}s)` : '');
   }
   override Draw({ pieceid: fragment, targetinfos }: CmdIn['31.47']) {
     const { ui } = this;
@@ -57,7 +57,7 @@ export const RobTarBox = cell('RobTarBox', (k, target) => {
   const tpl = robot ? row(TplRaiderRobot, { index: robot }) : undefined;
   const rob = (count: number) => () => raid().rob({ fragment, player, robot }, count);
   k.name.text = tpl?.name ?? unSrvName(target.name);
-  k.cp.text = LT(100495) + (tpl?.cp ?? target.fightscore);
+  k.cp.text = LT('战力：#100495') + (tpl?.cp ?? target.fightscore);
   k.lev.text = String(tpl?.lev ?? target.level);
   FeatureUtils.setHeadIcon(k.icon, tpl?.headid ?? target.headid);
   FeatureUtils.setCosPortBorder(k.imgBorder, tpl?.headframe ?? target.headframeid);

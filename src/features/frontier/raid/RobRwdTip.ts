@@ -45,8 +45,8 @@ function fragment(id: number, index: number) {
 export const RobResCell = cell('RobResCell', (k, result) => {
   const { resulttype, pieceid, index } = result;
   const spoils = spoilsOf(result);
-  if (resulttype === Outcome.lost) k.desc.html = LT(100238, index);
-  else if (resulttype === Outcome.fragment) k.desc.html = html`${LT(102085, index)}${fragment(pieceid, index)}`;
-  else k.desc.html = LT(102086, index) + LT(102087);
+  if (resulttype === Outcome.lost) k.desc.html = LT('第&0&次掠夺失败', index);
+  else if (resulttype === Outcome.fragment) k.desc.html = html`${LT('第&0&次掠夺成功，获得', index)}${fragment(pieceid, index)}`;
+  else k.desc.html = LT('第&0&次掠夺成功，', index) + LT('未获得碎片');
   showSpoils(k.rwds, spoils, spoils.length);
 });

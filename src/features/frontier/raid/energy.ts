@@ -14,7 +14,7 @@ export class LayRaiderBuy extends BuyTip<null> {
   }
 }
 export function buyEnergy() {
-  if (!raid().purchasesLeft) FlowTextUtils.messageLocal(101567);
-  else if (affordable(price()) < 1) FlowTextUtils.messageLocal(101273);
+  if (!raid().purchasesLeft) FlowTextUtils.messageLocal('购买次数已用完#101567');
+  else if (affordable(price()) < 1) FlowTextUtils.messageLocal('元宝不足');
   else LayRaiderBuy.getMe().open(null);
 }

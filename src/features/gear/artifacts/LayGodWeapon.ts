@@ -57,7 +57,7 @@ export class LayGodWeaponInten extends TipsCmn<xianqiqianghuaUI, EntityItem> {
     const after = AttrKind.AttrArrayToDic(next?.attr ?? []);
     ui.boxIcon.dataSource = item;
     ui.listAttrs.array = [
-      { now: `${LT(101924)} ${ToLev(item.param1)}`, next: next && ToLev(next.lev) },
+      { now: `${LT('等级#101924')} ${ToLev(item.param1)}`, next: next && ToLev(next.lev) },
       ...(now?.attr ?? []).map(({ type, value }) => ({ now: { type, value }, next: next && { type, value: after[type]?.value || value } })),
     ];
     ui.htmlEff.visible = next !== undefined && now?.txt !== '0';
@@ -82,7 +82,7 @@ export class LayGodWeaponReburn extends TipsCmn<xianqichongzhuUI, EntityItem> {
     return coinType && cost ? [{ coinType, cost }] : [];
   }
   override Draw(item: EntityItem) {
-    this.ui.htmlDesc.html = FmtHtm(LT(100187));
+    this.ui.htmlDesc.html = FmtHtm(LT('重置后仙器强化等级归零，并返还以下材料'));
     this.ui.listRwd.array = levelOf(item)?.recastItems ?? [];
     [this.ui.boxCost.dataSource] = this.#price(item);
   }
@@ -97,14 +97,14 @@ function change(item: EntityItem) {
     chosen: [],
     most: 1,
     done: ([target]) => {
-      if (!target) FlowTextUtils.messageLocal(200386);
+      if (!target) FlowTextUtils.messageLocal('请选择要转换的仙器');
       else sendOnce('3.183', { cardonlyid: shownHero(), targetitemid: target.dwBaseId, srcitemonlyid: item.i64Id }, '3.184');
     },
   });
 }
 
 export class LayGodWeapon extends RelicTip {
-  static getMe = once(() => new LayGodWeapon('神器', 101984));
+  static getMe = once(() => new LayGodWeapon('神器', '仙器可强化提升属性，英雄拥有对应仙术时可激活强化效果。'));
   override tap = this.taps({
     btnOn: this.lastAction((equip) => wear({ equip, owner: shownHero(), worn: false })),
     btnOff: this.lastAction((equip) => takeOff({ equip, owner: shownHero(), worn: true })),
@@ -123,7 +123,7 @@ export class LayGodWeapon extends RelicTip {
     return {
       score: now?.cp ?? 0,
       attrs: now?.attr ?? [],
-      state: lit ? LT(101993) : (base?.desc ?? ''),
+      state: lit ? LT('强化效果（已激活）') : (base?.desc ?? ''),
       effects: rows(TblFairyInten, { id: item.dwBaseId }).map(({ lev, desc }) => ({ lev, desc: FmtHtm(desc), lit })),
       about: FmtHtm(base?.itemDesc ?? ''),
     };

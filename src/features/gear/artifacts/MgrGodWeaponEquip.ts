@@ -52,7 +52,7 @@ export class MgrGodWeaponEquip extends MgrCmn {
   ChkIsLock({ Star, Lev }: EntityCard, tip = false) {
     const [stars, level] = [GlobalID.getVal(STARS), GlobalID.getVal(LEVEL)];
     const may = Star >= stars && Lev >= level;
-    if (!may && tip) FlowTextUtils.message(LT(101147) + ToXing(stars) + level + LT(100446));
+    if (!may && tip) FlowTextUtils.message(LT('英雄达到') + ToXing(stars) + level + LT('级开启'));
     return may;
   }
   ChkRDFairy(hero: EntityCard, tip = false) {

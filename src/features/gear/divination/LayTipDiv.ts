@@ -29,7 +29,7 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
   override Draw({ price, cnt, auto }: Offer) {
     const { ui } = this;
     const left = luckLeft(cnt);
-    ui.labPrice.text = price + LT(100307);
+    ui.labPrice.text = price + LT('元宝');
     ui.labCnt.text = String(left);
     ui.labCnt.color = left ? '#2d8858' : '#b93434';
     ui.checkAuto.visible = GlobalData.VipLev >= GlobalID.getVal(AUTO_FROM);
@@ -38,7 +38,7 @@ export class LayTipDiv extends TipsCmn<tishi3UI, Offer> {
   #switch() {
     const { m_Data: offer, ui } = this;
     if (!offer) return;
-    const why = luckLeft(offer.cnt) ? (canPay(offer.price) ? undefined : 101273) : 200533;
+    const why = luckLeft(offer.cnt) ? (canPay(offer.price) ? undefined : '元宝不足') : '今日开运次数已用完';
     if (why) FlowTextUtils.messageLocal(why);
     ui.checkAuto.selected = !why && ui.checkAuto.selected;
     if (!why) send('3.65', { opttype: AutoLuck, param: Number(ui.checkAuto.selected) });

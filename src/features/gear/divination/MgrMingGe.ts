@@ -151,12 +151,12 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     const crazy = ui.checkCrazy.selected;
     const stones = [...this.#stones].sort(([a], [b]) => a - b);
     ui.listDivine.array = levels.map((tpl, n) => ({ tpl, lit: tpl.id === lit, first: !n, last: n === levels.length - 1 }));
-    ui.htmlDesc.html = LT(100214, GlobalID.getVal(ODDS));
+    ui.htmlDesc.html = LT('每次占卜有&0&%几率提升占卜等级', GlobalID.getVal(ODDS));
     ui.listBag.array = stones.map(([pos, baseId]) => ({ stone: { baseId, level: 1, pos }, way: 'altar' }));
     ui.imgNil.visible = !stones.length;
     ui.btnGet.disabled = !stones.length;
     ui.labFree.visible = this.#free && !crazy;
-    ui.labFree.text = LT(100248);
+    ui.labFree.text = LT('免费');
     ui.boxCost.dataSource =
       this.#free || crazy || !price
         ? undefined
@@ -165,7 +165,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     ui.btnLuck.visible = ui.labLuck.visible = lucky;
     ui.boxLuckCost.dataSource =
       lucky && luck ? { coinType: this.#levels[luck.id]?.costFate?.type ?? 0, cost: luck.price, bare: true } : undefined;
-    ui.btnDivine.label = LT(this.#running ? 100640 : 100641);
+    ui.btnDivine.label = LT(this.#running ? '占卜中' : '自动占卜');
     ui.btnDivine.disabled = crazy;
     ui.btnDivineOne.disabled = this.#running;
     ui.btnDivineOne.visible = ui.labDiv.visible = ui.zhanbuBg.visible = !crazy;
@@ -185,7 +185,13 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   /** Where luck comes by itself, it has to be there, and paid for; else that ends here. */
   #mayGo() {
-    const why = this.autoDiv ? (luckLeft(this.#lucky) ? (canPay(this.#luck?.price ?? 0) ? undefined : 200532) : 200531) : undefined;
+    const why = this.autoDiv
+      ? luckLeft(this.#lucky)
+        ? canPay(this.#luck?.price ?? 0)
+          ? undefined
+          : '元宝不足，自动开运已关闭'
+        : '今日开运次数已用完，自动开运已关闭'
+      : undefined;
     if (!why) return true;
     FlowTextUtils.messageLocal(why);
     this.#switchLuckOff();
@@ -193,13 +199,13 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #askLuck() {
     const luck = this.#luck;
-    if (!GlobalRef.s_SomeMgr?.GetVCnt(8)) FlowTextUtils.messageLocal(101420);
+    if (!GlobalRef.s_SomeMgr?.GetVCnt(8)) FlowTextUtils.messageLocal('VIP等级不足，无法开运');
     else if (luck) LayTipDiv.getMe().open({ ...luck, cnt: this.#lucky, auto: this.autoDiv });
   }
   #collect() {
     const itempos = [...this.#stones.keys()];
     if (itempos.length) sendOnce('3.65', { opttype: Collect, itempos }, '3.66');
-    else FlowTextUtils.messageLocal(101421);
+    else FlowTextUtils.messageLocal('没有可收取的运势');
   }
   get #full() {
     return this.ui.checkAuto.selected && this.#stones.size >= ROOM;
@@ -271,7 +277,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
   }
   #superRet({ errcode, fates, cost }: CmdIn['3.66']) {
     const stones = fates.map((baseId) => ({ baseId, level: 1 }));
-    if (!stones.length) return FlowTextUtils.messageLocal(200259);
+    if (!stones.length) return FlowTextUtils.messageLocal('本次占卜没有获得运势');
     FlowTextUtils.StrErr('3.66', errcode);
     const best = sorted(
       stones,
@@ -280,7 +286,7 @@ export class MgrMingGe extends TabPage<zhanbu1UI> {
     );
     LayGotItm.getMe().OpenLay(
       best.map(({ baseId: id }) => ({ id, cnt: 1 })),
-      { desc: html`${LT(101422)}${stones.length}${LT(101423)}${cost}` },
+      { desc: html`${LT('共占卜')}${stones.length}${LT('次，花费：')}${cost}` },
     );
     this.ChkRD();
     this.Redraw();

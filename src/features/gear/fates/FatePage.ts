@@ -45,10 +45,10 @@ cell('FateEquipedGrid', (k, { index, hero, stone, star, better }, self) => {
   if (icon) icon.mouseEnabled = false;
   k.tip.visible = better;
   k.lock.visible = locked;
-  k.lev.text = stone ? ToLev(stone.level) : locked ? ToXing(star) + LT(100648) : '';
+  k.lev.text = stone ? ToLev(stone.level) : locked ? ToXing(star) + LT('解锁') : '';
   self.tap = () => {
     if (stone) TipMingGe.getMe().open({ ...stone, way: 'place' });
-    else if (locked) FlowTextUtils.message(LT(100778) + ToXing(star) + LT(100648));
+    else if (locked) FlowTextUtils.message(LT('英雄#100778') + ToXing(star) + LT('解锁'));
     else TipsFateEquip.getMe().open({ index });
   };
 });
@@ -74,7 +74,7 @@ export class FatePage extends HeroPage<yunshiUI> {
     const places = hero.isTryUse ? [] : BagInfo.flatMap((stone) => placeFor(stone, hero) ?? []);
     const better = (place: number) => (FAIRY.includes(place) ? FAIRY : COMMON).some((other) => places.includes(other));
     const gains = AttrKind.GetRoundAttr(given(hero.Fates)).slice(0, SHOWN);
-    const none = { type: 0, value: 0, words: `${LT(100031)} ?` };
+    const none = { type: 0, value: 0, words: `${LT('未知')} ?` };
     for (const [index, box] of [ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6, ui.box7].entries()) {
       const stone = hero.Fates.find(({ cellIndex }) => cellIndex === index);
       const star = stars[index] ?? 0;

@@ -83,8 +83,8 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     else go();
   }
   #ask(quality: number, go: () => void) {
-    const named = cStr(QualityDefine.GetQuaColorStr(quality) + LT(100642), QualityDefine.GetColorBigIn(quality));
-    TipBox.STip(html`${cStr(LT(101424), INK)}${named}${cStr(LT(101425), INK)}`, go);
+    const named = cStr(QualityDefine.GetQuaColorStr(quality) + LT('品质运势'), QualityDefine.GetColorBigIn(quality));
+    TipBox.STip(html`${cStr(LT('所选材料中包含#101424'), INK)}${named}${cStr(LT('，是否继续？'), INK)}`, go);
   }
   #eat() {
     const food = this.#food.filter(({ onlyId }) => this.#chosen.has(onlyId));
@@ -138,9 +138,9 @@ export class LayMGEatChoose extends TipsCmn<yunshitips1UI, Id> {
     ui.barVal2.width = width * (next && after.level <= level + 1 ? part(expVal + gained, goal?.upExp) : 1);
     ui.htmlVal.html = next
       ? html`${cStr(expVal, PAPER)}${cStr(gained ? `(${gained})` : '', GAIN)}${cStr(`/${next.upExp}`, PAPER)}`
-      : cStr(LT(100645), PAPER);
+      : cStr(LT('已达最高等级'), PAPER);
     ui.listAttr1.array = [
-      { now: LT(100495) + scoreOf(target), next: next && LT(100495) + scoreOf(shown) },
+      { now: LT('战力：#100495') + scoreOf(target), next: next && LT('战力：#100495') + scoreOf(shown) },
       ...((next ? rowOf(shown) : now)?.attr3 ?? []).map(({ type, value }) => ({
         now: { type, value: has.get(type) ?? 0 },
         next: next && { type, value },

@@ -32,7 +32,7 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
   });
 
   #owner(stone: Id) {
-    return wearerOf(stone)?.Name ?? GlobalRef.MgrCardInfo?.FateInCard(stone)?.tpl?.name ?? LT(101427);
+    return wearerOf(stone)?.Name ?? GlobalRef.MgrCardInfo?.FateInCard(stone)?.tpl?.name ?? LT('未佩戴');
   }
   override Draw(stone: ShownFate) {
     const { ui } = this;
@@ -44,10 +44,10 @@ export class TipMingGe extends ActionTip<yunshitipsUI, ShownFate> {
     ui.labMaster.text = stone.onlyId ? this.#owner(stone.onlyId) : '';
     ui.labCP.text = String(scoreOf(stone));
     ui.boxAttr.visible = Boolean(tpl?.attr.length);
-    ui.shuxing.text = LT(101821);
+    ui.shuxing.text = LT('基础属性#101821');
     ui.listAttr1.array = tpl?.attr3 ?? [];
     ui.boxSkill.visible = Boolean(tpl && tpl.desc !== '0');
-    ui.specilimg.text = LT(101820);
+    ui.specilimg.text = LT('特殊效果');
     ui.htmlSkill.html = FmtHtm(tpl?.desc ?? '');
     ui.boxDesc.visible = desc !== '0';
     ui.htmlDesc.html = FmtHtm(desc);

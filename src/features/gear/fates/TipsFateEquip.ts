@@ -19,7 +19,7 @@ cell('FateEquipCell', (k, { stone, index, hero, worn }) => {
   const icon = showIcon(k.ctn, itemOf(stone));
   if (icon) icon.mouseEnabled = false;
   k.name.text = `${tpl?.name ?? ''}·${ToLev(stone.level)}`;
-  k.rank.text = LT(100495) + scoreOf(stone);
+  k.rank.text = LT('战力：#100495') + scoreOf(stone);
   k.attrs.array = tpl?.attr ?? [];
   k.use.visible = !worn;
   k.use.disabled = !hero || clashes(stone, hero, index);
@@ -38,7 +38,7 @@ export class TipsFateEquip extends TipsCmn<yunshigenghuanUI, Place> {
   static getMe = once(() => new TipsFateEquip(yunshigenghuanUI));
   override CanOpen() {
     const lent = GlobalRef.MgrHeroLay?.card?.isTryUse;
-    if (lent) FlowTextUtils.messageLocal(200549);
+    if (lent) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
     return !lent;
   }
   override Draw({ index, equip }: Place) {

@@ -26,7 +26,7 @@ export class ManagerFateLibrary extends MgrCmn<yunshi3UI> {
     const kinds = new Map(rows(TblFate, { isLibra: 1 }).flatMap((tpl) => (fusion || !tpl.isRonghe ? [[tpl.fateID, tpl]] : [])));
     const stones = [...kinds.values()].map(({ fateID: baseId, isExpProp, name }) => ({
       stone: { baseId, level: TOP, isItem: Boolean(isExpProp) },
-      name: name + LT(isExpProp ? 100643 : 101426),
+      name: name + LT(isExpProp ? '经验' : '满级'),
     }));
     this.ui.FateList.array = sorted(
       stones,

@@ -69,9 +69,9 @@ export class Infusion {
       chosen: this.#fodder(piece),
       most: MOST,
       refuse: (item, chosen) => {
-        if (item.gems[0]?.gemitemid) return LT(200314);
-        if (soul(chosen) >= limitOf(piece)) return LT(200317);
-        return chosen.length >= MOST ? LT(200316) : undefined;
+        if (item.gems[0]?.gemitemid) return LT('镶嵌有宝石的装备无法吞噬');
+        if (soul(chosen) >= limitOf(piece)) return LT('铸灵进度已满');
+        return chosen.length >= MOST ? LT('最多选择10件装备') : undefined;
       },
       sum: (chosen) => `+${soulOf(chosen)}`,
       done: (chosen) => {
@@ -96,8 +96,8 @@ export class Infusion {
         { ...(cardoid !== -1 && { cardoid }), qtype: 0, srcitm: piece.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
         '2.6:3.140',
       );
-    if (!food.length) FlowTextUtils.message(LT(200313));
-    else if (food.some(({ swlev }) => swlev)) TipBox.STip(LT(200315), devour);
+    if (!food.length) FlowTextUtils.message(LT('请选择要吞噬的装备'));
+    else if (food.some(({ swlev }) => swlev)) TipBox.STip(LT('所选装备已强化或镶嵌宝石，是否继续？'), devour);
     else devour();
   }
   draw(piece: EntityItem | undefined) {
@@ -110,7 +110,7 @@ export class Infusion {
     ui.boxfixsel.visible = divine && !full;
     ui.btnfixsoul.disabled = !divine || full;
     ui.btnbreak.disabled = !divine || isFinal(piece) || (!full && !this.#chosen.length);
-    ui.btnbreak.label = LT(full && !isFinal(piece) ? 100695 : 102037);
+    ui.btnbreak.label = LT(full && !isFinal(piece) ? '突破' : '吞噬');
     ui.tipFix.visible = divine && !full && fodderOf(piece).length > 0;
     ui.tipBreak.visible = divine && breakable(piece);
     if (!divine) return;
@@ -120,7 +120,7 @@ export class Infusion {
     const gain = after - piece.nparm;
     const ratio = AttrKind.GetAttrStrToObj(GlobalID.getStrVal(RATIOS))[piece.equipInfo?.grade ?? 0] ?? 0;
     const share = (value: number, soul: number) => Math.floor((value * ratio * soul) / (10000 * limit));
-    ui.labSNum.text = food.length + LT(102152);
+    ui.labSNum.text = food.length + LT('件');
     ui.ProgY.width = (ui.ProgBar.width * Math.min(piece.nparm, limit)) / limit;
     ui.ProgW.width = (ui.ProgBar.width * after) / limit;
     ui.Exp.visible = !isFinal(piece);

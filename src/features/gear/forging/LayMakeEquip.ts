@@ -108,7 +108,7 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   });
   override tap = this.taps({
     btnUp: () => this.piece && operate(this.piece, Strengthen),
-    btnQuickUp: () => TipBox.STip(LT(102026), () => this.quickUp()),
+    btnQuickUp: () => TipBox.STip(LT('确定消耗材料一键强化该英雄的装备吗？'), () => this.quickUp()),
     btnReset1: () => this.#reset(),
     reinforce: () => {
       const master = this.CardOid ? GlobalRef.ReinMaster : undefined;
@@ -121,7 +121,12 @@ export class LayMakeEquip extends TabPage<combine5UI> {
       this.#deputies = !this.#deputies;
       this.Redraw();
     },
-    btnRule: () => showDesc(this.ui.tabChange.selectedIndex === INFUSE ? 200325 : 100127)(),
+    btnRule: () =>
+      showDesc(
+        this.ui.tabChange.selectedIndex === INFUSE
+          ? '选择同部位的装备作为材料，可提升神兵的铸灵进度；进度满后可突破为更高阶的神兵。'
+          : '消耗材料可提升装备强化等级，重置后返还材料，属性保留历史最高等级。',
+      )(),
     btnfixsoul: () => this.#infusion.choose(),
     btnbreak: () => this.#infusion.go(),
   });
@@ -215,7 +220,10 @@ export class LayMakeEquip extends TabPage<combine5UI> {
   }
   #reset() {
     const { piece } = this;
-    if (piece) askReturns({ words: LT(102000), items: stepOf(piece)?.now.backItem ?? [] }, () => operate(piece, Reset));
+    if (piece)
+      askReturns({ words: LT('重置后强化等级归零，并返还以下道具，确定重置吗？'), items: stepOf(piece)?.now.backItem ?? [] }, () =>
+        operate(piece, Reset),
+      );
   }
   /** Strengthens whatever is lowest, again and again, until the server refuses or nothing is left to do. */
   quickUp() {

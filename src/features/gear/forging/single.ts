@@ -50,7 +50,7 @@ export class TipEquipInten extends TipsCmn<shenzhuang4UI, EntityItem> {
     const step = stepOf(piece);
     const chance = szTpl?.strSuccessRate ?? '0';
     ui.boxItem.dataSource = piece;
-    ui.labHisLev.text = swlev ? `+${swlev}${swhislev > swlev ? `${LT(100856)}${swhislev}）` : ''}` : '';
+    ui.labHisLev.text = swlev ? `+${swlev}${swhislev > swlev ? `${LT('（历史最高+')}${swhislev}）` : ''}` : '';
     ui.listLev.visible = ui.listAttrs.visible = step !== undefined;
     ui.listLev.array = starsOf(piece);
     ui.listAttrs.array = levelRows(piece);

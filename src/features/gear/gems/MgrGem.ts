@@ -29,7 +29,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
   static getMe = once(() => new MgrGem(baoshixinxiUI, HeroTab.Gem));
   override tap = this.taps({
     btnAttr: () => this.hero && GlobalRef.LayDetails?.ShowMe(this.hero, this.#sum(this.hero)),
-    btnShop: () => (this.#open ? GlobalRef.s_ShopMgr?.OpenType(SHOP) : FlowTextUtils.messageLocal(100140)),
+    btnShop: () => (this.#open ? GlobalRef.s_ShopMgr?.OpenType(SHOP) : FlowTextUtils.messageLocal('敬请期待#100140')),
     btnIns: () => GlobalRef.s_GemIns?.TurnOn(),
     ...(Object.fromEntries(PLACES.map((place) => [`boxGem${place}`, () => this.#choose(place)])) as Record<
       `boxGem${0 | 1 | 2 | 3}`,
@@ -68,8 +68,8 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
   #choose(place: number) {
     const item = this.hero && wornIn(this.hero, place);
     const [gem] = item?.gems ?? [];
-    if (!item) FlowTextUtils.messageLocal(101128);
-    else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal(101127);
+    if (!item) FlowTextUtils.messageLocal('该部位没有装备');
+    else if (!item.equipInfo?.inlayGem) FlowTextUtils.messageLocal('该装备无法镶嵌宝石');
     else if (gem?.gemitemid) GlobalRef.LayGemTip?.open(gemOf(gem));
     else if (!this.hero?.isTryUse) GlobalRef.MgrGemChange?.Open(item);
   }
@@ -82,7 +82,7 @@ export class MgrGem extends HeroPage<baoshixinxiUI> {
       const equip = wornIn(hero, place);
       const gem = equip?.gems[0]?.gemitemid ? equip.gemTpl : undefined;
       slots[place]!.dataSource = { index: place, equip, cardid: hero.CardID };
-      levels[place]!.text = gem ? `${gem.typeName}+${gem.lev}` : equip?.equipInfo?.inlayGem ? LT(100683) : '—';
+      levels[place]!.text = gem ? `${gem.typeName}+${gem.lev}` : equip?.equipInfo?.inlayGem ? LT('镶嵌') : '—';
       this.dot(!hero.isTryUse && this.ChkEquipGem(equip), `RedEm_Baoshi${place}`);
     }
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(sum));

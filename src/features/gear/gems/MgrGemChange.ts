@@ -23,7 +23,7 @@ cell('RGBSBag', (k, { gem, inlaid, choose }) => {
   k.score.text = String(tpl?.score ?? 0);
   k.attr.array = [...(tpl?.attr ?? []), ...(carved ? [carved] : [])];
   k.skill.array = (tpl?.skill ?? []).map(({ id, cnt }) => ({ name: `[${row(TblSkill, id)?.[cnt]?.name ?? ''}]` }));
-  Object.assign(k.btnOper, { label: LT(inlaid ? 100682 : 100683), tap: choose });
+  Object.assign(k.btnOper, { label: LT(inlaid ? '卸下#100682' : '镶嵌'), tap: choose });
 });
 
 export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {

@@ -74,7 +74,7 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
   }
   #toggle(id: Id) {
     if (!this.#chosen.delete(id)) {
-      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal(101467);
+      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal('单次最多分解15颗宝石');
       this.#chosen.add(id);
     }
     this.Redraw();
@@ -84,8 +84,8 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     const left = this.#gems().filter(({ gemonlyid }) => !this.#chosen.has(gemonlyid));
     const cheap = left.filter(({ tpl }) => (tpl?.lev ?? 0) < VALUABLE);
     const room = MOST - this.#chosen.size;
-    if (!room) return FlowTextUtils.messageLocal(101467);
-    if (!cheap.length) return FlowTextUtils.messageLocal(left.length ? 101470 : 101469);
+    if (!room) return FlowTextUtils.messageLocal('单次最多分解15颗宝石');
+    if (!cheap.length) return FlowTextUtils.messageLocal(left.length ? '没有可一键选择的宝石' : '已选择全部宝石');
     for (const { gemonlyid } of cheap.slice(0, room)) this.#chosen.add(gemonlyid);
     this.Redraw();
   }
@@ -93,9 +93,9 @@ export class RecastPanel extends MgrCmn<chongzhuUI> {
     const gems = this.#gems().filter(({ gemonlyid }) => this.#chosen.has(gemonlyid));
     const stoneIds = gems.map(({ gemonlyid }) => gemonlyid);
     const items = sorted(summed(gems.flatMap(({ tpl }) => tpl?.meltItem ?? [])), ({ id }) => id);
-    if (!gems.length) return FlowTextUtils.messageLocal(101468);
-    if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal(100970);
-    askReturns({ title: LT(100689), words: LT(100168), items, ok: LT(100690) }, () => {
+    if (!gems.length) return FlowTextUtils.messageLocal('请选择要分解的宝石');
+    if (!GlobalData.GetBag.leftGrid) return FlowTextUtils.messageLocal('背包空间不足');
+    askReturns({ title: LT('宝石分解'), words: LT('分解后宝石将消失，并获得以下道具：'), items, ok: LT('分解') }, () => {
       this.TurnOff();
       sendOnce('3.93', { stoneIds }, '2.6:3.93');
     });

@@ -50,7 +50,7 @@ export class TipGemDiaoKe extends TipsCmn<baoshidiaozhuoUI, Gem> {
 
 export class TipGemTuPo extends TipsCmn<baoshitupoUI, Gem> {
   static getMe = once(() => new TipGemTuPo(baoshitupoUI));
-  override on = this.msgs({ '2.6:3.91': ({ code }) => void (code || FlowTextUtils.messageLocal(200278)) });
+  override on = this.msgs({ '2.6:3.91': ({ code }) => void (code || FlowTextUtils.messageLocal('宝石突破成功')) });
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw(), UIE_URes: () => this.Redraw() });
   override tap = this.taps({ btnCancel: () => this.TurnOff(), btnUp: () => this.#rise() });
   override CanOpen = opened;

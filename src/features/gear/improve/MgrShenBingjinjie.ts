@@ -50,7 +50,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
       offer: () => this.#offer(weapon),
       chosen: this.#food(weapon),
       most,
-      refuse: (_, chosen) => (chosen.length >= most ? LT(200324) : undefined),
+      refuse: (_, chosen) => (chosen.length >= most ? LT('所需神兵已选满') : undefined),
       done: (chosen) => {
         this.#chosen = chosen.map(({ i64Id }) => i64Id);
         this.Redraw();
@@ -79,8 +79,8 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
         { ...(cardoid !== -1 && { cardoid }), qtype: ADVANCE, srcitm: weapon.i64Id, onlyids: food.map(({ i64Id }) => i64Id) },
         '2.6:3.140',
       );
-    if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal(200323);
-    else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid)) TipBox.STip(LT(200315), go);
+    if (food.length < (weapon.equipInfo?.tupoConsumeProp[0]?.cnt ?? 0)) FlowTextUtils.messageLocal('所需神兵数量不足');
+    else if (food.some(({ swlev, gems }) => swlev || gems[0]?.gemitemid)) TipBox.STip(LT('所选装备已强化或镶嵌宝石，是否继续？'), go);
     else go();
   }
   #answered({ code, parm1, parm3, parm5 }: CmdIn['2.6']) {

@@ -44,7 +44,7 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
   }
   override CanOpen() {
     const all = this.#worn.length === PLACES.length;
-    if (!all) FlowTextUtils.messageLocal(102023);
+    if (!all) FlowTextUtils.messageLocal('穿戴4件装备后开启强化大师');
     return all;
   }
   override Draw() {
@@ -57,7 +57,7 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
     const has = AttrKind.AttrArrayToDic(now?.attr ?? []);
     ui.listItem.array = worn.map((item) => ({ item, goal }));
     ui.listAttrs.array = [
-      { type: LT(101924), value: ToLev(now?.lev ?? 0), to: { visible: next !== undefined }, nextValue: next ? ToLev(next.lev) : '' },
+      { type: LT('等级#101924'), value: ToLev(now?.lev ?? 0), to: { visible: next !== undefined }, nextValue: next ? ToLev(next.lev) : '' },
       ...(next ?? now ?? { attr: [] }).attr.map(({ type, value }) => ({
         type: `${AttrKind.GetAttrName(type)}:`,
         value: AttrKind.GetAttrShowStr(type, has[type]?.value ?? 0),
@@ -65,6 +65,6 @@ export class ReinMaster extends TipsCmn<qianghuadashiUI, EntityCard> {
         nextValue: next ? AttrKind.GetAttrShowStr(type, value) : '',
       })),
     ];
-    ui.htmlDesc.html = next ? LT(102024, next.needLev) : LT(102025);
+    ui.htmlDesc.html = next ? LT('全部装备强化至&0&级，可激活下一级大师属性', next.needLev) : LT('已达到最高大师等级');
   }
 }

@@ -33,7 +33,7 @@ declare module '#gen/ui' {
 cell('RTEquipOp', (k, { equip, tap }, self) => {
   const icon = showIcon(k.ctn, equip);
   if (icon) icon.mouseEnabled = false;
-  k.name.text = equip?.baseInfo?.name ?? LT(100226);
+  k.name.text = equip?.baseInfo?.name ?? LT('请选择装备');
   self.tap = tap ?? (equip && (() => GlobalRef.EquipTipTuPo?.Open(equip)));
 });
 /** What it would be, with all that is in it. */
@@ -152,7 +152,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
         },
         '3.162',
       );
-    if (to.swhislev) TipBox.STip(LT(100223), go);
+    if (to.swhislev) TipBox.STip(LT('目标装备已有强化等级，转移后将被覆盖，是否继续？'), go);
     else go();
   }
   #moved({ thecode, dayintentime, querymsg, srcitem, taritem }: CmdIn['3.162']) {

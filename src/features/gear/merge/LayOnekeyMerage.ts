@@ -97,7 +97,7 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   }
   override DrawUI() {
     const { tabTypeTop, tabType, listEquip } = this.ui;
-    const names = LT(tabTypeTop.selectedIndex === 1 ? 101915 : 101916).split('|');
+    const names = LT(tabTypeTop.selectedIndex === 1 ? '兵器|战袍|头冠|战靴' : '武器|衣服|头盔|鞋子').split('|');
     for (const [n, tab] of tabType.items.entries()) tab.label = names[n] ?? '';
     listEquip.array = this.#shown.map((recipe) => ({ ...recipe, dot: possible(recipe) }));
     if (listEquip.selectedIndex < 0) listEquip.selectedIndex = 0;
@@ -120,19 +120,20 @@ export class LayOnekeyMerage extends TabPage<combine1UI> {
   #merge() {
     const recipe = this.#recipe;
     const targetnum = this.#count?.value ?? 0;
-    if (!recipe || !targetnum) return FlowTextUtils.messageLocal(101621);
+    if (!recipe || !targetnum) return FlowTextUtils.messageLocal('材料不足，无法合成');
     const { source: srcequipid, slot: equippos, kind: meragetype } = recipe;
     const go = () => sendOnce('3.100', { isbatch: false, srcequipid, targetnum, equippos, meragetype }, '3.101');
-    if (hasRaised(recipe)) TipBox.STip(LT(101998), go);
+    if (hasRaised(recipe)) TipBox.STip(LT('材料中有已强化的装备，确定合成吗？'), go);
     else go();
   }
   #mergeAll() {
     const { results, gold } = mergeAll(this.#shown);
     const [{ slot: equippos = 0, kind: meragetype = 0 } = {}] = this.#shown;
-    if (!results.length) return FlowTextUtils.messageLocal(101622);
-    if (ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) < gold) return FlowTextUtils.messageLocal(101247);
-    askReturns({ title: '装备合成', words: LT(100812), items: results, cost: { coinType: ResTypeEm.RTE_JINBI, cost: gold } }, () =>
-      sendOnce('3.100', { isbatch: true, equippos, meragetype }, '3.101'),
+    if (!results.length) return FlowTextUtils.messageLocal('没有可以合成的装备');
+    if (ResTypeEm.GetOwnResNum(ResTypeEm.RTE_JINBI) < gold) return FlowTextUtils.messageLocal('铜钱不足');
+    askReturns(
+      { title: '装备合成', words: LT('是否合成以下装备？'), items: results, cost: { coinType: ResTypeEm.RTE_JINBI, cost: gold } },
+      () => sendOnce('3.100', { isbatch: true, equippos, meragetype }, '3.101'),
     );
   }
 }

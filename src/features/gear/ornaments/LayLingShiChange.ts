@@ -62,7 +62,7 @@ cell('RTEquipOp3', (k, { info, hero, worn, better }) => {
   k.attrs.array = attrsOf(info).filter(({ value }) => value);
   k.use.visible = !worn;
   k.use.disabled = !fits;
-  k.use.label = fits ? LT(100701) : LT(200374, kindOf(info)?.drawstar ?? 0);
+  k.use.label = fits ? LT('穿戴') : LT('需&0&星英雄', kindOf(info)?.drawstar ?? 0);
   k.use.tap = () => ask(On);
   k.drop.visible = worn;
   k.drop.tap = () => ask(Off);

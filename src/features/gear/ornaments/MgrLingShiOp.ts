@@ -158,7 +158,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
     for (const { ui: row } of ui.listAttrs.cells) row.next.alpha = 1;
     ui.boxCost.dataSource = first && (second ? [first, second] : first);
     ui.labFull.visible = !first;
-    ui.labFull.text = LT(100528);
+    ui.labFull.text = LT('已满级#100528');
     ui.btnUpgrade.label = work.verb;
     ui.btnUpgrade.disabled = !first;
     ui.BtnSave.visible = ready;
@@ -170,11 +170,12 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
   }
   #go() {
     const { work, stone, hero } = this;
-    const question = work === REFINE ? 200380 : 200379;
+    const question =
+      work === REFINE ? '当前洗练结果尚未保存，继续洗练将被覆盖，是否继续？' : '当前鉴定结果尚未保存，继续鉴定将被覆盖，是否继续？';
     if (!stone || !hero) return;
-    if (work === UPGRADE && hero.Star < (nextKind(stone)?.drawstar ?? 0)) return FlowTextUtils.messageLocal(200388);
+    if (work === UPGRADE && hero.Star < (nextKind(stone)?.drawstar ?? 0)) return FlowTextUtils.messageLocal('英雄星级不足，无法升级该灵饰');
     if (!waits(stone, work)) return this.#ask(work.optype);
-    askCost({ desc: LT(question), tipDesc: LT(100244), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
+    askCost({ desc: LT(question), tipDesc: LT('本次登录不再提示'), skip: this.#calm[work.optype]! }, () => this.#ask(work.optype));
   }
   #ask(optype: number) {
     sendOnce('3.168', { optype, cardoid: this.#hero, lsoid: this.stone?.onlyid ?? 0, parm: this.#lock }, '3.169');
@@ -192,7 +193,7 @@ export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
   }
   #answered({ thecode, lackitemid, bighited, query }: CmdIn['3.169']) {
     const { optype = -1, lsoid = 0 } = query ?? {};
-    if (lackitemid) FlowTextUtils.message((row(TblItem, lackitemid)?.name ?? '') + LT(100830));
+    if (lackitemid) FlowTextUtils.message((row(TblItem, lackitemid)?.name ?? '') + LT('不足'));
     else if (!bighited.length) FlowTextUtils.StrErr('3.169', thecode);
     if (optype === REFINE.keep || optype === IDENTIFY.keep) this.#struck.delete(lsoid);
     if (!thecode && optype === IDENTIFY.optype)

@@ -9,7 +9,11 @@ interface Work {
   optype: number;
   keep?: number;
   verb: string;
-  rule: 200390 | 200391 | 200392 | 200393;
+  rule:
+    | '洗练会重新随机灵饰的附加属性，可锁定其中一条，保存后生效。'
+    | '消耗材料提升灵饰的强化等级，每种灵饰的强化上限不同。'
+    | '消耗材料将灵饰升为更高一阶的灵饰，英雄需达到其佩戴星级。'
+    | '鉴定会使灵饰的属性数值上升或下降，保存后生效。';
   price(stone: CardLingShi, locked: boolean): readonly IdCount[] | undefined;
   turns(stone: CardLingShi): Turn[];
 }
@@ -33,7 +37,7 @@ const changed = (type: number, by: number) =>
 const INTENSIFY: Work = {
   optype: 1,
   verb: '强化',
-  rule: 200391,
+  rule: '消耗材料提升灵饰的强化等级，每种灵饰的强化上限不同。',
   price: levelPrice,
   turns(stone) {
     const next = levelPrice(stone) && row(LSqianghuaTpl, stone.intenlv + 1)?.qhattr;
@@ -47,7 +51,7 @@ export const REFINE: Work = {
   optype: 2,
   keep: 3,
   verb: '洗练',
-  rule: 200390,
+  rule: '洗练会重新随机灵饰的附加属性，可锁定其中一条，保存后生效。',
   price(stone, locked) {
     const { wash: [first, ...others] = [], washlock: [lock] = [] } = kindOf(stone) ?? {};
     return first && [{ id: first.id, cnt: first.cnt + (locked && lock ? lock.cnt : 0) }, ...others];
@@ -57,14 +61,17 @@ export const REFINE: Work = {
     const next = rolled(stone.unsavexl);
     const side = (attr: (typeof now)[0] | undefined, none: string) =>
       attr ? limited(stone, { type: attr.attrtype, value: attr.attrvalue }) : `${none}  ?`;
-    return PLACES.map((n) => ({ now: side(now[n], LT(200399)), next: side(next[n], LT(next.length ? 200399 : 100821)) }));
+    return PLACES.map((n) => ({
+      now: side(now[n], LT('未获得#200399')),
+      next: side(next[n], LT(next.length ? '未获得#200399' : '随机属性')),
+    }));
   },
 };
 export const IDENTIFY: Work = {
   optype: 4,
   keep: 5,
   verb: '鉴定',
-  rule: 200393,
+  rule: '鉴定会使灵饰的属性数值上升或下降，保存后生效。',
   price: (stone) => kindOf(stone)?.identify,
   turns(stone) {
     const { unsavejd } = stone;
@@ -85,7 +92,7 @@ export const IDENTIFY: Work = {
 export const UPGRADE: Work = {
   optype: 0,
   verb: '升级',
-  rule: 200392,
+  rule: '消耗材料将灵饰升为更高一阶的灵饰，英雄需达到其佩戴星级。',
   price: (stone) => (nextKind(stone) ? kindOf(stone)?.upgrade : undefined),
   turns(stone) {
     const now = kindOf(stone);

@@ -37,7 +37,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
   override tap = this.taps({
     btnAll: () => {
       for (const { id } of this.#pieces().slice(0, MOST)) if (this.#chosen.size < MOST) this.#chosen.add(id);
-      if (!this.#chosen.size) FlowTextUtils.messageLocal(101623);
+      if (!this.#chosen.size) FlowTextUtils.messageLocal('没有选中可分解的道具');
       this.Redraw();
     },
     btnFenJie: () => this.#resolve(),
@@ -75,7 +75,7 @@ export class LayEquipResolve extends TabPage<combine4UI> {
       if (!piece) return;
       if (!this.#chosen.delete(piece.id)) {
         if (this.#chosen.size < MOST) this.#chosen.add(piece.id);
-        else FlowTextUtils.messageLocal(100020);
+        else FlowTextUtils.messageLocal('已达到单次分解上限');
       }
       this.Redraw();
     };
@@ -104,8 +104,8 @@ export class LayEquipResolve extends TabPage<combine4UI> {
     const chosen = this.#pieces().filter(({ id }) => this.#chosen.has(id));
     const go = () => kind.resolve(chosen.map(({ id }) => id));
     const doubt = chosen.find(({ level, item }) => level || (item.baseInfo?.quality ?? 0) >= VALUABLE);
-    if (!chosen.length) FlowTextUtils.messageLocal(101623);
-    else if (doubt) TipBox.STip(LT(doubt.level ? kind.raised : 101921), go);
+    if (!chosen.length) FlowTextUtils.messageLocal('没有选中可分解的道具');
+    else if (doubt) TipBox.STip(LT(doubt.level ? kind.raised : '所选道具中有高品质道具，确定分解吗？'), go);
     else go();
   }
 }

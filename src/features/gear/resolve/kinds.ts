@@ -17,7 +17,7 @@ interface Kind {
   /** Takes them apart, at most so many as one request carries. */
   resolve(ids: Id[]): void;
   /** The question before something with a level goes. */
-  raised: 101624 | 200384;
+  raised: '所选道具中有已强化的道具，确定分解吗？' | '所选灵饰中有已强化的灵饰，确定分解吗？';
 }
 type Raised = Pick<EntityItem, 'dwBaseId' | 'param1'>;
 export const treasureGains = ({ dwBaseId, param1 }: Raised) => [
@@ -56,12 +56,12 @@ export const KINDS: readonly Kind[] = [
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Lingbao, treasureGains),
     resolve: (itemids) => sendOnce('3.108', { itemids }, '3.109'),
-    raised: 101624,
+    raised: '所选道具中有已强化的道具，确定分解吗？',
   },
   {
     pieces: () => gear(ItemEm.ItemEm_Sub_Xianqi, artifactGains),
     resolve: (itemonlyids) => sendOnce('2.104', { itemonlyids }, '2.105'),
-    raised: 101624,
+    raised: '所选道具中有已强化的道具，确定分解吗？',
   },
   {
     pieces: () =>
@@ -78,7 +78,7 @@ export const KINDS: readonly Kind[] = [
         }),
       ),
     resolve: (fjitms) => sendOnce('3.168', { optype: 6, cardoid: 0, fjitms }, '3.169'),
-    raised: 200384,
+    raised: '所选灵饰中有已强化的灵饰，确定分解吗？',
   },
 ];
 export const kindOf = (item: EntityItem) =>

@@ -29,7 +29,7 @@ export class MgrBookChangeList extends TipsCmn<xuanzetianshuUI, Choosing> {
     const others = this.#chosen.filter((id) => id !== onlyid);
     if (others.length < this.#chosen.length) this.#chosen = others;
     else if (others.length < TWO) this.#chosen = [...others, onlyid];
-    else FlowTextUtils.messageLocal(101626);
+    else FlowTextUtils.messageLocal('最多选择2个符文');
     this.Redraw();
   }
   override Draw({ offer }: Choosing) {
@@ -95,16 +95,16 @@ export class LayBookBreak extends TipsCmn<baoshitupo1UI, Id> {
       const icon = showIcon(slot, shown);
       if (icon) icon.mouseEnabled = false;
     }
-    ui.labMain.text = LT(100816);
-    ui.labEx.text = LT(100815);
-    ui.labTip.text = LT(100814);
+    ui.labMain.text = LT('主符文');
+    ui.labEx.text = LT('突破材料');
+    ui.labTip.text = LT('放入两个相同的符文，即可突破');
     ui.boxCost.dataSource = this.#price;
   }
   #go() {
     const amuletonlyid = this.m_Data ?? 0;
     const cardonlyid = MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0;
-    if (!affords(this.#price)) return FlowTextUtils.messageLocal(200260, LHelp.TipNeedItem(this.#price.coinType));
-    if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal(101627);
+    if (!affords(this.#price)) return FlowTextUtils.messageLocal('&0&不足#200260', LHelp.TipNeedItem(this.#price.coinType));
+    if (this.#chosen.length < TWO) return FlowTextUtils.messageLocal('请放入2个突破材料');
     sendOnce('3.144', { cardonlyid, amuletonlyid, resAmuletonlyid: [...this.#chosen] }, '3.145');
     this.TurnOff();
   }

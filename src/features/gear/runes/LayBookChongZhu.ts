@@ -103,7 +103,8 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     btnRoll: () => this.#roll(),
     btnSave: () => this.#keep(),
     checkItem: () => {
-      if (!this.#super && !this.#affordsSuper) FlowTextUtils.messageLocal(200250, LHelp.TipNeedRes(this.rune?.tpl?.superitem?.id ?? 0));
+      if (!this.#super && !this.#affordsSuper)
+        FlowTextUtils.messageLocal('&0&不足#200250', LHelp.TipNeedRes(this.rune?.tpl?.superitem?.id ?? 0));
       else this.#super = !this.#super;
       this.Redraw();
     },
@@ -175,12 +176,12 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     ui.listAttrs.visible = attrs !== undefined && !places.length;
     ui.listSelAttr.visible = places.length > 0;
     ui.listAttrs.array = Array.from({ length: Math.max(now.length, next.length, 1) }, (_, n) => ({
-      now: now[n] ?? LT(100817),
-      next: next[n] ?? (next.length ? undefined : `${LT(100821)} ?`),
+      now: now[n] ?? LT('暂无#100817'),
+      next: next[n] ?? (next.length ? undefined : `${LT('随机属性')} ?`),
     }));
     ui.listSelAttr.array = places.map((options, n) => ({
       now: now[n],
-      label: this.#attrs[n] ? AttrKind.GetAttrShowDesc(this.#attrs[n].type, this.#attrs[n].value, ' ') : LT(100817),
+      label: this.#attrs[n] ? AttrKind.GetAttrShowDesc(this.#attrs[n].type, this.#attrs[n].value, ' ') : LT('暂无#100817'),
       tap: () =>
         AttrOptions.getMe().open({
           options,
@@ -201,7 +202,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     ui.listSkills.visible = Boolean(work.skills);
     ui.listSkills.array = Array.from({ length: Math.max(now.length, next.length) }, (_, n) => ({
       now: now[n],
-      next: next[n] ?? LT(picks ? 100817 : 100821),
+      next: next[n] ?? LT(picks ? '暂无#100817' : '随机属性'),
     }));
     ui.btnPick.visible = Boolean(picks);
     ui.btnPick.tap = () =>
@@ -243,10 +244,10 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   /** Whether all is there that the player's own decision takes; if not, he is told what lacks. */
   #mayDecide(rune: SkyBook, work: Work) {
     const itemID = GlobalID.getVal(work.chosen?.item ?? 0);
-    if (!this.#decided(rune, work)) FlowTextUtils.messageLocal(101629);
+    if (!this.#decided(rune, work)) FlowTextUtils.messageLocal('请先选择全部指定属性');
     else if (affords({ itemID, cost: 1 })) return true;
-    else if (work.skills) FlowTextUtils.message(LHelp.TipNeedRes(itemID) + LT(100830));
-    else FlowTextUtils.messageLocal(101630);
+    else if (work.skills) FlowTextUtils.message(LHelp.TipNeedRes(itemID) + LT('不足'));
+    else FlowTextUtils.messageLocal('指定属性道具不足');
     return false;
   }
   #roll() {
@@ -255,7 +256,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     if (work === REFINE) {
       if (this.#decides && !this.#mayDecide(rune, work)) return;
       const short = work.price(rune.tpl).find((cost) => !affords(cost));
-      if (short) return FlowTextUtils.messageLocal(short.itemID ? 200258 : 200261);
+      if (short) return FlowTextUtils.messageLocal(short.itemID ? '所需道具不足' : '所需资源不足');
     }
     this.#last = clock.now;
     this.untilClosed.once(REST, () => this.Redraw(), 'rest');

@@ -89,8 +89,8 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
   #toggle(rune: SkyBook) {
     const [first, ...others] = this.#runes;
     const known = this.selected(rune.onlyid) !== undefined;
-    if (!known && others.length + 1 >= MOST && first) return FlowTextUtils.messageLocal(101313);
-    if (!known && first && qualityOf(first) !== qualityOf(rune)) return FlowTextUtils.messageLocal(101314);
+    if (!known && others.length + 1 >= MOST && first) return FlowTextUtils.messageLocal('最多放入5个符文');
+    if (!known && first && qualityOf(first) !== qualityOf(rune)) return FlowTextUtils.messageLocal('只能放入相同品质的符文');
     this.MerageSetting(rune, known);
   }
   #count(by: number) {
@@ -111,7 +111,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
       .find(({ length }) => length >= this.#many);
     this.#chosen.clear();
     for (const { onlyid } of alike?.slice(0, this.#many) ?? []) this.#chosen.add(onlyid);
-    if (!alike) FlowTextUtils.messageLocal(101632);
+    if (!alike) FlowTextUtils.messageLocal('没有足够的同品质符文');
     this.Redraw();
   }
   override DrawUI() {
@@ -148,7 +148,7 @@ export class LayBookMerage extends TabPage<fuwenhechengUI> {
     const [recipe] = runes[0] ? recipesOf(runes[0]) : [];
     if (!recipe) return;
     if (GlobalData.MyLev() < Number(recipe.reqLev))
-      return FlowTextUtils.message(LT(101631) + recipe.reqLev + LT(100820) + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
+      return FlowTextUtils.message(LT('主公') + recipe.reqLev + LT('级可合成') + (row(TblItem, Number(recipe.sucItems))?.name ?? ''));
     sendOnce('3.83', { amulets: runes.map(({ onlyid }) => onlyid) }, '2.6:3.84');
   }
   #merged({ code, items }: CmdIn['2.6']) {

@@ -37,7 +37,7 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
     btnComp: () => {
       const chosen = this.#chosen.flatMap((skill) => skill ?? []);
       const { m_Data: choosing } = this;
-      if (chosen.length < TWO) return FlowTextUtils.messageLocal(101639);
+      if (chosen.length < TWO) return FlowTextUtils.messageLocal('请选择2个技能');
       this.TurnOff();
       choosing?.done(chosen);
     },
@@ -65,7 +65,7 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
     const places = Array.from({ length: TWO }, (_, n) => this.#chosen[n]);
     const known = places.findIndex((one) => one?.id === skill.id);
     const free = places.indexOf(undefined);
-    if (known < 0 && free < 0) return FlowTextUtils.messageLocal(101637);
+    if (known < 0 && free < 0) return FlowTextUtils.messageLocal('最多选择2个技能');
     this.#chosen[known < 0 ? free : known] = known < 0 ? skill : undefined;
     this.Redraw();
   }
@@ -80,7 +80,7 @@ export class ManagerRuneSkill extends TipsCmn<fuwen3UI, Choosing> {
     ).entries()) {
       const skill = chosen[n];
       Object.assign(image, { look: skill ? 'picture' : 'slot', skin: png(skill && raisedSkill(skill, raised[n]).baseInfo?.resID) });
-      words.text = raised[n] ? LT(101638) : '';
+      words.text = raised[n] ? LT('技能等级+1') : '';
     }
     ui.listSkill.array = rows(TplRuneSkill, { select: 1 }).map((skill) => ({ skill, chosen: chosen.some((one) => one?.id === skill.id) }));
     ui.btnComp.disabled = chosen.filter(Boolean).length < TWO;

@@ -51,7 +51,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
       listBag.selectedIndex = -1;
       if (!rune) return;
       if (!this.#chosen.delete(rune.onlyid)) {
-        if (this.#enough) return FlowTextUtils.messageLocal(101633);
+        if (this.#enough) return FlowTextUtils.messageLocal('所选材料已足够升至满级');
         this.#chosen.add(rune.onlyid);
       }
       this.Redraw();
@@ -61,7 +61,7 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     this.#chosen.clear();
   }
   #choose() {
-    if (!this.#offer.length) return FlowTextUtils.messageLocal(101636);
+    if (!this.#offer.length) return FlowTextUtils.messageLocal('背包中没有可用的强化材料');
     this.#chosen.clear();
     for (const { onlyid, tpl } of this.#offer) if ((tpl?.quality ?? 0) < VALUABLE && !this.#enough) this.#chosen.add(onlyid);
     this.Redraw();
@@ -78,10 +78,10 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     const offer = this.#offer;
     const food = this.#food;
     ui.boxItem.dataSource = rune;
-    ui.htmlExp.html = next ? html`${exp}${gain ? cStr(`(+${gain})`, GAIN) : ''}/${next.reqExp}` : LT(100528);
+    ui.htmlExp.html = next ? html`${exp}${gain ? cStr(`(+${gain})`, GAIN) : ''}/${next.reqExp}` : LT('已满级#100528');
     ui.proExp.value = next ? Math.min(1, this.#exp / next.reqExp) : 1;
     ui.listAttrs.array = [
-      { now: `${LT(100825)} +${lev}`, next: next && `+${reached}` },
+      { now: `${LT('强化')} +${lev}`, next: next && `+${reached}` },
       ...bonusOf(rune, next ? reached : lev).map((after) => ({
         now: now.find(({ type }) => type === after.type) ?? { type: after.type, value: 0 },
         next: next && after,
@@ -90,12 +90,12 @@ export class RuneFeeding extends TipsCmn<fuwenqianghuaUI, Id> {
     ui.listBag.array = offer.map((one) => ({ rune: one, chosen: food.includes(one) }));
     ui.labNone.visible = !offer.length;
     ui.btnAuto.disabled = ui.btnInten.disabled = !next;
-    ui.btnInten.label = LT(next ? 100825 : 100528);
+    ui.btnInten.label = LT(next ? '强化' : '已满级#100528');
   }
   #feed() {
     const amuletonlyid = this.m_Data ?? 0;
     const resAmuletonlyid = this.#food.map(({ onlyid }) => onlyid);
-    if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal(101635);
+    if (!resAmuletonlyid.length) return FlowTextUtils.messageLocal('请先选择强化材料#101635');
     sendOnce('3.146', { cardonlyid: MgrBook.getMe().wearer(amuletonlyid)?.OnlyID ?? 0, amuletonlyid, resAmuletonlyid }, '3.147');
   }
 }

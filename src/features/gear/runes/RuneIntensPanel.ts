@@ -1,12 +1,12 @@
 // A rune rises by a star: more of its attributes, or better skills.
 import type { Id } from '#gen/net';
-import { TblRuneAttr, TblString } from '#gen/tables';
+import { TblRuneAttr } from '#gen/tables';
 import { fuwenqianghua1UI } from '#gen/ui';
 import { AttrKind, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 
 /** What the three stars bring: texts that follow each other. */
-const EFFECTS = [200000, 200001, 200002];
+const EFFECTS = ['增加一条随机属性', '提升符文的基础属性', '提升符文技能等级'] as const;
 const PENDING = '#646169';
 const REACHED = '#29794f';
 
@@ -20,7 +20,7 @@ function turns({ attrs, skills }: SkyBook, next: TblRuneAttr | undefined): Turn[
       now: { type, value },
       next: next && { type, value: Math.floor(value * (1 + (more[type]?.value ?? 0) / 10000)) },
     })),
-    ...(places > attrs.length ? [{ now: LT(100817), next: `${LT(100821)} ?` }] : []),
+    ...(places > attrs.length ? [{ now: LT('暂无#100817'), next: `${LT('随机属性')} ?` }] : []),
     ...skills.flatMap(({ baseInfo, dwLevel }, n) => {
       if (!baseInfo) return [];
       const at = (level: number) => `${baseInfo.name} ${ToLev(level)}`;
@@ -60,11 +60,11 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
     ui.boxItem.dataSource = rune;
     ui.htmlDesc.html = FmtHtm(itemDesc2);
     ui.listAttrs.array = turns(rune, next);
-    ui.listGrade.array = EFFECTS.map((id, n) => {
+    ui.listGrade.array = EFFECTS.map((effect, n) => {
       const reached = star > n;
       return {
-        htmlDesc: { html: FmtHtm(row(TblString, id)?.content ?? '', reached ? undefined : PENDING) },
-        labState: { text: reached ? LT(100015) : `(${LT(100016)})`, color: reached ? REACHED : PENDING },
+        htmlDesc: { html: FmtHtm(LT(effect), reached ? undefined : PENDING) },
+        labState: { text: reached ? LT('(已达成)') : `(${LT('未激活#100016')})`, color: reached ? REACHED : PENDING },
       };
     });
     ui.boxCost.dataSource = next && first && (second ? [first, second] : first);

@@ -13,7 +13,7 @@ const offer = () =>
   );
 
 export function resolveRunes(first?: SkyBook) {
-  if (!offer().length) return FlowTextUtils.messageLocal(101905);
+  if (!offer().length) return FlowTextUtils.messageLocal('没有可分解的符文');
   ItemPicker.getMe().open({
     title: '符文分解',
     offer,
@@ -21,8 +21,8 @@ export function resolveRunes(first?: SkyBook) {
     most: GlobalID.getVal(MOST),
     done: (chosen) => {
       const gone = offer().filter((rune) => chosen.includes(rune));
-      if (!gone.length) return FlowTextUtils.messageLocal(100019);
-      askReturns({ title: '符文分解', words: LT(100021), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
+      if (!gone.length) return FlowTextUtils.messageLocal('请选择要分解的符文');
+      askReturns({ title: '符文分解', words: LT('分解后可获得：'), items: summed(gone.flatMap(gainsOf)), ok: '分解' }, () =>
         sendOnce('3.252', { errcode: 0, delamuletid: gone.map(({ onlyid }) => onlyid) }, '3.252'),
       );
     },

@@ -13,7 +13,7 @@ export interface Work {
   price(tpl: TblRuneAttr): Cost[];
   /** At the price of an item the player says what it becomes: at once, by a kind of request of its own, or as the next result. */
   chosen?: {
-    caption: 100818 | 100819;
+    caption: '指定属性' | '自选技能';
     /** The global value that names the item. */
     item: number;
     optype: number;
@@ -67,7 +67,7 @@ const SKILLS: Work = {
   keep: 4,
   skills: true,
   price: PLAIN.price,
-  chosen: { caption: 100819, item: CHOSEN_SKILLS, optype: 7 },
+  chosen: { caption: '自选技能', item: CHOSEN_SKILLS, optype: 7 },
 };
 const ATTRS: Work = {
   roll: 2,
@@ -75,7 +75,7 @@ const ATTRS: Work = {
   attrs: ownAttrs,
   price: (tpl) => priceOf(tpl.attrItemCost, tpl.attrSrcCost),
   chosen: {
-    caption: 100818,
+    caption: '指定属性',
     item: CHOSEN_ATTRS,
     optype: 6,
     options(rune) {
@@ -90,7 +90,7 @@ export const REFINE: Work = {
   keep: 11,
   price: (tpl) => priceOf(tpl.itemCost, tpl.srcCost, false),
   attrs: ({ refine, tmprefine }) => [refine.map(refined), tmprefine.map(refined)],
-  chosen: { caption: 100818, item: CHOSEN_ATTRS, optype: 10, options: () => refining().map(best) },
+  chosen: { caption: '指定属性', item: CHOSEN_ATTRS, optype: 10, options: () => refining().map(best) },
 };
 const REFINED = 5;
 /** By their tabs: a rune that has not broken through has all of it at once. */

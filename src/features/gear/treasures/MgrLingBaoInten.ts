@@ -106,8 +106,8 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   #toggle(id: Id) {
     if (!this.#chosen.delete(id)) {
-      if (this.m_SelCnt >= this.expNum) return FlowTextUtils.messageLocal(101833);
-      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal(101832);
+      if (this.m_SelCnt >= this.expNum) return FlowTextUtils.messageLocal('所选经验已达上限');
+      if (this.#chosen.size >= MOST) return FlowTextUtils.messageLocal('最多选择5件灵宝');
       this.#chosen.add(id);
     }
     this.Redraw();
@@ -122,7 +122,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
       (item) => baseOf(item)?.eatexp ?? 0,
     );
     if (lacking <= 0) return;
-    if (!have && !cheap.length) FlowTextUtils.messageLocal(200275);
+    if (!have && !cheap.length) FlowTextUtils.messageLocal('没有可自动选择的材料');
     this.#chosen.clear();
     GlobalRef.LayChooseCnt?.SetCnt(Math.min(have, lacking));
     for (const item of cheap) if (this.m_SelCnt + this.#eaten < lacking) this.#chosen.add(item.i64Id);
@@ -130,9 +130,12 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
   }
   #ask() {
     const fodder = this.#fodder;
-    if (!fodder.length && !this.m_SelCnt) FlowTextUtils.messageLocal(101834);
+    if (!fodder.length && !this.m_SelCnt) FlowTextUtils.messageLocal('请先选择强化材料#101834');
     else if (fodder.every(({ baseInfo }) => (baseInfo?.quality ?? 0) < VALUABLE)) this.#feed();
-    else TipBox.STip(html`${cStr(LT(101927), INK)}${cStr(LT(101928), RED)}${cStr(LT(101929), INK)}`, () => this.#feed());
+    else
+      TipBox.STip(html`${cStr(LT('所选材料中包含#101927'), INK)}${cStr(LT('高品质灵宝'), RED)}${cStr(LT('，是否继续强化？'), INK)}`, () =>
+        this.#feed(),
+      );
   }
   #feed() {
     const { i64Id: itemonlyid } = this.#item;
@@ -155,7 +158,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     ui.boxIcon.dataSource = item;
     ui.listAttrs.array = this.#change(item);
     ui.progExp.value = bar ? Math.min(1, exp / bar) : 1;
-    ui.Exp.text = last ? LT(100735) : `${exp}/${bar}`;
+    ui.Exp.text = last ? LT('级（已满级）') : `${exp}/${bar}`;
     ui.boxFeed.visible = !last && !gate;
     ui.boxBreak.visible = !last && gate !== undefined;
     ui.labFull.visible = last;
@@ -178,7 +181,7 @@ export class MgrLingBaoInten extends TipsCmn<yibaoUI, EntityItem> {
     const now = attrsOf(item);
     const amountOf = (attrs: readonly AttrPair[], kind: number) => attrs.find(({ type }) => type === kind)?.value ?? 0;
     return [
-      { now: `${LT(101924)} ${ToLev(item.param1)}`, next: next && ToLev(level) },
+      { now: `${LT('等级#101924')} ${ToLev(item.param1)}`, next: next && ToLev(level) },
       ...(next ? attrsOf(next) : now).map(({ type, value }) => ({
         now: { type, value: amountOf(now, type) },
         next: next && { type, value },

@@ -10,7 +10,7 @@ import { at, attrsOf, baseOf, heroOf, isHalved, isRaisable, levelsOf, ownTreasur
 const SLOT = 4;
 
 export class TipLingBao extends RelicTip {
-  static getMe = once(() => new TipLingBao('灵宝', 101985));
+  static getMe = once(() => new TipLingBao('灵宝', '灵宝可通过吞噬材料强化，部分等级需要突破。由对应英雄佩戴时，可激活强化效果。'));
   /** The row of the hero for whom it is shown. */
   #card = 0;
   override tap = this.taps({
@@ -35,8 +35,8 @@ export class TipLingBao extends RelicTip {
     return {
       score: scoreOf(item),
       attrs: attrsOf(item, hero?.camp),
-      note: isHalved(item, hero?.camp) ? LT(101502) : '',
-      state: `(${active ? LT(100631) : lit ? LT(100729) : (own?.name ?? '') + LT(100730)})`,
+      note: isHalved(item, hero?.camp) ? LT('（阵营不符，属性减半）') : '',
+      state: `(${active ? LT('已激活#100631') : lit ? LT('可激活') : (own?.name ?? '') + LT('专属')})`,
       effects: own ? levels.map(({ level: lev, buffDesc: desc }) => ({ lev, desc, lit })) : [],
       about: baseOf(item)?.idesc ?? new Markup(''),
     };

@@ -52,7 +52,7 @@ cell('TreasureSide', (k, { title, item, tap }, self) => {
   k.title.text = title;
   k.plus.visible = !item;
   k.name.text = item ? `${item.baseInfo?.name ?? ''}${item.param1 ? `+${item.param1}` : ''}` : '请选择';
-  k.hero.text = hero ? `(${hero.name}${LT(100316)}` : '';
+  k.hero.text = hero ? `(${hero.name}${LT('专属)')}` : '';
   self.tap = tap;
 });
 const costOf = ({ id: itemID, cnt: cost }: IdCount): Cost => ({ itemID, cost });
@@ -81,11 +81,11 @@ export class MgrLBZhiHuan extends TreasureEvent {
   #target = 0;
   override on = this.msgs({ '2.6:28.69': ({ code }) => code === 1 && this.#begin() });
   override tap = this.taps({
-    btnTip: showDesc(100054),
+    btnTip: showDesc('1、选择一件灵宝和想要置换的目标灵宝，消耗道具即可置换。2、…'),
     btnGift: () =>
       GlobalRef.s_ActMainMgr?.OpenRmbGift(
         (this.act.lines[0]?.plain ?? '').split('|').flatMap((id: string) => Number(id) || []),
-        LT(200445),
+        LT('置换礼包'),
       ),
     btnTrans: () => this.#exchange(),
   });
@@ -111,8 +111,8 @@ export class MgrLBZhiHuan extends TreasureEvent {
       worn: held,
       choose: (item) => {
         const owner = wearer(item.i64Id).cardonlyid;
-        if (owner !== undefined) TipBox.STip(LT(200446), () => takeOff({ equip: item, owner, worn: true }));
-        else if (item.dwBaseId === this.#target) FlowTextUtils.messageLocal(101005);
+        if (owner !== undefined) TipBox.STip(LT('该灵宝正在穿戴中，是否卸下？'), () => takeOff({ equip: item, owner, worn: true }));
+        else if (item.dwBaseId === this.#target) FlowTextUtils.messageLocal('不能选择相同的灵宝');
         else this.choose(item);
       },
     });
@@ -126,7 +126,7 @@ export class MgrLBZhiHuan extends TreasureEvent {
           ({ dwBaseId }) => -dwBaseId,
         ).filter((item) => heroOf(item)?.isShow),
       choose: ({ dwBaseId }) => {
-        if (dwBaseId === this.source?.dwBaseId) return FlowTextUtils.messageLocal(101005);
+        if (dwBaseId === this.source?.dwBaseId) return FlowTextUtils.messageLocal('不能选择相同的灵宝');
         this.#target = dwBaseId;
         this.Redraw();
       },
@@ -138,8 +138,9 @@ export class MgrLBZhiHuan extends TreasureEvent {
   }
   #exchange() {
     const { own: itemOnlyId, source } = this;
-    if (!source || !this.#target) FlowTextUtils.messageLocal(200448);
-    else if (!lacks(...this.#price)) TipBox.STip(LT(200447), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }, '2.6:28.69'));
+    if (!source || !this.#target) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
+    else if (!lacks(...this.#price))
+      TipBox.STip(LT('是否消耗道具置换灵宝？'), () => sendOnce('28.70', { itemOnlyId, targetId: this.#target }, '2.6:28.69'));
   }
   override DrawUI() {
     const { ui } = this;
@@ -169,7 +170,10 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
       if (this.isOpen) GlobalRef.LayGotEasy?.OpenLay(both);
     },
   });
-  override tap = this.taps({ btnTip: showDesc(100056), btnTrans: () => this.#move() });
+  override tap = this.taps({
+    btnTip: showDesc('1、选择一件已强化的灵宝，可将其强化等级转移到目标灵宝上。2…'),
+    btnTrans: () => this.#move(),
+  });
   get #target() {
     return GlobalID.getVal(TARGET);
   }
@@ -191,8 +195,8 @@ export class MgrLingBaoZhiHuanAC extends TreasureEvent {
   #move() {
     const { own: srcitemonlyid } = this;
     const [copy] = this.#fresh;
-    if (!this.source) FlowTextUtils.messageLocal(200448);
-    else if (!copy) FlowTextUtils.messageLocal(101006);
+    if (!this.source) FlowTextUtils.messageLocal('请先选择灵宝和目标灵宝');
+    else if (!copy) FlowTextUtils.messageLocal('背包中没有未强化的目标灵宝');
     else if (!lacks(this.#price)) sendOnce('28.93', { srcitemonlyid, targetitemonlyid: copy.i64Id }, '28.93');
   }
   override InitLay() {

@@ -61,7 +61,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   #model = 0;
   /** What follows as soon as the attempt that was bought is there: a fight, or a sweep. */
   #next: boolean | undefined;
-  readonly #buffEnds = this.clock('labTime', { steps: [[0, 101881, '#c08a3c']] }, (left) => left > 0 || this.#drawBuff());
+  readonly #buffEnds = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]#101881', '#c08a3c']] }, (left) => left > 0 || this.#drawBuff());
 
   override on = this.msgs({
     '6.45': (told) => this.#sync(told),
@@ -86,7 +86,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   });
 
   override CanOpen() {
-    if (!this.guild.ClanName) FlowTextUtils.messageLocal(101132);
+    if (!this.guild.ClanName) FlowTextUtils.messageLocal('请先加入公会#101132');
     return (
       this.guild.ClanName !== '' &&
       !GlobalRef.s_ClanBossField?.OpenByFighting() &&
@@ -142,7 +142,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
       if (chosen?.tpl.id === this.#shown) return;
       if (chosen && !chosen.lock) return this.#show(chosen.tpl.id);
       listBoss.selectedIndex = this.#shown - 1;
-      if (chosen) FlowTextUtils.messageLocal(101239);
+      if (chosen) FlowTextUtils.messageLocal('请先击败前一章节的首领');
     };
   }
   override Opened() {
@@ -188,23 +188,23 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     const best = this.#own?.highestVal ?? 0;
     const go = () => sendOnce('6.46', { battle }, '6.45');
     if (attempts.left && battle) go();
-    else if (attempts.left) TipBox.STip(LT(101240) + best + LT(101241), go);
+    else if (attempts.left) TipBox.STip(LT('确定扫荡吗？本次造成') + best + LT('点伤害#101241'), go);
     else if (attempts.forSale)
       attempts.offer(
         () => {
           this.#next = battle;
           this.#buy();
         },
-        battle ? {} : { what: html`${LT(200280, 1)}<br/>${LT(101243)}${best}${LT(101244)}` },
+        battle ? {} : { what: html`${LT('购买&0&次挑战机会？', 1)}<br/>${LT('扫荡将造成')}${best}${LT('点伤害#101244')}` },
       );
-    else FlowTextUtils.message(LT(101245) + LT(battle ? 100469 : 100491) + LT(101246));
+    else FlowTextUtils.message(LT('今日') + LT(battle ? '挑战#100469' : '扫荡#100491') + LT('次数已用完#101246'));
   }
   #buy() {
     sendOnce('6.85', {}, '6.45', '2.6:6.1');
   }
   #showDamage(prizes: boolean) {
     const ranking = this.#ranking;
-    if (!ranking && !prizes) return FlowTextUtils.messageLocal(101238);
+    if (!ranking && !prizes) return FlowTextUtils.messageLocal('暂无伤害排行');
     showDamage(
       (ranking?.infos ?? []).map((one) => ({ id: one.ownerId, name: one.szname, head: one.headId, body: one.bodyId, damage: one.damage })),
       this.#own?.damage ?? 0,
@@ -229,7 +229,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     if (!buff) return;
     ui.imgBuff.skin = png(buff.icon);
     ui.htmlBuff.html = FmtHtm(buff.desc);
-    ui.btnBuff.label = LT(level ? 100488 : 100489);
+    ui.btnBuff.label = LT(level ? '升级#100488' : '激活');
     ui.btnBuff.visible = this.#buffAt(level + 1) !== undefined;
     if (level) this.#buffEnds.runTo(this.#told?.buffSec ?? 0);
     else this.#buffEnds.stop();
@@ -238,11 +238,11 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
   #askForBuff() {
     const level = this.#buffLevel;
     const next = this.#buffAt(level + 1);
-    const word = LT(level ? 100488 : 100489);
+    const word = LT(level ? '升级#100488' : '激活');
     const price = GlobalID.getVal(Buff.price) + GlobalID.getVal(Buff.dearer) * level;
     if (next)
       TipBox.STip(
-        html`${LT(100853)}${price}${LT(100307)}${word}buff<br/>${word}${LT(100490)}${FmtHtm(next.desc)}`,
+        html`${LT('是否花费#100853')}${price}${LT('元宝')}${word}buff<br/>${word}${LT('后效果：')}${FmtHtm(next.desc)}`,
         () => sendOnce('6.58', {}, '6.45', '2.6:6.1'),
         { ok: word },
       );

@@ -36,10 +36,10 @@ declare module '#gen/ui' {
 }
 /** In the order of the tabs: their jobs, titles and emblems. */
 const TABS = [
-  { job: CardJobDefine.CJ_ZHANSHI, title: 101827 },
-  { job: CardJobDefine.CJ_FASHI, title: 101826 },
-  { job: CardJobDefine.CJ_RUNDUN, title: 101828 },
-  { job: CardJobDefine.CJ_FUZHU, title: 101829 },
+  { job: CardJobDefine.CJ_ZHANSHI, title: '战士技能' },
+  { job: CardJobDefine.CJ_FASHI, title: '法师技能' },
+  { job: CardJobDefine.CJ_RUNDUN, title: '坦克技能' },
+  { job: CardJobDefine.CJ_FUZHU, title: '辅助技能' },
 ] as const;
 /** Nodes of a layer. */
 const LAYER = 6;
@@ -98,7 +98,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     };
     tabType.selectHandler = () => {
       if (this.#fights && !this.tree.opened(this.#job)) {
-        FlowTextUtils.message(LT(101280) + ToLev(Math.min(TOP_LAYER, Math.ceil((this.tree.opensAt + 1) / LAYER))));
+        FlowTextUtils.message(LT('基础技能层数需达到') + ToLev(Math.min(TOP_LAYER, Math.ceil((this.tree.opensAt + 1) / LAYER))));
         tabType.selectedIndex = 0;
       }
       this.#choose(PASSIVE[0]);
@@ -124,7 +124,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     ui.boxBase.visible = !fights;
     ui.boxPVP.visible = fights;
     showPicture(ui.imgMark, CardJobDefine.getIcon(job));
-    ui.Jobtask.text = LT(TABS.find((tab) => tab.job === job)?.title ?? 101827);
+    ui.Jobtask.text = LT(TABS.find((tab) => tab.job === job)?.title ?? '战士技能');
     ui.imgTip1.visible = tree.canLight(job);
     ui.imgTip2.visible = tree.canFight(job);
     for (const [n, tip] of [ui.tip0, ui.tip1, ui.tip2, ui.tip3].entries()) {
@@ -187,7 +187,7 @@ export class MgrClanSkill extends GuildPanel<juntuanjinengUI> {
     }
     const sum = PASSIVE.reduce((all, skill) => all + tree.level(job, skill), 0);
     const top = PASSIVE.reduce((all, skill) => all + tree.topLevel(job, skill), 0);
-    ui.labProgress.text = `${LT(100524)}${sum}/${top}`;
+    ui.labProgress.text = `${LT('技能总等级：')}${sum}/${top}`;
     ui.btnReset.visible = [...PASSIVE, ...ACTIVE].some((skill) => tree.level(job, skill) > 0);
     ui.listAttr3.array = types.sort(by((type) => type)).map((type) => {
       const own = amountOf(learned[this.#chosen - 1]?.attrs ?? [], type);

@@ -28,7 +28,7 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     const known = now && skillOf(now);
     const coming = next && skillOf(next);
     ui.imgIcon.skin = png((shown && skillOf(shown))?.resID);
-    ui.labName.text = `${(known ?? coming)?.name ?? ''}${level ? `·${ToLev(level)}` : LT(101282)}`;
+    ui.labName.text = `${(known ?? coming)?.name ?? ''}${level ? `·${ToLev(level)}` : LT('（未学习）')}`;
     ui.boxLev.visible = next !== undefined;
     ui.labMaxLev.visible = !next;
     ui.labLev1.text = ui.labMaxLev.text = `Lv.${level}`;
@@ -36,17 +36,17 @@ export class TipsSkillUp extends ActionTip<guildskill3UI, Raising> {
     ui.html1.html = FmtHtm(known?.effSum ?? '');
     ui.html1.visible = known !== undefined;
     ui.labAttrNil.visible = !known;
-    ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : LT(101283);
+    ui.html2.html = next ? FmtHtm(coming?.effSum ?? '') : LT('已达到最高等级');
     const [first = { cost: 0 }, second] = next ? costsOf(next) : [];
     ui.boxCost.dataSource = next && (second ? [first, second] : first);
     ui.btnUp.disabled = !next;
-    ui.btnUp.label = LT(next ? 100527 : 100528);
+    ui.btnUp.label = LT(next ? '升级#100527' : '已满级#100528');
   }
 }
 
 export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
   static getMe = once(() => new TipsSkillReset(guildskill2UI));
-  m_Timer = this.clock('btnDone', { steps: [[0, 101281]], end: 100525 }, (left) => {
+  m_Timer = this.clock('btnDone', { steps: [[0, '重置([ss])']], end: '重置' }, (left) => {
     this.ui.btnDone.disabled = left > 0;
   });
   override tap = this.taps({
@@ -62,8 +62,8 @@ export class TipsSkillReset extends ActionTip<guildskill2UI, Resetting> {
   override Draw({ job, price, back }: Resetting) {
     const { ui } = this;
     const name = CardJobDefine.getName(job);
-    ui.htmlDesc.html = LT(100186, name);
-    ui.labJob.text = name + LT(100526);
+    ui.htmlDesc.html = LT('确定重置&0&的公会技能吗？重置后该职业的技能等级归零，并返还部分消耗。', name);
+    ui.labJob.text = name + LT('技能重置');
     ui.boxCost.dataSource = { coinType: ResTypeEm.RTE_YB, cost: price };
     ui.listBack.array = back;
   }

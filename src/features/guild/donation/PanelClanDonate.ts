@@ -6,7 +6,7 @@ import { GuildPanel } from '../GuildPanel.ts';
 
 type Donation = TplClanLevel['payGet'][number];
 const GOLD = 1;
-const NAMES: Readonly<Record<number, 200457 | 200458 | 200459>> = { 1: 200457, 2: 200458, 5: 200459 };
+const NAMES: Readonly<Record<number, '铜钱捐献' | '元宝捐献' | '双倍元宝捐献'>> = { 1: '铜钱捐献', 2: '元宝捐献', 5: '双倍元宝捐献' };
 const Reward = { contribution: 701005, funds: 701006 };
 const LEFT = '#2d8858';
 const NONE_LEFT = '#b93434';
@@ -20,8 +20,8 @@ export class PanelClanDonate extends GuildPanel<guild9UI> {
     const { GetClanLev: level, donationsLeft: left } = guild;
     const next = row(TplClanLevel, { id: level + 1 });
     ui.listType.array = row(TplClanLevel, level)?.payGet ?? [];
-    ui.labLev.text = next ? LT(102182, level, next.limit) : '';
-    ui.htmlDesc.html = html`${LT(101258)}${cStr(left, left ? LEFT : NONE_LEFT)}${LT(101259)}`;
+    ui.labLev.text = next ? LT('公会等级：&0&级（下一级成员上限&1&人）', level, next.limit) : '';
+    ui.htmlDesc.html = html`${LT('今日剩余捐献次数：')}${cStr(left, left ? LEFT : NONE_LEFT)}${LT('次#101259')}`;
   }
   /** The last kind of donation that was made. */
   get last() {
@@ -29,8 +29,8 @@ export class PanelClanDonate extends GuildPanel<guild9UI> {
   }
   give({ type: nType }: Donation, price: Cost) {
     if (affords(price)) sendOnce('6.42', { nType }, '6.90', '2.6:6.1');
-    else if (nType === GOLD) FlowTextUtils.messageLocal(101247);
-    else FlowTextUtils.message(LT(100967, ResTypeEm.GetResItemName(ResTypeEm.RTE_YB)));
+    else if (nType === GOLD) FlowTextUtils.messageLocal('铜钱不足');
+    else FlowTextUtils.message(LT('&0&不足#100967', ResTypeEm.GetResItemName(ResTypeEm.RTE_YB)));
   }
 }
 
@@ -51,5 +51,5 @@ cell('RTBJuan', (k, donation) => {
     { id: Reward.funds, cnt: funds },
   ];
   k.cost.dataSource = price;
-  buy(k.btnCon, { price: LT(102195), left, none: panel.last === type ? 102194 : 102195 }, () => panel.give(donation, price));
+  buy(k.btnCon, { price: LT('捐献'), left, none: panel.last === type ? '已捐献' : '捐献' }, () => panel.give(donation, price));
 });

@@ -33,8 +33,8 @@ cell('RTBClan2', (k, guild) => {
   const { unSrvName } = PlatformInterface.getMe();
   showRank(k.imgRank, k.labRank, guild.rank);
   k.htmlName.text = unSrvName(guild.strClanName);
-  k.htmlLev.text = `${guild.clanLevel}${LT(101841)}`;
-  k.htmlMaster.text = LT(100496) + unSrvName(guild.strClanMasterName);
+  k.htmlLev.text = `${guild.clanLevel}${LT('级#101841')}`;
+  k.htmlMaster.text = LT('会长：') + unSrvName(guild.strClanMasterName);
   k.labCP.text = ShowCoinStr(guild.scoreVal);
   k.htmlNum.text = `${guild.clanMember}/${guild.clanMemberMax}`;
 });

@@ -75,7 +75,7 @@ export class ClanManager extends GuildPanel<guild1UI> {
     ui.labNum.text = `${guild.MemNum}/${guild.maxNum}`;
     ui.labFund.text = needed ? `${funds}/${needed}` : String(funds);
     ui.progExp.value = share;
-    ui.labWeekContr.text = LT(100515) + (ClanData?.totalGuildtaskVal ?? 0);
+    ui.labWeekContr.text = LT('公会总活跃：') + (ClanData?.totalGuildtaskVal ?? 0);
     const { width, height } = ui.imgProg;
     ui.imgProg.mask = {
       shapes: [{ pie: { x: width / 2, y: height / 2, radius: width / 2, from: 260 - 345 * share, to: share ? 280 : 260 } }],

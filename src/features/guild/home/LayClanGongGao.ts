@@ -25,10 +25,13 @@ export class LayClanGongGao extends GuildPanel<guild11UI> {
   #save() {
     const { text } = this.ui.inputMsg;
     const { ClanName: guildname, CalnId: guildid } = this.guild;
-    if (text === this.#before) return FlowTextUtils.messageLocal(101257);
+    if (text === this.#before) return FlowTextUtils.messageLocal('公告内容没有修改');
     PlatformInterface.getMe().CheckForbidStr(
       text,
-      (banned, checked) => (banned ? FlowTextUtils.messageLocal(101256) : sendOnce('6.13', { szNotice: ModifyEscape(checked) }, '2.6:6.1')),
+      (banned, checked) =>
+        banned
+          ? FlowTextUtils.messageLocal('公告含有敏感词，请重新输入')
+          : sendOnce('6.13', { szNotice: ModifyEscape(checked) }, '2.6:6.1'),
       TextKind.guildNotice,
       { guildname, guildid },
     );

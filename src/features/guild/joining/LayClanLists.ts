@@ -29,7 +29,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
     btnSearch: () => {
       const { text: keystring } = this.ui.iSearch;
       if (keystring) send('6.14', { keystring });
-      else FlowTextUtils.messageLocal(101261);
+      else FlowTextUtils.messageLocal('请输入要搜索的公会名称');
     },
     btnReturn: () => this.#ask(),
     btnCreate: () => LayCreateClan.getMe().TurnOn(),
@@ -71,12 +71,12 @@ cell('RTBClan', (k, { ClanInfo: guild, levLimit, combatLimit, apply }) => {
   if (!guild) return;
   const { unSrvName } = PlatformInterface.getMe();
   const { clanMember, clanMemberMax, clanID } = guild;
-  k.name.text = `${unSrvName(guild.strClanName)} (${guild.clanLevel}${LT(100493)}`;
+  k.name.text = `${unSrvName(guild.strClanName)} (${guild.clanLevel}${LT('级)')}`;
   k.master.text = unSrvName(guild.strClanMasterName);
   k.num.text = `${clanMember}/${clanMemberMax}`;
-  k.condi1.text = levLimit > 1 ? LT(100494) + ToLev(levLimit) : '';
+  k.condi1.text = levLimit > 1 ? LT('等级：') + ToLev(levLimit) : '';
   k.condi1.color = GlobalData.MyLev() < levLimit ? SHORT : MET;
-  k.condi2.text = combatLimit ? LT(100495) + ShowCoinStr(combatLimit) : '';
+  k.condi2.text = combatLimit ? LT('战力：#100495') + ShowCoinStr(combatLimit) : '';
   k.condi2.color = GlobalData.GetFScore() < combatLimit ? SHORT : MET;
   k.btnApply.disabled = apply || clanMember >= clanMemberMax;
   k.btnApply.tap = () => sendOnce('6.6', { clanID }, '2.6:6.1');

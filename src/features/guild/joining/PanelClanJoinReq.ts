@@ -28,7 +28,7 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
   override cfg = { free: true };
   override tap = this.taps({
     btnConfirm: () => {
-      if (!affords(this.#price)) return FlowTextUtils.messageLocal(101273);
+      if (!affords(this.#price)) return FlowTextUtils.messageLocal('元宝不足');
       sendOnce('6.31', {}, '2.6:6.1');
       this.TurnOff();
     },
@@ -45,9 +45,9 @@ export class PanelClanRecruit extends GuildPanel<guild6UI> {
     const { title, boxCost, labFreeTip, labRestT } = this.ui;
     const price = this.#price;
     const free = price.cost <= 0;
-    title.html = (free ? '' : LT(100853) + price.cost + LT(100307)) + LT(200285);
+    title.html = (free ? '' : LT('是否花费#100853') + price.cost + LT('元宝')) + LT('发布公会招募公告？');
     boxCost.dataSource = free ? undefined : price;
     labFreeTip.visible = free;
-    labRestT.text = LT(100522) + Math.max(0, GlobalID.getVal(MOST) - this.#published);
+    labRestT.text = LT('今日剩余发布次数：') + Math.max(0, GlobalID.getVal(MOST) - this.#published);
   }
 }

@@ -41,7 +41,7 @@ export function showConditions({ boxVerify, boxLevel, boxCP }: Boxes, now?: stCl
     box.dataSource = choice;
     return choice;
   };
-  const verify = choose(boxVerify, [LT(100508), LT(100509)], now?.AutoAgreeType ? 1 : 0);
+  const verify = choose(boxVerify, [LT('无需验证'), LT('需要验证')], now?.AutoAgreeType ? 1 : 0);
   const level = choose(
     boxLevel,
     levels.map(ToLev),

@@ -28,7 +28,7 @@ export class PanelClanApplyList extends GuildPanel<guild7UI> {
   }
   override DrawUI() {
     this.ui.listApply.array = this.#asking;
-    this.ui.labAppNum.text = `${LT(100506)}${this.#asking.length}/${MOST}`;
+    this.ui.labAppNum.text = `${LT('申请人数：')}${this.#asking.length}/${MOST}`;
   }
   #all(answer: '6.9' | '6.34') {
     for (const { onlyid } of this.#asking) send(answer, { onlyid });
@@ -51,7 +51,7 @@ cell('RTBAppClan', (k, { onlyid, headId, headframe, level, szInviteName, scoreVa
   k.imgIcon.tap = () => onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(onlyid);
   k.labLev.text = ToLev(level);
   k.labName.text = PlatformInterface.getMe().unSrvName(szInviteName);
-  k.labCP.text = LT(100492) + scoreVal;
+  k.labCP.text = LT('战力：#100492') + scoreVal;
   k.btnYes.tap = answer('6.9');
   k.btnNo.tap = answer('6.34');
 });

@@ -59,29 +59,29 @@ export class PanelClanMember extends GuildPanel<guild3UI> {
     const { ui, post } = this;
     const { msg = [], secondMasterNum = 0 } = this.memInfo ?? {};
     const leads = post >= CJ_FuTongLing;
-    ui.btnLeave.label = LT(post === CJ_TongLing ? 100516 : 100344);
+    ui.btnLeave.label = LT(post === CJ_TongLing ? '解散公会' : '退出公会');
     ui.listMass.array = sorted(
       msg,
       ({ online }) => -Number(online),
       ({ power }) => -power,
     );
-    ui.labMemNum.text = `${LT(100517)}${msg.length}/${this.guild.maxNum}`;
-    ui.labViceNum.text = `${LT(100518)}${secondMasterNum}/${GlobalID.getVal(MOST_DEPUTIES)}`;
+    ui.labMemNum.text = `${LT('成员：')}${msg.length}/${this.guild.maxNum}`;
+    ui.labViceNum.text = `${LT('副会长：')}${secondMasterNum}/${GlobalID.getVal(MOST_DEPUTIES)}`;
     ui.btnApp.visible = ui.btnRecruit.visible = leads;
   }
   #askToLeave() {
     if (!this.memInfo) return;
     const dissolves = this.guild.ClanPower === CJ_TongLing;
     const name = cStr(PlatformInterface.getMe().unSrvName(this.guild.ClanName), NAME);
-    const cooldown = FmtDateMs(LT(101268), GlobalID.getVal(COOLDOWN) * 1000, true);
+    const cooldown = FmtDateMs(LT('[hour]小时'), GlobalID.getVal(COOLDOWN) * 1000, true);
     const words = dissolves
-      ? html`${LT(101265)}【${name}】?<br/>${LT(101266)}${cStr(LT(101252), WARNING)}，${LT(101267)}!`
-      : html`${LT(101269)}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT(101270) + cooldown + LT(100519) : LT(101271) + cooldown + LT(100520)}`;
+      ? html`${LT('确定解散公会')}【${name}】?<br/>${LT('解散后公会的所有数据')}${cStr(LT('无法恢复'), WARNING)}，${LT('请谨慎操作')}!`
+      : html`${LT('确定退出公会【')}${name}】？<br/>${this.memInfo.msgOutClanNum ? LT('退出后需等待') + cooldown + LT('才能再次加入公会') : LT('首次退出可立即加入其他公会，再次退出需等待') + cooldown + LT('才能加入公会')}`;
     const leave = () => {
       sendOnce(dissolves ? '6.53' : '6.19', {}, '2.6:6.1', '6.1');
       this.TurnOff();
     };
-    TipBox.STip(words, leave, { title: LT(100261), ok: LT(100366), no: LT(100262), wait: WAIT });
+    TipBox.STip(words, leave, { title: LT('提示#100261'), ok: LT('确定#100366'), no: LT('取消#100262'), wait: WAIT });
   }
 }
 
@@ -90,7 +90,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
   static getMe = once(() => new MemberTip(guildoperUI));
   override tap = this.taps({
     btnjob1: this.lastAction((member) =>
-      TipBox.STip(LT(200422, member.cretName), () => {
+      TipBox.STip(LT('确定将会长职位转让给&0&吗？', member.cretName), () => {
         this.#appoint(member, CJ_TongLing);
         PanelClanMember.getMe().TurnOff();
       }),
@@ -102,7 +102,7 @@ export class MemberTip extends ActionTip<guildoperUI, simpleClanMember> {
         sendOnce('6.18', { onlyId }, '2.6:6.1');
         send('6.26');
       };
-      TipBox.STip(html`${LT(101272)}${cStr(LT(101252), WARNING)},是否继续?`, remove, { title: LT(100505) });
+      TipBox.STip(html`${LT('移出后该成员的公会贡献')}${cStr(LT('无法恢复'), WARNING)},是否继续?`, remove, { title: LT('移出公会') });
     }),
   });
   override Draw({ cretName }: simpleClanMember) {

@@ -90,7 +90,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     return own && (!leaderOf(own)?.isawardgot || !startsLeft) ? own : undefined;
   }
   #start() {
-    TipBox.STip(LT(102045), () => this.#sealing.ask(Ask.create));
+    TipBox.STip(LT('确定开始封魔吗？'), () => this.#sealing.ask(Ask.create));
   }
   /** The time comes to sight. */
   #begins() {
@@ -105,7 +105,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     const gathers = team !== undefined && !finished(team);
     const places = team?.cellinfos.length ?? PLACES;
     const left = (label: Label, now: number, most: number) =>
-      Object.assign(label, { text: `${now}/${most}${LT(100354)}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
+      Object.assign(label, { text: `${now}/${most}${LT('次#100354')}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
     left(ui.labTime, startsLeft, rules.starts);
     left(ui.labCP, helpsLeft, rules.helps);
     ui.listBoss.array = Array.from({ length: PLACES }, (_, pos) => {
@@ -130,9 +130,9 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     const team = this.#team;
     const { bot } = this.#sealing.rules;
     if (!team) this.#start();
-    else if (taken?.isbot) FlowTextUtils.messageLocal(200403);
+    else if (taken?.isbot) FlowTextUtils.messageLocal('这是封魔傀儡，无法查看');
     else if (taken) taken.onlyid !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(taken.onlyid);
-    else if (!finished(team)) TipBox.STip(LT(200404, bot), () => this.#sealing.ask(Ask.addBot, { grouppos }));
+    else if (!finished(team)) TipBox.STip(LT('是否花费&0&元宝添加一名封魔傀儡？', bot), () => this.#sealing.ask(Ask.addBot, { grouppos }));
   }
 }
 cell('FmMemCell', (k, { pos, taken, tap }, self) => {

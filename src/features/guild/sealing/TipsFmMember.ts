@@ -19,7 +19,7 @@ export class TipsFmMember extends MgrCmn<guildfengmo2UI> {
   readonly #sealing = Sealing.getMe();
   #members: readonly simpleClanMember[] = [];
   #called = 0;
-  readonly #pause = this.clock('btnInvite', { steps: [[0, 100930]] }, (left) => {
+  readonly #pause = this.clock('btnInvite', { steps: [[0, '[ss]秒#100930']] }, (left) => {
     const { btnInvite } = this.ui;
     btnInvite.disabled = left > 0;
     if (left <= 0) btnInvite.label = '公会邀请';

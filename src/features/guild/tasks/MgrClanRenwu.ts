@@ -72,17 +72,17 @@ export class MgrClanRenwu extends GuildPanel<guild10UI> {
     const done = new Map(this.#told?.log.map(({ itemid, itemcount }) => [itemid, itemcount]));
     const tasks = rows(TplClanTask).map((tpl) => ({ tpl, done: done.get(tpl.type) ?? 0 }));
     const reward = levels.find(({ got }) => !got) ?? levels.at(-1);
-    ui.labLev.text = `${level}${LT(101841)}`;
+    ui.labLev.text = `${level}${LT('级#101841')}`;
     ui.boxAttr.visible = attrs.length > 0;
     ui.listAttrs.array = attrs.map(({ type, value }) => ({
       desc: AttrKind.GetAttrName(type),
       labAttr: `+${AttrKind.GetAttrShowStr(type, value)}`,
     }));
-    ui.labProgress.text = next ? `${exp}/${next.cost}` : LT(100529);
+    ui.labProgress.text = next ? `${exp}/${next.cost}` : LT('已满级#100529');
     ui.barProgress.value = next ? exp / next.cost : 1;
-    ui.labAct.text = `${LT(100532)}${tasks.reduce((sum, task) => sum + task.tpl.rwd * task.done, 0)})`;
+    ui.labAct.text = `${LT('（今日活跃值：')}${tasks.reduce((sum, task) => sum + task.tpl.rwd * task.done, 0)})`;
     if (reward) {
-      ui.htmldesc.html = html`${cStr(LT(100530), WORDS)}${cStr(reward.tpl.lev, LEVEL)}${cStr(LT(100531), WORDS)}`;
+      ui.htmldesc.html = html`${cStr(LT('公会活跃达到'), WORDS)}${cStr(reward.tpl.lev, LEVEL)}${cStr(LT('级奖励'), WORDS)}`;
       ui.listRwd.array = reward.tpl.rwds;
       claim(ui.btnGet, reward, () => this.claim(reward.tpl), ui.imgTipGet);
     }
@@ -126,7 +126,7 @@ cell('ClanTaskCell', (k, { tpl, done }) => {
 });
 cell('ClanTaskRwdCell', (k, shown) => {
   const { tpl, can, got } = shown;
-  k.desc.html = html`${cStr(LT(101284), WORDS)}${cStr(tpl.lev, LEVEL)}${cStr(LT(101285), WORDS)}`;
+  k.desc.html = html`${cStr(LT('活跃等级达到'), WORDS)}${cStr(tpl.lev, LEVEL)}${cStr(LT('级#101285'), WORDS)}`;
   k.listRwd.array = tpl.rwds;
   k.unGoal.visible = !can;
   k.finish.visible = got;

@@ -93,7 +93,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     const code = told.thecode && told.thecode !== DECIDED ? told.thecode : told.canenter ? 0 : DECIDED;
     this.#wanted = false;
     if (code) return FlowTextUtils.StrErr('31.167', code);
-    if (!told.logs?.logs.length) return wanted && FlowTextUtils.messageLocal(100002);
+    if (!told.logs?.logs.length) return wanted && FlowTextUtils.messageLocal('暂无战斗记录');
     for (const log of told.logs.logs) this.#add(log, told.myclanid);
     this.#told = told;
     this.#due = clock.now + told.nextdelta * 1000 + MARGIN;
@@ -134,7 +134,7 @@ export class ClanBattleDetail extends GuildPanel<guildbattleUI> {
     ui.labScoreVS.text = told.myclanwinpoint || told.targetclanwinpoint ? `${told.myclanwinpoint}：${told.targetclanwinpoint}` : '';
     ui.resultState.text = decided ? (RESULTS[told.daywintype] ?? '') : '';
     ui.boxVS.visible = !ui.resultState.text;
-    ui.labTurn.text = LT(100003, this.#shown);
+    ui.labTurn.text = LT('第&0&轮#100003', this.#shown);
     ui.turnPrev.disabled = this.#shown === numbers[0];
     ui.turnNext.disabled = this.#shown === numbers.at(-1);
     ui.listBattleInfo.array = sorted(
@@ -176,7 +176,7 @@ function show({ log, left, right, won }: Fight) {
   const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log;
   const winner = won ? 0 : 1;
   const match = {
-    ...({ id: record, title: LT(100003, turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
+    ...({ id: record, title: LT('第&0&轮#100003', turn), winner, rounds: `${rounds}/${roundsmax}`, games: [{ record, winner }] } as const),
     sides: [sideOf(left), sideOf(right)] as const,
     watch: (_: unknown, statistics: boolean) => GlobalRef.s_Video?.replayEx(resulttype, record, statistics ? STATISTICS : WINDOWS, true),
   };
@@ -200,6 +200,9 @@ cell('ClanBattleFighter', (k, { who, won }) => {
   showPicture(k.win_los, won ? 'img_sheng.png' : 'img_bai.png');
   k.name.text = PlatformInterface.getMe().unSrvName(who.name);
   k.lev.text = ToLev(who.level);
-  k.cp.text = LT(100007, who.fightscore);
-  Object.assign(k.winCnt, streak > 1 ? { text: LT(100008, streak), color: STREAK } : { text: cutcwin ? LT(100009) : '', color: BROKEN });
+  k.cp.text = LT('战力：&0&', who.fightscore);
+  Object.assign(
+    k.winCnt,
+    streak > 1 ? { text: LT('&0&连胜', streak), color: STREAK } : { text: cutcwin ? LT('连胜被终结') : '', color: BROKEN },
+  );
 });

@@ -28,7 +28,7 @@ import { Phase, warAt } from './schedule.ts';
 import { Ask, pointsOf, tierOf, tiers } from './season.ts';
 
 /** A streak, and the end of one. */
-const NOTICES = [100013, 100014] as const;
+const NOTICES = ['&0&在公会战中击败了&1&，已取得&2&连胜！', '&0&在公会战中击败了&1&，终结了&2&连胜！'] as const;
 /** What the server says of the war. */
 const State = { signUp: 3, matched: 8, last: 10 };
 const LOOK = 2000;
@@ -94,7 +94,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     const { phase, begins } = warAt();
     const seen = (!this.told || this.#inSeason) && phase !== Phase.none && phase !== Phase.over;
     const time = phase === Phase.waits ? begins : 0;
-    const extra = phase === Phase.signUp ? { strID: 101982 as const } : undefined;
+    const extra = phase === Phase.signUp ? { strID: '报名中#101982' as const } : undefined;
     const said = seen ? `${phase} ${time}` : '';
     if (said === this.#announced) return;
     this.#announced = said;
@@ -111,16 +111,16 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     const next = tiers()[tiers().findIndex(({ id }) => id === tier?.id) + 1];
     const { state, signed, seasontotalcount: battles, seasonwincount: wins, cwincount: streak, seasonendtime: ends } = told;
     const left = ends - now;
-    const date = (secs: number) => FmtDateMs(LT(101920), secs * 1000, false);
+    const date = (secs: number) => FmtDateMs(LT('[momo]月[dd]日#101920'), secs * 1000, false);
     this.#drawTier(tier);
     ui.labScore.text = String(points);
-    ui.labRank.text = told.clanrank ? String(told.clanrank) : LT(100010);
-    ui.labBattleCnt.text = battles + LT(100483);
-    ui.labSucRate.text = battles ? `${((100 * wins) / battles).toFixed(1)}%` : LT(100398);
-    Object.assign(ui.labCurSucState, streak > 1 ? { text: streak + LT(100484), color: STREAK } : { text: LT(100485), color: NONE });
+    ui.labRank.text = told.clanrank ? String(told.clanrank) : LT('未上榜#100010');
+    ui.labBattleCnt.text = battles + LT('场');
+    ui.labSucRate.text = battles ? `${((100 * wins) / battles).toFixed(1)}%` : LT('无#100398');
+    Object.assign(ui.labCurSucState, streak > 1 ? { text: streak + LT('连胜'), color: STREAK } : { text: LT('无#100485'), color: NONE });
 
     ui.boxNextStageInfo.visible = next !== undefined;
-    ui.labMaxStageTip.text = next ? LT(100486) + next.name : LT(100487);
+    ui.labMaxStageTip.text = next ? LT('下一段位：') + next.name : LT('已达最高公会段位');
     if (next) {
       const [least = 1] = next.scoreSec;
       ui.labNextScore.text = `${points}/${least}`;
@@ -128,21 +128,26 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
       ui.listNextStageRwd.array = next.seasonRwd;
     }
     ui.labRestT.text = this.#inSeason
-      ? LT(100477) + FmtDateMs(LT(left >= LHelp.s_DaySecs ? 101232 : left >= 3600 ? 101233 : 101234), left * 1000, true)
-      : LT(100478);
-    ui.labCurSeason.text = this.#inSeason ? LT(100297) + told.seasonindex + LT(100479) : LT(100482);
+      ? LT('赛季剩余时间：') +
+        FmtDateMs(
+          LT(left >= LHelp.s_DaySecs ? '[day]天[hh]小时#101232' : left >= 3600 ? '[hour]小时[mm]分' : '[mm]分[ss]秒#101234'),
+          left * 1000,
+          true,
+        )
+      : LT('赛季已结束');
+    ui.labCurSeason.text = this.#inSeason ? LT('第#100297') + told.seasonindex + LT('赛季') : LT('休赛期#100482');
     ui.labCurFoe.text =
       this.#inSeason && state >= State.matched && state <= State.last
-        ? PlatformInterface.getMe().unSrvName(told.targetname) || LT(100480)
-        : LT(100481);
+        ? PlatformInterface.getMe().unSrvName(told.targetname) || LT('轮空')
+        : LT('暂未匹配');
     ui.labSeasonT.text = `${date(told.seasonbegintime)}-${date(ends - COUNTING)}`;
     if (state < State.signUp || state > State.last) return;
-    ui.btnSignup.label = LT(signed ? 100011 : 102042);
+    ui.btnSignup.label = LT(signed ? '已报名' : '报名');
     ui.btnSignup.disabled = signed || state !== State.signUp;
   }
   #drawTier(tier: TblGuildDuanwei | undefined) {
     const { imgTier, boxStageEff, nowStageTip } = this.ui;
-    nowStageTip.text = tier?.name ?? LT(101919);
+    nowStageTip.text = tier?.name ?? LT('暂无段位');
     imgTier.skin = png(tier?.icon);
     if (this.#effect === tier?.fgEff) return;
     this.#effect = tier?.fgEff ?? 0;
@@ -161,7 +166,7 @@ class TeamApplyLog extends GuildPanel<baomingmingdanUI> {
       const names = msg
         .filter(({ onlyId }) => signed.includes(onlyId))
         .map(({ cretName }) => PlatformInterface.getMe().unSrvName(cretName));
-      this.ui.listLog.array = names.map((name) => ({ desc: LT(102041, name) }));
+      this.ui.listLog.array = names.map((name) => ({ desc: LT('&0&已报名参战', name) }));
     },
   });
   override Opened() {

@@ -65,7 +65,7 @@ export class MgrCBRank extends GuildPanel<guildwar1UI> {
 
 cell('RTCBRCell', (k, { rank, name, fightscore, point }) => {
   const tier = tierOf(pointsOf(point));
-  showRank(k.imgRank, k.labRank, rank, rank ? String(rank) : LT(100010));
+  showRank(k.imgRank, k.labRank, rank, rank ? String(rank) : LT('未上榜#100010'));
   k.labName.text = PlatformInterface.getMe().unSrvName(name);
   k.labCP.text = ShowCoinStr(fightscore);
   k.imgStage.skin = png(tier?.icon);

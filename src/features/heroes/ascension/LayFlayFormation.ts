@@ -44,7 +44,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
     return this.TurnOn();
   }
   #fight() {
-    if (GlobalRef.s_FJGrid?.isSISCard(this.#who)) return FlowTextUtils.messageLocal(101172);
+    if (GlobalRef.s_FJGrid?.isSISCard(this.#who)) return FlowTextUtils.messageLocal('该英雄是副将，无法挑战天劫');
     fighter.val = this.#who;
     return sendOnce('7.22', { cardonlyid: this.#who }, '7.23');
   }
@@ -54,7 +54,7 @@ export class LayFlayFormation extends MgrCmn<feishengtiaozhanUI> {
       most: MOST,
       assists: false,
       auto: 'power',
-      stays: (one) => (one === hero ? 101174 : undefined),
+      stays: (one) => (one === hero ? '渡劫英雄无法下阵' : undefined),
       begin: (draft) => draft.has(hero) || alone(draft, hero),
       saved: () => this.#fight(),
     });

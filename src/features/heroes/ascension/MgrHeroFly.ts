@@ -87,9 +87,9 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
     const price = this.#priceFor(hero);
     const crystal = this.#lacksCrystal(hero);
     if (!task) return;
-    if (crystal) TipBox.STip(LT(101796, LT(101795), crystal), () => GlobalRef.s_Crystal?.TurnOn());
-    else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101169);
-    else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal(101170);
+    if (crystal) TipBox.STip(LT('水晶等级达到&1&级后才能&0&，是否前往提升？', LT('飞升'), crystal), () => GlobalRef.s_Crystal?.TurnOn());
+    else if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法飞升');
+    else if (!price.paid || !affords(...itemsOf(task), ...(any ? [any] : []))) FlowTextUtils.messageLocal('材料不足');
     else sendOnce('3.55', { taskID: task.id, onlyID: hero.OnlyID, ...price.request, Parm3Item: takenOf(task) }, '2.6:3.56');
   }
 
@@ -117,7 +117,7 @@ export class MgrHeroFly extends HeroPage<yingxiongxinxi2UI> {
       ui.boxAny.dataSource = anyOf(task) ?? { cost: 0 };
     }
     const next = row(TblCard, { sign: hero.Sign, star: hero.Star + 1 });
-    ui.htmlChlg.html = LT(101784, ToXing(hero.Star), ToXing(hero.Star + 1));
+    ui.htmlChlg.html = LT('完成挑战后，英雄将由&0&升至&1&', ToXing(hero.Star), ToXing(hero.Star + 1));
     ui.listRwds.array = next?.riseRwd ?? [];
   }
 }

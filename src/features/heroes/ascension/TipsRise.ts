@@ -23,17 +23,17 @@ export class TipsRise extends TipsCmn<jinengtips2UI, Step> {
         return [ToXing(tpl?.star ?? 0) + (tpl?.name ?? ''), count];
       }),
       ...task.cardCost2.map(([camp = 0, star = 0, count = 0]): [string, number] => [
-        ToXing(star) + CardCampType.getCampStr(camp) + LT(100778),
+        ToXing(star) + CardCampType.getCampStr(camp) + LT('英雄#100778'),
         count,
       ]),
       ...[...task.itemCost1, ...task.itemCost2].map(({ id: item, cnt: count }): [string, number] => [itemName(item), count]),
       ...(choosy(task).length ? [[choosy(task).map(itemName).join('/'), task.itemCost3Num] as [string, number]] : []),
     ];
-    ui.labName.text = `${ToXing(hero.Star)}·${LT(101786, GetFullShortNumStr(step + 1))}`;
+    ui.labName.text = `${ToXing(hero.Star)}·${LT('第&0&重', GetFullShortNumStr(step + 1))}`;
     ui.listAttrs.array = giftsOf(task);
     ui.listAttrs.visible = ui.listAttrs.array.length > 0;
     ui.boxBuff.visible = skill !== undefined;
     if (skill) ui.boxBuff.dataSource = { ...skill, icon: '', desc2: skill.desc, deep: false };
-    ui.htmlCondi.html = html`${needs.map(([name, count], n) => html`${cStr(name, NAME)} ${cStr(count + LT(100246), COUNT)}${n < needs.length - 1 ? '，' : '。'}`)}`;
+    ui.htmlCondi.html = html`${needs.map(([name, count], n) => html`${cStr(name, NAME)} ${cStr(count + LT('个'), COUNT)}${n < needs.length - 1 ? '，' : '。'}`)}`;
   }
 }

@@ -82,7 +82,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     return !hero.selgm || this.istip(hero) || MgrBeastFight.getMe().HasRed();
   }
   #beginAnew(hero: EntityCard) {
-    if (hero.gmlv <= 1) return FlowTextUtils.messageLocal(102193);
+    if (hero.gmlv <= 1) return FlowTextUtils.messageLocal('神兽尚未升级，无需重生');
     return askReturns(
       { title: '神兽重生', words: '神兽的阶数与等级将重置，并返还以下道具：', items: summed(returnsOf(hero)), ok: '重生' },
       () => ask(hero, Deed.Anew),
@@ -100,7 +100,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     const [first = { cost: 0 }, second = { cost: 0 }] = step.price;
     ui.imgBeast.look = lookOf(beast);
     ui.labName.text = nameOf(beast);
-    ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT(101841)}`;
+    ui.labLev.text = `${grade}阶 ${lev}/${gradeOf(beast, grade)?.maxlev ?? lev}${LT('级#101841')}`;
     ui.labCP.text = String(AttrKind.GetFightScoreByAttrArray(attrs));
     ui.listSkill.array = skillsOf(beast, grade).map(({ skill, needed }) => ({ skill, needed, on: grade >= needed }));
     ui.listAttrs.array = AttrKind.GetRoundAttr(attrs).map(({ type, value }) => ({
@@ -119,7 +119,7 @@ export class MgrBeast extends HeroPage<shenshouUI> {
     ui.boxCost.dataSource = [first, second];
     ui.boxCost.visible = !step.full;
     ui.labFull.visible = step.full;
-    ui.btnChoose.label = LT(selgm === beast ? 102157 : 102156);
+    ui.btnChoose.label = LT(selgm === beast ? '放弃' : '选择');
     ui.btnLevUp.visible = !step.grade;
     ui.btnLevUp.disabled = step.full || !grade;
     ui.btnGradeUp.visible = step.grade;
@@ -141,7 +141,7 @@ export const BeastSkillCell = cell('BeastSkillCell', (k, { skill, needed, on }) 
   k.icon.gray = !on;
   k.lock.visible = !on;
   k.level.text = on ? String(skill.dwLevel) : '';
-  k.name.text = on ? (baseInfo?.name ?? '') : needed + LT(100803);
+  k.name.text = on ? (baseInfo?.name ?? '') : needed + LT('阶解锁');
   k.icon.tap = () => baseInfo && GlobalRef.SkillTips?.open({ baseInfo, act: on });
 });
 export const Beastcells = cell('Beastcells', (k, { id, chosen, shown, look }, self) => {

@@ -27,7 +27,7 @@ import { nameOf } from './bonus.ts';
 const Query = { Fight: 0, Stop: 1, Prize: 2 };
 const KEPT = 50;
 const CLOSED = -1;
-const OUTCOMES = [102170, 102171, 102172, 102173] as const;
+const OUTCOMES = ['大胜', '小胜', '平局', '惜败'] as const;
 const COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
 
 export class MgrBeastFight extends MgrCmn<BeastFightUI> {
@@ -59,7 +59,8 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       if (this.#state.autofight) this.#stop();
       this.#ask(Query.Fight, 1);
     },
-    btnGet: () => (this.#state.daygotjl ? FlowTextUtils.messageLocal(101401) : sendOnce('2.168', { querytype: Query.Prize }, '2.167')),
+    btnGet: () =>
+      this.#state.daygotjl ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('2.168', { querytype: Query.Prize }, '2.167'),
   });
   override CanOpen() {
     return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_beastfight) ?? true;
@@ -93,7 +94,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       const item = row(TblItem, { id });
       return html`${n ? '，' : ''}${cStr(`${item?.name.split('/')[0]}×${cnt}`, QualityDefine.GetColorByQua(item?.quality ?? 0))}`;
     });
-    return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT(102178)}${cStr(nameOf(this.#beast), GOLD)}${LT(100304)[0] ?? ''}${this.#fought}${LT(100697)}${won}`;
+    return html`${cStr(`【${LT(OUTCOMES[fightret] ?? OUTCOMES[3])}】`, COLORS[fightret] ?? '')}${LT('您的神兽')}${cStr(nameOf(this.#beast), GOLD)}${LT('在线#100304')[0] ?? ''}${this.#fought}${LT('获得#100697')}${won}`;
   }
   /** The server need not say that they have stopped. */
   #stop() {
@@ -114,7 +115,8 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
       fought: hisrec,
       shown: n === this.#map,
       look: () => {
-        if (tpl.count === CLOSED || hisrec < tpl.count) return FlowTextUtils.messageLocal(tpl.count === CLOSED ? 200525 : 102184);
+        if (tpl.count === CLOSED || hisrec < tpl.count)
+          return FlowTextUtils.messageLocal(tpl.count === CLOSED ? '暂未开放' : '斗武次数不足，地图尚未解锁');
         this.#map = n;
         return this.Redraw();
       },
@@ -123,7 +125,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     ui.boxCost.dataSource = [first, second];
     ui.listLog.array = this.#log;
     ui.imgNone.visible = !this.#log.length;
-    ui.btnOne.label = LT(autofight ? 102169 : 102168);
+    ui.btnOne.label = LT(autofight ? '停止斗武' : '斗武一次');
     ui.btnGet.gray = daygotjl;
     ui.imgTip.visible = !daygotjl;
   }
@@ -138,7 +140,7 @@ declare module '#gen/ui' {
 export const BeastFightCell = cell('BeastFightCell', (k, { tpl: { name, count, mapid }, fought, shown, look }, self) => {
   const locked = count === CLOSED || fought < count;
   k.name.text = name;
-  k.labLock.text = !locked ? '' : count === CLOSED ? LT(200525) : `${LT(200524)}${fought}/${count}`;
+  k.labLock.text = !locked ? '' : count === CLOSED ? LT('暂未开放') : `${LT('累计斗武：')}${fought}/${count}`;
   k.imgMap.skin = `map/${mapid}/${mapid}.jpg`;
   k.imgMap.gray = k.imgLock.visible = locked;
   k.select.visible = shown;

@@ -3,7 +3,7 @@ import { BeastBaseTpl, BeastLevTpl } from '#gen/tables';
 import { AttrKind, type AttrPair, type EntityCard, EntitySkill, type IdCount, LT, row, rows } from '#kit';
 
 export const BEASTS = [1, 2, 3, 4] as const;
-const NAMES = [102174, 102175, 102176, 102177] as const;
+const NAMES = ['青龙', '白虎', '朱雀', '玄武'] as const;
 const LOOKS = ['dragon', 'tiger', 'phoenix', 'tortoise'];
 /** Who has chosen none yet is told of the first. */
 export const nameOf = (beast: number) => LT(NAMES[beast - 1] ?? NAMES[0]);

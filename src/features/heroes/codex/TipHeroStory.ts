@@ -13,7 +13,7 @@ export class TipHeroStory extends TipsCmn<tujian1UI, EntityCard> {
   }
   override CanOpen() {
     const told = Boolean(this.#legend && this.#legend.desc !== '0');
-    if (!told) FlowTextUtils.messageLocal(101883);
+    if (!told) FlowTextUtils.messageLocal('暂无该英雄的人物志');
     return told;
   }
   override Opened() {

@@ -32,7 +32,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   override tap = this.taps({ btnLike: () => this.#like(), btnSend: () => this.#post() });
   override InitLay() {
     this.ui.inputWords.maxChars = 35;
-    this.ui.inputWords.prompt = LT(101118);
+    this.ui.inputWords.prompt = LT('请输入评论内容');
   }
   override Opened() {
     this.#tell([], undefined);
@@ -57,11 +57,11 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   }
   async #like() {
     const { Sign: heroid } = this.m_Data ?? { Sign: 0 };
-    if (!EntityCardMgr.getMe().Cards.some(({ Sign }) => Sign === heroid)) return FlowTextUtils.messageLocal(101121);
+    if (!EntityCardMgr.getMe().Cards.some(({ Sign }) => Sign === heroid)) return FlowTextUtils.messageLocal('拥有该英雄后才能点赞');
     const reply = await this.#ask('id_like', { heroid, state: this.#likes.hislike > 0 ? 0 : 1 });
     const likes = reply && listOf(reply)[0];
     if (!likes) return;
-    FlowTextUtils.messageLocal(likes.hislike > 0 ? 101117 : 200263);
+    FlowTextUtils.messageLocal(likes.hislike > 0 ? '点赞成功' : '已取消点赞');
     this.#tell(this.#comments, likes);
   }
   /** One who has voted the other way takes that back first. */
@@ -73,7 +73,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     const reply = await this.#ask(way, { commentid, state: mine ? 0 : 1, heroid });
     const votes = reply && listOf(reply)[0];
     if (!votes) return;
-    if (!mine) FlowTextUtils.messageLocal(way === Vote.Up ? 101908 : 200266);
+    if (!mine) FlowTextUtils.messageLocal(way === Vote.Up ? '已赞同该评论' : '已踩该评论');
     this.#tell(
       this.#comments.map((comment) => (comment.commentid === votes.commentid ? counted(comment, votes) : comment)),
       this.#likes,
@@ -81,13 +81,13 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   }
   #post() {
     const { inputWords } = this.ui;
-    if (GlobalData.MyLev() < GlobalID.getVal(LEVEL)) return FlowTextUtils.messageLocal(101119);
+    if (GlobalData.MyLev() < GlobalID.getVal(LEVEL)) return FlowTextUtils.messageLocal('等级不足，暂时无法评论');
     PlatformInterface.getMe().CheckForbidStr(
       ReplaceBannedWords(inputWords.text),
       (banned, text) => {
-        if (banned) FlowTextUtils.messageLocal(101212);
-        else if (!text) FlowTextUtils.messageLocal(200207);
-        else if (text.length > LONGEST) FlowTextUtils.messageLocal(101816);
+        if (banned) FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
+        else if (!text) FlowTextUtils.messageLocal('评论内容不能为空');
+        else if (text.length > LONGEST) FlowTextUtils.messageLocal('评论不能超过20个字');
         else void this.#send(text);
       },
       TextKind.other,
@@ -96,7 +96,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
   async #send(comment: string) {
     this.ui.inputWords.text = '';
     const reply = await this.#ask('id_comment', { heroid: this.m_Data?.Sign ?? 0, rolename: LoginDefine.s_LoginRoleStr, comment });
-    if (reply) FlowTextUtils.messageLocal(101116);
+    if (reply) FlowTextUtils.messageLocal('评论成功');
     if (this.isOpen) await this.#read();
   }
   override Draw(hero: EntityCard) {
@@ -108,7 +108,7 @@ export class LayHeroComment extends TipsCmn<yingxiongxinxi1UI, EntityCard> {
     ui.labLike.text = `${sumlike} 人点赞`;
     ui.btnLike.label = hislike > 0 ? '已赞' : '点赞';
     ui.btnLike.selected = hislike > 0;
-    ui.labNum.text = LT(101799) + Math.min(this.#comments.length, GlobalID.getVal(MOST_COUNTED));
+    ui.labNum.text = LT('评论数：') + Math.min(this.#comments.length, GlobalID.getVal(MOST_COUNTED));
     ui.listComment.array = this.#comments.map((comment, n) => ({ ...comment, fire: n < HOT, vote: (way) => this.vote(way, comment) }));
     ui.imgNil.visible = !this.#comments.length;
   }

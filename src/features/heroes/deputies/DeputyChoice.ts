@@ -80,8 +80,8 @@ export class DeputyChoice extends MgrCmn<fujiang1UI> {
       ({ CardID }) => -CardID,
     );
     const chosen: Deputy | undefined = hero && { sign: hero.Sign, star: hero.Star, score: hero.Cp, place };
-    ui.labName.text = LT(200267) + (hero?.Name ?? LT(100485));
-    ui.labCP.text = hero ? LT(200208) + hero.Cp : '';
+    ui.labName.text = LT('副将：') + (hero?.Name ?? LT('无#100485'));
+    ui.labCP.text = hero ? LT('战力：#200208') + hero.Cp : '';
     ui.listAttr.array = chosen ? byStar(chosen) : [];
     ui.CpAttrList.array = chosen ? byScore(master.Sign, chosen) : [];
     ui.listCard.array = all.map((of) => ({

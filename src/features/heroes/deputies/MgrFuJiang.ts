@@ -85,10 +85,10 @@ declare module '#gen/ui' {
   }
 }
 function choose(hero: EntityCard, place: number) {
-  if (hero.isTryUse) FlowTextUtils.messageLocal(200549);
-  else if (place >= IN_USE) FlowTextUtils.messageLocal(200436);
-  else if (place >= openPlaces(hero.Star)) FlowTextUtils.messageLocal(200435);
-  else if (MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101122);
+  if (hero.isTryUse) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
+  else if (place >= IN_USE) FlowTextUtils.messageLocal('该副将位暂未开放');
+  else if (place >= openPlaces(hero.Star)) FlowTextUtils.messageLocal('英雄星级不足，副将位未开启');
+  else if (MgrFuJiangGrid.getMe().isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄已是副将，无法再配置副将');
   else DeputyChoice.getMe().open(hero, place);
 }
 export const RTFJCell = cell('RTFJCell', (k, { hero, place, deputy }, self) => {

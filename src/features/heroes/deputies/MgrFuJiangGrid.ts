@@ -18,7 +18,7 @@ export class MgrFuJiangGrid extends MgrCmn {
     },
     '2.90': ({ thecode }) => FlowTextUtils.StrErr('2.90', thecode),
     '2.92': ({ thecode }) => {
-      if (!thecode) FlowTextUtils.messageLocal(200265);
+      if (!thecode) FlowTextUtils.messageLocal('卸下成功');
       FlowTextUtils.StrErr('2.92', thecode);
     },
   });
@@ -31,21 +31,21 @@ export class MgrFuJiangGrid extends MgrCmn {
         .getCard(master)
         ?.sisCards.find(({ itemid }) => itemid === hero)?.itemcount;
       const free = () => place !== undefined && this.remove(master, Number(place));
-      if (tip) TipBox.STip(LT(100032), free);
+      if (tip) TipBox.STip(LT('该英雄是其他英雄的副将，是否卸下？'), free);
       return true;
     }
     const lords = EntityLeadroleMgr.getMe();
     const bound = this.leadroleId
       ? lords.findEntity(this.leadroleId)?.jiban.getTheHeroByOnlyid(hero)
       : lords.findLeadroleHeroByCardonlyid(hero);
-    if (bound && tip) TipBox.STip(LT(200387), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
+    if (bound && tip) TipBox.STip(LT('该英雄已放入主公羁绊，是否将其卸下？'), () => GlobalRef.SelectJibanPanel?.reqTakeoffAll(hero));
     return bound !== undefined;
   }
   /** Whether others serve him. */
   canHasSisCard(hero: Id, tip = false): boolean {
     const { sisCards = [] } = EntityCardMgr.getMe().getCard(hero) ?? {};
     if (sisCards.length && tip)
-      TipBox.STip(LT(101123), () => {
+      TipBox.STip(LT('该英雄配有副将，是否全部卸下？'), () => {
         for (const { itemcount } of sisCards) this.remove(hero, Number(itemcount));
       });
     return sisCards.length > 0;

@@ -17,7 +17,7 @@ interface Bracket {
 }
 const WAN = 1e4;
 const YI = 1e8;
-const short = (n: number) => (n >= YI ? LT(101791, Math.floor(n / (YI / 10)) / 10) : n >= WAN ? LT(101790, Math.floor(n / WAN)) : n);
+const short = (n: number) => (n >= YI ? LT('&0&亿', Math.floor(n / (YI / 10)) / 10) : n >= WAN ? LT('&0&万', Math.floor(n / WAN)) : n);
 
 export class TipFuJiang extends TipsCmn<fujiang2UI, Brackets> {
   static getMe = once(() => new TipFuJiang(fujiang2UI));
@@ -36,7 +36,7 @@ declare module '#gen/ui' {
   }
 }
 export const RTFJHCell = cell('RTFJHCell', (k, { cp, attrs, reached, now }, self) => {
-  k.labHName.text = `【${LT(101792, short(cp))}】`;
+  k.labHName.text = `【${LT('战力达到&0&', short(cp))}】`;
   k.listAttr.array = attrs;
   k.imgAct.visible = now;
   self.gray = !reached;

@@ -47,7 +47,7 @@ function nextStep(hero: EntityCard) {
   return {
     grade: false,
     price: costs(count ? price : (row(TplCardLev, { id: hero.Lev + 1 })?.cost2 ?? [])),
-    label: LT(count ? 101842 : 100488, count),
+    label: LT(count ? '升&0&级' : '升级#100488', count),
     can: count > 0,
   };
 }
@@ -64,7 +64,10 @@ export class HeroBase extends HeroPage<yingxiongjichuUI> {
     btnQuaUp: () => this.#rise(),
     boxStageSkill: () => GlobalRef.as_sktip?.TurnOn(),
     boxStageOdd: () => GlobalRef.as_oddsup?.TurnOn(),
-    imgXs: () => FlowTextUtils.messageLocal(this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? 100141 : 100142),
+    imgXs: () =>
+      FlowTextUtils.messageLocal(
+        this.hero && this.hero.Star >= ASCENDED && this.hero.Task ? '请先在飞升页选择仙术技能' : '英雄达到11星并完成飞升任务后解锁仙术技能',
+      ),
   });
 
   #rise() {

@@ -33,7 +33,7 @@ function better(card: number, next: number) {
   const before = new Map(row(TblCard, card)?.skills.map(([id, level = 0]) => [id, level]));
   const risen = row(TblCard, next)?.showSkills.filter(({ id, cnt }) => cnt > (before.get(id) ?? cnt)) ?? [];
   const [only] = risen;
-  return risen.length > 1 ? LT(101797) : only ? (new EntitySkill(only.id, only.cnt).baseInfo?.name ?? '') : '';
+  return risen.length > 1 ? LT('多个技能提升') : only ? (new EntitySkill(only.id, only.cnt).baseInfo?.name ?? '') : '';
 }
 
 export class HeroStar extends HeroPage<yingxiongshengxingUI> {
@@ -93,7 +93,7 @@ export class HeroStar extends HeroPage<yingxiongshengxingUI> {
   }
   #rise() {
     const { hero } = this;
-    if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal(101134);
+    if (hero && GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) FlowTextUtils.messageLocal('该英雄是副将，无法升星');
     else if (hero && !lacks(...this.#items(hero))) sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...this.#price.request }, '2.6');
   }
 }

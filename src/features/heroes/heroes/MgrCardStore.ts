@@ -72,7 +72,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     '13.40': () => this.#checkSoon(),
     itemCmdUpdateBagItem: () => this.#checkSoon(),
     formatrefresh: () => this.ChkCardRD(),
-    '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.message([LT(101112), LT(100352)][nParam1] ?? ''),
+    '2.6:3.122': ({ dwRet, nParam1 }) => dwRet || FlowTextUtils.message([LT('英雄已锁定'), LT('已解锁')][nParam1] ?? ''),
   });
   override onOpen = this.whileOpen({
     bagRefresh: () => this.Redraw(),
@@ -173,7 +173,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     const next = this.#nextSlots;
     if (!next) return;
     const { cost, grid } = next;
-    const desc = html`${cStr(LT(100853), BROWN, 24)}${cStr(cost + LT(100307), GOLD, 24)}${cStr(LT(101111) + grid + LT(100425), BROWN, 24)}`;
+    const desc = html`${cStr(LT('是否花费#100853'), BROWN, 24)}${cStr(cost + LT('元宝'), GOLD, 24)}${cStr(LT('扩充') + grid + LT('格英雄背包'), BROWN, 24)}`;
     askCost({ desc, cost: { coinType: ResTypeEm.RTE_YB, cost } }, () => send('3.36'));
   }
 }

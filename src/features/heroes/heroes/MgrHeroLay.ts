@@ -80,7 +80,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     btnSeal: () => this.#seal(),
     btnShare1: () => this.#share(ChatDefine.ChatDefine_KuaFu),
     btnShare2: () => this.#share(ChatDefine.ChatDefine_GameSvr),
-    btnShare3: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal(101132)),
+    btnShare3: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal('请先加入公会#101132')),
     boxModel: () => this.PlayHeroSound(),
     btnShare: () => this.#unfold(this.ui.boxShare),
     btnOper: () => this.#unfold(this.ui.boxMore),
@@ -115,7 +115,7 @@ export class MgrHeroLay extends TabFrame<yingxiongxinxiUI> {
     this.ShowCardLay(EntityCardMgr.getMe().getCard(id));
     const { bar } = this.nav ?? {};
     if (bar?.items[tab]?.visible) bar.selectedIndex = tab;
-    else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal(200339);
+    else if (tab === HeroTab.Skill) FlowTextUtils.messageLocal('英雄星级不足，天赋技能尚未解锁');
   }
   /** The hero, or something of his, has changed. */
   refresh() {

@@ -44,8 +44,8 @@ export class MgrHeroReburn extends MgrCmn {
     return [himself, ...getBackItems(hero, ['grade', 'level']), ...runes];
   }
   open(hero: EntityCard) {
-    if (hero.isTryUse) return FlowTextUtils.messageLocal(200543);
-    if (hero.Lev <= 1) return FlowTextUtils.messageLocal(101133);
+    if (hero.isTryUse) return FlowTextUtils.messageLocal('试用英雄无法重生');
+    if (hero.Lev <= 1) return FlowTextUtils.messageLocal('该英雄尚未升级，无需重生');
     const most = GlobalID.getVal(DAILY);
     const left = Math.max(0, most - GlobalData.CoinRes.GetValue(WealthDefine.WT_CARDREBONE));
     const count = cStr(`${left}/${most}`, left ? CommonColor.CC_Lv : CommonColor.CC_Hong);
@@ -57,7 +57,7 @@ export class MgrHeroReburn extends MgrCmn {
     return askReturns(
       {
         title: '重生',
-        words: html`英雄回到1级，返还以下道具<br/>${LT(101137)}${count}`,
+        words: html`英雄回到1级，返还以下道具<br/>${LT('今日剩余重生次数：')}${count}`,
         items: this.#returns(hero),
         cost: { coinType: ResTypeEm.RTE_YB, cost },
         ok: '重生',
@@ -72,7 +72,12 @@ export function resolve(hero: EntityCard) {
   const { resolveItem } = hero.Tpl ?? {};
   if (!resolveItem || hero.DisMiss(true)) return;
   askReturns(
-    { title: LT(100690), words: LT(101138), items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])], ok: LT(100690) },
+    {
+      title: LT('分解'),
+      words: LT('分解后英雄将消失，并返还以下道具：'),
+      items: [resolveItem, ...getBackItems(hero, ['grade', 'level'])],
+      ok: LT('分解'),
+    },
     () => sendOnce('3.187', { cardonlyid: hero.OnlyID }, '2.6:3.187'),
   );
 }

@@ -26,7 +26,7 @@ export class LayGradeStarSucc extends TipsCmn<shengxingchenggongUI, Promoted> {
     if (before) ui.boxOld.dataSource = before;
     if (after) ui.boxNew.dataSource = after;
     ui.listAttr.array = [
-      { now: `${LT(101787)} ${capOf(before?.star)}`, next: `${LT(101787)} ${capOf(after?.star)}` },
+      { now: `${LT('等级上限')} ${capOf(before?.star)}`, next: `${LT('等级上限')} ${capOf(after?.star)}` },
       ...attrs(newID).map((next) => ({ now: { type: next.type, value: old.find(({ type }) => type === next.type)?.value ?? 0 }, next })),
     ];
     ui.labSkill.visible = ui.listSkill.visible = risen.length > 0;

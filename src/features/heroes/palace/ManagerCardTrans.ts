@@ -98,18 +98,18 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     HeroPicker.getMe().pick(
       () => EntityCardMgr.getMe().Cards.filter(ruleFor),
       (hero) => hero && hero.OnlyID !== this.#who && this.#choose(hero.OnlyID),
-      LT(101140),
+      LT('请选择英雄#101140'),
     );
   }
   #askTarget() {
     const hero = this.#hero;
-    if (!hero) return FlowTextUtils.messageLocal(101142);
+    if (!hero) return FlowTextUtils.messageLocal('请先选择英雄#101142');
     const list = targetsOf(hero).map((of) => ({ key: of.CardID, of }));
     return HeroPicker.getMe().open({
       list: () => list,
       chosen: list.filter(({ key }) => key === this.#target?.CardID),
       count: 1,
-      desc: LT(101141),
+      desc: LT('请选择目标英雄'),
       done: ([first]) => this.#choose(this.#who, first?.of as EntityCard | undefined),
     });
   }
@@ -119,12 +119,13 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
   #replace() {
     const hero = this.#hero;
     const target = this.#target;
-    if (!hero || !target) return FlowTextUtils.messageLocal(101142);
+    if (!hero || !target) return FlowTextUtils.messageLocal('请先选择英雄#101142');
     const ask = (itemcards: number[]) => sendOnce('2.127', { srconlyid: hero.OnlyID, itemcards }, '2.128');
-    if (hero.Tpl?.isFreeBack) return TipBox.STip(LT(200472, hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
-    if (!this.#price.paid) return FlowTextUtils.messageLocal(101143);
+    if (hero.Tpl?.isFreeBack)
+      return TipBox.STip(LT('确定将&0&免费置换为&1&吗？', hero.Name, target.Name), () => ask([target.CardID]), { wait: THINKS });
+    if (!this.#price.paid) return FlowTextUtils.messageLocal('所需英雄数量不足');
     if (lacks(this.#cost(hero))) return undefined;
-    return askReturns({ title: '返还预览', words: LT(100204), items: this.#returned(hero), ok: '置换' }, () =>
+    return askReturns({ title: '返还预览', words: LT('置换后将返还以下物品：'), items: this.#returned(hero), ok: '置换' }, () =>
       ask(this.#price.request.Parm1OnlyId),
     );
   }
@@ -141,14 +142,18 @@ export class ManagerCardTrans extends TabPage<jicheng1UI> {
     const target = this.#target;
     const free = Boolean(hero?.Tpl?.isFreeBack);
     const [need] = this.#price.needs;
-    ui.boxLeft.dataSource = { hero, lev: hero?.Lev ?? 0, words: LT(101140), choose: () => this.#askSource() };
-    ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT(101141), choose: () => this.#askTarget() };
+    ui.boxLeft.dataSource = { hero, lev: hero?.Lev ?? 0, words: LT('请选择英雄#101140'), choose: () => this.#askSource() };
+    ui.boxTar.dataSource = { hero: target, lev: hero?.Lev ?? 0, words: LT('请选择目标英雄'), choose: () => this.#askTarget() };
     ui.boxPay.visible = target !== undefined;
     ui.listItems.array = hero ? this.#returned(hero) : [];
     ui.FreeBack.visible = free;
     if (hero) ui.boxCost.dataSource = this.#cost(hero);
     if (need)
-      ui.boxMat.dataSource = { need, chosen: this.#price.chosen(0), choose: () => this.#price.ask(0, () => this.Redraw(), LT(101144)) };
+      ui.boxMat.dataSource = {
+        need,
+        chosen: this.#price.chosen(0),
+        choose: () => this.#price.ask(0, () => this.Redraw(), LT('请选择置换所需的英雄')),
+      };
     ui.boxMat.visible = ui.boxCost.visible = !free;
   }
 }

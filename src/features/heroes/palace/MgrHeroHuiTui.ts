@@ -97,7 +97,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
     const { ui, hero } = this;
     ui.btnClickCard.visible = !hero;
     ui.boxOld.visible = ui.boxNew.visible = ui.btnChange.visible = ui.btnRecovery.visible = hero !== undefined;
-    ui.labFree.text = this.#free ? `本次回退${LT(100248)}` : '';
+    ui.labFree.text = this.#free ? `本次回退${LT('免费')}` : '';
     ui.labCardName.text = hero?.Name ?? '';
     ui.boxCost.dataSource = hero && this.#cost(hero);
     ui.listItems.array = hero ? this.#returned(hero) : [];

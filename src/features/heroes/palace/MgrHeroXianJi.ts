@@ -37,7 +37,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     btnUndo: () => this.#choose([]),
     btnAll: () => this.#allWeak(),
     btnDetail: () => showLeft(this.#chosen),
-    btnDone: () => (this.#chosen.length ? giveUp(this.#chosen) : FlowTextUtils.messageLocal(101561)),
+    btnDone: () => (this.#chosen.length ? giveUp(this.#chosen) : FlowTextUtils.messageLocal('请先选择要献祭的英雄')),
     btnShop: () => GlobalRef.s_ShopMgr?.OpenType(1, 3),
   });
   override InitLay() {
@@ -66,14 +66,14 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
   /** Who is held by something tells what it is. */
   #toggle(hero: EntityCard) {
     if (this.#chosen.includes(hero)) this.#choose(this.#chosen.filter((one) => one !== hero));
-    else if (!hero.Tpl?.canBack) FlowTextUtils.messageLocal(101563);
+    else if (!hero.Tpl?.canBack) FlowTextUtils.messageLocal('该英雄无法献祭');
     else if (hero.DisMiss(true)) return;
-    else if (this.#chosen.length >= MOST) FlowTextUtils.message(LT(101482) + MOST + LT(100246));
+    else if (this.#chosen.length >= MOST) FlowTextUtils.message(LT('最多选择') + MOST + LT('个'));
     else this.#choose([...this.#chosen, hero]);
   }
   #auto() {
     const weak = this.#heroes.filter((hero) => hero.Star < GOOD && free(hero)).slice(0, MOST);
-    if (!weak.length) FlowTextUtils.messageLocal(101564);
+    if (!weak.length) FlowTextUtils.messageLocal('没有可以自动选择的英雄');
     this.#choose(weak);
   }
   #allWeak() {
@@ -85,7 +85,7 @@ export class MgrHeroXianJi extends TabPage<yingxiongshendianzi2UI> {
     });
     const weak = [...heroes.filter(({ Star }) => Star < 3), ...threes];
     if (weak.length) giveUp(weak, true);
-    else FlowTextUtils.messageLocal(101565);
+    else FlowTextUtils.messageLocal('没有可以一键献祭的英雄');
   }
   override DrawUI() {
     const { ui } = this;

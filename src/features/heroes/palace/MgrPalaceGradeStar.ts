@@ -147,8 +147,8 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
   }
   #promote() {
     const hero = EntityCardMgr.getMe().FindByOnlyID(this.#hero);
-    if (!hero || !this.#price.paid) return FlowTextUtils.messageLocal(101170);
-    if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal(101134);
+    if (!hero || !this.#price.paid) return FlowTextUtils.messageLocal('材料不足');
+    if (GlobalRef.s_FJGrid?.isSISCard(hero.OnlyID)) return FlowTextUtils.messageLocal('该英雄是副将，无法升星');
     const { request } = this.#price;
     for (const id of [...request.Parm1OnlyId, ...request.Parm2OnlyId]) GlobalRef.s_exSK?.clearEXSkillById(id); // they would be lost with him
     return sendOnce('3.56', { HeroOnlyId: hero.OnlyID, ...request }, '2.6:3.56');
@@ -170,7 +170,7 @@ export class MgrPalaceGradeStar extends TabPage<yingxiongshendianzi1UI> {
         HeroPicker.getMe().pick(
           () => copiesOf(chosen),
           (one) => this.#promoted(one),
-          LT(101140),
+          LT('请选择英雄#101140'),
         ),
     };
     ui.labName.text = next.Tpl?.title ? `${next.Tpl.title}·${next.Name}` : next.Name;

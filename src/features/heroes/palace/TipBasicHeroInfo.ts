@@ -12,7 +12,7 @@ export class TipBasicHeroInfo extends TipsCmn<yingxiongshendian3UI, EntityCard> 
     ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
     ui.labGrade.text = `(${ToGrade(hero.GLev)})`;
     ui.labType.text = hero.Tpl?.jobName ?? '';
-    ui.labCP.text = LT(200208) + hero.Cp;
+    ui.labCP.text = LT('战力：#200208') + hero.Cp;
     ui.listAttr.array = AttrKind.GetRoundAttr(hero.Attrs);
     ui.listSkill.array = hero.showSkills.map((skill) => ({ ...skill, act: true }));
   }

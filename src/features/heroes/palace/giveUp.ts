@@ -8,7 +8,7 @@ const DEAR = 5;
 /** What the chosen heroes would leave behind, or those that the palace has chosen. */
 const preview = (heroes: readonly EntityCard[], all = false) => ({
   title: '献祭返还',
-  words: FmtHtm(LT(all ? 100068 : 100197)),
+  words: FmtHtm(LT(all ? '将献祭当前列表中的低星英雄，并返还以下物品：' : '将献祭所选英雄，并返还以下物品：')),
   items: returnsOf(heroes),
   ok: '献祭',
 });
@@ -16,5 +16,5 @@ export const showLeft = (heroes: readonly EntityCard[]) => askReturns(preview(he
 export function giveUp(heroes: readonly EntityCard[], all = false) {
   const go = () => sendOnce('3.79', { cardonlyid: heroes.map(({ OnlyID }) => OnlyID) }, '2.6');
   const dear = heroes.some(({ Star }) => Star >= DEAR);
-  askReturns(preview(heroes, all), () => (dear ? TipBox.STip(LT(101562), go, { wait: 1 }) : go()));
+  askReturns(preview(heroes, all), () => (dear ? TipBox.STip(LT('所选英雄中有五星或以上的英雄，确定要献祭吗？'), go, { wait: 1 }) : go()));
 }

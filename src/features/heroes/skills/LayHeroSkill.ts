@@ -62,7 +62,7 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
     }
   }
   #open(hero: EntityCard, { pos, info, lock, star }: Place<CardJueXue>) {
-    if (lock) FlowTextUtils.messageLocal(200343, ToXing(star));
+    if (lock) FlowTextUtils.messageLocal('英雄达到&0&解锁该天赋槽', ToXing(star));
     else if (info) this.#raise(hero, info);
     else if (!hero.isTryUse) SkillChoice.getMe().open(() => this.#choices(hero, pos));
   }
@@ -77,11 +77,11 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
         skill: new EntitySkill(id),
         price,
         deed: '领悟',
-        go: () => (can ? ask() : FlowTextUtils.messageLocal(200268)),
+        go: () => (can ? ask() : FlowTextUtils.messageLocal('道具不足，无法领悟')),
         gray: has,
         rec: suits(hero, id),
         tip: can && !has,
-        ...(has && { refuse: () => FlowTextUtils.messageLocal(101177) }),
+        ...(has && { refuse: () => FlowTextUtils.messageLocal('该英雄已拥有此技能') }),
       };
     });
     return sorted(
@@ -103,8 +103,9 @@ export class LayHeroSkill extends HeroPage<yingxiongjinengUI> {
       other: '重置',
       else() {
         const [type = 0, cost = 0] = now?.srcCost.map(Number) ?? [];
-        askReturns({ title: '重置天赋', words: LT(200286), items: now?.itemReturn ?? [], cost: { coinType: type, cost } }, () =>
-          sendOnce('3.98', { cardonlyid, pos }, '3.98'),
+        askReturns(
+          { title: '重置天赋', words: LT('重置该天赋技能？重置后返还：'), items: now?.itemReturn ?? [], cost: { coinType: type, cost } },
+          () => sendOnce('3.98', { cardonlyid, pos }, '3.98'),
         );
       },
       lent,
@@ -130,6 +131,6 @@ export const CardSkillBox = cell('CardSkillBox', (k, { info, lock, star, tip, op
   k.add.visible = !info && !lock;
   k.imgLock.visible = lock;
   k.tip.visible = tip;
-  k.labTip.text = lock ? star + LT(100475) : '';
+  k.labTip.text = lock ? star + LT('星解锁') : '';
   self.tap = open;
 });

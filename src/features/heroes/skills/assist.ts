@@ -47,7 +47,7 @@ export class LayAssistStageSK extends MgrCmn {
     [ANSWER]: ({ dwRet, nParam1: skill, nParam2: level, nParam3: oper }: CmdIn['2.6']) => {
       if (dwRet || oper === Oper.Set) return;
       if (oper === Oper.Raise) this.#levels.set(skill, level);
-      FlowTextUtils.messageLocal(oper === Oper.Raise && level === 1 ? 200507 : 200506);
+      FlowTextUtils.messageLocal(oper === Oper.Raise && level === 1 ? '助战技能解锁成功' : '提升成功');
       SkillStep.getMe().TurnOff();
       SkillChoice.getMe().Redraw();
     },
@@ -87,7 +87,7 @@ export class LayAssistStageSK extends MgrCmn {
         sendOnce('3.170', { opttype: Oper.Set, skillid, cardonlyid: hero.OnlyID, postype: 0 }, ANSWER);
         SkillChoice.getMe().TurnOff();
       };
-      const ask = () => TipBox.STip(LT(200502, cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
+      const ask = () => TipBox.STip(LT('该技能已被&0&配置，是否替换？', cStr(wearer?.Name ?? '', CommonColor.CC_Hong)), () => put(id));
       return {
         skill: new EntitySkill(id, level ?? 1),
         price: level ? [] : costs(priceAt(id, 1) ?? []),
@@ -132,8 +132,8 @@ export class LayAssistStageOdds extends MgrCmn<AssistOddsUpUI> {
     const { ui } = this;
     const odds = Math.min(100, ((GlobalRef.MgrHeroLay?.card?.assistodds ?? 0) + GlobalID.getVal(ODDS)) / 100);
     const most = odds >= 100;
-    ui.htmlskdesc.html = LT(200497);
-    ui.htmlDetail.html = LT(200496, `${odds}%`);
+    ui.htmlskdesc.html = LT('战斗中有概率降临战场助战');
+    ui.htmlDetail.html = LT('每回合开始时，有&0&的概率降临战场，释放已配置的助战技能。', `${odds}%`);
     ui.boxCost.dataSource = showPrice(this.#price);
     ui.boxCost.visible = ui.btnUpgrade.visible = !most;
     ui.labMax.visible = most;

@@ -41,7 +41,7 @@ const PART = 0.05;
 /** How a skin is come by, as its row says. */
 const WAYS = { Shop: 0, SkinShop: 1 };
 const SHOP = 3;
-const LEFT = 100931;
+const LEFT = '[day]天[hh]小时#100931';
 
 export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   static getMe = once(() => new TipHeroFashion(yingxiongpifuUI));
@@ -54,9 +54,9 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
     'labTime',
     {
       steps: [
-        [86400_000, 100931, CommonColor.CC_Lv],
-        [3600_000, 100941, CommonColor.CC_Hong],
-        [0, 100933, CommonColor.CC_Hong],
+        [86400_000, '[day]天[hh]小时#100931', CommonColor.CC_Lv],
+        [3600_000, '[hh]小时[mm]分#100941', CommonColor.CC_Hong],
+        [0, '[mm]分[ss]秒#100933', CommonColor.CC_Hong],
       ],
     },
     (left) => left <= 0 && this.later(() => this.Redraw()),
@@ -102,7 +102,7 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   }
 
   open({ card }: { card: EntityCard }) {
-    if (!rows(TplCardFeature, { sign: card.Sign }).length) return FlowTextUtils.messageLocal(101886);
+    if (!rows(TplCardFeature, { sign: card.Sign }).length) return FlowTextUtils.messageLocal('该英雄暂无时装');
     this.#hero = card;
     this.#shown = Wardrobe.getMe().wornBy(card.Sign)?.id ?? 0;
     if (this.isOpen) this.DrawUI();
@@ -210,15 +210,16 @@ export class TipHeroFashion extends MgrCmn<yingxiongpifuUI> {
   #obtain() {
     const item = row(TblItem, { fashion: this.#shown });
     const mine = item && GlobalData.GetBag.getItemByBaseId(item.id);
-    const words = (text: 101152 | 101153) => cStr(LT(text), CommonColor.CC_Brown_L, 24);
+    const words = (text: '是否使用#101152' | '激活该时装？') => cStr(LT(text), CommonColor.CC_Brown_L, 24);
     if (mine)
-      return TipBox.STip(html`${words(101152)}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words(101153)}`, () =>
-        sendOnce('2.63', { itemid: mine.i64Id }, '2.64'),
+      return TipBox.STip(
+        html`${words('是否使用#101152')}${cStr(item.name, QualityDefine.GetColorBigIn(item.quality), 24)}${words('激活该时装？')}`,
+        () => sendOnce('2.63', { itemid: mine.i64Id }, '2.64'),
       );
     const way = row(TplCardFeature, { id: this.#shown })?.type;
-    if (way === WAYS.Shop) TipBox.STip(LT(101154), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));
+    if (way === WAYS.Shop) TipBox.STip(LT('可在商店中购买该时装道具，是否前往？'), () => GlobalRef.s_ShopMgr?.OpenType(SHOP));
     else if (way === WAYS.SkinShop) GlobalRef.s_FashionShop?.TurnOn();
-    else FlowTextUtils.messageLocal(101155);
+    else FlowTextUtils.messageLocal('该时装暂无获取途径');
   }
 }
 

@@ -10,7 +10,7 @@ interface Stage {
 export class TipsFeatureCollect extends TipsCmn<fashion1UI, { count: number }> {
   static getMe = once(() => new TipsFeatureCollect(fashion1UI));
   override Draw({ count }: { count: number }) {
-    this.ui.labLev.text = LT(200395, count);
+    this.ui.labLev.text = LT('时装收集度：&0&', count);
     this.ui.listRank.array = rows(TplFeatureCollect)
       .filter(({ attr }) => attr.length)
       .map((tpl): Stage => ({ tpl, reached: tpl.lev <= count }));

@@ -161,7 +161,7 @@ export class MgrActEntry extends HomeHints {
     const { ui } = this;
     const part = Reflect.get(ui, row.name) ?? Object.values(ui).find((control) => Reflect.get(control, 'icon') === row.id);
     const box = { 1: ui.boxLT1, 2: ui.boxRT1 }[row.type];
-    if (!part) throw new Error(`notfind uicomp : ${row.name}${LT(101451)}`);
+    if (!part) throw new Error(`notfind uicomp : ${row.name}${LT('不存在，请检查主界面图标表')}`);
     if (box && part instanceof Button) this.#icons.InitSprites(row, part, box);
   }
   #foldMenus() {

@@ -31,9 +31,9 @@ const closed = {
 const conditions = Object.values(closed);
 const ChkOpenState = (tpl: TplFuncOpen) => !conditions.some((closes) => closes(tpl));
 const CanRunGuide = () => MapSwitchUtils.isInAct(InsMapType.IMT_ZhuCheng) && !GlobalRef.s_YinDao?.NowGuide?.IsSysGuide;
-const dayText = (t: TplFuncOpen) => LT(100672) + (t.daysOpen + 1) + LT(100594);
-const levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT(100446);
-const vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT(100673)}`;
+const dayText = (t: TplFuncOpen) => LT('开服第') + (t.daysOpen + 1) + LT('天开启');
+const levelText = (t: TplFuncOpen) => t.dwOpenLevel + LT('级开启');
+const vipText = (t: TplFuncOpen) => `vip${t.reqVip}${LT('开启')}`;
 
 /** Opens functions as the player goes on, and names what still lacks for the others. */
 export class MgrFunOpen extends MgrCmn {
@@ -79,20 +79,20 @@ export class MgrFunOpen extends MgrCmn {
     return !why;
   }
   #why(t: TplFuncOpen): string {
-    if (closed.soon(t)) return LT(100140);
+    if (closed.soon(t)) return LT('敬请期待#100140');
     if (closed.days(t)) return t.funcName + dayText(t);
     if (closed.level(t)) return t.funcName + levelText(t);
-    if (closed.world(t)) return LT(100674, t.funcName, ToLev(t.worldLev));
-    if (closed.vip(t)) return t.funcName + LT(100634) + vipText(t);
-    return closed.star(t) ? t.funcName + LT(101449) + ToXing(t.maxStar) + LT(100675) : '';
+    if (closed.world(t)) return LT('&0&需要世界等级达到&1&开启', t.funcName, ToLev(t.worldLev));
+    if (closed.vip(t)) return t.funcName + LT('需要达到#100634') + vipText(t);
+    return closed.star(t) ? t.funcName + LT('需要拥有过') + ToXing(t.maxStar) + LT('英雄开启') : '';
   }
   /** What stands on the lock of a closed function. */
   OpenDesc(id: number): string {
     const t = row(TplFuncOpen, id);
     if (!t) return '';
     if (closed.level(t)) return levelText(t);
-    if (closed.soon(t)) return LT(100140);
-    if (closed.days(t)) return id === FunctionID.FID_RewardBoss ? LT(200209) : dayText(t);
+    if (closed.soon(t)) return LT('敬请期待#100140');
+    if (closed.days(t)) return id === FunctionID.FID_RewardBoss ? LT('开服天数不足') : dayText(t);
     return closed.vip(t) ? vipText(t) : '';
   }
 

@@ -29,7 +29,7 @@ export class LayGuideTalkVer2 extends TalkStrip {
     const szModel = speakerPort === '0' ? GUIDE : speakerPort;
     labContent.text = '';
     this.seat({
-      name: speakerName === '0' ? LT(100740) : speakerName,
+      name: speakerName === '0' ? LT('军师') : speakerName,
       figure: szModel === GUIDE ? RoleProxy.GetPlayerUIRole({ szModel }) : undefined,
       left: dir !== 0,
     });

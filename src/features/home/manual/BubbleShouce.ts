@@ -43,7 +43,7 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   override DrawUI() {
     const { btnSysGuide } = GlobalRef.s_HDEntry?.view?.ui ?? {};
     const { btnBubble, htmltip } = this.ui;
-    htmltip.html = LT(102181, this.#news?.fun?.funcName ?? '');
+    htmltip.html = LT('新功能「&0&」已开启，快来看看吧', this.#news?.fun?.funcName ?? '');
     if (btnSysGuide) this.standAt(btnSysGuide.x - btnBubble.width - GAP, btnSysGuide.y + (btnSysGuide.height - btnBubble.height) / 2);
   }
 }

@@ -1,8 +1,7 @@
 // The book of the game's functions.
 import type { AchievementRecord } from '#gen/net';
-import type { TextId } from '#gen/texts';
 import { xitongshoucezhuUI } from '#gen/ui';
-import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, showDesc } from '#kit';
+import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, showDesc, type TextId } from '#kit';
 import { BubbleShouce } from './BubbleShouce.ts';
 import { chkOpSort, type Entry, FunOpTHtl, readManual, type Target } from './entries.ts';
 

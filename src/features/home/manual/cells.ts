@@ -21,7 +21,7 @@ export const SysGuideTarBox = cell('SysGuideTarBox', (k, { target: t, entry }) =
   const progress = `${short(Math.min(t.val, t.cnt4Cpl))}/${short(t.cnt4Cpl)}`;
   const got = t.log !== 0;
   k.TarDesc.html = StrReplaceByParm(t.ach?.name ?? '', cStr(progress, '#29794f'));
-  k.labrate.text = LT(102062) + progress;
+  k.labrate.text = LT('进度：#102062') + progress;
   k.rwds.array = t.ach?.rwd ?? [];
   k.btnBuy.visible = t.canget || got;
   k.btnGo.visible = !k.btnBuy.visible;

@@ -1,6 +1,6 @@
 // What the manual tells of each function, and what it asks of the player.
 import { TblAch, TblShouCe, TplFuncOpen } from '#gen/tables';
-import { by, GlobalRef, LT, Markup, type PlainId, row, rows } from '#kit';
+import { by, GlobalRef, LT, Markup, type PlainText, row, rows } from '#kit';
 
 /** A target with how far the player is; the achievements count some kinds of it. */
 export interface Target {
@@ -46,7 +46,7 @@ export function chkOpSort(entries: Entry[]) {
   );
 }
 /** All that a function waits for, in four texts: its day, its level, a hero's stars, its stage. */
-function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: readonly [PlainId, PlainId, PlainId, PlainId]) {
+function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: readonly [PlainText, PlainText, PlainText, PlainText]) {
   if (!fun) return '';
   return [
     fun.daysOpen > 0 && LT(day, fun.daysOpen + 1),
@@ -59,8 +59,9 @@ function conditions(fun: TplFuncOpen | undefined, [day, level, star, stage]: rea
 }
 /** For the entry's page. */
 export function FunOpTHtl(fun: TplFuncOpen | undefined) {
-  const text = conditions(fun, [102161, 102162, 102164, 102163]);
-  return new Markup(text && text + LT(100673));
+  const text = conditions(fun, ['开服第&0&天#102161', '等级达到&0&级#102162', '拥有过&0&星英雄#102164', '通关主线第&0&关#102163']);
+  return new Markup(text && text + LT('开启'));
 }
 /** For a toast. */
-export const FunOpSim = (fun: TplFuncOpen | undefined) => conditions(fun, [102185, 102186, 102188, 102187]) + LT(100673);
+export const FunOpSim = (fun: TplFuncOpen | undefined) =>
+  conditions(fun, ['开服第&0&天#102185', '等级达到&0&级#102186', '拥有过&0&星英雄#102188', '通关主线第&0&关#102187']) + LT('开启');

@@ -1,19 +1,19 @@
 // Gameplays that are open at set times, announced beside the city.
 import { TplLimitFunc } from '#gen/tables';
 import { wanfaListUI, wanfayugaoUI } from '#gen/ui';
-import { clock, GlobalData, GlobalRef, LT, MgrCmn, once, type PlainId, rows, TipsCmn } from '#kit';
+import { clock, GlobalData, GlobalRef, LT, MgrCmn, once, type PlainText, rows, TipsCmn } from '#kit';
 
 export interface Announced {
   tpl: TplLimitFunc;
   /** Server second at which it opens; 0 or past: it runs. */
   time: number;
   /** What stands there while it runs, where that is not the usual word. */
-  text: PlainId | undefined;
+  text: PlainText | undefined;
 }
 /** Milliseconds until it opens. */
 export const untilOpen = ({ time }: Announced) => Math.max(0, (time - GlobalData.SvrSecs) * 1000);
 const SIGN_UP = 138;
-export const running = ({ tpl, text }: Announced) => LT(text ?? (tpl.action === SIGN_UP ? 100680 : 101983));
+export const running = ({ tpl, text }: Announced) => LT(text ?? (tpl.action === SIGN_UP ? '报名中#100680' : '进行中'));
 
 const ROWS = 4;
 const GAP = 4;
@@ -25,7 +25,7 @@ const ABOVE_QUEST = -80;
 export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   static getMe = once(() => new LayACPreview(wanfayugaoUI));
   /** By who announces them. */
-  m_FuncTime = new Map<object, { fun: number; time: number; text: PlainId | undefined }>();
+  m_FuncTime = new Map<object, { fun: number; time: number; text: PlainText | undefined }>();
   override on = this.msgs({
     UIE_ConInited: () => this.HideEnter(),
     UIE_PLevChanged: () => this.HideEnter(),
@@ -34,7 +34,7 @@ export class LayACPreview extends MgrCmn<wanfayugaoUI> {
   override tap = this.taps({ btnyugao: () => LayFunListTip.getMe().open(this.m_ListFunArr) });
 
   /** A feature announces its gameplay, or no longer does. */
-  SetVis(show: boolean, sender: object, fun: number, time = 0, ext?: { strID: PlainId }) {
+  SetVis(show: boolean, sender: object, fun: number, time = 0, ext?: { strID: PlainText }) {
     if (show) this.m_FuncTime.set(sender, { fun, time, text: ext?.strID });
     else this.m_FuncTime.delete(sender);
     this.HideEnter();

@@ -1,6 +1,19 @@
 // Lines of what is open at set times, and of what is still closed.
-import type { TextId } from '#gen/texts';
-import { cell, cStr, FmtDateMs, GameAction, GlobalData, GlobalRef, html, LT, Markup, type PlainId, png, showDesc } from '#kit';
+import {
+  cell,
+  cStr,
+  FmtDateMs,
+  GameAction,
+  GlobalData,
+  GlobalRef,
+  html,
+  LT,
+  Markup,
+  type PlainText,
+  png,
+  showDesc,
+  type TextId,
+} from '#kit';
 import type { Preview } from './FunPre.ts';
 import { type Announced, LayFunListTip, running, untilOpen } from './LayACPreview.ts';
 
@@ -29,7 +42,7 @@ export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
 export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
   const left = untilOpen(announced);
   k.labTitle.text = announced.tpl.name;
-  k.labState.text = left ? LT(200236) : running(announced);
+  k.labState.text = left ? LT('倒计时') : running(announced);
   k.labTime.text = left ? FmtDateMs(CLOCK, left, true) : '';
   k.btnGo.tap = () => {
     if (go(announced)) LayFunListTip.getMe().TurnOff();
@@ -37,7 +50,7 @@ export const LayFunListBox = cell('LayFunListBox', (k, announced) => {
 });
 
 /** How far the player is on the way to a condition. */
-const progress = (words: PlainId, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
+const progress = (words: PlainText, value: number, reached: boolean) => cStr(LT(words, value), reached ? '#4bae79' : '#c45050', 20);
 export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
   const level = GlobalData.MyLev();
   const day = GlobalData.SvrOpenDay;
@@ -47,8 +60,8 @@ export const FunPreCell = cell('FunPreCell', (k, { tpl, fun }) => {
   k.funBg.skin = png(tpl.ImgFunBg);
   k.labName.text = fun?.funcName ?? '';
   k.limit.html = new Markup(tpl.OpenLimit);
-  k.prog.html = html`${byLevel ? progress(200294, level, level >= fun.dwOpenLevel) : ''}${byLevel && byDay ? '，' : ''}${
-    byDay ? progress(byLevel ? 200295 : 200298, day, fun.daysOpen < day) : ''
+  k.prog.html = html`${byLevel ? progress('当前等级&0&', level, level >= fun.dwOpenLevel) : ''}${byLevel && byDay ? '，' : ''}${
+    byDay ? progress(byLevel ? '开服第&0&天#200295' : '当前开服第&0&天', day, fun.daysOpen < day) : ''
   }`;
   k.item.array = items;
   k.imgCangetTip.visible = items.length > 0;

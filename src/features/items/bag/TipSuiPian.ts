@@ -43,7 +43,7 @@ export class PanelBatchCom extends CountTip<{ max: number; item: EntityItem }> {
       itemTap: () => {},
       caption: '合成数量：',
       max,
-      ok: LT(100696),
+      ok: LT('合成'),
       stays: true,
       done: (itemcount) => compose({ itemid: item.dwBaseId, itemcount }),
     };

@@ -20,12 +20,12 @@ export class TipsVault extends CountTip<EntityItem> {
   static getMe = once(() => new TipsVault());
 
   protected override counting(item: EntityItem): Counting {
-    const deed = LT(item.vaultType ? 100537 : 100536);
+    const deed = LT(item.vaultType ? '取出' : '存放#100536');
     return {
       title: deed,
       item,
       itemTap: () => {},
-      caption: LT(item.vaultType ? 100885 : 100886),
+      caption: LT(item.vaultType ? '取出数量：' : '存放数量：'),
       max: item.dwCount,
       start: 1,
       ok: deed,

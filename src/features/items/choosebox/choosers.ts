@@ -44,14 +44,14 @@ abstract class Chooser<U extends object> extends ActionTip<U, EntityItem> {
   pick(index: number, count: number) {
     const before = this.picked(index);
     if (count === before || count < 0 || count > before + this.Max) return;
-    if (!before && this.#picks.size >= this.kinds) return FlowTextUtils.message(LT(101688) + this.kinds + LT(100879));
+    if (!before && this.#picks.size >= this.kinds) return FlowTextUtils.message(LT('最多可选择') + this.kinds + LT('种奖励'));
     if (count) this.#picks.set(index, count);
     else this.#picks.delete(index);
     this.showPicks();
   }
   protected QueryUse({ dwBaseId: dwBaseID }: EntityItem) {
     const items = [...this.#picks].sort(([a], [b]) => a - b).map(([itemid, itemcount]) => ({ itemid, itemcount }));
-    if (!items.length) return FlowTextUtils.messageLocal(100189);
+    if (!items.length) return FlowTextUtils.messageLocal('请先选择奖励');
     send('3.39', { dwBaseID, items });
     for (const tip of [this, GlobalRef.SelectTips1, GlobalRef.SelectTips]) tip?.TurnOff();
   }
@@ -72,7 +72,7 @@ export class TipChooseBox extends Chooser<boxtips2UI> {
   }
   protected override showPicks() {
     this.ui.listItems.refresh();
-    this.ui.labLeft.text = LT(100880) + this.Max;
+    this.ui.labLeft.text = LT('剩余可选：') + this.Max;
   }
 }
 /** A gift in a row, with a slider. */
@@ -88,7 +88,7 @@ export class TipZiXuanBox extends Chooser<zixuanboxUI> {
   }
   protected override showPicks() {
     this.ui.listItem.refresh();
-    this.ui.labHasChoose.text = `${LT(101150)}:  ${this.Used}/${this.m_Max}`;
+    this.ui.labHasChoose.text = `${LT('已选择')}:  ${this.Used}/${this.m_Max}`;
   }
 }
 

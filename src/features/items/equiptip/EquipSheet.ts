@@ -28,7 +28,7 @@ import {
 export type Piece = EntityItem & { readonly cardid?: number };
 
 /** What stands in the type line of a piece that only one lord can wear. */
-const RESERVED: Readonly<Record<number, 100871 | 100872>> = { 10001: 100871, 20001: 100872 };
+const RESERVED: Readonly<Record<number, '第一主公专属' | '第二主公专属'>> = { 10001: '第一主公专属', 20001: '第二主公专属' };
 /** `swskillinfo` is the skill's id times this, plus its level. */
 const SKILL_LEVELS = 100;
 
@@ -43,7 +43,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
   m_HeroID = 0;
 
   override InitLay() {
-    this.ui.labAttrTitle.text = LT(100870);
+    this.ui.labAttrTitle.text = LT('基础属性#100870');
   }
   override Draw(item: Piece) {
     const { ui } = this;
@@ -71,12 +71,12 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     labName.text = swlev > 0 ? `${name}+${swlev}` : name;
     labName.color = isDivine(item) ? CommonColor.CC_P_shenbing : QualityDefine.GetColorByQua(quality);
     labIntensHis.visible = swlev > 0 && swlev < swhislev;
-    labIntensHis.text = `${LT(100856)}${swhislev}）`;
+    labIntensHis.text = `${LT('（历史最高+')}${swhislev}）`;
     labIntensHis.x = labName.x + labName.textWidth;
   }
   DrawEquipTypeLord({ equipInfo }: Piece) {
     const lord = equipInfo?.leadroleId;
-    return lord ? LT(RESERVED[lord] ?? 100873) : '';
+    return lord ? LT(RESERVED[lord] ?? '第三主公专属') : '';
   }
   DrawJobAbi(item: Piece) {
     const hero = this.m_HeroID || item.cardid;

@@ -25,7 +25,13 @@ export class TipEquips extends EquipSheet {
   static getMe = once(() => new TipEquips(daojutips8UI));
 
   override tap = this.taps({
-    btnTip: this.action((item) => PanelIntro.getMe().showDesc(isDivine(item) ? 200325 : 101986)),
+    btnTip: this.action((item) =>
+      PanelIntro.getMe().showDesc(
+        isDivine(item)
+          ? '选择同部位的装备作为材料，可提升神兵的铸灵进度；进度满后可突破为更高阶的神兵。'
+          : '1、装备可提升英雄属性，品质越高属性越强。2、集齐同一套装可激活套装属性。',
+      ),
+    ),
     btnCom: this.action((item) => GlobalRef.s_EquipMerage?.openItem(item)),
     btnSkill: this.action(() => GlobalRef.RuneSkillPanelLeadrole?.TurnOn()),
     btnRedo: this.action(() => notYet(this.ui.btnRedo.label)),

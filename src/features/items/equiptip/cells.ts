@@ -11,7 +11,7 @@ declare module '#gen/ui' {
   }
 }
 const { CC_Lv, CC_Anhui, CC_Hong } = CommonColor;
-const JOB_NAMES = [101812, 101813, 101814, 101815] as const;
+const JOB_NAMES = ['坦克', '战士', '法师', '辅助'] as const;
 const GAP = 10;
 
 /** Green with a lit dot while it is in force, else grey. */
@@ -25,7 +25,7 @@ export const EquipBlock = cell('EquipBlock', (k, item) => {
   const owned = GlobalData.GetBag.GetItemCnt(item.dwBaseId);
   const reqLev = item.baseInfo?.reqLev ?? 0;
   showBlock(k, item);
-  k.num.text = owned ? LT(100718) + owned + LT(100246) : '';
+  k.num.text = owned ? LT('拥有：') + owned + LT('个') : '';
   k.reqLev.text = reqLev > 1 ? `需求${ToLev(reqLev)}` : '';
   k.reqLev.color = GlobalData.MyLev() >= reqLev ? CC_Lv : CC_Hong;
 });

@@ -39,13 +39,13 @@ export class RandomBoxTip extends CountTip<EntityItem> {
       title: '批量使用',
       item: { id: box.dwBaseId, cnt: boxes },
       itemTap: () => GlobalRef.TipItm?.openId(box.dwBaseId),
-      caption: LT(100878),
+      caption: LT('开启数量：'),
       min: 0,
       max,
       ...(key && { cost: (count) => ({ item: key.id, text: `${count * key.cnt}/${keys}`, short: keys < Math.max(1, count) * key.cnt }) }),
       preview: () => pool && TipRndRwdBox.getMe().open(pool),
       ok: '开启',
-      none: LT(max ? 101709 : 101710),
+      none: LT(max ? '请选择开启数量' : '道具不足，无法开启'),
       done: (counttype) => send('3.62', { choukatype: pool?.type ?? 0, counttype }),
     };
   }
@@ -68,13 +68,13 @@ export class TipExchangeBox extends CountTip<EntityItem> {
     const owned = held(srcitem);
     const possible = Math.floor(owned / takes);
     return {
-      title: LT(100261),
+      title: LT('提示#100261'),
       item: { id: target, cnt: 1 },
       yields: gives,
       caption: '兑换数量：',
       max: Math.max(1, Math.min(possible, row(TblItem, target)?.overlapCount ?? 1)), // with too few, the server says what lacks
       cost: () => ({ item: srcitem, text: `${owned}/${takes}`, short: !possible }),
-      ok: LT(this.checkBtn ? 100696 : 100260),
+      ok: LT(this.checkBtn ? '合成' : '兑换'),
       done: (exchangecount) => send('2.111', { srcitem, exchangecount }),
     };
   }

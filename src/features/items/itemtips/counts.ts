@@ -25,7 +25,7 @@ export class LayBatchUseItm extends CountTip<EntityItem> {
       clampsTyping: true,
       ok: useStr === '0' ? '使用' : useStr,
       done(nItemNum) {
-        if (GlobalData.MyLev() < reqLev) FlowTextUtils.messageLocal(200419, reqLev);
+        if (GlobalData.MyLev() < reqLev) FlowTextUtils.messageLocal('等级达到&0&级才可使用', reqLev);
         else send('3.26', { nItemID: item.i64Id, nItemNum });
       },
     };
@@ -44,7 +44,8 @@ export class LayChooseCnt extends CountTip<Food> {
   m_Used = false;
 
   Open(food: Food) {
-    if (!mostToFeed(food)) return FlowTextUtils.messageLocal(GlobalData.GetBag.GetItemCnt(food.id) ? 101833 : 101831);
+    if (!mostToFeed(food))
+      return FlowTextUtils.messageLocal(GlobalData.GetBag.GetItemCnt(food.id) ? '所选经验已达上限' : '没有可使用的经验道具');
     this.m_BeforeV = this.m_Value;
     this.open(food);
   }

@@ -41,7 +41,7 @@ const worth = ({ baseInfo, szTpl, gemTpl }: EntityItem): IdCount[] => [
 /** Shows what pieces of equipment bring, and sells them. The player's record takes them out of the bag when the server agrees. */
 export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly EntityItem[]> {
   static getMe = once(() => new ManagerItemSell(zhuangbeichushou1UI));
-  #wait = this.clock('btnSell', { steps: [[0, 101104]], end: 100424 }, (left) => {
+  #wait = this.clock('btnSell', { steps: [[0, '出售([s]秒)']], end: '出售' }, (left) => {
     this.ui.btnSell.disabled = left > 0;
   });
 
@@ -58,7 +58,7 @@ export class ManagerItemSell extends ActionTip<zhuangbeichushou1UI, readonly Ent
   override Draw(items: readonly EntityItem[]) {
     const { labDesc, listItems, labTip } = this.ui;
     const precious = items.some((i) => (i.baseInfo?.quality ?? 0) >= PRECIOUS);
-    labDesc.text = LT(100423) + items.length + LT(101105);
+    labDesc.text = LT('是否出售') + items.length + LT('件装备？出售后可获得：');
     listItems.array = summed(items.flatMap(worth));
     labTip.visible = precious;
     this.#wait.run(precious ? THINK : 0);
@@ -78,8 +78,8 @@ export class LordEquipSellTip extends ActionTip<fuwenqianghua3UI, readonly Entit
   }
   override Draw(items: readonly EntityItem[]) {
     const { labTitle, htmltem, listItems, btnResolve } = this.ui;
-    htmltem.html = FmtHtm(LT(102005));
-    labTitle.text = btnResolve.label = LT(100424);
+    htmltem.html = FmtHtm(LT('是否出售背包中的全部主公装备？出售后可获得：'));
+    labTitle.text = btnResolve.label = LT('出售');
     listItems.array = summed(items.flatMap((i) => coins(i.baseInfo?.meltMat, i.dwCount)));
   }
 }

@@ -22,7 +22,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
     btnSave: () => {
       this.#setting = this.#chosen;
       GlobalRef.s_RoleCfgMgr?.changeSetting(SETTING, this.#setting);
-      FlowTextUtils.messageLocal(101109);
+      FlowTextUtils.messageLocal('保存成功');
     },
     btnSell: () => this.GetSellItms(true),
   });
@@ -43,7 +43,7 @@ export class MgrEquipAutoSell extends MgrCmn<zhuangbeichushouUI> {
         items.map((i) => i.i64Id),
         items.map((i) => i.dwCount),
       );
-    else if (byBoxes) FlowTextUtils.messageLocal(101110);
+    else if (byBoxes) FlowTextUtils.messageLocal('没有符合条件的装备');
   }
   get #saved() {
     return GlobalRef.s_RoleCfgMgr?.getSetting(SETTING) ?? this.#setting;

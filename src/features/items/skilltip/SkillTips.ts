@@ -52,7 +52,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     const next = act ? row(TblSkill, baseInfo.id)?.[baseInfo.level + 1] : undefined;
     boxUp.visible = words !== '0' && words !== '';
     nextLab.visible = next !== undefined;
-    nextLab.text = (/【.*?】/.exec(LT(200424))?.[0] ?? '') + conditionOf(words);
+    nextLab.text = (/【.*?】/.exec(LT('【下一级】'))?.[0] ?? '') + conditionOf(words);
     htmlUp.html = FmtHtm(next?.effDesc ?? words);
   }
 }

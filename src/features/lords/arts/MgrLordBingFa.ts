@@ -68,7 +68,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Zhenfa) ?? true);
   }
   override CanOpen() {
-    if (!activeLords().length) FlowTextUtils.messageLocal(100022);
+    if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zhenfa) ?? true);
   }
   get #lord() {
@@ -181,7 +181,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     const { ui } = this;
     const chosen = this.#price?.chosen(0).length ?? 0;
     const need = cost?.cnt ?? 0;
-    ui.labCostName.text = LT(101845, cost?.id ?? 0);
+    ui.labCostName.text = LT('任意&0&星英雄', cost?.id ?? 0);
     ui.labCostNum.text = `${chosen}/${need}`;
     ui.labCostNum.color = chosen >= need ? '' : '#b93434';
   }

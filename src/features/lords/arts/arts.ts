@@ -41,7 +41,7 @@ export function fullName({ id, name }: TplRelicCircle, lev: number) {
   const rank = (skillCard ?? skillLord)?.cnt;
   return rank ? `${name}·${ToGrade(rank)}` : name;
 }
-export const useLabel = (worn: number) => LT(worn ? 100653 : 100721);
+export const useLabel = (worn: number) => LT(worn ? '更换' : '使用');
 
 export function bindArts() {
   AttrUtils.bindFuncExt(1, (hero, { fmt = MAIN, lordID, pre = false } = {}): readonly AttrPair[] => {

@@ -62,7 +62,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_zhugongjiban) ?? true);
   }
   override CanOpen() {
-    if (!activeLords().length) FlowTextUtils.messageLocal(100022);
+    if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zhugongjiban) ?? true);
   }
   /** Whom the window is to show. */
@@ -96,7 +96,7 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
   #open(place: TblJibanZhu | undefined) {
     const reason = place && closedBy(place);
     const there = place && lord().jiban.getTheHero(place)?.toEntityCard();
-    if (!place) return FlowTextUtils.messageLocal(102119);
+    if (!place) return FlowTextUtils.messageLocal('敬请期待#102119');
     if (reason) return FlowTextUtils.message(reason);
     if (!there) return this.#choose(place);
     JibanAttrPreview.getMe().open({
@@ -110,8 +110,8 @@ export class JibanManager extends TabPage<zhugongjibanUI> {
     const gives = (hero: EntityCard) => bondOf(hero, place.type);
     HeroPicker.getMe().pick(
       () => candidates(place),
-      (hero) => (hero ? takeGold(hero.StarCost, () => put(place, hero.OnlyID)) : FlowTextUtils.messageLocal(100029)),
-      (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT(100029)),
+      (hero) => (hero ? takeGold(hero.StarCost, () => put(place, hero.OnlyID)) : FlowTextUtils.messageLocal('请先选择英雄#100029')),
+      (hero) => (hero ? words(gives(hero)?.attrLeadrole, gives(hero)?.attrCard) : LT('请先选择英雄#100029')),
       { best: true },
     );
   }

@@ -36,9 +36,9 @@ export class Finished {
 export function closedBy(place: TblJibanZhu) {
   const { needLevLeadrole: lev, needGradeLeadrole: grade, needGuanka: stage, needStarCnt: stars } = place;
   const he = lord();
-  if (he.lev < lev || he.gradelev < grade) return LT(100023, grade, lev);
-  if ((GlobalRef.Hunt?.stage ?? 0) < stage) return LT(100024, stage);
-  return stars && !Finished.getMe().has(place) ? LT(100025, stars.cnt, stars.id) : undefined;
+  if (he.lev < lev || he.gradelev < grade) return LT('需要主公达到&0&阶&1&级', grade, lev);
+  if ((GlobalRef.Hunt?.stage ?? 0) < stage) return LT('需要通关主线第&0&关', stage);
+  return stars && !Finished.getMe().has(place) ? LT('需要拥有&0&名&1&星英雄', stars.cnt, stars.id) : undefined;
 }
 /** What a hero gives there, at his star. */
 export const bondOf = ({ CardID: id }: EntityCard, type: number) => row(TblJiban, { id, type });

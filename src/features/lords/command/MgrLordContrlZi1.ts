@@ -96,7 +96,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
       () => EntityCardMgr.getMe().Cards.filter((hero) => !hero.isTryUse && hero.Camp !== CardCampType.CardCampType_HUNDUN),
       (hero) => {
         if (hero) sendOnce('2.153', { optype: Ask.Place, parm1: Number(hero.OnlyID), parm2 }, ANSWER);
-        else FlowTextUtils.messageLocal(101142);
+        else FlowTextUtils.messageLocal('请先选择英雄#101142');
       },
       '选择一名英雄，由主公统御',
       { ignore: passedOver, best: true },
@@ -116,7 +116,7 @@ export class MgrLordContrlZi1 extends TabPage<zhugongtongyuUI> {
         drop: () => hero && sendOnce('2.153', { optype: Ask.Remove, parm1: Number(hero.OnlyID) }, ANSWER),
       };
     }
-    ui.LabContrlLV.text = `${LT(200456)}${lev}${LT(101841)}`;
+    ui.LabContrlLV.text = `${LT('统御')}${lev}${LT('级#101841')}`;
     ui.addLordAttrs.array = info ? lordBonus(info) : [];
     ui.labNoneLordAttr.visible = !ui.addLordAttrs.array.length;
     ui.labRatio.text = `主公继承 ${percent(now?.ratio)}${next && !full ? ` → ${percent(next.ratio)}` : ''}`;

@@ -128,10 +128,10 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     this.DrawUI();
   }
   #answered({ dwRet, nParam2: lacking, nParam3: gained, nParam4: drawn, nParam5: id, nParam6: cnt }: CmdIn['2.6']) {
-    if (dwRet === 2 || dwRet === 3) FlowTextUtils.messageLocal(200240, row(TblItem, lacking)?.name ?? '');
+    if (dwRet === 2 || dwRet === 3) FlowTextUtils.messageLocal('&0&不足#200240', row(TblItem, lacking)?.name ?? '');
     if (dwRet) return;
-    if (gained && !drawn) FlowTextUtils.messageLocal(200412, gained);
-    if (!gained) FlowTextUtils.messageLocal(200420);
+    if (gained && !drawn) FlowTextUtils.messageLocal('祝福值+&0&', gained);
+    if (!gained) FlowTextUtils.messageLocal('点亮成功');
     if (this.isOpen) this.untilClosed.effect(this.ui.ProgressBar, BLESSED);
     if (gained || !id || !cnt) return;
     this.#praying = false;
@@ -153,7 +153,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     if (this.#refused || this.#drawsFirst()) return;
     if (!full && this.#praying && held(INCENSE)) return send('2.150', { optype: Ask.Pray, selidx: this.type });
     this.#refused = true;
-    FlowTextUtils.messageLocal(full ? 100645 : 200557);
+    FlowTextUtils.messageLocal(full ? '已达最高等级' : '暂时无法祈福，请确认材料是否充足');
   }
 
   #turnPage() {
@@ -177,7 +177,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     ui.RwdList.array = this.#prizes;
     ui.RwdList.gray = full;
     ui.ProText.text = full ? '' : `(${lit}/${STARS})`;
-    ui.Value.text = full ? LT(102053) : `${bless}/${tpl?.TopLimit ?? 0}`;
+    ui.Value.text = full ? LT('已满级#102053') : `${bless}/${tpl?.TopLimit ?? 0}`;
     this.untilClosed.tween(ui.ProgressBar, { value: full ? 1 : bless / (tpl?.TopLimit || 1) }, GROWS);
     for (const [n, star] of [ui.star0, ui.star1, ui.star2, ui.star3, ui.star4, ui.star5].entries()) star.alpha = n < lit ? 1 : DIM;
     for (const [n, line] of [ui.imgJoin0, ui.imgJoin1, ui.imgJoin2, ui.imgJoin3, ui.imgJoin4, ui.imgJoin5].entries())

@@ -26,9 +26,9 @@ export class MgrChangeHeadIcon extends LookPage<changeappearance1UI, TplFeature>
   override tap = this.taps({
     btnChange: () => {
       const { chosen } = this;
-      if (!chosen) FlowTextUtils.messageLocal(101432);
+      if (!chosen) FlowTextUtils.messageLocal('请选择头像');
       else if (headIsOpen(chosen)) this.wear(chosen);
-      else FlowTextUtils.messageLocal(101431);
+      else FlowTextUtils.messageLocal('该头像尚未解锁');
     },
   });
   protected override get all() {
@@ -43,9 +43,9 @@ export class MgrChangeHeadIcon extends LookPage<changeappearance1UI, TplFeature>
   }
   #condition(tpl: TplFeature) {
     const hero = heroOf(tpl);
-    if (tpl.reqVIP) return LT(100793) + GetShopVip(tpl.reqVIP) + LT(100654);
-    if (tpl.reqFashion.length > 1) return LT(101662);
-    return hero ? LT(100543) + hero.name + LT(100654) : tpl.LockDesc;
+    if (tpl.reqVIP) return LT('达到#100793') + GetShopVip(tpl.reqVIP) + LT('后解锁');
+    if (tpl.reqFashion.length > 1) return LT('激活对应时装后解锁');
+    return hero ? LT('获得#100543') + hero.name + LT('后解锁') : tpl.LockDesc;
   }
   override DrawUI() {
     const { ui, chosen } = this;
@@ -55,6 +55,6 @@ export class MgrChangeHeadIcon extends LookPage<changeappearance1UI, TplFeature>
     ui.labDesc.text = chosen && !headIsOpen(chosen) ? chosen.LockDesc : '';
     ui.listHead.array = this.listed.map((look) => ({ ...look, head: true }));
     ui.btnChange.disabled = chosen?.id === this.current;
-    ui.btnChange.label = LT(chosen?.id === this.current ? 100652 : 100653);
+    ui.btnChange.label = LT(chosen?.id === this.current ? '使用中' : '更换');
   }
 }

@@ -45,7 +45,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
   override tap = this.taps({
     btnChange: () => {
       const { chosen } = this;
-      if (!chosen) FlowTextUtils.messageLocal(101428);
+      if (!chosen) FlowTextUtils.messageLocal('请选择头像框');
       else if (this.isActive(chosen.id)) this.wear(chosen);
       else GameAction.doAction(chosen.action);
     },
@@ -85,9 +85,9 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
   #time(tpl: TplPortBorder) {
     const ends = this.#owned.get(tpl.id);
     const secs = left(tpl, ends ?? 0);
-    if (ends === undefined) return LT(tpl.id ? 100651 : 100650);
-    if (!tpl.expireT || secs <= 0) return LT(tpl.expireT ? 100649 : 100650);
-    return FmtDateMs(LT(secs > DAY ? 101429 : 101430), 1000 * secs, true);
+    if (ends === undefined) return LT(tpl.id ? '未获得#100651' : '永久#100650');
+    if (!tpl.expireT || secs <= 0) return LT(tpl.expireT ? '已过期' : '永久#100650');
+    return FmtDateMs(LT(secs > DAY ? '[day]天[hh]小时#101429' : '[hour]小时[mm]分钟'), 1000 * secs, true);
   }
   override DrawUI() {
     const { ui, chosen } = this;
@@ -103,7 +103,7 @@ export class MgrHeadBorder extends LookPage<changeappearance3UI, TplPortBorder> 
     ui.labNil.visible = !ui.listAttr.visible;
     ui.listBorder.array = this.listed;
     ui.btnChange.disabled = worn || (!active && !chosen?.action);
-    ui.btnChange.label = LT(worn ? 100652 : active ? 100653 : chosen?.action ? 100265 : 100289);
+    ui.btnChange.label = LT(worn ? '使用中' : active ? '更换' : chosen?.action ? '前往#100265' : '已结束');
   }
 }
 export const RTPlayerBorder = cell('RTPlayerBorder', (k, { tpl, open, chosen, choose }, self) => {

@@ -20,9 +20,9 @@ export class MgrSetModel extends LookPage<changeappearance2UI, TplFeature> {
   override tap = this.taps({
     btnChange: () => {
       const { chosen } = this;
-      if (!chosen) FlowTextUtils.messageLocal(101434);
+      if (!chosen) FlowTextUtils.messageLocal('请选择形象');
       else if (figureIsOpen(chosen)) this.wear(chosen);
-      else FlowTextUtils.messageLocal(101433);
+      else FlowTextUtils.messageLocal('该形象尚未解锁');
     },
     boxModel: () => this.#poser?.pose(),
   });
@@ -46,9 +46,9 @@ export class MgrSetModel extends LookPage<changeappearance2UI, TplFeature> {
     ui.listAttr.array = chosen?.attrs ?? [];
     ui.listAttr.visible = ui.listAttr.array.length > 0;
     ui.labNil.visible = !ui.listAttr.visible;
-    ui.htmlDesc.html = LT(open ? 101435 : 101909);
+    ui.htmlDesc.html = LT(open ? '该形象已解锁' : '获得对应英雄或时装后解锁');
     ui.listModel.array = this.listed;
     ui.btnChange.disabled = !open || worn;
-    ui.btnChange.label = LT(worn ? 100652 : open ? 100655 : 100656);
+    ui.btnChange.label = LT(worn ? '使用中' : open ? '使用形象' : '未解锁#100656');
   }
 }

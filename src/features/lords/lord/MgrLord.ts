@@ -151,10 +151,10 @@ export class MgrLord extends LordPage<shenqiUI> {
     const { lord } = this;
     const { index: godweaponindex, gradelev } = lord;
     const tpls = techsAt(godweaponindex, gradelev + 1);
-    if (!isFull(lord)) FlowTextUtils.messageLocal(100149);
+    if (!isFull(lord)) FlowTextUtils.messageLocal('等级达到上限后才能升阶');
     else if (tpls.length) LayLordChooseSkill.getMe().open({ tpls, relic: lord });
     else if (hasNextRank(lord)) sendOnce('2.129', { godweaponindex }, '2.6:2.130');
-    else FlowTextUtils.messageLocal(100150);
+    else FlowTextUtils.messageLocal('已达到最高阶');
   }
   protected override isDue(lord: EntityLeadrole) {
     if (!isActive(lord)) return lord.index === nextLord()?.index && canClaim();
@@ -220,7 +220,7 @@ export class MgrLord extends LordPage<shenqiUI> {
     ui.listAttrs.array = AttrKind.GetRoundAttr(attrs);
     ui.boxCost.dataSource = full ? undefined : { coinType: EXP, cost: need, have: lord.exp };
     ui.btnLev.visible = !full;
-    ui.btnLev.label = LT(101842, count > 1 ? count : '');
+    ui.btnLev.label = LT('升&0&级', count > 1 ? count : '');
     ui.imgTipLev.visible = count > 0;
     ui.btnUpgrade.visible = full;
     ui.btnUpgrade.disabled = last;

@@ -17,7 +17,7 @@ export class TipLordActed extends TipsCmn<shenqijihuotishiUI, { index: number }>
   override Draw({ index }: { index: number }) {
     const { tblChar: tpl } = lordOf(index);
     this.ui.boxRelic.dataSource = tpl && { tpl };
-    this.ui.labRelic.text = LT(101835).split('|')[LORDS.indexOf(index)] ?? '';
+    this.ui.labRelic.text = LT('青主已激活，愿为您征战四方！|赤主已激活，愿为您征战四方！|…').split('|')[LORDS.indexOf(index)] ?? '';
   }
 }
 export const RelicGrid = cell('RelicGrid', (k, { tpl }) => {

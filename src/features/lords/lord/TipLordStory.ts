@@ -22,9 +22,9 @@ import { lordOf } from '../lords.ts';
 
 /** Where each of the lords comes from, by his name. */
 const HOMES = [
-  [200347, 200344],
-  [200348, 200345],
-  [200349, 200346],
+  ['青主', '东境'],
+  ['赤主', '南境'],
+  ['玄主', '北境'],
 ] as const;
 
 /** Which rewards the player has had. */
@@ -46,9 +46,9 @@ export class TipLordStory extends TipsCmn<tujian1UI, TblChar> {
   override cfg = { free: true, noTween: true };
   override onOpen = this.whileOpen({
     '3.27': () => this.Redraw(),
-    '2.6:3.141': ({ dwRet }) => dwRet === 1 && FlowTextUtils.messageLocal(200352, this.#reward?.grade ?? 0),
+    '2.6:3.141': ({ dwRet }) => dwRet === 1 && FlowTextUtils.messageLocal('主公达到&0&阶后可领取', this.#reward?.grade ?? 0),
   });
-  override tap = this.taps({ getBox: () => !this.#reward && FlowTextUtils.messageLocal(101065) });
+  override tap = this.taps({ getBox: () => !this.#reward && FlowTextUtils.messageLocal('奖励已领取#101065') });
   get #reward() {
     return this.m_Data && Stories.getMe().next(this.m_Data.relicID);
   }

@@ -46,7 +46,7 @@ export function tasksOf(relicID: number): Task[] {
 /** Lords come one after the other. */
 function take(index: number, taskindex: number) {
   const before = LORDS[LORDS.indexOf(index) - 1];
-  if (before && !isActive(lordOf(before))) FlowTextUtils.messageLocal(101585);
+  if (before && !isActive(lordOf(before))) FlowTextUtils.messageLocal('请先激活上一位主公');
   else sendOnce('3.50', { index, taskindex }, '3.51');
 }
 /** The lord whose turn it is, with how many of his tasks are done. */

@@ -25,7 +25,7 @@ export class GiftProgress extends TipsCmn<xiulian3UI, EntityLeadrole> {
     const later = (levels(index).at(-1)?.overbuff ?? []).filter(({ type }) => !gives.some((one) => one.type === type));
     const got = Claimed.getMe().of(index);
     const steps = rewards(index);
-    ui.Tip.html = LT(102015);
+    ui.Tip.html = LT('赠送礼物可提升好感度，达到要求后可领取奖励。');
     ui.attrList.array = [...gives, ...later.map(({ type }) => ({ type, value: 0 }))];
     ui.listRwd.array = steps.map((tpl, n) => {
       const from = steps[n - 1]?.exp ?? 0;

@@ -36,7 +36,7 @@ export class LordMaidGift extends TipsCmn<xiulian2UI, EntityLeadrole> {
   override onOpen = this.whileOpen({ itemCmdUpdateBagItem: () => this.Redraw() });
   override tap = this.taps({
     BtnSure: () => {
-      if (!this.#chosen || !this.m_Data) FlowTextUtils.messageLocal(102016);
+      if (!this.#chosen || !this.m_Data) FlowTextUtils.messageLocal('请先选择礼物');
       else ChooseGiftNum.getMe().open({ lordid: this.m_Data.index, itemid: this.#chosen });
     },
   });
@@ -54,7 +54,7 @@ export class LordMaidGift extends TipsCmn<xiulian2UI, EntityLeadrole> {
     this.Redraw();
   }
   #choose(id: number) {
-    if (!owned(id)) return FlowTextUtils.messageLocal(100154, row(TblItem, id)?.name ?? '');
+    if (!owned(id)) return FlowTextUtils.messageLocal('&0&不足#100154', row(TblItem, id)?.name ?? '');
     this.#chosen = this.#chosen === id ? 0 : id;
     this.Redraw();
   }

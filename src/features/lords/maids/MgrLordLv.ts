@@ -62,7 +62,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     btnGift: () => LordMaidGift.getMe().open(this.lord),
     heart: () => GiftProgress.getMe().open(this.lord),
     btnHurry: () => this.#hurry(),
-    btnUpgrade: () => (practises(this.lord) ? FlowTextUtils.messageLocal(200203) : TipMaidXiuLian.getMe().open(this.lord)),
+    btnUpgrade: () => (practises(this.lord) ? FlowTextUtils.messageLocal('正在修炼中') : TipMaidXiuLian.getMe().open(this.lord)),
     btnState: () => {
       this.#aside = !this.#aside;
       this.Redraw();
@@ -75,7 +75,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     return true;
   }
   override CanOpen() {
-    if (!isActive(lordOf(LORDS[0]!))) FlowTextUtils.messageLocal(100022);
+    if (!isActive(lordOf(LORDS[0]!))) FlowTextUtils.messageLocal('请先激活主公');
     return isActive(lordOf(LORDS[0]!)) && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Xiulian) ?? true);
   }
 
@@ -90,8 +90,8 @@ export class MgrLordLv extends LordPage<xiulianUI> {
     const units = Math.ceil((cooldowntime - GlobalData.SvrSecs) / UNIT);
     const price = GlobalID.getVal(PRICE);
     const left = Math.max(0, GlobalID.getVal(HURRIES) - CDClearTime);
-    const words = LT(100213, price, 10 * units, price * units);
-    MessageBoxTime.showMsg(words, `${LT(101964)}${left}`, undefined, () => this.SendOp(Ask.Hurry, parm1));
+    const words = LT('每10分钟花费&0&元宝，剩余&1&分钟，共需&2&元宝，是否立即加速？', price, 10 * units, price * units);
+    MessageBoxTime.showMsg(words, `${LT('今日剩余次数：#101964')}${left}`, undefined, () => this.SendOp(Ask.Hurry, parm1));
   }
   /** Begins a practice in one of the ways, with one of the rewards; or hurries the one that runs. */
   SendOp(querytype: number, parm1 = 0, parm2 = 0, parm3 = 0) {

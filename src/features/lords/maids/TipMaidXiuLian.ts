@@ -42,7 +42,7 @@ function practiceOf(relic: number, way: number) {
   const day = all.find(({ openDay }) => openDay >= GlobalData.SvrOpenDay)?.openDay;
   return all.filter(({ openDay }) => openDay === day)[way - 1];
 }
-const OPTIONS = [200200, 200201, 200202] as const;
+const OPTIONS = ['普通领取', '双倍领取', '多倍领取'] as const;
 
 export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
   static getMe = once(() => new TipMaidXiuLian(xiulian1UI));
@@ -51,7 +51,7 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
 
   #choose(way: TplRelicPracWay) {
     if (isOpen(way)) this.#way = way.id;
-    else FlowTextUtils.messageLocal(100148);
+    else FlowTextUtils.messageLocal('该修炼方式尚未解锁');
     this.Redraw();
   }
   override Draw({ index, lev, exp, tblChar }: EntityLeadrole) {
@@ -66,7 +66,7 @@ export class TipMaidXiuLian extends TipsCmn<xiulian1UI, EntityLeadrole> {
     ui.labName.text = tblChar?.name ?? '';
     ui.labLev.text = ToLev(lev);
     ui.imgProg.value = next ? exp / (need || 1) : 1;
-    ui.labExp.text = next ? `${exp}/${need}` : LT(100528);
+    ui.labExp.text = next ? `${exp}/${need}` : LT('已满级#100528');
     ui.listRwd.array = ways.map((tpl) => ({ tpl, open: isOpen(tpl), chosen: tpl === way, choose: () => this.#choose(tpl) }));
     ui.listWay.array = OPTIONS.map((words, rwd) => ({
       words: LT(words),

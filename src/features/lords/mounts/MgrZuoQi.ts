@@ -60,13 +60,13 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.FunOK(FunctionID.FID_zuoqi) ?? true);
   }
   override CanOpen() {
-    if (!activeLords().length) FlowTextUtils.messageLocal(100022);
+    if (!activeLords().length) FlowTextUtils.messageLocal('请先激活主公');
     return activeLords().length > 0 && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_zuoqi) ?? true);
   }
   #grade(quickgrade = false) {
     const { lord } = this;
     const lacking = rideStep(lord)?.price.some(({ itemID, cost }) => itemID && GlobalData.GetBag.GetItemCnt(itemID) < cost);
-    if (!canGrade(lord)) return FlowTextUtils.messageLocal(isActive(lord) && lacking ? 101179 : 200262);
+    if (!canGrade(lord)) return FlowTextUtils.messageLocal(isActive(lord) && lacking ? '进阶材料不足' : '主公未激活或资源不足，无法进阶');
     const body = { querytype: RideType.pbLordRideQuery_QueryType_Grade, lordid: lord.index };
     sendOnce('2.138', quickgrade ? { ...body, quickgrade } : body, '2.6:2.139');
   }
@@ -112,7 +112,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     this.drawArrows(ui);
     ui.leadroleName.text = tblChar?.name ?? '';
     ui.imgMa.text = seen?.name ?? '';
-    ui.labLevel.text = now ? ToGrade(now.jieBig) + (now.jieSmall ? ToXing(now.jieSmall) : '') : LT(100800);
+    ui.labLevel.text = now ? ToGrade(now.jieBig) + (now.jieSmall ? ToXing(now.jieSmall) : '') : LT('未激活#100800');
     this.#poser?.show(String(seen?.uiRes ?? ''));
     this.#drawAttrs(now, next);
     this.#drawPrice(lord);
@@ -137,7 +137,7 @@ export class MgrZuoQi extends LordPage<zuoqiUI> {
     ui.boxPracable.visible = !full;
     ui.boxCost.dataSource = [first, second];
     ui.imgProcess.value = full ? 1 : lord.ride.exp / (tpl?.reqExp || 1);
-    ui.labProcess.text = full ? LT(100528) : `${lord.ride.exp}/${tpl?.reqExp}`;
+    ui.labProcess.text = full ? LT('已满级#100528') : `${lord.ride.exp}/${tpl?.reqExp}`;
     ui.imgTipPrac.visible = canGrade(lord);
   }
 }

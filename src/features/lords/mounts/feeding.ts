@@ -30,8 +30,8 @@ export class MgrZQDrag extends MgrCmn {
   }
   openRide() {
     PelletPanel.getMe().open({
-      title: LT(100810),
-      words: LT(100218),
+      title: LT('坐骑丹'),
+      words: LT('服用坐骑丹可永久提升主公属性，坐骑等级越高，可服用的数量越多。'),
       eaten: () => eater().usedPellets,
       limits,
       gain: gainOf,

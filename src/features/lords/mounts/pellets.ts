@@ -46,7 +46,7 @@ export class PelletPanel extends TipsCmn<peiyangUI, Eater> {
     ui.htmlDesc.html = words;
     ui.htmlDesc.visible = words !== '';
     ui.boxCost.dataSource = { itemID: item, cost: 1 };
-    ui.btnUse.label = LT(100721);
+    ui.btnUse.label = LT('使用');
     if (rows.length !== before.length) ui.listAttrs.array = rows;
     else
       for (const [n, bar] of ui.listAttrs.cells.entries()) if (rows[n] && rows[n].value !== before[n]?.value) playEff(bar, rows[n].value); // it grows before the player's eyes

@@ -96,7 +96,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     const tpl = rows(TblYZDiaoKe)[way];
     const left = this.#left(slotid);
     if ((slotid ? this.ui.labtime2 : this.ui.labtime).visible) return left > 0 ? this.#hurry(slotid, left) : this.Redraw(); // what says so only hurries
-    if (slotid && !this.#privileged) return FlowTextUtils.messageLocal(102098);
+    if (slotid && !this.#privileged) return FlowTextUtils.messageLocal('激活特权后可使用该栏位');
     if (!tpl) return;
     const price = priceOf(tpl);
     if (affords(price)) sendOnce('13.25', { slotid, dktype: way, theop: Ask.Carve }, ANSWER);
@@ -105,7 +105,12 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
   }
   #hurry(slotid: number, left: number) {
     const price = GlobalID.getVal(Val.Price);
-    const words = LT(102102, price, Math.ceil(left / 60), price * Math.ceil(left / TEN_MINUTES));
+    const words = LT(
+      '加速每10分钟需要&0&元宝，剩余&1&分钟，是否花费&2&元宝立即完成？',
+      price,
+      Math.ceil(left / 60),
+      price * Math.ceil(left / TEN_MINUTES),
+    );
     TipBox.STip(words, () => sendOnce('13.25', { slotid, theop: Ask.Hurry }, ANSWER));
   }
   override DrawUI() {
@@ -126,7 +131,7 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
       time.visible = left > 0;
       if (left > 0) this.#clocks[slot]?.runTo(this.#slots[slot]?.cdtime ?? 0);
       else this.#clocks[slot]?.stop();
-      button.label = left > 0 ? '加速' : LT(102108);
+      button.label = left > 0 ? '加速' : LT('雕刻');
     }
     this.#drawOffer(!privileged && this.#left(1) <= 0);
   }
@@ -139,13 +144,13 @@ export class MgrYZDiaoKe extends MgrCmn<yzdiaokesceneUI> {
     if (!offered) return;
     const forTime = GlobalRef.s_SpeRightShop?.checkForever(GlobalID.getVal(Val.Privilege)) ?? true;
     ui.listPrivRwd.array = rwd;
-    ui.htmOpp2.html = LT(forTime ? 102099 : 102100);
+    ui.htmOpp2.html = LT(forTime ? '购买后可限时使用特权雕刻栏位' : '再次购买可永久激活特权雕刻栏位');
     ui.btnCharge.label = `${PlatformInterface.getMe().RmbDesc(row(TplReCharge, rechargeid)?.needMoney ?? 0)}激活`;
   }
   #words(slot: number, way: number) {
     const carved = this.#slots[slot]?.dkdetail.find(({ itemid }) => itemid === SURE)?.itemcount ?? 0;
-    if (way === SURE) return LT(102105, (rows(TblYZDiaoKe)[way]?.bdcishu ?? 0) - carved);
-    return LT(way ? 102104 : 102103);
+    if (way === SURE) return LT('大师雕刻：再雕刻&0&次必得高品质印章', (rows(TblYZDiaoKe)[way]?.bdcishu ?? 0) - carved);
+    return LT(way ? '精细雕刻：更高概率获得高品质印章' : '普通雕刻：随机获得印章');
   }
 }
 export const DiaoKeListCell = cell('DiaoKeListCell', (k, { tpl, chosen, choose }) => {

@@ -128,7 +128,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
       const more = gains(now?.[kind] ?? [], next?.[kind] ?? []);
       return (now?.[kind] ?? []).map(({ type, value }, n) => ({ type, value, nextValue: more[n]?.value ? value + more[n].value : 0 }));
     };
-    ui.LabContrlLV.text = seal ? nameOf(seal) : LT(102107);
+    ui.LabContrlLV.text = seal ? nameOf(seal) : LT('未佩戴印章');
     ui.addLordAttrs.array = rowsOf('zgdec');
     ui.addHeroAttrs.array = rowsOf('wjdec');
     ui.labNoneLord.visible = ui.labNoneHero.visible = !seal;

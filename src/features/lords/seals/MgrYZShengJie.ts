@@ -5,7 +5,7 @@ import { affords, by, EntityItem, ItemPicker, LT, lacks, once, sendOnce, TipsCmn
 import { ANSWER, Ask, asItem, baseOf, type Seal, Seals } from './seals.ts';
 
 /** What seals of a quality are called. */
-const NAMES = { 2: 102115, 3: 102116, 4: 102117 } as const;
+const NAMES = { 2: '紫色印章', 3: '橙色印章', 4: '红色印章' } as const;
 const FIRST = 1;
 const GROWN = { code: 10, effect: '11097' };
 
@@ -22,7 +22,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
   override tap = this.taps({
     btnChoose: () =>
       ItemPicker.getMe().open({
-        title: LT(102114),
+        title: LT('选择印章'),
         offer: () => this.#fodder.map(asItem),
         chosen: this.#given.map(asItem),
         most: this.#need,
@@ -79,7 +79,7 @@ export class MgrYZShengJie extends TipsCmn<yzupjieUI, Id> {
     if (!seal || !next) return this.TurnOff();
     ui.now.dataSource = asItem(seal);
     ui.next.dataSource = Object.assign(new EntityItem(next), { param1: seal.intenlev });
-    ui.labFodder.text = LT(NAMES[this.#base?.xiaohao?.id as keyof typeof NAMES] ?? 102114);
+    ui.labFodder.text = LT(NAMES[this.#base?.xiaohao?.id as keyof typeof NAMES] ?? '选择印章');
     ui.labCount.text = `${given}/${this.#need}`;
     ui.labCount.color = given < this.#need ? '#b93434' : '';
     ui.boxCost.visible = cost !== undefined;

@@ -53,7 +53,7 @@ export const RelicOperCell = cell('RelicOperCell', (k, { data: lord, isEquiped, 
   k.drop.visible = active && isEquiped;
   k.act.visible = !k.drop.visible;
   k.act.disabled = !active;
-  k.act.label = LT(active ? 100799 : 100800);
+  k.act.label = LT(active ? '上阵' : '未激活#100800');
   k.act.tap = () => set(index);
   k.drop.tap = () => set(0);
   k.listSkill.array = [0, 1, 2, 3].map((place) => ({ ins: lord, index: place, arrange }));

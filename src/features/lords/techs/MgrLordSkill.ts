@@ -48,7 +48,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     btnaddtechpoint: () => this.#buy(),
     resettechpoint: () => {
       const { index: lordindex } = this.lord;
-      TipBox.STip(LT(101997), () => sendOnce('3.52', { lordindex }, '3.27'));
+      TipBox.STip(LT('是否重置该主公的全部科技？已使用的科技点将返还。'), () => sendOnce('3.52', { lordindex }, '3.27'));
     },
   });
   #changed() {
@@ -68,8 +68,8 @@ export class MgrLordSkill extends LordPage<keji7UI> {
   }
   #buy() {
     const count = nextPoint(this.lord)?.cost;
-    if (!count) return FlowTextUtils.messageLocal(101999);
-    TipBox.STip(LT(101996, count), () => {
+    if (!count) return FlowTextUtils.messageLocal('科技点已达上限');
+    TipBox.STip(LT('是否消耗&0&本治国策购买1点科技点？', count), () => {
       const itemID = GlobalID.getVal(SCROLL);
       if (!affords({ itemID, cost: count })) GlobalRef.GetWayTip?.openID(itemID);
       sendOnce('3.53', { getnum: 1 }, '2.6:3.53', '3.27');
@@ -83,7 +83,7 @@ export class MgrLordSkill extends LordPage<keji7UI> {
     ui.labGradeName.text = tpl?.desc ?? '';
     for (const [n, rank] of RANKS.entries()) {
       const used = techsAt(lord.index, rank).find((tech) => isChosen(lord, tech));
-      const open = () => (used ? RSSelector.getMe().open({ lord, rank }) : FlowTextUtils.messageLocal(101588));
+      const open = () => (used ? RSSelector.getMe().open({ lord, rank }) : FlowTextUtils.messageLocal('主公升阶后解锁该科技'));
       const link = links[n];
       places[n]!.dataSource = { tpl: used, rank, tip: canLearn(lord, rank), open };
       if (link) link.visible = (lord.subgradestatus[n] ?? 0) > 0;

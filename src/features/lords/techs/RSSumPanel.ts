@@ -13,7 +13,7 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
   override onOpen = this.whileOpen({ '3.27': () => this.Redraw() });
   override open(lord: EntityLeadrole) {
     if (isActive(lord)) return super.open(lord);
-    FlowTextUtils.messageLocal(100022);
+    FlowTextUtils.messageLocal('请先激活主公');
     return false;
   }
   get #places() {
@@ -40,7 +40,7 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
     const { index: godindex, m_SkillOrder: order } = this.m_Data!;
     const [one, other] = [order[from], order[to]];
     if (to < 0 || to === from) return;
-    if (!one || !other) return FlowTextUtils.messageLocal(100212);
+    if (!one || !other) return FlowTextUtils.messageLocal('空技能位不能交换');
     const tecid = order
       .with(from, other)
       .with(to, one)

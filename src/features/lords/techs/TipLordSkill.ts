@@ -35,7 +35,7 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
     ui.listBaseAttr.array = [
       ...tpl.actAttr.map(({ type, value }) => ({ name: `${AttrKind.GetAttrName(type)}：`, text: AttrKind.GetAttrShowStr(type, value) })),
       ...tpl.actScale.map(({ type, value }) => ({
-        name: `${AttrKind.GetAttrName(type)}${LT(100804)}：`,
+        name: `${AttrKind.GetAttrName(type)}${LT('加成')}：`,
         text: `${(value / 1000).toFixed(2)}%`,
       })),
     ].map(({ name: labName, text: labAttr }) => ({ labName, labAttr }));

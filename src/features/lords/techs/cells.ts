@@ -48,7 +48,7 @@ export const RelicSkillGrid = cell('RelicSkillGrid', (k, { tpl, rank, tip, open 
   k.name.visible = tpl !== undefined;
   k.name.text = tpl?.name ?? '';
   k.lock.visible = k.lockDesc.visible = !tpl;
-  k.lockDesc.text = rank + LT(100803);
+  k.lockDesc.text = rank + LT('阶解锁');
   k.tip.visible = tip;
   self.tap = open;
 });
@@ -77,7 +77,7 @@ export const RSGradeCell = cell('RSGradeCell', (k, { rank, techs }) => {
   const reached = (techs[0]?.relicIns.gradelev ?? 0) >= rank;
   k.imgGrade.text = ToGrade(rank);
   k.labActGrade.visible = !reached;
-  k.labActGrade.text = LT(100215, rank);
+  k.labActGrade.text = LT('主公&0&阶解锁', rank);
   k.listRS.array = reached ? techs : [];
 });
 export const RSOrderCell = cell('RSOrderCell', (k, order, self) => {

@@ -142,11 +142,11 @@ export class ManagerSalable extends MgrCmn<salableUI> {
     ui.listRecom.array = rows(TplSalable, { type: this.#kinds.tips }).filter((tpl) => isShown(tpl, false));
     showIcon(ui.ctn, Parse2Itm(GlobalID.getStrVal(FREE))[0]);
     ui.ctn.gray = ui.btnDfree.disabled = freeawardgot;
-    ui.btnDfree.label = LT(freeawardgot ? 100254 : 100255);
+    ui.btnDfree.label = LT(freeawardgot ? '已领取#100254' : '领取#100255');
     ui.dFreeDot.visible = !freeawardgot;
     ui.dayASell.array = Parse2Itm(GlobalID.getStrVal(ALL));
     ui.dayASell.gray = got;
-    ui.btnget.label = LT(got ? 100254 : 100255);
+    ui.btnget.label = LT(got ? '已领取#100254' : '领取#100255');
     ui.btnget.disabled = got || !can;
   }
 }
@@ -158,7 +158,7 @@ declare module '#gen/ui' {
   }
 }
 function go({ actionid }: TplSalable) {
-  if (!actionid) return FlowTextUtils.messageLocal(100140);
+  if (!actionid) return FlowTextUtils.messageLocal('敬请期待#100140');
   GameAction.doAction(actionid);
   ManagerSalable.getMe().TurnOff();
 }
@@ -167,7 +167,7 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   k.rwds.array = rwds;
   k.details.tap = () => go(tpl);
   Object.assign(k.btnBuy, {
-    label: sold ? LT(101971) : price,
+    label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
     tap: () => EconomySrv.rechargeGoods(tpl.rechargeid),
   });

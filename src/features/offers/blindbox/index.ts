@@ -79,12 +79,12 @@ export class MgrMacBox extends MgrCmn<mangheUI> {
       item: isopen ? items[n] : undefined,
       core: n === 0,
     }));
-    ui.htmlDesc.html = html`已累积${numyb}${LT(100307)}，购买后与盒中奖励一并获得${totalrefreshtimes ? `（已刷新${totalrefreshtimes}次）` : ''}`;
+    ui.htmlDesc.html = html`已累积${numyb}${LT('元宝')}，购买后与盒中奖励一并获得${totalrefreshtimes ? `（已刷新${totalrefreshtimes}次）` : ''}`;
     ui.btnDone.visible = !isopen;
     ui.btnFresh.visible = ui.btnPack.visible = isopen;
     ui.btnFresh.disabled = isbuy;
     ui.btnPack.disabled = isbuy || !this.#goods;
-    ui.btnPack.label = isbuy ? LT(100259) : PlatformInterface.getMe().RmbDesc(this.#goods?.needMoney ?? 0);
+    ui.btnPack.label = isbuy ? LT('已购买') : PlatformInterface.getMe().RmbDesc(this.#goods?.needMoney ?? 0);
     this.#time.run(((this.#told?.endTime ?? 0) - GlobalData.SvrSecs) * 1000);
   }
   /** Each place turns over; the best thing gleams. */

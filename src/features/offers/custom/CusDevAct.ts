@@ -65,7 +65,7 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
     return [...first.values()].flatMap((cardid) => (hidden.includes(cardid) ? [] : new EntityCard({ cardid })));
   }
   #choose() {
-    if (this.CusHeroBaseID) return FlowTextUtils.messageLocal(102077);
+    if (this.CusHeroBaseID) return FlowTextUtils.messageLocal('英雄已锁定，无法更换');
     HeroPicker.getMe().pick(
       () => this.#heroes,
       (hero) => {
@@ -76,9 +76,9 @@ export class CusDevAct extends MgrActBase<dingzhichengzhangUI> {
   }
   #lock() {
     const { SelCard } = this;
-    if (this.CusHeroBaseID) return FlowTextUtils.messageLocal(102077);
-    if (!SelCard) return FlowTextUtils.messageLocal(101474);
-    TipBox.STip(LT(101473), () => sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'));
+    if (this.CusHeroBaseID) return FlowTextUtils.messageLocal('英雄已锁定，无法更换');
+    if (!SelCard) return FlowTextUtils.messageLocal('请先选择英雄#101474');
+    TipBox.STip(LT('锁定后本次活动中不可更换，是否锁定该英雄？'), () => sendOnce('28.73', { cardonlyid: SelCard.Sign }, '28.74'));
   }
   override DrawUI() {
     const { ui, SelCard } = this;
@@ -112,14 +112,14 @@ declare module '#gen/ui' {
 const SOME = '#29794f';
 cell('RTChengZhangItm', (k, { tpl, left, can, locked }) => {
   k.labDesc.html = tpl.desc;
-  k.labRestNum.html = html`${LT(100245)}${cStr(left, SOME)}${LT(100354)}`;
+  k.labRestNum.html = html`${LT('限购')}${cStr(left, SOME)}${LT('次#100354')}`;
   k.listItem.array = tpl.payReward.map((item) => ({ ...item, got: !left, setGray: !left }));
-  k.btnBuy.label = left ? tpl.sPrice : LT(100259);
+  k.btnBuy.label = left ? tpl.sPrice : LT('已购买');
   k.btnBuy.gray = !can || !left;
   k.btnBuy.tap = () => {
-    if (!locked) FlowTextUtils.messageLocal(101471);
-    else if (!can) FlowTextUtils.messageLocal(101472);
-    else if (!left) FlowTextUtils.messageLocal(100293);
+    if (!locked) FlowTextUtils.messageLocal('请先锁定英雄');
+    else if (!can) FlowTextUtils.messageLocal('英雄星级不足');
+    else if (!left) FlowTextUtils.messageLocal('已售罄#100293');
     else EconomySrv.rechargeGoods(tpl.nrechargeid);
   };
 });

@@ -66,7 +66,7 @@ cell('RTBQGift', (k, { tpl, left }) => {
   k.labReqDesc.html = tpl.desc;
   k.listItem.array = tpl.prize;
   buy(k.btnOper, { price: goods?.name ?? '', left }, () => {
-    if (!onSale()) FlowTextUtils.messageLocal(100982);
+    if (!onSale()) FlowTextUtils.messageLocal('该礼包仅限指定渠道购买');
     else if (goods) EconomySrv.gotoPrepay(goods);
   });
 });

@@ -40,7 +40,7 @@ interface Offer {
   closed: boolean;
 }
 const leftOf = ({ tpl, mine }: Offer) => Math.max(0, tpl.xiangou - mine);
-const inGold = (amount: number) => amount + LT(100307);
+const inGold = (amount: number) => amount + LT('元宝');
 
 export class MgrHappyShop extends MgrCmn<happyShopUI> {
   static getMe = once(() => new MgrHappyShop(happyShopUI));
@@ -101,9 +101,9 @@ cell('happyShopList', (k, offer) => {
   showIcon(k.ctn, tpl.shopinfo);
   showVip(k.imgVip, tpl.vip);
   k.labName.text = name;
-  k.labxiangou.text = `${LT(100245)}${mine}/${tpl.xiangou}`;
+  k.labxiangou.text = `${LT('限购')}${mine}/${tpl.xiangou}`;
   k.labdazhejia.text = inGold(price);
-  k.labyuanjia.text = LT(100257) + inGold(tpl.yuanjia);
+  k.labyuanjia.text = LT('原价：') + inGold(tpl.yuanjia);
   k.prozhe.value = stepShare(all, steps);
   for (const [n, tag] of tags.entries()) {
     const count = n ? (steps[n - 1] ?? 0) : all;
@@ -115,11 +115,11 @@ cell('happyShopList', (k, offer) => {
     label.text = n || all < THOUSAND ? String(count) : `${Math.floor(all / THOUSAND)}k`;
     label.gray = !reached;
   }
-  buy(k.btnOper, { price: LT(100292), left: leftOf(offer) }, () => {
-    if (GlobalData.VipLev < tpl.vip) return FlowTextUtils.messageLocal(101052);
-    askCost({ desc: LT(100853), cost: { coinType: ResTypeEm.RTE_YB, cost: price }, desc1: LT(100292) + name }, () =>
+  buy(k.btnOper, { price: LT('购买#100292'), left: leftOf(offer) }, () => {
+    if (GlobalData.VipLev < tpl.vip) return FlowTextUtils.messageLocal('VIP等级不足');
+    askCost({ desc: LT('是否花费#100853'), cost: { coinType: ResTypeEm.RTE_YB, cost: price }, desc1: LT('购买#100292') + name }, () =>
       sendOnce('28.176', { code: Ask.buy, type: tpl.type, no: tpl.xuhao }, '28.175', '2.6:28.176'),
     );
   });
-  if (closed) Object.assign(k.btnOper, { disabled: true, label: LT(200526) });
+  if (closed) Object.assign(k.btnOper, { disabled: true, label: LT('公示期') });
 });

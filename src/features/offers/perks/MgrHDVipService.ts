@@ -81,7 +81,7 @@ export class MgrHDVipService extends MgrCmn<wechat1UI> {
   override tap = this.taps({
     btnGet: () => {
       this.#revealed = this.#mayKnow;
-      if (!this.#revealed) FlowTextUtils.messageLocal(101460);
+      if (!this.#revealed) FlowTextUtils.messageLocal('未达到查看条件');
       this.Redraw();
     },
     btnCopy: () => PlatformInterface.getMe().ClipCopy(this.#contact),

@@ -67,7 +67,7 @@ export class MgrHDAddToDesk extends Perk<tjzmUI> {
   override tap = this.taps({ btnOper: () => (PlatformInterface.getMe().Added2Desk ? this.take() : PlatformInterface.getMe().AddDest()) });
   override DrawUI() {
     this.ui.listRwd.array = this.tpl?.rwd ?? [];
-    this.ui.btnOper.label = LT(PlatformInterface.getMe().Added2Desk ? 100255 : 100762);
+    this.ui.btnOper.label = LT(PlatformInterface.getMe().Added2Desk ? '领取#100255' : '添加到桌面');
     fitSnugly(this);
   }
 }
@@ -83,7 +83,7 @@ export class MgrHDFellow extends Perk<wechat3UI> {
     ui.labDesc.html = FmtHtm('关注官方账号，第一时间获取活动与礼包消息');
     ui.listRwd.array = this.tpl?.rwd ?? [];
     ui.btnGetRwd.disabled = this.got;
-    ui.btnGetRwd.label = LT(this.got ? 100254 : 100255);
+    ui.btnGetRwd.label = LT(this.got ? '已领取#100254' : '领取#100255');
     fitSnugly(this);
   }
 }

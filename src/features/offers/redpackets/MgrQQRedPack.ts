@@ -33,7 +33,7 @@ const KIND = 2;
 const LEAST = 579;
 const MOST = 20_000;
 /** Everything is told in hundredths. */
-const money = (hundredths: number) => hundredths / 100 + LT(100258);
+const money = (hundredths: number) => hundredths / 100 + LT('元');
 
 interface Job extends Claim {
   tpl: TplQQNewYear;
@@ -58,7 +58,11 @@ cell('QQHBLogCell', (k, { title, at, amount }) => {
 });
 /** A share counts as an invitation once the channel has done it. */
 const share = () =>
-  PlatformInterface.getMe().shareGame(LT(101673), '', ({ retCode }) => retCode === 0 && GlobalRef.s_WX_Share?.onChick(undefined, 0));
+  PlatformInterface.getMe().shareGame(
+    LT('邀你一起征战天下'),
+    '',
+    ({ retCode }) => retCode === 0 && GlobalRef.s_WX_Share?.onChick(undefined, 0),
+  );
 
 export class MgrQQRedPack extends MgrCmn<shouq2UI> {
   static getMe = once(() => new MgrQQRedPack(shouq2UI));
@@ -116,7 +120,7 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
         remaining_amount: rest,
       } = Object(TryProcJson(await device.request(`${LoginDefine.getPfApiHost}/getInfo/getSQgift.php`, { data })));
       if (errcode !== 0 || !this.isOpen) return;
-      this.ui.labGotPlayerNum.text = LT(100844) + (Number(total) || 0) + LT(100845);
+      this.ui.labGotPlayerNum.text = LT('已有') + (Number(total) || 0) + LT('人领取红包');
       this.ui.labRestPFRMB.text = String((Number(rest) || 0) / 100);
     } catch {
       // the host is away
@@ -140,7 +144,7 @@ export class MgrQQRedPack extends MgrCmn<shouq2UI> {
     ui.labGotRMB.text = ui.labFinishRMB.text = money(rmball);
     ui.labRestRMB.text = money(rmb);
     ui.imgGetRMBTip.visible = rmb >= GlobalID.getVal(LEAST);
-    ui.labTaskProg.text = `${LT(100846)}${jobs.length - open.length}/${jobs.length}${LT(100847)}`;
+    ui.labTaskProg.text = `${LT('已完成任务（')}${jobs.length - open.length}/${jobs.length}${LT('）')}`;
     ui.labRestTaskRMB.text = String(open.reduce((sum, { tpl }) => sum + tpl.rwdRMB, 0) / 100);
     ui.listTask.array = jobs;
   }
@@ -157,7 +161,7 @@ export class QQHBLogPanel extends MgrCmn<shouq3UI> {
     const { rmbtxlog = [], rmblog = [] } = MgrQQRedPack.getMe().info;
     const paid = ui.tabType.selectedIndex === 0;
     ui.listLog.array = (paid ? rmbtxlog : rmblog).map(({ itemid: at, itemcount: amount }) => ({
-      title: LT(paid ? 100842 : 100843),
+      title: LT(paid ? '提现' : '任务红包'),
       at,
       amount,
     }));

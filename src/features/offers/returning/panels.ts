@@ -57,7 +57,7 @@ export class ManagerPlayerRegressionGift extends ReturnPanel<huodongzi18UI> {
     this.showPicture(this.ui.imgAD);
     if (!pack) return;
     this.ui.listPrevRwd.array = pack.tpl.rwd;
-    buy(this.ui.btnBuy, { price: LT(100373), left: Number(!pack.got), none: 100293 }, () =>
+    buy(this.ui.btnBuy, { price: LT('立即购买'), left: Number(!pack.got), none: '已售罄#100293' }, () =>
       EconomySrv.rechargeGoods(Number(pack.tpl.recId)),
     );
   }

@@ -16,7 +16,7 @@ export class ManagerPlayerRegressionZL extends PassPage {
       { father: 's_HuiGui', box: 'boxContent', tag: 'pass' },
       {
         pass: () => pass,
-        help: 100063,
+        help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
         dots: [],
         tasks: [tasksOf(TASKS, 1), tasksOf(TASKS, 2)],
         offered: () => pass.state !== undefined,

@@ -112,16 +112,16 @@ export class WeekPassAct extends MgrSingleActBase<zhoukaUI> {
     ui.imgTop.skin = ui.imgRmb.skin = picture;
     ui.boxPass.visible = type !== PACK;
     ui.boxRmb.visible = type === PACK;
-    ui.htmlDesc.html = LT(200232, dayOf(this.act?.detail?.begintime ?? 0));
+    ui.htmlDesc.html = LT('今天是活动第&0&天', dayOf(this.act?.detail?.begintime ?? 0));
     for (const list of [ui.listRwds, ui.listRmbRwd]) {
       list.array = first?.actRwd ?? [];
       list.gray = state !== undefined;
     }
-    ui.RmbDesc.html = LT(102054, worth);
+    ui.RmbDesc.html = LT('内含价值&0&元宝的奖励', worth);
     ui.labPercent.text = percent;
     for (const [index, box] of [ui.box0, ui.box1, ui.box2, ui.box3, ui.box4, ui.box5, ui.box6].entries()) box.dataSource = tile(index);
     ui.btnGet.label = state
-      ? LT(100259)
+      ? LT('已购买')
       : PlatformInterface.getMe().RmbDesc(row(TplReCharge, { id: first?.rechargeID ?? 0 })?.needMoney ?? 0);
     ui.btnGet.disabled = state !== undefined || !first;
     for (const [n, tip] of [ui.imgTipPass1, ui.imgTipPass2].entries())

@@ -33,7 +33,7 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
   #place = 0;
   #chosen = 0;
   override on = this.msgs({
-    '2.6:3.131': ({ dwRet }) => dwRet || FlowTextUtils.messageLocal(200337),
+    '2.6:3.131': ({ dwRet }) => dwRet || FlowTextUtils.messageLocal('心得配置成功'),
     UChengJiuInfo: () => {
       GlobalRef.MgrHeroLay?.refresh();
       this.Redraw();
@@ -74,8 +74,8 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
   }
   /** Why the hero cannot have it here. */
   #refusal({ tpl: { index } }: Insight) {
-    if (this.#hero?.XinDe.some(({ skillid, npos }) => skillid === index && npos !== this.#place)) return 200338;
-    return this.#hero?.JueXue.some(({ skillid }) => skillid === index) ? 101177 : undefined;
+    if (this.#hero?.XinDe.some(({ skillid, npos }) => skillid === index && npos !== this.#place)) return '该英雄已装备此心得';
+    return this.#hero?.JueXue.some(({ skillid }) => skillid === index) ? '该英雄已拥有此技能' : undefined;
   }
   get #current() {
     const all = learned();
@@ -96,7 +96,10 @@ export class MgrExSkill extends MgrCmn<shanghe8UI> {
     const hero = this.#hero;
     const place = this.#place;
     this.TurnOff();
-    TipBox.STip(LT(200330, insight.wearer.Name), () => hero && wear(hero.OnlyID, place, insight.tpl.index));
+    TipBox.STip(
+      LT('该心得正由&0&装备，是否卸下并装备给当前英雄？', insight.wearer.Name),
+      () => hero && wear(hero.OnlyID, place, insight.tpl.index),
+    );
   }
   #wear(skill: number) {
     if (this.#hero) wear(this.#hero.OnlyID, this.#place, skill);
@@ -139,9 +142,9 @@ cell('ExSkillBox', (k, { pos, info, lock, star, dot }, self) => {
   k.imgadd.visible = !lock && !info;
   k.imgTip.visible = dot;
   self.tap = () => {
-    if (GlobalRef.MgrHeroLay?.card?.isTryUse) FlowTextUtils.messageLocal(200549);
+    if (GlobalRef.MgrHeroLay?.card?.isTryUse) FlowTextUtils.messageLocal('试用英雄无法进行此操作');
     else if (!lock) MgrExSkill.getMe().OpenNpos(pos);
-    else if (star >= HIGHEST) FlowTextUtils.messageLocal(200341);
-    else FlowTextUtils.messageLocal(200340, ToXing(star));
+    else if (star >= HIGHEST) FlowTextUtils.messageLocal('英雄飞升至更高星级后解锁');
+    else FlowTextUtils.messageLocal('英雄达到&0&解锁该心得槽', ToXing(star));
   };
 });

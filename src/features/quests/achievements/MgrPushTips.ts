@@ -44,7 +44,7 @@ export class MgrPushTips extends MgrCmn<shanghe7UI> {
     const news = this.#line.shift();
     if (!news) return;
     showIcon(ui.icon, news.rwd[0]);
-    ui.htmlName.html = news.name ? html`【${news.name}】${LT(200308)}+${news.point ?? 0}` : '';
+    ui.htmlName.html = news.name ? html`【${news.name}】${LT('成就点')}+${news.point ?? 0}` : '';
     ui.htmlDesc.html = StrReplaceByParm(news.desc, news.limit);
     this.untilClosed.effect(ui.effBox, SHINE, 'texiao1');
     this.untilClosed.once(SHOWN_MS, () => this.TurnOff());

@@ -141,5 +141,5 @@ cell('AchTypeBox', (k, { type, all }) => {
 });
 cell('AchRecBox', (k, tpl) => {
   const { goal } = progress({ tpl, val: 0 });
-  k.htmlDesc.html = html`【${tpl.achname}】${StrReplaceByParm(tpl.name, goal)}，${LT(200319)}${tpl.achpoint}${LT(200308)}`;
+  k.htmlDesc.html = html`【${tpl.achname}】${StrReplaceByParm(tpl.name, goal)}，${LT('获得#200319')}${tpl.achpoint}${LT('成就点')}`;
 });

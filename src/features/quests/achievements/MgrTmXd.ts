@@ -31,7 +31,7 @@ export class MgrTmXd extends Pages<shanghe4UI, Insight> {
   }
   #learned(index: number) {
     const { skill } = allInsights().find(({ tpl }) => tpl.index === index) ?? {};
-    FlowTextUtils.message(`${LT(200336)}【${skill?.baseInfo?.name ?? ''}】${LT(100352)}`);
+    FlowTextUtils.message(`${LT('心得')}【${skill?.baseInfo?.name ?? ''}】${LT('已解锁')}`);
     if (this.isOpen) this.untilClosed.effect(this.ui.effbox, LEARNED_EFFECT);
   }
 }

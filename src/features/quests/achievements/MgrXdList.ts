@@ -36,7 +36,7 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
     if (!this.#insight) return;
     const { skill, tpl } = this.#insight;
     const tasks = tpl.mission.flatMap((index) => row(TblAch, { index }) ?? []);
-    ui.Title.text = `${skill.baseInfo?.name ?? ''}·${LT(200312)}`;
+    ui.Title.text = `${skill.baseInfo?.name ?? ''}·${LT('领悟任务')}`;
     showSkill(ui.imgSkill, skill);
     for (const [n, node] of this.#nodes.entries()) {
       const task = tasks[n];

@@ -25,12 +25,12 @@ cell('AchListBox', (k, one) => {
   const locked = isLocked(one);
   const { now, goal } = progress(one);
   showIcon(k.icon, tpl.rwd[0]);
-  k.htmlName.html = html`【${tpl.achname}】${LT(200308)}+${tpl.achpoint}`;
+  k.htmlName.html = html`【${tpl.achname}】${LT('成就点')}+${tpl.achpoint}`;
   k.htmlDesc.html = html`${StrReplaceByParm(tpl.name, goal)}（${now}/${goal}）`;
   k.valprog.value = Math.min(1, val / tpl.cnt4Cpl);
   taskButton(k.btnget, { can, got }, () => claimAchievement(tpl.index), tpl.gameactionID);
   k.imgTip.visible = waits(one);
   k.btnget.visible = !locked || got;
   k.imglock.visible = k.labLock.visible = locked && !got;
-  k.labLock.text = `${LT(200309)}${tpl.pointlock}${LT(200308)}\n${LT(100648)}`;
+  k.labLock.text = `${LT('达到#200309')}${tpl.pointlock}${LT('成就点')}\n${LT('解锁')}`;
 });

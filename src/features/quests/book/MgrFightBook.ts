@@ -160,7 +160,7 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
     const { tpl, hero, done } = boss;
     ui.listRwds.array = tpl.rwds;
     ui.btnChlg.disabled = tpl.chapter !== this.m_Chap + 1;
-    ui.btnChlg.label = LT(done ? 100468 : 100469);
+    ui.btnChlg.label = LT(done ? '已通关#100468' : '挑战#100469');
     ui.labName.text = tpl.nameBoss;
     ui.labCP.text = `推荐战力 ${ShowCoinStr(tpl.cp)}`;
     if (this.#figure === hero.CardID) return;

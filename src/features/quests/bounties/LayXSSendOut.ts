@@ -59,7 +59,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     return this.#order?.away.includes(id) ?? false;
   }
   AddOne(hero: EntityCard) {
-    if (this.#team.length >= (this.#order?.tpl.maxNum ?? 0)) return FlowTextUtils.messageLocal(101549);
+    if (this.#team.length >= (this.#order?.tpl.maxNum ?? 0)) return FlowTextUtils.messageLocal('派遣队伍已满');
     this.#team = [...this.#team, hero];
     this.Redraw();
   }
@@ -68,7 +68,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     this.Redraw();
   }
   toggle({ hero, away, chosen }: Candidate) {
-    if (away) FlowTextUtils.messageLocal(101548);
+    if (away) FlowTextUtils.messageLocal('该英雄正在执行订单');
     else if (chosen) this.DelOne(hero);
     else this.AddOne(hero);
   }
@@ -76,13 +76,13 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     const tpl = this.#order?.tpl;
     if (!tpl) return;
     const { camps, star } = lacking(tpl, this.#team);
-    if (!camps.length && !star) return FlowTextUtils.messageLocal(101551);
+    if (!camps.length && !star) return FlowTextUtils.messageLocal('已满足全部派遣条件');
     const picks = choose(
       tpl,
       this.#team,
       EntityCardMgr.getMe().Cards.filter(({ OnlyID }) => !this.#isAway(OnlyID)),
     );
-    if (!picks.length) return FlowTextUtils.messageLocal(101550);
+    if (!picks.length) return FlowTextUtils.messageLocal('没有符合条件的英雄');
     this.#team = [...this.#team, ...picks].slice(0, tpl.maxNum);
     this.Redraw();
   }
@@ -97,7 +97,7 @@ export class LayXSSendOut extends MgrCmn<Takeawayfood1UI> {
     const open = lacking(tpl, this.#team);
     const heroes = EntityCardMgr.getMe().GetCampCards(this.#camp());
     ui.labEnergy.text = String(cost);
-    ui.labTime.text = FmtDateMs(LT(101881), 1000 * tpl.time, true);
+    ui.labTime.text = FmtDateMs(LT('[hh]:[mm]:[ss]#101881'), 1000 * tpl.time, true);
     ui.listTeam.array = Array.from({ length: tpl.maxNum }, (_, n) => this.#team[n]);
     ui.listCondi.array = [
       { icon: mark(png('img_star'), open.star > 0), labNum: String(tpl.reqQua) },

@@ -116,7 +116,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
       this.ui.listOrder.scrollTo(0);
     };
     const good = this.orders.some(({ state, tpl }) => state === State.Open && tpl.quality >= GOOD);
-    if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(LT(101546), ask);
+    if (good && (this.#energy < PLENTY || !quick.val)) TipBox.STip(LT('当前有高品质订单尚未派遣，是否确认刷新？'), ask);
     else ask();
   }
   #claimAll() {
@@ -128,7 +128,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
       this.Redraw();
     };
     if (quick.val) turn(0);
-    else TipBox.STip(LT(102064), () => turn(1));
+    else TipBox.STip(LT('开启后将自动派遣紫色及以上品质的订单，是否开启？'), () => turn(1));
     this.ui.checkQuick.selected = Boolean(quick.val);
   }
   /** Sends out the best order that the player can pay for, and the next one when the server has answered. */
@@ -186,7 +186,7 @@ export class MgrBounty extends MgrCmn<TakeawayfoodUI> {
     ui.btnRefresh.label = `免费（${left}）`;
     ui.btnRefreshItem.visible = left <= 0 && tokens > 0;
     ui.btnRefreshYB.visible = left <= 0 && !tokens;
-    ui.btnRefreshYB.label = `${refreshyb}${LT(100307)}刷新`;
+    ui.btnRefreshYB.label = `${refreshyb}${LT('元宝')}刷新`;
     if (quick.val) this.untilClosed.once(HURRY_MS, this.#hurry);
   }
 }
@@ -214,12 +214,14 @@ cell('RTWMCell', (k, order) => {
   k.btnOnWay.visible = !open && running;
   k.btnFinish.visible = k.imgTip.visible = !open && !running;
   k.barTime.value = running ? 1 - left / tpl.time : 1;
-  k.labTime.text = running ? FmtDateMs('[hh]:[mm]:[ss]', 1000 * left, true) : LT(100753);
-  k.btnOnWay.label = `${board.getCost(left)}${LT(100307)}${LT(100753)}`;
+  k.labTime.text = running ? FmtDateMs('[hh]:[mm]:[ss]', 1000 * left, true) : LT('完成');
+  k.btnOnWay.label = `${board.getCost(left)}${LT('元宝')}${LT('完成')}`;
   k.btnGet.tap = () => board.dispatch(order);
   k.btnFinish.tap = () => sendOnce('9.17', { nID }, '9.14', '2.6:9.17');
   k.btnOnWay.tap = () => {
-    const price = board.getCost(data.nSec - GlobalData.SvrSecs) + LT(100307);
-    TipBox.STip(html`${LT(100853)}${price}${LT(100754).slice(2)}`, () => sendOnce('9.18', { nID }, '9.14', '2.6:9.18'));
+    const price = board.getCost(data.nSec - GlobalData.SvrSecs) + LT('元宝');
+    TipBox.STip(html`${LT('是否花费#100853')}${price}${LT('元宝立即完成该订单？').slice(2)}`, () =>
+      sendOnce('9.18', { nID }, '9.14', '2.6:9.18'),
+    );
   };
 });

@@ -30,9 +30,9 @@ export class LayGemChallenge extends TipsCmn<guanfuxuanshang4UI, Stage> {
     const { ui } = this;
     const { tpl } = stage;
     const perfect = starsOf(stage) === STARS;
-    ui.labTitle.text = LT(100297) + tpl.chapter + LT(100322) + LT(100297) + tpl.pass + LT(100330);
+    ui.labTitle.text = LT('第#100297') + tpl.chapter + LT('章#100322') + LT('第#100297') + tpl.pass + LT('关#100330');
     ui.labRecCp.text = `推荐战力：${ShowCoinStr(tpl.recCP)}`;
-    ui.listCon.array = [LT(100687), tpl.showCon1, tpl.showCon2].map((words, n) => ({ words, done: hasStar(stage, n) }));
+    ui.listCon.array = [LT('通关该关卡'), tpl.showCon1, tpl.showCon2].map((words, n) => ({ words, done: hasStar(stage, n) }));
     ui.listRwd.visible = !perfect;
     ui.imgFinal.visible = perfect;
     ui.listRwd.array = tpl.firstRwd.map((item) => ({ ...item, hasGet: isPassed(stage) }));

@@ -22,7 +22,7 @@ declare module '#gen/ui' {
   }
 }
 cell('GemChapter', (k, { chapter, chosen, open, tap }) => {
-  k.btnChapter.label = LT(100297) + chapter + LT(100322);
+  k.btnChapter.label = LT('第#100297') + chapter + LT('章#100322');
   k.btnChapter.gray = !open;
   k.btnChapter.tap = tap;
   k.btnChapter.selected = chosen;
@@ -97,7 +97,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
       all.findLastIndex(({ index }) => stars >= index),
     );
     return all.slice(reached).map(({ index, dailyRwd }, n) => ({
-      name: LT(100685) + index + LT(100686),
+      name: LT('累计达到') + index + LT('星#100686'),
       rwds: dailyRwd,
       have: stars,
       need: index,
@@ -110,7 +110,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     const stars = this.CurStarCnt;
     return rows(TblGemStar).map(({ index, lev, stageRwd }) => ({
       tier: lev,
-      name: LT(100697) + index + LT(100698),
+      name: LT('获得#100697') + index + LT('颗星'),
       rwds: stageRwd,
       have: stars,
       need: index,
@@ -124,7 +124,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
       const stages = this.#stagesOf(chapter);
       const [have, need] = [stages.reduce((sum, stage) => sum + starsOf(stage), 0), STARS * stages.length];
       return {
-        name: LT(100267) + chapter + LT(100684),
+        name: LT('第#100267') + chapter + LT('章#100684'),
         rwds: showRwd,
         have,
         need,
@@ -186,7 +186,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     const [shown, next] = this.#maps ?? [];
     const way = Math.sign(chapter - this.#chapter);
     if (!shown || !next || !way || !row(TblGemChapter, { chapter })) return;
-    if (chapter > this.#openChapters) return FlowTextUtils.messageLocal(101018);
+    if (chapter > this.#openChapters) return FlowTextUtils.messageLocal('请先通关前面的关卡');
     this.#maps = [next, shown];
     this.#chapter = chapter;
     this.Redraw();
@@ -200,7 +200,7 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
     const chapter = row(TblGemChapter, { chapter: this.#chapter });
     const stars = this.CurStarCnt;
     const tier = this.#tier;
-    ui.labStage.text = LT(100297) + this.#chapter + LT(100322);
+    ui.labStage.text = LT('第#100297') + this.#chapter + LT('章#100322');
     ui.labLeft.text = String(this.#firstsLeft);
     ui.listSelect.array = rows(TblGemChapter).map((one) => ({
       chapter: one.chapter,
@@ -222,6 +222,6 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   }
   #challenge(stage: Stage) {
     if (stage.open) LayGemChallenge.getMe().open(stage);
-    else FlowTextUtils.messageLocal(101018);
+    else FlowTextUtils.messageLocal('请先通关前面的关卡');
   }
 }

@@ -18,7 +18,7 @@ const BOSS = '11057';
 cell('RTBSStage', (k, { tpl, open, tap, ...stage }, self) => {
   const effect = tpl.isBoss === '0' ? ORDINARY : BOSS;
   for (const id of [ORDINARY, BOSS]) ResUtils.showTipOperEff(k.bg, id === effect, id);
-  k.name.text = LT(100297) + tpl.pass + LT(100330);
+  k.name.text = LT('第#100297') + tpl.pass + LT('关#100330');
   for (const [n, star] of [k.star0, k.star1, k.star2].entries()) star.gray = !hasStar(stage, n);
   k.bg.alpha = open ? 1 : CLOSED;
   self.tap = tap;

@@ -46,7 +46,7 @@ export class LayRewards extends MgrCmn<fubenshilian6UI> {
     ui.boxRwd.visible = tab !== Tab.First;
     ui.listSuper.array = claimedLast(trial.milestones, (one) => one);
     if (tab === Tab.First) return;
-    ui.labMyRank.text = tab === Tab.Rank ? `我的排名：${rankIndex || LT(100430)}` : `今日最高：${DayTopIdx}`;
+    ui.labMyRank.text = tab === Tab.Rank ? `我的排名：${rankIndex || LT('未上榜#100430')}` : `今日最高：${DayTopIdx}`;
     ui.listRwd.array =
       tab === Tab.Rank
         ? rankTiers().map(({ first, last: id, rwds: rwd }) => ({ id, lastid: first - 1, rwd }))
@@ -60,7 +60,7 @@ declare module '#gen/ui' {
 }
 cell('RTWJRwd', (k, one) => {
   const { tpl, best, got, can } = one;
-  k.labDesc2.text = LT(100574) + tpl.wave + LT(100330);
+  k.labDesc2.text = LT('达到#100574') + tpl.wave + LT('关#100330');
   k.labDesc.text = `${best}/${tpl.wave}`;
   k.prog.value = Math.min(1, best / tpl.wave);
   k.listRwd.array = tpl.firstRwd;

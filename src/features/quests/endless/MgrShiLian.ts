@@ -170,7 +170,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
       this.#starts = true;
       sendOnce('13.8', {}, '2.33', '2.6:13.8');
     };
-    if (this.DayTopIdx) TipBox.STip(LT(100165), ask);
+    if (this.DayTopIdx) TipBox.STip(LT('今日已挑战过，再次挑战将从起始关重新开始，是否继续？'), ask);
     else ask();
   }
   #arrange() {
@@ -242,12 +242,12 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
       const { name, wave } = box.dataSource ?? {};
       if (name !== top.name || wave !== top.wave) box.dataSource = top; // the figures stay while nothing changes
     }
-    ui.labRank.text = rankIndex ? String(rankIndex) : LT(100430);
+    ui.labRank.text = rankIndex ? String(rankIndex) : LT('未上榜#100430');
     ui.labTodayTopFloor.text = String(DayTopIdx);
     ui.labTodayTopFloor.color = DayTopIdx ? FOUGHT : FRESH;
     ui.labTopFloor.text = String(topFloor);
-    ui.labTodayFloor.text = DayTopIdx && DayTopIdx !== StartIdx ? LT(100600) + (DayTopIdx - StartIdx + 1) + LT(100330) : '';
-    ui.labStartFloor.text = LT(100601) + StartIdx + LT(100602);
+    ui.labTodayFloor.text = DayTopIdx && DayTopIdx !== StartIdx ? LT('今日通过') + (DayTopIdx - StartIdx + 1) + LT('关#100330') : '';
+    ui.labStartFloor.text = LT('从第') + StartIdx + LT('关开始');
     ui.labStartFloor.visible = StartIdx !== 1;
     ui.listTodayRwd.array = [...(rowOf((Math.floor(topFloor / STEP) + 1) * STEP)?.firstRwd ?? []), ...(rowOf(DayTopIdx || 1)?.rwd ?? [])];
   }
@@ -260,7 +260,7 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
       caption: '最高关数',
       entries,
       tops: tops.map((one) => ({ ...one, szName: one.myname, guid: one.onlyId, disInfo: one })),
-      own: { rank, val: this.topFloor, ...(!rank && { text: LT(100430) }) },
+      own: { rank, val: this.topFloor, ...(!rank && { text: LT('未上榜#100430') }) },
       tiers: rankTiers(),
     });
   }
@@ -273,7 +273,7 @@ declare module '#gen/ui' {
 }
 cell('RTWJTop3', (k, { rank, name, body, wave }) => {
   showRank(k.imgRank, undefined, rank);
-  k.name.text = name ? unSrvName(name) : LT(100318);
-  k.floor.text = name ? wave + LT(100330) : '--';
+  k.name.text = name ? unSrvName(name) : LT('虚位以待#100318');
+  k.floor.text = name ? wave + LT('关#100330') : '--';
   showFigure(k.model, name ? FeatureUtils.getCosUIModel(body, true) : undefined);
 });

@@ -94,7 +94,7 @@ export class LayRewardsBuf extends MgrCmn<fubenshilian1UI> {
     const { buff, index = 0 } = this.#wave ?? {};
     const status = buff && row(TblStatus, buff.itemid)?.[buff.itemcount];
     const words = (status?.desc2 ?? '').replaceAll('ffffff', 'ffe59e');
-    ui.labCurIndex.text = LT(100297) + index + LT(100330);
+    ui.labCurIndex.text = LT('第#100297') + index + LT('关#100330');
     ui.imgBuff.visible = status !== undefined;
     ui.imgBuff.skin = png(status?.icon);
     ui.buffdesc.text = status?.name ?? '';

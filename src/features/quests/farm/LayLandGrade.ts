@@ -38,6 +38,8 @@ export class LayLandGrade extends TipsCmn<farm2UI, number> {
     const parm1 = this.m_Data ?? 0;
     const cost = this.#cost;
     if (!lacks(cost))
-      askCost({ desc: LT(100853) + cost.cost + LT(100307) + LT(100488), cost }, () => operate(CaiYuanOpDef.COP_GradeLands, { parm1 }));
+      askCost({ desc: LT('是否花费#100853') + cost.cost + LT('元宝') + LT('升级#100488'), cost }, () =>
+        operate(CaiYuanOpDef.COP_GradeLands, { parm1 }),
+      );
   }
 }

@@ -95,13 +95,13 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     if (!tpl || !plan) return;
     const { able, harvest, item, need, held, rest } = plan;
     const barred = this.#barred(tpl);
-    ui.labPanelTitle.text = ui.btnSow.label = LT(plans ? 100621 : 100622);
+    ui.labPanelTitle.text = ui.btnSow.label = LT(plans ? '一键预种' : '一键种植');
     ui.listSeed.array = seeds.map((seed) => ({ seed, gray: this.#barred(seed) }));
     ui.listSeed.selectedIndex = seeds.findIndex(({ id }) => id === this.#seed);
     ui.listQua.array = levelsOf(this.#seed).map((seed) => ({ seed, name: qualityName(seed), gray: seed !== tpl }));
     ui.listQua.selectedIndex = this.#quality - 1;
     ui.labDesc.text = aboutSeed(levelsOf(this.#seed)[0]);
-    ui.labTip.text = barred ? tpl.con[0] + tpl.con.slice(3) : LT(plans ? 100624 : 100625) + LT(100626);
+    ui.labTip.text = barred ? tpl.con[0] + tpl.con.slice(3) : LT(plans ? '可预种' : '可种植') + LT('的土地数量：');
     ui.canShowLand.text = barred ? '' : String(able);
     ui.labCount.text = left < Number.POSITIVE_INFINITY ? `剩余次数：${left}` : '';
     ui.labGetName.text = harvest ? `${row(TblItem, harvest.id)?.name}*${harvest.cnt}` : '';
@@ -113,12 +113,15 @@ export class LayOneKeyPlant extends TipsCmn<farm4UI, { plans: boolean }> {
     const plan = this.#plan;
     const plans = this.#plans;
     if (!tpl || !plan) return;
-    if (tpl.reqQua > this.#best) return FlowTextUtils.message(LT(101395) + tpl.con.slice(0, 3) + LT(100627));
-    if (this.#barred(tpl)) return FlowTextUtils.messageLocal(101394);
-    if (!Farm.getMe().left(tpl.id)) return FlowTextUtils.message(LT(101396) + LT(plans ? 100628 : 100629) + LT(100630));
-    if (!plan.plots.length) return FlowTextUtils.messageLocal(plans ? 101397 : 101399);
+    if (tpl.reqQua > this.#best) return FlowTextUtils.message(LT('需要#101395') + tpl.con.slice(0, 3) + LT('土地才能种植'));
+    if (this.#barred(tpl)) return FlowTextUtils.messageLocal('激活农场卡后才能种植该种子');
+    if (!Farm.getMe().left(tpl.id)) return FlowTextUtils.message(LT('该种子的') + LT(plans ? '预种' : '种植') + LT('次数已用完#100630'));
+    if (!plan.plots.length) return FlowTextUtils.messageLocal(plans ? '没有可预种的土地' : '没有可种植的土地');
     if (plan.rest.cost && !affords(plan.rest))
-      return FlowTextUtils.messageLocal(plans ? 200255 : 200256, ResTypeEm.GetResItemName(plan.rest.coinType));
+      return FlowTextUtils.messageLocal(
+        plans ? '&0&不足，无法一键预种' : '&0&不足，无法一键种植',
+        ResTypeEm.GetResItemName(plan.rest.coinType),
+      );
     const entries = plan.plots.map(({ fieldindex: val3 }) => ({ val1: tpl.id, val2: tpl.quality, val3 }));
     if (plans) operate(Op.COP_UpAll, { parm5: entries });
     else operate(Op.COP_PlatAll, { parm6: entries });

@@ -49,7 +49,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     const planned = plans && this.#plot.prepireseed === seed;
     const why = now ? whyNot(now, land) : '';
     const gone = left <= 0;
-    ui.labPanelTitle.text = LT(plans ? 100637 : 100629);
+    ui.labPanelTitle.text = LT(plans ? '预种植' : '种植');
     ui.listSeed.array = levels.map((level) => ({ seed: level, name: qualityName(level), gray: level !== now }));
     ui.listSeed.selectHandler = (n) => this.#tell(levels[n]);
     ui.labDesc.text = aboutSeed(now);
@@ -59,7 +59,7 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     ui.boxCost.dataSource = top || why ? undefined : this.#price;
     ui.labTip.text = why;
     ui.btnRefresh.disabled = top || why !== '' || gone;
-    ui.btnSow.label = LT(planned ? 100638 : plans ? 100628 : 100629);
+    ui.btnSow.label = LT(planned ? '取消预种' : plans ? '预种' : '种植');
     ui.btnSow.disabled = !planned && (why !== '' || gone);
   }
   /** What a crop of this quality brings. */
@@ -87,6 +87,6 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
     if (!plans) return operate(Op.COP_SowSeeds, { parm1: seed, parm2: quality, parm3: parm1 });
     if (plot.prepireseed === seed) return operate(Op.COP_CancelPreSeed, { parm1 });
     if (plot.prepireseed || isGrowing(plot)) plan();
-    else TipBox.STip(LT(101410) + this.#now?.name, plan);
+    else TipBox.STip(LT('确定预种以下种子吗：') + this.#now?.name, plan);
   }
 }

@@ -61,7 +61,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   });
   override tap = this.taps({
     btnUp: () => this.#switch(Mode.Raise),
-    btnPre: () => (this.farm.isAct ? this.#switch(Mode.Plan) : FlowTextUtils.messageLocal(101402)),
+    btnPre: () => (this.farm.isAct ? this.#switch(Mode.Plan) : FlowTextUtils.messageLocal('激活农场卡后可使用预种植')),
     btnAllPre: () => this.#all(true),
     btnAllSow: () => this.#all(false),
     btnAll: () => this.QueryOneKey(),
@@ -142,7 +142,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     const { left = 0, todayget = false } = card ?? {};
     const tpl = row(TplMonthCard, { type: FARM_CARD });
     ui.imgTip.visible = isOldHand();
-    ui.labLeft.text = isAct ? `${LT(101400)} ${left > ENDLESS ? LT(100460) : Math.max(0, left - 1) + LT(100327)})` : '';
+    ui.labLeft.text = isAct ? `${LT('(有效期')} ${left > ENDLESS ? LT('永久#100460') : Math.max(0, left - 1) + LT('天#100327')})` : '';
     ui.btnMonCard.label = isAct ? '查看' : '开通';
     ui.boxCardRwd.visible = isAct;
     ui.got.visible = isAct && todayget;
@@ -150,7 +150,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     ui.ctn.gray = todayget;
     ui.labGot.text = !tpl || left > ENDLESS ? '' : `${tpl.days - left + 1}/${tpl.days}`;
     if (icon) icon.clickEnable = false;
-    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal(101401) : sendOnce('13.20', { type: FARM_CARD }, '13.21'));
+    ui.ctn.tap = () => (todayget ? FlowTextUtils.messageLocal('今日奖励已领取') : sendOnce('13.20', { type: FARM_CARD }, '13.21'));
   }
 
   #tapped(plot: Plot) {
@@ -167,9 +167,9 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     const cost = GlobalID.getVal(UNIT_PRICE) * (Math.floor(left / UNIT) + 1);
     askCost(
       {
-        desc: LT(101405) + cost + LT(100307) + LT(101961),
+        desc: LT('是否花费#101405') + cost + LT('元宝') + LT('立即完成生长？'),
         cost: { coinType: 2, cost },
-        desc1: LT(101407) + FmtDateMs('[hh]:[mm]:[ss]', left, true),
+        desc1: LT('剩余时间：#101407') + FmtDateMs('[hh]:[mm]:[ss]', left, true),
       },
       () => operate(Op.COP_ResetCD, { parm1 }),
     );
@@ -197,11 +197,11 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
   QueryOneKey() {
     const parm4 = this.farm.plots.filter(({ lock, growupseed }) => !lock && growupseed).map(({ fieldindex }) => fieldindex);
     if (parm4.length) operate(Op.COP_ReqGetAll, { parm4 });
-    else FlowTextUtils.messageLocal(101404);
+    else FlowTextUtils.messageLocal('没有可收获的作物');
   }
   #all(plans: boolean) {
     if (!(GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Nongchangquanzhong) ?? true)) return;
-    if (plans && !this.farm.isAct) FlowTextUtils.messageLocal(101403);
+    if (plans && !this.farm.isAct) FlowTextUtils.messageLocal('激活农场卡后可使用一键预种');
     else LayOneKeyPlant.getMe().open({ plans });
   }
 }

@@ -4,7 +4,14 @@ import { farm3UI } from '#gen/ui';
 import { EconomySrv, LoginDefine, LT, MgrCmn, once, row } from '#kit';
 import { FARM_CARD, Farm } from './farm.ts';
 
-const LINES = [200100, 200101, 200102, 200103, 200104, 200105] as const;
+const LINES = [
+  '收获作物时可获得农场卡专属收益',
+  '可预先为每块土地设置种子',
+  '可一键预种全部土地',
+  '可种植农场卡专属种子',
+  '每日可领取一份专属奖励',
+  '购买后立即获得以下奖励',
+] as const;
 /** Roles that are older have known the card from its first day, and are told of its price again. */
 const FIRST_DAY = 1677477084;
 export const isOldHand = () => {
@@ -25,7 +32,7 @@ export class PanelFarmCard extends MgrCmn<farm3UI> {
     ui.listDesc.array = LINES.map((id) => ({ desc: LT(id) }));
     ui.listRwd.array = (this.#tpl?.rwds ?? []).map((prize) => ({ ...prize, got: isAct }));
     ui.btnGet.disabled = isAct || !goods;
-    ui.btnGet.label = isAct ? LT(100631) : (goods?.name ?? '');
+    ui.btnGet.label = isAct ? LT('已激活#100631') : (goods?.name ?? '');
     ui.imgTip.visible = isOldHand();
   }
 }

@@ -67,7 +67,7 @@ test('land is raised beside a field that grows, and the price is that of its pre
 
 test('the farm card plans seeds, which follow a harvest by themselves', () => {
   p.tap(p.ui.btnPre);
-  expect(p.lines).toEqual([LT(101402)]);
+  expect(p.lines).toEqual([LT('激活农场卡后可使用预种植')]);
   p.buy(CARD);
   p.tap(p.ui.btnPre);
   expect(states()[0]).toBe('可预种');

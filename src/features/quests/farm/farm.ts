@@ -83,7 +83,7 @@ export const isMax = (grade: number) => !landAt(grade + 1);
 export const aboutSeed = (seed: TblFarmSeed | undefined) => seed?.desc.split('\\')[0] ?? '';
 /** Why nobody may sow it here: it takes the farm card, or the land is too poor. */
 export function whyNot(seed: TblFarmSeed, land: number) {
-  if (seed.pre && !Farm.getMe().isAct) return LT(101409);
-  return seed.reqQua > land ? LT(100639) + (landAt(seed.reqQua)?.name ?? '') : '';
+  if (seed.pre && !Farm.getMe().isAct) return LT('激活农场卡后可种植');
+  return seed.reqQua > land ? LT('需要土地：') + (landAt(seed.reqQua)?.name ?? '') : '';
 }
 export const operate = (querytype: CaiYuanOpDef, parms: Partial<CmdOut['2.78']>) => sendOnce('2.78', { querytype, ...parms }, '2.79');

@@ -24,7 +24,7 @@ export class MgrHeroHelper extends TabPage<bianqiang1UI> {
     this.#hero = this.#heroes.find((hero) => adviceFor(hero).length);
   }
   onCardSel(hero: EntityCard) {
-    if (!adviceFor(hero).length) return FlowTextUtils.messageLocal(200300);
+    if (!adviceFor(hero).length) return FlowTextUtils.messageLocal('该英雄暂无提升建议');
     this.#hero = hero;
     this.ui.bonC.scrollTo(0);
     this.Redraw();
@@ -51,7 +51,7 @@ cell('AdviceCell', (k, { title, desc, now, next, go }, self) => {
     [k.labNow, k.listNow, now],
     [k.labNext, k.listNext, next],
   ] as const) {
-    label.text = LT(100303) + Math.round(score);
+    label.text = LT('战力：#100303') + Math.round(score);
     list.array = things.map((thing) => ({ thing }));
   }
   self.height = k.listNow.y + lines * k.listNow.pitch + EDGE;

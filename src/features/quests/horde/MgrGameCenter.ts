@@ -14,7 +14,7 @@ export class MgrGameCenter extends MgrCmn<youxidatingUI> {
   OpGame(game: number) {
     const page = this.#games.get(game);
     if (page) page.TurnOn();
-    else FlowTextUtils.message(LT(100398));
+    else FlowTextUtils.message(LT('无#100398'));
   }
   override InitLay() {
     const { listTab } = this.ui;

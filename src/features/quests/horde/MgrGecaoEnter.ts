@@ -12,7 +12,7 @@ const Ask = { State: 0, Claim: 1, Won: 2 };
 const Chest = { Waits: 1, Claimed: 2 };
 /** Stages whose victory the server has not told of yet: a link may break at the very end of a run. */
 const unheard = playerValue<string>('hordeWon', '');
-const nameOf = (stage: number) => LT(100297) + stage + LT(100330);
+const nameOf = (stage: number) => LT('第#100297') + stage + LT('关#100330');
 
 export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
   static getMe = once(() => new MgrGecaoEnter(gecaomainUI, { father: 'm_gameCenter', box: 'boxContent' }));
@@ -90,5 +90,5 @@ cell('GCLevBox', (k, { stage, pass, canfight }, self) => {
   k.bg.gray = !canfight;
   k.imgPassed.visible = pass;
   k.imgSelectBox.visible = canfight && !pass;
-  self.tap = () => (canfight ? MgrGecaoGame.getMe().openID(stage) : FlowTextUtils.messageLocal(100714));
+  self.tap = () => (canfight ? MgrGecaoGame.getMe().openID(stage) : FlowTextUtils.messageLocal('请先通关上一关'));
 });

@@ -77,7 +77,7 @@ cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
   k.listRwd.array = rwdPrev;
   k.listRwd.visible = k.labOf0.visible = open;
   k.imgMask.visible = k.boxWhy.visible = !open;
-  why(k.lev, GlobalData.MyLev() < dwOpenLevel, dwOpenLevel + LT(100883));
-  why(k.day, GlobalData.SvrOpenDay <= daysOpen, LT(100672) + (daysOpen + 1) + LT(100594));
-  why(k.star, (GlobalRef.s_CardBagMgr?.maxStar ?? 0) < maxStar, LT(101619) + ToXing(maxStar) + LT(100675));
+  why(k.lev, GlobalData.MyLev() < dwOpenLevel, dwOpenLevel + LT('级解锁'));
+  why(k.day, GlobalData.SvrOpenDay <= daysOpen, LT('开服第') + (daysOpen + 1) + LT('天开启'));
+  why(k.star, (GlobalRef.s_CardBagMgr?.maxStar ?? 0) < maxStar, LT('需要#101619') + ToXing(maxStar) + LT('英雄开启'));
 });

@@ -128,7 +128,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
       const kind = this.kinds[index];
       if (!kind || index === shown) return;
       if (!kind.open) {
-        FlowTextUtils.message(kind.first.enterLev + LT(100446));
+        FlowTextUtils.message(kind.first.enterLev + LT('级开启'));
         tabIns.selectedIndex = shown;
         return;
       }
@@ -158,7 +158,7 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     const steps = rows(TplDailyIns, { type });
     const power = GlobalData.GetFScore();
     const best = steps.findLast(({ diff, chlgCP }) => diff <= won || (diff === won + 1 && power >= chlgCP)) ?? steps[0];
-    ui.htmlTime.html = LT(paid ? 101490 : 101489) + left + LT(100354);
+    ui.htmlTime.html = LT(paid ? '今日剩余次数：#101490' : '今日剩余免费次数：') + left + LT('次#100354');
     ui.imgBg.skin = GResPath('uiClip', 'richangfuben', first.res);
     ui.btnFree.disabled = !free || !won;
     ui.btnAuto.disabled = !left || !won;
@@ -167,10 +167,10 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
 
   enter({ tpl, kind }: Step) {
     const ask = () => sendOnce('7.18', { nType: kind.type, nLevel: tpl.diff }, '2.6:7.18', '7.11');
-    const verb = LT(tpl.diff <= kind.won ? 100491 : 100469);
+    const verb = LT(tpl.diff <= kind.won ? '扫荡#100491' : '挑战#100469');
     if (kind.free > 0) ask();
-    else if (kind.buyable > 0) TipBox.STip(`${LT(100853)}${this.priceOf(tpl)}${LT(100307)}${verb}${LT(100715)}`, ask);
-    else FlowTextUtils.messageLocal(101488);
+    else if (kind.buyable > 0) TipBox.STip(`${LT('是否花费#100853')}${this.priceOf(tpl)}${LT('元宝')}${verb}${LT('一次？')}`, ask);
+    else FlowTextUtils.messageLocal('今日次数已用完#101488');
   }
   #sweep({ type: nType, won: nLevel }: Kind, num: number) {
     sendOnce('7.18', { nType, nLevel, num }, '2.6:7.18');
@@ -186,11 +186,11 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
     const { free, buyable } = kind;
     const price = this.priceOf(tpl) * buyable;
     const words = [
-      LT(101491),
-      free && free + LT(100716),
-      free && buyable && LT(101936),
-      buyable && `${buyable}${LT(100717)}${LT(101492)}${price}${LT(100307)}`,
-      LT(101937),
+      LT('是否使用#101491'),
+      free && free + LT('次免费次数'),
+      free && buyable && LT('或#101936'),
+      buyable && `${buyable}${LT('次购买次数')}${LT('，共花费')}${price}${LT('元宝')}`,
+      LT('，一键扫荡？'),
     ];
     TipBox.STip(words.filter(Boolean).join(''), () => this.#sweep(kind, free + buyable));
   }
@@ -221,7 +221,7 @@ cell('RTInsKind', (k, { first, open, dot }) => {
   k.icon.gray = !open;
   k.ball.visible = dot;
   k.reqbg.visible = k.reqlev.visible = !open;
-  k.reqlev.text = first.enterLev + LT(100446);
+  k.reqlev.text = first.enterLev + LT('级开启');
 });
 cell('RTDayIns', (k, step) => {
   const { tpl, kind, commend } = step;
@@ -234,8 +234,8 @@ cell('RTDayIns', (k, step) => {
   k.commend.visible = commend;
   k.listRwd.array = tpl.rwd;
   k.btnChlg.visible = passed || (next && strong);
-  k.btnChlg.label = LT(passed ? 100491 : 100469);
+  k.btnChlg.label = LT(passed ? '扫荡#100491' : '挑战#100469');
   k.btnChlg.tap = () => MgrInsDay.getMe().enter(step);
   k.reqCP.visible = !k.btnChlg.visible;
-  k.reqCP.text = next ? `需战力${ShowCoinStr(tpl.chlgCP)}` : LT(100713);
+  k.reqCP.text = next ? `需战力${ShowCoinStr(tpl.chlgCP)}` : LT('未解锁#100713');
 });

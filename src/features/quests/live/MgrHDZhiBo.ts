@@ -89,7 +89,7 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
       const { index: taskcode, name: taskname } = task.tpl;
       const was = this.#before?.get(taskcode);
       if (was && task.can && !was.can) report('getTask.php', task, { taskcode, taskname });
-      if (was && task.got && !was.got) report('getExchange.php', task, { name: LT(100765) });
+      if (was && task.got && !was.got) report('getExchange.php', task, { name: LT('直播任务奖励') });
     }
     this.#before = new Map(tasks.map(({ tpl, got, can }) => [tpl.index, { got, can }]));
     this.#hint();
@@ -106,9 +106,9 @@ export class MgrHDZhiBo extends MgrCmn<wechat7UI> {
     const { ui } = this;
     const tasks = this.#tasks;
     const minutes = tasks.find(({ tpl }) => tpl.type === MINUTES)?.val ?? 0;
-    const told = (amount: number, unit: 100598 | 100618) => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`;
-    const hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), 100598);
-    ui.labDailyTime.html = html`${LT(100766)}${hours}${told(minutes % HOUR, 100618)}`;
+    const told = (amount: number, unit: '小时' | '分钟') => html`${cStr(String(amount), CommonColor.CC_Lv)}${LT(unit)}`;
+    const hours = minutes < HOUR ? '' : told(Math.floor(minutes / HOUR), '小时');
+    ui.labDailyTime.html = html`${LT('今日直播时长：')}${hours}${told(minutes % HOUR, '分钟')}`;
     ui.listTask.array = claimedLast(tasks, (task) => task);
   }
 }

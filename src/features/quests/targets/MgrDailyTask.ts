@@ -36,9 +36,9 @@ interface Chest extends Claim {
   tpl: TblTaskRwd;
 }
 const TABS = [
-  { title: 101822, tip: 101694 },
-  { title: 101823, tip: 101695 },
-  { title: 101824, tip: undefined },
+  { title: '每日目标', tip: '完成每日目标获得活跃度，可开启宝箱，每日重置' },
+  { title: '每周目标', tip: '完成每周目标获得活跃度，可开启宝箱，每周重置' },
+  { title: '成就', tip: undefined },
 ] as const;
 const DAILY = 0;
 const WEEKLY = 1;
@@ -95,7 +95,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
         take: () => ask(false),
         again:
           got && canShow && !gglog.includes(tpl.index)
-            ? () => PlatformInterface.getMe().ShowPlatAD(FILM, LT(100858), () => ask(true))
+            ? () => PlatformInterface.getMe().ShowPlatAD(FILM, LT('每日任务奖励'), () => ask(true))
             : undefined,
       };
     });
@@ -136,7 +136,7 @@ export class MgrDailyTask extends MgrCmn<dailyTaskUI> {
     let shown = DAILY;
     tabTask.selectHandler = (tab) => {
       if (tab === ACHIEVEMENTS && GlobalData.MyLev() < LEVEL) {
-        FlowTextUtils.message(LT(100857) + LEVEL + LT(100446));
+        FlowTextUtils.message(LT('角色等级达到') + LEVEL + LT('级开启'));
         tabTask.selectedIndex = shown;
         return;
       }
@@ -191,7 +191,7 @@ cell('TaskRwdBox', (k, chest) => {
   k.imgTipRwd.visible = due(chest);
   k.labCnt.text = String(tpl.liveless);
   k.btnRwd.tap = () => {
-    if (chest.got) FlowTextUtils.messageLocal(101065);
+    if (chest.got) FlowTextUtils.messageLocal('奖励已领取#101065');
     else if (chest.can) sendOnce('9.13', { tasktype: tpl.type }, '9.12', '2.6:9.13');
     else askReturns({ title: '奖励预览', words: `${tpl.liveless}点活跃度可开启`, items: tpl.showItem });
   };

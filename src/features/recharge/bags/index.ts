@@ -68,7 +68,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
       const ids = String(this.act?.lines[0]?.bgRes ?? '')
         .split('|')
         .map(Number);
-      PanelRMBGift.getMe().open({ title: LT(100915), packs: () => moneyPacks(ids) });
+      PanelRMBGift.getMe().open({ title: LT('福袋礼包'), packs: () => moneyPacks(ids) });
     },
   });
   protected override choose(open: readonly TplActivityMain[]) {
@@ -116,7 +116,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
   #shop() {
     const shop = row(Events, { type: BIG, subType: SHOP });
     if (shop) ScoreShop.getMe().openType(BIG, shop.mainID, '福袋商店');
-    else FlowTextUtils.messageLocal(100942);
+    else FlowTextUtils.messageLocal('活动未开启');
   }
   override DrawUI() {
     const { ui } = this;
@@ -129,7 +129,7 @@ export class MgrFDBag extends MgrSingleActBase<fudaiUI> {
     ui.imgCost.itemID = cost?.id ?? 0;
     ui.htmlCost.text = String(GlobalData.GetBag.GetItemCnt(cost?.id ?? 0));
     ui.labPoint.text = String(this.points);
-    ui.labRecharge.text = this.paid + LT(100258);
+    ui.labRecharge.text = this.paid + LT('元');
   }
   override Closed() {
     this.#shown = -1;
@@ -152,13 +152,13 @@ declare module '#gen/ui' {
   }
 }
 cell('RTFDBagCell', (k, { tpl, drawn, bags }) => {
-  k.labFloor.text = LT(100267) + tpl.floor + LT(100268);
+  k.labFloor.text = LT('第#100267') + tpl.floor + LT('层#100268');
   k.imgCost.itemID = tpl.costItem?.id ?? 0;
   k.labNum.text = String(tpl.costItem?.cnt ?? 0);
   k.listGoods.array = bags;
   k.btnGetPrize.disabled = !drawn;
   k.btnGetPrize.tap = () => {
-    const words = html`${LT(101750)}${cStr(1, '#29794f')}${LT(101751)}<br/>领取后福袋将从第一层重新开始`;
+    const words = html`${LT('确认领取本层福袋的')}${cStr(1, '#29794f')}${LT('份奖励？')}<br/>领取后福袋将从第一层重新开始`;
     askReturns({ words, items: bags.flatMap(({ found }) => found ?? []) }, () => sendOnce('28.63', { nIndex: tpl.floor }, '2.6:28.63'));
   };
 });
@@ -170,13 +170,14 @@ cell('RTFDBagGrid', (k, { place, found, state }, self) => {
   self.tap =
     state === 'open'
       ? undefined
-      : () => (state === 'next' ? sendOnce('28.62', { nPos: place }, '28.61', '2.6:28.63') : FlowTextUtils.messageLocal(101749));
+      : () =>
+          state === 'next' ? sendOnce('28.62', { nPos: place }, '28.61', '2.6:28.63') : FlowTextUtils.messageLocal('请先开启上一层福袋');
 });
 cell('RTFDSvrPoint', (k, goal) => {
   const { tpl } = goal;
   const { points, paid } = MgrFDBag.getMe();
-  k.points.text = `${LT(101752)}${points}/${tpl.param2}`;
-  k.paid.text = `${LT(101753)}${paid}/${tpl.param1 / 10}${LT(100258)}`;
+  k.points.text = `${LT('全服福袋积分：')}${points}/${tpl.param2}`;
+  k.paid.text = `${LT('累计充值：#101753')}${paid}/${tpl.param1 / 10}${LT('元')}`;
   k.listItem.array = tpl.rwd0;
   claim(k.btnGet, goal, () => take(tpl), k.imgTip);
 });

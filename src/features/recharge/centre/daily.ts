@@ -186,7 +186,7 @@ declare module '#gen/ui' {
 cell('DailyRechargeCell', (k, goal) => {
   const { tpl, paid } = goal;
   k.desc.html = tpl.text;
-  k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT(100258)}`;
+  k.pro.text = `${Math.min(paid, tpl.rechargeNum)}/${tpl.rechargeNum}${LT('元')}`;
   k.listItem.array = tpl.rwd;
   claim(k.btnGet, goal, () => sendOnce('28.144', { index: tpl.index }, '28.145'), k.tip);
 });

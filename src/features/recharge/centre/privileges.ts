@@ -165,7 +165,7 @@ export class DailySelection extends RechargePage<chongzhizi1UI> {
 }
 function priceOf({ rechargeid, nowPrice }: TplChoiceness) {
   const goods = rechargeid ? row(TplReCharge, rechargeid) : undefined;
-  return goods ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : nowPrice + LT(100307);
+  return goods ? PlatformInterface.getMe().RmbDesc(goods.needMoney) : nowPrice + LT('元宝');
 }
 function order({ rechargeid, index }: TplChoiceness) {
   if (rechargeid) EconomySrv.rechargeGoods(rechargeid);

@@ -34,7 +34,9 @@ export function vipProgress(paid = GlobalData.VipExp ?? GlobalData.ReChargeData.
   return {
     text: next ? `${paid}/${next.recharge}` : '',
     value: next?.recharge ? Math.min(1, paid / next.recharge) : 1,
-    desc: next ? LT(101582) + Math.max(0, next.recharge - paid) + LT(101583) + GetShopVip(next.level) : '已达最高等级',
+    desc: next
+      ? LT('再充值#101582') + Math.max(0, next.recharge - paid) + LT('元宝即可升至#101583') + GetShopVip(next.level)
+      : '已达最高等级',
   };
 }
 export class MgrYBShop extends RechargePage<yuanbaoshangchengUI> {

@@ -75,7 +75,7 @@ class DailyDot extends MgrCmn {
   });
 }
 function drawGift(button: Parameters<typeof buy>[0], { tpl, got }: Gift) {
-  buy(button, { price: tpl.money + LT(100307), left: Number(!got) }, () => sendOnce('13.30', { index: tpl.id }, '2.6:13.30'));
+  buy(button, { price: tpl.money + LT('元宝'), left: Number(!got) }, () => sendOnce('13.30', { index: tpl.id }, '2.6:13.30'));
 }
 declare module '#refs' {
   interface UiEvents {
@@ -125,7 +125,7 @@ export class MgrVipPrivilege extends RechargePage<VIPtequanUI> {
     ui.boxRwd.visible = chosen !== undefined;
     ui.listDesc.array = rows(TblVIP, { level: chosen?.tpl.vip ?? 0 }).flatMap(({ privilege }) => privilege.map((line) => ({ line })));
     if (!chosen) return;
-    ui.labVip.text = GetShopVip(chosen.tpl.vip) + LT(100795);
+    ui.labVip.text = GetShopVip(chosen.tpl.vip) + LT('专属礼包');
     ui.listChargeRwd.array = chosen.tpl.rwds;
     ui.orig.text = String(chosen.tpl.orig);
     ui.buyTip.visible = chosen.can && !chosen.got;

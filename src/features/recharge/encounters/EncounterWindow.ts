@@ -189,7 +189,7 @@ export class EncounterWindow extends MgrCmn<qylibaoUI> {
     ui.listSlots.array = slotsOf(goods).map((slot) => ({ ...slot, showChange: true }));
     ui.listSlots.selectHandler = (slot) => slot >= 0 && TipsOptBox.getMe().OpenIdx(goods, slot);
     ui.listSlots.visible = ui.listSlots.array.length > 0;
-    buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: 100293 }, () => pack.buy());
+    buy(ui.btnGet, { price: PlatformInterface.getMe().RmbDesc(tpl.price), left: got ? 0 : 1, none: '已售罄#100293' }, () => pack.buy());
     if (this.#told?.tpl === tpl) return;
     this.#told = offer;
     typeOut(ui.htmlTip, FmtHtm(tpl.desc));

@@ -95,7 +95,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     }
     if (!step) return;
     const lacking = Math.max(0, step.tpl.yb - GlobalData.ReChargeData.Today) / YB_RATE;
-    ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT(100258)}即可领取` : '今日充值已达成';
+    ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT('元')}即可领取` : '今日充值已达成';
     ui.listRwds.array = step.tpl.rwds.map(({ id, cnt }) => ({ id, cnt, got: step.got }));
     claim(ui.btnGet, step, () => sendOnce('13.44', { index: step.tpl.gear }, '2.6:13.44'), ui.imgTip);
     if (lacking) Object.assign(ui.btnGet, { label: '去充值', disabled: false, tap: toPay });
@@ -168,7 +168,7 @@ export class MgrSuperShouChong extends MgrCmn<shouchong2UI> {
     for (const [at, tip] of [ui.tip0, ui.tip1].entries()) tip.visible = this.#days(at).some(({ got, can }) => can && !got);
     ui.imgRes.skin = first?.pic ?? '';
     this.#greet(GUESTS[n] ?? GUESTS[1]);
-    ui.htmlDesc.html = `${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT(100258)}`;
+    ui.htmlDesc.html = `${first?.desc3 ?? ''} ${Math.min(realyb, needyb) / YB_RATE}/${needyb / YB_RATE}${LT('元')}`;
     ui.listDays.array = this.#days(n);
     ui.btnCharge.visible = realyb < needyb;
   }

@@ -55,7 +55,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
       this.#cards = datas.map(({ itemid, itemcount }) => ({ tpl: row(TblFanPai, Number(itemid)), sold: Number(itemcount) > 0 }));
       this.#chances = refreshVal;
       this.#next = GlobalData.SvrSecs + refreshSec;
-      this.#spent = `活动中已花费：${rmbLog}${LT(100258)}，${ybLog}${LT(100307)}`;
+      this.#spent = `活动中已花费：${rmbLog}${LT('元')}，${ybLog}${LT('元宝')}`;
       this.Redraw();
     },
     UIE_URes: () => this.Redraw(),
@@ -67,12 +67,12 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
   }
   #refresh() {
     const deal = () => sendOnce('28.59', {}, '28.58', '2.6:28.58');
-    if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(LT(101083), deal);
+    if (this.#cards.some(({ tpl, sold }) => tpl?.isRare && !sold)) TipBox.STip(LT('还有贵重商品未购买，是否继续刷新？'), deal);
     else deal();
   }
   override InitLay() {
     const [money, yb, tool] = [MONEY, YB, TOOL].map((id) => GlobalID.getVal(id));
-    this.ui.labSimIntro.text = LT(100393) + money + LT(100258) + LT(100394) + yb + LT(100307) + LT(100395);
+    this.ui.labSimIntro.text = LT('每消费') + money + LT('元') + LT('或#100394') + yb + LT('元宝') + LT('可额外获得1次刷新机会');
     this.ui.imgTool.itemID = tool ?? 0;
   }
   override DrawUI() {
@@ -82,7 +82,7 @@ export class MgrFuLuXianDai extends MgrSingleActBase<zhigouUI> {
     ui.labSpent.text = this.#spent;
     ui.labToolNum.text = String(owned({ itemID: GlobalID.getVal(TOOL), cost: 0 }));
     ui.labPink.text = String(owned({ coinType: JADE, cost: 0 }));
-    ui.btnRefresh.label = this.#cards.length ? `${LT(100396)}${this.#chances}/${most})` : LT(100397);
+    ui.btnRefresh.label = this.#cards.length ? `${LT('刷新(')}${this.#chances}/${most})` : LT('开始翻牌');
     ui.boxChanceT.visible = this.#cards.length > 0 && this.#chances < most;
     this.#left.runTo(this.#next);
   }
@@ -105,7 +105,7 @@ cell('RTFanPaiCell', (k, { tpl, sold }) => {
   showIcon(k.ctn, { id, cnt });
   k.ctn.gray = sold;
   k.name.text = row(TblItem, { id })?.name ?? '';
-  k.discount.text = tpl.discount + LT(100247);
+  k.discount.text = tpl.discount + LT('折');
   k.orig.text = `原价${priced(before)}`;
   buy(k.btnBuy, { price: priced(now), left: Number(!sold) }, () => {
     if (!coinType) EconomySrv.rechargeGoods(tpl.rechargeID);

@@ -42,7 +42,14 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
   override cfg = { free: true };
   #told = { rmbday: 0, rmball: 0, prizelog: 0 };
   readonly #day = this.clock('labTime', { steps: [[0, '[hh]:[mm]:[ss]']] });
-  override tap = this.taps({ btnIntro: () => PanelIntro.getMe().showDesc(this.ui.tabType.selectedIndex ? 100104 : 100103) });
+  override tap = this.taps({
+    btnIntro: () =>
+      PanelIntro.getMe().showDesc(
+        this.ui.tabType.selectedIndex
+          ? '1、角色累计充值达到指定金额，可领取对应的生涯返利。2、每档奖励只能领取一次。'
+          : '1、每日累计充值达到指定金额，可获得对应的返利奖励。2、每日返利于次日重置。',
+      ),
+  });
   override on = this.msgs({
     '28.133': (b) => {
       this.#told = b;
@@ -100,7 +107,7 @@ export class ManagerRebate extends MgrCmn<huodongzi20UI> {
     const [daily] = tabType.items;
     if (daily) daily.gray = !isOpen(0);
     boxDay.visible = tab === 0;
-    labDay.text = this.#told.rmbday + LT(100258);
+    labDay.text = this.#told.rmbday + LT('元');
     listRwd.array = this.#steps(tab + 1);
   }
 }
@@ -119,6 +126,6 @@ cell('RebateCell', (k, step) => {
   k.got.visible = daily && can;
   k.btnGet.visible = !k.got.visible;
   claim(k.btnGet, step, () => sendOnce('28.132', { type, order }, '28.132'));
-  if (daily) Object.assign(k.btnGet, { label: LT(100265), disabled: false, tap: () => GameAction.doAction(ActionID.Recharge) });
+  if (daily) Object.assign(k.btnGet, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(ActionID.Recharge) });
 });
 provide('ManagerRebate', ManagerRebate.getMe);

@@ -79,11 +79,11 @@ function priceOf(offer: Offer) {
 }
 function buy(offer: Offer) {
   const { discGoodsID, origGoodsID, duraT } = offer.tpl;
-  if (soldOut(offer)) FlowTextUtils.messageLocal(200521);
+  if (soldOut(offer)) FlowTextUtils.messageLocal('该时装礼包已购买');
   else if (!priceOf(offer)) return;
   else if (isCheap(offer)) EconomySrv.rechargeGoods(discGoodsID);
   else if (!duraT || FashionShop.getMe().GetResetTime(offer) > 0) EconomySrv.rechargeGoods(origGoodsID);
-  else FlowTextUtils.messageLocal(101661);
+  else FlowTextUtils.messageLocal('该时装礼包已停止出售');
 }
 declare module '#gen/ui' {
   interface CellRecords {
@@ -96,7 +96,7 @@ cell('RTFashionShop', (k, offer) => {
   k.labName.text = row(TblItem, fashion.itemID)?.name ?? fashion.name;
   showModel(k.boxModel, fashion.modelUI);
   k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));
-  k.imgBtn.label = sold ? LT(100259) : priceOf(offer) || LT(200519);
+  k.imgBtn.label = sold ? LT('已购买') : priceOf(offer) || LT('已下架');
   k.imgBtn.gray = sold;
   k.imgBtn.tap = () => buy(offer);
   k.boxModel.tap = () => FashionPrevPanel.getMe().showFashion(offer);

@@ -38,7 +38,8 @@ export class MgrChooseZL extends PassPage {
   }
   override on = this.msgs({ '13.65': ({ errcode }) => FlowTextUtils.StrErr('13.65', errcode) });
   override tap = this.taps({
-    btnLockCus: () => this.grade && TipBox.STip(LT(101593), () => sendOnce('13.65', { type: this.grade }, '13.65')),
+    btnLockCus: () =>
+      this.grade && TipBox.STip(LT('锁定后本期活动内无法更改，是否锁定该奖励？'), () => sendOnce('13.65', { type: this.grade }, '13.65')),
   });
   get hasChoose() {
     return Boolean(this.pass?.state?.lock);
@@ -73,7 +74,7 @@ export class MgrChooseZL extends PassPage {
   }
   protected override activate() {
     if (this.hasChoose) super.activate();
-    else FlowTextUtils.messageLocal(101594);
+    else FlowTextUtils.messageLocal('请先锁定自选奖励');
   }
 }
 
@@ -84,7 +85,7 @@ export class PanelOpRwdChoose extends MgrCmn<zhanlingzi1UI> {
   override tap = this.taps({
     btnConfirm: () => {
       const grade = this.#grades[this.ui.listItem2.selectedIndex];
-      if (!grade) return FlowTextUtils.messageLocal(101592);
+      if (!grade) return FlowTextUtils.messageLocal('请先选择一项奖励');
       MgrChooseZL.getMe().grade = grade;
       this.TurnOff();
     },

@@ -46,23 +46,32 @@ function own(index: number, type: number, points: number, { func = 0, ...record 
     });
   });
 }
-export const daily = own(0, 1, W.WT_DAYSCORE, { help: 100114, dots: ['RedEm_JLT1', 'RedEm_JL1'], go: opening(() => GlobalRef.s_DayTask) });
+export const daily = own(0, 1, W.WT_DAYSCORE, {
+  help: '1、完成每日任务可获得活跃积分，积分达到要求即可领取奖励。2…',
+  dots: ['RedEm_JLT1', 'RedEm_JL1'],
+  go: opening(() => GlobalRef.s_DayTask),
+});
 export const war = own(1, 2, W.WT_WARSCORE, {
   func: 35,
-  help: 100115,
+  help: '1、参与战斗玩法可获得战令积分，积分达到要求即可领取奖励。2…',
   dots: ['RedEm_JLT2', 'RedEm_JL1'],
   go: () => GameAction.doAction(47),
 });
 export const ladder = own(3, 3, W.WT_DW_WINTIME, {
   func: 53,
-  help: 100116,
+  help: '1、参与天梯赛可获得天梯积分，积分达到要求即可领取奖励。2、…',
   dots: ['RedEm_R5', 'RedEm_JL1'],
   go: opening(() => GlobalRef.s_KingRoad),
-  warns: (days) => (days > SOON ? '' : days > 1 ? LT(100808) + (days - 1) + LT(101598) : LT(101597)),
+  warns: (days) =>
+    days > SOON
+      ? ''
+      : days > 1
+        ? LT('本期战令将在') + (days - 1) + LT('天后重置，是否继续激活？')
+        : LT('本期战令今日即将重置，是否继续激活？'),
 });
 export const spirits = own(7, 10, ResTypeEm.GetVctType(ResTypeEm.RTE_LSPoint), {
   func: 125,
-  help: 200397,
+  help: '1、培养英雄可获得战令积分，积分达到要求即可领取奖励。2、激…',
   dots: ['RedEm_R42', 'RedEm_JL1'],
   go: opening(() => GlobalRef.s_CardBagMgr),
 });
@@ -70,7 +79,7 @@ export const spirits = own(7, 10, ResTypeEm.GetVctType(ResTypeEm.RTE_LSPoint), {
 /** What runs as long as its event does, and has tasks. */
 export const timed = (pass: Pass, event: PassEvent, group: TaskGroup, dots: PassRecord['dots']): PassRecord => ({
   pass: () => pass,
-  help: 100063,
+  help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
   dots,
   offered: () => event.opened && pass.state !== undefined,
   ends: () => event.ends,
@@ -89,7 +98,7 @@ export const heroes = once(() => {
   const tasks = HeroTasks.getMe();
   return new PassPage(at(2), {
     pass: () => heroPass()?.pass,
-    help: 100063,
+    help: '1、完成每日和每周任务可获得战令积分，积分达到要求即可领取奖…',
     dots: ['RedEm_R1', 'RedEm_JL1'],
     offered: () => enough() && heroPass() !== undefined,
     ends: () => heroPass()?.ends ?? 0,
@@ -110,10 +119,10 @@ const skin = (n: number) =>
     );
     return new PassPage(at(8 + n), {
       pass: () => pass,
-      help: 200523,
+      help: '1、每天自动达成一级奖励，达成后即可领取。2、激活战令后可额…',
       dots: [RedEm.RedEm_ZLSkin1 + n, 'RedEm_JL1'],
       offered: () => pass.state !== undefined && row(TblReward, { type }) !== undefined,
-      caption: (con) => LT(100297) + con + LT(100327),
+      caption: (con) => LT('第#100297') + con + LT('天#100327'),
     });
   });
 export const skins = [0, 1, 2].map(skin);

@@ -19,7 +19,7 @@ export class MgrShop extends MgrCmn {
     const open = () => RandomShops.getMe().shop(type, sub) ?? fixedShop(type, sub);
     const sells = RandomShops.getMe().shop(type, sub) !== undefined || goodsOf(type, sub).length > 0;
     if (sells && GlobalRef.s_FOpen?.FunOK(func) !== false) return TipShop.getMe().openShop(open);
-    FlowTextUtils.messageLocal(101668);
+    FlowTextUtils.messageLocal('该商店暂未开放');
     return false;
   }
   /** Heroes by their camps. */
@@ -46,8 +46,8 @@ export const quickBuy = {
   openByID(item: number, then?: () => void, unlimited = false) {
     const tpl = rows(TblShop, { dwBaseId: item }).find(({ limit }) => !unlimited || limit <= 0);
     const ware = tpl && wareOf(tpl, undefined, then);
-    if (!ware) return FlowTextUtils.messageLocal(101659);
-    if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal(101657);
+    if (!ware) return FlowTextUtils.messageLocal('商店中暂无该物品出售');
+    if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已达上限');
     if (!lacks(priceOf(tpl))) WareTip.getMe().open(ware);
   },
 };

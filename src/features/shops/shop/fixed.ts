@@ -6,7 +6,7 @@ import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './wares.ts';
 
 /** What limits are called, by how they begin anew. */
-const PERIODS = [200305, 100362, 100832, 100833] as const;
+const PERIODS = ['永久限购', '每日限购', '每周限购', '每月限购'] as const;
 const DAILY = 1;
 const WEEKLY = 2;
 const INK = '#5c3b38';
@@ -28,7 +28,7 @@ export const wareOf = (tpl: TblShop, locked?: Markup, then?: () => void): Ware =
   price: priceOf(tpl),
   limit: tpl.limit,
   bought: Purchases.getMe().bought(tpl.id),
-  period: LT(PERIODS[tpl.resetType] ?? 100245),
+  period: LT(PERIODS[tpl.resetType] ?? '限购'),
   single: tpl.singleBuyMax,
   vip: tpl.superItem,
   locked,
@@ -42,8 +42,10 @@ export function fixedShop(type: number, sub = -1): Counter {
   const name = (sub < 0 || first?.ptTabName === '0' ? first?.shopName : first?.ptTabName) ?? '';
   const reset = () => {
     if (lacks({ coinType, cost })) return;
-    const desc = html`${LT(100525)}${name}${LT(100836)}`;
-    askCost({ desc, desc1: LT(101669), cost: { coinType, cost } }, () => send('4.17', { shoptype: type, subtype: sub }));
+    const desc = html`${LT('重置')}${name}${LT('商店的限购次数？')}`;
+    askCost({ desc, desc1: LT('重置后，该商店商品的已购次数将清零'), cost: { coinType, cost } }, () =>
+      send('4.17', { shoptype: type, subtype: sub }),
+    );
   };
   return {
     name,
@@ -51,7 +53,7 @@ export function fixedShop(type: number, sub = -1): Counter {
     coin: first && priceOf(first),
     also: type === GEMS ? ESSENCE : undefined,
     resets: first?.resetType === DAILY ? periodEnd(1) : first?.resetType === WEEKLY ? periodEnd(7) : 0,
-    refresh: first?.canReset && coinType ? { label: LT(100525), price: { coinType, cost }, run: reset } : undefined,
+    refresh: first?.canReset && coinType ? { label: LT('重置'), price: { coinType, cost }, run: reset } : undefined,
   };
 }
 /** Heroes of a camp, the dearest first. */
@@ -66,21 +68,22 @@ export function campShop(camp: number): Counter {
         ({ id }) => id,
       )
     : goods;
-  return { name: LT(200205), wares: listed.map((tpl) => wareOf(tpl)), coin: goods[0] && priceOf(goods[0]) };
+  return { name: LT('商店'), wares: listed.map((tpl) => wareOf(tpl)), coin: goods[0] && priceOf(goods[0]) };
 }
 
 /** Shops whose goods are won elsewhere first: how that is told, and counted. */
-const MODES: Readonly<Record<number, readonly [mode: 102001 | 100461 | 100705 | 200483, unit: 100709 | 100330]>> = {
-  6: [102001, 100709],
-  7: [100461, 100330],
-  8: [100705, 100330],
-  9: [200483, 100330],
-};
+const MODES: Readonly<Record<number, readonly [mode: '试炼塔#102001' | '主线' | '无尽试炼' | '炼狱塔', unit: '层#100709' | '关#100330']>> =
+  {
+    6: ['试炼塔#102001', '层#100709'],
+    7: ['主线', '关#100330'],
+    8: ['无尽试炼', '关#100330'],
+    9: ['炼狱塔', '关#100330'],
+  };
 export function earnedShop(type: number, sub: number, reached: number): Counter {
   const goods = rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) });
   const wares = goods.map((tpl) => {
-    const unit = LT(tpl.unlockType === 1 ? 100709 : 100330);
-    const due = html`${cStr(LT(100574), INK)}${cStr(tpl.unlockNum + unit, HIGH)}${cStr(LT(100648), INK)}`;
+    const unit = LT(tpl.unlockType === 1 ? '层#100709' : '关#100330');
+    const due = html`${cStr(LT('达到#100574'), INK)}${cStr(tpl.unlockNum + unit, HIGH)}${cStr(LT('解锁'), INK)}`;
     return wareOf(tpl, tpl.unlockNum > reached ? due : undefined);
   });
   const [mode, unit] = MODES[type] ?? [];
@@ -88,7 +91,7 @@ export function earnedShop(type: number, sub: number, reached: number): Counter 
     name: goods[0]?.shopName ?? '',
     wares: sorted(wares, (ware) => leftOf(ware) <= 0),
     coin: goods[0] && priceOf(goods[0]),
-    note: mode && unit && html`${cStr(LT(mode) + LT(102003), INK)}${cStr(reached, SOME)}${cStr(LT(unit), INK)}`,
+    note: mode && unit && html`${cStr(LT(mode) + LT('已通关#102003'), INK)}${cStr(reached, SOME)}${cStr(LT(unit), INK)}`,
   };
 }
 /** How many kinds of goods wait there to be bought for the last time. */

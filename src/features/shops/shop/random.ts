@@ -27,7 +27,7 @@ const MASTERED = 4;
 const REFRESH = 0;
 const BUY = 1;
 /** Why goods were not drawn anew: too little to pay with, or no more today. */
-const REFUSED: Partial<Record<number, 200270 | 200271>> = { 3: 200270, 13: 200271 };
+const REFUSED: Partial<Record<number, '刷新道具不足' | '刷新次数已用完'>> = { 3: '刷新道具不足', 13: '刷新次数已用完' };
 type Told = CmdIn['2.51']['shopinfos'][number];
 
 const resetsAt = (kinds: number) =>
@@ -86,7 +86,7 @@ export class RandomShops extends MgrCmn {
     if (!pack || !line || !slot) return undefined;
     const [, limit = 0, discount = 0, , single = 0] = slot.map(Number);
     const { resetType: kinds, type: shoptype } = tpl;
-    const period = kinds & Resets.daily ? 100362 : kinds & Resets.weekly ? 100832 : kinds & Resets.monthly ? 100833 : 100245;
+    const period = kinds & Resets.daily ? '每日限购' : kinds & Resets.weekly ? '每周限购' : kinds & Resets.monthly ? '每月限购' : '限购';
     return {
       learner: shoptype === SECRET ? learnerOf(itemid) : undefined,
       item: { id: itemid, cnt: itemcount },
@@ -113,12 +113,12 @@ export class RandomShops extends MgrCmn {
     if (!(kinds & (Resets.costsItem | Resets.costsCoin | Resets.free))) return undefined;
     const query = () => sendOnce('2.52', { querytype: REFRESH, shoptype }, '2.53');
     return {
-      ...(free ? { label: `${LT(100834)}${free}/${mostFree})` } : { label: LT(100525), price }),
+      ...(free ? { label: `${LT('免费刷新(')}${free}/${mostFree})` } : { label: LT('重置'), price }),
       left: `${left}/${most}`,
       nextFree: comesBack ? since + freeTime : 0,
       run() {
         if (free) query();
-        else if (!left) FlowTextUtils.messageLocal(200271);
+        else if (!left) FlowTextUtils.messageLocal('刷新次数已用完');
         else if (!lacks(price)) query();
       },
     };

@@ -62,9 +62,9 @@ export class WareTip extends BuyTip<Ware> {
 }
 function choose(ware: Ware) {
   const { price, vip, locked } = ware;
-  if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT(101667) + GetShopVip(vip) + LT(100835));
-  if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal(101663);
-  if (locked) return FlowTextUtils.messageLocal(200287);
+  if (vip > GlobalData.VipLev) return FlowTextUtils.message(LT('需要达到#101667') + GetShopVip(vip) + LT('才能购买'));
+  if (leftOf(ware) <= 0) return FlowTextUtils.messageLocal('购买次数已用完#101663');
+  if (locked) return FlowTextUtils.messageLocal('该商品尚未解锁');
   if (!lacks(price)) return WareTip.getMe().open(ware);
   GlobalRef.GetWayTip?.openID(price.itemID || ResTypeEm.GetResItemID(price.coinType ?? 0));
 }
@@ -80,12 +80,12 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   if (icon) icon.clickEnable = false;
   k.ctn.gray = leftOf(ware) <= 0 || locked !== undefined;
   k.name.text = icon?.info?.baseInfo?.name ?? '';
-  k.limit.html = locked ?? (barred ? GetShopVip(vip) + LT(101665) : limit > 0 ? html`${period} ${bought}/${limit}` : '');
+  k.limit.html = locked ?? (barred ? GetShopVip(vip) + LT('可购买') : limit > 0 ? html`${period} ${bought}/${limit}` : '');
   k.soldout.visible = leftOf(ware) <= 0;
   k.heroBorder.visible = learner !== undefined;
   k.heroBorder.dataSource = learner?.LB;
   k.count.visible = discount > 0;
-  k.count.text = discount + LT(100247);
+  k.count.text = discount + LT('折');
   Object.assign(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
   self.tap = () => choose(ware);

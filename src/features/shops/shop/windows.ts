@@ -47,7 +47,7 @@ export class TipShop extends Shop<shop4UI> {
   }
   override DrawUI() {
     super.DrawUI();
-    this.ui.title.text = this.counter.name + LT(200205);
+    this.ui.title.text = this.counter.name + LT('商店');
   }
 }
 export class CampShop extends Shop<shop3UI> {

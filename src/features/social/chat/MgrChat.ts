@@ -103,7 +103,7 @@ export class MgrChat extends MgrCmn<talkUI> {
   // what is heard
 
   #hear(line: CmdIn['2.9']) {
-    if (line.chatspecialtype === HERO && isMe(line.dwSrcOnlyId)) FlowTextUtils.messageLocal(101199);
+    if (line.chatspecialtype === HERO && isMe(line.dwSrcOnlyId)) FlowTextUtils.messageLocal('分享成功');
     this.PushMsg2Type(line);
   }
   PushMsg2Type(told: ChatEntry) {
@@ -184,9 +184,9 @@ export class MgrChat extends MgrCmn<talkUI> {
     const { reqLev = 0, reqVip = 0, reqProop = 0, reqGold = 0 } = row(TblChatCfg, { id: channel }) ?? {};
     const why =
       channel === GUILD && !GlobalData.MyClanName
-        ? LT(101209)
+        ? LT('您还没有加入公会，请先加入公会')
         : GlobalData.MyLev() < reqLev
-          ? `${LT(100444)}${reqLev}${LT(100445)}`
+          ? `${LT('等级达到')}${reqLev}${LT('级可发言')}`
           : GlobalData.VipLev < reqVip
             ? `VIP${reqVip}可发言`
             : (reqProop && !GlobalData.GetBag.GetItemCnt(reqProop)) || GlobalData.CoinRes.GetValue(WealthDefine.WT_JINBI) < reqGold
@@ -203,16 +203,16 @@ export class MgrChat extends MgrCmn<talkUI> {
     const typed = inputWords.text;
     inputWords.blur();
     if (!typed.trim()) return;
-    if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal(101210);
-    if (channel === PRIVATE && !partner) return FlowTextUtils.messageLocal(101211);
+    if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试');
+    if (channel === PRIVATE && !partner) return FlowTextUtils.messageLocal('请先选择私聊对象');
     if (!this.ChkChannel(channel, true)) return;
     const { reqTime = 0 } = row(TblChatCfg, { id: channel }) ?? {};
     const about = { msgtype: channel, popenid: '', prolename: partner?.szName ?? '' };
     PlatformInterface.getMe().CheckForbidStr(
       typed,
       (banned, text, forceself = false) => {
-        if (banned) return FlowTextUtils.messageLocal(101212);
-        if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal(101210); // another one went out meanwhile
+        if (banned) return FlowTextUtils.messageLocal('内容包含敏感词，请重新输入');
+        if (clock.now < this.#silentUntil) return FlowTextUtils.messageLocal('发言过于频繁，请稍后再试'); // another one went out meanwhile
         if (inputWords.text === typed) inputWords.text = '';
         this.#silentUntil = clock.now + reqTime * 1000;
         this.SendChat2Svr(channel, text, forceself, partner);
@@ -267,7 +267,7 @@ export class MgrChat extends MgrCmn<talkUI> {
       return;
     }
     this.ui.tabType.selectedIndex = m_Type2Idx.indexOf(WORLD);
-    TipBox.STip(LT(101209), () => GlobalRef.s_ClanMgr?.TurnOn());
+    TipBox.STip(LT('您还没有加入公会，请先加入公会'), () => GlobalRef.s_ClanMgr?.TurnOn());
   }
   set SetShowTYpe(channel: number) {
     if (!this.view) return;
@@ -317,7 +317,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     imgBan.visible = reads;
     boxCost.visible = !reads && reqGold > 0;
     labCsNum.text = String(reqGold);
-    inputWords.prompt = may ? LT(101118) : `${LT(100444)}${reqLev}${LT(100445)}`;
+    inputWords.prompt = may ? LT('请输入评论内容') : `${LT('等级达到')}${reqLev}${LT('级可发言')}`;
     inputWords.maxChars = limit;
     inputWords.editable = may;
     btnSend.disabled = !may;

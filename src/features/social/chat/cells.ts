@@ -50,7 +50,9 @@ function wordsOf({ szChatMsg, dwSrcOnlyId, chatspecialtype = 0, i64parm1, i32par
   if (!dwSrcOnlyId) return new Markup(szChatMsg);
   const action = SHARED[chatspecialtype];
   const words = translateEscapeCode(szChatMsg);
-  return action ? html`${words}${linkStr(cStr(LT(101200), CommonColor.CC_P_LLan), `${action}?${i64parm1}_${i32parm1}`)}` : words;
+  return action
+    ? html`${words}${linkStr(cStr(LT('【点击查看】#101200'), CommonColor.CC_P_LLan), `${action}?${i64parm1}_${i32parm1}`)}`
+    : words;
 }
 /** As high as its words are. */
 function write(text: Html, words: Markup) {
@@ -67,7 +69,7 @@ cell('RTItmChatMsg', (k, line, self) => {
   if (speaks) drawBubble(k, line, self);
   else {
     k.imgVIP.visible = k.imgTitle.visible = false;
-    k.imgSys.text = LT(100449);
+    k.imgSys.text = LT('系统');
     write(k.sys, wordsOf(line));
     self.height = k.sys.height + 2 * PAD[1];
   }

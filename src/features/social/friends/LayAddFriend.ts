@@ -35,8 +35,8 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   }
   ChkAdd() {
     const { text } = this.ui.inputName;
-    if (!text) FlowTextUtils.messageLocal(101439);
-    else if (text.includes('.')) FlowTextUtils.messageLocal(200276);
+    if (!text) FlowTextUtils.messageLocal('请输入玩家名字');
+    else if (text.includes('.')) FlowTextUtils.messageLocal('名字中不能含有“.”');
     else send('10.12', /^\d+$/.test(text) ? { onlyid: idOf(text) } : { szName: text });
   }
   override Opened() {
@@ -46,7 +46,7 @@ export class LayAddFriend extends MgrCmn<haoyou1UI> {
   override DrawUI() {
     const { listRecFriends, labFriendNum1, labNoRecTip, btnAddAllRec } = this.ui;
     listRecFriends.array = this.#found;
-    labFriendNum1.text = LT(100657) + (GlobalRef.s_FriendMgr?.friendCount ?? '');
+    labFriendNum1.text = LT('好友数量：#100657') + (GlobalRef.s_FriendMgr?.friendCount ?? '');
     labNoRecTip.visible = !this.#found.length;
     btnAddAllRec.visible = this.#found.length > 0;
   }

@@ -26,9 +26,9 @@ const TABS = [Relation.friend, Relation.applicant, Relation.gift, Relation.block
 /** Designers' values. */
 const MAX = { friends: 22, sent: 2003, taken: 2004, applicants: 2005, blocked: 2006 };
 const STATES: Readonly<Record<number, (name: string) => string>> = {
-  3: (name) => name + LT(100663),
-  4: (name) => name + LT(100664),
-  5: (name) => LT(101442) + name,
+  3: (name) => name + LT('上线了'),
+  4: (name) => name + LT('下线了'),
+  5: (name) => LT('新增好友：') + name,
 };
 const allowed = (what: keyof typeof MAX) => GlobalID.getVal(MAX[what]);
 
@@ -142,14 +142,14 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
   }
   give(...friends: readonly string[]) {
     const sznames = friends.filter((name) => !this.SendGifts(name)).slice(0, Math.max(0, this.#maySend));
-    if (this.#maySend <= 0) FlowTextUtils.messageLocal(101447);
-    else if (!sznames.length) FlowTextUtils.messageLocal(101448);
+    if (this.#maySend <= 0) FlowTextUtils.messageLocal('今日赠送次数已达上限');
+    else if (!sznames.length) FlowTextUtils.messageLocal('没有可赠送的好友');
     else sendOnce('10.4', { sznames }, '10.7');
   }
   take(...from: readonly string[]) {
     const sznames = from.slice(0, Math.max(0, this.#mayTake));
     if (sznames.length) sendOnce('10.5', { sznames }, '10.7');
-    else FlowTextUtils.messageLocal(this.#mayTake > 0 ? 101445 : 101446);
+    else FlowTextUtils.messageLocal(this.#mayTake > 0 ? '暂无可领取的礼物' : '今日领取次数已达上限');
   }
   GetAllGifts() {
     this.take(...this.list(Relation.gift).map(({ szName }) => szName));
@@ -195,7 +195,7 @@ export class MgrRelation extends MgrCmn<haoyouUI> {
     for (const [n, box] of [ui.boxFriends, ui.boxApplicants, ui.boxGiftList, ui.boxBlocked].entries()) box.visible = TABS[n] === type;
     if (type === Relation.friend) {
       ui.listFriends.array = people.map((who) => ({ who, deletes, invites }));
-      ui.labFriendNum.text = LT(100657) + this.friendCount;
+      ui.labFriendNum.text = LT('好友数量：#100657') + this.friendCount;
       ui.btnDelFriend.label = deletes ? '完成' : '删除好友';
     } else if (type === Relation.applicant) {
       ui.listApp.array = people;

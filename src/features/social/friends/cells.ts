@@ -42,10 +42,13 @@ function showPerson(k: Parts, who: RelationInfo) {
   FeatureUtils.setCosPortBorder(k.imgBorder, who.headFrameId, who.headFrameEndTime);
   k.labLev.text = ToLev(who.dwLevel);
   k.labName.text = PlatformInterface.getMe().unSrvName(who.szName);
-  k.labCP.text = LT(100303) + who.dwFightScore;
+  k.labCP.text = LT('战力：#100303') + who.dwFightScore;
   k.imgHead.tap = () => who.dwOnlyId !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(who.dwOnlyId);
   if (k.labOffT)
-    Object.assign(k.labOffT, who.btState ? { text: LT(100660), color: HERE } : { text: getOffTStr(who.dwLastOnlineTime), color: AWAY });
+    Object.assign(
+      k.labOffT,
+      who.btState ? { text: LT('在线#100660'), color: HERE } : { text: getOffTStr(who.dwLastOnlineTime), color: AWAY },
+    );
 }
 cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   const friends = MgrRelation.getMe();

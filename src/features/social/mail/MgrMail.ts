@@ -32,12 +32,12 @@ const endOf = ({ tSendTime, keepDay }: Pick<stMailSummary, 'tSendTime' | 'keepDa
 const expired = (mail: stMailSummary) => GlobalData.SvrSecs > endOf(mail);
 const waits = ({ boRead, boAccessory }: stMailSummary) => !boRead || boAccessory;
 
-const ageOf = (sent: number) => (GlobalData.SvrSecs - sent < MINUTE ? LT(100743) : getOffTStr(sent));
+const ageOf = (sent: number) => (GlobalData.SvrSecs - sent < MINUTE ? LT('刚刚#100743') : getOffTStr(sent));
 function leftOf(mail: Pick<stMailSummary, 'tSendTime' | 'keepDay'>) {
   const left = endOf(mail) - GlobalData.SvrSecs;
-  if (left >= LHelp.s_DaySecs) return Math.floor(left / LHelp.s_DaySecs) + LT(100327) + LT(100746);
-  if (left >= HOUR) return Math.floor(left / HOUR) + LT(100598) + LT(100746);
-  return (left >= MINUTE ? Math.floor(left / MINUTE) + LT(100618) : LT(100745)) + LT(100746);
+  if (left >= LHelp.s_DaySecs) return Math.floor(left / LHelp.s_DaySecs) + LT('天#100327') + LT('后过期');
+  if (left >= HOUR) return Math.floor(left / HOUR) + LT('小时') + LT('后过期');
+  return (left >= MINUTE ? Math.floor(left / MINUTE) + LT('分钟') : LT('一分钟')) + LT('后过期');
 }
 
 export class MgrMail extends MgrCmn<youjianUI> {
@@ -104,7 +104,8 @@ export class MgrMail extends MgrCmn<youjianUI> {
     this.#take(this.m_Mails.map((mail) => (mail.dwMailID === detail.dwMailID ? { ...mail, boRead: detail.boRead } : mail)));
   }
   DelReaded() {
-    if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory)) return FlowTextUtils.messageLocal(200231);
+    if (this.m_Mails.some(({ boRead, boAccessory }) => boRead && boAccessory))
+      return FlowTextUtils.messageLocal('部分已读邮件仍有附件未领取');
     sendOnce('8.22', {}, '2.6:8.24');
   }
   #done(code: number) {
@@ -159,9 +160,9 @@ export class LayMailDetail extends ActionTip<youjian2UI, stMailDetail> {
     ui.labTime.text = ageOf(mail.tSendTime);
     ui.labExpire.text = leftOf(mail);
     ui.htmlDesc.html = FmtHtm(mail.szNotice);
-    ui.labName1.text = LT(200291);
+    ui.labName1.text = LT('系统邮件');
     ui.boxRwd.visible = items.length > 0;
     ui.listRwd.array = items;
-    ui.btnGet.label = LT(items.length ? 100255 : 100747);
+    ui.btnGet.label = LT(items.length ? '领取#100255' : '删除');
   }
 }

@@ -46,7 +46,7 @@ const PARTS: Readonly<Record<number, Part>> = {
     const name = cStr(nameOf(notice, at), PERSON);
     return id ? linkStr(name, `${s_KuaFuNoticeArray.includes(notice.nID) ? ActionID.FarPlayer : ActionID.Player}?${id}`) : name;
   },
-  2: ({ nParam }, at) => cStr(row(TblMonster, { id: nParam[at] ?? 0 })?.name ?? LT(101213), GREEN),
+  2: ({ nParam }, at) => cStr(row(TblMonster, { id: nParam[at] ?? 0 })?.name ?? LT('神秘怪物'), GREEN),
   3: ({ nParam }) => itemWords(nParam[0]),
   4({ nParam }, at) {
     const hero = heroOf(nParam[at]);
@@ -60,16 +60,16 @@ const PARTS: Readonly<Record<number, Part>> = {
   6: () => '',
   7({ nParam }, at) {
     const gem = row(TblGemAttr, { id: nParam[at] ?? 0 });
-    return gem ? inQuality(`[${gem.name}]`, row(TblItem, { id: gem.dwBaseId || gem.id })?.quality) : cStr(LT(101217) + nParam[at], BLUE);
+    return gem ? inQuality(`[${gem.name}]`, row(TblItem, { id: gem.dwBaseId || gem.id })?.quality) : cStr(LT('宝石') + nParam[at], BLUE);
   },
   8({ BoardItems }, at) {
     const items = BoardItems.slice(at).map(({ itemid, itemcount }) => itemWords(itemid, itemcount));
     return items.every((words) => words !== undefined) ? html`${items.map((words) => html`${words} `)}` : undefined;
   },
-  9: ({ nParam }, at) => cStr(`${LT(101218)}${nParam[at]}`, BLUE),
-  12: ({ nParam }, at) => cStr(skillName(nParam[at]) ?? LT(101215), GREEN),
+  9: ({ nParam }, at) => cStr(`${LT('战阵')}${nParam[at]}`, BLUE),
+  12: ({ nParam }, at) => cStr(skillName(nParam[at]) ?? LT('未知技能'), GREEN),
   13: (notice, at) => cStr(nameOf(notice, at), RED),
-  18: ({ nParam }, at) => cStr(`[${nParam[at]}${LT(100234)}`, BLUE),
+  18: ({ nParam }, at) => cStr(`[${nParam[at]}${LT('服]')}`, BLUE),
   19({ nParam }, at) {
     const hero = heroOf(nParam[at]);
     return hero && inQuality(`[${hero.star}]`, hero.quality);

@@ -71,7 +71,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     },
     btnReport: () => {
       if (this.#seen?.displayInfo?.simpleinfo) TipReport.getIns().open(this.#seen.displayInfo.simpleinfo);
-      else FlowTextUtils.messageLocal(102052);
+      else FlowTextUtils.messageLocal('无法举报该玩家');
     },
   });
   get #seen() {
@@ -97,7 +97,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     const who = this.#who;
     const display = this.#seen?.displayInfo;
     for (const part of [ui.labIDCap, ui.labID, ui.btnCopy, ui.btnAdd, ui.btnBlock, ui.btnPriChat, ui.btnCha]) part.visible = Boolean(who);
-    ui.labFormat.text = LT(CardFormatDefine.m_SelectedFormation === MAIN ? 100418 : 100419);
+    ui.labFormat.text = LT(CardFormatDefine.m_SelectedFormation === MAIN ? '主线阵容' : '防守阵容');
     if (display && who) this.#drawPlayer(display, who);
     else this.#drawRobot(this.m_TarData as Robot);
     this.#drawLord(display);
@@ -108,7 +108,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     const type = CardFormatDefine.m_SelectedFormation;
     const friend = GlobalRef.s_FriendMgr?.IsRelationType(who.myname) ?? false;
     ui.labName.text = unSrvName(who.myname);
-    ui.labClan.text = unSrvName(who.clanname) || LT(100398);
+    ui.labClan.text = unSrvName(who.clanname) || LT('无#100398');
     ui.labID.text = String(who.onlyId);
     ui.labLev.text = ToLev(who.lev);
     ui.labCP.text = String(who.fightscore[type] ?? 0);
@@ -131,7 +131,7 @@ export class LayObserv extends MgrCmn<PK4UI> {
     const { ui } = this;
     const tpl = row(TplArenaRobot, botid);
     ui.labName.text = name || (tpl?.name ?? '');
-    ui.labClan.text = LT(100398);
+    ui.labClan.text = LT('无#100398');
     ui.labLev.text = ToLev(tpl?.lev ?? 0);
     ui.labCP.text = String(tpl?.fightscore ?? 0);
     showVip(ui.imgVip, undefined);
@@ -171,11 +171,11 @@ export class LayObserv extends MgrCmn<PK4UI> {
 
   /** What is done only among players of one server. */
   #asNeighbour(act: (who: NonNullable<stDisplayInfo['simpleinfo']>) => void) {
-    if (this.#seen?.bOtherSvr) FlowTextUtils.messageLocal(101102);
+    if (this.#seen?.bOtherSvr) FlowTextUtils.messageLocal('对方不在本服，无法进行此操作');
     else if (this.#who) act(this.#who);
   }
   #talk({ onlyId, myname: szName, lev: dwLevel, sex: nSex, headId, headframeid }: NonNullable<stDisplayInfo['simpleinfo']>) {
-    if (!GlobalRef.s_FriendMgr?.IsRelationType(szName)) return FlowTextUtils.messageLocal(101103);
+    if (!GlobalRef.s_FriendMgr?.IsRelationType(szName)) return FlowTextUtils.messageLocal('对方不是您的好友，无法私聊');
     GlobalRef.s_ChatMgr?.ChkAddPMTar({ dwOnlyId: onlyId, szName, dwLevel, nSex, headId, headframeid });
     GlobalRef.s_ChatMgr?.OpenPm(onlyId);
     this.TurnOff();

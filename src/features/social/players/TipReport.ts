@@ -67,8 +67,8 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
   async report() {
     const { ui, m_Data: who } = this;
     const reason = this.#reasons[this.#reason]?.label;
-    if (this.#left <= 0) return FlowTextUtils.messageLocal(102049);
-    if (!reason) return FlowTextUtils.messageLocal(102048);
+    if (this.#left <= 0) return FlowTextUtils.messageLocal('今日举报次数已用完');
+    if (!reason) return FlowTextUtils.messageLocal('请选择举报原因');
     if (!who || this.#waits) return;
     const data = JSON.stringify({
       cver: BootStartorDefine.s_ClientVerStr,
@@ -86,7 +86,7 @@ export class TipReport extends TipsCmn<jubaoUI, stSimpleDisplayInfo> {
     this.#waits = false;
     if (!sent) return FlowTextUtils.message('举报未能送达，请稍后再试');
     this.#count();
-    FlowTextUtils.messageLocal(102047);
+    FlowTextUtils.messageLocal('举报成功，感谢您的反馈');
     this.TurnOff();
   }
   #count() {

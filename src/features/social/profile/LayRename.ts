@@ -45,17 +45,18 @@ export class LayRename extends MgrCmn<gaimingUI> {
   }
   DoRename() {
     const { text } = this.ui.textName;
-    if (!text) return FlowTextUtils.messageLocal(200274);
-    if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal(200273);
+    if (!text) return FlowTextUtils.messageLocal('请输入名字#200274');
+    if (bytesOf(text) > BYTES || getCharLength(text) > WIDTH) return FlowTextUtils.messageLocal('名字过长，请重新输入#200273');
     PlatformInterface.getMe().CheckForbidStr(
       text,
-      (banned) => (banned ? FlowTextUtils.messageLocal(101255) : sendOnce('2.55', { newname: text }, '2.56')),
+      (banned) => (banned ? FlowTextUtils.messageLocal('内容含有敏感词，请重新输入') : sendOnce('2.55', { newname: text }, '2.56')),
       TextKind.roleName,
     );
   }
   answered({ thecode, newname }: CmdIn['2.56']) {
     FlowTextUtils.StrErr('2.56', thecode);
-    if (thecode === LACKS_CARD) TipBox.STip(LT(101656), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT(100770) });
+    if (thecode === LACKS_CARD)
+      TipBox.STip(LT('改名卡不足，是否前往购买？'), () => GlobalRef.TipBuyItm?.openByID(this.#card), { ok: LT('前往#100770') });
     if (thecode) return;
     GlobalData.ReNameTime++;
     LoginDefine.s_LoginRoleStr = newname;

@@ -125,12 +125,12 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
     showVip(ui.imgVip, GlobalData.VipLev);
     SexKind.SetIconByHead(ui.imgIcon);
     FeatureUtils.setMyPortBorder(ui.imgPortBorder);
-    ui.labGuild.text = unSrvName(GlobalData.MyClanName) || LT(100398);
+    ui.labGuild.text = unSrvName(GlobalData.MyClanName) || LT('无#100398');
     ui.labSrv.text = LoginDefine.srvCfg ? getSrvName(LoginDefine.srvCfg) : '';
-    ui.labArenaRank.text = rank >= 0 ? String(rank) : LT(100398);
-    ui.labWin.text = this.#fights.mywintime + LT(100465);
-    ui.labLose.text = this.#fights.mylosetime + LT(100466);
-    ui.labProvince.text = area?.province ?? LT(100817);
+    ui.labArenaRank.text = rank >= 0 ? String(rank) : LT('无#100398');
+    ui.labWin.text = this.#fights.mywintime + LT('胜');
+    ui.labLose.text = this.#fights.mylosetime + LT('负');
+    ui.labProvince.text = area?.province ?? LT('暂无#100817');
     ui.labCity.text = area?.city ?? '';
     ui.imgTitle.skin = png(title);
     ui.imgTitle.visible = Boolean(title);
@@ -142,6 +142,10 @@ export class MgrPlayerInfo extends MgrCmn<gerenxinxiUI> {
   }
   QueryLvUp() {
     const lev = GlobalData.MyLev();
-    if (this.#mayRise) TipBox.STip(LT(100211, GetNumObj(LT(100210))[lev] ?? ToLev(lev)), () => GlobalRef.s_SomeMgr?.QueryHandUpLv());
+    if (this.#mayRise)
+      TipBox.STip(
+        LT('您当前的称号为&0&，是否确认升级？', GetNumObj(LT('60_初出茅庐|80_小有名气|100_威震一方|120_名动天下'))[lev] ?? ToLev(lev)),
+        () => GlobalRef.s_SomeMgr?.QueryHandUpLv(),
+      );
   }
 }

@@ -88,15 +88,15 @@ export class CrossServer extends MgrCmn<paihang2UI> {
     ui.listRank.array = this.#guilds;
     ui.ListScore.array = players;
     ui.NullList.visible = !(guilds ? this.#guilds : players).length;
-    ui.labRank.text = rank ? String(rank) : LT(100010);
+    ui.labRank.text = rank ? String(rank) : LT('未上榜#100010');
     ui.imgMyIcon.visible = ui.imgMyBorder.visible = !guilds;
     SexKind.SetIconByHead(ui.imgMyIcon);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
-    ui.labMyName.text = guilds ? fakeSrvName(MyClanName) || LT(100781) : fakeSrvName(GlobalData.name);
+    ui.labMyName.text = guilds ? fakeSrvName(MyClanName) || LT('未加入公会') : fakeSrvName(GlobalData.name);
     ui.labVal.text = {
       [Kind.guilds]: () => ShowCoinStr(ClanDataMgr?.CP ?? 0),
       [Kind.power]: () => ShowCoinStr(GlobalData.GetFScore()),
-      [Kind.ladder]: () => fakeSrvName(MyClanName) || LT(100780),
+      [Kind.ladder]: () => fakeSrvName(MyClanName) || LT('暂无公会'),
     }[kind]();
   }
 }

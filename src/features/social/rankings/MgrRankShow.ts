@@ -119,14 +119,18 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     this.#set(ARENA, {
       entries,
       tops: entries.slice(0, 3),
-      own: { rank: Math.max(0, rankindex), val: GlobalRef.s_RaceMgr?.RaceInfo ? racepoint + LT(100782) : LT(100784) },
+      own: { rank: Math.max(0, rankindex), val: GlobalRef.s_RaceMgr?.RaceInfo ? racepoint + LT('积分#100782') : LT('暂无积分') },
     });
   }
   #climbed() {
     const { TowerInfo = [], myInfo } = GlobalRef.m_TowerMgr ?? {};
     const entries = TowerInfo.map((entry, n) => ({ ...entry, szName: entry.name, type: TOWER, rank: n + 1 }));
     const mine = entries.find((entry) => 'onlyid' in entry && entry.onlyid === GlobalData.Only64ID);
-    this.#set(TOWER, { entries, tops: entries.slice(0, 3), own: { rank: mine?.rank ?? 0, val: (myInfo?.topfloor ?? 0) + LT(100709) } });
+    this.#set(TOWER, {
+      entries,
+      tops: entries.slice(0, 3),
+      own: { rank: mine?.rank ?? 0, val: (myInfo?.topfloor ?? 0) + LT('层#100709') },
+    });
   }
   #set(type: number, board: Board) {
     this.#boards.set(type, board);
@@ -147,7 +151,7 @@ export class MgrRankShow extends MgrCmn<paihangUI> {
     SexKind.SetIconByHead(ui.imgMyIcon);
     FeatureUtils.setMyPortBorder(ui.imgMyBorder);
     ui.labMyName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
-    ui.labRank.text = own.rank ? String(own.rank) : LT(100010);
+    ui.labRank.text = own.rank ? String(own.rank) : LT('未上榜#100010');
     ui.labVal.text = own.val || RankEm.GetRankInsValueByType(type);
     ui.btnReward.visible = this.#achievements >= 0;
     this.ProcRDByType();

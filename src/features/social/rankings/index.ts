@@ -40,9 +40,9 @@ export class NewCardRankList extends MgrCmn {
     const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
     RankWindow.getMe().open({
       title: '英雄试炼排行',
-      caption: LT(200327),
+      caption: LT('层数'),
       entries,
-      own: { rank, val: GlobalRef.s_WuJingMgr?.topFloor ?? 0, ...(!rank && { text: LT(100430) }) },
+      own: { rank, val: GlobalRef.s_WuJingMgr?.topFloor ?? 0, ...(!rank && { text: LT('未上榜#100430') }) },
     });
   }
 }

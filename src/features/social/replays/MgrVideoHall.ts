@@ -50,7 +50,7 @@ class SendTo extends TipsCmn<sendtoUI, ReplayBrief> {
   #last = 0;
   override tap = this.taps({
     btnjob1: () => this.#share(ChatDefine.ChatDefine_GameSvr),
-    btnjob2: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal(100599)),
+    btnjob2: () => (GlobalData.MyClanName ? this.#share(ChatDefine.ChatDefine_Guild) : FlowTextUtils.messageLocal('您还没有加入公会')),
     btnjob3: () => this.#share(ChatDefine.ChatDefine_KuaFu),
   });
   override Draw({ resulttype }: ReplayBrief) {
@@ -60,10 +60,10 @@ class SendTo extends TipsCmn<sendtoUI, ReplayBrief> {
     const brief = this.m_Data;
     const now = GlobalData.SvrRunedTime;
     if (!brief) return;
-    if (now - this.#last < SHARES) return FlowTextUtils.messageLocal(101719);
+    if (now - this.#last < SHARES) return FlowTextUtils.messageLocal('分享过于频繁，请稍后再试');
     this.#last = now;
     const { leftPlayer, rightPlayer, resulttype: fightresulttype, fightindex: recordindex } = brief;
-    const strvsinfo = `${LT(100887)}${leftPlayer?.name} vs ${rightPlayer?.name}`;
+    const strvsinfo = `${LT('分享战斗录像：')}${leftPlayer?.name} vs ${rightPlayer?.name}`;
     send('2.70', { opttype: VideoOperType.REQ_SHARE, strvsinfo, fightresulttype, recordindex, chattype });
     this.TurnOff();
   }

@@ -57,7 +57,7 @@ cell('LeijiListBox', (k, goal) => {
 /** Some channels let the player share. */
 export const offered = () => GameArguments.IsDebug || PlatformInterface.getMe().m_CanFenXiang;
 /** Shares the game; what the channel has done counts. */
-export const shareGame = (title: 101566 | 101673 = 101566) =>
+export const shareGame = (title: '快来和我一起并肩作战' | '邀你一起征战天下' = '快来和我一起并肩作战') =>
   PlatformInterface.getMe().shareGame(LT(title), '', ({ retCode }) => retCode === 0 && MgrHDShare.getMe().onChick(undefined, Report));
 
 export class MgrHDShare extends MgrCmn<wechat5UI> {
@@ -187,7 +187,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     ui.jibeiLab.text = `好友充值后，可获得${Number.parseInt(GlobalID.getStrVal(SHARE), 10) / 1000}倍的元宝返利`;
     ui.leijiCoinLab.text = `${Math.min(MOST, totalgotyb)}/${MOST}`;
     ui.getLab.text = String(ybcanget);
-    ui.czflBtnGet.label = full ? '已上限' : LT(100255);
+    ui.czflBtnGet.label = full ? '已上限' : LT('领取#100255');
     ui.czflBtnGet.disabled = !ybcanget || full;
   }
 }

@@ -24,7 +24,7 @@ cell('WechatShareListCell', (k, goal) => {
   k.desc.html = FmtHtm(`${tpl.desc}（${count}/${tpl.shareNum}）`);
   k.listItem.array = tpl.items;
   claim(k.btnGet, goal, () => MgrHDShare.getMe().onChick(tpl, Take), k.imgTips);
-  if (!got && !can) Object.assign(k.btnGet, { label: LT(100908), disabled: false, tap: () => shareGame() });
+  if (!got && !can) Object.assign(k.btnGet, { label: LT('去分享'), disabled: false, tap: () => shareGame() });
 });
 cell('WechatHBListCell', (_, tpl, self) => {
   self.tap = () => MgrHDShare.getMe().onChick(tpl, Take);
@@ -67,12 +67,12 @@ interface Listing {
 }
 const LISTS: readonly Listing[] = [
   {
-    caption: () => LT(100906),
+    caption: () => LT('今日已邀请好友'),
     count: () => MgrHDShare.getMe().today,
     goals: () => MgrHDShare.getMe().goals(Kind.Day, MgrHDShare.getMe().today),
   },
   {
-    caption: () => LT(100909),
+    caption: () => LT('累计加入好友'),
     count: () => counts().newusercount ?? 0,
     goals: () => MgrHDShare.getMe().goals(Kind.Joined, counts().newusercount),
   },
@@ -128,7 +128,7 @@ export class MgrWCRmb extends SharePage<fenxiangzi2UI> {
   static getMe = once(() => new MgrWCRmb(fenxiangzi2UI, place(4)));
   override tap = this.taps({ btnDone: () => shareGame() });
   override DrawUI() {
-    this.ui.labTotal.text = LT(100307) + (counts().totalgotyb ?? 0);
+    this.ui.labTotal.text = LT('元宝') + (counts().totalgotyb ?? 0);
     this.ui.htmlIntro.html = FmtHtm(rows(TplWechatShare, { type: Kind.Rebate })[0]?.desc ?? '');
   }
 }
@@ -144,13 +144,13 @@ export class MgrWCFriendHelp extends SharePage<fenxiangzi5UI> {
     const now = levels[level - 1];
     const next = levels[level];
     const valueIn = (attrs: readonly AttrPair[] | undefined, type: number) => attrs?.find((attr) => attr.type === type)?.value ?? 0;
-    ui.labEach.text = `${LT(101738)}${LT(101739)}${friends}${LT(100511)}`;
+    ui.labEach.text = `${LT('每位好友提供的加成：')}${LT('已助力好友：')}${friends}${LT('人')}`;
     ui.listEach.array = (each?.JL ?? []).map(({ type, value }) => ({ type, value: value * friends, nextValue: value * (friends + 1) }));
-    ui.labLevel.text = `${LT(101740)}  ${ToLev(level)}`;
+    ui.labLevel.text = `${LT('好友助力等级加成')}  ${ToLev(level)}`;
     ui.listLevel.array = ((next ?? now)?.JL ?? []).map(({ type }) => ({
       now: { type, value: valueIn(now?.JL, type) },
       next: next && { type, value: valueIn(next.JL, type) },
     }));
-    ui.labStr.text = `${LT(101743)}${friends}/${(next ?? now)?.playerNum ?? 0}）`;
+    ui.labStr.text = `${LT('（距下一级：')}${friends}/${(next ?? now)?.playerNum ?? 0}）`;
   }
 }

@@ -66,7 +66,7 @@ export class LayFightRet extends MgrCmn<pk8UI> {
     ui.labMyName.text = unSrvName(GlobalData.name);
     ui.labMyLev.text = ToLev(GlobalData.MyLev());
     portrait(ui.imgRivalIcon, ui.imgRivalPort, rival);
-    ui.labRivalName.text = unSrvName(rival.myname) || LT(100398);
+    ui.labRivalName.text = unSrvName(rival.myname) || LT('无#100398');
     ui.labRivalLev.text = ToLev(rival.lev);
     [ui.imgMyResult.text = '', ui.imgRivalResult.text = ''] = this.#won ? stamps : stamps.toReversed();
     fitSnugly(this);

@@ -42,10 +42,10 @@ export class FriendlyFights extends MgrCmn {
     this.#fights.set(++this.#count, fight);
     this.#fights.delete(this.#count - KEPT);
     const name = (who: string) => cStr(PlatformInterface.getMe().unSrvName(who), C.CC_P_LLan);
-    const said = (id: 101221 | 101918 | 101223) => cStr(LT(id), C.CC_Brown_L);
+    const said = (id: '向' | '发起切磋战斗，由' | '获得胜利') => cStr(LT(id), C.CC_Brown_L);
     const attacker = record.leftside?.playername ?? '';
-    const szChatMsg = html`${[name(attacker), said(101221), name(rival), said(101918), name(record.win ? attacker : rival), said(101223)]}${linkStr(
-      cStr(LT(101224), C.CC_Lv),
+    const szChatMsg = html`${[name(attacker), said('向'), name(rival), said('发起切磋战斗，由'), name(record.win ? attacker : rival), said('获得胜利')]}${linkStr(
+      cStr(LT('【点击查看】#101224'), C.CC_Lv),
       `${ActionID.FriendlyFight}?${this.#count}`,
     )}`;
     raise('putNInChat', { notice: { btChatType: ChatDefine.ChatDefine_ClientUse_Box, szChatMsg } });

@@ -45,14 +45,14 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
     const { inputName, labDesc, imgFemale, imgMale } = this.ui;
     imgFemale.skin = '女主公';
     imgMale.skin = '男主公';
-    inputName.text = LT(100739);
+    inputName.text = LT('一二三四五六七八九十');
     this.m_MaxWid = inputName.textWidth;
     inputName.text = '';
     inputName.restrict = 'a-zA-Z0-9一-龥';
     inputName.on('input', () => this.ChangeName());
     this.#makeWay(inputName);
     labDesc.font = { ...labDesc.font, lineHeight: 28 };
-    labDesc.html = html`${cStr(LT(100159), '#5c3b38', 24)}`;
+    labDesc.html = html`${cStr(LT('请为自己取一个响亮的名字，最多十个汉字。'), '#5c3b38', 24)}`;
     this.SelSex(MALE);
     notify('SpeAnalyze', { event: SpiriteHttpValue.Parm_CreateRole });
   }
@@ -89,14 +89,14 @@ export class LayCreatePlayer extends MgrCmn<denglu1UI> {
   }
   ChangeName() {
     this.m_bTyped = true;
-    if (this.#isLong()) FlowTextUtils.messageLocal(101525);
+    if (this.#isLong()) FlowTextUtils.messageLocal('名字过长');
   }
   ChkCreatePlayer() {
     const roleName = this.ui.inputName.text;
-    if (this.#isLong()) return FlowTextUtils.messageLocal(101935);
-    if (!roleName) return FlowTextUtils.messageLocal(101524);
+    if (this.#isLong()) return FlowTextUtils.messageLocal('名字过长，请重新输入#101935');
+    if (!roleName) return FlowTextUtils.messageLocal('请输入名字#101524');
     const answer = (banned: boolean) => {
-      if (banned) FlowTextUtils.messageLocal(101255);
+      if (banned) FlowTextUtils.messageLocal('内容含有敏感词，请重新输入');
       else LogonMsgHandler.getMe().CreateMainRole({ sex: this.m_Sex, roleName });
     };
     PlatformInterface.getMe().CheckForbidStr(roleName, answer, TextKind.roleName);

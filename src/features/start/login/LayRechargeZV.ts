@@ -20,7 +20,7 @@ export class LayRechargeZV extends MgrCmn<daibiUI> {
     this.ui.labName.text = String(goodsname);
     this.ui.labPrice.text = price(amount);
     this.ui.labRemain.text = price(surplus);
-    this.ui.htmlDesc.html = LT(200385);
+    this.ui.htmlDesc.html = LT('您的储备代币足够支付本次购买，是否直接使用？');
   }
   /** Closes at once, so that nobody pays twice. */
   async recharge() {

@@ -14,10 +14,10 @@ const answer = vi.fn(async () => '{"body":"支付成功"}');
 beforeEach(() => void answer.mockClear());
 
 test.each([
-  ['1234567', '', '', 100937],
-  ['12345678', '1234567', '1234567', 100938],
-  ['12345678', 'abcdefgh', 'abcdefgH', 100939],
-  ['12345678', 'abcdefgh', 'abcdefgh', 100940],
+  ['1234567', '', '', '账号不能少于8位'],
+  ['12345678', '1234567', '1234567', '密码不能少于8位'],
+  ['12345678', 'abcdefgh', 'abcdefgH', '两次输入的密码不一致'],
+  ['12345678', 'abcdefgh', 'abcdefgh', '注册成功'],
 ] as const)('who registers as %s with %s and %s reads why, or that it is done', async (id, password, again, told) => {
   const p = play(ManagerRegID.getMe, nothing);
   const channel = new PlatformInter();
@@ -29,9 +29,9 @@ test.each([
   p.ui.inPwdAgain.type(again);
   p.tap(p.ui.btnRegNBind);
   const box = stageMgr.GetOpenedLay('tongyongquerenkuang1') as View<tongyongquerenkuang1UI>;
-  expect([String(box.ui.labDesc.html), bind.mock.calls.length]).toEqual([LT(told), told === 100940 ? 1 : 0]);
+  expect([String(box.ui.labDesc.html), bind.mock.calls.length]).toEqual([LT(told), told === '注册成功' ? 1 : 0]);
   p.tap(box.ui.btnConfirm);
-  expect(p.mgr.isOpen).toBe(told !== 100940);
+  expect(p.mgr.isOpen).toBe(told !== '注册成功');
   vi.restoreAllMocks();
 });
 

@@ -65,7 +65,7 @@ export class ManagerLogin extends MgrCmn<denglu3UI> {
     this.ui.boxUser.visible = !guest;
   }
   #signIn(account: string) {
-    if (!account) return tell(LT(100934));
+    if (!account) return tell(LT('请输入账号'));
     channel()
       ?.DoLogin(account)
       .catch(() => tell('无法登录，请稍后再试'));
@@ -88,12 +88,12 @@ export class ManagerRegID extends MgrCmn<denglu5UI> {
   }
   #register() {
     const { inID, inPwd, inPwdAgain } = this.ui;
-    if (inID.text.length < SHORTEST) return tell(LT(100937));
-    if (inPwd.text.length < SHORTEST) return tell(LT(100938));
-    if (inPwd.text !== inPwdAgain.text) return tell(LT(100939));
+    if (inID.text.length < SHORTEST) return tell(LT('账号不能少于8位'));
+    if (inPwd.text.length < SHORTEST) return tell(LT('密码不能少于8位'));
+    if (inPwd.text !== inPwdAgain.text) return tell(LT('两次输入的密码不一致'));
     channel()?.BindGuest(inID.text, inPwd.text, ({ errCode, errMsg = '' }) => {
       if (errCode) tell(errMsg);
-      else tell(LT(100940), () => this.TurnOff());
+      else tell(LT('注册成功'), () => this.TurnOff());
     });
   }
 }

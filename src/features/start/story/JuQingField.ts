@@ -40,8 +40,8 @@ export class JuQingField extends FProcMgr {
   play(story: number) {
     const lines = rows(TplStory, { storyID: story }).toSorted((a, b) => a.id - b.id);
     const ins = lines[0] && row(TblIns, lines[0].insID);
-    if (this.m_Fighting) logger.debug(LT(101528));
-    else if (!ins) FlowTextUtils.messageLocal(101529);
+    if (this.m_Fighting) logger.debug(LT('剧情战斗正在进行'));
+    else if (!ins) FlowTextUtils.messageLocal('剧情不存在');
     if (this.m_Fighting || !ins) return false;
     this.SetFight(storyRecord(lines, ins.id), ins);
     return this.TurnOn();

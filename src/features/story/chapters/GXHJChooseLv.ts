@@ -57,22 +57,22 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
       picture.gray = closed;
       locks[n]!.visible = closed;
       stamps[n]!.visible = stage !== undefined && this.#story.hasPassed(stage);
-      words[n]!.text = !stage || stage.closed ? LT(100140) : closed ? conditionOf(stage) : '';
+      words[n]!.text = !stage || stage.closed ? LT('敬请期待#100140') : closed ? conditionOf(stage) : '';
     }
   }
   /** Why the chosen stage cannot be entered; nothing when it can. */
   #closedBy(stage: TplStoryBase) {
     const { chapID, stageID, closed } = stage;
     const chapter = this.#story.getInfo(chapID);
-    if (closed) return LT(100140);
+    if (closed) return LT('敬请期待#100140');
     if (!this.#story.reached(stage)) return conditionOf(stage);
     if (chapter && chapter.unlocksectionid < stageID)
-      return LT(BitUtils.getOneNum(chapter.sectiondonebit) >= stageID - 1 ? 200233 : 101018);
-    return !chapter && (stageID > 1 || !this.#story.checkNowChap(chapID)) ? LT(101018) : '';
+      return LT(BitUtils.getOneNum(chapter.sectiondonebit) >= stageID - 1 ? '每日只能挑战一章，请明日再来' : '请先通关前面的关卡');
+    return !chapter && (stageID > 1 || !this.#story.checkNowChap(chapID)) ? LT('请先通关前面的关卡') : '';
   }
   #enter() {
     const stage = this.#stages[this.#chosen];
-    const closed = stage ? this.#closedBy(stage) : LT(100140);
+    const closed = stage ? this.#closedBy(stage) : LT('敬请期待#100140');
     if (!stage || closed) return FlowTextUtils.message(closed);
     veil.close(() => {
       StoryMapManager.getMe().open(stage);
@@ -80,4 +80,4 @@ export class GXHJChooseLv extends MgrCmn<gxhj2UI> {
     });
   }
 }
-const conditionOf = ({ condition }: TplStoryBase) => LT(100785) + condition + LT(100670);
+const conditionOf = ({ condition }: TplStoryBase) => LT('通关主线第') + condition + LT('关后开启');

@@ -16,7 +16,7 @@ export class StoryDescPanel extends TipsCmn<story6UI, Subtitle> {
   override Draw({ subtitle, chapID, stageID }: Subtitle) {
     const { labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4 } = this.ui;
     const labels = [labChapter, labDesc0, labDesc1, labDesc2, labDesc3, labDesc4];
-    const lines = [LT(200463, ToChinaNum(chapID)), LT(200466, ToChinaNum(stageID)), ...subtitle.split('/n')];
+    const lines = [LT('第&0&章', ToChinaNum(chapID)), LT('第&0&节', ToChinaNum(stageID)), ...subtitle.split('/n')];
     const write = (n: number) => {
       const line = lines[n];
       if (line && this.isOpen) labels[n]?.tickText(line, () => write(n + 1));

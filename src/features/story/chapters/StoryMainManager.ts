@@ -58,15 +58,15 @@ export class StoryMainManager extends MgrCmn<gxhj1UI> {
 /** Why a chapter cannot be entered, as a text; 0 when it can. */
 function closedBy(chapter: number) {
   const story = StoryProgress.getMe();
-  if (!story.checkNowChap(chapter)) return 200556;
-  return story.chkTimeCanFight(chapter) ? 0 : 200233;
+  if (!story.checkNowChap(chapter)) return '请先通关上一章节';
+  return story.chkTimeCanFight(chapter) ? 0 : '每日只能挑战一章，请明日再来';
 }
 export const StoryChapBox = cell('StoryChapBox', (k, { chapID, chapterName }, self) => {
   const closed = closedBy(chapID);
   const story = StoryProgress.getMe();
   const stages = story.stagesOf(chapID);
   k.imgBg.skin = png(`storychap${chapID}`);
-  k.labName.text = `${LT(200463, ToChinaNum(chapID))} ${chapterName}`;
+  k.labName.text = `${LT('第&0&章', ToChinaNum(chapID))} ${chapterName}`;
   k.star.Star = story.getInfo(chapID)?.currentmode || 1;
   k.labDesc.text = closed ? LT(closed) : `已通关 ${stages.filter((stage) => story.hasPassed(stage)).length}/${stages.length}`;
   k.imgMask.visible = closed !== 0;

@@ -69,7 +69,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const stage = this.#stage;
     if (!stage || GlobalRef.m_StoryField?.OpenByFighting()) return false;
     if (this.#story.reached(stage)) return true;
-    FlowTextUtils.messageLocal(101801, stage.condition);
+    FlowTextUtils.messageLocal('通关主线第&0&关后开启', stage.condition);
     return false;
   }
   override InitLay() {
@@ -219,7 +219,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     const { mode, type, pathParm } = task;
     const { main } = this.#open;
     if (this.#story.isDone(task) || (type === MAIN && task !== main)) return;
-    if (type === SIDE && !this.#met.has(task)) FlowTextUtils.messageLocal(200460);
+    if (type === SIDE && !this.#met.has(task)) FlowTextUtils.messageLocal('触发奇遇任务');
     this.#met.add(task);
     if (mode === Kind.Explore) this.#work(() => this.#submit(task));
     else if (mode === Kind.Collect) this.#work(() => this.#ask(Ask.Collect, task, place));

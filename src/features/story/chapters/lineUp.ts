@@ -13,7 +13,7 @@ export function arrange({ fmtParm, mainID, subID }: TplStoryTask, saved: () => v
   editor?.OpenByFmt(STORY, able, saved, {
     most,
     auto: 'adds',
-    stays: (hero) => (hero === lent ? 101802 : undefined),
+    stays: (hero) => (hero === lent ? '该英雄无法下阵' : undefined),
     begin(draft) {
       for (const hero of draft.all) draft.remove(hero);
       if (lent) draft.add(lent);

@@ -25,7 +25,7 @@ export class GXHJReward extends TipsCmn<gxhj6UI, TplStoryBase> {
     const got = BitUtils.isIndexSet(story.getInfo(stage.chapID)?.sectionawardgetbit ?? 0, stage.stageID);
     listItems.array = stage.rwd;
     btnGO.disabled = !story.mayClaim(stage);
-    btnGO.label = LT(got ? 100254 : 100255);
+    btnGO.label = LT(got ? '已领取#100254' : '领取#100255');
   }
 }
 export class ChapRwdTip extends TipsCmn<story2UI, readonly TplStoryBase[]> {

@@ -26,7 +26,7 @@ export class GXHJTaskDetail extends TipsCmn<gxhj5UI, TplStoryTask> {
   });
   override Draw({ rwd, name, desc }: TplStoryTask) {
     this.ui.listItems.array = rwd;
-    this.ui.labTip.html = LT(200461, name);
-    this.ui.labDesc.html = LT(200462, desc);
+    this.ui.labTip.html = LT('【&0&】', name);
+    this.ui.labDesc.html = LT('&0&', desc);
   }
 }

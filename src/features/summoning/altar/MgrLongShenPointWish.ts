@@ -39,7 +39,7 @@ export class MgrLongShenPointWish extends MgrCmn<longshenjitan4UI> {
     const { ui } = this;
     const pool = this.#pool;
     ui.btnDone.disabled = !pool || GlobalData.VipLev < pool.vipLev;
-    ui.btnDone.label = GlobalData.VipLev < this.#vip ? `${LT(101965)}${this.#vip}${LT(100673)}` : LT(101966);
+    ui.btnDone.label = GlobalData.VipLev < this.#vip ? `${LT('VIP')}${this.#vip}${LT('开启')}` : LT('许愿');
     ui.labNeed.text = pool ? '' : '选择许愿的阵营';
     ui.boxCost.dataSource = pool && drawCost(pool);
   }

@@ -141,9 +141,9 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     HeroPicker.getMe().open({
       chosen: [],
       count: 1,
-      desc: LT(200376),
+      desc: LT('选择心愿英雄'),
       list: () => heroes.map((of) => ({ key: of.CardID, of })),
-      done: ([first]) => first && TipBox.STip(LT(200378), () => this.#wishFor(Number(first.key))),
+      done: ([first]) => first && TipBox.STip(LT('确定将该英雄设为心愿英雄吗？'), () => this.#wishFor(Number(first.key))),
     });
   }
 
@@ -170,7 +170,7 @@ export class MgrXuYuanMain extends TabPage<longshenjitan1UI> {
     if (!ours) return;
     const won = errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) }));
     const ten = times >= TEN;
-    GlobalRef.LayGotEasy?.OpenLay(won, { again: { label: LT(ten ? 100263 : 100264), run: () => Draws.getMe().again(type, ten) } });
+    GlobalRef.LayGotEasy?.OpenLay(won, { again: { label: LT(ten ? '再来10次' : '再来一次'), run: () => Draws.getMe().again(type, ten) } });
   }
 }
 export const WishAltar = cell('WishAltar', (k, { camp }) => {

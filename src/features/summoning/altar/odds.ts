@@ -15,7 +15,7 @@ function pageOf(camp: number): OddsPage {
       .filter((prize) => prize.star === star)
       .map(({ cardid: id, num: cnt, oppo }) => ({ id, cnt, chance: oppo / PARTS }));
     const sum = prizes.reduce((whole, { chance }) => whole + chance, 0);
-    return { title: html`${LT(101770)}${cStr(`${+sum.toFixed(2)}%`, CommonColor.CC_Lianghuang)}`, prizes };
+    return { title: html`${LT('总概率：')}${cStr(`${+sum.toFixed(2)}%`, CommonColor.CC_Lianghuang)}`, prizes };
   });
   return { name: CardCampType.getCampStr(camp), shelves };
 }

@@ -207,7 +207,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
   #tap(index: number) {
     const slot = this.#slots.get(index);
     if (index === this.#opened + 1) this.#openSlot();
-    else if (index > this.#opened) FlowTextUtils.messageLocal(101523);
+    else if (index > this.#opened) FlowTextUtils.messageLocal('请先开启前一个栏位');
     else if (slot?.hero) this.#takeOut(index, slot);
     else if (slot && slot.free > GlobalData.SvrSecs) this.#hurry(index);
     else this.#putIn(index);
@@ -249,7 +249,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
       hero,
       now: hero.Lev,
       after,
-      words: html`栏位冷却${cStr(time, GREEN)}${LT(100736)}`,
+      words: html`栏位冷却${cStr(time, GREEN)}${LT('后可再次放入英雄')}`,
       go: () => sendOnce('3.115', { cellIndex }, '3.110', '2.6:3.115'),
     });
   }
@@ -260,7 +260,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     const { ui } = this;
     ui.tabLevCrystalSys.selectHandler = (index) => {
       if (index === Tab.Stars && !this.#starry) {
-        FlowTextUtils.message(LT(101514) + GlobalID.getVal(Setting.stars) + LT(100673));
+        FlowTextUtils.message(LT('英雄总星数达到') + GlobalID.getVal(Setting.stars) + LT('开启'));
         ui.tabLevCrystalSys.selectedIndex = Tab.Level;
       }
       this.Redraw();
@@ -313,7 +313,7 @@ export class MgrShuiJing extends TabPage<yuanlishuijingzhuUI> {
     const now = attrs(level);
     ui.labBuffLev.text = String(level);
     ui.listStars.array = sorted(EntityCardMgr.getMe().Cards, ({ Star }) => -Star).slice(0, FIRST);
-    ui.labBuffStarRate.html = html`${cStr(LT(101515), INK)}${cStr(this.#told?.starVal ?? 0, GREEN)}${cStr(LT(101516), INK)}${cStr(`${Math.floor(this.#rate / 100)}%`, GREEN)}`;
+    ui.labBuffStarRate.html = html`${cStr(LT('当前总星数'), INK)}${cStr(this.#told?.starVal ?? 0, GREEN)}${cStr(LT('，属性加成'), INK)}${cStr(`${Math.floor(this.#rate / 100)}%`, GREEN)}`;
     ui.listBuff.array = [
       { now: `等级 ${level}`, next: next && `等级 ${level + 1}` },
       ...(next ? attrs(level + 1) : now).map(({ type, words }) => ({

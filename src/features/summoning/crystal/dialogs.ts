@@ -34,7 +34,7 @@ export class LayChooseHero extends TipsCmn<yuanlishuijing5UI, Choice> {
   }
   #confirm() {
     const hero = this.m_Data?.heroes().find(({ OnlyID }) => OnlyID === this.#chosen);
-    if (!hero) return FlowTextUtils.messageLocal(101513);
+    if (!hero) return FlowTextUtils.messageLocal('请选择英雄#101513');
     this.TurnOff();
     this.m_Data?.done(hero);
   }
@@ -127,9 +127,9 @@ export class ConvertExp extends CountTip<number> {
     return {
       title: '经验转化',
       item: { id: GlobalID.getVal(STUFF), cnt: 1 },
-      caption: LT(100737),
+      caption: LT('数量：#100737'),
       ok: '转化',
-      none: LT(200272),
+      none: LT('数量不能为0'),
       min: 0,
       max,
       start: affordable,

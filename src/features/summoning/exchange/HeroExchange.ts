@@ -81,7 +81,7 @@ export class HeroExchange {
         this.#chosen = hero.OnlyID;
         this.screen.Redraw();
       },
-      LT(101140),
+      LT('请选择英雄#101140'),
     );
   }
   #change() {

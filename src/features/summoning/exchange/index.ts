@@ -23,7 +23,10 @@ export class MgrLongShenTrans extends TabPage<longshenjitan2UI> {
     '3.104': (b) => this.#exchange.told(b),
   });
   override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });
-  override tap = this.taps({ ...this.#exchange.taps, btnTip: () => showDesc(100136) });
+  override tap = this.taps({
+    ...this.#exchange.taps,
+    btnTip: () => showDesc('选择一名五星英雄，消耗道具即可转换为另一名英雄。转换后可以保…'),
+  });
   /** Whom it holds. */
   get TransID() {
     return this.#exchange.held;
@@ -56,7 +59,11 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
     '28.83': (b) => this.#exchange.told(b),
   });
   override onOpen = this.whileOpen({ cardrefresh: () => this.Redraw() });
-  override tap = this.taps({ ...this.#exchange.taps, btnTip: () => showDesc(100069), btnGift: () => this.#gifts() });
+  override tap = this.taps({
+    ...this.#exchange.taps,
+    btnTip: () => showDesc('1、选择一名五星的阴或阳阵营英雄，消耗道具可随机转换为另一名…'),
+    btnGift: () => this.#gifts(),
+  });
   isAdded(hero: number) {
     return hero > 0 && this.#exchange.held === hero;
   }
@@ -65,7 +72,7 @@ export class MgrYYChange extends MgrActBase<longshenjitan2UI> {
     const packs = String(this.act.lines[0]?.desc ?? '')
       .split('|')
       .flatMap((id) => Number(id) || []);
-    if (packs.length) GlobalRef.s_ActMainMgr?.OpenRmbGift(packs, LT(100390));
+    if (packs.length) GlobalRef.s_ActMainMgr?.OpenRmbGift(packs, LT('转换礼包'));
     else GlobalRef.GetWayTip?.openID(item);
   }
   override DrawUI() {

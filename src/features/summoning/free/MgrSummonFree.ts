@@ -117,7 +117,7 @@ export class MgrSummonFree extends MgrCmn<zixuanzhaohuanUI> {
       const option = options[n];
       const set = option ? this.setOf(option) : [];
       button.disabled = !option;
-      button.label = LT(!set.length ? 101945 : ready ? 100255 : 101946);
+      button.label = LT(!set.length ? '召唤' : ready ? '领取#100255' : '查看');
       card.dataSource = set.map(heroOf).find(({ Star }) => Star >= GREAT);
     }
   }
@@ -144,7 +144,7 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
   override Draw(option: FreeSummontpl) {
     const { ui } = this;
     const can = takeable(option);
-    ui.htmlDesc.html = can ? LT(101676) : html`${cStr(option.name, '#aa6c47')}`;
+    ui.htmlDesc.html = can ? LT('选中心仪的一组，即可将十名英雄全部带走') : html`${cStr(option.name, '#aa6c47')}`;
     ui.listItems.array = MgrSummonFree.getMe().setOf(option).map(heroOf);
     ui.btnGet.disabled = !can;
   }
@@ -152,8 +152,8 @@ export class FreeSet extends TipsCmn<zixuanzhaohuan1UI, FreeSummontpl> {
     const { m_Data: option } = this;
     const least = GlobalID.getVal(LEAST_STAGE);
     if (!option) return;
-    if (stage() < least) return FlowTextUtils.message(LT(101680) + least + LT(100848));
-    const words = `${LT(101677)}1${LT(101678)}3${LT(101679)}`;
+    if (stage() < least) return FlowTextUtils.message(LT('通关第') + least + LT('关后可领取'));
+    const words = `${LT('每轮只能领取')}1${LT('组英雄，其余')}3${LT('组将会消失，确定领取吗？')}`;
     TipBox.STip(words, () => sendOnce('3.135', { nindex: option.index }, '3.136'), { wait: 5 });
   }
 }

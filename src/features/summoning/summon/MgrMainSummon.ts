@@ -126,7 +126,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.checkCrazy.on('change', () => this.Redraw());
     ui.checkBack.on('change', () => (this.#autoMelt.val = Number(ui.checkBack.selected)));
     ui.checkSkip.on('change', () => (skipsAll().val = Number(ui.checkSkip.selected)));
-    ui.htmlDesc2.html = LT(101995);
+    ui.htmlDesc2.html = LT('招募有机会获得五星英雄，招募次数越多，惊喜越多');
     showIcon(ui.itemImg, { id: GIFT.id, cnt: 1 });
     showFigure(ui.boxModel, FeatureUtils.getUIModel(SUMMONER));
   }
@@ -165,7 +165,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     ui.btnCrazy.visible = mass;
     ui.btn10.visible = !mass;
     ui.labTipFree.visible = free > 0;
-    ui.labTipFree.text = `${LT(100248)}${free}${LT(100354)}`;
+    ui.labTipFree.text = `${LT('免费')}${free}${LT('次#100354')}`;
     ui.boxCost1.dataSource = free ? undefined : drawCost(pool);
     ui.boxCost10.dataSource = mass ? this.#massCost(pool) : drawCost(pool, true);
     ui.labFree.visible = !free && wait > 0;
@@ -188,7 +188,7 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
     this.Redraw();
   }
   #takeGift() {
-    if (GlobalData.MyLev() < GIFT.level) FlowTextUtils.messageLocal(200488);
+    if (GlobalData.MyLev() < GIFT.level) FlowTextUtils.messageLocal('等级不足，暂时无法领取');
     else if (this.RecruitPoint >= GIFT.draws) sendOnce('28.172', {}, '2.6:28.173');
     else GlobalRef.TipItm?.openId(GIFT.id);
   }
@@ -226,6 +226,6 @@ export class MgrMainSummon extends MgrCmn<zhaohuanUI> {
   }
 }
 const again = (type: number, times: number) => ({
-  label: LT(times > 1 ? 100263 : 100264),
+  label: LT(times > 1 ? '再来10次' : '再来一次'),
   run: () => Draws.getMe().again(type, times > 1),
 });

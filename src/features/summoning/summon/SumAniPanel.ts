@@ -98,7 +98,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     ui.listCards.array = this.#cards;
     this.#place(alone);
     ui.btnSure.visible = this.#repeats;
-    ui.btnSure.label = LT(times >= TEN ? 100263 : 100264);
+    ui.btnSure.label = LT(times >= TEN ? '再来10次' : '再来一次');
     ui.boxPrice.visible = this.#repeats && cost !== undefined;
     ui.boxCost.dataSource = cost;
     ui.btnClose.x = this.#repeats ? 0 : (ui.boxRepeat.width - ui.btnClose.width) / 2;

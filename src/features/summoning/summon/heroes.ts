@@ -79,7 +79,7 @@ export class MgrcardTips extends TipsCmn<zhaohuan5UI, EntityCard> {
     ui.labName.color = QualityDefine.GetColorByQua(hero.Quality);
     ui.labType.text = hero.Tpl?.jobName ?? '';
     ui.labwujiangzizhi.text = String(hero.Tpl?.zizhi ?? '');
-    ui.labCP.text = LT(101091) + AttrKind.GetFightScoreByAttrArray(attrs);
+    ui.labCP.text = LT('战力：#101091') + AttrKind.GetFightScoreByAttrArray(attrs);
     ui.listAttr.array = AttrKind.GetRoundAttr(attrs);
     ui.listSkill.array = [...skills.values()].sort((a, b) => a.baseInfo.id - b.baseInfo.id);
   }

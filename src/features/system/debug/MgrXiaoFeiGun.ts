@@ -20,7 +20,7 @@ const TOP = 780;
 
 /** Each command hangs under the one whose number its own begins with. */
 export function treeOf(commands: readonly GmCommand[]): Branch {
-  const root: Branch = { index: 1, name: LT(100699), desc: LT(101476), parent: undefined, children: [] };
+  const root: Branch = { index: 1, name: LT('传家宝'), desc: LT('请选择要执行的命令'), parent: undefined, children: [] };
   const all = new Map([['1', root]]);
   for (const { nIndex: index, OperatName: name, notice: desc } of sorted(commands, (c) => String(c.nIndex).length)) {
     const digits = String(index);

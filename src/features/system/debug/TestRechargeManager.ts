@@ -21,12 +21,12 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
   }
   override Opened() {
     const { ui } = this;
-    ui.labDesc.html = LT(100161);
+    ui.labDesc.html = LT('测试购买：使用测试储备金，不会产生真实扣费。');
     ui.labGoodsName.text = this.#goods?.name ?? '';
-    ui.labRMB.text = (row(TplReCharge, { id: this.#goods?.id ?? 0 })?.needMoney ?? 0) + LT(100258);
+    ui.labRMB.text = (row(TplReCharge, { id: this.#goods?.id ?? 0 })?.needMoney ?? 0) + LT('元');
     this.#ask('getBalance.php', {}, ({ cmd, balance }) => {
-      if (cmd === 1) ui.labRestRMB.text = balance + LT(100258);
-      else FlowTextUtils.messageLocal(101652);
+      if (cmd === 1) ui.labRestRMB.text = balance + LT('元');
+      else FlowTextUtils.messageLocal('测试储备金查询失败');
     });
   }
   /** A second press within a second begins the wait anew. */
@@ -34,7 +34,7 @@ export class TestRechargeManager extends MgrCmn<chongzhiceshiUI> {
     const now = GlobalData.SvrSecs;
     const ready = now - this.#pressed >= PAUSE;
     this.#pressed = now;
-    if (GlobalData.MyLev() < LEVEL) return FlowTextUtils.message(LEVEL + LT(100829));
+    if (GlobalData.MyLev() < LEVEL) return FlowTextUtils.message(LEVEL + LT('级以上才能购买'));
     if (!ready) return;
     const order = { goodsid: this.#goods?.id, rolename: LoginDefine.s_LoginRoleStr, exts: this.#ext };
     this.#ask('PayCallback.php', order, ({ body }) => FlowTextUtils.message(String(body)));

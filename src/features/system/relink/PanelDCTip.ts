@@ -16,7 +16,11 @@ export class PanelDCTip extends LinkBox {
   override Opened() {
     const { labDCDesc, labDCTime, sureBtn } = this.ui;
     labDCDesc.text = '';
-    Object.assign(labDCTime, { text: LT(this.isloginerr ? 101818 : 100755), font: labDCDesc.font, color: labDCDesc.color });
-    if (this.isloginerr) sureBtn.label = LT(100287);
+    Object.assign(labDCTime, {
+      text: LT(this.isloginerr ? '登录异常，请重新进入游戏' : '网络连接已断开'),
+      font: labDCDesc.font,
+      color: labDCDesc.color,
+    });
+    if (this.isloginerr) sureBtn.label = LT('确定#100287');
   }
 }

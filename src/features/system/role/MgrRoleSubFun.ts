@@ -153,15 +153,17 @@ export class MgrRoleSubFun extends MgrCmn {
     const never = playerFlag(`handUp${lev}_`);
     if (!tpl?.hand || tpl.lvlUpExp > GlobalData.CoinRes.NowExp || never.val || this.#question?.isOpen) return;
     const names = new Map(
-      LT(100210)
+      LT('60_初出茅庐|80_小有名气|100_威震一方|120_名动天下')
         .split('|')
         .map((name) => name.split('_') as [string, string]),
     );
     const later = () => {
       never.val = 1;
     };
-    this.#question = MessageBoxNext.showMsg(LT(100209, names.get(String(lev)) ?? ToLev(lev), tpl.maxStore), later, () =>
-      this.QueryHandUpLv(),
+    this.#question = MessageBoxNext.showMsg(
+      LT('当前等级可手动突破至&0&。不突破时，经验最多存储&1&点。是否立即突破？', names.get(String(lev)) ?? ToLev(lev), tpl.maxStore),
+      later,
+      () => this.QueryHandUpLv(),
     );
   }
 
@@ -228,7 +230,7 @@ export class MgrRoleSubFun extends MgrCmn {
   }
   /** A robot wears the frame of his first fighter. */
   SetBotBorder(image: Image, bot: number, robot: TplArenaRobot | undefined = row(TplArenaRobot, { id: bot })) {
-    if (!robot) return device.alert(LT(101100) + bot);
+    if (!robot) return device.alert(LT('找不到机器人：') + bot);
     const [first] = robot.card;
     FeatureUtils.setCosPortBorder(image, first && row(TblMonster, { id: first.id })?.portBorder);
   }

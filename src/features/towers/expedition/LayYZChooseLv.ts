@@ -49,7 +49,7 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
       const open = GlobalData.MyLev() >= level;
       const [label, lock] = parts[n]!;
       Object.assign(card, { disabled: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
-      label.text = level + LT(100446);
+      label.text = level + LT('级开启');
       lock.visible = !open;
     }
   }

@@ -59,13 +59,13 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
   /** An item wins without a fight. */
   #win() {
     const held = GlobalData.GetBag.GetItemCnt(GlobalID.getVal(SURE_WIN));
-    const words = html`${LT(200542)}<br/>${LT(100751)}<span style="color:#29794f">${ShowCoinStr(held)}</span>)`;
+    const words = html`${LT('是否使用必胜道具直接获胜？')}<br/>${LT('(当前拥有：')}<span style="color:#29794f">${ShowCoinStr(held)}</span>)`;
     const go = () => {
       this.TurnOff();
       if (held) this.#fight(true);
       else GlobalRef.s_ShopMgr?.OpenType(0);
     };
-    TipBox.STip(words, go, held ? {} : { ok: LT(100292) });
+    TipBox.STip(words, go, held ? {} : { ok: LT('购买#100292') });
   }
   override Draw({ subId, pos, id, szName, scoreVal, infos }: CmdIn['2.36']) {
     const { ui } = this;
@@ -79,10 +79,10 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     for (const { pos: place, _info, hpnow, hpMax } of infos)
       if (_info) foes[place] = Object.assign(new EntityCard(_info), { ext: { hpnow, hpMax } });
     ui.labMyName.text = unSrvName(GlobalData.name);
-    ui.labMyCP.text = LT(100303) + Math.round(own?.GetScore(LINE_UP) ?? 0);
+    ui.labMyCP.text = LT('战力：#100303') + Math.round(own?.GetScore(LINE_UP) ?? 0);
     ui.fmtBox1.dataSource = { heroes: own?.GetHerosInType(LINE_UP, true) ?? [] };
     ui.labStageName.text = unSrvName(szName);
-    ui.labFoeCP.text = LT(100303) + scoreVal;
+    ui.labFoeCP.text = LT('战力：#100303') + scoreVal;
     ui.fmtBox2.dataSource = { heroes: foes, foes: true };
     showSpoils(ui.listRwds, rwds, PER_ROW);
     for (const button of [ui.btnChlg, ui.btnFmt, ui.btnKill]) button.disabled = !map?.ChkCanMoveTo(subId, pos);

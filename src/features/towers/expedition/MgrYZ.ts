@@ -44,9 +44,9 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     'labResetCD',
     {
       steps: [
-        [86_400_000 - 1, 101429, GREEN],
-        [3_600_000 - 1, 101228, GREEN],
-        [0, 101229, GREEN],
+        [86_400_000 - 1, '[day]天[hh]小时#101429', GREEN],
+        [3_600_000 - 1, '[hh]小时[mm]分#101228', GREEN],
+        [0, '[mm]分[ss]秒#101229', GREEN],
       ],
     },
     (left) => !left && this.#over(),
@@ -154,7 +154,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override DrawUI() {
     const { info, ui } = this;
     if (!info) return;
-    ui.labFloor.text = LT(100297) + info.nIndex + LT(100709);
+    ui.labFloor.text = LT('第#100297') + info.nIndex + LT('层#100709');
     if (this.#ends) this.m_Timer.runTo(this.#ends);
     ui.listStages.array = info.Layers.map(({ info: stages }, n) => stages.map((stage, pos) => this.#place(stage, n + 1, pos))).reverse();
   }
@@ -190,7 +190,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     if (nType === YD_Nothing || subId === this.curLev) return;
     if (isFoe(nType)) {
       if (nState === Foe.waits && !far) sendOnce('2.36', { subId, pos }, '2.36');
-    } else if (far) FlowTextUtils.messageLocal(101934);
+    } else if (far) FlowTextUtils.messageLocal('距离太远，无法前往');
     else if (nType === YD_ShopMall) sendOnce('2.32', { subID: subId, pos }, '2.32');
     else if (nType === YD_JiuGuan) sendOnce('2.41', { subId, pos }, '2.41');
     else if (nType === YD_Portal) this.#pass(subId);
@@ -198,7 +198,7 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
     else this.SengMoveMsg(subId, pos);
   }
   #pass(row: number) {
-    if (((this.info?.nID ?? 0) + 1) % RUN === 0) FlowTextUtils.messageLocal(101958);
+    if (((this.info?.nID ?? 0) + 1) % RUN === 0) FlowTextUtils.messageLocal('已到达最后一层，请等待重置');
     else if (row === this.curLev + 1) this.scaleUI();
   }
   /** The map is drawn into the portal, and comes back as the next floor. */

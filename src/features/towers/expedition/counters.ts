@@ -48,7 +48,7 @@ export class LayYZShop extends TipsCmn<yuanzheng5UI, Stall> {
       open: near && inside,
       buy: (good) => sendOnce('2.35', { goodsID: good }, '2.32', '2.6:2.35'),
       door: {
-        label: LT(inside ? 100256 : 100265),
+        label: LT(inside ? '离开' : '前往#100265'),
         disabled: !near,
         tap: () => {
           if (inside) {
@@ -87,7 +87,7 @@ export class AdventureShop {
       goods,
       open: true,
       buy: (param1) => sendOnce('28.84', { opttype: 1, param1 }, '28.85'),
-      door: { label: LT(100256), tap: () => LayYZShop.getMe().TurnOff() },
+      door: { label: LT('离开'), tap: () => LayYZShop.getMe().TurnOff() },
     });
   }
 }
@@ -103,7 +103,7 @@ export const RTYZGoods = cell('RTYZGoods', (k, { tpl, sold, open, buy }) => {
   k.btnBuy.disabled = sold;
   k.btnBuy.gray = sold || !open;
   k.btnBuy.tap = () => {
-    if (!open) FlowTextUtils.messageLocal(101933);
+    if (!open) FlowTextUtils.messageLocal('请先前往该商店');
     else if (!lacks(price)) buy();
   };
 });
@@ -115,7 +115,7 @@ export class HExpdTavernPanel extends TipsCmn<yuanzheng4UI, CmdIn['2.41']> {
     btnConfirm: () => {
       const { subId = 0, pos = 0 } = this.m_Data ?? {};
       const chosen = this.ui.listHeros.selectedItem;
-      if (!chosen) return FlowTextUtils.messageLocal(101486);
+      if (!chosen) return FlowTextUtils.messageLocal('请选择要雇佣的英雄');
       GlobalRef.s_YuanZhengMgr?.SengMoveMsg(subId, pos, chosen.OnlyID);
       this.TurnOff();
     },

@@ -19,12 +19,12 @@ export class LayYZRelive extends MgrCmn<yuanzheng2UI> {
   #use() {
     const heroes = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
     if (GlobalData.GetBag.GetItemCnt(this.#item)) sendOnce('2.54', {}, '2.33');
-    else if (heroes.some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal(200249, LHelp.TipNeedRes(this.#item));
-    else FlowTextUtils.messageLocal(101957);
+    else if (heroes.some(({ ext }) => ext.hpnow === 0)) FlowTextUtils.messageLocal('&0&不足#200249', LHelp.TipNeedRes(this.#item));
+    else FlowTextUtils.messageLocal('没有阵亡的英雄，无需复活');
   }
   override DrawUI() {
     const { ui } = this;
-    ui.htmlDesc.html = LT(100182);
+    ui.htmlDesc.html = LT('使用复活道具可复活远征中阵亡的英雄');
     ui.listHeros.array = GlobalRef.s_YuanZhengMgr?.CardsVec ?? [];
     showIcon(ui.imgItem, { id: this.#item, cnt: 1 });
     ui.labItemNum.text = String(GlobalData.GetBag.GetItemCnt(this.#item));
@@ -49,8 +49,8 @@ export class LayYZRestore extends TipsCmn<yuanzheng3UI, Rest> {
   override Draw({ row: there, pos, revives }: Rest) {
     const { ui } = this;
     const map = GlobalRef.s_YuanZhengMgr;
-    ui.title.text = LT(revives ? 101932 : 101931);
-    ui.htmlDesc.html = LT(revives ? 100181 : 100180);
+    ui.title.text = LT(revives ? '复活点' : '补给点');
+    ui.htmlDesc.html = LT(revives ? '在此处可复活远征中阵亡的英雄' : '在此处可恢复远征英雄的血量');
     ui.listHeros.array = map?.CardsVec ?? [];
     ui.btnUse.disabled = !map?.ChkCanMoveTo(there, pos);
   }

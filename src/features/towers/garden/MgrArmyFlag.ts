@@ -113,8 +113,8 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   OnClickBox(place: number) {
     const { treeindex, daygotpeachcount } = this.m_Info;
     const peach = peaches(treeindex)[place];
-    if (this.#done) FlowTextUtils.messageLocal(101948);
-    else if (place !== daygotpeachcount) FlowTextUtils.messageLocal(place > daygotpeachcount ? 101947 : 101956);
+    if (this.#done) FlowTextUtils.messageLocal('今日仙桃已全部摘取，请明日再来');
+    else if (place !== daygotpeachcount) FlowTextUtils.messageLocal(place > daygotpeachcount ? '请先摘取前面的仙桃' : '该仙桃已摘取');
     else if (peach) this.#look(peach);
   }
   #look({ insId: ins, treeIndex: treeindex, order: peachindex, rwd: rwds }: TblPeach) {
@@ -128,7 +128,7 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
       rwds,
       lineUp: MAIN,
       fight,
-      other: [LT(100760), () => GlobalRef.s_FormationMgr?.Open(MAIN, fight)],
+      other: [LT('布阵'), () => GlobalRef.s_FormationMgr?.Open(MAIN, fight)],
     });
   }
   /** When all five are taken, the tree shows those of tomorrow. */
@@ -142,8 +142,8 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
       const tpl = there[n];
       box.dataSource = tpl && { tpl, taken: n < count && !done, next: n === count, tap: () => this.OnClickBox(n) };
     }
-    ui.labLev.text = levelOf(done && !last ? tree - 1 : tree) + LT(101841);
-    ui.labTip.text = last ? LT(101955) : done ? LT(101949) + levelOf(tree) + LT(101841) : '';
+    ui.labLev.text = levelOf(done && !last ? tree - 1 : tree) + LT('级#101841');
+    ui.labTip.text = last ? LT('已到达最高等级的桃树') : done ? LT('明日可挑战的桃树：') + levelOf(tree) + LT('级#101841') : '';
     ui.imgTip.visible = last || done;
     ui.btnChlg.visible = !done;
     ui.btn2morow.visible = done;
@@ -176,7 +176,7 @@ export class LayRwdArmyFlag extends MgrCmn<zhandou7UI> {
   override single = false; // the campaign has this window, too
   override cfg = { free: true, hideSheildTip: true };
   override Opened() {
-    this.ui.labRwd.text = LT(101930);
+    this.ui.labRwd.text = LT('阶段奖励');
     this.ui.listRwds.scrollTo(0);
   }
   override DrawUI() {

@@ -120,7 +120,7 @@ export class MgrLianYuTaMain extends Tower<lianyuzhitaUI> {
   choose(floor: number, again = false) {
     const tpl = row(TblLianYuTa, floor);
     if (!tpl) return;
-    if (GlobalData.SvrOpenDay < tpl.openSvr) return FlowTextUtils.messageLocal(100942);
+    if (GlobalData.SvrOpenDay < tpl.openSvr) return FlowTextUtils.messageLocal('活动未开启');
     MgrLYChooseBuff.getMe().open({ floor: tpl, again, fight: (chosen) => this.ask(Ask.Fight, floor, chosen) });
   }
 }
@@ -140,5 +140,5 @@ export const LianyuCell = cell('LianyuCell', (k, at, self) => {
   k.boxBuff.tap = () => LYbuffTip.getMe().open(both);
   k.btnCha.tap = () => tower.choose(floor);
   k.btnSao.tap = () => tower.ask(Ask.Sweep, floor);
-  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal(101568);
+  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal('请先通关前一层');
 });

@@ -31,11 +31,22 @@ function handicapOf([kind, first = 0, most = 0]: readonly number[]): Handicap {
       return told(name, resID, effDesc, desc);
     }
     case Kind.Most:
-      return { ...told(LT(200476), 'ly_xianzhirenshu', LT(200477, most), LT(200498, most)), most };
+      return {
+        ...told(LT('限制人数'), 'ly_xianzhirenshu', LT('上阵英雄不可超过&0&名#200477', most), LT('上阵英雄不可超过&0&名#200498', most)),
+        most,
+      };
     case Kind.NoLord:
-      return { ...told(LT(200478), 'ly_jinyongzhugong', LT(200479), LT(200499)), noLord: true };
+      return {
+        ...told(LT('禁用主公'), 'ly_jinyongzhugong', LT('本次战斗无法使用主公#200479'), LT('本次战斗无法使用主公#200499')),
+        noLord: true,
+      };
     case Kind.Wounded:
-      return told(LT(200484), 'ly_fushang', LT(200485, percent(first)), LT(200500, percent(first)));
+      return told(
+        LT('负伤'),
+        'ly_fushang',
+        LT('我方英雄负伤出战，削弱&0&#200485', percent(first)),
+        LT('我方英雄负伤出战，削弱&0&#200500', percent(first)),
+      );
     default:
       return told('', '', '', '');
   }

@@ -13,8 +13,8 @@ function modeOf(floor: TblLianYuTa, chosen: readonly number[]): LineUpMode & { b
     type: CardFormatDefine.CardFormatDefine_LianYuTa,
     most,
     auto: 'power',
-    ...(noLord && { noLord: 200487 }),
-    tells: () => LT(accepted.length > 1 ? 200481 : 200480),
+    ...(noLord && { noLord: '当前无法选择主公' as const }),
+    tells: () => LT(accepted.length > 1 ? '已接受两项限制，通关可获得王者奖励' : '已接受一项限制，通关可获得通关奖励'),
     begin(draft) {
       const main = GlobalRef.s_FormationMgr;
       const heroes = main?.GetHerosInType(MAIN, true) ?? [];

@@ -92,7 +92,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       return {
         hero,
         power: hero.Cp,
-        label: LT(lent ? 100605 : 100606),
+        label: LT(lent ? '已派遣' : '派遣'),
         disabled: MySupport.length > 0,
         tap: () => sendOnce('13.11', { cardonlyId: Number(hero.OnlyID), fromType }, '10.35'),
       };
@@ -105,7 +105,7 @@ export class LayFriendSupport extends MgrCmn<fubenshilian3UI> {
       power,
       owner: szName,
       tooStrong: !canHire,
-      label: LT(hired ? 100603 : 100604),
+      label: LT(hired ? '已雇佣' : '雇佣'),
       disabled: !canHire || MyHire.length > 0,
       tap: () => sendOnce('13.12', { onlyId, cardonlyId: cardonlyid, fromType }, '10.35'),
     }));
@@ -118,7 +118,7 @@ export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStro
   k.labName.text = hero.Name;
   k.labJob.text = `(${CardJobDefine.getName(hero.job)})`;
   showPicture(k.imgJob, CardJobDefine.GetModIcon(hero.job));
-  k.labCP.text = LT(101091) + ShowCoinStr(Math.round(power));
+  k.labCP.text = LT('战力：#101091') + ShowCoinStr(Math.round(power));
   k.labCP.color = tooStrong ? '#c45050' : '';
   k.labOthersName.text = owner ? unSrvName(owner) : '';
   Object.assign(k.btnChoose, { label, disabled });

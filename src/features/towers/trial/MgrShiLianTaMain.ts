@@ -115,7 +115,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   }
   override DrawUI() {
     super.DrawUI();
-    this.ui.labLeftTime.text = LT(101569) + this.attempts.forSale;
+    this.ui.labLeftTime.text = LT('剩余购买次数：#101569') + this.attempts.forSale;
   }
   override ChkRD() {
     super.ChkRD();
@@ -134,7 +134,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     const entries = this.TowerInfo.map((one, n) => ({
       type: RankEm.RankEm_Tower,
       rank: n + 1,
-      text: `${one.record}${LT(100709)} ${one.round}${LT(100549)}`,
+      text: `${one.record}${LT('层#100709')} ${one.round}${LT('回合#100549')}`,
       onlyid: one.onlyid,
       guid: one.onlyid,
       szName: one.name,
@@ -144,11 +144,11 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     }));
     const mine = entries.find(({ onlyid }) => onlyid === GlobalData.Only64ID);
     RankWindow.getMe().open({
-      title: LT(100464),
+      title: LT('试炼塔#100464'),
       entries,
       tops: entries.slice(0, 3).map((one) => ({ ...one, szName: unSrvName(one.szName) })),
       caption: '最高层数',
-      own: { rank: mine?.rank ?? 0, val: mine?.text ?? this.myInfo.topfloor + LT(100709) },
+      own: { rank: mine?.rank ?? 0, val: mine?.text ?? this.myInfo.topfloor + LT('层#100709') },
       more: ['排行成就', () => GlobalRef.s_RankRwdMgr?.openWithType(ACHIEVEMENTS)],
     });
   }
@@ -174,7 +174,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
   /** The floor that comes next takes no attempt. */
   #fight(floor: number) {
     if (GlobalRef.s_FormationMgr?.GetHerosInType(LINE_UP).length) return this.ask(Ask.Fight, floor);
-    FlowTextUtils.messageLocal(100029);
+    FlowTextUtils.messageLocal('请先选择英雄#100029');
     this.#arrange(floor);
   }
   /** Heroes who are lent to the player may help him here. */
@@ -183,7 +183,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
     LineUpEditor.getMe().open({
       type: LINE_UP,
       heroes: () => [...lent, ...Cards],
-      tells: () => LT(102201),
+      tells: () => LT('可上阵试用英雄，试用英雄仅在本次挑战中生效'),
       saved: () => this.ask(Ask.Fight, floor),
     });
   }
@@ -202,7 +202,7 @@ export class MgrShiLianTaMain extends Tower<shilianzhitaUI> {
       first: !done,
       rwds: done ? tpl.rwd4Com : tpl.first4Com,
       records: [fastest?.round ? fastest.name : '', weakest?.fightscore ? weakest.name : ''],
-      ...(!only && { other: [LT(100760), () => this.#arrange(floor)], fight: () => this.#fight(floor) }),
+      ...(!only && { other: [LT('布阵'), () => this.#arrange(floor)], fight: () => this.#fight(floor) }),
     });
   }
 }
@@ -218,7 +218,7 @@ export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
   k.info.visible = at.ins > 0;
   k.info.tap = () => tower.look(at, true);
   k.btnCha.visible = done || next;
-  Object.assign(k.btnCha, { label: LT(done ? 100491 : 100469), look: done ? 'plain' : 'main' });
+  Object.assign(k.btnCha, { label: LT(done ? '扫荡#100491' : '挑战#100469'), look: done ? 'plain' : 'main' });
   k.btnCha.tap = () => (done ? tower.sweep(at.floor) : tower.look(at));
-  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal(101568);
+  self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal('请先通关前一层');
 });

@@ -11,7 +11,7 @@ export class MgrLayADPrize extends MgrCmn<maidian1UI> {
   #then: (() => void) | undefined;
   override tap = this.taps({
     btnPlay: () =>
-      PlatformInterface.getMe().ShowPlatAD(KIND, LT(100677), () => {
+      PlatformInterface.getMe().ShowPlatAD(KIND, LT('宝箱奖励'), () => {
         send('28.114');
         this.#then?.();
         this.#then = undefined;

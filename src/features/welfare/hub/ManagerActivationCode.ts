@@ -19,8 +19,8 @@ export class ManagerActivationCode extends TabPage<jihuomaduihuanUI> {
   }
   #redeem() {
     const { text } = this.ui.txtInput;
-    if (!text) FlowTextUtils.messageLocal(100943);
-    else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal(100944);
+    if (!text) FlowTextUtils.messageLocal('请输入激活码');
+    else if (text.length < SHORTEST || text.length > LONGEST) FlowTextUtils.messageLocal('激活码长度不正确');
     else sendOnce('23.1', { m_ucCode: text, m_ucCodeType: BootStartorDefine.s_ClientVerStr }, '23.2');
   }
 }

@@ -24,7 +24,7 @@ declare module '#gen/ui' {
 }
 export const RTLvUpGift = cell('RTLvUpGift', (k, goal) => {
   k.desc.text = `${goal.tpl.desc} (${GlobalData.MyLev()}/${goal.tpl.param1})`;
-  k.num.text = LT(100913) + goal.val + LT(100914);
+  k.num.text = LT('剩余：#100913') + goal.val + LT('份');
   claim(k.done, goal, () => take(goal.tpl), k.tip);
   k.rwds.array = goal.tpl.rwd0;
 });

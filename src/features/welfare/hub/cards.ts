@@ -82,10 +82,10 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
     if (!tpl) return undefined;
     return {
       name: tpl.name,
-      left: runs ? `${LT(100563)}${left}${LT(100327)}` : '',
+      left: runs ? `${LT('剩余：#100563')}${left}${LT('天#100327')}` : '',
       rwds: runs ? tpl.ybShow : [...tpl.rwds, ...tpl.ybShow],
       got,
-      desc: runs ? LT(101533) : `购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT(100307)}`,
+      desc: runs ? LT('已激活，每日可领取奖励') : `购买立得，之后${tpl.days}天每日可领${tpl.ybShow[0]?.cnt ?? 0}${LT('元宝')}`,
       can: runs,
       way: runs || !goods ? undefined : { label: goods.name, go: () => EconomySrv.gotoPrepay(goods) },
       take: () => sendOnce('13.20', { type }, '13.21'),
@@ -102,8 +102,10 @@ export class MgrMonthCards extends MgrCmn<yueka1UI> {
       rwds: tpl.rwds,
       can: active,
       got: active && ((card?.cardflag ?? 0) & Flags.taken) > 0,
-      left: active ? `${LT(100563)}${tpl.days - (card?.prizegotdayindex ?? 0)}${LT(100327)}` : `${Math.min(paid, tpl.money)}/${tpl.money}`,
-      desc: active ? LT(101533) : LT(101534) + tpl.money + LT(100258) + LT(100729),
+      left: active
+        ? `${LT('剩余：#100563')}${tpl.days - (card?.prizegotdayindex ?? 0)}${LT('天#100327')}`
+        : `${Math.min(paid, tpl.money)}/${tpl.money}`,
+      desc: active ? LT('已激活，每日可领取奖励') : LT('累计充值') + tpl.money + LT('元') + LT('可激活'),
       way: active ? undefined : { label: '去充值', go: () => GlobalRef.s_YBShopMgr?.TurnOn() },
       take: () => sendOnce('13.54', { cardtype: type }, '13.55'),
     };

@@ -63,7 +63,7 @@ export class MgrJiTianLeiChong extends MgrCmn<jitianhaoliUI> {
   }
   override DrawUI() {
     const { ui } = this;
-    ui.labYB.text = GlobalData.ReChargeData.Today / 10 + LT(100258);
+    ui.labYB.text = GlobalData.ReChargeData.Today / 10 + LT('元');
     ui.imgTip0.visible = this.#waits(0);
     ui.imgTip1.visible = this.#waits(1);
     ui.listRwds.array = claimedLast(this.#lines(Math.max(0, ui.tabType.selectedIndex)), (line) => line);
@@ -76,7 +76,20 @@ interface Meal {
 }
 const FUNCTION = 111;
 /** Toasts for more attempts, by the kind of play. */
-const MORE = [0, 102027, 102028, 102029, 102030, 102031, 102032, 102033, 102034, 102035, 102036, 102192] as const;
+const MORE = [
+  0,
+  '快速战斗免费次数+&0&',
+  '试炼塔次数+&0&',
+  '竞技场挑战次数+&0&',
+  '跨服天梯挑战次数+&0&',
+  '世界首领挑战次数+&0&',
+  '铜钱副本次数+&0&',
+  '经验副本次数+&0&',
+  '英雄副本次数+&0&',
+  '主公副本次数+&0&',
+  '神石副本次数+&0&',
+  '排位赛挑战次数+&0&',
+] as const;
 const seconds = ([hours = 0, minutes = 0]: readonly number[]) => hours * 3600 + minutes * 60;
 const isNow = ({ tpl }: Meal) => GlobalData.dayPassSec > seconds(tpl.begainTime) && GlobalData.dayPassSec < seconds(tpl.endTime);
 export class MgrBaozi extends MgrCmn<BaoZiPuUI> {
@@ -190,8 +203,8 @@ cell('RTJTHLBox', (k, line) => {
     got || can
       ? ''
       : tpl.days === days + 1
-        ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT(100258)}`
-        : `${days}/${tpl.days}${LT(100327)}`;
+        ? `${Math.min(Today, tpl.yb) / 10}/${tpl.yb / 10}${LT('元')}`
+        : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
   claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }, '13.22'), k.tip);
   if (!got && !can) Object.assign(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
@@ -218,14 +231,14 @@ cell('MealBox', (k, meal) => {
     k.tip,
   );
   k.tip.visible = now && !got;
-  if (!got) k.btnGet.label = now ? LT(100306) : late ? `补领 ${tpl.GetAgainCost}${LT(100307)}` : LT(102022);
+  if (!got) k.btnGet.label = now ? LT('免费领取') : late ? `补领 ${tpl.GetAgainCost}${LT('元宝')}` : LT('未到时间');
 });
 cell('ResRecoveryBox', (k, { tpl, left, paid, rwds }) => {
   k.name.text = tpl.name.replace('_', '·');
-  k.num.text = LT(101590) + Math.max(0, left) + LT(100354);
+  k.num.text = LT('可找回') + Math.max(0, left) + LT('次#100354');
   k.listItem.array = rwds;
-  buy(k.btnGet, { price: paid ? tpl.ybConsume + LT(100307) : LT(100805), left }, () =>
+  buy(k.btnGet, { price: paid ? tpl.ybConsume + LT('元宝') : LT('找回'), left }, () =>
     sendOnce('2.125', { nType: tpl.recoveryType, bYb: paid }, '2.124', '2.6:2.125'),
   );
-  if (left <= 0) k.btnGet.label = LT(100806);
+  if (left <= 0) k.btnGet.label = LT('已找回');
 });

@@ -32,9 +32,9 @@ import { MgrMonthCards } from './cards.ts';
 const DAY = 86400;
 /** Kinds of funds, with their dots and what explains them. */
 const KINDS = [
-  { type: 1, dot: 'RedEM_FULI_CZ1', help: 100098 },
-  { type: 3, dot: 'RedEM_FULI_CZ3', help: 100099 },
-  { type: 4, dot: 'RedEM_FULI_CZ4', help: 100052 },
+  { type: 1, dot: 'RedEM_FULI_CZ1', help: '1、购买基金后，主角达到指定等级即可领取对应奖励。2、每档基…' },
+  { type: 3, dot: 'RedEM_FULI_CZ3', help: '1、购买基金后，试炼塔通过指定层数即可领取对应奖励。2、每档…' },
+  { type: 4, dot: 'RedEM_FULI_CZ4', help: '1、购买基金后，主阵容战力达到指定数值即可领取对应奖励。2、…' },
 ] as const;
 interface FundLine extends Claim {
   tpl: TblFund;
@@ -109,7 +109,7 @@ export class MgrJiJin extends MgrCmn<jijinUI> {
     ui.listItem.array = claimedLast(lines, (line) => line);
     ui.btnBuy.visible = goods !== undefined;
     if (goods)
-      buy(ui.btnBuy, { price: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT(100292), left: Number(!bought) }, () =>
+      buy(ui.btnBuy, { price: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT('购买#100292'), left: Number(!bought) }, () =>
         EconomySrv.gotoPrepay(goods),
       );
   }
@@ -127,7 +127,7 @@ const TYPES = [1, 2];
 const TAB = 6;
 const DONE = 5;
 /** By the codes of refused claims. */
-const REFUSALS = [101744, 101745, 101746, 100954, 100970] as const;
+const REFUSALS = ['暂无基金数据', '请先购买基金', '未到领取时间', '奖励已领取#100954', '背包空间不足'] as const;
 const DOTS = ['RedEM_FULI_TZTH', 'RedEM_FULI_TZHH'] as const;
 export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
   static getMe = once(() => new MgrJiJinFanLi(jijin1UI));
@@ -197,10 +197,14 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
     ui.buyGet.text = ShowCoinStr(first?.immediately ?? 0);
     ui.listRwd.array = days;
     ui.orig.visible = cheap;
-    ui.orig.text = LT(100257) + price(usual?.needMoney);
-    ui.labTimeMaster.text = cheap ? LT(100911) : LT(100912);
+    ui.orig.text = LT('原价：') + price(usual?.needMoney);
+    ui.labTimeMaster.text = cheap ? LT('优惠倒计时：') : LT('倒计时：');
     this.#left.runTo(cheap ? GlobalData.SvrOpenTime + first.disTime * DAY : began + (fund?.durtime || GlobalID.getVal(402)) * DAY);
-    buy(ui.btnBuy, { price: price(goods?.needMoney) + LT(100292), left: Number(!fund) }, () => goods && EconomySrv.gotoPrepay(goods));
+    buy(
+      ui.btnBuy,
+      { price: price(goods?.needMoney) + LT('购买#100292'), left: Number(!fund) },
+      () => goods && EconomySrv.gotoPrepay(goods),
+    );
     if (fund || MgrMonthCards.getMe().ActedMonthCard) return;
     Object.assign(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
   }
@@ -222,7 +226,7 @@ cell('RTJiJinCell', (k, { tpl, got, can, take }, self) => {
   const icon = showIcon(k.ctn, tpl.reward[0]);
   const waits = can && !got;
   if (icon) icon.clickEnable = !waits;
-  k.day.text = LT(100297) + tpl.sort + LT(100327);
+  k.day.text = LT('第#100297') + tpl.sort + LT('天#100327');
   k.state1.visible = k.ctn.gray = got;
   k.tip.visible = waits;
   self.tap = waits ? take : undefined;

@@ -126,7 +126,7 @@ export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
         rwds: rwd1,
         can,
         got: BitUtils.isIndexSet(log, day),
-        ...(type !== FREE && { price: price + LT(100307) }),
+        ...(type !== FREE && { price: price + LT('元宝') }),
         take: () => sendOnce('13.37', { nrechargeid: rechargeid }, '2.6:13.37'),
       };
     });

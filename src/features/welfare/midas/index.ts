@@ -73,8 +73,8 @@ export class MgrHDDianShiCJ extends MgrCmn<fulidianshichengjinUI> {
     btnGo: () =>
       GlobalData.SvrOpenDay <= 7 ? GlobalRef.s_HD_NewSvr?.OpenType(4, GOLD_EVENT) : GlobalRef.s_HD_Limit?.OpenType(2, GOLD_EVENT),
     btnAD: () => {
-      if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal(101478);
-      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT(100700), () => send('28.112'));
+      if (this.#watched >= GlobalID.getVal(478)) FlowTextUtils.messageLocal('今日观看次数已用完');
+      else PlatformInterface.getMe().ShowPlatAD(AD_KIND, LT('点金奖励'), () => send('28.112'));
     },
   });
   get #offers(): Offer[] {
@@ -108,7 +108,7 @@ cell('RTDSCJBox', (k, { tpl, gold, left }) => {
   k.labCount.text = ShowCoinStr(gold);
   k.labHours.text = `${Math.round(tpl.times / 360) / 10}小时收益`;
   k.labLeftCnt.text = String(Math.max(0, left));
-  k.btnGet.label = price ? price + LT(100307) : LT(100306);
+  k.btnGet.label = price ? price + LT('元宝') : LT('免费领取');
   k.btnGet.disabled = left <= 0;
   k.btnGet.tap = () => {
     if (!lacks({ coinType: ResTypeEm.RTE_YB, cost: price })) sendOnce('28.41', { index: tpl.type }, '28.42', '2.6:28.41');

@@ -94,13 +94,13 @@ cell('RTBindSuperItm', (k, step) => {
 function buy({ tpl, insData, item, shelf }: MysticalGoods) {
   const price = { coinType: tpl.costType, cost: tpl.costNum };
   const { name = '', quality = 0 } = item.baseInfo ?? {};
-  if (insData.bBuy) return FlowTextUtils.messageLocal(100293);
+  if (insData.bBuy) return FlowTextUtils.messageLocal('已售罄#100293');
   if (lacks(price)) return GlobalRef.GetWayTip?.openID(ResTypeEm.GetResItemID(tpl.costType));
   const cost = cStr(ShowCoinStr(tpl.costNum) + ResTypeEm.GetResItemName(tpl.costType), EARTH, SIZE);
   const goods = cStr(name, QualityDefine.GetColorBigIn(quality), SIZE);
   const have = cStr(ShowCoinStr(owned({ itemID: item.id, cost: 0 })), GREEN, SIZE);
-  const ask = html`${cStr(LT(100853), INK, SIZE)}${cost}${cStr(LT(100292), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
-  TipBox.STip(html`${ask}<br/>${cStr(LT(100751), INK, SIZE)}${have})`, () =>
+  const ask = html`${cStr(LT('是否花费#100853'), INK, SIZE)}${cost}${cStr(LT('购买#100292'), INK, SIZE)}${goods}${cStr('?', INK, SIZE)}`;
+  TipBox.STip(html`${ask}<br/>${cStr(LT('(当前拥有：'), INK, SIZE)}${have})`, () =>
     sendOnce('4.39', { nType: tpl.type, goodstype: shelf, i64Id: insData.i64Id }),
   );
 }
@@ -124,7 +124,7 @@ cell('SignInBox', (k, day, self) => {
   const waits = !done && can[next] === true;
   const icon = showIcon(k.ctn, item);
   if (icon) icon.clickEnable = false;
-  k.day.text = LT(100297) + index + LT(100327);
+  k.day.text = LT('第#100297') + index + LT('天#100327');
   k.ctn.gray = done;
   k.state1.visible = done;
   k.state2.visible = next === 1;

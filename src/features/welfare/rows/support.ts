@@ -69,8 +69,8 @@ const HOUR = 3600;
 
 cell('GXHJHelpLogCell', (k, { dwtime, iswin, friendname, fightinsid, fightrecordid }) => {
   const when = cStr(`[${FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]:[ss]', dwtime * 1000, false)}]`, '#5c3b38');
-  const what = LT(iswin ? 200452 : 200453, friendname, row(TblIns, fightinsid)?.name ?? '');
-  k.desc.html = html`${when}<br/>${what}${LT(200454, `${fightrecordid}_${RECORD}`)}`;
+  const what = LT(iswin ? '得到&0&的支援，成功通过了&1&' : '得到&0&的支援，挑战&1&失败', friendname, row(TblIns, fightinsid)?.name ?? '');
+  k.desc.html = html`${when}<br/>${what}${LT('【查看战报】', `${fightrecordid}_${RECORD}`)}`;
   if (!k.desc.hears('link')) k.desc.on('link', followLink);
 });
 cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
@@ -81,7 +81,7 @@ cell('GXHJSupportCell', (k, { hero, score, owner, canHire, hired, hires }) => {
   k.labOthersName.text = owner ? PlatformInterface.getMe().fakeSrvName(owner.name) : '';
   k.labOverCP.visible = owner !== undefined && !canHire;
   k.btnChoose.visible = !k.labOverCP.visible;
-  k.btnChoose.label = LT(owner ? (hired ? 100603 : 100604) : hired ? 100605 : 100606);
+  k.btnChoose.label = LT(owner ? (hired ? '已雇佣' : '雇佣') : hired ? '已派遣' : '派遣');
   k.btnChoose.disabled = hired || (owner !== undefined && hires >= MOST);
   const cardonlyId = hero.OnlyID;
   k.boxCard.tap = owner && (() => sendOnce('10.37', { targetonlyId: owner.onlyId, cardonlyid: cardonlyId, fromType: STORY }));
@@ -104,13 +104,13 @@ cell('TitleItem', (k, title) => {
     value.text = pair ? `+${AttrKind.GetAttrShowStr(pair.type, pair.value)}` : '';
   }
   k.labTime.visible = left > 0;
-  k.labTime.text = left > HOUR ? FmtDateMs(LT(100931), left * 1000, true) : LT(101711);
+  k.labTime.text = left > HOUR ? FmtDateMs(LT('[day]天[hh]小时#100931'), left * 1000, true) : LT('不足1小时');
   showPicture(k.imgTitle, titleRes, 'icon');
   k.imgWear.visible = wear;
-  k.btnWear.label = LT(act ? (wear ? 100693 : 100881) : 100882);
+  k.btnWear.label = LT(act ? (wear ? '卸下#100693' : '佩戴') : '获取');
   k.btnWear.tap = () => {
     if (act) sendOnce('13.2', { titleId: id }, '13.2');
-    else if (openDay && openDay !== GlobalData.SvrOpenDay) FlowTextUtils.messageLocal(100942);
+    else if (openDay && openDay !== GlobalData.SvrOpenDay) FlowTextUtils.messageLocal('活动未开启');
     else GameAction.doAction(gameActionID);
   };
 });

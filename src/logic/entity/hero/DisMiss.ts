@@ -26,7 +26,7 @@ const PLACES = 101;
 const TASKS = 7;
 
 const ask = (text: string, yes: () => void) => GlobalRef.TipBox?.STip(cStr(text, CommonColor.CC_Brown_L, 24), yes);
-const transforming = () => FlowTextUtils.messageLocal(101851);
+const transforming = () => FlowTextUtils.messageLocal('该英雄正在转换中，无法操作');
 /** The first that holds decides. */
 const TIES: readonly Tie[] = [
   {
@@ -35,14 +35,15 @@ const TIES: readonly Tie[] = [
     holds: ({ OnlyID }) => GlobalRef.s_FormationMgr?.IsInFormation(OnlyID),
     tell({ OnlyID: cardonlyid }) {
       const type = GlobalRef.s_FormationMgr?.GetHeroInFmt(cardonlyid)[0];
-      if (type !== undefined) ask(LT(101848) + CardFormatDefine.getFmtName(type) + LT(101849), () => send('7.8', { cardonlyid }));
+      if (type !== undefined)
+        ask(LT('该英雄正在') + CardFormatDefine.getFmtName(type) + LT('中上阵，是否将其下阵？'), () => send('7.8', { cardonlyid }));
     },
   },
   {
     code: 2,
     but: [2],
     holds: ({ locked }) => locked,
-    tell: ({ OnlyID: param1 }) => ask(LT(101850), () => send('3.122', { opttype: 1, param1 })),
+    tell: ({ OnlyID: param1 }) => ask(LT('该英雄已锁定，是否解锁？'), () => send('3.122', { opttype: 1, param1 })),
   },
   { code: -3, but: [3], holds: ({ OnlyID }) => GlobalRef.s_LongShen?.TransID === OnlyID, tell: transforming },
   { code: -4, but: [4], holds: ({ OnlyID }) => GlobalRef.MgrYYChange?.isAdded(OnlyID), tell: transforming },
@@ -52,7 +53,7 @@ const TIES: readonly Tie[] = [
   {
     code: 9,
     holds: ({ OnlyID }) => GlobalRef.l_tongyu1?.isTongYu(OnlyID),
-    tell: ({ OnlyID: parm1 }) => ask(LT(102090), () => send('2.153', { optype: 2, parm1 })),
+    tell: ({ OnlyID: parm1 }) => ask(LT('该英雄正在统御中，是否将其撤下？'), () => send('2.153', { optype: 2, parm1 })),
   },
 ];
 
@@ -68,6 +69,6 @@ export function DisMiss(hero: Bound, tip = false, ignore = 0, go = () => {}): nu
     return tie.code;
   }
   if (!hero.Task || ignore !== TASKS) return 0;
-  if (tip) ask(LT(101852), go);
+  if (tip) ask(LT('该英雄已有升星任务进度，是否继续？'), go);
   return TASKS;
 }

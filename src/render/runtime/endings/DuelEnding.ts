@@ -78,6 +78,6 @@ function showStanding(now: Label, change: Label, s: Standing) {
   change.visible = s.change !== undefined;
   if (s.change === undefined) return;
   const grown = Number(s.change);
-  change.text = s.change ? `${grown > 0 ? '+' : ''}${s.change}` : `(${LT(100409)})`;
+  change.text = s.change ? `${grown > 0 ? '+' : ''}${s.change}` : `(${LT('无变化')})`;
   change.color = grown > 0 ? CommonColor.CC_Lv : grown < 0 ? CommonColor.CC_Hong : CommonColor.CC_Brown_L;
 }

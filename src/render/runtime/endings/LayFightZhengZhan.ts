@@ -15,7 +15,7 @@ export class LayFightZhengZhan extends FightEnding<jiesuan2UI> {
   m_Items: readonly IconRecord[] = [];
   /** Back to the mode's own screen; the countdown does what the last button did. */
   m_BackHome = true;
-  m_Timer = this.clock('labCloseCD', { steps: [[0, 101289]] }, (left) => this.RunTimeTurnOff(left));
+  m_Timer = this.clock('labCloseCD', { steps: [[0, '[s]秒后自动关闭#101289']] }, (left) => this.RunTimeTurnOff(left));
   override tap = this.taps({
     btnBack: () => this.#leave(true),
     btnClose: () => this.#leave(true),

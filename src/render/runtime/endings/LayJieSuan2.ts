@@ -72,15 +72,18 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
     const damage = this.showDamage();
     this.m_FightNext = false;
     ui.BoxWhere.visible = ins !== undefined && !m_bShowTxt;
-    ui.htmlInsName.html = ins && !m_bShowTxt ? LT(100545) + ins.typeName : '';
+    ui.htmlInsName.html = ins && !m_bShowTxt ? LT('战斗场景：') + ins.typeName : '';
     for (const part of [ui.ResultLeft, ui.ResultMid, ui.ResultRight]) part.visible = rwds.length > 0;
     showSpoils(ui.listRwd, rwds, PER_ROW);
     ui.btnNext.visible = nextFloor(this.m_MapAcType) !== undefined;
-    Object.assign(ui.btnDone, ui.btnNext.visible ? { label: LT(100546), look: 'plain' } : { label: LT(100366), look: 'main' });
+    Object.assign(
+      ui.btnDone,
+      ui.btnNext.visible ? { label: LT('返回#100546'), look: 'plain' } : { label: LT('确定#100366'), look: 'main' },
+    );
     ui.labRelic.visible = m_bShowTxt;
     ui.labRelic.html = m_bShowTxt ? tipStr : '';
     ui.imgTotalDmg.visible = ui.labTotalDmg.visible = damage !== undefined;
-    ui.labTotalDmg.text = damage === undefined ? '' : LT(100547) + damage;
+    ui.labTotalDmg.text = damage === undefined ? '' : LT('总伤害：') + damage;
     this.m_Timer.run(STAYS);
     this.ending(() => this.m_Timer.stop());
   }
@@ -96,7 +99,7 @@ export class LayJieSuan2 extends FightEnding<jiesuan3UI> {
   }
   RunForClose(left: number) {
     const goesOn = nextFloor(this.m_MapAcType)?.auto;
-    this.ui.labTime.text = FmtDateMs(LT(goesOn ? 101288 : 101287), left, true);
+    this.ui.labTime.text = FmtDateMs(LT(goesOn ? '[s]秒后进入下一层' : '[s]秒后自动关闭#101287'), left, true);
     if (left) return;
     if (goesOn) this.StageHandleNext();
     else this.TurnOff();

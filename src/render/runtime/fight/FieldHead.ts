@@ -55,7 +55,7 @@ export class FieldHead {
     const { imgRound, labRound, imgTipArena } = this.ui;
     const long = GlobalID.getVal(LONG_FIGHT);
     imgRound.alpha = 1; // it is visible where its row says
-    labRound.text = `${LT(100297)}${round}/${most}${LT(100549)}`;
+    labRound.text = `${LT('第#100297')}${round}/${most}${LT('回合#100549')}`;
     imgTipArena.visible = long > 0 && round > long;
   }
   clear() {

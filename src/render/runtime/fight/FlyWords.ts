@@ -35,9 +35,9 @@ export function flyText(kind: number, change: number, rising = false): readonly 
   const signed = change > 0 ? `+${change}` : change ? String(change) : '';
   switch (kind) {
     case Dmg.BattleDmgDefine_ZUDANG:
-      return ['num_gedang', LT(100550)];
+      return ['num_gedang', LT('格挡')];
     case Dmg.BattleDmgDefine_SHANBI:
-      return ['num_shanbi', LT(100553)];
+      return ['num_shanbi', LT('闪避')];
     case Dmg.BattleDmgDefine_Normal:
     case Dmg.BattleDmgDefine_XI:
       return [change > 0 ? 'num_zlpz' : 'num_ptsh', signed];
@@ -45,15 +45,15 @@ export function flyText(kind: number, change: number, rising = false): readonly 
     case Dmg.BattleDmgDefine_FANSHE:
       return [change > 0 ? 'num_zlpz' : 'num_ztpz', signed];
     case Dmg.BattleDmgDefine_BAOJI:
-      return [rising ? 'num_baoji1' : 'num_baoji', change ? `${LT(100554)}${change}` : ''];
+      return [rising ? 'num_baoji1' : 'num_baoji', change ? `${LT('暴击')}${change}` : ''];
     case Dmg.BAOJIZHILIAO:
       return ['num_zlpz', change > 0 ? `A${change}` : ''];
     case Dmg.BattleDmgDefine_FUHUO:
-      return ['num_zlpz', `${LT(100556)}+${change}`];
+      return ['num_zlpz', `${LT('复活')}+${change}`];
     case Dmg.BattleDmgDefine_HUANYANG:
-      return ['num_zlpz', `${LT(100557)}+${change}`];
+      return ['num_zlpz', `${LT('还阳')}+${change}`];
     case Dmg.BattleDmgDefine_YUANSU:
-      return ['num_yuansu', `${LT(100558)}${change}`];
+      return ['num_yuansu', `${LT('元素')}${change}`];
     default:
       return ['', ''];
   }

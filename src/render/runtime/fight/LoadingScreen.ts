@@ -72,7 +72,7 @@ export class LoadingScreen {
   show({ showLoad, balanceMode, mapActType }: TblIns) {
     const { ui } = this;
     const { s_Combat } = GlobalRef;
-    const tips = LT(100166).split('|');
+    const tips = LT('升级英雄可以快速提升战力|合理搭配阵营可激活阵营加成|挂机收…').split('|');
     const simple = mapActType === InsMapType.IMT_JuQing;
     if (s_Combat) s_Combat.hideWLoading = true;
     if (!showLoad) return;

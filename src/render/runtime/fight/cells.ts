@@ -39,11 +39,11 @@ export const BattleRSBox = cell('BattleRSBox', (k, slot, box) => {
   k.imgIcon.skin = png(rsTpl?.icon);
   k.lock.visible = !skill;
   k.imgMask.visible = k.labNo.visible = rests > 0;
-  k.labNo.text = `${rests}${LT(100549)}`;
+  k.labNo.text = `${rests}${LT('回合#100549')}`;
   k.labCost.visible = !rests;
   k.labCost.text = String(skill?.costPH || '');
   box.tap = () => {
-    if ('lock' in slot) FlowTextUtils.message(LT(200293, slot.lock));
+    if ('lock' in slot) FlowTextUtils.message(LT('领主达到&0&后解锁', slot.lock));
     else GlobalRef.TipLordSkill?.open({ tpl: slot.rsTpl });
   };
 });

@@ -1,6 +1,6 @@
 // A line-up while the player arranges it: who may stand where.
 import { TplFmtShape } from '#gen/tables';
-import type { TextId } from '#gen/texts';
+import type { TextName } from '#gen/texts';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../../define/FunctionID.ts';
 import type { EntityCard } from '../../../logic/entity/EntityCard.ts';
@@ -27,7 +27,7 @@ export interface Rules {
   /** How many may stand; six, unless told. */
   readonly most?: number;
   /** Why somebody has to stay, if he has. */
-  stays?(hero: EntityCard): TextId | undefined;
+  stays?(hero: EntityCard): TextName | undefined;
   /** Heroes of chaos assist, unless this is false. */
   readonly assists?: boolean;
   /** The automatic set-up goes by power in place of level, or also keeps whoever stands there already. */
@@ -99,7 +99,7 @@ export class LineUpDraft {
     const room = assists || this.placed.length < this.#most;
     const pos = places.findIndex((there, n) => !there && (assists || this.isOpen(n)));
     if (room && pos >= 0) places[pos] = hero;
-    else FlowTextUtils.messageLocal(assists ? 200493 : 101884);
+    else FlowTextUtils.messageLocal(assists ? '助战位已满' : '上阵英雄已满');
     return room && pos >= 0;
   }
   remove(hero: EntityCard): boolean {

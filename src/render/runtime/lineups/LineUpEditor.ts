@@ -1,5 +1,7 @@
 // The window in which the player arranges a line-up. What it is for is told by a record.
+
 import { TplFmtShape, TplRelicCircle } from '#gen/tables';
+import type { TextName } from '#gen/texts';
 import { yingxiongbuzhenUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { FunctionID } from '../../../define/FunctionID.ts';
@@ -28,7 +30,7 @@ export interface LineUpMode extends Rules {
   /** Puts somebody there when it opens, beside or in place of those who were saved. */
   begin?(draft: LineUpDraft): void;
   /** Why the player may choose no lord, if he may not. */
-  readonly noLord?: Parameters<typeof LT>[0];
+  readonly noLord?: TextName;
   /** A condition, told above the heroes as the line-up stands. */
   tells?(heroes: readonly EntityCard[]): Markup | string;
   /** Saves it in a way of its own. */
@@ -123,7 +125,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   #save() {
     const { mode, draft, ui } = this;
     const all = ui.checkFmtAll.visible && ui.checkFmtAll.selected;
-    if (!draft.placed.length) FlowTextUtils.messageLocal(100144);
+    if (!draft.placed.length) FlowTextUtils.messageLocal('请先上阵英雄');
     else if (mode.save) mode.save(draft);
     else if (!saveLineUp(draft, all)) this.#answered(mode.type, 0);
   }
@@ -148,7 +150,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     ui.tabType.selectedIndex = tab;
     ui.pTab.visible = ui.checkFmtAll.visible = tab >= 0;
     ui.tabBelong.selectedIndex = 0;
-    ui.btnSave.label = mode.saved ? LT(100266) : '保存';
+    ui.btnSave.label = mode.saved ? LT('挑战#100266') : '保存';
   }
   override Closed() {
     this.mode.closed?.();
@@ -161,7 +163,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
     ui.labCP.text = String(Math.round(draft.power));
     ui.labShape.text = row(TplFmtShape, shape)?.name ?? '';
     ui.boxCircle.visible = circle;
-    ui.labCircle.text = row(TplRelicCircle, art)?.name ?? LT(100398);
+    ui.labCircle.text = row(TplRelicCircle, art)?.name ?? LT('无#100398');
     ui.boxZhuzhan.visible = draft.mayAssist;
     ui.boxGem.visible = mode.tells !== undefined;
     ui.htmlDesc.html = mode.tells?.(draft.all) ?? '';
@@ -193,7 +195,7 @@ export class LineUpEditor extends MgrCmn<yingxiongbuzhenUI> {
   /** He changes places with whoever stands there. */
   #drop(from: number, x: number, y: number) {
     const to = this.#boxes.findIndex((box) => box.covers(...box.fromStage(x, y)));
-    if (to >= 0 && !this.draft.isOpen(to)) FlowTextUtils.messageLocal(101158);
+    if (to >= 0 && !this.draft.isOpen(to)) FlowTextUtils.messageLocal('该位置无法上阵');
     else if (to >= 0) this.draft.swap(from, to);
     this.Redraw();
   }

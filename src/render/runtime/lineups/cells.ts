@@ -85,5 +85,5 @@ export const CardFormatBox = cell('CardFormatBox', (k, { hero, chosen, choose },
 export const RTYZGrid = cell('RTYZGrid', (k, hero, self) => {
   showHero(k, hero, self);
   tellState(k, hero, self);
-  if (hero.playerOnlyID) k.icon.tap = () => FlowTextUtils.messageLocal(101485);
+  if (hero.playerOnlyID) k.icon.tap = () => FlowTextUtils.messageLocal('雇佣的英雄无法查看详情');
 });

@@ -48,6 +48,6 @@ export const YZFmtBox = cell('YZFmtBox', (k, { heroes, foes = false }, self) => 
 export const LayPvEBox = cell('LayPvEBox', (k, side) => {
   k.name.text = PlatformInterface.getMe().unSrvName(side.name);
   k.imgCpDi.visible = side.cp !== undefined;
-  k.cp.text = LT(101091) + (side.cp ?? 0);
+  k.cp.text = LT('战力：#101091') + (side.cp ?? 0);
   k.ListBox.dataSource = side;
 });

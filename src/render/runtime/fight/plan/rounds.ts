@@ -54,7 +54,7 @@ function ParseRound(actions: readonly pbSingleCardAction[], troops: Troops) {
     const last = all.at(-1);
     if (linked && last) last.links.push(action);
     else all.push({ action, links: [] }); // without a leader it plays by itself, or its damage would be missing
-    if (linked && !last) troops.fault(LT(101294));
+    if (linked && !last) troops.fault(LT('联动技能前缺少主动技能'));
   }
   return all;
 }

@@ -19,7 +19,7 @@ export function ProcBuf(scene: Scene, at: number, changes: pbStatusChange | null
     const { tmpid: who, statusid: status, statuslv, changetype, changehp, finalhp } = change;
     const troop = troops.onField(who);
     if (!troop) continue;
-    if (!row(TblStatus, status)) troops.fault(`${LT(101293)}${status}`);
+    if (!row(TblStatus, status)) troops.fault(`${LT('找不到状态：')}${status}`);
     if (changetype === Kind.ActionBuffUpdateKind_RoundChange) {
       cues.push({ at, do: 'changeStateRound', who, status, rounds: statuslv });
       continue;
