@@ -124,8 +124,9 @@ export abstract class BossScreen<U extends ListParts, E extends BossEntry> exten
   override MgrInit() {
     this.#field(); // it is there before the first record
   }
+  override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(this.kind.fun) !== false;
+    return GlobalRef.s_FOpen?.LayCanOpen(this.kind.fun) !== false;
   }
   override ChkRD() {
     const open = GlobalRef.s_FOpen?.FunOK(this.kind.fun) !== false;

@@ -59,8 +59,9 @@ export abstract class Tower<U extends { listTower: FloorList; labRecCP: Label }>
   get maxFloor() {
     return this.myInfo.topfloor >= this.floors.length;
   }
+  override detour = () => this.field.OpenByFighting();
   override CanOpen() {
-    return !this.field.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(this.fun) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(this.fun) ?? true;
   }
   override BeforeTurnOn() {
     this.doors.clear();

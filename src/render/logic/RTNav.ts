@@ -71,7 +71,7 @@ export class RTNav {
     }
     const withPage = this.pages().map((page) => this.#indexOf(page));
     const candidates = [...items.keys()].filter((n) => items[n]?.visible && (n === 0 || withPage.includes(n)));
-    for (const index of candidates) if (this.#index < 0) this.#offer(index);
+    candidates.find((index) => this.#index >= 0 || this.#offer(index));
   }
   end() {
     this.#settle(-1, undefined);
@@ -90,14 +90,16 @@ export class RTNav {
   #pageAt(index: number) {
     return this.pages().find((page) => page.offered && this.#indexOf(page) === index);
   }
-  /** Chooses a tab that nobody has asked for: where it refuses, it does not say why. */
+  /** Chooses a tab that nobody has asked for: where it refuses, it does not say why. False when another one is to be tried. */
   #offer(index: number) {
     const page = this.#pageAt(index);
     const choose = () => {
       this.bar.selectedIndex = index;
     };
     if (!page) FlowTextUtils.silently(choose);
-    else if (FlowTextUtils.silently(() => page.CanOpen())) choose();
+    else if (!FlowTextUtils.silently(() => page.CanOpen())) return false;
+    else choose(); // it may lead to a fight that is still on
+    return Boolean(page);
   }
   #select(index: number) {
     if (index === this.#index) return;

@@ -163,12 +163,13 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
   get CanVote() {
     return this.#votes.used < this.#votes.most;
   }
+  override detour = () => GlobalRef.s_KF_RaceField?.OpenByFighting();
   override CanOpen() {
-    return !GlobalRef.s_KF_RaceField?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_KuafuLadder) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_KuafuLadder) ?? true;
   }
   /** The player comes from the list of modes: the screen opens with what the server tells. */
   enter() {
-    if (!this.CanOpen()) return;
+    if (this.detour() || !this.CanOpen()) return;
     this.#enters = true;
     this.#ask(Ask.Screen);
   }

@@ -98,8 +98,9 @@ export class MgrGroupRace extends MgrCmn<zuduiUI> {
   get #ranked() {
     return (GlobalRef.s_RaceMgr?.RaceInfo?.rankindex ?? 0) <= GlobalID.getVal(568);
   }
+  override detour = () => GlobalRef.s_TeamJJCField?.OpenByFighting();
   override CanOpen() {
-    if (GlobalRef.s_TeamJJCField?.OpenByFighting() || GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zudui) === false) return false;
+    if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Zudui) === false) return false;
     if (!this.#ranked) FlowTextUtils.message(LT('本服竞技场排名前') + GlobalID.getVal(568) + LT('名可参与'));
     return this.#ranked;
   }

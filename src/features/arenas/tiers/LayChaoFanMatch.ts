@@ -63,9 +63,7 @@ export class LayChaoFanMatch extends MgrCmn<chaofanduanwei5UI> {
     },
   });
 
-  override CanOpen() {
-    return !GlobalRef.s_KingRoadField?.OpenByFighting();
-  }
+  override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
   ChkFindTar() {
     const { matches } = Season.getMe();
     if (this.#matching) return;

@@ -59,8 +59,9 @@ export class MgrChaoFan extends MgrCmn<chaofanduanweiUI> {
   override MgrInit() {
     for (const panel of [LayChaoFanMatch, PanelKRChlgRcdDetail]) panel.getMe();
   }
+  override detour = () => GlobalRef.s_KingRoadField?.OpenByFighting();
   override CanOpen() {
-    return !GlobalRef.s_KingRoadField?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Chaofan) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Chaofan) ?? true;
   }
   override Opened() {
     ask(KFChaoFanOp.KFChaoFanOp_SInfo);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
-import { FlowTextUtils, FProcMgr, InsMapType, LayJieSuan2, type Mode, once } from '#kit';
+import { FProcMgr, InsMapType, LayJieSuan2, type Mode, once } from '#kit';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
@@ -57,7 +57,6 @@ test('whoever has gone home hears of the end, and stays there', () => {
   b.field.fight(b.records(false));
   b.run(500);
   b.bar.Change2Home(true);
-  expect([FlowTextUtils.silently(() => b.field.OpenByFighting()), b.field.isOpen]).toEqual([true, false]);
   b.field.CheckPlayEnd();
   expect([b.did, b.bar.HomeMode]).toEqual([[[false, false, false]], true]);
 });

@@ -44,9 +44,7 @@ const bossOf = (tpl: TplStageBoss): Boss => {
 export class MgrLiLianBoss extends MgrCmn<lilianboss1UI> {
   static getMe = once(() => new MgrLiLianBoss(lilianboss1UI));
   override cfg = { free: true, hideSheildTip: true };
-  override CanOpen() {
-    return !FightLay.getMe().OpenByFighting();
-  }
+  override detour = () => FightLay.getMe().OpenByFighting();
   override DrawUI() {
     this.ui.listBoss.array = rows(TplStageBoss)
       .map(bossOf)

@@ -98,7 +98,7 @@ test('bosses are fought in their order, and a locked one says why', () => {
   b.tap(list.ui.listBoss.cell(0)?.ui.btnDone);
   b.run(500);
   b.tap(TipsStageBoss.getMe().ui.btnDone);
-  expect([b.sent()[0], b.field.m_Fighting, list.CanOpen()]).toMatchObject([['7.14', { opttype: Ask.AOT_LILIANBOSS }], true, false]);
+  expect([b.sent()[0], b.field.m_Fighting, list.TurnOn()]).toMatchObject([['7.14', { opttype: Ask.AOT_LILIANBOSS }], true, false]);
 });
 test('experience fills level after level; exactly enough fills the bar and stays', () => {
   campaign();

@@ -99,12 +99,13 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
     const open = GlobalRef.s_FOpen?.FunOK(FUNCTION) !== false && (state === State.open || state === State.fallen);
     this.dot(open && currenthp > 0 && this.#tries.left > 0, 'RedEm_BOSS_OFFER', 'RedEm_GerenBoss');
   }
+  override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
+    return GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
   }
   /** It opens with the answer: on most days there is none to fight. */
   OpenLast() {
-    if (this.CanOpen()) this.SendQueryMsg();
+    if (!this.detour() && this.CanOpen()) this.SendQueryMsg();
   }
   SendQueryMsg() {
     send('31.6', { querytype: Ask.state });

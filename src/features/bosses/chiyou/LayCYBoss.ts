@@ -69,9 +69,7 @@ export class LayCYBoss extends MgrCmn<boss1UI> {
   get #ended() {
     return this.state !== State.free && (this.#data?.limitendtime ?? 0) <= GlobalData.SvrSecs;
   }
-  override CanOpen() {
-    return !GlobalRef.s_BossField?.OpenByFighting();
-  }
+  override detour = () => GlobalRef.s_BossField?.OpenByFighting();
   override ChkRD() {
     const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_WGOD) !== false;
     this.dot(open && this.state !== State.free && this.#invited && !this.#ended && this.#left > 0, 'RedEm_WarBoss', 'RedEm_RKWG');

@@ -44,9 +44,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
     },
   });
 
-  override CanOpen() {
-    return !GlobalRef.s_WBossFieldMgr?.OpenByFighting() && super.CanOpen();
-  }
+  override detour = () => GlobalRef.s_WBossFieldMgr?.OpenByFighting();
   override ChkRD() {
     super.ChkRD();
     this.dot(this.#tries.left > 0, 'RedEm_shijieboss');

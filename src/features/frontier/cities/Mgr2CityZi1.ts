@@ -83,8 +83,9 @@ export class Mgr2CityZi1 extends TabPage<shuangcheng1UI> {
   override MgrInit() {
     this.#field(); // it is there before the first record
   }
+  override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qdrq) !== false;
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Qdrq) !== false;
   }
   get #most() {
     return GlobalID.getVal(Invasion.challenges);

@@ -109,9 +109,9 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     this.#siege(); // they are there before the first record
     this.#clash();
   }
+  override detour = () => this.#siege().OpenByFighting() || this.#clash().OpenByFighting();
   override CanOpen() {
     const { CZ2, refusal } = Mgr2City.getMe();
-    if (this.#siege().OpenByFighting() || this.#clash().OpenByFighting()) return false;
     if (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Yxzz) === false) return false;
     if (!CZ2 && refusal) FlowTextUtils.message(refusal);
     return CZ2;

@@ -112,8 +112,9 @@ export class MgrJunXu extends MgrCmn<junxuUI> {
   override MgrInit() {
     this.#field(); // it is there before the first record
   }
+  override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Junxu) !== false;
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Junxu) !== false;
   }
   override ChkRD() {
     const open = GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Junxu) !== false;

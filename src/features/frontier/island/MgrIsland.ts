@@ -96,8 +96,9 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   override MgrInit() {
     this.#field(); // it is there before the first record
   }
+  override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
+    return GlobalRef.s_FOpen?.LayCanOpen(FUNCTION) !== false;
   }
   get #tokensWait() {
     return !this.#awarded || GlobalData.SvrSecs - this.#awarded > GlobalID.getVal(INTERVAL);

@@ -111,8 +111,9 @@ export class MgrGrab extends MgrCmn<duobaoUI> {
   override MgrInit() {
     this.#field(); // it is there before the first record
   }
+  override detour = () => this.#field().OpenByFighting();
   override CanOpen() {
-    return !this.#field().OpenByFighting() && GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Grab2) !== false;
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Grab2) !== false;
   }
   #changed() {
     this.ChkRD();

@@ -85,13 +85,10 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     btnRwd: () => this.#showDamage(true),
   });
 
+  override detour = () => GlobalRef.s_ClanBossField?.OpenByFighting();
   override CanOpen() {
     if (!this.guild.ClanName) FlowTextUtils.messageLocal('请先加入公会#101132');
-    return (
-      this.guild.ClanName !== '' &&
-      !GlobalRef.s_ClanBossField?.OpenByFighting() &&
-      (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_CBoss) ?? true)
-    );
+    return this.guild.ClanName !== '' && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_CBoss) ?? true);
   }
   /** The chapter that the guild has come to. */
   get #current() {

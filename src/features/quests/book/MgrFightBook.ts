@@ -72,8 +72,9 @@ export class MgrFightBook extends MgrCmn<guoguanzhanjiangUI> {
   override MgrInit() {
     this.field.boot();
   }
+  override detour = () => this.field.OpenByFighting();
   override CanOpen() {
-    return !this.field.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Tiaozhanshu) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_Tiaozhanshu) ?? true;
   }
 
   #sync({ info, secVal, beginSec, logs }: CmdIn['9.36']) {

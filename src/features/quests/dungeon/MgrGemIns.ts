@@ -59,8 +59,9 @@ export class MgrGemIns extends MgrCmn<geminsUI> {
   override MgrInit() {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_GemIns, this, 'RedEm_BaoshiIns');
   }
+  override detour = () => GlobalRef.s_GemInsField?.OpenByFighting();
   override CanOpen() {
-    return !GlobalRef.s_GemInsField?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_GemIns) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_GemIns) ?? true;
   }
   /** False once a fight was lost today. */
   set tip(on: boolean) {

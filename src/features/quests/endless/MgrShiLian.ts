@@ -149,15 +149,18 @@ export class MgrShiLian extends MgrCmn<fubenshilianUI> {
   // a run
 
   /** Who has left a run, or has an offer waiting, goes on with that. */
-  override CanOpen() {
+  override detour = () => {
     const left = this.#left;
     const offer = LayChooseBuf.getMe();
     this.#left = undefined;
     if (left) this.#resume(left);
-    else if (GlobalRef.s_WuJingFieldMgr?.OpenByFighting()) return false;
+    else if (GlobalRef.s_WuJingFieldMgr?.OpenByFighting()) return true;
     else if (offer.waits) offer.TurnOn();
-    else return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WuJing) ?? true;
-    return false;
+    else return false;
+    return true;
+  };
+  override CanOpen() {
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_WuJing) ?? true;
   }
   /** Who asks for it wants to see it. */
   #resume({ curchallengeindex, nextRandomBuffIndex }: CmdIn['13.49']) {

@@ -72,8 +72,9 @@ export class MgrInsDay extends MgrCmn<fuben1UI> {
   override MgrInit() {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_RiChangIns, this, 'RedEm_Fuben6');
   }
+  override detour = () => GlobalRef.m_DayInsFieldMgr?.OpenByFighting();
   override CanOpen() {
-    return !GlobalRef.m_DayInsFieldMgr?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_RiChangIns) ?? true;
   }
   OpenType(tab: number) {
     this.#asked = tab;

@@ -65,9 +65,10 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
     this.#stage = stage;
     if (!this.TurnOn()) veil.drop();
   }
+  override detour = () => GlobalRef.m_StoryField?.OpenByFighting();
   override CanOpen() {
     const stage = this.#stage;
-    if (!stage || GlobalRef.m_StoryField?.OpenByFighting()) return false;
+    if (!stage) return false;
     if (this.#story.reached(stage)) return true;
     FlowTextUtils.messageLocal('通关主线第&0&关后开启', stage.condition);
     return false;

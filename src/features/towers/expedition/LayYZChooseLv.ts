@@ -24,6 +24,7 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
       GlobalRef.s_YuanZhengMgr?.TurnOn();
     },
   });
+  override detour = () => GlobalRef.s_YuanZhengMgr?.detour();
   override CanOpen() {
     return GlobalRef.s_YuanZhengMgr?.CanOpen() ?? false;
   }

@@ -78,8 +78,9 @@ export class MgrYZ extends MgrCmn<yuanzhengUI> {
   override MgrInit() {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.FID_YuanZheng, this, 'RedEm_Yuanzheng2');
   }
+  override detour = () => GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting();
   override CanOpen() {
-    return !GlobalRef.s_YuanZhengFieldMgr?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YuanZheng) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.FID_YuanZheng) ?? true;
   }
   override Opened() {
     send('2.34');

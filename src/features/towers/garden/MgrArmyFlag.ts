@@ -68,8 +68,9 @@ export class MgrArmyFlag extends MgrCmn<pantaoUI> {
   override MgrInit() {
     GlobalRef.m_InsMgr?.registerSysMan(FunctionID.PEACH, this, 'RedEm_Baozi');
   }
+  override detour = () => GlobalRef.s_BaoziField?.OpenByFighting();
   override CanOpen() {
-    return !GlobalRef.s_BaoziField?.OpenByFighting() && (GlobalRef.s_FOpen?.LayCanOpen(FunctionID.PEACH) ?? true);
+    return GlobalRef.s_FOpen?.LayCanOpen(FunctionID.PEACH) ?? true;
   }
   /** Milliseconds until the next day begins. */
   ChkTime() {

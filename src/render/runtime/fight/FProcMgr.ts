@@ -9,7 +9,6 @@ import { ResHolder } from '../../../logic/loader/ResHolder.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
 import { send } from '../../../net/net.ts';
 import { row } from '../../../tables/rows.ts';
-import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { logger } from '../../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../../utils/StrUtils.ts';
 import { MapSwitchUtils } from '../../logic/MapSwitchUtils.ts';
@@ -161,7 +160,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** While it fights, that comes to the front in place of the screen that asks. */
   OpenByFighting() {
-    if (this.m_Fighting && !FlowTextUtils.silent) GlobalRef.s_FunEntry?.Turn2Combat(this);
+    if (this.m_Fighting) GlobalRef.s_FunEntry?.Turn2Combat(this);
     return this.m_Fighting;
   }
   #named(name = '') {
