@@ -1,6 +1,6 @@
 // The screen of a tournament: its stages, what goes on now and until when, and what players say about it.
 import type { guanjunsaiUI } from '#gen/ui';
-import { type Button, FlowTextUtils, FProcMgr, GlobalData, once, TabPage } from '#kit';
+import { type Button, FlowTextUtils, FProcMgr, GlobalData, type LeftRule, once, TabPage } from '#kit';
 import { ManagerCsChpionBarrage } from './ManagerCsChpionBarrage.ts';
 import type { MgrBarrage } from './MgrBarrage.ts';
 
@@ -17,12 +17,14 @@ export interface Now {
   /** What the stage is about. */
   readonly tip: string;
 }
+export const TIME_LEFT: LeftRule = { steps: [[0, '[hour]:[mm]:[ss]#101882']] };
 type Parts = Pick<guanjunsaiUI, 'tabPeriod' | 'RoundGrade' | 'Labrank' | 'labTime' | 'labRise' | 'labTip'> & { btnNoBarr?: Button };
 
 export abstract class Championship<U extends Parts> extends TabPage<U> {
   /** Its fights are seen again only, with what players say about them. */
   protected readonly field = once(() => new CommentedField(this.battle, this));
-  readonly #time = this.clock('labTime' as never, { steps: [[0, '[hour]:[mm]:[ss]#101882']] }, (left) => left > 0 || this.#end());
+  /** The clock on `labTime`. */
+  protected abstract readonly time: { runTo(secs: number): void };
   /** The time that runs out had begun: only its end is news. */
   #counts = false;
   #hidden = false;
@@ -34,10 +36,11 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
   abstract get now(): Now;
   /** It runs: the player can bet, and say something. */
   abstract get running(): boolean;
-  #end() {
-    if (this.#counts) this.Over();
+  protected readonly ticks = (left: number) => {
+    if (left > 0 || !this.#counts) return;
     this.#counts = false;
-  }
+    this.Over();
+  };
   /** What goes on has come to its end. */
   protected Over() {}
 
@@ -80,7 +83,7 @@ export abstract class Championship<U extends Parts> extends TabPage<U> {
     ui.labTip.text = now.tip;
     if (ui.btnNoBarr) ui.btnNoBarr.gray = this.#hidden;
     this.#counts = now.ends > GlobalData.SvrSecs;
-    this.#time.runTo(now.ends);
+    this.time.runTo(now.ends);
   }
 }
 class CommentedField extends FProcMgr {

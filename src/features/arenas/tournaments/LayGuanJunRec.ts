@@ -1,11 +1,11 @@
 // A match: who stands where on both sides, what can be bet on it, and its fights to watch again.
-import type { CmdIn, Id } from '#gen/net';
+import type { CmdIn, Id, pbFightResult } from '#gen/net';
 import { guanjunsai2UI } from '#gen/ui';
 import { cell, clock, EntityCard, fitSnugly, GlobalRef, LT, MgrCmn, once, send, showPicture, VideoOperType } from '#kit';
 import type { Fighter, Game, Hero, LineUp, Match, Side } from './Match.ts';
 
 /** What the player can do about the outcome of a match. */
-export interface Bets {
+export interface Betting {
   /** So many are for either side. */
   readonly popularity?: readonly [number, number];
   /** The side that he has bet on. */
@@ -15,44 +15,68 @@ export interface Bets {
   bet(side: Side): void;
   list(): void;
 }
-export interface Shown {
+/** What goes on, and until when, in seconds of server time. */
+export interface Phase {
+  readonly name: string;
+  readonly ends: number;
+}
+/** A match as it was, which stays as it is. */
+export interface Past {
   readonly match: Match;
-  /** What goes on, and until when, in seconds of server time. */
-  readonly phase?: { readonly name: string; readonly ends: number } | undefined;
-  readonly bets?: Bets | undefined;
-  /** The line-up that fights in the player's own match. */
-  readonly lineUp?: number;
+  readonly bets?: Betting;
   /** What tells exactly how both sides stand. */
   readonly asks?: '16.62' | '31.91';
+}
+/** A match that goes on, and changes with its tournament. */
+export interface Live extends Past {
+  readonly phase: Phase;
+  /** The line-up that fights, in the player's own match. */
+  readonly lineUp?: number;
 }
 declare module '#gen/ui' {
   interface CellRecords {
     RaceBox: { readonly fighter: Fighter | undefined; readonly won: boolean | undefined };
-    MatchGame: Game & { readonly number: number; readonly score: string; readonly rounds: number | undefined; watch(): void };
+    MatchGame: Pick<Game, 'winner'> & {
+      readonly number: number;
+      readonly score: string;
+      readonly rounds: number | undefined;
+      watch(): void;
+    };
   }
 }
 const MOVES = 1000;
+interface Fought {
+  readonly winner: Side;
+  readonly rounds: number;
+  readonly sides: readonly LineUp[];
+}
+function foughtIn({ win, newroundsize: rounds, carobjs }: pbFightResult): Fought {
+  const sides: Hero[][] = [[], []];
+  for (const { isplayerteam, cardpos, cardid, cardlev } of carobjs)
+    if (cardpos >= 0) sides[isplayerteam ? 0 : 1]![cardpos] = new EntityCard({ cardid, cardlev });
+  return { winner: win ? 0 : 1, rounds, sides };
+}
 
 export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   static getMe = once(() => new LayGuanJunRec(guanjunsai2UI));
-  #source: () => Shown | undefined = () => undefined;
+  #source: () => Live | Past | undefined = () => undefined;
   /** Told for one match. */
   #lineUps: { match: Id; sides: readonly LineUp[] } = { match: 0, sides: [] };
-  /** Rounds by records; nothing while one is on its way. */
-  readonly #rounds = new Map<Id, number | undefined>();
+  /** What records tell of the fights of a match; nothing while one is on its way. */
+  readonly #fights = new Map<Id, Fought | undefined>();
   readonly #time = this.clock('labTime', { steps: [[0, '[hour]:[mm]:[ss]#101882']] });
   override on = this.msgs({
     '16.62': (told) => this.#learn(told),
     '31.91': (told) => this.#learn(told),
     '2.72': ({ recordindex, fightrecord }) => {
-      if (!this.#rounds.has(recordindex) || !fightrecord) return;
-      this.#rounds.set(recordindex, fightrecord.newroundsize);
+      if (!this.#fights.has(recordindex) || !fightrecord) return;
+      this.#fights.set(recordindex, foughtIn(fightrecord));
       this.Redraw();
     },
   });
   override onOpen = this.whileOpen({ formatrefresh: () => this.Redraw() });
   override tap = this.taps({
-    btnFormat: () => GlobalRef.s_FormationMgr?.Open(this.#source()?.lineUp ?? 0),
+    btnFormat: () => GlobalRef.s_FormationMgr?.Open(this.#live?.lineUp ?? 0),
     btnQuizLeft: () => this.#source()?.bets?.bet(0),
     btnQuizRight: () => this.#source()?.bets?.bet(1),
     btnRecord: () => this.#source()?.bets?.list(),
@@ -61,15 +85,19 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
   });
 
   /** `source` is asked at each change; without a match the window closes. */
-  Show(source: () => Shown | undefined) {
+  Show(source: () => Live | Past | undefined) {
     this.#source = source;
     return source() !== undefined && this.TurnOn();
   }
-  shows(source: () => Shown | undefined) {
+  shows(source: () => Live | Past | undefined) {
     return this.isOpen && this.#source === source;
   }
   get match() {
     return this.#source()?.match;
+  }
+  get #live() {
+    const shown = this.#source();
+    return shown && 'phase' in shown ? shown : undefined;
   }
   override Opened() {
     this.#lineUps = { match: 0, sides: [] };
@@ -91,7 +119,7 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     this.#lineUps = { ...this.#lineUps, sides };
     this.Redraw();
   }
-  #ask({ match, asks }: Shown) {
+  #ask({ match, asks }: Past) {
     if (match.id === this.#lineUps.match) return;
     this.#lineUps = { match: match.id, sides: [] };
     if (asks) send(asks, { battletmpid: match.id });
@@ -102,8 +130,10 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
     const { ui } = this;
     if (!shown) return this.TurnOff();
     this.#ask(shown);
-    const { match, phase, bets, lineUp } = shown;
+    const { match, bets } = shown;
+    const { phase, lineUp } = this.#live ?? {};
     const { winner, games, sides, rounds } = match;
+    const seen = this.#fights.get(games[0]?.record ?? 0);
     ui.RoundGrade.text = match.title;
     ui.boxClock.visible = phase !== undefined;
     ui.labRoundPeriod.text = phase?.name ?? '';
@@ -113,36 +143,38 @@ export class LayGuanJunRec extends MgrCmn<guanjunsai2UI> {
       const now =
         fighter?.mine && winner === undefined && lineUp !== undefined ? GlobalRef.s_FormationMgr?.GetHerosInType(lineUp, true) : undefined;
       const told = now ?? this.#lineUps.sides[n];
+      const known = fighter?.heroes ?? seen?.sides[n] ?? [];
       box.dataSource = { fighter, won: winner === undefined ? undefined : winner === n };
-      showLineUp(field, told?.length ? told : (fighter?.heroes ?? []), n === 1);
+      showLineUp(field, told?.length ? told : known, n === 1);
     }
     ui.labRound.visible = Boolean(rounds && winner !== undefined);
     ui.labRound.text = `${rounds}${LT('回合#100549')}`;
     this.#drawGames(match);
     ui.btnLook.visible = ui.btnData.visible = games.length === 1;
     ui.btnFormat.visible = lineUp !== undefined && winner === undefined;
-    this.#drawBets(bets, winner !== undefined);
+    this.#drawBets(bets, !phase || winner !== undefined);
     fitSnugly(this);
   }
   #drawGames({ games, kind, watch }: Match) {
     const { boxGames, listGames } = this.ui;
-    const won = (side: Side, until: number) => games.slice(0, until).filter(({ winner }) => winner === side).length;
     boxGames.visible = games.length > 1;
     if (!boxGames.visible) return;
     for (const { record: recordindex } of games) {
-      if (kind === undefined || this.#rounds.has(recordindex)) continue;
-      this.#rounds.set(recordindex, undefined);
+      if (kind === undefined || this.#fights.has(recordindex)) continue;
+      this.#fights.set(recordindex, undefined);
       send('2.70', { opttype: VideoOperType.REQ_REPLAY, fightresulttype: kind, recordindex });
     }
-    listGames.array = games.map((game, n) => ({
-      ...game,
+    const winners = games.map(({ record, winner = this.#fights.get(record)?.winner }) => winner);
+    const won = (side: Side, until: number) => winners.slice(0, until).filter((winner) => winner === side).length;
+    listGames.array = games.map(({ record }, n) => ({
       number: n + 1,
-      rounds: this.#rounds.get(game.record),
-      watch: () => watch(game.record, false),
-      score: game.winner === undefined ? '' : `${won(0, n + 1)}:${won(1, n + 1)}`,
+      winner: winners[n],
+      rounds: this.#fights.get(record)?.rounds,
+      watch: () => watch(record, false),
+      score: winners[n] === undefined ? '' : `${won(0, n + 1)}:${won(1, n + 1)}`,
     }));
   }
-  #drawBets(bets: Bets | undefined, over: boolean) {
+  #drawBets(bets: Betting | undefined, over: boolean) {
     const { ui } = this;
     const { popularity, side, closed } = bets ?? {};
     const [left, right] = popularity ?? [0, 0];

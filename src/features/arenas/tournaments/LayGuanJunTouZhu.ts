@@ -1,8 +1,6 @@
 // Asks how many coins the player bets on somebody.
 import { chapionship2UI } from '#gen/ui';
 import { CommonColor, cStr, FlowTextUtils, html, LT, MgrCmn, once, Stepper } from '#kit';
-import type { Match } from './Match.ts';
-import type { Note } from './PanelChapionReport.ts';
 
 export interface Stake {
   /** Whom he supports. */
@@ -15,7 +13,7 @@ export interface Stake {
   /** What a won bet pays, in ten-thousandths of the stake. */
   rate: number;
   /** The slider has so many positions; one for each coin, unless told. */
-  steps?: number;
+  steps?: number | undefined;
   /** It stays open until the server has agreed. */
   stays?: boolean;
 }
@@ -68,15 +66,4 @@ export class LayGuanJunTouZhu extends MgrCmn<chapionship2UI> {
     if (!this.#stake.stays) this.TurnOff();
     this.#done(this.#coins);
   }
-}
-
-/** What became of a bet, beside him who was to win. */
-export function betNotes({ winner }: Match, side: number, stake: number, rate: number): (Note | undefined)[] {
-  const note: Note =
-    winner === undefined
-      ? [`${LT('已投注：')}${stake}`]
-      : winner === side
-        ? [`${LT('赢得：')}+${payout(stake, rate)}`, true]
-        : [`${LT('损失：')}-${stake}`, false];
-  return side ? [undefined, note] : [note];
 }

@@ -33,6 +33,8 @@ export interface Match {
   readonly id: Id;
   /** "32强赛 第2轮" */
   readonly title: string;
+  /** Where it stands in the tree of its group, from 0: those of the first round come first. */
+  readonly place?: number;
   /** A place may still be empty. */
   readonly sides: readonly [Fighter | undefined, Fighter | undefined];
   /** None until it is decided. */

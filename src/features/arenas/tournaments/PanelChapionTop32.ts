@@ -16,7 +16,7 @@ export interface Bracket {
   readonly first: number;
   /** Has the server tell the matches of a group. */
   ask(round: number, group: number): void;
-  /** In their order, those of a tree round by round. Nothing before they are told. */
+  /** Nothing before they are told. */
   matches(round: number, group: number): readonly Match[] | undefined;
   look(match: Match): void;
 }
@@ -34,7 +34,7 @@ const winnerIn = ({ winner, sides }: Match) => (winner === undefined ? undefined
 export function treeOf(matches: readonly Match[], players: number): readonly (Match | undefined)[] {
   const tree: (Match | undefined)[] = Array(TREE).fill(undefined);
   const first = TREE + 1 - players;
-  for (const [n, match] of matches.entries()) if (first + n < TREE) tree[first + n] = match;
+  for (const match of matches) tree[Math.min(TREE - 1, first + (match.place ?? 0))] = match;
   for (const [place, feeders] of Object.entries(FEEDERS)) {
     const [upper, lower] = feeders.map((from) => tree[from]);
     const match = tree[Number(place)];

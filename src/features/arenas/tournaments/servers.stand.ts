@@ -185,7 +185,6 @@ export const allChampions = stand<AllChampions>((me) => ({
   day: (s) => {
     s.bowed = 0;
   },
-  enter: (s) => s.tell(),
   on: {
     '31.95'({ nType, nParm1, nParm2 }, s, push) {
       const { cup } = s;

@@ -148,6 +148,10 @@ test('the champions of all servers: a bet, the fight that follows, the tree and 
   expect([bracket.ui.tabGroup.items.length, bracket.ui.box1.dataSource?.match.winner]).toEqual([8, expect.any(Number)]);
   tap(bracket.ui.box1.ui.btnLook);
   expect(match.match?.id).toBe(cup.trees[1]![0]!.bouts[0]!.id);
+  expect([match.ui.boxClock.visible, match.ui.btnLook.visible]).toEqual([false, true]);
+  go(1);
+  for (let secs = 0; secs < 200; secs += 20) p.step(20_000);
+  expect(match.isOpen).toBe(true); // it is over, whatever goes on
   match.TurnOff();
   bracket.TurnOff();
   tap(mgr.ui.btnDazen);
@@ -217,8 +221,14 @@ test('war gods: the best of three, bets on many matches, and boards of all stage
   tap(match.ui.btnRecord);
   expect(list.ui.listRecord.array[0]?.notes?.flat().length).toBeGreaterThan(1);
   for (const window of [list, match, board]) window.TurnOff();
+  tap(mgr.ui.btnDazen);
+  const own = () => match.match?.winner !== undefined;
+  const before = own();
+  next(2);
+  expect([before, match.isOpen, own()]).toEqual([false, true, true]); // he looks on
+  match.TurnOff();
 
-  next(6 + 1 + 4 + 1);
+  next(4 + 1 + 4 + 1);
   expect(gods.period).toBe(11);
   tap(mgr.ui.btnTop);
   expect([board.ui.tabTop.selectedIndex, board.ui.box6.visible, board.ui.box7.dataSource?.match.sides.length]).toEqual([3, false, 2]);
@@ -237,6 +247,7 @@ const one = (id: number, left: string, right: string, winner?: Side): Match => (
   id,
   title: '',
   winner,
+  place: id - 1,
   games: [],
   watch() {},
   sides: [{ name: left }, { name: right }],
@@ -247,6 +258,7 @@ test('a tree shows who will meet as soon as both are known, and each where he co
   expect(names(treeOf(first, 8))).toEqual(['a-b', 'c-d', 'e-f', 'g-h', 'a-d', undefined, undefined]);
   const tree = treeOf([...first, one(5, 'd', 'a', 0)], 8);
   expect([names(tree)[4], tree[4]?.winner]).toEqual(['a-d', 1]);
+  expect(names(treeOf([one(4, 'g', 'h'), one(2, 'c', 'd')], 8)).indexOf('g-h')).toBe(3); // whatever is missing before it
   expect(names(treeOf([one(1, 'a', 'b', 0), one(2, 'c', 'd', 0)], 4))).toEqual([...Array(4).fill(undefined), 'a-b', 'c-d', 'a-c']);
 });
 

@@ -1,0 +1,68 @@
+// The ranking of the tournament of all servers, and its podium.
+import type { CmdIn, stCrsChampionRank } from '#gen/net';
+import { TplCsChapion } from '#gen/tables';
+import { BitUtils, FlowTextUtils, FunctionID, GlobalData, GlobalRef, once, rows, sendOnce } from '#kit';
+import { Podium } from '../Podium.ts';
+import { Ask, wants } from './crossMatch.ts';
+import { robotOfAll } from './Match.ts';
+import { type Placed, Standings } from './Standings.ts';
+
+const BOWED = 1;
+/** Milliseconds between two bows. */
+const AGAIN = 1000;
+
+export class CrossStandings extends Standings {
+  static getMe = once(() => new CrossStandings('跨服冠军赛排行', FunctionID.FID_Kuafuguanjun, () => rows(TplCsChapion), 'kfgjmobai'));
+  #best: CmdIn['31.96'] | undefined;
+  /** There have been no champions yet, as the player has learnt. */
+  #none = false;
+  #bowedAt = Number.NEGATIVE_INFINITY;
+
+  override on = this.msgs({
+    '31.104': ({ rankInfos }) => this.tell(rankInfos.map(entryOf)),
+    '31.96': (best) => this.#show(best),
+    '31.97': ({ nRetcode }) => {
+      FlowTextUtils.StrErr('31.97', nRetcode);
+      if (nRetcode === BOWED) this.visit();
+    },
+    '28.29': () => this.ChkRD(),
+    UIE_ConInited: () => this.ChkRD(),
+  });
+  protected override ask() {
+    wants(Ask.rank, '31.104');
+  }
+  visit() {
+    wants(Ask.best, '31.96');
+  }
+  #show(best: CmdIn['31.96']) {
+    const changes = this.#best !== undefined && Podium.getMe().isOpen;
+    this.#best = best.infos[0]?.onlyId ? best : undefined;
+    this.#none = !this.#best;
+    if (this.#none) FlowTextUtils.messageLocal('虚位以待#101854');
+    else if (changes) Podium.getMe().Redraw();
+    else if (GlobalRef.s_KF_Chapion?.isOpen) this.openPodium();
+    this.ChkRD();
+  }
+  protected override get tops() {
+    const { infos = [], dailyVal = 0 } = this.#best ?? {};
+    return infos.map((who, n) =>
+      who.onlyId ? { ...who, worship: who.nVal, hasWorShip: BitUtils.isIndexSet(dailyVal, n + 1) } : undefined,
+    );
+  }
+  protected override bow(tarIndex: number) {
+    const now = GlobalData.SvrRunedTime;
+    if (now - this.#bowedAt < AGAIN) return FlowTextUtils.messageLocal('操作过于频繁，请稍后再试#101331');
+    this.#bowedAt = now;
+    return sendOnce('31.97', { tarIndex }, '31.97');
+  }
+  override ChkRD() {
+    const due = this.due && GlobalRef.s_KF_Chapion?.funcOpen === true && !this.#none;
+    this.dot(due, 'CS_ENTER', 'RedEm_KFGJSWorp', this.func * -10_000);
+  }
+}
+const entryOf = ({ ullOnlyId, robot, szName, headId, headframeid, scoreVal, nVal: points }: stCrsChampionRank): Placed => {
+  const bot = robot ? robotOfAll(ullOnlyId) : undefined;
+  return bot
+    ? { name: bot.name, headId: bot.head ?? '', power: bot.power ?? 0, points }
+    : { guid: ullOnlyId, name: szName, headId, headframeid, power: scoreVal, points }; // with his server
+};

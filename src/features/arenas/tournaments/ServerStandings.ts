@@ -1,0 +1,77 @@
+// The ranking of the tournament of the player's own server, and the podiums of this and the last one.
+import type { CmdIn, pbClChartInfo } from '#gen/net';
+import { TplChapionShip } from '#gen/tables';
+import { BitUtils, FlowTextUtils, FmtDateMs, FunctionID, GlobalData, GlobalRef, once, rows, send, sendOnce } from '#kit';
+import { Podium } from '../Podium.ts';
+import { type Placed, Standings } from './Standings.ts';
+
+export class ServerStandings extends Standings {
+  static getMe = once(() => new ServerStandings('冠军赛排行', FunctionID.FID_Guanjunsai, () => rows(TplChapionShip), 'gjsmobai'));
+  /** As it was told last. */
+  #best: readonly pbClChartInfo[] | undefined;
+  #bows: CmdIn['16.47'] | undefined;
+  #wantsPodium = false;
+
+  override on = this.msgs({
+    '16.50': ({ infos }) => {
+      this.#best = infos;
+      this.tell(infos.map(entryOf));
+      if (this.#wantsPodium) this.openPodium();
+      this.#wantsPodium = false;
+      this.ChkRD();
+      GlobalRef.s_GJSMgr?.Redraw(); // the best of all stands there
+    },
+    '16.47': (bows) => {
+      if (bows.errcode) return FlowTextUtils.StrErr('16.47', bows.errcode);
+      this.#bows = bows;
+      return Podium.getMe().Redraw();
+    },
+    '16.48': ({ starttime, topthree }) =>
+      starttime &&
+      GlobalRef.s_FOpen?.FunOK(this.func) !== false &&
+      Podium.getMe().open({
+        title: '本届三甲',
+        tops: () => topthree,
+        note: FmtDateMs('[yy]-[momo]-[dd] [hh]:[mm]', starttime * 1000, false),
+      }),
+    '28.29': () => this.ChkRD(),
+    UIE_ConInited: () => this.ChkRD(),
+  });
+
+  get first() {
+    return this.#best?.[0];
+  }
+  refresh() {
+    send('16.50', {});
+  }
+  protected override ask() {
+    sendOnce('16.50', {}, '16.50');
+  }
+  visit() {
+    this.#wantsPodium = true;
+    this.ask();
+  }
+  protected override get tops() {
+    return (this.#best ?? []).slice(0, 3).map((who, n) => ({
+      ...who,
+      worship: this.#bows?.allmobaiInfo.find(({ itemid }) => itemid === n + 1)?.itemcount ?? 0,
+      hasWorShip: BitUtils.isIndexSet(this.#bows?.selfmobaiInfo ?? 0, n + 1),
+    }));
+  }
+  protected override bow(nindex: number) {
+    sendOnce('16.47', { nindex }, '16.47');
+  }
+  /** There is somebody to bow to, as far as the player knows. */
+  override ChkRD() {
+    const others = this.#best?.slice(0, 3).some(({ onlyid }) => onlyid !== GlobalData.Only64ID) ?? true;
+    this.dot(this.due && others, 'RedEm_GJSWorp', 'RedEm_GJS', 'RedEm_Jingji1');
+  }
+}
+const entryOf = (one: pbClChartInfo): Placed => ({
+  szName: one.name,
+  headId: one.headId,
+  headframeid: one.headframeid,
+  points: one.championpoint,
+  power: one.fightscore,
+  ...(one.onlyid ? { guid: one.onlyid } : { botid: Math.abs(one.botid) }),
+});

@@ -1,0 +1,50 @@
+// The stages in which the war gods fight, and how their matches are told.
+import type { Id, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
+import { GlobalData, GlobalRef, LT, type PlainText, PlatformInterface, TypeOfFight } from '#kit';
+import { type Fighter, type Match, placed, SIDES, type Side, titleOf, winnerOf } from './Match.ts';
+
+export const SELECTION = 3;
+export const GROUPS = 5;
+export const KNOCKOUT = 7;
+export const FINAL = 9;
+export const SUPREME = 11;
+const STAGES: Readonly<Record<number, PlainText>> = {
+  [SELECTION]: '选拔赛',
+  [GROUPS]: '小组赛#200515',
+  [KNOCKOUT]: '淘汰赛',
+  [FINAL]: '总决赛',
+  [SUPREME]: '至尊赛#200518',
+};
+export function stageName(period: number) {
+  const name = STAGES[period];
+  return name ? LT(name) : '';
+}
+export const nameOf = (name: string) => PlatformInterface.getMe().fakeSrvName(GlobalRef.s_SomeMgr?.ToPlatName(name) ?? name);
+export const watch = (record: Id, statistics: boolean) =>
+  statistics ? GlobalRef.s_Video?.replay(TypeOfFight.TF_WARGOD, record, 0) : GlobalRef.s_Video?.replayVideo(TypeOfFight.TF_WARGOD, record);
+const fighterOf = (p: pbWGFFightPlayerInfo | undefined): Fighter | undefined =>
+  p && {
+    name: nameOf(p.playername),
+    mine: p.playeronlyid === GlobalData.Only64ID,
+    head: p.headid,
+    frame: p.headframeid,
+    level: p.level,
+    power: p.fightscore,
+    heroes: placed(p.cardinfos.map(({ itemid: id, itemcount: lev }) => ({ id, lev }))),
+  };
+/** What happens in a round that is being fought, `secret`, is told when it is over. */
+export function matchOf(info: pbWGFFightInfo, secret: boolean): Match {
+  const { fightid: id, period, roundindex, playerinfos, sectioninfos, belongElimiFightPos, belongFinalFigthPos } = info;
+  const fought = secret ? [] : sectioninfos;
+  const won = (side: Side) => fought.filter(({ winside }) => winside === side).length;
+  return {
+    id,
+    title: titleOf(stageName(period), roundindex),
+    winner: SIDES.find((side) => won(side) > 1),
+    place: period === FINAL ? belongFinalFigthPos : belongElimiFightPos,
+    watch,
+    kind: TypeOfFight.TF_WARGOD,
+    sides: [fighterOf(playerinfos[0]), fighterOf(playerinfos[1])],
+    games: fought.flatMap(({ fightrecord: record, winside }) => (record ? [{ record, winner: winnerOf(winside) }] : [])),
+  };
+}
