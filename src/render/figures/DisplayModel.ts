@@ -1,5 +1,5 @@
 // Somebody on a map: he himself, his name, and up to three titles above it.
-import { TblTitle, TplFeature } from '#gen/tables';
+import { TblTitle } from '#gen/tables';
 import type { Cell } from '#gen/ui';
 import { row } from '../../tables/rows.ts';
 import { cell } from '../logic/cell.ts';
@@ -25,8 +25,8 @@ const personOf = (r: Person | Player): Person => {
   const { myname, bodyId, titleonmap = [] } = r.siminfo;
   return { name: myname, bodyid: bodyId, titles: titleonmap };
 };
-/** The look that a player has chosen, or a model. */
-const modelOf = (body: number) => (row(TplFeature, { id: body }) ? figures.getCosModelID(body) : String(body));
+/** Of the look that a player has chosen, or a model itself. */
+const modelOf = (body: number) => figures.getCosModelID(body) || String(body);
 
 export const DisplayModel = cell('DisplayModel', (k, record) => {
   const { name, bodyid, titles = [] } = personOf(record);

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { TplFeature, TplPortBorder } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
-import { Image } from '../../engine/controls.ts';
+import { Box, Image } from '../../engine/controls.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
-import { FeatureUtils } from './FeatureUtils.ts';
+import { FeatureUtils, showFigure } from './FeatureUtils.ts';
 import '#stand/rows/lords';
 
 sample(TplFeature, { id: 99001, head: 'still' }, { id: 99002, head: 'still', effIcon: '7' });
@@ -43,4 +43,13 @@ test('a frame goes on as it is until another one comes or it expires', () => {
     ['plain.png', 0],
     ['headkuang0.png', 0],
   ]);
+});
+
+test('whoever stands in a box stays on its ground, and is as large as it allows', () => {
+  const box = Object.assign(new Box(), { width: 200, height: 200 });
+  showFigure(box, Object.assign(FeatureUtils.getMonsterModel('31'), { bodyHeight: 300 }));
+  const [figure] = box.children;
+  const small = figure?.scaleX;
+  box.height = 600;
+  expect([figure?.x, figure?.y, small !== 1 && figure?.scaleX]).toEqual([100, 586, 1]);
 });

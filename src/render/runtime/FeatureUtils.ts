@@ -7,6 +7,7 @@ import { row } from '../../tables/rows.ts';
 import { png } from '../../utils/StrUtils.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { figures, lookOf } from '../figures/looks.ts';
+import { RoleBase } from '../figures/RoleBase.ts';
 
 /** Side of a head whose place tells none. */
 const SIDE = 86;
@@ -61,12 +62,24 @@ export const SexKind = {
 };
 /** Whose figure stands in a box. */
 const models = new WeakMap<Node, string>();
-/** Has somebody stand in a box, as large as he fits, in place of whoever stood there. */
-export function showFigure(box: Node, figure: ReturnType<typeof FeatureUtils.getUIModel> | undefined) {
-  box.destroyAll();
+/** From the foot of a box to the feet of whoever stands in it. */
+const GROUND = 14;
+const peopled = new WeakSet<Node>();
+/** Has whoever stands in a box stand on its ground, as large as he fits. */
+function seat(box: Node) {
+  const figure = box.children.find((child) => child instanceof RoleBase);
   if (!figure) return;
   const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
-  box.add(Object.assign(figure, { x: box.width / 2, y: box.height - 14, scaleX: size, scaleY: size }));
+  Object.assign(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
+}
+/** Has somebody stand in a box, in place of whoever stood there; he stays on its ground when it changes its size. */
+export function showFigure(box: Node, figure: RoleBase | undefined) {
+  box.destroyAll();
+  if (!figure) return;
+  box.add(figure);
+  seat(box);
+  if (!peopled.has(box)) box.on('resize', () => seat(box));
+  peopled.add(box);
 }
 /** By the name of his model, as he fights; he is made anew only when it is another one. */
 export function showModel(box: Node, model: string) {

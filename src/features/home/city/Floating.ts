@@ -1,5 +1,5 @@
 // Buttons that float above the home screen, wherever the player has dragged them.
-import { type Button, clock, Drag, layers } from '#kit';
+import { type Button, clock, Drag, layers, type Node } from '#kit';
 
 /** It cannot be dragged over the header or the bottom bar. */
 const TOP = 130;
@@ -9,21 +9,29 @@ const LONG_PRESS_MS = 500;
 /** Above the city, the bar and the battles; windows cover it. */
 const ABOVE_HOME = 1;
 
+/** Its marks go along, and hide with it. */
 export class Floating {
   #pressed = 0;
 
   constructor(
     readonly button: Button,
     tap: () => void,
+    ...marks: readonly Node[]
   ) {
     const { main } = layers;
     const drag = new Drag(button);
+    for (const mark of marks) mark.changeLayer(button);
     button.changeLayer(main);
     button.zOrder = ABOVE_HOME;
     button.drags = drag;
     button.on('press', () => {
       this.#pressed = clock.now;
       drag.area = [0, TOP, main.width - button.width, main.height - button.height - TOP - FOOT];
+    });
+    let { height } = main;
+    main.on('resize', () => {
+      if (button.y > height / 2) button.y += main.height - height; // it keeps to the foot of the stage, or to its top
+      height = main.height;
     });
     button.tap = () => clock.now - this.#pressed < LONG_PRESS_MS && tap();
   }

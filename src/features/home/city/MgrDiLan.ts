@@ -69,10 +69,11 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     CRedDot.DBind(ui.imgTipChat, 'RedEm_Chat', ui.labMsgNum);
     GlobalRef.s_HDEntry?.BindFightImg(ui.imgTipStageCombat);
     ui.btnChat.visible = false; // nobody to talk to before the game is entered
-    this.chat = new Floating(ui.btnChat, () => {
+    const talk = () => {
       openEntry('btnChat', ui.btnChat.label);
       GlobalRef.s_KaoShang?.TurnOff();
-    });
+    };
+    this.chat = new Floating(ui.btnChat, talk, ui.imgTipChat, ui.labMsgNum);
     this.m_Sk = ResUtils.playSkEffect(ui.btnAutoHuting, FLAME, 'zhengzhan1', true);
   }
   MClick(button: Button) {

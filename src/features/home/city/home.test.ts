@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { TplFuncOpen, TplGetItem } from '#gen/tables';
-import { CRedDot, GameAction, GlobalRef, homeEntries, type Node, WealthDefine } from '#kit';
+import { CRedDot, GameAction, GlobalRef, homeEntries, layers, type Node, stage, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { fake, play } from '#test/play';
@@ -123,6 +123,28 @@ test('icons that would cover the city wait in a drawer, and its button wears the
   p.tap(p.ui.boxShop); // beside the drawer
   expect(ask([BOX, 22], true)).toEqual([14, true, false, true]);
   expect(ask([BOX], false)).toEqual([13, true, false, false]);
+});
+
+test('on a stage that changes its height icons stay in their rows, folded menus come back to their place, and the chat keeps its count', () => {
+  const p = home();
+  const bar = MgrDiLan.getMe();
+  bar.TurnOn();
+  const { btnChat, labMsgNum } = bar.ui;
+  const rest = () => {
+    for (let n = 0; n < 30; n++) p.step();
+  };
+  p.mgr.SetButtonStateMainLay(5, true, p);
+  const { btnAddLog, boxLDH, btnExpend } = p.ui;
+  const places = () => ({ icon: btnAddLog.y, menu: boxLDH.y - btnExpend.y, chat: btnChat.y - layers.main.height });
+  const before = places();
+  p.tap(btnExpend);
+  rest();
+  stage.height += 200;
+  p.tap(btnExpend);
+  rest();
+  expect(places()).toEqual(before);
+  expect(btnChat.holds(labMsgNum)).toBe(true);
+  stage.height -= 200;
 });
 
 test('the challenge book reminds once a stage, unless the player has enough of it', () => {
