@@ -54,6 +54,7 @@ export const PAGES: Record<string, Page> = {
       showAgree: true,
       ...(!process.env.API_HOST && { cver: 'INTERNAL' }), // the stand-in sells without a channel
       ignFrozen: true,
+      skipIS: 'false', // whoever has no role yet sees the story first
       用户协议: `${API_HOST}/agreement.html`,
       隐私政策: `${API_HOST}/privacy.html`,
     },
@@ -69,8 +70,6 @@ export const PAGES: Record<string, Page> = {
   zvAndroid2a: app('zavrelAndroid2'),
   /** For developers only: their tools, and every command on the console. */
   dev: { gameArgs: { ...quiet, debug: 'true', cmdDebug: 'true' } },
-  /** The same, and whoever has no role yet sees the story first. */
-  story: { gameArgs: { ...quiet, debug: 'true', skipIS: 'false' } },
   /** The same, and its players sign in with accounts of the game's own. */
   tester: { gameArgs: { ...quiet, debug: 'true', cver: 'BoostOption_Debug', testRechargeHost: API_HOST } },
 };

@@ -10,4 +10,6 @@ export const settings = {
   fclientver: 25,
   /** App ids of those who come without a channel, and of test accounts. */
   apps: '0,1',
+  /** Accounts with such names have just begun; all others have played for long. */
+  beginner: 'new',
 };

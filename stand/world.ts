@@ -7,6 +7,7 @@ import { gm } from './gm.ts';
 import { player } from './player.ts';
 import { Role } from './Role.ts';
 import { outfit, season } from './seasoned.ts';
+import { settings } from './settings.ts';
 
 const DAY = 86400;
 const { REC, HOT, MAINTAIN, OFF } = SrvState;
@@ -30,8 +31,6 @@ export type Zone = (typeof ZONES)[number];
 /** Why a role is not made; the client has a text for each. */
 export const Refused = { name: -10, taken: -11, length: -12, full: -15, login: -21 } as const;
 const LONGEST = 30;
-/** Accounts with such names begin with nothing. */
-const BEGINNER = 'new';
 /** Those whose names end with this change what the server does. */
 const TESTER = 'gm';
 
@@ -65,7 +64,7 @@ export class World {
     const onlyId = (BigInt(zone.id) << 54n) + BigInt(++this.#last);
     const role = new Role({ onlyId, name, sex: sex ? 1 : 0, born: secs(), zone }, this.codec, secs);
     for (const join of joinAll) join(role);
-    (account.startsWith(BEGINNER) ? outfit : season)(role.of(player));
+    (account.startsWith(settings.beginner) ? outfit : season)(role.of(player));
     role.of(gm).tester = account.endsWith(TESTER);
     this.#roles.set(account, [...mine, role]);
     return role;

@@ -23,6 +23,10 @@ test('a player names his role and enters the game; coming back takes one tap', a
   page.on('request', (ask) => log.push(ask.headers().referer ?? ''));
   page.on('websocket', (link) => link.on('framesent', ({ payload }) => payload.includes('SECRET') && signed.add(link)));
   await start('tester');
+  const skip = await shown('btnSkip');
+  const skipping = setInterval(() => page.mouse.click(...skip), 500); // pictures, a fight, and pictures again
+  await shown('inputName');
+  clearInterval(skipping);
   await tap('inputName');
   await page.keyboard.insertText('赵子龙');
   await page.screenshot({ path: `${PICTURES}start.png` });
