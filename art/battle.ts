@@ -1,5 +1,6 @@
 // What is seen in fights only: bars over heads, flying numbers, banners, and the pictures of the story.
 import type { Brush } from '../src/engine/picture.ts';
+import { set } from '../src/engine/set.ts';
 import { C, down, line, mix, paint, round, SANS, SERIF, show, write } from './brush.ts';
 import { scenery } from './land.ts';
 import { figure } from './limbs.ts';
@@ -8,7 +9,7 @@ import type { Recipes } from './recipe.ts';
 /** By name: whose life it is, a shield, energy, and what was just lost. */
 const BARS: Record<string, string> = { life: '#7cc25a', foe: '#e0713f', shield: '#e8eef4', energy: '#f2c14a', lost: '#ffe9c4' };
 // what a unit dealt, healed and took
-Object.assign(BARS, { 'progress__tongji1.png': '#d8503c', 'progress__tongji2.png': '#5faa4a', 'progress__tongji3.png': '#5d87ad' });
+set(BARS, { 'progress__tongji1.png': '#d8503c', 'progress__tongji2.png': '#5faa4a', 'progress__tongji3.png': '#5d87ad' });
 /** Colours of the fonts, above and below, and their edge. */
 const FONTS: Record<string, readonly [top: string, foot: string, edge: string]> = {
   num_ptsh: ['#ffffff', '#ffd9b0', '#6b2016'],
@@ -53,7 +54,7 @@ export const battle: Recipes = {
     if (!text) return;
     band(g, w, h, '#5c140c');
     const size = Math.min(h * 0.56, (w * 0.9) / text.length);
-    Object.assign(g, {
+    set(g, {
       font: `bold ${size}px ${SERIF}`,
       textAlign: 'center',
       textBaseline: 'middle',
@@ -106,7 +107,7 @@ export const battle: Recipes = {
   numeral: (g, w, h, { id = '', text: letter = '' }) => {
     const text = SIGNS[letter] ?? letter;
     const [top, foot, edge] = FONTS[id] ?? FONTS.num_ptsh!;
-    Object.assign(g, {
+    set(g, {
       font: `bold ${Math.round(h * (text > '\u00ff' ? 0.68 : 0.82))}px ${SANS}`,
       textAlign: 'center',
       textBaseline: 'middle',

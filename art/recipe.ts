@@ -11,7 +11,7 @@ export interface Subject {
   state?: 'on' | 'grey';
   mark?: string;
   value?: number;
-  quality?: number;
+  quality?: number | undefined;
   camp?: number;
   count?: number;
   rank?: number;

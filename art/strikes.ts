@@ -1,4 +1,5 @@
 // Effects of fights: blows, shots, spells and what statuses show.
+import { set } from '../src/engine/set.ts';
 import { down, fade, paint, SERIF, write } from './brush.ts';
 import { burst, type Effect, effect, light, type Painted, type Part, ring, spark } from './effects.ts';
 
@@ -141,8 +142,8 @@ function proclaim(text: string) {
     height,
     draw(g) {
       g.translate(0, -height / 2);
-      Object.assign(g, { font: `bold ${size}px ${SERIF}`, textAlign: 'center', textBaseline: 'middle', lineJoin: 'round' });
-      Object.assign(g, { lineWidth: size / 7, strokeStyle: '#5c140c', fillStyle: down(g, height, '#fffbe6', '#ffb43c') });
+      set(g, { font: `bold ${size}px ${SERIF}`, textAlign: 'center', textBaseline: 'middle', lineJoin: 'round' });
+      set(g, { lineWidth: size / 7, strokeStyle: '#5c140c', fillStyle: down(g, height, '#fffbe6', '#ffb43c') });
       g.strokeText(text, 0, height / 2);
       g.fillText(text, 0, height / 2);
     },

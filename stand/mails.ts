@@ -1,6 +1,7 @@
 // The player's mail: what found no room in his bag, what others have him told, and what comes with it.
 import type { stMailDetail } from '#gen/net';
 import { TblOperTip } from '#gen/tables';
+import { set } from '../src/engine/set.ts';
 import type { Draft } from '../src/net/net.ts';
 import type { IdCount } from '../src/tables/rows.ts';
 import { type Me, stand } from './feature.ts';
@@ -54,7 +55,7 @@ export class Mails {
   take(mail: Mail) {
     const refused = this.me.of(player).trade([], mail.items);
     if (refused) return false;
-    Object.assign(mail, { items: [], read: true });
+    set(mail, { items: [], read: true });
     return true;
   }
 }

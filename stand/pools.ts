@@ -2,6 +2,7 @@
 import type { CmdIn, CmdOut } from '#gen/net';
 import { TblCard, TblItem, TblOperTip, TblSummon, TplCardBack, TplSummonPro } from '#gen/tables';
 import { LotteryType, NoPriceOfTen } from '../src/define/ActivityDefine.ts';
+import { set } from '../src/engine/set.ts';
 import { GlobalID } from '../src/logic/GlobalData.ts';
 import type { Draft } from '../src/net/net.ts';
 import { type IdCount, row, rows } from '../src/tables/rows.ts';
@@ -57,7 +58,7 @@ class ServerPools {
   of(type: number) {
     const counts = this.#counts.get(type) ?? { used: 0, renewed: 0, total: 0, without: 0, premium: 0 };
     this.#counts.set(type, counts);
-    if (counts.renewed && counts.renewed <= this.me.now) Object.assign(counts, { used: 0, renewed: 0 });
+    if (counts.renewed && counts.renewed <= this.me.now) set(counts, { used: 0, renewed: 0 });
     return counts;
   }
   get infos() {
@@ -96,7 +97,7 @@ class ServerPools {
     const lacking = p.spend(...price);
     if (lacking) return lacking;
     if (price.some((goods) => 'res' in goods && goods.res === ResTypeEm.RTE_YB)) counts.premium += times;
-    if (free) Object.assign(counts, { used: counts.used + 1, renewed: this.me.now + FREE_AGAIN });
+    if (free) set(counts, { used: counts.used + 1, renewed: this.me.now + FREE_AGAIN });
     const advanced = type === LotteryType.SP_ADV;
     const quality = ({ id }: Lot) => row(TblItem, id)?.quality ?? 0;
     const best = all.filter((lot) => quality(lot) === Math.max(...all.map(quality)));

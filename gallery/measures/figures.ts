@@ -1,4 +1,5 @@
 // Two line-ups that fight all at once.
+import { set } from '../../src/engine/set.ts';
 import '#stand/rows/index';
 import { TblCard } from '#gen/tables';
 import { clock } from '../../src/engine/clock.ts';
@@ -18,7 +19,7 @@ export default async function* (bench: Bench): Rows {
   stage.removeAll();
   const all = Array.from({ length: COUNT }, (_, n) => {
     const figure = RoleProxy.GetPlayerUIRole({ szModel: models[n * 3] ?? 0 });
-    return stage.add(Object.assign(figure, { x: 80 + (n % 6) * 115, y: n < 6 ? 500 : 900 }));
+    return stage.add(set(figure, { x: 80 + (n % 6) * 115, y: n < 6 ? 500 : 900 }));
   });
   const ready = () => all.every((figure) => figure.m_RoleAni.children[0]?.children.length);
   for (const from = performance.now(); !ready() && performance.now() - from < WAIT; clock.step()) await new Promise(requestAnimationFrame);

@@ -1,4 +1,5 @@
 // A full bag under a finger.
+import { set } from '../../src/engine/set.ts';
 import '#stand/rows/index';
 import { TblItem } from '#gen/tables';
 import { clock } from '../../src/engine/clock.ts';
@@ -14,7 +15,7 @@ export default async function* (bench: Bench): Rows {
   stage.removeAll();
   const things = rows(TblItem);
   const list = stage.add(new List<IconRecord, Box<IconRecord>>());
-  Object.assign(list, {
+  set(list, {
     width: 750,
     height: 1334,
     across: 6,

@@ -2,6 +2,7 @@
 import { clock } from '../../src/engine/clock.ts';
 import { Box, Label, List } from '../../src/engine/controls.ts';
 import { layouts } from '../../src/engine/layout.ts';
+import { set } from '../../src/engine/set.ts';
 import { type Bench, FRAMES, type Rows } from '../bench.ts';
 
 export default async function* (bench: Bench): Rows {
@@ -27,10 +28,10 @@ function records({ stage }: Bench) {
   const list = stage.add(new List<number>());
   const make = () => {
     const box = new Box<number>();
-    for (let n = 0; n < 8; n++) box.add(Object.assign(new Label(), { x: n * 90, width: 90, height: 40 }));
+    for (let n = 0; n < 8; n++) box.add(set(new Label(), { x: n * 90, width: 90, height: 40 }));
     return box;
   };
-  Object.assign(list, { width: 750, height: 1334, cellWidth: 750, cellHeight: 60, make });
+  set(list, { width: 750, height: 1334, cellWidth: 750, cellHeight: 60, make });
   list.renderHandler = ({ children }, index) => {
     for (const [n, label] of children.entries()) if (label instanceof Label) label.text = String((index * (n + 1)) % 100);
   };

@@ -1,4 +1,5 @@
 // Cells that many screens share, with usual and odd records: `?cells=heroes`, `things`, `attributes`, `ranks`, `prizes`, `videos`.
+import { set } from '../../src/engine/set.ts';
 import '#stand/rows/index';
 import { TblCard, TblItem, TblSkill, TplCardLibra, TplFmtShape, TplWechatShare } from '#gen/tables';
 import type { CellKids, Rec } from '#gen/ui';
@@ -33,8 +34,8 @@ function cells<N extends keyof CellKids>(name: N, array: readonly (Rec<N> | unde
   const list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 6, at: [0, 0, WIDE, high] } as const;
   const view = stage.add(new View<{ list: List<unknown> }>({ name, at: [0, 0, WIDE, high], kids: [list] }));
   const font = { size: 18, style: 'caption', align: 'left', lines: 1 } as const;
-  stage.add(Object.assign(new Label(), { text: name, font, x: 16, y, width: WIDE, height: 24 }));
-  Object.assign(view, { x: 16, y: y + 26 });
+  stage.add(set(new Label(), { text: name, font, x: 16, y, width: WIDE, height: 24 }));
+  set(view, { x: 16, y: y + 26 });
   view.ui.list.horizontal = false;
   view.ui.list.across = cols;
   view.ui.list.array = array;
@@ -179,7 +180,7 @@ const PAGES: Record<string, () => void> = {
 export default async function showCells(page: string) {
   await loadLayouts();
   await import('../../src/render/kit.ts');
-  stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
+  stage.add(set(new Image(), { look: 'sheet', width: 750, height: 1334 }));
   (PAGES[page] ?? PAGES.heroes)?.();
   await loadFonts(JSON.stringify([rows(TblCard).map((c) => c.name), rows(TblItem).map((i) => i.name), rows(TblSkill)]));
   return openScreen(stage);

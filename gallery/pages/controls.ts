@@ -17,6 +17,7 @@ import {
 import { Drag } from '../../src/engine/drag.ts';
 import { brightness, tone } from '../../src/engine/filters.ts';
 import { Stage } from '../../src/engine/node.ts';
+import { set } from '../../src/engine/set.ts';
 import type { Font } from '../../src/engine/text.ts';
 import { loadFonts, openScreen } from '../start.ts';
 import * as say from '../vocabulary.ts';
@@ -63,7 +64,7 @@ function fields() {
   put(new Check(), 20, 150, 44, { look: 'check', label: '自动出战', selected: true });
   const group = put(new RadioGroup(), 200, 520, 44);
   group.items = ['魏', '蜀', '吴'].map((label, n) =>
-    group.add(Object.assign(new Button(), { look: 'plain', label, x: n * 130, width: 120, height: 44, size: 22 })),
+    group.add(set(new Button(), { look: 'plain', label, x: n * 130, width: 120, height: 44, size: 22 })),
   );
   y += 60;
   put(new Tab(), 20, 710, 60, { look: 'tabs', labels: ['道具', '装备', '碎片'], selectedIndex: 0 });
@@ -75,8 +76,8 @@ function lists() {
   const row = () => {
     const box = new Box<number>();
     const inner = box.add(new List<string, ReturnType<typeof cell>>());
-    Object.assign(box, { look: 'card', solid: true });
-    Object.assign(inner, {
+    set(box, { look: 'card', solid: true });
+    set(inner, {
       horizontal: true,
       x: 160,
       y: 12,
@@ -87,9 +88,9 @@ function lists() {
       spaceX: 10,
       make: cell,
     });
-    inner.renderHandler = (it, n) => Object.assign(it, { skin: it.dataSource ?? '', about: { quality: n % 5 } });
+    inner.renderHandler = (it, n) => set(it, { skin: it.dataSource ?? '', about: { quality: n % 5 } });
     inner.array = Array.from({ length: 12 }, (_, n) => say.ITEMS[n % say.ITEMS.length] ?? '');
-    box.add(Object.assign(new Label(), { name: 'name', x: 20, width: 130, height: 114, text: '', font: font({ size: 26 }) }));
+    box.add(set(new Label(), { name: 'name', x: 20, width: 130, height: 114, text: '', font: font({ size: 26 }) }));
     return box;
   };
   const list = put(new List<number, Box<number>>(), 20, 710, 1334 - y - 20, {
@@ -99,7 +100,7 @@ function lists() {
     make: row,
   });
   list.scrollBar.elasticDistance = 100;
-  list.renderHandler = (box, n) => Object.assign(box.child('name') ?? {}, { text: `第${n + 1}队` });
+  list.renderHandler = (box, n) => set(box.child('name') ?? {}, { text: `第${n + 1}队` });
   list.array = Array.from({ length: 30 }, (_, n) => n);
   values.rows = () => list.scrollBar.value;
   values.inner = () => list.cells[0]?.children.map((c) => (c instanceof List ? c.scrollBar.value : 0))[0];

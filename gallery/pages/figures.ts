@@ -1,4 +1,5 @@
 // Figures of all kinds: who they are, what they do, and what happens to them. A tap has somebody show off.
+import { set } from '../../src/engine/set.ts';
 import '#stand/rows/index';
 import { TblCard, TblChar, TblMonster, TblStatus } from '#gen/tables';
 import { combatTimer } from '../../src/engine/clock.ts';
@@ -21,13 +22,11 @@ function line(height: number, all: readonly Shown[], monsters = false) {
   for (const [n, [text, model = 0, change]] of all.entries()) {
     const x = 15 + step * (n + 0.5);
     const look = { szModel: model };
-    const figure = stage.add(
-      Object.assign(monsters ? RoleProxy.GetMonRole(look) : RoleProxy.GetPlayerUIRole(look), { x, y, mouseEnabled: true }),
-    );
+    const figure = stage.add(set(monsters ? RoleProxy.GetMonRole(look) : RoleProxy.GetPlayerUIRole(look), { x, y, mouseEnabled: true }));
     figure.hitArea = [-step / 2, -height, step, height];
     figure.tap = () => figure.MoveAPlay(false, MotionConfig.SHOW, true, true);
     const font = { size: 18, style: 'caption', align: 'center', lines: 1 } as const;
-    stage.add(Object.assign(new Label(), { text, font, x: x - step / 2, y: y + 12, width: step, height: 24 }));
+    stage.add(set(new Label(), { text, font, x: x - step / 2, y: y + 12, width: step, height: 24 }));
     change?.(figure);
   }
   y += 40;
@@ -41,7 +40,7 @@ const does = (motion: string) => (figure: RoleBase) => {
 const hero = (name: string) => rows(TblCard).find((card) => card.name === name);
 
 export default async function showFigures() {
-  stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
+  stage.add(set(new Image(), { look: 'sheet', width: 750, height: 1334 }));
   const names = ['典韦', '关羽', '诸葛亮', '貂蝉', '黄忠'];
   line(190, [
     ...names.map((name): Shown => [name, hero(name)?.sceneModel]),
@@ -65,8 +64,8 @@ export default async function showFigures() {
     ['染绿', zhaoYun, (f) => f.dye(1)],
     ['染红', zhaoYun, (f) => f.dye(3)],
     ['石化', zhaoYun, (f) => f.dye(4)],
-    ['选中', zhaoYun, (f) => Object.assign(f, { chosen: true })],
-    ['隐身', zhaoYun, (f) => Object.assign(f, { AlphaStay: 0.4 })],
+    ['选中', zhaoYun, (f) => set(f, { chosen: true })],
+    ['隐身', zhaoYun, (f) => set(f, { AlphaStay: 0.4 })],
     [
       '转身',
       zhaoYun,

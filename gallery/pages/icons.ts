@@ -1,4 +1,5 @@
 // Icons of all kinds of things, the cells that show rewards, and effects, with usual and odd records.
+import { set } from '../../src/engine/set.ts';
 import '#stand/rows/index';
 import { TblItem, TplGetItem } from '#gen/tables';
 import { Button, Image, Label, type List, type Node } from '../../src/engine/controls.ts';
@@ -33,7 +34,7 @@ function icons(title: string, all: readonly Shown[]) {
   y += 30;
   for (const [n, [words, record, style]] of all.entries()) {
     const x = 16 + n * 90;
-    stage.add(Object.assign(new IconGrid(record, 82, 82, style), { x, y }));
+    stage.add(set(new IconGrid(record, 82, 82, style), { x, y }));
     y += 86;
     caption(words, x - 4, 90);
     y -= 86;
@@ -51,7 +52,7 @@ function cells(kinds: Record<string, readonly ((IconRecord & Marks) | TplGetItem
     const list = { name: 'list', kind: 'List', look: 'list', item: key, cols, gap: 4, at } as const;
     const view = stage.add(new View<{ list: List<unknown> }>({ name, at, kids: [list] }));
     caption(name, x, at[2]);
-    Object.assign(view, { x, y: y + 26 });
+    set(view, { x, y: y + 26 });
     view.ui.list.array = array;
     x += at[2] + 10;
     low = Math.max(low, at[3]);
@@ -72,7 +73,7 @@ function effects(all: readonly (readonly [id: string, motion: string])[]) {
 
 export default async function showIcons() {
   await loadLayouts();
-  stage.add(Object.assign(new Image(), { look: 'sheet', width: 750, height: 1334 }));
+  stage.add(set(new Image(), { look: 'sheet', width: 750, height: 1334 }));
   const cost = (id: number, cnt: number) => ({ id, cnt });
   const gear = item(1, { swhislev: 12, gemstoneID: 230005 }, 4);
   const band = { ...row(TblItem, 206001), expireTime: 60 };

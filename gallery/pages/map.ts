@@ -1,4 +1,5 @@
 // A map to walk on: a tap sends the player there. `?map=99_2`: any name makes a land of its own.
+import { set } from '../../src/engine/set.ts';
 import '#stand/rows/index';
 import type { Cell } from '#gen/ui';
 import { Box } from '../../src/engine/controls.ts';
@@ -10,7 +11,7 @@ import { loadFonts, loadLayouts, openScreen } from '../start.ts';
 export default async function (res: string) {
   await loadLayouts();
   const stage = new Stage();
-  const place = stage.add(Object.assign(new Box(), { width: 750, height: 1334 }));
+  const place = stage.add(set(new Box(), { width: 750, height: 1334 }));
   const map = place.add(new RTLayerMap());
   const at = [0, 0, 180, 320] as const;
   const view = new View<{ me: Cell<'DisplayModel'> }>({

@@ -22,6 +22,7 @@ import { Finger } from './finger.ts';
 import { Node, Stage } from './node.ts';
 import { Script } from './script.ts';
 import { hint } from './scroll.ts';
+import { set } from './set.ts';
 
 let stage: Stage;
 let told: unknown[];
@@ -40,10 +41,10 @@ const tap = (node: Node | undefined, part = 0.5) => {
 const add = <T extends Node>(node: T, properties: Partial<T>) => stage.add(Object.assign(node, { width: 300, height: 60 }, properties));
 
 test('a record binds to the controls that it names, and to little else', () => {
-  const box = Object.assign(new Box(), { name: 'cell', width: 10 });
-  const label = box.add(Object.assign(new Label(), { name: 'labName' }));
-  const other = box.add(Object.assign(new Label(), { name: 'labCost' }));
-  const card = box.add(Object.assign(new Box(), { name: 'card' }));
+  const box = set(new Box(), { name: 'cell', width: 10 });
+  const label = box.add(set(new Label(), { name: 'labName' }));
+  const other = box.add(set(new Label(), { name: 'labCost' }));
+  const card = box.add(set(new Box(), { name: 'card' }));
   box.dataSource = {
     labName: 5,
     labCost: { text: '80', color: '#fff', parent: 'x', tap: 'x' },
@@ -58,7 +59,7 @@ test('a record binds to the controls that it names, and to little else', () => {
 });
 
 class Cell extends Box<number> {
-  readonly box = this.add(Object.assign(new Node(), { name: 'selectBox' }));
+  readonly box = this.add(set(new Node(), { name: 'selectBox' }));
   override solid = true;
 }
 const list = (properties: Partial<List<number, Cell>> = {}) =>
@@ -135,7 +136,7 @@ test('rows that differ in height follow each other, also when one grows', () => 
 test('a tap that something in a cell answers selects nothing, but is told', () => {
   const it = list({ array: records(2), selectHandler: say });
   clock.step();
-  it.cell(0)?.add(Object.assign(new Node(), { width: 100, height: 100, tap: () => say('icon') }));
+  it.cell(0)?.add(set(new Node(), { width: 100, height: 100, tap: () => say('icon') }));
   it.on('tap', () => say('tap'));
   tap(it.cell(0));
   tap(it.cell(1));
@@ -173,7 +174,7 @@ test('code may widen the range of a scroll bar; new records end that', () => {
   const it = list({ array: records(10) });
   const { scrollBar } = it;
   clock.step();
-  Object.assign(scrollBar, { min: -50, max: 400 });
+  set(scrollBar, { min: -50, max: 400 });
   scrollBar.value = -80;
   expect([scrollBar.value, it.cell(0)?.y]).toEqual([-50, 50]);
   it.array = records(10);
@@ -203,7 +204,7 @@ test('a box to tick flips itself, a radio button leaves that to its group', () =
   expect([told, check.selected]).toEqual([[true, false], false]);
 
   const group = add(new RadioGroup(), { y: 100, selectHandler: say });
-  group.items = [0, 1, 2].map((n) => group.add(Object.assign(new Button(), { x: n * 100, width: 100, height: 60 })));
+  group.items = [0, 1, 2].map((n) => group.add(set(new Button(), { x: n * 100, width: 100, height: 60 })));
   tap(group.items[1]);
   group.items[2]!.disabled = true;
   tap(group, 0.9);
@@ -234,7 +235,7 @@ test('the buttons of a tab share its width with those that are seen', () => {
 test('boxes place what they hold anew when it hides, grows, comes or goes', () => {
   const row = add(new HBox(), { space: -10, align: 0.5 });
   const column = add(new VBox(), { space: 5 });
-  const parts = [20, 30, 40].map((size) => Object.assign(new Node(), { width: size, height: size }));
+  const parts = [20, 30, 40].map((size) => set(new Node(), { width: size, height: size }));
   for (const part of parts) row.add(part);
   parts[1]!.visible = false;
   expect([parts.map((p) => [p.x, p.y]), row.width]).toEqual([
@@ -260,16 +261,14 @@ test.each([
       { num: 2, dir },
     ],
   });
-  const icons = rows.map(() => Object.assign(new Node(), { width: 10, height: 10 }));
+  const icons = rows.map(() => set(new Node(), { width: 10, height: 10 }));
   for (const icon of icons) grid.add(icon);
   expect(icons.map((i) => i.y)).toEqual(rows);
 });
 
 test('a panel scrolls as far as what it holds, and cuts it off only then', () => {
   const panel = add(new Panel(), { height: 100 });
-  const text = panel.add(
-    Object.assign(new Html(), { width: 300, font: { size: 20, style: 'body', align: 'left', lines: 1 }, source: '一<br/>二' }),
-  );
+  const text = panel.add(set(new Html(), { width: 300, font: { size: 20, style: 'body', align: 'left', lines: 1 }, source: '一<br/>二' }));
   expect([text.height, panel.clips, panel.scrollBar.max]).toEqual([56, false, 0]);
   text.source += '<br/>三<br/>四';
   panel.scrollBar.value = 500;
@@ -280,7 +279,7 @@ test('a panel scrolls as far as what it holds, and cuts it off only then', () =>
 });
 
 test('a text is as large as its letters until it is given a size', () => {
-  const label = Object.assign(new Label(), { text: '四个汉字' });
+  const label = set(new Label(), { text: '四个汉字' });
   expect([label.width, label.textHeight]).toEqual([88, 22 * 1.4]);
   label.text = '六个汉字文本';
   expect(label.width).toBe(132);
@@ -291,7 +290,7 @@ test('a text is as large as its letters until it is given a size', () => {
 });
 
 test('a picture tells when it is there, also those who listen late', () => {
-  const image = Object.assign(new Image(), { skin: 'coin.png' });
+  const image = set(new Image(), { skin: 'coin.png' });
   image.on('loaded', () => say(image.width));
   clock.step();
   image.skin = 'gem.png';
@@ -324,9 +323,7 @@ test('an input that leaves the stage is left', () => {
 
 test('a timeline moves its controls from where the scene has them, once or round after round', () => {
   const light = add(new Node(), { x: 50 });
-  const ani = stage.add(
-    Object.assign(new Anim(), { controls: { light }, source: 'light.x 0:-40 10:0; light.alpha 0:0 5:1', interval: 16 }),
-  );
+  const ani = stage.add(set(new Anim(), { controls: { light }, source: 'light.x 0:-40 10:0; light.alpha 0:0 5:1', interval: 16 }));
   ani.on('complete', () => say('complete'));
   ani.play(5, false);
   expect([light.x, light.alpha]).toEqual([30, 1]);
@@ -350,7 +347,7 @@ test('a script acts while its node is on the stage and it is switched on', () =>
     override onClick = () => say('click');
     override onDestroy = () => say('end');
   }
-  const node = Object.assign(new Node(), { name: 'node', width: 50, height: 50 });
+  const node = set(new Node(), { name: 'node', width: 50, height: 50 });
   const wheel = new Wheel().attach(node);
   scriptTimer.step();
   stage.add(node);

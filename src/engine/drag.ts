@@ -2,6 +2,7 @@
 import type { Rect } from './matrix.ts';
 import type { Node } from './node.ts';
 import { ScrollBar } from './scroll.ts';
+import { set } from './set.ts';
 import type { Grip } from './touch.ts';
 
 const ANYWHERE: Rect = [-1e6, -1e6, 2e6, 2e6];
@@ -21,8 +22,8 @@ export class Drag implements Grip {
   hold() {
     const { node, area } = this;
     for (const bar of [this.#x, this.#y]) bar.stopScroll();
-    Object.assign(this.#x, { min: area[0], max: area[0] + area[2], value: node.x });
-    Object.assign(this.#y, { min: area[1], max: area[1] + area[3], value: node.y });
+    set(this.#x, { min: area[0], max: area[0] + area[2], value: node.x });
+    set(this.#y, { min: area[1], max: area[1] + area[3], value: node.y });
     return undefined;
   }
   pull(x: number, y: number) {

@@ -4,6 +4,7 @@ import { Box, List, Panel } from './controls.ts';
 import { Drag } from './drag.ts';
 import { Finger } from './finger.ts';
 import { Node, Stage } from './node.ts';
+import { set } from './set.ts';
 import type { Touch } from './touch.ts';
 
 let stage: Stage;
@@ -19,7 +20,7 @@ const frames = (count: number) => {
   for (let n = 0; n < count; n++) clock.step();
 };
 const say = (what: string) => () => void told.push(what);
-const box = (name: string, x: number, y: number, width: number, height: number) => Object.assign(new Node(), { name, x, y, width, height });
+const box = (name: string, x: number, y: number, width: number, height: number) => set(new Node(), { name, x, y, width, height });
 /** One finger over several places, a frame each. */
 function draw(...way: readonly [x: number, y: number][]) {
   const [[x, y] = [0, 0], ...rest] = way;
@@ -37,7 +38,7 @@ test('the innermost node with an answer takes the tap, with what lies deepest as
   const icon = card.add(box('icon', 10, 10, 50, 50));
   icon.add(box('star', 0, 0, 20, 20));
   const answer = (name: string) => (touch: Touch) => void told.push(`${name} ${touch.target.name}`);
-  Object.assign(stage, { tap: answer('stage') });
+  set(stage, { tap: answer('stage') });
   card.tap = answer('card');
   stage.on('tap', ({ target }) => told.push(`heard ${target.name}`));
   tap(15, 15);
@@ -58,7 +59,7 @@ test('a press tells where it goes; a finger that slips on a button still taps, o
 
 test('a long press repeats, and no tap follows', () => {
   const button = stage.add(box('button', 0, 0, 100, 60));
-  Object.assign(button, { tap: say('tap') }).on('hold', say('hold'));
+  set(button, { tap: say('tap') }).on('hold', say('hold'));
   finger.down(5, 5);
   frames(63);
   expect(told).toEqual(['hold']);
@@ -70,7 +71,7 @@ test('a long press repeats, and no tap follows', () => {
 });
 
 test('two quick taps are no single ones where both have a meaning', () => {
-  const map = Object.assign(stage.add(box('map', 0, 0, 300, 300)), { tap: say('single') });
+  const map = set(stage.add(box('map', 0, 0, 300, 300)), { tap: say('single') });
   map.on('doubleTap', say('double'));
   tap(5, 5);
   frames(5);
@@ -83,7 +84,7 @@ test('two quick taps are no single ones where both have a meaning', () => {
 });
 
 test('a node is drawn about within its area, also in a mirrored parent, and runs on if it may', () => {
-  const parent = stage.add(Object.assign(box('parent', 0, 0, 500, 500), { scaleX: -1 }));
+  const parent = stage.add(set(box('parent', 0, 0, 500, 500), { scaleX: -1 }));
   const chip = parent.add(box('chip', 200, 200, 80, 80));
   chip.drags = new Drag(chip, [100, 150, 200, 100]);
   chip.tap = say('tap');
@@ -102,9 +103,9 @@ test('a node is drawn about within its area, also in a mirrored parent, and runs
 });
 
 test('an inner list takes the drag along its side, the outer panel the one along the other', () => {
-  const panel = Object.assign(stage.add(new Panel()), { width: 400, height: 400 });
-  const inside = panel.add(Object.assign(new Box(), { width: 400, height: 1000 }));
-  const list = Object.assign(inside.add(new List()), { horizontal: true, width: 400, height: 100, array: Array(20).fill(0) });
+  const panel = set(stage.add(new Panel()), { width: 400, height: 400 });
+  const inside = panel.add(set(new Box(), { width: 400, height: 1000 }));
+  const list = set(inside.add(new List()), { horizontal: true, width: 400, height: 100, array: Array(20).fill(0) });
   list.make = () => new Box();
   clock.step();
   const at = () => [list.scrollBar.value, panel.scrollBar.value];
@@ -119,7 +120,7 @@ test('an inner list takes the drag along its side, the outer panel the one along
 });
 
 test('a list gives a little beyond its end and comes back', () => {
-  const list = Object.assign(stage.add(new List()), { width: 100, height: 400, array: Array(10).fill(0), make: () => new Box() });
+  const list = set(stage.add(new List()), { width: 100, height: 400, array: Array(10).fill(0), make: () => new Box() });
   list.scrollBar.elasticDistance = 100;
   clock.step();
   draw([50, 50], [50, 350]);
@@ -129,8 +130,8 @@ test('a list gives a little beyond its end and comes back', () => {
 });
 
 test('a tap that stops a running list does nothing else, and many moves in a frame count for its speed', () => {
-  const list = Object.assign(stage.add(new List()), { width: 100, height: 400, selectHandler: say('selected') });
-  Object.assign(list, { array: Array(100).fill(0), make: () => new Box() });
+  const list = set(stage.add(new List()), { width: 100, height: 400, selectHandler: say('selected') });
+  set(list, { array: Array(100).fill(0), make: () => new Box() });
   clock.step();
   finger.down(50, 300);
   for (let y = 300; y > 200; ) {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { clock, combatTimer } from './clock.ts';
 import { Node, Stage } from './node.ts';
+import { set } from './set.ts';
 
 let stage: Stage;
 beforeEach(() => {
@@ -43,7 +44,7 @@ test('edges hold when the parent changes its size, and so do those inside', () =
   const anchored = box.add(node({ width: 40, anchorX: 1, right: 0 }));
   const at = () => [box.x, box.y, box.width, mark.x, mark.y, anchored.x];
   expect(at()).toEqual([10, 920, 720, 355, 4, 720]);
-  Object.assign(stage, { width: 500, height: 600 });
+  set(stage, { width: 500, height: 600 });
   expect(at()).toEqual([10, 520, 470, 230, 4, 470]);
   mark.width = 40;
   expect(mark.x).toBe(220);

@@ -3,6 +3,7 @@ import type { Shape } from './mask.ts';
 import type { Point } from './matrix.ts';
 import { Node, Stale, shows } from './node.ts';
 import type { Brush, Picture } from './picture.ts';
+import { set } from './set.ts';
 
 export type Stroke = (Shape | { line: readonly Point[] }) & { fill?: string; color?: string; width?: number };
 
@@ -32,7 +33,7 @@ function draw(g: Brush, stroke: Stroke) {
     g.fill();
   }
   if (stroke.color) {
-    Object.assign(g, { strokeStyle: stroke.color, lineWidth: stroke.width ?? 1, lineJoin: 'round', lineCap: 'round' });
+    set(g, { strokeStyle: stroke.color, lineWidth: stroke.width ?? 1, lineJoin: 'round', lineCap: 'round' });
     g.stroke();
   }
 }

@@ -4,6 +4,7 @@ import { TblExp, TblVIP } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import { ESoundNames } from '../define/ClientDefine.ts';
 import { BASE_WEALTH, WealthDefine as W } from '../define/WealthDefine.ts';
+import { set } from '../engine/set.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
 import { once } from '../frame/once.ts';
@@ -50,7 +51,7 @@ export class LogicMgr extends CmnModuleLeader {
     },
     '28.34': ({ infos }) => GlobalData.UpdateStarDic(infos),
     '9.10': (b) => {
-      Object.assign(GlobalData.ReChargeData, { Total: b.nMoney, Today: b.nDayMoney });
+      set(GlobalData.ReChargeData, { Total: b.nMoney, Today: b.nDayMoney });
       raise('Spe_ChongZhiGengxin', b);
     },
     '13.40': ({ infos }) => {

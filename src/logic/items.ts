@@ -1,6 +1,7 @@
 // The player's items: what the server tells of them, and their use.
 import type { CmdIn, Id } from '#gen/net';
 import { ItemPos } from '../define/ItemEm.ts';
+import { set } from '../engine/set.ts';
 import { type Msgs, raise } from '../frame/hub.ts';
 import { send } from '../net/net.ts';
 import { FlowTextUtils } from '../utils/FlowText.ts';
@@ -46,7 +47,7 @@ function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {
     const item = bag.items.get(id);
     const left = item ? item.dwCount - Number(errItems[i] ?? 0) : 0;
     if (left <= 0) bag.remove(id);
-    else if (item) bag.put(Object.assign(item, { dwCount: left }));
+    else if (item) bag.put(set(item, { dwCount: left }));
   }
   raise('UIE_ItemsInit', { btPosition: ItemPos.Bag });
 }
@@ -54,7 +55,7 @@ function OnSold({ dwRet, operItems, errItems }: CmdIn['2.6']) {
 function OnBagSlots({ btBagType, btBagCount, nYBSlots, nCanMaxSlots }: CmdIn['3.14']) {
   if (btBagType === 2) GlobalData.Vault.maxGrid = btBagCount;
   if (btBagType !== 1) return;
-  Object.assign(GlobalData.GetBag, { maxGrid: btBagCount, ybGrid: nYBSlots, canMaxGrid: nCanMaxSlots });
+  set(GlobalData.GetBag, { maxGrid: btBagCount, ybGrid: nYBSlots, canMaxGrid: nCanMaxSlots });
   raise('UIE_BagGridsChange');
 }
 

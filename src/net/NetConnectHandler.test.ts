@@ -5,6 +5,7 @@ import { TestDevice } from '../../test/device.ts';
 import { fake } from '../../test/play.ts';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
+import { set } from '../engine/set.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
 
 import { deliver, hub, listen } from '../frame/hub.ts';
@@ -62,7 +63,7 @@ beforeEach(() => {
   forgetAll();
   hub.reset();
   Object.assign(device, new TestDevice());
-  Object.assign(GameArguments.args, { dwCheckCode: 7, fclientver: 25 });
+  set(GameArguments.args, { dwCheckCode: 7, fclientver: 25 });
   logger.write = (...line) => lines.push(line.at(-1));
   fake('TipReLink', { DoReLink: () => relinks++ });
   NetConnectHandler.getMe();

@@ -2,6 +2,7 @@
 import { GlobalRef } from '#refs';
 import { clock } from '../engine/clock.ts';
 import { device } from '../engine/device.ts';
+import { set } from '../engine/set.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
 import { notify, post, raise, type Source } from '../frame/hub.ts';
 import { CmnModuleLeader } from '../frame/modules.ts';
@@ -79,7 +80,7 @@ export class NetConnectHandler extends CmnModuleLeader {
     this.#link.gone = true;
     this.#link = passage(btNeedPreLogin);
     this.#socket.reset();
-    Object.assign(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
+    set(this.#socket, { host: ip, port, secure: LoginDefine.s_UseHttps });
     this.#wait('a link');
     this.#socket.DoConnect();
   }

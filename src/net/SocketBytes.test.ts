@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Link } from '../engine/device.ts';
+import { set } from '../engine/set.ts';
 import { logger } from '../utils/log/Logger.ts';
 import { SocketBytes } from './SocketBytes.ts';
 
@@ -45,7 +46,7 @@ beforeEach(() => {
   socket.on('socket_bytes_close', (event) => heard.push(['lost', event]));
   socket.on('socket_io_error', () => heard.push('failed'));
   socket.on('socket_bytes_update', (payload) => heard.push(payload.readByte()));
-  Object.assign(socket, { host: 'game', port: 7001 });
+  set(socket, { host: 'game', port: 7001 });
 });
 afterEach(() => void (logger.write = write));
 const connect = () => {

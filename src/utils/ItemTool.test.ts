@@ -4,6 +4,7 @@ import { TblEquip, TblEquipQiangHua, TblItem, TplGetItem, TplReCharge } from '#g
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { device } from '../engine/device.ts';
+import { set } from '../engine/set.ts';
 import { GameArguments } from '../frame/GameArguments.ts';
 import { listen } from '../frame/hub.ts';
 import { EntityItem } from '../logic/entity/EntityItem.ts';
@@ -58,7 +59,7 @@ test('an item may be used from its level on until it expires', () => {
     { id: 99001, reqLev: GlobalData.MyLev(), expireTime: 1, getWay: '9001_9002' },
     { id: 99002, reqLev: GlobalData.MyLev() + 1 },
   );
-  const lasting = Object.assign(new EntityItem(99001), { endtime: GlobalData.SvrSecs + 2 });
+  const lasting = set(new EntityItem(99001), { endtime: GlobalData.SvrSecs + 2 });
   expect([lasting, new EntityItem(99002)].map(ItemTool.available)).toEqual([true, false]);
   expect([ItemTool.getRestExpireT(lasting), ItemTool.getAccessList(lasting).map((way) => way.desc)]).toEqual([2000, ['商店']]);
   lasting.endtime -= 2;
@@ -69,7 +70,7 @@ test('equipment has what its row gives and what it has gained, and the forging o
   sample(TblItem, { id: 99003, type: 1 });
   sample(TblEquip, { id: 99003, attrs: '2_100|3_40|13_9', qianghuaLimit: 5 });
   sample(TblEquipQiangHua, ...[0, 1, 2].map((lev) => ({ id: 99003, lev })));
-  const sword = Object.assign(new EntityItem(99003), { arAffix: [2, 3, 2, 13], arAffixAttr: [5, 7, 6, 1], swlev: 1, swhislev: 2 });
+  const sword = set(new EntityItem(99003), { arAffix: [2, 3, 2, 13], arAffixAttr: [5, 7, 6, 1], swlev: 1, swhislev: 2 });
   expect([2, 3, 13, 1].map((kind) => ItemTool.getAttr(sword, kind))).toEqual([111, 40, 1, 0]);
   expect([sword.szTpl?.lev, ItemTool.cloneItem(sword).szTpl?.lev]).toEqual([2, 0]);
 });

@@ -1,6 +1,7 @@
 // From what tables and messages say of items and skills to the records that screens show.
 import type { GemRecord, stItem } from '#gen/net';
 import { TblItem, TblSkill } from '#gen/tables';
+import { set } from '../engine/set.ts';
 import { EntityItem } from '../logic/entity/EntityItem.ts';
 import { type IdCount, row } from '../tables/rows.ts';
 import { logger } from './log/Logger.ts';
@@ -9,7 +10,7 @@ export const ItemUtils = {
   /** So many of an item, with all its rows. One that the tables lack has none: lists pass it over, and go on. */
   GetItemData({ id, cnt = 1, tplArgs }: Partial<IdCount> & { id: number }): EntityItem {
     if (!row(TblItem, { id })) logger.error(`物品表中不存在:${id}`);
-    return Object.assign(new EntityItem(id, cnt), { tplArgs });
+    return set(new EntityItem(id, cnt), { tplArgs });
   },
   /** A skill's row at a level. */
   GetSkillLB: ({ dwBaseId, dwLevel }: { readonly dwBaseId: number; readonly dwLevel: number }) =>

@@ -27,9 +27,9 @@ export class Box<R = unknown> extends Node {
     for (const [key, value] of Object.entries(record)) {
       const control = this.named(key);
       if (value === undefined || value === null) continue;
-      if (!control) set(this, PLAIN, key, value);
+      if (!control) copy(this, PLAIN, key, value);
       else if (typeof value === 'object' && !(value instanceof Markup))
-        for (const part of Object.keys(value)) set(control, TOLD, part, value[part]);
+        for (const part of Object.keys(value)) copy(control, TOLD, part, value[part]);
       else if (control instanceof Control) control.main = value;
     }
   }
@@ -38,6 +38,6 @@ export class Box<R = unknown> extends Node {
     return this.child(key);
   }
 }
-function set(node: Node, allowed: ReadonlySet<string>, key: string, value: unknown) {
+function copy(node: Node, allowed: ReadonlySet<string>, key: string, value: unknown) {
   if (allowed.has(key) && typeof value === typeof Reflect.get(node, key)) Reflect.set(node, key, value);
 }

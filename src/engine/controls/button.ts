@@ -1,6 +1,7 @@
 // What a finger presses: buttons, boxes to tick, and groups of which one is chosen.
 import { clock } from '../clock.ts';
 import { Node, Stale, shows } from '../node.ts';
+import { set } from '../set.ts';
 import type { Touch } from '../touch.ts';
 import { Control } from './box.ts';
 import { Panel } from './panel.ts';
@@ -87,7 +88,7 @@ export class Tab extends RadioGroup {
     for (const label of names) this.addItem(label);
   }
   addItem(label: string) {
-    const item = Object.assign(new Button(), { name: `item${this.items.length}`, look: this.look === 'nav' ? 'navtab' : 'tab', label });
+    const item = set(new Button(), { name: `item${this.items.length}`, look: this.look === 'nav' ? 'navtab' : 'tab', label });
     this.items = [...this.items, item];
     mark(item, this.items.length - 1 === this.selectedIndex);
     return this.add(item, this.items.length - 1);
@@ -111,7 +112,7 @@ export class Tab extends RadioGroup {
   override arrange() {
     const seen = this.items.filter((item) => item.visible);
     const width = this.width / seen.length;
-    for (const [n, item] of seen.entries()) Object.assign(item, { x: n * width, width, height: this.height });
+    for (const [n, item] of seen.entries()) set(item, { x: n * width, width, height: this.height });
   }
   protected override resized() {
     this.arrange();

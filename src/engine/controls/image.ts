@@ -6,7 +6,7 @@ import { Control } from './box.ts';
 
 /** What a picture tells of the thing or person on it, where the art is drawn. */
 export interface About {
-  quality?: number;
+  quality?: number | undefined;
   camp?: number;
   count?: number;
   rank?: number;

@@ -59,7 +59,8 @@ export class List<R = unknown, C extends ListCell<R> = ListCell<R>> extends Node
   set array(records: readonly R[]) {
     this.#array = records;
     this.#tops = undefined;
-    Object.assign(this.scrollBar, { min: 0, max: undefined });
+    this.scrollBar.min = 0;
+    this.scrollBar.max = undefined;
     if (this.#chosen >= records.length) this.selectedIndex = records.length - 1;
     clock.later(this, this.refresh);
   }

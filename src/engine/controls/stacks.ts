@@ -1,5 +1,6 @@
 // Boxes that place what they hold; what hides takes no room.
 import { type Node, Stale, shows } from '../node.ts';
+import { set } from '../set.ts';
 import { Box } from './box.ts';
 
 const shown = (box: Node) => box.children.filter((c) => c.visible);
@@ -60,7 +61,7 @@ export class GridBox extends Box {
     const width = Math.max(0, ...cells.map((c) => c.width)) + this.SpaceX;
     const height = Math.max(0, ...cells.map((c) => c.height)) + this.SpaceY;
     for (const [n, [column, row]] of this.#places().slice(0, cells.length).entries())
-      Object.assign(cells[n]!, { x: column * width, y: row * height });
+      set(cells[n]!, { x: column * width, y: row * height });
     this.changeHandler?.();
   }
   /** Column and row of each cell, in the order in which they fill. */

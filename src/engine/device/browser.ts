@@ -1,5 +1,6 @@
 // The machine as a page sees it.
 import type { Device } from '../device.ts';
+import { set } from '../set.ts';
 import { Files } from './Files.ts';
 import { facts } from './facts.ts';
 import { read } from './read.ts';
@@ -50,7 +51,7 @@ const runScript = (src: string, sha: string) =>
   new Promise<void>((done, fail) => {
     const onerror = () => fail(new Error(`${src} did not run`));
     document.head.append(
-      Object.assign(document.createElement('script'), {
+      set(document.createElement('script'), {
         src,
         integrity: `sha256-${sha}`,
         crossOrigin: 'anonymous',
@@ -68,7 +69,7 @@ async function copy(text: string) {
   }
 }
 function copyMarked(text: string) {
-  const field = document.body.appendChild(Object.assign(document.createElement('textarea'), { value: text, readOnly: true }));
+  const field = document.body.appendChild(set(document.createElement('textarea'), { value: text, readOnly: true }));
   field.select();
   const done = document.execCommand('copy');
   field.remove();

@@ -1,5 +1,6 @@
 // Music and effects in a page: silent until the player first touches it, and while nobody sees it.
 import type { Channel, Clip, Loader, Playing, Sounds } from '../device.ts';
+import { set } from '../set.ts';
 
 /** Longer ones, such as voice lines, are seldom heard twice. */
 const KEPT_SECONDS = 4;
@@ -87,7 +88,7 @@ export class PageSounds implements Sounds {
   #short = new Map<string, Sample>();
 
   constructor(readonly loader: Loader) {
-    const player = Object.assign(this.#player, { loop: true, crossOrigin: 'anonymous' });
+    const player = set(this.#player, { loop: true, crossOrigin: 'anonymous' });
     player.onerror = () => loader.failed(player.src, 'no music that can be played');
     for (const touch of TOUCHES) document.addEventListener(touch, () => this.#touched(), { capture: true, passive: true });
     document.addEventListener('visibilitychange', () => this.#follow());

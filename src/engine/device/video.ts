@@ -1,13 +1,14 @@
 // A silent film over the whole stage.
 import type { Loader } from '../device.ts';
+import { set } from '../set.ts';
 import { overlay } from './overlay.ts';
 
 /** A film that comes to a halt for so long has failed. */
 const PATIENCE = 5000;
 
 export function playVideo(loader: Loader, path: string, done: () => void, skips = true) {
-  const film = Object.assign(document.createElement('video'), { muted: true, playsInline: true, src: loader.url(path) });
-  Object.assign(film.style, { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover', pointerEvents: 'auto' });
+  const film = set(document.createElement('video'), { muted: true, playsInline: true, src: loader.url(path) });
+  set(film.style, { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover', pointerEvents: 'auto' });
   let halt = 0;
   const end = () => {
     clearTimeout(halt);

@@ -2,6 +2,7 @@
 import { ExtensionType, extensions, type GlRenderingContext, TextureSource } from 'pixi.js';
 import type { Bitmap } from '../device.ts';
 import type { Picture } from '../picture.ts';
+import { set } from '../set.ts';
 
 export class Drawn extends TextureSource {
   /** The resource host's own picture, once it is here. */
@@ -21,7 +22,7 @@ const brush = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: t
 function upload(source: TextureSource, _card: unknown, gl: GlRenderingContext) {
   if (!(source instanceof Drawn)) return;
   const { picture, density, delivered, pixelWidth, pixelHeight } = source;
-  Object.assign(brush.canvas, { width: pixelWidth, height: pixelHeight }); // empties it
+  set(brush.canvas, { width: pixelWidth, height: pixelHeight }); // empties it
   brush.scale(density, density);
   brush.translate(picture.margin, picture.margin);
   picture.draw(brush, delivered);

@@ -1,6 +1,7 @@
 // Light round a picture.
 import { Color, defaultFilterVert, Filter, GlProgram, UniformGroup } from 'pixi.js';
 import type { Glow } from '../filters.ts';
+import { set } from '../set.ts';
 
 const FRAGMENT = `
 in vec2 vTextureCoord;
@@ -37,7 +38,7 @@ export class GlowFilter extends Filter {
   }
   /** `scale` is the size of a stage pixel on the screen. */
   tune({ color, blur, x = 0, y = 0 }: Glow, scale: number) {
-    Object.assign(this.#uniforms.uniforms, {
+    set(this.#uniforms.uniforms, {
       uColor: new Color(color).toRgbArray(),
       uBlur: blur * scale,
       uOffset: [x * scale, y * scale],

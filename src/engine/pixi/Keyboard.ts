@@ -2,6 +2,7 @@
 import { type Input, keyboard } from '../controls/input.ts';
 import { overlay } from '../device/overlay.ts';
 import type { Stage } from '../node.ts';
+import { set } from '../set.ts';
 import { type } from '../text.ts';
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
@@ -20,9 +21,9 @@ export class Keyboard {
     const field: Field = document.createElement(input.multiline ? 'textarea' : 'input');
     const [x, y] = input.toStage();
     const { size, width, height } = input;
-    Object.assign(field, { value: input.text, placeholder: input.prompt, inputMode: input.number ? 'numeric' : 'text' });
+    set(field, { value: input.text, placeholder: input.prompt, inputMode: input.number ? 'numeric' : 'text' });
     if (field instanceof HTMLInputElement) field.type = input.password ? 'password' : 'text';
-    Object.assign(field.style, {
+    set(field.style, {
       all: 'unset',
       position: 'absolute',
       boxSizing: 'border-box',

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, EntityBoss, GlobalRef, LayJieSuan2, LineUpEditor, TipBox, WealthDefine } from '#kit';
+import { CRedDot, EntityBoss, GlobalRef, LayJieSuan2, LineUpEditor, set, TipBox, WealthDefine } from '#kit';
 import { events } from '#stand/events';
 import { fights } from '#stand/fights';
 import { mails } from '#stand/mails';
@@ -175,7 +175,7 @@ test('the bounty boss is up on his evenings; the fight brings its prize at once,
   b.settle();
   b.tap(b.hub.ui.bossBox5);
   expect([b.lines.at(-1), mgr.isOpen, CRedDot.tipType('RedEm_BOSS_OFFER')]).toEqual(['悬赏首领尚未开启', false, false]);
-  Object.assign(state, { until: b.me.now + 3600, since: b.me.now });
+  set(state, { until: b.me.now + 3600, since: b.me.now });
   b.tap(b.hub.ui.bossBox5);
   const { ui } = mgr;
   expect([ui.labChlgTime.text, ui.btnPlusChlg.visible, ui.listDmg.array.length]).toEqual(['5/5', false, 3]);
@@ -249,7 +249,7 @@ test('Chiyou is tried, challenged or chased; a defeat brings something, too, and
   b.tap(ui.btnReport);
   expect(LayCYBossRec.getMe().ui.listVideo.array.map(({ rightPlayer }) => rightPlayer?.level)).toEqual([1, 1, 1, 1]);
   LayCYBossRec.getMe().TurnOff();
-  Object.assign(state, { state: 2, until: b.me.now + 100 });
+  set(state, { state: 2, until: b.me.now + 100 });
   b.sync();
   b.settle();
   expect([...deed(), ui.labTime.text]).toEqual(['追击', false, '3', true, '0:01:39']);

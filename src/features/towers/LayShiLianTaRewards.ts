@@ -1,6 +1,6 @@
 // What a tower gives to those who have come so high. Targets are claimed one after the other.
 import { shilianzhita4UI } from '#gen/ui';
-import { cell, claimedLast, type IdCount, LT, MgrCmn, once } from '#kit';
+import { cell, claimedLast, type IdCount, LT, MgrCmn, once, set } from '#kit';
 
 export interface Target {
   readonly index: number;
@@ -58,7 +58,7 @@ export const RTSLTRewardsItm = cell('RTSLTRewardsItm', (k, { tpl, floor, got, ca
   k.proLev.value = got || can ? 1 : floor / tpl.recommandFloor;
   k.listRwd.array = tpl.rwd;
   k.imgTip.visible = can && !got;
-  Object.assign(k.btnGo, {
+  set(k.btnGo, {
     label: LT(got ? '已领取#100254' : can ? '领取#100308' : '前往#100770'),
     look: can && !got ? 'main' : 'plain',
     disabled: got,

@@ -12,6 +12,7 @@ import type {
 } from '#gen/net';
 import { LingShiTpl, TblCard, TblMonster, type TblShiYong, TplCardLev, TplCardQua } from '#gen/tables';
 import { GlobalRef, type HeroExt } from '#refs';
+import { set } from '../../engine/set.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { AttrUtils } from '../../utils/AttrUtils.ts';
@@ -214,6 +215,6 @@ export class EntityCard {
     });
   }
   #skill(id: number, level: number, grade: number) {
-    return Object.assign(new EntitySkill(id, level), { act: grade <= this.GLev });
+    return set(new EntitySkill(id, level), { act: grade <= this.GLev });
   }
 }

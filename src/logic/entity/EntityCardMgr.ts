@@ -2,6 +2,7 @@
 import type { CmdIn, Id } from '#gen/net';
 import { GlobalRef, provide } from '#refs';
 import { WealthDefine } from '../../define/WealthDefine.ts';
+import { set } from '../../engine/set.ts';
 import { type Msgs, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { CardCampType as Camps } from '../../utils/CardCampType.ts';
@@ -141,7 +142,7 @@ export const heroMsgs: Msgs = {
     const heroes = EntityCardMgr.getMe();
     const known = heroes.FindByOnlyID(cardinfo.cardonlyid);
     if (known) return heroes.CardUpdate(known, cardinfo);
-    const card = Object.assign(new EntityCard(cardinfo), { isNew: true });
+    const card = set(new EntityCard(cardinfo), { isNew: true });
     heroes.AddCard(card);
     raise('bagRefresh', { type: 'add', card });
   },

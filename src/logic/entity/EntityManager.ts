@@ -2,6 +2,7 @@
 import type { CmdIn } from '#gen/net';
 import { GlobalRef, provide } from '#refs';
 import { FIRST_LORD, RideType } from '../../define/CardCommand.ts';
+import { set } from '../../engine/set.ts';
 import { type Msgs, raise } from '../../frame/hub.ts';
 import { once } from '../../frame/once.ts';
 import { EntityLeadroleMgr, type EntityRide } from './EntityLeadrole.ts';
@@ -23,7 +24,7 @@ export class EntityManager {
   grown({ dwRet, nParam3: lord, nParam4: lev, nParam5: exp }: Result) {
     if (dwRet) return raise('EntityEvent.RIDE_UPGRADE_RES', { success: false });
     const entityRide = rideOf(lord);
-    if (entityRide) Object.assign(entityRide, { lev, exp });
+    if (entityRide) set(entityRide, { lev, exp });
     raise('EntityEvent.RIDE_UPGRADE_RES', { success: true, entityRide });
   }
   fed({ dwRet, nParam3: lord, nParam6: enumValue, items }: Result) {

@@ -1,6 +1,7 @@
 // The module of the login: from the channel's sign-in to the moment the game server lets the player in.
 import { GlobalRef } from '#refs';
 import { ESoundNames } from '../../define/ClientDefine.ts';
+import { set } from '../../engine/set.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { listen, type Msgs, notify, raise } from '../../frame/hub.ts';
 import { CmnModuleLeader } from '../../frame/modules.ts';
@@ -81,7 +82,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     if (!(await NGetter.getMe().loading) || !this.m_TokenObj) return;
     LoginDefine.srvCfg = server;
     raise('debugInfo', `正式服务器登录id :${server.id}`);
-    Object.assign(this.m_TokenObj, { ip: server.server, port: server.loginPort, zoneidphp: LoginDefine.sid });
+    set(this.m_TokenObj, { ip: server.server, port: server.loginPort, zoneidphp: LoginDefine.sid });
     this.SendToken();
     PlatformInterface.getMe().SendSelSvr();
   }
@@ -123,7 +124,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     for (const event of [SpiriteHttpValue.Parm_LoginSucc, SpiriteHttpValue.Parm_GotRoleArray]) notify('SpeAnalyze', { event });
   }
   HandleTokenMsg({ tokencheck, logintoken: token }: CmdIn['1.8']) {
-    Object.assign(this.m_MainRole.avatarLogon, { tokencheck, token });
+    set(this.m_MainRole.avatarLogon, { tokencheck, token });
     if (LoginDefine.road !== 'choosing') return; // once a role is chosen, tokens only renew the ticket
     if (this.m_MainRole.here) return this.MainRoleDoLogin();
     GlobalRef.TipReLink?.TurnOff(); // a link that was lost on the way is back
@@ -166,7 +167,7 @@ export class LogonMsgHandler extends CmnModuleLeader {
     const szAccount = this.m_TokenObj?.szAccount ?? '';
     raise('debugInfo', `Spe_Send2Svr : step 5${nErrorCode}`);
     if (nErrorCode) return roleRefused();
-    Object.assign(this.m_MainRole.avatarLogon, { szAccount, szPlayerName, gamesvr_id_type, dwUserOnlyId, ip_type: 255, btReloginType: 0 });
+    set(this.m_MainRole.avatarLogon, { szAccount, szPlayerName, gamesvr_id_type, dwUserOnlyId, ip_type: 255, btReloginType: 0 });
     LoginDefine.s_LoginRoleStr = szPlayerName;
     LoginDefine.s_LoginOnlyID = dwUserOnlyId;
     this.DoConn2LogicSvr(role);

@@ -3,6 +3,7 @@ import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
 import { Image } from '../../engine/controls.ts';
 import { device } from '../../engine/device.ts';
+import { set } from '../../engine/set.ts';
 import { GResPath } from '../loader/ResKind.ts';
 
 /** The shell's class that the game talks to. */
@@ -24,7 +25,7 @@ export function nativeMethod(shell: AppShell, method: string, then?: (answer: un
 /** A shell shows the last frame while it loads anew: that is to be the login's background. */
 export function reloadCovered() {
   const skin = GResPath('uiAtlasClip', 'common', 'dl_di2.jpg');
-  const cover = Object.assign(new Image(), { skin, left: 0, right: 0, top: 0, bottom: 0 });
+  const cover = set(new Image(), { skin, left: 0, right: 0, top: 0, bottom: 0 });
   GlobalRef.display?.getUIPoint('alert').add(cover);
   clock.onceInFrames(1, cover, () => device.reload());
 }

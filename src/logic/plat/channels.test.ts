@@ -11,6 +11,7 @@ import { fake } from '#test/play';
 import { WealthDefine } from '../../define/WealthDefine.ts';
 import { clock } from '../../engine/clock.ts';
 import { device } from '../../engine/device.ts';
+import { set } from '../../engine/set.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { hub } from '../../frame/hub.ts';
 import { forgetAll } from '../../frame/once.ts';
@@ -100,7 +101,7 @@ beforeEach(() => {
   };
   sample(TplReCharge, { id: 1, name: '礼包', needMoney: 30, yb: 300 }, { id: 2, name: '大礼包', needMoney: 648 });
   LoginDefine.ProcessParseData('?gameid=5');
-  Object.assign(LoginDefine, { srvCfg: { id: world.zones[0]!.id, name: '桃园', subID: 1 } as SrvRecord, s_Nonce: '' });
+  set(LoginDefine, { srvCfg: { id: world.zones[0]!.id, name: '桃园', subID: 1 } as SrvRecord, s_Nonce: '' });
 });
 function channel(cver: string, more = {}) {
   GameArguments.args = { cver, cp_pfAPIHost: 'api', recharge: 'true', gameKey: 'key', ...more };

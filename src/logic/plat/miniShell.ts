@@ -1,6 +1,7 @@
 // The shell of a social platform that runs the game as one of its small programs.
 import { GlobalRef } from '#refs';
 import { device } from '../../engine/device.ts';
+import { set } from '../../engine/set.ts';
 import { GameArguments } from '../../frame/GameArguments.ts';
 import { raise } from '../../frame/hub.ts';
 import { LoginDefine } from '../logon/LoginDefine.ts';
@@ -45,7 +46,7 @@ export interface BootPicture {
 export function enterShell(shell: MiniShell, channel: PlatformInterface) {
   const { scene = 0 } = shell.getLaunchOptionsSync();
   const { safeArea } = shell.getSystemInfoSync();
-  Object.assign(channel, { m_WX: true, scene });
+  set(channel, { m_WX: true, scene });
   if (safeArea?.top) GlobalRef.display?.setSafeAreaTop(safeArea.top);
   LoginDefine.s_UseHttps = true; // shells open no other links
   device.alert = (title) => shell.showToast({ title });

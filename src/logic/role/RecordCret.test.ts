@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { TblMonster, TblStatus } from '#gen/tables';
 import { sample } from '#stand/pack';
+import { set } from '../../engine/set.ts';
 import { type Figure, RecordCret } from './RecordCret.ts';
 
 sample(TblMonster, { id: 1000001, sceneModel: '31' });
@@ -22,7 +23,7 @@ test('statuses change a figure, last their rounds and leave it as it was', () =>
     dye: (color) => void (seen.color = color),
     halt() {},
   };
-  const unit = Object.assign(new RecordCret(1000001), { model, autoDelBuf: true });
+  const unit = set(new RecordCret(1000001), { model, autoDelBuf: true });
   const now = () => [seen.body, model.AlphaStay, seen.color, unit.beatenDown, seen.effects, unit.stateArr.map((s) => s.dwRestRound)];
   unit.origModels = [...unit.arModels];
   for (const id of [5, 8, 9]) unit.attachState(put(id), true);

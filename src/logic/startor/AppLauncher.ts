@@ -1,5 +1,6 @@
 // From the host page to the modules: settings, reports of errors, and whether this client may play.
 import { device } from '../../engine/device.ts';
+import { set } from '../../engine/set.ts';
 import type { ModuleTable } from '../../frame/FrameConfiger.ts';
 import { FrameImpl } from '../../frame/FrameImpl.ts';
 import { type GameArgs, GameArguments } from '../../frame/GameArguments.ts';
@@ -71,7 +72,7 @@ async function Cfg(address: string, apk: string | undefined): Promise<GameArgs> 
 function StartGame() {
   logger.level = GameArguments.args.log || 'ALL';
   PlatformInterface.InitPlatCfg();
-  Object.assign(device.loader, { root: GameArguments.args.res ?? '', address: addressOf, failed: resourceFailed });
+  set(device.loader, { root: GameArguments.args.res ?? '', address: addressOf, failed: resourceFailed });
   return PlatformInterface.getMe();
 }
 /** Whether the platform lets this version play. */

@@ -2,6 +2,7 @@
 import type { Cell, CellRecords } from '#gen/ui';
 import { GlobalRef, type Panel } from '#refs';
 import type { Button, Html, Image, List } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import type { IdCount } from '../../tables/rows.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
@@ -23,7 +24,7 @@ export function showGoal({ desc, rewards, button, dot }: GoalRow, goal: Goal, go
   rewards.array = goal.tpl.rwd0;
   claim(button, goal, () => take(goal.tpl), dot);
   if (!go || goal.got || goal.can) return;
-  Object.assign(button, { label: LT('前往#100265'), disabled: false, tap: go });
+  set(button, { label: LT('前往#100265'), disabled: false, tap: go });
 }
 /** How far the player is, and no further than the goal. */
 const progress = ({ count, got }: Goal, goal: number) => `${got ? goal : Math.min(count, goal)}/${goal}`;

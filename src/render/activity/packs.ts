@@ -4,6 +4,7 @@ import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import type { Box, Button, Html, Label } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
+import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
@@ -102,7 +103,7 @@ export function showPack({ rewards, button, left, name, cost }: PackRow, pack: P
   button.wordsAt = undefined; // they have the button to themselves, or there are none
   cost.box.visible = coin !== undefined && count > 0;
   if (!coin) return;
-  Object.assign(cost.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0, _tip: false });
+  set(cost.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0, _tip: false });
   cost.num.text = String(coin.cost);
 }
 declare module '#gen/ui' {

@@ -1,6 +1,7 @@
 // Exchanges: what an event gives for its currencies, each so many times.
 import type { CellRecords } from '#gen/ui';
 import { GlobalRef } from '#refs';
+import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
@@ -71,12 +72,12 @@ cell('CmnShopCell', (k, trade, self) => {
   k.limit.text = lock ? lock.words : Number.isFinite(limit) ? `${Math.min(bought, limit)}/${limit}` : '';
   k.soldout.visible = soldOut;
   self.gray = soldOut || lock !== undefined;
-  Object.assign(k.wealthType, { coinType: price.coinType ?? 0, itemID: price.itemID ?? 0, _tip: false });
+  set(k.wealthType, { coinType: price.coinType ?? 0, itemID: price.itemID ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
   self.tap = () => choose(trade);
 });
 cell('ScoreCoin', (k, coin) => {
-  Object.assign(k.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0 });
+  set(k.icon, { coinType: coin.coinType ?? 0, itemID: coin.itemID ?? 0 });
   k.num.text = ShowCoinStr(owned(coin));
 });
 /** The currencies of an exchange, each once. */

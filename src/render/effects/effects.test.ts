@@ -6,6 +6,7 @@ import { clock } from '../../engine/clock.ts';
 import { device } from '../../engine/device.ts';
 import { Node, Stage } from '../../engine/node.ts';
 import type { Armature } from '../../engine/pose.ts';
+import { set } from '../../engine/set.ts';
 import { ResHolder } from '../../logic/loader/ResHolder.ts';
 import { type AnimateUnit, facing } from './AniPacked.ts';
 import type { AniSK } from './AniSK.ts';
@@ -46,7 +47,7 @@ beforeEach(() => {
   });
   Object.assign(device, machine);
   stage = new Stage();
-  box = stage.add(Object.assign(new Node(), { width: 131, height: 75 }));
+  box = stage.add(set(new Node(), { width: 131, height: 75 }));
 });
 const pass = (ms: number) => {
   for (let at = 0; at < ms; at += 10) clock.step(10);
@@ -102,7 +103,7 @@ test('its file is loaded once for all, stays two minutes after the last has gone
   expect([at(one) > 0, loads('effect/7/7.sk')]).toEqual([true, 2]);
 });
 test('a box shows its second motion for one round, now and then', () => {
-  Object.assign(new EffBox(), { _effID: '7', _effMotion: 'texiao|second' }).attach(box);
+  set(new EffBox(), { _effID: '7', _effMotion: 'texiao|second' }).attach(box);
   const seen: string[] = [];
   for (let n = 0; n < 90; n++) {
     pass(100);

@@ -1,6 +1,7 @@
 // Somebody on a map: he himself, his name, and up to three titles above it.
 import { TblTitle } from '#gen/tables';
 import type { Cell } from '#gen/ui';
+import { set } from '../../engine/set.ts';
 import { row } from '../../tables/rows.ts';
 import { cell } from '../logic/cell.ts';
 import { showPicture } from '../runtime/pictures.ts';
@@ -35,7 +36,7 @@ export const DisplayModel = cell('DisplayModel', (k, record) => {
   k.name.text = name;
   showPicture(k.shadow, 'touying.png');
   if (standing) standing.changeModel({ type: 0, model });
-  else k.model.add(Object.assign(figures.getUIModel(model), { x: k.model.width / 2, y: k.shadow.y + k.shadow.height / 2 }));
+  else k.model.add(set(figures.getUIModel(model), { x: k.model.width / 2, y: k.shadow.y + k.shadow.height / 2 }));
   const best = [...titles].sort((a, b) => b - a);
   for (const [n, image] of [k.chenghao0, k.chenghao1, k.chenghao2].entries())
     showPicture(image, best[n] ? row(TblTitle, best[n])?.titleRes : undefined, 'icon');

@@ -1,6 +1,7 @@
 // What stands over somebody's head: the title that he bears.
 import { TblTitle } from '#gen/tables';
 import { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import { row } from '../../tables/rows.ts';
 import { ImgApeIcon } from '../runtime/ImgApeIcon.ts';
 import { RoleType } from './MotionConfig.ts';
@@ -30,7 +31,7 @@ export class HeadInfoOver extends Node {
     }
     if (!this.titleIcon) {
       const scale = isUI ? IN_PANEL : ON_MAP;
-      this.titleIcon = this.add(Object.assign(new ImgApeIcon(), { anchorX: 0.5, anchorY: 0, scaleX: scale, scaleY: scale }));
+      this.titleIcon = this.add(set(new ImgApeIcon(), { anchorX: 0.5, anchorY: 0, scaleX: scale, scaleY: scale }));
       this.titleIcon.on('loaded', () => this.updatePos());
     }
     this.titleIcon.resID = picture;

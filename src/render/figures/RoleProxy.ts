@@ -1,4 +1,5 @@
 // Makes figures: for panels, and for battlefields and maps.
+import { set } from '../../engine/set.ts';
 import { type Look, modelSlots } from '../../logic/role/modelSlots.ts';
 import { ImgApeIcon } from '../runtime/ImgApeIcon.ts';
 import { RoleType } from './MotionConfig.ts';
@@ -11,7 +12,7 @@ export class RolePlayerUI extends RoleBase {
 }
 /** A monster in a panel, with its shadow on the ground. */
 export class RoleMonsterShadow extends RolePlayerUI {
-  readonly shadow = this.add(Object.assign(new ImgApeIcon('touying.png', true), { anchorX: 0.5, anchorY: 0.5 }), 0);
+  readonly shadow = this.add(set(new ImgApeIcon('touying.png', true), { anchorX: 0.5, anchorY: 0.5 }), 0);
 }
 /** A unit on a battlefield or map. */
 export class RolePlayer extends RoleBase {

@@ -1,5 +1,6 @@
 // The base of tips whose buttons spend or change something.
 import { clock } from '../../engine/clock.ts';
+import { set } from '../../engine/set.ts';
 import { listenAll } from '../../frame/hub.ts';
 import type { Container } from '../../logic/container/Container.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
@@ -31,7 +32,7 @@ export abstract class ActionTip<U extends object, D> extends TipsCmn<U, D> {
     if (!(told instanceof EntityItem) || !this.#place) return;
     const now = this.#place.items.get(told.i64Id);
     if (!now) return this.TurnOff();
-    this.m_Data = Object.assign(now, { vaultType: told.vaultType }) as typeof told;
+    this.m_Data = set(now, { vaultType: told.vaultType }) as typeof told;
     this.follow();
   }
   /** The stack has changed. */

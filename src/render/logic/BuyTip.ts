@@ -1,6 +1,7 @@
 // The dialog that asks how many of an offer the player wants to buy.
 import { daojugoumaiUI } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
+import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { showIcon } from '../runtime/cells.ts';
@@ -53,7 +54,7 @@ export abstract class BuyTip<D> extends ActionTip<daojugoumaiUI, D> {
     const { item, price, max, start = 1, limit, discount } = offer;
     this.#offer = offer;
     ui.labName.text = showIcon(ui.imgCtn, item)?.info?.baseInfo?.name ?? '';
-    for (const icon of [ui.imgCost, ui.imgTotal]) Object.assign(icon, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
+    for (const icon of [ui.imgCost, ui.imgTotal]) set(icon, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0 });
     ui.labCost.text = ShowCoinStr(price.cost);
     ui.labLimit.visible = limit !== undefined;
     ui.labLimit.text = LT('限购') + (limit ?? 0) + LT('个');

@@ -3,6 +3,7 @@ import { clock } from '../../engine/clock.ts';
 import { Label, Panel } from '../../engine/controls.ts';
 import { Drag } from '../../engine/drag.ts';
 import type { Picture } from '../../engine/picture.ts';
+import { set } from '../../engine/set.ts';
 import { BootStartorDefine } from '../../logic/startor/BootStartorDefine.ts';
 import { layers } from './MgrStage.ts';
 
@@ -18,14 +19,14 @@ export class DebugConsole extends Panel {
   constructor() {
     super();
     this.drags = new Drag(layers.debug);
-    Object.assign(this.#text, { width: WIDTH, color: '#ff0000', font: { size: 22, style: 'body', align: 'left', lines: LINES * 10 } });
+    set(this.#text, { width: WIDTH, color: '#ff0000', font: { size: 22, style: 'body', align: 'left', lines: LINES * 10 } });
     this.#size(LOW);
     this.on('wheel', ({ by }) => {
       this.scrollBar.value += by;
     });
     this.on('doubleTap', () => {
       this.#size(this.height === LOW ? HIGH : LOW);
-      if (this.height === LOW) Object.assign(layers.debug, { x: 0, y: 0 });
+      if (this.height === LOW) set(layers.debug, { x: 0, y: 0 });
     });
   }
   override grip() {
@@ -43,7 +44,7 @@ export class DebugConsole extends Panel {
     this.scrollBar.value = this.contentHeight;
   }
   #size(height: number) {
-    Object.assign(this, { width: WIDTH, height });
+    set<DebugConsole>(this, { width: WIDTH, height });
   }
   override drawn(): Picture {
     const { width, height } = this;
@@ -64,7 +65,7 @@ export class DebugConsole extends Panel {
 export function toggleFrames() {
   const shown = layers.debug.child('frames');
   if (shown) return shown.destroy();
-  const label = layers.debug.add(Object.assign(new Label(), { name: 'frames', color: '#ff0000', left: 10, bottom: 10 }));
+  const label = layers.debug.add(set(new Label(), { name: 'frames', color: '#ff0000', left: 10, bottom: 10 }));
   let last = clock.frame;
   clock.loop(1000, label, () => {
     label.text = `${clock.frame - last} fps`;

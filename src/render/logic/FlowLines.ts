@@ -4,6 +4,7 @@ import { clock } from '../../engine/clock.ts';
 import { Html, Image, Node } from '../../engine/controls.ts';
 import { html, type Markup } from '../../engine/markup.ts';
 import { Pool } from '../../engine/pool.ts';
+import { set } from '../../engine/set.ts';
 import { onForget } from '../../frame/once.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr1 } from '../../utils/HttpTagUtils.ts';
@@ -19,11 +20,11 @@ const LIGHT = '#ffe59e';
 const DARK = '#1d1921';
 
 class Line extends Node {
-  readonly words = Object.assign(new Html(), { left: SIDE, top: 4, font: { size: 22, style: 'body', align: 'left' } as const });
+  readonly words = set(new Html(), { left: SIDE, top: 4, font: { size: 22, style: 'body', align: 'left', lines: 1 } });
   constructor() {
     super();
-    const ground = Object.assign(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 });
-    Object.assign(this, { anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
+    const ground = set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 });
+    set<Line>(this, { anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
     this.add(ground);
     this.add(this.words);
   }
@@ -38,13 +39,13 @@ class Line extends Node {
   }
 }
 const pool = new Pool(() => new Line());
-const box = Object.assign(new Node(), { name: 'boxMsgText', width: 100, height: 1, centerX: 0, bottom: 555, mouseEnabled: false });
+const box = set(new Node(), { name: 'boxMsgText', width: 100, height: 1, centerX: 0, bottom: 555, mouseEnabled: false });
 let shown: readonly Line[] = [];
 
 export function showLine(text: Markup | string, color = LIGHT) {
   const line = pool.take();
   line.write(text, color);
-  Object.assign(line, { x: 50, alpha: 1, scaleX: 1, scaleY: 1 });
+  set(line, { x: 50, alpha: 1, scaleX: 1, scaleY: 1 });
   shown = [line, ...shown];
   let foot = HEIGHT / 2;
   for (const other of shown) {

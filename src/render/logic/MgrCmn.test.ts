@@ -5,6 +5,7 @@ import { type Box, type Button, Image, type Label, type Tab } from '../../engine
 import { device } from '../../engine/device.ts';
 import { layouts, type Placed } from '../../engine/layout.ts';
 import { scene, type View } from '../../engine/scene.ts';
+import { set } from '../../engine/set.ts';
 import { provide } from '../../frame/GlobalRef.ts';
 import { raise } from '../../frame/hub.ts';
 import { TaskLoader } from '../../logic/loader/TaskLoader.ts';
@@ -100,7 +101,7 @@ test('a view waits for its atlas, shows gears only when that takes long, and hol
   const load = vi.spyOn(loader, 'load').mockReturnValue(() => {});
   const before = device.loader;
   device.loader = loader;
-  onTestFinished(() => void Object.assign(device, { loader: before }));
+  onTestFinished(() => void set(device, { loader: before }));
   const wanted = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
   const dropped = booted(new Panel(sceneOf('lazy')), { atlas: 'lazy.json' });
   expect([wanted.TurnOn(), dropped.TurnOn(), wanted.TurnOn(), wanted.view, load.mock.calls.length]).toEqual([

@@ -1,10 +1,11 @@
 // The layers of the stage, and which of them each phase of the game shows.
 import type { GameState } from '#refs';
 import { Node, Stage } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 
 export const stage = new Stage();
 /** As large as the stage. */
-const layer = (name: string) => stage.add(Object.assign(new Node(), { name, left: 0, right: 0, top: 0, bottom: 0 }));
+const layer = (name: string) => stage.add(set(new Node(), { name, left: 0, right: 0, top: 0, bottom: 0 }));
 
 /** From bottom to top. */
 export const layers = {

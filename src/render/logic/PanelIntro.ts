@@ -3,6 +3,7 @@ import { type TextName, texts } from '#gen/texts';
 import { tishiUI } from '#gen/ui';
 import { html, type Words } from '../../engine/markup.ts';
 import { marks } from '../../engine/scene.ts';
+import { set } from '../../engine/set.ts';
 import { once } from '../../frame/once.ts';
 import { LT, type TextId } from '../../utils/StrUtils.ts';
 import { MgrCmn } from './MgrCmn.ts';
@@ -28,7 +29,7 @@ export class PanelIntro extends MgrCmn<tishiUI> {
   }
   override InitLay() {
     const { htmlCotent, pIntro } = this.ui;
-    Object.assign(htmlCotent, { x: EDGE, y: EDGE, width: pIntro.width - 2 * EDGE });
+    set(htmlCotent, { x: EDGE, y: EDGE, width: pIntro.width - 2 * EDGE });
     htmlCotent.font = { ...htmlCotent.font, align: 'left', lines: 999, lineHeight: 36 };
   }
   override Opened() {

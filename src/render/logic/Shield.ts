@@ -1,16 +1,17 @@
 // What darkens everything below the top panel, and closes it with a tap.
 import { Image, Label } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { Drawing } from '../../engine/shape.ts';
 
 const FONT = { size: 22, style: 'body', align: 'center', lines: 1 } as const;
 
 export class Shield extends Drawing {
   /** On a ground of its own: the home screen's buttons show through the shield. */
-  readonly hint = this.add(Object.assign(new Image(), { look: 'notice', width: 270, height: 40, centerX: 0, bottom: 80 }));
+  readonly hint = this.add(set(new Image(), { look: 'notice', width: 270, height: 40, centerX: 0, bottom: 80 }));
   constructor() {
     super();
-    Object.assign(this, { name: 'shield', left: 0, right: 0, top: 0, bottom: 0, solid: true });
-    this.hint.add(Object.assign(new Label(), { text: '点击空白处关闭', color: '#fff5e3', font: FONT, width: 270, height: 40 }));
+    set<Shield>(this, { name: 'shield', left: 0, right: 0, top: 0, bottom: 0, solid: true });
+    this.hint.add(set(new Label(), { text: '点击空白处关闭', color: '#fff5e3', font: FONT, width: 270, height: 40 }));
     this.black = false;
     this.on('resize', () => this.#paint());
   }

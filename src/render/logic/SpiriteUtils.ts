@@ -3,6 +3,7 @@ import { clock } from '../../engine/clock.ts';
 import type { Html, List, Node } from '../../engine/controls.ts';
 import { html, type Words } from '../../engine/markup.ts';
 import { hint, type ScrollBar } from '../../engine/scroll.ts';
+import { set } from '../../engine/set.ts';
 import { LINE } from '../../engine/text.ts';
 import { iconIn } from '../runtime/cells.ts';
 import { IconGrid } from '../runtime/IconGrid.ts';
@@ -38,7 +39,7 @@ export const SpiriteUtils = {
   showRefSucEff(picture: Node) {
     const y = ctnY.get(picture) ?? picture.y;
     ctnY.set(picture, y);
-    Object.assign(picture, { y: y + 15, alpha: 1 });
+    set(picture, { y: y + 15, alpha: 1 });
     clock.tween<Node>(picture, { y, alpha: 0 }, 600);
   },
 

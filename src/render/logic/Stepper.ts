@@ -1,5 +1,6 @@
 // A whole number that the player sets with a slider, the buttons beside it, or by typing.
 import type { Button, Input, Slider } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 
 interface Controls {
   slider: Slider;
@@ -55,7 +56,7 @@ export class Stepper {
     this.#min = Math.min(min, this.#max);
     this.#clampsTyping = clampsTyping;
     this.#value = Number.NaN;
-    Object.assign(slider, { min: 0, max: Math.max(1, max) });
+    set(slider, { min: 0, max: Math.max(1, max) });
     const noChoice = this.#min === this.#max;
     for (const control of [slider, ...Object.values(buttons)]) control.disabled = noChoice;
     if (input) input.editable = !noChoice;

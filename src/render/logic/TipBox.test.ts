@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { start } from '#test/play';
 import { Button } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { listenAll } from '../../frame/hub.ts';
 import { MessageBoxNext, MessageBoxTime } from './MessageBox.ts';
 import { layers } from './MgrStage.ts';
@@ -21,7 +22,7 @@ test('a question is answered once, however fast the player taps', () => {
 
 test('the second half of a double tap on an answer does not fall on what lies below', () => {
   const { tap, step } = start(() => ({ state: {} }));
-  const below = Object.assign(layers.main.add(new Button()), { left: 0, right: 0, top: 0, bottom: 0, tap: vi.fn() });
+  const below = set(layers.main.add(new Button()), { left: 0, right: 0, top: 0, bottom: 0, tap: vi.fn() });
   tap(MessageBoxNext.showMsg('继续挑战？').ui.btnConfirm);
   step(250);
   expect(() => tap(below)).toThrow('lies under');

@@ -2,6 +2,7 @@
 import { clock } from '../../engine/clock.ts';
 import { Image } from '../../engine/controls.ts';
 import type { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import type { Numbers } from '../../engine/tween.ts';
 import { MathUtils } from '../../utils/MathUtils.ts';
 import { layers } from './MgrStage.ts';
@@ -25,7 +26,7 @@ const strongOut = (t: number) => 1 - (1 - t) ** 5;
 export const UIAide = {
   /** Sends an icon in a bow from one node to the middle of another, where it shrinks away. */
   flyIcon2Target(skin: string, from: Node, to: Node, done?: (icon: Image, target: Node) => void, layer: Node = layers.main) {
-    const icon = layer.add(Object.assign(new Image(), { skin, look: 'picture', width: 80, height: 80, anchorX: 0.5, anchorY: 0.5 }));
+    const icon = layer.add(set(new Image(), { skin, look: 'picture', width: 80, height: 80, anchorX: 0.5, anchorY: 0.5 }));
     const { x, y } = middleOf(to, layer);
     const bend = MathUtils.GetRand(-12, 12) / 10;
     [icon.x, icon.y] = layer.fromStage(...from.toStage());

@@ -1,6 +1,7 @@
 // Panels that close by a tap beside what they show.
 import { Button, Node } from '../../engine/controls.ts';
 import type { View } from '../../engine/scene.ts';
+import { set } from '../../engine/set.ts';
 import type { Touch } from '../../engine/touch.ts';
 
 /** Further than any screen reaches. */
@@ -28,5 +29,4 @@ export function tapsBeside(view: View, { target, x, y }: Touch) {
   return across < 0 || across > inside.width || down < 0 || down > inside.height;
 }
 /** Takes the taps around a view that has no shield to do so. */
-export const surround = (view: View) =>
-  view.add(Object.assign(new Node(), { x: -FAR, y: -FAR, width: 2 * FAR, height: 2 * FAR, solid: true }), 0);
+export const surround = (view: View) => view.add(set(new Node(), { x: -FAR, y: -FAR, width: 2 * FAR, height: 2 * FAR, solid: true }), 0);

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { start } from '#test/play';
 import { Box, Button, Html, List } from '../../engine/controls.ts';
 import { View } from '../../engine/scene.ts';
+import { set } from '../../engine/set.ts';
 import { appear, buy, claimedLast } from './helpers.ts';
 import { layers } from './MgrStage.ts';
 import { SpiriteUtils } from './SpiriteUtils.ts';
@@ -44,7 +45,7 @@ test('of a double tap the second half buys nothing, also when it falls on the ne
 });
 
 test('a short list stands in its middle, and one that fills its width stays', () => {
-  const list = layers.main.add(Object.assign(new List(), { width: 400, height: 100, horizontal: true, spaceX: 10, make: () => new Box() }));
+  const list = layers.main.add(set(new List(), { width: 400, height: 100, horizontal: true, spaceX: 10, make: () => new Box() }));
   const firstAt = (count: number) => {
     list.array = Array.from({ length: count });
     SpiriteUtils.centerList(list);
@@ -55,7 +56,7 @@ test('a short list stands in its middle, and one that fills its width stays', ()
 });
 
 test('the rows of a list come in one after the other, and stand in their places when it is swiped meanwhile', () => {
-  const list = layers.main.add(Object.assign(new List(), { width: 100, height: 300, make: () => new Box() }));
+  const list = layers.main.add(set(new List(), { width: 100, height: 300, make: () => new Box() }));
   const rows = () => list.cells.map(({ alpha, y }) => [alpha, y]);
   list.array = Array.from({ length: 9 });
   appear(list);
@@ -68,7 +69,7 @@ test('the rows of a list come in one after the other, and stand in their places 
 });
 
 test('a text is cut to its lines', () => {
-  const text = Object.assign(new Html(), { width: 100, height: 500 });
+  const text = set(new Html(), { width: 100, height: 500 });
   SpiriteUtils.showFixHtm('一二三四五六七八九十百千万', text, 2);
   expect(text.content.runs.map((run) => run.text)).toEqual(['一二三四', '五六七…']);
 });

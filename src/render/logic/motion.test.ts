@@ -3,12 +3,13 @@ import { clock } from '../../engine/clock.ts';
 import { Html, Label } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
 import { Stage } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import { TweenForYY } from './TweenForYY.ts';
 import { typeOut } from './typing.ts';
 
 test('a text writes itself, or is there at once when the player cannot wait', () => {
   const label = new Label();
-  const rich = Object.assign(new Html(), { width: 300 });
+  const rich = set(new Html(), { width: 300 });
   const done = vi.fn();
   typeOut(label, '三国', done);
   const texts = Array.from({ length: 9 }, () => {

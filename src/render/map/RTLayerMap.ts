@@ -6,6 +6,7 @@ import { Drag } from '../../engine/drag.ts';
 import { kinds } from '../../engine/kinds.ts';
 import type { Point, Rect } from '../../engine/matrix.ts';
 import { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import { Grid, lying, type MapObject, property, setOf, type TileMap, type TileSet, tilesOf } from '../../engine/tiles.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 import { AniSK } from '../effects/AniSK.ts';
@@ -118,7 +119,7 @@ export class RTLayerMap extends Box<Wanted> {
     const tile = [x / tileheight, y / tileheight] as const;
     const [px, py] = center ? this.#middle(Math.floor(tile[0]), Math.floor(tile[1])) : this.#grid.pixel(...tile);
     const at = this.getXYByTilePos(px, py);
-    Object.assign(item, { anchorX: 0.5, anchorY: 1, x: px, y: py });
+    set(item, { anchorX: 0.5, anchorY: 1, x: px, y: py });
     item.zOrder = forceZ || (setZ ? this.getZOrder(at.x, at.y) : ON_TOP);
     (layer ? this.#topLayer : this.itemLayer).add(item);
   }
@@ -174,7 +175,7 @@ export class RTLayerMap extends Box<Wanted> {
       this.add(layer);
     }
     [this.width, this.height] = this.#grid.size;
-    Object.assign(this, { anchorX: 0, anchorY: 0 });
+    set<RTLayerMap>(this, { anchorX: 0, anchorY: 0 });
     this.#blocked = new Set(tilesOf(named('block')).flatMap((tile, index) => (tile > 0 ? index : [])));
     this.#markers = new Map(named('obj')?.objects?.flatMap((o) => (o.name ? [[o.name, o] as const] : [])));
     const tiles = tilesOf(named('map'));

@@ -2,6 +2,7 @@
 import { clock } from '../../engine/clock.ts';
 import type { Point } from '../../engine/matrix.ts';
 import type { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import { MotionConfig } from '../figures/MotionConfig.ts';
 import { RoleBase } from '../figures/RoleBase.ts';
 import type { RTLayerMap } from './RTLayerMap.ts';
@@ -42,7 +43,7 @@ export class Walker {
     if (followed) {
       const [mapX, mapY] = [map.x, map.y];
       map.centre(who.x, who.y);
-      Object.assign(this.#off, { x: mapX - map.x, y: mapY - map.y });
+      set(this.#off, { x: mapX - map.x, y: mapY - map.y });
       clock.tween(this.#off, { x: 0, y: 0 }, RETURNS, { update: this.#moved });
       map.enableDrag = false;
     }

@@ -1,6 +1,7 @@
 // The levels of a pass on their line of progress, and its tasks.
 import type { TblReward } from '#gen/tables';
 import type { Image, Node } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
@@ -63,5 +64,5 @@ cell('ZLTaskCell', (k, task) => {
   k.labDesc.text = `${tpl.desc}(${Math.min(count, goal)}/${goal})`;
   claim(k.btnOper, task, ask, k.imgTip);
   if (got || can) return;
-  Object.assign(k.btnOper, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(way) });
+  set(k.btnOper, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(way) });
 });

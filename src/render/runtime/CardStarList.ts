@@ -3,6 +3,7 @@ import { clock } from '../../engine/clock.ts';
 import { Control } from '../../engine/controls/box.ts';
 import { Image } from '../../engine/controls.ts';
 import { kinds } from '../../engine/kinds.ts';
+import { set } from '../../engine/set.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { showPicture } from './pictures.ts';
 
@@ -62,7 +63,7 @@ export class CardStarList extends Control {
       const old = this.children[n];
       const star = old instanceof Image ? old : this.add(new Image());
       const named = this._big ? CardStarList.getBigStarRes(n < lit ? this.#star : -1) : CardStarList.getStarRes(this.#star);
-      Object.assign(star, { x: left + n * step, y: (this.height - side) / 2, width: side, height: side });
+      set(star, { x: left + n * step, y: (this.height - side) / 2, width: side, height: side });
       showPicture(star, named);
     }
     clock.clear(this);

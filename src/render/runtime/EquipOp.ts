@@ -3,6 +3,7 @@ import type { Id } from '#gen/net';
 import { GlobalRef } from '#refs';
 import { EquipDefine, ItemEm } from '../../define/ItemEm.ts';
 import type { Button, Label, Node } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { LT } from '../../utils/StrUtils.ts';
 import { sendOnce } from '../logic/sendOnce.ts';
@@ -39,6 +40,6 @@ export function showEquipOp(k: Parts, op: EquipOp) {
   if (k.name) k.name.text = equip.baseInfo?.name ?? '';
   if (k.intenLev) k.intenLev.text = equip.swhislev ? `+${equip.swhislev}` : '';
   if (k.rank) k.rank.text = LT('评分：#102040') + scoreOf(equip);
-  if (k.btnuse) Object.assign(k.btnuse, { visible: !worn, tap: () => wear(op) });
-  if (k.btndrop) Object.assign(k.btndrop, { visible: worn, tap: () => takeOff(op) });
+  if (k.btnuse) set(k.btnuse, { visible: !worn, tap: () => wear(op) });
+  if (k.btndrop) set(k.btndrop, { visible: worn, tap: () => takeOff(op) });
 }

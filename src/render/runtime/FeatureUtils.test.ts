@@ -3,6 +3,7 @@ import { TplFeature, TplPortBorder } from '#gen/tables';
 import { sample } from '#stand/pack';
 import { join } from '#test/join';
 import { Box, Image } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { FeatureUtils, showFigure } from './FeatureUtils.ts';
 import '#stand/rows/lords';
@@ -30,7 +31,7 @@ test('a head is a picture, or moves', () => {
 
 test('a frame goes on as it is until another one comes or it expires', () => {
   join(() => ({ state: {} })).enter();
-  const image = Object.assign(new Image(), { width: 100, height: 100 });
+  const image = set(new Image(), { width: 100, height: 100 });
   const show = (border: number, end?: number) => {
     FeatureUtils.setCosPortBorder(image, border, end);
     return seen(image);
@@ -46,8 +47,8 @@ test('a frame goes on as it is until another one comes or it expires', () => {
 });
 
 test('whoever stands in a box stays on its ground, and is as large as it allows', () => {
-  const box = Object.assign(new Box(), { width: 200, height: 200 });
-  showFigure(box, Object.assign(FeatureUtils.getMonsterModel('31'), { bodyHeight: 300 }));
+  const box = set(new Box(), { width: 200, height: 200 });
+  showFigure(box, set(FeatureUtils.getMonsterModel('31'), { bodyHeight: 300 }));
   const [figure] = box.children;
   const small = figure?.scaleX;
   box.height = 600;

@@ -1,7 +1,9 @@
 // How players look: their heads, the frames around them, and whole figures.
+
 import { TplPortBorder } from '#gen/tables';
 import { GlobalRef } from '#refs';
 import type { Image, Node } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { row } from '../../tables/rows.ts';
 import { png } from '../../utils/StrUtils.ts';
@@ -70,7 +72,7 @@ function seat(box: Node) {
   const figure = box.children.find((child) => child instanceof RoleBase);
   if (!figure) return;
   const size = Math.min(1, box.height / (figure.bodyHeight * 1.15 || box.height));
-  Object.assign(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
+  set(figure, { x: box.width / 2, y: box.height - GROUND, scaleX: size, scaleY: size });
 }
 /** Has somebody stand in a box, in place of whoever stood there; he stays on its ground when it changes its size. */
 export function showFigure(box: Node, figure: RoleBase | undefined) {

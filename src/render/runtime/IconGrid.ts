@@ -2,6 +2,7 @@
 import { ItemEm } from '../../define/ItemEm.ts';
 import { Label } from '../../engine/controls.ts';
 import { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import type { Touch } from '../../engine/touch.ts';
 import { GlobalRef } from '../../frame/GlobalRef.ts';
 import type { AniSK } from '../effects/AniSK.ts';
@@ -111,7 +112,7 @@ export class IconGrid extends Node {
     for (const [order, [part, at]] of PARTS.entries()) this.#show(part, order, face?.[part], placeOf(part) ?? at);
     const picture = this.#pictures.get('picture');
     const quality = this.#info?.baseInfo?.quality ?? -1;
-    if (picture) Object.assign(picture, { look: person ? 'face' : 'picture', about: { quality } });
+    if (picture) set(picture, { look: person ? 'face' : 'picture', about: { quality } });
 
     const text = this.#count === undefined ? looks.count : countOf(this.#count, this.#style);
     const { count = 0, picture: star } = stars ?? {};
@@ -129,11 +130,11 @@ export class IconGrid extends Node {
     let image = this.#pictures.get(part);
     if (!image) {
       if (!file) return;
-      image = this.add(Object.assign(new RTImg('', part !== 'picture' && part !== 'gem'), { zOrder: order }));
+      image = this.add(set(new RTImg('', part !== 'picture' && part !== 'gem'), { zOrder: order }));
       this.#pictures.set(part, image);
     }
     const [across, down] = [this.width / SIDE, this.height / SIDE];
-    Object.assign(image, { x: x * across, y: y * down, width: width * across, height: height * down, visible: Boolean(file) });
+    set(image, { x: x * across, y: y * down, width: width * across, height: height * down, visible: Boolean(file) });
     image.resID = file ?? '';
   }
   #write(word: keyof typeof WORDS, text = '') {
@@ -142,7 +143,7 @@ export class IconGrid extends Node {
       if (!text) return;
       const k = this.height / SIDE;
       const size = Math.max(16, Math.round(20 * k));
-      label = Object.assign(new Label(), { zOrder: PARTS.length, width: this.width - 16 * k, height: size * 1.3, y: WORDS[word] * k });
+      label = set(new Label(), { zOrder: PARTS.length, width: this.width - 16 * k, height: size * 1.3, y: WORDS[word] * k });
       label.font = { ...label.font, size, style: 'count', align: 'right', lines: 1 };
       this.#words.set(word, this.add(label));
     }
@@ -156,7 +157,7 @@ export class IconGrid extends Node {
     this.#effects.delete(place);
     const effect = ResUtils.playSkEffect(this, id, 'texiao', true);
     if (!effect) return;
-    Object.assign(effect, { zOrder: EFFECTS[place], scaleX: this.width / SIDE, scaleY: this.height / SIDE });
+    set(effect, { zOrder: EFFECTS[place], scaleX: this.width / SIDE, scaleY: this.height / SIDE });
     this.#effects.set(place, effect);
   }
 }

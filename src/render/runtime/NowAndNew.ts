@@ -1,4 +1,5 @@
 // What something is now, and beside it what it would be: attributes, or a few words where there are none.
+import { set } from '../../engine/set.ts';
 import { cell } from '../logic/cell.ts';
 import type { AttrRow } from './attributes.ts';
 import { showPicture } from './pictures.ts';
@@ -27,5 +28,5 @@ export const NowAndNew = cell('NowAndNew', (k, { now, next, mark, lock }) => {
   if (mark) showPicture(k.to, mark);
   else k.to.look = 'to';
   k.lock.visible = lock !== undefined;
-  if (lock) Object.assign(k.lock, { selected: lock.on, tap: lock.tap });
+  if (lock) set(k.lock, { selected: lock.on, tap: lock.tap });
 });

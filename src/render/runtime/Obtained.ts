@@ -4,6 +4,7 @@ import { GlobalRef } from '#refs';
 import { clock } from '../../engine/clock.ts';
 import type { Words } from '../../engine/markup.ts';
 import type { Node } from '../../engine/node.ts';
+import { set } from '../../engine/set.ts';
 import { GetWithDots } from '../../utils/StrUtils.ts';
 import { ResUtils } from '../effects/ResUtils.ts';
 import { ActionTip } from '../logic/ActionTip.ts';
@@ -128,6 +129,6 @@ export const RTGetItm = cell('RTGetItm', (k, won, self) => {
   k.labName.text = GetWithDots(won.info.baseInfo?.name ?? '');
   if (!won.aniPlay) return;
   won.aniPlay = false;
-  Object.assign(self, { scaleX: 1.2, scaleY: 1.2 });
+  set(self, { scaleX: 1.2, scaleY: 1.2 });
   clock.tween(self, { scaleX: 1, scaleY: 1 }, POP, 'backIn');
 });

@@ -4,6 +4,7 @@ import type { Cell } from '#gen/ui';
 import { clock } from '../../engine/clock.ts';
 import { Box, Image, Label, type Node } from '../../engine/controls.ts';
 import { placed } from '../../engine/scene.ts';
+import { set } from '../../engine/set.ts';
 import { type AttrPair, row } from '../../tables/rows.ts';
 import { AttrKind } from '../../utils/AttrKind.ts';
 import { LT } from '../../utils/StrUtils.ts';
@@ -119,7 +120,7 @@ function fit(name: Label | undefined, value: Label, room: number, parts: readonl
   const letters = [value, ...parts.flatMap((node) => [node, ...node.children])].filter((node) => node instanceof Label);
   for (let size = Math.min(usual, largest); size >= SMALLEST; size -= 2) {
     if (name) name.font = { ...name.font, size: size === usual ? sizeIn(name) : size };
-    for (const label of letters) Object.assign(label, { font: { ...label.font, size }, width: room });
+    for (const label of letters) set(label, { font: { ...label.font, size }, width: room });
     for (const node of parts) {
       if (node instanceof Image) shrink(node, size / usual);
       if (node instanceof Box) node.width = Math.max(...node.children.map((c) => c.x + widthOf(c)));
@@ -131,7 +132,7 @@ function fit(name: Label | undefined, value: Label, room: number, parts: readonl
 /** From the size that its scene gives it. */
 function shrink(node: Node, part: number) {
   const [, , width = node.width, height = node.height] = placed.get(node)?.at ?? [];
-  Object.assign(node, { width: width * part, height: height * part });
+  set(node, { width: width * part, height: height * part });
 }
 
 /** How far refining can raise it, if it can: the best of its values, which is the last. */
@@ -153,7 +154,7 @@ function write(k: AttrParts, r: AttrRow, self: Node, narrow: boolean, between: s
   const whole = noAttr ? '' : GetAttrName(type);
   const name = noName || noAttr ? (words ?? '') : `${r.prefix ?? ''}${r.twoWord ? whole.slice(0, 2) : whole}${r.deli ?? between}`;
   const value = noAttr || (noName && (isMax || !r.value)) ? '' : GetAttrShowStr(type, r.value);
-  if (k.imgBG) Object.assign(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
+  if (k.imgBG) set(k.imgBG, { visible: Boolean(r.flag), x: 0, y: 0, width: self.width, height: self.height });
   if (k.imgIcon) showPicture(k.imgIcon, noName || noAttr || narrow ? undefined : AttrKind.GetAttrLabelIcon(type));
   if (k.imgMax) showPicture(k.imgMax, isMax < 0 ? 'tx_wanmei.png' : 'tx_jizhi.png');
   if (k.imgArrow) showPicture(k.imgArrow, isSpe ? 'jt_up2.png' : 'upjiantou1.png');

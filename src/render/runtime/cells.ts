@@ -2,6 +2,7 @@
 import { TplFuncOpen, type TplGetItem } from '#gen/tables';
 import type { CellRecords } from '#gen/ui';
 import type { Label, Node } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { row } from '../../tables/rows.ts';
@@ -53,7 +54,7 @@ export function showIcon(box: Node, record: IconRecord | undefined, style?: Icon
   box.look = record ? 'none' : 'slot';
   if (!record) return void old?.destroy();
   const side = Math.min(box.width, box.height);
-  const icon = old ?? box.add(Object.assign(new Grid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
+  const icon = old ?? box.add(set(new Grid(undefined, side), { x: (box.width - side) / 2, y: (box.height - side) / 2 }), 0);
   icon.show(record, style);
   return icon;
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { set } from '../../engine/set.ts';
 import '#stand/rows/index';
 import { TblItem } from '#gen/tables';
 import { TestDevice } from '#test/device';
@@ -106,11 +107,11 @@ test('a tap tells what a thing is, or goes to what the icon lies on', () => {
   const showTips = vi.fn();
   const showYZTips = vi.fn();
   const below = vi.fn();
-  const box = stage.add(Object.assign(new Node(), { width: 106, height: 106, tap: below }));
+  const box = stage.add(set(new Node(), { width: 106, height: 106, tap: below }));
   const seal = { ...pill, type: 30 };
   fake('SItemTips', { showTips, showYZTips });
   const tap = (record: IconRecord, clickEnable = true) => {
-    Object.assign(showIcon(box, record)!, { clickEnable });
+    set(showIcon(box, record)!, { clickEnable });
     const finger = new Finger(stage);
     finger.down(50, 50);
     finger.up();
@@ -127,7 +128,7 @@ test('a tap tells what a thing is, or goes to what the icon lies on', () => {
 });
 
 test('an icon flies to another box and leaves its own where it is', () => {
-  const [from, to] = [0, 300].map((x) => layers.main.add(Object.assign(new Node(), { x, width: 100, height: 100 }))) as [Node, Node];
+  const [from, to] = [0, 300].map((x) => layers.main.add(set(new Node(), { x, width: 100, height: 100 }))) as [Node, Node];
   showIcon(from, item(206001));
   SpiriteUtils.flyIconFromApe2Ape(from, to);
   const icon = layers.alert.children.at(-1)!;

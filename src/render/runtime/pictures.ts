@@ -1,5 +1,6 @@
 // Pictures that cells are put together from.
 import type { Image, Label } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 import { RankEm } from '../../utils/RankEm.ts';
 import { GetShopVip } from '../../utils/StrUtils.ts';
@@ -17,7 +18,7 @@ export function showHead(image: Image, name: string, about: Image['about'] = und
 }
 /** How honoured a guest somebody is; nothing for who hides that. */
 export function showVip(image: Image, level: number | undefined) {
-  Object.assign(image, { look: 'vip', text: GetShopVip(level ?? 0), visible: Boolean(level) });
+  set(image, { look: 'vip', text: GetShopVip(level ?? 0), visible: Boolean(level) });
 }
 const NUMBER = 26;
 /** Characters are twice as wide as figures. */
@@ -25,7 +26,7 @@ const ems = (text: string) => [...text].reduce((sum, c) => sum + (c > '\u2e80' ?
 /** The first three have a medal, all others a number, or words in its place. */
 export function showRank(image: Image | undefined, label: Label | undefined, rank: number, text = String(rank)) {
   const medal = image ? RankEm.GetRankIconStr(rank) : '';
-  if (image) Object.assign(image, { look: 'picture', skin: medal, visible: medal !== '' });
+  if (image) set(image, { look: 'picture', skin: medal, visible: medal !== '' });
   if (!label) return;
   label.visible = !medal;
   label.text = medal ? '' : text;

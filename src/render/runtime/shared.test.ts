@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { set } from '../../engine/set.ts';
 import '#stand/rows/index';
 import { LSxilianTpl, TblCard, TplFmtShape } from '#gen/tables';
 import type { Cell, CellKids, Rec } from '#gen/ui';
@@ -38,7 +39,7 @@ const hero = (name: string, more: Partial<EntityCard> = {}) =>
   Object.assign(new EntityCard({ cardid: rows(TblCard).find((c) => c.name === name)?.id ?? 0, cardonlyid: 9, cardlev: 60 }), more);
 
 test('stars come in fives, and a big row keeps the places of those to come', () => {
-  const row = Object.assign(new CardStarList(), { width: 100, height: 20 });
+  const row = set(new CardStarList(), { width: 100, height: 20 });
   const seen = (star: number) => {
     row.Star = star;
     return row.children.map((c) => ('skin' in c ? String(c.skin).replace(/.*img_star|\.png/g, '') : ''));
@@ -158,9 +159,9 @@ test('a tap on a board asks for whoever stands there, but never for the player h
 test('a list comes to rest on a cell; another is as wide as its records', () => {
   const stage = new Stage();
   const list = stage.add(
-    Object.assign(new List<number>(), { horizontal: true, width: 500, height: 100, cellWidth: 200, make: () => new Node() as never }),
+    set(new List<number>(), { horizontal: true, width: 500, height: 100, cellWidth: 200, make: () => new Node() as never }),
   );
-  const fixed = Object.assign(new FixedList(), { scollerBound: 0 });
+  const fixed = set(new FixedList(), { scollerBound: 0 });
   fixed.attach(list);
   list.array = [1, 2, 3, 4, 5];
   list.selectedIndex = 0;
@@ -177,7 +178,7 @@ test('a list comes to rest on a cell; another is as wide as its records', () => 
     [2, 400],
   ]);
   const other = stage.add(
-    Object.assign(new List<number>(), {
+    set(new List<number>(), {
       width: 500,
       height: 100,
       cellWidth: 106,
@@ -245,7 +246,7 @@ test('a button that is held acts over and over, and letting go of it is no tap',
   const stage = new Stage();
   const [tap, downHandler] = [vi.fn(), vi.fn()];
   const finger = new Finger(stage);
-  stage.add(Object.assign(new MDownBtn(), { width: 80, height: 80, tap, downHandler }));
+  stage.add(set(new MDownBtn(), { width: 80, height: 80, tap, downHandler }));
   const press = (ms: number) => {
     finger.down(40, 40);
     for (let at = 0; at < ms; at += 50) clock.step(50);

@@ -2,6 +2,7 @@
 import type { Id, stDisplayInfo, stItem } from '#gen/net';
 import type { TblCard, TblMonster, TblSkill, TplRelicSkill } from '#gen/tables';
 import { GlobalRef } from '#refs';
+import { set } from '../../engine/set.ts';
 import type { CardData } from '../../logic/entity/EntityCard.ts';
 import type { EntityItem } from '../../logic/entity/EntityItem.ts';
 import { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
@@ -70,7 +71,7 @@ export const RTJJCParItm = cell('RTJJCParItm', (k, slot, self) => {
   self.tap = tpl && click ? () => GlobalRef.MgrCardInfo?.OpenCardLay(slot) : undefined;
 });
 export const RTJJCHeroBoxSkill = cell('RTJJCHeroBoxSkill', (k, { baseInfo }) => {
-  Object.assign(k.icon, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
+  set(k.icon, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
   k.level.text = baseInfo ? String(baseInfo.level) : '';
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
 });

@@ -5,6 +5,7 @@ import { GlobalRef } from '#refs';
 import { FunctionID } from '../../define/FunctionID.ts';
 import { ItemEm } from '../../define/ItemEm.ts';
 import type { Image, Node } from '../../engine/controls.ts';
+import { set } from '../../engine/set.ts';
 import type { EntityCard, Ornament } from '../../logic/entity/EntityCard.ts';
 import { EntityItem } from '../../logic/entity/EntityItem.ts';
 import type { SkyBook } from '../../logic/entity/hero/SkyBook.ts';
@@ -41,7 +42,7 @@ const TREASURE = 4;
 /** A piece as the rows of lent heroes tell it. */
 function lentPiece(id = 0, level = 0, gem = 0) {
   const gems = gem ? [{ gemitemid: gem, gemonlyid: gem, lev: 0, randomattrtype: 0, randomattrval: 0 }] : [];
-  return id ? Object.assign(new EntityItem(id), { param1: level, gemstoneID: gem, gems }) : undefined;
+  return id ? set(new EntityItem(id), { param1: level, gemstoneID: gem, gems }) : undefined;
 }
 /** What a hero wears in a place. Lent heroes wear what their row says. */
 export function wornIn({ OnlyID, isTryUse, TryUseLb: lent }: EntityCard, slot: number): EntityItem | undefined {

@@ -4,6 +4,7 @@ import type { Id } from '#gen/net';
 import { TplFmtShape } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
+import { set } from '../../engine/set.ts';
 import { EntityCard } from '../../logic/entity/EntityCard.ts';
 import { PlatformInterface } from '../../logic/plat/PlatformInterface.ts';
 import { send } from '../../net/net.ts';
@@ -84,7 +85,7 @@ export const VideoHero = cell('VideoHero', {
     k.icon.visible = k.camp.visible = true;
   },
   empty(k) {
-    Object.assign(k.ctn, { look: 'slot', skin: '' });
+    set(k.ctn, { look: 'slot', skin: '' });
     k.level.text = '';
     k.icon.visible = k.camp.visible = false;
   },

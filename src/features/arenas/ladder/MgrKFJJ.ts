@@ -31,6 +31,7 @@ import {
   rows,
   ShowCoinStr,
   sendOnce,
+  set,
   tiersOf,
   WealthDefine,
 } from '#kit';
@@ -247,7 +248,7 @@ export class MgrKFJJ extends MgrCmn<kuafujingjiUI> {
     FlowTextUtils.StrErr('31.23', thecode);
     if (thecode === AUTO_DONE) GlobalRef.LayGotEasy?.OpenLay(itemsOf(b));
     if (thecode || !record) return;
-    if (bot) Object.assign(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
+    if (bot) set(record, { targetname: bot.name, rHeadId: robotHead(bot), tiantibotid: bot.id, zhenfatype: bot.zhenfatype });
     this.fightResult = b;
     this.m_Rank = b.mynewrank;
     LayKFJJTar.getMe().TurnOff();

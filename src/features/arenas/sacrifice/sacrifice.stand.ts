@@ -1,6 +1,6 @@
 // The altar on the stand-in server: what is bought for a totem lets it grow, and heroes of its class with it.
 import { TblCard, TblOperTip, TplWorship, TplWorshipAttr } from '#gen/tables';
-import { GlobalID, ResTypeEm, row, rows } from '#kit';
+import { GlobalID, ResTypeEm, row, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -89,7 +89,7 @@ export const sacrifice = stand<Totem[]>((me) => {
   return {
     state: JOBS.map((_, job) => totem(job)),
     day(totems) {
-      for (const one of totems) Object.assign(one, { usedfreetime: 0, dayusedtotal: 0, buyedtime: [0, 0] });
+      for (const one of totems) set(one, { usedfreetime: 0, dayusedtotal: 0, buyedtime: [0, 0] });
     },
     attrs: ({ cardid }, totems) => {
       const { lev = 0, job = 0 } = totems[row(TblCard, cardid)?.job ?? 0] ?? {};

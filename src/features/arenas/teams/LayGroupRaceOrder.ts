@@ -1,7 +1,7 @@
 // In which order the line-ups of both teams fight; the player may change that of his own team until it begins.
 import type { CmdIn, TeamRaceOrderEntry } from '#gen/net';
 import { zudui6UI } from '#gen/ui';
-import { cell, Drag, type FightSide, MgrCmn, once, sendOnce, TimerMode, TimerOfSvr } from '#kit';
+import { cell, Drag, type FightSide, MgrCmn, once, sendOnce, set, TimerMode, TimerOfSvr } from '#kit';
 import { ask, lineUpOf, TeamMatchQT } from './team.ts';
 
 interface Ordered extends FightSide {
@@ -68,7 +68,7 @@ export class LayGroupRaceOrder extends MgrCmn<zudui6UI> {
       });
       box.on('dragEnd', () => {
         const to = under();
-        Object.assign(box, { x, y, zOrder: 0 });
+        set(box, { x, y, zOrder: 0 });
         for (const other of this.#rows) other.ui.dragSelect.visible = false;
         this.#swap(from, to);
       });

@@ -1,7 +1,7 @@
 // The team arena on the stand-in: mates who accept, refuse or say nothing, and matches of three fights.
 import type { Id, TeamRaceFightDetail, TeamRaceLineup, TeamRaceMemberInfo, TeamRaceOrderEntry, TeamRaceRecordInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplTeamArenaCnt, TplTeamArenaLevel, TplTeamArenaRank, TplTeamArenaRobot } from '#gen/tables';
-import { Attempts, type Draft, InsMapType, row, rows, TypeOfFight, tierAt, tiersOf, WealthDefine } from '#kit';
+import { Attempts, type Draft, InsMapType, row, rows, set, TypeOfFight, tierAt, tiersOf, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight, type Side } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -294,7 +294,7 @@ export const teamServer = stand<Teams>((me) => {
       const place = s.ranked.find(({ person }) => person.isMe)?.place ?? 0;
       const won = s.played ? tierAt(tiersOf(rows(TplTeamArenaRank).map(({ rank, rwd: rwds }) => ({ rank, rwds }))), place) : undefined;
       if (won) me.of(mails).send('组队竞技赛季奖励', `您在组队竞技中名列第${place}名，这是您的奖励。`, won.rwds);
-      Object.assign(s, { played: 0, claimed: 0, mate: undefined, leads: true, points: Math.floor((START + s.points) / 2) });
+      set(s, { played: 0, claimed: 0, mate: undefined, leads: true, points: Math.floor((START + s.points) / 2) });
     },
     on: {
       '31.140'({ eType, parm1, parm2 }, s, push) {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalData, GlobalRef } from '#kit';
+import { GlobalData, GlobalRef, set } from '#kit';
 import { campaign } from '#test/campaign';
 import { fake, play } from '#test/play';
 import '#stand/rows/index';
@@ -23,7 +23,7 @@ test.each([
 ])('%i points on tier %i', (points, tier, shown, decides) => {
   fake('s_FOpen', open);
   const p = play(MgrChaoFan.getMe, tierServer);
-  Object.assign(p.state, { points, tier });
+  set(p.state, { points, tier });
   p.open();
   expect([p.ui.labPoints.text, p.ui.labUpLevDesc.visible, tierByPoints(points)?.id]).toEqual([
     shown,
@@ -66,7 +66,7 @@ test('after the fight the player reads what it has changed, in front of the ladd
   makeAll();
   b.push('2.47');
   fake('s_FOpen', open);
-  Object.assign(server, { points: 100, tier: 1, series: { played: 1, won: 1 } });
+  set(server, { points: 100, tier: 1, series: { played: 1, won: 1 } });
   b.state.me.of(fights).won = true;
   match.TurnOn();
   b.tap(match.ui.btnFindTarget);

@@ -1,5 +1,5 @@
 // What players say about the tournaments runs over the middle of the screen, above all else.
-import { Box, clock, Label, MgrCmn, once, stage } from '#kit';
+import { Box, clock, Label, MgrCmn, once, set, stage } from '#kit';
 
 interface Comment {
   desc: string;
@@ -17,7 +17,7 @@ const any = (count: number) => Math.floor(Math.random() * count);
 
 export class MgrBarrage extends MgrCmn {
   static getMe = once(() => new MgrBarrage());
-  readonly #layer = Object.assign(new Box(), { name: 'comments', mouseEnabled: false, zOrder: ON_TOP, visible: false });
+  readonly #layer = set(new Box(), { name: 'comments', mouseEnabled: false, zOrder: ON_TOP, visible: false });
   readonly #callers = new Set<object>();
   readonly #spare: Label[] = [];
   #waiting: Comment[] = [];
@@ -52,12 +52,12 @@ export class MgrBarrage extends MgrCmn {
     while (this.#waiting[0]?.show) this.#waiting.shift();
     const [comment] = this.#waiting;
     if (!comment || this.#running.length >= MOST) return;
-    const label = this.#spare.pop() ?? Object.assign(new Label(), { font: LETTERS });
+    const label = this.#spare.pop() ?? set(new Label(), { font: LETTERS });
     label.text = comment.desc;
     const row = this.#freeRow(label.textHeight);
     if (row === undefined) return void this.#spare.push(label); // it waits for room
     this.#waiting.shift();
-    Object.assign(label, { x: stage.width, y: stage.height / 3 + row * label.textHeight, color: COLORS[any(COLORS.length)] });
+    set(label, { x: stage.width, y: stage.height / 3 + row * label.textHeight, color: COLORS[any(COLORS.length)]! });
     this.#layer.add(label);
     this.#running.push({ label, speed: 1 + any(6), row });
   };

@@ -1,6 +1,6 @@
 // Tournaments on the stand-in server: who meets whom, how it ends, and what bets pay.
 import type { Id, pbFightResult } from '#gen/net';
-import { type Draft, sorted } from '#kit';
+import { type Draft, set, sorted } from '#kit';
 import type { Me } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { fights } from '#stand/fights';
@@ -110,7 +110,7 @@ export class Cup {
     return id === this.#self ? all.with(this.rules.lineUp) : all.find(id)!;
   }
   begin() {
-    Object.assign(this, { stage: 0, round: 0, phase: 0, trees: [], bouts: [], bets: [], points: new Map(), began: this.me.now });
+    set<Cup>(this, { stage: 0, round: 0, phase: 0, trees: [], bouts: [], bets: [], points: new Map(), began: this.me.now });
     this.#begins();
     this.told.began?.();
   }

@@ -1,7 +1,7 @@
 // The season of the war gods on the stand-in server: three groups of players, five stages. A tester moves it on.
 import type { pbSyncWGFPeriodInfo, pbWGFBetFightInfo, pbWGFBetInfo, pbWGFFightInfo, pbWGFFightPlayerInfo } from '#gen/net';
 import { TblIns, TblOperTip, TblQuanju, TplLimitFunc, TplWargodBattle, TplWargodBattleGroup, TplWargodBattleStage } from '#gen/tables';
-import { ActionID, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, TypeOfFight, WealthDefine } from '#kit';
+import { ActionID, type Draft, FunctionID, GlobalID, InsMapType, ResTypeEm, set, TypeOfFight, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
@@ -176,7 +176,7 @@ export class WarGods {
   next() {
     const { me } = this;
     if (this.stage >= STAGES.length) {
-      Object.assign(this, { stage: 0, rests: true, season: this.season + 1 });
+      set<WarGods>(this, { stage: 0, rests: true, season: this.season + 1 });
       this.#start = me.now;
       return;
     }

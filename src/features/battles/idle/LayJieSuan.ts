@@ -14,6 +14,7 @@ import {
   MgrCmn,
   once,
   row,
+  set,
   shine,
   showSpoils,
   sorted,
@@ -98,7 +99,7 @@ export class LayJieSuan extends MgrCmn<jiesuanUI> {
     for (const [n, step] of more.entries()) clock.once((n + 1) * STEP, this, () => this.#fill(step), { beside: true });
   }
   #fill({ level, from, to, max, capped }: ExpStep) {
-    const shown = Object.assign(this.#shown, { exp: from });
+    const shown = set(this.#shown, { exp: from });
     const update = () =>
       this.#show(level, `${Math.floor(shown.exp)}${capped && shown.exp >= to ? LT('（已满）') : ''}/${max}`, shown.exp / max);
     update();

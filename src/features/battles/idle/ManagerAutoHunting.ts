@@ -24,6 +24,7 @@ import {
   png,
   Replay,
   row,
+  set,
   skillOf,
   sorted,
   Troops,
@@ -205,7 +206,7 @@ export class ManagerAutoHunting extends MgrCmn<zhandou1UI> {
         this.#drops.delete(icon);
         icon.destroy();
       };
-      Object.assign(icon, { width: side, height: side, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
+      set(icon, { width: side, height: side, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
       [icon.x, icon.y] = [x + (Math.random() - 0.5) * spread, y - height];
       this.#drops.add(icon);
       clock.tween<Node>(icon, { y }, falls, {

@@ -12,6 +12,7 @@ import {
   once,
   send,
   sendOnce,
+  set,
   TimerMode,
   TimerOfSvr,
 } from '#kit';
@@ -51,7 +52,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   /** The player was told that his chest is full. */
   m_TipMHuntT = false;
   m_HideLoading = false;
-  readonly m_HuntTimer = Object.assign(new TimerOfSvr(TimerMode.Up, true, ''), { ListenFun: (ms: number) => this.RunTime(ms) });
+  readonly m_HuntTimer = set(new TimerOfSvr(TimerMode.Up, true, ''), { ListenFun: (ms: number) => this.RunTime(ms) });
   readonly #hunt = Hunt.getMe();
   readonly #tally = new Tally();
   #stage: StagePanel | undefined;
@@ -158,10 +159,10 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     this.#tally.drawPlayed();
   }
   UpdateTarHP(now: number, total: number) {
-    Object.assign(this.#tally, { m_NowHP: now, m_TotHp: total }).drawTarget();
+    set(this.#tally, { m_NowHP: now, m_TotHp: total }).drawTarget();
   }
   UpdateClanBossHP(percent: number) {
-    Object.assign(this.#tally, { m_ClanBossHP: percent }).drawTarget();
+    set(this.#tally, { m_ClanBossHP: percent }).drawTarget();
   }
   DrawTotDmg() {
     const field = watched();

@@ -13,6 +13,7 @@ import {
   rows,
   send,
   sendOnce,
+  set,
   sorted,
   ToLev,
 } from '#kit';
@@ -117,7 +118,7 @@ export const RTStageCellRwdAD = cell('RTStageCellRwdAD', (k, step) => {
   const channel = PlatformInterface.getMe();
   const reached = showStep(k, step);
   k.btnAD.visible = reached && !step.adGot && channel.CanShowAD;
-  Object.assign(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT('已领取#100254') });
+  set(k.btnGet, { visible: reached && step.adGot, disabled: true, label: LT('已领取#100254') });
   k.btnAD.tap = () => {
     const index = GlobalRef.MgrLayADPrize?.AdIdx;
     if (index) channel.ShowPlatAD(AD_KIND, LT('关卡奖励'), () => send('2.120', { index }));

@@ -12,6 +12,7 @@ import {
   row,
   rows,
   ShowCoinStr,
+  set,
   showHead,
   showPicture,
   sorted,
@@ -53,7 +54,7 @@ export function drawPrize(ui: zhandou5UI) {
   const { hero, stars } = faceOf(item);
   if (hero) showHead(ui.imgIcon, png(hero));
   else showPicture(ui.imgIcon, png(item.baseInfo?.icon), 'icon');
-  Object.assign(ui.listStar, { Star: stars, visible: stars > 0 });
+  set(ui.listStar, { Star: stars, visible: stars > 0 });
   ui.labCount.text = cnt > 1 ? ShowCoinStr(cnt) : '';
   ui.labNoobRwdDesc.html = tpl.rwdDesc;
   ui.btnGetNoobRwd.visible = can;

@@ -1,6 +1,6 @@
 // Above a battle: what is left of the boss, the damage done to him, and the rounds of a series.
 import type { zhandou3UI } from '#gen/ui';
-import { BitUtils, cell, clock, InsMapType, LT, MapSwitchUtils, type Node, SpiriteUtils } from '#kit';
+import { BitUtils, cell, clock, InsMapType, LT, MapSwitchUtils, type Node, SpiriteUtils, set } from '#kit';
 
 /** Of `max` rounds, `round` are played; `bit` has one bit for each that was won. */
 export interface Played {
@@ -35,7 +35,7 @@ export class Tally {
 
   attach(ui: zhandou3UI) {
     this.ui = ui;
-    Object.assign(ui.progTargetHP, { skin: 'foe', anchorX: 0 });
+    set(ui.progTargetHP, { skin: 'foe', anchorX: 0 });
     this.DrawTotDmg(0);
     this.drawTarget();
     this.drawPlayed();

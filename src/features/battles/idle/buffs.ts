@@ -9,6 +9,7 @@ import {
   type RecordCret,
   RecordRole,
   type State,
+  set,
   shownStates,
   showState,
   showUnit,
@@ -55,7 +56,7 @@ export class ManagerPanelBuffList extends TipsCmn<buff1UI, readonly State[]> {
   override Draw(states: readonly State[]) {
     const { boxBuffs, pBuffs, boxBuff, listBuffs } = this.ui;
     boxBuff.destroyAll();
-    for (const state of states) boxBuff.add(Object.assign(listBuffs.make(), { dataSource: state }));
+    for (const state of states) boxBuff.add(set(listBuffs.make(), { dataSource: state }));
     boxBuff.arrange();
     boxBuffs.height = pBuffs.height = Math.min(boxBuff.height, SHOWN);
     pBuffs.scrollBar.value = 0;

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { combatTimer, device, logger } from '#kit';
+import { combatTimer, device, logger, set } from '#kit';
 import { fights } from '#stand/fights';
 import { heroId } from '#stand/rows/heroes';
 import { campaign } from '#test/campaign';
@@ -137,8 +137,8 @@ test('a record without rounds ends in its result, and a kind that nobody shows i
 });
 test('loading ends though nothing answers', () => {
   const { loader } = device;
-  onTestFinished(() => void Object.assign(device, { loader }));
-  device.loader = Object.assign(new TestDevice().loader, { load: () => () => {} });
+  onTestFinished(() => void set(device, { loader }));
+  device.loader = set(new TestDevice().loader, { load: () => () => {} });
   const b = stageFight(true, [heroId(6002, 5)]); // nobody has seen him before
   expect([b.field.m_Fighting, b.field.m_Ready2Play]).toEqual([true, false]);
   b.run(12_000);

@@ -1,5 +1,5 @@
 // A step of the time online, with its reward.
-import { cell, clock, FmtDateMs, LT, type Node, sendOnce, showIcon } from '#kit';
+import { cell, clock, FmtDateMs, LT, type Node, sendOnce, set, showIcon } from '#kit';
 import { GREEN, type Step } from './MgrOnlineRwd.ts';
 
 declare module '#gen/ui' {
@@ -15,7 +15,7 @@ export const OnlineRwdCell = cell('OnlineRwdCell', (k, { tpl, got, left, showTim
   showIcon(k.ctn, tpl.rwd[0]);
   k.ctn.disabled = k.imgstate.visible = got;
   k.ctn.mouseEnabled = !can; // before that, a tap tells what it is
-  Object.assign(k.stage, { text: got ? LT('已领取#100254') : can ? LT('可领取#200361') : wait, color: can || showTime ? GREEN : BROWN });
+  set(k.stage, { text: got ? LT('已领取#100254') : can ? LT('可领取#200361') : wait, color: can || showTime ? GREEN : BROWN });
   if (can !== k.LEDborder.visible || !self.tap) {
     k.LEDborder.visible = can;
     k.LEDborder.alpha = 1;

@@ -1,6 +1,6 @@
 // Counts a player's time online, and gives what that earns.
 import { TabkeOnlineRwd } from '#gen/tables';
-import { row } from '#kit';
+import { row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -21,7 +21,7 @@ const TAKEN = 2;
 export const onlineServer = stand<{ since: number; got: number[] }>((me) => ({
   state: { since: me.now, got: [] },
   enter: ({ since, got: awardgot }) => me.push('28.44', { onlinesec: me.now - since, awardgot, period: 1 }),
-  day: (s) => void Object.assign(s, { since: me.now, got: [] }),
+  day: (s) => void set(s, { since: me.now, got: [] }),
   on: {
     '28.45': ({ prizeindex }, s, push) => {
       const step = row(TabkeOnlineRwd, { index: prizeindex });

@@ -20,6 +20,7 @@ import {
   ShowCoinStr,
   send,
   sendOnce,
+  set,
   showDamage,
   tiersOf,
   topThree,
@@ -56,7 +57,7 @@ export class RewardBossUIMgr extends MgrCmn<xuanshangbossUI> {
   });
   override on = this.msgs({
     '31.3': ({ buytimes: bought, jointimes: used, deltanext }) => {
-      Object.assign(this.#tries, { bought, used, backAt: deltanext && GlobalData.SvrSecs + deltanext });
+      set(this.#tries, { bought, used, backAt: deltanext && GlobalData.SvrSecs + deltanext });
       this.#changed();
     },
     '31.4': (boss) => {

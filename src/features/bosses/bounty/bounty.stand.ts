@@ -1,6 +1,6 @@
 // The bounty boss on the stand-in server: up on two evenings of the week, fought by everybody; behind him stands the next one.
 import { TblOperTip, TblQuanju, TblRewardBossRank, TblVIP, TplLimitFunc, TplRewardBoss } from '#gen/tables';
-import { ActionID, Attempts, type CmdIn, type Draft, FunctionID, InsMapType, row, rows, sorted, WealthDefine } from '#kit';
+import { ActionID, Attempts, type CmdIn, type Draft, FunctionID, InsMapType, row, rows, set, sorted, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -104,7 +104,7 @@ class Bounty {
   get hp(): number {
     const left = Math.max(0, HEALTH - this.#others - this.hurt);
     if (left || this.place === rows(TplRewardBoss, { groupid: GROUP }).length) return left;
-    Object.assign(this, { place: this.place + 1, hurt: 0, since: this.me.now });
+    set<Bounty>(this, { place: this.place + 1, hurt: 0, since: this.me.now });
     return HEALTH;
   }
   get state(): Draft<CmdIn['31.4']> {
@@ -137,7 +137,7 @@ export const bounty = stand<Bounty>((me) => ({
     const place = s.mine && 1 + s.ranked.findIndex(({ person }) => person.onlyId === me.who.onlyId);
     const won = place && rows(TblRewardBossRank).find(({ rank }) => place <= rank);
     if (won) me.of(mails).send('悬赏首领排名奖励', `您的伤害排名第${place}，这是您的排名奖励。`, won.prize);
-    Object.assign(s, { place: 1, hurt: 0, mine: 0, since: me.now });
+    set(s, { place: 1, hurt: 0, mine: 0, since: me.now });
   },
   day: (s) => {
     s.tries.renew();
@@ -196,5 +196,5 @@ function fight(s: Bounty, me: Me) {
 testing('首领', {
   name: '悬赏',
   notice: '开启悬赏首领一小时',
-  run: (_, me) => Object.assign(me.of(bounty), { until: me.now + HOUR, since: me.now }),
+  run: (_, me) => set(me.of(bounty), { until: me.now + HOUR, since: me.now }),
 });

@@ -1,7 +1,7 @@
 // Chiyou on the stand-in server. He can be tried for free; a tester has him challenged or chased.
 import type { pbCYSelfInfo } from '#gen/net';
 import { TblOperTip, TblQuanju, TplBoss, TplchiyouFmt } from '#gen/tables';
-import { GlobalID, InsMapType, rows } from '#kit';
+import { GlobalID, InsMapType, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fight } from '#stand/fight/Fight';
@@ -81,7 +81,7 @@ function briefsOf(boss: Chiyou, first: number) {
 
 export const chiyou = stand<Chiyou>((me) => ({
   state: new Chiyou(me),
-  day: (s) => Object.assign(s, { used: fresh() }),
+  day: (s) => set(s, { used: fresh() }),
   sync: {
     '2.106': ({ level: cylev, state: cyfightstate, until: limitendtime, used: selfinfo }) => ({
       cylev,
@@ -122,5 +122,5 @@ function begin(s: Chiyou, me: Me) {
 testing('首领', {
   name: '蚩尤',
   notice: '输入状态：0试炼，1挑战，2追击，3休战',
-  run: (input, me) => Object.assign(me.of(chiyou), { state: Number(input) || 0, until: me.now + HOUR }),
+  run: (input, me) => set(me.of(chiyou), { state: Number(input) || 0, until: me.now + HOUR }),
 });

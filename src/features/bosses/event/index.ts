@@ -14,6 +14,7 @@ import {
   provide,
   row,
   sendOnce,
+  set,
   showFigure,
 } from '#kit';
 import { attempts } from './rules.ts';
@@ -30,7 +31,7 @@ export class MgrWorldBoss extends MgrSingleActBase<bossUI> {
   override on = this.msgs({
     '28.66': ({ dailyBattleVal: used, dailyBuyVal: bought, oakey3: id }) => {
       this.#tpl = id ? row(TplWorldBoss, { id }) : undefined;
-      Object.assign(this.#tries, { used, bought });
+      set(this.#tries, { used, bought });
       this.ChkRD();
       if (id) this.Redraw();
       else this.TurnOff();

@@ -1,7 +1,7 @@
 // Bosses whom all players fight together: one health for everybody, one ranking, and a time until a dead one is back.
 import { TblBossWorld } from '#gen/tables';
 import type { shijiebossUI } from '#gen/ui';
-import { Attempts, type CmdIn, EntityBoss, LT, rows, send, sendOnce, showDamage, sorted, type Tier, topThree } from '#kit';
+import { Attempts, type CmdIn, EntityBoss, LT, rows, send, sendOnce, set, showDamage, sorted, type Tier, topThree } from '#kit';
 import { type BossEntry, BossScreen, besieged, bossRewards, type ListParts, percentLeft, toHub } from '../BossScreen.ts';
 import { ATTEMPTS, BossLogicData } from './records.ts';
 
@@ -64,7 +64,7 @@ export abstract class SharedBosses<U extends Parts> extends BossScreen<U, Shared
   }
   SyncPlayerData() {
     const { dailychallengecount: used = 0, dailybuycount: bought = 0 } = this.data.getBossData(this.kind.type) ?? {};
-    Object.assign(this.attempts, { used, bought });
+    set(this.attempts, { used, bought });
     this.Sync();
   }
   SyncRank({ bosstype, bossindex, mydamage, cellinfos }: CmdIn['28.32']) {

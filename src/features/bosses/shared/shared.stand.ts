@@ -1,6 +1,6 @@
 // Bosses whom all players fight, on the stand-in server: others fight them by day and night, and each comes back some time after his end.
 import { TblBossWorld, TblMultiBossRank, TblOperTip, TblQuanju } from '#gen/tables';
-import { Attempts, type CmdIn, type Draft, EntityBoss, GlobalID, InsMapType, row, rows, sorted, WealthDefine } from '#kit';
+import { Attempts, type CmdIn, type Draft, EntityBoss, GlobalID, InsMapType, row, rows, set, sorted, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -110,7 +110,7 @@ class Shared {
   }
   get hp() {
     const { now } = this.me;
-    if (this.back && now >= this.back) Object.assign(this, { born: this.back, mine: 0, back: 0 });
+    if (this.back && now >= this.back) set<Shared>(this, { born: this.back, mine: 0, back: 0 });
     const left = this.back ? 0 : Math.max(0, this.tpl.hpMax - this.#others - this.mine);
     if (!left && !this.back) {
       this.back = now + this.tpl.bossRefreshTime;
@@ -232,7 +232,7 @@ testing('首领', {
   notice: '复活所有共享血量的首领，并结束冷却',
   run: (_, me) => {
     const { bosses, counts } = me.of(sharedBosses);
-    for (const boss of bosses) Object.assign(boss, { born: me.now, mine: 0, back: 0 });
+    for (const boss of bosses) set(boss, { born: me.now, mine: 0, back: 0 });
     for (const count of counts) count.last = 0;
   },
 });

@@ -3,6 +3,7 @@ import { TblOperTip, TplReCharge } from '#gen/tables';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { set } from '../../../engine/set.ts';
 
 const KIND = 37;
 const YB = 2;
@@ -21,7 +22,7 @@ export const bowl = stand(() => ({
   sync: { '28.164': (s) => ({ numYB: s.holds, isBuy: s.bought }) },
   day(s) {
     if (s.bought && !s.rests) s.rests = true;
-    else Object.assign(s, { bought: false, rests: false, holds: s.bought ? A_DAY : s.holds + A_DAY });
+    else set(s, { bought: false, rests: false, holds: s.bought ? A_DAY : s.holds + A_DAY });
   },
   paid({ id }, _, s, me) {
     const goods = GOODS.find((one) => one.id === id);

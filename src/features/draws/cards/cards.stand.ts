@@ -1,6 +1,6 @@
 // The board of cards on the stand-in server.
 import { TblItem, TblOperTip, TplOptionFanPai } from '#gen/tables';
-import { type IdCount, row, rows } from '#kit';
+import { type IdCount, row, rows, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -97,7 +97,7 @@ export const cards = stand<State>((me) => {
         }
         if (optype === Ask.next) {
           if (!found) return answer(Code.none);
-          Object.assign(s, { round: Math.min(TURNS, s.round + 1), grand: undefined, turned: [] });
+          set(s, { round: Math.min(TURNS, s.round + 1), grand: undefined, turned: [] });
           return answer(0);
         }
         if (!s.grand || found) return answer(Code.none);

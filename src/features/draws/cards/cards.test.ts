@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { TipBox } from '#kit';
+import { set, TipBox } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import './index.ts';
@@ -38,7 +38,7 @@ test('the grand prize is chosen, the cards are shuffled and turned one by one, u
   expect([hidden(), p.state.grand]).toMatchObject([35, { cnt: 2 }]);
 });
 test('a card that holds the grand prize ends the turn; without magic no card turns', () => {
-  Object.assign(p.state, { grand: { id: 207012, cnt: 2 } });
+  set(p.state, { grand: { id: 207012, cnt: 2 } });
   p.sync();
   const ask = vi.spyOn(TipBox, 'STip').mockImplementation(() => undefined as never);
   wait();

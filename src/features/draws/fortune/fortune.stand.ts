@@ -1,6 +1,6 @@
 // The god of fortune on the stand-in server: rewards for what was spent, and resets for what was bought since the event began.
 import { TblOperTip, TblQuanju, TplLuckGod } from '#gen/tables';
-import { row, rows, WealthDefine } from '#kit';
+import { row, rows, set, WealthDefine } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -53,7 +53,7 @@ export const fortune = stand((me) => {
         if (opttype === RESET) {
           if (s.got.length < rows(TplLuckGod).length) return Code.left;
           if (Math.min(MOST, Math.floor((p.paid - s.paid) / PRICE)) <= s.resets) return Code.unpaid;
-          Object.assign(s, { resets: s.resets + 1, got: [], spent: 0 });
+          set(s, { resets: s.resets + 1, got: [], spent: 0 });
           return Code.reset;
         }
         const step = row(TplLuckGod, prizeindex);

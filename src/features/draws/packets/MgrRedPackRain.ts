@@ -1,6 +1,6 @@
 // A rain of red packets: those that the player touches are his.
 import { huodongzi231UI } from '#gen/ui';
-import { Box, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce } from '#kit';
+import { Box, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce, set } from '#kit';
 
 /** A global value: so many end the rain. */
 const MOST = 539;
@@ -77,7 +77,7 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
     const scale = SCALES[Math.floor(Math.random() * SCALES.length)] ?? 1;
     const rotation = Math.floor(Math.random() * 60) - 30;
     const packet = boxHb.add(Object.assign(new Box(), SIZE));
-    Object.assign(packet, { x: Math.random() * (boxHb.width - SIZE.width), y: -SIZE.height, scaleX: scale, scaleY: scale, rotation });
+    set(packet, { x: Math.random() * (boxHb.width - SIZE.width), y: -SIZE.height, scaleX: scale, scaleY: scale, rotation });
     ResUtils.playSkEffect(packet, PACKET, 'texiao', true);
     packet.on('press', () => this.#catch(packet));
     clock.tween(packet, { y: boxHb.height, rotation: rotation + Math.sign(rotation || 1) * 30 }, FALL, { done: () => this.#gone(packet) });

@@ -5,6 +5,7 @@ import { stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { set } from '../../../engine/set.ts';
 import { rainAt } from './schedule.ts';
 
 const MOST = 30;
@@ -59,7 +60,7 @@ const TICKETS = [400_119, 430_000, 430_008, 207_014, 701_057, 400_118];
 testing('抽奖', {
   name: '红包雨',
   notice: '随时可参加红包雨',
-  run: (_, me) => void Object.assign(me.of(packets), { always: true, log: 0 }),
+  run: (_, me) => void set(me.of(packets), { always: true, log: 0 }),
 });
 testing('抽奖', {
   name: '抽奖道具',

@@ -17,6 +17,7 @@ import {
   rows,
   ScoreShop,
   sendOnce,
+  set,
   showIcon,
 } from '#kit';
 import { idsOf } from '../Lottery.ts';
@@ -123,7 +124,7 @@ export class MgrCangBaoGe extends MgrActBase<xianshizi13UI> {
       const one = pools[n];
       const [x, y] = (pools.length <= THREE.length && THREE[n]) || [bubble.x, bubble.y];
       bubble.visible = one !== undefined;
-      Object.assign(bubble, { x, y });
+      set(bubble, { x, y });
       if (one) bubble.dataSource = { pool: one, chosen: one === pool, tap: () => this.#choose(n) };
     }
     if (!pool) return;

@@ -2,7 +2,7 @@
 import type { WheelSlot } from '#gen/net';
 import { TblItem } from '#gen/tables';
 import type { zhuanpanUI } from '#gen/ui';
-import { clock, type Node, row, showIcon } from '#kit';
+import { clock, type Node, row, set, showIcon } from '#kit';
 
 const LAP = 360;
 const HALF = LAP / 2;
@@ -40,7 +40,7 @@ export class Dial {
     for (const [n, holder] of this.#holders.entries()) {
       this.#show(holder, slots[n]);
       clock.stop(holder);
-      Object.assign(holder, { alpha: 1, scaleX: SLOT_SCALE, scaleY: SLOT_SCALE });
+      set(holder, { alpha: 1, scaleX: SLOT_SCALE, scaleY: SLOT_SCALE });
     }
   }
   /** Lays them out one after the other. */
@@ -53,7 +53,7 @@ export class Dial {
       const holder = this.#holders[next];
       if (holder) {
         this.#show(holder, slots[next]);
-        Object.assign(holder, { alpha: 0, scaleX: 1.4, scaleY: 1.4 });
+        set(holder, { alpha: 0, scaleX: 1.4, scaleY: 1.4 });
         clock.tween(holder, { alpha: 1, scaleX: SLOT_SCALE, scaleY: SLOT_SCALE }, 100, 'backOut');
       }
       if (++next >= slots.length) this.#endFill();

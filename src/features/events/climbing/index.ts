@@ -21,6 +21,7 @@ import {
   ResTypeEm,
   rows,
   send,
+  set,
   showGoal,
   soldLast,
   stepShare,
@@ -176,7 +177,7 @@ declare module '#gen/ui' {
   }
 }
 cell('RiseTabBox', (k, { tpl, open, dot, chosen, tap }) => {
-  Object.assign(k.btn, { label: tpl.name, selected: chosen, gray: !open, tap });
+  set(k.btn, { label: tpl.name, selected: chosen, gray: !open, tap });
   k.imgTip.visible = open && dot;
 });
 cell('RiseTaskBox', (k, goal) => {

@@ -17,6 +17,7 @@ import {
   provide,
   RegAct,
   row,
+  set,
   soldLast,
   take,
 } from '#kit';
@@ -53,7 +54,7 @@ export class ManagerFestival extends MgrActBase<jrhdmrqdUI> {
     ui.listPrize.array = prize.tpl.rwd0;
     claim(ui.btnGet, prize, () => take(prize.tpl, prize.tpl.limitCnt), ui.imgTipPrize);
     if (prize.got || prize.can) return;
-    Object.assign(ui.btnGet, { disabled: false, tap: () => FlowTextUtils.messageLocal('累计签到7天后可领取') });
+    set(ui.btnGet, { disabled: false, tap: () => FlowTextUtils.messageLocal('累计签到7天后可领取') });
   }
 }
 /** Packs for money; the last of them holds all, for who has bought none. */

@@ -31,6 +31,7 @@ import {
   row,
   rows,
   sendOnce,
+  set,
   TipBox,
   take,
 } from '#kit';
@@ -184,7 +185,7 @@ cell('XKLMTrainCell', (k, { tpl, got, done }) => {
   k.btnCharge.disabled = done;
   k.btnCharge.wordsAt = undefined;
   k.coin.visible = !goods && !got && tpl.param1 > 0;
-  Object.assign(k.icon, { coinType: ResTypeEm.RTE_YB, _tip: false });
+  set(k.icon, { coinType: ResTypeEm.RTE_YB, _tip: false });
   k.money.text = String(tpl.param1);
 });
 provide('s_XKLM', ManagerXKLM.getMe);

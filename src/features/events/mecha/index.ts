@@ -25,6 +25,7 @@ import {
   rows,
   StrReplaceByParm,
   sendOnce,
+  set,
   showFigure,
   showIcon,
   TimerMode,
@@ -132,7 +133,7 @@ export class ManagerRobotWar extends MgrCmn<RobotWarsUI> {
     const { tasks = [], got = false, can = false } = this.#day ?? {};
     listItems.array = this.#days.map((day, n) => ({ ...day, chosen: n === listItems.selectedIndex }));
     listtask.array = claimedLast(tasks, (task) => task);
-    Object.assign(btnSign, { disabled: got, gray: got || !can, label: LT(got ? '已领取#102140' : '领取奖励') });
+    set(btnSign, { disabled: got, gray: got || !can, label: LT(got ? '已领取#102140' : '领取奖励') });
   }
 }
 declare module '#gen/ui' {
@@ -160,6 +161,6 @@ cell('RobotVQTaskCell', (k, task) => {
     else FlowTextUtils.StrErr('2.158', TOO_EARLY);
   });
   if (got || can) return;
-  Object.assign(k.btnGet, { label: LT('前往#100265'), disabled: !tpl.gameactionID, tap: () => GameAction.doAction(tpl.gameactionID) });
+  set(k.btnGet, { label: LT('前往#100265'), disabled: !tpl.gameactionID, tap: () => GameAction.doAction(tpl.gameactionID) });
 });
 provide('s_Robotwar', ManagerRobotWar.getMe);

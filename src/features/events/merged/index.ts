@@ -13,6 +13,7 @@ import {
   once,
   Parse2Itm,
   RegAct,
+  set,
   soldLast,
   take,
 } from '#kit';
@@ -125,7 +126,7 @@ export class MgrMerageSvrHuikui extends MgrActBase<hefuzi5UI> {
     if (!today) return;
     claim(ui.btnGet, today, () => take(today.tpl));
     if (today.got || today.can) return;
-    Object.assign(ui.btnGet, { label: LT('前往充值'), disabled: false, tap: () => GlobalRef.s_DayJingXuan?.TurnOn() });
+    set(ui.btnGet, { label: LT('前往充值'), disabled: false, tap: () => GlobalRef.s_DayJingXuan?.TurnOn() });
   }
 }
 /** What a day's top-up has to come to. */

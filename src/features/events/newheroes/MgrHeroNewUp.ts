@@ -1,6 +1,6 @@
 // What a new hero needs to grow is exchanged for an item of the event.
 import { xinyingxiongziUpDateUI } from '#gen/ui';
-import { FeatureUtils, MgrActBase, once, owned, showFigure, showIcon, take } from '#kit';
+import { FeatureUtils, MgrActBase, once, owned, set, showFigure, showIcon, take } from '#kit';
 
 export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
   static getMe = once(() => new MgrHeroNewUp(xinyingxiongziUpDateUI));
@@ -34,7 +34,7 @@ export class MgrHeroNewUp extends MgrActBase<xinyingxiongziUpDateUI> {
     ui.btnExchange.disabled = soldOut;
     ui.boxCost.visible = !soldOut && cost !== undefined;
     if (!cost) return;
-    Object.assign(ui.icon, { itemID: cost.id, _tip: false });
+    set(ui.icon, { itemID: cost.id, _tip: false });
     ui.cost.text = `${owned({ itemID: cost.id, cost: 0 })}/${cost.cnt}`;
   }
 }

@@ -15,6 +15,7 @@ import {
   PlatformInterface,
   RegAct,
   row,
+  set,
   soldLast,
   take,
 } from '#kit';
@@ -54,7 +55,7 @@ export class MgrQFightAct extends MgrActBase<huodongzi5UI> {
     ui.boxBouns.dataSource = bonus.tpl.rwd0[0];
     claim(ui.btnDone, bonus, () => take(bonus.tpl), ui.imgTip);
     if (bonus.got || bonus.can || !goods) return;
-    Object.assign(ui.btnDone, {
+    set(ui.btnDone, {
       label: PlatformInterface.getMe().RmbDesc(goods.needMoney) + LT('购买#100292'),
       disabled: false,
       tap: () => EconomySrv.gotoPrepay(goods),

@@ -18,6 +18,7 @@ import {
   Parse2Itm,
   png,
   provide,
+  set,
   showPicture,
   TryProcJson,
 } from '#kit';
@@ -77,7 +78,7 @@ export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
   }
   /** Behind all words. */
   override InitLay() {
-    if (this.#service?.img) this.view?.add(Object.assign(new Image(), { skin: this.#service.img, left: 0, centerY: 0 }), 1);
+    if (this.#service?.img) this.view?.add(set(new Image(), { skin: this.#service.img, left: 0, centerY: 0 }), 1);
   }
   override DrawUI() {
     const { ui } = this;

@@ -1,6 +1,6 @@
 // Taking heroes back on the stand-in server, by the rules of the event.
 import { TblCard, TblItem, TblQuanju, TplLimitCardRecovery } from '#gen/tables';
-import { row, rows } from '#kit';
+import { row, rows, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -44,7 +44,7 @@ export const refunds = stand<{ free: number }>((me) => {
         const lacking = free ? 0 : p.spend(...rule.needItem);
         if (lacking) return lacking;
         if (free) s.free++;
-        Object.assign(hero, { cardid: rows(TblCard, { sign, star: STAR })[0]?.id ?? hero.cardid, lev: 1 });
+        set(hero, { cardid: rows(TblCard, { sign, star: STAR })[0]?.id ?? hero.cardid, lev: 1 });
         push('3.46', { cardinfo: hero });
         p.win(...(camp < KINGDOMS ? rule.recoveryItem4 : rule.recoveryItem));
         return { code: 0, parm1: hero.cardid, parm5: s.free };

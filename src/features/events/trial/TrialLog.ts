@@ -10,7 +10,7 @@ interface Fought {
   at: number;
 }
 /** The newest first. */
-const fought = once(() => Object.assign([] as Fought[], { boot() {} }));
+const fought = once(() => [] as Fought[]);
 
 export class CombatFieldCardPrac extends FProcMgr {
   static getMe = once(() => new CombatFieldCardPrac(InsMapType.IMT_HDCardPrac));

@@ -1,6 +1,6 @@
 // The heroes whom a stage of the trial lends to the player.
 import type { TplCardPrac } from '#gen/tables';
-import { EntityCard, EntityItem } from '#kit';
+import { EntityCard, EntityItem, set } from '#kit';
 
 /** One has to stand at his place; the others are there to choose from, and one may assist. */
 export interface Lent {
@@ -12,7 +12,7 @@ export interface Lent {
 /** Ids below 0: they are nobody's. */
 function lend(cardonlyid: number, cardid = 0, grade = 0, lev = 1, treasure = 0, intensified = 0) {
   const hero = new EntityCard({ cardonlyid, cardid, insqua: grade, lev });
-  const jewel = treasure ? Object.assign(new EntityItem(treasure), { param1: intensified }) : undefined;
+  const jewel = treasure ? set(new EntityItem(treasure), { param1: intensified }) : undefined;
   hero.disInfo = {
     cardid,
     cardonlyid,

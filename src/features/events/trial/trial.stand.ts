@@ -1,6 +1,6 @@
 // The hero trial on the stand-in server: three chapters of stages, two levels for guilds, and one hero who helps.
 import { TblOperTip, TeamshilianTpl, TplCardPrac, TplSLBuff } from '#gen/tables';
-import { InsMapType, row } from '#kit';
+import { InsMapType, row, set } from '#kit';
 import { events, hold } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
@@ -100,7 +100,7 @@ export const trial = stand<Trial>((me: Me) => {
     on: {
       '28.108': ({ opttype, nIndex, setinfos, nClanLevel }, s) => {
         if (opttype === 3) {
-          Object.assign(s, { guild: 0, guildLevel: 0 });
+          set(s, { guild: 0, guildLevel: 0 });
           return 0;
         }
         const own = setinfos.flatMap(({ itemid: card, itemcount: pos }) => (pos < 0 ? [] : { card, pos, level: LEVEL }));
@@ -109,7 +109,7 @@ export const trial = stand<Trial>((me: Me) => {
           const tpl = row(TeamshilianTpl, nIndex);
           const level = s.guildLevel || nClanLevel || (GUILD_LEVELS[0] ?? 0);
           if (!tpl || tpl.lev !== level || (s.guild ? nIndex !== s.guild + 1 : tpl.stage !== 1)) return Ret.index;
-          if (fight(tpl.fightId, tpl.rwd)) Object.assign(s, { guild: nIndex, guildLevel: level });
+          if (fight(tpl.fightId, tpl.rwd)) set(s, { guild: nIndex, guildLevel: level });
           return Ret.done;
         }
         const tpl = row(TplCardPrac, nIndex);

@@ -1,7 +1,7 @@
 // The rules of the two cities, page by page.
 import { Tbl2CityIntro } from '#gen/tables';
 import { shuangchengTipUI } from '#gen/ui';
-import { cell, FmtHtm, MgrCmn, once, png, rows } from '#kit';
+import { cell, FmtHtm, MgrCmn, once, png, rows, set } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -20,7 +20,7 @@ export class Mgr2CityTip extends MgrCmn<shuangchengTipUI> {
     const { listIntro, tabCircle } = this.ui;
     const { scrollBar } = listIntro;
     tabCircle.selectHandler = (page) => this.#turnTo(page);
-    Object.assign(scrollBar, { rollRatio: 0 });
+    set(scrollBar, { rollRatio: 0 });
     scrollBar.on('end', () => this.#turnTo(Math.round(scrollBar.value / listIntro.pitch)));
   }
   override Opened() {

@@ -20,6 +20,7 @@ import {
   once,
   row,
   sendOnce,
+  set,
   showRank,
   sorted,
   TabPage,
@@ -192,7 +193,7 @@ export class Mgr2CityZi2 extends TabPage<shuangcheng3UI> {
     listBoxTip.array = defenders;
     listBoxTip.height = Math.min(defenders.length, MOST_SEEN) * listBoxTip.pitch;
     boxTip.height = listBoxTip.height + 2 * listBoxTip.y;
-    Object.assign(boxTip, { visible: true, x: to - 100, y: Math.min(top, (this.view?.height ?? 0) - boxTip.height), alpha: 0 });
+    set(boxTip, { visible: true, x: to - 100, y: Math.min(top, (this.view?.height ?? 0) - boxTip.height), alpha: 0 });
     clock.tween<Node>(boxTip, { x: to, alpha: 1 }, SLIDE, { ease: 'backOut' });
   }
   #lineOf({ eventtype, etime: time, clanid, cityid, tarname }: pbTCEvent): Happened {

@@ -1,7 +1,7 @@
 // Both fights over the two cities on the stand-in server: the boss whom all guilds hurt, and the war of four of them over nine towns.
 import type { Id, pbTCEvent } from '#gen/net';
 import { Tbl2CityIntro, Tbl2CityTown, TblIns, TblOperTip, TblQuanju, TplOnlineAct } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, InsMapType, Parse2Itm, row, sorted } from '#kit';
+import { type CmdIn, type Draft, GlobalID, InsMapType, Parse2Itm, row, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -139,7 +139,7 @@ class Invader {
 }
 export const invasion = stand<Invader>((me) => ({
   state: new Invader(me),
-  week: (s) => Object.assign(s, { used: 0, damage: 0 }),
+  week: (s) => set(s, { used: 0, damage: 0 }),
   sync: { '31.174': (s) => ({ season: 1, stat: Number(s.open), fightcnt: s.used }) },
   on: {
     '31.175'({ querytype }, s, push) {
@@ -243,7 +243,7 @@ class Battle {
   }
   take(by: Warrior, town: Town) {
     this.#count();
-    Object.assign(town, { owner: by.who.guild, since: this.me.now });
+    set(town, { owner: by.who.guild, since: this.me.now });
     by.town = town;
   }
   clash(by: Warrior, foe: Warrior, won: boolean) {

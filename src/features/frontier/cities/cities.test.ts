@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ActionID, CRedDot, GameAction, GlobalRef, LayJieSuan2, RankWindow, WealthDefine } from '#kit';
+import { ActionID, CRedDot, GameAction, GlobalRef, LayJieSuan2, RankWindow, set, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
@@ -103,7 +103,7 @@ test('towns are taken from their bosses, then enemies are attacked; whoever wins
   war.second = true;
   war.warriors.find(({ who }) => who.guild !== war.own?.who.guild)!.town = war.towns[8]!;
   war.towns[8]!.owner = war.contenders[1];
-  Object.assign(war, { began: war.began - 600 });
+  set(war, { began: war.began - 600 });
   map.Opened();
   b.settle();
   b.me.of(fights).won = false;

@@ -26,6 +26,7 @@ import {
   ResUtils,
   row,
   rows,
+  set,
   showPicture,
   sorted,
   stage,
@@ -323,7 +324,7 @@ export const RTYBQuaBox = cell('RTYBQuaBox', (k, { tpl, chosen }, self) => {
   showPicture(k.imgQua, qualityMark(tpl.quality));
   k.btnQuality.gray = !chosen;
   if (chosen && !k.select.visible) {
-    Object.assign(k.select, { scaleX: 1.5, scaleY: 1.5, alpha: 0 });
+    set(k.select, { scaleX: 1.5, scaleY: 1.5, alpha: 0 });
     clock.tween<Node>(k.select, { scaleX: 1, scaleY: 1, alpha: 1 }, 2 * FOLD);
   }
   k.select.visible = chosen;

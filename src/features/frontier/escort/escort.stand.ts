@@ -1,7 +1,7 @@
 // The escort on the stand-in server: everybody sends carts, and now and then somebody robs the player's.
 import type { Id, pbEscortSimpleInfo } from '#gen/net';
 import { TblEscort, TblIns, TblOperTip, TblQuanju, TplEscortBuff } from '#gen/tables';
-import { type CmdIn, type CmdOut, type Draft, GlobalID, InsMapType, row, WealthDefine } from '#kit';
+import { type CmdIn, type CmdOut, type Draft, GlobalID, InsMapType, row, set, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { testing } from '#stand/gm';
@@ -207,7 +207,7 @@ const told = ({ owner: _, helper: __, ...cart }: Cart): pbEscortSimpleInfo => ca
 
 export const escortRoad = stand<Road>((me) => ({
   state: new Road(me),
-  day: (s) => Object.assign(s, { sent: 0, robberies: 0, records: s.records.slice(0, 20) }),
+  day: (s) => set(s, { sent: 0, robberies: 0, records: s.records.slice(0, 20) }),
   sync: {
     '31.122': (s) => {
       s.ambush();
@@ -265,7 +265,7 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
     if (own.arrives <= me.now) return Refused.arrived;
     if (me.of(player).spend({ wealth: WealthDefine.WT_YB, cnt: GlobalID.getVal(Price.minute) * Math.ceil((own.arrives - me.now) / 60) }))
       return 2;
-    Object.assign(own, { arrives: me.now, ambushes: AMBUSHES.length });
+    set(own, { arrives: me.now, ambushes: AMBUSHES.length });
     return 0;
   },
   [Ask.claim](s) {
@@ -280,7 +280,7 @@ const DEEDS: Readonly<Record<number, (s: Road, ask: CmdOut['31.119']) => number>
         cnt: Math.max(0, cnt * (own.mul || 1) - own.robbed * (lootItem.find((loot) => loot.id === id)?.cnt ?? 0)),
       })),
     );
-    Object.assign(s, { own: undefined, offered: 1 });
+    set(s, { own: undefined, offered: 1 });
     return 0;
   },
 };

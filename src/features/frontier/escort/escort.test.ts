@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, FunctionID, GlobalRef, type IdCount, LayJieSuan2, TipBox, WealthDefine } from '#kit';
+import { CRedDot, FunctionID, GlobalRef, type IdCount, LayJieSuan2, set, TipBox, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { guilds } from '#stand/guilds';
 import { people } from '#stand/people';
@@ -59,7 +59,7 @@ test('a cart is sent with a helper, hurries for a price, and brings its prize le
   b.run(600);
   b.tap(b.ui.btnEscort);
   expect(b.lines.at(-1)).toBe('护送尚未完成');
-  Object.assign(own!, { left: b.me.now - 900, arrives: b.me.now + 150 });
+  set(own!, { left: b.me.now - 900, arrives: b.me.now + 150 });
   b.sync();
   escort().ask(Ask.carts);
   b.settle();

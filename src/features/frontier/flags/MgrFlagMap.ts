@@ -1,7 +1,22 @@
 // The field of a battle for the flag: vehicles on a board, which the player sends about.
 import type { CmdIn } from '#gen/net';
 import { type Cell, DuoQiMapUI } from '#gen/ui';
-import { cell, clock, Drag, GlobalData, GlobalRef, html, MgrCmn, type Node, once, PlatformInterface, send, sendOnce, TipBox } from '#kit';
+import {
+  cell,
+  clock,
+  Drag,
+  GlobalData,
+  GlobalRef,
+  html,
+  MgrCmn,
+  type Node,
+  once,
+  PlatformInterface,
+  send,
+  sendOnce,
+  set,
+  TipBox,
+} from '#kit';
 import { Report, who } from '../Report.ts';
 import { areaOf, Battle, isOwn, isRed, type Vehicle, vehicleRow } from './Battle.ts';
 import { nameOf } from './cells.ts';
@@ -57,7 +72,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
   override InitLay() {
     const { imgScrollBg4: board, boxBoard, listBoard, imgFlag, imgOre1, imgOre2 } = this.ui;
     const hidden = board.width - boxBoard.width;
-    Object.assign(listBoard, { across: BOARD.width, horizontal: false, spaceX: 0, spaceY: 0, cellWidth: SIDE, cellHeight: SIDE });
+    set(listBoard, { across: BOARD.width, horizontal: false, spaceX: 0, spaceY: 0, cellWidth: SIDE, cellHeight: SIDE });
     board.drags = new Drag(board, [-hidden, 0, hidden, 0]);
     board.tap = ({ x, y }) => {
       const [px, py] = board.fromStage(x, y);
@@ -65,7 +80,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
     };
     for (const [n, thing] of [imgFlag, imgOre1, imgOre2].entries()) {
       const { x, y } = [FLAG, ...ORES][n] ?? FLAG;
-      Object.assign(thing, { x: thing.x + SIDE * x, y: thing.y + SIDE * y });
+      set(thing, { x: thing.x + SIDE * x, y: thing.y + SIDE * y });
     }
   }
   override Opened() {
@@ -146,7 +161,7 @@ export class MgrFlagMap extends MgrCmn<DuoQiMapUI> {
       const to = { x: x * SIDE, y: y * SIDE };
       box.dataSource = { vehicle, carrier: index === carrier, tap: () => this.#tapCar(vehicle) };
       if (known) clock.tween<Node>(box, to, MOVES);
-      else Object.assign(box, { ...to, anchorX: 0, anchorY: 0, scaleX: width, scaleY: height });
+      else set(box, { ...to, anchorX: 0, anchorY: 0, scaleX: width, scaleY: height });
       this.#cars.set(index, box);
     }
   }

@@ -1,7 +1,7 @@
 // Battles for the flag on the stand-in server: invited players join, matches are found at once, and all vehicles know what they want.
 import type { Id, pbFWTeamMember, pbPlayerSimpleShowInfo } from '#gen/net';
 import { TblOperTip, TblQuanju, TplFightFlag } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, getHour, row, rows, sorted } from '#kit';
+import { type CmdIn, type Draft, GlobalID, getHour, row, rows, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { sample } from '#stand/pack';
@@ -153,7 +153,7 @@ class Room {
   step() {
     const { now } = this.me;
     for (const car of this.cars) {
-      if (car.back && now >= car.back) Object.assign(car, { ...spotOf(car.tpl.pos), armor: car.tpl.armor, back: 0 });
+      if (car.back && now >= car.back) set(car, { ...spotOf(car.tpl.pos), armor: car.tpl.armor, back: 0 });
       if (!car.back && now >= car.next && now >= car.obeys) this.go(car, this.#goal(car));
     }
     this.tell();
@@ -173,7 +173,7 @@ class Room {
     const taken = (spot: Spot) => this.cars.some((one) => one !== car && !one.back && one.x === spot.x && one.y === spot.y);
     const free = placesOf({ x: car.x, y: car.y, width: 1, height: 1 }, car.tpl.maxDistance, BOARD).filter((spot) => !taken(spot));
     const [best = car] = sorted(free, (spot) => distance(spot, goal));
-    Object.assign(car, { x: best.x, y: best.y, next: now + RESTS });
+    set(car, { x: best.x, y: best.y, next: now + RESTS });
     if (!this.carrier && distance(car, FLAG) === 0) {
       this.carrier = car;
       this.#win(car, TAKES);
@@ -275,7 +275,7 @@ class Team {
     this.inviters = me.of(people).near(6).slice(0, 2);
   }
   enterPeriod(period: number, news: number = News.update) {
-    Object.assign(this, { period, news, since: this.me.now });
+    set<Team>(this, { period, news, since: this.me.now });
   }
   /** Goes on with what only takes time. */
   turn() {

@@ -1,6 +1,6 @@
 // The island on the stand-in server: others hurt its bosses all the time, and every two hours all monsters return.
 import { TbIsland, TblItem, TblOperTip, TblQuanju } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, getHour, type IdCount, InsMapType, Parse2Itm, ResTypeEm, rows, summed } from '#kit';
+import { type CmdIn, type Draft, GlobalID, getHour, type IdCount, InsMapType, Parse2Itm, ResTypeEm, rows, set, summed } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -199,7 +199,7 @@ testing('外域', {
   notice: '岛上的凶兽全部刷新，并结束冷却',
   run: (_, me) => {
     const s = me.of(island);
-    Object.assign(s, { monsters: [], fought: 0 });
+    set(s, { monsters: [], fought: 0 });
     s.tell();
   },
 });

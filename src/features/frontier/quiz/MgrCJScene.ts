@@ -1,6 +1,6 @@
 // The field of the quiz: two areas, for yes and for no. No question comes yet; the player can walk from one to the other.
 import { chijigameSceneUI } from '#gen/ui';
-import { clock, FeatureUtils, FunctionID, GlobalData, GlobalRef, Label, MgrCmn, MotionConfig, type Node, once, unSrvName } from '#kit';
+import { clock, FeatureUtils, FunctionID, GlobalData, GlobalRef, Label, MgrCmn, MotionConfig, type Node, once, set, unSrvName } from '#kit';
 
 /** Places of each area, and how many of them are taken at first. */
 const PLACES = 20;
@@ -44,9 +44,9 @@ export class MgrCJScene extends MgrCmn<chijigameSceneUI> {
     const { x, y } = pointOf(place);
     const figure = FeatureUtils.getCosUIModel(GlobalData.role.feature?.BodyId ?? 0);
     const name = new Label();
-    Object.assign(figure, { x, y, zOrder: y, scaleX: SIZE, scaleY: SIZE });
+    set(figure, { x, y, zOrder: y, scaleX: SIZE, scaleY: SIZE });
     figure.MoveAPlay(true, MotionConfig.RUN);
-    Object.assign(name, { font: NAME, text: unSrvName(GlobalData.name), y: -figure.bodyHeight - 30 });
+    set(name, { font: NAME, text: unSrvName(GlobalData.name), y: -figure.bodyHeight - 30 });
     if (place === OWN) name.color = '#8fe0b0';
     name.x = -name.textWidth / 2;
     figure.add(name);

@@ -1,6 +1,6 @@
 // The quiz: whoever stands where the wrong answer is has to leave. Its door, and what its ranking wins.
 import { chijipipeiSceneUI, chijiRewardUI } from '#gen/ui';
-import { cell, FunctionID, GlobalID, GlobalRef, type IdCount, LT, MgrCmn, once, Parse2Itm, showIcon } from '#kit';
+import { cell, FunctionID, GlobalID, GlobalRef, type IdCount, LT, MgrCmn, once, Parse2Itm, set, showIcon } from '#kit';
 import { bandsOf, Ranked } from '../bands.ts';
 import { MgrCJScene } from './MgrCJScene.ts';
 
@@ -27,7 +27,7 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
     btnReport: () => GlobalRef.s_ShopMgr?.OpenType(...SHOP),
     btnEscortMenu: () => MgrCJReward.getMe().TurnOn(),
     startpipei: () => {
-      Object.assign(this.ui.startpipei, { disabled: true, label: LT('匹配中') });
+      set(this.ui.startpipei, { disabled: true, label: LT('匹配中') });
       const scene = MgrCJScene.getMe();
       if (scene.TurnOn()) scene.ending(() => this.Redraw());
     },
@@ -45,7 +45,7 @@ export class chijipipei extends MgrCmn<chijipipeiSceneUI> {
       ...(first?.rwds ?? []).map((item) => ({ ...item, season: true })),
     ];
     ui.labcishu.text = `${this.#matches ?? most}/${most}`;
-    Object.assign(ui.startpipei, { disabled: false, label: LT('开始匹配') });
+    set(ui.startpipei, { disabled: false, label: LT('开始匹配') });
   }
 }
 export const rewardyulan = cell('rewardyulan', (k, { id, cnt, season }) => {

@@ -25,6 +25,7 @@ import {
   ResUtils,
   row,
   rows,
+  set,
   showIcon,
   showReward,
   sorted,
@@ -229,7 +230,7 @@ function nameRobot({ rightside: side }: FightRecord) {
   const robot = side && !side.playername ? row(TplRaiderRobot, { index: Number(side.onlyid) }) : undefined;
   if (!side || !robot) return;
   const { name: playername, lev: level, cp: fightscore, headid, headframe: headframeid } = robot;
-  Object.assign(side, { playername, level, fightscore, headid, headframeid });
+  set(side, { playername, level, fightscore, headid, headframeid });
 }
 function lineOf({ logtime: time, logtype, pieceid: id, piecenum: cnt, targetname }: pbRTLog): Happened {
   const [before, after] = logtype ? (['您从', '处掠夺了'] as const) : (['您被', '掠夺了'] as const);

@@ -1,7 +1,7 @@
 // The treasure raid on the stand-in server: everybody has fragments, and now and then somebody takes one of the player's.
 import type { pbRTLog, pbRTRobResult } from '#gen/net';
 import { TblIns, TblItem, TblOperTip, TblQuanju, TplRaiderMain, TplRaiderRobot, TplRaiderTask } from '#gen/tables';
-import { type CmdOut, type Draft, GlobalID, InsMapType, row, rows, WealthDefine } from '#kit';
+import { type CmdOut, type Draft, GlobalID, InsMapType, row, rows, set, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { lines, sample, upTo } from '#stand/pack';
@@ -194,7 +194,7 @@ class Den {
 }
 export const den = stand<Den>((me) => ({
   state: new Den(me),
-  day: (s) => Object.assign(s, { bought: 0, claimed: [], done: s.done.clear() ?? s.done }),
+  day: (s) => set(s, { bought: 0, claimed: [], done: s.done.clear() ?? s.done }),
   sync: {
     '31.46': (s) => {
       s.go();

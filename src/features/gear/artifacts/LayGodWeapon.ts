@@ -15,6 +15,7 @@ import {
   once,
   rows,
   sendOnce,
+  set,
   TipsCmn,
   ToLev,
   takeOff,
@@ -93,7 +94,7 @@ function change(item: EntityItem) {
   const others = rows(TblItem, { quality, type, subType }).filter(({ id }) => id !== item.dwBaseId);
   ItemPicker.getMe().open({
     title: '神器转换',
-    offer: () => others.map(({ id }) => Object.assign(become(id, item), { i64Id: id })),
+    offer: () => others.map(({ id }) => set(become(id, item), { i64Id: id })),
     chosen: [],
     most: 1,
     done: ([target]) => {

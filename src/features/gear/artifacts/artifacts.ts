@@ -1,7 +1,7 @@
 // Artifacts: each has a row for each of its levels.
 import type { Id } from '#gen/net';
 import { TblFairy, TblFairyInten } from '#gen/tables';
-import { EntityItem, EquipDefine, GlobalData, GlobalRef, ItemEm, rows, sorted } from '#kit';
+import { EntityItem, EquipDefine, GlobalData, GlobalRef, ItemEm, rows, set, sorted } from '#kit';
 
 export const SLOT = EquipDefine.EquipPos_Xianqi;
 export const FindLbGodWeapon = (id: number) => rows(TblFairy, { id })[0];
@@ -25,4 +25,4 @@ export function have(id: number, artifact: EntityItem) {
   if (id !== artifact.dwBaseId) return GlobalData.GetBag.GetItemCnt(id);
   return GlobalData.GetBag.getItemsByBaseId(id).filter((item) => !item.expired && !item.param1 && item.i64Id !== artifact.i64Id).length;
 }
-export const become = (id: number, { param1, i64Id }: EntityItem) => Object.assign(new EntityItem(id, 1, i64Id), { param1 });
+export const become = (id: number, { param1, i64Id }: EntityItem) => set(new EntityItem(id, 1, i64Id), { param1 });

@@ -1,6 +1,6 @@
 // Divination on the stand-in server: a chain of levels, each with better stones; and two stones that become a third.
 import { TblFate, TblQuanju, TplDivination, TplDivineFuse } from '#gen/tables';
-import { row, rows } from '#kit';
+import { row, rows, set } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -68,7 +68,7 @@ function tryOnce(s: State, me: Me) {
 }
 export const divination = stand(() => ({
   state: { level: 0, lucky: 0, free: true, auto: false, stones: new Map() } as State,
-  day: (s) => Object.assign(s, { lucky: 0, free: true, auto: false }),
+  day: (s) => set(s, { lucky: 0, free: true, auto: false }),
   enter: (s, me) =>
     me.push('3.67', {
       curdivineindex: s.level,

@@ -1,7 +1,7 @@
 // The gems that fit a piece of equipment: one is put in, or taken out.
 import { TblSkill } from '#gen/tables';
 import { baoshigenghuanUI } from '#gen/ui';
-import { cell, type EntityItem, GlobalRef, LT, once, row, showIcon, sorted, TipsCmn } from '#kit';
+import { cell, type EntityItem, GlobalRef, LT, once, row, set, showIcon, sorted, TipsCmn } from '#kit';
 import { carvedOf, type Gem, gemOf, MgrGemOp } from './MgrGemOp.ts';
 
 interface Choice {
@@ -23,7 +23,7 @@ cell('RGBSBag', (k, { gem, inlaid, choose }) => {
   k.score.text = String(tpl?.score ?? 0);
   k.attr.array = [...(tpl?.attr ?? []), ...(carved ? [carved] : [])];
   k.skill.array = (tpl?.skill ?? []).map(({ id, cnt }) => ({ name: `[${row(TblSkill, id)?.[cnt]?.name ?? ''}]` }));
-  Object.assign(k.btnOper, { label: LT(inlaid ? '卸下#100682' : '镶嵌'), tap: choose });
+  set(k.btnOper, { label: LT(inlaid ? '卸下#100682' : '镶嵌'), tap: choose });
 });
 
 export class MgrGemChange extends TipsCmn<baoshigenghuanUI, EntityItem> {

@@ -12,6 +12,7 @@ import {
   LT,
   once,
   sendOnce,
+  set,
   sorted,
   TipBox,
   TipsCmn,
@@ -87,7 +88,7 @@ export class MgrShenBingjinjie extends TipsCmn<shenbing1UI, EntityItem> {
     const weapon = findPiece(parm1);
     this.#chosen = [];
     if (code || !weapon) return this.Redraw();
-    Object.assign(weapon, { dwBaseId: Number(parm5), nparm: Number(parm3) });
+    set(weapon, { dwBaseId: Number(parm5), nparm: Number(parm3) });
     GlobalRef.MgrHeroLay?.refresh();
     if (!this.isOpen) return;
     this.untilClosed.effect(this.ui.NewEquip, 11097, 'texiao1');

@@ -15,6 +15,7 @@ import {
   once,
   raise,
   sendOnce,
+  set,
   showIcon,
   sorted,
   TipBox,
@@ -38,7 +39,7 @@ cell('RTEquipOp', (k, { equip, tap }, self) => {
 });
 /** What it would be, with all that is in it. */
 export const becoming = (id: number, { swlev, swhislev, swskillinfo, gems }: EntityItem) =>
-  Object.assign(new EntityItem(id), { swlev, swhislev, swskillinfo, gems });
+  set(new EntityItem(id), { swlev, swhislev, swskillinfo, gems });
 export const ownerOf = ({ i64Id }: EntityItem) => GlobalRef.s_CEquipMgr?.GetOidByEquip(i64Id) ?? -1;
 
 export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
@@ -129,7 +130,7 @@ export class MgrEquipIntenTrans extends TipsCmn<qianghuazhuanyiUI, EntityItem> {
     const swhislev = Math.max(from.swhislev, taker?.swhislev ?? 0);
     ui.boxEquipSrc.dataSource = { equip: from };
     ui.boxEquipDst.dataSource = {
-      equip: taker && Object.assign(new EntityItem(taker.dwBaseId), { swhislev }),
+      equip: taker && set(new EntityItem(taker.dwBaseId), { swhislev }),
       tap: () => this.#choose(from),
     };
     ui.labTime.text = `今日剩余次数：${most - this.#used}/${most}`;

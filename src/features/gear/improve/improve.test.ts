@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, type EntityItem, GlobalData, ItemPicker } from '#kit';
+import { EntityCardMgr, type EntityItem, GlobalData, ItemPicker, set } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -19,7 +19,7 @@ function clad(levels: readonly number[]) {
   p.player.give(...pieces.map((id) => ({ id, cnt: 1 })), { id: 400102, cnt: 99 }, { res: 1, cnt: 1e6 });
   const owner = p.player.heroes.at(-1)!.cardonlyid!;
   const items = [...p.player.bag.items().values()].filter((i) => pieces.includes(i.dwBaseID));
-  for (const [n, item] of items.entries()) Object.assign(item, { intenlev: levels[n], histopintenlev: levels[n] });
+  for (const [n, item] of items.entries()) set(item, { intenlev: levels[n]!, histopintenlev: levels[n]! });
   p.player.worn.wear(owner, ...items.slice(0, levels.length).map((i) => i.i64ItemID));
   p.settle();
   const hero = EntityCardMgr.getMe().getCard(owner)!;
@@ -74,7 +74,7 @@ test('a divine weapon full of soul becomes a higher one, for two of a single sta
   const [DIVINE, HIGHER, UNLIT] = [160001, 160002, 160003];
   p.player.give({ id: DIVINE, cnt: 1 }, { id: UNLIT, cnt: 1 }, { id: UNLIT, cnt: 1 });
   const weapon = [...p.player.bag.items().values()].find((item) => item.dwBaseID === DIVINE)!;
-  p.player.bag.lay(Object.assign(weapon, { nparm: 1000 }));
+  p.player.bag.lay(set(weapon, { nparm: 1000 }));
   p.settle();
   p.open(() => advance.open(GlobalData.GetBag.items.get(weapon.i64ItemID)!));
   p.tap(advance.ui.jinjieBtn);

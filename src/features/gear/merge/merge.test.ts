@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { LayReturns, stageMgr } from '#kit';
+import { LayReturns, set, stageMgr } from '#kit';
 import { GEAR } from '#stand/rows/gear';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -41,7 +41,7 @@ test('a piece with a gem does not go without a question', () => {
   const p = play(LayOnekeyMerage.getMe, merging);
   p.player.give({ id: C, cnt: 1 }, { id: C, cnt: 1 }, { id: C, cnt: 1 }, { res: 1, cnt: 1e6 });
   const [piece] = p.player.bag.items().values();
-  p.player.bag.lay(Object.assign(piece!, { gemstoneID: 230001 }));
+  p.player.bag.lay(set(piece!, { gemstoneID: 230001 }));
   p.settle();
   p.open();
   p.ui.listEquip.selectedIndex = 2;

@@ -1,6 +1,6 @@
 // The runes that a hero could wear in a place, and the one that he wears there.
 import { fuwenbeibaoUI } from '#gen/ui';
-import { cell, GlobalRef, once, QualityDefine, type SkyBook, showIcon, sorted, TipsCmn } from '#kit';
+import { cell, GlobalRef, once, QualityDefine, type SkyBook, set, showIcon, sorted, TipsCmn } from '#kit';
 import { MgrBook, takeOff, wear } from './MgrBook.ts';
 import { nameOf, shownSkills } from './runes.ts';
 
@@ -30,7 +30,7 @@ cell('RuneBagBox', (k, { rune, oper, tick }) => {
   k.btnOper.visible = oper !== undefined;
   if (oper) Object.assign(k.btnOper, oper);
   k.state.visible = tick !== undefined;
-  if (tick) Object.assign(k.state, { selected: tick.on, tap: tick.tap });
+  if (tick) set(k.state, { selected: tick.on, tap: tick.tap });
 });
 
 interface Place {

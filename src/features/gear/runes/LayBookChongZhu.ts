@@ -25,6 +25,7 @@ import {
   type SkillRecord,
   type SkyBook,
   sendOnce,
+  set,
   showIcon,
   TipItm,
   TipsCmn,
@@ -44,7 +45,7 @@ declare module '#gen/ui' {
 }
 cell('SkillBox', (k, skill) => {
   const { baseInfo } = typeof skill === 'string' ? { baseInfo: undefined } : skill;
-  Object.assign(k.icon, { look: baseInfo ? 'skill' : 'slot', skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
+  set(k.icon, { look: baseInfo ? 'skill' : 'slot', skin: png(baseInfo?.resID), about: { quality: baseInfo?.quality } });
   k.icon.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
   k.name.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : String(skill);
   k.name.color = QualityDefine.GetColorBigIn(baseInfo?.quality ?? -1);
@@ -57,7 +58,7 @@ cell('RuneSkillTurn', (k, { now, next }) => {
 });
 cell('RuneChoice', (k, { now, label, tap }) => {
   k.now.dataSource = now;
-  Object.assign(k.btnChoose, { label, tap });
+  set(k.btnChoose, { label, tap });
 });
 
 /** One of several attributes, by a tap. */

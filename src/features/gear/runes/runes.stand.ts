@@ -2,7 +2,7 @@
 // player keeps it.
 import type { Id, RuneInfo } from '#gen/net';
 import { TblCard, TblOperTip, TblRuneAttr, TblRuneInten, TplRuneCom, TplRuneSkill } from '#gen/tables';
-import { AttrKind, type AttrPair, GlobalID, type IdCount, ItemEm, Parse2Itm, row, rows, SkyBook, summed, WealthDefine } from '#kit';
+import { AttrKind, type AttrPair, GlobalID, type IdCount, ItemEm, Parse2Itm, row, rows, SkyBook, set, summed, WealthDefine } from '#kit';
 import { Refusal } from '#stand/Bag';
 import { type Hero, type Me, type Share, stand } from '#stand/feature';
 import { type Goods, resources } from '#stand/goods';
@@ -237,7 +237,7 @@ export const runes: Share<Runes> = stand<Runes>((me) => ({
       const freed = wornBy(hero).filter((worn) => worn.pos === pos);
       s.bag = [...s.bag.filter((other) => other !== rune), ...freed];
       if (freed.length) push('3.73', { changed: freed, isadd: true });
-      me.of(player).grow(hero, { amulets: [...wornBy(hero).filter((worn) => worn.pos !== pos), Object.assign(rune, { pos })] });
+      me.of(player).grow(hero, { amulets: [...wornBy(hero).filter((worn) => worn.pos !== pos), set(rune, { pos })] });
       return 0;
     },
     '3.77': ({ amuletonlyid }, s, push) => {

@@ -1,6 +1,6 @@
 // Spirit treasures on the stand-in server: fed, broken through, taken back to their beginning, and made of materials.
 import { TblCard, TblJewel, TblJewelInten, TblOperTip, TplCombine } from '#gen/tables';
-import { EntityItem, GlobalID, row, rows } from '#kit';
+import { EntityItem, GlobalID, row, rows, set } from '#kit';
 import { type Item, Refusal } from '#stand/Bag';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -60,7 +60,7 @@ const TOLD = {
 };
 sample(TblOperTip, ...Object.entries(TOLD).map(([id, desc]) => ({ id, desc })));
 
-const known = ({ dwBaseID, gemstoneID = 0, nparm = 0 }: Item) => Object.assign(new EntityItem(dwBaseID), { param1: gemstoneID, nparm });
+const known = ({ dwBaseID, gemstoneID = 0, nparm = 0 }: Item) => set(new EntityItem(dwBaseID), { param1: gemstoneID, nparm });
 
 export const treasureServer = stand(() => ({
   state: {},

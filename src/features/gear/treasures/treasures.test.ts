@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EntityCardMgr, GlobalData, GlobalRef, LayReturns } from '#kit';
+import { EntityCardMgr, GlobalData, GlobalRef, LayReturns, set } from '#kit';
 import { heroId } from '#stand/rows/heroes';
 import '#stand/rows/index';
 import { TREASURE_CORE, TREASURE_EXP } from '#stand/rows/treasures';
@@ -25,7 +25,7 @@ test.each([
   ['nothing goes in where the bar of a gate is full', 10, 120, 5, 10, 120],
   ['nor beyond the last level', 34, 0, 9999, 35, 370],
 ])('feeding: %s', (_, param1, nparm, exp, level, left) => {
-  const item = Object.assign(at(HALBERD, param1), { nparm });
+  const item = set(at(HALBERD, param1), { nparm });
   expect(fed(item, exp)).toEqual({ param1: level, nparm: left });
 });
 test('what belongs to a camp gives half to others', () => {

@@ -1,7 +1,7 @@
 // Spirit treasures: what each gives at each of its levels, to whom it belongs, and how far feeding takes it.
 import type { Id } from '#gen/net';
 import { TblCard, TblJewel, TblJewelInten } from '#gen/tables';
-import { AttrKind, type AttrPair, EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, raise, row, rows } from '#kit';
+import { AttrKind, type AttrPair, EntityItem, GlobalData, GlobalRef, type IdCount, ItemEm, raise, row, rows, set } from '#kit';
 
 type Kind = Pick<EntityItem, 'dwBaseId'>;
 /** One with its level, and what lies in the bar of that. */
@@ -29,7 +29,7 @@ export const ownTreasure = (sign: number) => row(TblJewel, { card: sign });
 export const isTreasure = (item: EntityItem) => item.baseInfo?.subType === ItemEm.ItemEm_Sub_Lingbao;
 /** All in the bag. */
 export const treasures = () => GlobalData.GetBag.getItemsByType(ItemEm.ItemEm_Wuqi).filter(isTreasure);
-export const at = (id: number, param1 = 0) => Object.assign(new EntityItem(id), { param1 });
+export const at = (id: number, param1 = 0) => set(new EntityItem(id), { param1 });
 
 export const isHalved = (item: Kind, camp: number | undefined) => {
   const base = baseOf(item);
@@ -86,7 +86,7 @@ export function refundOf(item: Treasure): IdCount[] {
 export function follow(id: Id, param1: number, nparm: number) {
   const lying = GlobalData.GetBag.items.get(id);
   const gear = GlobalRef.s_CEquipMgr;
-  if (lying) Object.assign(lying, { param1, nparm });
+  if (lying) set(lying, { param1, nparm });
   gear?.UpdateOneEquip(id, 'nparm', nparm);
   gear?.UpdateOneEquip(id, 'param1', param1);
   raise('itemCmdUpdateBagItem', { type: 'ItmSubInit' });

@@ -21,6 +21,7 @@ import {
   rows,
   send,
   sendOnce,
+  set,
   showDamage,
   showFigure,
   showHead,
@@ -119,7 +120,7 @@ export class MgrClanBoss extends GuildPanel<guildbossUI> {
     const moved = told.index !== this.#told?.index;
     const next = this.#next;
     this.#told = told;
-    Object.assign(this.attempts, { used: told.daily, bought: told.buy });
+    set(this.attempts, { used: told.daily, bought: told.buy });
     this.#next = undefined;
     if (next !== undefined && this.attempts.left) sendOnce('6.46', { battle: next }, '6.45');
     if (this.isOpen && moved) this.#show(this.#current);

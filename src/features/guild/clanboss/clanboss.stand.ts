@@ -1,6 +1,6 @@
 // The boss of the guild on the stand-in server: the other members fight him as well, and the next one comes when he has fallen.
 import { TblQuanju, TblStatus, TplClanBoss, TplClanBossRwd } from '#gen/tables';
-import { Attempts, type CmdIn, type Draft, GlobalID, InsMapType, row, rows, sorted } from '#kit';
+import { Attempts, type CmdIn, type Draft, GlobalID, InsMapType, row, rows, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
@@ -159,7 +159,7 @@ export const clanBoss = stand<ClanBoss>((me) => ({
       const level = active ? s.buffLev : 0;
       if (level >= LEVELS) return;
       if (me.of(player).spend({ res: YB, cnt: GlobalID.getVal(46) + GlobalID.getVal(47) * level })) return R.EC_CLANBOSS_YB;
-      Object.assign(s, { buffLev: level + 1, buffSec: active ? s.buffSec : me.now + HOUR });
+      set(s, { buffLev: level + 1, buffSec: active ? s.buffSec : me.now + HOUR });
       return undefined;
     },
   },

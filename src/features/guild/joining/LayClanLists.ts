@@ -1,7 +1,7 @@
 // Guilds that a player without one may ask to join.
 import type { stClanSynopsisForApply } from '#gen/net';
 import { guildUI } from '#gen/ui';
-import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowCoinStr, send, sendOnce, ToLev } from '#kit';
+import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, PlatformInterface, ShowCoinStr, send, sendOnce, set, ToLev } from '#kit';
 import { LayCreateClan } from './LayCreateClan.ts';
 
 const CJK = '一-龥';
@@ -36,7 +36,7 @@ export class LayClanLists extends MgrCmn<guildUI> {
   });
   override InitLay() {
     const { iSearch, cNotFullMem } = this.ui;
-    Object.assign(iSearch, { restrict: CJK, maxChars: LONGEST_NAME });
+    set(iSearch, { restrict: CJK, maxChars: LONGEST_NAME });
     cNotFullMem.on('change', () => this.#ask());
   }
   #ask() {

@@ -1,7 +1,7 @@
 // Founds a guild.
 import { TblClan } from '#gen/tables';
 import { guild0UI } from '#gen/ui';
-import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, ResTypeEm, row, sendOnce, TextKind } from '#kit';
+import { FlowTextUtils, MgrCmn, ModifyEscape, once, PlatformInterface, ResTypeEm, row, sendOnce, set, TextKind } from '#kit';
 import { ClanResult } from '../results.ts';
 import { showConditions } from './conditions.ts';
 
@@ -17,8 +17,8 @@ export class LayCreateClan extends MgrCmn<guild0UI> {
 
   override InitLay() {
     const { iName, iNotice } = this.ui;
-    Object.assign(iName, { restrict: '一-龥', maxChars: LONGEST_NAME });
-    Object.assign(iNotice, { multiline: true, maxChars: LONGEST_NOTICE });
+    set(iName, { restrict: '一-龥', maxChars: LONGEST_NAME });
+    set(iNotice, { multiline: true, maxChars: LONGEST_NOTICE });
   }
   override BeforeTurnOn() {
     const { iName, iNotice, boxCost } = this.ui;

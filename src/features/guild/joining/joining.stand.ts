@@ -1,6 +1,6 @@
 // The ways into a guild on the stand-in server: founding one, or asking the others.
 import { TblClan, TblQuanju } from '#gen/tables';
-import { row } from '#kit';
+import { row, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
 import { sample } from '#stand/pack';
@@ -68,7 +68,7 @@ export const joining = stand<Asked>((me) => ({
       if (!szClanName || [...szClanName].length > LONGEST_NAME) return R.EC_NAME_SIZE;
       if (me.of(people).guilds.some(({ name }) => name.endsWith(`.${szClanName}`))) return R.EC_CREATE_NAME;
       if (me.of(player).spend({ res: YB, cnt: row(TblClan, 1)?.reqYB ?? 0 })) return R.EC_CREATE_YB;
-      Object.assign(all.charter(all.found(szClanName)), { notice: szNotice, minLevel, minPower, watched: bAuto > 0 });
+      set(all.charter(all.found(szClanName)), { notice: szNotice, minLevel, minPower, watched: bAuto > 0 });
       return R.EC_CREATE_SUCC;
     },
     '6.3'({ notFull }, s, push) {

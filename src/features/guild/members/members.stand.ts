@@ -1,6 +1,6 @@
 // What the leaders of a guild decide on the stand-in server, and who would like to join it.
 import type { Id } from '#gen/net';
-import { GlobalID } from '#kit';
+import { GlobalID, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guilds, Post } from '#stand/guilds';
 import { type Person, people } from '#stand/people';
@@ -113,7 +113,7 @@ export const leading = stand<Leading>((me) => {
       '6.51'({ _AutoType, level: minLevel, combat: minPower }, s) {
         const now = charter();
         if (!now || s.post < Post.deputy) return R.EC_CHANGE_ENTER_LIMIT;
-        Object.assign(now, { watched: _AutoType > 0, minLevel, minPower });
+        set(now, { watched: _AutoType > 0, minLevel, minPower });
         return R.EC_SET_SUCC;
       },
       '6.31'(_, s) {

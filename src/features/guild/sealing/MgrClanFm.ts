@@ -16,6 +16,7 @@ import {
   LT,
   once,
   png,
+  set,
   TipBox,
   ToLev,
 } from '#kit';
@@ -105,7 +106,7 @@ export class MgrClanFm extends GuildPanel<guildfengmo1UI> {
     const gathers = team !== undefined && !finished(team);
     const places = team?.cellinfos.length ?? PLACES;
     const left = (label: Label, now: number, most: number) =>
-      Object.assign(label, { text: `${now}/${most}${LT('次#100354')}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
+      set(label, { text: `${now}/${most}${LT('次#100354')}`, color: now ? CommonColor.CC_CNum2_OK : NONE_LEFT });
     left(ui.labTime, startsLeft, rules.starts);
     left(ui.labCP, helpsLeft, rules.helps);
     ui.listBoss.array = Array.from({ length: PLACES }, (_, pos) => {

@@ -11,6 +11,7 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
+  set,
   sorted,
   TipsCmn,
   ToLev,
@@ -91,7 +92,7 @@ cell('FmTeamCell', (k, team) => {
   FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
   k.labLev.text = ToLev(level);
   k.cp.text = String(combatscore);
-  Object.assign(k.labState, {
+  set(k.labState, {
     text: FmtDateMs('[hh]:[mm]:[ss]', gathers ? (team.endtime - GlobalData.SvrSecs) * SECOND : 0, true),
     color: gathers ? GATHERS : DONE,
   });

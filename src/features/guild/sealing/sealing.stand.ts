@@ -1,7 +1,7 @@
 // Sealing on the stand-in server: members lead teams of their own, come to the player's when he calls, and some by themselves.
 import type { Id } from '#gen/net';
 import { TblOperTip, TblQuanju } from '#gen/tables';
-import { type CmdIn, type Draft, sorted } from '#kit';
+import { type CmdIn, type Draft, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { guilds } from '#stand/guilds';
 import { lines, sample } from '#stand/pack';
@@ -190,7 +190,7 @@ export const sealing = stand<Sealed>((me) => ({
       return s.own && { groupinfo: s.own.told };
     },
   },
-  day: (s) => void Object.assign(s, { starts: 0, helps: 0, invited: [], teams: [] }),
+  day: (s) => void set(s, { starts: 0, helps: 0, invited: [], teams: [] }),
   on: {
     '6.68'({ opttype, targetonlyid, grouppos, taronlyids }, s, push) {
       if (opttype === Ask.own) return push('6.72', { groupinfo: s.own?.told ?? null });

@@ -1,7 +1,7 @@
 // The war of the guilds on the stand-in server: on some days of the week their members meet in turns, whoever loses is out.
 import type { Id, pbFightBriefingPlayer, ReplaySide } from '#gen/net';
 import { TblClanRankAward, TblGuildDuanwei, TblIns, TblOperTip, TblQuanju, TplOnlineAct } from '#gen/tables';
-import { type CmdIn, type Draft, GlobalID, InsMapType, sorted } from '#kit';
+import { type CmdIn, type Draft, GlobalID, InsMapType, set, sorted } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fight } from '#stand/fight/Fight';
 import { testing } from '#stand/gm';
@@ -118,7 +118,7 @@ class Battle {
       this.points[record.win ? 0 : 1]++;
       if (winner.streak + 1 >= NOTABLE) this.#tell(0, winner, loser, winner.streak + 1);
       else if (loser.streak > 1) this.#tell(1, winner, loser, loser.streak);
-      Object.assign(loser, { out: true, broken: loser.streak > 1, streak: 0 });
+      set(loser, { out: true, broken: loser.streak > 1, streak: 0 });
       winner.streak++;
       this.logs.push({
         newclanbattlesubindex: turn,
@@ -191,7 +191,7 @@ class War {
     this.points = pointsOf(this.points) + (won ? VICTORY : -VICTORY / 2);
   }
   renew() {
-    Object.assign(this, { signed: false, battle: undefined, phase: undefined });
+    set<War>(this, { signed: false, battle: undefined, phase: undefined });
     this.#counted = false;
   }
   get summary(): Draft<CmdIn['31.159']> {

@@ -1,7 +1,7 @@
 // Has the player choose the one skill that an ascending hero carries.
 import { TblCard, TplCardStar } from '#gen/tables';
 import { yingxiongxinxi4UI } from '#gen/ui';
-import { cell, type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, MgrCmn, once, png, row, sendOnce, showPicture } from '#kit';
+import { cell, type EntityCard, EntityCardMgr, EntitySkill, GlobalRef, MgrCmn, once, png, row, sendOnce, set, showPicture } from '#kit';
 import { ASCENDS, skillsOf, tasksOf } from './tasks.ts';
 
 interface Offer {
@@ -43,7 +43,7 @@ export class TipsRiseSkill extends MgrCmn<yingxiongxinxi4UI> {
     const { ui } = this;
     const { hero, can, skills } = this.#offers;
     ui.listSkill.array = skills.map(({ id, cnt }): Offer => {
-      const skill = Object.assign(new EntitySkill(id, cnt), { act: can });
+      const skill = set(new EntitySkill(id, cnt), { act: can });
       return {
         skill,
         worn: hero?.FlySkill.dwBaseId === id && hero.FlySkill.dwLevel === cnt,

@@ -27,6 +27,7 @@ import {
   raise,
   row,
   send,
+  set,
   showHero,
   sorted,
   TabPage,
@@ -55,7 +56,7 @@ export class MgrCardStore extends TabPage<kapaibeibaoUI> {
     '3.37': (b) => {
       FlowTextUtils.StrErr('3.37', b.thecode);
       if (b.thecode) return;
-      Object.assign(GlobalData, { BagBuyTime: b.finalbuytime, BagSize: b.finalherobagsize });
+      set(GlobalData, { BagBuyTime: b.finalbuytime, BagSize: b.finalherobagsize });
       this.Redraw();
     },
     '3.46': ({ cardinfo }) => {

@@ -1,6 +1,6 @@
 // Hero-return items on the stand-in server: each takes one kind of hero back.
 import { TblCard, TblItem, TblQuanju, TplCardRecovery, TplLimitCardRecovery } from '#gen/tables';
-import { GlobalID, ItemEm, row } from '#kit';
+import { GlobalID, ItemEm, row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -61,7 +61,7 @@ export const heroReturnServer = stand(() => ({
       const { cardid, lev = 1 } = hero;
       const back = stageAfter(tpl.star);
       const returned = spentSince(cardid, lev, back);
-      Object.assign(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
+      set(hero, { cardid: formsSince(cardid, back.star)[0]?.id ?? cardid, lev: Math.min(lev, back.level) });
       push('3.46', { cardinfo: hero });
       p.give(...returned);
       const [deleteitems, erritems] = [returned.map(({ id }) => id), returned.map(({ cnt }) => cnt)];

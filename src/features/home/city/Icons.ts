@@ -1,6 +1,6 @@
 // Icons of events and offers in the boxes of the home screen.
 import type { TplBtnPos } from '#gen/tables';
-import { ButtonIdDefine as B, type Box, type Button, GlobalData, Label, LoginDefine, notYet, openEntry } from '#kit';
+import { ButtonIdDefine as B, type Box, type Button, GlobalData, Label, LoginDefine, notYet, openEntry, set } from '#kit';
 
 interface Icon {
   row: TplBtnPos;
@@ -22,12 +22,12 @@ export const SIDE = 84;
 
 /** A medal with its red dot at the corner, and its countdown below its name. */
 function shape(icon: Button) {
-  Object.assign(icon, { look: 'badge', size: 20, wordsAt: undefined, visible: true, width: SIDE, height: SIDE });
+  set(icon, { look: 'badge', size: 20, wordsAt: undefined, visible: true, width: SIDE, height: SIDE });
   for (const part of icon.children)
     if (part instanceof Label) {
-      Object.assign(part, { x: -7, y: SIDE - 2, width: SIDE + 14, height: 20 });
+      set(part, { x: -7, y: SIDE - 2, width: SIDE + 14, height: 20 });
       part.font = { ...part.font, size: 17, style: 'count', align: 'center' };
-    } else Object.assign(part, { x: SIDE - 26, y: 0 });
+    } else set(part, { x: SIDE - 26, y: 0 });
 }
 
 /** Shows each icon while somebody wants it and the player is far enough, in the order of its row. */

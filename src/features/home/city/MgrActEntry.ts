@@ -18,6 +18,7 @@ import {
   PlatformInterface,
   raise,
   rows,
+  set,
 } from '#kit';
 import { BindSomeFunc, ChkCanPlayFunVis } from './buildings.ts';
 import { bookLevel } from './ChallengeReminder.ts';
@@ -91,8 +92,8 @@ export class MgrActEntry extends HomeHints {
   SetBaseStyle() {
     const { boxLT1, boxRT1 } = this.ui;
     const space = { SpaceX: PITCH.x - SIDE, SpaceY: PITCH.y - SIDE };
-    Object.assign(boxRT1, { ...space, Cols: ROWS });
-    Object.assign(boxLT1, { ...space, Cols: BESIDE, changeHandler: this.OnActChanged });
+    set(boxRT1, { ...space, Cols: ROWS });
+    set(boxLT1, { ...space, Cols: BESIDE, changeHandler: this.OnActChanged });
   }
   override Opened() {
     if (this.view) this.view.zOrder = BELOW_ALL;

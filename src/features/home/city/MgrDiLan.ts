@@ -17,6 +17,7 @@ import {
   type Panel,
   ResUtils,
   send,
+  set,
   stageMgr,
 } from '#kit';
 import { Floating } from './Floating.ts';
@@ -147,7 +148,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   tween2Show() {
     const { ani2, boxBtn } = this.ui;
     ani2.jump(0);
-    Object.assign(boxBtn, { mouseEnabled: true, alpha: 1 });
+    set(boxBtn, { mouseEnabled: true, alpha: 1 });
   }
   TipWuJing(show: boolean, offer?: CmdIn['13.5']) {
     this.BufData = offer;

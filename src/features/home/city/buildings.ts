@@ -1,6 +1,6 @@
 // The buildings of the city: each opens a function, once that is open to the player.
 import type { Cell, zhujiemian1UI } from '#gen/ui';
-import { actionOf, clock, FunctionID as F, GameAction, GlobalRef, type Image, type Node } from '#kit';
+import { actionOf, clock, FunctionID as F, GameAction, GlobalRef, type Image, type Node, set } from '#kit';
 
 type Ui = zhujiemian1UI;
 type Named<K> = { [N in keyof Ui]: Ui[N] extends K ? N : never }[keyof Ui];
@@ -35,7 +35,7 @@ function BindFuncToUIComp(building: Building, action: number) {
   building.on('out', scaleTo(1));
   building.on('release', scaleTo(1));
   building.add(lock); // above the picture
-  Object.assign(lock, { centerX: 0, bottom: 40 });
+  set(lock, { centerX: 0, bottom: 40 });
 }
 export function ChkCanPlayFunVis(ui: Ui) {
   for (const [fun, box, picture] of m_FunVis) UpdateFuncVis(fun, ui[box], ui[picture]);

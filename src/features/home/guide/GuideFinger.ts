@@ -1,11 +1,11 @@
 // The hand that shows where to tap.
-import { clock, layers, Node, once, RTImg } from '#kit';
+import { clock, layers, Node, once, RTImg, set } from '#kit';
 
 const FLIGHT = 500;
 const ROUND = 1000;
 const SIZE = 140;
 const RING = 'img_yindao_guangquan1.png';
-const picture = (file: string) => Object.assign(new RTImg(file, true), { width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 });
+const picture = (file: string) => set(new RTImg(file, true), { width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 });
 
 /** Flies to a control and taps on it, wherever that moves; near an edge it points from the other side. */
 export class GuideFinger extends Node {
@@ -15,7 +15,7 @@ export class GuideFinger extends Node {
   readonly m_ImgLight1 = this.add(picture(RING));
   readonly m_ImgLight2 = this.add(picture(RING));
   /** The tip of its finger is at the upper left of the picture. */
-  readonly m_ImgHand = this.add(Object.assign(picture('img_yindao_shou.png'), { x: SIZE / 2, y: SIZE / 2 }));
+  readonly m_ImgHand = this.add(set(picture('img_yindao_shou.png'), { x: SIZE / 2, y: SIZE / 2 }));
   #target: Node | undefined;
   #offset: readonly [x: number, y: number] = [0, 0];
 
@@ -24,9 +24,9 @@ export class GuideFinger extends Node {
     const [x, y] = [tips.width / 2, tips.height / 2];
     this.#target = target;
     this.#offset = [offX, offY];
-    if (!this.parent) Object.assign(this, { x, y });
+    if (!this.parent) set<GuideFinger>(this, { x, y });
     this.#still();
-    Object.assign(this.m_ImgHand, { scaleX: 1.1, scaleY: 1.1 });
+    set(this.m_ImgHand, { scaleX: 1.1, scaleY: 1.1 });
     tips.add(this);
     const [toX, toY] = this.#place();
     this.scaleX = toX + SIZE > tips.width ? -1 : 1;
@@ -49,8 +49,8 @@ export class GuideFinger extends Node {
   #tap() {
     clock.loopFrames(1, this, this.#follow);
     const { m_ImgLight1: one, m_ImgLight2: other } = this;
-    Object.assign(one, { scaleX: 1, scaleY: 1, alpha: 0.05 });
-    Object.assign(other, { scaleX: 0.5, scaleY: 0.5, alpha: 1 });
+    set(one, { scaleX: 1, scaleY: 1, alpha: 0.05 });
+    set(other, { scaleX: 0.5, scaleY: 0.5, alpha: 1 });
     clock.tween<Node>(one, { scaleX: 0.5, scaleY: 0.5, alpha: 1 }, ROUND, { ease: 'circOut', back: 'circIn', endless: 'sway' });
     clock.tween<Node>(other, { scaleX: 1, scaleY: 1, alpha: 0.05 }, 2 * ROUND, { ease: 'circOut', endless: 'anew' });
     clock.tween<Node>(this.m_ImgHand, { scaleX: 0.8, scaleY: 0.8 }, ROUND / 2, { endless: 'sway' });

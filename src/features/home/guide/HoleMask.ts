@@ -1,5 +1,5 @@
 // What darkens the screen around the things that a guide shows.
-import { clock, Drawing, Finger, Image, layers, Node, once, stage, type Touch } from '#kit';
+import { clock, Drawing, Finger, Image, layers, Node, once, set, stage, type Touch } from '#kit';
 import { pastMarks } from './targets.ts';
 
 const NIGHT = '#17110f';
@@ -15,7 +15,7 @@ export type Taps = 'free' | 'forced' | (() => void);
 /** Leaves some things bright, wherever they move, until it is removed. */
 export class HoleMask extends Node {
   static getMe = once(() => new HoleMask());
-  readonly m_Shield = this.add(Object.assign(new Drawing(), { left: 0, right: 0, top: 0, bottom: 0 }));
+  readonly m_Shield = this.add(set(new Drawing(), { left: 0, right: 0, top: 0, bottom: 0 }));
   readonly #finger = new Finger(stage);
   #shown: readonly Node[] = [];
   /** One around each thing; they tell where the holes are. */
@@ -24,7 +24,7 @@ export class HoleMask extends Node {
 
   constructor() {
     super();
-    Object.assign(this, { name: 'guideMask', left: 0, right: 0, bottom: 0 });
+    set<HoleMask>(this, { name: 'guideMask', left: 0, right: 0, bottom: 0 });
     this.on('press', (touch) => this.onMaskDown(touch));
     this.on('release', () => this.onMaskUp());
     this.on('resize', () => {
@@ -34,7 +34,7 @@ export class HoleMask extends Node {
   show(shown: readonly Node[], taps: Taps, unseen = false) {
     this.RemoveMask();
     this.#shown = shown;
-    this.m_MaskC = shown.map(() => this.add(Object.assign(new Image(), { look: 'ring' })));
+    this.m_MaskC = shown.map(() => this.add(set(new Image(), { look: 'ring' })));
     this.#forced = taps === 'forced';
     this.mouseEnabled = taps !== 'free';
     this.tap = typeof taps === 'function' ? taps : (touch) => touch.stop(); // the press that it hands on is told instead
@@ -60,7 +60,7 @@ export class HoleMask extends Node {
       const [left, top] = [Math.floor(x) - EDGE, Math.floor(y) - EDGE];
       if (frame.width && frame.x === left && frame.y === top) continue;
       moved = true;
-      Object.assign(frame, { x: left, y: top, width: Math.round(right - x) + 2 * EDGE, height: Math.round(bottom - y) + 2 * EDGE });
+      set(frame, { x: left, y: top, width: Math.round(right - x) + 2 * EDGE, height: Math.round(bottom - y) + 2 * EDGE });
     }
     if (moved)
       this.m_Shield.mask = { inverse: true, shapes: this.m_MaskC.map(({ x, y, width, height }) => ({ rect: hole(x, y, width, height) })) };

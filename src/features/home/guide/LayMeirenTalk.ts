@@ -1,5 +1,5 @@
 import { zhushouUI } from '#gen/ui';
-import { cell, FmtHtm, GlobalRef, layers, MgrCmn, once } from '#kit';
+import { cell, FmtHtm, GlobalRef, layers, MgrCmn, once, set } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -24,7 +24,7 @@ export class LayMeirenTalk extends MgrCmn<zhushouUI> {
 
   override InitLay() {
     const tap = () => (this.m_bCloseClick ? this.TurnOff() : GlobalRef.s_YinDao?.ChkSkip());
-    if (this.view) Object.assign(this.view, { solid: true, tap });
+    if (this.view) set(this.view, { solid: true, tap });
   }
   /** With `closes`, a tap has her go; else it goes on with the guide. */
   speak(words: string, name: string, closes = false) {

@@ -1,5 +1,5 @@
 import { yindaoqipaoUI } from '#gen/ui';
-import { GlobalRef, layers, MgrCmn, type Node, once, RoleProxy, typeOut } from '#kit';
+import { GlobalRef, layers, MgrCmn, type Node, once, RoleProxy, set, typeOut } from '#kit';
 
 /** Where it stands when nothing is in its way. */
 const _SrcX = 50;
@@ -20,7 +20,7 @@ export class SmallQiPao extends MgrCmn<yindaoqipaoUI> {
   override InitLay() {
     const { boxModel, ani1, thecontent } = this.ui;
     const figure = boxModel.add(RoleProxy.GetPlayerUIRole({ szModel: FIGURE }));
-    Object.assign(figure, { x: boxModel.width / 2, y: boxModel.height });
+    set(figure, { x: boxModel.width / 2, y: boxModel.height });
     thecontent.font = { ...thecontent.font, size: 26, lines: 5 };
     ani1.on('complete', () => typeOut(thecontent, this._Content));
     if (this.view)

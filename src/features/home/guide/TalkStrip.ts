@@ -1,5 +1,5 @@
 import type { zhandou2UI } from '#gen/ui';
-import { MgrCmn, type RoleBase, stage, typeOut } from '#kit';
+import { MgrCmn, type RoleBase, set, stage, typeOut } from '#kit';
 
 /** Who speaks, and from which side. */
 export interface Speaker {
@@ -44,7 +44,7 @@ export abstract class TalkStrip extends MgrCmn<zhandou2UI> {
     this.m_Model?.destroy();
     this.m_Model = figure;
     if (!figure) return;
-    Object.assign(seat.add(figure), { x: seat.width / 2, y: seat.height });
+    set(seat.add(figure), { x: seat.width / 2, y: seat.height });
     figure.changeDir(left ? 0 : 1);
   }
   protected tickText(words: string) {

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { TblExp, TblGuide } from '#gen/tables';
 import { bagUI, shop4UI } from '#gen/ui';
-import { device, GameAction, GameArguments, layers, MgrCmn, Node, stage, WealthDefine } from '#kit';
+import { device, GameAction, GameArguments, layers, MgrCmn, Node, set, stage, WealthDefine } from '#kit';
 import { type Sample, sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
@@ -48,8 +48,8 @@ function start() {
 test('where the player has no choice, only the thing itself can be tapped, and all of it', () => {
   const p = start();
   const [sell, vault] = [vi.fn(), vi.fn()];
-  Object.assign(p.ui.btnSellEquips, { tap: sell });
-  Object.assign(p.ui.btnVault, { tap: vault });
+  set(p.ui.btnSellEquips, { tap: sell });
+  set(p.ui.btnVault, { tap: vault });
   p.begin(guide([{ type: TAP, compName: 'btnSellEquips', forceGuide: 1, gameAct: 901 }]));
   expect(() => p.tap(p.ui.btnVault)).toThrow('lies under guideMask');
   expect(p.marks()).toEqual(['guideMask', 'guideFinger']);
@@ -77,7 +77,7 @@ test('on another stage height the screen is dark to its end, and the bubble stay
 test('a hint leaves the player free: whoever taps elsewhere gets what he taps, and no more of the guide', () => {
   const p = start();
   const tap = vi.fn();
-  Object.assign(p.ui.btnVault, { tap });
+  set(p.ui.btnVault, { tap });
   p.begin(
     guide([
       { type: TAP, compName: 'btnSellEquips' },
@@ -96,7 +96,7 @@ test('when its time is up a step taps for the player; who skips is left alone', 
   const p = start();
   const tap = vi.fn();
   const step = { type: TAP, compName: 'btnVault', forceGuide: 1, showSkipT: 2000 };
-  Object.assign(p.ui.btnVault, { tap });
+  set(p.ui.btnVault, { tap });
   p.begin(guide([{ ...step, toNextCD: 1500, gameAct: 901 }, step, step]));
   p.wait(1500);
   expect([tap.mock.calls.length, p.ran.mock.calls, p.marks()]).toEqual([1, [[901]], ['guideMask', 'guideFinger']]);
@@ -150,7 +150,7 @@ test('an entry of a list is brought to sight; one that is chosen already needs n
 test('some controls are shown until the player taps anywhere, and do nothing meanwhile', () => {
   const p = start();
   const tap = vi.fn();
-  Object.assign(p.ui.btnVault, { tap });
+  set(p.ui.btnVault, { tap });
   p.begin(guide([{ type: SHOW, compName: 'btnVault_nothing_labCount' }]));
   p.finger.down(...p.ui.btnVault.toStage(20, 20));
   p.finger.up();
@@ -214,6 +214,6 @@ test.each([
 ])('the bubble keeps clear of what it speaks of: %s', (_, offset, y, height, at) => {
   start();
   const bubble = SmallQiPao.getMe();
-  bubble.ShowTip('点这里', 0, offset, layers.tips.add(Object.assign(new Node(), { y, height })));
+  bubble.ShowTip('点这里', 0, offset, layers.tips.add(set(new Node(), { y, height })));
   expect(bubble.view?.y).toBe(at);
 });

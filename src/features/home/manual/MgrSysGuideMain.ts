@@ -1,7 +1,7 @@
 // The book of the game's functions.
 import type { AchievementRecord } from '#gen/net';
 import { xitongshoucezhuUI } from '#gen/ui';
-import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, showDesc, type TextId } from '#kit';
+import { by, clock, FunctionID, GlobalRef, Markup, MgrCmn, once, png, type RedType, send, set, showDesc, type TextId } from '#kit';
 import { BubbleShouce } from './BubbleShouce.ts';
 import { chkOpSort, type Entry, FunOpTHtl, readManual, type Target } from './entries.ts';
 
@@ -60,7 +60,7 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     const told = new Map(infos.map((i) => [i.nIndex, i]));
     for (const target of this.taskArray) {
       const { nVal: val, nLog: log } = told.get(target.taskid) ?? {};
-      if (val !== undefined && log !== undefined) Object.assign(target, { val, log, canget: val >= target.cnt4Cpl && !log });
+      if (val !== undefined && log !== undefined) set(target, { val, log, canget: val >= target.cnt4Cpl && !log });
     }
     this.chkRd();
     this.opSysBubble();

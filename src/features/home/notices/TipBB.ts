@@ -1,5 +1,5 @@
 // A bubble that points at a control.
-import { clock, Image, Label, Node } from '#kit';
+import { clock, Image, Label, Node, set } from '#kit';
 
 export const Side = { below: 0, left: 1, above: 2, right: 3 } as const;
 type Side = (typeof Side)[keyof typeof Side];
@@ -24,8 +24,8 @@ const STEPS = [
 
 /** Words with a tip, beside what they speak of. */
 export class TipBB extends Node {
-  readonly #back = this.add(Object.assign(new Image(), { look: 'plain' }));
-  readonly #tip = this.add(Object.assign(new Image(), { look: 'more', width: TIP, height: TIP }));
+  readonly #back = this.add(set(new Image(), { look: 'plain' }));
+  readonly #tip = this.add(set(new Image(), { look: 'more', width: TIP, height: TIP }));
   readonly #words = this.add(new Label());
   constructor() {
     super();
@@ -37,7 +37,7 @@ export class TipBB extends Node {
     const label = this.#words;
     const [dx, dy] = STEPS[side];
     container.add(this);
-    Object.assign(label, { width: WIDTH, x: EDGE, y: EDGE, text: words, font: { ...label.font, lines: 9, align: 'left' } });
+    set(label, { width: WIDTH, x: EDGE, y: EDGE, text: words, font: { ...label.font, lines: 9, align: 'left' } });
     this.width = this.#back.width = Math.min(WIDTH, label.textWidth) + 2 * EDGE;
     this.height = this.#back.height = label.textHeight + 2 * EDGE;
     const [cx, cy] = container.fromStage(...target.toStage(target.width / 2, target.height / 2));

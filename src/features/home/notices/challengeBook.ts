@@ -1,6 +1,6 @@
 // How the challenge book reminds of itself.
 import { hdggzjUI, hdtixingUI } from '#gen/ui';
-import { appear, clock, GlobalRef, GResPath, type IdCount, LT, MgrCmn, type Node, once, openEntry } from '#kit';
+import { appear, clock, GlobalRef, GResPath, type IdCount, LT, MgrCmn, type Node, once, openEntry, set } from '#kit';
 
 /** A bubble under the book's icon; its tick stops the reminders until the next login. */
 export class HdRemindTips extends MgrCmn<hdtixingUI> {
@@ -23,7 +23,7 @@ export class HdRemindTips extends MgrCmn<hdtixingUI> {
     const icon = GlobalRef.s_HDEntry?.view?.ui.btnChlgBook1;
     if (!view?.parent || !icon) return;
     [view.x, view.y] = view.parent.fromStage(...icon.toStage(icon.width / 2, icon.height));
-    Object.assign(view, { scaleX: 0.7, scaleY: 0.7, alpha: 0.5 });
+    set(view, { scaleX: 0.7, scaleY: 0.7, alpha: 0.5 });
     clock.tween<Node>(view, { scaleX: 1, scaleY: 1, alpha: 1 }, 300, 'backOut');
   }
   #keepTick() {

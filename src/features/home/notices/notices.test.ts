@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { fake, play } from '#test/play';
 import { Node, Stage } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import './index.ts';
 import { MgrNoticeEvent } from './MgrNoticeEvent.ts';
 import { noticesServer } from './notices.stand.ts';
@@ -43,7 +44,7 @@ test.each([
 ] as const)('a bubble stands %s what it points at', (side, dx, dy) => {
   const bubble = new TipBB();
   const stage = new Stage();
-  const target = stage.add(Object.assign(new Node(), { x: 300, y: 300, width: 40, height: 40 }));
+  const target = stage.add(set(new Node(), { x: 300, y: 300, width: 40, height: 40 }));
   bubble.tip(stage, target, '点这里', { side: Side[side], sways: false });
   const middle = [bubble.x + bubble.width / 2 - 320, bubble.y + bubble.height / 2 - 320];
   expect(middle.map(Math.sign)).toEqual([dx, dy]);

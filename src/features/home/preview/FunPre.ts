@@ -1,7 +1,21 @@
 // Functions that are still closed, and what they will bring.
 import { FunPreTpl, TplFuncOpen } from '#gen/tables';
 import { BtnFunPreUI, FunPreUI } from '#gen/ui';
-import { clock, EntityCardMgr, type EntityItem, FunctionID, GlobalData, GlobalRef, ItemEm, MgrCmn, type Node, once, row, rows } from '#kit';
+import {
+  clock,
+  EntityCardMgr,
+  type EntityItem,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  ItemEm,
+  MgrCmn,
+  type Node,
+  once,
+  row,
+  rows,
+  set,
+} from '#kit';
 
 const MOST = 6;
 /** So many deputies, or well-forged pieces of equipment, show that the player knows about them. */
@@ -91,7 +105,7 @@ export class FunPre extends MgrCmn<FunPreUI> {
     list.refresh();
     list.mouseEnabled = false;
     for (const [n, line] of list.cells.entries()) {
-      Object.assign(line, { alpha: 0, y: (n + 1) * list.pitch });
+      set(line, { alpha: 0, y: (n + 1) * list.pitch });
       clock.tween<Node>(line, { alpha: 1, y: n * list.pitch }, RISE_MS, { ease: 'backOut', delay: n * NEXT_MS });
     }
     clock.once(list.cells.length * NEXT_MS, this, this.#stands);

@@ -11,6 +11,7 @@ import {
   Markup,
   type PlainText,
   png,
+  set,
   showDesc,
   type TextId,
 } from '#kit';
@@ -36,7 +37,7 @@ export const RTACEnter = cell('RTACEnter', (k, announced, self) => {
   k.imgFunc.skin = png(announced.tpl.res);
   k.labName.text = announced.tpl.name;
   k.labOpen.text = left ? FmtDateMs(CLOCK, left, true) : '';
-  Object.assign(k.labState, { text: left ? '' : running(announced), color: '#ffe59e', visible: !left });
+  set(k.labState, { text: left ? '' : running(announced), color: '#ffe59e', visible: !left });
   self.tap = () => go(announced);
 });
 export const LayFunListBox = cell('LayFunListBox', (k, announced) => {

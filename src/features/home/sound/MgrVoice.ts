@@ -1,5 +1,5 @@
 // Music, effects and voices.
-import { Button, clock, device, ESoundNames, GResPath, layers, MgrCmn, once, type Playing, ResUtils, raise, type Touch } from '#kit';
+import { Button, clock, device, ESoundNames, GResPath, layers, MgrCmn, once, type Playing, ResUtils, raise, set, type Touch } from '#kit';
 
 const { ESoundNames_BtnSound: CLICK, ESoundNames_ZhuCheng: CITY } = ESoundNames;
 /** Flies up where a finger taps. */
@@ -15,7 +15,7 @@ const KEPT_NO_EFFECTS = 0x10;
 
 function showSpark({ x, y }: Touch) {
   const spark = ResUtils.playSkEffect(layers.alert, SPARK);
-  if (spark) Object.assign(spark, { x, y, scaleX: 1.05, scaleY: 1.05 });
+  if (spark) set(spark, { x, y, scaleX: 1.05, scaleY: 1.05 });
 }
 /** The app's shell plays its effects unpacked. */
 const effectFile = (name: string) => GResPath('sound', device.facts.native ? name.replace('.mp3', '.wav') : name);

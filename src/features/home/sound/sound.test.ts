@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { device, layers, raise } from '#kit';
+import { device, layers, raise, set } from '#kit';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
 import { play } from '#test/play';
@@ -9,7 +9,7 @@ import { MgrVoice } from './MgrVoice.ts';
 let { sounds, facts } = new TestDevice();
 beforeEach(() => {
   ({ sounds, facts } = new TestDevice());
-  Object.assign(device, { sounds, facts });
+  set(device, { sounds, facts });
 });
 
 test('an effect that is asked for twice at once is heard once; a voice takes the place of the one before', () => {

@@ -18,6 +18,7 @@ import {
   PlatformInterface,
   row,
   sendOnce,
+  set,
 } from '#kit';
 import { heroesIn } from './entries.ts';
 
@@ -69,7 +70,7 @@ export class TipSuiPian extends ActionTip<daojutips3UI, EntityItem> {
     const { name = '', typeName = '', useFor = '', desc = '', canMelt } = item.baseInfo ?? {};
     const { products = [], job = ANY_JOB } = item.fragTpl ?? {};
     ui.boxItem.dataSource = item;
-    Object.assign(ui.labName, { text: `${name} ${item.i64Id}`, visible: GameArguments.IsDebug });
+    set(ui.labName, { text: `${name} ${item.i64Id}`, visible: GameArguments.IsDebug });
     ui.labType.text = typeName;
     ui.htmlUse.html = FmtHtm(useFor);
     ui.htmlDesc.html = FmtHtm(desc);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { LingShiTpl, TblCard, TblEquip, TblFragment, TblItem, TplCombine } from '#gen/tables';
-import { CRedDot, EntityItem, GlobalData, ItemPos, Node, WealthDefine } from '#kit';
+import { CRedDot, EntityItem, GlobalData, ItemPos, Node, set, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { fake, start } from '#test/play';
 import { makeAll } from '../../../frame/GlobalRef.ts';
@@ -75,7 +75,7 @@ test('each tab shows its kinds in their order, with empty cells to the end of th
 });
 
 test('equipment that has had levels comes first, then treasures, then the better', () => {
-  const worked = Object.assign(new EntityItem(SWORD), { swhislev: 1 });
+  const worked = set(new EntityItem(SWORD), { swhislev: 1 });
   const [plain, treasure] = [new EntityItem(SWORD), new EntityItem(TREASURE)];
   expect([plain, treasure, worked].sort(SortBagEquip)).toEqual([worked, treasure, plain]);
 });

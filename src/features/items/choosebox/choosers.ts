@@ -1,6 +1,6 @@
 // How a player opens boxes whose gifts he may choose.
 import { boxtips2UI, type CellKids, zixuanboxUI } from '#gen/ui';
-import { ActionTip, type Button, cell, type EntityItem, FlowTextUtils, GlobalRef, LT, once, send } from '#kit';
+import { ActionTip, type Button, cell, type EntityItem, FlowTextUtils, GlobalRef, LT, once, send, set } from '#kit';
 import { giftName, giftsOf, showGift } from './gifts.ts';
 
 /** A gift, by its place in the box: that is what the server knows it by. */
@@ -125,5 +125,5 @@ export const SelectNumGrid2 = cell('SelectNumGrid2', (k, choice) => {
     chooser.pick(index, count);
     slider.value = chooser.picked(index);
   };
-  Object.assign(slider, { min: 0, max: chooser.m_Max, value: chooser.picked(index) });
+  set(slider, { min: 0, max: chooser.m_Max, value: chooser.picked(index) });
 });

@@ -20,6 +20,7 @@ import {
   QualityDefine,
   row,
   rows,
+  set,
   suitCount,
   ToLev,
 } from '#kit';
@@ -63,7 +64,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     this.DrawSwSkill(item);
   }
   DrawEqupID({ dwBaseId, i64Id }: Piece) {
-    Object.assign(this.ui.labEquipId, { text: `${dwBaseId}/${i64Id}`, visible: GameArguments.IsDebug });
+    set(this.ui.labEquipId, { text: `${dwBaseId}/${i64Id}`, visible: GameArguments.IsDebug });
   }
   DrawSwLv(item: Piece) {
     const { labName, labIntensHis } = this.ui;
@@ -110,7 +111,7 @@ export abstract class EquipSheet extends ActionTip<daojutips8UI, Piece> {
     labSkillName.text = `${name} ${ToLev(level)}`;
     labSkillName.color = QualityDefine.GetColorBigIn(quality);
     htmlSkillDesc.html = FmtHtm(effDesc);
-    Object.assign(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips?.open({ baseInfo, act: true }) });
+    set(imgSkill, { skin: png(resID), about: { quality }, tap: () => GlobalRef.SkillTips?.open({ baseInfo, act: true }) });
   }
   DrawSwSkill({ swskillinfo }: Piece) {
     const { baseInfo } = new EntitySkill(Math.floor(swskillinfo / SKILL_LEVELS), swskillinfo % SKILL_LEVELS);

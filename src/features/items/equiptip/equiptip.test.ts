@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TblEquip, TblItem } from '#gen/tables';
-import { EntityItem, GlobalData, gearRows, ItemEm, itemTips, suitCount } from '#kit';
+import { EntityItem, GlobalData, gearRows, ItemEm, itemTips, set, suitCount } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import '#stand/rows/index';
@@ -92,6 +92,6 @@ test('a piece is taken off once, from the hero who is shown', () => {
 });
 test('the soul of a divine weapon adds in step with its casting', () => {
   const { piece } = owning(DIVINE);
-  const soul = (part: number) => gearRows(Object.assign(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
+  const soul = (part: number) => gearRows(set(piece, { nparm: part * piece.equipInfo!.topLimit }))[0]?.soulvalue ?? 0;
   expect([soul(0), soul(1) > 0, soul(0.5)]).toEqual([0, true, Math.floor(soul(1) / 2)]);
 });

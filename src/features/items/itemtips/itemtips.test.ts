@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DuiHuanTpl, TblFate, TblItem, TblRuneAttr, TplFuncOpen, TplGetItem } from '#gen/tables';
-import { EntityItem, GameAction, GlobalData, ItemEm, itemTips, type Shown, TipItm, WealthDefine } from '#kit';
+import { EntityItem, GameAction, GlobalData, ItemEm, itemTips, type Shown, set, TipItm, WealthDefine } from '#kit';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
@@ -74,7 +74,7 @@ test('the general tip offers what can be done, where it may be done', () => {
 test('what expires tells how long it lasts, and the next item shows nothing of that', () => {
   const p = play(TipItm.getIns, player);
   const told = (id: number, seconds: number, i64Id = 77) => {
-    p.open(() => p.mgr.open(Object.assign(new EntityItem(id, 1, i64Id), { endtime: seconds && GlobalData.SvrSecs + seconds })));
+    p.open(() => p.mgr.open(set(new EntityItem(id, 1, i64Id), { endtime: seconds && GlobalData.SvrSecs + seconds })));
     const { imgLimit, labTime, boxTime } = p.ui;
     return [imgLimit.visible, labTime.visible && labTime.text, boxTime.visible];
   };

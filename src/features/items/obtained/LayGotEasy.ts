@@ -1,6 +1,6 @@
 // The light popup of won things.
 import { gongxihuode3UI } from '#gen/ui';
-import { clock, GlobalRef, ItemEm, Obtained, once, type Winning, type Won } from '#kit';
+import { clock, GlobalRef, ItemEm, Obtained, once, set, type Winning, type Won } from '#kit';
 
 const IN_SIGHT = 5;
 const EDGE = 40;
@@ -22,7 +22,7 @@ export class LayGotEasy extends Obtained<gongxihuode3UI> {
     super.Opened();
     const { imgBg } = this.ui;
     const unfold = () => clock.tween(imgBg, { scaleY: 1, alpha: 1 }, 120, { delay: 20 });
-    Object.assign(imgBg, { scaleY: 0, alpha: 0 });
+    set(imgBg, { scaleY: 0, alpha: 0 });
     clock.tween(imgBg, { scaleY: 0.8, alpha: 0.4 }, 80, { done: unfold });
   }
   ScrollZero() {

@@ -1,6 +1,6 @@
 // The banner of power gained.
 import { zhanlidonghuaUI } from '#gen/ui';
-import { clock, layers, MgrCmn, once } from '#kit';
+import { clock, layers, MgrCmn, once, set } from '#kit';
 
 const COUNT = 600;
 const TICK = 30;
@@ -31,10 +31,10 @@ export class TipsCPChange extends MgrCmn<zhanlidonghuaUI> {
     if (!view) return;
     this.#began = clock.now;
     clock.stop(view); // the banner before this one may be fading
-    Object.assign(view, { alpha: 1, mouseEnabled: false });
+    set(view, { alpha: 1, mouseEnabled: false });
     labAddCP.text = `+${this.#to - this.#from}`;
     this.#place(view.width);
-    Object.assign(boxAddCP, { visible: false, y: this.#rest + RISE });
+    set(boxAddCP, { visible: false, y: this.#rest + RISE });
     this.#count();
     clock.loop(TICK, this, this.#count);
     clock.tween(boxAddCP, { y: this.#rest }, COUNT, { delay: COUNT, done: this.#fade });

@@ -1,7 +1,7 @@
 // The tip behind every skill icon.
 import { TblSkill, TblStatus } from '#gen/tables';
 import { jinengtips1UI } from '#gen/ui';
-import { BuffUI, FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, TipsCmn, ToLev } from '#kit';
+import { BuffUI, FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, set, TipsCmn, ToLev } from '#kit';
 
 /** Longer lists of status effects scroll. */
 const BUFFS_HEIGHT = 260;
@@ -24,7 +24,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     if (id === this.#iconOf) return this.m_SkillGrid?.show({ baseInfo: { icon, quality: -1 } });
     this.#iconOf = id;
     this.m_SkillGrid?.destroy();
-    this.m_SkillGrid = this.ui.imgCtn.add(Object.assign(new SkillGrid(skill), { canOperate: false, mouseEnabled: false }));
+    this.m_SkillGrid = this.ui.imgCtn.add(set(new SkillGrid(skill), { canOperate: false, mouseEnabled: false }));
   }
   DrawBase({ name, quality, level, typeName, effDesc }: TblSkill) {
     const { labName, labLev, labType, htmlDesc } = this.ui;

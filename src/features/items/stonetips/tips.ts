@@ -1,7 +1,7 @@
 // The tips of the spirit stones that heroes wear beside their equipment.
 import { LingShiTpl } from '#gen/tables';
 import { LingshiTipsUI, LingshiTipUI } from '#gen/ui';
-import { ActionTip, type EntityItem, FmtHtm, GameArguments, GlobalRef, notYet, once, row } from '#kit';
+import { ActionTip, type EntityItem, FmtHtm, GameArguments, GlobalRef, notYet, once, row, set } from '#kit';
 import type { StoneRecord } from '#refs';
 
 /** The kind of refining that limits rolled attributes, unless the server names another. */
@@ -67,7 +67,7 @@ export class LingshiTips extends ActionTip<LingshiTipsUI, StoneRecord> {
     ui.boxItem.dataSource = stone;
     drawKind(ui, baseid);
     if (score !== undefined) ui.labCP.text = String(score);
-    Object.assign(ui.labOnlyID, { text: `${baseid}/${onlyid}`, visible: GameArguments.IsDebug });
+    set(ui.labOnlyID, { text: `${baseid}/${onlyid}`, visible: GameArguments.IsDebug });
     ui.listBaseAttr.array = base?.attrtype ? [{ type: base.attrtype, value: base.attrvalue, QHval: base.QHval }] : [];
     ui.listRandomAttr.array = rolled.map(({ attrtype: type, attrvalue: value, QHval, order, nor }) => ({
       type,

@@ -16,6 +16,7 @@ import {
   row,
   rows,
   sendOnce,
+  set,
   summed,
   TabPage,
 } from '#kit';
@@ -39,7 +40,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
 
   override on = this.msgs({
     '2.83': ({ lev, exp, actzhenfatype }) => {
-      Object.assign(this.info, { lev, exp, actzhenfatype });
+      set(this.info, { lev, exp, actzhenfatype });
       this.#changed();
     },
     '2.82': (b) => this.#answered(b),
@@ -83,7 +84,7 @@ export class MgrLordBingFa extends TabPage<zhugongzhenfaUI> {
     if (thecode !== Code.Silent) FlowTextUtils.StrErr('2.82', !thecode && querytype === Ask.Activate ? Code.Activated : thecode);
     if (![Code.Done, Code.Also, Code.Silent].includes(thecode)) return;
     if (querytype === Ask.Activate) info.actzhenfatype = [...new Set([...info.actzhenfatype, parm1])];
-    if (querytype === Ask.Raise) Object.assign(info, { lev: parm3, exp: parm2 });
+    if (querytype === Ask.Raise) set(info, { lev: parm3, exp: parm2 });
     if (querytype === Ask.Use && lord) {
       lord.m_ZhenFa = parm1;
       raise('circleUpdate');

@@ -1,6 +1,6 @@
 // Formation arts on the stand-in server.
 import { TblItem, TblOperTip, TblUpgrade, TplCircleLev, TplRelicCircle } from '#gen/tables';
-import { BagUpgradeDefine, CardCampType, row, upgradeStep } from '#kit';
+import { BagUpgradeDefine, CardCampType, row, set, upgradeStep } from '#kit';
 import { stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { lineUps } from '#stand/lineups';
@@ -92,7 +92,7 @@ export const artServer = stand(() => ({
         const step = upgradeStep(BagUpgradeDefine.ZHENFA, s.lev);
         const code = step?.price.length ? p.spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost) : 1;
         if (!code) s.exp += STEP;
-        if (!code && s.exp >= (step?.tpl.reqExp ?? 0)) Object.assign(s, { lev: s.lev + 1, exp: 0 });
+        if (!code && s.exp >= (step?.tpl.reqExp ?? 0)) set(s, { lev: s.lev + 1, exp: 0 });
         return answer(code, { parm2: s.exp, parm3: s.lev });
       }
       const lord = p.lords.find(({ index }) => index === parm2);

@@ -18,6 +18,7 @@ import {
   rows,
   send,
   sendOnce,
+  set,
 } from '#kit';
 import { Ask, bindFaiths, Faiths, faithAt, STARS } from './faith.ts';
 import { MgrBeliefZhuanPan } from './MgrBeliefZhuanPan.ts';
@@ -160,7 +161,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
     const { StarBox } = this.ui;
     this.DrawUI();
     this.#tell(isFull(this.type) ? -1 : this.#faith.lev % STARS);
-    Object.assign(StarBox, { alpha: 0 });
+    set(StarBox, { alpha: 0 });
     this.untilClosed.tween(StarBox, { alpha: 1 }, 500, { ease: 'quadOut' });
   }
   override DrawUI() {

@@ -1,7 +1,7 @@
 // The faiths on the stand-in server.
 import type { CmdIn } from '#gen/net';
 import { BeliefEXE, TblItem, TblOperTip } from '#gen/tables';
-import { row } from '#kit';
+import { row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -91,7 +91,7 @@ export const faithServer = stand<CmdIn['2.149']['data']>((me) => {
         if (p.spend(price)) return { code: Refused.lacking, parm2: price.id };
         faith.bless += optype === Ask.Light ? now.TopLimit : now.ShimmerVal;
         if (faith.bless < now.TopLimit) return { code: 0, parm3: now.ShimmerVal };
-        Object.assign(faith, { lev: next.Lv, bless: 0, gotrand: next.Lv % STARS === 0 });
+        set(faith, { lev: next.Lv, bless: 0, gotrand: next.Lv % STARS === 0 });
         const gift = faith.gotrand ? undefined : next.ShowRwd;
         if (gift) p.give(gift);
         return { code: 0, parm5: gift?.id ?? 0, parm6: gift?.cnt ?? 0 };

@@ -17,6 +17,7 @@ import {
   raise,
   send,
   sendOnce,
+  set,
   ToGrade,
   ToLev,
 } from '#kit';
@@ -53,7 +54,7 @@ export class MgrLord extends LordPage<shenqiUI> {
       this.#changed();
     },
     '2.137': ({ lordchanged }) => {
-      for (const { lordid, exp, lev } of lordchanged) Object.assign(EntityLeadroleMgr.getMe().findEntity(lordid) ?? {}, { exp, lev });
+      for (const { lordid, exp, lev } of lordchanged) set(EntityLeadroleMgr.getMe().findEntity(lordid) ?? {}, { exp, lev });
       const last = lordchanged.at(-1);
       if (last) raise('UIE_ResNum', { type: EXP, value: last.exp });
       this.#changed();

@@ -1,6 +1,6 @@
 // Lords on the stand-in server: how they come, and grow.
 import { TblChar, TblOperTip, TplRelicExp, TplRelicSkill } from '#gen/tables';
-import { BagUpgradeDefine, BitUtils, row, upgradeStep } from '#kit';
+import { BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
 import { achievements } from '#stand/achievements';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -65,7 +65,7 @@ export const lordServer = stand(() => ({
       if (!lord || !step?.price.length || lev < maxLev) return 1;
       const lacking = me.of(player).spend(...resources(step.tpl.srcCost), ...step.tpl.itemCost);
       if (lacking) return lacking;
-      Object.assign(lord, {
+      set(lord, {
         gradelev: gradelev + 1,
         selectedskills: [...selectedskills, techid],
         techpointtotal: (lord.techpointtotal ?? 0) + 1,

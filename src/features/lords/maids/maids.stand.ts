@@ -1,6 +1,6 @@
 // Practice, and the favour of the maids, on the stand-in server.
 import { TblItem, TblOperTip, TplMaid, TplMaidFavor, TplRelicPrac, TplRelicPracWay } from '#gen/tables';
-import { GlobalID, row, rows } from '#kit';
+import { GlobalID, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
 import { figure } from '#stand/models';
@@ -115,7 +115,7 @@ export const maidServer = stand(() => ({
         const hurried = lord.cooldowndaycleartime ?? 0;
         if (hurried >= GlobalID.getVal(HURRIES)) return answer(2);
         const code = p.spend({ res: YB, cnt: GlobalID.getVal(PRICE) * Math.ceil(left / 600) });
-        if (!code) Object.assign(lord, { cooldowntime: me.now, cooldowndaycleartime: hurried + 1 });
+        if (!code) set(lord, { cooldowntime: me.now, cooldowndaycleartime: hurried + 1 });
         return answer(code, { parm3: lord.cooldowndaycleartime });
       }
       const day = 1 + Math.floor((me.now - me.who.zone.opened) / 86400);

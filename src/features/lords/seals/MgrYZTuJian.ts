@@ -1,7 +1,7 @@
 // The best seals of all kinds, as they are when fully grown.
 import { TplYinZhangBase } from '#gen/tables';
 import { yinzhangtujianUI } from '#gen/ui';
-import { by, EntityItem, MgrCmn, once, rows } from '#kit';
+import { by, EntityItem, MgrCmn, once, rows, set } from '#kit';
 import { BEST } from './seals.ts';
 
 export class MgrYZTuJian extends MgrCmn<yinzhangtujianUI> {
@@ -15,6 +15,6 @@ export class MgrYZTuJian extends MgrCmn<yinzhangtujianUI> {
           ({ id }) => -id,
         ),
       )
-      .map(({ id }) => Object.assign(new EntityItem(id), { param1: BEST.level }));
+      .map(({ id }) => set(new EntityItem(id), { param1: BEST.level }));
   }
 }

@@ -2,7 +2,7 @@
 import type { TplYinZhangQiangHua } from '#gen/tables';
 import { TblSkill } from '#gen/tables';
 import { yinzhangtipsUI } from '#gen/ui';
-import { EntityItem, type IconInfo, once, QualityDefine, row, showBagGrid, TipsCmn } from '#kit';
+import { EntityItem, type IconInfo, once, QualityDefine, row, set, showBagGrid, TipsCmn } from '#kit';
 import { baseOf, gains, levelOf, scoreAt, scoreOf } from './seals.ts';
 
 interface Told {
@@ -25,7 +25,7 @@ export class YinZhangRunTips extends TipsCmn<yinzhangtipsUI, Told> {
       return (first?.[kind] ?? []).map((attr, n) => ({ ...attr, QHval: more[n]?.value ?? 0 }));
     };
     const skill = base?.skill && row(TblSkill, { id: base.skill.id, level: base.skill.cnt });
-    showBagGrid(ui.imgCtn, Object.assign(new EntityItem(baseid), { param1: intenlev }));
+    showBagGrid(ui.imgCtn, set(new EntityItem(baseid), { param1: intenlev }));
     ui.labName.text = `${base?.name ?? ''}${intenlev ? `+${intenlev}` : ''}`;
     ui.labName.color = QualityDefine.GetColorByQua(base?.pinzhi ?? 0);
     ui.labType.text = yzwupinInfo?.typeName ?? '';

@@ -1,7 +1,7 @@
 // Seals on the stand-in server.
 import type { SignetInfo } from '#gen/net';
 import { TblOperTip, TplYinZhangBase, TplYinZhangQiangHua } from '#gen/tables';
-import { row } from '#kit';
+import { row, set } from '#kit';
 import { stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { sample } from '#stand/pack';
@@ -67,7 +67,7 @@ export const sealServer = stand<{ places: SignetInfo[] }>((me) => {
           return Code.Grown;
         }
         p.give(...(now?.qhbackdec ?? []), ...(base?.fanhui ?? []));
-        Object.assign(seal, { intenlev: 0, baseid: firstOf(seal.baseid) });
+        set(seal, { intenlev: 0, baseid: firstOf(seal.baseid) });
         return Code.Done;
       },
     },

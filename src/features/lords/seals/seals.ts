@@ -1,7 +1,7 @@
 // Seals: six are worn. Each strengthens the lords, and the hero who is under command at its place.
 import type { Id, SignetInfo } from '#gen/net';
 import { TplYinZhangBase, TplYinZhangQiangHua } from '#gen/tables';
-import { AttrKind, type AttrPair, AttrUtils, by, EntityItem, GlobalRef, once, row, rows } from '#kit';
+import { AttrKind, type AttrPair, AttrUtils, by, EntityItem, GlobalRef, once, row, rows, set } from '#kit';
 
 declare module '#refs' {
   interface ShownHero {
@@ -20,7 +20,7 @@ const OF_A_TYPE = 2;
 export const baseOf = (id: number) => row(TplYinZhangBase, { id });
 export const levelOf = (id: number, qhlev: number) => row(TplYinZhangQiangHua, { id, qhlev });
 export const isTop = ({ baseid, intenlev }: Seal) => rows(TplYinZhangQiangHua, { id: baseid }).at(-1)?.qhlev === intenlev;
-export const asItem = ({ baseid, intenlev, oid }: Seal) => Object.assign(new EntityItem(baseid, 1, oid), { param1: intenlev });
+export const asItem = ({ baseid, intenlev, oid }: Seal) => set(new EntityItem(baseid, 1, oid), { param1: intenlev });
 
 /** What each attribute has grown by, in whichever order both levels list them. */
 export const gains = (from: readonly AttrPair[], to: readonly AttrPair[]) =>

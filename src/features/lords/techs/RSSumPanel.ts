@@ -1,7 +1,7 @@
 // All skills that a lord can learn, and the order in which he uses his own: one is dragged onto another to change places.
 import { TplRelicSkill } from '#gen/tables';
 import { keji2UI } from '#gen/ui';
-import { Drag, type EntityLeadrole, FlowTextUtils, once, row, rows, sendOnce, TipsCmn } from '#kit';
+import { Drag, type EntityLeadrole, FlowTextUtils, once, row, rows, sendOnce, set, TipsCmn } from '#kit';
 import { isActive } from '../lords.ts';
 import { skillIn } from '../techs.ts';
 
@@ -28,7 +28,7 @@ export class RSSumPanel extends TipsCmn<keji2UI, EntityLeadrole> {
       });
       box.on('dragEnd', () => {
         const there = box.toStage(box.width / 2, box.height / 2);
-        Object.assign(box, { x, y, zOrder: 0 });
+        set(box, { x, y, zOrder: 0 });
         this.#swap(
           from,
           this.#places.findIndex((other) => other.covers(...other.fromStage(...there))),

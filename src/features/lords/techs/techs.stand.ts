@@ -1,7 +1,7 @@
 // Techs of the lords on the stand-in server.
 import type { pbSingleGodWeapon } from '#gen/net';
 import { TblOperTip, TplRelicSkill } from '#gen/tables';
-import { BagUpgradeDefine, BitUtils, row, upgradeStep } from '#kit';
+import { BagUpgradeDefine, BitUtils, row, set, upgradeStep } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -81,7 +81,7 @@ export const techServer = stand(() => ({
       const lord = lordOn(me, lordindex);
       if (!lord) return 1;
       // Those in use stay with him.
-      Object.assign(lord, { subgradestatus: [], techpointused: 0 });
+      set(lord, { subgradestatus: [], techpointused: 0 });
       for (const id of lord.selectedskills ?? []) {
         const tech = row(TplRelicSkill, { id });
         if (tech) learn(lord, tech);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, EntityLeadroleMgr, TipBox } from '#kit';
+import { CRedDot, EntityLeadroleMgr, set, TipBox } from '#kit';
 import { techId } from '#stand/lords';
 import '#stand/rows/index';
 import { play } from '#test/play';
@@ -18,7 +18,7 @@ const lord = () => EntityLeadroleMgr.getMe().findEntity(FIRST)!;
 /** He has reached his third rank, and two points are left. */
 function begin(scrolls = 0) {
   const p = play(MgrLordSkill.getMe, techServer);
-  Object.assign(p.player.lords[0]!, { gradelev: 3, selectedskills: [1, 2, 3].map((rank) => techId(FIRST, rank)) });
+  set(p.player.lords[0]!, { gradelev: 3, selectedskills: [1, 2, 3].map((rank) => techId(FIRST, rank)) });
   if (scrolls) p.player.give({ id: SCROLL, cnt: scrolls });
   p.sync();
   p.settle();
@@ -60,7 +60,7 @@ test('points are bought with what the table says, for all lords, and come back w
   p.tap(p.ui.btnaddtechpoint);
   agree();
   expect([p.ui.techpoint.text, p.player.count(SCROLL), p.ui.tftip.visible]).toEqual(['3/4', 0, false]);
-  Object.assign(p.player.lords[0]!, { subgradestatus: [3, 1, 1], techpointused: 4 });
+  set(p.player.lords[0]!, { subgradestatus: [3, 1, 1], techpointused: 4 });
   p.sync();
   p.step(600);
   p.settle();
@@ -74,7 +74,7 @@ test('two skills change places when one is dragged onto the other', () => {
   const p = begin();
   const sum = RSSumPanel.getMe();
   const order = [techId(FIRST, 1), techId(FIRST, 2)];
-  Object.assign(p.player.lords[0]!, { subgradestatus: [1, 1], castorder: order });
+  set(p.player.lords[0]!, { subgradestatus: [1, 1], castorder: order });
   p.sync();
   p.settle();
   p.tap(p.ui.btnSum);

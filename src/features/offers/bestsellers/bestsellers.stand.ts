@@ -1,6 +1,6 @@
 // Best-sellers on the stand-in server: packs of its own, two of the daily selection, and where else a player may look.
 import { TblQuanju, TplSalable } from '#gen/tables';
-import { Parse2Itm, rows } from '#kit';
+import { Parse2Itm, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -45,7 +45,7 @@ interface Today {
 export const bestSellers = stand<Today>((me) => ({
   state: { freeawardgot: false, allbuyawardgot: false, todaybuy: [] },
   day(s) {
-    Object.assign(s, { freeawardgot: false, allbuyawardgot: false, todaybuy: [] });
+    set(s, { freeawardgot: false, allbuyawardgot: false, todaybuy: [] });
   },
   paid({ id }, _, s) {
     if (rows(TplSalable, { rechargeid: id }).length && !s.todaybuy.includes(id)) s.todaybuy.push(id);

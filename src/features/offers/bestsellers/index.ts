@@ -22,6 +22,7 @@ import {
   rows,
   rowWhere,
   sendOnce,
+  set,
   showIcon,
   sorted,
 } from '#kit';
@@ -166,7 +167,7 @@ cell('SalableListBox', (k, { tpl, rwds, price, sold, can }) => {
   k.desc.html = tpl.desc;
   k.rwds.array = rwds;
   k.details.tap = () => go(tpl);
-  Object.assign(k.btnBuy, {
+  set(k.btnBuy, {
     label: sold ? LT('已售罄#101971') : price,
     disabled: sold || !can,
     tap: () => EconomySrv.rechargeGoods(tpl.rechargeid),

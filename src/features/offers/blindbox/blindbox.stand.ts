@@ -3,6 +3,7 @@ import { TblOperTip, TplMacBox, TplReCharge } from '#gen/tables';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
+import { set } from '../../../engine/set.ts';
 
 const DAYS = 7;
 const GOODS = 9850;
@@ -66,7 +67,7 @@ export const blindBox = stand<Box>((me) => ({
       if (refresh && s.isbuy) return tell(s, Ret.bought, me);
       if (refresh && s.totalrefreshtimes >= REFRESHES) return tell(s, Ret.norefresh, me);
       if (refresh) s.totalrefreshtimes++;
-      Object.assign(s, { isopen: true, items: filled() });
+      set(s, { isopen: true, items: filled() });
       tell(s, refresh ? Ret.refreshsucc : Ret.opensucc, me);
     },
   },

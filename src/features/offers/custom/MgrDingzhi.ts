@@ -13,6 +13,7 @@ import {
   moneyPack,
   once,
   row,
+  set,
   showIcon,
   showPack,
   slotsOf,
@@ -60,7 +61,7 @@ export class MgrDingzhi extends MgrSingleActBase<dingzhiUI> {
       }));
     }
     showPack({ rewards: ui.listFixed, button: ui.btnbuy, left: ui.desc }, pack);
-    if (leftOf(pack) && slots.some(({ pick }) => !pick)) Object.assign(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
+    if (leftOf(pack) && slots.some(({ pick }) => !pick)) set(ui.btnbuy, { label: LT('请选择奖励'), disabled: true });
   }
 }
 declare module '#gen/ui' {

@@ -19,6 +19,7 @@ import {
   rows,
   send,
   sendOnce,
+  set,
   showIcon,
   showVip,
   sorted,
@@ -121,5 +122,5 @@ cell('happyShopList', (k, offer) => {
       sendOnce('28.176', { code: Ask.buy, type: tpl.type, no: tpl.xuhao }, '28.175', '2.6:28.176'),
     );
   });
-  if (closed) Object.assign(k.btnOper, { disabled: true, label: LT('公示期') });
+  if (closed) set(k.btnOper, { disabled: true, label: LT('公示期') });
 });

@@ -1,6 +1,6 @@
 // The stand-in's welcome for who was away for a month: it lasts two weeks.
 import { TplPlayerRegression, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows } from '#kit';
+import { BitUtils, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { type Player, player } from '#stand/player';
@@ -74,7 +74,7 @@ export const returning = stand<Welcome>((me) => {
     day(s) {
       s.days++;
       if (++s.away < AWAY) return;
-      Object.assign(s, { away: 0, since: me.now, days: 1, got: new Map() });
+      set(s, { away: 0, since: me.now, days: 1, got: new Map() });
     },
     paid({ id }, _, s) {
       const tpl = rows(TplPlayerRegression).find(({ recId }) => Number(recId) === id);

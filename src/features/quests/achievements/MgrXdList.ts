@@ -1,7 +1,7 @@
 // The achievements that teach an insight, around its picture.
 import { TblAch } from '#gen/tables';
 import { shanghe5UI, shanghe6UI } from '#gen/ui';
-import { cell, clock, GameAction, html, LT, MgrCmn, type Node, once, row, StrReplaceByParm, showIcon, TipsCmn } from '#kit';
+import { cell, clock, GameAction, html, LT, MgrCmn, type Node, once, row, StrReplaceByParm, set, showIcon, TipsCmn } from '#kit';
 import { type Achieved, Achievements } from '../Achievements.ts';
 import { type Insight, showSkill } from './insights.ts';
 import { claimAchievement, progress } from './row.ts';
@@ -27,7 +27,7 @@ export class MgrXdList extends MgrCmn<shanghe5UI> {
   }
   override Opened() {
     for (const [n, node] of this.#nodes.entries()) {
-      Object.assign(node, { alpha: 0 });
+      set(node, { alpha: 0 });
       clock.tween<Node>(node, { alpha: 1 }, APPEAR_MS, { delay: n * GAP_MS });
     }
   }

@@ -1,6 +1,6 @@
 // The window of achievements, with its pages; insights are one more.
 import { shanghezhuUI } from '#gen/ui';
-import { once, provide, TabFrame } from '#kit';
+import { once, provide, set, TabFrame } from '#kit';
 import { COUNTED } from '../Achievements.ts';
 import { MgrTmFq, MgrTmZl } from './books.ts';
 import { MgrExSkill } from './MgrExSkill.ts';
@@ -23,7 +23,7 @@ export class MgrTaskMapMain extends TabFrame<shanghezhuUI> {
   compArr2<T extends Target>(targets: T[]): T[] {
     for (const target of targets) {
       const val = COUNTED[target.achTarType]?.(target.moreval);
-      if (val !== undefined) Object.assign(target, { val, canget: val >= target.cnt4Cpl && !target.log });
+      if (val !== undefined) set<Target>(target, { val, canget: val >= target.cnt4Cpl && !target.log });
     }
     return targets;
   }

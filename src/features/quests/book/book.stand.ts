@@ -1,6 +1,6 @@
 // The challenge book on the stand-in server.
 import { TblOperTip, TplChlgBook } from '#gen/tables';
-import { InsMapType, row, rows } from '#kit';
+import { InsMapType, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { wait } from '#stand/ground';
@@ -71,7 +71,7 @@ class Book {
   turn() {
     const all = rows(TplChlgBook, { round: this.round });
     if (this.me.now < this.#ends && this.done < all.length) return;
-    Object.assign(this, { round: Math.min(ROUNDS.length, this.round + 1), done: 0, began: this.me.now, log: [] });
+    set<Book>(this, { round: Math.min(ROUNDS.length, this.round + 1), done: 0, began: this.me.now, log: [] });
   }
   fight() {
     const { me, round } = this;

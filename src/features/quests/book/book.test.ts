@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { ButtonIdDefine } from '#kit';
+import { ButtonIdDefine, set } from '#kit';
 import { fights } from '#stand/fights';
 import '#stand/rows/index';
 import { heroId } from '#stand/rows/heroes';
@@ -16,7 +16,7 @@ function start(round = 1, done = 0) {
   fake('s_HDEntry', { SetButtonStateMainLay, HideByOrder: () => {} });
   const p = play(MgrFightBook.getMe, challengeBook);
   p.player.recruit(heroId(1003, 5), { lev: 10 });
-  Object.assign(p.state, { round, done });
+  set(p.state, { round, done });
   p.sync();
   p.open();
   const chapters = () => p.ui.listBoss.array.map(({ tpl, done: cleared }) => `${tpl.chapter}${cleared ? '!' : ''}`).join(' ');
@@ -39,11 +39,11 @@ test('a boss is fought, the next one follows, and who was quick meets a hidden o
   p.tap(p.ui.btnChlg);
   p.step(500);
   expect([p.sent().map(([cmd]) => cmd), p.state.done]).toEqual([['9.37'], 3]);
-  Object.assign(p.state, { done: 4, log: [{ ...quick, itemcount: quick.itemcount + 1 }] });
+  set(p.state, { done: 4, log: [{ ...quick, itemcount: quick.itemcount + 1 }] });
   p.sync();
   p.settle();
   expect([p.mgr.hidden, p.icons.get(BID.BID_TiaoZhanShu)]).toEqual([undefined, true]);
-  Object.assign(p.state, { log: [quick] });
+  set(p.state, { log: [quick] });
   p.sync();
   p.settle();
   expect([p.mgr.hidden?.chapter, p.icons.get(BID.BID_TiaoZhanShu), p.icons.get(BID.BID_CHLG2)]).toEqual([5, false, true]);

@@ -1,6 +1,6 @@
 // The board of orders on the stand-in server.
 import { TblCard, TblOperTip, TplOrder } from '#gen/tables';
-import { row, rows, WealthDefine as W } from '#kit';
+import { row, rows, set, WealthDefine as W } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
@@ -80,13 +80,13 @@ class Board {
     const fits = tpl.reqType.every((camp) => team.some((one) => one?.camp === camp)) && team.some((one) => (one?.star ?? 0) >= tpl.reqQua);
     if (tpl.maxNum && (away || team.length > tpl.maxNum || !fits)) return Refused.team;
     if (owner.spend({ wealth: W.WT_OJINGLI, cnt: tpl.energy })) return Refused.energy;
-    Object.assign(order, { nState: 1, nSec: this.me.now + tpl.time, cardOnlyId: ids });
+    set(order, { nState: 1, nSec: this.me.now + tpl.time, cardOnlyId: ids });
     return 0;
   }
   claim(nIndex: number) {
     const { order, tpl } = this.at(nIndex);
     if (!order?.nState || !tpl || order.nSec > this.me.now) return Refused.none;
-    Object.assign(order, { nState: 0 });
+    set(order, { nState: 0 });
     this.fill();
     this.me.of(deeds).did(Deed.Bounty);
     this.me.of(player).win(...tpl.rwds);

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { CRedDot, GlobalRef, LineUpEditor, RankWindow, WealthDefine } from '#kit';
+import { CRedDot, GlobalRef, LineUpEditor, RankWindow, set, WealthDefine } from '#kit';
 import { fights } from '#stand/fights';
 import { lineUps } from '#stand/lineups';
 import { rankings } from '#stand/rankings';
@@ -140,7 +140,7 @@ test('a run that was left goes on when the trial is opened, unless it has done s
 test('milestones pay once; the ranking tells what places win', () => {
   const p = start();
   const rewards = LayRewards.getMe();
-  Object.assign(p.state, { top: 12, today: 12 });
+  set(p.state, { top: 12, today: 12 });
   p.sync();
   p.settle();
   expect(CRedDot.tipType('RedEm_WJ3')).toBe(true);

@@ -15,6 +15,7 @@ import {
   PlatformInterface,
   row,
   sendOnce,
+  set,
   showIcon,
 } from '#kit';
 import { ENDLESS, FARM_CARD, Farm, isFree, isGrowing, isMax, landAt, CaiYuanOpDef as Op, operate, type Plot, seedAt } from './farm.ts';
@@ -126,7 +127,7 @@ export class MgrCaiYuan extends MgrCmn<farmUI> {
     const raisable = plots.some(({ lock, fieldlandindex }) => !lock && !isMax(fieldlandindex));
     if (this.#mode === Mode.Raise && !raisable) this.#mode = Mode.Work;
     const mode = this.#mode;
-    for (const [n, plot] of plots.entries()) Object.assign(this.#fields[n]!, { dataSource: { plot, mode, tap: () => this.#tapped(plot) } });
+    for (const [n, plot] of plots.entries()) set(this.#fields[n]!, { dataSource: { plot, mode, tap: () => this.#tapped(plot) } });
     ui.btnUp.visible = raisable && mode !== Mode.Plan;
     ui.btnUp.selected = mode === Mode.Raise;
     ui.btnPre.selected = mode === Mode.Plan;

@@ -1,6 +1,6 @@
 // The farm on the stand-in server. A crop ripens on its time; where a seed is planned, it follows each harvest.
 import { TblFarm, TblFarmOpen, TblFarmRwd, TblFarmSeed, TblItem, TblOperTip, TblQuanju, TplMonthCard, TplReCharge } from '#gen/tables';
-import { row, WealthDefine } from '#kit';
+import { row, set, WealthDefine } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { resources } from '#stand/goods';
 import { lines, sample, upTo } from '#stand/pack';
@@ -141,7 +141,7 @@ export const farmServer = stand<State>((me) => {
     if (!field || !tpl || !isOpen(me, plot) || field.seed || tpl.reqQua > field.land) return Refused.no;
     if (tpl.count && (s.sown.get(seed) ?? 0) >= tpl.count) return Refused.no;
     s.sown.set(seed, (s.sown.get(seed) ?? 0) + 1);
-    Object.assign(field, { seed, quality, ends: me.now + (row(TblFarm, field.land)?.cd ?? 0) / 1000 });
+    set(field, { seed, quality, ends: me.now + (row(TblFarm, field.land)?.cd ?? 0) / 1000 });
     return 0;
   }
   function reap(s: State, plot: number) {
@@ -149,7 +149,7 @@ export const farmServer = stand<State>((me) => {
     if (!field?.seed || field.ends > me.now) return Refused.no;
     const tpl = row(TblFarmRwd, { index: field.land, id: field.seed, quality: field.quality });
     p.win(...((hasCard() ? tpl?.preRwd : tpl?.rwd) ?? []));
-    Object.assign(field, { seed: 0, quality: 0, ends: 0 });
+    set(field, { seed: 0, quality: 0, ends: 0 });
     if (field.planned) sow(s, plot, field.planned, s.plans.get(key(plot, field.planned)) ?? 1);
     return 0;
   }

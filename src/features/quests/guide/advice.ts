@@ -13,6 +13,7 @@ import {
   type IconRecord,
   row,
   rows,
+  set,
 } from '#kit';
 
 interface Side {
@@ -108,7 +109,7 @@ function drawLb({ OnlyID, Star, Sign }: EntityCard): Advice | undefined {
   const score = (item: EntityItem | undefined) => (item && GlobalRef.s_LingBaoInten?.GetLingBaoScore(item)) ?? 0;
   if (Star < HAS_TREASURE || !own) return undefined;
   if (worn?.dwBaseId === own.id && !row(TblJewelInten, own.id)?.[worn.param1 + 1]) return undefined;
-  const best = Object.assign(new EntityItem(own.id), { param1: TREASURE_LEVEL });
+  const best = set(new EntityItem(own.id), { param1: TREASURE_LEVEL });
   return {
     title: '灵宝提升',
     desc: '升级灵宝将使英雄发生质变！',

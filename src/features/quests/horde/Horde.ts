@@ -1,6 +1,6 @@
 // A run against the horde, sixty ticks a second. It knows no picture: the field looks at it after each frame.
 import { GCEquipTbl, GCMonsTbl, type GecaoTbl } from '#gen/tables';
-import { GlobalID, row } from '#kit';
+import { GlobalID, row, set } from '#kit';
 import { Block, Contacts } from './boxes.ts';
 
 export const TICKS = 60;
@@ -291,7 +291,7 @@ export class Horde {
     };
     if (!tpl) return undefined;
     const foe = new Fighter(kind, this.#block(50, kind === Kind.Elite ? 70 : 50), tpl);
-    Object.assign(foe, { walks: true, speed: tpl.spd, atkSpd: tpl.atkSpd, level: tpl.eLev });
+    set(foe, { walks: true, speed: tpl.spd, atkSpd: tpl.atkSpd, level: tpl.eLev });
     foe.x = this.hero.x + from(WIDTH);
     foe.y = this.hero.y + from(HEIGHT);
     foe.body.put(foe.x, foe.y);

@@ -13,6 +13,7 @@ import {
   once,
   ResUtils,
   row,
+  set,
   setState,
   stage,
   unSrvName,
@@ -70,7 +71,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     const { boxField, boxControl } = this.ui;
     setState('enterMicroGame');
     // the ground goes on behind the notch
-    for (const box of [boxField, boxControl]) Object.assign(box, { y: -stage.safeTop, height: stage.height });
+    for (const box of [boxField, boxControl]) set(box, { y: -stage.safeTop, height: stage.height });
     this.#stick?.rest();
     this.#late = 0;
     this.#pause(false);
@@ -126,7 +127,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     const box = this.ui.listRoles.make();
     const figure = FeatureUtils.getMonsterModel(tpl?.model ?? this.#run?.stage.model ?? 0);
     const size = SIZES[kind];
-    box.ui.figure.add(Object.assign(figure, { x: FIGURE.width / 2, y: FIGURE.height - 14, scaleX: size, scaleY: size }));
+    box.ui.figure.add(set(figure, { x: FIGURE.width / 2, y: FIGURE.height - 14, scaleX: size, scaleY: size }));
     figure.MoveAPlay(true, MotionConfig.RUN);
     box.ui.labName.text = tpl ? (tpl.monName === '0' ? '' : tpl.monName) : unSrvName(GlobalData.name);
     box.ui.barHp.visible = kind === Kind.Hero;
@@ -156,12 +157,12 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     const box = this.ui.listProps.make();
     box.ui.picture.skin = PICTURES[kind];
     box.ui.barHp.visible = kind === PropKind.Barrel;
-    Object.assign(box.ui.hp, { skin: 'foe', anchorX: 0 });
+    set(box.ui.hp, { skin: 'foe', anchorX: 0 });
     this.#props.set(prop, box);
-    return this.ui.boxBg.add(Object.assign(box, { x: block.x - 45, y: block.y - 59, zOrder: block.y }));
+    return this.ui.boxBg.add(set(box, { x: block.x - 45, y: block.y - 59, zOrder: block.y }));
   }
   #draw(blade: Blade) {
-    const box = Object.assign(this.ui.listBlades.make(), { pivotX: 0, pivotY: BLADE.side });
+    const box = set(this.ui.listBlades.make(), { pivotX: 0, pivotY: BLADE.side });
     this.#blades.set(blade, box);
     return this.ui.boxBg.add(box);
   }

@@ -1,6 +1,6 @@
 // A stick that stands wherever the finger comes down.
 import type { minigecaoUI } from '#gen/ui';
-import type { Touch } from '#kit';
+import { set, type Touch } from '#kit';
 
 const REACH = 45;
 const REST = 200;
@@ -40,6 +40,6 @@ export class Stick {
       [imgStick, this.#cx, this.#cy],
       [imgKnob, this.#cx + this.x * REACH, this.#cy + this.y * REACH],
     ] as const)
-      Object.assign(image, { x: x - image.width / 2, y: y - image.height / 2, alpha });
+      set(image, { x: x - image.width / 2, y: y - image.height / 2, alpha });
   }
 }

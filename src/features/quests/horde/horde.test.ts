@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { describe, expect, test, vi } from 'vitest';
 import { GecaoTbl } from '#gen/tables';
-import { row } from '#kit';
+import { row, set } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
@@ -44,7 +44,7 @@ describe('a run', () => {
     /** A foe that stands still, so far to the right. */
     const foe = (x: number, kind = Kind.Minion, monster = 101) => {
       const one = run.randomEnm(kind, monster)!;
-      Object.assign(one, { x, y: 0, speed: 0 });
+      set(one, { x, y: 0, speed: 0 });
       return one;
     };
     const go = (ticks: number) => {
@@ -121,12 +121,12 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
     expect(done()).toBe(true);
   };
   p.open(() => MgrGameCenter.getMe().TurnOn());
-  Object.assign(tpl, { hp: 1 });
+  set(tpl, { hp: 1 });
   p.tap(p.ui.box0);
   until(() => end.isOpen);
   expect([game.isOpen, p.ui.box1.ui.imgSelectBox.visible]).toEqual([false, false]);
   p.step(1000);
-  Object.assign(tpl, { hp: 9999 });
+  set(tpl, { hp: 9999 });
   p.tap(end.ui.btnRe);
   let angle = 0;
   p.finger.down(375, 900);

@@ -19,6 +19,7 @@ import {
   type RedType,
   row,
   rows,
+  set,
   showFigure,
   ToXing,
 } from '#kit';
@@ -68,7 +69,7 @@ cell('TrainingCell', (k, { sysID, bgRes, desc, rwdPrev }, self) => {
   const hub = ManagerTraining.getMe();
   const { dwOpenLevel = 0, daysOpen = 0, maxStar = 0 } = row(TplFuncOpen, sysID) ?? {};
   const open = GlobalRef.s_FOpen?.FunOK(sysID) ?? true;
-  const why = (line: typeof k.lev, lacks: boolean, text: string) => Object.assign(line, { visible: lacks, text });
+  const why = (line: typeof k.lev, lacks: boolean, text: string) => set(line, { visible: lacks, text });
   self.tap = () => hub.enter(sysID);
   CRedDot.DBind(k.imgTip, hub.getRedEm(sysID));
   k.imgBg.skin = GResPath('uiClip', 'richangfuben', bgRes);

@@ -1,6 +1,6 @@
 // Daily instances on the stand-in server.
 import { TblOperTip, TblVIP, TplDailyIns } from '#gen/tables';
-import { InsMapType, row, WealthDefine as W } from '#kit';
+import { InsMapType, row, set, WealthDefine as W } from '#kit';
 import { Deed, deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
@@ -65,7 +65,7 @@ class Instances {
     return [...this.#kinds.values()];
   }
   begin() {
-    for (const kind of this.#kinds.values()) Object.assign(kind, { nFree: 0, nBuy: 0 });
+    for (const kind of this.#kinds.values()) set(kind, { nFree: 0, nBuy: 0 });
   }
   enter(nType: number, nLevel: number, num: number) {
     const { me } = this;

@@ -1,6 +1,6 @@
 // Targets on the stand-in server: it counts what the player has done today, and this week.
 import { TblDailyTask, TblQuanju, TblTaskRwd } from '#gen/tables';
-import { row, rows } from '#kit';
+import { row, rows, set } from '#kit';
 import { deeds } from '#stand/deeds';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
@@ -25,7 +25,7 @@ class Targets {
     readonly me: Me,
   ) {}
   begin() {
-    Object.assign(this, { log: [], again: [], chests: 0 });
+    set<Targets>(this, { log: [], again: [], chests: 0 });
   }
   #count(kind: number) {
     const done = this.me.of(deeds);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { CRedDot, PlatformInterface, WealthDefine } from '#kit';
+import { CRedDot, PlatformInterface, set, WealthDefine } from '#kit';
 import { achievements } from '#stand/achievements';
 import { Deed, deeds } from '#stand/deeds';
 import { stand } from '#stand/feature';
@@ -43,7 +43,7 @@ test('targets are claimed, their points open a chest, and the next day all is fr
 test('a film claims a target once more, a few times a day', () => {
   const p = start(Deed.Idle);
   const last = () => p.ui.listTask.cell(p.ui.listTask.array.findIndex(({ got }) => got))?.ui;
-  Object.assign(PlatformInterface.getMe(), { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() });
+  set(PlatformInterface.getMe(), { CanShowAD: true, ShowPlatAD: (_: number, __: string, earned: () => void) => earned() });
   p.tap(p.ui.listTask.cell(0)?.ui.btnGet);
   p.ui.listTask.scrollTo(99);
   p.step(500);

@@ -16,6 +16,7 @@ import {
   PlatformInterface,
   rows,
   sendOnce,
+  set,
   showFigure,
 } from '#kit';
 
@@ -98,7 +99,7 @@ export class MgrDayFirstCZ extends MgrCmn<shouchong1UI> {
     ui.htmlDesc.html = lacking ? `今日再充值${lacking}${LT('元')}即可领取` : '今日充值已达成';
     ui.listRwds.array = step.tpl.rwds.map(({ id, cnt }) => ({ id, cnt, got: step.got }));
     claim(ui.btnGet, step, () => sendOnce('13.44', { index: step.tpl.gear }, '2.6:13.44'), ui.imgTip);
-    if (lacking) Object.assign(ui.btnGet, { label: '去充值', disabled: false, tap: toPay });
+    if (lacking) set(ui.btnGet, { label: '去充值', disabled: false, tap: toPay });
   }
 }
 

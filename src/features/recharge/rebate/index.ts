@@ -21,6 +21,7 @@ import {
   provide,
   rows,
   sendOnce,
+  set,
   sorted,
 } from '#kit';
 
@@ -126,6 +127,6 @@ cell('RebateCell', (k, step) => {
   k.got.visible = daily && can;
   k.btnGet.visible = !k.got.visible;
   claim(k.btnGet, step, () => sendOnce('28.132', { type, order }, '28.132'));
-  if (daily) Object.assign(k.btnGet, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(ActionID.Recharge) });
+  if (daily) set(k.btnGet, { label: LT('前往#100265'), disabled: false, tap: () => GameAction.doAction(ActionID.Recharge) });
 });
 provide('ManagerRebate', ManagerRebate.getMe);

@@ -1,6 +1,6 @@
 // Passes on the stand-in: levels, tasks that follow what the player does, and the events that some passes belong to.
 import { TblQuanju, TblReward, TblTimeZL, TplActivityMain, TplActivitySub, TplCardReward, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows, WealthDefine as W } from '#kit';
+import { BitUtils, row, rows, set, WealthDefine as W } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { testing } from '#stand/gm';
@@ -252,7 +252,7 @@ export const passes = stand<Passes>((me) => {
       '13.65': ({ type }, s) => {
         const pass = s.of.get(9);
         if (!pass || pass.lock) return 1;
-        Object.assign(pass, { lock: 1, step: type });
+        set(pass, { lock: 1, step: type });
         return 0;
       },
     },

@@ -1,6 +1,6 @@
 // What every shop shows: its wares, what the player has to pay with, and what brings others or lifts the limits.
 import type { shop4UI } from '#gen/ui';
-import { type Cost, GetNextDayTime, GlobalData, type Markup, owned, ShowCoinStr } from '#kit';
+import { type Cost, GetNextDayTime, GlobalData, type Markup, owned, ShowCoinStr, set } from '#kit';
 import type { Ware } from './wares.ts';
 
 /** The shop whose goods come and go with the days. */
@@ -49,7 +49,7 @@ export function drawCounter(ui: Controls, { wares, coin, also, note, refresh, od
   ui.listItem.array = wares;
   ui.boxCoin.visible = coin !== undefined && !note;
   if (coin) {
-    Object.assign(ui.imgCoin, { itemID: coin.itemID ?? 0, coinType: coin.coinType ?? 0 });
+    set(ui.imgCoin, { itemID: coin.itemID ?? 0, coinType: coin.coinType ?? 0 });
     ui.labNum.text = ShowCoinStr(owned(coin));
   }
   ui.boxAlso.visible = also !== undefined;

@@ -18,6 +18,7 @@ import {
   once,
   ResTypeEm,
   ShowCoinStr,
+  set,
   showIcon,
 } from '#kit';
 
@@ -86,7 +87,7 @@ cell('ShopCell', (k, ware: CellRecords['ShopCell'], self) => {
   k.heroBorder.dataSource = learner?.LB;
   k.count.visible = discount > 0;
   k.count.text = discount + LT('折');
-  Object.assign(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
+  set(k.wealthType, { itemID: price.itemID ?? 0, coinType: price.coinType ?? 0, _tip: false });
   k.money.text = ShowCoinStr(price.cost);
   self.tap = () => choose(ware);
 });

@@ -21,6 +21,7 @@ import {
   PlatformInterface,
   png,
   row,
+  set,
   showVip,
   TextLimit,
   ToLev,
@@ -97,7 +98,7 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   k.msg.width = WORDS;
   write(k.msg, wordsOf(line));
   k.msg.width = k.msg.textWidth + 1;
-  Object.assign(k.bg, { width: k.msg.width + 2 * PAD[0], height: k.msg.height + 2 * PAD[1] });
+  set(k.bg, { width: k.msg.width + 2 * PAD[0], height: k.msg.height + 2 * PAD[1] });
   self.height = Math.max(LEAST, k.bg.y + k.bg.height + NAME);
 
   side(k.head, 4);

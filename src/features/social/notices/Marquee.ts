@@ -1,5 +1,5 @@
 // A band across the top of the screen, on which texts pass one after another.
-import { clock, cStr1, Html, html, Image, layers, type Markup, Node } from '#kit';
+import { clock, cStr1, Html, html, Image, layers, type Markup, Node, set } from '#kit';
 
 const WIDTH = 750;
 /** It stays above the words of titles, and above the player's head and money. */
@@ -18,9 +18,9 @@ export class Marquee extends Node {
   }
   constructor() {
     super();
-    Object.assign(this, { name: 'marquee', width: WIDTH, height: HEIGHT, scaleX: 0 });
-    Object.assign(this, { mouseEnabled: false, zOrder: -999 });
-    this.add(Object.assign(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
+    set<Marquee>(this, { name: 'marquee', width: WIDTH, height: HEIGHT, scaleX: 0 });
+    set<Marquee>(this, { mouseEnabled: false, zOrder: -999 });
+    this.add(set(new Image(), { look: 'notice', left: 0, right: 0, top: 0, bottom: 0 }));
   }
   show(words: Markup) {
     this.#waiting.push(words);
@@ -33,7 +33,7 @@ export class Marquee extends Node {
   #next = () => {
     const words = this.#waiting.shift();
     if (!words) return;
-    const line = this.add(Object.assign(new Html(), { x: WIDTH, y: 2, font: { size: 20, style: 'body', align: 'left' } as const }));
+    const line = this.add(set(new Html(), { x: WIDTH, y: 2, font: { size: 20, style: 'body', align: 'left', lines: 1 } }));
     line.html = html`${cStr1(words, '#ffffff', '#1d1921', 20, 4)}`;
     clock.tween<Node>(line, { x: -line.textWidth }, (WIDTH + line.textWidth) / SPEED, { done: () => this.#passed(line) });
     clock.once((line.textWidth + GAP) / SPEED, this, this.#next);

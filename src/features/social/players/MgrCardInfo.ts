@@ -24,6 +24,7 @@ import {
   row,
   rows,
   type ShownCard,
+  set,
   showHead,
   showPicture,
   sorted,
@@ -132,9 +133,9 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     showHead(ui.imgHead, png(hero.LB?.icon), { camp: hero.Camp });
     showPicture(ui.imgQua, QualityDefine.GetTouXiangKuangIconByQua(hero.Quality));
     showPicture(ui.imgType, CardCampType.getCampIconName(hero.Camp));
-    Object.assign(ui.labName, { text: hero.Name, color });
-    Object.assign(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color });
-    Object.assign(ui.labLev, { text: ToLev(hero.Lev), color: this.m_Obj?.display?.iscrystalslothero ? IN_CRYSTAL : '' });
+    set(ui.labName, { text: hero.Name, color });
+    set(ui.labGrade, { text: hero.GLev ? `·${ToGrade(hero.GLev)}` : '', color });
+    set(ui.labLev, { text: ToLev(hero.Lev), color: this.m_Obj?.display?.iscrystalslothero ? IN_CRYSTAL : '' });
     ui.labType.text = hero.LB && 'jobName' in hero.LB ? hero.LB.jobName : (hero.LB?.pos ?? '');
     ui.listStar.Star = hero.Star;
   }
@@ -159,7 +160,7 @@ export class MgrCardInfo extends MgrCmn<PK5UI> {
     ui.listSuperSkill.array = inSlots(hero.JueXue.map(({ skillid: id, lev: level, pos }) => ({ id, level, pos })));
     ui.listXindeSkill.array = inSlots(hero.XinDe.map(({ skillid: id, level }, pos) => ({ id, level, pos })));
     ui.boxImmortal.visible = maxStar(hero.Sign) >= IMMORTAL;
-    Object.assign(ui.imgXs, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
+    set(ui.imgXs, { look: baseInfo ? 'picture' : 'slot', skin: png(baseInfo?.resID) });
     ui.imgXs.tap = baseInfo && (() => GlobalRef.SkillTips?.open({ baseInfo, act: true }));
     ui.XsLevBorder.visible = Boolean(baseInfo);
     ui.XsLev.text = baseInfo ? `${baseInfo.name} ${ToLev(baseInfo.level)}` : '';

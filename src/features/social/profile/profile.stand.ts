@@ -1,7 +1,7 @@
 // Settings and names on the stand-in server.
 import type { Cmd2_27 } from '#gen/net';
 import { TblCityChat, TblOperTip, TplFeature } from '#gen/tables';
-import { type Draft, rows } from '#kit';
+import { type Draft, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { lines, sample } from '#stand/pack';
 import { people } from '#stand/people';
@@ -35,7 +35,7 @@ export const profile = stand(() => ({
       const p = me.of(player);
       const { headId: HeadId, bodyId: BodyId, headframeid: frame } = settings;
       s.settings = settings;
-      Object.assign(p.look, { HeadId, BodyId, frame });
+      set(p.look, { HeadId, BodyId, frame });
       p.show();
     },
     '2.55'({ newname }, s, push, me) {

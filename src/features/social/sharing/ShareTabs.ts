@@ -1,7 +1,7 @@
 // What sharing brings, a tab a kind: rewards for shares and friends, red packets, rebates, and the help of friends.
 import { TplWechatShare, TplWechatShareAttr } from '#gen/tables';
 import { fenxiangzhuUI, fenxiangzi1UI, fenxiangzi2UI, fenxiangzi4UI, fenxiangzi5UI } from '#gen/ui';
-import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, once, row, rows, TabFrame, TabPage, ToLev } from '#kit';
+import { type AttrPair, cell, claim, FmtHtm, GlobalID, GlobalRef, LT, once, row, rows, set, TabFrame, TabPage, ToLev } from '#kit';
 import { MgrHDShare, offered, type ShareGoal, shareGame } from './MgrHDShare.ts';
 
 /** Kinds of rewards as this window reads them. */
@@ -24,7 +24,7 @@ cell('WechatShareListCell', (k, goal) => {
   k.desc.html = FmtHtm(`${tpl.desc}（${count}/${tpl.shareNum}）`);
   k.listItem.array = tpl.items;
   claim(k.btnGet, goal, () => MgrHDShare.getMe().onChick(tpl, Take), k.imgTips);
-  if (!got && !can) Object.assign(k.btnGet, { label: LT('去分享'), disabled: false, tap: () => shareGame() });
+  if (!got && !can) set(k.btnGet, { label: LT('去分享'), disabled: false, tap: () => shareGame() });
 });
 cell('WechatHBListCell', (_, tpl, self) => {
   self.tap = () => MgrHDShare.getMe().onChick(tpl, Take);

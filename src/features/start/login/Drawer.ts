@@ -1,5 +1,5 @@
 // A box that slides in over the login screen.
-import { clock, type Node, Shield } from '#kit';
+import { clock, type Node, Shield, set } from '#kit';
 
 const HIDDEN = 0;
 const MIDDLE = 375;
@@ -12,7 +12,7 @@ export class Drawer {
     readonly ms: { in: number; out: number },
     readonly closed = () => {},
   ) {
-    Object.assign(beside, { left: 0, right: 0, top: 0, bottom: 0 });
+    set(beside, { left: 0, right: 0, top: 0, bottom: 0 });
     beside.add(new Shield()).hint.visible = false;
     box.parent?.add(beside);
     box.parent?.add(box);

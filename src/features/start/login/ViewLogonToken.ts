@@ -20,6 +20,7 @@ import {
   type SrvList,
   type SrvRecord,
   SrvState,
+  set,
   TipBox,
 } from '#kit';
 import { getSrvStateRes } from './cells.ts';
@@ -132,6 +133,6 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
     if (this.isOpen) this.#entering(this.ui.btnEnterGame.disabled);
   }
   #entering(is: boolean) {
-    Object.assign(this.ui.btnEnterGame, { disabled: is, label: is ? this.#busy : '开始游戏' });
+    set(this.ui.btnEnterGame, { disabled: is, label: is ? this.#busy : '开始游戏' });
   }
 }

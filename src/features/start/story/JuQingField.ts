@@ -21,6 +21,7 @@ import {
   row,
   rows,
   StoryStep,
+  set,
 } from '#kit';
 import { storyRecord } from './storyRecord.ts';
 
@@ -86,7 +87,7 @@ export class JuQingField extends FProcMgr {
     if (next?.tpl?.type !== StoryStep.speaks) GlobalRef.LayJuQingSpeak?.disposeMe();
   }
   #fillScreen([id, x = 0, y = 0]: readonly number[]) {
-    const ground = Object.assign(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 });
+    const ground = set(new Image(), { look: 'field', skin: GROUND, left: 0, right: 0, top: 0, bottom: 0 });
     const effect = ResUtils.playSkEffect(ground, id);
     this.#ground?.destroy();
     if (!effect) return;

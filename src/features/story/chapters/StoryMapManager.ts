@@ -16,6 +16,7 @@ import {
   playerFlag,
   row,
   sendOnce,
+  set,
   showIcon,
 } from '#kit';
 import type { MapEntity } from './entities.ts';
@@ -244,7 +245,7 @@ export class StoryMapManager extends MgrCmn<gxhj3UI> {
   /** The bar under his name fills; whoever walks on leaves it. */
   #work(done: () => void) {
     const { bar } = this.ui.boxPlayer.ui;
-    Object.assign(bar, { visible: true, value: 0 });
+    set(bar, { visible: true, value: 0 });
     clock.tween<Progress>(bar, { value: 1 }, WORKS, {
       ease: 'linear',
       done: () => {

@@ -1,6 +1,6 @@
 // Things on a map of the story that change when somebody uses them: barriers, levers, ways out.
 import { TplMapEntity } from '#gen/tables';
-import { Box, device, GResPath, Image, type MapObject, type Node, property, ResUtils, type RTLayerMap, rows } from '#kit';
+import { Box, device, GResPath, Image, type MapObject, type Node, property, ResUtils, type RTLayerMap, rows, set } from '#kit';
 
 const Type = { Plain: 0, Block: 1, Entry: 2, Switch: 3 };
 const PICTURE = '0';
@@ -17,7 +17,7 @@ export class MapEntity extends Box {
     readonly map: RTLayerMap,
   ) {
     super();
-    Object.assign(this, { width: SIDE, height: SIDE });
+    set<MapEntity>(this, { width: SIDE, height: SIDE });
     this.tile = map.getXYByTilePos(...map.getScreenPosByTilePos(ins.x, ins.y));
     this.state = Number(property(ins, 'state') ?? 0);
   }
@@ -62,12 +62,10 @@ export class MapEntity extends Box {
     else map.addBlock(map.getIndex(tile.x, tile.y));
   }
   #picture(res: string) {
-    const image = this.add(
-      Object.assign(new Image(), { look: 'picture', mouseEnabled: false, anchorX: 0.5, anchorY: 1, x: SIDE / 2, y: SIDE }),
-    );
+    const image = this.add(set(new Image(), { look: 'picture', mouseEnabled: false, anchorX: 0.5, anchorY: 1, x: SIDE / 2, y: SIDE }));
     image.skin = GResPath('tile', `pic/${this.map.imgPath}/${res}`);
     device.loader.load(image.skin, 'picture', (found) => {
-      if (found) Object.assign(image, { width: found.width, height: found.height });
+      if (found) set(image, { width: found.width, height: found.height });
     });
     return image;
   }

@@ -1,7 +1,7 @@
 // The story on the stand-in server: its chapters with their people and tasks, and how far the player has come.
 import type { StoryChapter } from '#gen/net';
 import { TblCard, TblIns, TblInsMon, TblOperTip, TplMapEntity, TplStoryBase, TplStoryNpc, TplStoryTask } from '#gen/tables';
-import { BitUtils, InsMapType, row, rows } from '#kit';
+import { BitUtils, InsMapType, row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { objectsOf } from '#stand/land';
@@ -214,8 +214,7 @@ class Journey {
     chapter.sectionawardgetbit = BitUtils.setBit(chapter.sectionawardgetbit, stageID, 1);
     if (chapter.sectionawardgetbit !== ALL) return 0;
     if (chapter.currentmode >= HARDEST) this.chapters.push(begun(chapter.chapterid + 1));
-    else
-      Object.assign(chapter, { ...begun(chapter.chapterid), currentmode: chapter.currentmode + 1, gotchaperprize: chapter.gotchaperprize });
+    else set(chapter, { ...begun(chapter.chapterid), currentmode: chapter.currentmode + 1, gotchaperprize: chapter.gotchaperprize });
     return 0;
   }
 }

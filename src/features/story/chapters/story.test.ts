@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TplStoryBase } from '#gen/tables';
-import { device, GlobalData, LineUpEditor, row, send } from '#kit';
+import { device, GlobalData, LineUpEditor, row, send, set } from '#kit';
 import { fights } from '#stand/fights';
 import { map } from '#stand/land';
 import { heroId } from '#stand/rows/heroes';
@@ -151,7 +151,7 @@ test('a way is found by looking around; a lost fight leaves its task, and the ch
   expect(p.task()).toBe('决战张角');
   fight(true);
   expect([p.task(), chapters[0]?.sectiondonebit]).toEqual([undefined, 0b1000]);
-  Object.assign(chapters[0]!, { sectiondonebit: 0b1110, sectionawardgetbit: 0b0110 });
+  set(chapters[0]!, { sectiondonebit: 0b1110, sectionawardgetbit: 0b0110 });
   send('2.143', { querytype: 5, parm1: 1, parm2: 3 });
   p.settle();
   expect(StoryProgress.getMe().getInfo(1)).toMatchObject({ currentmode: 2, sectiondonebit: 0, unlocksectionid: 1 });

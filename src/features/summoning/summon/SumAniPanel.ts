@@ -17,6 +17,7 @@ import {
   playerFlag,
   ResUtils,
   row,
+  set,
 } from '#kit';
 import { LayHeroSummon, MgrcardTips } from './heroes.ts';
 
@@ -108,9 +109,9 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     const { listCards: list } = this.ui;
     const { x, y, width, height } = (this.#room ??= { x: list.x, y: list.y, width: list.width, height: list.height });
     const { cellWidth, cellHeight } = list;
-    if (!alone) Object.assign(list, { x, y, width, height, scaleX: 1, scaleY: 1 });
+    if (!alone) set(list, { x, y, width, height, scaleX: 1, scaleY: 1 });
     else
-      Object.assign(list, {
+      set(list, {
         x: x + (width - cellWidth) / 2,
         y: y + (height - cellHeight) / 2,
         width: cellWidth,
@@ -145,7 +146,7 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
   }
   #end() {
     watched().val = 1;
-    for (const card of this.#cards) Object.assign(card, { open: true, told: true });
+    for (const card of this.#cards) set(card, { open: true, told: true });
     this.untilClosed.clear('deal');
     this.ui.listCards.refresh();
   }

@@ -1,7 +1,7 @@
 // Compares the attributes that the server reckons with those of the client.
 import type { AbilityBlock } from '#gen/net';
 import { ceshiUI } from '#gen/ui';
-import { AttrKind, type AttrPair, AttrUtils, Drag, GlobalRef, layers, MgrCmn, once, sorted } from '#kit';
+import { AttrKind, type AttrPair, AttrUtils, Drag, GlobalRef, layers, MgrCmn, once, set, sorted } from '#kit';
 
 interface Attributes {
   name: string;
@@ -22,7 +22,7 @@ class DebugAttrPanel extends MgrCmn<ceshiUI> {
   }
   override InitLay() {
     const { view } = this;
-    if (view) Object.assign(view, { drags: new Drag(view), solid: true });
+    if (view) set(view, { drags: new Drag(view), solid: true });
   }
   open({ name, cp, inner, outer, all }: Attributes) {
     const kind = (a: AttrPair) => a.type;

@@ -1,6 +1,6 @@
 // The editor of how skills look.
 import { moxingziyuanUI } from '#gen/ui';
-import { cell, clock, FlowTextUtils, GameArguments, MgrCmn, type Node, once, ResUtils } from '#kit';
+import { cell, clock, FlowTextUtils, GameArguments, MgrCmn, type Node, once, ResUtils, set } from '#kit';
 import { SkEditorModel } from './SkEditorModel.ts';
 import { type SkillArg, SkillDraft } from './SkillDraft.ts';
 
@@ -150,7 +150,7 @@ export class ManagerSkEditor extends MgrCmn<moxingziyuanUI> {
     const { place, isFoe, what, more } = order;
     const play = () => {
       const { x, y } = this.models.get(place) ?? feetIn(place);
-      Object.assign(ResUtils.playSkEffect(place, what) ?? {}, { x, y, scaleX: isFoe ? -1 : 1 });
+      set(ResUtils.playSkEffect(place, what) ?? {}, { x, y, scaleX: isFoe ? -1 : 1 });
     };
     clock.once(delay + whole(more), place, play, { key: 'effect' });
   }

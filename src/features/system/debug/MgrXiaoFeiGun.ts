@@ -1,7 +1,7 @@
 // The panel of commands by which a tester changes what the server does.
 import type { GmCommand } from '#gen/net';
 import { chuanjiabaoUI } from '#gen/ui';
-import { Button, cell, Drag, LT, layers, MgrCmn, once, send, sorted } from '#kit';
+import { Button, cell, Drag, LT, layers, MgrCmn, once, send, set, sorted } from '#kit';
 
 interface Branch {
   index: number;
@@ -42,7 +42,7 @@ export const GmCommandCell = cell('GmCommandCell', ({ btnName }, branch) => {
 export class MgrXiaoFeiGun extends MgrCmn<chuanjiabaoUI> {
   static getMe = once(() => new MgrXiaoFeiGun(chuanjiabaoUI));
   override cfg = { uiStage: layers.tips, fixUI: true, inPos: { x: 0, y: 0 } };
-  readonly handle = Object.assign(new Button(), {
+  readonly handle = set(new Button(), {
     name: 'btnGM',
     look: 'plain',
     label: 'GM',
@@ -72,7 +72,7 @@ export class MgrXiaoFeiGun extends MgrCmn<chuanjiabaoUI> {
   override InitLay() {
     const { view } = this;
     if (!view) return;
-    Object.assign(view, { drags: new Drag(view), solid: true });
+    set(view, { drags: new Drag(view), solid: true });
     this.cfg.inPos = { x: layers.tips.width - view.width, y: TOP - view.height / 2 };
   }
   override Opened() {

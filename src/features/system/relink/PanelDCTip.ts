@@ -1,5 +1,5 @@
 import { diaoxianUI } from '#gen/ui';
-import { LT, once, PlatformInterface } from '#kit';
+import { LT, once, PlatformInterface, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** The box when the servers refuse the player's role: the game has to begin anew. */
@@ -16,7 +16,7 @@ export class PanelDCTip extends LinkBox {
   override Opened() {
     const { labDCDesc, labDCTime, sureBtn } = this.ui;
     labDCDesc.text = '';
-    Object.assign(labDCTime, {
+    set(labDCTime, {
       text: LT(this.isloginerr ? '登录异常，请重新进入游戏' : '网络连接已断开'),
       font: labDCDesc.font,
       color: labDCDesc.color,

@@ -1,5 +1,5 @@
 import { diaoxianUI } from '#gen/ui';
-import { clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once } from '#kit';
+import { clock, device, FmtDateMs, GlobalData, LoginDefine, net, notify, once, set } from '#kit';
 import { LinkBox } from './LinkBox.ts';
 
 /** A link may break while the game is away; that is mended without a question this long after it came back. */
@@ -40,13 +40,13 @@ export class TipReLink extends LinkBox {
   override Opened() {
     const now = device.now();
     const local = now - new Date(now).getTimezoneOffset() * MINUTE;
-    Object.assign(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local, true), color: '#c45050' });
+    set(this.ui.labDCTime, { text: FmtDateMs('[hh]:[mm]:[ss]', local, true), color: '#c45050' });
   }
   override DrawUI() {
     this.#show(isComing());
   }
   #show(works: boolean) {
-    Object.assign(this.ui.sureBtn, { disabled: works, label: works ? '正在连接…' : '重新连接' });
+    set(this.ui.sureBtn, { disabled: works, label: works ? '正在连接…' : '重新连接' });
   }
 }
 const reconnect = () => notify('Spe_ReConn');

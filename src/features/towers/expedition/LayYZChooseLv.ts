@@ -1,7 +1,7 @@
 // How hard an expedition is to be.
 import { TplFuncOpen } from '#gen/tables';
 import { yuanzheng9UI } from '#gen/ui';
-import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, sendOnce } from '#kit';
+import { FunctionID, GlobalData, GlobalRef, LT, MgrCmn, once, row, sendOnce, set } from '#kit';
 
 /** From these levels on. */
 const LEVELS = [0, 65, 90];
@@ -49,7 +49,7 @@ export class LayYZChooseLv extends MgrCmn<yuanzheng9UI> {
       const level = LEVELS[n] || opens;
       const open = GlobalData.MyLev() >= level;
       const [label, lock] = parts[n]!;
-      Object.assign(card, { disabled: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
+      set(card, { disabled: !open, alpha: n === this.m_lv ? 1 : 0.6, scaleX: 1, scaleY: 1 });
       label.text = level + LT('级开启');
       lock.visible = !open;
     }

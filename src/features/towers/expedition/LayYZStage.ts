@@ -17,6 +17,7 @@ import {
   row,
   ShowCoinStr,
   send,
+  set,
   showSpoils,
   TipBox,
   TipsCmn,
@@ -76,8 +77,7 @@ export class LayYZStage extends TipsCmn<yuanzheng6UI, CmdIn['2.36']> {
     const more = Boolean(GlobalRef.s_LimitLoop_Exped?.getExtraNeedCountByExpedition());
     const rwds = tpl?.[mob ? (more ? 'mobRwdLoop' : 'mobRwd') : more ? 'eliteRwdLoop' : 'eliteRwd'] ?? [];
     const foes: EntityCard[] = [];
-    for (const { pos: place, _info, hpnow, hpMax } of infos)
-      if (_info) foes[place] = Object.assign(new EntityCard(_info), { ext: { hpnow, hpMax } });
+    for (const { pos: place, _info, hpnow, hpMax } of infos) if (_info) foes[place] = set(new EntityCard(_info), { ext: { hpnow, hpMax } });
     ui.labMyName.text = unSrvName(GlobalData.name);
     ui.labMyCP.text = LT('战力：#100303') + Math.round(own?.GetScore(LINE_UP) ?? 0);
     ui.fmtBox1.dataSource = { heroes: own?.GetHerosInType(LINE_UP, true) ?? [] };

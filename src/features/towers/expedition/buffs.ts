@@ -1,7 +1,7 @@
 // What helps in this run of the expedition: the player picks one after each victory.
 import { TplHExpdBuff } from '#gen/tables';
 import { yuanzheng7UI, yuanzheng8UI } from '#gen/ui';
-import { cell, clock, GlobalRef, GResPath, MgrCmn, once, png, row, sendOnce, showPicture, VQFilter } from '#kit';
+import { cell, clock, GlobalRef, GResPath, MgrCmn, once, png, row, sendOnce, set, showPicture, VQFilter } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -29,8 +29,8 @@ const buffs = (ids: readonly number[]) => ids.flatMap((id) => row(TplHExpdBuff, 
 
 export const RTYZBuf = cell('RTYZBuf', (k, { icon, name, desc, quality, targetType }) => {
   const target = TARGETS[targetType];
-  Object.assign(k.imgIcon, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', png(icon)) });
-  Object.assign(k.imgQuality, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', `img_pinzhi${quality}.png`) });
+  set(k.imgIcon, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', png(icon)) });
+  set(k.imgQuality, { look: 'picture', skin: GResPath('uiAtlasClip', 'yuanzheng', `img_pinzhi${quality}.png`) });
   k.labName.text = name;
   k.labDesc.html = desc;
   k.imgTargetType.visible = target !== undefined;
@@ -67,7 +67,7 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     btnSelect.disabled = true;
     listBuffs.array = buffs(GlobalRef.s_YuanZhengMgr?.buffInfo.waitGetItems ?? []);
     listBuffs.refresh();
-    for (const box of listBuffs.cells) this.untilClosed.tween(Object.assign(box, { scaleX: 0.01 }), { scaleX: 1 }, TURNS);
+    for (const box of listBuffs.cells) this.untilClosed.tween(set(box, { scaleX: 0.01 }), { scaleX: 1 }, TURNS);
   }
   #take() {
     const { listBuffs } = this.ui;
@@ -87,7 +87,7 @@ export class LayYZBufSel extends MgrCmn<yuanzheng8UI> {
     const { btnSkills } = map.ui;
     const [x, y] = map.fromStage(...from.toStage(0, 0));
     const [toX, toY] = map.fromStage(...btnSkills.toStage(btnSkills.width / 2, btnSkills.height / 2));
-    map.add(Object.assign(copy, { x, y, width: from.width, height: from.height, dataSource: from.dataSource }));
+    map.add(set(copy, { x, y, width: from.width, height: from.height, dataSource: from.dataSource }));
     const to = { x: toX - copy.width / 2, y: toY - copy.height / 2, scaleX: 0, scaleY: 0 };
     const arrived = () => {
       copy.destroy();

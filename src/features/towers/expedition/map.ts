@@ -1,6 +1,6 @@
 // Rows and places of the expedition's map, and the flag of the player.
 import type { stExpeditionStage } from '#gen/net';
-import { BlingForYY, Box, cell, clock, GlobalRef, once, ResUtils, ShowCoinStr, showPicture, VQFilter } from '#kit';
+import { BlingForYY, Box, cell, clock, GlobalRef, once, ResUtils, ShowCoinStr, set, showPicture, VQFilter } from '#kit';
 import { Foe, isFoe, lookOf, YZTypeDef } from './stages.ts';
 
 export interface Place {
@@ -41,18 +41,18 @@ function plant(place: Box, falls: boolean) {
   const own = flag();
   const from = own.parent?.toStage(own.x, own.y);
   if (own.parent === place) return;
-  place.add(Object.assign(own, { x: place.width / 2, y: place.height }));
+  place.add(set(own, { x: place.width / 2, y: place.height }));
   if (falls || !from) return dropFlag();
   const to = { x: own.x, y: own.y };
   const [x, y] = place.fromStage(...from);
   GlobalRef.s_Sound?.PlayEffVoice('vqty_qiziyidong.mp3');
-  clock.tween(Object.assign(own, { x, y }), to, SLIDES);
+  clock.tween(set(own, { x, y }), to, SLIDES);
 }
 /** It comes from above: on a new floor, and whenever the map opens. */
 export function dropFlag() {
   const own = flag();
   const y = own.parent?.height;
-  if (y !== undefined) clock.tween(Object.assign(own, { y: y - HEIGHT }), { y }, FALLS, { ease: 'backOut' });
+  if (y !== undefined) clock.tween(set(own, { y: y - HEIGHT }), { y }, FALLS, { ease: 'backOut' });
 }
 
 export const RTYZLvCell = cell('RTYZLvCell', ({ listStages }, places) => {

@@ -1,7 +1,7 @@
 // Before a floor is fought: its handicaps, of which the player accepts one or both, and what that wins.
 import type { TblLianYuTa } from '#gen/tables';
 import { BuffTipsUI, lianyuzhita1UI, lianyuzhita2UI } from '#gen/ui';
-import { cell, type IdCount, once, png, ResUtils, showPicture, showReward, TipsCmn } from '#kit';
+import { cell, type IdCount, once, png, ResUtils, set, showPicture, showReward, TipsCmn } from '#kit';
 import { floorName } from '../floors.ts';
 import { type Handicap, handicaps } from './handicaps.ts';
 import { arrange } from './lineup.ts';
@@ -37,7 +37,7 @@ export class MgrLYChooseBuff extends TipsCmn<lianyuzhita1UI, Challenge> {
   }
   override Opened() {
     super.Opened();
-    for (const check of this.#checks) Object.assign(check, { selected: true, mouseEnabled: !this.m_Data?.again });
+    for (const check of this.#checks) set(check, { selected: true, mouseEnabled: !this.m_Data?.again });
     this.#choose();
   }
   #choose() {

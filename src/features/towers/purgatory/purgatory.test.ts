@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { TblLianYuTa } from '#gen/tables';
-import { LineUpEditor, LineUps, WealthDefine } from '#kit';
+import { LineUpEditor, LineUps, set, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { heroId } from '#stand/rows/heroes';
@@ -61,7 +61,7 @@ test('a floor that was passed with one handicap can be fought again, under both'
   const { state, mgr, open, ui, tap, push, step, sent } = tower();
   const list = MgrLYRepeat.getMe();
   const chooser = MgrLYChooseBuff.getMe();
-  Object.assign(state, { topfloor: 3, passnolord: [2] });
+  set(state, { topfloor: 3, passnolord: [2] });
   open(() => mgr.Opened());
   expect([mgr.myInfo.topfloor, mgr.Lordint()]).toEqual([3, 2]);
   tap(ui.BtnFilter);

@@ -13,6 +13,7 @@ import {
   ShowCoinStr,
   send,
   sendOnce,
+  set,
   showPicture,
   sorted,
   unSrvName,
@@ -121,6 +122,6 @@ export const RTWJSupport = cell('RTWJSupport', (k, { hero, power, owner, tooStro
   k.labCP.text = LT('战力：#101091') + ShowCoinStr(Math.round(power));
   k.labCP.color = tooStrong ? '#c45050' : '';
   k.labOthersName.text = owner ? unSrvName(owner) : '';
-  Object.assign(k.btnChoose, { label, disabled });
+  set(k.btnChoose, { label, disabled });
   k.btnChoose.tap = tap;
 });

@@ -22,6 +22,7 @@ import {
   rows,
   ShopKindDef,
   sendOnce,
+  set,
   sorted,
   unSrvName,
 } from '#kit';
@@ -218,7 +219,7 @@ export const RTSLTItmCell = cell('RTSLTItmCell', (k, at, self) => {
   k.info.visible = at.ins > 0;
   k.info.tap = () => tower.look(at, true);
   k.btnCha.visible = done || next;
-  Object.assign(k.btnCha, { label: LT(done ? '扫荡#100491' : '挑战#100469'), look: done ? 'plain' : 'main' });
+  set(k.btnCha, { label: LT(done ? '扫荡#100491' : '挑战#100469'), look: done ? 'plain' : 'main' });
   k.btnCha.tap = () => (done ? tower.sweep(at.floor) : tower.look(at));
   self.tap = done || next ? undefined : () => FlowTextUtils.messageLocal('请先通关前一层');
 });

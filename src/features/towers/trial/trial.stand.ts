@@ -1,6 +1,6 @@
 // The trial tower on the stand-in server: thirty floors, each with a best and a cheapest victory.
 import { TblOperTip, TplPracticeTower, TplPracticeTowerRwd } from '#gen/tables';
-import { Attempts, CardFormatDefine, GlobalID, InsMapType, row, rows, ShopKindDef } from '#kit';
+import { Attempts, CardFormatDefine, GlobalID, InsMapType, row, rows, ShopKindDef, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { fights } from '#stand/fights';
 import { sample, upTo } from '#stand/pack';
@@ -138,4 +138,4 @@ export const trialTower = stand((me: Me) => ({
     },
   },
 }));
-export const sampleTower = ({ me }: Player) => void Object.assign(me.of(trialTower), { topfloor: 6 });
+export const sampleTower = ({ me }: Player) => void set(me.of(trialTower), { topfloor: 6 });

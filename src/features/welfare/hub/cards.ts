@@ -17,6 +17,7 @@ import {
   row,
   rows,
   sendOnce,
+  set,
 } from '#kit';
 
 /** By type, with what kind of goods sells each. */
@@ -132,5 +133,5 @@ cell('DayCardBox', (k, card) => {
   k.desc.html = desc;
   k.listItem.array = rwds;
   claim(k.btn, card, () => card.take(), k.tip);
-  if (way) Object.assign(k.btn, { label: way.label, disabled: false, tap: way.go });
+  if (way) set(k.btn, { label: way.label, disabled: false, tap: way.go });
 });

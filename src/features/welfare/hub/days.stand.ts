@@ -12,7 +12,7 @@ import {
   TplResRecovery,
   TplWealLeap,
 } from '#gen/tables';
-import { BitUtils, row, WealthDefine } from '#kit';
+import { BitUtils, row, set, WealthDefine } from '#kit';
 import { events, openEvents } from '#stand/events';
 import { type Me, stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
@@ -165,7 +165,7 @@ const follow = (s: State, me: Me) => {
   const { money, paidToday } = me.of(player);
   for (const type of EARNED) if (money >= moneyOf(type) && !s.since.has(type)) s.since.set(type, me.now);
   for (const [n, leap] of s.leaps.entries())
-    if (!leap.today && paidToday >= [120, 980][n]!) Object.assign(leap, { today: true, days: leap.days + 1 });
+    if (!leap.today && paidToday >= [120, 980][n]!) set(leap, { today: true, days: leap.days + 1 });
 };
 export const welfare = stand<State>((me) => {
   me.of(events);

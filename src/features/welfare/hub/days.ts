@@ -24,6 +24,7 @@ import {
   row,
   rows,
   sendOnce,
+  set,
   sorted,
 } from '#kit';
 
@@ -207,7 +208,7 @@ cell('RTJTHLBox', (k, line) => {
         : `${days}/${tpl.days}${LT('天#100327')}`;
   k.rwds.array = tpl.rwd;
   claim(k.done, line, () => sendOnce('13.23', { ntype: tpl.type }, '13.22'), k.tip);
-  if (!got && !can) Object.assign(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
+  if (!got && !can) set(k.done, { label: '充值', disabled: false, tap: () => GlobalRef.s_YBShopMgr?.TurnOn() });
 });
 const NAMES = ['早餐', '午餐', '晚餐'];
 const two = (n = 0) => String(n).padStart(2, '0');

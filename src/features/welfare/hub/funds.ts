@@ -24,6 +24,7 @@ import {
   rows,
   ShowCoinStr,
   sendOnce,
+  set,
   showDesc,
   showIcon,
 } from '#kit';
@@ -206,7 +207,7 @@ export class MgrJiJinFanLi extends MgrCmn<jijin1UI> {
       () => goods && EconomySrv.gotoPrepay(goods),
     );
     if (fund || MgrMonthCards.getMe().ActedMonthCard) return;
-    Object.assign(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
+    set(ui.btnBuy, { label: '先激活特权大卡', tap: () => GlobalRef.s_FuLi_Sign?.openTag('moncard') });
   }
 }
 declare module '#gen/ui' {

@@ -1,6 +1,6 @@
 // Rounds of seven days on the stand-in. What is sold counts with all other packs.
 import { TblQuanju, TplAddLogin, TplReCharge } from '#gen/tables';
-import { BitUtils, row, rows } from '#kit';
+import { BitUtils, row, rows, set } from '#kit';
 import { stand } from '#stand/feature';
 import { sample, upTo } from '#stand/pack';
 import { player } from '#stand/player';
@@ -61,7 +61,7 @@ export const logins = stand<State>((me) => {
         s.claimed = me.now;
         me.of(player).win(...tpl.rwd1);
         if (s.round < ROUNDS && rows(TplAddLogin, { round: s.round }).every(({ day }) => BitUtils.getBit(s.log, day)))
-          Object.assign(s, { log: 0, round: s.round + 1, since: dayOf(me.now) + 1 });
+          set(s, { log: 0, round: s.round + 1, since: dayOf(me.now) + 1 });
         return { code: DONE, parm1: s.log, parm2: me.now, parm3: nrechargeid, parm4: s.round };
       },
     },

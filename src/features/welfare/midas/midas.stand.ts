@@ -1,6 +1,6 @@
 // Gold for premium currency on the stand-in: as much as the player's heroes bring in on the road.
 import { TblGold, TplSPMall } from '#gen/tables';
-import { row, rows } from '#kit';
+import { row, rows, set } from '#kit';
 import { type Me, stand } from '#stand/feature';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
@@ -28,7 +28,7 @@ interface State {
   until: number;
 }
 function current(s: State, me: Me) {
-  if (me.now >= s.until) Object.assign(s, { spent: new Map(), until: nextRefill(me.now) });
+  if (me.now >= s.until) set(s, { spent: new Map(), until: nextRefill(me.now) });
   return s.spent;
 }
 export const midas = stand<State>(() => ({

@@ -1,6 +1,7 @@
 // A rune, worn by a hero or lying in the rune bag.
 import type { RuneInfo, stBaseAttrInfo, stBaseItemInfo } from '#gen/net';
 import { TblRuneAttr } from '#gen/tables';
+import { set } from '../../../engine/set.ts';
 import { type AttrPair, row } from '../../../tables/rows.ts';
 import { AttrKind } from '../../../utils/AttrKind.ts';
 import { EntityItem } from '../EntityItem.ts';
@@ -52,4 +53,4 @@ export class SkyBook extends EntityItem {
 const attributes = (list: readonly stBaseAttrInfo[] = []): AttrPair[] =>
   list.filter((a) => a.attrvalue).map((a) => ({ type: a.attrtype, value: a.attrvalue }));
 const learned = (list: readonly stBaseItemInfo[] = []) =>
-  list.filter((s) => s.itemcount).map((s) => Object.assign(new EntitySkill(s.itemid, s.itemcount), { act: true }));
+  list.filter((s) => s.itemcount).map((s) => set(new EntitySkill(s.itemid, s.itemcount), { act: true }));

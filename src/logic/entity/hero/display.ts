@@ -1,6 +1,7 @@
 // Heroes of others, who wear what is usual for their job and star.
 import type { CardFateItem } from '#gen/net';
 import { TblCard, TblJewel, TplHExpdTavern } from '#gen/tables';
+import { set } from '../../../engine/set.ts';
 import { row } from '../../../tables/rows.ts';
 import { EntityItem } from '../EntityItem.ts';
 
@@ -26,4 +27,4 @@ export function GetDisPlay(cardid: number, cardlev: number, star: number, job: n
 const FillEquip = (worn: readonly number[][]) => worn.map(([id]) => new EntityItem(id));
 const FillLieMing = (stones: readonly number[][]) =>
   stones.map(([baseId = 0, level = 1], cellIndex) => ({ baseId, level, cellIndex, onlyId: 0, expVal: 0 }));
-const atLevel = (id: number, param1: number) => Object.assign(new EntityItem(id), { param1 });
+const atLevel = (id: number, param1: number) => set(new EntityItem(id), { param1 });

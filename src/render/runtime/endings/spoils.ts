@@ -2,6 +2,7 @@
 import { clock } from '../../../engine/clock.ts';
 import type { ListCell } from '../../../engine/controls/list.ts';
 import type { List, Node } from '../../../engine/controls.ts';
+import { set } from '../../../engine/set.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 
 /** Rays break out behind the screen's banner and keep turning, until the function returned is called. */
@@ -23,6 +24,6 @@ export function shine(box: Node, effect: string, delay: number) {
 export function showSpoils<R, C extends ListCell<R>>(list: List<R, C>, rewards: readonly R[], perRow: number) {
   const across = Math.min(perRow, rewards.length || 1);
   const width = across * (list.cellWidth + list.spaceX) - list.spaceX;
-  Object.assign(list, { horizontal: false, across, width, centerX: 0, visible: rewards.length > 0, array: rewards });
+  set(list, { horizontal: false, across, width, centerX: 0, visible: rewards.length > 0, array: rewards });
   list.scrollTo(0);
 }

@@ -2,6 +2,7 @@
 import type { zhandouUI } from '#gen/ui';
 import { combatTimer } from '../../../engine/clock.ts';
 import type { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 import { TweenForYY } from '../../logic/TweenForYY.ts';
 import { given } from './plan/columns.ts';
@@ -59,7 +60,7 @@ export class Banners implements Performer {
     shown.skin = shown.text = word.replace(/^_|_$/g, '');
     port.skin = given(hero?.skillPort) || (hero?.icon ?? '');
     port.visible = Boolean(port.skin);
-    Object.assign(box, { x: -way * FAR, alpha: 1, visible: true });
+    set(box, { x: -way * FAR, alpha: 1, visible: true });
     combatTimer.tween<Node>(box, { x: 0 }, COMES, { ease: 'cubicOut' });
     combatTimer.tween<Node>(box, { alpha: 0 }, GOES, { beside: true, delay: STAYS, done: () => (box.visible = false) });
     const light = lords && box.stage && ResUtils.playBtnEff(this.ui.boxRsEff1, m_lordEff[troop.card.cardid] ?? 0);

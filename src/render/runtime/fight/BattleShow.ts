@@ -3,6 +3,7 @@ import { TblChar } from '#gen/tables';
 import type { zhandouUI } from '#gen/ui';
 import { combatTimer } from '../../../engine/clock.ts';
 import type { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import { RecordCret, RecordRole } from '../../../logic/role/RecordCret.ts';
 import { row } from '../../../tables/rows.ts';
 import { IsMonsterCard } from '../../../utils/CretKind.ts';
@@ -55,9 +56,9 @@ export class BattleShow implements Performer {
       [boxHighEffLayer, Z.high],
       [boxWordLayer, Z.words],
     ] as const)
-      root.add(Object.assign(layer, { x: 0, y: 0, width, height, zOrder, mouseEnabled: false, visible: true }));
+      root.add(set(layer, { x: 0, y: 0, width, height, zOrder, mouseEnabled: false, visible: true }));
     // a small picture, stretched
-    Object.assign(imgFuryMask, { look: 'night', width: 20, height: 20, x: width / 2, y: height / 2, alpha: 0, visible: false });
+    set(imgFuryMask, { look: 'night', width: 20, height: 20, x: width / 2, y: height / 2, alpha: 0, visible: false });
     imgFuryMask.scaleX = imgFuryMask.scaleY = (height + 2 * BEYOND) / 16;
     this.#words = new FlyWords(boxWordLayer, this.slots);
   }
@@ -119,7 +120,7 @@ export class BattleShow implements Performer {
     this.#acts = lit[0];
     if (dark) {
       this.#lit = lit;
-      combatTimer.tween<Node>(Object.assign(this.ui.imgFuryMask, { visible: true }), { alpha: DARK }, DARKENS);
+      combatTimer.tween<Node>(set(this.ui.imgFuryMask, { visible: true }), { alpha: DARK }, DARKENS);
     } else {
       this.#lit = [...this.#lit, ...lit];
       this.brighten(0);
@@ -147,7 +148,7 @@ export class BattleShow implements Performer {
   clear() {
     const { boxAniRoot, boxLowEffLayer, boxHighEffLayer, imgFuryMask } = this.ui;
     combatTimer.stop(imgFuryMask);
-    Object.assign(imgFuryMask, { visible: false, alpha: 0 });
+    set(imgFuryMask, { visible: false, alpha: 0 });
     [this.#acts, this.#lit] = [undefined, []];
     this.#order();
     TweenForYY.stopShake(boxAniRoot);
@@ -244,7 +245,7 @@ export function CreateObjSingle(card: Troop['card']) {
   const unit = isplayerteam ? new RecordRole(cardid) : new RecordCret(cardid);
   const tpl = unit.GetLBObj();
   const arModels = feature[0] ? [...feature] : unit.arModels;
-  return Object.assign(unit, {
+  return set(unit, {
     tmpID: tmpid,
     index: cardpos,
     name: tpl?.name ?? '',

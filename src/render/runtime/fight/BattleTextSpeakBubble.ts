@@ -3,6 +3,7 @@ import { clock, combatTimer } from '../../../engine/clock.ts';
 import { Image, Label } from '../../../engine/controls.ts';
 import type { Point } from '../../../engine/matrix.ts';
 import { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 
 const LETTER = 150;
 const CLOSES = 500;
@@ -13,9 +14,9 @@ const TAIL = 26;
 
 export class BattleTextSpeakBubble extends Node {
   override mouseEnabled = false;
-  readonly #ground = this.add(Object.assign(new Image(), { look: 'bubble' }));
+  readonly #ground = this.add(set(new Image(), { look: 'bubble' }));
   readonly #label = this.add(
-    Object.assign(new Label(), { x: EDGE, y: EDGE - 4, font: { size: 20, style: 'long', align: 'left', lines: 9, leading: 4 } }),
+    set(new Label(), { x: EDGE, y: EDGE - 4, font: { size: 20, style: 'long', align: 'left', lines: 9, leading: 4 } }),
   );
   #done: (() => void) | undefined;
   #reading = false;
@@ -23,13 +24,22 @@ export class BattleTextSpeakBubble extends Node {
   /** Its foot stands at that place; `done` follows when it has closed by itself. */
   showBubble(text: string, parent: Node, [x, y]: Point, done?: () => void) {
     const label = this.#label;
-    Object.assign(label, { width: WIDTH - 2 * EDGE, text });
+    set(label, { width: WIDTH - 2 * EDGE, text });
     const [width, height] = [Math.min(WIDTH, label.textWidth + 2 * EDGE), label.textHeight + 2 * EDGE + 6];
-    Object.assign(this.#ground, { width, height });
+    set(this.#ground, { width, height });
     // its tail points at the speaker from the side that has room
     const tail = x - TAIL + width > parent.width ? width - TAIL : TAIL;
     this.#ground.scaleX = tail === TAIL ? 1 : -1;
-    Object.assign(this, { width, height, x: tail === TAIL ? x : x - 2 * TAIL, y, pivotX: tail, pivotY: height, scaleX: 0, scaleY: 0 });
+    set<BattleTextSpeakBubble>(this, {
+      width,
+      height,
+      x: tail === TAIL ? x : x - 2 * TAIL,
+      y,
+      pivotX: tail,
+      pivotY: height,
+      scaleX: 0,
+      scaleY: 0,
+    });
     this.#done = done;
     this.#reading = true;
     parent.add(this);

@@ -3,6 +3,7 @@ import type { zhandouUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { combatTimer } from '../../../engine/clock.ts';
 import type { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 import { Banners } from './Banners.ts';
@@ -48,7 +49,7 @@ export class Field implements Performer {
   /** After a loading screen the field comes out of the dark. */
   unveil(veiled: boolean) {
     const { imgFightStartMask: veil } = this.ui;
-    Object.assign(veil, { visible: veiled, alpha: 1 });
+    set(veil, { visible: veiled, alpha: 1 });
     if (veiled) combatTimer.tween<Node>(veil, { alpha: 0 }, UNVEILS, { done: () => (veil.visible = false) });
   }
   /** Everybody takes his place, or waits beside the field. */

@@ -12,7 +12,7 @@ import { FeatureUtils } from '../FeatureUtils.ts';
 declare module '#gen/net' {
   interface pbFightResult {
     /** Head and formation art of a ladder's robot: his mode fills them in from his row. */
-    rHeadId?: number;
+    rHeadId?: number | string;
     zhenfatype?: number;
     zhenfalev?: number;
   }

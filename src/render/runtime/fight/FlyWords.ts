@@ -3,6 +3,7 @@ import { BattleDmgDefine as Dmg } from '../../../define/BattleDefine.ts';
 import { combatTimer } from '../../../engine/clock.ts';
 import { Image } from '../../../engine/controls.ts';
 import { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import { LT } from '../../../utils/StrUtils.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 import type { Cue, Performer } from './plan/cues.ts';
@@ -69,13 +70,13 @@ class Flying extends Node {
   write(font: string, text: string) {
     let x = 0;
     for (const [n, letter] of [...text].entries()) {
-      const image = (this.#letters[n] ??= this.add(Object.assign(new Image(), { look: 'numeral' })));
+      const image = (this.#letters[n] ??= this.add(set(new Image(), { look: 'numeral' })));
       const width = letter > '9' ? WORD : DIGIT;
-      Object.assign(image, { x, width, height: HEIGHT, skin: font, text: letter, visible: true });
+      set(image, { x, width, height: HEIGHT, skin: font, text: letter, visible: true });
       x += width * TIGHT;
     }
     for (const image of this.#letters.slice(text.length)) image.visible = false;
-    return Object.assign(this, { width: x + DIGIT * (1 - TIGHT), height: HEIGHT, anchorX: 0.5, anchorY: 0.5, alpha: 1 });
+    return set<Flying>(this, { width: x + DIGIT * (1 - TIGHT), height: HEIGHT, anchorX: 0.5, anchorY: 0.5, alpha: 1 });
   }
 }
 
@@ -111,7 +112,7 @@ export class FlyWords implements Performer {
     const [x, y] = layer.fromStage(...root.toStage(root.width / 2, CHEST));
     const edge = (it.width * scale) / 2;
     const pace = combatTimer.scale;
-    Object.assign(it, { x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });
+    set(it, { x: Math.max(edge, Math.min(layer.width - edge, x)), y, goal: y, scaleX: scale * 1.4, scaleY: scale * 1.4 });
     this.#flying.unshift(layer.add(it));
     this.#makeRoom(pace);
     combatTimer.tween<Node>(it, { scaleX: scale, scaleY: scale }, GROWS * pace, { ease: 'backOut' });

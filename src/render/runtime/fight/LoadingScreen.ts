@@ -4,6 +4,7 @@ import type { zhandouUI } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import { InsMapType } from '../../../define/BattleDefine.ts';
 import { clock } from '../../../engine/clock.ts';
+import { set } from '../../../engine/set.ts';
 import { GlobalData, GlobalID } from '../../../logic/GlobalData.ts';
 import { LT } from '../../../utils/StrUtils.ts';
 import { layers } from '../../logic/MgrStage.ts';
@@ -23,7 +24,7 @@ export class LoadingScreen {
   #running: object | undefined;
 
   constructor(readonly ui: zhandouUI) {
-    Object.assign(ui.imgLoadingBg, { solid: true, visible: true }).remove();
+    set(ui.imgLoadingBg, { solid: true, visible: true }).remove();
     ui.btnCancel.tap = () => {
       this.hide();
       GlobalRef.s_FunEntry?.Change2Home(true);
@@ -76,7 +77,7 @@ export class LoadingScreen {
     const simple = mapActType === InsMapType.IMT_JuQing;
     if (s_Combat) s_Combat.hideWLoading = true;
     if (!showLoad) return;
-    layers.tips.add(Object.assign(ui.imgLoadingBg, { top: 0, bottom: 0 }));
+    layers.tips.add(set(ui.imgLoadingBg, { top: 0, bottom: 0 }));
     ui.imgLoadingFg.skin = `ui/newloading${1 + random(PICTURES)}.jpg`;
     ui.labGameTips.text = tips[random(tips.length)] ?? '';
     ui.progSimLoading.visible = simple;

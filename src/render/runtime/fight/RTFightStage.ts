@@ -5,6 +5,7 @@ import { combatTimer } from '../../../engine/clock.ts';
 import type { Point } from '../../../engine/matrix.ts';
 import type { Node } from '../../../engine/node.ts';
 import { CellBox, fill, register } from '../../../engine/scene.ts';
+import { set } from '../../../engine/set.ts';
 import type { RecordCret, State } from '../../../logic/role/RecordCret.ts';
 import { row } from '../../../tables/rows.ts';
 import { CardCampType } from '../../../utils/CardCampType.ts';
@@ -59,11 +60,11 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
   #puppets: Node[] = [];
 
   checkInit(isFoe: boolean, index: number) {
-    Object.assign(this, { isFoe, index, visible: false });
+    set<RTFightStage>(this, { isFoe, index, visible: false });
     const { progHP, progShield, progEShield, progEnergy } = this.ui;
     progHP.skin = isFoe ? 'foe' : 'life';
     progEnergy.skin = 'energy';
-    for (const bar of [progShield, progEShield]) Object.assign(bar, { skin: 'shield', visible: true });
+    for (const bar of [progShield, progEShield]) set(bar, { skin: 'shield', visible: true });
   }
   /** 1 looks to the right. */
   get facing() {
@@ -87,7 +88,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     const { boxModel, imgCamp, labLev, progEnergy } = this.ui;
     const model = ModelDefine.GetCardSceneModel(cret);
     const camp = cret.GetLBObj()?.camp ?? 0;
-    Object.assign(this, { cret, model, visible: true });
+    set<RTFightStage>(this, { cret, model, visible: true });
     cret.model = model;
     [model.x, model.y] = [boxModel.width / 2, boxModel.height];
     boxModel.add(model, 0);
@@ -185,7 +186,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
 
   /** Runs to its place from so far behind it. */
   walkIn(far: number, ms: number) {
-    Object.assign(this.root, { x: -far * this.facing, visible: true });
+    set(this.root, { x: -far * this.facing, visible: true });
     this.model?.MoveAPlay(true, MotionConfig.RUN, true);
     combatTimer.tween<Node>(this.root, { x: 0 }, ms, { ease: 'circOut', done: () => this.#stand() });
   }
@@ -283,7 +284,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     combatTimer.stop(root);
     combatTimer.clear(this);
     this.#dodge = this.floating = this.moved = false;
-    if (!model?.dead) Object.assign(root, { x: 0, y: 0, visible: true });
+    if (!model?.dead) set(root, { x: 0, y: 0, visible: true });
     if (floating && !model?.dead) model?.MoveAPlay(true, MotionConfig.IDLE, true);
     this.#moveFinish(1);
   }

@@ -3,6 +3,7 @@ import { clock, combatTimer } from '../../../engine/clock.ts';
 import { Image, Progress } from '../../../engine/controls.ts';
 import { kinds } from '../../../engine/kinds.ts';
 import { Stale } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 
 declare module '#gen/ui' {
   interface Classes {
@@ -11,7 +12,7 @@ declare module '#gen/ui' {
 }
 const WAIT = 100;
 const SHRINK = 1500;
-const strip = (alpha: number) => Object.assign(new Image(), { look: 'strip', anchorX: 0, anchorY: 0, alpha });
+const strip = (alpha: number) => set(new Image(), { look: 'strip', anchorX: 0, anchorY: 0, alpha });
 
 /** Its parts are stretched and never drawn anew, as its value changes many times a second. */
 export class RTProBarTween extends Progress {
@@ -32,7 +33,7 @@ export class RTProBarTween extends Progress {
         { strip: this.#trail, skin: 'lost' },
         { strip: this.#bar, skin: this.#bar.skin },
       ])
-        Object.assign(strip, { width: this.width, height: this.height, skin });
+        set(strip, { width: this.width, height: this.height, skin });
     if (part & Stale.Look) this.#show();
   }
   #show() {

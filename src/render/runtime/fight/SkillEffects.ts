@@ -3,6 +3,7 @@ import { GlobalRef } from '#refs';
 import { combatTimer } from '../../../engine/clock.ts';
 import type { Point } from '../../../engine/matrix.ts';
 import type { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import { ResUtils } from '../../effects/ResUtils.ts';
 import type { RoleBase } from '../../figures/RoleBase.ts';
 import { TweenForYY } from '../../logic/TweenForYY.ts';
@@ -60,7 +61,7 @@ export class SkillEffects implements Performer {
       const turn = Math.atan2(toY - y, toX - x);
       const goal = { x: toX - flyEndOffLen * Math.cos(turn), y: toY - flyEndOffLen * Math.sin(turn) };
       if (!shot) continue;
-      Object.assign(shot, { x, y, rotation: (turn * 180) / Math.PI });
+      set(shot, { x, y, rotation: (turn * 180) / Math.PI });
       combatTimer.tween<Node>(shot, goal, flyT, { done: () => shot.destroy() });
     }
   }
@@ -84,5 +85,5 @@ export class SkillEffects implements Performer {
 /** Plays an effect once at a point of a layer. */
 export function put(layer: Node, id: string | number | undefined, [x, y]: Point, scaleX = 1) {
   const effect = ResUtils.playSkRtEff(layer, id);
-  return effect && Object.assign(effect, { x, y, scaleX });
+  return effect && set(effect, { x, y, scaleX });
 }

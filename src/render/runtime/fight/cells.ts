@@ -3,6 +3,7 @@ import type { TblSkill, TplRelicSkill } from '#gen/tables';
 import type { CellKids } from '#gen/ui';
 import { GlobalRef } from '#refs';
 import type { Node } from '../../../engine/node.ts';
+import { set } from '../../../engine/set.ts';
 import type { RecordCret, State } from '../../../logic/role/RecordCret.ts';
 import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { LT, png } from '../../../utils/StrUtils.ts';
@@ -30,7 +31,7 @@ export const RTFightBufIcon = cell('RTFightBufIcon', showState);
 export const RTCellAlt = cell('RTCellAlt', (k, unit) => {
   const dead = unit.curHP <= 0;
   const { icon, quality = 0 } = unit.GetLBObj() ?? {};
-  Object.assign(k.imgHead, { skin: png(icon), about: { quality }, gray: dead });
+  set(k.imgHead, { skin: png(icon), about: { quality }, gray: dead });
   k.imgDeadTip.visible = dead;
   k.imgCombat.visible = !dead && unit.onCombat;
 });

@@ -1,6 +1,7 @@
 // Who fights, and how he is at some moment of the record.
 import type { pbCardObjOnMap } from '#gen/net';
 import { TblModelConfig, type TplCardFeature } from '#gen/tables';
+import { set } from '../../../../engine/set.ts';
 import { row } from '../../../../tables/rows.ts';
 import { logger } from '../../../../utils/log/Logger.ts';
 import { given } from './columns.ts';
@@ -42,7 +43,7 @@ export class Troops {
 
   constructor(cards: readonly pbCardObjOnMap[], backups: readonly pbCardObjOnMap[] = []) {
     for (const card of cards) this.join(card);
-    this.backups = backups.map((card) => this.get(card.tmpid) ?? Object.assign(this.join(card), { aside: true }));
+    this.backups = backups.map((card) => this.get(card.tmpid) ?? set(this.join(card), { aside: true }));
   }
   join(card: pbCardObjOnMap) {
     const { tmpid: id, isplayerteam: left, cardpos: index, nowhp: hp, xsenergy: energy } = card;
@@ -54,7 +55,7 @@ export class Troops {
   enter(troop: Troop, index: number) {
     const before = this.find({ left: troop.left, index });
     if (before) before.aside = true;
-    Object.assign(troop, { index, aside: false });
+    set(troop, { index, aside: false });
   }
   get(id: number) {
     return this.all.get(id);
