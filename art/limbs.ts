@@ -36,8 +36,9 @@ const WEAPONS: Record<Person['weapon'], readonly (readonly [string, string, numb
     ['M-2 -62 L-2 62', '#f0e6d0', 2],
   ],
 };
-/** Rank and file have no cape, and only heroes of name wear gold. */
+/** From this rank on they have a cape. */
 const CAPED = 2;
+/** From this rank on they wear gold. */
 const GILDED = 3;
 const foot: Limb['draw'] = (g) => paint(g, 'M-13 0 L-14 70 L16 70 Q15 60 11 56 L12 0Z', INK, INK, 2);
 function shoulder(g: Brush, p: Person, side: 1 | -1) {

@@ -8,8 +8,9 @@ import { sample } from './pack.ts';
 import { type Person, people } from './people.ts';
 import { seasonings } from './seasoned.ts';
 
-/** Seconds between two lines of others; how many lines somebody finds who comes in. */
+/** Seconds between two lines of others. */
 const PAUSE = 45;
+/** How many lines somebody finds who comes in. */
 const KEPT = 30;
 const TALK = [
   '有人一起打世界首领吗？',

@@ -13,8 +13,9 @@ export function testing(group: string, command: Command) {
 }
 export const testCommand = (name: string) => [...groups.values()].flat().find((command) => command.name === name);
 
-/** The digits of a number give its place in the tree: 12 the group, 1203 its third command. */
+/** The first group of commands. */
 const FIRST = 11;
+/** The digits of a number give its place in the tree: 1203 is the third command of group 12. */
 const EACH = 100;
 const numbered = () =>
   [...groups.keys()].sort().flatMap((name, n) => {

@@ -9,8 +9,9 @@ import { healthOf } from './fight/army.ts';
 import { sample } from './pack.ts';
 import { player, scoreOf } from './player.ts';
 
-/** The line-up that fights for him, and how many types have a place in what is told of their powers. */
+/** The line-up that fights for him. */
 const MAIN = 0;
+/** How many types have a place in what is told of their powers. */
 const TYPES = 11;
 const MOST = 6;
 /** Of this camp are those who only assist. */

@@ -12,6 +12,7 @@ const NOT_VERIFIED = -26;
 const CLOSED = -55;
 /** Accounts whose names begin so are not let in: to see what their players read. */
 const TROUBLE: Record<string, number> = { full: -27, late: -25, wrong: -26 };
+/** This one may not come in at all. */
 const BLOCKED = 'blocked';
 const SHUT = SrvState.MAINTAIN | SrvState.OFF;
 const asByte = (code: number) => code & 255;

@@ -16,6 +16,7 @@ export const boards = new Map<number, Measure>([
 ]);
 /** Boards of heroes, in the order of their camps. */
 const { RankEm_Wei: FIRST_CAMP, RankEm_Mo: LAST_CAMP } = RankEm;
+/** No board is longer. */
 const LONGEST = 100;
 const powerOf = (hero: Person['heroes'][number]) => Math.round(scoreOf(hero) * hero.strength);
 for (let type = FIRST_CAMP; type <= LAST_CAMP; type++) boards.set(type, (person) => Math.max(0, ...ofCamp(type, person).map(powerOf)));

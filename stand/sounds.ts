@@ -4,8 +4,9 @@ import { chance } from '../art/brush.ts';
 const RATE = 22_050;
 /** How long a string sounds, in samples. */
 const RING = 1.2 * RATE;
-/** Five tones to an octave, over the deepest string. */
+/** The deepest string. */
 const DEEP = 147;
+/** Five tones to an octave, over it. */
 const SCALE = [0, 2, 4, 7, 9];
 /** What a file plays: tones by their step in the scale, and how many come in a second. */
 const TUNES: [name: RegExp, tones: number[], pace: number][] = [

@@ -10,8 +10,9 @@ export type Msgs = { [N in keyof Heard]?: (body: Heard[N]) => void } & { [R: `2.
 type Body<T> = undefined extends T ? [body?: T] : [body: T];
 type Listener = (body: never) => void;
 
-/** Milliseconds that a frame gives to waiting notices, and to the listeners of one of them. */
+/** Milliseconds that a frame gives to waiting notices. */
 const FRAME = 16.7;
+/** Milliseconds that it gives to the listeners of one of them. */
 const SLICE = 33;
 const listeners = new Map<string, Set<Listener>>();
 /** Who has something to tell, and may be gone before its turn comes. */

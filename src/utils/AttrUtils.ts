@@ -57,8 +57,9 @@ const known = once(() => ({ base: born(), ext: { 1: [], 2: [], 3: [], 4: [] } as
 
 const gather = <S extends System>(sources: Sources, system: S, whose: AttrSystems[S], context?: AttrContext) =>
   sources[system].reduce<AttrPair[]>((sum, source) => AttrKind.AddAttrsByArray(sum, source(whose, context)), []);
-/** Percentages of the base values alone, and of all. */
+/** Percentages of the base values alone. */
 const isBaseP = (kind: number) => [5, 6, 7, 8, 62, 63].includes(kind);
+/** Percentages of all. */
 const isExtP = (kind: number) => [9, 10, 11, 12, 60, 61, SHARE].includes(kind);
 /** Takes the percentages of the base out of a list, or the extra ones, and returns them: the last one first. */
 function filterBaseAttrP(list: AttrPair[], base = true) {

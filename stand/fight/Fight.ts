@@ -45,8 +45,9 @@ export interface Left extends Place {
   hp: number;
   max: number;
 }
-/** Energy for a hero, and strength for a lord. */
+/** Energy that a hero gets each round. */
 const EACH_ROUND = 3000;
+/** Strength of a lord. */
 const TILI = { first: 40, each: 25, most: 100 };
 /** Ids of the right side begin here. */
 const RIGHT = 40;

@@ -143,9 +143,11 @@ export const artsOf = (sign: number, job: number) => ({
   great: (sign % 2 ? undefined : OTHER_GREATS[job]) ?? GREATS[job]!,
 });
 
-/** Skills that nobody learns: plain blows by job, and what a fight sets off. */
+/** Plain blows that nobody learns, by job. */
 export const PLAIN = [1, 2, 3, 4];
+/** A fight sets it off: another blow. */
 export const AGAIN = 5;
+/** A fight sets it off: revenge. */
 export const AVENGES = 6;
 export const LORD_COST = 60;
 const LORD = { castMotion: 'dazhao', isRange: 1, hilightCrets: 1, retDelay: -300 };

@@ -25,8 +25,9 @@ const GRADE_PILL = 400107;
 const ESSENCE = 400108;
 const EXP_BOOK = 206006;
 
-/** A grade for every 20 levels, ten of them; the first comes with a hero. */
+/** Heroes rise up to this level. */
 const LEVELS = 300;
+/** A grade for every 20 levels; the first comes with a hero. */
 const GRADES = 14;
 const gradeFor = (level: number) => Math.min(GRADES, Math.floor((level - 1) / 20));
 const spent = { gold: 0, exp: 0 };
@@ -82,8 +83,9 @@ sample(
   ),
 );
 
-/** From this star on heroes rise by tasks; up to the other the palace promotes them. */
+/** From this star on heroes rise by tasks. */
 const ASCENDS = 11;
+/** Up to this one the palace promotes them. */
 const PROMOTED = 5;
 const STEPS = upTo(10);
 const ascending = forms.filter(({ star, last }) => star >= ASCENDS && star < last);

@@ -159,8 +159,9 @@ sample(
   ...upTo(20).map((lev) => ({ lev, attr: `1_${500 * lev}|2_${50 * lev}|3_${30 * lev}|4_${lev}`, reqExp: 100 * lev * (lev + 1) })),
 );
 
-/** What merging runes of a quality comes to, and from which level on. */
+/** What merging runes of a quality comes to. */
 const MERGED = [0, 800022, 800005, 800001, 800003];
+/** How often it succeeds, in ten-thousandths. */
 const RATES = [2500, 4500, 6500, 8500];
 sample(
   TplRuneCom,

@@ -9,8 +9,9 @@ const JADE = 48;
 const GOLD = 1;
 const CARVER = 400106;
 const ESSENCE = 206087;
-/** What raises spirit treasures, and what breaks them through. */
+/** What raises spirit treasures. */
 export const TREASURE_EXP = 400161;
+/** What breaks them through. */
 export const TREASURE_CORE = 400162;
 
 /** A gem for each slot of gear, ten levels each; the id is the item's, too. */

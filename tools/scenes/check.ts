@@ -5,9 +5,11 @@ import type { compileAll } from './compile.ts';
 import { wide, words } from './names.ts';
 import type { Row, Source } from './source.ts';
 
-/** Pixels of rounding, the least side of a button, the least size of letters. */
+/** Pixels of rounding. */
 const SLACK = 2;
+/** The least side of a button. */
 const TAP = 38;
+/** The least size of letters. */
 const SMALL = 18;
 interface Where {
   cells: ReadonlyMap<string, CellLayout>;

@@ -27,6 +27,7 @@ const FRAMES: Record<string, Frame> = {
 const GAPS = [14, 10, 6];
 /** Dialogs lower than this keep more air around their words. */
 const SHORT = 320;
+/** So much. */
 const AIR = 32;
 /** Keeps the name board wide enough for a title that code writes. */
 const ROOM = '\u3000'.repeat(6);

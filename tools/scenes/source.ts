@@ -61,6 +61,7 @@ export interface Source {
 
 /** Words on a scene's first line that are no corner buttons. */
 const FLAGS = ['noclose', 'free', 'nohint', 'clear'];
+/** Grounds that a box may stand on. */
 const GROUNDS = ['dawn', 'glory', 'plaque', 'pill', 'field', 'card', 'panel'];
 export const fail = (why: string): never => {
   throw new Error(why);

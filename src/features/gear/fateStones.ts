@@ -6,12 +6,14 @@ import { AttrKind, type AttrPair, type EntityCard, EntityCardMgr, EntityItem, on
 /** Somebody's stone, or a kind of them at some level. */
 export type Fate = Pick<CardFateItem, 'baseId' | 'level'> & Partial<CardFateItem>;
 
-/** Places for all stones, and for those of immortals. */
+/** Places for all stones. */
 export const COMMON = [0, 1, 2, 3, 6];
+/** Places for those of immortals. */
 export const FAIRY = [4, 5];
 export const TOP = 10;
-/** The kinds of rows that tell of them, and the kind of attribute that is score alone. */
+/** The kinds of rows that tell of them. */
 const ROWS = [0, 4];
+/** The kind of attribute that is score alone. */
 const POINTS = 999;
 
 /** What it is at a level; without one, what all its levels share. */

@@ -2,8 +2,9 @@
 import { TblCard, TplCardAttr, TplFateGrid } from '#gen/tables';
 import { CardCampType, row, rows } from '#kit';
 
-/** Kind of the places among all those that open around a hero, and of a rule that asks for a camp; all others ask for one hero. */
+/** Kind of the places among all those that open around a hero. */
 const DEPUTIES = 3;
+/** Kind of a rule that asks for a camp; all others ask for one hero. */
 const OF_CAMP = 1;
 /** So many can be taken; the others stay closed for now. */
 export const IN_USE = 2;

@@ -5,6 +5,7 @@ import { EntityLeadrole, EntityLeadroleMgr, GlobalRef, MAIN, once } from '#kit';
 export const LORDS = [10001, 20001, 30001];
 /** The tasks that bring a lord to the player's side, a bit each. */
 export const TASKS = [0, 1, 2, 3];
+/** All of them. */
 export const DONE = 15;
 
 /** Who has not come yet is there as a blank record. */

@@ -6,8 +6,9 @@ import { onForget } from '../../frame/once.ts';
 import { type Load, ResHolder } from '../../logic/loader/ResHolder.ts';
 import { GResPath } from '../../logic/loader/ResKind.ts';
 
-/** How often each has failed: after the third time it is not asked for again. */
+/** How often each has failed. */
 const failed = new Map<string, number>();
+/** After so many times it is not asked for again. */
 const TRIES = 3;
 /** The pictures of one motion from one direction, and their names in order. */
 interface Frames extends Source {

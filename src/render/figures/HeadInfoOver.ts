@@ -7,8 +7,9 @@ import { ImgApeIcon } from '../runtime/ImgApeIcon.ts';
 import { RoleType } from './MotionConfig.ts';
 import type { RoleBase } from './RoleBase.ts';
 
-/** Titles are painted for maps; panels show people twice as large. */
+/** Titles are painted for maps. */
 const ON_MAP = 0.7;
+/** Panels show people twice as large. */
 const IN_PANEL = 2;
 const GAP = 3;
 const INFO_GAP = 100;

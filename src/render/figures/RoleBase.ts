@@ -22,8 +22,9 @@ export interface FigureInfo {
   cret?: RecordCret;
   point?: { x: number; y: number };
 }
-/** The slot of an effect that comes in two parts: the second has the next id. */
+/** The slot of an effect that comes in two parts. */
 const PAIRED = 2;
+/** The slot of the second, which has the next id. */
 const PARTNER = 5;
 const STAR_Y = 30;
 const VANISHED = 0.01;

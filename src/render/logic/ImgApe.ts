@@ -10,6 +10,7 @@ import { TweenForYY } from './TweenForYY.ts';
 
 /** Loads shorter than this show no spinner. */
 const GRACE = 3000;
+/** Milliseconds for a turn of the spinner. */
 const TURN = 4000;
 
 function createUI<U extends object>({ name }: Scene<U>) {

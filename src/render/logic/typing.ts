@@ -10,8 +10,9 @@ declare module '#gen/ui' {
     TickLab: TickLab;
   }
 }
-/** Milliseconds between two letters of a marked text, and frames between two of a plain one. */
+/** Milliseconds between two letters of a marked text. */
 const LETTER = 30;
+/** Frames between two of a plain one. */
 const FRAMES = 3;
 
 /** Writes a text on any label; the function returned shows the rest at once. Either way `done` follows, once. */

@@ -7,8 +7,9 @@ import { MotionConfig } from '../figures/MotionConfig.ts';
 import { RoleBase } from '../figures/RoleBase.ts';
 import type { RTLayerMap } from './RTLayerMap.ts';
 
-/** Milliseconds for each pixel of the way, and until a map that was dragged away is back with him. */
+/** Milliseconds for each pixel of the way. */
 const PACE = 3;
+/** A map that was dragged away is back with him after so many. */
 const RETURNS = 300;
 /** He stops a little before whom he visits. */
 const BEFORE = 60;

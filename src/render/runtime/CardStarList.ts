@@ -18,7 +18,9 @@ const OVERLAP = 0.25;
 const UNLIT = 'img_star6.png';
 /** From so many stars on, they shine one after the other. */
 const SHINES = 11;
+/** Milliseconds from one such round to the next. */
 const ROUND = 5000;
+/** From one star to the next. */
 const STEP = 150;
 const tier = (star: number) => (star > 4 * FIVE ? 3 : Math.min(2, Math.ceil(star / FIVE) - 1));
 

@@ -33,8 +33,9 @@ const after = (part: keyof Face) => PARTS.findIndex(([name]) => name === part) +
 /** Faces fill their frame. */
 const FACE: Place = [8, 8, 98, 98];
 const SMALL_GEM: { readonly [P in keyof Face]?: Place } = { gemGround: [-1, -1, 34, 34], gem: [3, 3, 22, 22] };
-/** The stars overlap; beside a count they stand closer together, at the left. */
+/** The stars overlap. */
 const STAR = { side: 25, y: 84, step: 13 };
+/** Beside a count they stand closer together, at the left. */
 const STAR_BESIDE_COUNT = { side: 19, y: 87, step: 11 };
 const STAR_ORDER = after('starGround');
 const WORDS = { count: 84, level: 6 } as const;

@@ -110,9 +110,11 @@ function after(name: Label, value: Label, room: number) {
   value.font = { ...value.font, align: 'left' };
 }
 const sizeIn = (label: Label) => placed.get(label)?.font?.size ?? label.font.size ?? 0;
-/** Rows that tell two values in a narrow column begin with smaller letters, so that all of a list are alike. */
+/** Rows that tell two values in a narrow column begin with letters of this size, so that all of a list are alike. */
 const SMALL = 20;
+/** They shrink down to this size. */
 const SMALLEST = 12;
+/** A column is narrow up to this width. */
 const NARROW = 400;
 /** A name, its value and what follows, in letters as large as all of it fits. */
 function fit(name: Label | undefined, value: Label, room: number, parts: readonly Node[], largest: number) {

@@ -70,6 +70,7 @@ declare module '#gen/ui' {
 }
 /** A fight against a boss, who is no player. */
 const BOSS = 29;
+/** How the server is asked to show one. */
 const PLAY_BOSS = 8;
 const LIKED = '#1d1921';
 const NOT_YET = '#5c3b38';

@@ -3,8 +3,9 @@ import { TplWargodBattle } from '#gen/tables';
 import { wushentanzi3UI } from '#gen/ui';
 import { MgrCmn, once, rows } from '#kit';
 
-/** Rows count places backwards: the champion has this one. Those from the third on have words. */
+/** Rows count places backwards: the champion has this one. */
 const FIRST = 6;
+/** Places from the third on have words. */
 const WORDS = 4;
 
 export class TipCyBattleRewards extends MgrCmn<wushentanzi3UI> {

@@ -5,8 +5,9 @@ import { counts, Hunt } from './Hunt.ts';
 import { LayFZZOverride } from './LayFZZOverride.ts';
 import { Ask } from './rules.ts';
 
-/** Up to this level, whoever loses is shown how to do better, by that guide. */
+/** Global value: up to this level, whoever loses is shown how to do better. */
 const BEGINNER = 293;
+/** The guide that shows it. */
 const ADVICE = 294;
 
 export class FightLay extends FProcMgr {

@@ -34,15 +34,18 @@ import { MgrGuaJi } from './MgrGuaJi.ts';
 import { MgrGuaJiAbove } from './MgrGuaJiAbove.ts';
 import { attackHuntingTarget, type Hunter } from './wave.ts';
 
-/** Where heroes and monsters stand, and the jobs in the order in which they take these places. */
+/** Where heroes and monsters stand. */
 const FMT_D = [3, 4, 8, 9];
+/** The jobs in the order in which they take these places. */
 const CARD_ORDER = [1, 2, 0, 3];
-/** Monsters walk so far to their places, and stand there for a while. */
+/** Monsters walk so far to their places. */
 const WALK = 300;
 const EASE_IN_TIME = 1000;
+/** Milliseconds for which they stand there. */
 const STANDS = 1000;
-/** Settings: what a monster drops, and in how many of a hundred waves somebody speaks, times a hundred. */
+/** Setting: what a monster drops. */
 const DROPS = 267;
+/** Setting: in how many of a hundred waves somebody speaks, times a hundred. */
 const TALK_RATE = 268;
 /** A drop falls from above the monster, lies there, and flies into the chest. */
 const DROP = { side: 53, spread: 160, height: 200, falls: 600, lies: 600, flies: 1000 };

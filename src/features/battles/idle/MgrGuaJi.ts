@@ -29,6 +29,7 @@ import { type Played, Tally } from './Tally.ts';
 
 /** Asks the server for the heroes in the lord's command slots. */
 const COMMAND_SLOTS = 4;
+/** Global value: up to this level the loading screen takes its time. */
 const FAKE_LOADING = 595;
 /** Controls that show in some places only, by the row that says where. */
 const PLACES = {

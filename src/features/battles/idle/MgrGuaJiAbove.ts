@@ -37,8 +37,9 @@ const FARM = 77;
 const TASK_MAP = 124;
 const BELIEF = 127;
 const EVENTS = 147;
-/** Settings: beyond which stage the free hero waits, and who he is. */
+/** Setting: beyond this stage the free hero waits. */
 const FREE_STAGE = 837;
+/** Setting: who he is. */
 const FREE_HERO = 838;
 const FREE_EFFECT = '11215';
 const SHOP = 7;

@@ -29,22 +29,28 @@ import { Hunt } from './Hunt.ts';
 import { Ask, QUICK_CARD } from './rules.ts';
 
 export const QUICK_LEVEL = 15;
-/** Settings: how many are free in a day, and how many can be bought. */
+/** Setting: how many are free in a day. */
 const FREE_TIMES = 13;
+/** Setting: how many can be bought. */
 const BOUGHT_TIMES = 99;
-/** Kinds of privileges, of an honoured guest's counts, and of an event's extra plays. */
+/** Kind of privilege: more free ones. */
 const PRIV_FREE = 0;
+/** Kind of privilege: more to buy. */
 const PRIV_BOUGHT = 5;
+/** What an honoured guest may buy, among his counts. */
 const VIP_BOUGHT = 7;
+/** What an event adds, among its extra plays. */
 const PLAYS = 1;
 const PACK = 71;
 const LAST_PRICE = 6;
 const YB = 2;
 const FOR_EVER = -1;
 const PER_ROW = 5;
-/** Milliseconds: the button rests after a tap, the red dot is looked after, and the speech box opens. */
+/** Milliseconds that the button rests after a tap. */
 const REST = 3000;
+/** Milliseconds between two looks at the red dot. */
 const POLL = 500;
+/** When the speech box opens, and how fast. */
 const SPEAKS = { delay: 1000, ms: 250 };
 const GREEN = '#29794f';
 const BROWN = '#5c3b38';

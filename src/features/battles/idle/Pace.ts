@@ -17,8 +17,9 @@ import {
 
 /** By speed level: how much faster than life, which its picture tells as well. */
 const m_SpeedArr = [2, 4] as const;
-/** In the arena a player may skip after so many fights, or from this level on. */
+/** Global value: after so many fights in the arena a player may skip them. */
 const ARENA_FIGHTS = 591;
+/** Global value: from this level on he may at once. */
 const ARENA_LEVEL = 592;
 /** The privilege of quick battles also frees the higher speed. */
 const PRIVILEGE = 0;

@@ -19,8 +19,9 @@ const { IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, IMT_DuoRenBoss, IMT_XuanShan
 const PERCENT: readonly number[] = [IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, IMT_DuoRenBoss, IMT_XuanShangBoss, IMT_2CityBattle];
 const IsInClanSpePercent = () => PERCENT.includes(MapSwitchUtils.mapActID);
 const USUAL_ROUNDS = 3;
-/** What was added rises from one height to the other, and stays a while; the sum counts up meanwhile. */
+/** What was added rises from one height to the other, and stays a while. */
 const ADDED = { from: 40, to: 2, rises: 600, stays: 1000 };
+/** The sum counts up for so long. */
 const COUNTS = 1000;
 
 /** Keeps what it is told until there is a view to show it on. */

@@ -90,8 +90,9 @@ sample(
   ...[...TEXTS, '今日购买次数已用完', '购买成功', '符合条件的英雄不足'].flatMap((desc, n) => (desc ? { id: `28.30.${n}`, desc } : [])),
 );
 
-/** Somebody else fights a boss in every so many seconds; so many such fights, and he has fallen. */
+/** Seconds after which somebody else fights a boss. */
 const EVERY = 30;
+/** After so many such fights he has fallen. */
 const FALLS_AFTER = 360;
 const FIGHTERS = 40;
 class Shared {

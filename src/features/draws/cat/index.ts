@@ -5,11 +5,15 @@ import { ActivityDefine, ButtonIdDefine, clock, GlobalRef, LT, once, provide, Re
 import { Lottery, showLog } from '../Lottery.ts';
 import type { Scene } from '../Show.ts';
 
-/** Milliseconds: the reels begin to turn, stop from left to right, and are looked at for a while. */
+/** Milliseconds until the reels turn. */
 const BEGINS = 450;
+/** The first one, at the left, stops after so many. */
 const FIRST_STOP = 1250;
+/** From one stop to the next. */
 const BETWEEN = 100;
+/** What was won has been looked at. */
 const OVER = 2600;
+/** A reel shows the next picture. */
 const TURN = 50;
 
 export class FatCat extends Lottery<zhaocaimaoUI> {

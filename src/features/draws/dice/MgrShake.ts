@@ -28,10 +28,13 @@ const SCORE = 54;
 const CELLS = 18;
 /** Rolls after which the player need not watch any more. */
 const KNOWS = 5;
-/** Milliseconds: a face of the falling die, its fall, a cell of the light, and a look at what was won. */
+/** Milliseconds that a falling die shows a face. */
 const FACE = 90;
+/** How long it falls. */
 const FALL = 900;
+/** The light stays on a cell for so long. */
 const PACE = 60;
+/** A look at what was won. */
 const LOOK = 600;
 const INK = '#5c3b38';
 const MARK = '#29794f';

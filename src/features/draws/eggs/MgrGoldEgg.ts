@@ -33,8 +33,9 @@ const BREAK_MS = 700;
 const POP_MS = 200;
 type Opened = Pick<stGoldenEggItemInfo, 'level' | 'pos' | 'itemid' | 'itemcount'>;
 
-/** The golden board is taken as a whole, of the coloured one a single floor. */
+/** The golden board is taken as a whole. */
 const GOLD = 0;
+/** Of the coloured one a single floor is. */
 const COLOUR = 1;
 const BOARDS = [
   { name: '金蛋', skin: 'egg', part: 0, table: GoldEggEXE },

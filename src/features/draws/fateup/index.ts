@@ -4,7 +4,7 @@ import { yunshiupUI } from '#gen/ui';
 import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, ManagerActivity, MgrSingleActBase, once, Parse2Itm, provide } from '#kit';
 import { idsOf } from '../Lottery.ts';
 
-/** What is left of the price, in ten-thousandths. */
+/** Global value: what is left of the price, in ten-thousandths. */
 const PART = 344;
 const WHOLE = 10_000;
 

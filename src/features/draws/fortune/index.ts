@@ -19,8 +19,9 @@ import {
 } from '#kit';
 import { idsOf } from '../Lottery.ts';
 
-/** Premium currency that has to be bought for a reset, and a global value: the most resets. */
+/** Premium currency that has to be bought for a reset. */
 const PRICE = 1000;
+/** Global value: the most resets. */
 const MOST = 463;
 const RESET = 1;
 const WAIT = 3000;

@@ -6,8 +6,9 @@ import { Box, clock, GlobalID, MgrCmn, net, once, ResUtils, sendOnce, set } from
 const MOST = 539;
 const PACKET = 1172;
 const COUNTDOWN = 3;
-/** Milliseconds between two packets, and on their way down. */
+/** Milliseconds between two packets. */
 const EVERY = 500;
+/** Milliseconds on their way down. */
 const FALL = 3250;
 const SIZE = { width: 180, height: 250 };
 const SCALES = [0.8, 0.6, 1];

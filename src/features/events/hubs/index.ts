@@ -7,8 +7,9 @@ const hub = <U extends object>(scene: ConstructorParameters<typeof ManagerActFra
   once(() => new ManagerActFrame(scene, record));
 /** The label below its icon that tells when the events of merged servers end. */
 const MERGE_ENDS = 8;
-/** What a player should see once: exchanges, and an event that is easily overlooked. */
+/** Kind of exchanges: a player should see each of them once. */
 const EXCHANGE = 3;
+/** An event that is easily overlooked: he should see it once, too. */
 const OVERLOOKED = 520;
 
 export const limitedEvents = hub(xianshizhuUI, {

@@ -38,8 +38,9 @@ interface Tier {
   cost: string;
   rwds: readonly IdCount[];
 }
-/** Global values: what the ten tiers bring, and what they cost. */
+/** Global value: what the first of ten tiers brings; the others follow. */
 const FIRST = 618;
+/** Global value: what they cost. */
 const COSTS = 628;
 const TENTHS = 10;
 const isService = (data: unknown): data is Service => typeof data === 'object' && data !== null && 'historyRmb' in data;

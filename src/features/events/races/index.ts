@@ -3,9 +3,11 @@ import { ActivityDefine as A, ButtonIdDefine as B, GlobalRef, once, provide, Ran
 import { type Race, RaceWindow } from './RaceWindow.ts';
 
 const race = (record: Race) => once(() => new RaceWindow({ fresh: true, ...record }));
-/** A page of the bag, and the tab of the hero trial among the limited events. */
+/** A page of the bag. */
 const RUNES = 3;
+/** The window of limited events. */
 const LIMITED = 2;
+/** The tab of the hero trial in it. */
 const TRIAL = 72;
 
 export const spending = race({

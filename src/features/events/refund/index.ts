@@ -31,9 +31,11 @@ import {
 
 /** Kind of rollback, for the server. */
 const EVENT = 1;
-/** Global values: whereto a hero falls, and how often it is free for those for whom it may be. */
+/** Global value: the level to which a hero falls. */
 const BACK_LEVEL = 313;
+/** Global value: the star to which he falls. */
 const BACK_STAR = 314;
+/** Global value: how often it is free for those for whom it may be. */
 const FREE = 576;
 const { CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN } = CardCampType;
 const FOUR: readonly number[] = [CardCampType_WEI, CardCampType_SHU, CardCampType_WU, CardCampType_QUN];

@@ -22,8 +22,9 @@ import {
   take,
 } from '#kit';
 
-/** Kinds of its two events. */
+/** Kind of the event with the tasks. */
 const TASKS = 128;
+/** Kind of the one with the levels that they lead to. */
 const LEVELS = 127;
 const TOKEN = 51;
 /** This way is open to those whose first lord is awake. */

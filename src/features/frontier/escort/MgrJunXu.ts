@@ -61,8 +61,9 @@ const OFF = '#ffe59e';
 const OWN = '#8fe0b0';
 /** The dot of a function in lists. */
 const DOT = -10_000 * FunctionID.FID_Junxu;
-/** A cart by its quality, and the marks of one that was robbed once or twice. */
+/** The effect of a cart of the lowest quality; the others follow. */
 const CART = 11134;
+/** The mark of one that was robbed once; twice is the next. */
 const ROBBED = 11159;
 
 export class MgrJunXu extends MgrCmn<junxuUI> {

@@ -92,8 +92,9 @@ sample(
   ).map(({ code, desc }) => ({ id: `31.119.${code}`, desc })),
 );
 
-/** How many others send carts, and how long their horses rest. */
+/** How many others send carts. */
 const CARTERS = 24;
+/** Seconds that horses rest. */
 const REST = 900;
 const GUARDED = 120;
 /** Shares of the way after which somebody tries to rob the player. */

@@ -31,8 +31,9 @@ export const HOURS = 850;
 export const VEHICLES = 6;
 /** In columns and rows. */
 export const BOARD = { width: 21, height: 11 } as const;
-/** Where the flag stands until somebody takes it, and where ore is found. */
+/** Where the flag stands until somebody takes it. */
 export const FLAG = { x: 10, y: 5 } as const;
+/** Where ore is found. */
 export const ORES = [
   { x: 10, y: 1 },
   { x: 10, y: 9 },

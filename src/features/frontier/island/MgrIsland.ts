@@ -31,8 +31,9 @@ const { FID_XiongShouDao: FUNCTION } = FunctionID;
 const SHOP = { type: 1, subType: 11 };
 /** The answer to a challenge that comes too soon. */
 const RESTS = 4;
-/** How often it looks whether bosses return, and how long the home screen tells of them. */
+/** Milliseconds between two looks whether bosses return. */
 const LOOKS = 300_000;
+/** How long the home screen tells of them. */
 const TOLD = 720_000;
 const FOLDS = 200;
 

@@ -53,8 +53,9 @@ sample(
   ...texts('31.24', { 8: '今日的灵气宝箱已领取', 9: '灵气不足' }),
 );
 
-/** Somebody else hurts each boss every so many seconds; so many such blows, and it has fallen. */
+/** Seconds after which somebody else hurts a boss. */
 const EVERY = 12;
+/** After so many such blows it has fallen. */
 const FALLS_AFTER = 620;
 const VISITORS = 9;
 class Monster {

@@ -48,9 +48,11 @@ export function monstersOf(mons: readonly pbIslandMon[]): IslandMonData[] {
 /** The player's own titles, as maps show them. */
 export const titles = playerValue<string>('xsdTitles', '');
 
-/** Others set out one after the other, stay with a boss for a while, and begin anew. They are seen behind everybody else. */
+/** Milliseconds after which the next one sets out. */
 const SETS_OUT = 2000;
+/** How long they stay with a boss, before they begin anew. */
 const STAYS = 5000;
+/** They are seen behind everybody else. */
 const BEHIND = 50;
 
 export class IslandScene {

@@ -2,8 +2,9 @@
 import { chijigameSceneUI } from '#gen/ui';
 import { clock, FeatureUtils, FunctionID, GlobalData, GlobalRef, Label, MgrCmn, MotionConfig, type Node, once, set, unSrvName } from '#kit';
 
-/** Places of each area, and how many of them are taken at first. */
+/** Places of each area. */
 const PLACES = 20;
+/** How many of them are taken at first. */
 const TAKEN = 10;
 const OWN = 22;
 /** Milliseconds for a pixel. */

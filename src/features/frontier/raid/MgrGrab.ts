@@ -47,9 +47,11 @@ const MERGES = 2000;
 const SHOP = [1, 17] as const;
 const LINE_UP = 1;
 const DOT = -10_000 * FunctionID.FID_Grab2;
-/** Around what is held; in the middle; as they come together. The motions go by place: two rest, two fly. */
+/** Around what is held; in the middle; as they come together. */
 const Effect = { fragment: 11196, ready: 11190, merged: 11191 } as const;
+/** Motions by place, as they rest. */
 const RESTS = ['texiao2', 'texiao3', 'texiao1', 'texiao4'];
+/** Motions by place, as they fly. */
 const FLIES = ['texiao6', 'texiao7', 'texiao5', 'texiao8'];
 
 export class MgrGrab extends MgrCmn<duobaoUI> {

@@ -16,8 +16,9 @@ import {
 } from '#kit';
 import { FindLBGodWeaponIntel, FindLbGodWeapon, idle, levelOf, wornBy } from './artifacts.ts';
 
-/** Global values: the stars and the level that a hero needs. */
+/** Global value: the stars that a hero needs. */
 const STARS = 417;
+/** Global value: the level that he needs. */
 const LEVEL = 418;
 
 export class MgrGodWeaponEquip extends MgrCmn {

@@ -5,8 +5,9 @@ import { FlowTextUtils, GlobalData, GlobalID, GlobalRef, LT, once, ResTypeEm, se
 /** As the kind of a request. */
 export const Luck = 1;
 export const AutoLuck = 5;
-/** The privilege of honoured guests that tells how often, and the global value with the level from which luck can come by itself. */
+/** The privilege of honoured guests that tells how often. */
 const TIMES = 8;
+/** Global value: from this level on luck can come by itself. */
 const AUTO_FROM = 858;
 export const luckLeft = (used: number) => Math.max(0, (GlobalRef.s_SomeMgr?.GetVCnt(TIMES) ?? 0) - used);
 export const canPay = (price: number) => ResTypeEm.GetOwnResNum(ResTypeEm.RTE_YB) >= price;

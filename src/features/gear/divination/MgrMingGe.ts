@@ -44,8 +44,9 @@ const LUCK_FROM = 298;
 const ODDS = 385;
 const EVENTS = 2;
 const RATE_UP = 39;
-/** Milliseconds between two tries of a run, and until an answer that stays out ends it. */
+/** Milliseconds between two tries of a run. */
 const STEP = 200;
+/** An answer that stays out for so long ends it. */
 const PATIENCE = 5000;
 
 declare module '#gen/ui' {

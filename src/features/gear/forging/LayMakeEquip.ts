@@ -42,8 +42,9 @@ import { Infusion } from './Infusion.ts';
 const TOLD = [0, 18, 21, 22];
 const INFUSE = 1;
 const PLACES = [0, 1, 2, 3];
-/** Milliseconds between two steps of the quick way, and until an answer that stays out ends it. */
+/** Milliseconds between two steps of the quick way. */
 const STEP = 100;
+/** An answer that stays out for so long ends it. */
 const PATIENCE = 5000;
 
 interface Smith {

@@ -5,8 +5,9 @@ import { GlobalID, MgrCmn, once, row, sendOnce } from '#kit';
 import { ManagerRuneSkill } from './ManagerRuneSkill.ts';
 import { MgrBook } from './MgrBook.ts';
 
-/** Global values. */
+/** Global value: what it costs. */
 const PRICE = 130;
+/** Global value: the wish. */
 const WISH = 131;
 export const wishPrice = () => GlobalID.getVal(PRICE);
 

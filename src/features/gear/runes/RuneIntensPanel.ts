@@ -7,6 +7,7 @@ import { MgrBook } from './MgrBook.ts';
 
 /** What the three stars bring: texts that follow each other. */
 const EFFECTS = ['增加一条随机属性', '提升符文的基础属性', '提升符文技能等级'] as const;
+/** Colour of an effect that is still to come. */
 const PENDING = '#646169';
 const REACHED = '#29794f';
 

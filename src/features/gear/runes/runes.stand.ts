@@ -11,10 +11,13 @@ import { player } from '#stand/player';
 import { seasonings } from '#stand/seasoned';
 import { drawn, given, madeRune } from './runes.ts';
 
-/** Global values: the wish and its price, and the items that have the player choose. */
+/** Global value: the wish. */
 const WISH = 131;
+/** Global value: its price. */
 const WISH_PRICE = 130;
+/** Item that has the player choose the attributes. */
 const CHOSEN_ATTRS = 2011;
+/** Item that has him choose the skills. */
 const CHOSEN_SKILLS = 2012;
 const Done = 5;
 /** A merge that has failed, and gives something back. */

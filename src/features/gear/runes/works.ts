@@ -53,8 +53,9 @@ function refined({ type, value }: AttrPair): AttrRow {
       .findLast((option) => option.type === type && option.value === value)?.per ?? '';
   return { type, value, words: `${AttrKind.GetAttrShowDesc(type, value, ' ')} ${per}` };
 }
-/** Runes of two stars and more have more of everything. */
+/** Runes of so many stars and more have more of everything. */
 const RAISED_FROM = 2;
+/** The row that tells how much more. */
 const RAISED_BY = 800008;
 function raised({ tpl }: SkyBook, { type, value }: AttrPair): AttrPair {
   const more = (tpl?.star ?? 0) >= RAISED_FROM ? rows(TblRuneAttr, { id: RAISED_BY })[0]?.addAttr.find((a) => a.type === type)?.value : 0;

@@ -18,8 +18,9 @@ import {
 } from '#kit';
 import { follow, gainOf, isTreasure, refundOf, wearer } from './treasures.ts';
 
-/** Global values: the stars that a hero needs, and what a reset costs. */
+/** Global value: the stars that a hero needs. */
 const STARS = 222;
+/** Global value: what a reset costs. */
 const RESET = 323;
 
 const gains = (worn: readonly EntityItem[], card: number) =>

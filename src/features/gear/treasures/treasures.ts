@@ -8,11 +8,12 @@ type Kind = Pick<EntityItem, 'dwBaseId'>;
 type Raised = Kind & Pick<EntityItem, 'param1'>;
 type Treasure = Raised & Pick<EntityItem, 'nparm'>;
 
-/** Of those that belong to a camp, for heroes of another one. */
+/** Kind of those that belong to a camp: heroes of another one have less of them. */
 const HALVED = 1;
 const HALF = 0.5;
-/** No treasure is fed beyond, whatever its rows say; one of them stops earlier. */
+/** No treasure is fed beyond, whatever its rows say. */
 const HIGHEST = 35;
+/** These stop earlier. */
 const LOWER: Record<number, number> = { 10300100: 19 };
 
 export const baseOf = ({ dwBaseId }: Kind) => row(TblJewel, dwBaseId);

@@ -20,8 +20,9 @@ import {
   sorted,
 } from '#kit';
 
-/** Global values: what each additional attribute of an ornament adds to its score, and each level, in ten-thousandths. */
+/** Global value: what each additional attribute of an ornament adds to its score, in ten-thousandths. */
 const PER_ATTR = 758;
+/** Global value: what each level adds. */
 const PER_LEVEL = 759;
 const ORDINARY = [EquipDefine.EquipPos_WuQi, EquipDefine.EquipPos_YiFu, EquipDefine.EquipPos_Xie, EquipDefine.EquipPos_TouKui];
 /** Other kinds of equipment have higher sub-types. */

@@ -5,11 +5,13 @@ import { type AttrPair, affords, type Cost, GlobalID, type IdCount, once, ResTyp
 
 export const SkillKind = { node: 0, fight: 1 } as const;
 export const JOBS = [0, 1, 2, 3] as const;
-/** Skills for fights by their numbers: those that strengthen, and those that are used. */
+/** Skills for fights that strengthen, by their numbers. */
 export const PASSIVE = [1, 2, 3, 4] as const;
+/** Those that are used. */
 export const ACTIVE = [5, 6] as const;
-/** Global values. */
+/** Global value: the level from which on the tree is open. */
 const OPENS_AT = 191;
+/** Global values: what the first reset of either kind costs, and the least for a later one. */
 const Reset = { firstNodes: 192, firstFights: 193, least: 194 };
 const GOLD = 1;
 /** Types of resources are lower than ids of items. */

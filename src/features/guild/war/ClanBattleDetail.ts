@@ -171,6 +171,7 @@ class Contributions extends MgrCmn {
 
 /** The record of a fight is seen with the player's guild on the left. */
 const WINDOWS = 101;
+/** Asks for the statistics alone. */
 const STATISTICS = 0;
 function show({ log, left, right, won }: Fight) {
   const { resulttype, fightindex: record, newclanbattlesubindex: turn, rounds, roundsmax } = log;

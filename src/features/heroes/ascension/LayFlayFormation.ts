@@ -16,8 +16,9 @@ import {
   sendOnce,
 } from '#kit';
 
-/** The line-up of tribulations, and where the hero stands in it first. */
+/** The line-up of tribulations. */
 const TYPE = 3;
+/** Where the hero stands in it first. */
 const PLACE = 3;
 const MOST = 2;
 /** Whose page opens after the fight. */

@@ -33,8 +33,9 @@ import {
   TabPage,
 } from '#kit';
 
-/** Frames until all that comes together has come, and milliseconds that a frame can spare. */
+/** Frames until all that comes together has come. */
 const SETTLED = 20;
+/** Milliseconds that a frame can spare. */
 const SLICE = 8;
 /** Asks whom the lord has in his command. */
 const COMMAND = 4;

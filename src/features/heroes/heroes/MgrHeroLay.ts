@@ -30,8 +30,9 @@ import { showWorn } from './worn.ts';
 
 /** As the first parameter of a lock command. */
 const Lock = { On: 0, Off: 1, Share: 2 };
-/** The global value that tells how often he speaks, in seconds; those who have just begun do not hear him. */
+/** Global value: seconds between two things that he says. */
 const PAUSE = 200;
+/** Up to this level a player does not hear him. */
 const BEGINNER = 10;
 const SEAL = '11216';
 const SEALING = 2000;

@@ -22,9 +22,11 @@ import {
 } from '#kit';
 import { getBackItems } from '../givenBack.ts';
 
-/** Global values: how often a day, from which level on it has a price, and that price. */
+/** Global value: how often a day. */
 const DAILY = 290;
+/** Global value: from this level on it has a price. */
 const DEAR_FROM = 291;
+/** Global value: that price. */
 const PRICE = 292;
 const RUNES = 1;
 

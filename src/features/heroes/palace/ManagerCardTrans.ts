@@ -34,8 +34,9 @@ import {
 import '../CardStarBox.ts';
 import { getBackItems } from '../givenBack.ts';
 
-/** The global value that names the item it costs, and seconds that the player has to think about a free one. */
+/** Global value: the item that it costs. */
 const ITEM = 511;
+/** Seconds that the player has to think about a free one. */
 const THINKS = 5;
 const { CardCampType_HUNDUN: CHAOS, isNor } = CardCampType;
 

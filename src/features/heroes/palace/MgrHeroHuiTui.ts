@@ -24,10 +24,13 @@ import { formsSince, spentSince } from '../spent.ts';
 
 /** Kind of rollback, for the server. */
 const PALACE = 0;
-/** Global values: whereto a hero falls, from which star on, and how often a month for nothing. */
+/** Global value: the star to which a hero falls. */
 const BACK_STAR = 300;
+/** Global value: the level to which he falls. */
 const BACK_LEVEL = 301;
+/** Global value: from this star on he can. */
 const LEAST_STAR = 602;
+/** Global value: how often a month for nothing. */
 const FREE_A_MONTH = 835;
 
 export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {

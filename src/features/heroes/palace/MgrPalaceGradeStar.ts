@@ -32,9 +32,11 @@ import '../NVCell.ts';
 import { LayGradeStarSucc } from './LayGradeStarSucc.ts';
 import { TipBasicHeroInfo } from './TipBasicHeroInfo.ts';
 
-/** Rows for the palace; the grade in which it shows what a hero becomes; and how the server says yes. */
+/** Kind of the palace's rows. */
 const BY_PALACE = 1;
+/** The grade in which it shows what a hero becomes. */
 const GRADE = 6;
+/** How the server says yes. */
 const DONE = 11;
 
 interface Promotion {

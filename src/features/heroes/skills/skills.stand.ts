@@ -84,6 +84,7 @@ sample(TblOperTip, ...Object.entries(SAID).map(([id, desc]) => ({ id, desc })));
 
 /** The result codes of a yes. */
 const Done = { Learned: 6, Reset: 4, Raised: 5 };
+/** And that of a no. */
 const Refused = 1;
 /** Takes a price, and puts another talent into a place of a hero, or none. */
 function put(me: Me, { cardonlyid, pos }: { cardonlyid: number; pos: number }, done: number, next: (old?: Talent) => Change | undefined) {

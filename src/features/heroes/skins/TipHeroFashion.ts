@@ -37,6 +37,7 @@ import { attrsOf, bonus, collected, type Look, pairs, step, usable, Wardrobe } f
 /** The slider's middle shows a figure in its own size. */
 const USUAL = 10;
 const MOST = 20;
+/** A step of the slider, as a part of it. */
 const PART = 0.05;
 /** How a skin is come by, as its row says. */
 const WAYS = { Shop: 0, SkinShop: 1 };

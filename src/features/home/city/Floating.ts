@@ -1,8 +1,9 @@
 // Buttons that float above the home screen, wherever the player has dragged them.
 import { type Button, clock, Drag, layers, type Node } from '#kit';
 
-/** It cannot be dragged over the header or the bottom bar. */
+/** It cannot be dragged over the header. */
 const TOP = 130;
+/** It cannot be dragged over the bottom bar. */
 const FOOT = 130;
 /** A press that lasts this long was meant as a drag. */
 const LONG_PRESS_MS = 500;

@@ -12,8 +12,9 @@ export interface Sender {
   TurnOn?(): unknown;
   open?(): unknown;
 }
-/** The edition for shops that forbid events has only two icons. */
+/** The edition for shops that forbid events. */
 const REDUCED = '1';
+/** It has only these. */
 const REDUCED_ICONS: readonly number[] = [B.BID_Fuli, B.BID_Chongzhi];
 /** Icons that lead to nothing but a payment. */
 const PAYING: readonly number[] = [B.BID_Chongzhi, B.BID_HaoHuaChongZhi, B.BID_RiChong];

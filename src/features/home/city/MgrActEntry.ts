@@ -28,8 +28,9 @@ import { Fold } from './Fold.ts';
 import { HomeHints } from './HomeHints.ts';
 import { Icons, type Sender, SIDE } from './Icons.ts';
 
-/** Icons beside the city: so many in a column, and two columns. More of them wait in a drawer that is as wide as the screen. */
+/** Icons beside the city: so many in a column, and two columns. */
 const COLUMN = 6;
+/** More of them wait in a drawer that is as wide as the screen. */
 const DRAWER = 7;
 const PITCH = { x: 93, y: 109 };
 const columns = (length: number, num: number, dir: 0 | 1) => Array.from({ length }, () => ({ num, dir }));

@@ -8,8 +8,9 @@ import { SkipButton } from './SkipButton.ts';
 import { SmallQiPao } from './SmallQiPao.ts';
 import { CHOSEN, inReach, Kind, named, targets } from './targets.ts';
 
-/** How long a step looks for what it is about, and from when on that counts as long. */
+/** How long a step looks for what it is about. */
 const PATIENCE = 60_000;
+/** From when on that counts as long. */
 const LONG = 20_000;
 const BUBBLE_DELAY = 200;
 const isTold = (text: string) => text !== '' && text !== '0';

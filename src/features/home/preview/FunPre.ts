@@ -21,8 +21,9 @@ const MOST = 6;
 /** So many deputies, or well-forged pieces of equipment, show that the player knows about them. */
 const ENOUGH = 2;
 const FORGED = 5;
-/** Where the server keeps that he does. */
+/** Where the server keeps that he knows of deputies. */
 const KNOWS_DEPUTIES = 5;
+/** Where it keeps that he knows of forging. */
 const KNOWS_FORGING = 6;
 /** Kinds of equipment that are forged. */
 const KINDS = [1, 2, 4, 5];

@@ -17,8 +17,9 @@ export const running = ({ tpl, text }: Announced) => LT(text ?? (tpl.action === 
 
 const ROWS = 4;
 const GAP = 4;
-/** Where its button stands; the main quest takes the place of the lines, and of all beside them. */
+/** Where its button stands. */
 const FOOT = 16;
+/** Where it stands when the main quest takes the place of the lines. */
 const ABOVE_QUEST = -80;
 
 /** A few lines on the home screen; each leads to what it speaks of. */

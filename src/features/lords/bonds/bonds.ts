@@ -17,8 +17,9 @@ import {
 } from '#kit';
 import { isActive, LORDS, lordOf } from '../lords.ts';
 
-/** Global values: the stars that heroes in bonds may have. */
+/** Global value: the least stars of heroes in bonds. */
 const LEAST = 195;
+/** Global value: the most. */
 const MOST = 154;
 export const FIRST = LORDS[0]!;
 export const lord = () => lordOf(FIRST);

@@ -25,9 +25,11 @@ import { GiftProgress } from './GiftProgress.ts';
 import { LordMaidGift } from './LordMaidGift.ts';
 import { TipMaidXiuLian } from './TipMaidXiuLian.ts';
 
-/** Global values: how often a day a practice may be hurried, and what ten minutes cost. */
+/** Global value: how often a day a practice may be hurried. */
 const HURRIES = 136;
+/** Global value: what ten minutes cost. */
 const PRICE = 138;
+/** Seconds of that. */
 const UNIT = 600;
 const Ask = { Begin: 0, Hurry: 1 };
 const ANSWER = '2.6:3.153';

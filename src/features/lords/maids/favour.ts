@@ -4,9 +4,11 @@ import { TplMaid, TplMaidFavor } from '#gen/tables';
 import { AttrKind, type AttrPair, AttrUtils, GlobalID, once, row } from '#kit';
 import { LORDS, lordOf } from '../lords.ts';
 
-/** Global values: favour comes in steps of the first; each gives the second, up to the third. */
+/** Global value: favour comes in steps of so much. */
 const STEP = 525;
+/** Global value: what each gives. */
 const GAIN = 526;
+/** Global value: the most that they give. */
 const CAP = 527;
 /** The favour of the row that closes a list. */
 const NEVER = 999_999_999;

@@ -18,9 +18,11 @@ import {
 import { eater, gainOf, getAddAttrs, limits, pellet } from './mounts.ts';
 import { hasRoom, PelletPanel } from './pellets.ts';
 
-/** Global values for heroes: the pellet, the star from which they may have any, and what each kind adds. */
+/** Global value for heroes: the pellet. */
 const PELLET = 147;
+/** Global value: from this star on they may have any. */
 const STAR = 148;
+/** Global value: what each kind adds. */
 const GAINS = 150;
 
 export class MgrZQDrag extends MgrCmn {

@@ -19,8 +19,9 @@ import {
 import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
 import { hasRoom } from './pellets.ts';
 
-/** Global values: what a pellet of each kind adds, by its attribute, and the pellet itself. */
+/** Global values: what a pellet of each kind adds, by its attribute. */
 const GAINS: Readonly<Record<number, number>> = { 1: 144, 2: 142, 3: 143, 4: 145 };
+/** Global value: the pellet itself. */
 const PELLET = 146;
 export const pellet = () => GlobalID.getVal(PELLET);
 export const gainOf = (kind: number) => GlobalID.getVal(GAINS[kind] ?? 0);

@@ -28,15 +28,18 @@ import {
 } from '#kit';
 import { selectionOf } from './selection.ts';
 
-/** Rows for young servers, and for older ones. */
+/** Rows for young servers. */
 const Young = { packs: 1, tips: 2 } as const;
+/** Rows for older ones. */
 const Old = { packs: 3, tips: 4 } as const;
+/** So long a server is young. */
 const YOUNG_DAYS = 28;
 const ALWAYS = -1;
 /** From here on a day is a date: 20260131. */
 const DATES = 10_000;
-/** Global values: what is free each day, and what comes to who has bought all. */
+/** Global value: what is free each day. */
 const FREE = 475;
+/** Global value: what comes to who has bought all. */
 const ALL = 476;
 const COUNTED = 'rmbgifts_vq';
 

@@ -28,9 +28,11 @@ import {
 /** What a request is about. */
 const Task = 0;
 const PayOut = 1;
-/** The kind of rows that are this festival's, the global value with the least that is paid out, and the most at a time. */
+/** The kind of rows that are this festival's. */
 const KIND = 2;
+/** Global value: the least that is paid out. */
 const LEAST = 579;
+/** The most at a time. */
 const MOST = 20_000;
 /** Everything is told in hundredths. */
 const money = (hundredths: number) => hundredths / 100 + LT('元');

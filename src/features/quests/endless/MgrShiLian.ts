@@ -30,8 +30,9 @@ import {
 import { LayChooseBuf, TIME_MS } from './LayChooseBuf.ts';
 import { LayRewards, type Milestone, rankTiers } from './LayRewards.ts';
 
-/** Mode of the heroes who take part, and kind of the shop that sells to who has come far. */
+/** Mode of the heroes who take part. */
 const MODE = 1;
+/** Kind of the shop that sells to who has come far. */
 const SHOP = 8;
 const ALL_GOODS = -1;
 const STEP = 5;

@@ -42,9 +42,11 @@ interface Step {
 }
 /** As their tabs stand. */
 const KINDS = [1, 2, 3, 5, 4, 6, 7, 8, 9];
-/** The kinds of play that a good meal lengthens, and the rank's privilege. */
+/** What good meals lengthen is counted from here on, by type. */
 const MEAL = 5;
+/** The last type that they lengthen. */
 const MEALS = 5;
+/** What an honoured guest may buy more, among his counts. */
 const BOUGHT = 5;
 
 export class MgrInsDay extends MgrCmn<fuben1UI> {

@@ -21,8 +21,9 @@ import {
 } from '#kit';
 import { taskButton } from '../taskButton.ts';
 
-/** The group of these tasks among all daily ones, and the kind that counts minutes. */
+/** The group of these tasks among all daily ones. */
 const GROUP = 3;
+/** The kind that counts minutes. */
 const MINUTES = 121;
 const HOME_ICON = 59;
 const SHOP = [1, 15] as const;

@@ -20,7 +20,7 @@ import {
 } from '#kit';
 import { Achievements } from '../Achievements.ts';
 
-/** The task that waits for the second lord, and the lord. */
+/** The task that waits for the second lord. */
 const LORD_TASK = 1101;
 const SECOND_LORD = 20001;
 /** Shown once, over nothing else, when the player is to have two heroes. */

@@ -45,6 +45,7 @@ const WEEKLY = 1;
 const ACHIEVEMENTS = 2;
 /** Achievements open at this level. */
 const LEVEL = 10;
+/** Global value: how many may be done again in a day. */
 const AGAIN_A_DAY = 466;
 const FILM = 2;
 

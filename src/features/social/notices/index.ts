@@ -5,11 +5,13 @@ import { ChatDefine, Markup, MgrCmn, once, provide, raise, row } from '#kit';
 import { getShowMsg } from './ChatNoticeDefine.ts';
 import { Marquee } from './Marquee.ts';
 
-/** Where a notice goes, by its row. */
+/** Kinds of rows whose notices go into the chat. */
 const IN_CHAT: readonly number[] = [1, 3, 4];
+/** Kinds of those that pass by on the band. */
 const PASSING: readonly number[] = [1, 2];
-/** An operator's: on the band alone, or in the chat alone. */
+/** An operator's, on the band alone. */
 const BAND = 1;
+/** An operator's, in the chat alone. */
 const CHAT = 2;
 
 export class MgrSvrChatNotice extends MgrCmn {

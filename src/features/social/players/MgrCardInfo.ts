@@ -34,8 +34,9 @@ import {
 
 /** The kind of place that fate stones have among all that open by level or star. */
 const FATE = 0;
-/** Where equipment lies, and behind it both runes. */
+/** Where equipment lies. */
 const SLOTS = [0, 1, 3, 2];
+/** Behind it are both runes. */
 const RUNES = [0, 1];
 const [TREASURE, ARTIFACT] = [4, 5];
 const FOUR = [0, 1, 2, 3];

@@ -19,7 +19,7 @@ import {
   WebUrl,
 } from '#kit';
 
-/** Reports a day. The server keeps for the client on which day they were last filled up, and how many are left. */
+/** Reports a day. */
 const R_TIME = 10;
 const { REPORT_DAY: DAY, REPORT_TIME: LEFT } = SrvSaveDefine;
 const LINES = 10;

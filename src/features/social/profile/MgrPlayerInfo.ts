@@ -27,9 +27,11 @@ import {
 import { AreaTip } from './AreaTip.ts';
 import { LayRename } from './LayRename.ts';
 
-/** A set bit says no: to effects, to music, to others seeing how honoured a guest he is. */
+/** A set bit says no to effects. */
 const SILENT = 0x10;
+/** A set bit says no to music. */
 const NO_MUSIC = 0x20;
+/** A set bit hides from others how honoured a guest he is. */
 const HIDES_VIP = 0x100;
 const OWN = SILENT | NO_MUSIC | HIDES_VIP;
 type Settings = Omit<CmdIn['2.27'], 'appearanceids'>;

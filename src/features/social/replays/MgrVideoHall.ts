@@ -22,8 +22,9 @@ import {
 } from '#kit';
 import { ReplayService } from './ReplayService.ts';
 
-/** Designers' values: likes a day, and how many records can be kept. */
+/** Global value: likes a day. */
 const LIKES = 2001;
+/** Global value: how many records can be kept. */
 const KEPT = 2002;
 /** Milliseconds between two shares. */
 const SHARES = 5000;

@@ -34,8 +34,9 @@ const ENOUGH = 7;
 const Invited = 1;
 const Risen = 2;
 const First = 5;
-/** Global values: the level that friends are to reach, and the share of what they pay, in thousandths. */
+/** Global value: the level that friends are to reach. */
 const LEVEL = 487;
+/** Global value: the share of what they pay, in thousandths. */
 const SHARE = 790;
 const MOST = 50_000;
 const HOME_ICON = 48;

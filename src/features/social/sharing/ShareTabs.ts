@@ -7,8 +7,9 @@ import { MgrHDShare, offered, type ShareGoal, shareGame } from './MgrHDShare.ts'
 /** Kinds of rewards as this window reads them. */
 const Kind = { Day: 1, Joined: 2, Risen: 3, RisenHigh: 4, Packets: 5, Rebate: 6 };
 const Take = 1;
-/** The row that opening a packet claims, and the global value with the day's limit. */
+/** The row that opening a packet claims. */
 const PACKET = 16;
+/** Global value: the day's limit. */
 const PACKETS_A_DAY = 490;
 const HOME_ICON = 55;
 const SHOP = [1, 13] as const;

@@ -3,8 +3,9 @@ import type { pbCardObjOnMap, pbSingleCardAction } from '#gen/net';
 import { TblSkill, type TplStory } from '#gen/tables';
 import { ActionBuffUpdateKind, CreateObj, BattleDmgDefine as Dmg, logger, made, row, StoryStep } from '#kit';
 
-/** What a skill does to health, by its `affectType`. */
+/** Skills that heal, by their `affectType`. */
 const HEALS = [1, 3, 4, 7, 8];
+/** Those that hurt. */
 const HURTS = [0, 5, 6, 9];
 type Health = Map<number, { now: number; max: number }>;
 

@@ -28,8 +28,9 @@ import { isNear, type Person, StoryScene } from './scene.ts';
 import './tasks.ts';
 import { veil } from './veil.ts';
 
-/** To look around, or to pick something up. */
+/** Milliseconds to pick something up. */
 const WORKS = 2000;
+/** Milliseconds to look around. */
 const LOOKS = 200;
 const SHOP = { type: 1, subType: 18 };
 /** The answer to somebody who has picked up all there is. */

@@ -11,8 +11,9 @@ export const Kind = { Find: 0, Explore: 1, Fight: 2, Collect: 3, Wait: 4, Switch
 /** Kinds of task groups. */
 export const MAIN = 0;
 export const SIDE = 1;
-/** The last difficulty, and all stages of a chapter as bits. */
+/** The last difficulty. */
 const HARDEST = 3;
+/** All stages of a chapter as bits. */
 const ALL_STAGES = 0b1110;
 const ZONE = 8 * 3600;
 const DAY = 86400;

@@ -36,7 +36,7 @@ sample(
   })),
 );
 
-/** In hundredths of a percent: a hero of five stars, one of four, and all else is for their soldiers. */
+/** In hundredths of a percent, a hero of five stars. */
 const BEST = 300;
 const WHOLE = 10_000;
 const GIFTS = [

@@ -114,8 +114,9 @@ export class TipTwoWays extends ActionTip<kaiqitishiUI, Ways> {
   }
 }
 
-/** Global values: what experience of heroes is turned into, and how much of it for a piece. */
+/** Global value: what experience of heroes is turned into. */
 const STUFF = 902;
+/** Global value: how much of it for a piece. */
 const RATE = 903;
 /** It is opened with the most that can be made at once. */
 export class ConvertExp extends CountTip<number> {

@@ -44,8 +44,9 @@ export const GIFT = { id: 500011, draws: 100, level: 20 };
 /** Comes with every draw, and is no prize. */
 const BONUS = 701013;
 const TEN = 10;
-/** A mass draw, and the most that it takes. */
+/** A mass draw. */
 const MASS = 2;
+/** The most that it takes. */
 const MOST = 100;
 /** A result that is shown as a list. */
 const PLAIN = 2;

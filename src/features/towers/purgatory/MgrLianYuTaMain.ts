@@ -36,8 +36,9 @@ const SHOP = ShopKindDef.SK_LianYu;
 const Setting = { forSale: 800, dearer: 801, price: 802, free: 803 };
 const NO_ATTEMPTS = 3;
 const BOTH = [0, 1];
-/** How high the player was when goods of the shop were announced last, and how many there were. */
+/** How high the player was when goods of the shop were announced last. */
 const announcedAt = playerValue<number>('NowIndex', 0);
+/** How many there were. */
 const announced = playerValue<number>('GiftCnt', 0);
 
 export const purgatoryField = once(() => new TowerField(InsMapType.IMT_ZouQuan, { back: () => GlobalRef.m_TowerLianYu }));

@@ -31,8 +31,9 @@ const FREE = 1;
 const PAID_TAB = 1;
 const DAYS = 7;
 const DONE = 1;
-/** It has shown itself today, and when the player came to its level. */
+/** It has shown itself today. */
 const today = dayFlag('7LogonBit');
+/** It has shown itself when the player came to its level. */
 const first = playerFlag('7LogonLvBit');
 export class MgrTotLogonPrize extends MgrCmn<fulileijidengluUI> {
   static getMe = once(() => new MgrTotLogonPrize(fulileijidengluUI));

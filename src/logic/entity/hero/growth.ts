@@ -13,10 +13,13 @@ export interface Growth {
   /** Star tasks that are done, a bit each. */
   readonly Task: number;
 }
-/** Kinds that grades and stars raise, and by which of the designers' values. */
+/** Kinds of attributes that grades and stars raise. */
 const KINDS = [2, 3, 1, 4, 56, 57];
+/** Global values, by kind: what levels are multiplied by for each grade. */
 const GRADE_FACTOR = [108, 109, 110, 111, 353, 354];
+/** Global values, by kind: what each grade adds. */
 const GRADE_BONUS = [112, 113, 114, 115, 355, 356];
+/** Global values, by kind: what each star adds. */
 const STAR_BONUS = [116, 117, 118, 119, 357, 358];
 const SPEED = 4;
 const LAST_SPEED_LEVEL = 450;
@@ -73,8 +76,9 @@ export function levelCap({ CardID, Star, GLev, Task }: Rising) {
   const bonus = GLev < getMaxIns(Star) ? 0 : tasksDone({ id: CardID }, Task).reduce((sum, { levMax }) => sum + Number(levMax), 0);
   return getMaxLev(GLev, Star) + bonus;
 }
-/** How far one request raises a hero: up to this level, and from there on a few levels each time. */
+/** One request raises a hero up to this level. */
 const SLOW_FROM = 80;
+/** Beyond it, one raises him by so many. */
 const SLOW = 5;
 /** The levels that one request brings him, and their price; none when not even the next one can be paid. */
 export function nextLevels(hero: Rising, affords: (price: readonly AttrPair[]) => boolean) {

@@ -57,10 +57,13 @@ export interface Replaying {
 }
 /** A series has so many marks above the field, also when fewer fights decide it. */
 const USUAL_SERIES = 3;
-/** Milliseconds until the first round, after the last, and before those who help speak. */
+/** Milliseconds until the first round. */
 const STARTS = 1400;
+/** Milliseconds after the last. */
 const ENDS = 1000;
+/** Milliseconds before the first of those who help speaks. */
 const FIRST_TALK = 500;
+/** Milliseconds between two of them. */
 const NEXT_TALK = 1000;
 /** After the loading screen the field is seen empty for a moment. */
 const EMPTY = 300;

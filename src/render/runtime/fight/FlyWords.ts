@@ -9,15 +9,18 @@ import { ResUtils } from '../../effects/ResUtils.ts';
 import type { Cue, Performer } from './plan/cues.ts';
 import type { RTFightStage } from './RTFightStage.ts';
 
-/** Digits are narrower than words, and letters stand closer than their pictures are wide. */
+/** Digits are narrower than words. */
 const DIGIT = 26;
 const WORD = 36;
 const HEIGHT = 44;
+/** Letters stand closer than their pictures are wide. */
 const TIGHT = 0.78;
 const LINE = 36;
-/** Milliseconds of the player's time until it has its size and place, for which it stands, and in which it goes. */
+/** Milliseconds of the player's time until it has its size and place. */
 const GROWS = 90;
+/** Milliseconds for which it stands. */
 const STANDS = 460;
+/** Milliseconds in which it goes. */
 const FADES = 200;
 /** From the top of a slot to the first line. */
 const CHEST = 100;

@@ -9,8 +9,9 @@ import { GlobalData, GlobalID } from '../../../logic/GlobalData.ts';
 import { LT } from '../../../utils/StrUtils.ts';
 import { layers } from '../../logic/MgrStage.ts';
 
-/** Whoever is new sees the screen for at least so long, as if there were so many more files. */
+/** Whoever is new sees the screen as if there were so many more files. */
 const FAKE = 20;
+/** Milliseconds that these take. */
 const FAKE_MS = 2000;
 /** The fight begins at last without what has not come by then. */
 const LIMIT = 12_000;

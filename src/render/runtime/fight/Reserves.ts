@@ -7,8 +7,9 @@ import type { Performer } from './plan/cues.ts';
 import type { RTFightStage } from './RTFightStage.ts';
 import { put } from './SkillEffects.ts';
 
-/** Milliseconds from the call until each thing happens; then he walks. */
+/** Milliseconds from the call until each thing happens. */
 const AT = { leaves: 200, gone: 450, gate: 450, steps: 650 };
+/** Then he walks. */
 const WALKS = 700;
 const LEAVES = 1170;
 const GATE = { front: 1171, back: 1172, behind: 100, up: 150 };

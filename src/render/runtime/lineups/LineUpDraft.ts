@@ -13,9 +13,11 @@ import { FlowTextUtils } from '../../../utils/FlowText.ts';
 import { CardUtils } from '../CardUtils.ts';
 import { FULL, type LineUp, type Placed } from './LineUps.ts';
 
-/** How many stand at most, on how many places, and how many assist them. */
+/** How many stand at most. */
 const MOST = 6;
+/** On how many places. */
 const PLACES = 10;
+/** How many assist them. */
 const ASSISTS = 1;
 /** Open until a shape says otherwise. */
 const USUAL = [0, 3, 4, 7, 8, 9];

@@ -28,8 +28,9 @@ declare module '#gen/net' {
     viceFashion?: number;
   }
 }
-/** `cardpos` of a lord; from `SLOTS` on it is that of an assist hero who waits. */
+/** `cardpos` of a lord. */
 export const LORD = -1;
+/** From here on it is that of an assist hero who waits. */
 export const SLOTS = 10;
 /** For motions of which the tables tell no length. */
 const USUAL = 400;
