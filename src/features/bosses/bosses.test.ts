@@ -26,7 +26,9 @@ import './shared/index.ts';
 import { MgrBossDuoRen } from './shared/MgrBossDuoRen.ts';
 import { MgrBossWorld } from './shared/MgrBossWorld.ts';
 import { sharedBosses } from './shared/shared.stand.ts';
-import { MgrBossPerson, MgrVipBoss } from './solo/index.ts';
+import { MgrBossPerson } from './solo/MgrBossPerson.ts';
+import { MgrVipBoss } from './solo/MgrVipBoss.ts';
+import './solo/index.ts';
 import { soloBosses } from './solo/solo.stand.ts';
 
 /** Among the bosses, with three heroes of five stars. */

@@ -4,9 +4,11 @@ import { type EntityCard, LayGotItm, LT } from '#kit';
 import type { Share } from '#stand/feature';
 import { play } from '#test/play';
 import { chosen } from './chosen/chosen.stand.ts';
-import { MgrChooseSummon } from './chosen/index.ts';
+import { MgrChooseSummon } from './chosen/MgrChooseSummon.ts';
+import './chosen/index.ts';
 import { HeroBag } from './HeroBag.ts';
-import { MgrYYChoseAc } from './yinyang/index.ts';
+import { MgrYYChoseAc } from './yinyang/MgrYYChoseAc.ts';
+import './yinyang/index.ts';
 import { yinyang } from './yinyang/yinyang.stand.ts';
 
 type Window = MgrChooseSummon | MgrYYChoseAc;

@@ -1,48 +1,7 @@
 // The two ladders of such bosses: for everybody, and for honoured guests, whose bosses keep their wounds and can be killed for a price.
-import { gerenbossUI, vipbossUI } from '#gen/ui';
-import { askCost, FunctionID, InsMapType, once, provide } from '#kit';
-import { Ask, PERSONAL, VIP } from './rules.ts';
-import { type SoloBoss, SoloBosses } from './SoloBosses.ts';
+import { provide } from '#kit';
+import { MgrBossPerson } from './MgrBossPerson.ts';
+import { MgrVipBoss } from './MgrVipBoss.ts';
 
-export class MgrBossPerson extends SoloBosses<gerenbossUI> {
-  static getMe = once(() => new MgrBossPerson(gerenbossUI));
-  protected override readonly kind = {
-    type: PERSONAL,
-    fun: FunctionID.FID_RBoss,
-    battle: InsMapType.IMT_BossGeren,
-    sweeps: 31,
-    counted: 'dailysweeptimes',
-    dot: 'RedEm_BOSS_PERSON',
-  } as const;
-  override tap = this.taps(this.deeds);
-  protected override Draw(boss: SoloBoss) {
-    this.ui.bossname.text = boss.tpl.name;
-    return super.Draw(boss);
-  }
-}
-export class MgrVipBoss extends SoloBosses<vipbossUI> {
-  static getMe = once(() => new MgrVipBoss(vipbossUI));
-  protected override readonly kind = {
-    type: VIP,
-    fun: FunctionID.FID_VBoss,
-    battle: InsMapType.IMT_BossVip,
-    sweeps: 32,
-    counted: 'vipbosssweeptimes',
-    dot: 'RedEm_BOSS_VIP',
-  } as const;
-  override tap = this.taps({
-    ...this.deeds,
-    btnKil: () => {
-      const { type: coinType = 0, value: cost = 0 } = this.chosen?.tpl.cleanCost ?? {};
-      askCost({ desc: '立即击杀该首领？', cost: { coinType, cost } }, () => this.ask(Ask.kill));
-    },
-  });
-  protected override Draw(boss: SoloBoss) {
-    const { tpl, comp, lock } = boss;
-    this.ui.bossName.text = tpl.name;
-    this.ui.btnKil.visible = !comp && !lock && Boolean(tpl.cleanCost?.value);
-    return super.Draw(boss);
-  }
-}
 provide('s_PBoss', MgrBossPerson.getMe);
 provide('s_VBoss', MgrVipBoss.getMe);

@@ -3,7 +3,8 @@ import '#stand/rows/index';
 import '../../system/role/index.ts';
 import { fake, play } from '#test/play';
 import { bowl } from './bowl.stand.ts';
-import { MgrJuBaoPen } from './index.ts';
+import { MgrJuBaoPen } from './MgrJuBaoPen.ts';
+import './index.ts';
 
 test('what the bowl holds is bought once, and a day later it fills again', () => {
   const OpenLay = vi.fn();

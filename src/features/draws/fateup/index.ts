@@ -1,42 +1,4 @@
-// While this event runs, fate stones are divined for less: it tells what that costs, and leads there.
-import type { TplActivityMain } from '#gen/tables';
-import { yunshiupUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, GlobalID, GlobalRef, LT, ManagerActivity, MgrSingleActBase, once, Parse2Itm, provide } from '#kit';
-import { idsOf } from '../Lottery.ts';
+import { provide } from '#kit';
+import { MgrLieMingUp } from './MgrLieMingUp.ts';
 
-/** Global value: what is left of the price, in ten-thousandths. */
-const PART = 344;
-const WHOLE = 10_000;
-
-export class MgrLieMingUp extends MgrSingleActBase<yunshiupUI> {
-  static getMe = once(
-    () =>
-      new MgrLieMingUp(yunshiupUI, {
-        big: [ActivityDefine.AD_MINGGEUP],
-        dot: 'RedEm_yunshiup',
-        icon: ButtonIdDefine.BID_LieMingUp,
-        fresh: true,
-      }),
-  );
-  override tap = this.taps({
-    gotoFate: () => GlobalRef.s_LieMing?.TurnOn(),
-    btnGift: () => ManagerActivity.getMe().OpenRmbGift(idsOf(this.act?.lines[0]?.bgRes), LT('运势礼包')),
-  });
-  protected override choose(open: readonly TplActivityMain[]) {
-    return open.find(({ subType }) => subType === 1);
-  }
-  /** Nothing but the first visit calls for it. */
-  protected override light() {
-    this.ChkRD();
-  }
-  override DrawUI() {
-    const { act, ui } = this;
-    const cost = GlobalRef.s_LieMing?.getOACost(act?.tpl.mainID ?? 0) ?? 0;
-    ui.info.html = act?.tpl.desc ?? '';
-    ui.labCost.text = String(cost);
-    ui.afterCoin.text = String((cost * GlobalID.getVal(PART)) / WHOLE);
-    ui.listRwd.array = Parse2Itm(act?.lines[0]?.plain ?? '', '|', ':');
-    ui.btnGift.visible = idsOf(act?.lines[0]?.bgRes).length > 0;
-  }
-}
 provide('MgrLieMingUp', MgrLieMingUp.getMe);

@@ -3,7 +3,8 @@ import { CRedDot, WealthDefine } from '#kit';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { LayTipCost } from '../../../render/logic/LayTipCost.ts';
-import { TykBox } from './index.ts';
+import { TykBox } from './TykBox.ts';
+import './index.ts';
 import { luckyBoxes } from './luckybox.stand.ts';
 
 const KEY = 430_006;

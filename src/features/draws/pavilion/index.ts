@@ -1,19 +1,8 @@
-// The treasure pavilion: a hunt from floor to floor, and what belongs to it on further tabs.
-import { CangBaoGeMainUI } from '#gen/ui';
-import { ActivityDefine, ButtonIdDefine, ManagerActFrame, once, provide, RegAct } from '#kit';
+import { provide, RegAct } from '#kit';
 import { CBGSumAct } from './CBGSumAct.ts';
+import { ManagerCangBaoGeMain } from './ManagerCangBaoGeMain.ts';
 import { CBGGoalAct, CBGSaleAct, CBGShopAct, CBGTaskAct } from './tabs.ts';
 
-export class ManagerCangBaoGeMain extends ManagerActFrame<CangBaoGeMainUI> {
-  static getMe = once(
-    () =>
-      new ManagerCangBaoGeMain(CangBaoGeMainUI, {
-        big: [ActivityDefine.AD_CANGBAOGE],
-        dot: 'RedEm_CANGBAOGE_MAIN',
-        icon: ButtonIdDefine.BID_CANGBAOGE,
-      }),
-  );
-}
 provide('s_CangBaoge', ManagerCangBaoGeMain.getMe);
 RegAct(121, CBGSumAct.getMe);
 RegAct(122, CBGGoalAct.getMe);

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { CBGSumAct } from './CBGSumAct.ts';
-import { ManagerCangBaoGeMain } from './index.ts';
+import { ManagerCangBaoGeMain } from './ManagerCangBaoGeMain.ts';
+import './index.ts';
 import { pavilion } from './pavilion.stand.ts';
 import { CBGGoalAct, CBGShopAct } from './tabs.ts';
 

@@ -3,7 +3,8 @@ import { GlobalData } from '#kit';
 import '#stand/rows/index';
 import { player } from '#stand/player';
 import { start } from '#test/play';
-import { poolOf } from './index.ts';
+import { poolOf } from './PanelRule.ts';
+import './index.ts';
 import './rules.stand.ts';
 
 test.each([

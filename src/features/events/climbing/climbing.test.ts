@@ -5,7 +5,8 @@ import { events } from '#stand/events';
 import { stand } from '#stand/feature';
 import { play } from '#test/play';
 import { climbing } from './climbing.stand.ts';
-import { MgrPanSheng } from './index.ts';
+import { MgrPanSheng } from './MgrPanSheng.ts';
+import './index.ts';
 
 test('the plan opens on the last day that has begun; tasks bring points, points open chests', () => {
   const p = play(

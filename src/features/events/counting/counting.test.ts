@@ -4,7 +4,8 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import { limitedEvents } from '../hubs/index.ts';
 import { counting } from './counting.stand.ts';
-import { MgrLoopQFight } from './index.ts';
+import { MgrLoopQFight } from './MgrLoopQFight.ts';
+import './index.ts';
 
 test('goals follow the counter, the board tells the place, and the bonus ends with the event', () => {
   const p = play(limitedEvents, counting);

@@ -4,7 +4,9 @@ import { events } from '#stand/events';
 import { play } from '#test/play';
 import { festival } from '../hubs/index.ts';
 import './festival.stand.ts';
-import { ManagerFestival, ManagerSignDay } from './index.ts';
+import { ManagerFestival } from './ManagerFestival.ts';
+import { ManagerSignDay } from './ManagerSignDay.ts';
+import './index.ts';
 
 test('days are claimed one by one, and the prize for all of them', () => {
   const p = play(festival, events);

@@ -4,7 +4,9 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import { newHeroes } from '../hubs/index.ts';
 import { freeHero } from './freehero.stand.ts';
-import { LayFreeCardTip, MgrFreeCard } from './index.ts';
+import { LayFreeCardTip } from './LayFreeCardTip.ts';
+import { MgrFreeCard } from './MgrFreeCard.ts';
+import './index.ts';
 
 test('the popup comes by itself to who is far enough; the hero is taken once', () => {
   const p = play(newHeroes, freeHero);

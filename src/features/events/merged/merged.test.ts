@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { mergedServers } from '../hubs/index.ts';
-import { ManagerHefuActGift, ManagerHefuReward, MgrHFTarAC, MgrMerageSvrHuikui } from './index.ts';
+import { ManagerHefuReward } from './ManagerHefuReward.ts';
+import { ManagerHefuActGift, MgrHFTarAC } from './MgrHFTarAC.ts';
+import { MgrMerageSvrHuikui } from './MgrMerageSvrHuikui.ts';
+import './index.ts';
 import { merged } from './merged.stand.ts';
 
 test('goals are shown one after the other; the day after it was claimed, a top-up counts anew', () => {

@@ -3,7 +3,8 @@ import '#stand/rows/index';
 import { device } from '#kit';
 import { player } from '#stand/player';
 import { play } from '#test/play';
-import { OffLineHDTips } from './index.ts';
+import { OffLineHDTips } from './OffLineHDTips.ts';
+import './index.ts';
 import './offline.stand.ts';
 
 test('only whom the platform invites may look, and only while it does', async () => {

@@ -4,7 +4,8 @@ import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { player } from '#stand/player';
 import { play } from '#test/play';
-import { MgrACPreview } from './index.ts';
+import { MgrACPreview } from './MgrACPreview.ts';
+import './index.ts';
 
 test('events to come stand in the order in which they begin, and leave the list then', () => {
   const p = play(MgrACPreview.getMe, player);

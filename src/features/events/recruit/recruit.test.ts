@@ -3,7 +3,8 @@ import '#stand/rows/index';
 import { LayGotItm } from '#kit';
 import { play } from '#test/play';
 import { limitedEvents } from '../hubs/index.ts';
-import { MgrDianJiang } from './index.ts';
+import { MgrDianJiang } from './MgrDianJiang.ts';
+import './index.ts';
 import { recruit } from './recruit.stand.ts';
 
 test('draws bring the hero nearer and climb the ladder', () => {

@@ -3,7 +3,8 @@ import { CRedDot } from '#kit';
 import '#stand/rows/index';
 import { Deed, deeds } from '#stand/deeds';
 import { play } from '#test/play';
-import { MgrKaoShang, MgrKaoShangshop } from './index.ts';
+import { MgrKaoShang, MgrKaoShangshop } from './MgrKaoShang.ts';
+import './index.ts';
 import { rewardTasks } from './rewardtasks.stand.ts';
 
 test('tasks bring tokens, tokens bring levels; the next day the tasks begin anew', () => {

@@ -3,7 +3,8 @@ import '#stand/rows/index';
 import { events } from '#stand/events';
 import { play } from '#test/play';
 import { newHeroes } from '../hubs/index.ts';
-import { ManagerHefuSignIn } from './index.ts';
+import { ManagerHefuSignIn } from './ManagerHefuSignIn.ts';
+import './index.ts';
 import './signin.stand.ts';
 
 const FIRST_DAY = 9643;

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { events } from '#stand/events';
 import { play } from '#test/play';
-import { AllSvrStock, MgrAllSvrLimitBuy } from './index.ts';
+import { AllSvrStock } from './AllSvrStock.ts';
+import { MgrAllSvrLimitBuy } from './MgrAllSvrLimitBuy.ts';
+import './index.ts';
 import './stock.stand.ts';
 
 test('a pack is bought once, the chests of all players are open to everybody', () => {

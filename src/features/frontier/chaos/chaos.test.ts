@@ -4,7 +4,8 @@ import { map } from '#stand/land';
 import { player } from '#stand/player';
 import { TestDevice } from '#test/device';
 import { play } from '#test/play';
-import { MgrChaosZi1 } from './index.ts';
+import { MgrChaosZi1 } from './MgrChaosZi1.ts';
+import './index.ts';
 
 test('the player walks over the map, and is found where he stopped', () => {
   const p = play(MgrChaosZi1.getMe, (me) => ({ state: me.of(player) }));

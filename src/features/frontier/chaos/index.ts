@@ -1,31 +1,5 @@
 // The chaos invasion: no way leads there yet, but its first map can be walked over.
-import { ChaosMainUI, ChaosZi1UI } from '#gen/ui';
-import { MgrCmn, once, provide, type Walker } from '#kit';
-import { land } from '../land.ts';
+import { provide } from '#kit';
+import { MgrChaosZi1 } from './MgrChaosZi1.ts';
 
-const MAP = '99_2';
-
-/** What is to come. */
-export class MgrChaosMain extends MgrCmn<ChaosMainUI> {
-  static getMe = once(() => new MgrChaosMain(ChaosMainUI));
-}
-export class MgrChaosZi1 extends MgrCmn<ChaosZi1UI> {
-  static getMe = once(() => new MgrChaosZi1(ChaosZi1UI));
-  override cfg = { free: true, noTween: true };
-  #me: Walker | undefined;
-  override InitLay() {
-    const { ui } = this;
-    ui.boxMap.needClear = true;
-    ui.boxMap.dataSource = {
-      res: MAP,
-      comp: () => {
-        this.#me = land(ui);
-      },
-    };
-  }
-  /** He stays where he is until he comes back. */
-  override Closed() {
-    this.#me?.stopPath();
-  }
-}
 provide('hd_ChaosZi1', MgrChaosZi1.getMe);

@@ -3,7 +3,8 @@ import { GameArguments, LoginDefine } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import { exclusivePacks } from './exclusive.stand.ts';
-import { ManagerQQGift } from './index.ts';
+import { ManagerQQGift } from './ManagerQQGift.ts';
+import './index.ts';
 
 test.each([
   ['MW_QQ', undefined],

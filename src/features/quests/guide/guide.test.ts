@@ -9,7 +9,8 @@ import '../../gear/fates/index.ts';
 import '../../heroes/skills/skills.stand.ts';
 import './index.ts';
 import './guide.stand.ts';
-import { MgrHelper } from './index.ts';
+import { MgrHelper } from './MgrHelper.ts';
+import './index.ts';
 import { MgrHeroHelper } from './MgrHeroHelper.ts';
 import { MgrResHelper } from './questions.ts';
 

@@ -3,8 +3,10 @@ import { TplCardFeature } from '#gen/tables';
 import '#stand/rows/index';
 import { sample } from '#stand/pack';
 import { play } from '#test/play';
+import { FashionPrevPanel } from './FashionPrevPanel.ts';
+import { FashionShop } from './FashionShop.ts';
 import { fashionShop } from './fashion.stand.ts';
-import { FashionPrevPanel, FashionShop } from './index.ts';
+import './index.ts';
 
 test('a skin is seen before, is cheaper for a while, and is bought once', () => {
   sample(TplCardFeature, { id: 2001001, name: '赤兔踏雪', modelUI: '1001', itemID: 400101 });

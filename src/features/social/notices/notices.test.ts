@@ -7,7 +7,8 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import { listen } from '../../../frame/hub.ts';
 import { getShowMsg } from './ChatNoticeDefine.ts';
-import { MgrSvrChatNotice } from './index.ts';
+import { MgrSvrChatNotice } from './MgrSvrChatNotice.ts';
+import './index.ts';
 import { notices } from './notices.stand.ts';
 
 const TICKET = 206004;

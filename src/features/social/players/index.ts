@@ -1,41 +1,12 @@
-// A look at other players and their heroes.
-import type { CmdIn, Id } from '#gen/net';
-import { ActionID, CretKind, FlowTextUtils, GameAction, GlobalRef, idOf, MgrCmn, once, provide } from '#kit';
+import { ActionID, GameAction, provide } from '#kit';
 import './cells.ts';
 import { LayObserv } from './LayObserv.ts';
 import { MgrCardInfo } from './MgrCardInfo.ts';
+import { look, MgrViewOthers } from './MgrViewOthers.ts';
 
-/** Whoever asks about somebody gets to see him, or one of his heroes. */
-export class MgrViewOthers extends MgrCmn {
-  static getMe = once(() => new MgrViewOthers());
-  #hero: { player: Id; id: number } | undefined;
-  override on = this.msgs({ '2.17': (seen) => this.#show(seen) });
-
-  /** "player_hero", as links have it. */
-  showHero(link: string) {
-    const [player = '', id] = link.split('_');
-    this.#hero = { player: idOf(player), id: Number(id) };
-    this.look(player);
-  }
-  look(player: string) {
-    GlobalRef.s_SomeMgr?.QueryTarDetail(idOf(player));
-  }
-  #show(seen: CmdIn['2.17']) {
-    const { displayInfo: owner } = seen;
-    const player = owner?.simpleinfo?.onlyId;
-    const wanted = this.#hero?.player === player ? this.#hero : undefined;
-    if (!owner || !player) return;
-    if (!wanted) return LayObserv.getMe().OpenLay(seen);
-    this.#hero = undefined;
-    const display = owner.formations.find(({ cardonlyid }) => cardonlyid === wanted.id);
-    if (display) MgrCardInfo.getMe().OpenCardLay({ display, owner, onlyId: player, tpl: CretKind.GetCardOrMonLoaderBase(display.cardid) });
-    else FlowTextUtils.message('该英雄已不在阵容中');
-  }
-}
 provide('s_RoleViewMgr', MgrViewOthers.getMe);
 provide('LayObserv', LayObserv.getMe);
 provide('MgrCardInfo', MgrCardInfo.getMe);
-const look = ({ value = '' }) => MgrViewOthers.getMe().look(value);
 GameAction.add({
   [ActionID.Player]: look,
   [ActionID.FarPlayer]: look,

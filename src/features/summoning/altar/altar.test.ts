@@ -5,7 +5,8 @@ import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { MgrXuYuanMain } from './MgrXuYuanMain.ts';
 import './altar.stand.ts';
-import { MgrLSMain } from './index.ts';
+import { MgrLSMain } from './MgrLSMain.ts';
+import './index.ts';
 
 const TOKEN = 207013;
 const YIN_YANG = 17;

@@ -5,7 +5,8 @@ import '#stand/rows/index';
 import { play } from '#test/play';
 import '../altar/index.ts';
 import { transform } from './exchange.stand.ts';
-import { MgrLongShenTrans } from './index.ts';
+import { MgrLongShenTrans } from './MgrLongShenTrans.ts';
+import './index.ts';
 
 const LAMP = 207014;
 function altar() {

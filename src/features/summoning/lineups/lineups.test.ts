@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import '#stand/rows/index';
 import { play } from '#test/play';
-import { LayRecomHero } from './index.ts';
+import { LayRecomHero } from './LayRecomHero.ts';
+import './index.ts';
 import './lineups.stand.ts';
 
 test('the list that an event asked for is gone with the window; one line-up at a time tells all about itself', () => {

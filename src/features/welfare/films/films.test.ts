@@ -3,7 +3,8 @@ import '#stand/rows/index';
 import { CRedDot, PlatformInterface } from '#kit';
 import { fake, play } from '#test/play';
 import { films } from './films.stand.ts';
-import { MgrLayADPrize } from './index.ts';
+import { MgrLayADPrize } from './MgrLayADPrize.ts';
+import './index.ts';
 
 test('films open chests until the day has no more; steps of the campaign are taken in their order', () => {
   let taken = 0;

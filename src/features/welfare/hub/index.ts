@@ -1,80 +1,9 @@
-// The welfare window and its event tabs.
-import { Tplpagecontrol } from '#gen/tables';
-import { fuliUI } from '#gen/ui';
-import {
-  ActivityDefine,
-  type ActPage,
-  ButtonIdDefine,
-  GlobalData,
-  GlobalRef,
-  homeEntries,
-  ManagerActFrame,
-  once,
-  provide,
-  RegAct,
-  row,
-} from '#kit';
-import { MgrMonthCards } from './cards.ts';
-import { ManagerResRecovery, MgrBaozi, MgrJiTianLeiChong } from './days.ts';
-import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
+import { ActivityDefine, homeEntries, provide, RegAct } from '#kit';
+import { MgrBaozi } from './days.ts';
 import { ManagerActivationCode } from './ManagerActivationCode.ts';
+import { MgrFuLi } from './MgrFuLi.ts';
 import { MgrHDLvUp } from './MgrHDLvUp.ts';
 
-/** Before all events, in the order of the table; `func` is the function that opens it. */
-const page = (id: number, tag: string, tab: Omit<ActPage, 'rankID' | 'offered'> & { func?: number; offered?: () => boolean }) => ({
-  ...tab,
-  tag,
-  get rankID() {
-    return (row(Tplpagecontrol, id)?.order ?? id) - FIRST;
-  },
-  offered() {
-    const { level = 0, vip = 0 } = row(Tplpagecontrol, id) ?? {};
-    return (
-      GlobalData.MyLev() >= level &&
-      GlobalData.VipLev >= vip &&
-      GlobalRef.s_FOpen?.FunOK(tab.func ?? 0) !== false &&
-      tab.offered?.() !== false
-    );
-  },
-});
-const FIRST = 1000;
-const PAGES = [
-  page(5, 'moncard', { name: '月卡', btnRes: 'fun_月卡.png', panel: MgrMonthCards.getMe, dot: 'RedEm_Yueka2' }),
-  page(8, 'fund0', {
-    name: '成长基金',
-    btnRes: 'fun_成长基金.png',
-    panel: MgrJiJin.getMe,
-    dot: 'RedEm_JJMain',
-    func: 50,
-    offered: () => !MgrJiJin.getMe().over,
-  }),
-  page(6, 'indulgence', { name: '月卡基金', btnRes: '元宝.png', panel: MgrJiJinFanLi.getMe, dot: 'RedEm_Jijin2' }),
-  page(3, 'leap', { name: '累充豪礼', btnRes: '宝箱.png', panel: MgrJiTianLeiChong.getMe, dot: 'RedEm_R49' }),
-  page(20, 'baozi', { name: '包子铺', btnRes: '包子.png', panel: MgrBaozi.getMe, dot: 'RedEm_FuliBaozi', func: 111 }),
-  page(9, 'resrecovery', {
-    name: '资源找回',
-    btnRes: 'fun_资源找回.png',
-    panel: ManagerResRecovery.getMe,
-    dot: 'RedEm_Ziyuanzhaohui',
-    func: 93,
-  }),
-  page(4, 'code', { name: '激活码', btnRes: '令牌.png', panel: ManagerActivationCode.getMe }),
-];
-
-/** The welfare window. */
-export class MgrFuLi extends ManagerActFrame<fuliUI> {
-  static getMe = once(() => new MgrFuLi(fuliUI, { big: [ActivityDefine.AD_FULI], dot: 'RedEm_FULI_MAIN', icon: ButtonIdDefine.BID_Fuli }));
-  override MgrInit() {
-    super.MgrInit();
-    for (const { panel } of PAGES) panel();
-    this.addPages(...PAGES);
-  }
-  /** Opens on one of its own pages; limited packs have a window of their own. */
-  openTag(tag: string) {
-    if (['oneday', 'week', 'limitmonth'].includes(tag)) return GlobalRef.s_LimitShop?.openByTag(tag);
-    return this.openTab((tab) => 'tag' in tab && tab.tag === tag);
-  }
-}
 homeEntries({ btnFuli: () => MgrFuLi.getMe().TurnOn() }); // its tabs want the icon, too
 provide('s_FuLi_Sign', MgrFuLi.getMe);
 provide('ManagerActivationCode', ManagerActivationCode.getMe);

@@ -6,7 +6,8 @@ import { MgrMonthCards } from './cards.ts';
 import { welfare } from './days.stand.ts';
 import { MgrBaozi, MgrJiTianLeiChong } from './days.ts';
 import { MgrJiJin, MgrJiJinFanLi } from './funds.ts';
-import { MgrFuLi } from './index.ts';
+import { MgrFuLi } from './MgrFuLi.ts';
+import './index.ts';
 import { MgrHDLvUp } from './MgrHDLvUp.ts';
 
 function enter(tag = '') {

@@ -1,0 +1,117 @@
+// Two lucky boxes: one is opened for premium currency and once a day for nothing, the other with keys.
+import type { stNoticeCode } from '#gen/net';
+import { TblSummon } from '#gen/tables';
+import { tykBoxUI } from '#gen/ui';
+import {
+  ActivityDefine,
+  affords,
+  ButtonIdDefine,
+  Draws,
+  draw,
+  drawCost,
+  GlobalRef,
+  LotteryType,
+  LT,
+  once,
+  Parse2Itm,
+  row,
+  ScoreShop,
+  showIcon,
+} from '#kit';
+import { Lottery, openPacks } from '../Lottery.ts';
+import { again, effectIn } from '../Show.ts';
+
+const OPENS = 11114;
+/** By their tabs: the pool of a box, and the one that tells its odds. */
+const [LOW, HIGH] = [
+  { pool: LotteryType.LUCKY_LOW, odds: 10 },
+  { pool: LotteryType.LUCKY_HIGH, odds: 11 },
+] as const;
+
+export class TykBox extends Lottery<tykBoxUI> {
+  static getMe = once(
+    () => new TykBox(tykBoxUI, { big: [ActivityDefine.AD_TykBox], dot: 'RedEm_TykBox', icon: ButtonIdDefine.BID_TykBox }),
+  );
+  /** Hears what the server counts before this does. */
+  readonly #draws = Draws.getMe();
+  readonly #renewed = this.clock(
+    'FreeCD',
+    { steps: [[0, '[hh]:[mm]:[ss]#101881']], before: '距下次免费 ' },
+    (left) => left || this.later(() => this.#changed()),
+  );
+  override on = this.msgs({
+    '2.6:3.63': (result) => this.#drawn(result),
+    '3.64': () => this.#changed(),
+    UIE_ItemUpdate: () => this.#changed(),
+    UIE_DeleteItemFinal: () => this.#changed(),
+    UIE_ItemsInit: () => this.#changed(),
+    UIE_URes: () => this.Redraw(),
+  });
+  override tap = this.taps({
+    btn1: () => this.#open(this.#box.pool, false),
+    btn15: () => this.#open(this.#box.pool, true),
+    BtnRwd: () => GlobalRef.PanelRule?.OpenLay(this.#box.odds, LT('极品奖励'), LT('珍稀奖励')),
+    BtnShop: () => openPacks(LT('宝箱礼包'), () => this.parts[2]),
+    BtnExchange: () => {
+      const shop = this.parts[1]?.tpl;
+      if (shop) ScoreShop.getMe().openType(shop.type, shop.mainID);
+    },
+  });
+  get #box() {
+    return this.ui.tabTable.selectedIndex === 1 ? HIGH : LOW;
+  }
+  get #free() {
+    return this.#draws.free(LOW.pool) > 0;
+  }
+  get #hasKey() {
+    const price = row(TblSummon, { type: HIGH.pool })?.itemCost;
+    return price !== undefined && affords({ itemID: price.id, cost: 1 });
+  }
+  protected override get calls() {
+    return this.#free || this.#hasKey;
+  }
+  #changed() {
+    this.dot(this.#free, 'RedEm_TykBoxLow');
+    this.dot(this.#hasKey, 'RedEm_TykBoxHigh');
+    this.light();
+    this.Redraw();
+  }
+  override InitLay() {
+    this.ui.tabTable.selectHandler = () => this.Redraw();
+  }
+  override Opened() {
+    super.Opened();
+    this.ui.tabTable.selectedIndex = 0;
+  }
+  #open(pool: number, ten: boolean) {
+    draw(pool, ten, {}, { called: '开箱' });
+  }
+  #drawn({ dwRet, nParam1: pool, nParam2: times, errItems, operItems }: stNoticeCode) {
+    const ten = times > 1;
+    if (dwRet || (pool !== LOW.pool && pool !== HIGH.pool)) return;
+    this.show.play(
+      errItems.map((id, n) => ({ id: Number(id), cnt: Number(operItems[n] ?? 1) })),
+      this.view && effectIn(this, this.ui.Model1, OPENS),
+      again(ten, () => this.#open(pool, ten)),
+    );
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const box = this.#box;
+    const pool = row(TblSummon, { type: box.pool });
+    const line = this.act?.lines[0];
+    const free = box === LOW && this.#free;
+    const prizes = Parse2Itm((box === LOW ? line?.plain : line?.bgRes) ?? '');
+    for (const [n, icon] of [ui.icon0, ui.icon1, ui.icon2, ui.icon3, ui.icon4].entries()) showIcon(icon, prizes[n]);
+    if (!pool) return;
+    ui.boxCost1.dataSource = (!free && drawCost(pool)) || { cost: 0 };
+    ui.boxCost15.dataSource = drawCost(pool, true) ?? { cost: 0 };
+    ui.btn1.label = free ? LT('免费') : '开启一次';
+    ui.freeTip.visible = free;
+    ui.labLev.text = `再开${pool.reCount - (this.#draws.countsOf(pool.type)?.oainstime ?? 0)}次必得大奖`;
+    ui.FreeCD.visible = box === LOW && !free;
+    const wait = this.#draws.freeIn(LOW.pool);
+    if (wait) this.#renewed.run(wait);
+    else this.#renewed.runToMidnight();
+  }
+}

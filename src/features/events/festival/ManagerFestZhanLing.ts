@@ -1,0 +1,41 @@
+import { TplActivityMain } from '#gen/tables';
+import { GlobalData, ManagerActFrame, ManagerActivity, type MgrCmn, once, Pass, PassPage, row } from '#kit';
+
+const DAY = 86400;
+export const PASS = 142;
+/** A pass of which a level opens each day that the event lasts. */
+export class ManagerFestZhanLing extends PassPage {
+  static getMe = once(() => new ManagerFestZhanLing());
+  #event: TplActivityMain | undefined;
+  constructor() {
+    const pass: Pass = new Pass(11, () => Math.ceil(this.#gone / DAY), false);
+    super(
+      { father: 's_HD_Fest', box: 'boxContent', tag: 'pass' },
+      {
+        pass: () => pass,
+        help: '1、每天自动达成一级奖励，达成后即可领取。2、激活战令后可额…',
+        dots: [],
+        caption: (day) => `第${day}天`,
+        offered: () => pass.state !== undefined,
+        ends: () => GlobalData.SvrSecs + (this.event?.stayTime ?? 0) * DAY - this.#gone,
+      },
+    );
+  }
+  /** The one that was opened last, or else the first that there is. */
+  get event() {
+    return this.#event ?? row(TplActivityMain, { subType: PASS });
+  }
+  /** Seconds since it began. */
+  get #gone() {
+    return this.event ? ManagerActivity.getMe().getOATime(this.event.mainID) / 1000 : 0;
+  }
+  override on = this.msgs({ '28.20': () => this.follow() });
+  open(entry: TplActivityMain, father: MgrCmn) {
+    this.#event = entry;
+    return this.openIn(father, (father.ui as { boxContent: Parameters<MgrCmn['openIn']>[1] }).boxContent);
+  }
+  override ChkRD() {
+    const { master, event } = this;
+    if (master instanceof ManagerActFrame && event) master.setActTip(event.mainID, this.offered && this.pass?.waits === true);
+  }
+}

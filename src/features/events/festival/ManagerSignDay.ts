@@ -1,0 +1,17 @@
+import { jieritehuiUI } from '#gen/ui';
+import { buy, MgrActBase, moneyPacks, once, soldLast } from '#kit';
+
+/** Packs for money; the last of them holds all, for who has bought none. */
+export class ManagerSignDay extends MgrActBase<jieritehuiUI> {
+  static getMe = once(() => new ManagerSignDay(jieritehuiUI));
+  override onOpen = this.whileOpen({ lecgiftchange: () => this.Redraw() });
+  override RedDot() {}
+  override DrawUI() {
+    const { listItem, btnAll, labAll } = this.ui;
+    const packs = moneyPacks((this.act.lines[0]?.plain ?? '').split('|').map(Number));
+    const all = packs.at(-1);
+    listItem.array = soldLast(packs.slice(0, -1));
+    btnAll.visible = labAll.visible = all !== undefined;
+    if (all) buy(btnAll, { price: String(all.price), left: Number(packs.every(({ bought }) => !bought)) }, () => all.buy());
+  }
+}

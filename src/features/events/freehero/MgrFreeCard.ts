@@ -1,0 +1,33 @@
+import { xianshizi15UI } from '#gen/ui';
+import { type ActEntry, EntityCard, FeatureUtils, LT, MgrActBase, once, showFigure, take } from '#kit';
+
+/** The first number of an event's first line is his card. */
+export const heroOf = (act: ActEntry) => new EntityCard({ cardid: Number.parseInt(act.lines[0]?.plain ?? '0', 10) });
+
+export class MgrFreeCard extends MgrActBase<xianshizi15UI> {
+  static getMe = once(() => new MgrFreeCard(xianshizi15UI));
+  override tap = this.taps({
+    btnGet: () => {
+      const [line] = this.act.lines;
+      if (line) take(line, 1);
+      this.tabDot(false);
+    },
+  });
+  /** For this kind of event the server counts where it marks lines elsewhere. */
+  get #got() {
+    return (this.act.detail?.awardedBit ?? 0) >= (this.act.lines[0]?.limitCnt ?? 1);
+  }
+  override RedDot() {
+    this.tabDot(!this.#got);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const hero = heroOf(this.act);
+    showFigure(ui.boxModel, FeatureUtils.getUIModel(hero.ModelUI));
+    ui.listSkill.array = hero.showSkills;
+    ui.labName.text = hero.Name;
+    ui.btnGet.disabled = this.#got;
+    ui.btnGet.label = LT(this.#got ? '已领取#100254' : '领取试用');
+    ui.imgTip.visible = !this.#got;
+  }
+}

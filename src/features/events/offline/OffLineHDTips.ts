@@ -1,0 +1,109 @@
+// An event that runs outside the game: what a player gets for money that he pays to the platform's own service.
+import { XianXiaHdTipsUI } from '#gen/ui';
+import {
+  BootStartorDefine,
+  ButtonIdDefine,
+  cell,
+  device,
+  EntityItem,
+  FmtDateMs,
+  GlobalData,
+  GlobalID,
+  type IdCount,
+  Image,
+  LoginDefine,
+  LT,
+  MgrCmn,
+  once,
+  Parse2Itm,
+  png,
+  set,
+  showPicture,
+  TryProcJson,
+} from '#kit';
+
+/** Whom the platform invites, and when. */
+interface Service {
+  lv: number;
+  opendays: number;
+  historyRmb: number;
+  /** Seconds since 1970. */
+  opendate: number;
+  closedate: number;
+  /** Address of a picture. */
+  img?: string;
+}
+interface Tier {
+  cost: string;
+  rwds: readonly IdCount[];
+}
+/** Global value: what the first of ten tiers brings; the others follow. */
+const FIRST = 618;
+/** Global value: what they cost. */
+const COSTS = 628;
+const TENTHS = 10;
+const isService = (data: unknown): data is Service => typeof data === 'object' && data !== null && 'historyRmb' in data;
+
+export class OffLineHDTips extends MgrCmn<XianXiaHdTipsUI> {
+  static getMe = once(() => new OffLineHDTips(XianXiaHdTipsUI));
+  #service: Service | undefined;
+  override tap = this.taps({ Btnback: () => this.TurnOff() });
+  override on = this.msgs({
+    '2.47': () => void this.#query(),
+    '9.10': () => this.ChkRD(),
+    '28.29': () => this.ChkRD(),
+    UIE_MainPLev: () => this.ChkRD(),
+    UIE_ConInited: () => this.ChkRD(),
+    UIE_PLevChanged: () => this.ChkRD(),
+  });
+  /** An answer that stays out leaves what was known before. */
+  async #query() {
+    const { s_TheChannel: channelid, sid, getPfApiHost } = LoginDefine;
+    const data = JSON.stringify({ cmd: 'get_coin', cver: BootStartorDefine.s_ClientVerStr, channelid, sid });
+    try {
+      const told = Object(TryProcJson(await device.request(`${getPfApiHost}/getInfo/getCoinService.php`, { data, post: true }))).data;
+      if (isService(told)) this.#service = told;
+    } catch {}
+    this.ChkRD();
+  }
+  override CanOpen() {
+    const { lv, opendays, historyRmb, opendate, closedate } = this.#service ?? {};
+    const now = GlobalData.SvrSecs;
+    if (lv === undefined || opendays === undefined || historyRmb === undefined) return false;
+    if (GlobalData.MyLev() < lv || GlobalData.SvrOpenDay < opendays || GlobalData.ReChargeData.Total / TENTHS < historyRmb) return false;
+    return opendate !== undefined && closedate !== undefined && opendate <= now && now <= closedate;
+  }
+  override ChkRD() {
+    this.homeBtn(ButtonIdDefine.BID_BtnOff, this.CanOpen());
+  }
+  /** Behind all words. */
+  override InitLay() {
+    if (this.#service?.img) this.view?.add(set(new Image(), { skin: this.#service.img, left: 0, centerY: 0 }), 1);
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const { opendate = 0, closedate = 0, historyRmb = 0 } = this.#service ?? {};
+    const day = (secs: number) => FmtDateMs(LT('[yy]年[momo]月[dd]日') + LT('[hh]:[mm]:[ss]#101881'), secs * 1000, false);
+    ui.HDtime.html = `${day(opendate)}--${day(closedate)}`;
+    ui.ScopeLab.html = LT('活动对象：累计充值满&0&元的玩家', historyRmb);
+    ui.condition.html = LT('参与条件：角色历史累计充值达到&0&元', historyRmb);
+    ui.ListCost.array = GlobalID.getStrVal(COSTS)
+      .split('_')
+      .map((cost, n) => ({ cost: `${cost}(RMB)`, rwds: Parse2Itm(GlobalID.getStrVal(FIRST + n)) }));
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    XianXiaTier: Tier;
+    ItemCell1: IdCount;
+  }
+}
+cell('XianXiaTier', (k, { cost, rwds }) => {
+  k.costLab.text = cost;
+  k.listItem.array = rwds;
+});
+cell('ItemCell1', (k, { id, cnt }) => {
+  const { baseInfo } = new EntityItem(id);
+  showPicture(k.imgIcon, png(baseInfo?.smallIcon), 'icon');
+  k.nameCnt.text = `${baseInfo?.name ?? ''}*${cnt}`;
+});

@@ -1,0 +1,73 @@
+// Announces the events that are about to begin, the next one first.
+import { TplActivityNotice } from '#gen/tables';
+import { huodongyugaoUI } from '#gen/ui';
+import {
+  ButtonIdDefine,
+  cell,
+  FlowTextUtils,
+  FunctionID,
+  GlobalData,
+  GlobalRef,
+  GResPath,
+  MgrCmn,
+  once,
+  rows,
+  ShowLeftStrBySec,
+  sorted,
+} from '#kit';
+
+interface Notice {
+  tpl: TplActivityNotice;
+  /** Milliseconds until it begins. */
+  left: number;
+}
+const DAY = 86400;
+function coming(): readonly Notice[] {
+  const all = rows(TplActivityNotice)
+    .filter((tpl) => GlobalData.SvrOpenDay > tpl.isOpen)
+    .map((tpl) => {
+      const begins = tpl.openSrvSec ? GlobalData.SvrOpenTime + tpl.openSrvSec * DAY : (tpl.beginTime ?? 0);
+      return { tpl, left: (begins - GlobalData.SvrSecs) * 1000 };
+    });
+  return sorted(
+    all.filter(({ left }) => left > 0),
+    ({ left }) => left,
+  );
+}
+export class MgrACPreview extends MgrCmn<huodongyugaoUI> {
+  static getMe = once(() => new MgrACPreview(huodongyugaoUI));
+  override cfg = { free: true };
+  override on = this.msgs({
+    '2.47': () => this.ChkRD(),
+    '28.29': () => {
+      this.TurnOff();
+      this.ChkRD();
+    },
+    UIE_MainPlayerAttChange: () => this.ChkRD(),
+  });
+  override ChkRD() {
+    this.homeBtn(ButtonIdDefine.BID_ActNotice, GlobalRef.s_FOpen?.FunOK(FunctionID.FID_Huodongyugao) ?? false);
+  }
+  override CanOpen() {
+    if (coming().length) return true;
+    FlowTextUtils.messageLocal('暂无即将开启的活动');
+    return false;
+  }
+  override Opened() {
+    this.untilClosed.loop(500, () => this.Redraw());
+  }
+  override DrawUI() {
+    const notices = coming();
+    if (notices.length) this.ui.listImage.array = notices;
+    else this.TurnOff();
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTHDNoticeB: Notice;
+  }
+}
+cell('RTHDNoticeB', (k, { tpl, left }) => {
+  k.imgBg.skin = GResPath('uiCommon', tpl.picRes);
+  k.labTickAct.text = ShowLeftStrBySec(left);
+});

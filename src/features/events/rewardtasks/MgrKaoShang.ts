@@ -1,0 +1,123 @@
+// Tasks of the day bring tokens, and so many tokens a level with its reward.
+import type { TplActivityMain } from '#gen/tables';
+import { KaoShangUI, kaoshang1UI } from '#gen/ui';
+import {
+  ActEntry,
+  ActWindow,
+  ButtonIdDefine,
+  cell,
+  claimedLast,
+  EndsIn,
+  FIRST_LORD,
+  FlowTextUtils,
+  GameAction,
+  GlobalRef,
+  type Goal,
+  LT,
+  MgrCmn,
+  once,
+  ResTypeEm,
+  showGoal,
+  take,
+} from '#kit';
+
+/** Kind of the event with the tasks. */
+const TASKS = 128;
+/** Kind of the one with the levels that they lead to. */
+const LEVELS = 127;
+const TOKEN = 51;
+/** This way is open to those whose first lord is awake. */
+const LORD_WAY = 28;
+const AWAKE = 15;
+const waits = ({ can, got }: Goal) => can && !got;
+const tokens = () => ResTypeEm.GetOwnResNum(TOKEN);
+
+export class MgrKaoShang extends ActWindow<KaoShangUI> {
+  static getMe = once(() => new MgrKaoShang(KaoShangUI, { big: [50], dot: 'RedEm_KAOSHANG', icon: ButtonIdDefine.BID_KAOSHANGLING }));
+  #tasks: ActEntry | undefined;
+  #levels: ActEntry | undefined;
+  /** How far he is with each task today, by its place. */
+  #values = new Map<number, number>();
+  readonly #time = this.clock('labTickAct', EndsIn);
+  override on = this.msgs({
+    '28.54': ({ taskinfos }) => {
+      this.#values = new Map(taskinfos.map(({ hdsubid, taskval }) => [hdsubid, taskval]));
+      this.Redraw();
+    },
+    '28.22': (b) => {
+      if (![this.#tasks, this.#levels].some((entry) => entry?.take(b))) return;
+      this.#time.run(this.#tasks?.left ?? 0);
+      this.#told();
+    },
+    UIE_URes: () => this.#told(),
+    '28.29': () => {
+      this.#values.clear();
+      this.TurnOff();
+    },
+  });
+  override tap = this.taps({ BtnGift: () => MgrKaoShangshop.getMe().TurnOn() });
+  protected override changed() {
+    const find = (kind: number) => this.events.find(({ tpl }) => tpl.subType === kind)?.tpl;
+    const entry = (before: ActEntry | undefined, tpl: TplActivityMain | undefined) =>
+      before?.tpl === tpl ? before : tpl && new ActEntry(tpl);
+    this.#tasks = entry(this.#tasks, find(TASKS));
+    this.#levels = entry(this.#levels, find(LEVELS));
+    for (const one of [this.#tasks, this.#levels]) one?.ask();
+  }
+  get tasks(): Goal[] {
+    return this.#tasks?.detail ? this.#tasks.goals().map((goal) => ({ ...goal, count: this.#values.get(goal.tpl.subID) ?? 0 })) : [];
+  }
+  get levels(): Goal[] {
+    const own = tokens();
+    return this.#levels?.detail ? this.#levels.goals(own).map((goal) => ({ ...goal, can: !goal.got && own >= goal.tpl.param1 })) : [];
+  }
+  #told() {
+    const level = this.levels.some(waits);
+    this.dot(level, 'RedEm_KAOSHANG1');
+    if (this.#tasks?.detail) this.light(this.opened && (level || this.tasks.some(waits)));
+    this.Redraw();
+    MgrKaoShangshop.getMe().Redraw();
+  }
+  override DrawUI() {
+    const { ui } = this;
+    const own = tokens();
+    const levels = this.levels;
+    const next = levels.findIndex(({ tpl }) => tpl.param1 > own);
+    const goal = levels.at(next)?.tpl;
+    ui.listTask.array = claimedLast(this.tasks, (task) => task);
+    ui.label1.text = String(next < 0 ? levels.length : next);
+    ui.labNext.text = next < 0 ? '已达最高等级' : '下一级奖励';
+    ui.listRwd.array = next < 0 ? [] : (goal?.rwd0 ?? []);
+    ui.plan.value = goal ? Math.min(1, own / goal.param1) : 0;
+    ui.progress.text = goal ? `${Math.min(own, goal.param1)}/${goal.param1}` : '';
+  }
+}
+/** What each level brings. */
+export class MgrKaoShangshop extends MgrCmn<kaoshang1UI> {
+  static getMe = once(() => new MgrKaoShangshop(kaoshang1UI));
+  override DrawUI() {
+    this.ui.ListRwd.array = claimedLast(MgrKaoShang.getMe().levels, (level) => level);
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    KaoShangBox: Goal;
+    KaoShangShopCell: Goal;
+  }
+}
+function go(way: number) {
+  const lord = GlobalRef.EntityLeadroleMgr?.findEntity(FIRST_LORD);
+  MgrKaoShang.getMe().TurnOff();
+  if (way === LORD_WAY && (lord?.task ?? 0) < AWAKE) FlowTextUtils.messageLocal('请先激活主公');
+  else GameAction.doAction(way);
+}
+cell('KaoShangBox', (k, goal) => {
+  const { tpl, got, count } = goal;
+  showGoal({ desc: k.labDesc, rewards: k.listRwd, button: k.btnDraw, dot: k.imgTip }, goal, () => go(Number(tpl.bgRes)));
+  if (goal.can) k.btnDraw.tap = () => take(tpl, tpl.limitCnt);
+  k.labProgress.text = `${LT('进度：#102062')}${got ? tpl.param2 : Math.min(count, tpl.param2)}/${tpl.param2}`;
+});
+cell('KaoShangShopCell', (k, goal) => {
+  showGoal({ desc: k.desc, rewards: k.listItem, button: k.btnCharge, dot: k.imgTip }, goal);
+  k.btnCharge.tap = () => take(goal.tpl, goal.tpl.limitCnt);
+});

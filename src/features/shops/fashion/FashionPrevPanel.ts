@@ -1,0 +1,53 @@
+import { TblItem } from '#gen/tables';
+import { pifuzhanshiUI } from '#gen/ui';
+import { cell, EconomySrv, FlowTextUtils, FmtHtm, LT, once, row, showModel, TipsCmn } from '#kit';
+import { FashionShop, type Offer, soldOut } from './FashionShop.ts';
+
+const isCheap = (offer: Offer) => offer.tpl.discDuraT > 0 && FashionShop.getMe().GetDiscRestTime(offer) > 0;
+/** What it costs now; nothing when it cannot be bought. */
+function priceOf(offer: Offer) {
+  const { tpl, ins } = offer;
+  if (!ins) return '';
+  if (isCheap(offer)) return tpl.discPrice;
+  return !tpl.discDuraT || /[1-9]/.test(tpl.origPrice) ? tpl.origPrice : '';
+}
+function buy(offer: Offer) {
+  const { discGoodsID, origGoodsID, duraT } = offer.tpl;
+  if (soldOut(offer)) FlowTextUtils.messageLocal('该时装礼包已购买');
+  else if (!priceOf(offer)) return;
+  else if (isCheap(offer)) EconomySrv.rechargeGoods(discGoodsID);
+  else if (!duraT || FashionShop.getMe().GetResetTime(offer) > 0) EconomySrv.rechargeGoods(origGoodsID);
+  else FlowTextUtils.messageLocal('该时装礼包已停止出售');
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RTFashionShop: Offer;
+  }
+}
+cell('RTFashionShop', (k, offer) => {
+  const { tpl, fashion } = offer;
+  const sold = soldOut(offer);
+  k.labName.text = row(TblItem, fashion.itemID)?.name ?? fashion.name;
+  showModel(k.boxModel, fashion.modelUI);
+  k.listRwd.array = tpl.rwd.slice(0, 1).map((item) => ({ ...item, setGray: sold }));
+  k.imgBtn.label = sold ? LT('已购买') : priceOf(offer) || LT('已下架');
+  k.imgBtn.gray = sold;
+  k.imgBtn.tap = () => buy(offer);
+  k.boxModel.tap = () => FashionPrevPanel.getMe().showFashion(offer);
+});
+
+/** Shows a skin before it is bought. */
+export class FashionPrevPanel extends TipsCmn<pifuzhanshiUI, Offer> {
+  static getMe = once(() => new FashionPrevPanel(pifuzhanshiUI));
+  showFashion(offer: Offer) {
+    return this.open(offer);
+  }
+  override Draw({ fashion }: Offer) {
+    const { ui } = this;
+    showModel(ui.boxModel, fashion.modelUI);
+    ui.labName.text = `【${fashion.name}】`;
+    const { descLight = '0' } = row(TblItem, fashion.itemID) ?? {};
+    ui.labDesc.html = descLight === '0' ? '' : FmtHtm(descLight);
+    ui.listAttr.array = fashion.attrs;
+  }
+}

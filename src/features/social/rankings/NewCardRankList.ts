@@ -1,0 +1,41 @@
+// Who stands where.
+import type { CmdIn } from '#gen/net';
+import { cell, EntityCard, GlobalData, GlobalRef, LT, MgrCmn, once, RankEm, RankWindow, send, showHero, showRankRow } from '#kit';
+import type { HeroEntry } from './MgrRankShow.ts';
+
+/** Who has come farthest with the heroes on trial. */
+export class NewCardRankList extends MgrCmn {
+  static getMe = once(() => new NewCardRankList());
+  #asked = false;
+  override on = this.msgs({ '16.2': (ranking) => this.SyncRank(ranking) });
+  override TurnOn() {
+    this.#asked = true;
+    send('16.1', { _type: RankEm.RankEm_HD_CardShiLian });
+    return true;
+  }
+  SyncRank({ _type: type, retmsgValid, info }: CmdIn['16.2']) {
+    if (!this.#asked || type !== RankEm.RankEm_HD_CardShiLian || !retmsgValid) return;
+    this.#asked = false;
+    const entries = info.map((entry, n) => ({ ...entry, type, rank: n + 1 }));
+    const rank = entries.find(({ guid }) => guid === GlobalData.Only64ID)?.rank ?? 0;
+    RankWindow.getMe().open({
+      title: '英雄试炼排行',
+      caption: LT('层数'),
+      entries,
+      own: { rank, val: GlobalRef.s_WuJingMgr?.topFloor ?? 0, ...(!rank && { text: LT('未上榜#100430') }) },
+    });
+  }
+}
+declare module '#gen/ui' {
+  interface CellRecords {
+    RankCardCell: HeroEntry;
+    CardRankGrid: EntityCard;
+  }
+}
+cell('CardRankGrid', (k, hero, self) => showHero(k, hero, self));
+cell('RankCardCell', (k, entry, self) => {
+  const { cardInfo: hero, guid: userOnlyId = 0, type: nType } = entry;
+  showRankRow(k, entry, self);
+  k.card.dataSource = hero && new EntityCard({ cardid: hero.itemid, lev: hero.itemcount });
+  k.card.ui.icon.tap = () => send('16.13', { nType, userOnlyId });
+});
