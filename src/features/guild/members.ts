@@ -1,6 +1,6 @@
 // A member as lists show him.
 import type { simpleClanMember } from '#gen/net';
-import { FeatureUtils, FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, PlatformInterface, ToLev } from '#kit';
+import { FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, showPerson } from '#kit';
 import { ClanJobKind } from './ClanDataMgr.ts';
 
 const HERE = '#29794f';
@@ -28,15 +28,13 @@ export function awayFor(secs: number) {
 }
 export function showMember(k: Parts, member: simpleClanMember, self: Node) {
   const { onlyId, online, offline } = member;
-  FeatureUtils.setHeadIcon(k.imgIcon, member.headId);
-  FeatureUtils.setCosPortBorder(k.imgBorder, member.headframeId);
-  k.labName.text = PlatformInterface.getMe().unSrvName(member.cretName);
+  const { headId: head, headframeId: frame, cretlevel: lev, cretName: name } = member;
+  showPerson({ ...k, imgHead: k.imgIcon }, { head, frame, lev, name });
   Object.assign(
     k.labState,
     online ? { text: LT('在线#100502'), color: HERE } : { text: `（${awayFor(GlobalData.SvrSecs - offline)}）`, color: AWAY },
   );
   k.labState.x = k.labName.textWidth + 5;
-  k.labLev.text = ToLev(member.cretlevel);
   k.job.text = ClanJobKind.GetNameByClanJob(member.power);
   k.labContr.text = String(member.conValTotal);
   k.labCurContr.text = String(member.conValue);

@@ -1,10 +1,12 @@
 // The row that explains a status effect in the tips of skills.
-import type { TblStatus } from '#gen/tables';
+import { type TblSkill, TblStatus } from '#gen/tables';
 import { buffboxUI } from '#gen/ui';
 import { CommonColor } from '../../define/CommonColor.ts';
+import type { Node, Panel, VBox } from '../../engine/controls.ts';
 import { layouts } from '../../engine/layout.ts';
 import { html } from '../../engine/markup.ts';
 import { View } from '../../engine/scene.ts';
+import { row } from '../../tables/rows.ts';
 import { cStr, cStr2, FmtHtm } from '../../utils/HttpTagUtils.ts';
 import { LT, png } from '../../utils/StrUtils.ts';
 import { cell } from '../logic/cell.ts';
@@ -52,4 +54,15 @@ export class BuffUI extends View<buffboxUI> {
     boxCell.dataSource = { ...status, deep };
     this.height = boxCell.height;
   }
+}
+/** The status effects of a skill, one below the other; a list that is higher than `most` scrolls. */
+export function showStatuses(ui: { boxBuff: Node; pBuff: Panel; bBuff: VBox }, skill: TblSkill | undefined, most: number) {
+  const { boxBuff, pBuff, bBuff } = ui;
+  const statuses = (skill?.showBuff ?? []).flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []);
+  bBuff.destroyAll();
+  for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
+  bBuff.arrange();
+  boxBuff.visible = statuses.length > 0;
+  boxBuff.height = pBuff.height = Math.min(bBuff.height, most);
+  pBuff.scrollBar.value = 0;
 }

@@ -2,21 +2,7 @@
 import type { CmdIn, pbRaceFightRecord } from '#gen/net';
 import { TplArenaRobot } from '#gen/tables';
 import { PK1UI } from '#gen/ui';
-import {
-  by,
-  CommonColor,
-  cell,
-  FeatureUtils,
-  FmtDateMs,
-  GlobalRef,
-  MgrCmn,
-  once,
-  PlatformInterface,
-  row,
-  ToLev,
-  TypeOfFight,
-  VedioOperKind,
-} from '#kit';
+import { by, CommonColor, cell, FmtDateMs, GlobalRef, MgrCmn, once, row, showPerson, TypeOfFight, VedioOperKind } from '#kit';
 
 declare module '#gen/ui' {
   interface CellRecords {
@@ -38,13 +24,10 @@ export class ManagerArenaChaRecord extends MgrCmn<PK1UI> {
   }
 }
 cell('RTJJCRecItm', (k, r) => {
-  const { unSrvName } = PlatformInterface.getMe();
   const points = `${r.changepoint > 0 ? '+' : ''}${r.changepoint}`;
   k.imgResult.text = r.iswin ? '胜' : '败';
-  FeatureUtils.setHeadIcon(k.imgHead, r.botid ? row(TplArenaRobot, r.botid)?.head : r.headId);
-  FeatureUtils.setCosPortBorder(k.imgBorder, r.headframe);
-  k.labLev.text = ToLev(r.lev);
-  k.labName.text = unSrvName(r.name);
+  const head = r.botid ? row(TplArenaRobot, r.botid)?.head : r.headId;
+  showPerson(k, { head, frame: r.headframe, lev: r.lev, name: r.name });
   k.labKind.text = r.isattack ? '我方挑战' : '对方来袭';
   k.labTime.text = FmtDateMs('[momo]-[dd] [hh]:[mm]', r.thetime * 1000, true);
   k.labChange.text = `积分 ${points}`;

@@ -4,7 +4,6 @@ import { kuafujingji2UI } from '#gen/ui';
 import {
   by,
   cell,
-  FeatureUtils,
   FmtDateMs,
   GlobalData,
   GlobalRef,
@@ -12,7 +11,7 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
-  ToLev,
+  showPerson,
   TypeOfFight,
   VedioOperKind,
 } from '#kit';
@@ -63,9 +62,10 @@ cell('RTKFJJReport', (k, { attacker, target, attackerwin, thetime, recordid }) =
 });
 cell('RTKFJJRoleData', (k, side) => {
   const bot = side.botid ? ladderRobot(side.botid) : undefined;
-  FeatureUtils.setHeadIcon(k.imgHead, bot ? robotHead(bot) : side.headid);
-  FeatureUtils.setCosPortBorder(k.border, side.headframeid);
-  k.lev.text = ToLev(bot?.lev ?? side.level);
+  showPerson(
+    { imgHead: k.imgHead, imgBorder: k.border, labLev: k.lev },
+    { head: bot ? robotHead(bot) : side.headid, frame: side.headframeid, lev: bot?.lev ?? side.level },
+  );
   k.labName.text = PlatformInterface.getMe().fakeSrvName(bot?.name ?? side.name);
   k.labRank.text = side.rank < 0 ? LT('未上榜#101512') : LT('排名：') + (side.rank + 1);
   k.imgState.text = side.won ? '胜' : '败';

@@ -4,7 +4,6 @@ import { TblChar } from '#gen/tables';
 import { ladderRivalUI } from '#gen/ui';
 import {
   EntityCard,
-  FeatureUtils,
   GlobalData,
   GlobalRef,
   LT,
@@ -14,6 +13,7 @@ import {
   png,
   row,
   showHead,
+  showPerson,
   showVip,
   ToGrade,
   ToLev,
@@ -41,9 +41,7 @@ export class LayKFJJTar extends MgrCmn<ladderRivalUI> {
     const bot = who.onlyid ? undefined : ladderRobot(who.botid);
     const name = PlatformInterface.getMe().fakeSrvName(who.name);
     const { s_FormationMgr } = GlobalRef;
-    FeatureUtils.setHeadIcon(ui.imgHead, bot ? robotHead(bot) : who.headid);
-    FeatureUtils.setCosPortBorder(ui.imgBorder, who.headframeid);
-    ui.labLev.text = ToLev(who.lev);
+    showPerson(ui, { head: bot ? robotHead(bot) : who.headid, frame: who.headframeid, lev: who.lev });
     ui.labName.text = name;
     ui.labClan.text = who.clanname || LT('无#100398');
     ui.labRank.text = String(who.rank + 1);

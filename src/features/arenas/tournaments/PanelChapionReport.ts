@@ -1,6 +1,6 @@
 // Matches in a list: the player's own ones, or those that he has bet on.
 import { guanjunsai3UI } from '#gen/ui';
-import { CommonColor, cell, FeatureUtils, MgrCmn, once, showPicture, ToLev } from '#kit';
+import { CommonColor, cell, MgrCmn, once, showPerson, showPicture } from '#kit';
 import { LayGuanJunRec } from './LayGuanJunRec.ts';
 import type { Fighter, Match } from './Match.ts';
 
@@ -55,9 +55,10 @@ cell('RTGJSRec', (k, { match, notes = [] }) => {
   }
 });
 cell('MatchSide', (k, { fighter, won, note }) => {
-  FeatureUtils.setHeadIcon(k.head, fighter?.head);
-  FeatureUtils.setCosPortBorder(k.border, fighter?.frame);
-  k.lev.text = fighter?.level ? ToLev(fighter.level) : '';
+  showPerson(
+    { imgHead: k.head, imgBorder: k.border, labLev: k.lev },
+    { head: fighter?.head, frame: fighter?.frame, lev: fighter?.level ?? 0 },
+  );
   k.name.text = fighter?.name ?? '轮空';
   k.state.visible = won !== undefined;
   showPicture(k.state, won ? 'img_sheng.png' : 'img_bai.png');

@@ -1,7 +1,7 @@
 // The war gods of past seasons: of each group of players the first of both lists.
 import type { pbWGFChampionPlayer } from '#gen/net';
 import { wushendianUI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalRef, LT, MgrCmn, once, send, ToLev } from '#kit';
+import { cell, GlobalRef, LT, MgrCmn, once, send, showPerson } from '#kit';
 
 interface Group {
   name: string;
@@ -70,11 +70,8 @@ cell('daShenbangCell', (k, { who }) => {
   k.boxWho.visible = who !== undefined;
   k.labNull.visible = !who;
   if (!who) return;
-  FeatureUtils.setHeadIcon(k.imgPort, who.headid);
-  FeatureUtils.setCosPortBorder(k.imgBorder, who.headframe);
-  k.labLev.text = ToLev(who.level);
+  showPerson({ ...k, imgHead: k.imgPort }, { head: who.headid, frame: who.headframe, lev: who.level, cp: who.scoreval });
   k.labName.text = GlobalRef.s_SomeMgr?.ToPlatName(who.name) ?? who.name;
-  k.labCP.text = LT('战力：#101091') + who.scoreval;
   k.imgTitle.text = who.belonggroup ? '地榜第一' : '天榜第一';
   k.imgtxzz.visible = who.issupreme === 1;
 });

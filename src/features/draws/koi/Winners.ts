@@ -1,7 +1,7 @@
 // Who has won each round of the koi, and what there is to win.
 import type { TplActivitySub } from '#gen/tables';
 import { jinlizi1UI, jinlizi2UI } from '#gen/ui';
-import { cell, FeatureUtils, FlowTextUtils, LT, MgrCmn, once, PlatformInterface, showDesc } from '#kit';
+import { cell, FlowTextUtils, LT, MgrCmn, once, PlatformInterface, showDesc, showPerson } from '#kit';
 import { askWinners, type Winner } from './service.ts';
 
 const SEATS = 6;
@@ -70,8 +70,7 @@ cell('RTJLName', (k, seat) => {
   k.name.text = winner ? PlatformInterface.getMe().unSrvName(winner.name) : seat === 'open' ? LT('虚位以待#100318') : '';
   k.imgLock.tap = showDesc('1、活动期间购买锦鲤礼包即可参与当轮抽奖，每日22点开奖。2…');
   if (!winner) return;
-  FeatureUtils.setHeadIcon(k.imgHead, winner.head);
-  FeatureUtils.setCosPortBorder(k.imgHeadBox, winner.headFrame);
+  showPerson({ imgHead: k.imgHead, imgBorder: k.imgHeadBox }, { head: winner.head, frame: winner.headFrame });
 });
 
 export class ManagerKoiWatchRewards extends MgrCmn<jinlizi2UI> {

@@ -1,7 +1,7 @@
 // One cart of somebody else: who defends it, and what robbing it brings.
 import { TblEscort } from '#gen/tables';
 import { junxu1UI } from '#gen/ui';
-import { type CmdIn, EntityCard, FeatureUtils, LT, MgrCmn, once, row, showPicture, showVip, unSrvName } from '#kit';
+import { type CmdIn, EntityCard, LT, MgrCmn, once, row, showPerson, showPicture, showVip, unSrvName } from '#kit';
 import { Ask, escort, qualityMark } from './Escort.ts';
 
 type Detail = NonNullable<CmdIn['31.121']['detailInfo']>;
@@ -25,10 +25,11 @@ export class ManagerEscortDetai extends MgrCmn<junxu1UI> {
     const { ui } = this;
     const who = this.#target;
     if (!who) return;
-    FeatureUtils.setHeadIcon(ui.imgIcon, who.headid);
-    FeatureUtils.setCosPortBorder(ui.imgPortBorder, who.headframeid);
+    showPerson(
+      { imgHead: ui.imgIcon, imgBorder: ui.imgPortBorder, labName: ui.labName },
+      { head: who.headid, frame: who.headframeid, name: who.playername },
+    );
     ui.labLev.text = String(who.playerlev);
-    ui.labName.text = unSrvName(who.playername);
     ui.labCP.text = String(who.fightscore);
     ui.labClan.text = who.clanname ? unSrvName(who.clanname) : LT('无#100485');
     showVip(ui.imgVip, who.viplev);

@@ -1,7 +1,7 @@
 // The carts of others: those that can be robbed come first.
 import type { pbEscortSimpleInfo } from '#gen/net';
 import { junxu5UI } from '#gen/ui';
-import { cell, FeatureUtils, FlowTextUtils, GlobalData, LT, MgrCmn, once, showPicture, sorted, unSrvName } from '#kit';
+import { cell, FlowTextUtils, GlobalData, LT, MgrCmn, once, showPerson, showPicture, sorted, unSrvName } from '#kit';
 import { Ask, escort, qualityMark } from './Escort.ts';
 
 declare module '#gen/ui' {
@@ -32,10 +32,8 @@ export class ManagerEscortMenu extends MgrCmn<junxu5UI> {
   }
 }
 export const RTYBMenu = cell('RTYBMenu', (k, cart) => {
-  FeatureUtils.setHeadIcon(k.imgHead, cart.headid);
-  FeatureUtils.setCosPortBorder(k.border, cart.headframeid);
+  showPerson({ ...k, imgBorder: k.border }, { head: cart.headid, frame: cart.headframeid, name: cart.playername });
   k.levl.text = String(cart.playerlev);
-  k.labName.text = unSrvName(cart.playername);
   showPicture(k.imgQua, qualityMark(cart.quality));
   k.labCP.text = `${LT('战力：#100495')} ${cart.fightscore}`;
   k.labAssistName.text = cart.assistname ? `[${unSrvName(cart.assistname)}]` : LT('暂无护送者');

@@ -1,20 +1,7 @@
 // Vehicles with their crews, and the members of a team.
 import type { pbFWVehicleDeploySimple, pbPlayerSimpleShowInfo } from '#gen/net';
 import type { TplFightFlag } from '#gen/tables';
-import {
-  ActionID,
-  cell,
-  EntityCard,
-  FeatureUtils,
-  GameAction,
-  GlobalData,
-  type Image,
-  type Label,
-  PanelIntro,
-  PlatformInterface,
-  showHero,
-  showVip,
-} from '#kit';
+import { cell, EntityCard, type Image, type Label, PanelIntro, PlatformInterface, showHero, showPerson, showVip } from '#kit';
 
 /** Somebody's hero on a vehicle. */
 type Crew = pbFWVehicleDeploySimple | undefined;
@@ -62,10 +49,8 @@ interface Face {
 }
 /** Whoever is not the player himself can be looked at. */
 export function showFace(k: Face, { onlyid, headid, headframe, level }: pbPlayerSimpleShowInfo) {
-  FeatureUtils.setHeadIcon(k.imgHead, headid);
-  FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
+  showPerson(k, { id: onlyid, head: headid, frame: headframe });
   k.labLev.text = String(level);
-  k.imgHead.tap = onlyid === GlobalData.Only64ID ? undefined : () => GameAction.doAction(ActionID.Player, { value: String(onlyid) });
 }
 export const nameOf = ({ strname }: pbPlayerSimpleShowInfo) => PlatformInterface.getMe().unSrvName(strname);
 

@@ -2,7 +2,7 @@
 import type { pbRTMatchTarget } from '#gen/net';
 import { TblItem, TplRaiderRobot } from '#gen/tables';
 import { duobao1UI } from '#gen/ui';
-import { type CmdIn, cell, FeatureUtils, GlobalData, GlobalID, GlobalRef, LT, once, png, row, TipsCmn, unSrvName } from '#kit';
+import { type CmdIn, cell, GlobalData, GlobalID, LT, once, png, row, showPerson, TipsCmn } from '#kit';
 import { buyEnergy } from './energy.ts';
 import { Ask, raid, Setting } from './Raid.ts';
 
@@ -56,12 +56,17 @@ export const RobTarBox = cell('RobTarBox', (k, target) => {
   const { targetonlyid: player, robotid: robot, fragment } = target;
   const tpl = robot ? row(TplRaiderRobot, { index: robot }) : undefined;
   const rob = (count: number) => () => raid().rob({ fragment, player, robot }, count);
-  k.name.text = tpl?.name ?? unSrvName(target.name);
-  k.cp.text = LT('战力：#100495') + (tpl?.cp ?? target.fightscore);
+  showPerson(
+    { imgHead: k.icon, imgBorder: k.imgBorder, labName: k.name, labCP: k.cp },
+    {
+      id: robot ? undefined : player,
+      head: tpl?.headid ?? target.headid,
+      frame: tpl?.headframe ?? target.headframeid,
+      name: tpl?.name ?? target.name,
+      cp: tpl?.cp ?? target.fightscore,
+    },
+  );
   k.lev.text = String(tpl?.lev ?? target.level);
-  FeatureUtils.setHeadIcon(k.icon, tpl?.headid ?? target.headid);
-  FeatureUtils.setCosPortBorder(k.imgBorder, tpl?.headframe ?? target.headframeid);
-  k.icon.tap = robot ? undefined : () => GlobalRef.s_SomeMgr?.QueryTarDetail(player);
   k.rob.tap = rob(1);
   k.robFive.tap = rob(5);
   k.robFive.visible = robot > 0;

@@ -1,21 +1,6 @@
 // Teams of others: the player helps them, and claims his part of what they have sealed.
 import { guildfengmo3UI, guildfengmo4UI } from '#gen/ui';
-import {
-  CommonColor,
-  cell,
-  claim,
-  cStr,
-  FeatureUtils,
-  FmtDateMs,
-  GlobalData,
-  MgrCmn,
-  once,
-  PlatformInterface,
-  set,
-  sorted,
-  TipsCmn,
-  ToLev,
-} from '#kit';
+import { CommonColor, cell, claim, cStr, FmtDateMs, GlobalData, MgrCmn, once, set, showPerson, sorted, TipsCmn } from '#kit';
 import { Ask, finished, leaderOf, PLACES, placeOf, Sealing, type Team } from './Sealing.ts';
 
 declare module '#gen/ui' {
@@ -87,10 +72,7 @@ cell('FmTeamCell', (k, team) => {
   const targetonlyid = leader?.onlyid ?? 0;
   const { playername = '', headid = 0, headframe = 0, level = 0, combatscore = 0 } = leader?.showinfo ?? {};
   k.job.text = `${team.cellinfos.length}/${PLACES}`;
-  k.labName.text = PlatformInterface.getMe().unSrvName(playername);
-  FeatureUtils.setHeadIcon(k.imgIcon, headid);
-  FeatureUtils.setCosPortBorder(k.imgBorder, headframe);
-  k.labLev.text = ToLev(level);
+  showPerson({ ...k, imgHead: k.imgIcon }, { head: headid, frame: headframe, lev: level, name: playername });
   k.cp.text = String(combatscore);
   set(k.labState, {
     text: FmtDateMs('[hh]:[mm]:[ss]', gathers ? (team.endtime - GlobalData.SvrSecs) * SECOND : 0, true),

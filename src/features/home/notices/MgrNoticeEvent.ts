@@ -2,7 +2,7 @@
 import type { NoticeEventEntry } from '#gen/net';
 import { NoticeEventTpl } from '#gen/tables';
 import { NoticeEventListUI } from '#gen/ui';
-import { cell, clock, FeatureUtils, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send } from '#kit';
+import { cell, clock, FmtHtm, GlobalData, GlobalRef, getOffTStr, MgrCmn, once, row, send, showPerson } from '#kit';
 
 const NEW = 86400;
 const SOON = 3000;
@@ -15,8 +15,7 @@ declare module '#gen/ui' {
   }
 }
 export const NoticeEventCell = cell('NoticeEventCell', (k, deed) => {
-  FeatureUtils.setHeadIcon(k.imgHead, deed.nHeadId);
-  FeatureUtils.setCosPortBorder(k.border, deed.nHeadframeid);
+  showPerson({ ...k, imgBorder: k.border }, { head: deed.nHeadId, frame: deed.nHeadframeid });
   k.Lev.text = String(deed.nLevel);
   k.Name.text = deed.name;
   k.Time.text = getOffTStr(deed.nCompTime);

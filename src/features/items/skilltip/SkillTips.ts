@@ -1,7 +1,7 @@
 // The tip behind every skill icon.
-import { TblSkill, TblStatus } from '#gen/tables';
+import { TblSkill } from '#gen/tables';
 import { jinengtips1UI } from '#gen/ui';
-import { BuffUI, FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, set, TipsCmn, ToLev } from '#kit';
+import { FmtHtm, LT, once, QualityDefine, row, SkillGrid, type SkillRecord, set, showStatuses, TipsCmn, ToLev } from '#kit';
 
 /** Longer lists of status effects scroll. */
 const BUFFS_HEIGHT = 260;
@@ -16,7 +16,7 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
   override Draw(skill: SkillRecord) {
     this.SetupBase(skill);
     this.DrawBase(skill.baseInfo);
-    this.#buffs(skill.baseInfo);
+    showStatuses(this.ui, skill.baseInfo, BUFFS_HEIGHT);
     this.#outlook(skill);
   }
   SetupBase(skill: SkillRecord) {
@@ -34,16 +34,6 @@ export class SkillTips extends TipsCmn<jinengtips1UI, SkillRecord> {
     labLev.x = labName.x + labName.textWidth - 1;
     labType.text = typeName;
     htmlDesc.html = FmtHtm(effDesc);
-  }
-  #buffs({ showBuff }: TblSkill) {
-    const { boxBuff, pBuff, bBuff } = this.ui;
-    const statuses = showBuff.flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []);
-    bBuff.destroyAll();
-    for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
-    bBuff.arrange();
-    boxBuff.visible = statuses.length > 0;
-    boxBuff.height = pBuff.height = Math.min(bBuff.height, BUFFS_HEIGHT);
-    pBuff.scrollBar.value = 0;
   }
   /** What the next level brings and asks for; of a skill that the owner lacks, what activates it. */
   #outlook({ baseInfo, act }: SkillRecord) {

@@ -1,7 +1,7 @@
 // What a tech is, and for the player's own lord what can be done with it: activate it, or use it in its place.
-import { TblStatus, type TplRelicSkill } from '#gen/tables';
+import type { TplRelicSkill } from '#gen/tables';
 import { kejitipsUI } from '#gen/ui';
-import { ActionTip, AttrKind, BuffUI, type EntityLeadrole, FmtHtm, LT, once, png, row, sendOnce } from '#kit';
+import { ActionTip, AttrKind, type EntityLeadrole, FmtHtm, LT, once, png, sendOnce, showStatuses } from '#kit';
 import { freePoints, isChosen, isLearnt, skillIn } from '../techs.ts';
 
 interface Told {
@@ -41,16 +41,8 @@ export class TipLordSkill extends ActionTip<kejitipsUI, Told> {
     ].map(({ name: labName, text: labAttr }) => ({ labName, labAttr }));
     ui.boxDesc.visible = skill !== undefined;
     ui.htmlDesc.html = FmtHtm(skill?.effDesc ?? '');
-    this.#drawBuffs((skill?.showBuff ?? []).flatMap(({ id, cnt: level }) => row(TblStatus, id)?.[level] ?? []));
+    showStatuses(ui, skill, BUFFS_HEIGHT);
     this.#drawDeeds(tpl, relicIns);
-  }
-  #drawBuffs(statuses: readonly TblStatus[]) {
-    const { boxBuff, pBuff, bBuff } = this.ui;
-    bBuff.destroyAll();
-    for (const status of statuses) bBuff.add(new BuffUI()).setData(status);
-    bBuff.arrange();
-    boxBuff.visible = statuses.length > 0;
-    boxBuff.height = pBuff.height = Math.min(bBuff.height, BUFFS_HEIGHT);
   }
   #drawDeeds(tpl: TplRelicSkill, lord: EntityLeadrole | undefined) {
     const { ui } = this;

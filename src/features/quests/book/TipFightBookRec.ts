@@ -1,7 +1,7 @@
 // Who has cleared a chapter fastest, and who with the least power.
 import type { ChapterRecord, CmdIn } from '#gen/net';
 import { guoguanzhanjiang1UI } from '#gen/ui';
-import { cell, FeatureUtils, GlobalRef, once, ShowCoinStr, sorted, TipsCmn, ToLev, unSrvName } from '#kit';
+import { cell, GlobalRef, once, ShowCoinStr, showPerson, sorted, TipsCmn } from '#kit';
 
 const KIND = 20;
 const FROM_BOOK = 5;
@@ -22,10 +22,8 @@ declare module '#gen/ui' {
   }
 }
 cell('RecBox', (k, { record, mark }) => {
-  FeatureUtils.setHeadIcon(k.imgHead, record.headId);
+  showPerson({ imgHead: k.imgHead, labLev: k.lev, labName: k.name }, { head: record.headId, lev: record.lev, name: record.szName });
   k.labMark.text = mark;
-  k.name.text = unSrvName(record.szName);
-  k.lev.text = ToLev(record.lev);
   k.cp.text = `战力${ShowCoinStr(record.scoreVal)}`;
   k.btn.visible = Boolean(record.fightId);
   k.btn.tap = () => GlobalRef.s_Video?.replay(KIND, record.fightId, FROM_BOOK);

@@ -8,10 +8,8 @@ import {
   CommonColor,
   cell,
   cStr,
-  FeatureUtils,
   followLink,
   GlobalData,
-  GlobalRef,
   type Html,
   html,
   LT,
@@ -22,9 +20,9 @@ import {
   png,
   row,
   set,
+  showPerson,
   showVip,
   TextLimit,
-  ToLev,
   translateEscapeCode,
 } from '#kit';
 import { MgrChat, type Partner } from './MgrChat.ts';
@@ -85,10 +83,10 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
   const side = (node: Node, x: number) => {
     node.x = mine ? self.width - x - node.width : x;
   };
-  FeatureUtils.setHeadIcon(k.head, MgrChat.getMe().getHead(line));
-  FeatureUtils.setCosPortBorder(k.imgBorder, line.headframeid);
-  k.head.tap = mine || !dwSrcOnlyId ? undefined : () => GlobalRef.s_SomeMgr?.QueryTarDetail(dwSrcOnlyId);
-  k.lev.text = ToLev(line.nLev ?? 0);
+  showPerson(
+    { imgHead: k.head, imgBorder: k.imgBorder, labLev: k.lev },
+    { id: dwSrcOnlyId, head: MgrChat.getMe().getHead(line), frame: line.headframeid, lev: line.nLev ?? 0 },
+  );
   k.name.text = btChatType === CITY || btChatType === SERVERS ? fakeSrvName(szName) : unSrvName(szName);
   k.name.width = WORDS;
   k.name.width = k.name.textWidth + 1;
@@ -112,10 +110,8 @@ function drawBubble(k: CellKids['RTItmChatMsg'], line: ChatEntry, self: Node) {
 }
 
 cell('RTCellCPM', (k, partner) => {
-  FeatureUtils.setHeadIcon(k.imgPort, MgrChat.getMe().getHead(partner));
-  FeatureUtils.setCosPortBorder(k.imgBorder, partner.headframeid);
+  showPerson({ ...k, imgHead: k.imgPort }, { head: MgrChat.getMe().getHead(partner), frame: partner.headframeid, lev: partner.dwLevel });
   k.labName.text = TextLimit(PlatformInterface.getMe().unSrvName(partner.szName), 10, '…');
-  k.labLev.text = partner.dwLevel ? ToLev(partner.dwLevel) : '';
   k.tip.visible = partner.unread > 0;
   k.imgClose.tap = () => MgrChat.getMe().ChkDelPMTar(partner.dwOnlyId);
 });

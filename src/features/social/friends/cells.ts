@@ -1,18 +1,6 @@
 // Rows of friends, of who wants to be one, of gifts and of blocked players.
 import type { RelationInfo } from '#gen/net';
-import {
-  cell,
-  FeatureUtils,
-  GlobalData,
-  GlobalRef,
-  getOffTStr,
-  type Image,
-  type Label,
-  LT,
-  PlatformInterface,
-  sendOnce,
-  ToLev,
-} from '#kit';
+import { cell, GlobalRef, getOffTStr, type Image, type Label, LT, sendOnce, showPerson } from '#kit';
 import { LayAddFriend } from './LayAddFriend.ts';
 import { MgrRelation, Relation } from './MgrRelation.ts';
 
@@ -37,13 +25,9 @@ interface Parts {
   labCP: Label;
   labOffT?: Label;
 }
-function showPerson(k: Parts, who: RelationInfo) {
-  FeatureUtils.setHeadIcon(k.imgHead, who.headId);
-  FeatureUtils.setCosPortBorder(k.imgBorder, who.headFrameId, who.headFrameEndTime);
-  k.labLev.text = ToLev(who.dwLevel);
-  k.labName.text = PlatformInterface.getMe().unSrvName(who.szName);
-  k.labCP.text = LT('战力：#100303') + who.dwFightScore;
-  k.imgHead.tap = () => who.dwOnlyId !== GlobalData.Only64ID && GlobalRef.s_SomeMgr?.QueryTarDetail(who.dwOnlyId);
+function showRelation(k: Parts, who: RelationInfo) {
+  const { dwOnlyId: id, headId: head, headFrameId: frame, headFrameEndTime: frameEnds } = who;
+  showPerson(k, { id, head, frame, frameEnds, lev: who.dwLevel, name: who.szName, cp: who.dwFightScore });
   if (k.labOffT)
     Object.assign(
       k.labOffT,
@@ -53,7 +37,7 @@ function showPerson(k: Parts, who: RelationInfo) {
 cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   const friends = MgrRelation.getMe();
   const { szName, dwOnlyId, dwLevel, nSex, headId, headFrameId: headframeid } = who;
-  showPerson(k, who);
+  showRelation(k, who);
   k.btnSendGift.visible = !deletes && !invites && !friends.SendGifts(szName);
   k.btnSendGift.tap = () => friends.give(szName);
   k.btnSendInvite.visible = invites;
@@ -66,14 +50,14 @@ cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   };
 });
 cell('RTHYApCell', (k, who) => {
-  showPerson(k, who);
+  showRelation(k, who);
   k.btnAgree.tap = () => MgrRelation.getMe().QueryAddF(Relation.applicant, who.szName, who.dwOnlyId);
   k.btnReject.tap = () => MgrRelation.getMe().QueryDelR(Relation.applicant, who.szName, who.dwOnlyId);
 });
 cell('RTHYGift', (k, who) => {
   const friends = MgrRelation.getMe();
   const { szName, dwOnlyId } = who;
-  showPerson(k, who);
+  showRelation(k, who);
   k.btnOper.tap = () => {
     if (!friends.IsRelationType(szName)) friends.QueryAddF(Relation.friend, szName, dwOnlyId);
     if (!friends.SendGifts(szName)) friends.give(szName);
@@ -81,10 +65,10 @@ cell('RTHYGift', (k, who) => {
   };
 });
 cell('RTHYHei', (k, who) => {
-  showPerson(k, who);
+  showRelation(k, who);
   k.btnDel.tap = () => MgrRelation.getMe().QueryDelR(Relation.blocked, who.szName, who.dwOnlyId);
 });
 cell('RTHYRec', (k, who) => {
-  showPerson(k, who);
+  showRelation(k, who);
   k.btnAdd.tap = () => LayAddFriend.getMe().ask(who);
 });

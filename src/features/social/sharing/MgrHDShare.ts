@@ -17,11 +17,11 @@ import {
   MgrCmn,
   once,
   PlatformInterface,
-  portrait,
   ResTypeEm,
   rows,
   send,
   sendOnce,
+  showPerson,
 } from '#kit';
 
 /** What a request is about. */
@@ -175,7 +175,7 @@ export class MgrHDShare extends MgrCmn<wechat5UI> {
     const goal = this.#first;
     ui.labFirst.text = goal?.can ? '第一位加入的好友' : '还没有好友接受邀请';
     ui.yqrBox.visible = Boolean(goal?.can && firstuser);
-    if (firstuser) portrait(ui.imgHead, ui.imgBorder, { headId: firstuser.headid, headframeid: firstuser.headframe });
+    if (firstuser) showPerson(ui, { head: firstuser.headid, frame: firstuser.headframe });
     ui.playerName.text = firstuser?.szname ?? '';
     [ui.boxReward.dataSource] = goal?.tpl.items ?? [];
     ui.btnDfree.visible = goal?.can ?? false;

@@ -1,7 +1,7 @@
 // How a fight of two players has ended, and what it has changed for both.
 import { PK3UI } from '#gen/ui';
 import { CommonColor } from '../../../define/CommonColor.ts';
-import type { Image, Label } from '../../../engine/controls.ts';
+import type { Label } from '../../../engine/controls.ts';
 import { once } from '../../../frame/once.ts';
 import { GlobalData } from '../../../logic/GlobalData.ts';
 import { PlatformInterface } from '../../../logic/plat/PlatformInterface.ts';
@@ -9,6 +9,7 @@ import type { IdCount } from '../../../tables/rows.ts';
 import { LT, ToLev } from '../../../utils/StrUtils.ts';
 import { fitSnugly } from '../../logic/TipsCmn.ts';
 import { FeatureUtils, SexKind } from '../FeatureUtils.ts';
+import { showPerson } from '../showPerson.ts';
 import { FightEnding, LOST, WON } from './FightEnding.ts';
 import { showSpoils } from './spoils.ts';
 
@@ -54,8 +55,7 @@ export class DuelEnding extends FightEnding<PK3UI> {
     ui.labLev.text = ToLev(GlobalData.MyLev());
     ui.labName.text = PlatformInterface.getMe().unSrvName(GlobalData.name);
     showStanding(ui.labCP, ui.labArrow, mine);
-    showFoe(ui.imgRivalHead, ui.imgRivalBorder, rival);
-    ui.labRivalLev.text = ToLev(rival.lev);
+    showPerson({ imgHead: ui.imgRivalHead, imgBorder: ui.imgRivalBorder, labLev: ui.labRivalLev }, rival);
     ui.labRivalName.text = rival.name;
     showStanding(ui.labRivalCP, ui.labRivalArrow, rival);
     ui.imgRwdGet.visible = items.length > 0;
@@ -68,10 +68,6 @@ export class DuelEnding extends FightEnding<PK3UI> {
     this.m_MapAcType = 0;
     if (!goingHome) field?.CloseRelativeLay(field.isOpen);
   }
-}
-function showFoe(head: Image, border: Image, rival: Duel['rival']) {
-  FeatureUtils.setHeadIcon(head, rival.head);
-  FeatureUtils.setCosPortBorder(border, rival.frame);
 }
 function showStanding(now: Label, change: Label, s: Standing) {
   now.text = s.now;
