@@ -7,7 +7,7 @@ import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { ResTypeEm } from '../../utils/ResTypeEm.ts';
 import { type PlainText, ShowCoinStr } from '../../utils/StrUtils.ts';
 import { BuyTip, type Offer } from '../logic/BuyTip.ts';
-import { affordable, affords, type Cost, lacks, owned } from '../logic/CostHtml.ts';
+import { affordable, affords, type Cost, costOf, lacks, owned } from '../logic/CostHtml.ts';
 import { cell } from '../logic/cell.ts';
 import { showIcon } from '../runtime/cells.ts';
 import { type ActEntry, take } from './ActEntry.ts';
@@ -30,7 +30,7 @@ export const tradesOf = (act: ActEntry): Trade[] =>
   act.lines.flatMap((tpl) => {
     const [item] = tpl.rwd0;
     const [need] = tpl.needItems;
-    const price = need ? { itemID: need.id, cost: need.cnt } : { coinType: tpl.param3, cost: tpl.param1 };
+    const price = need ? costOf(need) : { coinType: tpl.param3, cost: tpl.param1 };
     const limit = tpl.limitCnt || Number.POSITIVE_INFINITY;
     return item ? { item, price, limit, bought: act.taken(tpl), buy: (count) => void take(tpl, count) } : [];
   });

@@ -4,6 +4,7 @@ import { CommonColor } from '../../define/CommonColor.ts';
 import type { Html } from '../../engine/controls.ts';
 import { html } from '../../engine/markup.ts';
 import { GlobalData } from '../../logic/GlobalData.ts';
+import type { AttrPair, IdCount } from '../../tables/rows.ts';
 import { FlowTextUtils } from '../../utils/FlowText.ts';
 import { cStr } from '../../utils/HttpTagUtils.ts';
 import { LHelp } from '../../utils/LHelp.ts';
@@ -25,6 +26,10 @@ export interface Cost {
   /** It does not turn red when the player has too little. */
   calm?: boolean;
 }
+/** What rows name as a price: so much of an item, or of a resource. */
+export const costOf = (price: IdCount | AttrPair): Cost =>
+  'id' in price ? { itemID: price.id, cost: price.cnt } : { coinType: price.type, cost: price.value };
+
 declare module '#gen/ui' {
   interface CellRecords {
     /** One price, or two. */

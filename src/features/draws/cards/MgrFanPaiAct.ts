@@ -7,6 +7,7 @@ import {
   askCost,
   ButtonIdDefine,
   cell,
+  costOf,
   dayFlag,
   FlowTextUtils,
   type IdCount,
@@ -117,15 +118,14 @@ export class MgrFanPaiAct extends Lottery<huodongzi14UI> {
     ui.btnNext.visible = this.#found;
     ui.labHint.text = !grand ? '先选择本轮大奖' : this.#found ? '已翻到大奖' : '翻开一张牌';
     ui.listCards.array = this.#cards();
-    ui.boxCost.dataSource = cost && { itemID: cost.id, cost: cost.cnt };
+    ui.boxCost.dataSource = cost && costOf(cost);
   }
 
   #ask(index: number) {
     const cost = this.#tpl?.costItem;
     const flip = () => this.show.ask('28.120', { optype: Ask.Flip, index }, '28.120');
     if (this.#found) this.#askNext(LT('已翻到大奖，是否进入下一轮？'));
-    else if (cost)
-      askCost({ desc: LT('确定翻开这张牌吗？'), cost: { itemID: cost.id, cost: cost.cnt }, tipDesc: '今日不再提示', skip: calm }, flip);
+    else if (cost) askCost({ desc: LT('确定翻开这张牌吗？'), cost: costOf(cost), tipDesc: '今日不再提示', skip: calm }, flip);
   }
   #askNext(words: string) {
     TipBox.STip(words, () => sendOnce('28.120', { optype: Ask.Next }, '28.120'));

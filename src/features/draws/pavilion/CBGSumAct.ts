@@ -2,7 +2,22 @@
 import type { CmdIn } from '#gen/net';
 import { TplCBG, TplReCharge } from '#gen/tables';
 import { cangbaogezi3UI, cangbaogeziUI } from '#gen/ui';
-import { cell, EconomySrv, type IdCount, LT, MgrActBase, MgrCmn, once, PanelIntro, row, rows, showReward, TipBox, ToChinaNum } from '#kit';
+import {
+  cell,
+  costOf,
+  EconomySrv,
+  type IdCount,
+  LT,
+  MgrActBase,
+  MgrCmn,
+  once,
+  PanelIntro,
+  row,
+  rows,
+  showReward,
+  TipBox,
+  ToChinaNum,
+} from '#kit';
 import { again, runLight, type Scene, Show } from '../Show.ts';
 import { Hunt } from './hunt.ts';
 
@@ -107,7 +122,7 @@ export class CBGSumAct extends MgrActBase<cangbaogezi3UI> {
     if (this.#at !== shown.curfloor) ui.listRwd.scrollTo(this.#floors.length - shown.curfloor);
     this.#at = shown.curfloor;
     ui.checkSkip.visible = shown.totaldrawcount >= KNOWS;
-    ui.boxCost.dataSource = floor.coin ? { itemID: floor.coin.id, cost: floor.coin.cnt } : { cost: 0 };
+    ui.boxCost.dataSource = floor.coin ? costOf(floor.coin) : { cost: 0 };
     ui.btnbale.visible = floor.bale > 0 && !shown.awardgotbit;
   }
   #drawn({ code, parm1, items }: CmdIn['2.6']) {

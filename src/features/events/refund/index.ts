@@ -6,6 +6,7 @@ import {
   askReturns,
   CardCampType,
   coinPacks,
+  costOf,
   type EntityCard,
   EntityCardMgr,
   FeatureUtils,
@@ -98,7 +99,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
   }
   #cost(hero: EntityCard) {
     const [price] = ruleOf(hero)?.needItem ?? [];
-    return price && !this.#freeLeft(hero) ? { itemID: price.id, cost: price.cnt } : undefined;
+    return price && !this.#freeLeft(hero) ? costOf(price) : undefined;
   }
   #returned(hero: EntityCard) {
     const { recoveryItem = [], recoveryItem4 = [] } = ruleOf(hero) ?? {};
@@ -131,7 +132,7 @@ export class MgrCardHuiTui extends MgrActBase<xianshizi1UI> {
     ui.btnChange.visible = hero !== undefined;
     ui.btnItemOutput.visible = this.#packs.length > 0;
     ui.listItems.array = hero ? this.#returned(hero) : Parse2Itm(this.act.lines[0]?.plain ?? '', '|', ':');
-    const cost = hero ? this.#cost(hero) : price && { itemID: price.id, cost: price.cnt };
+    const cost = hero ? this.#cost(hero) : price && costOf(price);
     ui.boxCost.dataSource = left ? undefined : cost;
     ui.labFree.text = left ? `${LT('免费')}(${LT('剩余：#100563')}${left}${LT('次#100354')})` : '';
     showFigure(ui.boxModel, hero && FeatureUtils.getUIModel(hero.ModelUI));

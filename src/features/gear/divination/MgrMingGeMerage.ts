@@ -4,6 +4,7 @@ import type { TplDivineFuse } from '#gen/tables';
 import { yunshi1UI, yunshi2UI, yunshi4UI } from '#gen/ui';
 import {
   cell,
+  costOf,
   FlowTextUtils,
   GlobalID,
   GlobalRef,
@@ -169,7 +170,7 @@ export class MgrMingGeMerage extends MgrCmn<yunshi1UI> {
     const icon = showIcon(ui.imgRune, target && itemOf(target));
     if (icon) icon.mouseEnabled = false;
     ui.labName3.text = target ? (level ? ToLev(level) : '') + (itemOf(target).baseInfo?.name ?? '') : '选择融合目标';
-    ui.boxCost.dataSource = stuff ? { itemID: stuff.id, cost: stuff.cnt } : { itemID: GlobalID.getVal(STUFF), cost: 0 };
+    ui.boxCost.dataSource = stuff ? costOf(stuff) : { itemID: GlobalID.getVal(STUFF), cost: 0 };
   }
   #fuse() {
     const [a, b] = [this.#at(0), this.#at(1)];

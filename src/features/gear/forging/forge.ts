@@ -2,7 +2,20 @@
 
 import type { Id } from '#gen/net';
 import { TblEquipQiangHua } from '#gen/tables';
-import { AttrKind, affords, type Cost, type EntityItem, GlobalData, GlobalRef, ItemEm, isDivine, row, sendOnce, sorted } from '#kit';
+import {
+  AttrKind,
+  affords,
+  type Cost,
+  costOf,
+  type EntityItem,
+  GlobalData,
+  GlobalRef,
+  ItemEm,
+  isDivine,
+  row,
+  sendOnce,
+  sorted,
+} from '#kit';
 
 /** Its level and the next one; nothing for what cannot be strengthened. */
 export function stepOf(item: EntityItem) {
@@ -14,10 +27,7 @@ export function stepOf(item: EntityItem) {
 export function priceOf(item: EntityItem): readonly [Cost, Cost] | undefined {
   const { now, next } = stepOf(item) ?? {};
   if (!next || !now?.consumeProp || !now.consumeRes) return undefined;
-  return [
-    { itemID: now.consumeProp.id, cost: now.consumeProp.cnt },
-    { coinType: now.consumeRes.type, cost: now.consumeRes.value },
-  ];
+  return [costOf(now.consumeProp), costOf(now.consumeRes)];
 }
 export const canInten = (item: EntityItem) => affords(...(priceOf(item) ?? [{ cost: Number.POSITIVE_INFINITY }]));
 /** Of several pieces the one to strengthen next: one that the player can pay for, and of these the lowest. */

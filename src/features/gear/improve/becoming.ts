@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import { qianghuazhuanyiUI, zhuangbeitupoUI } from '#gen/ui';
 import {
   cell,
+  costOf,
   EntityCardMgr,
   EntityItem,
   FlowTextUtils,
@@ -66,7 +67,7 @@ export class TipEquipGrade extends TipsCmn<zhuangbeitupoUI, EntityItem> {
     for (const [n, box] of [ui.boxCost1, ui.boxCost2].entries()) {
       const thing = things[n];
       box.visible = thing !== undefined;
-      if (thing) box.dataSource = { itemID: thing.id, cost: thing.cnt };
+      if (thing) box.dataSource = costOf(thing);
     }
   }
 }

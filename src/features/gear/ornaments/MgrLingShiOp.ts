@@ -4,13 +4,12 @@ import { TblItem } from '#gen/tables';
 import { lingshiduanzaUI } from '#gen/ui';
 import {
   askCost,
-  type Cost,
   cell,
+  costOf,
   EntityCardMgr,
   EntityItem,
   FlowTextUtils,
   GlobalRef,
-  type IdCount,
   LT,
   MgrCmn,
   type Ornament,
@@ -60,7 +59,6 @@ cell('LSmakecell', (k, { item, level }) => {
   if (icon) icon.mouseEnabled = false;
   k.name.text = (item.baseInfo?.name ?? '') + (level ? `+${level}` : '');
 });
-const costOf = ({ id: itemID, cnt: cost }: IdCount): Cost => ({ itemID, cost });
 
 export class MgrLingShiOp extends MgrCmn<lingshiduanzaUI> {
   static getMe = once(() => new MgrLingShiOp(lingshiduanzaUI));

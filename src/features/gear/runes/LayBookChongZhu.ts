@@ -11,6 +11,7 @@ import {
   CommonColor,
   cell,
   clock,
+  costOf,
   FlowTextUtils,
   FmtHtm,
   GlobalID,
@@ -128,7 +129,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
   }
   get #affordsSuper() {
     const { superitem } = this.rune?.tpl ?? {};
-    return superitem !== undefined && affords({ itemID: superitem.id, cost: superitem.cnt });
+    return superitem !== undefined && affords(costOf(superitem));
   }
   #clear() {
     this.#attrs = [];
@@ -234,7 +235,7 @@ export class LayBookChongZhu extends TipsCmn<fuwen1UI, Id> {
     ui.proVal.value = this.#super ? 1 : Math.min(1, done / (superCnt || 1));
     for (const part of [ui.checkItem, ui.imgItem, ui.labItem]) part.visible = superitem !== undefined;
     if (!superitem) return;
-    const cost = { itemID: superitem.id, cost: superitem.cnt };
+    const cost = costOf(superitem);
     ui.checkItem.selected = this.#super;
     ui.imgItem.skin = png(row(TblItem, superitem.id)?.smallIcon);
     ui.imgItem.tap = () => TipItm.getIns().openId(superitem.id);

@@ -2,7 +2,7 @@
 import type { Id } from '#gen/net';
 import { TblRuneAttr } from '#gen/tables';
 import { fuwenqianghua1UI } from '#gen/ui';
-import { AttrKind, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
+import { AttrKind, costOf, FmtHtm, LT, lacks, once, row, type SkyBook, sendOnce, TipsCmn, ToLev, type Turn } from '#kit';
 import { MgrBook } from './MgrBook.ts';
 
 /** What the three stars bring: texts that follow each other. */
@@ -47,7 +47,7 @@ export class RuneIntensPanel extends TipsCmn<fuwenqianghua1UI, Id> {
   #price({ tpl }: SkyBook) {
     return {
       items: (tpl?.upGradeItemCost ?? []).map(({ id: itemID, cnt: cost }) => ({ itemID, cost })),
-      money: (tpl?.upGradeSrcCost ?? []).map(({ type: coinType, value: cost }) => ({ coinType, cost })),
+      money: (tpl?.upGradeSrcCost ?? []).map(costOf),
     };
   }
   override Draw() {

@@ -5,12 +5,12 @@ import { lingbaozhihuanUI } from '#gen/ui';
 import {
   type Cost,
   cell,
+  costOf,
   type EntityItem,
   FlowTextUtils,
   GlobalData,
   GlobalID,
   GlobalRef,
-  type IdCount,
   LT,
   lacks,
   MgrActBase,
@@ -55,7 +55,6 @@ cell('TreasureSide', (k, { title, item, tap }, self) => {
   k.hero.text = hero ? `(${hero.name}${LT('专属)')}` : '';
   self.tap = tap;
 });
-const costOf = ({ id: itemID, cnt: cost }: IdCount): Cost => ({ itemID, cost });
 const rowOf = (item: Pick<EntityItem, 'dwBaseId'>) => row(TplJewelTrans, { itemID: item.dwBaseId });
 
 /** Two treasures side by side, what it costs, and the deed. */

@@ -1,7 +1,7 @@
 // What members learn for the heroes of each job: a chain of nodes, and behind it skills for fights between players.
 import type { CmdIn } from '#gen/net';
 import { TblSkill, TplClanSkill } from '#gen/tables';
-import { type AttrPair, affords, type Cost, GlobalID, type IdCount, once, ResTypeEm, row, rows, summed } from '#kit';
+import { type AttrPair, affords, type Cost, costOf, GlobalID, type IdCount, once, ResTypeEm, row, rows, summed } from '#kit';
 
 export const SkillKind = { node: 0, fight: 1 } as const;
 export const JOBS = [0, 1, 2, 3] as const;
@@ -21,10 +21,7 @@ const stepKey = (job: number, kind: number, order: number, level: number) => `${
 const steps = once(() => new Map(rows(TplClanSkill).map((tpl) => [stepKey(tpl.type, tpl.acton, tpl.order, tpl.lev), tpl])));
 
 /** What the next step takes. */
-export const costsOf = ({ cost1, cost2 }: TplClanSkill): Cost[] => [
-  ...cost1.map(({ type, value }) => ({ coinType: type, cost: value })),
-  ...cost2.map(({ id, cnt }) => ({ itemID: id, cost: cnt })),
-];
+export const costsOf = ({ cost1, cost2 }: TplClanSkill): Cost[] => [...cost1.map(costOf), ...cost2.map(costOf)];
 /** What a step lets heroes do in fights. */
 export const skillOf = ({ skillEn }: TplClanSkill) => skillEn && row(TblSkill, skillEn.id)?.[skillEn.cnt];
 /** What is asked before everything that was learned is given up. */

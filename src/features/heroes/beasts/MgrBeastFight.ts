@@ -6,6 +6,7 @@ import {
   affords,
   CommonColor,
   cell,
+  costOf,
   cStr,
   type EntityCard,
   FlowTextUtils,
@@ -130,7 +131,7 @@ export class MgrBeastFight extends MgrCmn<BeastFightUI> {
     ui.imgTip.visible = !daygotjl;
   }
 }
-const costsOf = ({ cost }: TplBeastFight) => cost.map(({ type: coinType, value }) => ({ coinType, cost: value }));
+const costsOf = ({ cost }: TplBeastFight) => cost.map(costOf);
 declare module '#gen/ui' {
   interface CellRecords {
     BeastFightCell: { tpl: TplBeastFight; fought: number; shown: boolean; look(): void };

@@ -7,6 +7,7 @@ import {
   affords,
   CardCampType,
   type Cost,
+  costOf,
   type EntityCard,
   FlowTextUtils,
   FunctionID,
@@ -31,7 +32,7 @@ import { dropAll, takeAll, wearing } from './wear.ts';
 /** From this star on, a hero can learn an immortal skill. */
 const ASCENDED = 11;
 
-const costs = (price: readonly AttrPair[]) => price.map(({ type: coinType, value: cost }): Cost => ({ coinType, cost }));
+const costs = (price: readonly AttrPair[]) => price.map(costOf);
 /** The next grade, if that is what holds him; else as many levels as he can have at once. */
 function nextStep(hero: EntityCard) {
   const grade = nextGrade(hero);

@@ -4,6 +4,7 @@ import { TplCardRecovery } from '#gen/tables';
 import { yingxiongshendianzi3UI } from '#gen/ui';
 import {
   askReturns,
+  costOf,
   type EntityCard,
   EntityCardMgr,
   FeatureUtils,
@@ -78,7 +79,7 @@ export class MgrHeroHuiTui extends TabPage<yingxiongshendianzi3UI> {
   }
   #cost({ Star }: EntityCard) {
     const price = this.#free ? undefined : row(TplCardRecovery, Star)?.needItem[0];
-    return price && { itemID: price.id, cost: price.cnt };
+    return price && costOf(price);
   }
   #returned({ CardID, Lev }: EntityCard) {
     return spentSince(CardID, Lev, { star: GlobalID.getVal(BACK_STAR), level: GlobalID.getVal(BACK_LEVEL) });

@@ -5,6 +5,7 @@ import { BeliefEXE, TblItem } from '#gen/tables';
 import { BeliefZhuUI } from '#gen/ui';
 import {
   AttrKind,
+  costOf,
   FlowTextUtils,
   FunctionID,
   GlobalData,
@@ -193,7 +194,7 @@ export class MgrBelief extends MgrCmn<BeliefZhuUI> {
       [boxWish, WishItem],
       [boxLight, LightItem],
     ] as const)
-      box.dataSource = cost && { itemID: cost.id, cost: cost.cnt };
+      box.dataSource = cost && costOf(cost);
   }
   /** What a star of this page gives. */
   #tell(nth: number) {

@@ -4,6 +4,7 @@ import { xiulian1UI } from '#gen/ui';
 import {
   affords,
   cell,
+  costOf,
   type EntityLeadrole,
   FlowTextUtils,
   GlobalData,
@@ -88,7 +89,7 @@ export const PracRwdGrid = cell('PracRwdGrid', (k, { words, price, go }) => {
   k.price.visible = price !== undefined;
   k.price.text = price ? `${row(TblItem, price.id)?.name} ${ShowCoinStr(have)}/${ShowCoinStr(price.cnt)}` : '';
   k.free.tap = () => {
-    if (price && !affords({ itemID: price.id, cost: price.cnt })) GlobalRef.GetWayTip?.openID(price.id);
+    if (price && !affords(costOf(price))) GlobalRef.GetWayTip?.openID(price.id);
     go();
   };
 });

@@ -2,7 +2,7 @@
 
 import { type TblFarmSeed, TblItem } from '#gen/tables';
 import { farm1UI } from '#gen/ui';
-import { affords, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
+import { affords, costOf, GlobalRef, LT, lacks, once, row, TipBox, TipsCmn } from '#kit';
 import { aboutSeed, Farm, isGrowing, levelsOf, CaiYuanOpDef as Op, operate, qualityName, seedAt, whyNot } from './farm.ts';
 
 interface Choice {
@@ -70,8 +70,8 @@ export class LaySetSeed extends TipsCmn<farm1UI, Choice> {
   /** Items, or currency where they lack. */
   get #price() {
     const { itemCost: [item] = [], srcCost: [res] = [] } = this.#now ?? {};
-    const cost = item && { itemID: item.id, cost: item.cnt };
-    return (cost && affords(cost)) || !res ? cost : { coinType: res.type, cost: res.value };
+    const cost = item && costOf(item);
+    return (cost && affords(cost)) || !res ? cost : costOf(res);
   }
   #refresh() {
     const { plot: parm1, seed, plans } = this.m_Data!;

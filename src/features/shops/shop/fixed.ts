@@ -1,6 +1,6 @@
 // Shops with goods of their own: what a row of theirs is worth, what is listed, and what lifts the limits.
 import { TblItem, TblShop } from '#gen/tables';
-import { askCost, type Cost, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
+import { askCost, type Cost, costOf, cStr, GlobalData, html, LT, lacks, type Markup, row, rows, send, sorted } from '#kit';
 import { type Counter, periodEnd, RARE } from './counter.ts';
 import { Purchases } from './Purchases.ts';
 import { leftOf, type Ware } from './wares.ts';
@@ -16,7 +16,7 @@ const ESSENCE = 206087;
 export const GEMS = 4;
 
 export const priceOf = ({ itemCost: [item], moneyType, price }: TblShop): Cost =>
-  item ? { itemID: item.id, cost: item.cnt } : { coinType: moneyType, cost: price };
+  item ? costOf(item) : { coinType: moneyType, cost: price };
 /** What a shop sells to this player; without a department, all of it. */
 export const goodsOf = (type: number, sub = -1) =>
   rows(TblShop, { type, ...(sub >= 0 && { ptTab: sub }) }).filter(

@@ -4,6 +4,7 @@ import type { longshenjitan2UI } from '#gen/ui';
 import {
   CardCampType,
   CardJobDefine,
+  costOf,
   EntityCard,
   EntityCardMgr,
   FeatureUtils,
@@ -93,7 +94,7 @@ export class HeroExchange {
   }
   #cost(hero: EntityCard) {
     const price = this.kind.price(hero);
-    return price && { itemID: price.id, cost: price.cnt };
+    return price && costOf(price);
   }
   /** What the server says counts also while the screen is closed. */
   answered({ thecode, newcard }: CmdIn['3.103' | '28.82']) {
