@@ -1,6 +1,7 @@
 // An event as the player stands in it.
 import type { CmdIn } from '#gen/net';
 import { TplActivityMain, TplActivitySub } from '#gen/tables';
+import type { Label } from '../../engine/controls.ts';
 import { serverTime } from '../../logic/serverTime.ts';
 import { send } from '../../net/net.ts';
 import { row, rows } from '../../tables/rows.ts';
@@ -11,7 +12,7 @@ import { sendOnce } from '../logic/sendOnce.ts';
 /** How long an event still goes on. */
 export const EndsIn: LeftRule = { ...LeftStr, before: '剩余 ', end: '已结束' };
 /** Where a view has the time left. */
-export const TIMES = ['labTickAct', 'labTime'] as const;
+export const timesIn = ({ labTickAct, labTime }: { labTickAct?: Label; labTime?: Label }) => [labTickAct, labTime];
 
 /** A line of an event: a goal, a step or an offer. */
 export interface Goal extends Claim {

@@ -48,7 +48,7 @@ export class MgrDianJiang extends MgrActBase<dianjiangUI> {
     btnCardTrain: () => PanelRMBGift.getMe().open({ title: LT('培养礼包'), packs: () => moneyPacks(this.#training) }),
     boxmodel: () => {
       const hero = this.#hero;
-      if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id } as never));
+      if (hero) GlobalRef.LayHeroTuJian?.open(new EntityCard({ cardid: hero.id }));
     },
     btnRec: () => GlobalRef.LayRecomHero?.OpenLay(this.#lineUps),
     imgItem: () =>

@@ -1,7 +1,7 @@
 // The base of the tabs for players who have come back.
 import type { CmdIn } from '#gen/net';
 import { TplPlayerRegression } from '#gen/tables';
-import { BitUtils, type Claim, EndsIn, GlobalData, GlobalRef, type Image, LHelp, MgrCmn, rows, send } from '#kit';
+import { BitUtils, type Claim, EndsIn, GlobalData, GlobalRef, type Image, type Label, LHelp, MgrCmn, rows, send } from '#kit';
 
 /** The tabs, as messages and rows number them. */
 export const HuiGui = { Login: 1, Gift: 2, HuoYue: 3, Mall: 4, ZhanLing: 5 } as const;
@@ -18,7 +18,7 @@ export const claimLine = ({ index, type }: TplPlayerRegression) => send('28.131'
 export abstract class ReturnPanel<U extends object> extends MgrCmn<U> {
   override single = false;
   protected detail: CmdIn['28.130'] | undefined;
-  readonly #time = this.clock('labTickAct' as never, EndsIn);
+  readonly #time = this.clock(({ labTickAct }: { labTickAct?: Label }) => [labTickAct], EndsIn);
   constructor(
     scene: ConstructorParameters<typeof MgrCmn<U>>[0],
     readonly type: number,

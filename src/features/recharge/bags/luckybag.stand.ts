@@ -14,7 +14,7 @@ const BAG = 800171;
 const TYPE = 1;
 const PACKS = [481, 482];
 const Codes = { opened: 1, lacking: 4, claimed: 5, none: 8 };
-sample(TblItem, thing({ id: BAG, name: '福袋', quality: 3, type: 21, useFor: '打开一层的福袋' } as never));
+sample(TblItem, thing({ id: BAG, name: '福袋', quality: 3, type: 21, useFor: '打开一层的福袋' }));
 sellPacks(...PACKS.map((id, n) => ({ id, money: [6, 30][n] ?? 6, limitCnt: 5, rwd: `${BAG}_${[5, 30][n]}` })));
 sample(
   TplActivityMain,

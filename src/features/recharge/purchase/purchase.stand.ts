@@ -32,7 +32,7 @@ sample(
     [316, TOOL],
   ].map(([id = 0, value = 0]) => ({ id, value })),
 );
-sample(TblItem, thing({ id: TOOL, name: '刷新令', quality: 3, type: 21, useFor: '英雄直购刷新一次' } as never));
+sample(TblItem, thing({ id: TOOL, name: '刷新令', quality: 3, type: 21, useFor: '英雄直购刷新一次' }));
 /** Item, count, what it is paid with, price before and now. */
 const SALE = [
   ['400101_20', 1, 500, 250],

@@ -15,8 +15,8 @@ const GREETING = '欢迎光临，看看今天需要些什么？';
 
 /** Any shop: it draws again whenever the player has bought something, or has more or less to pay with. */
 abstract class Shop<U extends Omit<shop4UI, 'title'>> extends MgrCmn<U> {
-  #resets = this.clock('labTime' as never, LeftStr);
-  #free = this.clock('labTimeFree' as never, LeftStr);
+  #resets = this.clock(({ labTime }: Partial<U>) => [labTime], LeftStr);
+  #free = this.clock(({ labTimeFree }: Partial<U>) => [labTimeFree], LeftStr);
   override onOpen = this.whileOpen({
     shopChanged: () => this.Redraw(),
     UIE_URes: () => this.Redraw(),
