@@ -24,7 +24,7 @@ export default async function* (bench: Bench): Rows {
   const ready = () => all.every((figure) => figure.m_RoleAni.children[0]?.children.length);
   for (const from = performance.now(); !ready() && performance.now() - from < WAIT; clock.step()) await new Promise(requestAnimationFrame);
   const act = (n: number) => {
-    if (n % 15 === 0) for (const [i, figure] of all.entries()) figure.MoveAPlay(true, DOES[(i + n) % DOES.length] ?? ATTACK, true, true);
+    if (n % 15 === 0) for (const [i, figure] of all.entries()) figure.force(DOES[(i + n) % DOES.length] ?? ATTACK, true);
     clock.step();
   };
   yield ['12 figures acting, a frame', await bench.frame(act), ready() ? 4 : 0];

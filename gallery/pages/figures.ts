@@ -24,7 +24,7 @@ function line(height: number, all: readonly Shown[], monsters = false) {
     const look = { szModel: model };
     const figure = stage.add(set(monsters ? RoleProxy.GetMonRole(look) : RoleProxy.GetPlayerUIRole(look), { x, y, mouseEnabled: true }));
     figure.hitArea = [-step / 2, -height, step, height];
-    figure.tap = () => figure.MoveAPlay(false, MotionConfig.SHOW, true, true);
+    figure.tap = () => figure.force(MotionConfig.SHOW);
     const font = { size: 18, style: 'caption', align: 'center', lines: 1 } as const;
     stage.add(set(new Label(), { text, font, x: x - step / 2, y: y + 12, width: step, height: 24 }));
     change?.(figure);
@@ -33,7 +33,7 @@ function line(height: number, all: readonly Shown[], monsters = false) {
 }
 /** Over and over, with a pause. */
 const does = (motion: string) => (figure: RoleBase) => {
-  const go = () => figure.MoveAPlay(false, motion, true, true);
+  const go = () => figure.force(motion);
   combatTimer.loop(1800, figure, go, { key: 'again' });
   go();
 };

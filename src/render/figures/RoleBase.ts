@@ -132,6 +132,10 @@ export class RoleBase extends Node implements Figure {
     ani.Change(motion, loop, now && force);
     return true;
   }
+  /** Breaks off whatever it does, and begins anew what it does already. */
+  force(motion: string, loop = false) {
+    return this.MoveAPlay(loop, motion, true, true);
+  }
   toStand() {
     this.MoveAPlay(true, MotionConfig.IDLE);
   }

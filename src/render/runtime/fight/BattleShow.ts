@@ -183,7 +183,7 @@ export class BattleShow implements Performer {
 
   MoveAPlay({ who, motion }: Cue<'MoveAPlay'>) {
     const model = this.modelOf(who);
-    if (!model?.dead && !this.slots.get(who)?.floating) model?.MoveAPlay(false, motion, true, true);
+    if (!model?.dead && !this.slots.get(who)?.floating) model?.force(motion);
   }
   move2Target({ who, spot, skill }: Cue<'move2Target'>) {
     const slot = this.slots.get(who);

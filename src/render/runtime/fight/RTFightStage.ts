@@ -135,7 +135,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     if (model.dead !== curHP <= 0) {
       model.dead = curHP <= 0;
       if (!model.dead && !this.floating && !this.moved) this.root.x = this.root.y = 0;
-      if (!this.floating) model.MoveAPlay(!model.dead, model.dead ? MotionConfig.DIE : MotionConfig.IDLE, true, true);
+      if (!this.floating) model.force(model.dead ? MotionConfig.DIE : MotionConfig.IDLE, !model.dead);
     }
     this.#drawHud();
   }
@@ -204,7 +204,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     const done = () => this.#moveFinish(skill && to.isFoe === this.isFoe ? -1 : 1);
     this.moved = true;
     this.#drawHud();
-    model.MoveAPlay(!motion, motion || MotionConfig.RUN, true, true);
+    model.force(motion || MotionConfig.RUN, !motion);
     for (const [id, offX = 0, offY = 0] of entries(moveEff)) {
       const effect = ResUtils.playSkRtEff(root, id);
       if (effect && (offX || offY)) effect.x = x + offX * this.facing;
@@ -247,7 +247,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
       if (kind === undefined || (kind === Float.getsUp && model.dead)) return this.#land(x, y);
       if (kind === Float.waits) return combatTimer.once(ms, this, next);
       ani.cycleTime = kind === Float.getsUp || kind === Float.hangs ? ani.GetActTime(motion) : ms + 60;
-      model.MoveAPlay(kind === Float.hangs, motion, true, true);
+      model.force(motion, kind === Float.hangs);
       if (kind === Float.getsUp) combatTimer.once(ani.cycleTime, this, next);
       else combatTimer.tween<Node>(root, { x: x - dx * this.facing, y: y + dy }, ms, { done: next });
     };
@@ -259,7 +259,7 @@ export class RTFightStage extends CellBox<CellKids['RTFightStage'], Rec<'RTFight
     this.#drawHud();
     if (!model || model.dead) return;
     this.#face((x - root.x) * this.facing < 0 ? -1 : 1);
-    model.MoveAPlay(true, MotionConfig.RUN, true, true);
+    model.force(MotionConfig.RUN, true);
     combatTimer.tween<Node>(root, { x, y }, getFloatBackTime(x, root.x), { done: () => this.#moveFinish(1) });
   }
   /** A puppet that takes somebody's blow. */
