@@ -1,6 +1,6 @@
 // A member as lists show him.
 import type { simpleClanMember } from '#gen/net';
-import { FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, showPerson } from '#kit';
+import { FmtDateMs, GlobalData, GlobalRef, type Image, type Label, LT, type Node, set, showPerson } from '#kit';
 import { ClanJobKind } from './ClanDataMgr.ts';
 
 const HERE = '#29794f';
@@ -30,7 +30,7 @@ export function showMember(k: Parts, member: simpleClanMember, self: Node) {
   const { onlyId, online, offline } = member;
   const { headId: head, headframeId: frame, cretlevel: lev, cretName: name } = member;
   showPerson({ ...k, imgHead: k.imgIcon }, { head, frame, lev, name });
-  Object.assign(
+  set(
     k.labState,
     online ? { text: LT('在线#100502'), color: HERE } : { text: `（${awayFor(GlobalData.SvrSecs - offline)}）`, color: AWAY },
   );

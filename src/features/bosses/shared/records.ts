@@ -1,6 +1,6 @@
 // What the server tells of the bosses whom all players fight together, and how often the player has fought them today.
 import type { pbBossPlayerData } from '#gen/net';
-import { type AttemptRule, EntityBoss, GlobalID, GlobalRef, MgrCmn, once } from '#kit';
+import { type AttemptRule, EntityBoss, GlobalID, GlobalRef, MgrCmn, once, set } from '#kit';
 
 const WORLD_PLAYS = 5;
 /** By kind of boss. */
@@ -19,7 +19,7 @@ export class BossLogicData extends MgrCmn {
     '28.31': ({ bossInfos }) => {
       for (const { bosstype, bossindex, ...told } of bossInfos) {
         const boss = EntityBoss.Find(bosstype, bossindex) ?? new EntityBoss(bosstype, bossindex);
-        EntityBoss.Add(Object.assign(boss, told));
+        EntityBoss.Add(set(boss, told));
       }
     },
     '28.33': ({ infos }) => {

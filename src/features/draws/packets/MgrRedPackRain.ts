@@ -77,7 +77,7 @@ export class MgrRedPackRain extends MgrCmn<huodongzi231UI> {
     }
     const scale = SCALES[Math.floor(Math.random() * SCALES.length)] ?? 1;
     const rotation = Math.floor(Math.random() * 60) - 30;
-    const packet = boxHb.add(Object.assign(new Box(), SIZE));
+    const packet = boxHb.add(set(new Box(), SIZE));
     set(packet, { x: Math.random() * (boxHb.width - SIZE.width), y: -SIZE.height, scaleX: scale, scaleY: scale, rotation });
     ResUtils.playSkEffect(packet, PACKET, 'texiao', true);
     packet.on('press', () => this.#catch(packet));

@@ -28,7 +28,7 @@ cell('RuneBagBox', (k, { rune, oper, tick }) => {
     },
   }));
   k.btnOper.visible = oper !== undefined;
-  if (oper) Object.assign(k.btnOper, oper);
+  if (oper) set(k.btnOper, oper);
   k.state.visible = tick !== undefined;
   if (tick) set(k.state, { selected: tick.on, tap: tick.tap });
 });

@@ -19,6 +19,7 @@ import {
   RankWindow,
   rows,
   sendOnce,
+  set,
   showPicture,
   sorted,
   ToLev,
@@ -202,8 +203,5 @@ cell('ClanBattleFighter', (k, { who, won }) => {
   k.name.text = PlatformInterface.getMe().unSrvName(who.name);
   k.lev.text = ToLev(who.level);
   k.cp.text = LT('战力：&0&', who.fightscore);
-  Object.assign(
-    k.winCnt,
-    streak > 1 ? { text: LT('&0&连胜', streak), color: STREAK } : { text: cutcwin ? LT('连胜被终结') : '', color: BROKEN },
-  );
+  set(k.winCnt, streak > 1 ? { text: LT('&0&连胜', streak), color: STREAK } : { text: cutcwin ? LT('连胜被终结') : '', color: BROKEN });
 });

@@ -20,6 +20,7 @@ import {
   raise,
   send,
   sendOnce,
+  set,
 } from '#kit';
 import { GuildPanel } from '../GuildPanel.ts';
 import { ClanBattleDetail } from './ClanBattleDetail.ts';
@@ -117,7 +118,7 @@ export class ClanBattleManager extends GuildPanel<guildwarUI> {
     ui.labRank.text = told.clanrank ? String(told.clanrank) : LT('未上榜#100010');
     ui.labBattleCnt.text = battles + LT('场');
     ui.labSucRate.text = battles ? `${((100 * wins) / battles).toFixed(1)}%` : LT('无#100398');
-    Object.assign(ui.labCurSucState, streak > 1 ? { text: streak + LT('连胜'), color: STREAK } : { text: LT('无#100485'), color: NONE });
+    set(ui.labCurSucState, streak > 1 ? { text: streak + LT('连胜'), color: STREAK } : { text: LT('无#100485'), color: NONE });
 
     ui.boxNextStageInfo.visible = next !== undefined;
     ui.labMaxStageTip.text = next ? LT('下一段位：') + next.name : LT('已达最高公会段位');

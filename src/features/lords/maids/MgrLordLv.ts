@@ -17,6 +17,7 @@ import {
   type Playing,
   Poser,
   sendOnce,
+  set,
 } from '#kit';
 import { LordPage } from '../LordPage.ts';
 import { activeLords, isActive, LORDS, lordOf } from '../lords.ts';
@@ -103,7 +104,7 @@ export class MgrLordLv extends LordPage<xiulianUI> {
   }
   #practised({ nParam1: what, nParam2, nParam3: hurries, nParam4: cooldowntime, items }: CmdIn['2.6']) {
     const lord = EntityLeadroleMgr.getMe().findEntity(nParam2);
-    if (lord) Object.assign(lord, what === Ask.Hurry ? { cooldowntime, CDClearTime: hurries } : { cooldowntime });
+    if (lord) set(lord, what === Ask.Hurry ? { cooldowntime, CDClearTime: hurries } : { cooldowntime });
     TipMaidXiuLian.getMe().TurnOff();
     this.#aside = false;
     if (what === Ask.Begin) {

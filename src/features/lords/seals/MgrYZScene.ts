@@ -1,7 +1,7 @@
 // The page with the six worn seals, and what the chosen one does.
 import type { SignetInfo } from '#gen/net';
 import { zhugongyinzhangUI } from '#gen/ui';
-import { affords, askReturns, cell, costOf, FunctionID, GlobalRef, LT, lacks, once, sendOnce, showBagGrid, TabPage } from '#kit';
+import { affords, askReturns, cell, costOf, FunctionID, GlobalRef, LT, lacks, once, sendOnce, set, showBagGrid, TabPage } from '#kit';
 import { MgrYZDiaoKe } from './MgrYZDiaoKe.ts';
 import { MgrYZShengJie } from './MgrYZShengJie.ts';
 import { MgrYZTuJian } from './MgrYZTuJian.ts';
@@ -84,7 +84,7 @@ export class MgrYZScene extends TabPage<zhugongyinzhangUI> {
     return cost?.cnt ? [costOf(cost)] : [];
   }
   #told(told: { bag?: SignetInfo[]; places?: SignetInfo[] }) {
-    Object.assign(this.#seals, told);
+    set(this.#seals, told);
     this.ChkRD();
     this.Redraw();
   }

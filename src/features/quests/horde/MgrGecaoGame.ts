@@ -62,7 +62,7 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
   }
   override InitLay() {
     const { item0, item1, item2, item3, boxHud } = this.ui;
-    for (const tile of [item0, item1, item2, item3]) Object.assign(tile, TILE);
+    for (const tile of [item0, item1, item2, item3]) set(tile, TILE);
     this.standAt(0, 0);
     boxHud.x = (stage.width - boxHud.width) / 2;
     this.#stick = new Stick(this.ui);

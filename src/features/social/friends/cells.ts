@@ -1,6 +1,6 @@
 // Rows of friends, of who wants to be one, of gifts and of blocked players.
 import type { RelationInfo } from '#gen/net';
-import { cell, GlobalRef, getOffTStr, type Image, type Label, LT, sendOnce, showPerson } from '#kit';
+import { cell, GlobalRef, getOffTStr, type Image, type Label, LT, sendOnce, set, showPerson } from '#kit';
 import { LayAddFriend } from './LayAddFriend.ts';
 import { MgrRelation, Relation } from './MgrRelation.ts';
 
@@ -29,10 +29,7 @@ function showRelation(k: Parts, who: RelationInfo) {
   const { dwOnlyId: id, headId: head, headFrameId: frame, headFrameEndTime: frameEnds } = who;
   showPerson(k, { id, head, frame, frameEnds, lev: who.dwLevel, name: who.szName, cp: who.dwFightScore });
   if (k.labOffT)
-    Object.assign(
-      k.labOffT,
-      who.btState ? { text: LT('在线#100660'), color: HERE } : { text: getOffTStr(who.dwLastOnlineTime), color: AWAY },
-    );
+    set(k.labOffT, who.btState ? { text: LT('在线#100660'), color: HERE } : { text: getOffTStr(who.dwLastOnlineTime), color: AWAY });
 }
 cell('RTHYBaseCell', (k, { who, deletes, invites }) => {
   const friends = MgrRelation.getMe();

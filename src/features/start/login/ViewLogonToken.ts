@@ -102,7 +102,7 @@ export class ViewLogonToken extends MgrCmn<denglu2UI> {
   changeSrv(server: SrvRecord) {
     this.#server = server;
     this.ui.labName.text = getSrvName(server);
-    Object.assign(this.ui.imgNew, getSrvStateRes(server));
+    set(this.ui.imgNew, getSrvStateRes(server));
   }
   /** The player wants to play: whatever is in the way is told. */
   checkLoginSrv() {

@@ -13,6 +13,7 @@ import {
   once,
   PlatformInter,
   provide,
+  set,
   TipBox,
   type UserWrapper,
 } from '#kit';
@@ -52,7 +53,7 @@ export class ManagerLogin extends MgrCmn<denglu3UI> {
     this.TurnOn();
   }
   override InitLay() {
-    Object.assign(this.ui.inputID, ID);
+    set(this.ui.inputID, ID);
   }
   override Opened() {
     const { account = '', guest = true } = this.#user ?? {};
@@ -79,7 +80,7 @@ export class ManagerRegID extends MgrCmn<denglu5UI> {
   override tap = this.taps({ btnRegNBind: () => this.#register() });
   override InitLay() {
     const { inID, inPwd, inPwdAgain } = this.ui;
-    for (const input of [inID, inPwd, inPwdAgain]) Object.assign(input, ID);
+    for (const input of [inID, inPwd, inPwdAgain]) set(input, ID);
     inPwd.password = inPwdAgain.password = true;
   }
   /** Whoever he is now, he has yet to sign in. */

@@ -1,5 +1,5 @@
 // What the server lists show.
-import { cell, GResPath, getSrvName, type SrvRecord, SrvState } from '#kit';
+import { cell, GResPath, getSrvName, type SrvRecord, SrvState, set } from '#kit';
 
 /** A server, or the account's role on the server above it. */
 export type SrvRow = SrvRecord | { roleOf: SrvRecord };
@@ -39,7 +39,7 @@ export const SrvItem = cell('SrvItem', (k, row) => {
     return;
   }
   k.btnName.label = getSrvName(row);
-  Object.assign(k.imgState, getSrvStateRes(row));
+  set(k.imgState, getSrvStateRes(row));
 });
 export const SrvSecItem = cell('SrvSecItem', (k, { page, cntPerPage, descTxt }) => {
   k.btnSrvSec.label = descTxt || `${(page - 1) * cntPerPage + 1}~${page * cntPerPage}服`;
