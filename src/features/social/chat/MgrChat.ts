@@ -74,6 +74,8 @@ export class MgrChat extends MgrCmn<talkUI> {
   /** The channel that is shown, -1 before there was one. */
   m_ShowTYpe = -1;
   #partner: Id | undefined;
+  /** Lines of the guild that came before the guild. */
+  #early: ChatEntry[] = [];
   /** It opens on a conversation; what is new elsewhere stays new. */
   #whispers = false;
   readonly m_TipDic = new Map(s_TipLists.map((channel) => [channel, 0]));
@@ -84,9 +86,8 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   override on = this.msgs({
     '2.9': (line) => GlobalRef.s_duoqichat?.takes(line.btChatType) || this.#hear(line),
-    '2.76': ({ lines }) => {
-      for (const line of lines) if (!this.log.has(line)) this.PushMsg2Type(line);
-    },
+    '2.76': ({ lines }) => this.#remember(lines),
+    gradedClan: () => this.#remember(this.#early.splice(0)),
     '2.86': ({ onlyid }) => {
       this.log.silence(onlyid);
       this.Redraw();
@@ -102,6 +103,12 @@ export class MgrChat extends MgrCmn<talkUI> {
 
   // what is heard
 
+  /** What was said while the player was away. Lines of the guild wait until it is known that he has one. */
+  #remember(lines: readonly ChatEntry[]) {
+    for (const line of lines)
+      if (line.btChatType === GUILD && !GlobalData.MyClanName) this.#early.push(line);
+      else if (!this.log.has(line)) this.PushMsg2Type(line);
+  }
   #hear(line: CmdIn['2.9']) {
     if (line.chatspecialtype === HERO && isMe(line.dwSrcOnlyId)) FlowTextUtils.messageLocal('分享成功');
     this.PushMsg2Type(line);
@@ -149,6 +156,7 @@ export class MgrChat extends MgrCmn<talkUI> {
     return this.log.saidBy(player, count).map(({ szChatMsg, btChatType }) => ({ szChatMsg: String(szChatMsg), btChatType }));
   }
   ClanDispose() {
+    this.#early = [];
     this.log.clear(GUILD);
     this.m_TipDic.set(GUILD, 0);
     if (this.#shows(GUILD)) this.SetShowTYpe = WORLD;

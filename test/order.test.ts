@@ -1,0 +1,100 @@
+// The server's subsystems tell independently of each other: in whichever order their messages come, the screens end up the same.
+import { readFileSync } from 'node:fs';
+import { expect, test, vi } from 'vitest';
+import { GlobalRef, MgrActBase, MgrCmn } from '#kit';
+import { chat } from '#stand/chat';
+import { joinAll, type Share } from '#stand/feature';
+import { people } from '#stand/people';
+import { type Player, player } from '#stand/player';
+import '#stand/rows/index';
+import { season } from '#stand/seasoned';
+import { Tab } from '../src/engine/controls.ts';
+import { device } from '../src/engine/device.ts';
+import type { Node } from '../src/engine/node.ts';
+import { makeAll } from '../src/frame/GlobalRef.ts';
+import { net } from '../src/net/net.ts';
+import { ChatDefine } from '../src/utils/ChatDefine.ts';
+import { TestDevice } from './device.ts';
+import { start } from './play.ts';
+
+import.meta.glob('../src/features/*/*/{index,*.stand}.ts', { eager: true });
+
+const SLOTS = [...readFileSync(new URL('../gen/slots.ts', import.meta.url), 'utf8').matchAll(/^ {2}(\w+): /gm)].map(([, slot]) => slot!);
+const everything: Share<Player> = (me) => {
+  for (const join of joinAll) join(me);
+  return { state: me.of(player) };
+};
+type Message = Parameters<typeof net.receive>;
+const subsystem = ([cmd]: Message) => cmd.split('.')[0]!;
+
+/** The same order for the same seed. */
+function shuffled<T>(list: readonly T[], seed: number) {
+  const mixed = [...list];
+  let state = seed;
+  for (let last = mixed.length - 1; last > 0; last--) {
+    state = (state * 16807) % 2147483647;
+    const other = state % (last + 1);
+    [mixed[last], mixed[other]] = [mixed[other]!, mixed[last]!];
+  }
+  return mixed;
+}
+/** Mixes what is told meanwhile; each subsystem keeps its own order. Seed 0 changes nothing. */
+function mixing(seed: number, tell: () => void) {
+  const { receive } = net;
+  const told: Message[] = [];
+  net.receive = (...message) => void told.push(message);
+  tell();
+  net.receive = receive;
+  const lines = new Map(told.map((message) => [subsystem(message), told.filter((other) => subsystem(other) === subsystem(message))]));
+  for (const message of seed ? shuffled(told, seed) : told) receive(...lines.get(subsystem(message))!.shift()!);
+}
+
+/** What a player reads there, and which marks he sees. */
+const words = (node: Node): string[] =>
+  node.visible ? [`${node.name}: ${Reflect.get(node, 'text') ?? Reflect.get(node, 'label') ?? ''}`, ...node.children.flatMap(words)] : [];
+const tabsOf = (node: Node): Tab | undefined =>
+  node instanceof Tab ? node : node.children.reduce<Tab | undefined>((found, child) => found ?? tabsOf(child), undefined);
+
+/** Opens every window of an old player who is told in that order at the login, and what a new day and new riches change. */
+function look(seed: number) {
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  Object.assign(device, new TestDevice());
+  const client = start(everything);
+  season(client.player);
+  const { me } = client.player;
+  const fellow = me.of(people).others.find(({ guild }) => guild === me.of(people).guild)!;
+  me.of(chat).say(fellow, ChatDefine.ChatDefine_Guild, '集合');
+  makeAll();
+  mixing(seed, client.enter);
+  client.push('2.47');
+  client.settle();
+  mixing(seed, () => {
+    season(client.player);
+    client.nextDay();
+  });
+  client.settle();
+  const shown: Record<string, string[]> = {};
+  for (const slot of SLOTS) {
+    const mgr: unknown = Reflect.get(GlobalRef, slot);
+    if (!(mgr instanceof MgrCmn) || mgr instanceof MgrActBase) continue; // pages of events stand in windows
+    try {
+      mgr.TurnOn();
+    } catch {
+      continue; // it opens for something only
+    }
+    client.settle();
+    const tabs = mgr.isOpen && mgr.view && tabsOf(mgr.view);
+    for (const tab of tabs ? tabs.items.keys() : [0]) {
+      if (tabs) tabs.selectedIndex = tab;
+      client.settle();
+      client.step(20);
+      shown[`${slot} ${tab}`] = mgr.isOpen && mgr.view ? words(mgr.view) : [];
+    }
+    mgr.TurnOff();
+    client.step(20);
+  }
+  return shown;
+}
+test('screens show the same, in whichever order the server tells what is on them', () => {
+  expect(look(7)).toEqual(look(0));
+}, 120_000);
