@@ -5,6 +5,7 @@ import { zhaohuan4UI } from '#gen/ui';
 import {
   appear,
   cell,
+  clock,
   Draws,
   drawCost,
   EntityCard,
@@ -148,7 +149,12 @@ export class SumAniPanel extends MgrCmn<zhaohuan4UI> {
     watched().val = 1;
     for (const card of this.#cards) set(card, { open: true, told: true });
     this.untilClosed.clear('deal');
-    this.ui.listCards.refresh();
+    const { listCards } = this.ui;
+    for (const cell of listCards.cells) {
+      clock.stop(cell); // it may stand on its edge
+      cell.scaleX = 1;
+    }
+    listCards.refresh();
   }
 }
 /** The better the hero, the brighter he shines. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { TplSummonPro } from '#gen/tables';
-import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, rows } from '#kit';
+import { draw, EntityCardMgr, GlobalRef, LayGotItm, LotteryType, OddsWindow, playerFlag, rows } from '#kit';
 import { pools } from '#stand/pools';
 import { heroItem } from '#stand/rows/heroes';
 import '#stand/rows/index';
@@ -49,6 +49,18 @@ test('ten heroes turn over one by one, the best ones stop the row; closed in the
   p.reveal.TurnOff();
   p.run(1000);
   expect([p.best.isOpen, p.reveal.isOpen, p.mgr.isOpen]).toEqual([false, false, true]);
+});
+
+test('a tap while a card stands on its edge lays all ten open', () => {
+  const p = summon(10);
+  playerFlag('summonWatched').val = 1;
+  p.tap(p.ui.btn10);
+  p.run(100);
+  const cards = p.reveal.ui.listCards;
+  while (cards.cell(0)?.scaleX === 1) p.step(16);
+  p.tap(p.reveal.view);
+  p.run(500);
+  expect(cards.cells.map((cell, n) => [cell.scaleX, cards.array[n]?.open])).toEqual(Array(10).fill([1, true]));
 });
 
 test('a hundred draws bring what the odds tell, and the guarantee counts what the server counts', () => {
