@@ -1,7 +1,7 @@
 // Rewards for the time that a player is online in a day.
 import { TabkeOnlineRwd, TblOnline } from '#gen/tables';
 import { zaixianjiangliUI } from '#gen/ui';
-import { BitUtils, clock, cStr, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
+import { BitUtils, clock, cStr, device, GlobalRef, LT, MgrCmn, once, rows } from '#kit';
 
 export interface Step {
   tpl: Pick<TabkeOnlineRwd, 'index' | 'time' | 'rwd'>;
@@ -22,26 +22,26 @@ export class MgrOnlineRwd extends MgrCmn<zaixianjiangliUI> {
   /** Of the list for every day: a bit for each step, from the second on. */
   #gotBits = 0;
   SvrOnlinetime = 0;
-  /** When the server last told the time; the client counts on from there. */
+  /** When the server last told the time, by the device, which also counts while the game is slow or asleep. */
   _loginTick = 0;
 
   override on = this.msgs({
     '28.44': ({ onlinesec, awardgot, prizegotdata, period }) => {
-      [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, clock.now];
+      [this.SvrOnlinetime, this.GotArr, this.period, this._loginTick] = [onlinesec, awardgot, period, device.now()];
       this.#gotBits = prizegotdata;
       GlobalRef.s_Fight5?.DrawOnlineRwd();
       this.Redraw();
     },
     '2.6:28.45': ({ dwRet }) => dwRet || GlobalRef.s_Fight5?.DrawOnlineRwd(),
     '28.29': () => {
-      this._loginTick = clock.now;
+      this._loginTick = device.now();
       this.TurnOff();
       GlobalRef.s_Fight5?.DrawOnlineRwd();
     },
   });
 
   OnlineTimeMS() {
-    return clock.now - this._loginTick + this.SvrOnlinetime * 1000;
+    return device.now() - this._loginTick + this.SvrOnlinetime * 1000;
   }
   getrwdList() {
     if (this.period) return { tpl: rows(TabkeOnlineRwd, { stage: this.period }), gotArr: this.GotArr };
