@@ -47,7 +47,9 @@ export const GameAction = {
     const way = row(TplGetItem, { id: action });
     if (way?.funid && GlobalRef.s_FOpen?.LayCanOpen(way.funid) === false) return false;
     const act = actions.get(action);
-    return act ? act(cause) !== false : notYet(way?.desc);
+    const went = act ? act(cause) !== false : notYet(way?.desc);
+    if (went && way?.funid) GlobalRef.sys_guide?.visited(way.funid);
+    return went;
   },
 };
 /** Goes where a link in a text leads: `17` is an action, `17?x` one with a value. */

@@ -21,11 +21,14 @@ export class BubbleShouce extends MgrCmn<shouceBubbleUI> {
   override tap = this.taps({
     btnBub: () => {
       const fun = this.#news?.tpl.funId ?? 0;
-      device.storage.set(key(), { clickarr: [...new Set([...seen(), ...this.#open])] });
+      this.saw(this.#open);
       this.TurnOff();
       GlobalRef.sys_guide?.open(fun);
     },
   });
+  saw(functions: readonly number[]) {
+    device.storage.set(key(), { clickarr: [...new Set([...seen(), ...functions])] });
+  }
   open(entries: readonly Entry[]) {
     const home = GlobalRef.s_HDEntry?.view;
     const known = seen();

@@ -49,6 +49,11 @@ export class MgrSysGuideMain extends MgrCmn<xitongshoucezhuUI> {
     this.BubFid = fun;
     this.TurnOn();
   }
+  /** The player has found the way to a function by himself. */
+  visited(fun: number) {
+    BubbleShouce.getMe().saw([fun]);
+    this.#progressed();
+  }
   get taskArray() {
     return this.tbshouce.flatMap((e) => e.taskArr);
   }
