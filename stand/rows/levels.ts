@@ -6,8 +6,6 @@ import { FUNCTIONS } from './functions.ts';
 export const MAX_LEVEL = 200;
 /** From here on players raise their level themselves, and save experience until they do. */
 const BY_HAND = 80;
-/** Guides that a level starts. */
-const GUIDES: Record<number, number> = { 2: 2, 4: 3 };
 sample(
   TblExp,
   ...upTo(MAX_LEVEL).map((level) => {
@@ -19,9 +17,8 @@ sample(
       upLevRwd: `701002_${20 + 10 * Math.floor(level / 10)}|701001_${1000 * level}`,
       hand: level < BY_HAND ? 0 : 1,
       maxStore: 10 * lvlUpExp,
-      guideID: GUIDES[level] ?? 0,
       funs:
-        FUNCTIONS.filter((f) => +f.dwOpenLevel === level)
+        FUNCTIONS.filter((f, i) => +f.dwOpenLevel === level && FUNCTIONS.findIndex(({ funcName }) => funcName === f.funcName) === i)
           .map((f) => f.funcID)
           .join('|') || 0,
     };

@@ -31,30 +31,34 @@ sample(
 );
 const deed = (name: string) => ({ type: Deed[name as keyof typeof Deed], gameactionID: WAYS[name] ?? 0 });
 
+/** In the order in which things open. The first ones begin guides when they are set, and when they are done. */
 const MAIN = lines(
-  'desc deed condition rwd',
+  'desc deed condition rwd guildStart guildEnd',
   `
-  通关黄巾之乱第一关 Stage 1 701001_1000
-  招募一名英雄 Recruit 1 207015_1
-  上阵四名英雄 LineUp 4 701013_500
-  将一名英雄升至12级 HeroLevel 12 701013_1000
-  通关黄巾之乱第三关 Stage 3 207015_1
-  为英雄穿戴一件装备 Worn 1 500005_1
-  主公达到5级 Level 5 701002_50
-  领取一次挂机奖励 Idle 1 701001_5000
-  通关黄巾之乱第六关 Stage 6 207012_1
-  招募十名英雄 Recruit 10 701013_5000
-  主公达到10级 Level 10 400101_20
-  进行一次快速战斗 Quick 1 701013_2000
-  拥有十名英雄 Heroes 10 500011_1
-  通关第十关 Stage 10 207012_2|701002_50
-  参加一次竞技场 Arena 1 206004_2
+  通关黄巾之乱第一关 Stage 1 207015_1 2 5
+  招募一名英雄 Recruit 1 701013_500 6 7
+  上阵四名英雄 LineUp 4 206099_1 8 12
+  通关黄巾之乱第三关 Stage 3 701001_5000 9
+  领取一次挂机奖励 Idle 1 701013_2000
+  通关黄巾之乱第五关 Stage 5 207015_2
+  将一名英雄升至12级 HeroLevel 12 110011_1|112011_1 10
+  为英雄穿戴一件装备 Worn 1 207021_1 11
+  进行一次快速战斗 Quick 1 206099_1
   向好友赠送三次友情点 Gift 3 701004_20
+  通关黄巾之乱第八关 Stage 8 207012_1
+  主公达到8级 Level 8 206004_2
+  参加一次竞技场 Arena 1 701002_50
+  通关第十关 Stage 10 207012_2|701002_50
+  主公达到10级 Level 10 400101_20
   完成一次日常副本 Instance 1 701001_20000
+  招募十名英雄 Recruit 10 701013_5000
+  拥有十名英雄 Heroes 10 500011_1
+  通关第二十关 Stage 20 207012_3
+  主公达到18级 Level 18 701002_50
   加入一个公会 Guild 1 701005_100
+  主公达到25级 Level 25 701002_100
   完成两次悬赏 Bounty 2 206006_2
   将一名英雄升至5星 Stars 5 400108_5
-  通关第二十关 Stage 20 207012_3
   主公达到30级 Level 30 701002_200`,
 );
 sample(

@@ -29,7 +29,7 @@ test('an icon shows while anybody wants it and the player is far enough, in its 
   p.mgr.SetButtonStateMainLay(10, true, one); // long before there is a screen
   p.open();
   expect(shown(p.mgr)).toEqual([]);
-  p.player.set(WealthDefine.WT_DENGJI, 5);
+  p.player.set(WealthDefine.WT_DENGJI, 7);
   p.settle();
   p.mgr.SetButtonStateMainLay(5, true, one);
   p.mgr.SetButtonStateMainLay(5, true, one);
@@ -46,8 +46,8 @@ test('an icon opens the window that asked for it, or what a feature has put behi
   const TurnOn = vi.fn();
   const open = vi.fn();
   homeEntries({ btnFriend: open });
-  p.mgr.SetButtonStateMainLay(53, true, { TurnOn });
-  p.tap(p.ui.btnZSHL);
+  p.mgr.SetButtonStateMainLay(21, true, { TurnOn });
+  p.tap(p.ui.btnFreeCard);
   p.tap(p.ui.btnFriend);
   p.tap(p.ui.btnVideo);
   expect([TurnOn.mock.calls.length, open.mock.calls.length, p.lines]).toEqual([1, 1, ['录像：敬请期待']]);

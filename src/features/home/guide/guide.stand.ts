@@ -1,11 +1,10 @@
-// The tutorial's share of the stand-in: a new player's first steps, and which guides he has had.
+// The tutorial's share of the stand-in: what guides tell, and which ones a player has had.
 import { TblGuide, TblItem } from '#gen/tables';
 import { stand } from '#stand/feature';
 import { figure } from '#stand/models';
 import { type Sample, sample } from '#stand/pack';
-import { player } from '#stand/player';
 import { thing } from '#stand/rows/items';
-import { WealthDefine } from '../../../define/WealthDefine.ts';
+import { ActionID } from '../../../define/ActionID.ts';
 
 for (const [id, size] of [
   [500021, 0.5],
@@ -13,13 +12,12 @@ for (const [id, size] of [
 ] as const)
   figure(id, { name: '诸葛亮', size });
 
-const GIFT = 206099;
+const BOOK = 206099;
 const EXPERIENCE = 3;
-const FIRST_STEP = 80;
 sample(
   TblItem,
   thing({
-    id: GIFT,
+    id: BOOK,
     name: '军师锦囊/心得',
     type: 2,
     quality: 4,
@@ -36,9 +34,12 @@ type Step = Sample<TblGuide>;
 const SPEECH = 1;
 const TAP = 2;
 const ITEM = 3;
+const IN_CELL = 6;
 const BUILDING = 8;
 const SHOW = 10;
 const SKIP = 4000;
+/** Such a guide runs once an account. */
+const NEWCOMER = 3;
 const says = (words: string): Step => ({ type: SPEECH, words, dir: 1, showSkipT: SKIP });
 const shows = (uiName: string, compName: string, bbWords: string, qipaoy = 0): Step => ({
   type: SHOW,
@@ -61,19 +62,42 @@ const taps = (uiName: string, compName: string, bbWords = '0', more: Step = {}):
 const guide = (guideID: number, guideType: number, steps: readonly Step[]) =>
   sample(TblGuide, ...steps.map((step, i) => ({ guideID, guideType, prog: i + 1, ...step })));
 
-guide(2, 3, [
-  says('主公远道而来，一路辛苦！在下奉命在此等候，助主公平定乱世。'),
-  shows('zhujiemian1', 'head', '这里是主公的等级、战力与钱财。', -420),
-  shows('zhujiemianxia', 'boxBottom', '英雄、行囊与征战，都由此处进入。', 200),
-  taps('zhujiemianxia', 'btnBag', '在下备了一份见面礼，请打开行囊。', { qipaoy: 200 }),
-  taps('bag', 'listItems', '就是这锦囊。', { type: ITEM, itemID: GIFT }),
-  taps('daojutips', 'btnUse', '使用它，主公便能提升等级。', { qipaoy: 400 }),
-  says('恭喜主公！等级越高，城中开启的楼阁便越多。'),
-  taps('bag', 'btnClose', '我们回主城看看。', { close2Next: 1 }),
-  taps('zhujiemian1', 'boxArena', '这里是竞技场，点一下看看何时开启。', { type: BUILDING }),
-  says('行囊里还有一只锦囊，主公随时可用。乱世正待明主，请放手施展！'),
+const home = taps('zhujiemianxia', 'btnHome', '回主城领赏吧。');
+const claim = taps('task', 'imgBack', '任务完成，点这里领取奖励！', { qipaoy: -160 });
+const hero = (button: string, words: string) => [
+  taps('zhujiemianxia', 'btnAibo', '众将都在这里。'),
+  taps('kapaibeibao', 'listItems', '选一位英雄。', { type: IN_CELL, cellItem: 'ctn' }),
+  taps('yingxiongjichu', button, words),
+];
+// Lessons of the main quest. They come again until what they teach is done.
+guide(2, 0, [
+  says('主公远道而来，正赶上黄巾作乱！在下诸葛亮，愿助主公平定乱世。'),
+  taps('zhujiemianxia', 'btnAutoHuting', '众将已经整装待发，出征吧！'),
+  taps('zhandou3', 'btnChlg', '贼首就在前方，向他挑战！'),
 ]);
-guide(3, 0, [
+guide(5, 0, [shows('zhandou3', 'boxHuntTreasure', '首战告捷！将士们会在此日夜征战，记得常来领取收益。'), home, claim]);
+guide(6, 0, [
+  taps('zhujiemian1', 'boxSummon', '有了招募令，就去招募一位英雄。', { type: BUILDING }),
+  taps('zhaohuan', 'btn1', '看看是谁来投奔主公！'),
+]);
+const leave = (panel: string) => taps(panel, 'btnClose', '回主城领赏吧。', { close2Next: 1 });
+guide(7, 0, [leave('zhaohuan'), claim]);
+guide(8, 0, [
+  { ...says('新将到了，该让他一同上阵。'), gameAct: ActionID.LineUp },
+  taps('yingxiongbuzhen', 'btnAuto', '一键布阵，选出最强的队伍。'),
+  taps('yingxiongbuzhen', 'btnSave', '保存之后才会生效。'),
+]);
+guide(12, 0, [leave('yingxiongbuzhen'), claim]);
+guide(9, NEWCOMER, [
+  taps('zhujiemianxia', 'btnBag', '刚才的奖励是一只锦囊，打开背包看看。'),
+  taps('bag', 'listItems', '就是这只锦囊。', { type: ITEM, itemID: BOOK }),
+  taps('daojutips', 'btnUse', '使用它，主公便能提升等级。', { qipaoy: 400 }),
+  says('等级越高，城中开启的楼阁便越多。再去征战吧！'),
+]);
+guide(10, 0, hero('btnLevUp', '用英雄经验升级，他会更强。'));
+guide(11, 0, hero('btnEquip', '一键装备，把最好的都穿上。'));
+// What has opened shows itself once the player is at home.
+guide(3, 2, [
   taps('zhujiemian1', 'btnSysGuide', '主公又有长进！不知该做什么时，就翻开手册。', { qipaoy: 100 }),
   shows('xitongshoucezhu', 'listTar', '达成这些目标，便有奖励可领。', -100),
   taps('xitongshoucezhu', 'btnClose', '0', { close2Next: 1 }),
@@ -83,15 +107,8 @@ guide(4, 2, [
   shows('PK', 'listChaPlayer', '从这里挑一位对手。先选战力低的，更有把握。', -420),
 ]);
 
-/** Whoever comes in for the first time rises by that, and finds a gift. */
-export const tutorial = stand<{ had: number[]; greeted: boolean }>((me) => ({
-  state: { had: [], greeted: false },
-  enter(s) {
-    const p = me.of(player);
-    if (s.greeted || p.amount(WealthDefine.WT_DENGJI) > 1) return;
-    s.greeted = true;
-    p.give({ id: GIFT, cnt: 2 }, { res: EXPERIENCE, cnt: FIRST_STEP });
-  },
+export const tutorial = stand(() => ({
+  state: { had: [] as number[] },
   sync: { '2.146': ({ had: guideids }) => ({ guideids }) },
   on: {
     '2.145': ({ newguideid }, s) => {

@@ -53,6 +53,7 @@ test('of several quests the first one is current, and begins its guides', () => 
   quests(7, 3);
   p.settle();
   expect(begun()).toEqual([31]);
+  p.guide.DelGuide.mockClear();
   for (const insnum of [1, 2, 2]) p.push('9.2', { infos: [{ id: 1, taskid: 3, insnum }] });
   p.settle();
   expect([begun(), p.guide.DelGuide.mock.calls]).toEqual([[32], [[31]]]);
