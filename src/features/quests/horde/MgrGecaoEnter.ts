@@ -52,10 +52,8 @@ export class MgrGecaoEnter extends MgrCmn<gecaomainUI> {
   }
   /** A run was won. */
   succRet(stage: number) {
-    if (stage > this.maxLayer) {
-      unheard.val = [...this.#won, stage].join('_');
-      this.#report([stage]);
-    }
+    if (stage > this.maxLayer) unheard.val = [...this.#won, stage].join('_');
+    this.#report([stage]);
     this.Redraw();
   }
   #chest({ index, rwd }: GecaoTbl) {

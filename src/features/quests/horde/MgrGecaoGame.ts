@@ -2,6 +2,7 @@
 import { GecaoTbl } from '#gen/tables';
 import { type Cell, minigecaoUI } from '#gen/ui';
 import {
+  CasualEnding,
   clock,
   FeatureUtils,
   GlobalData,
@@ -19,7 +20,6 @@ import {
   unSrvName,
 } from '#kit';
 import { BARREL, type Blade, type Fighter, Horde, Kind, type News, type Prop, PropKind, TICKS } from './Horde.ts';
-import { LayMiniRet } from './LayMiniRet.ts';
 import { Stick } from './Stick.ts';
 
 const FRAME = 1000 / TICKS;
@@ -143,7 +143,6 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     node.y = y - FIGURE.height + FEET;
     node.zOrder = y;
     figure.scaleX = left ? -1 : 1;
-    figure.x = left ? FIGURE.width : 0;
     if (kind === Kind.Hero && this.#run) hp.scaleX = Math.max(0, Math.min(1, this.#run.curHP / this.#run.stage.hp));
     for (const blade of blades) {
       const image = this.#blades.get(blade) ?? this.#draw(blade);
@@ -175,8 +174,9 @@ export class MgrGecaoGame extends MgrCmn<minigecaoUI> {
     if (news !== 'won' && news !== 'lost') return;
     this.later(() => {
       this.TurnOff();
-      LayMiniRet.getMe().open(news === 'won', () => this.openID(index));
-      if (news === 'won') GlobalRef.m_gecaoEnter?.succRet(index);
+      const win = news === 'won';
+      CasualEnding.getMe().open({ win, again: win ? undefined : () => this.openID(index) });
+      if (win) GlobalRef.m_gecaoEnter?.succRet(index);
     });
   }
 }

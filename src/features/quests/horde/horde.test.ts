@@ -1,14 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { describe, expect, test, vi } from 'vitest';
 import { GecaoTbl } from '#gen/tables';
-import { row, set } from '#kit';
+import { CasualEnding, row, set } from '#kit';
 import '#stand/rows/index';
 import { play } from '#test/play';
 import './index.ts';
 import { Block, Contacts, touches } from './boxes.ts';
 import { Horde, Kind, type News, PropKind } from './Horde.ts';
 import { horde } from './horde.stand.ts';
-import { LayMiniRet } from './LayMiniRet.ts';
 import { MgrGameCenter } from './MgrGameCenter.ts';
 import { MgrGecaoEnter } from './MgrGecaoEnter.ts';
 import { MgrGecaoGame } from './MgrGecaoGame.ts';
@@ -114,7 +113,7 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
   vi.spyOn(Math, 'random').mockImplementation(() => (luck = (luck + 0.618034) % 1)); // the same run each time
   const p = play(MgrGecaoEnter.getMe, horde);
   const game = MgrGecaoGame.getMe();
-  const end = LayMiniRet.getMe();
+  const end = CasualEnding.getMe();
   const tpl = row(GecaoTbl, 1)!;
   const until = (done: () => boolean, frame = () => {}) => {
     for (let n = 0; n < 12_000 && !done(); n++, frame()) p.step(17);
@@ -123,7 +122,17 @@ test('who falls tries again, and steers his hero until the boss is down', () => 
   p.open(() => MgrGameCenter.getMe().TurnOn());
   set(tpl, { hp: 1 });
   p.tap(p.ui.box0);
-  until(() => end.isOpen);
+  const aside = new Set<number>();
+  until(
+    () => end.isOpen,
+    () => {
+      for (const box of game.ui.boxBg.children) {
+        const figure = box.child('figure');
+        if (figure) aside.add(Math.round(figure.toStage(figure.width / 2, 0)[0] - box.toStage(box.width / 2, 0)[0]));
+      }
+    },
+  );
+  expect([...aside]).toEqual([0]); // whichever way they face
   expect([game.isOpen, p.ui.box1.ui.imgSelectBox.visible]).toEqual([false, false]);
   p.step(1000);
   set(tpl, { hp: 9999 });

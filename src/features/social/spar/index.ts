@@ -3,6 +3,7 @@ import type { CmdIn } from '#gen/net';
 import {
   ActionID,
   CommonColor as C,
+  CasualEnding,
   ChatDefine,
   cStr,
   FlowTextUtils,
@@ -19,8 +20,8 @@ import {
   PlatformInterface,
   provide,
   raise,
+  sendOnce,
 } from '#kit';
-import { LayFightRet } from './LayFightRet.ts';
 
 /** So many fights can still be watched from the chat. */
 const KEPT = 20;
@@ -53,6 +54,18 @@ export class FriendlyFights extends MgrCmn {
     this.latest = fight;
     GlobalRef.s_HandleFight?.ParseFightMsg(record);
   }
+  tellResult(win: boolean) {
+    const { fightrecord: record, tardisplayinfo } = this.latest ?? {};
+    const rival = tardisplayinfo?.simpleinfo;
+    if (!record || !rival) return GlobalRef.s_FightField?.CloseRelativeLay();
+    CasualEnding.getMe().open({
+      win,
+      rival,
+      record,
+      again: () => sendOnce('29.21', { taronlyid: rival.onlyId }, '29.22'),
+      closed: () => GlobalRef.s_FightField?.CloseRelativeLay(),
+    });
+  }
   /** Shows a fight again, and then the windows that are open now. */
   watch(number: number) {
     const record = this.#fights.get(number)?.fightrecord;
@@ -61,13 +74,12 @@ export class FriendlyFights extends MgrCmn {
   }
 }
 provide('FriendlyFights', FriendlyFights.getMe);
-provide('LayFightRet', LayFightRet.getMe);
 provide(
   's_FightField',
   once(
     () =>
       new FProcMgr(InsMapType.IMT_QieCuo, {
-        ownResult: ({ win }) => LayFightRet.getMe().OpenLay(FriendlyFights.getMe().latest, win),
+        ownResult: ({ win }) => FriendlyFights.getMe().tellResult(win),
       }),
   ),
 );

@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { GlobalRef, send } from '#kit';
+import { CasualEnding, GlobalRef, send } from '#kit';
 import { people } from '#stand/people';
 import '#stand/rows/index';
 import { fake, play } from '#test/play';
 import { listen } from '../../../frame/hub.ts';
 import { FriendlyFights } from './index.ts';
-import { LayFightRet } from './LayFightRet.ts';
 import { spar } from './spar.stand.ts';
 
 test('each line in the chat leads to its own fight; the last one ends with both players side by side', () => {
@@ -25,9 +24,9 @@ test('each line in the chat leads to its own fight; the last one ends with both 
   p.mgr.watch(1);
   expect(watch.mock.lastCall?.[0].rightside.playername).toBe(rivals.at(-1)!.name);
   const own = p.mgr.latest!;
-  const ending = LayFightRet.getMe();
+  const ending = CasualEnding.getMe();
   p.push('29.22', { ...own, attonlyid: rivals[1]!.onlyId, tardisplayinfo: null }); // somebody challenges the player meanwhile
-  ending.OpenLay(p.mgr.latest, false);
+  p.mgr.tellResult(false);
   expect([ending.ui.labRivalName.text, ending.ui.imgMyResult.text]).toEqual([rivals[0]!.name.slice(3), '败']);
   p.step(5500);
   expect([ending.isOpen, GlobalRef.s_FightField?.isOpen]).toEqual([false, false]);

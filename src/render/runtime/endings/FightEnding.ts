@@ -10,7 +10,7 @@ import { shine } from './spoils.ts';
 export const WON = { effect: '11009', sound: 'vqty_shengli.mp3' };
 export const LOST = { effect: '11010', sound: 'vqty_shibai.mp3' };
 const NO_STATISTICS = 16;
-const EFFECT_DELAY = 150;
+export const EFFECT_DELAY = 150;
 
 /** What all endings share: only one is open at a time, it leads to the statistics, and its battlefield takes over when it closes. */
 export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Button }> extends MgrCmn<U> {
