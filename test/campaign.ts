@@ -6,6 +6,7 @@ import { heroId } from '#stand/rows/heroes';
 import '../src/features/battles/battle/index.ts';
 import '../src/features/battles/idle/index.ts';
 import '../src/features/battles/results/index.ts';
+import { BattleSwitch } from '../src/features/battles/battle/BattleSwitch.ts';
 import { MgrFightRec } from '../src/features/battles/battle/MgrFightRec.ts';
 import { FightLay } from '../src/features/battles/idle/FightLay.ts';
 import { Hunt } from '../src/features/battles/idle/Hunt.ts';
@@ -16,7 +17,6 @@ import { MgrGuaJiAbove } from '../src/features/battles/idle/MgrGuaJiAbove.ts';
 import { MgrQFight } from '../src/features/battles/idle/MgrQFight.ts';
 import { MgrZZReward } from '../src/features/battles/idle/MgrZZReward.ts';
 import '../src/features/home/city/index.ts';
-import { MgrDiLan } from '../src/features/home/city/MgrDiLan.ts';
 import { start } from './play.ts';
 
 const HEROES = [heroId(1001, 5), heroId(1003, 5), heroId(1004, 4), heroId(2003, 5)];
@@ -27,18 +27,18 @@ export function campaign({ level = 21, heroes = HEROES } = {}) {
   for (const mgr of [MgrFormation, Hunt, MgrFightRec, ManagerAutoHunting, MgrQFight, MgrZZReward, MgrGuaJiAbove]) mgr.getMe();
   const field = FightLay.getMe();
   const hud = MgrGuaJi.getMe();
-  const bar = MgrDiLan.getMe();
+  const battle = BattleSwitch.getMe();
   p.player.set(WealthDefine.WT_DENGJI, level);
   for (const id of heroes) p.player.recruit(id, { lev: 20 });
   p.player.me.of(lineUps).arrange();
   p.enter();
   p.settle();
-  bar.Turn2Combat();
+  battle.Turn2Combat();
   p.settle();
   p.sent();
   return {
     ...p,
-    bar,
+    battle,
     field,
     hud,
     run(ms: number, frame = 50) {

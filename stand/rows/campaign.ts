@@ -12,8 +12,9 @@ import {
 import { sample, upTo } from '../pack.ts';
 import { HEROES } from './heroes.ts';
 
-/** Battles against one boss show what is left of him. */
-const BOSSES = '11|26|34|42|43|44|45|46|48|49|51';
+/** Battles against one boss show what is left of him, and the damage done to him; in two of them the field tells that itself. */
+const SUMMED = '11|42|43|44|45|46|48|49|51';
+const BOSSES = `26|34|${SUMMED}`;
 sample(
   TplActHide,
   { id: 1, actList: '0', showInAct: 1 },
@@ -23,7 +24,7 @@ sample(
   { id: 5, actList: '-1|0', showInAct: 0 },
   { id: 6, actList: '9', showInAct: 1 },
   { id: 10, actList: '40', showInAct: 1 },
-  { id: 12, actList: BOSSES, showInAct: 1 },
+  { id: 12, actList: SUMMED, showInAct: 1 },
 );
 sample(
   TplSkipBattle,

@@ -43,7 +43,7 @@ function among() {
   me.of(sharedBosses);
   me.of(soloBosses);
   b.enter();
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.settle();
   /** The fight is seen to its end, and what was won is taken. */
   const finish = () => {

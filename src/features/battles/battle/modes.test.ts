@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { TblIns } from '#gen/tables';
-import { FProcMgr, InsMapType, LayJieSuan2, type Mode, once } from '#kit';
+import { FProcMgr, InsMapType, LayJieSuan2, type Mode, once, TO_WINDOWS } from '#kit';
 import { guards } from '#stand/fight/army';
 import { fights } from '#stand/fights';
 import { sample } from '#stand/pack';
 import { campaign } from '#test/campaign';
 import { recordOf } from '#test/fights';
 import { fake } from '#test/play';
+import { MgrLiLianBoss } from '../idle/bosses.ts';
 
 const STAGE = 10_016;
 const INS = 40_001;
@@ -56,9 +57,9 @@ test('whoever has gone home hears of the end, and stays there', () => {
   const b = mode();
   b.field.fight(b.records(false));
   b.run(500);
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.field.CheckPlayEnd();
-  expect([b.did, b.bar.HomeMode]).toEqual([[[false, false, false]], true]);
+  expect([b.did, b.battle.HomeMode]).toEqual([[[false, false, false]], true]);
 });
 test('a fight takes the place of a series that runs', () => {
   const b = mode();
@@ -92,3 +93,28 @@ test('a tower goes on from its own screen, so that nobody waits on an empty fiel
   expect([asks.mock.calls.length, back.TurnOn.mock.calls.length, field.isOpen]).toEqual([1, 1, false]);
   expect(climb()).toEqual([true, true]); // it was granted
 });
+test.each([
+  ['its end', (b: Watching) => b.field.CheckPlayEnd()],
+  ['返回', (b: Watching) => b.tap(b.hud.ui.btnClose)],
+  ['the way home of its loading screen', (b: Watching) => b.field.ui.btnCancel.tap?.({} as never)],
+  ['a window that is asked for meanwhile', (b: Watching) => void b.list.TurnOn()],
+])('a replay leads back to the windows from which it came, by %s', (_, leave) => {
+  const b = watching();
+  expect(b.seen()).toEqual([true, false, false]);
+  leave(b);
+  b.settle();
+  expect([b.seen(), b.did]).toEqual([[false, true, true], []]);
+  b.field.OpenByFighting(); // nothing goes on unseen
+  expect(b.field.isOpen).toBe(false);
+});
+function watching() {
+  const b = mode();
+  const list = MgrLiLianBoss.getMe();
+  b.battle.Change2Home(true);
+  list.TurnOn();
+  b.run(500);
+  b.field.fight(b.records(true), { video: TO_WINDOWS });
+  b.run(500);
+  return { ...b, list, seen: () => [b.field.isOpen, list.view?.stage !== undefined, b.battle.HomeMode] };
+}
+type Watching = ReturnType<typeof watching>;

@@ -21,7 +21,7 @@ export class FightLay extends FProcMgr {
   override on = this.msgs({
     // nobody is left on an empty field when the next stage is refused
     '7.15': ({ opttype, thecode }) => {
-      if (thecode && opttype === Ask.AOT_ELITEFIGHT && this.isOpen && !this.m_Fighting) GlobalRef.s_FunEntry?.Turn2Combat();
+      if (thecode && opttype === Ask.AOT_ELITEFIGHT && this.isOpen && !this.m_Fighting) GlobalRef.BattleSwitch?.Turn2Combat();
     },
   });
 
@@ -32,7 +32,7 @@ export class FightLay extends FProcMgr {
   set prevFight(returns: boolean) {
     const returned = this.#prevFight;
     this.#prevFight = returns;
-    if (returned) GlobalRef.s_FunEntry?.Turn2Combat();
+    if (returned) GlobalRef.BattleSwitch?.Turn2Combat();
   }
   /** One stage may follow the other on a field that stays open. */
   override SetFight(...fight: Parameters<FProcMgr['SetFight']>) {

@@ -46,6 +46,6 @@ export class LayFZZOverride extends LayFightZhengZhan {
       return;
     }
     super.Closed();
-    if (watched && !goingHome) GlobalRef.s_FunEntry?.Turn2Combat();
+    if (watched && !goingHome) GlobalRef.BattleSwitch?.Turn2Combat();
   }
 }

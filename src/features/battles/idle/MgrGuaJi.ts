@@ -78,7 +78,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
     btnPause: () => this.#pace?.ToggleZanTing(),
     btnBuff: () => PanelCombatBuff.getMe().TurnOn(),
     btnBack: () => this.EndFight(),
-    btnClose: () => GlobalRef.s_FunEntry?.Change2Home(false),
+    btnClose: () => watched()?.Leave(),
     btnSkip: () => {
       this.#pace?.ToggleZanTing(false);
       skip();
@@ -162,7 +162,7 @@ export class MgrGuaJi extends MgrCmn<zhandou3UI> {
   UpdateTarHP(now: number, total: number) {
     set(this.#tally, { m_NowHP: now, m_TotHp: total }).drawTarget();
   }
-  UpdateClanBossHP(percent: number) {
+  UpdateClanBossHP(percent: number | undefined) {
     set(this.#tally, { m_ClanBossHP: percent }).drawTarget();
   }
   DrawTotDmg() {

@@ -99,7 +99,7 @@ function showStep(k: Omit<Kids, 'labGotTip'>, step: StageStep | FlagStep) {
   k.prog.value = have >= need ? 1 : have / need;
   k.listItems.array = flag ? step.rwd : step.tpl.rwdInfo;
   k.btnGoto.visible = have < need;
-  k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag?.TurnOff() : GlobalRef.s_FunEntry?.Turn2Combat());
+  k.btnGoto.tap = () => (flag ? GlobalRef.LayRwdArmyFlag?.TurnOff() : GlobalRef.BattleSwitch?.Turn2Combat());
   return have >= need;
 }
 export const RTStageCellRwd = cell('RTStageCellRwd', (k, step) => {

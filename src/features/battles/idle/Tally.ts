@@ -1,6 +1,6 @@
 // Above a battle: what is left of the boss, the damage done to him, and the rounds of a series.
 import type { zhandou3UI } from '#gen/ui';
-import { BitUtils, cell, clock, InsMapType, LT, MapSwitchUtils, type Node, SpiriteUtils, set } from '#kit';
+import { BitUtils, cell, clock, LT, type Node, SpiriteUtils, set } from '#kit';
 
 /** Of `max` rounds, `round` are played; `bit` has one bit for each that was won. */
 export interface Played {
@@ -14,10 +14,6 @@ declare module '#gen/ui' {
     RoundMark: { won: boolean; lost: boolean };
   }
 }
-const { IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, IMT_DuoRenBoss, IMT_XuanShangBoss, IMT_2CityBattle } = InsMapType;
-/** Bosses whom many fight at once show what is left of them in percent. */
-const PERCENT: readonly number[] = [IMT_ClanBoss, IMT_WordBoss, IMT_ShiJieBoss, IMT_DuoRenBoss, IMT_XuanShangBoss, IMT_2CityBattle];
-const IsInClanSpePercent = () => PERCENT.includes(MapSwitchUtils.mapActID);
 const USUAL_ROUNDS = 3;
 /** What was added rises from one height to the other, and stays a while. */
 const ADDED = { from: 40, to: 2, rises: 600, stays: 1000 };
@@ -29,7 +25,8 @@ export class Tally {
   ui: zhandou3UI | undefined;
   m_NowHP = 0;
   m_TotHp = 0;
-  m_ClanBossHP = 0;
+  /** In percent, of a boss whom many fight at once. */
+  m_ClanBossHP: number | undefined;
   m_Played: Played | undefined;
   _prevDmg = 0;
   readonly #counted = { dmg: 0 };
@@ -44,8 +41,8 @@ export class Tally {
   drawTarget() {
     const { ui, m_NowHP: now, m_TotHp: total, m_ClanBossHP: percent } = this;
     if (!ui) return;
-    ui.labTargetHP.text = IsInClanSpePercent() ? `${percent}%` : `${now}/${total}`;
-    ui.progTargetHP.scaleX = (IsInClanSpePercent() ? percent / 100 : now / total) || 0;
+    ui.labTargetHP.text = percent === undefined ? `${now}/${total}` : `${percent}%`;
+    ui.progTargetHP.scaleX = (percent === undefined ? now / total : percent / 100) || 0;
   }
   DrawTotDmg(total: number) {
     if (!this.ui) return;

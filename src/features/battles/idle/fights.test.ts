@@ -102,9 +102,9 @@ test('a pause holds everything while the statuses are read, and ends with the ba
 test('a fight goes on while its player is at home, and is there again when he comes back to battle', () => {
   const b = stageFight();
   b.run(2000);
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.run(2000);
-  b.bar.Turn2Combat();
+  b.battle.Turn2Combat();
   expect([b.field.isOpen, b.field.m_Fighting, b.field.NowRound > 0, ManagerAutoHunting.getMe().isOpen]).toEqual([true, true, true, false]);
   b.finish();
   expect(LayFZZOverride.getMe().isOpen).toBe(true);

@@ -79,7 +79,7 @@ export class LayFightFail extends FightEnding<jiesuan1UI> {
     this.m_MapAcType = 0;
     if (!field) return;
     field.CloseRelativeLay(back);
-    if (type === InsMapType.IMT_ZhengZhan && (back || watched) && !goingHome) GlobalRef.s_FunEntry?.Turn2Combat();
+    if (type === InsMapType.IMT_ZhengZhan && (back || watched) && !goingHome) GlobalRef.BattleSwitch?.Turn2Combat();
     if (type === InsMapType.IMT_JieShu && back) showCrossHero();
   }
 }

@@ -28,7 +28,7 @@ function atWar({ member = true, war = true } = {}) {
   if (war) sampleWar(b.player);
   me.of(invasion).until = me.now + 3600;
   b.enter();
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.settle();
   /** The fight is seen to its end; how it ended. */
   const finish = () => {

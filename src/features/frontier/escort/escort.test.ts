@@ -25,7 +25,7 @@ function onRoad() {
   me.of(guilds).join(guild!);
   b.player.set(WealthDefine.WT_YB, 1000);
   b.enter();
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.settle();
   mgr.TurnOn();
   b.settle();

@@ -59,7 +59,18 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   #scene: IslandScene | undefined;
   readonly #returns = this.clock('labtime', { steps: [[0, '[hh]:[mm]:[ss]#101881']], before: '刷新 ' });
   readonly #field = once(
-    () => new FProcMgr(InsMapType.IMT_ISLAND, { back: () => GlobalRef.s_XiongShouDao, hideFoeHud: true, over: () => this.#showPrize() }),
+    () =>
+      new FProcMgr(InsMapType.IMT_ISLAND, {
+        back: () => ({
+          TurnOn: () => {
+            this.#enters = false; // he finds what he has left
+            return this.TurnOn();
+          },
+        }),
+        missed: () => GlobalRef.BattleSwitch?.HomeMode && send('31.24', { querytype: Ask.leave }),
+        hideFoeHud: true,
+        over: () => this.#showPrize(),
+      }),
   );
 
   override on = this.msgs({
@@ -174,10 +185,6 @@ export class MgrIsland extends MgrCmn<xsdsceneUI> {
   #leave() {
     this.#scene?.clear();
     this.#scene = undefined;
-  }
-  /** The next opening finds what there was, instead of entering anew. */
-  setFlag(enters: boolean) {
-    this.#enters = enters;
   }
   goToBossPosition(monster: IslandMonData) {
     this.#scene?.goTo(monster);

@@ -20,7 +20,7 @@ function landed() {
   const mgr = MgrIsland.getMe();
   device.loader = new TestDevice({ 'tile/maps/99_1.json': map('99_1') }).loader;
   b.enter();
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.settle();
   b.sent();
   mgr.TurnOn();

@@ -25,7 +25,7 @@ function robbers() {
   sampleRaid(b.player);
   b.player.set(WealthDefine.WT_YB, 120);
   b.enter();
-  b.bar.Change2Home(true);
+  b.battle.Change2Home(true);
   b.settle();
   mgr.TurnOn();
   b.settle();

@@ -33,6 +33,7 @@ const COLORS = ['#2d8858', '#2d8858', '#7845ab', '#b93434'];
 
 export class MgrBeastFight extends MgrCmn<BeastFightUI> {
   static getMe = once(() => new MgrBeastFight(BeastFightUI));
+  override cfg = { free: true, hideSheildTip: true };
   #state: Pick<CmdIn['2.167'], 'autofight' | 'daygotjl' | 'hisrec'> = { autofight: false, daygotjl: false, hisrec: 0 };
   #log: readonly Markup[] = [];
   #beast = 1;

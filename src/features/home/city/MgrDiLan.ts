@@ -1,4 +1,4 @@
-// The bar of main buttons at the foot of the screen, and the way between home and battle.
+// The bar of main buttons at the foot of the screen.
 import type { CmdIn } from '#gen/net';
 import { zhujiemianxiaUI } from '#gen/ui';
 import {
@@ -11,10 +11,8 @@ import {
   layers,
   MgrCmn,
   type Node,
-  notYet,
   once,
   openEntry,
-  type Panel,
   ResUtils,
   send,
   set,
@@ -38,7 +36,6 @@ const HINTS = { home: 560, battle: 345 };
 export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   static getMe = once(() => new MgrDiLan(zhujiemianxiaUI));
   override cfg = { strict4Close: true, noShield: true, noTween: true };
-  HomeMode = true;
   /** An offer of the endless trial that waits for the player. */
   BufData: CmdIn['13.5'] | undefined;
   chat: Floating | undefined;
@@ -58,6 +55,9 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
     '2.47': () => {
       if (this.view) this.ui.btnChat.visible = true;
       clock.once(SETTLE_MS, this, unlockHome);
+    },
+    UIE_MapChanged: () => {
+      if (this.view) this.ui.boxHints.y = GlobalRef.BattleSwitch?.HomeMode === false ? HINTS.battle : HINTS.home;
     },
     TipsShown: (shown) => this.chat?.hide(shown),
     UIE_AbiChange: () => this.view && this.#powerChanged(),
@@ -79,48 +79,19 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   }
   MClick(button: Button) {
     const { ui } = this;
-    stageMgr.ReOpenFloats();
+    if (GlobalRef.s_HandleFight?.CurFightLay?.watched) GlobalRef.BattleSwitch?.Change2Home(); // a replay ends
     if (button === ui.btnHome) return this.#goHome();
     if (button === ui.btnAutoHuting) return this.#goToBattle();
     if (button === ui.btnRelic && GlobalRef.l_tongyu1?.FuncOp()) send('2.153', { optype: COMMAND_SLOTS });
     openEntry(button.name, button.label);
   }
 
-  /** Shows a battle; else the fight for a stage, while there is one, or the stage where the heroes fight by themselves. */
-  Turn2Combat(field?: Panel) {
-    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_Combat } = GlobalRef;
-    const target = field ?? s_Guaji;
-    const before = s_HandleFight?.CurFightLay;
-    if (!target) return void notYet(this.view?.ui.btnAutoHuting.label);
-    if (!field && s_FightFieldMgr?.OpenByFighting()) return;
-    stageMgr.CloseFloats(); // first, for a result screen that closes leads home
-    this.#setMode(false);
-    s_HDEntry?.HideByOrder(this, true);
-    if (before !== target) before?.TurnOff();
-    if (s_Guaji !== target) s_Guaji?.TurnOff();
-    for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
-  }
-  /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
-  Change2Home(close = false, opener?: object, open = true) {
-    const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat, s_LevUpMgr } = GlobalRef;
-    this.#setMode(true);
-    if (close) {
-      stageMgr.CloseFloats(opener instanceof MgrCmn ? opener : undefined);
-      s_LevUpMgr?.checkOpen();
-    }
-    s_HDEntry?.HideByOrder(this, false, open);
-    for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
-  }
-  #setMode(home: boolean) {
-    this.HomeMode = home;
-    if (this.view) this.ui.boxHints.y = home ? HINTS.home : HINTS.battle;
-  }
   #goToBattle() {
-    if (this.HomeMode) {
+    if (GlobalRef.BattleSwitch?.HomeMode) {
       GlobalRef.s_Sound?.PlayEffVoice(ESoundNames.ESoundNames_ZHENGZHAN);
       this.#flare();
     }
-    this.Turn2Combat();
+    GlobalRef.BattleSwitch?.Turn2Combat();
   }
   /** The flame leaps up once, then burns on as before. */
   #flare() {
@@ -134,7 +105,7 @@ export class MgrDiLan extends MgrCmn<zhujiemianxiaUI> {
   #goHome() {
     const { s_QiYu, s_KF_City, s_Sound } = GlobalRef;
     s_QiYu?.AutoChk(1);
-    this.Change2Home(true);
+    GlobalRef.BattleSwitch?.Change2Home(true);
     if (!s_KF_City?.isOpen) return;
     s_Sound?.ChkPlayVoic();
     s_KF_City.TurnOff();

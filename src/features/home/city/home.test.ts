@@ -160,31 +160,16 @@ test('the challenge book reminds once a stage, unless the player has enough of i
   expect(at(3, 0)).toBe(false);
 });
 
-test('battles take the place of the city, and home leads back', () => {
+test('the bar leads to the battle and back to the city; a replay ends with any of its buttons', () => {
+  const way = { HomeMode: true, Turn2Combat: vi.fn(), Change2Home: vi.fn() };
   const p = play(MgrDiLan.getMe, player);
-  const panel = () => ({
-    isOpen: false,
-    TurnOn() {
-      this.isOpen = true;
-      return true;
-    },
-    TurnOff() {
-      this.isOpen = false;
-    },
-  });
-  const [idle, field, combat] = [panel(), panel(), panel()];
-  const HideByOrder = vi.fn();
-  fake('s_HDEntry', { HideByOrder, BindFightImg() {} });
+  fake('BattleSwitch', way);
+  fake('s_HDEntry', { BindFightImg() {} });
   p.open();
   p.tap(p.ui.btnAutoHuting);
-  expect([p.mgr.HomeMode, p.lines]).toEqual([true, ['征战：敬请期待']]);
-  fake('s_Guaji', idle);
-  fake('s_Combat', combat);
-  fake('s_HandleFight', { CurFightLay: field });
-  p.tap(p.ui.btnAutoHuting);
-  expect([p.mgr.HomeMode, idle.isOpen, combat.isOpen]).toEqual([false, true, true]);
-  p.mgr.Turn2Combat(field);
-  expect([idle.isOpen, field.isOpen, combat.isOpen]).toEqual([false, true, true]);
   p.tap(p.ui.btnHome);
-  expect([p.mgr.HomeMode, field.isOpen, combat.isOpen, HideByOrder.mock.lastCall]).toEqual([true, false, false, [p.mgr, false, true]]);
+  expect([way.Turn2Combat.mock.calls, way.Change2Home.mock.calls]).toEqual([[[]], [[true]]]);
+  fake('s_HandleFight', { CurFightLay: { watched: true } as never });
+  p.tap(p.ui.btnBag);
+  expect(way.Change2Home.mock.lastCall).toEqual([]);
 });

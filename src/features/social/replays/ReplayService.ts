@@ -1,6 +1,6 @@
 // Fights that the server keeps: any screen asks for one, to watch it or for its statistics, and is shown again when it is over.
 import type { CmdIn, Id, pbFightResult } from '#gen/net';
-import { FlowTextUtils, GlobalRef, layers, MgrCmn, type Panel, sendOnce, stageMgr, VideoOperType } from '#kit';
+import { FlowTextUtils, GlobalRef, MgrCmn, type Panel, sendOnce, TO_WINDOWS, VideoOperType } from '#kit';
 
 /** What follows a record. */
 export const Operation = {
@@ -14,7 +14,7 @@ export const Operation = {
   Plain: 8,
   Champions: 10,
   /** All windows stand as before. */
-  Windows: 101,
+  Windows: TO_WINDOWS,
 } as const;
 const PLAIN: readonly number[] = [3, 7, Operation.Plain, 9];
 interface Request {
@@ -61,18 +61,16 @@ export class ReplayService<U extends object = object> extends MgrCmn<U> {
   }
   /** Shows a record that is there. */
   watch(record: pbFightResult, operation: number = Operation.Windows) {
-    const { s_HandleFight, s_Combat, MgrFightStatic, s_FunEntry } = GlobalRef;
+    const { s_HandleFight, s_Combat, MgrFightStatic } = GlobalRef;
     if (PLAIN.includes(operation)) return s_HandleFight?.ParseFightMsg(record, true);
     if (operation === Operation.Statistics) return MgrFightStatic?.OpenStatic(record);
-    if (operation === Operation.Windows) stageMgr.storeFloatsToStack(layers.float.children.filter((panel) => panel === s_FunEntry?.view));
     if (operation === Operation.FightBook) s_Combat?.change();
     s_HandleFight?.ParseFightMsg(record, false, operation);
   }
   /** A record has been watched to its end. */
   ExecVideo(operation: number) {
-    if (operation === Operation.Windows) return stageMgr.ReOpenFloats();
-    if (operation === Operation.Plain) return;
-    GlobalRef.s_FunEntry?.Change2Home(true);
+    if (operation === Operation.Plain || operation === Operation.Windows) return; // the field has led back already
+    GlobalRef.BattleSwitch?.Change2Home(true);
     for (const panel of this.#back(operation)) panel?.TurnOn();
   }
   #back(operation: number): readonly (Pick<Panel, 'TurnOn'> | undefined)[] {

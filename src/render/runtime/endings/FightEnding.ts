@@ -34,7 +34,7 @@ export abstract class FightEnding<U extends { imgEff: Node; btnStatistics: Butto
   }
   /** The screen closes because the player is on his way home: nothing may lead him back to a battle. */
   protected get goingHome() {
-    return this.field?.isOpen === true && GlobalRef.s_FunEntry?.HomeMode === true;
+    return this.field?.isOpen === true && GlobalRef.BattleSwitch?.HomeMode === true;
   }
   protected show(type: number, ins: number) {
     stageMgr.OffOtherFLay(this);

@@ -7,7 +7,6 @@ import { InsMapType } from '../../../define/BattleDefine.ts';
 import { combatTimer } from '../../../engine/clock.ts';
 import { ResHolder } from '../../../logic/loader/ResHolder.ts';
 import type { RecordCret } from '../../../logic/role/RecordCret.ts';
-import { send } from '../../../net/net.ts';
 import { row } from '../../../tables/rows.ts';
 import { logger } from '../../../utils/log/Logger.ts';
 import { LT, unSrvName } from '../../../utils/StrUtils.ts';
@@ -39,6 +38,8 @@ export interface Mode {
   readonly ownResult?: (result: FightResult, ins: TblIns) => void;
   /** The mode has the result before the fight is seen, so nobody asks for it: shows it, when the player has left the field. */
   readonly over?: (end: FightEnd) => void;
+  /** In place of `back`, where the fight has ended unseen. */
+  readonly missed?: () => void;
   /** The right side has no bars: the health of a boss stands above the field. */
   readonly hideFoeHud?: boolean;
   /** What there is of a boss before the fight, in percent, where many players fight him. */
@@ -55,6 +56,8 @@ export interface Replaying {
   /** What the hall of records does when it is over; 0 for nothing. */
   video?: number;
 }
+/** The `video` that comes back to all windows that were open. */
+export const TO_WINDOWS = 101;
 /** A series has so many marks above the field, also when fewer fights decide it. */
 const USUAL_SERIES = 3;
 /** Milliseconds until the first round. */
@@ -147,6 +150,14 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   get isVideo() {
     return this.m_Video !== 0;
   }
+  /** The player only looks on. */
+  get watched() {
+    return this.m_IsRep || this.isVideo;
+  }
+  /** The open windows are set aside while it is seen. */
+  get keepsWindows() {
+    return this.m_Video === TO_WINDOWS;
+  }
   get NowRound() {
     return this.m_Round;
   }
@@ -163,7 +174,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   }
   /** While it fights, that comes to the front in place of the screen that asks. */
   OpenByFighting() {
-    if (this.m_Fighting) GlobalRef.s_FunEntry?.Turn2Combat(this);
+    if (this.m_Fighting) GlobalRef.BattleSwitch?.Turn2Combat(this);
     return this.m_Fighting;
   }
   #named(name = '') {
@@ -183,7 +194,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const unseen = !this.m_Info?.rounds?.length;
     if (unseen) logger.error(`${LT('战斗数据异常，无法播放')} ${this.m_Info?.insid}`);
     if (skip || unseen) return this.CheckPlayEnd(true);
-    if (this.OpenWhenGetMsg || !this.view) GlobalRef.s_FunEntry?.Turn2Combat(this);
+    if (this.OpenWhenGetMsg || !this.view) GlobalRef.BattleSwitch?.Turn2Combat(this);
     if (!this.m_Fighting) this.Play(); // opening starts it, but it may have been open already
   }
   /** Sets the next fight of the series. Above the field stands who has won those before. */
@@ -217,7 +228,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     this.troops = new Troops(record.carobjs, record.backobjs);
     this.ui.imgField.skin = `map/${ins.mapRes}/${ins.mapRes}.jpg`;
     this.ui.boxBossDmg.visible = this.mode.bossDmg ?? false;
-    if (this.mode.bossLeft !== undefined) GlobalRef.s_Combat?.UpdateClanBossHP(this.mode.bossLeft);
+    GlobalRef.s_Combat?.UpdateClanBossHP(this.mode.bossLeft);
     if (this.isOpen) GlobalRef.s_Combat?.DrawTotDmg();
     this.OnPlayFightStart();
     this.DrawName();
@@ -319,19 +330,19 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
     const rwds = result.items.map(({ itemid: id, itemcount: cnt }) => ({ id, cnt }));
     GlobalRef.LayJieSuan2?.OpenLay({ rwds }, this.type, false, ins.id);
   }
+  /** The player turns away. What he only watches is over; a fight of his own goes on, and his mode leads back to it. */
+  Leave(closes = false) {
+    if (!this.watched) return GlobalRef.BattleSwitch?.Change2Home(closes);
+    this.#series = [];
+    this.CheckPlayEnd();
+  }
   /** Leaves the field, for where the player came from. */
   CloseRelativeLay(reopen = true) {
-    const { s_HandleFight, s_FunEntry, s_XiongShouDao } = GlobalRef;
-    const back = this.Lay2OpenOnEnd;
-    const island = back === s_XiongShouDao ? s_XiongShouDao : undefined;
-    if (s_HandleFight?.CurFightLay === this) {
-      s_FunEntry?.Change2Home(false);
-      if (this.isVideo) return;
-      island?.setFlag(false);
-      back?.TurnOn();
-    } else if (reopen && island) island.setFlag(false);
-    else if (reopen) back?.TurnOn();
-    else if (island && s_FunEntry?.HomeMode) send('31.24', { querytype: 2 });
+    const { s_HandleFight, BattleSwitch } = GlobalRef;
+    const isHere = s_HandleFight?.CurFightLay === this;
+    if (isHere) BattleSwitch?.Change2Home(false);
+    if (isHere ? !this.isVideo : reopen) this.Lay2OpenOnEnd?.TurnOn();
+    else if (!isHere) this.mode.missed?.();
   }
 
   // hooks
@@ -360,7 +371,7 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override InitLay() {
     const { ui, type } = this;
     this.field = new Field(ui, this, type === InsMapType.IMT_ZouQuan);
-    this.#loading = new LoadingScreen(ui);
+    this.#loading = new LoadingScreen(ui, () => this.Leave(true));
     for (const head of [ui.boxChlgInfo, ui.imgRound]) MapSwitchUtils.bindHideInAct(head, 2);
     MapSwitchUtils.bindHideInAct(ui.imgVS, 5);
     ui.btnSkip.visible = false;
@@ -378,6 +389,9 @@ export class FProcMgr extends MgrCmn<zhandouUI> implements Performer {
   override Closed() {
     if (MapSwitchUtils.isInAct(this.type)) MapSwitchUtils.handleMapChange();
     this.#loading?.hide();
+    if (!this.watched || !this.m_Fighting) return;
+    this.DoClean(); // nobody looks on any more
+    this.m_Info = this.m_InsLB = undefined;
   }
   #perform(cue: Cue) {
     this.field?.play(cue);

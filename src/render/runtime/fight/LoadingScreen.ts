@@ -24,12 +24,12 @@ export class LoadingScreen {
   /** The loading that counts: an answer to an older one changes nothing. */
   #running: object | undefined;
 
-  constructor(readonly ui: zhandouUI) {
+  constructor(
+    readonly ui: zhandouUI,
+    leave: () => void,
+  ) {
     set(ui.imgLoadingBg, { solid: true, visible: true }).remove();
-    ui.btnCancel.tap = () => {
-      this.hide();
-      GlobalRef.s_FunEntry?.Change2Home(true);
-    };
+    ui.btnCancel.tap = leave;
   }
   /** `ask` starts to load and tells how many files are to come. `done` runs once, whatever is missing. */
   load(ins: TblIns, ask: (came: () => void) => number, done: () => void) {

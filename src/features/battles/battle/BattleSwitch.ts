@@ -1,0 +1,37 @@
+// The way between the city and its battles. Whoever only watches finds the windows from which he came as he left them.
+import { type FProcMgr, GlobalRef, MgrCmn, notYet, once, type Panel, stageMgr } from '#kit';
+
+export class BattleSwitch {
+  static getMe = once(() => new BattleSwitch());
+  HomeMode = true;
+
+  /** Shows a battle; else the fight for a stage, while there is one, or the stage where the heroes fight by themselves. */
+  Turn2Combat(field?: FProcMgr | Panel) {
+    const { s_Guaji, s_FightFieldMgr, s_HandleFight, s_HDEntry, s_Combat, s_FunEntry } = GlobalRef;
+    const target = field ?? s_Guaji;
+    const before = s_HandleFight?.CurFightLay;
+    if (!target) return void notYet('征战');
+    if (!field && s_FightFieldMgr?.OpenByFighting()) return;
+    stageMgr.ReOpenFloats();
+    // before the mode changes, for a result screen that closes leads home
+    if ('keepsWindows' in target && target.keepsWindows) stageMgr.storeFloatsToStack(s_FunEntry?.view && [s_FunEntry.view]);
+    else stageMgr.CloseFloats();
+    this.HomeMode = false;
+    s_HDEntry?.HideByOrder(this, true);
+    if (before !== target) before?.TurnOff();
+    if (s_Guaji !== target) s_Guaji?.TurnOff();
+    for (const panel of [target, s_Combat]) if (panel && !panel.isOpen) panel.TurnOn();
+  }
+  /** Leaves the battle; `close` closes the open panels, but for those of `opener`. */
+  Change2Home(close = false, opener?: object, open = true) {
+    const { s_Guaji, s_HandleFight, s_HDEntry, s_Combat, s_LevUpMgr } = GlobalRef;
+    this.HomeMode = true;
+    stageMgr.ReOpenFloats();
+    if (close) {
+      stageMgr.CloseFloats(opener instanceof MgrCmn ? opener : undefined);
+      s_LevUpMgr?.checkOpen();
+    }
+    s_HDEntry?.HideByOrder(this, false, open);
+    for (const panel of [s_Guaji, s_HandleFight?.CurFightLay, s_Combat]) panel?.TurnOff();
+  }
+}
